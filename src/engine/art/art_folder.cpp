@@ -1,0 +1,326 @@
+#include "engine/art/art_folder.h"
+
+#include <fmt/format.h>
+
+#include <algorithm>
+#include <cmath>
+#include <cstdio>
+#include <filesystem>
+#include <fstream>
+#include <map>
+#include <pugixml.hpp>
+#include <sstream>
+
+#include "engine/art/atlas_cache.h"
+#include "engine/art/atlas_data.h"
+#include "engine/art/atlas_description.h"
+#include "engine/art/page_packer.h"
+#include "engine/art/palette.h"
+#include "engine/art/svg_shape.h"
+
+namespace {
+
+constexpr int maxPageSide = 4096;
+constexpr int maxPictureSide = 16384;
+constexpr int padding =
+    2;  // around each sprite, filled with its edge so that filtering never mixes neighbours
+
+// Letters, digits, "_" and "-" in parts divided by "/": nothing that could lead out of the folder.
+bool IsSafeName(std::string_view name) {
+    if (name.empty() || name.front() == '/' || name.back() == '/') return false;
+    if (name.find("//") != std::string_view::npos) return false;
+    return std::all_of(name.begin(), name.end(), [](unsigned char c) {
+        return c < 128 && (std::isalnum(c) || c == '_' || c == '-' || c == '/');
+    });
+}
+
+bool ReadText(const std::string& path, std::string& out) {
+    std::ifstream file(path, std::ios::binary);
+    if (!file || std::filesystem::is_directory(path)) return false;
+    out.assign(std::istreambuf_iterator<char>(file), {});
+    return true;
+}
+
+// FNV-1a.
+class InputHash {
+public:
+    void Add(std::string_view text) {
+        for (unsigned char c : text) value = (value ^ c) * 0x100000001b3;
+        value = (value ^ text.size()) * 0x100000001b3;
+    }
+    uint64_t value = 0xcbf29ce484222325;
+};
+
+// Copies a sprite onto its page and draws its edge pixels out into the padding.
+void PutOnPage(const Picture& sprite, Picture& page, int x, int y) {
+    for (int row = -padding; row < sprite.height + padding; ++row) {
+        const int fromRow = std::clamp(row, 0, sprite.height - 1);
+        for (int column = -padding; column < 0; ++column) {
+            std::copy_n(sprite.At(0, fromRow), 4, page.At(x + column, y + row));
+            std::copy_n(sprite.At(sprite.width - 1, fromRow), 4,
+                        page.At(x + sprite.width - 1 - column, y + row));
+        }
+        std::copy_n(sprite.At(0, fromRow), size_t(sprite.width) * 4, page.At(x, y + row));
+    }
+}
+
+}  // namespace
+
+class ArtFolder::Loader {
+public:
+    Loader(std::string folder, std::string cacheFolder)
+        : folder_(std::move(folder)), cache_(std::move(cacheFolder)) {}
+
+    std::string Path(std::string_view kind, std::string_view name, std::string_view ending) const {
+        return fmt::format("{}/{}/{}.{}", folder_, kind, name, ending);
+    }
+
+    bool LoadAtlases(const std::vector<std::string>& names, float scale, AtlasData& out, std::string& error) {
+        if (!ReadPalettes(error)) return false;
+        std::vector<Sprite> sprites;
+        InputHash hash;
+        std::string cacheName;
+        for (const std::string& name : names) {
+            if (!IsSafeName(name)) return Fail(error, fmt::format("\"{}\" is no name of an atlas", name));
+            const std::string path = Path("atlases", name, "xml");
+            std::string text;
+            if (!ReadText(path, text)) return Fail(error, fmt::format("{}: can't be read", path));
+            std::vector<SpriteDescription> descriptions;
+            if (!ReadSprites(text, descriptions, error))
+                return Fail(error, fmt::format("{}, {}", path, error));
+            hash.Add(text);
+            for (SpriteDescription& description : descriptions)
+                sprites.push_back({name, path, std::move(description)});
+            cacheName += (cacheName.empty() ? "" : "+") + name;
+        }
+        std::replace(cacheName.begin(), cacheName.end(), '/', '.');
+        cacheName += fmt::format("@{}", scale);
+        const uint64_t key = KeyOf(hash, sprites, scale);
+        if (cache_.Read(cacheName, key, out)) return true;
+
+        const size_t faultsBefore = faults_.size();
+        std::vector<Picture> pictures;
+        std::vector<PackedRect> rects;
+        AtlasData data;
+        for (const Sprite& sprite : sprites) {
+            AtlasEntry& entry = data.entries.emplace_back();
+            entry.atlas = sprite.atlas;
+            entry.name = sprite.description.name;
+            entry.pivotX = sprite.description.pivotX;
+            entry.pivotY = sprite.description.pivotY;
+            entry.border = sprite.description.border;
+            const Picture& picture =
+                pictures.emplace_back(DrawSprite(sprite, scale, entry.pointsWide, entry.pointsHigh));
+            rects.push_back({picture.width + 2 * padding, picture.height + 2 * padding});
+        }
+        for (const PageSize& size : PackPages(rects, maxPageSide))
+            data.pages.emplace_back(size.width, size.height);
+        for (size_t i = 0; i < rects.size(); ++i) {
+            AtlasEntry& entry = data.entries[i];
+            entry.page = rects[i].page;
+            entry.x = rects[i].x + padding;
+            entry.y = rects[i].y + padding;
+            entry.width = pictures[i].width;
+            entry.height = pictures[i].height;
+            PutOnPage(pictures[i], data.pages[size_t(entry.page)], entry.x, entry.y);
+        }
+        data.IndexNames();
+        if (faults_.size() == faultsBefore) cache_.Write(cacheName, key, data);
+        out = std::move(data);
+        return true;
+    }
+
+    bool LoadPicture(std::string_view key, float scale, Picture& out, std::string& error) {
+        if (!IsSafeName(key)) return Fail(error, fmt::format("\"{}\" is no name of a picture", key));
+        if (!ReadPalettes(error)) return false;
+        Sprite sprite{"", Path("pictures", key, "svg"), {}};
+        std::string text;
+        if (ReadText(sprite.path, text)) {
+            sprite.description.layers.push_back({fmt::format("../pictures/{}", key), "", {}, 1});
+        } else {
+            sprite.path = Path("pictures", key, "xml");
+            if (!ReadText(sprite.path, text))
+                return Fail(error, fmt::format("{}: can't be read", sprite.path));
+            std::vector<SpriteDescription> descriptions;
+            if (!ReadSprites(text, descriptions, error))
+                return Fail(error, fmt::format("{}, {}", sprite.path, error));
+            if (descriptions.size() != 1) {
+                return Fail(error, fmt::format("{}, line 1: a picture is one <sprite>", sprite.path));
+            }
+            sprite.description = std::move(descriptions.front());
+        }
+        std::string cacheName = fmt::format("picture.{}@{}", key, scale);
+        std::replace(cacheName.begin(), cacheName.end(), '/', '.');
+        InputHash hash;
+        hash.Add(text);
+        const uint64_t inputs = KeyOf(hash, {sprite}, scale);
+        AtlasData data;
+        if (cache_.Read(cacheName, inputs, data) && data.pages.size() == 1) {
+            out = std::move(data.pages.front());
+            return true;
+        }
+        const size_t faultsBefore = faults_.size();
+        float wide = 0, high = 0;
+        data = {};
+        data.pages.push_back(DrawSprite(sprite, scale, wide, high));
+        if (faults_.size() == faultsBefore) cache_.Write(cacheName, inputs, data);
+        out = std::move(data.pages.front());
+        return true;
+    }
+
+    const std::vector<std::string>& Faults() const { return faults_; }
+
+private:
+    struct Sprite {
+        std::string atlas, path;  // the file that describes it
+        SpriteDescription description;
+    };
+
+    // A shape file with what became of it.
+    struct ShapeFile {
+        std::string text, error;
+        SvgShape shape;
+        bool parsed = false;
+    };
+
+    static bool Fail(std::string& error, std::string cause) {
+        error = std::move(cause);
+        return false;
+    }
+
+    bool ReadPalettes(std::string& error) {
+        if (!palettes_.empty()) return true;
+        const std::string path = folder_ + "/palettes.xml";
+        if (!ReadText(path, paletteText_)) return true;  // an art folder may do without
+        pugi::xml_document document;
+        const pugi::xml_parse_result result = document.load_buffer(paletteText_.data(), paletteText_.size());
+        if (!result) {
+            const auto end = paletteText_.begin() + std::min(result.offset, ptrdiff_t(paletteText_.size()));
+            return Fail(error,
+                        fmt::format("{}, line {}: {}", path, 1 + std::count(paletteText_.begin(), end, '\n'),
+                                    result.description()));
+        }
+        for (pugi::xml_node node : document.document_element().children("palette")) {
+            Palette& palette = palettes_[node.attribute("name").value()];
+            for (pugi::xml_attribute colour : node.attributes()) {
+                if (std::string_view(colour.name()) == "name") continue;
+                palette.colours.emplace_back(colour.name(), colour.value());
+            }
+        }
+        return true;
+    }
+
+    ShapeFile& Shape(const std::string& name) {
+        const auto [found, isNew] = shapes_.try_emplace(name);
+        ShapeFile& file = found->second;
+        if (!isNew) return file;
+        constexpr std::string_view pictures = "../pictures/";
+        const bool isPicture = name.starts_with(pictures);
+        const std::string_view plain = std::string_view(name).substr(isPicture ? pictures.size() : 0);
+        if (!IsSafeName(plain)) {
+            file.error = "no name of a shape";
+        } else if (!ReadText(Path(isPicture ? "pictures" : "shapes", plain, "svg"), file.text)) {
+            file.error = "no such file";
+        }
+        return file;
+    }
+
+    uint64_t KeyOf(InputHash hash, const std::vector<Sprite>& sprites, float scale) {
+        hash.Add(paletteText_);
+        hash.Add(fmt::format("{}", scale));
+        for (const Sprite& sprite : sprites) {
+            for (const LayerDescription& layer : sprite.description.layers) hash.Add(Shape(layer.shape).text);
+        }
+        return hash.value;
+    }
+
+    // Null when the shape can't be drawn; says so once.
+    const SvgShape* Parsed(const Sprite& sprite, const std::string& name) {
+        ShapeFile& file = Shape(name);
+        if (!file.parsed) {
+            file.parsed = true;
+            if (file.error.empty()) file.shape.Parse(file.text, file.error);
+            if (!file.error.empty()) Report(sprite, fmt::format("shape \"{}\": {}", name, file.error));
+        }
+        return file.error.empty() ? &file.shape : nullptr;
+    }
+
+    void Report(const Sprite& sprite, const std::string& fault) {
+        faults_.push_back(fmt::format("{}, line {}: {}", sprite.path, sprite.description.line, fault));
+        fmt::print(stderr, "{}\n", faults_.back());
+    }
+
+    Picture DrawSprite(const Sprite& sprite, float scale, float& pointsWide, float& pointsHigh) {
+        const SpriteDescription& description = sprite.description;
+        pointsWide = description.width;
+        pointsHigh = description.height;
+        if (pointsWide <= 0 || pointsHigh <= 0) {
+            const SvgShape* first = Parsed(sprite, description.layers.front().shape);
+            pointsWide = first ? first->Width() : 64;
+            pointsHigh = first ? first->Height() : 64;
+        }
+        const auto pixels = [&](float points) {
+            return std::clamp(int(std::lround(points * scale)), 1, maxPictureSide);
+        };
+        Picture picture(pixels(pointsWide), pixels(pointsHigh));
+        for (const LayerDescription& layer : description.layers) {
+            const auto [x, y, width, height] = layer.rect;
+            const bool whole = width <= 0 || height <= 0;
+            Picture drawn = DrawLayer(sprite, layer, whole ? picture.width : pixels(width),
+                                      whole ? picture.height : pixels(height));
+            if (whole && description.layers.size() == 1) return drawn;
+            DrawOver(picture, drawn, int(std::lround(x * scale)), int(std::lround(y * scale)), layer.opacity);
+        }
+        return picture;
+    }
+
+    Picture DrawLayer(const Sprite& sprite, const LayerDescription& layer, int width, int height) {
+        const SvgShape* shape = Parsed(sprite, layer.shape);
+        if (!shape) return PlaceholderPicture(width, height);
+        static const Palette defaults;
+        const auto palette = palettes_.find(layer.palette);
+        if (palette == palettes_.end() && !layer.palette.empty()) {
+            Report(sprite, fmt::format("no palette \"{}\"", layer.palette));
+        }
+        Picture picture;
+        std::string error;
+        if (shape->Draw(palette == palettes_.end() ? defaults : palette->second, width, height, picture,
+                        error)) {
+            return picture;
+        }
+        Report(sprite, fmt::format("shape \"{}\": {}", layer.shape, error));
+        return PlaceholderPicture(width, height);
+    }
+
+    std::string folder_, paletteText_;
+    AtlasCache cache_;
+    std::map<std::string, Palette, std::less<>> palettes_;
+    std::map<std::string, ShapeFile, std::less<>> shapes_;
+    std::vector<std::string> faults_;
+};
+
+ArtFolder::ArtFolder(std::string folder, std::string cacheFolder)
+    : loader_(std::make_unique<Loader>(std::move(folder), std::move(cacheFolder))) {}
+ArtFolder::~ArtFolder() = default;
+
+bool ArtFolder::LoadAtlas(std::string_view name, float scale, AtlasData& out, std::string& error) {
+    return loader_->LoadAtlases({std::string(name)}, scale, out, error);
+}
+
+bool ArtFolder::LoadAtlases(const std::vector<std::string>& names, float scale, AtlasData& out,
+                            std::string& error) {
+    return loader_->LoadAtlases(names, scale, out, error);
+}
+
+bool ArtFolder::LoadPicture(std::string_view key, float scale, Picture& out, std::string& error) {
+    return loader_->LoadPicture(key, scale, out, error);
+}
+
+bool ArtFolder::Has(std::string_view key) const {
+    return IsSafeName(key) && (std::filesystem::exists(loader_->Path("pictures", key, "svg")) ||
+                               std::filesystem::exists(loader_->Path("pictures", key, "xml")));
+}
+
+const std::vector<std::string>& ArtFolder::Faults() const {
+    return loader_->Faults();
+}

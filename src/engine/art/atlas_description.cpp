@@ -1,0 +1,172 @@
+#include "engine/art/atlas_description.h"
+
+#include <fmt/format.h>
+
+#include <algorithm>
+#include <charconv>
+#include <initializer_list>
+#include <pugixml.hpp>
+#include <sstream>
+#include <unordered_set>
+
+namespace {
+
+constexpr int maxSeries = 10000;
+
+// The member of a series that is being written out.
+struct Member {
+    bool inSeries = false;
+    int number = 0;
+    std::string value;
+};
+
+class DescriptionReader {
+public:
+    DescriptionReader(std::string_view text, std::vector<SpriteDescription>& out) : text_(text), out_(out) {}
+
+    bool Read() {
+        pugi::xml_document document;
+        const pugi::xml_parse_result result = document.load_buffer(text_.data(), text_.size());
+        if (!result) return Fail(result.offset, result.description());
+        const pugi::xml_node root = document.document_element();
+        if (std::string_view(root.name()) == "sprite") return ReadSprite(root, {});
+        for (pugi::xml_node node : root.children()) {
+            const std::string_view kind = node.name();
+            if (node.type() != pugi::node_element) continue;
+            if (kind == "sprite") {
+                if (!ReadSprite(node, {})) return false;
+            } else if (kind == "series") {
+                if (!ReadSeries(node)) return false;
+            } else {
+                return Fail(node, fmt::format("unknown element <{}>", kind));
+            }
+        }
+        return true;
+    }
+
+    std::string error;
+
+private:
+    bool ReadSeries(pugi::xml_node node) {
+        int number = node.attribute("from").as_int(1);
+        if (const pugi::xml_attribute values = node.attribute("values")) {
+            std::istringstream words(values.value());
+            for (std::string word; words >> word; ++number) {
+                if (!ReadSprite(node, {true, number, word})) return false;
+            }
+            return true;
+        }
+        const int last = node.attribute("to").as_int(number - 1);
+        if (last < number || last - number >= maxSeries) {
+            return Fail(node, "a series needs \"values\", or \"from\" and a later \"to\"");
+        }
+        for (; number <= last; ++number) {
+            if (!ReadSprite(node, {true, number, std::to_string(number)})) return false;
+        }
+        return true;
+    }
+
+    bool ReadSprite(pugi::xml_node node, const Member& member) {
+        if (!KnownAttributes(
+                node, {"name", "shape", "palette", "size", "pivot", "border", "from", "to", "values"})) {
+            return false;
+        }
+        SpriteDescription sprite;
+        sprite.line = Line(node.offset_debug());
+        sprite.name = Text(node, "name", member);
+        const std::string palette = Text(node, "palette", member);
+        if (node.attribute("shape")) sprite.layers.push_back({Text(node, "shape", member), palette, {}, 1});
+
+        std::array<float, 2> size{}, pivot{0.5f, 0.5f};
+        if (!Numbers(node, "size", size) || !Numbers(node, "pivot", pivot) ||
+            !Numbers(node, "border", sprite.border)) {
+            return false;
+        }
+        if (size[0] < 0 || size[1] < 0) return Fail(node, "a size can't be negative");
+        sprite.width = size[0];
+        sprite.height = size[1];
+        sprite.pivotX = pivot[0];
+        sprite.pivotY = pivot[1];
+
+        for (pugi::xml_node child : node.children()) {
+            if (child.type() != pugi::node_element) continue;
+            if (std::string_view(child.name()) != "layer") {
+                return Fail(child, fmt::format("unknown element <{}>", child.name()));
+            }
+            if (!KnownAttributes(child, {"shape", "palette", "rect", "opacity"})) return false;
+            LayerDescription layer{
+                Text(child, "shape", member), palette, {}, child.attribute("opacity").as_float(1)};
+            if (child.attribute("palette")) layer.palette = Text(child, "palette", member);
+            if (!Numbers(child, "rect", layer.rect)) return false;
+            sprite.layers.push_back(layer);
+        }
+        if (sprite.layers.empty()) return Fail(node, fmt::format("\"{}\" has no shape", sprite.name));
+        if (!names_.insert(sprite.name).second)
+            return Fail(node, fmt::format("\"{}\" is there twice", sprite.name));
+        out_.push_back(std::move(sprite));
+        return true;
+    }
+
+    // The attribute with the series' number and word put in.
+    static std::string Text(pugi::xml_node node, const char* name, const Member& member) {
+        std::string text = node.attribute(name).value();
+        if (!member.inSeries) return text;
+        for (size_t begin = 0; (begin = text.find('{', begin)) != std::string::npos;) {
+            const size_t end = text.find('}', begin);
+            if (end == std::string::npos) break;
+            const std::string_view inside = std::string_view(text).substr(begin + 1, end - begin - 1);
+            int added = 0;
+            if (inside.starts_with('+'))
+                std::from_chars(inside.data() + 1, inside.data() + inside.size(), added);
+            const std::string put = inside == "value" ? member.value : std::to_string(member.number + added);
+            text.replace(begin, end - begin + 1, put);
+            begin += put.size();
+        }
+        return text;
+    }
+
+    // An absent attribute leaves the numbers as they are.
+    template <size_t N>
+    bool Numbers(pugi::xml_node node, const char* name, std::array<float, N>& out) {
+        const pugi::xml_attribute attribute = node.attribute(name);
+        if (!attribute) return true;
+        std::istringstream words(attribute.value());
+        for (float& number : out) words >> number;
+        std::string more;
+        if (words && !(words >> more)) return true;
+        return Fail(node, fmt::format("{}=\"{}\" should be {} numbers", name, attribute.value(), N));
+    }
+
+    bool KnownAttributes(pugi::xml_node node, std::initializer_list<std::string_view> known) {
+        for (pugi::xml_attribute attribute : node.attributes()) {
+            if (std::find(known.begin(), known.end(), attribute.name()) == known.end()) {
+                return Fail(node, fmt::format("unknown attribute \"{}\"", attribute.name()));
+            }
+        }
+        return true;
+    }
+
+    int Line(ptrdiff_t offset) const {
+        const size_t end = std::min(size_t(std::max<ptrdiff_t>(offset, 0)), text_.size());
+        return 1 + int(std::count(text_.begin(), text_.begin() + ptrdiff_t(end), '\n'));
+    }
+
+    bool Fail(pugi::xml_node node, std::string_view cause) { return Fail(node.offset_debug(), cause); }
+    bool Fail(ptrdiff_t offset, std::string_view cause) {
+        error = fmt::format("line {}: {}", Line(offset), cause);
+        return false;
+    }
+
+    std::string_view text_;
+    std::vector<SpriteDescription>& out_;
+    std::unordered_set<std::string> names_;
+};
+
+}  // namespace
+
+bool ReadSprites(std::string_view text, std::vector<SpriteDescription>& out, std::string& error) {
+    DescriptionReader reader(text, out);
+    if (reader.Read()) return true;
+    error = reader.error;
+    return false;
+}

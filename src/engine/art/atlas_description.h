@@ -1,0 +1,27 @@
+#pragma once
+
+#include <array>
+#include <string>
+#include <string_view>
+#include <vector>
+
+// A shape drawn as a part of a sprite.
+struct LayerDescription {
+    std::string shape, palette;
+    std::array<float, 4> rect{};  // x, y, width, height in points; no width: the whole sprite
+    float opacity = 1;
+};
+
+// One picture of an atlas as its description tells it.
+struct SpriteDescription {
+    std::string name;
+    std::vector<LayerDescription> layers;  // from back to front
+    float width = 0, height = 0;           // points; 0: the size of the first shape
+    float pivotX = 0.5f, pivotY = 0.5f;
+    std::array<float, 4> border{};
+    int line = 0;
+};
+
+// Reads the text of an atlas or picture file with its series written out. On failure `error` is "line N:
+// cause".
+bool ReadSprites(std::string_view text, std::vector<SpriteDescription>& out, std::string& error);

@@ -1,0 +1,93 @@
+#include "engine/art/page_packer.h"
+
+#include <algorithm>
+#include <climits>
+#include <numeric>
+
+namespace {
+
+// Keeps the upper outline of what is filled and puts each rectangle at the lowest place that takes it.
+class Skyline {
+public:
+    explicit Skyline(PageSize size) : size_(size), steps_{{0, 0, size.width}} {}
+
+    bool Place(PackedRect& rect) {
+        int bestTop = INT_MAX, bestX = 0;
+        for (size_t i = 0; i < steps_.size(); ++i) {
+            const int x = steps_[i].x;
+            if (x + rect.width > size_.width) break;
+            int top = 0;
+            for (size_t j = i; j < steps_.size() && steps_[j].x < x + rect.width; ++j)
+                top = std::max(top, steps_[j].y);
+            if (top + rect.height <= size_.height && top < bestTop) {
+                bestTop = top;
+                bestX = x;
+            }
+        }
+        if (bestTop == INT_MAX) return false;
+        rect.x = bestX;
+        rect.y = bestTop;
+        Raise(bestX, bestX + rect.width, bestTop + rect.height);
+        return true;
+    }
+
+private:
+    struct Step {
+        int x, y, width;
+    };
+
+    void Raise(int left, int right, int y) {
+        std::vector<Step> steps;
+        for (const Step& step : steps_) {
+            const int end = step.x + step.width;
+            if (step.x < left) steps.push_back({step.x, step.y, std::min(end, left) - step.x});
+            if (step.x <= left && left < end) steps.push_back({left, y, right - left});
+            if (end > right) {
+                const int x = std::max(step.x, right);
+                steps.push_back({x, step.y, end - x});
+            }
+        }
+        steps_ = std::move(steps);
+    }
+
+    PageSize size_;
+    std::vector<Step> steps_;
+};
+
+}  // namespace
+
+std::vector<PageSize> PackPages(std::vector<PackedRect>& rects, int maxSide) {
+    std::vector<size_t> waiting(rects.size());
+    std::iota(waiting.begin(), waiting.end(), size_t(0));
+    std::stable_sort(waiting.begin(), waiting.end(), [&](size_t a, size_t b) {
+        return std::pair(rects[a].height, rects[a].width) > std::pair(rects[b].height, rects[b].width);
+    });
+
+    std::vector<PageSize> pages;
+    std::erase_if(waiting, [&](size_t i) {
+        if (rects[i].width <= maxSide && rects[i].height <= maxSide) return false;
+        rects[i].page = int(pages.size());
+        pages.push_back({rects[i].width, rects[i].height});
+        return true;
+    });
+    while (!waiting.empty()) {
+        std::vector<size_t> left;
+        PageSize size{64, 64};
+        for (;;) {
+            Skyline skyline(size);
+            left.clear();
+            for (size_t i : waiting) {
+                if (skyline.Place(rects[i])) {
+                    rects[i].page = int(pages.size());
+                } else {
+                    left.push_back(i);
+                }
+            }
+            if (left.empty() || (size.width >= maxSide && size.height >= maxSide)) break;
+            (size.width <= size.height ? size.width : size.height) *= 2;
+        }
+        pages.push_back(size);
+        waiting = left;
+    }
+    return pages;
+}

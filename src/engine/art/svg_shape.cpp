@@ -1,0 +1,201 @@
+#include "engine/art/svg_shape.h"
+
+#include <SDL_image.h>
+#include <fmt/format.h>
+
+#include <algorithm>
+#include <cstring>
+#include <pugixml.hpp>
+
+#include "engine/art/palette.h"
+#include "engine/art/picture.h"
+
+namespace {
+
+constexpr int maxUseDepth = 8;
+constexpr std::string_view spaces = " \t\r\n";
+
+std::string_view Trim(std::string_view text) {
+    const size_t begin = text.find_first_not_of(spaces);
+    if (begin == std::string_view::npos) return {};
+    return text.substr(begin, text.find_last_not_of(spaces) - begin + 1);
+}
+
+bool StartsWith(std::string_view text, std::string_view start) {
+    return text.substr(0, start.size()) == start;
+}
+
+// Adds the "--name: colour" declarations of a style to the palette and returns what remains of the style.
+std::string TakeVariables(std::string_view style, Palette& palette) {
+    std::string rest;
+    while (!style.empty()) {
+        const size_t end = std::min(style.find(';'), style.size());
+        const std::string_view declaration = Trim(style.substr(0, end));
+        style.remove_prefix(std::min(end + 1, style.size()));
+        const size_t colon = declaration.find(':');
+        if (StartsWith(declaration, "--") && colon != std::string_view::npos) {
+            palette.colours.emplace_back(Trim(declaration.substr(2, colon - 2)),
+                                         Trim(declaration.substr(colon + 1)));
+        } else if (!declaration.empty()) {
+            rest.append(declaration).append(";");
+        }
+    }
+    return rest;
+}
+
+// Puts a colour in place of every var(--name, default).
+std::string ResolveVariables(std::string_view text, const Palette& palette) {
+    constexpr std::string_view opening = "var(--";
+    std::string result;
+    for (;;) {
+        const size_t begin = text.find(opening);
+        result += text.substr(0, begin);
+        if (begin == std::string_view::npos) return result;
+        size_t end = begin + opening.size();
+        for (int depth = 1; end < text.size(); ++end) {
+            if (text[end] == '(') ++depth;
+            if (text[end] == ')' && --depth == 0) break;
+        }
+        const std::string_view inside = text.substr(begin + opening.size(), end - begin - opening.size());
+        const size_t comma = std::min(inside.find(','), inside.size());
+        if (const std::string* colour = palette.Find(Trim(inside.substr(0, comma)))) {
+            result += *colour;
+        } else {
+            result += ResolveVariables(Trim(inside.substr(std::min(comma + 1, inside.size()))), palette);
+        }
+        text.remove_prefix(std::min(end + 1, text.size()));
+    }
+}
+
+// Copies a drawing for the rasteriser: colours put in, <use> replaced by what it refers to.
+class Expander {
+public:
+    Expander(const pugi::xml_document& source, Palette palette)
+        : source_(source), palette_(std::move(palette)) {}
+
+    void CopyChildren(pugi::xml_node from, pugi::xml_node to, int depth) {
+        for (pugi::xml_node child : from.children()) {
+            if (child.type() == pugi::node_element) Copy(child, to, depth);
+        }
+    }
+
+    void Copy(pugi::xml_node from, pugi::xml_node parent, int depth) {
+        const std::string_view name = from.name();
+        const size_t outerColours = palette_.colours.size();
+        std::string style = TakeVariables(from.attribute("style").value(), palette_);
+        pugi::xml_node to = parent.append_child(name == "use" ? "g" : from.name());
+        for (pugi::xml_attribute attribute : from.attributes()) {
+            if (std::strcmp(attribute.name(), "style") == 0) continue;
+            to.append_attribute(attribute.name())
+                .set_value(ResolveVariables(attribute.value(), palette_).c_str());
+        }
+        if (!style.empty()) to.append_attribute("style").set_value(ResolveVariables(style, palette_).c_str());
+        if (name == "defs") {
+            for (pugi::xml_node child : from.children()) {
+                if (std::string_view(child.name()).ends_with("Gradient")) Copy(child, to, depth);
+            }
+        } else if (name == "use") {
+            Use(from, to, depth);
+        } else {
+            CopyChildren(from, to, depth);
+        }
+        palette_.colours.resize(outerColours);
+    }
+
+private:
+    void Use(pugi::xml_node use, pugi::xml_node group, int depth) {
+        std::string_view reference = use.attribute("href").value();
+        if (reference.empty()) reference = use.attribute("xlink:href").value();
+        if (depth >= maxUseDepth || !StartsWith(reference, "#")) return;
+        const std::string id(reference.substr(1));
+        const pugi::xml_node target =
+            source_.find_node([&](const pugi::xml_node& node) { return id == node.attribute("id").value(); });
+        if (!target) return;
+        for (const char* moved : {"x", "y", "href", "xlink:href"}) group.remove_attribute(moved);
+        const std::string move = fmt::format("{} translate({} {})", use.attribute("transform").value(),
+                                             use.attribute("x").as_float(), use.attribute("y").as_float());
+        group.remove_attribute("transform");
+        group.append_attribute("transform").set_value(move.c_str());
+        Copy(target, group, depth + 1);
+    }
+
+    const pugi::xml_document& source_;
+    Palette palette_;
+};
+
+struct TextWriter : pugi::xml_writer {
+    std::string text;
+    void write(const void* data, size_t size) override { text.append(static_cast<const char*>(data), size); }
+};
+
+}  // namespace
+
+struct SvgShape::Document {
+    pugi::xml_document xml;
+};
+
+SvgShape::SvgShape() = default;
+SvgShape::~SvgShape() = default;
+SvgShape::SvgShape(SvgShape&&) noexcept = default;
+SvgShape& SvgShape::operator=(SvgShape&&) noexcept = default;
+
+bool SvgShape::Parse(std::string_view text, std::string& error) {
+    auto document = std::make_unique<Document>();
+    const pugi::xml_parse_result result = document->xml.load_buffer(text.data(), text.size());
+    if (!result) {
+        const size_t offset = std::min(size_t(std::max<ptrdiff_t>(result.offset, 0)), text.size());
+        const auto line = 1 + std::count(text.begin(), text.begin() + ptrdiff_t(offset), '\n');
+        error = fmt::format("line {}: {}", line, result.description());
+        return false;
+    }
+    const pugi::xml_node root = document->xml.child("svg");
+    float box[4] = {};
+    const bool hasBox = std::sscanf(root.attribute("viewBox").value(), "%f%*[ ,]%f%*[ ,]%f%*[ ,]%f", &box[0],
+                                    &box[1], &box[2], &box[3]) == 4;
+    width_ = root.attribute("width").as_float(hasBox ? box[2] : 0);
+    height_ = root.attribute("height").as_float(hasBox ? box[3] : 0);
+    if (!(width_ > 0 && height_ > 0)) {
+        error = root ? "line 1: the drawing has no size" : "line 1: no <svg> element";
+        return false;
+    }
+    document_ = std::move(document);
+    return true;
+}
+
+bool SvgShape::Draw(const Palette& palette, int width, int height, Picture& out, std::string& error) const {
+    if (!document_ || width <= 0 || height <= 0) {
+        error = "nothing to draw";
+        return false;
+    }
+    pugi::xml_document expanded;
+    Expander(document_->xml, palette).Copy(document_->xml.child("svg"), expanded, 0);
+    pugi::xml_node root = expanded.first_child();
+    if (!root.attribute("viewBox")) {
+        root.append_attribute("viewBox").set_value(fmt::format("0 0 {} {}", width_, height_).c_str());
+    }
+    root.remove_attribute("width");
+    root.remove_attribute("height");
+    root.append_attribute("width").set_value(width);
+    root.append_attribute("height").set_value(height);
+    TextWriter writer;
+    expanded.save(writer, "", pugi::format_raw | pugi::format_no_declaration);
+
+    SDL_Surface* surface =
+        IMG_LoadSizedSVG_RW(SDL_RWFromConstMem(writer.text.data(), int(writer.text.size())), width, height);
+    if (surface && surface->format->format != SDL_PIXELFORMAT_RGBA32) {
+        SDL_Surface* converted = SDL_ConvertSurfaceFormat(surface, SDL_PIXELFORMAT_RGBA32, 0);
+        SDL_FreeSurface(surface);
+        surface = converted;
+    }
+    if (!surface) {
+        error = SDL_GetError();
+        return false;
+    }
+    out = Picture(width, height);
+    for (int y = 0; y < std::min(height, surface->h); ++y) {
+        const uint8_t* row = static_cast<const uint8_t*>(surface->pixels) + ptrdiff_t(y) * surface->pitch;
+        std::copy_n(row, size_t(std::min(width, surface->w)) * 4, out.At(0, y));
+    }
+    SDL_FreeSurface(surface);
+    return true;
+}
