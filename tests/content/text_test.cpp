@@ -1,0 +1,118 @@
+#include <filesystem>
+#include <fstream>
+#include <iterator>
+
+#include <gtest/gtest.h>
+#include <pugixml.hpp>
+
+#include "tools/pack_text/text_packer.h"
+
+namespace {
+
+const std::filesystem::path Folder = std::filesystem::path(SOURCE_FOLDER) / "content/text";
+
+std::string Read(const std::filesystem::path& path) {
+    std::ifstream in(path, std::ios::binary);
+    return {std::istreambuf_iterator<char>(in), {}};
+}
+
+TextPacker PackerFor(const std::string& entries) {
+    TextPacker packer;
+    packer.Add("a.xml", "<?xml version=\"1.0\"?>\n<Texts>\n" + entries + "</Texts>\n");
+    return packer;
+}
+
+std::string Error(const std::string& entries) {
+    const auto packer = PackerFor(entries);
+    return packer.Errors().empty() ? "" : packer.Errors().front();
+}
+
+// What a client reads for a key in the packed file.
+std::string Packed(const TextPacker& packer, const char* key, const char* language) {
+    pugi::xml_document document;
+    document.load_string(packer.Pack().c_str());
+    const auto container = document.document_element().first_child();
+    return container.find_child_by_attribute("TextKey", "name", key).child_value(language);
+}
+
+TEST(TextPacker, PacksTheGamesOwnTexts) {
+    TextPacker packer;
+    for (const auto& file : std::filesystem::directory_iterator(Folder))
+        if (file.path().extension() == ".xml" && file.path().filename() != "BanWord.xml")
+            packer.Add(file.path().filename(), Read(file.path()));
+    for (const auto& error : packer.Errors()) ADD_FAILURE() << error;
+
+    pugi::xml_document document;
+    ASSERT_TRUE(document.load_string(packer.Pack().c_str(), pugi::parse_full));
+    const auto declaration = document.first_child();
+    EXPECT_EQ(declaration.type(), pugi::node_declaration);
+    const auto root = declaration.next_sibling();
+    ASSERT_EQ(root.type(), pugi::node_element);
+    const auto container = root.first_child();
+    EXPECT_FALSE(container.next_sibling());
+    size_t count = 0;
+    for (const auto entry : container.children()) {
+        count++;
+        ASSERT_STREQ(entry.name(), "TextKey");
+        for (const char* language : TextPacker::Languages)
+            EXPECT_STRNE(entry.child_value(language), "") << entry.attribute("name").value();
+    }
+    EXPECT_EQ(count, packer.Count());
+    EXPECT_GT(count, 0u);
+}
+
+TEST(TextPacker, KeepsMarkupPlaceholdersAndOuterSpaces) {
+    const auto packer = PackerFor(
+        "<TextKey name=\"k\"><EN>&lt;i&gt;{0:N0}&lt;/i&gt; a\\nb </EN><KO>{0:N0}</KO><JA>{0:N0}</JA>"
+        "<TW>{0:N0} {{x}}</TW></TextKey>");
+    EXPECT_TRUE(packer.Errors().empty());
+    EXPECT_EQ(Packed(packer, "k", "EN"), "<i>{0:N0}</i> a\\nb ");
+    EXPECT_EQ(Packed(packer, "k", "TW"), "{0:N0} {{x}}");
+}
+
+TEST(TextPacker, WritesOutASeries) {
+    const auto packer = PackerFor(
+        "<Series name=\"cos{}_desc\" from=\"3\" to=\"5\">"
+        "<EN>Cat | Dog | Cow</EN><KO>고양이|개|소</KO><JA>服{}</JA><TW>服裝 {}</TW></Series>");
+    EXPECT_TRUE(packer.Errors().empty());
+    EXPECT_EQ(packer.Count(), 3u);
+    EXPECT_EQ(Packed(packer, "cos3_desc", "EN"), "Cat");
+    EXPECT_EQ(Packed(packer, "cos5_desc", "KO"), "소");
+    EXPECT_EQ(Packed(packer, "cos4_desc", "JA"), "服4");
+}
+
+TEST(TextPacker, RefusesFaultsWithFileAndLine) {
+    const std::string good = "<TextKey name=\"k\"><EN>a</EN><KO>a</KO><JA>a</JA><TW>a</TW></TextKey>\n";
+    const struct {
+        std::string entries, error;
+    } cases[] = {
+        {good + good, "a.xml:4: k stands already in a.xml:3"},
+        {"\n<TextKey name=\"k\"><EN>a</EN><KO>a</KO><TW>a</TW></TextKey>", "a.xml:4: k has no JA text"},
+        {"<TextKey name=\"k\"><EN>{0}</EN><KO>{0}</KO><JA>{1}</JA><TW>{0}</TW></TextKey>",
+         "a.xml:3: k has other placeholders in JA than in EN"},
+        {"<TextKey name=\"k\"><EN>{0:N0}</EN><KO>{0}</KO><JA>{0:N0}</JA><TW>{0:N0}</TW></TextKey>",
+         "a.xml:3: k has other placeholders in KO than in EN"},
+        {"<TextKey name=\"k\"><EN>a</EN><KO>a</KO><JA>a</JA><TW>{0</TW></TextKey>",
+         "a.xml:3: k has a stray brace in its TW text"},
+        {"<Series name=\"k{}\" from=\"1\" to=\"3\"><EN>a|b</EN><KO>a</KO><JA>a</JA><TW>a</TW></Series>",
+         "a.xml:3: series k{} has 2 EN texts for 3 numbers"},
+        {"<Series name=\"k\" from=\"1\" to=\"3\"/>",
+         "a.xml:3: series k needs {} in its name, and from and to"},
+        {good + "<TextKye name=\"k\"/>", "a.xml:4: expected a TextKey or a Series with a name"},
+    };
+    for (const auto& c : cases) EXPECT_EQ(Error(c.entries), c.error);
+    // Markup that isn't escaped is no text.
+    EXPECT_EQ(Error(good + "<TextKey name=\"b\"><EN><color=red>a</color></EN></TextKey>").substr(0, 8),
+              "a.xml:4:");
+}
+
+TEST(BannedWords, AreADeclarationARootAndFilledWords) {
+    EXPECT_EQ(BannedWordsError(Read(Folder / "BanWord.xml")), "");
+    const std::string declaration = "<?xml version=\"1.0\"?>";
+    for (const char* faulty : {"", "<W/>", "<W><a>x</a><a> </a></W>", "<!-- x --><W><a>x</a></W>",
+                               "<W><!-- x --><a>x</a></W>", "<W><a>x</W>"})
+        EXPECT_NE(BannedWordsError(declaration + faulty), "") << faulty;
+    EXPECT_NE(BannedWordsError("<W><a>x</a></W>"), "");
+}
+
+}  // namespace
