@@ -1,0 +1,56 @@
+#pragma once
+
+#include <compare>
+#include <cstddef>
+#include <cstdint>
+#include <string>
+#include <string_view>
+
+// A whole number of any size. Up to 77 digits it lives inside the object and never allocates.
+// Division truncates toward zero; a division by zero gives zero and one log line.
+class BigInt {
+public:
+    BigInt() noexcept;
+    BigInt(int value) noexcept;
+    BigInt(int64_t value) noexcept;
+    BigInt(long long value) noexcept;
+    BigInt(uint32_t value) noexcept;
+    BigInt(uint64_t value) noexcept;
+    explicit BigInt(double value);  // truncated; not a number or infinite gives zero
+    BigInt(const BigInt& other);
+    BigInt(BigInt&& other) noexcept;
+    BigInt& operator=(const BigInt& other);
+    BigInt& operator=(BigInt&& other) noexcept;
+    ~BigInt();
+
+    // Decimal digits with an optional leading "-". Anything else leaves `out` as it was and answers false.
+    static bool Parse(std::string_view text, BigInt& out);
+    static BigInt PowerOfTen(int exponent);
+    std::string ToString() const;
+
+    BigInt& operator+=(const BigInt& other);
+    BigInt& operator-=(const BigInt& other);
+    BigInt& operator*=(const BigInt& other);
+    BigInt& operator/=(const BigInt& other);
+    BigInt& operator%=(const BigInt& other);
+    BigInt operator-() const;
+    friend BigInt operator+(BigInt a, const BigInt& b) { return a += b; }
+    friend BigInt operator-(BigInt a, const BigInt& b) { return a -= b; }
+    friend BigInt operator*(BigInt a, const BigInt& b) { return a *= b; }
+    friend BigInt operator/(BigInt a, const BigInt& b) { return a /= b; }
+    friend BigInt operator%(BigInt a, const BigInt& b) { return a %= b; }
+
+    int Sign() const noexcept;  // -1, 0 or 1
+    int Digits() const;         // number of decimal digits, 1 for zero
+    bool operator==(const BigInt& other) const noexcept;
+    std::strong_ordering operator<=>(const BigInt& other) const noexcept;
+
+    // Conversions saturate at the ends of the target type: the one rule for amounts that don't fit.
+    int ToInt() const noexcept;
+    int64_t ToInt64() const noexcept;
+    float ToFloat() const noexcept;
+    double ToDouble() const noexcept;
+
+private:
+    alignas(16) std::byte storage_[64];
+};

@@ -1,0 +1,63 @@
+#pragma once
+
+#include <compare>
+#include <cstdint>
+#include <string>
+#include <string_view>
+
+// A span of time in ticks of 100 ns.
+struct TimeSpan {
+    int64_t ticks = 0;
+
+    static constexpr int64_t TicksPerSecond = 10'000'000;
+    static constexpr TimeSpan Seconds(double seconds) {
+        return {static_cast<int64_t>(seconds * TicksPerSecond)};
+    }
+    static constexpr TimeSpan Minutes(double minutes) { return Seconds(minutes * 60); }
+    static constexpr TimeSpan Hours(double hours) { return Seconds(hours * 3600); }
+    static constexpr TimeSpan Days(double days) { return Seconds(days * 86400); }
+    constexpr double TotalSeconds() const { return static_cast<double>(ticks) / TicksPerSecond; }
+    constexpr int64_t WholeSeconds() const { return ticks / TicksPerSecond; }
+    constexpr auto operator<=>(const TimeSpan&) const = default;
+};
+
+// A calendar date with time of day, from year 1 to the end of 9999, in ticks of 100 ns. It knows no time
+// zone. Arithmetic stops at both ends instead of leaving the range.
+class DateTime {
+public:
+    static constexpr int64_t MaxTicks = 3155378975999999999;
+
+    constexpr DateTime() = default;  // the lowest date-time
+    constexpr explicit DateTime(int64_t ticks) : ticks_(ticks) {}
+    DateTime(int year, int month, int day, int hour = 0, int minute = 0, int second = 0);
+    static constexpr DateTime Min() { return DateTime(); }
+    static constexpr DateTime Max() { return DateTime(MaxTicks); }
+
+    // Exactly "yyyy-MM-dd HH:mm:ss"; anything else leaves `out` as it was and answers false.
+    static bool Parse(std::string_view text, DateTime& out);
+    std::string ToString() const;  // "yyyy-MM-dd HH:mm:ss"
+
+    constexpr int64_t Ticks() const { return ticks_; }
+    int Year() const;
+    int Month() const;
+    int Day() const;
+    int Hour() const;
+    int Minute() const;
+    int Second() const;
+    int DayOfWeek() const;  // 0 is Sunday
+    int DayOfYear() const;
+    DateTime Date() const;  // midnight of the same day
+
+    DateTime AddSeconds(double seconds) const;
+    DateTime AddMinutes(double minutes) const { return AddSeconds(minutes * 60); }
+    DateTime AddHours(double hours) const { return AddSeconds(hours * 3600); }
+    DateTime AddDays(double days) const { return AddSeconds(days * 86400); }
+    DateTime AddMonths(int months) const;  // the day is cut to the month's length
+    DateTime operator+(TimeSpan span) const;
+    DateTime operator-(TimeSpan span) const;
+    TimeSpan operator-(DateTime other) const { return {ticks_ - other.ticks_}; }
+    constexpr auto operator<=>(const DateTime&) const = default;
+
+private:
+    int64_t ticks_ = 0;
+};

@@ -1,0 +1,277 @@
+#pragma once
+
+#include <array>
+#include <cstddef>
+#include <cstdint>
+#include <memory>
+#include <optional>
+#include <string>
+#include <string_view>
+#include <type_traits>
+#include <vector>
+
+#include "engine/base/big_int.h"
+#include "engine/base/date_time.h"
+#include "engine/base/ordered_map.h"
+
+// A record names its fields once; JSON, save files and tests read that one list.
+//
+//     struct nGoods {
+//         int propertyType = 0;
+//         BigInt propertyCount;
+//         std::vector<int> notes;
+//         FIELDS(propertyType, (propertyCount, "propertyCnt"), notes)
+//     };
+//
+// The type decides the wire form. Whole numbers, floats, booleans and enumerations are numbers (or
+// true/false); BigInt and DateTime travel as text under "_" + name; records, std::vector, std::array and
+// std::optional nest; an empty optional is absent: it isn't written, and a missing key leaves it empty. A
+// field in parentheses says more: (field, "key") another key, used as it stands; (field, "key#") for a
+// std::array whose elements travel one by one under key1, key2 …; (field, SaveOnly) kept in save files but
+// not in JSON; (field, "key", ReadOnly) read but never written. OrderedMap travels as {"keys": [...],
+// "values": [...]}. A derived record writes FIELDS_AFTER(Base, more, fields): the base's fields come first.
+// A record may have `void AfterRead()`: it repairs what came in and runs once the whole record is read.
+
+enum class FieldKind : uint8_t {
+    Bool,
+    Int,
+    Int64,
+    Float,
+    Double,
+    Text,
+    Big,
+    Date,
+    Enum,
+    Record,
+    List,
+    Array,
+    Optional,
+    Map
+};
+enum FieldUse : uint8_t { Normal, SaveOnly, ReadOnly };
+
+class FieldTable;
+
+// What the codecs need to know of a type, without knowing the type.
+struct FieldType {
+    FieldKind kind;
+    uint32_t size;
+    const FieldType* (*element)() = nullptr;  // of a list, array, optional, or the map's values
+    const FieldType* (*key)() = nullptr;      // of a map
+    const FieldTable& (*record)() = nullptr;
+    size_t (*count)(const void* value) = nullptr;  // list, array, map; optional: 0 or 1
+    void* (*at)(void* value, size_t n) = nullptr;  // the n-th element; optional: its value
+    void* (*add)(void* value) = nullptr;           // a new last element, constructed; optional: fills it
+    void (*clear)(void* value) = nullptr;
+    const void* (*keyAt)(const void* value, size_t n) = nullptr;  // map
+    void* (*insert)(void* value, const void* key) = nullptr;  // map: the new row, or null if the key is there
+};
+
+struct Field {
+    std::string name;  // as in C++
+    std::string key;   // as it travels
+    uint32_t offset;
+    FieldUse use;
+    bool numbered;  // the elements of an array travel under key1, key2 …
+    const FieldType* type;
+};
+
+template <class T>
+const FieldType* TypeOf();
+
+// The fields of one record type, in the order of declaration.
+class FieldTable {
+public:
+    const std::vector<Field>& Fields() const { return fields_; }
+    // `guess` is where to look first: records mostly arrive in their own order.
+    const Field* Find(std::string_view key, size_t& guess) const;
+
+    template <class T>
+    void Add(const char* name, const T* member, FieldUse use = Normal) {
+        Insert(name, nullptr, member, TypeOf<T>(), use);
+    }
+    template <class T>
+    void Add(const char* name, const T* member, const char* key, FieldUse use = Normal) {
+        Insert(name, key, member, TypeOf<T>(), use);
+    }
+
+    void (*construct)(void* at) = nullptr;
+    void (*destroy)(void* at) = nullptr;
+    void (*afterRead)(void* record) = nullptr;
+    const void* start = nullptr;  // the sample record whose members are being added
+
+private:
+    void Insert(const char* name, const char* key, const void* member, const FieldType* type, FieldUse use);
+
+    std::vector<Field> fields_;
+};
+
+template <class T>
+concept Record = requires(const T& record, FieldTable& table) {
+    record.DescribeFields(table);
+};
+
+template <Record T>
+const FieldTable& FieldsOf() {
+    static const FieldTable table = [] {
+        FieldTable made;
+        T sample{};
+        made.start = &sample;
+        sample.DescribeFields(made);
+        made.start = nullptr;
+        made.construct = [](void* at) { new (at) T(); };
+        made.destroy = [](void* at) { static_cast<T*>(at)->~T(); };
+        if constexpr (requires(T & t) { t.AfterRead(); })
+            made.afterRead = [](void* record) { static_cast<T*>(record)->AfterRead(); };
+        return made;
+    }();
+    return table;
+}
+
+namespace FieldTypes {
+
+template <class T>
+struct Maker;
+template <class T>
+constexpr FieldType Plain(FieldKind kind) {
+    return {kind, sizeof(T)};
+}
+template <>
+struct Maker<bool> {
+    static constexpr FieldType type = Plain<bool>(FieldKind::Bool);
+};
+template <>
+struct Maker<int> {
+    static constexpr FieldType type = Plain<int>(FieldKind::Int);
+};
+template <>
+struct Maker<int64_t> {
+    static constexpr FieldType type = Plain<int64_t>(FieldKind::Int64);
+};
+template <>
+struct Maker<float> {
+    static constexpr FieldType type = Plain<float>(FieldKind::Float);
+};
+template <>
+struct Maker<double> {
+    static constexpr FieldType type = Plain<double>(FieldKind::Double);
+};
+template <>
+struct Maker<std::string> {
+    static constexpr FieldType type = Plain<std::string>(FieldKind::Text);
+};
+template <>
+struct Maker<BigInt> {
+    static constexpr FieldType type = Plain<BigInt>(FieldKind::Big);
+};
+template <>
+struct Maker<DateTime> {
+    static constexpr FieldType type = Plain<DateTime>(FieldKind::Date);
+};
+
+template <class T>
+requires std::is_enum_v<T>
+struct Maker<T> {
+    static_assert(sizeof(T) == sizeof(int), "enumerations travel as int");
+    static constexpr FieldType type = Plain<T>(FieldKind::Enum);
+};
+template <Record T>
+struct Maker<T> {
+    static constexpr FieldType type = {.kind = FieldKind::Record, .size = sizeof(T), .record = FieldsOf<T>};
+};
+template <class T>
+struct Maker<std::vector<T>> {
+    static_assert(!std::is_same_v<T, bool>, "use std::vector<int>: single bits have no address");
+    using List = std::vector<T>;
+    static constexpr FieldType type = {
+        .kind = FieldKind::List,
+        .size = sizeof(List),
+        .element = TypeOf<T>,
+        .count = [](const void* v) { return static_cast<const List*>(v)->size(); },
+        .at = [](void* v, size_t n) -> void* { return &(*static_cast<List*>(v))[n]; },
+        .add = [](void* v) -> void* { return &static_cast<List*>(v)->emplace_back(); },
+        .clear = [](void* v) { static_cast<List*>(v)->clear(); },
+    };
+};
+template <class T, size_t N>
+struct Maker<std::array<T, N>> {
+    static constexpr FieldType type = {
+        .kind = FieldKind::Array,
+        .size = sizeof(std::array<T, N>),
+        .element = TypeOf<T>,
+        .count = [](const void*) { return N; },
+        .at = [](void* v, size_t n) -> void* { return &(*static_cast<std::array<T, N>*>(v))[n]; },
+    };
+};
+template <class T>
+struct Maker<std::optional<T>> {
+    using Maybe = std::optional<T>;
+    static constexpr FieldType type = {
+        .kind = FieldKind::Optional,
+        .size = sizeof(Maybe),
+        .element = TypeOf<T>,
+        .count = [](const void* v) -> size_t { return static_cast<const Maybe*>(v)->has_value(); },
+        .at = [](void* v, size_t) -> void* { return &**static_cast<Maybe*>(v); },
+        .add = [](void* v) -> void* { return &static_cast<Maybe*>(v)->emplace(); },
+        .clear = [](void* v) { static_cast<Maybe*>(v)->reset(); },
+    };
+};
+template <class K, class V>
+struct Maker<OrderedMap<K, V>> {
+    using Map = OrderedMap<K, V>;
+    static constexpr FieldType type = {
+        .kind = FieldKind::Map,
+        .size = sizeof(Map),
+        .element = TypeOf<V>,
+        .key = TypeOf<K>,
+        .count = [](const void* v) { return static_cast<size_t>(static_cast<const Map*>(v)->Size()); },
+        .at = [](void* v, size_t n) -> void* {
+            return &static_cast<Map*>(v)->At(static_cast<int>(n)).second;
+        },
+        .clear = [](void* v) { static_cast<Map*>(v)->Clear(); },
+        .keyAt = [](const void* v, size_t n) -> const void* {
+            return &static_cast<const Map*>(v)->At(static_cast<int>(n)).first;
+        },
+        .insert = [](void* v, const void* key) -> void* {
+            auto& map = *static_cast<Map*>(v);
+            auto& k = *static_cast<const K*>(key);
+            return map.Contains(k) ? nullptr : &map[k];
+        },
+    };
+};
+
+}  // namespace FieldTypes
+
+template <class T>
+const FieldType* TypeOf() {
+    return &FieldTypes::Maker<T>::type;
+}
+
+#define FIELDS_EXPAND(...) FIELDS_EXPAND3(FIELDS_EXPAND3(FIELDS_EXPAND3(FIELDS_EXPAND3(__VA_ARGS__))))
+#define FIELDS_EXPAND3(...) FIELDS_EXPAND2(FIELDS_EXPAND2(FIELDS_EXPAND2(FIELDS_EXPAND2(__VA_ARGS__))))
+#define FIELDS_EXPAND2(...) FIELDS_EXPAND1(FIELDS_EXPAND1(FIELDS_EXPAND1(FIELDS_EXPAND1(__VA_ARGS__))))
+#define FIELDS_EXPAND1(...) __VA_ARGS__
+#define FIELDS_NOW ()
+#define FIELDS_EACH(field, ...) FIELDS_ONE(field) __VA_OPT__(FIELDS_AGAIN FIELDS_NOW(__VA_ARGS__))
+#define FIELDS_AGAIN() FIELDS_EACH
+
+#define FIELDS_CAT(a, b) FIELDS_CAT1(a, b)
+#define FIELDS_CAT1(a, b) a##b
+#define FIELDS_SECOND(a, b, ...) b
+#define FIELDS_CHECK(...) FIELDS_SECOND(__VA_ARGS__, 0, )
+#define FIELDS_PROBE(...) ~, 1
+#define FIELDS_ONE(field) FIELDS_CAT(FIELDS_ONE_, FIELDS_CHECK(FIELDS_PROBE field))(field)
+#define FIELDS_ONE_0(field) table.Add(#field, &field);
+#define FIELDS_ONE_1(field) FIELDS_MORE field
+#define FIELDS_MORE(field, ...) table.Add(#field, &field, __VA_ARGS__);
+
+#define FIELDS(...)                                         \
+    void DescribeFields(FieldTable& table) const {          \
+        (void)table;                                        \
+        __VA_OPT__(FIELDS_EXPAND(FIELDS_EACH(__VA_ARGS__))) \
+    }
+#define FIELDS_AFTER(Base, ...)                             \
+    void DescribeFields(FieldTable& table) const {          \
+        Base::DescribeFields(table);                        \
+        __VA_OPT__(FIELDS_EXPAND(FIELDS_EACH(__VA_ARGS__))) \
+    }

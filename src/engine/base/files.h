@@ -1,0 +1,21 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+#include <string_view>
+#include <vector>
+
+// Whole files. Paths are UTF-8.
+namespace Files {
+
+bool Read(const std::string& path, std::string& out);
+// Through a temporary file and a rename: readers see the old or the new content.
+bool Write(const std::string& path, std::string_view content);
+bool Exists(const std::string& path);
+bool MakeFolder(const std::string& path);
+std::vector<std::string> List(const std::string& folder, std::string_view ending = {});  // names, sorted
+
+// True for a plain relative name ("bg/forest") that can't leave its folder.
+bool IsInside(std::string_view name);
+
+}  // namespace Files

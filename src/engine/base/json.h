@@ -1,0 +1,28 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+
+#include "engine/base/fields.h"
+
+// Records as JSON text and back. Only the .cpp knows the JSON library.
+namespace Json {
+
+std::string Write(const FieldTable& fields, const void* record);
+// Fills `record`, which must be freshly constructed. On failure `error` names the cause and the place.
+bool Read(std::string_view text, const FieldTable& fields, void* record, std::string* error);
+
+template <Record T>
+std::string Write(const T& record) {
+    return Write(FieldsOf<T>(), &record);
+}
+
+// The record of that text, or nothing: a text that isn't JSON of this record gives no half-filled one.
+template <Record T>
+std::optional<T> Read(std::string_view text, std::string* error = nullptr) {
+    std::optional<T> record{std::in_place};
+    if (!Read(text, FieldsOf<T>(), &*record, error)) record.reset();
+    return record;
+}
+
+}  // namespace Json

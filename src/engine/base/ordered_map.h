@@ -1,0 +1,98 @@
+#pragma once
+
+#include <algorithm>
+#include <initializer_list>
+#include <memory>
+#include <unordered_map>
+#include <utility>
+#include <vector>
+
+// A map that keeps the order in which keys were added. Rows keep their address until they are erased, so
+// screens may hold on to a row while others are added.
+template <class K, class V>
+class OrderedMap {
+public:
+    using value_type = std::pair<const K, V>;
+
+    OrderedMap() = default;
+    OrderedMap(std::initializer_list<std::pair<K, V>> rows) {
+        for (auto& row : rows) Set(row.first, row.second);
+    }
+    OrderedMap(const OrderedMap& other) { *this = other; }
+    OrderedMap(OrderedMap&&) noexcept = default;
+    OrderedMap& operator=(const OrderedMap& other) {
+        if (this == &other) return *this;
+        Clear();
+        for (auto& row : other) Set(row.first, row.second);
+        return *this;
+    }
+    OrderedMap& operator=(OrderedMap&&) noexcept = default;
+
+    V* Find(const K& key) {
+        auto found = index_.find(key);
+        return found == index_.end() ? nullptr : &found->second->second;
+    }
+    const V* Find(const K& key) const { return const_cast<OrderedMap*>(this)->Find(key); }
+    bool Contains(const K& key) const { return index_.count(key) != 0; }
+
+    // The row of that key, added with a default value where it is missing.
+    V& operator[](const K& key) {
+        if (V* row = Find(key)) return *row;
+        return Add(key, V());
+    }
+    V& Set(const K& key, V value) {
+        if (V* row = Find(key)) {
+            *row = std::move(value);
+            return *row;
+        }
+        return Add(key, std::move(value));
+    }
+    bool Erase(const K& key) {
+        auto found = index_.find(key);
+        if (found == index_.end()) return false;
+        std::erase_if(rows_, [&](auto& row) { return row.get() == found->second; });
+        index_.erase(found);
+        return true;
+    }
+    void Clear() {
+        rows_.clear();
+        index_.clear();
+    }
+    int Size() const { return static_cast<int>(rows_.size()); }
+    bool Empty() const { return rows_.empty(); }
+
+    // The n-th row in the order of adding.
+    value_type& At(int n) { return *rows_[static_cast<size_t>(n)]; }
+    const value_type& At(int n) const { return *rows_[static_cast<size_t>(n)]; }
+
+    template <class Less>
+    void Sort(Less less) {
+        std::stable_sort(rows_.begin(), rows_.end(), [&](auto& a, auto& b) { return less(*a, *b); });
+    }
+
+    template <class Row, class It>
+    struct Iterator {
+        It it;
+        Row& operator*() const { return **it; }
+        Row* operator->() const { return it->get(); }
+        Iterator& operator++() {
+            ++it;
+            return *this;
+        }
+        bool operator==(const Iterator&) const = default;
+    };
+    auto begin() { return Iterator<value_type, decltype(rows_.begin())>{rows_.begin()}; }
+    auto end() { return Iterator<value_type, decltype(rows_.begin())>{rows_.end()}; }
+    auto begin() const { return Iterator<const value_type, decltype(rows_.begin())>{rows_.begin()}; }
+    auto end() const { return Iterator<const value_type, decltype(rows_.begin())>{rows_.end()}; }
+
+private:
+    V& Add(const K& key, V value) {
+        value_type* row = rows_.emplace_back(std::make_unique<value_type>(key, std::move(value))).get();
+        index_.emplace(key, row);
+        return row->second;
+    }
+
+    std::vector<std::unique_ptr<value_type>> rows_;
+    std::unordered_map<K, value_type*> index_;
+};

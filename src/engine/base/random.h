@@ -1,0 +1,30 @@
+#pragma once
+
+#include <cstddef>
+#include <cstdint>
+#include <vector>
+
+// A seedable source of random numbers; the same seed gives the same numbers on every machine.
+class Random {
+public:
+    explicit Random(uint64_t seed = 1) { Seed(seed); }
+    void Seed(uint64_t seed);
+
+    uint64_t Next();
+    int Int(int low, int high);           // low <= n < high; low when the range is empty
+    int IntInclusive(int low, int high);  // low <= n <= high
+    float Float(float low, float high);   // both ends included
+    bool Chance(int millionths) { return Int(0, 1'000'000) < millionths; }
+    void InUnitCircle(float& x, float& y);
+    void InUnitSphere(float& x, float& y, float& z);
+    template <class T>
+    const T& Pick(const std::vector<T>& items) {
+        return items[static_cast<size_t>(Int(0, static_cast<int>(items.size())))];
+    }
+
+private:
+    uint64_t state_[4];
+};
+
+// The game's one source. The client seeds it at start: from the device, or from --seed.
+Random& Dice();

@@ -1,0 +1,67 @@
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <string>
+#include <string_view>
+
+#include "engine/base/fields.h"
+
+// Named files of key -> value on the device: whole numbers, floats, booleans, texts, date-times and records,
+// the latter with every field, also those that JSON leaves out. Files are kept in memory and written behind:
+// a change marks its file, Flush writes what is marked (through a temporary file and a rename, so that a
+// killed process leaves the old or the new file, never half of one). The frame loop calls Tick, which flushes
+// a change within a second; pause and quit flush at once. A damaged file is reported, set aside under another
+// name and starts empty. An empty file name is the default file.
+class SaveStore {
+public:
+    explicit SaveStore(std::string folder);  // an empty folder keeps everything in memory only
+    ~SaveStore();                            // flushes
+
+    void Save(std::string_view key, int value, std::string_view file = {});
+    void Save(std::string_view key, int64_t value, std::string_view file = {});
+    void Save(std::string_view key, float value, std::string_view file = {});
+    void Save(std::string_view key, bool value, std::string_view file = {});
+    void Save(std::string_view key, const char* value, std::string_view file = {});
+    void Save(std::string_view key, std::string_view value, std::string_view file = {});
+    void Save(std::string_view key, DateTime value, std::string_view file = {});
+    template <Record T>
+    void Save(std::string_view key, const T& record, std::string_view file = {}) {
+        SaveRecord(key, FieldsOf<T>(), &record, file);
+    }
+
+    // The stored value, or the default where the key is missing or holds another kind.
+    int Load(std::string_view key, int missing, std::string_view file = {}) const;
+    int64_t Load(std::string_view key, int64_t missing, std::string_view file = {}) const;
+    float Load(std::string_view key, float missing, std::string_view file = {}) const;
+    bool Load(std::string_view key, bool missing, std::string_view file = {}) const;
+    std::string Load(std::string_view key, const char* missing, std::string_view file = {}) const;
+    DateTime Load(std::string_view key, DateTime missing, std::string_view file = {}) const;
+    template <Record T>
+    std::optional<T> LoadRecord(std::string_view key, std::string_view file = {}) const {
+        std::optional<T> record{std::in_place};
+        if (!LoadRecord(key, FieldsOf<T>(), &*record, file)) record.reset();
+        return record;
+    }
+
+    bool KeyExists(std::string_view key, std::string_view file = {}) const;
+    void DeleteKey(std::string_view key, std::string_view file = {});
+    void DeleteFile(std::string_view file);  // a missing file is no error
+
+    void Tick(double realSeconds);
+    void Flush();
+
+private:
+    struct File;
+    void SaveRecord(std::string_view key, const FieldTable& fields, const void* record,
+                    std::string_view file);
+    bool LoadRecord(std::string_view key, const FieldTable& fields, void* record,
+                    std::string_view file) const;
+
+    struct State;
+    std::unique_ptr<State> state_;
+};
+
+// The game's own store. `main` and the tests set it before anything loads.
+SaveStore& Saves();
+void UseSaves(std::unique_ptr<SaveStore> store);

@@ -1,0 +1,36 @@
+#pragma once
+
+#include <string_view>
+
+#include "engine/geometry.h"
+#include "engine/scene/component.h"
+
+// Layers tell cameras apart: a camera draws the objects whose layer is in its mask. Names get their bit at
+// first use.
+uint32_t LayerBit(std::string_view name);  // "BG", "Character", "Effect", "UI" …
+
+// Looks at the world from its object's place. `halfHeight` is half the height of the picture in world units.
+class Camera : public Component {
+public:
+    uint32_t mask = ~0u;
+    float halfHeight = 5;
+    int order = 0;  // a higher one draws later
+    Color background{0, 0, 0, 0};
+
+    Vec2 ToScreen(Vec3 world) const;  // in layout points from the screen's lower left corner
+    Vec2 ToWorld(Vec2 screen) const;
+    Rect View() const;  // the world rectangle that it sees
+};
+
+// The screen in layout points: always 720 high, as wide as its shape tells (1560 for the reference).
+namespace Screen {
+Vec2 Size();
+Rect SafeArea();  // without notches and rounded corners
+void Resize(int pixelsWide, int pixelsHigh);
+}  // namespace Screen
+
+// Tints for everything in a layer: darkness, a flash, a coloured evening.
+namespace Light {
+void Set(std::string_view layer, const Color& tint);
+Color Get(uint32_t layerBit);
+}  // namespace Light

@@ -1,0 +1,37 @@
+#pragma once
+
+#include <cstdint>
+#include <span>
+#include <vector>
+
+#include "engine/draw/sprite.h"
+#include "engine/geometry.h"
+
+struct Vertex {
+    float x, y;
+    uint8_t r, g, b, a;
+    float u, v;
+};
+
+enum class Blend : uint8_t { Normal, Add };
+
+// Collects what is drawn in a frame into few batches. Points are the camera's or the canvas's; y goes up.
+class Painter {
+public:
+    virtual ~Painter() = default;
+
+    void Quad(const Sprite& sprite, const Matrix& place, const Color& tint, Blend blend = Blend::Normal);
+    // Into a rectangle, with the sprite's border kept.
+    void Fill(const Sprite& sprite, const Matrix& place, Rect area, const Color& tint);
+    virtual void Triangles(const Texture& texture, std::span<const Vertex> vertices,
+                           std::span<const uint16_t> indices, Blend blend = Blend::Normal) = 0;
+
+    virtual void PushClip(const Matrix& place, Rect area) = 0;  // cuts to the upright rectangle around it
+    virtual void PopClip() = 0;
+    void PushAlpha(float alpha);  // multiplies what is drawn until PopAlpha
+    void PopAlpha();
+
+protected:
+    float alpha_ = 1;
+    std::vector<float> alphas_;
+};

@@ -1,0 +1,55 @@
+#pragma once
+
+#include <array>
+#include <functional>
+#include <memory>
+#include <string>
+#include <string_view>
+
+#include "engine/geometry.h"
+
+// A picture in the graphics memory, or only its size where nothing is drawn.
+class Texture {
+public:
+    virtual ~Texture() = default;
+    int width = 0, height = 0;
+    bool tiles = false;
+};
+
+// A part of a texture, as it is drawn.
+struct Sprite {
+    std::string name;
+    std::shared_ptr<Texture> texture;
+    float u0 = 0, v0 = 0, u1 = 1, v1 = 1;  // v0 is the upper edge
+    Vec2 size;                             // in layout points
+    Vec2 pivot{0.5f, 0.5f};
+    std::array<float, 4> border{};  // left, top, right, bottom in points: those edges don't stretch
+};
+using SpriteRef = std::shared_ptr<const Sprite>;
+
+// Sprites by name. An unknown name gives none and one log line; Placeholder() shows where a picture is
+// missing.
+class Atlas {
+public:
+    virtual ~Atlas() = default;
+    virtual SpriteRef Get(std::string_view name) const = 0;
+    virtual bool Has(std::string_view name) const = 0;
+};
+using AtlasRef = std::shared_ptr<const Atlas>;
+
+// Pictures by key, loaded once and shared while somebody holds them. Loads by Ask are done behind the frame
+// loop and always complete, also when they fail: then with none.
+class Pictures {
+public:
+    static void Open(std::string artFolder, std::string cacheFolder);
+    static AtlasRef LoadAtlas(std::string_view name);
+    static SpriteRef LoadPicture(std::string_view key);  // a whole picture, such as "bg/meadow"
+    static void AskAtlas(std::string name, std::function<void(AtlasRef)> done);
+    static void AskPicture(std::string key, std::function<void(SpriteRef)> done);
+    static int Loading();  // asked for and not yet delivered
+    static bool Has(std::string_view key);
+    static SpriteRef White();
+    static SpriteRef Placeholder();
+    // "ui/button" is sprite "button" of atlas "ui"; where there is no such atlas, the picture of that key.
+    static SpriteRef Named(std::string_view name);
+};

@@ -1,0 +1,48 @@
+#pragma once
+
+#include <memory>
+#include <string>
+#include <string_view>
+
+#include "engine/draw/painter.h"
+
+enum class AlignX : int { Left, Center, Right };
+enum class AlignY : int { Top, Middle, Bottom };
+
+struct TextStyle {
+    float size = 28;     // in layout points
+    float smallest = 0;  // not zero: shrinks down to this size until it fits
+    bool wrap =
+        true;  // Korean breaks between words, Japanese and Chinese between characters, with their rules
+    bool markup = true;  // <color=#RRGGBB>, <color=#RRGGBBAA>, <color=yellow>, <i>, <b>, <size=N>
+    float outline = 0;   // width of the dark edge, in points
+    Color outlineColor{0.12f, 0.09f, 0.16f, 1};
+    float lineSpacing = 1;
+    AlignX alignX = AlignX::Center;
+    AlignY alignY = AlignY::Middle;
+};
+
+// A text, shaped once and drawn often.
+class TextLayout {
+public:
+    // Does nothing where text, style and area are as before.
+    void Set(std::string_view text, const TextStyle& style, Vec2 area);
+    Vec2 Size() const;  // what it takes, in points
+    int Lines() const;
+    bool Cut() const;  // it doesn't fit even at its smallest size
+    void Draw(Painter& painter, const Matrix& place, Rect area, const Color& tint) const;
+
+    TextLayout();
+    ~TextLayout();
+    TextLayout(TextLayout&&) noexcept;
+    TextLayout& operator=(TextLayout&&) noexcept;
+
+private:
+    struct Data;
+    std::unique_ptr<Data> data_;
+};
+
+namespace Fonts {
+// Decides which shapes ambiguous characters take, and where lines break: "en", "ko", "ja", "tw".
+void SetLanguage(std::string_view code);
+}  // namespace Fonts

@@ -1,0 +1,28 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+
+// Opens what the game runs on (window or none, graphics, sound, save store, pictures, scene files) and
+// carries it frame by frame. `main` and `drive` differ only in what they ask for here.
+struct GameSettings {
+    std::string contentFolder;
+    std::string dataFolder;  // save files and caches; empty: nothing is kept
+    int width = 1560, height = 720;
+    bool window = true;    // else off screen
+    bool pictures = true;  // without: nothing can be drawn, loading is quicker
+    bool sound = true;
+    uint64_t seed = 0;  // 0: from the device
+    std::string title;
+};
+
+class GameLoop {
+public:
+    // A false answer comes with one clear sentence in `error`.
+    static bool Open(const GameSettings& settings, std::string& error);
+    static void Close();
+
+    static void Run();  // with a window, in real time, until the player quits
+    static void StepVirtual(double seconds, float frame = 1 / 60.f);  // in virtual time, waiting for answers
+    static bool SavePicture(const std::string& file);  // a PNG of what would be on the screen now
+};

@@ -1,0 +1,60 @@
+#pragma once
+
+#include <functional>
+#include <string_view>
+#include <vector>
+
+#include "engine/draw/drawable.h"
+#include "engine/skeleton/skeleton_data.h"
+
+// A figure on the field or in the interface. Its clip's clock and events always run, with or without a
+// window, in the frame's skeleton step; its pose is computed only when it is drawn. One clip plays at a time.
+class SkeletonView : public Drawable {
+public:
+    SkeletonView();
+    ~SkeletonView() override;
+
+    void SetData(SkeletonRef data);  // null is allowed: nothing plays and nothing is drawn
+    const SkeletonRef& Data() const { return data_; }
+
+    void Play(int clip, bool loop);  // at once, from its start, also when it plays already
+    void Play(std::string_view clip, bool loop);
+    int Clip() const { return clip_; }  // -1 when none
+    float ClipTime() const { return time_; }
+    bool ClipOver() const;  // a clip that doesn't loop has reached its end
+    void ClearClip();
+    void SetupPose();
+
+    float timeScale = 1;
+    bool unscaled = false;  // runs on real time
+
+    // Events of the clip in the order of their times, none lost on a long frame. A handler may play another
+    // clip or hide the object: the events that were due before are still delivered only if they belong to the
+    // same playing.
+    std::function<void(int event)> onEvent;
+    std::function<void(int clip)> onClipEnd;
+
+    // Looks. A skin fills slots with other parts; an attachment override puts a sprite into one slot.
+    void SetSkin(int skin);
+    void SetSlotSprite(int slot, SpriteRef sprite);  // none: back to the skin's
+    void SetSlotColor(int slot, const Color& color);
+    // The whole figure's parts from another sheet of the same layout: an outfit. None: its own.
+    void SetOutfit(AtlasRef parts);
+
+    Vec2 BonePosition(int bone);  // in the world; computes the pose
+
+    void Draw(Painter& painter) override;
+    void Shown() override;
+    void Hidden() override;
+
+    static void StepAll(float gameSeconds, float realSeconds);  // clocks and events of every visible figure
+
+private:
+    SkeletonRef data_;
+    int clip_ = -1;
+    float time_ = 0;
+    bool loop_ = false;
+    uint32_t playing_ = 0;  // counts clips started, so that old events aren't delivered to a new clip
+    struct Look;
+    std::unique_ptr<Look> look_;
+};

@@ -1,0 +1,60 @@
+#pragma once
+
+#include <string>
+
+#include "engine/draw/text_layout.h"
+#include "engine/ui/canvas.h"
+
+// What can be seen in the interface. One that takes touches hides what lies below it from the finger.
+class Graphic : public Drawable {
+public:
+    bool takesTouches = false;
+};
+
+// A picture in a rectangle: stretched with its borders kept, or partly filled.
+class Image : public Graphic {
+public:
+    enum class Fill { None, Left, Right, Bottom, Top, Radial };  // where it starts
+    Fill fill = Fill::None;
+    float amount = 1;
+    bool keepShape = false;  // fits into the rectangle without stretching
+    bool tiled = false;
+
+    void SetSprite(SpriteRef sprite) { sprite_ = std::move(sprite); }
+    void SetSprite(std::string_view name);  // "ui/button"
+    const SpriteRef& GetSprite() const { return sprite_; }
+    void SetNativeSize();
+    void Draw(Painter& painter) override;
+
+private:
+    SpriteRef sprite_;  // none: a plain rectangle in its colour
+};
+
+// A text. With a localisation key it follows the language by itself.
+class Label : public Graphic {
+public:
+    TextStyle style;
+
+    void SetText(std::string text);
+    void SetKey(std::string key);  // the language's text of that key
+    const std::string& Text() const { return text_; }
+    const std::string& Key() const { return key_; }
+    Vec2 TextSize();         // for the current width
+    bool growsTall = false;  // gives its object the height that the text takes
+    void Draw(Painter& painter) override;
+
+    // Set by the game: the text of a key in the current language.
+    static std::string (*translate)(const std::string& key);
+    static void RefreshAll();  // after a change of language
+
+private:
+    std::string text_, key_;
+    TextLayout layout_;
+};
+
+// A light that runs over the picture below it; the factor goes from 0 to 1.
+class Shine : public Graphic {
+public:
+    float factor = 0;
+    void Draw(Painter& painter) override;
+};

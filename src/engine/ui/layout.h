@@ -1,0 +1,27 @@
+#pragma once
+
+#include "engine/geometry.h"
+#include "engine/scene/component.h"
+
+// Places its object's active children one after the other. The result can be read in the same frame.
+class LayoutGroup : public Component {
+public:
+    enum class Kind { Vertical, Horizontal, Grid };
+    enum class Align { Start, Center, End };
+
+    Kind kind = Kind::Vertical;
+    Vec2 spacing;
+    float left = 0, right = 0, top = 0, bottom = 0;  // padding
+    Align align = Align::Start;                      // of the rows as a whole, along the axis
+    Align cross = Align::Center;                     // across it
+    bool expand = false;                             // children share the free space
+    bool fitOwn = false;                             // the group takes the size that its children need
+    Vec2 cell{100, 100};                             // grid
+    int columns = 0;                                 // grid; 0: as many as fit
+
+    void Arrange();  // now; otherwise it happens before drawing, when something changed
+    void LateFrame() override;
+
+private:
+    size_t arranged_ = 0;  // fingerprint of what the last arrangement was made from
+};
