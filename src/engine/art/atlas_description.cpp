@@ -3,6 +3,7 @@
 #include <fmt/format.h>
 
 #include <algorithm>
+#include <cctype>
 #include <charconv>
 #include <initializer_list>
 #include <pugixml.hpp>
@@ -118,7 +119,9 @@ private:
             int added = 0;
             if (inside.starts_with('+'))
                 std::from_chars(inside.data() + 1, inside.data() + inside.size(), added);
-            const std::string put = inside == "value" ? member.value : std::to_string(member.number + added);
+            std::string put = std::to_string(member.number + added);
+            if (inside == "value" || inside == "Value") put = member.value;
+            if (inside == "Value" && !put.empty()) put[0] = char(std::toupper((unsigned char)(put[0])));
             text.replace(begin, end - begin + 1, put);
             begin += put.size();
         }

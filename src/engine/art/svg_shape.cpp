@@ -90,6 +90,7 @@ public:
                 .set_value(ResolveVariables(attribute.value(), palette_).c_str());
         }
         if (!style.empty()) to.append_attribute("style").set_value(ResolveVariables(style, palette_).c_str());
+        if (name.ends_with("Gradient")) WritePercentages(to);
         if (name == "defs") {
             for (pugi::xml_node child : from.children()) {
                 if (std::string_view(child.name()).ends_with("Gradient")) Copy(child, to, depth);
@@ -103,6 +104,16 @@ public:
     }
 
 private:
+    // Gradient positions relative to the drawn element: the rasteriser takes "50%" but not "0.5".
+    static void WritePercentages(pugi::xml_node gradient) {
+        if (std::string_view(gradient.attribute("gradientUnits").value()) == "userSpaceOnUse") return;
+        for (const char* name : {"x1", "y1", "x2", "y2", "cx", "cy", "r", "fx", "fy"}) {
+            pugi::xml_attribute attribute = gradient.attribute(name);
+            if (!attribute || std::strchr(attribute.value(), '%')) continue;
+            attribute.set_value(fmt::format("{}%", attribute.as_float() * 100).c_str());
+        }
+    }
+
     void Use(pugi::xml_node use, pugi::xml_node group, int depth) {
         std::string_view reference = use.attribute("href").value();
         if (reference.empty()) reference = use.attribute("xlink:href").value();
