@@ -1,0 +1,28 @@
+#pragma once
+
+#include <functional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+// What a screen offers to the rest of the game. Anything may be left out.
+struct Screen {
+    std::function<void(bool first)> localize;  // sets its texts; `first` at the start of the game scene
+    std::function<int()> close;                // closes its topmost view and answers that view's code, else 0
+    std::function<int()> isOpen;               // the same code, closing nothing
+    std::function<void()> oneSecond;
+    std::function<void()> oneMinute;
+    std::function<void()> newDay;
+    std::function<bool(int moveType)> jump;  // opens what a banner, a mission or the guide points at
+};
+
+// Every screen of the game scene by its manager's name. Screens register in their Created and leave with
+// their scene. Who walks over them (the start-up, the back key, the heartbeat, a change of language, the main
+// menu) keeps the order in a table of names of its own; a screen that isn't there is simply skipped.
+class Screens {
+public:
+    static void Register(std::string name, Screen screen);
+    static void Remove(std::string_view name);
+    static const Screen* Find(std::string_view name);
+    static const std::vector<std::pair<std::string, Screen>>& All();  // in the order of registering
+};

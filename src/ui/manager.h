@@ -1,0 +1,40 @@
+#pragma once
+
+#include <type_traits>
+#include <utility>
+
+#include "engine/scene/object.h"
+#include "engine/ui/binder.h"
+
+// The component behind a screen. It registers itself as the current one of its class; the rest of the game
+// reaches it through static operations, which answer 0, false or nothing while there is none:
+//
+//     class MailMgr : public Manager<MailMgr> {
+//     public:
+//         static int SCloseMenu() { return Ask(&MailMgr::CloseMenu); }
+//
+// Handlers that must not run twice refuse while `iLoading` is above 0 (a Request raises and lowers it).
+template <class T>
+class Manager : public Component {
+public:
+    static inline T* curMgr = nullptr;
+
+    Manager() { curMgr = static_cast<T*>(this); }
+    ~Manager() override {
+        if (curMgr == this) curMgr = nullptr;
+    }
+
+    int iLoading = 0;
+
+protected:
+    template <class Result, class... Wanted, class... Given>
+    static Result Ask(Result (T::*operation)(Wanted...), Given&&... values) {
+        if (curMgr) return (curMgr->*operation)(std::forward<Given>(values)...);
+        if constexpr (!std::is_void_v<Result>) return Result{};
+    }
+    template <class Result, class... Wanted, class... Given>
+    static Result Ask(Result (T::*operation)(Wanted...) const, Given&&... values) {
+        if (curMgr) return (curMgr->*operation)(std::forward<Given>(values)...);
+        if constexpr (!std::is_void_v<Result>) return Result{};
+    }
+};
