@@ -8,10 +8,14 @@
 
 #include "engine/geometry.h"
 
+struct Picture;
+
 // A picture in the graphics memory, or only its size where nothing is drawn.
 class Texture {
 public:
     virtual ~Texture() = default;
+    // From pixels that were drawn elsewhere, such as the parts of figures.
+    static std::shared_ptr<Texture> Make(const Picture& picture);
     int width = 0, height = 0;
     bool tiles = false;
 };

@@ -38,8 +38,9 @@ public:
     void SetSkin(int skin);
     void SetSlotSprite(int slot, SpriteRef sprite);  // none: back to the skin's
     void SetSlotColor(int slot, const Color& color);
-    // The whole figure's parts from another sheet of the same layout: an outfit. None: its own.
-    void SetOutfit(AtlasRef parts);
+    // The parts of another figure with the same slots, such as "outfit/3" on a "hero"; the weapon stays. None:
+    // its own.
+    void SetOutfit(SkeletonRef outfit);
 
     Vec2 BonePosition(int bone);  // in the world; computes the pose
 
