@@ -6,8 +6,9 @@
 #include "engine/scene/component.h"
 
 // Layers tell cameras apart: a camera draws the objects whose layer is in its mask. Names get their bit at
-// first use.
-uint32_t LayerBit(std::string_view name);  // "BG", "Character", "Effect", "UI" …
+// first use; there are 32, and bit 0 is "Default".
+uint32_t LayerBit(std::string_view name);    // the bit's number, for Object::layer: "BG", "Character" …
+uint32_t LayerMask(std::string_view names);  // divided by spaces, for Camera::mask
 
 // Looks at the world from its object's place. `halfHeight` is half the height of the picture in world units.
 class Camera : public Component {
@@ -25,12 +26,14 @@ public:
 // The screen in layout points: always 720 high, as wide as its shape tells (1560 for the reference).
 namespace Screen {
 Vec2 Size();
-Rect SafeArea();  // without notches and rounded corners
+Rect SafeArea();     // without notches and rounded corners
+float PixelScale();  // pixels a point
 void Resize(int pixelsWide, int pixelsHigh);
 }  // namespace Screen
 
 // Tints for everything in a layer: darkness, a flash, a coloured evening.
 namespace Light {
 void Set(std::string_view layer, const Color& tint);
-Color Get(uint32_t layerBit);
+const Color& Get(uint32_t layerBit);
+void Reset();  // white everywhere
 }  // namespace Light

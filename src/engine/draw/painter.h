@@ -15,7 +15,8 @@ struct Vertex {
 
 enum class Blend : uint8_t { Normal, Add };
 
-// Collects what is drawn in a frame into few batches. Points are the camera's or the canvas's; y goes up.
+// What drawables draw with. Places map a sprite's layout points to the camera's or the canvas's space, where
+// y goes up.
 class Painter {
 public:
     virtual ~Painter() = default;
@@ -31,7 +32,13 @@ public:
     void PushAlpha(float alpha);  // multiplies what is drawn until PopAlpha
     void PopAlpha();
 
+    // The space that points are given in just now: the world as a camera sees it, or a canvas.
+    const Matrix& ToPixels() const { return toPixels_; }  // counted from the upper left corner, downward
+    float PointSize() const { return pointSize_; }        // of a layout point: 1, or 0.01 in the world
+
 protected:
+    Matrix toPixels_;
+    float pointSize_ = 1;
     float alpha_ = 1;
     std::vector<float> alphas_;
 };

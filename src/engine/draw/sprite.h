@@ -5,6 +5,7 @@
 #include <memory>
 #include <string>
 #include <string_view>
+#include <vector>
 
 #include "engine/geometry.h"
 
@@ -17,7 +18,6 @@ public:
     // From pixels that were drawn elsewhere, such as the parts of figures.
     static std::shared_ptr<Texture> Make(const Picture& picture);
     int width = 0, height = 0;
-    bool tiles = false;
 };
 
 // A part of a texture, as it is drawn.
@@ -47,6 +47,9 @@ class Pictures {
 public:
     static void Open(std::string artFolder, std::string cacheFolder);
     static AtlasRef LoadAtlas(std::string_view name);
+    // For what is drawn together: they share pages, and so draw calls. One that is loaded already stays as it
+    // is.
+    static std::vector<AtlasRef> LoadAtlases(const std::vector<std::string>& names);
     static SpriteRef LoadPicture(std::string_view key);  // a whole picture, such as "bg/meadow"
     static void AskAtlas(std::string name, std::function<void(AtlasRef)> done);
     static void AskPicture(std::string key, std::function<void(SpriteRef)> done);

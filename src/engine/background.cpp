@@ -1,0 +1,87 @@
+#include "engine/background.h"
+
+#include <condition_variable>
+#include <deque>
+#include <mutex>
+#include <thread>
+
+#include "engine/base/clock.h"
+#include "engine/scene/world.h"
+
+namespace {
+
+struct Job {
+    std::function<void()> work, done;
+};
+
+class Worker {
+public:
+    ~Worker() { Close(); }
+
+    void Add(Job job) {
+        std::lock_guard lock(mutex_);
+        jobs_.push_back(std::move(job));
+        if (!thread_.joinable()) thread_ = std::thread([this] { Run(); });
+        wake_.notify_one();
+    }
+
+    void Close() {
+        {
+            std::lock_guard lock(mutex_);
+            closing_ = true;
+            jobs_.clear();
+        }
+        wake_.notify_one();
+        if (thread_.joinable()) thread_.join();
+        closing_ = false;
+    }
+
+private:
+    void Run() {
+        std::unique_lock lock(mutex_);
+        while (true) {
+            wake_.wait(lock, [this] { return closing_ || !jobs_.empty(); });
+            if (closing_) return;
+            Job job = std::move(jobs_.front());
+            jobs_.pop_front();
+            lock.unlock();
+            job.work();
+            World::Post(std::move(job.done));
+            lock.lock();
+        }
+    }
+
+    std::mutex mutex_;
+    std::condition_variable wake_;
+    std::deque<Job> jobs_;
+    std::thread thread_;
+    bool closing_ = false;
+};
+
+Worker worker;
+int pending = 0;
+
+}  // namespace
+
+void Background::Run(std::function<void()> work, std::function<void()> done) {
+    ++pending;
+    auto finish = [done = std::move(done)] {
+        --pending;
+        done();
+    };
+    if (Clock::IsVirtual()) {
+        work();
+        World::Post(std::move(finish));
+    } else {
+        worker.Add({std::move(work), std::move(finish)});
+    }
+}
+
+int Background::Pending() {
+    return pending;
+}
+
+void Background::Close() {
+    worker.Close();
+    pending = 0;
+}

@@ -1,0 +1,13 @@
+#pragma once
+
+#include <functional>
+
+// Work that must not hold up a frame, such as drawing an atlas or rendering a tune. It is done in order, one
+// piece at a time, in a thread of its own; `done` follows in a later frame on the main thread, always. While
+// the clock is virtual the work is done inside the call, so that every run goes the same way.
+class Background {
+public:
+    static void Run(std::function<void()> work, std::function<void()> done);
+    static int Pending();  // not yet done
+    static void Close();   // waits for the piece in work and drops the rest
+};
