@@ -9,6 +9,7 @@ class Drawable : public Component {
 public:
     Color color;
     int order = 0;
+    Drawable() { traits |= IsDrawable; }
     virtual void Draw(Painter& painter) = 0;
 };
 

@@ -26,6 +26,13 @@ public:
     virtual void Paused(bool) {}  // the application went to the background or came back
     virtual void Destroyed() {}   // while the object still stands
 
+    // What it is, for loops that pass every component of a frame. The base class concerned sets its bit.
+    enum Trait : uint8_t {
+        IsDrawable = 1,
+        IsWrapper = 2
+    };  // the latter clips, fades or orders what lies below
+    uint8_t traits = 0;
+
     Object* object = nullptr;
     bool Enabled() const { return enabled_; }
     void SetEnabled(bool enabled);

@@ -7,13 +7,28 @@
 // but what lies below it lives on. A canvas below another one only changes the order of its part.
 class Canvas : public Component {
 public:
-    int order = 0;  // a higher one lies on top; equal ones in hierarchy order
+    Canvas();
+    ~Canvas() override;
+
     bool touchable = true;
-    void SetOrder(int value);
+    int Order() const { return order_; }  // a higher one lies on top; equal ones in hierarchy order
+    void SetOrder(int order);
+
+    // Everything of the interface, from the lowest canvas to the topmost, in the screen's layout points. The
+    // frame calls it after the world's cameras.
+    static void DrawAll(Painter& painter);
+    static uint32_t layers;  // only objects in these are drawn and touched; see LayerBit
 
     // A place in the world, as seen by the battle's camera, in the local points of `parent`.
     static Vec2 FromWorld(Vec3 world, const Object* parent);
     static Vec2 FromScreen(Vec2 screen, const Object* parent);
+
+    void Created() override;
+    void Shown() override;
+    void Fit();  // takes the screen's size
+
+private:
+    int order_ = 0;
 };
 
 // Fades everything below it together, and can close it to touches.

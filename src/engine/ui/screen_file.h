@@ -21,6 +21,9 @@ public:
     static Object* Make(std::string_view name, Object* parent);
     static bool HasTemplate(std::string_view name);
 
+    // An object and all below it, built from its part of a file and bound. Object::Copy ends here.
+    static Object* Build(const ScreenNode& node, Object* parent);
+
     // What was missing in the files loaded so far: "main.xml: canvasPopup/popupGoods/btnYes: no such child".
     static const std::vector<std::string>& Problems();
 
