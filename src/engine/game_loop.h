@@ -22,7 +22,8 @@ public:
     static bool Open(const GameSettings& settings, std::string& error);
     static void Close();
 
-    static void Run();  // with a window, in real time, until the player quits
+    static void Run();                       // with a window, in real time, until the player quits
+    static void SetRate(int framesASecond);  // for Run; 60 from the start
     static void StepVirtual(double seconds, float frame = 1 / 60.f);  // in virtual time, waiting for answers
     static bool SavePicture(const std::string& file);  // a PNG of what would be on the screen now
 };

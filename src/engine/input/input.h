@@ -25,6 +25,8 @@ public:
     static void PressBack();
     static void Type(std::string text);
     static void PressKey(int key);
-    static void
-    BeginFrame();  // takes over what was fed since the last frame, one change of the touch a frame
+    // Takes over what was fed since the last frame. The touch changes its phase once a frame, so that no tap
+    // is too short to be seen.
+    static void BeginFrame();
+    static void Clear();  // forgets everything, also a finger that is down
 };

@@ -9,8 +9,8 @@ class Binder;
 class Object;
 
 // What an object does. Derived classes override what they need; a step that isn't overridden costs nothing.
-// Its routines run while the object is active and end when it is hidden; delayed calls run on and die with
-// it.
+// Its routines end when the object is hidden; delayed calls run on and die with it. When several objects
+// become active together, all of them hear Created before the first hears Shown, in hierarchy order.
 class Component : public RoutineHost, public Referable {
 public:
     // Called once after the object's scene file was loaded, also on hidden objects: names the parts and
@@ -18,13 +18,14 @@ public:
     virtual void Bind(Binder&) {}
     virtual void Created() {}  // the object is active for the first time
     virtual void Shown() {}    // each time it becomes active and enabled
-    virtual void Started() {}  // right before its first frame step, after everybody's Created
+    virtual void Started() {
+    }  // before its first step and before it is first drawn, after everybody's Created
     virtual void Frame() {}
     virtual void PhysicsStep() {}  // every 0.02 game seconds
     virtual void LateFrame() {}    // after steps, routines, tweens and skeletons: followers, cameras
     virtual void Hidden() {}
     virtual void Paused(bool) {}  // the application went to the background or came back
-    virtual void Destroyed() {}   // while the object still stands
+    virtual void Destroyed() {}   // while the object still stands; only after Created
 
     // What it is, for loops that pass every component of a frame. The base class concerned sets its bit.
     enum Trait : uint8_t {
@@ -49,8 +50,12 @@ public:
 private:
     friend class Object;
     friend class World;
-    void Refresh(bool objectActive);
+    void Create();
+    void Refresh();  // tells Shown or Hidden when that has changed
+    void End();      // Destroyed; from here on it hears nothing more
 
-    bool enabled_ = true, running_ = false, created_ = false, started_ = false;
+    bool enabled_ = true, running_ = false, created_ = false, started_ = false, ended_ = false;
+    bool awaitsStart_ = false;
     bool hasFrame_ = false, hasPhysics_ = false, hasLate_ = false;
+    int frameSlot_ = -1, physicsSlot_ = -1, lateSlot_ = -1;  // its places in the world's step lists
 };

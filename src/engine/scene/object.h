@@ -11,7 +11,8 @@
 class Component;
 struct ScreenNode;
 
-// A rectangle's place inside its parent's rectangle, in layout points.
+// A rectangle's place inside its parent's rectangle, in layout points. Where no object above has a
+// rectangle, that is the screen.
 struct Placement {
     Vec2 anchorMin{0.5f, 0.5f}, anchorMax{0.5f, 0.5f};  // fractions of the parent's rectangle
     Vec2 pivot{0.5f, 0.5f};
@@ -37,9 +38,9 @@ public:
     Object* Find(std::string_view path) const;      // direct children all the way: "RT/upGoods/btnMail"
     Object* FindDeep(std::string_view name) const;  // the first below of that name, in hierarchy order
     int Index() const;
-    void MoveTo(int index);  // among its siblings
-    void SetParent(Object* parent, bool keepWorldPlace = false);
-    std::string Path() const;  // names from the scene's root
+    void MoveTo(int index);                                       // among its siblings
+    void SetParent(Object* parent, bool keepWorldPlace = false);  // null: the current scene's root
+    std::string Path() const;                                     // names from the scene's root
 
     bool ActiveSelf() const { return activeSelf_; }
     bool Active() const { return active_; }  // with all parents
@@ -47,9 +48,12 @@ public:
     void Destroy();  // inactive and unreachable at once, freed at the end of the frame
     bool Destroyed() const { return destroyed_; }
 
-    // Another object built from the same part of its scene file, with the components' authored values and the
-    // current placement, last below `parent`.
+    // Another object built from the same part of its scene file, with the components' authored values and
+    // this object's name, placement and switch, last below `parent`. Null, and a line in the log, for an
+    // object that no scene file tells of.
     Object* Copy(Object* parent) const;
+    // Set by the loader of scene files: builds a part below `parent`, bound and switched off.
+    static Object* (*build)(const ScreenNode& source, Object* parent);
 
     // Local place. For an object with a rectangle `position` follows from its placement.
     Vec3 Position() const;
@@ -118,21 +122,29 @@ private:
         for (auto& child : children_) child->Visit(visit, inactiveToo);
     }
     void Adopt(std::unique_ptr<Component> component);
-    void Refresh(bool parentActive);  // recomputes active_ and tells the components
-    void Moved();                     // its world matrix and those below are out of date
+    std::unique_ptr<Object> Detach();
+    void Attach(std::unique_ptr<Object> child);
+    void Refresh();            // recomputes active_ here and below and tells the components
+    void Switch(bool active);  // the part of it that calls nobody
+    void End();                // the part of Destroy that reaches everything below
+    void Moved();              // its world matrix and those below are out of date
+    void Resolve() const;      // brings them up to date
+    Rect ParentRect() const;
 
     std::string name_;
     Object* parent_ = nullptr;
     std::vector<std::unique_ptr<Object>> children_;
     std::vector<std::unique_ptr<Component>> components_;
     std::unique_ptr<Placement> placement_;
-    Vec3 position_;
+    mutable Vec3 position_;  // x and y follow from the placement where there is one
     Vec2 scale_{1, 1};
     float rotation_ = 0;
     bool turned_ = false;
     bool activeSelf_ = true, active_ = false, destroyed_ = false;
     mutable bool stale_ = true;
     mutable Matrix world_;
+    mutable float worldZ_ = 0;
+    mutable Rect rect_;
 };
 
 #include "engine/scene/component.h"

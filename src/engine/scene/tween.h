@@ -30,7 +30,8 @@ enum class Ease {
 
 // A value that changes over time, or several in a row. A Tween is a light handle; the running parts live in a
 // pool and end when their target is gone. It plays from its making on, on game time, from the value found at
-// its start, and goes away at its end unless told otherwise. The default ease is OutQuad.
+// its start, and goes away at its end unless told otherwise. The default ease is OutQuad. Restart and Loop go
+// back to the value found at the first start.
 class Tween {
 public:
     Tween() = default;
@@ -49,7 +50,7 @@ public:
     static Tween Fade(Object* target, float toAlpha, float seconds);      // of its group, else its drawable
     static Tween Shake(Object* target, float seconds, float strength, int vibrato = 10, bool fadeOut = true);
 
-    // A sequence is filled part by part and waits for Play.
+    // A sequence is filled part by part and waits for Play. Without a target it takes that of its first part.
     static Tween Sequence(Object* target = nullptr);
     Tween& Append(Tween part);
     Tween& Insert(float at, Tween part);  // beside the others
@@ -68,13 +69,18 @@ public:
     void Pause();
     void Restart();  // from the beginning, in any state
     void Finish();   // jumps to its end, with its calls
-    void Kill();     // where it stands, without further calls
+    void Kill();     // where it stands, without further calls; only a shaken object goes back to its place
     bool Playing() const;
     bool Alive() const;
 
     static void Step(float gameSeconds, float realSeconds);
-    static void KillAll(Object* target);
+    static void KillAll(Object* target);  // null: all there are
 
 private:
+    struct Running;
+    class Pool;
+    Tween(uint32_t slot, uint32_t stamp) : slot_(slot), stamp_(stamp) {}
+    static Tween Start(int kind, Object* target, float seconds, Color to = {});
+    Running* Get() const;  // null when it is gone
     uint32_t slot_ = 0, stamp_ = 0;
 };

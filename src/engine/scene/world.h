@@ -1,16 +1,21 @@
 #pragma once
 
 #include <functional>
+#include <memory>
 #include <string>
 #include <string_view>
+#include <vector>
 
 #include "engine/scene/object.h"
 
 // Game time stands or runs faster by its scale; real time doesn't.
 namespace Time {
 
+constexpr float PhysicsStep = 0.02f;  // game seconds
+
 float Delta();     // game seconds of this frame
 float Unscaled();  // real seconds of this frame
+float Smoothed();  // game seconds of a frame, without the jumps of single ones
 double Game();     // game seconds since the start
 double Real();     // real seconds since the start
 float Scale();     // 0 while anybody holds a Freeze
@@ -42,10 +47,12 @@ public:
     static void Pause(bool paused);        // tells every component
     static void Reset();                   // destroys everything; tests start from here
 
+    static bool Stepping();  // a frame is under way
+
     // Scenes are files in content/scenes. A scene loads over some frames; it takes over when `allowed` is set
-    // and everything is there, and then the old scene's objects go.
+    // and everything is there, and then the old scene's objects go. After a failure the old scene stays.
     struct Loading {
-        float progress = 0;
+        float progress = 0;  // 0.9 when it only waits for `allowed`
         bool allowed = true;
         bool done = false;
         std::string error;
@@ -54,7 +61,10 @@ public:
     static Object* Root();        // of the current scene
     static Object* Persistent();  // the parent of what survives a change of scene
     static void Keep(Object* object);
-    static Object* Find(std::string_view path);  // in both; the beginning may be left out
+    // In both; the beginning may be left out where that is clear. None, and a line in the log, where several
+    // objects could be meant.
+    static Object* Find(std::string_view path);
+    static std::vector<Object*> FindAll(std::string_view path);  // in hierarchy order
 
     template <class T>
     static T* First() {  // hidden ones too; null where there is none
@@ -67,4 +77,14 @@ public:
     static void Post(std::function<void()> call);
     static void Quit();
     static bool Quitting();
+
+private:
+    friend class Object;
+    friend class Component;
+    struct State;
+    static State& Get();
+    static void Enlist(Component* component);
+    static void Dismiss(Component* component);
+    static void Bury(std::unique_ptr<Object> object);  // freed at the end of the frame
+    static void Bury(std::unique_ptr<Component> component);
 };
