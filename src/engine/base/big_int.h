@@ -12,10 +12,11 @@ class BigInt {
 public:
     BigInt() noexcept;
     BigInt(int value) noexcept;
-    BigInt(int64_t value) noexcept;
+    BigInt(long value) noexcept;
     BigInt(long long value) noexcept;
-    BigInt(uint32_t value) noexcept;
-    BigInt(uint64_t value) noexcept;
+    BigInt(unsigned value) noexcept;
+    BigInt(unsigned long value) noexcept;
+    BigInt(unsigned long long value) noexcept;
     explicit BigInt(double value);  // truncated; not a number or infinite gives zero
     BigInt(const BigInt& other);
     BigInt(BigInt&& other) noexcept;
@@ -52,5 +53,8 @@ public:
     double ToDouble() const noexcept;
 
 private:
-    alignas(16) std::byte storage_[64];
+    template <class T>
+    void Make(T&& value);
+
+    alignas(16) std::byte storage_[48];
 };

@@ -11,7 +11,7 @@ public:
 
     // From here on the clock stands at `now` and moves by Advance alone.
     static void UseVirtual(DateTime now, TimeSpan localOffset = {});
-    static void Advance(double seconds);
+    static void Advance(double seconds);  // does nothing on the device's clock
     static void UseDevice();
     static bool IsVirtual();
 };

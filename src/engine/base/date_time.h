@@ -11,7 +11,7 @@ struct TimeSpan {
 
     static constexpr int64_t TicksPerSecond = 10'000'000;
     static constexpr TimeSpan Seconds(double seconds) {
-        return {static_cast<int64_t>(seconds * TicksPerSecond)};
+        return {static_cast<int64_t>(seconds * TicksPerSecond + (seconds < 0 ? -0.5 : 0.5))};
     }
     static constexpr TimeSpan Minutes(double minutes) { return Seconds(minutes * 60); }
     static constexpr TimeSpan Hours(double hours) { return Seconds(hours * 3600); }
@@ -28,7 +28,11 @@ public:
     static constexpr int64_t MaxTicks = 3155378975999999999;
 
     constexpr DateTime() = default;  // the lowest date-time
-    constexpr explicit DateTime(int64_t ticks) : ticks_(ticks) {}
+    constexpr explicit DateTime(int64_t ticks)
+        : ticks_(ticks < 0          ? 0
+                 : ticks > MaxTicks ? MaxTicks
+                                    : ticks) {}
+    // A part that is out of its range counts as the nearest one inside.
     DateTime(int year, int month, int day, int hour = 0, int minute = 0, int second = 0);
     static constexpr DateTime Min() { return DateTime(); }
     static constexpr DateTime Max() { return DateTime(MaxTicks); }

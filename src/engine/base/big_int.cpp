@@ -1,0 +1,208 @@
+#include "engine/base/big_int.h"
+
+#include <algorithm>
+#include <array>
+#include <cfloat>
+#include <charconv>
+#include <climits>
+#include <cmath>
+#include <new>
+
+#include <boost/multiprecision/cpp_int.hpp>
+
+#include "engine/base/log.h"
+
+namespace {
+
+namespace mp = boost::multiprecision;
+using Number = mp::number<
+    mp::cpp_int_backend<256, 0, mp::signed_magnitude, mp::unchecked, std::allocator<mp::limb_type>>,
+    mp::et_off>;
+
+constexpr int ChunkDigits = 18;  // what fits into 64 bits whatever the digits are
+
+Number& In(std::byte* storage) {
+    return *std::launder(reinterpret_cast<Number*>(storage));
+}
+const Number& In(const std::byte* storage) {
+    return *std::launder(reinterpret_cast<const Number*>(storage));
+}
+
+const Number& TenTo(int exponent) {
+    static const auto powers = [] {
+        std::array<Number, 128> made;
+        made[0] = 1;
+        for (size_t i = 1; i < made.size(); i++) made[i] = made[i - 1] * 10;
+        return made;
+    }();
+    return powers[static_cast<size_t>(exponent)];
+}
+
+template <class T>
+T Saturated(const Number& value) {
+    if (value > std::numeric_limits<T>::max()) return std::numeric_limits<T>::max();
+    if (value < std::numeric_limits<T>::min()) return std::numeric_limits<T>::min();
+    return static_cast<T>(value);
+}
+
+}  // namespace
+
+template <class T>
+void BigInt::Make(T&& value) {
+    static_assert(sizeof(Number) <= sizeof(storage_) && alignof(Number) <= alignof(BigInt));
+    new (storage_) Number(std::forward<T>(value));
+}
+
+BigInt::BigInt() noexcept {
+    Make(0);
+}
+BigInt::BigInt(int value) noexcept {
+    Make(value);
+}
+BigInt::BigInt(long value) noexcept {
+    Make(value);
+}
+BigInt::BigInt(long long value) noexcept {
+    Make(value);
+}
+BigInt::BigInt(unsigned value) noexcept {
+    Make(value);
+}
+BigInt::BigInt(unsigned long value) noexcept {
+    Make(value);
+}
+BigInt::BigInt(unsigned long long value) noexcept {
+    Make(value);
+}
+BigInt::BigInt(double value) {
+    Make(std::isfinite(value) ? Number(std::trunc(value)) : Number(0));
+}
+BigInt::BigInt(const BigInt& other) {
+    Make(In(other.storage_));
+}
+BigInt::BigInt(BigInt&& other) noexcept {
+    Make(std::move(In(other.storage_)));
+}
+BigInt::~BigInt() {
+    In(storage_).~Number();
+}
+
+BigInt& BigInt::operator=(const BigInt& other) {
+    In(storage_) = In(other.storage_);
+    return *this;
+}
+
+BigInt& BigInt::operator=(BigInt&& other) noexcept {
+    if (this != &other) In(storage_) = std::move(In(other.storage_));
+    return *this;
+}
+
+bool BigInt::Parse(std::string_view text, BigInt& out) {
+    const bool negative = text.starts_with('-');
+    if (negative) text.remove_prefix(1);
+    if (text.empty() || !std::all_of(text.begin(), text.end(), [](char c) { return c >= '0' && c <= '9'; }))
+        return false;
+    Number value = 0;
+    while (!text.empty()) {
+        const auto chunk = text.substr(0, ChunkDigits);
+        uint64_t digits = 0;
+        std::from_chars(chunk.data(), chunk.data() + chunk.size(), digits);
+        if (!value.is_zero()) value *= TenTo(static_cast<int>(chunk.size()));
+        value += digits;
+        text.remove_prefix(chunk.size());
+    }
+    In(out.storage_) = negative ? Number(-value) : std::move(value);
+    return true;
+}
+
+BigInt BigInt::PowerOfTen(int exponent) {
+    BigInt power;
+    if (exponent < 0) return power;
+    constexpr int known = 127;
+    In(power.storage_) = TenTo(std::min(exponent, known));
+    if (exponent > known) In(power.storage_) *= mp::pow(Number(10), static_cast<unsigned>(exponent - known));
+    return power;
+}
+
+std::string BigInt::ToString() const {
+    const auto& value = In(storage_);
+    if (value.backend().size() > 1) return value.str();
+    char digits[24] = "-";
+    const auto end = std::to_chars(digits + 1, std::end(digits), *value.backend().limbs()).ptr;
+    return {value.sign() < 0 ? digits : digits + 1, end};
+}
+
+BigInt& BigInt::operator+=(const BigInt& other) {
+    In(storage_) += In(other.storage_);
+    return *this;
+}
+
+BigInt& BigInt::operator-=(const BigInt& other) {
+    In(storage_) -= In(other.storage_);
+    return *this;
+}
+
+BigInt& BigInt::operator*=(const BigInt& other) {
+    In(storage_) *= In(other.storage_);
+    return *this;
+}
+
+BigInt& BigInt::operator/=(const BigInt& other) {
+    if (other.Sign() == 0) {
+        Log::Error("a big number was divided by zero");
+        return *this = BigInt();
+    }
+    In(storage_) /= In(other.storage_);
+    return *this;
+}
+
+BigInt& BigInt::operator%=(const BigInt& other) {
+    if (other.Sign() == 0) {
+        Log::Error("a big number was divided by zero");
+        return *this = BigInt();
+    }
+    In(storage_) %= In(other.storage_);
+    return *this;
+}
+
+BigInt BigInt::operator-() const {
+    BigInt negated(*this);
+    In(negated.storage_).backend().negate();
+    return negated;
+}
+
+int BigInt::Sign() const noexcept {
+    return In(storage_).sign();
+}
+
+int BigInt::Digits() const {
+    const Number value = mp::abs(In(storage_));
+    if (value.is_zero()) return 1;
+    // Two to the highest bit is the lower bound; the number may reach one digit more.
+    const int digits = static_cast<int>(static_cast<double>(mp::msb(value)) * 0.30102999566398120) + 1;
+    if (digits > 127) return static_cast<int>(value.str().size());
+    return value >= TenTo(digits) ? digits + 1 : digits;
+}
+
+bool BigInt::operator==(const BigInt& other) const noexcept {
+    return In(storage_) == In(other.storage_);
+}
+
+std::strong_ordering BigInt::operator<=>(const BigInt& other) const noexcept {
+    return In(storage_).compare(In(other.storage_)) <=> 0;
+}
+
+int BigInt::ToInt() const noexcept {
+    return Saturated<int>(In(storage_));
+}
+int64_t BigInt::ToInt64() const noexcept {
+    return Saturated<int64_t>(In(storage_));
+}
+
+double BigInt::ToDouble() const noexcept {
+    return std::clamp(static_cast<double>(In(storage_)), -DBL_MAX, DBL_MAX);
+}
+
+float BigInt::ToFloat() const noexcept {
+    return static_cast<float>(std::clamp(ToDouble(), -double{FLT_MAX}, double{FLT_MAX}));
+}

@@ -1,0 +1,53 @@
+#include "engine/base/clock.h"
+
+#include <atomic>
+#include <chrono>
+#include <cmath>
+#include <ctime>
+
+namespace {
+
+constexpr int64_t Year1970 = 621355968000000000;
+
+std::atomic<bool> isVirtual = false;
+std::atomic<int64_t> virtualTicks = 0, virtualOffset = 0;
+double rest = 0;  // the part of a tick that earlier steps left over
+
+}  // namespace
+
+DateTime Clock::UtcNow() {
+    if (isVirtual) return DateTime(virtualTicks);
+    using Ticks = std::chrono::duration<int64_t, std::ratio<1, TimeSpan::TicksPerSecond>>;
+    const auto since1970 = std::chrono::system_clock::now().time_since_epoch();
+    return DateTime(Year1970 + std::chrono::duration_cast<Ticks>(since1970).count());
+}
+
+TimeSpan Clock::LocalOffset() {
+    if (isVirtual) return {virtualOffset};
+    const std::time_t now = std::time(nullptr);
+    std::tm local{};
+    localtime_r(&now, &local);
+    return {local.tm_gmtoff * TimeSpan::TicksPerSecond};
+}
+
+void Clock::UseVirtual(DateTime now, TimeSpan localOffset) {
+    virtualTicks = now.Ticks();
+    virtualOffset = localOffset.ticks;
+    rest = 0;
+    isVirtual = true;
+}
+
+void Clock::Advance(double seconds) {
+    if (!isVirtual) return;
+    const double ticks = seconds * TimeSpan::TicksPerSecond + rest;
+    const double whole = std::floor(ticks);
+    rest = ticks - whole;
+    virtualTicks += static_cast<int64_t>(whole);
+}
+
+void Clock::UseDevice() {
+    isVirtual = false;
+}
+bool Clock::IsVirtual() {
+    return isVirtual;
+}

@@ -1,0 +1,146 @@
+#include "engine/base/date_time.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace {
+
+constexpr int64_t TicksPerDay = 86400 * TimeSpan::TicksPerSecond;
+constexpr std::string_view Form = "yyyy-MM-dd HH:mm:ss";
+
+struct Day {
+    int year, month, day;
+};
+
+// Days are counted from 1 January of year 1. Inside, a year starts in March, so that the leap day is its
+// last.
+int64_t DayNumber(int year, int month, int day) {
+    if (month <= 2) year--;
+    const int64_t days = (153 * (month + (month > 2 ? -3 : 9)) + 2) / 5 + day - 1;
+    return year * int64_t{365} + year / 4 - year / 100 + year / 400 + days - 306;
+}
+
+Day DayOf(int64_t ticks) {
+    const int64_t number = ticks / TicksPerDay + 306;
+    const int64_t era = number / 146097, inEra = number % 146097;
+    const int64_t yearOfEra = (inEra - inEra / 1460 + inEra / 36524 - inEra / 146096) / 365;
+    const int64_t dayOfYear = inEra - (365 * yearOfEra + yearOfEra / 4 - yearOfEra / 100);
+    const int64_t month = (5 * dayOfYear + 2) / 153;
+    Day day;
+    day.day = static_cast<int>(dayOfYear - (153 * month + 2) / 5 + 1);
+    day.month = static_cast<int>(month < 10 ? month + 3 : month - 9);
+    day.year = static_cast<int>(yearOfEra + era * 400 + (day.month <= 2 ? 1 : 0));
+    return day;
+}
+
+int DaysInMonth(int year, int month) {
+    if (month == 2) return (year % 4 == 0 && year % 100 != 0) || year % 400 == 0 ? 29 : 28;
+    return month == 4 || month == 6 || month == 9 || month == 11 ? 30 : 31;
+}
+
+int64_t Added(int64_t ticks, int64_t more) {
+    if (more > 0 && ticks > DateTime::MaxTicks - more) return DateTime::MaxTicks;
+    return std::max<int64_t>(ticks + more, 0);
+}
+
+}  // namespace
+
+DateTime::DateTime(int year, int month, int day, int hour, int minute, int second) {
+    year = std::clamp(year, 1, 9999);
+    month = std::clamp(month, 1, 12);
+    day = std::clamp(day, 1, DaysInMonth(year, month));
+    const int64_t seconds =
+        std::clamp(hour, 0, 23) * 3600 + std::clamp(minute, 0, 59) * 60 + std::clamp(second, 0, 59);
+    ticks_ = DayNumber(year, month, day) * TicksPerDay + seconds * TimeSpan::TicksPerSecond;
+}
+
+bool DateTime::Parse(std::string_view text, DateTime& out) {
+    if (text.size() != Form.size()) return false;
+    int parts[6] = {}, part = 0;
+    for (size_t i = 0; i < text.size(); i++) {
+        const bool digit = text[i] >= '0' && text[i] <= '9';
+        const bool separator = Form[i] == '-' || Form[i] == ' ' || Form[i] == ':';
+        if (separator ? text[i] != Form[i] : !digit) return false;
+        if (separator)
+            part++;
+        else
+            parts[part] = parts[part] * 10 + text[i] - '0';
+    }
+    // What isn't a date (the 31st of April, 25 o'clock) comes back changed.
+    const DateTime date(parts[0], parts[1], parts[2], parts[3], parts[4], parts[5]);
+    if (date.ToString() != text) return false;
+    out = date;
+    return true;
+}
+
+std::string DateTime::ToString() const {
+    const ::Day day = DayOf(ticks_);
+    std::string text(Form);
+    const auto put = [&](size_t at, size_t digits, int value) {
+        for (; digits > 0; value /= 10) text[at + --digits] = static_cast<char>('0' + value % 10);
+    };
+    put(0, 4, day.year);
+    put(5, 2, day.month);
+    put(8, 2, day.day);
+    put(11, 2, Hour());
+    put(14, 2, Minute());
+    put(17, 2, Second());
+    return text;
+}
+
+int DateTime::Year() const {
+    return DayOf(ticks_).year;
+}
+int DateTime::Month() const {
+    return DayOf(ticks_).month;
+}
+int DateTime::Day() const {
+    return DayOf(ticks_).day;
+}
+int DateTime::Hour() const {
+    return static_cast<int>(ticks_ / (3600 * TimeSpan::TicksPerSecond) % 24);
+}
+int DateTime::Minute() const {
+    return static_cast<int>(ticks_ / (60 * TimeSpan::TicksPerSecond) % 60);
+}
+int DateTime::Second() const {
+    return static_cast<int>(ticks_ / TimeSpan::TicksPerSecond % 60);
+}
+int DateTime::DayOfWeek() const {
+    return static_cast<int>((ticks_ / TicksPerDay + 1) % 7);
+}
+
+int DateTime::DayOfYear() const {
+    return static_cast<int>(ticks_ / TicksPerDay - DayNumber(Year(), 1, 1)) + 1;
+}
+
+DateTime DateTime::Date() const {
+    return DateTime(ticks_ - ticks_ % TicksPerDay);
+}
+
+DateTime DateTime::AddSeconds(double seconds) const {
+    if (std::isnan(seconds)) return *this;
+    constexpr double whole = static_cast<double>(MaxTicks / TimeSpan::TicksPerSecond + 1);
+    seconds = std::clamp(seconds, -whole, whole);
+    // Whole seconds apart: a double holds them exactly, but not their ticks.
+    const double full = std::trunc(seconds);
+    const int64_t ticks = static_cast<int64_t>(full) * TimeSpan::TicksPerSecond +
+                          std::llround((seconds - full) * TimeSpan::TicksPerSecond);
+    return DateTime(Added(ticks_, ticks));
+}
+
+DateTime DateTime::AddMonths(int months) const {
+    const ::Day day = DayOf(ticks_);
+    const int64_t month = int64_t{day.year} * 12 + day.month - 1 + months;
+    if (month < 12) return Min();
+    if (month >= 10000 * 12) return Max();
+    const int year = static_cast<int>(month / 12), inYear = static_cast<int>(month % 12) + 1;
+    return DateTime(DateTime(year, inYear, day.day).ticks_ + ticks_ % TicksPerDay);
+}
+
+DateTime DateTime::operator+(TimeSpan span) const {
+    return DateTime(Added(ticks_, span.ticks));
+}
+DateTime DateTime::operator-(TimeSpan span) const {
+    return DateTime(Added(ticks_, span.ticks == INT64_MIN ? INT64_MAX : -span.ticks));
+}

@@ -1,0 +1,45 @@
+#include "engine/base/log.h"
+
+#include <atomic>
+#include <cstdio>
+#include <mutex>
+
+#include "engine/base/clock.h"
+
+namespace {
+
+std::atomic<LogLevel> lowestLevel = LogLevel::Info;
+std::atomic<int> errors = 0;
+std::atomic<Log::Sink> currentSink = nullptr;
+
+}  // namespace
+
+void Log::Write(LogLevel level, std::string_view text) {
+    if (level == LogLevel::Error) errors++;
+    if (const Sink sink = currentSink) return sink(level, text);
+    if (level < lowestLevel) return;
+
+    constexpr std::string_view names[] = {"debug", "info", "warning", "error"};
+    const DateTime now = Clock::UtcNow();
+    const int64_t milliseconds = now.Ticks() / 10'000 % 1000;
+    std::string line =
+        fmt::format("{}.{:03} {:7} ", now.ToString(), milliseconds, names[static_cast<size_t>(level)]);
+    for (const char c : text) {
+        line += c;
+        if (c == '\n') line += "    ";  // no text can look like a line of its own
+    }
+    line += '\n';
+    static std::mutex mutex;
+    const std::lock_guard lock(mutex);
+    std::fwrite(line.data(), 1, line.size(), stderr);
+}
+
+void Log::SetLevel(LogLevel lowest) {
+    lowestLevel = lowest;
+}
+int Log::Errors() {
+    return errors;
+}
+void Log::SetSink(Sink sink) {
+    currentSink = sink;
+}
