@@ -28,10 +28,7 @@ public:
     virtual void Destroyed() {}   // while the object still stands; only after Created
 
     // What it is, for loops that pass every component of a frame. The base class concerned sets its bit.
-    enum Trait : uint8_t {
-        IsDrawable = 1,
-        IsWrapper = 2
-    };  // the latter clips, fades or orders what lies below
+    static constexpr uint8_t IsDrawable = 1, IsWrapper = 2;
     uint8_t traits = 0;
 
     Object* object = nullptr;
