@@ -1,0 +1,39 @@
+#include "data/records/boxes.h"
+
+#include "data/records/save_files.h"
+
+std::vector<dBox> dBox::LocalDatas() {
+    std::vector<dBox> rows;
+    for (auto& [first, name] : {std::pair(1, "box"), std::pair(100, "boxpet")})
+        for (int n = 0; n < 28; n++) {
+            int rarity = n / 4 + 1;
+            rows.push_back({first + n, 0, rarity, n % 4 + 1, name + std::to_string(rarity)});
+        }
+    rows.push_back({.id = 200, .path = "boxday"});
+    rows.push_back({.id = 300, .path = "iris"});
+    rows.push_back({.id = 301, .path = "boxcolor"});
+    return rows;
+}
+
+cBoxData::cBoxData(const std::vector<nIdCnt>& boxes) {
+    for (auto& box : boxes) dicBoxCount.Set(box.sid, box.cnt);
+    AfterRead();
+}
+
+void cBoxData::AfterRead() {
+    dicBoxCount.Sort([](auto& a, auto& b) { return a.first < b.first; });
+}
+
+std::vector<nIdCnt> cBoxData::GetPlayData() const {
+    std::vector<nIdCnt> boxes;
+    for (auto& [id, count] : dicBoxCount) boxes.push_back({id, count});
+    return boxes;
+}
+
+void cBoxData::Save() const {
+    SaveFiles::Save(PrefsKey, *this, SaveFiles::box);
+}
+
+cBoxData cBoxData::Load() {
+    return SaveFiles::LoadOrSave(PrefsKey, cBoxData(), SaveFiles::box);
+}

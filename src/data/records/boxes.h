@@ -1,0 +1,44 @@
+#pragma once
+
+#include <vector>
+
+#include "data/records/goods.h"
+#include "data/records/shapes.h"
+
+// A kind of box.
+struct dBox {
+    int id = 0;
+    int boxType = 0;  // 1: the player picks one of its rewards; others are opened directly
+    int rarity = 0;
+    int grade = 0;
+    std::string path;  // icon name
+    FIELDS(id, boxType, rarity, grade, path)
+
+    static std::vector<dBox> LocalDatas();
+};
+
+// One choice of a selection box. Its id goes back as `cond` of the opening request.
+struct nBoxRew : nReward {
+    int id = 0;
+    FIELDS_AFTER(nReward, id)
+};
+
+struct nBoxRewListReturn {
+    std::vector<nBoxRew> items;
+    FIELDS(items)
+};
+
+// The boxes that the player holds, in the order of their ids. Requests and answers carry them as a list.
+struct cBoxData {
+    cBoxData() = default;
+    explicit cBoxData(const std::vector<nIdCnt>& boxes);
+    std::vector<nIdCnt> GetPlayData() const;
+
+    OrderedMap<int, int> dicBoxCount;  // id -> count
+    FIELDS(dicBoxCount)
+    void AfterRead();
+
+    static constexpr const char* PrefsKey = "PlayBox";
+    void Save() const;
+    static cBoxData Load();
+};

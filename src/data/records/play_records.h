@@ -1,0 +1,142 @@
+#pragma once
+
+#include "data/records/conditions.h"
+#include "engine/base/fields.h"
+
+// Counters and "was opened" marks that stay on the device.
+struct SaveLocalDatas {
+    int GachaWeaponCnt = 0;
+    int GachaTreasureCnt = 0;
+    int GachaSKillCnt = 0;
+    int GachaPetCnt = 0;
+    int EnhanceRobotCnt = 0;
+    int MonsterKillCnt = 0;
+    int SupplyUseCntNew = 0;
+    bool OpenGoldEnhance = false;
+    bool OpenPointEnhance = false;
+    bool OpenTreasure = false;
+    bool OpenTraning = false;
+    bool OpenMakeup = false;
+    bool OpenRobot = false;
+    bool OpenMine = false;
+    bool OpenSkillActive = false;
+    bool OpenSkillPassive = false;
+    bool OpenSupply = false;
+    bool OpenWeapon = false;
+    bool OpenArmor = false;
+    bool OpenConsume = false;
+    bool OpenGacha = false;
+    bool OpenPet = false;
+    bool OpenPetSearch = false;
+    bool OpenBattle = false;
+    bool OpenPvp = false;
+    bool OpenArcade = false;
+    bool OpenHordeNight = false;
+    bool OpenTower = false;
+    bool OpenShop = false;
+    bool OpenShopGeneral = false;
+    bool OpenShopArcade = false;
+    bool OpenPass = false;
+    bool OpenGuild = false;
+    bool OpenBook = false;
+    bool OpenQuestDaily = false;
+    bool OpenQuestRepeat = false;
+    bool OpenAttend = false;
+    bool OpenInfo = false;
+    bool OpenIcon = false;
+    bool OpenTitle = false;
+    bool OpenAdbuff = false;
+    bool OpenCostume = false;
+    FIELDS(GachaWeaponCnt, GachaTreasureCnt, GachaSKillCnt, GachaPetCnt, EnhanceRobotCnt, MonsterKillCnt,
+           SupplyUseCntNew, OpenGoldEnhance, OpenPointEnhance, OpenTreasure, OpenTraning, OpenMakeup,
+           OpenRobot, OpenMine, OpenSkillActive, OpenSkillPassive, OpenSupply, OpenWeapon, OpenArmor,
+           OpenConsume, OpenGacha, OpenPet, OpenPetSearch, OpenBattle, OpenPvp, OpenArcade, OpenHordeNight,
+           OpenTower, OpenShop, OpenShopGeneral, OpenShopArcade, OpenPass, OpenGuild, OpenBook,
+           OpenQuestDaily, OpenQuestRepeat, OpenAttend, OpenInfo, OpenIcon, OpenTitle, OpenAdbuff,
+           OpenCostume)
+};
+
+// What the player did in all.
+struct cTotalRecord {
+    int attendCnt = 0;
+    int stageClearCnt = 0;
+    int changeAbility = 0;
+    int monsterKill = 0;
+    int gachaWeaponCnt = 0;
+    int gachaWeaponAdCnt = 0;
+    int gachaTreasureCnt = 0;
+    int gachaSkillCnt = 0;
+    int gachaSkillAdCnt = 0;
+    int gachaPetCnt = 0;
+    int gachaPetAdCnt = 0;
+    int armorDecompCnt = 0;
+    int composeWeaponCnt = 0;
+    int enhanceGoldAtk = 0;
+    int enhanceGoldDef = 0;
+    int enhanceGoldHp = 0;
+    int clearDailyQuest = 0;
+    int playTime = 0;
+    int missionLv = 0;
+    int missionProgress = 0;
+    int renameCnt = 0;
+    bool bReadPrologue = false;
+    SaveLocalDatas Localdatas;
+    FIELDS(attendCnt, stageClearCnt, changeAbility, monsterKill, gachaWeaponCnt, gachaWeaponAdCnt,
+           gachaTreasureCnt, gachaSkillCnt, gachaSkillAdCnt, gachaPetCnt, gachaPetAdCnt, armorDecompCnt,
+           composeWeaponCnt, enhanceGoldAtk, enhanceGoldDef, enhanceGoldHp, clearDailyQuest, playTime,
+           missionLv, missionProgress, renameCnt, bReadPrologue, (Localdatas, SaveOnly))
+
+    static constexpr const char* PrefsKey = "cTotalRecord";
+    static cTotalRecord LocalData() { return {}; }
+    void Save() const;
+    // The stored record; where there is none, `missing` is stored.
+    static cTotalRecord Load(const cTotalRecord& missing);
+    void ResetLocalDatas();  // and saves
+    void AddLocalDatas(eCondition cond, int addcnt);
+};
+
+// What the player did today.
+struct cDailyRecord {
+    int attendCnt = 0;
+    int monsterKill = 0;
+    int gachaWeaponCnt = 0;
+    int gachaWeaponAdCnt = 0;
+    int gachaTreasureCnt = 0;
+    int gachaSkillCnt = 0;
+    int gachaSkillAdCnt = 0;
+    int gachaPetCnt = 0;
+    int gachaPetAdCnt = 0;
+    int armorDecompCnt = 0;
+    int composeWeaponCnt = 0;
+    int enhanceGoldAtk = 0;
+    int enhanceGoldDef = 0;
+    int enhanceGoldHp = 0;
+    int clearDailyQuest = 0;
+    int playTime = 0;
+    int guildFacilityRein = 0;
+    int guildSosJoin = 0;
+    int guildShopUse = 0;
+    int guildChatUse = 0;
+    FIELDS(attendCnt, monsterKill, gachaWeaponCnt, gachaWeaponAdCnt, gachaTreasureCnt, gachaSkillCnt,
+           gachaSkillAdCnt, gachaPetCnt, gachaPetAdCnt, armorDecompCnt, composeWeaponCnt, enhanceGoldAtk,
+           enhanceGoldDef, enhanceGoldHp, clearDailyQuest, playTime, guildFacilityRein, guildSosJoin,
+           guildShopUse, guildChatUse)
+
+    static constexpr const char* PrefsKey = "cDailyRecord";
+    static cDailyRecord LocalData() { return {}; }
+    void Save() const;
+    static cDailyRecord Load(const cDailyRecord& missing);
+    void ResetRecord() { *this = {}; }
+};
+
+// Two shapes without travelling fields; no request uses them.
+struct RequestRecrod {
+    int monsterKill = 0;
+    int playTime = 0;
+    FIELDS()
+};
+struct RecordReturn {
+    cDailyRecord playRecordDaily;
+    cTotalRecord playRecordTotal;
+    FIELDS()
+};

@@ -1,0 +1,40 @@
+#include "data/records/player.h"
+
+#include "data/records/save_files.h"
+#include "engine/base/clock.h"
+#include "engine/base/random.h"
+#include "engine/base/text.h"
+
+void cPlayData::AfterRead() {
+    if (curStage < 1) curStage = 101;
+}
+
+cPlayData cPlayData::New() {
+    cPlayData player;
+    player.userCode = Text::Format("{0:X}", Dice().IntInclusive(0, 9999999));
+    player.playerName = Text::Format("BWK{0:X}", Dice().IntInclusive(0, 65535));
+    return player;
+}
+
+void cPlayData::Save() {
+    SaveDate(Clock::UtcNow());
+}
+
+void cPlayData::SaveDate(DateTime time) {
+    lastTime = time;
+    SaveFiles::Save(PrefsKey, *this, SaveFiles::playData);
+}
+
+cPlayData cPlayData::Load() {
+    if (auto stored = Saves().LoadRecord<cPlayData>(PrefsKey, SaveFiles::playData)) return std::move(*stored);
+    cPlayData player = New();
+    player.AfterRead();
+    SaveFiles::Save(PrefsKey, player, SaveFiles::playData);
+    return player;
+}
+
+std::vector<cPlayPreset> cPlayPreset::LocalDatas() {
+    std::vector<cPlayPreset> presets;
+    for (int i = 0; i < 6; i++) presets.push_back({"empty", i, i, i, i % 3});
+    return presets;
+}

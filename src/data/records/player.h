@@ -1,0 +1,170 @@
+#pragma once
+
+#include <array>
+#include <vector>
+
+#include "data/records/currencies.h"
+#include "data/records/goods.h"
+#include "data/records/play_records.h"
+#include "data/records/shapes.h"
+#include "data/records/supply.h"
+
+// Six sets of ids; -1 is an empty slot.
+template <size_t Slots>
+using Presets = std::array<std::array<int, Slots>, 6>;
+template <size_t Slots>
+constexpr Presets<Slots> EmptyPresets() {
+    Presets<Slots> presets{};
+    for (auto& preset : presets) preset.fill(-1);
+    return presets;
+}
+
+// The player on one server.
+struct cPlayData {
+    int server = 0;
+    std::string userCode;
+    std::string playerName;
+    int playerIcon = 1;
+    int playerTitle = 57;
+    int playerLv = 1;
+    BigInt playerExp;    // within the level
+    int clearStage = 0;  // highest cleared stage
+    int curStage = 0;
+    int usePreset = 0;
+    Presets<6> skillPresets = EmptyPresets<6>();  // four active skills, two passive ones
+    int usePetPreset = 0;
+    Presets<3> petPresets = EmptyPresets<3>();
+    int useArmorPreset = 0;
+    Presets<6> armorPresets = EmptyPresets<6>();
+    int useExreaPreset = 0;
+    int weapon = -1;
+    int gachaWeaponLv = 1;
+    int gachaWeaponExp = 0;
+    int gachaWeaponReward = 0;
+    int gachaPetLv = 0;
+    int gachaPetExp = 0;
+    int gachaPetReward = 0;
+    int gachaSkillLv = 0;
+    int gachaSkillExp = 0;
+    int gachaSkillReward = 0;
+    bool adRemove = false;
+    bool forceOverwrite = false;  // the server's copy replaces newer local files
+    DateTime lastTime;            // of the last local save
+    bool stageRepeat = false;
+    int iSelectTotalPreset = 0;
+    FIELDS(server, userCode, playerName, playerIcon, playerTitle, playerLv, playerExp, clearStage, curStage,
+           usePreset, (skillPresets, "skillPreset#"), usePetPreset, (petPresets, "petPreset#"),
+           useArmorPreset, (armorPresets, "armorPreset#"), useExreaPreset, weapon, gachaWeaponLv,
+           gachaWeaponExp, gachaWeaponReward, gachaPetLv, gachaPetExp, gachaPetReward, gachaSkillLv,
+           gachaSkillExp, gachaSkillReward, adRemove, forceOverwrite, lastTime, stageRepeat,
+           iSelectTotalPreset)
+    void AfterRead();
+
+    static cPlayData New();  // with a code and a name drawn by chance
+
+    static constexpr const char* PrefsKey = "PlayDatas";
+    void Save();
+    void SaveDate(DateTime time);
+    static cPlayData Load();
+};
+
+// The worn outfit and weapon skin.
+struct cPlayCostume {
+    int outfitId = 1;
+    int weaponId = 1;
+    FIELDS(outfitId, weaponId)
+};
+
+// A total preset: which skill, armour, pet and awakening preset belong together.
+struct cPlayPreset {
+    std::string name;
+    int useSkillPreset = 0;
+    int useArmorPreset = 0;
+    int usePetPreset = 0;
+    int useExtraPreset = 0;
+    FIELDS(name, useSkillPreset, useArmorPreset, usePetPreset, useExtraPreset)
+
+    static std::vector<cPlayPreset> LocalDatas();
+};
+
+struct nPreset {
+    nPreset() = default;
+    nPreset(int index, int armor, int skill, int pet, int extra)
+        : idx(index), skillPreset(skill), armorPreset(armor), petPreset(pet), extraPreset(extra) {}
+
+    int idx = 0;
+    int skillPreset = 0;
+    int armorPreset = 0;
+    int petPreset = 0;
+    int extraPreset = 0;
+    FIELDS(idx, skillPreset, armorPreset, petPreset, extraPreset)
+};
+
+struct nPresetName {
+    int idx = 0;
+    std::string name;
+    FIELDS(idx, name)
+};
+
+struct nPlayPresetReturn {
+    std::optional<cPlayPreset> playPreset;
+    FIELDS(playPreset)
+};
+
+// The hero's strength as it goes along with every save.
+struct nUserInfo {
+    BigInt battlePower;
+    BigInt atk;
+    BigInt hp;
+    BigInt def;
+    float pierce = 0;
+    int64_t critRate = 0;
+    float critDamage = 0;
+    float atkSpeed = 0;
+    float movSpeed = 0;
+    float goldRate = 0;
+    float expRate = 0;
+    float boxRate = 0;
+    float skillDmg = 0;
+    float skillReuseDec = 0;
+    float healPerSec = 0;
+    FIELDS(battlePower, atk, hp, def, pierce, critRate, critDamage, atkSpeed, movSpeed, goldRate, expRate,
+           boxRate, skillDmg, skillReuseDec, healPerSec)
+};
+
+struct cMasterData {
+    std::string masterCode;
+    FIELDS(masterCode)
+};
+
+// The account with its player on each server; an empty userCode is a server without one.
+struct nMasterData {
+    std::optional<cMasterData> master;
+    std::vector<cPlayData> user;
+    FIELDS(master, user)
+};
+
+struct nNameChangeReturn {
+    std::optional<cPlayData> playUser;
+    std::optional<cGoodsData> playCurrency;
+    std::optional<cGoodsData> playCurrencyUsed;
+    std::optional<cTotalRecord> playRecordTotal;
+    FIELDS(playUser, playCurrency, playCurrencyUsed, playRecordTotal)
+};
+
+// The answer of everything that grants goods.
+struct nGoodsGet {
+    std::optional<cPlayData> playUser;
+    std::optional<cGoodsData> playCurrency;
+    std::optional<cGoodsData> playCurrencyUsed;
+    std::optional<cSupplyData> playSupply;
+    std::vector<nGoods> result;
+    FIELDS(playUser, playCurrency, playCurrencyUsed, playSupply, result)
+};
+
+struct nLvUp {
+    std::optional<cPlayData> playUser;
+    std::optional<cGoodsData> playCurrency;
+    std::optional<nIdLvInfo> result;
+    FIELDS(playUser, playCurrency, result)
+};

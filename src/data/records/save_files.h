@@ -1,0 +1,43 @@
+#pragma once
+
+#include "engine/base/save_store.h"
+
+// The save files of one server's player. Their names carry the server's number and are empty until a server
+// is chosen.
+namespace SaveFiles {
+
+extern std::string server;  // settings
+extern std::string goods;
+extern std::string goodsUsed;
+extern std::string box;
+extern std::string playData;
+extern std::string record;
+extern std::string awaken;
+extern std::string pass;
+extern std::string book;
+extern std::string adBuff;
+
+void SetServer(int number);
+
+// Deletes the files of that server's player; the spent currencies and the device's settings stay.
+void Delete(int number);
+
+// From now on nothing is written through Save, until a server is chosen again: after a player was deleted,
+// the battle that still runs behind the farewell must not bring the files back.
+void Close();
+bool Closed();
+
+template <class T>
+void Save(std::string_view key, const T& value, const std::string& file) {
+    if (!Closed()) Saves().Save(key, value, file);
+}
+
+// The stored record; where there is none, `missing` is stored and returned.
+template <Record T>
+T LoadOrSave(std::string_view key, const T& missing, const std::string& file) {
+    if (auto stored = Saves().LoadRecord<T>(key, file)) return std::move(*stored);
+    Save(key, missing, file);
+    return missing;
+}
+
+}  // namespace SaveFiles

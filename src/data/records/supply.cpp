@@ -1,0 +1,18 @@
+#include "data/records/supply.h"
+
+#include "engine/base/clock.h"
+
+cSupplyData cSupplyData::LocalData() {
+    DateTime now = Clock::UtcNow();
+    return {.supplyLv = 1, .upgradeLv = 1, .upgradeAdsCnt = 3, .lastSupplyTime = now, .upgradeTime = now};
+}
+
+std::vector<dSupply> dSupply::LocalDatas() {
+    std::vector<dSupply> rows;
+    for (int i = 0; i < 30; i++)
+        rows.push_back({1000 * i,
+                        i == 0 ? 0 : 100 * i + 50,
+                        10 * i,
+                        {250000, 200000, 200000, 150000, 100000, 70000, 30000}});
+    return rows;
+}
