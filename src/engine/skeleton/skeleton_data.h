@@ -6,24 +6,32 @@
 #include <string_view>
 #include <vector>
 
-#include "engine/draw/sprite.h"
+#include "engine/geometry.h"
 
 // Bones, slots, skins and clips of one kind of figure; read only and shared by all that wear it. Names become
 // indices when a screen or a fighter loads; nothing is looked up by text while fighting. -1 stands for
-// "none".
+// "none". content/skeletons/README.md tells how the files are written.
 class SkeletonData {
 public:
-    // From content/skeletons/KEY.xml with its pictures. A damaged file is an error that names file, line and
-    // cause.
+    // From content/skeletons/KEY.xml; read once. A damaged file gives none and an error that names file, line
+    // and cause, which goes to the log when nobody takes it.
     static std::shared_ptr<const SkeletonData> Load(std::string_view key, std::string* error = nullptr);
-    // Behind the frame loop; always completes, with none on failure.
+    // In the next frame; always completes, with none on failure.
     static void Ask(std::string key, std::function<void(std::shared_ptr<const SkeletonData>)> done);
+    static bool Has(std::string_view key);
+
+    // Where the files lie, and where ready pages are kept between starts ("": nowhere).
+    static void Open(std::string folder, std::string cacheFolder);
+    // Draws the parts of all figures onto common pages, or takes them from the cache. Without this call the
+    // first figure that is drawn does it, and its frame takes long.
+    static void Prepare();
 
     int FindClip(std::string_view name) const;
     int FindEvent(std::string_view name) const;
-    int FindSkin(std::string_view name) const;
+    int FindSkin(std::string_view name) const;  // "default" is always there
     int FindSlot(std::string_view name) const;
     int FindBone(std::string_view name) const;
+    int ClipCount() const;
     float ClipLength(int clip) const;
     const std::string& ClipName(int clip) const;
     const std::string& EventName(int event) const;

@@ -1,0 +1,131 @@
+#include "engine/skeleton/skeleton_data.h"
+
+#include <algorithm>
+#include <map>
+
+#include "engine/base/files.h"
+#include "engine/base/log.h"
+#include "engine/scene/world.h"
+#include "engine/skeleton/part_sheet.h"
+#include "engine/skeleton/skeleton_pose.h"
+#include "engine/skeleton/skeleton_reader.h"
+
+namespace {
+
+// Figures stay once they are read: they are small, and monsters come back stage after stage.
+struct Library {
+    std::string folder = "content/skeletons";
+    std::map<std::string, SkeletonRef, std::less<>> figures;
+    bool complete = false;
+};
+
+Library& Known() {
+    static Library library;
+    return library;
+}
+
+constexpr const char* subfolders[] = {"", "mon/", "pet/", "guardian/", "outfit/"};
+const std::string noName;
+
+}  // namespace
+
+int SkeletonData::Data::FindPart(int slot, std::string_view name) const {
+    for (size_t i = 0; i < parts.size(); ++i)
+        if (parts[i].slot == slot && parts[i].name == name) return static_cast<int>(i);
+    return -1;
+}
+
+SkeletonData::SkeletonData() : data_(std::make_unique<Data>()) {}
+SkeletonData::~SkeletonData() = default;
+
+void SkeletonData::Open(std::string folder, std::string cacheFolder) {
+    Known() = {};
+    Known().folder = folder;
+    PartSheet::Open(std::move(folder), std::move(cacheFolder));
+}
+
+SkeletonRef SkeletonData::Load(std::string_view key, std::string* error) {
+    Library& library = Known();
+    if (const auto found = library.figures.find(key); found != library.figures.end()) return found->second;
+    auto read = std::make_shared<SkeletonData>();
+    std::string cause;
+    if (!ReadSkeleton(library.folder, key, *read->data_, cause)) {
+        if (error) {
+            *error = cause;
+        } else {
+            Log::Error("{}", cause);
+        }
+        return nullptr;
+    }
+    return library.figures.emplace(key, std::move(read)).first->second;
+}
+
+void SkeletonData::Ask(std::string key, std::function<void(SkeletonRef)> done) {
+    World::Post([key = std::move(key), done = std::move(done)] { done(Load(key)); });
+}
+
+bool SkeletonData::Has(std::string_view key) {
+    return Known().figures.contains(key) ||
+           (Files::IsInside(key) && Files::Exists(Known().folder + "/" + std::string(key) + ".xml"));
+}
+
+void SkeletonData::Prepare() {
+    if (!Known().complete) {
+        Known().complete = true;
+        for (const std::string folder : subfolders) {
+            for (const std::string& name : Files::List(Known().folder + "/" + folder, ".xml"))
+                Load(folder + name.substr(0, name.size() - 4));
+        }
+    }
+    PartSheet::DrawNoted();
+}
+
+int SkeletonData::FindClip(std::string_view name) const {
+    return IndexOf(data_->clips, name);
+}
+int SkeletonData::FindSkin(std::string_view name) const {
+    return IndexOf(data_->skins, name);
+}
+int SkeletonData::FindSlot(std::string_view name) const {
+    return IndexOf(data_->slots, name);
+}
+int SkeletonData::FindBone(std::string_view name) const {
+    return IndexOf(data_->bones, name);
+}
+int SkeletonData::FindEvent(std::string_view name) const {
+    const auto found = std::find(data_->events.begin(), data_->events.end(), name);
+    return found == data_->events.end() ? -1 : static_cast<int>(found - data_->events.begin());
+}
+
+int SkeletonData::ClipCount() const {
+    return static_cast<int>(data_->clips.size());
+}
+float SkeletonData::ClipLength(int clip) const {
+    return size_t(clip) < data_->clips.size() ? data_->clips[size_t(clip)].length : 0;
+}
+const std::string& SkeletonData::ClipName(int clip) const {
+    return size_t(clip) < data_->clips.size() ? data_->clips[size_t(clip)].name : noName;
+}
+const std::string& SkeletonData::EventName(int event) const {
+    return size_t(event) < data_->events.size() ? data_->events[size_t(event)] : noName;
+}
+
+Rect SkeletonData::Bounds() const {
+    Prepare();
+    SkeletonPose pose;
+    pose.Compute(*data_, -1, 0);
+    Vec2 low{1e9f, 1e9f}, high{-1e9f, -1e9f};
+    for (size_t i = 0; i < data_->slots.size(); ++i) {
+        if (pose.parts[i] < 0) continue;
+        const Data::Part& part = data_->parts[size_t(pose.parts[i])];
+        const Sprite& sprite = PartSheet::Get(part.picture);
+        const Matrix place = pose.bones[size_t(data_->slots[i].bone)] * part.place;
+        for (const Vec2 corner : {Vec2{0, 0}, Vec2{1, 0}, Vec2{0, 1}, Vec2{1, 1}}) {
+            const Vec2 point = place * ((corner - sprite.pivot) * sprite.size);
+            low = {std::min(low.x, point.x), std::min(low.y, point.y)};
+            high = {std::max(high.x, point.x), std::max(high.y, point.y)};
+        }
+    }
+    if (low.x > high.x) return {};
+    return {low.x, low.y, high.x - low.x, high.y - low.y};
+}

@@ -1,0 +1,505 @@
+#include "engine/skeleton/skeleton_reader.h"
+
+#include <fmt/format.h>
+
+#include <algorithm>
+#include <charconv>
+#include <cstring>
+#include <map>
+#include <pugixml.hpp>
+
+#include "engine/base/files.h"
+#include "engine/skeleton/part_sheet.h"
+
+namespace {
+
+constexpr int maxBases = 8;
+
+constexpr std::pair<std::string_view, Ease> eases[] = {
+    {"linear", Ease::Linear}, {"smooth", Ease::Smooth}, {"in", Ease::In},    {"out", Ease::Out},
+    {"back", Ease::Back},     {"bounce", Ease::Bounce}, {"hold", Ease::Hold}};
+
+constexpr std::pair<std::string_view, Channel> channels[] = {{"turn", Channel::Turn},
+                                                             {"move", Channel::Move},
+                                                             {"scale", Channel::Scale},
+                                                             {"tint", Channel::Tint},
+                                                             {"show", Channel::Show}};
+
+template <class T, size_t N>
+const T* Find(const std::pair<std::string_view, T> (&table)[N], std::string_view name) {
+    for (const auto& [known, value] : table)
+        if (known == name) return &value;
+    return nullptr;
+}
+
+using Values = std::array<float, 4>;
+
+// Without effect on the set-up pose.
+Values Neutral(Channel channel) {
+    return channel == Channel::Scale || channel == Channel::Tint ? Values{1, 1, 1, 1} : Values{};
+}
+
+class Words {
+public:
+    explicit Words(std::string_view text) : text_(text) {}
+    bool Next(std::string_view& word) {
+        const size_t begin = text_.find_first_not_of(" \t\r\n");
+        if (begin == std::string_view::npos) return false;
+        const size_t end = std::min(text_.find_first_of(" \t\r\n", begin), text_.size());
+        word = text_.substr(begin, end - begin);
+        text_.remove_prefix(end);
+        return true;
+    }
+    bool Next(float& number) {
+        std::string_view word;
+        return Next(word) && ToNumber(word, number);
+    }
+    static bool ToNumber(std::string_view word, float& number) {
+        const auto [end, fault] = std::from_chars(word.data(), word.data() + word.size(), number);
+        return fault == std::errc() && end == word.data() + word.size() && std::isfinite(number);
+    }
+
+private:
+    std::string_view text_;
+};
+
+// "#rrggbb" or "#rrggbbaa".
+bool ToColour(std::string_view text, Color& colour) {
+    uint32_t bytes = 0;
+    if (!text.starts_with('#') || (text.size() != 7 && text.size() != 9)) return false;
+    const auto [end, fault] = std::from_chars(text.data() + 1, text.data() + text.size(), bytes, 16);
+    if (fault != std::errc() || end != text.data() + text.size()) return false;
+    if (text.size() == 7) bytes = bytes << 8 | 255;
+    colour = Color::Hex(bytes >> 8).WithAlpha(float(bytes & 255) / 255);
+    return true;
+}
+
+// Puts one file after the other, from the base to the figure itself, into the same data. Pictures are noted
+// at the end, when the figure's own colours are known.
+class SkeletonReader {
+public:
+    SkeletonReader(const std::string& folder, SkeletonData::Data& data) : folder_(folder), data_(data) {
+        data_.skins.push_back({"default", {}});
+    }
+
+    bool Read(std::string_view key, int depth) {
+        const std::string path = fmt::format("{}/{}.xml", folder_, key);
+        std::string text;
+        if (!Files::IsInside(key) || !Files::Read(path, text)) {
+            error = path + ": can't be read";
+            return false;
+        }
+        pugi::xml_document document;
+        const pugi::xml_parse_result result = document.load_buffer(text.data(), text.size());
+        const pugi::xml_node root = document.child("skeleton");
+        path_ = path;
+        text_ = text;
+        if (!result) return Fail(result.offset, result.description());
+        if (!root) return Fail(ptrdiff_t(0), "no <skeleton> element");
+        if (const std::string base = root.attribute("base").value(); !base.empty()) {
+            if (depth >= maxBases) return Fail(root, "based on itself");
+            if (!Read(base, depth + 1)) return false;
+            path_ = path;
+            text_ = text;
+        }
+        return ReadRoot(root);
+    }
+
+    bool Finish() {
+        data_.unit = 0.01f * scale_;
+        for (SkeletonData::Data::Bone& bone : data_.bones) bone.at = bone.at * data_.unit;
+        for (size_t i = 0; i < data_.parts.size(); ++i) {
+            data_.parts[i].picture = PartSheet::Note(drawings_[i], palette_, detail_ * scale_);
+            Matrix& place = data_.parts[i].place;
+            place = Matrix{data_.unit, 0, 0, data_.unit, 0, 0} * place;
+        }
+        for (SkeletonData::Data::Skin& skin : data_.skins) skin.parts.resize(data_.slots.size(), -1);
+        for (RawClip& clip : clips_)
+            if (!FinishClip(clip)) return false;
+        return true;
+    }
+
+    std::string error;
+
+private:
+    using Data = SkeletonData::Data;
+
+    struct RawTrack {
+        std::string target;
+        Channel channel;
+        bool wraps;
+        std::vector<Key> keys;
+        int line;
+    };
+    struct RawClip {
+        std::string name, path;
+        float length;
+        bool stays;
+        std::vector<RawTrack> tracks;
+        std::vector<std::pair<float, std::string>> events;
+    };
+
+    bool ReadRoot(pugi::xml_node root) {
+        if (!Known(root, {"base", "parts", "palette", "scale", "detail"})) return false;
+        float scale = 1;
+        if (!Numbers(root, "scale", &scale, 1) || !Numbers(root, "detail", &detail_, 1)) return false;
+        if (scale <= 0 || detail_ <= 0) return Fail(root, "scale and detail are above 0");
+        scale_ *= scale;
+        if (root.attribute("parts")) drawingFile_ = root.attribute("parts").value();
+        for (pugi::xml_node node : root.children()) {
+            if (node.type() != pugi::node_element) continue;
+            const std::string_view kind = node.name();
+            bool read = false;
+            if (kind == "colours") {
+                for (pugi::xml_attribute colour : node.attributes())
+                    palette_.colours.emplace_back(colour.name(), colour.value());
+                read = true;
+            } else if (kind == "bone") {
+                read = ReadBone(node, -1);
+            } else if (kind == "slot") {
+                read = ReadSlot(node);
+            } else if (kind == "skin") {
+                read = ReadSkin(node);
+            } else if (kind == "clip") {
+                read = ReadClip(node);
+            } else {
+                Fail(node, fmt::format("unknown element <{}>", kind));
+            }
+            if (!read) return false;
+        }
+        return true;
+    }
+
+    // A bone that is there already takes the new values and keeps its parent.
+    bool ReadBone(pugi::xml_node node, int parent) {
+        if (!Known(node, {"name", "at", "turn", "scale"})) return false;
+        const std::string name = node.attribute("name").value();
+        if (name.empty()) return Fail(node, "a bone needs a name");
+        int index = IndexOf(data_.bones, name);
+        if (index < 0) {
+            index = int(data_.bones.size());
+            if (parent < 0 && index > 0) return Fail(node, fmt::format("\"{}\" has no parent", name));
+            data_.bones.push_back({name, parent, {}, 0, {1, 1}});
+        }
+        Data::Bone bone = data_.bones[size_t(index)];
+        if (!Numbers(node, "at", &bone.at.x, 2) || !Numbers(node, "turn", &bone.turn, 1) ||
+            !Numbers(node, "scale", &bone.scale.x, 2)) {
+            return false;
+        }
+        data_.bones[size_t(index)] = bone;
+        for (pugi::xml_node child : node.children()) {
+            if (child.type() != pugi::node_element) continue;
+            if (std::string_view(child.name()) != "bone") return Fail(child, "only bones lie in a bone");
+            if (!ReadBone(child, index)) return false;
+        }
+        return true;
+    }
+
+    bool ReadSlot(pugi::xml_node node) {
+        if (!Known(node, {"name", "bone", "behind", "tint", "drawing", "at", "turn", "scale"})) return false;
+        const std::string name = node.attribute("name").value();
+        if (name.empty()) return Fail(node, "a slot needs a name");
+        int index = IndexOf(data_.slots, name);
+        const bool isNew = index < 0;
+        if (isNew) {
+            index = int(data_.slots.size());
+            if (const pugi::xml_attribute behind = node.attribute("behind")) {
+                index = IndexOf(data_.slots, behind.value());
+                if (index < 0) return Fail(node, fmt::format("no slot \"{}\"", behind.value()));
+            }
+            InsertSlot(index, name);
+        }
+        Data::Slot& slot = data_.slots[size_t(index)];
+        if (isNew || node.attribute("bone")) {
+            const char* bone = node.attribute("bone") ? node.attribute("bone").value() : name.c_str();
+            slot.bone = IndexOf(data_.bones, bone);
+            if (slot.bone < 0) return Fail(node, fmt::format("no bone \"{}\"", bone));
+        }
+        if (const pugi::xml_attribute tint = node.attribute("tint");
+            tint && !ToColour(tint.value(), slot.color))
+            return Fail(node, fmt::format("\"{}\" is no colour", tint.value()));
+        const bool shows = isNew || node.attribute("drawing") || node.attribute("at") ||
+                           node.attribute("turn") || node.attribute("scale");
+        if (shows && !ReadPart(node, index, name, data_.slots[size_t(index)].part)) return false;
+        for (pugi::xml_node child : node.children()) {
+            if (child.type() != pugi::node_element) continue;
+            if (std::string_view(child.name()) != "part") return Fail(child, "only parts lie in a slot");
+            if (!Known(child, {"name", "drawing", "at", "turn", "scale"})) return false;
+            int part = -1;
+            if (!ReadPart(child, index, child.attribute("name").value(), part)) return false;
+        }
+        return true;
+    }
+
+    void InsertSlot(int index, const std::string& name) {
+        for (Data::Part& part : data_.parts) part.slot += part.slot >= index;
+        for (Data::Skin& skin : data_.skins) {
+            skin.parts.resize(data_.slots.size(), -1);
+            skin.parts.insert(skin.parts.begin() + index, -1);
+        }
+        data_.slots.insert(data_.slots.begin() + index, {name, 0, {}, -1});
+    }
+
+    // drawing="" leaves the slot empty; without the attribute the drawing is called like the part.
+    bool ReadPart(pugi::xml_node node, int slot, const std::string& name, int& part) {
+        std::string drawing = node.attribute("drawing") ? node.attribute("drawing").value() : name;
+        part = data_.FindPart(slot, name);
+        if (part >= 0 && !node.attribute("drawing")) drawing = drawings_[size_t(part)];
+        if (drawing.empty()) {
+            part = -1;
+            return true;
+        }
+        if (drawing.find('/') == std::string::npos) drawing = drawingFile_ + "/" + drawing;
+        Vec2 at, scale{1, 1};
+        float turn = 0;
+        if (!Numbers(node, "at", &at.x, 2) || !Numbers(node, "turn", &turn, 1) ||
+            !Numbers(node, "scale", &scale.x, 2)) {
+            return false;
+        }
+        if (part < 0) {
+            part = int(data_.parts.size());
+            data_.parts.push_back({name, slot, -1, {}});
+            drawings_.emplace_back();
+        }
+        drawings_[size_t(part)] = drawing;
+        const float radians = turn * 3.14159265f / 180, sine = std::sin(radians), cosine = std::cos(radians);
+        data_.parts[size_t(part)].place = {cosine * scale.x, sine * scale.x, -sine * scale.y,
+                                           cosine * scale.y, at.x,           at.y};
+        return true;
+    }
+
+    bool ReadSkin(pugi::xml_node node) {
+        if (!Known(node, {"name"})) return false;
+        const std::string name = node.attribute("name").value();
+        int index = IndexOf(data_.skins, name);
+        if (index < 0) {
+            index = int(data_.skins.size());
+            data_.skins.push_back({name, {}});
+        }
+        data_.skins[size_t(index)].parts.resize(data_.slots.size(), -1);
+        for (pugi::xml_node child : node.children("part")) {
+            if (!Known(child, {"slot", "drawing", "at", "turn", "scale"})) return false;
+            const int slot = IndexOf(data_.slots, child.attribute("slot").value());
+            if (slot < 0) return Fail(child, fmt::format("no slot \"{}\"", child.attribute("slot").value()));
+            int part = -1;
+            if (!ReadPart(child, slot, name, part)) return false;
+            data_.skins[size_t(index)].parts[size_t(slot)] = part;
+        }
+        return true;
+    }
+
+    bool ReadClip(pugi::xml_node node) {
+        if (!Known(node, {"name", "length", "stays"})) return false;
+        RawClip clip{node.attribute("name").value(), path_, 0, node.attribute("stays").as_bool(), {}, {}};
+        if (!Numbers(node, "length", &clip.length, 1)) return false;
+        if (clip.name.empty() || clip.length < 0.01f) return Fail(node, "a clip needs a name and a length");
+        for (pugi::xml_node child : node.children()) {
+            if (child.type() != pugi::node_element) continue;
+            const std::string_view kind = child.name();
+            float at = 0;
+            if (!Numbers(child, "at", &at, 1)) return false;
+            if (at < 0 || at > clip.length) return Fail(child, "lies outside of its clip");
+            if (kind == "event") {
+                if (!Known(child, {"at", "name"})) return false;
+                clip.events.emplace_back(child.attribute("at") ? at : clip.length,
+                                         child.attribute("name").value());
+            } else if (kind == "pose" || kind == "wave") {
+                if (!ReadMotion(child, at, clip)) return false;
+            } else {
+                return Fail(child, fmt::format("unknown element <{}>", kind));
+            }
+        }
+        const auto same = [&](const RawClip& other) { return other.name == clip.name; };
+        if (const auto found = std::find_if(clips_.begin(), clips_.end(), same); found != clips_.end()) {
+            *found = std::move(clip);
+        } else {
+            clips_.push_back(std::move(clip));
+        }
+        return true;
+    }
+
+    // Every attribute but a few names a bone or a slot: body="turn 10 move 0 4".
+    bool ReadMotion(pugi::xml_node node, float at, RawClip& clip) {
+        const bool isWave = std::string_view(node.name()) == "wave";
+        Ease ease = Ease::Smooth;
+        if (const pugi::xml_attribute given = node.attribute("ease")) {
+            const Ease* known = Find(eases, given.value());
+            if (!known) return Fail(node, fmt::format("unknown ease \"{}\"", given.value()));
+            ease = *known;
+        }
+        float every = clip.length;
+        if (!Numbers(node, "every", &every, 1)) return false;
+        if (every <= 0) return Fail(node, "every is above 0");
+        const int waves = isWave ? std::max(1, int(std::lround(clip.length / every))) : 0;
+        for (pugi::xml_attribute motion : node.attributes()) {
+            const std::string_view name = motion.name();
+            if (name == "at" || name == "ease" || (isWave && name == "every")) continue;
+            Words words(motion.value());
+            for (std::string_view word; words.Next(word);) {
+                const Channel* channel = Find(channels, word);
+                Values values = Neutral(channel ? *channel : Channel::Turn);
+                if (!channel || !ReadValues(words, *channel, values)) {
+                    return Fail(node, fmt::format("{}=\"{}\" isn't understood", name, motion.value()));
+                }
+                RawTrack& track = TrackOf(clip, name, *channel, isWave, Line(node.offset_debug()));
+                if (!isWave) {
+                    track.keys.push_back({at, ease, values});
+                    continue;
+                }
+                const Values neutral = Neutral(*channel);
+                Values opposite;
+                for (size_t i = 0; i < values.size(); ++i) opposite[i] = 2 * neutral[i] - values[i];
+                const float half = clip.length / float(waves) / 2;
+                for (int i = 0; i < 2 * waves; ++i) {
+                    track.keys.push_back({std::fmod(at + float(i) * half, clip.length), Ease::Smooth,
+                                          i % 2 ? opposite : values});
+                }
+            }
+        }
+        return true;
+    }
+
+    bool ReadValues(Words& words, Channel channel, Values& values) {
+        std::string_view word;
+        Color colour;
+        switch (channel) {
+            case Channel::Turn: return words.Next(values[0]);
+            case Channel::Move:
+            case Channel::Scale: return words.Next(values[0]) && words.Next(values[1]);
+            case Channel::Tint:
+                if (!words.Next(word) || !ToColour(word, colour)) return false;
+                values = {colour.r, colour.g, colour.b, colour.a};
+                return true;
+            case Channel::Show:
+                if (!words.Next(word)) return false;
+                shown_.emplace_back(word);
+                values[0] = float(shown_.size() - 1);  // becomes a part when the slots are complete
+                return true;
+        }
+        return false;
+    }
+
+    // Waves have tracks of their own: they add to the poses.
+    static RawTrack& TrackOf(RawClip& clip, std::string_view target, Channel channel, bool wave, int line) {
+        if (!wave) {
+            for (RawTrack& track : clip.tracks)
+                if (!track.wraps && track.target == target && track.channel == channel) return track;
+        }
+        return clip.tracks.emplace_back(RawTrack{std::string(target), channel, wave, {}, line});
+    }
+
+    bool FinishClip(RawClip& raw) {
+        Clip& clip = data_.clips.emplace_back();
+        clip.name = raw.name;
+        clip.length = raw.length;
+        for (RawTrack& track : raw.tracks) {
+            const bool ofSlot = track.channel == Channel::Tint || track.channel == Channel::Show;
+            const int target =
+                ofSlot ? IndexOf(data_.slots, track.target) : IndexOf(data_.bones, track.target);
+            if (target < 0) {
+                error = fmt::format("{}, line {}: no {} \"{}\"", raw.path, track.line,
+                                    ofSlot ? "slot" : "bone", track.target);
+                return false;
+            }
+            if (track.channel == Channel::Show && !FinishShown(raw, track, target)) return false;
+            std::stable_sort(track.keys.begin(), track.keys.end(),
+                             [](const Key& a, const Key& b) { return a.time < b.time; });
+            if (!track.wraps) CloseTrack(raw, track, target);
+            if (track.channel == Channel::Move) {
+                for (Key& key : track.keys)
+                    for (float& value : key.value) value *= data_.unit;
+            }
+            clip.tracks.push_back({track.channel, track.wraps, uint16_t(target), uint32_t(data_.keys.size()),
+                                   uint32_t(track.keys.size())});
+            data_.keys.insert(data_.keys.end(), track.keys.begin(), track.keys.end());
+        }
+        for (const auto& [time, name] : raw.events) {
+            auto found = std::find(data_.events.begin(), data_.events.end(), name);
+            if (found == data_.events.end()) found = data_.events.insert(found, name);
+            clip.events.push_back({time, int(found - data_.events.begin())});
+        }
+        std::stable_sort(clip.events.begin(), clip.events.end(),
+                         [](const Clip::Event& a, const Clip::Event& b) { return a.time < b.time; });
+        return true;
+    }
+
+    bool FinishShown(const RawClip& raw, RawTrack& track, int slot) {
+        for (Key& key : track.keys) {
+            const std::string& name = shown_[size_t(key.value[0])];
+            const int part = name == "none" ? -1 : data_.FindPart(slot, name);
+            if (part < 0 && name != "none") {
+                error = fmt::format("{}, line {}: slot \"{}\" has no part \"{}\"", raw.path, track.line,
+                                    track.target, name);
+                return false;
+            }
+            key.value[0] = float(part);
+            key.ease = Ease::Hold;
+        }
+        return true;
+    }
+
+    // From the set-up pose and, unless the clip stays at its end, back to where it began.
+    void CloseTrack(const RawClip& raw, RawTrack& track, int target) {
+        const Ease ease = track.channel == Channel::Show ? Ease::Hold : Ease::Smooth;
+        if (track.keys.front().time > 0) {
+            Values start = Neutral(track.channel);
+            if (track.channel == Channel::Show) start[0] = float(data_.slots[size_t(target)].part);
+            track.keys.insert(track.keys.begin(), {0, ease, start});
+        }
+        if (!raw.stays && track.keys.back().time < raw.length)
+            track.keys.push_back({raw.length, ease, track.keys.front().value});
+    }
+
+    // An absent attribute leaves the numbers as they are. One number may stand for a scale's two.
+    bool Numbers(pugi::xml_node node, const char* name, float* out, int count) {
+        const pugi::xml_attribute attribute = node.attribute(name);
+        if (!attribute) return true;
+        Words words(attribute.value());
+        std::string_view word;
+        int read = 0;
+        while (words.Next(word)) {
+            if (read == count || !Words::ToNumber(word, out[read++])) read = count + 1;
+        }
+        if (read == 1 && count == 2 && std::strcmp(name, "scale") == 0) out[read++] = out[0];
+        if (read == count) return true;
+        return Fail(node, fmt::format("{}=\"{}\" should be {} number{}", name, attribute.value(), count,
+                                      count > 1 ? "s" : ""));
+    }
+
+    bool Known(pugi::xml_node node, std::initializer_list<std::string_view> known) {
+        for (pugi::xml_attribute attribute : node.attributes()) {
+            if (std::find(known.begin(), known.end(), attribute.name()) == known.end())
+                return Fail(node, fmt::format("unknown attribute \"{}\"", attribute.name()));
+        }
+        return true;
+    }
+
+    int Line(ptrdiff_t offset) const {
+        const size_t end = std::min(size_t(std::max<ptrdiff_t>(offset, 0)), text_.size());
+        return 1 + int(std::count(text_.begin(), text_.begin() + ptrdiff_t(end), '\n'));
+    }
+    bool Fail(pugi::xml_node node, std::string_view cause) { return Fail(node.offset_debug(), cause); }
+    bool Fail(ptrdiff_t offset, std::string_view cause) {
+        error = fmt::format("{}, line {}: {}", path_, Line(offset), cause);
+        return false;
+    }
+
+    const std::string& folder_;
+    Data& data_;
+    std::string path_, text_, drawingFile_;  // of the file that is being read
+    Palette palette_;
+    float scale_ = 1, detail_ = 1;
+    std::vector<std::string> drawings_;  // one a part
+    std::vector<std::string> shown_;
+    std::vector<RawClip> clips_;
+};
+
+}  // namespace
+
+bool ReadSkeleton(const std::string& folder, std::string_view key, SkeletonData::Data& out,
+                  std::string& error) {
+    SkeletonReader reader(folder, out);
+    if (reader.Read(key, 0) && reader.Finish()) return true;
+    error = reader.error;
+    return false;
+}

@@ -1,0 +1,10 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+
+#include "engine/skeleton/skeleton_model.h"
+
+// Reads FOLDER/KEY.xml with the figures that it is based on. On failure `error` names file, line and cause.
+bool ReadSkeleton(const std::string& folder, std::string_view key, SkeletonData::Data& out,
+                  std::string& error);

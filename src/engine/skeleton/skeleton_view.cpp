@@ -1,0 +1,258 @@
+#include "engine/skeleton/skeleton_view.h"
+
+#include <array>
+
+#include "engine/skeleton/part_sheet.h"
+#include "engine/skeleton/skeleton_pose.h"
+
+struct SkeletonView::Look {
+    struct Slot {
+        Color color;
+        SpriteRef sprite;
+    };
+    std::vector<Slot> slots;
+    int skin = -1;
+    SkeletonRef outfit;
+    // Indices into the outfit's parts, or -1: for each own part, and for slots that are empty by themselves.
+    std::vector<int> outfitParts, outfitFillings;
+};
+
+namespace {
+
+struct Due {
+    SkeletonView* view;  // null: gone meanwhile
+    uint32_t playing;
+    int event, endedClip;  // one of them is -1
+};
+
+std::vector<SkeletonView*> running;
+std::vector<Due> due;
+SkeletonPose pose;
+
+// One figure's triangles, handed over whenever the page changes.
+class FigureBatch {
+public:
+    explicit FigureBatch(Painter& painter) : painter_(painter) {}
+    ~FigureBatch() { Flush(); }
+
+    void Add(const Sprite& sprite, const Matrix& place, const Color& tint) {
+        if (!sprite.texture || tint.a <= 0) return;
+        if (sprite.texture.get() != texture_ || count_ == maxQuads) Flush();
+        texture_ = sprite.texture.get();
+        const float left = -sprite.pivot.x * sprite.size.x, right = left + sprite.size.x;
+        const float bottom = -sprite.pivot.y * sprite.size.y, top = bottom + sprite.size.y;
+        const auto byte = [](float value) { return uint8_t(std::clamp(value, 0.f, 1.f) * 255 + 0.5f); };
+        Vertex vertex{0, 0, byte(tint.r), byte(tint.g), byte(tint.b), byte(tint.a), 0, 0};
+        Vertex* out = &vertices_[count_++ * 4];
+        const auto put = [&](float x, float y, float u, float v) {
+            const Vec2 point = place * Vec2{x, y};
+            vertex.x = point.x;
+            vertex.y = point.y;
+            vertex.u = u;
+            vertex.v = v;
+            *out++ = vertex;
+        };
+        put(left, top, sprite.u0, sprite.v0);
+        put(right, top, sprite.u1, sprite.v0);
+        put(right, bottom, sprite.u1, sprite.v1);
+        put(left, bottom, sprite.u0, sprite.v1);
+    }
+
+private:
+    static constexpr size_t maxQuads = 64;
+    static constexpr std::array<uint16_t, maxQuads* 6> indices = [] {
+        std::array<uint16_t, maxQuads * 6> made{};
+        for (size_t i = 0; i < made.size(); ++i) {
+            constexpr uint16_t corners[] = {0, 1, 2, 0, 2, 3};
+            made[i] = uint16_t(i / 6 * 4 + corners[i % 6]);
+        }
+        return made;
+    }();
+
+    void Flush() {
+        if (count_ > 0) painter_.Triangles(*texture_, {vertices_, count_ * 4}, {indices.data(), count_ * 6});
+        count_ = 0;
+    }
+
+    Painter& painter_;
+    const Texture* texture_ = nullptr;
+    size_t count_ = 0;
+    Vertex vertices_[maxQuads * 4];
+};
+
+}  // namespace
+
+SkeletonView::SkeletonView() = default;
+
+SkeletonView::~SkeletonView() {
+    Drop();
+}
+
+void SkeletonView::SetData(SkeletonRef data) {
+    ClearClip();
+    look_.reset();
+    data_ = std::move(data);
+}
+
+void SkeletonView::Play(int clip, bool loop) {
+    ++playing_;
+    clip_ = data_ && size_t(clip) < data_->Get().clips.size() ? clip : -1;
+    time_ = 0;
+    nextEvent_ = 0;
+    loop_ = loop;
+    over_ = false;
+}
+
+void SkeletonView::Play(std::string_view clip, bool loop) {
+    Play(data_ ? data_->FindClip(clip) : -1, loop);
+}
+
+bool SkeletonView::ClipOver() const {
+    return over_;
+}
+
+void SkeletonView::ClearClip() {
+    Play(-1, false);
+}
+
+void SkeletonView::SetupPose() {
+    ClearClip();
+    if (!look_) return;
+    look_->slots.clear();
+    look_->skin = -1;
+}
+
+void SkeletonView::Advance(float seconds) {
+    const ::Clip& clip = data_->Get().clips[size_t(clip_)];
+    time_ += seconds;
+    if (clip.events.empty() && loop_) {
+        if (time_ >= clip.length) time_ = std::fmod(time_, clip.length);
+        return;
+    }
+    for (;;) {
+        for (; nextEvent_ < clip.events.size() && clip.events[nextEvent_].time <= time_; ++nextEvent_)
+            due.push_back({this, playing_, clip.events[nextEvent_].event, -1});
+        if (time_ < clip.length) return;
+        if (!loop_) break;
+        time_ -= clip.length;
+        nextEvent_ = 0;
+    }
+    time_ = clip.length;
+    over_ = true;
+    due.push_back({this, playing_, -1, clip_});
+}
+
+void SkeletonView::StepAll(float gameSeconds, float realSeconds) {
+    due.clear();
+    for (SkeletonView* view : running) {
+        if (view->clip_ < 0 || view->over_) continue;
+        const float seconds = (view->unscaled ? realSeconds : gameSeconds) * view->timeScale;
+        if (seconds > 0) view->Advance(seconds);
+    }
+    // Handlers may hide or destroy any figure, which empties its rows.
+    for (size_t i = 0; i < due.size(); ++i) {
+        const Due next = due[i];
+        if (!next.view || next.view->playing_ != next.playing) continue;
+        if (next.event >= 0 && next.view->onEvent) next.view->onEvent(next.event);
+        if (next.endedClip >= 0 && next.view->onClipEnd) next.view->onClipEnd(next.endedClip);
+    }
+    due.clear();
+}
+
+void SkeletonView::Shown() {
+    if (index_ >= 0) return;
+    index_ = static_cast<int>(running.size());
+    running.push_back(this);
+}
+
+void SkeletonView::Hidden() {
+    Drop();
+}
+
+void SkeletonView::Drop() {
+    if (index_ < 0) return;
+    running[size_t(index_)] = running.back();
+    running[size_t(index_)]->index_ = index_;
+    running.pop_back();
+    index_ = -1;
+    for (Due& event : due)
+        if (event.view == this) event.view = nullptr;
+}
+
+void SkeletonView::SetSkin(int skin) {
+    if (!look_) look_ = std::make_unique<Look>();
+    look_->skin = data_ && size_t(skin) < data_->Get().skins.size() ? skin : -1;
+}
+
+void SkeletonView::SetSlotSprite(int slot, SpriteRef sprite) {
+    if (!data_ || size_t(slot) >= data_->Get().slots.size()) return;
+    if (!look_) look_ = std::make_unique<Look>();
+    look_->slots.resize(data_->Get().slots.size());
+    look_->slots[size_t(slot)].sprite = std::move(sprite);
+}
+
+void SkeletonView::SetSlotColor(int slot, const Color& color) {
+    if (!data_ || size_t(slot) >= data_->Get().slots.size()) return;
+    if (!look_) look_ = std::make_unique<Look>();
+    look_->slots.resize(data_->Get().slots.size());
+    look_->slots[size_t(slot)].color = color;
+}
+
+void SkeletonView::SetOutfit(const SkeletonRef& outfit) {
+    if (!look_) look_ = std::make_unique<Look>();
+    look_->outfit = outfit;
+    look_->outfitParts.clear();
+    look_->outfitFillings.clear();
+    if (!outfit || !data_) return;
+    const SkeletonData::Data& worn = outfit->Get();
+    for (const auto& part : data_->Get().parts) {
+        const int slot = IndexOf(worn.slots, data_->Get().slots[size_t(part.slot)].name);
+        look_->outfitParts.push_back(slot < 0 ? -1 : worn.FindPart(slot, part.name));
+    }
+    for (const auto& slot : data_->Get().slots) {
+        const int same = IndexOf(worn.slots, slot.name);
+        look_->outfitFillings.push_back(same < 0 || slot.part >= 0 ? -1 : worn.slots[size_t(same)].part);
+    }
+}
+
+Vec2 SkeletonView::BonePosition(int bone) {
+    if (!data_ || size_t(bone) >= data_->Get().bones.size()) return object->WorldPosition().XY();
+    pose.Compute(data_->Get(), clip_, time_);
+    return object->World() * Vec2{pose.bones[size_t(bone)].tx, pose.bones[size_t(bone)].ty};
+}
+
+void SkeletonView::Draw(Painter& painter) {
+    if (!data_ || color.a <= 0) return;
+    const SkeletonData::Data& data = data_->Get();
+    pose.Compute(data, clip_, time_);
+    const float unit = painter.PointSize() * 100;
+    const Matrix world = object->World() * Matrix{unit, 0, 0, unit, 0, 0};
+    FigureBatch batch(painter);
+    for (size_t i = 0; i < data.slots.size(); ++i) {
+        Color tint = pose.tints[i] * color;
+        int index = pose.parts[i];
+        const SkeletonData::Data::Part* part = index < 0 ? nullptr : &data.parts[size_t(index)];
+        const Sprite* sprite = nullptr;
+        if (look_) {
+            if (look_->outfit) {
+                const int worn = index < 0 ? look_->outfitFillings[i] : look_->outfitParts[size_t(index)];
+                if (worn >= 0) part = &look_->outfit->Get().parts[size_t(worn)];
+            }
+            if (look_->skin >= 0) {
+                const int filled = data.skins[size_t(look_->skin)].parts[i];
+                if (filled >= 0) part = &data.parts[size_t(filled)];
+            }
+            if (i < look_->slots.size()) {
+                tint = tint * look_->slots[i].color;
+                sprite = look_->slots[i].sprite.get();
+            }
+        }
+        if (!part && !sprite) continue;
+        if (!sprite) {
+            if (!PartSheet::Drawn(part->picture)) SkeletonData::Prepare();
+            sprite = &PartSheet::Get(part->picture);
+        }
+        const Matrix place = part ? part->place : Matrix{data.unit, 0, 0, data.unit, 0, 0};
+        batch.Add(*sprite, world * pose.bones[size_t(data.slots[i].bone)] * place, tint);
+    }
+}
