@@ -16,7 +16,8 @@ int Length(std::string_view text);                        // in UTF-16 units
 std::string Cut(std::string_view text, int length);       // at most that many UTF-16 units
 std::vector<char32_t> Characters(std::string_view text);  // damaged bytes become U+FFFD
 void Append(std::string& text, char32_t character);
-std::string Lower(std::string_view text);
+std::string Lower(std::string_view text);  // Latin, Greek, Cyrillic and full-width letters
+bool IsSpace(char32_t character);
 std::string_view Trim(std::string_view text);
 std::vector<std::string> Split(std::string_view text, char separator);
 bool ToInt(std::string_view text, int& out);
@@ -33,9 +34,7 @@ inline Value Arg(int64_t value) {
 inline Value Arg(long long value) {
     return static_cast<int64_t>(value);
 }
-inline Value Arg(float value) {
-    return static_cast<double>(value);
-}
+Value Arg(float value);  // 1.1f counts as 1.1, not as the nearest thing that a float can hold
 inline Value Arg(double value) {
     return value;
 }
@@ -56,7 +55,8 @@ inline Value Arg(const DateTime& value) {
 }
 
 // Fills "{0}", "{1:N0}", "{{", "}}". Codes: N0-N4, D1-D9, F0-F4, X, X2, P0-P2, pictures such as "#,00" and
-// "0.0%", and date patterns. The format may come from outside: whatever it holds, some text comes back, and a
+// "0.0%", and date patterns of yyyy, yy, MM, dd, HH, mm and ss. A text takes no notice of its code. Halves
+// round away from zero. The format may come from outside: whatever it holds, some text comes back, and a
 // placeholder that can't be filled stays as it stands.
 std::string Fill(std::string_view format, const std::vector<Value>& values);
 template <class... Args>
@@ -64,7 +64,7 @@ std::string Format(std::string_view format, const Args&... args) {
     return Fill(format, {Arg(args)...});
 }
 
-// Makes text that a player wrote harmless inside a text with markup.
+// Makes text that a player wrote harmless inside a text with markup: it looks the same and is no tag.
 std::string Plain(std::string_view text);
 
 }  // namespace Text

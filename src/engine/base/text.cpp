@@ -1,0 +1,394 @@
+#include "engine/base/text.h"
+
+#include <algorithm>
+#include <cctype>
+#include <charconv>
+#include <cmath>
+#include <optional>
+
+namespace {
+
+constexpr char32_t Damaged = 0xFFFD;
+
+// Takes one character off the front of a text that isn't empty.
+char32_t TakeCharacter(std::string_view& text) {
+    const auto first = static_cast<uint8_t>(text.front());
+    const size_t length = first < 0x80 ? 1 : first >= 0xF0 ? 4 : first >= 0xE0 ? 3 : first >= 0xC0 ? 2 : 0;
+    char32_t character = length == 1 ? first : first & (0xFF >> (length + 1));
+    size_t taken = 1;
+    for (; taken < length && taken < text.size(); taken++) {
+        const auto byte = static_cast<uint8_t>(text[taken]);
+        if ((byte & 0xC0) != 0x80) break;
+        character = character << 6 | (byte & 0x3F);
+    }
+    text.remove_prefix(taken);
+    constexpr char32_t lowest[] = {0, 0, 0x80, 0x800, 0x10000};
+    const bool surrogate = character >= 0xD800 && character <= 0xDFFF;
+    if (length == 0 || taken < length || character < lowest[length] || character > 0x10FFFF || surrogate)
+        return Damaged;
+    return character;
+}
+
+int Units(char32_t character) {
+    return character > 0xFFFF ? 2 : 1;
+}
+
+// A decimal number, digit by digit: rounding it is what a person would do on paper.
+struct Decimal {
+    bool negative = false;
+    std::string digits;  // without leading zeros; empty for 0
+    int point = 0;       // how many digits stand before the decimal point; may be negative
+
+    explicit Decimal(std::string_view whole) {
+        negative = whole.starts_with('-');
+        whole.remove_prefix(std::min(whole.find_first_not_of("-0"), whole.size()));
+        digits = whole;
+        point = static_cast<int>(digits.size());
+    }
+
+    explicit Decimal(double value) {
+        negative = value < 0;
+        if (value == 0) return;
+        char text[40];  // d.ddde+xx, the shortest that reads back as the same number
+        const auto end =
+            std::to_chars(text, std::end(text), std::abs(value), std::chars_format::scientific).ptr;
+        const char* exponent = std::find(text, end, 'e');
+        for (const char* at = text; at < exponent; at++)
+            if (*at != '.') digits += *at;
+        exponent += exponent[1] == '+' ? 2 : 1;
+        std::from_chars(exponent, end, point);
+        point++;
+    }
+
+    void Round(int decimals) {
+        const int keep = point + decimals;
+        if (keep >= static_cast<int>(digits.size())) return;
+        const bool up = keep >= 0 && digits[static_cast<size_t>(keep)] >= '5';
+        digits.resize(static_cast<size_t>(std::max(keep, 0)));
+        if (!up) return;
+        size_t at = digits.size();
+        while (at > 0 && digits[at - 1] == '9') digits[--at] = '0';
+        if (at > 0) {
+            digits[at - 1]++;
+        } else {
+            digits.insert(digits.begin(), '1');
+            point++;
+        }
+    }
+
+    bool IsZero() const { return digits.find_first_not_of('0') == std::string::npos; }
+
+    // The digit at a place: 0 is the one before the point, -1 the first decimal.
+    char At(int place) const {
+        const int at = point - 1 - place;
+        return at < 0 || at >= static_cast<int>(digits.size()) ? '0' : digits[static_cast<size_t>(at)];
+    }
+};
+
+struct Shape {
+    int whole = 1;  // at least so many digits before the point
+    int decimals = 0;
+    bool grouped = false;
+};
+
+std::string Write(Decimal number, const Shape& shape) {
+    number.Round(shape.decimals);
+    std::string out;
+    if (number.negative && !number.IsZero()) out += '-';
+    for (int place = std::max(number.point, shape.whole) - 1; place >= 0; place--) {
+        out += number.At(place);
+        if (shape.grouped && place > 0 && place % 3 == 0) out += ',';
+    }
+    if (shape.decimals > 0) out += '.';
+    for (int place = 1; place <= shape.decimals; place++) out += number.At(-place);
+    return out;
+}
+
+// "#,00", "0.0%": the digits take the places of "#" and "0", everything else is copied.
+std::optional<std::string> WritePicture(Decimal number, std::string_view picture) {
+    const auto isDigit = [](char c) { return c == '0' || c == '#'; };
+    const auto point = std::min(picture.find('.'), picture.size());
+    const auto whole = picture.substr(0, point), fraction = picture.substr(point);
+    const int places = static_cast<int>(std::count_if(whole.begin(), whole.end(), isDigit));
+    const int decimals = static_cast<int>(std::count_if(fraction.begin(), fraction.end(), isDigit));
+    if (places + decimals == 0) return {};
+    const bool grouped = whole.find(',') != std::string_view::npos;
+
+    number.point += number.digits.empty() ? 0 : 2 * static_cast<int>(std::ranges::count(picture, '%'));
+    number.Round(decimals);
+
+    std::string out;
+    if (number.negative && !number.IsZero()) out += '-';
+    int left = places;  // places that are still to come
+    bool shown = false;
+    for (const char c : whole) {
+        if (!isDigit(c)) {
+            if (c != ',') out += c;
+            continue;
+        }
+        // The first place also takes the digits that have no place of their own.
+        const int first = left == places ? std::max(number.point, places) : left;
+        left--;
+        for (int place = first - 1; place >= left; place--) {
+            shown = shown || c == '0' || place < number.point;
+            if (!shown) continue;
+            out += number.At(place);
+            if (grouped && place > 0 && place % 3 == 0) out += ',';
+        }
+    }
+
+    // Decimals after the last "0" show only when they count.
+    const auto always = fraction.substr(0, fraction.rfind('0') + 1);
+    const auto needed = std::count_if(always.begin(), always.end(), isDigit);
+    int visible = decimals;
+    while (visible > needed && number.At(-visible) == '0') visible--;
+    for (int place = 0; const char c : fraction) {
+        if (isDigit(c)) {
+            if (++place <= visible) out += number.At(-place);
+        } else if (c != '.' || (place == 0 && visible > 0)) {
+            out += c;
+        }
+    }
+    return out;
+}
+
+std::string WriteHex(int64_t value, int digits) {
+    char text[16];
+    const auto bits =
+        value >= INT32_MIN && value < 0 ? static_cast<uint32_t>(value) : static_cast<uint64_t>(value);
+    const auto end = std::to_chars(text, std::end(text), bits, 16).ptr;
+    std::string out(text, end);
+    for (char& c : out)
+        if (c >= 'a') c -= 'a' - 'A';
+    if (static_cast<int>(out.size()) < digits) out.insert(0, static_cast<size_t>(digits) - out.size(), '0');
+    return out;
+}
+
+std::string WriteDate(const DateTime& date, std::string_view pattern) {
+    struct Part {
+        std::string_view name;
+        int (*value)(const DateTime&);
+    };
+    static constexpr Part parts[] = {
+        {"yyyy", [](const DateTime& d) { return d.Year(); }},
+        {"yy", [](const DateTime& d) { return d.Year() % 100; }},
+        {"MM", [](const DateTime& d) { return d.Month(); }},
+        {"dd", [](const DateTime& d) { return d.Day(); }},
+        {"HH", [](const DateTime& d) { return d.Hour(); }},
+        {"mm", [](const DateTime& d) { return d.Minute(); }},
+        {"ss", [](const DateTime& d) { return d.Second(); }},
+    };
+    std::string out;
+    while (!pattern.empty()) {
+        const auto part =
+            std::ranges::find_if(parts, [&](const Part& p) { return pattern.starts_with(p.name); });
+        if (part == std::end(parts)) {
+            out += pattern.front();
+            pattern.remove_prefix(1);
+            continue;
+        }
+        const auto number = std::to_string(part->value(date));
+        out.append(part->name.size() - std::min(number.size(), part->name.size()), '0') += number;
+        pattern.remove_prefix(part->name.size());
+    }
+    return out;
+}
+
+// The value under that code, or nothing where the code means nothing.
+std::optional<std::string> WriteNumber(const Decimal& number, int64_t whole, std::string_view code) {
+    int digits = -1;
+    const char* end = code.data() + code.size();
+    const bool standard = std::isalpha(static_cast<uint8_t>(code.front())) && code.size() <= 3 &&
+                          (code.size() == 1 || std::from_chars(code.data() + 1, end, digits).ptr == end);
+    if (!standard) return WritePicture(number, code);
+    const int decimals = digits < 0 ? 2 : digits;
+    switch (code.front()) {
+        case 'N': return Write(number, {.decimals = decimals, .grouped = true});
+        case 'F': return Write(number, {.decimals = decimals});
+        case 'D': return Write(number, {.whole = std::max(digits, 1)});
+        case 'X': return WriteHex(whole, digits);
+        case 'P': {
+            Decimal percent = number;
+            if (!percent.digits.empty()) percent.point += 2;
+            return Write(percent, {.decimals = decimals, .grouped = true}) + "%";
+        }
+        default: return {};
+    }
+}
+
+std::optional<std::string> WriteValue(const Text::Value& value, std::string_view code) {
+    if (auto* text = std::get_if<std::string>(&value)) return *text;
+    if (auto* date = std::get_if<DateTime>(&value))
+        return code.empty() ? date->ToString() : WriteDate(*date, code);
+    if (auto* whole = std::get_if<int64_t>(&value)) {
+        auto digits = std::to_string(*whole);
+        return code.empty() ? digits : WriteNumber(Decimal(digits), *whole, code);
+    }
+    if (auto* big = std::get_if<BigInt>(&value)) {
+        auto digits = big->ToString();
+        return code.empty() ? digits : WriteNumber(Decimal(digits), big->ToInt64(), code);
+    }
+    const double number = std::get<double>(value);
+    if (!std::isfinite(number)) return "-";
+    const Decimal decimal(number);
+    if (!code.empty()) return WriteNumber(decimal, BigInt(number).ToInt64(), code);
+    return Write(decimal, {.decimals = std::max(static_cast<int>(decimal.digits.size()) - decimal.point, 0)});
+}
+
+}  // namespace
+
+int Text::Length(std::string_view text) {
+    int length = 0;
+    while (!text.empty()) length += Units(TakeCharacter(text));
+    return length;
+}
+
+std::string Text::Cut(std::string_view text, int length) {
+    auto rest = text;
+    size_t kept = 0;
+    while (!rest.empty()) {
+        length -= Units(TakeCharacter(rest));
+        if (length < 0) break;
+        kept = text.size() - rest.size();
+    }
+    return std::string(text.substr(0, kept));
+}
+
+std::vector<char32_t> Text::Characters(std::string_view text) {
+    std::vector<char32_t> characters;
+    characters.reserve(text.size());
+    while (!text.empty()) characters.push_back(TakeCharacter(text));
+    return characters;
+}
+
+void Text::Append(std::string& text, char32_t character) {
+    if (character > 0x10FFFF || (character >= 0xD800 && character <= 0xDFFF)) character = Damaged;
+    const auto put = [&](char32_t lead, int shift) {
+        text += static_cast<char>(lead | character >> shift);
+        while ((shift -= 6) >= 0) text += static_cast<char>(0x80 | (character >> shift & 0x3F));
+    };
+    if (character < 0x80)
+        put(0, 0);
+    else if (character < 0x800)
+        put(0xC0, 6);
+    else if (character < 0x10000)
+        put(0xE0, 12);
+    else
+        put(0xF0, 18);
+}
+
+std::string Text::Lower(std::string_view text) {
+    struct Range {
+        char32_t first, last, distance;
+    };
+    static constexpr Range capitals[] = {{'A', 'Z', 32},      {0xC0, 0xD6, 32},   {0xD8, 0xDE, 32},
+                                         {0x391, 0x3A9, 32},  {0x400, 0x40F, 80}, {0x410, 0x42F, 32},
+                                         {0xFF21, 0xFF3A, 32}};
+    std::string lower;
+    lower.reserve(text.size());
+    while (!text.empty()) {
+        const char32_t character = TakeCharacter(text);
+        const auto range = std::ranges::find_if(
+            capitals, [&](const Range& r) { return character >= r.first && character <= r.last; });
+        Append(lower, range == std::end(capitals) ? character : character + range->distance);
+    }
+    return lower;
+}
+
+bool Text::IsSpace(char32_t character) {
+    return (character >= 0x09 && character <= 0x0D) || character == ' ' || character == 0x85 ||
+           character == 0xA0 || character == 0x1680 || (character >= 0x2000 && character <= 0x200A) ||
+           character == 0x2028 || character == 0x2029 || character == 0x202F || character == 0x205F ||
+           character == 0x3000;
+}
+
+std::string_view Text::Trim(std::string_view text) {
+    auto rest = text;
+    size_t first = text.size(), last = 0;
+    while (!rest.empty()) {
+        const size_t at = text.size() - rest.size();
+        if (IsSpace(TakeCharacter(rest))) continue;
+        first = std::min(first, at);
+        last = text.size() - rest.size();
+    }
+    return last == 0 ? std::string_view() : text.substr(first, last - first);
+}
+
+std::vector<std::string> Text::Split(std::string_view text, char separator) {
+    std::vector<std::string> parts;
+    for (size_t start = 0; start <= text.size();) {
+        const size_t end = std::min(text.find(separator, start), text.size());
+        parts.emplace_back(text.substr(start, end - start));
+        start = end + 1;
+    }
+    return parts;
+}
+
+bool Text::ToInt(std::string_view text, int& out) {
+    int value = 0;
+    const char* end = text.data() + text.size();
+    const auto [last, error] = std::from_chars(text.data(), end, value);
+    if (error != std::errc() || last != end) return false;
+    out = value;
+    return true;
+}
+
+bool Text::ToFloat(std::string_view text, float& out) {
+    float value = 0;
+    const char* end = text.data() + text.size();
+    const auto [last, error] = std::from_chars(text.data(), end, value);
+    if (error != std::errc() || last != end || !std::isfinite(value)) return false;
+    out = value;
+    return true;
+}
+
+Text::Value Text::Arg(float value) {
+    char text[32];
+    const auto end = std::to_chars(text, std::end(text), value).ptr;
+    double exact = value;
+    std::from_chars(text, end, exact);
+    return exact;
+}
+
+std::string Text::Fill(std::string_view format, const std::vector<Value>& values) {
+    std::string out;
+    out.reserve(format.size() + 16);
+    for (size_t at = 0; at < format.size();) {
+        const char c = format[at];
+        if ((c == '{' || c == '}') && format.substr(at + 1).starts_with(c)) {
+            out += c;
+            at += 2;
+            continue;
+        }
+        const size_t close = c == '{' ? format.find('}', at) : std::string_view::npos;
+        if (close != std::string_view::npos) {
+            const auto inside = format.substr(at + 1, close - at - 1);
+            const auto colon = std::min(inside.find(':'), inside.size());
+            const auto code = inside.substr(std::min(colon + 1, inside.size()));
+            size_t index = 0;
+            const auto [last, error] = std::from_chars(inside.data(), inside.data() + colon, index);
+            if (error == std::errc() && last == inside.data() + colon && index < values.size()) {
+                if (const auto text = WriteValue(values[index], code)) {
+                    out += *text;
+                    at = close + 1;
+                    continue;
+                }
+            }
+        }
+        out += c;
+        at++;
+    }
+    return out;
+}
+
+std::string Text::Plain(std::string_view text) {
+    // An invisible character that also forbids a line break: what follows "<" is no name of a tag.
+    constexpr std::string_view wordJoiner = "\u2060";
+    std::string plain;
+    plain.reserve(text.size());
+    for (const char c : text) {
+        plain += c;
+        if (c == '<') plain += wordJoiner;
+    }
+    return plain;
+}
