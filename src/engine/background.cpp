@@ -25,15 +25,18 @@ public:
         wake_.notify_one();
     }
 
-    void Close() {
+    int Close() {  // how many were dropped
+        int dropped = 0;
         {
             std::lock_guard lock(mutex_);
             closing_ = true;
+            dropped = static_cast<int>(jobs_.size());
             jobs_.clear();
         }
         wake_.notify_one();
         if (thread_.joinable()) thread_.join();
         closing_ = false;
+        return dropped;
     }
 
 private:
@@ -82,6 +85,5 @@ int Background::Pending() {
 }
 
 void Background::Close() {
-    worker.Close();
-    pending = 0;
+    pending -= worker.Close();
 }

@@ -26,8 +26,8 @@ struct Sprite {
     std::shared_ptr<Texture> texture;
     float u0 = 0, v0 = 0, u1 = 1, v1 = 1;  // v0 is the upper edge
     Vec2 size;                             // in layout points
-    Vec2 pivot{0.5f, 0.5f};
-    std::array<float, 4> border{};  // left, top, right, bottom in points: those edges don't stretch
+    Vec2 pivot{0.5f, 0.5f};                // from the lower left corner, 0 to 1
+    std::array<float, 4> border{};         // left, top, right, bottom in points: those edges don't stretch
 };
 using SpriteRef = std::shared_ptr<const Sprite>;
 
@@ -46,6 +46,9 @@ using AtlasRef = std::shared_ptr<const Atlas>;
 class Pictures {
 public:
     static void Open(std::string artFolder, std::string cacheFolder);
+    static void Close();
+    // Draws everything again where the window's size calls for other pixels; the frame calls it.
+    static void FollowScreen();
     static AtlasRef LoadAtlas(std::string_view name);
     // For what is drawn together: they share pages, and so draw calls. One that is loaded already stays as it
     // is.

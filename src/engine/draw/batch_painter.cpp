@@ -1,0 +1,126 @@
+#include "engine/draw/batch_painter.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace {
+
+// How far back a piece looks for a batch to join.
+constexpr size_t reach = 24;
+
+uint8_t Share(uint8_t value, unsigned alpha) {
+    return static_cast<uint8_t>((value * alpha + 127) / 255);
+}
+
+}  // namespace
+
+void BatchPainter::Box::Include(const Box& o) {
+    left = std::min(left, o.left);
+    top = std::min(top, o.top);
+    right = std::max(right, o.right);
+    bottom = std::max(bottom, o.bottom);
+}
+
+void BatchPainter::Begin(int pixelsWide, int pixelsHigh) {
+    arrived_.clear();
+    arrivedIndices_.clear();
+    pieces_.clear();
+    batches_.clear();
+    boxes_.clear();
+    alphas_.clear();
+    alpha_ = 1;
+    clips_.assign(1, {0, 0, pixelsWide, pixelsHigh});
+}
+
+void BatchPainter::SetSpace(const Matrix& toPixels, float pointSize) {
+    toPixels_ = toPixels;
+    pointSize_ = pointSize;
+}
+
+void BatchPainter::Triangles(const Texture& texture, std::span<const Vertex> vertices,
+                             std::span<const uint16_t> indices, Blend blend) {
+    if (vertices.empty() || indices.empty()) return;
+    const size_t start = arrived_.size();
+    Box box{1e9f, 1e9f, -1e9f, -1e9f};
+    const auto fade = static_cast<unsigned>(std::clamp(alpha_, 0.f, 1.f) * 255 + 0.5f);
+    for (const Vertex& vertex : vertices) {
+        const Vec2 p = toPixels_ * Vec2{vertex.x, vertex.y};
+        const uint8_t alpha = Share(vertex.a, fade);
+        arrived_.push_back({p.x, p.y, Share(vertex.r, alpha), Share(vertex.g, alpha), Share(vertex.b, alpha),
+                            blend == Blend::Add ? uint8_t(0) : alpha, vertex.u, vertex.v});
+        box.Include({p.x, p.y, p.x, p.y});
+    }
+    const auto& clip = clips_.back();
+    const Box seen{float(clip[0]), float(clip[1]), float(clip[2]), float(clip[3])};
+    if (!box.Touches(seen)) {
+        arrived_.resize(start);
+        return;
+    }
+    const size_t batch = BatchFor(texture, box);
+    if (pieces_.empty() || pieces_.back().batch != batch)
+        pieces_.push_back({batch, int(start), 0, int(arrivedIndices_.size()), 0});
+    Piece& piece = pieces_.back();
+    for (uint16_t index : indices) arrivedIndices_.push_back(piece.vertexCount + index);
+    piece.vertexCount += int(vertices.size());
+    piece.indexCount += int(indices.size());
+    batches_[batch].vertexCount += int(vertices.size());
+    batches_[batch].indexCount += int(indices.size());
+}
+
+size_t BatchPainter::BatchFor(const Texture& texture, const Box& box) {
+    const size_t end = batches_.size();
+    for (size_t i = end; i-- > 0 && i + reach >= end;) {
+        if (batches_[i].texture == &texture && batches_[i].clip == clips_.back()) {
+            boxes_[i].Include(box);
+            return i;
+        }
+        if (boxes_[i].Touches(box)) break;
+    }
+    batches_.push_back({&texture, clips_.back(), 0, 0, 0, 0});
+    boxes_.push_back(box);
+    return end;
+}
+
+void BatchPainter::Finish() {
+    int vertex = 0, index = 0;
+    for (Batch& batch : batches_) {
+        batch.firstVertex = vertex;
+        batch.firstIndex = index;
+        vertex += batch.vertexCount;
+        index += batch.indexCount;
+        batch.vertexCount = batch.indexCount = 0;  // counted again while they are filled
+    }
+    vertices_.resize(arrived_.size());
+    indices_.resize(arrivedIndices_.size());
+    for (const Piece& piece : pieces_) {
+        Batch& batch = batches_[piece.batch];
+        std::copy_n(arrived_.begin() + piece.firstVertex, piece.vertexCount,
+                    vertices_.begin() + batch.firstVertex + batch.vertexCount);
+        std::transform(arrivedIndices_.begin() + piece.firstIndex,
+                       arrivedIndices_.begin() + piece.firstIndex + piece.indexCount,
+                       indices_.begin() + batch.firstIndex + batch.indexCount,
+                       [&](int i) { return i + batch.vertexCount; });
+        batch.vertexCount += piece.vertexCount;
+        batch.indexCount += piece.indexCount;
+    }
+}
+
+void BatchPainter::PushClip(const Matrix& place, Rect area) {
+    const Matrix map = toPixels_ * place;
+    Vec2 low{1e9f, 1e9f}, high{-1e9f, -1e9f};
+    for (const Vec2 corner : {Vec2{area.x, area.y}, Vec2{area.Right(), area.y}, Vec2{area.x, area.Top()},
+                              Vec2{area.Right(), area.Top()}}) {
+        const Vec2 p = map * corner;
+        low = {std::min(low.x, p.x), std::min(low.y, p.y)};
+        high = {std::max(high.x, p.x), std::max(high.y, p.y)};
+    }
+    const auto outer = clips_.back();
+    const int left = std::clamp(int(std::lround(low.x)), outer[0], outer[2]);
+    const int top = std::clamp(int(std::lround(low.y)), outer[1], outer[3]);
+    clips_.push_back({left, top, std::clamp(int(std::lround(high.x)), left, outer[2]),
+                      std::clamp(int(std::lround(high.y)), top, outer[3])});
+}
+
+void BatchPainter::PopClip() {
+    clips_.pop_back();
+}

@@ -1,0 +1,90 @@
+#include "engine/draw/camera.h"
+
+#include <algorithm>
+#include <array>
+#include <string>
+#include <vector>
+
+#include "engine/base/log.h"
+#include "engine/scene/object.h"
+
+namespace {
+
+constexpr size_t layerLimit = 32;
+constexpr float pointsHigh = 720;
+
+std::vector<std::string>& LayerNames() {
+    static std::vector<std::string> names{"Default"};
+    return names;
+}
+
+std::array<Color, layerLimit> lights;
+int pixelsWide = 1560, pixelsHigh = 720;
+
+}  // namespace
+
+uint32_t LayerBit(std::string_view name) {
+    auto& names = LayerNames();
+    const auto found = std::find(names.begin(), names.end(), name);
+    if (found != names.end()) return static_cast<uint32_t>(found - names.begin());
+    if (names.size() == layerLimit) {
+        Log::Error("Layer \"{}\": there are {} already, it counts as \"Default\"", name, layerLimit);
+        return 0;
+    }
+    names.emplace_back(name);
+    return static_cast<uint32_t>(names.size() - 1);
+}
+
+uint32_t LayerMask(std::string_view names) {
+    uint32_t mask = 0;
+    while (!names.empty()) {
+        const size_t end = std::min(names.find(' '), names.size());
+        if (end > 0) mask |= 1u << LayerBit(names.substr(0, end));
+        names.remove_prefix(std::min(end + 1, names.size()));
+    }
+    return mask;
+}
+
+Vec2 Camera::ToScreen(Vec3 world) const {
+    return (world - object->WorldPosition()).XY() * (pointsHigh / 2 / halfHeight) + Screen::Size() / 2;
+}
+
+Vec2 Camera::ToWorld(Vec2 screen) const {
+    return object->WorldPosition().XY() + (screen - Screen::Size() / 2) * (halfHeight * 2 / pointsHigh);
+}
+
+Rect Camera::View() const {
+    const Vec2 size = Screen::Size() * (halfHeight * 2 / pointsHigh);
+    const Vec2 corner = object->WorldPosition().XY() - size / 2;
+    return {corner.x, corner.y, size.x, size.y};
+}
+
+Vec2 Screen::Size() {
+    return {pointsHigh * static_cast<float>(pixelsWide) / static_cast<float>(pixelsHigh), pointsHigh};
+}
+
+Rect Screen::SafeArea() {
+    const Vec2 size = Size();
+    return {0, 0, size.x, size.y};
+}
+
+float Screen::PixelScale() {
+    return static_cast<float>(pixelsHigh) / pointsHigh;
+}
+
+void Screen::Resize(int wide, int high) {
+    pixelsWide = std::max(wide, 1);
+    pixelsHigh = std::max(high, 1);
+}
+
+void Light::Set(std::string_view layer, const Color& tint) {
+    lights[LayerBit(layer)] = tint;
+}
+
+const Color& Light::Get(uint32_t layerBit) {
+    return lights[std::min<size_t>(layerBit, layerLimit - 1)];
+}
+
+void Light::Reset() {
+    lights.fill({});
+}

@@ -1,0 +1,80 @@
+#include "engine/draw/painter.h"
+
+#include <algorithm>
+#include <array>
+
+namespace {
+
+uint8_t Byte(float value) {
+    return static_cast<uint8_t>(std::clamp(value, 0.f, 1.f) * 255 + 0.5f);
+}
+
+Vertex Corner(Vec2 place, float u, float v, const Color& tint) {
+    return {place.x, place.y, Byte(tint.r), Byte(tint.g), Byte(tint.b), Byte(tint.a), u, v};
+}
+
+// The edge that keeps its size, and how much of it there is room for.
+struct Edges {
+    float first, second;
+    Edges(float wantedFirst, float wantedSecond, float room) {
+        const float wanted = wantedFirst + wantedSecond;
+        const float share = wanted > room && wanted > 0 ? std::max(room, 0.f) / wanted : 1;
+        first = wantedFirst * share;
+        second = wantedSecond * share;
+    }
+};
+
+}  // namespace
+
+void Painter::Quad(const Sprite& sprite, const Matrix& place, const Color& tint, Blend blend) {
+    if (!sprite.texture || tint.a * alpha_ <= 0) return;
+    const float left = -sprite.pivot.x * sprite.size.x, right = left + sprite.size.x;
+    const float bottom = -sprite.pivot.y * sprite.size.y, top = bottom + sprite.size.y;
+    const Vertex corners[] = {Corner(place * Vec2{left, top}, sprite.u0, sprite.v0, tint),
+                              Corner(place * Vec2{right, top}, sprite.u1, sprite.v0, tint),
+                              Corner(place * Vec2{right, bottom}, sprite.u1, sprite.v1, tint),
+                              Corner(place * Vec2{left, bottom}, sprite.u0, sprite.v1, tint)};
+    static constexpr uint16_t indices[] = {0, 1, 2, 0, 2, 3};
+    Triangles(*sprite.texture, corners, indices, blend);
+}
+
+void Painter::Fill(const Sprite& sprite, const Matrix& place, Rect area, const Color& tint) {
+    if (!sprite.texture || tint.a * alpha_ <= 0) return;
+    const auto [left, top, right, bottom] = sprite.border;
+    if (left + top + right + bottom <= 0) {
+        Sprite stretched = {{},        sprite.texture, sprite.u0, sprite.v0, sprite.u1,
+                            sprite.v1, area.Size(),    {},        {}};
+        return Quad(stretched, place * Matrix{1, 0, 0, 1, area.x, area.y}, tint);
+    }
+    const Edges x(left, right, area.width), y(bottom, top, area.height);
+    const float xs[] = {area.x, area.x + x.first, area.Right() - x.second, area.Right()};
+    const float ys[] = {area.y, area.y + y.first, area.Top() - y.second, area.Top()};
+    const float du = (sprite.u1 - sprite.u0) / std::max(sprite.size.x, 1.f);
+    const float dv = (sprite.v1 - sprite.v0) / std::max(sprite.size.y, 1.f);
+    const float us[] = {sprite.u0, sprite.u0 + left * du, sprite.u1 - right * du, sprite.u1};
+    const float vs[] = {sprite.v1, sprite.v1 - bottom * dv, sprite.v0 + top * dv, sprite.v0};
+    std::array<Vertex, 16> vertices;
+    for (size_t row = 0; row < 4; ++row)
+        for (size_t column = 0; column < 4; ++column)
+            vertices[row * 4 + column] = Corner(place * Vec2{xs[column], ys[row]}, us[column], vs[row], tint);
+    static constexpr auto indices = [] {
+        std::array<uint16_t, 54> made{};
+        size_t n = 0;
+        for (uint16_t row = 0; row < 3; ++row)
+            for (uint16_t column = 0; column < 3; ++column)
+                for (int step : {0, 1, 5, 0, 5, 4})
+                    made[n++] = static_cast<uint16_t>(row * 4 + column + step);
+        return made;
+    }();
+    Triangles(*sprite.texture, vertices, indices);
+}
+
+void Painter::PushAlpha(float alpha) {
+    alphas_.push_back(alpha_);
+    alpha_ *= alpha;
+}
+
+void Painter::PopAlpha() {
+    alpha_ = alphas_.back();
+    alphas_.pop_back();
+}
