@@ -29,6 +29,7 @@ void BatchPainter::Begin(int pixelsWide, int pixelsHigh) {
     boxes_.clear();
     alphas_.clear();
     alpha_ = 1;
+    light_.fill(255);
     clips_.assign(1, {0, 0, pixelsWide, pixelsHigh});
 }
 
@@ -37,16 +38,23 @@ void BatchPainter::SetSpace(const Matrix& toPixels, float pointSize) {
     pointSize_ = pointSize;
 }
 
+void BatchPainter::SetLight(const Color& light) {
+    const auto byte = [](float value) { return unsigned(std::clamp(value, 0.f, 1.f) * 255 + 0.5f); };
+    light_ = {byte(light.r), byte(light.g), byte(light.b), byte(light.a)};
+}
+
 void BatchPainter::Triangles(const Texture& texture, std::span<const Vertex> vertices,
                              std::span<const uint16_t> indices, Blend blend) {
     if (vertices.empty() || indices.empty()) return;
     const size_t start = arrived_.size();
     Box box{1e9f, 1e9f, -1e9f, -1e9f};
-    const auto fade = static_cast<unsigned>(std::clamp(alpha_, 0.f, 1.f) * 255 + 0.5f);
+    const auto fade = unsigned(std::clamp(alpha_, 0.f, 1.f) * float(light_[3]) + 0.5f);
     for (const Vertex& vertex : vertices) {
         const Vec2 p = toPixels_ * Vec2{vertex.x, vertex.y};
         const uint8_t alpha = Share(vertex.a, fade);
-        arrived_.push_back({p.x, p.y, Share(vertex.r, alpha), Share(vertex.g, alpha), Share(vertex.b, alpha),
+        arrived_.push_back({p.x, p.y, Share(vertex.r, alpha * light_[0] / 255),
+                            Share(vertex.g, alpha * light_[1] / 255),
+                            Share(vertex.b, alpha * light_[2] / 255),
                             blend == Blend::Add ? uint8_t(0) : alpha, vertex.u, vertex.v});
         box.Include({p.x, p.y, p.x, p.y});
     }

@@ -22,7 +22,8 @@ public:
 
     void Begin(int pixelsWide, int pixelsHigh);
     void SetSpace(const Matrix& toPixels, float pointSize);
-    void Finish();  // from here on the three lists below hold the frame
+    void SetLight(const Color& light);  // tints what follows
+    void Finish();                      // from here on the three lists below hold the frame
 
     std::span<const Batch> Batches() const { return batches_; }
     std::span<const Vertex> Vertices() const { return vertices_; }
@@ -48,6 +49,7 @@ private:
     };
     size_t BatchFor(const Texture& texture, const Box& box);
 
+    std::array<unsigned, 4> light_{255, 255, 255, 255};
     std::vector<Vertex> arrived_, vertices_;
     std::vector<int> arrivedIndices_, indices_;  // arrived ones count from their piece's first vertex
     std::vector<Piece> pieces_;

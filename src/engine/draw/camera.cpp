@@ -20,6 +20,7 @@ std::vector<std::string>& LayerNames() {
 
 std::array<Color, layerLimit> lights;
 int pixelsWide = 1560, pixelsHigh = 720;
+std::vector<Camera*> cameras;
 
 }  // namespace
 
@@ -43,6 +44,28 @@ uint32_t LayerMask(std::string_view names) {
         names.remove_prefix(std::min(end + 1, names.size()));
     }
     return mask;
+}
+
+Camera::Camera() {
+    cameras.push_back(this);
+}
+
+Camera::~Camera() {
+    std::erase(cameras, this);
+}
+
+const std::vector<Camera*>& Camera::InOrder() {
+    // Insertion keeps equal ones as they are, and takes no memory.
+    for (size_t i = 1; i < cameras.size(); ++i)
+        for (size_t k = i; k > 0 && cameras[k]->order < cameras[k - 1]->order; --k)
+            std::swap(cameras[k], cameras[k - 1]);
+    return cameras;
+}
+
+Camera* Camera::Main() {
+    for (Camera* camera : InOrder())
+        if (camera->Running()) return camera;
+    return nullptr;
 }
 
 Vec2 Camera::ToScreen(Vec3 world) const {

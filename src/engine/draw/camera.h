@@ -1,6 +1,7 @@
 #pragma once
 
 #include <string_view>
+#include <vector>
 
 #include "engine/geometry.h"
 #include "engine/scene/component.h"
@@ -13,6 +14,11 @@ uint32_t LayerMask(std::string_view names);  // divided by spaces, for Camera::m
 // Looks at the world from its object's place. `halfHeight` is half the height of the picture in world units.
 class Camera : public Component {
 public:
+    Camera();
+    ~Camera() override;
+    static Camera* Main();                         // the first that runs, by order; null where there is none
+    static const std::vector<Camera*>& InOrder();  // also those that don't run
+
     uint32_t mask = ~0u;
     float halfHeight = 5;
     int order = 0;  // a higher one draws later

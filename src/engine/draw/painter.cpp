@@ -27,25 +27,28 @@ struct Edges {
 }  // namespace
 
 void Painter::Quad(const Sprite& sprite, const Matrix& place, const Color& tint, Blend blend) {
-    if (!sprite.texture || tint.a * alpha_ <= 0) return;
-    const float left = -sprite.pivot.x * sprite.size.x, right = left + sprite.size.x;
-    const float bottom = -sprite.pivot.y * sprite.size.y, top = bottom + sprite.size.y;
-    const Vertex corners[] = {Corner(place * Vec2{left, top}, sprite.u0, sprite.v0, tint),
-                              Corner(place * Vec2{right, top}, sprite.u1, sprite.v0, tint),
-                              Corner(place * Vec2{right, bottom}, sprite.u1, sprite.v1, tint),
-                              Corner(place * Vec2{left, bottom}, sprite.u0, sprite.v1, tint)};
+    if (!sprite.texture) return;
+    const Vec2 corner = -(sprite.pivot * sprite.size);
+    Part(*sprite.texture, {sprite.u0, sprite.v0}, {sprite.u1, sprite.v1}, place,
+         {corner.x, corner.y, sprite.size.x, sprite.size.y}, tint, blend);
+}
+
+void Painter::Part(const Texture& texture, Vec2 upperLeft, Vec2 lowerRight, const Matrix& place, Rect area,
+                   const Color& tint, Blend blend) {
+    if (tint.a * alpha_ <= 0) return;
+    const Vertex corners[] = {Corner(place * Vec2{area.x, area.Top()}, upperLeft.x, upperLeft.y, tint),
+                              Corner(place * Vec2{area.Right(), area.Top()}, lowerRight.x, upperLeft.y, tint),
+                              Corner(place * Vec2{area.Right(), area.y}, lowerRight.x, lowerRight.y, tint),
+                              Corner(place * Vec2{area.x, area.y}, upperLeft.x, lowerRight.y, tint)};
     static constexpr uint16_t indices[] = {0, 1, 2, 0, 2, 3};
-    Triangles(*sprite.texture, corners, indices, blend);
+    Triangles(texture, corners, indices, blend);
 }
 
 void Painter::Fill(const Sprite& sprite, const Matrix& place, Rect area, const Color& tint) {
     if (!sprite.texture || tint.a * alpha_ <= 0) return;
     const auto [left, top, right, bottom] = sprite.border;
-    if (left + top + right + bottom <= 0) {
-        Sprite stretched = {{},        sprite.texture, sprite.u0, sprite.v0, sprite.u1,
-                            sprite.v1, area.Size(),    {},        {}};
-        return Quad(stretched, place * Matrix{1, 0, 0, 1, area.x, area.y}, tint);
-    }
+    if (left + top + right + bottom <= 0)
+        return Part(*sprite.texture, {sprite.u0, sprite.v0}, {sprite.u1, sprite.v1}, place, area, tint);
     const Edges x(left, right, area.width), y(bottom, top, area.height);
     const float xs[] = {area.x, area.x + x.first, area.Right() - x.second, area.Right()};
     const float ys[] = {area.y, area.y + y.first, area.Top() - y.second, area.Top()};

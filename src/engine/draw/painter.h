@@ -22,6 +22,9 @@ public:
     virtual ~Painter() = default;
 
     void Quad(const Sprite& sprite, const Matrix& place, const Color& tint, Blend blend = Blend::Normal);
+    // A part of a texture, its edges given from 0 to 1, into a rectangle.
+    void Part(const Texture& texture, Vec2 upperLeft, Vec2 lowerRight, const Matrix& place, Rect area,
+              const Color& tint, Blend blend = Blend::Normal);
     // Into a rectangle, with the sprite's border kept.
     void Fill(const Sprite& sprite, const Matrix& place, Rect area, const Color& tint);
     virtual void Triangles(const Texture& texture, std::span<const Vertex> vertices,

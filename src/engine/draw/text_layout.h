@@ -12,14 +12,14 @@ enum class AlignY : int { Top, Middle, Bottom };
 struct TextStyle {
     float size = 28;     // in layout points
     float smallest = 0;  // not zero: shrinks down to this size until it fits
-    bool wrap =
-        true;  // Korean breaks between words, Japanese and Chinese between characters, with their rules
+    bool wrap = true;    // Korean between words, Japanese and Chinese between characters, by their rules
     bool markup = true;  // <color=#RRGGBB>, <color=#RRGGBBAA>, <color=yellow>, <i>, <b>, <size=N>
     float outline = 0;   // width of the dark edge, in points
     Color outlineColor{0.12f, 0.09f, 0.16f, 1};
     float lineSpacing = 1;
     AlignX alignX = AlignX::Center;
     AlignY alignY = AlignY::Middle;
+    bool operator==(const TextStyle&) const = default;
 };
 
 // A text, shaped once and drawn often.
@@ -27,7 +27,8 @@ class TextLayout {
 public:
     // Does nothing where text, style and area are as before.
     void Set(std::string_view text, const TextStyle& style, Vec2 area);
-    Vec2 Size() const;  // what it takes, in points
+    Vec2 Size() const;       // what it takes, in points
+    float FontSize() const;  // after shrinking
     int Lines() const;
     bool Cut() const;  // it doesn't fit even at its smallest size
     void Draw(Painter& painter, const Matrix& place, Rect area, const Color& tint) const;

@@ -1,0 +1,151 @@
+#include "engine/draw/font_book.h"
+
+#include <ft2build.h>
+#include FT_FREETYPE_H
+#include FT_GLYPH_H
+#include FT_OUTLINE_H
+#include FT_STROKER_H
+
+#include <algorithm>
+#include <array>
+#include <cmath>
+#include <string>
+
+#include "engine/art/picture.h"
+#include "engine/base/files.h"
+#include "engine/base/log.h"
+
+namespace {
+
+struct FaceFile {
+    const char* file;     // below a folder for fonts
+    const char* package;  // that brings it
+    int number;           // in a collection
+    float round;          // strokes around the shape, in parts of the text's size: weight and round corners
+};
+enum Face : uint8_t { Round, Japanese, Korean, Chinese, FaceCount };
+constexpr const char* notoFile = "opentype/noto/NotoSansCJK-Bold.ttc";
+constexpr FaceFile faceFiles[FaceCount] = {
+    {"truetype/nanum/NanumSquareRoundB.ttf", "fonts-nanum", 0, 0.012f},
+    {notoFile, "fonts-noto-cjk", 0, 0.012f},
+    {notoFile, "fonts-noto-cjk", 1, 0.012f},
+    {notoFile, "fonts-noto-cjk", 3, 0.012f},
+};
+constexpr const char* fontFolders[] = {"/usr/share/fonts/", "/usr/local/share/fonts/"};
+constexpr float boldStroke = 0.022f, italicSlant = 0.2f;
+
+// What Japanese and Chinese fonts draw in their own way, and better than the others.
+bool IsEastAsian(char32_t c) {
+    return (c >= 0x2E80 && c < 0xA000) || (c >= 0xF900 && c < 0xFB00) || (c >= 0xFE30 && c < 0xFE50) ||
+           (c >= 0xFF00 && c < 0xFFF0) || (c >= 0x20000 && c < 0x40000);
+}
+
+// Takes part in a text without being seen.
+bool IsInvisible(char32_t c) {
+    return c < 0x20 || (c >= 0x7F && c < 0xA0) || (c >= 0x200B && c < 0x2010) ||
+           (c >= 0x2028 && c < 0x202F) || (c >= 0x2060 && c < 0x2070) || (c >= 0xFE00 && c < 0xFE10) ||
+           c == 0xFEFF;
+}
+
+}  // namespace
+
+struct FontBook::Faces {
+    FT_Library library = nullptr;
+    FT_Stroker stroker = nullptr;
+    std::array<FT_Face, FaceCount> faces{};
+    std::array<bool, FaceCount> tried{};
+
+    FT_Face Open(uint8_t number) {
+        if (tried[number]) return faces[number];
+        tried[number] = true;
+        const FaceFile& wanted = faceFiles[number];
+        for (const char* folder : fontFolders) {
+            const std::string path = std::string(folder) + wanted.file;
+            if (Files::Exists(path) && FT_New_Face(library, path.c_str(), wanted.number, &faces[number]) == 0)
+                return faces[number];
+        }
+        Log::Error("The font {} is missing; the package {} brings it.", wanted.file, wanted.package);
+        return faces[number] = nullptr;
+    }
+};
+
+FontBook& FontBook::Get() {
+    static FontBook book;
+    return book;
+}
+
+FontBook::FontBook() : faces_(std::make_unique<Faces>()) {
+    FT_Init_FreeType(&faces_->library);
+    FT_Stroker_New(faces_->library, &faces_->stroker);
+}
+
+FontBook::~FontBook() {
+    FT_Stroker_Done(faces_->stroker);
+    FT_Done_FreeType(faces_->library);
+}
+
+void FontBook::SetLanguage(std::string_view code) {
+    if (language_ == code) return;
+    language_ = code;
+    found_.clear();
+    ++version_;
+}
+
+const FontGlyph& FontBook::Find(char32_t character) {
+    const auto found = found_.find(character);
+    if (found != found_.end()) return found->second;
+    return found_[character] = Search(character);
+}
+
+FontGlyph FontBook::Search(char32_t character) {
+    if (IsInvisible(character)) return {};
+    const uint8_t local = language_ == "ko" ? Korean : language_ == "tw" ? Chinese : Japanese;
+    std::array<uint8_t, 2> order{Round, local};
+    if (IsEastAsian(character)) std::swap(order[0], order[1]);
+    // White square: the font has no such character.
+    for (char32_t wanted : {character, char32_t(0x25A1)}) {
+        for (uint8_t number : order) {
+            FT_Face face = faces_->Open(number);
+            const FT_UInt index = face ? FT_Get_Char_Index(face, wanted) : 0;
+            if (index == 0 || FT_Load_Glyph(face, index, FT_LOAD_NO_SCALE) != 0) continue;
+            return {number, index, float(face->glyph->metrics.horiAdvance) / float(face->units_per_EM)};
+        }
+    }
+    return {};
+}
+
+void FontBook::Draw(const FontGlyph& glyph, const GlyphLook& look, Picture& out, int& left, int& top) {
+    out = {};
+    FT_Face face = glyph.index ? faces_->Open(glyph.face) : nullptr;
+    if (!face) return;
+    FT_Set_Char_Size(face, 0, FT_F26Dot6(look.pixels * 64), 72, 72);
+    if (FT_Load_Glyph(face, glyph.index, FT_LOAD_NO_HINTING | FT_LOAD_NO_BITMAP) != 0) return;
+    if (face->glyph->format != FT_GLYPH_FORMAT_OUTLINE) return;
+    if (look.italic) {
+        const FT_Matrix slant{0x10000, FT_Fixed(italicSlant * 0x10000), 0, 0x10000};
+        FT_Outline_Transform(&face->glyph->outline, &slant);
+    }
+    FT_Glyph shape = nullptr;
+    if (FT_Get_Glyph(face->glyph, &shape) != 0) return;
+    const float stroke =
+        look.edge + (faceFiles[glyph.face].round + (look.bold ? boldStroke : 0)) * look.pixels;
+    FT_Stroker_Set(faces_->stroker, FT_Fixed(stroke * 64), FT_STROKER_LINECAP_ROUND,
+                   FT_STROKER_LINEJOIN_ROUND, 0);
+    FT_Glyph_StrokeBorder(&shape, faces_->stroker, false, true);
+    if (FT_Glyph_To_Bitmap(&shape, FT_RENDER_MODE_NORMAL, nullptr, true) == 0) {
+        const auto* drawn = reinterpret_cast<FT_BitmapGlyph>(shape);
+        const FT_Bitmap& bitmap = drawn->bitmap;
+        // A clear border of one pixel: the card's filter reads beyond the shape.
+        left = drawn->left - 1;
+        top = drawn->top + 1;
+        if (bitmap.width > 0 && bitmap.rows > 0) out = Picture(int(bitmap.width) + 2, int(bitmap.rows) + 2);
+        for (int y = 0; y + 2 < out.height; ++y) {
+            for (int x = 0; x + 2 < out.width; ++x) {
+                uint8_t* pixel = out.At(x + 1, y + 1);
+                pixel[0] = pixel[1] = pixel[2] = 255;
+                pixel[3] = bitmap.buffer[y * bitmap.pitch + x];
+            }
+        }
+    }
+    FT_Done_Glyph(shape);
+}

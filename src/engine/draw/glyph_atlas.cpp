@@ -1,0 +1,73 @@
+#include "engine/draw/glyph_atlas.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/art/picture.h"
+#include "engine/draw/device_texture.h"
+
+namespace {
+
+constexpr int pageSide = 2048;
+constexpr size_t pageLimit = 3;
+
+uint64_t Key(const FontGlyph& glyph, const GlyphLook& look) {
+    const auto steps = [](float value, float count) { return uint64_t(std::lround(value * count)); };
+    return uint64_t(glyph.index) | uint64_t(glyph.face) << 20 | uint64_t(look.italic) << 24 |
+           uint64_t(look.bold) << 25 | steps(look.pixels, 4) << 26 | steps(look.edge, 8) << 42;
+}
+
+}  // namespace
+
+GlyphAtlas& GlyphAtlas::Get() {
+    static GlyphAtlas atlas;
+    return atlas;
+}
+
+const GlyphImage* GlyphAtlas::Find(const FontGlyph& glyph, const GlyphLook& look) {
+    const auto [found, isNew] = images_.try_emplace(Key(glyph, look));
+    GlyphImage& image = found->second;
+    if (!isNew) return &image;
+    Picture picture;
+    int left = 0, top = 0;
+    FontBook::Get().Draw(glyph, look, picture, left, top);
+    if (picture.width == 0 || picture.height == 0) return &image;
+    Page& page = PageFor(picture.width, picture.height);
+    page.texture->Put(picture, page.x, page.y);
+    image.page = page.texture.get();
+    image.left = float(left);
+    image.top = float(top);
+    image.width = float(picture.width);
+    image.height = float(picture.height);
+    image.u0 = float(page.x) / pageSide;
+    image.v0 = float(page.y) / pageSide;
+    image.u1 = float(page.x + picture.width) / pageSide;
+    image.v1 = float(page.y + picture.height) / pageSide;
+    page.x += picture.width;
+    return &image;
+}
+
+GlyphAtlas::Page& GlyphAtlas::PageFor(int width, int height) {
+    if (!pages_.empty()) {
+        Page& page = pages_.back();
+        if (page.x + width > pageSide) {
+            page.x = 0;
+            page.y += page.rowHeight;
+            page.rowHeight = 0;
+        }
+        page.rowHeight = std::max(page.rowHeight, height);
+        if (page.y + height <= pageSide) return page;
+    }
+    pages_.push_back({std::make_unique<DeviceTexture>(pageSide, pageSide), 0, 0, height});
+    return pages_.back();
+}
+
+void GlyphAtlas::BeginFrame() {
+    if (pages_.size() > pageLimit) Clear();
+}
+
+void GlyphAtlas::Clear() {
+    images_.clear();
+    pages_.clear();
+    ++generation_;
+}

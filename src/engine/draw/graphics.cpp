@@ -1,0 +1,163 @@
+#include "engine/draw/graphics.h"
+
+#include <SDL.h>
+#include <SDL_image.h>
+
+#include <algorithm>
+#include <vector>
+
+#include "engine/base/log.h"
+#include "engine/draw/batch_painter.h"
+#include "engine/draw/camera.h"
+#include "engine/draw/device_texture.h"
+#include "engine/draw/drawable.h"
+#include "engine/draw/glyph_atlas.h"
+#include "engine/scene/world.h"
+#include "engine/ui/canvas.h"
+
+namespace {
+
+SDL_Renderer* renderer = nullptr;
+BatchPainter painter;
+
+// A drawable of the world with what decides its turn.
+struct Seen {
+    Drawable* drawable;
+    int order, place;  // the place in the hierarchy
+    float depth;
+    bool operator<(const Seen& o) const {
+        if (order != o.order) return order < o.order;
+        if (depth != o.depth) return depth > o.depth;
+        return place < o.place;
+    }
+};
+std::vector<Seen> seen;
+
+void Collect(const Object& object) {
+    if (!object.ActiveSelf()) return;
+    const size_t before = seen.size();
+    for (const auto& component : object.Components()) {
+        if (component->traits & Component::IsWrapper && dynamic_cast<Canvas*>(component.get())) {
+            seen.resize(before);  // the interface draws itself
+            return;
+        }
+        if (component->traits & Component::IsDrawable && component->Running()) {
+            auto* drawable = static_cast<Drawable*>(component.get());
+            seen.push_back({drawable, drawable->order, int(seen.size()), object.WorldPosition().z});
+        }
+    }
+    for (int i = 0; i < object.ChildCount(); ++i) Collect(*object.Child(i));
+}
+
+void DrawWorld(const Camera& camera, Vec2 pixels) {
+    const Vec2 eye = camera.object->WorldPosition().XY();
+    const float scale = pixels.y / 2 / camera.halfHeight;
+    painter.SetSpace({scale, 0, 0, -scale, pixels.x / 2 - eye.x * scale, pixels.y / 2 + eye.y * scale},
+                     1 / SpriteView::PointsPerUnit);
+    painter.SetLight({});
+    if (camera.background.a > 0) painter.Fill(*Pictures::White(), {}, camera.View(), camera.background);
+    for (const Seen& one : seen) {
+        const uint32_t layer = one.drawable->object->layer;
+        if (!(camera.mask >> layer & 1)) continue;
+        painter.SetLight(Light::Get(layer));
+        one.drawable->Draw(painter);
+    }
+    painter.SetLight({});
+}
+
+void Render(const BatchPainter& frame) {
+    SDL_RenderSetClipRect(renderer, nullptr);
+    SDL_SetRenderDrawColor(renderer, 0, 0, 0, 255);
+    SDL_RenderClear(renderer);
+    for (const BatchPainter::Batch& batch : frame.Batches()) {
+        SDL_Texture* texture = static_cast<const DeviceTexture*>(batch.texture)->Handle();
+        const auto [left, top, right, bottom] = batch.clip;
+        if (!texture || right <= left || bottom <= top) continue;
+        const SDL_Rect clip{left, top, right - left, bottom - top};
+        SDL_RenderSetClipRect(renderer, &clip);
+        const Vertex* first = frame.Vertices().data() + batch.firstVertex;
+        SDL_RenderGeometryRaw(renderer, texture, &first->x, sizeof(Vertex),
+                              reinterpret_cast<const SDL_Color*>(&first->r), sizeof(Vertex), &first->u,
+                              sizeof(Vertex), batch.vertexCount, frame.Indices().data() + batch.firstIndex,
+                              batch.indexCount, sizeof(int));
+    }
+}
+
+// The window's size may have changed since the last frame.
+void FollowWindow() {
+    int wide = 0, high = 0;
+    if (SDL_GetRendererOutputSize(renderer, &wide, &high) == 0 && wide > 0 && high > 0)
+        Screen::Resize(wide, high);
+    Pictures::FollowScreen();
+}
+
+}  // namespace
+
+bool Graphics::Open(SDL_Window* window, std::string& error) {
+    if (!window) return true;
+    SDL_SetHint(SDL_HINT_RENDER_BATCHING, "1");
+    SDL_SetHint(SDL_HINT_RENDER_SCALE_QUALITY, "linear");
+    // OpenGL ES is on phones, on desktops and off screen alike; where it is missing SDL looks for another.
+    SDL_SetHint(SDL_HINT_RENDER_DRIVER, "opengles2");
+    renderer = SDL_CreateRenderer(window, -1, SDL_RENDERER_ACCELERATED);
+    if (!renderer) {
+        SDL_SetHint(SDL_HINT_RENDER_DRIVER, "");
+        renderer = SDL_CreateRenderer(window, -1, SDL_RENDERER_ACCELERATED);
+    }
+    if (!renderer) {
+        error = fmt::format("This machine can't draw the game: {}.", SDL_GetError());
+        return false;
+    }
+    DeviceTexture::UseDevice(renderer);
+    FollowWindow();
+    return true;
+}
+
+void Graphics::Close() {
+    if (!renderer) return;
+    DeviceTexture::UseDevice(nullptr);
+    SDL_DestroyRenderer(renderer);
+    renderer = nullptr;
+}
+
+const BatchPainter& Graphics::Build() {
+    const Vec2 points = Screen::Size();
+    const float scale = Screen::PixelScale();
+    const Vec2 pixels = points * scale;
+    GlyphAtlas::Get().BeginFrame();
+    painter.Begin(int(pixels.x + 0.5f), int(pixels.y + 0.5f));
+    seen.clear();
+    for (const Object* root : {World::Persistent(), World::Root()})
+        if (root) Collect(*root);
+    std::sort(seen.begin(), seen.end());
+    for (const Camera* camera : Camera::InOrder())
+        if (camera->Running()) DrawWorld(*camera, pixels);
+    painter.SetSpace({scale, 0, 0, -scale, 0, pixels.y}, 1);
+    Canvas::DrawAll(painter);
+    painter.Finish();
+    return painter;
+}
+
+void Graphics::DrawFrame() {
+    if (!renderer) return;
+    FollowWindow();
+    Render(Build());
+    SDL_RenderPresent(renderer);
+}
+
+bool Graphics::Save(const std::string& pngFile) {
+    if (!renderer) return false;
+    FollowWindow();
+    const BatchPainter& frame = Build();
+    Render(frame);
+    const Vec2 size = Screen::Size() * Screen::PixelScale();
+    SDL_Surface* surface =
+        SDL_CreateRGBSurfaceWithFormat(0, int(size.x + 0.5f), int(size.y + 0.5f), 24, SDL_PIXELFORMAT_RGB24);
+    const bool saved = surface &&
+                       SDL_RenderReadPixels(renderer, nullptr, SDL_PIXELFORMAT_RGB24, surface->pixels,
+                                            surface->pitch) == 0 &&
+                       IMG_SavePNG(surface, pngFile.c_str()) == 0;
+    if (!saved) Log::Error("{}: the picture can't be written: {}", pngFile, SDL_GetError());
+    SDL_FreeSurface(surface);
+    return saved;
+}

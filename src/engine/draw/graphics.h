@@ -1,0 +1,21 @@
+#pragma once
+
+#include <string>
+
+struct SDL_Window;
+class BatchPainter;
+
+// Draws the scene: what the world's cameras see, one after the other, and the interface over it.
+class Graphics {
+public:
+    // Without a window pictures keep their size, but nothing can be drawn. A false answer comes with one
+    // clear sentence in `error`.
+    static bool Open(SDL_Window* window, std::string& error);
+    static void Close();
+
+    static void DrawFrame();                       // and shows it
+    static bool Save(const std::string& pngFile);  // draws the present frame into a file
+
+    // What a frame is made of; needs no device. The result holds until the next frame.
+    static const BatchPainter& Build();
+};

@@ -1,0 +1,138 @@
+#include "engine/draw/markup.h"
+
+#include <algorithm>
+#include <charconv>
+#include <utility>
+
+namespace {
+
+constexpr std::pair<std::string_view, uint32_t> colorNames[] = {
+    {"aqua", 0x00ffff},   {"black", 0x000000},   {"blue", 0x0000ff},   {"brown", 0xa52a2a},
+    {"cyan", 0x00ffff},   {"gray", 0x808080},    {"green", 0x008000},  {"grey", 0x808080},
+    {"lime", 0x00ff00},   {"magenta", 0xff00ff}, {"navy", 0x000080},   {"olive", 0x808000},
+    {"orange", 0xffa500}, {"purple", 0x800080},  {"red", 0xff0000},    {"silver", 0xc0c0c0},
+    {"teal", 0x008080},   {"white", 0xffffff},   {"yellow", 0xffff00},
+};
+
+bool ReadColor(std::string_view text, Color& out) {
+    if (text.size() >= 2 && text.front() == '"' && text.back() == '"') text = text.substr(1, text.size() - 2);
+    if (text.starts_with('#')) {
+        uint32_t value = 0;
+        const auto end = text.data() + text.size();
+        if (std::from_chars(text.data() + 1, end, value, 16).ptr != end) return false;
+        if (text.size() == 7) out = Color::Hex(value);
+        if (text.size() == 9) out = Color::Hex(value >> 8).WithAlpha(float(value & 255) / 255);
+        return text.size() == 7 || text.size() == 9;
+    }
+    const auto* found = std::find_if(std::begin(colorNames), std::end(colorNames),
+                                     [&](const auto& name) { return name.first == text; });
+    if (found == std::end(colorNames)) return false;
+    out = Color::Hex(found->second);
+    return true;
+}
+
+// The character at `place`, which moves on behind it.
+char32_t Next(std::string_view text, size_t& place) {
+    const auto byte = [&](size_t i) { return i < text.size() ? static_cast<unsigned char>(text[i]) : 0u; };
+    const unsigned first = byte(place++);
+    if (first < 0x80) return first;
+    const int more = first >= 0xF0 && first < 0xF5 ? 3 : first >= 0xE0 ? 2 : first >= 0xC2 ? 1 : 0;
+    if (more == 0 || first >= 0xF5) return 0xFFFD;
+    char32_t character = first & (0x3Fu >> more);
+    for (int i = 0; i < more; ++i) {
+        const unsigned next = byte(place);
+        if ((next & 0xC0) != 0x80) return 0xFFFD;
+        character = character << 6 | (next & 0x3F);
+        ++place;
+    }
+    return character;
+}
+
+// A consonant and a vowel, or a syllable and a closing consonant, as one character; 0 where they don't join.
+char32_t JoinKorean(char32_t before, char32_t next) {
+    if (before >= 0x1100 && before < 0x1113 && next >= 0x1161 && next < 0x1176)
+        return 0xAC00 + ((before - 0x1100) * 21 + (next - 0x1161)) * 28;
+    if (before >= 0xAC00 && before < 0xD7A4 && (before - 0xAC00) % 28 == 0 && next > 0x11A7 && next < 0x11C3)
+        return before + (next - 0x11A7);
+    return 0;
+}
+
+// What the open tags say, the innermost last.
+class Tags {
+public:
+    explicit Tags(std::vector<std::pair<char, MarkedCharacter>>& open) : open_(open) { open_.clear(); }
+
+    MarkedCharacter Look() const { return open_.empty() ? MarkedCharacter{} : open_.back().second; }
+
+    bool Take(std::string_view tag) {
+        if (tag.starts_with('/')) return Close(tag.substr(1));
+        MarkedCharacter look = Look();
+        if (tag == "i") {
+            look.italic = true;
+        } else if (tag == "b") {
+            look.bold = true;
+        } else if (tag.starts_with("color=")) {
+            if (!ReadColor(tag.substr(6), look.color)) return false;
+            look.colored = true;
+        } else if (tag.starts_with("size=")) {
+            const auto end = tag.data() + tag.size();
+            if (std::from_chars(tag.data() + 5, end, look.size).ptr != end ||
+                !(look.size > 0 && look.size < 500))
+                return false;
+        } else {
+            return false;
+        }
+        open_.emplace_back(tag.front(), look);
+        return true;
+    }
+
+private:
+    // Tags may be closed in another order than they nest: the others go on.
+    bool Close(std::string_view name) {
+        if (name != "i" && name != "b" && name != "color" && name != "size") return false;
+        size_t place = open_.size();
+        while (place > 0 && open_[place - 1].first != name.front()) --place;
+        if (place == 0) return false;
+        const MarkedCharacter before = place > 1 ? open_[place - 2].second : MarkedCharacter{};
+        for (size_t i = place; i < open_.size(); ++i) {
+            MarkedCharacter& look = open_[i].second;
+            switch (name.front()) {
+                case 'i': look.italic = before.italic; break;
+                case 'b': look.bold = before.bold; break;
+                case 's': look.size = before.size; break;
+                default: look.color = before.color, look.colored = before.colored;
+            }
+        }
+        open_.erase(open_.begin() + ptrdiff_t(place) - 1);
+        return true;
+    }
+
+    std::vector<std::pair<char, MarkedCharacter>>& open_;
+};
+
+}  // namespace
+
+void ReadMarkup(std::string_view text, bool markup, std::vector<MarkedCharacter>& out) {
+    static std::vector<std::pair<char, MarkedCharacter>> open;
+    out.clear();
+    Tags tags(open);
+    for (size_t place = 0; place < text.size();) {
+        if (markup && text[place] == '<') {
+            const size_t end = text.find('>', place);
+            if (end != std::string_view::npos && tags.Take(text.substr(place + 1, end - place - 1))) {
+                place = end + 1;
+                continue;
+            }
+        }
+        const char32_t character = Next(text, place);
+        if (character == '\r') continue;
+        if (!out.empty()) {
+            if (const char32_t joined = JoinKorean(out.back().character, character)) {
+                out.back().character = joined;
+                continue;
+            }
+        }
+        out.push_back(tags.Look());
+        out.back().character = character;
+    }
+}

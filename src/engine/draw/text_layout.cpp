@@ -1,0 +1,280 @@
+#include "engine/draw/text_layout.h"
+
+#include <algorithm>
+#include <cmath>
+#include <string>
+#include <vector>
+
+#include "engine/draw/camera.h"
+#include "engine/draw/device_texture.h"
+#include "engine/draw/font_book.h"
+#include "engine/draw/glyph_atlas.h"
+#include "engine/draw/markup.h"
+
+namespace {
+
+// For a text of size 1: from line to line, and how high above the baseline a line's middle lies.
+constexpr float lineHeight = 1.2f, middle = 0.355f;
+// Flat letters may touch the edge of their area.
+constexpr float slack = 0.22f;
+constexpr float shrinkStep = 0.95f;
+// Sizes at which characters are drawn when an object is scaled up; smaller ones use the first.
+constexpr float rasterSteps[] = {1, 1.5f, 2, 3};
+
+bool Among(std::u32string_view set, char32_t c) {
+    return set.find(c) != std::u32string_view::npos;
+}
+
+bool IsSpace(char32_t c) {
+    return c == ' ' || c == 0x3000 || c == '\t';
+}
+
+// Japanese and Chinese writing, which breaks between any two characters.
+bool BreaksAnywhere(char32_t c) {
+    return (c >= 0x2E80 && c < 0xA000) || (c >= 0xF900 && c < 0xFB00) || (c >= 0xFF00 && c < 0xFFF0) ||
+           (c >= 0x20000 && c < 0x40000);
+}
+
+bool CanBreak(char32_t before, char32_t after) {
+    if (IsSpace(after)) return false;
+    if (IsSpace(before)) return true;
+    if (!BreaksAnywhere(before) && !BreaksAnywhere(after)) return false;
+    constexpr std::u32string_view neverFirst =
+        U"、。，．・：；？！‥…ー〜～゛゜）］｝」』】〉》〕’”々％‰℃"
+        U"ぁぃぅぇぉっゃゅょゎァィゥェォッャュョヮヵヶ,.!?:;)]}%";
+    constexpr std::u32string_view neverLast = U"（［｛「『【〈《〔‘“￥＄([{$";
+    return !Among(neverFirst, after) && !Among(neverLast, before);
+}
+
+struct Placed {
+    FontGlyph glyph;
+    float size = 1;            // in sizes of the text
+    float x = 0, advance = 0;  // in sizes of the text, from the line's start
+    int line = 0;
+    Color color;
+    bool colored = false, italic = false, bold = false, space = false;
+    const GlyphImage* fill = nullptr;
+    const GlyphImage* edge = nullptr;
+};
+
+}  // namespace
+
+struct TextLayout::Data {
+    std::string text;
+    TextStyle style;
+    Vec2 area;
+    int fonts = 0;  // version of the fonts it was made with
+
+    std::vector<MarkedCharacter> characters;
+    std::vector<Placed> glyphs;
+    std::vector<float> widths;  // of the lines, in sizes
+    float size = 0;             // in points, after shrinking
+    bool broken = false;        // a word went over the edge and was broken
+    bool cut = false;
+
+    float raster = 0;  // pixels a point that the images were drawn for
+    int images = 0;    // their generation
+
+    float Width() const {
+        return widths.empty() ? 0 : *std::max_element(widths.begin(), widths.end()) * size;
+    }
+    float Step() const { return lineHeight * style.lineSpacing; }
+    float Height() const { return (float(widths.size()) - 1) * Step() * size + lineHeight * size; }
+
+    void Arrange();
+    bool Break(float limit);
+    void FindImages(float scale);
+    void Draw(Painter& painter, const Matrix& place, Rect room, const Color& tint, bool edges) const;
+};
+
+void TextLayout::Data::Arrange() {
+    fonts = FontBook::Get().Version();
+    images = 0;
+    ReadMarkup(text, style.markup, characters);
+    size = style.size;
+    while (true) {
+        const bool whole = Break(style.wrap && area.x > 0 ? area.x / size : 1e9f);
+        const bool fits = (area.x <= 0 || Width() <= area.x + 0.5f) &&
+                          (area.y <= 0 || Height() - slack * size <= area.y + 0.5f);
+        cut = !fits;
+        if ((fits && whole) || style.smallest <= 0 || size <= style.smallest) return;
+        size = std::max(style.smallest, size * shrinkStep);
+    }
+}
+
+// Puts the characters on lines of at most this width; false when a word had to be broken.
+bool TextLayout::Data::Break(float limit) {
+    glyphs.clear();
+    widths.assign(1, 0);
+    bool whole = true;
+    float x = 0, inked = 0;        // inked: without the spaces at the end
+    size_t start = 0, chance = 0;  // the line's first glyph, and where it could be broken
+    char32_t before = 0;
+    for (const MarkedCharacter& marked : characters) {
+        if (marked.character == '\n') {
+            widths.back() = inked;
+            widths.push_back(0);
+            x = inked = 0;
+            start = chance = glyphs.size();
+            before = 0;
+            continue;
+        }
+        Placed placed;
+        placed.glyph = FontBook::Get().Find(marked.character);
+        placed.size = marked.size > 0 ? marked.size / style.size : 1;
+        placed.advance = placed.glyph.advance * placed.size;
+        placed.color = marked.color;
+        placed.colored = marked.colored;
+        placed.italic = marked.italic;
+        placed.bold = marked.bold;
+        if (before && CanBreak(before, marked.character)) chance = glyphs.size();
+        before = marked.character;
+        placed.space = IsSpace(marked.character);
+        if (!placed.space && x + placed.advance > limit + 0.001f && glyphs.size() > start) {
+            if (chance <= start) {
+                chance = glyphs.size();
+                whole = false;
+            }
+            // What stands behind the chance moves to the next line.
+            float end = 0;
+            for (size_t i = start; i < chance; ++i)
+                if (!glyphs[i].space) end = glyphs[i].x + glyphs[i].advance;
+            widths.back() = end;
+            widths.push_back(0);
+            const float moved = chance < glyphs.size() ? glyphs[chance].x : x;
+            for (size_t i = chance; i < glyphs.size(); ++i) {
+                glyphs[i].x -= moved;
+                glyphs[i].line = int(widths.size()) - 1;
+            }
+            x -= moved;
+            start = chance;
+        }
+        placed.x = x;
+        placed.line = int(widths.size()) - 1;
+        x += placed.advance;
+        if (!placed.space) inked = x;
+        glyphs.push_back(placed);
+    }
+    widths.back() = inked;
+    return whole;
+}
+
+void TextLayout::Data::FindImages(float scale) {
+    GlyphAtlas& atlas = GlyphAtlas::Get();
+    if (raster == scale && images == atlas.Generation()) return;
+    raster = scale;
+    images = atlas.Generation();
+    for (Placed& placed : glyphs) {
+        GlyphLook look{std::round(size * placed.size * scale * 4) / 4, 0, placed.italic, placed.bold};
+        placed.fill = atlas.Find(placed.glyph, look);
+        look.edge = style.outline * scale;
+        placed.edge = style.outline > 0 ? atlas.Find(placed.glyph, look) : nullptr;
+    }
+}
+
+// All edges come before all fills, so that no character's edge lies on its neighbour.
+void TextLayout::Data::Draw(Painter& painter, const Matrix& place, Rect room, const Color& tint,
+                            bool edges) const {
+    static std::vector<Vertex> vertices;
+    static std::vector<uint16_t> indices;
+    vertices.clear();
+    indices.clear();
+    const DeviceTexture* page = nullptr;
+    const auto flush = [&] {
+        if (page) painter.Triangles(*page, vertices, indices);
+        vertices.clear();
+        indices.clear();
+    };
+
+    const Matrix& space = painter.ToPixels();
+    const Matrix map = space * place;
+    // Characters that are shown as large as they were drawn lie on whole pixels, else they would blur.
+    const bool exact = std::abs(map.a - raster) < 0.01f * raster &&
+                       std::abs(map.d + raster) < 0.01f * raster &&
+                       std::abs(map.b) + std::abs(map.c) < 0.001f && space.b == 0 && space.c == 0;
+    const float blockTop = style.alignY == AlignY::Top      ? room.Top()
+                           : style.alignY == AlignY::Bottom ? room.y + Height()
+                                                            : room.Center().y + Height() / 2;
+    const float share = style.alignX == AlignX::Left ? 0 : style.alignX == AlignX::Right ? 1 : 0.5f;
+    for (const Placed& placed : glyphs) {
+        const GlyphImage* image = edges ? placed.edge : placed.fill;
+        if (!image || !image->page) continue;
+        if (image->page != page || vertices.size() > 60000) flush();
+        page = image->page;
+        const auto line = size_t(placed.line);
+        const Vec2 pen{room.x + (room.width - widths[line] * size) * share + placed.x * size,
+                       blockTop - (lineHeight / 2 + middle + float(line) * Step()) * size};
+        Vec2 shift;
+        if (exact) {
+            const Vec2 pixel = map * pen;
+            shift = {(std::round(pixel.x) - pixel.x) / space.a, (std::round(pixel.y) - pixel.y) / space.d};
+        }
+        Color color = edges ? style.outlineColor : placed.colored ? placed.color : tint;
+        if (edges || placed.colored) color.a *= tint.a;
+        const auto byte = [](float value) { return uint8_t(std::clamp(value, 0.f, 1.f) * 255 + 0.5f); };
+        const uint8_t r = byte(color.r), g = byte(color.g), b = byte(color.b), a = byte(color.a);
+        const float left = pen.x + image->left / raster, right = left + image->width / raster;
+        const float top = pen.y + image->top / raster, bottom = top - image->height / raster;
+        const auto corner = [&](float x, float y, float u, float v) {
+            const Vec2 p = place * Vec2{x, y} + shift;
+            vertices.push_back({p.x, p.y, r, g, b, a, u, v});
+        };
+        const auto first = uint16_t(vertices.size());
+        corner(left, top, image->u0, image->v0);
+        corner(right, top, image->u1, image->v0);
+        corner(right, bottom, image->u1, image->v1);
+        corner(left, bottom, image->u0, image->v1);
+        for (int i : {0, 1, 2, 0, 2, 3}) indices.push_back(uint16_t(first + i));
+    }
+    flush();
+}
+
+TextLayout::TextLayout() : data_(std::make_unique<Data>()) {}
+TextLayout::~TextLayout() = default;
+TextLayout::TextLayout(TextLayout&&) noexcept = default;
+TextLayout& TextLayout::operator=(TextLayout&&) noexcept = default;
+
+void TextLayout::Set(std::string_view text, const TextStyle& style, Vec2 area) {
+    Data& data = *data_;
+    if (data.text == text && data.style == style && data.area == area &&
+        data.fonts == FontBook::Get().Version())
+        return;
+    data.text = text;
+    data.style = style;
+    data.area = area;
+    data.Arrange();
+}
+
+Vec2 TextLayout::Size() const {
+    return data_->text.empty() ? Vec2{} : Vec2{data_->Width(), data_->Height()};
+}
+
+float TextLayout::FontSize() const {
+    return data_->size;
+}
+
+int TextLayout::Lines() const {
+    return int(data_->widths.size());
+}
+
+bool TextLayout::Cut() const {
+    return data_->cut;
+}
+
+void TextLayout::Draw(Painter& painter, const Matrix& place, Rect area, const Color& tint) const {
+    Data& data = *data_;
+    if (data.text.empty() || tint.a <= 0) return;
+    if (data.fonts != FontBook::Get().Version()) data.Arrange();
+    const Matrix map = painter.ToPixels() * place;
+    const float scale = std::sqrt(std::abs(map.a * map.d - map.b * map.c)) / Screen::PixelScale();
+    float step = rasterSteps[0];
+    for (float larger : rasterSteps)
+        if (scale > step * 1.1f) step = larger;
+    data.FindImages(step * Screen::PixelScale());
+    if (data.style.outline > 0) data.Draw(painter, place, area, tint, true);
+    data.Draw(painter, place, area, tint, false);
+}
+
+void Fonts::SetLanguage(std::string_view code) {
+    FontBook::Get().SetLanguage(code);
+}
