@@ -78,9 +78,10 @@ public:
 
 private:
     struct Running;
-    class Pool;
-    Tween(uint32_t slot, uint32_t stamp) : slot_(slot), stamp_(stamp) {}
-    static Tween Start(int kind, Object* target, float seconds, Color to = {});
+    struct Pool;
+    explicit Tween(Running& running);
     Running* Get() const;  // null when it is gone
-    uint32_t slot_ = 0, stamp_ = 0;
+
+    Running* running_ = nullptr;
+    uint32_t stamp_ = 0;  // tells it from a later one in the same place
 };

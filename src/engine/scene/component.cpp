@@ -1,0 +1,36 @@
+#include "engine/scene/component.h"
+
+#include "engine/scene/world.h"
+
+void Component::SetEnabled(bool enabled) {
+    enabled_ = enabled;
+    Refresh();
+}
+
+void Component::Create() {
+    if (created_ || ended_) return;
+    created_ = true;
+    Created();
+}
+
+void Component::Refresh() {
+    bool run = created_ && !ended_ && enabled_ && object->Active();
+    if (run == running_) return;
+    running_ = run;
+    if (run) {
+        World::Enlist(this);
+        Shown();
+    } else {
+        World::Dismiss(this);
+        Hidden();
+    }
+}
+
+void Component::End() {
+    if (ended_) return;
+    if (created_) Destroyed();
+    ended_ = true;
+    StopAllRoutines();
+    CancelAllDelays();
+    DropRefs();
+}

@@ -1,0 +1,61 @@
+#include "engine/scene/ease.h"
+
+#include <cmath>
+#include <numbers>
+
+namespace {
+
+float Bounce(float t) {
+    constexpr float Steep = 7.5625f, Width = 2.75f;
+    if (t < 1 / Width) return Steep * t * t;
+    if (t < 2 / Width) return Steep * (t -= 1.5f / Width) * t + 0.75f;
+    if (t < 2.5f / Width) return Steep * (t -= 2.25f / Width) * t + 0.9375f;
+    return Steep * (t -= 2.625f / Width) * t + 0.984375f;
+}
+
+// The mirror image of a course that starts slowly: it ends slowly.
+template <class In>
+float Out(const In& in, float t) {
+    return 1 - in(1 - t);
+}
+template <class In>
+float InOut(const In& in, float t) {
+    return t < 0.5f ? in(t * 2) / 2 : 1 - in(2 - t * 2) / 2;
+}
+
+}  // namespace
+
+float Eased(Ease ease, float t) {
+    if (t <= 0) return 0;
+    if (t >= 1) return 1;
+    auto sine = [](float x) { return 1 - std::cos(x * std::numbers::pi_v<float> / 2); };
+    auto quad = [](float x) { return x * x; };
+    auto cubic = [](float x) { return x * x * x; };
+    auto quart = [](float x) { return x * x * x * x; };
+    auto quint = [](float x) { return x * x * x * x * x; };
+    auto expo = [](float x) { return x <= 0 ? 0.f : std::exp2(10 * (x - 1)); };
+    auto circ = [](float x) { return 1 - std::sqrt(1 - x * x); };
+    auto back = [](float x) { return x * x * (2.70158f * x - 1.70158f); };
+    switch (ease) {
+        case Ease::Linear: return t;
+        case Ease::InSine: return sine(t);
+        case Ease::OutSine: return Out(sine, t);
+        case Ease::InOutSine: return InOut(sine, t);
+        case Ease::InQuad: return quad(t);
+        case Ease::OutQuad: return Out(quad, t);
+        case Ease::InOutQuad: return InOut(quad, t);
+        case Ease::InCubic: return cubic(t);
+        case Ease::OutCubic: return Out(cubic, t);
+        case Ease::InQuart: return quart(t);
+        case Ease::OutQuart: return Out(quart, t);
+        case Ease::InQuint: return quint(t);
+        case Ease::OutQuint: return Out(quint, t);
+        case Ease::InExpo: return expo(t);
+        case Ease::OutExpo: return Out(expo, t);
+        case Ease::InCirc: return circ(t);
+        case Ease::OutCirc: return Out(circ, t);
+        case Ease::OutBack: return Out(back, t);
+        case Ease::OutBounce: return Bounce(t);
+    }
+    return t;
+}

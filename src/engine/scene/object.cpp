@@ -1,0 +1,358 @@
+#include "engine/scene/object.h"
+
+#include <algorithm>
+
+#include "engine/base/log.h"
+#include "engine/draw/camera.h"
+#include "engine/scene/world.h"
+
+Object* (*Object::build)(const ScreenNode& source, Object* parent) = nullptr;
+
+namespace {
+
+// The components that a change reaches, gathered before the first of them is told: what they do may change
+// the tree. Changes nest, so all share one stack, which doesn't allocate once it has grown.
+class Reached {
+public:
+    Reached() : begin_(stack_.size()) {}
+    ~Reached() { stack_.resize(begin_); }
+    static void Add(Component* component) { stack_.push_back(component); }
+    void Close() { end_ = stack_.size(); }
+    template <class Tell>
+    void Each(const Tell& tell) const {
+        for (size_t i = begin_; i < end_; ++i) tell(stack_[i]);
+    }
+
+private:
+    static std::vector<Component*> stack_;
+    size_t begin_, end_ = 0;
+};
+std::vector<Component*> Reached::stack_;
+
+}  // namespace
+
+Object::Object(std::string name) : name_(std::move(name)) {}
+
+Object::~Object() = default;
+
+Object* Object::AddChild(std::string name) {
+    std::unique_ptr<Object> child(new Object(std::move(name)));
+    Object* made = child.get();
+    made->layer = layer;
+    made->active_ = active_;
+    made->destroyed_ = destroyed_;
+    Attach(std::move(child));
+    return made;
+}
+
+Object* Object::Child(int n) const {
+    if (n < 0) n += ChildCount();
+    return n >= 0 && n < ChildCount() ? children_[n].get() : nullptr;
+}
+
+Object* Object::Child(std::string_view name) const {
+    for (auto& child : children_)
+        if (child->name_ == name) return child.get();
+    return nullptr;
+}
+
+Object* Object::Find(std::string_view path) const {
+    size_t slash = path.find('/');
+    Object* child = Child(path.substr(0, slash));
+    return child && slash != path.npos ? child->Find(path.substr(slash + 1)) : child;
+}
+
+Object* Object::FindDeep(std::string_view name) const {
+    for (auto& child : children_) {
+        if (child->name_ == name) return child.get();
+        if (Object* found = child->FindDeep(name)) return found;
+    }
+    return nullptr;
+}
+
+int Object::Index() const {
+    if (!parent_) return 0;
+    auto& siblings = parent_->children_;
+    auto self = std::ranges::find(siblings, this, &std::unique_ptr<Object>::get);
+    return static_cast<int>(self - siblings.begin());
+}
+
+void Object::MoveTo(int index) {
+    if (!parent_) return;
+    auto from = parent_->children_.begin() + Index();
+    auto to = parent_->children_.begin() + std::clamp(index, 0, parent_->ChildCount() - 1);
+    if (from < to)
+        std::rotate(from, from + 1, to + 1);
+    else
+        std::rotate(to, from, from + 1);
+}
+
+std::unique_ptr<Object> Object::Detach() {
+    auto place = parent_->children_.begin() + Index();
+    std::unique_ptr<Object> self = std::move(*place);
+    parent_->children_.erase(place);
+    parent_ = nullptr;
+    return self;
+}
+
+void Object::Attach(std::unique_ptr<Object> child) {
+    child->parent_ = this;
+    children_.push_back(std::move(child));
+}
+
+void Object::SetParent(Object* parent, bool keepWorldPlace) {
+    if (!parent) parent = World::Root();
+    if (parent == parent_ || destroyed_) return;
+    for (Object* above = parent; above; above = above->parent_)
+        if (above == this || above->destroyed_) {
+            Log::Error("{} can't move below {}", Path(), parent->Path());
+            return;
+        }
+    Matrix place = World();
+    float z = worldZ_;
+    parent->Attach(Detach());
+    Moved();
+    if (keepWorldPlace) {
+        Matrix local = parent->World().Inverse() * place;
+        if (turned_) local = Matrix{-1, 0, 0, 1} * local;
+        // The signs of the scale say which way a figure looks: they stay.
+        float side = scale_.x < 0 ? -1.f : 1.f;
+        float width = Vec2{local.a, local.b}.Length() * side;
+        if (width != 0) {
+            rotation_ = std::atan2(local.b * side, local.a * side) * 57.2957795f;
+            scale_ = {width, (local.a * local.d - local.b * local.c) / width};
+        }
+        Vec2 position = parent->World().Inverse() * Vec2{place.tx, place.ty};
+        SetPosition(Vec3(position, z - parent->worldZ_));
+        Moved();
+    }
+    Refresh();
+}
+
+std::string Object::Path() const {
+    // The roots of the scenes lie below one that nobody sees; neither belongs to a path.
+    if (!parent_ || !parent_->parent_ || !parent_->parent_->parent_) return name_;
+    return parent_->Path() + "/" + name_;
+}
+
+void Object::SetActive(bool active) {
+    if (destroyed_) return;
+    activeSelf_ = active;
+    Refresh();
+}
+
+void Object::Refresh() {
+    bool active = activeSelf_ && parent_ && parent_->active_;
+    if (active == active_) return;
+    Reached reached;
+    Switch(active);
+    reached.Close();
+    if (active) {
+        reached.Each([](Component* component) {
+            if (component->object->active_) component->Create();
+        });
+        reached.Each([](Component* component) { component->Refresh(); });
+    } else {
+        reached.Each([](Component* component) {
+            component->Refresh();
+            if (!component->object->active_) component->StopAllRoutines();
+        });
+    }
+}
+
+void Object::Switch(bool active) {
+    active_ = active;
+    for (auto& component : components_) Reached::Add(component.get());
+    for (auto& child : children_)
+        if (child->activeSelf_) child->Switch(active);
+}
+
+void Object::Destroy() {
+    if (destroyed_ || !parent_) return;
+    destroyed_ = true;
+    activeSelf_ = false;
+    Refresh();
+    End();
+    World::Bury(Detach());
+}
+
+void Object::End() {
+    Reached reached;
+    Visit([](Component* component) { Reached::Add(component); }, true);
+    reached.Close();
+    reached.Each([](Component* component) { component->End(); });
+    // Callbacks may have moved children elsewhere: only what is still here goes.
+    auto drop = [](auto& self, Object* object) -> void {
+        object->destroyed_ = true;
+        object->DropRefs();
+        for (auto& child : object->children_) self(self, child.get());
+    };
+    drop(drop, this);
+}
+
+Object* Object::Copy(Object* parent) const {
+    Object* copy = source && build ? build(*source, parent) : nullptr;
+    if (!copy) {
+        Log::Error("{} can't be copied: no scene file tells how it is built", Path());
+        return nullptr;
+    }
+    copy->name_ = name_;
+    if (placement_) copy->Rectangle() = *placement_;
+    copy->position_ = position_;
+    copy->scale_ = scale_;
+    copy->rotation_ = rotation_;
+    copy->turned_ = turned_;
+    copy->Moved();
+    copy->SetActive(activeSelf_);
+    return copy;
+}
+
+Vec3 Object::Position() const {
+    if (placement_) Resolve();
+    return position_;
+}
+
+void Object::SetPosition(Vec3 position) {
+    if (placement_) placement_->position += position.XY() - Position().XY();
+    position_ = position;
+    Moved();
+}
+
+void Object::SetRotation(float degrees) {
+    rotation_ = degrees;
+    Moved();
+}
+
+void Object::SetScale(Vec2 scale) {
+    scale_ = scale;
+    Moved();
+}
+
+void Object::SetTurned(bool turned) {
+    turned_ = turned;
+    Moved();
+}
+
+Vec3 Object::WorldPosition() const {
+    Resolve();
+    return {world_.tx, world_.ty, worldZ_};
+}
+
+void Object::SetWorldPosition(Vec3 position) {
+    if (parent_) {
+        parent_->Resolve();
+        position = Vec3(parent_->world_.Inverse() * position.XY(), position.z - parent_->worldZ_);
+    }
+    SetPosition(position);
+}
+
+const Matrix& Object::World() const {
+    Resolve();
+    return world_;
+}
+
+Placement& Object::Rectangle() {
+    if (!placement_) {
+        placement_ = std::make_unique<Placement>();
+        placement_->position = position_.XY();
+        Moved();
+    }
+    return *placement_;
+}
+
+void Object::Placed() {
+    Moved();
+}
+
+Vec2 Object::Anchored() const {
+    return placement_ ? placement_->position : position_.XY();
+}
+
+void Object::SetAnchored(Vec2 position) {
+    if (!placement_) return SetPosition(position);
+    placement_->position = position;
+    Moved();
+}
+
+void Object::SetSize(Vec2 size) {
+    Rectangle().size = size;
+    Moved();
+}
+
+Rect Object::LocalRect() const {
+    Resolve();
+    return rect_;
+}
+
+Rect Object::WorldRect() const {
+    Resolve();
+    Vec2 low{INFINITY, INFINITY}, high{-INFINITY, -INFINITY};
+    for (Vec2 corner : {Vec2{rect_.x, rect_.y}, Vec2{rect_.Right(), rect_.y}, Vec2{rect_.x, rect_.Top()},
+                        Vec2{rect_.Right(), rect_.Top()}}) {
+        corner = world_ * corner;
+        low = {std::min(low.x, corner.x), std::min(low.y, corner.y)};
+        high = {std::max(high.x, corner.x), std::max(high.y, corner.y)};
+    }
+    return {low.x, low.y, high.x - low.x, high.y - low.y};
+}
+
+// What is out of date has only such things below it, so there this ends.
+void Object::Moved() {
+    if (stale_) return;
+    stale_ = true;
+    for (auto& child : children_) child->Moved();
+}
+
+Rect Object::ParentRect() const {
+    if (parent_ && parent_->placement_) return parent_->rect_;
+    for (Object* above = parent_; above; above = above->parent_)
+        if (above->placement_) return {};
+    return {0, 0, Screen::Size().x, Screen::Size().y};
+}
+
+void Object::Resolve() const {
+    if (!stale_) return;
+    if (parent_) parent_->Resolve();
+    if (placement_) {
+        const Placement& place = *placement_;
+        Rect area = ParentRect();
+        Vec2 spanned = (place.anchorMax - place.anchorMin) * area.Size();
+        Vec2 reference =
+            Vec2{area.x, area.y} + place.anchorMin * area.Size() + spanned * place.pivot + place.position;
+        Vec2 size = spanned + place.size;
+        position_.x = reference.x;
+        position_.y = reference.y;
+        rect_ = {-size.x * place.pivot.x, -size.y * place.pivot.y, size.x, size.y};
+    }
+    world_ = Matrix::Place(position_.XY(), rotation_, scale_);
+    if (turned_) {
+        world_.a = -world_.a;
+        world_.c = -world_.c;
+    }
+    worldZ_ = position_.z;
+    if (parent_) {
+        world_ = parent_->world_ * world_;
+        worldZ_ += parent_->worldZ_;
+    }
+    stale_ = false;
+}
+
+void Object::Adopt(std::unique_ptr<Component> component) {
+    Component* added = component.get();
+    added->object = this;
+    components_.push_back(std::move(component));
+    if (!active_) return;
+    added->Create();
+    added->Refresh();
+}
+
+void Object::Remove(Component* component) {
+    auto place = std::ranges::find(components_, component, &std::unique_ptr<Component>::get);
+    if (place == components_.end()) return;
+    component->SetEnabled(false);
+    component->End();
+    place = std::ranges::find(components_, component, &std::unique_ptr<Component>::get);
+    if (place == components_.end()) return;
+    World::Bury(std::move(*place));
+    components_.erase(place);
+}
