@@ -1,0 +1,66 @@
+#pragma once
+
+#include <vector>
+
+#include "data/records/player.h"
+#include "engine/geometry.h"
+
+// Outfits or weapon skins that give a bonus when all are owned.
+struct dCostumeSet {
+    int id = 0;
+    eEffectType abilityType = eEffectType::None;
+    int abilityValue = 0;
+    std::vector<int> set;  // a negative entry is an empty place
+    FIELDS(id, abilityType, abilityValue, set)
+
+    static std::vector<dCostumeSet> LocalClothes();
+    static std::vector<dCostumeSet> LocalWeapons();
+};
+
+// An outfit or a weapon skin, with whether the player owns it.
+struct dCostume {
+    int id = 0;
+    std::string path;
+    eEffectType abilityType1 = eEffectType::None;
+    int abilityValue1 = 0;
+    eEffectType abilityType2 = eEffectType::None;
+    int abilityValue2 = 0;
+    bool have = false;
+    FIELDS(id, path, abilityType1, abilityValue1, abilityType2, abilityValue2, have)
+
+    static std::vector<dCostume> LocalClothes();
+    static std::vector<dCostume> LocalWeapons();
+};
+
+struct nCostumeReturn {
+    std::optional<cGoodsData> playCurrency;
+    std::optional<cPlayCostume> playCostumeInfo;
+    FIELDS(playCurrency, playCostumeInfo)
+};
+
+// The shapes below belong to colours, which nothing in the game uses yet.
+
+struct dColor {
+    int id = 0;
+    Color realColor;
+    std::optional<std::vector<int>> color;  // as it arrives: red, green, blue from 0 to 255
+    FIELDS(id, color)
+    void AfterRead();
+
+    static std::vector<dColor> LocalDatas();
+};
+
+struct nColorSet {
+    int hairColor = 0;
+    int topColor = 0;
+    int eyeColor = 0;
+    FIELDS(hairColor, topColor, eyeColor)
+};
+
+struct nColorComposeReturn {
+    int result = 0;
+    std::vector<nIdCnt> playColorHair;
+    std::vector<nIdCnt> playColorTop;
+    std::vector<nIdCnt> playColorEye;
+    FIELDS(result, playColorHair, playColorTop, playColorEye)
+};

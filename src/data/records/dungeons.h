@@ -1,0 +1,102 @@
+#pragma once
+
+#include <vector>
+
+#include "data/records/awakening.h"
+#include "data/records/goods.h"
+#include "data/records/robots.h"
+
+// A monster's stats at one level of a mode.
+struct nMon {
+    int id = 0;
+    BigInt monHp;
+    BigInt monAtk;
+    BigInt monDef;
+    int hpInc = 0;
+    int pierce = 0;
+    int atkSpeed = 0;
+    int movSpeed = 0;
+    int detRange = 0;
+    FIELDS(id, (monHp, "hp"), (monAtk, "atk"), (monDef, "def"), hpInc, pierce, atkSpeed, movSpeed, detRange)
+};
+
+// A dungeon level.
+struct nDiffRew : nMon {
+    std::vector<nReward> rewards;
+    FIELDS_AFTER(nMon, rewards)
+};
+
+// A dungeon.
+struct dDungeonInfo {
+    int id = 0;
+    int bgId = 0;
+    int wave = 0;
+    int openStage = 0;
+    int timeOut = 0;  // seconds
+    std::vector<int> monsterNormal;
+    std::vector<int> monsterEpic;
+    std::vector<int> monsterBoss;
+    std::vector<nDiffRew> diffs;  // level n is entry n - 1
+    FIELDS(id, bgId, wave, openStage, timeOut, monsterNormal, monsterEpic, monsterBoss, diffs)
+
+    static dDungeonInfo LocalData();
+    static std::vector<dDungeonInfo> LocalDatas() { return {LocalData()}; }
+};
+
+// The player's progress in a dungeon.
+struct cPlayerDungeonInfo {
+    int sid = 0;
+    int lv = 0;  // the highest open level; the one before it is cleared
+    int ticket = 0;
+    int ticketUsed = 0;
+    int dailyTry = 0;
+    int totalTry = 0;
+    int dailyClear = 0;
+    int totalClear = 0;
+    int dailyFail = 0;
+    int totalFail = 0;
+    int useTotalPreset = 0;
+    int type = 0;  // of the robot, in its dungeon
+    FIELDS(sid, lv, ticket, ticketUsed, dailyTry, totalTry, dailyClear, totalClear, dailyFail, totalFail,
+           useTotalPreset, type)
+
+    static cPlayerDungeonInfo LocalData() { return {.lv = 1}; }
+};
+
+// A run, or several swept ones.
+struct nDungeonTryInfo {
+    nDungeonTryInfo() = default;
+    nDungeonTryInfo(int lv, bool clear, bool isskip, int skipcnt, int preset, float fbonus)
+        : lv(lv), clear(clear), isSkip(isskip), skipCnt(skipcnt), totalPreset(preset), bonus(fbonus) {}
+    nDungeonTryInfo(int lv, bool clear, int preset, float fbonus)
+        : lv(lv), clear(clear), totalPreset(preset), bonus(fbonus) {}
+    nDungeonTryInfo(int lv, int sid, bool clear, int preset, float fbonus)
+        : lv(lv), clear(clear), totalPreset(preset), bonus(fbonus), sid(sid) {}
+
+    int type = 0;
+    int lv = 0;
+    bool clear = false;
+    bool isSkip = false;
+    int skipCnt = 0;
+    int totalPreset = 0;
+    float bonus = 0;
+    int sid = 0;  // guardian, in the robot's dungeon
+    FIELDS(type, lv, clear, isSkip, skipCnt, totalPreset, bonus, sid)
+};
+
+struct nDungeonResultReturn {
+    std::optional<cGoodsData> playCurrency;
+    std::vector<nGoods> result;
+    std::optional<cPlayerDungeonInfo> playDgGold;
+    std::optional<cPlayerDungeonInfo> playDgReinStone;
+    std::optional<cPlayerDungeonInfo> playDgPet;
+    std::optional<cPlayerDungeonInfo> playDgAwakenStone;
+    std::optional<cPlayerDungeonInfo> playDgAwaken;
+    std::optional<cPlayerDungeonInfo> playDgRelic;
+    std::optional<cAwakenData> playAwaken;
+    std::optional<cPlayerDungeonInfo> playDgRobot;
+    std::optional<cPlayRobot> playRobot;
+    std::optional<cPlayMine> playMine;
+    FIELDS(playCurrency, result, playDgGold, playDgReinStone, playDgPet, playDgAwakenStone, playDgAwaken,
+           playDgRelic, playAwaken, playDgRobot, playRobot, playMine)
+};

@@ -1,0 +1,137 @@
+#pragma once
+
+#include <vector>
+
+#include "data/records/player.h"
+
+// One stage; the table holds fifty rows an area.
+struct dArea {
+    int id = 0;
+    int bgId = 0;
+    std::vector<int> monsterNormal;
+    std::vector<int> monsterEpic;
+    std::vector<int> monsterBoss;
+    BigInt hp;
+    BigInt atk;
+    BigInt def;
+    int pierce = 0;
+    int normalBox = 0;  // what a clear may drop; 0 is no box
+    int normalBoxCnt = 0;
+    int gearBox = 0;
+    int gearBoxCnt = 0;
+    int accBox = 0;
+    int accBoxCnt = 0;
+    int petBox = 0;
+    int petBoxCnt = 0;
+    BigInt gold;  // rewards of a clear
+    BigInt exp;
+    int wave = 0;
+    FIELDS(id, bgId, monsterNormal, monsterEpic, monsterBoss, hp, atk, def, pierce, normalBox, normalBoxCnt,
+           gearBox, gearBoxCnt, accBox, accBoxCnt, petBox, petBoxCnt, gold, exp, wave)
+
+    static std::vector<dArea> LocalDatas();
+};
+
+struct dAreaReward {
+    int id = 0;
+    int rewardType = 0;
+    int rewardId = 0;
+    int rewardCnt = 0;
+    int rewardProp = 0;
+    FIELDS(id, rewardType, rewardId, rewardCnt, rewardProp)
+};
+
+struct nStageRequest {
+    int curStage = 0;
+    int clearStage = 0;
+    bool isClear = false;
+    FIELDS(curStage, clearStage, isClear)
+};
+
+struct nStageReturn {
+    std::optional<cPlayData> playUser;
+    FIELDS(playUser)
+};
+
+// A kind of monster.
+struct dMonster {
+    int id = 0;
+    std::string path;  // of its skeleton
+    int range = 0;
+    int atkSpeed = 0;
+    int movSpeed = 0;
+    int detRange = 0;
+    int group = 0;
+    FIELDS(id, path, range, atkSpeed, movSpeed, detRange, group)
+
+    static std::vector<dMonster> LocalDatas();
+};
+
+// How one kind of monster behaves in a wave.
+struct MonsterOption {
+    int range = 0;
+    int atkSpeed = 0;
+    int movSpeed = 0;
+    int detRange = 0;
+    int group = 0;
+};
+
+// The size of a fighter of the enemy side.
+enum class eMonsterType {
+    Invisible = -1,
+    None = 0,
+    SmalllMonster = 1,
+    MediumMonster = 2,
+    BigMonster = 3,
+    SmallObject = 11,
+    MediumObject = 12,
+    BigObject = 13
+};
+
+// The particles in front of a background.
+enum class eBgEffect {
+    None = -1,
+    BubbleWhite = 1,
+    BubbleBlue = 4,
+    LeafGreen = 13,
+    LeafPink = 16,
+    LightYellow = 25,
+    RainWhite = 31,
+    WaveWhite = 41
+};
+
+// A background with its light; colours are red, green, blue, alpha from 0 to 255.
+struct dBg {
+    int id = 0;
+    std::string path;
+    std::vector<int> globalLight;
+    int intensity = 0;
+    std::vector<int> charLight;  // on the fighters
+    eBgEffect bgEffect = eBgEffect::None;
+    FIELDS(id, path, globalLight, intensity, charLight, bgEffect)
+
+    static std::vector<dBg> LocalBg();
+};
+
+// The ids of the music table, one a kind of battle.
+enum class BGM {
+    intro = 1,
+    stage = 2,
+    goldDg = 3,
+    enhanceDg = 4,
+    petDg = 5,
+    awakenStoneDg = 6,
+    awakenDg = 7,
+    robot = 8,
+    relic = 9,
+    pvp = 10,
+    arcade = 11
+};
+
+struct dBgm {
+    int id = 0;
+    std::string path;
+    FIELDS(id, path)
+
+    static std::vector<dBgm> LocalBgm();
+};
