@@ -7,7 +7,8 @@
 // carries it frame by frame. `main` and `drive` differ only in what they ask for here.
 struct GameSettings {
     std::string contentFolder;
-    std::string dataFolder;  // save files and caches; empty: nothing is kept
+    std::string dataFolder;   // save files; empty: nothing is kept
+    std::string cacheFolder;  // pictures that were drawn once; empty: beside the save files
     int width = 1560, height = 720;
     bool window = true;    // else off screen
     bool pictures = true;  // without: nothing can be drawn, loading is quicker
@@ -18,6 +19,9 @@ struct GameSettings {
 
 class GameLoop {
 public:
+    // The folder `content` beside the program or in one of the folders above it; empty when there is none.
+    static std::string FindContent();
+
     // A false answer comes with one clear sentence in `error`.
     static bool Open(const GameSettings& settings, std::string& error);
     static void Close();

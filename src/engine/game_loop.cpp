@@ -1,0 +1,197 @@
+#include "engine/game_loop.h"
+
+#include <SDL.h>
+#include <fmt/format.h>
+
+#include <algorithm>
+#include <cmath>
+#include <filesystem>
+#include <random>
+
+#include "engine/audio/audio.h"
+#include "engine/base/clock.h"
+#include "engine/base/files.h"
+#include "engine/base/random.h"
+#include "engine/base/save_store.h"
+#include "engine/draw/camera.h"
+#include "engine/draw/graphics.h"
+#include "engine/draw/sprite.h"
+#include "engine/input/input.h"
+#include "engine/scene/world.h"
+#include "engine/ui/canvas.h"
+#include "engine/ui/screen_file.h"
+
+namespace {
+
+SDL_Window* window = nullptr;
+bool paused = false;
+int rate = 60;
+
+// After a longer hitch the game goes on from where it was.
+constexpr double LongestFrame = 0.25;
+
+void Frame(double seconds) {
+    World::Step(seconds);
+    Saves().Tick(seconds);
+}
+
+// Whoever leaves the game finds it as it was: time stands, the finger is gone, everything is saved.
+void Pause(bool pause) {
+    if (paused == pause) return;
+    paused = pause;
+    if (pause) {
+        Input::Clear();
+        Touches::ReleaseAll();
+    }
+    World::Pause(pause);
+    if (pause) Saves().Flush();
+}
+
+Vec2 LayoutPoint(int x, int y) {
+    int width = 1, height = 1;
+    SDL_GetWindowSize(window, &width, &height);
+    Vec2 size = Screen::Size();
+    return {size.x * static_cast<float>(x) / static_cast<float>(width),
+            size.y * (1 - static_cast<float>(y) / static_cast<float>(height))};
+}
+
+void Press(SDL_Keycode key) {
+    switch (key) {
+        case SDLK_ESCAPE:
+        case SDLK_AC_BACK: Input::PressBack(); break;
+        case SDLK_BACKSPACE: Input::PressKey(Input::Backspace); break;
+        case SDLK_RETURN:
+        case SDLK_KP_ENTER: Input::PressKey(Input::Return); break;
+        default: break;
+    }
+}
+
+// The first finger arrives as the left mouse button does; SDL sees to that, and to keeping the others out.
+void Handle(const SDL_Event& event) {
+    switch (event.type) {
+        case SDL_QUIT: World::Quit(); break;
+        case SDL_MOUSEBUTTONDOWN:
+            if (event.button.button == SDL_BUTTON_LEFT)
+                Input::PressTouch(LayoutPoint(event.button.x, event.button.y));
+            break;
+        case SDL_MOUSEMOTION: Input::MoveTouch(LayoutPoint(event.motion.x, event.motion.y)); break;
+        case SDL_MOUSEBUTTONUP:
+            if (event.button.button == SDL_BUTTON_LEFT) Input::ReleaseTouch();
+            break;
+        case SDL_KEYDOWN: Press(event.key.keysym.sym); break;
+        case SDL_TEXTINPUT: Input::Type(event.text.text); break;
+        case SDL_APP_WILLENTERBACKGROUND: Pause(true); break;
+        case SDL_APP_DIDENTERFOREGROUND: Pause(false); break;
+        case SDL_WINDOWEVENT:
+            if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) Pause(true);
+            if (event.window.event == SDL_WINDOWEVENT_FOCUS_GAINED) Pause(false);
+            if (event.window.event == SDL_WINDOWEVENT_EXPOSED && paused) Graphics::DrawFrame();
+            break;
+        default: break;
+    }
+}
+
+bool OpenWindow(const GameSettings& settings, std::string& error) {
+    SDL_SetHint(SDL_HINT_ANDROID_TRAP_BACK_BUTTON, "1");
+    SDL_SetHint(SDL_HINT_RENDER_VSYNC, "0");
+    if (!settings.window) SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
+    bool opened = SDL_InitSubSystem(SDL_INIT_VIDEO) == 0;
+    // Without a display SDL falls back to a picture that nobody sees.
+    if (opened && settings.window && !SDL_GetHint(SDL_HINT_VIDEODRIVER)) {
+        std::string driver = SDL_GetCurrentVideoDriver();
+        opened = driver != "offscreen" && driver != "dummy";
+    }
+    if (!opened) {
+        error = "There is no display to open the game's window on.";
+        return false;
+    }
+    SDL_DisableScreenSaver();
+    Uint32 flags = settings.window ? SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI : SDL_WINDOW_HIDDEN;
+    window = SDL_CreateWindow(settings.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
+                              settings.width, settings.height, flags);
+    if (!window) error = fmt::format("The game's window can't be opened: {}.", SDL_GetError());
+    return window != nullptr;
+}
+
+}  // namespace
+
+std::string GameLoop::FindContent() {
+    char* base = SDL_GetBasePath();
+    std::filesystem::path folder = base ? base : ".";
+    SDL_free(base);
+    for (int i = 0; i < 4; ++i, folder = folder.parent_path())
+        if (std::filesystem::path content = folder / "content"; Files::Exists(content / "scenes"))
+            return content.string();
+    return {};
+}
+
+bool GameLoop::Open(const GameSettings& settings, std::string& error) {
+    if (!Files::Exists(settings.contentFolder + "/art")) {
+        error = fmt::format("The folder \"{}\" doesn't hold the game's content.", settings.contentFolder);
+        return false;
+    }
+    if (!settings.dataFolder.empty() && !Files::MakeFolder(settings.dataFolder)) {
+        error = fmt::format("The folder \"{}\" for saved games can't be made.", settings.dataFolder);
+        return false;
+    }
+    paused = false;
+    Screen::Resize(settings.width, settings.height);
+    if (settings.pictures && !OpenWindow(settings, error)) return false;
+    if (!Graphics::Open(window, error)) return false;
+
+    std::string cache = settings.cacheFolder;
+    if (cache.empty() && !settings.dataFolder.empty()) cache = settings.dataFolder + "/cache";
+    Pictures::Open(settings.contentFolder + "/art", cache);
+    ScreenFile::SetFolder(settings.contentFolder);
+    Audio::Open(settings.sound);
+    UseSaves(std::make_unique<SaveStore>(settings.dataFolder.empty() ? "" : settings.dataFolder + "/saves"));
+    Dice().Seed(settings.seed != 0 ? settings.seed : std::random_device{}());
+    return true;
+}
+
+void GameLoop::Close() {
+    World::Reset();
+    Saves().Flush();
+    Graphics::Close();
+    if (window) SDL_DestroyWindow(window);
+    window = nullptr;
+    SDL_Quit();
+}
+
+void GameLoop::SetRate(int framesASecond) {
+    rate = std::clamp(framesASecond, 10, 240);
+}
+
+void GameLoop::Run() {
+    auto now = [] {
+        return static_cast<double>(SDL_GetPerformanceCounter()) /
+               static_cast<double>(SDL_GetPerformanceFrequency());
+    };
+    double last = now(), due = last;
+    while (!World::Quitting()) {
+        SDL_Event event;
+        while (SDL_PollEvent(&event)) Handle(event);
+        if (paused) {
+            SDL_WaitEventTimeout(nullptr, 500);
+            last = due = now();
+            continue;
+        }
+        double start = now();
+        Frame(std::min(start - last, LongestFrame));
+        last = start;
+        Graphics::DrawFrame();
+        due = std::max(due + 1.0 / rate, start);
+        if (double rest = due - now(); rest > 0) SDL_Delay(static_cast<Uint32>(rest * 1000));
+    }
+    Saves().Flush();
+}
+
+void GameLoop::StepVirtual(double seconds, float frame) {
+    if (!Clock::IsVirtual()) Clock::UseVirtual(Clock::UtcNow(), Clock::LocalOffset());
+    for (long left = std::max(1L, std::lround(seconds / frame)); left > 0 && !World::Quitting(); --left)
+        Frame(frame);
+}
+
+bool GameLoop::SavePicture(const std::string& file) {
+    return Graphics::Save(file);
+}
