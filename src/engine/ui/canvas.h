@@ -2,12 +2,22 @@
 
 #include "engine/draw/drawable.h"
 
+// A component that decides how everything below its object is drawn and touched.
+class Wrapper : public Component {
+public:
+    Wrapper() { traits |= IsWrapper; }
+    virtual bool Begin(Painter&) { return true; }  // before its object's graphics; false: nothing is drawn
+    virtual void End(Painter&) {}                  // after the last one below
+    virtual bool LetsTouch(Vec2 /*screen*/) const { return true; }
+    virtual bool Apart() const { return false; }  // drawn and touched in another turn, or not at all
+};
+
 // A sheet of the interface over the whole screen. Everything below its object is laid out in points, drawn in
 // hierarchy order and touched from the top down. Switched off (SetEnabled) it is neither drawn nor touched,
-// but what lies below it lives on. A canvas below another one only changes the order of its part.
-class Canvas : public Component {
+// but what lies below it lives on. A canvas below another one only changes the order of its part, and stays
+// in its place while its order is 0.
+class Canvas : public Wrapper {
 public:
-    Canvas();
     ~Canvas() override;
 
     bool touchable = true;
@@ -17,31 +27,38 @@ public:
     // Everything of the interface, from the lowest canvas to the topmost, in the screen's layout points. The
     // frame calls it after the world's cameras.
     static void DrawAll(Painter& painter);
-    static uint32_t layers;  // only objects in these are drawn and touched; see LayerBit
+    static uint32_t layers;  // only objects in these are drawn and touched; see LayerMask
 
     // A place in the world, as seen by the battle's camera, in the local points of `parent`.
     static Vec2 FromWorld(Vec3 world, const Object* parent);
     static Vec2 FromScreen(Vec2 screen, const Object* parent);
 
-    void Created() override;
+    bool LetsTouch(Vec2) const override { return touchable; }
+    bool Apart() const override;
     void Shown() override;
-    void Fit();  // takes the screen's size
+    void Hidden() override;
 
 private:
+    friend class Touches;
+    static const std::vector<Canvas*>& InOrder();  // those that can be seen, from the lowest to the topmost
+    bool Visible() const;                          // no canvas above it is switched off
     int order_ = 0;
 };
 
 // Fades everything below it together, and can close it to touches.
-class Group : public Component {
+class Group : public Wrapper {
 public:
     float alpha = 1;
     bool touchable = true;
+    bool Begin(Painter& painter) override;
+    void End(Painter& painter) override;
+    bool LetsTouch(Vec2) const override { return touchable; }
 };
 
 // A component that fingers reach. The topmost one under the finger catches the touch and then gets all of it:
 // every Down is followed by exactly one Up, whatever happens in between (the finger leaves, a cover comes up,
 // the element is hidden or switched off, the window loses the focus). Click comes after an Up inside, without
-// a drag.
+// a drag. Whoever has a TouchDown calls Touches::Release(this) when it is hidden.
 class Touchable {
 public:
     virtual ~Touchable() = default;
@@ -50,14 +67,17 @@ public:
     virtual void TouchDrag(Vec2 /*screen*/, Vec2 /*moved*/) {}
     virtual void TouchUp(Vec2 /*screen*/) {}
     virtual void TouchClick() {}
-    virtual bool WantsDrag() const { return false; }  // else a drag goes to the nearest scroll view above
+    // Whether a drag that begins so is its own; else it goes to the nearest one above that wants it. Who says
+    // yes to {0, 0} gets every movement, also those too small for a drag.
+    virtual bool WantsDrag(Vec2 /*moved*/) const { return false; }
 };
 
-// Hands touches to what lies under them; the frame calls it first.
+// Hands touches and typed text to the widgets they are for; the frame calls it first.
 class Touches {
 public:
     static void Step();
-    static Object* Under(Vec2 screen);  // the object that would catch a touch there, or null
-    static void ReleaseAll();           // gives the pressed element its release now
+    static Object* Under(Vec2 screen);          // the object that would catch a touch there, or null
+    static void Release(const Touchable* one);  // gives it its release now, if it is the pressed one
+    static void ReleaseAll();
     static bool Pressed(const Object* object);
 };

@@ -5,20 +5,30 @@
 #include "engine/draw/text_layout.h"
 #include "engine/ui/canvas.h"
 
-// What can be seen in the interface. One that takes touches hides what lies below it from the finger.
+// What can be seen in the interface. One that takes touches hides what lies below it from the finger, and
+// hands the touch to its own widget or the nearest one above it.
 class Graphic : public Drawable {
 public:
     bool takesTouches = false;
+    Color tint;  // over its colour; set by the button that it belongs to
 };
 
 // A picture in a rectangle: stretched with its borders kept, or partly filled.
 class Image : public Graphic {
 public:
-    enum class Fill { None, Left, Right, Bottom, Top, Radial };  // where it starts
+    enum class Fill {
+        None,
+        Left,
+        Right,
+        Bottom,
+        Top,
+        Radial
+    };  // where it starts; radial: at the top, clockwise
     Fill fill = Fill::None;
     float amount = 1;
     bool keepShape = false;  // fits into the rectangle without stretching
     bool tiled = false;
+    bool flipX = false;
 
     void SetSprite(SpriteRef sprite) { sprite_ = std::move(sprite); }
     void SetSprite(std::string_view name);  // "ui/button"
@@ -27,6 +37,8 @@ public:
     void Draw(Painter& painter) override;
 
 private:
+    void DrawPart(Painter& painter, const Sprite& sprite, Rect area, const Color& tint) const;
+    void DrawTiles(Painter& painter, const Sprite& sprite, Rect area, const Color& tint) const;
     SpriteRef sprite_;  // none: a plain rectangle in its colour
 };
 
@@ -41,6 +53,8 @@ public:
     const std::string& Key() const { return key_; }
     Vec2 TextSize();         // for the current width
     bool growsTall = false;  // gives its object the height that the text takes
+    void Grow();             // does so now; otherwise it happens with each change of the text
+    void Shown() override { Grow(); }
     void Draw(Painter& painter) override;
 
     // Set by the game: the text of a key in the current language.

@@ -3,7 +3,8 @@
 #include "engine/geometry.h"
 #include "engine/scene/component.h"
 
-// Places its object's active children one after the other. The result can be read in the same frame.
+// Places its object's active children one after the other, from the upper left corner on. The result can be
+// read in the same frame. On an axis on which a child is stretched between anchors, its place is its own.
 class LayoutGroup : public Component {
 public:
     enum class Kind { Vertical, Horizontal, Grid };
@@ -15,13 +16,18 @@ public:
     Align align = Align::Start;                      // of the rows as a whole, along the axis
     Align cross = Align::Center;                     // across it
     bool expand = false;                             // children share the free space
-    bool fitOwn = false;                             // the group takes the size that its children need
-    Vec2 cell{100, 100};                             // grid
-    int columns = 0;                                 // grid; 0: as many as fit
+    bool fitOwn = false;  // the group takes the size that its children need, where it isn't stretched
+    Vec2 cell{100, 100};  // grid: the size that every child gets
+    int columns = 0;      // grid; 0: as many as fit
 
     void Arrange();  // now; otherwise it happens before drawing, when something changed
-    void LateFrame() override;
+    void Shown() override { Arrange(); }
+    void LateFrame() override { Settle(); }
 
 private:
-    size_t arranged_ = 0;  // fingerprint of what the last arrangement was made from
+    void Settle();  // arranges when something changed since the last time
+    size_t Fingerprint() const;
+    void ArrangeLine(const std::vector<Object*>& children);
+    void ArrangeGrid(const std::vector<Object*>& children);
+    size_t arranged_ = 0;  // fingerprint of what the last arrangement left
 };

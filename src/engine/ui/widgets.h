@@ -6,31 +6,43 @@
 
 #include "engine/ui/graphics.h"
 
-// Something that is pressed. Its look follows its state at once: by tint, by another sprite, or not at all.
+// Something that is pressed. Its graphics follow its state at once.
 class Button : public Component, public Touchable {
 public:
-    enum class State { Normal, Pressed, Selected, Disabled };
+    enum class State { Normal, Pressed, Disabled };
     enum class Look { None, Tint, Sprites };
 
-    std::function<void()> onClick, onDown, onUp;
-    Look look = Look::Tint;
-    SpriteRef normalSprite, pressedSprite, disabledSprite;
-    std::vector<Graphic*> followers;  // further graphics that take the same state
-    float pressedScale = 0.96f;
+    // How one graphic follows the state. A sprite that isn't set leaves the picture as it is.
+    struct Face {
+        Graphic* graphic = nullptr;
+        Look look = Look::Tint;
+        Color normal, pressed{0.8f, 0.8f, 0.84f, 1}, disabled{0.62f, 0.62f, 0.68f, 1};
+        SpriteRef normalSprite, pressedSprite, disabledSprite;
+    };
 
+    std::function<void()> onClick, onDown, onUp;
+    std::function<void(Vec2)> onDrag;  // moved; without it a drag goes to the scroll view around the button
+    std::vector<Face> faces;           // the first is that of its own object's graphic
+    float pressedScale = 0.95f;
+
+    Face& OwnFace();  // made at the first call
     void SetInteractable(bool interactable);
     bool Interactable() const { return interactable_; }
     State GetState() const;
+    void Refresh();  // after a change of its faces
 
     void TouchDown(Vec2 screen) override;
+    void TouchDrag(Vec2 screen, Vec2 moved) override;
     void TouchUp(Vec2 screen) override;
     void TouchClick() override;
-    void Shown() override;
+    bool WantsDrag(Vec2) const override { return onDrag != nullptr; }
+    void Created() override;
     void Hidden() override;
 
 private:
-    void Refresh();
-    bool interactable_ = true, pressed_ = false;
+    void Press(bool pressed);
+    bool interactable_ = true, pressed_ = false, shrunk_ = false;
+    bool told_ = false;  // onDown was called, so onUp will be
 };
 
 class ToggleGroup;
@@ -39,52 +51,60 @@ class ToggleGroup;
 class Toggle : public Component, public Touchable {
 public:
     std::function<void(bool)> onChange;
-    ToggleGroup* group = nullptr;  // of its toggles one is on
 
     bool On() const { return on_; }
     void Set(bool on, bool tell = true);
-    void SetInteractable(bool interactable);
+    void SetInteractable(bool interactable) { interactable_ = interactable; }
     bool Interactable() const { return interactable_; }
     void TouchClick() override;
-    void Created() override;
+    void Created() override { Refresh(); }
 
 private:
+    friend class ToggleGroup;
     void Refresh();
     bool on_ = false, interactable_ = true;
 };
 
+// Of the toggles below it one is on.
 class ToggleGroup : public Component {
 public:
     bool allOffAllowed = false;
-    std::vector<Toggle*> toggles;
-    void Changed(Toggle* toggle);
 };
 
-// A value between two ends, moved by its handle or set; also every progress bar. Child "fill" follows the
-// value, child "handle" too.
+// A value between two ends, moved by the finger or set; also every progress bar. Child "fill" follows the
+// value, and "handle" too; they may lie deeper.
 class Slider : public Component, public Touchable {
 public:
     std::function<void(float)> onChange;
     std::function<void()> onDown, onUp;
     float lowest = 0, highest = 1;
+    bool whole = false;       // whole numbers only
+    bool handleOnly = false;  // the finger must begin on the handle
     bool interactable = true;
 
     float Value() const { return value_; }
     void Set(float value, bool tell = true);
+    void Refresh();  // after a change of its ends
+
     bool TakesTouch() const override { return interactable; }
-    bool WantsDrag() const override { return interactable; }
+    bool WantsDrag(Vec2) const override { return held_; }
     void TouchDown(Vec2 screen) override;
     void TouchDrag(Vec2 screen, Vec2 moved) override;
     void TouchUp(Vec2 screen) override;
     void Created() override;
+    void Hidden() override { Touches::Release(this); }
 
 private:
     void Follow(Vec2 screen);
-    void Refresh();
+    Object* Part(std::string_view name, Ref<Object>& kept) const;
     float value_ = 0;
+    bool held_ = false;
+    float grip_ = 0;  // from the handle's middle to the finger
+    mutable Ref<Object> fill_, handle_;
 };
 
-// One line that the player types. Child "txt" shows it, child "placeholder" while it is empty.
+// One line that the player types. Child "txt" shows it, child "Placeholder" while it is empty, and child
+// "caret" stands at its end while it is being written.
 class TextField : public Component, public Touchable {
 public:
     std::function<void(const std::string&)> onChange, onSubmit;
@@ -94,13 +114,16 @@ public:
     const std::string& Text() const { return text_; }
     void SetText(std::string text, bool tell = true);
     void Focus(bool focused);
-    bool Focused() const { return focused_; }
+    bool Focused() const;
     void TouchClick() override;
-    void Frame() override;
-    void Hidden() override;
+    void Created() override { Refresh(); }
+    void Hidden() override { Focus(false); }
+
+    static bool Typing();                           // some field has the focus: the device shows its keyboard
+    static void TypeFocused();                      // gives it what was typed in this frame
+    static void LeaveAll(const Component* except);  // a touch elsewhere ends the typing
 
 private:
     void Refresh();
     std::string text_;
-    bool focused_ = false;
 };

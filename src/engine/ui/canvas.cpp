@@ -1,0 +1,145 @@
+#include "engine/ui/canvas.h"
+
+#include <algorithm>
+#include <array>
+
+#include "engine/draw/camera.h"
+#include "engine/scene/world.h"
+
+uint32_t Canvas::layers = ~0u;
+
+namespace {
+
+std::vector<Canvas*> running;  // enabled, on active objects
+std::vector<Canvas*> ordered;  // those of them that have a turn of their own
+bool current = true;           // `ordered` is up to date
+
+// Where a canvas lies among those of the same order: its place in the hierarchy.
+std::vector<int> Place(const Object* object) {
+    std::vector<int> place;
+    for (; object->Parent(); object = object->Parent()) place.push_back(object->Index());
+    place.push_back(object == World::Persistent());
+    std::reverse(place.begin(), place.end());
+    return place;
+}
+
+void DrawPart(Painter& painter, const Object* object, const Canvas* start) {
+    if (!object->Active()) return;
+    uint8_t traits = 0;
+    for (auto& component : object->Components()) traits |= component->traits;
+
+    std::array<Wrapper*, 4> begun;
+    size_t count = 0;
+    bool visible = true;
+    if (traits & Component::IsWrapper) {
+        for (auto& component : object->Components()) {
+            if (!(component->traits & Component::IsWrapper)) continue;
+            auto* wrapper = static_cast<Wrapper*>(component.get());
+            if (wrapper == start) continue;
+            if (wrapper->Apart()) visible = false;
+            if (!visible || !wrapper->Running() || count == begun.size()) continue;
+            if (wrapper->Begin(painter))
+                begun[count++] = wrapper;
+            else
+                visible = false;
+        }
+    }
+    if (visible) {
+        if (traits & Component::IsDrawable && Canvas::layers >> object->layer & 1)
+            for (auto& component : object->Components())
+                if (component->traits & Component::IsDrawable && component->Running())
+                    static_cast<Drawable*>(component.get())->Draw(painter);
+        for (int i = 0; i < object->ChildCount(); ++i) DrawPart(painter, object->Child(i), start);
+    }
+    while (count) begun[--count]->End(painter);
+}
+
+// Draws what `canvas` holds within the fades and clips of the objects above it.
+void DrawWithin(Painter& painter, const Object* outer, const Canvas* canvas) {
+    if (!outer) return DrawPart(painter, canvas->object, canvas);
+    // From the outermost inward: each level draws the next one between its Begin and End.
+    std::vector<Wrapper*> wrappers;
+    for (const Object* object = outer; object; object = object->Parent())
+        for (auto& component : object->Components())
+            if (component->traits & Component::IsWrapper && component->Running())
+                wrappers.push_back(static_cast<Wrapper*>(component.get()));
+    size_t begun = wrappers.size();
+    while (begun && wrappers[begun - 1]->Begin(painter)) --begun;
+    if (!begun) DrawPart(painter, canvas->object, canvas);
+    for (; begun < wrappers.size(); ++begun) wrappers[begun]->End(painter);
+}
+
+}  // namespace
+
+Canvas::~Canvas() {
+    if (std::erase(running, this)) current = false;
+}
+
+void Canvas::Shown() {
+    running.push_back(this);
+    current = false;
+}
+
+void Canvas::Hidden() {
+    std::erase(running, this);
+    current = false;
+}
+
+void Canvas::SetOrder(int order) {
+    if (order_ == order) return;
+    order_ = order;
+    current = false;
+}
+
+bool Canvas::Apart() const {
+    return !Running() || order_ != 0;
+}
+
+bool Canvas::Visible() const {
+    for (const Object* above = object->Parent(); above; above = above->Parent())
+        if (const auto* canvas = above->Get<Canvas>(); canvas && !canvas->Running()) return false;
+    return true;
+}
+
+const std::vector<Canvas*>& Canvas::InOrder() {
+    if (current) return ordered;
+    current = true;
+    std::vector<std::pair<std::pair<int, std::vector<int>>, Canvas*>> places;
+    for (Canvas* canvas : running)
+        if (canvas->Apart() || !canvas->object->Parent() || !canvas->object->Parent()->GetAbove<Canvas>())
+            places.push_back({{canvas->order_, Place(canvas->object)}, canvas});
+    std::sort(places.begin(), places.end());
+    ordered.clear();
+    for (auto& place : places) ordered.push_back(place.second);
+    return ordered;
+}
+
+void Canvas::DrawAll(Painter& painter) {
+    for (const Canvas* canvas : InOrder())
+        if (canvas->Visible()) DrawWithin(painter, canvas->object->Parent(), canvas);
+}
+
+Vec2 Canvas::FromWorld(Vec3 world, const Object* parent) {
+    static Ref<Camera> battle;  // the one that draws first
+    if (!battle) {
+        for (Object* root : {World::Root(), World::Persistent()})
+            for (Camera* camera : root->All<Camera>())
+                if (!battle || camera->order < battle->order) battle = camera;
+        if (!battle) return {};
+    }
+    return FromScreen(battle->ToScreen(world), parent);
+}
+
+Vec2 Canvas::FromScreen(Vec2 screen, const Object* parent) {
+    return parent ? parent->World().Inverse() * screen : screen;
+}
+
+bool Group::Begin(Painter& painter) {
+    if (alpha <= 0) return false;
+    painter.PushAlpha(alpha);
+    return true;
+}
+
+void Group::End(Painter& painter) {
+    painter.PopAlpha();
+}

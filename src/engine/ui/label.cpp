@@ -1,0 +1,41 @@
+#include "engine/scene/world.h"
+#include "engine/ui/graphics.h"
+
+std::string (*Label::translate)(const std::string& key) = nullptr;
+
+void Label::SetText(std::string text) {
+    key_.clear();
+    if (text == text_) return;
+    text_ = std::move(text);
+    Grow();
+}
+
+void Label::SetKey(std::string key) {
+    SetText(translate && !key.empty() ? translate(key) : key);
+    key_ = std::move(key);
+}
+
+Vec2 Label::TextSize() {
+    const Rect area = object->LocalRect();
+    layout_.Set(text_, style, growsTall ? Vec2{area.width, 0} : area.Size());
+    return layout_.Size();
+}
+
+void Label::Grow() {
+    if (!growsTall || !object) return;
+    const float missing = TextSize().y - object->LocalRect().height;
+    if (std::abs(missing) > 0.5f)
+        object->SetSize({object->Rectangle().size.x, object->Rectangle().size.y + missing});
+}
+
+void Label::Draw(Painter& painter) {
+    if (text_.empty()) return;
+    TextSize();
+    layout_.Draw(painter, object->World(), object->LocalRect(), color * tint);
+}
+
+void Label::RefreshAll() {
+    for (Object* root : {World::Persistent(), World::Root()})
+        for (Label* label : root->All<Label>())
+            if (!label->key_.empty()) label->SetKey(label->key_);
+}

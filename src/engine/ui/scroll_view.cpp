@@ -1,0 +1,180 @@
+#include "engine/scene/world.h"
+#include "engine/ui/scroll.h"
+
+namespace {
+
+constexpr float Friction = 0.135f;   // share of the speed that is left after a second
+constexpr float Brake = 12;          // how much more it loses past the ends
+constexpr float SpringTime = 0.07f;  // in which most of an overshoot is gone
+constexpr float Slowest = 15;        // points a second; below that it stands
+constexpr float Resistance = 0.45f;  // past the ends the content follows the finger only so far
+
+// One axis of a content that nobody holds.
+void Glide(float& offset, float& speed, float range, float seconds) {
+    offset += speed * seconds;
+    speed *= std::pow(Friction, seconds);
+    if (std::abs(speed) < Slowest) speed = 0;
+    const float end = std::clamp(offset, 0.f, range);
+    if (offset == end) return;
+    speed *= std::exp(-Brake * seconds);
+    if (speed * (offset - end) < 0) speed = 0;
+    offset = end + (offset - end) * std::exp(-seconds / SpringTime);
+    if (std::abs(offset - end) < 0.5f && std::abs(speed) < Slowest) offset = end, speed = 0;
+}
+
+}  // namespace
+
+Object* ScrollView::Content() const {
+    if (!content_) content_ = object->Child("content");
+    return content_.Get();
+}
+
+// The content hangs on its upper left corner, so that it keeps its place when its size changes.
+void ScrollView::SetContent(Object* content) {
+    content_ = content;
+    if (!content) return;
+    Placement& place = content->Rectangle();
+    if (horizontal) place.anchorMin.x = place.anchorMax.x = place.pivot.x = 0;
+    if (vertical) place.anchorMin.y = place.anchorMax.y = place.pivot.y = 1;
+    content->Placed();
+    Place(offset_);
+}
+
+void ScrollView::Created() {
+    SetContent(Content());
+    RefreshBar();
+}
+
+Vec2 ScrollView::Range() const {
+    const Object* content = Content();
+    if (!content) return {};
+    const Rect window = object->LocalRect(), inner = content->LocalRect();
+    return {horizontal ? std::max(0.f, inner.width - window.width) : 0,
+            vertical ? std::max(0.f, inner.height - window.height) : 0};
+}
+
+Vec2 ScrollView::Position() const {
+    const Vec2 range = Range();
+    return {range.x > 0 ? offset_.x / range.x : 0, range.y > 0 ? 1 - offset_.y / range.y : 1};
+}
+
+void ScrollView::SetPosition(Vec2 position) {
+    const Vec2 range = Range();
+    SetOffset({position.x * range.x, (1 - position.y) * range.y});
+}
+
+void ScrollView::SetOffset(Vec2 offset) {
+    const Vec2 range = Range();
+    Place({std::clamp(offset.x, 0.f, range.x), std::clamp(offset.y, 0.f, range.y)});
+}
+
+void ScrollView::Place(Vec2 offset) {
+    const bool moved = offset != offset_;
+    offset_ = offset;
+    placedRange_ = Range();
+    if (Object* content = Content()) {
+        const Placement& place = content->Rectangle();
+        content->SetAnchored(
+            {horizontal ? -offset.x : place.position.x, vertical ? offset.y : place.position.y});
+    }
+    RefreshBar();
+    if (moved && onScroll) onScroll(Position());
+}
+
+void ScrollView::ShowBar(bool shown) {
+    if (Object* bar = object->Child("bar")) bar->SetActive(shown);
+}
+
+// The handle takes the share of the bar that the window has of the content.
+void ScrollView::RefreshBar() {
+    const Object* bar = object->Child("bar");
+    Object* handle = bar ? bar->Child("handle") : nullptr;
+    if (!handle) return;
+    const Vec2 range = Range();
+    const bool upright = vertical;
+    const float window = upright ? object->LocalRect().height : object->LocalRect().width;
+    const float room = upright ? range.y : range.x, offset = upright ? offset_.y : offset_.x;
+    handle->SetActive(room > 0);
+    if (room <= 0) return;
+    const float share = std::max(0.08f, window / (window + room));
+    const float from = std::clamp(offset / room, 0.f, 1.f) * (1 - share);
+    Placement& place = handle->Rectangle();
+    if (upright) {
+        place.anchorMin.y = 1 - from - share;
+        place.anchorMax.y = 1 - from;
+    } else {
+        place.anchorMin.x = from;
+        place.anchorMax.x = from + share;
+    }
+    handle->Placed();
+}
+
+bool ScrollView::Begin(Painter& painter) {
+    painter.PushClip(object->World(), object->LocalRect());
+    return true;
+}
+
+void ScrollView::End(Painter& painter) {
+    painter.PopClip();
+}
+
+bool ScrollView::LetsTouch(Vec2 screen) const {
+    return object->LocalRect().Contains(object->World().Inverse() * screen);
+}
+
+bool ScrollView::WantsDrag(Vec2 moved) const {
+    const Vec2 range = Range();
+    const bool sideways = std::abs(moved.x) > std::abs(moved.y);
+    return moved != Vec2{} && (sideways ? range.x : range.y) > 0;
+}
+
+void ScrollView::TouchDown(Vec2) {
+    held_ = true;
+    speed_ = moved_ = {};
+}
+
+void ScrollView::TouchDrag(Vec2 screen, Vec2 moved) {
+    if (!std::exchange(dragging_, true) && onDragging) onDragging(true);
+    // In the view's own points, whatever its scale.
+    const Matrix inverse = object->World().Inverse();
+    const Vec2 step = inverse * screen - inverse * (screen - moved), range = Range();
+    const auto follow = [](float offset, float by, float range) {
+        if (range <= 0) return offset;
+        const bool past = offset + by < 0 || offset + by > range;
+        return offset + (past ? by * Resistance : by);
+    };
+    const Vec2 before = offset_;
+    Place({follow(offset_.x, -step.x, range.x), follow(offset_.y, step.y, range.y)});
+    moved_ += offset_ - before;
+}
+
+void ScrollView::TouchUp(Vec2) {
+    held_ = false;
+    if (!inertia) speed_ = {};
+    if (std::exchange(dragging_, false) && onDragging) onDragging(false);
+}
+
+void ScrollView::Hidden() {
+    Touches::Release(this);
+    speed_ = {};
+    SetOffset(offset_);
+}
+
+void ScrollView::LateFrame() {
+    const Vec2 range = Range();
+    const float seconds = Time::Unscaled();
+    if (held_) {
+        if (seconds > 0)
+            speed_ = Lerp(speed_, std::exchange(moved_, {}) / seconds, std::min(1.f, seconds * 25));
+        return;
+    }
+    const bool inside = offset_.x >= 0 && offset_.x <= range.x && offset_.y >= 0 && offset_.y <= range.y;
+    if (inside && speed_ == Vec2{}) {
+        if (range != placedRange_) Place(offset_);
+        return;
+    }
+    Vec2 offset = offset_;
+    Glide(offset.x, speed_.x, range.x, seconds);
+    Glide(offset.y, speed_.y, range.y, seconds);
+    Place(offset);
+}

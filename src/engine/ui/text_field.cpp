@@ -1,0 +1,83 @@
+#include "engine/base/text.h"
+#include "engine/input/input.h"
+#include "engine/ui/widgets.h"
+
+namespace {
+
+Ref<TextField> focus;
+
+}  // namespace
+
+void TextField::SetText(std::string text, bool tell) {
+    std::erase_if(text, [](char c) { return static_cast<unsigned char>(c) < ' '; });
+    if (limit > 0) text = ::Text::Cut(text, limit);
+    if (text == text_) return;
+    text_ = std::move(text);
+    Refresh();
+    if (tell && onChange) onChange(std::string(text_));  // the handler may set another text
+}
+
+bool TextField::Focused() const {
+    return focus == this;
+}
+
+void TextField::Focus(bool focused) {
+    if (focused == Focused() || (focused && !interactable)) return;
+    if (focused && focus) focus->Focus(false);
+    focus = focused ? this : nullptr;
+    Refresh();
+}
+
+void TextField::TouchClick() {
+    Focus(true);
+}
+
+bool TextField::Typing() {
+    return static_cast<bool>(focus);
+}
+
+void TextField::LeaveAll(const Component* except) {
+    if (focus && focus.Get() != except) focus->Focus(false);
+}
+
+void TextField::TypeFocused() {
+    if (!focus) return;
+    TextField& field = *focus;
+    if (!field.interactable) return field.Focus(false);
+    const Ref<TextField> still = &field;
+    if (!Input::Typed().empty()) field.SetText(field.text_ + Input::Typed());
+    if (still && Input::KeyPressed(Input::Backspace) && !field.text_.empty()) {
+        auto characters = ::Text::Characters(field.text_);
+        characters.pop_back();
+        std::string rest;
+        for (char32_t character : characters) ::Text::Append(rest, character);
+        field.SetText(std::move(rest));
+    }
+    if (still && Input::KeyPressed(Input::Return)) {
+        field.Focus(false);
+        if (field.onSubmit) field.onSubmit(std::string(field.text_));
+    }
+}
+
+void TextField::Refresh() {
+    if (!object) return;
+    Object* shown = object->Child("txt");
+    auto* label = shown ? shown->Get<Label>() : nullptr;
+    if (label) {
+        label->style.markup = false;
+        label->SetText(text_);
+    }
+    if (Object* placeholder = object->Child("Placeholder")) placeholder->SetActive(text_.empty());
+    if (Object* caret = object->Child("caret")) {
+        caret->SetActive(Focused());
+        if (!label || !Focused()) return;
+        const Rect area = shown->LocalRect();
+        const float width = text_.empty() ? 0 : label->TextSize().x;
+        const float room = std::max(0.f, area.width - width);
+        const float before = label->style.alignX == AlignX::Left     ? 0
+                             : label->style.alignX == AlignX::Center ? room / 2
+                                                                     : room;
+        const Vec2 end = shown->Position().XY() + Vec2{area.x + before + std::min(width, area.width) + 2, 0};
+        caret->SetPosition(Vec2{end.x, caret->Position().y});
+    }
+}

@@ -1,0 +1,25 @@
+#include "engine/ui/widgets.h"
+
+void Toggle::Set(bool on, bool tell) {
+    if (on_ == on) return;
+    on_ = on;
+    Refresh();
+    if (on)
+        if (const auto* group = object->GetAbove<ToggleGroup>())
+            for (Toggle* other : group->object->All<Toggle>())
+                if (other != this && other->on_ && other->object->GetAbove<ToggleGroup>() == group)
+                    other->Set(false, tell);
+    if (tell && onChange) onChange(on);
+}
+
+void Toggle::TouchClick() {
+    if (!interactable_) return;
+    const auto* group = object->GetAbove<ToggleGroup>();
+    if (on_ && group && !group->allOffAllowed) return;
+    Set(!on_);
+}
+
+void Toggle::Refresh() {
+    if (Object* shown = object->Child("on")) shown->SetActive(on_);
+    if (Object* shown = object->Child("off")) shown->SetActive(!on_);
+}
