@@ -7,10 +7,14 @@ namespace {
 
 float Bounce(float t) {
     constexpr float Steep = 7.5625f, Width = 2.75f;
-    if (t < 1 / Width) return Steep * t * t;
-    if (t < 2 / Width) return Steep * (t -= 1.5f / Width) * t + 0.75f;
-    if (t < 2.5f / Width) return Steep * (t -= 2.25f / Width) * t + 0.9375f;
-    return Steep * (t -= 2.625f / Width) * t + 0.984375f;
+    const auto hop = [t](float middle, float height) {
+        const float from = t - middle / Width;
+        return Steep * from * from + height;
+    };
+    if (t < 1 / Width) return hop(0, 0);
+    if (t < 2 / Width) return hop(1.5f, 0.75f);
+    if (t < 2.5f / Width) return hop(2.25f, 0.9375f);
+    return hop(2.625f, 0.984375f);
 }
 
 // The mirror image of a course that starts slowly: it ends slowly.
