@@ -183,5 +183,12 @@ enum class fDays {
     All = 127
 };
 
-// The numbers 1 to n: the ids of a table of which everything is held.
-std::vector<int> FirstIds(int n);
+// Built-in tables of plain numbers.
+struct tLocalDatas {
+    static std::vector<int> LocalDatas(int n);  // 1 to n: the ids of a table of which everything is held
+    static std::vector<int> LocalGachaGrades();
+};
+
+// A list that may be missing: whoever loads it then keeps what it has.
+template <class T>
+using Rows = std::optional<std::vector<T>>;

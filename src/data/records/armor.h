@@ -1,0 +1,66 @@
+#pragma once
+
+#include <vector>
+
+#include "data/records/player.h"
+
+// One ability of an armour piece.
+struct dAbility {
+    eEffectType abilityType = eEffectType::None;
+    int abilityValue = 0;
+    FIELDS(abilityType, abilityValue)
+};
+
+// An owned piece of armour.
+struct cArmor {
+    int id = 0;
+    int type = 0;  // the part: cGoods::TArmorCap to TArmorGlove
+    int rarity = 0;
+    int grade = 0;
+    int lv = 0;
+    std::vector<dAbility> extras;
+    bool isLock = false;
+    FIELDS(id, type, rarity, grade, lv, extras, isLock)
+
+    // Pieces drawn by chance.
+    static cArmor LocalData();
+    static cArmor LocalData(int rarity);
+    static std::vector<cArmor> LocalDatas(int count, int type);
+};
+
+struct nSupplyResult {
+    std::optional<cGoodsData> playCurrency;
+    std::optional<cGoodsData> playCurrencyUsed;
+    std::optional<cSupplyData> playSupply;
+    FIELDS(playCurrency, playCurrencyUsed, playSupply)
+};
+
+struct nSupplyOpenResult {
+    std::vector<cArmor> result;  // to choose from
+    FIELDS(result)
+};
+
+struct nSupplySelectResult {
+    std::optional<cSupplyData> playSupply;
+    std::optional<cArmor> playArmor;
+    FIELDS(playSupply, playArmor)
+};
+
+struct nSupplyDissolveRequest {
+    int rarity = 0;  // fRangeRarity
+    Presets<6> armorPreset = EmptyPresets<6>();
+    FIELDS(rarity, (armorPreset, "armorPreset#"))
+};
+
+struct nSupplyDissolveResult {
+    std::optional<cSupplyData> playSupply;
+    std::optional<cTotalRecord> playRecordTotal;
+    std::vector<cArmor> playArmorCap;  // what is left
+    std::vector<cArmor> playArmorUniform;
+    std::vector<cArmor> playArmorBoot;
+    std::vector<cArmor> playArmorHelmet;
+    std::vector<cArmor> playArmorVest;
+    std::vector<cArmor> playArmorGlove;
+    FIELDS(playSupply, playRecordTotal, playArmorCap, playArmorUniform, playArmorBoot, playArmorHelmet,
+           playArmorVest, playArmorGlove)
+};

@@ -1,0 +1,62 @@
+#include "data/records/shapes.h"
+
+#include "data/records/weapons.h"
+#include "engine/base/random.h"
+#include "engine/base/save_store.h"
+
+namespace {
+
+std::vector<nIdLv> SavedLevels(int count) {
+    std::vector<nIdLv> levels;
+    for (int id = 1; id <= count; id++) levels.push_back({id, Saves().Load(std::to_string(id), 1)});
+    return levels;
+}
+
+}  // namespace
+
+std::vector<nIdLv> nIdLv::LocalCharStats() {
+    return SavedLevels(7);
+}
+
+std::vector<nIdLv> nIdLv::LocalCharLvPoints() {
+    return SavedLevels(8);
+}
+
+nIdLvInfo::nIdLvInfo(const dGear& gear)
+    : sid(gear.id),
+      have(gear.have),
+      cnt(gear.count),
+      lv(gear.level),
+      awaken(gear.awaken),
+      extras(gear.extraEffects) {}
+
+std::vector<nIdLvInfo> nIdLvInfo::LocalDatas(int count) {
+    std::vector<nIdLvInfo> holdings;
+    for (int id = 1; id <= count; id++) {
+        bool have = Dice().Int(0, 2) == 1;
+        holdings.emplace_back(id, have, Dice().IntInclusive(1, 19));
+    }
+    return holdings;
+}
+
+std::vector<nIdLvInfo> nIdLvInfo::LocalSkills(int count) {
+    std::vector<nIdLvInfo> holdings;
+    for (int id = 1; id <= count; id++) holdings.emplace_back(id, true, 1);
+    return holdings;
+}
+
+std::vector<dTotalLvValue> dTotalLvValue::LocalDatas() {
+    std::vector<dTotalLvValue> rows;
+    for (int i = 0; i < 6; i++) rows.push_back({200 * i, 10000 * i, 0});
+    return rows;
+}
+
+std::vector<int> tLocalDatas::LocalDatas(int n) {
+    std::vector<int> ids;
+    for (int id = 1; id <= n; id++) ids.push_back(id);
+    return ids;
+}
+
+std::vector<int> tLocalDatas::LocalGachaGrades() {
+    return {100000, 200000, 300000, 400000};
+}

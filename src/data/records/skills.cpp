@@ -1,0 +1,73 @@
+#include "data/records/skills.h"
+
+std::vector<dSkillActive> dSkillActive::LocalDatas() {
+    std::vector<dSkillActive> rows(18);
+    rows[0].awakenType1 = eActiveType::AddUseCount;
+    rows[0].awakenValue1 = 2;
+    rows[0].awakenType2 = eActiveType::AddRange;
+    rows[0].awakenValue2 = 300000;
+    rows[4].awakenType1 = eActiveType::AddRange;
+    rows[4].awakenValue1 = 100000;
+    rows[10].awakenType1 = eActiveType::AddRange;
+    rows[10].awakenValue1 = 200000;
+    rows[10].awakenType2 = eActiveType::DecAtkInterval;
+    rows[10].awakenValue2 = 100000;
+    return rows;
+}
+
+std::vector<cSkill> cSkill::ActiveLocalDatas() {
+    std::vector<cSkill> skills;
+    for (int id = 1; id <= 18; id++) {
+        auto& skill = skills.emplace_back(id, true);
+        skill.level = 3;
+        skill.haveCnt = 10;
+    }
+    skills[0].awakenLevel = 9;
+    return skills;
+}
+
+std::vector<cSkill> cSkill::PassiveLocalDatas() {
+    std::vector<cSkill> skills;
+    for (int id = 1; id <= 5; id++) skills.emplace_back(id, true).awakenLevel = id <= 2 ? 9 : 1;
+    return skills;
+}
+
+std::vector<PassiveEffect> PassiveEffect::LocalDatas() {
+    using enum ePassiveEffect;
+    constexpr auto Always = ePassiveType::None;
+    std::vector<PassiveEffect> rows;
+    auto everyHits = [&](int sid, int first, int second, int third) {
+        for (int grade = 1; int hits : {first, second, third})
+            rows.push_back(
+                {sid, grade++, ePassiveType::NormalAtkCount, hits, AtkAdd, 500000, 0, 0, -1, true});
+    };
+    everyHits(1, 5, 4, 3);
+    rows.push_back({2, 1, Always, 3, MovSpd, 1000000, 10000, 7, 3, false});
+    rows.push_back({2, 2, Always, 3, AtkSpdLimit, 200000, 0, 7, -1, false});
+    rows.push_back({2, 3, Always, 3, MovSpd, 300000, 0, 7, -1, false});
+    for (auto effect : {ExpRate, GoldRate, MovSpd})
+        rows.push_back({3, 1, Always, 3, effect, 100000, 0, 0, -1, true});
+    rows.push_back({3, 2, Always, 3, DGSkip, 1000000, 0, 0, -1, true});
+    rows.push_back({3, 3, Always, 3, DGSkip, 2000000, 0, 0, -1, true});
+    everyHits(4, 5, 4, 3);
+    everyHits(5, 5, 4, 3);
+    everyHits(6, 3, 3, 3);
+    return rows;
+}
+
+void dSkillPassive::setEffect(int grade, const PassiveEffect& effect) {
+    switch (grade) {
+        case 1: NormalEffect.push_back(effect); break;
+        case 2: FirstAwaken.push_back(effect); break;
+        case 3: SecondAwaken.push_back(effect); break;
+        default: break;
+    }
+}
+
+std::vector<dSkillPassive> dSkillPassive::LocalDatas() {
+    std::vector<dSkillPassive> rows = {
+        {.id = 1, .rarity = 1, .buyingCnt = 100, .buyingCntInc = 30, .maxAwakenLv = 15}};
+    for (int id = 2; id <= 6; id++)
+        rows.push_back({.id = id, .rarity = 2, .buyingCnt = 200, .buyingCntInc = 60, .maxAwakenLv = 15});
+    return rows;
+}

@@ -1,0 +1,269 @@
+#pragma once
+
+#include <vector>
+
+#include "data/records/currencies.h"
+
+enum class eSkillType {
+    None = 0,
+    UseToSelf = 1,
+    UseToTarget = 2,
+    StatBuff = 1201,
+    Summon = 1300,
+    End = 9999
+};
+
+// What a skill does to those it hits.
+enum class eSkillDebuff {
+    None = 0,
+    DecMove = 1,
+    DamageSec = 2,
+    Stun = 3,
+    Push = 4,
+    Pull = 5,
+    DecSpd = 6,
+    DecAtk = 7,
+    incHitDmg = 8
+};
+
+// What an awakened active skill gains.
+enum class eActiveType {
+    None = 0,
+    AddValue = 2,
+    MultiValue = 3,
+    DecCooltime = 4,
+    AddUseCount = 10,
+    AddRange = 11,
+    DecAtkInterval = 12,
+    AddTarget = 13,
+    AddUseRange = 14,
+    DecMove = 20,
+    DamageSec = 21,
+    Stun = 22,
+    Push = 23,
+    Pull = 24,
+    DecSpd = 25,
+    DecAtk = 26,
+    IncHitDmg = 27,
+    addDebuffValue = 30,
+    decDebuffInterval = 31,
+    AllCrt = 41,
+    ThunderB = 50,
+    ThunderP = 51,
+    StunRock = 52,
+    SummonAtk = 60,
+    SummonCrtRate = 61,
+    SummonCrtDam = 62,
+    SummonPierce = 63,
+    SummonMov = 64,
+    SummonCooltime = 65,
+    SummonRange = 66,
+    SummonDmg = 67,
+    SummonTime = 68,
+    SummonAtkAdd = 69,
+    MoreSummon = 70,
+    SummonCrtDamMulti = 71,
+    SummonCure = 80,
+    SummonHeal = 81,
+    incAtk = 100,
+    incDef = 101,
+    incCrt = 102,
+    incCrtDam = 103,
+    incPierce = 104,
+    incMove = 105,
+    incSpd = 106,
+    incSkillDmg = 107,
+    incNAtkDmg = 108,
+    setShield = 110,
+    addNormalAttack = 120,
+    addNormalAttackDmg = 121,
+    decCooltimePer20 = 130,
+    decCooltimePer30 = 131,
+    decCooltimePer50 = 132,
+    attackDecCooltime = 135
+};
+
+// When a passive skill acts.
+enum class ePassiveType {
+    None = 0,
+    HpLess = 10,
+    HpMore = 11,
+    UseSkillCntMore = 12,
+    UseSkillCntLess = 13,
+    enableShield = 14,
+    TimeMore = 15,
+    TimeLess = 16,
+    enableSummon = 17,
+    HitCount = 100,
+    AtkCount = 101,
+    UseSkillCount = 103,
+    NormalAtkCount = 106,
+    SummonCnt = 107,
+    Position = 200
+};
+
+// What it then does.
+enum class ePassiveEffect {
+    None = 0,
+    Atk = 100,
+    Hp = 101,
+    Def = 102,
+    Pierce = 103,
+    AtkSpd = 104,
+    MovSpd = 105,
+    CrtRate = 106,
+    CrtDmg = 107,
+    SkillDmg = 108,
+    NormalAtk = 110,
+    NormalCrtDmg = 111,
+    AtkRange = 112,
+    DecDmg = 113,
+    SkillCrt = 114,
+    DetRange = 115,
+    GoldRate = 300,
+    ExpRate = 301,
+    DGSkip = 350,
+    EffectMulti = 400,
+    Heal = 500,
+    Shield = 501,
+    AtkAdd = 700,
+    NormalAtkAdd = 701,
+    NormalAtkAddDmg = 702,
+    NormalAtkTarget = 703,
+    ThunderForward = 710,
+    ThunderAround = 711,
+    ThunderTarget = 712,
+    ShotBullet = 715,
+    ThunderForwardS = 720,
+    ThunderAroundS = 721,
+    ThunderTargetS = 722,
+    LaserForward = 730,
+    LaserTarget = 731,
+    LaserForwardS = 740,
+    LaserTargetS = 741,
+    DmgSec = 800,
+    Knockback = 801,
+    Slow = 802,
+    SummonAtk = 900,
+    SummonCrtRate = 901,
+    SummonCrtDam = 902,
+    SummonMov = 903,
+    SummonCooltime = 904,
+    SummonRange = 905,
+    SummonDmg = 906,
+    SummonPierce = 907,
+    SummonTime = 910,
+    SummonAtkAdd = 911,
+    SummonAtkDouble = 912,
+    MoreSummon = 920,
+    AtkSpdLimit = 1000,
+    Immortal = 1001,
+    DmgOne = 1002,
+    RunAway = 1003
+};
+
+// An active skill.
+struct dSkillActive {
+    int id = 0;
+    int rarity = 0;
+    int coolTime = 0;
+    int64_t atkValue = 0;
+    int64_t atkValueInc = 0;
+    eSkillDebuff debuffType = eSkillDebuff::None;
+    int debuffValue = 0;
+    int debuffValueInc = 0;
+    float debuffTime = 0;
+    eActiveType awakenType1 = eActiveType::None;  // from dConst::FirstAwaken on
+    int awakenValue1 = 0;
+    eActiveType awakenType2 = eActiveType::None;  // from dConst::SecondAwaken on
+    int awakenValue2 = 0;
+    int buyingCnt = 0;
+    int buyingCntInc = 0;
+    int maxAwaken = 0;
+    FIELDS(id, rarity, coolTime, atkValue, atkValueInc, debuffType, debuffValue, debuffValueInc, debuffTime,
+           awakenType1, awakenValue1, awakenType2, awakenValue2, buyingCnt, buyingCntInc, maxAwaken)
+
+    static std::vector<dSkillActive> LocalDatas();
+};
+
+// A step of skill awakening, per rarity.
+struct dSkillAwaken {
+    int lv = 0;
+    int rarity = 0;
+    int maxLv = 0;
+    int buyingCnt = 0;
+    FIELDS(lv, rarity, maxLv, buyingCnt)
+};
+
+// The player's holding of a skill.
+struct cSkill {
+    cSkill() = default;
+    cSkill(int id, bool owned) : sid(id), level(1), have(owned), awakenLevel(1) {}
+
+    int sid = 0;
+    int level = 0;
+    bool have = false;
+    int haveCnt = 0;
+    int awakenLevel = 0;
+    FIELDS(sid, level, have, haveCnt, awakenLevel)
+
+    static std::vector<cSkill> ActiveLocalDatas();
+    static std::vector<cSkill> PassiveLocalDatas();
+};
+
+struct nSkillReturn {  // the one of the skill's kind is filled
+    std::optional<cGoodsData> playCurrency;
+    std::optional<cSkill> playCharSkillPassive;
+    std::optional<cSkill> playCharSkillActive;
+    FIELDS(playCurrency, playCharSkillPassive, playCharSkillActive)
+};
+
+struct nSkillsReturn {
+    std::vector<cSkill> playCharSkillActive;
+    std::vector<cSkill> playCharSkillPassive;
+    FIELDS(playCharSkillActive, playCharSkillPassive)
+};
+
+// One effect of a passive skill, with its state in a battle.
+struct PassiveEffect {
+    int sid = 0;          // the skill
+    int awakenGrade = 0;  // 1 from the start, 2 and 3 after the awakenings
+    ePassiveType passiveType = ePassiveType::None;
+    int typeValue = 0;
+    ePassiveEffect passiveEffect = ePassiveEffect::None;
+    int effectValue = 0;
+    int effectValueInc = 0;
+    int cooltime = 0;
+    int duration = 0;
+    bool loop = false;
+    int stackLimit = 0;
+    int condCount = 0;
+    bool isActive = false;
+    bool isStart = false;
+    FIELDS(sid, awakenGrade, passiveType, typeValue, passiveEffect, effectValue, effectValueInc, cooltime,
+           duration, loop, stackLimit, condCount, isActive, isStart)
+
+    void Init() {
+        condCount = 0;
+        isActive = isStart = false;
+    }
+    static std::vector<PassiveEffect> LocalDatas();
+};
+
+// A passive skill; the store sorts the effects into its three lists.
+struct dSkillPassive {
+    int id = 0;
+    int rarity = 0;
+    int buyingCnt = 0;
+    int buyingCntInc = 0;
+    int maxAwakenLv = 0;
+    int buyingAwakenCnt = 0;
+    std::vector<PassiveEffect> NormalEffect;
+    std::vector<PassiveEffect> FirstAwaken;
+    std::vector<PassiveEffect> SecondAwaken;
+    FIELDS(id, rarity, buyingCnt, buyingCntInc, maxAwakenLv, buyingAwakenCnt, NormalEffect, FirstAwaken,
+           SecondAwaken)
+
+    void setEffect(int grade, const PassiveEffect& effect);
+    static std::vector<dSkillPassive> LocalDatas();
+};

@@ -1,0 +1,13 @@
+#include "data/records/treasures.h"
+
+std::vector<dTreasure> dTreasure::LocalDatas() {
+    using enum eEffectType;
+    std::vector<dTreasure> rows;
+    for (auto type : {AtkBuff, HpBuff, HpBuff, GoldDropRate, ExpDropRate, ChestDropRate})
+        rows.push_back({.id = static_cast<int>(rows.size()) + 1,
+                        .maxLv = 50,
+                        .abilityType = type,
+                        .abilityValue = 10000,
+                        .abilityValueInc = 10000});
+    return rows;
+}

@@ -1,0 +1,49 @@
+#pragma once
+
+#include <vector>
+
+#include "data/records/currencies.h"
+#include "data/records/shapes.h"
+
+// A treasure with the player's holding of it.
+struct dTreasure {
+    int id = 0;
+    int rarity = 0;
+    int maxLv = 0;
+    eEffectType abilityType = eEffectType::None;
+    int64_t abilityValue = 0;
+    int64_t abilityValueInc = 0;
+    bool have = false;
+    int count = 0;
+    int level = 0;
+    FIELDS(id, rarity, maxLv, abilityType, abilityValue, abilityValueInc, have, count, level)
+
+    static std::vector<dTreasure> LocalDatas();
+};
+
+// The chance of an enhancement by level: from lv[i] on it is props[i].
+struct nProps {
+    std::vector<int> lv;
+    std::vector<int> props;
+    FIELDS(lv, props)
+
+    static nProps LocalData() { return {{1, 10, 20, 30, 40}, {900000, 700000, 500000, 300000, 100000}}; }
+};
+
+struct nLvAbilityInc {
+    int lv = 0;
+    int abilityValue = 0;
+    int abilityValueInc = 0;
+    FIELDS(lv, abilityValue, abilityValueInc)
+};
+
+struct nTreasureEnhanceReturn {
+    std::optional<nIdLvInfo> playGearTreasure;
+    FIELDS(playGearTreasure)
+};
+
+struct nTreasureSellReturn {
+    std::optional<cGoodsData> playCurrency;
+    std::optional<nIdLvInfo> playGearTreasure;
+    FIELDS(playCurrency, playGearTreasure)
+};

@@ -1,0 +1,93 @@
+#pragma once
+
+#include <vector>
+
+#include "data/records/currencies.h"
+#include "data/records/goods.h"
+#include "data/records/shapes.h"
+
+// A weapon with the player's holding of it.
+struct dGear {
+    int id = 0;
+    int rarity = 0;
+    int grade = 0;
+    int maxAwaken = 0;
+    int buyingCount = 0;  // terms of the level-up price
+    int buyingCoef1 = 0;
+    int buyingCoef2 = 0;
+    int atkValue = 0;  // final damage while equipped
+    int atkValueInc = 0;
+    eEffectType setAbilityType = eEffectType::None;
+    int setAbilityValue = 0;
+    int setAbilityValueInc = 0;
+    eEffectType abilityType1 = eEffectType::None;  // bonuses of owning it
+    int64_t abilityValue1 = 0;
+    int64_t abilityValueInc1 = 0;
+    eEffectType abilityType2 = eEffectType::None;
+    int64_t abilityValue2 = 0;
+    int64_t abilityValueInc2 = 0;
+    bool have = false;
+    int count = 0;
+    int awaken = 0;
+    int level = 0;
+    std::vector<int> extraEffects;  // extra-ability ids, -1 is an empty slot
+    FIELDS(id, rarity, grade, maxAwaken, buyingCount, buyingCoef1, buyingCoef2, atkValue, atkValueInc,
+           setAbilityType, setAbilityValue, setAbilityValueInc, abilityType1, abilityValue1, abilityValueInc1,
+           abilityType2, abilityValue2, abilityValueInc2, have, count, awaken, level, extraEffects)
+
+    static std::vector<dGear> LocalDatas();
+};
+
+// A step of weapon awakening.
+struct dAwaken {
+    int maxLv = 0;
+    int buyingCnt1 = 0;
+    int buyingCnt2 = 0;
+    int buyingCnt3 = 0;
+    int AwakenStoneCnt = 0;
+    int coolTimeDec = 0;
+    FIELDS(maxLv, buyingCnt1, buyingCnt2, buyingCnt3, AwakenStoneCnt, coolTimeDec)
+
+    static std::vector<dAwaken> LocalDatas();
+};
+
+// How often an extra ability of each rarity is drawn.
+struct dExtraRarity {
+    int id = 0;
+    int rarity = 0;
+    int prop = 0;  // millionths
+    FIELDS(id, rarity, prop)
+
+    static std::vector<dExtraRarity> LocalDatas();
+};
+
+// An extra ability: it fills slots of weapons, of armour and of the awakening.
+struct dExtraAbility {
+    int id = 0;
+    int rarity = 0;
+    eEffectType abilityType = eEffectType::None;
+    int abilityValue = 0;
+    int abilityInc = 0;
+    FIELDS(id, rarity, abilityType, abilityValue, abilityInc)
+
+    static std::vector<dExtraAbility> LocalDatas();
+};
+
+struct nGearReturn {
+    std::optional<cGoodsData> playCurrency;
+    std::optional<nIdLvInfo> playGearWeapon;
+    FIELDS(playCurrency, playGearWeapon)
+};
+
+struct nGearComposeReturn {
+    std::vector<nGoods> result;             // weapons gained
+    std::vector<nIdLvInfo> playGearWeapon;  // weapons changed
+    int composeCnt = 0;
+    FIELDS(result, playGearWeapon, composeCnt)
+};
+
+struct nGearAwakenReturn {
+    std::optional<cGoodsData> playCurrency;
+    std::vector<nIdLvInfo> playGearWeapon;
+    FIELDS(playCurrency, playGearWeapon)
+};
