@@ -109,7 +109,7 @@ public:
         data_.unit = 0.01f * scale_;
         for (SkeletonData::Data::Bone& bone : data_.bones) bone.at = bone.at * data_.unit;
         for (size_t i = 0; i < data_.parts.size(); ++i) {
-            data_.parts[i].picture = PartSheet::Note(drawings_[i], palette_, detail_ * scale_);
+            data_.parts[i].picture = PartSheet::Note(drawings_[i], palette_, detail_ * data_.unit);
             Matrix& place = data_.parts[i].place;
             place = Matrix{data_.unit, 0, 0, data_.unit, 0, 0} * place;
         }
@@ -392,6 +392,7 @@ private:
         Clip& clip = data_.clips.emplace_back();
         clip.name = raw.name;
         clip.length = raw.length;
+        TintAll(raw);
         for (RawTrack& track : raw.tracks) {
             const bool ofSlot = track.channel == Channel::Tint || track.channel == Channel::Show;
             const int target =
@@ -421,6 +422,19 @@ private:
         std::stable_sort(clip.events.begin(), clip.events.end(),
                          [](const Clip::Event& a, const Clip::Event& b) { return a.time < b.time; });
         return true;
+    }
+
+    // all="tint #ff8080" is a track for every slot.
+    void TintAll(RawClip& clip) {
+        std::vector<RawTrack> tracks;
+        for (RawTrack& track : clip.tracks) {
+            if (track.target != "all" || track.channel != Channel::Tint) {
+                tracks.push_back(std::move(track));
+                continue;
+            }
+            for (const Data::Slot& slot : data_.slots) tracks.emplace_back(track).target = slot.name;
+        }
+        clip.tracks = std::move(tracks);
     }
 
     bool FinishShown(const RawClip& raw, RawTrack& track, int slot) {
@@ -488,7 +502,7 @@ private:
     Data& data_;
     std::string path_, text_, drawingFile_;  // of the file that is being read
     Palette palette_;
-    float scale_ = 1, detail_ = 1;
+    float scale_ = 1, detail_ = 40;  // pixels a unit
     std::vector<std::string> drawings_;  // one a part
     std::vector<std::string> shown_;
     std::vector<RawClip> clips_;

@@ -1,0 +1,223 @@
+// Writes frames of figures as one image to look at:
+//   skeleton_sheet OUT.png KEY... [--clip NAME] [--frames N] [--size PIXELS] [--skin NAME] [--folder FOLDER]
+// Each figure and clip becomes a row of frames; without --clip, every clip does. --frames 1 lays the figures
+// side by side. PIXELS is how many a unit has.
+
+#include <SDL.h>
+#include <SDL_image.h>
+
+#include <algorithm>
+#include <cstdio>
+#include <cstdlib>
+#include <string>
+#include <vector>
+
+#include "engine/art/picture.h"
+#include "engine/skeleton/part_sheet.h"
+#include "engine/skeleton/skeleton_pose.h"
+
+namespace {
+
+constexpr int sheetWidth = 1800;
+
+struct Options {
+    std::string out, clip, skin = "default", folder = "content/skeletons";
+    std::vector<std::string> keys;
+    int frames = 10;
+    float size = 60;
+};
+
+class PageTexture : public Texture {
+public:
+    explicit PageTexture(const Picture& page) : page(page) {
+        width = page.width;
+        height = page.height;
+    }
+    Picture page;
+};
+
+std::shared_ptr<Texture> KeepPage(const Picture& page) {
+    return std::make_shared<PageTexture>(page);
+}
+
+// The texels of a part on its page.
+struct Texels {
+    const Picture& page;
+    float left, top, right, bottom;
+};
+
+// The mean of the texels around a place, by their alpha; `spread` is texels a pixel.
+std::array<float, 4> Sample(const Texels& part, float x, float y, float spread) {
+    std::array<float, 4> sum{};
+    const int steps = std::max(2, int(std::ceil(spread * 2)));
+    for (int i = 0; i < steps * steps; ++i) {
+        const float dx = (float(i % steps) + 0.5f) / float(steps) - 0.5f;
+        const float dy = (float(i / steps) + 0.5f) / float(steps) - 0.5f;
+        const float column = x + dx * std::max(spread, 1.f), row = y + dy * std::max(spread, 1.f);
+        if (column < part.left || row < part.top || column >= part.right || row >= part.bottom) continue;
+        const uint8_t* texel = part.page.At(int(column), int(row));
+        const float alpha = float(texel[3]) / 255;
+        for (size_t c = 0; c < 3; ++c) sum[c] += float(texel[c]) * alpha;
+        sum[3] += alpha;
+    }
+    for (float& value : sum) value /= float(steps * steps);
+    return sum;
+}
+
+void DrawPart(Picture& sheet, const Sprite& sprite, const Matrix& place, const Color& tint) {
+    const Picture& page = static_cast<const PageTexture&>(*sprite.texture).page;
+    float left = 1e9f, right = -1e9f, top = 1e9f, bottom = -1e9f;
+    for (const Vec2 corner : {Vec2{0, 0}, Vec2{1, 0}, Vec2{0, 1}, Vec2{1, 1}}) {
+        const Vec2 point = place * ((corner - sprite.pivot) * sprite.size);
+        left = std::min(left, point.x);
+        right = std::max(right, point.x);
+        top = std::min(top, point.y);
+        bottom = std::max(bottom, point.y);
+    }
+    const float area = place.a * place.d - place.b * place.c;
+    if (std::abs(area) < 1e-6f) return;
+    const Matrix back{place.d / area, -place.b / area, -place.c / area, place.a / area, 0, 0};
+    const float wide = float(page.width), high = float(page.height);
+    const Texels texels{page, sprite.u0 * wide, sprite.v0 * high, sprite.u1 * wide, sprite.v1 * high};
+    const float spread = (texels.right - texels.left) / sprite.size.x / std::sqrt(std::abs(area));
+    for (int y = std::max(0, int(top)); y < std::min(sheet.height, int(bottom) + 2); ++y) {
+        for (int x = std::max(0, int(left)); x < std::min(sheet.width, int(right) + 2); ++x) {
+            const Vec2 local = back * Vec2{float(x) + 0.5f - place.tx, float(y) + 0.5f - place.ty};
+            const Vec2 share = {local.x / sprite.size.x + sprite.pivot.x,
+                                local.y / sprite.size.y + sprite.pivot.y};
+            if (share.x < -0.05f || share.x > 1.05f || share.y < -0.05f || share.y > 1.05f) continue;
+            const auto colour = Sample(texels, Lerp(texels.left, texels.right, share.x),
+                                       Lerp(texels.bottom, texels.top, share.y), spread);
+            const float tints[] = {tint.r, tint.g, tint.b};
+            uint8_t* pixel = sheet.At(x, y);
+            for (size_t c = 0; c < 3; ++c) {
+                const float value =
+                    colour[c] * tints[c] * tint.a + float(pixel[c]) * (1 - colour[3] * tint.a);
+                pixel[c] = uint8_t(std::clamp(value, 0.f, 255.f));
+            }
+        }
+    }
+}
+
+struct Cell {
+    SkeletonRef figure;
+    int clip;
+    float time;
+    bool endsRow;
+};
+
+void DrawCell(Picture& sheet, const Cell& cell, Vec2 feet, const Options& options) {
+    const SkeletonData::Data& data = cell.figure->Get();
+    const int skin = cell.figure->FindSkin(options.skin);
+    SkeletonPose pose;
+    pose.Compute(data, cell.clip, cell.time);
+    const Matrix view{options.size, 0, 0, -options.size, feet.x, feet.y};
+    for (size_t i = 0; i < data.slots.size(); ++i) {
+        int part = pose.parts[i];
+        if (skin >= 0 && data.skins[size_t(skin)].parts[i] >= 0) part = data.skins[size_t(skin)].parts[i];
+        if (part < 0) continue;
+        const auto& shown = data.parts[size_t(part)];
+        DrawPart(sheet, PartSheet::Get(shown.picture),
+                 view * pose.bones[size_t(data.slots[i].bone)] * shown.place, pose.tints[i]);
+    }
+}
+
+Picture DrawSheet(const std::vector<Cell>& cells, const Options& options) {
+    Picture sheet;
+    for (const bool draws : {false, true}) {
+        float x = 0, y = 0, rowHeight = 0;
+        for (const Cell& cell : cells) {
+            const Rect bounds = cell.figure->Bounds();
+            const float half =
+                std::max({-bounds.x, bounds.Right(), bounds.height * 0.4f}) * 1.15f * options.size;
+            const float height = (bounds.Top() * 1.3f + 0.25f) * options.size;
+            if (x + 2 * half > sheetWidth) {
+                x = 0;
+                y += rowHeight;
+                rowHeight = 0;
+            }
+            rowHeight = std::max(rowHeight, height);
+            if (draws) {
+                const Vec2 feet{x + half, y + rowHeight - 0.2f * options.size};
+                for (int i = int(x); i < int(x + 2 * half) && i < sheet.width; ++i)
+                    for (int c = 0; c < 3; ++c) sheet.At(i, int(feet.y))[c] = 90;
+                DrawCell(sheet, cell, feet, options);
+            }
+            x += 2 * half;
+            if (cell.endsRow) x = sheetWidth;
+        }
+        if (!draws) {
+            sheet = Picture(sheetWidth, int(y + rowHeight) + 1);
+            for (size_t i = 0; i < sheet.rgba.size(); i += 4) {
+                constexpr uint8_t meadow[] = {146, 196, 120, 255};
+                std::copy_n(meadow, 4, &sheet.rgba[i]);
+            }
+        }
+    }
+    return sheet;
+}
+
+bool ReadOptions(int argc, char** argv, Options& options) {
+    for (int i = 1; i < argc; ++i) {
+        const std::string word = argv[i];
+        if (!word.starts_with("--")) {
+            (options.out.empty() ? options.out : options.keys.emplace_back()) = word;
+            continue;
+        }
+        if (++i == argc) return false;
+        const std::string value = argv[i];
+        if (word == "--clip")
+            options.clip = value;
+        else if (word == "--skin")
+            options.skin = value;
+        else if (word == "--folder")
+            options.folder = value;
+        else if (word == "--frames")
+            options.frames = std::max(1, std::atoi(value.c_str()));
+        else if (word == "--size")
+            options.size = std::max(1.f, std::strtof(value.c_str(), nullptr));
+        else
+            return false;
+    }
+    return !options.keys.empty();
+}
+
+}  // namespace
+
+int main(int argc, char** argv) {
+    Options options;
+    if (!ReadOptions(argc, argv, options)) {
+        std::fprintf(stderr,
+                     "skeleton_sheet OUT.png KEY... [--clip NAME] [--frames N] [--size PIXELS] [--skin NAME] "
+                     "[--folder FOLDER]\n");
+        return 2;
+    }
+    SkeletonData::Open(options.folder, "");
+    PartSheet::Open(options.folder, "", KeepPage);
+    std::vector<Cell> cells;
+    for (const std::string& key : options.keys) {
+        std::string error;
+        const SkeletonRef figure = SkeletonData::Load(key, &error);
+        if (!figure) {
+            std::fprintf(stderr, "%s\n", error.c_str());
+            return 1;
+        }
+        for (int clip = 0; clip < figure->ClipCount(); ++clip) {
+            if (!options.clip.empty() && figure->ClipName(clip) != options.clip) continue;
+            for (int i = 0; i < options.frames; ++i) {
+                const float time =
+                    figure->ClipLength(clip) * float(i) / float(std::max(1, options.frames - 1));
+                cells.push_back({figure, clip, time, options.frames > 1 && i + 1 == options.frames});
+            }
+        }
+    }
+    PartSheet::DrawNoted();
+    const Picture sheet = DrawSheet(cells, options);
+    SDL_Surface* surface =
+        SDL_CreateRGBSurfaceWithFormatFrom(const_cast<uint8_t*>(sheet.rgba.data()), sheet.width, sheet.height,
+                                           32, sheet.width * 4, SDL_PIXELFORMAT_RGBA32);
+    const bool written = IMG_SavePNG(surface, options.out.c_str()) == 0;
+    if (!written) std::fprintf(stderr, "%s: %s\n", options.out.c_str(), SDL_GetError());
+    SDL_FreeSurface(surface);
+    return written ? 0 : 1;
+}
