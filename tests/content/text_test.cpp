@@ -5,6 +5,7 @@
 #include <gtest/gtest.h>
 #include <pugixml.hpp>
 
+#include "engine/base/text.h"
 #include "tools/pack_text/text_packer.h"
 
 namespace {
@@ -59,6 +60,18 @@ TEST(TextPacker, PacksTheGamesOwnTexts) {
     }
     EXPECT_EQ(count, packer.Count());
     EXPECT_GT(count, 0u);
+}
+
+// The remaining-time texts get hours, minutes and seconds as bare numbers and have to pad them themselves.
+TEST(TextPacker, TimeTextsPadTheirNumbers) {
+    TextPacker packer;
+    packer.Add("common.xml", Read(Folder / "common.xml"));
+    for (const char* language : TextPacker::Languages) {
+        EXPECT_EQ(Text::Format(Packed(packer, "dtleft_hms", language), 1, 2, 5), "01:02:05");
+        const auto days = Text::Format(Packed(packer, "dtleft_dhms", language), "3", 0, 7, 59);
+        EXPECT_EQ(days.front(), '3');
+        EXPECT_TRUE(days.ends_with(" 00:07:59") || days.ends_with("日00:07:59")) << days;
+    }
 }
 
 TEST(TextPacker, KeepsMarkupPlaceholdersAndOuterSpaces) {
