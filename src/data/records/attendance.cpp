@@ -1,0 +1,11 @@
+#include "data/records/attendance.h"
+
+static const DateTime farEnd(2099, 12, 31, 10);
+
+dAttend dAttend::LocalData(int board) {
+    return {board, board == 2, {{1, {{0, 11, 10000}}}}, farEnd};
+}
+
+std::vector<cAttend> cAttend::Localdatas() {
+    return {{.attendType = 1, .attendAt = farEnd}, {.attendType = 2, .attendAt = farEnd}};
+}

@@ -1,0 +1,49 @@
+#pragma once
+
+#include <vector>
+
+#include "data/records/currencies.h"
+#include "data/records/goods.h"
+
+struct AttendReward {
+    int day = 0;
+    std::vector<nReward> rewards;
+    FIELDS(day, rewards)
+};
+
+// A board of daily gifts.
+struct dAttend {
+    int attendType = 0;
+    bool isRepeat = false;  // it starts over after its last day
+    std::vector<AttendReward> rewards;
+    DateTime endAt;
+    FIELDS(attendType, isRepeat, rewards, endAt)
+
+    static dAttend LocalData(int board = 1);
+    static std::vector<dAttend> LocalDatas() { return {LocalData(1), LocalData(2)}; }
+};
+
+// The player's state on one board.
+struct cAttend {
+    int attendType = 0;
+    int day = 0;
+    int clearCnt = 0;  // rounds
+    DateTime attendAt;
+    bool attend = false;
+    FIELDS(attendType, day, clearCnt, attendAt, attend)
+
+    static std::vector<cAttend> Localdatas();
+};
+
+struct AttendTypeRequest {
+    int attendType = 0;
+    int attendDay = 0;
+    FIELDS(attendType, attendDay)
+};
+
+struct AttendInfoReturn {
+    bool attend = false;  // today's gift can be taken
+    std::optional<cAttend> playAttend;
+    std::optional<cGoodsData> playCurrency;
+    FIELDS(attend, playAttend, playCurrency)
+};

@@ -1,0 +1,57 @@
+#pragma once
+
+#include <vector>
+
+#include "data/records/currencies.h"
+
+// What the makeup gives up to level `lv`.
+struct dMakeup {
+    int lv = 0;
+    std::string maskName;
+    int atkBase = 0;
+    int atkInc = 0;
+    int hpBase = 0;
+    int hpInc = 0;
+    int defBase = 0;
+    int defInc = 0;
+    int skillAtkBase = 0;
+    int skillAtkInc = 0;
+    int normalAtkBase = 0;
+    int normalAtkInc = 0;
+    FIELDS(lv, maskName, atkBase, atkInc, hpBase, hpInc, defBase, defInc, skillAtkBase, skillAtkInc,
+           normalAtkBase, normalAtkInc)
+
+    static std::vector<dMakeup> LocalDatas();
+};
+
+// Its prices and chances up to level `lv`.
+struct dMakeupEnhance {
+    int lv = 0;
+    int openPrice = 0;
+    int openPriceInc = 0;
+    int resetPrice = 0;
+    int resetPriceInc = 0;
+    int price = 0;
+    int priceInc = 0;
+    int minRate = 0;
+    int maxRate = 0;
+    int failRate = 0;
+    int addRate = 0;
+    FIELDS(lv, openPrice, openPriceInc, resetPrice, resetPriceInc, price, priceInc, minRate, maxRate,
+           failRate, addRate)
+
+    static std::vector<dMakeupEnhance> LocalDatas();
+};
+
+struct cMakeup {
+    int lv = 0;
+    int failCnt = 0;
+    std::vector<int> rates = {0, 0, 0, 0};
+    FIELDS(lv, failCnt, rates)
+};
+
+struct nMakeupReturn {
+    std::optional<cGoodsData> playCurrency;
+    std::optional<cMakeup> playMakeup;
+    FIELDS(playCurrency, playMakeup)
+};

@@ -1,0 +1,59 @@
+#include "data/records/passes.h"
+
+#include "data/records/save_files.h"
+
+std::vector<dPassLevel> dPassLevel::LocalDatas(int icnt, int istep, int ilasttypef, int ilastsubf,
+                                               int ilasttypep, int ilastsubp) {
+    using namespace cGoods;
+    std::vector<dPassLevel> levels;
+    for (int n = 1; n <= icnt; n++)
+        levels.push_back({n, n * istep, TCurrency, CDia, 10 * n, TCurrency, CDia, 30 * n});
+    if (icnt < 1) return levels;
+    auto& last = levels.back();
+    if (ilasttypef != 0) {
+        last.freeRewardType = ilasttypef;
+        last.freeRewardId = ilastsubf;
+        last.freeReward = 1;
+    }
+    if (ilasttypep != 0) {
+        last.paidRewardType = ilasttypep;
+        last.paidRewardId = ilastsubp;
+        last.paidReward = 1;
+    }
+    return levels;
+}
+
+std::vector<dPass> dPass::LocalDatas(DateTime nextMonth) {
+    using namespace cGoods;
+    auto pass = [](int id, int type, int unit, eCondition cond, std::vector<dPassLevel> levels,
+                   DateTime start = DateTime::Min(), DateTime end = DateTime::Max()) {
+        return dPass{.id = id,
+                     .path = "img/pass_stage",
+                     .bgTop = {44, 115, 231},
+                     .bgBottom = {13, 37, 137},
+                     .passType = type,
+                     .passUnit = unit,
+                     .condType = cond,
+                     .levels = std::move(levels),
+                     .startAt = start,
+                     .endAt = end};
+    };
+    return {
+        pass(1, PassTypeOne, 10, eCondition::MonsterCnt, dPassLevel::LocalDatas(50, 5)),
+        pass(2, PassTypeOne, 20, eCondition::PlayerLv,
+             dPassLevel::LocalDatas(20, 1, TCosWeapon, 20, TCosCloth, 20)),
+        pass(3, PassTypeOne, 20, eCondition::StageClear,
+             dPassLevel::LocalDatas(25, 10, TCosWeapon, 19, TCosCloth, 19)),
+        pass(100, PassTypeEvent, 100, eCondition::MonsterCnt, dPassLevel::LocalDatas(20, 30), DateTime::Min(),
+             nextMonth),
+        pass(101, PassTypeEvent, 100, eCondition::StageClear, dPassLevel::LocalDatas(20, 10), nextMonth,
+             nextMonth.AddMonths(1)),
+    };
+}
+
+std::vector<sPassPlay> sPassPlay::LocalDatas() {
+    std::vector<sPassPlay> rows;
+    for (int id = 1; id <= 3; id++)
+        rows.push_back({.sid = id, .progress = Saves().Load(std::to_string(id), 0, SaveFiles::pass)});
+    return rows;
+}

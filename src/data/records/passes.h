@@ -1,0 +1,67 @@
+#pragma once
+
+#include <vector>
+
+#include "data/records/conditions.h"
+#include "data/records/currencies.h"
+#include "data/records/goods.h"
+
+// One level of a pass, with a reward for everybody and one for buyers.
+struct dPassLevel {
+    int condLv = 0;
+    int condValue = 0;
+    int freeRewardType = 0;
+    int freeRewardId = 0;
+    BigInt freeReward;
+    int paidRewardType = 0;
+    int paidRewardId = 0;
+    BigInt paidReward;
+    FIELDS(condLv, condValue, freeRewardType, freeRewardId, (freeReward, "freeRewardCnt"), paidRewardType,
+           paidRewardId, (paidReward, "paidRewardCnt"))
+
+    // `icnt` levels, `istep` of progress apart. A type that isn't 0 replaces that reward of the last level.
+    static std::vector<dPassLevel> LocalDatas(int icnt, int istep, int ilasttypef = 0, int ilastsubf = 0,
+                                              int ilasttypep = 0, int ilastsubp = 0);
+};
+
+// A pass, with the player's progress.
+struct dPass {
+    int id = 0;
+    std::string path;
+    std::vector<int> bgTop;  // red, green, blue from 0 to 255
+    std::vector<int> bgBottom;
+    int passType = 0;  // cGoods::PassTypeOne or PassTypeEvent
+    int passUnit = 0;  // levels a page
+    eCondition condType = eCondition::None;
+    std::vector<dPassLevel> levels;
+    DateTime startAt;
+    DateTime endAt;
+    DateTime refreshAt;  // kept by the store, as is what follows
+    int progress = 0;
+    std::vector<int> haveLvFrees;  // a page: rewards are taken up to this level
+    std::vector<int> haveLvPaids;
+    int availLevel = 0;  // levels reached
+    FIELDS(id, path, bgTop, bgBottom, passType, passUnit, condType, levels, startAt, endAt, progress,
+           haveLvFrees, haveLvPaids, availLevel)
+
+    static std::vector<dPass> LocalDatas(DateTime nextMonth);  // the game clock's next month boundary
+};
+
+// The player's state of one pass.
+struct sPassPlay {
+    int sid = 0;
+    int progress = 0;
+    std::vector<int> haveLvFrees;
+    std::vector<int> haveLvPaids;
+    DateTime refreshAt;
+    FIELDS(sid, progress, haveLvFrees, haveLvPaids, refreshAt)
+
+    static std::vector<sPassPlay> LocalDatas();
+};
+
+struct nPassRewardReturn {
+    std::optional<cGoodsData> playCurrency;
+    std::optional<sPassPlay> playPass;
+    std::vector<nGoods> result;
+    FIELDS(playCurrency, playPass, result)
+};

@@ -1,0 +1,75 @@
+#include "data/records/quests.h"
+
+#include "data/records/profile.h"
+
+nAchievement::nAchievement(const dTitle& title)
+    : nAchievement(eContentType::Title, title.condType, title.condValue, title.id) {}
+
+nAchievement::nAchievement(const dIcon& icon)
+    : nAchievement(eContentType::Icon, icon.condType, icon.condValue, icon.id) {}
+
+namespace {
+
+const std::vector<nReward> hundredGems = {{cGoods::TCurrency, cGoods::CDiaF, 100}};
+
+std::vector<dQuest> Quests(const std::vector<std::pair<eCondition, int>>& conditions) {
+    std::vector<dQuest> rows;
+    for (auto& [kind, target] : conditions)
+        rows.push_back({static_cast<int>(rows.size()) + 1, kind, target, 0, hundredGems});
+    return rows;
+}
+
+}  // namespace
+
+std::vector<dQuest> dQuest::localDatasDaily() {
+    using enum eCondition;
+    return Quests({{DailyQuestClear, 5},
+                   {PlayAtttend, 1},
+                   {MonsterCnt, 100},
+                   {PlayTimeM, 10},
+                   {GachaAll, 10},
+                   {EquipComposeAll, 10}});
+}
+
+std::vector<dQuest> dQuest::localDatasRepeat() {
+    using enum eCondition;
+    return Quests({{MonsterCnt, 200},
+                   {GachaWeapon, 10},
+                   {None, 0},
+                   {None, 0},
+                   {EquipComposeWeapon, 10},
+                   {None, 0},
+                   {None, 0},
+                   {EnhanceGoldAtk, 10},
+                   {EnhanceGoldHp, 10},
+                   {EnhanceGoldHp, 10}});
+}
+
+std::vector<cQuestDaily> cQuestDaily::LocalDatas() {
+    std::vector<cQuestDaily> rows;
+    for (int id = 1; id <= 6; id++) rows.push_back({.sid = id, .limitCnt = 1});
+    return rows;
+}
+
+std::vector<cQuestRepeat> cQuestRepeat::LocalDatas() {
+    std::vector<cQuestRepeat> rows;
+    for (int id = 1; id <= 10; id++) rows.push_back({id});
+    return rows;
+}
+
+std::vector<cQuestEvent> cQuestEvent::LocalDatas() {
+    std::vector<cQuestEvent> rows;
+    for (int id = 1; id <= 6; id++) rows.push_back({id});
+    return rows;
+}
+
+cQuestAttend cQuestAttend::Localdatas() {
+    return {0, DateTime(2099, 12, 31, 10)};
+}
+
+std::vector<dMission> dMission::LocalDatas() {
+    std::vector<dMission> rows;
+    for (int i = 0; i < 34; i++)
+        rows.push_back({i + 1, eCondition::StageClear, 100 * i + 50, hundredGems, eMoveType::None});
+    return rows;
+}

@@ -1,0 +1,141 @@
+#pragma once
+
+#include <vector>
+
+#include "data/records/conditions.h"
+#include "data/records/currencies.h"
+#include "data/records/goods.h"
+#include "data/records/move_type.h"
+#include "data/records/play_records.h"
+#include "data/records/supply.h"
+
+struct dIcon;
+struct dTitle;
+
+// A daily, repeat or event quest.
+struct dQuest {
+    int id = 0;
+    eCondition condType = eCondition::None;
+    int condValue = 0;
+    int day = 0;  // of the event
+    std::vector<nReward> rewards;
+    FIELDS(id, condType, condValue, day, rewards)
+
+    static std::vector<dQuest> localDatasDaily();
+    static std::vector<dQuest> localDatasRepeat();
+};
+
+struct cQuestDaily {
+    int sid = 0;
+    int cond = 0;  // 2: the reward was taken
+    int limitCnt = 0;
+    int totalCnt = 0;
+    FIELDS(sid, cond, limitCnt, totalCnt)
+
+    static std::vector<cQuestDaily> LocalDatas();
+};
+
+struct cQuestRepeat {
+    int sid = 0;
+    int totalCnt = 0;  // claims
+    FIELDS(sid, totalCnt)
+
+    static std::vector<cQuestRepeat> LocalDatas();
+};
+
+struct cQuestEvent {
+    int sid = 0;
+    int cond = 0;  // above 0 cleared, 2 taken
+    FIELDS(sid, cond)
+
+    static std::vector<cQuestEvent> LocalDatas();
+};
+
+struct cQuestAttend {
+    int day = 0;  // days attended in the event
+    DateTime attendAt;
+    FIELDS(day, attendAt)
+
+    static cQuestAttend Localdatas();
+};
+
+// The guide's next step.
+struct dMission {
+    int id = 0;
+    eCondition condType = eCondition::None;
+    int condValue = 0;
+    std::vector<nReward> rewards;
+    eMoveType moveType = eMoveType::None;
+    FIELDS(id, condType, condValue, rewards, moveType)
+
+    static std::vector<dMission> LocalDatas();
+};
+
+// One condition to evaluate.
+struct nAchievement {
+    nAchievement() = default;
+    nAchievement(eContentType contentType, eCondition condition, int condValue, int id)
+        : contentType(contentType), condition(condition), id(id), condValue(condValue) {}
+    nAchievement(const dQuest& quest, eContentType contentType)
+        : nAchievement(contentType, quest.condType, quest.condValue, quest.id) {}
+    explicit nAchievement(const dMission& mission)
+        : nAchievement(eContentType::QuestMission, mission.condType, mission.condValue, mission.id) {}
+    explicit nAchievement(const dTitle& title);
+    explicit nAchievement(const dIcon& icon);
+
+    eContentType contentType = eContentType::None;
+    eCondition condition = eCondition::None;
+    int id = 0;  // of the row that it comes from
+    int condValue = 0;
+};
+
+// What claims answer: the state after them.
+
+struct QuestDailyReturn {
+    std::optional<cQuestDaily> playQuestDaily;
+    std::optional<cGoodsData> playCurrency;
+    std::optional<cSupplyData> playSupply;
+    FIELDS(playQuestDaily, playCurrency, playSupply)
+};
+
+struct QuestRepeatReturn {
+    std::optional<cQuestRepeat> playQuestRepeat;
+    std::optional<cGoodsData> playCurrency;
+    std::optional<cSupplyData> playSupply;
+    FIELDS(playQuestRepeat, playCurrency, playSupply)
+};
+
+struct QuestDailyAllReturn {
+    std::vector<cQuestDaily> playQuestDaily;
+    std::optional<cGoodsData> playCurrency;
+    std::optional<cSupplyData> playSupply;
+    FIELDS(playQuestDaily, playCurrency, playSupply)
+};
+
+struct QuestRepeatAllReturn {
+    std::vector<cQuestRepeat> playQuestRepeat;
+    std::optional<cGoodsData> playCurrency;
+    std::optional<cSupplyData> playSupply;
+    FIELDS(playQuestRepeat, playCurrency, playSupply)
+};
+
+struct QuestEventReturn {
+    std::optional<cQuestEvent> playQuestEvent;
+    std::optional<cGoodsData> playCurrency;
+    std::optional<cSupplyData> playSupply;
+    FIELDS(playQuestEvent, playCurrency, playSupply)
+};
+
+struct QuestEventAllReturn {
+    std::vector<cQuestEvent> playQuestEvents;
+    std::optional<cGoodsData> playCurrency;
+    std::optional<cSupplyData> playSupply;
+    FIELDS(playQuestEvents, playCurrency, playSupply)
+};
+
+struct cQuestMissionReturn {
+    std::optional<cTotalRecord> playRecordTotal;
+    std::optional<cGoodsData> playCurrency;
+    std::optional<cSupplyData> playSupply;
+    FIELDS(playRecordTotal, playCurrency, playSupply)
+};

@@ -1,0 +1,72 @@
+#pragma once
+
+#include <vector>
+
+#include "data/records/currencies.h"
+#include "data/records/goods.h"
+#include "data/records/supply.h"
+
+// The section in which an offer stands.
+enum class eShopType {
+    None = -1,
+    Event = 0,
+    SpecialPack = 1,
+    CostumePack = 2,
+    Dia = 3,
+    CostumeCloth = 4,
+    CostumeWeapon = 5,
+    General = 6,
+    Mileage = 7,
+    Arcade = 8,
+    Pass = 500,
+    Guild = 600
+};
+
+// When the count of purchases starts over.
+enum class eRefreshType { None = 0, Account = 1, Period = 2, Daily = 3, Weekly = 4, Monthly = 5 };
+
+// An offer of the shop, with the player's purchases of it.
+struct dShop {
+    int id = 0;
+    int sortOrder = 0;
+    int openStage = 0;
+    std::string path;
+    std::string productId;  // in the platform's store
+    eRefreshType refreshType = eRefreshType::None;
+    int refreshValue = 0;
+    int limitCnt = 0;
+    eShopType shopType = eShopType::Event;
+    int buyingType = 0;  // 1 money, 2 an advertisement, else a goods type
+    int buyingId = 0;
+    int buyingCnt = 0;  // in hundredths for money
+    int mileage = 0;
+    std::vector<nReward> rewards;
+    DateTime startAt;
+    DateTime endAt;
+    int buyCnt = 0;  // in the current period
+    int totalCnt = 0;
+    DateTime refreshAt;  // kept by the store
+    FIELDS(id, sortOrder, openStage, path, productId, refreshType, refreshValue, limitCnt, shopType,
+           buyingType, buyingId, buyingCnt, mileage, rewards, startAt, endAt, buyCnt, totalCnt)
+
+    static std::vector<dShop> LocalDatas();
+};
+
+// The player's purchases of one offer.
+struct sShopPlay {
+    int sid = 0;
+    int buyCnt = 0;
+    int totalCnt = 0;
+    DateTime refreshAt;
+    FIELDS(sid, buyCnt, totalCnt, refreshAt)
+
+    static std::vector<sShopPlay> LocalDatas();
+};
+
+struct nShopBuyReturn {
+    std::optional<cGoodsData> playCurrency;
+    std::optional<cGoodsData> playCurrencyUsed;
+    std::optional<cSupplyData> playSupply;
+    std::optional<sShopPlay> playShop;
+    FIELDS(playCurrency, playCurrencyUsed, playSupply, playShop)
+};
