@@ -4,12 +4,8 @@
 
 #include <algorithm>
 #include <cmath>
-#include <cstdio>
-#include <filesystem>
-#include <fstream>
 #include <map>
 #include <pugixml.hpp>
-#include <sstream>
 
 #include "engine/art/atlas_cache.h"
 #include "engine/art/atlas_data.h"
@@ -17,6 +13,8 @@
 #include "engine/art/page_packer.h"
 #include "engine/art/palette.h"
 #include "engine/art/svg_shape.h"
+#include "engine/base/files.h"
+#include "engine/base/log.h"
 
 namespace {
 
@@ -24,22 +22,6 @@ constexpr int maxPageSide = 4096;
 constexpr int maxPictureSide = 16384;
 constexpr int padding =
     2;  // around each sprite, filled with its edge so that filtering never mixes neighbours
-
-// Letters, digits, "_" and "-" in parts divided by "/": nothing that could lead out of the folder.
-bool IsSafeName(std::string_view name) {
-    if (name.empty() || name.front() == '/' || name.back() == '/') return false;
-    if (name.find("//") != std::string_view::npos) return false;
-    return std::all_of(name.begin(), name.end(), [](unsigned char c) {
-        return c < 128 && (std::isalnum(c) || c == '_' || c == '-' || c == '/');
-    });
-}
-
-bool ReadText(const std::string& path, std::string& out) {
-    std::ifstream file(path, std::ios::binary);
-    if (!file || std::filesystem::is_directory(path)) return false;
-    out.assign(std::istreambuf_iterator<char>(file), {});
-    return true;
-}
 
 // FNV-1a.
 class InputHash {
@@ -81,10 +63,11 @@ public:
         InputHash hash;
         std::string cacheName;
         for (const std::string& name : names) {
-            if (!IsSafeName(name)) return Fail(error, fmt::format("\"{}\" is no name of an atlas", name));
+            if (!Files::IsInside(name))
+                return Fail(error, fmt::format("\"{}\" is no name of an atlas", name));
             const std::string path = Path("atlases", name, "xml");
             std::string text;
-            if (!ReadText(path, text)) return Fail(error, fmt::format("{}: can't be read", path));
+            if (!Files::Read(path, text)) return Fail(error, fmt::format("{}: can't be read", path));
             std::vector<SpriteDescription> descriptions;
             if (!ReadSprites(text, descriptions, error))
                 return Fail(error, fmt::format("{}, {}", path, error));
@@ -131,15 +114,15 @@ public:
     }
 
     bool LoadPicture(std::string_view key, float scale, Picture& out, std::string& error) {
-        if (!IsSafeName(key)) return Fail(error, fmt::format("\"{}\" is no name of a picture", key));
+        if (!Files::IsInside(key)) return Fail(error, fmt::format("\"{}\" is no name of a picture", key));
         if (!ReadPalettes(error)) return false;
         Sprite sprite{"", Path("pictures", key, "svg"), {}};
         std::string text;
-        if (ReadText(sprite.path, text)) {
+        if (Files::Read(sprite.path, text)) {
             sprite.description.layers.push_back({fmt::format("../pictures/{}", key), "", {}, 1});
         } else {
             sprite.path = Path("pictures", key, "xml");
-            if (!ReadText(sprite.path, text))
+            if (!Files::Read(sprite.path, text))
                 return Fail(error, fmt::format("{}: can't be read", sprite.path));
             std::vector<SpriteDescription> descriptions;
             if (!ReadSprites(text, descriptions, error))
@@ -191,7 +174,7 @@ private:
     bool ReadPalettes(std::string& error) {
         if (!palettes_.empty()) return true;
         const std::string path = folder_ + "/palettes.xml";
-        if (!ReadText(path, paletteText_)) return true;  // an art folder may do without
+        if (!Files::Read(path, paletteText_)) return true;  // an art folder may do without
         pugi::xml_document document;
         const pugi::xml_parse_result result = document.load_buffer(paletteText_.data(), paletteText_.size());
         if (!result) {
@@ -217,9 +200,9 @@ private:
         constexpr std::string_view pictures = "../pictures/";
         const bool isPicture = name.starts_with(pictures);
         const std::string_view plain = std::string_view(name).substr(isPicture ? pictures.size() : 0);
-        if (!IsSafeName(plain)) {
+        if (!Files::IsInside(plain)) {
             file.error = "no name of a shape";
-        } else if (!ReadText(Path(isPicture ? "pictures" : "shapes", plain, "svg"), file.text)) {
+        } else if (!Files::Read(Path(isPicture ? "pictures" : "shapes", plain, "svg"), file.text)) {
             file.error = "no such file";
         }
         return file;
@@ -247,7 +230,7 @@ private:
 
     void Report(const Sprite& sprite, const std::string& fault) {
         faults_.push_back(fmt::format("{}, line {}: {}", sprite.path, sprite.description.line, fault));
-        fmt::print(stderr, "{}\n", faults_.back());
+        Log::Warning("{}", faults_.back());
     }
 
     Picture DrawSprite(const Sprite& sprite, float scale, float& pointsWide, float& pointsHigh) {
@@ -317,8 +300,8 @@ bool ArtFolder::LoadPicture(std::string_view key, float scale, Picture& out, std
 }
 
 bool ArtFolder::Has(std::string_view key) const {
-    return IsSafeName(key) && (std::filesystem::exists(loader_->Path("pictures", key, "svg")) ||
-                               std::filesystem::exists(loader_->Path("pictures", key, "xml")));
+    return Files::IsInside(key) && (Files::Exists(loader_->Path("pictures", key, "svg")) ||
+                                    Files::Exists(loader_->Path("pictures", key, "xml")));
 }
 
 const std::vector<std::string>& ArtFolder::Faults() const {

@@ -1,12 +1,11 @@
 #include "engine/art/atlas_cache.h"
 
-#include <unistd.h>
-
 #include <cstring>
-#include <filesystem>
-#include <fstream>
+#include <string_view>
 
 #include "engine/art/atlas_data.h"
+#include "engine/base/files.h"
+#include "engine/base/log.h"
 
 namespace {
 
@@ -57,7 +56,7 @@ private:
 
 class Reader {
 public:
-    explicit Reader(std::vector<char> bytes) : bytes_(std::move(bytes)) {}
+    explicit Reader(std::string_view bytes) : bytes_(bytes) {}
 
     template <class T>
     T Value() {
@@ -68,7 +67,7 @@ public:
     std::string Text() {
         const size_t size = Value<uint32_t>();
         if (!Has(size)) return {};
-        std::string text(bytes_.data() + position_, size);
+        std::string text(bytes_.substr(position_, size));
         position_ += size;
         return text;
     }
@@ -100,7 +99,7 @@ private:
         position_ += size;
     }
 
-    std::vector<char> bytes_;
+    std::string_view bytes_;
     size_t position_ = 0;
 };
 
@@ -108,13 +107,10 @@ private:
 
 bool AtlasCache::Read(const std::string& name, uint64_t key, AtlasData& out) const {
     if (folder_.empty()) return false;
-    std::ifstream file(std::filesystem::path(folder_) / (name + ".atlas"), std::ios::binary | std::ios::ate);
-    if (!file) return false;
-    std::vector<char> bytes(size_t(std::max<std::streamoff>(file.tellg(), 0)));
-    file.seekg(0).read(bytes.data(), std::streamsize(bytes.size()));
-    if (!file) return false;
+    std::string bytes;
+    if (!Files::Read(folder_ + "/" + name + ".atlas", bytes)) return false;
 
-    Reader reader(std::move(bytes));
+    Reader reader(bytes);
     if (reader.Value<uint64_t>() != fileMark || reader.Value<uint64_t>() != key) return false;
     AtlasData data;
     for (uint32_t count = reader.Value<uint32_t>(); count > 0 && reader.good; --count) {
@@ -160,17 +156,8 @@ void AtlasCache::Write(const std::string& name, uint64_t key, const AtlasData& d
         writer.Pixels(page);
     }
 
-    // Written beside and moved into place: another client that starts now never sees half a file.
-    std::error_code ignored;
-    std::filesystem::create_directories(folder_, ignored);
-    const std::filesystem::path path = std::filesystem::path(folder_) / (name + ".atlas");
-    const std::filesystem::path fresh = path.string() + "." + std::to_string(getpid());
-    std::ofstream file(fresh, std::ios::binary);
-    file.write(writer.bytes.data(), std::streamsize(writer.bytes.size()));
-    file.close();
-    if (file) {
-        std::filesystem::rename(fresh, path, ignored);
-    } else {
-        std::filesystem::remove(fresh, ignored);
+    Files::MakeFolder(folder_);
+    if (!Files::Write(folder_ + "/" + name + ".atlas", writer.bytes)) {
+        Log::Warning("{}/{}.atlas can't be written", folder_, name);
     }
 }

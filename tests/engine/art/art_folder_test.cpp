@@ -1,0 +1,232 @@
+#include "engine/art/art_folder.h"
+
+#include <gtest/gtest.h>
+#include <unistd.h>
+
+#include <array>
+#include <filesystem>
+
+#include "engine/art/atlas_data.h"
+#include "engine/art/page_packer.h"
+#include "engine/base/files.h"
+
+namespace fs = std::filesystem;
+
+namespace {
+
+constexpr const char* square =
+    R"x(<svg xmlns="http://www.w3.org/2000/svg" width="8" height="8">
+         <path d="M0 0h8v8h-8z" fill="var(--main, #0000ff)"/></svg>)x";
+
+// An art folder of its own for each test.
+class ArtFolderTest : public testing::Test {
+protected:
+    void SetUp() override {
+        folder = (fs::temp_directory_path() / ("art_test_" + std::to_string(getpid()))).string();
+        fs::remove_all(folder);
+        Put("palettes.xml",
+            R"(<palettes><palette name="red1" main="#ff0000"/><palette name="red2" main="#800000"/>
+                               </palettes>)");
+        Put("shapes/square.svg", square);
+    }
+    void TearDown() override { fs::remove_all(folder); }
+
+    void Put(const std::string& name, std::string_view text) {
+        fs::create_directories(fs::path(folder + "/" + name).parent_path());
+        ASSERT_TRUE(Files::Write(folder + "/" + name, text));
+    }
+
+    AtlasData Load(std::string_view atlas, float scale = 1) {
+        Put("atlases/test.xml", atlas);
+        AtlasData data;
+        ArtFolder art(folder, cache);
+        EXPECT_TRUE(art.LoadAtlas("test", scale, data, error)) << error;
+        faults = art.Faults();
+        return data;
+    }
+
+    static std::array<int, 4> Pixel(const AtlasData& data, std::string_view name, int x = 0, int y = 0) {
+        const int index = data.Find(name);
+        if (index < 0) return {-1, -1, -1, -1};
+        const AtlasEntry& entry = data.entries[size_t(index)];
+        const uint8_t* pixel = data.pages[size_t(entry.page)].At(entry.x + x, entry.y + y);
+        return {pixel[0], pixel[1], pixel[2], pixel[3]};
+    }
+
+    std::string folder, cache, error;
+    std::vector<std::string> faults;
+};
+
+using Rgba = std::array<int, 4>;
+
+TEST_F(ArtFolderTest, PutsInThePaletteOrTheDefaultColour) {
+    const AtlasData data = Load(R"(<atlas><sprite name="plain" shape="square"/>
+                                   <series name="s{}" from="1" to="2" shape="square" palette="red{}"/></atlas>)");
+    EXPECT_EQ(Pixel(data, "plain"), (Rgba{0, 0, 255, 255}));
+    EXPECT_EQ(Pixel(data, "s1"), (Rgba{255, 0, 0, 255}));
+    EXPECT_EQ(Pixel(data, "s2"), (Rgba{128, 0, 0, 255}));
+    EXPECT_EQ(data.Find("s3"), -1);
+}
+
+TEST_F(ArtFolderTest, DrawsUsedElementsInTheColoursSetAroundThem) {
+    Put("shapes/two.svg", R"x(
+        <svg width="16" height="8">
+          <defs><path id="a" d="M0 0h8v8h-8z" fill="var(--main, #fff)"/></defs>
+          <use href="#a"/><use href="#a" x="8" style="--main: #00ff00"/>
+        </svg>)x");
+    const AtlasData data = Load(R"(<atlas><sprite name="a" shape="two" palette="red1"/></atlas>)");
+    EXPECT_EQ(Pixel(data, "a", 3, 3), (Rgba{255, 0, 0, 255}));
+    EXPECT_EQ(Pixel(data, "a", 12, 3), (Rgba{0, 255, 0, 255}));
+}
+
+TEST_F(ArtFolderTest, NumbersSeries) {
+    const AtlasData data = Load(R"(<atlas><series name="{+500}" values="square square" shape="{value}"/>
+                                   <series name="big{Value}" values="square" from="4" shape="square"/></atlas>)");
+    for (const char* name : {"501", "502", "bigSquare"}) EXPECT_GE(data.Find(name), 0) << name;
+}
+
+TEST_F(ArtFolderTest, KeepsSizePivotAndBorderInPoints) {
+    const AtlasData data = Load(
+        R"(<atlas><sprite name="a" shape="square" size="20 10" pivot="0 1" border="1 2 3 4"/></atlas>)", 2);
+    const AtlasEntry& entry = data.entries.at(0);
+    EXPECT_EQ(std::pair(entry.width, entry.height), std::pair(40, 20));
+    EXPECT_EQ(std::pair(entry.pointsWide, entry.pointsHigh), std::pair(20.f, 10.f));
+    EXPECT_EQ(std::pair(entry.pivotX, entry.pivotY), std::pair(0.f, 1.f));
+    EXPECT_EQ(entry.border, (std::array<float, 4>{1, 2, 3, 4}));
+}
+
+TEST_F(ArtFolderTest, DrawsLayersOverEachOtherAndTheEdgeIntoThePadding) {
+    const AtlasData data = Load(R"(<atlas><sprite name="a" shape="square" size="16 16">
+                                   <layer shape="square" palette="red1" rect="8 8 8 8"/></sprite></atlas>)");
+    EXPECT_EQ(Pixel(data, "a", 7, 7), (Rgba{0, 0, 255, 255}));
+    EXPECT_EQ(Pixel(data, "a", 8, 8), (Rgba{255, 0, 0, 255}));
+    EXPECT_EQ(Pixel(data, "a", -1, -1), (Rgba{0, 0, 255, 255}));
+    EXPECT_EQ(Pixel(data, "a", 16, 16), (Rgba{255, 0, 0, 255}));
+}
+
+TEST_F(ArtFolderTest, ShowsACheckerboardForWhatCannotBeDrawn) {
+    Put("shapes/torn.svg", "<svg width=\"8\"\nheight=\"8\"><path d=");
+    const AtlasData data = Load(R"(<atlas>
+        <sprite name="missing" shape="nothing"/>
+        <sprite name="torn" shape="torn"/>
+        <sprite name="outside" shape="../../secret"/>
+        <sprite name="good" shape="square"/></atlas>)");
+    for (const char* name : {"missing", "torn", "outside"}) {
+        EXPECT_EQ(Pixel(data, name), (Rgba{255, 0, 255, 255})) << name;
+    }
+    EXPECT_EQ(Pixel(data, "good"), (Rgba{0, 0, 255, 255}));
+    ASSERT_EQ(faults.size(), 3u);
+    EXPECT_NE(faults[0].find("test.xml, line 2: shape \"nothing\""), std::string::npos) << faults[0];
+}
+
+TEST_F(ArtFolderTest, TellsWhereADescriptionIsWrong) {
+    const struct {
+        const char *text, *expected;
+    } cases[] = {
+        {"<atlas>\n<sprite name=\"a\" shape=\"square\"></atlas>", "line 2"},
+        {"<atlas>\n\n<sprite name=\"a\" shape=\"square\" size=\"12\"/></atlas>", "line 3: size=\"12\""},
+        {"<atlas><sprite name=\"a\" shape=\"square\" sise=\"1 2\"/></atlas>",
+         "line 1: unknown attribute \"sise\""},
+        {"<atlas><sprite name=\"a\"/></atlas>", "\"a\" has no shape"},
+        {"<atlas><sprite name=\"a\" shape=\"b\"/>\n<sprite name=\"a\" shape=\"b\"/></atlas>",
+         "line 2: \"a\" is there twice"},
+        {"<atlas><series name=\"a{}\" from=\"3\" shape=\"b\"/></atlas>", "a series needs"},
+    };
+    for (const auto& wrong : cases) {
+        Put("atlases/test.xml", wrong.text);
+        AtlasData data;
+        error.clear();
+        EXPECT_FALSE(ArtFolder(folder).LoadAtlas("test", 1, data, error)) << wrong.text;
+        EXPECT_NE(error.find("atlases/test.xml"), std::string::npos) << error;
+        EXPECT_NE(error.find(wrong.expected), std::string::npos) << error;
+    }
+}
+
+TEST_F(ArtFolderTest, NamesCannotLeaveTheFolder) {
+    Put("secret.svg", square);
+    Put("pictures/inside.svg", square);
+    ArtFolder art(folder);
+    Picture picture;
+    AtlasData data;
+    EXPECT_TRUE(art.Has("inside"));
+    for (const char* name : {"../secret", "/etc/passwd", "", "a/../../secret", "inside/"}) {
+        EXPECT_FALSE(art.Has(name)) << name;
+        EXPECT_FALSE(art.LoadPicture(name, 1, picture, error)) << name;
+        EXPECT_FALSE(art.LoadAtlas(name, 1, data, error)) << name;
+    }
+}
+
+TEST_F(ArtFolderTest, PutsSeveralAtlasesOnCommonPages) {
+    Put("atlases/one.xml", R"(<atlas><sprite name="1" shape="square"/></atlas>)");
+    Put("atlases/two.xml", R"(<atlas><sprite name="1" shape="square" palette="red1"/></atlas>)");
+    AtlasData data;
+    ASSERT_TRUE(ArtFolder(folder).LoadAtlases({"one", "two"}, 1, data, error)) << error;
+    EXPECT_EQ(data.pages.size(), 1u);
+    EXPECT_EQ(Pixel(data, "1"), (Rgba{0, 0, 255, 255}));
+    EXPECT_EQ(Pixel(data, "two/1"), (Rgba{255, 0, 0, 255}));
+}
+
+TEST_F(ArtFolderTest, CacheGivesTheSamePagesUntilAnInputChanges) {
+    cache = folder + "/cache";
+    const char* atlas = R"(<atlas><sprite name="a" shape="square" border="1 2 3 4" size="30 20"/></atlas>)";
+    const AtlasData drawn = Load(atlas);
+    const std::string file = cache + "/" + Files::List(cache).at(0);
+    const auto written = fs::last_write_time(file);
+    const AtlasData read = Load(atlas);
+    EXPECT_EQ(fs::last_write_time(file), written) << "drawn again";
+    ASSERT_EQ(read.pages.size(), 1u);
+    EXPECT_EQ(read.pages[0].rgba, drawn.pages[0].rgba);
+    EXPECT_EQ(read.entries.at(0).border, drawn.entries.at(0).border);
+    EXPECT_EQ(read.Find("a"), 0);
+
+    Put("shapes/square.svg", R"(<svg width="8" height="8"><path d="M0 0h8v8h-8z" fill="#00ff00"/></svg>)");
+    EXPECT_EQ(Pixel(Load(atlas), "a", 15, 10), (Rgba{0, 255, 0, 255}));
+
+    std::string bytes;
+    ASSERT_TRUE(Files::Read(file, bytes));
+    for (const size_t size : {bytes.size() - 1, size_t(40), size_t(3), size_t(0)}) {
+        ASSERT_TRUE(Files::Write(file, bytes.substr(0, size)));
+        EXPECT_EQ(Pixel(Load(atlas), "a", 15, 10), (Rgba{0, 255, 0, 255})) << "cut after " << size;
+    }
+}
+
+TEST(PagePacker, PlacesEverythingWithoutOverlap) {
+    std::vector<PackedRect> rects;
+    for (int i = 0; i < 300; ++i) rects.push_back({5 + i * 37 % 90, 5 + i * 53 % 120});
+    rects.push_back({700, 20});  // longer than a page
+    const std::vector<PageSize> pages = PackPages(rects, 512);
+    std::vector<std::vector<bool>> taken;
+    for (const PageSize& page : pages) taken.emplace_back(size_t(page.width * page.height));
+    for (const PackedRect& rect : rects) {
+        const PageSize page = pages.at(size_t(rect.page));
+        ASSERT_TRUE(rect.x + rect.width <= page.width && rect.y + rect.height <= page.height);
+        for (int y = rect.y; y < rect.y + rect.height; ++y) {
+            for (int x = rect.x; x < rect.x + rect.width; ++x) {
+                auto pixel = taken[size_t(rect.page)][size_t(y * page.width + x)];
+                ASSERT_FALSE(pixel);
+                pixel = true;
+            }
+        }
+    }
+}
+
+// The game's own art: every atlas and picture loads, and nothing that they name is missing.
+TEST(GameArt, IsComplete) {
+    const std::string folder = std::string(SOURCE_FOLDER) + "/content/art";
+    ArtFolder art(folder);
+    std::string error;
+    for (const std::string& file : Files::List(folder + "/atlases", ".xml")) {
+        AtlasData data;
+        EXPECT_TRUE(art.LoadAtlas(fs::path(file).stem().string(), 0.5f, data, error)) << error;
+        EXPECT_FALSE(data.entries.empty()) << file;
+    }
+    for (const auto& entry : fs::recursive_directory_iterator(folder + "/pictures")) {
+        if (!entry.is_regular_file()) continue;
+        Picture picture;
+        const std::string key = fs::relative(entry.path(), folder + "/pictures").replace_extension().string();
+        EXPECT_TRUE(art.LoadPicture(key, 0.125f, picture, error)) << error;
+    }
+    for (const std::string& fault : art.Faults()) ADD_FAILURE() << fault;
+}
+
+}  // namespace
