@@ -24,12 +24,12 @@ struct FaceFile {
     float round;          // strokes around the shape, in parts of the text's size: weight and round corners
 };
 enum Face : uint8_t { Round, Japanese, Korean, Chinese, FaceCount };
-constexpr const char* notoFile = "opentype/noto/NotoSansCJK-Bold.ttc";
+constexpr const char* notoFile = "opentype/noto/NotoSansCJK-Regular.ttc";
 constexpr FaceFile faceFiles[FaceCount] = {
     {"truetype/nanum/NanumSquareRoundB.ttf", "fonts-nanum", 0, 0.012f},
-    {notoFile, "fonts-noto-cjk", 0, 0.012f},
-    {notoFile, "fonts-noto-cjk", 1, 0.012f},
-    {notoFile, "fonts-noto-cjk", 3, 0.012f},
+    {notoFile, "fonts-noto-cjk", 0, 0.024f},
+    {notoFile, "fonts-noto-cjk", 1, 0.024f},
+    {notoFile, "fonts-noto-cjk", 3, 0.024f},
 };
 constexpr const char* fontFolders[] = {"/usr/share/fonts/", "/usr/local/share/fonts/"};
 constexpr float boldStroke = 0.022f, italicSlant = 0.2f;
@@ -108,6 +108,8 @@ FontGlyph FontBook::Search(char32_t character) {
             FT_Face face = faces_->Open(number);
             const FT_UInt index = face ? FT_Get_Char_Index(face, wanted) : 0;
             if (index == 0 || FT_Load_Glyph(face, index, FT_LOAD_NO_SCALE) != 0) continue;
+            // Some fonts list Korean syllables that they don't draw.
+            if (face->glyph->outline.n_points == 0 && wanted >= 0x1100) continue;
             return {number, index, float(face->glyph->metrics.horiAdvance) / float(face->units_per_EM)};
         }
     }

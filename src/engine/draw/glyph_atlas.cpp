@@ -33,7 +33,11 @@ const GlyphImage* GlyphAtlas::Find(const FontGlyph& glyph, const GlyphLook& look
     FontBook::Get().Draw(glyph, look, picture, left, top);
     if (picture.width == 0 || picture.height == 0) return &image;
     Page& page = PageFor(picture.width, picture.height);
-    page.texture->Put(picture, page.x, page.y);
+    for (int y = 0; y < picture.height; ++y)
+        for (int x = 0; x < picture.width; ++x)
+            page.coverage[size_t(page.y + y) * pageSide + size_t(page.x + x)] = picture.At(x, y)[3];
+    page.newFrom = std::min(page.newFrom, page.y);
+    page.newTo = std::max(page.newTo, page.y + picture.height);
     image.page = page.texture.get();
     image.left = float(left);
     image.top = float(top);
@@ -58,8 +62,21 @@ GlyphAtlas::Page& GlyphAtlas::PageFor(int width, int height) {
         page.rowHeight = std::max(page.rowHeight, height);
         if (page.y + height <= pageSide) return page;
     }
-    pages_.push_back({std::make_unique<DeviceTexture>(pageSide, pageSide), 0, 0, height});
+    pages_.push_back({std::make_unique<DeviceTexture>(pageSide, pageSide),
+                      std::vector<uint8_t>(size_t(pageSide) * pageSide), 0, 0, height, pageSide, 0});
     return pages_.back();
+}
+
+void GlyphAtlas::Upload() {
+    for (Page& page : pages_) {
+        if (page.newFrom >= page.newTo) continue;
+        Picture rows(pageSide, page.newTo - page.newFrom);
+        const uint8_t* from = &page.coverage[size_t(page.newFrom) * pageSide];
+        for (size_t i = 0; i < rows.rgba.size(); ++i) rows.rgba[i] = i % 4 == 3 ? from[i / 4] : 255;
+        page.texture->Put(rows, 0, page.newFrom);
+        page.newFrom = pageSide;
+        page.newTo = 0;
+    }
 }
 
 void GlyphAtlas::BeginFrame() {

@@ -66,6 +66,7 @@ void DrawWorld(const Camera& camera, Vec2 pixels) {
 }
 
 void Render(const BatchPainter& frame) {
+    GlyphAtlas::Get().Upload();
     SDL_RenderSetClipRect(renderer, nullptr);
     SDL_SetRenderDrawColor(renderer, 0, 0, 0, 255);
     SDL_RenderClear(renderer);

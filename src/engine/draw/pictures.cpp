@@ -302,9 +302,10 @@ std::vector<AtlasRef> Pictures::LoadAtlases(const std::vector<std::string>& name
     }
     if (drawn.names.empty()) return refs;
     TheShelf().Draw(drawn, false);
-    auto made = TheShelf().TakeAtlases(drawn).begin();
+    const std::vector<AtlasRef> made = TheShelf().TakeAtlases(drawn);
+    size_t next = 0;
     for (AtlasRef& ref : refs)
-        if (!ref) ref = *made++;
+        if (!ref) ref = made[next++];
     return refs;
 }
 

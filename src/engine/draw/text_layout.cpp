@@ -46,6 +46,13 @@ bool CanBreak(char32_t before, char32_t after) {
     return !Among(neverFirst, after) && !Among(neverLast, before);
 }
 
+// Where a reader would pause: after punctuation, and in Japanese before the word that follows an ending.
+bool EndsPhrase(char32_t before, char32_t after) {
+    if (!BreaksAnywhere(before) && !BreaksAnywhere(after)) return true;
+    const auto hiragana = [](char32_t c) { return c >= 0x3041 && c < 0x30A0; };
+    return IsSpace(before) || Among(U"、。，．！？…」』）", before) || (hiragana(before) && !hiragana(after));
+}
+
 struct Placed {
     FontGlyph glyph;
     float size = 1;            // in sizes of the text
@@ -69,7 +76,6 @@ struct TextLayout::Data {
     std::vector<Placed> glyphs;
     std::vector<float> widths;  // of the lines, in sizes
     float size = 0;             // in points, after shrinking
-    bool broken = false;        // a word went over the edge and was broken
     bool cut = false;
 
     float raster = 0;  // pixels a point that the images were drawn for
@@ -82,7 +88,8 @@ struct TextLayout::Data {
     float Height() const { return (float(widths.size()) - 1) * Step() * size + lineHeight * size; }
 
     void Arrange();
-    bool Break(float limit);
+    bool Break(float limit, bool phrases = false);
+    void Improve(float limit);
     void FindImages(float scale);
     void Draw(Painter& painter, const Matrix& place, Rect room, const Color& tint, bool edges) const;
 };
@@ -97,13 +104,32 @@ void TextLayout::Data::Arrange() {
         const bool fits = (area.x <= 0 || Width() <= area.x + 0.5f) &&
                           (area.y <= 0 || Height() - slack * size <= area.y + 0.5f);
         cut = !fits;
-        if ((fits && whole) || style.smallest <= 0 || size <= style.smallest) return;
+        if ((fits && whole) || style.smallest <= 0 || size <= style.smallest) {
+            if (whole && widths.size() > 1) Improve(area.x / size);
+            return;
+        }
         size = std::max(style.smallest, size * shrinkStep);
     }
 }
 
+// With as many lines as there are: breaks between phrases where that is possible, and centred lines that are
+// about equally long, without a single word or character on the last one.
+void TextLayout::Data::Improve(float limit) {
+    const size_t lines = widths.size();
+    const auto works = [&](float tried, bool phrases) {
+        return Break(tried, phrases) && widths.size() == lines;
+    };
+    const bool phrases = works(limit, true);
+    float low = limit / 2, high = limit;
+    for (int i = 0; i < 5 && style.alignX == AlignX::Center; ++i) {
+        const float tried = (low + high) / 2;
+        (works(tried, phrases) ? high : low) = tried;
+    }
+    Break(high, phrases);
+}
+
 // Puts the characters on lines of at most this width; false when a word had to be broken.
-bool TextLayout::Data::Break(float limit) {
+bool TextLayout::Data::Break(float limit, bool phrases) {
     glyphs.clear();
     widths.assign(1, 0);
     bool whole = true;
@@ -127,7 +153,9 @@ bool TextLayout::Data::Break(float limit) {
         placed.colored = marked.colored;
         placed.italic = marked.italic;
         placed.bold = marked.bold;
-        if (before && CanBreak(before, marked.character)) chance = glyphs.size();
+        if (before && CanBreak(before, marked.character) &&
+            (!phrases || EndsPhrase(before, marked.character)))
+            chance = glyphs.size();
         before = marked.character;
         placed.space = IsSpace(marked.character);
         if (!placed.space && x + placed.advance > limit + 0.001f && glyphs.size() > start) {
