@@ -1,58 +1,60 @@
 #pragma once
 
 #include <coroutine>
+#include <cstddef>
 #include <cstdint>
 #include <functional>
 #include <memory>
+#include <type_traits>
 #include <utility>
-#include <vector>
 
 class RoutineHost;
-
-// What a suspended routine waits for. The host looks at it once a frame.
-struct Wait {
-    enum Kind : uint8_t { Frames, Seconds, RealSeconds, Condition, LateFrame, Other } kind = Frames;
-    int frames = 1;
-    double seconds = 0;
-    std::function<bool()> condition;
-};
 
 // A step-wise routine: a coroutine that runs in stretches on the frame loop. Its first stretch runs inside
 // the call that starts it. A coroutine that is a member function of a RoutineHost (every component is one)
 // belongs to that host and ends with it; the returned Routine may be dropped, or kept to stop it or to wait
-// for it. A free coroutine takes its host as first parameter.
+// for it. A free coroutine takes its host as first parameter, by reference.
 //
 //     Routine Door::Open() {
 //         co_await Seconds(0.5f);          // game time
 //         while (!lifted) co_await NextFrame();
 //         co_await other->Close();         // another routine
 //     }
+//
+// Routines go on in the order in which they were started. Who waits for a routine goes on in the same frame
+// in which it ends, also when it was stopped.
 class Routine {
 public:
     struct promise_type;
-    struct State {  // outlives the coroutine as long as somebody holds it
-        std::coroutine_handle<promise_type> handle;
-        RoutineHost* host = nullptr;
-        Wait wait;
-        std::shared_ptr<State> inner;  // the routine that this one waits for
-        bool running = false;          // a stretch is on the stack
-        bool stopped = false;          // to be destroyed once the stretch is over
-        bool done = false;
-    };
+    struct State;  // outlives the coroutine as long as somebody holds it
 
     Routine() = default;
-    explicit Routine(std::shared_ptr<State> state) : state_(std::move(state)) {}
+    explicit Routine(std::shared_ptr<State> state);
 
-    bool Running() const { return state_ && !state_->done; }
+    bool Running() const;
     void Stop();  // also from inside itself: then it ends at its next wait
 
-    // Waiting for a routine ends when it does, also when it was stopped.
-    bool await_ready() const { return !Running(); }
-    void await_suspend(std::coroutine_handle<promise_type> waiter) const;
-    void await_resume() const {}
+    struct Join {
+        std::shared_ptr<State> other;
+        bool own;
+        bool await_ready() const { return false; }
+        bool await_suspend(std::coroutine_handle<promise_type> waiter);
+        void await_resume() const {}
+    };
+    Join operator co_await() const&;
+    // One that was started for this wait alone, by the same host, also ends when the waiting one is stopped.
+    Join operator co_await() &&;
 
 private:
     std::shared_ptr<State> state_;
+};
+
+// What a suspended routine waits for. It is looked at once a frame, from the next frame on.
+struct Wait {
+    enum Kind : uint8_t { Frames, Seconds, RealSeconds, Condition, LateFrame, Other } kind = Frames;
+    int frames = 1;
+    double seconds = 0;
+    std::function<bool()> condition;
 };
 
 struct [[nodiscard]] WaitFor {
@@ -67,20 +69,26 @@ inline WaitFor NextFrame() {
 inline WaitFor Frames(int count) {
     return {{Wait::Frames, count, 0, {}}};
 }
-inline WaitFor Seconds(double seconds) {
-    return {{Wait::Seconds, 0, seconds, {}}};
-}  // game time
-inline WaitFor RealSeconds(double seconds) {
-    return {{Wait::RealSeconds, 0, seconds, {}}};
-}  // unscaled
+inline WaitFor Seconds(double seconds) {  // game time
+    return {{Wait::Seconds, 1, seconds, {}}};
+}
+inline WaitFor RealSeconds(double seconds) {  // unscaled
+    return {{Wait::RealSeconds, 1, seconds, {}}};
+}
 inline WaitFor EndOfFrame() {
     return {{Wait::LateFrame, 0, 0, {}}};
 }
-inline WaitFor Until(std::function<bool()> condition) {
-    return {{Wait::Condition, 0, 0, std::move(condition)}};
+template <class Condition>
+WaitFor Until(Condition&& condition) {
+    static_assert(
+        std::is_lvalue_reference_v<Condition> || std::is_trivially_copyable_v<Condition>,
+        "GCC 12 destroys such a lambda twice when it is written inside the co_await: name it first");
+    return {{Wait::Condition, 1, 0, std::forward<Condition>(condition)}};
 }
 
-// Owns routines and delayed calls and carries them on, frame by frame. Both end with it.
+// Owns routines and delayed calls and carries them on, frame by frame. Both end with it. A derived class
+// whose routines hold on to its members calls StopAllRoutines in its own destructor (the scene does it for
+// components).
 class RoutineHost {
 public:
     RoutineHost();
@@ -90,7 +98,8 @@ public:
 
     void StopAllRoutines();
 
-    // A call after so many game seconds. The number cancels it; 0 is never a number.
+    // A call after so many game seconds. The number cancels it; 0 is never a number. Calls that come due in
+    // one long frame are made in the order of their times, a repeated one as often as it is due.
     int Delay(double seconds, std::function<void()> call);
     int Repeat(double first, double every, std::function<void()> call);
     void CancelDelay(int& number);  // sets it to 0
@@ -101,14 +110,25 @@ private:
     friend class Routines;
     friend struct Routine::promise_type;
     struct Work;
+    Work& Needed();
     std::unique_ptr<Work> work_;  // made with the first routine or delayed call
 };
 
-// All hosts that have work. The frame loop steps it once a frame.
+// All hosts that have work, carried on by the frame loop. Main thread only.
 class Routines {
 public:
-    static void Step(double gameSeconds, double realSeconds);
+    // First thing in a frame: moves the time from which new waits count.
+    static void BeginFrame(double gameSeconds, double realSeconds);
+    static void Step();
     static void LateStep();  // carries on what waits for the end of the frame
+
+    static void Step(double gameSeconds, double realSeconds) {
+        BeginFrame(gameSeconds, realSeconds);
+        Step();
+    }
+
+private:
+    static void RunDelays();
 };
 
 struct Routine::promise_type {
@@ -119,8 +139,8 @@ struct Routine::promise_type {
     explicit promise_type(RoutineHost* host);
     ~promise_type();
     Routine get_return_object() { return Routine(state); }
-    std::suspend_never initial_suspend() noexcept;
-    std::suspend_always final_suspend() noexcept;
+    std::suspend_never initial_suspend() noexcept { return {}; }
+    std::suspend_never final_suspend() noexcept { return {}; }
     void return_void() {}
     void unhandled_exception();
 
