@@ -251,6 +251,7 @@ void World::Step(double realSeconds) {
     times.smoothed = times.smoothed == 0 ? times.delta : Lerp(times.smoothed, times.delta, 0.2f);
     times.real += realSeconds;
     times.game += times.delta;
+    Routines::BeginFrame(times.delta, realSeconds);
 
     state.RunPosts();
     state.Load();
@@ -274,7 +275,7 @@ void World::Step(double realSeconds) {
     }
     state.Start();
     state.frames.Step();
-    Routines::Step(times.delta, realSeconds);
+    Routines::Step();
     Tween::Step(times.delta, times.unscaled);
     SkeletonView::StepAll(times.delta, times.unscaled);
     state.Start();
