@@ -11,7 +11,8 @@ struct dPlayerLv {
 };
 
 struct dIntervals {
-    explicit dIntervals(bool isGold = false) {
+    dIntervals() = default;
+    explicit dIntervals(bool isGold) {
         if (isGold) {
             buyingCnt = 100;
             buyingCntInc = 5;

@@ -1,0 +1,46 @@
+#pragma once
+
+#include <vector>
+
+#include "data/records/ranking.h"
+
+// The current season of the arcade.
+struct dArcadeSys {
+    int bgId1 = 0;
+    int bgId2 = 0;
+    int monId = 0;  // the boss
+    int timeOut = 0;
+    int64_t def = 0;
+    eEffectType efcType1 = eEffectType::None;  // season bonuses
+    int efcValue1 = 0;
+    eEffectType efcType2 = eEffectType::None;
+    int efcValue2 = 0;
+    eEffectType efcType3 = eEffectType::None;
+    int efcValue3 = 0;
+    FIELDS(bgId1, bgId2, monId, timeOut, def, efcType1, efcValue1, efcType2, efcValue2, efcType3, efcValue3)
+};
+
+// The player's state in the arcade.
+struct cArcadePlay {
+    int seasonRewardState = 0;  // of the last season: 1 can be taken, 2 was taken
+    int totalPreset = 0;
+    BigInt bestPoint;
+    BigInt seasonPoint;
+    FIELDS(seasonRewardState, totalPreset, bestPoint, seasonPoint)
+};
+
+struct nArcadeInfo : nRankB {
+    std::optional<dArcadeSys> arcade;
+    std::optional<cArcadePlay> playArcade;
+    FIELDS_AFTER(nRankB, arcade, playArcade)
+};
+
+struct nArcadePrevSeason : nRankB {
+    std::vector<dRankRew> rankReward;
+    FIELDS_AFTER(nRankB, rankReward)
+};
+
+struct nArcadeResultReturn {
+    std::optional<cArcadePlay> playArcade;
+    FIELDS(playArcade)
+};

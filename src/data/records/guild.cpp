@@ -1,0 +1,79 @@
+#include "data/records/guild.h"
+
+#include "engine/base/random.h"
+
+dGuildSys dGuildSys::LocalData() {
+    return {.isOpen = true,
+            .bgId = 1,
+            .timeout = 30,
+            .price = 5000,
+            .rewardExp = 5,
+            .rewardCount1 = 50,
+            .rewardCount2 = 10};
+}
+
+std::vector<dGuildLv> dGuildLv::LocalDatas() {
+    std::vector<dGuildLv> rows;
+    for (int i = 0; i < 10; i++) rows.push_back({i + 1, 100 * i, 10 + i});
+    return rows;
+}
+
+std::vector<dGuildFacilityLv> dGuildFacilityLv::LocalDatas() {
+    std::vector<dGuildFacilityLv> rows;
+    for (int i = 0; i < 10; i++) rows.push_back({i + 1, 100 * i, 1000000 * (i + 1)});
+    return rows;
+}
+
+std::vector<dGuildQuest> dGuildQuest::LocalDatas() {
+    using namespace cGoods;
+    using enum eCondition;
+    std::vector<dGuildQuest> rows = {
+        {1,
+         GuildQuestClearTotal,
+         4,
+         {{TGuildExp, 0, 10}, {TCurrency, CDiaF, 500}, {TCurrency, CGuildCoin, 100}}}};
+    for (auto kind : {GuildFacility, GuildSos, GuildShop, GuildChat})
+        rows.push_back({static_cast<int>(rows.size()) + 1,
+                        kind,
+                        1,
+                        {{TCurrency, CDiaF, 100}, {TCurrency, CGuildCoin, 50}}});
+    return rows;
+}
+
+std::vector<dGuildSosStep> dGuildSosStep::LocalDatas() {
+    std::vector<dGuildSosStep> rows;
+    for (int i = 0; i < 15; i++) rows.push_back({BigInt::PowerOfTen(i + 1), 100, BigInt::PowerOfTen(i + 3)});
+    return rows;
+}
+
+cGuildPlay cGuildPlay::LocalData() {
+    DateTime today = (Clock::UtcNow() + Clock::LocalOffset()).Date();
+    cGuildPlay play;
+    play.guildId = play.prevGuildId = -1;
+    play.auth = eAuthentication::None;
+    play.totalAttend = Dice().IntInclusive(1, 99);
+    play.rejoinAt = DateTime::Min();
+    play.reattendAt = today.AddHours(34);
+    return play;
+}
+
+cGuildMember::cGuildMember(const cGuildPlay& membership, const cPlayData& player)
+    : userCode(player.userCode),
+      playerName(player.playerName),
+      playerLv(player.playerLv),
+      playerIcon(player.playerIcon),
+      playerTitle(player.playerTitle),
+      auth(membership.auth),
+      totalAttend(membership.totalAttend),
+      reattendAt(membership.reattendAt) {}
+
+cGuildFacilityPlay cGuildFacilityPlay::LocalData(DateTime nextDay) {
+    return {1, 1, 1, 1, 1, 1, 1, 1, nextDay};
+}
+
+void cGuildQuestTotal::SetPlay(const cGuildQuestPlay& play) {
+    cond = play.cond;
+    limitCnt = play.limitCnt;
+    totalCnt = play.totalCnt;
+    refreshAt = play.refreshAt;
+}

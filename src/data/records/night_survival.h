@@ -1,0 +1,203 @@
+#pragma once
+
+#include <array>
+#include <vector>
+
+#include "data/records/currencies.h"
+#include "data/records/goods.h"
+#include "data/records/shapes.h"
+
+enum class eHordeNightMap { Map1 = 1, Map2 = 2, Map3 = 3 };
+
+enum class eSelectionKinds {
+    None = 0,
+    ActiveSkill = 1,
+    PassiveSkill = 2,
+    Maps = 3,
+    buff = 11,
+    debuff = 12,
+    dmgObject = 13,
+    Utility = 14
+};
+
+// What a card of a run does.
+enum class eSelection {
+    None = 0,
+    DamInc = 1,
+    DefInc = 2,
+    CrtInc = 3,
+    CrtDmgInc = 4,
+    MovInc = 5,
+    SpdInc = 6,
+    PierceInc = 7,
+    NormalAtkInc = 8,
+    SkillDmgInc = 9,
+    NormalAtkTarget = 10,
+    Heal = 15,
+    Shield = 16,
+    TimeStop = 17,
+    ResetCool = 18,
+    SlowEnemy = 19,
+    Slot1CoolDec = 20,
+    Slot2CoolDec = 21,
+    Slot3CoolDec = 22,
+    Slot4CoolDec = 23,
+    Slot5CoolDec = 24,
+    Slot6CoolDec = 25,
+    Slot1DmgInc = 30,
+    Slot2DmgInc = 31,
+    Slot3DmgInc = 32,
+    Slot4DmgInc = 33,
+    Slot5DmgInc = 34,
+    Slot6DmgInc = 35,
+    DmgPer = 50,
+    MonAtkInc = 71,
+    MonDefInc = 72,
+    MonMovInc = 73,
+    MonSpdInc = 74,
+    MonPierceInc = 75,
+    MonDecDmgInc = 76,
+    Misile = 90,
+    DoubleTab = 91,
+    NormalDoubleTab = 92,
+    addSelectChance = 100
+};
+
+// The player's state in the night survival.
+struct cHordeNight {
+    DateTime refreshAt;  // in memory only
+    int joinCnt = 0;     // entries left today
+    int bestRank = 0;
+    int bestKillCnt = 0;
+    int grd = 0;  // its coins
+    int useTotalPreset = 0;
+    FIELDS(joinCnt, bestRank, bestKillCnt, grd, useTotalPreset)
+
+    static cHordeNight LocalDatas() { return {.joinCnt = 1}; }
+};
+
+// A set of six potions.
+struct cHordeNightEnhance {
+    int potionType = 0;                        // dConst::EquipType or SaveType
+    std::array<std::array<int, 6>, 6> potion;  // each a path of cells on the board, -1 is an empty place
+    FIELDS(potionType, (potion, "potion#"))
+
+    cHordeNightEnhance() : cHordeNightEnhance(0) {}
+    explicit cHordeNightEnhance(int type) : potionType(type) {
+        for (auto& path : potion) path.fill(-1);
+    }
+    static cHordeNightEnhance LocalDatas(int type) { return cHordeNightEnhance(type); }
+};
+
+// A level of a run.
+struct dHordeNightLevels {
+    int level = 0;
+    int count = 0;  // experience needed
+    eSelectionKinds selectionType = eSelectionKinds::None;
+    FIELDS(level, count, selectionType)
+};
+
+// A card that is offered in a run.
+struct HordeNightSelection {
+    eSelectionKinds kind = eSelectionKinds::None;
+    eSelection effect = eSelection::None;
+    int effectValue = 0;  // mostly millionths; a skill's id or a map's number on their cards
+    int weight = 0;
+    bool isUnique = false;  // once a run
+    FIELDS(kind, effect, effectValue, weight, isUnique)
+};
+
+// Monsters that appear at one moment on a map.
+struct dHordeNightArea {
+    int sid = 0;        // eHordeNightMap
+    int spawnTime = 0;  // ten-thousandths of a second since the start
+    int monsterCount = 0;
+    int monsterKinds = 0;
+    int respawnPoint = 0;
+    int respawnOffset = 0;
+    bool isSpawn = false;  // set by the battle
+    BigInt hp;
+    BigInt atk;
+    BigInt def;
+    int pierce = 0;
+    int mov = 0;
+    int spd = 0;
+    FIELDS(sid, spawnTime, monsterCount, monsterKinds, respawnPoint, respawnOffset, isSpawn, hp, atk, def,
+           pierce, mov, spd)
+};
+
+// What a potion gives at one level, and what in its home slot.
+struct dHordeNightEnhance {
+    int atk = 0;
+    int atkEnhanced = 0;
+    int hp = 0;
+    int hpEnhanced = 0;
+    int def = 0;
+    int defEnhanced = 0;
+    int normalAtk = 0;
+    int normalAtkEnhanced = 0;
+    int activeLv = 0;
+    int activeLvEnhanced = 0;
+    int passiveLv = 0;
+    int passiveLvEnhanced = 0;
+    FIELDS(atk, atkEnhanced, hp, hpEnhanced, def, defEnhanced, normalAtk, normalAtkEnhanced, activeLv,
+           activeLvEnhanced, passiveLv, passiveLvEnhanced)
+};
+
+// The reward for a number of kills.
+struct HordeNightRew {
+    int killCount = 0;
+    std::vector<nReward> rewards;
+    FIELDS(killCount, rewards)
+};
+
+struct RequestHNResult {
+    int totalPreset = 0;
+    int killCnt = 0;
+    int rank = 0;
+    FIELDS(totalPreset, killCnt, rank)
+};
+
+struct RequestHNBonus {
+    int killCnt = 0;
+    int rank = 0;
+    int bonusType = 0;  // which of the two offers
+    FIELDS(killCnt, rank, bonusType)
+};
+
+struct RequsetPotion {
+    int sid = 0;  // potion, from 1
+    int cnt = 0;  // the first empty place
+    int cell = 0;
+    FIELDS(sid, cnt, cell)
+};
+
+struct HordeNightPotionReturn {
+    std::optional<cHordeNight> playHordeNight;
+    std::optional<cHordeNightEnhance> playHordeNightPotion;
+    std::optional<cGoodsData> playCurrency;
+    std::optional<cGoodsData> playCurrencyUsed;
+    FIELDS(playHordeNight, playHordeNightPotion, playCurrency, playCurrencyUsed)
+};
+
+struct HordeNightEquipReturn {
+    std::vector<cHordeNightEnhance> playHordeNightPotion;
+    FIELDS(playHordeNightPotion)
+};
+
+// A potion's effect with its level.
+struct PotionStat {
+    eEffectType effect = eEffectType::None;
+    int ilevel = 0;
+};
+
+// Spawn rows that come together.
+struct HordeNightWaveInfo {
+    void InfoClear() {
+        Waves.clear();
+        dWaveCount.Clear();
+    }
+
+    std::vector<int> Waves;
+    OrderedMap<int, int> dWaveCount;  // monster kind -> count
+};

@@ -1,0 +1,28 @@
+#include "data/records/notices.h"
+
+static const std::string& InLanguage(eLanguage language, const std::string& english,
+                                     const std::string& korean, const std::string& japanese) {
+    if (language == eLanguage::Japanese) return japanese;
+    return language == eLanguage::Korean ? korean : english;
+}
+
+const std::string& dNotice::GetTitle(eLanguage language) const {
+    return InLanguage(language, titleEN, titleKR, titleJP);
+}
+
+const std::string& dNotice::GetMsg(eLanguage language) const {
+    return InLanguage(language, contentEN, contentKR, contentJP);
+}
+
+const std::string& dChatNotice::GetMsg(eLanguage language) const {
+    return InLanguage(language, contentEN, contentKR, contentJP);
+}
+
+std::vector<dChatNotice> dChatNotice::LocalDatas() {
+    return {{"Unhealthy writing can be subject to sanctions.",
+             "비방/욕설/음란/광고 등 불건전 행위는 제재 대상이 될 수 있습니다.",
+             "誹謗/悪口/わいせつ/広告などの不健全行為は制裁対象になることがあります。"},
+            {"Please do not disclose payment information/personal information to others.",
+             "결제정보/개인정보는 절대 타인에게 공개하지 마시기 바랍니다.",
+             "決済情報/個人情報は絶対に他人に公開しないでください。"}};
+}

@@ -1,0 +1,47 @@
+#pragma once
+
+#include <vector>
+
+#include "data/records/language.h"
+#include "data/records/shapes.h"
+
+// An entry of the notice board. Languages without a text of their own show the English one.
+struct dNotice {
+    int id = 0;
+    int noticeType = 0;
+    std::string titleEN;
+    std::string titleKR;
+    std::string titleJP;
+    std::string contentEN;
+    std::string contentKR;
+    std::string contentJP;
+    DateTime startAt;
+    DateTime endAt;
+    FIELDS(id, noticeType, titleEN, titleKR, titleJP, contentEN, contentKR, contentJP, startAt, endAt)
+
+    const std::string& GetTitle(eLanguage language) const;
+    const std::string& GetMsg(eLanguage language) const;
+};
+
+struct dNoticeDatas {
+    Rows<dNotice> sysNotice;
+    FIELDS(sysNotice)
+};
+
+// A line of the chat's rules.
+struct dChatNotice {
+    std::string contentEN;
+    std::string contentKR;
+    std::string contentJP;
+    FIELDS(contentEN, contentKR, contentJP)
+
+    const std::string& GetMsg(eLanguage language) const;
+    static std::vector<dChatNotice> LocalDatas();
+};
+
+struct dChatNoticeDatas {
+    Rows<dChatNotice> sysNoticeChat;
+    FIELDS(sysNoticeChat)
+
+    static dChatNoticeDatas LocalDatas() { return {dChatNotice::LocalDatas()}; }
+};

@@ -1,0 +1,65 @@
+#pragma once
+
+#include <vector>
+
+#include "data/records/player.h"
+
+// A player's row in the arena's ranking.
+struct dRank {
+    int rank = 0;
+    std::string userCode;
+    std::string playerName;
+    int playerIcon = 0;
+    int playerLv = 0;
+    int tier = 0;  // from 1
+    int point = 0;
+    int costumeView = 0;
+    int weaponView = 0;
+    FIELDS(rank, userCode, playerName, playerIcon, playerLv, tier, point, costumeView, weaponView)
+};
+
+struct nRank {
+    std::optional<dRank> myRank;
+    int totalRank = 0;
+    std::vector<dRank> topRank;
+    FIELDS(myRank, totalRank, topRank)
+};
+
+// A player's row in the arcade's ranking, where scores have no limit.
+struct dRankB {
+    int rank = 0;
+    std::string userCode;
+    std::string playerName;
+    int playerIcon = 0;
+    int playerLv = 0;
+    BigInt playPoint;
+    int costumeView = 0;
+    int weaponView = 0;
+    FIELDS(rank, userCode, playerName, playerIcon, playerLv, (playPoint, "point"), costumeView, weaponView)
+
+    // Stands in for the player's own row where an answer lacks it.
+    static dRankB LocalData(int rank, const cPlayData& player);
+};
+
+struct nRankB {
+    std::optional<dRankB> myRank;
+    int totalRank = 0;
+    std::vector<dRankB> topRank;
+    FIELDS(myRank, totalRank, topRank)
+};
+
+// What a band of ranks earns at the end of a season.
+struct dRankRew {
+    int minRank = 0;
+    int maxRank = 0;
+    bool isPercent = false;  // the bounds are percentiles
+    std::vector<nReward> rewards;
+    FIELDS(minRank, maxRank, isPercent, rewards)
+};
+
+struct nRankRewGetReturn {
+    std::optional<cGoodsData> playCurrency;
+    int rank = 0;
+    std::vector<nGoods> rewards;
+    FIELDS(playCurrency, rank, rewards)
+};

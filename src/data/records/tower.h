@@ -1,0 +1,83 @@
+#pragma once
+
+#include <vector>
+
+#include "data/records/dungeons.h"
+#include "data/records/skills.h"
+
+struct dTowerFloor {
+    nReward reward;
+    int stageType = 0;
+    std::vector<int> mons;  // shown
+    FIELDS(reward, stageType, mons)
+};
+
+// An area of the tower.
+struct dTowerSys {
+    int area = 0;
+    int bgId = 0;
+    std::vector<dTowerFloor> floors;
+    FIELDS(area, bgId, floors)
+};
+
+// The player's state in the tower.
+struct cTowerPlay {
+    int clearFloor = 0;  // area x 100 + floor
+    int totalPreset = 0;
+    int joinCnt = 0;
+    int clearCnt = 0;
+    FIELDS(clearFloor, totalPreset, joinCnt, clearCnt)
+};
+
+// The monsters of one wave; the lists belong together entry by entry.
+struct dTowerWave {
+    int wave = 0;  // from 1
+    std::vector<int> monIds;
+    std::vector<int> monCnts;
+    std::vector<int> spawnSpots;
+    std::vector<float> spawnRanges;
+    FIELDS(wave, monIds, monCnts, spawnSpots, spawnRanges)
+};
+
+// What a monster of the tower gains under a condition.
+struct dTowerEfc {
+    ePassiveType condType = ePassiveType::None;
+    int condValue = 0;
+    ePassiveEffect efcType = ePassiveEffect::None;
+    int efcValue = 0;
+    int efcTime = 0;
+    FIELDS(condType, condValue, efcType, efcValue, efcTime)
+};
+
+// The same, held by a fighter.
+struct dCondEfc {
+    dCondEfc() = default;
+    explicit dCondEfc(const dTowerEfc& efc)
+        : condValue(efc.condValue), efcType(efc.efcType), efcValue(efc.efcValue), efcTime(efc.efcTime) {}
+
+    int condValue = 0;
+    ePassiveEffect efcType = ePassiveEffect::None;
+    int efcValue = 0;
+    int efcTime = 0;
+    bool efcOn = false;
+};
+
+struct dTowerMon : nMon {
+    std::string path;
+    int group = 0;
+    int range = 0;
+    std::vector<dTowerEfc> efcs;
+    FIELDS_AFTER(nMon, path, group, range, efcs)
+};
+
+struct nTowerJoinReturn {
+    std::vector<dTowerWave> waves;
+    std::vector<dTowerMon> monsters;
+    FIELDS(waves, monsters)
+};
+
+struct nTowerResultReturn {
+    std::optional<cGoodsData> playCurrency;
+    std::optional<cTowerPlay> playTower;
+    FIELDS(playCurrency, playTower)
+};
