@@ -16,7 +16,7 @@
 namespace {
 
 constexpr int sheetWidth = 1600, gap = 10, textHeight = 14;
-constexpr const char* fontFile = "/usr/share/fonts/truetype/dejavu/DejaVuSans.ttf";
+constexpr const char* fontFile = "/usr/share/fonts/truetype/nanum/NanumSquareRoundB.ttf";
 
 Picture Cut(const Picture& page, const AtlasEntry& entry) {
     Picture sprite(entry.width, entry.height);
