@@ -1,53 +1,76 @@
 #pragma once
 
-#include <functional>
+#include <optional>
 #include <string>
 #include <string_view>
 #include <type_traits>
-#include <variant>
 #include <vector>
 
+#include "engine/draw/sprite.h"
 #include "engine/scene/object.h"
-
-// What a widget hands to its handler, or what the scene file wrote in parentheses after its name.
-using HandlerValue = std::variant<std::monostate, bool, int, float, Vec2, std::string>;
-using Handler = std::function<void(const HandlerValue&)>;
+#include "engine/ui/handlers.h"
 
 // Ties a component to the objects and handlers of its scene file, once, when the file was loaded. Whatever is
 // missing is reported with its path and counts as an error of that file; the pointer stays null.
 //
 //     void MailMgr::Bind(Binder& bind) {
 //         bind.Part("popup/txtTitle", txtTitle);
+//         bind.Part("RT/Banner/[1]", second);                // a child by its place; [-1] is the last
 //         bind.Parts("popup/rewards", rewards);              // all components of that type below
+//         bind.Value("fSize", fSize);                        // set.fSize="80"
 //         bind.On("BtnReadAll", this, &MailMgr::BtnReadAll);
+//         bind.Event("callbackMove", callbackMove);          // set.callbackMove="BattleMgr.MoveToDir"
 //     }
 //
 // In the file: click="BtnReadAll", click="TabShop(3)", click="GameUIMgr.moveContent(906)". Without a class
-// the handler is looked for on the object itself, then upward, then among the scene's components.
+// the handler is looked for on the object itself, then upward, then among all components.
+//
+// A part may also be named in the file: set.cellViewTemplate="rows/EScrMail". Such a path begins below the
+// component's object or below any object above it.
 class Binder {
 public:
     Binder(Component* component, std::vector<std::string>& problems);
 
     template <class T>
     void Part(std::string_view path, T*& part) {
-        Object* found = Look(path);
-        if constexpr (std::is_same_v<T, Object>) {
-            part = found;
-        } else {
-            part = found ? found->Get<T>() : nullptr;
-            if (found && !part) Wrong(path);
-        }
+        part = Of<T>(Look(path), path);
     }
     template <class T>
     void Parts(std::string_view path, std::vector<T*>& parts) {
         if (Object* found = Look(path)) parts = found->All<T>();
     }
 
+    // What the file gives to the component by set.NAME; without it the field keeps its value. Several values
+    // of a list are divided by commas.
+    template <class T>
+    void Value(std::string_view name, T& value) {
+        const std::string* text = Given(name);
+        if (!text) return;
+        T read{};
+        if (Read(*text, read))
+            value = std::move(read);
+        else
+            Unreadable(name, *text);
+    }
+
     template <class C, class Base, class Result, class... Arg>
     void On(std::string_view name, C* self, Result (Base::*handler)(Arg...)) {
         static_assert(sizeof...(Arg) <= 1, "a handler takes one value at most");
-        Add(name, [self, handler](const HandlerValue& value) { Call(self, handler, value); });
+        On(name, [self, handler](const HandlerValue& value) { Call(self, handler, value); });
     }
+    void On(std::string_view name, Handler handler);
+
+    // A call that the component makes and the file directs.
+    template <class... Arg>
+    void Event(std::string_view name, std::function<void(Arg...)>& event) {
+        static_assert(sizeof...(Arg) <= 1, "a handler takes one value at most");
+        Direct(name, [&event](Handler handler) {
+            event = [handler = std::move(handler)](Arg... value) { handler(HandlerValue(value...)); };
+        });
+    }
+
+    // For the loader: connects the events that were named since the last time, now that all are bound.
+    static void ConnectEvents(std::vector<std::string>& problems);
 
 private:
     template <class C, class Base, class Result>
@@ -57,18 +80,56 @@ private:
     template <class C, class Base, class Result, class Arg>
     static void Call(C* self, Result (Base::*handler)(Arg), const HandlerValue& value) {
         using Plain = std::decay_t<Arg>;
-        if (auto* exact = std::get_if<Plain>(&value)) {
-            (self->*handler)(*exact);
+        if constexpr (std::is_enum_v<Plain>) {
+            (self->*handler)(static_cast<Plain>(static_cast<int>(Number(value))));
         } else if constexpr (std::is_arithmetic_v<Plain>) {
             (self->*handler)(static_cast<Plain>(Number(value)));
         } else {
-            (self->*handler)(Plain{});
+            auto* exact = std::get_if<Plain>(&value);
+            (self->*handler)(exact ? *exact : Plain{});
         }
     }
     static double Number(const HandlerValue& value);
+
+    template <class T>
+    T* Of(Object* found, std::string_view path) {
+        if constexpr (std::is_same_v<T, Object>) {
+            return found;
+        } else {
+            T* part = found ? found->Get<T>() : nullptr;
+            if (found && !part) Wrong(path);
+            return part;
+        }
+    }
+
+    static bool Read(const std::string& text, bool& out);
+    static bool Read(const std::string& text, int& out);
+    static bool Read(const std::string& text, float& out);
+    static bool Read(const std::string& text, std::string& out);
+    static bool Read(const std::string& text, Vec2& out);
+    static bool Read(const std::string& text, Color& out);
+    static bool Read(const std::string& text, SpriteRef& out);
+    template <class T>
+    static bool Read(const std::string& text, std::vector<T>& out) {
+        for (const std::string& one : SplitList(text))
+            if (out.emplace_back(); !Read(one, out.back())) return false;
+        return true;
+    }
+    template <class T>
+    requires std::is_enum_v<T>
+    static bool Read(const std::string& text, T& out) {
+        int number = 0;
+        if (!Read(text, number)) return false;
+        out = static_cast<T>(number);
+        return true;
+    }
+    static std::vector<std::string> SplitList(const std::string& text);
+
+    const std::string* Given(std::string_view name) const;
     Object* Look(std::string_view path);
+    void Direct(std::string_view name, std::function<void(Handler)> connect);
     void Wrong(std::string_view path);
-    void Add(std::string_view name, Handler handler);
+    void Unreadable(std::string_view name, const std::string& text);
 
     Component* component_;
     std::vector<std::string>& problems_;

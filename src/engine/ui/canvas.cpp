@@ -126,14 +126,8 @@ void Canvas::DrawAll(Painter& painter) {
 }
 
 Vec2 Canvas::FromWorld(Vec3 world, const Object* parent) {
-    static Ref<Camera> battle;  // the one that draws first
-    if (!battle) {
-        for (Object* root : {World::Root(), World::Persistent()})
-            for (Camera* camera : root->All<Camera>())
-                if (!battle || camera->order < battle->order) battle = camera;
-        if (!battle) return {};
-    }
-    return FromScreen(battle->ToScreen(world), parent);
+    const Camera* battle = Camera::Main();
+    return battle ? FromScreen(battle->ToScreen(world), parent) : Vec2{};
 }
 
 Vec2 Canvas::FromScreen(Vec2 screen, const Object* parent) {

@@ -20,6 +20,7 @@ public:
     // A copy of a template: one of content/templates, or one that a scene declares with <template name="…">.
     static Object* Make(std::string_view name, Object* parent);
     static bool HasTemplate(std::string_view name);
+    static std::vector<std::string> Templates();  // the names of all that are known
 
     // An object and all below it, built from its part of a file and bound. Object::Copy ends here.
     static Object* Build(const ScreenNode& node, Object* parent);
@@ -30,7 +31,7 @@ public:
     // Components that files may name: <object component="MailMgr">.
     using Factory = std::function<Component*(Object*)>;
     static void Register(std::string_view name, Factory factory);
-    static void SetFolder(std::string contentFolder);
+    static void SetFolder(std::string contentFolder);  // forgets all files; no object of theirs may live on
 };
 
 // At file scope in a component's .cpp: REGISTER_COMPONENT(MailMgr) lets scene files name it.

@@ -1,0 +1,119 @@
+#include "engine/ui/handlers.h"
+
+#include <cxxabi.h>
+
+#include <algorithm>
+#include <cstdlib>
+#include <memory>
+#include <typeinfo>
+#include <unordered_map>
+#include <vector>
+
+#include "engine/base/text.h"
+#include "engine/scene/object.h"
+
+namespace {
+
+struct Operation {
+    Ref<Component> component;
+    std::string type;  // the component's class
+    Handler handler;
+};
+
+std::unordered_map<std::string, std::vector<Operation>>& Operations() {
+    static std::unordered_map<std::string, std::vector<Operation>> all;
+    return all;
+}
+
+std::string TypeName(const Component& component) {
+    int status = 0;
+    const std::unique_ptr<char, void (*)(void*)> name(
+        abi::__cxa_demangle(typeid(component).name(), nullptr, nullptr, &status), std::free);
+    const std::string_view full = name ? name.get() : "";
+    const size_t colon = full.rfind(':');
+    return std::string(colon == full.npos ? full : full.substr(colon + 1));
+}
+
+// The nearest one: on the object, then upward, then anywhere.
+const Operation* Nearest(const Object* from, std::string_view type, const std::string& name) {
+    const auto found = Operations().find(name);
+    if (found == Operations().end()) return nullptr;
+    const Operation* anywhere = nullptr;
+    const Operation* above = nullptr;
+    int nearest = 0;
+    for (auto operation = found->second.rbegin(); operation != found->second.rend(); ++operation) {
+        if (!operation->component || (!type.empty() && operation->type != type)) continue;
+        const Object* owner = operation->component->object;
+        if (owner == from) return &*operation;
+        anywhere = &*operation;
+        int distance = 1;
+        for (const Object* object = from->Parent(); object; object = object->Parent(), ++distance)
+            if (object == owner && (!above || distance < nearest)) above = &*operation, nearest = distance;
+    }
+    return above ? above : anywhere;
+}
+
+// What stands in parentheses: true, 3, 0.5, "1 0" as a direction, or a text.
+HandlerValue Constant(std::string_view text) {
+    text = Text::Trim(text);
+    if (text == "true" || text == "false") return text == "true";
+    int whole = 0;
+    if (Text::ToInt(text, whole)) return whole;
+    float number = 0, second = 0;
+    if (Text::ToFloat(text, number)) return number;
+    const size_t blank = text.find(' ');
+    if (blank != text.npos && Text::ToFloat(text.substr(0, blank), number) &&
+        Text::ToFloat(Text::Trim(text.substr(blank)), second))
+        return Vec2{number, second};
+    return std::string(text);
+}
+
+Handler FindOne(const Object* from, std::string_view text, std::string& problem) {
+    text = Text::Trim(text);
+    const size_t open = text.find('(');
+    const std::string_view full = Text::Trim(text.substr(0, open));
+    const size_t dot = full.rfind('.');
+    const std::string_view type = dot == full.npos ? "" : full.substr(0, dot);
+    const std::string name(dot == full.npos ? full : full.substr(dot + 1));
+    if (name.empty() || (open != text.npos && text.back() != ')')) {
+        problem = "\"" + std::string(text) + "\" isn't a handler";
+        return nullptr;
+    }
+    const Operation* operation = Nearest(from, type, name);
+    if (!operation) {
+        problem = "no handler " + std::string(full);
+        return nullptr;
+    }
+    const std::string_view inside =
+        open == text.npos ? "" : Text::Trim(text.substr(open + 1, text.size() - open - 2));
+    if (inside.empty())
+        return [component = operation->component, handler = operation->handler](const HandlerValue& value) {
+            if (component) handler(value);
+        };
+    return [component = operation->component, handler = operation->handler,
+            constant = Constant(inside)](const HandlerValue&) {
+        if (component) handler(constant);
+    };
+}
+
+}  // namespace
+
+void Handlers::Add(Component* component, std::string_view name, Handler handler) {
+    auto& operations = Operations()[std::string(name)];
+    // Rows of lists come and go: now and then what is gone makes room.
+    if (operations.size() == operations.capacity())
+        std::erase_if(operations, [](const Operation& operation) { return !operation.component; });
+    operations.push_back({component, TypeName(*component), std::move(handler)});
+}
+
+Handler Handlers::Find(const Object* from, std::string_view text, std::string& problem) {
+    if (text.find(';') == text.npos) return FindOne(from, text, problem);
+    std::vector<Handler> all;
+    for (const std::string& one : Text::Split(text, ';')) {
+        all.push_back(FindOne(from, one, problem));
+        if (!all.back()) return nullptr;
+    }
+    return [all = std::move(all)](const HandlerValue& value) {
+        for (const Handler& one : all) one(value);
+    };
+}

@@ -1,0 +1,27 @@
+#pragma once
+
+#include <functional>
+#include <string>
+#include <string_view>
+#include <variant>
+
+#include "engine/geometry.h"
+
+class Component;
+class Object;
+
+// What a widget hands to its handler, or what the scene file wrote in parentheses after its name.
+using HandlerValue = std::variant<std::monostate, bool, int, float, Vec2, std::string>;
+using Handler = std::function<void(const HandlerValue&)>;
+
+// The operations that scene files may name, of all components that were bound.
+namespace Handlers {
+
+void Add(Component* component, std::string_view name, Handler handler);
+
+// What "TabShop(3)", "GameUIMgr.moveContent(906)" or several of them divided by ";" stand for, seen from an
+// object: without a class the handler is looked for on the object itself, then upward, then everywhere. Does
+// nothing once its component is gone. Null, and what is wrong in `problem`, where there is none.
+Handler Find(const Object* from, std::string_view text, std::string& problem);
+
+}  // namespace Handlers

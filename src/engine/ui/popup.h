@@ -1,0 +1,10 @@
+#pragma once
+
+#include "engine/scene/component.h"
+
+// Opens with a small jump, also while game time stands.
+class Popup : public Component {
+public:
+    void Shown() override;
+    void Hidden() override;
+};

@@ -1,0 +1,205 @@
+#include "engine/ui/screen_file.h"
+
+#include <set>
+#include <unordered_map>
+
+#include "engine/base/log.h"
+#include "engine/ui/binder.h"
+#include "engine/ui/graphics.h"
+#include "engine/ui/screen_kinds.h"
+#include "engine/ui/screen_source.h"
+#include "engine/ui/scroll.h"
+
+namespace {
+
+// The problems of a file are found anew each time it is built; each is told once.
+class ProblemList {
+public:
+    const std::vector<std::string>& All() const { return all_; }
+    void Take(std::vector<std::string>& found) {
+        for (std::string& problem : found)
+            if (known_.insert(problem).second) {
+                Log::Error("{}", problem);
+                all_.push_back(std::move(problem));
+            }
+        found.clear();
+    }
+    void Clear() {
+        all_.clear();
+        known_.clear();
+    }
+
+private:
+    std::vector<std::string> all_;
+    std::set<std::string> known_;
+};
+
+// All files read so far.
+struct Library {
+    std::string folder = "content";
+    std::vector<std::string> found;  // problems of the work under way
+    ProblemList problems;
+    std::unique_ptr<ScreenSource> source;
+    // Objects point to their nodes, so these stay.
+    std::unordered_map<std::string, std::unique_ptr<ScreenNode>> scenes, templates;
+
+    ScreenSource& Source() {
+        if (!source) source = std::make_unique<ScreenSource>(folder, found);
+        return *source;
+    }
+};
+
+Library& TheLibrary() {
+    static Library library;
+    return library;
+}
+
+std::unordered_map<std::string, ScreenFile::Factory>& Factories() {
+    static std::unordered_map<std::string, ScreenFile::Factory> factories;
+    return factories;
+}
+
+using Made = std::vector<std::pair<Object*, const ScreenNode*>>;
+
+void Fill(Object& object, const ScreenNode& node, Made& made) {
+    auto& found = TheLibrary().found;
+    made.emplace_back(&object, &node);
+    object.source = &node;
+    if (node.layer >= 0) object.layer = static_cast<uint32_t>(node.layer);
+    if (node.framed || object.Parent()->HasRect()) object.Rectangle() = node.rectangle;
+    if (!object.HasRect() || node.position.z != 0) {
+        const Vec3 position =
+            object.HasRect() ? Vec3(object.Position().XY(), node.position.z) : node.position;
+        object.SetPosition(position);
+    }
+    object.SetRotation(node.rotation);
+    object.SetScale(node.scale);
+
+    node.kind->make(object);
+    Object* content = node.kind->name == "list" ? object.Child("content") : nullptr;
+    for (const ScreenNode& child : node.children) {
+        // The rows of a list lie in its content.
+        Object* parent = content && child.name != "bar" ? content : &object;
+        Object* below = parent->AddChild(child.name);
+        Fill(*below, child, made);
+        if (!child.active) below->SetActive(false);
+    }
+    for (const auto& setting : node.settings) setting.attribute->apply(object, setting.value);
+    if (node.native)
+        if (const auto* image = object.Get<Image>(); image && image->GetSprite())
+            object.SetSize(image->GetSprite()->size);
+    if (auto* view = object.Get<ScrollView>()) view->SetContent(view->Content());
+    if (!node.enabled && !object.Components().empty()) object.Components().front()->SetEnabled(false);
+    for (const std::string& component : node.components) {
+        const auto factory = Factories().find(component);
+        if (factory == Factories().end())
+            found.push_back(node.place.Text() + "no component " + component);
+        else
+            factory->second(&object);
+    }
+}
+
+// Tells every component its parts, then connects what the file directs.
+void Connect(const Made& made) {
+    auto& found = TheLibrary().found;
+    std::vector<Component*> components;
+    for (auto& [object, node] : made)
+        for (auto& component : object->Components()) components.push_back(component.get());
+    for (Component* component : components) {
+        Binder binder(component, found);
+        component->Bind(binder);
+    }
+    Binder::ConnectEvents(found);
+    for (auto& [object, node] : made) {
+        for (const auto& call : node->calls) {
+            std::string problem;
+            if (Handler handler = Handlers::Find(object, call.handler, problem))
+                call.event->connect(*object, std::move(handler));
+            else
+                found.push_back(call.place.Text() + object->Path() + ": " + problem);
+        }
+        for (const auto& given : node->given)
+            if (!given.taken)
+                found.push_back(given.place.Text() + object->Path() + ": nobody takes " + given.name);
+    }
+}
+
+Object* BuildOff(const ScreenNode& node, Object* parent) {
+    Object* object = parent->AddChild(node.name);
+    object->SetActive(false);  // its components hear nothing before they are bound
+    Made made;
+    Fill(*object, node, made);
+    Connect(made);
+    TheLibrary().problems.Take(TheLibrary().found);
+    return object;
+}
+
+const ScreenNode* Template(std::string_view name) {
+    Library& library = TheLibrary();
+    const auto known = library.templates.find(std::string(name));
+    if (known != library.templates.end()) return known->second.get();
+    const ScreenElement* element = library.Source().Template(name);
+    if (!element) return nullptr;
+    auto& node = library.templates[std::string(name)];
+    node = std::make_unique<ScreenNode>(*element, library.found);
+    return node.get();
+}
+
+[[maybe_unused]] const bool copies = (Object::build = BuildOff, true);
+
+}  // namespace
+
+Object* ScreenFile::Load(std::string_view name, Object* parent) {
+    Library& library = TheLibrary();
+    auto known = library.scenes.find(std::string(name));
+    if (known == library.scenes.end()) {
+        ScreenElement root;
+        const bool read = library.Source().ReadScene(name, root);
+        if (read) {
+            auto node = std::make_unique<ScreenNode>(root, library.found);
+            known = library.scenes.emplace(name, std::move(node)).first;
+        }
+        library.problems.Take(library.found);
+        if (!read) return nullptr;
+    }
+    return Build(*known->second, parent);
+}
+
+Object* ScreenFile::Make(std::string_view name, Object* parent) {
+    const ScreenNode* node = Template(name);
+    if (!node) TheLibrary().found.push_back("no template " + std::string(name));
+    TheLibrary().problems.Take(TheLibrary().found);
+    return node ? Build(*node, parent) : nullptr;
+}
+
+bool ScreenFile::HasTemplate(std::string_view name) {
+    return Template(name) != nullptr;
+}
+
+std::vector<std::string> ScreenFile::Templates() {
+    return TheLibrary().Source().TemplateNames();
+}
+
+Object* ScreenFile::Build(const ScreenNode& node, Object* parent) {
+    Object* object = BuildOff(node, parent);
+    if (node.active) object->SetActive(true);
+    return object;
+}
+
+const std::vector<std::string>& ScreenFile::Problems() {
+    return TheLibrary().problems.All();
+}
+
+void ScreenFile::Register(std::string_view name, Factory factory) {
+    Factories()[std::string(name)] = std::move(factory);
+}
+
+void ScreenFile::SetFolder(std::string contentFolder) {
+    Library& library = TheLibrary();
+    library.source = nullptr;
+    library.scenes.clear();
+    library.templates.clear();
+    library.found.clear();
+    library.problems.Clear();
+    library.folder = std::move(contentFolder);
+}

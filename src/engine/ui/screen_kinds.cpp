@@ -1,0 +1,293 @@
+#include "engine/ui/screen_kinds.h"
+
+#include "engine/base/text.h"
+#include "engine/draw/camera.h"
+#include "engine/draw/particles.h"
+#include "engine/skeleton/skeleton_view.h"
+#include "engine/ui/layout.h"
+#include "engine/ui/popup.h"
+#include "engine/ui/scroll.h"
+#include "engine/ui/widgets.h"
+
+namespace {
+
+template <class T>
+T& Need(Object& object) {
+    T* found = object.Get<T>();
+    return found ? *found : *object.Add<T>();
+}
+
+template <class T>
+void Make(Object& object) {
+    object.Add<T>();
+}
+
+// A scroll view over a content that lays out its rows.
+void MakeList(Object& object) {
+    object.Add<ScrollView>();
+    Object* content = object.AddChild("content");
+    content->Rectangle() = {{0, 0}, {1, 1}, {0, 1}, {}, {}};
+    auto* layout = content->Add<LayoutGroup>();
+    layout->fitOwn = true;
+    layout->cross = LayoutGroup::Align::Start;
+}
+
+// The layout that an element means: its own or, for a list, that of its content.
+LayoutGroup& Layout(Object& object) {
+    const auto* view = object.Get<ScrollView>();
+    return Need<LayoutGroup>(view && view->Content() ? *view->Content() : object);
+}
+
+Drawable& Picture(Object& object) {
+    auto* drawable = object.Get<Drawable>();
+    return drawable ? *drawable : *object.Add<Image>();
+}
+
+SpriteRef Named(const ScreenValue& value) {
+    return value.text.empty() ? nullptr : Pictures::Named(value.text);
+}
+
+// Further graphics that take the state of their button.
+void Follow(Object& object, const ScreenValue& value) {
+    auto& button = Need<Button>(object);
+    button.OwnFace();
+    for (const std::string& path : Text::Split(value.text, ' '))
+        if (const Object* part = object.Find(path))
+            if (auto* graphic = part->Get<Graphic>()) button.faces.push_back({graphic});
+}
+
+using A = ScreenAttribute;
+using O = Object&;
+using V = const ScreenValue&;
+
+constexpr ScreenKind Kinds[] = {
+    {"scene", [](O) {}, ScreenKind::Plain},
+    {"object", [](O) {}, ScreenKind::Fills},
+    {"canvas", Make<Canvas>, ScreenKind::Fills},
+    {"group", Make<Group>, ScreenKind::Fills},
+    {"popup", Make<Popup>, ScreenKind::Centred},
+    {"layout", Make<LayoutGroup>, ScreenKind::Fills},
+    {"image", Make<Image>, ScreenKind::Native},
+    {"text", Make<Label>, ScreenKind::Fills},
+    {"shine", Make<Shine>, ScreenKind::Fills},
+    {"button", Make<Button>, ScreenKind::Native},
+    {"toggle", Make<Toggle>, ScreenKind::Native},
+    {"slider", Make<Slider>, ScreenKind::Native},
+    {"input", Make<TextField>, ScreenKind::Native},
+    {"scroll", Make<ScrollView>, ScreenKind::Fills},
+    {"list", MakeList, ScreenKind::Fills},
+    {"particles", Make<Particles>, ScreenKind::Centred},
+    {"skeleton", Make<SkeletonView>, ScreenKind::Centred},
+    {"sprite", Make<SpriteView>, ScreenKind::Plain},
+    {"camera", Make<Camera>, ScreenKind::Plain},
+};
+
+constexpr std::string_view Laid = "layout list";
+constexpr std::string_view Pictured =
+    "object canvas group popup layout image button toggle slider input scroll list sprite";
+
+constexpr ScreenAttribute Attributes[] = {
+    // Pictures. Nearly every element can have one behind its other parts.
+    {"sprite", Pictured, A::Picture,
+     [](O o, V v) {
+         if (auto* view = o.Get<SpriteView>())
+             view->sprite = Named(v);
+         else
+             Need<Image>(o).SetSprite(Named(v));
+     }},
+    {"color", "", A::Tint, [](O o, V v) { Picture(o).color = v.Tint(); }},
+    {"touch", "", A::Flag,
+     [](O o, V v) {
+         auto* graphic = o.Get<Graphic>();
+         (graphic ? *graphic : Need<Image>(o)).takesTouches = v.Flag();
+     }},
+    {"fill", Pictured, A::Word, [](O o, V v) { Need<Image>(o).fill = static_cast<Image::Fill>(v.Word()); },
+     "none left right bottom top radial"},
+    {"amount", Pictured, A::Number, [](O o, V v) { Need<Image>(o).amount = v.Number(); }},
+    {"keep", Pictured, A::Flag, [](O o, V v) { Need<Image>(o).keepShape = v.Flag(); }},
+    {"tiled", Pictured, A::Flag, [](O o, V v) { Need<Image>(o).tiled = v.Flag(); }},
+    {"flip", Pictured, A::Flag,
+     [](O o, V v) {
+         if (auto* view = o.Get<SpriteView>())
+             view->flipX = v.Flag();
+         else
+             Need<Image>(o).flipX = v.Flag();
+     }},
+    {"alpha", "", A::Number, [](O o, V v) { Need<Group>(o).alpha = v.Number(); }},
+    {"choice", "", A::Word, [](O o, V v) { Need<ToggleGroup>(o).allOffAllowed = v.Word() == 1; },
+     "one maybe"},
+
+    {"key", "text", A::Text, [](O o, V v) { Need<Label>(o).SetKey(v.text); }},
+    {"text", "text", A::Text, [](O o, V v) { Need<Label>(o).SetText(v.text); }},
+    {"font", "text", A::Number, [](O o, V v) { Need<Label>(o).style.size = v.Number(); }},
+    {"smallest", "text", A::Number, [](O o, V v) { Need<Label>(o).style.smallest = v.Number(); }},
+    {"wrap", "text", A::Flag, [](O o, V v) { Need<Label>(o).style.wrap = v.Flag(); }},
+    {"markup", "text", A::Flag, [](O o, V v) { Need<Label>(o).style.markup = v.Flag(); }},
+    {"outline", "text", A::Number, [](O o, V v) { Need<Label>(o).style.outline = v.Number(); }},
+    {"outlineColor", "text", A::Tint, [](O o, V v) { Need<Label>(o).style.outlineColor = v.Tint(); }},
+    {"lineSpacing", "text", A::Number, [](O o, V v) { Need<Label>(o).style.lineSpacing = v.Number(); }},
+    {"tall", "text", A::Flag, [](O o, V v) { Need<Label>(o).growsTall = v.Flag(); }},
+    {"alignX", "text", A::Word, [](O o, V v) { Need<Label>(o).style.alignX = static_cast<AlignX>(v.Word()); },
+     "left center right"},
+    {"alignY", "text", A::Word, [](O o, V v) { Need<Label>(o).style.alignY = static_cast<AlignY>(v.Word()); },
+     "top middle bottom"},
+
+    {"look", "button", A::Word,
+     [](O o, V v) { Need<Button>(o).OwnFace().look = static_cast<Button::Look>(v.Word()); },
+     "none tint sprites"},
+    {"pressed", "button", A::Picture,
+     [](O o, V v) {
+         Button::Face& face = Need<Button>(o).OwnFace();
+         face.look = Button::Look::Sprites;
+         face.pressedSprite = Named(v);
+     }},
+    {"disabled", "button", A::Picture,
+     [](O o, V v) {
+         Button::Face& face = Need<Button>(o).OwnFace();
+         face.look = Button::Look::Sprites;
+         face.disabledSprite = Named(v);
+     }},
+    {"follow", "button", A::Text, Follow},
+    {"press", "button", A::Number, [](O o, V v) { Need<Button>(o).pressedScale = v.Number(); }},
+    {"interactable", "button toggle slider input", A::Flag,
+     [](O o, V v) {
+         if (auto* button = o.Get<Button>()) button->SetInteractable(v.Flag());
+         if (auto* toggle = o.Get<Toggle>()) toggle->SetInteractable(v.Flag());
+         if (auto* slider = o.Get<Slider>()) slider->interactable = v.Flag();
+         if (auto* field = o.Get<TextField>()) field->interactable = v.Flag();
+     }},
+    {"on", "toggle", A::Flag, [](O o, V v) { Need<Toggle>(o).Set(v.Flag(), false); }},
+
+    {"lowest", "slider", A::Number, [](O o, V v) { Need<Slider>(o).lowest = v.Number(); }},
+    {"highest", "slider", A::Number, [](O o, V v) { Need<Slider>(o).highest = v.Number(); }},
+    {"whole", "slider", A::Flag, [](O o, V v) { Need<Slider>(o).whole = v.Flag(); }},
+    {"handleOnly", "slider", A::Flag, [](O o, V v) { Need<Slider>(o).handleOnly = v.Flag(); }},
+    {"value", "slider", A::Number, [](O o, V v) { Need<Slider>(o).Set(v.Number(), false); }},
+
+    {"limit", "input", A::Number, [](O o, V v) { Need<TextField>(o).limit = static_cast<int>(v.Number()); }},
+
+    {"direction", "layout list scroll", A::Word,
+     [](O o, V v) {
+         if (auto* view = o.Get<ScrollView>()) {
+             view->horizontal = v.Word() == 1 || v.Word() == 3;
+             view->vertical = v.Word() != 1;
+             if (!view->Content() || !view->Content()->Get<LayoutGroup>()) return;
+         }
+         Layout(o).kind = static_cast<LayoutGroup::Kind>(v.Word() % 3);
+     },
+     "vertical horizontal grid both"},
+    {"content", "scroll", A::Text, [](O o, V v) { Need<ScrollView>(o).SetContent(o.Child(v.text)); }},
+    {"inertia", "list scroll", A::Flag, [](O o, V v) { Need<ScrollView>(o).inertia = v.Flag(); }},
+    {"spacing", Laid, A::Numbers,
+     [](O o, V v) {
+         Layout(o).spacing = v.count > 1 ? v.Pair() : Vec2{v.Number(), v.Number()};
+     }},
+    {"padding", Laid, A::Numbers,
+     [](O o, V v) {  // all; sides and ends; or left, top, right, bottom
+         LayoutGroup& layout = Layout(o);
+         const auto& n = v.numbers;
+         layout.left = n[0];
+         layout.top = v.count > 1 ? n[1] : n[0];
+         layout.right = v.count > 2 ? n[2] : n[0];
+         layout.bottom = v.count > 3 ? n[3] : layout.top;
+     }},
+    {"align", Laid, A::Word, [](O o, V v) { Layout(o).align = static_cast<LayoutGroup::Align>(v.Word()); },
+     "start center end"},
+    {"cross", Laid, A::Word, [](O o, V v) { Layout(o).cross = static_cast<LayoutGroup::Align>(v.Word()); },
+     "start center end"},
+    {"expand", Laid, A::Flag, [](O o, V v) { Layout(o).expand = v.Flag(); }},
+    {"fit", Laid, A::Flag, [](O o, V v) { Layout(o).fitOwn = v.Flag(); }},
+    {"cell", Laid, A::Pair, [](O o, V v) { Layout(o).cell = v.Pair(); }},
+    {"columns", Laid, A::Number, [](O o, V v) { Layout(o).columns = static_cast<int>(v.Number()); }},
+
+    {"order", "canvas sprite skeleton particles camera", A::Number,
+     [](O o, V v) {
+         const int order = static_cast<int>(v.Number());
+         if (auto* canvas = o.Get<Canvas>()) canvas->SetOrder(order);
+         if (auto* drawable = o.Get<Drawable>()) drawable->order = order;
+         if (auto* camera = o.Get<Camera>()) camera->order = order;
+     }},
+    {"touchable", "canvas group", A::Flag,
+     [](O o, V v) {
+         if (auto* canvas = o.Get<Canvas>()) canvas->touchable = v.Flag();
+         if (auto* group = o.Get<Group>()) group->touchable = v.Flag();
+     }},
+    {"mask", "camera", A::Text, [](O o, V v) { Need<Camera>(o).mask = LayerMask(v.text); }},
+    {"half", "camera", A::Number, [](O o, V v) { Need<Camera>(o).halfHeight = v.Number(); }},
+    {"background", "camera", A::Tint, [](O o, V v) { Need<Camera>(o).background = v.Tint(); }},
+    {"tiles", "sprite", A::Pair, [](O o, V v) { Need<SpriteView>(o).tiledSize = v.Pair(); }},
+
+    {"effect", "particles", A::Text, [](O o, V v) { Need<Particles>(o).SetEffect(v.text); }},
+    {"playing", "particles", A::Flag, [](O o, V v) { Need<Particles>(o).playOnShow = v.Flag(); }},
+    {"data", "skeleton", A::Text,
+     [](O o, V v) { Need<SkeletonView>(o).SetData(SkeletonData::Load(v.text)); }},
+    {"clip", "skeleton", A::Text, [](O o, V v) { Need<SkeletonView>(o).Play(v.text, true); }},
+    {"unscaled", "particles skeleton", A::Flag,
+     [](O o, V v) {
+         if (auto* particles = o.Get<Particles>()) particles->unscaled = v.Flag();
+         if (auto* figure = o.Get<SkeletonView>()) figure->unscaled = v.Flag();
+     }},
+    {"factor", "shine", A::Number, [](O o, V v) { Need<Shine>(o).factor = v.Number(); }},
+};
+
+// Both what the component had set before and the file's handler are called.
+template <class... Arg>
+void Also(std::function<void(Arg...)>& event, Handler handler) {
+    event = [before = std::move(event), handler = std::move(handler)](Arg... value) {
+        if (before) before(value...);
+        if constexpr (sizeof...(Arg) == 0)
+            handler({});
+        else
+            handler(HandlerValue(value...));
+    };
+}
+
+constexpr ScreenEvent Events[] = {
+    {"click", "button", [](O o, Handler h) { Also(o.Get<Button>()->onClick, std::move(h)); }},
+    {"down", "button slider",
+     [](O o, Handler h) {
+         auto* button = o.Get<Button>();
+         Also(button ? button->onDown : o.Get<Slider>()->onDown, std::move(h));
+     }},
+    {"up", "button slider",
+     [](O o, Handler h) {
+         auto* button = o.Get<Button>();
+         Also(button ? button->onUp : o.Get<Slider>()->onUp, std::move(h));
+     }},
+    {"change", "toggle slider input scroll list",
+     [](O o, Handler h) {
+         if (auto* toggle = o.Get<Toggle>()) return Also(toggle->onChange, std::move(h));
+         if (auto* slider = o.Get<Slider>()) return Also(slider->onChange, std::move(h));
+         if (auto* view = o.Get<ScrollView>()) return Also(view->onScroll, std::move(h));
+         Also(o.Get<TextField>()->onChange, std::move(h));
+     }},
+    {"submit", "input", [](O o, Handler h) { Also(o.Get<TextField>()->onSubmit, std::move(h)); }},
+    {"drag", "button scroll list",
+     [](O o, Handler h) {
+         if (auto* view = o.Get<ScrollView>()) return Also(view->onDragging, std::move(h));
+         Also(o.Get<Button>()->onDrag, std::move(h));
+     }},
+};
+
+}  // namespace
+
+std::span<const ScreenKind> ScreenKinds() {
+    return Kinds;
+}
+
+std::span<const ScreenAttribute> ScreenAttributes() {
+    return Attributes;
+}
+
+std::span<const ScreenEvent> ScreenEvents() {
+    return Events;
+}
+
+bool KnownTo(std::string_view kinds, std::string_view kind) {
+    if (kinds.empty()) return true;
+    for (size_t at = kinds.find(kind); at != kinds.npos; at = kinds.find(kind, at + 1)) {
+        const size_t end = at + kind.size();
+        if ((at == 0 || kinds[at - 1] == ' ') && (end == kinds.size() || kinds[end] == ' ')) return true;
+    }
+    return false;
+}

@@ -1,0 +1,225 @@
+#include "engine/ui/screen_node.h"
+
+#include <algorithm>
+
+#include "engine/base/text.h"
+#include "engine/draw/camera.h"
+#include "engine/draw/sprite.h"
+#include "engine/ui/screen_kinds.h"
+
+namespace {
+
+void Report(std::vector<std::string>& problems, const ScreenPlace& place, const std::string& what) {
+    problems.push_back(place.Text() + what);
+}
+
+bool ReadNumbers(const std::string& text, ScreenValue& value) {
+    value.count = 0;
+    for (const std::string& one : Text::Split(text, ' ')) {
+        if (one.empty()) continue;
+        if (value.count == value.numbers.size() || !Text::ToFloat(one, value.numbers[value.count]))
+            return false;
+        ++value.count;
+    }
+    return value.count > 0;
+}
+
+// "#rrggbb", "#rrggbbaa", and "#rrggbb 0.5" with its alpha.
+bool ReadColor(std::string_view text, ScreenValue& value) {
+    text = Text::Trim(text);
+    if (text.empty() || text[0] != '#') return false;
+    const size_t blank = text.find(' ');
+    const std::string_view digits = text.substr(1, blank == text.npos ? blank : blank - 1);
+    if ((digits.size() != 6 && digits.size() != 8) ||
+        digits.find_first_not_of("0123456789abcdefABCDEF") != digits.npos)
+        return false;
+    value.numbers = {1, 1, 1, 1};
+    for (size_t i = 0; i * 2 < digits.size(); ++i)
+        value.numbers[i] =
+            static_cast<float>(std::stoi(std::string(digits.substr(i * 2, 2)), nullptr, 16)) / 255;
+    return blank == text.npos || Text::ToFloat(Text::Trim(text.substr(blank)), value.numbers[3]);
+}
+
+bool ReadFlag(std::string_view text, float& flag) {
+    flag = text == "true" ? 1.f : 0.f;
+    return text == "true" || text == "false";
+}
+
+// Where the names of a side stand between the lower left and the upper right end.
+bool ReadAnchor(const std::string& text, Placement& place) {
+    ScreenValue numbers;
+    if (ReadNumbers(text, numbers) && numbers.count == 4) {
+        const auto& n = numbers.numbers;
+        place.anchorMin = {n[0], n[1]};
+        place.anchorMax = {n[2], n[3]};
+        return true;
+    }
+    place.anchorMin = place.anchorMax = {0.5f, 0.5f};
+    const auto words = Text::Split(text, ' ');
+    for (size_t i = 0; i < words.size(); ++i) {
+        const std::string& word = words[i];
+        if (word == "left" || word == "right")
+            place.anchorMin.x = place.anchorMax.x = word == "left" ? 0 : 1;
+        else if (word == "top" || word == "bottom")
+            place.anchorMin.y = place.anchorMax.y = word == "bottom" ? 0 : 1;
+        else if (word == "stretch" && words.size() == 1)
+            place.anchorMin = {0, 0}, place.anchorMax = {1, 1};
+        else if (word == "stretch" && i == 0)
+            place.anchorMin.x = 0, place.anchorMax.x = 1;
+        else if (word == "stretch")
+            place.anchorMin.y = 0, place.anchorMax.y = 1;
+        else if (word != "center" && word != "middle")
+            return false;
+    }
+    return words.size() <= 2;
+}
+
+// Along one axis: the distance that a stretched side keeps from both ends of its parent.
+void Inset(float& position, float& size, float pivot, float before, float after) {
+    size = -before - after;
+    position = before + size * pivot;
+}
+
+}  // namespace
+
+bool ScreenAttribute::Read(const std::string& text, ScreenValue& value) const {
+    switch (type) {
+        case Number: return ReadNumbers(text, value) && value.count == 1;
+        case Pair: return ReadNumbers(text, value) && value.count == 2;
+        case Numbers: return ReadNumbers(text, value);
+        case Flag: return ReadFlag(text, value.numbers[0]);
+        case Tint: return ReadColor(text, value);
+        case Word: {
+            const auto allowed = Text::Split(words, ' ');
+            const auto found = std::ranges::find(allowed, text);
+            value.numbers[0] = static_cast<float>(found - allowed.begin());
+            return found != allowed.end();
+        }
+        case Picture:
+            value.text = text;
+            // Without the art folder nobody can tell.
+            return text.empty() || !Pictures::Has("ui") || Pictures::Named(text) != Pictures::Placeholder();
+        case Text: value.text = text; return true;
+    }
+    return false;
+}
+
+ScreenNode::ScreenNode(const ScreenElement& element, std::vector<std::string>& problems)
+    : name(element.name), place(element.place) {
+    const auto kinds = ScreenKinds();
+    const auto found = std::ranges::find(kinds, element.kind, &ScreenKind::name);
+    if (found == kinds.end()) Report(problems, place, "unknown element <" + element.kind + ">");
+    kind = found == kinds.end() ? &kinds[1] : &*found;
+    if (name.empty()) name = element.kind;
+
+    ReadPlace(element, problems);
+    for (const auto& attribute : element.attributes) ReadAttribute(attribute, problems);
+    std::ranges::stable_sort(settings, {}, &Setting::attribute);
+
+    // A short way to say what a button or a tab shows: the text of its child "txt", the picture of "icon".
+    static constexpr struct {
+        std::string_view name, child, attribute;
+    } Short[] = {{"key", "txt", "key"}, {"text", "txt", "text"}, {"icon", "icon", "sprite"}};
+    for (const ScreenElement& child : element.children) {
+        const bool passed = std::ranges::any_of(Short, [&](const auto& one) {
+            return child.name == one.child && element.kind != "text" && element.Find(one.name);
+        });
+        if (!passed) {
+            children.emplace_back(child, problems);
+            continue;
+        }
+        ScreenElement filled = child;
+        for (const auto& one : Short)
+            if (const auto* given = element.Find(one.name); given && child.name == one.child)
+                filled.Set({std::string(one.attribute), given->text, given->place});
+        children.emplace_back(filled, problems);
+    }
+}
+
+void ScreenNode::ReadPlace(const ScreenElement& element, std::vector<std::string>& problems) {
+    const auto numbers = [&](std::string_view wanted, size_t least, size_t most, ScreenValue& value) {
+        const auto* attribute = element.Find(wanted);
+        if (!attribute) return false;
+        if (ReadNumbers(attribute->text, value) && value.count >= least && value.count <= most) return true;
+        Report(problems, attribute->place, attribute->name + "=\"" + attribute->text + "\" can't be read");
+        return false;
+    };
+    ScreenValue at, size, margin, pivot, turn, zoom;
+    const bool placed = numbers("at", 2, 3, at), sized = numbers("size", 2, 2, size);
+    const auto* anchor = element.Find("anchor");
+    if (anchor && !ReadAnchor(anchor->text, rectangle))
+        Report(problems, anchor->place, "anchor=\"" + anchor->text + "\" can't be read");
+    const bool inset = numbers("margin", 1, 4, margin);
+    const bool fills = kind->place == ScreenKind::Fills && !placed && !sized;
+    if (!anchor && (fills || inset)) rectangle.anchorMin = {0, 0}, rectangle.anchorMax = {1, 1};
+    framed = anchor || sized || inset || kind->name == "canvas";
+
+    // A corner or side holds the rectangle by its own corner or side.
+    const bool wide = rectangle.anchorMin.x != rectangle.anchorMax.x;
+    const bool high = rectangle.anchorMin.y != rectangle.anchorMax.y;
+    rectangle.pivot = {wide ? 0.5f : rectangle.anchorMin.x, high ? 0.5f : rectangle.anchorMin.y};
+    if (numbers("pivot", 2, 2, pivot)) rectangle.pivot = pivot.Pair();
+
+    if (sized) rectangle.size = size.Pair();
+    rectangle.position = at.Pair();
+    position = {at.numbers[0], at.numbers[1], at.numbers[2]};
+    if (inset) {
+        const auto& n = margin.numbers;  // all; sides and ends; or left, top, right, bottom
+        const float top = margin.count > 1 ? n[1] : n[0], right = margin.count > 2 ? n[2] : n[0];
+        const float bottom = margin.count > 3 ? n[3] : top;
+        if (wide) Inset(rectangle.position.x, rectangle.size.x, rectangle.pivot.x, n[0], right);
+        if (high) Inset(rectangle.position.y, rectangle.size.y, rectangle.pivot.y, bottom, top);
+    }
+    native = !sized && !wide && !high && element.Find("sprite");
+    // What shows nothing without a size is told; a picture or a group may get its own later.
+    if (KnownTo("text scroll list", kind->name) && !native) {
+        const auto* tall = element.Find("tall");
+        if ((!wide && rectangle.size.x == 0) || (!high && rectangle.size.y == 0 && !tall))
+            Report(problems, place, "<" + element.kind + "> needs a size");
+    }
+    if (numbers("rotation", 1, 1, turn)) rotation = turn.Number();
+    if (numbers("scale", 1, 2, zoom)) scale = {zoom.numbers[0], zoom.numbers[zoom.count - 1]};
+}
+
+void ScreenNode::ReadAttribute(const ScreenElement::Attribute& attribute,
+                               std::vector<std::string>& problems) {
+    static constexpr std::string_view Read = "at size anchor margin pivot rotation scale";
+    static constexpr std::string_view Short = "key text icon";
+    const std::string& word = attribute.name;
+    const auto wrong = [&] {
+        Report(problems, attribute.place, word + "=\"" + attribute.text + "\" can't be read");
+    };
+    if (KnownTo(Read, word)) return;
+    if (word == "active" || word == "enabled") {
+        float flag = 0;
+        if (!ReadFlag(attribute.text, flag)) wrong();
+        (word == "active" ? active : enabled) = flag != 0;
+    } else if (word == "layer") {
+        layer = static_cast<int>(LayerBit(attribute.text));
+    } else if (word == "component") {
+        for (const std::string& one : ::Text::Split(attribute.text, ' '))
+            if (!one.empty()) components.push_back(one);
+    } else if (word.starts_with("set.")) {
+        given.push_back({word.substr(4), attribute.text, attribute.place});
+    } else if (const auto events = ScreenEvents(); std::ranges::any_of(events, [&](const ScreenEvent& event) {
+                   if (event.name != word || !KnownTo(event.kinds, kind->name)) return false;
+                   calls.push_back({&event, attribute.text, attribute.place});
+                   return true;
+               })) {
+        return;
+    } else {
+        for (const ScreenAttribute& known : ScreenAttributes()) {
+            if (known.name != word || !KnownTo(known.kinds, kind->name)) continue;
+            Setting setting{&known, {}};
+            if (!known.Read(attribute.text, setting.value))
+                known.type == ScreenAttribute::Picture
+                    ? Report(problems, attribute.place, "no picture " + attribute.text)
+                    : wrong();
+            else
+                settings.push_back(std::move(setting));
+            return;
+        }
+        if (!KnownTo(Short, word))
+            Report(problems, attribute.place, "<" + std::string(kind->name) + "> has no attribute " + word);
+    }
+}
