@@ -18,8 +18,9 @@
 #include "engine/draw/sprite.h"
 #include "engine/input/input.h"
 #include "engine/scene/world.h"
-#include "engine/ui/canvas.h"
+#include "engine/skeleton/skeleton_data.h"
 #include "engine/ui/screen_file.h"
+#include "engine/ui/widgets.h"
 
 namespace {
 
@@ -64,6 +65,16 @@ void Press(SDL_Keycode key) {
         case SDLK_KP_ENTER: Input::PressKey(Input::Return); break;
         default: break;
     }
+}
+
+// The device shows its keyboard while a field has the focus.
+void FollowTyping() {
+    bool typing = TextField::Typing();
+    if (typing == static_cast<bool>(SDL_IsTextInputActive())) return;
+    if (typing)
+        SDL_StartTextInput();
+    else
+        SDL_StopTextInput();
 }
 
 // The first finger arrives as the left mouse button does; SDL sees to that, and to keeping the others out.
@@ -142,6 +153,7 @@ bool GameLoop::Open(const GameSettings& settings, std::string& error) {
     std::string cache = settings.cacheFolder;
     if (cache.empty() && !settings.dataFolder.empty()) cache = settings.dataFolder + "/cache";
     Pictures::Open(settings.contentFolder + "/art", cache);
+    SkeletonData::Open(settings.contentFolder + "/skeletons", cache);
     ScreenFile::SetFolder(settings.contentFolder);
     Audio::Open(settings.sound);
     UseSaves(std::make_unique<SaveStore>(settings.dataFolder.empty() ? "" : settings.dataFolder + "/saves"));
@@ -179,6 +191,7 @@ void GameLoop::Run() {
         double start = now();
         Frame(std::min(start - last, LongestFrame));
         last = start;
+        FollowTyping();
         Graphics::DrawFrame();
         due = std::max(due + 1.0 / rate, start);
         if (double rest = due - now(); rest > 0) SDL_Delay(static_cast<Uint32>(rest * 1000));

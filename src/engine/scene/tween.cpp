@@ -112,7 +112,7 @@ struct Tween::Running {
     int busy = 0;       // steps that are under way
     bool dead = true, listed = false;
     bool playing = false, ended = false, fresh = false, begun = false, owned = false;
-    bool bound = false, fromGiven = false, sequence = false;
+    bool bound = false, partBound = false, fromGiven = false, sequence = false;
     bool keep = false, realTime = false, toAndFro = false;
     Ease ease = Ease::OutQuad;
     double delay = 0, seconds = 0, time = 0;
@@ -130,7 +130,7 @@ struct Tween::Running {
     std::function<void()> done;
     std::vector<Part> parts;
 
-    bool Orphan() const { return bound && !target; }
+    bool Orphan() const { return (bound && !target) || (partBound && !component); }
     double Length() const { return delay + seconds * std::max(loops, 1); }
     float Progress() const;
     void Begin();
@@ -210,7 +210,7 @@ void Tween::Running::Begin() {
 
 void Tween::Running::Show(float progress) {
     Object* object = target.Get();
-    if (bound && !object) return;
+    if (Orphan()) return;
     float eased = Eased(ease, progress);
     if (set) {
         set(eased);
@@ -414,6 +414,7 @@ Tween Tween::Running::Change(const Property& property, Object* target, const Val
     Running& running = Make(target, seconds);
     running.property = &property;
     running.component = component;
+    running.partBound = component != nullptr;
     running.to = to;
     running.Play();
     return Tween(running);
