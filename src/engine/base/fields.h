@@ -29,8 +29,9 @@
 // field in parentheses says more: (field, "key") another key, used as it stands; (field, "key#") for a
 // std::array whose elements travel one by one under key1, key2 …; (field, SaveOnly) kept in save files but
 // not in JSON; (field, "key", ReadOnly) read but never written. OrderedMap travels as {"keys": [...],
-// "values": [...]}. A derived record writes FIELDS_AFTER(Base, more, fields): the base's fields come first.
-// A record may have `void AfterRead()`: it repairs what came in and runs once the whole record is read.
+// "values": [...]}; of a key that comes twice the first counts. A derived record writes
+// FIELDS_AFTER(Base, more, fields): the base's fields come first. A record may have `void AfterRead()`: it
+// repairs what came in and runs once the whole record is read.
 
 enum class FieldKind : uint8_t {
     Bool,
@@ -52,39 +53,37 @@ enum FieldUse : uint8_t { Normal, SaveOnly, ReadOnly };
 
 class FieldTable;
 
-// What the codecs need to know of a type, without knowing the type.
+// What the codec needs to know of a type, without knowing the type.
 struct FieldType {
     FieldKind kind;
-    uint32_t size;
-    const FieldType* (*element)() = nullptr;  // of a list, array, optional, or the map's values
-    const FieldType* (*key)() = nullptr;      // of a map
-    const FieldTable& (*record)() = nullptr;
-    size_t (*count)(const void* value) = nullptr;  // list, array, map; optional: 0 or 1
+    const FieldType* (*element)() = nullptr;       // of a list, array or optional
+    const FieldTable& (*record)() = nullptr;       // of a record; of a map: its lists of keys and values
+    size_t (*count)(const void* value) = nullptr;  // list, array; optional: 0 or 1
     void* (*at)(void* value, size_t n) = nullptr;  // the n-th element; optional: its value
     void* (*add)(void* value) = nullptr;           // a new last element, constructed; optional: fills it
-    void (*clear)(void* value) = nullptr;
-    const void* (*keyAt)(const void* value, size_t n) = nullptr;  // map
-    void* (*insert)(void* value, const void* key) = nullptr;  // map: the new row, or null if the key is there
+    void (*clear)(void* value) = nullptr;          // list
+    void* (*rowsOf)(const void* map) = nullptr;    // a new record with the map's keys and values; null: none
+    void (*takeRows)(void* map, void* rows) = nullptr;  // fills the map, or none, and deletes the record
 };
 
 struct Field {
     std::string name;  // as in C++
     std::string key;   // as it travels
-    uint32_t offset;
+    size_t offset;
     FieldUse use;
-    bool numbered;  // the elements of an array travel under key1, key2 …
     const FieldType* type;
 };
 
 template <class T>
 const FieldType* TypeOf();
 
-// The fields of one record type, in the order of declaration.
+// The fields of one record type, in the order of declaration. Each element of an array that travels under
+// numbered keys is a field of its own.
 class FieldTable {
 public:
     const std::vector<Field>& Fields() const { return fields_; }
-    // `guess` is where to look first: records mostly arrive in their own order.
-    const Field* Find(std::string_view key, size_t& guess) const;
+    // By Field::key or Field::name. `guess` is where to look first: records mostly come in their own order.
+    const Field* Find(std::string_view text, std::string Field::*by, size_t& guess) const;
 
     template <class T>
     void Add(const char* name, const T* member, FieldUse use = Normal) {
@@ -95,8 +94,6 @@ public:
         Insert(name, key, member, TypeOf<T>(), use);
     }
 
-    void (*construct)(void* at) = nullptr;
-    void (*destroy)(void* at) = nullptr;
     void (*afterRead)(void* record) = nullptr;
     const void* start = nullptr;  // the sample record whose members are being added
 
@@ -119,8 +116,6 @@ const FieldTable& FieldsOf() {
         made.start = &sample;
         sample.DescribeFields(made);
         made.start = nullptr;
-        made.construct = [](void* at) { new (at) T(); };
-        made.destroy = [](void* at) { static_cast<T*>(at)->~T(); };
         if constexpr (requires(T & t) { t.AfterRead(); })
             made.afterRead = [](void* record) { static_cast<T*>(record)->AfterRead(); };
         return made;
@@ -132,52 +127,48 @@ namespace FieldTypes {
 
 template <class T>
 struct Maker;
-template <class T>
-constexpr FieldType Plain(FieldKind kind) {
-    return {kind, sizeof(T)};
-}
 template <>
 struct Maker<bool> {
-    static constexpr FieldType type = Plain<bool>(FieldKind::Bool);
+    static constexpr FieldType type = {FieldKind::Bool};
 };
 template <>
 struct Maker<int> {
-    static constexpr FieldType type = Plain<int>(FieldKind::Int);
+    static constexpr FieldType type = {FieldKind::Int};
 };
 template <>
 struct Maker<int64_t> {
-    static constexpr FieldType type = Plain<int64_t>(FieldKind::Int64);
+    static constexpr FieldType type = {FieldKind::Int64};
 };
 template <>
 struct Maker<float> {
-    static constexpr FieldType type = Plain<float>(FieldKind::Float);
+    static constexpr FieldType type = {FieldKind::Float};
 };
 template <>
 struct Maker<double> {
-    static constexpr FieldType type = Plain<double>(FieldKind::Double);
+    static constexpr FieldType type = {FieldKind::Double};
 };
 template <>
 struct Maker<std::string> {
-    static constexpr FieldType type = Plain<std::string>(FieldKind::Text);
+    static constexpr FieldType type = {FieldKind::Text};
 };
 template <>
 struct Maker<BigInt> {
-    static constexpr FieldType type = Plain<BigInt>(FieldKind::Big);
+    static constexpr FieldType type = {FieldKind::Big};
 };
 template <>
 struct Maker<DateTime> {
-    static constexpr FieldType type = Plain<DateTime>(FieldKind::Date);
+    static constexpr FieldType type = {FieldKind::Date};
 };
 
 template <class T>
 requires std::is_enum_v<T>
 struct Maker<T> {
     static_assert(sizeof(T) == sizeof(int), "enumerations travel as int");
-    static constexpr FieldType type = Plain<T>(FieldKind::Enum);
+    static constexpr FieldType type = {FieldKind::Enum};
 };
 template <Record T>
 struct Maker<T> {
-    static constexpr FieldType type = {.kind = FieldKind::Record, .size = sizeof(T), .record = FieldsOf<T>};
+    static constexpr FieldType type = {.kind = FieldKind::Record, .record = FieldsOf<T>};
 };
 template <class T>
 struct Maker<std::vector<T>> {
@@ -185,7 +176,6 @@ struct Maker<std::vector<T>> {
     using List = std::vector<T>;
     static constexpr FieldType type = {
         .kind = FieldKind::List,
-        .size = sizeof(List),
         .element = TypeOf<T>,
         .count = [](const void* v) { return static_cast<const List*>(v)->size(); },
         .at = [](void* v, size_t n) -> void* { return &(*static_cast<List*>(v))[n]; },
@@ -197,7 +187,6 @@ template <class T, size_t N>
 struct Maker<std::array<T, N>> {
     static constexpr FieldType type = {
         .kind = FieldKind::Array,
-        .size = sizeof(std::array<T, N>),
         .element = TypeOf<T>,
         .count = [](const void*) { return N; },
         .at = [](void* v, size_t n) -> void* { return &(*static_cast<std::array<T, N>*>(v))[n]; },
@@ -208,35 +197,48 @@ struct Maker<std::optional<T>> {
     using Maybe = std::optional<T>;
     static constexpr FieldType type = {
         .kind = FieldKind::Optional,
-        .size = sizeof(Maybe),
         .element = TypeOf<T>,
         .count = [](const void* v) -> size_t { return static_cast<const Maybe*>(v)->has_value(); },
         .at = [](void* v, size_t) -> void* { return &**static_cast<Maybe*>(v); },
         .add = [](void* v) -> void* { return &static_cast<Maybe*>(v)->emplace(); },
-        .clear = [](void* v) { static_cast<Maybe*>(v)->reset(); },
     };
+};
+
+template <class K, class V>
+struct MapRows {
+    std::vector<K> keys;
+    std::vector<V> values;
+    void DescribeFields(FieldTable& table) const {
+        table.Add("keys", &keys);
+        table.Add("values", &values);
+    }
 };
 template <class K, class V>
 struct Maker<OrderedMap<K, V>> {
     using Map = OrderedMap<K, V>;
+    using Rows = MapRows<K, V>;
     static constexpr FieldType type = {
         .kind = FieldKind::Map,
-        .size = sizeof(Map),
-        .element = TypeOf<V>,
-        .key = TypeOf<K>,
-        .count = [](const void* v) { return static_cast<size_t>(static_cast<const Map*>(v)->Size()); },
-        .at = [](void* v, size_t n) -> void* {
-            return &static_cast<Map*>(v)->At(static_cast<int>(n)).second;
+        .record = FieldsOf<Rows>,
+        .rowsOf = [](const void* map) -> void* {
+            auto* rows = new Rows;
+            if (!map) return rows;
+            for (auto& [key, value] : *static_cast<const Map*>(map)) {
+                rows->keys.push_back(key);
+                rows->values.push_back(value);
+            }
+            return rows;
         },
-        .clear = [](void* v) { static_cast<Map*>(v)->Clear(); },
-        .keyAt = [](const void* v, size_t n) -> const void* {
-            return &static_cast<const Map*>(v)->At(static_cast<int>(n)).first;
-        },
-        .insert = [](void* v, const void* key) -> void* {
-            auto& map = *static_cast<Map*>(v);
-            auto& k = *static_cast<const K*>(key);
-            return map.Contains(k) ? nullptr : &map[k];
-        },
+        .takeRows =
+            [](void* map, void* taken) {
+                const std::unique_ptr<Rows> rows(static_cast<Rows*>(taken));
+                if (!map) return;
+                auto& filled = *static_cast<Map*>(map);
+                filled.Clear();
+                for (size_t i = 0; i < rows->keys.size() && i < rows->values.size(); i++)
+                    if (!filled.Contains(rows->keys[i]))
+                        filled.Set(rows->keys[i], std::move(rows->values[i]));
+            },
     };
 };
 

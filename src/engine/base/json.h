@@ -8,9 +8,15 @@
 // Records as JSON text and back. Only the .cpp knows the JSON library.
 namespace Json {
 
-std::string Write(const FieldTable& fields, const void* record);
-// Fills `record`, which must be freshly constructed. On failure `error` names the cause and the place.
-bool Read(std::string_view text, const FieldTable& fields, void* record, std::string* error);
+// What travels, or what a save file keeps: there every field stands under its C++ name, also those that don't
+// travel, and a date keeps its ticks.
+enum class Form { Wire, Saved };
+
+std::string Write(const FieldTable& fields, const void* record, Form form = Form::Wire);
+// Fills `record`, which must be freshly constructed. Keys without a field are ignored with whatever they
+// hold; a missing key or a null leaves its field as it is. On failure `error` names the cause and the place.
+bool Read(std::string_view text, const FieldTable& fields, void* record, std::string* error,
+          Form form = Form::Wire);
 
 template <Record T>
 std::string Write(const T& record) {

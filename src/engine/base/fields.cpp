@@ -1,0 +1,31 @@
+#include "engine/base/fields.h"
+
+const Field* FieldTable::Find(std::string_view text, std::string Field::*by, size_t& guess) const {
+    for (size_t tried = 0; tried < fields_.size(); tried++) {
+        if (guess >= fields_.size()) guess = 0;
+        const Field& field = fields_[guess++];
+        if (field.*by == text) return &field;
+    }
+    return nullptr;
+}
+
+void FieldTable::Insert(const char* name, const char* key, const void* member, const FieldType* type,
+                        FieldUse use) {
+    const auto place = [this](const void* at) {
+        return static_cast<size_t>(static_cast<const char*>(at) - static_cast<const char*>(start));
+    };
+    std::string wire = key ? key : name;
+    if (wire.ends_with('#') && type->kind == FieldKind::Array) {
+        wire.pop_back();
+        for (size_t i = 0; i < type->count(member); i++) {
+            const std::string number = std::to_string(i + 1);
+            const void* element = type->at(const_cast<void*>(member), i);
+            fields_.push_back({name + number, wire + number, place(element), use, type->element()});
+        }
+        return;
+    }
+    const FieldType* inner = type;
+    while (inner->kind == FieldKind::Optional) inner = inner->element();
+    if (!key && (inner->kind == FieldKind::Big || inner->kind == FieldKind::Date)) wire = '_' + wire;
+    fields_.push_back({name, std::move(wire), place(member), use, type});
+}

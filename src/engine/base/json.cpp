@@ -1,0 +1,354 @@
+#include "engine/base/json.h"
+
+#include <fmt/format.h>
+#include <rapidjson/error/en.h>
+#include <rapidjson/reader.h>
+#include <rapidjson/writer.h>
+
+#include <charconv>
+#include <cmath>
+#include <limits>
+
+namespace {
+
+constexpr size_t DeepestNesting = 200;
+
+std::string Field::*NameIn(Json::Form form) {
+    return form == Json::Form::Wire ? &Field::key : &Field::name;
+}
+
+// Takes the parser's events and fills the record. It knows where it is by a stack of open objects and lists.
+class RecordReader {
+public:
+    RecordReader(const FieldTable& fields, void* record, Json::Form form)
+        : root_{.fields = &fields, .at = record}, form_(form) {}
+
+    ~RecordReader() {
+        for (const Level& level : levels_)
+            if (level.map) level.map->takeRows(nullptr, level.at);
+    }
+
+    // The events of the JSON library, under its names.
+    bool Null() {
+        // Absent: the field stays as it is; in a list it is an element of default value.
+        if (levels_.empty() || !levels_.back().fields) Next();
+        return failure_.empty();
+    }
+
+    bool Bool(bool value) {
+        const Place place = Next();
+        if (!place.type) return failure_.empty();
+        if (place.type->kind != FieldKind::Bool) return Fail("true or false, where something else belongs");
+        *static_cast<bool*>(place.at) = value;
+        return true;
+    }
+
+    bool Int(int value) { return Int64(value); }
+    bool Uint(unsigned value) { return Int64(value); }
+    bool Int64(int64_t value) {
+        const Place place = Next();
+        if (!place.type) return failure_.empty();
+        switch (place.type->kind) {
+            case FieldKind::Int:
+            case FieldKind::Enum:
+                if (value != static_cast<int>(value)) return Fail("the number is too large");
+                *static_cast<int*>(place.at) = static_cast<int>(value);
+                return true;
+            case FieldKind::Int64: *static_cast<int64_t*>(place.at) = value; return true;
+            case FieldKind::Float: *static_cast<float*>(place.at) = static_cast<float>(value); return true;
+            case FieldKind::Double: *static_cast<double*>(place.at) = static_cast<double>(value); return true;
+            case FieldKind::Date:
+                if (form_ == Json::Form::Wire) break;
+                *static_cast<DateTime*>(place.at) = DateTime(value);
+                return true;
+            default: break;
+        }
+        return Fail("a number, where something else belongs");
+    }
+    bool Uint64(uint64_t value) {
+        return value <= INT64_MAX ? Int64(static_cast<int64_t>(value)) : Double(static_cast<double>(value));
+    }
+
+    bool Double(double value) {
+        const Place place = Next();
+        if (!place.type) return failure_.empty();
+        const auto whole = [value](auto& target) {
+            using Number = std::decay_t<decltype(target)>;
+            constexpr double end = -static_cast<double>(std::numeric_limits<Number>::min());
+            if (value != std::trunc(value) || value < -end || value >= end) return false;
+            target = static_cast<Number>(value);
+            return true;
+        };
+        switch (place.type->kind) {
+            case FieldKind::Float: *static_cast<float*>(place.at) = static_cast<float>(value); return true;
+            case FieldKind::Double: *static_cast<double*>(place.at) = value; return true;
+            case FieldKind::Int:
+            case FieldKind::Enum:
+                return whole(*static_cast<int*>(place.at)) || Fail("the number is no whole one or too large");
+            case FieldKind::Int64:
+                return whole(*static_cast<int64_t*>(place.at)) ||
+                       Fail("the number is no whole one or too large");
+            default: return Fail("a number, where something else belongs");
+        }
+    }
+    bool RawNumber(const char*, rapidjson::SizeType, bool) { return false; }  // never asked for
+
+    bool String(const char* start, rapidjson::SizeType length, bool) {
+        const Place place = Next();
+        if (!place.type) return failure_.empty();
+        const std::string_view text(start, length);
+        switch (place.type->kind) {
+            case FieldKind::Text: static_cast<std::string*>(place.at)->assign(text); return true;
+            case FieldKind::Big: {
+                auto& number = *static_cast<BigInt*>(place.at);
+                if (text.empty()) number = 0;
+                return text.empty() || BigInt::Parse(text, number) || Fail("the text is no whole number");
+            }
+            case FieldKind::Date:
+                return text.empty() || DateTime::Parse(text, *static_cast<DateTime*>(place.at)) ||
+                       Fail("the text is no date");
+            default: return Fail("a text, where something else belongs");
+        }
+    }
+
+    bool StartObject() {
+        if (levels_.empty()) return Open(root_);
+        const Place place = Next();
+        if (!place.type) return Ignore();
+        if (place.type->kind == FieldKind::Record)
+            return Open({.fields = &place.type->record(), .at = place.at});
+        if (place.type->kind != FieldKind::Map) return Fail("an object, where something else belongs");
+        return Open({.fields = &place.type->record(),
+                     .at = place.type->rowsOf(nullptr),
+                     .map = place.type,
+                     .target = place.at});
+    }
+
+    bool Key(const char* start, rapidjson::SizeType length, bool) {
+        if (ignored_ > 0) return true;
+        Level& level = levels_.back();
+        level.field = level.fields->Find({start, length}, NameIn(form_), level.next);
+        if (level.field && level.field->use == SaveOnly && form_ == Json::Form::Wire) level.field = nullptr;
+        return true;
+    }
+
+    bool EndObject(rapidjson::SizeType) {
+        if (ignored_ > 0) return Close();
+        const Level level = levels_.back();
+        levels_.pop_back();
+        if (level.fields->afterRead) level.fields->afterRead(level.at);
+        if (level.map) level.map->takeRows(level.target, level.at);
+        return true;
+    }
+
+    bool StartArray() {
+        const Place place = Next();
+        if (!place.type) return Ignore();
+        if (place.type->kind != FieldKind::List && place.type->kind != FieldKind::Array)
+            return Fail("a list, where something else belongs");
+        if (place.type->clear) place.type->clear(place.at);
+        return Open({.at = place.at, .list = place.type});
+    }
+
+    bool EndArray(rapidjson::SizeType) {
+        if (ignored_ > 0) return Close();
+        levels_.pop_back();
+        return true;
+    }
+
+    // "playData.goods._gold: the text is no date"; empty where the text itself is broken.
+    const std::string& Failure() const { return failure_; }
+
+    std::string Path() const {
+        std::string path;
+        for (const Level& level : levels_) {
+            if (!level.field) continue;
+            if (!path.empty()) path += '.';
+            path += level.field->*NameIn(form_);
+        }
+        return path;
+    }
+
+private:
+    struct Level {
+        const FieldTable* fields = nullptr;  // of an object
+        void* at = nullptr;                  // the record, list or array
+        const FieldType* list = nullptr;     // of a list or an array
+        const Field* field = nullptr;        // the one whose key came last; none: its value is ignored
+        size_t next = 0;                     // where the next key is looked for, or the next element's place
+        const FieldType* map = nullptr;      // the record holds the rows of a map …
+        void* target = nullptr;              // … which is filled at the end
+    };
+    struct Place {
+        const FieldType* type = nullptr;  // none: the value is ignored
+        void* at = nullptr;
+    };
+
+    // Where the value that comes now belongs.
+    Place Next() {
+        if (ignored_ > 0) return {};
+        if (levels_.empty()) {
+            Fail("the text holds no object");
+            return {};
+        }
+        Level& level = levels_.back();
+        Place place;
+        if (level.fields) {
+            if (!level.field) return {};
+            place = {level.field->type, static_cast<char*>(level.at) + level.field->offset};
+        } else if (level.list->kind == FieldKind::List) {
+            place = {level.list->element(), level.list->add(level.at)};
+        } else {
+            if (level.next == level.list->count(level.at)) return {};
+            place = {level.list->element(), level.list->at(level.at, level.next++)};
+        }
+        while (place.type->kind == FieldKind::Optional) {
+            place.at = place.type->add(place.at);
+            place.type = place.type->element();
+        }
+        return place;
+    }
+
+    // The parser calls itself for each level, so their number must have an end.
+    bool Open(const Level& level) {
+        levels_.push_back(level);
+        return levels_.size() <= DeepestNesting || Fail("it is nested too deeply");
+    }
+    bool Ignore() {
+        ignored_++;
+        return failure_.empty() &&
+               (levels_.size() + ignored_ <= DeepestNesting || Fail("it is nested too deeply"));
+    }
+    bool Close() {
+        ignored_--;
+        return true;
+    }
+
+    bool Fail(std::string_view cause) {
+        const std::string path = Path();
+        failure_ = path.empty() ? std::string(cause) : fmt::format("{}: {}", path, cause);
+        return false;
+    }
+
+    Level root_;
+    Json::Form form_;
+    std::vector<Level> levels_;
+    size_t ignored_ = 0;  // open objects and lists that no field wants
+    std::string failure_;
+};
+
+struct TextStream {
+    using Ch = char;
+    std::string& text;
+    void Put(char c) { text += c; }
+    void Flush() {}
+};
+
+class RecordWriter {
+public:
+    RecordWriter(std::string& out, Json::Form form) : stream_{out}, writer_(stream_), form_(form) {}
+
+    void Write(const FieldTable& fields, const void* record) {
+        writer_.StartObject();
+        for (const Field& field : fields.Fields()) {
+            if (form_ == Json::Form::Wire && field.use != Normal) continue;
+            // The writer doesn't change anything; it only shares the functions that the reader needs.
+            void* at = const_cast<char*>(static_cast<const char*>(record) + field.offset);
+            if (field.type->kind == FieldKind::Optional && field.type->count(at) == 0) continue;
+            const std::string& name = field.*NameIn(form_);
+            writer_.Key(name.data(), static_cast<rapidjson::SizeType>(name.size()));
+            Write(*field.type, at);
+        }
+        writer_.EndObject();
+    }
+
+private:
+    void Write(const FieldType& type, void* at) {
+        switch (type.kind) {
+            case FieldKind::Bool: writer_.Bool(*static_cast<bool*>(at)); break;
+            case FieldKind::Int:
+            case FieldKind::Enum: writer_.Int(*static_cast<int*>(at)); break;
+            case FieldKind::Int64: writer_.Int64(*static_cast<int64_t*>(at)); break;
+            case FieldKind::Float: Number(*static_cast<float*>(at)); break;
+            case FieldKind::Double: Number(*static_cast<double*>(at)); break;
+            case FieldKind::Text: Text(*static_cast<std::string*>(at)); break;
+            case FieldKind::Big: Text(static_cast<BigInt*>(at)->ToString()); break;
+            case FieldKind::Date:
+                if (form_ == Json::Form::Saved)
+                    writer_.Int64(static_cast<DateTime*>(at)->Ticks());
+                else
+                    Text(static_cast<DateTime*>(at)->ToString());
+                break;
+            case FieldKind::Record: Write(type.record(), at); break;
+            case FieldKind::List:
+            case FieldKind::Array:
+                writer_.StartArray();
+                for (size_t i = 0, count = type.count(at); i < count; i++)
+                    Write(*type.element(), type.at(at, i));
+                writer_.EndArray();
+                break;
+            case FieldKind::Optional:
+                if (type.count(at) > 0)
+                    Write(*type.element(), type.at(at, 0));
+                else
+                    writer_.Null();
+                break;
+            case FieldKind::Map: {
+                void* rows = type.rowsOf(at);
+                Write(type.record(), rows);
+                type.takeRows(nullptr, rows);
+                break;
+            }
+        }
+    }
+
+    void Text(std::string_view text) {
+        writer_.String(text.data(), static_cast<rapidjson::SizeType>(text.size()));
+    }
+
+    // The shortest digits that read back as the same number.
+    template <class T>
+    void Number(T value) {
+        if (!std::isfinite(value)) {
+            writer_.Null();
+            return;
+        }
+        char text[32];
+        const auto end = std::to_chars(text, std::end(text), value).ptr;
+        writer_.RawValue(text, static_cast<size_t>(end - text), rapidjson::kNumberType);
+    }
+
+    TextStream stream_;
+    rapidjson::Writer<TextStream> writer_;
+    Json::Form form_;
+};
+
+}  // namespace
+
+std::string Json::Write(const FieldTable& fields, const void* record, Form form) {
+    std::string text;
+    RecordWriter(text, form).Write(fields, record);
+    return text;
+}
+
+bool Json::Read(std::string_view text, const FieldTable& fields, void* record, std::string* error,
+                Form form) {
+    // The parser unescapes texts in place, which is quicker than handing out copies.
+    std::string buffer(text);
+    rapidjson::InsituStringStream stream(buffer.data());
+    rapidjson::Reader parser;
+    RecordReader reader(fields, record, form);
+    constexpr unsigned flags = rapidjson::kParseInsituFlag | rapidjson::kParseFullPrecisionFlag;
+    const rapidjson::ParseResult result = parser.Parse<flags>(stream, reader);
+    if (result && stream.Tell() == text.size()) return true;
+    if (error) {
+        const size_t offset = result ? stream.Tell() : result.Offset();
+        std::string cause = reader.Failure();
+        if (cause.empty()) {
+            cause = result ? "something follows the object" : rapidjson::GetParseError_En(result.Code());
+            if (const auto path = reader.Path(); !path.empty()) cause = path + ": " + cause;
+        }
+        *error = fmt::format("{} (at offset {})", cause, offset);
+    }
+    return false;
+}
