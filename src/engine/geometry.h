@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 #include <cstdint>
+#include <string_view>
 
 // Both the world and the interface count x to the right and y upward.
 
@@ -71,6 +72,7 @@ struct Color {
     static constexpr Color Hex(uint32_t rgb) {  // 0xRRGGBB
         return Bytes(rgb >> 16 & 255, rgb >> 8 & 255, rgb & 255);
     }
+    static bool Parse(std::string_view text, Color& out);  // "#RRGGBB" or "#RRGGBBAA"
     constexpr Color operator*(const Color& o) const { return {r * o.r, g * o.g, b * o.b, a * o.a}; }
     constexpr Color WithAlpha(float alpha) const { return {r, g, b, alpha}; }
     constexpr bool operator==(const Color&) const = default;

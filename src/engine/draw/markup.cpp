@@ -17,14 +17,7 @@ constexpr std::pair<std::string_view, uint32_t> colorNames[] = {
 
 bool ReadColor(std::string_view text, Color& out) {
     if (text.size() >= 2 && text.front() == '"' && text.back() == '"') text = text.substr(1, text.size() - 2);
-    if (text.starts_with('#')) {
-        uint32_t value = 0;
-        const auto end = text.data() + text.size();
-        if (std::from_chars(text.data() + 1, end, value, 16).ptr != end) return false;
-        if (text.size() == 7) out = Color::Hex(value);
-        if (text.size() == 9) out = Color::Hex(value >> 8).WithAlpha(float(value & 255) / 255);
-        return text.size() == 7 || text.size() == 9;
-    }
+    if (text.starts_with('#')) return Color::Parse(text, out);
     const auto* found = std::find_if(std::begin(colorNames), std::end(colorNames),
                                      [&](const auto& name) { return name.first == text; });
     if (found == std::end(colorNames)) return false;

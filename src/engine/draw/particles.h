@@ -8,32 +8,45 @@
 
 struct ParticleEffect;  // authored in content/effects/NAME.xml; shared and read only
 
-// A particle system in the world or in the interface. Idle ones cost nothing.
+// A particle system in the world or in the interface. It moves only while it is drawn, by numbers of its own:
+// whether somebody looks never changes a fight, and one that isn't seen costs nothing.
 class Particles : public Drawable {
 public:
+    Particles();
+    ~Particles() override;
+
     void SetEffect(std::string_view name);
     bool unscaled = false;
     bool playOnShow = false;
 
     void Play();                    // from the beginning; with those of the objects below
     void Stop(bool clear = false);  // no new ones; with those of the objects below
-    bool Playing() const;
-    float Duration() const;
-    void Advance(float seconds);  // by hand, for effects that move while time stands
+    bool Playing() const;           // until the last one is gone
+    float Duration() const;         // 0 for an effect that goes on until it is stopped
+    void Advance(float seconds);    // by hand, for effects that move while time stands
 
-    void Frame() override;
     void Shown() override;
     void Hidden() override;
     void Draw(Painter& painter) override;
+
+    static void SetFolder(std::string effectsFolder);
 
 private:
     struct Particle {
         Vec2 position, speed;
         float angle, spin, age, life, size;
-        Color color;
+        size_t emitter;
     };
+    void Start();
+    void End(bool clear);
+    double Clock() const;
+    double Now() const { return Clock() - started_; }  // seconds since Play
+    void Simulate(float seconds);
+    void Emit(size_t emitter);
+
     std::shared_ptr<const ParticleEffect> effect_;
     std::vector<Particle> particles_;
-    float time_ = 0, owed_ = 0;
-    bool emitting_ = false;
+    std::vector<float> owed_;  // parts of a particle that each emitter has still to make
+    double started_ = 0, stopped_ = 0, simulated_ = 0;
+    bool played_ = false;
 };

@@ -1,0 +1,57 @@
+#include "engine/authored_file.h"
+
+#include <fmt/format.h>
+
+#include "engine/base/files.h"
+#include "engine/base/text.h"
+
+AuthoredFile::AuthoredFile(std::string path) : path_(std::move(path)) {
+    if (!Files::Read(path_, text_)) {
+        error_ = fmt::format("{}: can't be read", path_);
+        return;
+    }
+    const pugi::xml_parse_result result = document_.load_buffer(text_.data(), text_.size());
+    if (result) return;
+    const auto lines = std::count(text_.begin(), text_.begin() + result.offset, '\n');
+    error_ = fmt::format("{}, line {}: {}", path_, lines + 1, result.description());
+    document_.reset();
+}
+
+void AuthoredFile::Blame(pugi::xml_node at, std::string_view cause) {
+    if (!error_.empty()) return;
+    const auto lines =
+        std::count(text_.begin(), text_.begin() + std::max<ptrdiff_t>(at.offset_debug(), 0), '\n');
+    error_ = fmt::format("{}, line {}: {}", path_, lines + 1, cause);
+}
+
+bool AuthoredFile::Parse(std::string_view text, float& out) {
+    return Text::ToFloat(text, out);
+}
+
+bool AuthoredFile::Parse(std::string_view text, bool& out) {
+    out = text == "true";
+    return out || text == "false";
+}
+
+bool AuthoredFile::Parse(std::string_view text, Span& out) {
+    std::vector<float> numbers;
+    if (!Parse(text, numbers) || numbers.size() > 2) return false;
+    out = {numbers.front(), numbers.back()};
+    return true;
+}
+
+bool AuthoredFile::Parse(std::string_view text, Vec2& out) {
+    std::vector<float> numbers;
+    if (!Parse(text, numbers) || numbers.size() != 2) return false;
+    out = {numbers[0], numbers[1]};
+    return true;
+}
+
+bool AuthoredFile::Parse(std::string_view text, Color& out) {
+    return Color::Parse(text, out);
+}
+
+bool AuthoredFile::Parse(std::string_view text, std::string& out) {
+    out = text;
+    return !text.empty();
+}

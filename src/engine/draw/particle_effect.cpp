@@ -1,0 +1,57 @@
+#include "engine/draw/particle_effect.h"
+
+#include <algorithm>
+
+std::shared_ptr<const ParticleEffect> ParticleEffect::Load(const std::string& path, std::string& error) {
+    using EffectField = std::variant<float ParticleEffect::*, bool ParticleEffect::*>;
+    static const std::vector<std::pair<std::string_view, EffectField>> effectFields{
+        {"lasts", &ParticleEffect::lasts}, {"loop", &ParticleEffect::loop}};
+    using Field =
+        std::variant<float Emitter::*, bool Emitter::*, Span Emitter::*, Vec2 Emitter::*,
+                     std::string Emitter::*, std::vector<float> Emitter::*, std::vector<Color> Emitter::*>;
+    static const std::vector<std::pair<std::string_view, Field>> fields{
+        {"sprite", &Emitter::sprite},   {"count", &Emitter::count},
+        {"rate", &Emitter::rate},       {"at", &Emitter::at},
+        {"lasts", &Emitter::lasts},     {"life", &Emitter::life},
+        {"offset", &Emitter::offset},   {"area", &Emitter::area},
+        {"speed", &Emitter::speed},     {"direction", &Emitter::direction},
+        {"gravity", &Emitter::gravity}, {"drag", &Emitter::drag},
+        {"outward", &Emitter::outward}, {"size", &Emitter::size},
+        {"angle", &Emitter::angle},     {"spin", &Emitter::spin},
+        {"turned", &Emitter::turned},   {"grow", &Emitter::grow},
+        {"colors", &Emitter::colors},   {"add", &Emitter::add}};
+
+    AuthoredFile file(path);
+    auto effect = std::make_shared<ParticleEffect>();
+    file.Read(file.Root(), effectFields, *effect);
+    for (pugi::xml_node node : file.Root().children("emitter")) {
+        Emitter& emitter = effect->emitters.emplace_back();
+        file.Read(node, fields, emitter);
+        if (emitter.sprite.empty()) file.Blame(node, "an emitter needs a sprite");
+        if (emitter.life.from <= 0 || emitter.life.to > 60) file.Blame(node, "a life is 0 to 60 seconds");
+        if (emitter.count + emitter.rate * emitter.life.to > 2000) file.Blame(node, "too many particles");
+    }
+    if (effect->emitters.empty()) file.Blame(file.Root(), "there is no <emitter>");
+    error = file.Error();
+    if (!error.empty()) return nullptr;
+    for (Emitter& emitter : effect->emitters) {
+        emitter.picture = Pictures::Named(emitter.sprite);
+        if (!effect->loop) effect->lasts = std::max(effect->lasts, emitter.at + emitter.lasts);
+    }
+    return effect;
+}
+
+float ParticleEffect::LongestLife() const {
+    float longest = 0;
+    for (const Emitter& emitter : emitters) longest = std::max(longest, emitter.life.to);
+    return longest;
+}
+
+size_t ParticleEffect::Most() const {
+    float most = 0;
+    for (const Emitter& emitter : emitters) {
+        const float bursts = loop && lasts > 0 ? emitter.life.to / lasts + 1 : 1;
+        most += emitter.count * bursts + emitter.rate * emitter.life.to + 1;
+    }
+    return static_cast<size_t>(most);
+}

@@ -1,0 +1,43 @@
+#pragma once
+
+#include <memory>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/authored_file.h"
+#include "engine/draw/sprite.h"
+
+// A source of particles. Lengths are layout points, angles degrees, times seconds; what has two numbers takes
+// one in between for each particle.
+struct Emitter {
+    std::string sprite;
+    SpriteRef picture;
+    float count = 0;          // at once, at the time `at`
+    float rate = 0;           // a second, from `at` on
+    float at = 0, lasts = 0;  // 0: until the effect's end
+    Span life{1, 1};
+    Vec2 offset, area;  // it starts anywhere in this oval
+    Span speed, direction{90, 90};
+    float gravity = 0, drag = 0;
+    bool outward = false;  // it flies away from the middle instead of along `direction`
+    Span size{32, 32};     // its picture's height
+    Span angle, spin;
+    bool turned = false;            // it points where it flies
+    std::vector<float> grow{1};     // over its life
+    std::vector<Color> colors{{}};  // over its life
+    bool add = false;               // shines instead of covering
+};
+
+// What content/effects/NAME.xml tells: <effect lasts="0.5" loop="true"> with one <emitter> or several.
+struct ParticleEffect {
+    float lasts = 0;
+    bool loop = false;
+    std::vector<Emitter> emitters;
+
+    float LongestLife() const;
+    size_t Most() const;  // particles at a time
+
+    // None, and an error that names file, line and cause, when the file is damaged.
+    static std::shared_ptr<const ParticleEffect> Load(const std::string& path, std::string& error);
+};

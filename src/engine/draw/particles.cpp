@@ -1,0 +1,193 @@
+#include "engine/draw/particles.h"
+
+#include <algorithm>
+#include <cmath>
+#include <map>
+#include <numbers>
+
+#include "engine/base/log.h"
+#include "engine/base/random.h"
+#include "engine/draw/particle_effect.h"
+#include "engine/scene/world.h"
+
+namespace {
+
+constexpr float step = 1 / 30.f;  // the longest that a particle moves at once
+
+std::string folder = "content/effects";
+Random chance(20);  // not the game's dice
+
+float Pick(const Span& span) {
+    return chance.Float(span.from, span.to);
+}
+
+template <class T>
+T OverLife(const std::vector<T>& values, float part) {
+    const float place = part * float(values.size() - 1);
+    const auto first = std::min(size_t(place), values.size() - 1);
+    return Lerp(values[first], values[std::min(first + 1, values.size() - 1)], place - float(first));
+}
+
+Vec2 Direction(float degrees) {
+    const float angle = degrees * std::numbers::pi_v<float> / 180;
+    return {std::cos(angle), std::sin(angle)};
+}
+
+std::shared_ptr<const ParticleEffect> Find(std::string_view name) {
+    static std::map<std::string, std::weak_ptr<const ParticleEffect>, std::less<>> loaded;
+    auto found = loaded.find(name);
+    if (found == loaded.end()) found = loaded.emplace(name, std::weak_ptr<const ParticleEffect>()).first;
+    auto effect = found->second.lock();
+    if (effect) return effect;
+    std::string error;
+    effect = ParticleEffect::Load(folder + "/" + std::string(name) + ".xml", error);
+    if (!effect) Log::Error("{}", error);
+    found->second = effect;
+    return effect;
+}
+
+template <class Call>
+void ForAllBelow(const Object& object, const Call& call) {
+    for (const auto& component : object.Components())
+        if (component->traits & Component::IsDrawable)
+            if (auto* particles = dynamic_cast<Particles*>(component.get())) call(*particles);
+    for (int i = 0; i < object.ChildCount(); ++i) ForAllBelow(*object.Child(i), call);
+}
+
+}  // namespace
+
+Particles::Particles() = default;
+Particles::~Particles() = default;
+
+void Particles::SetFolder(std::string effectsFolder) {
+    folder = std::move(effectsFolder);
+}
+
+void Particles::SetEffect(std::string_view name) {
+    effect_ = Find(name);
+    particles_.clear();
+    played_ = false;
+    if (!effect_) return;
+    particles_.reserve(effect_->Most());
+    owed_.assign(effect_->emitters.size(), 0);
+}
+
+void Particles::Play() {
+    ForAllBelow(*object, [](Particles& particles) { particles.Start(); });
+}
+
+void Particles::Stop(bool clear) {
+    ForAllBelow(*object, [&](Particles& particles) { particles.End(clear); });
+}
+
+void Particles::Start() {
+    particles_.clear();
+    std::fill(owed_.begin(), owed_.end(), 0.f);
+    started_ = Clock();
+    simulated_ = 0;
+    stopped_ = effect_ && !effect_->loop ? effect_->lasts : 1e9;
+    played_ = effect_ != nullptr;
+}
+
+void Particles::End(bool clear) {
+    stopped_ = std::min(stopped_, Now());
+    if (!clear) return;
+    particles_.clear();
+    played_ = false;
+}
+
+bool Particles::Playing() const {
+    return played_ && Now() <= stopped_ + effect_->LongestLife();
+}
+
+float Particles::Duration() const {
+    return effect_ && !effect_->loop ? effect_->lasts + effect_->LongestLife() : 0;
+}
+
+void Particles::Advance(float seconds) {
+    started_ -= seconds;
+}
+
+double Particles::Clock() const {
+    return unscaled ? Time::Real() : Time::Game();
+}
+
+void Particles::Shown() {
+    if (playOnShow) Start();
+}
+
+void Particles::Hidden() {
+    End(true);
+}
+
+void Particles::Simulate(float seconds) {
+    for (size_t i = 0; i < particles_.size();) {
+        Particle& one = particles_[i];
+        const Emitter& emitter = effect_->emitters[one.emitter];
+        one.age += seconds;
+        if (one.age >= one.life) {
+            one = particles_.back();
+            particles_.pop_back();
+            continue;
+        }
+        one.speed.y -= emitter.gravity * seconds;
+        one.speed = one.speed * std::max(0.f, 1 - emitter.drag * seconds);
+        one.position += one.speed * seconds;
+        one.angle += one.spin * seconds;
+        ++i;
+    }
+    // What begins in this stretch; an effect that loops begins again and again.
+    if (simulated_ <= stopped_) {
+        const double length = effect_->loop && effect_->lasts > 0 ? effect_->lasts : 1e9;
+        const double from = std::fmod(simulated_, length), to = from + seconds;
+        for (size_t n = 0; n < effect_->emitters.size(); ++n) {
+            const Emitter& emitter = effect_->emitters[n];
+            for (const double at : {double(emitter.at), emitter.at + length})
+                if (from <= at && at < to) owed_[n] += emitter.count;
+            const double end = emitter.lasts > 0 ? emitter.at + emitter.lasts : 1e9;
+            if (from >= emitter.at && from < end) owed_[n] += emitter.rate * seconds;
+            for (; owed_[n] >= 1; --owed_[n]) Emit(n);
+        }
+    }
+    simulated_ += seconds;
+}
+
+void Particles::Emit(size_t number) {
+    const Emitter& emitter = effect_->emitters[number];
+    if (particles_.size() == particles_.capacity()) return;
+    Vec2 place;
+    chance.InUnitCircle(place.x, place.y);
+    const Vec2 way = emitter.outward ? place.Normalized() : Direction(Pick(emitter.direction));
+    particles_.push_back({emitter.offset + place * emitter.area / 2, way * Pick(emitter.speed),
+                          Pick(emitter.angle), Pick(emitter.spin), 0, Pick(emitter.life), Pick(emitter.size),
+                          number});
+}
+
+void Particles::Draw(Painter& painter) {
+    if (!played_) return;
+    // After a long time out of sight only the last stretch matters.
+    const double now = Now();
+    simulated_ = std::max(simulated_, now - effect_->LongestLife() - step);
+    while (now - simulated_ > 1e-5) Simulate(std::min(float(now - simulated_), step));
+    if (particles_.empty()) {
+        played_ = Playing();
+        return;
+    }
+
+    const float point = painter.PointSize();
+    const Matrix place = object->World() * Matrix{point, 0, 0, point, 0, 0};
+    for (size_t n = 0; n < effect_->emitters.size(); ++n) {
+        const Emitter& emitter = effect_->emitters[n];
+        for (const Particle& one : particles_) {
+            if (one.emitter != n) continue;
+            const float part = one.age / one.life;
+            const float scale =
+                one.size * OverLife(emitter.grow, part) / std::max(emitter.picture->size.y, 1.f);
+            float angle = one.angle;
+            if (emitter.turned)
+                angle += std::atan2(one.speed.y, one.speed.x) * 180 / std::numbers::pi_v<float>;
+            painter.Quad(*emitter.picture, place * Matrix::Place(one.position, angle, {scale, scale}),
+                         color * OverLife(emitter.colors, part), emitter.add ? Blend::Add : Blend::Normal);
+        }
+    }
+}
