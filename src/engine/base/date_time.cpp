@@ -66,10 +66,10 @@ bool DateTime::Parse(std::string_view text, DateTime& out) {
         else
             parts[part] = parts[part] * 10 + text[i] - '0';
     }
-    // What isn't a date (the 31st of April, 25 o'clock) comes back changed.
-    const DateTime date(parts[0], parts[1], parts[2], parts[3], parts[4], parts[5]);
-    if (date.ToString() != text) return false;
-    out = date;
+    const auto [year, month, day, hour, minute, second] = parts;
+    if (year == 0 || month == 0 || month > 12 || day == 0 || day > DaysInMonth(year, month)) return false;
+    if (hour > 23 || minute > 59 || second > 59) return false;
+    out = DateTime(year, month, day, hour, minute, second);
     return true;
 }
 

@@ -115,7 +115,7 @@ TEST(Json, ReportsWhereAnUnreadableTextBreaks) {
     } cases[] = {
         {"", "The document is empty. (at offset 0)"},
         {"[]", "the text holds no object (at offset 0)"},
-        {"7", "the text holds no object (at offset 0)"},
+        {"7", "the text holds no object (at offset 1)"},
         {"null", "the text holds no object (at offset 4)"},
         {"{} {}", "The document root must not be followed by other values. (at offset 3)"},
         {R"({"id":12)", "id: Missing a comma or '}' after an object member. (at offset 8)"},
