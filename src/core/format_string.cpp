@@ -1,0 +1,403 @@
+#include "core/format_string.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "core/localization_text.h"
+#include "core/time_utils.h"
+#include "engine/base/log.h"
+#include "engine/geometry.h"
+
+using LocalizationText::GetText;
+
+namespace FormatString {
+
+std::string Combine(const std::vector<Part>& parts, std::string_view between) {
+    std::string text;
+    for (size_t i = 0; i < parts.size(); i++) {
+        if (i > 0) text += between;
+        if (parts[i]) text += Text::Fill("{0}", {*parts[i]});
+    }
+    return text;
+}
+
+std::string CombineStringWithBreakLine(std::string_view a, std::string_view b) {
+    std::string text(a);
+    if (!a.empty()) text += '\n';
+    return text += b;
+}
+
+std::string CombineStringNumeric(std::string_view text, int n) {
+    return std::string(text) + std::string(static_cast<size_t>(std::max(n, 0)), '0');
+}
+
+std::string CutEllipsis(std::string_view text, int n) {
+    return n >= Text::Length(text) ? std::string(text) : Text::Cut(text, n) + S_Ellipsis;
+}
+
+std::string RemoveBlank(std::string_view text) {
+    std::string out;
+    for (char32_t c : Text::Characters(text))
+        if (!Text::IsSpace(c)) Text::Append(out, c);
+    return out;
+}
+
+bool IsAvailName(std::string_view name) {
+    static constexpr std::pair<char32_t, char32_t> allowed[] = {
+        {'0', '9'},       {'A', 'Z'},       {'a', 'z'}, {0x00C4, 0x00F1},  // Latin letters with marks
+        {0x0410, 0x044F},                                                  // Cyrillic
+        {0x3040, 0x30FF}, {0x31F0, 0x31FF},                                // kana
+        {0x3400, 0x4DBF}, {0x4E00, 0x9FBF},                                // ideographs
+        {0xAC00, 0xD7A3},                                                  // Hangul
+        {0xF900, 0xFAFF},                                                  // compatibility ideographs
+    };
+    auto characters = Text::Characters(name);
+    return std::ranges::all_of(characters, [](char32_t c) {
+        return std::ranges::any_of(allowed,
+                                   [c](auto& range) { return c >= range.first && c <= range.second; });
+    });
+}
+
+static void WriteLines(LogLevel level, std::string_view text) {
+    constexpr int longest = 512, line = 500;
+    if (Text::Length(text) >= longest)
+        while (Text::Length(text) > line) {
+            auto start = Text::Cut(text, line);
+            Log::Write(level, start);
+            text.remove_prefix(start.size());
+        }
+    if (!text.empty()) Log::Write(level, text);
+}
+
+void PrintLog(std::string_view text) {
+    WriteLines(LogLevel::Debug, text);
+}
+
+void PrintLogWarning(std::string_view text) {
+    WriteLines(LogLevel::Warning, text);
+}
+
+std::string TextInt(int64_t value) {
+    return Text::Format("{0:N0}", value);
+}
+
+std::string TextInt(const BigInt& value) {
+    return Text::Format("{0:N0}", value);
+}
+
+std::string TextInt2(int value) {
+    return Text::Format("{0:D2}", value);
+}
+
+std::string TextHex(int value) {
+    return Text::Format("{0:X}", value);
+}
+
+std::string TextHex2(int value) {
+    return Text::Format("{0:X2}", value);
+}
+
+// The leading digits of a big number with at most so many decimals, and a letter for each `places` places
+// that were left out.
+static std::string Shorten(const BigInt& value, int leadingDigits, int places, int mostDecimals) {
+    const int cut = value.Digits() - leadingDigits;
+    const int64_t leading = std::abs((value / BigInt::PowerOfTen(cut)).ToInt64());
+    int decimals = places - cut % places;
+    int64_t rest = 1, one = 1;
+    for (; decimals > mostDecimals; decimals--) rest *= 10;
+    for (int i = 0; i < decimals; i++) one *= 10;
+    const int64_t shown = (leading + rest / 2) / rest;
+
+    std::string text = value.Sign() < 0 ? "-" : "";
+    text += TextInt(shown / one) + '.';
+    const auto fraction = std::to_string(shown % one);
+    text.append(static_cast<size_t>(decimals) - fraction.size(), '0') += fraction;
+    const int letter = cut / places;
+    return text.append(static_cast<size_t>(letter / 26 + 1), static_cast<char>('A' + letter % 26));
+}
+
+std::string BigIntString1(const BigInt& value) {
+    return value.Digits() < 4 ? TextInt(value) : Shorten(value, 4, 3, 1);
+}
+
+std::string BigIntString2(const BigInt& value) {
+    return value < 10000 ? TextInt(value) : Shorten(value, 5, 4, 4);
+}
+
+std::string BigIntString3(const BigInt& value) {
+    return value < 1000 ? TextInt(value) : Shorten(value, 4, 3, 3);
+}
+
+std::string TextAddInt(int value) {
+    return S_Plus + std::to_string(value);
+}
+
+std::string TextColorCode(const Color& color) {
+    auto channel = [](float c) { return static_cast<int>(std::ceil(std::clamp(c, 0.f, 1.f) * 255)); };
+    return Text::Format("#{0:X2}{1:X2}{2:X2}", channel(color.r), channel(color.g), channel(color.b));
+}
+
+std::string TextPriceCash(int price) {
+    return Text::Format("$ {0}.{1:D2}", price / 100, price % 100);
+}
+
+// A rate as a percentage whose decimals are cut off: `one` is one percent.
+static std::string Percent(int64_t rate, int64_t one, int decimals) {
+    std::string text = rate < 0 ? "-" : "";
+    const uint64_t size = rate < 0 ? 0 - static_cast<uint64_t>(rate) : static_cast<uint64_t>(rate);
+    const auto unit = static_cast<uint64_t>(one);
+    text += std::to_string(size / unit);
+    if (decimals > 0) text += '.';
+    for (uint64_t place = unit, rest = size % unit; decimals > 0; decimals--, rest %= place)
+        text += static_cast<char>('0' + rest / (place /= 10));
+    return text + '%';
+}
+
+std::string TextIntPer(int rate) {
+    int decimals = 4;
+    for (int rest = rate % 10000; decimals > 0 && rest % 10 == 0; rest /= 10) decimals--;
+    return Percent(rate, 10000, decimals);
+}
+
+std::string TextIntPerBracket(int rate) {
+    return '(' + TextIntPer(rate) + ')';
+}
+
+std::string TextIntPer0(int64_t rate) {
+    return Percent(rate, 10000, 0);
+}
+
+std::string TextIntPer0Comma(int64_t rate) {
+    return TextInt(rate / 10000) + '%';
+}
+
+std::string TextIntPer0CommaBi(const BigInt& rate) {
+    return TextInt(rate / 10000) + '%';
+}
+
+std::string TextIntPer1(int64_t rate) {
+    return Percent(rate, 10000, 1);
+}
+
+std::string TextIntPer2(int64_t rate) {
+    return Percent(rate, 10000, 2);
+}
+
+std::string TextIntPer3(int64_t rate) {
+    return Percent(rate, 10000, 3);
+}
+
+std::string TextIntSmallPer3(int64_t value) {
+    return Percent(value, 1000, 3);
+}
+
+static float Ratio(int64_t rate) {
+    return static_cast<float>(rate) / 1000000;
+}
+
+std::string TextFloatPer0(int64_t rate) {
+    return Text::Format(FloatPer0, Ratio(rate));
+}
+
+std::string TextFloatPer1(int64_t rate) {
+    return Text::Format(FloatPer1, Ratio(rate));
+}
+
+std::string TextFloatPer2(int64_t rate) {
+    return Text::Format(FloatPer2, Ratio(rate));
+}
+
+std::string TextFloatPer3(int64_t rate) {
+    return Text::Format(FloatPer3, Ratio(rate));
+}
+
+std::string TextCntPer(std::string_view a, std::string_view b) {
+    return Text::Format(CntPer, a, b);
+}
+
+std::string TextCntPer(int a, int b) {
+    return Text::Format(CntPer, a, b);
+}
+
+std::string TextCntPerBlank(std::string_view a, std::string_view b) {
+    return Text::Format(CntPerBlank, a, b);
+}
+
+std::string TextCntPerBlank(int a, int b) {
+    return Text::Format(CntPerBlank, a, b);
+}
+
+std::string TextCntPerBracket(std::string_view a, std::string_view b) {
+    return Text::Format(CntPerBracket, a, b);
+}
+
+std::string TextCntPerBracket(int a, int b) {
+    return Text::Format(CntPerBracket, a, b);
+}
+
+std::string TextCntPerRed2Blank(std::string_view a, std::string_view b) {
+    return Text::Format(CntPerRed2Blank, a, b);
+}
+
+static std::string Enough(int have, int need, const char* enough, const char* tooFew) {
+    if (have < 0) return Text::Format(tooFew, S_Hypen, need);
+    return Text::Format(have < need ? tooFew : enough, have, need);
+}
+
+std::string TextCntPerRed(int have, int need) {
+    return Enough(have, need, CntPer, CntPerRed);
+}
+
+std::string TextCntPerRedBlank(int have, int need) {
+    return Enough(have, need, CntPerBlank, CntPerRedBlank);
+}
+
+std::string TextLv(int lv) {
+    return S_Level + std::to_string(lv);
+}
+
+std::string TextLvPerMax(int lv, int max) {
+    return TextLv(lv) + S_SlashSpace + std::to_string(max);
+}
+
+std::string TextLvName(int lv, std::string_view name) {
+    return CombineAll(TextLv(lv), S_Blank, name);
+}
+
+std::string TextNameLv(int lv, std::string_view name) {
+    return CombineAll(name, S_Blank, TextLv(lv));
+}
+
+std::string TextRank(int rank) {
+    return Text::Format(GetText("all_rankvalue"), rank <= 0 ? S_Hypen : std::to_string(rank));
+}
+
+std::string TextRankChange(int change) {
+    if (change == 0) return S_Hypen;
+    return (change > 0 ? S_DecBlank : S_IncBlank) + std::to_string(std::abs(int64_t{change}));
+}
+
+std::string TextRp(int n) {
+    return std::to_string(n) + S_BlankRp;
+}
+
+std::string TextVer(int n) {
+    return S_Ver + std::to_string(n);
+}
+
+std::string TextTimeSec(int seconds) {
+    return std::to_string(seconds) + TimeSec;
+}
+
+std::string TextTimeSec(float seconds) {
+    return Text::Format("{0}", seconds) + TimeSec;
+}
+
+std::string TextTime(int seconds) {
+    return Text::Format(TimeHMS, seconds / 3600, seconds / 60 % 60, seconds % 60);
+}
+
+std::string TextTimeSpace(int seconds) {
+    return Text::Format(TimeHMS_Space, seconds / 3600, seconds / 60 % 60, seconds % 60);
+}
+
+static std::string Show(DateTime utc, std::string_view pattern) {
+    return Text::Format(std::string("{0:").append(pattern) + '}', TimeUtils::ToShowTime(utc));
+}
+
+std::string TextDateTimeShowClock1(DateTime utc) {
+    return Show(utc, DtShowClock1);
+}
+
+std::string TextDateTimeShowLine1(DateTime utc) {
+    return Show(utc, DtShowLine1);
+}
+
+std::string TextDateTimeShowLine2(DateTime utc) {
+    return Show(utc, DtShowLine2);
+}
+
+namespace {
+
+// A span cut into the parts that its texts name.
+struct Parts {
+    explicit Parts(TimeSpan span)
+        : days(span.WholeSeconds() / 86400),
+          hours(span.WholeSeconds() / 3600 % 24),
+          minutes(span.WholeSeconds() / 60 % 60),
+          seconds(span.WholeSeconds() % 60) {}
+    int64_t days, hours, minutes, seconds;
+};
+
+std::string LeftDH(TimeSpan left, const char* inMinutes, const char* inHours) {
+    const Parts parts(left);
+    if (left <= TimeSpan::Minutes(1)) return Text::Format(GetText(inMinutes), 1);
+    if (left < TimeSpan::Hours(1)) return Text::Format(GetText(inMinutes), parts.minutes);
+    if (left < TimeSpan::Days(1)) return Text::Format(GetText(inHours), parts.hours, parts.minutes);
+    return Text::Format(GetText(DtLeftD), parts.days, parts.hours);
+}
+
+}  // namespace
+
+std::string TextLeftTimeDH(DateTime utc) {
+    const TimeSpan left = utc - TimeUtils::Now();
+    if (left <= TimeSpan{}) return S_Hypen;
+    if (left > TimeSpan::Days(5000)) return GetText("event_time_no_limit");
+    return LeftDH(left, DtLeftM, DtLeftH);
+}
+
+std::string TextLeftTimeDH_NoLeft(DateTime local) {
+    const TimeSpan left = local - TimeUtils::NowLocal();
+    return left <= TimeSpan{} ? S_Hypen : LeftDH(left, DtLeftMNoLeft, DtLeftHNoLeft);
+}
+
+std::string TextLeftTimeDHMS(DateTime utc) {
+    const TimeSpan left = utc - TimeUtils::Now();
+    return left <= TimeSpan{} ? S_Hypen : TextLeftTimeDHMS(left);
+}
+
+std::string TextLeftTimeDHMS(TimeSpan left) {
+    const Parts parts(left);
+    if (parts.days < 1) return Text::Format(GetText(DtLeftHMS), parts.hours, parts.minutes, parts.seconds);
+    return Text::Format(GetText(DtLeftDHMS), parts.days, parts.hours, parts.minutes, parts.seconds);
+}
+
+// Hours below a day, days from then on.
+static std::string AgoDH(const Parts& past) {
+    return past.days < 1 ? Text::Format(GetText(DtAgoHour), past.hours)
+                         : Text::Format(GetText(DtAgoDay), past.days);
+}
+
+std::string TextPastTimeNDH(DateTime utc) {
+    const TimeSpan past = TimeUtils::Now() - utc;
+    if (past <= TimeSpan{}) return GetText(DtAgoNow);
+    const Parts parts(past);
+    return past < TimeSpan::Hours(1) ? Text::Format(GetText(DtAgoMin), parts.minutes) : AgoDH(parts);
+}
+
+std::string TextConnectTimeDH(TimeSpan sinceConnected) {
+    if (sinceConnected < TimeSpan::Minutes(10)) return GetText(DtAgoConnect);
+    if (sinceConnected < TimeSpan::Hours(1)) return GetText(DtAgoInHour);
+    return AgoDH(Parts(sinceConnected));
+}
+
+std::string FileSize(int64_t bytes) {
+    constexpr int64_t kilo = 1024, mega = kilo * kilo, giga = mega * kilo;
+    if (bytes < mega) return std::to_string(bytes / kilo) + "KB";
+    if (bytes < giga) return std::to_string(bytes / mega) + "MB";
+    return std::to_string(bytes / giga) + "GB";
+}
+
+std::string FileSizeF1(int64_t bytes) {
+    if (bytes < 1024) return Text::Format("{0:#,0}bytes", bytes);
+    float size = static_cast<float>(bytes) / 1024;
+    const char* unit = "KB";
+    for (const char* larger : {"MB", "GB"}) {
+        if (size < 1024) break;
+        size /= 1024;
+        unit = larger;
+    }
+    return Text::Format("{0:#,0.0}", size) + unit;
+}
+
+}  // namespace FormatString

@@ -1,0 +1,115 @@
+#include "core/localization_text.h"
+
+#include <pugixml.hpp>
+
+#include "data/records/language.h"
+#include "engine/base/files.h"
+#include "engine/base/log.h"
+
+namespace {
+
+using Content = std::unordered_map<std::string, std::string>;
+
+Content content;
+std::string language = "EN";
+std::string packagedFile = "content/Localization.xml";
+bool packagedTried = false;  // an empty copy isn't read again for every text
+
+std::string_view LocalName(pugi::xml_node node) {
+    std::string_view name = node.name();
+    return name.substr(name.find(':') + 1);
+}
+
+void AddInnerText(pugi::xml_node node, std::string& text) {
+    for (auto child : node) {
+        text += child.value();
+        AddInnerText(child, text);
+    }
+}
+
+// Line breaks are written as \n.
+std::string BreakLines(std::string text) {
+    for (size_t at = 0; (at = text.find("\\n", at)) != std::string::npos; at++) text.replace(at, 2, "\n");
+    return text;
+}
+
+void AddContent(pugi::xml_node container, Content& table) {
+    for (auto entry : container) {
+        if (LocalName(entry) != "TextKey") continue;
+        std::string key = entry.attribute("name").value();
+        for (auto node : entry) {
+            if (LocalName(node) != language) continue;
+            std::string text;
+            AddInnerText(node, text);
+            text = text.empty() ? "No Text for " + key + " found" : BreakLines(std::move(text));
+            if (!table.emplace(key, std::move(text)).second)
+                table[key] = key + " has been found multiple times in the XML allowed only once!";
+            break;
+        }
+    }
+}
+
+}  // namespace
+
+namespace LocalizationText {
+
+std::string GetText(std::string_view key) {
+    if (key.empty()) return {};
+    auto& table = GetContent();
+    auto found = table.find(std::string(key));
+    return found == table.end() ? std::string(key) : found->second;
+}
+
+void SetLanguage(std::string_view code) {
+    if (code == language) return;
+    language = code;
+    if (!CreateContent()) content.clear();  // keys are better than texts of another language
+}
+
+const std::string& GetLanguage() {
+    return language;
+}
+
+std::string_view CodeOf(int systemLanguage) {
+    switch (static_cast<eLanguage>(systemLanguage)) {
+        case eLanguage::Japanese: return "JA";
+        case eLanguage::Korean: return "KO";
+        case eLanguage::ChineseTraditional: return "TW";
+        default: return "EN";
+    }
+}
+
+bool CreateContent(std::string_view xml) {
+    pugi::xml_document document;
+    auto parsed = document.load_buffer(xml.data(), xml.size(), pugi::parse_default | pugi::parse_declaration);
+    // A declaration, the root, its one container.
+    auto root = document.first_child().next_sibling();
+    auto container = root.first_child();
+    if (!parsed || root.type() != pugi::node_element || container.type() != pugi::node_element) {
+        Log::Warning("The localisation text can't be read: {}",
+                     parsed ? "it has another structure" : parsed.description());
+        return false;
+    }
+    Content table;
+    AddContent(container, table);
+    content = std::move(table);
+    return true;
+}
+
+bool CreateContent() {
+    packagedTried = true;
+    std::string xml;
+    return Files::Read(packagedFile, xml) && CreateContent(xml);
+}
+
+const std::unordered_map<std::string, std::string>& GetContent() {
+    if (content.empty() && !packagedTried) CreateContent();
+    return content;
+}
+
+void SetPackagedFile(std::string path) {
+    packagedFile = std::move(path);
+    packagedTried = false;
+}
+
+}  // namespace LocalizationText
