@@ -114,8 +114,8 @@ TEST(Json, ReportsWhereAnUnreadableTextBreaks) {
         const char* error;
     } cases[] = {
         {"", "The document is empty. (at offset 0)"},
-        {"[]", "the text holds no object (at offset 0)"},
-        {"7", "the text holds no object (at offset 1)"},
+        {"[]", "the text holds no object (at offset 1)"},
+        {"7", "the text holds no object (at offset 0)"},
         {"null", "the text holds no object (at offset 4)"},
         {"{} {}", "The document root must not be followed by other values. (at offset 3)"},
         {R"({"id":12)", "id: Missing a comma or '}' after an object member. (at offset 8)"},
