@@ -16,10 +16,10 @@ std::shared_ptr<const ParticleEffect> ParticleEffect::Load(const std::string& pa
         {"offset", &Emitter::offset},   {"area", &Emitter::area},
         {"speed", &Emitter::speed},     {"direction", &Emitter::direction},
         {"gravity", &Emitter::gravity}, {"drag", &Emitter::drag},
-        {"outward", &Emitter::outward}, {"size", &Emitter::size},
-        {"angle", &Emitter::angle},     {"spin", &Emitter::spin},
-        {"turned", &Emitter::turned},   {"grow", &Emitter::grow},
-        {"colors", &Emitter::colors},   {"add", &Emitter::add}};
+        {"size", &Emitter::size},       {"angle", &Emitter::angle},
+        {"spin", &Emitter::spin},       {"turned", &Emitter::turned},
+        {"grow", &Emitter::grow},       {"colors", &Emitter::colors},
+        {"add", &Emitter::add}};
 
     AuthoredFile file(path);
     auto effect = std::make_shared<ParticleEffect>();

@@ -17,11 +17,10 @@ struct Emitter {
     float rate = 0;           // a second, from `at` on
     float at = 0, lasts = 0;  // 0: until the effect's end
     Span life{1, 1};
-    Vec2 offset, area;  // it starts anywhere in this oval
+    Vec2 offset, area;  // it starts anywhere in this box
     Span speed, direction{90, 90};
     float gravity = 0, drag = 0;
-    bool outward = false;  // it flies away from the middle instead of along `direction`
-    Span size{32, 32};     // its picture's height
+    Span size{32, 32};  // its picture's height
     Span angle, spin;
     bool turned = false;            // it points where it flies
     std::vector<float> grow{1};     // over its life

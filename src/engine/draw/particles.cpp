@@ -155,12 +155,10 @@ void Particles::Simulate(float seconds) {
 void Particles::Emit(size_t number) {
     const Emitter& emitter = effect_->emitters[number];
     if (particles_.size() == particles_.capacity()) return;
-    Vec2 place;
-    chance.InUnitCircle(place.x, place.y);
-    const Vec2 way = emitter.outward ? place.Normalized() : Direction(Pick(emitter.direction));
-    particles_.push_back({emitter.offset + place * emitter.area / 2, way * Pick(emitter.speed),
-                          Pick(emitter.angle), Pick(emitter.spin), 0, Pick(emitter.life), Pick(emitter.size),
-                          number});
+    const Vec2 place{chance.Float(-0.5f, 0.5f), chance.Float(-0.5f, 0.5f)};
+    particles_.push_back({emitter.offset + place * emitter.area,
+                          Direction(Pick(emitter.direction)) * Pick(emitter.speed), Pick(emitter.angle),
+                          Pick(emitter.spin), 0, Pick(emitter.life), Pick(emitter.size), number});
 }
 
 void Particles::Draw(Painter& painter) {
