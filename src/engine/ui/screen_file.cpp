@@ -6,6 +6,7 @@
 #include "engine/base/log.h"
 #include "engine/ui/binder.h"
 #include "engine/ui/graphics.h"
+#include "engine/ui/pages.h"
 #include "engine/ui/screen_kinds.h"
 #include "engine/ui/screen_source.h"
 #include "engine/ui/scroll.h"
@@ -144,6 +145,8 @@ const ScreenNode* Template(std::string_view name) {
     node = std::make_unique<ScreenNode>(*element, library.found);
     return node.get();
 }
+
+REGISTER_COMPONENT(Pages)
 
 [[maybe_unused]] const bool copies = (Object::build = BuildOff, true);
 

@@ -139,7 +139,7 @@ ScreenNode::ScreenNode(const ScreenElement& element, std::vector<std::string>& p
 void ScreenNode::ReadPlace(const ScreenElement& element, std::vector<std::string>& problems) {
     const auto numbers = [&](std::string_view wanted, size_t least, size_t most, ScreenValue& value) {
         const auto* attribute = element.Find(wanted);
-        if (!attribute) return false;
+        if (!attribute || attribute->text.empty()) return false;  // empty: takes back the template's
         if (ReadNumbers(attribute->text, value) && value.count >= least && value.count <= most) return true;
         Report(problems, attribute->place, attribute->name + "=\"" + attribute->text + "\" can't be read");
         return false;
@@ -147,6 +147,7 @@ void ScreenNode::ReadPlace(const ScreenElement& element, std::vector<std::string
     ScreenValue at, size, margin, pivot, turn, zoom;
     const bool placed = numbers("at", 2, 3, at), sized = numbers("size", 2, 2, size);
     const auto* anchor = element.Find("anchor");
+    if (anchor && anchor->text.empty()) anchor = nullptr;
     if (anchor && !ReadAnchor(anchor->text, rectangle))
         Report(problems, anchor->place, "anchor=\"" + anchor->text + "\" can't be read");
     const bool inset = numbers("margin", 1, 4, margin);

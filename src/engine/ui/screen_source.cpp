@@ -1,5 +1,7 @@
 #include "engine/ui/screen_source.h"
 
+#include <fmt/format.h>
+
 #include <algorithm>
 #include <pugixml.hpp>
 #include <set>
@@ -64,6 +66,20 @@ void Number(ScreenElement& element, int number) {
     Replace(element.name, number);
     for (auto& attribute : element.attributes) Replace(attribute.text, number);
     for (auto& child : element.children) Number(child, number);
+}
+
+// Copies may stand in a row: each one "step" further than the one before.
+void MoveBy(ScreenElement& element, const ScreenElement::Attribute& step, int times) {
+    const auto* at = element.Find("at");
+    const auto from = Text::Split(at ? at->text : "0 0", ' '), by = Text::Split(step.text, ' ');
+    std::string place;
+    for (size_t i = 0; i < 2; ++i) {
+        float start = 0, way = 0;
+        if (i < from.size()) Text::ToFloat(from[i], start);
+        if (i < by.size()) Text::ToFloat(by[i], way);
+        place += fmt::format("{}{}", i ? " " : "", start + way * static_cast<float>(times));
+    }
+    element.Set({"at", place, step.place});
 }
 
 }  // namespace
@@ -200,7 +216,8 @@ ScreenElement ScreenSource::Whole(const ScreenElement& written) {
 // Puts attributes and children over those that came from a template.
 void ScreenSource::Override(ScreenElement& element, const ScreenElement& written) {
     for (const auto& attribute : written.attributes)
-        if (attribute.name != "use" && attribute.name != "copies") element.Set(attribute);
+        if (attribute.name != "use" && attribute.name != "copies" && attribute.name != "step")
+            element.Set(attribute);
     const size_t inherited = element.children.size();
     for (const ScreenElement& child : written.children) AddChild(element, inherited, child);
 }
@@ -223,10 +240,12 @@ void ScreenSource::AddChild(ScreenElement& parent, size_t inherited, const Scree
             return Report(copies->place, "copies=\"" + copies->text + "\" isn't a number up to " +
                                              std::to_string(MostCopies));
         const ScreenElement one = Whole(written);
+        const auto* step = written.Find("step");
         for (int i = 0; i < count; ++i) {
             ScreenElement copy = one;
             Number(copy, i);
             if (copy.name == one.name && i > 0) copy.name += " (" + std::to_string(i) + ")";
+            if (step) MoveBy(copy, *step, i);
             parent.children.push_back(std::move(copy));
         }
         return;

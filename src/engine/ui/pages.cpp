@@ -1,0 +1,22 @@
+#include "engine/ui/pages.h"
+
+#include "engine/ui/binder.h"
+
+void Pages::Bind(Binder& bind) {
+    bind.Part("tabs", tabs_);
+    bind.Part("pages", pages_);
+    bind.On("Page", this, &Pages::Page);
+    bind.On("Open", this, &Pages::Open);
+    bind.On("Close", this, &Pages::Close);
+    Page(0);
+}
+
+void Pages::Page(int number) {
+    for (int i = 0; tabs_ && i < tabs_->ChildCount(); ++i)
+        if (Object* dim = tabs_->Child(i)->Child("linebottom")) dim->SetActive(i != number);
+    for (int i = 0; pages_ && i < pages_->ChildCount(); ++i) pages_->Child(i)->SetActive(i == number);
+}
+
+void Pages::Switch(const std::string& path, bool open) {
+    if (Object* panel = object->Find(path)) panel->SetActive(open);
+}

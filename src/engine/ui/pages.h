@@ -1,0 +1,23 @@
+#pragma once
+
+#include <string>
+
+#include "engine/scene/component.h"
+
+class Object;
+
+// Turns pages and opens panels by name, for screens that need no code of their own. In the file:
+// component="Pages" set.tabs="tabs" set.pages="pages", click="Page(2)", click="Open(popup)",
+// click="Close(popup)". The tab whose page shows hides its child "linebottom".
+class Pages : public Component {
+public:
+    void Bind(Binder& bind) override;
+    void Page(int number);
+
+private:
+    void Open(std::string path) { Switch(path, true); }
+    void Close(std::string path) { Switch(path, false); }
+    void Switch(const std::string& path, bool open);
+
+    Object *tabs_ = nullptr, *pages_ = nullptr;
+};
