@@ -76,7 +76,6 @@ Canvas::~Canvas() {
 }
 
 void Canvas::Shown() {
-    object->Placed();  // the screen may have changed meanwhile
     running.push_back(this);
     current = false;
 }
@@ -103,11 +102,6 @@ bool Canvas::Visible() const {
 }
 
 const std::vector<Canvas*>& Canvas::InOrder() {
-    static Vec2 screen;
-    if (screen != Screen::Size()) {
-        screen = Screen::Size();
-        for (const Canvas* canvas : running) canvas->object->Placed();
-    }
     if (current) return ordered;
     current = true;
     std::vector<std::pair<std::pair<int, std::vector<int>>, Canvas*>> places;
