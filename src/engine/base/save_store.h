@@ -1,7 +1,7 @@
 #pragma once
 
-#include <functional>
 #include <memory>
+#include <optional>
 #include <string>
 #include <string_view>
 
@@ -9,10 +9,11 @@
 
 // Named files of key -> value on the device: whole numbers, floats, booleans, texts, date-times and records,
 // the latter with every field, also those that JSON leaves out. Files are kept in memory and written behind:
-// a change marks its file, Flush writes what is marked (through a temporary file and a rename, so that a
-// killed process leaves the old or the new file, never half of one). The frame loop calls Tick, which flushes
-// a change within a second; pause and quit flush at once. A damaged file is reported, set aside under another
-// name and starts empty. An empty file name is the default file.
+// a change marks its file, Tick writes what is marked within a second and beside the frame loop (in virtual
+// time at once), and Flush, for pause and quit, waits until everything is written. Each file goes through a
+// temporary one and a rename, so that a killed process leaves the old or the new file, never half of one. A
+// damaged file is reported, set aside as NAME.damaged and starts empty. An empty file name is the default
+// file.
 class SaveStore {
 public:
     explicit SaveStore(std::string folder);  // an empty folder keeps everything in memory only
@@ -52,13 +53,15 @@ public:
     void Flush();
 
 private:
-    struct File;
+    enum class Kind : uint8_t { Whole, Float, Bool, Text, Date, Record };
+    struct State;
+    void Put(std::string_view key, Kind kind, std::string text, std::string_view file);
+    const std::string* Get(std::string_view key, Kind kind, std::string_view file) const;
     void SaveRecord(std::string_view key, const FieldTable& fields, const void* record,
                     std::string_view file);
     bool LoadRecord(std::string_view key, const FieldTable& fields, void* record,
                     std::string_view file) const;
 
-    struct State;
     std::unique_ptr<State> state_;
 };
 

@@ -1,0 +1,296 @@
+#include "engine/base/save_store.h"
+
+#include <array>
+#include <charconv>
+#include <cstdio>
+#include <future>
+#include <map>
+#include <utility>
+#include <vector>
+
+#include "engine/base/clock.h"
+#include "engine/base/files.h"
+#include "engine/base/json.h"
+#include "engine/base/log.h"
+
+namespace {
+
+constexpr double WriteAfter = 0.9;  // seconds from the first change
+constexpr std::string_view Heading = "save 1 ";
+
+std::string Checksum(std::string_view text) {
+    uint64_t hash = 0xcbf29ce484222325;
+    for (const char c : text) hash = (hash ^ static_cast<uint8_t>(c)) * 0x100000001b3;
+    return fmt::format("{:016x}", hash);
+}
+
+// Keys and values each stay on their line.
+constexpr std::pair<char, char> Escapes[] = {{'\\', '\\'}, {'\n', 'n'}, {'\t', 't'}};
+
+void AppendEscaped(std::string& out, std::string_view text) {
+    for (const char c : text) {
+        char shown = c;
+        for (const auto& [plain, escaped] : Escapes)
+            if (c == plain) {
+                out += '\\';
+                shown = escaped;
+            }
+        out += shown;
+    }
+}
+
+std::string Unescaped(std::string_view text) {
+    std::string out;
+    out.reserve(text.size());
+    for (size_t i = 0; i < text.size(); i++) {
+        char c = text[i];
+        if (c == '\\' && i + 1 < text.size()) {
+            i++;
+            for (const auto& [plain, escaped] : Escapes)
+                if (text[i] == escaped) c = plain;
+        }
+        out += c;
+    }
+    return out;
+}
+
+template <class T>
+std::string Written(T number) {
+    char text[32];
+    return {text, std::to_chars(text, std::end(text), number).ptr};
+}
+
+template <class T>
+T Number(const std::string* text, T missing) {
+    if (text) std::from_chars(text->data(), text->data() + text->size(), missing);
+    return missing;
+}
+
+std::string_view TakeUntil(std::string_view& text, char end) {
+    const auto part = text.substr(0, text.find(end));
+    text.remove_prefix(std::min(part.size() + 1, text.size()));
+    return part;
+}
+
+}  // namespace
+
+struct SaveStore::State {
+    static constexpr std::array<std::string_view, 6> KindNames = {"int",  "float", "bool",
+                                                                  "text", "date",  "record"};
+    struct Value {
+        Kind kind;
+        std::string text;
+        bool operator==(const Value&) const = default;
+    };
+    struct File {
+        std::map<std::string, Value, std::less<>> values;
+        bool changed = false;
+    };
+
+    std::string folder;
+    std::map<std::string, File, std::less<>> files;
+    double waited = 0;                              // since the first change that isn't written
+    std::future<std::vector<std::string>> writing;  // answers the files that couldn't be written
+
+    std::string Path(std::string_view name, std::string_view ending) const {
+        return fmt::format("{}/{}.{}", folder, name.empty() ? "default" : name, ending);
+    }
+
+    File& Open(std::string_view name) {
+        if (const auto found = files.find(name); found != files.end()) return found->second;
+        File& file = files[std::string(name)];
+        const std::string path = Path(name, "save");
+        if (folder.empty() || !Files::Exists(path)) return file;
+        std::string text;
+        const char* cause = Files::Read(path, text) ? Parse(text, file) : "it can't be read";
+        if (!cause) return file;
+        Log::Error("the save file {} is damaged: {}. It was set aside.", path, cause);
+        std::rename(path.c_str(), Path(name, "damaged").c_str());
+        file = {};
+        return file;
+    }
+
+    // What is wrong with the text, or null.
+    static const char* Parse(std::string_view text, File& file) {
+        if (!text.starts_with(Heading)) return "it has no heading";
+        text.remove_prefix(Heading.size());
+        const auto checksum = TakeUntil(text, '\n');
+        if (checksum != Checksum(text)) return "its content doesn't fit its checksum";
+        while (!text.empty()) {
+            auto line = TakeUntil(text, '\n');
+            std::string key = Unescaped(TakeUntil(line, '\t'));
+            const auto kind = std::ranges::find(KindNames, TakeUntil(line, '\t'));
+            if (kind == KindNames.end()) return "it holds a value of an unknown kind";
+            file.values[std::move(key)] = {static_cast<Kind>(kind - KindNames.begin()), Unescaped(line)};
+        }
+        return nullptr;
+    }
+
+    static std::string Compose(const File& file) {
+        std::string body;
+        for (const auto& [key, value] : file.values) {
+            AppendEscaped(body, key);
+            body.append("\t").append(KindNames[static_cast<size_t>(value.kind)]).append("\t");
+            AppendEscaped(body, value.text);
+            body += '\n';
+        }
+        return std::string(Heading).append(Checksum(body)).append("\n") + body;
+    }
+
+    void StartWriting() {
+        struct Job {
+            std::string name, path, content;
+        };
+        std::vector<Job> jobs;
+        for (auto& [name, file] : files)
+            if (std::exchange(file.changed, false)) jobs.push_back({name, Path(name, "save"), Compose(file)});
+        waited = 0;
+        if (jobs.empty() || folder.empty()) return;
+        writing = std::async(std::launch::async, [jobs = std::move(jobs), folder = folder] {
+            std::vector<std::string> failed;
+            Files::MakeFolder(folder);
+            for (const Job& job : jobs)
+                if (!Files::Write(job.path, job.content)) failed.push_back(job.name);
+            return failed;
+        });
+    }
+
+    void FinishWriting() {
+        if (!writing.valid()) return;
+        for (const std::string& name : writing.get()) {
+            Log::Error("the save file {} can't be written", Path(name, "save"));
+            if (const auto file = files.find(name); file != files.end()) file->second.changed = true;
+        }
+    }
+};
+
+SaveStore::SaveStore(std::string folder) : state_(std::make_unique<State>()) {
+    state_->folder = std::move(folder);
+}
+
+SaveStore::~SaveStore() {
+    Flush();
+}
+
+void SaveStore::Put(std::string_view key, Kind kind, std::string text, std::string_view file) {
+    State::File& opened = state_->Open(file);
+    State::Value value{kind, std::move(text)};
+    const auto found = opened.values.find(key);
+    if (found == opened.values.end())
+        opened.values.emplace(key, std::move(value));
+    else if (found->second == value)
+        return;
+    else
+        found->second = std::move(value);
+    opened.changed = true;
+}
+
+const std::string* SaveStore::Get(std::string_view key, Kind kind, std::string_view file) const {
+    const auto& values = state_->Open(file).values;
+    const auto found = values.find(key);
+    return found == values.end() || found->second.kind != kind ? nullptr : &found->second.text;
+}
+
+void SaveStore::Save(std::string_view key, int value, std::string_view file) {
+    Put(key, Kind::Whole, Written(value), file);
+}
+void SaveStore::Save(std::string_view key, int64_t value, std::string_view file) {
+    Put(key, Kind::Whole, Written(value), file);
+}
+void SaveStore::Save(std::string_view key, float value, std::string_view file) {
+    Put(key, Kind::Float, Written(value), file);
+}
+void SaveStore::Save(std::string_view key, bool value, std::string_view file) {
+    Put(key, Kind::Bool, value ? "true" : "false", file);
+}
+void SaveStore::Save(std::string_view key, const char* value, std::string_view file) {
+    Put(key, Kind::Text, value, file);
+}
+void SaveStore::Save(std::string_view key, std::string_view value, std::string_view file) {
+    Put(key, Kind::Text, std::string(value), file);
+}
+void SaveStore::Save(std::string_view key, DateTime value, std::string_view file) {
+    Put(key, Kind::Date, Written(value.Ticks()), file);
+}
+void SaveStore::SaveRecord(std::string_view key, const FieldTable& fields, const void* record,
+                           std::string_view file) {
+    Put(key, Kind::Record, Json::Write(fields, record, Json::Form::Saved), file);
+}
+
+int SaveStore::Load(std::string_view key, int missing, std::string_view file) const {
+    return Number(Get(key, Kind::Whole, file), missing);
+}
+int64_t SaveStore::Load(std::string_view key, int64_t missing, std::string_view file) const {
+    return Number(Get(key, Kind::Whole, file), missing);
+}
+float SaveStore::Load(std::string_view key, float missing, std::string_view file) const {
+    return Number(Get(key, Kind::Float, file), missing);
+}
+bool SaveStore::Load(std::string_view key, bool missing, std::string_view file) const {
+    const std::string* text = Get(key, Kind::Bool, file);
+    return text ? *text == "true" : missing;
+}
+std::string SaveStore::Load(std::string_view key, const char* missing, std::string_view file) const {
+    const std::string* text = Get(key, Kind::Text, file);
+    return text ? *text : missing;
+}
+DateTime SaveStore::Load(std::string_view key, DateTime missing, std::string_view file) const {
+    return DateTime(Number(Get(key, Kind::Date, file), missing.Ticks()));
+}
+bool SaveStore::LoadRecord(std::string_view key, const FieldTable& fields, void* record,
+                           std::string_view file) const {
+    const std::string* text = Get(key, Kind::Record, file);
+    std::string error;
+    if (!text || Json::Read(*text, fields, record, &error, Json::Form::Saved)) return text != nullptr;
+    Log::Error("the record \"{}\" of {} can't be loaded: {}", key, state_->Path(file, "save"), error);
+    return false;
+}
+
+bool SaveStore::KeyExists(std::string_view key, std::string_view file) const {
+    return state_->Open(file).values.contains(key);
+}
+
+void SaveStore::DeleteKey(std::string_view key, std::string_view file) {
+    State::File& opened = state_->Open(file);
+    const auto found = opened.values.find(key);
+    if (found == opened.values.end()) return;
+    opened.values.erase(found);
+    opened.changed = true;
+}
+
+void SaveStore::DeleteFile(std::string_view file) {
+    state_->FinishWriting();
+    state_->files.insert_or_assign(std::string(file), State::File());
+    if (!state_->folder.empty()) std::remove(state_->Path(file, "save").c_str());
+}
+
+void SaveStore::Tick(double realSeconds) {
+    const auto changed = [](const auto& file) { return file.second.changed; };
+    if (!std::ranges::any_of(state_->files, changed)) return;
+    state_->waited += realSeconds;
+    if (state_->waited < WriteAfter) return;
+    if (Clock::IsVirtual()) return Flush();
+    // A slow disk delays the next writing, not the frame.
+    const auto& writing = state_->writing;
+    if (writing.valid() && writing.wait_for(std::chrono::seconds(0)) != std::future_status::ready) return;
+    state_->FinishWriting();
+    state_->StartWriting();
+}
+
+void SaveStore::Flush() {
+    state_->FinishWriting();
+    state_->StartWriting();
+    state_->FinishWriting();
+}
+
+static std::unique_ptr<SaveStore>& CurrentSaves() {
+    static auto store = std::make_unique<SaveStore>("");
+    return store;
+}
+
+SaveStore& Saves() {
+    return *CurrentSaves();
+}
+void UseSaves(std::unique_ptr<SaveStore> store) {
+    CurrentSaves() = std::move(store);
+}
