@@ -23,7 +23,7 @@ struct HttpAnswer {
 };
 
 // Requests whose answers come on the frame loop. Https is checked against the system's certificates; other
-// schemes than http and https are refused.
+// schemes than http and https are refused. A request with headers isn't redirected: they may name the player.
 class HttpClient {
 public:
     using Done = std::function<void(const HttpAnswer&)>;
@@ -33,8 +33,8 @@ public:
     virtual void Cancel(int number) = 0;                   // its `done` is never called
     virtual void CancelAll() = 0;
     virtual int InFlight() const = 0;
-    // Delivers what has arrived. With `wait` it first waits for every answer in flight: in virtual time a
-    // frame takes as long as its requests.
+    // Delivers what has arrived, in the order of sending; a `done` may send and cancel. With `wait` it first
+    // waits for every answer in flight: in virtual time a frame takes as long as its requests.
     virtual void Poll(bool wait) = 0;
 };
 
