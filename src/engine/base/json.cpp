@@ -3,6 +3,7 @@
 #include <fmt/format.h>
 #include <rapidjson/error/en.h>
 #include <rapidjson/reader.h>
+#include <rapidjson/stringbuffer.h>
 #include <rapidjson/writer.h>
 
 #include <charconv>
@@ -237,16 +238,9 @@ private:
     std::string failure_;
 };
 
-struct TextStream {
-    using Ch = char;
-    std::string& text;
-    void Put(char c) { text += c; }
-    void Flush() {}
-};
-
 class RecordWriter {
 public:
-    RecordWriter(std::string& out, Json::Form form) : stream_{out}, writer_(stream_), form_(form) {}
+    explicit RecordWriter(Json::Form form) : writer_(buffer_), form_(form) {}
 
     void Write(const FieldTable& fields, const void* record) {
         writer_.StartObject();
@@ -262,6 +256,8 @@ public:
         writer_.EndObject();
     }
 
+    std::string Text() const { return {buffer_.GetString(), buffer_.GetSize()}; }
+
 private:
     void Write(const FieldType& type, void* at) {
         switch (type.kind) {
@@ -271,13 +267,13 @@ private:
             case FieldKind::Int64: writer_.Int64(*static_cast<int64_t*>(at)); break;
             case FieldKind::Float: Number(*static_cast<float*>(at)); break;
             case FieldKind::Double: Number(*static_cast<double*>(at)); break;
-            case FieldKind::Text: Text(*static_cast<std::string*>(at)); break;
-            case FieldKind::Big: Text(static_cast<BigInt*>(at)->ToString()); break;
+            case FieldKind::Text: String(*static_cast<std::string*>(at)); break;
+            case FieldKind::Big: String(static_cast<BigInt*>(at)->ToString()); break;
             case FieldKind::Date:
                 if (form_ == Json::Form::Saved)
                     writer_.Int64(static_cast<DateTime*>(at)->Ticks());
                 else
-                    Text(static_cast<DateTime*>(at)->ToString());
+                    String(static_cast<DateTime*>(at)->ToString());
                 break;
             case FieldKind::Record: Write(type.record(), at); break;
             case FieldKind::List:
@@ -302,7 +298,7 @@ private:
         }
     }
 
-    void Text(std::string_view text) {
+    void String(std::string_view text) {
         writer_.String(text.data(), static_cast<rapidjson::SizeType>(text.size()));
     }
 
@@ -318,17 +314,17 @@ private:
         writer_.RawValue(text, static_cast<size_t>(end - text), rapidjson::kNumberType);
     }
 
-    TextStream stream_;
-    rapidjson::Writer<TextStream> writer_;
+    rapidjson::StringBuffer buffer_;
+    rapidjson::Writer<rapidjson::StringBuffer> writer_;
     Json::Form form_;
 };
 
 }  // namespace
 
 std::string Json::Write(const FieldTable& fields, const void* record, Form form) {
-    std::string text;
-    RecordWriter(text, form).Write(fields, record);
-    return text;
+    RecordWriter writer(form);
+    writer.Write(fields, record);
+    return writer.Text();
 }
 
 bool Json::Read(std::string_view text, const FieldTable& fields, void* record, std::string* error,
