@@ -388,6 +388,7 @@ private:
         return clip.tracks.emplace_back(RawTrack{std::string(target), channel, wave, {}, line});
     }
 
+    // What a clip of the base moves may be missing in this figure.
     bool FinishClip(RawClip& raw) {
         Clip& clip = data_.clips.emplace_back();
         clip.name = raw.name;
@@ -397,12 +398,14 @@ private:
             const bool ofSlot = track.channel == Channel::Tint || track.channel == Channel::Show;
             const int target =
                 ofSlot ? IndexOf(data_.slots, track.target) : IndexOf(data_.bones, track.target);
+            if (target < 0 && raw.path != path_) continue;
             if (target < 0) {
                 error = fmt::format("{}, line {}: no {} \"{}\"", raw.path, track.line,
                                     ofSlot ? "slot" : "bone", track.target);
                 return false;
             }
             if (track.channel == Channel::Show && !FinishShown(raw, track, target)) return false;
+            if (track.keys.empty()) continue;
             std::stable_sort(track.keys.begin(), track.keys.end(),
                              [](const Key& a, const Key& b) { return a.time < b.time; });
             if (!track.wraps) CloseTrack(raw, track, target);
@@ -442,6 +445,10 @@ private:
             const std::string& name = shown_[size_t(key.value[0])];
             const int part = name == "none" ? -1 : data_.FindPart(slot, name);
             if (part < 0 && name != "none") {
+                if (raw.path != path_) {
+                    track.keys.clear();
+                    return true;
+                }
                 error = fmt::format("{}, line {}: slot \"{}\" has no part \"{}\"", raw.path, track.line,
                                     track.target, name);
                 return false;
@@ -502,7 +509,7 @@ private:
     Data& data_;
     std::string path_, text_, drawingFile_;  // of the file that is being read
     Palette palette_;
-    float scale_ = 1, detail_ = 40;  // pixels a unit
+    float scale_ = 1, detail_ = 40;      // pixels a unit
     std::vector<std::string> drawings_;  // one a part
     std::vector<std::string> shown_;
     std::vector<RawClip> clips_;

@@ -13,7 +13,8 @@ struct SkeletonView::Look {
     std::vector<Slot> slots;
     int skin = -1;
     SkeletonRef outfit;
-    // Indices into the outfit's parts, or -1: for each own part, and for slots that are empty by themselves.
+    // What the outfit shows, as indices into its parts or -1: in place of each own part, and in slots that
+    // are empty by themselves.
     std::vector<int> outfitParts, outfitFillings;
 };
 
@@ -205,13 +206,18 @@ void SkeletonView::SetOutfit(const SkeletonRef& outfit) {
     look_->outfitFillings.clear();
     if (!outfit || !data_) return;
     const SkeletonData::Data& worn = outfit->Get();
-    for (const auto& part : data_->Get().parts) {
-        const int slot = IndexOf(worn.slots, data_->Get().slots[size_t(part.slot)].name);
-        look_->outfitParts.push_back(slot < 0 ? -1 : worn.FindPart(slot, part.name));
-    }
     for (const auto& slot : data_->Get().slots) {
         const int same = IndexOf(worn.slots, slot.name);
-        look_->outfitFillings.push_back(same < 0 || slot.part >= 0 ? -1 : worn.slots[size_t(same)].part);
+        look_->outfitFillings.push_back(same < 0 ? -1 : worn.slots[size_t(same)].part);
+    }
+    for (size_t i = 0; i < data_->Get().parts.size(); ++i) {
+        const auto& part = data_->Get().parts[i];
+        const auto& slot = data_->Get().slots[size_t(part.slot)];
+        const int same = IndexOf(worn.slots, slot.name);
+        const bool isFirst = slot.part == static_cast<int>(i);
+        look_->outfitParts.push_back(isFirst    ? look_->outfitFillings[size_t(part.slot)]
+                                     : same < 0 ? -1
+                                                : worn.FindPart(same, part.name));
     }
 }
 
@@ -236,7 +242,7 @@ void SkeletonView::Draw(Painter& painter) {
         if (look_) {
             if (look_->outfit) {
                 const int worn = index < 0 ? look_->outfitFillings[i] : look_->outfitParts[size_t(index)];
-                if (worn >= 0) part = &look_->outfit->Get().parts[size_t(worn)];
+                part = worn < 0 ? nullptr : &look_->outfit->Get().parts[size_t(worn)];
             }
             if (look_->skin >= 0) {
                 const int filled = data.skins[size_t(look_->skin)].parts[i];
