@@ -1,0 +1,70 @@
+// A full field of figures: clocks with their events, and poses with their triangles.
+
+#include <benchmark/benchmark.h>
+
+#include "engine/draw/painter.h"
+#include "engine/scene/world.h"
+#include "engine/skeleton/skeleton_view.h"
+
+namespace {
+
+constexpr int fieldSize = 222;
+
+class CountingPainter : public Painter {
+public:
+    size_t vertices = 0;
+    void Triangles(const Texture&, std::span<const Vertex> drawn, std::span<const uint16_t>, Blend) override {
+        vertices += drawn.size();
+        benchmark::DoNotOptimize(drawn.data());
+    }
+    void PushClip(const Matrix&, Rect) override {}
+    void PopClip() override {}
+};
+
+// All kinds of monsters, a third each standing, walking and striking.
+std::vector<SkeletonView*> FillField() {
+    World::Reset();
+    std::vector<SkeletonView*> figures;
+    for (int i = 0; i < fieldSize; ++i) {
+        auto* figure = World::Root()->AddChild("monster")->Add<SkeletonView>();
+        figure->SetData(SkeletonData::Load("mon/" + std::to_string(1 + i % 36)));
+        constexpr const char* clips[] = {"idle", "move", "attack"};
+        figure->Play(clips[i % 3], true);
+        figure->onEvent = [](int event) { benchmark::DoNotOptimize(event); };
+        figures.push_back(figure);
+    }
+    return figures;
+}
+
+void SkeletonClocks(benchmark::State& state) {
+    FillField();
+    for (auto _ : state) SkeletonView::StepAll(1 / 60.f, 1 / 60.f);
+    World::Reset();
+}
+BENCHMARK(SkeletonClocks)->Unit(benchmark::kMicrosecond);
+
+void SkeletonPoses(benchmark::State& state) {
+    const auto figures = FillField();
+    CountingPainter painter;
+    for (auto _ : state) {
+        state.PauseTiming();
+        SkeletonView::StepAll(1 / 60.f, 1 / 60.f);
+        state.ResumeTiming();
+        for (SkeletonView* figure : figures) figure->Draw(painter);
+    }
+    state.counters["vertices"] =
+        benchmark::Counter(double(painter.vertices), benchmark::Counter::kAvgIterations);
+    World::Reset();
+}
+BENCHMARK(SkeletonPoses)->Unit(benchmark::kMicrosecond);
+
+void SkeletonLoad(benchmark::State& state) {
+    for (auto _ : state) {
+        SkeletonData::Open("content/skeletons", "");
+        for (int i = 1; i <= 36; ++i)
+            benchmark::DoNotOptimize(SkeletonData::Load("mon/" + std::to_string(i)));
+    }
+}
+BENCHMARK(SkeletonLoad)->Unit(benchmark::kMillisecond);
+
+}  // namespace

@@ -1,0 +1,361 @@
+#include "engine/skeleton/skeleton_view.h"
+
+#include <gtest/gtest.h>
+#include <unistd.h>
+
+#include <filesystem>
+
+#include "engine/base/files.h"
+#include "engine/base/log.h"
+#include "engine/draw/painter.h"
+#include "engine/scene/world.h"
+#include "engine/skeleton/skeleton_model.h"
+
+namespace {
+
+constexpr const char* parts = R"(<svg xmlns="http://www.w3.org/2000/svg">
+  <symbol id="square" viewBox="-5 -5 10 10"><path d="M-5-5H5V5H-5z" fill="var(--main,#ff0000)"/></symbol>
+  <symbol id="wide" viewBox="-10 -5 20 10"><path d="M-10-5H10V5H-10z" fill="#00ff00"/></symbol>
+  <symbol id="long" viewBox="-20 -5 40 10"><path d="M-20-5H20V5H-20z" fill="#0000ff"/></symbol>
+</svg>)";
+
+constexpr const char* stickman = R"(<skeleton parts="shapes" detail="100">
+  <bone name="root"><bone name="arm" at="100 0"><bone name="hand" at="100 0"/></bone></bone>
+  <slot name="body" bone="root" drawing="square"><part name="other" drawing="long"/></slot>
+  <slot name="weapon" bone="hand" drawing="wide"/>
+  <slot name="hat" bone="root" drawing=""/>
+  <skin name="spear"><part slot="weapon" drawing="long"/></skin>
+  <clip name="strike" length="0.6">
+    <pose at="0.4" ease="linear" arm="turn 90"/>
+    <event at="0.5" name="after"/><event at="0.2" name="hit"/><event name="end"/>
+  </clip>
+  <clip name="walk" length="0.25"><event at="0" name="left"/><event at="0.1" name="right"/></clip>
+  <clip name="show" length="1" stays="true"><pose at="0.5" body="show other tint #ffffff00"/></clip>
+</skeleton>)";
+
+// Notes what a figure hands over for drawing.
+class NotingPainter : public Painter {
+public:
+    std::vector<Vertex> vertices;
+    void Triangles(const Texture&, std::span<const Vertex> drawn, std::span<const uint16_t>, Blend) override {
+        vertices.insert(vertices.end(), drawn.begin(), drawn.end());
+    }
+    void PushClip(const Matrix&, Rect) override {}
+    void PopClip() override {}
+
+    // The widths of the quads in drawing order.
+    std::vector<int> Widths() const {
+        std::vector<int> widths;
+        for (size_t i = 0; i < vertices.size(); i += 4) {
+            const float x = vertices[i + 1].x - vertices[i].x, y = vertices[i + 1].y - vertices[i].y;
+            widths.push_back(int(std::lround(std::hypot(x, y) * 100)));
+        }
+        return widths;
+    }
+};
+
+class SkeletonTest : public testing::Test {
+protected:
+    SkeletonTest() {
+        std::filesystem::remove_all(folder);
+        Files::MakeFolder(folder + "/parts");
+        Files::Write(folder + "/parts/shapes.svg", parts);
+        Put("stickman", stickman);
+        SkeletonData::Open(folder, "");
+        World::Reset();
+    }
+    ~SkeletonTest() override {
+        World::Reset();
+        std::filesystem::remove_all(folder);
+        SkeletonData::Open("content/skeletons", "");
+    }
+
+    void Put(const std::string& key, const std::string& text) {
+        Files::Write(folder + "/" + key + ".xml", text);
+    }
+
+    SkeletonView* Make(std::string_view key = "stickman") {
+        auto* view = World::Root()->AddChild("figure")->Add<SkeletonView>();
+        view->SetData(SkeletonData::Load(key));
+        view->onEvent = [this, view](int event) { heard += view->Data()->EventName(event) + " "; };
+        view->onClipEnd = [this](int) { heard += "over "; };
+        return view;
+    }
+
+    std::vector<int> Drawn(SkeletonView* view) {
+        NotingPainter painter;
+        view->Draw(painter);
+        return painter.Widths();
+    }
+
+    const std::string folder =
+        (std::filesystem::temp_directory_path() / "skeleton_test").string() + std::to_string(getpid());
+    std::string heard;
+};
+
+TEST_F(SkeletonTest, EventsComeOnceAndInOrderWhateverTheFrames) {
+    struct Case {
+        float frame, speed;
+    };
+    for (const auto [frame, speed] : {Case{0.016f, 1}, Case{0.016f, 3}, Case{0.1f, 1}, Case{5, 1}}) {
+        heard.clear();
+        SkeletonView* view = Make();
+        view->timeScale = speed;
+        view->Play("strike", false);
+        for (float time = 0; time < 1; time += frame) SkeletonView::StepAll(frame, frame);
+        EXPECT_EQ(heard, "hit after end over ") << frame << " x " << speed;
+        EXPECT_TRUE(view->ClipOver());
+        view->object->Destroy();
+    }
+}
+
+TEST_F(SkeletonTest, ALongFrameHearsEveryRoundOfALoop) {
+    SkeletonView* view = Make();
+    view->Play("walk", true);
+    SkeletonView::StepAll(0, 0);
+    EXPECT_EQ(heard, "");
+    SkeletonView::StepAll(0.6f, 0.6f);
+    EXPECT_EQ(heard, "left right left right left right ");
+    EXPECT_NEAR(view->ClipTime(), 0.1f, 0.001f);
+    EXPECT_FALSE(view->ClipOver());
+}
+
+TEST_F(SkeletonTest, TimeIsTheGamesUnlessUnscaled) {
+    SkeletonView *scaled = Make(), *unscaled = Make(), *standing = Make();
+    unscaled->unscaled = true;
+    standing->timeScale = 0;
+    for (SkeletonView* view : {scaled, unscaled, standing}) view->Play("strike", false);
+    SkeletonView::StepAll(0.1f, 0.3f);
+    EXPECT_FLOAT_EQ(scaled->ClipTime(), 0.1f);
+    EXPECT_FLOAT_EQ(unscaled->ClipTime(), 0.3f);
+    EXPECT_FLOAT_EQ(standing->ClipTime(), 0);
+}
+
+TEST_F(SkeletonTest, AHandlerMayPlayAgain) {
+    SkeletonView* view = Make();
+    int hits = 0;
+    view->onEvent = [&](int event) {
+        heard += view->Data()->EventName(event) + " ";
+        if (view->Data()->EventName(event) == "hit" && ++hits == 1) view->Play("strike", false);
+    };
+    view->Play("strike", false);
+    SkeletonView::StepAll(2, 2);
+    EXPECT_EQ(heard, "hit ") << "what was due of the first playing is not for the second";
+    EXPECT_EQ(view->ClipTime(), 0);
+    SkeletonView::StepAll(2, 2);
+    EXPECT_EQ(heard, "hit hit after end over ");
+}
+
+TEST_F(SkeletonTest, AHandlerMayHideOrDestroy) {
+    SkeletonView *first = Make(), *second = Make(), *third = Make();
+    for (SkeletonView* view : {first, second, third}) view->Play("strike", false);
+    first->onEvent = [&](int) {
+        heard += "first ";
+        second->object->SetActive(false);
+        third->object->Destroy();
+        first->object->SetActive(false);
+    };
+    SkeletonView::StepAll(2, 2);
+    EXPECT_EQ(heard, "first ");
+    World::Step(0.016);
+    second->object->SetActive(true);
+    second->Play("strike", false);
+    SkeletonView::StepAll(2, 2);
+    EXPECT_EQ(heard, "first hit after end over ");
+}
+
+TEST_F(SkeletonTest, BonesFollowTheirClipAndTheirParents) {
+    SkeletonView* view = Make();
+    view->object->SetPosition(Vec2{10, 0});
+    const int hand = view->Data()->FindBone("hand");
+    EXPECT_NEAR(view->BonePosition(hand).x, 12, 0.001f);
+    view->Play("strike", false);
+    for (const auto& [step, degrees] : {std::pair{0.2f, 45.f}, {0.2f, 90.f}, {0.1f, 45.f}, {0.2f, 0.f}}) {
+        SkeletonView::StepAll(step, step);
+        const float radians = degrees * 3.14159265f / 180;
+        EXPECT_NEAR(view->BonePosition(hand).x, 11 + std::cos(radians), 0.001f) << degrees;
+        EXPECT_NEAR(view->BonePosition(hand).y, std::sin(radians), 0.001f) << degrees;
+    }
+}
+
+TEST_F(SkeletonTest, SlotsShowTheNearestLook) {
+    Put("outfit",
+        R"(<skeleton base="stickman"><slot name="body" drawing=""/><slot name="hat" drawing="wide"/></skeleton>)");
+    SkeletonView* view = Make();
+    const int weapon = view->Data()->FindSlot("weapon");
+    using Widths = std::vector<int>;
+    EXPECT_EQ(Drawn(view), (Widths{10, 20}));
+    view->SetSkin(view->Data()->FindSkin("spear"));
+    EXPECT_EQ(Drawn(view), (Widths{10, 40}));
+    view->SetOutfit(SkeletonData::Load("outfit"));
+    EXPECT_EQ(Drawn(view), (Widths{40, 20})) << "the outfit hides the body and fills the hat";
+
+    auto sprite = std::make_shared<Sprite>();
+    sprite->texture = std::make_shared<Texture>();
+    sprite->size = {70, 10};
+    view->SetSlotSprite(weapon, sprite);
+    EXPECT_EQ(Drawn(view), (Widths{70, 20}));
+    view->SetSlotSprite(weapon, nullptr);
+    view->SetOutfit(nullptr);
+    view->SetSkin(view->Data()->FindSkin("default"));
+    EXPECT_EQ(Drawn(view), (Widths{10, 20}));
+
+    view->SetSlotColor(weapon, {0.5f, 1, 1, 1});
+    view->color = {1, 0.2f, 1, 1};
+    NotingPainter painter;
+    view->Draw(painter);
+    EXPECT_EQ(painter.vertices[0].g, 51);
+    EXPECT_EQ(painter.vertices[4].r, 128);
+
+    view->Play("show", false);
+    SkeletonView::StepAll(0.49f, 0.49f);
+    EXPECT_EQ(Drawn(view), (Widths{10, 20}));
+    SkeletonView::StepAll(1, 1);
+    EXPECT_EQ(Drawn(view), (Widths{20})) << "the body has faded out";
+    view->SetupPose();
+    EXPECT_EQ(Drawn(view), (Widths{10, 20}));
+}
+
+TEST_F(SkeletonTest, AFigureMayBeNone) {
+    auto* view = World::Root()->AddChild("figure")->Add<SkeletonView>();
+    view->SetData(nullptr);
+    view->Play("idle", true);
+    view->SetSkin(0);
+    view->SetSlotColor(0, {});
+    view->SetSlotSprite(0, nullptr);
+    view->SetOutfit(nullptr);
+    view->SetupPose();
+    SkeletonView::StepAll(1, 1);
+    EXPECT_EQ(view->Clip(), -1);
+    EXPECT_TRUE(Drawn(view).empty());
+    EXPECT_EQ(view->BonePosition(0), Vec2{});
+
+    view->SetData(SkeletonData::Load("stickman"));
+    view->Play("no such clip", true);
+    EXPECT_EQ(view->Clip(), -1);
+    EXPECT_EQ(Drawn(view).size(), 2u);
+}
+
+TEST_F(SkeletonTest, ADamagedFileNamesItsFaultAndPlace) {
+    struct Case {
+        const char *text, *error;
+    };
+    const Case cases[] = {
+        {"<skeleton>\n<bone name=\"a\">\n</skeleton>", "bad.xml, line 3: "},
+        {"<figure/>", "bad.xml, line 1: no <skeleton> element"},
+        {"<skeleton base=\"bad\"/>", "bad.xml, line 1: based on itself"},
+        {"<skeleton base=\"missing\"/>", "missing.xml: can't be read"},
+        {"<skeleton base=\"../stickman\"/>", "can't be read"},
+        {"<skeleton>\n<bones/></skeleton>", "line 2: unknown element <bones>"},
+        {"<skeleton>\n<bone name=\"a\" at=\"1\"/></skeleton>", "line 2: at=\"1\" should be 2 numbers"},
+        {"<skeleton>\n<bone name=\"a\" at=\"1 nan\"/></skeleton>",
+         "line 2: at=\"1 nan\" should be 2 numbers"},
+        {"<skeleton>\n<bone name=\"a\" angle=\"1\"/></skeleton>", "line 2: unknown attribute \"angle\""},
+        {"<skeleton>\n\n<slot name=\"a\"/></skeleton>", "line 3: no bone \"a\""},
+        {"<skeleton base=\"stickman\">\n<clip name=\"a\"/></skeleton>", "line 2: a clip needs"},
+        {"<skeleton base=\"stickman\">\n<clip name=\"a\" length=\"1\">\n<pose at=\"2\"/></clip></skeleton>",
+         "line 3: lies outside of its clip"},
+        {"<skeleton base=\"stickman\">\n<clip name=\"a\" length=\"1\">\n<pose leg=\"turn "
+         "5\"/></clip></skeleton>",
+         "line 3: no bone \"leg\""},
+        {"<skeleton base=\"stickman\">\n<clip name=\"a\" length=\"1\">\n<pose arm=\"bend "
+         "5\"/></clip></skeleton>",
+         "line 3: arm=\"bend 5\" isn't understood"},
+        {"<skeleton base=\"stickman\">\n<clip name=\"a\" length=\"1\">\n<pose body=\"show "
+         "x\"/></clip></skeleton>",
+         "line 3: slot \"body\" has no part \"x\""},
+    };
+    for (const Case& wrong : cases) {
+        Put("bad", wrong.text);
+        std::string error;
+        EXPECT_EQ(SkeletonData::Load("bad", &error), nullptr) << wrong.text;
+        EXPECT_NE(error.find(wrong.error), std::string::npos) << error;
+    }
+    int answers = 0;
+    SkeletonData::Ask("bad", [&](SkeletonRef figure) { answers += figure == nullptr; });
+    World::Step(0.016);
+    EXPECT_EQ(answers, 1) << "a load that fails completes, too";
+}
+
+TEST_F(SkeletonTest, AMissingDrawingShowsAPlaceholder) {
+    Put("holey", R"(<skeleton parts="shapes"><bone name="a"/><slot name="a" drawing="nothing"/></skeleton>)");
+    SkeletonView* view = Make("holey");
+    const int errors = Log::Errors();
+    EXPECT_EQ(Drawn(view).size(), 1u);
+    EXPECT_EQ(Drawn(view).size(), 1u);
+    EXPECT_EQ(Log::Errors(), errors + 1);
+}
+
+// The clips and events that fighters wait for: without one of them they stand still for ever.
+TEST(SkeletonContent, EveryFigureCanDoWhatIsAskedOfIt) {
+    struct Promise {
+        std::string clip;
+        std::vector<std::string> events;  // in this order, the last one at the end
+    };
+    const std::vector<Promise> fighter = {{"idle", {}},
+                                          {"move", {}},
+                                          {"attack", {"AttackDamage", "CheckAttackState"}},
+                                          {"damage", {"CheckDamageState"}},
+                                          {"die", {}},
+                                          {"warp_in", {"CheckPInState"}},
+                                          {"warp_out", {"CheckPOutState"}}};
+    std::vector<Promise> monster = fighter, hero = fighter;
+    monster.push_back({"idle2", {}});
+    hero.push_back({"attack2", {"AttackDamage", "CheckAttackState"}});
+    for (const char* clip : {"rush", "ceremony", "entrance", "exit", "rope"}) hero.push_back({clip, {}});
+    const std::vector<Promise> companion = {{"idle", {}}, {"move", {}}, {"attack", {}}};
+
+    std::vector<std::pair<std::string, std::vector<Promise>>> figures = {
+        {"hero", hero}, {"SleepJelly", {{"idle", {}}, {"wakeup", {}}}}};
+    for (int i = 1; i <= 36; ++i) figures.emplace_back("mon/" + std::to_string(i), monster);
+    for (int i = 0; i <= 5; ++i) figures.emplace_back("guardian/" + std::to_string(i), companion);
+    for (int i = 1; i <= 8; ++i) figures.emplace_back("pet/" + std::to_string(i), companion);
+    for (int i = 1; i <= 8; ++i) figures.emplace_back("outfit/" + std::to_string(i), hero);
+
+    SkeletonData::Open(SOURCE_FOLDER "/content/skeletons", "");
+    for (const auto& [key, promises] : figures) {
+        std::string error;
+        const SkeletonRef figure = SkeletonData::Load(key, &error);
+        ASSERT_TRUE(figure) << error;
+        for (const Promise& promise : promises) {
+            const int index = figure->FindClip(promise.clip);
+            ASSERT_GE(index, 0) << key << " can't " << promise.clip;
+            const Clip& clip = figure->Get().clips[size_t(index)];
+            std::vector<std::string> events;
+            for (const Clip::Event& event : clip.events) events.push_back(figure->EventName(event.event));
+            if (!promise.events.empty()) {
+                EXPECT_EQ(events, promise.events) << key << " " << promise.clip;
+                EXPECT_FLOAT_EQ(clip.events.back().time, clip.length) << key << " " << promise.clip;
+            }
+        }
+        if (key.starts_with("mon/")) {
+            EXPECT_GE(figure->ClipLength(figure->FindClip("attack")), 1) << key << " would strike too often";
+        }
+    }
+    const SkeletonRef figure = SkeletonData::Load("hero");
+    EXPECT_FLOAT_EQ(figure->ClipLength(figure->FindClip("attack")), 0.433f);
+    const int weapon = figure->FindSlot("weapon");
+    ASSERT_GE(weapon, 0);
+    EXPECT_GE(figure->Get().FindPart(weapon, "weapon"), 0);
+}
+
+TEST(SkeletonContent, EveryFileAndDrawingIsSound) {
+    SkeletonData::Open(SOURCE_FOLDER "/content/skeletons", "");
+    const int errors = Log::Errors();
+    for (const auto& file :
+         std::filesystem::recursive_directory_iterator(SOURCE_FOLDER "/content/skeletons")) {
+        if (file.path().extension() != ".xml") continue;
+        const std::string key = std::filesystem::relative(file.path(), SOURCE_FOLDER "/content/skeletons")
+                                    .replace_extension("")
+                                    .string();
+        const SkeletonRef figure = SkeletonData::Load(key);
+        ASSERT_TRUE(figure) << key;
+        if (figure->Get().slots.empty()) continue;
+        const Rect bounds = figure->Bounds();
+        EXPECT_GT(bounds.height, 1) << key;
+        EXPECT_NEAR(bounds.y, 0, 0.4f) << key << " should stand on the ground";
+    }
+    EXPECT_EQ(Log::Errors(), errors);
+}
+
+}  // namespace
