@@ -12,6 +12,7 @@ constexpr int fieldSize = 222;
 
 class CountingPainter : public Painter {
 public:
+    CountingPainter() { pointSize_ = 0.01f; }
     size_t vertices = 0;
     void Triangles(const Texture&, std::span<const Vertex> drawn, std::span<const uint16_t>, Blend) override {
         vertices += drawn.size();
@@ -21,13 +22,14 @@ public:
     void PopClip() override {}
 };
 
-// All kinds of monsters, a third each standing, walking and striking.
-std::vector<SkeletonView*> FillField() {
+// A third each standing, walking and striking.
+std::vector<SkeletonView*> FillField(bool knights = false) {
     World::Reset();
+    SkeletonData::Prepare();
     std::vector<SkeletonView*> figures;
     for (int i = 0; i < fieldSize; ++i) {
         auto* figure = World::Root()->AddChild("monster")->Add<SkeletonView>();
-        figure->SetData(SkeletonData::Load("mon/" + std::to_string(1 + i % 36)));
+        figure->SetData(SkeletonData::Load("mon/" + std::to_string(knights ? 35 : 1 + i % 36)));
         constexpr const char* clips[] = {"idle", "move", "attack"};
         figure->Play(clips[i % 3], true);
         figure->onEvent = [](int event) { benchmark::DoNotOptimize(event); };
@@ -44,7 +46,7 @@ void SkeletonClocks(benchmark::State& state) {
 BENCHMARK(SkeletonClocks)->Unit(benchmark::kMicrosecond);
 
 void SkeletonPoses(benchmark::State& state) {
-    const auto figures = FillField();
+    const auto figures = FillField(state.range(0));
     CountingPainter painter;
     for (auto _ : state) {
         state.PauseTiming();
@@ -56,7 +58,8 @@ void SkeletonPoses(benchmark::State& state) {
         benchmark::Counter(double(painter.vertices), benchmark::Counter::kAvgIterations);
     World::Reset();
 }
-BENCHMARK(SkeletonPoses)->Unit(benchmark::kMicrosecond);
+// All kinds of monsters; and 222 knights, who have the most bones and slots.
+BENCHMARK(SkeletonPoses)->ArgName("knights")->Arg(0)->Arg(1)->Unit(benchmark::kMicrosecond);
 
 void SkeletonLoad(benchmark::State& state) {
     for (auto _ : state) {

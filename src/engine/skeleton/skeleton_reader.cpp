@@ -388,7 +388,7 @@ private:
         return clip.tracks.emplace_back(RawTrack{std::string(target), channel, wave, {}, line});
     }
 
-    // What a clip of the base moves may be missing in this figure.
+    // What a clip of the base moves may be missing in this figure, and all slots in a base for others.
     bool FinishClip(RawClip& raw) {
         Clip& clip = data_.clips.emplace_back();
         clip.name = raw.name;
@@ -398,7 +398,7 @@ private:
             const bool ofSlot = track.channel == Channel::Tint || track.channel == Channel::Show;
             const int target =
                 ofSlot ? IndexOf(data_.slots, track.target) : IndexOf(data_.bones, track.target);
-            if (target < 0 && raw.path != path_) continue;
+            if (target < 0 && (raw.path != path_ || (ofSlot && data_.slots.empty()))) continue;
             if (target < 0) {
                 error = fmt::format("{}, line {}: no {} \"{}\"", raw.path, track.line,
                                     ofSlot ? "slot" : "bone", track.target);

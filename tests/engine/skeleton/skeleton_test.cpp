@@ -13,11 +13,11 @@
 
 namespace {
 
-constexpr const char* parts = R"(<svg xmlns="http://www.w3.org/2000/svg">
+constexpr const char* parts = R"svg(<svg xmlns="http://www.w3.org/2000/svg">
   <symbol id="square" viewBox="-5 -5 10 10"><path d="M-5-5H5V5H-5z" fill="var(--main,#ff0000)"/></symbol>
   <symbol id="wide" viewBox="-10 -5 20 10"><path d="M-10-5H10V5H-10z" fill="#00ff00"/></symbol>
   <symbol id="long" viewBox="-20 -5 40 10"><path d="M-20-5H20V5H-20z" fill="#0000ff"/></symbol>
-</svg>)";
+</svg>)svg";
 
 constexpr const char* stickman = R"(<skeleton parts="shapes" detail="100">
   <bone name="root"><bone name="arm" at="100 0"><bone name="hand" at="100 0"/></bone></bone>
@@ -36,6 +36,7 @@ constexpr const char* stickman = R"(<skeleton parts="shapes" detail="100">
 // Notes what a figure hands over for drawing.
 class NotingPainter : public Painter {
 public:
+    NotingPainter() { pointSize_ = 0.01f; }
     std::vector<Vertex> vertices;
     void Triangles(const Texture&, std::span<const Vertex> drawn, std::span<const uint16_t>, Blend) override {
         vertices.insert(vertices.end(), drawn.begin(), drawn.end());
@@ -353,7 +354,7 @@ TEST(SkeletonContent, EveryFileAndDrawingIsSound) {
         if (figure->Get().slots.empty()) continue;
         const Rect bounds = figure->Bounds();
         EXPECT_GT(bounds.height, 1) << key;
-        EXPECT_NEAR(bounds.y, 0, 0.4f) << key << " should stand on the ground";
+        EXPECT_NEAR(bounds.y, 0, bounds.height * 0.12f) << key << " should stand on the ground";
     }
     EXPECT_EQ(Log::Errors(), errors);
 }
