@@ -15,7 +15,7 @@
 
 namespace {
 
-constexpr int maxPageSide = 2048;
+constexpr int maxPageSide = 4096;
 constexpr int gap = 2;  // clear pixels between parts, so that filtering never mixes them
 
 struct NotedPart {
@@ -182,10 +182,12 @@ void PartSheet::Open(std::string folder, std::string cacheFolder, TextureMaker m
 }
 
 int PartSheet::Note(const std::string& drawing, const Palette& palette, float detail) {
+    // Only the colours that its file asks for tell one part from another: most figures share eyes and hats.
+    const std::string& text = FileOf(drawing.substr(0, drawing.rfind('/'))).text;
     std::string key = fmt::format("{}|{}", drawing, detail);
-    for (size_t i = 0; i < palette.colours.size(); ++i) {
-        const auto& [name, colour] = palette.colours[i];
-        if (palette.Find(name) == &colour) key += fmt::format("|{}={}", name, colour);
+    for (const auto& [name, colour] : palette.colours) {
+        if (palette.Find(name) == &colour && text.find(fmt::format("(--{},", name)) != std::string::npos)
+            key += fmt::format("|{}={}", name, colour);
     }
     Sheet& sheet = Current();
     const auto [found, isNew] = sheet.byKey.try_emplace(key, int(sheet.noted.size()));

@@ -42,7 +42,7 @@ public:
     // The parts of another figure with the same slots, such as "outfit/3" on a "hero". None: its own.
     void SetOutfit(const SkeletonRef& outfit);
 
-    Vec2 BonePosition(int bone);  // in the world; computes the pose
+    Vec2 BonePosition(int bone);  // of a figure in the world; computes the pose
 
     void Draw(Painter& painter) override;
     void Shown() override;
