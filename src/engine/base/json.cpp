@@ -32,7 +32,7 @@ public:
     // The events of the JSON library, under its names.
     bool Null() {
         // Absent: the field stays as it is; in a list it is an element of default value.
-        if (levels_.empty() || !levels_.back().fields) Next();
+        if (levels_.empty() || !levels_.back().fields) NextSlot();
         return failure_.empty();
     }
 
@@ -185,29 +185,30 @@ private:
         void* at = nullptr;
     };
 
-    // Where the value that comes now belongs.
+    // Where the value that comes now belongs. An optional is filled by it.
     Place Next() {
+        Place place = NextSlot();
+        while (place.type && place.type->kind == FieldKind::Optional) {
+            place.at = place.type->add(place.at);
+            place.type = place.type->element();
+        }
+        return place;
+    }
+
+    Place NextSlot() {
         if (ignored_ > 0) return {};
         if (levels_.empty()) {
             Fail("the text holds no object");
             return {};
         }
         Level& level = levels_.back();
-        Place place;
         if (level.fields) {
             if (!level.field) return {};
-            place = {level.field->type, static_cast<char*>(level.at) + level.field->offset};
-        } else if (level.list->kind == FieldKind::List) {
-            place = {level.list->element(), level.list->add(level.at)};
-        } else {
-            if (level.next == level.list->count(level.at)) return {};
-            place = {level.list->element(), level.list->at(level.at, level.next++)};
+            return {level.field->type, static_cast<char*>(level.at) + level.field->offset};
         }
-        while (place.type->kind == FieldKind::Optional) {
-            place.at = place.type->add(place.at);
-            place.type = place.type->element();
-        }
-        return place;
+        if (level.list->kind == FieldKind::List) return {level.list->element(), level.list->add(level.at)};
+        if (level.next == level.list->count(level.at)) return {};
+        return {level.list->element(), level.list->at(level.at, level.next++)};
     }
 
     // The parser calls itself for each level, so their number must have an end.
