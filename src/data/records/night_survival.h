@@ -78,13 +78,13 @@ struct cHordeNight {
 
 // A set of six potions.
 struct cHordeNightEnhance {
-    int potionType = 0;                        // dConst::EquipType or SaveType
-    std::array<std::array<int, 6>, 6> potion;  // each a path of cells on the board, -1 is an empty place
+    int potionType = 0;                      // dConst::EquipType or SaveType
+    std::array<std::vector<int>, 6> potion;  // each a path of cells on the board, -1 is an empty place
     FIELDS(potionType, (potion, "potion#"))
 
     cHordeNightEnhance() : cHordeNightEnhance(0) {}
     explicit cHordeNightEnhance(int type) : potionType(type) {
-        for (auto& path : potion) path.fill(-1);
+        for (auto& path : potion) path.assign(6, -1);
     }
     static cHordeNightEnhance LocalDatas(int type) { return cHordeNightEnhance(type); }
 };
