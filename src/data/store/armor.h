@@ -1,0 +1,67 @@
+#pragma once
+
+#include <array>
+#include <vector>
+
+#include "data/records/armor.h"
+#include "data/store/new_marks.h"
+
+// Armour: single pieces in six parts. Lists run from the strongest piece down.
+namespace DataHandler {
+
+struct ArmorState {
+    std::vector<int> armorBlueprints;
+    std::vector<int> armorBaseValues;       // by level
+    std::vector<int> armorCoefficientAtks;  // by part
+    std::vector<int> armorCoefficientDefs;
+    std::vector<int> armorCoefficientHps;
+    OrderedMap<int, cArmor> dicArmor;
+    std::vector<int> armorIndexList;
+    std::array<std::vector<int>, 6> armorTypeIndexList;  // by part
+    NewMarks dicArmorNew;
+};
+extern ArmorState armors;
+
+inline auto& armorBlueprints = armors.armorBlueprints;
+inline auto& armorBaseValues = armors.armorBaseValues;
+inline auto& armorCoefficientAtks = armors.armorCoefficientAtks;
+inline auto& armorCoefficientDefs = armors.armorCoefficientDefs;
+inline auto& armorCoefficientHps = armors.armorCoefficientHps;
+
+void LoadArmor(std::vector<int> blueprints, std::vector<int> baseValues, std::vector<int> atks,
+               std::vector<int> defs, std::vector<int> hps);
+void LoadPlayArmors(const std::vector<cArmor>& caps, const std::vector<cArmor>& uniforms,
+                    const std::vector<cArmor>& boots, const std::vector<cArmor>& helmets,
+                    const std::vector<cArmor>& vests, const std::vector<cArmor>& gloves);
+
+void CalcArmorEffect(int preset);
+void ChangeArmorPreset(int preset);
+void EditArmorPreset(int preset, int slot, int id);
+int GetArmorSlotIndex(int type);
+const cArmor* GetArmorById(int type, int id);
+int64_t GetArmorAtk(int type, int level);
+int64_t GetArmorDef(int type, int level);
+int64_t GetArmorHp(int type, int level);
+const OrderedMap<int, cArmor>& GetArmors();
+const std::vector<int>& GetArmorIndexes(int type);
+const cArmor* GetArmorByIndex(int type, int index);
+int GetArmorRarityById(int type, int id);
+int GetArmorGradeById(int type, int id);
+int GetArmorLvById(int type, int id);
+void UpdateArmorLock(int type, int id, bool lock);
+void AddArmor(cArmor armor);
+void RemoveArmor(int type, int id);
+inline bool IsArmorNewHave() {
+    return armors.dicArmorNew.Any();
+}
+inline bool IsArmorNew(int id) {
+    return armors.dicArmorNew.Has(id);
+}
+inline bool RemoveArmorNew(int id) {
+    return armors.dicArmorNew.Remove(id);
+}
+inline void ClearArmorNew() {
+    armors.dicArmorNew.Clear();
+}
+
+}  // namespace DataHandler

@@ -1,0 +1,52 @@
+#pragma once
+
+#include <array>
+#include <vector>
+
+#include "data/records/books.h"
+
+// The monster book: kills, levels and sets. Books are kept by monster.
+namespace DataHandler {
+
+struct BookState {
+    std::vector<dTotalLvValue> bookLvEffects;
+    int iBookLv = 0;  // sum of all levels
+    std::vector<dBookCount> bookCounts;
+    OrderedMap<int, dBook> dicBook;     // by monster
+    OrderedMap<int, int> dicBookIdMon;  // book -> monster
+    OrderedMap<int, int> dicBookCount;  // kills of the running side mode
+    OrderedMap<int, dBookSet> dicBookSet;
+    std::array<std::vector<int>, 7> bookSetTypeIndexList;  // all sets, then one list a sub-tab
+};
+extern BookState books;
+
+inline auto& bookLvEffects = books.bookLvEffects;
+
+void LoadBookGeneral(std::vector<dTotalLvValue> lveffects);
+void LoadBookCount(std::vector<dBookCount> rows);
+void LoadBook(std::vector<dBook> rows);
+void LoadBookSet(std::vector<dBookSet> rows);
+void LoadBookPlay(const std::vector<nIdLvInfo>& datas);
+void LoadBookSetPlay(const std::vector<nIdLv>& datas);
+
+int GetSubTab(eEffectType type);  // of a set's ability; 0 for none
+bool CalcBookLevelEffect(int iaddlv, bool brecalc);
+std::array<int, 5> GetBookTotalLevels();
+int GetBookCountLv(int icntid, int ilv);
+void UpdateBookLvById(int id, int ilv);
+const OrderedMap<int, dBook>& GetBooks();
+const dBook* GetBook(int key);  // of a monster
+const dBook* GetBookById(int id);
+int GetBookLvById(int id);
+void AddBookRecord(int key);
+void AddBookRecordTemp(int key);
+void AddBookRecordAll();
+void ClearBookRecordAll();
+
+void UpdateBookSetLv(int key, int ilv);
+const OrderedMap<int, dBookSet>& GetBookSets();
+const dBookSet* GetBookSet(int key);
+const std::vector<int>& GetBookSetIndexes(int itype);
+const dBookSet* GetBookSetByIndex(int itype, int index);
+
+}  // namespace DataHandler

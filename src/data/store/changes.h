@@ -1,0 +1,43 @@
+#pragma once
+
+#include <functional>
+
+// The store reports what changed, screens listen. Nobody listening is fine.
+enum class Change {
+    Currency,        // value: its cGoods id, or 0 where any may have changed
+    Experience,      // the player's level or its bar
+    LevelUp,         // value: the new level
+    StageMove,       // a stage was won; value: 1 when it was the highest so far, else 0
+    Consumables,     // the boxes in the bag are others than before
+    Supply,          // the supply record was replaced
+    TreasureBadge,   // a treasure was gained
+    PetBadge,        // a pet was gained
+    IconGained,      // value: the icon, which the server wants to be asked for
+    TitleGained,     // value: the title, likewise
+    IconBadge,       // value: icons that could be claimed
+    TitleBadge,      // DataHandler::titleBadges was counted anew
+    AwakenSlotOpen,  // value: the awakening slot, from 1
+    MonsterKilled,   // value: how many
+    UpdateNotice     // value: 1 while a coming maintenance is announced
+};
+
+// Ends the listening when it goes; screens keep it as a member.
+class [[nodiscard]] Listening {
+public:
+    Listening() = default;
+    explicit Listening(int id) : id_(id) {}
+    Listening(Listening&& other) noexcept : id_(other.id_) { other.id_ = 0; }
+    Listening& operator=(Listening&& other) noexcept;
+    ~Listening() { Stop(); }
+    void Stop();
+
+private:
+    int id_ = 0;
+};
+
+namespace Changes {
+
+Listening Listen(Change what, std::function<void(int value)> call);
+void Report(Change what, int value = 0);
+
+}  // namespace Changes

@@ -1,0 +1,62 @@
+#pragma once
+
+#include <vector>
+
+#include "data/records/battle_type.h"
+#include "data/records/dungeons.h"
+#include "data/store/held.h"
+
+// The resource dungeons, the robots' dungeon and the bolt mine.
+namespace DataHandler {
+
+// A dungeon that a battle type stands for, with the player's progress in it.
+struct Dungeon {
+    Held<dDungeonInfo> sys;
+    Held<cPlayerDungeonInfo> play;
+};
+
+struct DungeonState {
+    Dungeon gold, reinStone, pet, awakenStone, awaken, relic;
+    std::vector<dDungeonInfo> sysDgGuardian;
+    OrderedMap<int, cPlayerDungeonInfo> PlayDgRobot;  // by robot type
+    OrderedMap<int, dSysMine> sysMine;                // by level
+    OrderedMap<int, cPlayMine> playMine;              // by type
+};
+extern DungeonState dungeons;
+
+inline auto& sysDgGold = dungeons.gold.sys;
+inline auto& sysDgReinStone = dungeons.reinStone.sys;
+inline auto& sysDgPet = dungeons.pet.sys;
+inline auto& sysDgAwakenStone = dungeons.awakenStone.sys;
+inline auto& sysDgAwaken = dungeons.awaken.sys;
+inline auto& sysDgRelic = dungeons.relic.sys;
+inline auto& sysDgGuardian = dungeons.sysDgGuardian;
+inline auto& PlayDgGold = dungeons.gold.play;
+inline auto& PlayDgReinStone = dungeons.reinStone.play;
+inline auto& PlayDgPet = dungeons.pet.play;
+inline auto& PlayDgAwakenStone = dungeons.awakenStone.play;
+inline auto& PlayDgAwaken = dungeons.awaken.play;
+inline auto& PlayDgRelic = dungeons.relic.play;
+inline auto& PlayDgRobot = dungeons.PlayDgRobot;
+
+void LoadPlayerDungeonInfoAwaken(cPlayerDungeonInfo data);
+void LoadPlayRobotDg(const std::vector<cPlayerDungeonInfo>& data);
+void LoadsysMine(std::vector<dSysMine> data);
+void LoadplayMine(const std::vector<cPlayMine>& data);
+
+// The dungeon of a battle type; null for other battles and for the robots', which have one a robot.
+Dungeon* DungeonOf(eBattleType type);
+const dDungeonInfo* GetDungeonTypeInfo(eBattleType type);
+const std::vector<dDungeonInfo>& GetSysDungeonGuardians();
+const cPlayerDungeonInfo& GetPlayerDungeonInfo(int itype);  // of a robot
+const cPlayerDungeonInfo* GetPlayerDungeonInfoKind(int kind);
+int GetDungeonTicketCount(int type);
+int GetDungeonClearLevel(int i);
+int GetMaxRobotDg();
+
+const cPlayMine& GetPlayMine();
+void SetMine(int type, cPlayMine mine);
+const OrderedMap<int, dSysMine>& GetSysMines();
+const dSysMine& GetSysMine(int id);
+
+}  // namespace DataHandler

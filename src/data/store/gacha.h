@@ -1,0 +1,30 @@
+#pragma once
+
+#include <array>
+#include <vector>
+
+#include "data/records/gacha.h"
+
+// The levels of the weapon, skill and pet summons. A kind is an eGachaType.
+namespace DataHandler {
+
+struct GachaState {
+    struct Kind {
+        std::vector<dGachaLevel> levels;
+        std::vector<int> grades;
+    };
+    std::array<Kind, 3> kinds;
+};
+extern GachaState gacha;
+
+void LoadGacha(std::vector<dGachaLevel> weaponLvs, std::vector<int> weaponGrades,
+               std::vector<dGachaLevel> skillLvs, std::vector<int> skillGrades,
+               std::vector<dGachaLevel> petLvs, std::vector<int> petGrades);
+
+int GetGachaMaxLv(int kind);
+const dGachaLevel* GetGachaLv(int kind, int level);
+const std::vector<int>* GetGachaGrades(int kind);
+void SetGachaLvExp(int kind, int level, int exp);
+bool GachaRewardLvUp(int kind);
+
+}  // namespace DataHandler

@@ -1,0 +1,28 @@
+#pragma once
+
+#include <optional>
+#include <utility>
+
+// A record that may not be there yet. Reading one that isn't sees its defaults, so that a store which the
+// server filled only in part gives neutral answers.
+template <class T>
+class Held {
+public:
+    Held() = default;
+    Held(T record) : record_(std::move(record)), there_(true) {}
+    Held(std::optional<T> record) : there_(record.has_value()) {
+        if (record) record_ = std::move(*record);
+    }
+
+    explicit operator bool() const { return there_; }
+    T* operator->() { return &record_; }
+    const T* operator->() const { return &record_; }
+    T& operator*() { return record_; }
+    const T& operator*() const { return record_; }
+    std::optional<T> Copy() const { return there_ ? std::optional<T>(record_) : std::nullopt; }
+    void Reset() { *this = {}; }
+
+private:
+    T record_{};
+    bool there_ = false;
+};

@@ -1,0 +1,32 @@
+#pragma once
+
+#include <vector>
+
+#include "data/records/effects.h"
+#include "data/records/makeup.h"
+#include "data/store/held.h"
+
+// The makeup mask: values and prices in bands of levels.
+namespace DataHandler {
+
+struct MakeupState {
+    std::vector<dMakeup> makeupEfcs;
+    std::vector<dMakeupEnhance> makeupEnhances;
+    Held<cMakeup> makeupPlay;
+};
+extern MakeupState makeup;
+
+inline auto& makeupPlay = makeup.makeupPlay;
+
+void LoadMakeup(std::vector<dMakeup> efcs, std::vector<dMakeupEnhance> enhances);
+void LoadMakeupPlay(std::optional<cMakeup> record, bool effects);
+
+const dMakeup& GetMakeupEfc(int level);
+const dMakeupEnhance& GetMakeupEnhance(int level);
+int GetMakeupEfcMinLv(int level);
+int GetMakeupEnhanceMinLv(int level);
+int GetMakeupEfcValue(eEffectType type, int level, int start, const dMakeup& row);
+int GetMakeupMaxLv();
+int GetMakeupPrice(int kind, int level, int start, const dMakeupEnhance& row);
+
+}  // namespace DataHandler

@@ -1,0 +1,71 @@
+#pragma once
+
+#include <array>
+#include <vector>
+
+#include "data/records/night_survival.h"
+#include "data/store/held.h"
+
+// The night survival: its maps, levels and cards, and the potions that grow on a board of linked cells.
+namespace DataHandler {
+
+using PotionPath = std::vector<int>;  // cells from the centre on, -1 is an empty place
+
+struct NightState {
+    cHordeNight playHordeNight;
+    cHordeNightEnhance playHordeNightPotion;                        // the equipped set
+    cHordeNightEnhance saveHordeNightPotion;                        // the one that is being made
+    std::array<std::vector<::dHordeNightArea>, 3> dHordeNightArea;  // by map
+    std::vector<HordeNightSelection> sysHordeNightSelection;        // card n is entry n - 1
+    std::vector<int> SelectionMapsList;
+    std::vector<int> SelectionActivesList;
+    std::vector<int> SelectionPassivesList;
+    std::vector<int> SelectionSpecialsList;
+    std::vector<int> SelectionDebuffList;
+    std::vector<dHordeNightLevels> sysHordeNight;  // level n is entry n - 1
+    std::vector<dHordeNightEnhance> sysHordeNightPotion;
+    std::vector<HordeNightRew> sysHordeNightRewards;
+};
+extern NightState night;
+
+inline auto& playHordeNight = night.playHordeNight;
+
+void LoadHordeNight(std::vector<dHordeNightLevels> rows);
+void LoadHordeNightArea(const std::vector<dHordeNightArea>& rows);
+void LoadHordeNightSelection(std::vector<HordeNightSelection> rows);
+void LoadHordeNightPotion(std::vector<dHordeNightEnhance> rows);
+void LoadHordeNightReward(std::vector<HordeNightRew> rows);
+void LoadPlayHordeNIght(std::optional<cHordeNight> data);
+void LoadPlayHordeNightPotion(const std::vector<cHordeNightEnhance>& sets);
+
+const cHordeNight& GetPlayHordeNight();
+void SetPlayHordeNight(cHordeNight data);
+void SetPlayPotion(cHordeNightEnhance set);
+const PotionPath* GetHordeNightPotion(int setType, int slot);
+const std::array<int, 6>& GetNearCell(int cell);
+const dHordeNightLevels& GetHordeNight(int level);
+int GetHordeNightExp(int level);
+dHordeNightArea& GetHordeNightArea(int map, int index);
+std::vector<dHordeNightArea> GetHordeNightAreas(int map);
+const HordeNightSelection& GetHordeNightSelection(int key);
+int GetHordeNightSelectionWeight(int key);
+bool GetHordeNightSelectionUnique(int key);
+const std::vector<int>* GetSortedSelectionKinds(eSelectionKinds kind);
+int GetEffectValue(eSelection selection, int value);  // as it is shown
+const std::vector<HordeNightRew>& GetAllHordeNightRew();
+const HordeNightRew& GetHordeNightRew(int index);  // the last one beyond the table
+int GetHordeNightRewardGrade(int killCount);
+void RefreshHordeNightEnterCount();
+std::vector<HordeNightWaveInfo> SortWaveInfo(int map);
+
+PotionStat CalcPotionLevel(const PotionPath& path);
+void CalcPotionStat();
+int GetPotionTotalLevel();
+int64_t GetPotionEfc(int slot, eEffectType effect, int level);
+bool GetBestPotionOption(int slot, eEffectType effect, int level);
+int GetEnhanceChance(const PotionPath& path);
+int GetPotionEnahnce(const PotionPath& path);  // 1 while it can grow
+int CalcEnhanceChance(const PotionPath& path);
+int FindNearCell(int setType, int slot, int position);
+
+}  // namespace DataHandler

@@ -1,0 +1,30 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "data/records/notices.h"
+
+// The notice boards, and the announcement of a coming maintenance.
+namespace DataHandler {
+
+struct NoticeState {
+    Rows<dNotice> noticeDatas;
+    Rows<dChatNotice> chatNoticeDatas;
+    bool isNotice = false;
+    DateTime startSvCheck;
+    std::string updateMsg;  // localisation key
+};
+extern NoticeState notices;
+
+void LoadNotice(std::vector<dNotice> rows);
+void LoadChatNotice(std::vector<dChatNotice> rows);
+const std::vector<dNotice>& GetNotices();
+const dNotice* GetNotice(int index);
+const std::vector<dChatNotice>& GetChatNotices();
+
+void SetUpdateNoticeInfo(bool announced, DateTime start, std::string textKey);
+void isUpdateNotice();           // reports Change::UpdateNotice
+std::string UpdateNoticeText();  // in the player's language
+
+}  // namespace DataHandler

@@ -1,0 +1,45 @@
+#pragma once
+
+#include <vector>
+
+#include "data/records/constants.h"
+#include "data/records/player.h"
+#include "data/store/held.h"
+
+// The server's constants and the player's own record: level, worn costume, supply.
+namespace DataHandler {
+
+struct PlayerState {
+    Held<dConst> Const;
+    Held<cPlayData> PlayData;
+    Held<cPlayCostume> PlayCostume;
+    Held<cSupplyData> PlaySupply;
+    std::vector<int> supplyRateGrades;
+    std::vector<dSupply> supplyLvs;
+    bool IsNeedDataSave = false;  // something was gained that the server doesn't know yet
+    bool bLoadLocalData = false;  // the last load found newer files on the device
+    bool bLoadLocalBook = false;
+};
+extern PlayerState player;
+
+inline auto& Const = player.Const;
+inline auto& PlayData = player.PlayData;
+inline auto& PlayCostume = player.PlayCostume;
+inline auto& PlaySupply = player.PlaySupply;
+inline auto& supplyRateGrades = player.supplyRateGrades;
+inline auto& supplyLvs = player.supplyLvs;
+inline auto& IsNeedDataSave = player.IsNeedDataSave;
+inline auto& bLoadLocalData = player.bLoadLocalData;
+inline auto& bLoadLocalBook = player.bLoadLocalBook;
+
+void LoadConst(std::optional<dConst> data);
+void LoadPlayData(std::optional<cPlayData> playdata);
+void LoadPlayCostume(std::optional<cPlayCostume> costumedata);
+void LoadPlaySupply(std::optional<cSupplyData> playdata);
+void LoadSupply(std::vector<int> rateGrades, std::vector<dSupply> levels);
+
+BigInt PlayerExpNeed(int level);    // what fills the bar of that level
+bool AddPlayerExp(BigInt iaddexp);  // true when a level was gained
+float GetPlayerExpRate();           // the filled part of the bar, 0 to 1
+
+}  // namespace DataHandler

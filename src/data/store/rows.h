@@ -1,0 +1,62 @@
+#pragma once
+
+#include <algorithm>
+#include <cstdint>
+#include <limits>
+#include <vector>
+
+#include "engine/base/ordered_map.h"
+
+// Look-ups that the store's rules share. A gap in a table never stops the game: it is told once and answered
+// by an empty row.
+namespace Gaps {
+
+void Tell(const char* table, long long id);
+
+}  // namespace Gaps
+
+// Counts are 32-bit: what doesn't fit stays at the end of the range.
+constexpr int ToCount(int64_t value) {
+    return static_cast<int>(
+        std::clamp<int64_t>(value, std::numeric_limits<int>::min(), std::numeric_limits<int>::max()));
+}
+constexpr void AddCount(int& count, int64_t more) {
+    count = ToCount(count + more);
+}
+
+// The row of an id that is expected to be there.
+template <class K, class V>
+const V& RowOf(const OrderedMap<K, V>& table, K id, const char* name) {
+    if (const V* row = table.Find(id)) return *row;
+    Gaps::Tell(name, static_cast<long long>(id));
+    static const V none{};
+    return none;
+}
+template <class T>
+const T& RowOf(const std::vector<T>& table, int index, const char* name) {
+    if (index >= 0 && index < static_cast<int>(table.size())) return table[static_cast<size_t>(index)];
+    Gaps::Tell(name, index);
+    static const T none{};
+    return none;
+}
+
+// The row of an id, else that of `fallback`.
+template <class V>
+const V& RowOr(const OrderedMap<int, V>& table, int id, int fallback, const char* name) {
+    const V* row = table.Find(id);
+    return row ? *row : RowOf(table, fallback, name);
+}
+
+// The row at a place of a list, or null outside it.
+template <class T>
+const T* RowAt(const std::vector<T>& list, int index) {
+    return index >= 0 && index < static_cast<int>(list.size()) ? &list[static_cast<size_t>(index)] : nullptr;
+}
+
+// Tables in bands, by rising start: the index of the last row that starts at or below `value`, or -1.
+template <class T>
+int BandOf(const std::vector<T>& table, int value, int T::*start) {
+    auto next = std::upper_bound(table.begin(), table.end(), value,
+                                 [&](int v, const T& row) { return v < row.*start; });
+    return static_cast<int>(next - table.begin()) - 1;
+}

@@ -1,0 +1,36 @@
+#pragma once
+
+#include <functional>
+#include <string>
+#include <vector>
+
+#include "data/records/shop.h"
+
+// The shop's offers with what the player bought.
+namespace DataHandler {
+
+struct ShopState {
+    OrderedMap<int, dShop> dicShop;
+    OrderedMap<eShopType, std::vector<int>> shopIdList = {  // in display order
+        {eShopType::Event, {}},   {eShopType::SpecialPack, {}},  {eShopType::CostumePack, {}},
+        {eShopType::Dia, {}},     {eShopType::CostumeCloth, {}}, {eShopType::CostumeWeapon, {}},
+        {eShopType::General, {}}, {eShopType::Mileage, {}},      {eShopType::Arcade, {}},
+        {eShopType::Guild, {}}};
+    // The platform's text for a product's price; empty where it knows none.
+    std::function<std::string(const std::string& productId)> platformPrice;
+};
+extern ShopState shop;
+
+void LoadShop(std::vector<dShop> rows);
+void LoadShopPlay(const std::vector<sShopPlay>& entries);
+
+const std::vector<int>& GetShopIds(eShopType shoptype);
+const dShop* GetShop(int key);
+const dShop* GetShopByIndex(eShopType shoptype, int index);
+void SortShopIdsOrder(eShopType shoptype);
+void SortShopIdsOrderLimit(eShopType shoptype);  // sold-out offers last
+void BuyShop(int key, int ibuycnt, int itotalcnt, DateTime refreshtime);
+void ResetShop();
+std::string GetShopPrice(int key, int icount);
+
+}  // namespace DataHandler

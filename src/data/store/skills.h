@@ -1,0 +1,75 @@
+#pragma once
+
+#include <array>
+#include <vector>
+
+#include "data/records/fighters.h"
+#include "data/records/skills.h"
+
+// Active and passive skills. A kind is its goods type: 251 active, 252 passive.
+namespace DataHandler {
+
+struct SkillState {
+    std::vector<std::vector<dSkillAwaken>> skillAwakens;  // by rarity
+    std::vector<dTotalLvValue> skillLvEffects;
+    OrderedMap<int, dSkillActive> dicSkillActive;
+    OrderedMap<int, dSkillPassive> dicSkillPassive;
+    OrderedMap<int, cSkill> playSkillActive;  // one a skill, owned or not
+    OrderedMap<int, cSkill> playSkillPassive;
+    int iSkillHave = 0;
+    int iSkillLv = 0;  // sum of the owned ones' levels
+    int iSkillActiveHave = 0;
+    int iSkillActiveLv = 0;
+    int iSkillPassiveHave = 0;
+    int iSkillPassiveLv = 0;
+    OrderedMap<int, dActiveInfo> dicActiveInfo;  // for the descriptions
+    std::vector<PassiveEffect> arrPassiveEffect;
+};
+extern SkillState skills;
+
+inline auto& skillAwakens = skills.skillAwakens;
+inline auto& skillLvEffects = skills.skillLvEffects;
+
+void LoadSkillGeneral(const std::vector<dSkillAwaken>& awakens, std::vector<dTotalLvValue> lvEffects);
+void LoadSkills(std::vector<dSkillActive> rows);
+void loadPassiveEffect(std::vector<PassiveEffect> effects);
+void loadPassiveSkill(std::vector<dSkillPassive> rows);
+void LoadSkillsPlay(const std::vector<cSkill>& records);
+void loadPlayPassiveSkill(const std::vector<cSkill>& records);
+
+bool CalcSkillLevelEffect(int change, bool recalc);
+std::array<int, 4> GetSkillTotalLevels();
+bool IsSkillNew(int kind, int id);
+int GetSkillAwakenLevel(int kind, int id);
+int GetSkillLevel(int kind, int id);
+inline int GetPlaySkillLevel(int kind, int id) {
+    return GetSkillLevel(kind, id);
+}
+const cSkill* GetPlaySkill(int kind, int id);
+const std::vector<dSkillAwaken>& GetSkillAwakens(int rarity);
+int GetSkillMaxAwakenLv(int rarity);
+int GetSkillMaxExp(int rarity, int awakenLevel);
+int GetSkillMaxLevel(int rarity, int awakenLevel);
+bool GetCanAwaken(int kind, int id);
+bool GetCanAwakenAll(int kind);
+int GetSkillMaxLv(int kind, int id);
+int GetSkillAwakenPrice(int kind, int id);
+const OrderedMap<int, dSkillActive>& GetSkillActives();
+const OrderedMap<int, dSkillPassive>& GetSkillPassives();
+const dSkillActive* GetSkillActive(int id);
+const dSkillPassive* GetSkillPassive(int id);
+const dActiveInfo& GetActiveInfo(int id);
+void SetActiveInfo(int id, int atkValue, float cool, float size, float interval, int count, float time,
+                   int debuff, float debuffTime);
+int GetSkillRarity(int kind, int id);
+float GetSkillCool(int id);
+void LvUpSkill(int kind, int id, int level);
+void AwakenSkill(int kind, int id, cSkill skill);
+void ChangeSkillPreset(int preset);
+void EditSkillPreset(int preset, int slot, int id);
+const OrderedMap<int, dSkillPassive>& GetAllsysPassive();
+const OrderedMap<int, cSkill>& GetAllPlayPassive();
+const dSkillPassive& GetsysPassive(int id);
+const cSkill* GetplayPassive(int id);
+
+}  // namespace DataHandler

@@ -1,0 +1,65 @@
+#include "data/store/arcade.h"
+#include "data/store/armor.h"
+#include "data/store/awakening.h"
+#include "data/store/books.h"
+#include "data/store/char_stats.h"
+#include "data/store/conditions.h"
+#include "data/store/costumes.h"
+#include "data/store/dungeons.h"
+#include "data/store/events.h"
+#include "data/store/gacha.h"
+#include "data/store/goods.h"
+#include "data/store/guild.h"
+#include "data/store/mail.h"
+#include "data/store/makeup.h"
+#include "data/store/night.h"
+#include "data/store/notices.h"
+#include "data/store/passes.h"
+#include "data/store/pets.h"
+#include "data/store/player.h"
+#include "data/store/presets.h"
+#include "data/store/profile.h"
+#include "data/store/pvp.h"
+#include "data/store/quests.h"
+#include "data/store/robots.h"
+#include "data/store/shop.h"
+#include "data/store/skills.h"
+#include "data/store/stages.h"
+#include "data/store/tower.h"
+#include "data/store/treasures.h"
+#include "data/store/weapons.h"
+
+namespace DataHandler {
+
+ArcadeState arcade;
+ArmorState armors;
+AwakeningState awakening;
+BookState books;
+CharStatState charStats;
+ConditionState conditions;
+CostumeState costumes;
+DungeonState dungeons;
+EventState events;
+GachaState gacha;
+GoodsState goods;
+GuildState guild;
+MailState mail;
+MakeupState makeup;
+NightState night;
+NoticeState notices;
+PassState passes;
+PetState pets;
+PlayerState player;
+PresetState presets;
+ProfileState profile;
+PvpState pvp;
+QuestState quests;
+RobotState robots;
+ShopState shop;
+SkillState skills;
+StageState stages;
+TowerState tower;
+TreasureState treasures;
+WeaponState weapons;
+
+}  // namespace DataHandler

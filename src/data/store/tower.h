@@ -1,0 +1,26 @@
+#pragma once
+
+#include <vector>
+
+#include "data/records/tower.h"
+#include "data/store/held.h"
+
+// The tower. An area or floor outside the table is read as the first one.
+namespace DataHandler {
+
+struct TowerState {
+    std::vector<dTowerSys> towerSys;
+    Held<cTowerPlay> towerPlay;
+};
+extern TowerState tower;
+
+inline auto& towerSys = tower.towerSys;
+inline auto& towerPlay = tower.towerPlay;
+
+void LoadTower(std::vector<dTowerSys> rows);
+void LoadTowerPlay(std::optional<cTowerPlay> play);
+int GetTowerFloorLast(int area);  // number of floors
+const std::vector<dTowerFloor>& GetTowerFloors(int area);
+const dTowerFloor& GetTowerFloor(int area, int floor);
+
+}  // namespace DataHandler

@@ -1,0 +1,36 @@
+#pragma once
+
+#include <vector>
+
+#include "data/records/treasures.h"
+
+// Treasures. All of them grow along one curve, in bands of levels.
+namespace DataHandler {
+
+struct TreasureState {
+    std::vector<int> gearTreasurePropLvs;  // from this level on …
+    std::vector<int> gearTreasureProps;    // … this is the chance of a level-up
+    std::vector<nLvAbilityInc> gearTreasureAbilityInc;
+    OrderedMap<int, dTreasure> dicGearTreasure;  // from 1 without gaps
+    int iTreasureHave = 0;
+    int iTreasureLv = 0;  // sum of the levels
+};
+extern TreasureState treasures;
+
+void LoadGearTreasureProps(nProps props);
+void LoadGearTreasureAbilityInc(std::vector<nLvAbilityInc> rows);
+void LoadGearTreasures(std::vector<dTreasure> rows);
+void LoadGearTreasuresPlay(const std::vector<nIdLvInfo>& holdings);
+
+const nLvAbilityInc& GetTreasureAbilityInc(int level);
+int64_t GetGearTreasureEffect(int64_t base, int64_t increase, int level);
+int64_t TreasureEffect(int level);  // the same with the values of the level's band
+void UpdateGearTreasurePlay(const nIdLvInfo& info);
+void UpdateGearTreasure(int id, int level, int copies);
+const OrderedMap<int, dTreasure>& GetGearTreasures();
+const dTreasure* GetGearTreasure(int id);
+bool allTreasureMax();
+bool LvUpGearTreasure(int id);  // tries with one copy; true when it worked
+int GetGearTreasureProp(int level);
+
+}  // namespace DataHandler

@@ -1,0 +1,78 @@
+#pragma once
+
+#include <array>
+#include <vector>
+
+#include "data/records/weapons.h"
+#include "data/store/new_marks.h"
+
+// Weapons, and the extra abilities that fill the slots of weapons and of the awakening.
+namespace DataHandler {
+
+struct WeaponState {
+    std::vector<dAwaken> gearAwakens;
+    std::vector<dTotalLvValue> gearLvEffects;
+    OrderedMap<int, dGear> dicWeapon;  // from 1 without gaps
+    int iWeaponLast = 1;               // the best weapon there is
+    int iWeaponLastHave = -1;          // the best one owned
+    int iWeaponHave = 0;
+    int iWeaponLv = 0;  // sum of the owned ones' levels
+    NewMarks dicWeaponNew;
+    std::vector<int> arrHaveWeapon;  // owned ones a rarity
+
+    std::vector<int> extraRarityRates;
+    OrderedMap<int, dExtraAbility> extraAbilities;
+    std::vector<OrderedMap<eEffectType, int>> extraAbilityIds;  // a rarity: effect -> id
+};
+extern WeaponState weapons;
+
+inline auto& gearAwakens = weapons.gearAwakens;
+inline auto& gearLvEffects = weapons.gearLvEffects;
+
+void LoadGearGeneral(std::vector<dAwaken> awakens, std::vector<dTotalLvValue> lvEffects);
+void LoadWeapons(std::vector<dGear> rows);
+void LoadWeaponsPlay(const std::vector<nIdLvInfo>& holdings);
+void LoadCurWeaponHave();
+void LoadExtraAbility(const std::vector<dExtraRarity>& rates, const std::vector<dExtraAbility>& abilities);
+
+int GetEquipedWeapon();
+bool EquipGear(int id);
+void CalcWeaponEffect(bool recalc);
+void CalcWeaponExtraEffect();
+void CalcWeaponHaveEffect(const dGear& weapon, int previousLevel, bool recalc);
+void UpdateWeaponsPlay(const std::vector<nIdLvInfo>& infos);
+int GetWeaponMaxLv(int id);
+const dAwaken& GetWeaponAwakenNext(int id);
+const OrderedMap<int, dGear>& GetWeapons();
+const dGear* GetWeapon(int id);
+int GetWeaponRarity(int id);
+int GetWeaponLast();
+int GetWeaponLastHaveId();
+void AddHaveWeapon(int rarity);
+bool SubWeapon(int id, int count);
+bool IsWeaponComposable();
+int GetWeaponPrice(const dGear& weapon, int level);
+void LvUpWeapon(int id, int level, int previousLevel, bool recalc);
+void AwakenWeapon(int id, int awaken, int copies);
+void ChangeWeaponExtras(int id, std::vector<int> extras);
+inline bool IsWeaponNewHave() {
+    return weapons.dicWeaponNew.Any();
+}
+inline bool IsWeaponNew(int id) {
+    return weapons.dicWeaponNew.Has(id);
+}
+inline bool RemoveWeaponNew(int id) {
+    return weapons.dicWeaponNew.Remove(id);
+}
+inline void ClearWeaponNew() {
+    weapons.dicWeaponNew.Clear();
+}
+
+int GetExtraRarityRate(int rarity);
+const std::vector<OrderedMap<eEffectType, int>>& GetExtraAbilityIds();
+const dExtraAbility* GetExtraAbility(int id);
+const dExtraAbility* GetExtraAbilityByType(int rarity, eEffectType type);
+int GetExtraAbilityValue(int id);
+int GetExtraAbilityValueByType(int rarity, eEffectType type);
+
+}  // namespace DataHandler
