@@ -1,0 +1,94 @@
+#include "data/store/costumes.h"
+
+#include <algorithm>
+
+#include "data/store/buff_mgr.h"
+#include "data/store/player.h"
+#include "data/store/rows.h"
+
+namespace DataHandler {
+
+void Looks::Load(std::vector<dCostume> looks) {
+    for (auto& look : looks) rows.Set(look.id, std::move(look));
+}
+
+void Looks::LoadSets(std::vector<dCostumeSet> list) {
+    for (auto& set : list) {
+        for (int& id : set.set)
+            if (!rows.Contains(id)) id = -1;
+        sets.Set(set.id, std::move(set));
+    }
+}
+
+void Looks::LoadPlay(const std::vector<int>& owned) {
+    for (int id : owned)
+        if (dCostume* look = rows.Find(id)) look->have = true;
+}
+
+const dCostume& Looks::Get(int key) const {
+    return RowOr(rows, key, 1, "costume");
+}
+
+const dCostumeSet& Looks::GetSet(int setkey) const {
+    return RowOr(sets, setkey, 1, "costume set");
+}
+
+const dCostumeSet& Looks::GetSetByItem(int key) const {
+    for (auto& [id, set] : sets)
+        if (std::find(set.set.begin(), set.set.end(), key) != set.set.end()) return set;
+    return GetSet(1);
+}
+
+int Looks::IdOfSet(int setkey, int childindex) const {
+    const int* id = RowAt(GetSet(setkey).set, childindex);
+    return id ? *id : -1;
+}
+
+std::string Looks::Path(int key) const {
+    return rows.Contains(key) ? prefix_ + std::to_string(key) : noPath_;
+}
+
+bool Looks::Have(int key) const {
+    const dCostume* look = rows.Find(key);
+    return look && look->have;
+}
+
+bool Looks::HaveSet(int setkey) const {
+    const dCostumeSet* set = sets.Find(setkey);
+    return set && std::all_of(set->set.begin(), set->set.end(), [&](int id) { return id < 0 || Have(id); });
+}
+
+bool Looks::Add(int key) {
+    dCostume* look = rows.Find(key);
+    if (!look || look->have) return false;
+    look->have = true;
+    marks.Add(key);
+    BuffMgr& totals = BuffMgr::Instance;
+    totals.AddCostumeEfc(look->abilityType1, look->abilityValue1, false);
+    totals.AddCostumeEfc(look->abilityType2, look->abilityValue2, false);
+    const dCostumeSet& set = GetSetByItem(key);
+    const bool member = std::find(set.set.begin(), set.set.end(), key) != set.set.end();
+    if (member && HaveSet(set.id)) totals.AddCostumeEfc(set.abilityType, set.abilityValue, false);
+    return true;
+}
+
+void LoadCostumes(std::vector<dCostume> clothes, std::vector<dCostume> weapons) {
+    costumes.cloth.Load(std::move(clothes));
+    costumes.weapon.Load(std::move(weapons));
+}
+
+void LoadCostumeSets(std::vector<dCostumeSet> clothes, std::vector<dCostumeSet> weapons) {
+    costumes.cloth.LoadSets(std::move(clothes));
+    costumes.weapon.LoadSets(std::move(weapons));
+}
+
+void LoadCostumePlay(const std::vector<int>& clothes, const std::vector<int>& weapons) {
+    costumes.cloth.LoadPlay(clothes);
+    costumes.weapon.LoadPlay(weapons);
+}
+
+void ChangeCustomize(int icloth, int iweapon) {
+    PlayCostume = cPlayCostume{icloth, iweapon};
+}
+
+}  // namespace DataHandler

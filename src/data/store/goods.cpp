@@ -1,0 +1,349 @@
+#include "data/store/goods.h"
+
+#include <algorithm>
+
+#include "data/store/buff_mgr.h"
+#include "data/store/changes.h"
+#include "data/store/costumes.h"
+#include "data/store/dungeons.h"
+#include "data/store/guild.h"
+#include "data/store/night.h"
+#include "data/store/pets.h"
+#include "data/store/player.h"
+#include "data/store/pvp.h"
+#include "data/store/rows.h"
+#include "data/store/skills.h"
+#include "data/store/treasures.h"
+#include "data/store/weapons.h"
+
+namespace DataHandler {
+
+namespace {
+
+// The currencies that are counts. Some are shown all the time while a held button changes them: those are
+// kept in the file at every change, the others with the next save.
+struct Currency {
+    int id;
+    int cGoodsData::*count;
+    bool saved = false;
+};
+constexpr Currency currencies[] = {
+    {cGoods::CDiaP, &cGoodsData::diaPaid},
+    {cGoods::CDiaF, &cGoodsData::diaFree},
+    {cGoods::CLvPoint, &cGoodsData::point, true},
+    {cGoods::CEnhanceStoneGear, &cGoodsData::gearReinStone},
+    {cGoods::CAwakenStoneGear, &cGoodsData::gearAwakenStone},
+    {cGoods::CChangeStone, &cGoodsData::changeStone},
+    {cGoods::CPudding, &cGoodsData::pudding},
+    {cGoods::CEnhanceStoneSkill, &cGoodsData::skillReinStone},
+    {cGoods::CAwakenStoneSkill, &cGoodsData::skillAwakenStone},
+    {cGoods::CCondMight, &cGoodsData::condMight},
+    {cGoods::CGachaTokenWeapon, &cGoodsData::gachaWeapon},
+    {cGoods::CGachaTokenPet, &cGoodsData::gachaPet},
+    {cGoods::CGachaTokenTreasure, &cGoodsData::gachaTreasure},
+    {cGoods::CGachaTokenSkill, &cGoodsData::gachaSkill},
+    {cGoods::CBolt, &cGoodsData::bolt},
+    {cGoods::CAWrench, &cGoodsData::aWrench},
+    {cGoods::CGuildCoin, &cGoodsData::guildCoin},
+    {cGoods::CArcadeCoin, &cGoodsData::arcadeCoin},
+    {cGoods::CMileage, &cGoodsData::mileage},
+};
+
+const Currency* FindCurrency(int id) {
+    const auto found =
+        std::find_if(std::begin(currencies), std::end(currencies), [&](auto& c) { return c.id == id; });
+    return found == std::end(currencies) ? nullptr : found;
+}
+
+void GoldChanged() {
+    Goods->Save();
+    Changes::Report(Change::Currency, cGoods::CGold);
+}
+
+// What the player holds of a type that is a plain count; null where the record isn't there.
+int* CountOf(int type) {
+    auto ticket = [](Held<cPlayerDungeonInfo>& dungeon) { return dungeon ? &dungeon->ticket : nullptr; };
+    switch (type) {
+        case cGoods::THNCoin: return &playHordeNight.grd;
+        case cGoods::TSupply: return &PlaySupply->supply;
+        case cGoods::TBlueprint: return &PlaySupply->blueprint;
+        case cGoods::TDgTicketGold: return ticket(PlayDgGold);
+        case cGoods::TDgTicketPet: return ticket(PlayDgPet);
+        case cGoods::TDgTicketEnhance: return ticket(PlayDgReinStone);
+        case cGoods::TDgTicketAwaken: return ticket(PlayDgAwakenStone);
+        case cGoods::TDgTicketRelic: return ticket(PlayDgRelic);
+        case cGoods::TPvpTicket: return pvpPlay ? &pvpPlay->ticket : nullptr;
+        case cGoods::TSosTicket: return guildMySos ? &guildMySos->ticket : nullptr;
+        default: return nullptr;
+    }
+}
+
+void AddToCount(int type, int, const BigInt& amount) {
+    if (int* count = CountOf(type)) AddCount(*count, amount.ToInt());
+}
+
+// What a gain of each type does. Types that aren't here arrive in records of their own.
+struct Gain {
+    int type;
+    void (*add)(int type, int id, const BigInt& amount);
+};
+const Gain gains[] = {
+    {cGoods::TAdsRemove, [](int, int, const BigInt&) { PlayData->adRemove = true; }},
+    {cGoods::THNCoin, AddToCount},
+    {cGoods::TBagWeapon, [](int, int id, const BigInt& amount) { AddWeapon(id, amount.ToInt()); }},
+    {cGoods::TTreasure,
+     [](int, int id, const BigInt& amount) {
+         AddGearTreasure(id, amount.ToInt());
+         Changes::Report(Change::TreasureBadge);
+     }},
+    {cGoods::TPet, [](int, int id, const BigInt& amount) { AddPet(id, amount.ToInt()); }},
+    {cGoods::TPetSpirit, [](int, int id, const BigInt& amount) { AddPetSpirit(id, amount.ToInt()); }},
+    {cGoods::TSkillActive,
+     [](int type, int id, const BigInt& amount) { AddSkillCnt(type, id, amount.ToInt()); }},
+    {cGoods::TSkillPassive,
+     [](int type, int id, const BigInt& amount) { AddSkillCnt(type, id, amount.ToInt()); }},
+    {cGoods::TDgTicketGold, AddToCount},
+    {cGoods::TDgTicketPet, AddToCount},
+    {cGoods::TDgTicketEnhance, AddToCount},
+    {cGoods::TDgTicketAwaken, AddToCount},
+    {cGoods::TDgTicketRelic, AddToCount},
+    {cGoods::TPvpTicket, AddToCount},
+    {cGoods::TCosCloth, [](int, int id, const BigInt&) { AddCosCloth(id); }},
+    {cGoods::TCosWeapon, [](int, int id, const BigInt&) { AddCosWeapon(id); }},
+    {cGoods::TBox, [](int, int id, const BigInt& amount) { AddBox(id, amount.ToInt()); }},
+    {cGoods::TProfileIcon, [](int, int id, const BigInt&) { Changes::Report(Change::IconGained, id); }},
+    {cGoods::TProfileTitle, [](int, int id, const BigInt&) { Changes::Report(Change::TitleGained, id); }},
+};
+
+}  // namespace
+
+void AddGoods(const std::vector<nGoods>& result, std::optional<cGoodsData> playcurrency, bool blocalexclude) {
+    for (auto& item : result) {
+        // The currency record carries the new totals; only the gold of this device has to be counted here.
+        if (item.propertyType == cGoods::TCurrency && item.propertyId == cGoods::CGold && blocalexclude)
+            AddGold(eGoodsGetUse::None, item.propertyCount);
+        for (auto& gain : gains)
+            if (gain.type == item.propertyType)
+                gain.add(item.propertyType, item.propertyId, item.propertyCount);
+    }
+    if (playcurrency) SetGoods(std::move(*playcurrency), blocalexclude);
+}
+
+void SetGoods(cGoodsData playcurrency, bool localexclude) {
+    if (localexclude) {
+        playcurrency.gold = Goods->gold;
+        playcurrency.goldUsed = Goods->goldUsed;
+    }
+    Goods = std::move(playcurrency);
+    Goods->Save();
+    Changes::Report(Change::Currency);
+}
+
+void SetGoodsUsed(cGoodsData playcurrency) {
+    UsedGoods = std::move(playcurrency);
+    UsedGoods->SaveUsed();
+}
+
+BigInt GetGoodsCount(int itype, int icode) {
+    switch (itype) {
+        case cGoods::TCurrency:
+            if (icode == cGoods::CGold) return Goods->gold;
+            if (icode == cGoods::CDia) return Dia();
+            if (const Currency* currency = FindCurrency(icode)) return (*Goods).*currency->count;
+            return 0;
+        case cGoods::TExp: return PlayData->playerExp;
+        default: {
+            const int* count = CountOf(itype);
+            return count ? *count : 0;
+        }
+    }
+}
+
+void LoadGoodsInfo() {
+    goods.dicGoodsDatas.Clear();
+    for (auto& row : GoodsData::LoadAllGoodsData()) {
+        const auto group = row.goodsType == cGoods::TCurrency        ? eGoodsType::Currency
+                           : row.goodsType == cGoods::TEvnetCurrency ? eGoodsType::EventCurrency
+                                                                     : eGoodsType::Etc;
+        goods.dicGoodsDatas[group].Set(group == eGoodsType::Etc ? row.goodsType : row.goodsId, row);
+    }
+}
+
+const GoodsData* GetGoodsData(int type, int icode) {
+    const bool currency = type == cGoods::TCurrency, event = type == cGoods::TEvnetCurrency;
+    const auto* group = goods.dicGoodsDatas.Find(currency ? eGoodsType::Currency
+                                                 : event  ? eGoodsType::EventCurrency
+                                                          : eGoodsType::Etc);
+    return group ? group->Find(currency || event ? icode : type) : nullptr;
+}
+
+int Dia() {
+    return ToCount(int64_t(Goods->diaPaid) + Goods->diaFree);
+}
+
+void SetDia(int curvaluep, int curvaluef) {
+    Goods->diaPaid = curvaluep;
+    Goods->diaFree = curvaluef;
+    Changes::Report(Change::Currency, cGoods::CDia);
+}
+
+void SubDia(int subvalue) {
+    const int free = std::min(subvalue, Goods->diaFree);
+    SetDia(Goods->diaPaid - (subvalue - free), Goods->diaFree - free);
+}
+
+void AddGold(eGoodsGetUse, const BigInt& addvalue) {
+    Goods->gold += addvalue;
+    GoldChanged();
+}
+
+void SubGold(const BigInt& subvalue) {
+    Goods->gold -= subvalue;
+    Goods->goldUsed += subvalue;
+    GoldChanged();
+}
+
+void SetGold(const BigInt& curvalue, const BigInt& usedvalue) {
+    Goods->gold = curvalue;
+    Goods->goldUsed = usedvalue;
+    GoldChanged();
+}
+
+void SetCurrency(int id, int value) {
+    const Currency* currency = FindCurrency(id);
+    if (!currency) return;
+    (*Goods).*currency->count = value;
+    if (currency->saved) Goods->Save();
+    Changes::Report(Change::Currency, id);
+}
+
+void AddCurrency(int id, int value) {
+    if (const Currency* currency = FindCurrency(id))
+        SetCurrency(id, ToCount(int64_t((*Goods).*currency->count) + value));
+}
+
+void AddLvPoint(int value) {
+    IsNeedDataSave = true;
+    AddCurrency(cGoods::CLvPoint, value);
+}
+
+bool AddWeapon(int key, int icount) {
+    dGear* weapon = weapons.dicWeapon.Find(key);
+    if (!weapon) return false;
+    if (weapon->have) {
+        AddCount(weapon->count, icount);
+        return false;
+    }
+    weapon->have = true;
+    weapon->awaken = 1;
+    weapon->level = 1;
+    weapon->count = icount - 1;  // the first copy is the weapon itself
+    if (weapon->maxAwaken >= 2) weapon->extraEffects = {-1, -1, -1};
+    AddHaveWeapon(weapon->rarity);
+    weapons.dicWeaponNew.Add(key);
+    const dGear* best = weapons.dicWeapon.Find(weapons.iWeaponLastHave);
+    if (!best || std::pair(best->rarity, best->grade) < std::pair(weapon->rarity, weapon->grade))
+        weapons.iWeaponLastHave = key;
+    weapons.iWeaponHave++;
+    weapons.iWeaponLv++;
+    return true;
+}
+
+bool AddGearTreasure(int key, int icount) {
+    dTreasure* treasure = treasures.dicGearTreasure.Find(key);
+    if (!treasure) return false;
+    if (treasure->have) {
+        AddCount(treasure->count, icount);
+        return false;
+    }
+    treasure->have = true;
+    treasure->count = icount - 1;
+    treasure->level = 1;
+    treasures.iTreasureHave++;
+    treasures.iTreasureLv++;
+    BuffMgr::Instance.SetTreasure(treasure->abilityType, TreasureEffect(1), true);
+    return true;
+}
+
+bool AddPet(int key, int icount) {
+    dPet* pet = pets.dicPet.Find(key);
+    if (!pet) return false;
+    if (pet->have) {
+        AddCount(pet->count, icount);
+        return false;
+    }
+    pet->have = true;
+    pet->level = 1;
+    pet->awaken = 1;
+    AddCount(pet->count, int64_t(icount) - 1);  // spirits may have come before the pet
+    BuffMgr::Instance.SetPetPosEfc(pet->posEffect1, pet->posEffectValue1, true);
+    BuffMgr::Instance.SetPetPosEfc(pet->posEffect2, pet->posEffectValue2, true);
+    pets.petNew.Add(key);
+    Changes::Report(Change::PetBadge);
+    return true;
+}
+
+bool AddPetSpirit(int key, int icount) {
+    dPet* pet = pets.dicPet.Find(key);
+    if (pet) AddCount(pet->count, icount);
+    return pet != nullptr;
+}
+
+void AddSkillCnt(int itype, int key, int count) {
+    const bool active = itype == cGoods::TSkillActive;
+    cSkill* skill = (active ? skills.playSkillActive : skills.playSkillPassive).Find(key);
+    if (!skill) {
+        Gaps::Tell("skill", key);
+        return;
+    }
+    if (skill->have) {
+        AddCount(skill->haveCnt, count);
+        return;
+    }
+    skill->have = true;
+    skill->haveCnt = count - 1;
+    skills.iSkillHave++;
+    (active ? skills.iSkillActiveHave : skills.iSkillPassiveHave)++;
+    (active ? skills.iSkillActiveLv : skills.iSkillPassiveLv)++;
+    CalcSkillLevelEffect(1, true);
+}
+
+void AddBox(int key, int addvalue) {
+    int& count = Box->dicBoxCount[key];
+    const bool had = count != 0;
+    AddCount(count, addvalue);
+    IsNeedDataSave = true;
+    goods.boxNew.Add(key);
+    if (!had) Changes::Report(Change::Consumables);
+    Box->Save();
+}
+
+void SubBox(int key, int subvalue) {
+    if (int* count = Box->dicBoxCount.Find(key)) {
+        *count -= subvalue;
+        if (*count <= 0) {
+            goods.boxNew.Remove(key);
+            Changes::Report(Change::Consumables);
+        }
+    }
+    Box->Save();
+}
+
+const dBox* GetBox(int key) {
+    return goods.dicBox.Find(key);
+}
+
+int GetBoxCount(int key) {
+    const int* count = Box->dicBoxCount.Find(key);
+    return count ? *count : 0;
+}
+
+const OrderedMap<int, int>& GetBoxCounts() {
+    return Box->dicBoxCount;
+}
+
+std::vector<nIdCnt> GetBoxPlayDatas() {
+    return Box->GetPlayData();
+}
+
+}  // namespace DataHandler

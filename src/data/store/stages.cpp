@@ -1,0 +1,129 @@
+#include "data/store/stages.h"
+
+#include <algorithm>
+
+#include "data/store/changes.h"
+#include "data/store/passes.h"
+#include "data/store/player.h"
+#include "data/store/rows.h"
+
+namespace DataHandler {
+
+namespace {
+
+constexpr int RowsOfArea = 50;
+
+int AreaOf(int stage) {
+    return stage / 100;
+}
+int NumberOf(int stage) {
+    return stage % 100;
+}
+int FirstOfNextArea(int stage) {
+    return AreaOf(stage) * 100 + 101;
+}
+int AreaLimit() {
+    return static_cast<int>(Areas.size());
+}
+
+}  // namespace
+
+const dArea& GetArea(int iareastage) {
+    const int last = AreaLimit() - 1;
+    const int row = iareastage <= 100 ? 0 : (AreaOf(iareastage) - 1) * RowsOfArea + NumberOf(iareastage) - 1;
+    return RowOf(Areas, row >= 0 && row <= last ? row : last, "area");
+}
+
+int GetMaxArea() {
+    return AreaOf(PlayData->clearStage) + (NumberOf(PlayData->clearStage) >= Const->stageMax ? 1 : 0);
+}
+
+std::string GetMonsterPath(int idx) {
+    const dMonster* monster = stages.dicMonster.Find(idx);
+    return monster ? monster->path : "null";
+}
+
+int GetMonsterSpeed(int idx) {
+    const dMonster* monster = stages.dicMonster.Find(idx);
+    return monster ? monster->movSpeed : 0;
+}
+
+int GetMonsterGroup(int idx) {
+    const dMonster* monster = stages.dicMonster.Find(idx);
+    return monster ? monster->group : 0;
+}
+
+std::optional<MonsterOption> GetMonsterStat(int idx) {
+    const dMonster* row = stages.dicMonster.Find(idx);
+    if (!row) return {};
+    return MonsterOption{row->range, row->atkSpeed, row->movSpeed, row->detRange, row->group};
+}
+
+const dBg& GetBg(int idx) {
+    return RowOr(stages.dicBg, idx, 1, "background");
+}
+
+bool IsAvailBgm(int idx) {
+    return stages.dicBgm.Contains(idx);
+}
+
+std::string GetBgmPath(int idx) {
+    const dBgm* row = stages.dicBgm.Find(idx);
+    return row ? row->path : "intro";
+}
+
+bool ClearStage(bool bgonext) {
+    const bool advanced = PlayData->clearStage < PlayData->curStage;
+    if (advanced) {
+        PlayData->clearStage = PlayData->curStage;
+        SetPassProgress(eCondition::StageClear, PlayData->clearStage);
+    }
+    bool nextArea = false;
+    if (bgonext) {
+        if (NumberOf(PlayData->curStage) < Const->stageMax) {
+            PlayData->curStage++;
+        } else if (AreaOf(PlayData->curStage) < AreaLimit()) {
+            PlayData->curStage = FirstOfNextArea(PlayData->curStage);
+            nextArea = true;
+        }
+    }
+    Changes::Report(Change::StageMove, advanced);
+    PlayData->Save();
+    return nextArea;
+}
+
+void FailStage() {
+    int& stage = PlayData->curStage;
+    if (NumberOf(stage) > 1)
+        stage--;
+    else if (stage >= 200)
+        stage = (AreaOf(stage) - 1) * 100 + Const->stageMax;
+    PlayData->Save();
+}
+
+void GoToStage(int iarea, int istage) {
+    const int target = std::min(iarea, AreaLimit()) * 100 + std::min(istage, Const->stageMax);
+    PlayData->curStage = anyStage ? target : std::min(target, GetMaxStage());
+    PlayData->Save();
+}
+
+int GetMaxStage() {
+    const int cleared = PlayData->clearStage;
+    if (NumberOf(cleared) < Const->stageMax) return cleared + 1;
+    return AreaOf(cleared) < AreaLimit() ? FirstOfNextArea(cleared) : cleared;
+}
+
+bool IsAvailStage(int iareastage) {
+    return GetMaxStage() >= iareastage;
+}
+
+bool IsClearStage(int iareastage) {
+    return PlayData->clearStage >= iareastage;
+}
+
+void SetPassProgress(eCondition condtype, int ivalue) {
+    if (dPass* pass = passes.dicPass.Find(condtype)) pass->progress = ivalue;
+    if (passes.passEvent && passes.passEvent->condType == condtype) passes.passEvent->progress = ivalue;
+}
+
+}  // namespace DataHandler
