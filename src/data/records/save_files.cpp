@@ -9,26 +9,29 @@ namespace {
 struct Name {
     const char* start;
     std::string* name;
-    bool player;  // goes when the player is deleted
 };
 const Name names[] = {
-    {"sv", &server, true},   {"pg", &goods, true},  {"pgu", &goodsUsed, false}, {"pb", &box, true},
-    {"pd", &playData, true}, {"pr", &record, true}, {"cawa", &awaken, true},    {"cps", &pass, true},
-    {"book", &book, true},   {"ab", &adBuff, true},
+    {"sv", &server}, {"pg", &goods},    {"pgu", &goodsUsed}, {"pb", &box},    {"pd", &playData},
+    {"pr", &record}, {"cawa", &awaken}, {"cps", &pass},      {"book", &book}, {"ab", &adBuff},
 };
 
+int chosen = 0;
 bool closed = false;
 
 }  // namespace
 
 void SetServer(int number) {
     closed = false;
+    chosen = number;
     for (auto& file : names) *file.name = file.start + std::to_string(number);
 }
 
+int Server() {
+    return chosen;
+}
+
 void Delete(int number) {
-    for (auto& file : names)
-        if (file.player) Saves().DeleteFile(file.start + std::to_string(number));
+    for (auto& file : names) Saves().DeleteFile(file.start + std::to_string(number));
 }
 
 void Close() {

@@ -18,8 +18,9 @@ extern std::string book;
 extern std::string adBuff;
 
 void SetServer(int number);
+int Server();  // 0 until one is chosen
 
-// Deletes the files of that server's player; the spent currencies and the device's settings stay.
+// Deletes the files of that server's player; the device's settings stay.
 void Delete(int number);
 
 // From now on nothing is written through Save, until a server is chosen again: after a player was deleted,
@@ -29,7 +30,7 @@ bool Closed();
 
 template <class T>
 void Save(std::string_view key, const T& value, const std::string& file) {
-    if (!Closed()) Saves().Save(key, value, file);
+    if (!Closed() && !file.empty()) Saves().Save(key, value, file);
 }
 
 // The stored record; where there is none, `missing` is stored and returned.

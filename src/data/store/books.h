@@ -29,7 +29,18 @@ void LoadBookSet(std::vector<dBookSet> rows);
 void LoadBookPlay(const std::vector<nIdLvInfo>& datas);
 void LoadBookSetPlay(const std::vector<nIdLv>& datas);
 
-int GetSubTab(eEffectType type);  // of a set's ability; 0 for none
+// The list in which a set with that ability stands besides the first; 0 for none.
+constexpr int GetSubTab(eEffectType type) {
+    switch (type) {
+        case eEffectType::Pierce: return 1;
+        case eEffectType::DmgDec: return 2;
+        case eEffectType::SkillDamage: return 3;
+        case eEffectType::NormalAtk: return 4;
+        case eEffectType::CrtRate: return 5;
+        case eEffectType::CrtDam: return 6;
+        default: return 0;
+    }
+}
 bool CalcBookLevelEffect(int iaddlv, bool brecalc);
 std::array<int, 5> GetBookTotalLevels();
 int GetBookCountLv(int icntid, int ilv);

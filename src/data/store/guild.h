@@ -63,7 +63,7 @@ void LoadGuildSos(std::vector<dGuildSosStep> steps);
 void LoadGuildMyPlay(std::optional<cGuildPlay> data);
 void UpdateGuildMyQuest(const std::vector<cGuildQuestPlay>& entries);
 void LoadGuildPlay(std::optional<cGuild> data);
-void LoadGuildPlayFacility(const std::vector<cGuildFacility>& facilities);  // none: no bonuses
+void LoadGuildPlayFacility(const std::vector<cGuildFacility>& facilities);
 void LoadGuildMyPlayFacility(cGuildFacilityPlay data);
 
 void LoadGuildMember(std::vector<cGuildMember> members);
@@ -79,7 +79,9 @@ const cGuildQuestTotal* GetGuildQuestByID(int id);
 const cGuildQuestTotal* GetGuildQuestByCond(eCondition condition);
 int GetGuildRecord(eCondition condition);
 
-eEffectType GuildFacilityEffect(int facilityId);
+// What a facility raises, by its slot.
+inline constexpr std::array<eEffectType, 4> GuildFacilityEffects = {
+    eEffectType::AtkBuff, eEffectType::HpBuff, eEffectType::ExpDropRate, eEffectType::GoldDropRate};
 int GetGuildFacilityState(int slot);
 void UpdateGuildFacility(cGuildFacility facility);
 void CheckGuildFacilityLv();

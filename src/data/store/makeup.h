@@ -20,6 +20,7 @@ inline auto& makeupPlay = makeup.makeupPlay;
 
 void LoadMakeup(std::vector<dMakeup> efcs, std::vector<dMakeupEnhance> enhances);
 void LoadMakeupPlay(std::optional<cMakeup> record, bool effects);
+void CalcMakeupEffect(bool recalc);  // to the stat totals
 
 const dMakeup& GetMakeupEfc(int level);
 const dMakeupEnhance& GetMakeupEnhance(int level);

@@ -17,7 +17,10 @@ struct PlayerState {
     std::vector<int> supplyRateGrades;
     std::vector<dSupply> supplyLvs;
     bool IsNeedDataSave = false;  // something was gained that the server doesn't know yet
-    bool bLoadLocalData = false;  // the last load found newer files on the device
+    bool saveRuns = false;        // … and is on its way
+    // What the last load found: the server's copy is of this time; are this device's files ahead of it?
+    DateTime serverTime;
+    bool bLoadLocalData = false;
     bool bLoadLocalBook = false;
 };
 extern PlayerState player;

@@ -16,10 +16,11 @@ struct ShopState {
         {eShopType::Dia, {}},     {eShopType::CostumeCloth, {}}, {eShopType::CostumeWeapon, {}},
         {eShopType::General, {}}, {eShopType::Mileage, {}},      {eShopType::Arcade, {}},
         {eShopType::Guild, {}}};
-    // The platform's text for a product's price; empty where it knows none.
-    std::function<std::string(const std::string& productId)> platformPrice;
 };
 extern ShopState shop;
+
+// The platform's text for a product's price; empty where it knows none.
+inline std::function<std::string(const std::string& productId)> platformPrice;
 
 void LoadShop(std::vector<dShop> rows);
 void LoadShopPlay(const std::vector<sShopPlay>& entries);

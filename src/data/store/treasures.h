@@ -24,7 +24,10 @@ void LoadGearTreasuresPlay(const std::vector<nIdLvInfo>& holdings);
 
 const nLvAbilityInc& GetTreasureAbilityInc(int level);
 int64_t GetGearTreasureEffect(int64_t base, int64_t increase, int level);
-int64_t TreasureEffect(int level);  // the same with the values of the level's band
+inline int64_t TreasureEffect(int level) {  // all treasures have the values of the level's band
+    const nLvAbilityInc& band = GetTreasureAbilityInc(level);
+    return GetGearTreasureEffect(band.abilityValue, band.abilityValueInc, level);
+}
 void UpdateGearTreasurePlay(const nIdLvInfo& info);
 void UpdateGearTreasure(int id, int level, int copies);
 const OrderedMap<int, dTreasure>& GetGearTreasures();

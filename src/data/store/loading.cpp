@@ -1,0 +1,478 @@
+#include "data/store/loading.h"
+
+#include "core/global.h"
+#include "core/time_utils.h"
+#include "data/records/play_data.h"
+#include "data/records/save_files.h"
+#include "data/records/system_data.h"
+#include "data/store/arcade.h"
+#include "data/store/armor.h"
+#include "data/store/awakening.h"
+#include "data/store/books.h"
+#include "data/store/buff_mgr.h"
+#include "data/store/char_stats.h"
+#include "data/store/conditions.h"
+#include "data/store/costumes.h"
+#include "data/store/dungeons.h"
+#include "data/store/events.h"
+#include "data/store/gacha.h"
+#include "data/store/goods.h"
+#include "data/store/guild.h"
+#include "data/store/mail.h"
+#include "data/store/makeup.h"
+#include "data/store/night.h"
+#include "data/store/notices.h"
+#include "data/store/passes.h"
+#include "data/store/pets.h"
+#include "data/store/player.h"
+#include "data/store/presets.h"
+#include "data/store/profile.h"
+#include "data/store/pvp.h"
+#include "data/store/quests.h"
+#include "data/store/robots.h"
+#include "data/store/shop.h"
+#include "data/store/skills.h"
+#include "data/store/stages.h"
+#include "data/store/tower.h"
+#include "data/store/treasures.h"
+#include "data/store/weapons.h"
+
+namespace DataHandler {
+
+namespace {
+
+// Hands a part of an answer over, where the answer has it.
+template <class Part, class Load>
+void Give(std::optional<Part>& part, Load load) {
+    if (part) load(std::move(*part));
+}
+template <class Field, class Part>
+void Keep(Field& field, std::optional<Part>& part) {
+    if (part) field = std::move(*part);
+}
+// A list; none where it is missing.
+template <class T>
+std::vector<T> Take(Rows<T>& rows) {
+    return rows ? std::move(*rows) : std::vector<T>();
+}
+
+}  // namespace
+
+const std::array<void (*)(nSystemData&), 18> SystemSteps = {
+    [](nSystemData& data) {
+        LoadConst(data.constData);
+        Give(data.sysBox, LoadBox);
+    },
+    [](nSystemData& data) {
+        LoadCostumes(Take(data.sysCostumeOutfit), Take(data.sysCostumeWeapon));
+        LoadCostumeSets(Take(data.sysCostumeOutfitSet), Take(data.sysCostumeWeaponSet));
+    },
+    [](nSystemData& data) {
+        Give(data.sysArea, LoadAreas);
+        Give(data.sysMonster, LoadMonsters);
+    },
+    [](nSystemData& data) {
+        Keep(sysDgGold, data.sysDgGold);
+        Keep(sysDgReinStone, data.sysDgReinStone);
+        Keep(sysDgPet, data.sysDgPet);
+        Keep(sysDgAwakenStone, data.sysDgAwakenStone);
+        Keep(sysDgAwaken, data.sysDgAwaken);
+        Keep(sysDgGuardian, data.sysDgRobot);
+        Keep(sysDgRelic, data.sysDgRelic);
+        Give(data.sysRobot, LoadSysRobot);
+        Give(data.sysMine, LoadsysMine);
+        Give(data.sysBackground, LoadBgs);
+        LoadBgms(dBgm::LocalBgm());  // the answer has no table of music
+        Give(data.sysAwaken, LoadAwakenReward);
+        LoadGoodsInfo();
+    },
+    [](nSystemData& data) {
+        if (data.sysExtraRarity) LoadExtraAbility(*data.sysExtraRarity, Take(data.sysExtra));
+    },
+    [](nSystemData& data) { Give(data.sysCharSkillPassiveEffect, loadPassiveEffect); },
+    [](nSystemData& data) {
+        Give(data.sysCharEnhanceGold, LoadCharStats);
+        Give(data.sysCharEnhancePoint, LoadCharLvPoints);
+        if (data.sysCharSkillAwaken)
+            LoadSkillGeneral(*data.sysCharSkillAwaken, Take(data.sysCharSkillEnhance));
+        Give(data.sysCharSkillActive, LoadSkills);
+        Give(data.sysCharSkillPassive, loadPassiveSkill);
+    },
+    [](nSystemData& data) {
+        if (data.sysGearAwaken) LoadGearGeneral(Take(data.sysGearAwaken), Take(data.sysGearEnhance));
+        Give(data.sysGearWeapon, LoadWeapons);
+        Give(data.sysGearTreasureEnhance, LoadGearTreasureProps);
+        Give(data.sysGearTreasureAbilityInc, LoadGearTreasureAbilityInc);
+        Give(data.sysGearTreasure, LoadGearTreasures);
+    },
+    [](nSystemData& data) {
+        if (data.sysArmorBluePrint)
+            LoadArmor(Take(data.sysArmorBluePrint), Take(data.sysArmorBaseValue),
+                      Take(data.sysArmorCoefficientAtk), Take(data.sysArmorCoefficientDef),
+                      Take(data.sysArmorCoefficientHp));
+        if (data.sysSupply) LoadSupply(Take(data.sysSupplyRateGrade), Take(data.sysSupply));
+    },
+    [](nSystemData& data) {
+        Give(data.sysPet, LoadPets);
+        Give(data.sysPetAwakens, LoadPetAwaken);
+        Give(data.sysPetGrade, LoadPetGrades);
+        Give(data.sysPetSearch, LoadPetSearch);
+        LoadMakeup(Take(data.sysMakeup), Take(data.sysMakeupEnhance));
+        Give(data.sysProfileIcon, LoadPlayerIcon);
+        Give(data.sysProfileTitle, LoadPlayerTitle);
+    },
+    [](nSystemData& data) {
+        if (data.sysGachaWeaponCount)
+            LoadGacha(Take(data.sysGachaWeaponCount), Take(data.sysGachaWeaponGrade),
+                      Take(data.sysGachaSkillCount), Take(data.sysGachaSkillGrade),
+                      Take(data.sysGachaPetCount), Take(data.sysGachaPetGrade));
+        Give(data.sysQuestDaily, LoadDailyQuest);
+        Give(data.sysQuestRepeat, LoadRepeatQuest);
+        Give(data.sysQuestMission, LoadQuestMission);
+    },
+    [](nSystemData& data) {
+        Give(data.sysPass, LoadPass);
+        Give(data.sysShop, LoadShop);
+        Give(data.sysBuff, LoadAdBuff);
+    },
+    [](nSystemData& data) {
+        Give(data.sysPvp, LoadPvp);
+        if (data.sysGuild) LoadGuildSys(*data.sysGuild, Take(data.sysGuildLv), Take(data.sysGuildMission));
+        if (data.sysGuildFacilityGunLv)
+            LoadGuildSysFacility(Take(data.sysGuildFacilityGunLv), Take(data.sysGuildFacilityAidLv),
+                                 Take(data.sysGuildFacilityFoodLv), Take(data.sysGuildFacilityCashLv));
+        Give(data.sysGuildSosDiff, LoadGuildSos);
+    },
+    [](nSystemData& data) {
+        Give(data.sysArcadeHp, LoadArcadeStep);
+        Give(data.sysAttend, LoadSysAttend);
+        Give(data.sysNotice, LoadNotice);
+        Give(data.sysNoticeChat, LoadChatNotice);
+    },
+    [](nSystemData& data) {
+        Give(data.sysBanner, LoadSysBanner);
+        Give(data.sysEvent, LoadSysEvent);
+        Give(data.sysQuestEvent, LoadSysEventQuest);
+        LoadSysEventTrade(std::move(data.sysEventTrade));
+        LoadSysEventRaise(std::move(data.sysEventRaise));
+        LoadSysEventRoulette(std::move(data.sysEventRoulette));
+        LoadSysRewardEvent(std::move(data.sysEventReward));
+    },
+    [](nSystemData& data) {
+        Give(data.sysBookEnhance, LoadBookGeneral);
+        Give(data.sysBookCount, LoadBookCount);
+        Give(data.sysBook, LoadBook);
+        Give(data.sysBookSet, LoadBookSet);
+    },
+    [](nSystemData& data) {
+        Give(data.sysHordeNightLevels, LoadHordeNight);
+        Give(data.sysHordeNightArea, LoadHordeNightArea);
+        Give(data.sysHordeNightSelection, LoadHordeNightSelection);
+        Give(data.sysHordeNightPotion, LoadHordeNightPotion);
+        Give(data.sysHordeNightReward, LoadHordeNightReward);
+        Give(data.sysTower, LoadTower);
+    },
+    [](nSystemData&) { PutGoldInterval1000(); },
+};
+
+const std::array<void (*)(nPlayData&), 12> PlaySteps = {
+    [](nPlayData& data) {
+        LoadPlayData(std::move(data.playUser));
+        Give(data.playPreset, LoadPlayPreset);
+        LoadPlayCostume(data.playCostumeInfo);
+        LoadGoods(std::move(data.playCurrency));
+        LoadGoodsUsed(std::move(data.playCurrencyUsed));
+        LoadPlaySupply(data.playSupply);
+        LoadArcadePlay(std::move(data.playArcade));
+        LoadPlayBox(std::move(data.playBox));
+        SetMailCount(data.mailCount);
+    },
+    [](nPlayData& data) {
+        Give(data.playProfileIcon, LoadPlayerIconPlay);
+        Give(data.playProfileTitle, LoadPlayerTitlesPlay);
+    },
+    [](nPlayData& data) { LoadCostumePlay(Take(data.playCostumeOutfit), Take(data.playCostumeWeapon)); },
+    [](nPlayData& data) {
+        Give(data.playCharEnhanceGold, LoadCharStatsPlay);
+        Give(data.playCharEnhancePoint, LoadCharLvPointsPlay);
+        Give(data.playAwaken, LoadServerAwakenSlots);
+    },
+    [](nPlayData& data) {
+        Keep(PlayDgGold, data.playDgGold);
+        Keep(PlayDgReinStone, data.playDgReinStone);
+        Keep(PlayDgPet, data.playDgPet);
+        Keep(PlayDgAwakenStone, data.playDgAwakenStone);
+        Give(data.playDgAwaken, LoadPlayerDungeonInfoAwaken);
+        Give(data.playDgRobot, LoadPlayRobotDg);
+        Keep(PlayDgRelic, data.playDgRelic);
+        LoadPlayRobot(Take(data.playRobot));
+    },
+    [](nPlayData& data) {
+        LoadplayMine(Take(data.playMine));
+        Give(data.playGearWeapon, LoadWeaponsPlay);
+        LoadPlayArmors(Take(data.playArmorCap), Take(data.playArmorUniform), Take(data.playArmorBoot),
+                       Take(data.playArmorHelmet), Take(data.playArmorVest), Take(data.playArmorGlove));
+        Give(data.playGearTreasure, LoadGearTreasuresPlay);
+    },
+    [](nPlayData& data) {
+        Give(data.playPet, LoadPetsPlay);
+        LoadPetSearchPlay(Take(data.playPetSearch));
+        LoadMakeupPlay(std::move(data.playMakeup), true);
+        Give(data.playRecordTotal,
+             [](cTotalRecord record) { LoadPlayerTotalRecordPlay(std::move(record), true); });
+        Give(data.playRecordDaily, LoadPlayerDailyRecordPlay);
+    },
+    [](nPlayData& data) {
+        LoadSkillsPlay(Take(data.playCharSkillActive));
+        loadPlayPassiveSkill(Take(data.playCharSkillPassive));
+        Give(data.playPass, LoadPassPlay);
+        Give(data.playShop, LoadShopPlay);
+        LoadAdBuffData(std::move(data.playBuff));
+        if (data.playPvp) LoadPvpPlay(std::move(*data.playPvp), data.rankPvp.value_or(dRank()));
+        LoadGuildMyPlay(std::move(data.playGuild));
+        Give(data.playGuildMission, UpdateGuildMyQuest);
+        LoadGuildPlay(std::move(data.guild));
+        LoadGuildPlayFacility(Take(data.guildFacility));
+        Give(data.playGuildFacility, LoadGuildMyPlayFacility);
+    },
+    [](nPlayData& data) {
+        Give(data.playAttend, LoadPlayAttend);
+        LoadPlayEventTrade(std::move(data.playEventTrade));
+        LoadPlayEventRaise(std::move(data.playEventRaise));
+        LoadPlayEventRoulette(std::move(data.playEventRoulette));
+        Give(data.playQuestEvent, LoadPlayEventQuestPlay);
+        Give(data.playQuestEventAttend, LoadPlayEventQuestAttendPlay);
+        LoadRewardEvnetPlay(data.playEventReward);
+        Give(data.playQuestDaily, LoadDailyQuestPlay);
+        Give(data.playQuestRepeat, LoadRepeatQuestPlay);
+    },
+    [](nPlayData& data) {
+        Give(data.playBook, LoadBookPlay);
+        Give(data.playBookSet, LoadBookSetPlay);
+    },
+    [](nPlayData& data) {
+        LoadPlayHordeNIght(std::move(data.playHordeNight));
+        LoadPlayHordeNightPotion(Take(data.playHordeNightPotion));
+        LoadTowerPlay(data.playTower);
+    },
+    [](nPlayData&) { CalcHoldings(); },
+};
+
+namespace {
+
+// A family that the server left empty, and what is built in for it.
+struct Default {
+    bool (*missing)();
+    void (*fill)();
+};
+
+template <auto& field>
+bool Absent() {
+    if constexpr (requires { field.Empty(); })
+        return field.Empty();
+    else if constexpr (requires { field.empty(); })
+        return field.empty();
+    else
+        return !field;
+}
+
+const Default defaults[] = {
+    {Absent<Const>, [] { LoadConst(dConst::LocalData()); }},
+    {Absent<PlayData>,
+     [] {
+         LoadPlayData({});
+         LoadPlayCostume({});
+         LoadGoods({});
+         LoadGoodsUsed({});
+         LoadPlaySupply(cSupplyData::LocalData());
+         LoadBox(dBox::LocalDatas());
+         LoadPlayBox({});
+     }},
+    {Absent<PlayPresets>, [] { LoadPlayPreset(cPlayPreset::LocalDatas()); }},
+    {Absent<dicCosCloth>,
+     [] {
+         LoadCostumes(dCostume::LocalClothes(), dCostume::LocalWeapons());
+         LoadCostumeSets(dCostumeSet::LocalClothes(), dCostumeSet::LocalWeapons());
+         LoadCostumePlay(tLocalDatas::LocalDatas(dicCosCloth.Size()),
+                         tLocalDatas::LocalDatas(dicCosWeapon.Size()));
+     }},
+    {Absent<Areas>, [] { LoadAreas(dArea::LocalDatas()); }},
+    {Absent<sysDgGold>, [] { sysDgGold = dDungeonInfo::LocalData(); }},
+    {Absent<sysDgReinStone>, [] { sysDgReinStone = dDungeonInfo::LocalData(); }},
+    {Absent<sysDgPet>, [] { sysDgPet = dDungeonInfo::LocalData(); }},
+    {Absent<sysDgAwakenStone>, [] { sysDgAwakenStone = dDungeonInfo::LocalData(); }},
+    {Absent<sysDgAwaken>, [] { sysDgAwaken = dDungeonInfo::LocalData(); }},
+    {Absent<sysDgGuardian>, [] { sysDgGuardian = dDungeonInfo::LocalDatas(); }},
+    {Absent<robots.sysRobot>, [] { LoadSysRobot(dSysRobot::LocalDatas()); }},
+    {Absent<PlayDgGold>, [] { PlayDgGold = cPlayerDungeonInfo::LocalData(); }},
+    {Absent<PlayDgReinStone>, [] { PlayDgReinStone = cPlayerDungeonInfo::LocalData(); }},
+    {Absent<PlayDgPet>, [] { PlayDgPet = cPlayerDungeonInfo::LocalData(); }},
+    {Absent<PlayDgAwakenStone>, [] { PlayDgAwakenStone = cPlayerDungeonInfo::LocalData(); }},
+    {Absent<PlayDgAwaken>, [] { LoadPlayerDungeonInfoAwaken(cPlayerDungeonInfo::LocalData()); }},
+    {Absent<stages.dicMonster>, [] { LoadMonsters(dMonster::LocalDatas()); }},
+    {Absent<stages.dicBg>, [] { LoadBgs(dBg::LocalBg()); }},
+    {Absent<stages.dicBgm>, [] { LoadBgms(dBgm::LocalBgm()); }},
+    {Absent<books.bookCounts>,
+     [] {
+         LoadBookCount(dBookCount::LocalDatas());
+         LoadBook(dBook::LocalDatas());
+         LoadBookSet(dBookSet::LocalDatas());
+     }},
+    {Absent<weapons.extraRarityRates>,
+     [] { LoadExtraAbility(dExtraRarity::LocalDatas(), dExtraAbility::LocalDatas()); }},
+    {Absent<charStats.dicCharStat>,
+     [] {
+         LoadCharStats(dCharStat::LocalStats());
+         LoadCharStatsPlay(nIdLv::LocalCharStats());
+     }},
+    {Absent<charStats.dicCharLvPoint>,
+     [] {
+         LoadCharLvPoints(dCharStat::LocalLvPoints());
+         LoadCharLvPointsPlay(nIdLv::LocalCharLvPoints());
+     }},
+    {Absent<AwakenSlot>, [] { LoadServerAwakenSlots(cAwakenData::LocalData()); }},
+    {Absent<weapons.dicWeapon>,
+     [] {
+         LoadGearGeneral(dAwaken::LocalDatas(), dTotalLvValue::LocalDatas());
+         LoadWeapons(dGear::LocalDatas());
+         LoadGearTreasureProps(nProps::LocalData());
+         LoadGearTreasures(dTreasure::LocalDatas());
+         LoadWeaponsPlay(nIdLvInfo::LocalDatas(weapons.dicWeapon.Size()));
+         LoadGearTreasuresPlay(nIdLvInfo::LocalDatas(treasures.dicGearTreasure.Size()));
+     }},
+    {Absent<weapons.arrHaveWeapon>, LoadCurWeaponHave},
+    {Absent<armorBlueprints>,
+     [] {
+         const std::vector<int> share(6, 100);
+         LoadArmor({1, 2, 3, 4, 5, 6, 7}, {10, 12, 14, 16, 18, 20, 22, 24, 26, 28, 30}, share, share, share);
+         LoadSupply({400000, 300000, 200000, 100000}, dSupply::LocalDatas());
+     }},
+    {Absent<skills.dicSkillActive>, [] { LoadSkills(dSkillActive::LocalDatas()); }},
+    {Absent<pets.dicPet>, [] { LoadPets(dPet::LocalDatas()); }},
+    {Absent<pets.dicPetSearch>, [] { LoadPetSearch(dPetSearch::LocalDatas()); }},
+    {Absent<petAwakens>, [] { LoadPetAwaken(dPetAwaken::LocalDatas()); }},
+    {Absent<petGrades>, [] { LoadPetGrades(dPetGrade::LocalDatas()); }},
+    {Absent<makeup.makeupEfcs>,
+     [] {
+         LoadMakeup(dMakeup::LocalDatas(), dMakeupEnhance::LocalDatas());
+         LoadMakeupPlay(cMakeup(), false);
+     }},
+    {[] { return gacha.kinds[0].levels.empty(); },
+     [] {
+         LoadGacha(dGachaLevel::LocalDatas(), tLocalDatas::LocalGachaGrades(), dGachaLevel::LocalDatas(),
+                   tLocalDatas::LocalGachaGrades(), dGachaLevel::LocalDatas(),
+                   tLocalDatas::LocalGachaGrades());
+     }},
+    {Absent<events.sysBuff>, [] { LoadAdBuff(dAdBuff::LocalData()); }},
+    {Absent<events.sysAttend>, [] { LoadSysAttend(dAttend::LocalDatas()); }},
+    {Absent<events.playEventTrade>, [] { LoadPlayEventTrade({}); }},
+    {Absent<quests.playQuestEventAttend>, [] { LoadPlayEventQuestAttendPlay(cQuestAttend::Localdatas()); }},
+    {Absent<PlayBuff>, [] { LoadAdBuffData(cAdBuffLevel::LocalData()); }},
+    {Absent<events.playAttend>, [] { LoadPlayAttend(cAttend::Localdatas()); }},
+    {Absent<profile.sysProfileTitle>, [] { LoadPlayerTitle(dTitle::localDatas()); }},
+    {Absent<profile.sysProfileIcon>, [] { LoadPlayerIcon(dIcon::localDatas()); }},
+    {Absent<quests.sysQuestDaily>, [] { LoadDailyQuest(dQuest::localDatasDaily()); }},
+    {Absent<quests.sysQuestRepeat>, [] { LoadRepeatQuest(dQuest::localDatasRepeat()); }},
+    {Absent<quests.playQuestDaily>, [] { LoadDailyQuestPlay(cQuestDaily::LocalDatas()); }},
+    {Absent<quests.playQuestRepeat>, [] { LoadRepeatQuestPlay(cQuestRepeat::LocalDatas()); }},
+    {Absent<quests.sysQuestMission>, [] { LoadQuestMission(dMission::LocalDatas()); }},
+    {Absent<PlayerTotalRecord>, [] { LoadPlayerTotalRecordPlay(cTotalRecord::LocalData(), true); }},
+    {Absent<PlayerDailyRecord>, [] { LoadPlayerDailyRecord(cDailyRecord::LocalData()); }},
+    {Absent<passes.dicPass>,
+     [] {
+         LoadPass(dPass::LocalDatas(TimeUtils::NextMonthUtc()));
+         LoadPassPlay(sPassPlay::LocalDatas());
+     }},
+    {Absent<shop.dicShop>,
+     [] {
+         LoadShop(dShop::LocalDatas());
+         LoadShopPlay(sShopPlay::LocalDatas());
+     }},
+    {[] { return !mail.Mails; },
+     [] {
+         LoadMail({}, false, false);
+         LoadMailRead({}, false);
+     }},
+    {Absent<pvpSys>, [] { LoadPvp(dPvp::LocalData()); }},
+    {Absent<pvpPlay>, [] { LoadPvpPlay({}, {}); }},
+    {Absent<guildSys>,
+     [] {
+         LoadGuildSys(dGuildSys::LocalData(), dGuildLv::LocalDatas(), dGuildQuest::LocalDatas());
+         const auto levels = dGuildFacilityLv::LocalDatas();
+         LoadGuildSysFacility(levels, levels, levels, levels);
+     }},
+    {Absent<guildSosSteps>, [] { LoadGuildSos(dGuildSosStep::LocalDatas()); }},
+    {Absent<guildMyPlay>, [] { LoadGuildMyPlay(cGuildPlay::LocalData()); }},
+    {Absent<guildMyFacility>,
+     [] { LoadGuildMyPlayFacility(cGuildFacilityPlay::LocalData(TimeUtils::NextDayUtc())); }},
+    {Absent<arcadeHps>,
+     [] {
+         std::vector<BigInt> hps;
+         for (int zeros : {3, 4, 6, 8, 10, 12, 14, 16, 18, 20}) hps.push_back(BigInt::PowerOfTen(zeros));
+         LoadArcadeStep(std::move(hps));
+     }},
+    {Absent<arcadePlay>, [] { LoadArcadePlay(cArcadePlay()); }},
+    {[] { return !notices.noticeDatas; },
+     [] {
+         LoadNotice({});
+         LoadChatNotice(dChatNotice::LocalDatas());
+     }},
+};
+
+}  // namespace
+
+void InitLocalData() {
+    for (auto& family : defaults)
+        if (family.missing()) family.fill();
+    CalcHoldings();
+}
+
+void ResetAll() {
+    arcade = {};
+    armors = {};
+    awakening = {};
+    books = {};
+    charStats = {};
+    conditions = {};
+    costumes = {};
+    dungeons = {};
+    events = {};
+    gacha = {};
+    goods = {};
+    guild = {};
+    mail = {};
+    makeup = {};
+    night = {};
+    notices = {};
+    passes = {};
+    pets = {};
+    player = {};
+    presets = {};
+    profile = {};
+    pvp = {};
+    quests = {};
+    robots = {};
+    shop = {};
+    skills = {};
+    stages = {};
+    tower = {};
+    treasures = {};
+    weapons = {};
+    BuffMgr::Instance = {};
+}
+
+void DeleteDatas(int iserver) {
+    SaveFiles::Close();
+    SaveFiles::Delete(iserver);
+    Saves().Flush();
+}
+
+void DeleteAll() {
+    constexpr int mostServers = 99;
+    SaveFiles::Close();
+    for (int server = 1; server <= mostServers; server++) SaveFiles::Delete(server);
+    Saves().DeleteFile(Global::ES3_StartMain);
+    Saves().Flush();
+}
+
+}  // namespace DataHandler
