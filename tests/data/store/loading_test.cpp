@@ -1,0 +1,277 @@
+#include <filesystem>
+#include <fstream>
+
+#include "data/store/armor.h"
+#include "data/store/awakening.h"
+#include "data/store/books.h"
+#include "data/store/buff_mgr.h"
+#include "data/store/char_stats.h"
+#include "data/store/conditions.h"
+#include "data/store/events.h"
+#include "data/store/passes.h"
+#include "data/store/saving.h"
+#include "data/store/shop.h"
+#include "data/store/stages.h"
+#include "data/store/weapons.h"
+#include "engine/base/json.h"
+#include "engine/base/log.h"
+#include "tests/data/store/sample_answers.h"
+#include "tests/data/store/store_test.h"
+
+using namespace DataHandler;
+
+namespace {
+
+class LoadingTest : public StoreTest {
+protected:
+    // The game starts again: memory is gone, the files and the server's copy are there.
+    static void Restart(nPlayData play = SamplePlay()) {
+        ResetAll();
+        LoadSamples(SampleSystem(), std::move(play));
+    }
+    // Everything that a server save carries, without the times.
+    static std::string Saved() {
+        nSaveData data = GetSaveData();
+        data.playUser->lastTime = data.playCurrency->lastTime = DateTime();
+        return Json::Write(data);
+    }
+    static std::string Totals() { return Json::Write(GetMyInfo()); }
+};
+
+}  // namespace
+
+TEST_F(LoadingTest, LoadingAgainChangesNothing) {
+    Restart();
+    BuffMgr::Instance.CalcBattlePower();
+    const std::string totals = Totals(), saved = Saved();
+    EXPECT_GT(BuffMgr::Instance.GetCharAtk(), BigInt(0));
+    LoadSamples(SampleSystem(), SamplePlay());
+    InitLocalData();
+    InitLocalData();
+    BuffMgr::Instance.CalcBattlePower();
+    EXPECT_EQ(Totals(), totals);
+    EXPECT_EQ(Saved(), saved);
+    EXPECT_EQ(GetShopIds(eShopType::General).size(), [] {
+        size_t general = 0;
+        for (auto& row : dShop::LocalDatas())
+            general += row.shopType == eShopType::General && !row.rewards.empty();
+        return general;
+    }());
+}
+
+// Each source of the sample player, worked by hand.
+TEST_F(LoadingTest, TheTotalsComeFromWhatIsHeld) {
+    Restart();
+    const BuffMgr& totals = BuffMgr::Instance;
+    EXPECT_EQ(totals.GetInfoAtkBaseGold(), 10 * 10);
+    EXPECT_EQ(totals.GetInfoHpBaseGold(), 100 * 20);
+    EXPECT_EQ(totals.GetInfoDefBaseGold(), 2 * 30);  // its condition stands later in the same list
+    EXPECT_EQ(totals.GetInfoAtkBasePoint(), 10 * 10);
+    EXPECT_EQ(totals.GetInfoHpBasePoint(), 0);  // asks for player level 999
+    EXPECT_EQ(totals.GetInfoAtkBaseArmor(), 3 * 300);
+    EXPECT_EQ(totals.GetInfoAtkExtra(), 3 * 20000);
+    EXPECT_EQ(totals.GetInfoAtkAwaken(), 1000000);
+    EXPECT_EQ(totals.GetInfoAtkGuild(), 2000000);
+    EXPECT_EQ(totals.GetInfoAtkPvp(), 10000);
+    EXPECT_EQ(totals.GetInfoHpPvp(), 20000);
+    EXPECT_EQ(totals.GetInfoAtkCostume(), 50000 + 50000 + 10000);  // an outfit, its set, a weapon skin
+    // Weapons 1, 3, 5, 7 and 9 are held at a level of their id: rarity x level each.
+    EXPECT_EQ(totals.GetInfoAtkWeapon(), 1 * 1 + 1 * 3 + 2 * 5 + 2 * 7 + 3 * 9);
+    EXPECT_EQ(totals.GetTotalDmgFinal(), 1000000 + (10000 + 3000) + 2 * 10000);
+}
+
+TEST_F(LoadingTest, WithoutAServerTheGameIsComplete) {
+    InitLocalData();
+    EXPECT_TRUE(PlayData);
+    EXPECT_EQ(PlayData->curStage, 101);
+    EXPECT_FALSE(Areas.empty());
+    EXPECT_TRUE(Box);
+    EXPECT_EQ(GetBoxCounts().Size(), goods.dicBox.Size());
+    const std::string totals = Totals();
+    InitLocalData();
+    EXPECT_EQ(Totals(), totals);
+}
+
+TEST_F(LoadingTest, WhatWasPlayedSurvivesARestart) {
+    Restart();
+    InitLocalData();
+    // Nothing of this reached the server.
+    Clock::Advance(10);
+    AddGold(eGoodsGetUse::Stage, 77);
+    AddBox(1, 4);
+    AddPlayerExp(PlayerExpNeed(7));
+    ClearStage(true);
+    btnAwakenPresetSet(2, true);
+    const int stage = PlayData->curStage, level = PlayData->playerLv;
+    Clock::Advance(1);
+
+    Restart();
+    EXPECT_EQ(Goods->gold, BigInt(5077));
+    EXPECT_EQ(GetBoxCount(1), 7);
+    EXPECT_EQ(PlayData->curStage, stage);
+    EXPECT_EQ(PlayData->playerLv, level);
+    EXPECT_EQ(AwakenSlot->usePreset, 2);
+
+    SaveData();
+    const std::string saved = Saved();
+    nPlayData server = SamplePlay();  // the save got through
+    nSaveData body = GetSaveData();
+    server.playUser = body.playUser;
+    server.playCurrency = body.playCurrency;
+    server.playBox = body.playBox;
+    Restart(server);
+    EXPECT_EQ(Saved(), saved);
+}
+
+// Who wins, by the time of the last save on this device; the server's copy is of 10:00.
+TEST_F(LoadingTest, MergesByTheTimeOfTheLastSave) {
+    const struct {
+        const char* name;
+        int playerHour, goodsHour, bookHour;
+        bool force;
+        bool localPlayer, localGold, localBook;
+    } cases[] = {
+        {"older files", 9, 9, 9, false, false, false, false},
+        {"the same time", 10, 10, 10, false, false, false, true},
+        {"newer files", 11, 11, 11, false, true, true, true},
+        {"gold earned before the last stage was cleared", 11, 10 + 0, 9, false, true, false, false},
+        {"gold earned after the last save of the player", 9, 11, 9, false, false, true, false},
+        {"the server insists", 11, 11, 11, true, false, true, true},
+    };
+    for (auto& c : cases) {
+        SCOPED_TRACE(c.name);
+        auto at = [](int hour) { return DateTime(2024, 3, 5, hour, 0, 0); };
+        cPlayData local = *SamplePlay().playUser;
+        local.playerLv = 50;
+        local.clearStage = 900;
+        local.stageRepeat = true;
+        local.SaveDate(at(c.playerHour));
+        cGoodsData gold;
+        gold.gold = 123;
+        gold.diaFree = 999;
+        gold.lastTime = at(c.goodsHour);
+        SaveFiles::Save(cGoodsData::PrefsKey, gold, SaveFiles::goods);
+        cBoxData({{1, 88}}).Save();
+        SaveFiles::Save("1", 31, SaveFiles::pass);
+        SaveFiles::Save("1", 44, SaveFiles::book);
+        SaveFiles::Save("localsave", at(c.bookHour), SaveFiles::book);
+
+        nPlayData server = SamplePlay();
+        server.playUser->forceOverwrite = c.force;
+        Restart(server);
+        EXPECT_EQ(PlayData->playerLv, c.localPlayer ? 50 : 7);
+        EXPECT_EQ(PlayData->clearStage, 111);  // always the server's
+        EXPECT_TRUE(PlayData->stageRepeat);    // always this device's
+        EXPECT_EQ(Goods->gold, BigInt(c.localGold ? 123 : 5000));
+        EXPECT_EQ(Goods->diaFree, 30);
+        EXPECT_EQ(GetBoxCount(1), c.localGold ? 88 : 3);
+        EXPECT_EQ(GetPassById(1)->progress, c.localGold ? 31 : 12);
+        EXPECT_EQ(GetBookById(1)->cnt, c.localBook ? 44 : 9);
+    }
+}
+
+TEST_F(LoadingTest, AnotherAccountsFilesAreNotTakenOver) {
+    Restart();
+    InitLocalData();
+    Clock::Advance(10);
+    AddGold(eGoodsGetUse::Stage, 77);
+    AddPlayerExp(PlayerExpNeed(7));
+    btnAwakenPresetSet(2, true);
+
+    nPlayData other = SamplePlay();
+    other.playUser->userCode = "OTHER";
+    Restart(other);
+    EXPECT_EQ(PlayData->playerLv, 7);
+    EXPECT_EQ(Goods->gold, BigInt(5000));
+    EXPECT_EQ(AwakenSlot->usePreset, 0);
+    AddGold(eGoodsGetUse::Stage, 1);
+    Restart(other);
+    EXPECT_EQ(Goods->gold, BigInt(5001));
+}
+
+TEST_F(LoadingTest, ADamagedFileLeavesTheServersCopy) {
+    const auto folder = std::filesystem::temp_directory_path() / "store_test";
+    std::filesystem::remove_all(folder);
+    UseSaves(std::make_unique<SaveStore>(folder.string()));
+    Restart();
+    Clock::Advance(10);
+    AddGold(eGoodsGetUse::Stage, 77);
+    SaveData();
+    UseSaves(std::make_unique<SaveStore>(""));  // flushes
+    for (auto& file : std::filesystem::directory_iterator(folder))
+        std::ofstream(file.path()) << "{ \"half a fi";
+
+    Log::SetSink([](LogLevel, std::string_view) {});
+    UseSaves(std::make_unique<SaveStore>(folder.string()));
+    Restart();
+    Log::SetSink({});
+    EXPECT_EQ(Goods->gold, BigInt(5000));
+    EXPECT_EQ(PlayData->playerLv, 7);
+    UseSaves(std::make_unique<SaveStore>(""));
+    std::filesystem::remove_all(folder);
+}
+
+TEST_F(LoadingTest, NothingIsSavedAfterADeletion) {
+    Restart();
+    InitLocalData();
+    SaveData();
+    const std::string playData = SaveFiles::playData, goodsUsed = SaveFiles::goodsUsed;
+    DeleteDatas(1);
+    SaveData();
+    AddGold(eGoodsGetUse::Stage, 1);
+    EXPECT_FALSE(Saves().KeyExists(cPlayData::PrefsKey, playData));
+    EXPECT_FALSE(Saves().KeyExists(cGoodsData::PrefsKey, goodsUsed));
+}
+
+TEST_F(LoadingTest, DeletingTheAccountReachesEveryServer) {
+    for (int server : {1, 3, 12}) {
+        SaveFiles::SetServer(server);
+        cPlayData().Save();
+    }
+    Saves().Save("Server", 3, "sm");
+    Saves().Save("language", 22);
+    DeleteAll();
+    for (const char* file : {"pd1", "pd3", "pd12"})
+        EXPECT_FALSE(Saves().KeyExists(cPlayData::PrefsKey, file));
+    EXPECT_FALSE(Saves().KeyExists("Server", "sm"));
+    EXPECT_TRUE(Saves().KeyExists("language"));
+}
+
+TEST_F(LoadingTest, AFailedSaveIsStillNeeded) {
+    IsNeedDataSave = true;
+    OnSaveDataServer();
+    EXPECT_FALSE(IsNeedDataSave);
+    OnSaveDataServerFail();
+    EXPECT_TRUE(IsNeedDataSave);
+    IsNeedDataSave = false;
+    OnSaveDataServer();
+    OnSaveDataServerFail();
+    EXPECT_FALSE(IsNeedDataSave);
+}
+
+TEST_F(LoadingTest, ExtraAbilitiesStandInForRaritiesWithoutTheirOwn) {
+    using enum eEffectType;
+    LoadExtraAbility({{1, 1, 9}, {2, 2, 8}, {3, 3, 7}},
+                     {{1, 2, AtkBuff, 10}, {2, 3, AtkBuff, 20}, {3, 1, HpBuff, 30}, {4, 3, AtkBuff, 40}});
+    const auto& ids = weapons.extraAbilityIds;
+    ASSERT_EQ(ids.size(), 3u);
+    EXPECT_EQ(*ids[0].Find(AtkBuff), 1);
+    EXPECT_EQ(*ids[1].Find(AtkBuff), 1);
+    EXPECT_EQ(*ids[2].Find(AtkBuff), 4);
+    EXPECT_EQ(*ids[2].Find(HpBuff), 3);
+}
+
+TEST_F(LoadingTest, PassesArePreparedInPages) {
+    auto pass = [](int type, int levels, DateTime start) {
+        return dPass{.passType = type,
+                     .passUnit = 10,
+                     .condType = eCondition::MonsterCnt,
+                     .levels = std::vector<dPassLevel>(static_cast<size_t>(levels)),
+                     .startAt = start};
+    };
+    LoadPass({pass(1, 21, {}), pass(2, 20, Noon), pass(2, 1, Noon.AddSeconds(1)), pass(0, 5, {})});
+    EXPECT_EQ(passes.dicPass[eCondition::MonsterCnt].haveLvFrees.size(), 3u);
+    EXPECT_EQ(passes.passEvent->haveLvFrees.size(), 2u);
+    EXPECT_EQ(passes.passEventNext->haveLvFrees.size(), 1u);
+    EXPECT_EQ(passes.dicPass.Size(), 1);
+}
