@@ -134,7 +134,7 @@ TEST_F(LoadingTest, MergesByTheTimeOfTheLastSave) {
         {"older files", 9, 9, 9, false, false, false, false},
         {"the same time", 10, 10, 10, false, false, false, true},
         {"newer files", 11, 11, 11, false, true, true, true},
-        {"gold earned before the last stage was cleared", 11, 10 + 0, 9, false, true, false, false},
+        {"gold earned before the last stage was cleared", 12, 11, 9, false, true, true, false},
         {"gold earned after the last save of the player", 9, 11, 9, false, false, true, false},
         {"the server insists", 11, 11, 11, true, false, true, true},
     };
