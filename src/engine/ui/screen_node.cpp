@@ -114,6 +114,10 @@ ScreenNode::ScreenNode(const ScreenElement& element, std::vector<std::string>& p
 
     ReadPlace(element, problems);
     for (const auto& attribute : element.attributes) ReadAttribute(attribute, problems);
+    // A widget is touched by its picture.
+    if (KnownTo("button toggle slider input scroll list", kind->name) && element.Find("sprite") &&
+        !element.Find("touch"))
+        ReadAttribute({"touch", "true", place}, problems);
     std::ranges::stable_sort(settings, {}, &Setting::attribute);
 
     // A short way to say what a button or a tab shows: the text of its child "txt", the picture of "icon".
