@@ -1,0 +1,243 @@
+#include <algorithm>
+
+#include "engine/draw/sprite.h"
+#include "engine/ui/binder.h"
+#include "engine/ui/widgets.h"
+#include "tests/engine/ui/screen_fixture.h"
+
+namespace {
+
+// A component as the game's are.
+class Clerk : public Component {
+public:
+    void Bind(Binder& bind) override {
+        bind.On("Press", this, &Clerk::Press);
+        bind.On("Tab", this, &Clerk::Tab);
+        bind.On("Name", this, &Clerk::Name);
+        bind.On("Move", this, &Clerk::Move);
+        bind.Value("size", size);
+        bind.Value("sizes", sizes);
+        bind.Event("told", told);
+    }
+    void Press() { heard += "press "; }
+    void Tab(int number) { heard += "tab" + std::to_string(number) + " "; }
+    void Name(const std::string& name) { heard += name + " "; }
+    void Move(Vec2 way) { heard += std::to_string(int(way.x)) + "/" + std::to_string(int(way.y)) + " "; }
+
+    std::string heard;
+    float size = 100;
+    std::vector<int> sizes;
+    std::function<void(Vec2)> told;
+};
+
+class Finder : public Component {
+public:
+    void Bind(Binder& bind) override {
+        bind.Part("rows/[1]/txt", second);
+        bind.Part("missing/txt", none);
+        bind.Part("rows", wrong);
+        bind.Part("template", named);
+        bind.Parts("rows", labels);
+    }
+    Label *second = nullptr, *none = nullptr, *wrong = nullptr;
+    Object* named = nullptr;
+    std::vector<Label*> labels;
+};
+
+REGISTER_COMPONENT(Clerk)
+REGISTER_COMPONENT(Finder)
+
+class ScreenFileTest : public ScreenFixture {
+protected:
+    static std::string Problems() {
+        std::string all;
+        for (const auto& problem : ScreenFile::Problems()) all += problem + "\n";
+        return all;
+    }
+};
+
+TEST_F(ScreenFileTest, ReportsWhatItCantRead) {
+    const struct {
+        const char *element, *problem;
+        bool line = true;
+    } cases[] = {
+        {"<imag/>", "unknown element <imag>"},
+        {"<image colour=\"#fff\"/>", "<image> has no attribute colour"},
+        {"<image color=\"red\"/>", "color=\"red\" can't be read"},
+        {"<image size=\"10\"/>", "size=\"10\" can't be read"},
+        {"<image anchor=\"up\"/>", "anchor=\"up\" can't be read"},
+        {"<image click=\"Press\"/>", "<image> has no attribute click"},
+        {"<text at=\"0 0\" text=\"a\"/>", "<text> needs a size"},
+        {"<button use=\"Gone\"/>", "no template Gone"},
+        {"<object component=\"Nobody\"/>", "no component Nobody"},
+        {"<object copies=\"many\"/>", "copies=\"many\" isn't a number up to 1000"},
+        {"<include file=\"gone\"/>", "gone.xml: there is no such file", false},
+        {"<include file=\"test\"/>", "scene test includes itself"},
+        {"<button name=\"b\" click=\"Gone(1)\"/>", "test/b: no handler Gone"},
+        {"<button name=\"b\" click=\"(1\"/>", "test/b: \"(1\" isn't a handler"},
+        {"<object name=\"o\" component=\"Clerk\" set.weight=\"1\"/>", "test/o: nobody takes weight"},
+        {"<object name=\"o\" component=\"Clerk\" set.size=\"big\"/>", "set.size=\"big\" can't be read",
+         false},
+    };
+    for (const auto& one : cases) {
+        SetUp();
+        EXPECT_TRUE(Show(one.element)) << "the game goes on";
+        EXPECT_NE(Problems().find(one.problem), std::string::npos) << one.element << ": " << Problems();
+        EXPECT_TRUE(!one.line || Problems().starts_with("test.xml:2: ")) << Problems();
+    }
+}
+
+TEST_F(ScreenFileTest, ADamagedFileIsAnErrorWithItsLine) {
+    Write("scenes/broken.xml", "<canvas>\n<image>\n</canvas>\n");
+    EXPECT_EQ(ScreenFile::Load("broken", World::Root()), nullptr);
+    EXPECT_EQ(Problems().find("broken.xml:3: "), 0u) << Problems();
+    EXPECT_EQ(ScreenFile::Load("../templates/x", World::Root()), nullptr);
+    EXPECT_EQ(ScreenFile::Load("nowhere", World::Root()), nullptr);
+
+    // One broken part doesn't take the others with it.
+    Write("scenes/whole.xml", "<canvas><include file=\"broken\"/><image name=\"a\"/></canvas>");
+    Object* whole = ScreenFile::Load("whole", World::Root());
+    ASSERT_TRUE(whole);
+    EXPECT_TRUE(whole->Child("a"));
+}
+
+TEST_F(ScreenFileTest, TemplatesAreChangedByName) {
+    Write("templates/kit.xml",
+          "<templates><template name=\"Base\"><button size=\"100 50\" press=\"1\">"
+          "<image name=\"icon\" size=\"20 20\"/><text name=\"txt\" font=\"30\" "
+          "text=\"base\"/></button></template>"
+          "<template name=\"Wide\"><button use=\"Base\" size=\"200 50\"/></template>"
+          "<template name=\"Ring\"><object use=\"Ring\"/></template></templates>");
+    Show(
+        "<button name=\"a\" use=\"Wide\" text=\"short\"><image name=\"icon\" active=\"false\"/><image "
+        "name=\"more\" size=\"1 1\"/></button>"
+        "<object name=\"b\" use=\"Base\"><text name=\"txt\" text=\"long\"/></object>"
+        "<object use=\"Ring\"/>");
+    const Object* a = screen->Child("a");
+    EXPECT_EQ(a->LocalRect().Size(), (Vec2{200, 50}));
+    EXPECT_EQ(a->ChildCount(), 3);
+    EXPECT_EQ(a->Child(2)->Name(), "more");
+    EXPECT_FALSE(a->Child("icon")->ActiveSelf());
+    EXPECT_EQ(a->Child("icon")->LocalRect().width, 20);
+    EXPECT_EQ(Get<Label>("a/txt").Text(), "short");
+    EXPECT_EQ(Get<Label>("a/txt").style.size, 30);
+    EXPECT_EQ(Get<Label>("b/txt").Text(), "long");
+    EXPECT_NE(Problems().find("template Ring uses itself"), std::string::npos);
+
+    Object* made = ScreenFile::Make("Wide", screen);
+    ASSERT_TRUE(made);
+    EXPECT_TRUE(made->Active());
+    EXPECT_EQ(made->Name(), "Wide");
+    EXPECT_EQ(ScreenFile::Make("Gone", screen), nullptr);
+}
+
+TEST_F(ScreenFileTest, CopiesAreNumbered) {
+    Show(
+        "<object name=\"tabSkill\" copies=\"3\" component=\"Clerk\" at=\"10 0\" step=\"20 5\" size=\"9 9\">"
+        "<button name=\"b\" size=\"9 9\" click=\"Tab({n+1})\"/></object>"
+        "<object name=\"row{n}\" copies=\"2\"><object name=\"cell{n}\" copies=\"2\"/></object>");
+    ASSERT_TRUE(screen->Child("tabSkill (2)"));
+    EXPECT_EQ(screen->Child("tabSkill (2)")->Anchored(), (Vec2{50, 10}));
+    EXPECT_TRUE(screen->Find("row1/cell1"));
+    Tap("tabSkill (2)/b");
+    EXPECT_EQ(Get<Clerk>("tabSkill (2)").heard, "tab3 ");
+    EXPECT_EQ(Get<Clerk>("tabSkill").heard, "");
+}
+
+TEST_F(ScreenFileTest, HandlersGetTheirValue) {
+    Show(
+        "<object name=\"near\" component=\"Clerk\">"
+        "  <button name=\"b0\" click=\"Press\"/><button name=\"b1\" click=\"Tab(7)\"/>"
+        "  <button name=\"b2\" click=\"Name(some text)\"/><button name=\"b3\" click=\"Move(1 -2)\"/>"
+        "  <button name=\"b4\" click=\"Tab(1); Clerk.Press\"/>"
+        "  <toggle name=\"t\" change=\"Tab\"/><input name=\"i\" change=\"Name\"/></object>"
+        "<button name=\"far\" click=\"Clerk.Tab(9)\"/>"
+        "<object name=\"pad\" component=\"Clerk\" set.told=\"Move\" set.size=\"80\" set.sizes=\"1, 2,3\"/>");
+    ASSERT_EQ(Problems(), "");
+    auto& clerk = Get<Clerk>("near");
+    for (const char* name : {"b0", "b1", "b2", "b3", "b4"})
+        Get<Button>(std::string("near/") + name).onClick();
+    Get<Toggle>("near/t").Set(true);
+    Get<TextField>("near/i").SetText("typed");
+    EXPECT_EQ(clerk.heard, "press tab7 some text 1/-2 tab1 press tab1 typed ");
+
+    auto& pad = Get<Clerk>("pad");
+    pad.told({3, 4});
+    EXPECT_EQ(pad.heard, "3/4 ");
+    EXPECT_EQ(pad.size, 80);
+    EXPECT_EQ(pad.sizes, (std::vector<int>{1, 2, 3}));
+
+    // Whoever is gone hears nothing.
+    const auto late = Get<Button>("near/b0").onClick;
+    screen->Child("near")->Destroy();
+    Step();
+    late();
+}
+
+TEST_F(ScreenFileTest, TheBinderFindsPartsAndTellsWhatIsMissing) {
+    Show(
+        "<object name=\"Base\" active=\"false\" component=\"Finder\" set.template=\"kept/row\">"
+        "<object name=\"rows\"><object copies=\"2\" name=\"row\"><text name=\"txt\" "
+        "text=\"{n}\"/></object></object></object>"
+        "<object name=\"kept\"><object name=\"row\"/></object>");
+    auto& finder = Get<Finder>("Base");
+    ASSERT_TRUE(finder.second);
+    EXPECT_EQ(finder.second->Text(), "1");
+    EXPECT_EQ(finder.labels.size(), 2u);
+    EXPECT_EQ(finder.named, screen->Find("kept/row"));
+    EXPECT_FALSE(finder.none);
+    EXPECT_FALSE(finder.wrong);
+    EXPECT_EQ(Problems(),
+              "test.xml: test/Base/missing/txt: no such child\n"
+              "test.xml: test/Base/rows: not of the kind that is needed\n");
+}
+
+TEST_F(ScreenFileTest, ACopyIsBoundToItself) {
+    Show(
+        "<object name=\"row\" component=\"Clerk\" at=\"0 -200\" size=\"100 100\"><button name=\"b\" "
+        "size=\"90 90\" click=\"Tab(1)\"/></object>");
+    Object* row = screen->Child("row");
+    row->SetAnchored({0, 200});
+    Object* copy = row->Copy(screen);
+    copy->Rename("copy");
+    copy->SetAnchored({300, 200});
+    Step();
+    Tap("copy/b");
+    EXPECT_EQ(copy->Get<Clerk>()->heard, "tab1 ");
+    EXPECT_EQ(row->Get<Clerk>()->heard, "");
+}
+
+TEST_F(ScreenFileTest, AChangeOfLanguageReachesKeysOnly) {
+    static std::string language = "EN ";
+    Label::translate = [](const std::string& key) { return language + key; };
+    Show("<text name=\"a\" key=\"all_ok\"/><text name=\"b\" text=\"all_ok\"/>");
+    EXPECT_EQ(Get<Label>("a").Text(), "EN all_ok");
+    language = "KO ";
+    Label::RefreshAll();
+    EXPECT_EQ(Get<Label>("a").Text(), "KO all_ok");
+    EXPECT_EQ(Get<Label>("b").Text(), "all_ok");
+    Get<Label>("a").SetText("7");
+    Label::RefreshAll();
+    EXPECT_EQ(Get<Label>("a").Text(), "7");
+    Label::translate = nullptr;
+}
+
+TEST(Content, TheKitAndItsScreenHaveNoProblems) {
+    const std::string content = std::string(SOURCE_FOLDER) + "/content";
+    World::Reset();
+    Screen::Resize(1560, 720);
+    Pictures::Open(content + "/art", "");
+    ScreenFile::SetFolder(content);
+    EXPECT_GT(ScreenFile::Templates().size(), 20u);
+    Object* canvas = World::Root()->AddChild("canvas");
+    canvas->Add<Canvas>();
+    canvas->Rectangle();
+    for (const std::string& name : ScreenFile::Templates())
+        EXPECT_TRUE(ScreenFile::Make(name, canvas)) << name;
+    EXPECT_TRUE(ScreenFile::Load("proof", World::Root()));
+    World::Step(1 / 60.);
+    for (const std::string& problem : ScreenFile::Problems()) ADD_FAILURE() << problem;
+    World::Reset();
+}
+
+}  // namespace

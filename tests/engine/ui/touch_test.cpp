@@ -1,0 +1,207 @@
+#include <functional>
+#include <vector>
+
+#include "engine/ui/scroll.h"
+#include "engine/ui/widgets.h"
+#include "tests/engine/ui/screen_fixture.h"
+
+namespace {
+
+class TouchTest : public ScreenFixture {
+protected:
+    // Counts what a button hears.
+    void Listen(Button& button) {
+        button.onDown = [this] { ++downs; };
+        button.onUp = [this] { ++ups; };
+        button.onClick = [this] { ++clicks; };
+    }
+    int downs = 0, ups = 0, clicks = 0;
+};
+
+constexpr const char* ButtonInGroup =
+    "<group name=\"panel\"><button name=\"btn\" size=\"100 60\"/></group>"
+    "<image name=\"cover\" size=\"400 400\" touch=\"true\" active=\"false\"/>";
+
+TEST_F(TouchTest, APressAlwaysGetsOneRelease) {
+    const struct {
+        const char* what;
+        std::function<void()> happens;
+        int clicks;
+    } cases[] = {
+        {"nothing", [] {}, 1},
+        {"the finger leaves",
+         [&] {
+             Move({300, 0});
+         },
+         0},
+        {"the finger leaves and comes back",
+         [&] {
+             Move({300, 0}), Move({-300, 0});
+         },
+         1},
+        {"a cover comes up", [&] { screen->Child("cover")->SetActive(true); }, 0},
+        {"the button is closed", [&] { Get<Button>("panel/btn").SetInteractable(false); }, 0},
+        {"the button is hidden", [&] { screen->Find("panel/btn")->SetActive(false); }, 0},
+        {"the panel is hidden", [&] { screen->Child("panel")->SetActive(false); }, 0},
+        {"the panel is destroyed", [&] { screen->Child("panel")->Destroy(); }, 0},
+        {"the button's component goes", [&] { Get<Button>("panel/btn").SetEnabled(false); }, 0},
+        {"the panel closes to touches", [&] { Get<Group>("panel").touchable = false; }, 0},
+        {"the canvas is switched off", [&] { screen->Get<Canvas>()->SetEnabled(false); }, 0},
+        {"the interface's layer is hidden", [] { Canvas::layers = 2; }, 0},
+        {"the device takes the finger away", [] { Input::ReleaseTouch(true); }, 0},
+        {"the game loses the focus", [] { Input::Clear(), Touches::ReleaseAll(); }, 0},
+    };
+    for (const auto& one : cases) {
+        SCOPED_TRACE(one.what);
+        SetUp();
+        Show(ButtonInGroup);
+        Listen(Get<Button>("panel/btn"));
+        downs = ups = clicks = 0;
+        Press("panel/btn");
+        EXPECT_EQ(downs, 1);
+        EXPECT_EQ(ups, 0);
+        one.happens();
+        Step();
+        Release();
+        Step(2);
+        EXPECT_EQ(ups, 1);
+        EXPECT_EQ(clicks, one.clicks);
+    }
+}
+
+TEST_F(TouchTest, TheTopmostCatches) {
+    Show(
+        "<button name=\"low\" size=\"200 200\"/>"
+        "<image name=\"picture\" size=\"200 200\"/>"  // lets touches through
+        "<canvas name=\"inner\"><button name=\"high\" size=\"50 50\"/></canvas>");
+    const Vec2 middle = Middle("low");
+    const auto under = [&](Vec2 at) { return Touches::Under(at) ? Touches::Under(at)->Name() : ""; };
+    EXPECT_EQ(under(middle), "high");
+    EXPECT_EQ(under(middle + Vec2{60, 0}), "low");
+    EXPECT_EQ(under(middle + Vec2{160, 0}), "");
+
+    Get<Canvas>("inner").SetOrder(-1);  // now below the whole canvas
+    EXPECT_EQ(under(middle), "low");
+    screen->Child("low")->SetActive(false);
+    EXPECT_EQ(under(middle), "high");
+    Get<Canvas>("inner").SetEnabled(false);
+    EXPECT_EQ(under(middle), "");
+}
+
+// A picture that takes touches belongs to the widget around it.
+TEST_F(TouchTest, APictureHandsTheTouchToItsWidget) {
+    Show(
+        "<button name=\"btn\" size=\"100 60\"><image name=\"icon\" at=\"100 0\" size=\"60 60\" "
+        "touch=\"true\"/></button>");
+    Listen(Get<Button>("btn"));
+    Tap("btn/icon");
+    EXPECT_EQ(clicks, 1);
+}
+
+TEST_F(TouchTest, AButtonWhosePictureTakesNoTouchesIsOutOfReach) {
+    Show("<button name=\"btn\" size=\"100 60\" color=\"#ffffff\" touch=\"true\"/>");
+    Listen(Get<Button>("btn"));
+    Get<Image>("btn").takesTouches = false;
+    Tap("btn");
+    EXPECT_EQ(downs, 0);
+}
+
+constexpr const char* Nested =
+    "<scroll name=\"outer\" size=\"400 300\"><object name=\"content\" size=\"400 900\">"
+    "  <scroll name=\"strip\" direction=\"horizontal\" anchor=\"top\" size=\"400 200\">"
+    "    <object name=\"content\" size=\"1000 200\"><button name=\"btn\" anchor=\"left\" size=\"300 "
+    "100\"/></object>"
+    "  </scroll>"
+    "</object></scroll>";
+
+TEST_F(TouchTest, DragsGoToTheViewThatScrollsThatWay) {
+    const struct {
+        Vec2 drag, outer, strip;
+        int clicks;
+    } cases[] = {
+        {{0, 120}, {0, 120}, {0, 0}, 0},
+        {{-120, 0}, {0, 0}, {120, 0}, 0},
+        {{-120, 40}, {0, 0}, {120, 0}, 0},  // the first direction decides
+        {{4, 4}, {0, 0}, {0, 0}, 1},        // a trembling finger still taps
+    };
+    for (const auto& one : cases) {
+        SCOPED_TRACE(testing::Message() << one.drag.x << " " << one.drag.y);
+        SetUp();
+        Show(Nested);
+        Listen(Get<Button>("outer/content/strip/content/btn"));
+        downs = ups = clicks = 0;
+        Press("outer/content/strip/content/btn");
+        Move(one.drag);
+        const auto near = [](Vec2 a, Vec2 b) { return (a - b).Length() < 0.1f; };
+        EXPECT_TRUE(near(Get<ScrollView>("outer").Offset(), one.outer))
+            << Get<ScrollView>("outer").Offset().y;
+        EXPECT_TRUE(near(Get<ScrollView>("outer/content/strip").Offset(), one.strip));
+        Release();
+        EXPECT_EQ(downs, 1);
+        EXPECT_EQ(ups, 1);
+        EXPECT_EQ(clicks, one.clicks);
+    }
+}
+
+TEST_F(TouchTest, WhatIsScrolledOutOfSightCantBeTapped) {
+    Show(Nested);
+    Listen(Get<Button>("outer/content/strip/content/btn"));
+    Get<ScrollView>("outer").SetOffset({0, 190});
+    const Vec2 hidden = Middle("outer/content/strip/content/btn");
+    EXPECT_GT(hidden.y, screen->Child("outer")->WorldRect().Top());
+    Press(hidden);
+    Release();
+    EXPECT_EQ(downs, 0);
+}
+
+TEST_F(TouchTest, AFlungContentGlidesAndSpringsBack) {
+    Show(Nested);
+    auto& view = Get<ScrollView>("outer");
+    std::vector<bool> dragging;
+    view.onDragging = [&](bool begins) { dragging.push_back(begins); };
+    const Vec2 below = Middle("outer") + Vec2{0, -120};
+    Press(below);
+    Move({0, 100});
+    Release();
+    const float released = view.Offset().y;
+    EXPECT_GT(view.Speed().y, 100);
+    Step(10);
+    EXPECT_GT(view.Offset().y, released + 20);
+    EXPECT_EQ(dragging, (std::vector<bool>{true, false}));
+
+    Press(below);  // a touch halts it
+    EXPECT_EQ(view.Speed(), Vec2{});
+    Release();
+
+    view.SetSpeed({0, 9000});
+    Step(8);
+    EXPECT_GT(view.Offset().y, view.Range().y);  // past the end
+    Step(120);
+    EXPECT_EQ(view.Offset().y, view.Range().y);
+    EXPECT_EQ(view.Position().y, 0);  // counts from the bottom
+}
+
+TEST_F(TouchTest, AContentKeepsItsStartWhenItsSizeChanges) {
+    Show(Nested);
+    auto& view = Get<ScrollView>("outer");
+    const float top = screen->Child("outer")->WorldRect().Top();
+    view.Content()->SetSize({400, 1500});
+    EXPECT_FLOAT_EQ(view.Content()->WorldRect().Top(), top);
+    view.SetPosition({0, 0});
+    EXPECT_EQ(view.Offset(), (Vec2{0, 1200}));
+    view.Content()->SetSize({400, 200});  // fits now
+    EXPECT_EQ(view.Range(), Vec2{});
+    Step(60);
+    EXPECT_EQ(view.Offset(), Vec2{});
+}
+
+TEST_F(TouchTest, CanvasesFollowTheScreen) {
+    Show("<object name=\"corner\" anchor=\"right top\"/>");
+    EXPECT_EQ(screen->Child("corner")->WorldPosition().XY(), (Vec2{1560, 720}));
+    Screen::Resize(1280, 800);
+    Step();
+    EXPECT_EQ(screen->Child("corner")->WorldPosition().XY(), Screen::Size());
+    EXPECT_EQ(Canvas::FromScreen(Screen::Size(), screen->Child("corner")), Vec2{});
+}
+
+}  // namespace

@@ -1,0 +1,247 @@
+#include <vector>
+
+#include "engine/ui/layout.h"
+#include "engine/ui/scroll.h"
+#include "engine/ui/widgets.h"
+#include "tests/engine/ui/screen_fixture.h"
+
+namespace {
+
+class WidgetTest : public ScreenFixture {};
+
+TEST_F(WidgetTest, AButtonsGraphicsFollowItsState) {
+    Show(
+        "<button name=\"btn\" size=\"100 60\" color=\"#ff0000\" touch=\"true\" follow=\"txt\"><text "
+        "name=\"txt\" text=\"a\"/></button>");
+    auto& button = Get<Button>("btn");
+    auto& label = Get<Label>("btn/txt");
+    const Color pressed = button.OwnFace().pressed, disabled = button.OwnFace().disabled;
+    Press("btn");
+    EXPECT_EQ(label.tint, pressed);
+    EXPECT_LT(screen->Child("btn")->Scale().x, 1);
+    button.SetInteractable(false);  // also under the finger
+    EXPECT_EQ(label.tint, disabled);
+    EXPECT_EQ(Get<Image>("btn").tint, disabled);
+    Release();
+    EXPECT_EQ(label.tint, disabled);
+    EXPECT_EQ(screen->Child("btn")->Scale(), (Vec2{1, 1}));
+    button.SetInteractable(true);
+    EXPECT_EQ(label.tint, Color());
+    EXPECT_EQ(Get<Image>("btn").color, Color::Hex(0xff0000));  // its own colour stays
+}
+
+TEST_F(WidgetTest, SlidersFollowTheFinger) {
+    Show(
+        "<slider name=\"bar\" size=\"200 40\" lowest=\"1\" highest=\"5\" whole=\"true\" value=\"2\">"
+        "<object name=\"area\"><image name=\"fill\" anchor=\"stretch\"/></object>"
+        "<object name=\"track\"><image name=\"handle\" size=\"20 20\"/></object></slider>");
+    auto& slider = Get<Slider>("bar");
+    std::vector<float> told;
+    int held = 0, let = 0;
+    slider.onChange = [&](float value) { told.push_back(value); };
+    slider.onDown = [&] { ++held; };
+    slider.onUp = [&] { ++let; };
+    EXPECT_FLOAT_EQ(screen->Find("bar/area/fill")->LocalRect().width, 50);
+
+    Press(Middle("bar"));
+    Move({500, 0});  // far beyond its end
+    Release();
+    EXPECT_EQ(told, (std::vector<float>{3, 5}));
+    EXPECT_EQ(held, 1);
+    EXPECT_EQ(let, 1);
+    EXPECT_FLOAT_EQ(screen->Find("bar/area/fill")->LocalRect().width, 200);
+
+    slider.Set(-3, false);
+    EXPECT_EQ(slider.Value(), 1);
+    EXPECT_EQ(told.size(), 2u);
+    EXPECT_FALSE(screen->Find("bar/area/fill")->ActiveSelf());
+
+    slider.interactable = false;  // a progress bar
+    Tap("bar");
+    EXPECT_EQ(slider.Value(), 1);
+}
+
+TEST_F(WidgetTest, AHandleTakenAtItsEdgeDoesntJump) {
+    Show(
+        "<slider name=\"bar\" size=\"200 40\" handleOnly=\"true\"><image name=\"handle\" size=\"40 "
+        "40\"/></slider>");
+    auto& slider = Get<Slider>("bar");
+    const Vec2 handle = Middle("bar/handle");
+    Press(handle + Vec2{150, 0});  // the free end of the track
+    Move({20, 0});
+    Release();
+    EXPECT_EQ(slider.Value(), 0);
+    Press(handle + Vec2{10, 0});
+    EXPECT_EQ(slider.Value(), 0);
+    Move({100, 0});
+    Release();
+    EXPECT_FLOAT_EQ(slider.Value(), 0.5f);
+}
+
+TEST_F(WidgetTest, OneOfAGroupsTogglesIsOn) {
+    const struct {
+        const char *choice, *taps;
+        std::vector<int> on;
+    } cases[] = {
+        {"", "0 1", {0, 1}},
+        {"choice=\"one\"", "0 1", {1}},
+        {"choice=\"one\"", "1 1", {1}},
+        {"choice=\"maybe\"", "1 0 0", {}},
+    };
+    for (const auto& one : cases) {
+        SCOPED_TRACE(std::string(one.choice) + " " + one.taps);
+        SetUp();
+        Show("<object name=\"group\" " + std::string(one.choice) +
+             "><toggle name=\"t{n}\" copies=\"2\" at=\"0 0\" step=\"100 0\" size=\"50 50\"><object "
+             "name=\"on\"/></toggle></object>");
+        for (const char* tap = one.taps; *tap; ++tap)
+            if (*tap != ' ') Tap(std::string("group/t") + *tap);
+        std::vector<int> on;
+        for (int i : {0, 1}) {
+            auto& toggle = Get<Toggle>("group/t" + std::to_string(i));
+            EXPECT_EQ(toggle.object->Child("on")->ActiveSelf(), toggle.On());
+            if (toggle.On()) on.push_back(i);
+        }
+        EXPECT_EQ(on, one.on);
+    }
+}
+
+TEST_F(WidgetTest, SettingAToggleCanBeSilent) {
+    Show(
+        "<object choice=\"one\" name=\"group\"><toggle name=\"a\" on=\"true\" size=\"9 9\"/><toggle "
+        "name=\"b\" size=\"9 9\"/></object>");
+    int told = 0;
+    for (const char* name : {"group/a", "group/b"}) Get<Toggle>(name).onChange = [&](bool) { ++told; };
+    Get<Toggle>("group/b").Set(true, false);
+    EXPECT_FALSE(Get<Toggle>("group/a").On());
+    EXPECT_EQ(told, 0);
+    Get<Toggle>("group/a").Set(true);
+    EXPECT_EQ(told, 2);  // both have changed
+}
+
+TEST_F(WidgetTest, TypingIntoAField) {
+    Show(
+        "<input name=\"name\" size=\"300 60\" limit=\"5\"><text name=\"txt\"/><text name=\"Placeholder\" "
+        "text=\"?\"/></input>"
+        "<image name=\"elsewhere\" at=\"0 200\" size=\"50 50\" touch=\"true\"/>");
+    auto& field = Get<TextField>("name");
+    std::string submitted;
+    field.onSubmit = [&](const std::string& text) { submitted = text; };
+    const auto type = [](const char* text) {
+        Input::Type(text);
+        Step();
+    };
+    const auto key = [](int code) {
+        Input::PressKey(code);
+        Step();
+    };
+    type("x");  // nobody listens yet
+    EXPECT_EQ(field.Text(), "");
+    Tap("name");
+    EXPECT_TRUE(TextField::Typing());
+    type("a<i>");
+    EXPECT_EQ(Get<Label>("name/txt").Text(), "a<i>");
+    EXPECT_FALSE(screen->Find("name/Placeholder")->ActiveSelf());
+    type("😀");  // counts two: no room for half of it
+    EXPECT_EQ(field.Text(), "a<i>");
+    key(Input::Backspace);
+    key(Input::Backspace);
+    type("😀\n");
+    EXPECT_EQ(field.Text(), "a<😀");
+    key(Input::Backspace);
+    EXPECT_EQ(field.Text(), "a<");
+    key(Input::Return);
+    EXPECT_EQ(submitted, "a<");
+    EXPECT_FALSE(field.Focused());
+
+    Tap("name");
+    Tap("elsewhere");
+    type("b");
+    EXPECT_EQ(field.Text(), "a<");
+
+    // A handler may put another text in place of what was typed.
+    field.onChange = [&](const std::string& text) { field.SetText(text == "a<b" ? "ab" : text); };
+    Tap("name");
+    type("b");
+    EXPECT_EQ(field.Text(), "ab");
+}
+
+class LayoutTest : public ScreenFixture {
+protected:
+    // Left and upper edges from the group's upper left corner.
+    std::vector<Vec2> Places(std::string_view path) {
+        const Object* group = screen->Find(path);
+        const Rect outer = group->WorldRect();
+        std::vector<Vec2> places;
+        for (int i = 0; i < group->ChildCount(); ++i)
+            if (const Rect own = group->Child(i)->WorldRect(); group->Child(i)->ActiveSelf())
+                places.push_back({own.x - outer.x, outer.Top() - own.Top()});
+        return places;
+    }
+};
+
+TEST_F(LayoutTest, PlacesItsChildren) {
+    const struct {
+        const char* layout;
+        std::vector<Vec2> places;
+    } cases[] = {
+        {"size=\"100 400\" spacing=\"10\" padding=\"5\" cross=\"start\"", {{5, 5}, {5, 35}, {5, 65}}},
+        {"size=\"100 400\" spacing=\"10\" cross=\"center\"", {{30, 0}, {30, 30}, {30, 60}}},
+        {"size=\"100 400\" align=\"end\" cross=\"end\"", {{60, 340}, {60, 360}, {60, 380}}},
+        {"size=\"400 100\" direction=\"horizontal\" align=\"center\" cross=\"start\"",
+         {{140, 0}, {180, 0}, {220, 0}}},
+        {"size=\"300 100\" direction=\"horizontal\" expand=\"true\" cross=\"start\"",
+         {{0, 0}, {100, 0}, {200, 0}}},
+        {"size=\"110 100\" direction=\"grid\" cell=\"50 30\" spacing=\"10 5\" cross=\"start\"",
+         {{0, 0}, {60, 0}, {0, 35}}},
+        {"size=\"200 100\" direction=\"grid\" cell=\"50 30\" columns=\"2\" cross=\"center\"",
+         {{50, 0}, {100, 0}, {50, 30}}},
+        {"size=\"100 30\" align=\"end\" cross=\"start\"",
+         {{0, 0}, {0, 20}, {0, 40}}},  // too many: from the start on
+    };
+    for (const auto& one : cases) {
+        SCOPED_TRACE(one.layout);
+        SetUp();
+        Show("<layout name=\"group\" " + std::string(one.layout) +
+             "><image name=\"a\" copies=\"3\" size=\"40 20\"/></layout>");
+        const auto places = Places("group");
+        ASSERT_EQ(places.size(), one.places.size());
+        for (size_t i = 0; i < places.size(); ++i) {
+            EXPECT_NEAR(places[i].x, one.places[i].x, 0.01f) << i;
+            EXPECT_NEAR(places[i].y, one.places[i].y, 0.01f) << i;
+        }
+    }
+}
+
+TEST_F(LayoutTest, CanBeReadInTheSameFrame) {
+    Show(
+        "<layout name=\"group\" fit=\"true\" spacing=\"10\" size=\"0 0\">"
+        "<image name=\"a\" copies=\"3\" size=\"40 20\"/>"
+        "<layout name=\"inner\" fit=\"true\" size=\"0 0\"><image name=\"b\" size=\"40 "
+        "100\"/></layout></layout>");
+    Object* group = screen->Child("group");
+    EXPECT_EQ(group->LocalRect().Size(), (Vec2{40, 190}));
+    group->Child(1)->SetActive(false);
+    group->Find("inner/b")->SetSize({60, 50});
+    group->Get<LayoutGroup>()->Arrange();
+    EXPECT_EQ(group->LocalRect().Size(), (Vec2{60, 110}));
+    EXPECT_FLOAT_EQ(Places("group")[1].y, 30);
+
+    group->Child(1)->SetActive(true);  // else at the end of the frame
+    Step();
+    EXPECT_EQ(group->LocalRect().height, 140);
+}
+
+TEST_F(LayoutTest, AListScrollsOverItsRows) {
+    Show(
+        "<list name=\"Sv\" size=\"200 100\" spacing=\"5\" padding=\"3\"><image name=\"row\" copies=\"10\" "
+        "size=\"180 40\"/></list>");
+    EXPECT_EQ(screen->Find("Sv/content")->ChildCount(), 10);
+    EXPECT_FLOAT_EQ(Get<ScrollView>("Sv").Range().y, 10 * 45 - 5 + 6 - 100);
+    Press("Sv");
+    Move({0, 90});
+    Release();
+    EXPECT_NEAR(Places("Sv")[0].y, -90, 20);
+}
+
+}  // namespace
