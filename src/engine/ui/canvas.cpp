@@ -75,7 +75,16 @@ Canvas::~Canvas() {
     if (std::erase(running, this)) current = false;
 }
 
+void Canvas::Fit() {
+    for (const Object* above = object->Parent(); above; above = above->Parent())
+        if (above->HasRect()) return;
+    const float scale = std::min(1.f, Screen::Size().x / LeastWidth);
+    object->Rectangle() = {.size = Screen::Size() / scale};
+    object->SetScale(scale);
+}
+
 void Canvas::Shown() {
+    Fit();
     running.push_back(this);
     current = false;
 }
@@ -102,6 +111,11 @@ bool Canvas::Visible() const {
 }
 
 const std::vector<Canvas*>& Canvas::InOrder() {
+    static Vec2 screen;
+    if (screen != Screen::Size()) {
+        screen = Screen::Size();
+        for (Canvas* canvas : running) canvas->Fit();
+    }
     if (current) return ordered;
     current = true;
     std::vector<std::pair<std::pair<int, std::vector<int>>, Canvas*>> places;

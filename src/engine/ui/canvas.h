@@ -15,9 +15,11 @@ public:
 // A sheet of the interface over the whole screen. Everything below its object is laid out in points, drawn in
 // hierarchy order and touched from the top down. Switched off (SetEnabled) it is neither drawn nor touched,
 // but what lies below it lives on. A canvas below another one only changes the order of its part, and stays
-// in its place while its order is 0.
+// in its place while its order is 0. The outermost ones cover the screen and are never narrower than the
+// reference layout: on a narrower screen they are drawn smaller, and higher instead.
 class Canvas : public Wrapper {
 public:
+    static constexpr float LeastWidth = 1560;
     ~Canvas() override;
 
     bool touchable = true;
@@ -37,6 +39,7 @@ public:
     bool Apart() const override;
     void Shown() override;
     void Hidden() override;
+    void Fit();  // takes the screen's size; happens by itself
 
 private:
     friend class Touches;

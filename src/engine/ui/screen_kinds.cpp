@@ -63,7 +63,7 @@ using V = const ScreenValue&;
 constexpr ScreenKind Kinds[] = {
     {"scene", [](O) {}, ScreenKind::Plain},
     {"object", [](O) {}, ScreenKind::Fills},
-    {"canvas", Make<Canvas>, ScreenKind::Fills},
+    {"canvas", [](O object) { object.Add<Canvas>()->Fit(); }, ScreenKind::Fills},
     {"group", Make<Group>, ScreenKind::Fills},
     {"popup", Make<Popup>, ScreenKind::Centred},
     {"layout", Make<LayoutGroup>, ScreenKind::Fills},
@@ -219,7 +219,7 @@ constexpr ScreenAttribute Attributes[] = {
 
     {"effect", "particles", A::Text, [](O o, V v) { Need<Particles>(o).SetEffect(v.text); }},
     {"playing", "particles", A::Flag, [](O o, V v) { Need<Particles>(o).playOnShow = v.Flag(); }},
-    {"data", "skeleton", A::Text,
+    {"data", "skeleton", A::Figure,
      [](O o, V v) { Need<SkeletonView>(o).SetData(SkeletonData::Load(v.text)); }},
     {"clip", "skeleton", A::Text, [](O o, V v) { Need<SkeletonView>(o).Play(v.text, true); }},
     {"unscaled", "particles skeleton", A::Flag,

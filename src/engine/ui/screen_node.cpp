@@ -5,6 +5,7 @@
 #include "engine/base/text.h"
 #include "engine/draw/camera.h"
 #include "engine/draw/sprite.h"
+#include "engine/skeleton/skeleton_data.h"
 #include "engine/ui/screen_kinds.h"
 
 namespace {
@@ -99,6 +100,7 @@ bool ScreenAttribute::Read(const std::string& text, ScreenValue& value) const {
             value.text = text;
             // Without the art folder nobody can tell.
             return text.empty() || !Pictures::Has("ui") || Pictures::Named(text) != Pictures::Placeholder();
+        case Figure: value.text = text; return SkeletonData::Has(text);
         case Text: value.text = text; return true;
     }
     return false;
@@ -217,7 +219,7 @@ void ScreenNode::ReadAttribute(const ScreenElement::Attribute& attribute,
             if (known.name != word || !KnownTo(known.kinds, kind->name)) continue;
             Setting setting{&known, {}};
             if (!known.Read(attribute.text, setting.value))
-                known.type == ScreenAttribute::Picture
+                known.type == ScreenAttribute::Picture || known.type == ScreenAttribute::Figure
                     ? Report(problems, attribute.place, "no picture " + attribute.text)
                     : wrong();
             else

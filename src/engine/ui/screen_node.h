@@ -24,7 +24,7 @@ struct ScreenValue {
 
 // What an attribute does to an object.
 struct ScreenAttribute {
-    enum Type { Number, Pair, Numbers, Flag, Word, Tint, Text, Picture };
+    enum Type { Number, Pair, Numbers, Flag, Word, Tint, Text, Picture, Figure };
     std::string_view name;
     std::string_view kinds;  // the elements that know it, divided by blanks; empty: all
     Type type;

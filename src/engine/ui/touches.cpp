@@ -136,6 +136,7 @@ void Drag(Vec2 screen) {
 }  // namespace
 
 void Touches::Step() {
+    Canvas::InOrder();  // they may have to fit another screen
     if (!press.component)
         press = {};
     else if (!Reachable(*press.component))

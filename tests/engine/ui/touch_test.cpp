@@ -195,13 +195,25 @@ TEST_F(TouchTest, AContentKeepsItsStartWhenItsSizeChanges) {
     EXPECT_EQ(view.Offset(), Vec2{});
 }
 
-TEST_F(TouchTest, CanvasesFollowTheScreen) {
-    Show("<object name=\"corner\" anchor=\"right top\"/>");
-    EXPECT_EQ(screen->Child("corner")->WorldPosition().XY(), (Vec2{1560, 720}));
-    Screen::Resize(1280, 800);
-    Step();
-    EXPECT_EQ(screen->Child("corner")->WorldPosition().XY(), Screen::Size());
-    EXPECT_EQ(Canvas::FromScreen(Screen::Size(), screen->Child("corner")), Vec2{});
+TEST_F(TouchTest, CanvasesCoverEveryScreenWithTheWholeLayout) {
+    Show(
+        "<object name=\"corner\" anchor=\"right top\"/><button name=\"btn\" at=\"740 -300\" size=\"60 "
+        "60\"/>");
+    Listen(Get<Button>("btn"));
+    for (const Vec2 pixels : {Vec2{1560, 720}, Vec2{1280, 800}, Vec2{1920, 1080}, Vec2{2400, 1080}}) {
+        SCOPED_TRACE(pixels.x);
+        clicks = 0;
+        Screen::Resize(static_cast<int>(pixels.x), static_cast<int>(pixels.y));
+        Step();
+        const Rect layout = screen->LocalRect();
+        EXPECT_GE(layout.width, 1559.9f);
+        EXPECT_GE(layout.height, 719.9f);
+        const Vec2 corner = screen->Child("corner")->WorldPosition().XY();
+        EXPECT_LT((corner - Screen::Size()).Length(), 0.1f);
+        EXPECT_LT(Canvas::FromScreen(corner, screen->Child("corner")).Length(), 0.1f);
+        Tap("btn");
+        EXPECT_EQ(clicks, 1);
+    }
 }
 
 }  // namespace
