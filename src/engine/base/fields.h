@@ -271,13 +271,16 @@ const FieldType* TypeOf() {
 #define FIELDS_ONE_1(field) FIELDS_MORE field
 #define FIELDS_MORE(field, ...) table.Add(#field, &field, __VA_ARGS__);
 
+// A template, so that whoever only includes a record pays nothing for its fields.
 #define FIELDS(...)                                         \
-    void DescribeFields(FieldTable& table) const {          \
+    template <class Table>                                  \
+    void DescribeFields(Table& table) const {               \
         (void)table;                                        \
         __VA_OPT__(FIELDS_EXPAND(FIELDS_EACH(__VA_ARGS__))) \
     }
 #define FIELDS_AFTER(Base, ...)                             \
-    void DescribeFields(FieldTable& table) const {          \
+    template <class Table>                                  \
+    void DescribeFields(Table& table) const {               \
         Base::DescribeFields(table);                        \
         __VA_OPT__(FIELDS_EXPAND(FIELDS_EACH(__VA_ARGS__))) \
     }
