@@ -1,0 +1,256 @@
+#include <gtest/gtest.h>
+
+#include "data/records/asterisk_code.h"
+#include "data/records/combat_data.h"
+#include "data/records/play_data.h"
+#include "data/records/potion_board.h"
+#include "data/records/save_files.h"
+#include "data/records/system_data.h"
+#include "data/records/where_to_get.h"
+#include "engine/base/clock.h"
+
+namespace {
+
+TEST(Records, TravelUnderTheirWireKeys) {
+    cPlayData player;
+    player.playerExp = BigInt::PowerOfTen(29) * -1;
+    player.lastTime = DateTime(2024, 3, 5, 7, 8, 9);
+    player.skillPresets[5][0] = 12;
+    const std::string text = AsteriskCode::EncodeJson(player);
+    for (auto part :
+         {R"("_playerExp":"-100000000000000000000000000000")", R"("_lastTime":"2024-03-05 07:08:09")",
+          R"("skillPreset6":[12,-1,-1,-1,-1,-1])", R"("petPreset1":[-1,-1,-1])"})
+        EXPECT_NE(text.find(part), std::string::npos) << part;
+
+    EXPECT_EQ(AsteriskCode::EncodeJson(nGoods(nReward{100, 11, 5000})),
+              R"({"propertyType":100,"propertyId":11,"propertyCnt":"5000"})");
+
+    cTotalRecord record;
+    record.Localdatas.MonsterKillCnt = 5;
+    EXPECT_EQ(AsteriskCode::EncodeJson(record).find("Localdatas"), std::string::npos);
+}
+
+TEST(Records, KeepTheirDefaultsForWhatDoesNotArrive) {
+    auto player = AsteriskCode::DecodeJson<cPlayData>(
+        R"({"server":2,"curStage":0,"_lastTime":"","unknown":{"a":[1]}})");
+    ASSERT_TRUE(player);
+    EXPECT_EQ(player->skillPresets, EmptyPresets<6>());
+    EXPECT_EQ(player->weapon, -1);
+    EXPECT_EQ(player->curStage, 101);  // a stage that isn't there is repaired
+    EXPECT_EQ(player->lastTime, DateTime::Min());
+
+    auto area = AsteriskCode::DecodeJson<dArea>(R"({"_gold":"","_hp":"12345678901234567890"})");
+    ASSERT_TRUE(area);
+    EXPECT_EQ(area->gold, 0);
+    EXPECT_EQ(area->atk, 0);
+    EXPECT_EQ(area->hp.ToString(), "12345678901234567890");
+
+    Clock::UseVirtual(DateTime(2024, 3, 5, 7));
+    auto member = AsteriskCode::DecodeJson<cGuildMember>(R"({"_reattendAt":"2024-03-06 01:00:00"})");
+    ASSERT_TRUE(member);
+    EXPECT_EQ(member->lastConnectAt, Clock::UtcNow());
+    EXPECT_EQ(member->reattendAt, DateTime(2024, 3, 6, 1));
+    Clock::UseDevice();
+
+    auto answer = AsteriskCode::DecodeJson<nPlayData>(R"({"playBook":[],"playCurrency":null})");
+    ASSERT_TRUE(answer);
+    EXPECT_FALSE(answer->playCurrency);
+    EXPECT_TRUE(answer->playBook);  // empty isn't missing
+    EXPECT_FALSE(answer->playBox);
+}
+
+TEST(Records, DamagedAnswersAreRefusedWhole) {
+    for (auto text :
+         {"", "null", "[]", "{", R"({"playerLv":1)", R"({"playerLv":"1"})", R"({"_playerExp":"12x"})",
+          R"({"_lastTime":"2024-13-05 07:08:09"})", R"({"skillPreset1":{}})", R"({"playerLv":3000000000})"}) {
+        std::string error;
+        EXPECT_FALSE(AsteriskCode::DecodeJson<cPlayData>(text, &error)) << text;
+        EXPECT_FALSE(error.empty()) << text;
+    }
+}
+
+TEST(Records, ColoursAndTimesOfDayAreReadFromTheirTexts) {
+    auto color = AsteriskCode::DecodeJson<dColor>(R"({"id":1,"color":[255,0,51]})");
+    ASSERT_TRUE(color);
+    EXPECT_EQ(color->realColor, (Color{1, 0, 0.2f, 1}));
+    EXPECT_FALSE(color->color);
+
+    auto event = AsteriskCode::DecodeJson<dEvent>(R"({"_startTime":"21:00:30","_endTime":"late"})");
+    ASSERT_TRUE(event);
+    EXPECT_EQ(event->DailyStart(), TimeSpan::Seconds(21 * 3600 + 30));
+    EXPECT_FALSE(event->DailyEnd());
+    EXPECT_NE(AsteriskCode::EncodeJson(*event).find(R"("_startTime":"21:00:30")"), std::string::npos);
+}
+
+TEST(Records, BoxesAreOrderedAndTheLastCountOfABoxHolds) {
+    cBoxData boxes({{5, 2}, {1, 3}, {5, 7}});
+    auto list = boxes.GetPlayData();
+    ASSERT_EQ(list.size(), 2u);
+    EXPECT_EQ(list[0].sid, 1);
+    EXPECT_EQ(list[0].cnt, 3);
+    EXPECT_EQ(list[1].sid, 5);
+    EXPECT_EQ(list[1].cnt, 7);
+}
+
+TEST(Records, ConstructorsFillWhatCallersLeaveOut) {
+    nIdLvInfo missing(7, false, 12), held(7, 3);
+    EXPECT_EQ(std::tuple(missing.have, missing.lv, missing.cnt, missing.awaken), std::tuple(false, 0, 0, 1));
+    EXPECT_EQ(missing.extras, (std::vector<int>{-1, -1, -1}));
+    EXPECT_EQ(std::tuple(held.have, held.lv, held.cnt), std::tuple(true, 1, 3));
+
+    nIdEnhance burst(4, 10, 25);
+    EXPECT_EQ(std::tuple(burst.aftLv, burst.aftCnt), std::tuple(10, 25));
+
+    nAchievement mission(dMission{.id = 4, .condType = eCondition::MonsterCnt, .condValue = 300});
+    EXPECT_EQ(std::tuple(mission.contentType, mission.condition, mission.id, mission.condValue),
+              std::tuple(eContentType::QuestMission, eCondition::MonsterCnt, 4, 300));
+
+    dGuildQuest quest{.id = 3, .condType = eCondition::GuildShop, .condValue = 1, .rewards = {{100, 3, 5}}};
+    cGuildQuestTotal total(quest);
+    total.SetPlay({.sid = 9, .cond = 2, .totalCnt = 6});
+    EXPECT_EQ(std::tuple(total.id, total.condType, total.cond, total.totalCnt),
+              std::tuple(3, eCondition::GuildShop, 2, 6));
+    EXPECT_EQ(total.rewards.size(), 1u);
+}
+
+TEST(Records, BuiltInRows) {
+    auto boxes = dBox::LocalDatas();
+    ASSERT_EQ(boxes.size(), 59u);
+    EXPECT_EQ(std::tuple(boxes[4].id, boxes[4].rarity, boxes[4].grade, boxes[4].path),
+              std::tuple(5, 2, 1, "box2"));
+    EXPECT_EQ(std::tuple(boxes[55].id, boxes[55].rarity, boxes[55].grade, boxes[55].path),
+              std::tuple(127, 7, 4, "boxpet7"));
+
+    auto abilities = dExtraAbility::LocalDatas();
+    ASSERT_EQ(abilities.size(), 35u);
+    EXPECT_EQ(std::tuple(abilities[11].id, abilities[11].rarity, abilities[11].abilityType,
+                         abilities[11].abilityValue),
+              std::tuple(12, 3, eEffectType::ExpDropRate, 30000));
+
+    auto weapon = dGear::LocalDatas()[24];
+    EXPECT_EQ(std::tuple(weapon.id, weapon.rarity, weapon.grade, weapon.maxAwaken, weapon.atkValue),
+              std::tuple(25, 7, 1, 4, 71000));
+
+    auto step = dPetAwaken::LocalDatas()[31];
+    EXPECT_EQ(std::tuple(step.rarity, step.awakenLv, step.maxLv, step.useCnt), std::tuple(2, 2, 20, 64));
+
+    auto preset = cPlayPreset::LocalDatas()[4];
+    EXPECT_EQ(
+        std::tuple(preset.useSkillPreset, preset.useArmorPreset, preset.usePetPreset, preset.useExtraPreset),
+        std::tuple(4, 4, 4, 1));
+
+    auto books = dBook::LocalDatas();
+    EXPECT_EQ(books[10].spotStages, std::vector<int>{601});
+    EXPECT_EQ(books[13].monId, 24);
+
+    auto passes = dPass::LocalDatas(DateTime(2024, 4, 1, 1));
+    EXPECT_EQ(passes[1].levels.back().freeRewardType, cGoods::TCosWeapon);
+    EXPECT_EQ(passes[1].levels.back().paidReward, 1);
+    EXPECT_EQ(passes[4].endAt, DateTime(2024, 5, 1, 1));
+}
+
+TEST(WhereToGet, ListsFollowTheWholeTable) {
+    auto all = GoodsData::LoadAllGoodsData(), currencies = GoodsData::LoadCurrencyData(),
+         tickets = GoodsData::LoadTicketData();
+    ASSERT_EQ(all.size(), 33u);
+    ASSERT_EQ(currencies.size(), 19u);
+    ASSERT_EQ(tickets.size(), 6u);
+    EXPECT_EQ(currencies[1].goodsId, cGoods::CGold);
+    EXPECT_EQ(currencies.back().goodsId, cGoods::CMileage);
+    EXPECT_EQ(tickets.front().goodsType, cGoods::TDgTicketGold);
+    EXPECT_EQ(tickets.back().goodsType, cGoods::TPvpTicket);
+    EXPECT_EQ(all[10].moveType3, eMoveType::Mine);
+}
+
+TEST(PotionBoard, LinksAreMutual) {
+    auto& links = LinkedNumber::LoadHordeNightDatas();
+    auto linked = [&](int a, int b) { return std::ranges::count(links[static_cast<size_t>(a)], b) == 1; };
+    int oneWay = 0;
+    for (int a = 0; a <= 36; a++)
+        for (int b : links[static_cast<size_t>(a)])
+            if (b >= 0 && b <= 36 && !linked(b, a)) oneWay++;
+    EXPECT_EQ(oneWay, 2);  // 12 and 27, 27 and 13: the board is as players know it
+    EXPECT_TRUE(linked(12, 27) && linked(27, 13));
+    EXPECT_TRUE(linked(21, 38) && linked(36, 37));
+    EXPECT_EQ(LinkedNumber::GetHordeNightCellNumber(eEffectType::ActiveLvInc), (std::array{5, 16, 33, 42}));
+    EXPECT_FALSE(LinkedNumber::GetHordeNightCellNumber(eEffectType::GoldDropRate));
+}
+
+TEST(BuffData, ValueByKind) {
+    const std::pair<int, int> values[] = {{120, 1}, {101, 5000}, {110, 5000}, {99, 0}, {0, 0}};
+    for (auto& [kind, value] : values) EXPECT_EQ(BuffData::DivideType(kind, 5000), value) << kind;
+    BuffData buffs{.buff1 = eBuff::incAtk, .buff2 = eBuff::addNormalAttack};
+    for (int slot = 1; slot <= 4; slot++) buffs.CalcBuff(slot, 10);
+    EXPECT_EQ(std::tuple(buffs.calcValue1, buffs.calcValue2, buffs.calcValue3), std::tuple(10, 1, 0));
+}
+
+TEST(Counters, LocalCountersFollowTheirConditions) {
+    cTotalRecord record;
+    record.AddLocalDatas(eCondition::GachaSkillNew, 10);
+    record.AddLocalDatas(eCondition::BossCnt, 1);
+    EXPECT_EQ(record.Localdatas.GachaSKillCnt, 10);
+    EXPECT_EQ(Json::Write(FieldsOf<SaveLocalDatas>(), &record.Localdatas).find(":1,"), std::string::npos);
+}
+
+class SaveFilesTest : public testing::Test {
+protected:
+    void SetUp() override {
+        UseSaves(std::make_unique<SaveStore>(""));
+        Clock::UseVirtual(DateTime(2024, 3, 5, 7, 8, 9));
+        SaveFiles::SetServer(2);
+    }
+    void TearDown() override { Clock::UseDevice(); }
+};
+
+TEST_F(SaveFilesTest, EachServerHasItsOwnPlayer) {
+    EXPECT_EQ(SaveFiles::playData, "pd2");
+    cPlayData player = cPlayData::Load();  // a new one
+    EXPECT_LE(player.userCode.size(), 6u);
+    EXPECT_EQ(player.playerName.substr(0, 3), "BWK");
+    EXPECT_TRUE(Saves().KeyExists("PlayDatas", "pd2"));
+    player.playerLv = 30;
+    player.Save();
+    SaveFiles::SetServer(12);
+    EXPECT_EQ(SaveFiles::awaken, "cawa12");
+    EXPECT_EQ(cPlayData::Load().playerLv, 1);
+    SaveFiles::SetServer(2);
+    cPlayData again = cPlayData::Load();
+    EXPECT_EQ(again.playerLv, 30);
+    EXPECT_EQ(again.userCode, player.userCode);
+    EXPECT_EQ(again.lastTime, Clock::UtcNow());
+}
+
+TEST_F(SaveFilesTest, TheFirstLoadStoresWhatItIsGiven) {
+    cAwakenData given;
+    given.extras[1][2] = 7;
+    given.awakenUnlock[0][5] = false;  // doesn't travel, but is saved
+    EXPECT_EQ(cAwakenData::Load(given).extras[1][2], 7);
+    auto stored = cAwakenData::Load(cAwakenData());
+    EXPECT_EQ(stored.extras, given.extras);
+    EXPECT_EQ(stored.awakenUnlock, given.awakenUnlock);
+
+    cGoodsData::Load();
+    EXPECT_TRUE(Saves().KeyExists("PlayGoods", "pg2"));
+    EXPECT_FALSE(Saves().KeyExists("PlayGoods", "pgu2"));
+}
+
+TEST_F(SaveFilesTest, ADeletedPlayerStaysDeleted) {
+    cPlayData player = cPlayData::Load();
+    cGoodsData goods;
+    goods.Save();
+    goods.SaveUsed();
+    Saves().Save("Server", 2, "sm");
+    SaveFiles::Delete(2);
+    SaveFiles::Close();
+    player.Save();  // the battle behind the farewell runs on
+    goods.Save();
+    EXPECT_FALSE(Saves().KeyExists("PlayDatas", "pd2"));
+    EXPECT_FALSE(Saves().KeyExists("PlayGoods", "pg2"));
+    EXPECT_TRUE(Saves().KeyExists("PlayGoods", "pgu2"));
+    EXPECT_TRUE(Saves().KeyExists("Server", "sm"));
+    SaveFiles::SetServer(2);
+    player.Save();
+    EXPECT_TRUE(Saves().KeyExists("PlayDatas", "pd2"));
+}
+
+}  // namespace

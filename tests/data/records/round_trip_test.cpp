@@ -1,0 +1,116 @@
+#include <gtest/gtest.h>
+
+#include <algorithm>
+#include <regex>
+#include <set>
+
+#include "engine/base/files.h"
+#include "engine/base/json.h"
+#include "tests/data/records/record_types.h"
+
+namespace {
+
+// Puts another value into every field, down to the last one, so that two fields that share a key or a place
+// are found out.
+class Filler {
+public:
+    void Fill(const FieldTable& fields, void* record) {
+        for (auto& field : fields.Fields())
+            if (field.use != ReadOnly) Fill(*field.type, static_cast<char*>(record) + field.offset);
+    }
+
+private:
+    void Fill(const FieldType& type, void* at) {
+        next_++;
+        switch (type.kind) {
+            case FieldKind::Bool: *static_cast<bool*>(at) = !*static_cast<bool*>(at); break;
+            case FieldKind::Int:
+            case FieldKind::Enum: *static_cast<int*>(at) = next_; break;
+            case FieldKind::Int64: *static_cast<int64_t*>(at) = 5'000'000'000'000 + next_; break;
+            case FieldKind::Float: *static_cast<float*>(at) = static_cast<float>(next_) + 0.1f; break;
+            case FieldKind::Double: *static_cast<double*>(at) = next_ + 0.1; break;
+            case FieldKind::Text:
+                *static_cast<std::string*>(at) = "\"몬스터\"\n" + std::to_string(next_);
+                break;
+            case FieldKind::Big: *static_cast<BigInt*>(at) = BigInt::PowerOfTen(30) * -next_; break;
+            case FieldKind::Date:
+                *static_cast<DateTime*>(at) = DateTime(2024, 3, 5, 7, 8, 9).AddDays(next_);
+                break;
+            case FieldKind::Record: Fill(type.record(), at); break;
+            case FieldKind::Array:
+                for (size_t i = 0; i < type.count(at); i++) Fill(*type.element(), type.at(at, i));
+                break;
+            case FieldKind::List:
+                type.clear(at);
+                for (int i = 0; i < 2; i++) Fill(*type.element(), type.add(at));
+                break;
+            case FieldKind::Optional: Fill(*type.element(), type.add(at)); break;
+            case FieldKind::Map: {
+                void* rows = type.rowsOf(nullptr);
+                Fill(type.record(), rows);
+                type.takeRows(at, rows);
+                break;
+            }
+        }
+    }
+
+    int next_ = 0;
+};
+
+// Everything in a record, also what JSON leaves out.
+std::string All(const RecordType& type, const std::shared_ptr<void>& record) {
+    return record ? Json::Write(type.fields, record.get(), Json::Form::Saved) : "nothing";
+}
+
+class RecordTest : public testing::TestWithParam<RecordType> {
+protected:
+    void SetUp() override {
+        UseSaves(std::make_unique<SaveStore>(""));
+        filled = GetParam().make();
+        Filler().Fill(GetParam().fields, filled.get());
+    }
+    const RecordType& type = GetParam();
+    std::shared_ptr<void> filled;
+};
+
+TEST_P(RecordTest, ComesBackFromJson) {
+    const std::string text = Json::Write(type.fields, filled.get());
+    auto read = type.make();
+    std::string error;
+    ASSERT_TRUE(Json::Read(text, type.fields, read.get(), &error)) << error;
+    EXPECT_EQ(Json::Write(type.fields, read.get()), text);
+
+    if (std::ranges::all_of(type.fields.Fields(), [](auto& field) { return field.use == Normal; })) {
+        EXPECT_EQ(All(type, read), All(type, filled));
+    }
+}
+
+TEST_P(RecordTest, ComesBackFromASaveFile) {
+    type.save(filled.get(), "file");
+    EXPECT_EQ(All(type, type.load("file")), All(type, filled));
+}
+
+TEST_P(RecordTest, TravelsUnderKeysOfItsOwn) {
+    std::set<std::string> keys;
+    for (auto& field : type.fields.Fields()) EXPECT_TRUE(keys.insert(field.key).second) << field.key;
+}
+
+INSTANTIATE_TEST_SUITE_P(All, RecordTest, testing::ValuesIn(RecordTypes()),
+                         [](auto& info) { return info.param.name; });
+
+TEST(RecordTypes, HoldEveryRecordOfTheHeaders) {
+    std::set<std::string> known;
+    for (auto& type : RecordTypes()) known.insert(type.name);
+    const std::string folder = SOURCE_FOLDER "/src/data/records/";
+    const std::regex record("\nstruct (\\w+)[^;{]*\\{[^]*?\n\\};");
+    for (auto& name : Files::List(folder, ".h")) {
+        std::string header;
+        ASSERT_TRUE(Files::Read(folder + name, header));
+        for (std::sregex_iterator it(header.begin(), header.end(), record), end; it != end; ++it) {
+            const std::string name = (*it)[1];
+            EXPECT_TRUE(known.count(name) || it->str().find("FIELDS") == std::string::npos) << name;
+        }
+    }
+}
+
+}  // namespace
