@@ -1,0 +1,195 @@
+#include "core/format_string.h"
+
+#include <gtest/gtest.h>
+
+#include "core/localization_text.h"
+#include "engine/base/clock.h"
+#include "engine/base/files.h"
+#include "engine/base/log.h"
+#include "engine/geometry.h"
+
+using namespace FormatString;
+
+namespace {
+
+TEST(FormatString, BigNumbers) {
+    struct Case {
+        const char* value;
+        const char *one, *two, *three;
+    };
+    const Case cases[] = {
+        {"0", "0", "0", "0"},
+        {"999", "999", "999", "999"},
+        {"1000", "1.0A", "1,000", "1.000A"},
+        {"1234", "1.2A", "1,234", "1.234A"},
+        {"1250", "1.3A", "1,250", "1.250A"},
+        {"9999", "10.0A", "9,999", "9.999A"},
+        {"12345", "12.3A", "1.2345A", "12.34A"},
+        {"99999", "100.0A", "9.9999A", "99.99A"},
+        {"123456", "123.4A", "12.345A", "123.4A"},
+        {"999999", "999.9A", "99.999A", "999.9A"},
+        {"1234567", "1.2B", "123.45A", "1.234B"},
+        {"1999999", "2.0B", "199.99A", "1.999B"},
+        {"12345678", "12.3B", "1,234.5A", "12.34B"},
+        {"123456789", "123.4B", "1.2345B", "123.4B"},
+        {"-999", "-999", "-999", "-999"},
+        {"-1000", "-1.0A", "-1,000", "-1,000"},
+        {"-1234567", "-1.2B", "-1,234,567", "-1,234,567"},
+    };
+    for (auto& [text, one, two, three] : cases) {
+        BigInt value;
+        ASSERT_TRUE(BigInt::Parse(text, value));
+        EXPECT_EQ(BigIntString1(value), one);
+        EXPECT_EQ(BigIntString2(value), two);
+        EXPECT_EQ(BigIntString3(value), three);
+    }
+    const std::pair<int, const char*> powers[] = {{78, "1.0Z"},   {81, "1.0AA"},   {84, "1.0BB"},
+                                                  {156, "1.0ZZ"}, {159, "1.0AAA"}, {161, "100.0AAA"}};
+    for (auto& [power, text] : powers) EXPECT_EQ(BigIntString1(BigInt::PowerOfTen(power)), text);
+}
+
+TEST(FormatString, Rates) {
+    const std::pair<int, const char*> rates[] = {{0, "0%"},         {10000, "1%"},        {15000, "1.5%"},
+                                                 {100, "0.01%"},    {1, "0.0001%"},       {120040, "12.004%"},
+                                                 {1000000, "100%"}, {123456, "12.3456%"}, {-15000, "-1.5%"}};
+    for (auto& [rate, text] : rates) EXPECT_EQ(TextIntPer(rate), text);
+
+    const std::pair<std::string, const char*> texts[] = {
+        {TextIntPerBracket(123456), "(12.3456%)"},
+        {TextIntPer0(123456), "12%"},
+        {TextIntPer0Comma(123456789), "12,345%"},
+        {TextIntPer0CommaBi(BigInt::PowerOfTen(12)), "100,000,000%"},
+        {TextIntPer1(123456), "12.3%"},
+        {TextIntPer2(123456), "12.34%"},
+        {TextIntPer2(1000000), "100.00%"},
+        {TextIntPer2(99), "0.00%"},
+        {TextIntPer3(123456), "12.345%"},
+        {TextIntPer3(10050), "1.005%"},
+        {TextIntSmallPer3(123456), "123.456%"},
+        {TextFloatPer0(123456), "12%"},
+        {TextFloatPer1(123456), "12.3%"},
+        {TextFloatPer2(123456), "12.35%"},
+        {TextFloatPer3(123456), "12.346%"},
+    };
+    for (auto& [text, expected] : texts) EXPECT_EQ(text, expected);
+}
+
+TEST(FormatString, NumbersCountsAndNames) {
+    const std::pair<std::string, const char*> texts[] = {
+        {TextInt(1234567), "1,234,567"},
+        {TextInt2(5), "05"},
+        {TextHex(255), "FF"},
+        {TextHex2(10), "0A"},
+        {TextAddInt(5), "+5"},
+        {TextColorCode({1, 0.5f, 0, 1}), "#FF8000"},
+        {TextPriceCash(1299), "$ 12.99"},
+        {TextPriceCash(5), "$ 0.05"},
+        {TextCntPerRed(-1, 5), "<color=#FF7272>-</color>/5"},
+        {TextCntPerRed(4, 5), "<color=#FF7272>4</color>/5"},
+        {TextCntPerRed(5, 5), "5/5"},
+        {TextCntPerRedBlank(5, 5), "5 / 5"},
+        {TextCntPerBracket("1", "2"), "(1/2)"},
+        {TextLvPerMax(12, 50), "Lv.12 / 50"},
+        {TextNameLv(3, "고양이"), "고양이 Lv.3"},
+        {TextRankChange(0), "-"},
+        {TextRankChange(3), "▼ 3"},
+        {TextRankChange(-3), "▲ 3"},
+        {TextRp(7), "7 RP"},
+        {TextTimeSec(45), "45s"},
+        {TextTimeSec(1.5f), "1.5s"},
+        {TextTime(0), "00:00:00"},
+        {TextTime(3725), "01:02:05"},
+        {TextTime(3600000), "1,000:00:00"},
+        {TextTimeSpace(3725), "01 : 02 : 05"},
+        {FileSize(1023), "0KB"},
+        {FileSize(5000000), "4MB"},
+        {FileSizeF1(1023), "1,023bytes"},
+        {FileSizeF1(1536), "1.5KB"},
+        {FileSizeF1(int64_t{3} << 40), "3,072.0GB"},
+        {CombineAllWithSharp(1, std::nullopt, 3), "1##3"},
+        {CombineAllString("a", static_cast<const char*>(nullptr), std::string("b")), "ab"},
+        {CombineStringWithBreakLine("", "b"), "b"},
+        {CombineStringWithBreakLine("a", "b"), "a\nb"},
+        {CombineStringNumeric("1", 3), "1000"},
+        {CutEllipsis("abcdef", 3), "abc..."},
+        {CutEllipsis("abc", 3), "abc"},
+        {CutEllipsis("고양이들", 2), "고양..."},
+        {RemoveBlank(" a\t b\n\u3000c "), "abc"},
+    };
+    for (auto& [text, expected] : texts) EXPECT_EQ(text, expected);
+    for (auto name : {"", "Hero7", "고양이", "ねこネコ", "貓", "Кот"}) EXPECT_TRUE(IsAvailName(name)) << name;
+    for (auto name : {"a b", "<b>", "a_b", "😀", "ㄱ", "\xff"}) EXPECT_FALSE(IsAvailName(name)) << name;
+}
+
+TEST(FormatString, LongLogTextsTakeSeveralLines) {
+    static std::vector<size_t> lines;
+    Log::SetSink([](LogLevel, std::string_view text) { lines.push_back(text.size()); });
+    const std::pair<size_t, std::vector<size_t>> cases[] = {
+        {0, {}}, {511, {511}}, {512, {500, 12}}, {1001, {500, 500, 1}}, {1200, {500, 500, 200}}};
+    for (auto& [length, expected] : cases) {
+        lines.clear();
+        PrintLog(std::string(length, 'x'));
+        EXPECT_EQ(lines, expected);
+    }
+    Log::SetSink({});
+}
+
+// With the game's own texts.
+class TimeTexts : public testing::TestWithParam<const char*> {
+protected:
+    void SetUp() override {
+        Clock::UseVirtual(now);
+        std::string texts;
+        ASSERT_TRUE(Files::Read(SOURCE_FOLDER "/content/text/common.xml", texts));
+        const size_t start = texts.find("<Texts>"), end = texts.rfind("</Texts>") + 8;
+        LocalizationText::SetLanguage(GetParam());
+        ASSERT_TRUE(LocalizationText::CreateContent("<?xml version=\"1.0\"?><Root>" +
+                                                    texts.substr(start, end - start) + "</Root>"));
+    }
+    void TearDown() override { Clock::UseDevice(); }
+    const DateTime now{2024, 3, 1, 2, 0, 0};
+};
+
+struct TimeText {
+    std::string text;
+    const char *english, *korean, *japanese, *chinese;
+};
+
+TEST_P(TimeTexts, ToTheLetter) {
+    auto in = [&](double seconds) { return now.AddSeconds(seconds); };
+    const TimeText texts[] = {
+        {TextLeftTimeDH(now), "-", "-", "-", "-"},
+        {TextLeftTimeDH(in(30)), "1 min left", "1분 남음", "残り1分", "剩餘 1 分鐘"},
+        {TextLeftTimeDH(in(60)), "1 min left", "1분 남음", "残り1分", "剩餘 1 分鐘"},
+        {TextLeftTimeDH(in(90)), "1 min left", "1분 남음", "残り1分", "剩餘 1 分鐘"},
+        {TextLeftTimeDH(in(3599)), "59 min left", "59분 남음", "残り59分", "剩餘 59 分鐘"},
+        {TextLeftTimeDH(in(7500)), "2 h 5 min left", "2시간 5분 남음", "残り2時間5分", "剩餘 2 小時 5 分鐘"},
+        {TextLeftTimeDH(in(180000)), "2 d 2 h left", "2일 2시간 남음", "残り2日2時間", "剩餘 2 天 2 小時"},
+        {TextLeftTimeDH(in(5001 * 86400.0)), "No time limit", "기간 제한 없음", "期間制限なし", "無期限"},
+        {TextLeftTimeDH_NoLeft(in(9 * 3600 + 7500)), "2 h 5 min", "2시간 5분", "2時間5分", "2 小時 5 分鐘"},
+        {TextLeftTimeDHMS(in(3725)), "01:02:05", "01:02:05", "01:02:05", "01:02:05"},
+        {TextLeftTimeDHMS(TimeSpan::Seconds(90125)), "1d 01:02:05", "1일 01:02:05", "1日 01:02:05",
+         "1 天 01:02:05"},
+        {TextPastTimeNDH(now), "Just now", "방금", "たった今", "剛剛"},
+        {TextPastTimeNDH(in(-125)), "2 min ago", "2분 전", "2分前", "2 分鐘前"},
+        {TextPastTimeNDH(in(-7200)), "2 h ago", "2시간 전", "2時間前", "2 小時前"},
+        {TextConnectTimeDH(TimeSpan::Minutes(9)), "Online", "접속 중", "オンライン", "在線"},
+        {TextConnectTimeDH(TimeSpan::Minutes(10)), "Within the hour", "1시간 이내", "1時間以内", "一小時內"},
+        {TextConnectTimeDH(TimeSpan::Days(3)), "3 d ago", "3일 전", "3日前", "3 天前"},
+        {TextRank(0), "Rank -", "-위", "-位", "第 - 名"},
+        {TextRank(1204), "Rank 1204", "1204위", "1204位", "第 1204 名"},
+        {TextDateTimeShowLine1(now), "24-02-29 (UTC-4)", "24-02-29 (UTC-4)", "24-02-29 (UTC-4)",
+         "24-02-29 (UTC-4)"},
+        {TextDateTimeShowClock1(now), "22:00 (UTC-4)", "22:00 (UTC-4)", "22:00 (UTC-4)", "22:00 (UTC-4)"},
+    };
+    const std::string_view language = GetParam();
+    for (auto& row : texts)
+        EXPECT_EQ(row.text, language == "KO"   ? row.korean
+                            : language == "JA" ? row.japanese
+                            : language == "TW" ? row.chinese
+                                               : row.english);
+}
+
+INSTANTIATE_TEST_SUITE_P(Languages, TimeTexts, testing::Values("EN", "KO", "JA", "TW"));
+
+}  // namespace

@@ -1,0 +1,81 @@
+#include "core/localization_text.h"
+
+#include <gtest/gtest.h>
+
+#include <cstdio>
+
+#include "data/records/language.h"
+#include "engine/base/files.h"
+#include "engine/base/log.h"
+
+using namespace LocalizationText;
+
+namespace {
+
+std::string Xml(const std::string& entries) {
+    return "<?xml version=\"1.0\"?><Root><Any>" + entries + "</Any></Root>";
+}
+
+class LocalizationTest : public testing::Test {
+protected:
+    void SetUp() override {
+        Log::SetSink([](LogLevel, std::string_view) {});
+        ASSERT_TRUE(Files::Write(packaged, Xml("<TextKey name='a'><KO>가</KO><EN>packaged</EN></TextKey>")));
+        SetPackagedFile(packaged);
+        SetLanguage("EN");
+        ASSERT_TRUE(CreateContent());
+    }
+    void TearDown() override {
+        SetLanguage("EN");
+        std::remove(packaged.c_str());
+        Log::SetSink({});
+    }
+    std::string packaged = testing::TempDir() + "Localization.xml";
+};
+
+TEST_F(LocalizationTest, TextsOfTheLanguage) {
+    ASSERT_TRUE(CreateContent(Xml(R"(
+        <TextKey name="lines"><EN>A\nB</EN></TextKey>
+        <TextKey name="late"><KO>늦게</KO><EN>late</EN><EN>later</EN></TextKey>
+        <TextKey name="marked"><EN>one <b>two</b> <![CDATA[<3>]]></EN></TextKey>
+        <TextKey name="twice"><EN>x</EN></TextKey><TextKey name="twice"><EN>y</EN></TextKey>
+        <TextKey name="once"><EN>x</EN></TextKey><TextKey name="once"><KO>y</KO></TextKey>
+        <TextKey name="empty"><EN/></TextKey>
+        <TextKey name="korean"><KO>한국어</KO></TextKey>
+        <Other name="other"><EN>x</EN></Other>)")));
+    const std::pair<const char*, const char*> texts[] = {
+        {"lines", "A\nB"},
+        {"late", "late"},
+        {"marked", "one two<3>"},
+        {"twice", "twice has been found multiple times in the XML allowed only once!"},
+        {"once", "x"},
+        {"empty", "No Text for empty found"},
+        {"korean", "korean"},
+        {"other", "other"},
+        {"", ""},
+        {"a", "a"},  // the packaged copy's texts are gone
+    };
+    for (auto& [key, text] : texts) EXPECT_EQ(GetText(key), text);
+}
+
+TEST_F(LocalizationTest, ChangeOfLanguageReadsThePackagedCopy) {
+    ASSERT_TRUE(CreateContent(Xml("<TextKey name='a'><EN>downloaded</EN></TextKey>")));
+    SetLanguage("EN");
+    EXPECT_EQ(GetText("a"), "downloaded");
+    SetLanguage(CodeOf(static_cast<int>(eLanguage::Korean)));
+    EXPECT_EQ(GetText("a"), "가");
+    SetLanguage(CodeOf(99));
+    EXPECT_EQ(GetText("a"), "packaged");
+}
+
+TEST_F(LocalizationTest, OtherTextsLeaveTheTableAsItWas) {
+    for (auto xml : {"", "no xml", "<?xml version='1.0'?><Root><Any><TextKey name='a'><EN>broken",
+                     "<Root><Any><TextKey name='a'><EN>no declaration</EN></TextKey></Any></Root>",
+                     "<?xml version='1.0'?>", "<?xml version='1.0'?><Root/>",
+                     "<?xml version='1.0'?><Root>text</Root>"}) {
+        EXPECT_FALSE(CreateContent(xml)) << xml;
+        EXPECT_EQ(GetText("a"), "packaged") << xml;
+    }
+}
+
+}  // namespace
