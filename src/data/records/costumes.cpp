@@ -30,19 +30,17 @@ std::vector<dCostume> dCostume::LocalWeapons() {
     return rows;
 }
 
-void dColor::AfterRead() {
-    if (color && color->size() >= 3) realColor = Color::Bytes((*color)[0], (*color)[1], (*color)[2]);
-    color.reset();
+Color dColor::RealColor() const {
+    return color.size() < 3 ? Color::White() : Color::Bytes(color[0], color[1], color[2]);
 }
 
 std::vector<dColor> dColor::LocalDatas() {
-    static const int colors[][3] = {{165, 150, 215}, {255, 124, 192}, {255, 131, 206}, {255, 143, 143},
-                                    {229, 219, 119}, {179, 225, 255}, {155, 151, 255}, {185, 231, 127},
-                                    {255, 148, 215}, {155, 225, 197}, {127, 127, 127}, {157, 137, 117},
-                                    {75, 59, 59},    {31, 31, 31},    {194, 194, 204}, {155, 141, 121},
-                                    {41, 41, 100},   {41, 91, 41},    {105, 152, 255}, {208, 149, 117}};
+    static const std::vector<int> colors[] = {
+        {165, 150, 215}, {255, 124, 192}, {255, 131, 206}, {255, 143, 143}, {229, 219, 119},
+        {179, 225, 255}, {155, 151, 255}, {185, 231, 127}, {255, 148, 215}, {155, 225, 197},
+        {127, 127, 127}, {157, 137, 117}, {75, 59, 59},    {31, 31, 31},    {194, 194, 204},
+        {155, 141, 121}, {41, 41, 100},   {41, 91, 41},    {105, 152, 255}, {208, 149, 117}};
     std::vector<dColor> rows;
-    for (auto& [r, g, b] : colors)
-        rows.push_back({static_cast<int>(rows.size()) + 1, Color::Bytes(r, g, b), {}});
+    for (auto& color : colors) rows.push_back({static_cast<int>(rows.size()) + 1, color});
     return rows;
 }

@@ -42,11 +42,10 @@ struct nCostumeReturn {
 
 struct dColor {
     int id = 0;
-    Color realColor;
-    std::optional<std::vector<int>> color;  // as it arrives: red, green, blue from 0 to 255
+    std::vector<int> color;  // red, green, blue from 0 to 255
     FIELDS(id, color)
-    void AfterRead();
 
+    Color RealColor() const;
     static std::vector<dColor> LocalDatas();
 };
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include <memory>
-#include <optional>
+#include <ostream>
 #include <string>
 #include <vector>
 
@@ -15,5 +15,6 @@ struct RecordType {
     void (*save)(const void* record, std::string_view file);
     std::shared_ptr<void> (*load)(std::string_view file);  // null where there is none
 };
+void PrintTo(const RecordType& type, std::ostream* out);
 
 const std::vector<RecordType>& RecordTypes();

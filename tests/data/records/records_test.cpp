@@ -72,8 +72,7 @@ TEST(Records, DamagedAnswersAreRefusedWhole) {
 TEST(Records, ColoursAndTimesOfDayAreReadFromTheirTexts) {
     auto color = AsteriskCode::DecodeJson<dColor>(R"({"id":1,"color":[255,0,51]})");
     ASSERT_TRUE(color);
-    EXPECT_EQ(color->realColor, (Color{1, 0, 0.2f, 1}));
-    EXPECT_FALSE(color->color);
+    EXPECT_EQ(color->RealColor(), (Color{1, 0, 0.2f, 1}));
 
     auto event = AsteriskCode::DecodeJson<dEvent>(R"({"_startTime":"21:00:30","_endTime":"late"})");
     ASSERT_TRUE(event);

@@ -14,9 +14,11 @@ namespace {
 // are found out.
 class Filler {
 public:
+    explicit Filler(Json::Form form) : form_(form) {}
     void Fill(const FieldTable& fields, void* record) {
         for (auto& field : fields.Fields())
-            if (field.use != ReadOnly) Fill(*field.type, static_cast<char*>(record) + field.offset);
+            if (field.use == Normal || form_ == Json::Form::Saved)
+                Fill(*field.type, static_cast<char*>(record) + field.offset);
     }
 
 private:
@@ -54,40 +56,40 @@ private:
         }
     }
 
+    Json::Form form_;
     int next_ = 0;
 };
 
-// Everything in a record, also what JSON leaves out.
-std::string All(const RecordType& type, const std::shared_ptr<void>& record) {
-    return record ? Json::Write(type.fields, record.get(), Json::Form::Saved) : "nothing";
-}
-
 class RecordTest : public testing::TestWithParam<RecordType> {
 protected:
-    void SetUp() override {
-        UseSaves(std::make_unique<SaveStore>(""));
-        filled = GetParam().make();
-        Filler().Fill(GetParam().fields, filled.get());
+    std::shared_ptr<void> Filled(Json::Form form) {
+        auto record = type.make();
+        Filler(form).Fill(type.fields, record.get());
+        return record;
+    }
+    // Compares everything, also what doesn't travel.
+    void ExpectSame(const std::shared_ptr<void>& a, const std::shared_ptr<void>& b) {
+        ASSERT_TRUE(a && b);
+        const std::string all = Json::Write(type.fields, a.get(), Json::Form::Saved),
+                          other = Json::Write(type.fields, b.get(), Json::Form::Saved);
+        const auto at = static_cast<size_t>(std::ranges::mismatch(all, other).in1 - all.begin());
+        EXPECT_TRUE(all == other) << "first difference: " << all.substr(at > 40 ? at - 40 : 0, 80);
     }
     const RecordType& type = GetParam();
-    std::shared_ptr<void> filled;
 };
 
 TEST_P(RecordTest, ComesBackFromJson) {
-    const std::string text = Json::Write(type.fields, filled.get());
-    auto read = type.make();
+    auto filled = Filled(Json::Form::Wire), read = type.make();
     std::string error;
-    ASSERT_TRUE(Json::Read(text, type.fields, read.get(), &error)) << error;
-    EXPECT_EQ(Json::Write(type.fields, read.get()), text);
-
-    if (std::ranges::all_of(type.fields.Fields(), [](auto& field) { return field.use == Normal; })) {
-        EXPECT_EQ(All(type, read), All(type, filled));
-    }
+    ASSERT_TRUE(Json::Read(Json::Write(type.fields, filled.get()), type.fields, read.get(), &error)) << error;
+    ExpectSame(filled, read);
 }
 
 TEST_P(RecordTest, ComesBackFromASaveFile) {
+    UseSaves(std::make_unique<SaveStore>(""));
+    auto filled = Filled(Json::Form::Saved);
     type.save(filled.get(), "file");
-    EXPECT_EQ(All(type, type.load("file")), All(type, filled));
+    ExpectSame(filled, type.load("file"));
 }
 
 TEST_P(RecordTest, TravelsUnderKeysOfItsOwn) {
