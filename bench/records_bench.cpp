@@ -1,0 +1,80 @@
+#include <benchmark/benchmark.h>
+#include <malloc.h>
+#include <rapidjson/reader.h>
+
+#include "data/records/system_data.h"
+#include "engine/base/json.h"
+
+namespace {
+
+template <class T>
+std::vector<T> Times(std::vector<T> rows, int times) {
+    const std::vector<T> once = rows;
+    for (int i = 1; i < times; i++) rows.insert(rows.end(), once.begin(), once.end());
+    return rows;
+}
+
+// A system answer of the size that a full game sends.
+const std::string& SystemAnswer() {
+    static const std::string text = [] {
+        // Freed memory stays with the process. Otherwise each round begins with asking the system for the
+        // same pages again, which a game does once and which takes several times as long as reading.
+        mallopt(M_MMAP_THRESHOLD, 1 << 25);
+        mallopt(M_TRIM_THRESHOLD, 1 << 30);
+        nSystemData data;
+        data.constData = dConst::LocalData();
+        data.sysBox = dBox::LocalDatas();
+        data.sysArea = Times(dArea::LocalDatas(), 70);
+        data.sysMonster = Times(dMonster::LocalDatas(), 10);
+        data.sysBook = Times(dBook::LocalDatas(), 6);
+        data.sysExtra = Times(dExtraAbility::LocalDatas(), 4);
+        data.sysGearWeapon = dGear::LocalDatas();
+        data.sysCharSkillActive = dSkillActive::LocalDatas();
+        data.sysCharSkillPassiveEffect = Times(PassiveEffect::LocalDatas(), 3);
+        data.sysDgGold = data.sysDgPet = data.sysDgRelic = [] {
+            auto dungeon = dDungeonInfo::LocalData();
+            dungeon.diffs = Times(dungeon.diffs, 100);
+            return dungeon;
+        }();
+        data.sysPet = dPet::LocalDatas();
+        data.sysPetAwakens = dPetAwaken::LocalDatas();
+        data.sysShop = Times(dShop::LocalDatas(), 5);
+        data.sysPass = dPass::LocalDatas(DateTime(2024, 4, 1));
+        data.sysGuildSosDiff = dGuildSosStep::LocalDatas();
+        data.sysProfileTitle = dTitle::localDatas();
+        data.sysQuestMission = Times(dMission::LocalDatas(), 10);
+        return Json::Write(data);
+    }();
+    return text;
+}
+
+void ReadSystemAnswer(benchmark::State& state) {
+    const std::string& text = SystemAnswer();
+    for (auto _ : state) benchmark::DoNotOptimize(Json::Read<nSystemData>(text));
+    state.SetBytesProcessed(static_cast<int64_t>(state.iterations() * text.size()));
+}
+BENCHMARK(ReadSystemAnswer)->Unit(benchmark::kMillisecond);
+
+// What the JSON library needs for the same text without filling anything.
+void ParseSystemAnswer(benchmark::State& state) {
+    const std::string& text = SystemAnswer();
+    for (auto _ : state) {
+        std::string buffer = text;
+        rapidjson::InsituStringStream stream(buffer.data());
+        rapidjson::BaseReaderHandler<> nothing;
+        benchmark::DoNotOptimize(
+            rapidjson::Reader().Parse<rapidjson::kParseInsituFlag | rapidjson::kParseFullPrecisionFlag>(
+                stream, nothing));
+    }
+    state.SetBytesProcessed(static_cast<int64_t>(state.iterations() * text.size()));
+}
+BENCHMARK(ParseSystemAnswer)->Unit(benchmark::kMillisecond);
+
+void WriteSystemAnswer(benchmark::State& state) {
+    const auto data = Json::Read<nSystemData>(SystemAnswer());
+    for (auto _ : state) benchmark::DoNotOptimize(Json::Write(*data));
+    state.SetBytesProcessed(static_cast<int64_t>(state.iterations() * SystemAnswer().size()));
+}
+BENCHMARK(WriteSystemAnswer)->Unit(benchmark::kMillisecond);
+
+}  // namespace
