@@ -122,7 +122,7 @@ struct World::State {
 
     void Start();
     void Sweep();
-    void RunPosts();
+    bool RunPosts();  // false when there were none
     void Load();
 
     std::unique_ptr<Object> top;
@@ -173,13 +173,14 @@ void World::State::Sweep() {
     auto components = std::exchange(buriedComponents, {});
 }
 
-void World::State::RunPosts() {
+bool World::State::RunPosts() {
     std::vector<std::function<void()>> calls;
     {
         std::lock_guard lock(postMutex);
         calls.swap(posts);
     }
     for (auto& call : calls) call();
+    return !calls.empty();
 }
 
 void World::State::Load() {
@@ -298,6 +299,8 @@ void World::Pause(bool paused) {
 void World::Reset() {
     State& state = Get();
     Http().CancelAll();
+    // Whoever asked for something in the background gets it while the asker still stands.
+    for (int i = 0; i < 100 && state.RunPosts(); ++i) continue;
     if (state.loading) {
         state.loading->error = "The world was reset";
         state.loading->done = true;
