@@ -1,0 +1,144 @@
+#include "tools/drive/script.h"
+
+#include <gtest/gtest.h>
+
+#include <filesystem>
+#include <sstream>
+
+#include "engine/base/clock.h"
+#include "engine/base/files.h"
+#include "engine/game_loop.h"
+#include "engine/scene/world.h"
+#include "engine/ui/screen_file.h"
+#include "engine/ui/widgets.h"
+
+namespace {
+
+constexpr std::string_view Scene = R"(<scene>
+  <canvas name="main">
+    <button name="btnOpen" at="-300 0" size="100 60"><text name="txt" text="&lt;color=#ff0000&gt;Open&lt;/color&gt;"/></button>
+    <button name="btnClose" at="300 0" size="100 60"/>
+    <input name="field" at="0 -200" size="200 60"><text name="txt"/></input>
+    <button name="btnFar" at="5000 0" size="100 60"/>
+    <slider name="bar" at="0 250" size="200 40"/>
+  </canvas>
+  <canvas name="popups" order="1">
+    <object name="popup" active="false" touch="true" color="#000000">
+      <text name="txt" text="Line&#10;two" anchor="top" size="200 60"/>
+      <button name="btnClose" size="100 60"/>
+    </object>
+  </canvas>
+</scene>)";
+
+class ScriptTest : public testing::Test {
+protected:
+    std::string folder = testing::TempDir() + "script_test";
+    std::ostringstream out;
+    Script script{out};
+    int opened = 0;
+
+    void SetUp() override {
+        Files::MakeFolder(folder + "/art");
+        Files::MakeFolder(folder + "/scenes");
+        Files::Write(folder + "/scenes/test.xml", Scene);
+        GameSettings settings;
+        settings.contentFolder = folder;
+        settings.window = settings.pictures = settings.sound = false;
+        std::string error;
+        ASSERT_TRUE(GameLoop::Open(settings, error)) << error;
+        Clock::UseVirtual(DateTime(2025, 1, 6));
+        auto loading = World::LoadScene("test");
+        GameLoop::StepVirtual(0.1);
+        ASSERT_TRUE(loading->done && loading->error.empty()) << loading->error;
+        World::Find("btnOpen")->Get<Button>()->onClick = [this] {
+            ++opened;
+            World::Find("popup")->SetActive(true);
+        };
+        World::Find("popup/btnClose")->Get<Button>()->onClick = [] {
+            World::Find("popup")->SetActive(false);
+        };
+    }
+    void TearDown() override {
+        GameLoop::Close();
+        Clock::UseDevice();
+        std::filesystem::remove_all(folder);
+    }
+    // What the lines print, or the error that ends them.
+    std::string Play(const std::string& lines) {
+        std::istringstream in(lines);
+        out.str({});
+        return script.Run(in) ? out.str() : script.Error();
+    }
+};
+
+TEST_F(ScriptTest, PlaysThroughTheRealInput) {
+    EXPECT_EQ(Play(R"(
+# a popup opens and closes
+expect btnOpen Open
+expect-gone popup
+tap btnOpen
+wait popup 1
+expect popup Line\ntwo
+tap btnClose
+expect-gone popup
+type field "my name"
+text main/field
+hold btnOpen 0.5
+drag bar 50 0
+)"),
+              "line 13: drag bar 50 0: it is covered by test/popups/popup");
+    EXPECT_EQ(opened, 2);
+    EXPECT_EQ(Play("tap popup/btnClose\ntext field"), "my name\n");
+    EXPECT_EQ(World::Find("field")->Get<TextField>()->Text(), "my name");
+    EXPECT_EQ(Play("drag bar 50 0"), "");
+    EXPECT_FLOAT_EQ(World::Find("bar")->Get<Slider>()->Value(), 0.75);
+}
+
+TEST_F(ScriptTest, SaysWhatDoesntHold) {
+    const std::pair<const char*, const char*> cases[] = {
+        {"jump", "jump: there is no such command"},
+        {"tap", "there is nothing of that name"},
+        {"tap nothing", "there is nothing of that name"},
+        {"tap popup", "it can't be seen"},
+        {"tap btnFar", "it lies outside the screen, at 5780 360"},
+        {"text txt", "it could mean\n    test/main/btnOpen/txt\n    test/main/field/txt"},
+        {"expect btnOpen Close", "it says \"Open\""},
+        {"expect-gone btnOpen", "it can be seen"},
+        {"wait popup 0.5", "it can't be seen after 0.5 seconds"},
+        {"run fast", "\"fast\" is no number"},
+        {"back twice", "\"twice\" is too much"},
+        {"type btnOpen x", "it takes no text"},
+        {"language ko", "this scene has one language only"},
+    };
+    for (auto& [line, error] : cases) {
+        std::string said = Play(line);
+        EXPECT_TRUE(said.starts_with("line 1: " + std::string(line))) << said;
+        EXPECT_NE(said.find(error), said.npos) << said;
+    }
+}
+
+TEST_F(ScriptTest, PrintsWhatTheScreenShows) {
+    World::Find("btnOpen")->Get<Button>()->SetInteractable(false);
+    World::Find("btnOpen")->Get<Button>()->onClick = nullptr;
+    EXPECT_EQ(Play("tree main\ntree popup\ntext txt#2"),
+              "main\n"
+              "  btnOpen button, disabled\n"
+              "    txt \"Open\"\n"
+              "  btnClose button\n"
+              "  field field \"\"\n"
+              "    txt \"\"\n"
+              "  btnFar button\n"
+              "  bar 0\n"
+              "popup (hidden)\n"
+              "  txt \"Line\\ntwo\"\n"
+              "  btnClose button\n"
+              "\n");
+}
+
+TEST_F(ScriptTest, GameTimeFollowsItsScale) {
+    double before = Time::Game();
+    EXPECT_EQ(Play("scale 3\nrun 2"), "");
+    EXPECT_NEAR(Time::Game() - before, 6, 1e-3);
+}
+
+}  // namespace

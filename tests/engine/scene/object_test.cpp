@@ -1,0 +1,229 @@
+#include "engine/scene/object.h"
+
+#include "engine/draw/camera.h"
+#include "tests/engine/scene/witness.h"
+
+namespace {
+
+class ObjectTest : public SceneTest {
+protected:
+    Object* root = World::Root()->AddChild("root");
+    void SetUp() override {
+        SceneTest::SetUp();
+        root = World::Root()->AddChild("root");
+    }
+};
+
+TEST_F(ObjectTest, AllAreCreatedBeforeTheFirstIsShown) {
+    root->SetActive(false);
+    root->Add<Witness>("a");
+    Object* child = root->AddChild("child");
+    child->Add<Witness>("b");
+    child->Add<SteppingWitness>("c")->SetEnabled(false);
+    Object* hidden = root->AddChild("hidden");
+    hidden->Add<Witness>("d");
+    hidden->SetActive(false);
+    EXPECT_EQ(Heard(), Lines{});
+
+    root->SetActive(true);
+    EXPECT_EQ(Heard(), (Lines{"a created", "b created", "c created", "a shown", "b shown"}));
+    World::Step(0.01);
+    EXPECT_EQ(Heard(), (Lines{"a started", "b started"}));
+    hidden->SetActive(true);
+    root->SetActive(false);
+    EXPECT_EQ(Heard(), (Lines{"d created", "d shown", "a hidden", "b hidden", "d hidden"}));
+    root->SetActive(true);
+    World::Step(0.01);
+    EXPECT_EQ(Heard(), (Lines{"a shown", "b shown", "d shown", "d started"}));
+}
+
+TEST_F(ObjectTest, WhatWasNeverActiveIsDestroyedInSilence) {
+    Object* child = root->AddChild("child");
+    child->SetActive(false);
+    child->Add<Witness>("a");
+    root->Destroy();
+    EXPECT_EQ(Heard(), Lines{});
+}
+
+// Each case does something to the tree in the midst of showing it.
+TEST_F(ObjectTest, CallbacksMayChangeTheTree) {
+    struct Case {
+        const char* what;
+        std::string event;
+        std::function<void(Object*)> act;
+        Lines expected;
+    };
+    const Case cases[] = {
+        {"hide all", "created", [](Object* o) { o->SetActive(false); }, {"a created"}},
+        {"destroy all", "created", [](Object* o) { o->Destroy(); }, {"a created", "a destroyed"}},
+        {"destroy the next",
+         "shown",
+         [](Object* o) { o->Child("b")->Destroy(); },
+         {"a created", "b created", "a shown", "b destroyed"}},
+        {"destroy all when shown",
+         "shown",
+         [](Object* o) { o->Destroy(); },
+         {"a created", "b created", "a shown", "a hidden", "a destroyed", "b destroyed"}},
+        {"add one",
+         "created",
+         [](Object* o) { o->AddChild("c")->Add<Witness>("c"); },
+         {"a created", "c created", "c shown", "b created", "a shown", "b shown"}},
+        {"hide and show",
+         "shown",
+         [](Object* o) {
+             o->Child("b")->SetActive(false);
+             o->Child("b")->SetActive(true);
+         },
+         {"a created", "b created", "a shown", "b shown"}},
+    };
+    for (const Case& one : cases) {
+        SCOPED_TRACE(one.what);
+        Object* parent = root->AddChild("parent");
+        parent->SetActive(false);
+        parent->Add<Witness>("a", one.event, [&] { one.act(parent); });
+        parent->AddChild("b")->Add<Witness>("b");
+        parent->SetActive(true);
+        EXPECT_EQ(Heard(), one.expected);
+        World::Step(0.01);
+        if (!root->Child("parent")) continue;
+        parent->Destroy();
+        Heard();
+    }
+}
+
+TEST_F(ObjectTest, DestroyedThingsAreUnreachableAtOnceButStandUntilTheFrameEnds) {
+    Object* child = root->AddChild("child");
+    Ref<Object> object = child;
+    bool stood = false;
+    Ref<Witness> witness;
+    witness = child->Add<SteppingWitness>("a", "frame", [&] {
+        child->Destroy();
+        stood =
+            child->Destroyed() && child->Name() == "child" && !object && !witness && !root->Child("child");
+    });
+    child->AddChild("below")->Add<SteppingWitness>("b");
+    World::Step(0.01);
+    EXPECT_TRUE(stood);
+    EXPECT_EQ(Heard(), (Lines{"a created", "a shown", "b created", "b shown", "a started", "b started",
+                              "a frame", "a hidden", "b hidden", "a destroyed", "b destroyed"}));
+    child = nullptr;
+    World::Step(0.01);
+    EXPECT_EQ(Heard(), Lines{});
+}
+
+TEST_F(ObjectTest, HidingEndsRoutinesButNotDelayedCalls) {
+    struct Worker : Component {
+        int steps = 0, calls = 0;
+        Routine Work() {
+            while (true) {
+                ++steps;
+                co_await NextFrame();
+            }
+        }
+    };
+    Object* child = root->AddChild("child");
+    Worker* worker = child->Add<Worker>();
+    worker->Work();
+    worker->Repeat(0.1, 0.1, [worker] { ++worker->calls; });
+    worker->SetEnabled(false);
+    World::Step(0.1);
+    EXPECT_EQ(worker->steps, 2) << "only the object's switch ends routines";
+    root->SetActive(false);
+    root->SetActive(true);
+    World::Step(0.1);
+    root->SetActive(false);
+    World::Step(0.1);
+    EXPECT_EQ(worker->steps, 2);
+    EXPECT_EQ(worker->calls, 3);
+    int calls = 0;
+    worker->Delay(0.05, [&calls] { ++calls; });
+    child->Destroy();
+    World::Step(0.1);
+    EXPECT_EQ(calls, 0);
+}
+
+TEST_F(ObjectTest, AnchorsFollowTheParentsRectangle) {
+    Screen::Resize(1560, 720);
+    root->Rectangle() = {{0, 0}, {1, 1}, {0.5f, 0.5f}, {}, {}};
+    root->Placed();
+    EXPECT_EQ(root->WorldRect(), (Rect{0, 0, 1560, 720}));
+    struct Case {
+        const char* what;
+        Placement place;
+        Rect expected, later;  // on the screen, and when that has become wider
+    };
+    const Case cases[] = {
+        {"centre",
+         {{0.5f, 0.5f}, {0.5f, 0.5f}, {0.5f, 0.5f}, {10, 20}, {100, 40}},
+         {740, 360, 100, 40},
+         {600, 360, 100, 40}},
+        {"right edge", {{1, 0}, {1, 0}, {1, 0}, {-5, 5}, {100, 40}}, {1455, 5, 100, 40}, {1175, 5, 100, 40}},
+        {"stretched",
+         {{0, 0.5f}, {1, 1}, {0.5f, 1}, {0, 0}, {-60, 0}},
+         {30, 360, 1500, 360},
+         {30, 360, 1220, 360}},
+    };
+    std::vector<Object*> children;
+    for (const Case& one : cases) {
+        Object* child = root->AddChild(one.what);
+        child->Rectangle() = one.place;
+        child->Placed();
+        EXPECT_EQ(child->WorldRect(), one.expected) << one.what;
+        children.push_back(child);
+    }
+    Screen::Resize(1280, 720);
+    World::Step(0.01);
+    for (size_t i = 0; i < children.size(); ++i)
+        EXPECT_EQ(children[i]->WorldRect(), cases[i].later) << cases[i].what;
+
+    // A local position is the pivot's distance from the parent's; setting it moves the anchored one along.
+    Object* edge = children[1];
+    edge->SetPosition(Vec2{0, 0});
+    EXPECT_EQ(edge->Anchored(), (Vec2{-640, 360}));
+    EXPECT_EQ(edge->WorldPosition(), (Vec3{640, 360}));
+    root->SetScale(2);
+    EXPECT_EQ(edge->WorldRect().Size(), (Vec2{200, 80}));
+    Screen::Resize(1560, 720);
+}
+
+TEST_F(ObjectTest, AChangeOfParentCanKeepThePlaceInTheWorld) {
+    Object* from = root->AddChild("from");
+    Object* to = root->AddChild("to");
+    from->SetPosition(Vec3(3, 4, 1));
+    from->SetRotation(30);
+    to->SetPosition(Vec3(-1, 2, 5));
+    to->SetScale({2, 2});
+    for (bool turned : {false, true}) {
+        SCOPED_TRACE(turned);
+        Object* moved = from->AddChild("moved");
+        moved->SetPosition(Vec3(1, 1, 1));
+        moved->SetScale({-3, 3});
+        moved->SetTurned(turned);
+        Vec2 corner = moved->World() * Vec2{1, 2};
+        moved->SetParent(to, true);
+        Vec2 after = moved->World() * Vec2{1, 2};
+        EXPECT_NEAR(corner.x, after.x, 1e-4);
+        EXPECT_NEAR(corner.y, after.y, 1e-4);
+        EXPECT_FLOAT_EQ(moved->WorldPosition().z, 2);
+        EXPECT_FLOAT_EQ(moved->Scale().x, -1.5f) << "which way it looks";
+        moved->SetParent(moved->AddChild("below"));
+        EXPECT_EQ(moved->Parent(), to) << "nothing can lie below itself";
+    }
+}
+
+TEST_F(ObjectTest, ChildrenAreFoundAndOrdered) {
+    for (const char* name : {"a", "b", "c", "b"}) root->AddChild(name)->AddChild("x")->AddChild(name);
+    EXPECT_EQ(root->Child("b")->Index(), 1);
+    EXPECT_EQ(root->Child(-1)->Index(), 3);
+    EXPECT_EQ(root->Child(-5), nullptr);
+    EXPECT_EQ(root->Find("c/x/c")->Path(), "root/c/x/c");
+    EXPECT_EQ(root->Find("c/c"), nullptr);
+    EXPECT_EQ(root->FindDeep("x")->Parent()->Name(), "a");
+    root->Child(0)->MoveTo(2);
+    root->Child(-1)->MoveTo(0);
+    std::string order;
+    for (int i = 0; i < root->ChildCount(); ++i) order += root->Child(i)->Name();
+    EXPECT_EQ(order, "bbca");
+}
+
+}  // namespace

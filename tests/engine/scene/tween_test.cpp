@@ -1,0 +1,236 @@
+#include "engine/scene/tween.h"
+
+#include "engine/draw/drawable.h"
+#include "tests/engine/scene/allocations.h"
+#include "tests/engine/scene/witness.h"
+
+namespace {
+
+class TweenTest : public SceneTest {
+protected:
+    Object* object = nullptr;
+    void SetUp() override {
+        SceneTest::SetUp();
+        object = World::Root()->AddChild("object");
+    }
+    static std::function<void()> Note(const char* text) {
+        return [text] { Witness::heard.emplace_back(text); };
+    }
+    float X() const { return object->Position().x; }
+};
+
+TEST_F(TweenTest, PlaysFromTheValueFoundAtItsStart) {
+    Tween move = Tween::MoveX(object, 10, 1).With(Ease::Linear).After(0.5f).OnDone(Note("done"));
+    object->SetPosition(Vec3(2, 3, 4));
+    World::Step(0.5);
+    World::Step(0.25);
+    EXPECT_FLOAT_EQ(X(), 4);
+    EXPECT_TRUE(move.Playing());
+    World::Step(5);
+    EXPECT_EQ(object->Position(), (Vec3(10, 3, 4)));
+    EXPECT_FALSE(move.Alive());
+    EXPECT_EQ(Heard(), Lines{"done"});
+    move.Restart();
+    World::Step(0.5);
+    EXPECT_FLOAT_EQ(X(), 10) << "a tween that is gone can't be restarted";
+}
+
+TEST_F(TweenTest, EndsWithItsTargetWithoutACall) {
+    Object* child = object->AddChild("child");
+    Tween fade = Tween::Run(child, 1, [](float) { Witness::heard.emplace_back("set"); }).OnDone(Note("done"));
+    Tween sequence = Tween::Sequence().Append(Tween::MoveX(child, 1, 0.1f)).Call(Note("call"));
+    sequence.Play();
+    object->Destroy();
+    World::Step(2);
+    EXPECT_EQ(Heard(), Lines{});
+    EXPECT_FALSE(fade.Alive());
+    EXPECT_FALSE(sequence.Alive());
+}
+
+// Started in a frame's own step it shows its start at once and has its full time from then on.
+TEST_F(TweenTest, StartedInAFrameItKeepsItsFullTime) {
+    object->Add<SteppingWitness>("a", "late", [this] { EXPECT_EQ(object->Scale().x, 0); });
+    object->Add<SteppingWitness>("b", "started", [this] {
+        Tween::Scale(object, {1, 1}, 1).From(0).With(Ease::Linear);
+    });
+    World::Step(0.5);
+    EXPECT_EQ(object->Scale(), Vec2());
+    object->Components()[0]->SetEnabled(false);
+    World::Step(0.5);
+    EXPECT_EQ(object->Scale(), (Vec2{0.5f, 0.5f}));
+}
+
+TEST_F(TweenTest, ALateFrameMakesEveryCallInOrder) {
+    for (int frames : {1, 7, 100}) {
+        SCOPED_TRACE(frames);
+        object->SetPosition(Vec2{});
+        Tween sequence = Tween::Sequence(object);
+        sequence.Call(Note("first"))
+            .Append(Tween::MoveX(object, 4, 0.5f).OnDone(Note("there")))
+            .Call([this] { EXPECT_EQ(X(), 4); })
+            .Wait(0.25f)
+            .Append(Tween::MoveX(object, 1, 0.25f).With(Ease::Linear))
+            .Insert(0, Tween::MoveY(object, 2, 0.25f).OnDone(Note("up")))
+            .Insert(0.25f, Tween::MoveY(object, 0, 0.25f).OnDone(Note("down")))
+            .Call(Note("last"))
+            .OnDone(Note("done"));
+        EXPECT_FALSE(sequence.Playing());
+        World::Step(1);
+        EXPECT_EQ(Heard(), Lines{});
+        sequence.Play();
+        for (int i = 0; i < frames; ++i) World::Step(1.001 / frames);
+        EXPECT_EQ(Heard(), (Lines{"first", "up", "there", "down", "last", "done"}));
+        EXPECT_EQ(object->Position(), (Vec3(1, 0, 0)));
+        EXPECT_FALSE(sequence.Alive());
+    }
+}
+
+TEST_F(TweenTest, AKeptSequenceRestartsInAnyState) {
+    Tween sequence = Tween::Sequence(object);
+    sequence.Append(Tween::MoveX(object, 4, 0.5f).With(Ease::Linear)).Call(Note("call")).Wait(0.5f).Keep();
+    auto goesThrough = [&](const char* state) {
+        SCOPED_TRACE(state);
+        Heard();
+        sequence.Restart();
+        EXPECT_EQ(X(), 0);
+        World::Step(0.25);
+        EXPECT_FLOAT_EQ(X(), 2);
+        World::Step(0.5);
+        EXPECT_EQ(Heard(), Lines{"call"});
+        World::Step(0.5);
+        EXPECT_FALSE(sequence.Playing());
+        EXPECT_TRUE(sequence.Alive());
+    };
+    goesThrough("never played");
+    goesThrough("ended");
+    sequence.Restart();
+    World::Step(0.25);
+    goesThrough("playing");
+    sequence.Restart();
+    World::Step(0.6);
+    sequence.Pause();
+    World::Step(1);
+    EXPECT_EQ(X(), 4);
+    goesThrough("paused");
+    sequence.Restart();
+    sequence.Finish();
+    EXPECT_EQ(Heard(), Lines{"call"});
+    goesThrough("finished");
+
+    int rounds = 0;
+    Tween again = Tween::Sequence(object);
+    again.Wait(0.1f).Call([&] {
+        if (++rounds < 3) again.Restart();
+    });
+    again.Keep().Play();
+    for (int i = 0; i < 10; ++i) World::Step(0.1);
+    EXPECT_EQ(rounds, 3) << "restarted by its own call";
+}
+
+TEST_F(TweenTest, CallsMayStopWhatCallsThem) {
+    Tween sequence = Tween::Sequence(object);
+    sequence.Call([&] { sequence.Pause(); }).Call(Note("after the pause")).Call([&] { sequence.Kill(); });
+    sequence.Call(Note("never")).OnDone(Note("never"));
+    sequence.Play();
+    World::Step(1);
+    EXPECT_EQ(Heard(), Lines{});
+    sequence.Play();
+    World::Step(1);
+    EXPECT_EQ(Heard(), Lines{"after the pause"});
+    EXPECT_FALSE(sequence.Alive());
+
+    Tween::Run(nullptr, 1, [&, text = std::string(40, 'x')](float) {
+        Tween::KillAll(nullptr);
+        Witness::heard.push_back(text);
+    });
+    World::Step(0.1);
+    World::Step(0.1);
+    EXPECT_EQ(Heard(), Lines{std::string(40, 'x')});
+}
+
+TEST_F(TweenTest, LoopsGoOnUntilTheirNumber) {
+    Tween::MoveX(object, 1, 1).With(Ease::Linear).Loop(3, true).OnDone(Note("done"));
+    std::vector<float> places;
+    for (int i = 0; i < 8; ++i) {
+        World::Step(0.5);
+        places.push_back(X());
+    }
+    EXPECT_EQ(places, (std::vector<float>{0.5f, 1, 0.5f, 0, 0.5f, 1, 1, 1}));
+    EXPECT_EQ(Heard(), Lines{"done"});
+
+    object->SetPosition(Vec2{});
+    Tween clock = Tween::Sequence(object);
+    clock.Append(Tween::Rotate(object, 720, 0.5f).With(Ease::Linear)).Call(Note("tick")).Wait(0.5f).Loop();
+    clock.Play();
+    World::Step(3.25);
+    EXPECT_EQ(Heard(), (Lines{"tick", "tick", "tick"}));
+    EXPECT_FLOAT_EQ(object->Rotation(), 360);
+    clock.Finish();
+    EXPECT_EQ(Heard(), Lines{"tick"});
+    EXPECT_FALSE(clock.Alive());
+}
+
+TEST_F(TweenTest, RealTimeGoesOnWhileTheGameIsFrozen) {
+    Tween::MoveX(object, 1, 1);
+    Tween::MoveY(object, 1, 1).OnRealTime();
+    Time::Freeze freeze = Time::Freeze::Hold();
+    World::Step(2);
+    EXPECT_EQ(object->Position(), (Vec3(0, 1, 0)));
+}
+
+TEST_F(TweenTest, AShakeLeavesTheObjectInItsPlace) {
+    object->SetPosition(Vec2{5, 5});
+    Tween::Shake(object, 1, 0.5f);
+    Tween second = Tween::Shake(object, 10, 0.5f);
+    float farthest = 0;
+    for (int i = 0; i < 30; ++i) {
+        World::Step(0.04);
+        farthest = std::max(farthest, (object->Position().XY() - Vec2{5, 5}).Length());
+    }
+    EXPECT_GT(farthest, 0.2f);
+    EXPECT_LE(farthest, 1);
+    second.Kill();
+    EXPECT_NEAR(X(), 5, 1e-4);
+    EXPECT_NEAR(object->Position().y, 5, 1e-4);
+}
+
+TEST_F(TweenTest, FadesWhatIsDrawn) {
+    object->Add<SpriteView>()->color = {0.5f, 0.5f, 0.5f, 1};
+    Tween::Fade(object, 0, 1).With(Ease::Linear);
+    World::Step(0.25);
+    EXPECT_EQ(object->Get<SpriteView>()->color, (Color{0.5f, 0.5f, 0.5f, 0.75f}));
+    object->Remove(object->Get<SpriteView>());
+    World::Step(0.25);
+}
+
+TEST_F(TweenTest, AFrameAllocatesNothing) {
+    struct Stepper : Component {
+        void Frame() override {}
+        void LateFrame() override {}
+    };
+    std::vector<Tween> texts;
+    for (int i = 0; i < 100; ++i) {
+        Object* text = object->AddChild("text");
+        text->Add<Stepper>();
+        Tween rise = Tween::Sequence(text);
+        rise.Append(Tween::MoveY(text, 1, 0.1f)).Call([text] { text->SetActive(false); }).Keep();
+        texts.push_back(rise);
+    }
+    auto frames = [&] {
+        for (int i = 0; i < 20; ++i) {
+            for (int n = 0; n < 10; ++n) {
+                Tween& text = texts[static_cast<size_t>(i * 7 + n * 3) % texts.size()];
+                object->Child((i * 7 + n * 3) % 100)->SetActive(true);
+                text.Restart();
+                Tween::Move(object, {1, 2, 3}, 0.05f);
+            }
+            World::Step(0.03);
+        }
+    };
+    frames();
+    size_t before = Allocations();
+    frames();
+    EXPECT_EQ(Allocations() - before, 0u);
+}
+
+}  // namespace

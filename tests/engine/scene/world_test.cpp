@@ -1,0 +1,212 @@
+#include "engine/scene/world.h"
+
+#include <filesystem>
+#include <thread>
+
+#include "engine/base/clock.h"
+#include "engine/base/files.h"
+#include "engine/base/http.h"
+#include "engine/scene/tween.h"
+#include "engine/ui/screen_file.h"
+#include "tests/engine/scene/witness.h"
+
+namespace {
+
+using WorldTest = SceneTest;
+
+TEST_F(WorldTest, AFrameGoesInItsOrder) {
+    struct Worker : SteppingWitness {
+        using SteppingWitness::SteppingWitness;
+        Routine Work() {
+            co_await NextFrame();
+            Hear("routine");
+            co_await EndOfFrame();
+            Hear("end of frame");
+        }
+    };
+    Object* object = World::Root()->AddChild("object");
+    Worker* worker = object->Add<Worker>("a");
+    object->Add<SteppingWitness>("b");
+    World::Step(0);
+    Heard();
+    worker->Work();
+    Tween::Run(object, 0.02f, [](float) { Witness::heard.push_back("tween"); });
+    World::Step(0.04);
+    EXPECT_EQ(Heard(), (Lines{"a physics", "b physics", "a physics", "b physics", "a frame", "b frame",
+                              "a routine", "tween", "a late", "b late", "a end of frame"}));
+}
+
+TEST_F(WorldTest, StepsGoByTheOrderOfBecomingActive) {
+    Object* a = World::Root()->AddChild("a");
+    Object* late = World::Root()->AddChild("late");
+    a->Add<SteppingWitness>("a", "frame", [late] { late->SetActive(true); });
+    World::Root()->AddChild("b")->Add<SteppingWitness>("b");
+    late->SetActive(false);
+    late->Add<SteppingWitness>("c", "frame", [late] { late->SetActive(false); });
+    World::Step(0.001);
+    // What appears during the steps starts before it is drawn, and steps from the next frame on.
+    EXPECT_EQ(Heard(),
+              (Lines{"a created", "a shown", "b created", "b shown", "a started", "b started", "a frame",
+                     "c created", "c shown", "b frame", "c started", "a late", "b late", "c late"}));
+    World::Step(0.001);
+    EXPECT_EQ(Heard(), (Lines{"a frame", "b frame", "c frame", "c hidden", "a late", "b late"}));
+    a->SetActive(false);
+    a->SetActive(true);
+    Heard();
+    World::Step(0.001);
+    EXPECT_EQ(Heard(), (Lines{"b frame", "a frame", "c shown", "b late", "a late", "c late"}));
+}
+
+TEST_F(WorldTest, GameTimeStandsWhileAnybodyHoldsIt) {
+    Time::SetScale(2);
+    World::Step(0.5);
+    EXPECT_FLOAT_EQ(Time::Delta(), 1);
+    EXPECT_FLOAT_EQ(Time::Unscaled(), 0.5);
+    {
+        Time::Freeze popup = Time::Freeze::Hold(), menu = Time::Freeze::Hold();
+        popup.Release();
+        popup.Release();
+        Time::Freeze moved = std::move(menu);
+        EXPECT_EQ(Time::Scale(), 0);
+        World::Step(0.5);
+        EXPECT_EQ(Time::Delta(), 0);
+        menu = std::move(moved);
+        EXPECT_TRUE(menu);
+    }
+    EXPECT_EQ(Time::Scale(), 2);
+    EXPECT_DOUBLE_EQ(Time::Game(), 1);
+    EXPECT_DOUBLE_EQ(Time::Real(), 1);
+}
+
+TEST_F(WorldTest, PhysicsKeepsUpWithTimeExceptAfterAHitch) {
+    World::Root()->Add<SteppingWitness>("a");
+    auto count = [](double seconds, int frames) {
+        Heard();
+        for (int i = 0; i < frames; ++i) World::Step(seconds);
+        return std::ranges::count(Heard(), "a physics");
+    };
+    EXPECT_EQ(count(1 / 60., 600), 500);
+    EXPECT_EQ(count(0.001, 100), 5);
+    EXPECT_EQ(count(30, 1), 50);
+    EXPECT_EQ(count(0.02, 1), 1) << "the rest of the hitch is let go";
+}
+
+TEST_F(WorldTest, PathsMayLackTheirBeginningWhereThatIsClear) {
+    for (const char* popup : {"popupMail", "popupShop"}) {
+        Object* buttons = World::Root()->AddChild("canvas")->AddChild(popup)->AddChild("buttons");
+        buttons->AddChild("yes");
+        buttons->SetActive(false);
+    }
+    World::Persistent()->AddChild("sound");
+    EXPECT_EQ(World::Find("popupShop/buttons/yes")->Path(), "canvas/popupShop/buttons/yes");
+    EXPECT_EQ(World::Find("sound")->Parent(), World::Persistent());
+    EXPECT_EQ(World::Find("popupMail/yes"), nullptr);
+    Log::SetSink([](LogLevel, std::string_view line) { Witness::heard.emplace_back(line); });
+    EXPECT_EQ(World::Find("buttons/yes"), nullptr);
+    Log::SetSink({});
+    EXPECT_EQ(Heard(), Lines{"\"buttons/yes\" could mean canvas/popupMail/buttons/yes or "
+                             "canvas/popupShop/buttons/yes"});
+    EXPECT_EQ(World::FindAll("yes").size(), 2u);
+}
+
+TEST_F(WorldTest, PostedCallsRunInTheNextFrame) {
+    std::vector<std::thread> threads;
+    int sum = 0;
+    for (int i = 1; i <= 4; ++i)
+        threads.emplace_back([&sum, i] {
+            for (int n = 0; n < 100; ++n) World::Post([&sum, i] { sum += i; });
+        });
+    for (auto& thread : threads) thread.join();
+    EXPECT_EQ(sum, 0);
+    World::Post([&sum] { World::Post([&sum] { sum = 0; }); });
+    World::Step(0.01);
+    EXPECT_EQ(sum, 1000);
+    World::Step(0.01);
+    EXPECT_EQ(sum, 0);
+}
+
+// In virtual time a frame lasts as long as its requests, and the server sees the time at which they were
+// sent.
+TEST_F(WorldTest, VirtualTimeWaitsForAnswers) {
+    struct Client : HttpClient {
+        int Send(HttpRequest, Done) override { return 1; }
+        void Cancel(int) override {}
+        void CancelAll() override {}
+        int InFlight() const override { return 1; }
+        void Poll(bool wait) override {
+            Witness::heard.push_back((wait ? "waits at " : "looks at ") + Clock::UtcNow().ToString());
+        }
+    };
+    UseHttp(std::make_unique<Client>());
+    Clock::UseVirtual(DateTime(2025, 1, 6, 9, 0, 0));
+    World::Step(1);
+    World::Step(1);
+    EXPECT_EQ(Heard(), (Lines{"waits at 2025-01-06 09:00:00", "waits at 2025-01-06 09:00:01"}));
+    EXPECT_EQ(Clock::UtcNow(), DateTime(2025, 1, 6, 9, 0, 2));
+    Clock::UseDevice();
+    World::Step(1);
+    EXPECT_TRUE(Heard().front().starts_with("looks"));
+    UseHttp(MakeHttpClient());
+}
+
+class SceneChangeTest : public SceneTest {
+protected:
+    std::string folder = testing::TempDir() + "scene_change_test";
+    void SetUp() override {
+        SceneTest::SetUp();
+        Files::MakeFolder(folder + "/scenes");
+        Files::Write(folder + "/scenes/next.xml",
+                     R"(<scene><object name="field" component="Next"/></scene>)");
+        Files::Write(folder + "/scenes/damaged.xml", "<scene><object");
+        ScreenFile::SetFolder(folder);
+        ScreenFile::Register("Next", [](Object* object) { return object->Add<Witness>("next"); });
+        Log::SetSink([](LogLevel, std::string_view) {});
+    }
+    void TearDown() override {
+        Log::SetSink({});
+        SceneTest::TearDown();
+        ScreenFile::SetFolder("content");
+        std::filesystem::remove_all(folder);
+    }
+};
+
+TEST_F(SceneChangeTest, ASceneTakesOverWhenItIsAllowedTo) {
+    Object* kept = World::Root()->AddChild("sound");
+    kept->Add<Witness>("kept");
+    World::Keep(kept);
+    World::Root()->AddChild("field")->Add<Witness>("old");
+    Heard();
+    auto loading = World::LoadScene("next");
+    loading->allowed = false;
+    float last = 0;
+    for (int i = 0; i < 5; ++i) {
+        EXPECT_GE(loading->progress, last);
+        last = loading->progress;
+        World::Step(0.01);
+    }
+    EXPECT_FLOAT_EQ(last, 0.9f);
+    EXPECT_FALSE(loading->done);
+    EXPECT_EQ(Heard(), (Lines{"kept started", "old started"}));
+    loading->allowed = true;
+    World::Step(0.01);
+    EXPECT_TRUE(loading->done);
+    EXPECT_EQ(Heard(), (Lines{"old hidden", "old destroyed", "next created", "next shown", "next started"}));
+    EXPECT_EQ(World::First<Witness>(), kept->Get<Witness>());
+    EXPECT_EQ(World::FindAll("field").size(), 1u);
+}
+
+TEST_F(SceneChangeTest, AfterAFailureTheOldSceneStays) {
+    Object* old = World::Root()->AddChild("field");
+    auto dropped = World::LoadScene("next");
+    for (const char* name : {"damaged", "absent"}) {
+        auto loading = World::LoadScene(name);
+        World::Step(0.01);
+        EXPECT_TRUE(loading->done);
+        EXPECT_NE(loading->error, "") << name;
+        EXPECT_EQ(World::Find("field"), old);
+    }
+    EXPECT_TRUE(dropped->done);
+    EXPECT_NE(dropped->error, "");
+}
+
+}  // namespace

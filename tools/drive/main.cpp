@@ -1,0 +1,97 @@
+#include <SDL.h>
+#include <fmt/format.h>
+
+#include <algorithm>
+#include <cstdio>
+#include <iostream>
+
+#include "engine/base/clock.h"
+#include "engine/base/text.h"
+#include "engine/game_loop.h"
+#include "tools/drive/script.h"
+#include "tools/drive/start.h"
+
+// The client without a window: reads commands from standard input, plays them in virtual time, and ends with
+// an error that names the line when something doesn't hold.
+
+namespace {
+
+struct Option {
+    std::string_view name, usage;
+    bool (*set)(const std::string& value, GameSettings& settings, StartOptions& start);
+};
+
+const Option options[] = {
+    {"--seed", "N: the dice's seed; the same one plays the same game (1)",
+     [](const std::string& value, GameSettings& settings, StartOptions&) {
+         int seed = 0;
+         bool number = Text::ToInt(value, seed) && seed > 0;
+         settings.seed = static_cast<uint64_t>(seed);
+         return number;
+     }},
+    {"--data", "FOLDER: save files; without it nothing is kept",
+     [](const std::string& value, GameSettings& settings, StartOptions&) {
+         settings.dataFolder = value;
+         return !value.empty();
+     }},
+    {"--size", "WxH: the screen's pixels (1560x720)",
+     [](const std::string& value, GameSettings& settings, StartOptions&) {
+         size_t x = value.find('x');
+         return x != value.npos && Text::ToInt(value.substr(0, x), settings.width) &&
+                Text::ToInt(value.substr(x + 1), settings.height) && settings.width > 0 &&
+                settings.height > 0;
+     }},
+    {"--scene", "NAME: the scene to begin with",
+     [](const std::string& value, GameSettings&, StartOptions& start) {
+         start.scene = value;
+         return !value.empty();
+     }},
+};
+
+int Usage(const std::string& complaint) {
+    std::string text = complaint.empty() ? "" : complaint + "\n";
+    text += "drive [options] <script\n";
+    for (const Option& option : options) text += fmt::format("  {} {}\n", option.name, option.usage);
+    text += "Commands:\n" + Script::Help();
+    std::fputs(text.c_str(), complaint.empty() ? stdout : stderr);
+    return complaint.empty() ? 0 : 2;
+}
+
+int Fail(const std::string& error) {
+    std::cout.flush();
+    std::fprintf(stderr, "%s\n", error.c_str());
+    GameLoop::Close();
+    return 1;
+}
+
+}  // namespace
+
+int main(int count, char** arguments) {
+    GameSettings settings;
+    settings.contentFolder = GameLoop::FindContent();
+    settings.window = settings.sound = false;
+    settings.seed = 1;
+    if (char* folder = SDL_GetBasePath()) {
+        settings.cacheFolder = std::string(folder) + "cache";
+        SDL_free(folder);
+    }
+    StartOptions start;
+    for (int i = 1; i < count; ++i) {
+        std::string name = arguments[i];
+        if (name == "--help") return Usage({});
+        const Option* option = std::ranges::find(options, name, &Option::name);
+        if (option == std::end(options)) return Usage(fmt::format("There is no option {}.", name));
+        std::string value = ++i < count ? arguments[i] : "";
+        if (!option->set(value, settings, start))
+            return Usage(fmt::format("\"{}\" won't do for {}.", value, name));
+    }
+
+    // A Monday morning: the same script finds the same day.
+    Clock::UseVirtual(DateTime(2025, 1, 6, 9, 0, 0));
+    Script script(std::cout);
+    std::string error;
+    if (!GameLoop::Open(settings, error) || !StartGame(start, script, error)) return Fail(error);
+    if (!script.Run(std::cin)) return Fail(script.Error());
+    GameLoop::Close();
+    return 0;
+}

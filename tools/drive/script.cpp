@@ -1,0 +1,280 @@
+#include "tools/drive/script.h"
+
+#include <fmt/format.h>
+
+#include <algorithm>
+#include <istream>
+#include <ostream>
+
+#include "engine/base/text.h"
+#include "engine/game_loop.h"
+#include "engine/input/input.h"
+#include "engine/scene/world.h"
+#include "tools/drive/sight.h"
+
+namespace {
+
+constexpr float FrameTime = 1 / 60.f;
+
+void Frame() {
+    GameLoop::StepVirtual(FrameTime, FrameTime);
+}
+
+// Line breaks in a script, and in what it prints, are written as \n.
+std::string Written(std::string_view text) {
+    std::string line;
+    for (char c : text) c == '\n' ? line += "\\n" : line += c;
+    return line;
+}
+
+// The objects that a path may mean; with "#2" at its end only the second of them.
+std::vector<Object*> Meant(std::string_view path) {
+    int number = 0;
+    size_t mark = path.rfind('#');
+    if (mark != path.npos && Text::ToInt(path.substr(mark + 1), number)) path = path.substr(0, mark);
+    std::vector<Object*> found = World::FindAll(path);
+    if (number <= 0) return found;
+    if (number > static_cast<int>(found.size())) return {};
+    return {found[number - 1]};
+}
+
+bool AnySeen(const std::string& path) {
+    return std::ranges::any_of(Meant(path), CanBeSeen);
+}
+
+}  // namespace
+
+const std::vector<Script::Command> Script::commands = {
+    {"run", "SECONDS: plays on", &Script::RunFor},
+    {"wait", "PATH [SECONDS]: plays on until that can be seen, for 30 seconds at most", &Script::WaitFor},
+    {"tap", "PATH: touches it for a moment", &Script::Tap},
+    {"hold", "PATH SECONDS: touches it for longer", &Script::Hold},
+    {"drag", "PATH DX DY: touches it and moves the finger by so many points", &Script::Drag},
+    {"type", "PATH TEXT: taps a field and types; \\n is the Return key", &Script::Type},
+    {"back", ": presses the back key", &Script::Back},
+    {"text", "PATH: prints what it says", &Script::PrintText},
+    {"tree", "[PATH]: prints the objects below and what they show", &Script::PrintTree},
+    {"expect", "PATH TEXT: fails unless it can be seen and says that", &Script::Expect},
+    {"expect-gone", "PATH: fails when that can be seen", &Script::ExpectGone},
+    {"shot", "FILE: writes a PNG of the screen", &Script::Shot},
+    {"language", "CODE: changes the language", &Script::SetLanguage},
+    {"scale", "X: lets game time run X times as fast", &Script::SetScale},
+};
+
+std::string Script::Help() {
+    std::string help;
+    for (const Command& command : commands) help += fmt::format("  {} {}\n", command.name, command.usage);
+    return help;
+}
+
+std::string Script::Words::Next() {
+    rest = Text::Trim(rest);
+    size_t end = rest.starts_with('"') ? rest.find('"', 1) : rest.find(' ');
+    bool quoted = rest.starts_with('"') && end != rest.npos;
+    std::string word(quoted ? rest.substr(1, end - 1) : rest.substr(0, end));
+    rest = end == rest.npos ? std::string_view{} : rest.substr(end + 1);
+    return word;
+}
+
+std::string Script::Words::Rest() {
+    std::string_view all = Text::Trim(std::exchange(rest, {}));
+    if (all.size() >= 2 && all.starts_with('"') && all.ends_with('"')) all = all.substr(1, all.size() - 2);
+    return std::string(all);
+}
+
+bool Script::Run(std::istream& lines) {
+    std::string line;
+    for (int number = 1; std::getline(lines, line); ++number)
+        if (!Do(line)) {
+            error_ = fmt::format("line {}: {}", number, error_);
+            return false;
+        }
+    return true;
+}
+
+bool Script::Do(const std::string& line) {
+    std::string_view trimmed = Text::Trim(line);
+    if (trimmed.empty() || trimmed.starts_with('#')) return true;
+    Words words{trimmed};
+    std::string name = words.Next();
+    auto command = std::ranges::find(commands, name, &Command::name);
+    if (command == commands.end()) {
+        error_ = fmt::format("{}: there is no such command", name);
+        return false;
+    }
+    bool holds = (this->*command->run)(words);
+    if (holds && !Text::Trim(words.rest).empty())
+        holds = Fail(fmt::format("\"{}\" is too much: {} {}", Text::Trim(words.rest), name, command->usage));
+    if (!holds) error_ = fmt::format("{}: {}", trimmed, error_);
+    return holds;
+}
+
+bool Script::Fail(std::string cause) {
+    error_ = std::move(cause);
+    return false;
+}
+
+bool Script::Number(Words& words, float& number, float missing) {
+    std::string word = words.Next();
+    if (word.empty() && missing >= 0) {
+        number = missing;
+        return true;
+    }
+    return Text::ToFloat(word, number) || Fail(fmt::format("\"{}\" is no number", word));
+}
+
+// Every popup has its button "close", but one popup is open, and lies over the others: what fits better
+// leaves out what fits less.
+Object* Script::Find(const std::string& path, bool toTouch) {
+    std::vector<Object*> found = Meant(path);
+    auto prefer = [&found](const auto& fits) {
+        std::vector<Object*> better;
+        if (found.size() > 1) std::ranges::copy_if(found, std::back_inserter(better), fits);
+        if (!better.empty()) found = better;
+    };
+    prefer(CanBeSeen);
+    if (toTouch) prefer([](Object* object) { return Obstacle(object).empty(); });
+    prefer([&](Object* object) { return object->Path() == path; });
+    if (found.size() == 1) return found[0];
+    std::string cause = found.empty() ? "there is nothing of that name" : "it could mean";
+    for (size_t i = 0; i < found.size() && i < 20; ++i) cause += "\n    " + found[i]->Path();
+    Fail(cause);
+    return nullptr;
+}
+
+bool Script::Press(Object* object) {
+    if (std::string obstacle = Obstacle(object); !obstacle.empty()) return Fail(obstacle);
+    Input::PressTouch(PlaceOnScreen(object));
+    Frame();
+    return true;
+}
+
+bool Script::RunFor(Words& words) {
+    float seconds;
+    if (!Number(words, seconds)) return false;
+    GameLoop::StepVirtual(seconds, FrameTime);
+    return true;
+}
+
+bool Script::WaitFor(Words& words) {
+    std::string path = words.Next();
+    float seconds;
+    if (!Number(words, seconds, 30)) return false;
+    for (float passed = 0; !AnySeen(path); passed += FrameTime) {
+        if (passed >= seconds) return Fail(fmt::format("it can't be seen after {} seconds", seconds));
+        Frame();
+    }
+    return true;
+}
+
+bool Script::Tap(Words& words) {
+    Object* object = Find(words.Next(), true);
+    if (!object || !Press(object)) return false;
+    Input::ReleaseTouch();
+    Frame();
+    return true;
+}
+
+bool Script::Hold(Words& words) {
+    Object* object = Find(words.Next(), true);
+    float seconds;
+    if (!object || !Number(words, seconds) || !Press(object)) return false;
+    GameLoop::StepVirtual(seconds, FrameTime);
+    Input::ReleaseTouch();
+    Frame();
+    return true;
+}
+
+bool Script::Drag(Words& words) {
+    constexpr int Frames = 12;
+    Object* object = Find(words.Next(), true);
+    Vec2 way;
+    if (!object || !Number(words, way.x) || !Number(words, way.y) || !Press(object)) return false;
+    Vec2 start = Input::TouchPosition();
+    for (int i = 1; i <= Frames; ++i) {
+        Input::MoveTouch(start + way * (static_cast<float>(i) / Frames));
+        Frame();
+    }
+    Input::ReleaseTouch();
+    Frame();
+    return true;
+}
+
+bool Script::Type(Words& words) {
+    if (!Tap(words)) return false;
+    if (!TakesText()) return Fail("it takes no text");
+    std::string text = words.Rest();
+    bool enter = text.ends_with("\\n");
+    if (enter) text.resize(text.size() - 2);
+    if (!text.empty()) Input::Type(text);
+    Frame();
+    if (!enter) return true;
+    Input::PressKey(Input::Return);
+    Frame();
+    return true;
+}
+
+bool Script::Back(Words&) {
+    Input::PressBack();
+    Frame();
+    return true;
+}
+
+bool Script::PrintText(Words& words) {
+    Object* object = Find(words.Next());
+    if (!object) return false;
+    out_ << Written(TextOf(object)) << '\n';
+    return true;
+}
+
+bool Script::PrintTree(Words& words) {
+    std::string path = words.Next();
+    if (path.empty()) {
+        for (Object* root : {World::Persistent(), World::Root()})
+            for (int i = 0; i < root->ChildCount(); ++i) PrintBelow(root->Child(i), 0);
+        return true;
+    }
+    Object* object = Find(path);
+    if (!object) return false;
+    PrintBelow(object, 0);
+    return true;
+}
+
+// What is hidden is named, but not what lies below it, unless it was asked for.
+void Script::PrintBelow(Object* object, int depth) {
+    out_ << std::string(static_cast<size_t>(depth) * 2, ' ') << object->Name() << Written(Description(object))
+         << '\n';
+    if (!object->ActiveSelf() && depth > 0) return;
+    for (int i = 0; i < object->ChildCount(); ++i) PrintBelow(object->Child(i), depth + 1);
+}
+
+bool Script::Expect(Words& words) {
+    Object* object = Find(words.Next());
+    if (!object) return false;
+    std::string expected = words.Rest(), text = Written(TextOf(object));
+    if (!CanBeSeen(object)) return Fail("it can't be seen");
+    return text == expected || Fail(fmt::format("it says \"{}\"", text));
+}
+
+bool Script::ExpectGone(Words& words) {
+    return !AnySeen(words.Next()) || Fail("it can be seen");
+}
+
+bool Script::Shot(Words& words) {
+    return GameLoop::SavePicture(words.Rest()) || Fail("the picture can't be written");
+}
+
+bool Script::SetLanguage(Words& words) {
+    std::string code = words.Next();
+    if (!setLanguage) return Fail("this scene has one language only");
+    if (!setLanguage(code)) return Fail("there is no such language");
+    Frame();
+    return true;
+}
+
+bool Script::SetScale(Words& words) {
+    float scale;
+    if (!Number(words, scale)) return false;
+    Time::SetScale(scale);
+    return true;
+}

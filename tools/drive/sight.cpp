@@ -1,0 +1,105 @@
+#include "tools/drive/sight.h"
+
+#include <fmt/format.h>
+
+#include "engine/base/text.h"
+#include "engine/draw/camera.h"
+#include "engine/draw/markup.h"
+#include "engine/skeleton/skeleton_view.h"
+#include "engine/ui/widgets.h"
+
+namespace {
+
+std::string Plain(const Label& label) {
+    std::vector<MarkedCharacter> characters;
+    ReadMarkup(label.Text(), label.style.markup, characters);
+    std::string text;
+    for (const MarkedCharacter& one : characters) Text::Append(text, one.character);
+    return text;
+}
+
+const Label* FirstLabel(const Object* object) {
+    if (auto* label = object->Get<Label>()) return label;
+    for (int i = 0; i < object->ChildCount(); ++i)
+        if (object->Child(i)->ActiveSelf())
+            if (auto* label = FirstLabel(object->Child(i))) return label;
+    return nullptr;
+}
+
+bool IsBelow(const Object* object, const Object* above) {
+    for (; object; object = object->Parent())
+        if (object == above) return true;
+    return false;
+}
+
+// Adds what one component shows, or nothing.
+void Describe(Component& component, std::string& line) {
+    if (auto* label = dynamic_cast<Label*>(&component)) line += fmt::format(" \"{}\"", Plain(*label));
+    if (auto* image = dynamic_cast<Image*>(&component); image && image->GetSprite())
+        line += fmt::format(" [{}]", image->GetSprite()->name);
+    if (auto* view = dynamic_cast<SpriteView*>(&component); view && view->sprite)
+        line += fmt::format(" [{}]", view->sprite->name);
+    if (auto* figure = dynamic_cast<SkeletonView*>(&component);
+        figure && figure->Data() && figure->Clip() >= 0)
+        line += fmt::format(" plays {}", figure->Data()->ClipName(figure->Clip()));
+    if (auto* button = dynamic_cast<Button*>(&component))
+        line += button->Interactable() ? " button" : " button, disabled";
+    if (auto* toggle = dynamic_cast<Toggle*>(&component)) line += toggle->On() ? " on" : " off";
+    if (auto* slider = dynamic_cast<Slider*>(&component)) line += fmt::format(" {:g}", slider->Value());
+    if (auto* field = dynamic_cast<TextField*>(&component))
+        line += fmt::format(" field \"{}\"", field->Text());
+    if (!component.Enabled() && component.traits) line += " (not shown)";
+}
+
+}  // namespace
+
+bool CanBeSeen(const Object* object) {
+    if (!object->Active()) return false;
+    bool draws = false, drawn = false;
+    for (auto& component : object->Components())
+        if (component->traits & Component::IsDrawable) {
+            draws = true;
+            drawn |= component->Running();
+        }
+    if (draws && !drawn) return false;
+    for (; object; object = object->Parent()) {
+        if (auto* canvas = object->Get<Canvas>(); canvas && !canvas->Running()) return false;
+        if (auto* group = object->Get<Group>(); group && group->Running() && group->alpha <= 0) return false;
+    }
+    return true;
+}
+
+Vec2 PlaceOnScreen(const Object* object) {
+    if (object->GetAbove<Canvas>())
+        return object->HasRect() ? object->WorldRect().Center() : object->WorldPosition().XY();
+    Camera* camera = Camera::Main();
+    return camera ? camera->ToScreen(object->WorldPosition()) : Vec2{-1, -1};
+}
+
+std::string TextOf(const Object* object) {
+    const Label* label = FirstLabel(object);
+    return label ? Plain(*label) : std::string{};
+}
+
+std::string Description(const Object* object) {
+    std::string line;
+    for (auto& component : object->Components()) Describe(*component, line);
+    if (!object->ActiveSelf()) line += " (hidden)";
+    return line;
+}
+
+std::string Obstacle(const Object* object) {
+    if (!CanBeSeen(object)) return "it can't be seen";
+    Vec2 place = PlaceOnScreen(object);
+    if (!Rect{0, 0, Screen::Size().x, Screen::Size().y}.Contains(place))
+        return fmt::format("it lies outside the screen, at {:.0f} {:.0f}", place.x, place.y);
+    const Object* under = Touches::Under(place);
+    if (!under) return "nothing there takes touches";
+    // A label may name the button that it lies on.
+    if (IsBelow(under, object) || (IsBelow(object, under) && !object->Get<Touchable>())) return {};
+    return fmt::format("it is covered by {}", under->Path());
+}
+
+bool TakesText() {
+    return TextField::Typing();
+}
