@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/base/text.h"
+#include "engine/ui/screen_file.h"
 #include "engine/ui/screen_node.h"
 
 namespace {
@@ -55,6 +56,11 @@ Object* Binder::Look(std::string_view path) {
     if (const std::string* given = Given(path)) {
         for (const Object* from = object; from; from = from->Parent())
             if (Object* found = Walk(*from, *given)) return found;
+        if (ScreenFile::HasTemplate(*given)) {
+            Object* made = ScreenFile::Make(*given, object);
+            made->SetActive(false);
+            return made;
+        }
         problems_.push_back(Where(*object) + ": no object " + *given);
         return nullptr;
     }
@@ -82,8 +88,13 @@ void Binder::Direct(std::string_view name, std::function<void(Handler)> connect)
         directions.push_back({component_->object, *text, std::string(name), std::move(connect)});
 }
 
-void Binder::ConnectEvents(std::vector<std::string>& problems) {
-    for (const Direction& direction : std::exchange(directions, {})) {
+size_t Binder::Waiting() {
+    return directions.size();
+}
+
+void Binder::ConnectEvents(size_t since, std::vector<std::string>& problems) {
+    for (; directions.size() > since; directions.pop_back()) {
+        const Direction& direction = directions.back();
         std::string problem;
         if (Handler handler = Handlers::Find(direction.object, direction.text, problem))
             direction.connect(std::move(handler));

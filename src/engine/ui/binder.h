@@ -26,7 +26,8 @@
 // the handler is looked for on the object itself, then upward, then among all components.
 //
 // A part may also be named in the file: set.cellViewTemplate="rows/EScrMail". Such a path begins below the
-// component's object or below any object above it.
+// component's object or below any object above it; or it is the name of a template, of which the component
+// then gets a hidden one below its object.
 class Binder {
 public:
     Binder(Component* component, std::vector<std::string>& problems);
@@ -69,8 +70,9 @@ public:
         });
     }
 
-    // For the loader: connects the events that were named since the last time, now that all are bound.
-    static void ConnectEvents(std::vector<std::string>& problems);
+    // For the loader: connects the events named since there were so many waiting, now that all are bound.
+    static size_t Waiting();
+    static void ConnectEvents(size_t since, std::vector<std::string>& problems);
 
 private:
     template <class C, class Base, class Result>

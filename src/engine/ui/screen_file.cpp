@@ -106,11 +106,12 @@ void Connect(const Made& made) {
     std::vector<Component*> components;
     for (auto& [object, node] : made)
         for (auto& component : object->Components()) components.push_back(component.get());
+    const size_t waiting = Binder::Waiting();  // a component may have a template built while it is bound
     for (Component* component : components) {
         Binder binder(component, found);
         component->Bind(binder);
     }
-    Binder::ConnectEvents(found);
+    Binder::ConnectEvents(waiting, found);
     for (auto& [object, node] : made) {
         for (const auto& call : node->calls) {
             std::string problem;

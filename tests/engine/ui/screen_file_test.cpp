@@ -192,6 +192,17 @@ TEST_F(ScreenFileTest, TheBinderFindsPartsAndTellsWhatIsMissing) {
               "test.xml: test/Base/rows: not of the kind that is needed\n");
 }
 
+TEST_F(ScreenFileTest, ATemplateCanBeAPart) {
+    Show(
+        "<template name=\"Row\"><object component=\"Clerk\" set.told=\"Move\"/></template>"
+        "<object name=\"list\" component=\"Finder Clerk\" set.template=\"Row\" set.told=\"Clerk.Move\"/>");
+    const auto& finder = Get<Finder>("list");
+    ASSERT_TRUE(finder.named);
+    EXPECT_FALSE(finder.named->Active());
+    EXPECT_TRUE(finder.named->Get<Clerk>()->told);
+    EXPECT_TRUE(Get<Clerk>("list").told);
+}
+
 TEST_F(ScreenFileTest, ACopyIsBoundToItself) {
     Show(
         "<object name=\"row\" component=\"Clerk\" at=\"0 -200\" size=\"100 100\"><button name=\"b\" "
