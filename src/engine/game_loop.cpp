@@ -15,6 +15,7 @@
 #include "engine/base/save_store.h"
 #include "engine/draw/camera.h"
 #include "engine/draw/graphics.h"
+#include "engine/draw/particles.h"
 #include "engine/draw/sprite.h"
 #include "engine/input/input.h"
 #include "engine/scene/world.h"
@@ -155,7 +156,8 @@ bool GameLoop::Open(const GameSettings& settings, std::string& error) {
     Pictures::Open(settings.contentFolder + "/art", cache);
     SkeletonData::Open(settings.contentFolder + "/skeletons", cache);
     ScreenFile::SetFolder(settings.contentFolder);
-    Audio::Open(settings.sound);
+    Particles::SetFolder(settings.contentFolder + "/effects");
+    Audio::Open(settings.contentFolder + "/sound", settings.sound);
     UseSaves(std::make_unique<SaveStore>(settings.dataFolder.empty() ? "" : settings.dataFolder + "/saves"));
     Dice().Seed(settings.seed != 0 ? settings.seed : std::random_device{}());
     return true;
@@ -164,6 +166,8 @@ bool GameLoop::Open(const GameSettings& settings, std::string& error) {
 void GameLoop::Close() {
     World::Reset();
     Saves().Flush();
+    Audio::Close();
+    Pictures::Close();
     Graphics::Close();
     if (window) SDL_DestroyWindow(window);
     window = nullptr;

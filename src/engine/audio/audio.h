@@ -1,21 +1,28 @@
 #pragma once
 
+#include <functional>
 #include <memory>
 #include <string>
 #include <string_view>
 
 #include "engine/scene/component.h"
 
-// A sound or a piece of music. Keys are paths below content/sound, such as "sfx/click" and "bgm/ac3".
+// A sound or a piece of music. Keys are paths below content/sound, such as "sfx/BtnPress" and "bgm/acintro".
+// Both are small texts that become sound when they are loaded.
 struct AudioClip;
+struct Voice;
 
 // The mixer: named groups with a volume in decibels each. Without a sound device everything works and is
 // silent.
 class Audio {
 public:
-    static void Open(bool device);
+    static void Open(std::string soundFolder, bool device);
+    static void Close();
     static std::shared_ptr<AudioClip> Load(
         std::string_view key);  // null, and one log line, where it is missing
+    // Behind the frame loop, for music; always completes, with none on failure.
+    static void Ask(std::string key, std::function<void(std::shared_ptr<AudioClip>)> done);
+    static bool Has(std::string_view key);
     static void SetVolume(std::string_view group, float decibels);  // "Bgm", "Efc", "Ui", "Voice"
     static float Volume(std::string_view group);
 };
@@ -23,19 +30,21 @@ public:
 // Plays one clip at a time into a group.
 class AudioSource : public Component {
 public:
+    AudioSource();
+    ~AudioSource() override;
+
     std::string group = "Efc";
     bool loop = false;
     float volume = 1;
-    void SetClip(std::shared_ptr<AudioClip> clip);
+    void SetClip(std::shared_ptr<AudioClip> clip);  // stops the present one
     const std::shared_ptr<AudioClip>& Clip() const { return clip_; }
     void Play(float delaySeconds = 0);  // from the beginning, also while it plays
     void PauseSound(bool paused);
     void Stop();
     bool Playing() const;
     void Hidden() override;
-    void Destroyed() override;
 
 private:
     std::shared_ptr<AudioClip> clip_;
-    int voice_ = -1;
+    std::unique_ptr<Voice> voice_;
 };

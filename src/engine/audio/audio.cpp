@@ -1,0 +1,175 @@
+#include "engine/audio/audio.h"
+
+#include <SDL.h>
+
+#include <algorithm>
+#include <cmath>
+#include <map>
+#include <vector>
+
+#include "engine/audio/mixer.h"
+#include "engine/audio/synth.h"
+#include "engine/audio/tone.h"
+#include "engine/background.h"
+#include "engine/base/files.h"
+#include "engine/base/log.h"
+#include "engine/scene/world.h"
+
+namespace {
+
+struct Group {
+    std::string name;
+    float decibels = 0;
+};
+
+Mixer mixer;
+SDL_AudioDeviceID device = 0;
+std::string folder = "content/sound";
+std::vector<Group> groups;
+std::map<std::string, std::weak_ptr<AudioClip>, std::less<>> clips;
+double heard = 0;  // real time up to which a silent mixer has gone
+
+size_t GroupNumber(std::string_view name) {
+    const auto found =
+        std::find_if(groups.begin(), groups.end(), [&](const Group& g) { return g.name == name; });
+    if (found != groups.end()) return size_t(found - groups.begin());
+    groups.push_back({std::string(name)});
+    return groups.size() - 1;
+}
+
+Mixer& UpToNow() {
+    const double now = Time::Real();
+    if (!device && now > heard) mixer.Skip(size_t((now - heard) * SoundRate));
+    heard = now;
+    return mixer;
+}
+
+std::string PathOf(std::string_view key) {
+    return folder + "/" + std::string(key) + ".xml";
+}
+
+std::vector<int16_t> Render(const std::string& key, std::string& error) {
+    if (!Files::IsInside(key)) {
+        error = "\"" + key + "\" is no name of a sound";
+        return {};
+    }
+    return key.starts_with("bgm/") ? Synth::Tune(PathOf(key), folder + "/instruments.xml", error)
+                                   : Synth::Effect(PathOf(key), error);
+}
+
+std::shared_ptr<AudioClip> Held(std::string_view key) {
+    const auto found = clips.find(key);
+    return found == clips.end() ? nullptr : found->second.lock();
+}
+
+std::shared_ptr<AudioClip> Take(const std::string& key, std::vector<int16_t> samples,
+                                const std::string& error) {
+    if (samples.empty()) {
+        Log::Error("{}", error);
+        return nullptr;
+    }
+    auto clip = std::make_shared<AudioClip>(AudioClip{std::move(samples)});
+    clips[key] = clip;
+    return clip;
+}
+
+void Fill(void*, Uint8* out, int bytes) {
+    mixer.Mix(reinterpret_cast<int16_t*>(out), size_t(bytes) / 4);
+}
+
+}  // namespace
+
+void Audio::Open(std::string soundFolder, bool wanted) {
+    Close();
+    folder = std::move(soundFolder);
+    if (!wanted) return;
+    SDL_AudioSpec spec{};
+    spec.freq = SoundRate;
+    spec.format = AUDIO_S16SYS;
+    spec.channels = 2;
+    spec.samples = 1024;
+    spec.callback = Fill;
+    if (SDL_InitSubSystem(SDL_INIT_AUDIO) == 0) device = SDL_OpenAudioDevice(nullptr, 0, &spec, nullptr, 0);
+    if (!device) {
+        Log::Warning("There is no sound device, the game stays silent: {}", SDL_GetError());
+        return;
+    }
+    SDL_PauseAudioDevice(device, 0);
+}
+
+void Audio::Close() {
+    if (device) SDL_CloseAudioDevice(device);
+    device = 0;
+}
+
+std::shared_ptr<AudioClip> Audio::Load(std::string_view key) {
+    if (auto held = Held(key)) return held;
+    std::string error;
+    const std::string name(key);
+    std::vector<int16_t> samples = Render(name, error);
+    return Take(name, std::move(samples), error);
+}
+
+void Audio::Ask(std::string key, std::function<void(std::shared_ptr<AudioClip>)> done) {
+    struct Work {
+        std::string key, error;
+        std::vector<int16_t> samples;
+        std::shared_ptr<AudioClip> held;
+    };
+    auto work = std::make_shared<Work>();
+    work->held = Held(key);
+    work->key = std::move(key);
+    Background::Run(
+        [work] {
+            if (!work->held) work->samples = Render(work->key, work->error);
+        },
+        [work, done = std::move(done)] {
+            done(work->held ? work->held : Take(work->key, std::move(work->samples), work->error));
+        });
+}
+
+bool Audio::Has(std::string_view key) {
+    return Files::IsInside(key) && Files::Exists(PathOf(key));
+}
+
+void Audio::SetVolume(std::string_view group, float decibels) {
+    const size_t number = GroupNumber(group);
+    groups[number].decibels = decibels;
+    mixer.SetVolume(number, std::isfinite(decibels) ? std::pow(10.f, decibels / 20) : 0);
+}
+
+float Audio::Volume(std::string_view group) {
+    return groups[GroupNumber(group)].decibels;
+}
+
+AudioSource::AudioSource() : voice_(std::make_unique<Voice>()) {}
+
+AudioSource::~AudioSource() {
+    mixer.Stop(*voice_);
+}
+
+void AudioSource::SetClip(std::shared_ptr<AudioClip> clip) {
+    Stop();
+    clip_ = std::move(clip);
+}
+
+void AudioSource::Play(float delaySeconds) {
+    const auto delay = size_t(std::max(delaySeconds, 0.f) * SoundRate);
+    if (clip_) UpToNow().Play(*voice_, {clip_.get(), 0, delay, GroupNumber(group), volume, loop, false});
+}
+
+void AudioSource::PauseSound(bool paused) {
+    UpToNow().Pause(*voice_, paused);
+}
+
+void AudioSource::Stop() {
+    UpToNow().Stop(*voice_);
+}
+
+bool AudioSource::Playing() const {
+    return UpToNow().Playing(*voice_);
+}
+
+void AudioSource::Hidden() {
+    Stop();
+}

@@ -1,0 +1,148 @@
+#include "engine/audio/synth.h"
+
+#include <algorithm>
+#include <cmath>
+#include <map>
+#include <sstream>
+
+#include "engine/audio/tone.h"
+
+namespace {
+
+using Instruments = std::map<std::string, std::vector<Tone>, std::less<>>;
+
+constexpr float longestTune = 180;
+
+Instruments ReadInstruments(const std::string& path, std::string& error) {
+    Instruments instruments;
+    AuthoredFile file(path);
+    for (pugi::xml_node node : file.Root().children())
+        for (pugi::xml_node tone : node.children("tone"))
+            instruments[node.attribute("name").value()].emplace_back().Read(file, tone);
+    error = file.Error();
+    return instruments;
+}
+
+// Notes as they are written, one word a step: "C5" or "C4+E4+G4" begins, "." holds on, "-" is silence, "|"
+// only helps the eye. What isn't a note names an instrument of its own, such as a drum.
+class Part {
+public:
+    Part(AuthoredFile& file, pugi::xml_node node, const Instruments& instruments)
+        : file_(file), node_(node), instruments_(instruments), volume_(node.attribute("volume").as_float(1)) {
+        std::istringstream text(node.text().get());
+        for (std::string word; text >> word;)
+            if (word != "|") words_.push_back(word);
+    }
+
+    size_t Steps() const { return words_.size(); }
+
+    // Repeats until `steps` are full.
+    void Play(SoundBuffer& out, size_t steps, float step) const {
+        for (size_t i = 0; i < steps && !words_.empty(); ++i) {
+            const std::string& word = words_[i % words_.size()];
+            if (word == "." || word == "-") continue;
+            size_t end = i + 1;
+            while (end < steps && words_[end % words_.size()] == ".") ++end;
+            std::istringstream chord(word);
+            for (std::string note; std::getline(chord, note, '+');)
+                PlayNote(out, note, float(i) * step, float(end - i) * step);
+        }
+    }
+
+private:
+    void PlayNote(SoundBuffer& out, const std::string& note, float start, float length) const {
+        const float pitch = NotePitch(note);
+        const auto found =
+            instruments_.find(pitch > 0 ? std::string_view(node_.name()) : std::string_view(note));
+        if (found == instruments_.end())
+            return file_.Blame(node_, "\"" + note + "\" is neither a note nor an instrument");
+        for (const Tone& tone : found->second) {
+            // A drum sounds as long as it likes.
+            if (pitch > 0) {
+                out.Add(tone, start, length * 0.92f, pitch, volume_);
+            } else {
+                out.Add(tone, start, tone.length, 1, volume_);
+            }
+        }
+    }
+
+    AuthoredFile& file_;
+    pugi::xml_node node_;
+    const Instruments& instruments_;
+    float volume_;
+    std::vector<std::string> words_;
+};
+
+}  // namespace
+
+std::vector<int16_t> Synth::Effect(const std::string& path, std::string& error) {
+    AuthoredFile file(path);
+    SoundBuffer buffer;
+    const pugi::xml_node root = file.Root();
+    for (pugi::xml_node node : root.children("tone")) {
+        Tone tone;
+        tone.Read(file, node);
+        if (!file.Error().empty()) break;
+        if (tone.notes.empty()) buffer.Add(tone, 0, tone.length, 1, 1);
+        for (size_t i = 0; i < tone.notes.size(); ++i)
+            buffer.Add(tone, float(i) * tone.step, tone.length, NotePitch(tone.notes[i]), 1);
+    }
+    if (buffer.samples.empty()) file.Blame(root, "there is no <tone>");
+    error = file.Error();
+    if (!error.empty()) return {};
+    buffer.Echo(root.attribute("echo").as_float(), 0.3f);
+    return buffer.Finish(root.attribute("volume").as_float(0.7f));
+}
+
+std::vector<int16_t> Synth::Tune(const std::string& path, const std::string& instrumentsPath,
+                                 std::string& error) {
+    const Instruments instruments = ReadInstruments(instrumentsPath, error);
+    if (!error.empty()) return {};
+    AuthoredFile file(path);
+    const pugi::xml_node root = file.Root();
+    const float step = 60 / std::clamp(root.attribute("tempo").as_float(120), 30.f, 300.f) / 2;  // an eighth
+
+    // A section is rendered once, however often it is played.
+    struct Section {
+        size_t steps = 0;
+        SoundBuffer sound;
+    };
+    std::map<std::string, Section, std::less<>> sections;
+    for (pugi::xml_node node : root.children("section")) {
+        Section& section = sections[node.attribute("name").value()];
+        std::vector<Part> parts;
+        for (pugi::xml_node part : node.children()) {
+            parts.emplace_back(file, part, instruments);
+            section.steps = std::max(section.steps, parts.back().Steps());
+        }
+        if (float(section.steps) * step > longestTune) file.Blame(node, "too long");
+        if (!file.Error().empty()) break;
+        section.sound = SoundBuffer(float(section.steps) * step + 1);
+        for (const Part& part : parts) part.Play(section.sound, section.steps, step);
+        section.sound.Echo(step * 1.5f, root.attribute("echo").as_float(0.2f));
+    }
+
+    std::vector<const Section*> order;
+    std::istringstream names(root.attribute("order").value());
+    size_t steps = 0;
+    for (std::string name; names >> name;) {
+        const auto found = sections.find(name);
+        if (found == sections.end()) {
+            file.Blame(root, "there is no section \"" + name + "\"");
+            break;
+        }
+        order.push_back(&found->second);
+        steps += found->second.steps;
+    }
+    if (steps == 0 || float(steps) * step > longestTune) file.Blame(root, "a tune takes up to three minutes");
+    error = file.Error();
+    if (!error.empty()) return {};
+
+    SoundBuffer tune(float(steps) * step);
+    size_t at = 0;
+    for (const Section* section : order) {
+        tune.AddAt(section->sound, size_t(float(at) * step * SoundRate));
+        at += section->steps;
+    }
+    return tune.Finish(root.attribute("volume").as_float(0.6f));
+}

@@ -1,0 +1,186 @@
+#include "engine/audio/tone.h"
+
+#include <algorithm>
+#include <array>
+#include <cmath>
+#include <numbers>
+
+namespace {
+
+constexpr float pi = std::numbers::pi_v<float>;
+constexpr size_t tableSize = 2048, block = 32;
+
+// One period of a wave with so many overtones: none that the rate couldn't carry, and few enough to sound
+// soft.
+using Table = std::array<float, tableSize + 1>;
+constexpr int octaves = 9;
+
+struct Wave {
+    std::string_view name;
+    float (*overtone)(int n);  // how strong the n-th is
+    std::array<Table, octaves> tables;
+};
+
+std::array<Wave, 5>& Waves() {
+    static std::array<Wave, 5> waves = [] {
+        std::array<Wave, 5> made{{
+            {"sine", [](int n) { return n == 1 ? 1.f : 0.f; }, {}},
+            {"triangle",
+             [](int n) { return n % 4 == 1   ? 1.f / float(n * n)
+                                : n % 4 == 3 ? -1.f / float(n * n)
+                                             : 0; },
+             {}},
+            {"square", [](int n) { return n % 2 == 1 ? 0.8f / float(n) : 0.f; }, {}},
+            {"pulse", [](int n) { return 0.9f * std::sin(pi * float(n) / 4) / float(n); }, {}},
+            {"saw", [](int n) { return 0.6f / float(n); }, {}},
+        }};
+        std::array<float, tableSize> sine;
+        for (size_t i = 0; i < tableSize; ++i) sine[i] = std::sin(2 * pi * float(i) / tableSize);
+        for (Wave& wave : made) {
+            for (int octave = 0; octave < octaves; ++octave) {
+                Table& table = wave.tables[size_t(octave)];
+                const int most = std::clamp(int(16000 / (55 * std::exp2(float(octave)))), 1, 40);
+                for (int n = 1; n <= most; ++n) {
+                    const float strength = wave.overtone(n);
+                    if (strength == 0) continue;
+                    for (size_t i = 0; i < tableSize; ++i)
+                        table[i] += strength * sine[i * size_t(n) % tableSize];
+                }
+                table[tableSize] = table[0];
+            }
+        }
+        return made;
+    }();
+    return waves;
+}
+
+const Wave* FindWave(std::string_view name) {
+    for (const Wave& wave : Waves())
+        if (wave.name == name) return &wave;
+    return nullptr;
+}
+
+// Noise that is the same each time.
+struct Noise {
+    uint32_t state = 0x9E3779B9;
+    float Next() {
+        state ^= state << 13;
+        state ^= state >> 17;
+        state ^= state << 5;
+        return float(int32_t(state)) / 2147483648.f;
+    }
+};
+
+float Slide(const Span& span, float part) {
+    if (span.from <= 0 || span.to <= 0 || span.from == span.to) return span.from;
+    return span.from * std::exp2(std::log2(span.to / span.from) * std::min(part, 1.f));
+}
+
+}  // namespace
+
+float NotePitch(std::string_view note) {
+    constexpr std::string_view letters = "C D EF G A B";
+    const size_t letter = note.empty() ? std::string_view::npos : letters.find(note[0]);
+    if (letter == std::string_view::npos || note[0] == ' ') return 0;
+    int number = int(letter);
+    note.remove_prefix(1);
+    if (note.starts_with('#')) ++number;
+    if (note.starts_with('b')) --number;
+    if (note.starts_with('#') || note.starts_with('b')) note.remove_prefix(1);
+    if (note.size() != 1 || note[0] < '0' || note[0] > '8') return 0;
+    return 440 * std::exp2(float(number - 9 + (note[0] - '4') * 12) / 12);
+}
+
+void Tone::Read(AuthoredFile& file, pugi::xml_node node, std::string_view others) {
+    using Field = std::variant<std::string Tone::*, float Tone::*, Span Tone::*, Vec2 Tone::*,
+                               std::vector<std::string> Tone::*>;
+    static const std::vector<std::pair<std::string_view, Field>> fields{
+        {"wave", &Tone::wave},   {"at", &Tone::at},           {"length", &Tone::length},
+        {"pitch", &Tone::pitch}, {"attack", &Tone::attack},   {"release", &Tone::release},
+        {"fade", &Tone::fade},   {"volume", &Tone::volume},   {"pan", &Tone::pan},
+        {"cut", &Tone::cut},     {"vibrato", &Tone::vibrato}, {"notes", &Tone::notes},
+        {"step", &Tone::step}};
+    file.Read(node, fields, *this, others);
+    if (wave != "noise" && !FindWave(wave)) file.Blame(node, "there is no wave \"" + wave + "\"");
+    if (at < 0 || length < 0 || release < 0 || at + length + release > 30)
+        file.Blame(node, "a tone takes 0 to 30 seconds");
+    for (const std::string& note : notes)
+        if (NotePitch(note) == 0) file.Blame(node, "\"" + note + "\" is no note");
+}
+
+void SoundBuffer::Add(const Tone& tone, float start, float length, float pitch, float volume) {
+    const Wave* wave = FindWave(tone.wave);
+    const auto first = size_t(std::max(start + tone.at, 0.f) * SoundRate);
+    const auto count = size_t((length + tone.release) * SoundRate);
+    if (samples.size() < (first + count) * 2) samples.resize((first + count) * 2);
+    float* out = samples.data() + first * 2;
+
+    Noise noise;
+    float phase = 0, low = 0, before = 0;
+    // Pitch, strength and filter change from block to block, the strength smoothly.
+    for (size_t done = 0; done < count; done += block) {
+        const size_t size = std::min(block, count - done);
+        const float time = float(done + size) / SoundRate;
+        const float part = length > 0 ? time / length : 1;
+        float strength = volume * tone.volume * std::min(1.f, time / std::max(tone.attack, 0.001f));
+        if (tone.fade > 0) strength *= std::exp2(-time / tone.fade);
+        if (time > length) strength *= std::max(0.f, 1 - (time - length) / std::max(tone.release, 0.001f));
+        const float step = (strength - before) / float(size);
+
+        float hertz = pitch * Slide(tone.pitch, part);
+        if (tone.vibrato.x > 0) hertz *= 1 + tone.vibrato.y * std::sin(2 * pi * tone.vibrato.x * time);
+        const float turn = std::clamp(hertz / SoundRate, 0.f, 0.45f) * tableSize;
+        const int octave = std::clamp(int(std::log2(std::max(hertz, 1.f) / 55) + 1), 0, octaves - 1);
+        const float* table = wave ? wave->tables[size_t(octave)].data() : nullptr;
+        const float cut = tone.cut.from > 0 ? 1 - std::exp(-2 * pi * Slide(tone.cut, part) / SoundRate) : 1;
+        const float left = std::min(1.f, 1 - tone.pan), right = std::min(1.f, 1 + tone.pan);
+        for (size_t i = 0; i < size; ++i) {
+            float value;
+            if (table) {
+                const auto place = size_t(phase);
+                value = table[place] + (table[place + 1] - table[place]) * (phase - float(place));
+                phase += turn;
+                if (phase >= tableSize) phase -= tableSize;
+            } else {
+                value = noise.Next();
+            }
+            low += (value - low) * cut;
+            before += step;
+            *out++ += low * before * left;
+            *out++ += low * before * right;
+        }
+    }
+}
+
+void SoundBuffer::Echo(float delay, float strength) {
+    if (strength <= 0 || delay <= 0) return;
+    const size_t distance = size_t(delay * SoundRate) * 2;
+    samples.resize(samples.size() + distance * 3);
+    // Left answers right, so that the room seems wide.
+    for (size_t i = distance; i + 1 < samples.size(); i += 2) {
+        samples[i] += samples[i - distance + 1] * strength;
+        samples[i + 1] += samples[i - distance] * strength;
+    }
+}
+
+void SoundBuffer::AddAt(const SoundBuffer& other, size_t frame) {
+    if (samples.empty()) return;
+    // What goes beyond the end comes back at the beginning: the piece is a loop.
+    size_t place = frame * 2 % samples.size();
+    for (size_t i = 0; i < other.samples.size();) {
+        const size_t count = std::min(other.samples.size() - i, samples.size() - place);
+        for (size_t k = 0; k < count; ++k) samples[place + k] += other.samples[i + k];
+        i += count;
+        place = 0;
+    }
+}
+
+std::vector<int16_t> SoundBuffer::Finish(float volume) const {
+    float peak = 0.0001f;
+    for (float sample : samples) peak = std::max(peak, std::abs(sample));
+    const float scale = std::clamp(volume, 0.f, 1.f) * 32000 / peak;
+    std::vector<int16_t> out(samples.size());
+    std::transform(samples.begin(), samples.end(), out.begin(),
+                   [&](float sample) { return int16_t(sample * scale); });
+    return out;
+}
