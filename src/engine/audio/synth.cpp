@@ -73,6 +73,11 @@ private:
     std::vector<std::string> words_;
 };
 
+// What the loudest moment becomes.
+float Loudness(pugi::xml_node root, float usual) {
+    return 32000 * std::clamp(root.attribute("volume").as_float(usual), 0.f, 1.f);
+}
+
 }  // namespace
 
 std::vector<int16_t> Synth::Effect(const std::string& path, std::string& error) {
@@ -91,7 +96,9 @@ std::vector<int16_t> Synth::Effect(const std::string& path, std::string& error) 
     error = file.Error();
     if (!error.empty()) return {};
     buffer.Echo(root.attribute("echo").as_float(), 0.3f);
-    return buffer.Finish(root.attribute("volume").as_float(0.7f));
+    std::vector<int16_t> effect(buffer.samples.size());
+    buffer.AddTo(effect, 0, Loudness(root, 0.7f) / buffer.Peak());
+    return effect;
 }
 
 std::vector<int16_t> Synth::Tune(const std::string& path, const std::string& instrumentsPath,
@@ -105,7 +112,7 @@ std::vector<int16_t> Synth::Tune(const std::string& path, const std::string& ins
     // A section is rendered once, however often it is played.
     struct Section {
         size_t steps = 0;
-        SoundBuffer sound;
+        SoundBuffer sound{0};
     };
     std::map<std::string, Section, std::less<>> sections;
     for (pugi::xml_node node : root.children("section")) {
@@ -138,11 +145,13 @@ std::vector<int16_t> Synth::Tune(const std::string& path, const std::string& ins
     error = file.Error();
     if (!error.empty()) return {};
 
-    SoundBuffer tune(float(steps) * step);
+    float peak = 0;
+    for (const Section* section : order) peak = std::max(peak, section->sound.Peak());
+    std::vector<int16_t> tune(size_t(float(steps) * step * SoundRate) * 2);
     size_t at = 0;
     for (const Section* section : order) {
-        tune.AddAt(section->sound, size_t(float(at) * step * SoundRate));
+        section->sound.AddTo(tune, size_t(float(at) * step * SoundRate), Loudness(root, 0.6f) / peak);
         at += section->steps;
     }
-    return tune.Finish(root.attribute("volume").as_float(0.6f));
+    return tune;
 }

@@ -8,7 +8,8 @@
 namespace {
 
 constexpr float pi = std::numbers::pi_v<float>;
-constexpr size_t tableSize = 2048, block = 32;
+constexpr int tableBits = 11;
+constexpr size_t tableSize = 1 << tableBits;
 
 // One period of a wave with so many overtones: none that the rate couldn't carry, and few enough to sound
 // soft.
@@ -116,39 +117,47 @@ void SoundBuffer::Add(const Tone& tone, float start, float length, float pitch, 
     float* out = samples.data() + first * 2;
 
     Noise noise;
-    float phase = 0, low = 0, before = 0;
-    // Pitch, strength and filter change from block to block, the strength smoothly.
-    for (size_t done = 0; done < count; done += block) {
-        const size_t size = std::min(block, count - done);
+    uint32_t phase = 0;  // a whole turn is 2^32
+    float low = 0, before = 0;
+    const float left = std::min(1.f, 1 - tone.pan), right = std::min(1.f, 1 + tone.pan);
+    // Pitch, strength and filter change from block to block, the strength smoothly; the beginning is finer.
+    for (size_t done = 0, size = 0; done < count; done += size) {
+        size = std::min<size_t>(done < 512 ? 32 : 128, count - done);
         const float time = float(done + size) / SoundRate;
         const float part = length > 0 ? time / length : 1;
         float strength = volume * tone.volume * std::min(1.f, time / std::max(tone.attack, 0.001f));
         if (tone.fade > 0) strength *= std::exp2(-time / tone.fade);
         if (time > length) strength *= std::max(0.f, 1 - (time - length) / std::max(tone.release, 0.001f));
+        if (strength < 0.0003f && before < 0.0003f && time > tone.attack) return;
         const float step = (strength - before) / float(size);
 
         float hertz = pitch * Slide(tone.pitch, part);
         if (tone.vibrato.x > 0) hertz *= 1 + tone.vibrato.y * std::sin(2 * pi * tone.vibrato.x * time);
-        const float turn = std::clamp(hertz / SoundRate, 0.f, 0.45f) * tableSize;
-        const int octave = std::clamp(int(std::log2(std::max(hertz, 1.f) / 55) + 1), 0, octaves - 1);
+        hertz = std::clamp(hertz, 1.f, 0.45f * SoundRate);
+        const auto turn = uint32_t(hertz / SoundRate * 4294967296.f);
+        const int octave = std::clamp(std::ilogb(hertz / 55) + 1, 0, octaves - 1);
         const float* table = wave ? wave->tables[size_t(octave)].data() : nullptr;
         const float cut = tone.cut.from > 0 ? 1 - std::exp(-2 * pi * Slide(tone.cut, part) / SoundRate) : 1;
-        const float left = std::min(1.f, 1 - tone.pan), right = std::min(1.f, 1 + tone.pan);
-        for (size_t i = 0; i < size; ++i) {
-            float value;
-            if (table) {
-                const auto place = size_t(phase);
-                value = table[place] + (table[place + 1] - table[place]) * (phase - float(place));
+        float values[128];
+        if (table) {
+            for (size_t i = 0; i < size; ++i) {
+                const uint32_t place = phase >> (32 - tableBits);
+                const float rest = float(int32_t(phase << tableBits >> 8)) / float(1 << 24);
+                values[i] = table[place] + (table[place + 1] - table[place]) * rest;
                 phase += turn;
-                if (phase >= tableSize) phase -= tableSize;
-            } else {
-                value = noise.Next();
             }
-            low += (value - low) * cut;
-            before += step;
-            *out++ += low * before * left;
-            *out++ += low * before * right;
+        } else {
+            for (size_t i = 0; i < size; ++i) values[i] = noise.Next();
         }
+        if (cut < 1)
+            for (size_t i = 0; i < size; ++i) values[i] = low += (values[i] - low) * cut;
+        for (size_t i = 0; i < size; ++i) {
+            const float value = values[i] * (before + step * float(i + 1));
+            out[i * 2] += value * left;
+            out[i * 2 + 1] += value * right;
+        }
+        before = strength;
+        out += size * 2;
     }
 }
 
@@ -163,24 +172,22 @@ void SoundBuffer::Echo(float delay, float strength) {
     }
 }
 
-void SoundBuffer::AddAt(const SoundBuffer& other, size_t frame) {
-    if (samples.empty()) return;
-    // What goes beyond the end comes back at the beginning: the piece is a loop.
-    size_t place = frame * 2 % samples.size();
-    for (size_t i = 0; i < other.samples.size();) {
-        const size_t count = std::min(other.samples.size() - i, samples.size() - place);
-        for (size_t k = 0; k < count; ++k) samples[place + k] += other.samples[i + k];
+float SoundBuffer::Peak() const {
+    float peak = 0.0001f;
+    for (float sample : samples) peak = std::max(peak, std::abs(sample));
+    return peak;
+}
+
+void SoundBuffer::AddTo(std::vector<int16_t>& loop, size_t frame, float scale) const {
+    if (loop.empty()) return;
+    size_t place = frame * 2 % loop.size();
+    for (size_t i = 0; i < samples.size();) {
+        const size_t count = std::min(samples.size() - i, loop.size() - place);
+        for (size_t k = 0; k < count; ++k) {
+            const int sum = loop[place + k] + int(samples[i + k] * scale);
+            loop[place + k] = int16_t(std::clamp(sum, -32767, 32767));
+        }
         i += count;
         place = 0;
     }
-}
-
-std::vector<int16_t> SoundBuffer::Finish(float volume) const {
-    float peak = 0.0001f;
-    for (float sample : samples) peak = std::max(peak, std::abs(sample));
-    const float scale = std::clamp(volume, 0.f, 1.f) * 32000 / peak;
-    std::vector<int16_t> out(samples.size());
-    std::transform(samples.begin(), samples.end(), out.begin(),
-                   [&](float sample) { return int16_t(sample * scale); });
-    return out;
 }

@@ -31,16 +31,21 @@ struct Tone {
 // A sound being made: numbers around 0, in pairs of left and right.
 class SoundBuffer {
 public:
-    explicit SoundBuffer(float seconds = 0) : samples(size_t(seconds * SoundRate) * 2) {}
+    // With room for what rings on after `seconds`.
+    explicit SoundBuffer(float seconds = 0) {
+        samples.reserve(size_t((seconds + 4) * SoundRate) * 2);
+        samples.resize(size_t(seconds * SoundRate) * 2);
+    }
     std::vector<float> samples;
 
     // Adds a tone at `start`, held for `length`; the buffer grows where it must.
     void Add(const Tone& tone, float start, float length, float pitch, float volume);
     void Echo(float delay, float strength);
-    void AddAt(const SoundBuffer& other, size_t frame);
+    float Peak() const;
 
-    // As loud as `volume` asks, and never beyond the ends.
-    std::vector<int16_t> Finish(float volume) const;
+    // Into a finished piece from this frame on. What goes beyond its end comes back at the beginning: it is a
+    // loop.
+    void AddTo(std::vector<int16_t>& loop, size_t frame, float scale) const;
 };
 
 // "C5", "F#4", "Bb3" in Hertz; 0 for anything else.
