@@ -5,7 +5,9 @@
 std::shared_ptr<const ParticleEffect> ParticleEffect::Load(const std::string& path, std::string& error) {
     using EffectField = std::variant<float ParticleEffect::*, bool ParticleEffect::*>;
     static const std::vector<std::pair<std::string_view, EffectField>> effectFields{
-        {"lasts", &ParticleEffect::lasts}, {"loop", &ParticleEffect::loop}};
+        {"lasts", &ParticleEffect::lasts},
+        {"ahead", &ParticleEffect::ahead},
+        {"loop", &ParticleEffect::loop}};
     using Field =
         std::variant<float Emitter::*, bool Emitter::*, Span Emitter::*, Vec2 Emitter::*,
                      std::string Emitter::*, std::vector<float> Emitter::*, std::vector<Color> Emitter::*>;

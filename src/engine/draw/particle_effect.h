@@ -31,6 +31,7 @@ struct Emitter {
 // What content/effects/NAME.xml tells: <effect lasts="0.5" loop="true"> with one <emitter> or several.
 struct ParticleEffect {
     float lasts = 0;
+    float ahead = 0;  // it begins as if it had played so long already
     bool loop = false;
     std::vector<Emitter> emitters;
 

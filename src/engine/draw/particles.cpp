@@ -83,7 +83,7 @@ void Particles::Stop(bool clear) {
 void Particles::Start() {
     particles_.clear();
     std::fill(owed_.begin(), owed_.end(), 0.f);
-    started_ = Clock();
+    started_ = Clock() - (effect_ ? effect_->ahead : 0);
     simulated_ = 0;
     stopped_ = effect_ && !effect_->loop ? effect_->lasts : 1e9;
     played_ = effect_ != nullptr;

@@ -5,6 +5,7 @@
 #include <string>
 #include <vector>
 
+#include "engine/base/text.h"
 #include "engine/draw/camera.h"
 #include "engine/draw/device_texture.h"
 #include "engine/draw/font_book.h"
@@ -54,6 +55,7 @@ bool EndsPhrase(char32_t before, char32_t after) {
 }
 
 struct Placed {
+    char32_t character = 0;
     FontGlyph glyph;
     float size = 1;            // in sizes of the text
     float x = 0, advance = 0;  // in sizes of the text, from the line's start
@@ -146,6 +148,7 @@ bool TextLayout::Data::Break(float limit, bool phrases) {
             continue;
         }
         Placed placed;
+        placed.character = marked.character;
         placed.glyph = FontBook::Get().Find(marked.character);
         placed.size = marked.size > 0 ? marked.size / style.size : 1;
         placed.advance = placed.glyph.advance * placed.size;
@@ -283,6 +286,13 @@ float TextLayout::FontSize() const {
 
 int TextLayout::Lines() const {
     return int(data_->widths.size());
+}
+
+std::string TextLayout::Line(int number) const {
+    std::string line;
+    for (const Placed& placed : data_->glyphs)
+        if (placed.line == number) Text::Append(line, placed.character);
+    return std::string(Text::Trim(line));
 }
 
 bool TextLayout::Cut() const {

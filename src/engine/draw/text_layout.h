@@ -30,7 +30,8 @@ public:
     Vec2 Size() const;       // what it takes, in points
     float FontSize() const;  // after shrinking
     int Lines() const;
-    bool Cut() const;  // it doesn't fit even at its smallest size
+    std::string Line(int number) const;  // as it is broken, without the spaces around it
+    bool Cut() const;                    // it doesn't fit even at its smallest size
     void Draw(Painter& painter, const Matrix& place, Rect area, const Color& tint) const;
 
     TextLayout();

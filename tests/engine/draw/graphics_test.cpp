@@ -1,0 +1,184 @@
+#include "engine/draw/graphics.h"
+
+#include <SDL.h>
+#include <SDL_image.h>
+#include <gtest/gtest.h>
+
+#include "engine/base/clock.h"
+#include "engine/base/files.h"
+#include "engine/base/log.h"
+#include "engine/draw/batch_painter.h"
+#include "engine/draw/camera.h"
+#include "engine/draw/drawable.h"
+#include "engine/draw/particles.h"
+#include "engine/scene/world.h"
+
+namespace {
+
+std::vector<std::string> errors;
+
+SpriteView* AddSprite(const char* name, Vec3 place, const Color& color) {
+    auto* view = World::Root()->AddChild(name)->Add<SpriteView>();
+    view->object->SetPosition(place);
+    view->sprite = Pictures::White();
+    view->tiledSize = {2, 2};
+    view->color = color;
+    return view;
+}
+
+class GraphicsTest : public testing::Test {
+protected:
+    void SetUp() override {
+        Clock::UseVirtual(Clock::UtcNow());
+        World::Reset();
+        Light::Reset();
+        errors.clear();
+        Log::SetSink([](LogLevel level, std::string_view text) {
+            if (level >= LogLevel::Warning) errors.emplace_back(text);
+        });
+        Screen::Resize(400, 200);
+        Pictures::Open("content/art", "");
+        Particles::SetFolder("content/effects");
+        camera = World::Root()->AddChild("camera")->Add<Camera>();
+        camera->halfHeight = 5;
+    }
+    void TearDown() override {
+        World::Reset();
+        Pictures::Close();
+        Log::SetSink(nullptr);
+        Clock::UseDevice();
+    }
+    Camera* camera = nullptr;
+};
+
+// Draws for real, into a picture that nobody sees.
+class PixelTest : public GraphicsTest {
+protected:
+    void SetUp() override {
+        SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
+        ASSERT_EQ(SDL_InitSubSystem(SDL_INIT_VIDEO), 0) << SDL_GetError();
+        window = SDL_CreateWindow("test", 0, 0, 400, 200, SDL_WINDOW_HIDDEN);
+        std::string error;
+        ASSERT_TRUE(Graphics::Open(window, error)) << error;
+        GraphicsTest::SetUp();
+    }
+    void TearDown() override {
+        if (picture) SDL_FreeSurface(picture);
+        GraphicsTest::TearDown();
+        Graphics::Close();
+        if (window) SDL_DestroyWindow(window);
+        SDL_QuitSubSystem(SDL_INIT_VIDEO);
+    }
+    void Draw() {
+        const std::string file = testing::TempDir() + "pixels.png";
+        ASSERT_TRUE(Graphics::Save(file));
+        SDL_Surface* read = IMG_Load(file.c_str());
+        ASSERT_NE(read, nullptr);
+        picture = SDL_ConvertSurfaceFormat(read, SDL_PIXELFORMAT_RGB24, 0);
+        SDL_FreeSurface(read);
+    }
+    uint32_t At(int x, int y) const {
+        const auto* pixel = static_cast<const uint8_t*>(picture->pixels) + y * picture->pitch + x * 3;
+        return uint32_t(pixel[0] << 16 | pixel[1] << 8 | pixel[2]);
+    }
+    SDL_Window* window = nullptr;
+    SDL_Surface* picture = nullptr;
+};
+
+}  // namespace
+
+TEST_F(PixelTest, SpritesLieByOrderAndDepthInTheirLight) {
+    camera->background = Color::Hex(0x204060);
+    AddSprite("front", {0, 0, 0}, Color::Hex(0xff0000));
+    AddSprite("behind", {1, 0, 5}, Color::Hex(0x00ff00));
+    AddSprite("above", {-1, 0, 9}, Color::Hex(0x0000ff))->order = 1;
+    auto* dim = AddSprite("dim", {5, 3, 0}, Color::White());
+    dim->object->layer = LayerBit("Character");
+    AddSprite("unseen", {5, -3, 0}, Color::White())->object->layer = LayerBit("Hidden");
+    Light::Set("Character", {0.5f, 0.5f, 0.5f, 1});
+    camera->mask = ~LayerMask("Hidden");
+    World::Step(0);
+    Draw();
+    // 20 pixels a unit; the middle is at 200, 100.
+    EXPECT_EQ(At(10, 10), 0x204060u);
+    EXPECT_EQ(At(210, 100), 0xff0000u);
+    EXPECT_EQ(At(235, 100), 0x00ff00u);
+    EXPECT_EQ(At(190, 100), 0x0000ffu);
+    EXPECT_EQ(At(300, 40), 0x808080u);
+    EXPECT_EQ(At(300, 160), 0x204060u);
+}
+
+TEST_F(GraphicsTest, ASteadyFrameIsBuiltWithoutADevice) {
+    AddSprite("one", {}, Color::White());
+    World::Step(0);
+    const BatchPainter& frame = Graphics::Build();
+    ASSERT_EQ(frame.Batches().size(), 1u);
+    EXPECT_EQ(frame.Vertices().size() % 4, 0u);
+}
+
+TEST_F(GraphicsTest, CamerasMapBothWays) {
+    camera->object->SetPosition(Vec3{3, -2, 0});
+    EXPECT_EQ(camera->ToScreen({3, -2}), Screen::Size() / 2);
+    const Vec2 world = camera->ToWorld(camera->ToScreen({4.5f, 1}));
+    EXPECT_NEAR(world.x, 4.5f, 1e-4f);
+    EXPECT_NEAR(world.y, 1, 1e-4f);
+    EXPECT_NEAR(camera->View().height, 10, 1e-4f);
+}
+
+TEST_F(GraphicsTest, AMissingPictureIsSeenAndSaidOnce) {
+    for (int i = 0; i < 3; ++i) {
+        EXPECT_EQ(Pictures::Named("ui/noSuchSprite"), Pictures::Placeholder());
+        EXPECT_EQ(Pictures::Named("bg/noSuchPicture"), Pictures::Placeholder());
+    }
+    EXPECT_EQ(errors.size(), 2u);
+}
+
+TEST_F(GraphicsTest, ALoadAlwaysCompletesAndLaterThanItsCall) {
+    std::vector<bool> found;
+    Pictures::AskAtlas("ui", [&](AtlasRef atlas) { found.push_back(atlas != nullptr); });
+    Pictures::AskAtlas("nothing", [&](AtlasRef atlas) { found.push_back(atlas != nullptr); });
+    Pictures::AskPicture("../escape", [&](SpriteRef sprite) { found.push_back(sprite != nullptr); });
+    EXPECT_TRUE(found.empty());
+    EXPECT_EQ(Pictures::Loading(), 3);
+    World::Step(0);
+    EXPECT_EQ(found, (std::vector<bool>{true, false, false}));
+    EXPECT_EQ(Pictures::Loading(), 0);
+}
+
+TEST_F(GraphicsTest, AnAtlasIsSharedWhileSomebodyHoldsIt) {
+    AtlasRef first = Pictures::LoadAtlas("ui");
+    EXPECT_EQ(Pictures::LoadAtlas("ui"), first);
+    const auto both = Pictures::LoadAtlases({"effects", "goodsicon"});
+    EXPECT_EQ(both[0]->Get("spark")->texture, both[1]->Get("12")->texture);
+}
+
+TEST_F(GraphicsTest, EveryEffectPlaysToItsEnd) {
+    for (const std::string& file : Files::List("content/effects", ".xml")) {
+        auto* particles = World::Root()->AddChild(file)->Add<Particles>();
+        particles->SetEffect(file.substr(0, file.size() - 4));
+        EXPECT_FALSE(particles->Playing());
+        particles->Play();
+        EXPECT_TRUE(particles->Playing()) << file;
+        particles->Advance(0.3f);
+        EXPECT_GT(Graphics::Build().Vertices().size(), 0u) << file;
+        if (particles->Duration() == 0) particles->Stop();
+        particles->Advance(particles->Duration() + 12);
+        EXPECT_FALSE(particles->Playing()) << file;
+        particles->object->Destroy();
+        World::Step(0);
+    }
+    EXPECT_TRUE(errors.empty()) << errors.front();
+}
+
+TEST_F(GraphicsTest, ADamagedEffectIsAnErrorAndNothingPlays) {
+    const std::string folder = testing::TempDir();
+    Files::Write(folder + "bad.xml", "<effect>\n  <emitter sprite='effects/spark' count='many'/>\n</effect>");
+    Particles::SetFolder(folder);
+    auto* particles = World::Root()->AddChild("bad")->Add<Particles>();
+    particles->SetEffect("bad");
+    particles->Play();
+    EXPECT_FALSE(particles->Playing());
+    ASSERT_EQ(errors.size(), 1u);
+    EXPECT_NE(errors[0].find("bad.xml, line 2: count=\"many\" can't be read"), std::string::npos)
+        << errors[0];
+}

@@ -1,0 +1,104 @@
+#include <gtest/gtest.h>
+
+#include <algorithm>
+#include <cmath>
+#include <filesystem>
+
+#include "engine/audio/mixer.h"
+#include "engine/audio/synth.h"
+#include "engine/audio/tone.h"
+#include "engine/base/files.h"
+
+namespace {
+
+const std::string folder = "content/sound/";
+
+std::string Damaged(const std::string& text) {
+    const std::string path = testing::TempDir() + "damaged_sound.xml";
+    Files::Write(path, text);
+    return path;
+}
+
+}  // namespace
+
+TEST(Sound, EveryFileSoundsAndNoneClips) {
+    for (const std::string kind : {"sfx", "bgm"}) {
+        const auto names = Files::List(folder + kind, ".xml");
+        EXPECT_GE(names.size(), kind == "sfx" ? 20u : 11u);
+        for (const std::string& name : names) {
+            const std::string path = folder + kind + "/" + name;
+            std::string error;
+            const auto samples = kind == "sfx" ? Synth::Effect(path, error)
+                                               : Synth::Tune(path, folder + "instruments.xml", error);
+            ASSERT_EQ(error, "") << name;
+            double power = 0;
+            int peak = 0;
+            for (int16_t sample : samples) {
+                power += double(sample) * sample;
+                peak = std::max(peak, std::abs(int(sample)));
+            }
+            EXPECT_GT(std::sqrt(power / double(samples.size())), 1000) << name;
+            EXPECT_LT(peak, 32700) << name;
+        }
+    }
+}
+
+TEST(Sound, DamagedFilesNameLineAndCause) {
+    const struct {
+        const char *text, *says;
+    } cases[] = {
+        {"<sound>\n<tone wave='sine' pich='3'/></sound>", "line 2: unknown attribute pich"},
+        {"<sound><tone wave='organ'/></sound>", "there is no wave \"organ\""},
+        {"<sound><tone notes='H5'/></sound>", "\"H5\" is no note"},
+        {"<sound>", "line 1"},
+        {"<sound/>", "there is no <tone>"},
+    };
+    for (const auto& [text, says] : cases) {
+        std::string error;
+        EXPECT_TRUE(Synth::Effect(Damaged(text), error).empty());
+        EXPECT_NE(error.find(says), std::string::npos) << error;
+    }
+    std::string error;
+    const std::string tune =
+        Damaged("<tune order='A'>\n<section name='A'>\n<lead>C5 X5</lead></section></tune>");
+    EXPECT_TRUE(Synth::Tune(tune, folder + "instruments.xml", error).empty());
+    EXPECT_NE(error.find("line 3: \"X5\" is neither"), std::string::npos) << error;
+}
+
+TEST(Mixer, VoicesWaitLoopPauseAndEnd) {
+    AudioClip clip{std::vector<int16_t>(200, 1000)};  // 100 frames
+    Mixer mixer;
+    Voice once, again;
+    mixer.Play(once, {&clip, 0, 50, 0, 1, false, false});
+    mixer.Play(again, {&clip, 0, 0, 1, 0.5f, true, false});
+    mixer.SetVolume(1, 0.5f);
+    std::vector<int16_t> out(200);
+    mixer.Mix(out.data(), 100);
+    EXPECT_EQ(out[0], 250);     // half of a half
+    EXPECT_EQ(out[100], 1250);  // joined by the one that waited
+    mixer.Pause(again, true);
+    mixer.Mix(out.data(), 100);
+    EXPECT_EQ(out[98], 1000);
+    EXPECT_EQ(out[102], 0);
+    EXPECT_FALSE(mixer.Playing(once));
+    mixer.Pause(again, false);
+    mixer.Skip(1000);
+    EXPECT_TRUE(mixer.Playing(again));
+    mixer.Stop(again);
+    EXPECT_FALSE(mixer.Playing(again));
+}
+
+TEST(Mixer, ManyLoudVoicesAreTurnedDownNotClipped) {
+    AudioClip clip;
+    for (int i = 0; i < 4410; ++i)
+        clip.samples.insert(clip.samples.end(), 2, int16_t(30000 * std::sin(i * 0.05)));
+    Mixer mixer;
+    std::array<Voice, 8> voices;
+    for (Voice& voice : voices) mixer.Play(voice, {&clip, 0, 0, 0, 1, true, false});
+    std::vector<int16_t> out(2048);
+    mixer.Mix(out.data(), 1024);
+    // A clipped wave would stay at its highest value.
+    const int16_t top = *std::max_element(out.begin(), out.end());
+    EXPECT_GT(top, 30000);
+    EXPECT_LT(std::count(out.begin(), out.end(), top), 60);
+}

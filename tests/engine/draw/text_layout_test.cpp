@@ -1,0 +1,125 @@
+#include "engine/draw/text_layout.h"
+
+#include <gtest/gtest.h>
+
+#include "engine/base/text.h"
+#include "engine/draw/batch_painter.h"
+#include "engine/draw/font_book.h"
+#include "engine/draw/markup.h"
+
+namespace {
+
+std::string Shown(const std::vector<MarkedCharacter>& characters) {
+    std::string text;
+    for (const MarkedCharacter& one : characters) Text::Append(text, one.character);
+    return text;
+}
+
+std::vector<MarkedCharacter> Read(std::string_view text) {
+    std::vector<MarkedCharacter> characters;
+    ReadMarkup(text, true, characters);
+    return characters;
+}
+
+std::vector<std::string> Lines(std::string_view language, const std::string& text, float width) {
+    Fonts::SetLanguage(language);
+    TextStyle style;
+    style.size = 20;
+    TextLayout layout;
+    layout.Set(text, style, {width, 0});
+    std::vector<std::string> lines;
+    for (int i = 0; i < layout.Lines(); ++i) lines.push_back(layout.Line(i));
+    return lines;
+}
+
+}  // namespace
+
+TEST(Markup, KnownTagsVanishAndOthersStay) {
+    const struct {
+        const char *text, *shown;
+    } cases[] = {
+        {"<color=#ff0000>a</color>b", "ab"},
+        {"<color=yellow><i>a</i></color>", "a"},
+        {"<size=12>a</size><b>b</b>", "ab"},
+        {"a < b > c", "a < b > c"},
+        {"<color=#12>a</color>", "<color=#12>a</color>"},
+        {"<x>a</x></i>", "<x>a</x></i>"},
+        {"<color=#ff0000>open", "open"},
+        {"<", "<"},
+        {"\xff\xe3\x81", "\uFFFD\uFFFD"},
+        {"\u1112\u1161\u11ab", "한"},
+    };
+    for (const auto& [text, shown] : cases) EXPECT_EQ(Shown(Read(text)), shown) << text;
+}
+
+TEST(Markup, TagsNestAndMayCloseInAnotherOrder) {
+    const auto text = Read("a<color=#ff000080>b<i>c</color>d</i>e");
+    ASSERT_EQ(text.size(), 5u);
+    EXPECT_FALSE(text[0].colored);
+    EXPECT_TRUE(text[1].colored && !text[1].italic);
+    EXPECT_NEAR(text[1].color.a, 0.5f, 0.01f);
+    EXPECT_TRUE(text[2].colored && text[2].italic);
+    EXPECT_TRUE(!text[3].colored && text[3].italic);
+    EXPECT_FALSE(text[4].italic);
+}
+
+TEST(TextLayout, BreaksAsEachLanguageDoes) {
+    using Expected = std::vector<std::string>;
+    EXPECT_EQ(Lines("en", "The hero fights on", 100), (Expected{"The hero", "fights on"}));
+    EXPECT_EQ(Lines("ko", "영웅은 계속 싸웠어요", 120), (Expected{"영웅은 계속", "싸웠어요"}));
+    // Small letters, long marks and closing brackets never begin a line; opening ones never end one.
+    for (float width = 64; width < 260; width += 7) {
+        for (const auto& [language, text] : {std::pair{"ja", "「ヒーロー」は、ずっと（戦って）いました。"},
+                                             std::pair{"tw", "《英雄》，仍在「奮戰」。"}}) {
+            std::string joined;
+            for (const std::string& line : Lines(language, text, width)) {
+                ASSERT_FALSE(line.empty());
+                const std::vector<char32_t> characters = Text::Characters(line);
+                EXPECT_EQ(std::u32string(U"」、。，）》ーっ").find(characters.front()), std::u32string::npos)
+                    << line;
+                EXPECT_EQ(std::u32string(U"「（《").find(characters.back()), std::u32string::npos) << line;
+                joined += line;
+            }
+            EXPECT_EQ(joined, text);
+        }
+    }
+}
+
+TEST(TextLayout, ShrinksUntilItFitsAndSaysWhenItCannot) {
+    TextStyle style;
+    style.size = 40;
+    style.smallest = 12;
+    TextLayout layout;
+    layout.Set("Adventurer's notebook", style, {160, 30});
+    EXPECT_FALSE(layout.Cut());
+    EXPECT_LT(layout.FontSize(), 40);
+    EXPECT_LE(layout.Size().x, 160.5f);
+    layout.Set("Adventurer's notebook", style, {30, 10});
+    EXPECT_TRUE(layout.Cut());
+    EXPECT_EQ(layout.FontSize(), 12);
+    layout.Set("OK", style, {160, 60});
+    EXPECT_EQ(layout.FontSize(), 40);
+}
+
+TEST(TextLayout, AWordWiderThanItsAreaIsBrokenNotLost) {
+    const auto lines = Lines("en", "Incomprehensibilities", 60);
+    EXPECT_GT(lines.size(), 1u);
+    std::string joined;
+    for (const std::string& line : lines) joined += line;
+    EXPECT_EQ(joined, "Incomprehensibilities");
+}
+
+TEST(TextLayout, EveryLanguageHasItsShapes) {
+    for (const char* language : {"en", "ko", "ja", "tw"}) {
+        Fonts::SetLanguage(language);
+        const uint32_t missing = FontBook::Get().Find(0x25A1).index;
+        for (char32_t c : std::u32string(U"Aжé가힣꿻あアー漢鬱骨▲▼▶→・＄￦￥€％「」…"))
+            EXPECT_NE(FontBook::Get().Find(c).index, missing) << language << " U+" << std::hex << uint32_t(c);
+    }
+    // The same character is written differently in Japan and in Taiwan.
+    Fonts::SetLanguage("ja");
+    const FontGlyph japanese = FontBook::Get().Find(U'骨');
+    Fonts::SetLanguage("tw");
+    const FontGlyph chinese = FontBook::Get().Find(U'骨');
+    EXPECT_NE(japanese.index, chinese.index);
+}
