@@ -2,6 +2,7 @@
 #include <fmt/format.h>
 
 #include <cstdio>
+#include <string>
 #include <string_view>
 
 // Runs what the other files of this folder register and prints one line a figure: its name, the number, the
@@ -30,7 +31,8 @@ public:
 
 private:
     static void Print(std::string_view name, double number, std::string_view unit) {
-        fmt::print("{} {:.4g}{}{}\n", name, number, unit.empty() ? "" : " ", unit);
+        std::string figure = number >= 1000 ? fmt::format("{:.0f}", number) : fmt::format("{:.4g}", number);
+        fmt::print("{} {}{}{}\n", name, figure, unit.empty() ? "" : " ", unit);
     }
 };
 
