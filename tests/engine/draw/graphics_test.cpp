@@ -4,6 +4,8 @@
 #include <SDL_image.h>
 #include <gtest/gtest.h>
 
+#include <charconv>
+
 #include "engine/base/clock.h"
 #include "engine/base/files.h"
 #include "engine/base/log.h"
@@ -11,7 +13,9 @@
 #include "engine/draw/camera.h"
 #include "engine/draw/drawable.h"
 #include "engine/draw/particles.h"
+#include "engine/draw/text_layout.h"
 #include "engine/scene/world.h"
+#include "tests/engine/scene/allocations.h"
 
 namespace {
 
@@ -21,7 +25,7 @@ SpriteView* AddSprite(const char* name, Vec3 place, const Color& color) {
     auto* view = World::Root()->AddChild(name)->Add<SpriteView>();
     view->object->SetPosition(place);
     view->sprite = Pictures::White();
-    view->tiledSize = {2, 2};
+    view->object->SetScale(50);  // two units
     view->color = color;
     return view;
 }
@@ -108,12 +112,42 @@ TEST_F(PixelTest, SpritesLieByOrderAndDepthInTheirLight) {
     EXPECT_EQ(At(300, 160), 0x204060u);
 }
 
-TEST_F(GraphicsTest, ASteadyFrameIsBuiltWithoutADevice) {
-    AddSprite("one", {}, Color::White());
-    World::Step(0);
-    const BatchPainter& frame = Graphics::Build();
-    ASSERT_EQ(frame.Batches().size(), 1u);
-    EXPECT_EQ(frame.Vertices().size() % 4, 0u);
+namespace {
+
+// A number that changes in every frame, as damage does.
+class Counter : public Drawable {
+public:
+    void Draw(Painter& painter) override {
+        char text[16];
+        const auto end = std::to_chars(text, std::end(text), ++number_ * 7919).ptr;
+        layout_.Set({text, size_t(end - text)}, {}, {200, 40});
+        layout_.Draw(painter, object->World(), {0, 0, 200, 40}, color);
+    }
+
+private:
+    TextLayout layout_;
+    int number_ = 0;
+};
+
+}  // namespace
+
+TEST_F(GraphicsTest, ASteadyFrameTakesNoMemory) {
+    for (int i = 0; i < 50; ++i) AddSprite("sprite", {float(i % 7), float(i % 3), float(i)}, Color::White());
+    World::Root()->AddChild("number")->Add<Counter>();
+    auto* fire = World::Root()->AddChild("fire")->Add<Particles>();
+    fire->SetEffect("flame");
+    fire->Play();
+    const auto frames = [](int count) {
+        const size_t before = Allocations();
+        for (int i = 0; i < count; ++i) {
+            World::Step(1 / 60.0);
+            Graphics::Build();
+        }
+        return Allocations() - before;
+    };
+    frames(300);
+    EXPECT_EQ(frames(300), 0u);
+    EXPECT_GT(Graphics::Build().Vertices().size(), 51u * 4);
 }
 
 TEST_F(GraphicsTest, CamerasMapBothWays) {
