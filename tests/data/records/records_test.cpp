@@ -245,8 +245,8 @@ TEST_F(SaveFilesTest, ADeletedPlayerStaysDeleted) {
     goods.Save();
     EXPECT_FALSE(Saves().KeyExists("PlayDatas", "pd2"));
     EXPECT_FALSE(Saves().KeyExists("PlayGoods", "pg2"));
-    EXPECT_TRUE(Saves().KeyExists("PlayGoods", "pgu2"));
-    EXPECT_TRUE(Saves().KeyExists("Server", "sm"));
+    EXPECT_FALSE(Saves().KeyExists("PlayGoods", "pgu2"));
+    EXPECT_TRUE(Saves().KeyExists("Server", "sm"));  // the device's own
     SaveFiles::SetServer(2);
     player.Save();
     EXPECT_TRUE(Saves().KeyExists("PlayDatas", "pd2"));
