@@ -23,35 +23,40 @@ std::vector<int> Place(const Object* object) {
     return place;
 }
 
+// The wrappers of one object that have begun.
+struct Begun {
+    std::array<Wrapper*, 4> wrappers;
+    size_t count = 0;
+
+    bool Begin(Painter& painter, const Object* object, const Canvas* start, bool childrenOnly) {
+        for (auto& component : object->Components()) {
+            if (!(component->traits & Component::IsWrapper) || component.get() == start) continue;
+            auto* wrapper = static_cast<Wrapper*>(component.get());
+            if (wrapper->Apart()) return false;
+            if (!wrapper->Running() || wrapper->childrenOnly != childrenOnly || count == wrappers.size())
+                continue;
+            if (!wrapper->Begin(painter)) return false;
+            wrappers[count++] = wrapper;
+        }
+        return true;
+    }
+};
+
 void DrawPart(Painter& painter, const Object* object, const Canvas* start) {
     if (!object->Active()) return;
     uint8_t traits = 0;
     for (auto& component : object->Components()) traits |= component->traits;
-
-    std::array<Wrapper*, 4> begun;
-    size_t count = 0;
-    bool visible = true;
-    if (traits & Component::IsWrapper) {
-        for (auto& component : object->Components()) {
-            if (!(component->traits & Component::IsWrapper)) continue;
-            auto* wrapper = static_cast<Wrapper*>(component.get());
-            if (wrapper == start) continue;
-            if (wrapper->Apart()) visible = false;
-            if (!visible || !wrapper->Running() || count == begun.size()) continue;
-            if (wrapper->Begin(painter))
-                begun[count++] = wrapper;
-            else
-                visible = false;
-        }
-    }
-    if (visible) {
+    const bool wrapped = traits & Component::IsWrapper;
+    Begun begun;
+    if (!wrapped || begun.Begin(painter, object, start, false)) {
         if (traits & Component::IsDrawable && Canvas::layers >> object->layer & 1)
             for (auto& component : object->Components())
                 if (component->traits & Component::IsDrawable && component->Running())
                     static_cast<Drawable*>(component.get())->Draw(painter);
-        for (int i = 0; i < object->ChildCount(); ++i) DrawPart(painter, object->Child(i), start);
+        if (!wrapped || begun.Begin(painter, object, start, true))
+            for (int i = 0; i < object->ChildCount(); ++i) DrawPart(painter, object->Child(i), start);
     }
-    while (count) begun[--count]->End(painter);
+    while (begun.count) begun.wrappers[--begun.count]->End(painter);
 }
 
 // Draws what `canvas` holds within the fades and clips of the objects above it.

@@ -5,9 +5,10 @@
 // A component that decides how everything below its object is drawn and touched.
 class Wrapper : public Component {
 public:
-    Wrapper() { traits |= IsWrapper; }
-    virtual bool Begin(Painter&) { return true; }  // before its object's graphics; false: nothing is drawn
-    virtual void End(Painter&) {}                  // after the last one below
+    explicit Wrapper(bool childrenOnly = false) : childrenOnly(childrenOnly) { traits |= IsWrapper; }
+    const bool childrenOnly;                       // else it is also about its own object's graphics
+    virtual bool Begin(Painter&) { return true; }  // before the first of them; false: nothing is drawn
+    virtual void End(Painter&) {}                  // after the last one
     virtual bool LetsTouch(Vec2 /*screen*/) const { return true; }
     virtual bool Apart() const { return false; }  // drawn and touched in another turn, or not at all
 };

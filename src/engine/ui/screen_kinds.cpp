@@ -178,6 +178,7 @@ constexpr ScreenAttribute Attributes[] = {
      "vertical horizontal grid both"},
     {"content", "scroll", A::Text, [](O o, V v) { Need<ScrollView>(o).SetContent(o.Child(v.text)); }},
     {"inertia", "list scroll", A::Flag, [](O o, V v) { Need<ScrollView>(o).inertia = v.Flag(); }},
+    {"edge", "list scroll", A::Number, [](O o, V v) { Need<ScrollView>(o).edge = v.Number(); }},
     {"spacing", Laid, A::Numbers,
      [](O o, V v) {
          Layout(o).spacing = v.count > 1 ? v.Pair() : Vec2{v.Number(), v.Number()};

@@ -9,8 +9,11 @@
 // axes that it scrolls on, or of a content that fits, go to the scroll view around it.
 class ScrollView : public Wrapper, public Touchable {
 public:
+    ScrollView() : Wrapper(true) {}
+
     bool horizontal = false, vertical = true;
     bool inertia = true;
+    float edge = 0;                        // of its own picture, which the content doesn't cover
     std::function<void(Vec2)> onScroll;    // the new Position
     std::function<void(bool)> onDragging;  // begins, ends
 
@@ -39,6 +42,7 @@ public:
     void LateFrame() override;
 
 private:
+    Rect Window() const;
     void Place(Vec2 offset);
     void RefreshBar();
     Vec2 speed_, offset_;

@@ -109,8 +109,13 @@ void ScrollView::RefreshBar() {
     handle->Placed();
 }
 
+Rect ScrollView::Window() const {
+    const Rect area = object->LocalRect();
+    return {area.x + edge, area.y + edge, area.width - 2 * edge, area.height - 2 * edge};
+}
+
 bool ScrollView::Begin(Painter& painter) {
-    painter.PushClip(object->World(), object->LocalRect());
+    painter.PushClip(object->World(), Window());
     return true;
 }
 
@@ -119,7 +124,7 @@ void ScrollView::End(Painter& painter) {
 }
 
 bool ScrollView::LetsTouch(Vec2 screen) const {
-    return object->LocalRect().Contains(object->World().Inverse() * screen);
+    return Window().Contains(object->World().Inverse() * screen);
 }
 
 bool ScrollView::WantsDrag(Vec2 moved) const {

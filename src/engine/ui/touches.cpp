@@ -47,12 +47,16 @@ bool Catches(const Object* object, Vec2 screen) {
 
 Object* Topmost(Object* object, Vec2 screen, const Canvas* start) {
     if (!object->Active()) return nullptr;
+    bool open = true;  // to its children
     for (auto& component : object->Components())
         if (component->traits & Component::IsWrapper && component.get() != start) {
             auto* wrapper = static_cast<Wrapper*>(component.get());
-            if (wrapper->Apart() || (wrapper->Running() && !wrapper->LetsTouch(screen))) return nullptr;
+            if (wrapper->Apart()) return nullptr;
+            if (!wrapper->Running() || wrapper->LetsTouch(screen)) continue;
+            if (!wrapper->childrenOnly) return nullptr;
+            open = false;
         }
-    for (int i = object->ChildCount() - 1; i >= 0; --i)
+    for (int i = object->ChildCount() - 1; open && i >= 0; --i)
         if (Object* found = Topmost(object->Child(i), screen, start)) return found;
     return Catches(object, screen) ? object : nullptr;
 }
