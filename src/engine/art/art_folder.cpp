@@ -10,6 +10,7 @@
 #include "engine/art/atlas_cache.h"
 #include "engine/art/atlas_data.h"
 #include "engine/art/atlas_description.h"
+#include "engine/art/drawing_include.h"
 #include "engine/art/page_packer.h"
 #include "engine/art/palette.h"
 #include "engine/art/svg_shape.h"
@@ -200,10 +201,13 @@ private:
         constexpr std::string_view pictures = "../pictures/";
         const bool isPicture = name.starts_with(pictures);
         const std::string_view plain = std::string_view(name).substr(isPicture ? pictures.size() : 0);
+        const std::string path = Path(isPicture ? "pictures" : "shapes", plain, "svg");
         if (!Files::IsInside(plain)) {
             file.error = "no name of a shape";
-        } else if (!Files::Read(Path(isPicture ? "pictures" : "shapes", plain, "svg"), file.text)) {
+        } else if (!Files::Read(path, file.text)) {
             file.error = "no such file";
+        } else {
+            IncludeDrawings(path, folder_ + "/..", file.text, file.error);
         }
         return file;
     }

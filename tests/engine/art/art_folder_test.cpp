@@ -79,6 +79,30 @@ TEST_F(ArtFolderTest, DrawsUsedElementsInTheColoursSetAroundThem) {
     EXPECT_EQ(Pixel(data, "a", 12, 3), (Rgba{0, 255, 0, 255}));
 }
 
+TEST_F(ArtFolderTest, BorrowsDrawingsFromOtherFilesBesideTheFolder) {
+    const std::string outer = folder;
+    folder = outer + "/art";
+    Put("shapes/one.svg", R"x(
+        <svg width="16" height="8">
+          <defs><linearGradient id="a"><stop stop-color="#ff0000"/></linearGradient></defs>
+          <path d="M0 0h8v8h-8z" fill="url(#a)"/>
+          <use href="../../parts.svg#a" x="8" y="0" width="8" height="8" style="--main: #00ff00"/>
+        </svg>)x");
+    Put("shapes/far.svg", R"(<svg width="8" height="8"><use href="../../../far.svg#a"/></svg>)");
+    Put("../parts.svg", R"x(
+        <svg>
+          <defs><linearGradient id="a"><stop stop-color="var(--main)"/></linearGradient></defs>
+          <symbol id="a" viewBox="-1 -1 2 2"><path d="M-1-1h2v2h-2z" fill="url(#a)"/></symbol>
+        </svg>)x");
+    const AtlasData data =
+        Load(R"(<atlas><sprite name="a" shape="one"/><sprite name="far" shape="far"/></atlas>)");
+    EXPECT_EQ(Pixel(data, "a", 3, 3), (Rgba{255, 0, 0, 255}));
+    EXPECT_EQ(Pixel(data, "a", 12, 4), (Rgba{0, 255, 0, 255}));
+    ASSERT_EQ(faults.size(), 1u);
+    EXPECT_NE(faults[0].find("far.svg: can't be read"), std::string::npos) << faults[0];
+    folder = outer;
+}
+
 TEST_F(ArtFolderTest, NumbersSeries) {
     const AtlasData data = Load(R"(<atlas><series name="{+500}" values="square square" shape="{value}"/>
                                    <series name="big{Value}" values="square" from="4" shape="square"/></atlas>)");
