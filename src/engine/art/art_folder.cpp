@@ -34,6 +34,14 @@ public:
     uint64_t value = 0xcbf29ce484222325;
 };
 
+void Mirror(Picture& picture) {
+    for (int y = 0; y < picture.height; ++y) {
+        for (int left = 0, right = picture.width - 1; left < right; ++left, --right) {
+            std::swap_ranges(picture.At(left, y), picture.At(left, y) + 4, picture.At(right, y));
+        }
+    }
+}
+
 // Copies a sprite onto its page and draws its edge pixels out into the padding.
 void PutOnPage(const Picture& sprite, Picture& page, int x, int y) {
     for (int row = -padding; row < sprite.height + padding; ++row) {
@@ -255,6 +263,7 @@ private:
             const bool whole = width <= 0 || height <= 0;
             Picture drawn = DrawLayer(sprite, layer, whole ? picture.width : pixels(width),
                                       whole ? picture.height : pixels(height));
+            if (layer.mirrored) Mirror(drawn);
             if (whole && description.layers.size() == 1) return drawn;
             DrawOver(picture, drawn, int(std::lround(x * scale)), int(std::lround(y * scale)), layer.opacity);
         }

@@ -17,7 +17,7 @@ struct Picture;
 //   <atlas>
 //     <sprite name="frame" shape="ui/frame" border="24 24 24 24"/>
 //     <sprite name="card" shape="ui/card" palette="rarity1" size="96 96" pivot="0.5 1">
-//       <layer shape="icon/sword" palette="gold" rect="16 16 64 64" opacity="0.5"/>
+//       <layer shape="icon/sword" palette="gold" rect="16 16 64 64" opacity="0.5" mirrored="true"/>
 //     </sprite>
 //     <series name="wp{}" from="0" to="6" shape="sword/{}" palette="rarity{}"/>
 //     <series name="{+500}" values="slash storm" shape="skill/{value}"/>

@@ -94,9 +94,10 @@ private:
             if (std::string_view(child.name()) != "layer") {
                 return Fail(child, fmt::format("unknown element <{}>", child.name()));
             }
-            if (!KnownAttributes(child, {"shape", "palette", "rect", "opacity"})) return false;
+            if (!KnownAttributes(child, {"shape", "palette", "rect", "opacity", "mirrored"})) return false;
             LayerDescription layer{
                 Text(child, "shape", member), palette, {}, child.attribute("opacity").as_float(1)};
+            layer.mirrored = child.attribute("mirrored").as_bool();
             if (child.attribute("palette")) layer.palette = Text(child, "palette", member);
             if (!Numbers(child, "rect", layer.rect)) return false;
             sprite.layers.push_back(layer);

@@ -10,6 +10,7 @@ struct LayerDescription {
     std::string shape, palette;
     std::array<float, 4> rect{};  // x, y, width, height in points; no width: the whole sprite
     float opacity = 1;
+    bool mirrored = false;  // left and right exchanged
 };
 
 // One picture of an atlas as its description tells it.

@@ -84,14 +84,14 @@ TEST_F(ArtFolderTest, BorrowsDrawingsFromOtherFilesBesideTheFolder) {
     folder = outer + "/art";
     Put("shapes/one.svg", R"x(
         <svg width="16" height="8">
-          <defs><linearGradient id="a"><stop stop-color="#ff0000"/></linearGradient></defs>
+          <defs><linearGradient id="a"><stop stop-color="#ff0000"/><stop offset="1" stop-color="#ff0000"/></linearGradient></defs>
           <path d="M0 0h8v8h-8z" fill="url(#a)"/>
           <use href="../../parts.svg#a" x="8" y="0" width="8" height="8" style="--main: #00ff00"/>
         </svg>)x");
     Put("shapes/far.svg", R"(<svg width="8" height="8"><use href="../../../far.svg#a"/></svg>)");
     Put("../parts.svg", R"x(
         <svg>
-          <defs><linearGradient id="a"><stop stop-color="var(--main)"/></linearGradient></defs>
+          <defs><linearGradient id="a"><stop stop-color="var(--main)"/><stop offset="1" stop-color="var(--main)"/></linearGradient></defs>
           <symbol id="a" viewBox="-1 -1 2 2"><path d="M-1-1h2v2h-2z" fill="url(#a)"/></symbol>
         </svg>)x");
     const AtlasData data =
@@ -120,12 +120,16 @@ TEST_F(ArtFolderTest, KeepsSizePivotAndBorderInPoints) {
 }
 
 TEST_F(ArtFolderTest, DrawsLayersOverEachOtherAndTheEdgeIntoThePadding) {
+    Put("shapes/half.svg", R"(<svg width="16" height="8"><path d="M0 0h8v8h-8z" fill="#00ff00"/></svg>)");
     const AtlasData data = Load(R"(<atlas><sprite name="a" shape="square" size="16 16">
-                                   <layer shape="square" palette="red1" rect="8 8 8 8"/></sprite></atlas>)");
+                                   <layer shape="square" palette="red1" rect="8 8 8 8"/></sprite>
+                                   <sprite name="turned" size="16 8"><layer shape="half" mirrored="true"/></sprite></atlas>)");
     EXPECT_EQ(Pixel(data, "a", 7, 7), (Rgba{0, 0, 255, 255}));
     EXPECT_EQ(Pixel(data, "a", 8, 8), (Rgba{255, 0, 0, 255}));
     EXPECT_EQ(Pixel(data, "a", -1, -1), (Rgba{0, 0, 255, 255}));
     EXPECT_EQ(Pixel(data, "a", 16, 16), (Rgba{255, 0, 0, 255}));
+    EXPECT_EQ(Pixel(data, "turned", 3, 3)[3], 0);
+    EXPECT_EQ(Pixel(data, "turned", 12, 3), (Rgba{0, 255, 0, 255}));
 }
 
 TEST_F(ArtFolderTest, ShowsACheckerboardForWhatCannotBeDrawn) {
