@@ -21,8 +21,9 @@ namespace {
 
 constexpr int maxPageSide = 4096;
 constexpr int maxPictureSide = 16384;
-constexpr int padding =
-    2;  // around each sprite, filled with its edge so that filtering never mixes neighbours
+// Around each sprite, filled with its edge so that filtering never mixes neighbours.
+constexpr int padding = 2;
+constexpr size_t maxCacheName = 100;
 
 // FNV-1a.
 class InputHash {
@@ -86,11 +87,16 @@ public:
             cacheName += (cacheName.empty() ? "" : "+") + name;
         }
         std::replace(cacheName.begin(), cacheName.end(), '/', '.');
+        if (cacheName.size() > maxCacheName) {
+            InputHash all;
+            all.Add(cacheName);
+            cacheName = fmt::format("{}+{:x}", names.front(), all.value);
+        }
         cacheName += fmt::format("@{}", scale);
         const uint64_t key = KeyOf(hash, sprites, scale);
         if (cache_.Read(cacheName, key, out)) return true;
 
-        const size_t faultsBefore = faults_.size();
+        faultless_ = true;
         std::vector<Picture> pictures;
         std::vector<PackedRect> rects;
         AtlasData data;
@@ -117,7 +123,7 @@ public:
             PutOnPage(pictures[i], data.pages[size_t(entry.page)], entry.x, entry.y);
         }
         data.IndexNames();
-        if (faults_.size() == faultsBefore) cache_.Write(cacheName, key, data);
+        if (faultless_) cache_.Write(cacheName, key, data);
         out = std::move(data);
         return true;
     }
@@ -151,11 +157,11 @@ public:
             out = std::move(data.pages.front());
             return true;
         }
-        const size_t faultsBefore = faults_.size();
+        faultless_ = true;
         float wide = 0, high = 0;
         data = {};
         data.pages.push_back(DrawSprite(sprite, scale, wide, high));
-        if (faults_.size() == faultsBefore) cache_.Write(cacheName, inputs, data);
+        if (faultless_) cache_.Write(cacheName, inputs, data);
         out = std::move(data.pages.front());
         return true;
     }
@@ -237,10 +243,12 @@ private:
             if (file.error.empty()) file.shape.Parse(file.text, file.error);
             if (!file.error.empty()) Report(sprite, fmt::format("shape \"{}\": {}", name, file.error));
         }
+        faultless_ = faultless_ && file.error.empty();
         return file.error.empty() ? &file.shape : nullptr;
     }
 
     void Report(const Sprite& sprite, const std::string& fault) {
+        faultless_ = false;
         faults_.push_back(fmt::format("{}, line {}: {}", sprite.path, sprite.description.line, fault));
         Log::Warning("{}", faults_.back());
     }
@@ -293,6 +301,7 @@ private:
     std::map<std::string, Palette, std::less<>> palettes_;
     std::map<std::string, ShapeFile, std::less<>> shapes_;
     std::vector<std::string> faults_;
+    bool faultless_ = true;  // what is being drawn; pages with a checkerboard aren't kept
 };
 
 ArtFolder::ArtFolder(std::string folder, std::string cacheFolder)
