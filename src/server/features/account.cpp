@@ -1,0 +1,58 @@
+#include "server/features/account.h"
+
+#include <fmt/format.h>
+
+#include "server/master_tables.h"
+#include "server/new_player.h"
+#include "server/player_store.h"
+#include "server/server_faults.h"
+
+Reply<dGame> Account::GameInfo(Call& call) {
+    dGame info;
+    info.aosMin = info.iosMin = info.oneMin = call.faults.versionMin;
+    info.aosMax = info.iosMax = info.oneMax = call.faults.versionMax;
+    info.isUpdate = call.faults.maintenance;
+    info.isNotice = call.faults.notice;
+    info.updateMsg = "msg_updatenotice";
+    info.updateStartAt =
+        call.faults.maintenance ? call.now : call.now.AddMinutes(call.faults.minutesToUpdate);
+    info.updateEndAt = info.updateStartAt.AddHours(1);
+    info.serverTime = call.now;
+    return info;
+}
+
+Reply<nMasterData> Account::MasterLogin(Call& call, const nToken&) {
+    nMasterData data;
+    data.master = cMasterData{fmt::format("M{:08X}", HashOf(call.account))};
+    for (const int server : call.players.Servers(call.account))
+        data.user.push_back(*call.players.Find(call.account, server)->play.playUser);
+    return data;
+}
+
+Reply<nIdLv> Account::Login(Call& call, const nToken& request) {
+    constexpr int lastServer = 20;
+    if (request.server < 1 || request.server > lastServer) return Refusal::InvalidData;
+    if (!call.players.Find(call.account, request.server))
+        call.players.Add(call.account, request.server, NewPlayer(call, request.server));
+    return nIdLv{1, 0};
+}
+
+Reply<std::string> Account::SystemData(Call& call) {
+    return call.tables.Text();
+}
+
+Reply<nPlayData> Account::PlayData(Call& call) {
+    nPlayData data = call.play();
+    data.mailCount = static_cast<int>(call.player().mails.size());
+    return data;
+}
+
+Reply<nIdLvInfo> Account::Remove(Call& call, const nToken&) {
+    call.players.Erase(call.account, call.server);
+    return nIdLvInfo(1);
+}
+
+Reply<nIdLvInfo> Account::RemoveAccount(Call& call, const nToken&) {
+    for (const int server : call.players.Servers(call.account)) call.players.Erase(call.account, server);
+    return nIdLvInfo(1);
+}

@@ -1,0 +1,120 @@
+#include "server/game_api.h"
+
+#include <charconv>
+
+#include "engine/base/clock.h"
+#include "engine/base/log.h"
+#include "server/route.h"
+
+namespace {
+
+struct ErrorAnswer {
+    int status = 0;
+    int code = 0;
+    std::string message;
+    FIELDS(status, code, message)
+};
+
+int StatusOf(Refusal refusal) {
+    switch (refusal) {
+        case Refusal::InternalError: return 500;
+        case Refusal::MultiConnection: return 409;
+        case Refusal::NoSuchPath:
+        case Refusal::EmptyData: return 404;
+        case Refusal::UnauthorizedToken:
+        case Refusal::ExpiredToken: return 401;
+        case Refusal::ForbiddenVersion:
+        case Refusal::Maintenance:
+        case Refusal::BannedUser:
+        case Refusal::NotAllowed: return 403;
+        default: return 400;
+    }
+}
+
+// The row of that path; a number at its end is taken off where the table says so.
+const Route* FindRoute(bool post, std::string_view path, int& number) {
+    for (const Route& route : Routes())
+        if (route.post == post && route.path == path) return &route;
+    const size_t slash = path.rfind('/');
+    if (slash == std::string_view::npos) return nullptr;
+    const char* end = path.data() + path.size();
+    const auto read = std::from_chars(path.data() + slash + 1, end, number);
+    if (read.ec != std::errc() || read.ptr != end || number < 0) return nullptr;
+    const std::string family = std::string(path.substr(0, slash + 1)) + '#';
+    for (const Route& route : Routes())
+        if (route.post == post && route.path == family) return &route;
+    return nullptr;
+}
+
+}  // namespace
+
+GameApi::GameApi(MasterTables tables, std::string playersFolder, uint64_t seed)
+    : tables_(std::move(tables)), players_(std::move(playersFolder)), dice_(seed) {}
+
+ApiAnswer GameApi::Refuse(Refusal refusal, int status) {
+    if (status == 0) status = StatusOf(refusal);
+    const int code = static_cast<int>(refusal);
+    return {status, Json::Write(ErrorAnswer{status, code, "Refused with " + std::to_string(code)})};
+}
+
+void GameApi::SetFaults(const ServerFaults& faults) {
+    const std::lock_guard lock(mutex_);
+    faults_ = faults;
+    if (faults.expireTokens) expired_ = tokens_;
+}
+
+// A token is "account.serial": the sign-in service renews the serial, the account stays.
+Refusal GameApi::Admit(const ApiRequest& request, const Route& route, std::string& account) {
+    if (route.access == Access::Everyone) return Refusal::None;
+    if (faults_.maintenance) return Refusal::Maintenance;
+    if (request.version < faults_.versionMin) return Refusal::ForbiddenVersion;
+    account = request.token.substr(0, request.token.rfind('.'));
+    if (account.empty() || account.size() > 60) return Refusal::UnauthorizedToken;
+    if (expired_.contains(request.token)) return Refusal::ExpiredToken;
+    tokens_.insert(request.token);
+    // Two devices with one player would overwrite each other's progress: the one that came last stays.
+    if (route.access == Access::Account) devices_[account] = request.device;
+    const auto device = devices_.emplace(account, request.device).first;
+    return device->second == request.device ? Refusal::None : Refusal::MultiConnection;
+}
+
+ApiAnswer GameApi::Answer(const ApiRequest& request) {
+    const std::lock_guard lock(mutex_);
+    int number = 0;
+    const Route* route = FindRoute(request.post, request.path, number);
+    if (!route) {
+        Log::Warning("Nothing answers {} \"{}\"", request.post ? "POST" : "GET", request.path);
+        return Refuse(Refusal::NoSuchPath);
+    }
+    std::string account;
+    if (const Refusal refusal = Admit(request, *route, account); refusal != Refusal::None)
+        return Refuse(refusal);
+
+    Call call{.tables = tables_,
+              .faults = faults_,
+              .players = players_,
+              .dice = dice_,
+              .now = Clock::UtcNow(),
+              .account = account,
+              .server = request.server,
+              .number = number};
+    Player* stored = nullptr;
+    Player draft;
+    if (route->access == Access::Player) {
+        stored = players_.Find(account, request.server);
+        if (!stored) return Refuse(Refusal::NotMatchedUserData);
+        draft = *stored;
+        call.draft = &draft;
+    }
+    ApiAnswer answer;
+    const Refusal refusal = route->handle(call, request.body, answer.body);
+    if (refusal != Refusal::None) {
+        Log::Info("\"{}\" was refused with {}", request.path, static_cast<int>(refusal));
+        return Refuse(refusal);
+    }
+    if (stored && request.post) {
+        *stored = std::move(draft);
+        players_.Changed(account, request.server);
+    }
+    return answer;
+}

@@ -1,0 +1,54 @@
+#pragma once
+
+#include <map>
+#include <memory>
+#include <mutex>
+#include <set>
+#include <string>
+
+#include "engine/base/random.h"
+#include "server/master_tables.h"
+#include "server/player_store.h"
+#include "server/refusal.h"
+#include "server/server_faults.h"
+
+struct Route;
+
+// A request to the game API, already free of its transport.
+struct ApiRequest {
+    bool post = false;
+    std::string path;  // below "/api/"
+    std::string body;
+    std::string token;
+    std::string device;
+    int version = 0;  // build of the client
+    int server = 0;
+};
+
+struct ApiAnswer {
+    int status = 200;
+    std::string body;
+};
+
+// Finds the handler, checks who asks, and keeps what the handler changed. Requests take turns.
+class GameApi {
+public:
+    GameApi(MasterTables tables, std::string playersFolder, uint64_t seed);
+
+    ApiAnswer Answer(const ApiRequest& request);
+    static ApiAnswer Refuse(Refusal refusal, int status = 0);
+
+    void SetFaults(const ServerFaults& faults);
+
+private:
+    Refusal Admit(const ApiRequest& request, const Route& route, std::string& account);
+
+    std::mutex mutex_;
+    const MasterTables tables_;
+    ServerFaults faults_;
+    PlayerStore players_;
+    Random dice_;
+    std::set<std::string> tokens_;                // seen
+    std::set<std::string> expired_;               // no longer good
+    std::map<std::string, std::string> devices_;  // account -> the device that signed in last
+};

@@ -1,0 +1,17 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "data/records/mail.h"
+#include "data/records/play_data.h"
+
+// All that the server keeps of one player. Every answer comes from it.
+struct Player {
+    nPlayData play;
+    nUserInfo strength;        // as the client counted it at its last save
+    std::vector<dMail> mails;  // unread ones
+    std::vector<dMail> pastMails;
+    std::vector<std::string> coupons;  // used ones
+    FIELDS(play, strength, mails, pastMails, coupons)
+};

@@ -1,0 +1,33 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "engine/base/fields.h"
+
+// What the server does wrong on purpose, so that the client can be tried against it.
+
+// One path's trouble. Of several that fit, the first that isn't used up acts.
+struct PathFault {
+    std::string path;     // "user/save", "Localization.xml"; empty: every request
+    int code = 0;         // answers this game error
+    int status = 0;       // with this HTTP status; 0: the one that belongs to the code
+    float delay = 0;      // real seconds before the answer
+    bool broken = false;  // half of the answer's text
+    bool empty = false;   // no text at all
+    bool drop = false;    // the connection ends in the middle
+    std::string body;     // this text as the answer, with `status`
+    int times = -1;       // how many requests it spoils; -1: all
+    FIELDS(path, code, status, delay, broken, empty, drop, body, times)
+};
+
+struct ServerFaults {
+    bool maintenance = false;  // on: nobody gets in, and who is in is told
+    bool notice = false;       // maintenance is announced
+    int minutesToUpdate = 10;  // until the announced maintenance
+    int versionMin = 3;        // the accepted builds of the client
+    int versionMax = 3;
+    bool expireTokens = false;  // every token known by now is refused until the player signs in again
+    std::vector<PathFault> paths;
+    FIELDS(maintenance, notice, minutesToUpdate, versionMin, versionMax, expireTokens, paths)
+};
