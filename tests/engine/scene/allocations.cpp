@@ -10,6 +10,11 @@ size_t Allocations() {
     return allocations;
 }
 
+void* operator new(size_t size, const std::nothrow_t&) noexcept {
+    ++allocations;
+    return std::malloc(size);
+}
+
 void* operator new(size_t size) {
     ++allocations;
     if (void* memory = std::malloc(size)) return memory;
