@@ -6,7 +6,7 @@
 #include <vector>
 
 // What a screen offers to the rest of the game. Anything may be left out.
-struct Screen {
+struct ScreenEntry {
     std::function<void(bool first)> localize;  // sets its texts; `first` at the start of the game scene
     std::function<int()> close;                // closes its topmost view and answers that view's code, else 0
     std::function<int()> isOpen;               // the same code, closing nothing
@@ -21,8 +21,8 @@ struct Screen {
 // menu) keeps the order in a table of names of its own; a screen that isn't there is simply skipped.
 class Screens {
 public:
-    static void Register(std::string name, Screen screen);
+    static void Register(std::string name, ScreenEntry screen);
     static void Remove(std::string_view name);
-    static const Screen* Find(std::string_view name);
-    static const std::vector<std::pair<std::string, Screen>>& All();  // in the order of registering
+    static const ScreenEntry* Find(std::string_view name);
+    static const std::vector<std::pair<std::string, ScreenEntry>>& All();  // in the order of registering
 };
