@@ -353,6 +353,30 @@ void Pictures::AskPicture(std::string key, std::function<void(SpriteRef)> done) 
         [](const Drawn& drawn) { return TheShelf().TakePicture(drawn); });
 }
 
+void Pictures::AskAtlases(std::vector<std::string> names,
+                          std::function<void(const std::vector<AtlasRef>&)> done) {
+    ++loading;
+    auto drawn = std::make_shared<Drawn>();
+    drawn->scale = TheShelf().Scale();
+    for (const std::string& name : names)
+        if (!TheShelf().FindAtlas(name)) drawn->names.push_back(name);
+    Background::Run(
+        [drawn] {
+            if (!drawn->names.empty()) TheShelf().Draw(*drawn, false);
+        },
+        [drawn, names = std::move(names), done = std::move(done)] {
+            --loading;
+            std::vector<AtlasRef> made, refs;
+            if (!drawn->names.empty()) made = TheShelf().TakeAtlases(*drawn);
+            for (const std::string& name : names) {
+                const auto place = std::find(drawn->names.begin(), drawn->names.end(), name);
+                refs.push_back(place == drawn->names.end() ? Pictures::LoadAtlas(name)
+                                                           : made[size_t(place - drawn->names.begin())]);
+            }
+            done(refs);
+        });
+}
+
 int Pictures::Loading() {
     return loading;
 }

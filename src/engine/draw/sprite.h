@@ -55,6 +55,8 @@ public:
     static std::vector<AtlasRef> LoadAtlases(const std::vector<std::string>& names);
     static SpriteRef LoadPicture(std::string_view key);  // a whole picture, such as "bg/meadow"
     static void AskAtlas(std::string name, std::function<void(AtlasRef)> done);
+    static void AskAtlases(std::vector<std::string> names,
+                           std::function<void(const std::vector<AtlasRef>&)> done);
     static void AskPicture(std::string key, std::function<void(SpriteRef)> done);
     static int Loading();  // asked for and not yet delivered
     static bool Has(std::string_view key);

@@ -1,0 +1,19 @@
+#pragma once
+
+#include <functional>
+#include <string>
+
+#include "platform/service.h"
+
+// Fetches the game's pictures, figures and sounds, group by group. The local one has them beside the game, so
+// every download is over at once.
+class Catalogue {
+public:
+    virtual ~Catalogue() = default;
+    virtual void Choose(int server) = 0;  // where to fetch from; below 0: the development server, if none yet
+    virtual const std::string& Address() const = 0;
+    // On the main thread, in a later frame; also after a failure.
+    virtual void Download(std::string label, std::function<void()> done) = 0;
+
+    static std::unique_ptr<Catalogue> MakeLocal();
+};

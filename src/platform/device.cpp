@@ -1,0 +1,79 @@
+#include "platform/device.h"
+
+#include <SDL.h>
+#include <fmt/format.h>
+#include <ifaddrs.h>
+#include <net/if.h>
+#include <sys/utsname.h>
+
+#include <random>
+
+#include "engine/base/log.h"
+#include "engine/base/save_store.h"
+
+namespace {
+
+constexpr const char* file = "device";
+constexpr const char* idKey = "id";
+
+class LocalDevice : public Device {
+public:
+    std::string Id() override {
+        std::string id = Saves().Load(idKey, "", file);
+        if (id.empty()) {
+            std::random_device device;
+            id = fmt::format("{:08x}{:08x}{:08x}{:08x}", device(), device(), device(), device());
+            Saves().Save(idKey, id, file);
+        }
+        return id;
+    }
+
+    std::string Model() override {
+        utsname system{};
+        uname(&system);
+        return fmt::format("{} / {} {}", SDL_GetPlatform(), system.sysname, system.release);
+    }
+
+    std::string Language() override {
+        std::string language = "en";
+        if (SDL_Locale* locales = SDL_GetPreferredLocales()) {
+            if (locales->language) language = locales->language;
+            if (locales->language && locales->country) language.append("_").append(locales->country);
+            SDL_free(locales);
+        }
+        return language;
+    }
+
+    // The loopback counts: the game server may run on this machine.
+    bool Online() override {
+        ifaddrs* found = nullptr;
+        if (getifaddrs(&found) != 0) return true;
+        bool online = false;
+        for (const ifaddrs* one = found; one && !online; one = one->ifa_next)
+            online = one->ifa_addr && (one->ifa_flags & IFF_UP) && (one->ifa_flags & IFF_RUNNING);
+        freeifaddrs(found);
+        return online;
+    }
+
+    void OpenPage(std::string_view address) override {
+        if (!address.starts_with("https://") && !address.starts_with("http://")) {
+            Log::Warning("\"{}\" is no web page", address);
+        } else if (SDL_OpenURL(std::string(address).c_str()) != 0) {
+            Log::Warning("The browser doesn't open: {}", SDL_GetError());
+        }
+    }
+
+    void Copy(std::string_view text) override { SDL_SetClipboardText(std::string(text).c_str()); }
+    std::string Copied() override {
+        char* text = SDL_GetClipboardText();
+        std::string copied = text ? text : "";
+        SDL_free(text);
+        return copied;
+    }
+};
+
+}  // namespace
+
+std::unique_ptr<Device> Device::MakeLocal() {
+    return std::make_unique<LocalDevice>();
+}

@@ -1,0 +1,22 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+
+#include "platform/service.h"
+
+// What the game asks of the device that it runs on.
+class Device {
+public:
+    virtual ~Device() = default;
+    virtual std::string Id() = 0;        // the same at every start
+    virtual std::string Model() = 0;     // with its system: "model / system"
+    virtual std::string Language() = 0;  // "ko", "zh_TW"
+    virtual bool Online() = 0;           // there is a network
+
+    virtual void OpenPage(std::string_view address) = 0;  // in the browser; http and https only
+    virtual void Copy(std::string_view text) = 0;         // to the clipboard
+    virtual std::string Copied() = 0;
+
+    static std::unique_ptr<Device> MakeLocal();
+};
