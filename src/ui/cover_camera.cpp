@@ -1,0 +1,76 @@
+#include "ui/cover_camera.h"
+
+#include <utility>
+
+#include "engine/scene/tween.h"
+#include "engine/scene/world.h"
+#include "engine/ui/screen_file.h"
+
+namespace {
+
+constexpr float Patience = 0.35f;  // most waits are over before the player notices one
+
+Ref<Object> cover;
+int holds = 0;
+int era = 1;
+
+void Show(bool shown) {
+    if (!cover || cover->ActiveSelf() == shown) return;
+    Object* sign = cover->Child("wait");
+    Tween::KillAll(sign);
+    Tween::KillAll(sign->Child("indicator"));
+    if (shown) {
+        Tween::Fade(sign, 1, 0.2f).From(0).After(Patience).OnRealTime();
+        Tween::Rotate(sign->Child("indicator"), -360, 1.1f).With(Ease::Linear).Loop().OnRealTime();
+    }
+    cover->SetActive(shown);
+}
+
+}  // namespace
+
+void CoverCamera::Init() {
+    if (cover) return;
+    cover = ScreenFile::Make("CoverCamera", World::Persistent());
+    Show(IsOn());
+}
+
+void CoverCamera::Hold() {
+    ++holds;
+    Show(true);
+}
+
+void CoverCamera::Release() {
+    if (holds > 0) --holds;
+    if (!holds) Show(false);
+}
+
+void CoverCamera::Reset() {
+    holds = 0;
+    ++era;
+    Show(false);
+}
+
+bool CoverCamera::IsOn() {
+    return holds > 0;
+}
+
+CoverCamera::Held CoverCamera::Take() {
+    Hold();
+    Held held;
+    held.round_ = era;
+    return held;
+}
+
+CoverCamera::Held::Held(Held&& other) noexcept : round_(std::exchange(other.round_, 0)) {}
+
+CoverCamera::Held& CoverCamera::Held::operator=(Held&& other) noexcept {
+    if (this != &other) {
+        Release();
+        round_ = std::exchange(other.round_, 0);
+    }
+    return *this;
+}
+
+void CoverCamera::Held::Release() {
+    if (std::exchange(round_, 0) == era) CoverCamera::Release();
+}

@@ -1,0 +1,20 @@
+#pragma once
+
+#include <vector>
+
+#include "assets/scene_utils.h"
+
+class Particles;
+
+// Plays a small effect where a finger comes down. One serves all scenes.
+class TouchViewer : public Singleton<TouchViewer> {
+public:
+    static void Init();  // makes it, unless it is there
+
+    void Bind(Binder& bind) override;
+    void Frame() override;
+    void PlayTouchEffect(Vec2 point);  // with the first free effect; nothing while all are busy
+
+private:
+    std::vector<Particles*> touchEffectPool;
+};

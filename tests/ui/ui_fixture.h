@@ -1,0 +1,61 @@
+#pragma once
+
+#include <gtest/gtest.h>
+
+#include "engine/base/clock.h"
+#include "engine/base/log.h"
+#include "engine/game_loop.h"
+#include "engine/input/input.h"
+#include "engine/scene/world.h"
+#include "engine/ui/screen_file.h"
+#include "engine/ui/widgets.h"
+#include "ui/cover_camera.h"
+
+// The game's own templates on an empty canvas, played in virtual time through the real input.
+class UiFixture : public ::testing::Test {
+protected:
+    void SetUp() override {
+        GameSettings settings;
+        settings.contentFolder = SOURCE_FOLDER "/content";
+        settings.window = settings.pictures = settings.sound = false;
+        std::string error;
+        ASSERT_TRUE(GameLoop::Open(settings, error)) << error;
+        Clock::UseVirtual(DateTime(2025, 1, 6));
+        canvas = World::Root()->AddChild("canvas");
+        canvas->Add<Canvas>();
+        canvas->Rectangle() = {.anchorMin = {0, 0}, .anchorMax = {1, 1}};
+        canvas->Placed();
+        errors_ = Log::Errors();
+    }
+    void TearDown() override {
+        EXPECT_EQ(Log::Errors(), errors_);
+        CoverCamera::Reset();
+        GameLoop::Close();
+        Clock::UseDevice();
+    }
+
+    template <class T>
+    T& Make(std::string_view name) {
+        Object* made = ScreenFile::Make(name, canvas);
+        T* component = made ? made->Get<T>() : nullptr;
+        if (!component) throw std::runtime_error("no template " + std::string(name));
+        return *component;
+    }
+    static void Step(double seconds = 1 / 60.) { GameLoop::StepVirtual(seconds); }
+    // False when something else would catch the touch.
+    static bool Tap(const Object* object) {
+        const Vec2 place = object->WorldRect().Center();
+        const Object* under = Touches::Under(place);
+        Input::PressTouch(place);
+        Step();
+        Input::ReleaseTouch();
+        Step();
+        while (under && under != object) under = under->Parent();
+        return under;
+    }
+
+    Object* canvas = nullptr;
+
+private:
+    int errors_ = 0;
+};
