@@ -1,0 +1,25 @@
+#pragma once
+
+#include <cstdint>
+#include <initializer_list>
+
+// Some of an enumeration's values, written where a call would need a row of flags: {Counter::Gold, …}.
+template <class E>
+class EnumSet {
+public:
+    constexpr EnumSet() = default;
+    constexpr EnumSet(std::initializer_list<E> values) {
+        for (E value : values) bits_ |= Bit(value);
+    }
+    constexpr bool Has(E value) const { return bits_ & Bit(value); }
+    constexpr EnumSet With(E value, bool in = true) const {
+        EnumSet changed = *this;
+        changed.bits_ = in ? bits_ | Bit(value) : bits_ & ~Bit(value);
+        return changed;
+    }
+    constexpr bool operator==(const EnumSet&) const = default;
+
+private:
+    static constexpr uint64_t Bit(E value) { return uint64_t{1} << static_cast<unsigned>(value); }
+    uint64_t bits_ = 0;
+};

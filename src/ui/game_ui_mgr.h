@@ -1,0 +1,127 @@
+#pragma once
+
+#include <functional>
+#include <string>
+#include <vector>
+
+#include "engine/draw/sprite.h"
+#include "ui/counter.h"
+#include "ui/hud_layout.h"
+#include "ui/manager.h"
+
+class BackChain;
+class BigInt;
+class EventBanner;
+class FadeLayer;
+class GoodsBar;
+class HudView;
+class MainMenu;
+class MainPopups;
+class PlayerCard;
+struct PopupRules;
+struct PopupText;
+struct nGoods;
+struct nReward;
+
+// The main screen: the layer over the battle from which everything is opened. It owns nothing but its parts
+// and hands them what the rest of the game asks for. Nothing happens while there is no main screen, as in the
+// start scene.
+class GameUIMgr : public Manager<GameUIMgr> {
+public:
+    // The main layer.
+    static void SSetMainUiOn(bool shown);  // hidden while a screen covers everything
+    static void SSetHud(const HudLayout& layout,
+                        bool autoOn = false);  // Hud::Lobby and the like: the next three
+    static void SSetMainUiGroupRight(EnumSet<HudRight> shown);
+    static void SSetMainUiGroupLeft(EnumSet<HudLeft> shown);
+    static void SSetMainUiItems(EnumSet<HudItem> shown, bool autoOn = false);  // autoOn: of AutoNext
+    static void SCloseRewardEvent();                                           // its button, for good
+    static void SEnableCameraUi(bool hidden);  // nothing of the interface but what marks itself as hidden
+
+    static void SOpenMenu();  // or closes it
+    static void SCloseMenu();
+    static void SRightWindowClose();  // stage select, settings and events
+    static void SAllOffDownMenu();    // the enhancement screen
+
+    // Amounts. They follow the store by themselves; what only a screen knows is told by it.
+    static void SOpenUpPanel(Counters shown, bool isUp = true, float addy = 0);
+    static void SOpenLeftPanel(Counters shown);
+    static void SCloseUpPanel();  // either of the two
+    static void SCloseLeftPanel() { SCloseUpPanel(); }
+    static void SSetGoods();
+    static void SSetCounter(Counter counter, const BigInt& value);
+    static void SSetGold(const BigInt& value) { SSetCounter(Counter::Gold, value); }
+    static void SSetDia(int value);
+    static void SSetLvPoint(int value);
+    static void SSetEnhanceStone(int value);
+    static void SSetSkillStone(int value);
+    static void SSetAwakenStone(int value);
+    static void SSetAwakenSkillStone(int value);
+    static void SSetBlueprint(int value);
+    static void SSetChangeStone(int value);
+    static void SSetPudding(int value);
+    static void SSetBolt(int value);
+    static void SSetAWrench(int value);
+    static void SSetGachaToken(int value);
+    static void SSetPvpTicket(int value);
+    static void SSetGuildCoin(int value);
+    static void SSetArcadeCoin(int value);
+    static void SSetHNCoin(int value);
+    static void SSetGachaTokenType(int icode);  // which currency the summon tokens are
+
+    // Short notices. `itype`: 0 in the middle, -1 at the bottom, else at the top.
+    static void SOpenToast(std::string strmsg, float ftime = 2, int itype = 1);
+    static void SOpenToastNotice(std::string strmsg);  // of the server; stays until it is withdrawn
+    static void SCloseToastNotice();
+
+    // Messages and questions, see ui/qz_popup.h. One that finds no free popup is dropped.
+    static void SOpenPopup1Button(PopupText text);
+    static void SOpenPopup1Button(PopupText text, PopupRules rules);
+    static void SClosePopup1Button(int igroup);
+    static void SOpenPopup2Button(PopupText text, int igroup = -1);
+    static void SClosePopup2Button(int igroup);
+    static void SOpenPopup2ButtonInputField(PopupText text, int igroup = -1, int imaxlen = 0);
+    static void SClosePopup2ButtonInputField();
+    static void SOpenPopupCheckNet(PopupText text, PopupRules rules);
+    static void SOpenHelp(std::string strmsg);
+    static void SSetPopupUiOn(bool shown);  // the whole layer; what is open stays open
+    static void ClosePopupSet();            // what a battle's end withdraws
+
+    // What the player got, and what it is.
+    static void SOpenPopupGoods(std::vector<nGoods> goods, std::function<void()> actionyes = {},
+                                std::string strtitle = {}, float ftime = 0, bool bawaken = false);
+    static void SOpenPopupGoods(const std::vector<nReward>& goods, std::function<void()> actionyes = {},
+                                std::string strtitle = {}, float ftime = 0);
+    static void SOpenGoodsInfoPopup(int type, int icode);
+    static void SOpenPopupOffline(int itimesec, const std::vector<nGoods>& goods);
+
+    // The sheet over everything. Fades run on real time; a new one ends the one before. Only the colour's
+    // red, green and blue count, and only where it is set.
+    static void SSetColorFullBack(Color color, float alpha);
+    static void SFadeColorFullBack(float fduration, Color color);  // alpha too
+    static void SFadeOutFullBack(float fduration);                 // covers the view …
+    static void SFadeInFullBack(float fduration);                  // … and uncovers it
+    static void SFadeOutInFullBack(float ffadeout, float ffadein);
+
+    // The back key. Codes name what was closed or is open; 0 is nothing.
+    static int SbtnBack(bool bAppQuit);
+    static void SbtnBackAll(bool bAppQuit);  // closes everything that can be closed
+    static int SGetOpenMenu();               // what lies on top
+
+    // The player's card, banner and badges.
+    static void SSetPlayerName();
+    static void SSetPlayerTitle(int id);
+    static void SSetPlayerIcon(int id);
+    static void SSetPlayerLv();
+    static void SSetMainBanner();
+    static void SCheckMenuBadge();
+    static void HotTimeUIOnOff(bool isOn);
+    static void HotTimerSetting(std::string timer);
+    static SpriteRef SGetRankIcon(int irank);  // medals of the first three
+    static SpriteRef SGetAuthIcon(int auth);   // of a guild's owner and managers
+
+    void Bind(Binder& bind) override;
+
+private:
+    HudView* hud_ = nullptr;
+};
