@@ -14,6 +14,9 @@ struct ScreenEntry {
     std::function<void()> oneMinute;
     std::function<void()> newDay;
     std::function<bool(int moveType)> jump;  // opens what a banner, a mission or the guide points at
+    std::function<void()> open;              // from the main menu or its button on the main screen
+    std::function<bool()> badge;             // something in it waits for the player
+    std::function<void()> leaveBattle;       // asks, or leaves at once, the battle that it began
 };
 
 // Every screen of the game scene by its manager's name. Screens register in their Created and leave with
