@@ -191,8 +191,9 @@ bool SvgShape::Draw(const Palette& palette, int width, int height, Picture& out,
     TextWriter writer;
     expanded.save(writer, "", pugi::format_raw | pugi::format_no_declaration);
 
-    SDL_Surface* surface =
-        IMG_LoadSizedSVG_RW(SDL_RWFromConstMem(writer.text.data(), int(writer.text.size())), width, height);
+    SDL_RWops* source = SDL_RWFromConstMem(writer.text.data(), int(writer.text.size()));
+    SDL_Surface* surface = IMG_LoadSizedSVG_RW(source, width, height);
+    SDL_RWclose(source);
     if (surface && surface->format->format != SDL_PIXELFORMAT_RGBA32) {
         SDL_Surface* converted = SDL_ConvertSurfaceFormat(surface, SDL_PIXELFORMAT_RGBA32, 0);
         SDL_FreeSurface(surface);
