@@ -16,6 +16,7 @@ struct ScreenEntry {
     std::function<bool(int moveType)> jump;  // opens what a banner, a mission or the guide points at
     std::function<void()> open;              // from the main menu or its button on the main screen
     std::function<bool()> badge;             // something in it waits for the player
+    std::function<bool()> locked;            // the player hasn't come far enough; `open` then says so
     std::function<void()> leaveBattle;       // asks, or leaves at once, the battle that it began
 };
 
