@@ -1,7 +1,6 @@
 #include "ui/global_btn_sound.h"
 
-#include "engine/audio/audio.h"
-#include "engine/scene/world.h"
+#include "assets/sound_mgr.h"
 #include "engine/ui/binder.h"
 #include "engine/ui/screen_file.h"
 
@@ -12,11 +11,5 @@ void GlobalBtnSound::Bind(Binder& bind) {
 }
 
 void GlobalBtnSound::SFXBtnPress() {
-    static Ref<AudioSource> source;
-    if (!source) {
-        source = World::Persistent()->AddChild("button sound")->Add<AudioSource>();
-        source->group = "Ui";
-        source->SetClip(Audio::Load("sfx/BtnPress"));
-    }
-    source->Play();
+    SoundMgr::PlaySfxUi(SoundName::BtnPress);
 }
