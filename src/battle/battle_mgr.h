@@ -1,0 +1,61 @@
+#pragma once
+
+#include <memory>
+
+#include "data/records/battle_type.h"
+#include "engine/geometry.h"
+#include "ui/manager.h"
+
+// The battle that runs behind every screen of the game scene. It owns the parts of the fight, sets them up,
+// carries them on frame by frame and forwards what the rest of the game asks for. It computes nothing itself.
+// Without a game scene nothing happens and the answers are neutral: stage battle, 0, false.
+class BattleMgr : public Manager<BattleMgr> {
+public:
+    BattleMgr();
+    ~BattleMgr() override;
+
+    // The game scene's start, in this order.
+    static void SInit();         // builds the field and its pools
+    static void SInitCostume();  // the heroes' looks; ready when I_InitCos is 0 or less
+    static void SInitStage();    // the first stage begins
+    static inline int I_InitCos = 1;
+
+    // What runs. While a transition does, nobody may interrupt.
+    static eBattleType GetBattleType();
+    static inline bool doNotInterupt = false;
+
+    // Moves to a stage of one's choice, also out of another battle.
+    static bool SGoToStage(int area, int stage);
+
+    // The hero's totals have changed: the hero on the field follows and keeps its health.
+    static void StatRecalc();
+    static void EnhanceHeal(int hpCalc);  // by so many points of the total health
+    static void LevelUpEffectOn();
+
+    // Skills.
+    static bool GetAuto();
+    static void SResetSkillPreset();  // from the preset in use
+    static void SSetPassiveDelay(bool isChange);
+
+    // The defeat scroll, for the back key and the screens that it leads to.
+    static int SCloseMenu();  // 91 when it was open
+    static int SIsOpen();
+    static void CloseFailScroll();
+
+    // What covering screens and sleep mode switch off; the fight goes on.
+    static void SSetCameraOn(bool on);
+    static void SSetBattleUiOn(bool on);
+    static void SSetClearFailUiOn(bool on);
+    static void SSetOnDamageText(bool on);
+    static void SSetOnSkillEffect(bool on);
+
+    static void SLocalize();  // after a change of language
+
+    void Bind(Binder& bind) override;
+    void MoveToDir(Vec2 direction);  // the joystick
+    void BtnRetry();                 // repeats the stage after a win, or goes on
+
+private:
+    struct Parts;
+    std::unique_ptr<Parts> parts_;  // made by SInit
+};
