@@ -6,6 +6,10 @@
 
 #include <charconv>
 
+#ifdef __SANITIZE_ADDRESS__
+#include <sanitizer/lsan_interface.h>
+#endif
+
 #include "engine/base/clock.h"
 #include "engine/base/files.h"
 #include "engine/base/log.h"
@@ -55,6 +59,13 @@ protected:
     Camera* camera = nullptr;
 };
 
+// Graphics drivers leave memory behind when they are unloaded; that is no leak of ours.
+#ifdef __SANITIZE_ADDRESS__
+using DriverLeaks = __lsan::ScopedDisabler;
+#else
+struct DriverLeaks {};
+#endif
+
 // Draws for real, into a picture that nobody sees.
 class PixelTest : public GraphicsTest {
 protected:
@@ -85,6 +96,7 @@ protected:
         const auto* pixel = static_cast<const uint8_t*>(picture->pixels) + y * picture->pitch + x * 3;
         return uint32_t(pixel[0] << 16 | pixel[1] << 8 | pixel[2]);
     }
+    DriverLeaks driverLeaks;
     SDL_Window* window = nullptr;
     SDL_Surface* picture = nullptr;
 };
