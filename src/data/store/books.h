@@ -41,7 +41,8 @@ constexpr int GetSubTab(eEffectType type) {
         default: return 0;
     }
 }
-bool CalcBookLevelEffect(int iaddlv, bool brecalc);
+bool CalcBookLevelEffect(int iaddlv, bool brecalc);  // true when another step was reached
+void ApplyBookLevelEffect(bool brecalc);             // the bonus of the step that stands
 std::array<int, 5> GetBookTotalLevels();
 int GetBookCountLv(int icntid, int ilv);
 void UpdateBookLvById(int id, int ilv);

@@ -246,6 +246,7 @@ bool AddWeapon(int key, int icount) {
         weapons.iWeaponLastHave = key;
     weapons.iWeaponHave++;
     weapons.iWeaponLv++;
+    CalcWeaponHaveEffect(*weapon, 0, true);
     return true;
 }
 

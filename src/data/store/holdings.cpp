@@ -53,9 +53,7 @@ void AddLooks(BuffMgr& totals, const Looks& looks) {
 }
 
 void AddBooks(BuffMgr& totals) {
-    const int levels = books.iBookLv;
-    books.iBookLv = 0;
-    CalcBookLevelEffect(levels, false);
+    ApplyBookLevelEffect(false);
     for (auto& [id, set] : books.dicBookSet)
         if (set.lv > 0) totals.AddBookEfc(set.abilityType, int64_t(set.abilityValueInc) * set.lv, false);
 }
@@ -65,7 +63,8 @@ void AddBooks(BuffMgr& totals) {
 void CalcHoldings() {
     BuffMgr& totals = BuffMgr::Instance;
     using enum BuffSource;
-    for (auto source : {Enhance, LvPoint, WeaponHave, Treasure, PetPos, Costume, Title, Book, HordeNight})
+    for (auto source : {Enhance, LvPoint, WeaponEquip, WeaponHave, WeaponExtra, Treasure, PetPos, Costume,
+                        Title, Book, HordeNight})
         totals.Clear(source);
 
     AddCharStats(totals);

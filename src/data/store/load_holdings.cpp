@@ -92,16 +92,15 @@ void LoadMakeupPlay(std::optional<cMakeup> record, bool effects) {
 
 void CalcMakeupEffect(bool recalc) {
     const int level = makeupPlay->lv;
-    const dMakeup row = level == 0 ? dMakeup() : GetMakeupEfc(level);
-    const int64_t steps = level == 0 ? 0 : level - GetMakeupEfcMinLv(level);
-    auto value = [&](int base, int increase) { return base + increase * steps; };
-    BuffMgr::Instance.SetMakeup(value(row.atkBase, row.atkInc), value(row.hpBase, row.hpInc),
-                                value(row.defBase, row.defInc), value(row.normalAtkBase, row.normalAtkInc),
-                                value(row.skillAtkBase, row.skillAtkInc), recalc);
+    auto value = [&](eEffectType type) {
+        return GetMakeupEfcValue(type, level, GetMakeupEfcMinLv(level), GetMakeupEfc(level));
+    };
+    using enum eEffectType;
+    BuffMgr::Instance.SetMakeup(value(AtkBuff), value(HpBuff), value(DefBase), value(NormalAtk),
+                                value(SkillDamage), recalc);
 }
 
 void LoadPlayEventTrade(std::optional<cEventItem> data) {
-    if (!events.playEventRoulette) events.playEventRoulette = cEventItem();
     events.playEventTrade = std::move(data);
 }
 

@@ -365,7 +365,6 @@ const Default defaults[] = {
      }},
     {Absent<events.sysBuff>, [] { LoadAdBuff(dAdBuff::LocalData()); }},
     {Absent<events.sysAttend>, [] { LoadSysAttend(dAttend::LocalDatas()); }},
-    {Absent<events.playEventTrade>, [] { LoadPlayEventTrade({}); }},
     {Absent<quests.playQuestEventAttend>, [] { LoadPlayEventQuestAttendPlay(cQuestAttend::Localdatas()); }},
     {Absent<PlayBuff>, [] { LoadAdBuffData(cAdBuffLevel::LocalData()); }},
     {Absent<events.playAttend>, [] { LoadPlayAttend(cAttend::Localdatas()); }},

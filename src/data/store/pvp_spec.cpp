@@ -28,12 +28,6 @@ void UseBestWeapon(BuffMgr& totals) {
             totals.SetWeaponExtra(slot, ability->abilityType, ability->abilityValue, false);
 }
 
-template <size_t Slots>
-std::array<int, Slots> PresetOf(const Presets<Slots>& presets, int index) {
-    const auto i = static_cast<size_t>(index);
-    return i < presets.size() ? presets[i] : EmptyPresets<Slots>()[0];
-}
-
 }  // namespace
 
 void CalcSkillCool(dPvpSpec& spec) {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <algorithm>
+#include <array>
 #include <cstdint>
 #include <limits>
 #include <vector>
@@ -53,10 +54,32 @@ const T* RowAt(const std::vector<T>& list, int index) {
     return index >= 0 && index < static_cast<int>(list.size()) ? &list[static_cast<size_t>(index)] : nullptr;
 }
 
+template <class Table, class Match>
+int CountIf(const Table& table, Match match) {
+    int count = 0;
+    for (auto& row : table) count += match(row) ? 1 : 0;
+    return count;
+}
+
 // Tables in bands, by rising start: the index of the last row that starts at or below `value`, or -1.
 template <class T>
 int BandOf(const std::vector<T>& table, int value, int T::*start) {
     auto next = std::upper_bound(table.begin(), table.end(), value,
                                  [&](int v, const T& row) { return v < row.*start; });
     return static_cast<int>(next - table.begin()) - 1;
+}
+
+// A slot of a preset; places that don't exist are ignored.
+template <size_t Slots, size_t Count>
+void SetPresetSlot(std::array<std::array<int, Slots>, Count>& presets, int preset, int slot, int id) {
+    if (static_cast<size_t>(preset) < Count && static_cast<size_t>(slot) < Slots)
+        presets[static_cast<size_t>(preset)][static_cast<size_t>(slot)] = id;
+}
+// The preset of that number, or one of empty slots.
+template <size_t Slots, size_t Count>
+std::array<int, Slots> PresetOf(const std::array<std::array<int, Slots>, Count>& presets, int preset) {
+    if (static_cast<size_t>(preset) < Count) return presets[static_cast<size_t>(preset)];
+    std::array<int, Slots> empty;
+    empty.fill(-1);
+    return empty;
 }

@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "data/records/fighters.h"
+#include "data/records/shapes.h"
 #include "data/records/skills.h"
 
 // Active and passive skills. A kind is its goods type: 251 active, 252 passive.

@@ -44,6 +44,7 @@ TEST_F(LoadingTest, LoadingAgainChangesNothing) {
     Restart();
     BuffMgr::Instance.CalcBattlePower();
     const std::string totals = Totals(), saved = Saved();
+    const std::vector<int> shop = GetShopIds(eShopType::General);
     EXPECT_GT(BuffMgr::Instance.GetCharAtk(), BigInt(0));
     LoadSamples(SampleSystem(), SamplePlay());
     InitLocalData();
@@ -51,12 +52,7 @@ TEST_F(LoadingTest, LoadingAgainChangesNothing) {
     BuffMgr::Instance.CalcBattlePower();
     EXPECT_EQ(Totals(), totals);
     EXPECT_EQ(Saved(), saved);
-    EXPECT_EQ(GetShopIds(eShopType::General).size(), [] {
-        size_t general = 0;
-        for (auto& row : dShop::LocalDatas())
-            general += row.shopType == eShopType::General && !row.rewards.empty();
-        return general;
-    }());
+    EXPECT_EQ(GetShopIds(eShopType::General), shop);
 }
 
 // Each source of the sample player, worked by hand.

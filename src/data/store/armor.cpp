@@ -1,0 +1,160 @@
+#include "data/store/armor.h"
+
+#include <algorithm>
+
+#include "data/records/goods.h"
+#include "data/store/buff_mgr.h"
+#include "data/store/player.h"
+#include "data/store/rows.h"
+#include "data/store/saving.h"
+
+namespace DataHandler {
+
+namespace {
+
+constexpr size_t Parts = 6;
+
+// The part's list; null for a type that is no part of the armour.
+std::vector<int>* ListOf(int type) {
+    const auto slot = static_cast<size_t>(GetArmorSlotIndex(type));
+    return slot < Parts ? &armors.armorTypeIndexList[slot] : nullptr;
+}
+
+// Higher levels stand first, then those with more extra abilities; equal ones as they came.
+int Worth(const cArmor& piece) {
+    return piece.lv * 10 + static_cast<int>(piece.extras.size());
+}
+
+void Insert(std::vector<int>& list, const cArmor& piece) {
+    const auto place = std::upper_bound(list.begin(), list.end(), Worth(piece), [](int worth, int other) {
+        return worth > Worth(*armors.dicArmor.Find(other));
+    });
+    list.insert(place, piece.id);
+}
+
+bool Own(const cArmor& piece, std::vector<int>* part) {
+    if (armors.dicArmor.Contains(piece.id)) return false;
+    const cArmor& own = armors.dicArmor.Set(piece.id, piece);
+    Insert(armors.armorIndexList, own);
+    if (part) Insert(*part, own);
+    return true;
+}
+
+// Takes pieces that are gone off in every preset.
+bool Unequip(auto gone) {
+    bool changed = false;
+    for (auto& preset : PlayData->armorPresets)
+        for (int& id : preset)
+            if (id >= 0 && gone(id)) {
+                id = -1;
+                changed = true;
+            }
+    return changed;
+}
+
+int64_t Share(const std::vector<int>& shares, int type, int level) {
+    const int* base = RowAt(armorBaseValues, level - 1);
+    const int* share = RowAt(shares, GetArmorSlotIndex(type));
+    return base && share ? int64_t(*base) * *share / dConst::RateMax : 0;
+}
+
+}  // namespace
+
+void LoadPlayArmors(const std::vector<cArmor>& caps, const std::vector<cArmor>& uniforms,
+                    const std::vector<cArmor>& boots, const std::vector<cArmor>& helmets,
+                    const std::vector<cArmor>& vests, const std::vector<cArmor>& gloves) {
+    armors.dicArmor.Clear();
+    armors.armorIndexList.clear();
+    armors.armorTypeIndexList = {};
+    size_t part = 0;
+    for (auto* pieces : {&caps, &uniforms, &boots, &helmets, &vests, &gloves}) {
+        for (auto& piece : *pieces) Own(piece, &armors.armorTypeIndexList[part]);
+        part++;
+    }
+    if (Unequip([](int id) { return !armors.dicArmor.Contains(id); })) PlayData->Save();
+    CalcArmorEffect(PlayData->useArmorPreset);
+    armors.dicArmorNew.RemoveIf([](int id) { return !armors.dicArmor.Contains(id); });
+}
+
+void CalcArmorEffect(int preset) {
+    const auto ids = PresetOf(PlayData->armorPresets, preset);
+    auto worn = [&](size_t slot) { return armors.dicArmor.Find(ids[slot]); };
+    BuffMgr::Instance.SetArmorEffect(worn(0), worn(1), worn(2), worn(3), worn(4), worn(5), true);
+}
+
+void ChangeArmorPreset(int preset) {
+    PlayData->useArmorPreset = preset;
+}
+
+void EditArmorPreset(int preset, int slot, int id) {
+    SetPresetSlot(PlayData->armorPresets, preset, slot, id);
+}
+
+int GetArmorSlotIndex(int type) {
+    return type - cGoods::TArmorCap;
+}
+
+const cArmor* GetArmorById(int, int id) {
+    return armors.dicArmor.Find(id);
+}
+
+int64_t GetArmorAtk(int type, int level) {
+    return Share(armorCoefficientAtks, type, level);
+}
+
+int64_t GetArmorDef(int type, int level) {
+    return Share(armorCoefficientDefs, type, level);
+}
+
+int64_t GetArmorHp(int type, int level) {
+    return Share(armorCoefficientHps, type, level);
+}
+
+const OrderedMap<int, cArmor>& GetArmors() {
+    return armors.dicArmor;
+}
+
+const std::vector<int>& GetArmorIndexes(int type) {
+    const auto* part = ListOf(type);
+    return part ? *part : armors.armorIndexList;
+}
+
+const cArmor* GetArmorByIndex(int type, int index) {
+    const int* id = RowAt(GetArmorIndexes(type), index);
+    return id ? armors.dicArmor.Find(*id) : nullptr;
+}
+
+int GetArmorRarityById(int type, int id) {
+    const cArmor* piece = GetArmorById(type, id);
+    return piece ? piece->rarity : 0;
+}
+
+int GetArmorGradeById(int type, int id) {
+    const cArmor* piece = GetArmorById(type, id);
+    return piece ? piece->grade : 0;
+}
+
+int GetArmorLvById(int type, int id) {
+    const cArmor* piece = GetArmorById(type, id);
+    return piece ? piece->lv : 0;
+}
+
+void UpdateArmorLock(int, int id, bool lock) {
+    if (cArmor* piece = armors.dicArmor.Find(id)) piece->isLock = lock;
+}
+
+void AddArmor(cArmor armor) {
+    if (Own(armor, ListOf(armor.type))) armors.dicArmorNew.Add(armor.id);
+}
+
+void RemoveArmor(int type, int id) {
+    armors.dicArmor.Erase(id);
+    std::erase(armors.armorIndexList, id);
+    if (auto* part = ListOf(type)) std::erase(*part, id);
+    if (Unequip([&](int worn) { return worn == id; })) {
+        CalcArmorEffect(PlayData->useArmorPreset);
+        SaveData();
+    }
+}
+
+}  // namespace DataHandler

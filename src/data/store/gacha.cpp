@@ -1,0 +1,55 @@
+#include "data/store/gacha.h"
+
+#include <algorithm>
+
+#include "data/store/player.h"
+#include "data/store/rows.h"
+
+namespace DataHandler {
+
+namespace {
+
+// Where the player's record keeps a kind's state.
+struct Progress {
+    int cPlayData::*level;
+    int cPlayData::*exp;
+    int cPlayData::*reward;
+};
+constexpr Progress progress[] = {
+    {&cPlayData::gachaWeaponLv, &cPlayData::gachaWeaponExp, &cPlayData::gachaWeaponReward},
+    {&cPlayData::gachaSkillLv, &cPlayData::gachaSkillExp, &cPlayData::gachaSkillReward},
+    {&cPlayData::gachaPetLv, &cPlayData::gachaPetExp, &cPlayData::gachaPetReward},
+};
+
+bool HasLevels(int kind) {
+    return kind >= 0 && kind < static_cast<int>(std::size(progress));
+}
+
+}  // namespace
+
+int GetGachaMaxLv(int kind) {
+    return HasLevels(kind) ? static_cast<int>(gacha.kinds[static_cast<size_t>(kind)].levels.size()) : 1;
+}
+
+const dGachaLevel* GetGachaLv(int kind, int level) {
+    if (!HasLevels(kind)) return nullptr;
+    return RowAt(gacha.kinds[static_cast<size_t>(kind)].levels,
+                 std::min(std::max(level, 1), GetGachaMaxLv(kind)) - 1);
+}
+
+const std::vector<int>* GetGachaGrades(int kind) {
+    return kind == static_cast<int>(eGachaType::Weapon) ? &gacha.kinds[0].grades : nullptr;
+}
+
+void SetGachaLvExp(int kind, int level, int exp) {
+    if (!HasLevels(kind)) return;
+    (*PlayData).*progress[kind].level = level;
+    (*PlayData).*progress[kind].exp = exp;
+}
+
+bool GachaRewardLvUp(int kind) {
+    if (!HasLevels(kind)) return false;
+    return ++((*PlayData).*progress[kind].reward) < (*PlayData).*progress[kind].level;
+}
+
+}  // namespace DataHandler

@@ -1,0 +1,67 @@
+#include "data/store/makeup.h"
+
+#include "data/store/rows.h"
+
+namespace DataHandler {
+
+namespace {
+
+// A row serves the levels up to its own `lv`. Levels beyond the table are served by the first row.
+template <class Row>
+size_t Band(const std::vector<Row>& rows, int level) {
+    for (size_t i = 0; i < rows.size(); i++)
+        if (rows[i].lv >= level) return i;
+    return 0;
+}
+
+template <class Row>
+int StartOf(const std::vector<Row>& rows, int level) {
+    const size_t band = Band(rows, level);
+    return band == 0 ? 0 : rows[band - 1].lv + 1;
+}
+
+}  // namespace
+
+const dMakeup& GetMakeupEfc(int level) {
+    return RowOf(makeup.makeupEfcs, static_cast<int>(Band(makeup.makeupEfcs, level)), "makeup");
+}
+
+const dMakeupEnhance& GetMakeupEnhance(int level) {
+    return RowOf(makeup.makeupEnhances, static_cast<int>(Band(makeup.makeupEnhances, level)), "makeup price");
+}
+
+int GetMakeupEfcMinLv(int level) {
+    return StartOf(makeup.makeupEfcs, level);
+}
+
+int GetMakeupEnhanceMinLv(int level) {
+    return StartOf(makeup.makeupEnhances, level);
+}
+
+int GetMakeupEfcValue(eEffectType type, int level, int start, const dMakeup& row) {
+    if (level == 0) return 0;
+    const int steps = level - start;
+    switch (type) {
+        case eEffectType::SkillDamage: return row.skillAtkBase + row.skillAtkInc * steps;
+        case eEffectType::DefBase: return row.defBase + row.defInc * steps;
+        case eEffectType::AtkBuff: return row.atkBase + row.atkInc * steps;
+        case eEffectType::HpBuff: return row.hpBase + row.hpInc * steps;
+        case eEffectType::NormalAtk: return row.normalAtkBase + row.normalAtkInc * steps;
+        default: return 0;
+    }
+}
+
+int GetMakeupMaxLv() {
+    return makeup.makeupEfcs.empty() ? 0 : makeup.makeupEfcs.back().lv;
+}
+
+int GetMakeupPrice(int kind, int level, int start, const dMakeupEnhance& row) {
+    const int steps = level - start;
+    switch (kind) {
+        case 0: return row.resetPrice + row.resetPriceInc * steps;
+        case 1: return row.openPrice + row.openPriceInc * steps;
+        default: return row.price + row.priceInc * steps;
+    }
+}
+
+}  // namespace DataHandler

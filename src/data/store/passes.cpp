@@ -1,0 +1,124 @@
+#include "data/store/passes.h"
+
+#include <algorithm>
+
+#include "core/time_utils.h"
+#include "data/store/rows.h"
+
+namespace DataHandler {
+
+namespace {
+
+dPass* Find(int passtype, eCondition condtype) {
+    if (passtype == cGoods::PassTypeOne) return passes.dicPass.Find(condtype);
+    return passtype == cGoods::PassTypeEvent && passes.passEvent ? &*passes.passEvent : nullptr;
+}
+
+int Pages(const dPass& pass) {
+    return static_cast<int>(pass.haveLvPaids.size());
+}
+
+// Whether a page has a level that was reached and not taken.
+bool Open(const dPass& pass, int page) {
+    const int* taken = RowAt(pass.haveLvPaids, page);
+    return taken && page * pass.passUnit < pass.availLevel &&
+           *taken < std::min((page + 1) * pass.passUnit, pass.availLevel);
+}
+
+void Add(std::vector<nGoods>& list, int type, int id, const BigInt& count) {
+    for (auto& goods : list)
+        if (goods.propertyType == type && goods.propertyId == id) {
+            goods.propertyCount += count;
+            return;
+        }
+    list.emplace_back(type, id, count);
+}
+
+}  // namespace
+
+const OrderedMap<eCondition, dPass>& GetPasses() {
+    return passes.dicPass;
+}
+
+const dPass* GetPass(int passtype, eCondition condtype) {
+    return Find(passtype, condtype);
+}
+
+const dPass* GetPassById(int id) {
+    if (passes.passEvent && passes.passEvent->id == id) return &*passes.passEvent;
+    if (passes.passEventNext && passes.passEventNext->id == id) return &*passes.passEventNext;
+    for (auto& [condition, pass] : passes.dicPass)
+        if (pass.id == id) return &pass;
+    return nullptr;
+}
+
+const dPassLevel* GetPassLevel(int passtype, eCondition condtype, int ilevel) {
+    const dPass* pass = Find(passtype, condtype);
+    return pass ? RowAt(pass->levels, ilevel - 1) : nullptr;
+}
+
+void AddPassProgress(eCondition condtype, int ivalue) {
+    if (dPass* pass = passes.dicPass.Find(condtype)) AddCount(pass->progress, ivalue);
+    if (passes.passEvent && passes.passEvent->condType == condtype)
+        AddCount(passes.passEvent->progress, ivalue);
+}
+
+void CalcPassProgress(int passtype, eCondition condtype) {
+    dPass* pass = Find(passtype, condtype);
+    if (!pass) return;
+    for (auto* next = RowAt(pass->levels, pass->availLevel); next && pass->progress >= next->condValue;
+         next = RowAt(pass->levels, pass->availLevel))
+        pass->availLevel++;
+}
+
+bool IsPassRewAvail(int passtype, eCondition condtype) {
+    const dPass* pass = Find(passtype, condtype);
+    for (int page = 0; pass && page < Pages(*pass); page++)
+        if (Open(*pass, page)) return true;
+    return false;
+}
+
+bool IsPassRewAvail(int passtype, eCondition condtype, int pageindex) {
+    const dPass* pass = Find(passtype, condtype);
+    return pass && Open(*pass, pageindex);
+}
+
+std::optional<std::vector<nGoods>> GetPassRewards(int passtype, eCondition condtype, int pageindex) {
+    CalcPassProgress(passtype, condtype);
+    const dPass* pass = Find(passtype, condtype);
+    const int* free = pass ? RowAt(pass->haveLvFrees, pageindex) : nullptr;
+    const int* paid = pass ? RowAt(pass->haveLvPaids, pageindex) : nullptr;
+    if (!free || !paid) return {};
+    const int start = std::max(pageindex * pass->passUnit, std::min(*free, *paid));
+    const int end = std::min(pass->availLevel, (pageindex + 1) * pass->passUnit);
+    if (start >= end) return {};
+    std::vector<nGoods> rewards;
+    for (int i = start; i < end; i++) {
+        const dPassLevel& level = pass->levels[static_cast<size_t>(i)];
+        if (i >= *free) Add(rewards, level.freeRewardType, level.freeRewardId, level.freeReward);
+        if (i >= *paid) Add(rewards, level.paidRewardType, level.paidRewardId, level.paidReward);
+    }
+    return rewards;
+}
+
+void RecvPassReward(int passtype, eCondition condtype, int pageindex, int level) {
+    dPass* pass = Find(passtype, condtype);
+    if (!pass || pageindex < 0 || pageindex >= Pages(*pass)) return;
+    pass->haveLvFrees[static_cast<size_t>(pageindex)] = level;
+    pass->haveLvPaids[static_cast<size_t>(pageindex)] = level;
+}
+
+bool ResetPass() {
+    const DateTime now = TimeUtils::Now();
+    if (passes.passEvent && passes.passEvent->endAt > now) return false;
+    passes.passEvent.Reset();
+    if (passes.passEventNext && passes.passEventNext->startAt <= now)
+        passes.passEvent = std::exchange(passes.passEventNext, {});
+    return true;
+}
+
+DateTime GetPassResetTime() {
+    return DateTime::Max();
+}
+
+}  // namespace DataHandler

@@ -1,0 +1,194 @@
+#include "data/store/pets.h"
+
+#include <algorithm>
+
+#include "data/store/buff_mgr.h"
+#include "data/store/player.h"
+#include "data/store/rows.h"
+
+namespace DataHandler {
+
+namespace {
+
+int64_t EquipValue(const dPet& pet) {
+    return pet.equipValue + int64_t(pet.equipValueInc) * (pet.level - 1);
+}
+
+const dPetGrade& GradeOf(int rarity) {
+    return RowOf(petGrades, rarity - 1, "pet rarity");
+}
+
+}  // namespace
+
+void LoadPetAwaken(std::vector<dPetAwaken> rows) {
+    petAwakens = std::move(rows);
+}
+
+void LoadPetGrades(std::vector<dPetGrade> rows) {
+    petGrades = std::move(rows);
+}
+
+void LoadPetsPlay(const std::vector<nIdLvInfo>& infos) {
+    for (auto& info : infos) SetPet(info.sid, info);
+}
+
+void LoadPetSearchPlay(const std::vector<cPetSearch>& slots) {
+    for (size_t i = 0; i < pets.playPetSearchs.size(); i++) {
+        pets.playPetSearchs[i] = i < slots.size() ? slots[i] : cPetSearch::LoadNewData();
+        if (i >= slots.size()) pets.playPetSearchs[i].searchIndex = static_cast<int>(i) + 1;
+    }
+}
+
+void SetPetEquipEfc(int preset) {
+    CalcPetEquipEfc(preset, true);
+}
+
+void CalcPetEquipEfc(int preset, bool recalc) {
+    const auto ids = PresetOf(PlayData->petPresets, preset);
+    std::array<dPet, dConst::PresetPetLen> worn;
+    for (size_t slot = 0; slot < worn.size(); slot++)
+        if (const dPet* pet = GetPet(ids[slot])) worn[slot] = *pet;
+    BuffMgr::Instance.SetPetEquipEfc(worn[0].equipEffect, EquipValue(worn[0]), worn[1].equipEffect,
+                                     EquipValue(worn[1]), worn[2].equipEffect, EquipValue(worn[2]), recalc);
+}
+
+void CalcPetPosEfc() {
+    BuffMgr& totals = BuffMgr::Instance;
+    totals.Clear(BuffSource::PetPos);
+    for (auto& [id, pet] : pets.dicPet) {
+        if (!pet.have) continue;
+        const int64_t steps = pet.level - 1;
+        totals.SetPetPosEfc(pet.posEffect1, pet.posEffectValue1 + pet.posEffectValueInc1 * steps, true);
+        totals.SetPetPosEfc(pet.posEffect2, pet.posEffectValue2 + pet.posEffectValueInc2 * steps, true);
+    }
+}
+
+void SetPetPosEfc(int id, int before, int after) {
+    const dPet* pet = GetPet(id);
+    if (!pet) return;
+    const int64_t steps = after - before;
+    BuffMgr::Instance.SetPetPosEfc(pet->posEffect1, pet->posEffectValueInc1 * steps, true);
+    BuffMgr::Instance.SetPetPosEfc(pet->posEffect2, pet->posEffectValueInc2 * steps, true);
+}
+
+const OrderedMap<int, dPet>& GetPets() {
+    return pets.dicPet;
+}
+
+const dPet* GetPet(int id) {
+    return pets.dicPet.Find(id);
+}
+
+void SetPet(int id, const nIdLvInfo& info) {
+    dPet* pet = pets.dicPet.Find(id);
+    if (!pet) return;
+    pet->have = info.have;
+    pet->level = info.lv;
+    pet->awaken = info.awaken;
+    pet->count = info.cnt;
+}
+
+int GetPetSpiritCount(int id) {
+    const dPet* pet = GetPet(id);
+    return pet ? pet->count : 0;
+}
+
+int GetPetRarity(int id) {
+    const dPet* pet = GetPet(id);
+    return pet ? pet->rarity : 0;
+}
+
+bool SubPetSpirit(int id, int count) {
+    dPet* pet = pets.dicPet.Find(id);
+    if (!pet || pet->count < count) return false;
+    pet->count -= count;
+    return true;
+}
+
+bool IsPetSpiritComposable(int rarityMask) {
+    for (auto& [id, pet] : pets.dicPet) {
+        const bool selected =
+            pet.rarity >= cGoods::RD && pet.rarity <= cGoods::RMax && (rarityMask >> (pet.rarity - 1) & 1);
+        if (selected && pet.count >= Const->petSpiritComposePrice) return true;
+    }
+    return false;
+}
+
+int GetPetSlot(int id) {
+    const auto ids = PresetOf(PlayData->petPresets, PlayData->usePetPreset);
+    const auto found = std::find(ids.begin(), ids.end(), id);
+    return found == ids.end() ? -1 : static_cast<int>(found - ids.begin());
+}
+
+void LvUpPet(int id, int level, bool recalc) {
+    dPet* pet = pets.dicPet.Find(id);
+    if (!pet) return;
+    pet->level = level;
+    if (recalc && GetPetSlot(id) >= 0) SetPetEquipEfc(PlayData->usePetPreset);
+}
+
+void AwakenPet(int id, int awaken, int spirits) {
+    dPet* pet = pets.dicPet.Find(id);
+    if (!pet) return;
+    pet->awaken = awaken;
+    pet->count = spirits;
+}
+
+void ChangePetPreset(int preset) {
+    PlayData->usePetPreset = preset;
+}
+
+void EditPetPreset(int preset, int slot, int id) {
+    SetPresetSlot(PlayData->petPresets, preset, slot, id);
+}
+
+const std::vector<dPetAwaken>& GetPetAwakens() {
+    return petAwakens;
+}
+
+const dPetAwaken& GetPetAwaken(int id) {
+    const int steps = static_cast<int>(petAwakens.size()) / cGoods::RMax;
+    const dPet& pet = RowOf(pets.dicPet, id, "pet");
+    return RowOf(petAwakens, (pet.rarity - 1) * steps + pet.awaken - 1, "pet awakening");
+}
+
+int GetPetMaxLv(int id) {
+    const dPet* pet = GetPet(id);
+    return pet && pet->have ? GetPetAwaken(id).maxLv : 1;
+}
+
+int GetPetPower(int id, int addedLevels) {
+    const dPet* pet = GetPet(id);
+    if (!pet || !pet->have) return 0;
+    const dPetGrade& grade = GradeOf(pet->rarity);
+    return grade.startPp + grade.enhancePp * (pet->level + addedLevels) + grade.awakenPp * (pet->awaken - 1);
+}
+
+BigInt GetPetEnhnacePrice(int level, int rarity) {
+    const dPetGrade& grade = GradeOf(rarity);
+    const BigInt lv = level;
+    return lv * lv * grade.buyingCntVariable2 + lv * grade.buyingCntVariable1 + grade.buyingCnt;
+}
+
+const std::array<cPetSearch, 3>& GetPlayPetSearches() {
+    return pets.playPetSearchs;
+}
+
+cPetSearch& GetPlayPetSearch(int index) {
+    return pets.playPetSearchs[static_cast<size_t>(
+        std::clamp(index, 0, static_cast<int>(pets.playPetSearchs.size()) - 1))];
+}
+
+DateTime GetSearchTime(int index) {
+    return GetPlayPetSearch(index).endAt;
+}
+
+const OrderedMap<int, dPetSearch>& GetPetSearchs() {
+    return pets.dicPetSearch;
+}
+
+const dPetSearch& GetPetSearch(int area) {
+    return RowOr(pets.dicPetSearch, area, 1, "pet expedition");
+}
+
+}  // namespace DataHandler

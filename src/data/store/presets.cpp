@@ -1,0 +1,25 @@
+#include "data/store/presets.h"
+
+#include "data/store/awakening.h"
+#include "data/store/player.h"
+#include "data/store/rows.h"
+
+namespace DataHandler {
+
+void EditPlayPreset(const nPreset& preset) {
+    if (preset.idx < 1 || preset.idx > static_cast<int>(PlayPresets.size())) return;
+    cPlayPreset& total = PlayPresets[static_cast<size_t>(preset.idx - 1)];
+    total.useSkillPreset = preset.skillPreset;
+    total.useArmorPreset = preset.armorPreset;
+    total.usePetPreset = preset.petPreset;
+    total.useExtraPreset = preset.extraPreset;
+}
+
+bool IsPresetEqual(int index) {
+    const cPlayPreset* total = RowAt(PlayPresets, index);
+    return total && total->useSkillPreset == PlayData->usePreset &&
+           total->useArmorPreset == PlayData->useArmorPreset &&
+           total->usePetPreset == PlayData->usePetPreset && total->useExtraPreset == AwakenSlot->usePreset;
+}
+
+}  // namespace DataHandler

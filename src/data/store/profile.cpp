@@ -1,0 +1,113 @@
+#include "data/store/profile.h"
+
+#include "data/store/buff_mgr.h"
+#include "data/store/changes.h"
+#include "data/store/conditions.h"
+#include "data/store/player.h"
+
+namespace DataHandler {
+
+namespace {
+
+// What can still be earned waits in the list of its group.
+template <class Row>
+void Await(const OrderedMap<int, Row>& rows, eContentType content, auto groupOf) {
+    for (auto& list : conditions.pending)
+        std::erase_if(list, [&](auto& condition) { return condition.contentType == content; });
+    for (auto& [id, row] : rows) {
+        const auto group = static_cast<size_t>(groupOf(row)) - 1;
+        if (!row.have && group < conditions.pending.size())
+            conditions.pending[group].push_back(nAchievement(row));
+    }
+}
+
+template <class Row>
+void Own(OrderedMap<int, Row>& rows, const std::vector<int>& ids) {
+    for (int id : ids)
+        if (Row* row = rows.Find(id)) row->have = true;
+}
+
+template <class Row>
+bool Gain(OrderedMap<int, Row>& rows, int id) {
+    Row* row = rows.Find(id);
+    return row && !std::exchange(row->have, true);
+}
+
+template <class Row>
+bool CanClaim(const Row& row) {
+    return !row.have && isClearAchievements(nAchievement(row)) > 0;
+}
+
+}  // namespace
+
+void LoadPlayerTitlesPlay(const std::vector<int>& ids) {
+    Own(profile.sysProfileTitle, ids);
+    Await(profile.sysProfileTitle, eContentType::Title, [](auto& title) { return title.category; });
+}
+
+void LoadPlayerIconPlay(const std::vector<int>& ids) {
+    Own(profile.sysProfileIcon, ids);
+    Await(profile.sysProfileIcon, eContentType::Icon, [](auto&) { return eContent::Etc; });
+}
+
+const dIcon* GetPlayerIcon(int id) {
+    return profile.sysProfileIcon.Find(id);
+}
+
+const OrderedMap<int, dIcon>& GetAllplayerIcon() {
+    return profile.sysProfileIcon;
+}
+
+std::vector<dIcon> GetAllPlayerIconArr() {
+    std::vector<dIcon> icons;
+    for (int id = 1; id <= profile.sysProfileIcon.Size(); id++)
+        if (const dIcon* icon = GetPlayerIcon(id)) icons.push_back(*icon);
+    return icons;
+}
+
+bool AddPlayerIcon(int key) {
+    return Gain(profile.sysProfileIcon, key);
+}
+
+void EquipPlayerIcon(int key) {
+    PlayData->playerIcon = key;
+    PlayData->Save();
+}
+
+void AddIconBadge() {
+    int count = 0;
+    for (auto& [id, icon] : profile.sysProfileIcon) count += CanClaim(icon);
+    Changes::Report(Change::IconBadge, count);
+}
+
+const dTitle* GetPlayerTitle(int id) {
+    return profile.sysProfileTitle.Find(id);
+}
+
+const OrderedMap<int, dTitle>& GetAllPlayerTitle() {
+    return profile.sysProfileTitle;
+}
+
+bool AddPlayerTitle(int id) {
+    return Gain(profile.sysProfileTitle, id);
+}
+
+void UnlockTitle(int key) {
+    const dTitle* title = GetPlayerTitle(key);
+    if (title && title->have) BuffMgr::Instance.AddTitleEfc(title->abilityType, title->abilityValue, false);
+}
+
+void EquipPlayerTitle(int id) {
+    PlayData->playerTitle = id;
+}
+
+void AddTitleBadge() {
+    titleBadges = {};
+    for (auto& [id, title] : profile.sysProfileTitle) {
+        const auto group = static_cast<size_t>(title.category) - 1;
+        if (group < titleBadges.size()) titleBadges[group] += CanClaim(title);
+    }
+    Changes::Report(Change::TitleBadge);
+}
+
+}  // namespace DataHandler

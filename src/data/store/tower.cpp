@@ -1,0 +1,28 @@
+#include "data/store/tower.h"
+
+#include "data/store/rows.h"
+
+namespace DataHandler {
+
+void LoadTower(std::vector<dTowerSys> rows) {
+    towerSys = std::move(rows);
+}
+
+void LoadTowerPlay(std::optional<cTowerPlay> play) {
+    if (play) towerPlay = std::move(play);
+}
+
+int GetTowerFloorLast(int area) {
+    return static_cast<int>(GetTowerFloors(area).size());
+}
+
+const std::vector<dTowerFloor>& GetTowerFloors(int area) {
+    return RowOf(towerSys, RowAt(towerSys, area) ? area : 0, "tower area").floors;
+}
+
+const dTowerFloor& GetTowerFloor(int area, int floor) {
+    const auto& floors = GetTowerFloors(area);
+    return RowOf(floors, RowAt(floors, floor) ? floor : 0, "tower floor");
+}
+
+}  // namespace DataHandler

@@ -1,0 +1,189 @@
+#include "data/store/weapons.h"
+
+#include <algorithm>
+
+#include "data/store/buff_mgr.h"
+#include "data/store/player.h"
+#include "data/store/rows.h"
+
+namespace DataHandler {
+
+namespace {
+
+// Beyond the table the nearest step counts.
+const dAwaken& AwakenStep(int index) {
+    return RowOf(gearAwakens, std::clamp(index, 0, static_cast<int>(gearAwakens.size()) - 1),
+                 "weapon awakening");
+}
+
+bool Better(const dGear& weapon, const dGear* than) {
+    return !than || std::pair(weapon.rarity, weapon.grade) > std::pair(than->rarity, than->grade);
+}
+
+}  // namespace
+
+int GetEquipedWeapon() {
+    return PlayData->weapon;
+}
+
+bool EquipGear(int id) {
+    const dGear* weapon = GetWeapon(id);
+    if (!weapon || !weapon->have) return false;
+    PlayData->weapon = id;
+    PlayData->Save();
+    CalcWeaponEffect(true);
+    CalcWeaponExtraEffect();
+    return true;
+}
+
+void CalcWeaponEffect(bool recalc) {
+    if (const dGear* weapon = GetWeapon(GetEquipedWeapon()))
+        BuffMgr::Instance.SetWeaponDmgFinal(
+            weapon->atkValue + int64_t(weapon->atkValueInc) * (weapon->level - 1), recalc);
+}
+
+void CalcWeaponExtraEffect() {
+    const dGear* weapon = GetWeapon(GetEquipedWeapon());
+    if (!weapon) return;
+    for (int slot = 2; slot >= 0; slot--) {
+        const int* id = weapon->awaken >= 2 ? RowAt(weapon->extraEffects, slot) : nullptr;
+        const dExtraAbility* ability = id ? GetExtraAbility(*id) : nullptr;
+        BuffMgr::Instance.SetWeaponExtra(slot, ability ? ability->abilityType : eEffectType::None,
+                                         ability ? ability->abilityValue : 0, slot == 0);
+    }
+}
+
+void CalcWeaponHaveEffect(const dGear& weapon, int previousLevel, bool recalc) {
+    auto send = [&](eEffectType type, int64_t base, int64_t increase) {
+        if (type == eEffectType::None) return;
+        auto value = [&](int level) { return level < 1 ? 0 : base + increase * (level - 1); };
+        BuffMgr::Instance.SetWeaponHaveEfc(type, value(weapon.level), value(previousLevel), recalc);
+    };
+    send(weapon.abilityType2, weapon.abilityValue2, weapon.abilityValueInc2);
+    send(weapon.abilityType1, weapon.abilityValue1, weapon.abilityValueInc1);
+}
+
+void UpdateWeaponsPlay(const std::vector<nIdLvInfo>& infos) {
+    for (auto& info : infos) {
+        dGear* weapon = weapons.dicWeapon.Find(info.sid);
+        if (!weapon || !info.have) continue;
+        const int previous = weapon->have ? weapon->level : 0;
+        if (!weapon->have) {
+            weapon->have = true;
+            weapons.iWeaponHave++;
+            if (Better(*weapon, GetWeapon(weapons.iWeaponLastHave))) weapons.iWeaponLastHave = info.sid;
+        }
+        weapon->count = info.cnt;
+        weapon->awaken = info.awaken;
+        weapon->level = info.lv;
+        if (weapon->maxAwaken > 1) weapon->extraEffects = info.extras;
+        weapons.iWeaponLv += weapon->level - previous;
+        CalcWeaponHaveEffect(*weapon, previous, true);
+    }
+    LoadCurWeaponHave();
+}
+
+int GetWeaponMaxLv(int id) {
+    const dGear* weapon = GetWeapon(id);
+    return AwakenStep(weapon ? weapon->awaken - 1 : 0).maxLv;
+}
+
+const dAwaken& GetWeaponAwakenNext(int id) {
+    const dGear* weapon = GetWeapon(id);
+    return AwakenStep(weapon ? std::max(weapon->awaken, 1) : 1);
+}
+
+const OrderedMap<int, dGear>& GetWeapons() {
+    return weapons.dicWeapon;
+}
+
+const dGear* GetWeapon(int id) {
+    return weapons.dicWeapon.Find(id);
+}
+
+int GetWeaponRarity(int id) {
+    const dGear* weapon = GetWeapon(id);
+    return weapon ? weapon->rarity : 0;
+}
+
+int GetWeaponLast() {
+    return weapons.iWeaponLast;
+}
+
+int GetWeaponLastHaveId() {
+    return weapons.iWeaponLastHave;
+}
+
+void AddHaveWeapon(int rarity) {
+    weapons.arrHaveWeapon.resize(cGoods::RMax);
+    if (rarity >= 1 && rarity <= cGoods::RMax) weapons.arrHaveWeapon[static_cast<size_t>(rarity - 1)]++;
+}
+
+bool SubWeapon(int id, int count) {
+    dGear* weapon = weapons.dicWeapon.Find(id);
+    if (!weapon || weapon->count < count) return false;
+    weapon->count -= count;
+    return true;
+}
+
+bool IsWeaponComposable() {
+    return CountIf(weapons.dicWeapon, [](auto& row) { return row.second.count >= Const->gearComposePrice; }) >
+           0;
+}
+
+int GetWeaponPrice(const dGear& weapon, int level) {
+    const int64_t next = int64_t(level) + 1;
+    return ToCount(weapon.buyingCount + next * (weapon.buyingCoef1 + weapon.buyingCoef2 * next));
+}
+
+void LvUpWeapon(int id, int level, int previousLevel, bool recalc) {
+    dGear* weapon = weapons.dicWeapon.Find(id);
+    if (!weapon) return;
+    weapon->level = level;
+    if (!recalc) return;
+    weapons.iWeaponLv += level - previousLevel;
+    CalcWeaponHaveEffect(*weapon, previousLevel, true);
+    if (id == GetEquipedWeapon()) CalcWeaponEffect(true);
+}
+
+void AwakenWeapon(int id, int awaken, int copies) {
+    dGear* weapon = weapons.dicWeapon.Find(id);
+    if (!weapon) return;
+    weapon->awaken = awaken;
+    weapon->count = copies;
+}
+
+void ChangeWeaponExtras(int id, std::vector<int> extras) {
+    if (dGear* weapon = weapons.dicWeapon.Find(id)) weapon->extraEffects = std::move(extras);
+}
+
+int GetExtraRarityRate(int rarity) {
+    const int* rate = RowAt(weapons.extraRarityRates, rarity - 1);
+    return rate ? *rate : 0;
+}
+
+const std::vector<OrderedMap<eEffectType, int>>& GetExtraAbilityIds() {
+    return weapons.extraAbilityIds;
+}
+
+const dExtraAbility* GetExtraAbility(int id) {
+    return weapons.extraAbilities.Find(id);
+}
+
+const dExtraAbility* GetExtraAbilityByType(int rarity, eEffectType type) {
+    const auto* ids = RowAt(weapons.extraAbilityIds, rarity - 1);
+    const int* id = ids ? ids->Find(type) : nullptr;
+    return id ? GetExtraAbility(*id) : nullptr;
+}
+
+int GetExtraAbilityValue(int id) {
+    const dExtraAbility* ability = GetExtraAbility(id);
+    return ability ? ability->abilityValue : 0;
+}
+
+int GetExtraAbilityValueByType(int rarity, eEffectType type) {
+    const dExtraAbility* ability = GetExtraAbilityByType(rarity, type);
+    return ability ? ability->abilityValue : 0;
+}
+
+}  // namespace DataHandler
