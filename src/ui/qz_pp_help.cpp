@@ -9,7 +9,7 @@ REGISTER_COMPONENT(QZPpHelp)
 
 void QZPpHelp::Bind(Binder& bind) {
     bind.Part("txtTitle", txtTitle);
-    bind.Part("Sv/txtMsg", txtMsg);
+    bind.Part("Sv/content/txtMsg", txtMsg);
     bind.Part("Sv", scroll_);
     BindClose(bind);
 }
