@@ -19,9 +19,6 @@ constexpr float lineHeight = 1.2f, middle = 0.355f;
 // Flat letters may touch the edge of their area.
 constexpr float slack = 0.22f;
 constexpr float shrinkStep = 0.95f;
-// Sizes at which characters are drawn when an object is scaled up; smaller ones use the first.
-constexpr float rasterSteps[] = {1, 1.5f, 2, 3};
-
 bool Among(std::u32string_view set, char32_t c) {
     return set.find(c) != std::u32string_view::npos;
 }
@@ -80,6 +77,7 @@ struct TextLayout::Data {
     float size = 0;             // in points, after shrinking
     bool cut = false;
 
+    float seen = 0;    // pixels a point in the last frame
     float raster = 0;  // pixels a point that the images were drawn for
     int images = 0;    // their generation
 
@@ -92,6 +90,7 @@ struct TextLayout::Data {
     void Arrange();
     bool Break(float limit, bool phrases = false);
     void Improve(float limit);
+    float RasterFor(float scale);
     void FindImages(float scale);
     void Draw(Painter& painter, const Matrix& place, Rect room, const Color& tint, bool edges) const;
 };
@@ -188,6 +187,14 @@ bool TextLayout::Data::Break(float limit, bool phrases) {
     }
     widths.back() = inked;
     return whole;
+}
+
+// A text at rest is drawn for exactly its place. One that grows or shrinks just now keeps its images.
+float TextLayout::Data::RasterFor(float scale) {
+    const bool rests = std::abs(scale - seen) < 0.002f * scale;
+    seen = scale;
+    if (rests || scale > raster * 1.5f) return std::max(scale, Screen::PixelScale() / 2);
+    return raster;
 }
 
 void TextLayout::Data::FindImages(float scale) {
@@ -304,11 +311,9 @@ void TextLayout::Draw(Painter& painter, const Matrix& place, Rect area, const Co
     if (data.text.empty() || tint.a <= 0) return;
     if (data.fonts != FontBook::Get().Version()) data.Arrange();
     const Matrix map = painter.ToPixels() * place;
-    const float scale = std::sqrt(std::abs(map.a * map.d - map.b * map.c)) / Screen::PixelScale();
-    float step = rasterSteps[0];
-    for (float larger : rasterSteps)
-        if (scale > step * 1.1f) step = larger;
-    data.FindImages(step * Screen::PixelScale());
+    const float scale = std::sqrt(std::abs(map.a * map.d - map.b * map.c));
+    if (scale <= 0) return;
+    data.FindImages(data.RasterFor(scale));
     if (data.style.outline > 0) data.Draw(painter, place, area, tint, true);
     data.Draw(painter, place, area, tint, false);
 }
