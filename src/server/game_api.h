@@ -7,10 +7,10 @@
 #include <string>
 
 #include "engine/base/random.h"
-#include "server/master_tables.h"
 #include "server/player_store.h"
 #include "server/refusal.h"
 #include "server/server_faults.h"
+#include "server/tables/master_tables.h"
 
 struct Route;
 

@@ -8,6 +8,7 @@
 #include <random>
 #include <thread>
 
+#include "engine/base/clock.h"
 #include "engine/base/files.h"
 #include "engine/base/json.h"
 #include "engine/base/log.h"
@@ -193,7 +194,7 @@ GameServer::~GameServer() = default;
 
 int GameServer::Start(const ServerSettings& settings, std::string& error) {
     Stop();
-    auto tables = MasterTables::Load(settings.contentFolder + "/tables", error);
+    auto tables = MasterTables::Load(settings.contentFolder + "/tables", Clock::UtcNow(), error);
     if (!tables) return 0;
     const uint64_t seed = settings.seed != 0 ? settings.seed : std::random_device()();
     auto front = std::make_unique<Front>(settings, std::move(*tables), seed);

@@ -11,7 +11,7 @@ struct ServerSettings {
     bool everyInterface = false;                 // else only this machine reaches it
     std::string contentFolder = "content";       // with the master tables
     std::string packedFolder = "build/content";  // what clients download: texts, event pictures
-    std::string dataFolder = "build/players";    // one file a player
+    std::string dataFolder = "data/players";     // one file a player
     uint64_t seed = 0;                           // 0: by chance
 };
 

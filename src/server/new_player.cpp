@@ -2,7 +2,7 @@
 
 #include <fmt/format.h>
 
-#include "server/master_tables.h"
+#include "server/tables/master_tables.h"
 
 uint32_t HashOf(std::string_view text) {
     uint32_t hash = 2166136261;

@@ -2,10 +2,10 @@
 
 #include <fmt/format.h>
 
-#include "server/master_tables.h"
 #include "server/new_player.h"
 #include "server/player_store.h"
 #include "server/server_faults.h"
+#include "server/tables/master_tables.h"
 
 Reply<dGame> Account::GameInfo(Call& call) {
     dGame info;
@@ -13,7 +13,7 @@ Reply<dGame> Account::GameInfo(Call& call) {
     info.aosMax = info.iosMax = info.oneMax = call.faults.versionMax;
     info.isUpdate = call.faults.maintenance;
     info.isNotice = call.faults.notice;
-    info.updateMsg = "msg_updatenotice";
+    info.updateMsg = "update_notice";
     info.updateStartAt =
         call.faults.maintenance ? call.now : call.now.AddMinutes(call.faults.minutesToUpdate);
     info.updateEndAt = info.updateStartAt.AddHours(1);

@@ -1,0 +1,39 @@
+#include "server/tables/master_tables.h"
+
+#include <fmt/format.h>
+#include <fmt/ranges.h>
+
+#include <pugixml.hpp>
+
+#include "engine/base/files.h"
+#include "engine/base/json.h"
+#include "server/tables/table_reader.h"
+
+std::optional<MasterTables> MasterTables::Load(const std::string& folder, DateTime now, std::string& error) {
+    const auto names = Files::List(folder, ".xml");
+    std::vector<pugi::xml_document> files(names.size());
+    std::vector<std::string> errors;
+    TableReader reader(now);
+    for (size_t i = 0; i < names.size(); i++) {
+        const auto result = files[i].load_file((folder + "/" + names[i]).c_str());
+        if (!result)
+            errors.push_back(fmt::format("{}: {} at {}", names[i], result.description(), result.offset));
+        reader.ReadNames(files[i].document_element());
+    }
+    std::optional<MasterTables> tables{std::in_place};
+    for (size_t i = 0; i < names.size(); i++)
+        reader.ReadTables(names[i], files[i].document_element(), FieldsOf<nSystemData>(), &tables->data_);
+    errors.insert(errors.end(), reader.Errors().begin(), reader.Errors().end());
+    for (const Field& field : FieldsOf<nSystemData>().Fields()) {
+        const char* at = reinterpret_cast<const char*>(&tables->data_) + field.offset;
+        if (field.type->count(at) == 0)
+            errors.push_back(fmt::format("no file holds the table \"{}\"", field.name));
+    }
+    if (!errors.empty()) {
+        error = fmt::format("{}", fmt::join(errors, "\n"));
+        return {};
+    }
+    tables->text_ = Json::Write(tables->data_);
+    tables->end_ = GameCalendar::Day(now, 1);
+    return tables;
+}

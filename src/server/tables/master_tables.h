@@ -1,0 +1,22 @@
+#pragma once
+
+#include <optional>
+#include <string>
+
+#include "data/records/system_data.h"
+
+// Every master table of the game, made from the designers' files.
+class MasterTables {
+public:
+    // On failure `error` names each broken place.
+    static std::optional<MasterTables> Load(const std::string& folder, DateTime now, std::string& error);
+
+    const nSystemData& Data() const { return data_; }
+    const std::string& Text() const { return text_; }  // as it travels
+    DateTime End() const { return end_; }              // dates such as "month" mean others from then on
+
+private:
+    nSystemData data_;
+    std::string text_;
+    DateTime end_;
+};

@@ -1,0 +1,300 @@
+#include "server/tables/table_reader.h"
+
+#include <fmt/format.h>
+#include <fmt/ranges.h>
+
+#include <cmath>
+#include <pugixml.hpp>
+
+#include "engine/base/text.h"
+
+namespace {
+
+constexpr size_t MostErrors = 100;
+constexpr int MostRows = 100'000;
+
+// Parts of a text between separators that stand outside of brackets.
+std::vector<std::string_view> Split(std::string_view text, char separator) {
+    std::vector<std::string_view> parts;
+    size_t start = 0;
+    int depth = 0;
+    for (size_t i = 0; i < text.size(); i++) {
+        if (text[i] == '(') depth++;
+        if (text[i] == ')') depth--;
+        if (text[i] != separator || depth > 0) continue;
+        parts.push_back(Text::Trim(text.substr(start, i - start)));
+        start = i + 1;
+    }
+    if (const auto last = Text::Trim(text.substr(start)); !last.empty() || !parts.empty())
+        parts.push_back(last);
+    if (!parts.empty() && parts.back().empty()) parts.pop_back();
+    return parts;
+}
+
+// What isn't a field of the row.
+bool IsInstruction(std::string_view name) {
+    return name == "times" || name == "index" || name == "let";
+}
+
+}  // namespace
+
+void TableReader::ReadNames(const pugi::xml_node& root) {
+    for (const auto& names : root.children("Names"))
+        for (const auto& name : names.attributes()) {
+            if (std::string_view(name.name()) == "for") continue;
+            const std::string_view owners = names.attribute("for").value();
+            if (owners.empty()) formulas_.AddName("", name.name(), name.as_double());
+            for (const auto& field : Text::Split(owners, ' '))
+                formulas_.AddName(field, name.name(), name.as_double());
+        }
+    for (const auto& function : root.children("Function"))
+        formulas_.AddFunction(function.attribute("name").value(),
+                              {Text::Split(function.attribute("of").value(), ' '), function.child_value()});
+}
+
+void TableReader::ReadTables(const std::string& file, const pugi::xml_node& root, const FieldTable& fields,
+                             void* record) {
+    place_ = {file};
+    for (const auto& node : root.children()) {
+        const std::string_view name = node.name();
+        if (node.type() != pugi::node_element || name == "Names" || name == "Function") continue;
+        size_t guess = 0;
+        const Field* field = fields.Find(name, &Field::name, guess);
+        if (field)
+            FillField(*field, record, node, {});
+        else
+            Fail(fmt::format("there is no table \"{}\"", name));
+    }
+}
+
+void TableReader::FillField(const Field& field, void* record, const pugi::xml_node& node,
+                            const Scope& scope) {
+    place_.push_back(field.name);
+    const FieldType* type = field.type;
+    void* at = static_cast<char*>(record) + field.offset;
+    while (type->kind == FieldKind::Optional) {
+        if (type->count(at) > 0) Fail("it is filled twice");
+        at = type->add(at);
+        type = type->element();
+    }
+    Groups groups;
+    if (type->kind == FieldKind::Record)
+        FillRecord(type->record(), at, node, groups, scope);
+    else if (type->kind == FieldKind::List && node.first_child().type() == pugi::node_element)
+        FillRows(*type, at, node, groups, scope);
+    else
+        Set(*type, at, node.child_value(), field.name, scope);
+    place_.pop_back();
+}
+
+void TableReader::FillRows(const FieldType& list, void* at, const pugi::xml_node& parent, Groups& groups,
+                           const Scope& scope) {
+    for (const auto& node : parent.children()) {
+        if (node.type() != pugi::node_element) continue;
+        const bool isGroup = std::string_view(node.name()) == "each";
+        const int times = node.attribute("times")
+                              ? static_cast<int>(Number(node.attribute("times").value(), "", scope))
+                              : 1;
+        const std::string index = node.attribute("index").as_string("n");
+        for (int n = 1; n <= std::min(times, MostRows) && errors_.size() < MostErrors; n++) {
+            Scope inner = scope;
+            inner.emplace_back(index, n);
+            if (isGroup) {
+                groups.push_back(node);
+                FillRows(list, at, node, groups, inner);
+                groups.pop_back();
+                continue;
+            }
+            void* row = list.add(at);
+            const size_t number = list.count(at);
+            inner.emplace_back("row", static_cast<double>(number));
+            place_.push_back(fmt::format("row {}", number));
+            if (list.element()->kind == FieldKind::Record)
+                FillRecord(list.element()->record(), row, node, groups, inner);
+            else
+                Set(*list.element(), row, node.child_value(), "", inner);
+            place_.pop_back();
+        }
+    }
+}
+
+// What the row says itself comes first, then what the groups around it say for all their rows: their formulas
+// can build on the row's values.
+void TableReader::FillRecord(const FieldTable& fields, void* record, const pugi::xml_node& node,
+                             const Groups& groups, Scope scope) {
+    std::vector<pugi::xml_node> sources = {node};
+    sources.insert(sources.end(), groups.rbegin(), groups.rend());
+    for (const auto& source : sources) Let(source.attribute("let").value(), scope);
+
+    std::vector<std::string_view> done;
+    const auto isDone = [&](std::string_view name) {
+        return std::find(done.begin(), done.end(), name) != done.end();
+    };
+    size_t guess = 0;
+    for (const auto& source : sources)
+        for (const auto& attribute : source.attributes()) {
+            const std::string_view name = attribute.name();
+            if (IsInstruction(name) || isDone(name)) continue;
+            done.push_back(name);
+            const Field* field = fields.Find(name, &Field::name, guess);
+            if (!field) {
+                Fail(fmt::format("there is no field \"{}\"", name));
+                continue;
+            }
+            void* at = static_cast<char*>(record) + field->offset;
+            Set(*field->type, at, attribute.value(), name, scope);
+            Remember(*field, at, scope);
+        }
+    for (const auto& child : node.children()) {
+        if (child.type() != pugi::node_element) continue;
+        if (const Field* field = fields.Find(child.name(), &Field::name, guess))
+            FillField(*field, record, child, scope);
+        else
+            Fail(fmt::format("there is no field \"{}\"", child.name()));
+    }
+    if (fields.afterRead) fields.afterRead(record);
+}
+
+// Later formulas of the row may build on this value.
+void TableReader::Remember(const Field& field, const void* at, Scope& scope) {
+    switch (field.type->kind) {
+        case FieldKind::Int:
+        case FieldKind::Enum: scope.emplace_back(field.name, *static_cast<const int*>(at)); break;
+        case FieldKind::Int64: scope.emplace_back(field.name, *static_cast<const int64_t*>(at)); break;
+        case FieldKind::Big:
+            scope.emplace_back(field.name, static_cast<const BigInt*>(at)->ToDouble());
+            break;
+        default: break;
+    }
+}
+
+// "area = ceil(n / 50); last = area == 12"
+void TableReader::Let(std::string_view text, Scope& scope) {
+    for (const auto part : Split(text, ';')) {
+        const size_t sign = part.find('=');
+        if (sign == std::string_view::npos) return Fail(fmt::format("\"{}\" names nothing", part));
+        scope.emplace_back(Text::Trim(part.substr(0, sign)), Number(part.substr(sign + 1), "", scope));
+    }
+}
+
+void TableReader::Set(const FieldType& type, void* at, std::string_view text, std::string_view field,
+                      const Scope& scope) {
+    const auto whole = [&](double most) {
+        const double value = std::round(Number(text, field, scope));
+        if (std::abs(value) <= most) return value;
+        Fail(fmt::format("{}: {} is too large", field, value));
+        return 0.0;
+    };
+    switch (type.kind) {
+        case FieldKind::Bool:
+            *static_cast<bool*>(at) = text == "true" || (text != "false" && Number(text, field, scope) != 0);
+            break;
+        case FieldKind::Int:
+        case FieldKind::Enum: *static_cast<int*>(at) = static_cast<int>(whole(2147483647)); break;
+        case FieldKind::Int64: *static_cast<int64_t*>(at) = static_cast<int64_t>(whole(9e18)); break;
+        case FieldKind::Float:
+            *static_cast<float*>(at) = static_cast<float>(Number(text, field, scope));
+            break;
+        case FieldKind::Double: *static_cast<double*>(at) = Number(text, field, scope); break;
+        case FieldKind::Big:
+            *static_cast<BigInt*>(at) = BigInt(std::round(Number(text, field, scope)));
+            break;
+        case FieldKind::Text: *static_cast<std::string*>(at) = Text(text, field, scope); break;
+        case FieldKind::Date: *static_cast<DateTime*>(at) = Date(text, scope); break;
+        case FieldKind::Record: SetRecord(type.record(), at, text, scope); break;
+        case FieldKind::Optional: Set(*type.element(), type.add(at), text, field, scope); break;
+        case FieldKind::List: {
+            const bool records = type.element()->kind == FieldKind::Record;
+            for (const auto part : Split(text, records ? ';' : ','))
+                Set(*type.element(), type.add(at), part, field, scope);
+            break;
+        }
+        case FieldKind::Array: {
+            const auto parts = Split(text, ',');
+            if (parts.size() != type.count(at))
+                return Fail(fmt::format("{}: it takes {} values", field, type.count(at)));
+            for (size_t i = 0; i < parts.size(); i++)
+                Set(*type.element(), type.at(at, i), parts[i], field, scope);
+            break;
+        }
+        case FieldKind::Map: Fail(fmt::format("{}: it can't be written here", field)); break;
+    }
+}
+
+// "Currency, Gems, 100": the record's fields in their order.
+void TableReader::SetRecord(const FieldTable& fields, void* record, std::string_view text,
+                            const Scope& scope) {
+    const auto parts = Split(text, ',');
+    if (parts.size() > fields.Fields().size()) return Fail(fmt::format("\"{}\" has too many values", text));
+    for (size_t i = 0; i < parts.size(); i++) {
+        const Field& field = fields.Fields()[i];
+        Set(*field.type, static_cast<char*>(record) + field.offset, parts[i], field.name, scope);
+    }
+}
+
+double TableReader::Number(std::string_view text, std::string_view field, const Scope& scope) {
+    std::string error;
+    const auto values = formulas_.Evaluate(text, scope, field, error);
+    if (values.size() == 1) return values[0];
+    Fail(fmt::format("{}: {}", field, error.empty() ? "one value is enough" : error));
+    return 0;
+}
+
+// "mon/{n}"
+std::string TableReader::Text(std::string_view text, std::string_view field, const Scope& scope) {
+    std::string result;
+    while (true) {
+        const size_t start = text.find('{'), end = text.find('}', start);
+        result += text.substr(0, start);
+        if (end == std::string_view::npos) return result;
+        result += BigInt(Number(text.substr(start + 1, end - start - 1), field, scope)).ToString();
+        text.remove_prefix(end + 1);
+    }
+}
+
+// "2030-01-01 00:00:00", or "month + 1" and the like.
+DateTime TableReader::Date(std::string_view text, const Scope& scope) {
+    struct Period {
+        std::string_view name;
+        DateTime (*start)(DateTime, int);
+    };
+    static constexpr Period periods[] = {
+        {"day", GameCalendar::Day}, {"week", GameCalendar::Week}, {"month", GameCalendar::Month}};
+    DateTime date;
+    if (DateTime::Parse(text, date)) return date;
+    for (const auto& [name, start] : periods) {
+        if (!text.starts_with(name)) continue;
+        const auto steps = text.substr(name.size());
+        return start(now_, Text::Trim(steps).empty()
+                               ? 0
+                               : static_cast<int>(Number(fmt::format("0{}", steps), "", scope)));
+    }
+    Fail(fmt::format("\"{}\" is no date", text));
+    return date;
+}
+
+void TableReader::Fail(std::string_view cause) {
+    if (cause == lastCause_ || errors_.size() >= MostErrors) return;  // a repeated row repeats its mistake
+    lastCause_ = cause;
+    errors_.push_back(fmt::format("{}: {}", fmt::join(place_, ": "), cause));
+}
+
+namespace {
+
+constexpr int DayStartsAt = 1;  // o'clock UTC
+
+}  // namespace
+
+DateTime GameCalendar::Day(DateTime now, int steps) {
+    return now.AddHours(-DayStartsAt).Date().AddDays(steps).AddHours(DayStartsAt);
+}
+
+DateTime GameCalendar::Week(DateTime now, int steps) {
+    const DateTime day = Day(now);
+    return day.AddDays(7 * steps - (day.DayOfWeek() + 6) % 7);
+}
+
+DateTime GameCalendar::Month(DateTime now, int steps) {
+    const DateTime day = Day(now);
+    return DateTime(day.Year(), day.Month(), 1, DayStartsAt).AddMonths(steps);
+}

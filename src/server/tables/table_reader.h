@@ -1,0 +1,62 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/base/date_time.h"
+#include "engine/base/fields.h"
+#include "server/tables/formula.h"
+
+namespace pugi {
+class xml_node;
+}
+
+// Fills records from the designers' files. An attribute is a field, its text a formula;
+// content/tables/README.md tells the whole language.
+class TableReader {
+public:
+    explicit TableReader(DateTime now) : now_(now) {}
+
+    // Two rounds: what the files call things must be known before any of them is read.
+    void ReadNames(const pugi::xml_node& root);
+    void ReadTables(const std::string& file, const pugi::xml_node& root, const FieldTable& fields,
+                    void* record);
+
+    const std::vector<std::string>& Errors() const { return errors_; }
+
+private:
+    using Scope = Formulas::Scope;
+    using Groups = std::vector<pugi::xml_node>;  // the elements around a row, outermost first
+
+    void FillField(const Field& field, void* record, const pugi::xml_node& node, const Scope& scope);
+    void FillRows(const FieldType& list, void* at, const pugi::xml_node& parent, Groups& groups,
+                  const Scope& scope);
+    void FillRecord(const FieldTable& fields, void* record, const pugi::xml_node& node, const Groups& groups,
+                    Scope scope);
+    static void Remember(const Field& field, const void* at, Scope& scope);
+    void Let(std::string_view text, Scope& scope);
+    void Set(const FieldType& type, void* at, std::string_view text, std::string_view field,
+             const Scope& scope);
+    void SetRecord(const FieldTable& fields, void* record, std::string_view text, const Scope& scope);
+    double Number(std::string_view text, std::string_view field, const Scope& scope);
+    std::string Text(std::string_view text, std::string_view field, const Scope& scope);
+    DateTime Date(std::string_view text, const Scope& scope);
+    void Fail(std::string_view cause);
+
+    const DateTime now_;
+    Formulas formulas_;
+    std::vector<std::string> place_;  // file, table, row …
+    std::vector<std::string> errors_;
+    std::string lastCause_;
+};
+
+// When the game's day, week or month began or begins: they start at 01:00 UTC, weeks on Monday. `steps`
+// counts from the current one.
+namespace GameCalendar {
+
+DateTime Day(DateTime now, int steps = 0);
+DateTime Week(DateTime now, int steps = 0);
+DateTime Month(DateTime now, int steps = 0);
+
+}  // namespace GameCalendar
