@@ -1,3 +1,4 @@
+#include <csignal>
 #include <filesystem>
 #include <fstream>
 
@@ -9,9 +10,12 @@
 #include "data/store/conditions.h"
 #include "data/store/events.h"
 #include "data/store/passes.h"
+#include "data/store/pets.h"
 #include "data/store/saving.h"
 #include "data/store/shop.h"
+#include "data/store/skills.h"
 #include "data/store/stages.h"
+#include "data/store/treasures.h"
 #include "data/store/weapons.h"
 #include "engine/base/json.h"
 #include "engine/base/log.h"
@@ -117,6 +121,84 @@ TEST_F(LoadingTest, WhatWasPlayedSurvivesARestart) {
     server.playBox = body.playBox;
     Restart(server);
     EXPECT_EQ(Saved(), saved);
+}
+
+// Killed at any moment, the game goes on with what was there at most a second before.
+TEST_F(LoadingTest, AKilledProcessLosesAtMostASecond) {
+    const auto folder = std::filesystem::temp_directory_path() / "store_killed_test";
+    for (int seconds : {0, 1, 3}) {
+        std::filesystem::remove_all(folder);
+        auto play = [&] {
+            UseSaves(std::make_unique<SaveStore>(folder.string()));
+            Restart();
+            InitLocalData();
+            SaveData();
+            Saves().Flush();
+            for (int second = 0; second <= seconds; second++) {
+                if (second > 0) Saves().Tick(1);
+                Clock::Advance(1);
+                AddGold(eGoodsGetUse::Stage, 1);
+                AddBox(1, 1);
+                AddPlayerExp(PlayerExpNeed(PlayData->playerLv));
+            }
+            raise(SIGKILL);
+        };
+        EXPECT_EXIT(play(), testing::KilledBySignal(SIGKILL), "");
+        UseSaves(std::make_unique<SaveStore>(folder.string()));
+        Clock::Advance(60);
+        Restart();
+        EXPECT_EQ(Goods->gold, BigInt(5000 + seconds));
+        EXPECT_EQ(GetBoxCount(1), 3 + seconds);
+        EXPECT_EQ(PlayData->playerLv, 7 + seconds);
+    }
+    UseSaves(std::make_unique<SaveStore>(""));
+    std::filesystem::remove_all(folder);
+}
+
+// What a server that keeps every growth sends at the next start gives the totals that play had reached.
+TEST_F(LoadingTest, TotalsAfterPlayingAreThoseOfTheNextStart) {
+    Restart();
+    AddGoods({{cGoods::TBagWeapon, 2, 1},
+              {cGoods::TTreasure, 2, 1},
+              {cGoods::TPet, 2, 1},
+              {cGoods::TSkillActive, 3, 1},
+              {cGoods::TCosCloth, 5, 1}},
+             {}, true);
+    UpdateWeaponsPlay({nIdLvInfo(4, true, 3)});  // composed
+    LvUpWeapon(3, 8, 3, true);
+    EquipGear(5);
+    LvUpPet(1, 6, true);
+    SetPetPosEfc(1, 1, 6);
+    LvUpSkill(cGoods::TSkillActive, 1, 60);
+    RemoveArmor(cGoods::TArmorUniform, 2120);
+    UpdateBookLvById(1, 4);
+    BuffMgr::Instance.CalcAllStat();
+    BuffMgr::Instance.CalcBattlePower();
+    const std::string totals = Totals();
+
+    nPlayData server = SamplePlay();
+    server.playUser = *PlayData;
+    server.playGearWeapon->clear();
+    for (auto& [id, weapon] : GetWeapons()) server.playGearWeapon->push_back(nIdLvInfo(weapon));
+    auto take = [](auto& rows, auto& holdings) {
+        holdings->clear();
+        for (auto& [id, row] : rows) {
+            nIdLvInfo info(id, row.have, row.count);
+            info.lv = row.level;
+            holdings->push_back(info);
+        }
+    };
+    take(GetGearTreasures(), server.playGearTreasure);
+    take(GetPets(), server.playPet);
+    server.playCharSkillActive->clear();
+    for (auto& [id, skill] : skills.playSkillActive) server.playCharSkillActive->push_back(skill);
+    server.playCostumeOutfit->push_back(5);
+    server.playArmorUniform->erase(server.playArmorUniform->begin());
+    (*server.playBook)[0].lv = 4;
+    UseSaves(std::make_unique<SaveStore>(""));  // another device
+    Restart(server);
+    BuffMgr::Instance.CalcBattlePower();
+    EXPECT_EQ(Totals(), totals);
 }
 
 // Who wins, by the time of the last save on this device; the server's copy is of 10:00.

@@ -70,6 +70,7 @@ nSystemData SampleSystem() {
     data.sysCharSkillPassiveEffect = PassiveEffect::LocalDatas();
     data.sysCharSkillPassive = dSkillPassive::LocalDatas();
     data.sysCharSkillActive = dSkillActive::LocalDatas();
+    for (int id = 1; auto& skill : *data.sysCharSkillActive) skill.id = id++;
     data.sysCharSkillAwaken = SkillSteps();
     data.sysCharSkillEnhance = dTotalLvValue::LocalDatas();
     data.sysDgGold = data.sysDgReinStone = data.sysDgPet = data.sysDgAwakenStone = data.sysDgAwaken =

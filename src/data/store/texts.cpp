@@ -1,0 +1,321 @@
+#include "data/store/texts.h"
+
+#include <algorithm>
+
+#include "core/format_string.h"
+#include "core/localization_text.h"
+#include "data/records/goods.h"
+#include "data/records/move_type.h"
+#include "data/records/shop.h"
+#include "data/records/skills.h"
+#include "data/store/armor.h"
+#include "data/store/conditions.h"
+
+using LocalizationText::GetText;
+
+namespace FormatString {
+
+namespace {
+
+std::string Family(std::string_view word, int number) {
+    return GetText(std::string(word) + std::to_string(number));
+}
+
+// How goods of a type are called: a word, and the number behind it.
+enum class Number { None, Type, Id, Rarity };
+struct GoodsWord {
+    int first, last;  // types
+    const char* word;
+    Number number = Number::Id;
+};
+constexpr GoodsWord names[] = {
+    {cGoods::TAdsRemove, cGoods::TAdsRemove, "adremove", Number::None},
+    {cGoods::TCurrency, cGoods::TCurrency, "currency"},
+    {cGoods::TExp, cGoods::TGuildExp, "item", Number::Type},
+    {cGoods::TBagWeapon, cGoods::TBagWeapon, "wp"},
+    {cGoods::TArmorCap, cGoods::TArmorCap, "c", Number::Rarity},
+    {cGoods::TArmorUniform, cGoods::TArmorUniform, "u", Number::Rarity},
+    {cGoods::TArmorBoot, cGoods::TArmorBoot, "b", Number::Rarity},
+    {cGoods::TArmorHelmet, cGoods::TArmorHelmet, "h", Number::Rarity},
+    {cGoods::TArmorVest, cGoods::TArmorVest, "v", Number::Rarity},
+    {cGoods::TArmorGlove, cGoods::TArmorGlove, "g", Number::Rarity},
+    {cGoods::TSupply, cGoods::TBlueprint, "item", Number::Type},
+    {cGoods::TTreasure, cGoods::TTreasure, "trs"},
+    {cGoods::TPet, cGoods::TPet, "pet"},
+    {cGoods::TPetSpirit, cGoods::TPetSpirit, "petspirit"},
+    {cGoods::TSkillActive, cGoods::TSkillActive, "active"},
+    {cGoods::TSkillPassive, cGoods::TSkillPassive, "passive"},
+    {cGoods::TDgTicketGold, cGoods::TDgTicketRelic, "item", Number::Type},
+    {cGoods::TPvpTicket, cGoods::TPvpTicket, "item", Number::Type},
+    {cGoods::TCosCloth, cGoods::TCosCloth, "coscloth"},
+    {cGoods::TCosWeapon, cGoods::TCosWeapon, "cosweapon"},
+    {cGoods::TPass, cGoods::TPass, "pass"},
+    {cGoods::TBox, cGoods::TBox, "box"},
+    {cGoods::TProfileIcon, cGoods::TProfileIcon, "profile_icon_name"},
+    {cGoods::TProfileTitle, cGoods::TProfileTitle, "profile_title_name"},
+};
+
+// What rewards of a type are called together.
+constexpr GoodsWord rewardWords[] = {
+    {100, 100, "currency"},  {201, 201, "wp"},   {211, 211, "cape"}, {212, 212, "hat"},
+    {213, 213, "shoes"},     {221, 221, "ear"},  {222, 222, "neck"}, {223, 223, "ring"},
+    {231, 231, "treasure"},  {301, 305, "item"}, {350, 350, "item"}, {421, 421, "coscloth"},
+    {422, 422, "cosweapon"}, {600, 600, "box"},
+};
+
+template <size_t Size>
+const GoodsWord* WordOf(const GoodsWord (&words)[Size], int type) {
+    for (auto& word : words)
+        if (type >= word.first && type <= word.last) return &word;
+    return nullptr;
+}
+
+// In which form the amounts of effect types are read.
+struct EffectForm {
+    eEffectType first, last;
+    std::string (*text)(int64_t);
+};
+using enum eEffectType;
+constexpr EffectForm effectForms[] = {
+    {PetBoxDropRate, SkillDamage, TextIntPer2}, {SkillCoolDec, HealPerSec, TextIntPer1},
+    {PetBuff, GearBuff, TextIntPer0Comma},      {AtkBase, HpBase, TextInt},
+    {AtkFinal, DmgFinal, TextIntPer2},          {AtkBuff, TotalDmg, TextIntPer2},
+    {EnemyAtkDec, EnemyHpDec, TextIntPer1},     {DgBonus, DgAwakneStoneBonus, TextIntPer1},
+    {SummonAtk, SummonPierce, TextIntPer1},     {CrtRate, CrtRate, TextIntPer2},
+    {ZSkillAtk, ZSummonAtk, TextIntPer0},
+};
+
+std::string TwoEffects(eEffectType type1, int64_t value1, eEffectType type2, int64_t value2,
+                       const char* between) {
+    if (type1 == None) return GetText("own_effect_none");
+    std::string text = TextEffectTitleValue(type1, value1);
+    if (type2 != None) text += between + TextEffectTitleValue(type2, value2);
+    return text;
+}
+
+std::string StageText(std::string_view key, int stage) {
+    return StringFormat(GetText(key), std::to_string(stage / 100), std::to_string(stage % 100));
+}
+
+std::string TitleOf(int title, bool system) {
+    return system ? std::string() : GetGoodsName(cGoods::TProfileTitle, title);
+}
+
+// Jump codes by the screen that they open; some names are made of two.
+struct ScreenName {
+    eMoveType first, last;
+    const char* key;
+    const char* second = nullptr;
+};
+constexpr ScreenName screenNames[] = {
+    {eMoveType::Stage, eMoveType::Stage, "all_stage"},
+    {eMoveType::EnhanceGold, eMoveType::EnhancePoint, "all_enhance"},
+    {eMoveType::Treasure, eMoveType::Treasure, "bag_treasure"},
+    {eMoveType::Awaken, eMoveType::Awaken, "enhance_awaken"},
+    {eMoveType::Makeup, eMoveType::Makeup, "makeup_title"},
+    {eMoveType::Robot, eMoveType::Robot, "robot_title"},
+    {eMoveType::Mine, eMoveType::Mine, "robot_mine"},
+    {eMoveType::GachaWeapon, eMoveType::GachaWeapon, "bag_weapon", "gacha_title"},
+    {eMoveType::GachaSkill, eMoveType::GachaSkill, "skill_title", "gacha_title"},
+    {eMoveType::GachaTreasure, eMoveType::GachaTreasure, "bag_treasure", "gacha_title"},
+    {eMoveType::BagWeapon, eMoveType::BagWeapon, "bag_weapon"},
+    {eMoveType::Armor, eMoveType::Armor, "bag_armor"},
+    {eMoveType::BagConsume, eMoveType::BagConsume, "bag_consume"},
+    {eMoveType::SkillActive, eMoveType::SkillActive, "skill_active", "skill_title"},
+    {eMoveType::SkillPassive, eMoveType::SkillPassive, "skill_passive", "skill_title"},
+    {eMoveType::QuestDaily, eMoveType::QuestDaily, "quest_title"},
+    {eMoveType::QuestRepeat, eMoveType::QuestRepeat, "all_repeat", "quest_title"},
+    {eMoveType::Book, eMoveType::Book, "book_title"},
+    {eMoveType::Pass, eMoveType::Pass, "pass_title"},
+    {eMoveType::Pet, eMoveType::Pet, "pet_title"},
+    {eMoveType::DgGold, eMoveType::DgGold, "gold_dungeon_title"},
+    {eMoveType::DgStone, eMoveType::DgStone, "enhance_stone_dungeon_title"},
+    {eMoveType::DgAwaken, eMoveType::DgAwaken, "awaken_stone_dungeon_title"},
+    {eMoveType::DgPet, eMoveType::DgPet, "pet_dungeon_title"},
+    {eMoveType::DgRelic, eMoveType::DgRelic, "makeup_dungeon_title"},
+    {eMoveType::ProfileIcon, eMoveType::ProfileIcon, "all_icon"},
+    {eMoveType::ProfileTitleBattle, eMoveType::ProfileTitleEtc, "all_title"},
+    {eMoveType::ShopEventPack, eMoveType::ShopArcade, "shop_title"},
+    {eMoveType::Supply, eMoveType::Supply, "supply_title"},
+    {eMoveType::Pvp, eMoveType::Pvp, "pvp_title"},
+    {eMoveType::Arcade, eMoveType::Arcade, "arcade_title"},
+    {eMoveType::HordeNight, eMoveType::HordeNight, "hordeNight_title"},
+    {eMoveType::Tower, eMoveType::Tower, "tower_title"},
+    {eMoveType::Guild, eMoveType::Guild, "guild_title"},
+};
+
+}  // namespace
+
+std::string GetGoodsName(int type, int id) {
+    return GetGoodsNameByRarity(type, id, DataHandler::GetArmorRarityById(type, id));
+}
+
+std::string GetGoodsNameByRarity(int type, int id, int rarity) {
+    const GoodsWord* name = WordOf(names, type);
+    if (!name) return {};
+    if (type == cGoods::TProfileTitle && id < 0) return GetText("profile_empty_title");
+    switch (name->number) {
+        case Number::None: return GetText(name->word);
+        case Number::Type: return Family(name->word, type);
+        case Number::Id: return Family(name->word, id);
+        case Number::Rarity: return Family(name->word, rarity);
+    }
+    return {};
+}
+
+std::string GetGoodsDesc(int type, int id) {
+    switch (type) {
+        case cGoods::TBox: return Family("boxdesc", GetBoxNum(id));
+        case cGoods::TPass: return Family("passdesc", id);
+        case cGoods::TPetSpirit: return Family("petspiritdesc", id);
+        default: return {};
+    }
+}
+
+int GetBoxNum(int id) {
+    constexpr int sizes = 4, boxes = 28;
+    if (id < cGoods::CBoxPetStart) return cGoods::CBoxGeneralStart;
+    if (id < cGoods::CBoxDiary) return cGoods::CBoxPetStart;
+    for (int start : {400, 500})
+        if (id >= start && id < start + boxes) return start + (id - start) / sizes;
+    return id;
+}
+
+std::string GetSetName(int type, int id) {
+    if (type == cGoods::TCosWeapon) return Family("cosweaponset", id);
+    return type == cGoods::TCosCloth ? Family("cosclothset", id) : std::string();
+}
+
+std::string GetRewardType(int type, int key) {
+    const GoodsWord* word = WordOf(rewardWords, type);
+    if (!word) return {};
+    return key < 0 ? word->word : Family(word->word, key);
+}
+
+std::string TextEffectTitle(eEffectType type) {
+    return Family(EffectTtle, static_cast<int>(type));
+}
+
+std::string TextEffectValue(eEffectType type, int64_t value) {
+    if (type == None) return {};
+    for (auto& form : effectForms)
+        if (type >= form.first && type <= form.last) return form.text(value);
+    return std::to_string(value);
+}
+
+std::string TextEffectTitleValue(eEffectType type, int64_t value, bool breakLine, bool richText) {
+    if (type == None) return {};
+    const bool signedValue = value < 0 && type >= ZSkillAtk && type <= ZSummonAtk;
+    std::string amount = (signedValue ? "" : S_Plus) + TextEffectValue(type, value);
+    if (richText) amount = "<color=yellow>" + amount + ColorEnd;
+    return TextEffectTitle(type) + (breakLine ? "\n" : " ") + amount;
+}
+
+std::string TextEffectTitleValuesBreakline(eEffectType type1, int64_t value1, eEffectType type2,
+                                           int64_t value2) {
+    return TwoEffects(type1, value1, type2, value2, "\n");
+}
+
+std::string TextEffectTitleValuesComma(eEffectType type1, int64_t value1, eEffectType type2, int64_t value2) {
+    return TwoEffects(type1, value1, type2, value2, ", ");
+}
+
+std::string TextDebuffTitle(eSkillDebuff type) {
+    return Family(DebuffTitle, static_cast<int>(type));
+}
+
+std::string TextDebuffValue(eSkillDebuff type, int value, float time) {
+    switch (type) {
+        case eSkillDebuff::None: return {};
+        case eSkillDebuff::DecMove:
+        case eSkillDebuff::DamageSec: return TextIntPer(value);
+        case eSkillDebuff::Stun: return TextTimeSec(time);
+        case eSkillDebuff::Push: return TextInt(value / 10000);
+        default: return TextInt(value);
+    }
+}
+
+std::string TextCondition(eCondition kind, int value) {
+    const auto filled = [&](const std::string& text) {
+        return StringFormat(Family(CondDesc, static_cast<int>(kind)), text);
+    };
+    switch (kind) {
+        case eCondition::None: return {};
+        case eCondition::StageClear:
+        case eCondition::TowerStage:
+            return StageText(std::string(CondDesc) + std::to_string(static_cast<int>(kind)), value);
+        case eCondition::CosHave: return filled(GetGoodsName(cGoods::TCosCloth, value));
+        case eCondition::CosSetHave: return filled(GetSetName(cGoods::TCosCloth, value));
+        case eCondition::EquipIcon: return filled(GetGoodsName(cGoods::TProfileIcon, value));
+        case eCondition::EquipTitle: return filled(GetGoodsName(cGoods::TProfileTitle, value));
+        case eCondition::Etc: return TextConditionValue(kind, value);
+        default: return filled(TextInt(value));
+    }
+}
+
+std::string TextConditionValue(eCondition kind, int value) {
+    switch (kind) {
+        case eCondition::None: return {};
+        case eCondition::StageClear: return StringFormat(AreaStageNoWave, value / 100, value % 100);
+        case eCondition::Etc: return Family(CondDesc, static_cast<int>(kind) + value);
+        default: return TextInt(value);
+    }
+}
+
+std::string TextConditionRate(const nAchievement& achievement) {
+    if (achievement.condition == eCondition::None) return {};
+    if (DataHandler::IsYesNo(achievement.condition))
+        return TextCntPerBlank(DataHandler::isClearAchievements(achievement) > 0 ? 1 : 0, 1);
+    return TextCntPerBlank(std::min(DataHandler::GetAchievementValue(achievement), achievement.condValue),
+                           achievement.condValue);
+}
+
+std::string TextMoveContents(eMoveType type) {
+    for (auto& screen : screenNames)
+        if (type >= screen.first && type <= screen.last)
+            return GetText(screen.key) + (screen.second ? " " + GetText(screen.second) : "");
+    return S_Hypen;
+}
+
+std::string TextOpenStageClear(int stage) {
+    return StageText("msg_stageopen", stage);
+}
+
+std::string TextNeedStageClear(int stage) {
+    return StageText("msg_stageneed", stage);
+}
+
+std::string TextShopLimit(eRefreshType refreshType, int refreshValue, int count, int limit) {
+    constexpr int month = 30;
+    if (refreshType == eRefreshType::Daily && refreshValue == month) return GetText("shoplimit30");
+    return StringFormat(Family("shoplimit", static_cast<int>(refreshType)),
+                        count == 0 ? ColorRed0 : std::to_string(count), limit);
+}
+
+const char* GetChatColor(int, bool system) {
+    return system ? ChatYellow : ChatPurple;
+}
+
+std::string GetChatMessageSmall(std::string_view, int title, std::string_view name, std::string_view message,
+                                bool system) {
+    constexpr int longest = 50;
+    return CutEllipsis(StringFormat(GetText("chat_msgmain"), Text::Plain(message),
+                                    Text::Plain(FilterSpChar(name)), TitleOf(title, system)),
+                       longest);
+}
+
+std::string GetChatName(int, int title, std::string_view name, bool system) {
+    return StringFormat(GetText("chat_name"), Text::Plain(FilterSpChar(name)), TitleOf(title, system),
+                        GetChatColor(title, system));
+}
+
+std::string FilterSpChar(std::string_view text) {
+    std::string kept;
+    for (char32_t c : Text::Characters(text)) {
+        const bool hangul = (c >= 0x3131 && c <= 0x3163) || (c >= 0xAC00 && c <= 0xD7A3);
+        if ((c >= 0x20 && c <= 0x7E) || hangul) Text::Append(kept, c);
+    }
+    return kept;
+}
+
+}  // namespace FormatString

@@ -1,0 +1,423 @@
+#include "data/store/armor.h"
+#include "data/store/awakening.h"
+#include "data/store/books.h"
+#include "data/store/buff_mgr.h"
+#include "data/store/char_stats.h"
+#include "data/store/dungeons.h"
+#include "data/store/gacha.h"
+#include "data/store/makeup.h"
+#include "data/store/pets.h"
+#include "data/store/presets.h"
+#include "data/store/robots.h"
+#include "data/store/skills.h"
+#include "data/store/treasures.h"
+#include "data/store/weapons.h"
+#include "tests/data/store/store_test.h"
+
+using namespace DataHandler;
+using enum eEffectType;
+
+namespace {
+
+class GrowthTest : public StoreTest {
+protected:
+    GrowthTest() {
+        PlayData = cPlayData::New();
+        Goods = cGoodsData();
+    }
+    static const BuffMgr& Totals() { return BuffMgr::Instance; }
+};
+
+}  // namespace
+
+TEST_F(GrowthTest, AWeaponIsEquippedWithItsAbilities) {
+    weapons.extraAbilities = {{7, {.id = 7, .abilityType = AtkBuff, .abilityValue = 500}}};
+    weapons.dicWeapon = {
+        {1,
+         {.id = 1,
+          .atkValue = 100,
+          .atkValueInc = 10,
+          .have = true,
+          .awaken = 2,
+          .level = 4,
+          .extraEffects = {7, -1, 99}}},
+        {2, {.id = 2, .atkValue = 5, .have = true, .awaken = 1, .level = 1, .extraEffects = {7, 7, 7}}},
+        {3, {.id = 3}}};
+    EXPECT_TRUE(EquipGear(1));
+    EXPECT_EQ(Totals().GetTotalDmgFinal(), 1000130);
+    EXPECT_EQ(Totals().GetWeaponExtra(AtkBuff), 500);
+    EXPECT_FALSE(EquipGear(3));
+    EXPECT_FALSE(EquipGear(4));
+    EXPECT_EQ(GetEquipedWeapon(), 1);
+    EXPECT_TRUE(EquipGear(2));  // its slots aren't open yet
+    EXPECT_EQ(Totals().GetWeaponExtra(AtkBuff), 0);
+}
+
+TEST_F(GrowthTest, OwningWeaponsRaisesTheTotalsByTheirLevels) {
+    weapons.dicWeapon = {{1,
+                          {.id = 1,
+                           .rarity = 2,
+                           .abilityType1 = AtkFinal,
+                           .abilityValue1 = 100,
+                           .abilityValueInc1 = 10,
+                           .abilityType2 = SummonDmg,
+                           .abilityValue2 = 5}},
+                         {2, {.id = 2, .rarity = 1}}};
+    AddWeapon(1, 1);
+    EXPECT_EQ(Totals().GetInfoAtkWeapon(), 100);
+    EXPECT_EQ(Totals().GetSummonDmg(), 1000005);
+    LvUpWeapon(1, 4, 1, true);
+    LvUpWeapon(1, 5, 4, false);  // a step of a held button, not yet accepted
+    EXPECT_EQ(Totals().GetInfoAtkWeapon(), 130);
+    LvUpWeapon(1, 7, 4, true);
+    EXPECT_EQ(Totals().GetInfoAtkWeapon(), 160);
+    EXPECT_EQ(weapons.iWeaponLv, 7);
+
+    nIdLvInfo composed(2, true, 1), known(1, true, 9);
+    known.lv = 7;
+    UpdateWeaponsPlay({composed, known});
+    EXPECT_EQ(weapons.iWeaponHave, 2);
+    EXPECT_EQ(weapons.iWeaponLv, 8);
+    EXPECT_EQ(weapons.iWeaponLastHave, 1);
+    EXPECT_EQ(weapons.dicWeapon[1].count, 9);
+    EXPECT_EQ(Totals().GetInfoAtkWeapon(), 160);
+    EXPECT_FALSE(SubWeapon(1, 10));
+    EXPECT_TRUE(SubWeapon(1, 9));
+}
+
+TEST_F(GrowthTest, StepsOfWeaponAwakening) {
+    gearAwakens = {{.maxLv = 10}, {.maxLv = 20}, {.maxLv = 30}};
+    const struct {
+        int awaken, maxLv, next;
+    } cases[] = {{0, 10, 20}, {1, 10, 20}, {2, 20, 30}, {3, 30, 30}, {4, 30, 30}};
+    for (auto& c : cases) {
+        weapons.dicWeapon[1].awaken = c.awaken;
+        EXPECT_EQ(GetWeaponMaxLv(1), c.maxLv) << c.awaken;
+        EXPECT_EQ(GetWeaponAwakenNext(1).maxLv, c.next) << c.awaken;
+    }
+}
+
+TEST_F(GrowthTest, TreasuresGrowAlongOneCurve) {
+    treasures.gearTreasureAbilityInc = {{1, 100, 10}, {10, 500, 50}};
+    treasures.dicGearTreasure = {{1, {.id = 1, .maxLv = 12, .abilityType = AtkBuff}}};
+    const std::pair<int, int> cases[] = {{0, 0}, {1, 100}, {9, 180}, {10, 500}, {12, 600}};
+    for (auto& [level, effect] : cases) EXPECT_EQ(TreasureEffect(level), effect) << level;
+
+    nIdLvInfo info(1, true, 3);
+    info.lv = 12;
+    UpdateGearTreasurePlay(info);
+    EXPECT_EQ(Totals().GetInfoAtkTreasure(), 600);
+    EXPECT_EQ(treasures.iTreasureHave, 1);
+    EXPECT_TRUE(allTreasureMax());
+    UpdateGearTreasure(1, 9, 2);
+    EXPECT_EQ(treasures.iTreasureLv, 9);
+    EXPECT_EQ(Totals().GetInfoAtkTreasure(), 180);
+
+    LoadGearTreasureProps({{1, 10, 20}, {1000000, 0, 500000}});
+    EXPECT_TRUE(LvUpGearTreasure(1));
+    EXPECT_FALSE(LvUpGearTreasure(1));  // the chance from level 10 on is none; the copy is gone
+    EXPECT_FALSE(LvUpGearTreasure(1));
+    EXPECT_EQ(GetGearTreasure(1)->level, 10);
+    EXPECT_EQ(GetGearTreasure(1)->count, 0);
+    for (auto& [level, chance] : {std::pair(0, 1000000), {9, 1000000}, {19, 0}, {99, 500000}})
+        EXPECT_EQ(GetGearTreasureProp(level), chance) << level;
+}
+
+TEST_F(GrowthTest, ArmourStandsInOrderAndLeavesItsPresets) {
+    armorBaseValues = {0, 0, 30000};
+    armorCoefficientAtks = {500000};
+    auto cap = [](int id, int lv, size_t extras) {
+        return cArmor{.id = id, .type = cGoods::TArmorCap, .lv = lv, .extras = std::vector<dAbility>(extras)};
+    };
+    PlayData->armorPresets[0][0] = 1;
+    PlayData->armorPresets[4][0] = 1;
+    PlayData->armorPresets[2][0] = 77;
+    LoadPlayArmors({cap(1, 3, 1), cap(2, 4, 0), cap(3, 3, 2), cap(3, 9, 0)}, {}, {}, {}, {}, {});
+    AddArmor(cap(4, 3, 1));
+    EXPECT_EQ(GetArmorIndexes(cGoods::TArmorCap), (std::vector<int>{2, 3, 1, 4}));
+    EXPECT_EQ(GetArmorIndexes(cGoods::TArmor), (std::vector<int>{2, 3, 1, 4}));
+    EXPECT_EQ(GetArmorByIndex(cGoods::TArmorCap, 1)->id, 3);
+    EXPECT_FALSE(GetArmorByIndex(cGoods::TArmorBoot, 0));
+    EXPECT_EQ(PlayData->armorPresets[2][0], -1);  // isn't owned any more
+    EXPECT_TRUE(IsArmorNew(4));
+    EXPECT_EQ(Totals().GetInfoAtkBaseArmor(), 15000);
+
+    RemoveArmor(cGoods::TArmorCap, 1);
+    EXPECT_EQ(PlayData->armorPresets[0][0], -1);
+    EXPECT_EQ(PlayData->armorPresets[4][0], -1);
+    EXPECT_EQ(Totals().GetInfoAtkBaseArmor(), 0);
+    EXPECT_EQ(GetArmorAtk(cGoods::TArmorCap, 0), 0);
+    EXPECT_EQ(GetArmorAtk(cGoods::TArmorCap, 4), 0);
+    EditArmorPreset(0, 6, 5);
+    EditArmorPreset(6, 0, 5);
+}
+
+TEST_F(GrowthTest, SkillLevelsAddUpToTiers) {
+    skillLvEffects = {{0, 10, 0}, {10, 20, 0}, {20, 30, 0}};
+    for (int id = 1; id <= 4; id++) skills.dicSkillActive.Set(id, {.id = id});
+    for (int id = 1; id <= 2; id++) skills.dicSkillPassive.Set(id, {.id = id});
+    auto own = [](int id, int level) {
+        cSkill skill(id, true);
+        skill.level = level;
+        return skill;
+    };
+    LoadSkillsPlay({own(1, 2), own(2, 5), own(3, 1)});
+    loadPlayPassiveSkill({own(1, 4), own(2, 4)});
+    loadPlayPassiveSkill({own(1, 4), own(2, 4)});
+    EXPECT_EQ(skills.iSkillHave, 5);
+    EXPECT_EQ(skills.iSkillActiveLv, 8);
+    EXPECT_EQ(skills.iSkillLv, 16);
+    EXPECT_TRUE(IsSkillNew(cGoods::TSkillActive, 4));
+    EXPECT_EQ(GetSkillTotalLevels(), (std::array<int, 4>{16, 2, 20, 20}));
+
+    EXPECT_TRUE(CalcSkillLevelEffect(4, true));
+    EXPECT_EQ(Totals().GetSkillDamage(), 1000030);
+    EXPECT_FALSE(CalcSkillLevelEffect(1, true));
+    EXPECT_TRUE(CalcSkillLevelEffect(-2, true));  // taken back
+    EXPECT_EQ(Totals().GetSkillDamage(), 1000020);
+    LvUpSkill(cGoods::TSkillPassive, 1, 6);
+    EXPECT_EQ(skills.iSkillPassiveLv, 10);
+    EXPECT_EQ(GetSkillTotalLevels()[3], 20);
+}
+
+TEST_F(GrowthTest, ASkillAwakensWithCopiesAndLevel) {
+    LoadSkillGeneral({{1, 1, 10, 2}, {2, 1, 20, 4}, {1, 2, 30, 1}, {2, 2, 40, 1}, {1, 3, 1, 1}}, {});
+    ASSERT_EQ(skillAwakens.size(), 2u);  // what is left over belongs to no rarity
+    EXPECT_EQ(GetSkillMaxLevel(2, 1), 30);
+    skills.dicSkillActive = {{1, {.id = 1, .rarity = 1}}};
+    cSkill& skill = skills.playSkillActive.Set(1, cSkill(1, true));
+    const struct {
+        int level, copies, awaken;
+        bool can;
+    } cases[] = {{10, 2, 1, true}, {9, 2, 1, false}, {10, 1, 1, false}, {20, 4, 2, true}, {99, 99, 3, false}};
+    for (auto& c : cases) {
+        skill.level = c.level;
+        skill.haveCnt = c.copies;
+        skill.awakenLevel = c.awaken;
+        EXPECT_EQ(GetCanAwaken(cGoods::TSkillActive, 1), c.can) << c.level << " " << c.copies;
+    }
+}
+
+TEST_F(GrowthTest, AwakeningsNeverHalveACooldownTwice) {
+    using enum eActiveType;
+    const struct {
+        int awaken, first, second;
+        float left;
+    } cases[] = {{1, 7, 7, 10}, {4, 3, 7, 7}, {4, 7, 0, 5}, {9, 2, 1, 7}, {9, 12, 12, 5}};
+    for (auto& c : cases) {
+        skills.dicSkillActive.Set(1, {.id = 1,
+                                      .coolTime = 10,
+                                      .awakenType1 = DecCooltime,
+                                      .awakenValue1 = c.first,
+                                      .awakenType2 = DecCooltime,
+                                      .awakenValue2 = c.second});
+        skills.playSkillActive[1].awakenLevel = c.awaken;
+        EXPECT_EQ(GetSkillCool(1), c.left) << c.awaken << " " << c.first;
+    }
+    EXPECT_EQ(GetSkillCool(2), 99);
+}
+
+TEST_F(GrowthTest, EffectsOfPassiveSkillsAreSortedByAwakening) {
+    loadPassiveEffect({{.sid = 1, .awakenGrade = 1, .effectValue = 5},
+                       {.sid = 1, .awakenGrade = 3},
+                       {.sid = 1, .awakenGrade = 4},
+                       {.sid = 2, .awakenGrade = 2}});
+    for (int i = 0; i < 2; i++) loadPassiveSkill({{.id = 1}, {.id = 2}});
+    EXPECT_EQ(GetsysPassive(1).NormalEffect.size(), 1u);
+    EXPECT_EQ(GetsysPassive(1).FirstAwaken.size(), 0u);
+    EXPECT_EQ(GetsysPassive(1).SecondAwaken.size(), 1u);
+    EXPECT_EQ(GetsysPassive(2).FirstAwaken.size(), 1u);
+}
+
+TEST_F(GrowthTest, PetsHelpWhereTheyAre) {
+    pets.dicPet = {{1,
+                    {.id = 1,
+                     .rarity = 3,
+                     .equipEffect = AtkBuff,
+                     .equipValue = 100,
+                     .equipValueInc = 10,
+                     .posEffect1 = HpBuff,
+                     .posEffectValue1 = 7,
+                     .posEffectValueInc1 = 2}},
+                   {2, {.id = 2, .rarity = 1}}};
+    AddPet(1, 1);
+    PlayData->petPresets[0] = {-1, 1, -1};
+    SetPetEquipEfc(0);
+    EXPECT_EQ(Totals().GetInfoAtkPet(), 100);
+    EXPECT_EQ(Totals().GetInfoHpPet(), 7);
+    LvUpPet(1, 5, true);
+    SetPetPosEfc(1, 1, 5);
+    EXPECT_EQ(Totals().GetInfoAtkPet(), 140);
+    EXPECT_EQ(Totals().GetInfoHpPet(), 15);
+    CalcPetPosEfc();
+    EXPECT_EQ(Totals().GetInfoHpPet(), 15);
+    EXPECT_EQ(GetPetSlot(1), 1);
+    EXPECT_EQ(GetPetSlot(2), -1);
+
+    for (int i = 0; i < 21; i++) petAwakens.push_back({.maxLv = i});
+    AwakenPet(1, 2, 4);
+    EXPECT_EQ(GetPetMaxLv(1), 7);  // three steps a rarity: the second one of the third
+    EXPECT_EQ(GetPetMaxLv(2), 1);
+    petGrades = {{},
+                 {},
+                 {.buyingCnt = 10,
+                  .buyingCntVariable1 = 3,
+                  .buyingCntVariable2 = 2,
+                  .startPp = 100,
+                  .enhancePp = 10,
+                  .awakenPp = 1}};
+    EXPECT_EQ(GetPetPower(1, 2), 100 + 70 + 1);
+    EXPECT_EQ(GetPetEnhnacePrice(100000, 3), BigInt(20000300010));
+    EXPECT_FALSE(IsPetSpiritComposable(127));
+    AwakenPet(1, 2, 5);
+    EXPECT_TRUE(IsPetSpiritComposable(4));
+    EXPECT_FALSE(IsPetSpiritComposable(3));
+
+    LoadPetSearchPlay({{.searchIndex = 1, .area = 4}});
+    EXPECT_EQ(GetPlayPetSearch(0).area, 4);
+    EXPECT_EQ(GetPlayPetSearch(2).searchIndex, 3);
+}
+
+TEST_F(GrowthTest, MakeupHasBandsOfLevels) {
+    LoadMakeup({{.lv = 10, .atkBase = 1, .atkInc = 1},
+                {.lv = 20, .atkBase = 100, .atkInc = 10},
+                {.lv = 30, .atkBase = 1000}},
+               {{.lv = 10, .price = 5, .priceInc = 1}, {.lv = 30, .openPrice = 9, .resetPrice = 7}});
+    const struct {
+        int level, start, attack;
+    } cases[] = {{0, 0, 0}, {10, 0, 11}, {11, 11, 100}, {13, 11, 120}, {21, 21, 1000}};
+    for (auto& c : cases) {
+        EXPECT_EQ(GetMakeupEfcMinLv(c.level), c.start) << c.level;
+        LoadMakeupPlay(cMakeup{.lv = c.level}, true);
+        EXPECT_EQ(Totals().GetInfoAtkMakeup(), c.attack) << c.level;
+    }
+    EXPECT_EQ(GetMakeupPrice(2, 3, GetMakeupEnhanceMinLv(3), GetMakeupEnhance(3)), 8);
+    EXPECT_EQ(GetMakeupPrice(1, 11, 11, GetMakeupEnhance(11)), 9);
+    EXPECT_EQ(GetMakeupPrice(0, 11, 11, GetMakeupEnhance(11)), 7);
+}
+
+TEST_F(GrowthTest, SummonLevelsGiveTheirRewardsOneByOne) {
+    gacha.kinds[0].levels = {{.cnt = 1}, {.cnt = 2}, {.cnt = 3}};
+    EXPECT_EQ(GetGachaLv(0, 2)->cnt, 2);
+    EXPECT_EQ(GetGachaLv(0, 12)->cnt, 3);
+    EXPECT_EQ(GetGachaLv(0, 0)->cnt, 1);
+    EXPECT_FALSE(GetGachaLv(3, 1));
+    SetGachaLvExp(1, 4, 55);
+    PlayData->gachaSkillReward = 2;
+    EXPECT_TRUE(GachaRewardLvUp(1));
+    EXPECT_FALSE(GachaRewardLvUp(1));
+    EXPECT_EQ(PlayData->gachaSkillReward, 4);
+}
+
+TEST_F(GrowthTest, StatsAreBoughtWithGoldAndPoints) {
+    charStats.dicCharStat = {{1, {.id = 1, .abilityType = AtkBase}}};
+    charStats.dicCharLvPoint = {{1, {.id = 1, .abilityType = HpBase}}};
+    Goods->gold = 100;
+    Goods->point = 3;
+    EXPECT_FALSE(LvUpCharStatMulti(1, 5, 101, 50));
+    EXPECT_FALSE(LvUpCharStatMulti(2, 5, 1, 50));
+    EXPECT_TRUE(LvUpCharStatMulti(1, 5, 100, 50));
+    EXPECT_EQ(Goods->gold, BigInt(0));
+    EXPECT_EQ(GetCharStatLevel(1), 5);
+    EXPECT_EQ(Totals().GetInfoAtkBaseGold(), 50);
+    EXPECT_FALSE(LvUpCharLvPointMulti(1, 9, 4, 70));
+    EXPECT_TRUE(LvUpCharLvPointMulti(1, 9, 3, 70));
+    EXPECT_EQ(Totals().GetInfoHpBasePoint(), 70);
+    AllResetLvPoint();
+    EXPECT_EQ(GetCharLvPointLevel(1), 1);
+
+    EXPECT_EQ(CalcCharLvUpPriceAccum1(1, 0, 1.1, 100), BigInt(100));
+    EXPECT_EQ(CalcCharLvUpPriceAccum1(1, 2, 2, 100), BigInt(600));
+    EXPECT_EQ(CalcCharLvUpPriceAccum1(5, 3, 1, 100), BigInt(300));
+}
+
+TEST_F(GrowthTest, PricesByThousandsOfLevels) {
+    charStats.dicCharStat = {{1, {.id = 1, .maxLv = 3500, .buyingCount = 100, .buyingCntInc = 1001000}},
+                             {2, {.id = 2, .maxLv = 1000000, .buyingCount = 1, .buyingCntInc = 2000000}}};
+    for (int i = 0; i < 2; i++) PutGoldInterval1000();
+    EXPECT_EQ(GetGoldLevelInterval(999), BigInt(100));
+    EXPECT_EQ(GetGoldLevelInterval(1000), BigInt(271));
+    EXPECT_EQ(GetGoldLevelInterval(3000), BigInt(0));
+    EXPECT_GT(GetHpLevelInterval(1000), BigInt::PowerOfTen(300));
+    EXPECT_EQ(GetHpLevelInterval(900000), BigInt(0));  // beyond what a double holds
+    EXPECT_EQ(PlayerLevelInterval(1), BigInt(0));
+}
+
+TEST_F(GrowthTest, BooksCountKillsAndGiveBonusesInSteps) {
+    bookLvEffects = {{10, 100, 1}, {20, 200, 2}, {30, 300, 3}};
+    LoadBookCount({{1, {5, 10, 15, 20}}});
+    LoadBook({{.id = 1, .monId = 50, .cntId = 1}, {.id = 2, .monId = 60, .cntId = 1}});
+    books.iBookLv = 5;
+    EXPECT_EQ(GetBookTotalLevels(), (std::array<int, 5>{5}));
+    UpdateBookLvById(1, 7);
+    EXPECT_EQ(Totals().GetInfoAtkBook(), 100);
+    EXPECT_FALSE(CalcBookLevelEffect(3, true));
+    EXPECT_TRUE(CalcBookLevelEffect(20, true));
+    EXPECT_EQ(Totals().GetCharDef(), BigInt(3));
+    EXPECT_EQ(GetBookTotalLevels(), (std::array<int, 5>{35, 3, 300, 3, 30}));
+
+    AddBookRecord(50);
+    AddBookRecord(60);  // not opened
+    for (int i = 0; i < 3; i++) AddBookRecordTemp(50);
+    EXPECT_EQ(GetBookById(1)->cnt, 1);
+    AddBookRecordAll();
+    AddBookRecordAll();
+    EXPECT_EQ(GetBookById(1)->cnt, 4);
+    EXPECT_EQ(GetBook(60)->cnt, 0);
+    const struct {
+        int table, level, count;
+    } counts[] = {{1, 0, 0}, {1, 1, 5}, {1, 4, 20}, {1, 5, 1000000}, {0, 1, 1000000}, {2, 1, 1000000}};
+    for (auto& c : counts) EXPECT_EQ(GetBookCountLv(c.table, c.level), c.count);
+
+    LoadBookSet({{.id = 4, .abilityType = Pierce, .abilityValueInc = 10}});
+    UpdateBookSetLv(4, 3);
+    UpdateBookSetLv(4, 5);
+    EXPECT_EQ(Totals().GetCharPierce(), 50);
+    EXPECT_EQ(GetBookSetByIndex(GetSubTab(Pierce), 0)->id, 4);
+    EXPECT_FALSE(GetBookSetByIndex(2, 0));
+    EXPECT_FALSE(GetBookSetByIndex(9, 0));
+}
+
+TEST_F(GrowthTest, TheNextRobotHasItsDungeon) {
+    LoadPlayRobot({});
+    EXPECT_EQ(GetMaxRobotDg(), 1);
+    EXPECT_EQ(GetRobotTotalLevel(), 0);
+    EXPECT_FALSE(GetPlayRobot(1)->have);
+    LoadSysRobot({{1, {{}, {}}}, {2, {{}, {}}}, {3, {{}}}});
+    LoadPlayRobotDg({{.lv = 4, .type = 1}, {.lv = 8, .type = 3}});
+    SetPlayRobot(0, {.lv = 50});
+    SetPlayRobot(1, {.type = 1, .lv = 2});
+    SetPlayRobot(2, {.type = 2, .lv = 1});
+    EXPECT_EQ(GetMaxRobotDg(), 2);
+    SetPlayRobot(2, {.type = 2, .lv = 2});
+    EXPECT_EQ(GetPlayerDungeonInfoKind(static_cast<int>(eBattleType::RobotDungeon))->lv, 8);
+    EXPECT_EQ(GetRobotTotalLevel(), 4);
+
+    PlayDgGold = cPlayerDungeonInfo{.lv = 3, .ticket = 2};
+    EXPECT_EQ(GetDungeonClearLevel(1), 2);
+    EXPECT_EQ(GetDungeonTicketCount(1), 2);
+    for (int none : {0, 2, 6, 9}) EXPECT_EQ(GetDungeonClearLevel(none), 0);
+
+    LoadplayMine({});
+    EXPECT_EQ(GetPlayMine().type, 1);
+    LoadsysMine({{7, 10}, {8, 20}});
+    EXPECT_EQ(GetSysMine(2).boltCnt, 20);
+    EXPECT_EQ(GetSysMine(2).lv, 2);
+}
+
+TEST_F(GrowthTest, TheServersAwakeningKeepsThePlayersLocks) {
+    AwakenSlot = cAwakenData();
+    AwakenSlot->awakenUnlock[1][3] = false;
+    SetServerAwakenSlot({}, 1);
+    EXPECT_EQ(AwakenSlot->usePreset, 1);
+    EXPECT_FALSE(AwakenSlot->awakenUnlock[1][3]);
+    PlayPresets = cPlayPreset::LocalDatas();
+    EditPlayPreset(nPreset(1, 2, 3, 4, 1));
+    EditPlayPreset(nPreset(99, 0, 0, 0, 0));
+    EXPECT_FALSE(IsPresetEqual(0));
+    ChangeArmorPreset(2);
+    ChangeSkillPreset(3);
+    ChangePetPreset(4);
+    EXPECT_TRUE(IsPresetEqual(0));
+    EXPECT_FALSE(IsPresetEqual(99));
+}
