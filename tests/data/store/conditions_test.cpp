@@ -1,0 +1,296 @@
+#include "data/store/conditions.h"
+
+#include "core/time_utils.h"
+#include "data/store/arcade.h"
+#include "data/store/books.h"
+#include "data/store/char_stats.h"
+#include "data/store/costumes.h"
+#include "data/store/dungeons.h"
+#include "data/store/events.h"
+#include "data/store/guild.h"
+#include "data/store/night.h"
+#include "data/store/pets.h"
+#include "data/store/profile.h"
+#include "data/store/pvp.h"
+#include "data/store/quests.h"
+#include "data/store/robots.h"
+#include "data/store/skills.h"
+#include "data/store/stages.h"
+#include "data/store/tower.h"
+#include "data/store/weapons.h"
+#include "tests/data/store/store_test.h"
+
+using namespace DataHandler;
+using enum eCondition;
+
+namespace {
+
+class ConditionsTest : public StoreTest {
+protected:
+    ConditionsTest() {
+        PlayData = cPlayData::New();
+        PlayerTotalRecord = cTotalRecord();
+        PlayerDailyRecord = cDailyRecord();
+        weapons.arrHaveWeapon.assign(7, 0);
+    }
+    static nAchievement Goal(eCondition kind, int value, eContentType content = eContentType::Title) {
+        return {content, kind, value, 1};
+    }
+    static int Value(eCondition kind, int value = 0, eContentType content = eContentType::Title) {
+        return GetAchievementValue(Goal(kind, value, content));
+    }
+    static int Met(eCondition kind, int value, eContentType content = eContentType::Title) {
+        return isClearAchievements(Goal(kind, value, content));
+    }
+};
+
+}  // namespace
+
+// For each kind: a state, the highest goal that it meets, and the value shown.
+TEST_F(ConditionsTest, StatesMeetGoals) {
+    const struct {
+        eCondition kind;
+        void (*happen)();
+        int most, value;
+    } cases[] = {
+        {StageClear,
+         [] {
+             PlayData->clearStage = 110;
+             Areas.resize(50);
+         },
+         110, 111},
+        {PlayerLv, [] { PlayData->playerLv = 12; }, 12, 12},
+        {PlayerAwaken, [] { PlayDgAwaken = cPlayerDungeonInfo{.lv = 3}; }, 2, 2},
+        {PlayTimeH, [] { PlayerTotalRecord->playTime = 179; }, 2, 2},
+        {EquipLvWeapon, [] { weapons.iWeaponLv = 30, weapons.iWeaponHave = 4; }, 26, 26},
+        {SkillLvActive, [] { skills.iSkillActiveLv = 9, skills.iSkillActiveHave = 4; }, 5, 5},
+        {EnhanceGoldAll,
+         [] {
+             charStats.dicCharStat = {{1, {.level = 5}}, {2, {.level = 0}}, {3, {.level = 3}}};
+         },
+         6, 6},
+        {EnhancePointAll,
+         [] {
+             charStats.dicCharLvPoint = {{1, {.level = 5}}, {2, {.level = 3}}};
+         },
+         6, 6},
+        {EnhanceGoldCrtRate,
+         [] {
+             charStats.dicCharStat = {{5, {.level = 8}}};
+         },
+         8, 8},
+        {EnhancePointMov,
+         [] {
+             charStats.dicCharLvPoint = {{6, {.level = 8}}};
+         },
+         8, 8},
+        {EnhanceWeapon,
+         [] {
+             weapons.dicWeapon = {{1, {.have = true, .level = 4}}, {2, {.level = 9}}};
+         },
+         3, 3},
+        {DgTryAll,
+         [] {
+             PlayDgGold = cPlayerDungeonInfo{.totalTry = 3};
+             PlayDgRelic = cPlayerDungeonInfo{.totalTry = 50};
+         },
+         3, 3},
+        {DgClearAll,
+         [] {
+             PlayDgGold = cPlayerDungeonInfo{.totalClear = 7};
+             PlayDgRelic = cPlayerDungeonInfo{.totalClear = 3};
+         },
+         10, 10},
+        {EnhanceRobot, [] { SetPlayRobot(1, {.type = 1, .lv = 2, .exp = 45}); }, 7, 7},
+        {EnhanceMine, [] { SetMine(1, {.lv = 4, .type = 1}); }, 3, 3},
+        {BookTotalLevel, [] { books.iBookLv = 14; }, 14, 14},
+        {SignBookCount,
+         [] {
+             books.dicBook = {{1, {.lv = 1}}, {2, {}}, {3, {.lv = 2}}};
+         },
+         2, 2},
+        {TowerStage, [] { towerPlay = cTowerPlay{.clearFloor = 203}; }, 203, 203},
+        {TryHordeNight, [] { playHordeNight.joinCnt = 1; }, 1, 1},
+        {ArcadePoint, [] { arcadePlay = cArcadePlay{.bestPoint = BigInt::PowerOfTen(20)}; }, 2147483647,
+         2147483647},
+        {PvpClear, [] { pvpPlay = cPvpPlay{.totalClear = 6}; }, 6, 6},
+        {UseDia, [] { UsedGoods = cGoodsData(), UsedGoods->diaPaid = 5, UsedGoods->diaFree = 6; }, 11, 11},
+        {ADbuffExpLv, [] { PlayBuff = cAdBuffLevel{.expLv = 3}; }, 3, 3},
+    };
+    for (auto& c : cases) {
+        SCOPED_TRACE(static_cast<int>(c.kind));
+        c.happen();
+        EXPECT_EQ(Value(c.kind), c.value);
+        EXPECT_EQ(Met(c.kind, c.most), 1);
+        EXPECT_EQ(Met(c.kind, c.most + (c.most < 2147483647)), c.most == 2147483647);
+    }
+}
+
+TEST_F(ConditionsTest, SomeAreDoneOrNot) {
+    weapons.arrHaveWeapon.assign(7, 0);
+    const struct {
+        eCondition kind;
+        int goal;
+        void (*happen)();
+    } cases[] = {
+        {SkillEquip, 0, [] { PlayData->skillPresets[0][5] = 3; }},
+        {CosHave, 4,
+         [] {
+             dicCosCloth = {{4, {.id = 4, .have = true}}};
+         }},
+        {CosSetHave, 2,
+         [] {
+             dicCosClothSet = {{2, {.id = 2, .set = {4, -1}}}};
+         }},
+        {EquipCosOutfit, 0, [] { ChangeCustomize(2, 1); }},
+        {EquipHaveWeaponS, 99, [] { weapons.arrHaveWeapon[4] = 4; }},
+        {EquipHaveWeaponHOne, 99, [] { weapons.arrHaveWeapon[5] = 1; }},
+        {EquipHaveWeaponAll, 99, [] { weapons.arrHaveWeapon[0] = 23; }},
+        {EquipArmorAny, 0, [] { PlayData->armorPresets[0][2] = 1; }},
+        {DgStageRelic, 4, [] { PlayDgRelic = cPlayerDungeonInfo{.lv = 5}; }},
+        {EquipWeapon, 0, [] { PlayData->weapon = 1; }},
+        {PetHave, 3,
+         [] {
+             pets.dicPet = {{3, {.have = true}}};
+         }},
+        {PetSearch, 0, [] { pets.playPetSearchs[2].isSearching = true; }},
+        {EquipIcon, 5, [] { PlayData->playerIcon = 5; }},
+        {GetRobot, 1, [] { SetPlayRobot(1, {.type = 1}); }},
+        {GetMineBolt, 0, [] { SetMine(1, {.type = 1, .getAt = TimeUtils::TodayUtc().AddSeconds(1)}); }},
+        {SignBook, 7,
+         [] {
+             books.dicBook = {{7, {.lv = 1}}};
+         }},
+        {HordeNightRank, 3, [] { playHordeNight.bestRank = 3; }},
+        {EquipPotion, 0, [] { night.playHordeNightPotion.potion[4][0] = 0; }},
+        {GuildJoin, 0, [] { guildMyPlay = cGuildPlay{.guildId = 4}; }},
+        {AutoBattle, 0, [] { autoSkills = true; }},
+        {ActivateADbuff, 0,
+         [] {
+             PlayBuff = cAdBuffLevel{.adTimer = {0, 0, 9}};
+         }},
+        {OpenShopArcade, 1, [] { AddRecord(OpenArcade, 1); }},
+        {OpenGuild, 1, [] { AddRecord(OpenAttend, 1); }},
+        {OpenPointEnhange, 1, [] { AddRecord(OpenPointEnhange, 1); }},
+    };
+    for (auto& c : cases) {
+        SCOPED_TRACE(static_cast<int>(c.kind));
+        EXPECT_TRUE(IsYesNo(c.kind));
+        EXPECT_EQ(Met(c.kind, c.goal), 0);
+        c.happen();
+        EXPECT_EQ(Met(c.kind, c.goal), 1);
+        EXPECT_EQ(Value(c.kind, c.goal), 1);
+    }
+    EXPECT_EQ(Met(EquipHaveWeaponLOne, 0), 1);  // of rarity 5
+    EXPECT_EQ(Met(EquipHaveWeaponMOne, 0), 0);
+    EXPECT_FALSE(IsYesNo(MonsterCnt));
+}
+
+TEST_F(ConditionsTest, RepeatQuestsCountFromTheirLastClaim) {
+    constexpr auto Repeat = eContentType::RepeatQuest;
+    quests.playQuestRepeat = {{1, 2}};
+    const struct {
+        int kills, value, claims;
+    } cases[] = {{199, -1, 0}, {350, 150, 1}, {399, 199, 1}, {400, 200, 2}};
+    for (auto& c : cases) {
+        PlayerTotalRecord->monsterKill = c.kills;
+        EXPECT_EQ(Value(MonsterCnt, 100, Repeat), c.value);
+        EXPECT_EQ(Met(MonsterCnt, 100, Repeat), c.claims);
+    }
+    EXPECT_EQ(Met(MonsterCnt, 400), 1);
+    EXPECT_EQ(Met(MonsterCnt, 0, Repeat), 0);
+    charStats.dicCharStat = {{1, {.level = 35}}};  // this kind always counts so
+    EXPECT_EQ(Met(EnhanceGoldAtkCount, 10, eContentType::DailyQuest), 1);
+}
+
+// What is shown as full can be claimed.
+TEST_F(ConditionsTest, TheShownValueDecides) {
+    PlayerDailyRecord->gachaSkillCnt = 10;
+    PlayerTotalRecord->gachaSkillCnt = 10;
+    PlayerTotalRecord->composeWeaponCnt = 10;
+    for (auto content : {eContentType::DailyQuest, eContentType::Title}) {
+        EXPECT_EQ(Value(GachaAll, 10, content), 10);
+        EXPECT_EQ(Met(GachaAll, 10, content), 1);
+    }
+    EXPECT_EQ(Value(EquipComposeAll, 10), 10);
+    EXPECT_EQ(Met(EquipComposeAll, 10), 1);
+    EXPECT_EQ(Met(EquipComposeAll, 10, eContentType::DailyQuest), 0);
+}
+
+TEST_F(ConditionsTest, WhatHappensIsCounted) {
+    using Total = cTotalRecord;
+    using Daily = cDailyRecord;
+    const struct {
+        eCondition kind;
+        int Total::*total;
+        int Daily::*daily;
+        int SaveLocalDatas::*device;
+        bool saved;
+    } cases[] = {
+        {PlayTimeM, &Total::playTime, &Daily::playTime, nullptr, false},
+        {MonsterCnt, &Total::monsterKill, &Daily::monsterKill, &SaveLocalDatas::MonsterKillCnt, false},
+        {StageClearCnt, &Total::stageClearCnt, nullptr, nullptr, true},
+        {GachaPet, &Total::gachaPetCnt, &Daily::gachaPetCnt, &SaveLocalDatas::GachaPetCnt, true},
+        {GachaWeaponAd, &Total::gachaWeaponAdCnt, &Daily::gachaWeaponAdCnt, nullptr, true},
+        {GachaWeaponAd, &Total::gachaWeaponCnt, &Daily::gachaWeaponCnt, nullptr, true},
+        {SupplyUseNew, nullptr, nullptr, &SaveLocalDatas::SupplyUseCntNew, true},
+        {GuildSos, nullptr, &Daily::guildSosJoin, nullptr, true},
+        {EnhanceGoldHp, nullptr, &Daily::enhanceGoldHp, nullptr, false},
+        {GachaWeaponNew, nullptr, nullptr, nullptr, false},
+        {EnhanceGear, nullptr, nullptr, nullptr, false},
+    };
+    for (auto& c : cases) {
+        SCOPED_TRACE(static_cast<int>(c.kind));
+        PlayerTotalRecord = cTotalRecord();
+        PlayerDailyRecord = cDailyRecord();
+        Saves().DeleteFile(SaveFiles::record);
+        AddRecord(c.kind, 3);
+        EXPECT_EQ(c.total ? (*PlayerTotalRecord).*c.total : 3, 3);
+        EXPECT_EQ(c.daily ? (*PlayerDailyRecord).*c.daily : 3, 3);
+        const SaveLocalDatas& device = PlayerTotalRecord->Localdatas;
+        EXPECT_EQ(c.device ? device.*c.device : device.GachaWeaponCnt + 3, 3);
+        EXPECT_EQ(Saves().KeyExists(cTotalRecord::PrefsKey, SaveFiles::record), c.saved);
+    }
+    int killed = 0;
+    auto listening = Changes::Listen(Change::MonsterKilled, [&](int count) { killed += count; });
+    AddRecord(MonsterCnt, 2);
+    EXPECT_EQ(killed, 2);
+}
+
+TEST_F(ConditionsTest, UnknownKindsAreNeverMet) {
+    for (int kind : {-1, 0, 11, 80, 171, 503, 900, 12345}) {
+        EXPECT_EQ(Met(static_cast<eCondition>(kind), 0), 0) << kind;
+        EXPECT_LE(Value(static_cast<eCondition>(kind)), 0) << kind;
+    }
+}
+
+TEST_F(ConditionsTest, IconsAndTitlesWaitUntilTheyAreEarned) {
+    LoadPlayerTitle({{.id = 1, .category = eContent::Summon, .condType = PlayerLv, .condValue = 5},
+                     {.id = 2, .category = eContent::Etc, .condType = PlayerLv, .condValue = 5},
+                     {.id = 3, .category = eContent::Etc, .condType = PlayerLv, .condValue = 50},
+                     {.id = 4, .category = static_cast<eContent>(6), .condType = PlayerLv, .condValue = 5}});
+    LoadPlayerIcon({{.id = 1, .condType = PlayerLv, .condValue = 5}, {.id = 2, .condType = PlayerLv}});
+    for (int i = 0; i < 2; i++) {
+        LoadPlayerIconPlay({2});
+        LoadPlayerTitlesPlay({99});
+    }
+    EXPECT_EQ(conditions.pending[2].size(), 1u);
+    EXPECT_EQ(conditions.pending[4].size(), 3u);
+
+    PlayData->playerLv = 5;
+    int icons = -1;
+    auto listening = Changes::Listen(Change::IconBadge, [&](int count) { icons = count; });
+    AddIconBadge();
+    AddTitleBadge();
+    EXPECT_EQ(icons, 1);
+    EXPECT_EQ(titleBadges, (std::array<int, 5>{0, 0, 1, 0, 1}));
+    CheckAchivement(0);
+    CheckAchivement(6);
+    CheckAllAchivement();
+    EXPECT_EQ(conditions.pending[2].size(), 0u);
+    EXPECT_EQ(conditions.pending[4].size(), 1u);
+
+    EXPECT_TRUE(AddPlayerTitle(1));
+    EXPECT_FALSE(AddPlayerTitle(1));
+    EXPECT_FALSE(AddPlayerIcon(99));
+}

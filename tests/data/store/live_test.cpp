@@ -1,0 +1,187 @@
+#include "core/localization_text.h"
+#include "core/time_utils.h"
+#include "data/store/events.h"
+#include "data/store/mail.h"
+#include "data/store/notices.h"
+#include "data/store/passes.h"
+#include "data/store/quests.h"
+#include "data/store/shop.h"
+#include "tests/data/store/store_test.h"
+
+using namespace DataHandler;
+
+namespace {
+
+class LiveTest : public StoreTest {
+protected:
+    static dShop Offer(int id, int order, eShopType type = eShopType::General) {
+        return {.id = id,
+                .sortOrder = order,
+                .limitCnt = 3,
+                .shopType = type,
+                .buyingType = cGoods::TCash,
+                .buyingCnt = 1299,
+                .rewards = {{cGoods::TCurrency, cGoods::CGold, 1}}};
+    }
+};
+
+}  // namespace
+
+TEST_F(LiveTest, OffersStandInOrderAndSoldOutOnesLast) {
+    using enum eShopType;
+    LoadShop({Offer(1, 3), Offer(2, 1), Offer(3, 2), Offer(4, 1), Offer(5, 1, SpecialPack),
+              Offer(6, 50, SpecialPack), dShop{.id = 7, .shopType = General}});
+    LoadShopPlay({{.sid = 5, .buyCnt = 3, .totalCnt = 9, .refreshAt = Noon},
+                  {.sid = 6, .buyCnt = 1, .totalCnt = 1, .refreshAt = Noon.AddDays(1)}});
+    EXPECT_EQ(GetShopIds(General), (std::vector<int>{2, 4, 3, 1}));
+    EXPECT_EQ(GetShop(5)->buyCnt, 0);  // its period is over
+    EXPECT_EQ(GetShop(5)->totalCnt, 9);
+    BuyShop(5, 3, 12, Noon.AddDays(1));
+    EXPECT_EQ(GetShopIds(SpecialPack), (std::vector<int>{6, 5}));
+    EXPECT_EQ(GetShop(5)->refreshAt, DateTime::Max());  // without a period
+    BuyShop(2, 3, 3, Noon);
+    EXPECT_EQ(GetShopByIndex(General, 0)->id, 2);
+    EXPECT_FALSE(GetShopByIndex(General, 4));
+    BuyShop(-1, 1, 1, Noon);
+    Clock::Advance(86400);
+    ResetShop();
+    EXPECT_EQ(GetShop(6)->buyCnt, 0);
+    EXPECT_EQ(GetShop(5)->buyCnt, 3);
+}
+
+TEST_F(LiveTest, PricesAsTheirButtonsShowThem) {
+    dShop money = Offer(1, 1), ad = Offer(2, 1), gems = Offer(3, 1);
+    money.productId = "gems1";
+    ad.buyingType = cGoods::TAds;
+    gems.buyingType = cGoods::TCurrency;
+    LoadShop({money, ad, gems});
+    EXPECT_EQ(GetShopPrice(1, 2), "$ 25.98");
+    EXPECT_EQ(GetShopPrice(2, 2), "adbuff_playad");
+    EXPECT_EQ(GetShopPrice(3, 2), "2,598");
+    EXPECT_EQ(GetShopPrice(9, 2), "$ 99.99");
+    platformPrice = [](const std::string& product) { return "1,300 for " + product; };
+    EXPECT_EQ(GetShopPrice(1, 1), "1,300 for gems1");
+    platformPrice = {};
+}
+
+namespace {
+
+dPass Pass(int type, DateTime start, DateTime end) {
+    dPass pass{.id = 10 + type,
+               .passType = type,
+               .passUnit = 20,
+               .condType = eCondition::MonsterCnt,
+               .startAt = start,
+               .endAt = end};
+    for (int i = 1; i <= 45; i++)
+        pass.levels.push_back({.condValue = 10 * i,
+                               .freeRewardType = 1,
+                               .freeReward = 1,
+                               .paidRewardType = 2,
+                               .paidReward = 10});
+    return pass;
+}
+
+}  // namespace
+
+TEST_F(LiveTest, APassGivesWhatWasReachedAndNotTaken) {
+    constexpr int type = cGoods::PassTypeOne;
+    constexpr auto kind = eCondition::MonsterCnt;
+    LoadPass({Pass(type, {}, DateTime::Max())});
+    EXPECT_FALSE(GetPassRewards(type, kind, 0));
+    AddPassProgress(kind, 339);
+    RecvPassReward(type, kind, 0, 20);
+    passes.dicPass[kind].haveLvFrees[1] = 25;
+    passes.dicPass[kind].haveLvPaids[1] = 20;
+    const auto rewards = GetPassRewards(type, kind, 1);
+    ASSERT_TRUE(rewards);
+    ASSERT_EQ(rewards->size(), 2u);
+    EXPECT_EQ((*rewards)[0].propertyCount, BigInt(130));  // paid ones of levels 21 to 33
+    EXPECT_EQ((*rewards)[1].propertyCount, BigInt(8));
+    EXPECT_TRUE(IsPassRewAvail(type, kind));
+    EXPECT_FALSE(IsPassRewAvail(type, kind, 0));
+    EXPECT_TRUE(IsPassRewAvail(type, kind, 1));
+    RecvPassReward(type, kind, 1, 33);
+    EXPECT_FALSE(IsPassRewAvail(type, kind));
+    EXPECT_FALSE(GetPassRewards(type, kind, 1));
+    EXPECT_FALSE(GetPassRewards(type, kind, 3));
+    AddPassProgress(kind, 2000000000);
+    AddPassProgress(kind, 2000000000);
+    CalcPassProgress(type, kind);
+    EXPECT_EQ(GetPass(type, kind)->availLevel, 45);
+    EXPECT_FALSE(GetPass(cGoods::PassTypeEvent, kind));
+}
+
+TEST_F(LiveTest, TheNextEventPassFollows) {
+    constexpr int event = cGoods::PassTypeEvent;
+    LoadPass({Pass(event, {}, Noon.AddDays(1)), Pass(event, Noon.AddDays(1), Noon.AddDays(2))});
+    EXPECT_FALSE(ResetPass());
+    Clock::Advance(86400);
+    EXPECT_TRUE(ResetPass());
+    EXPECT_EQ(passes.passEvent->endAt, Noon.AddDays(2));
+    EXPECT_FALSE(passes.passEventNext);
+    Clock::Advance(86400);
+    EXPECT_TRUE(ResetPass());
+    EXPECT_FALSE(passes.passEvent);
+}
+
+TEST_F(LiveTest, MailIsFetchedAgainWhenTheCountChanges) {
+    EXPECT_FALSE(GetMailByIndex(0));
+    LoadMail({{{.id = "a"}, {.id = "b"}}}, true, true);
+    EXPECT_EQ(MailCount, 2);
+    SetMailCount(2);
+    EXPECT_EQ(MailRefreshTime, Noon.AddMinutes(5));
+    SetMailCount(3);
+    EXPECT_EQ(MailRefreshTime, Noon);
+    EXPECT_EQ(GetMailByIndex(0, 1)->id, "b");
+    EXPECT_FALSE(GetMailByIndex(0, 2));
+    EXPECT_FALSE(GetMailByIndex(1, 0));
+}
+
+TEST_F(LiveTest, BannersAreShownInTheirTime) {
+    LoadSysBanner({{.id = 1, .startAt = Noon, .endAt = DateTime::Max()},
+                   {.id = 2, .startAt = Noon.AddSeconds(1), .endAt = DateTime::Max()},
+                   {.id = 3, .endAt = Noon},
+                   {.id = 4, .endAt = Noon.AddSeconds(1)}});
+    EXPECT_EQ(GetBannerCount(), 2);
+    EXPECT_EQ(GetShowBanner(1)->id, 4);
+    EXPECT_EQ(GetShowBanner(5)->id, 1);
+    LoadSysBanner({});
+    EXPECT_FALSE(GetShowBanner(0));
+}
+
+TEST_F(LiveTest, QuestsHaveAStateEach) {
+    LoadDailyQuest({{.id = 1}, {.id = 2}, {.id = 3}});
+    LoadDailyQuestPlay({{.sid = 3, .cond = 2}, {.sid = 1, .cond = 1}, {.sid = 77}});
+    EXPECT_EQ(GetDailyQuestPlay(1).cond, 1);
+    EXPECT_EQ(GetDailyQuestPlay(2).sid, 2);
+    SetDailyQuestPlay({.sid = 2, .cond = 2, .limitCnt = 4});
+    SetDailyQuestPlay({.sid = 4, .cond = 2});
+    EXPECT_EQ(GetDailyQuestPlay(2).limitCnt, 4);
+    ResetDailyQuest();
+    EXPECT_EQ(GetDailyQuestPlay(2).limitCnt + GetDailyQuestPlay(3).cond, 0);
+
+    LoadSysEventQuest({{.id = 1, .day = 1}, {.id = 2, .day = 2}, {.id = 3, .day = 2}, {.id = 4, .day = 2}});
+    LoadPlayEventQuestPlay({{2, 1}, {3, 2}, {4, 0}});
+    EXPECT_EQ(GetPlayEventQuestDayClearCount(2), 2);
+    EXPECT_EQ(GetSysEventGetCompleteAllQuest(2).id, 2);
+    EXPECT_EQ(GetSysEventGetCompleteAllQuest(9).id, 1);
+}
+
+TEST_F(LiveTest, LevelsOfAdvertisementBuffsEndWithTheTable) {
+    LoadAdBuff({{.lv = 1}, {.lv = 2}, {.lv = 3}});
+    for (auto& [level, row] : {std::pair(0, 1), {1, 1}, {3, 3}, {50, 3}})
+        EXPECT_EQ(GetSysAdBuffLevel(level).lv, row);
+}
+
+TEST_F(LiveTest, AMaintenanceIsAnnouncedWithItsTime) {
+    int told = -1;
+    auto listening = Changes::Listen(Change::UpdateNotice, [&](int on) { told = on; });
+    isUpdateNotice();
+    EXPECT_EQ(told, 0);
+    SetUpdateNoticeInfo(true, Noon, "Back soon: {0}");
+    isUpdateNotice();
+    EXPECT_EQ(told, 1);
+    EXPECT_EQ(UpdateNoticeText(), "Back soon: 08:00 (UTC-4)");
+    EXPECT_FALSE(GetNotice(0));
+}
