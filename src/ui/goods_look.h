@@ -1,0 +1,22 @@
+#pragma once
+
+// How goods are framed: a table over their types, and the rank that the store knows of one.
+struct GoodsRank {
+    int rarity = 0, grade = 0;
+    static GoodsRank Of(int type, int id);  // none where there is no such row
+};
+
+struct GoodsLook {
+    static constexpr int Neutral = 9;
+
+    int frame = Neutral;  // in the atlas of frames; 0: none
+    int rarity = 0;       // its letter; 0: none
+    int stars = 0;
+    float iconScale = 1;
+    bool bursts = false;  // a draw reveals it with a burst of its rarity
+
+    // In a bag or a reward: spirits look alike there.
+    static GoodsLook Of(int type, int id);
+    // With a rank that is told, or of what a draw reveals. A spirit below 0 is any, and has no frame.
+    static GoodsLook Of(int type, int id, GoodsRank rank);
+};

@@ -1,0 +1,172 @@
+#include "ui/goods_item.h"
+
+#include "data/store/armor.h"
+#include "data/store/goods.h"
+#include "data/store/pets.h"
+#include "data/store/player.h"
+#include "data/store/skills.h"
+#include "data/store/weapons.h"
+#include "engine/draw/particles.h"
+#include "tests/ui/ui_fixture.h"
+#include "ui/goods_attend_item.h"
+#include "ui/goods_item_efc.h"
+#include "ui/goods_item_name.h"
+#include "ui/goods_look.h"
+
+namespace {
+
+class GoodsItemTest : public UiFixture {
+protected:
+    void SetUp() override {
+        UiFixture::SetUp();
+        DataHandler::weapons.dicWeapon[9] = {.id = 9, .rarity = 3, .grade = 2};
+        DataHandler::AddArmor({.id = 4, .type = cGoods::TArmorBoot, .rarity = 6, .grade = 4});
+        DataHandler::pets.dicPet[5] = {.id = 5, .rarity = 4};
+        DataHandler::skills.dicSkillActive[7] = {.id = 7, .rarity = 5};
+        DataHandler::goods.dicBox[1] = {.id = 1, .rarity = 5, .grade = 2};
+        DataHandler::goods.dicBox[2] = {.id = 2};
+    }
+    void TearDown() override {
+        DataHandler::weapons = {};
+        DataHandler::armors = {};
+        DataHandler::pets = {};
+        DataHandler::skills = {};
+        DataHandler::goods = {};
+        UiFixture::TearDown();
+    }
+    static std::string Text(const GoodsItem& item, std::string_view part) {
+        return item.object->Child(part)->Get<Label>()->Text();
+    }
+};
+
+TEST_F(GoodsItemTest, EveryKindHasItsFrame) {
+    const struct {
+        int type, id, frame, rarity, stars;
+    } cases[] = {
+        {3, 0, 9, 0, 0},     {100, 11, 9, 0, 0}, {101, 0, 9, 0, 0}, {104, 0, 9, 0, 0},  {201, 9, 3, 3, 2},
+        {201, 0, 7, 7, 0},   {201, 99, 9, 0, 0},  // no such weapon
+        {213, 4, 6, 6, 4},   {213, 5, 9, 0, 0},   // not owned
+        {221, 0, 9, 0, 0},   {231, 3, 9, 0, 0},  {241, 5, 4, 4, 0}, {241, 6, 9, 0, 0},  {242, 5, 9, 0, 0},
+        {251, 7, 105, 5, 0}, {252, 7, 9, 0, 0},  {301, 0, 9, 0, 0}, {421, 1, 10, 0, 0}, {422, 1, 10, 0, 0},
+        {600, 1, 5, 5, 2},   {600, 2, 9, 0, 0},  {600, 3, 9, 0, 0}, {801, 1, 9, 0, 0},
+    };
+    for (const auto& one : cases) {
+        SCOPED_TRACE(testing::Message() << one.type << " " << one.id);
+        const GoodsLook look = GoodsLook::Of(one.type, one.id);
+        EXPECT_EQ(look.frame, one.frame);
+        EXPECT_EQ(look.rarity, one.rarity);
+        EXPECT_EQ(look.stars, one.stars);
+    }
+    EXPECT_EQ(GoodsLook::Of(242, 5, {4}).frame, 4);  // revealed spirits show whose they are
+    EXPECT_EQ(GoodsLook::Of(242, -1, {}).frame, 0);
+}
+
+TEST_F(GoodsItemTest, CountsAreWrittenByKind) {
+    auto& item = Make<GoodsItem>("GoodsItem");
+    const struct {
+        int type, id;
+        BigInt count;
+        const char* text;
+    } cases[] = {{100, 2, 1234567, "1,234,567"},
+                 {100, 11, 1234567, "1.2B"},
+                 {101, 0, 12345, "12.3A"},
+                 {201, 9, 12345, "12,345"},
+                 {201, 9, 1, "1"},
+                 {201, 9, -1, ""},
+                 {3, 0, 1, ""},
+                 {251, 7, 3, "3"}};
+    for (const auto& one : cases) {
+        item.SetGoods(one.type, one.id, one.count);
+        EXPECT_EQ(Text(item, "txtCount"), one.text) << one.type << " " << one.id;
+    }
+    item.setAwakenItem(true);
+    item.SetGoods(251, 7, 3);
+    EXPECT_EQ(Text(item, "txtCount"), "");
+}
+
+TEST_F(GoodsItemTest, OneWidgetShowsOneAfterTheOther) {
+    auto& item = Make<GoodsItem>("GoodsItem");
+    const auto stars = [&] {
+        int shown = 0;
+        for (int i = 0; i < 4; ++i) shown += item.object->Find("stars")->Child(i)->ActiveSelf();
+        return shown;
+    };
+    item.SetGoods(201, 9, 5);
+    item.SetLT("Lv.3");
+    EXPECT_EQ(stars(), 2);
+    item.SetGoods(231, 1, 1);
+    EXPECT_EQ(stars(), 0);
+    EXPECT_EQ(Text(item, "txtLT"), "Lv.3");
+    item.SetGoodsRarity(213, 0, 7, 3);
+    EXPECT_EQ(stars(), 3);
+    item.SetEmpty();
+    EXPECT_TRUE(item.isEmpty());
+    EXPECT_EQ(stars(), 0);
+    EXPECT_EQ(Text(item, "txtLT"), "");
+}
+
+TEST_F(GoodsItemTest, NamesOrAwakenedLevels) {
+    auto& item = Make<GoodsItemName>("GoodsItemName");
+    DataHandler::skills.playSkillActive[7].awakenLevel = 3;
+    item.SetGoods(251, 7, 1);
+    EXPECT_EQ(Text(item, "txtName"), "active7");
+    item.setAwakenItem(true);
+    item.SetGoods(251, 7, 1);
+    EXPECT_EQ(Text(item, "txtName"), "2  →  <color=yellow>3</color>");
+    item.ReleaseData();
+    EXPECT_EQ(Text(item, "txtName"), "");
+}
+
+TEST_F(GoodsItemTest, RareDrawsBurst) {
+    auto& item = Make<GoodsItemEfc>("GoodsItemEfc");
+    const Object* bursts = item.object->Child("efcs");
+    const auto shown = [&] {
+        std::string numbers;
+        for (int i = 0; i < bursts->ChildCount(); ++i)
+            if (bursts->Child(i)->ActiveSelf()) numbers += std::to_string(i + 1);
+        return numbers + (item.object->Child("efca")->ActiveSelf() ? " aura" : "");
+    };
+    const struct {
+        int type, id;
+        const char *bursts, *count;
+    } cases[] = {{201, 9, "3", "2"}, {241, 5, "4 aura", "2"}, {251, 7, "5 aura", "2"}, {213, 4, "", "2"},
+                 {231, 1, "4", "2"}, {600, 1, "", "2"},       {201, 0, "7 aura", "2"}, {3, 0, "", ""}};
+    for (const auto& one : cases) {
+        item.SetGoods(one.type, one.id, 2, false, one.id == 9);
+        EXPECT_EQ(shown(), one.bursts) << one.type;
+        EXPECT_EQ(Text(item, "txtCount"), one.count) << one.type;
+        EXPECT_EQ(item.object->Child("imgNew")->ActiveSelf(), one.id == 9);
+    }
+    item.SetGoods(201, 9, 1);
+    EXPECT_EQ(Text(item, "txtCount"), "");
+    const int second = DataHandler::Const->secondButtonGacha;
+    item.SetScale(second);
+    EXPECT_FLOAT_EQ(bursts->Scale().x, 1);
+    item.SetScale(second + 1);
+    EXPECT_FLOAT_EQ(bursts->Scale().x, 0.7f);
+}
+
+TEST_F(GoodsItemTest, OnlyTodaysAttendanceCanBeClaimed) {
+    auto& item = Make<GoodsAttendItem>("GoodsAttendItem");
+    item.SetDay(4);
+    const struct {
+        bool today;
+        int day;
+        bool badge, lock;
+    } cases[] = {
+        {true, 3, true, false}, {false, 3, false, false}, {true, 5, false, true}, {true, 2, false, false}};
+    int claimed = 0;
+    item.CheckAttend = [&](int day) { claimed += day; };
+    for (const auto& one : cases) {
+        EXPECT_EQ(item.SetIconWithDay(one.today, one.day), one.badge);
+        EXPECT_EQ(item.object->Child("lock")->ActiveSelf(), one.lock);
+        Tap(item.object);
+    }
+    EXPECT_EQ(claimed, 4);
+    item.SetComp();
+    EXPECT_TRUE(item.object->Child("lock")->ActiveSelf());
+    Tap(item.object);
+    EXPECT_EQ(claimed, 4);
+}
+
+}  // namespace
