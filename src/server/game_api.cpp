@@ -4,6 +4,8 @@
 
 #include "engine/base/clock.h"
 #include "engine/base/log.h"
+#include "server/new_day.h"
+#include "server/new_player.h"
 #include "server/route.h"
 
 namespace {
@@ -49,7 +51,10 @@ const Route* FindRoute(bool post, std::string_view path, int& number) {
 }  // namespace
 
 GameApi::GameApi(MasterTables tables, std::string playersFolder, uint64_t seed)
-    : tables_(std::move(tables)), players_(std::move(playersFolder)), dice_(seed) {}
+    : tables_(std::move(tables)),
+      players_(std::move(playersFolder),
+               [this](Player& player) { Complete(player, tables_, Clock::UtcNow()); }),
+      dice_(seed) {}
 
 ApiAnswer GameApi::Refuse(Refusal refusal, int status) {
     if (status == 0) status = StatusOf(refusal);
@@ -73,7 +78,7 @@ Refusal GameApi::Admit(const ApiRequest& request, const Route& route, std::strin
     if (expired_.contains(request.token)) return Refusal::ExpiredToken;
     tokens_.insert(request.token);
     // Two devices with one player would overwrite each other's progress: the one that came last stays.
-    if (route.access == Access::Account) devices_[account] = request.device;
+    if (route.access == Access::SignedIn) devices_[account] = request.device;
     const auto device = devices_.emplace(account, request.device).first;
     return device->second == request.device ? Refusal::None : Refusal::MultiConnection;
 }
@@ -103,6 +108,7 @@ ApiAnswer GameApi::Answer(const ApiRequest& request) {
     if (route->access == Access::Player) {
         stored = players_.Find(account, request.server);
         if (!stored) return Refuse(Refusal::NotMatchedUserData);
+        if (BeginDay(*stored, tables_, call.now)) players_.Changed(account, request.server);
         draft = *stored;
         call.draft = &draft;
     }

@@ -2,6 +2,10 @@
 
 #include <fmt/format.h>
 
+#include <algorithm>
+
+#include "server/features/mail.h"
+#include "server/goods.h"
 #include "server/tables/master_tables.h"
 
 uint32_t HashOf(std::string_view text) {
@@ -10,32 +14,118 @@ uint32_t HashOf(std::string_view text) {
     return hash;
 }
 
-Player NewPlayer(Call& call, int server) {
-    Player player;
+namespace {
+
+template <class T>
+void Default(std::optional<T>& part, T value = {}) {
+    if (!part) part = std::move(value);
+}
+
+// A row of state for each row of the table, in its order. What is there stays.
+template <class State, class Row, class Make>
+void Fill(Rows<State>& states, int State::*id, const std::vector<Row>& table, Make make) {
+    std::vector<State> known = states ? std::move(*states) : std::vector<State>();
+    states.emplace();
+    for (const Row& row : table) {
+        State fresh = make(row);
+        const auto found =
+            std::find_if(known.begin(), known.end(), [&](auto& k) { return k.*id == fresh.*id; });
+        states->push_back(found == known.end() ? std::move(fresh) : std::move(*found));
+    }
+}
+
+// A new event begins without coins.
+void Begin(std::optional<cEventItem>& state, int kind, const std::optional<dEventInfo>& event) {
+    if (state && state->sid == event->id) return;
+    state = cEventItem{.id = kind, .sid = event->id};
+    for (auto& reward : event->rewards) state->rewards.push_back({.sid = reward.id});
+}
+
+}  // namespace
+
+void Complete(Player& player, const MasterTables& masterTables, DateTime now) {
+    const nSystemData& tables = masterTables.Data();
+    const dConst& constants = *tables.constData;
     nPlayData& play = player.play;
+    Default(play.playUser);
+    Default(play.playPreset);
+    for (int i = static_cast<int>(play.playPreset->size()); i < 6; i++)
+        play.playPreset->push_back({"", i, i, i, i % 3});
+    Default(play.playCurrency, {.lastTime = now});
+    Default(play.playCurrencyUsed);
+    Default(play.playCostumeInfo);
+    if (!play.playAwaken) play.playAwaken.emplace().awaken = 0;
+    Default(play.playSupply, {.supplyLv = 1, .upgradeLv = 1, .lastSupplyTime = now, .upgradeTime = now});
+    Default(play.playBox);
+    Default(play.playMakeup);
+
+    const auto firstLevel = [](const dCharStat& stat) { return nIdLv{stat.id, 1}; };
+    Fill(play.playCharEnhanceGold, &nIdLv::sid, *tables.sysCharEnhanceGold, firstLevel);
+    Fill(play.playCharEnhancePoint, &nIdLv::sid, *tables.sysCharEnhancePoint, firstLevel);
+    for (auto* dungeon : {&play.playDgGold, &play.playDgReinStone, &play.playDgPet, &play.playDgAwakenStone,
+                          &play.playDgAwaken, &play.playDgRelic})
+        Default(*dungeon, {.lv = 1});
+    Fill(play.playDgRobot, &cPlayerDungeonInfo::type, *tables.sysRobot,
+         [](const dSysRobot& robot) { return cPlayerDungeonInfo{.lv = 1, .type = robot.type}; });
+    Default(play.playRobot, {cPlayRobot{.type = 1}});
+    Default(play.playMine, {cPlayMine{.lv = 1, .type = 1, .getAt = now}});
+
+    Default(play.playShop);
+    Default(play.playPass);
+    Default(play.playBuff, {.atkLv = 1, .goldLv = 1, .expLv = 1});
+    Fill(play.playAttend, &cAttend::attendType, *tables.sysAttend,
+         [](const dAttend& board) { return cAttend{.attendType = board.attendType}; });
+    Default(play.playPvp);
+    Default(play.rankPvp,
+            {.userCode = play.playUser->userCode, .playerName = play.playUser->playerName, .tier = 1});
+    Default(play.playArcade);
+    Default(play.playTower);
+    Default(play.playHordeNight);
+    if (!play.playHordeNightPotion) {
+        play.playHordeNightPotion.emplace();
+        for (const int type : {constants.SaveType, constants.EquipType}) {
+            auto& potions = play.playHordeNightPotion->emplace_back(type);
+            for (auto& path : potions.potion)
+                path.assign(static_cast<size_t>(constants.hordeNightEnhanceChance), -1);
+        }
+    }
+    Default(play.playGuild, {.guildId = -1,
+                             .prevGuildId = -1,
+                             .auth = eAuthentication::None,
+                             .rejoinAt = DateTime::Min(),
+                             .reattendAt = now});
+    Default(play.playGuildFacility, cGuildFacilityPlay::LocalData(now));
+    Fill(play.playGuildMission, &cGuildQuestPlay::sid, *tables.sysGuildMission,
+         [now](const dGuildQuest& mission) { return cGuildQuestPlay{.sid = mission.id, .refreshAt = now}; });
+
+    Default(play.playRecordTotal);
+    Default(play.playRecordDaily);
+    Fill(play.playQuestDaily, &cQuestDaily::sid, *tables.sysQuestDaily,
+         [](const dQuest& quest) { return cQuestDaily{.sid = quest.id, .limitCnt = 1}; });
+    Fill(play.playQuestRepeat, &cQuestRepeat::sid, *tables.sysQuestRepeat,
+         [](const dQuest& quest) { return cQuestRepeat{quest.id}; });
+    Fill(play.playQuestEvent, &cQuestEvent::sid, *tables.sysQuestEvent,
+         [](const dQuest& quest) { return cQuestEvent{quest.id}; });
+    Default(play.playQuestEventAttend);
+    Begin(play.playEventTrade, 4, tables.sysEventTrade);
+    Begin(play.playEventRoulette, 6, tables.sysEventRoulette);
+    Begin(play.playEventRaise, 7, tables.sysEventRaise);
+    Default(play.playEventReward);
+}
+
+Player NewPlayer(Call& call, int server) {
     const auto code = static_cast<uint32_t>(call.dice.Next()) ^ HashOf(call.account);
-    play.playUser = cPlayData{.server = server,
-                              .userCode = fmt::format("{:08X}", code),
-                              .playerName = fmt::format("BWK{:X}", code & 0xFFFF),
-                              .curStage = 101,
-                              .lastTime = call.now};
-    play.playCurrency = cGoodsData{.lastTime = call.now};
-    play.playCurrencyUsed = cGoodsData{};
-    play.playCostumeInfo = cPlayCostume{};
-    play.playAwaken = cAwakenData{};
-    play.playSupply =
-        cSupplyData{.supplyLv = 1, .upgradeLv = 1, .lastSupplyTime = call.now, .upgradeTime = call.now};
-    play.playArcade = cArcadePlay{};
-    play.playMakeup = cMakeup{};
-    play.playDgAwaken = cPlayerDungeonInfo{.lv = 1};
-    play.playDgRelic = cPlayerDungeonInfo{.lv = 1};
-    play.playTower = cTowerPlay{};
-    play.playRecordTotal = cTotalRecord{};
-    play.playRecordDaily = cDailyRecord{};
-    play.playGuildFacility = cGuildFacilityPlay{};
-    play.playEventReward = cRewardEvent{};
-    play.playEventTrade = play.playEventRaise = play.playEventRoulette = cEventItem{};
-    play.playPvp = cPvpPlay{};
-    play.rankPvp = dRank{};
+    Player player;
+    player.play.playUser = cPlayData{.server = server,
+                                     .userCode = fmt::format("{:08X}", code),
+                                     .playerName = fmt::format("BWK{:X}", code & 0xFFFF),
+                                     .curStage = 101,
+                                     .weapon = 1,
+                                     .gachaPetLv = 1,
+                                     .gachaSkillLv = 1,
+                                     .lastTime = call.now};
+    Complete(player, call.tables, call.now);
+    Grant(player, call.tables.Own().newPlayer);
+    Mail::Send(player, "mail_from_team", "mail_welcome", call.tables.Own().welcome, call.now);
     return player;
 }

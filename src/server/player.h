@@ -13,5 +13,7 @@ struct Player {
     std::vector<dMail> mails;  // unread ones
     std::vector<dMail> pastMails;
     std::vector<std::string> coupons;  // used ones
-    FIELDS(play, strength, mails, pastMails, coupons)
+    DateTime day;                      // the last one that was begun
+    int mailsSent = 0;
+    FIELDS(play, strength, mails, pastMails, coupons, day, mailsSent)
 };

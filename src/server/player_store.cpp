@@ -8,6 +8,7 @@
 #include "engine/base/files.h"
 #include "engine/base/json.h"
 #include "engine/base/log.h"
+#include "engine/base/text.h"
 
 namespace {
 
@@ -27,7 +28,8 @@ std::string Escaped(const std::string& account) {
 
 }  // namespace
 
-PlayerStore::PlayerStore(std::string folder) : folder_(std::move(folder)) {
+PlayerStore::PlayerStore(std::string folder, std::function<void(Player&)> prepare)
+    : folder_(std::move(folder)), prepare_(std::move(prepare)) {
     if (!Files::MakeFolder(folder_)) Log::Error("Players can't be kept in {}", folder_);
     writer_ = std::thread([this] { WriteChanges(); });
 }
@@ -42,11 +44,11 @@ PlayerStore::~PlayerStore() {
 }
 
 std::string PlayerStore::FileOf(const Key& key) const {
-    return fmt::format("{}/{}.{}{}", folder_, Escaped(key.first), key.second, Ending);
+    return fmt::format("{}/{}.{}{}", folder_, key.first, key.second, Ending);
 }
 
 Player* PlayerStore::Find(const std::string& account, int server) {
-    const Key key{account, server};
+    const Key key{Escaped(account), server};
     auto known = players_.find(key);
     if (known == players_.end()) known = players_.emplace(key, Read(FileOf(key))).first;
     return known->second ? &*known->second : nullptr;
@@ -56,7 +58,10 @@ std::optional<Player> PlayerStore::Read(const std::string& file) {
     std::string text, error;
     if (!Files::Read(file, text)) return {};
     std::optional<Player> player{std::in_place};
-    if (Json::Read(text, FieldsOf<Player>(), &*player, &error, Json::Form::Saved)) return player;
+    if (Json::Read(text, FieldsOf<Player>(), &*player, &error, Json::Form::Saved)) {
+        prepare_(*player);
+        return player;
+    }
     // Kept for whoever can mend it; the account goes on with a new player.
     Log::Error("A player's file is damaged and was set aside: {}: {}", file, error);
     std::rename(file.c_str(), (file + ".damaged").c_str());
@@ -64,14 +69,14 @@ std::optional<Player> PlayerStore::Read(const std::string& file) {
 }
 
 Player& PlayerStore::Add(const std::string& account, int server, Player player) {
-    auto& added = players_[Key{account, server}];
+    auto& added = players_[Key{Escaped(account), server}];
     added = std::move(player);
     Changed(account, server);
     return *added;
 }
 
 void PlayerStore::Erase(const std::string& account, int server) {
-    const Key key{account, server};
+    const Key key{Escaped(account), server};
     players_[key].reset();
     const std::lock_guard lock(mutex_);
     waiting_[FileOf(key)].clear();
@@ -86,8 +91,27 @@ std::vector<int> PlayerStore::Servers(const std::string& account) {
     return servers;
 }
 
+void PlayerStore::ReadAll() {
+    for (const auto& name : Files::List(folder_, Ending)) {
+        const auto parts = Text::Split(name, '.');
+        int server = 0;
+        if (parts.size() == 3 && Text::ToInt(parts[1], server)) {
+            const Key key{parts[0], server};
+            if (!players_.contains(key)) players_.emplace(key, Read(FileOf(key)));
+        }
+    }
+    allRead_ = true;
+}
+
+const Player* PlayerStore::FindIf(int server, const std::function<bool(const Player&)>& fits) {
+    if (!allRead_) ReadAll();
+    for (const auto& [key, player] : players_)
+        if (key.second == server && player && fits(*player)) return &*player;
+    return nullptr;
+}
+
 void PlayerStore::Changed(const std::string& account, int server) {
-    const Key key{account, server};
+    const Key key{Escaped(account), server};
     const Player* player = Find(account, server);
     if (!player) return;
     std::string text = Json::Write(FieldsOf<Player>(), player, Json::Form::Saved);

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <condition_variable>
+#include <functional>
 #include <map>
 #include <mutex>
 #include <optional>
@@ -14,22 +15,29 @@
 // a second. Callers take turns; only the writing runs beside them.
 class PlayerStore {
 public:
-    explicit PlayerStore(std::string folder);
+    // `prepare` sees each player that is read from its file.
+    PlayerStore(std::string folder, std::function<void(Player&)> prepare);
     ~PlayerStore();  // writes what is left
 
     Player* Find(const std::string& account, int server);  // null: there is none
     Player& Add(const std::string& account, int server, Player player);
     void Erase(const std::string& account, int server);
     std::vector<int> Servers(const std::string& account);  // where it has a player
+    // The first player on that server that fits; null: none does.
+    const Player* FindIf(int server, const std::function<bool(const Player&)>& fits);
     void Changed(const std::string& account, int server);
 
 private:
-    using Key = std::pair<std::string, int>;
+    using Key = std::pair<std::string, int>;  // the account as in its file's name
     std::string FileOf(const Key& key) const;
-    static std::optional<Player> Read(const std::string& file);
+    std::optional<Player> Read(const std::string& file);
     void WriteChanges();
 
-    std::string folder_;
+    void ReadAll();
+
+    const std::string folder_;
+    const std::function<void(Player&)> prepare_;
+    bool allRead_ = false;
     std::map<Key, std::optional<Player>> players_;  // an empty one: it is known that there is none
 
     std::mutex mutex_;

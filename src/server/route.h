@@ -10,7 +10,7 @@
 // Whom a path serves.
 enum class Access {
     Everyone,
-    Account,  // a signed-in account; it may have no player on this server yet
+    SignedIn,  // an account; it may have no player on this server yet
     Player
 };
 

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "data/records/attendance.h"
 #include "data/records/books.h"
 #include "data/records/stages.h"
 #include "server/call.h"
@@ -9,8 +8,7 @@
 namespace Progress {
 
 Reply<nSaveReturn> Save(Call& call, const nSaveData& request);
-Reply<nStageReturn> Stage(Call& call, const nStageRequest& request);
-Reply<nIdLv> BookSave(Call& call, const nBookSaveRequest& request);
-Reply<AttendInfoReturn> AttendInfo(Call& call, const AttendTypeRequest& request);
+Reply<nStageReturn> ClearStage(Call& call, const nStageRequest& request);
+Reply<nIdLv> SaveBooks(Call& call, const nBookSaveRequest& request);
 
 }  // namespace Progress

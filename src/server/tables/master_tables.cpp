@@ -22,7 +22,9 @@ std::optional<MasterTables> MasterTables::Load(const std::string& folder, DateTi
     }
     std::optional<MasterTables> tables{std::in_place};
     for (size_t i = 0; i < names.size(); i++)
-        reader.ReadTables(names[i], files[i].document_element(), FieldsOf<nSystemData>(), &tables->data_);
+        reader.ReadTables(
+            names[i], files[i].document_element(),
+            {{FieldsOf<nSystemData>(), &tables->data_}, {FieldsOf<ServerTables>(), &tables->own_}});
     errors.insert(errors.end(), reader.Errors().begin(), reader.Errors().end());
     for (const Field& field : FieldsOf<nSystemData>().Fields()) {
         const char* at = reinterpret_cast<const char*>(&tables->data_) + field.offset;

@@ -4,6 +4,7 @@
 #include <string>
 
 #include "data/records/system_data.h"
+#include "server/tables/server_tables.h"
 
 // Every master table of the game, made from the designers' files.
 class MasterTables {
@@ -12,11 +13,13 @@ public:
     static std::optional<MasterTables> Load(const std::string& folder, DateTime now, std::string& error);
 
     const nSystemData& Data() const { return data_; }
+    const ServerTables& Own() const { return own_; }
     const std::string& Text() const { return text_; }  // as it travels
     DateTime End() const { return end_; }              // dates such as "month" mean others from then on
 
 private:
     nSystemData data_;
+    ServerTables own_;
     std::string text_;
     DateTime end_;
 };

@@ -38,6 +38,11 @@ bool IsInstruction(std::string_view name) {
 
 }  // namespace
 
+TableReader::TableReader(DateTime now) : now_(now) {
+    const DateTime month = GameCalendar::Month(now);
+    formulas_.AddName("", "thisMonth", month.Year() * 100 + month.Month());
+}
+
 void TableReader::ReadNames(const pugi::xml_node& root) {
     for (const auto& names : root.children("Names"))
         for (const auto& name : names.attributes()) {
@@ -52,18 +57,20 @@ void TableReader::ReadNames(const pugi::xml_node& root) {
                               {Text::Split(function.attribute("of").value(), ' '), function.child_value()});
 }
 
-void TableReader::ReadTables(const std::string& file, const pugi::xml_node& root, const FieldTable& fields,
-                             void* record) {
+void TableReader::ReadTables(const std::string& file, const pugi::xml_node& root,
+                             const std::vector<Target>& targets) {
     place_ = {file};
     for (const auto& node : root.children()) {
         const std::string_view name = node.name();
         if (node.type() != pugi::node_element || name == "Names" || name == "Function") continue;
-        size_t guess = 0;
-        const Field* field = fields.Find(name, &Field::name, guess);
-        if (field)
-            FillField(*field, record, node, {});
-        else
-            Fail(fmt::format("there is no table \"{}\"", name));
+        bool found = false;
+        for (const Target& target : targets) {
+            size_t guess = 0;
+            const Field* field = target.fields.Find(name, &Field::name, guess);
+            if (field) FillField(*field, target.record, node, {});
+            found = found || field;
+        }
+        if (!found) Fail(fmt::format("there is no table \"{}\"", name));
     }
 }
 

@@ -16,12 +16,16 @@ class xml_node;
 // content/tables/README.md tells the whole language.
 class TableReader {
 public:
-    explicit TableReader(DateTime now) : now_(now) {}
+    explicit TableReader(DateTime now);
 
     // Two rounds: what the files call things must be known before any of them is read.
     void ReadNames(const pugi::xml_node& root);
-    void ReadTables(const std::string& file, const pugi::xml_node& root, const FieldTable& fields,
-                    void* record);
+    struct Target {
+        const FieldTable& fields;
+        void* record;
+    };
+    // Each table goes to the record that has a field of its name.
+    void ReadTables(const std::string& file, const pugi::xml_node& root, const std::vector<Target>& targets);
 
     const std::vector<std::string>& Errors() const { return errors_; }
 

@@ -1,0 +1,103 @@
+#include "server/features/mail.h"
+
+#include <algorithm>
+
+#include "engine/base/text.h"
+#include "server/goods.h"
+#include "server/tables/master_tables.h"
+
+namespace {
+
+constexpr int DaysToRead = 30;
+constexpr size_t PastKept = 100;
+
+// What has run out disappears before anybody looks.
+void DropOld(Player& player, DateTime now) {
+    std::erase_if(player.mails, [now](const dMail& mail) { return mail.endAt <= now; });
+}
+
+// Takes the gifts of those letters and lays them aside.
+nMailGetReturn Take(Call& call, const std::vector<std::string>& ids) {
+    Player& player = call.player();
+    nMailGetReturn answer;
+    for (const auto& id : ids) {
+        const auto mail =
+            std::find_if(player.mails.begin(), player.mails.end(), [&](auto& m) { return m.id == id; });
+        if (mail == player.mails.end()) continue;
+        Grant(player, mail->rewards);
+        for (auto& reward : mail->rewards) answer.result.emplace_back(reward);
+        mail->readAt = call.now;
+        player.pastMails.insert(player.pastMails.begin(), std::move(*mail));
+        player.mails.erase(mail);
+    }
+    if (player.pastMails.size() > PastKept) player.pastMails.resize(PastKept);
+    answer.playUser = player.play.playUser;
+    answer.playCurrency = player.play.playCurrency;
+    answer.playCurrencyUsed = player.play.playCurrencyUsed;
+    answer.playSupply = player.play.playSupply;
+    answer.playMail = player.mails;
+    return answer;
+}
+
+}  // namespace
+
+void Mail::Send(Player& player, const char* header, const char* title, const std::vector<nReward>& rewards,
+                DateTime now) {
+    player.mails.insert(player.mails.begin(), {.id = std::to_string(++player.mailsSent),
+                                               .header = header,
+                                               .title = title,
+                                               .rewards = rewards,
+                                               .endAt = now.AddDays(DaysToRead)});
+}
+
+Reply<nMailRefreshReturn> Mail::List(Call& call) {
+    DropOld(call.player(), call.now);
+    return nMailRefreshReturn{call.player().mails};
+}
+
+Reply<nMailRefreshReturn> Mail::Past(Call& call) {
+    return nMailRefreshReturn{call.player().pastMails};
+}
+
+Reply<nMailGetReturn> Mail::ReadOne(Call& call, const nIdStr& request) {
+    DropOld(call.player(), call.now);
+    auto answer = Take(call, {request.id});
+    if (answer.result.empty()) return Refusal::UnableReward;
+    return answer;
+}
+
+Reply<nMailGetReturn> Mail::ReadAll(Call& call) {
+    DropOld(call.player(), call.now);
+    std::vector<std::string> ids;
+    for (auto& mail : call.player().mails) ids.push_back(mail.id);
+    return Take(call, ids);
+}
+
+Reply<nGoodsGet> Mail::UseCoupon(Call& call, const nCoupon& request) {
+    Player& player = call.player();
+    const std::string code = Text::Lower(Text::Trim(request.code));
+    const auto& coupons = call.tables.Own().coupons;
+    const auto coupon = std::find_if(coupons.begin(), coupons.end(),
+                                     [&](auto& known) { return Text::Lower(known.code) == code; });
+    const bool used = std::find(player.coupons.begin(), player.coupons.end(), code) != player.coupons.end();
+    if (coupon == coupons.end() || used || coupon->endAt <= call.now) return Refusal::CouponInvalid;
+    player.coupons.push_back(code);
+    Grant(player, coupon->rewards);
+    return nGoodsGet{.playUser = player.play.playUser,
+                     .playCurrency = player.play.playCurrency,
+                     .playCurrencyUsed = player.play.playCurrencyUsed,
+                     .playSupply = player.play.playSupply,
+                     .result = nGoods::ParseReward(coupon->rewards)};
+}
+
+Reply<dNoticeDatas> Mail::Notices(Call& call) {
+    dNoticeDatas notices{call.tables.Data().sysNotice};
+    std::erase_if(*notices.sysNotice, [&](const dNotice& notice) {
+        return notice.startAt > call.now || notice.endAt <= call.now;
+    });
+    return notices;
+}
+
+Reply<dChatNoticeDatas> Mail::ChatNotices(Call& call) {
+    return dChatNoticeDatas{call.tables.Data().sysNoticeChat};
+}

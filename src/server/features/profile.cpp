@@ -1,0 +1,110 @@
+#include "server/features/profile.h"
+
+#include <algorithm>
+
+#include "engine/base/text.h"
+#include "server/goods.h"
+#include "server/player_store.h"
+#include "server/tables/master_tables.h"
+
+namespace {
+
+constexpr int LongestPresetName = 20;
+
+cPlayPreset* FindPreset(Call& call, int index) {
+    auto& presets = *call.play().playPreset;
+    return index >= 0 && index < static_cast<int>(presets.size()) ? &presets[static_cast<size_t>(index)]
+                                                                  : nullptr;
+}
+
+bool HasControl(std::string_view text) {
+    return std::any_of(text.begin(), text.end(),
+                       [](unsigned char c) { return c < ' ' || c == '<' || c == '>'; });
+}
+
+// What the player's preset in use names.
+template <size_t Slots>
+std::array<int, Slots> InUse(const Presets<Slots>& presets, int index) {
+    return presets[static_cast<size_t>(std::clamp(index, 0, static_cast<int>(presets.size()) - 1))];
+}
+
+template <class Row, size_t Slots>
+std::vector<Row> Chosen(const Rows<Row>& rows, const std::array<int, Slots>& ids) {
+    std::vector<Row> chosen;
+    for (const Row& row : rows.value_or(std::vector<Row>()))
+        if (std::find(ids.begin(), ids.end(), row.sid) != ids.end()) chosen.push_back(row);
+    return chosen;
+}
+
+}  // namespace
+
+Reply<nNameChangeReturn> Profile::Rename(Call& call, const nIdStr& request) {
+    nPlayData& play = call.play();
+    const dConst& constants = *call.tables.Data().constData;
+    const std::string name(Text::Trim(request.id));
+    const int length = Text::Length(name);
+    if (length < constants.nameMin || length > constants.nameMax || HasControl(name))
+        return Refusal::ForbiddenName;
+    const auto hasName = [&](const Player& other) { return other.play.playUser->playerName == name; };
+    if (call.players.FindIf(call.server, hasName)) return Refusal::DuplicatedName;
+    const bool free = play.playRecordTotal->renameCnt < constants.nameChangeFree;
+    if (!free && !Pay(call.player(), cGoods::TCurrency, cGoods::CDia, constants.nameChangePrice))
+        return Refusal::NotEnoughCurrency;
+    play.playUser->playerName = name;
+    play.playRecordTotal->renameCnt++;
+    return nNameChangeReturn{play.playUser, play.playCurrency, play.playCurrencyUsed, play.playRecordTotal};
+}
+
+Reply<nPlayPresetReturn> Profile::SavePreset(Call& call, const nPreset& request) {
+    cPlayPreset* preset = FindPreset(call, request.idx);
+    if (!preset) return Refusal::InvalidData;
+    preset->useArmorPreset = request.armorPreset;
+    preset->useSkillPreset = request.skillPreset;
+    preset->usePetPreset = request.petPreset;
+    preset->useExtraPreset = request.extraPreset;
+    return nPlayPresetReturn{*preset};
+}
+
+Reply<nPlayPresetReturn> Profile::RenamePreset(Call& call, const nPresetName& request) {
+    cPlayPreset* preset = FindPreset(call, request.idx);
+    if (!preset || Text::Length(request.name) > LongestPresetName || HasControl(request.name))
+        return Refusal::InvalidData;
+    preset->name = request.name;
+    return nPlayPresetReturn{*preset};
+}
+
+Reply<nPlayerInfo> Profile::Other(Call& call, const nUserCode& request) {
+    const Player* other = call.players.FindIf(call.server, [&](const Player& player) {
+        return player.play.playUser->userCode == request.userCode;
+    });
+    if (!other) return Refusal::EmptyData;
+    const nPlayData& play = other->play;
+    const cPlayData& user = *play.playUser;
+    nPlayerInfo info;
+    info.playUser = user;
+    info.guildName = play.guild ? play.guild->name : "";
+    info.outfitId = play.playCostumeInfo->outfitId;
+    info.weaponId = play.playCostumeInfo->weaponId;
+    info.battlePower = other->strength.battlePower;
+    for (auto& weapon : play.playGearWeapon.value_or(std::vector<nIdLvInfo>()))
+        if (weapon.sid == user.weapon) info.playWeapon = weapon;
+    const auto armor = InUse(user.armorPresets, user.useArmorPreset);
+    for (auto* part : {&play.playArmorCap, &play.playArmorUniform, &play.playArmorBoot, &play.playArmorHelmet,
+                       &play.playArmorVest, &play.playArmorGlove})
+        for (auto& piece : part->value_or(std::vector<cArmor>()))
+            if (std::find(armor.begin(), armor.end(), piece.id) != armor.end())
+                info.playArmor.push_back(piece);
+    info.playPet = Chosen(play.playPet, InUse(user.petPresets, user.usePetPreset));
+    info.playSkill = Chosen(play.playCharSkillActive, InUse(user.skillPresets, user.usePreset));
+    info.awakenLv = play.playAwaken->awaken;
+    info.makeupLv = play.playMakeup->lv;
+    info.robotType = play.playRobot->back().type;
+    info.robotLv = play.playRobot->back().lv;
+    info.tier = play.rankPvp->tier;
+    info.dgGoldLv = play.playDgGold->lv;
+    info.dgReinStoneLv = play.playDgReinStone->lv;
+    info.dgPetLv = play.playDgPet->lv;
+    info.dgAwakenStoneLv = play.playDgAwakenStone->lv;
+    info.dgRelicLv = play.playDgRelic->lv;
+    return info;
+}

@@ -1,0 +1,24 @@
+#include "server/new_day.h"
+
+#include "server/goods.h"
+#include "server/tables/master_tables.h"
+#include "server/tables/table_reader.h"
+
+bool BeginDay(Player& player, const MasterTables& tables, DateTime now) {
+    const DateTime today = GameCalendar::Day(now);
+    if (player.day >= today) return false;
+    player.day = today;
+    nPlayData& play = player.play;
+    play.playRecordDaily = cDailyRecord{};
+    for (auto& quest : *play.playQuestDaily) quest.cond = 0;
+    for (auto& entry : tables.Own().daily) {
+        const BigInt missing = entry.rewardCount - Held(player, entry.rewardType, entry.rewardId);
+        if (missing.Sign() > 0) Grant(player, entry.rewardType, entry.rewardId, missing);
+    }
+    play.playHordeNight->joinCnt = tables.Data().constData->HordeNightEnterCount;
+    constexpr int challengeDays = 7;
+    if (play.playQuestEventAttend->day < challengeDays) play.playQuestEventAttend->day++;
+    play.playQuestEventAttend->attendAt = now;
+    play.playRecordTotal->attendCnt++;
+    return true;
+}

@@ -1,0 +1,541 @@
+#include <algorithm>
+#include <filesystem>
+#include <fstream>
+#include <iterator>
+#include <set>
+
+#include <fmt/format.h>
+#include <gtest/gtest.h>
+#include <pugixml.hpp>
+
+#include "core/time_utils.h"
+#include "data/records/save_files.h"
+#include "data/store/buff_mgr.h"
+#include "data/store/loading.h"
+#include "data/store/stages.h"
+#include "engine/art/atlas_description.h"
+#include "engine/base/json.h"
+#include "engine/base/log.h"
+#include "server/game_api.h"
+#include "tools/pack_text/text_packer.h"
+
+// The designers' tables as a whole: what one file says must fit what all others say, and what players see
+// must have a text and a picture.
+namespace {
+
+namespace fs = std::filesystem;
+const fs::path Content = fs::path(SOURCE_FOLDER) / "content";
+const DateTime Today(2026, 3, 12, 9);
+
+std::string Read(const fs::path& path) {
+    std::ifstream in(path, std::ios::binary);
+    return {std::istreambuf_iterator<char>(in), {}};
+}
+
+const MasterTables& Tables() {
+    static const auto tables = [] {
+        std::string error;
+        auto loaded = MasterTables::Load(Content / "tables", Today, error);
+        if (!loaded) ADD_FAILURE() << error;
+        return loaded.value_or(MasterTables());
+    }();
+    return tables;
+}
+const nSystemData& Data() {
+    return Tables().Data();
+}
+
+bool HasText(const std::string& key) {
+    static const auto keys = [] {
+        TextPacker packer;
+        for (const auto& file : fs::directory_iterator(Content / "text"))
+            if (file.path().extension() == ".xml" && file.path().filename() != "BanWord.xml")
+                packer.Add(file.path().filename(), Read(file.path()));
+        pugi::xml_document document;
+        document.load_string(packer.Pack().c_str());
+        std::set<std::string> found;
+        for (const auto entry : document.document_element().first_child().children())
+            found.insert(entry.attribute("name").value());
+        return found;
+    }();
+    return keys.contains(key);
+}
+
+bool HasSprite(const std::string& atlas, const std::string& name) {
+    static std::map<std::string, std::set<std::string>> atlases;
+    auto known = atlases.find(atlas);
+    if (known == atlases.end()) {
+        std::vector<SpriteDescription> sprites;
+        std::string error;
+        if (!ReadSprites(Read(Content / "art/atlases" / (atlas + ".xml")), sprites, error))
+            ADD_FAILURE() << atlas << ": " << error;
+        known = atlases.emplace(atlas, std::set<std::string>()).first;
+        for (auto& sprite : sprites) known->second.insert(sprite.name);
+    }
+    return known->second.contains(name);
+}
+
+void NeedText(const std::string& key) {
+    if (!HasText(key)) ADD_FAILURE() << "there is no text \"" << key << '"';
+}
+void NeedSprite(const std::string& atlas, const std::string& name) {
+    if (!HasSprite(atlas, name)) ADD_FAILURE() << atlas << " has no picture \"" << name << '"';
+}
+
+// Ids run from 1 without gaps.
+template <class Row>
+void NeedOrder(const char* table, const Rows<Row>& rows) {
+    int id = 0;
+    for (const Row& row : *rows)
+        if (row.id != ++id) {
+            ADD_FAILURE() << table << ": " << row.id << " stands where " << id << " belongs";
+            return;
+        }
+}
+
+template <class Row, class Id>
+bool Has(const Rows<Row>& rows, Id Row::*field, Id id) {
+    return std::any_of(rows->begin(), rows->end(), [&](const Row& row) { return row.*field == id; });
+}
+
+// Whether such goods exist at all.
+bool IsGoods(int type, int id) {
+    const nSystemData& data = Data();
+    switch (type) {
+        case cGoods::TCurrency: return HasText("currency" + std::to_string(id));
+        case cGoods::TBagWeapon: return Has(data.sysGearWeapon, &dGear::id, id);
+        case cGoods::TTreasure: return Has(data.sysGearTreasure, &dTreasure::id, id);
+        case cGoods::TPet:
+        case cGoods::TPetSpirit: return Has(data.sysPet, &dPet::id, id);
+        case cGoods::TSkillActive: return Has(data.sysCharSkillActive, &dSkillActive::id, id);
+        case cGoods::TSkillPassive: return Has(data.sysCharSkillPassive, &dSkillPassive::id, id);
+        case cGoods::TCosCloth: return Has(data.sysCostumeOutfit, &dCostume::id, id);
+        case cGoods::TCosWeapon: return Has(data.sysCostumeWeapon, &dCostume::id, id);
+        case cGoods::TBox: return Has(data.sysBox, &dBox::id, id);
+        case cGoods::TProfileIcon: return Has(data.sysProfileIcon, &dIcon::id, id);
+        case cGoods::TProfileTitle: return Has(data.sysProfileTitle, &dTitle::id, id);
+        case cGoods::TAdsRemove:
+        case cGoods::TGuildExp:
+        case cGoods::THNCoin:
+        case cGoods::TSupply:
+        case cGoods::TBlueprint:
+        case cGoods::TPvpTicket: return id == 0;
+        default: return type >= cGoods::TDgTicketGold && type <= cGoods::TDgTicketRelic && id == 0;
+    }
+}
+
+template <class Rewards>
+void NeedRewards(const std::string& place, const Rewards& rewards) {
+    if (rewards.empty()) ADD_FAILURE() << place << " gives nothing";
+    for (const nReward& reward : rewards)
+        if (!IsGoods(reward.rewardType, reward.rewardId) || reward.rewardCount.Sign() <= 0)
+            ADD_FAILURE() << place << " gives " << reward.rewardCount.ToString() << " of "
+                          << reward.rewardType << '/' << reward.rewardId;
+}
+
+void NeedWhole(const std::string& place, const std::vector<int>& chances, size_t count) {
+    int sum = 0;
+    for (const int chance : chances) sum += chance;
+    EXPECT_EQ(sum, dConst::RateMax) << place;
+    EXPECT_EQ(chances.size(), count) << place;
+}
+
+TEST(Tables, IdsHaveNoGaps) {
+    const nSystemData& data = Data();
+    NeedOrder("sysMonster", data.sysMonster);
+    NeedOrder("sysBook", data.sysBook);
+    NeedOrder("sysBookCount", data.sysBookCount);
+    NeedOrder("sysBookSet", data.sysBookSet);
+    NeedOrder("sysExtra", data.sysExtra);
+    NeedOrder("sysExtraRarity", data.sysExtraRarity);
+    NeedOrder("sysCharEnhanceGold", data.sysCharEnhanceGold);
+    NeedOrder("sysCharEnhancePoint", data.sysCharEnhancePoint);
+    NeedOrder("sysGearWeapon", data.sysGearWeapon);
+    NeedOrder("sysGearTreasure", data.sysGearTreasure);
+    NeedOrder("sysCharSkillActive", data.sysCharSkillActive);
+    NeedOrder("sysCharSkillPassive", data.sysCharSkillPassive);
+    NeedOrder("sysPet", data.sysPet);
+    NeedOrder("sysCostumeOutfit", data.sysCostumeOutfit);
+    NeedOrder("sysCostumeWeapon", data.sysCostumeWeapon);
+    NeedOrder("sysCostumeOutfitSet", data.sysCostumeOutfitSet);
+    NeedOrder("sysCostumeWeaponSet", data.sysCostumeWeaponSet);
+    NeedOrder("sysProfileTitle", data.sysProfileTitle);
+    NeedOrder("sysProfileIcon", data.sysProfileIcon);
+    NeedOrder("sysQuestDaily", data.sysQuestDaily);
+    NeedOrder("sysQuestRepeat", data.sysQuestRepeat);
+    NeedOrder("sysQuestEvent", data.sysQuestEvent);
+    NeedOrder("sysQuestMission", data.sysQuestMission);
+    NeedOrder("sysGuildMission", data.sysGuildMission);
+}
+
+TEST(Tables, StagesCanBeFought) {
+    const nSystemData& data = Data();
+    const int perArea = data.constData->stageMax;
+    ASSERT_EQ(data.sysArea->size() % static_cast<size_t>(perArea), 0u);
+    EXPECT_GE(data.sysArea->size(), 12u * 50);
+    for (const dMonster& monster : *data.sysMonster) {
+        EXPECT_TRUE(fs::exists(Content / "skeletons/mon" / (monster.path + ".xml"))) << monster.path;
+        EXPECT_GT(std::min({monster.atkSpeed, monster.movSpeed, monster.detRange, monster.range}), 0)
+            << monster.id;
+    }
+    for (const dBg& place : *data.sysBackground) {
+        EXPECT_TRUE(fs::exists(Content / "art/pictures/bg" / (place.path + ".xml"))) << place.path;
+        EXPECT_GT(place.intensity, 0) << place.path << " is dark";
+    }
+    int n = 0;
+    const dArea* before = nullptr;
+    for (const dArea& stage : *data.sysArea) {
+        SCOPED_TRACE(stage.id);
+        EXPECT_EQ(stage.id, n / perArea * 100 + 100 + n % perArea + 1);
+        n++;
+        EXPECT_TRUE(Has(data.sysBackground, &dBg::id, stage.bgId));
+        EXPECT_EQ(stage.monsterNormal.size(), 2u);
+        EXPECT_EQ(stage.monsterEpic.size(), 2u);
+        EXPECT_EQ(stage.monsterBoss.size(), 1u);
+        for (const auto& kinds : {stage.monsterNormal, stage.monsterEpic, stage.monsterBoss})
+            for (const int id : kinds) EXPECT_TRUE(Has(data.sysMonster, &dMonster::id, id)) << id;
+        for (const int box : {stage.normalBox, stage.gearBox, stage.accBox, stage.petBox})
+            EXPECT_TRUE(box == 0 || IsGoods(cGoods::TBox, box)) << box;
+        EXPECT_GE(stage.wave, 2);
+        EXPECT_GT(stage.hp, 0);
+        EXPECT_GT(stage.atk, 0);
+        if (before) {
+            EXPECT_GE(stage.hp, before->hp);
+            EXPECT_GE(stage.gold, before->gold);
+            EXPECT_GE(stage.exp, before->exp);
+        }
+        before = &stage;
+    }
+}
+
+TEST(Tables, SideModesCanBeFought) {
+    const nSystemData& data = Data();
+    std::set<int> places;
+    const auto check = [&](const char* name, const dDungeonInfo& dungeon, size_t kinds) {
+        SCOPED_TRACE(name);
+        EXPECT_GE(dungeon.monsterNormal.size(), kinds);
+        for (const auto& list : {dungeon.monsterNormal, dungeon.monsterEpic, dungeon.monsterBoss}) {
+            EXPECT_FALSE(list.empty());
+            for (const int id : list) EXPECT_TRUE(Has(data.sysMonster, &dMonster::id, id)) << id;
+        }
+        EXPECT_TRUE(Has(data.sysBackground, &dBg::id, dungeon.bgId));
+        EXPECT_TRUE(places.insert(dungeon.bgId).second) << "its place is another mode's, too";
+        EXPECT_TRUE(Has(data.sysArea, &dArea::id, dungeon.openStage));
+        EXPECT_GT(dungeon.timeOut, 0);
+        for (const nDiffRew& level : dungeon.diffs) {
+            EXPECT_GT(std::min({level.atkSpeed, level.movSpeed, level.detRange}), 0) << "level " << level.id;
+            EXPECT_GT(level.monHp, 0) << "level " << level.id;
+            NeedRewards(fmt::format("level {}", level.id), level.rewards);
+        }
+    };
+    check("gold", *data.sysDgGold, 1);
+    check("stones", *data.sysDgReinStone, 5);
+    check("pets", *data.sysDgPet, 1);
+    check("bolts", *data.sysDgAwakenStone, 1);
+    check("awakening", *data.sysDgAwaken, 3);
+    check("relics", *data.sysDgRelic, 1);
+    check("robots", data.sysDgRobot->front(), 1);
+    for (const int place : {data.sysPvp->bgId, data.sysGuild->bgId, data.sysTower->front().bgId})
+        EXPECT_TRUE(Has(data.sysBackground, &dBg::id, place) && places.insert(place).second) << place;
+    for (const dArea& stage : *data.sysArea) EXPECT_FALSE(places.contains(stage.bgId)) << stage.id;
+
+    EXPECT_EQ(data.sysDgRobot->front().diffs.size(),
+              data.sysRobot->size() * data.sysRobot->front().levels.size());
+    EXPECT_EQ(data.sysAwaken->size(), data.sysDgAwaken->diffs.size());
+    for (const dTowerSys& area : *data.sysTower)
+        for (const dTowerFloor& floor : area.floors) {
+            NeedRewards("the tower", std::vector{floor.reward});
+            for (const int id : floor.mons) EXPECT_TRUE(Has(data.sysMonster, &dMonster::id, id)) << id;
+        }
+}
+
+// Every offer takes three different cards, and a picked skill or map doesn't come back.
+TEST(Tables, HordeNightHasEnoughCards) {
+    const nSystemData& data = Data();
+    std::map<eSelectionKinds, int> cards, offers;
+    for (const HordeNightSelection& card : *data.sysHordeNightSelection) {
+        cards[card.kind]++;
+        const int type = card.kind == eSelectionKinds::ActiveSkill    ? cGoods::TSkillActive
+                         : card.kind == eSelectionKinds::PassiveSkill ? cGoods::TSkillPassive
+                                                                      : 0;
+        EXPECT_TRUE(type == 0 || IsGoods(type, card.effectValue)) << card.effectValue;
+        if (card.effect != eSelection::None)
+            NeedText(fmt::format("HordeNight_special{}_name", static_cast<int>(card.effect)));
+    }
+    for (const dHordeNightLevels& level : *data.sysHordeNightLevels) offers[level.selectionType]++;
+    EXPECT_GE(cards[eSelectionKinds::ActiveSkill], 8 + offers[eSelectionKinds::ActiveSkill]);
+    EXPECT_GE(cards[eSelectionKinds::PassiveSkill], 5 + offers[eSelectionKinds::PassiveSkill]);
+    EXPECT_GE(cards[eSelectionKinds::Maps], 3);
+    EXPECT_GE(cards[eSelectionKinds::debuff], 3);
+    for (const dHordeNightArea& group : *data.sysHordeNightArea) {
+        EXPECT_LE(group.monsterCount, 50);
+        EXPECT_GT(std::min(group.mov, group.spd), 0);
+        EXPECT_TRUE(Has(data.sysMonster, &dMonster::id, group.monsterKinds)) << group.monsterKinds;
+    }
+    EXPECT_LE(data.sysHordeNightReward->size(), 22u);
+    EXPECT_EQ(data.sysHordeNightPotion->size(), static_cast<size_t>(data.constData->hordeNightEnhanceChance));
+}
+
+TEST(Tables, ChancesAddUp) {
+    const nSystemData& data = Data();
+    const auto rarities = static_cast<size_t>(data.constData->rarityMax);
+    for (auto* levels : {&data.sysGachaWeaponCount, &data.sysGachaSkillCount, &data.sysGachaPetCount})
+        for (const dGachaLevel& level : **levels)
+            NeedWhole(fmt::format("summons {}", level.cnt), level.props, rarities);
+    NeedWhole("grades of weapons", *data.sysGachaWeaponGrade, 4);
+    NeedWhole("grades of armor", *data.sysSupplyRateGrade, 4);
+    for (const dSupply& level : *data.sysSupply)
+        NeedWhole(fmt::format("supply {}", level.buyingCnt), level.rateRarity, rarities);
+    std::vector<int> extras, wheel;
+    for (const dExtraRarity& rarity : *data.sysExtraRarity) extras.push_back(rarity.prop);
+    NeedWhole("bonus abilities", extras, rarities);
+    for (const nRewardLimit& prize : data.sysEventRoulette->props) wheel.push_back(prize.prop);
+    NeedWhole("the wheel", wheel, 8);
+}
+
+// Tables that are searched for the last row at or below a value.
+TEST(Tables, LevelsAscendFromTheirStart) {
+    const nSystemData& data = Data();
+    const auto ascends = [](const char* table, const auto& rows, auto value, int start) {
+        int before = start - 1;
+        for (const auto& row : *rows) {
+            const int now = row.*value;
+            EXPECT_GT(now, before) << table;
+            before = now;
+        }
+        EXPECT_TRUE(start < 0 || rows->front().*value == start) << table;
+    };
+    ascends("sysCharSkillEnhance", data.sysCharSkillEnhance, &dTotalLvValue::totalLv, 0);
+    ascends("sysGearEnhance", data.sysGearEnhance, &dTotalLvValue::totalLv, 0);
+    ascends("sysBookEnhance", data.sysBookEnhance, &dTotalLvValue::totalLv, -1);
+    ascends("sysGachaWeaponCount", data.sysGachaWeaponCount, &dGachaLevel::cnt, 0);
+    ascends("sysGachaSkillCount", data.sysGachaSkillCount, &dGachaLevel::cnt, 0);
+    ascends("sysGachaPetCount", data.sysGachaPetCount, &dGachaLevel::cnt, 0);
+    ascends("sysGuildLv", data.sysGuildLv, &dGuildLv::exp, 0);
+    ascends("sysBuff", data.sysBuff, &dAdBuff::exp, 0);
+    ascends("sysMakeup", data.sysMakeup, &dMakeup::lv, -1);
+    ascends("sysMakeupEnhance", data.sysMakeupEnhance, &dMakeupEnhance::lv, -1);
+    ascends("sysGearTreasureAbilityInc", data.sysGearTreasureAbilityInc, &nLvAbilityInc::lv, 1);
+    EXPECT_TRUE(std::is_sorted(data.sysPvp->tier.begin(), data.sysPvp->tier.end(),
+                               [](auto& a, auto& b) { return a.condValue < b.condValue; }));
+    EXPECT_EQ(data.sysPetAwakens->size() % 7, 0u);
+    EXPECT_EQ(data.sysPetGrade->size(), 7u);
+    EXPECT_EQ(data.sysCharSkillAwaken->size() % 7, 0u);
+    EXPECT_GT(data.sysCharSkillAwaken->size() / 7, static_cast<size_t>(data.constData->SecondAwaken));
+}
+
+// Screens look these up by their place.
+TEST(Tables, PlacesThatScreensRelyOn) {
+    using enum eEffectType;
+    const nSystemData& data = Data();
+    const auto types = [](const auto& lines) {
+        std::vector<eEffectType> list;
+        for (auto& line : *lines) list.push_back(line.abilityType);
+        return list;
+    };
+    EXPECT_EQ(types(data.sysCharEnhanceGold),
+              (std::vector{AtkBase, HpBase, DefBase, Pierce, CrtRate, CrtDam}));
+    EXPECT_EQ(types(data.sysCharEnhancePoint),
+              (std::vector{AtkBase, HpBase, GoldDropRate, ExpDropRate, ChestDropRate, Mov, Spd}));
+    ASSERT_EQ(data.sysAttend->size(), 3u);
+    const size_t days[] = {10, 14, 7};
+    for (size_t i = 0; i < 3; i++) {
+        const dAttend& board = (*data.sysAttend)[i];
+        EXPECT_EQ(board.attendType, static_cast<int>(i) + 1);
+        EXPECT_EQ(board.isRepeat, i == 1);
+        EXPECT_EQ(board.rewards.size(), days[i]);
+        for (auto& day : board.rewards)
+            NeedRewards(fmt::format("board {} day {}", i + 1, day.day), day.rewards);
+    }
+    const dShop& first = data.sysShop->front();
+    EXPECT_EQ(first.id, 1);
+    EXPECT_EQ(first.shopType, eShopType::SpecialPack);
+    EXPECT_EQ(first.rewards.front().rewardType, cGoods::TAdsRemove);
+    EXPECT_EQ(first.refreshType, eRefreshType::Account);
+    EXPECT_EQ(first.limitCnt, 1);
+    EXPECT_TRUE(Has(data.sysProfileTitle, &dTitle::id, cPlayData().playerTitle));
+    for (const dEvent& event : *data.sysEvent) EXPECT_EQ(event.id, static_cast<int>(event.moveType));
+    const auto& equip = *data.sysArmorBaseValue;
+    EXPECT_EQ(equip.size(), 28u);
+    for (auto* parts :
+         {&data.sysArmorCoefficientAtk, &data.sysArmorCoefficientDef, &data.sysArmorCoefficientHp})
+        EXPECT_EQ((*parts)->size(), 6u);
+}
+
+TEST(Tables, EverythingPaysInRealGoods) {
+    const nSystemData& data = Data();
+    std::set<int> offers;
+    for (const dShop& offer : *data.sysShop) {
+        const std::string place = fmt::format("offer {}", offer.id);
+        EXPECT_TRUE(offers.insert(offer.id).second) << place << " comes twice";
+        NeedRewards(place, offer.rewards);
+        EXPECT_NE(offer.buyingType, cGoods::TCash) << place;
+        EXPECT_GT(offer.buyingCnt, 0) << place;
+        EXPECT_TRUE(offer.openStage == 0 || Has(data.sysArea, &dArea::id, offer.openStage)) << place;
+        EXPECT_TRUE(offer.buyingType == cGoods::TAds || IsGoods(offer.buyingType, offer.buyingId)) << place;
+    }
+    const auto quests = [](const char* table, const auto& rows) {
+        for (auto& quest : *rows) {
+            const std::string place = fmt::format("{} {}", table, quest.id);
+            EXPECT_GT(quest.condValue, 0) << place;
+            NeedRewards(place, quest.rewards);
+            // Claims answer with the server's records: gold and things wouldn't arrive.
+            for (const nReward& reward : quest.rewards)
+                EXPECT_FALSE(reward.rewardId == cGoods::CGold || reward.rewardType == cGoods::TBox) << place;
+        }
+    };
+    quests("daily quest", data.sysQuestDaily);
+    quests("repeat quest", data.sysQuestRepeat);
+    quests("event quest", data.sysQuestEvent);
+    quests("guild mission", data.sysGuildMission);
+    quests("mission", data.sysQuestMission);
+    for (const dPass& pass : *data.sysPass) {
+        EXPECT_GT(pass.passUnit, 0) << pass.id;
+        for (const dPassLevel& level : pass.levels)
+            EXPECT_TRUE(IsGoods(level.freeRewardType, level.freeRewardId) &&
+                        IsGoods(level.paidRewardType, level.paidRewardId))
+                << "pass " << pass.id << " level " << level.condLv;
+    }
+    NeedRewards("exchange", data.sysEventTrade->rewards);
+    NeedRewards("raise", data.sysEventRaise->rewards);
+    NeedRewards("spins", data.sysEventRoulette->rewards);
+    NeedRewards("wheel", data.sysEventRoulette->props);
+    NeedRewards("gift", data.sysEventReward->rewards);
+    for (const dPetSearch& area : *data.sysPetSearch) {
+        EXPECT_EQ(area.rewards.size(), 2u) << area.area;
+        NeedRewards(fmt::format("expedition {}", area.area), area.rewards);
+    }
+    const ServerTables& own = Tables().Own();
+    NeedRewards("a new player", own.newPlayer);
+    NeedRewards("the welcome", own.welcome);
+    for (const Coupon& coupon : own.coupons) NeedRewards(coupon.code, coupon.rewards);
+}
+
+TEST(Tables, WhatPlayersSeeHasTextsAndPictures) {
+    const nSystemData& data = Data();
+    struct Family {
+        const char* text;   // with the id in it
+        const char* atlas;  // null: no picture
+        const char* sprite;
+        size_t count;
+    };
+    const Family families[] = {
+        {"wp{}", nullptr, nullptr, data.sysGearWeapon->size()},
+        {"trs{}", "atlasBagIcon", "trs{}", data.sysGearTreasure->size()},
+        {"active{}", "atlasSkillIcon", "{}", data.sysCharSkillActive->size()},
+        {"activedesc{}", nullptr, nullptr, data.sysCharSkillActive->size()},
+        {"active{}_awaken1_desc", nullptr, nullptr, data.sysCharSkillActive->size()},
+        {"active{}_awaken2_desc", nullptr, nullptr, data.sysCharSkillActive->size()},
+        {"passivedesc{}", nullptr, nullptr, data.sysCharSkillPassive->size()},
+        {"passive{}_awaken1_desc", nullptr, nullptr, data.sysCharSkillPassive->size()},
+        {"passive{}_awaken2_desc", nullptr, nullptr, data.sysCharSkillPassive->size()},
+        {"pet{}", "atlasPetIcon", "{}", data.sysPet->size()},
+        {"petspirit{}", nullptr, nullptr, data.sysPet->size()},
+        {"coscloth{}", "atlasCosIcon", "c{}", data.sysCostumeOutfit->size()},
+        {"cosweapon{}", "atlasCosIcon", "w{}", data.sysCostumeWeapon->size()},
+        {"cosclothset{}", nullptr, nullptr, data.sysCostumeOutfitSet->size()},
+        {"cosweaponset{}", nullptr, nullptr, data.sysCostumeWeaponSet->size()},
+        {"book{}", "atlasBookIcon", "{}", data.sysBook->size()},
+        {"bookset{}", nullptr, nullptr, data.sysBookSet->size()},
+        {"makeup{}", nullptr, nullptr, data.sysMakeup->size()},
+        {"robot_name{}", nullptr, nullptr, data.sysRobot->size()},
+        {"tier{}", nullptr, nullptr, data.sysPvp->tier.size()},
+        {"profile_icon_name{}", "atlasPlayerIcon", "{}", data.sysProfileIcon->size()},
+        {"profile_title_name{}", nullptr, nullptr, data.sysProfileTitle->size()},
+    };
+    for (const Family& family : families)
+        for (size_t id = 1; id <= family.count; id++) {
+            NeedText(fmt::format(fmt::runtime(family.text), id));
+            if (family.atlas) NeedSprite(family.atlas, fmt::format(fmt::runtime(family.sprite), id));
+        }
+    for (size_t id = 1; id <= data.sysCharSkillPassive->size(); id++)
+        NeedSprite("atlasSkillIcon", std::to_string(1000 + id));
+    for (const dBook& book : *data.sysBook)
+        for (int line = 0; line < data.constData->bookInfoCnt; line++)
+            NeedText(fmt::format("bookdesc{}_{}", book.id, line));
+    for (const dBox& box : *data.sysBox) {
+        NeedText(fmt::format("box{}", box.id));
+        NeedSprite("atlasBagIcon", box.path);
+    }
+    for (const dShop& offer : *data.sysShop)
+        if (offer.shopType != eShopType::CostumeCloth && offer.shopType != eShopType::CostumeWeapon)
+            NeedText(fmt::format("shop{}", offer.id));
+    for (const dPass& pass : *data.sysPass) {
+        NeedText(fmt::format("pass{}", pass.id));
+        NeedText(fmt::format("passcond{}", static_cast<int>(pass.condType)));
+    }
+    for (const dEvent& event : *data.sysEvent) {
+        NeedText(event.title);
+        NeedText(fmt::format("eventdesc{}", event.id));
+        NeedSprite("atlasBanner", event.path);
+    }
+    for (const dBanner& banner : *data.sysBanner) NeedSprite("atlasBanner", banner.path);
+
+    std::set<eCondition> conditions;
+    const auto collect = [&](const auto& rows) {
+        for (auto& row : *rows) conditions.insert(row.condType);
+    };
+    collect(data.sysQuestDaily);
+    collect(data.sysQuestRepeat);
+    collect(data.sysQuestEvent);
+    collect(data.sysQuestMission);
+    collect(data.sysGuildMission);
+    collect(data.sysProfileIcon);
+    collect(data.sysProfileTitle);
+    conditions.erase(eCondition::None);
+    for (const eCondition condition : conditions)
+        NeedText(fmt::format("cond{}", static_cast<int>(condition)));
+}
+
+// A new player's way through the store, with the very answers that the client gets.
+TEST(Tables, TheStoreTakesThemWithoutComplaint) {
+    const fs::path folder = fs::temp_directory_path() / fmt::format("tables_{}", getpid());
+    static std::vector<std::string> complaints;
+    complaints.clear();
+    Clock::UseVirtual(Today);
+    TimeUtils::SetNetworkTime(Today, false);
+    {
+        GameApi api(Tables(), folder, 1);
+        const auto ask = [&](bool post, const char* path) {
+            const ApiAnswer answer = api.Answer({.post = post,
+                                                 .path = path,
+                                                 .body = R"({"accessToken":"t","server":1})",
+                                                 .token = "somebody.1",
+                                                 .version = 3,
+                                                 .server = 1});
+            EXPECT_EQ(answer.status, 200) << path << answer.body;
+            return answer.body;
+        };
+        ask(true, "game/login");
+        std::string error;
+        auto system = Json::Read<nSystemData>(ask(false, "game/system"), &error);
+        auto play = Json::Read<nPlayData>(ask(false, "game/play"), &error);
+        ASSERT_TRUE(system && play) << error;
+        UseSaves(std::make_unique<SaveStore>(""));
+        SaveFiles::SetServer(1);
+        DataHandler::ResetAll();
+        Log::SetSink([](LogLevel level, std::string_view text) {
+            if (level >= LogLevel::Warning) complaints.emplace_back(text);
+        });
+        for (auto step : DataHandler::SystemSteps) step(*system);
+        for (auto step : DataHandler::PlaySteps) step(*play);
+        const auto before = BuffMgr::Instance.GetCharAtk();
+        DataHandler::InitLocalData();  // finds nothing to fill in
+        Log::SetSink(nullptr);
+        EXPECT_EQ(BuffMgr::Instance.GetCharAtk(), before);
+    }
+    for (auto& complaint : complaints) ADD_FAILURE() << complaint;
+
+    // What a hero without any growth brings into the first stage.
+    EXPECT_EQ(BuffMgr::Instance.GetCharAtk(), 100);
+    EXPECT_EQ(BuffMgr::Instance.GetCharHp(), 1000);
+    EXPECT_EQ(BuffMgr::Instance.GetCharSpd(), 1'000'000);
+    EXPECT_EQ(BuffMgr::Instance.GetCharMov(), 1'000'000);
+    EXPECT_EQ(BuffMgr::Instance.GetCharDef(), 0);
+    EXPECT_EQ(DataHandler::GetArea(101).id, 101);
+    DataHandler::ResetAll();
+    Clock::UseDevice();
+    fs::remove_all(folder);
+}
+
+}  // namespace
