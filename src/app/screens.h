@@ -1,17 +1,22 @@
 #pragma once
 
 #include <functional>
+#include <span>
 #include <string>
 #include <string_view>
 #include <vector>
 
 // What a screen offers to the rest of the game. Anything may be left out.
-struct ScreenEntry {
+struct Screen {
     std::function<void(bool first)> localize;  // sets its texts; `first` at the start of the game scene
     std::function<int()> close;                // closes its topmost view and answers that view's code, else 0
     std::function<int()> isOpen;               // the same code, closing nothing
+    std::function<void()> prepare;             // the game scene comes up, still behind the cover
+    std::function<void()> enter;               // … and the player stands in it: badges, what waited
+    std::function<void()> leave;               // the player quits the game
     std::function<void()> oneSecond;
     std::function<void()> oneMinute;
+    std::function<void()> fiveMinutes;
     std::function<void()> newDay;
     std::function<bool(int moveType)> jump;  // opens what a banner, a mission or the guide points at
     std::function<void()> open;              // from the main menu or its button on the main screen
@@ -25,8 +30,14 @@ struct ScreenEntry {
 // menu) keeps the order in a table of names of its own; a screen that isn't there is simply skipped.
 class Screens {
 public:
-    static void Register(std::string name, ScreenEntry screen);
+    using Names = std::span<const char* const>;
+
+    static void Register(std::string name, Screen screen);
     static void Remove(std::string_view name);
-    static const ScreenEntry* Find(std::string_view name);
-    static const std::vector<std::pair<std::string, ScreenEntry>>& All();  // in the order of registering
+    static const Screen* Find(std::string_view name);
+    static const std::vector<std::pair<std::string, Screen>>& All();  // in the order of registering
+
+    // Tells those of the named screens that want to hear it, in the order of the names.
+    static void Tell(Names names, std::function<void()> Screen::*what);
+    static void Localize(Names names, bool first);
 };

@@ -82,10 +82,9 @@ CountedLooks<SkeletonRef> outfits([](int id, CountedLooks<SkeletonRef>::Done don
     SkeletonData::Ask("outfit/" + number, std::move(done));
 });
 
-// The hero's weapon skins are part of its figure.
-CountedLooks<int> weaponSkins([](int id, CountedLooks<int>::Done done) {
-    SkeletonData::Ask("hero", [id, done = std::move(done)](const SkeletonRef& hero) {
-        done(hero ? hero->FindSkin(DataHandler::GetCosWeaponPath(id)) : -1);
+CountedLooks<SpriteRef> weaponLooks([](int id, CountedLooks<SpriteRef>::Done done) {
+    Pictures::AskAtlas("cosweapon", [id, done = std::move(done)](const AtlasRef& atlas) {
+        done(atlas ? atlas->Get(DataHandler::GetCosWeaponPath(id)) : nullptr);
     });
 });
 
@@ -113,7 +112,7 @@ std::string AssetUrl() {
 void Close() {
     icons = {};
     outfits.Clear();
-    weaponSkins.Clear();
+    weaponLooks.Clear();
     started = false;
     loadingCount = loadsToWaitFor;
 }
@@ -263,14 +262,14 @@ void LoadClothAdd(int id) {
 void ReleaseClothSpine(int id) {
     outfits.Release(id);
 }
-void LoadWeaponSpine(int id, std::function<void(int skin)> done) {
-    weaponSkins.Load(id, std::move(done));
+void LoadWeaponSpine(int id, std::function<void(const SpriteRef&)> done) {
+    weaponLooks.Load(id, std::move(done));
 }
 void LoadWeaponAdd(int id) {
-    weaponSkins.Add(id);
+    weaponLooks.Add(id);
 }
 void ReleaseWeaponSpine(int id) {
-    weaponSkins.Release(id);
+    weaponLooks.Release(id);
 }
 
 }  // namespace AddressableMgr

@@ -52,13 +52,13 @@ SpriteRef GetDungeonPanel(eBattleType type);
 SpriteRef GetDungeonTier(int tier);
 SpriteRef GetDungeonTierNum(int tier);
 
-// Outfits for SkeletonView::SetOutfit and weapon skins for SkeletonView::SetSkin. Each Load takes a hold that
-// a Release gives back.
+// Outfits for SkeletonView::SetOutfit, and weapons for the slot "weapon". Each Load takes a hold that a
+// Release gives back.
 void LoadClothSpine(int id, std::function<void(const SkeletonRef&)> done);
 void LoadClothSpineSoon(int id, const std::function<void(const SkeletonRef&)>& done);
 void LoadClothAdd(int id);
 void ReleaseClothSpine(int id);
-void LoadWeaponSpine(int id, std::function<void(int skin)> done);
+void LoadWeaponSpine(int id, std::function<void(const SpriteRef&)> done);
 void LoadWeaponAdd(int id);
 void ReleaseWeaponSpine(int id);
 

@@ -2,19 +2,15 @@
 
 namespace {
 
-class LocalNotifications : public Notifications {
+class NoNotifications : public Notifications {
 public:
-    void Order(Notice notice) override { ordered_.push_back(std::move(notice)); }
-    void CancelAll() override { ordered_.clear(); }
-    const std::vector<Notice>& Ordered() const override { return ordered_; }
-    void Subscribe(std::string_view, bool) override {}
-
-private:
-    std::vector<Notice> ordered_;
+    void RemindToReturn(DateTime) override {}
+    void Show(std::string, std::string) override {}
+    void CancelAll() override {}
 };
 
 }  // namespace
 
 std::unique_ptr<Notifications> Notifications::MakeLocal() {
-    return std::make_unique<LocalNotifications>();
+    return std::make_unique<NoNotifications>();
 }

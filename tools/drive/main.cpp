@@ -5,6 +5,7 @@
 #include <cstdio>
 #include <iostream>
 
+#include "client/game_client.h"
 #include "engine/base/clock.h"
 #include "engine/base/text.h"
 #include "engine/game_loop.h"
@@ -21,7 +22,7 @@ struct Option {
     bool (*set)(const std::string& value, GameSettings& settings, StartOptions& start);
 };
 
-const Option options[] = {
+const Option choices[] = {
     {"--seed", "N: the dice's seed; the same one plays the same game (1)",
      [](const std::string& value, GameSettings& settings, StartOptions&) {
          int seed = 0;
@@ -41,7 +42,7 @@ const Option options[] = {
                 Text::ToInt(value.substr(x + 1), settings.height) && settings.width > 0 &&
                 settings.height > 0;
      }},
-    {"--scene", "NAME: the scene to begin with",
+    {"--scene", "NAME: the scene to begin with (start)",
      [](const std::string& value, GameSettings&, StartOptions& start) {
          start.scene = value;
          return !value.empty();
@@ -51,7 +52,8 @@ const Option options[] = {
 int Usage(const std::string& complaint) {
     std::string text = complaint.empty() ? "" : complaint + "\n";
     text += "drive [options] <script\n";
-    for (const Option& option : options) text += fmt::format("  {} {}\n", option.name, option.usage);
+    for (const Option& option : choices) text += fmt::format("  {} {}\n", option.name, option.usage);
+    text += "  --enter : goes into the game by itself, as a new player or one of an earlier start\n";
     text += "Commands:\n" + Script::Help();
     std::fputs(text.c_str(), complaint.empty() ? stdout : stderr);
     return complaint.empty() ? 0 : 2;
@@ -60,14 +62,14 @@ int Usage(const std::string& complaint) {
 int Fail(const std::string& error) {
     std::cout.flush();
     std::fprintf(stderr, "%s\n", error.c_str());
-    GameLoop::Close();
     return 1;
 }
 
 }  // namespace
 
 int main(int count, char** arguments) {
-    GameSettings settings;
+    ClientOptions options;
+    GameSettings& settings = options.loop;
     settings.contentFolder = GameLoop::FindContent();
     settings.window = settings.sound = false;
     settings.seed = 1;
@@ -79,8 +81,12 @@ int main(int count, char** arguments) {
     for (int i = 1; i < count; ++i) {
         std::string name = arguments[i];
         if (name == "--help") return Usage({});
-        const Option* option = std::ranges::find(options, name, &Option::name);
-        if (option == std::end(options)) return Usage(fmt::format("There is no option {}.", name));
+        if (name == "--enter") {
+            start.enter = true;
+            continue;
+        }
+        const Option* option = std::ranges::find(choices, name, &Option::name);
+        if (option == std::end(choices)) return Usage(fmt::format("There is no option {}.", name));
         std::string value = ++i < count ? arguments[i] : "";
         if (!option->set(value, settings, start))
             return Usage(fmt::format("\"{}\" won't do for {}.", value, name));
@@ -88,10 +94,10 @@ int main(int count, char** arguments) {
 
     // A Monday morning: the same script finds the same day.
     Clock::UseVirtual(DateTime(2025, 1, 6, 9, 0, 0));
+    GameClient client;
     Script script(std::cout);
     std::string error;
-    if (!GameLoop::Open(settings, error) || !StartGame(start, script, error)) return Fail(error);
+    if (!StartGame(client, options, start, script, error)) return Fail(error);
     if (!script.Run(std::cin)) return Fail(script.Error());
-    GameLoop::Close();
     return 0;
 }

@@ -82,6 +82,10 @@ std::string Script::Words::Rest() {
     return std::string(all);
 }
 
+bool Script::CanTap(const std::string& path) {
+    return std::ranges::any_of(Meant(path), [](Object* object) { return Obstacle(object).empty(); });
+}
+
 bool Script::Run(std::istream& lines) {
     std::string line;
     for (int number = 1; std::getline(lines, line); ++number)

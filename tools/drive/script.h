@@ -20,6 +20,7 @@ public:
     bool Run(std::istream& commands);
     bool Do(const std::string& line);
     const std::string& Error() const { return error_; }
+    static bool CanTap(const std::string& path);  // a finger would reach it now
 
     static std::string Help();  // the commands, one a line
 

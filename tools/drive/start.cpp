@@ -1,16 +1,52 @@
 #include "tools/drive/start.h"
 
-#include "engine/game_loop.h"
-#include "engine/scene/world.h"
-#include "tools/drive/script.h"
+#include <fmt/format.h>
 
-bool StartGame(const StartOptions& options, Script&, std::string& error) {
-    if (options.scene.empty()) {
-        error = "Which scene? Say it with --scene NAME.";
+#include "app/session/single_mgr.h"
+#include "client/game_client.h"
+#include "core/global.h"
+#include "core/localization_text.h"
+#include "data/records/language.h"
+#include "engine/base/save_store.h"
+#include "engine/game_loop.h"
+#include "tools/drive/script.h"
+#include "ui/cover_camera.h"
+
+namespace {
+
+// What a player taps on the way from the title into the game; whatever can't be seen isn't in the way.
+constexpr const char* taps[] = {
+    "objTerms/btnAll",          "objTerms/termsConfirm",  "main/objGuestLogin",
+    "main/groupLogin/btnStart", "groupServer/btnConfirm",
+};
+
+}  // namespace
+
+bool StartGame(GameClient& client, ClientOptions options, const StartOptions& start, Script& script,
+               std::string& error) {
+    script.setLanguage = [](const std::string& code) {
+        for (eLanguage language :
+             {eLanguage::English, eLanguage::Korean, eLanguage::Japanese, eLanguage::ChineseTraditional}) {
+            if (LocalizationText::CodeOf(static_cast<int>(language)) != code) continue;
+            Saves().Save(Global::ES3_Language, static_cast<int>(language));
+            SingleMgr::SetLanguage(static_cast<int>(language));
+            return true;
+        }
         return false;
+    };
+    if (!start.scene.empty()) options.scene = start.scene;
+    if (!client.Start(options, error)) return false;
+    GameLoop::StepVirtual(0.1);
+    if (!start.enter) return true;
+
+    constexpr int longest = 60;
+    for (int seconds = 0; seconds < longest; ++seconds) {
+        if (SingleMgr::IsPlay() && !CoverCamera::IsOn()) return true;
+        for (const char* path : taps)
+            if (script.CanTap(path)) script.Do(fmt::format("tap {}", path));
+        GameLoop::StepVirtual(1);
     }
-    auto loading = World::LoadScene(options.scene);
-    while (!loading->done) GameLoop::StepVirtual(1 / 60.);
-    error = loading->error;
-    return error.empty();
+    script.Do("tree");
+    error = "The game scene doesn't come up; above is what the screen shows instead.";
+    return false;
 }

@@ -2,12 +2,16 @@
 
 #include <string>
 
+class GameClient;
 class Script;
+struct ClientOptions;
 
 struct StartOptions {
-    std::string scene;
+    std::string scene;   // begins there instead of at the title
+    bool enter = false;  // goes the whole way into the game scene by itself
 };
 
 // Brings the game up to where a script begins, and gives the script what only the game knows. A false answer
 // comes with one clear sentence in `error`.
-bool StartGame(const StartOptions& options, Script& script, std::string& error);
+bool StartGame(GameClient& client, ClientOptions options, const StartOptions& start, Script& script,
+               std::string& error);

@@ -1,37 +1,22 @@
 #pragma once
 
-#include <functional>
 #include <memory>
 #include <optional>
 #include <string>
 #include <string_view>
 
+#include "app/net/sv_connect_manager.h"
+#include "app/net/url_api.h"
 #include "engine/base/json.h"
 #include "engine/base/routine.h"
 #include "ui/cover_camera.h"
-
-// Why a request failed: the server's own words, or a code below 0 of the client.
-struct SvError {
-    int status = 0;
-    int code = 0;
-    std::string message;
-    FIELDS(status, code, message)
-};
-
-struct RequestOptions {
-    bool cover = true;  // hold the input cover until the answer is handled
-    int retries = 0;
-    bool saving = false;  // such requests run one at a time
-    bool login = true;    // needs the signed-in player
-    int server = -1;      // -1: the player's own
-};
 
 // One exchange with the game server, read from top to bottom:
 //
 //     Routine BagMgr::Equip(int weapon) {
 //         if (iLoading > 0) co_return;
 //         Request request(iLoading);
-//         auto answer = co_await request.Post<nIdLv>(UrlApi::GearWeapon, nIdLv(weapon));
+//         auto answer = co_await request.Post<nIdLv>(UrlApi::BagWeaponEquip, nIdLv(weapon));
 //         if (!answer) co_return;  // the player has been told why
 //
 // While it lives, the screen's busy counter is raised and the input cover held; both are given back exactly
@@ -46,15 +31,16 @@ public:
     struct Exchange {
         bool done = false;
         bool ok = false;
-        void* answer = nullptr;  // owned by the awaiting Answering
+        SvError error;
     };
 
-    template <Record T>
+    template <class T>
     class Answering {
     public:
         bool await_ready() const { return exchange_->done; }
         void await_suspend(std::coroutine_handle<Routine::promise_type> waiter) {
-            Until([exchange = exchange_] { return exchange->done; }).await_suspend(waiter);
+            const auto done = [exchange = exchange_] { return exchange->done; };
+            Until(done).await_suspend(waiter);
         }
         std::optional<T> await_resume() {
             if (!exchange_->ok) return std::nullopt;
@@ -81,22 +67,25 @@ public:
         return Start<Answer>(path, {}, false);
     }
 
-    const SvError& Error() const { return error_; }  // of the last failure
-    void Finish();                                   // gives the busy counter and the cover back now
+    Answering<std::string> GetFile(std::string_view name);  // of the content bucket
+
+    SvError Error() const;  // of the last exchange
+    void Finish();          // gives the busy counter and the cover back now
 
 private:
     template <Record T>
     Answering<T> Start(std::string_view path, std::string body, bool post) {
         Answering<T> answering;
-        answering.exchange_->answer = answering.answer_.get();
-        Send(path, std::move(body), post, FieldsOf<T>(), answering.exchange_, answering.answer_);
+        Send({UrlApi::GetUrl(path), post, std::move(body), options_,
+              SvConnectManager::Reader(answering.answer_)},
+             answering.exchange_);
         return answering;
     }
-    void Send(std::string_view path, std::string body, bool post, const FieldTable& fields,
-              std::shared_ptr<Exchange> exchange, std::shared_ptr<void> answer);
+    void Send(SvConnectManager::Message message, std::shared_ptr<Exchange> exchange,
+              std::shared_ptr<std::string> text = {});
 
     int* busy_;
     RequestOptions options_;
     CoverCamera::Held cover_;
-    SvError error_;
+    std::shared_ptr<Exchange> last_;
 };

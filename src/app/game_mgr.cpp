@@ -1,0 +1,90 @@
+#include "app/game_mgr.h"
+
+#include "app/net/sv_connect_manager.h"
+#include "app/offline_reward.h"
+#include "app/screens.h"
+#include "app/session/single_mgr.h"
+#include "assets/addressable_mgr.h"
+#include "battle/battle_mgr.h"
+#include "data/store/loading.h"
+#include "data/store/notices.h"
+#include "data/store/player.h"
+#include "engine/ui/screen_file.h"
+#include "ui/cover_camera.h"
+#include "ui/game_ui_mgr.h"
+
+REGISTER_COMPONENT(GameMgr)
+
+namespace {
+
+// The order in which the screens write their texts.
+constexpr const char* firstTexts[] = {"SupplyMgr", "EnhanceMgr", "AwakenMgr",  "BookMgr",  "BagMgr",
+                                      "SkillMgr",  "PetMgr",     "DungeonMgr", "GachaMgr", "CustomizeMgr",
+                                      "ShopMgr",   "PassMgr",    "PresetMgr"};
+constexpr const char* otherTexts[] = {
+    "BattleContentsMgr", "GrowthMgr", "StageMgr",   "SettingMgr", "MailMgr",       "NoticeMgr",
+    "ChatMgr",           "AdBuffMgr", "ProfileMgr", "QuestMgr",   "MissionMgr",    "PvpMgr",
+    "GuildMgr",          "ArcadeMgr", "TowerMgr",   "RobotMgr",   "MakeupMgr",     "InfoMgr",
+    "SleepModeMgr",      "AttendMgr", "EventMgr",   "GoodsInfo",  "HordeNightMgr", "GameUIMgr"};
+constexpr const char* prepared[] = {"ChatMgr", "AdBuffMgr", "GuildMgr"};
+constexpr const char* entered[] = {"BookMgr", "PassMgr", "MailMgr", "QuestMgr"};
+constexpr const char* guide[] = {"GuideMgr"};
+
+void Connect() {
+    SingleMgr::Init();
+    DataHandler::InitLocalData();
+    AddressableMgr::Init(-1);
+    Screens::Localize(firstTexts, true);
+}
+
+void ShowPlayer() {
+    GameUIMgr::SSetPlayerName();
+    GameUIMgr::SSetPlayerTitle(DataHandler::PlayData->playerTitle);
+    GameUIMgr::SSetPlayerIcon(DataHandler::PlayData->playerIcon);
+    GameUIMgr::SSetPlayerLv();
+    BattleMgr::SInit();
+}
+
+void ShowTexts() {
+    Screens::Localize(otherTexts, true);
+}
+
+void PrepareScreens() {
+    BattleMgr::SResetSkillPreset();
+    Screens::Tell(prepared, &Screen::prepare);
+}
+
+void FadeIn() {
+    SingleMgr::SetPlay(true);
+    GameUIMgr::SSetColorFullBack(Color(0, 0, 0), 1);
+    GameUIMgr::SFadeInFullBack(0.5f);
+}
+
+constexpr void (*steps[])() = {Connect,        ShowPlayer, ShowTexts,
+                               PrepareScreens, FadeIn,     BattleMgr::SInitCostume};
+
+}  // namespace
+
+void GameMgr::Started() {
+    CoverCamera::Init();
+    Start();
+}
+
+Routine GameMgr::Start() {
+    CoverCamera::Held cover = CoverCamera::Take();
+    for (auto step : steps) {
+        step();
+        co_await NextFrame();
+    }
+    while (BattleMgr::I_InitCos > 0) co_await NextFrame();
+    BattleMgr::SInitStage();
+    co_await NextFrame();
+    SingleMgr::CheckSaveData(true);
+    cover.Release();
+    co_await NextFrame();
+
+    Screens::Tell(entered, &Screen::enter);
+    OfflineReward::Open(SingleMgr::I_OfflineTime);
+    DataHandler::isUpdateNotice();
+    Screens::Tell(guide, &Screen::enter);
+}

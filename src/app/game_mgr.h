@@ -1,0 +1,13 @@
+#pragma once
+
+#include "ui/manager.h"
+
+// The root of the game scene: brings every part of the game up in a fixed order, a step a frame, behind the
+// input cover, and rewards the time that the player was away.
+class GameMgr : public Manager<GameMgr> {
+public:
+    void Started() override;
+
+private:
+    Routine Start();
+};

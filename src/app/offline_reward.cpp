@@ -1,0 +1,67 @@
+#include "app/offline_reward.h"
+
+#include <algorithm>
+
+#include "app/session/single_mgr.h"
+#include "data/store/buff_mgr.h"
+#include "data/store/events.h"
+#include "data/store/goods.h"
+#include "data/store/player.h"
+#include "data/store/stages.h"
+#include "ui/game_ui_mgr.h"
+
+namespace OfflineReward {
+
+namespace {
+
+constexpr int million = 1'000'000;
+
+// What a stage gives for each unit of time, with the hero's own rate, of which a share is paid.
+BigInt Yield(const BigInt& ofStage, int64_t rate, int64_t units) {
+    return ofStage * rate / million * units * DataHandler::Const->offlineReward / million;
+}
+
+// Coins of the events that run: what each unit of time gives.
+struct Coin {
+    int type;
+    Held<dEventInfo>& (*event)();
+    Held<cEventItem>& (*purse)();
+    int unitsEach;
+};
+const Coin coins[] = {
+    {cGoods::TEventTrade, DataHandler::GetSysEventTrade, DataHandler::GetPlayEventTrade, 2},
+    {cGoods::TEventRaise, DataHandler::GetSysEventRaise, DataHandler::GetPlayEventRaise, 10},
+    {cGoods::TEventRoulette, DataHandler::GetSysEventRoulette, DataHandler::GetPlayEventRoulette, 10},
+};
+
+}  // namespace
+
+std::vector<nGoods> Of(int64_t seconds) {
+    const dConst& rules = *DataHandler::Const;
+    if (rules.offlineTimeStage <= 0 || seconds < rules.offlineTimeStage) return {};
+    const int64_t units = std::min<int64_t>(seconds, rules.offlineTimeMax) / rules.offlineTimeStage;
+    const dArea& area = DataHandler::GetArea(DataHandler::PlayData->clearStage);
+    const BuffMgr& hero = BuffMgr::Instance;
+
+    std::vector<nGoods> goods = {
+        {cGoods::TCurrency, cGoods::CGold, Yield(area.gold, hero.GetGoldDropRate(), units)},
+        {cGoods::TExp, 0, Yield(area.exp, hero.GetExpDropRate(), units)}};
+    for (const Coin& coin : coins)
+        if (const int64_t count = units / coin.unitsEach; coin.event()->id != 0 && count > 0)
+            goods.emplace_back(coin.type, 1, count);
+    return goods;
+}
+
+void Open(int64_t seconds) {
+    SingleMgr::I_OfflineTime = 0;
+    const std::vector<nGoods> goods = Of(seconds);
+    if (goods.empty()) return;
+    DataHandler::AddGold(eGoodsGetUse::Offline, goods[0].propertyCount);
+    DataHandler::AddPlayerExp(goods[1].propertyCount);
+    for (const nGoods& gained : goods)
+        for (const Coin& coin : coins)
+            if (gained.propertyType == coin.type) coin.purse()->item += gained.propertyCount.ToInt();
+    GameUIMgr::SOpenPopupOffline(static_cast<int>(seconds), goods);
+}
+
+}  // namespace OfflineReward

@@ -1,0 +1,14 @@
+#pragma once
+
+#include <cstdint>
+#include <vector>
+
+#include "data/records/goods.h"
+
+// What the hero earned while the player was away.
+namespace OfflineReward {
+
+std::vector<nGoods> Of(int64_t seconds);  // nothing for a short absence
+void Open(int64_t seconds);               // grants it and shows it
+
+}  // namespace OfflineReward

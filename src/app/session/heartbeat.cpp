@@ -1,0 +1,159 @@
+#include "app/session/heartbeat.h"
+
+#include "app/net/request.h"
+#include "app/net/url_api.h"
+#include "app/screens.h"
+#include "app/session/save_service.h"
+#include "assets/sound_mgr.h"
+#include "core/time_utils.h"
+#include "data/records/constants.h"
+#include "data/store/conditions.h"
+#include "data/store/events.h"
+#include "data/store/guild.h"
+#include "data/store/night.h"
+#include "data/store/notices.h"
+#include "data/store/passes.h"
+#include "data/store/quests.h"
+#include "data/store/saving.h"
+#include "data/store/shop.h"
+#include "engine/input/input.h"
+#include "engine/scene/world.h"
+#include "platform/notifications.h"
+#include "ui/game_ui_mgr.h"
+
+namespace {
+
+constexpr const char* everySecond[] = {"AdBuffMgr", "SupplyMgr", "ShopMgr",
+                                       "PassMgr",   "GuildMgr",  "ArcadeMgr"};
+constexpr const char* everyMinute[] = {"BagMgr", "PassMgr", "BookMgr", "EventMgr"};
+constexpr const char* everyFiveMinutes[] = {"ProfileMgr", "BookMgr", "RobotMgr"};
+constexpr const char* damageMeter[] = {"BattleMgr"};
+
+// What the store resets at a new day, and the screens that show it. False: nothing has changed.
+struct DayReset {
+    bool (*reset)();
+    const char* screen;
+};
+template <auto Reset>
+bool Always() {
+    Reset();
+    return true;
+}
+constexpr DayReset dayResets[] = {
+    {DataHandler::ResetPass, "PassMgr"},
+    {Always<DataHandler::ResetShop>, "ShopMgr"},
+    {Always<DataHandler::ResetGuild>, "GuildMgr"},
+    {Always<DataHandler::ResetDailyQuest>, "QuestMgr"},
+    {[] { return true; }, "AttendMgr"},
+    {[] { return true; }, "EventMgr"},
+};
+
+constexpr int minute = 60, fiveMinutes = 300;
+constexpr int secondsToSleep = 300;
+constexpr double afterResume = 0.2;
+
+const Screen* SleepScreen() {
+    return Screens::Find("SleepModeMgr");
+}
+bool Asleep() {
+    const Screen* sleep = SleepScreen();
+    return sleep && sleep->isOpen && sleep->isOpen() != 0;
+}
+
+}  // namespace
+
+void Heartbeat::Created() {
+    notice_ =
+        Changes::Listen(Change::UpdateNotice, [this](int announced) { updateAnnounced_ = announced != 0; });
+}
+
+void Heartbeat::Frame() {
+    if (paused_) return;
+    tick_ += Time::Unscaled();
+    if (tick_ >= 1) {
+        const int seconds = static_cast<int>(tick_);
+        tick_ -= static_cast<float>(seconds);
+        Pass(seconds);
+    }
+    if (AtPlay() && Input::TouchBegan()) secondsUntouched = 0;
+}
+
+void Heartbeat::Pass(int seconds) {
+    TimeUtils::AddNowSec(seconds);
+    saving_.seconds += seconds;
+    minute_ += seconds;
+    if (AtPlay()) OneSecond();
+    if (minute_ >= minute) {
+        minute_ = 0;
+        OneMinute();
+    }
+    if (AtPlay() && saving_.seconds >= fiveMinutes) FiveMinutes();
+    if (AtPlay() && secondsUntouched >= secondsToSleep && !Asleep())
+        if (const Screen* sleep = SleepScreen(); sleep && sleep->open) sleep->open();
+}
+
+void Heartbeat::OneSecond() {
+    Screens::Tell(everySecond, &Screen::oneSecond);
+    secondsUntouched = Asleep() ? 0 : secondsUntouched + 1;
+    Screens::Tell(damageMeter, &Screen::oneSecond);
+}
+
+void Heartbeat::OneMinute() {
+    if (AtPlay()) {
+        DataHandler::AddRecord(eCondition::PlayTimeM, 1);
+        Screens::Tell(everyMinute, &Screen::oneMinute);
+    }
+    if (updateAnnounced_) UpdateCheck();
+}
+
+// Its count begins anew with a save: while another one holds it up, all of this comes every second.
+void Heartbeat::FiveMinutes() {
+    DataHandler::PlayerTotalRecord->Save();
+    saving_.Check(true);
+    DataHandler::CheckAllAchivement();
+    Screens::Tell(everyFiveMinutes, &Screen::fiveMinutes);
+    if (!updateAnnounced_) UpdateCheck();
+}
+
+Routine Heartbeat::UpdateCheck() {
+    if (checking_ > 0) co_return;
+    Request request(checking_, {.retries = 2, .login = false});
+    const auto game = co_await request.Get<dGame>(UrlApi::GameVer);
+    if (!game) co_return;
+    DataHandler::SetUpdateNoticeInfo(game->isNotice, game->updateStartAt, game->updateMsg);
+    DataHandler::isUpdateNotice();
+}
+
+void Heartbeat::NewDay() {
+    if (!playing) return;
+    DataHandler::PlayerDailyRecord->ResetRecord();
+    DataHandler::RefreshBannerShows();
+    GameUIMgr::SSetMainBanner();
+    for (const DayReset& day : dayResets)
+        if (day.reset()) Screens::Tell({&day.screen, 1}, &Screen::newDay);
+    DataHandler::RefreshHordeNightEnterCount();
+    DataHandler::SaveData();
+}
+
+void Heartbeat::Paused(bool paused) {
+    CancelDelay(resuming_);
+    if (paused) {
+        paused_ = true;
+        SoundMgr::SPauseBgm();
+        if (!playing) return;
+        Service<Notifications>::Get().RemindToReturn(TimeUtils::NextDayUtc());
+        TimeUtils::SaveDeviceTime();
+        return;
+    }
+    SoundMgr::SResumeBgm();
+    if (playing) {
+        Service<Notifications>::Get().CancelAll();
+        TimeUtils::ReCalcNow();
+        constexpr const char* hotTime[] = {"EventMgr"};
+        Screens::Tell(hotTime, &Screen::oneMinute);
+    }
+    resuming_ = Delay(afterResume, [this] {
+        tick_ = 0;
+        paused_ = false;
+    });
+}

@@ -1,0 +1,78 @@
+#include "app/session/quit.h"
+
+#include "app/net/sv_connect_manager.h"
+#include "app/screens.h"
+#include "app/session/single_mgr.h"
+#include "core/localization_text.h"
+#include "core/time_utils.h"
+#include "data/store/player.h"
+#include "data/store/saving.h"
+#include "engine/scene/world.h"
+#include "platform/device.h"
+#include "platform/notifications.h"
+#include "ui/cover_camera.h"
+
+namespace {
+
+constexpr int framesToDraw = 3;     // so that the player sees what happens
+constexpr double longestWait = 15;  // real seconds for the last save to arrive
+constexpr const char* chat[] = {"ChatMgr"};
+
+void RemindToReturn() {
+    Service<Notifications>::Get().RemindToReturn(TimeUtils::NextDayUtc());
+}
+
+}  // namespace
+
+void Quit::Now() {
+    CoverCamera::Hold();
+    World::Quit();
+}
+
+void Quit::OpenStore() {
+    CoverCamera::Hold();
+    Service<Device>::Get().OpenPage(LocalizationText::GetText("update_google"));
+}
+
+void Quit::Yesterday() {
+    CoverCamera::Hold();
+    if (DataHandler::PlayData) DataHandler::PlayData->SaveDate(TimeUtils::Now() - TimeSpan::Days(1));
+    World::Quit();
+}
+
+void Quit::AfterLocalSave() {
+    CoverCamera::Hold();
+    if (SingleMgr::IsPlay()) SaveLocally();
+}
+
+void Quit::AfterServerSave() {
+    CoverCamera::Hold();
+    if (SingleMgr::IsPlay() && !std::exchange(leaving_, true)) SaveEverywhere();
+}
+
+Routine Quit::SaveLocally() {
+    RemindToReturn();
+    co_await Frames(framesToDraw);
+    DataHandler::SaveData();
+    co_await Frames(framesToDraw);
+    World::Quit();
+}
+
+Routine Quit::SaveEverywhere() {
+    constexpr float untilTheEnd = 99;
+    SingleMgr::OpenToast(LocalizationText::GetText("msg_exitsave"), untilTheEnd);
+    Screens::Tell(chat, &Screen::leave);
+    RemindToReturn();
+    co_await Frames(framesToDraw);
+    DataHandler::SaveData();
+    co_await Frames(framesToDraw);
+
+    // The player leaves in any case: without an answer the next start merges what the files hold.
+    const double latest = Time::Real() + longestWait;
+    saving_ = true;
+    SingleMgr::SaveThen(
+        AfterSave::Finish, [this] { saving_ = false; }, [this] { saving_ = false; });
+    while (saving_ && !SvConnectManager::Stopped() && Time::Real() < latest) co_await RealSeconds(0.1);
+    co_await Frames(framesToDraw);
+    World::Quit();
+}

@@ -1,0 +1,55 @@
+#include "app/session/save_service.h"
+
+#include <utility>
+
+#include "app/net/request.h"
+#include "app/net/sv_connect_manager.h"
+#include "app/net/url_api.h"
+#include "data/records/play_data.h"
+#include "data/store/buff_mgr.h"
+#include "data/store/mail.h"
+#include "data/store/saving.h"
+
+void SaveService::Check(bool force) {
+    if (force) IsNeedSave = true;
+    // Another request of that class may be on its way; the next check comes.
+    if (IsNeedSave && !running_ && SvConnectManager::DataSavingCount() == 0) Save();
+}
+
+void SaveService::Then(AfterSave what, std::function<void()> saved, std::function<void()> failed) {
+    waiting_[what] = {std::move(saved), std::move(failed)};
+    Save();
+}
+
+void SaveService::Save() {
+    if (running_) return;
+    if (SvConnectManager::Stopped()) return Answer(false);
+    running_ = true;
+    seconds = 0;
+    BuffMgr::Instance.CalcBattlePower();
+    DataHandler::OnSaveDataServer();
+    DataHandler::SaveData();
+    Send();
+}
+
+Routine SaveService::Send() {
+    Request request(busy_, {.saving = true});
+    const nSaveData data = DataHandler::GetSaveData();
+    const auto answer = co_await request.Post<nSaveReturn>(UrlApi::SaveData, data);
+    running_ = false;
+    if (answer) {
+        DataHandler::SetMailCount(answer->mailCount);
+        IsNeedSave = false;
+    } else {
+        DataHandler::OnSaveDataServerFail();
+    }
+    request.Finish();
+    Answer(answer.has_value());
+}
+
+void SaveService::Answer(bool saved) {
+    // What goes on may ask for the next save, and wait for that one.
+    const auto waiting = std::exchange(waiting_, {});
+    for (const auto& [what, action] : waiting)
+        if (const auto& next = saved ? action.saved : action.failed) next();
+}

@@ -1,0 +1,155 @@
+#include "app/session/session.h"
+
+#include <algorithm>
+
+#include "app/session/single_mgr.h"
+#include "app/startup/main_mgr.h"
+#include "core/global.h"
+#include "core/localization_text.h"
+#include "engine/base/log.h"
+#include "engine/base/save_store.h"
+#include "engine/base/text.h"
+#include "engine/scene/world.h"
+#include "platform/analytics.h"
+#include "platform/notifications.h"
+#include "platform/push.h"
+
+namespace {
+
+constexpr int guest = 1;  // the one kind of sign-in, as it is saved
+
+// What the player is told, with the service's own words where the text has room for them.
+struct Outcome {
+    Session::Result result;
+    const char* key;
+};
+constexpr Outcome outcomes[] = {
+    {Session::Result::SignInCancelled, "error_login_cancel_a"},
+    {Session::Result::TokenCancelled, "error_login_cancel"},
+    {Session::Result::NoToken, "error_login_token_null"},
+    {Session::Result::NoSignIn, "error_login_task_null"},
+    {Session::Result::SignInFailed, "error_login_fail_a"},
+    {Session::Result::TokenFailed, "error_login_fail"},
+    {Session::Result::EmptyToken, "error_login_token_error"},
+    {Session::Result::EmptySignIn, "error_login_task_error"},
+};
+
+// The service answers on any thread; whatever follows belongs to the main one, if the session still stands.
+Identity::Answer OnMain(Session* session, void (Session::*then)(const SignInResult&)) {
+    return [ref = Ref<Session>(session), then](const SignInResult& answer) {
+        World::Post([ref, then, answer] {
+            if (ref) (ref.Get()->*then)(answer);
+        });
+    };
+}
+
+}  // namespace
+
+void Session::Start() {
+    Service<Identity>::Get().Start([ref = Ref<Session>(this)](const std::string& problem) {
+        World::Post([ref, problem] {
+            if (ref) ref->Delay(1, [ref, problem] { ref->ServiceStarted(problem); });
+        });
+    });
+}
+
+void Session::ServiceStarted(const std::string& problem) {
+    if (!problem.empty()) {
+        Log::Warning("The sign-in service can't be used: {}", problem);
+        SingleMgr::OpenPopup1Button(
+            {.message = Text::Format(LocalizationText::GetText("exc_vergoogleplay"), problem),
+             .yes = SingleMgr::GameFinishOnly});
+        return;
+    }
+    Service<Push>::Get().Listen([](std::string title, std::string text) {
+        World::Post([title = std::move(title), text = std::move(text)] {
+            Service<Notifications>::Get().Show(title, text);
+        });
+    });
+    CheckLoginUser();
+}
+
+void Session::CheckLoginUser() {
+    if (Saves().Load(Global::ES3_Login, 0) > 0 && !Service<Identity>::Get().CurrentUser().empty()) {
+        Service<Identity>::Get().RenewToken(OnMain(this, &Session::Restored));
+        return;
+    }
+    Saves().Save(Global::ES3_Login, 0);
+    MainMgr::SSetLoginUi();
+}
+
+void Session::Restored(const SignInResult& answer) {
+    if (answer.state == SignInResult::Done && !answer.userId.empty()) {
+        Keep(answer);
+    } else {
+        Log::Warning("The last sign-in isn't good any more: {}", answer.error);
+        if (answer.state == SignInResult::Failed) SingleMgr::OpenPopup1Button({.message = answer.error});
+        Saves().Save(Global::ES3_Login, 0);
+    }
+    MainMgr::SSetLoginUi();
+}
+
+void Session::AuthAnonymous() {
+    Service<Identity>::Get().SignIn(OnMain(this, &Session::SignedIn));
+}
+
+void Session::SignedIn(const SignInResult& answer) {
+    switch (answer.state) {
+        case SignInResult::Missing: return AuthResult(Result::NoSignIn, answer);
+        case SignInResult::Cancelled: return AuthResult(Result::SignInCancelled, answer);
+        case SignInResult::Failed: return AuthResult(Result::SignInFailed, answer);
+        case SignInResult::Done: break;
+    }
+    if (answer.userId.empty()) return AuthResult(Result::EmptySignIn, answer);
+    Service<Identity>::Get().RenewToken(OnMain(this, &Session::GotToken));
+}
+
+void Session::GotToken(const SignInResult& answer) {
+    switch (answer.state) {
+        case SignInResult::Missing: return AuthResult(Result::NoToken, answer);
+        case SignInResult::Cancelled: return AuthResult(Result::TokenCancelled, answer);
+        case SignInResult::Failed: return AuthResult(Result::TokenFailed, answer);
+        case SignInResult::Done: break;
+    }
+    AuthResult(answer.token.empty() ? Result::EmptyToken : Result::Success, answer);
+}
+
+void Session::AuthResult(Result result, const SignInResult& answer) {
+    if (result == Result::Success) {
+        Keep(answer);
+        Saves().Save(Global::ES3_Login, guest);
+        MainMgr::SPlatformLoginSucc();
+        return;
+    }
+    const auto* outcome = std::ranges::find(outcomes, result, &Outcome::result);
+    Log::Warning("The sign-in failed with {}: {} {}", static_cast<int>(result), answer.error, answer.details);
+    SingleMgr::OpenPopup1Button(
+        {.message = Text::Format(LocalizationText::GetText(outcome->key), answer.error)});
+    MainMgr::SLoginFail();
+}
+
+void Session::Keep(const SignInResult& answer) {
+    userId = answer.userId;
+    token = answer.token;
+    state = eUserState::Login;
+    Service<Analytics>::Get().SetUser(userId);
+}
+
+void Session::LoginRefresh() {
+    if (state == eUserState::Refreshing || userId.empty()) return;
+    state = eUserState::Refreshing;
+    Service<Identity>::Get().RenewToken(OnMain(this, &Session::Refreshed));
+}
+
+// Where the service can't be reached the old token stays, and the next request asks again.
+void Session::Refreshed(const SignInResult& answer) {
+    if (state != eUserState::Refreshing) return;
+    state = eUserState::Login;
+    if (answer.state == SignInResult::Done && !answer.token.empty()) token = answer.token;
+}
+
+void Session::Forget() {
+    userId.clear();
+    token.clear();
+    state = eUserState::Logout;
+}

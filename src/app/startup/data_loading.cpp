@@ -1,0 +1,119 @@
+#include "app/startup/data_loading.h"
+
+#include <algorithm>
+
+#include "app/net/request.h"
+#include "app/session/single_mgr.h"
+#include "assets/addressable_mgr.h"
+#include "core/global.h"
+#include "core/localization_text.h"
+#include "core/time_utils.h"
+#include "data/records/play_data.h"
+#include "data/records/system_data.h"
+#include "data/store/buff_mgr.h"
+#include "data/store/loading.h"
+#include "data/store/player.h"
+#include "engine/base/log.h"
+#include "engine/base/text.h"
+#include "engine/scene/world.h"
+#include "engine/skeleton/skeleton_data.h"
+#include "engine/ui/binder.h"
+#include "engine/ui/screen_file.h"
+#include "engine/ui/widgets.h"
+
+REGISTER_COMPONENT(DataLoading)
+
+namespace {
+
+// Parts of the bar.
+constexpr float tables = 0.3f, holdings = 0.45f, pictures = 0.6f;
+
+// A record that was never saved has the lowest date: nobody was away for two thousand years.
+int64_t SecondsAway() {
+    const DateTime last = DataHandler::PlayData->lastTime;
+    if (last == DateTime::Min()) return 0;
+    return static_cast<int64_t>((TimeUtils::Now() - last).TotalSeconds());
+}
+
+}  // namespace
+
+void DataLoading::Bind(Binder& bind) {
+    bind.Part("loadingBar", loadingBar);
+    bind.Part("loadingBar/txt", loadingPercent);
+    bind.Part("txtMainMsg", message);
+}
+
+void DataLoading::Say(const char* key) {
+    message->SetKey(key);
+}
+
+void DataLoading::UpdateLoadingBar(float part) {
+    loadingBar->Set(part);
+    loadingPercent->SetText(Text::Format("{0:F0}%", part * 100));
+}
+
+void DataLoading::Fail() {
+    SingleMgr::OpenPopup1Button(
+        {.message = LocalizationText::GetText("msg_loaddatarestart"), .yes = SingleMgr::GameFinishOnly});
+}
+
+Routine DataLoading::Run(int server) {
+    UpdateLoadingBar(0);
+    Say("loading_system");
+    Global::SetPrefsServer(server);
+    Request request(busy_, {.server = server});
+    auto system = co_await request.Get<nSystemData>(UrlApi::System);
+    if (!system) {
+        Fail();
+        co_return;
+    }
+    for (size_t i = 0; i < DataHandler::SystemSteps.size(); ++i) {
+        DataHandler::SystemSteps[i](*system);
+        UpdateLoadingBar(tables * static_cast<float>(i + 1) / DataHandler::SystemSteps.size());
+        co_await NextFrame();
+    }
+    system.reset();
+
+    Say("loading_data");
+    auto play = co_await request.Get<nPlayData>(UrlApi::Play);
+    if (!play) {
+        Fail();
+        co_return;
+    }
+    for (size_t i = 0; i < DataHandler::PlaySteps.size(); ++i) {
+        DataHandler::PlaySteps[i](*play);
+        UpdateLoadingBar(tables +
+                         (holdings - tables) * static_cast<float>(i + 1) / DataHandler::PlaySteps.size());
+        co_await NextFrame();
+    }
+    DataHandler::InitLocalData();  // before the scene's objects look into the store
+    SingleMgr::I_OfflineTime = SecondsAway();
+    request.Finish();
+    LoadScene();
+}
+
+Routine DataLoading::LoadScene() {
+    Log::Debug("Loading the game scene, {} groups of pictures to come", AddressableMgr::LoadingCount());
+    Say("loading_scene");
+    co_await Frames(2);
+    SkeletonData::Prepare();
+    UpdateLoadingBar(pictures);
+    while (AddressableMgr::LoadingCount() > 0) co_await NextFrame();
+
+    const auto scene = World::LoadScene("game");
+    scene->allowed = false;
+    // The last stretch takes its time, so that the bar is seen to fill.
+    constexpr float loaded = 0.8f, stretch = 0.01f;
+    float filled = 0;
+    while (!scene->done && filled < 1) {
+        filled = scene->progress < loaded ? scene->progress : filled + stretch;
+        UpdateLoadingBar(pictures + (1 - pictures) * std::min(filled, 1.f));
+        co_await NextFrame();
+    }
+    if (!scene->error.empty()) {
+        Log::Error("{}", scene->error);
+        Fail();
+        co_return;
+    }
+    scene->allowed = true;
+}

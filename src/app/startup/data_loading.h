@@ -1,0 +1,24 @@
+#pragma once
+
+#include "engine/scene/component.h"
+
+class Label;
+class Slider;
+
+// Behind the loading bar: fetches the master tables and the player's holdings, hands them to the store a part
+// a frame, waits for pictures and figures, and changes to the game scene.
+class DataLoading : public Component {
+public:
+    void Bind(Binder& bind) override;
+    Routine Run(int server);
+
+private:
+    Routine LoadScene();
+    void Say(const char* key);
+    void UpdateLoadingBar(float part);
+    void Fail();
+
+    Slider* loadingBar = nullptr;
+    Label *loadingPercent = nullptr, *message = nullptr;
+    int busy_ = 0;
+};

@@ -1,0 +1,94 @@
+#include "client/game_client.h"
+
+#include <SDL.h>
+#include <fmt/format.h>
+
+#include <filesystem>
+
+#include "app/net/url_api.h"
+#include "assets/addressable_mgr.h"
+#include "core/localization_text.h"
+#include "data/store/loading.h"
+#include "engine/base/files.h"
+#include "engine/scene/world.h"
+#include "engine/ui/graphics.h"
+
+namespace {
+
+// The packed texts lie with the other content, or where the build puts them.
+std::string FindPacked(const std::string& contentFolder) {
+    if (Files::Exists(contentFolder + "/Localization.xml")) return contentFolder;
+    char* base = SDL_GetBasePath();
+    const std::filesystem::path program = base ? base : ".";
+    SDL_free(base);
+    return (program.parent_path().parent_path() / "content").string();
+}
+
+// Whoever reads along could play as this player: only this machine is reached without encryption.
+bool IsSafe(const std::string& address) {
+    if (address.starts_with("https://")) return true;
+    for (const char* loopback : {"http://127.0.0.1", "http://localhost", "http://[::1]"}) {
+        if (!address.starts_with(loopback)) continue;
+        const std::string rest = address.substr(std::string_view(loopback).size());
+        if (rest.empty() || rest[0] == ':' || rest[0] == '/') return true;
+    }
+    return false;
+}
+
+bool SetAddresses(const std::string& server, std::string bucket, std::string development,
+                  std::string& error) {
+    if (bucket.empty()) bucket = server;
+    const std::string developmentBucket = development.empty() ? bucket : development;
+    if (development.empty()) development = server;
+    for (const std::string& address : {server, bucket, development})
+        if (!IsSafe(address)) {
+            error = fmt::format("\"{}\" won't do: the game's server is reached by https.", address);
+            return false;
+        }
+    UrlApi::PreUrl = UrlApi::PreUrlLive = server + "/api/";
+    UrlApi::AsPreUrl = UrlApi::AsPreUrlLive = bucket + "/marmot-live/";
+    UrlApi::PreUrlDev = development + "/api/";
+    UrlApi::AsPreUrlDev = developmentBucket + "/marmot-live/";
+    return true;
+}
+
+}  // namespace
+
+bool GameClient::Start(const ClientOptions& options, std::string& error) {
+    Close();
+    if (!GameLoop::Open(options.loop, error)) return false;
+    open_ = true;
+    const std::string packed = FindPacked(options.loop.contentFolder);
+    LocalizationText::SetPackagedFile(packed + "/Localization.xml");
+    Label::translate = [](const std::string& key) { return LocalizationText::GetText(key); };
+
+    std::string server = options.server;
+    if (server.empty()) {
+        serverSettings_.contentFolder = options.loop.contentFolder;
+        serverSettings_.packedFolder = packed;
+        serverSettings_.dataFolder =
+            options.playersFolder.empty() ? options.loop.dataFolder + "/players" : options.playersFolder;
+        serverSettings_.seed = options.loop.seed;
+        if (!StartServer(error)) return false;
+        server = fmt::format("http://127.0.0.1:{}", serverSettings_.port);
+    }
+    if (!SetAddresses(server, options.bucket, options.developmentServer, error)) return false;
+
+    World::LoadScene(options.scene);
+    return true;
+}
+
+bool GameClient::StartServer(std::string& error) {
+    const int port = server_.Start(serverSettings_, error);
+    if (port != 0) serverSettings_.port = port;
+    return port != 0;
+}
+
+void GameClient::Close() {
+    if (!std::exchange(open_, false)) return;
+    AddressableMgr::Close();
+    GameLoop::Close();
+    DataHandler::ResetAll();
+    server_.Stop();
+    serverSettings_ = {};
+}

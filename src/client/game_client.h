@@ -1,0 +1,35 @@
+#pragma once
+
+#include <string>
+
+#include "engine/game_loop.h"
+#include "server/game_server.h"
+
+// How the game is started: by the player, by `drive` and by the tests alike.
+struct ClientOptions {
+    GameSettings loop;
+    // Addresses such as "https://play.example.com": the game server's, that of the bucket with the texts, and
+    // where clients go that are newer than the live server knows. Those left empty are the first one; without
+    // any a local server runs inside the client.
+    std::string server, bucket, developmentServer;
+    std::string playersFolder;  // of the local server; empty: beside the save files
+    std::string scene = "start";
+};
+
+// The whole game, from its settings to its first scene.
+class GameClient {
+public:
+    ~GameClient() { Close(); }
+
+    // A false answer comes with one clear sentence in `error`.
+    bool Start(const ClientOptions& options, std::string& error);
+    void Close();
+
+    GameServer& Server() { return server_; }  // the local one
+    bool StartServer(std::string& error);     // again, at the same address and with what it had stored
+
+private:
+    GameServer server_;
+    ServerSettings serverSettings_;
+    bool open_ = false;
+};
