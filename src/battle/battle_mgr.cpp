@@ -1,50 +1,226 @@
 #include "battle/battle_mgr.h"
 
+#include "battle/battle_parts.h"
+#include "battle/battle_tables.h"
+#include "battle/qz_camera_controller.h"
+#include "combat/battle_host.h"
+#include "core/localization_text.h"
+#include "data/records/stages.h"
+#include "data/store/buff_mgr.h"
+#include "data/store/changes.h"
+#include "data/store/player.h"
+#include "engine/draw/camera.h"
+#include "engine/draw/particles.h"
+#include "engine/scene/world.h"
 #include "engine/ui/screen_file.h"
+#include "ui/game_ui_mgr.h"
 
 REGISTER_COMPONENT(BattleMgr)
 
-struct BattleMgr::Parts {};
+using DataHandler::PlayData;
 
-BattleMgr::BattleMgr() = default;
+namespace {
+
+constexpr int FailScrollCode = 91;  // of the defeat scroll, for the back key
+
+}  // namespace
+
+struct BattleMgr::Parts : BattleScene {
+    std::unique_ptr<BattleParts> battle;
+    Listening clears, levels;
+};
+
+BattleMgr::BattleMgr() : parts_(std::make_unique<Parts>()) {
+    CreatureBase::B_BattlePause = true;
+    doNotInterupt = false;
+    I_InitCos = 1;
+}
+
 BattleMgr::~BattleMgr() = default;
 
-void BattleMgr::SInit() {}
+void BattleMgr::Bind(Binder& bind) {
+    bind.Part("qzChar", parts_->hero);
+    bind.Part("qzCharEnemy", parts_->enemyHero);
+    bind.Part("trfEnemies", parts_->enemies);
+    bind.Part("trfDropItem", parts_->loot);
+    bind.Part("spare", parts_->spare);
+    bind.Part("srBg", parts_->background);
+    bind.Part("camera/bgEffect", parts_->overlay);
+    bind.Part("trfEffects/ptcLvUpChar", parts_->levelUp);
+    bind.On("MoveToDir", this, &BattleMgr::MoveToDir);
+    bind.On("BtnRetry", this, &BattleMgr::BtnRetry);
+}
+
+BattleParts* BattleMgr::Running() {
+    return curMgr ? curMgr->parts_->battle.get() : nullptr;
+}
+
+void BattleMgr::SInit() {
+    if (curMgr && !Running()) curMgr->InitObject();
+}
+
+void BattleMgr::InitObject() {
+    parts_->battle = std::make_unique<BattleParts>(*parts_, static_cast<BattleHost&>(*this));
+    QZCameraController::SSetTrace(false);
+    QZCameraController::SSetTarget(parts_->hero->object);
+    parts_->levels = Changes::Listen(Change::LevelUp, [](int) { LevelUpEffectOn(); });
+}
+
 void BattleMgr::SInitCostume() {
     I_InitCos = 0;
 }
-void BattleMgr::SInitStage() {}
-eBattleType BattleMgr::GetBattleType() {
-    return eBattleType::Stage;
+
+void BattleMgr::SInitStage() {
+    if (BattleParts* battle = Running()) battle->flow.InitStage();
 }
-bool BattleMgr::SGoToStage(int, int) {
+
+void BattleMgr::Frame() {
+    BattleParts* battle = parts_->battle.get();
+    if (!battle) return;
+    const float dt = Time::Delta();
+    StepClocks(*battle, dt);
+    Battlefield& field = battle->combat.field;
+    for (int i = field.shown.Next(0); i >= 0; i = field.shown.Next(i + 1))
+        field.fighters[size_t(i)]->Step(dt, Time::Unscaled());
+    for (int i = field.shown.Next(0); i >= 0; i = field.shown.Next(i + 1))
+        field.fighters[size_t(i)]->StepMotion(dt);
+    battle->flow.Step(dt);
+    battle->background.Step(dt);
+    battle->drops.Step(dt);
+    battle->combat.numbers.Step(dt);
+}
+
+void BattleMgr::StepClocks(BattleParts& battle, float dt) {
+    if (CreatureBase::B_BattlePause) return;
+    battle.clock.Pass(dt);
+    if (battle.mode->Holds(dt)) return;
+    battle.qzChar.passivesWait = battle.clock.PassiveTick > 0;
+    battle.qzChar.NonePassive(0);
+    if (battle.clock.SecondPassed()) {
+        battle.qzChar.TimePassive();
+        battle.qzChar.EnableSummonPassive();
+        battle.mode->OneSecond(battle.clock.iStageTimeLeft);
+        if (battle.clock.iStageTimeLeft <= 0) battle.mode->TimeOut();
+    }
+    if (battle.clock.TenthPassed()) battle.skills.TenthPassed(battle.qzChar, battle.combat.field.battleType);
+}
+
+void BattleMgr::DieEnemy(eCreatureClass cls, int index) {
+    BattleParts& battle = *parts_->battle;
+    battle.monsters.Died();
+    if (battle.flow.Decided()) return;
+    const CreatureBase& fallen =
+        *battle.combat.field
+             .fighters[size_t(cls == eCreatureClass::charEnemy ? Battlefield::EnemyHero : index)];
+    battle.mode->EnemyDied(cls, fallen.iId, fallen.GetPos());
+    battle.flow.MonsterDied();
+}
+
+void BattleMgr::DieFriendly() {
+    parts_->battle->flow.HeroDied();
+}
+
+void BattleMgr::AddDamageRecord(bool bfriendly, const BigInt& bidmg, float flefthp) {
+    parts_->battle->mode->AddDamageRecord(bfriendly, bidmg, flefthp);
+}
+
+void BattleMgr::ShowHealth(const CreatureBase& fighter, float left) {
+    parts_->battle->hud.ShowHealth(fighter, left);
+}
+
+void BattleMgr::HeroEnters(QZCharacter& hero) {
+    if (hero.Friendly()) parts_->battle->skills.ResetSkillCooltime();
+}
+
+void BattleMgr::Shake(float seconds, float strength, int vibrato) {
+    QZCameraController::SShakeCamera(seconds, strength, vibrato);
+}
+
+eBattleType BattleMgr::GetBattleType() {
+    const BattleParts* battle = Running();
+    return battle ? battle->combat.field.battleType : eBattleType::Stage;
+}
+
+bool BattleMgr::SGoToStage(int area, int stage) {
+    if (BattleParts* battle = Running()) battle->flow.SGoToStage(area, stage);
     return true;
 }
-void BattleMgr::StatRecalc() {}
-void BattleMgr::EnhanceHeal(int) {}
-void BattleMgr::LevelUpEffectOn() {}
-bool BattleMgr::GetAuto() {
-    return false;
-}
-void BattleMgr::SResetSkillPreset() {}
-void BattleMgr::SSetPassiveDelay(bool) {}
-int BattleMgr::SCloseMenu() {
-    return 0;
-}
-int BattleMgr::SIsOpen() {
-    return 0;
-}
-void BattleMgr::CloseFailScroll() {}
-void BattleMgr::SSetCameraOn(bool) {}
-void BattleMgr::SSetBattleUiOn(bool) {}
-void BattleMgr::SSetClearFailUiOn(bool) {}
-void BattleMgr::SSetOnDamageText(bool) {}
-void BattleMgr::SSetOnSkillEffect(bool) {}
-void BattleMgr::SLocalize() {}
-void BattleMgr::MoveToDir(Vec2) {}
-void BattleMgr::BtnRetry() {}
 
-void BattleMgr::Bind(Binder& bind) {
-    bind.On("MoveToDir", this, &BattleMgr::MoveToDir);
-    bind.On("BtnRetry", this, &BattleMgr::BtnRetry);
+void BattleMgr::StatRecalc() {
+    if (BattleParts* battle = Running()) battle->flow.RefreshHeroStatus(true);
+}
+
+void BattleMgr::EnhanceHeal(int hpCalc) {
+    const BigInt& total = BuffMgr::Instance.GetCharHp();
+    if (BattleParts* battle = Running(); battle && total.Sign() > 0)
+        battle->combat.dispatch.HealToFriendlyPer((BigInt(hpCalc) * 1'000'000 / total).ToInt());
+}
+
+void BattleMgr::LevelUpEffectOn() {
+    if (BattleParts* battle = Running()) battle->hud.LevelUp();
+}
+
+bool BattleMgr::GetAuto() {
+    BattleParts* battle = Running();
+    return battle && battle->skills.GetAuto();
+}
+
+void BattleMgr::SResetSkillPreset() {
+    if (BattleParts* battle = Running()) battle->skills.SetSkillPreset();
+}
+
+void BattleMgr::SSetPassiveDelay(bool isChange) {
+    if (BattleParts* battle = Running()) battle->clock.PassiveTick = isChange ? 15 : 0;
+}
+
+int BattleMgr::SIsOpen() {
+    const BattleParts* battle = Running();
+    return battle && battle->hud.FailScrollOpen() ? FailScrollCode : 0;
+}
+
+int BattleMgr::SCloseMenu() {
+    const int open = SIsOpen();
+    if (open) CloseFailScroll();
+    return open;
+}
+
+void BattleMgr::CloseFailScroll() {
+    if (BattleParts* battle = Running()) battle->hud.CloseFailScroll();
+}
+
+void BattleMgr::SSetCameraOn(bool on) {
+    if (Camera* camera = curMgr ? Camera::Main() : nullptr)
+        camera->mask = on ? camera->mask | LayerMask("BG Character Effect") : 0;
+}
+
+void BattleMgr::SSetBattleUiOn(bool on) {
+    if (BattleParts* battle = Running()) battle->hud.SetBattleUiOn(on);
+}
+
+void BattleMgr::SSetClearFailUiOn(bool on) {
+    if (BattleParts* battle = Running()) battle->hud.SetClearFailUiOn(on);
+}
+
+void BattleMgr::SSetOnDamageText(bool on) {
+    if (BattleParts* battle = Running()) battle->combat.numbers.bOnDamageText = on;
+}
+
+void BattleMgr::SSetOnSkillEffect(bool) {}
+
+void BattleMgr::SLocalize() {
+    if (BattleParts* battle = Running()) battle->hud.Localize();
+}
+
+void BattleMgr::MoveToDir(Vec2 direction) {
+    if (parts_->battle && !doNotInterupt) parts_->battle->qzChar.MoveToDir(direction);
+}
+
+void BattleMgr::BtnRetry() {
+    if (!parts_->battle) return;
+    bool& repeats = parts_->battle->bRetry;
+    repeats = !repeats;
+    parts_->battle->hud.SetRetry(repeats);
+    PlayData->stageRepeat = repeats;
+    PlayData->Save();
+    GameUIMgr::SOpenToast(LocalizationText::GetText(repeats ? "btn_repeat_alarm" : "btn_progress_alarm"));
 }

@@ -2,14 +2,17 @@
 
 #include <memory>
 
+#include "combat/battle_host.h"
 #include "data/records/battle_type.h"
 #include "engine/geometry.h"
 #include "ui/manager.h"
 
+struct BattleParts;
+
 // The battle that runs behind every screen of the game scene. It owns the parts of the fight, sets them up,
 // carries them on frame by frame and forwards what the rest of the game asks for. It computes nothing itself.
 // Without a game scene nothing happens and the answers are neutral: stage battle, 0, false.
-class BattleMgr : public Manager<BattleMgr> {
+class BattleMgr : public Manager<BattleMgr>, private BattleHost {
 public:
     BattleMgr();
     ~BattleMgr() override;
@@ -51,11 +54,24 @@ public:
 
     static void SLocalize();  // after a change of language
 
+    static BattleParts* Running();  // for the battle's own kind; null before SInit
+
     void Bind(Binder& bind) override;
+    void Frame() override;
     void MoveToDir(Vec2 direction);  // the joystick
     void BtnRetry();                 // repeats the stage after a win, or goes on
 
 private:
+    void InitObject();
+    void StepClocks(BattleParts& battle, float dt);
+
+    void DieEnemy(eCreatureClass cls, int index) override;
+    void DieFriendly() override;
+    void AddDamageRecord(bool bfriendly, const BigInt& bidmg, float flefthp) override;
+    void ShowHealth(const CreatureBase& fighter, float left) override;
+    void HeroEnters(QZCharacter& hero) override;
+    void Shake(float seconds, float strength, int vibrato) override;
+
     struct Parts;
     std::unique_ptr<Parts> parts_;  // made by SInit
 };

@@ -1,0 +1,35 @@
+#pragma once
+
+#include "data/records/battle_type.h"
+#include "data/records/stages.h"
+#include "engine/geometry.h"
+
+class Object;
+class Particles;
+class SpriteView;
+
+// The place where a battle happens: its picture, its light, what drifts before the camera, and where fighters
+// may walk.
+class BattleBackground {
+public:
+    BattleBackground(SpriteView& srBg, Particles& overlay);
+    ~BattleBackground();
+
+    void SetBg(int id, eBattleType type);  // nothing when it is shown already
+    int Shown() const { return iBgId; }
+    void ResetBgScroll();
+    void LightChar(bool on);  // fades the light on the fighters
+
+    void Step(float dt);
+
+private:
+    void ShowLight();
+
+    SpriteView& srBg;
+    Particles& goBgEffect;
+    int iBgId = -1;
+    eBgEffect bgEffect = eBgEffect::None;
+    Color global_;
+    bool lit_ = true;  // this place has a light on the fighters
+    float lightChar = 1, lightGoal_ = 1;
+};

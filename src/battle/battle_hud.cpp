@@ -1,0 +1,153 @@
+#include "battle/battle_hud.h"
+
+#include <algorithm>
+
+#include "combat/creature_base.h"
+#include "core/format_string.h"
+#include "core/global.h"
+#include "core/localization_text.h"
+#include "data/records/goods.h"
+#include "data/store/player.h"
+#include "engine/base/log.h"
+#include "engine/scene/world.h"
+#include "engine/ui/graphics.h"
+
+namespace {
+
+constexpr const char* HudRoot = "canvasUI";
+
+}  // namespace
+
+Object* HudParts::Find(const std::string& path) const {
+    const size_t slash = path.find('/');
+    Object* found = World::Root()->FindDeep(path.substr(0, slash));
+    if (found && slash != path.npos) found = found->Find(path.substr(slash + 1));
+    if (found) return found;
+    if (World::Root()->FindDeep(HudRoot)) Log::Error("The battle misses {} on the screen", path);
+    return spare_.AddChild(path);
+}
+
+template <class T>
+T* HudParts::Get(const std::string& path) const {
+    Object* found = Find(path);
+    T* part = found->Get<T>();
+    return part ? part : found->Add<T>();
+}
+
+WaveBar::WaveBar(const HudParts& parts)
+    : imgBattleWave(parts.Get<Image>("WaveBar/WaveBarFill")),
+      imgWaveBoss(parts.Get<Image>("WaveBar/WaveBoss")),
+      goWaveBossArrow(parts.Find("WaveBar/BossArrow")) {
+    Object* content = parts.Find("WaveBar/Content");
+    for (int i = 0; i < content->ChildCount(); ++i)
+        capsules_.push_back({content->Child(i)->Get<Image>(), content->Child(i)->Child(0)});
+    pulse_ = Tween::Sequence(imgWaveBoss->object);
+    pulse_.Append(Tween::Scale(imgWaveBoss->object, {1.08f, 1.08f}, 0.12f))
+        .Append(Tween::Scale(imgWaveBoss->object, {1, 1}, 0.12f))
+        .Wait(0.76f)
+        .Loop()
+        .OnRealTime()
+        .Play();
+}
+
+void WaveBar::SetWaveCapsule(int waves) {
+    goWaveBossArrow->SetActive(false);
+    for (size_t i = 0; i < capsules_.size(); ++i) {
+        capsules_[i].image->color = Global::CLR_White;
+        capsules_[i].arrow->SetActive(false);
+        capsules_[i].image->object->SetActive(int(i) < std::max(waves - 1, 1));
+    }
+}
+
+void WaveBar::Show(int wave, int waves, bool boss) {
+    const float filled = Filled(wave, waves);
+    imgBattleWave->amount = filled;
+    imgWaveBoss->SetSprite(boss ? "ui/skullBoss" : "ui/skull");
+    const auto capsule = [&](int n) -> Capsule* {
+        return n >= 0 && n < int(capsules_.size()) ? &capsules_[size_t(n)] : nullptr;
+    };
+    if (Capsule* last = capsule(wave - 2)) last->arrow->SetActive(false);
+    goWaveBossArrow->SetActive(filled >= 1);
+    Capsule* now = capsule(wave - 1);
+    if (!now || filled >= 1) return;
+    now->image->color = Global::CLR_WaveProgress;
+    now->arrow->SetActive(true);
+}
+
+BattleHud::BattleHud(Object& spare)
+    : waves(HudParts(spare)),
+      parts_(spare),
+      imgBattleCover(parts_.Get<Image>("canvasUI/cover")),
+      txtBattleStage(parts_.Get<Label>("stageinfo/txtStage")),
+      txtBattleTime(parts_.Get<Label>("stageinfo/txtTime")),
+      txtRetry(parts_.Get<Label>("stageinfo/btnRetry/txt")),
+      imgBattleRetry(parts_.Get<Image>("stageinfo/btnRetry/icon")),
+      ptcBreak(parts_.Find("stageinfo/btnRetry/ptc_break")),
+      ptcInfinite(parts_.Find("stageinfo/btnRetry/ptc_infinite")),
+      stageSuccessWindow(parts_.Find("stageSuccessWindow")),
+      awakenSuccessWindow(parts_.Find("awakenSuccessWindow")),
+      canvasStageFail(parts_.Find("canvasStageFail")),
+      bossIncoming(parts_.Find("bossIncoming")) {}
+
+void BattleHud::ShowStage(int stage) {
+    txtBattleStage->SetText(FormatString::StringFormat("{0:#,0}-{1}", stage / 100, stage % 100));
+}
+
+void BattleHud::ShowTime(int seconds) {
+    txtBattleTime->SetText(FormatString::TextTimeSec(seconds));
+}
+
+void BattleHud::SetRetry(bool repeats) {
+    imgBattleRetry->SetSprite(repeats ? "ui/repeat" : "ui/go");
+    txtRetry->SetKey(repeats ? "all_repeat" : "all_break");
+    ptcInfinite->SetActive(repeats);
+    ptcBreak->SetActive(!repeats);
+}
+
+void BattleHud::CoverBlack() {
+    cover_.Kill();
+    imgBattleCover->color = Color::Black();
+    imgBattleCover->object->SetActive(true);
+}
+
+void BattleHud::FadeCover(float alpha, float seconds) {
+    cover_.Kill();
+    imgBattleCover->object->SetActive(true);
+    cover_ = Tween::Fade(imgBattleCover->object, alpha, seconds).With(Ease::Linear);
+    if (alpha <= 0) cover_.OnDone([cover = imgBattleCover->object] { cover->SetActive(false); });
+}
+
+void BattleHud::BossIncoming() {
+    bossIncoming->SetActive(false);
+    bossIncoming->SetActive(true);
+}
+
+void BattleHud::ShowTalkBox(const std::string&) {}
+void BattleHud::ShowTalkBoxStand(Vec2, const std::string&) {}
+void BattleHud::LevelUp() {}
+void BattleHud::ShowHealth(const CreatureBase&, float) {}
+void BattleHud::Localize() {}
+
+void BattleHud::ShowClearReward(const std::vector<nGoods>&) {
+    stageSuccessWindow->SetActive(true);
+}
+
+void BattleHud::CloseSuccessWindow() {
+    stageSuccessWindow->SetActive(false);
+    awakenSuccessWindow->SetActive(false);
+}
+
+void BattleHud::OpenFailScroll(int) {
+    canvasStageFail->SetActive(true);
+}
+
+void BattleHud::CloseFailScroll() {
+    canvasStageFail->SetActive(false);
+}
+
+bool BattleHud::FailScrollOpen() const {
+    return canvasStageFail->Active();
+}
+
+void BattleHud::SetBattleUiOn(bool) {}
+void BattleHud::SetClearFailUiOn(bool) {}

@@ -1,0 +1,86 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "engine/geometry.h"
+#include "engine/scene/tween.h"
+
+class CreatureBase;
+class Image;
+class Label;
+class Object;
+struct nGoods;
+
+// Finds the battle's parts in the interface of the game scene. What is missing is told once and replaced by a
+// part that nobody sees, so that no fight ends for a label. Without an interface all are of that kind.
+class HudParts {
+public:
+    explicit HudParts(Object& spare) : spare_(spare) {}
+    Object* Find(const std::string& path) const;  // "stageinfo/txtTime"
+    template <class T>
+    T* Get(const std::string& path) const;
+
+private:
+    Object& spare_;
+};
+
+// How far the waves of a battle are: a capsule for each but the last, which has a face of its own.
+class WaveBar {
+public:
+    explicit WaveBar(const HudParts& parts);
+    void SetWaveCapsule(int waves);             // a battle of so many begins
+    void Show(int wave, int waves, bool boss);  // the wave that is fought now
+
+    static float Filled(int wave, int waves) { return waves > 1 ? float(wave - 1) / float(waves - 1) : 1; }
+
+private:
+    struct Capsule {
+        Image* image;
+        Object* arrow;
+    };
+    Image *imgBattleWave, *imgWaveBoss;
+    Object* goWaveBossArrow;
+    std::vector<Capsule> capsules_;
+    Tween pulse_;
+};
+
+// What the battle shows over the field: its clock and waves, its cover, speech, and how it ended.
+class BattleHud {
+public:
+    explicit BattleHud(Object& spare);
+
+    void ShowStage(int stage);
+    void ShowTime(int seconds);
+    void SetRetry(bool repeats);
+    void Localize();
+
+    void CoverBlack();  // at once
+    void FadeCover(float alpha, float seconds);
+
+    void BossIncoming();
+    void ShowTalkBox(const std::string& text);
+    void ShowTalkBoxStand(Vec2 at, const std::string& text);
+    void LevelUp();
+    void ShowHealth(const CreatureBase& fighter, float left);
+
+    void ShowClearReward(const std::vector<nGoods>& rewards);
+    void CloseSuccessWindow();
+    void OpenFailScroll(int order);
+    void CloseFailScroll();
+    bool FailScrollOpen() const;
+    void SetBattleUiOn(bool on);
+    void SetClearFailUiOn(bool on);
+
+    const HudParts& Parts() const { return parts_; }
+    WaveBar waves;
+
+private:
+    HudParts parts_;
+    Image* imgBattleCover;
+    Label *txtBattleStage, *txtBattleTime, *txtRetry;
+    Image* imgBattleRetry;
+    Object *ptcBreak, *ptcInfinite, *stageSuccessWindow, *awakenSuccessWindow, *canvasStageFail,
+        *bossIncoming;
+    Tween cover_;
+};

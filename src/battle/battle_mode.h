@@ -1,0 +1,45 @@
+#pragma once
+
+#include "battle/spawn_order.h"
+#include "combat/creature_class.h"
+#include "engine/base/big_int.h"
+#include "engine/geometry.h"
+
+struct BattleParts;
+
+// What one kind of battle does in its own way. BattleMgr runs the battle that all have in common and asks its
+// mode; the numbers of each kind are a row of Battle::Kinds.
+class BattleMode {
+public:
+    explicit BattleMode(BattleParts& battle) : battle_(battle) {}
+    virtual ~BattleMode() = default;
+
+    virtual bool Holds(float /*dt*/) { return false; }  // true: all clocks wait in this frame
+    virtual void OneSecond(int left) = 0;               // shows it
+    virtual void TimeOut();                             // the hero falls
+    virtual void AddDamageRecord(bool /*bfriendly*/, const BigInt& /*bidmg*/, float /*left*/) {}
+
+    virtual void SummonWave() = 0;
+    virtual void ShowWave() = 0;
+    virtual void EnemyDied(eCreatureClass cls, int monsterId, Vec3 position) = 0;
+    virtual void Won() = 0;   // the last wave is gone
+    virtual void Lost() = 0;  // the hero is
+
+protected:
+    BattleParts& battle_;
+};
+
+// Stage after stage.
+class StageMode : public BattleMode {
+public:
+    using BattleMode::BattleMode;
+    void OneSecond(int left) override;
+    void SummonWave() override;
+    void ShowWave() override;
+    void EnemyDied(eCreatureClass cls, int monsterId, Vec3 position) override;
+    void Won() override;
+    void Lost() override;
+
+private:
+    SpawnOrders orders_;
+};

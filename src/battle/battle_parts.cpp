@@ -1,0 +1,25 @@
+#include "battle/battle_parts.h"
+
+#include "core/global.h"
+#include "data/store/player.h"
+#include "engine/base/save_store.h"
+
+BattleParts::BattleParts(const BattleScene& scene, BattleHost& host)
+    : qzChar(*scene.hero),
+      ptcLvUpChar(*scene.levelUp),
+      hud(*scene.spare),
+      skills(hud.Parts()),
+      combat(host, skills),
+      monsters(combat, *scene.enemies),
+      background(*scene.background, *scene.overlay),
+      drops(*scene.loot),
+      rewards(drops, hud),
+      flow(*this),
+      stage(*this),
+      bRetry(DataHandler::PlayData->stageRepeat) {
+    qzChar.Join(combat, eCreatureClass::character, Battlefield::Hero, true);
+    scene.enemyHero->Join(combat, eCreatureClass::charEnemy, Battlefield::EnemyHero, false);
+    combat.numbers.Fill(hud.Parts().Find("Damages"), hud.Parts().Find("CharDamages"),
+                        hud.Parts().Find("AddDamages"));
+    combat.numbers.bOnDamageText = Saves().Load(Global::ES3_DamageText, true);
+}

@@ -1,0 +1,100 @@
+#include "battle/drop_items.h"
+
+#include <cmath>
+
+#include "battle/battle_tables.h"
+#include "core/global.h"
+#include "engine/base/random.h"
+#include "engine/draw/drawable.h"
+#include "engine/scene/ease.h"
+
+namespace {
+
+constexpr int PoolSize = 100;
+constexpr float RiseSeconds = 0.25f, FallSeconds = 0.25f, HopSeconds = 0.2f;
+constexpr float RiseHeight = 2, HopHeight = 0.5f;
+constexpr float FlightSpeed = 30;  // units a second, sideways
+
+// Not the game's dice: where loot lies changes no fight.
+Random chance(6);
+
+}  // namespace
+
+DropItems::DropItems(Object& parent) {
+    for (int i = 0; i < Kinds; ++i) itemSprite[i] = Pictures::Named("effects/drop" + std::to_string(i));
+    for (int i = 0; i < PoolSize; ++i) {
+        Object* made = i == 0 ? parent.Child(0) : parent.Child(0)->Copy(&parent);
+        made->SetActive(false);
+        pool_.push_back({made, made->Get<SpriteView>()});
+    }
+}
+
+void DropItems::DropItem(int count, Vec3 position, DropItemKind kind) {
+    for (; count > 0 && shown_ < PoolSize; --count)
+        pool_[size_t(shown_++)].ItemAppear(position, itemSprite[kind]);
+}
+
+void DropItems::FlyTo(Vec3 hero) {
+    for (int i = 0; i < shown_; ++i) pool_[size_t(i)].itemDisappear(hero);
+    shown_ = 0;
+}
+
+void DropItems::Hide() {
+    for (DropItemObject& item : pool_) item.HideObject();
+    shown_ = 0;
+}
+
+void DropItems::Step(float dt) {
+    for (DropItemObject& item : pool_)
+        if (item.state == DropItemObject::Falling || item.state == DropItemObject::Flying) item.Step(dt);
+}
+
+void DropItems::DropItemObject::ItemAppear(Vec3 position, const SpriteRef& picture) {
+    from = position;
+    to = position + Vec3(chance.Float(-5, 5), chance.Float(-2, 2));
+    item->sprite = picture;
+    item->color = Global::CLR_White;
+    state = Falling;
+    time = 0;
+    object->SetPosition(position);
+    object->SetActive(true);
+}
+
+void DropItems::DropItemObject::itemDisappear(Vec3 hero) {
+    from = object->Position();
+    to = {hero.x, hero.y, 0};
+    flight = std::abs(from.x - to.x) / FlightSpeed;
+    item->color = Global::CLR_White;
+    state = Flying;
+    time = 0;
+}
+
+void DropItems::DropItemObject::HideObject() {
+    state = Hidden;
+    object->SetActive(false);
+}
+
+void DropItems::DropItemObject::Step(float dt) {
+    time += dt;
+    if (state == Flying) {
+        if (time >= flight) return HideObject();
+        object->SetPosition(from + (to - from) * (time / flight));
+        return;
+    }
+    // Up and out, down to the ground, and one small hop there.
+    constexpr float landing = RiseSeconds + FallSeconds;
+    Vec3 at = to;
+    if (time < landing) {
+        at.x = Lerp(from.x, to.x, time / landing);
+        const float top = from.y + RiseHeight;
+        at.y = time < RiseSeconds ? Lerp(from.y, top, Eased(Ease::OutQuart, time / RiseSeconds))
+                                  : Lerp(top, to.y, Eased(Ease::InQuart, (time - RiseSeconds) / FallSeconds));
+    } else if (time < landing + HopSeconds) {
+        const float part = (time - landing) / HopSeconds;
+        at.y += 4 * HopHeight * part * (1 - part);
+    } else {
+        state = Lying;
+        item->color = Global::CLR_DropDisable;
+    }
+    object->SetPosition(Battle::Standing(at.XY()));
+}

@@ -1,0 +1,73 @@
+#include "battle/monster_field.h"
+
+#include "assets/addressable_mgr.h"
+#include "battle/battle_tables.h"
+#include "combat/combat.h"
+#include "combat/qz_monster.h"
+#include "core/format_string.h"
+#include "data/store/stages.h"
+#include "engine/scene/object.h"
+
+namespace {
+
+constexpr eCreatureClass ClassOf(int slot) {
+    if (slot < 200) return eCreatureClass::normal;
+    if (slot < 220) return eCreatureClass::elite;
+    return slot == 220 ? eCreatureClass::boss : eCreatureClass::bigboss;
+}
+
+}  // namespace
+
+MonsterField::MonsterField(Combat& combat, Object& parent) : combat_(combat), parent_(parent) {
+    Object* first = parent.Child(0);
+    for (int i = 0; i < Battlefield::Monsters; ++i) {
+        Object* made = i == 0 ? first : first->Copy(&parent);
+        made->Rename("enemy" + std::to_string(i));
+        made->SetActive(false);
+        qzMonsters[size_t(i)] = made->Get<QZMonster>();
+        At(i).Join(combat, ClassOf(i), i, false);
+    }
+}
+
+void MonsterField::Wear(SlotRange slots, int monsterId) {
+    for (int i = slots.first; i < slots.first + slots.count; ++i) {
+        At(i).SetLoading();
+        wanted_[size_t(i)] = monsterId;
+    }
+    const std::string key =
+        FormatString::StringFormat(AddressableMgr::PathMon, DataHandler::GetMonsterPath(monsterId));
+    SkeletonData::Ask(key, [this, slots, monsterId, scene = Ref<Object>(&parent_)](const SkeletonRef& data) {
+        if (!scene) return;
+        for (int i = slots.first; i < slots.first + slots.count; ++i) {
+            if (wanted_[size_t(i)] != monsterId) continue;  // another one is on its way
+            At(i).iId = monsterId;
+            At(i).WearSkeleton(data);
+        }
+    });
+}
+
+bool MonsterField::Summon(const SpawnOrder& order) {
+    const auto [first, count] = order.slots;
+    // A single slot is its monster's own, even while the last one still lies there.
+    const int slot = count == 1 ? first : combat_.field.shown.NextFree(first, first + count);
+    if (slot < 0) return false;
+    QZMonster& monster = At(slot);
+    monster.iImmortal = CreatureBase::ImtNormal;
+    monster.ResetDebuff();
+    monster.ResetBuff();
+    monster.SetStatus(order.status, false, false, order.group);
+    const Vec3 hero = combat_.targets.GetPlayerPos();
+    monster.Summon(Battle::Standing(order.position), hero.x > order.position.x);
+    if (order.waits > 0) {
+        monster.SetBattleEnable(false);
+        monster.SetBattleEnable(true, order.waits);
+    }
+    ++iMonsterCount;
+    return true;
+}
+
+void MonsterField::Clear() {
+    if (CreatureBase* enemy = combat_.field.fighters[Battlefield::EnemyHero]) enemy->Remove();
+    for (QZMonster* monster : qzMonsters) monster->Remove();
+    iMonsterCount = 0;
+}

@@ -1,0 +1,306 @@
+#include "battle/stage_flow.h"
+
+#include "assets/sound_mgr.h"
+#include "battle/battle_mgr.h"
+#include "battle/battle_parts.h"
+#include "battle/battle_tables.h"
+#include "battle/hero_status.h"
+#include "battle/qz_camera_controller.h"
+#include "battle/spawn_stage.h"
+#include "core/format_string.h"
+#include "core/localization_text.h"
+#include "data/store/player.h"
+#include "data/store/stages.h"
+#include "engine/base/random.h"
+#include "engine/draw/particles.h"
+#include "ui/game_ui_mgr.h"
+
+using DataHandler::PlayData;
+
+namespace {
+
+constexpr int TalkLines = 8, FirstChatter = 3;
+constexpr int MusicOfStages = static_cast<int>(BGM::stage);
+
+}  // namespace
+
+// Every change of the field, as a list of steps.
+struct Transitions {
+    using F = StageFlow;
+
+    static constexpr Beat StartStage[] = {
+        {0, &F::CoverBlack},     {0, &F::CameraHome}, {0, &F::ResetStageClock},
+        {0, &F::ShowPlace},      {0, &F::ShowStage},  {0, &F::CoverLiftsSlowly},
+        {1, &F::HeroHome},       {1, &F::SummonHero}, {1, &F::LightOn},
+        {1.3f, &F::SummonSound}, {1.8f, &F::Go}};
+
+    static constexpr Beat DieStage[] = {{0, &F::Hush},
+                                        {0, &F::LightOff},
+                                        {1, &F::CoverFalls},
+                                        {1.5f, &F::StopSkills},
+                                        {1.5f, &F::ClearField},
+                                        {1.5f, &F::OpenFailScroll},
+                                        {1.5f, &F::HeroHome},
+                                        {1.5f, &F::CameraGlides},
+                                        {1.5f, &F::ResetStageClock},
+                                        {1.5f, &F::ThrowRewards},
+                                        {1.5f, &F::ShowPlace},
+                                        {1.5f, &F::ShowStage},
+                                        {1.5f, &F::StageMusic},
+                                        {1.5f, &F::CoverLifts},
+                                        {4.5f, &F::CloseFailScroll},
+                                        {4.5f, &F::SummonHero},
+                                        {4.5f, &F::LightOn},
+                                        {4.8f, &F::SummonSound},
+                                        {5.3f, &F::Go}};
+
+    static constexpr Beat ChangeStage[] = {{0, &F::Hush},
+                                           {0, &F::PayStage},
+                                           {0.8f, &F::ClearField},
+                                           {0.8f, &F::LightOff},
+                                           {1.4f, &F::CloseWindows},
+                                           {1.4f, &F::CoverFalls},
+                                           {1.9f, &F::ShowPlace},
+                                           {1.9f, &F::StopSkills},
+                                           {1.9f, &F::HeroHome},
+                                           {1.9f, &F::CameraGlidesSlowly},
+                                           {2.3f, &F::CoverLifts},
+                                           {2.8f, &F::ResetStageClock},
+                                           {2.8f, &F::ThrowRewards},
+                                           {2.8f, &F::ShowStage},
+                                           {2.8f, &F::SummonHero},
+                                           {2.8f, &F::LightOn},
+                                           {2.8f, &F::StageMusic},
+                                           {3.1f, &F::SummonSound},
+                                           {3.6f, &F::Go}};
+
+    static constexpr Beat ChangeArea[] = {{0, &F::Hush},
+                                          {0, &F::PayStage},
+                                          {0.8f, &F::ClearField},
+                                          {0.8f, &F::LightOff},
+                                          {2, &F::CloseWindows},
+                                          {2, &F::CoverFalls},
+                                          {2.5f, &F::StopSkills},
+                                          {2.5f, &F::HeroHome},
+                                          {2.5f, &F::CameraHome},
+                                          {2.5f, &F::ResetStageClock},
+                                          {2.5f, &F::ThrowRewards},
+                                          {2.5f, &F::ShowPlace},
+                                          {2.5f, &F::ShowStage},
+                                          {2.5f, &F::StageMusic},
+                                          {2.7f, &F::CoverLifts},
+                                          {3.2f, &F::SummonHero},
+                                          {3.2f, &F::LightOn},
+                                          {3.5f, &F::SummonSound},
+                                          {4, &F::Go}};
+};
+
+const std::span<const Beat> StageFlow::StartStage = Transitions::StartStage;
+const std::span<const Beat> StageFlow::DieStage = Transitions::DieStage;
+const std::span<const Beat> StageFlow::ChangeStage = Transitions::ChangeStage;
+const std::span<const Beat> StageFlow::ChangeArea = Transitions::ChangeArea;
+
+void StageFlow::InitStage() {
+    ResetStageClock();
+    ThrowRewards();
+    ShowStage();
+    battle_.hud.SetRetry(battle_.bRetry);
+    QueueChatter(true);
+    Play(StartStage);
+}
+
+void StageFlow::Play(std::span<const Beat> transition) {
+    beats_ = transition;
+    next_ = 0;
+    time_ = 0;
+}
+
+void StageFlow::Step(float dt) {
+    time_ += dt;
+    while (next_ < beats_.size() && beats_[next_].at <= time_) {
+        const Beat& beat = beats_[next_++];
+        (this->*beat.step)();
+    }
+}
+
+void StageFlow::MonsterDied() {
+    if (!decided_ && battle_.monsters.Alive() <= 0) CoDieEnemyAll();
+}
+
+Routine StageFlow::CoDieEnemyAll() {
+    if (iWave < iTotalWave) {
+        ++iWave;
+        co_await NextFrame();
+        if (!decided_) RefreshHeroStatus(true);
+        co_await NextFrame();
+        if (decided_) co_return;
+        battle_.mode->SummonWave();
+        battle_.mode->ShowWave();
+        co_return;
+    }
+    decided_ = true;
+    CreatureBase::B_BattlePause = true;
+    bClear = true;
+    bChangeArea = false;
+    battle_.qzChar.ChangeState(eState::idle);
+    battle_.mode->Won();
+    QueueChatter();
+}
+
+void StageFlow::HeroDied() {
+    if (std::exchange(decided_, true)) return;
+    Queue(1);
+    ShowTalkBox();
+    QueueChatter();
+    bChangeArea = battle_.combat.field.battleType != eBattleType::Stage ||
+                  (PlayData->curStage % 100 == 1 && PlayData->curStage >= 200);
+    GameUIMgr::ClosePopupSet();
+    battle_.mode->Lost();
+    battle_.rewards.NoReward();
+    Play(DieStage);
+}
+
+void StageFlow::SGoToStage(int area, int stage) {
+    eBattleType& type = battle_.combat.field.battleType;
+    bChangeArea = area != PlayData->curStage / 100 || type != eBattleType::Stage;
+    type = eBattleType::Stage;
+    battle_.mode = &battle_.stage;
+    decided_ = true;
+    CreatureBase::B_BattlePause = true;
+    DataHandler::GoToStage(area, stage);
+    Play(bChangeArea ? ChangeArea : ChangeStage);
+}
+
+void StageFlow::RefreshHeroStatus(bool keepHp) {
+    battle_.qzChar.SetStatus(HeroStatus(), keepHp, false, 1);
+}
+
+void StageFlow::QueueChatter(bool surely) {
+    if (surely || Dice().Int(0, 2) == 0) Queue(Dice().Int(FirstChatter, TalkLines));
+}
+
+void StageFlow::ShowTalkBox() {
+    const int line = std::exchange(iTalkChar, -1);
+    if (line < 0 || line >= TalkLines) return;
+    battle_.hud.ShowTalkBox(
+        LocalizationText::GetText(FormatString::StringFormat("talkbox{0}", FormatString::TextInt2(line))));
+}
+
+void StageFlow::Hush() {
+    BattleMgr::doNotInterupt = true;
+    CreatureBase::B_BattlePause = true;
+    QZCameraController::SSetTrace(false);
+}
+
+void StageFlow::PayStage() {
+    if (!std::exchange(bClear, false) || battle_.combat.field.battleType != eBattleType::Stage) return;
+    const auto bonus = [&](eEffectType type) {
+        int64_t sum = 0;
+        for (size_t i = 0; i < 2; ++i)  // the third slot never counts
+            if (const QZPassive* passive = battle_.qzChar.Passives()[i]) sum += passive->GetStat(type);
+        return sum;
+    };
+    if (!StageRewards::AddStageExpGold(bonus(eEffectType::GoldDropRate), bonus(eEffectType::ExpDropRate)))
+        return;
+    battle_.ptcLvUpChar.object->SetWorldPosition(battle_.qzChar.GetPos());
+    battle_.ptcLvUpChar.Play();
+    GameUIMgr::SSetPlayerLv();
+}
+
+void StageFlow::ClearField() {
+    battle_.monsters.Clear();
+    if (battle_.qzChar.IsBattleAvail())
+        battle_.qzChar.Unsummon();
+    else
+        battle_.qzChar.Remove();
+}
+
+void StageFlow::LightOff() {
+    battle_.background.LightChar(false);
+}
+void StageFlow::LightOn() {
+    battle_.background.LightChar(true);
+}
+void StageFlow::CoverBlack() {
+    battle_.hud.CoverBlack();
+}
+void StageFlow::CoverLiftsSlowly() {
+    battle_.hud.FadeCover(0, 1);
+}
+void StageFlow::CoverFalls() {
+    battle_.hud.FadeCover(1, 0.5f);
+}
+void StageFlow::CoverLifts() {
+    battle_.hud.FadeCover(0, 0.5f);
+}
+void StageFlow::CloseWindows() {
+    battle_.hud.CloseSuccessWindow();
+}
+void StageFlow::StopSkills() {}
+void StageFlow::OpenFailScroll() {
+    battle_.hud.OpenFailScroll(15);
+}
+void StageFlow::CloseFailScroll() {
+    battle_.hud.CloseFailScroll();
+}
+void StageFlow::HeroHome() {
+    battle_.qzChar.MoveHome(Battle::Standing(Battle::V3_CharOrigin));
+}
+void StageFlow::CameraHome() {
+    QZCameraController::SMoveCamera(Battle::V3_CharOrigin);
+}
+void StageFlow::CameraGlides() {
+    QZCameraController::SMoveToCamera(0.8f, Battle::V3_CharOrigin);
+}
+void StageFlow::CameraGlidesSlowly() {
+    QZCameraController::SMoveToCamera(1.5f, Battle::V3_CharOrigin);
+}
+
+void StageFlow::ResetStageClock() {
+    battle_.clock.Start(DataHandler::Const->stageTimeout);
+    battle_.hud.ShowTime(battle_.clock.iStageTimeLeft);
+    iWave = 1;
+    iTotalWave = DataHandler::GetArea(PlayData->curStage).wave;
+    battle_.hud.waves.SetWaveCapsule(iTotalWave);
+}
+
+void StageFlow::ThrowRewards() {
+    battle_.rewards.GetStageItemGetPercent();
+}
+
+void StageFlow::ShowPlace() {
+    const dArea& row = DataHandler::GetArea(PlayData->curStage);
+    battle_.background.SetBg(row.bgId, battle_.combat.field.battleType);
+    for (const StageWaves::Figure& figure : StageWaves::Figures) {
+        const auto& ids = row.*figure.ids;
+        if (figure.kind < ids.size()) battle_.monsters.Wear(figure.slots, ids[figure.kind]);
+    }
+}
+
+void StageFlow::ShowStage() {
+    battle_.hud.ShowStage(PlayData->curStage);
+    battle_.mode->ShowWave();
+}
+
+void StageFlow::StageMusic() {
+    SoundMgr::SPlayBgm(MusicOfStages);
+}
+
+void StageFlow::SummonHero() {
+    battle_.qzChar.ResetDebuff();
+    RefreshHeroStatus(false);
+    battle_.qzChar.Summon(battle_.qzChar.GetPos(), true);
+}
+
+void StageFlow::SummonSound() {
+    SoundMgr::PlaySfxEfc(SoundName::RopeDrop);
+}
+
+void StageFlow::Go() {
+    decided_ = false;
+    ShowTalkBox();
+    battle_.mode->SummonWave();
+    QZCameraController::SSetTrace(true);
+    CreatureBase::B_BattlePause = false;
+    BattleMgr::doNotInterupt = false;
+}

@@ -1,0 +1,147 @@
+#include "battle/stage_rewards.h"
+
+#include <algorithm>
+
+#include "battle/battle_hud.h"
+#include "combat/hit.h"
+#include "data/store/buff_mgr.h"
+#include "data/store/events.h"
+#include "data/store/goods.h"
+#include "data/store/player.h"
+#include "data/store/stages.h"
+#include "engine/base/random.h"
+
+namespace {
+
+using enum DropItems::DropItemKind;
+using Damage::Rate;
+
+constexpr int KillsForGold = 5;
+constexpr int ShowChance = 40'000;  // that a fallen monster shows one of the things that were won
+
+struct Chest {
+    int dArea::*box;
+    int dArea::*count;
+    int dConst::*rate;
+};
+constexpr Chest Chests_[] = {{&dArea::normalBox, &dArea::normalBoxCnt, &dConst::normalBoxRate},
+                             {&dArea::gearBox, &dArea::gearBoxCnt, &dConst::gearBoxRate},
+                             {&dArea::accBox, &dArea::accBoxCnt, &dConst::gearBoxRate},
+                             {&dArea::petBox, &dArea::petBoxCnt, &dConst::petBoxRate}};
+
+struct EventCoin {
+    Held<dEventInfo>& (*running)();
+    Held<cEventItem>& (*held)();
+    int row;  // of dicEvent
+    int goodsType;
+    DropItems::DropItemKind kind;
+    bool fromTable;  // its least count is in the table, too; else it is 1
+};
+constexpr EventCoin Events[] = {{DataHandler::GetSysEventTrade, DataHandler::GetPlayEventTrade, 4,
+                                 cGoods::TEventTrade, TradeEventCoin, true},
+                                {DataHandler::GetSysEventRaise, DataHandler::GetPlayEventRaise, 7,
+                                 cGoods::TEventRaise, RaiseEventCoin, false},
+                                {DataHandler::GetSysEventRoulette, DataHandler::GetPlayEventRoulette, 6,
+                                 cGoods::TEventRoulette, RouletteEventCoin, false}};
+
+bool Runs(const EventCoin& event) {
+    const auto& running = event.running();
+    return running && running->id != 0;
+}
+
+const dArea& CurrentRow() {
+    return DataHandler::GetArea(DataHandler::PlayData->curStage);
+}
+
+}  // namespace
+
+void StageRewards::GetStageItemGetPercent() {
+    won_.clear();
+    const dArea& row = CurrentRow();
+    for (const Chest& chest : Chests_) {
+        const int box = row.*chest.box, count = row.*chest.count;
+        if (count < 1 || box == 0) continue;
+        const int64_t chance =
+            int64_t{(*DataHandler::Const).*chest.rate} * BuffMgr::Instance.GetChestDropRate() / Rate;
+        if (Dice().Int(0, Rate) >= chance) continue;
+        ++dropItemCount[Box];
+        dropChestKey.push_back(box);
+        won_.emplace_back(cGoods::TBox, box, count);
+    }
+    for (size_t i = 0; i < std::size(Events); ++i) {
+        const EventCoin& event = Events[i];
+        const dEvent* row = Runs(event) ? DataHandler::GetEvent(event.row) : nullptr;
+        if (!row) continue;
+        coins_[i] = 0;
+        if (!Dice().Chance(row->scale1)) continue;
+        const int most = event.fromTable ? row->scale3 : row->scale2;
+        coins_[i] = Dice().Int(event.fromTable ? row->scale2 : 1, most);
+        dropItemCount[event.kind] = coins_[i] / std::max(most / 3, 1) + 1;
+        won_.emplace_back(event.goodsType, 1, coins_[i]);
+    }
+}
+
+void StageRewards::DropAll(DropItems::DropItemKind kind, Vec3 position) {
+    drops_.DropItem(std::exchange(dropItemCount[kind], 0), position, kind);
+}
+
+void StageRewards::EnemyFell(eCreatureClass cls, Vec3 position) {
+    constexpr DropItems::DropItemKind hidden[] = {Box, TradeEventCoin, RaiseEventCoin, RouletteEventCoin};
+    const auto goldAndExp = [&] {
+        drops_.DropItem(1, position, Gold);
+        drops_.DropItem(1, position, Exp);
+    };
+    if (cls == eCreatureClass::normal) {
+        if (++waveMonCount >= KillsForGold) {
+            waveMonCount = 0;
+            goldAndExp();
+        }
+        for (auto kind : hidden) {
+            if (dropItemCount[kind] <= 0 || !Dice().Chance(ShowChance)) continue;
+            drops_.DropItem(1, position, kind);
+            --dropItemCount[kind];
+        }
+        return;
+    }
+    goldAndExp();
+    if (cls == eCreatureClass::elite)
+        for (auto kind : hidden) DropAll(kind, position);
+    else
+        drops_.DropItem(1, position, MemoryPiece);
+}
+
+void StageRewards::ClearReward(Vec3 hero) {
+    drops_.FlyTo(hero);
+    const dArea& row = CurrentRow();
+    std::vector<nGoods> shown{
+        {cGoods::TCurrency, cGoods::CGold, Damage::Part(row.gold, BuffMgr::Instance.GetGoldDropRate())},
+        {cGoods::TExp, 0, Damage::Part(row.exp, BuffMgr::Instance.GetExpDropRate())}};
+    shown.insert(shown.end(), won_.begin(), won_.end());
+    hud_.ShowClearReward(shown);
+
+    for (int box : dropChestKey) DataHandler::AddBox(box, 1);
+    for (size_t i = 0; i < std::size(Events); ++i)
+        if (Runs(Events[i])) Events[i].held()->item += coins_[i];
+    dropChestKey.clear();
+    dropItemCount.fill(0);
+    coins_.fill(0);
+}
+
+void StageRewards::NoRewardRepeatDungeon() {
+    drops_.Hide();
+    dropChestKey.clear();
+    dropItemCount.fill(0);
+    coins_.fill(0);
+}
+
+void StageRewards::NoReward() {
+    NoRewardRepeatDungeon();
+    hud_.CloseSuccessWindow();
+}
+
+bool StageRewards::AddStageExpGold(int64_t goldBonus, int64_t expBonus) {
+    const dArea& row = CurrentRow();
+    DataHandler::AddGold(eGoodsGetUse::Stage,
+                         Damage::Part(row.gold, BuffMgr::Instance.GetGoldDropRate() + goldBonus));
+    return DataHandler::AddPlayerExp(Damage::Part(row.exp, BuffMgr::Instance.GetExpDropRate() + expBonus));
+}

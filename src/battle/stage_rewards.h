@@ -1,0 +1,40 @@
+#pragma once
+
+#include <array>
+#include <vector>
+
+#include "battle/drop_items.h"
+#include "combat/creature_class.h"
+#include "data/records/goods.h"
+
+class BattleHud;
+
+// What a stage will pay is thrown once, when it begins: the fight only shows what was won, and the win grants
+// it.
+class StageRewards {
+public:
+    StageRewards(DropItems& drops, BattleHud& hud) : drops_(drops), hud_(hud) {}
+
+    void GetStageItemGetPercent();  // throws the dice for the current stage
+    void EnemyFell(eCreatureClass cls, Vec3 position);
+    void ClearReward(Vec3 hero);
+    void NoReward();
+    void NoRewardRepeatDungeon();  // the window stays
+
+    // What a won stage pays at once, with the hero's rates. True when the player has gained a level.
+    static bool AddStageExpGold(int64_t goldBonus, int64_t expBonus);
+
+    const std::vector<int>& Chests() const { return dropChestKey; }
+    int Coins(size_t event) const { return coins_[event]; }
+
+private:
+    void DropAll(DropItems::DropItemKind kind, Vec3 position);
+
+    DropItems& drops_;
+    BattleHud& hud_;
+    std::array<int, DropItems::Kinds> dropItemCount{};  // still to be shown
+    std::vector<int> dropChestKey;                      // boxes that were won
+    std::array<int, 3> coins_{};                        // of the trade, raise and roulette events
+    std::vector<nGoods> won_;                           // for the window, after gold and experience
+    int waveMonCount = 0;                               // common monsters since the last gold
+};

@@ -1,0 +1,21 @@
+#pragma once
+
+#include "combat/creature_class.h"
+#include "engine/base/big_int.h"
+
+class CreatureBase;
+class QZCharacter;
+
+// The battle around the fight: it hears what happens to the fighters.
+class BattleHost {
+public:
+    virtual ~BattleHost() = default;
+
+    virtual void DieEnemy(eCreatureClass cls, int index) = 0;
+    virtual void DieFriendly() = 0;
+    virtual void AddDamageRecord(bool bfriendly, const BigInt& bidmg, float flefthp) = 0;
+    virtual void ShowHealth(const CreatureBase& fighter, float left) = 0;
+    virtual void HeroEnters(QZCharacter& hero) = 0;  // its looks, companions and cooldowns begin anew
+    virtual void Shake(float seconds, float strength, int vibrato) = 0;
+    virtual void SSetTotalDamage(const BigInt& /*dam*/, int /*id*/) {}  // of a skill
+};

@@ -1,0 +1,35 @@
+#pragma once
+
+#include <array>
+
+#include "combat/creature_class.h"
+#include "combat/slot_set.h"
+#include "data/records/battle_type.h"
+#include "engine/geometry.h"
+
+class CreatureBase;
+
+// Who stands where and who can fight, side by side in memory: whatever looks at all fighters reads this and
+// nothing else. Monsters have the first places, the two heroes the last.
+struct Battlefield {
+    static constexpr int Monsters = 222;
+    static constexpr int Hero = Monsters, EnemyHero = Monsters + 1, Places = Monsters + 2;
+
+    eBattleType battleType = eBattleType::Stage;
+    bool letsPush = true;               // knock-backs and pulls reach the enemy side
+    bool letsStun = true;               // stuns do
+    bool steered = false;               // a finger is on the joystick
+    bool timeStopped = false;           // monsters stand still
+    int monsterDamageRate = 1'000'000;  // millionths of every hit on a monster
+
+    std::array<CreatureBase*, Places> fighters{};
+    std::array<Vec3, Places> positions{};
+    std::array<int, Places> marks{};  // the last damage with a count that struck a monster
+    SlotSet shown;                    // on the field, also while they enter or lie dead
+    SlotSet able;                     // can fight: shown, alive and arrived
+    SlotSet awake;                    // may act
+
+    bool Duel() const { return battleType == eBattleType::Pvp; }
+    bool CanFight(int place) const { return able.Has(place); }
+    static bool IsMonster(int place) { return place >= 0 && place < Monsters; }
+};

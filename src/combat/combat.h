@@ -1,0 +1,21 @@
+#pragma once
+
+#include "combat/battle_targets.h"
+#include "combat/battlefield.h"
+#include "combat/combat_dispatch.h"
+#include "combat/floating_numbers.h"
+
+class BattleHost;
+class BattleSkills;
+
+// What all fighters of a battle share.
+struct Combat {
+    Combat(BattleHost& host, BattleSkills& skills) : host(host), skills(skills) {}
+
+    BattleHost& host;
+    BattleSkills& skills;
+    Battlefield field;
+    BattleTargets targets{field};
+    FloatingNumbers numbers;
+    CombatDispatch dispatch{*this};
+};

@@ -1,0 +1,588 @@
+#include "combat/creature_base.h"
+
+#include <algorithm>
+#include <limits>
+
+#include "combat/battle_host.h"
+#include "combat/battle_skills.h"
+#include "combat/combat.h"
+#include "core/global.h"
+#include "data/store/buff_mgr.h"
+#include "engine/draw/particles.h"
+#include "engine/scene/ease.h"
+#include "engine/scene/world.h"
+#include "engine/skeleton/skeleton_view.h"
+#include "engine/ui/binder.h"
+
+namespace {
+
+using Damage::Part;
+using Damage::Rate;
+
+// Whoever stands lower stands in front.
+constexpr float DepthOfHeight = 0.1f;
+constexpr float LieSeconds = 2;  // from its death until a fighter is taken away
+constexpr float FlashSeconds = 0.2f;
+constexpr float ShoveSeconds = 0.5f;
+constexpr float RushSeconds = 0.5f;
+constexpr float BossRest = 10;  // between two stuns or knock-backs
+
+constexpr float SkeletonScale(eCreatureClass cls) {
+    switch (cls) {
+        case eCreatureClass::normal: return 0.5f;
+        case eCreatureClass::elite: return 0.7f;
+        default: return 1;
+    }
+}
+
+}  // namespace
+
+void CreatureBase::Bind(Binder& bind) {
+    bind.Part("spine", skAnim);
+    bind.Part("hit", ptcHit);
+    if (!skAnim) return;
+    skAnim->onEvent = [this](int event) { HandleAnimEvent(event); };
+    if (skAnim->Data()) clips_.Learn(*skAnim->Data());
+}
+
+void CreatureBase::Shown() {
+    if (!combat_) return;
+    combat_->field.shown.Set(place_, true);
+    SetPresence(bDead, bSummon);
+}
+
+void CreatureBase::Hidden() {
+    if (!combat_) return;
+    combat_->field.shown.Set(place_, false);
+    combat_->field.able.Set(place_, false);
+}
+
+void CreatureBase::Join(Combat& combat, eCreatureClass cls, int place, bool friendly) {
+    combat_ = &combat;
+    creatureClass_ = cls;
+    place_ = place;
+    bFriendly = friendly;
+    combat.field.fighters[size_t(place)] = this;
+    combat.field.awake.Set(place, true);
+    if (!IsHero()) skAnim->object->SetScale(SkeletonScale(cls));
+    stackSkillAvail.reserve(16);
+    HN_stackSkillAvail.reserve(16);
+}
+
+void CreatureBase::WearSkeleton(const SkeletonRef& data) {
+    if (data && data != skAnim->Data()) {
+        skAnim->SetData(data);
+        clips_.Learn(*data);
+        ChangeStateForce(eState::idle);
+    }
+    bLoading_ = false;
+    if (std::exchange(bSummonNeed_, false)) Summon();
+}
+
+void CreatureBase::SetZEffect(int iskillatk, int inormalatk, int isummonatk) {
+    zSkillAtk = Rate + iskillatk;
+    zNormalAtk = Rate + inormalatk;
+    zSummonAtk = Rate + isummonatk;
+}
+
+bool CreatureBase::IsBattleAvail() const {
+    return combat_ && combat_->field.able.Has(place_);
+}
+
+bool CreatureBase::Acting() const {
+    return !B_BattlePause && IsBattleAvail() && combat_->field.awake.Has(place_);
+}
+
+void CreatureBase::SetPresence(bool dead, bool summoning) {
+    bDead = dead;
+    bSummon = summoning;
+    Battlefield& field = combat_->field;
+    field.able.Set(place_, field.shown.Has(place_) && !dead && !summoning);
+}
+
+Vec3 CreatureBase::GetPos() const {
+    return combat_->field.positions[size_t(place_)];
+}
+
+void CreatureBase::SetPlace(Vec3 position) {
+    combat_->field.positions[size_t(place_)] = position;
+    object->SetPosition(position);
+}
+
+float CreatureBase::WalkingSpeed() const {
+    return fdefaultMov * CalcStats.fMov / Rate * (1 - crowd_.fDecMov);
+}
+
+void CreatureBase::Step(float dt, float realDt) {
+    skAnim->timeScale = animState_ == eState::attack || animState_ == eState::attack2 ? motionSpeed : 1;
+    if (!Acting()) return;
+
+    if (!isMon) StepTowards(GetPos().XY(), 0);
+    if ((fHitTick += realDt) >= 1) {
+        fHitTick = 0;
+        hitCnt = 0;
+    }
+    crowd_.Step(dt, [this](const Hit& hit) { GetDamage(hit); });
+    if (shields_.Expire(dt)) setShieldEffet(false);
+    calcPassiveStat();
+    if (!Acting()) return;
+
+    if (isdash) Rush(realDt);
+    if (bKnockBack || bDelay || crowd_.bStun) {
+        isdash = false;
+        return;
+    }
+    if (bFriendly && combat_->field.steered && !isdash) {
+        ChangeState(eState::move);
+        return;
+    }
+    if (isMon && combat_->field.timeStopped) {
+        ChangeStateForce(eState::idle);  // and doesn't even breathe
+        return;
+    }
+    if (animState_ == eState::attack) return;
+
+    if (!bcoward) {
+        fAttackTick += dt;
+        if (CalcStats.fSpd > 0 && fAttackTick >= fAttackTime) bAttackable = true;
+    }
+    switch (animState_) {
+        case eState::rush:
+            if ((backtime += dt) <= RushSeconds) return;
+            CheckAttack();
+            backtime = 0;
+            isdash = false;
+            return;
+        case eState::move:
+            Search(dt);
+            if (MoveToTarget() <= GetRange() && isHited && animState_ == eState::move) TryAttack();
+            return;
+        case eState::idle:
+            Search(dt);
+            if (animState_ == eState::idle && fTargetDistance <= GetRange()) TryAttack();
+            return;
+        default: return;
+    }
+}
+
+void CreatureBase::Search(float dt) {
+    if ((fSearchTick += dt) >= F_SearchTime) SearchTarget();
+}
+
+void CreatureBase::TryAttack() {
+    if (bAttackable && biAtkNormal.Sign() != 0) CheckAttack();
+}
+
+void CreatureBase::StepMotion(float dt) {
+    if (entering_.Running()) {
+        const bool arrived = entering_.Step(dt);
+        Scale(Lerp(0.01f, 1, Eased(Ease::OutQuad, entering_.Part())));
+        if (arrived) SummonEnd();
+    }
+    if (waking_.Step(dt)) SetBattleEnable(true);
+    if (flash_.Step(dt)) Tint();
+    if (shove_.Running()) {
+        const bool landed = shove_.Step(dt);
+        Vec3 position = GetPos();
+        position.x = shoveFrom_ + shoveBy_ * Eased(Ease::OutExpo, shove_.Part());
+        SetPlace(position);
+        if (landed) bKnockBack = false;
+    }
+    if (pull_.Running()) {
+        pull_.Step(dt);
+        SetPlace(pullFrom_ + pullWay_ * pull_.Part());
+    }
+    if (bDead) StepDead(dt);
+    if (leaving_.Step(dt)) {
+        ChangeState(eState::idle);
+        object->SetActive(false);
+    }
+}
+
+void CreatureBase::Play(eState state) {
+    animState_ = state;
+    if (ClipStates::Strikes(state)) fAttackTick = 0;
+    skAnim->Play(clips_.Clip(state), ClipStates::Loops(state));
+    if (state == eState::die) OnDie();
+}
+
+void CreatureBase::ChangeState(eState changestate) {
+    if (changestate != animState_ || ClipStates::Strikes(changestate)) Play(changestate);
+}
+
+void CreatureBase::ChangeStateForce(eState changestate) {
+    if (skAnim->Data()) Play(changestate);
+}
+
+void CreatureBase::SetAnim(std::string_view name, bool loop) {
+    skAnim->Play(name, loop);
+}
+
+void CreatureBase::HandleAnimEvent(int event) {
+    switch (clips_.Event(event)) {
+        case FighterEvent::AttackDamage:
+            if (CalcStats.fSpd > 0) AttackDamage();
+            break;
+        case FighterEvent::CheckAttackState: SearchTarget(); break;
+        case FighterEvent::CheckDamageState: ChangeState(eState::idle); break;
+        case FighterEvent::None: break;
+    }
+}
+
+void CreatureBase::CheckAttack() {
+    if (crowd_.bStun || bcoward) return;
+    if (!bAttackable) return ChangeState(eState::idle);
+    ChangeFront();
+    ChangeState(eState::attack);
+}
+
+void CreatureBase::StepTowards(Vec2 point, float distance) {
+    Vec2 at = GetPos().XY();
+    const Vec2 way = point - at;
+    const float length = way.Length();
+    at = length <= distance ? point : at + way * (distance / length);
+    at = {std::clamp(at.x, minArea.x, maxArea.x), std::clamp(at.y, minArea.y, maxArea.y)};
+    SetPlace({at, at.y * DepthOfHeight});
+}
+
+float CreatureBase::MoveToTarget() {
+    const float speed = WalkingSpeed();
+    if (speed <= 0 && !bcoward) return fTargetDistance;
+    ChangeFront();
+    StepTowards(v3TargetPos.XY(), speed * Time::Delta());
+    return fTargetDistance = (v3TargetPos - GetPos()).Length();
+}
+
+void CreatureBase::MoveToDir(Vec2 direction) {
+    if (crowd_.bStun || animState_ == eState::die || animState_ == eState::warp_in ||
+        animState_ == eState::warp_out || animState_ == eState::rush)
+        return;
+    StepTowards(GetPos().XY() + direction, WalkingSpeed() * Time::Delta());
+    bFrontRight = direction.x >= 0;
+    ShowFront();
+}
+
+void CreatureBase::ChangeFront() {
+    const float x = GetPos().x;
+    if (x == v3TargetPos.x || bFrontRight == (x < v3TargetPos.x)) return;
+    bFrontRight = !bFrontRight;
+    ShowFront();
+}
+
+void CreatureBase::ShowFront() {
+    if (!entering_.Running()) Scale(1);
+}
+
+void CreatureBase::Scale(float size) {
+    size *= Global::MultiSize;
+    object->SetScale(Vec2{bFrontRight || isMon ? size : -size, size});
+}
+
+void CreatureBase::FrontToTarget(float fdt) {
+    isdash = true;
+    ChangeState(eState::rush);
+    ChangeFront();
+    moveVec = (v3TargetPos - GetPos()).XY().Normalized();
+    dashDt = fdt;
+}
+
+void CreatureBase::Rush(float realDt) {
+    const Vec3 at = GetPos();
+    SetPlace({at.XY() + moveVec * (dashDt * std::min(2 * realDt, 1.f)), at.z});
+}
+
+void CreatureBase::ForceStopRush() {
+    if (!combat_->field.Duel()) return;
+    isdash = false;
+    backtime = 1;  // the next frame ends the rush
+    PushFrameForce(5);
+}
+
+void CreatureBase::ForgetTarget() {
+    iTargetIndex = -1;
+    v3TargetPos = {};
+    fTargetDistance = 9999;
+}
+
+void CreatureBase::Summon(Vec3 v3pos, bool bfrontright) {
+    SetPlace(v3pos);
+    bFrontRight = bfrontright;
+    Summon();
+}
+
+void CreatureBase::Summon() {
+    if (bLoading_) {
+        bSummonNeed_ = true;
+        return;
+    }
+    Enter(enterSeconds_);
+    ChangeStateForce(eState::idle);
+}
+
+void CreatureBase::Enter(float seconds) {
+    for (Timer* timer : {&leaving_, &waking_, &flash_, &shove_, &pull_}) timer->Stop();
+    bAttackable = bKnockBack = isdash = false;
+    fAttackTick = 0;
+    ForgetTarget();
+    object->SetActive(true);
+    SetPresence(false, true);
+    SetBattleEnable(true);
+    alpha_ = combat_->field.battleType == eBattleType::RobotDungeon ? 0 : 1;
+    Tint();
+    ShowFront();
+    entering_.Start(seconds);
+    Scale(0.01f);
+}
+
+void CreatureBase::SummonEnd() {
+    SetPresence(false, false);
+    ShowFront();
+    SearchTarget();
+}
+
+void CreatureBase::Unsummon() {
+    SetPresence(bDead, true);
+    bAttackable = false;
+    entering_.Stop();
+    leaving_.Start(LieSeconds);
+}
+
+void CreatureBase::Remove() {
+    bSummonNeed_ = false;
+    object->SetActive(false);
+}
+
+void CreatureBase::OnDie() {
+    SetPresence(true, bSummon);
+    bAttackable = false;
+    combat_->field.marks[size_t(place_)] = 0;
+    entering_.Stop();
+    leaving_.Start(LieSeconds);
+}
+
+void CreatureBase::SetBattleEnable(bool enable, float delay) {
+    if (delay > 0)
+        waking_.Start(delay);
+    else
+        combat_->field.awake.Set(place_, enable);
+}
+
+void CreatureBase::AddSkillAvail(int key, eBattleType type) {
+    if (key < 0) return;
+    BattleSkills& skills = combat_->skills;
+    if (skills.GetSkillChanneling(key)) {
+        if (skills.GetSkillPlaying(key)) return;
+        skills.SetSkillPlaying(key, true);
+    }
+    Stack(type).push_back(key);
+    skills.SetUsableSkill(key, false);
+}
+
+void CreatureBase::CheckSkill() {
+    auto& ready = Stack(combat_->field.battleType);
+    if (crowd_.bStun || ready.empty() || iTargetIndex < 0) return;
+    if (combat_->skills.UseSkill({bFriendly, ready.back(), this, iTargetIndex, biAtkSkill, &CalcStats}) != 0)
+        ready.pop_back();
+}
+
+void CreatureBase::SetStatus(const CreatureStatus& status, bool bhpcurkeep, bool isrunaway, int igroup) {
+    monsterType_ = static_cast<eMonsterType>(igroup);
+    iDmgFinal = status.iDmgFinal;
+    CalcStats.biAtk = status.biAtk;
+    CalcStats.biDef = status.biDef + buffStats.buffDef;
+    CalcStats.biHp = std::max(status.biHp, BigInt(1));
+    SetHealth(bhpcurkeep ? biHpCur : CalcStats.biHp);
+    SetAttacks();
+    biAtkNormal = Part(biAtkNormal, buffStats.buffAtk);
+
+    CalcStats.iPierce = status.iPierce + buffStats.buffPierce;
+    CalcStats.fCrtDam = status.fCrtDam;
+    CalcStats.iCrtRate = status.iCrtRate;
+    CalcStats.fMov = status.fMov + buffStats.buffMov;
+    CalcStats.fSpd = status.fSpd + buffStats.BuffSpd;
+    CalcStats.fRange = status.fRange * buffStats.buffAtkRange / Rate;
+    CalcStats.decDmg = Rate - status.iDecDmg - buffStats.buffDmgDec;
+    CalcStats.iNAtkDmg = status.iNormalAtk;
+    frecogRange = status.fDetRange / Rate * buffStats.buffDetRange / Rate;
+    motionSpeed = 1;
+    fAttackTime = CalcStats.fSpd > 0 ? 1.2f : std::numeric_limits<float>::max();
+    bcoward = isrunaway;
+}
+
+void CreatureBase::SetAttacks() {
+    const auto attack = [&](int multiplier) {
+        BigInt value = multiplier == Rate ? CalcStats.biAtk : Part(CalcStats.biAtk, multiplier);
+        return iDmgFinal == Rate ? value : Part(value, iDmgFinal);
+    };
+    biAtkSkill = attack(zSkillAtk);
+    biAtkNormal = attack(zNormalAtk);
+    biAtkSummon = attack(zSummonAtk);
+}
+
+// Never more than the whole.
+void CreatureBase::SetHealth(BigInt health) {
+    biHpCur = std::min(std::move(health), CalcStats.biHp);
+    fHpCur = (std::max(biHpCur, BigInt()) * Rate / CalcStats.biHp).ToFloat() / Rate;
+}
+
+void CreatureBase::GetDamage(const Hit& hit) {
+    if (!Acting()) return;
+    BigInt main = hit.atk;
+    if (isMon) {
+        if (creatureClass_ == eCreatureClass::normal) main = Part(main, BuffMgr::Instance.GetNormalMonDmg());
+        if (combat_->field.monsterDamageRate != Rate) main = Part(main, combat_->field.monsterDamageRate);
+    }
+    main = Damage::AfterDefence(main, CalcStats.biDef, hit.pierce);
+    const bool two = hit.addRate >= 1;
+    BigInt add = two ? Part(main, hit.addRate) : BigInt();
+    const bool mainCrt = Damage::SIsCritical(hit.crtRate), addCrt = Damage::SIsCritical(hit.crtRate);
+    if (iImmortal == ImtOne) {
+        main = 1;
+        add = two ? 1 : 0;
+    } else {
+        const auto taken = [&](const BigInt& part, bool critical) {
+            const BigInt value = Part(Part(part, CalcStats.decDmg), Rate + crowd_.iIncHitDmg);
+            return critical ? Damage::SCalcCrtDam(value, hit.crtDam) : value;
+        };
+        main = taken(main, mainCrt);
+        if (two) add = taken(add, addCrt);
+    }
+    if (hit.id != -1) combat_->host.SSetTotalDamage(main, hit.id);
+    isHited = true;
+    ++hitCnt;
+
+    bool mainAbsorbed = iImmortal == ImtComp, addAbsorbed = mainAbsorbed;
+    BattleHost& host = combat_->host;
+    if (iImmortal == ImtDie) {
+        host.AddDamageRecord(bFriendly, main, 1);
+        if (combat_->field.battleType == eBattleType::Arcade)
+            ChangeStateForce(eState::damage);
+        else
+            Flash();
+    } else if (iImmortal != ImtComp) {
+        const auto pass = [&](const BigInt& part, bool& absorbed) {
+            if (isMon || part.Sign() <= 0) return part;
+            BigInt passed = calcShield(part);
+            absorbed = passed != part;
+            return passed;
+        };
+        const BigInt mainPassed = pass(main, mainAbsorbed), addPassed = pass(add, addAbsorbed);
+        SetHealth(biHpCur - mainPassed - addPassed);
+        host.ShowHealth(*this, fHpCur);
+        host.AddDamageRecord(bFriendly, mainPassed, fHpCur);
+        if (two) host.AddDamageRecord(bFriendly, addPassed, fHpCur);
+        if (biHpCur.Sign() <= 0)
+            Fall();
+        else if (isMon && monsterType_ == eMonsterType::SmallObject)
+            ChangeState(eState::damage);
+        else if (combat_->field.battleType != eBattleType::RobotDungeon)
+            Flash();
+    }
+
+    const Vec2 at = GetPos().XY();
+    FloatingNumbers& numbers = combat_->numbers;
+    numbers.ShowDamage(creatureClass_, at, main, mainCrt, false, mainAbsorbed, hitCnt);
+    if (two) numbers.ShowDamage(creatureClass_, at, add, addCrt, true, addAbsorbed, hitCnt);
+    if (ptcHit && !ptcHit->Playing()) ptcHit->Play();
+}
+
+void CreatureBase::GetDamagePure(int irate) {
+    if (!Acting()) return;
+    const BigInt damage = Part(CalcStats.biHp, irate);
+    SetHealth(biHpCur - damage);
+    combat_->host.ShowHealth(*this, fHpCur);
+    if (biHpCur.Sign() <= 0) {
+        combat_->host.AddDamageRecord(bFriendly, damage, 0);
+        Fall();
+    }
+    combat_->numbers.ShowDamage(creatureClass_, GetPos().XY(), damage, false, false, false, 0);
+}
+
+void CreatureBase::Fall() {
+    if (!isMon && combat_->field.battleType == eBattleType::HordeNight)
+        combat_->host.DieFriendly();
+    else
+        ChangeState(eState::die);
+}
+
+void CreatureBase::GetHealPer(int irate, bool bsystem) {
+    if (!IsBattleAvail() || !combat_->field.awake.Has(place_) || (B_BattlePause && !bsystem)) return;
+    CreatureBase::GetHeal(Part(CalcStats.biHp, irate));
+}
+
+void CreatureBase::GetHeal(const BigInt& biheal) {
+    SetHealth(biHpCur + biheal);
+    combat_->host.ShowHealth(*this, fHpCur);
+    combat_->numbers.ShowHeal(creatureClass_, GetPos().XY(), biheal);
+}
+
+void CreatureBase::setShield(float ftime, int value) {
+    shields_.Add(ftime, Part(CalcStats.biHp, value));
+}
+
+void CreatureBase::SetDamageSec(const Hit& hit, float ftime, float foffset) {
+    if (Acting() && ftime >= foffset) crowd_.AddDot(hit, ftime, foffset);
+}
+
+void CreatureBase::SetDecMove(float ftime, float fvalue) {
+    const bool night = combat_->field.battleType == eBattleType::HordeNight;
+    if (!IsBattleAvail() || !combat_->field.awake.Has(place_) || (B_BattlePause && !night)) return;
+    if (fvalue < crowd_.fDecMov) return;
+    crowd_.fDecMov = fvalue;
+    crowd_.fDecMovTime = ftime;
+}
+
+void CreatureBase::SetIncHitDmg(float ftime, float fvalue) {
+    if (!Acting() || fvalue < float(crowd_.iIncHitDmg)) return;
+    crowd_.iIncHitDmg = static_cast<int>(fvalue);
+    crowd_.fIncHitDmgTime = ftime;
+}
+
+void CreatureBase::SetStun(float ftime) {
+    if (!Acting() || crowd_.fStunPushCool > 0) return;
+    if (!crowd_.bStun) {
+        crowd_.bStun = true;
+        ChangeStateForce(eState::idle);
+    }
+    crowd_.fStunTime = ftime;
+    if (creatureClass_ == eCreatureClass::boss) crowd_.fStunPushCool = BossRest;
+}
+
+void CreatureBase::PushFrame(float fpushforce) {
+    if (!Acting() || crowd_.fStunPushCool > 0) return;
+    PushFrameForce(fpushforce);
+    if (creatureClass_ == eCreatureClass::boss) crowd_.fStunPushCool = BossRest;
+}
+
+void CreatureBase::PushFrameForce(float fpushforce) {
+    if (combat_->field.battleType == eBattleType::RobotDungeon) return;
+    bKnockBack = true;
+    if (!Running()) return;
+    const float distance = std::min(fpushforce * 0.5f, 10.f);
+    shoveFrom_ = GetPos().x;
+    shoveBy_ = bFrontRight ? -distance : distance;
+    shove_.Start(ShoveSeconds);
+}
+
+void CreatureBase::SetPull(const BigInt& bivalue, Vec3 to) {
+    if (combat_->field.battleType == eBattleType::RobotDungeon || !Running()) return;
+    pullFrom_ = GetPos();
+    pullWay_ = (to - pullFrom_) * std::clamp(bivalue.ToFloat() / Rate, 0.f, 1.f);
+    pull_.Start(ShoveSeconds);
+}
+
+void CreatureBase::ResetDebuff() {
+    crowd_ = {};
+    bKnockBack = isdash = false;
+    shove_.Stop();
+}
+
+void CreatureBase::Flash() {
+    if (flash_.Running()) return;
+    flash_.Start(FlashSeconds);
+    Tint();
+}
+
+void CreatureBase::Tint() {
+    skAnim->color = flash_.Running() ? Color{1, 0, 0, alpha_} : Color{1, 1, 1, alpha_};
+}

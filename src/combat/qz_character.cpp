@@ -1,0 +1,264 @@
+#include "combat/qz_character.h"
+
+#include <algorithm>
+#include <limits>
+
+#include "assets/sound_mgr.h"
+#include "combat/battle_host.h"
+#include "combat/battle_skills.h"
+#include "combat/combat.h"
+#include "engine/audio/audio.h"
+#include "engine/base/log.h"
+#include "engine/draw/particles.h"
+#include "engine/skeleton/skeleton_view.h"
+#include "engine/ui/binder.h"
+#include "engine/ui/screen_file.h"
+
+REGISTER_COMPONENT(QZCharacter)
+
+namespace {
+
+using Damage::Part;
+using Damage::Rate;
+
+constexpr float EnterSeconds = 1.1f;
+constexpr float SpeedLimit = 2;  // of blows, unless a passive lifts it
+// The clip of a blow and the rest after it last a second together at full speed.
+constexpr float RestSeconds = 1 - 0.433f;
+constexpr float BlowShake = 0.3f;
+
+}  // namespace
+
+void QZCharacter::Bind(Binder& bind) {
+    CreatureBase::Bind(bind);
+    bind.Part("Muzzle", ptcMuzzle);
+    bind.Part("shield", ptcShield);
+    bind.Part("Heal", ptcHeal);
+    bind.Value("hitSize", hitSize);
+    enterSeconds_ = EnterSeconds;
+    asNormalAttack = object->Add<AudioSource>();
+    asNormalAttack->SetClip(Audio::Load("sfx/Slash"));
+}
+
+void QZCharacter::SetStatus(const CreatureStatus& status, bool bhpcurkeep, bool isrunaway, int igroup) {
+    CreatureBase::SetStatus(status, bhpcurkeep, isrunaway, igroup);
+    stats_.base = status;
+    calcAttackSpeed(CalcStats.fSpd);
+}
+
+void QZCharacter::calcAttackSpeed(float atkspd) {
+    motionSpeed = atkspd / Rate;
+    if (CalcStats.bSpdLimit) motionSpeed = std::min(motionSpeed, SpeedLimit);
+    fAttackTime = motionSpeed > 0 ? RestSeconds / motionSpeed : std::numeric_limits<float>::max();
+}
+
+void QZCharacter::calcPassiveStat() {
+    const int addAtk = CalcStats.iAddAtk;
+    CalcStats = stats_.Rebuild(passives_, buffStats);
+    CalcStats.iAddAtk = addAtk;
+    SetHealth(std::move(biHpCur));
+    SetAttacks();
+    calcAttackSpeed(CalcStats.fSpd);
+    iImmortal = CalcStats.bImmortal ? ImtOne : ImtNormal;
+    summonStat = stats_.Summons(passives_);
+}
+
+void QZCharacter::Summon() {
+    if (bLoading_) return CreatureBase::Summon();
+    Enter(enterSeconds_);
+    bDelay = false;
+    ChangeStateForce(eState::warp_in);
+    EndPassive();
+    stats_.buffStat.initStat();
+    combat_->host.HeroEnters(*this);
+}
+
+void QZCharacter::Unsummon() {
+    SetPresence(bDead, true);
+    bAttackable = bDelay = false;
+    DisableShield();
+    ChangeStateForce(eState::warp_out);
+}
+
+void QZCharacter::OnDie() {
+    CreatureBase::OnDie();
+    if (bFriendly)
+        combat_->host.DieFriendly();
+    else
+        combat_->host.DieEnemy(GetCreatureClass(), 0);
+}
+
+void QZCharacter::SearchTarget() {
+    if (!IsBattleAvail()) return;
+    if (B_BattlePause) return ChangeState(eState::idle);
+    fSearchTick = 0;
+    iTargetIndex = combat_->targets.GetTargetIndex(bFriendly);
+    if (iTargetIndex < 0) return ChangeState(eState::idle);
+    v3TargetPos = combat_->targets.GetTargetPos(bFriendly, iTargetIndex);
+    fTargetDistance = BattleTargets::SCalcDistance(GetPos(), v3TargetPos);
+
+    auto& ready = Stack(combat_->field.battleType);
+    if (!ready.empty() && ready.back() == -1) {  // asks for a step
+        ready.pop_back();
+        ChangeState(eState::move);
+    } else {
+        fUseSkillRange = ready.empty() ? 0 : combat_->skills.GetSkillRange(ready.back());
+    }
+    if (fTargetDistance <= fUseSkillRange) CheckSkill();
+
+    if (State() == eState::rush) {
+        if (!isdash) CheckAttack();
+    } else if (fTargetDistance > CalcStats.fRange) {
+        ChangeState(eState::move);
+    } else {
+        CheckAttack();
+    }
+}
+
+void QZCharacter::CheckSkill() {
+    auto& ready = Stack(combat_->field.battleType);
+    if (crowd_.bStun || ready.empty() || iTargetIndex < 0) return;
+    BattleSkills& skills = combat_->skills;
+    const int key = ready.back();
+    int begun = -1;
+    if (skills.GetAuto() || key == skills.GetUseSkillid()) {
+        calcPassiveStat();
+        begun = skills.UseSkill({bFriendly, key, this, iTargetIndex, biAtkSkill, &CalcStats,
+                                 stats_.base.iActiveLvInc, &summonStat});
+    }
+    if (begun == 0) return;
+    std::erase(ready, key);
+    if (begun < 0) return;
+    ++iSkillCount;
+    Trigger(PassiveTrigger::UseSkill);
+    if (skills.IsSummon(key)) EnableSummonPassive();
+}
+
+void QZCharacter::CheckAttack() {
+    if (crowd_.bStun) return;
+    if (!bAttackable || iTargetIndex < 0) return ChangeState(eState::idle);
+    ChangeFront();
+    ChangeState(eState::attack);
+    if (SoundMgr::BEfcOn) asNormalAttack->Play();
+    ptcMuzzle->Play();
+}
+
+void QZCharacter::AttackDamage() {
+    if (B_BattlePause || !IsBattleAvail()) return;
+    bAttackable = false;
+    CombatDispatch& dispatch = combat_->dispatch;
+    if (!bFriendly) {
+        dispatch.DamageToFriendly(Reach::All(),
+                                  {biAtkNormal, CalcStats.fCrtDam, CalcStats.iCrtRate, CalcStats.iPierce});
+        return;
+    }
+    const Vec3 target = combat_->targets.GetTargetPos(true, iTargetIndex);
+    const Bounds box{target, {hitSize.x, hitSize.y, hitSize.y}};
+    Trigger(PassiveTrigger::NormalAtk);
+
+    const int targets = CalcStats.iTargets + stats_.HordeNightStats.buffNAtkTarget;
+    const BigInt blow = Part(biAtkNormal, CalcStats.iNAtkDmg);
+    const auto strike = [&](const BigInt& atk) {
+        dispatch.DamageToEnemyTargets(box, iTargetIndex, targets,
+                                      {atk, CalcStats.fNCrtDmg + CalcStats.fCrtDam, CalcStats.iCrtRate,
+                                       CalcStats.iPierce, CalcStats.iAddAtk},
+                                      {BlowShake, 0});
+    };
+    strike(blow);
+    for (int i = 0; i < CalcStats.iNAddAtk + stats_.buffStat.buffAddNAtk; ++i)
+        strike(Part(blow, Rate + CalcStats.iNAddDmg + stats_.buffStat.buffAddNAtkDmg));
+    CalcStats.iAddAtk = 0;
+}
+
+void QZCharacter::GetDamage(const Hit& hit) {
+    CreatureBase::GetDamage(hit);
+    HpMoreLessPassive();
+    Trigger(PassiveTrigger::Hit);
+}
+
+void QZCharacter::GetDamagePure(int irate) {
+    CreatureBase::GetDamagePure(irate);
+    HpMoreLessPassive();
+    Trigger(PassiveTrigger::Hit);
+}
+
+void QZCharacter::GetHealPer(int irate, bool bsystem) {
+    ptcHeal->Play();
+    CreatureBase::GetHealPer(irate, bsystem);
+}
+
+void QZCharacter::GetHeal(const BigInt& biheal) {
+    ptcHeal->Play();
+    CreatureBase::GetHeal(biheal);
+}
+
+void QZCharacter::setShield(float ftime, int value) {
+    CreatureBase::setShield(ftime, value);
+    setShieldEffet(true);
+    Trigger(PassiveTrigger::EnableShield);
+}
+
+BigInt QZCharacter::calcShield(const BigInt& bidmg) {
+    BigInt passed = CreatureBase::calcShield(bidmg);
+    if (shields_.Count() == 0) setShieldEffet(false);
+    Trigger(PassiveTrigger::EnableShield);
+    return passed;
+}
+
+void QZCharacter::setShieldEffet(bool ison) {
+    ptcShield->object->SetActive(ison);
+}
+
+void QZCharacter::DisableShield() {
+    shields_.Clear();
+    setShieldEffet(false);
+}
+
+void QZCharacter::setPassive(int idx, QZPassive* psv) {
+    if (idx < 0 || idx >= int(passives_.size())) {
+        Log::Error("Out of Index!");
+        return;
+    }
+    QZPassive*& slot = passives_[size_t(idx)];
+    if (slot) slot->EndPassive();
+    slot = psv;
+    if (psv && bFriendly) psv->slotNum = idx;
+}
+
+void QZCharacter::Trigger(PassiveTrigger trigger) {
+    if (passivesWait) return;
+    for (QZPassive* passive : passives_) {
+        if (!passive) continue;
+        passive->Start(trigger);
+        if (trigger == PassiveTrigger::UseSkill) passive->Start(PassiveTrigger::SkillMoreLess);
+    }
+}
+
+void QZCharacter::NonePassive(int inum) {
+    if (passivesWait) return;
+    if (inum == 0) {
+        if (!std::exchange(isStartedPassive, true)) Trigger(PassiveTrigger::None);
+    } else if (inum <= int(passives_.size()) && passives_[size_t(inum) - 1]) {
+        passives_[size_t(inum) - 1]->Start(PassiveTrigger::None);
+    }
+}
+
+void QZCharacter::EndPassive() {
+    for (QZPassive* passive : passives_)
+        if (passive) passive->EndPassive();
+    isStartedPassive = false;
+    iSkillCount = 0;
+}
+
+void QZCharacter::InitPassvie() {
+    for (QZPassive* passive : passives_)
+        if (passive) passive->RecalcAwaken();
+    isStartedPassive = false;
+}
+
+void QZCharacter::SetBuffStat(eBuff type, int ivalue, float ftime, bool badd) {
+    if (type != eBuff::setShield)
+        stats_.SetBuffStat(type, badd ? ivalue : -ivalue);
+    else if (badd)
+        setShield(ftime, ivalue);
+}

@@ -1,0 +1,70 @@
+#pragma once
+
+#include "combat/creature_base.h"
+#include "combat/hero_stats.h"
+
+class AudioSource;
+
+// The player's hero, or its opponent in a duel: strikes up to three enemies at a blow, uses skills, and has
+// three passive ones.
+class QZCharacter : public CreatureBase {
+public:
+    void Bind(Binder& bind) override;
+
+    void SetStatus(const CreatureStatus& status, bool bhpcurkeep, bool isrunaway, int igroup) override;
+    using CreatureBase::Summon;
+    void Summon() override;
+    void Unsummon() override;
+    void CheckSkill() override;
+    void CheckAttack() override;
+
+    void GetDamage(const Hit& hit) override;
+    void GetDamagePure(int irate) override;
+    void GetHealPer(int irate, bool bsystem) override;
+    void GetHeal(const BigInt& biheal) override;
+    void setShield(float ftime, int value) override;
+    void DisableShield();
+    int GetShield() const { return shields_.Count(); }
+
+    // Passive skills.
+    void setPassive(int idx, QZPassive* psv);
+    const PassiveSlots& Passives() const { return passives_; }
+    void NonePassive(int inum);  // those that are always on: all, once a battle, or only the one of 1, 2, 3
+    void Trigger(PassiveTrigger trigger);
+    void TimePassive() { Trigger(PassiveTrigger::Time); }
+    void HpMoreLessPassive() { Trigger(PassiveTrigger::HpMoreLess); }
+    void EnableSummonPassive() { Trigger(PassiveTrigger::EnableSummon); }
+    void EndPassive();
+    void InitPassvie();
+
+    void SetBuffStat(eBuff type, int ivalue, float ftime, bool badd);
+    void SetHordeNightStat(eEffectType type, int ivalue) { stats_.SetHordeNightStat(type, ivalue); }
+    void ClearHordeNightStats() { stats_.HordeNightStats.initStat(); }
+    void setAddAtk(int ivalue) { CalcStats.iAddAtk = ivalue; }  // for the next normal attack
+    const AddSummonStat& GetSummonStats() const { return summonStat; }
+    int GetSkillCount() const { return iSkillCount; }
+
+    bool passivesWait = false;  // the battle holds them back for a while
+
+protected:
+    void SearchTarget() override;
+    void AttackDamage() override;
+    void OnDie() override;
+    void calcPassiveStat() override;
+    BigInt calcShield(const BigInt& bidmg) override;
+    void setShieldEffet(bool ison) override;
+
+private:
+    void calcAttackSpeed(float atkspd);
+
+    HeroStats stats_;
+    AddSummonStat summonStat;
+    PassiveSlots passives_{};
+    bool isStartedPassive = false;
+    int iSkillCount = 0;  // used since it came
+    float fUseSkillRange = 0;
+
+    Vec2 hitSize{3, 2};  // of the box around its target in which a blow strikes
+    AudioSource* asNormalAttack = nullptr;
+    Particles *ptcMuzzle = nullptr, *ptcShield = nullptr, *ptcHeal = nullptr;
+};

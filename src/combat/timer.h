@@ -1,0 +1,27 @@
+#pragma once
+
+#include <algorithm>
+
+// A stretch of time that passes once and then stands still until it is started again.
+class Timer {
+public:
+    void Start(float seconds) {
+        length_ = seconds;
+        past_ = 0;
+        running_ = true;
+    }
+    void Stop() { running_ = false; }
+    bool Running() const { return running_; }
+    float Past() const { return past_; }
+    float Part() const { return length_ > 0 ? std::min(past_ / length_, 1.f) : 1; }
+    bool Step(float seconds) {  // true when it has just run out
+        if (!running_) return false;
+        past_ += seconds;
+        running_ = past_ < length_;
+        return !running_;
+    }
+
+private:
+    float past_ = 0, length_ = 0;
+    bool running_ = false;
+};
