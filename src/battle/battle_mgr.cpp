@@ -1,5 +1,6 @@
 #include "battle/battle_mgr.h"
 
+#include "app/net/request.h"
 #include "battle/battle_parts.h"
 #include "battle/battle_tables.h"
 #include "battle/qz_camera_controller.h"
@@ -63,6 +64,9 @@ void BattleMgr::InitObject() {
     parts_->battle = std::make_unique<BattleParts>(*parts_, static_cast<BattleHost&>(*this));
     QZCameraController::SSetTrace(false);
     QZCameraController::SSetTarget(parts_->hero->object);
+    parts_->clears = Changes::Listen(Change::StageMove, [this](int first) {
+        if (first) SendClear();
+    });
     parts_->levels = Changes::Listen(Change::LevelUp, [](int) { LevelUpEffectOn(); });
 }
 
@@ -134,6 +138,15 @@ void BattleMgr::HeroEnters(QZCharacter& hero) {
 
 void BattleMgr::Shake(float seconds, float strength, int vibrato) {
     QZCameraController::SShakeCamera(seconds, strength, vibrato);
+}
+
+// The server hears of every stage that is won for the first time.
+Routine BattleMgr::SendClear() {
+    const nStageRequest cleared{PlayData->clearStage, PlayData->clearStage, true};
+    int busy = 0;
+    Request request(busy, {.cover = false, .saving = true});
+    const auto answer = co_await request.Post<nStageReturn>(UrlApi::CurrentStageSave, cleared);
+    if (answer && answer->playUser) PlayData->Save();
 }
 
 eBattleType BattleMgr::GetBattleType() {

@@ -64,6 +64,7 @@ public:
 private:
     void InitObject();
     void StepClocks(BattleParts& battle, float dt);
+    Routine SendClear();
 
     void DieEnemy(eCreatureClass cls, int index) override;
     void DieFriendly() override;
