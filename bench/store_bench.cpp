@@ -7,9 +7,41 @@
 #include "data/store/buff_mgr.h"
 #include "data/store/goods.h"
 #include "data/store/loading.h"
+#include "server/tables/master_tables.h"
 #include "tests/data/store/sample_answers.h"
 
 namespace {
+
+// The game's own tables, and a player who has everything in them.
+const nSystemData& System() {
+    static const nSystemData data = [] {
+        std::string error;
+        auto tables = MasterTables::Load("content/tables", Clock::UtcNow(), error);
+        return tables ? tables->Data() : SampleSystem();
+    }();
+    return data;
+}
+
+const nPlayData& Play() {
+    static const nPlayData data = [] {
+        nPlayData play = SamplePlay();
+        auto own = [](const auto& rows, auto& holdings) {
+            holdings.emplace();
+            if (rows)
+                for (auto& row : *rows) holdings->emplace_back(row.id, 9);
+        };
+        own(System().sysGearWeapon, play.playGearWeapon);
+        own(System().sysGearTreasure, play.playGearTreasure);
+        own(System().sysPet, play.playPet);
+        own(System().sysBook, play.playBook);
+        own(System().sysCharSkillActive, play.playCharSkillActive);
+        own(System().sysCharSkillPassive, play.playCharSkillPassive);
+        for (int id = 1; id <= 300; id++)
+            play.playArmorCap->push_back({.id = id, .type = cGoods::TArmorCap, .lv = id % 30 + 1});
+        return play;
+    }();
+    return data;
+}
 
 void Start() {
     UseSaves(std::make_unique<SaveStore>(""));
@@ -23,8 +55,8 @@ void StoreLoad(benchmark::State& state) {
     for (auto _ : state) {
         state.PauseTiming();
         Start();
-        nSystemData system = SampleSystem();
-        nPlayData play = SamplePlay();
+        nSystemData system = System();
+        nPlayData play = Play();
         state.ResumeTiming();
         auto run = [&](auto& steps, auto& answer) {
             for (auto step : steps) {
@@ -44,21 +76,21 @@ BENCHMARK(StoreLoad)->Unit(benchmark::kMillisecond);
 
 void StoreAddGold(benchmark::State& state) {
     Start();
-    LoadSamples(SampleSystem(), SamplePlay());
+    LoadSamples(System(), Play());
     for (auto _ : state) DataHandler::AddGold(eGoodsGetUse::Stage, 1);
 }
 BENCHMARK(StoreAddGold)->Unit(benchmark::kMicrosecond);
 
 void TotalsOfEverything(benchmark::State& state) {
     Start();
-    LoadSamples(SampleSystem(), SamplePlay());
+    LoadSamples(System(), Play());
     for (auto _ : state) BuffMgr::Instance.CalcAllStat();
 }
 BENCHMARK(TotalsOfEverything)->Unit(benchmark::kMicrosecond);
 
 void TotalsAfterOneChange(benchmark::State& state) {
     Start();
-    LoadSamples(SampleSystem(), SamplePlay());
+    LoadSamples(System(), Play());
     int64_t value = 0;
     for (auto _ : state) BuffMgr::Instance.SetTreasure(eEffectType::AtkBuff, ++value, true);
 }

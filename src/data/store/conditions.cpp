@@ -242,7 +242,7 @@ int InGuild(Goal) {
     return guildMyPlay->guildId > 0;
 }
 int GuildAttended(Goal) {
-    return guildMyPlay->reattendAt > TimeUtils::Now();
+    return guildMyPlay->guildId > 0 && guildMyPlay->reattendAt > TimeUtils::Now();
 }
 
 int GemsUsed(Goal) {

@@ -108,6 +108,7 @@ void LoadHordeNightReward(std::vector<HordeNightRew> rows) {
 
 void LoadPlayHordeNIght(std::optional<cHordeNight> data) {
     playHordeNight = data.value_or(cHordeNight::LocalDatas());
+    if (!data) RefreshHordeNightEnterCount();  // whoever was never there has used no entry
 }
 
 void LoadPlayHordeNightPotion(const std::vector<cHordeNightEnhance>& sets) {

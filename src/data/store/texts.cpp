@@ -30,8 +30,9 @@ struct GoodsWord {
 };
 constexpr GoodsWord names[] = {
     {cGoods::TAdsRemove, cGoods::TAdsRemove, "adremove", Number::None},
+    {cGoods::TEvnetCurrency, cGoods::TEvnetCurrency, "item", Number::Type},
     {cGoods::TCurrency, cGoods::TCurrency, "currency"},
-    {cGoods::TExp, cGoods::TGuildExp, "item", Number::Type},
+    {cGoods::TExp, cGoods::THNCoin, "item", Number::Type},
     {cGoods::TBagWeapon, cGoods::TBagWeapon, "wp"},
     {cGoods::TArmorCap, cGoods::TArmorCap, "c", Number::Rarity},
     {cGoods::TArmorUniform, cGoods::TArmorUniform, "u", Number::Rarity},
@@ -46,7 +47,7 @@ constexpr GoodsWord names[] = {
     {cGoods::TSkillActive, cGoods::TSkillActive, "active"},
     {cGoods::TSkillPassive, cGoods::TSkillPassive, "passive"},
     {cGoods::TDgTicketGold, cGoods::TDgTicketRelic, "item", Number::Type},
-    {cGoods::TPvpTicket, cGoods::TPvpTicket, "item", Number::Type},
+    {cGoods::TPvpTicket, cGoods::TSosTicket, "item", Number::Type},
     {cGoods::TCosCloth, cGoods::TCosCloth, "coscloth"},
     {cGoods::TCosWeapon, cGoods::TCosWeapon, "cosweapon"},
     {cGoods::TPass, cGoods::TPass, "pass"},
@@ -266,8 +267,8 @@ std::string TextConditionRate(const nAchievement& achievement) {
     if (achievement.condition == eCondition::None) return {};
     if (DataHandler::IsYesNo(achievement.condition))
         return TextCntPerBlank(DataHandler::isClearAchievements(achievement) > 0 ? 1 : 0, 1);
-    return TextCntPerBlank(std::min(DataHandler::GetAchievementValue(achievement), achievement.condValue),
-                           achievement.condValue);
+    const int goal = achievement.condValue;
+    return TextCntPerBlank(std::max(std::min(DataHandler::GetAchievementValue(achievement), goal), 0), goal);
 }
 
 std::string TextMoveContents(eMoveType type) {

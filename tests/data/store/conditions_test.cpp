@@ -164,6 +164,12 @@ TEST_F(ConditionsTest, SomeAreDoneOrNot) {
         {HordeNightRank, 3, [] { playHordeNight.bestRank = 3; }},
         {EquipPotion, 0, [] { night.playHordeNightPotion.potion[4][0] = 0; }},
         {GuildJoin, 0, [] { guildMyPlay = cGuildPlay{.guildId = 4}; }},
+        {GuildAttend, 0,
+         [] {
+             guildMyPlay = cGuildPlay::LocalData();
+             EXPECT_EQ(Met(GuildAttend, 0), 0);  // without a guild
+             guildMyPlay->guildId = 1;
+         }},
         {AutoBattle, 0, [] { autoSkills = true; }},
         {ActivateADbuff, 0,
          [] {

@@ -95,6 +95,8 @@ TEST_F(NightTest, RewardsRiseWithTheKills) {
         EXPECT_EQ(GetHordeNightRewardGrade(c.kills), c.grade);
         EXPECT_EQ(GetHordeNightRew(c.grade - 1).killCount, c.reward);
     }
+    LoadPlayHordeNIght({});
+    EXPECT_EQ(playHordeNight.joinCnt, 2);
     playHordeNight.joinCnt = 5;
     RefreshHordeNightEnterCount();
     EXPECT_EQ(playHordeNight.joinCnt, 5);

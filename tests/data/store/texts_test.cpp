@@ -39,6 +39,7 @@ TEST_F(TextsTest, GoodsAreNamedByTypeAndId) {
         const char* name;
     } cases[] = {{3, 7, "adremove"},
                  {100, 11, "currency11"},
+                 {104, 0, "item104"},
                  {301, 7, "item301"},
                  {301, 9, "item301"},
                  {350, 1, "item350"},
@@ -138,6 +139,7 @@ TEST_F(TextsTest, ConditionsSayWhatToDoAndHowFar) {
     };
     EXPECT_EQ(rate(MonsterCnt, 10), "10 / 10");
     EXPECT_EQ(rate(MonsterCnt, 50), "12 / 50");
+    EXPECT_EQ(rate(GuildChat, 20), "0 / 20");  // counted elsewhere
     EXPECT_EQ(rate(DgStageRelic, 5), "1 / 1");
     EXPECT_EQ(rate(TowerStage, 203), "0 / 1");
 }
