@@ -51,7 +51,7 @@ void ShowTexts() {
 
 void PrepareScreens() {
     BattleMgr::SResetSkillPreset();
-    Screens::Tell(prepared, &Screen::prepare);
+    Screens::Tell(prepared, &ScreenEntry::prepare);
 }
 
 void FadeIn() {
@@ -83,8 +83,8 @@ Routine GameMgr::Start() {
     cover.Release();
     co_await NextFrame();
 
-    Screens::Tell(entered, &Screen::enter);
+    Screens::Tell(entered, &ScreenEntry::enter);
     OfflineReward::Open(SingleMgr::I_OfflineTime);
     DataHandler::isUpdateNotice();
-    Screens::Tell(guide, &Screen::enter);
+    Screens::Tell(guide, &ScreenEntry::enter);
 }

@@ -4,7 +4,7 @@
 
 namespace {
 
-using Entry = std::pair<std::string, Screen>;
+using Entry = std::pair<std::string, ScreenEntry>;
 
 std::vector<Entry>& Entries() {
     static std::vector<Entry> entries;
@@ -13,7 +13,7 @@ std::vector<Entry>& Entries() {
 
 }  // namespace
 
-void Screens::Register(std::string name, Screen screen) {
+void Screens::Register(std::string name, ScreenEntry screen) {
     Remove(name);
     Entries().emplace_back(std::move(name), std::move(screen));
 }
@@ -22,7 +22,7 @@ void Screens::Remove(std::string_view name) {
     std::erase_if(Entries(), [name](const Entry& entry) { return entry.first == name; });
 }
 
-const Screen* Screens::Find(std::string_view name) {
+const ScreenEntry* Screens::Find(std::string_view name) {
     const auto found = std::ranges::find(Entries(), name, &Entry::first);
     return found == Entries().end() ? nullptr : &found->second;
 }
@@ -32,14 +32,14 @@ const std::vector<Entry>& Screens::All() {
 }
 
 // What is called is a copy: a screen may leave while it is told.
-void Screens::Tell(Names names, std::function<void()> Screen::*what) {
+void Screens::Tell(Names names, std::function<void()> ScreenEntry::*what) {
     for (const char* name : names)
-        if (const Screen* screen = Find(name))
+        if (const ScreenEntry* screen = Find(name))
             if (const auto call = screen->*what) call();
 }
 
 void Screens::Localize(Names names, bool first) {
     for (const char* name : names)
-        if (const Screen* screen = Find(name))
+        if (const ScreenEntry* screen = Find(name))
             if (const auto call = screen->localize) call(first);
 }

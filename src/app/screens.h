@@ -7,7 +7,7 @@
 #include <vector>
 
 // What a screen offers to the rest of the game. Anything may be left out.
-struct Screen {
+struct ScreenEntry {
     std::function<void(bool first)> localize;  // sets its texts; `first` at the start of the game scene
     std::function<int()> close;                // closes its topmost view and answers that view's code, else 0
     std::function<int()> isOpen;               // the same code, closing nothing
@@ -32,12 +32,12 @@ class Screens {
 public:
     using Names = std::span<const char* const>;
 
-    static void Register(std::string name, Screen screen);
+    static void Register(std::string name, ScreenEntry screen);
     static void Remove(std::string_view name);
-    static const Screen* Find(std::string_view name);
-    static const std::vector<std::pair<std::string, Screen>>& All();  // in the order of registering
+    static const ScreenEntry* Find(std::string_view name);
+    static const std::vector<std::pair<std::string, ScreenEntry>>& All();  // in the order of registering
 
     // Tells those of the named screens that want to hear it, in the order of the names.
-    static void Tell(Names names, std::function<void()> Screen::*what);
+    static void Tell(Names names, std::function<void()> ScreenEntry::*what);
     static void Localize(Names names, bool first);
 };

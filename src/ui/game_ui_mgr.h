@@ -4,22 +4,36 @@
 #include <string>
 #include <vector>
 
+#include "engine/base/big_int.h"
 #include "engine/draw/sprite.h"
 #include "ui/counter.h"
 #include "ui/hud_layout.h"
 #include "ui/manager.h"
 
 class BackChain;
-class BigInt;
 class EventBanner;
 class FadeLayer;
 class GoodsBar;
 class HudView;
-class MainMenu;
 class MainPopups;
 class PlayerCard;
+class PopupHaveEfc;
+class PopupLayer;
+class PopupOffline;
+class PopupRankRew;
+class PopupRarityRate;
+class QZPp1Button;
+class QZPp2Button;
+class QZPp2ButtonInputField;
+class QZPpHelp;
+class QZPpNoticeToast;
+enum class eAuthentication;
+enum class eEffectType;
+template <class K, class V>
+class OrderedMap;
 struct PopupRules;
 struct PopupText;
+struct dBanner;
 struct nGoods;
 struct nReward;
 
@@ -51,22 +65,22 @@ public:
     static void SSetGoods();
     static void SSetCounter(Counter counter, const BigInt& value);
     static void SSetGold(const BigInt& value) { SSetCounter(Counter::Gold, value); }
-    static void SSetDia(int value);
-    static void SSetLvPoint(int value);
-    static void SSetEnhanceStone(int value);
-    static void SSetSkillStone(int value);
-    static void SSetAwakenStone(int value);
-    static void SSetAwakenSkillStone(int value);
-    static void SSetBlueprint(int value);
-    static void SSetChangeStone(int value);
-    static void SSetPudding(int value);
-    static void SSetBolt(int value);
-    static void SSetAWrench(int value);
-    static void SSetGachaToken(int value);
-    static void SSetPvpTicket(int value);
-    static void SSetGuildCoin(int value);
-    static void SSetArcadeCoin(int value);
-    static void SSetHNCoin(int value);
+    static void SSetDia(int value) { SSetCounter(Counter::Gems, value); }
+    static void SSetLvPoint(int value) { SSetCounter(Counter::LevelPoints, value); }
+    static void SSetEnhanceStone(int value) { SSetCounter(Counter::EnhanceStones, value); }
+    static void SSetSkillStone(int value) { SSetCounter(Counter::SkillStones, value); }
+    static void SSetAwakenStone(int value) { SSetCounter(Counter::AwakenStones, value); }
+    static void SSetAwakenSkillStone(int value) { SSetCounter(Counter::AwakenSkillStones, value); }
+    static void SSetBlueprint(int value) { SSetCounter(Counter::Blueprints, value); }
+    static void SSetChangeStone(int value) { SSetCounter(Counter::ChangeStones, value); }
+    static void SSetPudding(int value) { SSetCounter(Counter::Pudding, value); }
+    static void SSetBolt(int value) { SSetCounter(Counter::Bolts, value); }
+    static void SSetAWrench(int value) { SSetCounter(Counter::Wrenches, value); }
+    static void SSetGachaToken(int value) { SSetCounter(Counter::SummonTokens, value); }
+    static void SSetPvpTicket(int value) { SSetCounter(Counter::PvpTickets, value); }
+    static void SSetGuildCoin(int value) { SSetCounter(Counter::GuildCoins, value); }
+    static void SSetArcadeCoin(int value) { SSetCounter(Counter::ArcadeCoins, value); }
+    static void SSetHNCoin(int value) { SSetCounter(Counter::NightCoins, value); }
     static void SSetGachaTokenType(int icode);  // which currency the summon tokens are
 
     // Short notices. `itype`: 0 in the middle, -1 at the bottom, else at the top.
@@ -94,6 +108,9 @@ public:
                                 std::string strtitle = {}, float ftime = 0);
     static void SOpenGoodsInfoPopup(int type, int icode);
     static void SOpenPopupOffline(int itimesec, const std::vector<nGoods>& goods);
+    static void SOpenPopupRankRew(std::string txttitle, int irank, const std::vector<nGoods>& goods);
+    static void SOpenPopupHaveEfc(std::string strtitle, const OrderedMap<eEffectType, int64_t>& datas);
+    static void SOpenPopupRarityRate();  // of extra effects
 
     // The sheet over everything. Fades run on real time; a new one ends the one before. Only the colour's
     // red, green and blue count, and only where it is set.
@@ -117,11 +134,42 @@ public:
     static void SCheckMenuBadge();
     static void HotTimeUIOnOff(bool isOn);
     static void HotTimerSetting(std::string timer);
-    static SpriteRef SGetRankIcon(int irank);  // medals of the first three
-    static SpriteRef SGetAuthIcon(int auth);   // of a guild's owner and managers
+    static SpriteRef SGetRankIcon(int irank);             // medals of the first three
+    static SpriteRef SGetAuthIcon(eAuthentication auth);  // of a guild's owner and managers
 
     void Bind(Binder& bind) override;
+    void Created() override;
+    void Started() override;
+
+    void ExitBattle();  // by what kind of battle runs; between battles it asks whether to quit the game
+    void OpenBanner(const dBanner* banner);
+    void moveContent(int inum);  // one of eMoveType
 
 private:
+    // Hands a call to one of the parts, while there is a main screen.
+    template <class Part, class Result, class... Wanted, class... Given>
+    static Result Tell(Part* GameUIMgr::*part, Result (Part::*operation)(Wanted...), Given&&... values);
+
+    void ChangeBgm();
+
     HudView* hud_ = nullptr;
+    GoodsBar* goods_ = nullptr;
+    PlayerCard* card_ = nullptr;
+    EventBanner* banner_ = nullptr;
+    MainPopups* popups_ = nullptr;
+    FadeLayer* fade_ = nullptr;
+    BackChain* back_ = nullptr;
+
+    PopupLayer* layer_ = nullptr;
+    QZPp1Button* checkNet = nullptr;
+    QZPp2Button* popupExit = nullptr;
+    QZPp2ButtonInputField* ppPresetName = nullptr;
+    QZPpHelp* ppHelp = nullptr;
+    QZPpNoticeToast* toastNotice = nullptr;
+    PopupOffline* ppOffline = nullptr;
+    PopupRankRew* ppRankRew = nullptr;
+    PopupHaveEfc* ppHaveEfc = nullptr;
+    PopupRarityRate* ppRate = nullptr;
+
+    std::vector<SpriteRef> sprRank, sprAuth;
 };

@@ -52,11 +52,11 @@ constexpr int minute = 60, fiveMinutes = 300;
 constexpr int secondsToSleep = 300;
 constexpr double afterResume = 0.2;
 
-const Screen* SleepScreen() {
+const ScreenEntry* SleepScreen() {
     return Screens::Find("SleepModeMgr");
 }
 bool Asleep() {
-    const Screen* sleep = SleepScreen();
+    const ScreenEntry* sleep = SleepScreen();
     return sleep && sleep->isOpen && sleep->isOpen() != 0;
 }
 
@@ -89,19 +89,19 @@ void Heartbeat::Pass(int seconds) {
     }
     if (AtPlay() && saving_.seconds >= fiveMinutes) FiveMinutes();
     if (AtPlay() && secondsUntouched >= secondsToSleep && !Asleep())
-        if (const Screen* sleep = SleepScreen(); sleep && sleep->open) sleep->open();
+        if (const ScreenEntry* sleep = SleepScreen(); sleep && sleep->open) sleep->open();
 }
 
 void Heartbeat::OneSecond() {
-    Screens::Tell(everySecond, &Screen::oneSecond);
+    Screens::Tell(everySecond, &ScreenEntry::oneSecond);
     secondsUntouched = Asleep() ? 0 : secondsUntouched + 1;
-    Screens::Tell(damageMeter, &Screen::oneSecond);
+    Screens::Tell(damageMeter, &ScreenEntry::oneSecond);
 }
 
 void Heartbeat::OneMinute() {
     if (AtPlay()) {
         DataHandler::AddRecord(eCondition::PlayTimeM, 1);
-        Screens::Tell(everyMinute, &Screen::oneMinute);
+        Screens::Tell(everyMinute, &ScreenEntry::oneMinute);
     }
     if (updateAnnounced_) UpdateCheck();
 }
@@ -111,7 +111,7 @@ void Heartbeat::FiveMinutes() {
     DataHandler::PlayerTotalRecord->Save();
     saving_.Check(true);
     DataHandler::CheckAllAchivement();
-    Screens::Tell(everyFiveMinutes, &Screen::fiveMinutes);
+    Screens::Tell(everyFiveMinutes, &ScreenEntry::fiveMinutes);
     if (!updateAnnounced_) UpdateCheck();
 }
 
@@ -130,7 +130,7 @@ void Heartbeat::NewDay() {
     DataHandler::RefreshBannerShows();
     GameUIMgr::SSetMainBanner();
     for (const DayReset& day : dayResets)
-        if (day.reset()) Screens::Tell({&day.screen, 1}, &Screen::newDay);
+        if (day.reset()) Screens::Tell({&day.screen, 1}, &ScreenEntry::newDay);
     DataHandler::RefreshHordeNightEnterCount();
     DataHandler::SaveData();
 }
@@ -150,7 +150,7 @@ void Heartbeat::Paused(bool paused) {
         Service<Notifications>::Get().CancelAll();
         TimeUtils::ReCalcNow();
         constexpr const char* hotTime[] = {"EventMgr"};
-        Screens::Tell(hotTime, &Screen::oneMinute);
+        Screens::Tell(hotTime, &ScreenEntry::oneMinute);
     }
     resuming_ = Delay(afterResume, [this] {
         tick_ = 0;

@@ -61,7 +61,7 @@ Routine Quit::SaveLocally() {
 Routine Quit::SaveEverywhere() {
     constexpr float untilTheEnd = 99;
     SingleMgr::OpenToast(LocalizationText::GetText("msg_exitsave"), untilTheEnd);
-    Screens::Tell(chat, &Screen::leave);
+    Screens::Tell(chat, &ScreenEntry::leave);
     RemindToReturn();
     co_await Frames(framesToDraw);
     DataHandler::SaveData();

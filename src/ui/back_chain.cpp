@@ -1,0 +1,120 @@
+#include "ui/back_chain.h"
+
+#include <string>
+
+#include "app/screens.h"
+#include "engine/input/input.h"
+#include "engine/scene/world.h"
+#include "engine/ui/binder.h"
+#include "engine/ui/screen_file.h"
+#include "ui/cover_camera.h"
+#include "ui/fade_layer.h"
+#include "ui/game_ui_mgr.h"
+#include "ui/hud_view.h"
+#include "ui/qz_popup.h"
+
+REGISTER_COMPONENT(BackChain)
+
+namespace {
+
+constexpr int Covered = 1;  // by the input cover or a fade; also the code of the main menu
+constexpr float Pause = 0.15f;
+
+// Over everything else, then the popups, then the screens: each from the topmost down.
+constexpr const char* first = "SleepModeMgr";
+constexpr struct {
+    const char* name;
+    int code;
+} popupRows[] = {
+    {"popupHelp", 3},     {"popup1Buttons", 11},     {"popup2Buttons", 12},
+    {"popupRankRew", 23}, {"goPopupPresetName", 24}, {"popupRate", 43},
+    {"popupHaveEfc", 44}, {"popupOffline", 98},      {"popupExit", 99},
+};
+constexpr const char* screenRows[] = {
+    "MailMgr",      "NoticeMgr", "AttendMgr",     "GoodsInfo",         "AdBuffMgr",  "InfoMgr",
+    "GuildMgr",     "PvpMgr",    "ArcadeMgr",     "TowerMgr",          "PassMgr",    "ShopMgr",
+    "CustomizeMgr", "GachaMgr",  "HordeNightMgr", "BattleMgr",         "EnhanceMgr", "PetMgr",
+    "SkillMgr",     "BagMgr",    "StageMgr",      "BattleContentsMgr", "GrowthMgr",  "ChatMgr",
+    "ProfileMgr",   "EventMgr",  "SettingMgr",    "SupplyMgr",         "QuestMgr",   "BookMgr"};
+constexpr const char* last = "HordeNightRun";  // what a run of the night survival shows, below the main menu
+
+int Ask(const char* name, bool close) {
+    const ScreenEntry* screen = Screens::Find(name);
+    if (!screen) return 0;
+    const auto& answer = close ? screen->close : screen->isOpen;
+    return answer ? answer() : 0;
+}
+
+}  // namespace
+
+void BackChain::Bind(Binder& bind) {
+    bind.Part("", hud_);
+    bind.Part("canvasFullBlack", fade_);
+    for (auto& row : popupRows) {
+        Popups& popups = popups_.emplace_back(Popups{row.code, {}});
+        bind.Parts(std::string("canvasPopup/") + row.name, popups.pool);
+    }
+}
+
+void BackChain::Frame() {
+    if (fBackTick > 0)
+        fBackTick -= Time::Unscaled();
+    else if (Input::BackPressed())
+        Back(true);
+}
+
+int BackChain::Top(bool close) const {
+    if (int code = Ask(first, close)) return code;
+    for (const Popups& row : popups_)
+        for (auto popup = row.pool.rbegin(); popup != row.pool.rend(); ++popup) {
+            if (!(*popup)->IsOpen()) continue;
+            if (close) (*popup)->Back();
+            return row.code;
+        }
+    for (const char* name : screenRows)
+        if (int code = Ask(name, close)) return code;
+    return 0;
+}
+
+int BackChain::TopView() const {
+    if (fade_->IsOn()) return Covered;
+    if (int code = Top(false)) return code;
+    return Ask(last, false);
+}
+
+int BackChain::Back(bool quit) {
+    if (CoverCamera::IsOn() || fade_->IsOn()) return Covered;
+    fBackTick = Pause;
+    if (int code = Top(true)) return code;
+    if (hud_->CloseMenu()) return Covered;
+    if (int code = Ask(last, true)) return code;
+    if (quit) GameUIMgr::curMgr->ExitBattle();
+    return 0;
+}
+
+std::vector<int> BackChain::OpenViews() const {
+    std::vector<int> views;
+    for (const Popups& row : popups_)
+        for (const QZPopup* popup : row.pool)
+            if (popup->IsOpen()) views.push_back(row.code);
+    for (const char* name : screenRows) views.push_back(Ask(name, false));
+    return views;
+}
+
+size_t BackChain::OpenPopups() const {
+    size_t open = 0;
+    for (const Popups& row : popups_)
+        for (const QZPopup* popup : row.pool) open += popup->IsOpen();
+    return open;
+}
+
+// Some views answer without closing: one that is busy, or one that asks first. The player decides then.
+void BackChain::BackAll(bool quit) {
+    for (;;) {
+        const std::vector<int> before = OpenViews();
+        const size_t popups = OpenPopups();
+        const bool menu = hud_->MenuOpen();
+        if (Back(quit) <= 0 || OpenPopups() > popups) return;
+        if (OpenViews() == before && hud_->MenuOpen() == menu) return;
+    }
+}

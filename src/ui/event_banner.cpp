@@ -1,0 +1,73 @@
+#include "ui/event_banner.h"
+
+#include "assets/addressable_mgr.h"
+#include "data/store/events.h"
+#include "engine/scene/tween.h"
+#include "engine/ui/binder.h"
+#include "engine/ui/graphics.h"
+#include "engine/ui/screen_file.h"
+#include "ui/game_ui_mgr.h"
+
+REGISTER_COMPONENT(EventBanner)
+
+namespace {
+
+constexpr Vec2 LeftOut{-184, 0}, RightOut{184, 0};
+constexpr float Stays = 4, Slides = 0.3f;
+
+void Show(Image* image, const dBanner* banner, Vec2 place) {
+    image->SetSprite(AddressableMgr::GetBannerLang(banner ? banner->path : ""));
+    image->object->SetAnchored(place);
+    image->object->SetActive(true);
+}
+
+}  // namespace
+
+void EventBanner::Bind(Binder& bind) {
+    bind.Part("[0]", imgBanner0);
+    bind.Part("[1]", imgBanner1);
+    bind.On("BtnMainBanner", this, &EventBanner::BtnMainBanner);
+}
+
+const dBanner* EventBanner::Current() const {
+    return iBanner < 0 ? nullptr : DataHandler::GetShowBanner(iBanner);
+}
+
+void EventBanner::SetMainBanner() {
+    CancelDelay(retry_);
+    if (bBannerMoving) {
+        retry_ = Delay(0.4, [this] { SetMainBanner(); });
+    } else if (DataHandler::GetBannerCount() == 0) {
+        iBanner = -1;
+        imgBanner0->object->SetActive(false);
+        imgBanner1->object->SetActive(false);
+        CancelDelay(change_);
+    } else if (change_) {
+        iBanner = -1;  // the next change begins with the first one
+    } else {
+        iBanner = 0;
+        Show(imgBanner0, Current(), {});
+        imgBanner1->object->SetActive(false);
+        change_ = Delay(Stays, [this] { ChangeMainBanner(); });
+    }
+}
+
+void EventBanner::ChangeMainBanner() {
+    bBannerMoving = true;
+    if (++iBanner >= DataHandler::GetBannerCount()) iBanner = 0;
+    Show(imgBanner1, Current(), RightOut);
+    Tween::Anchored(imgBanner0->object, LeftOut, Slides);
+    Tween::Anchored(imgBanner1->object, {}, Slides);
+    change_ = Delay(Slides + 0.05, [this] { ChangeMainBannerComp(); });
+}
+
+void EventBanner::ChangeMainBannerComp() {
+    Show(imgBanner0, Current(), {});
+    imgBanner1->object->SetActive(false);
+    bBannerMoving = false;
+    change_ = Delay(Stays, [this] { ChangeMainBanner(); });
+}
+
+void EventBanner::BtnMainBanner() {
+    if (!bBannerMoving) GameUIMgr::curMgr->OpenBanner(Current());
+}

@@ -1,0 +1,28 @@
+#include "ui/popup_rank_rew.h"
+
+#include "core/format_string.h"
+#include "core/localization_text.h"
+#include "engine/draw/particles.h"
+#include "engine/ui/binder.h"
+#include "engine/ui/graphics.h"
+#include "engine/ui/screen_file.h"
+#include "ui/goods_item.h"
+#include "ui/goods_row.h"
+
+REGISTER_COMPONENT(PopupRankRew)
+
+void PopupRankRew::Bind(Binder& bind) {
+    bind.Part("RewardPopupEffcet", ptcRankRew);
+    bind.Part("txtT", txtTitle);
+    bind.Part("conbg/[1]", txtRankRewRank);
+    bind.Parts("wrapper2", goodsRankRews);
+    BindClose(bind);
+}
+
+void PopupRankRew::OpenPopupRankRew(std::string title, int rank, const std::vector<nGoods>& goods) {
+    txtTitle->SetText(std::move(title));
+    txtRankRewRank->SetText(FormatString::StringFormat(LocalizationText::GetText("all_ranksimple"), rank));
+    ShowGoods(goodsRankRews, goods);
+    Open();
+    ptcRankRew->Play();
+}
