@@ -1,0 +1,291 @@
+#include "app/screens.h"
+#include "core/format_string.h"
+#include "data/records/goods.h"
+#include "data/store/events.h"
+#include "data/store/goods.h"
+#include "data/store/loading.h"
+#include "data/store/player.h"
+#include "engine/ui/graphics.h"
+#include "tests/ui/ui_fixture.h"
+#include "ui/fade_layer.h"
+#include "ui/game_ui_mgr.h"
+#include "ui/popup_layer.h"
+#include "ui/qz_pp2_button_input_field.h"
+
+// The whole main screen without a battle.
+class MainScreen : public UiFixture {
+protected:
+    void SetUp() override {
+        UiFixture::SetUp();
+        DataHandler::InitLocalData();
+        main = ScreenFile::Load("main", World::Root());
+        ASSERT_TRUE(main);
+        Step();
+    }
+    void TearDown() override {
+        for (const auto& name : registered_) Screens::Remove(name);
+        UiFixture::TearDown();
+        DataHandler::ResetAll();
+    }
+
+    template <class T = Object>
+    T& Get(std::string_view path) {
+        Object* object = main->Find(path);
+        if (!object) throw std::runtime_error("no " + std::string(path));
+        if constexpr (std::is_same_v<T, Object>)
+            return *object;
+        else
+            return *object->Get<T>();
+    }
+    std::string Text(std::string_view path) { return Get<Label>(path).Text(); }
+    bool LayerOn() { return Get<Canvas>("canvasPopup").Enabled(); }
+
+    // A screen that is open as long as `code` is above 0.
+    void AddScreen(const std::string& name, int& code, bool closes = true) {
+        auto close = [&code, closes] { return closes ? std::exchange(code, 0) : code; };
+        Screens::Register(name, {.close = close, .isOpen = [&code] { return code; }});
+        registered_.push_back(name);
+    }
+
+    Object* main = nullptr;
+
+private:
+    std::vector<std::string> registered_;
+};
+
+TEST_F(MainScreen, TheBackKeyClosesFromTheTopDown) {
+    int mail = 48000, shop = 90200;
+    AddScreen("ShopMgr", shop);
+    AddScreen("MailMgr", mail);
+    GameUIMgr::SOpenMenu();
+    GameUIMgr::SOpenPopupRarityRate();
+    GameUIMgr::SOpenPopupOffline(100, {});
+    GameUIMgr::SOpenPopup2ButtonInputField({});
+    GameUIMgr::SOpenPopupRankRew("", 1, {});
+    GameUIMgr::SOpenPopup2Button({.message = "?"});
+    GameUIMgr::SOpenPopup2Button({.message = "??"});
+    GameUIMgr::SOpenPopup1Button({.message = "!"});
+    GameUIMgr::SOpenHelp("…");
+    EXPECT_TRUE(LayerOn());
+
+    for (int code : {3, 11, 12, 12, 23, 24, 43, 98, 48000, 90200}) {
+        EXPECT_EQ(GameUIMgr::SGetOpenMenu(), code);
+        EXPECT_EQ(GameUIMgr::SbtnBack(true), code);
+    }
+    EXPECT_FALSE(LayerOn());
+    EXPECT_EQ(GameUIMgr::SGetOpenMenu(), 0);  // the menu isn't asked about …
+    EXPECT_EQ(GameUIMgr::SbtnBack(true), 1);  // … but closes
+    EXPECT_EQ(GameUIMgr::SbtnBack(false), 0);
+    EXPECT_EQ(GameUIMgr::SGetOpenMenu(), 0);
+    EXPECT_EQ(GameUIMgr::SbtnBack(true), 0);  // asks whether to quit
+    EXPECT_EQ(GameUIMgr::SbtnBack(true), 99);
+    EXPECT_FALSE(LayerOn());
+}
+
+TEST_F(MainScreen, TheKeyWaitsBetweenTwoPresses) {
+    auto press = [] {
+        Input::PressBack();
+        Step();
+        return GameUIMgr::SGetOpenMenu();
+    };
+    EXPECT_EQ(press(), 0);  // the first second belongs to the scene's start
+    Step(1);
+    EXPECT_EQ(press(), 99);
+    EXPECT_EQ(press(), 99);
+    Step(0.2);
+    {
+        auto cover = CoverCamera::Take();
+        EXPECT_EQ(press(), 99);
+    }
+    EXPECT_EQ(press(), 0);  // what the cover refused cost no time
+}
+
+TEST_F(MainScreen, ClosingEverythingEndsAtWhatStaysOpen) {
+    int notice = 92, busy = 50000, book = 49000;
+    AddScreen("NoticeMgr", notice);
+    AddScreen("PassMgr", busy, false);
+    AddScreen("BookMgr", book);
+    GameUIMgr::SOpenPopup1Button({.message = "stays"}, {.close = false});
+    GameUIMgr::SbtnBackAll(false);
+    EXPECT_EQ(GameUIMgr::SGetOpenMenu(), 11);
+
+    GameUIMgr::SClosePopup1Button(-1);
+    main->Find("canvasPopup/popup1Buttons/popup1Button")->SetActive(false);
+    GameUIMgr::SbtnBackAll(false);
+    EXPECT_EQ(notice, 0);
+    EXPECT_EQ(GameUIMgr::SGetOpenMenu(), 50000);
+
+    busy = 0;
+    GameUIMgr::SOpenPopup2Button({.no = [] { GameUIMgr::SOpenPopup2Button({.message = "Sure?"}); }});
+    GameUIMgr::SbtnBackAll(false);  // the question is the player's
+    EXPECT_EQ(GameUIMgr::SGetOpenMenu(), 12);
+    EXPECT_EQ(book, 49000);
+}
+
+TEST_F(MainScreen, MessagesTakeTheFirstFreePopupAndLeaveByTheirGroup) {
+    int answers = 0;
+    for (int i = 0; i < 9; ++i) GameUIMgr::SOpenPopup2Button({.no = [&] { ++answers; }}, i % 2 ? 973 : -1);
+    GameUIMgr::SClosePopup2Button(973);
+    EXPECT_EQ(answers, 1);  // three there are: the others were dropped
+    EXPECT_TRUE(LayerOn());
+    GameUIMgr::SClosePopup2Button(-1);
+    EXPECT_EQ(answers, 3);
+    EXPECT_FALSE(LayerOn());
+}
+
+TEST_F(MainScreen, ToastsKeepTheLayerOnAndTheGameInReach) {
+    GameUIMgr::SOpenToast("one", 2, 1);
+    Step(1);
+    GameUIMgr::SOpenToast("two", 2, 1);
+    GameUIMgr::SOpenToast("low", 1, -1);
+    EXPECT_EQ(Text("canvasPopup/toastTop/txtMsg"), "two");
+    EXPECT_TRUE(Tap(&Get("canvasRight/RT/btnMenu")));
+    Step(1.9);
+    EXPECT_TRUE(Get("canvasPopup/toastTop").ActiveSelf());
+    EXPECT_FALSE(Get("canvasPopup/toastBottom").ActiveSelf());
+    Step(0.5);
+    EXPECT_FALSE(LayerOn());
+}
+
+TEST_F(MainScreen, AmountsFollowTheStore) {
+    const char* const gold[] = {"canvasRight/RT/goodsgold/txtGoods",
+                                "canvasUpUI/RT/upGoods/goodsgold/txtGoods",
+                                "canvasUpUI/C/leftGoods/goodsgold/txtGoods"};
+    DataHandler::AddGold(eGoodsGetUse::Stage, 1'234'567);
+    Step(1);
+    for (const char* path : gold) EXPECT_EQ(Text(path), "1.2B") << path;
+    DataHandler::SubGold(1'000'000);
+    for (const char* path : gold) EXPECT_EQ(Text(path), "234.5A") << path;
+
+    const int before = DataHandler::Goods->bolt;
+    DataHandler::AddBolt(1000);
+    EXPECT_EQ(Text("canvasUpUI/C/leftGoods/goodsbolt/txtGoods"), FormatString::TextInt(before + 1000));
+
+    GameUIMgr::SSetPvpTicket(5);
+    GameUIMgr::SSetGoods();
+    EXPECT_EQ(Text("canvasUpUI/RT/upGoods/goodspvp/txtGoods"), "5");
+}
+
+TEST_F(MainScreen, OnePanelOfAmountsShowsAtATime) {
+    GameUIMgr::SOpenLeftPanel({Counter::Gems, Counter::Bolts});
+    EXPECT_TRUE(Get("canvasUpUI/C/leftGoods/goodsbolt").Active());
+    EXPECT_FALSE(Get("canvasUpUI/C/leftGoods/goodsgold").Active());
+    GameUIMgr::SOpenUpPanel({Counter::Gems, Counter::Mail}, true, 30);
+    EXPECT_FALSE(Get("canvasUpUI/C/leftGoods").Active());
+    EXPECT_TRUE(Get("canvasUpUI/RT/upGoods/btnMail").Active());
+    EXPECT_EQ(Get("canvasUpUI/RT/upGoods").Anchored(), Vec2(-120, 10));
+    GameUIMgr::SOpenUpPanel({}, false, 30);
+    EXPECT_EQ(Get("canvasUpUI/RT/upGoods").Anchored(), Vec2(-120, -44));
+    GameUIMgr::SCloseLeftPanel();
+    EXPECT_FALSE(Get<Canvas>("canvasUpUI").Enabled());
+}
+
+TEST_F(MainScreen, ButtonsComeWithTheirScreens) {
+    Object& shop = Get("canvasRight/RT/btnShop");
+    EXPECT_FALSE(shop.Active());
+    int code = 0, opened = 0;
+    bool badge = true;
+    AddScreen("ShopMgr", code);
+    Step();
+    EXPECT_TRUE(shop.Active());
+    GameUIMgr::SSetHud(Hud::Dungeon);
+    EXPECT_FALSE(shop.Active());
+    GameUIMgr::SSetHud(Hud::Lobby);
+
+    Screens::Register("MailMgr", {.open = [&] { ++opened; }, .badge = [&] { return badge; }});
+    GameUIMgr::SCheckMenuBadge();
+    EXPECT_TRUE(Get("canvasRight/RT/btnMenu/badge").Active());
+    Tap(&Get("canvasRight/RT/btnMenu"));
+    Step(0.3);
+    EXPECT_TRUE(Tap(&Get("canvasMenu/RT/menu/btnMail")));
+    EXPECT_EQ(opened, 1);
+    badge = false;
+    GameUIMgr::SCheckMenuBadge();
+    EXPECT_FALSE(Get("canvasRight/RT/btnMenu/badge").Active());
+    Screens::Remove("MailMgr");
+}
+
+TEST_F(MainScreen, BattlesLockTheOtherSkillSetsAndKeepTheGiftTaken) {
+    DataHandler::PlayData->usePreset = 2;
+    GameUIMgr::SSetHud(Hud::Dungeon, true);
+    for (int i : {0, 1, 2, 3, 4, 5}) {
+        std::string tab = i ? "tabSkill (" + std::to_string(i) + ")" : "tabSkill";
+        EXPECT_EQ(Get("canvasRight/RB/" + tab + "/tabSkillDisable").Active(), i != 2) << i;
+    }
+    EXPECT_TRUE(Get<Toggle>("canvasRight/RT/CheckBox/txtCheckBox/CheckBoxToggle").On());
+
+    GameUIMgr::SSetHud(Hud::Lobby);
+    EXPECT_TRUE(Get("canvasLeft/LT/btnOpenRewardEvent").Active());
+    DataHandler::SetPlayRewardEvent({.sid = 1});
+    GameUIMgr::SCloseRewardEvent();
+    GameUIMgr::SSetHud(Hud::Lobby);
+    EXPECT_FALSE(Get("canvasLeft/LT/btnOpenRewardEvent").Active());
+}
+
+TEST_F(MainScreen, TheNewestFadeDecides) {
+    auto& sheet = Get<Image>("canvasFullBlack/sheet");
+    auto freeze = Time::Freeze::Hold();  // fades run on real time
+    GameUIMgr::SSetColorFullBack({1, 0, 0, 1}, 0);
+    GameUIMgr::SFadeOutFullBack(0.5f);
+    Step(0.6);
+    EXPECT_FLOAT_EQ(sheet.color.a, 1);
+    EXPECT_EQ(GameUIMgr::SbtnBack(true), 1);
+    GameUIMgr::SFadeInFullBack(0.5f);
+    Step(0.3);
+    GameUIMgr::SFadeOutFullBack(0.5f);
+    Step(1);
+    EXPECT_TRUE(Get<Canvas>("canvasFullBlack").Enabled());
+    EXPECT_FLOAT_EQ(sheet.color.a, 1);
+    GameUIMgr::SFadeInFullBack(0.5f);
+    Step(0.6);
+    EXPECT_FALSE(Get<Canvas>("canvasFullBlack").Enabled());
+}
+
+TEST_F(MainScreen, BannersTakeTurns) {
+    const DateTime now = Clock::UtcNow(), day = now + TimeSpan::Days(1);
+    DataHandler::LoadSysBanner(
+        {{1, "shop", eMoveType::Mail, now, day}, {2, "pass", eMoveType::Book, now, day}});
+    GameUIMgr::SSetMainBanner();
+    Object& first = Get("canvasLeft/LT/Banner/banner");
+    EXPECT_TRUE(first.Active());
+    EXPECT_EQ(first.Anchored(), Vec2());
+    Step(4.2);
+    EXPECT_LT(first.Anchored().x, 0);  // slides away
+    Step(0.3);
+    EXPECT_EQ(first.Anchored(), Vec2());
+    DataHandler::LoadSysBanner({});
+    GameUIMgr::SSetMainBanner();
+    EXPECT_FALSE(first.Active());
+}
+
+TEST_F(MainScreen, OwnPopupsShowWhatTheyAreGiven) {
+    OrderedMap<eEffectType, int64_t> effects;
+    effects[static_cast<eEffectType>(11)] = 5000;
+    effects[static_cast<eEffectType>(3)] = 0;
+    effects[static_cast<eEffectType>(13)] = 300;
+    GameUIMgr::SOpenPopupHaveEfc("All", effects);
+    auto rows = [&] {
+        int active = 0;
+        for (Label* label : Get("canvasPopup/popupHaveEfc/Sv").All<Label>(false))
+            active += !label->Text().empty();
+        return active / 2;
+    };
+    EXPECT_EQ(rows(), 2);
+    effects[static_cast<eEffectType>(3)] = 1;
+    GameUIMgr::SOpenPopupHaveEfc("All", effects);
+    EXPECT_EQ(rows(), 3);
+    effects.Clear();
+    GameUIMgr::SOpenPopupHaveEfc("All", effects);
+    EXPECT_EQ(rows(), 0);
+
+    GameUIMgr::SOpenPopupOffline(100000, {{100, 11, 5}, {101, 0, 6}});
+    EXPECT_EQ(Text("canvasPopup/popupOffline/txtTime"), "24:00:00");
+    EXPECT_TRUE(Get("canvasPopup/popupOffline/wrapper/goods (1)").Active());
+    EXPECT_FALSE(Get("canvasPopup/popupOffline/wrapper/goods (2)").Active());
+    GameUIMgr::SSetPopupUiOn(false);
+    EXPECT_FALSE(Get("canvasPopup/popupOffline").Active());
+    EXPECT_TRUE(Get("canvasPopup/popupHaveEfc").ActiveSelf());
+    EXPECT_FALSE(LayerOn());
+    GameUIMgr::SSetPopupUiOn(true);
+    EXPECT_TRUE(LayerOn());
+}

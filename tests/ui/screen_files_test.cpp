@@ -1,0 +1,32 @@
+#include <filesystem>
+#include <set>
+
+#include "data/store/loading.h"
+#include "engine/base/files.h"
+#include "tests/ui/ui_fixture.h"
+
+// Every screen of the game loads, and its components find all that they name.
+TEST_F(UiFixture, EveryScreenFileIsWhole) {
+    DataHandler::InitLocalData();
+    std::set<std::string> screens, parts;
+    for (const auto& entry : std::filesystem::directory_iterator(SOURCE_FOLDER "/content/scenes")) {
+        if (entry.path().extension() != ".xml") continue;
+        screens.insert(entry.path().stem());
+        std::string text;
+        ASSERT_TRUE(Files::Read(entry.path(), text));
+        const std::string include = "<include file=\"";
+        for (size_t at = text.find(include); at != text.npos; at = text.find(include, at)) {
+            at += include.size();
+            parts.insert(text.substr(at, text.find('"', at) - at));
+        }
+    }
+    for (const std::string& screen : screens) {
+        if (parts.count(screen)) continue;
+        Object* loaded = ScreenFile::Load(screen, World::Root());
+        EXPECT_TRUE(loaded) << screen;
+        if (loaded) loaded->Destroy();
+        Step();
+    }
+    for (const std::string& problem : ScreenFile::Problems()) ADD_FAILURE() << problem;
+    DataHandler::ResetAll();
+}
