@@ -95,11 +95,13 @@ ApiAnswer GameApi::Answer(const ApiRequest& request) {
     if (const Refusal refusal = Admit(request, *route, account); refusal != Refusal::None)
         return Refuse(refusal);
 
+    const DateTime now = Clock::UtcNow();
+    tables_.BeginDay(now);
     Call call{.tables = tables_,
               .faults = faults_,
               .players = players_,
               .dice = dice_,
-              .now = Clock::UtcNow(),
+              .now = now,
               .account = account,
               .server = request.server,
               .number = number};

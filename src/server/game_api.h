@@ -44,7 +44,7 @@ private:
     Refusal Admit(const ApiRequest& request, const Route& route, std::string& account);
 
     std::mutex mutex_;
-    const MasterTables tables_;
+    MasterTables tables_;
     ServerFaults faults_;
     PlayerStore players_;
     Random dice_;

@@ -17,7 +17,10 @@
 
 namespace {
 
-constexpr const char* JsonType = "application/json";
+// With a charset, or the library packs the answer first: seconds for the large ones, and nothing gained on
+// one machine.
+constexpr const char* JsonType = "application/json; charset=utf-8";
+constexpr const char* FileType = "application/octet-stream";
 constexpr size_t LargestBody = 4 << 20;
 constexpr size_t Workers = 4;
 
@@ -143,7 +146,7 @@ private:
             content = ListImages(events);
         else if (!Files::IsInside(name) || !Files::Read(settings_.packedFolder + "/" + name, content))
             response.status = 404;
-        response.set_content(std::move(content), "text/plain; charset=utf-8");
+        response.set_content(std::move(content), FileType);
         if (fault) Spoil(*fault, response);
     }
 

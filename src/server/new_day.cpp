@@ -1,6 +1,7 @@
 #include "server/new_day.h"
 
 #include "server/goods.h"
+#include "server/new_player.h"
 #include "server/tables/master_tables.h"
 #include "server/tables/table_reader.h"
 
@@ -8,6 +9,7 @@ bool BeginDay(Player& player, const MasterTables& tables, DateTime now) {
     const DateTime today = GameCalendar::Day(now);
     if (player.day >= today) return false;
     player.day = today;
+    Complete(player, tables, now);
     nPlayData& play = player.play;
     play.playRecordDaily = cDailyRecord{};
     for (auto& quest : *play.playQuestDaily) quest.cond = 0;

@@ -3,6 +3,7 @@
 #include <fmt/format.h>
 
 #include <algorithm>
+#include <random>
 
 #include "server/features/mail.h"
 #include "server/goods.h"
@@ -114,11 +115,12 @@ void Complete(Player& player, const MasterTables& masterTables, DateTime now) {
 }
 
 Player NewPlayer(Call& call, int server) {
-    const auto code = static_cast<uint32_t>(call.dice.Next()) ^ HashOf(call.account);
+    // Devices tell players apart by their code: a new one must never get that of one who was deleted.
+    const uint32_t code = std::random_device()();
     Player player;
     player.play.playUser = cPlayData{.server = server,
                                      .userCode = fmt::format("{:08X}", code),
-                                     .playerName = fmt::format("BWK{:X}", code & 0xFFFF),
+                                     .playerName = fmt::format("BWK{:X}", call.dice.Int(0x1000, 0x10000)),
                                      .curStage = 101,
                                      .weapon = 1,
                                      .gachaPetLv = 1,

@@ -7,6 +7,7 @@
 
 #include "engine/base/files.h"
 #include "engine/base/json.h"
+#include "engine/base/log.h"
 #include "server/tables/table_reader.h"
 
 std::optional<MasterTables> MasterTables::Load(const std::string& folder, DateTime now, std::string& error) {
@@ -36,6 +37,18 @@ std::optional<MasterTables> MasterTables::Load(const std::string& folder, DateTi
         return {};
     }
     tables->text_ = Json::Write(tables->data_);
-    tables->end_ = GameCalendar::Day(now, 1);
+    tables->folder_ = folder;
+    tables->day_ = GameCalendar::Day(now);
     return tables;
+}
+
+void MasterTables::BeginDay(DateTime now) {
+    const DateTime today = GameCalendar::Day(now);
+    if (day_ == today) return;
+    std::string error;
+    if (auto fresh = Load(folder_, now, error))
+        *this = std::move(*fresh);
+    else
+        Log::Error("Yesterday's tables stay: {}", error);
+    day_ = today;
 }

@@ -15,11 +15,14 @@ public:
     const nSystemData& Data() const { return data_; }
     const ServerTables& Own() const { return own_; }
     const std::string& Text() const { return text_; }  // as it travels
-    DateTime End() const { return end_; }              // dates such as "month" mean others from then on
+
+    // Dates such as "month" mean others on another day: reads the files anew where one has begun.
+    void BeginDay(DateTime now);
 
 private:
     nSystemData data_;
     ServerTables own_;
     std::string text_;
-    DateTime end_;
+    std::string folder_;
+    DateTime day_;
 };

@@ -1,0 +1,375 @@
+#include "server/game_server.h"
+
+#include <sys/wait.h>
+#include <unistd.h>
+#include <csignal>
+#include <filesystem>
+#include <fstream>
+#include <thread>
+
+#include <fmt/format.h>
+#include <gtest/gtest.h>
+
+#include "data/records/attendance.h"
+#include "data/records/constants.h"
+#include "data/records/mail.h"
+#include "data/records/play_data.h"
+#include "data/records/stages.h"
+#include "engine/base/clock.h"
+#include "engine/base/files.h"
+#include "engine/base/http.h"
+#include "engine/base/json.h"
+#include "engine/base/log.h"
+
+// The server as clients meet it: through HTTP, with the client's own HTTP code.
+namespace {
+
+namespace fs = std::filesystem;
+
+struct Refused {
+    int status = 0, code = 0;
+    std::string message;
+    FIELDS(status, code, message)
+};
+
+const DateTime Start(2026, 3, 12, 9);
+
+class GameServerTest : public testing::Test {
+protected:
+    GameServerTest() {
+        Clock::UseVirtual(Start);
+        settings_.contentFolder = SOURCE_FOLDER "/content";
+        settings_.packedFolder = (folder_ / "packed").string();
+        settings_.dataFolder = (folder_ / "players").string();
+        settings_.seed = 1;
+        fs::create_directories(folder_ / "packed/event");
+        Files::Write((folder_ / "packed/Localization.xml").string(), "<texts/>");
+        Files::Write((folder_ / "packed/event/sale.png").string(), "png");
+        Files::Write((folder_ / "secret").string(), "secret");
+        StartServer();
+    }
+    ~GameServerTest() override {
+        server_.Stop();
+        Clock::UseDevice();
+        fs::remove_all(folder_);
+    }
+
+    void StartServer() {
+        std::string error;
+        port_ = server_.Start(settings_, error);
+        ASSERT_GT(port_, 0) << error;
+        settings_.port = port_;  // it comes back where it was
+    }
+
+    HttpAnswer Send(const std::string& path, const std::string& body = {}, bool post = false) {
+        HttpRequest request{
+            .url = fmt::format("http://127.0.0.1:{}/{}", port_, path), .post = post, .body = body};
+        request.headers = {{"Content-Type", "application/json"},
+                           {"Game-Version", version_},
+                           {"Device-ID", device_},
+                           {"server", "1"}};
+        if (!token_.empty()) request.headers.emplace_back("Access-Token", token_);
+        HttpAnswer answer;
+        http_->Send(std::move(request), [&](const HttpAnswer& arrived) { answer = arrived; });
+        http_->Poll(true);
+        return answer;
+    }
+    HttpAnswer Get(const std::string& path) { return Send("api/" + path); }
+    HttpAnswer Post(const std::string& path, const std::string& body) {
+        return Send("api/" + path, body, true);
+    }
+
+    // The answer as that record, or a failure of the test.
+    template <Record T>
+    T Ask(const HttpAnswer& answer) {
+        std::string error;
+        auto record = answer.Ok() ? Json::Read<T>(answer.body, &error) : std::nullopt;
+        if (!record) ADD_FAILURE() << answer.status << ' ' << answer.body.substr(0, 200) << error;
+        return record ? std::move(*record) : T();
+    }
+    int CodeOf(const HttpAnswer& answer) {
+        const auto refused = Json::Read<Refused>(answer.body);
+        return !answer.Ok() && refused ? refused->code : 0;
+    }
+    void Login() { EXPECT_TRUE(Post("game/login", R"({"accessToken":"x","server":1})").Ok()); }
+    nPlayData Play() { return Ask<nPlayData>(Get("game/play")); }
+
+    const fs::path folder_ = fs::temp_directory_path() / fmt::format("server_{}", getpid());
+    ServerSettings settings_;
+    GameServer server_;
+    int port_ = 0;
+    std::unique_ptr<HttpClient> http_ = MakeHttpClient();
+    std::string token_ = "anna.1", device_ = "G1", version_ = "3";
+};
+
+TEST_F(GameServerTest, LeadsANewPlayerIntoTheGame) {
+    const auto info = Ask<dGame>(Get("game/info"));
+    EXPECT_EQ(info.serverTime, Start);
+    EXPECT_LE(info.aosMin, 3);
+    EXPECT_GE(info.aosMax, 3);
+    EXPECT_FALSE(info.isUpdate || info.isNotice);
+
+    const std::string token = R"({"accessToken":"x","server":0})";
+    const auto first = Ask<nMasterData>(Post("game/master/login", token));
+    EXPECT_FALSE(first.master->masterCode.empty());
+    EXPECT_TRUE(first.user.empty());
+    EXPECT_EQ(CodeOf(Get("game/play")), 200) << "nobody is there yet";
+    Login();
+    const nPlayData play = Play();
+    EXPECT_EQ(play.playUser->curStage, 101);
+    EXPECT_EQ(play.playUser->lastTime, Start);
+    EXPECT_GT(Get("game/system").body.size(), 100'000u);
+
+    const auto second = Ask<nMasterData>(Post("game/master/login", token));
+    ASSERT_EQ(second.user.size(), 1u);
+    EXPECT_EQ(second.user[0].userCode, play.playUser->userCode);
+    EXPECT_EQ(second.master->masterCode, first.master->masterCode);
+
+    token_ = "bert.1";  // somebody else doesn't see her
+    EXPECT_TRUE(Ask<nMasterData>(Post("game/master/login", token)).user.empty());
+}
+
+// What the device may decide arrives; what the server counts itself stays.
+TEST_F(GameServerTest, KeepsProgressOverARestart) {
+    Login();
+    nPlayData play = Play();
+    nSaveData save;
+    save.playUser = play.playUser;
+    save.playUser->playerLv = 12;
+    save.playUser->curStage = 108;
+    save.playUser->skillPresets[0][0] = 3;
+    save.playUser->weapon = 28;
+    save.playUser->adRemove = true;
+    save.playUser->lastTime = Start.AddMinutes(5);
+    save.playCurrency = play.playCurrency;
+    save.playCurrency->gold = BigInt::PowerOfTen(30);
+    save.playCurrency->diaFree = 999'999;
+    save.playBox = {{.sid = 3, .cnt = 2}, {.sid = 77, .cnt = 5}};
+    EXPECT_EQ(Ask<nSaveReturn>(Post("user/save", Json::Write(save))).mailCount, 1);
+    const auto stage =
+        Ask<nStageReturn>(Post("user/stage", R"({"curStage":109,"clearStage":109,"isClear":true})"));
+    EXPECT_EQ(stage.playUser->clearStage, 109);
+    EXPECT_EQ(stage.playUser->lastTime, Start.AddMinutes(5));
+
+    server_.Stop();
+    EXPECT_FALSE(Get("game/info").arrived);
+    StartServer();
+    play = Play();
+    EXPECT_EQ(play.playUser->playerLv, 12);
+    EXPECT_EQ(play.playUser->clearStage, 109);
+    EXPECT_EQ(play.playUser->skillPresets[0][0], 3);
+    EXPECT_EQ(play.playUser->weapon, 1);
+    EXPECT_FALSE(play.playUser->adRemove);
+    EXPECT_EQ(play.playCurrency->gold, BigInt::PowerOfTen(30));
+    EXPECT_LT(play.playCurrency->diaFree, 999'999);
+    ASSERT_EQ(play.playBox->size(), 1u);
+    EXPECT_EQ(play.playBox->front().cnt, 2);
+}
+
+// A second after a change nothing is lost, however the process ends.
+TEST_F(GameServerTest, SurvivesBeingKilled) {
+    server_.Stop();
+    const pid_t child = fork();
+    ASSERT_GE(child, 0);
+    if (child == 0) {
+        GameServer server;
+        std::string error;
+        if (server.Start(settings_, error) == 0) _exit(1);
+        while (true) pause();
+    }
+    for (int i = 0; i < 100 && !Get("game/info").arrived; i++)
+        std::this_thread::sleep_for(std::chrono::milliseconds(20));
+    Login();
+    EXPECT_TRUE(Post("user/stage", R"({"curStage":104,"clearStage":104,"isClear":true})").Ok());
+    std::this_thread::sleep_for(std::chrono::seconds(1));
+    kill(child, SIGKILL);
+    waitpid(child, nullptr, 0);
+    StartServer();
+    EXPECT_EQ(Play().playUser->clearStage, 104);
+}
+
+TEST_F(GameServerTest, SetsADamagedPlayerAside) {
+    Login();
+    const std::string before = Play().playUser->userCode;
+    server_.Stop();
+    Files::Write(settings_.dataFolder + "/anna.1.json", "{\"play\":{\"playUser\":");
+    const int errors = Log::Errors();
+    StartServer();
+    EXPECT_EQ(CodeOf(Get("game/play")), 200);
+    EXPECT_EQ(Log::Errors(), errors + 1);
+    EXPECT_TRUE(fs::exists(settings_.dataFolder + "/anna.1.json.damaged"));
+    Login();
+    EXPECT_NE(Play().playUser->userCode, before);
+}
+
+TEST_F(GameServerTest, RefusesWhatIsNoProperRequest) {
+    Login();
+    const std::string deep(100'000, '[');
+    struct Case {
+        const char* path;
+        std::string body;
+        int code;
+    };
+    const Case cases[] = {
+        {"user/save", "", 40000},
+        {"user/save", "no json", 40000},
+        {"user/save", "{\"playUser\":" + deep, 40000},
+        {"user/save", R"({"playUser":{"userCode":"SOMEBODY"}})", 200},
+        {"user/stage", R"({"clearStage":199})", 40022},
+        {"user/stage", R"({"clearStage":"101"})", 40000},
+        {"attend/info", R"({"attendType":9})", 201},
+        {"attend/get", R"({"attendType":2,"attendDay":5})", 102},
+        {"user/preset/save", R"({"idx":-1})", 201},
+        {"user/rename", R"({"id":"<b>x</b>"})", 302},
+        {"user/rename", R"({"id":"x"})", 302},
+        {"coupon/use", R"({"code":"nothing"})", 103},
+        {"mail/readone", R"({"id":"77"})", 102},
+        {"game/login", R"({"server":0})", 201},
+        {"guild/create", "{}", 404},
+    };
+    for (auto& [path, body, code] : cases)
+        EXPECT_EQ(CodeOf(Post(path, body)), code) << path << ' ' << body.substr(0, 40);
+    token_.clear();
+    EXPECT_EQ(CodeOf(Get("game/play")), 40101);
+    token_ = "../../secret.1";
+    EXPECT_EQ(CodeOf(Get("game/play")), 200);
+}
+
+TEST_F(GameServerTest, ServesContentAndNothingElse) {
+    EXPECT_EQ(Send("marmot-live/Localization.xml").body, "<texts/>");
+    EXPECT_EQ(Send("marmot-live/event/sale.png").body, "png");
+    EXPECT_NE(Send("marmot-live/ImgList.txt").body.find("sale.png"), std::string::npos);
+    for (const char* path :
+         {"marmot-live/nothing", "marmot-live/%2e%2e/secret", "marmot-live/event/%2e%2e%2f%2e%2e%2fsecret",
+          "marmot-live//etc/passwd", "marmot-live/event"}) {
+        const HttpAnswer answer = Send(path);
+        EXPECT_EQ(answer.status, 404) << path;
+        EXPECT_EQ(answer.body, "") << path;
+    }
+}
+
+TEST_F(GameServerTest, OneDeviceAtATime) {
+    Login();
+    device_ = "G2";
+    Login();
+    EXPECT_TRUE(Get("game/play").Ok());
+    device_ = "G1";
+    EXPECT_EQ(CodeOf(Get("game/play")), 40333);
+}
+
+TEST_F(GameServerTest, MakesTroubleWhenAsked) {
+    Login();
+    const auto with = [&](PathFault fault) {
+        ServerFaults faults;
+        fault.path = "game/play";
+        faults.paths = {fault};
+        server_.SetFaults(faults);
+        return Get("game/play");
+    };
+    EXPECT_EQ(CodeOf(with({.code = 50099})), 50099);
+    EXPECT_EQ(with({.status = 503, .body = "busy"}).body, "busy");
+    EXPECT_EQ(with({.empty = true}).body, "");
+    EXPECT_FALSE(with({.drop = true}).arrived);
+    const HttpAnswer broken = with({.broken = true});
+    EXPECT_TRUE(broken.Ok());
+    EXPECT_FALSE(Json::Read<nPlayData>(broken.body));
+    EXPECT_FALSE(with({.drop = true, .times = 1}).arrived);
+    EXPECT_TRUE(Get("game/play").Ok()) << "used up";
+
+    // The same from outside, as a script does it.
+    EXPECT_EQ(Send("faults", R"({"maintenance":true})", true).status, 200);
+    EXPECT_TRUE(Ask<dGame>(Get("game/info")).isUpdate);
+    EXPECT_EQ(CodeOf(Get("game/play")), 40313);
+    server_.SetFaults({.versionMin = 4});
+    EXPECT_EQ(CodeOf(Get("game/play")), 40312);
+    server_.SetFaults({.expireTokens = true});
+    EXPECT_EQ(CodeOf(Get("game/play")), 40102);
+    token_ = "anna.2";  // signed in again
+    EXPECT_TRUE(Get("game/play").Ok());
+}
+
+TEST_F(GameServerTest, GivesEachGiftOnce) {
+    Login();
+    const auto gems = [&] { return Play().playCurrency->diaFree; };
+    int before = gems();
+    EXPECT_TRUE(Ask<AttendInfoReturn>(Post("attend/info", R"({"attendType":2})")).attend);
+    const auto taken = Ask<AttendInfoReturn>(Post("attend/get", R"({"attendType":2,"attendDay":1})"));
+    EXPECT_EQ(taken.playAttend->day, 1);
+    EXPECT_GT(gems(), before);
+    EXPECT_FALSE(Ask<AttendInfoReturn>(Post("attend/info", R"({"attendType":2})")).attend);
+    EXPECT_EQ(CodeOf(Post("attend/get", R"({"attendType":2,"attendDay":2})")), 102);
+
+    // Fourteen days later the board starts over.
+    for (int day = 2; day <= 14; day++) {
+        Clock::Advance(86400);
+        EXPECT_TRUE(Post("attend/get", fmt::format(R"({{"attendType":2,"attendDay":{}}})", day)).Ok()) << day;
+    }
+    Clock::Advance(86400);
+    const auto again = Ask<AttendInfoReturn>(Post("attend/info", R"({"attendType":2})"));
+    EXPECT_TRUE(again.attend);
+    EXPECT_EQ(again.playAttend->day, 0);
+    EXPECT_EQ(again.playAttend->clearCnt, 1);
+
+    before = gems();
+    const auto mails = Ask<nMailRefreshReturn>(Get("mail/info"));
+    ASSERT_EQ(mails.playMail->size(), 1u);
+    const std::string id = Json::Write(nIdStr{mails.playMail->front().id});
+    EXPECT_TRUE(Ask<nMailGetReturn>(Post("mail/readone", id)).playMail->empty());
+    EXPECT_GT(gems(), before);
+    EXPECT_EQ(CodeOf(Post("mail/readone", id)), 102);
+
+    EXPECT_FALSE(Ask<nGoodsGet>(Post("coupon/use", R"({"code":" HelloHero "})")).result.empty());
+    EXPECT_EQ(CodeOf(Post("coupon/use", R"({"code":"HELLOHERO"})")), 103);
+}
+
+TEST_F(GameServerTest, BeginsEachDayAnew) {
+    Login();
+    nPlayData play = Play();
+    const int tickets = play.playDgGold->ticket;
+    EXPECT_GT(tickets, 0);
+    EXPECT_EQ(play.playQuestEventAttend->day, 1);
+    nSaveData save{.playRecordDaily = cDailyRecord{.monsterKill = 50}};
+    Post("user/save", Json::Write(save));
+    EXPECT_EQ(Play().playRecordDaily->monsterKill, 50);
+    Clock::Advance(86400);
+    play = Play();
+    EXPECT_EQ(play.playRecordDaily->monsterKill, 0);
+    EXPECT_EQ(play.playDgGold->ticket, tickets) << "unused ones don't pile up";
+    EXPECT_EQ(play.playQuestEventAttend->day, 2);
+}
+
+TEST_F(GameServerTest, RenamesForAPriceAndKeepsNamesApart) {
+    Login();
+    const int gems = Play().playCurrency->diaFree;
+    EXPECT_EQ(Ask<nNameChangeReturn>(Post("user/rename", R"({"id":"Nemo"})")).playCurrency->diaFree, gems);
+    EXPECT_EQ(CodeOf(Post("user/rename", R"({"id":"Dory"})")), 100)
+        << "the second one costs more than she has";
+    token_ = "bert.1";
+    Login();
+    EXPECT_EQ(CodeOf(Post("user/rename", R"({"id":"Nemo"})")), 301);
+}
+
+TEST_F(GameServerTest, DeletesForGood) {
+    Login();
+    const std::string before = Play().playUser->userCode;
+    EXPECT_TRUE(Post("game/removedata", R"({"accessToken":"x"})").Ok());
+    EXPECT_EQ(CodeOf(Get("game/play")), 200);
+    server_.Stop();
+    StartServer();
+    EXPECT_EQ(CodeOf(Get("game/play")), 200);
+    Login();
+    EXPECT_NE(Play().playUser->userCode, before);
+}
+
+TEST_F(GameServerTest, TellsWhyItCantStart) {
+    GameServer other;
+    std::string error;
+    EXPECT_EQ(other.Start(settings_, error), 0);
+    EXPECT_NE(error.find("Port"), std::string::npos) << error;
+    ServerSettings lost = settings_;
+    lost.contentFolder = "/nowhere";
+    EXPECT_EQ(other.Start(lost, error), 0);
+    EXPECT_NE(error.find("sysArea"), std::string::npos) << error;
+}
+
+}  // namespace

@@ -1,0 +1,113 @@
+#include <gtest/gtest.h>
+#include <pugixml.hpp>
+
+#include "server/tables/table_reader.h"
+
+namespace {
+
+struct Prize {
+    int kind = 0;
+    BigInt count;
+    FIELDS(kind, count)
+};
+struct Row {
+    int id = 0;
+    int64_t power = 0;
+    std::string path;
+    bool open = false;
+    DateTime endAt;
+    std::vector<int> parts;
+    std::vector<Prize> prizes;
+    std::array<int, 2> range{};
+    FIELDS(id, power, path, open, endAt, parts, prizes, (range, "range#"))
+};
+struct Sheet {
+    std::optional<std::vector<Row>> rows;
+    std::optional<std::vector<int>> steps;
+    FIELDS(rows, steps)
+};
+
+const DateTime Now(2026, 5, 1, 0, 30);  // in the game it is still April
+
+Sheet Read(const char* xml, std::vector<std::string>& errors) {
+    pugi::xml_document document;
+    EXPECT_TRUE(document.load_string(xml));
+    TableReader reader(Now);
+    Sheet sheet;
+    reader.ReadNames(document.document_element());
+    reader.ReadTables("a.xml", document.document_element(), {{FieldsOf<Sheet>(), &sheet}});
+    errors = reader.Errors();
+    return sheet;
+}
+
+TEST(TableReader, BuildsRowsFromGroupsAndFormulas) {
+    std::vector<std::string> errors;
+    const Sheet sheet = Read(R"xml(<Tables>
+        <Names for="kind" Gold="11"/>
+        <Function name="worth" of="n">n * 100</Function>
+        <rows>
+          <each times="2" index="area">
+            <each path="p{area}/{n}" power="worth(id)" open="true">
+              <row times="2" let="base = area * 10; last = base + 9" id="base + n" range1="n" range2="last"
+                   parts="1, n" prizes="Gold, id * 200; 5, 1" endAt="month + 1"/>
+              <row id="row" power="7" open="false"><prizes><row kind="Gold" count="3"/></prizes></row>
+            </each>
+          </each>
+        </rows>
+        <steps>1, 2 + 3</steps>
+      </Tables>)xml",
+                             errors);
+    for (auto& error : errors) ADD_FAILURE() << error;
+    ASSERT_EQ(sheet.rows->size(), 6u);
+    const Row& second = (*sheet.rows)[1];
+    EXPECT_EQ(second.id, 12);
+    EXPECT_EQ(second.power, 1200);
+    EXPECT_EQ(second.path, "p1/2");
+    EXPECT_TRUE(second.open);
+    EXPECT_EQ(second.parts, (std::vector{1, 2}));
+    EXPECT_EQ(second.range, (std::array{2, 19}));
+    EXPECT_EQ(second.prizes[0].kind, 11);
+    EXPECT_EQ(second.prizes[0].count, 2400);
+    EXPECT_EQ(second.prizes[1].count, 1);
+    EXPECT_EQ(second.endAt, DateTime(2026, 5, 1, 1));
+    const Row& last = (*sheet.rows)[5];
+    EXPECT_EQ(last.id, 6);
+    EXPECT_EQ(last.power, 7);  // a row's own word goes before its group's
+    EXPECT_FALSE(last.open);
+    EXPECT_EQ(last.prizes[0].count, 3);
+    EXPECT_EQ(*sheet.steps, (std::vector{1, 5}));
+}
+
+TEST(TableReader, NamesThePlaceOfEachMistake) {
+    struct Case {
+        const char *xml, *place;
+    };
+    const Case cases[] = {
+        {"<nothing/>", "nothing"},
+        {"<rows><row id='1'/><row speed='1'/></rows>", "a.xml: rows: row 2: there is no field \"speed\""},
+        {"<rows><row id='3000000000'/></rows>", "rows: row 1: id"},
+        {"<rows><row id='1, 2'/></rows>", "row 1: id"},
+        {"<rows><row range='1'/></rows>", "range"},
+        {"<rows><row endAt='soon'/></rows>", "soon"},
+        {"<rows><row prizes='1, 2, 3'/></rows>", "too many values"},
+        {"<steps>1</steps><steps>2</steps>", "steps: it is filled twice"},
+    };
+    for (auto& [xml, place] : cases) {
+        std::vector<std::string> errors;
+        Read((std::string("<Tables>") + xml + "</Tables>").c_str(), errors);
+        ASSERT_EQ(errors.size(), 1u) << xml;
+        EXPECT_NE(errors[0].find(place), std::string::npos) << errors[0];
+    }
+}
+
+// Days begin at one o'clock, weeks on Monday.
+TEST(GameCalendar, KnowsWhenPeriodsBegin) {
+    EXPECT_EQ(GameCalendar::Day(Now), DateTime(2026, 4, 30, 1));
+    EXPECT_EQ(GameCalendar::Day(Now.AddHours(1)), DateTime(2026, 5, 1, 1));
+    EXPECT_EQ(GameCalendar::Week(Now), DateTime(2026, 4, 27, 1));
+    EXPECT_EQ(GameCalendar::Week(DateTime(2026, 5, 3, 12), 1), DateTime(2026, 5, 4, 1));
+    EXPECT_EQ(GameCalendar::Month(Now), DateTime(2026, 4, 1, 1));
+    EXPECT_EQ(GameCalendar::Month(DateTime(2026, 12, 5), 1), DateTime(2027, 1, 1, 1));
+}
+
+}  // namespace
