@@ -1,7 +1,6 @@
 #include <gtest/gtest.h>
 
 #include <algorithm>
-#include <regex>
 #include <set>
 
 #include "engine/base/files.h"
@@ -100,19 +99,29 @@ TEST_P(RecordTest, TravelsUnderKeysOfItsOwn) {
 INSTANTIATE_TEST_SUITE_P(All, RecordTest, testing::ValuesIn(RecordTypes()),
                          [](auto& info) { return info.param.name; });
 
+// The names of the records in a header: "struct NAME … {", and field lists before the next "};".
+std::vector<std::string> RecordsIn(std::string_view header) {
+    std::vector<std::string> names;
+    constexpr std::string_view start = "\nstruct ";
+    for (size_t at = 0; (at = header.find(start, at)) != header.npos;) {
+        at += start.size();
+        const auto body = header.substr(at, header.find("\n};", at) - at);
+        if (body.find("FIELDS") < body.size() && body.find(';') > body.find('{'))
+            names.emplace_back(body.substr(0, body.find(' ')));
+    }
+    return names;
+}
+
 TEST(RecordTypes, HoldEveryRecordOfTheHeaders) {
-    std::set<std::string> known;
+    std::set<std::string> known, found;
     for (auto& type : RecordTypes()) known.insert(type.name);
     const std::string folder = SOURCE_FOLDER "/src/data/records/";
-    const std::regex record("\nstruct (\\w+)[^;{]*\\{[^]*?\n\\};");
     for (auto& name : Files::List(folder, ".h")) {
         std::string header;
         ASSERT_TRUE(Files::Read(folder + name, header));
-        for (std::sregex_iterator it(header.begin(), header.end(), record), end; it != end; ++it) {
-            const std::string name = (*it)[1];
-            EXPECT_TRUE(known.count(name) || it->str().find("FIELDS") == std::string::npos) << name;
-        }
+        for (auto& record : RecordsIn(header)) found.insert(record);
     }
+    EXPECT_EQ(found, known);
 }
 
 }  // namespace
