@@ -45,6 +45,12 @@ public:
         return record;
     }
 
+    // The same for a record whose type is known by its fields alone; it must be freshly constructed.
+    void SaveRecord(std::string_view key, const FieldTable& fields, const void* record,
+                    std::string_view file);
+    bool LoadRecord(std::string_view key, const FieldTable& fields, void* record,
+                    std::string_view file) const;
+
     bool KeyExists(std::string_view key, std::string_view file = {}) const;
     void DeleteKey(std::string_view key, std::string_view file = {});
     void DeleteFile(std::string_view file);  // a missing file is no error
@@ -57,10 +63,6 @@ private:
     struct State;
     void Put(std::string_view key, Kind kind, std::string text, std::string_view file);
     const std::string* Get(std::string_view key, Kind kind, std::string_view file) const;
-    void SaveRecord(std::string_view key, const FieldTable& fields, const void* record,
-                    std::string_view file);
-    bool LoadRecord(std::string_view key, const FieldTable& fields, void* record,
-                    std::string_view file) const;
 
     std::unique_ptr<State> state_;
 };

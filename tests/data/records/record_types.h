@@ -5,16 +5,24 @@
 #include <string>
 #include <vector>
 
-#include "engine/base/save_store.h"
+#include "engine/base/fields.h"
 
 // What the tests need of a record type without knowing it.
 struct RecordType {
     std::string name;
     const FieldTable& fields;
     std::shared_ptr<void> (*make)();
-    void (*save)(const void* record, std::string_view file);
-    std::shared_ptr<void> (*load)(std::string_view file);  // null where there is none
 };
-void PrintTo(const RecordType& type, std::ostream* out);
+inline void PrintTo(const RecordType& type, std::ostream* out) {
+    *out << type.name;
+}
 
-const std::vector<RecordType>& RecordTypes();
+// Every record that travels or is saved, in groups that compile side by side.
+std::vector<RecordType> AccountRecords();
+std::vector<RecordType> GrowthRecords();
+std::vector<RecordType> ModeRecords();
+
+#define RECORD(T)                                                                              \
+    RecordType {                                                                               \
+#T, FieldsOf < T>(), []() -> std::shared_ptr < void> { return std::make_shared<T>(); } \
+    }

@@ -5,6 +5,7 @@
 
 #include "engine/base/files.h"
 #include "engine/base/json.h"
+#include "engine/base/save_store.h"
 #include "tests/data/records/record_types.h"
 
 namespace {
@@ -59,6 +60,13 @@ private:
     int next_ = 0;
 };
 
+std::vector<RecordType> RecordTypes() {
+    std::vector<RecordType> types;
+    for (auto& group : {AccountRecords(), GrowthRecords(), ModeRecords()})
+        for (auto& type : group) types.push_back(type);
+    return types;
+}
+
 class RecordTest : public testing::TestWithParam<RecordType> {
 protected:
     std::shared_ptr<void> Filled(Json::Form form) {
@@ -85,10 +93,11 @@ TEST_P(RecordTest, ComesBackFromJson) {
 }
 
 TEST_P(RecordTest, ComesBackFromASaveFile) {
-    UseSaves(std::make_unique<SaveStore>(""));
-    auto filled = Filled(Json::Form::Saved);
-    type.save(filled.get(), "file");
-    ExpectSame(filled, type.load("file"));
+    SaveStore saves("");
+    auto filled = Filled(Json::Form::Saved), loaded = type.make();
+    saves.SaveRecord("record", type.fields, filled.get(), "file");
+    ASSERT_TRUE(saves.LoadRecord("record", type.fields, loaded.get(), "file"));
+    ExpectSame(filled, loaded);
 }
 
 TEST_P(RecordTest, TravelsUnderKeysOfItsOwn) {
