@@ -1,7 +1,8 @@
 #include "ui/goods_item_name.h"
 
-#include "assets/goods_texts.h"
+#include "core/format_string.h"
 #include "data/store/skills.h"
+#include "data/store/texts.h"
 #include "engine/ui/binder.h"
 #include "engine/ui/graphics.h"
 #include "engine/ui/screen_file.h"

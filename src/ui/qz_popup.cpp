@@ -52,6 +52,17 @@ void QZPopup::Close() {
     object->SetActive(false);
 }
 
+void QZPopup::EnableYes(bool enabled) {
+    txtBtnYes->object->GetAbove<Button>()->SetInteractable(enabled);
+}
+
+void QZPopup::Back() {
+    if (txtBtnNo)
+        BtnNoPressed();
+    else
+        BtnClose();
+}
+
 void QZPopup::BtnClose() {
     GlobalBtnSound::SFXBtnPress();
     Close();

@@ -26,8 +26,8 @@ public:
     void Close();  // answers nothing
     virtual void BtnYesPressed() { Answer(text_.yes); }
     virtual void BtnNoPressed() { Answer(text_.no); }
-    void BtnClose();                     // the cross
-    virtual void Back() { BtnClose(); }  // the back key
+    void BtnClose();      // the cross
+    virtual void Back();  // the back key: no, or the cross where there is no question
 
     void Shown() override;
     void Hidden() override;
@@ -43,7 +43,8 @@ protected:
     void BindClose(Binder& bind);
 
     void Open(PopupText text, const Defaults& defaults);
-    void Open();                              // with what it shows already
+    void Open();  // with what it shows already
+    void EnableYes(bool enabled);
     void CloseAfter(float seconds);           // of game time; 0: not by itself
     void Answer(Action action);               // what a button does that closes it
     static void Press(const Action& action);  // what a button does that doesn't

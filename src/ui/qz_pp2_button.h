@@ -7,7 +7,7 @@ class QZPp2Button : public QZPp1Button {
 public:
     void Bind(Binder& bind) override;
     void Open(PopupText text, int group = -1);
-    void Back() override { BtnNoPressed(); }
+    void Back() override { BtnNoPressed(); }  // not the base's yes
 
 protected:
     void Withdraw() override { BtnNoPressed(); }
