@@ -53,8 +53,11 @@ void GoodsItem::SetPicture(Image* image, const SpriteRef& picture) {
 void GoodsItem::Draw(const GoodsLook& look, const SpriteRef& icon) {
     SetPicture(imgIcon, icon);
     imgIcon->object->SetScale(look.iconScale);
-    SetPicture(imgBg, look.frame ? AddressableMgr::GetGradeIcon(look.frame) : nullptr);
-    imgBg->color = Global::CLR_White;
+    // Without a frame it can still be touched.
+    const SpriteRef frame = look.frame ? AddressableMgr::GetGradeIcon(look.frame) : nullptr;
+    imgBg->SetSprite(frame);
+    imgBg->color = frame ? Global::CLR_White : Global::CLR_Empty;
+    imgBg->SetEnabled(true);
     SetPicture(imgRarity, look.rarity ? AddressableMgr::GetGradeLatterIcon(look.rarity) : nullptr);
     ShowStars(look.stars);
 }
