@@ -92,7 +92,7 @@ bool SoundMgr::PlayBgm(int track) {
 }
 
 void SoundMgr::PlayBgmSelected() {
-    if (!BBgmOn || iSelectedBgm < 0) return;
+    if (!BBgmOn || iSelectedBgm < 0 || !Audio::HasDevice()) return;
     const std::string key = Text::Format(AddressableMgr::PathBgmClip, DataHandler::GetBgmPath(iSelectedBgm));
     Audio::Ask(key, [track = iSelectedBgm](const std::shared_ptr<AudioClip>& clip) {
         // Somebody may have chosen another track meanwhile, or silence.

@@ -132,6 +132,10 @@ bool Audio::Has(std::string_view key) {
     return Files::IsInside(key) && Files::Exists(PathOf(key));
 }
 
+bool Audio::HasDevice() {
+    return device != 0;
+}
+
 void Audio::SetVolume(std::string_view group, float decibels) {
     const size_t number = GroupNumber(group);
     groups[number].decibels = decibels;

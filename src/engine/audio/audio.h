@@ -23,6 +23,7 @@ public:
     // Behind the frame loop, for music; always completes, with none on failure.
     static void Ask(std::string key, std::function<void(std::shared_ptr<AudioClip>)> done);
     static bool Has(std::string_view key);
+    static bool HasDevice();  // somebody may hear it
     static void SetVolume(std::string_view group, float decibels);  // "Bgm", "Efc", "Ui", "Voice"
     static float Volume(std::string_view group);
 };

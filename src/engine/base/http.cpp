@@ -134,7 +134,8 @@ private:
         curl_easy_setopt(easy, CURLOPT_NOPROXY, WithoutProxy().c_str());
         curl_easy_setopt(easy, CURLOPT_NOSIGNAL, 1L);
         curl_easy_setopt(easy, CURLOPT_TIMEOUT, static_cast<long>(request.timeoutSeconds));
-        curl_easy_setopt(easy, CURLOPT_ACCEPT_ENCODING, "");
+        // This machine's own server would spend more time on packing than it saves.
+        if (!request.url.starts_with("http://127.0.0.1")) curl_easy_setopt(easy, CURLOPT_ACCEPT_ENCODING, "");
         curl_easy_setopt(easy, CURLOPT_HTTPHEADER, transfer.headers);
         curl_easy_setopt(easy, CURLOPT_ERRORBUFFER, transfer.error);
         curl_easy_setopt(easy, CURLOPT_WRITEFUNCTION, Receive);

@@ -5,6 +5,7 @@
 
 #include "engine/base/files.h"
 #include "engine/base/log.h"
+#include "engine/draw/device_texture.h"
 #include "engine/scene/world.h"
 #include "engine/skeleton/part_sheet.h"
 #include "engine/skeleton/skeleton_pose.h"
@@ -77,7 +78,7 @@ void SkeletonData::Prepare() {
                 Load(folder + name.substr(0, name.size() - 4));
         }
     }
-    PartSheet::DrawNoted();
+    if (DeviceTexture::HasDevice()) PartSheet::DrawNoted();
 }
 
 int SkeletonData::FindClip(std::string_view name) const {

@@ -255,7 +255,7 @@ void SkeletonView::Draw(Painter& painter) {
         }
         if (!part && !sprite) continue;
         if (!sprite) {
-            if (!PartSheet::Drawn(part->picture)) SkeletonData::Prepare();
+            if (!PartSheet::Drawn(part->picture)) PartSheet::DrawNoted();
             sprite = &PartSheet::Get(part->picture);
         }
         const Matrix place = part ? part->place : Matrix{data.unit, 0, 0, data.unit, 0, 0};

@@ -1,0 +1,103 @@
+#pragma once
+
+#include <gtest/gtest.h>
+
+#include <algorithm>
+#include <filesystem>
+#include <sstream>
+#include <string>
+
+#include "app/session/single_mgr.h"
+#include "client/game_client.h"
+#include "engine/base/clock.h"
+#include "engine/base/log.h"
+#include "engine/scene/world.h"
+#include "tools/drive/script.h"
+#include "tools/drive/sight.h"
+#include "ui/cover_camera.h"
+
+// The real client against a real local server, without pictures and in virtual time: a minute of play takes a
+// moment.
+class GameFixture : public testing::Test {
+protected:
+    void SetUp() override {
+        const auto* test = testing::UnitTest::GetInstance()->current_test_info();
+        folder = std::filesystem::temp_directory_path() / (std::string("game_") + test->name());
+        std::filesystem::remove_all(folder);
+        options.loop.contentFolder = SOURCE_FOLDER "/content";
+        options.loop.dataFolder = folder / "device";
+        options.loop.window = options.loop.pictures = options.loop.sound = false;
+        options.loop.seed = 1;
+        options.playersFolder = folder / "players";
+        Clock::UseVirtual(DateTime(2025, 1, 6, 9, 0, 0));
+        Log::SetLevel(LogLevel::Error);
+    }
+    void TearDown() override {
+        client.Close();
+        Clock::UseDevice();
+        Log::SetLevel(LogLevel::Debug);
+        std::filesystem::remove_all(folder);
+    }
+
+    // Opens the game, as if the player had tapped on its icon.
+    void Open() {
+        std::string error;
+        ASSERT_TRUE(client.Start(options, error)) << error;
+        Run(0.1);
+    }
+    void Reopen() {
+        client.Close();
+        Open();
+    }
+    static void Run(double seconds) { GameLoop::StepVirtual(seconds); }
+
+    // Plays on until that is so; false after `seconds` without.
+    template <class Condition>
+    static bool Until(const Condition& condition, double seconds = 60) {
+        for (double end = Time::Real() + seconds; !condition();) {
+            if (Time::Real() > end || World::Quitting()) return condition();
+            Run(1 / 60.);
+        }
+        return true;
+    }
+
+    // A line of a written script: "tap groupServer/btnConfirm". What is covered doesn't hear the finger.
+    void Do(const std::string& line) {
+        ASSERT_TRUE(Until([] { return !CoverCamera::IsOn(); })) << line << ": the cover stays on";
+        ASSERT_TRUE(script.Do(line)) << script.Error();
+    }
+    void Tap(const std::string& path) {
+        Do("wait " + path + " 10");
+        Do("tap " + path);
+    }
+    static bool Seen(std::string_view path) { return std::ranges::any_of(World::FindAll(path), CanBeSeen); }
+    static std::string Says(std::string_view path) {
+        for (Object* found : World::FindAll(path))
+            if (CanBeSeen(found)) return TextOf(found);
+        return {};
+    }
+
+    static bool InGame() { return SingleMgr::IsPlay() && !CoverCamera::IsOn(); }
+
+    // The whole way of a player who was never here, and of one who was.
+    void EnterNew(int server = 1) {
+        Open();
+        Tap("objTerms/btnAll");
+        Tap("objTerms/termsConfirm");
+        Tap("main/objGuestLogin");
+        if (server != 1) Tap("\"servers/server (" + std::to_string(server - 1) + ")\"");
+        Tap("groupServer/btnConfirm");
+        ASSERT_TRUE(Until(InGame)) << Says("txtMainMsg");
+    }
+    void EnterAgain() {
+        Reopen();
+        Tap("groupLogin/btnStart");
+        ASSERT_TRUE(Until(InGame)) << Says("txtMainMsg");
+    }
+
+    ClientOptions options;
+    GameClient client;
+    std::filesystem::path folder;
+    std::ostringstream out;
+    Script script{out};
+};
