@@ -113,6 +113,7 @@ const std::string& SkeletonData::EventName(int event) const {
 
 Rect SkeletonData::Bounds() const {
     Prepare();
+    PartSheet::DrawNoted();  // their sizes count here also where nothing can be drawn
     SkeletonPose pose;
     pose.Compute(*data_, -1, 0);
     Vec2 low{1e9f, 1e9f}, high{-1e9f, -1e9f};
