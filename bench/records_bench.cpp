@@ -48,10 +48,16 @@ const std::string& SystemAnswer() {
     return text;
 }
 
+void CountBytes(benchmark::State& state) {
+    const auto megabytes =
+        static_cast<double>(state.iterations()) * static_cast<double>(SystemAnswer().size()) / 1e6;
+    state.counters["MB/s"] = benchmark::Counter(megabytes, benchmark::Counter::kIsRate);
+}
+
 void ReadSystemAnswer(benchmark::State& state) {
     const std::string& text = SystemAnswer();
     for (auto _ : state) benchmark::DoNotOptimize(Json::Read<nSystemData>(text));
-    state.SetBytesProcessed(static_cast<int64_t>(state.iterations() * text.size()));
+    CountBytes(state);
 }
 BENCHMARK(ReadSystemAnswer)->Unit(benchmark::kMillisecond);
 
@@ -66,14 +72,14 @@ void ParseSystemAnswer(benchmark::State& state) {
             rapidjson::Reader().Parse<rapidjson::kParseInsituFlag | rapidjson::kParseFullPrecisionFlag>(
                 stream, nothing));
     }
-    state.SetBytesProcessed(static_cast<int64_t>(state.iterations() * text.size()));
+    CountBytes(state);
 }
 BENCHMARK(ParseSystemAnswer)->Unit(benchmark::kMillisecond);
 
 void WriteSystemAnswer(benchmark::State& state) {
     const auto data = Json::Read<nSystemData>(SystemAnswer());
     for (auto _ : state) benchmark::DoNotOptimize(Json::Write(*data));
-    state.SetBytesProcessed(static_cast<int64_t>(state.iterations() * SystemAnswer().size()));
+    CountBytes(state);
 }
 BENCHMARK(WriteSystemAnswer)->Unit(benchmark::kMillisecond);
 
