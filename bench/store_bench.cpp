@@ -7,6 +7,7 @@
 #include "data/store/buff_mgr.h"
 #include "data/store/goods.h"
 #include "data/store/loading.h"
+#include "engine/base/log.h"
 #include "server/tables/master_tables.h"
 #include "tests/data/store/sample_answers.h"
 
@@ -17,7 +18,9 @@ const nSystemData& System() {
     static const nSystemData data = [] {
         std::string error;
         auto tables = MasterTables::Load("content/tables", Clock::UtcNow(), error);
-        return tables ? tables->Data() : SampleSystem();
+        if (tables) return tables->Data();
+        Log::Error("The built-in tables are measured instead: {}", error);
+        return SampleSystem();
     }();
     return data;
 }

@@ -6,6 +6,7 @@
 #include "data/store/armor.h"
 #include "data/store/awakening.h"
 #include "data/store/events.h"
+#include "data/store/player.h"
 #include "data/store/rows.h"
 
 using enum eEffectType;
@@ -209,7 +210,7 @@ void BuffMgr::CalcAllStat() {
 }
 
 void BuffMgr::CalcBattlePower() {
-    battlePower_ = totalAtk_ * BigInt(5) + totalHp_;
+    battlePower_ = DataHandler::CalcBattlePower(totalAtk_, totalHp_);
 }
 
 BuffMgr BuffMgr::CopyBuffMgr(const BuffMgr& from) {

@@ -6,6 +6,10 @@
 
 namespace DataHandler {
 
+BigInt CalcBattlePower(const BigInt& atk, const BigInt& hp) {
+    return atk * 5 + hp;
+}
+
 BigInt PlayerExpNeed(int level) {
     const int64_t lv = level;
     return lv * lv / 2 + static_cast<int64_t>(static_cast<float>(level) * 449.5f) + 50;

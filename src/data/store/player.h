@@ -41,8 +41,9 @@ void LoadPlayCostume(std::optional<cPlayCostume> costumedata);
 void LoadPlaySupply(std::optional<cSupplyData> playdata);
 void LoadSupply(std::vector<int> rateGrades, std::vector<dSupply> levels);
 
-BigInt PlayerExpNeed(int level);    // what fills the bar of that level
-bool AddPlayerExp(BigInt iaddexp);  // true when a level was gained
-float GetPlayerExpRate();           // the filled part of the bar, 0 to 1
+BigInt CalcBattlePower(const BigInt& atk, const BigInt& hp);  // of any fighter
+BigInt PlayerExpNeed(int level);                              // what fills the bar of that level
+bool AddPlayerExp(BigInt iaddexp);                            // true when a level was gained
+float GetPlayerExpRate();                                     // the filled part of the bar, 0 to 1
 
 }  // namespace DataHandler
