@@ -28,10 +28,9 @@ Object* HudParts::Find(const std::string& path) const {
 }
 
 template <class T>
-T* HudParts::Get(const std::string& path) const {
-    Object* found = Find(path);
-    T* part = found->Get<T>();
-    return part ? part : found->Add<T>();
+T* HudParts::Of(Object* object) {
+    T* part = object->Get<T>();
+    return part ? part : object->Add<T>();
 }
 
 WaveBar::WaveBar(const HudParts& parts)
@@ -40,7 +39,7 @@ WaveBar::WaveBar(const HudParts& parts)
       goWaveBossArrow(parts.Find("WaveBar/BossArrow")) {
     Object* content = parts.Find("WaveBar/Content");
     for (int i = 0; i < content->ChildCount(); ++i)
-        capsules_.push_back({content->Child(i)->Get<Image>(), content->Child(i)->Child(0)});
+        capsules_.push_back({HudParts::Of<Image>(content->Child(i)), content->Child(i)->Child(0)});
     pulse_ = Tween::Sequence(imgWaveBoss->object);
     pulse_.Append(Tween::Scale(imgWaveBoss->object, {1.08f, 1.08f}, 0.12f))
         .Append(Tween::Scale(imgWaveBoss->object, {1, 1}, 0.12f))

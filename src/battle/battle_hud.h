@@ -19,7 +19,11 @@ public:
     explicit HudParts(Object& spare) : spare_(spare) {}
     Object* Find(const std::string& path) const;  // "stageinfo/txtTime"
     template <class T>
-    T* Get(const std::string& path) const;
+    T* Get(const std::string& path) const {
+        return Of<T>(Find(path));
+    }
+    template <class T>
+    static T* Of(Object* object);
 
 private:
     Object& spare_;
