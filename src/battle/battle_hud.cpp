@@ -2,19 +2,24 @@
 
 #include <algorithm>
 
+#include "assets/sound_mgr.h"
 #include "combat/creature_base.h"
 #include "core/format_string.h"
-#include "core/global.h"
 #include "core/localization_text.h"
 #include "data/records/goods.h"
 #include "data/store/player.h"
 #include "engine/base/log.h"
+#include "engine/draw/particles.h"
 #include "engine/scene/world.h"
 #include "engine/ui/graphics.h"
+#include "ui/goods_item.h"
+#include "ui/screen_button.h"
+#include "ui/view_changes.h"
 
 namespace {
 
 constexpr const char* HudRoot = "canvasUI";
+constexpr float BossSeconds = 1.6f;
 
 }  // namespace
 
@@ -52,7 +57,7 @@ WaveBar::WaveBar(const HudParts& parts)
 void WaveBar::SetWaveCapsule(int waves) {
     goWaveBossArrow->SetActive(false);
     for (size_t i = 0; i < capsules_.size(); ++i) {
-        capsules_[i].image->color = Global::CLR_White;
+        capsules_[i].image->SetSprite("ui/waveOff");
         capsules_[i].arrow->SetActive(false);
         capsules_[i].image->object->SetActive(int(i) < std::max(waves - 1, 1));
     }
@@ -61,7 +66,7 @@ void WaveBar::SetWaveCapsule(int waves) {
 void WaveBar::Show(int wave, int waves, bool boss) {
     const float filled = Filled(wave, waves);
     imgBattleWave->amount = filled;
-    imgWaveBoss->SetSprite(boss ? "ui/skullBoss" : "ui/skull");
+    imgWaveBoss->SetSprite(boss ? "ui/crown" : "ui/skull");
     const auto capsule = [&](int n) -> Capsule* {
         return n >= 0 && n < int(capsules_.size()) ? &capsules_[size_t(n)] : nullptr;
     };
@@ -69,7 +74,7 @@ void WaveBar::Show(int wave, int waves, bool boss) {
     goWaveBossArrow->SetActive(filled >= 1);
     Capsule* now = capsule(wave - 1);
     if (!now || filled >= 1) return;
-    now->image->color = Global::CLR_WaveProgress;
+    now->image->SetSprite("ui/waveOn");
     now->arrow->SetActive(true);
 }
 
@@ -85,8 +90,12 @@ BattleHud::BattleHud(Object& spare)
       ptcInfinite(parts_.Find("stageinfo/btnRetry/ptc_infinite")),
       stageSuccessWindow(parts_.Find("stageSuccessWindow")),
       awakenSuccessWindow(parts_.Find("awakenSuccessWindow")),
-      canvasStageFail(parts_.Find("canvasStageFail")),
-      bossIncoming(parts_.Find("bossIncoming")) {}
+      bossIncoming(parts_.Find("bossIncoming")),
+      canvasStageFail(parts_.Get<Canvas>("canvasStageFail")),
+      confetti_(parts_.Get<Particles>("stageSuccessWindow/confetti")),
+      stageSuccessGoodsItem(stageSuccessWindow->All<GoodsItem>()) {
+    canvasStageFail->SetEnabled(false);
+}
 
 void BattleHud::ShowStage(int stage) {
     txtBattleStage->SetText(FormatString::StringFormat("{0:#,0}-{1}", stage / 100, stage % 100));
@@ -97,7 +106,7 @@ void BattleHud::ShowTime(int seconds) {
 }
 
 void BattleHud::SetRetry(bool repeats) {
-    imgBattleRetry->SetSprite(repeats ? "ui/repeat" : "ui/go");
+    imgBattleRetry->SetSprite(repeats ? "ui/refresh" : "ui/arrow");
     txtRetry->SetKey(repeats ? "all_repeat" : "all_break");
     ptcInfinite->SetActive(repeats);
     ptcBreak->SetActive(!repeats);
@@ -117,18 +126,36 @@ void BattleHud::FadeCover(float alpha, float seconds) {
 }
 
 void BattleHud::BossIncoming() {
-    bossIncoming->SetActive(false);
-    bossIncoming->SetActive(true);
+    Appear(bossIncoming, 1.5f);
+    announce_ = Tween::Sequence(bossIncoming);
+    announce_.Wait(BossSeconds).Append(Tween::Fade(bossIncoming, 0, 0.3f)).Call([this] {
+        bossIncoming->SetActive(false);
+    });
+    announce_.Play();
+}
+
+// Comes up with a jump, from `size` down or up to its own.
+void BattleHud::Appear(Object* group, float size) {
+    HudParts::Of<Group>(group)->alpha = 1;
+    group->SetActive(true);
+    Tween::Scale(group, {1, 1}, 0.25f).From(size).With(Ease::OutBack);
 }
 
 void BattleHud::ShowTalkBox(const std::string&) {}
 void BattleHud::ShowTalkBoxStand(Vec2, const std::string&) {}
 void BattleHud::LevelUp() {}
 void BattleHud::ShowHealth(const CreatureBase&, float) {}
-void BattleHud::Localize() {}
 
-void BattleHud::ShowClearReward(const std::vector<nGoods>&) {
-    stageSuccessWindow->SetActive(true);
+void BattleHud::ShowClearReward(const std::vector<nGoods>& rewards) {
+    for (size_t i = 0; i < stageSuccessGoodsItem.size(); ++i) {
+        GoodsItem* icon = stageSuccessGoodsItem[i];
+        const bool shown = i < rewards.size() && rewards[i].propertyCount.Sign() > 0;
+        icon->object->SetActive(shown);
+        if (shown) icon->SetData(rewards[i]);
+    }
+    Appear(stageSuccessWindow, 0.6f);
+    confetti_->Play();
+    SoundMgr::PlaySfxUi(SoundName::GetGoods);
 }
 
 void BattleHud::CloseSuccessWindow() {
@@ -136,17 +163,27 @@ void BattleHud::CloseSuccessWindow() {
     awakenSuccessWindow->SetActive(false);
 }
 
-void BattleHud::OpenFailScroll(int) {
-    canvasStageFail->SetActive(true);
+void BattleHud::OpenFailScroll(int order) {
+    canvasStageFail->SetOrder(order);
+    canvasStageFail->SetEnabled(true);
+    for (ScreenButton* shortcut : canvasStageFail->object->All<ScreenButton>()) shortcut->Refresh();
+    ViewChanges::Note();
 }
 
 void BattleHud::CloseFailScroll() {
-    canvasStageFail->SetActive(false);
+    if (!FailScrollOpen()) return;
+    canvasStageFail->SetEnabled(false);
+    ViewChanges::Note();
 }
 
 bool BattleHud::FailScrollOpen() const {
-    return canvasStageFail->Active();
+    return canvasStageFail->Running();
 }
 
-void BattleHud::SetBattleUiOn(bool) {}
-void BattleHud::SetClearFailUiOn(bool) {}
+void BattleHud::SetBattleUiOn(bool on) {
+    parts_.Get<Canvas>("canvasUI")->SetEnabled(on);
+}
+
+void BattleHud::SetClearFailUiOn(bool on) {
+    parts_.Get<Canvas>("canvasAnnounce")->SetEnabled(on);
+}

@@ -6,10 +6,13 @@
 #include "engine/geometry.h"
 #include "engine/scene/tween.h"
 
+class Canvas;
 class CreatureBase;
+class GoodsItem;
 class Image;
 class Label;
 class Object;
+class Particles;
 struct nGoods;
 
 // Finds the battle's parts in the interface of the game scene. What is missing is told once and replaced by a
@@ -57,7 +60,6 @@ public:
     void ShowStage(int stage);
     void ShowTime(int seconds);
     void SetRetry(bool repeats);
-    void Localize();
 
     void CoverBlack();  // at once
     void FadeCover(float alpha, float seconds);
@@ -80,11 +82,15 @@ public:
     WaveBar waves;
 
 private:
+    static void Appear(Object* group, float size);
+
     HudParts parts_;
     Image* imgBattleCover;
     Label *txtBattleStage, *txtBattleTime, *txtRetry;
     Image* imgBattleRetry;
-    Object *ptcBreak, *ptcInfinite, *stageSuccessWindow, *awakenSuccessWindow, *canvasStageFail,
-        *bossIncoming;
-    Tween cover_;
+    Object *ptcBreak, *ptcInfinite, *stageSuccessWindow, *awakenSuccessWindow, *bossIncoming;
+    Canvas* canvasStageFail;
+    Particles* confetti_;
+    std::vector<GoodsItem*> stageSuccessGoodsItem;
+    Tween cover_, announce_;
 };

@@ -221,7 +221,7 @@ void BattleMgr::SSetOnDamageText(bool on) {
 void BattleMgr::SSetOnSkillEffect(bool) {}
 
 void BattleMgr::SLocalize() {
-    if (BattleParts* battle = Running()) battle->hud.Localize();
+    // Every text of the battle has its key and follows by itself.
 }
 
 void BattleMgr::MoveToDir(Vec2 direction) {

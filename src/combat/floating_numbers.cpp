@@ -6,6 +6,7 @@
 #include "engine/scene/ease.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/graphics.h"
+#include "engine/ui/screen_file.h"
 
 namespace {
 
@@ -38,11 +39,8 @@ void FloatingNumbers::Fill(Object* monsters, Object* hero, Object* additional) {
         {&monsters_, monsters}, {&hero_, hero}, {&additional_, additional}};
     for (auto [layer, object] : layers) {
         layer->object = object;
-        Object* first = object ? object->Child(0) : nullptr;
-        if (!first) continue;
-        for (int i = 0; i < PoolSize; ++i) {
-            Object* text = i == 0 ? first : first->Copy(object);
-            if (!text) break;
+        for (int i = 0; object && i < PoolSize; ++i) {
+            Object* text = ScreenFile::Make("DamageText", object);
             text->SetActive(false);
             layer->texts.push_back({text, text->Get<Label>(), {}});
         }

@@ -14,7 +14,7 @@ class Object;
 // there shows none.
 class FloatingNumbers {
 public:
-    // Fills the layers with copies of their first child.
+    // Fills the layers with hidden texts.
     void Fill(Object* monsters, Object* hero, Object* additional);
 
     void ShowDamage(eCreatureClass cls, Vec2 v2pos, const BigInt& biatkdam, bool bcrt, bool addDam,
