@@ -66,7 +66,7 @@ void WaveBar::SetWaveCapsule(int waves) {
 void WaveBar::Show(int wave, int waves, bool boss) {
     const float filled = Filled(wave, waves);
     imgBattleWave->amount = filled;
-    imgWaveBoss->SetSprite(boss ? "ui/crown" : "ui/skull");
+    imgWaveBoss->SetSprite(boss ? "ui/skullBoss" : "ui/skull");
     const auto capsule = [&](int n) -> Capsule* {
         return n >= 0 && n < int(capsules_.size()) ? &capsules_[size_t(n)] : nullptr;
     };
@@ -106,7 +106,7 @@ void BattleHud::ShowTime(int seconds) {
 }
 
 void BattleHud::SetRetry(bool repeats) {
-    imgBattleRetry->SetSprite(repeats ? "ui/refresh" : "ui/arrow");
+    imgBattleRetry->SetSprite(repeats ? "ui/repeat" : "ui/go");
     txtRetry->SetKey(repeats ? "all_repeat" : "all_break");
     ptcInfinite->SetActive(repeats);
     ptcBreak->SetActive(!repeats);

@@ -23,6 +23,7 @@ using Damage::Rate;
 constexpr float DepthOfHeight = 0.1f;
 constexpr float LieSeconds = 2;  // from its death until a fighter is taken away
 constexpr float FlashSeconds = 0.2f;
+constexpr Color FlashColor{1, 0.42f, 0.42f, 1};
 constexpr float ShoveSeconds = 0.5f;
 constexpr float RushSeconds = 0.5f;
 constexpr float BossRest = 10;  // between two stuns or knock-backs
@@ -584,5 +585,5 @@ void CreatureBase::Flash() {
 }
 
 void CreatureBase::Tint() {
-    skAnim->color = flash_.Running() ? Color{1, 0, 0, alpha_} : Color{1, 1, 1, alpha_};
+    skAnim->color = (flash_.Running() ? FlashColor : Color::White()).WithAlpha(alpha_);
 }
