@@ -1,7 +1,5 @@
 #include "ui/back_chain.h"
 
-#include <string>
-
 #include "app/screens.h"
 #include "engine/input/input.h"
 #include "engine/scene/world.h"
@@ -23,12 +21,30 @@ constexpr float Pause = 0.15f;
 // Over everything else, then the popups, then the screens: each from the topmost down.
 constexpr const char* first = "SleepModeMgr";
 constexpr struct {
-    const char* name;
+    const char* path;
     int code;
 } popupRows[] = {
-    {"popupHelp", 3},     {"popup1Buttons", 11},     {"popup2Buttons", 12},
-    {"popupRankRew", 23}, {"goPopupPresetName", 24}, {"popupRate", 43},
-    {"popupHaveEfc", 44}, {"popupOffline", 98},      {"popupExit", 99},
+    {"canvasPopup/popupHelp", 3},
+    {"canvasPopup/popup1Buttons", 11},
+    {"canvasPopup/popup2Buttons", 12},
+    {"canvasPopup/popupGoodsInfo", 21},
+    {"canvasPopup/popupGoods", 22},
+    {"canvasPopup/popupRankRew", 23},
+    {"canvasPopup/goPopupPresetName", 24},
+    {"canvasPopup/popupItemUse", 31},
+    {"canvasPopup/popupItemUseToSimple", 32},
+    {"canvasPopup/popupItemUseTo", 33},
+    {"canvasPopup/popupItemsUseTo", 34},
+    {"canvasPopup/popupItemBuy", 35},
+    {"canvasPopup/popupItemBuyCount", 36},
+    {"canvasPopup/popupRarityCheck", 41},
+    {"canvasPopup/popupRarityRate2", 42},
+    {"canvasPopup/popupRate", 43},
+    {"canvasPopup/popupHaveEfc", 44},
+    {"canvasPopup/popupCompare", 45},
+    {"canvasPopup/popupOffline", 98},
+    {"canvasPopup/popupExit", 99},
+    {"ppItemSelect", 46},
 };
 constexpr const char* screenRows[] = {
     "MailMgr",      "NoticeMgr", "AttendMgr",     "GoodsInfo",         "AdBuffMgr",  "InfoMgr",
@@ -52,7 +68,7 @@ void BackChain::Bind(Binder& bind) {
     bind.Part("canvasFullBlack", fade_);
     for (auto& row : popupRows) {
         Popups& popups = popups_.emplace_back(Popups{row.code, {}});
-        bind.Parts(std::string("canvasPopup/") + row.name, popups.pool);
+        bind.Parts(row.path, popups.pool);
     }
 }
 

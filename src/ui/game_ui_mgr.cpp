@@ -7,11 +7,14 @@
 #include "assets/sound_mgr.h"
 #include "battle/battle_mgr.h"
 #include "core/localization_text.h"
+#include "data/records/armor.h"
+#include "data/records/boxes.h"
 #include "data/records/events.h"
 #include "data/records/goods.h"
 #include "data/store/player.h"
 #include "engine/base/big_int.h"
 #include "engine/draw/camera.h"
+#include "engine/draw/particles.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/screen_file.h"
 #include "ui/back_chain.h"
@@ -27,8 +30,17 @@
 #include "ui/popup_rank_rew.h"
 #include "ui/popup_rarity_rate.h"
 #include "ui/qz_pp2_button_input_field.h"
+#include "ui/qz_pp_compare.h"
+#include "ui/qz_pp_goods.h"
+#include "ui/qz_pp_goods_info.h"
 #include "ui/qz_pp_help.h"
+#include "ui/qz_pp_item_buy_count.h"
+#include "ui/qz_pp_item_select.h"
+#include "ui/qz_pp_item_use_to.h"
+#include "ui/qz_pp_items_use_to.h"
 #include "ui/qz_pp_notice_toast.h"
+#include "ui/qz_pp_rarity_check.h"
+#include "ui/qz_pp_rarity_rate2.h"
 #include "ui/touch_viewer.h"
 
 REGISTER_COMPONENT(GameUIMgr)
@@ -52,6 +64,25 @@ void GameUIMgr::Bind(Binder& bind) {
     bind.Part("canvasPopup/goPopupPresetName", ppPresetName);
     bind.Part("canvasPopup/popupHelp", ppHelp);
     bind.Part("canvasPopup/toastServerCheck", toastNotice);
+    bind.Part("canvasPopup/popupGoods", ppGoods);
+    bind.Part("canvasPopup/popupGoodsInfo", ppGoodsInfo);
+    bind.Part("canvasPopup/popupItemUse", ppItemUse);
+    bind.Part("canvasPopup/popupItemUseTo", ppItemUseTo);
+    bind.Part("canvasPopup/popupItemUseToSimple", ppItemsUseToSimple);
+    bind.Part("canvasPopup/popupItemsUseTo", ppItemsUseTo);
+    bind.Part("canvasPopup/popupItemBuy", ppItemBuy);
+    bind.Part("canvasPopup/popupItemBuyCount", ppItemBuyCount);
+    bind.Part("canvasPopup/popupRarityCheck", ppRarityCheck);
+    bind.Part("canvasPopup/popupRarityRate2", ppRarityRate2);
+    bind.Part("canvasPopup/popupCompare", ppCompare);
+    bind.Part("ppItemSelect/popup", ppItemSelect);
+    bind.Part("canvasPopup/popupGoods/RewardPopupEffcet", ppGoodsEffect);
+    for (int i = 0; i < 3; ++i)
+        bind.Part(std::string("canvasPopup/popupGoods/RewardPopupEffect_line_") + "sml"[i],
+                  ppGoodsEffectLine[i]);
+    bind.Part("canvasEffects/leftGoodsEnhance", ptcEnhance);
+    bind.Part("canvasEffects/leftGoodsEnhanceL", ptcEnhanceL);
+    bind.Part("canvasEffects/st_up_chara", ptcUpChar);
     bind.Part("canvasPopup/popupOffline", ppOffline);
     bind.Part("canvasPopup/popupRankRew", ppRankRew);
     bind.Part("canvasPopup/popupHaveEfc", ppHaveEfc);
@@ -186,6 +217,168 @@ void GameUIMgr::SOpenPopupHaveEfc(std::string strtitle, const OrderedMap<eEffect
 void GameUIMgr::SOpenPopupRarityRate() {
     Tell(&GameUIMgr::ppRate, &PopupRarityRate::OpenPopupRarityRate);
 }
+void GameUIMgr::SOpenPopupGoods(const std::vector<nGoods>& goods, PopupText text) {
+    SOpenPopupGoods(goods, std::move(text), 0);
+}
+void GameUIMgr::SOpenPopupGoods(const std::vector<nGoods>& goods, PopupText text, float ftime, bool bawaken) {
+    if (!curMgr) return;
+    curMgr->ppGoods->Open(goods, std::move(text), ftime, bawaken);
+    curMgr->PlayGoodsEffect();
+}
+void GameUIMgr::SOpenPopupGoods(const std::vector<nReward>& goods, PopupText text, float ftime) {
+    SOpenPopupGoods(nGoods::ParseReward(goods), std::move(text), ftime);
+}
+Routine GameUIMgr::PlayGoodsEffect() {
+    ppGoodsEffect->Play();
+    SoundMgr::PlaySfxUi(SoundName::GetGoods);
+    co_await Seconds(0.1);
+    ppGoodsEffectLine[ppGoods->Lines() - 1]->Play();
+}
+void GameUIMgr::SOpenGoodsInfoPopup(int type, int icode) {
+    Tell(&GameUIMgr::ppGoodsInfo, &QZPpGoodsInfo::OpenGoodsInfoPopUp, type, icode);
+}
+
+void GameUIMgr::SOpenPopupItemUse(const nGoods& use, CountSteps steps, PopupText text) {
+    Tell(&GameUIMgr::ppItemUse, &QZPpItemUse::Open, use, std::move(steps), std::move(text));
+}
+void GameUIMgr::SOpenPopupItemUse(const cArmor& use, PopupText text) {
+    Tell(&GameUIMgr::ppItemUse, &QZPpItemUse::OpenSimple, use, std::move(text));
+}
+void GameUIMgr::SSetPopupItemUseLT(std::string strlt) {
+    Tell(&GameUIMgr::ppItemUse, &QZPpItemUse::SetLT, std::move(strlt));
+}
+void GameUIMgr::SSetPopupItemUseCount(int icount) {
+    Tell(&GameUIMgr::ppItemUse, &QZPpItemUse::SetCount, icount);
+}
+void GameUIMgr::SOpenPopupItemUseTo(const nGoods& use, const nGoods& to, CountSteps steps, PopupText text) {
+    Tell(&GameUIMgr::ppItemUseTo, &QZPpItemUseTo::Open, use, to, std::move(steps), std::move(text));
+}
+void GameUIMgr::SSetPopupItemUseToLT(std::string strltuse, std::string strltto) {
+    Tell(&GameUIMgr::ppItemUseTo, &QZPpItemUseTo::SetLT, std::move(strltuse), std::move(strltto));
+}
+void GameUIMgr::SSetPopupItemUseToCount(int icount) {
+    if (curMgr) curMgr->ppItemUseTo->SetCount(icount);
+}
+void GameUIMgr::SOpenPopupItemUseToSimple(const cArmor& use, const nGoods& to, PopupText text) {
+    Tell(&GameUIMgr::ppItemsUseToSimple, &QZPpItemUseTo::OpenSimple, use, to, std::move(text));
+}
+void GameUIMgr::SOpenPopupItemsUseTo(const std::vector<nGoods>& materials, const nGoods& use,
+                                     const nGoods& to, PopupText text) {
+    Tell(&GameUIMgr::ppItemsUseTo, &QZPpItemsUseTo::Open, materials, use, to, std::move(text));
+}
+void GameUIMgr::SSetPopupItemsUseToLT(std::string strltuse, std::string strltto) {
+    Tell(&GameUIMgr::ppItemsUseTo, &QZPpItemsUseTo::SetLT, std::move(strltuse), std::move(strltto));
+}
+void GameUIMgr::SSetPopupItemsUseToCount(const std::vector<int>& haves, const std::vector<int>& needs) {
+    Tell(&GameUIMgr::ppItemsUseTo, &QZPpItemsUseTo::SetCount, haves, needs);
+}
+void GameUIMgr::SOpenPopupItemBuy(const nGoods& goods, const nGoods& price, PopupText text) {
+    if (curMgr) curMgr->ppItemBuy->Open(goods, price, std::move(text));
+}
+void GameUIMgr::SOpenPopupItemBuyCount(const nGoods& goods, const nGoods& price, CountSteps steps,
+                                       PopupText text, SpriteRef sprBtn) {
+    Tell(&GameUIMgr::ppItemBuyCount, &QZPpItemBuyCount::Open, goods, price, std::move(steps), std::move(text),
+         std::move(sprBtn));
+}
+void GameUIMgr::SSetPopupItemBuyCount(int icount, int iunitcount, int iprice) {
+    Tell(&GameUIMgr::ppItemBuyCount, &QZPpItemBuyCount::SetCount, icount, iunitcount, iprice);
+}
+
+void GameUIMgr::SOpenPopupItemSelect(std::vector<nBoxRew> goods, int imin, int imax, int icur,
+                                     PopupText text) {
+    if (curMgr) curMgr->ppItemSelect->Open(std::move(goods), {imin, imax, icur}, std::move(text));
+}
+void GameUIMgr::SOpenPopupItemSelectSimple(std::vector<nBoxRew> goods, PopupText text) {
+    Tell(&GameUIMgr::ppItemSelect, &QZPpItemSelect::OpenSimple, std::move(goods), std::move(text));
+}
+void GameUIMgr::SOpenPopupItemSelectNow(std::vector<nBoxRew> goods, int imin, int imax, int icur) {
+    if (curMgr) curMgr->ppItemSelect->OpenNow(std::move(goods), {imin, imax, icur});
+}
+void GameUIMgr::SSelectPopupItemSelect(int index) {
+    Tell(&GameUIMgr::ppItemSelect, &QZPpItemSelect::SelectItem, index);
+}
+int GameUIMgr::SGetPopupItemSelectIndex() {
+    return curMgr ? curMgr->ppItemSelect->GetSelectedIndex() : 0;
+}
+int GameUIMgr::SGetPopupItemSelectIndex(int irow, int icolumn) {
+    return curMgr ? curMgr->ppItemSelect->GetItemIndex(irow, icolumn) : 0;
+}
+int GameUIMgr::SGetPopupItemSelectCount() {
+    return curMgr ? curMgr->ppItemSelect->GetCurCount() : 0;
+}
+const nBoxRew* GameUIMgr::SGetPopupItemSelectByIndex(int index) {
+    return curMgr ? curMgr->ppItemSelect->GetItemByIndex(index) : nullptr;
+}
+
+void GameUIMgr::SOpenPopupRarityCheck(const nGoods& goods, int rarities, std::function<void()> actiontoggle,
+                                      PopupText text) {
+    Tell(&GameUIMgr::ppRarityCheck, &QZPpRarityCheck::Open, goods, rarities, std::move(actiontoggle),
+         std::move(text));
+}
+void GameUIMgr::SSetPopupRarityCheckYes(bool benable) {
+    Tell(&GameUIMgr::ppRarityCheck, &QZPpRarityCheck::SetBtnYes, benable);
+}
+void GameUIMgr::SSetPopupRarityGoods(const nGoods& goods) {
+    Tell(&GameUIMgr::ppRarityCheck, &QZPpRarityCheck::SetGoods, goods);
+}
+int GameUIMgr::SGetPopupRarityCheck() {
+    return curMgr ? curMgr->ppRarityCheck->GetPopupRarityCheck() : 0;
+}
+void GameUIMgr::SOpenPopupCompare(int mode, const cArmor& armorcur, const cArmor& armornew, PopupText text) {
+    if (curMgr)
+        curMgr->ppCompare->Open(static_cast<QZPpCompare::eMode>(mode), armorcur, armornew, std::move(text));
+}
+void GameUIMgr::SClosePopupCompare() {
+    if (curMgr) curMgr->ppCompare->Close();
+}
+void GameUIMgr::SOpenPopupRarityRate2(std::function<void()> actionprev, std::function<void()> actionnext) {
+    Tell(&GameUIMgr::ppRarityRate2, &QZPpRarityRate2::Open, std::move(actionprev), std::move(actionnext));
+}
+void GameUIMgr::SSetRarityRate2TitleContent(std::string strtitle, std::string strmsg) {
+    Tell(&GameUIMgr::ppRarityRate2, &QZPpRarityRate2::SetTitleContent, std::move(strtitle),
+         std::move(strmsg));
+}
+void GameUIMgr::SSetRarityRate2PrevNext(std::string strtitle, bool bprev, bool bnext) {
+    Tell(&GameUIMgr::ppRarityRate2, &QZPpRarityRate2::SetPrevNext, std::move(strtitle), bprev, bnext);
+}
+void GameUIMgr::SSetRarityRate2Rarity(std::string strtitle, const std::vector<std::string>& strs) {
+    Tell(&GameUIMgr::ppRarityRate2, &QZPpRarityRate2::SetRarityRates, std::move(strtitle), strs);
+}
+void GameUIMgr::SSetRarityRate2Grade(std::string strtitle, const std::vector<std::string>& strs) {
+    Tell(&GameUIMgr::ppRarityRate2, &QZPpRarityRate2::SetGradeRates, std::move(strtitle), strs);
+}
+void GameUIMgr::SSetRarityRate2Other(std::string strtitle, std::string strmsg) {
+    if (curMgr) curMgr->ppRarityRate2->SetOthers(std::move(strtitle), std::move(strmsg));
+}
+void GameUIMgr::SSetRarityRate2Other(std::string strtitle, const nGoods& goods, bool bcheck) {
+    if (curMgr) curMgr->ppRarityRate2->SetOthers(std::move(strtitle), goods, bcheck);
+}
+void GameUIMgr::SCloseRarityRate2() {
+    if (curMgr) curMgr->ppRarityRate2->Close();
+}
+
+static void PlayAt(Particles* effect, Vec3 place) {
+    effect->object->SetWorldPosition(place);
+    effect->Play();
+}
+void GameUIMgr::SPlayEfcLeftEnhance() {
+    if (!curMgr) return;
+    curMgr->ptcEnhance->object->SetAnchored({-724, 156});
+    curMgr->ptcEnhance->Play();
+}
+void GameUIMgr::SPlayEfcEnhance(Vec3 v3worldpos) {
+    if (curMgr) PlayAt(curMgr->ptcEnhance, v3worldpos);
+}
+void GameUIMgr::SPlayEfcEnhanceL(Vec3 v3worldpos) {
+    if (curMgr) PlayAt(curMgr->ptcEnhanceL, v3worldpos);
+}
+void GameUIMgr::SPlayEfcUpChar(Vec3 v3worldpos) {
+    if (curMgr) PlayAt(curMgr->ptcUpChar, v3worldpos);
+}
+
+void GameUIMgr::ClosePopupSet() {
+    SClosePopup2Button(LeaveDungeon);
+}
 void GameUIMgr::SSetPopupUiOn(bool shown) {
     if (!curMgr) return;
     if (!shown && curMgr->popupExit->IsOpen()) curMgr->popupExit->BtnNoPressed();
@@ -299,8 +492,3 @@ void GameUIMgr::OpenBanner(const dBanner* banner) {
     else if (banner)
         SingleMgr::MoveContent(static_cast<int>(banner->moveType));
 }
-
-void GameUIMgr::SOpenPopupGoods(std::vector<nGoods>, std::function<void()>, std::string, float, bool) {}
-void GameUIMgr::SOpenPopupGoods(const std::vector<nReward>&, std::function<void()>, std::string, float) {}
-void GameUIMgr::SOpenGoodsInfoPopup(int, int) {}
-void GameUIMgr::ClosePopupSet() {}

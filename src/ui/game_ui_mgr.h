@@ -25,15 +25,30 @@ class PopupRarityRate;
 class QZPp1Button;
 class QZPp2Button;
 class QZPp2ButtonInputField;
+class Particles;
+class QZPpCompare;
+class QZPpGoods;
+class QZPpGoodsInfo;
 class QZPpHelp;
+class QZPpItemBuy;
+class QZPpItemBuyCount;
+class QZPpItemSelect;
+class QZPpItemUse;
+class QZPpItemUseTo;
+class QZPpItemsUseTo;
 class QZPpNoticeToast;
+class QZPpRarityCheck;
+class QZPpRarityRate2;
 enum class eAuthentication;
 enum class eEffectType;
 template <class K, class V>
 class OrderedMap;
+struct CountSteps;
 struct PopupRules;
 struct PopupText;
+struct cArmor;
 struct dBanner;
+struct nBoxRew;
 struct nGoods;
 struct nReward;
 
@@ -98,19 +113,72 @@ public:
     static void SClosePopup2ButtonInputField();
     static void SOpenPopupCheckNet(PopupText text, PopupRules rules);
     static void SOpenHelp(std::string strmsg);
-    static void SSetPopupUiOn(bool shown);  // the whole layer; what is open stays open
-    static void ClosePopupSet();            // what a battle's end withdraws
+    static void SSetPopupUiOn(bool shown);    // the whole layer; what is open stays open
+    static constexpr int LeaveDungeon = 600;  // group of the question whether to leave a dungeon …
+    static void ClosePopupSet();              // … which the end of its battle withdraws
 
     // What the player got, and what it is.
-    static void SOpenPopupGoods(std::vector<nGoods> goods, std::function<void()> actionyes = {},
-                                std::string strtitle = {}, float ftime = 0, bool bawaken = false);
-    static void SOpenPopupGoods(const std::vector<nReward>& goods, std::function<void()> actionyes = {},
-                                std::string strtitle = {}, float ftime = 0);
+    static void SOpenPopupGoods(const std::vector<nGoods>& goods, PopupText text);
+    static void SOpenPopupGoods(const std::vector<nGoods>& goods, PopupText text, float ftime,
+                                bool bawaken = false);  // skills: what was awakened
+    static void SOpenPopupGoods(const std::vector<nReward>& goods, PopupText text, float ftime = 0);
     static void SOpenGoodsInfoPopup(int type, int icode);
     static void SOpenPopupOffline(int itimesec, const std::vector<nGoods>& goods);
     static void SOpenPopupRankRew(std::string txttitle, int irank, const std::vector<nGoods>& goods);
     static void SOpenPopupHaveEfc(std::string strtitle, const OrderedMap<eEffectType, int64_t>& datas);
     static void SOpenPopupRarityRate();  // of extra effects
+
+    // Questions about goods, see ui/qz_pp_item.h. The screen that asks keeps the count.
+    static void SOpenPopupItemUse(const nGoods& use, CountSteps steps, PopupText text);
+    static void SOpenPopupItemUse(const cArmor& use, PopupText text);
+    static void SSetPopupItemUseLT(std::string strlt);
+    static void SSetPopupItemUseCount(int icount);
+    static void SOpenPopupItemUseTo(const nGoods& use, const nGoods& to, CountSteps steps, PopupText text);
+    static void SSetPopupItemUseToLT(std::string strltuse, std::string strltto);
+    static void SSetPopupItemUseToCount(int icount);
+    static void SOpenPopupItemUseToSimple(const cArmor& use, const nGoods& to, PopupText text);
+    static void SOpenPopupItemsUseTo(const std::vector<nGoods>& materials, const nGoods& use,
+                                     const nGoods& to, PopupText text);
+    static void SSetPopupItemsUseToLT(std::string strltuse, std::string strltto);
+    static void SSetPopupItemsUseToCount(const std::vector<int>& haves, const std::vector<int>& needs);
+    static void SOpenPopupItemBuy(const nGoods& goods, const nGoods& price, PopupText text);
+    static void SOpenPopupItemBuyCount(const nGoods& goods, const nGoods& price, CountSteps steps,
+                                       PopupText text, SpriteRef sprBtn = {});
+    static void SSetPopupItemBuyCount(int icount, int iunitcount, int iprice);
+
+    // Choosing from a box.
+    static void SOpenPopupItemSelect(std::vector<nBoxRew> goods, int imin, int imax, int icur,
+                                     PopupText text);
+    static void SOpenPopupItemSelectSimple(std::vector<nBoxRew> goods, PopupText text);
+    static void SOpenPopupItemSelectNow(std::vector<nBoxRew> goods, int imin, int imax, int icur);
+    static void SSelectPopupItemSelect(int index);
+    static int SGetPopupItemSelectIndex();  // -1: none yet
+    static int SGetPopupItemSelectIndex(int irow, int icolumn);
+    static int SGetPopupItemSelectCount();
+    static const nBoxRew* SGetPopupItemSelectByIndex(int index);
+
+    // Rarities, armour beside armour, and sheets of odds.
+    static void SOpenPopupRarityCheck(const nGoods& goods, int rarities, std::function<void()> actiontoggle,
+                                      PopupText text);
+    static void SSetPopupRarityCheckYes(bool benable);
+    static void SSetPopupRarityGoods(const nGoods& goods);
+    static int SGetPopupRarityCheck();
+    static void SOpenPopupCompare(int mode, const cArmor& armorcur, const cArmor& armornew, PopupText text);
+    static void SClosePopupCompare();
+    static void SOpenPopupRarityRate2(std::function<void()> actionprev, std::function<void()> actionnext);
+    static void SSetRarityRate2TitleContent(std::string strtitle, std::string strmsg);
+    static void SSetRarityRate2PrevNext(std::string strtitle, bool bprev, bool bnext);
+    static void SSetRarityRate2Rarity(std::string strtitle, const std::vector<std::string>& strs);
+    static void SSetRarityRate2Grade(std::string strtitle, const std::vector<std::string>& strs);
+    static void SSetRarityRate2Other(std::string strtitle, std::string strmsg);
+    static void SSetRarityRate2Other(std::string strtitle, const nGoods& goods, bool bcheck);
+    static void SCloseRarityRate2();
+
+    // Bursts over whatever grew: at a place on the screen, or over the column of amounts.
+    static void SPlayEfcLeftEnhance();
+    static void SPlayEfcEnhance(Vec3 v3worldpos);
+    static void SPlayEfcEnhanceL(Vec3 v3worldpos);
+    static void SPlayEfcUpChar(Vec3 v3worldpos);
 
     // The sheet over everything. Fades run on real time; a new one ends the one before. Only the colour's
     // red, green and blue count, and only where it is set.
@@ -151,6 +219,7 @@ private:
     static Result Tell(Part* GameUIMgr::*part, Result (Part::*operation)(Wanted...), Given&&... values);
 
     void ChangeBgm();
+    Routine PlayGoodsEffect();
 
     HudView* hud_ = nullptr;
     GoodsBar* goods_ = nullptr;
@@ -166,10 +235,24 @@ private:
     QZPp2ButtonInputField* ppPresetName = nullptr;
     QZPpHelp* ppHelp = nullptr;
     QZPpNoticeToast* toastNotice = nullptr;
+    QZPpGoods* ppGoods = nullptr;
+    QZPpGoodsInfo* ppGoodsInfo = nullptr;
+    QZPpItemUse* ppItemUse = nullptr;
+    QZPpItemUseTo *ppItemUseTo = nullptr, *ppItemsUseToSimple = nullptr;
+    QZPpItemsUseTo* ppItemsUseTo = nullptr;
+    QZPpItemBuy* ppItemBuy = nullptr;
+    QZPpItemBuyCount* ppItemBuyCount = nullptr;
+    QZPpItemSelect* ppItemSelect = nullptr;
+    QZPpRarityCheck* ppRarityCheck = nullptr;
+    QZPpRarityRate2* ppRarityRate2 = nullptr;
+    QZPpCompare* ppCompare = nullptr;
     PopupOffline* ppOffline = nullptr;
     PopupRankRew* ppRankRew = nullptr;
     PopupHaveEfc* ppHaveEfc = nullptr;
     PopupRarityRate* ppRate = nullptr;
+
+    Particles *ppGoodsEffect = nullptr, *ppGoodsEffectLine[3] = {};  // a line for each size of the popup
+    Particles *ptcEnhance = nullptr, *ptcEnhanceL = nullptr, *ptcUpChar = nullptr;
 
     std::vector<SpriteRef> sprRank, sprAuth;
 };
