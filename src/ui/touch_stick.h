@@ -1,0 +1,32 @@
+#pragma once
+
+#include <functional>
+
+#include "engine/scene/object.h"
+#include "engine/ui/canvas.h"
+
+// A joystick that appears where the finger comes down and tells its direction every frame while it is
+// dragged.
+class TouchStick : public Component, public Touchable {
+public:
+    bool WantsDrag(Vec2) const override { return true; }
+    void TouchDown(Vec2 screen) override;
+    void TouchDrag(Vec2 screen, Vec2 moved) override;
+    void TouchUp(Vec2 screen) override;
+
+    void Bind(Binder& bind) override;
+    void Frame() override;
+    void Hidden() override { Touches::Release(this); }
+
+protected:
+    virtual bool Allowed() const { return true; }
+    bool istouch = false;
+
+private:
+    void Show(bool shown);
+
+    Object *Controller = nullptr, *stick = nullptr;
+    std::function<void(Vec2)> callbackMove;  // a direction of length 1, or 0 where the finger came down
+    bool isDrag = false;
+    Vec2 saveVec, MoveVec;
+};

@@ -1,0 +1,17 @@
+#pragma once
+
+#include "engine/scene/object.h"
+
+// Goes with another object in the world: at once, or by a share of the distance each frame.
+class TraceObject : public Component {
+public:
+    float offset = 0;  // above it
+    float fSmoothSpeed = 1;
+
+    void SetTarget(Object* target) { trfTarget = target; }
+    void Bind(Binder& bind) override;
+    void LateFrame() override;
+
+private:
+    Ref<Object> trfTarget;
+};

@@ -1,0 +1,278 @@
+#include "data/records/stages.h"
+#include "engine/base/files.h"
+#include "engine/draw/camera.h"
+#include "engine/ui/binder.h"
+#include "engine/ui/scroll.h"
+#include "tests/ui/ui_fixture.h"
+#include "ui/auto_destroy_particle.h"
+#include "ui/hp_bar.h"
+#include "ui/point_move_ctr.h"
+#include "ui/qz_trace_target.h"
+#include "ui/qz_trace_ui.h"
+#include "ui/tab_wrap_top.h"
+#include "ui/talk_box.h"
+#include "ui/tgl_check.h"
+#include "ui/touch_viewer.h"
+#include "ui/trace_object.h"
+#include "ui/virtual_pad_ui.h"
+
+namespace {
+
+// What a joystick tells.
+class Walker : public Component {
+public:
+    void Bind(Binder& bind) override {
+        bind.On("Go", [this](const HandlerValue& value) { steps.push_back(std::get<Vec2>(value)); });
+        bind.On("Start", [this](const HandlerValue&) { ++starts; });
+        bind.On("End", [this](const HandlerValue&) { ++ends; });
+    }
+    std::vector<Vec2> steps;
+    int starts = 0, ends = 0;
+};
+REGISTER_COMPONENT(Walker)
+
+class FieldWidgetTest : public UiFixture {
+protected:
+    Object* Build(const std::string& elements) {
+        const std::string folder = testing::TempDir() + "field_widgets";
+        Files::MakeFolder(folder + "/scenes");
+        Files::Write(folder + "/scenes/test.xml", "<object anchor=\"stretch\">" + elements + "</object>");
+        Files::MakeFolder(folder + "/templates");
+        ScreenFile::SetFolder(folder);
+        return ScreenFile::Load("test", canvas);
+    }
+};
+
+TEST_F(FieldWidgetTest, AJoystickTellsADirection) {
+    Object* screen = Build(
+        "<image touch=\"true\" name=\"pad\" anchor=\"stretch\" component=\"VirtualPadUI Walker\" "
+        "set.callbackMove=\"Walker.Go\" set.callbackMoveStart=\"Walker.Start\" "
+        "set.callbackMoveEnd=\"Walker.End\"><image name=\"Controller\" size=\"9 9\" active=\"false\"/>"
+        "<image name=\"stick\" size=\"9 9\" active=\"false\"/></image>");
+    auto* walker = screen->Child("pad")->Get<Walker>();
+    const Object* stick = screen->Find("pad/stick");
+    Step();
+    const Vec2 down{300, 200};
+    Input::PressTouch(down);
+    Step(0.1);
+    EXPECT_FALSE(stick->Active());
+    EXPECT_TRUE(walker->steps.empty());
+    Input::MoveTouch(down + Vec2{200, 0});
+    Step(0.1);
+    EXPECT_TRUE(stick->Active());
+    EXPECT_FLOAT_EQ(stick->WorldRect().Center().x, down.x + 82);
+    EXPECT_GE(walker->steps.size(), 5u);
+    EXPECT_EQ(walker->steps.back(), (Vec2{1, 0}));
+    Input::MoveTouch(down + Vec2{0, 40});
+    Step();
+    EXPECT_FLOAT_EQ(stick->WorldRect().Center().y, down.y + 40);
+    Input::MoveTouch(down);
+    Step();
+    EXPECT_EQ(walker->steps.back(), Vec2{});
+    Input::ReleaseTouch();
+    Step();
+    const size_t told = walker->steps.size();
+    Step(0.1);
+    EXPECT_EQ(walker->steps.size(), told);
+    EXPECT_FALSE(stick->Active());
+    EXPECT_EQ(walker->starts, 3);
+    EXPECT_EQ(walker->ends, 1);
+
+    Input::PressTouch(down);  // what covers it takes the finger away
+    Step();
+    Input::MoveTouch(down + Vec2{50, 0});
+    Step();
+    screen->SetActive(false);
+    EXPECT_EQ(walker->ends, 2);
+}
+
+// Forbidden while the test says so, as the arena forbids the hero's.
+class TestStick : public TouchStick {
+public:
+    bool allowed = true;
+    bool Allowed() const override { return allowed; }
+};
+REGISTER_COMPONENT(TestStick)
+
+TEST_F(FieldWidgetTest, ADragEndsWhereTheJoystickIsForbidden) {
+    Object* screen = Build(
+        "<image touch=\"true\" name=\"pad\" anchor=\"stretch\" component=\"TestStick Walker\" "
+        "set.callbackMove=\"Walker.Go\"><image name=\"Controller\" size=\"9 9\" active=\"false\"/>"
+        "<image name=\"stick\" size=\"9 9\" active=\"false\"/></image>");
+    auto* pad = screen->Child("pad")->Get<TestStick>();
+    auto* walker = screen->Child("pad")->Get<Walker>();
+    Step();
+    Input::PressTouch({300, 200});
+    Step();
+    Input::MoveTouch({400, 200});
+    Step();
+    EXPECT_FALSE(walker->steps.empty());
+    pad->allowed = false;
+    Step();
+    walker->steps.clear();
+    Input::MoveTouch({450, 200});
+    Step(0.1);
+    EXPECT_TRUE(walker->steps.empty());
+    EXPECT_FALSE(screen->Find("pad/stick")->Active());
+    pad->allowed = true;  // the finger that is still down has nothing to say any more
+    Step(0.1);
+    EXPECT_TRUE(walker->steps.empty());
+}
+
+TEST_F(FieldWidgetTest, BarsFollowTheirFighterForAMoment) {
+    World::Root()->AddChild("camera")->Add<Camera>();
+    Object* fighter = World::Root()->AddChild("fighter");
+    fighter->SetPosition(Vec3(1, 1));
+    auto& bar = Make<HpBar>("FighterBar");
+    auto* follower = bar.object->Get<QZTraceTarget>();
+    follower->SetTarget(fighter, 2);
+    const auto place = [&] { return bar.object->Position().XY(); };
+    bar.ShowHpBar(0);
+    EXPECT_FLOAT_EQ(bar.object->Get<Slider>()->Value(), 0.06f);
+    EXPECT_EQ(place(), Canvas::FromWorld({1, 3}, canvas));
+    Step(0.4);
+    bar.ShowHpBar(0.5);
+    EXPECT_FLOAT_EQ(bar.object->Get<Slider>()->Value(), 0.5f);
+    fighter->SetPosition(Vec3(2, 1));
+    Step(0.4);
+    EXPECT_TRUE(bar.IsOn());
+    EXPECT_EQ(place(), Canvas::FromWorld({2, 3}, canvas));
+    Step(0.25);
+    EXPECT_FALSE(bar.IsOn());
+    follower->ReSetoffsetY(eMonsterType::Invisible);
+    bar.ShowHpBar(1);
+    EXPECT_GT(bar.object->WorldPosition().y, Screen::Size().y);
+    fighter->Destroy();
+    Step();  // and stays where it was
+}
+
+TEST_F(FieldWidgetTest, SpeechLastsAsLongAsItsLastSentence) {
+    auto& speech = Make<TalkBox>("TalkBoxUi");
+    Object* speaker = canvas->AddChild("speaker");
+    speaker->SetAnchored({100, 50});
+    speech.object->Get<QZTraceUi>()->SetTarget(speaker, 40);
+    speech.ShowTalkBox("long", 5);
+    Step(1);
+    EXPECT_EQ(speech.object->Anchored(), (Vec2{100, 90}));
+    speech.ShowTalkBox("short", 2);
+    Step(1.9);
+    EXPECT_TRUE(speech.IsOn());
+    EXPECT_EQ(speech.object->Child("txtTalk")->Get<Label>()->Text(), "short");
+    Step(0.2);
+    EXPECT_FALSE(speech.IsOn());
+}
+
+TEST_F(FieldWidgetTest, OnlyANewTouchSparks) {
+    TouchViewer::Init();
+    TouchViewer::Init();
+    EXPECT_EQ(World::Persistent()->All<TouchViewer>().size(), 1u);
+    const Object* viewer = TouchViewer::Instance()->object;
+    const auto playing = [&] {
+        int count = 0;
+        for (int i = 0; i < viewer->ChildCount(); ++i) count += viewer->Child(i)->ActiveSelf();
+        return count;
+    };
+    Step();
+    Input::PressTouch({700, 300});
+    Step();
+    EXPECT_EQ(playing(), 1);
+    EXPECT_EQ(viewer->Child(0)->WorldPosition().XY(), (Vec2{700, 300}));
+    Input::MoveTouch({800, 300});
+    Step();
+    Input::ReleaseTouch();
+    Step();
+    EXPECT_EQ(playing(), 1);
+    for (int i = 0; i < 8; ++i) TouchViewer::Instance()->PlayTouchEffect({1, 1});
+    EXPECT_EQ(playing(), viewer->ChildCount());
+    Step(2);
+    EXPECT_EQ(playing(), 0);
+}
+
+TEST_F(FieldWidgetTest, AnEffectThatIsShownAgainPlaysToItsEnd) {
+    Object* effect = Build(
+                         "<object name=\"effect\" component=\"AutoDestroyParticle\" "
+                         "set.destoryPlusTime=\"1\"/>")
+                         ->Child("effect");
+    Step(0.7);
+    effect->SetActive(false);
+    effect->SetActive(true);
+    Step(0.7);
+    EXPECT_TRUE(effect->ActiveSelf());
+    Step(0.4);
+    EXPECT_FALSE(effect->ActiveSelf());
+}
+
+TEST_F(FieldWidgetTest, AnEffectGoesRoundItsCorners) {
+    Object* screen = Build(
+        "<object name=\"path\"><object name=\"a\" at=\"0 0\" size=\"1 1\"/><object name=\"b\" at=\"100 0\" "
+        "size=\"1 1\"/><object name=\"c\" at=\"100 100\" size=\"1 1\"/><object name=\"d\" at=\"0 100\" "
+        "size=\"1 1\"/></object><object name=\"spark\" size=\"1 1\" component=\"PointMoveCtr\" "
+        "set.pointsParent=\"path\" set.loopTime=\"2\"/>");
+    const auto frozen = Time::Freeze::Hold();
+    const Object* spark = screen->Child("spark");
+    const Vec2 start = screen->Find("path/a")->WorldPosition().XY();
+    const struct {
+        double wait;
+        Vec2 place;
+    } cases[] = {{0.25, {50, 0}}, {0.5, {100, 50}}, {1, {0, 50}}, {0.5, {50, 0}}};
+    for (const auto& one : cases) {
+        Step(one.wait);
+        const Vec2 place = spark->WorldPosition().XY() - start;
+        EXPECT_NEAR(place.x, one.place.x, 5);
+        EXPECT_NEAR(place.y, one.place.y, 5);
+    }
+}
+
+TEST_F(FieldWidgetTest, TabArrowsShowWhereThereIsMore) {
+    Object* screen = Build(
+        "<object name=\"tabs\" component=\"TabWrapTop\" set.scrollTopBar=\"tabs/bar\" "
+        "set.leftArrow=\"tabs/left\" set.rightArrow=\"tabs/right\"><scroll name=\"bar\" size=\"100 50\" "
+        "direction=\"horizontal\" change=\"OnScrollChanged\"><object name=\"content\" size=\"300 "
+        "50\"/></scroll>"
+        "<object name=\"left\"/><object name=\"right\"/></object>");
+    auto* tabs = screen->Child("tabs")->Get<TabWrapTop>();
+    auto* bar = screen->Find("tabs/bar")->Get<ScrollView>();
+    const auto arrows = [&] {
+        return std::string(screen->Find("tabs/left")->ActiveSelf() ? "<" : "") +
+               (screen->Find("tabs/right")->ActiveSelf() ? ">" : "");
+    };
+    Step();
+    tabs->OnArrow();
+    EXPECT_EQ(arrows(), ">");
+    bar->SetOffset({100, 0});
+    EXPECT_EQ(arrows(), "<>");
+    bar->SetOffset({200, 0});
+    EXPECT_EQ(arrows(), "<");
+    bar->SetOffset({0, 0});  // at once from end to end
+    EXPECT_EQ(arrows(), ">");
+    tabs->OffArrow();
+    EXPECT_EQ(arrows(), "");
+}
+
+TEST_F(FieldWidgetTest, ATogglesColoursFollowItsState) {
+    Object* screen = Build(
+        "<toggle name=\"tgl\" on=\"true\" size=\"50 50\" component=\"tglCheck\"><image name=\"image\"/>"
+        "<text name=\"txt\"/></toggle>");
+    const auto* image = screen->Find("tgl/image")->Get<Image>();
+    Step();
+    EXPECT_EQ(image->color, Color::White());
+    screen->Child("tgl")->Get<Toggle>()->Set(false);
+    EXPECT_EQ(image->color, Color::Bytes(166, 166, 166, 178));
+    EXPECT_EQ(screen->Find("tgl/txt")->Get<Label>()->color, Color::Black());
+}
+
+TEST_F(FieldWidgetTest, FollowersInTheWorld) {
+    Object* target = World::Root()->AddChild("target");
+    auto* at_once = World::Root()->AddChild("a")->Add<TraceObject>();
+    auto* smooth = World::Root()->AddChild("b")->Add<TraceObject>();
+    at_once->offset = 2;
+    smooth->fSmoothSpeed = 0.125f;
+    target->SetPosition(Vec3(8, 0));
+    at_once->SetTarget(target);
+    smooth->SetTarget(target);
+    Step();
+    EXPECT_EQ(at_once->object->WorldPosition(), Vec3(8, 2));
+    EXPECT_FLOAT_EQ(smooth->object->WorldPosition().x, 1);
+}
+
+}  // namespace
