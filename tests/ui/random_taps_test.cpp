@@ -1,0 +1,66 @@
+#include <cstdlib>
+#include <iostream>
+#include <random>
+
+#include "engine/base/random.h"
+#include "engine/draw/camera.h"
+#include "engine/input/input.h"
+#include "engine/ui/canvas.h"
+#include "tests/app/game_fixture.h"
+#include "ui/game_ui_mgr.h"
+
+namespace {
+
+constexpr int ExitQuestion = 99;
+
+class RandomTaps : public GameFixture {
+protected:
+    // Says no when the taps come upon the way out.
+    static void Stay() {
+        while (GameUIMgr::SGetOpenMenu() == ExitQuestion) GameUIMgr::SbtnBack(true);
+    }
+    Vec2 Somewhere() { return {dice.Float(0, Screen::Size().x), dice.Float(0, Screen::Size().y)}; }
+    void Finger() {
+        Vec2 place = Somewhere();
+        Input::PressTouch(place);
+        Run(dice.Float(0.02f, 0.3f));
+        if (dice.Int(0, 4) == 0)
+            for (int moves = 0; moves < 5; ++moves) {
+                Input::MoveTouch(place += Vec2(dice.Float(-60.f, 60.f), dice.Float(-60.f, 60.f)));
+                Run(0.03);
+            }
+        Input::ReleaseTouch(dice.Int(0, 20) == 0);
+    }
+
+    Random dice;
+};
+
+}  // namespace
+
+// Ten minutes of taps, drags and back keys in any order. TAPS_SEED plays a run again.
+TEST_F(RandomTaps, LeaveNothingHeldStuckOrFrozen) {
+    const char* given = std::getenv("TAPS_SEED");
+    const unsigned seed = given ? static_cast<unsigned>(std::atoi(given)) : std::random_device()();
+    std::cout << "TAPS_SEED=" << seed << "\n";
+    SCOPED_TRACE("TAPS_SEED=" + std::to_string(seed));
+    dice = Random(seed);
+    EnterNew();
+
+    for (const double end = Time::Real() + 600; Time::Real() < end;) {
+        Stay();
+        if (dice.Int(0, 8) == 0)
+            Input::PressBack();
+        else
+            Finger();
+        Run(dice.Float(0.02f, 0.6f));
+        ASSERT_FALSE(World::Quitting());
+    }
+    Stay();
+    EXPECT_TRUE(Until([] { return !CoverCamera::IsOn(); }, 10));
+    GameUIMgr::SbtnBackAll(false);
+    EXPECT_EQ(GameUIMgr::SGetOpenMenu(), 0);
+    const double before = Time::Game();
+    Run(5);
+    EXPECT_NEAR(Time::Game() - before, 5, 0.1);
+    EXPECT_FALSE(World::Find("canvasPopup")->Get<Canvas>()->Enabled());
+}
