@@ -109,7 +109,9 @@ static std::string Shorten(const BigInt& value, int leadingDigits, int places, i
     const int64_t shown = (leading + rest / 2) / rest;
 
     std::string text = value.Sign() < 0 ? "-" : "";
-    text += TextInt(shown / one) + '.';
+    const int64_t whole = shown / one;
+    text += whole < 1000 ? std::to_string(whole) : TextInt(whole);  // hits come many a second
+    text += '.';
     const auto fraction = std::to_string(shown % one);
     text.append(static_cast<size_t>(decimals) - fraction.size(), '0') += fraction;
     const int letter = cut / places;
@@ -117,7 +119,7 @@ static std::string Shorten(const BigInt& value, int leadingDigits, int places, i
 }
 
 std::string BigIntString1(const BigInt& value) {
-    return value.Digits() < 4 ? TextInt(value) : Shorten(value, 4, 3, 1);
+    return value.Digits() < 4 ? value.ToString() : Shorten(value, 4, 3, 1);
 }
 
 std::string BigIntString2(const BigInt& value) {

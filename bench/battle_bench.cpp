@@ -1,0 +1,74 @@
+// The full field: as many monsters as there is room for fight the hero at once.
+
+#include <benchmark/benchmark.h>
+
+#include "battle/battle_mgr.h"
+#include "battle/battle_parts.h"
+#include "engine/base/random.h"
+#include "engine/draw/painter.h"
+#include "engine/scene/world.h"
+#include "engine/skeleton/skeleton_view.h"
+#include "tests/battle/battle_scene.h"
+#include "tests/engine/scene/allocations.h"
+
+namespace {
+
+constexpr double frame = 1 / 60.;
+
+class CountingPainter : public Painter {
+public:
+    CountingPainter() { pointSize_ = 0.01f; }
+    void Triangles(const Texture&, std::span<const Vertex> drawn, std::span<const uint16_t>, Blend) override {
+        benchmark::DoNotOptimize(drawn.data());
+    }
+    void PushClip(const Matrix&, Rect) override {}
+    void PopClip() override {}
+};
+
+// Monsters that neither fall nor kill, and all strike.
+void FillField() {
+    OpenBattle("content");
+    BattleMgr::SInitStage();
+    for (int i = 0; i < 150; ++i) World::Step(frame);  // the first wave is coming
+    BattleParts& battle = *BattleMgr::Running();
+    battle.clock.iStageTimeLeft = 1'000'000;
+    battle.monsters.Clear();
+    CreatureStatus strong;
+    strong.ChangeStatus(1, BigInt::PowerOfTen(30), 100, 0, 0, 350'000, 1'000'000, 2, 1e8f, 0, 0, 0, 1'000'000,
+                        0, 0, 1'000'000);
+    battle.qzChar.SetStatus({1000, BigInt::PowerOfTen(30), 100, 0, 1'500'000, 1'000'000, 1'000'000, 3, 1000,
+                             0, 200'000, 0, 1'000'000, 0, 0, 1'000'000},
+                            false, false, 1);
+    for (int i = 0; i < Battlefield::Monsters; ++i)
+        battle.monsters.Summon({{i, 1}, strong, 1, {Dice().Float(-15, 15), Dice().Float(-10, 8)}, 0});
+    for (int i = 0; i < 300; ++i) World::Step(frame);
+}
+
+void BattleFrame(benchmark::State& state) {
+    FillField();
+    const size_t before = Allocations();
+    for (auto _ : state) World::Step(frame);
+    state.counters["allocations"] =
+        benchmark::Counter(double(Allocations() - before), benchmark::Counter::kAvgIterations);
+    state.counters["monsters"] = BattleMgr::Running()->monsters.Alive();
+    CloseBattle();
+}
+BENCHMARK(BattleFrame)->Unit(benchmark::kMicrosecond)->MinTime(2);
+
+void BattlePoses(benchmark::State& state) {
+    FillField();
+    SkeletonData::Prepare();
+    CountingPainter painter;
+    const auto figures = World::Root()->All<SkeletonView>(false);
+    for (SkeletonView* figure : figures) figure->Draw(painter);
+    for (auto _ : state) {
+        state.PauseTiming();
+        World::Step(frame);
+        state.ResumeTiming();
+        for (SkeletonView* figure : figures) figure->Draw(painter);
+    }
+    CloseBattle();
+}
+BENCHMARK(BattlePoses)->Unit(benchmark::kMicrosecond);
+
+}  // namespace

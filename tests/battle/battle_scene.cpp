@@ -1,0 +1,59 @@
+#include "tests/battle/battle_scene.h"
+
+#include <optional>
+#include <stdexcept>
+
+#include "battle/battle_mgr.h"
+#include "data/records/play_data.h"
+#include "data/records/save_files.h"
+#include "data/store/loading.h"
+#include "engine/base/clock.h"
+#include "engine/base/save_store.h"
+#include "engine/game_loop.h"
+#include "engine/scene/world.h"
+#include "server/tables/master_tables.h"
+#include "ui/cover_camera.h"
+
+namespace {
+
+const DateTime Today(2025, 1, 6);
+
+const nSystemData& Tables(const std::string& contentFolder) {
+    static std::optional<MasterTables> tables;
+    if (!tables) {
+        std::string error;
+        tables = MasterTables::Load(contentFolder + "/tables", Today, error);
+        if (!tables) throw std::runtime_error(error);
+    }
+    return tables->Data();
+}
+
+}  // namespace
+
+void OpenBattle(const std::string& contentFolder, const std::string& scene, uint64_t seed) {
+    GameSettings settings;
+    settings.contentFolder = contentFolder;
+    settings.window = settings.pictures = settings.sound = false;
+    settings.seed = seed;
+    std::string error;
+    if (!GameLoop::Open(settings, error)) throw std::runtime_error(error);
+    Clock::UseVirtual(Today);
+    SaveFiles::SetServer(1);
+    DataHandler::ResetAll();
+    nSystemData system = Tables(contentFolder);
+    for (auto step : DataHandler::SystemSteps) step(system);
+    nPlayData play;
+    play.playUser = cPlayData{.server = 1, .curStage = 101, .lastTime = Today};
+    for (auto step : DataHandler::PlaySteps) step(play);
+
+    auto loading = World::LoadScene(scene);
+    while (!loading->done) GameLoop::StepVirtual(1 / 60.);
+    if (!loading->error.empty()) throw std::runtime_error(loading->error);
+    BattleMgr::SInit();
+}
+
+void CloseBattle() {
+    CoverCamera::Reset();
+    GameLoop::Close();
+    Clock::UseDevice();
+}
