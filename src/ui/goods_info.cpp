@@ -1,0 +1,106 @@
+#include "ui/goods_info.h"
+
+#include "app/screens.h"
+#include "app/session/single_mgr.h"
+#include "engine/ui/binder.h"
+#include "engine/ui/screen_file.h"
+#include "engine/ui/widgets.h"
+#include "ui/e_scr_controller.h"
+#include "ui/game_ui_mgr.h"
+#include "ui/global_btn_sound.h"
+#include "ui/goods_detail.h"
+#include "ui/view_changes.h"
+
+REGISTER_COMPONENT(GoodsInfo)
+
+void GoodsInfo::Bind(Binder& bind) {
+    bind.Part("canvasLeftPn", canvasLeftPn);
+    bind.Part("canvasRightPn", canvasRightPn);
+    bind.Part("canvasLeftPn/window/detail", detail_);
+    bind.Part("canvasRightPn/window/tabWrapTop/[0]", pages_[0].button);
+    bind.Part("canvasRightPn/window/tabWrapTop/[1]", pages_[1].button);
+    bind.Part("canvasRightPn/window/TabCurrency", pages_[0].list);
+    bind.Part("canvasRightPn/window/TabTicket", pages_[1].list);
+    bind.On("OpenGoodsInfo", this, &GoodsInfo::OpenGoodsInfo);
+    bind.On("CloseGoodsInfo", this, &GoodsInfo::CloseGoodsInfo);
+    bind.On("btnTab", [this](const HandlerValue& value) {
+        GlobalBtnSound::SFXBtnPress();
+        ShowTab(std::get<int>(value));
+    });
+}
+
+void GoodsInfo::Created() {
+    Screens::Register("GoodsInfo", {.close = [this] { return CloseMenu(); },
+                                    .isOpen = [this] { return IsOpen(); },
+                                    .open = [this] { OpenGoodsInfo(); }});
+    detail_->onMove = [](eMoveType target) {
+        GameUIMgr::SbtnBackAll(false);
+        SingleMgr::MoveContent(static_cast<int>(target));
+    };
+    pages_[0].goods = GoodsData::LoadCurrencyData();
+    pages_[1].goods = GoodsData::LoadTicketData();
+    for (int tab : {Currencies, Tickets}) {
+        const Page& page = pages_[static_cast<size_t>(tab - Currencies)];
+        std::vector<int> rows;
+        for (int first = 0; first < static_cast<int>(page.goods.size()); first += PerRow)
+            rows.push_back(first);
+        page.list->SetType(tab);
+        page.list->LoadDatas(std::move(rows));
+    }
+}
+
+void GoodsInfo::Destroyed() {
+    Screens::Remove("GoodsInfo");
+}
+
+int GoodsInfo::IsOpen() const {
+    return canvasRightPn->Enabled() ? Code : 0;
+}
+
+void GoodsInfo::OpenGoodsInfo() {
+    if (IsOpen()) return;
+    ShowTab(iSelectedTab);
+    canvasLeftPn->SetEnabled(true);
+    canvasRightPn->SetEnabled(true);
+    GlobalBtnSound::SFXBtnPress();
+    ViewChanges::Note();
+}
+
+void GoodsInfo::CloseGoodsInfo() {
+    canvasLeftPn->SetEnabled(false);
+    canvasRightPn->SetEnabled(false);
+    GlobalBtnSound::SFXBtnPress();
+    ViewChanges::Note();
+}
+
+int GoodsInfo::CloseMenu() {
+    if (!IsOpen()) return 0;
+    CloseGoodsInfo();
+    return Code;
+}
+
+void GoodsInfo::ShowTab(int tab) {
+    if (tab != Currencies && tab != Tickets) return;
+    iSelectedTab = tab;
+    for (Page& page : pages_) {
+        const bool shown = &page == &Current();
+        page.button->SetInteractable(!shown);
+        page.button->object->Child("linebottom")->SetActive(!shown);
+        page.list->object->SetActive(shown);
+    }
+    Select(0);
+}
+
+void GoodsInfo::Select(int n) {
+    const GoodsData* goods = SGetGoodsData(n, iSelectedTab);
+    if (!goods) return;
+    iSelectedItem = n;
+    Current().list->scroller->RefreshActiveCellViews();
+    detail_->Show(*goods);
+}
+
+const GoodsData* GoodsInfo::SGetGoodsData(int n, int tab) {
+    if (!curMgr) return nullptr;
+    const std::vector<GoodsData>& goods = curMgr->pages_[tab == Currencies ? 0 : 1].goods;
+    return n >= 0 && n < static_cast<int>(goods.size()) ? &goods[static_cast<size_t>(n)] : nullptr;
+}

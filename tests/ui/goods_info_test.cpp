@@ -1,0 +1,76 @@
+#include "ui/goods_info.h"
+
+#include "app/screens.h"
+#include "data/store/goods.h"
+#include "tests/ui/ui_fixture.h"
+#include "ui/e_scr_controller.h"
+#include "ui/goods_item.h"
+
+namespace {
+
+class GoodsInfoTest : public UiFixture {
+protected:
+    void SetUp() override {
+        UiFixture::SetUp();
+        DataHandler::LoadGoods(cGoodsData{});
+        DataHandler::SetGold(1234, 0);
+        screen = ScreenFile::Load("goods_info", World::Root());
+        info = screen->Get<GoodsInfo>();
+        Step();
+    }
+    void TearDown() override {
+        World::Reset();
+        DataHandler::goods = {};
+        UiFixture::TearDown();
+    }
+    std::string Name() { return screen->Find("canvasLeftPn/window/detail/txtName")->Get<Label>()->Key(); }
+    const Object* Row(std::string_view list, int n) {
+        return screen->Find("canvasRightPn/window")
+            ->Child(list)
+            ->Get<Reelview>()
+            ->GetCellViewsAtCellIndex(n)
+            ->object;
+    }
+    Object* screen = nullptr;
+    GoodsInfo* info = nullptr;
+};
+
+TEST_F(GoodsInfoTest, ShowsWhatIsHeldAndWhatIsChosen) {
+    info->OpenGoodsInfo();
+    Step();
+    EXPECT_EQ(Name(), "currency3");
+    const Object* row = Row("TabCurrency", 0);
+    EXPECT_TRUE(row->Child(0)->Child("lock")->ActiveSelf());  // no gems
+    EXPECT_FALSE(row->Child(1)->Child("lock")->ActiveSelf());
+    EXPECT_TRUE(Tap(row->Child(1)));
+    EXPECT_EQ(Name(), "currency11");
+    EXPECT_FALSE(row->Child(0)->Child("select")->ActiveSelf());
+    EXPECT_TRUE(row->Child(1)->Child("select")->ActiveSelf());
+
+    EXPECT_TRUE(Tap(screen->Find("canvasRightPn/window/tabWrapTop/tab (1)")));
+    EXPECT_EQ(Name(), "item301");
+    Step();
+    row = Row("TabTicket", 1);
+    EXPECT_TRUE(row->Child(1)->ActiveSelf());
+    EXPECT_FALSE(row->Child(2)->ActiveSelf());  // six tickets
+    EXPECT_TRUE(Tap(row->Child(1)));
+    EXPECT_EQ(Name(), "item350");
+}
+
+TEST_F(GoodsInfoTest, AnswersTheBackKey) {
+    const ScreenEntry* entry = Screens::Find("GoodsInfo");
+    ASSERT_TRUE(entry);
+    EXPECT_EQ(entry->close(), 0);
+    entry->open();
+    entry->open();
+    EXPECT_EQ(entry->isOpen(), 46);
+    EXPECT_EQ(entry->close(), 46);
+    EXPECT_EQ(entry->isOpen(), 0);
+    info->OpenGoodsInfo();
+    EXPECT_EQ(entry->isOpen(), 46);
+    World::Reset();
+    EXPECT_FALSE(Screens::Find("GoodsInfo"));
+    EXPECT_EQ(GoodsInfo::SGetGoodsData(0, 1), nullptr);
+}
+
+}  // namespace
