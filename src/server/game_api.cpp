@@ -65,6 +65,8 @@ ApiAnswer GameApi::Refuse(Refusal refusal, int status) {
 void GameApi::SetFaults(const ServerFaults& faults) {
     const std::lock_guard lock(mutex_);
     faults_ = faults;
+    if (faults_.updateAt == DateTime())
+        faults_.updateAt = Clock::UtcNow().AddMinutes(faults.maintenance ? 0 : 10);
     if (faults.expireTokens) expired_ = tokens_;
 }
 

@@ -21,6 +21,5 @@ bool BeginDay(Player& player, const MasterTables& tables, DateTime now) {
     constexpr int challengeDays = 7;
     if (play.playQuestEventAttend->day < challengeDays) play.playQuestEventAttend->day++;
     play.playQuestEventAttend->attendAt = now;
-    play.playRecordTotal->attendCnt++;
     return true;
 }

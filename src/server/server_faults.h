@@ -24,10 +24,10 @@ struct PathFault {
 struct ServerFaults {
     bool maintenance = false;  // on: nobody gets in, and who is in is told
     bool notice = false;       // maintenance is announced
-    int minutesToUpdate = 10;  // until the announced maintenance
+    DateTime updateAt;         // when it begins; left out: now, or ten minutes after the notice
     int versionMin = 3;        // the accepted builds of the client
     int versionMax = 3;
     bool expireTokens = false;  // every token known by now is refused until the player signs in again
     std::vector<PathFault> paths;
-    FIELDS(maintenance, notice, minutesToUpdate, versionMin, versionMax, expireTokens, paths)
+    FIELDS(maintenance, notice, updateAt, versionMin, versionMax, expireTokens, paths)
 };

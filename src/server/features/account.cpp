@@ -14,8 +14,7 @@ Reply<dGame> Account::GameInfo(Call& call) {
     info.isUpdate = call.faults.maintenance;
     info.isNotice = call.faults.notice;
     info.updateMsg = "update_notice";
-    info.updateStartAt =
-        call.faults.maintenance ? call.now : call.now.AddMinutes(call.faults.minutesToUpdate);
+    info.updateStartAt = call.faults.updateAt;
     info.updateEndAt = info.updateStartAt.AddHours(1);
     info.serverTime = call.now;
     return info;

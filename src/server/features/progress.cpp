@@ -44,7 +44,6 @@ void TakeCurrency(cGoodsData& goods, const cGoodsData& sent) {
 void TakeRecord(cTotalRecord& record, cTotalRecord sent) {
     sent.missionLv = record.missionLv;
     sent.renameCnt = record.renameCnt;
-    sent.attendCnt = record.attendCnt;
     record = std::move(sent);
 }
 
