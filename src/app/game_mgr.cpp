@@ -67,6 +67,12 @@ constexpr void (*steps[])() = {Connect,        ShowPlayer, ShowTexts,
 
 void GameMgr::Started() {
     CoverCamera::Init();
+    notice_ = Changes::Listen(Change::UpdateNotice, [](int announced) {
+        if (announced)
+            GameUIMgr::SOpenToastNotice(DataHandler::UpdateNoticeText());
+        else
+            GameUIMgr::SCloseToastNotice();
+    });
     Start();
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "data/store/changes.h"
 #include "ui/manager.h"
 
 // The root of the game scene: brings every part of the game up in a fixed order, a step a frame, behind the
@@ -10,4 +11,5 @@ public:
 
 private:
     Routine Start();
+    Listening notice_;
 };

@@ -5,6 +5,7 @@
 
 #include <filesystem>
 
+#include "app/net/event_images.h"
 #include "app/net/url_api.h"
 #include "assets/addressable_mgr.h"
 #include "core/localization_text.h"
@@ -12,6 +13,7 @@
 #include "engine/base/files.h"
 #include "engine/scene/world.h"
 #include "engine/ui/graphics.h"
+#include "ui/cover_camera.h"
 
 namespace {
 
@@ -62,6 +64,8 @@ bool GameClient::Start(const ClientOptions& options, std::string& error) {
     LocalizationText::SetPackagedFile(packed + "/Localization.xml");
     Label::translate = [](const std::string& key) { return LocalizationText::GetText(key); };
 
+    EventImages::folder = options.loop.dataFolder + "/events";
+
     std::string server = options.server;
     if (server.empty()) {
         serverSettings_.contentFolder = options.loop.contentFolder;
@@ -88,6 +92,7 @@ void GameClient::Close() {
     if (!std::exchange(open_, false)) return;
     AddressableMgr::Close();
     GameLoop::Close();
+    CoverCamera::Reset();
     DataHandler::ResetAll();
     server_.Stop();
     serverSettings_ = {};

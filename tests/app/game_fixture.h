@@ -77,6 +77,10 @@ protected:
         return {};
     }
 
+    // Where the title screen waits for a new player, with every download done.
+    static void ReachTerms() {
+        ASSERT_TRUE(Until([] { return Seen("objTerms") && !CoverCamera::IsOn(); }));
+    }
     static bool InGame() { return SingleMgr::IsPlay() && !CoverCamera::IsOn(); }
 
     // The whole way of a player who was never here, and of one who was.

@@ -3,12 +3,12 @@
 #include <utility>
 
 #include "app/net/server_errors.h"
+#include "app/net/transfer.h"
 #include "app/session/single_mgr.h"
 #include "core/format_string.h"
 #include "core/global.h"
 #include "core/localization_text.h"
 #include "data/store/player.h"
-#include "engine/base/http.h"
 #include "engine/base/log.h"
 #include "engine/base/text.h"
 #include "platform/device.h"
@@ -53,7 +53,7 @@ HttpRequest Written(const SvConnectManager::Message& message) {
 
 }  // namespace
 
-// One request on its way. It ends with its routine, and with it the transfer.
+// One request on its way.
 struct SvConnectManager::Course {
     Message message;
     std::function<void(const std::string& text)> succeeded;
@@ -61,24 +61,9 @@ struct SvConnectManager::Course {
     CoverCamera::Held cover;
 
     HttpAnswer answer;
-    bool arrived = false;
-    int transfer = 0;
     std::string text;
     SvError error;
     bool renewed = false;  // the token ran out and was asked for anew
-
-    void Send(const std::shared_ptr<Course>& self) {
-        arrived = false;
-        transfer = Http().Send(Written(message), [held = std::weak_ptr(self)](const HttpAnswer& answer) {
-            if (const auto course = held.lock()) {
-                course->answer = answer;
-                course->arrived = true;
-            }
-        });
-    }
-    ~Course() {
-        if (!arrived && transfer) Http().Cancel(transfer);
-    }
 };
 
 // The one place that save requests have.
@@ -167,9 +152,9 @@ Routine SvConnectManager::Run(std::shared_ptr<Course> course) {
             continue;
         }
 
-        course->Send(course);
-        while (!course->arrived) co_await NextFrame();
-        const HttpAnswer& answer = course->answer;
+        const Transfer transfer(Written(course->message));
+        while (!transfer.Arrived()) co_await NextFrame();
+        const HttpAnswer& answer = course->answer = transfer.Answer();
         if (!answer.arrived) {
             Log::Warning("{} can't be reached: {}", course->message.url, answer.error);
             error = eErrorCode::INVALID_USER;

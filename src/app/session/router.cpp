@@ -48,7 +48,8 @@ void Router::MoveContent(int content) {
     const auto code = static_cast<eMoveType>(content);
     for (const Range& range : ranges) {
         if (code < range.from || code > range.to) continue;
-        if (const ScreenEntry* screen = Screens::Find(range.screen); screen && screen->jump) screen->jump(content);
+        if (const ScreenEntry* screen = Screens::Find(range.screen); screen && screen->jump)
+            screen->jump(content);
         return;
     }
 }

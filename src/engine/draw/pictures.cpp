@@ -1,3 +1,6 @@
+#include <SDL.h>
+#include <SDL_image.h>
+
 #include <algorithm>
 #include <cmath>
 #include <map>
@@ -218,6 +221,14 @@ public:
         return placeholder_;
     }
 
+    static SpriteRef Whole(std::string name, const Picture& picture, Vec2 size) {
+        auto sprite = std::make_shared<Sprite>();
+        sprite->name = std::move(name);
+        sprite->texture = Texture::Make(picture);
+        sprite->size = size;
+        return sprite;
+    }
+
 private:
     template <class T>
     using Table = std::map<std::string, std::weak_ptr<T>, std::less<>>;
@@ -238,14 +249,6 @@ private:
         sprite.name = drawn.names.front();
         sprite.texture = Texture::Make(drawn.picture);
         sprite.size = Vec2{float(drawn.picture.width), float(drawn.picture.height)} / drawn.scale;
-    }
-
-    static SpriteRef Whole(std::string name, const Picture& picture, Vec2 size) {
-        auto sprite = std::make_shared<Sprite>();
-        sprite->name = std::move(name);
-        sprite->texture = Texture::Make(picture);
-        sprite->size = size;
-        return sprite;
     }
 
     // A list that shows a missing picture in each row says so once.
@@ -379,6 +382,24 @@ void Pictures::AskAtlases(std::vector<std::string> names,
 
 int Pictures::Loading() {
     return loading;
+}
+
+SpriteRef Pictures::Decode(std::string_view file) {
+    constexpr int largest = 4096;
+    SDL_RWops* source = SDL_RWFromConstMem(file.data(), int(file.size()));
+    SDL_Surface* loaded = source ? IMG_Load_RW(source, 1) : nullptr;
+    SDL_Surface* surface = loaded ? SDL_ConvertSurfaceFormat(loaded, SDL_PIXELFORMAT_RGBA32, 0) : nullptr;
+    SpriteRef sprite;
+    if (surface && surface->w <= largest && surface->h <= largest) {
+        Picture picture(surface->w, surface->h);
+        for (int y = 0; y < surface->h; ++y)
+            std::copy_n(static_cast<const uint8_t*>(surface->pixels) + size_t(y) * size_t(surface->pitch),
+                        size_t(surface->w) * 4, picture.At(0, y));
+        sprite = TheShelf().Whole("downloaded", picture, {float(surface->w), float(surface->h)});
+    }
+    SDL_FreeSurface(surface);
+    SDL_FreeSurface(loaded);
+    return sprite;
 }
 
 bool Pictures::Has(std::string_view key) {

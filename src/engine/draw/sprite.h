@@ -54,6 +54,8 @@ public:
     // is.
     static std::vector<AtlasRef> LoadAtlases(const std::vector<std::string>& names);
     static SpriteRef LoadPicture(std::string_view key);  // a whole picture, such as "bg/meadow"
+    // A picture file as it was downloaded (PNG, JPEG); none where it is damaged.
+    static SpriteRef Decode(std::string_view file);
     static void AskAtlas(std::string name, std::function<void(AtlasRef)> done);
     static void AskAtlases(std::vector<std::string> names,
                            std::function<void(const std::vector<AtlasRef>&)> done);

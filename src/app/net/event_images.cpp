@@ -1,0 +1,113 @@
+#include "app/net/event_images.h"
+
+#include "app/net/sv_connect_manager.h"
+#include "app/net/transfer.h"
+#include "app/net/url_api.h"
+#include "app/session/single_mgr.h"
+#include "core/localization_text.h"
+#include "engine/base/files.h"
+#include "engine/base/json.h"
+#include "engine/base/log.h"
+#include "engine/base/save_store.h"
+#include "engine/base/text.h"
+#include "platform/device.h"
+
+namespace {
+
+constexpr double networkPoll = 0.2, listPoll = 0.5;  // game time
+
+std::string VersionKey(const std::string& name) {
+    return "evimg_" + name;
+}
+
+// The names come from outside: one that leads anywhere else isn't touched.
+bool IsPlainName(const std::string& name) {
+    return Files::IsInside(name) && name.find_first_of("/\\") == std::string::npos;
+}
+
+void GiveUp(const char* message) {
+    SingleMgr::OpenPopup1Button({.message = message, .yes = SingleMgr::GameFinishOnly});
+}
+
+}  // namespace
+
+EventImages& EventImages::Instance() {
+    static Ref<EventImages> instance;
+    if (!instance) instance = World::Persistent()->AddChild("EventImages")->Add<EventImages>();
+    return *instance;
+}
+
+void EventImages::RequestEventImageList(bool force) {
+    if (SvConnectManager::Stopped() || (updating_ && !force)) return;
+    Files::MakeFolder(folder);
+    LoadList();
+}
+
+Routine EventImages::LoadList() {
+    updating_ = true;
+    SvConnectManager::Instance().CheckNetwork();
+    while (!Service<Device>::Get().Online()) co_await Seconds(networkPoll);
+    const Transfer transfer({.url = UrlApi::GetAssetUrl(UrlApi::AsImageList)});
+    while (!transfer.Arrived()) co_await NextFrame();
+    const HttpAnswer& answer = transfer.Answer();
+    if (!answer.arrived) {
+        Log::Warning("The list of event pictures can't be reached: {}", answer.error);
+        SingleMgr::OpenPopup1Button({.message = LocalizationText::GetText("error_unstablenetwork")});
+        co_return;
+    }
+    const std::string_view text = Text::Trim(answer.body);
+    if (text.empty()) {
+        GiveUp("Failed to resources list from server. Please restart the game.");
+        co_return;
+    }
+    std::string error;
+    const auto list = Json::Read<ABInfoList>(text, &error);
+    if (!list || !answer.Ok()) {
+        Log::Warning("The list of event pictures can't be read: {}", error);
+        GiveUp("Failed to connect server. Please restart the game.");
+        co_return;
+    }
+    for (const ABInfo& info : list->items) list_[info.Name] = info;
+    updating_ = false;
+}
+
+void EventImages::RequestEventImage(const std::string& name, std::function<void(const SpriteRef&)> done) {
+    if (SvConnectManager::Stopped() || !IsPlainName(name)) return;
+    if (!IsCurrent(name)) LoadImage(name, done);
+    Show(name, done, false);
+}
+
+bool EventImages::IsCurrent(const std::string& name) const {
+    const auto found = list_.find(name);
+    return !updating_ && found != list_.end() &&
+           Saves().Load(VersionKey(name), "") == found->second.HashVersion &&
+           Files::Exists(folder + "/" + name);
+}
+
+void EventImages::Show(const std::string& name, const std::function<void(const SpriteRef&)>& done,
+                       bool again) {
+    SpriteRef& image = images_[name];
+    std::string file;
+    if ((again || !image) && Files::Read(folder + "/" + name, file))
+        if (SpriteRef decoded = Pictures::Decode(file)) image = std::move(decoded);
+    if (image && done) done(image);
+}
+
+Routine EventImages::LoadImage(std::string name, std::function<void(const SpriteRef&)> done) {
+    while (updating_ && list_.empty()) co_await Seconds(listPoll);
+    const auto found = list_.find(name);
+    if (found == list_.end()) co_return;
+    const std::string version = found->second.HashVersion;
+    SvConnectManager::Instance().CheckNetwork();
+    while (!Service<Device>::Get().Online()) co_await Seconds(networkPoll);
+    const Transfer transfer({.url = UrlApi::GetAssetUrl(Text::Format(UrlApi::AsEventImage, name))});
+    while (!transfer.Arrived()) co_await NextFrame();
+    const HttpAnswer& answer = transfer.Answer();
+    if (!answer.Ok()) {
+        Log::Warning("The event picture \"{}\" didn't come: {} {}", name, answer.status, answer.error);
+        co_return;
+    }
+    if (!Files::Write(folder + "/" + name, answer.body)) co_return;
+    Saves().Save(VersionKey(name), version);
+    Show(name, done, true);
+}

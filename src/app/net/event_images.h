@@ -1,0 +1,45 @@
+#pragma once
+
+#include <functional>
+#include <map>
+#include <string>
+#include <vector>
+
+#include "engine/base/fields.h"
+#include "engine/draw/sprite.h"
+#include "engine/scene/component.h"
+
+// One picture of the bucket's list.
+struct ABInfo {
+    int Type = 0;
+    std::string Name;
+    std::string HashVersion;  // changes with the picture
+    int64_t Size = 0;
+    FIELDS(Type, Name, HashVersion, Size)
+};
+struct ABInfoList {
+    int AssetVersion = 0;
+    std::vector<ABInfo> items;
+    FIELDS(AssetVersion, items)
+};
+
+// Pictures of events, downloaded once and kept on the device until the bucket has a newer one.
+class EventImages : public Component {
+public:
+    static EventImages& Instance();               // made when it is first asked for
+    static inline std::string folder = "events";  // where they are kept
+
+    void RequestEventImageList(bool force);  // forced: also while one is under way
+    // `done` gets the kept picture at once, and again the new one where it has changed.
+    void RequestEventImage(const std::string& name, std::function<void(const SpriteRef&)> done);
+
+private:
+    Routine LoadList();
+    Routine LoadImage(std::string name, std::function<void(const SpriteRef&)> done);
+    bool IsCurrent(const std::string& name) const;
+    void Show(const std::string& name, const std::function<void(const SpriteRef&)>& done, bool again);
+
+    bool updating_ = false;  // until a list was read
+    std::map<std::string, ABInfo> list_;
+    std::map<std::string, SpriteRef> images_;
+};

@@ -1,0 +1,35 @@
+#pragma once
+
+#include <memory>
+
+#include "engine/base/http.h"
+
+// One HTTP exchange that a routine waits for. It is given up when this goes.
+//
+//     const Transfer transfer({.url = address});
+//     while (!transfer.Arrived()) co_await NextFrame();
+class Transfer {
+public:
+    explicit Transfer(HttpRequest request) {
+        number_ = Http().Send(std::move(request), [state = state_](const HttpAnswer& answer) {
+            state->answer = answer;
+            state->arrived = true;
+        });
+    }
+    ~Transfer() {
+        if (!state_->arrived) Http().Cancel(number_);
+    }
+    Transfer(const Transfer&) = delete;
+    Transfer& operator=(const Transfer&) = delete;
+
+    bool Arrived() const { return state_->arrived; }
+    const HttpAnswer& Answer() const { return state_->answer; }
+
+private:
+    struct State {
+        HttpAnswer answer;
+        bool arrived = false;
+    };
+    std::shared_ptr<State> state_ = std::make_shared<State>();
+    int number_ = 0;
+};

@@ -1,0 +1,22 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "platform/device.h"
+
+// A device whose network comes and goes as a test wants it.
+class TestDevice : public Device {
+public:
+    bool online = true;
+    std::string language = "en_GB";
+    std::vector<std::string> pages;  // that were opened
+
+    std::string Id() override { return "test"; }
+    std::string Model() override { return "Test / 1"; }
+    std::string Language() override { return language; }
+    bool Online() override { return online; }
+    void OpenPage(std::string_view address) override { pages.emplace_back(address); }
+    void Copy(std::string_view) override {}
+    std::string Copied() override { return {}; }
+};
