@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "assets/sound_mgr.h"
-#include "combat/creature_base.h"
 #include "core/format_string.h"
 #include "core/localization_text.h"
 #include "data/records/goods.h"
@@ -12,14 +11,20 @@
 #include "engine/draw/particles.h"
 #include "engine/scene/world.h"
 #include "engine/ui/graphics.h"
+#include "engine/ui/screen_file.h"
 #include "ui/goods_item.h"
+#include "ui/level_up_effect.h"
+#include "ui/qz_trace_target.h"
 #include "ui/screen_button.h"
+#include "ui/talk_box.h"
 #include "ui/view_changes.h"
 
 namespace {
 
 constexpr const char* HudRoot = "canvasUI";
-constexpr float BossSeconds = 1.6f;
+constexpr float BossSeconds = 1.6f, TalkSeconds = 2;
+constexpr float TalkHeight = 2, LevelUpHeight = 4;  // above the hero
+constexpr int TalkStands = 4;
 
 }  // namespace
 
@@ -80,6 +85,7 @@ void WaveBar::Show(int wave, int waves, bool boss) {
 
 BattleHud::BattleHud(Object& spare)
     : waves(HudParts(spare)),
+      bars(*HudParts(spare).Find("HpBars")),
       parts_(spare),
       imgBattleCover(parts_.Get<Image>("canvasUI/cover")),
       txtBattleStage(parts_.Get<Label>("stageinfo/txtStage")),
@@ -95,6 +101,17 @@ BattleHud::BattleHud(Object& spare)
       confetti_(parts_.Get<Particles>("stageSuccessWindow/confetti")),
       stageSuccessGoodsItem(stageSuccessWindow->All<GoodsItem>()) {
     canvasStageFail->SetEnabled(false);
+    Object* talk = parts_.Find("Txts");
+    for (int i = 0; i < TalkStands; ++i)
+        talkBoxStands.push_back(ScreenFile::Make("TalkBoxStand", talk)->Get<TalkBox>());
+    talkBox = ScreenFile::Make("TalkBox", talk)->Get<TalkBox>();
+    levelUpEffect = ScreenFile::Make("LevelUpEffect", talk)->Get<LevelUpEffect>();
+    for (int i = 0; i < talk->ChildCount(); ++i) talk->Child(i)->SetActive(false);
+}
+
+void BattleHud::FollowHero(Object* hero) {
+    talkBox->object->Get<QZTraceTarget>()->SetTarget(hero, TalkHeight);
+    levelUpEffect->object->Get<QZTraceTarget>()->SetTarget(hero, LevelUpHeight);
 }
 
 void BattleHud::ShowStage(int stage) {
@@ -141,10 +158,19 @@ void BattleHud::Appear(Object* group, float size) {
     Tween::Scale(group, {1, 1}, 0.25f).From(size).With(Ease::OutBack);
 }
 
-void BattleHud::ShowTalkBox(const std::string&) {}
-void BattleHud::ShowTalkBoxStand(Vec2, const std::string&) {}
-void BattleHud::LevelUp() {}
-void BattleHud::ShowHealth(const CreatureBase&, float) {}
+void BattleHud::ShowTalkBox(const std::string& text) {
+    talkBox->ShowTalkBox(text, TalkSeconds);
+}
+
+// Where all of them are taken, nothing is said.
+void BattleHud::ShowTalkBoxStand(Vec2 at, const std::string& text) {
+    const auto free = std::ranges::find_if(talkBoxStands, [](TalkBox* box) { return !box->IsOn(); });
+    if (free != talkBoxStands.end()) (*free)->ShowTalkBox(at, text, TalkSeconds);
+}
+
+void BattleHud::LevelUp() {
+    levelUpEffect->ShowLevelUp(TalkSeconds);
+}
 
 void BattleHud::ShowClearReward(const std::vector<nGoods>& rewards) {
     for (size_t i = 0; i < stageSuccessGoodsItem.size(); ++i) {

@@ -3,6 +3,7 @@
 #include <string>
 #include <vector>
 
+#include "battle/fighter_bars.h"
 #include "engine/geometry.h"
 #include "engine/scene/tween.h"
 
@@ -11,8 +12,10 @@ class CreatureBase;
 class GoodsItem;
 class Image;
 class Label;
+class LevelUpEffect;
 class Object;
 class Particles;
+class TalkBox;
 struct nGoods;
 
 // Finds the battle's parts in the interface of the game scene. What is missing is told once and replaced by a
@@ -68,7 +71,7 @@ public:
     void ShowTalkBox(const std::string& text);
     void ShowTalkBoxStand(Vec2 at, const std::string& text);
     void LevelUp();
-    void ShowHealth(const CreatureBase& fighter, float left);
+    void FollowHero(Object* hero);
 
     void ShowClearReward(const std::vector<nGoods>& rewards);
     void CloseSuccessWindow();
@@ -80,6 +83,7 @@ public:
 
     const HudParts& Parts() const { return parts_; }
     WaveBar waves;
+    FighterBars bars;
 
 private:
     static void Appear(Object* group, float size);
@@ -91,6 +95,9 @@ private:
     Object *ptcBreak, *ptcInfinite, *stageSuccessWindow, *awakenSuccessWindow, *bossIncoming;
     Canvas* canvasStageFail;
     Particles* confetti_;
+    TalkBox* talkBox = nullptr;
+    std::vector<TalkBox*> talkBoxStands;
+    LevelUpEffect* levelUpEffect;
     std::vector<GoodsItem*> stageSuccessGoodsItem;
     Tween cover_, announce_;
 };

@@ -15,6 +15,7 @@
 #include "engine/scene/world.h"
 #include "engine/ui/screen_file.h"
 #include "ui/game_ui_mgr.h"
+#include "ui/virtual_pad.h"
 
 REGISTER_COMPONENT(BattleMgr)
 
@@ -84,6 +85,7 @@ void BattleMgr::Frame() {
     const float dt = Time::Delta();
     StepClocks(*battle, dt);
     Battlefield& field = battle->combat.field;
+    field.steered = VirtualPad::isTouchScreen();
     for (int i = field.shown.Next(0); i >= 0; i = field.shown.Next(i + 1))
         field.fighters[size_t(i)]->Step(dt, Time::Unscaled());
     for (int i = field.shown.Next(0); i >= 0; i = field.shown.Next(i + 1))
@@ -129,7 +131,7 @@ void BattleMgr::AddDamageRecord(bool bfriendly, const BigInt& bidmg, float fleft
 }
 
 void BattleMgr::ShowHealth(const CreatureBase& fighter, float left) {
-    parts_->battle->hud.ShowHealth(fighter, left);
+    parts_->battle->hud.bars.Show(fighter, left);
 }
 
 void BattleMgr::HeroEnters(QZCharacter& hero) {

@@ -19,6 +19,8 @@ BattleParts::BattleParts(const BattleScene& scene, BattleHost& host)
       bRetry(DataHandler::PlayData->stageRepeat) {
     qzChar.Join(combat, eCreatureClass::character, Battlefield::Hero, true);
     scene.enemyHero->Join(combat, eCreatureClass::charEnemy, Battlefield::EnemyHero, false);
+    for (const CreatureBase* fighter : combat.field.fighters) hud.bars.Follow(*fighter);
+    hud.FollowHero(qzChar.object);
     combat.numbers.Fill(hud.Parts().Find("Damages"), hud.Parts().Find("CharDamages"),
                         hud.Parts().Find("AddDamages"));
     combat.numbers.bOnDamageText = Saves().Load(Global::ES3_DamageText, true);

@@ -209,6 +209,7 @@ void StageFlow::PayStage() {
 
 void StageFlow::ClearField() {
     battle_.monsters.Clear();
+    battle_.hud.bars.HideAll();
     if (battle_.qzChar.IsBattleAvail())
         battle_.qzChar.Unsummon();
     else
