@@ -262,7 +262,7 @@ bool AddGearTreasure(int key, int icount) {
     treasure->level = 1;
     treasures.iTreasureHave++;
     treasures.iTreasureLv++;
-    BuffMgr::Instance.SetTreasure(treasure->abilityType, TreasureEffect(1), true);
+    CalcTreasureEffect(treasure->abilityType, true);
     return true;
 }
 

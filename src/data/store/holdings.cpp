@@ -75,7 +75,7 @@ void CalcHoldings() {
     CalcWeaponExtraEffect();
     CalcArmorEffect(PlayData->useArmorPreset);
     for (auto& [id, treasure] : treasures.dicGearTreasure)
-        if (treasure.have) totals.SetTreasure(treasure.abilityType, TreasureEffect(treasure.level), false);
+        if (treasure.have) CalcTreasureEffect(treasure.abilityType, false);
     CalcSkillLevelEffect(0, true);
     CalcPetEquipEfc(PlayData->usePetPreset, false);
     CalcPetPosEfc();

@@ -14,10 +14,17 @@ void SetHolding(dTreasure& treasure, int level, int copies) {
     treasures.iTreasureLv += level - treasure.level;
     treasure.level = level;
     treasure.count = copies;
-    BuffMgr::Instance.SetTreasure(treasure.abilityType, TreasureEffect(level), true);
+    CalcTreasureEffect(treasure.abilityType, true);
 }
 
 }  // namespace
+
+void CalcTreasureEffect(eEffectType type, bool recalc) {
+    int64_t sum = 0;
+    for (auto& [id, treasure] : treasures.dicGearTreasure)
+        if (treasure.have && treasure.abilityType == type) sum += TreasureEffect(treasure.level);
+    BuffMgr::Instance.SetTreasure(type, sum, recalc);
+}
 
 void LoadGearTreasureAbilityInc(std::vector<nLvAbilityInc> rows) {
     treasures.gearTreasureAbilityInc = std::move(rows);

@@ -28,6 +28,8 @@ inline int64_t TreasureEffect(int level) {  // all treasures have the values of 
     const nLvAbilityInc& band = GetTreasureAbilityInc(level);
     return GetGearTreasureEffect(band.abilityValue, band.abilityValueInc, level);
 }
+// Gives the totals what all owned treasures of that effect are worth together.
+void CalcTreasureEffect(eEffectType type, bool recalc);
 void UpdateGearTreasurePlay(const nIdLvInfo& info);
 void UpdateGearTreasure(int id, int level, int copies);
 const OrderedMap<int, dTreasure>& GetGearTreasures();

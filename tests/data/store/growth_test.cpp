@@ -5,6 +5,7 @@
 #include "data/store/char_stats.h"
 #include "data/store/dungeons.h"
 #include "data/store/gacha.h"
+#include "data/store/goods.h"
 #include "data/store/makeup.h"
 #include "data/store/pets.h"
 #include "data/store/presets.h"
@@ -99,7 +100,8 @@ TEST_F(GrowthTest, StepsOfWeaponAwakening) {
 
 TEST_F(GrowthTest, TreasuresGrowAlongOneCurve) {
     treasures.gearTreasureAbilityInc = {{1, 100, 10}, {10, 500, 50}};
-    treasures.dicGearTreasure = {{1, {.id = 1, .maxLv = 12, .abilityType = AtkBuff}}};
+    treasures.dicGearTreasure = {{1, {.id = 1, .maxLv = 12, .abilityType = AtkBuff}},
+                                 {2, {.id = 2, .maxLv = 12, .abilityType = AtkBuff}}};
     const std::pair<int, int> cases[] = {{0, 0}, {1, 100}, {9, 180}, {10, 500}, {12, 600}};
     for (auto& [level, effect] : cases) EXPECT_EQ(TreasureEffect(level), effect) << level;
 
@@ -108,6 +110,10 @@ TEST_F(GrowthTest, TreasuresGrowAlongOneCurve) {
     UpdateGearTreasurePlay(info);
     EXPECT_EQ(Totals().GetInfoAtkTreasure(), 600);
     EXPECT_EQ(treasures.iTreasureHave, 1);
+    AddGearTreasure(2, 1);  // a second one of the same effect adds to the first
+    EXPECT_EQ(Totals().GetInfoAtkTreasure(), 700);
+    treasures.dicGearTreasure.Erase(2);
+    treasures.iTreasureLv = 12;
     EXPECT_TRUE(allTreasureMax());
     UpdateGearTreasure(1, 9, 2);
     EXPECT_EQ(treasures.iTreasureLv, 9);
