@@ -8,6 +8,7 @@
 #include "data/records/goods.h"
 #include "data/store/player.h"
 #include "engine/base/log.h"
+#include "engine/base/text.h"
 #include "engine/draw/particles.h"
 #include "engine/scene/world.h"
 #include "engine/ui/graphics.h"
@@ -29,18 +30,17 @@ constexpr int TalkStands = 4;
 }  // namespace
 
 Object* HudParts::Find(const std::string& path) const {
-    const size_t slash = path.find('/');
-    Object* found = World::Root()->FindDeep(path.substr(0, slash));
-    if (found && slash != path.npos) found = found->Find(path.substr(slash + 1));
+    const std::vector<std::string> names = Text::Split(path, '/');
+    Object* found = World::Root()->FindDeep(names.front());
+    for (size_t i = 1; found && i < names.size(); ++i) {
+        int place = 0;
+        const bool counted =
+            names[i].front() == '[' && Text::ToInt(names[i].substr(1, names[i].size() - 2), place);
+        found = counted ? found->Child(place) : found->Child(names[i]);
+    }
     if (found) return found;
     if (World::Root()->FindDeep(HudRoot)) Log::Error("The battle misses {} on the screen", path);
     return spare_.AddChild(path);
-}
-
-template <class T>
-T* HudParts::Of(Object* object) {
-    T* part = object->Get<T>();
-    return part ? part : object->Add<T>();
 }
 
 WaveBar::WaveBar(const HudParts& parts)

@@ -5,6 +5,7 @@
 
 #include "battle/fighter_bars.h"
 #include "engine/geometry.h"
+#include "engine/scene/object.h"
 #include "engine/scene/tween.h"
 
 class Canvas;
@@ -13,7 +14,6 @@ class GoodsItem;
 class Image;
 class Label;
 class LevelUpEffect;
-class Object;
 class Particles;
 class TalkBox;
 struct nGoods;
@@ -23,13 +23,16 @@ struct nGoods;
 class HudParts {
 public:
     explicit HudParts(Object& spare) : spare_(spare) {}
-    Object* Find(const std::string& path) const;  // "stageinfo/txtTime"
+    Object* Find(const std::string& path) const;  // "stageinfo/txtTime", "RB/[6]/icon"
     template <class T>
     T* Get(const std::string& path) const {
         return Of<T>(Find(path));
     }
     template <class T>
-    static T* Of(Object* object);
+    static T* Of(Object* object) {
+        T* part = object->Get<T>();
+        return part ? part : object->Add<T>();
+    }
 
 private:
     Object& spare_;

@@ -1,7 +1,7 @@
 #pragma once
 
 #include <array>
-#include <vector>
+#include <string>
 
 #include "combat/battle_skills.h"
 #include "data/records/battle_type.h"
@@ -13,8 +13,8 @@ class Label;
 class Object;
 class QZCharacter;
 
-// The hero's skills on the screen: what the preset in use holds, and how long each still cools down. A slot
-// that is ready and used by itself is queued with the hero.
+// The hero's skills on the screen: what the preset in use holds, and how long each still cools down. One that
+// is ready is queued with the hero where skills are used by themselves.
 class SkillBar : public BattleSkills {
 public:
     explicit SkillBar(const HudParts& parts);
@@ -23,26 +23,31 @@ public:
     void ResetSkillCooltime();  // all are ready
     void DecSkillCooltime(int key, float ftime);
     void TenthPassed(QZCharacter& hero, eBattleType type);
+
     bool GetAuto() override { return bAutoSkill; }
+    float Cooldown(size_t slot) const { return slots_[slot].left; }
 
 private:
+    // A place on the screen: empty, or with the picture and frame of what is in it.
+    struct Face {
+        Object* empty = nullptr;
+        Image *bg = nullptr, *icon = nullptr;
+    };
     struct Slot {
+        Face face;
+        Button* button = nullptr;
+        Image* cover = nullptr;
+        Label* txtSec = nullptr;
         int id = -1;
         float length = 1;
-        float left = 0;  // below 0: ready, and told so
-        Button* button;
-        Image *bg, *icon, *cover;
-        Object* empty;
-        Label* txtSec;
+        float left = 0;  // below 0: ready, and queued when it was
     };
-    struct Passive {
-        Image *bg, *icon;
-        Object* empty;
-    };
+    static Face FaceOf(const HudParts& parts, const std::string& place);
+    static void Show(const Face& face, int kind, int id);
     void SetSkillUi(Slot& slot);
 
     std::array<Button*, 6> btnSkillPresets{};
-    std::array<Slot, 4> slots_{};
-    std::array<Passive, 2> passives_{};
-    bool bAutoSkill = false;
+    std::array<Slot, 4> slots_;
+    std::array<Face, 2> passives_;
+    bool bAutoSkill;
 };
