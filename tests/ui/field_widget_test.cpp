@@ -6,6 +6,7 @@
 #include "tests/ui/ui_fixture.h"
 #include "ui/auto_destroy_particle.h"
 #include "ui/hp_bar.h"
+#include "ui/object_drag.h"
 #include "ui/point_move_ctr.h"
 #include "ui/qz_trace_target.h"
 #include "ui/qz_trace_ui.h"
@@ -273,6 +274,41 @@ TEST_F(FieldWidgetTest, FollowersInTheWorld) {
     Step();
     EXPECT_EQ(at_once->object->WorldPosition(), Vec3(8, 2));
     EXPECT_FLOAT_EQ(smooth->object->WorldPosition().x, 1);
+}
+
+TEST_F(FieldWidgetTest, AFingerCarriesThingsInsideTheirBox) {
+    Object* eye = World::Root()->AddChild("camera");
+    eye->SetPosition(Vec3(-1.5f, 16));
+    const auto* camera = eye->Add<Camera>();
+    Object* thing = Build("<object name=\"thing\" component=\"ObjectDrag\" set.trfDragWrapper=\"thing\"/>");
+    thing->SetParent(World::Root());
+    thing = thing->Child("thing");
+    auto* drag = thing->Get<ObjectDrag>();
+    thing->SetWorldPosition(Vec3(0, 16));
+    const auto finger = [&](Vec2 world) { return camera->ToScreen(Vec3(world)); };
+
+    Input::PressTouch(finger({-3, 16}));  // beside it
+    Step();
+    Input::MoveTouch(finger({-2, 16}));
+    Step();
+    Input::ReleaseTouch();
+    Step();
+    EXPECT_EQ(thing->WorldPosition(), Vec3(0, 16));
+
+    Input::PressTouch(finger({0.5f, 16}));
+    Step();
+    for (int i = 0; i < 30; ++i) {  // far beyond the right end
+        Input::MoveTouch(finger({0.5f + 0.2f * static_cast<float>(i), 20}));
+        Step();
+        EXPECT_EQ(drag->bDrag, i >= 17) << i;
+    }
+    EXPECT_NEAR(thing->WorldPosition().x, 2.1f, 0.001f);
+    EXPECT_NEAR(thing->WorldPosition().y, 18.2f, 0.001f);
+    EXPECT_EQ(thing->WorldPosition().z, -1);
+    Input::ReleaseTouch();
+    Step();
+    EXPECT_FLOAT_EQ(thing->WorldPosition().z, 0.017f);
+    EXPECT_FLOAT_EQ(ObjectDrag::ClampWorldPos({0, 0}).z, -0.023f);
 }
 
 }  // namespace
