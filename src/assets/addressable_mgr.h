@@ -17,7 +17,6 @@ constexpr const char* PathMon = "mon/{0}";
 constexpr const char* PathPet = "pet/{0}";
 constexpr const char* PathGuardian = "guardian/{0}";
 constexpr const char* PathBg = "bg/{0}";
-constexpr const char* PathBgEffect = "bgefc/{0}";
 constexpr const char* PathBgmClip = "bgm/ac{0}";
 
 // Fetches the catalogue's content and then the icons, once a process. I_LoadingCnt falls to 0 or below when

@@ -147,6 +147,7 @@ public:
             }
             sprite.description = std::move(descriptions.front());
         }
+        if (sprite.description.finest > 0) scale = std::min(scale, sprite.description.finest);
         std::string cacheName = fmt::format("picture.{}@{}", key, scale);
         std::replace(cacheName.begin(), cacheName.end(), '/', '.');
         InputHash hash;
@@ -155,6 +156,7 @@ public:
         AtlasData data;
         if (cache_.Read(cacheName, inputs, data) && data.pages.size() == 1) {
             out = std::move(data.pages.front());
+            out.scale = scale;
             return true;
         }
         faultless_ = true;
@@ -163,6 +165,7 @@ public:
         data.pages.push_back(DrawSprite(sprite, scale, wide, high));
         if (faultless_) cache_.Write(cacheName, inputs, data);
         out = std::move(data.pages.front());
+        out.scale = scale;
         return true;
     }
 
@@ -266,7 +269,12 @@ private:
             return std::clamp(int(std::lround(points * scale)), 1, maxPictureSide);
         };
         Picture picture(pixels(pointsWide), pixels(pointsHigh));
+        std::map<std::string, Picture> copies;
         for (const LayerDescription& layer : description.layers) {
+            if (layer.scale > 0) {
+                DrawStanding(sprite, layer, scale, copies, picture);
+                continue;
+            }
             const auto [x, y, width, height] = layer.rect;
             const bool whole = width <= 0 || height <= 0;
             Picture drawn = DrawLayer(sprite, layer, whole ? picture.width : pixels(width),
@@ -276,6 +284,25 @@ private:
             DrawOver(picture, drawn, int(std::lround(x * scale)), int(std::lround(y * scale)), layer.opacity);
         }
         return picture;
+    }
+
+    // What crosses the left or right edge goes on at the other one: such pictures repeat.
+    void DrawStanding(const Sprite& sprite, const LayerDescription& layer, float scale,
+                      std::map<std::string, Picture>& copies, Picture& picture) {
+        const SvgShape* shape = Parsed(sprite, layer.shape);
+        const float size = scale * layer.scale;
+        const int width = std::max(1, int(std::lround((shape ? shape->Width() : 64) * size)));
+        const int height = std::max(1, int(std::lround((shape ? shape->Height() : 64) * size)));
+        const auto [copy, isNew] =
+            copies.try_emplace(fmt::format("{} {} {} {}", layer.shape, layer.palette, width, layer.mirrored));
+        if (isNew) {
+            copy->second = DrawLayer(sprite, layer, width, height);
+            if (layer.mirrored) Mirror(copy->second);
+        }
+        const int x = int(std::lround(layer.foot[0] * scale)) - width / 2;
+        const int y = int(std::lround(layer.foot[1] * scale)) - height;
+        for (const int shift : {0, picture.width, -picture.width})
+            DrawOver(picture, copy->second, x + shift, y, layer.opacity);
     }
 
     Picture DrawLayer(const Sprite& sprite, const LayerDescription& layer, int width, int height) {

@@ -10,6 +10,8 @@
 #include <sstream>
 #include <unordered_set>
 
+#include "engine/art/scatter.h"
+
 namespace {
 
 constexpr int maxSeries = 10000;
@@ -68,8 +70,8 @@ private:
     }
 
     bool ReadSprite(pugi::xml_node node, const Member& member) {
-        if (!KnownAttributes(
-                node, {"name", "shape", "palette", "size", "pivot", "border", "from", "to", "values"})) {
+        if (!KnownAttributes(node, {"name", "shape", "palette", "size", "pivot", "border", "finest", "from",
+                                    "to", "values"})) {
             return false;
         }
         SpriteDescription sprite;
@@ -88,24 +90,61 @@ private:
         sprite.height = size[1];
         sprite.pivotX = pivot[0];
         sprite.pivotY = pivot[1];
+        sprite.finest = node.attribute("finest").as_float();
 
         for (pugi::xml_node child : node.children()) {
             if (child.type() != pugi::node_element) continue;
-            if (std::string_view(child.name()) != "layer") {
-                return Fail(child, fmt::format("unknown element <{}>", child.name()));
-            }
-            if (!KnownAttributes(child, {"shape", "palette", "rect", "opacity", "mirrored"})) return false;
             LayerDescription layer{
                 Text(child, "shape", member), palette, {}, child.attribute("opacity").as_float(1)};
-            layer.mirrored = child.attribute("mirrored").as_bool();
             if (child.attribute("palette")) layer.palette = Text(child, "palette", member);
-            if (!Numbers(child, "rect", layer.rect)) return false;
-            sprite.layers.push_back(layer);
+            const std::string_view kind = child.name();
+            if (kind != "layer" && kind != "scatter")
+                return Fail(child, fmt::format("unknown element <{}>", kind));
+            if (!(kind == "layer" ? ReadLayer(child, layer, sprite) : ReadScatter(child, layer, sprite)))
+                return false;
         }
         if (sprite.layers.empty()) return Fail(node, fmt::format("\"{}\" has no shape", sprite.name));
         if (!names_.insert(sprite.name).second)
             return Fail(node, fmt::format("\"{}\" is there twice", sprite.name));
         out_.push_back(std::move(sprite));
+        return true;
+    }
+
+    bool ReadLayer(pugi::xml_node node, LayerDescription& layer, SpriteDescription& sprite) {
+        if (!KnownAttributes(node,
+                             {"shape", "palette", "rect", "opacity", "mirrored", "foot", "scale", "every"}))
+            return false;
+        layer.mirrored = node.attribute("mirrored").as_bool();
+        if (!Numbers(node, "rect", layer.rect) || !Numbers(node, "foot", layer.foot)) return false;
+        if (node.attribute("foot")) layer.scale = node.attribute("scale").as_float(1);
+        const float step = node.attribute("every").as_float();
+        const float end = step > 0 ? layer.foot[0] + sprite.width : layer.foot[0];
+        do {
+            sprite.layers.push_back(layer);
+            layer.foot[0] += std::max(step, 1.f);
+        } while (layer.foot[0] < end);
+        return true;
+    }
+
+    bool ReadScatter(pugi::xml_node node, const LayerDescription& layer, SpriteDescription& sprite) {
+        if (!KnownAttributes(
+                node, {"shape", "palette", "rect", "opacity", "count", "scale", "group", "spread", "seed"})) {
+            return false;
+        }
+        Scatter scatter;
+        std::istringstream shapes(layer.shape);
+        for (std::string shape; shapes >> shape;) scatter.shapes.push_back(shape);
+        scatter.count = node.attribute("count").as_int();
+        scatter.group = node.attribute("group").as_int(1);
+        scatter.spread = node.attribute("spread").as_float(40);
+        scatter.seed = node.attribute("seed").as_uint(1);
+        scatter.area = {0, 0, sprite.width, sprite.height};
+        if (!Numbers(node, "rect", scatter.area) || !Numbers(node, "scale", scatter.scale)) return false;
+        if (scatter.shapes.empty() || scatter.count <= 0 || scatter.group <= 0 ||
+            scatter.count > maxSeries / scatter.group || !(scatter.scale[0] > 0)) {
+            return Fail(node, "a scatter needs a shape and a count");
+        }
+        scatter.AddTo(sprite.layers, layer, sprite.width);
         return true;
     }
 

@@ -11,6 +11,9 @@ struct LayerDescription {
     std::array<float, 4> rect{};  // x, y, width, height in points; no width: the whole sprite
     float opacity = 1;
     bool mirrored = false;  // left and right exchanged
+    // Not 0: the shape stands at `foot`, so many times as large as it was drawn.
+    float scale = 0;
+    std::array<float, 2> foot{};
 };
 
 // One picture of an atlas as its description tells it.
@@ -20,6 +23,7 @@ struct SpriteDescription {
     float width = 0, height = 0;           // points; 0: the size of the first shape
     float pivotX = 0.5f, pivotY = 0.5f;
     std::array<float, 4> border{};
+    float finest = 0;  // pixels a point that it is drawn with at most; 0: as many as the screen has
     int line = 0;
 };
 

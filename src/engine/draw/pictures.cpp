@@ -248,7 +248,7 @@ private:
     static void Fill(Sprite& sprite, const Drawn& drawn) {
         sprite.name = drawn.names.front();
         sprite.texture = Texture::Make(drawn.picture);
-        sprite.size = Vec2{float(drawn.picture.width), float(drawn.picture.height)} / drawn.scale;
+        sprite.size = Vec2{float(drawn.picture.width), float(drawn.picture.height)} / drawn.picture.scale;
     }
 
     // A list that shows a missing picture in each row says so once.

@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 #include <unistd.h>
 
+#include <algorithm>
 #include <array>
 #include <filesystem>
 
@@ -216,6 +217,42 @@ TEST_F(ArtFolderTest, CacheGivesTheSamePagesUntilAnInputChanges) {
         ASSERT_TRUE(Files::Write(file, bytes.substr(0, size)));
         EXPECT_EQ(Pixel(Load(atlas), "a", 15, 10), (Rgba{0, 255, 0, 255})) << "cut after " << size;
     }
+}
+
+TEST_F(ArtFolderTest, StandsShapesOnTheirFeetAndCarriesThemOverTheEdge) {
+    Put("pictures/field.xml", R"(<sprite size="100 40" finest="2">
+        <layer shape="square" foot="0 20" every="50" scale="2"/></sprite>)");
+    ArtFolder art(folder);
+    for (const float scale : {1.f, 3.f}) {
+        Picture picture;
+        ASSERT_TRUE(art.LoadPicture("field", scale, picture, error)) << error;
+        EXPECT_EQ(picture.scale, std::min(scale, 2.f));
+        EXPECT_EQ(picture.width, 100 * picture.scale);
+        const auto filled = [&](float x, float y) {
+            return picture.At(int(x * picture.scale), int(y * picture.scale))[3] == 255;
+        };
+        for (const float x : {1, 43, 57, 93, 99}) EXPECT_TRUE(filled(x, 19) && filled(x, 5)) << x;
+        EXPECT_FALSE(filled(1, 21) || filled(1, 3) || filled(10, 10) || filled(60, 10) || filled(90, 10));
+    }
+}
+
+TEST_F(ArtFolderTest, ScattersEvenlyAndAlwaysAlike) {
+    const auto draw = [&](int seed) {
+        Put("pictures/field.xml", R"(<sprite size="400 400"><scatter shape="square" count="16" seed=")" +
+                                      std::to_string(seed) + R"(" rect="0 208 400 192"/></sprite>)");
+        Picture picture;
+        EXPECT_TRUE(ArtFolder(folder).LoadPicture("field", 1, picture, error)) << error;
+        return picture;
+    };
+    const Picture picture = draw(1);
+    EXPECT_EQ(picture.rgba, draw(1).rgba);
+    EXPECT_NE(picture.rgba, draw(2).rgba);
+    int filled = 0, above = 0;
+    for (int y = 0; y < 400; ++y)
+        for (int x = 0; x < 400; ++x)
+            if (picture.At(x, y)[3] > 0) ++(y < 200 ? above : filled);
+    EXPECT_EQ(above, 0);
+    EXPECT_EQ(filled, 16 * 8 * 8);  // none covers another
 }
 
 TEST(PagePacker, PlacesEverythingWithoutOverlap) {
