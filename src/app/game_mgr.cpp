@@ -71,7 +71,7 @@ void GameMgr::Started() {
         if (announced)
             GameUIMgr::SOpenToastNotice(DataHandler::UpdateNoticeText());
         else
-            GameUIMgr::SCloseToastNotice();
+            GameUIMgr::CloseToastNotine();
     });
     Start();
 }

@@ -127,7 +127,8 @@ void GameUIMgr::SCloseRewardEvent() {
     Tell(&GameUIMgr::hud_, &HudView::CloseRewardEvent);
 }
 void GameUIMgr::SEnableCameraUi(bool hidden) {
-    if (curMgr) Canvas::layers = LayerMask(hidden ? "DisabledUi" : "UI CoverScene");
+    const uint32_t marked = LayerMask("DisabledUi");
+    if (curMgr) Canvas::layers = hidden ? marked : ~marked;
 }
 
 void GameUIMgr::SOpenMenu() {
@@ -173,7 +174,7 @@ void GameUIMgr::SOpenToast(std::string strmsg, float ftime, int itype) {
 void GameUIMgr::SOpenToastNotice(std::string strmsg) {
     Tell(&GameUIMgr::toastNotice, &QZPpNoticeToast::ServerNoticeOpen, std::move(strmsg));
 }
-void GameUIMgr::SCloseToastNotice() {
+void GameUIMgr::CloseToastNotine() {
     Tell(&GameUIMgr::toastNotice, &QZPpNoticeToast::ServerNoticeClose);
 }
 

@@ -59,8 +59,7 @@ class GameUIMgr : public Manager<GameUIMgr> {
 public:
     // The main layer.
     static void SSetMainUiOn(bool shown);  // hidden while a screen covers everything
-    static void SSetHud(const HudLayout& layout,
-                        bool autoOn = false);  // Hud::Lobby and the like: the next three
+    static void SSetHud(const HudLayout& layout, bool autoOn = false);  // all three of these
     static void SSetMainUiGroupRight(EnumSet<HudRight> shown);
     static void SSetMainUiGroupLeft(EnumSet<HudLeft> shown);
     static void SSetMainUiItems(EnumSet<HudItem> shown, bool autoOn = false);  // autoOn: of AutoNext
@@ -101,7 +100,7 @@ public:
     // Short notices. `itype`: 0 in the middle, -1 at the bottom, else at the top.
     static void SOpenToast(std::string strmsg, float ftime = 2, int itype = 1);
     static void SOpenToastNotice(std::string strmsg);  // of the server; stays until it is withdrawn
-    static void SCloseToastNotice();
+    static void CloseToastNotine();
 
     // Messages and questions, see ui/qz_popup.h. One that finds no free popup is dropped.
     static void SOpenPopup1Button(PopupText text);

@@ -14,6 +14,7 @@
 #include "engine/ui/canvas.h"
 #include "engine/ui/graphics.h"
 #include "engine/ui/screen_file.h"
+#include "ui/item_button.h"
 
 REGISTER_COMPONENT(GoodsBar)
 
@@ -83,6 +84,7 @@ void GoodsBar::Bind(Binder& bind) {
     bind.Part("canvasUpUI/RT/upGoods", groupUpGood);
     bind.Part("canvasUpUI/C/leftGoods", groupLeftGood);
     bind.Part("canvasUpUI/RT/upGoods/goodsgacha/icon", imgUpGachaTicket);
+    bind.Part("canvasUpUI/RT/upGoods/goodsgacha/btnGachaGoods", btnGachaGoods);
     for (const Row& row : rows) {
         Shown& shown = shown_[static_cast<size_t>(row.counter)];
         auto entry = [&](int place, const std::string& panel, Object*& object, Label*& text) {
@@ -143,8 +145,8 @@ void GoodsBar::Roll(Shown& shown, const Row& row, const BigInt& to) {
 }
 
 void GoodsBar::SetGachaTokenType(int icode) {
-    gachaToken_ = icode;
-    if (imgUpGachaTicket) imgUpGachaTicket->SetSprite(AddressableMgr::GetGoodsIcon(icode));
+    imgUpGachaTicket->SetSprite(AddressableMgr::GetGoodsIcon(icode));
+    btnGachaGoods->SetItem(cGoods::TCurrency, icode);
 }
 
 void GoodsBar::OpenUpPanel(Counters shown, bool isUp, float addy) {

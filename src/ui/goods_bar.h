@@ -10,6 +10,7 @@
 
 class Canvas;
 class Image;
+class ItemButton;
 class Label;
 
 // The player's amounts: gold and gems on the main layer, and the two panels that screens raise above
@@ -43,6 +44,6 @@ private:
     Object *groupUpGood = nullptr, *groupLeftGood = nullptr;
     Canvas* canvasUpUI = nullptr;
     Image* imgUpGachaTicket = nullptr;
-    int gachaToken_ = 0;  // the currency that the summon tokens are
+    ItemButton* btnGachaGoods = nullptr;  // tells what the summon tokens are
     Listening currency_, supply_;
 };

@@ -1,5 +1,7 @@
 #include "app/screens.h"
 #include "core/format_string.h"
+#include "data/records/armor.h"
+#include "data/records/boxes.h"
 #include "data/records/goods.h"
 #include "data/store/events.h"
 #include "data/store/goods.h"
@@ -11,13 +13,16 @@
 #include "ui/game_ui_mgr.h"
 #include "ui/popup_layer.h"
 #include "ui/qz_pp2_button_input_field.h"
+#include "ui/qz_pp_item.h"
 
-// The whole main screen without a battle.
+// The whole main screen over a field on which nothing happens.
 class MainScreen : public UiFixture {
 protected:
     void SetUp() override {
         UiFixture::SetUp();
         DataHandler::InitLocalData();
+        DataHandler::LoadGoodsInfo();
+        ASSERT_TRUE(ScreenFile::Load("field", World::Root()));  // some buttons are the battle's
         main = ScreenFile::Load("main", World::Root());
         ASSERT_TRUE(main);
         Step();
@@ -57,18 +62,35 @@ TEST_F(MainScreen, TheBackKeyClosesFromTheTopDown) {
     int mail = 48000, shop = 90200;
     AddScreen("ShopMgr", shop);
     AddScreen("MailMgr", mail);
+    const nGoods gold(cGoods::TCurrency, cGoods::CGold, 5), box(cGoods::TBox, 1, 1);
+    const cArmor cap{.id = 1, .type = cGoods::TArmorCap, .rarity = 1, .lv = 1};
     GameUIMgr::SOpenMenu();
+    GameUIMgr::SOpenPopupItemSelectSimple({{}, {}}, {});
+    EXPECT_FALSE(LayerOn());  // it has a canvas of its own
+    GameUIMgr::SOpenPopupOffline(100, {gold});
+    GameUIMgr::SOpenPopupCompare(0, cap, cap, {});
+    GameUIMgr::SOpenPopupHaveEfc("", {});
     GameUIMgr::SOpenPopupRarityRate();
-    GameUIMgr::SOpenPopupOffline(100, {});
+    GameUIMgr::SOpenPopupRarityRate2({}, {});
+    GameUIMgr::SOpenPopupRarityCheck(gold, 0, {}, {});
+    GameUIMgr::SOpenPopupItemBuyCount(box, gold, {}, {});
+    GameUIMgr::SOpenPopupItemBuy(box, gold, {});
+    GameUIMgr::SOpenPopupItemsUseTo({gold, gold}, gold, box, {});
+    GameUIMgr::SOpenPopupItemUseTo(gold, box, {}, {});
+    GameUIMgr::SOpenPopupItemUseToSimple(cap, box, {});
+    GameUIMgr::SOpenPopupItemUse(gold, {}, {});
     GameUIMgr::SOpenPopup2ButtonInputField({});
-    GameUIMgr::SOpenPopupRankRew("", 1, {});
+    GameUIMgr::SOpenPopupRankRew("", 1, {gold});
+    GameUIMgr::SOpenPopupGoods(std::vector{gold}, {});
+    GameUIMgr::SOpenGoodsInfoPopup(cGoods::TCurrency, cGoods::CGold);
     GameUIMgr::SOpenPopup2Button({.message = "?"});
     GameUIMgr::SOpenPopup2Button({.message = "??"});
     GameUIMgr::SOpenPopup1Button({.message = "!"});
     GameUIMgr::SOpenHelp("…");
     EXPECT_TRUE(LayerOn());
 
-    for (int code : {3, 11, 12, 12, 23, 24, 43, 98, 48000, 90200}) {
+    for (int code :
+         {3, 11, 12, 12, 21, 22, 23, 24, 31, 32, 33, 34, 35, 36, 41, 42, 43, 44, 45, 98, 46, 48000, 90200}) {
         EXPECT_EQ(GameUIMgr::SGetOpenMenu(), code);
         EXPECT_EQ(GameUIMgr::SbtnBack(true), code);
     }
