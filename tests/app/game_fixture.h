@@ -92,11 +92,13 @@ protected:
         if (server != 1) Tap("\"servers/server (" + std::to_string(server - 1) + ")\"");
         Tap("groupServer/btnConfirm");
         ASSERT_TRUE(Until(InGame)) << Says("txtMainMsg");
+        Run(0.6);  // the view fades in
     }
     void EnterAgain() {
         Reopen();
         Tap("groupLogin/btnStart");
         ASSERT_TRUE(Until(InGame)) << Says("txtMainMsg");
+        Run(0.6);  // the view fades in
     }
 
     ClientOptions options;

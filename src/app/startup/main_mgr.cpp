@@ -164,14 +164,17 @@ Routine MainMgr::Begin() {
         SOpenPopup1Button(noContent);
         co_return;
     }
+    request.Finish();
     if (LocalizationText::CreateContent(*texts)) Label::RefreshAll();
     ShowServer();
 
-    // Whoever has read the message about what went wrong, tries again.
+    // Whoever has read the message about what went wrong tries again.
     std::optional<dGame> game;
     while (!game) {
         Show(View::Busy, "checking_ver");
-        game = co_await request.Get<dGame>(UrlApi::GameVer);
+        Request check(iLoading, notSignedIn);
+        game = co_await check.Get<dGame>(UrlApi::GameVer);
+        check.Finish();
         while (!game && AnyPopupOpen()) co_await NextFrame();
         if (!game) co_await RealSeconds(1);
     }
@@ -182,7 +185,6 @@ Routine MainMgr::Begin() {
     LoadBanWords();
     DataHandler::SetUpdateNoticeInfo(game->isNotice, game->updateStartAt, game->updateMsg);
     Show(View::Busy, "loading_now");
-    request.Finish();
     if (TermsWindow::Accepted())
         SetLoginUi();
     else

@@ -1,0 +1,206 @@
+#include "app/net/request.h"
+#include "app/offline_reward.h"
+#include "app/screens.h"
+#include "core/localization_text.h"
+#include "core/time_utils.h"
+#include "data/store/buff_mgr.h"
+#include "data/store/conditions.h"
+#include "data/store/events.h"
+#include "data/store/goods.h"
+#include "data/store/player.h"
+#include "data/store/stages.h"
+#include "tests/app/game_fixture.h"
+#include "tests/app/test_device.h"
+
+namespace {
+
+// What happens while the player plays.
+class Play : public GameFixture {
+protected:
+    void SetUp() override {
+        GameFixture::SetUp();
+        auto made = std::make_unique<TestDevice>();
+        device = made.get();
+        Service<Device>::Use(std::move(made));
+    }
+    void TearDown() override {
+        GameFixture::TearDown();
+        Service<Device>::Use(nullptr);
+    }
+    static void Earn() {
+        DataHandler::AddGold(eGoodsGetUse::Stage, 1000);
+        DataHandler::AddLvPoint(1);
+    }
+    // As on a new telephone: only what the server knows.
+    void ForgetTheDevicesCopy() {
+        client.Close();
+        for (const auto& file : std::filesystem::directory_iterator(folder / "device/saves"))
+            if (file.path().filename().string().starts_with("p")) std::filesystem::remove(file);
+    }
+
+    TestDevice* device = nullptr;
+};
+
+TEST_F(Play, NothingIsLostWhenTheServerWasAway) {
+    EnterNew();
+    client.Server().Stop();
+    Earn();
+    const BigInt gold = DataHandler::Goods->gold;
+    SingleMgr::CheckSaveData(true);
+    Tap("popup1Button/btnYes");  // the connection is shaky
+    EXPECT_TRUE(DataHandler::IsNeedDataSave);
+
+    std::string error;
+    ASSERT_TRUE(client.StartServer(error)) << error;
+    GameLoop::StepVirtual(301, 0.05f);  // the heartbeat saves by itself
+    ForgetTheDevicesCopy();
+    EnterAgain();
+    EXPECT_GE(DataHandler::Goods->gold, gold);
+}
+
+TEST_F(Play, StandsStillWithoutANetwork) {
+    EnterNew();
+    Earn();
+    device->online = false;
+    SingleMgr::SaveDataToServer();
+    Run(0.5);
+    EXPECT_EQ(Says("CheckNetwork"), LocalizationText::GetText("all_confirm"));
+    const double game = Time::Game();
+    Run(1);
+    EXPECT_EQ(Time::Game(), game);
+
+    CoverCamera::Reset();
+    Tap("CheckNetwork/popup/btnYes");  // too early: it asks again
+    Run(0.5);
+    device->online = true;
+    Tap("CheckNetwork/popup/btnYes");
+    Run(1);
+    EXPECT_GT(Time::Game(), game);
+    EXPECT_FALSE(Seen("CheckNetwork/popup/btnYes"));
+    EXPECT_FALSE(DataHandler::IsNeedDataSave);
+}
+
+TEST_F(Play, ARunOutTokenIsRenewed) {
+    EnterNew();
+    client.Server().SetFaults({.expireTokens = true});
+    int saved = 0;
+    SingleMgr::SaveThen(AfterSave::Mission, [&] { ++saved; });
+    Run(1);
+    EXPECT_EQ(saved, 1);
+    EXPECT_FALSE(Seen("popup1Button"));
+}
+
+TEST_F(Play, ActionsGoOnAfterTheSaveInTheirOrder) {
+    EnterNew();
+    Run(1);
+    std::string order;
+    const auto then = [&](AfterSave what, const char* saved, const char* failed) {
+        SingleMgr::SaveThen(what, [&order, saved] { order += saved; }, [&order, failed] { order += failed; });
+    };
+    then(AfterSave::RepeatQuest, "r", "R");
+    then(AfterSave::BagConsume, "b", "B");  // rides along
+    then(AfterSave::Setting, "s", "S");
+    Run(1);
+    EXPECT_EQ(order, "bsr");
+    client.Server().SetFaults({.paths = {{.path = "user/save", .code = 50099}}});
+    then(AfterSave::Setting, "s", "S");
+    then(AfterSave::BagConsume, "b", "B");
+    Run(1);
+    EXPECT_EQ(order, "bsrBS");
+}
+
+TEST_F(Play, ANewDayBeginsForStoreAndScreens) {
+    Clock::UseVirtual(DateTime(2025, 1, 7, 0, 59, 0));
+    EnterNew();
+    std::string told;
+    for (const char* name : {"QuestMgr", "ShopMgr", "AttendMgr"})
+        Screens::Register(name, {.newDay = [&told, name] { told += name; }});
+    DataHandler::PlayerDailyRecord->monsterKill = 7;
+    Run(70);
+    EXPECT_EQ(told, "ShopMgrQuestMgrAttendMgr");
+    EXPECT_LT(DataHandler::PlayerDailyRecord->monsterKill, 7);
+    for (const char* name : {"QuestMgr", "ShopMgr", "AttendMgr"}) Screens::Remove(name);
+}
+
+TEST_F(Play, TheHeartbeatCountsWholeSeconds) {
+    EnterNew();
+    int seconds = 0;
+    Screens::Register("ShopMgr", {.oneSecond = [&] { ++seconds; }});
+    Run(0.5);
+    seconds = 0;
+    const DateTime before = TimeUtils::DT_Now;
+    const Time::Freeze frozen = Time::Freeze::Hold();
+    GameLoop::StepVirtual(3.4, 3.4f);  // one long frame
+    EXPECT_EQ(seconds, 1);
+    EXPECT_NEAR((TimeUtils::DT_Now - before).TotalSeconds(), 3.5, 0.51);
+    World::Pause(true);
+    Run(5);
+    EXPECT_EQ(seconds, 1);
+    World::Pause(false);
+    Screens::Remove("ShopMgr");
+}
+
+TEST_F(Play, AnAnnouncedMaintenanceIsShownAndWithdrawn) {
+    EnterNew();
+    EXPECT_FALSE(Seen("toastServerCheck"));
+    client.Server().SetFaults({.notice = true});
+    GameLoop::StepVirtual(301, 0.05f);
+    EXPECT_TRUE(Seen("toastServerCheck"));
+    client.Server().SetFaults({});
+    GameLoop::StepVirtual(62, 0.05f);
+    EXPECT_FALSE(Seen("toastServerCheck"));
+}
+
+TEST_F(Play, TimeAwayIsRewarded) {
+    EnterNew();
+    DataHandler::Const->offlineTimeStage = 30;
+    DataHandler::Const->offlineTimeMax = 86400;
+    DataHandler::Const->offlineReward = 500000;
+    for (dArea& area : DataHandler::Areas) area.gold = 1000;
+    const BigInt rate = BuffMgr::Instance.GetGoldDropRate();
+    const std::pair<int64_t, int> cases[] = {{-5, 0}, {29, 0}, {30, 1}, {3600, 120}, {100000, 2880}};
+    for (const auto& [seconds, units] : cases) {
+        const auto goods = OfflineReward::Of(seconds);
+        ASSERT_EQ(goods.empty(), units == 0) << seconds;
+        if (units == 0) continue;
+        EXPECT_EQ(goods[0].propertyCount, rate * 1000 / 1000000 * units / 2) << seconds;
+    }
+    DataHandler::GetSysEventTrade()->id = DataHandler::GetSysEventRaise()->id = 1;
+    DataHandler::GetSysEventRoulette()->id = 0;
+    const auto goods = OfflineReward::Of(3600);
+    ASSERT_EQ(goods.size(), 4u);
+    EXPECT_EQ(goods[2].propertyCount, 60);
+    EXPECT_EQ(goods[3].propertyCount, 12);
+
+    Clock::Advance(3600);
+    EnterAgain();
+    EXPECT_TRUE(Until([] { return Seen("popupOffline"); }, 3));
+}
+
+TEST_F(Play, ThePlayerCanAlwaysLeave) {
+    const struct {
+        const char* name;
+        void (*leave)();
+        bool server;
+        double seconds;
+    } cases[] = {
+        {"at once", SingleMgr::GameFinishOnly, true, 0.1},
+        {"saved here", SingleMgr::GameFinish, true, 0.3},
+        {"saved there", SingleMgr::GameFinishSvSave, true, 1},
+        {"no server", SingleMgr::GameFinishSvSave, false, 1},
+    };
+    EnterNew();
+    for (const auto& one : cases) {
+        SCOPED_TRACE(one.name);
+        EnterAgain();
+        Earn();
+        const BigInt gold = DataHandler::Goods->gold;
+        if (!one.server) client.Server().Stop();
+        one.leave();
+        EXPECT_TRUE(Until([] { return World::Quitting(); }, one.seconds));
+        EnterAgain();
+        EXPECT_TRUE(one.leave == SingleMgr::GameFinishOnly || DataHandler::Goods->gold >= gold);
+    }
+}
+
+}  // namespace

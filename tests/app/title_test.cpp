@@ -1,0 +1,160 @@
+#include "app/net/url_api.h"
+#include "app/startup/main_mgr.h"
+#include "core/format_string.h"
+#include "core/global.h"
+#include "core/localization_text.h"
+#include "data/store/player.h"
+#include "engine/base/save_store.h"
+#include "tests/app/game_fixture.h"
+#include "tests/app/test_device.h"
+
+namespace {
+
+class Title : public GameFixture {
+protected:
+    void SetUp() override {
+        GameFixture::SetUp();
+        auto made = std::make_unique<TestDevice>();
+        device = made.get();
+        Service<Device>::Use(std::move(made));
+    }
+    void TearDown() override {
+        GameFixture::TearDown();
+        Service<Device>::Use(nullptr);
+    }
+    // Opens the game on a server with those faults.
+    void OpenWith(const ServerFaults& faults) {
+        std::string error;
+        ASSERT_TRUE(client.Start(options, error)) << error;
+        client.Server().SetFaults(faults);
+        Run(0.5);
+    }
+    static std::string Text(const char* key) { return LocalizationText::GetText(key); }
+
+    TestDevice* device = nullptr;
+};
+
+TEST_F(Title, SpeaksTheDevicesLanguageAtFirst) {
+    const std::pair<const char*, const char*> languages[] = {
+        {"en_GB", "EN"}, {"ko_KR", "KO"}, {"ja", "JA"}, {"zh_TW", "TW"}, {"fr_FR", "EN"}};
+    for (const auto& [spoken, expected] : languages) {
+        device->language = spoken;
+        Open();
+        EXPECT_EQ(LocalizationText::GetLanguage(), expected);
+        device->language = "de";  // what was chosen once stays
+        Reopen();
+        EXPECT_EQ(LocalizationText::GetLanguage(), expected);
+        client.Close();
+        std::filesystem::remove_all(folder);
+    }
+}
+
+TEST_F(Title, AsksForTheTermsOnce) {
+    Open();
+    ReachTerms();
+    Do("tap termsConfirm");
+    EXPECT_TRUE(Seen("objTerms"));
+    Tap("checks/check/toggle");
+    Tap("\"checks/check (1)/toggle\"");
+    Tap("btnSee1");
+    ASSERT_EQ(device->pages.size(), 1u);
+    EXPECT_EQ(device->pages[0], Text("url_terms"));
+    Tap("termsConfirm");
+    ASSERT_TRUE(Until([] { return Seen("objGuestLogin"); }, 3));
+    EXPECT_FALSE(Saves().Load(Global::ES3_Notify, true));
+    Reopen();
+    ASSERT_TRUE(Until([] { return Seen("objGuestLogin"); }, 3));
+    EXPECT_FALSE(Seen("btnSelectServer"));
+}
+
+TEST_F(Title, LetsOnlyFittingClientsIn) {
+    const struct {
+        ServerFaults faults;
+        std::string popup;
+        bool store;
+    } cases[] = {
+        {{.versionMin = 4, .versionMax = 4}, "error_newclient", true},
+        {{.maintenance = true}, "exc_inspectmsg", false},
+    };
+    for (const auto& one : cases) {
+        SCOPED_TRACE(one.popup);
+        OpenWith(one.faults);
+        EXPECT_TRUE(Says("popup1Button/txtMsg").starts_with(Text(one.popup.c_str())));
+        EXPECT_EQ(Says("txtMainMsg"), Text(one.popup.c_str()));
+        Run(5);
+        EXPECT_FALSE(Seen("objTerms"));
+        Tap("popup1Button/btnYes");
+        EXPECT_EQ(World::Quitting(), !one.store);
+        EXPECT_EQ(device->pages, one.store ? std::vector{Text("update_google")} : std::vector<std::string>());
+        device->pages.clear();
+    }
+}
+
+TEST_F(Title, SendsNewerClientsToTheDevelopmentServer) {
+    options.developmentServer = "http://127.0.0.1:1";
+    OpenWith({.versionMin = 1, .versionMax = 2});
+    EXPECT_EQ(UrlApi::GetUrl("guild"), "http://127.0.0.1:1/api/guild");
+    EXPECT_EQ(UrlApi::GetAssetUrl("x"), "http://127.0.0.1:1/marmot-live/x");
+    EXPECT_EQ(Says("txtMainVer"), Global::AppVersion() + "-D");
+}
+
+TEST_F(Title, EndsWithoutItsTexts) {
+    for (const char* file : {UrlApi::AsLocalize, UrlApi::AsBanWord}) {
+        SCOPED_TRACE(file);
+        OpenWith({.paths = {{.path = file, .empty = true}}});
+        EXPECT_TRUE(Says("popup1Button/txtMsg").starts_with("Failed to connect to server."));
+        Tap("popup1Button/btnYes");
+        EXPECT_TRUE(World::Quitting());
+    }
+}
+
+TEST_F(Title, TriesAgainWhatWouldBeADeadEnd) {
+    OpenWith({.paths = {{.path = UrlApi::GameVer, .code = 50099, .times = 1}}});
+    EXPECT_FALSE(Seen("objTerms"));
+    Tap("popup1Button/btnYes");
+    ReachTerms();
+
+    client.Server().SetFaults({.paths = {{.path = UrlApi::Login, .code = 50099, .times = 1}}});
+    Tap("btnAll");
+    Tap("termsConfirm");
+    Tap("objGuestLogin");
+    Tap("groupServer/btnConfirm");
+    Tap("popup1Button/btnYes");
+    Tap("groupLogin/btnStart");
+    EXPECT_TRUE(Until(InGame));
+}
+
+TEST_F(Title, ShowsWhoPlaysOnWhichServer) {
+    EnterNew(3);
+    const std::string hero = FormatString::TextLvName(1, DataHandler::PlayData->playerName);
+    Reopen();
+    Tap("btnSelectServer");
+    ASSERT_TRUE(Until([] { return Seen("groupServer"); }, 3));
+    EXPECT_EQ(Says("servers/server/txtInfo"), Text("server_empty"));
+    EXPECT_EQ(Says("servers/server (2)/txtInfo"), hero);
+    Tap("servers/server");
+    Tap("groupServer/btnConfirm");
+    Run(1);
+    EXPECT_TRUE(Seen("btnStart"));  // only the choice has changed
+    EXPECT_EQ(MainMgr::GetServer(), 1);
+    EXPECT_EQ(Saves().Load("Server", 0, Global::ES3_StartMain), 1);
+}
+
+TEST_F(Title, GivesUpWithoutThePlayersData) {
+    for (const char* path : {UrlApi::System, UrlApi::Play}) {
+        SCOPED_TRACE(path);
+        client.Close();
+        std::filesystem::remove_all(folder);
+        OpenWith({.paths = {{.path = path, .code = 50099}}});
+        Tap("btnAll");
+        Tap("termsConfirm");
+        Tap("objGuestLogin");
+        Tap("groupServer/btnConfirm");
+        ASSERT_TRUE(Until([] { return Seen("popup1Button (1)"); }, 3));  // over the error itself
+        EXPECT_EQ(Says("popup1Button (1)/txtMsg"), Text("msg_loaddatarestart"));
+        Tap("\"popup1Button (1)/btnYes\"");
+        EXPECT_TRUE(World::Quitting());
+    }
+}
+
+}  // namespace
