@@ -13,8 +13,10 @@ constexpr float Patience = 0.35f;  // most waits are over before the player noti
 Ref<Object> cover;
 int holds = 0;
 int era = 1;
+bool isAside = false;
 
 void Show(bool shown) {
+    shown = shown && !isAside;
     if (!cover || cover->ActiveSelf() == shown) return;
     Object* sign = cover->Child("wait");
     Tween::KillAll(sign);
@@ -47,11 +49,17 @@ void CoverCamera::Release() {
 void CoverCamera::Reset() {
     holds = 0;
     ++era;
+    isAside = false;
     Show(false);
 }
 
 bool CoverCamera::IsOn() {
     return holds > 0;
+}
+
+void CoverCamera::SetAside(bool aside) {
+    isAside = aside;
+    Show(IsOn());
 }
 
 CoverCamera::Held CoverCamera::Take() {

@@ -9,6 +9,8 @@ public:
     static void Release();
     static void Reset();  // drops every hold; later releases of dropped holds change nothing
     static bool IsOn();
+    // Out of the way, with its holds: the message about the missing network has to be answered first.
+    static void SetAside(bool aside);
 
     // One hold, given back exactly once: by Release or with this object. The way to hold the cover.
     class Held {

@@ -69,14 +69,13 @@ TEST_F(Play, StandsStillWithoutANetwork) {
     Run(1);
     EXPECT_EQ(Time::Game(), game);
 
-    CoverCamera::Reset();
-    Tap("CheckNetwork/popup/btnYes");  // too early: it asks again
-    Run(0.5);
+    ASSERT_TRUE(script.Do("tap CheckNetwork/popup1Button/btnYes")) << script.Error();
+    Run(0.5);  // it was too early
     device->online = true;
-    Tap("CheckNetwork/popup/btnYes");
+    ASSERT_TRUE(script.Do("tap CheckNetwork/popup1Button/btnYes")) << script.Error();
     Run(1);
     EXPECT_GT(Time::Game(), game);
-    EXPECT_FALSE(Seen("CheckNetwork/popup/btnYes"));
+    EXPECT_FALSE(Seen("CheckNetwork/popup1Button"));
     EXPECT_FALSE(DataHandler::IsNeedDataSave);
 }
 
@@ -95,7 +94,8 @@ TEST_F(Play, ActionsGoOnAfterTheSaveInTheirOrder) {
     Run(1);
     std::string order;
     const auto then = [&](AfterSave what, const char* saved, const char* failed) {
-        SingleMgr::SaveThen(what, [&order, saved] { order += saved; }, [&order, failed] { order += failed; });
+        SingleMgr::SaveThen(
+            what, [&order, saved] { order += saved; }, [&order, failed] { order += failed; });
     };
     then(AfterSave::RepeatQuest, "r", "R");
     then(AfterSave::BagConsume, "b", "B");  // rides along

@@ -224,6 +224,7 @@ SvError SvConnectManager::Take(Course& course, bool last) {
 void SvConnectManager::CheckNetwork() {
     if (Service<Device>::Get().Online()) {
         frozen_.Release();
+        CoverCamera::SetAside(false);
         return;
     }
     Log::Warning("There is no network");
@@ -231,7 +232,9 @@ void SvConnectManager::CheckNetwork() {
         SingleMgr::OpenPopupCheckNet({.message = LocalizationText::GetText(Global::STR_CheckNetwork),
                                       .yes = [] { Instance().CheckNetwork(); }});
     // Who can't tap on the message must not wait for it.
-    if (shown && !frozen_) frozen_ = Time::Freeze::Hold();
+    if (!shown || frozen_) return;
+    frozen_ = Time::Freeze::Hold();
+    CoverCamera::SetAside(true);
 }
 
 void SvConnectManager::StopConnection() {
