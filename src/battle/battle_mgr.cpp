@@ -45,7 +45,9 @@ void BattleMgr::Bind(Binder& bind) {
     bind.Part("qzCharEnemy", parts_->enemyHero);
     bind.Part("trfEnemies", parts_->enemies);
     bind.Part("trfDropItem", parts_->loot);
+    bind.Part("DamageObjects", parts_->strikes);
     bind.Part("spare", parts_->spare);
+    bind.Part("camera/srSkillFade", parts_->shade);
     bind.Part("srBg", parts_->background);
     bind.Part("camera/bgEffect", parts_->overlay);
     bind.Part("trfEffects/ptcLvUpChar", parts_->levelUp);

@@ -10,6 +10,9 @@ BattleParts::BattleParts(const BattleScene& scene, BattleHost& host)
       hud(*scene.spare),
       skills(hud.Parts()),
       combat(host, skills),
+      effects(combat, *scene.strikes),
+      timed(combat),
+      shade(*scene.shade),
       monsters(combat, *scene.enemies),
       background(*scene.background, *scene.overlay),
       drops(*scene.loot),
@@ -17,6 +20,7 @@ BattleParts::BattleParts(const BattleScene& scene, BattleHost& host)
       flow(*this),
       stage(*this),
       bRetry(DataHandler::PlayData->stageRepeat) {
+    combat.effects = &effects;
     qzChar.Join(combat, eCreatureClass::character, Battlefield::Hero, true);
     scene.enemyHero->Join(combat, eCreatureClass::charEnemy, Battlefield::EnemyHero, false);
     for (const CreatureBase* fighter : combat.field.fighters) hud.bars.Follow(*fighter);

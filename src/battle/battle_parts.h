@@ -10,13 +10,16 @@
 #include "battle/stage_flow.h"
 #include "battle/stage_rewards.h"
 #include "combat/combat.h"
+#include "combat/effect_pools.h"
 #include "combat/qz_character.h"
+#include "combat/skill_shade.h"
+#include "combat/timed_effects.h"
 
 // The objects of the game scene that a battle needs.
 struct BattleScene {
     QZCharacter *hero = nullptr, *enemyHero = nullptr;
-    Object *enemies = nullptr, *loot = nullptr, *spare = nullptr;
-    SpriteView* background = nullptr;
+    Object *enemies = nullptr, *loot = nullptr, *strikes = nullptr, *spare = nullptr;
+    SpriteView *background = nullptr, *shade = nullptr;
     Particles *overlay = nullptr, *levelUp = nullptr;
 };
 
@@ -29,6 +32,9 @@ struct BattleParts {
     BattleHud hud;
     SkillBar skills;
     Combat combat;
+    EffectPools effects;
+    TimedEffects timed;
+    SkillShade shade;
     MonsterField monsters;
     BattleBackground background;
     DropItems drops;

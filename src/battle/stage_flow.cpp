@@ -237,7 +237,9 @@ void StageFlow::CoverLifts() {
 void StageFlow::CloseWindows() {
     battle_.hud.CloseSuccessWindow();
 }
-void StageFlow::StopSkills() {}
+void StageFlow::StopSkills() {
+    battle_.shade.Lift();
+}
 void StageFlow::OpenFailScroll() {
     battle_.hud.OpenFailScroll(15);
 }

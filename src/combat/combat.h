@@ -7,6 +7,7 @@
 
 class BattleHost;
 class BattleSkills;
+class EffectPools;
 
 // What all fighters of a battle share.
 struct Combat {
@@ -18,4 +19,5 @@ struct Combat {
     BattleTargets targets{field};
     FloatingNumbers numbers;
     CombatDispatch dispatch{*this};
+    EffectPools* effects = nullptr;
 };

@@ -7,6 +7,12 @@
 #include "combat/battle_host.h"
 #include "combat/battle_skills.h"
 #include "combat/combat.h"
+#include "combat/damage_object.h"
+#include "combat/effect_pools.h"
+#include "data/records/goods.h"
+#include "data/store/buff_mgr.h"
+#include "data/store/player.h"
+#include "data/store/skills.h"
 #include "engine/audio/audio.h"
 #include "engine/base/log.h"
 #include "engine/draw/particles.h"
@@ -26,6 +32,7 @@ constexpr float SpeedLimit = 2;  // of blows, unless a passive lifts it
 // The clip of a blow and the rest after it last a second together at full speed.
 constexpr float RestSeconds = 1 - 0.433f;
 constexpr float BlowShake = 0.3f;
+constexpr float ThunderAhead = 5;
 
 }  // namespace
 
@@ -122,6 +129,7 @@ void QZCharacter::CheckSkill() {
     const int key = ready.back();
     int begun = -1;
     if (skills.GetAuto() || key == skills.GetUseSkillid()) {
+        iuseSKill = key;
         calcPassiveStat();
         begun = skills.UseSkill({bFriendly, key, this, iTargetIndex, biAtkSkill, &CalcStats,
                                  stats_.base.iActiveLvInc, &summonStat});
@@ -261,4 +269,36 @@ void QZCharacter::SetBuffStat(eBuff type, int ivalue, float ftime, bool badd) {
         stats_.SetBuffStat(type, badd ? ivalue : -ivalue);
     else if (badd)
         setShield(ftime, ivalue);
+}
+
+// Nothing where no skill is known yet.
+BigInt QZCharacter::StrikeDamage(int ivalue, bool damageType) const {
+    if (damageType) return Part(biAtkNormal, ivalue);
+    const dSkillActive* skill = DataHandler::GetSkillActive(iuseSKill);
+    if (!skill) return {};
+    const int level = DataHandler::GetPlaySkillLevel(cGoods::TSkillActive, iuseSKill);
+    const float rate = float(skill->atkValue + skill->atkValueInc * level) *
+                       float(BuffMgr::Instance.GetSkillDamage() + CalcStats.iSkillDmg) / Rate;
+    return Part(Part(biAtkSkill, BigInt(double(rate))), ivalue);
+}
+
+Routine QZCharacter::ThunderToEnemy(int ivalue, ePassiveEffect target, bool damageType, int ilevel,
+                                    float offset, bool bfriendly) {
+    co_await Seconds(offset);
+    Vec3 at = GetPos();
+    switch (target) {
+        case ePassiveEffect::ThunderForward:
+        case ePassiveEffect::ThunderForwardS: at.x += bFrontRight ? ThunderAhead : -ThunderAhead; break;
+        case ePassiveEffect::ThunderTarget:
+        case ePassiveEffect::ThunderTargetS:
+            at = combat_->targets.GetTargetPos(bFriendly, iTargetIndex);
+            break;
+        default: break;
+    }
+    const BigInt damage = StrikeDamage(ivalue, damageType);
+    if (damage.Sign() <= 0) co_return;
+    const bool first = ilevel < DataHandler::Const->FirstAwaken;
+    DamageObject& thunder = first ? combat_->effects->GetThunderB() : combat_->effects->GetThunderP();
+    thunder.StartEffect(at, {damage, CalcStats.fNCrtDmg, CalcStats.iCrtRate, CalcStats.iPierce, 0, 0},
+                        bfriendly);
 }

@@ -2,6 +2,7 @@
 
 #include "combat/creature_base.h"
 #include "combat/hero_stats.h"
+#include "data/records/skills.h"
 
 class AudioSource;
 
@@ -41,6 +42,10 @@ public:
     void SetHordeNightStat(eEffectType type, int ivalue) { stats_.SetHordeNightStat(type, ivalue); }
     void ClearHordeNightStats() { stats_.HordeNightStats.initStat(); }
     void setAddAtk(int ivalue) { CalcStats.iAddAtk = ivalue; }  // for the next normal attack
+    // A strike from the sky, by a passive skill or after a blow in a night's run. `offset` seconds from now;
+    // its kind says where. `damageType`: of the normal attack, else of the last skill.
+    Routine ThunderToEnemy(int ivalue, ePassiveEffect target, bool damageType, int ilevel, float offset,
+                           bool bfriendly);
     const AddSummonStat& GetSummonStats() const { return summonStat; }
     int GetSkillCount() const { return iSkillCount; }
 
@@ -56,12 +61,14 @@ protected:
 
 private:
     void calcAttackSpeed(float atkspd);
+    BigInt StrikeDamage(int ivalue, bool damageType) const;
 
     HeroStats stats_;
     AddSummonStat summonStat;
     PassiveSlots passives_{};
     bool isStartedPassive = false;
     int iSkillCount = 0;  // used since it came
+    int iuseSKill = 0;    // the last one that it tried
     float fUseSkillRange = 0;
 
     Vec2 hitSize{3, 2};  // of the box around its target in which a blow strikes
