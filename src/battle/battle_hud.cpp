@@ -203,7 +203,7 @@ void BattleHud::CloseFailScroll() {
 }
 
 bool BattleHud::FailScrollOpen() const {
-    return canvasStageFail->Running();
+    return canvasStageFail->Enabled();
 }
 
 void BattleHud::SetBattleUiOn(bool on) {

@@ -41,6 +41,7 @@ constexpr float SkeletonScale(eCreatureClass cls) {
 void CreatureBase::Bind(Binder& bind) {
     bind.Part("spine", skAnim);
     bind.Part("hit", ptcHit);
+    bind.Part("shadow", shadow);
     if (!skAnim) return;
     skAnim->onEvent = [this](int event) { HandleAnimEvent(event); };
     if (skAnim->Data()) clips_.Learn(*skAnim->Data());
@@ -65,7 +66,10 @@ void CreatureBase::Join(Combat& combat, eCreatureClass cls, int place, bool frie
     bFriendly = friendly;
     combat.field.fighters[size_t(place)] = this;
     combat.field.awake.Set(place, true);
-    if (!IsHero()) skAnim->object->SetScale(SkeletonScale(cls));
+    if (!IsHero()) {
+        skAnim->object->SetScale(SkeletonScale(cls));
+        shadow->object->SetScale(shadow->object->Scale() * SkeletonScale(cls));
+    }
     stackSkillAvail.reserve(16);
     HN_stackSkillAvail.reserve(16);
 }
@@ -586,4 +590,5 @@ void CreatureBase::Flash() {
 
 void CreatureBase::Tint() {
     skAnim->color = (flash_.Running() ? FlashColor : Color::White()).WithAlpha(alpha_);
+    shadow->color.a = alpha_;
 }

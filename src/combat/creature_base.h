@@ -17,6 +17,7 @@
 struct Combat;
 class Particles;
 class SkeletonView;
+class SpriteView;
 
 // Every fighter of the field: what it does and how that looks, how it comes and goes, walks, looks for
 // targets, strikes, and takes what others do to it. Its object stands below one that lies at the world's
@@ -137,6 +138,7 @@ protected:
     Combat* combat_ = nullptr;
     SkeletonView* skAnim = nullptr;
     Particles* ptcHit = nullptr;
+    SpriteView* shadow = nullptr;
 
     bool bDead = false;
     bool bSummon = false;    // on its way in or out

@@ -33,7 +33,7 @@ protected:
         }
         return condition();
     }
-    static BattleParts& Battle() { return *BattleMgr::Running(); }
+    static BattleParts& Parts() { return *BattleMgr::Running(); }
     static int Stage() { return DataHandler::PlayData->curStage; }
 
 private:

@@ -1,33 +1,191 @@
+// The stage loop, played in the real field.
+
+#include <sstream>
+
+#include "data/store/goods.h"
+#include "data/store/stages.h"
 #include "tests/battle/battle_fixture.h"
 
-using StageTest = BattleFixture;
+namespace {
 
-TEST_F(StageTest, ANewHeroClearsStageAfterStage) {
-    BattleMgr::SInitStage();
-    for (int i = 0; i < 60; ++i) {
-        Step(5);
-        printf("%d s: stage %d wave %d/%d alive %d left %d hp %.2f state %d pos %.1f %.1f pause %d lv %d\n",
-               i * 5 + 5, Stage(), Battle().flow.iWave, Battle().flow.iTotalWave, Battle().monsters.Alive(),
-               Battle().clock.iStageTimeLeft, Battle().qzChar.GetHpPer(), int(Battle().qzChar.State()),
-               Battle().qzChar.GetPos().x, Battle().qzChar.GetPos().y, CreatureBase::B_BattlePause,
-               DataHandler::PlayData->playerLv);
+using DataHandler::PlayData;
+
+class StageTest : public BattleFixture {
+protected:
+    static void Begin(int stage = 101) {
+        PlayData->curStage = stage;
+        BattleMgr::SInitStage();
+        ASSERT_TRUE(Until(5, Fighting));
+        Step(Arrival);
+    }
+    static constexpr double Arrival = 0.9;  // until everybody can be hurt
+    // One blow for everybody who can be hurt.
+    static void Smite() { Parts().combat.dispatch.DamageToEnemy(Reach::All(), {BigInt::PowerOfTen(40)}); }
+    static bool Win() {
+        return Until(30, [] {
+            Smite();
+            return Parts().flow.Decided();
+        });
+    }
+    static void Fell() { Parts().combat.dispatch.DamagePerToFriendly(1'000'000); }
+    static bool Fighting() { return !Parts().flow.Decided(); }
+};
+
+TEST_F(StageTest, ANewHeroClearsStageAfterStageAlone) {
+    Begin();
+    EXPECT_EQ(Parts().monsters.Alive(), DataHandler::Const->waveMonsterCount);
+    ASSERT_TRUE(Until(60, [] { return Stage() == 102; }));
+    EXPECT_EQ(PlayData->clearStage, 101);
+    ASSERT_TRUE(Until(10, Fighting));
+    EXPECT_GT(DataHandler::Goods->gold, 0);
+    EXPECT_GT(PlayData->playerLv, 1);
+    EXPECT_EQ(Parts().flow.iWave, 1);
+    EXPECT_EQ(Parts().qzChar.GetHpPer(), 1);
+    ASSERT_TRUE(Until(600, [] { return Stage() >= 106; }));
+}
+
+TEST_F(StageTest, TheSameDiceGiveTheSameFight) {
+    const auto play = [] {
+        std::ostringstream trace;
+        BattleMgr::SInitStage();
+        for (int i = 0; i < 120; ++i) {
+            Step(0.5);
+            const Vec3 at = Parts().qzChar.GetPos();
+            trace << at.x << ' ' << at.y << ' ' << Parts().qzChar.Health().ToString() << ' '
+                  << Parts().monsters.Alive() << ' ' << DataHandler::Goods->gold.ToString() << '\n';
+        }
+        return trace.str();
+    };
+    const std::string first = play();
+    CloseBattle();
+    OpenBattle(SOURCE_FOLDER "/content");
+    EXPECT_EQ(play(), first);
+    CloseBattle();
+    OpenBattle(SOURCE_FOLDER "/content", "field", 8);
+    EXPECT_NE(play(), first);
+}
+
+TEST_F(StageTest, ALossLeadsBackAndRepeats) {
+    struct Case {
+        int lost, next;
+        bool elsewhere;
+    };
+    for (const auto [lost, next, elsewhere] :
+         {Case{105, 104, false}, Case{101, 101, false}, Case{301, 250, true}}) {
+        SCOPED_TRACE(lost);
+        Begin(lost);
+        Fell();
+        EXPECT_EQ(Stage(), next);
+        EXPECT_EQ(Parts().flow.bChangeArea, elsewhere);
+        EXPECT_TRUE(PlayData->stageRepeat);
+        ASSERT_TRUE(Until(3, [] { return BattleMgr::SIsOpen() == 91; }));
+        ASSERT_TRUE(Until(5, Fighting));
+        EXPECT_EQ(BattleMgr::SIsOpen(), 0);
+        EXPECT_EQ(Parts().qzChar.GetHpPer(), 1);
+
+        // Won again and again, until the player wants to go on.
+        ASSERT_TRUE(Win());
+        ASSERT_TRUE(Until(5, Fighting));
+        EXPECT_EQ(Stage(), next);
+        BattleMgr::curMgr->BtnRetry();
+        ASSERT_TRUE(Win());
+        EXPECT_NE(Stage(), next);
+        ASSERT_TRUE(Until(5, Fighting));
     }
 }
-TEST_F(StageTest, Dbg) {
-    BattleMgr::SInitStage();
-    Step(2.5);
-    BattleParts& battle = Battle();
-    battle.clock.iStageTimeLeft = 1'000'000;
-    battle.monsters.Clear();
-    CreatureStatus strong;
-    strong.ChangeStatus(1, BigInt::PowerOfTen(30), 100, 0, 0, 350'000, 1'000'000, 2, 1e8f, 0, 0, 0, 1'000'000, 0, 0,
-                        1'000'000);
-    battle.qzChar.SetStatus({1000, BigInt::PowerOfTen(30), 100, 0, 1'500'000, 1'000'000, 1'000'000, 3, 1000, 0,
-                             200'000, 0, 1'000'000, 0, 0, 1'000'000},
-                            false, false, 1);
-    for (int i = 0; i < Battlefield::Monsters; ++i)
-        battle.monsters.Summon({{i, 1}, strong, 1, {Dice().Float(-15, 15), Dice().Float(-10, 8)}, 0});
-    for (int i = 0; i < 10; ++i) { Step(1);
-        int n[12]{}; for (int k=0;k<222;++k) n[int(battle.monsters.At(k).State())]++;
-        printf("pause %d hero %d hp %.3f idle %d move %d attack %d shown %d able %d\n", CreatureBase::B_BattlePause, int(battle.qzChar.State()), battle.qzChar.GetHpPer(), n[0], n[1], n[2], battle.monsters.At(3).Running(), battle.combat.field.able.Has(3)); }
+
+TEST_F(StageTest, TheFirstOutcomeDecides) {
+    Begin();
+    Parts().flow.iWave = Parts().flow.iTotalWave;
+    Smite();
+    ASSERT_TRUE(Parts().flow.Decided());
+    Parts().combat.host.DieFriendly();
+    EXPECT_EQ(Stage(), 102) << "a hero that falls in the moment of its victory has won";
+    EXPECT_FALSE(PlayData->stageRepeat);
+
+    ASSERT_TRUE(Until(5, Fighting));
+    Step(Arrival);
+    Parts().flow.iWave = Parts().flow.iTotalWave;
+    CreatureBase& last = Parts().monsters.At(Parts().combat.field.shown.Next(0, Battlefield::Monsters));
+    Fell();
+    last.ChangeState(eState::die);
+    EXPECT_EQ(Stage(), 101);
+    EXPECT_EQ(PlayData->clearStage, 101);
 }
+
+TEST_F(StageTest, AWaveThatEndsWithTheHeroBringsNoOther) {
+    Begin(105);
+    Smite();
+    Step();
+    Fell();
+    Step(0.5);
+    EXPECT_EQ(Parts().monsters.Alive(), 0);
+    EXPECT_EQ(Stage(), 104);
+}
+
+TEST_F(StageTest, AStageOfOneWaveHasOnlyItsElite) {
+    for (dArea& row : DataHandler::Areas) row.wave = 1;
+    Begin();
+    EXPECT_EQ(Parts().monsters.Alive(), 1);
+    ASSERT_TRUE(Win());
+    EXPECT_EQ(Stage(), 102);
+}
+
+TEST_F(StageTest, AnAreaEndsWithItsBossAndLeadsIntoTheNext) {
+    Begin(150);
+    Parts().flow.iWave = Parts().flow.iTotalWave - 1;
+    Smite();
+    ASSERT_TRUE(Until(3, [] { return Parts().combat.field.shown.Has(220); }));
+    const int place = Parts().background.Shown();
+    ASSERT_TRUE(Win());
+    EXPECT_EQ(Stage(), 201);
+    EXPECT_TRUE(Parts().flow.bChangeArea);
+    ASSERT_TRUE(Until(5, Fighting));
+    EXPECT_NE(Parts().background.Shown(), place);
+}
+
+TEST_F(StageTest, TimeRunsOut) {
+    Begin(103);
+    CreatureStatus lazy;
+    lazy.ChangeStatus(1, BigInt::PowerOfTen(30), 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 1'000'000, 0, 0, 0);
+    Parts().monsters.Clear();
+    Parts().monsters.Summon({{0, 100}, lazy, 1, {20, 0}});
+    ASSERT_TRUE(Until(DataHandler::Const->stageTimeout, [] { return Parts().clock.iStageTimeLeft == 1; }));
+    EXPECT_TRUE(Fighting());
+    Step(1.1);
+    EXPECT_FALSE(Fighting());
+    EXPECT_EQ(Stage(), 102);
+}
+
+TEST_F(StageTest, TheFieldRestsWhileATransitionRuns) {
+    Begin();
+    EXPECT_FALSE(BattleMgr::doNotInterupt);
+    BattleMgr::SGoToStage(1, 4);
+    Step();
+    EXPECT_TRUE(BattleMgr::doNotInterupt);
+    const Vec3 before = Parts().qzChar.GetPos();
+    const int left = Parts().clock.iStageTimeLeft;
+    for (int i = 0; i < 40; ++i) {
+        BattleMgr::curMgr->MoveToDir({1, 0});
+        Step();
+    }
+    EXPECT_EQ(Parts().qzChar.GetPos(), before);
+    EXPECT_EQ(Parts().clock.iStageTimeLeft, left);
+    ASSERT_TRUE(Until(5, Fighting));
+    EXPECT_EQ(Stage(), 104);
+    EXPECT_EQ(Parts().monsters.Alive(), DataHandler::Const->waveMonsterCount);
+}
+
+TEST_F(StageTest, AStageOfAnotherWaveOfMonstersLeavesNobodyBehind) {
+    Begin();
+    BattleMgr::SGoToStage(2, 1);  // their figures are still to be loaded when the first wave is called
+    Step(2.6);
+    BattleMgr::SGoToStage(3, 1);
+    ASSERT_TRUE(Until(6, Fighting));
+    Step(0.1);
+    int shown = 0;
+    for (int i = 0; i < Battlefield::Monsters; ++i) shown += Parts().combat.field.shown.Has(i);
+    EXPECT_EQ(shown, Parts().monsters.Alive());
+}
+
+}  // namespace

@@ -1,0 +1,240 @@
+// Blows, shields and crowd control on the field's real fighters, worked out by hand.
+
+#include "battle/battle_tables.h"
+#include "data/store/buff_mgr.h"
+#include "engine/draw/drawable.h"
+#include "engine/scene/world.h"
+#include "tests/battle/battle_fixture.h"
+
+namespace {
+
+using Damage::Rate;
+
+class CombatTest : public BattleFixture {
+protected:
+    void SetUp() override {
+        BattleFixture::SetUp();
+        CreatureBase::SSetMinMaxArea({-20, -15}, {20, 15});
+        CreatureBase::B_BattlePause = false;
+        DataHandler::Const->DefaultCrtDam = Rate;
+        Hero().MoveHome({});
+        Hero().SetStatus(Status(1000, 1'000'000), false, false, 1);
+        Hero().Summon();
+    }
+    static CreatureStatus Status(BigInt atk, BigInt hp, BigInt def = 0, int decDmg = 0) {
+        CreatureStatus status;
+        status.ChangeStatus(atk, hp, def, decDmg, 0, 0, 0, 2, 0, 0, 0, 0, Rate, 0, 0, Rate);
+        return status;
+    }
+    // Somebody who stands there and does nothing.
+    static QZMonster& Monster(int slot, Vec2 at, const CreatureStatus& status = Status(0, 1'000'000)) {
+        Parts().monsters.Summon({{slot, 1}, status, 1, at});
+        return Parts().monsters.At(slot);
+    }
+    static void Arrive() { Step(1.2); }
+    static QZCharacter& Hero() { return Parts().qzChar; }
+    static CombatDispatch& Dispatch() { return Parts().combat.dispatch; }
+    static BigInt Lost(const CreatureBase& fighter) { return fighter.CalcStats.biHp - fighter.Health(); }
+};
+
+TEST(DamageTest, DefenceAndPierce) {
+    struct Case {
+        int atk, def, pierce, left;
+    };
+    for (const auto [atk, def, pierce, left] :
+         {Case{1000, 0, 0, 1000}, Case{1000, -5, 0, 1000}, Case{1000, 15198, 0, 500},
+          Case{1000, 15198, Rate, 1000}, Case{1000, 15198, 2 * Rate, 1000},  // no more than all of it
+          Case{1000, 30396, Rate / 2, 500}, Case{1000, 45594, 0, 250}})
+        EXPECT_EQ(Damage::AfterDefence(atk, def, pierce), left) << def << ' ' << pierce;
+}
+
+TEST_F(CombatTest, CriticalsNeverFallBelowTheServersMultiplier) {
+    EXPECT_EQ(Damage::SCalcCrtDam(1000, 800'000), 1000);
+    EXPECT_EQ(Damage::SCalcCrtDam(1000, 1'500'000), 1500);
+    EXPECT_FALSE(Damage::SIsCritical(0));
+    EXPECT_TRUE(Damage::SIsCritical(Rate));
+}
+
+TEST_F(CombatTest, AHitThroughAllThatChangesIt) {
+    QZMonster& monster = Monster(0, {5, 0}, Status(0, 1'000'000, 15198, 200'000));
+    Arrive();
+    // 1000 halved by defence, a fifth less; half of what passed the defence again as an addition.
+    monster.GetDamage({1000, 0, 0, 0, 500'000});
+    EXPECT_EQ(Lost(monster), 400 + 200);
+    monster.SetIncHitDmg(3, 500'000);
+    monster.GetDamage({1000, 2'000'000, Rate});
+    EXPECT_EQ(Lost(monster), 600 + 1200);
+    monster.iImmortal = CreatureBase::ImtOne;
+    monster.GetDamage({1000, 0, 0, 0, 500'000});
+    EXPECT_EQ(Lost(monster), 1802);
+    monster.iImmortal = CreatureBase::ImtDie;
+    monster.GetDamage({BigInt::PowerOfTen(20)});
+    EXPECT_EQ(Lost(monster), 1802);
+}
+
+TEST_F(CombatTest, ShieldsTakeTheOldestFirst) {
+    Arrive();
+    Hero().setShield(5, 100);  // of a million health
+    Hero().setShield(1, 200);
+    Hero().GetDamage({100});
+    EXPECT_EQ(Lost(Hero()), 0);
+    EXPECT_EQ(Hero().GetShield(), 1);
+    Hero().GetDamage({250});
+    EXPECT_EQ(Lost(Hero()), 50);
+    EXPECT_EQ(Hero().GetShield(), 0);
+    Hero().setShield(0.5f, Rate);
+    Step(0.6);
+    EXPECT_EQ(Hero().GetShield(), 0);
+}
+
+TEST_F(CombatTest, DamageOverTimeEndsWithoutALastTick) {
+    QZMonster& monster = Monster(0, {5, 0});
+    Arrive();
+    monster.SetDamageSec({100}, 3, 1);
+    monster.SetDamageSec({10}, 3, 1);
+    monster.SetDamageSec({1}, 3, 1);  // a third finds no room
+    Step(4);
+    EXPECT_EQ(Lost(monster), 220);
+    monster.SetDamageSec({100}, 0.5f, 1);
+    Step(1);
+    EXPECT_EQ(Lost(monster), 220);
+}
+
+TEST_F(CombatTest, ABossRestsBetweenStuns) {
+    QZMonster& boss = Monster(220, {5, 0});
+    QZMonster& common = Monster(0, {-5, 0});
+    Arrive();
+    boss.SetStun(1);
+    common.SetStun(1);
+    Step(1.1);
+    EXPECT_FALSE(boss.Crowd().bStun);
+    for (QZMonster* one : {&boss, &common}) one->SetStun(1);
+    EXPECT_FALSE(boss.Crowd().bStun);
+    EXPECT_TRUE(common.Crowd().bStun);
+    common.ResetDebuff();
+    EXPECT_FALSE(common.Crowd().bStun);
+    Step(10);
+    boss.SetStun(1);
+    EXPECT_TRUE(boss.Crowd().bStun);
+}
+
+TEST_F(CombatTest, SlowsAndPushes) {
+    CreatureStatus walker = Status(0, 1000);
+    walker.fMov = Rate;
+    QZMonster& monster = Monster(0, {10, 0}, walker);
+    Arrive();
+    monster.SetDecMove(1, 0.4f);
+    EXPECT_FLOAT_EQ(monster.WalkingSpeed(), 6);
+    monster.SetDecMove(1, 0.3f);  // a weaker one changes nothing
+    EXPECT_FLOAT_EQ(monster.WalkingSpeed(), 6);
+    Step(1.1);
+    EXPECT_FLOAT_EQ(monster.WalkingSpeed(), 10);
+
+    const float before = monster.GetPos().x;
+    ASSERT_FALSE(monster.GetisFront()) << "it looks at the hero";
+    monster.PushFrame(6);
+    Step(0.6);
+    EXPECT_NEAR(monster.GetPos().x, before + 3, 1.1);  // and it walks on
+    Parts().combat.field.letsPush = false;
+    const float pushed = monster.GetPos().x;
+    Dispatch().PushToEnemy(Reach::All(), 6);
+    Step(0.1);
+    EXPECT_LE(monster.GetPos().x, pushed);
+}
+
+TEST_F(CombatTest, BoxesCountsAndRings) {
+    QZMonster& near = Monster(3, {1.5f, 0});
+    QZMonster& far = Monster(7, {2, 0});
+    QZMonster& outside = Monster(9, {9, 0});
+    Arrive();
+    const Bounds box{{}, {6, 6, 6}};
+    EXPECT_TRUE(Dispatch().DamageToEnemy(box, {10}, {}, 3));
+    EXPECT_FALSE(Dispatch().DamageToEnemy(box, {10}, {}, 3)) << "once with the same count";
+    EXPECT_TRUE(Dispatch().DamageToEnemy(box, {10}));
+    EXPECT_TRUE(Dispatch().DamageToEnemy(Reach(box, 2), {100}));
+    EXPECT_EQ(Lost(near), 20);
+    EXPECT_EQ(Lost(far), 120);
+    EXPECT_EQ(Lost(outside), 0);
+
+    // A blow takes the lowest slots, and whom it was aimed at where nobody stands in the way.
+    Dispatch().DamageToEnemyTargets(box, 9, 1, {1}, {});
+    Dispatch().DamageToEnemyTargets({{0, 12}, {1, 1, 1}}, 9, 3, {1000}, {});
+    EXPECT_EQ(Lost(near), 21);
+    EXPECT_EQ(Lost(far), 120);
+    EXPECT_EQ(Lost(outside), 1000);
+    EXPECT_FALSE(Dispatch().DamageToEnemy(500, {10}));
+}
+
+TEST_F(CombatTest, WhoIsNearest) {
+    const BattleTargets& targets = Parts().combat.targets;
+    EXPECT_EQ(targets.GetTargetIndex(true), -1);
+    Monster(5, {3, 0});
+    Monster(2, {-3, 0});
+    Monster(8, {1, 0}).SetBattleEnable(false);
+    Monster(11, {0, 9});
+    Arrive();
+    EXPECT_EQ(targets.GetTargetIndex(true), 2);
+    EXPECT_EQ(targets.GetTargetIndexFar(true), 11);
+    EXPECT_EQ(targets.GetTargetIndexExceptObj({}, true, 8), 2);
+    EXPECT_EQ(targets.GetTargetIndexExceptObj({}, true, 2), 8);
+    EXPECT_EQ(targets.GetTargetIndex(false), 0) << "the hero";
+    EXPECT_EQ(targets.GetTargetPosInBounds(true, {{0, 9}, {2, 2, 2}}), 11);
+}
+
+TEST_F(CombatTest, ASlotIsUsedAgainWithoutItsLastLife) {
+    QZMonster& monster = Monster(0, {5, 0}, Status(0, 10));
+    Arrive();
+    monster.SetStun(9);
+    monster.GetDamage({100});
+    EXPECT_EQ(monster.State(), eState::die);
+    Step(1.5);  // it would be taken away in half a second
+    Monster(0, {5, 0});
+    Step(3);
+    EXPECT_TRUE(monster.IsBattleAvail());
+    EXPECT_FALSE(monster.Crowd().bStun);
+    EXPECT_EQ(monster.GetHpPer(), 1);
+}
+
+TEST_F(CombatTest, ThunderStrikesOnceAndGoes) {
+    QZMonster& monster = Monster(0, {5, 0});
+    Arrive();
+    Hero().ThunderToEnemy(500'000, ePassiveEffect::ThunderForward, true, 1, 0.5f, true);
+    Step(0.4);
+    EXPECT_EQ(Lost(monster), 0);
+    Step(0.2);
+    EXPECT_EQ(Lost(monster), 500);
+    Step(2.1);
+    EXPECT_EQ(Lost(monster), 500);
+    Parts().timed.corStartMisile(1'500'000);
+    Step(1.7);
+    EXPECT_EQ(Lost(monster), 2000);
+}
+
+TEST_F(CombatTest, AHealOverTimeBeginsAtOnce) {
+    Arrive();
+    Hero().GetDamagePure(500'000);
+    Parts().timed.StartHealToFriendly(3, 50'000);
+    EXPECT_FLOAT_EQ(Hero().GetHpPer(), 0.55f);
+    Step(6);
+    EXPECT_FLOAT_EQ(Hero().GetHpPer(), 0.7f);
+}
+
+TEST_F(CombatTest, TheShadeLiftsWithTheLastSkill) {
+    SkillShade& shade = Parts().shade;
+    const auto dark = [] {
+        Step(0.6);
+        return World::Find("srSkillFade")->Get<SpriteView>()->color.a > 0.5f;
+    };
+    SkillShade::Held first(shade), second(shade);
+    first.Release();
+    EXPECT_TRUE(dark());
+    shade.Lift();
+    EXPECT_FALSE(dark());
+    SkillShade::Held third(shade);
+    second.Release();  // from before
+    EXPECT_TRUE(dark());
+    third.Release();
+    EXPECT_FALSE(dark());
+}
+
+}  // namespace
