@@ -15,12 +15,14 @@
 class BattleFixture : public ::testing::Test {
 protected:
     void SetUp() override {
+        Log::SetLevel(LogLevel::Error);
         OpenBattle(SOURCE_FOLDER "/content");
         errors_ = Log::Errors();
     }
     void TearDown() override {
         EXPECT_EQ(Log::Errors(), errors_);
         CloseBattle();
+        Log::SetLevel(LogLevel::Debug);
     }
 
     static void Step(double seconds = 1 / 60.) { GameLoop::StepVirtual(seconds); }

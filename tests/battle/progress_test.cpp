@@ -1,0 +1,51 @@
+// A long evening: the whole game plays by itself, and the server knows what came of it.
+
+#include "data/store/goods.h"
+#include "data/store/player.h"
+#include "engine/base/files.h"
+#include "engine/base/json.h"
+#include "server/player.h"
+#include "tests/app/game_fixture.h"
+
+namespace {
+
+using DataHandler::PlayData;
+
+class ProgressTest : public GameFixture {
+protected:
+    // What the server has on its disk.
+    Player Stored() {
+        for (const auto& entry : std::filesystem::recursive_directory_iterator(options.playersFolder)) {
+            std::string text;
+            if (!entry.is_regular_file() || !Files::Read(entry.path(), text)) continue;
+            Player player;
+            if (Json::Read(text, FieldsOf<Player>(), &player, nullptr, Json::Form::Saved)) return player;
+        }
+        ADD_FAILURE() << "the server keeps no player";
+        return {};
+    }
+};
+
+TEST_F(ProgressTest, AnHourOfPlayReachesTheServer) {
+    EnterNew();
+    const int errors = Log::Errors();
+    for (int minute = 0; minute < 60; ++minute) {
+        Run(60);
+        ASSERT_FALSE(CoverCamera::IsOn());
+        if (PlayData->stageRepeat) Tap("btnRetry");  // on, to the stage that was too hard
+    }
+    EXPECT_EQ(Log::Errors(), errors);
+    EXPECT_GE(PlayData->clearStage, 105);
+    SingleMgr::SaveDataToServer();
+    Run(1);
+
+    const cPlayData here = *PlayData;
+    const BigInt gold = DataHandler::Goods->gold;
+    client.Close();
+    const nPlayData there = Stored().play;
+    EXPECT_EQ(there.playUser->clearStage, here.clearStage);
+    EXPECT_EQ(there.playUser->playerLv, here.playerLv);
+    EXPECT_EQ(there.playCurrency->gold, gold);
+}
+
+}  // namespace
