@@ -7,9 +7,11 @@
 
 #include "app/net/event_images.h"
 #include "app/net/url_api.h"
+#include "app/session/single_mgr.h"
 #include "assets/addressable_mgr.h"
 #include "core/localization_text.h"
 #include "data/store/loading.h"
+#include "data/store/saving.h"
 #include "engine/base/files.h"
 #include "engine/scene/world.h"
 #include "engine/ui/graphics.h"
@@ -60,7 +62,8 @@ bool GameClient::Start(const ClientOptions& options, std::string& error) {
     Close();
     if (!GameLoop::Open(options.loop, error)) return false;
     open_ = true;
-    const std::string packed = FindPacked(options.loop.contentFolder);
+    const std::string packed =
+        options.packedFolder.empty() ? FindPacked(options.loop.contentFolder) : options.packedFolder;
     LocalizationText::SetPackagedFile(packed + "/Localization.xml");
     Label::translate = [](const std::string& key) { return LocalizationText::GetText(key); };
 
@@ -90,6 +93,7 @@ bool GameClient::StartServer(std::string& error) {
 
 void GameClient::Close() {
     if (!std::exchange(open_, false)) return;
+    if (SingleMgr::IsPlay()) DataHandler::SaveData();  // whoever closes the window has earned it too
     AddressableMgr::Close();
     GameLoop::Close();
     CoverCamera::Reset();

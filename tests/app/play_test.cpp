@@ -172,6 +172,7 @@ TEST_F(Play, TimeAwayIsRewarded) {
     EXPECT_EQ(goods[2].propertyCount, 60);
     EXPECT_EQ(goods[3].propertyCount, 12);
 
+    client.Close();
     Clock::Advance(3600);
     EnterAgain();
     EXPECT_TRUE(Until([] { return Seen("popupOffline"); }, 3));
@@ -199,7 +200,7 @@ TEST_F(Play, ThePlayerCanAlwaysLeave) {
         one.leave();
         EXPECT_TRUE(Until([] { return World::Quitting(); }, one.seconds));
         EnterAgain();
-        EXPECT_TRUE(one.leave == SingleMgr::GameFinishOnly || DataHandler::Goods->gold >= gold);
+        EXPECT_GE(DataHandler::Goods->gold, gold);
     }
 }
 

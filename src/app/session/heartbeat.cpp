@@ -141,6 +141,7 @@ void Heartbeat::Paused(bool paused) {
         paused_ = true;
         SoundMgr::SPauseBgm();
         if (!playing) return;
+        DataHandler::SaveData();  // the device may end the game without another word
         Service<Notifications>::Get().RemindToReturn(TimeUtils::NextDayUtc());
         TimeUtils::SaveDeviceTime();
         return;

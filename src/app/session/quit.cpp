@@ -37,6 +37,7 @@ void Quit::OpenStore() {
 void Quit::Yesterday() {
     CoverCamera::Hold();
     if (DataHandler::PlayData) DataHandler::PlayData->SaveDate(TimeUtils::Now() - TimeSpan::Days(1));
+    SingleMgr::SetPlay(false);  // nothing is saved after that
     World::Quit();
 }
 

@@ -1,0 +1,55 @@
+#include "app/net/event_images.h"
+#include "engine/base/files.h"
+#include "tests/app/game_fixture.h"
+
+namespace {
+
+// A picture of one pixel, in the two colours that count here.
+const std::string Picture(char shade) {
+    std::string file = "BM";
+    const auto number = [&file](uint32_t value, int bytes = 4) {
+        for (int i = 0; i < bytes; ++i) file += static_cast<char>(value >> (8 * i));
+    };
+    for (uint32_t value : {58u, 0u, 54u, 40u, 1u, 1u}) number(value);
+    number(1, 2);
+    number(24, 2);
+    for (uint32_t value : {0u, 4u, 0u, 0u, 0u, 0u}) number(value);
+    return file + std::string(3, shade) + '\0';
+}
+
+class EventPictures : public GameFixture {};
+
+TEST_F(EventPictures, ComeOnceAndAgainWhenTheyChange) {
+    options.packedFolder = folder / "packed";
+    std::filesystem::create_directories(folder / "packed/event");
+    for (const char* text : {"Localization.xml", "BanWord.xml"})
+        std::filesystem::copy(std::filesystem::path(SOURCE_FOLDER) / "build/content" / text,
+                              folder / "packed" / text);
+    const std::string picture = folder / "packed/event/summer.png";
+    ASSERT_TRUE(Files::Write(picture, Picture('a')));
+    Open();
+    ReachTerms();
+
+    int shown = 0;
+    const auto ask = [&shown](const std::string& name) {
+        shown = 0;
+        EventImages::Instance().RequestEventImageList(false);
+        Run(0.2);
+        EventImages::Instance().RequestEventImage(name, [&shown](const SpriteRef& sprite) {
+            EXPECT_EQ(sprite->size.x, 1);
+            ++shown;
+        });
+        Run(1);
+        return shown;
+    };
+    EXPECT_EQ(ask("summer.png"), 1);
+    client.Server().SetFaults({.paths = {{.path = "event/summer.png", .status = 404, .body = "x"}}});
+    EXPECT_EQ(ask("summer.png"), 1);  // from the device
+    client.Server().SetFaults({});
+    ASSERT_TRUE(Files::Write(picture, Picture('b')));
+    EXPECT_EQ(ask("summer.png"), 2);  // the kept one at once, then the new one
+    EXPECT_EQ(ask("../saves/default.save"), 0);
+    EXPECT_EQ(ask("winter.png"), 0);
+}
+
+}  // namespace

@@ -1,0 +1,131 @@
+#include "assets/addressable_mgr.h"
+#include "assets/counted_looks.h"
+#include "assets/sound_mgr.h"
+#include "core/localization_text.h"
+#include "data/records/goods.h"
+#include "data/store/goods.h"
+#include "data/store/loading.h"
+#include "data/store/stages.h"
+#include "data/store/weapons.h"
+#include "engine/base/clock.h"
+#include "engine/game_loop.h"
+#include "engine/scene/world.h"
+
+#include <gtest/gtest.h>
+
+namespace {
+
+std::function<void(const std::string&)> arrive;
+
+TEST(CountedLooks, LoadOnceAndGoWithTheLastHold) {
+    static int asked = 0;
+    CountedLooks<std::string> looks([](int, CountedLooks<std::string>::Done done) {
+        ++asked;
+        arrive = std::move(done);
+    });
+    std::string told;
+    const auto wear = [&told](const char* who) {
+        return [&told, who](const std::string& look) { told += who + look; };
+    };
+    looks.Load(-1, wear("nobody"));
+    looks.Load(3, wear("a"));
+    looks.Load(3, wear("b"));
+    EXPECT_EQ(told, "");
+    arrive("!");
+    EXPECT_EQ(told, "b!a!");
+    EXPECT_EQ(looks.Holds(3), 2);
+    looks.Load(3, wear("c"));
+    looks.LoadSoon(3, wear("d"));
+    looks.LoadSoon(4, wear("e"));
+    EXPECT_EQ(told, "b!a!c!d!");
+    for (int i = 0; i < 3; ++i) looks.Release(3);
+    EXPECT_EQ(asked, 1);
+    looks.Load(3, wear("f"));
+    EXPECT_EQ(asked, 2);
+    looks.Release(3);  // while it loads: whoever waits still gets it
+    arrive("?");
+    EXPECT_EQ(told, "b!a!c!d!f?");
+    EXPECT_EQ(looks.Holds(3), 0);
+}
+
+class Catalogue_ : public testing::Test {
+protected:
+    void SetUp() override {
+        GameSettings settings;
+        settings.contentFolder = SOURCE_FOLDER "/content";
+        settings.window = settings.pictures = settings.sound = false;
+        std::string error;
+        ASSERT_TRUE(GameLoop::Open(settings, error)) << error;
+        Clock::UseVirtual(DateTime(2025, 1, 6));
+        DataHandler::InitLocalData();
+    }
+    void TearDown() override {
+        AddressableMgr::Close();
+        GameLoop::Close();
+        DataHandler::ResetAll();
+        Clock::UseDevice();
+    }
+};
+
+TEST_F(Catalogue_, HasAnIconForAllGoods) {
+    EXPECT_EQ(AddressableMgr::GetGoodsIcon(11), nullptr);
+    AddressableMgr::Init(3);
+    EXPECT_GT(AddressableMgr::LoadingCount(), 0);
+    GameLoop::StepVirtual(0.2);
+    EXPECT_LE(AddressableMgr::LoadingCount(), 0);
+
+    DataHandler::ResetAll();
+    DataHandler::LoadWeapons({{.id = 1, .rarity = 3}, {.id = 2, .rarity = 7}});
+    const struct {
+        int type, id;
+        const char* icon;
+    } cases[] = {{cGoods::TCurrency, cGoods::CGold, "11"},
+                 {cGoods::TExp, 0, "1000101"},
+                 {cGoods::TBagWeapon, 0, "wp0"},
+                 {cGoods::TBagWeapon, 1, "wp3"},
+                 {cGoods::TBagWeapon, 2, "wp2"},
+                 {cGoods::TArmorBoot, 0, "b0"},
+                 {cGoods::TTreasure, 4, "trs4"},
+                 {cGoods::TPetSpirit, -1, "1000242"},
+                 {cGoods::TSkillPassive, 2, "1002"},
+                 {cGoods::TCosWeapon, 5, "w5"},
+                 {cGoods::TBox, -1, "1000600"}};
+    for (const auto& one : cases) {
+        const SpriteRef icon = AddressableMgr::GetIcon(one.type, one.id);
+        ASSERT_TRUE(icon) << one.icon;
+        EXPECT_EQ(icon->name, one.icon);
+    }
+    EXPECT_EQ(AddressableMgr::GetIcon(cGoods::TBagWeapon, 2, 7)->name, "wp7");
+    EXPECT_EQ(AddressableMgr::GetLockIcon(true)->name, "-101");
+    EXPECT_EQ(AddressableMgr::GetTicketIcon(eBattleType::Pvp)->name, "1000350");
+    EXPECT_EQ(AddressableMgr::GetTicketIcon(eBattleType::Tower), nullptr);
+    EXPECT_EQ(AddressableMgr::GetDungeonTier(4)->name, "2");
+    EXPECT_EQ(AddressableMgr::GetDungeonTierNum(4)->name, "n0");
+}
+
+TEST_F(Catalogue_, TracksFollowEachOther) {
+    DataHandler::LoadBgms(dBgm::LocalBgm());
+    EXPECT_FALSE(SoundMgr::SPlayBgm(1));  // nobody plays yet
+    World::Root()->AddChild("sound")->Add<SoundMgr>();
+    World::Root()->AddChild("another")->Add<SoundMgr>();
+    GameLoop::StepVirtual(0.1);
+    EXPECT_EQ(World::Find("another"), nullptr);
+
+    EXPECT_TRUE(SoundMgr::SPlayBgm(2));
+    EXPECT_EQ(SoundMgr::curMgr->SelectedBgm(), 9);
+    EXPECT_FALSE(SoundMgr::SPlayBgm(9));
+    SoundMgr::SSetBgmFixed(true);
+    EXPECT_FALSE(SoundMgr::SPlayBgm(5));
+    SoundMgr::SSetBgmFixed(false);
+    for (int next : {10, 11, 1, 9}) {
+        EXPECT_TRUE(SoundMgr::SChangeBgm());
+        EXPECT_EQ(SoundMgr::curMgr->SelectedBgm(), next);
+    }
+    SoundMgr::SetBgmOn(false);
+    EXPECT_TRUE(SoundMgr::SPlayBgm(5));
+    SoundMgr::SetBgmOn(true);
+    EXPECT_EQ(SoundMgr::curMgr->SelectedBgm(), 5);
+    SoundMgr::PlaySfxUi(SoundName::BtnPress, SoundName::GetGoods);
+}
+
+}  // namespace

@@ -1,0 +1,33 @@
+#include "platform/identity.h"
+
+#include <gtest/gtest.h>
+
+#include "engine/base/save_store.h"
+#include "platform/device.h"
+
+namespace {
+
+TEST(LocalIdentity, KeepsThePlayerAndRenewsTheToken) {
+    UseSaves(std::make_unique<SaveStore>(""));
+    const auto identity = Identity::MakeLocal();
+    SignInResult first, second;
+    identity->RenewToken([&](const SignInResult& answer) { first = answer; });
+    EXPECT_EQ(first.state, SignInResult::Failed);
+    identity->SignIn([&](const SignInResult& answer) { first = answer; });
+    ASSERT_EQ(first.state, SignInResult::Done);
+    EXPECT_TRUE(first.token.starts_with(first.userId + "."));
+    Identity::MakeLocal()->SignIn([&](const SignInResult& answer) { second = answer; });
+    EXPECT_EQ(second.userId, first.userId);
+    EXPECT_NE(second.token, first.token);
+    identity->SignOut();
+    EXPECT_EQ(identity->CurrentUser(), "");
+}
+
+TEST(LocalDevice, HasOneIdForEver) {
+    UseSaves(std::make_unique<SaveStore>(""));
+    const std::string id = Device::MakeLocal()->Id();
+    EXPECT_GE(id.size(), 16u);
+    EXPECT_EQ(Device::MakeLocal()->Id(), id);
+}
+
+}  // namespace
