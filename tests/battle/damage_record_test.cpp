@@ -1,0 +1,48 @@
+// A boss whose health goes on from step to step.
+
+#include "battle/damage_record.h"
+
+#include <gtest/gtest.h>
+
+#include <limits>
+
+namespace {
+
+TEST(SteppedHpTest, StepsAsDamagePilesUp) {
+    SteppedHp hp;
+    hp.Start([](int row) { return BigInt(100 * (row + 1)); }, 3);  // 100, 200, 300, 300 …
+    struct Case {
+        BigInt damage;
+        bool moves;
+        int step, left;
+    };
+    for (const auto& [damage, moves, step, left] :
+         {Case{40, false, 0, 60}, Case{60, true, 1, 200}, Case{250, true, 2, 250}, Case{250, true, 3, 300},
+          Case{10, false, 3, 290}, Case{300 * 1000 + 290, true, 1004, 300}, Case{299, false, 1004, 1},
+          Case{1, true, 1005, 300}}) {
+        EXPECT_EQ(hp.Take(damage), moves) << damage.ToString();
+        EXPECT_EQ(hp.iBattleStep(), step) << damage.ToString();
+        EXPECT_EQ(hp.Left(), left) << damage.ToString();
+    }
+    EXPECT_EQ(hp.iRealStep(), 2);
+}
+
+TEST(SteppedHpTest, NoBlowTakesForever) {
+    SteppedHp hp;
+    hp.Start([](int) { return BigInt(); }, 2);  // a broken table
+    hp.Take(BigInt::PowerOfTen(60));
+    EXPECT_EQ(hp.iBattleStep(), std::numeric_limits<int>::max());
+    hp.Take(5);
+    EXPECT_EQ(hp.iBattleStep(), std::numeric_limits<int>::max());
+}
+
+TEST(DamageRecordTest, CountsEachSide) {
+    DamageRecord record;
+    for (int damage : {5, 9, 7}) record.Add(false, damage);
+    record.Add(true, 100);
+    EXPECT_EQ(record.biBattleDmg, 21);
+    EXPECT_EQ(record.biBattleDmgBest, 9);
+    EXPECT_EQ(record.biBattleDmgEnemy, 100);
+}
+
+}  // namespace
