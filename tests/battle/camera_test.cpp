@@ -1,0 +1,86 @@
+// What the player sees of the field.
+
+#include "engine/draw/camera.h"
+#include "battle/qz_camera_controller.h"
+#include "engine/draw/drawable.h"
+#include "engine/scene/world.h"
+#include "tests/battle/battle_fixture.h"
+
+namespace {
+
+class CameraTest : public BattleFixture {
+protected:
+    void TearDown() override {
+        Screen::Resize(1560, 720);
+        BattleFixture::TearDown();
+    }
+    static void Look(int pixelsWide, int pixelsHigh) {
+        Screen::Resize(pixelsWide, pixelsHigh);
+        Step();
+    }
+    static Object& Picture() { return *World::Find("srBg"); }
+};
+
+TEST_F(CameraTest, ThreeSizesForEveryScreen) {
+    struct Case {
+        int width, height;
+        float sizes[3];
+    };
+    for (const auto& [width, height, sizes] :
+         {Case{1920, 1080, {9, 11.25f, 13.5f}}, Case{960, 720, {9.5f, 12, 13.5f}},
+          Case{2400, 1080, {7.2f, 9, 10.8f}}})
+        for (int zoom = 0; zoom < 3; ++zoom) {
+            Look(width, height);
+            EXPECT_EQ(QZCameraController::SSelectZoom(zoom), zoom);
+            EXPECT_FLOAT_EQ(Camera::Main()->halfHeight, sizes[zoom]) << width << ' ' << zoom;
+        }
+    EXPECT_EQ(QZCameraController::SChangeZoom(), 0) << "after the widest comes the closest";
+}
+
+TEST_F(CameraTest, NeverShowsTheEdgeOfTheWorld) {
+    BattleMgr::SInitStage();
+    Step(1);
+    const Object& bg = Picture();
+    const Vec2 size = bg.Get<SpriteView>()->tiledSize * bg.Scale();
+    ASSERT_GT(size.x, 100);
+    for (const auto& [width, height] : {std::pair{1560, 720}, {960, 720}, {2400, 1080}})
+        for (int zoom = 0; zoom < 3; ++zoom)
+            for (const Vec2 corner : {Vec2{-99, -99}, Vec2{99, -99}, Vec2{-99, 99}, Vec2{99, 99}}) {
+                Look(width, height);
+                QZCameraController::SSelectZoom(zoom);
+                QZCameraController::SMoveCamera(corner);
+                const Rect view = Camera::Main()->View();
+                EXPECT_GE(view.x, -size.x / 2);
+                EXPECT_LE(view.Right(), size.x / 2);
+                EXPECT_GE(view.y, -size.y / 2);
+                EXPECT_LE(view.Top(), size.y / 2);
+            }
+}
+
+TEST_F(CameraTest, AStrongerShakeWinsAndTheViewComesBack) {
+    Object* camera = Camera::Main()->object;
+    const Vec3 rest = camera->Position();
+    QZCameraController::SShakeCamera(0.2f, 1, 20);
+    QZCameraController::SShakeCamera(5, 0.5f, 20);
+    Step(0.1);
+    EXPECT_NE(camera->Position(), rest);
+    Step(0.2);
+    EXPECT_EQ(camera->Position(), rest);
+    QZCameraController::SSetShake(false);
+    QZCameraController::SShakeCamera(1, 3, 20);
+    Step(0.1);
+    EXPECT_EQ(camera->Position(), rest);
+}
+
+TEST_F(CameraTest, FollowsTheHeroInTheFight) {
+    BattleMgr::SInitStage();
+    ASSERT_TRUE(Until(5, [] { return !Parts().flow.Decided(); }));
+    Step(8);
+    const Vec3 hero = Parts().qzChar.GetPos();
+    const Rect area = QZCameraController::curMgr->Clamp();
+    const Vec3 at = QZCameraController::curMgr->object->Position();
+    EXPECT_FLOAT_EQ(at.x, std::clamp(hero.x, area.x, area.Right()));
+    EXPECT_FLOAT_EQ(at.y, std::clamp(hero.y, area.y, area.Top()));
+}
+
+}  // namespace
