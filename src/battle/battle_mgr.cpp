@@ -1,6 +1,7 @@
 #include "battle/battle_mgr.h"
 
 #include "app/net/request.h"
+#include "app/screens.h"
 #include "battle/battle_parts.h"
 #include "battle/battle_tables.h"
 #include "battle/qz_camera_controller.h"
@@ -23,6 +24,7 @@ using DataHandler::PlayData;
 
 namespace {
 
+constexpr const char* ScreenName = "BattleMgr";
 constexpr int FailScrollCode = 91;  // of the defeat scroll, for the back key
 
 }  // namespace
@@ -38,7 +40,9 @@ BattleMgr::BattleMgr() : parts_(std::make_unique<Parts>()) {
     I_InitCos = 1;
 }
 
-BattleMgr::~BattleMgr() = default;
+BattleMgr::~BattleMgr() {
+    Screens::Remove(ScreenName);
+}
 
 void BattleMgr::Bind(Binder& bind) {
     bind.Part("qzChar", parts_->hero);
@@ -67,6 +71,7 @@ void BattleMgr::InitObject() {
     parts_->battle = std::make_unique<BattleParts>(*parts_, static_cast<BattleHost&>(*this));
     QZCameraController::SSetTrace(false);
     QZCameraController::SSetTarget(parts_->hero->object);
+    Screens::Register(ScreenName, {.close = SCloseMenu, .isOpen = SIsOpen});
     parts_->clears = Changes::Listen(Change::StageMove, [this](int first) {
         if (first) SendClear();
     });

@@ -1,67 +1,7 @@
 #include "battle/battle_mode.h"
 
-#include "assets/sound_mgr.h"
 #include "battle/battle_parts.h"
-#include "battle/spawn_stage.h"
-#include "data/store/books.h"
-#include "data/store/conditions.h"
-#include "data/store/passes.h"
-#include "data/store/player.h"
-#include "data/store/stages.h"
-#include "engine/base/random.h"
-
-using DataHandler::PlayData;
 
 void BattleMode::TimeOut() {
     battle_.qzChar.ChangeState(eState::die);
-}
-
-void StageMode::OneSecond(int left) {
-    battle_.hud.ShowTime(left);
-}
-
-void StageMode::SummonWave() {
-    const int stage = PlayData->curStage;
-    const bool last = battle_.flow.iWave == battle_.flow.iTotalWave;
-    if (last) {
-        battle_.hud.BossIncoming();
-        SoundMgr::PlaySfxEfc(SoundName::SummonBoss);
-    }
-    orders_.clear();
-    StageWaves::Spawn(DataHandler::GetArea(stage), stage, last, battle_.qzChar.GetPos().XY(), Dice(),
-                      orders_);
-    for (const SpawnOrder& order : orders_) battle_.monsters.Summon(order);
-}
-
-void StageMode::ShowWave() {
-    battle_.hud.waves.Show(battle_.flow.iWave, battle_.flow.iTotalWave,
-                           StageWaves::EndsWithBoss(PlayData->curStage));
-}
-
-void StageMode::EnemyDied(eCreatureClass cls, int monsterId, Vec3 position) {
-    DataHandler::AddBookRecord(monsterId);
-    DataHandler::AddPassProgress(eCondition::MonsterCnt, 1);
-    DataHandler::AddRecord(eCondition::MonsterCnt, 1);
-    battle_.rewards.EnemyFell(cls, position);
-}
-
-void StageMode::Won() {
-    StageFlow& flow = battle_.flow;
-    flow.bChangeArea = !battle_.bRetry && PlayData->curStage % 100 >= DataHandler::Const->stageMax;
-    DataHandler::ClearStage(!battle_.bRetry);
-    DataHandler::AddRecord(eCondition::StageClearCnt, 1);
-    if (flow.bChangeArea) {
-        flow.Queue(0);
-        flow.ShowTalkBox();
-    }
-    flow.Play(flow.bChangeArea ? StageFlow::ChangeArea : StageFlow::ChangeStage);
-    battle_.rewards.ClearReward(battle_.qzChar.GetPos());
-}
-
-void StageMode::Lost() {
-    DataHandler::FailStage();
-    battle_.bRetry = true;
-    PlayData->stageRepeat = true;
-    PlayData->Save();
-    battle_.hud.SetRetry(true);
 }

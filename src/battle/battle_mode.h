@@ -1,6 +1,5 @@
 #pragma once
 
-#include "battle/spawn_order.h"
 #include "combat/creature_class.h"
 #include "engine/base/big_int.h"
 #include "engine/geometry.h"
@@ -27,19 +26,4 @@ public:
 
 protected:
     BattleParts& battle_;
-};
-
-// Stage after stage.
-class StageMode : public BattleMode {
-public:
-    using BattleMode::BattleMode;
-    void OneSecond(int left) override;
-    void SummonWave() override;
-    void ShowWave() override;
-    void EnemyDied(eCreatureClass cls, int monsterId, Vec3 position) override;
-    void Won() override;
-    void Lost() override;
-
-private:
-    SpawnOrders orders_;
 };

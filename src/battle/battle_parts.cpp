@@ -1,5 +1,6 @@
 #include "battle/battle_parts.h"
 
+#include "battle/battle_tables.h"
 #include "core/global.h"
 #include "data/store/player.h"
 #include "engine/base/save_store.h"
@@ -28,4 +29,12 @@ BattleParts::BattleParts(const BattleScene& scene, BattleHost& host)
     combat.numbers.Fill(hud.Parts().Find("Damages"), hud.Parts().Find("CharDamages"),
                         hud.Parts().Find("AddDamages"));
     combat.numbers.bOnDamageText = Saves().Load(Global::ES3_DamageText, true);
+}
+
+void BattleParts::SetMode(eBattleType type, BattleMode& next) {
+    const Battle::Kind& kind = Battle::KindOf(type);
+    combat.field.battleType = type;
+    combat.field.letsPush = kind.pushes;
+    combat.field.letsStun = kind.stuns;
+    mode = &next;
 }

@@ -3,8 +3,8 @@
 #include "battle/battle_background.h"
 #include "battle/battle_clock.h"
 #include "battle/battle_hud.h"
-#include "battle/battle_mode.h"
 #include "battle/drop_items.h"
+#include "battle/modes/stage_mode.h"
 #include "battle/monster_field.h"
 #include "battle/skill_bar.h"
 #include "battle/stage_flow.h"
@@ -26,6 +26,9 @@ struct BattleScene {
 // Everything that a battle is made of. Who needs only a few of them gets those alone.
 struct BattleParts {
     BattleParts(const BattleScene& scene, BattleHost& host);
+
+    // From here on another kind of battle runs.
+    void SetMode(eBattleType type, BattleMode& next);
 
     QZCharacter& qzChar;
     Particles& ptcLvUpChar;

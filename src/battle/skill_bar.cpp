@@ -8,6 +8,7 @@
 #include "combat/qz_character.h"
 #include "core/global.h"
 #include "data/records/goods.h"
+#include "data/store/conditions.h"
 #include "data/store/player.h"
 #include "data/store/skills.h"
 #include "engine/base/save_store.h"
@@ -23,6 +24,7 @@ constexpr int GradeFrames = 200;  // frames of skills begin here
 
 SkillBar::SkillBar(const HudParts& parts)
     : bAutoSkill(Saves().Load(Global::ES3_AutoSkill, false, Global::es3Server)) {
+    DataHandler::autoSkills = bAutoSkill;
     int child = 0;
     const auto next = [&] { return "canvasRight/RB/[" + std::to_string(child++) + "]"; };
     for (Button*& preset : btnSkillPresets) preset = parts.Get<Button>(next());

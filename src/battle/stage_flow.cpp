@@ -161,10 +161,8 @@ void StageFlow::HeroDied() {
 }
 
 void StageFlow::SGoToStage(int area, int stage) {
-    eBattleType& type = battle_.combat.field.battleType;
-    bChangeArea = area != PlayData->curStage / 100 || type != eBattleType::Stage;
-    type = eBattleType::Stage;
-    battle_.mode = &battle_.stage;
+    bChangeArea = area != PlayData->curStage / 100 || battle_.combat.field.battleType != eBattleType::Stage;
+    battle_.SetMode(eBattleType::Stage, battle_.stage);
     decided_ = true;
     CreatureBase::B_BattlePause = true;
     DataHandler::GoToStage(area, stage);
