@@ -1,9 +1,12 @@
 // A long evening: the whole game plays by itself, and the server knows what came of it.
 
+#include "battle/battle_mgr.h"
+#include "battle/battle_parts.h"
 #include "data/store/goods.h"
 #include "data/store/player.h"
 #include "engine/base/files.h"
 #include "engine/base/json.h"
+#include "engine/input/input.h"
 #include "server/player.h"
 #include "tests/app/game_fixture.h"
 
@@ -46,6 +49,28 @@ TEST_F(ProgressTest, AnHourOfPlayReachesTheServer) {
     EXPECT_EQ(there.playUser->clearStage, here.clearStage);
     EXPECT_EQ(there.playUser->playerLv, here.playerLv);
     EXPECT_EQ(there.playCurrency->gold, gold);
+}
+
+TEST_F(ProgressTest, TheFingerSteersTheHero) {
+    EnterNew();
+    ASSERT_TRUE(Until([] { return !CreatureBase::B_BattlePause; }));
+    const QZCharacter& hero = BattleMgr::Running()->qzChar;
+    Run(1.2);
+    for (const float way : {-1.f, 1.f}) {
+        const Vec2 finger{600, 260};
+        Input::PressTouch(finger);
+        Run(0.05);
+        Input::MoveTouch(finger + Vec2{way * 120, 0});
+        Run(0.05);
+        const Vec3 before = hero.GetPos();
+        Run(0.5);
+        EXPECT_NEAR(hero.GetPos().x - before.x, way * 5, 0.5);
+        EXPECT_EQ(hero.GetisFront(), way > 0);
+        EXPECT_EQ(hero.State(), eState::move);
+        Input::ReleaseTouch();
+        Run(0.05);
+    }
+    ASSERT_TRUE(Until([&] { return hero.State() == eState::attack; })) << "it fights on by itself";
 }
 
 }  // namespace
