@@ -11,6 +11,7 @@
 #include "engine/art/atlas_data.h"
 #include "engine/art/atlas_description.h"
 #include "engine/art/drawing_include.h"
+#include "engine/art/figure_drawing.h"
 #include "engine/art/page_packer.h"
 #include "engine/art/palette.h"
 #include "engine/art/svg_shape.h"
@@ -215,7 +216,13 @@ private:
         const auto [found, isNew] = shapes_.try_emplace(name);
         ShapeFile& file = found->second;
         if (!isNew) return file;
-        constexpr std::string_view pictures = "../pictures/";
+        constexpr std::string_view pictures = "../pictures/", figures = "figure/";
+        if (name.starts_with(figures)) {
+            const std::string skeletons = folder_ + "/../skeletons";
+            if (DrawFigure(skeletons, name.substr(figures.size()), file.text, file.error))
+                IncludeDrawings(skeletons + "/figure", skeletons, file.text, file.error);
+            return file;
+        }
         const bool isPicture = name.starts_with(pictures);
         const std::string_view plain = std::string_view(name).substr(isPicture ? pictures.size() : 0);
         const std::string path = Path(isPicture ? "pictures" : "shapes", plain, "svg");

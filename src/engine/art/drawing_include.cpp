@@ -63,8 +63,10 @@ private:
         return true;
     }
 
-    // A symbol's view box fills the rectangle of the <use>.
+    // A symbol's view box fills the rectangle of the <use>; without one, the symbol stays as large as it is
+    // and its origin is that of the <use>.
     static std::string Place(pugi::xml_node use, pugi::xml_node element) {
+        if (!use.attribute("x") && !use.attribute("width")) return "";
         const float x = use.attribute("x").as_float(), y = use.attribute("y").as_float();
         float left = 0, top = 0, width = 0, height = 0;
         std::istringstream box(element.attribute("viewBox").value());

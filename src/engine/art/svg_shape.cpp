@@ -170,6 +170,30 @@ bool SvgShape::Parse(std::string_view text, std::string& error) {
         return false;
     }
     document_ = std::move(document);
+    return document_->xml.child("svg").attribute("viewBox").value() != std::string_view("fit") || Fit(error);
+}
+
+// Draws once on a field that is surely large enough to see where something is.
+bool SvgShape::Fit(std::string& error) {
+    constexpr int points = 800, step = 2, margin = 3;
+    pugi::xml_attribute viewBox = document_->xml.child("svg").attribute("viewBox");
+    viewBox.set_value(fmt::format("{} {} {} {}", -points / 2, -points / 2, points, points).c_str());
+    Picture field;
+    if (!Draw({}, points / step, points / step, field, error)) return false;
+    int left = field.width, right = 0, top = field.height, bottom = 0;
+    for (int y = 0; y < field.height; ++y) {
+        for (int x = 0; x < field.width; ++x) {
+            if (field.At(x, y)[3] == 0) continue;
+            left = std::min(left, x);
+            right = std::max(right, x + 1);
+            top = std::min(top, y);
+            bottom = std::max(bottom, y + 1);
+        }
+    }
+    const int side = std::max({right - left, bottom - top, 1}) * step + 2 * margin;
+    viewBox.set_value(fmt::format("{} {} {} {}", (left + right) * step / 2 - points / 2 - side / 2,
+                                  (top + bottom) * step / 2 - points / 2 - side / 2, side, side)
+                          .c_str());
     return true;
 }
 

@@ -10,7 +10,8 @@ struct Picture;
 // One drawing read from an SVG file. On top of what the rasteriser knows (paths, basic shapes, strokes,
 // groups, gradients, opacity) it understands two things the way a browser does: colours written as
 // var(--name, default), set by a palette or by style="--name: colour" on an element around them, and <use> of
-// an element from <defs>. Texts, filters, masks, clip paths and classes are not drawn.
+// an element from <defs>. With viewBox="fit" the picture is a square around whatever is drawn. Texts,
+// filters, masks, clip paths and classes are not drawn.
 class SvgShape {
 public:
     SvgShape();
@@ -30,6 +31,8 @@ public:
     bool Draw(const Palette& palette, int width, int height, Picture& out, std::string& error) const;
 
 private:
+    bool Fit(std::string& error);
+
     struct Document;
     std::unique_ptr<Document> document_;
     float width_ = 0, height_ = 0;

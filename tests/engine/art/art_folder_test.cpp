@@ -236,6 +236,32 @@ TEST_F(ArtFolderTest, StandsShapesOnTheirFeetAndCarriesThemOverTheEdge) {
     }
 }
 
+TEST_F(ArtFolderTest, ShowsFiguresAsTheyStand) {
+    const std::string outer = folder;
+    folder = outer + "/art";
+    Put("../skeletons/parts/blocks.svg", R"x(
+        <svg><symbol id="block" viewBox="-10 -10 20 20"><path d="M-10-10h20v20h-20z" fill="var(--main,#0000ff)"/></symbol></svg>)x");
+    Put("../skeletons/body/tower.xml", R"(
+        <skeleton parts="blocks">
+          <bone name="root" at="30 0"><bone name="top" at="0 20"/></bone>
+          <slot name="root" drawing="block"/><slot name="top" drawing="block"/>
+        </skeleton>)");
+    Put("../skeletons/mon/1.xml", R"(
+        <skeleton base="body/tower">
+          <colours main="#00ff00"/><bone name="top" at="20 20"/><slot name="more" bone="top" drawing=""/>
+        </skeleton>)");
+    const AtlasData data = Load(R"(<atlas><sprite name="a" shape="figure/mon/1" size="92 92"/>
+                                          <sprite name="b" shape="figure/mon/2"/></atlas>)");
+    // Two blocks, the upper one further right, fill the picture but for its margin.
+    EXPECT_EQ(Pixel(data, "a", 10, 80), (Rgba{0, 255, 0, 255}));
+    EXPECT_EQ(Pixel(data, "a", 80, 10), (Rgba{0, 255, 0, 255}));
+    EXPECT_EQ(Pixel(data, "a", 10, 10)[3], 0);
+    EXPECT_EQ(Pixel(data, "a", 1, 90)[3], 0);
+    ASSERT_EQ(faults.size(), 1u);
+    EXPECT_NE(faults[0].find("no figure \"mon/2\""), std::string::npos) << faults[0];
+    folder = outer;
+}
+
 TEST_F(ArtFolderTest, ScattersEvenlyAndAlwaysAlike) {
     const auto draw = [&](int seed) {
         Put("pictures/field.xml", R"(<sprite size="400 400"><scatter shape="square" count="16" seed=")" +

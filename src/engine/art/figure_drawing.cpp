@@ -1,0 +1,132 @@
+#include "engine/art/figure_drawing.h"
+
+#include <fmt/format.h>
+
+#include <algorithm>
+#include <map>
+#include <pugixml.hpp>
+#include <sstream>
+#include <vector>
+
+#include "engine/base/files.h"
+#include "engine/geometry.h"
+
+namespace {
+
+constexpr int maxBases = 8;
+
+struct Place {
+    Vec2 at, scale{1, 1};
+    float turn = 0;
+
+    void Read(pugi::xml_node node) {
+        if (node.attribute("at")) std::istringstream(node.attribute("at").value()) >> at.x >> at.y;
+        if (node.attribute("scale")) {
+            std::istringstream words(node.attribute("scale").value());
+            words >> scale.x;
+            if (!(words >> scale.y)) scale.y = scale.x;
+        }
+        turn = node.attribute("turn").as_float(turn);
+    }
+    Matrix Get() const { return Matrix::Place(at, turn, scale); }
+};
+
+// Reads what stands still of a figure; everything else, and its mistakes, are the skeletons' business.
+class Figure {
+public:
+    explicit Figure(const std::string& folder) : folder_(folder) {}
+
+    bool Read(const std::string& key, int depth = 0) {
+        std::string text;
+        pugi::xml_document document;
+        if (depth > maxBases || !Files::IsInside(key) || !Files::Read(folder_ + "/" + key + ".xml", text) ||
+            !document.load_buffer(text.data(), text.size())) {
+            error = "no figure \"" + key + "\"";
+            return false;
+        }
+        const pugi::xml_node root = document.document_element();
+        if (root.attribute("base") && !Read(root.attribute("base").value(), depth + 1)) return false;
+        if (root.attribute("parts")) parts_ = root.attribute("parts").value();
+        for (pugi::xml_node colours : root.children("colours")) {
+            for (pugi::xml_attribute colour : colours.attributes())
+                style_ += fmt::format("--{}:{};", colour.name(), colour.value());
+        }
+        for (pugi::xml_node bone : root.children("bone")) ReadBone(bone, {});
+        for (pugi::xml_node slot : root.children("slot")) ReadSlot(slot);
+        return true;
+    }
+
+    std::string Svg() const {
+        std::string svg = "<svg width=\"96\" height=\"96\" viewBox=\"fit\"><g style=\"" + style_ + "\">";
+        for (const Slot& slot : slots_) {
+            if (slot.drawing.empty()) continue;
+            const size_t slash = slot.drawing.find('/');
+            const std::string file = slash == std::string::npos ? parts_ : slot.drawing.substr(0, slash);
+            const Matrix m = Standing(slot.bone) * slot.place.Get();
+            // Figures have their y upwards, drawings downwards.
+            svg += fmt::format(
+                R"x(<use href="parts/{}.svg#{}" transform="matrix({:.3f} {:.3f} {:.3f} {:.3f} {:.3f} {:.3f})"/>)x",
+                file, slot.drawing.substr(slash + 1), m.a, -m.b, -m.c, m.d, m.tx, -m.ty);
+        }
+        return svg + "</g></svg>";
+    }
+
+    std::string error;
+
+private:
+    struct Slot {
+        std::string name, bone, drawing;
+        Place place;
+    };
+
+    struct Bone {
+        std::string parent;
+        Place place;
+    };
+
+    // A bone that is there already takes the new values and keeps its parent.
+    void ReadBone(pugi::xml_node node, const std::string& parent) {
+        const std::string name = node.attribute("name").value();
+        const auto bone = bones_.try_emplace(name, Bone{parent, {}}).first;
+        bone->second.place.Read(node);
+        for (pugi::xml_node child : node.children("bone")) ReadBone(child, name);
+    }
+
+    Matrix Standing(const std::string& name) const {
+        const auto bone = bones_.find(name);
+        if (bone == bones_.end()) return {};
+        return Standing(bone->second.parent) * bone->second.place.Get();
+    }
+
+    void ReadSlot(pugi::xml_node node) {
+        const std::string name = node.attribute("name").value();
+        auto slot = std::ranges::find(slots_, name, &Slot::name);
+        if (slot == slots_.end()) {
+            const auto behind = std::ranges::find(slots_, node.attribute("behind").value(), &Slot::name);
+            slot = slots_.insert(behind, {name, name, name, {}});
+        }
+        if (node.attribute("bone")) slot->bone = node.attribute("bone").value();
+        if (node.attribute("drawing")) slot->drawing = node.attribute("drawing").value();
+        if (node.attribute("drawing") || node.attribute("at") || node.attribute("turn") ||
+            node.attribute("scale")) {
+            slot->place = {};
+            slot->place.Read(node);
+        }
+    }
+
+    std::string folder_, parts_, style_;
+    std::map<std::string, Bone> bones_;
+    std::vector<Slot> slots_;  // from back to front
+};
+
+}  // namespace
+
+bool DrawFigure(const std::string& skeletons, const std::string& key, std::string& svg, std::string& error) {
+    Figure figure(skeletons);
+    if (!figure.Read(key)) {
+        error = figure.error;
+        return false;
+    }
+    svg = figure.Svg();
+    return true;
+}
