@@ -22,6 +22,10 @@ constexpr std::array<const char*, static_cast<size_t>(SoundName::Count)> names =
 // The second track is only asked for; the ninth plays.
 constexpr int replacedTrack = 2, replacingTrack = 9;
 
+std::string KeyOf(size_t sound) {
+    return std::string("sfx/") + names[sound];
+}
+
 AudioSource* MakeChannel(Object* owner, const char* group) {
     auto* channel = owner->Add<AudioSource>();
     channel->group = group;
@@ -50,6 +54,11 @@ void SoundMgr::Created() {
     for (auto*& channel : uiPlayer) channel = MakeChannel(object, "Ui");
     sfxPlayerLoop = MakeChannel(object, "Efc");
     sfxPlayerLoop->loop = true;
+    if (!Audio::HasDevice()) return;
+    for (size_t i = 0; i < sfx.size(); ++i)  // so that the first press doesn't wait for its sound
+        Audio::Ask(KeyOf(i), [self = Ref<SoundMgr>(this), i](const std::shared_ptr<AudioClip>& clip) {
+            if (self) self->sfx[i] = clip;
+        });
 }
 
 bool SoundMgr::SPlayBgm(int track) {
@@ -131,7 +140,7 @@ void SoundMgr::StopSfxLoop() {
 }
 
 const std::shared_ptr<AudioClip>& SoundMgr::Clip(SoundName sound) {
-    auto& clip = sfx[static_cast<size_t>(sound)];
-    if (!clip) clip = Audio::Load(std::string("sfx/") + names[static_cast<size_t>(sound)]);
-    return clip;
+    const auto row = static_cast<size_t>(sound);
+    if (!sfx[row]) sfx[row] = Audio::Load(KeyOf(row));
+    return sfx[row];
 }

@@ -3,12 +3,14 @@
 #include "app/screens.h"
 #include "core/localization_text.h"
 #include "core/time_utils.h"
+#include "data/records/move_type.h"
 #include "data/store/buff_mgr.h"
 #include "data/store/conditions.h"
 #include "data/store/events.h"
 #include "data/store/goods.h"
 #include "data/store/player.h"
 #include "data/store/stages.h"
+#include "engine/input/input.h"
 #include "tests/app/game_fixture.h"
 #include "tests/app/test_device.h"
 
@@ -26,6 +28,7 @@ protected:
     void TearDown() override {
         GameFixture::TearDown();
         Service<Device>::Use(nullptr);
+        while (!Screens::All().empty()) Screens::Remove(std::string(Screens::All()[0].first));
     }
     static void Earn() {
         DataHandler::AddGold(eGoodsGetUse::Stage, 1000);
@@ -119,7 +122,6 @@ TEST_F(Play, ANewDayBeginsForStoreAndScreens) {
     Run(70);
     EXPECT_EQ(told, "ShopMgrQuestMgrAttendMgr");
     EXPECT_LT(DataHandler::PlayerDailyRecord->monsterKill, 7);
-    for (const char* name : {"QuestMgr", "ShopMgr", "AttendMgr"}) Screens::Remove(name);
 }
 
 TEST_F(Play, TheHeartbeatCountsWholeSeconds) {
@@ -137,7 +139,6 @@ TEST_F(Play, TheHeartbeatCountsWholeSeconds) {
     Run(5);
     EXPECT_EQ(seconds, 1);
     World::Pause(false);
-    Screens::Remove("ShopMgr");
 }
 
 TEST_F(Play, AnAnnouncedMaintenanceIsShownAndWithdrawn) {
@@ -176,6 +177,35 @@ TEST_F(Play, TimeAwayIsRewarded) {
     Clock::Advance(3600);
     EnterAgain();
     EXPECT_TRUE(Until([] { return Seen("popupOffline"); }, 3));
+}
+
+TEST_F(Play, CodesLeadToScreens) {
+    EnterNew();
+    std::string opened;
+    for (const char* name : {"EnhanceMgr", "BagMgr", "ShopMgr", "SettingMgr"})
+        Screens::Register(name, {.jump = [&opened, name](int code) {
+                              opened += name + std::to_string(code) + " ";
+                              return true;
+                          }});
+    for (eMoveType code : {eMoveType::Treasure, eMoveType::ArmorGlove, eMoveType(309), eMoveType::BagConsume,
+                           eMoveType::Mail, eMoveType::ShopArcade, eMoveType::SettingId, eMoveType::Tower})
+        SingleMgr::MoveContent(static_cast<int>(code));
+    EXPECT_EQ(opened, "EnhanceMgr103 BagMgr308 BagMgr310 ShopMgr908 SettingMgr2004 ");
+}
+
+TEST_F(Play, FallsAsleepAfterFiveMinutesUntouched) {
+    EnterNew();
+    bool asleep = false;
+    Screens::Register("SleepModeMgr",
+                      {.isOpen = [&] { return asleep ? 1 : 0; }, .open = [&] { asleep = true; }});
+    GameLoop::StepVirtual(200, 0.05f);
+    Input::PressTouch({780, 360});
+    Run(0.1);
+    Input::ReleaseTouch();
+    GameLoop::StepVirtual(290, 0.05f);
+    EXPECT_FALSE(asleep);
+    GameLoop::StepVirtual(15, 0.05f);
+    EXPECT_TRUE(asleep);
 }
 
 TEST_F(Play, ThePlayerCanAlwaysLeave) {

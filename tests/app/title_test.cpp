@@ -1,3 +1,5 @@
+#include <thread>
+
 #include "app/net/url_api.h"
 #include "app/startup/main_mgr.h"
 #include "core/format_string.h"
@@ -5,10 +7,29 @@
 #include "core/localization_text.h"
 #include "data/store/player.h"
 #include "engine/base/save_store.h"
+#include "engine/base/text.h"
+#include "platform/identity.h"
 #include "tests/app/game_fixture.h"
 #include "tests/app/test_device.h"
 
 namespace {
+
+// A sign-in service that answers as a test wants it, from a thread of its own.
+class TestIdentity : public Identity {
+public:
+    std::string problem;
+    SignInResult signIn{.userId = "me", .token = "me.1"}, token = signIn;
+
+    void Start(std::function<void(std::string problem)> ready) override { ready(problem); }
+    std::string CurrentUser() override { return {}; }
+    void SignIn(Answer answer) override {
+        std::thread([&] { answer(signIn); }).join();
+    }
+    void RenewToken(Answer answer) override {
+        std::thread([&] { answer(token); }).join();
+    }
+    void SignOut() override {}
+};
 
 class Title : public GameFixture {
 protected:
@@ -122,6 +143,45 @@ TEST_F(Title, TriesAgainWhatWouldBeADeadEnd) {
     Tap("popup1Button/btnYes");
     Tap("groupLogin/btnStart");
     EXPECT_TRUE(Until(InGame));
+}
+
+TEST_F(Title, OffersTheSignInAgainAfterAFailure) {
+    auto made = std::make_unique<TestIdentity>();
+    TestIdentity& identity = *made;
+    Service<Identity>::Use(std::move(made));
+    Open();
+    ReachTerms();
+    Tap("btnAll");
+    Tap("termsConfirm");
+    const struct {
+        SignInResult signIn, token;
+        const char* key;
+    } cases[] = {
+        {{SignInResult::Cancelled}, {}, "error_login_cancel_a"},
+        {{SignInResult::Failed, "", "", "E7"}, {}, "error_login_fail_a"},
+        {{SignInResult::Missing}, {}, "error_login_task_null"},
+        {{SignInResult::Done}, {}, "error_login_task_error"},
+        {{SignInResult::Done, "me"}, {SignInResult::Cancelled}, "error_login_cancel"},
+        {{SignInResult::Done, "me"}, {SignInResult::Failed, "me", "", "E7"}, "error_login_fail"},
+        {{SignInResult::Done, "me"}, {SignInResult::Missing}, "error_login_token_null"},
+        {{SignInResult::Done, "me"}, {SignInResult::Done, "me"}, "error_login_token_error"},
+    };
+    for (const auto& one : cases) {
+        SCOPED_TRACE(one.key);
+        identity.signIn = one.signIn;
+        identity.token = one.token;
+        Tap("objGuestLogin");
+        const std::string& error = one.token.error.empty() ? one.signIn.error : one.token.error;
+        Run(0.2);
+        EXPECT_EQ(Says("popup1Button/txtMsg"), ::Text::Format(Text(one.key), error));
+        Tap("popup1Button/btnYes");
+    }
+    client.Close();
+    identity.problem = "OLD";
+    Open();
+    Run(2);
+    EXPECT_EQ(Says("popup1Button/txtMsg"), ::Text::Format(Text("exc_vergoogleplay"), "OLD"));
+    Service<Identity>::Use(nullptr);
 }
 
 TEST_F(Title, ShowsWhoPlaysOnWhichServer) {

@@ -14,7 +14,7 @@
 
 namespace {
 
-constexpr double networkPoll = 0.2, listPoll = 0.5;  // game time
+constexpr double networkPoll = 0.2, listPoll = 0.5;
 
 std::string VersionKey(const std::string& name) {
     return "evimg_" + name;
@@ -46,7 +46,7 @@ void EventImages::RequestEventImageList(bool force) {
 Routine EventImages::LoadList() {
     updating_ = true;
     SvConnectManager::Instance().CheckNetwork();
-    while (!Service<Device>::Get().Online()) co_await Seconds(networkPoll);
+    while (!Service<Device>::Get().Online()) co_await RealSeconds(networkPoll);
     const Transfer transfer({.url = UrlApi::GetAssetUrl(UrlApi::AsImageList)});
     while (!transfer.Arrived()) co_await NextFrame();
     const HttpAnswer& answer = transfer.Answer();
@@ -94,12 +94,12 @@ void EventImages::Show(const std::string& name, const std::function<void(const S
 }
 
 Routine EventImages::LoadImage(std::string name, std::function<void(const SpriteRef&)> done) {
-    while (updating_ && list_.empty()) co_await Seconds(listPoll);
+    while (updating_ && list_.empty()) co_await RealSeconds(listPoll);
     const auto found = list_.find(name);
     if (found == list_.end()) co_return;
     const std::string version = found->second.HashVersion;
     SvConnectManager::Instance().CheckNetwork();
-    while (!Service<Device>::Get().Online()) co_await Seconds(networkPoll);
+    while (!Service<Device>::Get().Online()) co_await RealSeconds(networkPoll);
     const Transfer transfer({.url = UrlApi::GetAssetUrl(Text::Format(UrlApi::AsEventImage, name))});
     while (!transfer.Arrived()) co_await NextFrame();
     const HttpAnswer& answer = transfer.Answer();

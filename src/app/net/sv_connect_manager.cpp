@@ -16,10 +16,8 @@
 
 namespace {
 
-// Game time: while the message about the missing network is up, nobody goes on.
-constexpr double networkPoll = 0.2;
-// Real time.
-constexpr double placePoll = 0.5;
+// Real time: whoever holds game time still may wait for an answer.
+constexpr double networkPoll = 0.2, placePoll = 0.5;
 constexpr double restSeconds = 5;
 
 void Tell(const char* key) {
@@ -134,13 +132,13 @@ Routine SvConnectManager::Run(std::shared_ptr<Course> course) {
         place.Take(saving_);
     }
     CheckNetwork();
-    while (!Service<Device>::Get().Online()) co_await Seconds(networkPoll);
+    while (frozen_ || !Service<Device>::Get().Online()) co_await RealSeconds(networkPoll);
 
     for (int attempt = 0; attempt <= options.retries; ++attempt) {
         const bool last = attempt == options.retries;
         if (attempt > 0) co_await RealSeconds(restSeconds);
         while (options.login && SingleMgr::User().state == eUserState::Refreshing)
-            co_await Seconds(networkPoll);
+            co_await RealSeconds(networkPoll);
         if (options.login && !SignedIn()) {
             error = eErrorCode::INVALID_USER;
             if (last) {
