@@ -23,7 +23,7 @@ using Damage::Rate;
 constexpr float DepthOfHeight = 0.1f;
 constexpr float LieSeconds = 2;  // from its death until a fighter is taken away
 constexpr float FlashSeconds = 0.2f;
-constexpr Color FlashColor{1, 0.42f, 0.42f, 1};
+constexpr Color FlashColor{1, 0.62f, 0.62f, 1};
 constexpr float ShoveSeconds = 0.5f;
 constexpr float RushSeconds = 0.5f;
 constexpr float BossRest = 10;  // between two stuns or knock-backs
