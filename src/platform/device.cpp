@@ -44,13 +44,13 @@ public:
         return language;
     }
 
-    // The loopback counts: the game server may run on this machine.
-    bool Online() override {
+    bool Online(bool toItself) override {
         ifaddrs* found = nullptr;
         if (getifaddrs(&found) != 0) return true;
         bool online = false;
         for (const ifaddrs* one = found; one && !online; one = one->ifa_next)
-            online = one->ifa_addr && (one->ifa_flags & IFF_UP) && (one->ifa_flags & IFF_RUNNING);
+            online = one->ifa_addr && (one->ifa_flags & IFF_UP) && (one->ifa_flags & IFF_RUNNING) &&
+                     (toItself || !(one->ifa_flags & IFF_LOOPBACK));
         freeifaddrs(found);
         return online;
     }

@@ -22,9 +22,9 @@ class EventPictures : public GameFixture {};
 TEST_F(EventPictures, ComeOnceAndAgainWhenTheyChange) {
     options.packedFolder = folder / "packed";
     std::filesystem::create_directories(folder / "packed/event");
+    const auto packed = std::filesystem::canonical("/proc/self/exe").parent_path().parent_path() / "content";
     for (const char* text : {"Localization.xml", "BanWord.xml"})
-        std::filesystem::copy(std::filesystem::path(SOURCE_FOLDER) / "build/content" / text,
-                              folder / "packed" / text);
+        std::filesystem::copy(packed / text, folder / "packed" / text);
     const std::string picture = folder / "packed/event/summer.png";
     ASSERT_TRUE(Files::Write(picture, Picture('a')));
     Open();

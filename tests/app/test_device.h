@@ -15,7 +15,7 @@ public:
     std::string Id() override { return "test"; }
     std::string Model() override { return "Test / 1"; }
     std::string Language() override { return language; }
-    bool Online() override { return online; }
+    bool Online(bool) override { return online; }
     void OpenPage(std::string_view address) override { pages.emplace_back(address); }
     void Copy(std::string_view) override {}
     std::string Copied() override { return {}; }

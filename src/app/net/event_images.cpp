@@ -10,7 +10,6 @@
 #include "engine/base/log.h"
 #include "engine/base/save_store.h"
 #include "engine/base/text.h"
-#include "platform/device.h"
 
 namespace {
 
@@ -46,7 +45,7 @@ void EventImages::RequestEventImageList(bool force) {
 Routine EventImages::LoadList() {
     updating_ = true;
     SvConnectManager::Instance().CheckNetwork();
-    while (!Service<Device>::Get().Online()) co_await RealSeconds(networkPoll);
+    while (!SvConnectManager::Online()) co_await RealSeconds(networkPoll);
     const Transfer transfer({.url = UrlApi::GetAssetUrl(UrlApi::AsImageList)});
     while (!transfer.Arrived()) co_await NextFrame();
     const HttpAnswer& answer = transfer.Answer();
@@ -99,7 +98,7 @@ Routine EventImages::LoadImage(std::string name, std::function<void(const Sprite
     if (found == list_.end()) co_return;
     const std::string version = found->second.HashVersion;
     SvConnectManager::Instance().CheckNetwork();
-    while (!Service<Device>::Get().Online()) co_await RealSeconds(networkPoll);
+    while (!SvConnectManager::Online()) co_await RealSeconds(networkPoll);
     const Transfer transfer({.url = UrlApi::GetAssetUrl(Text::Format(UrlApi::AsEventImage, name))});
     while (!transfer.Arrived()) co_await NextFrame();
     const HttpAnswer& answer = transfer.Answer();

@@ -4,6 +4,7 @@
 
 #include "app/net/server_errors.h"
 #include "app/net/transfer.h"
+#include "app/net/url_api.h"
 #include "app/session/single_mgr.h"
 #include "core/format_string.h"
 #include "core/global.h"
@@ -132,7 +133,7 @@ Routine SvConnectManager::Run(std::shared_ptr<Course> course) {
         place.Take(saving_);
     }
     CheckNetwork();
-    while (frozen_ || !Service<Device>::Get().Online()) co_await RealSeconds(networkPoll);
+    while (frozen_ || !Online()) co_await RealSeconds(networkPoll);
 
     for (int attempt = 0; attempt <= options.retries; ++attempt) {
         const bool last = attempt == options.retries;
@@ -219,8 +220,13 @@ SvError SvConnectManager::Take(Course& course, bool last) {
     return eErrorCode::PARSE_ERROR;
 }
 
+// Only a server on this very machine is reached without https.
+bool SvConnectManager::Online() {
+    return Service<Device>::Get().Online(UrlApi::PreUrl.starts_with("http:"));
+}
+
 void SvConnectManager::CheckNetwork() {
-    if (Service<Device>::Get().Online()) {
+    if (Online()) {
         frozen_.Release();
         CoverCamera::SetAside(false);
         return;

@@ -62,6 +62,7 @@ public:
     };
     void Send(Message message, std::function<void(const std::string& text)> succeeded, Failed failed);
 
+    static bool Online();
     // Without a network game time stands until the player has tapped on the message with the network back.
     void CheckNetwork();
 
