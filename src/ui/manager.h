@@ -19,7 +19,8 @@ class Manager : public Component {
 public:
     static inline T* curMgr = nullptr;
 
-    Manager() { curMgr = static_cast<T*>(this); }
+    // The pointer isn't used before there is a T, which the sanitizer can't know.
+    __attribute__((no_sanitize("vptr"))) Manager() { curMgr = static_cast<T*>(this); }
     ~Manager() override {
         if (curMgr == this) curMgr = nullptr;
     }

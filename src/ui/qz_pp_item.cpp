@@ -20,9 +20,8 @@ void QZPpItem::BindCount(Binder& bind, std::string_view row) {
         bind.On(name, [this, step = step](const HandlerValue&) { Press(steps_.*step); });
 }
 
-void QZPpItem::OpenItem(const nGoods& goods, PopupText text, CountSteps steps) {
+void QZPpItem::OpenItem(const nGoods& goods, PopupText text) {
     item_->SetData(goods);
-    steps_ = std::move(steps);
     Open(std::move(text), {"all_use", "all_use", "all_cancel"});
 }
 

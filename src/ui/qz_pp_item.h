@@ -16,7 +16,7 @@ class QZPpItem : public QZPopup {
 protected:
     void BindItem(Binder& bind, std::string_view icon, std::string_view message);
     void BindCount(Binder& bind, std::string_view row);
-    void OpenItem(const nGoods& goods, PopupText text, CountSteps steps = {});
+    void OpenItem(const nGoods& goods, PopupText text);
     void ShowCount(int count);
 
     GoodsItem* item_ = nullptr;

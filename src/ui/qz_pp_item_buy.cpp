@@ -24,7 +24,7 @@ void QZPpItemBuy::Open(const nGoods& goods, const nGoods& price, PopupText text,
     btnYes->Refresh();
     imgBuyIcon->SetSprite(AddressableMgr::GetIcon(price.propertyType, price.propertyId));
     txtName->SetText(FormatString::GetGoodsName(goods.propertyType, goods.propertyId));
-    OpenItem(goods, std::move(text), std::move(steps_));
+    OpenItem(goods, std::move(text));
     ShowPrice(price.propertyCount);
 }
 

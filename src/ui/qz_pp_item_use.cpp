@@ -21,11 +21,13 @@ void QZPpItemUse::ShowControl(bool shown) {
 
 void QZPpItemUse::Open(const nGoods& use, CountSteps steps, PopupText text) {
     ShowControl(true);
-    OpenItem(use, std::move(text), std::move(steps));
+    steps_ = std::move(steps);
+    OpenItem(use, std::move(text));
 }
 
 void QZPpItemUse::OpenSimple(const cArmor& use, PopupText text) {
     ShowControl(false);
+    steps_ = {};
     OpenItem(nGoods(use.type, use.id, 1), std::move(text));
     item_->SetGoodsRarity(use.type, use.id, use.rarity, use.grade);
     item_->SetCount(FormatString::TextLv(use.lv));
