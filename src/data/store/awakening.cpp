@@ -6,7 +6,7 @@
 namespace DataHandler {
 
 void SaveAwakenPreset() {
-    AwakenSlot->Save();
+    if (AwakenSlot) AwakenSlot->Save();
 }
 
 void SetServerAwakenSlot(cAwakenData data, int preset) {

@@ -112,10 +112,12 @@ public:
     int64_t GetChestDropRate() const { return Total(eEffectType::ChestDropRate); }
     int64_t GetPetBoxDropRate() const { return Total(eEffectType::PetBoxDropRate); }
     int64_t GetSkillDamage() const { return Total(eEffectType::SkillDamage); }
-    int64_t GetSkillCooldownReduce() const { return 0; }  // nothing feeds these four
+    int64_t GetSkillCooldownReduce() const { return 0; }  // nothing feeds these six
     int64_t GetHpHealPerSec() const { return 0; }
     int64_t GetEnemyAtkDec() const { return 0; }
     int64_t GetEnemyHpDec() const { return 0; }
+    int64_t GetBossDmg() const { return 0; }
+    int64_t GetTotalDmg() const { return 0; }
     int64_t GetDgGoldBonus() const { return Total(eEffectType::DgBonus); }  // the dungeons share one bonus
     int64_t GetDgReinStoneBonus() const { return Total(eEffectType::DgBonus); }
     int64_t GetDgPetBonus() const { return Total(eEffectType::DgBonus); }

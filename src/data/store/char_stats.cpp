@@ -14,7 +14,7 @@ namespace {
 std::vector<BigInt> PricesByThousands(const BigInt& first, int rate, int maxLevel) {
     std::vector<BigInt> prices;
     for (int level = 0; level / 1000 < maxLevel / 1000; level += 1000) {
-        const double power = std::pow(rate / dConst::RateMaxFloat, level) * dConst::RateMax;
+        const double power = std::pow(double(rate) / dConst::RateMax, level) * dConst::RateMax;
         if (!std::isfinite(power)) break;
         prices.push_back(first * BigInt(power) / dConst::RateMaxBi);
     }

@@ -42,7 +42,7 @@ using Dungeon = cPlayerDungeonInfo;
 enum class Meets {
     Never,    // nothing decides it here
     Count,    // it reaches the goal
-    Stage,    // the same, but it is a stage: reached or not
+    Reach,    // the same, but only whether it did is shown
     Beyond,   // it is a stage beyond the goal
     YesOrNo,  // it is the answer
 };
@@ -399,7 +399,7 @@ constexpr Rule rules[] = {
     {SignBookCount, Books},
     {SignBookSet, BookSet, YesOrNo},
     {TryTower, In<towerPlay, &cTowerPlay::joinCnt>},
-    {TowerStage, In<towerPlay, &cTowerPlay::clearFloor>, Stage},
+    {TowerStage, In<towerPlay, &cTowerPlay::clearFloor>, Reach},
     {TryHordeNight, Nights},
     {HordeNightRank, NightRank, YesOrNo},
     {EquipPotion, Potion, YesOrNo},
@@ -411,7 +411,7 @@ constexpr Rule rules[] = {
     {PvpClear, In<pvpPlay, &cPvpPlay::totalClear>},
     {UseDia, GemsUsed},
     {AutoBattle, AutoSkills, YesOrNo},
-    {RenameCnt, InAll<&Total::renameCnt>},
+    {RenameCnt, InAll<&Total::renameCnt>, Reach},
     {ActivateADbuff, Buff<0, 1, 2>, YesOrNo},
     {ActivateADbuffAtk, Buff<0>, YesOrNo},
     {ActivateADbuffExp, Buff<1>, YesOrNo},
@@ -546,7 +546,7 @@ int isClearAchievements(const nAchievement& achive, int clearAllDay) {
     switch (rule->meets) {
         case Never: return 0;
         case Count:
-        case Stage: return value >= goal;
+        case Reach: return value >= goal;
         case Beyond: return value > goal;
         case YesOrNo: return value;
     }
@@ -560,7 +560,7 @@ int GetAchievementValueWithDay(const nAchievement& achive, int day) {
 bool IsYesNo(eCondition condition) {
     if (MarkOf(condition)) return true;
     const Rule* rule = RowOfKind(rules, condition);
-    return rule && (rule->meets == Stage || rule->meets == Beyond || rule->meets == YesOrNo);
+    return rule && (rule->meets == Reach || rule->meets == Beyond || rule->meets == YesOrNo);
 }
 
 void AddRecord(eCondition condition, int icount) {

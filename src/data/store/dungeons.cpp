@@ -5,6 +5,10 @@
 
 namespace DataHandler {
 
+void LoadDungeonInfoGuardian(std::vector<dDungeonInfo> data) {
+    sysDgGuardian = std::move(data);
+}
+
 void LoadPlayRobotDg(const std::vector<cPlayerDungeonInfo>& data) {
     for (auto& record : data) PlayDgRobot.Set(record.type, record);
 }

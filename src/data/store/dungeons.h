@@ -39,7 +39,21 @@ inline auto& PlayDgAwaken = dungeons.awaken.play;
 inline auto& PlayDgRelic = dungeons.relic.play;
 inline auto& PlayDgRobot = dungeons.PlayDgRobot;
 
-void LoadPlayerDungeonInfoAwaken(cPlayerDungeonInfo data);
+#define DUNGEON(Name, dungeon)                                         \
+    inline void LoadDungeonInfo##Name(dDungeonInfo data) {             \
+        dungeons.dungeon.sys = std::move(data);                        \
+    }                                                                  \
+    inline void LoadPlayerDungeonInfo##Name(cPlayerDungeonInfo data) { \
+        dungeons.dungeon.play = data;                                  \
+    }
+DUNGEON(Gold, gold)
+DUNGEON(ReinStone, reinStone)
+DUNGEON(Pet, pet)
+DUNGEON(AwakenStone, awakenStone)
+DUNGEON(Awaken, awaken)
+DUNGEON(Relic, relic)
+#undef DUNGEON
+void LoadDungeonInfoGuardian(std::vector<dDungeonInfo> data);
 void LoadPlayRobotDg(const std::vector<cPlayerDungeonInfo>& data);
 void LoadsysMine(std::vector<dSysMine> data);
 void LoadplayMine(const std::vector<cPlayMine>& data);

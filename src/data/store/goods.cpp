@@ -134,6 +134,7 @@ void SetGoods(cGoodsData playcurrency, bool localexclude) {
         playcurrency.gold = Goods->gold;
         playcurrency.goldUsed = Goods->goldUsed;
     }
+    playcurrency.point += player.newPoints;
     Goods = std::move(playcurrency);
     Goods->Save();
     Changes::Report(Change::Currency);
@@ -224,6 +225,7 @@ void AddCurrency(int id, int value) {
 
 void AddLvPoint(int value) {
     IsNeedDataSave = true;
+    player.newPoints += value;
     AddCurrency(cGoods::CLvPoint, value);
 }
 

@@ -42,6 +42,12 @@ const GoodsData* GetGoodsData(int type, int icode);
 
 int Dia();  // gems, bought and free
 void SetDia(int curvaluep, int curvaluef);
+inline void AddDia(int, int curvaluep, int curvaluef) {  // the server's new amounts count
+    SetDia(curvaluep, curvaluef);
+}
+inline void SubDia(int, int curvaluep, int curvaluef) {
+    SetDia(curvaluep, curvaluef);
+}
 void SubDia(int subvalue);  // free ones first
 void AddGold(eGoodsGetUse type, const BigInt& addvalue);
 void SubGold(const BigInt& subvalue);
@@ -50,7 +56,7 @@ void SetGold(const BigInt& curvalue, const BigInt& usedvalue);
 // The currencies that are plain counts, by their cGoods id.
 void SetCurrency(int id, int value);
 void AddCurrency(int id, int value);
-void AddLvPoint(int value);  // also marks the store for a save to the server
+void AddLvPoint(int value);  // gained on this device: the server has to be told
 
 inline void SetLvPoint(int value) {
     SetCurrency(cGoods::CLvPoint, value);

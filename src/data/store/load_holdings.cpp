@@ -30,10 +30,6 @@ void LoadLevels(OrderedMap<int, dCharStat>& stats, const std::vector<nIdLv>& lev
 
 }  // namespace
 
-void LoadPlayerDungeonInfoAwaken(cPlayerDungeonInfo data) {
-    PlayDgAwaken = data;
-}
-
 void LoadCharStatsPlay(const std::vector<nIdLv>& levels) {
     LoadLevels(charStats.dicCharStat, levels);
 }

@@ -1,9 +1,11 @@
 // The loaders of the player's records that this device also keeps in files. Its files may be ahead of the
 // server's copy: then the last save didn't get through, and what was gained since must not be lost.
+#include <algorithm>
+
 #include <fmt/ranges.h>
 
+#include "core/global.h"
 #include "data/records/save_files.h"
-#include "data/store/arcade.h"
 #include "data/store/awakening.h"
 #include "data/store/books.h"
 #include "data/store/buff_mgr.h"
@@ -11,7 +13,6 @@
 #include "data/store/conditions.h"
 #include "data/store/events.h"
 #include "data/store/goods.h"
-#include "data/store/passes.h"
 #include "data/store/player.h"
 #include "data/store/presets.h"
 #include "data/store/weapons.h"
@@ -33,8 +34,11 @@ void LoadPlayData(std::optional<cPlayData> playdata) {
     player.serverTime = playdata->lastTime;
     bLoadLocalData = local && !playdata->forceOverwrite && playdata->lastTime < local->lastTime;
     bLoadLocalBook =
-        local && playdata->lastTime <= Saves().Load("localsave", DateTime::Min(), SaveFiles::book);
+        local && playdata->lastTime <= Saves().Load(Global::ES3_BookLocal, DateTime::Min(), SaveFiles::book);
+    player.newPoints = 0;
     if (bLoadLocalData) {
+        IsNeedDataSave = true;
+        player.newPoints = std::max(local->playerLv - playdata->playerLv, 0);  // one a level
         playdata->playerLv = local->playerLv;
         playdata->playerExp = local->playerExp;
         playdata->curStage = local->curStage;
@@ -76,9 +80,11 @@ void LoadGoods(std::optional<cGoodsData> goodsdata) {
     // The player's file may be younger than the last gain: what counts is the server's time.
     bLoadLocalData = player.serverTime < local.lastTime;
     if (bLoadLocalData) {
+        IsNeedDataSave = true;
         goodsdata->gold = local.gold;
         goodsdata->goldUsed = local.goldUsed;
     }
+    goodsdata->point += player.newPoints;
     Goods = std::move(goodsdata);
 }
 
@@ -160,37 +166,6 @@ void LoadPlayerDailyRecordPlay(cDailyRecord record) {
 
 void LoadRewardEvnetPlay(std::optional<cRewardEvent> rewardEvent) {
     events.playEventReward = std::move(rewardEvent);
-}
-
-void LoadPassPlay(const std::vector<sPassPlay>& playdatas) {
-    auto find = [](int id) -> dPass* {
-        if (passes.passEvent && passes.passEvent->id == id) return &*passes.passEvent;
-        if (passes.passEventNext && passes.passEventNext->id == id) return &*passes.passEventNext;
-        for (auto& [condition, pass] : passes.dicPass)
-            if (pass.id == id) return &pass;
-        return nullptr;
-    };
-    for (auto& play : playdatas) {
-        dPass* pass = find(play.sid);
-        if (!pass) continue;
-        if (play.refreshAt < pass->endAt) pass->refreshAt = play.refreshAt;
-        if (pass->condType == eCondition::PlayerLv)
-            pass->progress = PlayData->playerLv;
-        else if (pass->condType == eCondition::StageClear)
-            pass->progress = PlayData->clearStage;
-        else
-            pass->progress =
-                bLoadLocalData ? Saves().Load(std::to_string(pass->id), 0, SaveFiles::pass) : play.progress;
-        for (size_t page = 0; page < pass->haveLvFrees.size(); page++) {
-            if (page < play.haveLvFrees.size()) pass->haveLvFrees[page] = play.haveLvFrees[page];
-            if (page < play.haveLvPaids.size()) pass->haveLvPaids[page] = play.haveLvPaids[page];
-        }
-        const auto open = std::find_if(pass->levels.begin(), pass->levels.end(),
-                                       [&](auto& level) { return level.condValue > pass->progress; });
-        pass->availLevel = static_cast<int>(open - pass->levels.begin());
-    }
-    if (dPass* pass = passes.dicPass.Find(eCondition::ArcadePoint))
-        pass->progress = arcadePlay->bestPoint.ToInt();
 }
 
 void LoadBookPlay(const std::vector<nIdLvInfo>& datas) {

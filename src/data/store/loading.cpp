@@ -46,10 +46,6 @@ template <class Part, class Load>
 void Give(std::optional<Part>& part, Load load) {
     if (part) load(std::move(*part));
 }
-template <class Field, class Part>
-void Keep(Field& field, std::optional<Part>& part) {
-    if (part) field = std::move(*part);
-}
 // A list; none where it is missing.
 template <class T>
 std::vector<T> Take(Rows<T>& rows) {
@@ -72,13 +68,13 @@ const std::array<void (*)(nSystemData&), 18> SystemSteps = {
         Give(data.sysMonster, LoadMonsters);
     },
     [](nSystemData& data) {
-        Keep(sysDgGold, data.sysDgGold);
-        Keep(sysDgReinStone, data.sysDgReinStone);
-        Keep(sysDgPet, data.sysDgPet);
-        Keep(sysDgAwakenStone, data.sysDgAwakenStone);
-        Keep(sysDgAwaken, data.sysDgAwaken);
-        Keep(sysDgGuardian, data.sysDgRobot);
-        Keep(sysDgRelic, data.sysDgRelic);
+        Give(data.sysDgGold, LoadDungeonInfoGold);
+        Give(data.sysDgReinStone, LoadDungeonInfoReinStone);
+        Give(data.sysDgPet, LoadDungeonInfoPet);
+        Give(data.sysDgAwakenStone, LoadDungeonInfoAwakenStone);
+        Give(data.sysDgAwaken, LoadDungeonInfoAwaken);
+        Give(data.sysDgRobot, LoadDungeonInfoGuardian);
+        Give(data.sysDgRelic, LoadDungeonInfoRelic);
         Give(data.sysRobot, LoadSysRobot);
         Give(data.sysMine, LoadsysMine);
         Give(data.sysBackground, LoadBgs);
@@ -198,13 +194,13 @@ const std::array<void (*)(nPlayData&), 12> PlaySteps = {
         Give(data.playAwaken, LoadServerAwakenSlots);
     },
     [](nPlayData& data) {
-        Keep(PlayDgGold, data.playDgGold);
-        Keep(PlayDgReinStone, data.playDgReinStone);
-        Keep(PlayDgPet, data.playDgPet);
-        Keep(PlayDgAwakenStone, data.playDgAwakenStone);
+        Give(data.playDgGold, LoadPlayerDungeonInfoGold);
+        Give(data.playDgReinStone, LoadPlayerDungeonInfoReinStone);
+        Give(data.playDgPet, LoadPlayerDungeonInfoPet);
+        Give(data.playDgAwakenStone, LoadPlayerDungeonInfoAwakenStone);
         Give(data.playDgAwaken, LoadPlayerDungeonInfoAwaken);
         Give(data.playDgRobot, LoadPlayRobotDg);
-        Keep(PlayDgRelic, data.playDgRelic);
+        Give(data.playDgRelic, LoadPlayerDungeonInfoRelic);
         LoadPlayRobot(Take(data.playRobot));
     },
     [](nPlayData& data) {
@@ -297,17 +293,17 @@ const Default defaults[] = {
                          tLocalDatas::LocalDatas(dicCosWeapon.Size()));
      }},
     {Absent<Areas>, [] { LoadAreas(dArea::LocalDatas()); }},
-    {Absent<sysDgGold>, [] { sysDgGold = dDungeonInfo::LocalData(); }},
-    {Absent<sysDgReinStone>, [] { sysDgReinStone = dDungeonInfo::LocalData(); }},
-    {Absent<sysDgPet>, [] { sysDgPet = dDungeonInfo::LocalData(); }},
-    {Absent<sysDgAwakenStone>, [] { sysDgAwakenStone = dDungeonInfo::LocalData(); }},
-    {Absent<sysDgAwaken>, [] { sysDgAwaken = dDungeonInfo::LocalData(); }},
-    {Absent<sysDgGuardian>, [] { sysDgGuardian = dDungeonInfo::LocalDatas(); }},
+    {Absent<sysDgGold>, [] { LoadDungeonInfoGold(dDungeonInfo::LocalData()); }},
+    {Absent<sysDgReinStone>, [] { LoadDungeonInfoReinStone(dDungeonInfo::LocalData()); }},
+    {Absent<sysDgPet>, [] { LoadDungeonInfoPet(dDungeonInfo::LocalData()); }},
+    {Absent<sysDgAwakenStone>, [] { LoadDungeonInfoAwakenStone(dDungeonInfo::LocalData()); }},
+    {Absent<sysDgAwaken>, [] { LoadDungeonInfoAwaken(dDungeonInfo::LocalData()); }},
+    {Absent<sysDgGuardian>, [] { LoadDungeonInfoGuardian(dDungeonInfo::LocalDatas()); }},
     {Absent<robots.sysRobot>, [] { LoadSysRobot(dSysRobot::LocalDatas()); }},
-    {Absent<PlayDgGold>, [] { PlayDgGold = cPlayerDungeonInfo::LocalData(); }},
-    {Absent<PlayDgReinStone>, [] { PlayDgReinStone = cPlayerDungeonInfo::LocalData(); }},
-    {Absent<PlayDgPet>, [] { PlayDgPet = cPlayerDungeonInfo::LocalData(); }},
-    {Absent<PlayDgAwakenStone>, [] { PlayDgAwakenStone = cPlayerDungeonInfo::LocalData(); }},
+    {Absent<PlayDgGold>, [] { LoadPlayerDungeonInfoGold(cPlayerDungeonInfo::LocalData()); }},
+    {Absent<PlayDgReinStone>, [] { LoadPlayerDungeonInfoReinStone(cPlayerDungeonInfo::LocalData()); }},
+    {Absent<PlayDgPet>, [] { LoadPlayerDungeonInfoPet(cPlayerDungeonInfo::LocalData()); }},
+    {Absent<PlayDgAwakenStone>, [] { LoadPlayerDungeonInfoAwakenStone(cPlayerDungeonInfo::LocalData()); }},
     {Absent<PlayDgAwaken>, [] { LoadPlayerDungeonInfoAwaken(cPlayerDungeonInfo::LocalData()); }},
     {Absent<stages.dicMonster>, [] { LoadMonsters(dMonster::LocalDatas()); }},
     {Absent<stages.dicBg>, [] { LoadBgs(dBg::LocalBg()); }},

@@ -238,11 +238,10 @@ PotionStat CalcPotionLevel(const PotionPath& path) {
     for (size_t i = path.size(); effect < 0 && most > 0 && i-- > 1;)
         if (const int of = EffectOfCell(path[i]); of >= 0 && cells[static_cast<size_t>(of)] == most)
             effect = of;
+    // A level for each cell, and what the places that an early end left empty are worth.
     const bool open = std::any_of(path.begin(), path.end(), [](int cell) { return cell < 0; });
-    return {effect < 0 ? eEffectType::None : potionEffects[effect].type, 1 + most +
-                                                                             (EndsAt(path, 3) ? 2
-                                                                              : open          ? 1
-                                                                                              : 0)};
+    const int early = EndsAt(path, 3) ? 2 : open ? 1 : 0;
+    return {effect < 0 ? eEffectType::None : potionEffects[effect].type, 1 + most + early};
 }
 
 void CalcPotionStat() {

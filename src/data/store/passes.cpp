@@ -3,6 +3,9 @@
 #include <algorithm>
 
 #include "core/time_utils.h"
+#include "data/records/save_files.h"
+#include "data/store/arcade.h"
+#include "data/store/player.h"
 #include "data/store/rows.h"
 
 namespace DataHandler {
@@ -12,6 +15,20 @@ namespace {
 dPass* Find(int passtype, eCondition condtype) {
     if (passtype == cGoods::PassTypeOne) return passes.dicPass.Find(condtype);
     return passtype == cGoods::PassTypeEvent && passes.passEvent ? &*passes.passEvent : nullptr;
+}
+
+dPass* FindById(int id) {
+    for (auto* event : {&passes.passEvent, &passes.passEventNext})
+        if (*event && (*event)->id == id) return &**event;
+    for (auto& [condition, pass] : passes.dicPass)
+        if (pass.id == id) return &pass;
+    return nullptr;
+}
+
+void CountReached(dPass& pass) {
+    for (auto* next = RowAt(pass.levels, pass.availLevel); next && pass.progress >= next->condValue;
+         next = RowAt(pass.levels, pass.availLevel))
+        pass.availLevel++;
 }
 
 int Pages(const dPass& pass) {
@@ -36,6 +53,29 @@ void Add(std::vector<nGoods>& list, int type, int id, const BigInt& count) {
 
 }  // namespace
 
+void LoadPassPlay(const std::vector<sPassPlay>& playdatas) {
+    for (auto& play : playdatas) {
+        dPass* pass = FindById(play.sid);
+        if (!pass) continue;
+        if (play.refreshAt < pass->endAt) pass->refreshAt = play.refreshAt;
+        switch (pass->condType) {
+            case eCondition::PlayerLv: pass->progress = PlayData->playerLv; break;
+            case eCondition::StageClear: pass->progress = PlayData->clearStage; break;
+            default:
+                pass->progress = bLoadLocalData ? Saves().Load(std::to_string(pass->id), 0, SaveFiles::pass)
+                                                : play.progress;
+        }
+        for (size_t page = 0; page < pass->haveLvFrees.size(); page++) {
+            if (page < play.haveLvFrees.size()) pass->haveLvFrees[page] = play.haveLvFrees[page];
+            if (page < play.haveLvPaids.size()) pass->haveLvPaids[page] = play.haveLvPaids[page];
+        }
+        pass->availLevel = 0;
+        CountReached(*pass);
+    }
+    if (dPass* pass = passes.dicPass.Find(eCondition::ArcadePoint))
+        pass->progress = arcadePlay->bestPoint.ToInt();
+}
+
 const OrderedMap<eCondition, dPass>& GetPasses() {
     return passes.dicPass;
 }
@@ -45,11 +85,7 @@ const dPass* GetPass(int passtype, eCondition condtype) {
 }
 
 const dPass* GetPassById(int id) {
-    if (passes.passEvent && passes.passEvent->id == id) return &*passes.passEvent;
-    if (passes.passEventNext && passes.passEventNext->id == id) return &*passes.passEventNext;
-    for (auto& [condition, pass] : passes.dicPass)
-        if (pass.id == id) return &pass;
-    return nullptr;
+    return FindById(id);
 }
 
 const dPassLevel* GetPassLevel(int passtype, eCondition condtype, int ilevel) {
@@ -64,11 +100,7 @@ void AddPassProgress(eCondition condtype, int ivalue) {
 }
 
 void CalcPassProgress(int passtype, eCondition condtype) {
-    dPass* pass = Find(passtype, condtype);
-    if (!pass) return;
-    for (auto* next = RowAt(pass->levels, pass->availLevel); next && pass->progress >= next->condValue;
-         next = RowAt(pass->levels, pass->availLevel))
-        pass->availLevel++;
+    if (dPass* pass = Find(passtype, condtype)) CountReached(*pass);
 }
 
 bool IsPassRewAvail(int passtype, eCondition condtype) {

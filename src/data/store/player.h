@@ -16,8 +16,13 @@ struct PlayerState {
     Held<cSupplyData> PlaySupply;
     std::vector<int> supplyRateGrades;
     std::vector<dSupply> supplyLvs;
-    bool IsNeedDataSave = false;  // something was gained that the server doesn't know yet
-    bool saveRuns = false;        // … and is on its way
+    // What was gained that the server doesn't know yet, with the level points among it. Its currency records
+    // leave those out.
+    bool IsNeedDataSave = false;
+    int newPoints = 0;
+    // The same, on its way to the server.
+    bool saveRuns = false;
+    int sentPoints = 0;
     // What the last load found: the server's copy is of this time; are this device's files ahead of it?
     DateTime serverTime;
     bool bLoadLocalData = false;

@@ -16,8 +16,8 @@ namespace DataHandler {
 
 void SaveData() {
     if (!PlayData) return;
-    PlayData->Save();
     Goods->Save();
+    PlayData->Save();  // no older than the gold: with equal times the server's copy is as good
     UsedGoods->SaveUsed();
     Box->Save();
     PlayerTotalRecord->Save();
@@ -41,12 +41,13 @@ void SaveBook() {
 }
 
 void OnSaveDataServer() {
-    player.saveRuns = IsNeedDataSave;
-    IsNeedDataSave = false;
+    player.saveRuns = std::exchange(IsNeedDataSave, false);
+    player.sentPoints = std::exchange(player.newPoints, 0);
 }
 
 void OnSaveDataServerFail() {
     IsNeedDataSave = IsNeedDataSave || player.saveRuns;
+    player.newPoints += std::exchange(player.sentPoints, 0);
 }
 
 nSaveData GetSaveData() {

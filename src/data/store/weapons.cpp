@@ -12,7 +12,7 @@ namespace {
 
 // Beyond the table the nearest step counts.
 const dAwaken& AwakenStep(int index) {
-    return RowOf(gearAwakens, std::clamp(index, 0, static_cast<int>(gearAwakens.size()) - 1),
+    return RowOf(gearAwakens, std::min(std::max(index, 0), static_cast<int>(gearAwakens.size()) - 1),
                  "weapon awakening");
 }
 

@@ -340,12 +340,16 @@ TEST_F(GrowthTest, StatsAreBoughtWithGoldAndPoints) {
 TEST_F(GrowthTest, PricesByThousandsOfLevels) {
     charStats.dicCharStat = {{1, {.id = 1, .maxLv = 3500, .buyingCount = 100, .buyingCntInc = 1001000}},
                              {2, {.id = 2, .maxLv = 1000000, .buyingCount = 1, .buyingCntInc = 2000000}}};
+    Const = dConst{.playerMaxLv = 4000, .playerLvExp = 100};
     for (int i = 0; i < 2; i++) PutGoldInterval1000();
     EXPECT_EQ(GetGoldLevelInterval(999), BigInt(100));
     EXPECT_EQ(GetGoldLevelInterval(1000), BigInt(271));
     EXPECT_EQ(GetGoldLevelInterval(3000), BigInt(0));
     EXPECT_GT(GetHpLevelInterval(1000), BigInt::PowerOfTen(300));
     EXPECT_EQ(GetHpLevelInterval(900000), BigInt(0));  // beyond what a double holds
+    EXPECT_EQ(PlayerLevelInterval(3999), BigInt(314909142));
+    Const.Reset();
+    PutGoldInterval1000();
     EXPECT_EQ(PlayerLevelInterval(1), BigInt(0));
 }
 

@@ -106,6 +106,8 @@ TEST_F(LoadingTest, WhatWasPlayedSurvivesARestart) {
     Clock::Advance(1);
 
     Restart();
+    EXPECT_EQ(Goods->point, 1);  // of the level that the server hasn't seen
+    EXPECT_TRUE(IsNeedDataSave);
     EXPECT_EQ(Goods->gold, BigInt(5077));
     EXPECT_EQ(GetBoxCount(1), 7);
     EXPECT_EQ(PlayData->curStage, stage);
@@ -121,6 +123,23 @@ TEST_F(LoadingTest, WhatWasPlayedSurvivesARestart) {
     server.playBox = body.playBox;
     Restart(server);
     EXPECT_EQ(Saved(), saved);
+    EXPECT_FALSE(IsNeedDataSave);
+}
+
+// A currency record that the server wrote before it heard of a level doesn't take the level's point back.
+TEST_F(LoadingTest, LevelPointsOutliveAnOlderRecord) {
+    const auto answer = [] {  // of a purchase, say
+        AddGoods({}, SamplePlay().playCurrency, true);
+        return Goods->point;
+    };
+    Restart();
+    AddLvPoint(2);
+    EXPECT_EQ(answer(), 2);
+    OnSaveDataServer();
+    OnSaveDataServerFail();
+    EXPECT_EQ(answer(), 2);
+    OnSaveDataServer();
+    EXPECT_EQ(answer(), 0);  // from now on the server's record has them
 }
 
 // Killed at any moment, the game goes on with what was there at most a second before.
