@@ -10,9 +10,25 @@
 
 #include "core/time_utils.h"
 #include "data/records/save_files.h"
+#include "data/store/arcade.h"
+#include "data/store/books.h"
 #include "data/store/buff_mgr.h"
+#include "data/store/char_stats.h"
+#include "data/store/conditions.h"
+#include "data/store/costumes.h"
+#include "data/store/dungeons.h"
+#include "data/store/goods.h"
+#include "data/store/guild.h"
 #include "data/store/loading.h"
+#include "data/store/night.h"
+#include "data/store/pets.h"
+#include "data/store/player.h"
+#include "data/store/pvp.h"
+#include "data/store/robots.h"
 #include "data/store/stages.h"
+#include "data/store/tower.h"
+#include "data/store/treasures.h"
+#include "data/store/weapons.h"
 #include "engine/art/atlas_description.h"
 #include "engine/base/json.h"
 #include "engine/base/log.h"
@@ -487,15 +503,76 @@ TEST(Tables, WhatPlayersSeeHasTextsAndPictures) {
         NeedText(fmt::format("cond{}", static_cast<int>(condition)));
 }
 
-// A new player's way through the store, with the very answers that the client gets.
-TEST(Tables, TheStoreTakesThemWithoutComplaint) {
-    const fs::path folder = fs::temp_directory_path() / fmt::format("tables_{}", getpid());
-    static std::vector<std::string> complaints;
-    complaints.clear();
-    Clock::UseVirtual(Today);
-    TimeUtils::SetNetworkTime(Today, false);
-    {
-        GameApi api(Tables(), folder, 1);
+// Somebody who has reached, gained and done whatever the tables hold.
+void GrowUp() {
+    using namespace DataHandler;
+    constexpr int many = 1'000'000'000;
+    const nSystemData& data = Data();
+    for (int kind = 0; kind < static_cast<int>(eCondition::Etc); kind++)
+        AddRecord(static_cast<eCondition>(kind), many);
+    PlayerDailyRecord->clearDailyQuest = static_cast<int>(data.sysQuestDaily->size());
+    const auto own = [](const auto& rows, int level) {
+        std::vector<nIdLvInfo> all;
+        for (auto& row : *rows) {
+            all.emplace_back(row.id, 1);
+            all.back().lv = level;
+        }
+        return all;
+    };
+    const auto ids = [](const auto& rows) {
+        std::vector<int> all;
+        for (auto& row : *rows) all.push_back(row.id);
+        return all;
+    };
+    LoadWeaponsPlay(own(data.sysGearWeapon, data.sysGearAwaken->back().maxLv));
+    LoadGearTreasuresPlay(own(data.sysGearTreasure, data.sysGearTreasure->front().maxLv));
+    LoadPetsPlay(own(data.sysPet, data.sysPetAwakens->back().maxLv));
+    LoadBookPlay(own(data.sysBook, Const->bookMaxLv));
+    LoadCostumePlay(ids(data.sysCostumeOutfit), ids(data.sysCostumeWeapon));
+    std::vector<nIdLv> stats;
+    for (auto& stat : *data.sysCharEnhanceGold) stats.push_back({stat.id, stat.maxLv});
+    LoadCharStatsPlay(stats);
+
+    PlayData->playerLv = Const->playerMaxLv;
+    PlayData->clearStage = data.sysArea->back().id;
+    PlayData->weapon = 1;
+    PlayData->skillPresets[0][0] = PlayData->armorPresets[0][0] = PlayData->petPresets[0][0] = 1;
+    for (auto type :
+         {eBattleType::GoldDungeon, eBattleType::EnhanceStoneDungeon, eBattleType::PetDungeon,
+          eBattleType::AwakenStoneDungeon, eBattleType::AwakenDungeon, eBattleType::RelicDungeon}) {
+        Dungeon& dungeon = *DungeonOf(type);
+        dungeon.play->lv = static_cast<int>(dungeon.sys->diffs.size()) + 1;
+        dungeon.play->totalTry = dungeon.play->totalClear = many;
+    }
+    SetPlayRobot(1, {.type = 1, .lv = static_cast<int>(GetSysRobot(1).levels.size())});
+    SetMine(1, {.lv = GetSysMines().Size(), .type = 1, .getAt = Today.AddDays(1)});
+    PlaySupply->supplyLv = static_cast<int>(supplyLvs.size());
+    PlaySupply->supplyUsed = UsedGoods->diaFree = many;
+    GetPlayPetSearch(0).isSearching = true;
+    towerPlay->clearFloor = towerSys.back().area * 100 + GetTowerFloorLast(towerSys.back().area - 1);
+    towerPlay->joinCnt = pvpPlay->totalTry = many;
+    arcadePlay->bestPoint = static_cast<int>(arcadeHps.size());
+    playHordeNight.joinCnt = 0;
+    playHordeNight.bestRank = static_cast<int>(GetAllHordeNightRew().size());
+    guildMyPlay->guildId = 1;
+    guildMyPlay->reattendAt = Today.AddDays(1);
+}
+
+void NeedReachable(const char* table, const nAchievement& goal) {
+    if (goal.condition == eCondition::None || goal.condition == eCondition::EventQuestDayClear) return;
+    if (DataHandler::isClearAchievements(goal) <= 0)
+        ADD_FAILURE() << table << ' ' << goal.id << " asks for " << goal.condValue << " of condition "
+                      << static_cast<int>(goal.condition) << ", and nobody gets there";
+}
+
+// A new player's store, filled with the very answers that the client gets.
+class NewPlayer : public testing::Test {
+protected:
+    NewPlayer() {
+        complaints.clear();
+        Clock::UseVirtual(Today);
+        TimeUtils::SetNetworkTime(Today, false);
+        GameApi api(Tables(), folder_, 1);
         const auto ask = [&](bool post, const char* path) {
             const ApiAnswer answer = api.Answer({.post = post,
                                                  .path = path,
@@ -510,7 +587,8 @@ TEST(Tables, TheStoreTakesThemWithoutComplaint) {
         std::string error;
         auto system = Json::Read<nSystemData>(ask(false, "game/system"), &error);
         auto play = Json::Read<nPlayData>(ask(false, "game/play"), &error);
-        ASSERT_TRUE(system && play) << error;
+        EXPECT_TRUE(system && play) << error;
+        if (!system || !play) return;
         UseSaves(std::make_unique<SaveStore>(""));
         SaveFiles::SetServer(1);
         DataHandler::ResetAll();
@@ -519,12 +597,23 @@ TEST(Tables, TheStoreTakesThemWithoutComplaint) {
         });
         for (auto step : DataHandler::SystemSteps) step(*system);
         for (auto step : DataHandler::PlaySteps) step(*play);
-        const auto before = BuffMgr::Instance.GetCharAtk();
-        DataHandler::InitLocalData();  // finds nothing to fill in
-        Log::SetSink(nullptr);
-        EXPECT_EQ(BuffMgr::Instance.GetCharAtk(), before);
     }
-    for (auto& complaint : complaints) ADD_FAILURE() << complaint;
+    ~NewPlayer() override {
+        Log::SetSink(nullptr);
+        DataHandler::ResetAll();
+        Clock::UseDevice();
+        fs::remove_all(folder_);
+    }
+    inline static std::vector<std::string> complaints;
+
+private:
+    const fs::path folder_ = fs::temp_directory_path() / fmt::format("tables_{}", getpid());
+};
+
+TEST_F(NewPlayer, StartsWithoutAComplaint) {
+    const auto before = BuffMgr::Instance.GetCharAtk();
+    DataHandler::InitLocalData();  // finds nothing to fill in
+    EXPECT_EQ(BuffMgr::Instance.GetCharAtk(), before);
 
     // What a hero without any growth brings into the first stage.
     EXPECT_EQ(BuffMgr::Instance.GetCharAtk(), 100);
@@ -533,9 +622,21 @@ TEST(Tables, TheStoreTakesThemWithoutComplaint) {
     EXPECT_EQ(BuffMgr::Instance.GetCharMov(), 1'000'000);
     EXPECT_EQ(BuffMgr::Instance.GetCharDef(), 0);
     EXPECT_EQ(DataHandler::GetArea(101).id, 101);
-    DataHandler::ResetAll();
-    Clock::UseDevice();
-    fs::remove_all(folder);
+    for (auto& complaint : complaints) ADD_FAILURE() << complaint;
+}
+
+TEST_F(NewPlayer, CanReachEveryGoal) {
+    GrowUp();
+    const nSystemData& data = Data();
+    for (auto& quest : *data.sysQuestDaily)
+        NeedReachable("daily quest", nAchievement(quest, eContentType::DailyQuest));
+    for (auto& quest : *data.sysQuestRepeat)
+        NeedReachable("repeat quest", nAchievement(quest, eContentType::RepeatQuest));
+    for (auto& quest : *data.sysQuestEvent)
+        NeedReachable("event quest", nAchievement(quest, eContentType::EventQuest));
+    for (auto& mission : *data.sysQuestMission) NeedReachable("mission", nAchievement(mission));
+    for (auto& title : *data.sysProfileTitle) NeedReachable("title", nAchievement(title));
+    for (auto& icon : *data.sysProfileIcon) NeedReachable("icon", nAchievement(icon));
 }
 
 }  // namespace

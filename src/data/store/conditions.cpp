@@ -100,8 +100,8 @@ int Attended(Goal goal) {
 int Summons(Goal goal) {
     const Daily& today = *PlayerDailyRecord;
     const Total& all = *PlayerTotalRecord;
-    return Today(goal) ? today.gachaWeaponCnt + today.gachaTreasureCnt + today.gachaSkillCnt
-                       : all.gachaWeaponCnt + all.gachaSkillCnt;
+    return ToCount(Today(goal) ? int64_t(today.gachaWeaponCnt) + today.gachaTreasureCnt + today.gachaSkillCnt
+                               : int64_t(all.gachaWeaponCnt) + all.gachaSkillCnt);
 }
 
 // Levels that were gained: the first one comes with the item.
