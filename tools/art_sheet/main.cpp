@@ -1,10 +1,6 @@
 // Writes an atlas, or a single picture, as an image to look at: art_sheet NAME OUT.png [scale] [art folder]
 // An atlas becomes a contact sheet with the name beside each sprite.
 
-#include <SDL.h>
-#include <SDL_image.h>
-#include <SDL_ttf.h>
-
 #include <algorithm>
 #include <cstdio>
 #include <cstdlib>
@@ -12,11 +8,12 @@
 
 #include "engine/art/art_folder.h"
 #include "engine/art/atlas_data.h"
+#include "engine/base/text.h"
+#include "engine/draw/font_book.h"
 
 namespace {
 
 constexpr int sheetWidth = 1600, gap = 10, textHeight = 14;
-constexpr const char* fontFile = "/usr/share/fonts/truetype/nanum/NanumSquareRoundB.ttf";
 
 Picture Cut(const Picture& page, const AtlasEntry& entry) {
     Picture sprite(entry.width, entry.height);
@@ -35,28 +32,30 @@ void Fill(Picture& picture, uint8_t red, uint8_t green, uint8_t blue) {
     }
 }
 
-Picture DrawText(TTF_Font* font, const std::string& text) {
-    Picture picture;
-    SDL_Surface* drawn = font ? TTF_RenderUTF8_Blended(font, text.c_str(), {255, 255, 255, 255}) : nullptr;
-    if (!drawn) return picture;
-    SDL_Surface* surface = SDL_ConvertSurfaceFormat(drawn, SDL_PIXELFORMAT_RGBA32, 0);
-    picture = Picture(surface->w, surface->h);
-    for (int y = 0; y < surface->h; ++y) {
-        std::copy_n(static_cast<const uint8_t*>(surface->pixels) + y * surface->pitch, size_t(surface->w) * 4,
-                    picture.At(0, y));
+Picture DrawText(const std::string& text) {
+    constexpr float size = textHeight - 4;
+    FontBook& fonts = FontBook::Get();
+    const std::vector<char32_t> characters = Text::Characters(text);
+    float width = 0;
+    for (const char32_t character : characters) width += fonts.Find(character).advance * size;
+    Picture line(int(width) + 2, textHeight), drawn;
+    float pen = 1;
+    for (const char32_t character : characters) {
+        int left = 0, top = 0;
+        fonts.Draw(fonts.Find(character), {size}, drawn, left, top);
+        DrawOver(line, drawn, int(pen + 0.5f) + left, textHeight - 4 - top);
+        pen += fonts.Find(character).advance * size;
     }
-    SDL_FreeSurface(surface);
-    SDL_FreeSurface(drawn);
-    return picture;
+    return line;
 }
 
-Picture ContactSheet(const AtlasData& atlas, TTF_Font* font) {
+Picture ContactSheet(const AtlasData& atlas) {
     Picture sheet;
     // The first round only finds the height.
     for (const bool draws : {false, true}) {
         int x = gap, y = gap, rowHeight = 0;
         for (const AtlasEntry& entry : atlas.entries) {
-            const Picture name = DrawText(font, entry.name);
+            const Picture name = DrawText(entry.name);
             const int width = std::max(entry.width, name.width);
             if (x > gap && x + width + gap > sheetWidth) {
                 x = gap;
@@ -94,23 +93,16 @@ int main(int argc, char** argv) {
         if (!art.LoadPicture(name, scale, sheet, error)) sheet = {};
     } else {
         AtlasData atlas;
-        TTF_Init();
-        TTF_Font* font = TTF_OpenFont(fontFile, textHeight - 4);
         if (art.LoadAtlas(name, scale, atlas, error)) {
-            sheet = ContactSheet(atlas, font);
+            sheet = ContactSheet(atlas);
             for (const Picture& page : atlas.pages) std::printf("page %d x %d\n", page.width, page.height);
         }
-        if (font) TTF_CloseFont(font);
-        TTF_Quit();
     }
     if (sheet.rgba.empty()) {
         std::fprintf(stderr, "%s\n", error.c_str());
         return 1;
     }
-    SDL_Surface* surface = SDL_CreateRGBSurfaceWithFormatFrom(sheet.rgba.data(), sheet.width, sheet.height,
-                                                              32, sheet.width * 4, SDL_PIXELFORMAT_RGBA32);
-    const bool written = IMG_SavePNG(surface, argv[2]) == 0;
-    SDL_FreeSurface(surface);
-    if (!written) std::fprintf(stderr, "%s: %s\n", argv[2], SDL_GetError());
-    return written ? 0 : 1;
+    if (SavePng(sheet, argv[2])) return 0;
+    std::fprintf(stderr, "%s: the picture can't be written\n", argv[2]);
+    return 1;
 }

@@ -3,9 +3,6 @@
 // Each figure and clip becomes a row of frames; without --clip, every clip does. --frames 1 lays the figures
 // side by side. PIXELS is how many a unit has.
 
-#include <SDL.h>
-#include <SDL_image.h>
-
 #include <algorithm>
 #include <cstdio>
 #include <cstdlib>
@@ -213,11 +210,7 @@ int main(int argc, char** argv) {
     }
     PartSheet::DrawNoted();
     const Picture sheet = DrawSheet(cells, options);
-    SDL_Surface* surface =
-        SDL_CreateRGBSurfaceWithFormatFrom(const_cast<uint8_t*>(sheet.rgba.data()), sheet.width, sheet.height,
-                                           32, sheet.width * 4, SDL_PIXELFORMAT_RGBA32);
-    const bool written = IMG_SavePNG(surface, options.out.c_str()) == 0;
-    if (!written) std::fprintf(stderr, "%s: %s\n", options.out.c_str(), SDL_GetError());
-    SDL_FreeSurface(surface);
-    return written ? 0 : 1;
+    if (SavePng(sheet, options.out)) return 0;
+    std::fprintf(stderr, "%s: the picture can't be written\n", options.out.c_str());
+    return 1;
 }

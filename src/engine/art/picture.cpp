@@ -1,5 +1,8 @@
 #include "engine/art/picture.h"
 
+#include <SDL.h>
+#include <SDL_image.h>
+
 #include <algorithm>
 
 void DrawOver(Picture& target, const Picture& source, int x, int y, float opacity) {
@@ -36,4 +39,13 @@ Picture PlaceholderPicture(int width, int height) {
         }
     }
     return picture;
+}
+
+bool SavePng(const Picture& picture, const std::string& file) {
+    SDL_Surface* surface =
+        SDL_CreateRGBSurfaceWithFormatFrom(const_cast<uint8_t*>(picture.rgba.data()), picture.width,
+                                           picture.height, 32, picture.width * 4, SDL_PIXELFORMAT_RGBA32);
+    const bool saved = surface && IMG_SavePNG(surface, file.c_str()) == 0;
+    SDL_FreeSurface(surface);
+    return saved;
 }

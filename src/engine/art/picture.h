@@ -2,6 +2,7 @@
 
 #include <cstddef>
 #include <cstdint>
+#include <string>
 #include <vector>
 
 // Pixels in memory: straight alpha, four bytes a pixel (red, green, blue, alpha), row after row.
@@ -24,3 +25,5 @@ void DrawOver(Picture& target, const Picture& source, int x, int y, float opacit
 
 // The checkerboard that stands in for a picture that is missing or damaged.
 Picture PlaceholderPicture(int width, int height);
+
+bool SavePng(const Picture& picture, const std::string& file);
