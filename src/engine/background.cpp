@@ -25,18 +25,16 @@ public:
         wake_.notify_one();
     }
 
-    int Close() {  // how many were dropped
-        int dropped = 0;
+    void Close() {
         {
             std::lock_guard lock(mutex_);
             closing_ = true;
-            dropped = static_cast<int>(jobs_.size());
+            for (Job& job : jobs_) World::Post(std::move(job.done));
             jobs_.clear();
         }
         wake_.notify_one();
         if (thread_.joinable()) thread_.join();
         closing_ = false;
-        return dropped;
     }
 
 private:
@@ -85,5 +83,5 @@ int Background::Pending() {
 }
 
 void Background::Close() {
-    pending -= worker.Close();
+    worker.Close();
 }

@@ -9,5 +9,5 @@ class Background {
 public:
     static void Run(std::function<void()> work, std::function<void()> done);
     static int Pending();  // not yet done
-    static void Close();   // waits for the piece in work and drops the rest
+    static void Close();   // waits for the piece in work; `done` follows for the rest without any work
 };

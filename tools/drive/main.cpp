@@ -19,31 +19,37 @@ namespace {
 
 struct Option {
     std::string_view name, usage;
-    bool (*set)(const std::string& value, GameSettings& settings, StartOptions& start);
+    bool (*set)(const std::string& value, ClientOptions& options, StartOptions& start);
 };
 
 const Option choices[] = {
     {"--seed", "N: the dice's seed; the same one plays the same game (1)",
-     [](const std::string& value, GameSettings& settings, StartOptions&) {
+     [](const std::string& value, ClientOptions& options, StartOptions&) {
          int seed = 0;
          bool number = Text::ToInt(value, seed) && seed > 0;
-         settings.seed = static_cast<uint64_t>(seed);
+         options.loop.seed = static_cast<uint64_t>(seed);
          return number;
      }},
     {"--data", "FOLDER: save files; without it nothing is kept",
-     [](const std::string& value, GameSettings& settings, StartOptions&) {
-         settings.dataFolder = value;
+     [](const std::string& value, ClientOptions& options, StartOptions&) {
+         options.loop.dataFolder = value;
+         return !value.empty();
+     }},
+    {"--server", "ADDRESS: of the game server; without it a local one starts",
+     [](const std::string& value, ClientOptions& options, StartOptions&) {
+         options.server = value;
          return !value.empty();
      }},
     {"--size", "WxH: the screen's pixels (1560x720)",
-     [](const std::string& value, GameSettings& settings, StartOptions&) {
+     [](const std::string& value, ClientOptions& options, StartOptions&) {
          size_t x = value.find('x');
+         GameSettings& settings = options.loop;
          return x != value.npos && Text::ToInt(value.substr(0, x), settings.width) &&
                 Text::ToInt(value.substr(x + 1), settings.height) && settings.width > 0 &&
                 settings.height > 0;
      }},
     {"--scene", "NAME: the scene to begin with (start)",
-     [](const std::string& value, GameSettings&, StartOptions& start) {
+     [](const std::string& value, ClientOptions&, StartOptions& start) {
          start.scene = value;
          return !value.empty();
      }},
@@ -88,7 +94,7 @@ int main(int count, char** arguments) {
         const Option* option = std::ranges::find(choices, name, &Option::name);
         if (option == std::end(choices)) return Usage(fmt::format("There is no option {}.", name));
         std::string value = ++i < count ? arguments[i] : "";
-        if (!option->set(value, settings, start))
+        if (!option->set(value, options, start))
             return Usage(fmt::format("\"{}\" won't do for {}.", value, name));
     }
 

@@ -160,6 +160,7 @@ bool Routine::State::Due() const {
         case Wait::Seconds: return loop.gameTime + Tolerance >= until;
         case Wait::RealSeconds: return loop.realTime + Tolerance >= until;
         case Wait::Condition: return wait.condition();
+        case Wait::PhysicsStep:
         case Wait::LateFrame:
         case Wait::Other: return false;
     }
@@ -297,11 +298,18 @@ void Routines::Step() {
     loop.stepping = false;
 }
 
-void Routines::LateStep() {
+void Routines::StepWaiting(Wait::Kind kind) {
     Loop& loop = TheLoop();
     if (std::exchange(loop.stepping, true)) return Log::Error("a routine tried to run a frame");
-    CarryOn([](const Routine::State& routine) { return routine.wait.kind == Wait::LateFrame; });
+    CarryOn([kind](const Routine::State& routine) { return routine.wait.kind == kind; });
     loop.stepping = false;
+}
+
+void Routines::PhysicsStep() {
+    StepWaiting(Wait::PhysicsStep);
+}
+void Routines::LateStep() {
+    StepWaiting(Wait::LateFrame);
 }
 
 void Routines::RunDelays() {

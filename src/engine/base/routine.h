@@ -51,7 +51,7 @@ private:
 
 // What a suspended routine waits for. It is looked at once a frame, from the next frame on.
 struct Wait {
-    enum Kind : uint8_t { Frames, Seconds, RealSeconds, Condition, LateFrame, Other } kind = Frames;
+    enum Kind : uint8_t { Frames, Seconds, RealSeconds, Condition, PhysicsStep, LateFrame, Other } kind = Frames;
     int frames = 1;
     double seconds = 0;
     std::function<bool()> condition;
@@ -74,6 +74,9 @@ inline WaitFor Seconds(double seconds) {  // game time
 }
 inline WaitFor RealSeconds(double seconds) {  // unscaled
     return {{Wait::RealSeconds, 1, seconds, {}}};
+}
+inline WaitFor NextPhysicsStep() {
+    return {{Wait::PhysicsStep, 0, 0, {}}};
 }
 inline WaitFor EndOfFrame() {
     return {{Wait::LateFrame, 0, 0, {}}};
@@ -119,6 +122,7 @@ class Routines {
 public:
     // First thing in a frame: moves the time from which new waits count.
     static void BeginFrame(double gameSeconds, double realSeconds);
+    static void PhysicsStep();  // carries on what waits for it
     static void Step();
     static void LateStep();  // carries on what waits for the end of the frame
 
@@ -128,6 +132,7 @@ public:
     }
 
 private:
+    static void StepWaiting(Wait::Kind kind);
     static void RunDelays();
 };
 

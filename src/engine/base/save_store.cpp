@@ -102,21 +102,23 @@ struct SaveStore::State {
         const std::string path = Path(name, "save");
         if (folder.empty() || !Files::Exists(path)) return file;
         std::string text;
-        const char* cause = Files::Read(path, text) ? Parse(text, file) : "it can't be read";
+        int line = 1;
+        const char* cause = Files::Read(path, text) ? Parse(text, file, line) : "it can't be read";
         if (!cause) return file;
-        Log::Error("the save file {} is damaged: {}. It was set aside.", path, cause);
+        Log::Error("{}, line {}: {}. The damaged save file was set aside.", path, line, cause);
         std::rename(path.c_str(), Path(name, "damaged").c_str());
         file = {};
         return file;
     }
 
-    // What is wrong with the text, or null.
-    static const char* Parse(std::string_view text, File& file) {
+    // What is wrong with the text, and in which line; or null.
+    static const char* Parse(std::string_view text, File& file, int& lineNumber) {
         if (!text.starts_with(Heading)) return "it has no heading";
         text.remove_prefix(Heading.size());
         const auto checksum = TakeUntil(text, '\n');
         if (checksum != Checksum(text)) return "its content doesn't fit its checksum";
         while (!text.empty()) {
+            ++lineNumber;
             auto line = TakeUntil(text, '\n');
             std::string key = Unescaped(TakeUntil(line, '\t'));
             const auto kind = std::ranges::find(KindNames, TakeUntil(line, '\t'));

@@ -96,7 +96,6 @@ public:
     }
 
     void Close() {
-        Background::Close();
         std::lock_guard lock(mutex_);
         art_.reset();
         atlases_.clear();
@@ -251,9 +250,9 @@ private:
         sprite.size = Vec2{float(drawn.picture.width), float(drawn.picture.height)} / drawn.picture.scale;
     }
 
-    // A list that shows a missing picture in each row says so once.
+    // A list that shows a missing picture in each row says so once. What wasn't tried is no error.
     void Report(const std::string& error) {
-        if (reported_.insert(error).second) Log::Error("{}", error);
+        if (!error.empty() && reported_.insert(error).second) Log::Error("{}", error);
     }
 
     SpriteRef Or(SpriteRef sprite) { return sprite ? sprite : Placeholder(); }

@@ -6,6 +6,7 @@
 #include <mutex>
 #include <utility>
 
+#include "engine/background.h"
 #include "engine/base/clock.h"
 #include "engine/base/http.h"
 #include "engine/base/log.h"
@@ -273,6 +274,7 @@ void World::Step(double realSeconds) {
         }
         state.Start();
         state.physics.Step();
+        Routines::PhysicsStep();
     }
     state.Start();
     state.frames.Step();
@@ -299,8 +301,10 @@ void World::Pause(bool paused) {
 void World::Reset() {
     State& state = Get();
     Http().CancelAll();
-    // Whoever asked for something in the background gets it while the asker still stands.
-    for (int i = 0; i < 100 && state.RunPosts(); ++i) continue;
+    // Whoever asked for something in the background gets an answer while the asker still stands.
+    int rounds = 0;
+    do Background::Close();
+    while (state.RunPosts() && ++rounds < 100);
     if (state.loading) {
         state.loading->error = "The world was reset";
         state.loading->done = true;

@@ -3,6 +3,7 @@
 #include <filesystem>
 #include <thread>
 
+#include "engine/background.h"
 #include "engine/base/clock.h"
 #include "engine/base/files.h"
 #include "engine/base/http.h"
@@ -23,6 +24,12 @@ TEST_F(WorldTest, AFrameGoesInItsOrder) {
             co_await EndOfFrame();
             Hear("end of frame");
         }
+        Routine Fall() {
+            for (int i = 0; i < 3; ++i) {
+                co_await NextPhysicsStep();
+                Hear("fell");
+            }
+        }
     };
     Object* object = World::Root()->AddChild("object");
     Worker* worker = object->Add<Worker>("a");
@@ -30,10 +37,12 @@ TEST_F(WorldTest, AFrameGoesInItsOrder) {
     World::Step(0);
     Heard();
     worker->Work();
+    worker->Fall();
     Tween::Run(object, 0.02f, [](float) { Witness::heard.push_back("tween"); });
     World::Step(0.04);
-    EXPECT_EQ(Heard(), (Lines{"a physics", "b physics", "a physics", "b physics", "a frame", "b frame",
-                              "a routine", "tween", "a late", "b late", "a end of frame"}));
+    EXPECT_EQ(Heard(),
+              (Lines{"a physics", "b physics", "a fell", "a physics", "b physics", "a fell", "a frame",
+                     "b frame", "a routine", "tween", "a late", "b late", "a end of frame"}));
 }
 
 TEST_F(WorldTest, StepsGoByTheOrderOfBecomingActive) {
@@ -123,6 +132,25 @@ TEST_F(WorldTest, PostedCallsRunInTheNextFrame) {
     EXPECT_EQ(sum, 1000);
     World::Step(0.01);
     EXPECT_EQ(sum, 0);
+}
+
+TEST_F(WorldTest, WhoAskedInTheBackgroundIsAnsweredAlsoWhenAllEnds) {
+    int worked = 0, answered = 0;
+    std::function<void()> ask = [&] {
+        Background::Run(
+            [&] {
+                std::this_thread::sleep_for(std::chrono::milliseconds(20));
+                ++worked;
+            },
+            [&] {
+                if (++answered == 3) ask();
+            });
+    };
+    for (int i = 0; i < 3; ++i) ask();
+    World::Reset();
+    EXPECT_EQ(answered, 4);
+    EXPECT_LE(worked, 1);
+    EXPECT_EQ(Background::Pending(), 0);
 }
 
 // In virtual time a frame lasts as long as its requests, and the server sees the time at which they were
