@@ -60,11 +60,13 @@ bool IsAvailName(std::string_view name) {
 
 static void WriteLines(LogLevel level, std::string_view text) {
     constexpr int longest = 512, line = 500;
-    if (Text::Length(text) >= longest)
-        while (Text::Length(text) > line) {
-            auto start = Text::Cut(text, line);
+    int left = Text::Length(text);
+    if (left >= longest)
+        while (left > line) {
+            const auto start = Text::Cut(text, line);
             Log::Write(level, start);
             text.remove_prefix(start.size());
+            left -= Text::Length(start);
         }
     if (!text.empty()) Log::Write(level, text);
 }

@@ -15,8 +15,10 @@ std::string language = "EN";
 std::string packagedFile = "content/Localization.xml";
 bool packagedTried = false;  // an empty copy isn't read again for every text
 
-std::string_view LocalName(pugi::xml_node node) {
-    std::string_view name = node.name();
+// The name without its namespace.
+template <class Named>
+std::string_view LocalName(Named named) {
+    const std::string_view name = named.name();
     return name.substr(name.find(':') + 1);
 }
 
@@ -36,7 +38,8 @@ std::string BreakLines(std::string text) {
 void AddContent(pugi::xml_node container, Content& table) {
     for (auto entry : container) {
         if (LocalName(entry) != "TextKey") continue;
-        std::string key = entry.attribute("name").value();
+        const std::string key =
+            entry.find_attribute([](auto attribute) { return LocalName(attribute) == "name"; }).value();
         for (auto node : entry) {
             if (LocalName(node) != language) continue;
             std::string text;

@@ -108,6 +108,7 @@ TEST(FormatString, NumbersCountsAndNames) {
         {FileSizeF1(int64_t{3} << 40), "3,072.0GB"},
         {CombineAllWithSharp(1, std::nullopt, 3), "1##3"},
         {CombineAllString("a", static_cast<const char*>(nullptr), std::string("b")), "ab"},
+        {CombineAll(C_BracketS, 12, C_Percent, C_BracketE), "(12%)"},
         {CombineStringWithBreakLine("", "b"), "b"},
         {CombineStringWithBreakLine("a", "b"), "a\nb"},
         {CombineStringNumeric("1", 3), "1000"},

@@ -41,6 +41,7 @@ TEST_F(LocalizationTest, TextsOfTheLanguage) {
         <TextKey name="twice"><EN>x</EN></TextKey><TextKey name="twice"><EN>y</EN></TextKey>
         <TextKey name="once"><EN>x</EN></TextKey><TextKey name="once"><KO>y</KO></TextKey>
         <TextKey name="empty"><EN/></TextKey>
+        <x:TextKey x:name="prefixed"><x:EN>x</x:EN></x:TextKey>
         <TextKey name="korean"><KO>한국어</KO></TextKey>
         <Other name="other"><EN>x</EN></Other>)")));
     const std::pair<const char*, const char*> texts[] = {
@@ -50,6 +51,7 @@ TEST_F(LocalizationTest, TextsOfTheLanguage) {
         {"twice", "twice has been found multiple times in the XML allowed only once!"},
         {"once", "x"},
         {"empty", "No Text for empty found"},
+        {"prefixed", "x"},
         {"korean", "korean"},
         {"other", "other"},
         {"", ""},

@@ -29,15 +29,11 @@ struct dEvent {
     int scale3 = 0;
     DateTime startAt;
     DateTime endAt;
-    std::string startTime;  // daily window, "21:00:00"
-    std::string endTime;
+    TimeSpan startTime;  // daily window
+    TimeSpan endTime;
     std::vector<int> eventType;
-    FIELDS(id, title, path, bgColor, moveType, scale1, scale2, scale3, startAt, endAt,
-           (startTime, "_startTime"), (endTime, "_endTime"), eventType)
-
-    // The daily window's ends as time since midnight; nothing where the text is no time of day.
-    std::optional<TimeSpan> DailyStart() const;
-    std::optional<TimeSpan> DailyEnd() const;
+    FIELDS(id, title, path, bgColor, moveType, scale1, scale2, scale3, startAt, endAt, startTime, endTime,
+           eventType)
 };
 
 // The rewards of the exchange, roulette or raise event.

@@ -1,6 +1,9 @@
 #include "engine/base/date_time.h"
 
+#include <fmt/format.h>
+
 #include <algorithm>
+#include <charconv>
 #include <cmath>
 
 namespace {
@@ -44,6 +47,27 @@ int64_t Added(int64_t ticks, int64_t more) {
 }
 
 }  // namespace
+
+bool TimeSpan::Parse(std::string_view text, TimeSpan& out) {
+    constexpr int most[] = {24, 59, 59};
+    const char *at = text.data(), *end = at + text.size();
+    int seconds = 0;
+    for (size_t i = 0; i < std::size(most); i++) {
+        if (i > 0 && (at == end || *at++ != ':')) return false;
+        int part = -1;
+        at = std::from_chars(at, end, part).ptr;
+        if (part < 0 || part > most[i]) return false;
+        seconds = seconds * 60 + part;
+    }
+    if (at != end) return false;
+    out = Seconds(seconds);
+    return true;
+}
+
+std::string TimeSpan::ToString() const {
+    const int64_t seconds = WholeSeconds();
+    return fmt::format("{:02}:{:02}:{:02}", seconds / 3600, seconds / 60 % 60, seconds % 60);
+}
 
 DateTime::DateTime(int year, int month, int day, int hour, int minute, int second) {
     year = std::clamp(year, 1, 9999);

@@ -5,9 +5,13 @@
 #include <string>
 #include <string_view>
 
-// A span of time in ticks of 100 ns.
+// A span of time in ticks of 100 ns. A time of day is the span since midnight.
 struct TimeSpan {
     int64_t ticks = 0;
+
+    // A time of day as "HH:mm:ss"; anything else leaves `out` as it was and answers false.
+    static bool Parse(std::string_view text, TimeSpan& out);
+    std::string ToString() const;
 
     static constexpr int64_t TicksPerSecond = 10'000'000;
     static constexpr TimeSpan Seconds(double seconds) {

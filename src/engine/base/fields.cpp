@@ -26,6 +26,8 @@ void FieldTable::Insert(const char* name, const char* key, const void* member, c
     }
     const FieldType* inner = type;
     while (inner->kind == FieldKind::Optional) inner = inner->element();
-    if (!key && (inner->kind == FieldKind::Big || inner->kind == FieldKind::Date)) wire = '_' + wire;
+    const bool asText =
+        inner->kind == FieldKind::Big || inner->kind == FieldKind::Date || inner->kind == FieldKind::Time;
+    if (!key && asText) wire = '_' + wire;
     fields_.push_back({name, std::move(wire), place(member), use, type});
 }

@@ -24,7 +24,8 @@
 //     };
 //
 // The type decides the wire form. Whole numbers, floats, booleans and enumerations are numbers (or
-// true/false); BigInt and DateTime travel as text under "_" + name; records, std::vector, std::array and
+// true/false); BigInt, DateTime and
+// TimeSpan, a time of day, travel as text under "_" + name; records, std::vector, std::array and
 // std::optional nest; an empty optional is absent: it isn't written, and a missing key leaves it empty. A
 // field in parentheses says more: (field, "key") another key, used as it stands; (field, "key#") for a
 // std::array whose elements travel one by one under key1, key2 …; (field, SaveOnly) kept in save files but
@@ -42,6 +43,7 @@ enum class FieldKind : uint8_t {
     Text,
     Big,
     Date,
+    Time,
     Enum,
     Record,
     List,
@@ -158,6 +160,10 @@ struct Maker<BigInt> {
 template <>
 struct Maker<DateTime> {
     static constexpr FieldType type = {FieldKind::Date};
+};
+template <>
+struct Maker<TimeSpan> {
+    static constexpr FieldType type = {FieldKind::Time};
 };
 
 template <class T>

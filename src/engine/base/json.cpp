@@ -108,6 +108,9 @@ public:
             case FieldKind::Date:
                 return text.empty() || DateTime::Parse(text, *static_cast<DateTime*>(place.at)) ||
                        Fail("the text is no date");
+            case FieldKind::Time:
+                return text.empty() || TimeSpan::Parse(text, *static_cast<TimeSpan*>(place.at)) ||
+                       Fail("the text is no time of day");
             default: return Fail("a text, where something else belongs");
         }
     }
@@ -276,6 +279,7 @@ private:
                 else
                     String(static_cast<DateTime*>(at)->ToString());
                 break;
+            case FieldKind::Time: String(static_cast<TimeSpan*>(at)->ToString()); break;
             case FieldKind::Record: Write(type.record(), at); break;
             case FieldKind::List:
             case FieldKind::Array:

@@ -25,6 +25,9 @@ bool ToFloat(std::string_view text, float& out);
 
 // One value for a placeholder.
 using Value = std::variant<int64_t, double, std::string, BigInt, DateTime>;
+inline Value Arg(char value) {
+    return std::string(1, value);
+}
 inline Value Arg(int value) {
     return static_cast<int64_t>(value);
 }

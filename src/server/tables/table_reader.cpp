@@ -208,6 +208,10 @@ void TableReader::Set(const FieldType& type, void* at, std::string_view text, st
             break;
         case FieldKind::Text: *static_cast<std::string*>(at) = Text(text, field, scope); break;
         case FieldKind::Date: *static_cast<DateTime*>(at) = Date(text, scope); break;
+        case FieldKind::Time:
+            if (!TimeSpan::Parse(text, *static_cast<TimeSpan*>(at)))
+                Fail(fmt::format("{}: \"{}\" is no time of day", field, text));
+            break;
         case FieldKind::Record: SetRecord(type.record(), at, text, scope); break;
         case FieldKind::Optional: Set(*type.element(), type.add(at), text, field, scope); break;
         case FieldKind::List: {

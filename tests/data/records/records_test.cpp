@@ -74,11 +74,12 @@ TEST(Records, ColoursAndTimesOfDayAreReadFromTheirTexts) {
     ASSERT_TRUE(color);
     EXPECT_EQ(color->RealColor(), (Color{1, 0, 0.2f, 1}));
 
-    auto event = AsteriskCode::DecodeJson<dEvent>(R"({"_startTime":"21:00:30","_endTime":"late"})");
+    auto event = AsteriskCode::DecodeJson<dEvent>(R"({"_startTime":"21:00:30","_endTime":""})");
     ASSERT_TRUE(event);
-    EXPECT_EQ(event->DailyStart(), TimeSpan::Seconds(21 * 3600 + 30));
-    EXPECT_FALSE(event->DailyEnd());
+    EXPECT_EQ(event->startTime, TimeSpan::Seconds(21 * 3600 + 30));
+    EXPECT_EQ(event->endTime, TimeSpan());
     EXPECT_NE(AsteriskCode::EncodeJson(*event).find(R"("_startTime":"21:00:30")"), std::string::npos);
+    EXPECT_FALSE(AsteriskCode::DecodeJson<dEvent>(R"({"_startTime":"late"})"));
 }
 
 TEST(Records, BoxesAreOrderedAndTheLastCountOfABoxHolds) {

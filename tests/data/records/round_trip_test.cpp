@@ -38,6 +38,7 @@ private:
             case FieldKind::Date:
                 *static_cast<DateTime*>(at) = DateTime(2024, 3, 5, 7, 8, 9).AddDays(next_);
                 break;
+            case FieldKind::Time: *static_cast<TimeSpan*>(at) = TimeSpan::Minutes(next_ % 1440); break;
             case FieldKind::Record: Fill(type.record(), at); break;
             case FieldKind::Array:
                 for (size_t i = 0; i < type.count(at); i++) Fill(*type.element(), type.at(at, i));

@@ -29,6 +29,17 @@ TEST(DateTime, TextComesBackUnchanged) {
     }
 }
 
+TEST(TimeSpan, TimesOfDayComeBackUnchanged) {
+    TimeSpan time;
+    for (const char* text : {"00:00:00", "21:05:30", "24:00:00"}) {
+        EXPECT_TRUE(TimeSpan::Parse(text, time)) << text;
+        EXPECT_EQ(time.ToString(), text);
+    }
+    for (const char* wrong : {"", "21", "21:00", "21:00:", "21:00:00:00", "21:60:00", "-1:00:00", "25:00:00"})
+        EXPECT_FALSE(TimeSpan::Parse(wrong, time)) << wrong;
+    EXPECT_EQ(time, TimeSpan::Hours(24));
+}
+
 TEST(DateTime, KnowsTheCalendar) {
     EXPECT_EQ(DateTime(1970, 1, 1).Ticks(), 621355968000000000);
     EXPECT_EQ(DateTime(9999, 12, 31, 23, 59, 59).Ticks() / TimeSpan::TicksPerSecond,
