@@ -1,8 +1,17 @@
 #include "data/store/arcade.h"
 
+#include "data/store/load_rows.h"
 #include "data/store/rows.h"
 
 namespace DataHandler {
+
+void LoadArcadeStep(std::vector<BigInt> hps) {
+    KeepFilled(arcadeHps, hps);
+}
+
+void LoadArcadePlay(std::optional<cArcadePlay> play) {
+    if (play) arcadePlay = std::move(play);
+}
 
 void LoadArcade(std::optional<dArcadeSys> sys) {
     if (sys) arcadeSys = std::move(sys);

@@ -60,6 +60,15 @@ int64_t Share(const std::vector<int>& shares, int type, int level) {
 
 }  // namespace
 
+void LoadArmor(std::vector<int> blueprints, std::vector<int> baseValues, std::vector<int> atks,
+               std::vector<int> defs, std::vector<int> hps) {
+    armorBlueprints = std::move(blueprints);
+    armorBaseValues = std::move(baseValues);
+    armorCoefficientAtks = std::move(atks);
+    armorCoefficientDefs = std::move(defs);
+    armorCoefficientHps = std::move(hps);
+}
+
 void LoadPlayArmors(const std::vector<cArmor>& caps, const std::vector<cArmor>& uniforms,
                     const std::vector<cArmor>& boots, const std::vector<cArmor>& helmets,
                     const std::vector<cArmor>& vests, const std::vector<cArmor>& gloves) {

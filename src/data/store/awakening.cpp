@@ -1,9 +1,37 @@
 #include "data/store/awakening.h"
 
+#include "data/store/buff_mgr.h"
 #include "data/store/changes.h"
+#include "data/store/load_rows.h"
 #include "data/store/rows.h"
+#include "data/store/weapons.h"
 
 namespace DataHandler {
+
+void LoadAwakenReward(std::vector<dAwakenReward> rows) {
+    ReplaceRowsByPlace(AwakenReward, rows);
+}
+
+void LoadServerAwakenSlots(cAwakenData data) {
+    const cAwakenData local = cAwakenData::Load(data);
+    data.usePreset = local.usePreset;
+    data.awakenUnlock = local.awakenUnlock;
+    AwakenSlot = std::move(data);
+    SaveAwakenPreset();
+}
+
+void ApplyAwakenPreset(BuffMgr& totals, int preset) {
+    totals.AwakenReset();
+    for (int id : PresetOf(AwakenSlot->extras, preset))
+        if (const dExtraAbility* ability = GetExtraAbility(id))
+            totals.ChangeAwakenStat(ability->abilityType, ability->abilityValue, false);
+}
+
+void StartSetAwakenPreset() {
+    ApplyAwakenPreset(BuffMgr::Instance, AwakenSlot->usePreset);
+    BuffMgr::Instance.CalcAllStat();
+    SaveAwakenPreset();
+}
 
 void SaveAwakenPreset() {
     if (AwakenSlot) AwakenSlot->Save();

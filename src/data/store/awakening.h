@@ -5,6 +5,8 @@
 #include "data/records/awakening.h"
 #include "data/store/held.h"
 
+class BuffMgr;
+
 // The awakening: its level and the abilities in the slots of three presets.
 namespace DataHandler {
 
@@ -23,7 +25,8 @@ void LoadServerAwakenSlots(cAwakenData data);
 void SaveAwakenPreset();
 void SetServerAwakenSlot(cAwakenData data, int preset);
 void btnAwakenPresetSet(int preset, bool save);
-void StartSetAwakenPreset();  // hands the abilities of the preset in use to the stat totals, and saves
+void ApplyAwakenPreset(BuffMgr& totals, int preset);  // in place of the abilities that the totals had
+void StartSetAwakenPreset();                          // the one in use, to the live totals; and saves
 void AwakenSlotUnlock(int number);
 const dAwakenReward& GetAwakenEffect(int level);
 

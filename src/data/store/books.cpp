@@ -1,5 +1,6 @@
 #include "data/store/books.h"
 
+#include "data/records/save_files.h"
 #include "data/store/buff_mgr.h"
 #include "data/store/player.h"
 #include "data/store/rows.h"
@@ -13,6 +14,45 @@ int StepOf(int totalLevel) {
 }
 
 }  // namespace
+
+void LoadBookCount(std::vector<dBookCount> rows) {
+    books.bookCounts = std::move(rows);
+}
+
+void LoadBook(std::vector<dBook> rows) {
+    for (auto& row : rows) {
+        const int monster = row.monId;
+        if (books.dicBook.Contains(monster)) continue;
+        books.dicBookIdMon.Set(row.id, monster);
+        books.dicBookCount.Set(monster, 0);
+        books.dicBook.Set(monster, std::move(row));
+    }
+}
+
+void LoadBookSet(std::vector<dBookSet> rows) {
+    for (auto& row : rows) {
+        const int id = row.id;
+        if (books.dicBookSet.Contains(id)) continue;
+        books.bookSetTypeIndexList[0].push_back(id);
+        if (const int tab = GetSubTab(row.abilityType))
+            books.bookSetTypeIndexList[static_cast<size_t>(tab)].push_back(id);
+        books.dicBookSet.Set(id, std::move(row));
+    }
+}
+
+void LoadBookPlay(const std::vector<nIdLvInfo>& datas) {
+    books.iBookLv = 0;
+    for (auto& play : datas)
+        if (const int* monster = books.dicBookIdMon.Find(play.sid)) {
+            dBook& book = books.dicBook[*monster];
+            book.lv = play.lv;
+            book.cnt = play.cnt;
+            books.iBookLv += play.lv;
+        }
+    if (bLoadLocalBook)
+        for (auto& [monster, book] : books.dicBook)
+            book.cnt = Saves().Load(std::to_string(book.id), 0, SaveFiles::book);
+}
 
 void LoadBookGeneral(std::vector<dTotalLvValue> lveffects) {
     bookLvEffects = std::move(lveffects);

@@ -4,6 +4,7 @@
 
 #include "data/store/buff_mgr.h"
 #include "data/store/goods.h"
+#include "data/store/load_rows.h"
 #include "data/store/player.h"
 
 namespace DataHandler {
@@ -30,7 +31,28 @@ int LevelOf(const dCharStat* stat) {
     return stat ? stat->level : 0;
 }
 
+void LoadLevels(OrderedMap<int, dCharStat>& stats, const std::vector<nIdLv>& levels) {
+    for (auto& entry : levels)
+        if (dCharStat* stat = stats.Find(entry.sid)) stat->level = entry.lv;
+}
+
 }  // namespace
+
+void LoadCharStats(std::vector<dCharStat> datas) {
+    ReplaceRows(charStats.dicCharStat, datas);
+}
+
+void LoadCharLvPoints(std::vector<dCharStat> datas) {
+    ReplaceRows(charStats.dicCharLvPoint, datas);
+}
+
+void LoadCharStatsPlay(const std::vector<nIdLv>& levels) {
+    LoadLevels(charStats.dicCharStat, levels);
+}
+
+void LoadCharLvPointsPlay(const std::vector<nIdLv>& levels) {
+    LoadLevels(charStats.dicCharLvPoint, levels);
+}
 
 void PutGoldInterval1000() {
     auto prices = [](int line) {

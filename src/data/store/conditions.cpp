@@ -526,6 +526,21 @@ bool Repeats(const Rule& rule, Goal goal) {
 
 }  // namespace
 
+void LoadPlayerTotalRecordPlay(cTotalRecord record, bool bloadLocal) {
+    const cTotalRecord local = cTotalRecord::Load(record);
+    record.bReadPrologue = local.bReadPrologue;
+    if (bloadLocal) record.Localdatas = local.Localdatas;
+    PlayerTotalRecord = std::move(record);
+}
+
+void LoadPlayerDailyRecord(cDailyRecord record) {
+    PlayerDailyRecord = cDailyRecord::Load(PlayerDailyRecord ? *PlayerDailyRecord : record);
+}
+
+void LoadPlayerDailyRecordPlay(cDailyRecord record) {
+    PlayerDailyRecord = std::move(record);
+}
+
 int GetAchievementValue(const nAchievement& achive) {
     if (const bool* mark = MarkOf(achive.condition)) return *mark;
     const Rule* rule = RowOfKind(rules, achive.condition);

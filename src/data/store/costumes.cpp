@@ -3,21 +3,21 @@
 #include <algorithm>
 
 #include "data/store/buff_mgr.h"
+#include "data/store/load_rows.h"
 #include "data/store/player.h"
 #include "data/store/rows.h"
 
 namespace DataHandler {
 
 void Looks::Load(std::vector<dCostume> looks) {
-    for (auto& look : looks) rows.Set(look.id, std::move(look));
+    ReplaceRows(rows, looks);
 }
 
 void Looks::LoadSets(std::vector<dCostumeSet> list) {
-    for (auto& set : list) {
+    for (auto& set : list)
         for (int& id : set.set)
             if (!rows.Contains(id)) id = -1;
-        sets.Set(set.id, std::move(set));
-    }
+    ReplaceRows(sets, list);
 }
 
 void Looks::LoadPlay(const std::vector<int>& owned) {

@@ -3,9 +3,31 @@
 #include <algorithm>
 
 #include "core/time_utils.h"
+#include "data/store/load_rows.h"
 #include "data/store/rows.h"
 
 namespace DataHandler {
+
+void LoadAdBuffData(std::optional<cAdBuffLevel> adbuffdata) {
+    if (!adbuffdata) {
+        PlayBuff = cAdBuffLevel();
+        return;
+    }
+    const cAdBuffLevel local = cAdBuffLevel::Load(*adbuffdata);
+    adbuffdata->adTimer = local.adTimer;
+    adbuffdata->atkExp = local.atkExp;
+    adbuffdata->expExp = local.expExp;
+    adbuffdata->goldExp = local.goldExp;
+    PlayBuff = std::move(adbuffdata);
+}
+
+void LoadRewardEvnetPlay(std::optional<cRewardEvent> rewardEvent) {
+    events.playEventReward = std::move(rewardEvent);
+}
+
+void LoadPlayEventTrade(std::optional<cEventItem> data) {
+    events.playEventTrade = std::move(data);
+}
 
 void LoadSysBanner(std::vector<dBanner> datas) {
     events.banners = std::move(datas);
@@ -30,7 +52,7 @@ const dBanner* GetShowBanner(int ishowindex) {
 }
 
 void LoadSysEvent(std::vector<dEvent> datas) {
-    for (auto& row : datas) events.dicEvent.Set(row.id, row);
+    ReplaceRows(events.dicEvent, datas);
 }
 
 const OrderedMap<int, dEvent>& GetEvents() {

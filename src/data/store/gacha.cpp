@@ -27,6 +27,14 @@ bool HasLevels(int kind) {
 
 }  // namespace
 
+void LoadGacha(std::vector<dGachaLevel> weaponLvs, std::vector<int> weaponGrades,
+               std::vector<dGachaLevel> skillLvs, std::vector<int> skillGrades,
+               std::vector<dGachaLevel> petLvs, std::vector<int> petGrades) {
+    gacha.kinds = {{{std::move(weaponLvs), std::move(weaponGrades)},
+                    {std::move(skillLvs), std::move(skillGrades)},
+                    {std::move(petLvs), std::move(petGrades)}}};
+}
+
 int GetGachaMaxLv(int kind) {
     return HasLevels(kind) ? static_cast<int>(gacha.kinds[static_cast<size_t>(kind)].levels.size()) : 1;
 }

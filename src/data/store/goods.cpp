@@ -7,6 +7,7 @@
 #include "data/store/costumes.h"
 #include "data/store/dungeons.h"
 #include "data/store/guild.h"
+#include "data/store/load_rows.h"
 #include "data/store/night.h"
 #include "data/store/pets.h"
 #include "data/store/player.h"
@@ -116,6 +117,49 @@ const Gain gains[] = {
 };
 
 }  // namespace
+
+void LoadBox(std::vector<dBox> rows) {
+    AddNewRows(goods.dicBox, rows);
+}
+
+void LoadGoods(std::optional<cGoodsData> goodsdata) {
+    if (!goodsdata) {
+        if (!Goods) Goods = cGoodsData::Load();
+        return;
+    }
+    const cGoodsData local = cGoodsData::Load();
+    // The player's file may be younger than the last gain: what counts is the server's time.
+    bLoadLocalData = player.serverTime < local.lastTime;
+    if (bLoadLocalData) {
+        IsNeedDataSave = true;
+        goodsdata->gold = local.gold;
+        goodsdata->goldUsed = local.goldUsed;
+    }
+    goodsdata->point += player.newPoints;
+    Goods = std::move(goodsdata);
+}
+
+void LoadGoodsUsed(std::optional<cGoodsData> goodsdata) {
+    if (goodsdata)
+        UsedGoods = std::move(goodsdata);
+    else if (!UsedGoods)
+        UsedGoods = cGoodsData::LoadUsed();
+}
+
+void LoadPlayBox(Rows<nIdCnt> boxdatas) {
+    if (!boxdatas && Box) return;
+    Box = boxdatas && !bLoadLocalData ? cBoxData(*boxdatas) : cBoxData::Load();
+    bool added = false;
+    for (auto& [id, row] : goods.dicBox)
+        if (!Box->dicBoxCount.Contains(id)) {
+            Box->dicBoxCount.Set(id, 0);
+            added = true;
+        }
+    if (added) {
+        Box->AfterRead();
+        Box->Save();
+    }
+}
 
 void AddGoods(const std::vector<nGoods>& result, std::optional<cGoodsData> playcurrency, bool blocalexclude) {
     for (auto& item : result) {

@@ -5,6 +5,7 @@
 #include "core/time_utils.h"
 #include "data/store/buff_mgr.h"
 #include "data/store/conditions.h"
+#include "data/store/load_rows.h"
 #include "data/store/player.h"
 #include "data/store/rows.h"
 
@@ -58,6 +59,61 @@ void RefreshSos(DateTime now) {
 }
 
 }  // namespace
+
+void LoadGuildSys(dGuildSys sys, std::vector<dGuildLv> levels, const std::vector<dGuildQuest>& missions) {
+    guildSys = sys;
+    guildLvs = std::move(levels);
+    for (auto& mission : missions) {
+        if (guildQuests.Contains(mission.id)) continue;
+        guildQuests.Set(mission.id, cGuildQuestTotal(mission));
+        if (!guildQuestConds.Contains(mission.condType)) guildQuestConds.Set(mission.condType, mission.id);
+    }
+}
+
+void LoadGuildSysFacility(std::vector<dGuildFacilityLv> gun, std::vector<dGuildFacilityLv> aid,
+                          std::vector<dGuildFacilityLv> food, std::vector<dGuildFacilityLv> cash) {
+    guildFacilityLvs = {std::move(gun), std::move(aid), std::move(food), std::move(cash)};
+}
+
+void LoadGuildSos(std::vector<dGuildSosStep> steps) {
+    KeepFilled(guildSosSteps, steps);
+}
+
+void LoadGuildMyPlay(std::optional<cGuildPlay> data) {
+    if (data) guildMyPlay = std::move(data);
+}
+
+void UpdateGuildMyQuest(const std::vector<cGuildQuestPlay>& entries) {
+    const DateTime now = TimeUtils::Now(), next = TimeUtils::NextDayUtc();
+    for (auto& entry : entries) {
+        cGuildQuestTotal* quest = guildQuests.Find(entry.sid);
+        if (!quest) continue;
+        quest->SetPlay(entry);
+        if (quest->refreshAt <= now) {
+            quest->cond = 0;
+            quest->refreshAt = next;
+        }
+    }
+}
+
+void LoadGuildPlay(std::optional<cGuild> data) {
+    if (data && data->lv == 0) data.reset();
+    guildPlay = std::move(data);
+}
+
+void LoadGuildPlayFacility(const std::vector<cGuildFacility>& facilities) {
+    if (facilities.empty()) {  // not in a guild
+        for (auto effect : GuildFacilityEffects) BuffMgr::Instance.SetGuildEfc(effect, 0);
+        return;
+    }
+    std::copy_n(facilities.begin(), std::min(facilities.size(), guildFacility.size()), guildFacility.begin());
+    for (int slot = 0; slot < Facilities; slot++) SendFacility(slot);
+}
+
+void LoadGuildMyPlayFacility(cGuildFacilityPlay data) {
+    if (data.refreshAt <= TimeUtils::Now()) data = cGuildFacilityPlay::LocalData(TimeUtils::NextDayUtc());
+    guildMyFacility = std::move(data);
+}
 
 void LoadGuildMember(std::vector<cGuildMember> members) {
     guildMembers = std::move(members);

@@ -7,11 +7,24 @@ namespace DataHandler {
 
 namespace {
 
+constexpr double minutes = 5;  // a list from the server is good that long
+
 const dMail* At(const Rows<dMail>& mails, int index) {
     return mails ? RowAt(*mails, index) : nullptr;
 }
 
 }  // namespace
+
+void LoadMail(Rows<dMail> mails, bool updateCount, bool fromServer) {
+    mail.Mails = mails ? std::move(*mails) : std::vector<dMail>();
+    if (updateCount) MailCount = static_cast<int>(mail.Mails->size());
+    if (fromServer) MailRefreshTime = TimeUtils::Now().AddMinutes(minutes);
+}
+
+void LoadMailRead(Rows<dMail> mails, bool fromServer) {
+    mail.MailReads = mails ? std::move(*mails) : std::vector<dMail>();
+    if (fromServer) MailReadRefreshTime = TimeUtils::Now().AddMinutes(minutes);
+}
 
 void SetMailCount(int icnt) {
     MailCount = icnt;

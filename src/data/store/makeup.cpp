@@ -1,5 +1,7 @@
 #include "data/store/makeup.h"
 
+#include "data/store/buff_mgr.h"
+#include "data/store/load_rows.h"
 #include "data/store/rows.h"
 
 namespace DataHandler {
@@ -21,6 +23,27 @@ int StartOf(const std::vector<Row>& rows, int level) {
 }
 
 }  // namespace
+
+void LoadMakeup(std::vector<dMakeup> efcs, std::vector<dMakeupEnhance> enhances) {
+    KeepFilled(makeup.makeupEfcs, efcs);
+    KeepFilled(makeup.makeupEnhances, enhances);
+}
+
+void LoadMakeupPlay(std::optional<cMakeup> record, bool effects) {
+    if (!record) return;
+    makeupPlay = std::move(record);
+    if (effects) CalcMakeupEffect(true);
+}
+
+void CalcMakeupEffect(bool recalc) {
+    const int level = makeupPlay->lv;
+    auto value = [&](eEffectType type) {
+        return GetMakeupEfcValue(type, level, GetMakeupEfcMinLv(level), GetMakeupEfc(level));
+    };
+    using enum eEffectType;
+    BuffMgr::Instance.SetMakeup(value(AtkBuff), value(HpBuff), value(DefBase), value(NormalAtk),
+                                value(SkillDamage), recalc);
+}
 
 const dMakeup& GetMakeupEfc(int level) {
     return RowOf(makeup.makeupEfcs, static_cast<int>(Band(makeup.makeupEfcs, level)), "makeup");

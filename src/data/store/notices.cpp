@@ -7,6 +7,14 @@
 
 namespace DataHandler {
 
+void LoadNotice(std::vector<dNotice> rows) {
+    notices.noticeDatas = std::move(rows);
+}
+
+void LoadChatNotice(std::vector<dChatNotice> rows) {
+    notices.chatNoticeDatas = std::move(rows);
+}
+
 const std::vector<dNotice>& GetNotices() {
     static const std::vector<dNotice> none;
     return notices.noticeDatas ? *notices.noticeDatas : none;

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "core/time_utils.h"
+#include "data/records/goods.h"
 #include "data/records/save_files.h"
 #include "data/store/arcade.h"
 #include "data/store/player.h"
@@ -52,6 +53,20 @@ void Add(std::vector<nGoods>& list, int type, int id, const BigInt& count) {
 }
 
 }  // namespace
+
+void LoadPass(std::vector<dPass> rows) {
+    const DateTime now = TimeUtils::Now();
+    for (auto& pass : rows) {
+        const int pages = (static_cast<int>(pass.levels.size()) - 1) / std::max(pass.passUnit, 1) + 1;
+        pass.haveLvFrees.assign(static_cast<size_t>(pages), 0);
+        pass.haveLvPaids.assign(static_cast<size_t>(pages), 0);
+        pass.refreshAt = pass.endAt;
+        if (pass.passType == cGoods::PassTypeEvent)
+            (pass.startAt <= now ? passes.passEvent : passes.passEventNext) = std::move(pass);
+        else if (pass.passType == cGoods::PassTypeOne)
+            passes.dicPass.Set(pass.condType, std::move(pass));
+    }
+}
 
 void LoadPassPlay(const std::vector<sPassPlay>& playdatas) {
     for (auto& play : playdatas) {

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "data/store/buff_mgr.h"
+#include "data/store/load_rows.h"
 #include "data/store/player.h"
 #include "data/store/rows.h"
 
@@ -19,6 +20,17 @@ const dPetGrade& GradeOf(int rarity) {
 }
 
 }  // namespace
+
+void LoadPets(std::vector<dPet> rows) {
+    std::vector<int> ids;
+    for (auto& row : rows) ids.push_back(row.id);
+    AddNewRows(pets.dicPet, rows);
+    for (int id : ids) pets.dicPet[id].awaken = 1;
+}
+
+void LoadPetSearch(std::vector<dPetSearch> rows) {
+    ReplaceRowsByPlace(pets.dicPetSearch, rows);
+}
 
 void LoadPetAwaken(std::vector<dPetAwaken> rows) {
     petAwakens = std::move(rows);

@@ -1,10 +1,79 @@
 #include "data/store/player.h"
 
+#include <algorithm>
+
+#include <fmt/ranges.h>
+
+#include "core/global.h"
+#include "data/records/save_files.h"
 #include "data/store/changes.h"
 #include "data/store/goods.h"
 #include "data/store/stages.h"
+#include "engine/base/log.h"
 
 namespace DataHandler {
+
+void LoadConst(std::optional<dConst> data) {
+    if (data) Const = *data;
+}
+
+void LoadSupply(std::vector<int> rateGrades, std::vector<dSupply> levels) {
+    supplyRateGrades = std::move(rateGrades);
+    supplyLvs = std::move(levels);
+}
+
+void LoadPlayData(std::optional<cPlayData> playdata) {
+    if (!playdata) {
+        if (!PlayData) PlayData = cPlayData::Load();
+        return;
+    }
+    auto local = Saves().LoadRecord<cPlayData>(cPlayData::PrefsKey, SaveFiles::playData);
+    if (!local || local->userCode != playdata->userCode) {
+        // Nobody's files, or those of another account: they would hand its progress to this one.
+        local.reset();
+        SaveFiles::Delete(SaveFiles::Server());
+    }
+    player.serverTime = playdata->lastTime;
+    bLoadLocalData = local && !playdata->forceOverwrite && playdata->lastTime < local->lastTime;
+    bLoadLocalBook =
+        local && playdata->lastTime <= Saves().Load(Global::ES3_BookLocal, DateTime::Min(), SaveFiles::book);
+    player.newPoints = 0;
+    if (bLoadLocalData) {
+        IsNeedDataSave = true;
+        player.newPoints = std::max(local->playerLv - playdata->playerLv, 0);  // one a level
+        playdata->playerLv = local->playerLv;
+        playdata->playerExp = local->playerExp;
+        playdata->curStage = local->curStage;
+        playdata->useArmorPreset = local->useArmorPreset;
+        playdata->armorPresets = local->armorPresets;
+        playdata->usePreset = local->usePreset;
+        playdata->skillPresets = local->skillPresets;
+        playdata->usePetPreset = local->usePetPreset;
+        playdata->petPresets = local->petPresets;
+        playdata->lastTime = local->lastTime;
+    }
+    if (local) {
+        playdata->stageRepeat = local->stageRepeat;
+        playdata->iSelectTotalPreset = local->iSelectTotalPreset;
+    }
+    Log::Debug("Player from {}: armour {}, skills {}", bLoadLocalData ? "this device" : "the server",
+               playdata->armorPresets, playdata->skillPresets);
+    PlayData = std::move(playdata);
+    if (!local) PlayData->SaveDate(PlayData->lastTime);
+}
+
+void LoadPlayCostume(std::optional<cPlayCostume> costumedata) {
+    if (costumedata)
+        PlayCostume = *costumedata;
+    else if (!PlayCostume)
+        PlayCostume = cPlayCostume();
+}
+
+void LoadPlaySupply(std::optional<cSupplyData> playdata) {
+    if (!playdata || playdata->supplyLv == 0) return;
+    PlaySupply = std::move(playdata);
+    Changes::Report(Change::Supply);
+}
 
 BigInt CalcBattlePower(const BigInt& atk, const BigInt& hp) {
     return atk * 5 + hp;

@@ -6,6 +6,10 @@
 
 namespace DataHandler {
 
+void LoadPlayPreset(std::vector<cPlayPreset> presetdatas) {
+    PlayPresets = std::move(presetdatas);
+}
+
 void EditPlayPreset(const nPreset& preset) {
     if (preset.idx < 1 || preset.idx > static_cast<int>(PlayPresets.size())) return;
     cPlayPreset& total = PlayPresets[static_cast<size_t>(preset.idx - 1)];

@@ -3,6 +3,7 @@
 #include "data/store/buff_mgr.h"
 #include "data/store/changes.h"
 #include "data/store/conditions.h"
+#include "data/store/load_rows.h"
 #include "data/store/player.h"
 
 namespace DataHandler {
@@ -39,6 +40,14 @@ bool CanClaim(const Row& row) {
 }
 
 }  // namespace
+
+void LoadPlayerTitle(std::vector<dTitle> rows) {
+    ReplaceRows(profile.sysProfileTitle, rows);
+}
+
+void LoadPlayerIcon(std::vector<dIcon> rows) {
+    ReplaceRows(profile.sysProfileIcon, rows);
+}
 
 void LoadPlayerTitlesPlay(const std::vector<int>& ids) {
     Own(profile.sysProfileTitle, ids);

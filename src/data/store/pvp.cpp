@@ -16,6 +16,20 @@ const Row& RowOrFirst(const std::vector<Row>& rows, int index, const char* name)
 
 }  // namespace
 
+void LoadPvp(dPvp data) {
+    pvp.pvpRewards = std::move(data.missions);
+    pvp.pvpTiers = std::move(data.tier);
+    data.missions.clear();
+    data.tier.clear();
+    pvpSys = std::move(data);
+}
+
+void LoadPvpPlay(cPvpPlay play, dRank rank) {
+    UpdatePvpPlay(std::move(play));
+    pvpMyRank = std::move(rank);
+    BuffMgr::Instance.SetPvpTier(GetPvpTier(pvpMyRank->tier - 1).abilityValue);
+}
+
 const dPvpTier& GetPvpTier(int index) {
     return RowOrFirst(pvp.pvpTiers, index, "arena tier");
 }

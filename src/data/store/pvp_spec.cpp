@@ -16,15 +16,14 @@ namespace {
 
 // The arena has a strength of its own for weapons, and takes the best one that the player owns.
 void UseBestWeapon(BuffMgr& totals) {
-    const dGear* weapon = weapons.dicWeapon.Find(weapons.iWeaponLastHave);
+    const dGear* weapon = GetWeapon(GetWeaponLastHaveId());
     if (!weapon) return;
     const int64_t increase = int64_t(weapon->atkValue) * weapon->atkValueInc / 100000;
     totals.SetWeaponDmgFinal(weapon->atkValue + (weapon->level - 1) * increase, false);
     totals.Clear(BuffSource::WeaponExtra);
     if (weapon->awaken < 2) return;
     for (int slot = 0; slot < static_cast<int>(weapon->extraEffects.size()); slot++)
-        if (const dExtraAbility* ability =
-                weapons.extraAbilities.Find(weapon->extraEffects[static_cast<size_t>(slot)]))
+        if (const auto* ability = GetExtraAbility(weapon->extraEffects[static_cast<size_t>(slot)]))
             totals.SetWeaponExtra(slot, ability->abilityType, ability->abilityValue, false);
 }
 
@@ -46,11 +45,7 @@ dPvpSpec GetMyBestSpec(int totalPreset) {
     };
     totals.SetArmorEffect(piece(0), piece(1), piece(2), piece(3), piece(4), piece(5), false);
 
-    totals.AwakenReset();
-    if (const auto extra = static_cast<size_t>(preset.useExtraPreset); extra < AwakenSlot->extras.size())
-        for (int id : AwakenSlot->extras[extra])
-            if (const dExtraAbility* ability = weapons.extraAbilities.Find(id))
-                totals.ChangeAwakenStat(ability->abilityType, ability->abilityValue, false);
+    ApplyAwakenPreset(totals, preset.useExtraPreset);
     totals.CalcAllStat();
     totals.CalcBattlePower();
 

@@ -1,5 +1,6 @@
 #include "data/store/quests.h"
 
+#include "data/store/load_rows.h"
 #include "data/store/rows.h"
 
 namespace DataHandler {
@@ -23,8 +24,24 @@ void Put(std::vector<Play>& states, const Play& data) {
 
 }  // namespace
 
+void LoadDailyQuest(std::vector<dQuest> rows) {
+    ReplaceRows(quests.sysQuestDaily, rows);
+}
+
+void LoadRepeatQuest(std::vector<dQuest> rows) {
+    ReplaceRows(quests.sysQuestRepeat, rows);
+}
+
+void LoadQuestMission(std::vector<dMission> rows) {
+    ReplaceRowsByPlace(quests.sysQuestMission, rows);
+}
+
+void LoadPlayEventQuestPlay(const std::vector<cQuestEvent>& datas) {
+    for (auto& quest : datas) quests.playQuestEvent.Set(quest.sid, quest);
+}
+
 void LoadSysEventQuest(std::vector<dQuest> datas) {
-    for (auto& row : datas) quests.sysQuestEvent.Set(row.id, row);
+    ReplaceRows(quests.sysQuestEvent, datas);
 }
 
 void LoadDailyQuestPlay(std::vector<cQuestDaily> datas) {

@@ -4,6 +4,12 @@
 
 namespace DataHandler {
 
+void LoadSysRobot(const std::vector<dSysRobot>& rows) {
+    robots.sysRobot.Clear();
+    for (auto& row : rows)
+        if (row.type > 0) robots.sysRobot.Set(row.type, row);
+}
+
 void LoadPlayRobot(const std::vector<cPlayRobot>& records) {
     for (auto& record : records) SetPlayRobot(record.type, record);
     if (records.empty()) playRobot.Set(1, {.type = 1});

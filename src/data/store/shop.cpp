@@ -20,6 +20,33 @@ void Sort(eShopType type, auto orderOf) {
 
 }  // namespace
 
+void LoadShop(std::vector<dShop> rows) {
+    for (auto& row : rows) {
+        if (row.rewards.empty()) continue;
+        row.refreshAt = DateTime::Max();
+        const int id = row.id;
+        auto* list = shop.shopIdList.Find(row.shopType);
+        if (list && !shop.dicShop.Contains(id)) list->push_back(id);
+        shop.dicShop.Set(id, std::move(row));
+    }
+}
+
+void LoadShopPlay(const std::vector<sShopPlay>& entries) {
+    const DateTime now = TimeUtils::Now();
+    for (auto& entry : entries) {
+        dShop* row = shop.dicShop.Find(entry.sid);
+        if (!row) continue;
+        const bool over = entry.refreshAt <= now;
+        row->buyCnt = over ? 0 : entry.buyCnt;
+        row->refreshAt = over ? DateTime::Max() : entry.refreshAt;
+        row->totalCnt = entry.totalCnt;
+    }
+    using enum eShopType;
+    for (auto type : {Dia, CostumeCloth, CostumeWeapon, General, Mileage, Arcade, Guild})
+        SortShopIdsOrder(type);
+    for (auto type : {Event, SpecialPack, CostumePack}) SortShopIdsOrderLimit(type);
+}
+
 const std::vector<int>& GetShopIds(eShopType shoptype) {
     return RowOf(shop.shopIdList, shoptype, "shop section");
 }

@@ -1,4 +1,6 @@
 // The descriptions of skills: a text of the player's language, filled with figures of the skill's row.
+#include <algorithm>
+
 #include "core/format_string.h"
 #include "core/localization_text.h"
 #include "data/records/goods.h"

@@ -4,6 +4,7 @@
 
 #include "data/records/goods.h"
 #include "data/store/buff_mgr.h"
+#include "data/store/load_rows.h"
 #include "data/store/player.h"
 #include "data/store/rows.h"
 
@@ -45,6 +46,10 @@ const dSkillAwaken& StepOf(int rarity, int awakenLevel) {
 }
 
 }  // namespace
+
+void LoadSkills(std::vector<dSkillActive> rows) {
+    ReplaceRows(skills.dicSkillActive, rows);
+}
 
 void LoadSkillGeneral(const std::vector<dSkillAwaken>& awakens, std::vector<dTotalLvValue> lvEffects) {
     skillAwakens.clear();

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "data/store/changes.h"
+#include "data/store/load_rows.h"
 #include "data/store/passes.h"
 #include "data/store/player.h"
 #include "data/store/rows.h"
@@ -27,6 +28,22 @@ int AreaLimit() {
 }
 
 }  // namespace
+
+void LoadAreas(std::vector<dArea> datas) {
+    Areas = std::move(datas);
+}
+
+void LoadMonsters(std::vector<dMonster> rows) {
+    ReplaceRows(stages.dicMonster, rows);
+}
+
+void LoadBgs(std::vector<dBg> rows) {
+    ReplaceRows(stages.dicBg, rows);
+}
+
+void LoadBgms(std::vector<dBgm> rows) {
+    ReplaceRows(stages.dicBgm, rows);
+}
 
 const dArea& GetArea(int iareastage) {
     const int last = AreaLimit() - 1;

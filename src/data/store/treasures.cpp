@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "data/store/buff_mgr.h"
+#include "data/store/load_rows.h"
 #include "data/store/rows.h"
 #include "engine/base/random.h"
 
@@ -18,6 +19,28 @@ void SetHolding(dTreasure& treasure, int level, int copies) {
 }
 
 }  // namespace
+
+void LoadGearTreasureProps(nProps props) {
+    treasures.gearTreasurePropLvs = std::move(props.lv);
+    treasures.gearTreasureProps = std::move(props.props);
+}
+
+void LoadGearTreasures(std::vector<dTreasure> rows) {
+    AddNewRows(treasures.dicGearTreasure, rows);
+}
+
+void LoadGearTreasuresPlay(const std::vector<nIdLvInfo>& holdings) {
+    treasures.iTreasureHave = treasures.iTreasureLv = 0;
+    for (auto& entry : holdings) {
+        dTreasure* treasure = treasures.dicGearTreasure.Find(entry.sid);
+        if (!treasure) continue;
+        treasure->have = entry.have;
+        treasure->count = entry.cnt;
+        treasure->level = entry.have ? entry.lv : 0;
+        treasures.iTreasureHave += entry.have;
+        treasures.iTreasureLv += treasure->level;
+    }
+}
 
 void CalcTreasureEffect(eEffectType type, bool recalc) {
     int64_t sum = 0;

@@ -2,7 +2,9 @@
 
 #include <algorithm>
 
+#include "data/records/goods.h"
 #include "data/store/buff_mgr.h"
+#include "data/store/load_rows.h"
 #include "data/store/player.h"
 #include "data/store/rows.h"
 
@@ -21,6 +23,67 @@ bool Better(const dGear& weapon, const dGear* than) {
 }
 
 }  // namespace
+
+void LoadExtraAbility(const std::vector<dExtraRarity>& rates, const std::vector<dExtraAbility>& abilities) {
+    weapons.extraRarityRates.clear();
+    for (auto& rate : rates) weapons.extraRarityRates.push_back(rate.prop);
+    weapons.extraAbilities.Clear();
+    auto& ids = weapons.extraAbilityIds;
+    ids.assign(rates.size(), {});
+    for (auto& ability : abilities) {
+        if (!weapons.extraAbilities.Contains(ability.id)) weapons.extraAbilities.Set(ability.id, ability);
+        // The first ability of a type stands for every rarity that has none of its own.
+        if (!ids.empty() && !ids[0].Contains(ability.abilityType))
+            for (auto& rarity : ids) rarity.Set(ability.abilityType, ability.id);
+        else if (ability.rarity >= 1 && ability.rarity <= static_cast<int>(ids.size()))
+            ids[static_cast<size_t>(ability.rarity - 1)].Set(ability.abilityType, ability.id);
+    }
+}
+
+void LoadGearGeneral(std::vector<dAwaken> awakens, std::vector<dTotalLvValue> lvEffects) {
+    gearAwakens = std::move(awakens);
+    gearLvEffects = std::move(lvEffects);
+}
+
+void LoadWeapons(std::vector<dGear> rows) {
+    std::pair best{cGoods::RMax, 0};
+    weapons.iWeaponLast = 1;
+    for (auto& row : rows)
+        if (std::pair worth{row.rarity, row.grade}; worth > best) {
+            best = worth;
+            weapons.iWeaponLast = row.id;
+        }
+    AddNewRows(weapons.dicWeapon, rows);
+}
+
+void LoadWeaponsPlay(const std::vector<nIdLvInfo>& holdings) {
+    weapons.iWeaponHave = weapons.iWeaponLv = 0;
+    weapons.iWeaponLastHave = -1;
+    std::pair best{0, 0};
+    for (auto& entry : holdings) {
+        dGear* weapon = weapons.dicWeapon.Find(entry.sid);
+        if (!weapon) continue;
+        weapon->have = entry.have;
+        weapon->count = entry.cnt;
+        weapon->awaken = entry.awaken;
+        weapon->level = entry.lv;
+        if (weapon->maxAwaken > 1) weapon->extraEffects = entry.extras;
+        if (!weapon->have) continue;
+        weapons.iWeaponHave++;
+        weapons.iWeaponLv += weapon->level;
+        if (std::pair worth{weapon->rarity, weapon->grade}; worth > best) {
+            best = worth;
+            weapons.iWeaponLastHave = entry.sid;
+        }
+    }
+    LoadCurWeaponHave();
+}
+
+void LoadCurWeaponHave() {
+    weapons.arrHaveWeapon.assign(cGoods::RMax, 0);
+    for (auto& [id, weapon] : weapons.dicWeapon)
+        if (weapon.have) AddHaveWeapon(weapon.rarity);
+}
 
 int GetEquipedWeapon() {
     return PlayData->weapon;

@@ -1,4 +1,3 @@
-#include "core/localization_text.h"
 #include "core/time_utils.h"
 #include "data/store/events.h"
 #include "data/store/mail.h"
