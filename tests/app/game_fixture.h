@@ -1,6 +1,7 @@
 #pragma once
 
 #include <gtest/gtest.h>
+#include <unistd.h>
 
 #include <algorithm>
 #include <filesystem>
@@ -22,7 +23,8 @@ class GameFixture : public testing::Test {
 protected:
     void SetUp() override {
         const auto* test = testing::UnitTest::GetInstance()->current_test_info();
-        folder = std::filesystem::temp_directory_path() / (std::string("game_") + test->name());
+        folder = std::filesystem::temp_directory_path() /
+                 (std::string("game_") + test->name() + "_" + std::to_string(getpid()));
         std::filesystem::remove_all(folder);
         options.loop.contentFolder = SOURCE_FOLDER "/content";
         options.loop.dataFolder = folder / "device";

@@ -17,7 +17,10 @@ class RandomTaps : public GameFixture {
 protected:
     // Says no when the taps come upon the way out.
     static void Stay() {
-        while (GameUIMgr::SGetOpenMenu() == ExitQuestion) GameUIMgr::SbtnBack(true);
+        while (GameUIMgr::SGetOpenMenu() == ExitQuestion) {
+            GameUIMgr::SbtnBack(true);
+            Run(0.05);  // a request may still hold the cover
+        }
     }
     Vec2 Somewhere() { return {dice.Float(0, Screen::Size().x), dice.Float(0, Screen::Size().y)}; }
     void Finger() {
@@ -41,7 +44,7 @@ protected:
 TEST_F(RandomTaps, LeaveNothingHeldStuckOrFrozen) {
     const char* given = std::getenv("TAPS_SEED");
     const unsigned seed = given ? static_cast<unsigned>(std::atoi(given)) : std::random_device()();
-    std::cout << "TAPS_SEED=" << seed << "\n";
+    std::cout << "TAPS_SEED=" << seed << std::endl;  // told also by a run that crashes
     SCOPED_TRACE("TAPS_SEED=" + std::to_string(seed));
     dice = Random(seed);
     EnterNew();
