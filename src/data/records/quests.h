@@ -89,53 +89,44 @@ struct nAchievement {
     int condValue = 0;
 };
 
-// What claims answer: the state after them.
+// What every claim answers, and below it the state of what was claimed.
+struct QuestClaimReturn {
+    std::optional<cGoodsData> playCurrency;
+    std::optional<cSupplyData> playSupply;
+    FIELDS(playCurrency, playSupply)
+};
 
-struct QuestDailyReturn {
+struct QuestDailyReturn : QuestClaimReturn {
     std::optional<cQuestDaily> playQuestDaily;
-    std::optional<cGoodsData> playCurrency;
-    std::optional<cSupplyData> playSupply;
-    FIELDS(playQuestDaily, playCurrency, playSupply)
+    FIELDS_AFTER(QuestClaimReturn, playQuestDaily)
 };
 
-struct QuestRepeatReturn {
+struct QuestRepeatReturn : QuestClaimReturn {
     std::optional<cQuestRepeat> playQuestRepeat;
-    std::optional<cGoodsData> playCurrency;
-    std::optional<cSupplyData> playSupply;
-    FIELDS(playQuestRepeat, playCurrency, playSupply)
+    FIELDS_AFTER(QuestClaimReturn, playQuestRepeat)
 };
 
-struct QuestDailyAllReturn {
+struct QuestDailyAllReturn : QuestClaimReturn {
     std::vector<cQuestDaily> playQuestDaily;
-    std::optional<cGoodsData> playCurrency;
-    std::optional<cSupplyData> playSupply;
-    FIELDS(playQuestDaily, playCurrency, playSupply)
+    FIELDS_AFTER(QuestClaimReturn, playQuestDaily)
 };
 
-struct QuestRepeatAllReturn {
+struct QuestRepeatAllReturn : QuestClaimReturn {
     std::vector<cQuestRepeat> playQuestRepeat;
-    std::optional<cGoodsData> playCurrency;
-    std::optional<cSupplyData> playSupply;
-    FIELDS(playQuestRepeat, playCurrency, playSupply)
+    FIELDS_AFTER(QuestClaimReturn, playQuestRepeat)
 };
 
-struct QuestEventReturn {
+struct QuestEventReturn : QuestClaimReturn {
     std::optional<cQuestEvent> playQuestEvent;
-    std::optional<cGoodsData> playCurrency;
-    std::optional<cSupplyData> playSupply;
-    FIELDS(playQuestEvent, playCurrency, playSupply)
+    FIELDS_AFTER(QuestClaimReturn, playQuestEvent)
 };
 
-struct QuestEventAllReturn {
+struct QuestEventAllReturn : QuestClaimReturn {
     std::vector<cQuestEvent> playQuestEvents;
-    std::optional<cGoodsData> playCurrency;
-    std::optional<cSupplyData> playSupply;
-    FIELDS(playQuestEvents, playCurrency, playSupply)
+    FIELDS_AFTER(QuestClaimReturn, playQuestEvents)
 };
 
-struct cQuestMissionReturn {
+struct cQuestMissionReturn : QuestClaimReturn {
     std::optional<cTotalRecord> playRecordTotal;
-    std::optional<cGoodsData> playCurrency;
-    std::optional<cSupplyData> playSupply;
-    FIELDS(playRecordTotal, playCurrency, playSupply)
+    FIELDS_AFTER(QuestClaimReturn, playRecordTotal)
 };

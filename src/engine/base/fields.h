@@ -24,15 +24,14 @@
 //     };
 //
 // The type decides the wire form. Whole numbers, floats, booleans and enumerations are numbers (or
-// true/false); BigInt, DateTime and
-// TimeSpan, a time of day, travel as text under "_" + name; records, std::vector, std::array and
-// std::optional nest; an empty optional is absent: it isn't written, and a missing key leaves it empty. A
-// field in parentheses says more: (field, "key") another key, used as it stands; (field, "key#") for a
-// std::array whose elements travel one by one under key1, key2 …; (field, SaveOnly) kept in save files but
-// not in JSON; (field, "key", ReadOnly) read but never written. OrderedMap travels as {"keys": [...],
-// "values": [...]}; of a key that comes twice the first counts. A derived record writes
-// FIELDS_AFTER(Base, more, fields): the base's fields come first. A record may have `void AfterRead()`: it
-// repairs what came in and runs once the whole record is read.
+// true/false); BigInt, DateTime and TimeSpan, a time of day, travel as text under "_" + name; records,
+// std::vector, std::array and std::optional nest; an empty optional is absent: it isn't written, and a
+// missing key leaves it empty. A field in parentheses says more: (field, "key") another key, used as it
+// stands; (field, "key#") for a std::array whose elements travel one by one under key1, key2 …; (field,
+// SaveOnly) kept in save files but not in JSON; (field, "key", ReadOnly) read but never written. OrderedMap
+// travels as {"keys": [...], "values": [...]}; of a key that comes twice the first counts. A derived record
+// writes FIELDS_AFTER(Base, more, fields): the base's fields come first. A record may have `void
+// AfterRead()`: it repairs what came in and runs once the whole record is read.
 
 enum class FieldKind : uint8_t {
     Bool,

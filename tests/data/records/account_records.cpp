@@ -69,6 +69,7 @@ std::vector<RecordType> AccountRecords() {
             RECORD(cQuestEvent),
             RECORD(cQuestAttend),
             RECORD(dMission),
+            RECORD(QuestClaimReturn),
             RECORD(QuestDailyReturn),
             RECORD(QuestRepeatReturn),
             RECORD(QuestDailyAllReturn),
