@@ -5,7 +5,8 @@
 #include "battle/battle_mgr.h"
 #include "battle/battle_parts.h"
 #include "engine/base/random.h"
-#include "engine/draw/painter.h"
+#include "engine/draw/batch_painter.h"
+#include "engine/draw/graphics.h"
 #include "engine/scene/world.h"
 #include "engine/skeleton/skeleton_view.h"
 #include "tests/battle/battle_scene.h"
@@ -44,12 +45,21 @@ void FillField() {
     for (int i = 0; i < 300; ++i) World::Step(frame);
 }
 
+// Times one part of a frame. Nothing of it may ask for memory.
+template <class Part>
+void Measure(benchmark::State& state, const Part& part) {
+    size_t asked = 0;
+    for (auto _ : state) {
+        const size_t before = Allocations();
+        part();
+        asked += Allocations() - before;
+    }
+    state.counters["allocations"] = static_cast<double>(asked);
+}
+
 void BattleFrame(benchmark::State& state) {
     FillField();
-    const size_t before = Allocations();
-    for (auto _ : state) World::Step(frame);
-    state.counters["allocations"] =
-        benchmark::Counter(double(Allocations() - before), benchmark::Counter::kAvgIterations);
+    Measure(state, [] { World::Step(frame); });
     state.counters["monsters"] = BattleMgr::Running()->monsters.Alive();
     CloseBattle();
 }
@@ -61,14 +71,33 @@ void BattlePoses(benchmark::State& state) {
     CountingPainter painter;
     const auto figures = World::Root()->All<SkeletonView>(false);
     for (SkeletonView* figure : figures) figure->Draw(painter);
-    for (auto _ : state) {
+    Measure(state, [&] {
         state.PauseTiming();
         World::Step(frame);
         state.ResumeTiming();
         for (SkeletonView* figure : figures) figure->Draw(painter);
-    }
+    });
     CloseBattle();
 }
 BENCHMARK(BattlePoses)->Unit(benchmark::kMicrosecond);
+
+// Poses and everything else that is seen, sorted and joined for the graphics card.
+void BattleDrawing(benchmark::State& state) {
+    FillField();
+    SkeletonData::Prepare();
+    for (int i = 0; i < 300; ++i) {
+        World::Step(frame);
+        Graphics::Build();
+    }
+    Measure(state, [&] {
+        state.PauseTiming();
+        World::Step(frame);
+        state.ResumeTiming();
+        benchmark::DoNotOptimize(Graphics::Build());
+    });
+    state.counters["draw calls"] = static_cast<double>(Graphics::Build().Batches().size());
+    CloseBattle();
+}
+BENCHMARK(BattleDrawing)->Unit(benchmark::kMicrosecond);
 
 }  // namespace

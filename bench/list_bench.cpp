@@ -42,7 +42,7 @@ BENCHMARK_DEFINE_F(ListBench, Open)(benchmark::State& state) {
         popup->OpenSimple(rewards, {});
         World::Step(1 / 60.);
     }
-    state.counters["rows"] = list->GetCellViewsCount();
+    state.counters["rows"] = list->object->Get<EScrController>()->GetNumberOfCells(list);
 }
 
 // A fling: two new rows a frame.

@@ -6,7 +6,7 @@
 #include <string_view>
 
 // Runs what the other files of this folder register and prints one line a figure: its name, the number, the
-// unit.
+// unit. Counters are named after their unit.
 
 namespace {
 
@@ -20,10 +20,10 @@ public:
                 failed = true;
                 continue;
             }
-            Print(run.benchmark_name(), run.GetAdjustedRealTime(),
-                  benchmark::GetTimeUnitString(run.time_unit));
-            for (auto& [name, counter] : run.counters)
-                Print(run.benchmark_name() + "." + name, counter.value, "");
+            const std::string name =
+                run.run_name.function_name + (run.run_name.args.empty() ? "" : "/" + run.run_name.args);
+            Print(name, run.GetAdjustedRealTime(), benchmark::GetTimeUnitString(run.time_unit));
+            for (auto& [unit, counter] : run.counters) Print(name, counter.value, unit);
         }
         std::fflush(stdout);
     }
@@ -32,7 +32,7 @@ public:
 private:
     static void Print(std::string_view name, double number, std::string_view unit) {
         std::string figure = number >= 1000 ? fmt::format("{:.0f}", number) : fmt::format("{:.4g}", number);
-        fmt::print("{} {}{}{}\n", name, figure, unit.empty() ? "" : " ", unit);
+        fmt::print("{} {} {}\n", name, figure, unit);
     }
 };
 

@@ -76,7 +76,7 @@ void StoreLoad(benchmark::State& state) {
         run(DataHandler::SystemSteps, system);
         run(DataHandler::PlaySteps, play);
     }
-    state.counters["slowest_step_ms"] = *std::max_element(best.begin(), best.end());
+    state.counters["ms slowest step"] = *std::max_element(best.begin(), best.end());
 }
 BENCHMARK(StoreLoad)->Unit(benchmark::kMillisecond);
 

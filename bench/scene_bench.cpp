@@ -1,0 +1,46 @@
+// The largest screen file, with all that it includes.
+
+#include <benchmark/benchmark.h>
+
+#include "engine/game_loop.h"
+#include "engine/scene/world.h"
+#include "engine/ui/screen_file.h"
+
+namespace {
+
+const std::string content = GameLoop::FindContent();
+
+Object* LoadGame() {
+    Object* scene = World::Root()->AddChild("scene");
+    scene->SetActive(false);
+    return ScreenFile::Load("game", scene);
+}
+
+void Measure(benchmark::State& state, bool readAgain) {
+    GameSettings settings;
+    settings.contentFolder = content;
+    settings.window = settings.pictures = settings.sound = false;
+    std::string error;
+    if (!GameLoop::Open(settings, error)) return state.SkipWithError(error.c_str());
+    state.counters["components"] = static_cast<double>(LoadGame()->All<Component>().size());
+    for (auto _ : state) {
+        state.PauseTiming();
+        World::Reset();
+        if (readAgain) ScreenFile::SetFolder(content);
+        state.ResumeTiming();
+        benchmark::DoNotOptimize(LoadGame());
+    }
+    GameLoop::Close();
+}
+
+void SceneLoad(benchmark::State& state) {  // read, checked and built
+    Measure(state, true);
+}
+BENCHMARK(SceneLoad)->Unit(benchmark::kMillisecond);
+
+void SceneBuild(benchmark::State& state) {  // built again
+    Measure(state, false);
+}
+BENCHMARK(SceneBuild)->Unit(benchmark::kMillisecond);
+
+}  // namespace
