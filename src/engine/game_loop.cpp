@@ -139,7 +139,10 @@ std::string GameLoop::FindContent() {
 
 bool GameLoop::Open(const GameSettings& settings, std::string& error) {
     if (!Files::Exists(settings.contentFolder + "/art")) {
-        error = fmt::format("The folder \"{}\" doesn't hold the game's content.", settings.contentFolder);
+        error =
+            settings.contentFolder.empty()
+                ? "The game's folder \"content\" is missing: it belongs beside the program or above it."
+                : fmt::format("The folder \"{}\" doesn't hold the game's content.", settings.contentFolder);
         return false;
     }
     if (!settings.dataFolder.empty() && !Files::MakeFolder(settings.dataFolder)) {

@@ -57,7 +57,7 @@ const std::vector<Script::Command> Script::commands = {
     {"expect", "PATH TEXT: fails unless it can be seen and says that", &Script::Expect},
     {"expect-gone", "PATH: fails when that can be seen", &Script::ExpectGone},
     {"shot", "FILE: writes a PNG of the screen", &Script::Shot},
-    {"language", "CODE: changes the language", &Script::SetLanguage},
+    {"language", "CODE: changes the language (EN, KO, JA, TW)", &Script::SetLanguage},
     {"scale", "X: lets game time run X times as fast", &Script::SetScale},
 };
 
