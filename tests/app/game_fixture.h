@@ -28,6 +28,7 @@ protected:
         std::filesystem::remove_all(folder);
         options.loop.contentFolder = SOURCE_FOLDER "/content";
         options.loop.dataFolder = folder / "device";
+        options.loop.cacheFolder = std::filesystem::temp_directory_path() / "game_pictures";  // shared
         options.loop.window = options.loop.pictures = options.loop.sound = false;
         options.loop.seed = 1;
         options.playersFolder = folder / "players";
