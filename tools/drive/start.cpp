@@ -34,10 +34,11 @@ bool StartGame(GameClient& client, ClientOptions options, const StartOptions& st
         }
         return false;
     };
-    if (!start.scene.empty()) options.scene = start.scene;
+    const bool enter = start.enter || start.scene == "game";  // which only a player's road leads to
+    if (!start.scene.empty() && !enter) options.scene = start.scene;
     if (!client.Start(options, error)) return false;
     GameLoop::StepVirtual(0.1);
-    if (!start.enter) return true;
+    if (!enter) return true;
 
     constexpr int longest = 60;
     for (int seconds = 0; seconds < longest; ++seconds) {
