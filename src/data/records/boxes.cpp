@@ -34,6 +34,6 @@ void cBoxData::Save() const {
     SaveFiles::Save(PrefsKey, *this, SaveFiles::box);
 }
 
-cBoxData cBoxData::Load() {
-    return SaveFiles::LoadOrSave(PrefsKey, cBoxData(), SaveFiles::box);
+cBoxData cBoxData::Load(const cBoxData& missing) {
+    return SaveFiles::LoadOrSave(PrefsKey, missing, SaveFiles::box);
 }

@@ -40,5 +40,6 @@ struct cBoxData {
 
     static constexpr const char* PrefsKey = "PlayBox";
     void Save() const;
-    static cBoxData Load();
+    // The stored record; where there is none, `missing` is stored.
+    static cBoxData Load(const cBoxData& missing = {});
 };

@@ -148,7 +148,8 @@ void LoadGoodsUsed(std::optional<cGoodsData> goodsdata) {
 
 void LoadPlayBox(Rows<nIdCnt> boxdatas) {
     if (!boxdatas && Box) return;
-    Box = boxdatas && !bLoadLocalData ? cBoxData(*boxdatas) : cBoxData::Load();
+    const cBoxData server = boxdatas ? cBoxData(*boxdatas) : cBoxData();
+    Box = boxdatas && !bLoadLocalData ? server : cBoxData::Load(server);
     bool added = false;
     for (auto& [id, row] : goods.dicBox)
         if (!Box->dicBoxCount.Contains(id)) {

@@ -77,8 +77,9 @@ void LoadPassPlay(const std::vector<sPassPlay>& playdatas) {
             case eCondition::PlayerLv: pass->progress = PlayData->playerLv; break;
             case eCondition::StageClear: pass->progress = PlayData->clearStage; break;
             default:
-                pass->progress = bLoadLocalData ? Saves().Load(std::to_string(pass->id), 0, SaveFiles::pass)
-                                                : play.progress;
+                pass->progress = play.progress;
+                if (bLoadLocalData)
+                    pass->progress = Saves().Load(std::to_string(pass->id), play.progress, SaveFiles::pass);
         }
         for (size_t page = 0; page < pass->haveLvFrees.size(); page++) {
             if (page < play.haveLvFrees.size()) pass->haveLvFrees[page] = play.haveLvFrees[page];

@@ -286,25 +286,46 @@ TEST_F(LoadingTest, AnotherAccountsFilesAreNotTakenOver) {
     EXPECT_EQ(Goods->gold, BigInt(5001));
 }
 
+// What a file held stays on this device as long as the file can be read; the server knows of the rest.
 TEST_F(LoadingTest, ADamagedFileLeavesTheServersCopy) {
     const auto folder = std::filesystem::temp_directory_path() / "store_test";
-    std::filesystem::remove_all(folder);
-    UseSaves(std::make_unique<SaveStore>(folder.string()));
-    Restart();
-    Clock::Advance(10);
-    AddGold(eGoodsGetUse::Stage, 77);
-    SaveData();
-    UseSaves(std::make_unique<SaveStore>(""));  // flushes
-    for (auto& file : std::filesystem::directory_iterator(folder))
-        std::ofstream(file.path()) << "{ \"half a fi";
+    const struct {
+        const char* damaged;
+        int gold, boxes, pass, level;
+    } cases[] = {{"pg1", 5000, 3, 12, 8},  // whose time decides for boxes and passes too
+                 {"pb1", 5077, 3, 20, 8},
+                 {"cps1", 5077, 7, 12, 8},
+                 {"pd1", 5000, 3, 12, 7}};  // nobody's files
+    for (auto& c : cases) {
+        SCOPED_TRACE(c.damaged);
+        std::filesystem::remove_all(folder);
+        UseSaves(std::make_unique<SaveStore>(folder.string()));
+        Restart();
+        Clock::Advance(10);
+        AddGold(eGoodsGetUse::Stage, 77);
+        AddBox(1, 4);
+        AddPassProgress(eCondition::MonsterCnt, 8);
+        AddPlayerExp(PlayerExpNeed(7));
+        SaveData();
+        UseSaves(std::make_unique<SaveStore>(""));  // flushes
+        int found = 0;
+        for (auto& file : std::filesystem::directory_iterator(folder))
+            if (file.path().stem() == c.damaged) {
+                std::ofstream(file.path()) << "{ \"half a fi";
+                found++;
+            }
+        EXPECT_EQ(found, 1);
 
-    Log::SetSink([](LogLevel, std::string_view) {});
-    UseSaves(std::make_unique<SaveStore>(folder.string()));
-    Restart();
-    Log::SetSink({});
-    EXPECT_EQ(Goods->gold, BigInt(5000));
-    EXPECT_EQ(PlayData->playerLv, 7);
-    UseSaves(std::make_unique<SaveStore>(""));
+        Log::SetSink([](LogLevel, std::string_view) {});
+        UseSaves(std::make_unique<SaveStore>(folder.string()));
+        Restart();
+        Log::SetSink({});
+        EXPECT_EQ(Goods->gold, BigInt(c.gold));
+        EXPECT_EQ(GetBoxCount(1), c.boxes);
+        EXPECT_EQ(GetPassById(1)->progress, c.pass);
+        EXPECT_EQ(PlayData->playerLv, c.level);
+        UseSaves(std::make_unique<SaveStore>(""));
+    }
     std::filesystem::remove_all(folder);
 }
 
