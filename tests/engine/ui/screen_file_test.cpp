@@ -245,7 +245,7 @@ TEST(Content, TheKitAndItsScreenHaveNoProblems) {
     canvas->Rectangle();
     for (const std::string& name : ScreenFile::Templates())
         EXPECT_TRUE(ScreenFile::Make(name, canvas)) << name;
-    EXPECT_TRUE(ScreenFile::Load("proof", World::Root()));
+    EXPECT_TRUE(ScreenFile::Load("kit", World::Root()));
     World::Step(1 / 60.);
     for (const std::string& problem : ScreenFile::Problems()) ADD_FAILURE() << problem;
     World::Reset();
