@@ -12,16 +12,13 @@ AuthoredFile::AuthoredFile(std::string path) : path_(std::move(path)) {
     }
     const pugi::xml_parse_result result = document_.load_buffer(text_.data(), text_.size());
     if (result) return;
-    const auto lines = std::count(text_.begin(), text_.begin() + result.offset, '\n');
-    error_ = fmt::format("{}, line {}: {}", path_, lines + 1, result.description());
+    error_ = fmt::format("{}, line {}: {}", path_, Text::LineAt(text_, result.offset), result.description());
     document_.reset();
 }
 
 void AuthoredFile::Blame(pugi::xml_node at, std::string_view cause) {
     if (!error_.empty()) return;
-    const auto lines =
-        std::count(text_.begin(), text_.begin() + std::max<ptrdiff_t>(at.offset_debug(), 0), '\n');
-    error_ = fmt::format("{}, line {}: {}", path_, lines + 1, cause);
+    error_ = fmt::format("{}, line {}: {}", path_, Text::LineAt(text_, at.offset_debug()), cause);
 }
 
 bool AuthoredFile::Parse(std::string_view text, float& out) {

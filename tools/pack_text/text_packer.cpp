@@ -8,6 +8,8 @@
 #include <fmt/format.h>
 #include <pugixml.hpp>
 
+#include "engine/base/text.h"
+
 namespace {
 
 // In a series this stands for the number, in the key as in the texts.
@@ -54,8 +56,7 @@ std::optional<std::set<std::string>> Placeholders(const std::string& text) {
 
 void TextPacker::Add(const std::string& fileName, const std::string& xml) {
     const auto place = [&](ptrdiff_t offset) {
-        const auto end = xml.begin() + std::clamp<ptrdiff_t>(offset, 0, std::ssize(xml));
-        return fmt::format("{}:{}", fileName, 1 + std::count(xml.begin(), end, '\n'));
+        return fmt::format("{}:{}", fileName, Text::LineAt(xml, offset));
     };
     pugi::xml_document document;
     const auto parsed =

@@ -17,6 +17,7 @@
 #include "engine/art/svg_shape.h"
 #include "engine/base/files.h"
 #include "engine/base/log.h"
+#include "engine/base/text.h"
 
 namespace {
 
@@ -197,10 +198,8 @@ private:
         pugi::xml_document document;
         const pugi::xml_parse_result result = document.load_buffer(paletteText_.data(), paletteText_.size());
         if (!result) {
-            const auto end = paletteText_.begin() + std::min(result.offset, ptrdiff_t(paletteText_.size()));
-            return Fail(error,
-                        fmt::format("{}, line {}: {}", path, 1 + std::count(paletteText_.begin(), end, '\n'),
-                                    result.description()));
+            return Fail(error, fmt::format("{}, line {}: {}", path, Text::LineAt(paletteText_, result.offset),
+                                           result.description()));
         }
         for (pugi::xml_node node : document.document_element().children("palette")) {
             Palette& palette = palettes_[node.attribute("name").value()];

@@ -11,6 +11,7 @@
 #include <unordered_set>
 
 #include "engine/art/scatter.h"
+#include "engine/base/text.h"
 
 namespace {
 
@@ -75,7 +76,7 @@ private:
             return false;
         }
         SpriteDescription sprite;
-        sprite.line = Line(node.offset_debug());
+        sprite.line = Text::LineAt(text_, node.offset_debug());
         sprite.name = Text(node, "name", member);
         const std::string palette = Text(node, "palette", member);
         if (node.attribute("shape")) sprite.layers.push_back({Text(node, "shape", member), palette, {}, 1});
@@ -189,14 +190,9 @@ private:
         return true;
     }
 
-    int Line(ptrdiff_t offset) const {
-        const size_t end = std::min(size_t(std::max<ptrdiff_t>(offset, 0)), text_.size());
-        return 1 + int(std::count(text_.begin(), text_.begin() + ptrdiff_t(end), '\n'));
-    }
-
     bool Fail(pugi::xml_node node, std::string_view cause) { return Fail(node.offset_debug(), cause); }
     bool Fail(ptrdiff_t offset, std::string_view cause) {
-        error = fmt::format("line {}: {}", Line(offset), cause);
+        error = fmt::format("line {}: {}", Text::LineAt(text_, offset), cause);
         return false;
     }
 

@@ -8,6 +8,7 @@
 #include <sstream>
 
 #include "engine/base/files.h"
+#include "engine/base/text.h"
 
 namespace {
 
@@ -107,7 +108,8 @@ private:
             if (inside.empty() || *inside.begin() == ".." || !Files::Read(path.string(), text)) {
                 Fail(file, "can't be read");
             } else if (const auto result = found->second.load_buffer(text.data(), text.size()); !result) {
-                Fail(file, result.description());
+                Fail(fmt::format("{}, line {}", file, Text::LineAt(text, result.offset)),
+                     result.description());
             }
         }
         return found->second.child("svg");

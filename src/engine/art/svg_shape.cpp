@@ -9,6 +9,7 @@
 
 #include "engine/art/palette.h"
 #include "engine/art/picture.h"
+#include "engine/base/text.h"
 
 namespace {
 
@@ -154,9 +155,7 @@ bool SvgShape::Parse(std::string_view text, std::string& error) {
     auto document = std::make_unique<Document>();
     const pugi::xml_parse_result result = document->xml.load_buffer(text.data(), text.size());
     if (!result) {
-        const size_t offset = std::min(size_t(std::max<ptrdiff_t>(result.offset, 0)), text.size());
-        const auto line = 1 + std::count(text.begin(), text.begin() + ptrdiff_t(offset), '\n');
-        error = fmt::format("line {}: {}", line, result.description());
+        error = fmt::format("line {}: {}", Text::LineAt(text, result.offset), result.description());
         return false;
     }
     const pugi::xml_node root = document->xml.child("svg");

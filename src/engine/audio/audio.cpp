@@ -65,7 +65,7 @@ std::shared_ptr<AudioClip> Held(std::string_view key) {
 std::shared_ptr<AudioClip> Take(const std::string& key, std::vector<int16_t> samples,
                                 const std::string& error) {
     if (samples.empty()) {
-        if (!error.empty()) Log::Error("{}", error);
+        if (!error.empty()) Log::Once(LogLevel::Error, "{}", error);
         return nullptr;
     }
     auto clip = std::make_shared<AudioClip>(AudioClip{std::move(samples)});

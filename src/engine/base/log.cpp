@@ -3,6 +3,7 @@
 #include <atomic>
 #include <cstdio>
 #include <mutex>
+#include <set>
 
 #include "engine/base/clock.h"
 
@@ -39,6 +40,12 @@ void Log::SetLevel(LogLevel lowest) {
 }
 int Log::Errors() {
     return errors;
+}
+bool Log::IsNew(const std::string& text) {
+    static std::mutex mutex;
+    static std::set<std::string> said;
+    const std::lock_guard lock(mutex);
+    return said.insert(text).second;
 }
 void Log::SetSink(Sink sink) {
     currentSink = sink;

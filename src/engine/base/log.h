@@ -35,4 +35,12 @@ void Error(fmt::format_string<Args...> format, Args&&... args) {
     Write(LogLevel::Error, fmt::format(format, std::forward<Args>(args)...));
 }
 
+// For what would be said anew in each frame or for each of many objects.
+bool IsNew(const std::string& text);
+template <class... Args>
+void Once(LogLevel level, fmt::format_string<Args...> format, Args&&... args) {
+    const std::string text = fmt::format(format, std::forward<Args>(args)...);
+    if (IsNew(text)) Write(level, text);
+}
+
 }  // namespace Log

@@ -314,6 +314,11 @@ std::string_view Text::Trim(std::string_view text) {
     return last == 0 ? std::string_view() : text.substr(first, last - first);
 }
 
+int Text::LineAt(std::string_view text, ptrdiff_t place) {
+    const auto end = text.begin() + std::clamp<ptrdiff_t>(place, 0, std::ssize(text));
+    return 1 + static_cast<int>(std::count(text.begin(), end, '\n'));
+}
+
 std::vector<std::string> Text::Split(std::string_view text, char separator) {
     std::vector<std::string> parts;
     for (size_t start = 0; start <= text.size();) {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cstddef>
 #include <cstdint>
 #include <string>
 #include <string_view>
@@ -20,6 +21,7 @@ std::string Lower(std::string_view text);  // Latin, Greek, Cyrillic and full-wi
 bool IsSpace(char32_t character);
 std::string_view Trim(std::string_view text);
 std::vector<std::string> Split(std::string_view text, char separator);
+int LineAt(std::string_view text, ptrdiff_t place);  // counted from 1
 bool ToInt(std::string_view text, int& out);
 bool ToFloat(std::string_view text, float& out);
 

@@ -41,7 +41,7 @@ std::shared_ptr<const ParticleEffect> Find(std::string_view name) {
     if (effect) return effect;
     std::string error;
     effect = ParticleEffect::Load(folder + "/" + std::string(name) + ".xml", error);
-    if (!effect) Log::Error("{}", error);
+    if (!effect) Log::Once(LogLevel::Error, "{}", error);
     found->second = effect;
     return effect;
 }

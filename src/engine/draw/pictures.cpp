@@ -43,7 +43,7 @@ public:
     SpriteRef Get(std::string_view name) const override {
         const auto found = sprites_.find(name);
         if (found != sprites_.end()) return found->second;
-        if (missing_.emplace(name).second) Log::Warning("Atlas \"{}\" has no picture \"{}\"", name_, name);
+        Log::Once(LogLevel::Warning, "Atlas \"{}\" has no picture \"{}\"", name_, name);
         return nullptr;
     }
     bool Has(std::string_view name) const override { return sprites_.contains(name); }
@@ -69,7 +69,6 @@ public:
 private:
     std::string name_;
     std::unordered_map<std::string, std::shared_ptr<Sprite>, NameHash, std::equal_to<>> sprites_;
-    mutable std::set<std::string, std::less<>> missing_;
 };
 
 // What was loaded together, to be drawn again together.
@@ -196,8 +195,10 @@ public:
         if (slash != std::string_view::npos) {
             const std::string_view atlasName = name.substr(0, slash);
             AtlasRef atlas = FindAtlas(atlasName);
-            if (!atlas && Files::Exists(folder_ + "/atlases/" + std::string(atlasName) + ".xml"))
+            if (!atlas && Files::Exists(folder_ + "/atlases/" + std::string(atlasName) + ".xml")) {
                 atlas = Pictures::LoadAtlas(atlasName);
+                if (!atlas) return Placeholder();
+            }
             if (atlas) {
                 named_.insert(atlas);
                 return Or(atlas->Get(name.substr(slash + 1)));
@@ -250,9 +251,9 @@ private:
         sprite.size = Vec2{float(drawn.picture.width), float(drawn.picture.height)} / drawn.picture.scale;
     }
 
-    // A list that shows a missing picture in each row says so once. What wasn't tried is no error.
+    // What was only asked for while the game closed has no error.
     void Report(const std::string& error) {
-        if (!error.empty() && reported_.insert(error).second) Log::Error("{}", error);
+        if (!error.empty()) Log::Once(LogLevel::Error, "{}", error);
     }
 
     SpriteRef Or(SpriteRef sprite) { return sprite ? sprite : Placeholder(); }
@@ -264,7 +265,6 @@ private:
     Table<Sprite> pictures_;
     std::vector<PageGroup> groups_;
     std::set<AtlasRef> named_;  // what screens name by text stays: the next screen wants it again
-    std::set<std::string> reported_;
     SpriteRef white_, placeholder_;
     float scale_ = 0;
 };

@@ -12,6 +12,7 @@
 #include "engine/art/svg_shape.h"
 #include "engine/base/files.h"
 #include "engine/base/log.h"
+#include "engine/base/text.h"
 
 namespace {
 
@@ -52,8 +53,7 @@ DrawingFile& FileOf(const std::string& name) {
     if (!Files::IsInside(name) || !Files::Read(path, file.text)) {
         file.error = path + ": can't be read";
     } else if (const auto result = file.document.load_string(file.text.c_str()); !result) {
-        const auto end = file.text.begin() + std::min(result.offset, ptrdiff_t(file.text.size()));
-        file.error = fmt::format("{}, line {}: {}", path, 1 + std::count(file.text.begin(), end, '\n'),
+        file.error = fmt::format("{}, line {}: {}", path, Text::LineAt(file.text, result.offset),
                                  result.description());
     }
     return file;

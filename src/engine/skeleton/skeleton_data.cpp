@@ -54,7 +54,7 @@ SkeletonRef SkeletonData::Load(std::string_view key, std::string* error) {
         if (error) {
             *error = cause;
         } else {
-            Log::Error("{}", cause);
+            Log::Once(LogLevel::Error, "{}", cause);
         }
         return nullptr;
     }

@@ -9,6 +9,7 @@
 #include <pugixml.hpp>
 
 #include "engine/base/files.h"
+#include "engine/base/text.h"
 #include "engine/skeleton/part_sheet.h"
 
 namespace {
@@ -341,7 +342,8 @@ private:
                 if (!channel || !ReadValues(words, *channel, values)) {
                     return Fail(node, fmt::format("{}=\"{}\" isn't understood", name, motion.value()));
                 }
-                RawTrack& track = TrackOf(clip, name, *channel, isWave, Line(node.offset_debug()));
+                RawTrack& track =
+                    TrackOf(clip, name, *channel, isWave, Text::LineAt(text_, node.offset_debug()));
                 if (!isWave) {
                     track.keys.push_back({at, ease, values});
                     continue;
@@ -495,13 +497,9 @@ private:
         return true;
     }
 
-    int Line(ptrdiff_t offset) const {
-        const size_t end = std::min(size_t(std::max<ptrdiff_t>(offset, 0)), text_.size());
-        return 1 + int(std::count(text_.begin(), text_.begin() + ptrdiff_t(end), '\n'));
-    }
     bool Fail(pugi::xml_node node, std::string_view cause) { return Fail(node.offset_debug(), cause); }
     bool Fail(ptrdiff_t offset, std::string_view cause) {
-        error = fmt::format("{}, line {}: {}", path_, Line(offset), cause);
+        error = fmt::format("{}, line {}: {}", path_, Text::LineAt(text_, offset), cause);
         return false;
     }
 

@@ -8,6 +8,7 @@
 #include "engine/base/files.h"
 #include "engine/base/json.h"
 #include "engine/base/log.h"
+#include "engine/base/text.h"
 #include "server/tables/table_reader.h"
 
 std::optional<MasterTables> MasterTables::Load(const std::string& folder, DateTime now, std::string& error) {
@@ -16,9 +17,12 @@ std::optional<MasterTables> MasterTables::Load(const std::string& folder, DateTi
     std::vector<std::string> errors;
     TableReader reader(now);
     for (size_t i = 0; i < names.size(); i++) {
-        const auto result = files[i].load_file((folder + "/" + names[i]).c_str());
+        std::string text;
+        Files::Read(folder + "/" + names[i], text);
+        const auto result = files[i].load_buffer(text.data(), text.size());
         if (!result)
-            errors.push_back(fmt::format("{}: {} at {}", names[i], result.description(), result.offset));
+            errors.push_back(fmt::format("{}, line {}: {}", names[i], Text::LineAt(text, result.offset),
+                                         result.description()));
         reader.ReadNames(files[i].document_element());
     }
     std::optional<MasterTables> tables{std::in_place};

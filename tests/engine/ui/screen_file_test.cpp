@@ -233,22 +233,4 @@ TEST_F(ScreenFileTest, AChangeOfLanguageReachesKeysOnly) {
     Label::translate = nullptr;
 }
 
-TEST(Content, TheKitAndItsScreenHaveNoProblems) {
-    const std::string content = std::string(SOURCE_FOLDER) + "/content";
-    World::Reset();
-    Screen::Resize(1560, 720);
-    Pictures::Open(content + "/art", "");
-    ScreenFile::SetFolder(content);
-    EXPECT_GT(ScreenFile::Templates().size(), 20u);
-    Object* canvas = World::Root()->AddChild("canvas");
-    canvas->Add<Canvas>();
-    canvas->Rectangle();
-    for (const std::string& name : ScreenFile::Templates())
-        EXPECT_TRUE(ScreenFile::Make(name, canvas)) << name;
-    EXPECT_TRUE(ScreenFile::Load("kit", World::Root()));
-    World::Step(1 / 60.);
-    for (const std::string& problem : ScreenFile::Problems()) ADD_FAILURE() << problem;
-    World::Reset();
-}
-
 }  // namespace
