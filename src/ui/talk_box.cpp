@@ -11,7 +11,7 @@ REGISTER_COMPONENT(TalkBox)
 
 namespace {
 
-constexpr float narrowest = 70, widest = 240;
+constexpr float narrowest = 60, widest = 210;
 
 }  // namespace
 

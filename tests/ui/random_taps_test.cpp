@@ -2,12 +2,16 @@
 #include <iostream>
 #include <random>
 
+#include "data/records/boxes.h"
+#include "data/records/goods.h"
 #include "engine/base/random.h"
 #include "engine/draw/camera.h"
 #include "engine/input/input.h"
 #include "engine/ui/canvas.h"
 #include "tests/app/game_fixture.h"
 #include "ui/game_ui_mgr.h"
+#include "ui/qz_pp1_button.h"
+#include "ui/virtual_pad.h"
 
 namespace {
 
@@ -26,6 +30,7 @@ protected:
     void Finger() {
         Vec2 place = Somewhere();
         Input::PressTouch(place);
+        if (dice.Int(0, 60) == 0) Surprise();
         Run(dice.Float(0.02f, 0.3f));
         if (dice.Int(0, 4) == 0)
             for (int moves = 0; moves < 5; ++moves) {
@@ -33,6 +38,22 @@ protected:
                 Run(0.03);
             }
         Input::ReleaseTouch(dice.Int(0, 20) == 0);
+    }
+    // What screens, the server and battles open by themselves, also under a finger that is down.
+    void Surprise() {
+        const nGoods gold(cGoods::TCurrency, cGoods::CGold, 5);
+        switch (dice.Int(0, 10)) {
+            case 0: return GameUIMgr::SOpenPopup1Button({.message = "!"}, {.seconds = 2});
+            case 1: return GameUIMgr::SOpenPopup2Button({.no = [this] { Surprise(); }}, 350);
+            case 2: return GameUIMgr::SOpenPopup2ButtonInputField({});
+            case 3: return GameUIMgr::SOpenPopupGoods(std::vector<nGoods>(30, gold), {});
+            case 4: return GameUIMgr::SOpenPopupItemSelect({{}, {}}, 1, 9, 3, {});
+            case 5: return GameUIMgr::SOpenGoodsInfoPopup(cGoods::TCurrency, cGoods::CGold);
+            case 6: return GameUIMgr::SOpenToast("…", 1, dice.Int(-1, 2));
+            case 7: return GameUIMgr::SClosePopup2Button(350);
+            case 8: return GameUIMgr::SFadeOutInFullBack(0.2f, 0.2f);
+            default: return GameUIMgr::SOpenHelp("?");
+        }
     }
 
     Random dice;
@@ -55,13 +76,18 @@ TEST_F(RandomTaps, LeaveNothingHeldStuckOrFrozen) {
             Input::PressBack();
         else
             Finger();
+        if (dice.Int(0, 40) == 0) Surprise();
         Run(dice.Float(0.02f, 0.6f));
         ASSERT_FALSE(World::Quitting());
     }
     Stay();
     EXPECT_TRUE(Until([] { return !CoverCamera::IsOn(); }, 10));
-    GameUIMgr::SbtnBackAll(false);
-    EXPECT_EQ(GameUIMgr::SGetOpenMenu(), 0);
+    const auto allClosed = [] {
+        GameUIMgr::SbtnBackAll(false);  // stops where a question opens another
+        return GameUIMgr::SGetOpenMenu() == 0;
+    };
+    EXPECT_TRUE(Until(allClosed, 10)) << GameUIMgr::SGetOpenMenu();
+    EXPECT_FALSE(VirtualPad::isTouchScreen());
     const double before = Time::Game();
     Run(5);
     EXPECT_NEAR(Time::Game() - before, 5, 0.1);

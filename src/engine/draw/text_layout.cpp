@@ -44,11 +44,12 @@ bool CanBreak(char32_t before, char32_t after) {
     return !Among(neverFirst, after) && !Among(neverLast, before);
 }
 
-// Where a reader would pause: after punctuation, and in Japanese before the word that follows an ending.
-bool EndsPhrase(char32_t before, char32_t after) {
-    if (!BreaksAnywhere(before) && !BreaksAnywhere(after)) return true;
+// Where a reader would pause: between sentences, in Japanese and Chinese after any punctuation, and in
+// Japanese before the word that follows an ending. `written` is the last character before the spaces.
+bool EndsPhrase(char32_t written, bool spaced, char32_t after) {
+    if (!BreaksAnywhere(written) && !BreaksAnywhere(after)) return Among(U".!?…", written);
     const auto hiragana = [](char32_t c) { return c >= 0x3041 && c < 0x30A0; };
-    return IsSpace(before) || Among(U"、。，．！？…」』）", before) || (hiragana(before) && !hiragana(after));
+    return spaced || Among(U"、。，．！？…」』）", written) || (hiragana(written) && !hiragana(after));
 }
 
 struct Placed {
@@ -136,7 +137,7 @@ bool TextLayout::Data::Break(float limit, bool phrases) {
     bool whole = true;
     float x = 0, inked = 0;        // inked: without the spaces at the end
     size_t start = 0, chance = 0;  // the line's first glyph, and where it could be broken
-    char32_t before = 0;
+    char32_t before = 0, written = 0;
     for (const MarkedCharacter& marked : characters) {
         if (marked.character == '\n') {
             widths.back() = inked;
@@ -156,10 +157,11 @@ bool TextLayout::Data::Break(float limit, bool phrases) {
         placed.italic = marked.italic;
         placed.bold = marked.bold;
         if (before && CanBreak(before, marked.character) &&
-            (!phrases || EndsPhrase(before, marked.character)))
+            (!phrases || EndsPhrase(written, IsSpace(before), marked.character)))
             chance = glyphs.size();
         before = marked.character;
         placed.space = IsSpace(marked.character);
+        if (!placed.space) written = marked.character;
         if (!placed.space && x + placed.advance > limit + 0.001f && glyphs.size() > start) {
             if (chance <= start) {
                 chance = glyphs.size();

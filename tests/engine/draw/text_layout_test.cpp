@@ -67,6 +67,8 @@ TEST(TextLayout, BreaksAsEachLanguageDoes) {
     using Expected = std::vector<std::string>;
     EXPECT_EQ(Lines("en", "The hero fights on", 100), (Expected{"The hero", "fights on"}));
     EXPECT_EQ(Lines("ko", "영웅은 계속 싸웠어요", 120), (Expected{"영웅은 계속", "싸웠어요"}));
+    // Between sentences rather than at equal lengths.
+    EXPECT_EQ(Lines("en", "Leave? All of it is saved.", 200), (Expected{"Leave?", "All of it is saved."}));
     // Small letters, long marks and closing brackets never begin a line; opening ones never end one.
     for (float width = 64; width < 260; width += 7) {
         for (const auto& [language, text] : {std::pair{"ja", "「ヒーロー」は、ずっと（戦って）いました。"},
