@@ -4,6 +4,7 @@
 #include "app/offline_reward.h"
 #include "app/screens.h"
 #include "app/session/single_mgr.h"
+#include "app/setting_mgr.h"
 #include "assets/addressable_mgr.h"
 #include "battle/battle_mgr.h"
 #include "data/store/loading.h"
@@ -90,7 +91,10 @@ Routine GameMgr::Start() {
     co_await NextFrame();
 
     Screens::Tell(entered, &ScreenEntry::enter);
-    OfflineReward::Open(SingleMgr::I_OfflineTime);
+    if (SettingMgr::SGetTest())
+        OfflineReward::OfferMost();
+    else
+        OfflineReward::Open(SingleMgr::I_OfflineTime);
     DataHandler::isUpdateNotice();
     Screens::Tell(guide, &ScreenEntry::enter);
 }

@@ -64,4 +64,11 @@ void Open(int64_t seconds) {
     GameUIMgr::SOpenPopupOffline(static_cast<int>(seconds), goods);
 }
 
+void OfferMost() {
+    constexpr int64_t wholeDay = 86400;
+    GameUIMgr::SOpenPopup2Button(
+        {.message = "현재 테스트모드 사용중 입니다. \n 오프라인 최대 보상을 받으시겠습니까?",
+         .yes = [] { Open(wholeDay); }});
+}
+
 }  // namespace OfflineReward

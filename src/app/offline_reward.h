@@ -10,5 +10,6 @@ namespace OfflineReward {
 
 std::vector<nGoods> Of(int64_t seconds);  // nothing for a short absence
 void Open(int64_t seconds);               // grants it and shows it
+void OfferMost();                         // asks a developer whether to grant that of a whole day
 
 }  // namespace OfflineReward

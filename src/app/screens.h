@@ -13,6 +13,7 @@ struct ScreenEntry {
     std::function<int()> isOpen;               // the same code, closing nothing
     std::function<void()> prepare;             // the game scene comes up, still behind the cover
     std::function<void()> enter;               // … and the player stands in it: badges, what waited
+    std::function<void()> resume;              // the device shows the game again
     std::function<void()> leave;               // the player quits the game
     std::function<void()> oneSecond;
     std::function<void()> oneMinute;

@@ -9,6 +9,7 @@
 #include "app/net/url_api.h"
 #include "app/session/single_mgr.h"
 #include "assets/addressable_mgr.h"
+#include "core/global.h"
 #include "core/localization_text.h"
 #include "data/store/loading.h"
 #include "data/store/saving.h"
@@ -67,6 +68,7 @@ bool GameClient::Start(const ClientOptions& options, std::string& error) {
     LocalizationText::SetPackagedFile(packed + "/Localization.xml");
     Label::translate = [](const std::string& key) { return LocalizationText::GetText(key); };
 
+    Global::TestMode = !options.release;
     EventImages::folder = options.loop.dataFolder + "/events";
 
     std::string server = options.server;

@@ -15,6 +15,7 @@ struct ClientOptions {
     std::string playersFolder;  // of the local server; empty: beside the save files
     std::string packedFolder;   // with the packed texts; empty: where they usually lie
     std::string scene = "start";
+    bool release = false;  // as players get it: without the test mode
 };
 
 // The whole game, from its settings to its first scene.

@@ -21,6 +21,9 @@ constexpr char Platform = 'G';
 constexpr const char* Store = "google";
 constexpr int GameVer = 3;  // compared with the versions that the server accepts
 
+// Developers go to any stage and are asked for their offline reward. What players run turns it off.
+inline bool TestMode = true;
+
 std::string AppVersion();       // 0.3.00LG
 std::string AppVersionBuild();  // 0.3.0
 

@@ -5,7 +5,7 @@
 #include "engine/base/date_time.h"
 #include "engine/base/random.h"
 #include "server/player.h"
-#include "server/refusal.h"
+#include "server/reply.h"
 
 class MasterTables;
 class PlayerStore;

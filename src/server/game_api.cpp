@@ -10,25 +10,18 @@
 
 namespace {
 
-struct ErrorAnswer {
-    int status = 0;
-    int code = 0;
-    std::string message;
-    FIELDS(status, code, message)
-};
-
-int StatusOf(Refusal refusal) {
+int StatusOf(eErrorCode refusal) {
     switch (refusal) {
-        case Refusal::InternalError: return 500;
-        case Refusal::MultiConnection: return 409;
-        case Refusal::NoSuchPath:
-        case Refusal::EmptyData: return 404;
-        case Refusal::UnauthorizedToken:
-        case Refusal::ExpiredToken: return 401;
-        case Refusal::ForbiddenVersion:
-        case Refusal::Maintenance:
-        case Refusal::BannedUser:
-        case Refusal::NotAllowed: return 403;
+        case eErrorCode::DEFAULT_INTERNAL_ERROR: return 500;
+        case eErrorCode::MULTI_CONNECTION: return 409;
+        case eErrorCode::NO_SUCH_PATH:
+        case eErrorCode::EMPTY_DATA: return 404;
+        case eErrorCode::UNAUTHORIZED_ACCESS_TOKEN:
+        case eErrorCode::EXPIRED_ACCESS_TOKEN: return 401;
+        case eErrorCode::FORBIDDEN_GAME_VERSION:
+        case eErrorCode::FORBIDDEN_GAME_MAINTENANCE:
+        case eErrorCode::FORBIDDEN_BAN_USER:
+        case eErrorCode::FORBIDDEN_NOT_ALLOWED: return 403;
         default: return 400;
     }
 }
@@ -56,10 +49,11 @@ GameApi::GameApi(MasterTables tables, std::string playersFolder, uint64_t seed)
                [this](Player& player) { Complete(player, tables_, Clock::UtcNow()); }),
       dice_(seed) {}
 
-ApiAnswer GameApi::Refuse(Refusal refusal, int status) {
+ApiAnswer GameApi::Refuse(eErrorCode refusal, int status) {
     if (status == 0) status = StatusOf(refusal);
-    const int code = static_cast<int>(refusal);
-    return {status, Json::Write(ErrorAnswer{status, code, "Refused with " + std::to_string(code)})};
+    SvError error(refusal, "Refused with " + std::to_string(static_cast<int>(refusal)));
+    error.status = status;
+    return {status, Json::Write(error)};
 }
 
 void GameApi::SetFaults(const ServerFaults& faults) {
@@ -71,18 +65,18 @@ void GameApi::SetFaults(const ServerFaults& faults) {
 }
 
 // A token is "account.serial": the sign-in service renews the serial, the account stays.
-Refusal GameApi::Admit(const ApiRequest& request, const Route& route, std::string& account) {
-    if (route.access == Access::Everyone) return Refusal::None;
-    if (faults_.maintenance) return Refusal::Maintenance;
-    if (request.version < faults_.versionMin) return Refusal::ForbiddenVersion;
+eErrorCode GameApi::Admit(const ApiRequest& request, const Route& route, std::string& account) {
+    if (route.access == Access::Everyone) return eErrorCode::NONE;
+    if (faults_.maintenance) return eErrorCode::FORBIDDEN_GAME_MAINTENANCE;
+    if (request.version < faults_.versionMin) return eErrorCode::FORBIDDEN_GAME_VERSION;
     account = request.token.substr(0, request.token.rfind('.'));
-    if (account.empty() || account.size() > 60) return Refusal::UnauthorizedToken;
-    if (expired_.contains(request.token)) return Refusal::ExpiredToken;
+    if (account.empty() || account.size() > 60) return eErrorCode::UNAUTHORIZED_ACCESS_TOKEN;
+    if (expired_.contains(request.token)) return eErrorCode::EXPIRED_ACCESS_TOKEN;
     tokens_.insert(request.token);
     // Two devices with one player would overwrite each other's progress: the one that came last stays.
     if (route.access == Access::SignedIn) devices_[account] = request.device;
     const auto device = devices_.emplace(account, request.device).first;
-    return device->second == request.device ? Refusal::None : Refusal::MultiConnection;
+    return device->second == request.device ? eErrorCode::NONE : eErrorCode::MULTI_CONNECTION;
 }
 
 ApiAnswer GameApi::Answer(const ApiRequest& request) {
@@ -91,10 +85,10 @@ ApiAnswer GameApi::Answer(const ApiRequest& request) {
     const Route* route = FindRoute(request.post, request.path, number);
     if (!route) {
         Log::Warning("Nothing answers {} \"{}\"", request.post ? "POST" : "GET", request.path);
-        return Refuse(Refusal::NoSuchPath);
+        return Refuse(eErrorCode::NO_SUCH_PATH);
     }
     std::string account;
-    if (const Refusal refusal = Admit(request, *route, account); refusal != Refusal::None)
+    if (const eErrorCode refusal = Admit(request, *route, account); refusal != eErrorCode::NONE)
         return Refuse(refusal);
 
     const DateTime now = Clock::UtcNow();
@@ -111,14 +105,14 @@ ApiAnswer GameApi::Answer(const ApiRequest& request) {
     Player draft;
     if (route->access == Access::Player) {
         stored = players_.Find(account, request.server);
-        if (!stored) return Refuse(Refusal::NotMatchedUserData);
+        if (!stored) return Refuse(eErrorCode::NOT_MATCHED_USERDATA);
         if (BeginDay(*stored, tables_, call.now)) players_.Changed(account, request.server);
         draft = *stored;
         call.draft = &draft;
     }
     ApiAnswer answer;
-    const Refusal refusal = route->handle(call, request.body, answer.body);
-    if (refusal != Refusal::None) {
+    const eErrorCode refusal = route->handle(call, request.body, answer.body);
+    if (refusal != eErrorCode::NONE) {
         Log::Info("\"{}\" was refused with {}", request.path, static_cast<int>(refusal));
         return Refuse(refusal);
     }

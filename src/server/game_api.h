@@ -8,7 +8,7 @@
 
 #include "engine/base/random.h"
 #include "server/player_store.h"
-#include "server/refusal.h"
+#include "server/reply.h"
 #include "server/server_faults.h"
 #include "server/tables/master_tables.h"
 
@@ -36,12 +36,12 @@ public:
     GameApi(MasterTables tables, std::string playersFolder, uint64_t seed);
 
     ApiAnswer Answer(const ApiRequest& request);
-    static ApiAnswer Refuse(Refusal refusal, int status = 0);
+    static ApiAnswer Refuse(eErrorCode refusal, int status = 0);
 
     void SetFaults(const ServerFaults& faults);
 
 private:
-    Refusal Admit(const ApiRequest& request, const Route& route, std::string& account);
+    eErrorCode Admit(const ApiRequest& request, const Route& route, std::string& account);
 
     std::mutex mutex_;
     MasterTables tables_;

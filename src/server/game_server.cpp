@@ -88,7 +88,7 @@ public:
         });
         http_.set_exception_handler([](const httplib::Request& request, httplib::Response& response, auto) {
             Log::Error("Answering {} failed", request.path);
-            Put(response, GameApi::Refuse(Refusal::InternalError));
+            Put(response, GameApi::Refuse(eErrorCode::DEFAULT_INTERNAL_ERROR));
         });
     }
 
@@ -164,7 +164,7 @@ private:
     static bool Replace(const PathFault& fault, httplib::Response& response) {
         if (fault.delay > 0) std::this_thread::sleep_for(std::chrono::duration<float>(fault.delay));
         if (fault.code != 0) {
-            Put(response, GameApi::Refuse(static_cast<Refusal>(fault.code), fault.status));
+            Put(response, GameApi::Refuse(static_cast<eErrorCode>(fault.code), fault.status));
         } else if (fault.status != 0 || !fault.body.empty()) {
             Put(response, {fault.status == 0 ? 200 : fault.status, fault.body});
         } else {

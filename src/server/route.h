@@ -19,7 +19,7 @@ struct Route {
     bool post;
     std::string_view path;  // ending in "/#": a number follows
     Access access;
-    Refusal (*handle)(Call& call, std::string_view body, std::string& answer);
+    eErrorCode (*handle)(Call& call, std::string_view body, std::string& answer);
 };
 
 // The one table of everything that the server answers.
@@ -39,21 +39,21 @@ struct HandlerOf<Reply<Answer> (*)(Call&, const Body&)> {
     template <auto Handler>
     static Reply<Answer> Run(Call& call, std::string_view text) {
         const auto body = Json::Read<Body>(text);
-        if (!body) return Refusal::BadRequest;
+        if (!body) return eErrorCode::BAD_REQUEST_VALIDATION;
         return Handler(call, *body);
     }
 };
 
 // Makes a handler `Reply<Answer> Name(Call&)` or `Reply<Answer> Name(Call&, const Body&)` a row of the table.
 template <auto Handler>
-Refusal Handle(Call& call, std::string_view body, std::string& answer) {
+eErrorCode Handle(Call& call, std::string_view body, std::string& answer) {
     const auto reply = HandlerOf<decltype(Handler)>::template Run<Handler>(call, body);
     if (!reply) return reply.Why();
     if constexpr (std::is_same_v<std::decay_t<decltype(*reply)>, std::string>)
         answer = *reply;  // text that is ready
     else
         answer = Json::Write(*reply);
-    return Refusal::None;
+    return eErrorCode::NONE;
 }
 
 template <auto Handler>

@@ -32,6 +32,7 @@ protected:
         options.loop.window = options.loop.pictures = options.loop.sound = false;
         options.loop.seed = 1;
         options.playersFolder = folder / "players";
+        options.release = true;
         Clock::UseVirtual(DateTime(2025, 1, 6, 9, 0, 0));
         Log::SetLevel(LogLevel::Error);
     }

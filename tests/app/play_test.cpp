@@ -179,6 +179,19 @@ TEST_F(Play, TimeAwayIsRewarded) {
     EXPECT_TRUE(Until([] { return Seen("popupOffline"); }, 3));
 }
 
+TEST_F(Play, DevelopersAreAskedForTheirReward) {
+    EnterNew();
+    options.release = false;
+    for (const char* answer : {"btnNo", "btnYes"}) {
+        SCOPED_TRACE(answer);
+        EnterAgain();
+        ASSERT_TRUE(Until([] { return Seen("popup2Button"); }, 3));
+        Tap(std::string("popup2Button/") + answer);
+        Run(0.1);
+        EXPECT_EQ(Seen("popupOffline"), answer == std::string("btnYes"));
+    }
+}
+
 TEST_F(Play, CodesLeadToScreens) {
     EnterNew();
     std::string opened;

@@ -24,7 +24,7 @@ protected:
         asked = Time::Real();
         SvConnectManager::Instance().RequestSvGet<dGame>(
             UrlApi::GetUrl(UrlApi::GameVer), [&](const dGame&) { code = 0; },
-            [&](const SvError& error) { code = error.code; }, options);
+            [&](const SvError& error) { code = static_cast<int>(error.code); }, options);
         Until([&] { return code != none; });
         asked = Time::Real() - asked;
         return code;
@@ -133,7 +133,7 @@ public:
         Request request(busy, notSignedIn);
         const auto game = co_await request.Get<dGame>(UrlApi::GameVer);
         answered = game.has_value();
-        code = request.Error().code;
+        code = static_cast<int>(request.Error().code);
     }
 };
 

@@ -11,6 +11,7 @@
 #include "engine/game_loop.h"
 #include "tools/drive/script.h"
 #include "ui/cover_camera.h"
+#include "ui/game_ui_mgr.h"
 
 namespace {
 
@@ -42,7 +43,12 @@ bool StartGame(GameClient& client, ClientOptions options, const StartOptions& st
 
     constexpr int longest = 60;
     for (int seconds = 0; seconds < longest; ++seconds) {
-        if (SingleMgr::IsPlay() && !CoverCamera::IsOn()) return true;
+        if (SingleMgr::IsPlay() && !CoverCamera::IsOn()) {
+            GameLoop::StepVirtual(1);       // the view fades in, and what waited for the player opens …
+            GameUIMgr::SbtnBackAll(false);  // … questions are answered with no
+            GameLoop::StepVirtual(0.1);
+            return true;
+        }
         for (const char* path : taps)
             if (script.CanTap(path)) script.Do(fmt::format("tap {}", path));
         GameLoop::StepVirtual(1);

@@ -3,7 +3,7 @@
 #include <fmt/format.h>
 
 #include <algorithm>
-#include <iterator>
+#include <span>
 #include <string>
 
 #include "app/net/sv_connect_manager.h"
@@ -17,85 +17,92 @@ namespace {
 enum class Show { Nothing, Popup, Toast, Fatal, Update, Banned };
 
 struct Rule {
+    template <class Code>
+    constexpr Rule(Code code, Show show, const char* key = "")
+        : code(static_cast<int>(code)), show(show), key(key) {}
     int code;
     Show show;
     const char* key;
 };
 
+using enum eErrorCode;
 constexpr Rule byCode[] = {
-    {100, Show::Popup, "msg_nogood"},
-    {101, Show::Popup, "error_nobuyshop"},
-    {102, Show::Popup, "msg_unablerew"},
-    {103, Show::Popup, "setting_couponfail"},
-    {120, Show::Popup, "msg_unablegear"},
-    {121, Show::Popup, "error_dgdiff"},
-    {200, Show::Popup, "error_userdata"},
-    {201, Show::Popup, "error_data"},
-    {202, Show::Popup, "error_stage"},
-    {203, Show::Popup, "error_notcond"},
-    {204, Show::Popup, "error_nopermission"},
-    {205, Show::Popup, "error_quest"},
-    {301, Show::Popup, "error_usedname"},
-    {302, Show::Popup, "error_unusablename"},
-    {303, Show::Popup, "error_unusablename"},
-    {400, Show::Popup, "error_have"},
-    {401, Show::Fatal, "error_othersv"},
-    {40000, Show::Popup, "error_request"},
-    {40022, Show::Popup, "error_stage"},
-    {40030, Show::Popup, "error_spec"},
-    {40090, Show::Popup, "msg_noticket"},
-    {40101, Show::Fatal, "error_user"},
-    {40102, Show::Nothing, ""},
-    {40301, Show::Fatal, "error_os"},
-    {40311, Show::Update, "error_ver"},
-    {40312, Show::Update, "error_gamever"},
-    {40313, Show::Fatal, "msg_inspect"},
-    {40331, Show::Banned, "error_block"},
-    {40332, Show::Fatal, "error_usertoken"},
-    {40333, Show::Fatal, "error_multiconnect"},
-    {40399, Show::Fatal, "error_notallowed"},
-    {40401, Show::Popup, "error_nodata"},
-    {40501, Show::Toast, "guild_name_used"},
-    {40502, Show::Toast, "guild_name_invalid"},
-    {40503, Show::Toast, "guild_alreadyjoin"},
-    {40504, Show::Toast, "guild_join_banish"},
-    {40505, Show::Toast, "guild_full_join"},
-    {40506, Show::Toast, "guild_join_leave"},
-    {40507, Show::Toast, "guild_join_leave"},
-    {40508, Show::Toast, "guild_banish_day"},
-    {40509, Show::Toast, "guild_full_nominate"},
-    {40510, Show::Toast, "guild_noauth"},
-    {40511, Show::Toast, "guild_nouser"},
-    {40512, Show::Toast, "guild_nojoin"},
-    {40513, Show::Toast, "guild_noguild"},
-    {40514, Show::Toast, "guild_noguildjoined"},
-    {40515, Show::Toast, "guild_nojoinreq"},
-    {40516, Show::Toast, "guild_userother"},
-    {40517, Show::Toast, "guild_join_cancel"},
-    {40518, Show::Toast, "guild_noquest"},
-    {40519, Show::Nothing, ""},
-    {40520, Show::Toast, "guild_nosos"},
-    {40521, Show::Nothing, ""},
-    {40551, Show::Toast, "error_noitem"},
-    {40552, Show::Toast, "msg_noitem"},
-    {40553, Show::Toast, "error_noitem"},
-    {40554, Show::Toast, "error_maxlv"},
-    {40555, Show::Nothing, ""},
-    {40556, Show::Toast, "msg_noadscnt"},
-    {50001, Show::Popup, "error_db"},
-    {50099, Show::Popup, "error_sv"},
+    {NOT_ENOUGH_CURRENCY, Show::Popup, "msg_nogood"},
+    {UNABLE_PURCHASE, Show::Popup, "error_nobuyshop"},
+    {UNABLE_REWARD, Show::Popup, "msg_unablerew"},
+    {COUPON_INVALID, Show::Popup, "setting_couponfail"},
+    {UNABLE_GEAR, Show::Popup, "msg_unablegear"},
+    {UNABLE_DG_LV, Show::Popup, "error_dgdiff"},
+    {NOT_MATCHED_USERDATA, Show::Popup, "error_userdata"},
+    {INVALID_DATA, Show::Popup, "error_data"},
+    {NOT_MATCHED_AREA, Show::Popup, "error_stage"},
+    {NOT_MATCHED_COND, Show::Popup, "error_notcond"},
+    {NO_PERMISSION, Show::Popup, "error_nopermission"},
+    {NOT_MATCHED_QUEST, Show::Popup, "error_quest"},
+    {DUPLICATED_NAME, Show::Popup, "error_usedname"},
+    {FORBIDDEN_NAME, Show::Popup, "error_unusablename"},
+    {DEFAULT_NAME, Show::Popup, "error_unusablename"},
+    {ALREADY_HAVE, Show::Popup, "error_have"},
+    {CROSS_SERVER, Show::Fatal, "error_othersv"},
+    {BAD_REQUEST_VALIDATION, Show::Popup, "error_request"},
+    {NOT_MATCHED_STAGE, Show::Popup, "error_stage"},
+    {NOT_MATCHED_SPEC, Show::Popup, "error_spec"},
+    {NOT_ENOUGH_DG_JOIN, Show::Popup, "msg_noticket"},
+    {UNAUTHORIZED_ACCESS_TOKEN, Show::Fatal, "error_user"},
+    {EXPIRED_ACCESS_TOKEN, Show::Nothing},
+    {FORBIDDEN_OS, Show::Fatal, "error_os"},
+    {FORBIDDEN_GAME_VERSION_FORMAT, Show::Update, "error_ver"},
+    {FORBIDDEN_GAME_VERSION, Show::Update, "error_gamever"},
+    {FORBIDDEN_GAME_MAINTENANCE, Show::Fatal, "msg_inspect"},
+    {FORBIDDEN_BAN_USER, Show::Banned, "error_block"},
+    {FORBIDDEN_ACCESS_TOKEN, Show::Fatal, "error_usertoken"},
+    {MULTI_CONNECTION, Show::Fatal, "error_multiconnect"},
+    {FORBIDDEN_NOT_ALLOWED, Show::Fatal, "error_notallowed"},
+    {EMPTY_DATA, Show::Popup, "error_nodata"},
+    {GUILD_NAME_USED, Show::Toast, "guild_name_used"},
+    {GUILD_NAME_INVALID, Show::Toast, "guild_name_invalid"},
+    {GUILD_JOIN_GUILD, Show::Toast, "guild_alreadyjoin"},
+    {GUILD_JOIN_BANISH, Show::Toast, "guild_join_banish"},
+    {GUILD_JOIN_FULL, Show::Toast, "guild_full_join"},
+    {GUILD_JOIN_TIME, Show::Toast, "guild_join_leave"},
+    {GUILD_CREATE_TIME, Show::Toast, "guild_join_leave"},
+    {GUILD_BANISH_TIME, Show::Toast, "guild_banish_day"},
+    {GUILD_NOMINATE_FULL, Show::Toast, "guild_full_nominate"},
+    {GUILD_NO_AUTH, Show::Toast, "guild_noauth"},
+    {GUILD_NO_USER, Show::Toast, "guild_nouser"},
+    {GUILD_NO_JOIN, Show::Toast, "guild_nojoin"},
+    {GUILD_NO_GUILD, Show::Toast, "guild_noguild"},
+    {GUILD_NO_GUILDJOINED, Show::Toast, "guild_noguildjoined"},
+    {GUILD_NO_JOIN_REQ, Show::Toast, "guild_nojoinreq"},
+    {GUILD_USER_OTHER, Show::Toast, "guild_userother"},
+    {GUILD_JOIN_OTHER, Show::Toast, "guild_join_cancel"},
+    {GUILD_NO_MISSION, Show::Toast, "guild_noquest"},
+    {GUILD_FACILITY_MAX, Show::Nothing},
+    {GUILD_NO_SOS, Show::Toast, "guild_nosos"},
+    {GUILD_NO_FACILITY_CNT, Show::Nothing},
+    {ARMOR_NO_ITEM, Show::Toast, "error_noitem"},
+    {NOT_ENOUGH_SUPPLY, Show::Toast, "msg_noitem"},
+    {SUPPLY_NO_SELECT, Show::Toast, "error_noitem"},
+    {SUPPLY_MAX_LV, Show::Toast, "error_maxlv"},
+    {SUPPLY_NOT_UPGRADE, Show::Nothing},
+    {SUPPLY_NO_ADS, Show::Toast, "msg_noadscnt"},
+    {DB_ROLLBACK, Show::Popup, "error_db"},
+    {DEFAULT_INTERNAL_ERROR, Show::Popup, "error_sv"},
 };
 
+// Where the code says nothing.
 constexpr Rule byHttpStatus[] = {
-    {400, Show::Popup, "error_requestformat"}, {401, Show::Fatal, "error_token"},
-    {403, Show::Fatal, "error_authority"},     {404, Show::Popup, "error_nofile"},
-    {500, Show::Popup, "error_aws"},           {503, Show::Popup, "error_api"},
+    {ResCode::INVALID_REQUEST_FORMAT, Show::Popup, "error_requestformat"},
+    {ResCode::INVALID_TOKEN, Show::Fatal, "error_token"},
+    {ResCode::NO_AUTHORITY, Show::Fatal, "error_authority"},
+    {ResCode::NO_FILE, Show::Popup, "error_nofile"},
+    {ResCode::AWS_EXCEPTION, Show::Popup, "error_aws"},
+    {ResCode::API_EXCEPTION, Show::Popup, "error_api"},
 };
 
-template <size_t N>
-const Rule* Find(const Rule (&rules)[N], int code) {
-    const Rule* found = std::ranges::find(rules, code, &Rule::code);
-    return found == std::end(rules) ? nullptr : found;
+const Rule* Find(std::span<const Rule> rules, int code) {
+    const auto found = std::ranges::find(rules, code, &Rule::code);
+    return found == rules.end() ? nullptr : &*found;
 }
 
 // Stopped first: that frees the cover, which the popup's button may take again.
@@ -106,14 +113,15 @@ Outcome Stop() {
 
 }  // namespace
 
-Outcome CheckError(int status, int code, int httpStatus) {
-    if (code == 0) return Outcome::None;
-    const Rule* rule = Find(byCode, code);
+Outcome CheckError(int status, eErrorCode code, int httpStatus) {
+    if (code == NONE) return Outcome::None;
+    const int number = static_cast<int>(code);
+    const Rule* rule = Find(byCode, number);
     if (!rule) rule = Find(byHttpStatus, httpStatus);
     if (!rule) return Outcome::Unknown;
 
     const std::string text = LocalizationText::GetText(rule->key);
-    const std::string numbered = fmt::format("{}-{}-{} {}", status, httpStatus, code, text);
+    const std::string numbered = fmt::format("{}-{}-{} {}", status, httpStatus, number, text);
     switch (rule->show) {
         case Show::Nothing: break;
         case Show::Popup: SingleMgr::OpenPopup1Button({.message = numbered}); break;

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "data/records/server_error.h"
+
 // What the player sees of a game error, by its code and, where that is unknown, by the HTTP status.
 namespace ServerErrors {
 
@@ -9,6 +11,6 @@ enum class Outcome {
     Unknown,    // nothing was shown
     Fatal = -1  // the client is stopped; no callback follows
 };
-Outcome CheckError(int status, int code, int httpStatus);
+Outcome CheckError(int status, eErrorCode code, int httpStatus);
 
 }  // namespace ServerErrors

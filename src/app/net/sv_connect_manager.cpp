@@ -168,7 +168,7 @@ Routine SvConnectManager::Run(std::shared_ptr<Course> course) {
         if (!answer.Ok()) {
             error = Refusal(*course);
             // Nobody has to sign in again because a token ran out.
-            if (error.code == static_cast<int>(eErrorCode::EXPIRED_ACCESS_TOKEN) && !course->renewed) {
+            if (error.code == eErrorCode::EXPIRED_ACCESS_TOKEN && !course->renewed) {
                 course->renewed = true;
                 SingleMgr::User().LoginRefresh();
                 --attempt;
@@ -179,11 +179,12 @@ Routine SvConnectManager::Run(std::shared_ptr<Course> course) {
             break;
         }
         error = Take(*course, last);
-        if (error.code == 0) break;
+        if (error.code == eErrorCode::NONE) break;
     }
 
-    if (error.code != 0) {
-        FormatString::PrintLogWarning(fmt::format("{} ERROR {}: {}", course->message.url, error.code,
+    if (error.code != eErrorCode::NONE) {
+        FormatString::PrintLogWarning(fmt::format("{} ERROR {}: {}", course->message.url,
+                                                  static_cast<int>(error.code),
                                                   course->text.empty() ? "empty result" : course->text));
         if (course->failed) course->failed(error);
     } else if (course->succeeded) {
@@ -196,13 +197,13 @@ SvError SvConnectManager::Refusal(const Course& course) {
     const SvError unknown(eErrorCode::UNKNOWN, "Unkonwn Error.");
     if (!course.message.read) return unknown;
     const auto told = Json::Read<SvError>(course.text);
-    return told && told->code != 0 ? *told : unknown;
+    return told && told->code != eErrorCode::NONE ? *told : unknown;
 }
 
 // False: the client is stopped and nobody is called.
 bool SvConnectManager::Explain(const Course& course) {
     const SvError& error = course.error;
-    if (error.code == static_cast<int>(eErrorCode::EXPIRED_ACCESS_TOKEN)) Tell("error_token");
+    if (error.code == eErrorCode::EXPIRED_ACCESS_TOKEN) Tell("error_token");
     return ServerErrors::CheckError(error.status, error.code, course.answer.status) !=
            ServerErrors::Outcome::Fatal;
 }

@@ -4,7 +4,7 @@
 #include <memory>
 #include <string>
 
-#include "app/net/sv_error.h"
+#include "data/records/server_error.h"
 #include "engine/base/json.h"
 #include "engine/scene/component.h"
 #include "engine/scene/world.h"

@@ -28,6 +28,8 @@ constexpr const char* everySecond[] = {"AdBuffMgr", "SupplyMgr", "ShopMgr",
 constexpr const char* everyMinute[] = {"BagMgr", "PassMgr", "BookMgr", "EventMgr"};
 constexpr const char* everyFiveMinutes[] = {"ProfileMgr", "BookMgr", "RobotMgr"};
 constexpr const char* damageMeter[] = {"BattleMgr"};
+constexpr const char* resumed[] = {"ChatMgr", "EventMgr"};
+constexpr const char* resumedLater[] = {"SettingMgr"};  // its volumes; the sleep screen keeps it quiet
 
 // What the store resets at a new day, and the screens that show it. False: nothing has changed.
 struct DayReset {
@@ -150,11 +152,11 @@ void Heartbeat::Paused(bool paused) {
     if (playing) {
         Service<Notifications>::Get().CancelAll();
         TimeUtils::ReCalcNow();
-        constexpr const char* hotTime[] = {"EventMgr"};
-        Screens::Tell(hotTime, &ScreenEntry::oneMinute);
+        Screens::Tell(resumed, &ScreenEntry::resume);
     }
     resuming_ = Delay(afterResume, [this] {
         tick_ = 0;
         paused_ = false;
+        if (!Asleep()) Screens::Tell(resumedLater, &ScreenEntry::resume);
     });
 }

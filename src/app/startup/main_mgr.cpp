@@ -32,6 +32,7 @@ namespace {
 
 constexpr const char* serverKey = "Server";
 constexpr const char* firstLoginKey = "FirstLogin";
+constexpr const char* termsKey = "Terms";
 
 constexpr RequestOptions notSignedIn{.retries = 2, .login = false};
 
@@ -125,11 +126,13 @@ void MainMgr::Started() {
     SingleMgr::Init();
     iServer = std::clamp(LoadOrKeep(serverKey, 1), 1, std::max<int>(1, btnSvSelect.size()));
     isFirstLogin = LoadOrKeep(firstLoginKey, true);
+    termsAgree = LoadOrKeep(termsKey, false);
     txtMainVer->SetText(Global::AppVersion());
     if (LocalizationText::GetLanguage() == "KO") imgMainTitle->SetSprite("titleko");
     ShowServer();
     Tween::Fade(txtMainStart->object, 0.4f, 0.9f).With(Ease::InOutSine).Loop(-1, true).OnRealTime();
     terms->onAccepted = [this] {
+        Saves().Save(termsKey, termsAgree = true, Global::ES3_StartMain);
         Show(View::Busy, "loading_now");
         SetLoginUi();
     };
@@ -185,7 +188,7 @@ Routine MainMgr::Begin() {
     LoadBanWords();
     DataHandler::SetUpdateNoticeInfo(game->isNotice, game->updateStartAt, game->updateMsg);
     Show(View::Busy, "loading_now");
-    if (TermsWindow::Accepted())
+    if (termsAgree)
         SetLoginUi();
     else
         Show(View::Terms);

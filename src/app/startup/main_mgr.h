@@ -59,6 +59,7 @@ private:
 
     int iServer = 1;
     bool isFirstLogin = true;
+    bool termsAgree = false;
     bool choosesServer_ = false;  // the sign-in is for the list of servers
     int signals_ = 0;             // of readiness
     int banWords_ = 0;            // busy counter of their download

@@ -1,9 +1,9 @@
 #include "app/startup/terms_window.h"
 
+#include "app/setting_mgr.h"
 #include "assets/sound_mgr.h"
 #include "core/global.h"
 #include "core/localization_text.h"
-#include "engine/base/save_store.h"
 #include "engine/ui/binder.h"
 #include "engine/ui/screen_file.h"
 #include "engine/ui/widgets.h"
@@ -12,8 +12,6 @@
 REGISTER_COMPONENT(TermsWindow)
 
 namespace {
-
-constexpr const char* acceptedKey = "Terms";
 
 void Press() {
     SoundMgr::PlaySfxUi(SoundName::BtnPress);
@@ -25,10 +23,6 @@ void OpenPage(const char* addressKey) {
 }
 
 }  // namespace
-
-bool TermsWindow::Accepted() {
-    return Saves().Load(acceptedKey, false, Global::ES3_StartMain);
-}
 
 void TermsWindow::Bind(Binder& bind) {
     for (size_t i = 0; i < toggleTermsCheck.size(); ++i)
@@ -49,15 +43,11 @@ void TermsWindow::Refresh() {
     termsConfirm->SetInteractable(MayGoOn());
 }
 
-void TermsWindow::KeepNews() {
-    Saves().Save(Global::ES3_Notify, toggleTermsCheck[2]->On());
-    Saves().Save(Global::ES3_NightNotify, toggleTermsCheck[3]->On());
-}
-
 void TermsWindow::CheckTermsInteractive() {
     Press();
     Refresh();
-    KeepNews();
+    SettingMgr::StartSwitchNotify(toggleTermsCheck[2]->On());
+    SettingMgr::StartSwitchNightNotify(toggleTermsCheck[3]->On());
 }
 
 void TermsWindow::CheckAllTermsInteractive() {
@@ -68,7 +58,6 @@ void TermsWindow::CheckAllTermsInteractive() {
 void TermsWindow::TermsCheck() {
     if (!MayGoOn()) return;
     Press();
-    Saves().Save(acceptedKey, true, Global::ES3_StartMain);
     if (onAccepted) onAccepted();
 }
 

@@ -13,8 +13,6 @@ class TermsWindow : public Component {
 public:
     std::function<void()> onAccepted;
 
-    static bool Accepted();  // on this device
-
     void Bind(Binder& bind) override;
     void Shown() override { Refresh(); }
 
@@ -27,7 +25,6 @@ public:
 private:
     bool MayGoOn() const;
     void Refresh();
-    void KeepNews();
 
     std::array<Toggle*, 4> toggleTermsCheck{};
     Button* termsConfirm = nullptr;

@@ -47,6 +47,7 @@ int Usage(const std::string& complaint) {
     std::string text = complaint.empty() ? "" : complaint + "\n";
     text += "client [options]\n";
     for (const Option& choice : choices) text += fmt::format("  {} {}\n", choice.name, choice.usage);
+    text += "  --release : without what is there for developers\n";
     std::fputs(text.c_str(), complaint.empty() ? stdout : stderr);
     return complaint.empty() ? 0 : 2;
 }
@@ -69,6 +70,10 @@ int main(int count, char** arguments) {
     for (int i = 1; i < count; ++i) {
         const std::string name = arguments[i];
         if (name == "--help") return Usage({});
+        if (name == "--release") {
+            options.release = true;
+            continue;
+        }
         const Option* choice = std::ranges::find(choices, name, &Option::name);
         if (choice == std::end(choices)) return Usage(fmt::format("There is no option {}.", name));
         const std::string value = ++i < count ? arguments[i] : "";

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "core/global.h"
 #include "data/store/changes.h"
 #include "data/store/load_rows.h"
 #include "data/store/passes.h"
@@ -120,7 +121,7 @@ void FailStage() {
 
 void GoToStage(int iarea, int istage) {
     const int target = std::min(iarea, AreaLimit()) * 100 + std::min(istage, Const->stageMax);
-    PlayData->curStage = anyStage ? target : std::min(target, GetMaxStage());
+    PlayData->curStage = Global::TestMode ? target : std::min(target, GetMaxStage());
     PlayData->Save();
 }
 

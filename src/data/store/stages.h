@@ -16,13 +16,10 @@ struct StageState {
     OrderedMap<int, dMonster> dicMonster;
     OrderedMap<int, dBg> dicBg;
     OrderedMap<int, dBgm> dicBgm;
-    bool anyStage =
-        true;  // test mode: the stage select isn't bound to what was cleared. Releases turn it off
 };
 extern StageState stages;
 
 inline auto& Areas = stages.Areas;
-inline auto& anyStage = stages.anyStage;
 
 void LoadAreas(std::vector<dArea> datas);
 void LoadMonsters(std::vector<dMonster> rows);

@@ -30,7 +30,7 @@ Reply<nMasterData> Account::MasterLogin(Call& call, const nToken&) {
 
 Reply<nIdLv> Account::Login(Call& call, const nToken& request) {
     constexpr int lastServer = 20;
-    if (request.server < 1 || request.server > lastServer) return Refusal::InvalidData;
+    if (request.server < 1 || request.server > lastServer) return eErrorCode::INVALID_DATA;
     if (!call.players.Find(call.account, request.server))
         call.players.Add(call.account, request.server, NewPlayer(call, request.server));
     return nIdLv{1, 0};

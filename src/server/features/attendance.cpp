@@ -40,16 +40,16 @@ bool IsOpen(const Board& board, DateTime now) {
 
 Reply<AttendInfoReturn> Attendance::Info(Call& call, const AttendTypeRequest& request) {
     const auto board = Find(call, request.attendType);
-    if (!board) return Refusal::InvalidData;
+    if (!board) return eErrorCode::INVALID_DATA;
     board->state.attend = IsOpen(*board, call.now);
     return AttendInfoReturn{board->state.attend, board->state, call.play().playCurrency};
 }
 
 Reply<AttendInfoReturn> Attendance::Get(Call& call, const AttendTypeRequest& request) {
     const auto board = Find(call, request.attendType);
-    if (!board) return Refusal::InvalidData;
+    if (!board) return eErrorCode::INVALID_DATA;
     cAttend& state = board->state;
-    if (!IsOpen(*board, call.now) || request.attendDay != state.day + 1) return Refusal::UnableReward;
+    if (!IsOpen(*board, call.now) || request.attendDay != state.day + 1) return eErrorCode::UNABLE_REWARD;
     Grant(call.player(), board->table.rewards[static_cast<size_t>(state.day)].rewards);
     state.day++;
     state.attendAt = call.now;

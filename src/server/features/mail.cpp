@@ -62,7 +62,7 @@ Reply<nMailRefreshReturn> Mail::Past(Call& call) {
 Reply<nMailGetReturn> Mail::ReadOne(Call& call, const nIdStr& request) {
     DropOld(call.player(), call.now);
     auto answer = Take(call, {request.id});
-    if (answer.result.empty()) return Refusal::UnableReward;
+    if (answer.result.empty()) return eErrorCode::UNABLE_REWARD;
     return answer;
 }
 
@@ -80,7 +80,7 @@ Reply<nGoodsGet> Mail::UseCoupon(Call& call, const nCoupon& request) {
     const auto coupon = std::find_if(coupons.begin(), coupons.end(),
                                      [&](auto& known) { return Text::Lower(known.code) == code; });
     const bool used = std::find(player.coupons.begin(), player.coupons.end(), code) != player.coupons.end();
-    if (coupon == coupons.end() || used || coupon->endAt <= call.now) return Refusal::CouponInvalid;
+    if (coupon == coupons.end() || used || coupon->endAt <= call.now) return eErrorCode::COUPON_INVALID;
     player.coupons.push_back(code);
     Grant(player, coupon->rewards);
     return nGoodsGet{.playUser = player.play.playUser,

@@ -44,12 +44,12 @@ Reply<nNameChangeReturn> Profile::Rename(Call& call, const nIdStr& request) {
     const std::string name(Text::Trim(request.id));
     const int length = Text::Length(name);
     if (length < constants.nameMin || length > constants.nameMax || HasControl(name))
-        return Refusal::ForbiddenName;
+        return eErrorCode::FORBIDDEN_NAME;
     const auto hasName = [&](const Player& other) { return other.play.playUser->playerName == name; };
-    if (call.players.FindIf(call.server, hasName)) return Refusal::DuplicatedName;
+    if (call.players.FindIf(call.server, hasName)) return eErrorCode::DUPLICATED_NAME;
     const bool free = play.playRecordTotal->renameCnt < constants.nameChangeFree;
     if (!free && !Pay(call.player(), cGoods::TCurrency, cGoods::CDia, constants.nameChangePrice))
-        return Refusal::NotEnoughCurrency;
+        return eErrorCode::NOT_ENOUGH_CURRENCY;
     play.playUser->playerName = name;
     play.playRecordTotal->renameCnt++;
     return nNameChangeReturn{play.playUser, play.playCurrency, play.playCurrencyUsed, play.playRecordTotal};
@@ -57,7 +57,7 @@ Reply<nNameChangeReturn> Profile::Rename(Call& call, const nIdStr& request) {
 
 Reply<nPlayPresetReturn> Profile::SavePreset(Call& call, const nPreset& request) {
     cPlayPreset* preset = FindPreset(call, request.idx);
-    if (!preset) return Refusal::InvalidData;
+    if (!preset) return eErrorCode::INVALID_DATA;
     preset->useArmorPreset = request.armorPreset;
     preset->useSkillPreset = request.skillPreset;
     preset->usePetPreset = request.petPreset;
@@ -68,7 +68,7 @@ Reply<nPlayPresetReturn> Profile::SavePreset(Call& call, const nPreset& request)
 Reply<nPlayPresetReturn> Profile::RenamePreset(Call& call, const nPresetName& request) {
     cPlayPreset* preset = FindPreset(call, request.idx);
     if (!preset || Text::Length(request.name) > LongestPresetName || HasControl(request.name))
-        return Refusal::InvalidData;
+        return eErrorCode::INVALID_DATA;
     preset->name = request.name;
     return nPlayPresetReturn{*preset};
 }
@@ -77,7 +77,7 @@ Reply<nPlayerInfo> Profile::Other(Call& call, const nUserCode& request) {
     const Player* other = call.players.FindIf(call.server, [&](const Player& player) {
         return player.play.playUser->userCode == request.userCode;
     });
-    if (!other) return Refusal::EmptyData;
+    if (!other) return eErrorCode::EMPTY_DATA;
     const nPlayData& play = other->play;
     const cPlayData& user = *play.playUser;
     nPlayerInfo info;

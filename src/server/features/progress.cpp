@@ -52,7 +52,7 @@ void TakeRecord(cTotalRecord& record, cTotalRecord sent) {
 Reply<nSaveReturn> Progress::Save(Call& call, const nSaveData& request) {
     nPlayData& play = call.play();
     if (request.playUser) {
-        if (request.playUser->userCode != play.playUser->userCode) return Refusal::NotMatchedUserData;
+        if (request.playUser->userCode != play.playUser->userCode) return eErrorCode::NOT_MATCHED_USERDATA;
         TakeUser(call, *request.playUser);
     }
     if (request.playCurrency) TakeCurrency(*play.playCurrency, *request.playCurrency);
@@ -74,7 +74,7 @@ Reply<nSaveReturn> Progress::Save(Call& call, const nSaveData& request) {
 }
 
 Reply<nStageReturn> Progress::ClearStage(Call& call, const nStageRequest& request) {
-    if (!IsStage(call, request.clearStage)) return Refusal::NotMatchedStage;
+    if (!IsStage(call, request.clearStage)) return eErrorCode::NOT_MATCHED_STAGE;
     cPlayData& user = *call.play().playUser;
     user.clearStage = std::max(user.clearStage, request.clearStage);
     if (IsStage(call, request.curStage)) user.curStage = request.curStage;

@@ -1,5 +1,6 @@
 #include "data/store/stages.h"
 
+#include "core/global.h"
 #include "data/store/passes.h"
 #include "tests/data/store/store_test.h"
 
@@ -12,7 +13,7 @@ protected:
     StagesTest() {
         PlayData = cPlayData::New();
         Goods = cGoodsData();
-        anyStage = false;
+        Global::TestMode = false;
         Fill(1500);
     }
     static void Fill(int rows) {
@@ -70,7 +71,7 @@ TEST_F(StagesTest, ChoosingIsBoundToWhatWasCleared) {
     At(101, 110);
     GoToStage(3, 60);
     EXPECT_EQ(PlayData->curStage, 111);
-    anyStage = true;
+    Global::TestMode = true;
     GoToStage(3, 60);
     EXPECT_EQ(PlayData->curStage, 350);
 }

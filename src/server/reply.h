@@ -1,0 +1,24 @@
+#pragma once
+
+#include <optional>
+#include <utility>
+
+#include "data/records/server_error.h"
+
+// What a handler gives back: its answer, or why there is none.
+template <class T>
+class Reply {
+public:
+    Reply(T answer) : answer_(std::move(answer)) {}
+    Reply(eErrorCode refusal) : refusal_(refusal) {}
+
+    explicit operator bool() const { return answer_.has_value(); }
+    const T& operator*() const { return *answer_; }
+    T& operator*() { return *answer_; }
+    T* operator->() { return &*answer_; }
+    eErrorCode Why() const { return refusal_; }
+
+private:
+    std::optional<T> answer_;
+    eErrorCode refusal_ = eErrorCode::NONE;
+};
