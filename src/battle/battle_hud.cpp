@@ -29,6 +29,8 @@ constexpr int TalkStands = 4;
 
 }  // namespace
 
+HudParts::HudParts(Object& spare) : spare_(spare), shown_(World::Root()->FindDeep(HudRoot)) {}
+
 Object* HudParts::Find(const std::string& path) const {
     const std::vector<std::string> names = Text::Split(path, '/');
     Object* found = World::Root()->FindDeep(names.front());
@@ -39,7 +41,7 @@ Object* HudParts::Find(const std::string& path) const {
         found = counted ? found->Child(place) : found->Child(names[i]);
     }
     if (found) return found;
-    if (World::Root()->FindDeep(HudRoot)) Log::Error("The battle misses {} on the screen", path);
+    if (shown_) Log::Error("The battle misses {} on the screen", path);
     return spare_.AddChild(path);
 }
 

@@ -22,7 +22,7 @@ struct nGoods;
 // part that nobody sees, so that no fight ends for a label. Without an interface all are of that kind.
 class HudParts {
 public:
-    explicit HudParts(Object& spare) : spare_(spare) {}
+    explicit HudParts(Object& spare);
     Object* Find(const std::string& path) const;  // "stageinfo/txtTime", "RB/[6]/icon"
     template <class T>
     T* Get(const std::string& path) const {
@@ -36,6 +36,7 @@ public:
 
 private:
     Object& spare_;
+    bool shown_;  // there is an interface
 };
 
 // How far the waves of a battle are: a capsule for each but the last, which has a face of its own.

@@ -71,7 +71,9 @@ void BattleMgr::InitObject() {
     parts_->battle = std::make_unique<BattleParts>(*parts_, static_cast<BattleHost&>(*this));
     QZCameraController::SSetTrace(false);
     QZCameraController::SSetTarget(parts_->hero->object);
-    Screens::Register(ScreenName, {.close = SCloseMenu, .isOpen = SIsOpen});
+    Screens::Register(ScreenName, {.close = SCloseMenu, .isOpen = SIsOpen, .oneSecond = [this] {
+                                       parts_->battle->test.UpdateDpsOneSec();
+                                   }});
     parts_->clears = Changes::Listen(Change::StageMove, [this](int first) {
         if (first) SendClear();
     });
@@ -101,6 +103,7 @@ void BattleMgr::Frame() {
     battle->background.Step(dt);
     battle->drops.Step(dt);
     battle->combat.numbers.Step(dt);
+    battle->test.Step(Time::Unscaled());
 }
 
 void BattleMgr::StepClocks(BattleParts& battle, float dt) {
@@ -142,11 +145,21 @@ void BattleMgr::ShowHealth(const CreatureBase& fighter, float left) {
 }
 
 void BattleMgr::HeroEnters(QZCharacter& hero) {
-    if (hero.Friendly()) parts_->battle->skills.ResetSkillCooltime();
+    if (!hero.Friendly()) return;
+    parts_->battle->skills.ResetSkillCooltime();
+    SSetPassiveDelay(false);
 }
 
 void BattleMgr::Shake(float seconds, float strength, int vibrato) {
     QZCameraController::SShakeCamera(seconds, strength, vibrato);
+}
+
+void BattleMgr::SSetTotalDamage(const BigInt& dam, int id) {
+    parts_->battle->test.SSetTotalDamage(dam, id);
+}
+
+void BattleMgr::SSetNormalDamage(const BigInt& dam) {
+    parts_->battle->test.SSetNormalDamage(dam);
 }
 
 // The server hears of every stage that is won for the first time.
@@ -187,8 +200,35 @@ bool BattleMgr::GetAuto() {
     return battle && battle->skills.GetAuto();
 }
 
+QZCharacter* BattleMgr::SGetPlayer(bool bfriendly) {
+    BattleParts* battle = Running();
+    return battle ? &battle->combat.dispatch.Hero(bfriendly) : nullptr;
+}
+
 void BattleMgr::SResetSkillPreset() {
-    if (BattleParts* battle = Running()) battle->skills.SetSkillPreset();
+    BattleParts* battle = Running();
+    if (!battle) return;
+    battle->skills.SetSkillPreset();
+    battle->qzChar.EndPassive();
+    battle->qzChar.InitPassvie();
+    for (int slot = 0; slot < PassiveSlotCount; ++slot)
+        SEquipPassive(slot, battle->skills.PassiveOfPreset(slot), true);
+    SSetPassiveDelay(true);
+}
+
+void BattleMgr::SEquipPassive(int slot, int id, bool bfriendly) {
+    if (QZCharacter* hero = SGetPlayer(bfriendly))
+        hero->setPassive(slot, id < 0 ? nullptr : Running()->skills.GetPassive(id, bfriendly));
+}
+
+void BattleMgr::SStartPassive(int num) {
+    if (QZCharacter* hero = SGetPlayer(true)) hero->NonePassive(num);
+}
+
+int64_t BattleMgr::SGetPassiveStat(int num, eEffectType type) {
+    const QZCharacter* hero = SGetPlayer(true);
+    const QZPassive* passive = hero && (num == 1 || num == 2) ? hero->Passives()[size_t(num) - 1] : nullptr;
+    return passive ? passive->GetStat(type) : 0;
 }
 
 void BattleMgr::SSetPassiveDelay(bool isChange) {
@@ -227,10 +267,26 @@ void BattleMgr::SSetOnDamageText(bool on) {
     if (BattleParts* battle = Running()) battle->combat.numbers.bOnDamageText = on;
 }
 
-void BattleMgr::SSetOnSkillEffect(bool) {}
+bool BattleMgr::SGetOnDamageText() {
+    const BattleParts* battle = Running();
+    return battle && battle->combat.numbers.bOnDamageText;
+}
 
-void BattleMgr::SLocalize() {
-    // Every text of the battle has its key and follows by itself.
+void BattleMgr::SSetOnSkillEffect(bool on) {
+    if (BattleParts* battle = Running()) battle->combat.bOnSkillEffect = on;
+}
+
+bool BattleMgr::SGetOnSkillEffect() {
+    const BattleParts* battle = Running();
+    return battle && battle->combat.bOnSkillEffect;
+}
+
+void BattleMgr::SSetTestFunc(bool on) {
+    if (BattleParts* battle = Running()) battle->test.SSetTestFunc(on);
+}
+
+void BattleMgr::SResetSkillAnalytics() {
+    if (BattleParts* battle = Running()) battle->test.SResetSkillAnalytics();
 }
 
 void BattleMgr::MoveToDir(Vec2 direction) {

@@ -4,6 +4,7 @@
 
 #include "combat/battle_host.h"
 #include "data/records/battle_type.h"
+#include "data/records/effects.h"
 #include "engine/geometry.h"
 #include "ui/manager.h"
 
@@ -35,10 +36,15 @@ public:
     static void EnhanceHeal(int hpCalc);  // by so many points of the total health
     static void LevelUpEffectOn();
 
-    // Skills.
+    static QZCharacter* SGetPlayer(bool bfriendly);  // the hero, or its opponent in a duel
+
+    // Skills. Passive ones have the slots 0 to 2, but count from 1 where they are started or asked for.
     static bool GetAuto();
-    static void SResetSkillPreset();  // from the preset in use
-    static void SSetPassiveDelay(bool isChange);
+    static void SResetSkillPreset();                              // from the preset in use
+    static void SEquipPassive(int slot, int id, bool bfriendly);  // below 0: none
+    static void SStartPassive(int num);                           // 0: all of them
+    static int64_t SGetPassiveStat(int num, eEffectType type);    // of the first two
+    static void SSetPassiveDelay(bool isChange);                  // whether they wait
 
     // The defeat scroll, for the back key and the screens that it leads to.
     static int SCloseMenu();  // 91 when it was open
@@ -50,9 +56,13 @@ public:
     static void SSetBattleUiOn(bool on);
     static void SSetClearFailUiOn(bool on);
     static void SSetOnDamageText(bool on);
+    static bool SGetOnDamageText();
     static void SSetOnSkillEffect(bool on);
+    static bool SGetOnSkillEffect();
 
-    static void SLocalize();  // after a change of language
+    // The developers' figures.
+    static void SSetTestFunc(bool on);
+    static void SResetSkillAnalytics();
 
     static BattleParts* Running();  // for the battle's own kind; null before SInit
 
@@ -72,6 +82,8 @@ private:
     void ShowHealth(const CreatureBase& fighter, float left) override;
     void HeroEnters(QZCharacter& hero) override;
     void Shake(float seconds, float strength, int vibrato) override;
+    void SSetTotalDamage(const BigInt& dam, int id) override;
+    void SSetNormalDamage(const BigInt& dam) override;
 
     struct Parts;
     std::unique_ptr<Parts> parts_;  // made by SInit

@@ -9,6 +9,7 @@ BattleParts::BattleParts(const BattleScene& scene, BattleHost& host)
     : qzChar(*scene.hero),
       ptcLvUpChar(*scene.levelUp),
       hud(*scene.spare),
+      test(*hud.Parts().Find("canvasUI")),
       skills(hud.Parts()),
       combat(host, skills),
       effects(combat, *scene.strikes),
@@ -29,6 +30,7 @@ BattleParts::BattleParts(const BattleScene& scene, BattleHost& host)
     combat.numbers.Fill(hud.Parts().Find("Damages"), hud.Parts().Find("CharDamages"),
                         hud.Parts().Find("AddDamages"));
     combat.numbers.bOnDamageText = Saves().Load(Global::ES3_DamageText, true);
+    combat.bOnSkillEffect = Saves().Load(Global::ES3_SkillEffect, true);
 }
 
 void BattleParts::SetMode(eBattleType type, BattleMode& next) {

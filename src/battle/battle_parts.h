@@ -9,6 +9,7 @@
 #include "battle/skill_bar.h"
 #include "battle/stage_flow.h"
 #include "battle/stage_rewards.h"
+#include "battle/test_overlay.h"
 #include "combat/combat.h"
 #include "combat/effect_pools.h"
 #include "combat/qz_character.h"
@@ -33,6 +34,7 @@ struct BattleParts {
     QZCharacter& qzChar;
     Particles& ptcLvUpChar;
     BattleHud hud;
+    TestOverlay test;
     SkillBar skills;
     Combat combat;
     EffectPools effects;

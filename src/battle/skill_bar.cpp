@@ -74,6 +74,11 @@ void SkillBar::SetSkillPreset() {
     }
 }
 
+int SkillBar::PassiveOfPreset(int slot) const {
+    const auto& preset = PlayData->skillPresets[size_t(PlayData->usePreset)];
+    return slot < int(passives_.size()) ? preset[slots_.size() + size_t(slot)] : -1;
+}
+
 void SkillBar::SetSkillUi(Slot& slot) {
     const bool cooling = slot.id >= 0 && slot.left > 0;
     if (cooling != slot.cover->object->ActiveSelf()) {

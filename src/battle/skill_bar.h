@@ -25,6 +25,7 @@ public:
     void TenthPassed(QZCharacter& hero, eBattleType type);
 
     bool GetAuto() override { return bAutoSkill; }
+    int PassiveOfPreset(int slot) const;  // below 0: none; the third slot is for other battles
     float Cooldown(size_t slot) const { return slots_[slot].left; }
 
 private:

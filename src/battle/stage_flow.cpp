@@ -192,11 +192,8 @@ void StageFlow::Hush() {
 
 void StageFlow::PayStage() {
     if (!std::exchange(bClear, false) || battle_.combat.field.battleType != eBattleType::Stage) return;
-    const auto bonus = [&](eEffectType type) {
-        int64_t sum = 0;
-        for (size_t i = 0; i < 2; ++i)  // the third slot never counts
-            if (const QZPassive* passive = battle_.qzChar.Passives()[i]) sum += passive->GetStat(type);
-        return sum;
+    const auto bonus = [](eEffectType type) {
+        return BattleMgr::SGetPassiveStat(1, type) + BattleMgr::SGetPassiveStat(2, type);
     };
     if (!StageRewards::AddStageExpGold(bonus(eEffectType::GoldDropRate), bonus(eEffectType::ExpDropRate)))
         return;

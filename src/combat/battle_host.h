@@ -17,5 +17,8 @@ public:
     virtual void ShowHealth(const CreatureBase& fighter, float left) = 0;
     virtual void HeroEnters(QZCharacter& hero) = 0;  // its looks, companions and cooldowns begin anew
     virtual void Shake(float seconds, float strength, int vibrato) = 0;
-    virtual void SSetTotalDamage(const BigInt& /*dam*/, int /*id*/) {}  // of a skill
+
+    // For the developers' meters.
+    virtual void SSetTotalDamage(const BigInt& dam, int id) = 0;  // of a skill
+    virtual void SSetNormalDamage(const BigInt& dam) = 0;         // of a normal attack, before defence
 };

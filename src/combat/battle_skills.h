@@ -1,9 +1,11 @@
 #pragma once
 
+#include "combat/hit.h"
 #include "data/records/fighters.h"
 #include "engine/geometry.h"
 
 class CreatureBase;
+class QZPassive;
 
 // One use of a skill, as its fighter asks for it.
 struct SkillUse {
@@ -15,6 +17,16 @@ struct SkillUse {
     const ReCalcStats* pStat = nullptr;
     int addLevel = 0;
     const AddSummonStat* smStat = nullptr;
+};
+
+// A shot of light by a passive skill.
+struct LaserShot {
+    Hit hit;
+    bool grown = false;  // its skill has been awakened twice
+    bool bfriendly = false;
+    bool bfrontRight = true;
+    Vec3 from;
+    int itarget = -1;  // it flies there, else straight ahead
 };
 
 // What fighters ask of the skills of a battle. These answers are those of a battle without any.
@@ -30,6 +42,10 @@ public:
     virtual void SetSkillPlaying(int /*key*/, bool /*playing*/) {}
     virtual void SetUsableSkill(int /*key*/, bool /*busable*/) {}
     virtual bool IsSummon(int /*key*/) { return false; }
+    virtual void ShootLaser(const LaserShot&) {}
+    virtual void StopAllSkill() {}
+    virtual void allDisableSummons(bool /*bfriendly*/) {}
+    virtual QZPassive* GetPassive(int /*id*/, bool /*bfriendly*/) { return nullptr; }
     virtual bool GetAuto() { return true; }     // skills are used by themselves
     virtual int GetUseSkillid() { return -1; }  // the one that the player pressed
 };

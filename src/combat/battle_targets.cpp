@@ -1,5 +1,9 @@
 #include "combat/battle_targets.h"
 
+#include <numbers>
+
+#include "combat/creature_base.h"
+
 int BattleTargets::Single(bool bfriendly) const {
     if (!bfriendly) return Battlefield::Hero;
     return field_.Duel() ? Battlefield::EnemyHero : -1;
@@ -56,6 +60,40 @@ int BattleTargets::GetTargetPosInBounds(bool bfriendly, const Bounds& bounds) co
     return Nearest(GetPlayerPos(), inside);
 }
 
+std::vector<int> BattleTargets::GetEnemyIndexes(int icount, int ibasetarget) const {
+    std::vector<int> indexes(size_t(icount), -1);
+    indexes[0] = ibasetarget;
+    if (field_.Duel()) {
+        if (field_.CanFight(Battlefield::EnemyHero)) indexes[0] = 0;
+        return indexes;
+    }
+    const Vec3 hero = GetPlayerPos();
+    std::vector<float> distances(indexes.size(), Beyond);
+    distances[0] = SCalcDistance(hero, GetTargetPos(true, ibasetarget));
+    for (int i = field_.able.Next(0, Battlefield::Monsters); i >= 0;
+         i = field_.able.Next(i + 1, Battlefield::Monsters)) {
+        const float distance = SCalcDistance(hero, field_.positions[size_t(i)]);
+        for (size_t k = 1; k < indexes.size(); ++k) {
+            if (distance <= distances[k - 1] || distance >= distances[k]) continue;
+            indexes[k] = i;
+            distances[k] = distance;
+        }
+    }
+    return indexes;
+}
+
+std::vector<int> BattleTargets::GetFriendlyIndexes(int icount, int ibasetarget) const {
+    std::vector<int> indexes(size_t(icount), -1);
+    indexes[0] = field_.CanFight(Battlefield::Hero) ? 0 : ibasetarget;
+    return indexes;
+}
+
+std::vector<Vec3> BattleTargets::GetEnemyPoses(const std::vector<int>& indexes) const {
+    std::vector<Vec3> poses(indexes.size());
+    for (size_t i = 0; i < (field_.Duel() ? 1 : poses.size()); ++i) poses[i] = GetTargetPos(true, indexes[i]);
+    return poses;
+}
+
 CreatureBase* BattleTargets::GetTarget(bool bfriend, int index) const {
     if (const int single = Single(bfriend); single >= 0)
         index = single;
@@ -64,10 +102,21 @@ CreatureBase* BattleTargets::GetTarget(bool bfriend, int index) const {
     return field_.fighters[size_t(index)];
 }
 
+Object* BattleTargets::GetTrfTarget(bool bfriend, int index) const {
+    const CreatureBase* target = GetTarget(bfriend, index);
+    return (target ? target : field_.fighters[Battlefield::Hero])->object;
+}
+
 Vec3 BattleTargets::GetTargetPos(bool bfriend, int index) const {
     if (const int single = Single(bfriend); single >= 0)
         index = single;
     else if (!Battlefield::IsMonster(index))
         return {};
     return field_.positions[size_t(index)];
+}
+
+float BattleTargets::GetEulerZ(Vec3 v3basepos, Vec3 v3targetpos) {
+    const Vec2 way = (v3targetpos - v3basepos).XY();
+    const float left = std::atan2(-way.x, way.y) * 180 / std::numbers::pi_v<float>;
+    return left > 0 ? left : left + 360;
 }

@@ -21,6 +21,7 @@ struct Battlefield {
     bool steered = false;               // a finger is on the joystick
     bool timeStopped = false;           // monsters stand still
     int monsterDamageRate = 1'000'000;  // millionths of every hit on a monster
+    int blowThunder = 0;  // … of a normal attack that strikes again from the sky; a night's gift
 
     std::array<CreatureBase*, Places> fighters{};
     std::array<Vec3, Places> positions{};
@@ -29,7 +30,15 @@ struct Battlefield {
     SlotSet able;                     // can fight: shown, alive and arrived
     SlotSet awake;                    // may act
 
+    // How many summoned fighters each side has.
+    void ResetSummonCount() { summons_ = {}; }
+    void SetSummonCount(bool bfriendly, int ivalue) { summons_[bfriendly] += ivalue; }
+    int GetSummonCount(bool bfriendly) const { return summons_[bfriendly]; }
+
     bool Duel() const { return battleType == eBattleType::Pvp; }
     bool CanFight(int place) const { return able.Has(place); }
     static bool IsMonster(int place) { return place >= 0 && place < Monsters; }
+
+private:
+    std::array<int, 2> summons_{};
 };

@@ -20,4 +20,5 @@ struct Combat {
     FloatingNumbers numbers;
     CombatDispatch dispatch{*this};
     EffectPools* effects = nullptr;
+    bool bOnSkillEffect = true;  // strikes of skills are seen
 };

@@ -36,7 +36,8 @@ int CombatDispatch::ForHero(int place, const Reach& reach, Condition condition, 
 }
 
 template <class Act>
-int CombatDispatch::ForEnemies(const Reach& reach, Condition condition, int idamcnt, const Act& act) {
+int CombatDispatch::ForEnemies(const Reach& reach, Condition condition, int idamcnt, const Act& act,
+                               int most) {
     const Battlefield& field = combat_.field;
     if (field.Duel()) return ForHero(Battlefield::EnemyHero, reach, condition, idamcnt, act);
     int first = 0, end = Battlefield::Monsters;
@@ -46,7 +47,7 @@ int CombatDispatch::ForEnemies(const Reach& reach, Condition condition, int idam
         end = first + 1;
     }
     int count = 0;
-    for (int i = field.able.Next(first, end); i >= 0; i = field.able.Next(i + 1, end)) {
+    for (int i = field.able.Next(first, end); i >= 0 && count < most; i = field.able.Next(i + 1, end)) {
         if (!reach.Contains(field.positions[size_t(i)]) || field.marks[size_t(i)] == idamcnt) continue;
         act(At(i));
         ++count;
@@ -93,24 +94,26 @@ bool CombatDispatch::DamageToEnemyOnce(const Reach& reach, const Hit& hit, HitSh
     return true;
 }
 
+bool CombatDispatch::DamageToEnemyTarget(const Bounds& bounds, Hit hit, HitShake shake) {
+    hit.id = -1;
+    if (!ForEnemies(
+            bounds, MustFight, -1, [&](CreatureBase& enemy) { enemy.GetDamage(hit); }, 1))
+        return false;
+    if (!combat_.field.Duel()) combat_.host.Shake(BoxShake, shake.strength, shake.vibrato);
+    return true;
+}
+
 void CombatDispatch::DamageToEnemyTargets(const Bounds& bounds, int baseTarget, int icount, Hit hit,
                                           HitShake shake) {
     hit.id = -1;
-    const Battlefield& field = combat_.field;
-    if (field.Duel()) {
-        ForEnemies(bounds, MustFight, -1, [&](CreatureBase& enemy) { enemy.GetDamage(hit); });
-        return;
-    }
-    combat_.host.Shake(BoxShake, shake.strength, shake.vibrato);
-    int struck = 0;
-    for (int i = field.able.Next(0, Battlefield::Monsters); i >= 0 && struck < icount;
-         i = field.able.Next(i + 1, Battlefield::Monsters)) {
-        if (!bounds.Contains(field.positions[size_t(i)])) continue;
-        At(i).GetDamage(hit);
-        ++struck;
-    }
-    if (struck == 0 && Battlefield::IsMonster(baseTarget) && field.CanFight(baseTarget))
-        At(baseTarget).GetDamage(hit);
+    const bool duel = combat_.field.Duel();
+    if (!duel) combat_.host.Shake(BoxShake, shake.strength, shake.vibrato);
+    const auto strike = [&](CreatureBase& enemy) {
+        enemy.GetDamage(hit);
+        if (!duel) combat_.host.SSetNormalDamage(hit.atk);
+    };
+    if (!ForEnemies(bounds, MustFight, -1, strike, icount) && !duel)
+        ForEnemies(baseTarget, MustFight, -1, [&](CreatureBase& enemy) { enemy.GetDamage(hit); });
 }
 
 void CombatDispatch::IncHitDmgToFriendly(const Reach& reach, float ftime, float fvalue, int idamcnt) {
@@ -212,6 +215,10 @@ void CombatDispatch::BuffToEnemy(const Reach& reach, eEffectType efc, int ivalue
         monster.SetBuffStat(efc, ivalue);
         monster.RecalcStat(efc);
     }
+}
+
+void CombatDispatch::ResetBuffToEnemyAll() {
+    for (int i = 0; i < Battlefield::Monsters; ++i) static_cast<QZMonster&>(At(i)).ResetBuff();
 }
 
 void CombatDispatch::SetBuff(bool bfriendly, eBuff type, int ivalue, float ftime, bool bison) {

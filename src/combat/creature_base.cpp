@@ -2,12 +2,14 @@
 
 #include <algorithm>
 #include <limits>
+#include <numbers>
 
 #include "combat/battle_host.h"
 #include "combat/battle_skills.h"
 #include "combat/combat.h"
 #include "core/global.h"
 #include "data/store/buff_mgr.h"
+#include "engine/base/random.h"
 #include "engine/draw/particles.h"
 #include "engine/scene/ease.h"
 #include "engine/scene/world.h"
@@ -193,9 +195,9 @@ void CreatureBase::StepMotion(float dt) {
         SetPlace(position);
         if (landed) bKnockBack = false;
     }
-    if (pull_.Running()) {
-        pull_.Step(dt);
-        SetPlace(pullFrom_ + pullWay_ * pull_.Part());
+    if (glide_.Running()) {
+        glide_.Step(dt);
+        SetPlace(glideFrom_ + glideWay_ * Eased(glideEase_, glide_.Part()));
     }
     if (bDead) StepDead(dt);
     if (leaving_.Step(dt)) {
@@ -212,7 +214,8 @@ void CreatureBase::Play(eState state) {
 }
 
 void CreatureBase::ChangeState(eState changestate) {
-    if (changestate != animState_ || ClipStates::Strikes(changestate)) Play(changestate);
+    const bool again = changestate == eState::attack || changestate == eState::skill;
+    if (changestate != animState_ || again) Play(changestate);
 }
 
 void CreatureBase::ChangeStateForce(eState changestate) {
@@ -262,7 +265,8 @@ void CreatureBase::MoveToDir(Vec2 direction) {
     if (crowd_.bStun || animState_ == eState::die || animState_ == eState::warp_in ||
         animState_ == eState::warp_out || animState_ == eState::rush)
         return;
-    StepTowards(GetPos().XY() + direction, WalkingSpeed() * Time::Delta());
+    const Vec2 point = bFriendly || IsHero() ? GetPos().XY() + direction : v3TargetPos.XY();
+    StepTowards(point, WalkingSpeed() * Time::Delta());
     bFrontRight = direction.x >= 0;
     ShowFront();
 }
@@ -296,6 +300,39 @@ void CreatureBase::Rush(float realDt) {
     SetPlace({at.XY() + moveVec * (dashDt * std::min(2 * realDt, 1.f)), at.z});
 }
 
+void CreatureBase::FrontToTargetR(float fdt) {
+    isdash = true;
+    moveVec = {};
+    ChangeState(eState::rush);
+    Glide((GetPos() - v3TargetPos).XY().Normalized() * fdt, 0.8f, Ease::OutQuart);
+}
+
+float CreatureBase::BackToTarget() {
+    const float speed = WalkingSpeed();
+    if (speed <= 0 && !bcoward) return fTargetDistance;
+    ChangeFront();
+    const Vec3 way = GetPos() - v3TargetPos;
+    if (const float length = way.Length(); length > 0) SetPlace(GetPos() + way * (0.02f * speed / length));
+    return fTargetDistance;
+}
+
+void CreatureBase::RandomMove() {
+    randomMoveTick += Time::Unscaled();
+    if (!isHited && randomMoveTick >= float(randomMoveTime)) {
+        const float angle = Dice().Float(0, 2 * std::numbers::pi_v<float>);
+        randomVec = GetPos().XY() + Vec2{std::cos(angle), std::sin(angle)} * Dice().Float(2, 4);
+        v3TargetPos = randomVec;
+        randomMoveTick = 0;
+        randomMoveTime = Dice().Int(1, 3);
+    }
+    StepTowards(randomVec, 0.3f * WalkingSpeed() * Time::Unscaled());
+    ChangeFront();
+}
+
+bool CreatureBase::IsSkillAvail() const {
+    return fTargetDistance <= GetRange() && (animState_ == eState::idle || animState_ == eState::attack);
+}
+
 void CreatureBase::ForceStopRush() {
     if (!combat_->field.Duel()) return;
     isdash = false;
@@ -325,7 +362,7 @@ void CreatureBase::Summon() {
 }
 
 void CreatureBase::Enter(float seconds) {
-    for (Timer* timer : {&leaving_, &waking_, &flash_, &shove_, &pull_}) timer->Stop();
+    for (Timer* timer : {&leaving_, &waking_, &flash_, &shove_, &glide_}) timer->Stop();
     bAttackable = bKnockBack = isdash = false;
     fAttackTick = 0;
     ForgetTarget();
@@ -571,9 +608,14 @@ void CreatureBase::PushFrameForce(float fpushforce) {
 
 void CreatureBase::SetPull(const BigInt& bivalue, Vec3 to) {
     if (combat_->field.battleType == eBattleType::RobotDungeon || !Running()) return;
-    pullFrom_ = GetPos();
-    pullWay_ = (to - pullFrom_) * std::clamp(bivalue.ToFloat() / Rate, 0.f, 1.f);
-    pull_.Start(ShoveSeconds);
+    Glide((to - GetPos()) * std::clamp(bivalue.ToFloat() / Rate, 0.f, 1.f), ShoveSeconds, Ease::Linear);
+}
+
+void CreatureBase::Glide(Vec3 way, float seconds, Ease ease) {
+    glideFrom_ = GetPos();
+    glideWay_ = way;
+    glideEase_ = ease;
+    glide_.Start(seconds);
 }
 
 void CreatureBase::ResetDebuff() {

@@ -16,6 +16,7 @@
 
 struct Combat;
 class Particles;
+enum class Ease;
 class SkeletonView;
 class SpriteView;
 
@@ -64,6 +65,17 @@ public:
     void MoveToDir(Vec2 moveVec);
     void FrontToTarget(float fdt);  // a rush
     void ForceStopRush();
+
+    // What clips and skills may name as their steps.
+    void CheckSkillState() { SearchTarget(); }
+    void CheckCeremonyState() { ChangeState(eState::idle); }
+    void CheckWarp_outState() { ChangeState(eState::idle); }
+    void CheckDamage() { CheckAttack(); }
+    void InitPos() { MoveToTarget(); }
+    bool IsSkillAvail() const;
+    float BackToTarget();            // one step away from it; what lies between them
+    void FrontToTargetR(float fdt);  // a rush backwards
+    void RandomMove();               // wanders about until it has been hit
 
     void AddSkillAvail(int key, eBattleType type);
     void ClearSkillAvail(eBattleType type) { Stack(type).clear(); }
@@ -177,6 +189,7 @@ private:
     void Search(float dt);
     void TryAttack();
     void Rush(float realDt);
+    void Glide(Vec3 way, float seconds, Ease ease);
     void Scale(float size);
     void Flash();
     void Fall();  // its health is gone
@@ -195,7 +208,12 @@ private:
     float dashDt = 0;
 
     // What happens to it by itself.
-    Timer entering_, leaving_, waking_, flash_, shove_, pull_;
+    Timer entering_, leaving_, waking_, flash_, shove_, glide_;
     float shoveFrom_ = 0, shoveBy_ = 0;
-    Vec3 pullFrom_, pullWay_;
+    Vec3 glideFrom_, glideWay_;
+    Ease glideEase_{};
+
+    Vec2 randomVec;  // where it wanders
+    float randomMoveTick = 0;
+    int randomMoveTime = 0;  // seconds until it goes elsewhere
 };

@@ -37,7 +37,7 @@ void DamageObject::Shown() {
 void DamageObject::Play(Vec3 at) {
     object->SetPosition(at);
     object->SetActive(true);
-    ptcEffect->Play();
+    if (combat_->bOnSkillEffect) ptcEffect->Play();
 }
 
 void DamageObject::StartEffect(Vec3 at, const Hit& hit, bool bfriendly, float stun) {

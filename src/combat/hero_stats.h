@@ -6,7 +6,8 @@
 #include "data/records/combat_data.h"
 #include "data/records/fighters.h"
 
-using PassiveSlots = std::array<QZPassive*, 3>;  // null: empty
+constexpr int PassiveSlotCount = 3;
+using PassiveSlots = std::array<QZPassive*, PassiveSlotCount>;  // null: empty
 
 // A hero's numbers: the status that it came with, and on top of it its passive skills, the buffs of its
 // active ones and what was picked in a night's run. Rates are millionths.

@@ -32,7 +32,7 @@ constexpr float SpeedLimit = 2;  // of blows, unless a passive lifts it
 // The clip of a blow and the rest after it last a second together at full speed.
 constexpr float RestSeconds = 1 - 0.433f;
 constexpr float BlowShake = 0.3f;
-constexpr float ThunderAhead = 5;
+constexpr float ThunderAhead = 5, LaserAhead = 1;
 
 }  // namespace
 
@@ -77,6 +77,7 @@ void QZCharacter::Summon() {
     ChangeStateForce(eState::warp_in);
     EndPassive();
     stats_.buffStat.initStat();
+    combat_->field.ResetSummonCount();
     combat_->host.HeroEnters(*this);
 }
 
@@ -173,6 +174,9 @@ void QZCharacter::AttackDamage() {
                                       {BlowShake, 0});
     };
     strike(blow);
+    const int thunder = combat_->field.blowThunder;
+    if (thunder > 0 && combat_->field.battleType == eBattleType::HordeNight)
+        ThunderToEnemy(thunder, ePassiveEffect::ThunderTarget, true, 1, 0, true);
     for (int i = 0; i < CalcStats.iNAddAtk + stats_.buffStat.buffAddNAtk; ++i)
         strike(Part(blow, Rate + CalcStats.iNAddDmg + stats_.buffStat.buffAddNAtkDmg));
     CalcStats.iAddAtk = 0;
@@ -280,6 +284,24 @@ BigInt QZCharacter::StrikeDamage(int ivalue, bool damageType) const {
     const float rate = float(skill->atkValue + skill->atkValueInc * level) *
                        float(BuffMgr::Instance.GetSkillDamage() + CalcStats.iSkillDmg) / Rate;
     return Part(Part(biAtkSkill, BigInt(double(rate))), ivalue);
+}
+
+Routine QZCharacter::LaserToEnemy(int ivalue, ePassiveEffect target, bool damageType, int ilevel,
+                                  float offset, bool bfriendly) {
+    co_await Seconds(offset);
+    const BigInt damage = StrikeDamage(ivalue, damageType);
+    if (damage.Sign() <= 0) co_return;
+    LaserShot shot;
+    shot.hit = {damage, CalcStats.fCrtDam, CalcStats.iCrtRate, CalcStats.iPierce, 0, 0};
+    shot.grown = ilevel >= DataHandler::Const->SecondAwaken;
+    shot.bfriendly = bfriendly;
+    shot.bfrontRight = bFrontRight;
+    shot.from = GetPos();
+    if (target == ePassiveEffect::LaserTarget || target == ePassiveEffect::LaserTargetS)
+        shot.itarget = combat_->targets.GetTargetIndex(bFriendly);
+    else
+        shot.from.x += bFrontRight ? LaserAhead : -LaserAhead;
+    combat_->skills.ShootLaser(shot);
 }
 
 Routine QZCharacter::ThunderToEnemy(int ivalue, ePassiveEffect target, bool damageType, int ilevel,

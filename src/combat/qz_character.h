@@ -42,8 +42,10 @@ public:
     void SetHordeNightStat(eEffectType type, int ivalue) { stats_.SetHordeNightStat(type, ivalue); }
     void ClearHordeNightStats() { stats_.HordeNightStats.initStat(); }
     void setAddAtk(int ivalue) { CalcStats.iAddAtk = ivalue; }  // for the next normal attack
-    // A strike from the sky, by a passive skill or after a blow in a night's run. `offset` seconds from now;
-    // its kind says where. `damageType`: of the normal attack, else of the last skill.
+    // Strikes by a passive skill, from the sky also after a blow in a night's run. `offset` seconds from now;
+    // their kind says where. `damageType`: of the normal attack, else of the last skill.
+    Routine LaserToEnemy(int ivalue, ePassiveEffect target, bool damageType, int ilevel, float offset,
+                         bool bfriendly);
     Routine ThunderToEnemy(int ivalue, ePassiveEffect target, bool damageType, int ilevel, float offset,
                            bool bfriendly);
     const AddSummonStat& GetSummonStats() const { return summonStat; }

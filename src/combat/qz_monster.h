@@ -17,6 +17,7 @@ public:
     void SetBuffStat(eEffectType type, int ivalue);
     void RecalcStat(eEffectType type);
     void ResetBuff() { buffStats.initStat(); }
+    const CreatureStatus& BaseStatus() const { return base_; }  // that it came with
 
 protected:
     void SearchTarget() override;
@@ -28,7 +29,7 @@ protected:
 private:
     void Aim();
 
-    CreatureStatus base_;  // that it came with
+    CreatureStatus base_;
     Particles *ptcHit2 = nullptr, *ptcHit3 = nullptr, *ptcDieEffect = nullptr;
     float dead_ = 0;  // seconds
 };

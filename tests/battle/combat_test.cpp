@@ -4,38 +4,13 @@
 #include "data/store/buff_mgr.h"
 #include "engine/draw/drawable.h"
 #include "engine/scene/world.h"
-#include "tests/battle/battle_fixture.h"
+#include "tests/battle/combat_fixture.h"
 
 namespace {
 
 using Damage::Rate;
 
-class CombatTest : public BattleFixture {
-protected:
-    void SetUp() override {
-        BattleFixture::SetUp();
-        CreatureBase::SSetMinMaxArea({-20, -15}, {20, 15});
-        CreatureBase::B_BattlePause = false;
-        DataHandler::Const->DefaultCrtDam = Rate;
-        Hero().MoveHome({});
-        Hero().SetStatus(Status(1000, 1'000'000), false, false, 1);
-        Hero().Summon();
-    }
-    static CreatureStatus Status(BigInt atk, BigInt hp, BigInt def = 0, int decDmg = 0) {
-        CreatureStatus status;
-        status.ChangeStatus(atk, hp, def, decDmg, 0, 0, 0, 2, 0, 0, 0, 0, Rate, 0, 0, Rate);
-        return status;
-    }
-    // Somebody who stands there and does nothing.
-    static QZMonster& Monster(int slot, Vec2 at, const CreatureStatus& status = Status(0, 1'000'000)) {
-        Parts().monsters.Summon({{slot, 1}, status, 1, at});
-        return Parts().monsters.At(slot);
-    }
-    static void Arrive() { Step(1.2); }
-    static QZCharacter& Hero() { return Parts().qzChar; }
-    static CombatDispatch& Dispatch() { return Parts().combat.dispatch; }
-    static BigInt Lost(const CreatureBase& fighter) { return fighter.CalcStats.biHp - fighter.Health(); }
-};
+using CombatTest = CombatFixture;
 
 TEST(DamageTest, DefenceAndPierce) {
     struct Case {

@@ -77,8 +77,8 @@ TEST_F(HeroTest, PassivesHearOfTheFight) {
     hero.setPassive(1, &passive);
     EXPECT_EQ(passive.slotNum, 1);
     BattleMgr::SInitStage();
-    BattleMgr::SSetPassiveDelay(true);
     ASSERT_TRUE(Until(5, [] { return !Parts().flow.Decided(); }));
+    BattleMgr::SSetPassiveDelay(true);
     Step(14);
     EXPECT_TRUE(passive.heard.empty()) << "they wait after a change";
     Step(4);
