@@ -4,32 +4,6 @@
 
 namespace {
 
-struct Currency {
-    int id;
-    int cGoodsData::*count;
-};
-constexpr Currency currencies[] = {
-    {cGoods::CDiaP, &cGoodsData::diaPaid},
-    {cGoods::CDiaF, &cGoodsData::diaFree},
-    {cGoods::CLvPoint, &cGoodsData::point},
-    {cGoods::CEnhanceStoneGear, &cGoodsData::gearReinStone},
-    {cGoods::CAwakenStoneGear, &cGoodsData::gearAwakenStone},
-    {cGoods::CChangeStone, &cGoodsData::changeStone},
-    {cGoods::CPudding, &cGoodsData::pudding},
-    {cGoods::CEnhanceStoneSkill, &cGoodsData::skillReinStone},
-    {cGoods::CAwakenStoneSkill, &cGoodsData::skillAwakenStone},
-    {cGoods::CCondMight, &cGoodsData::condMight},
-    {cGoods::CGachaTokenWeapon, &cGoodsData::gachaWeapon},
-    {cGoods::CGachaTokenPet, &cGoodsData::gachaPet},
-    {cGoods::CGachaTokenTreasure, &cGoodsData::gachaTreasure},
-    {cGoods::CGachaTokenSkill, &cGoodsData::gachaSkill},
-    {cGoods::CBolt, &cGoodsData::bolt},
-    {cGoods::CAWrench, &cGoodsData::aWrench},
-    {cGoods::CGuildCoin, &cGoodsData::guildCoin},
-    {cGoods::CArcadeCoin, &cGoodsData::arcadeCoin},
-    {cGoods::CMileage, &cGoodsData::mileage},
-};
-
 template <class T>
 T& Part(std::optional<T>& part) {
     return part ? *part : part.emplace();
@@ -39,10 +13,7 @@ T& Part(std::optional<T>& part) {
 int* CountOf(Player& player, int type, int id) {
     nPlayData& play = player.play;
     switch (type) {
-        case cGoods::TCurrency:
-            for (auto& currency : currencies)
-                if (currency.id == id) return &(Part(play.playCurrency).*currency.count);
-            return nullptr;
+        case cGoods::TCurrency: return Part(play.playCurrency).Count(id);
         case cGoods::THNCoin: return &Part(play.playHordeNight).grd;
         case cGoods::TSupply: return &Part(play.playSupply).supply;
         case cGoods::TBlueprint: return &Part(play.playSupply).blueprint;
@@ -115,9 +86,7 @@ bool Pay(Player& player, int type, int id, const BigInt& count) {
         Add(used.diaPaid, paid);
     } else if (int* held = CountOf(player, type, id)) {
         Add(*held, -count);
-        if (type == cGoods::TCurrency)
-            for (auto& currency : currencies)
-                if (currency.id == id) Add(used.*currency.count, count);
+        if (type == cGoods::TCurrency) Add(*used.Count(id), count);
     }
     return true;
 }

@@ -21,41 +21,6 @@ namespace DataHandler {
 
 namespace {
 
-// The currencies that are counts. Some are shown all the time while a held button changes them: those are
-// kept in the file at every change, the others with the next save.
-struct Currency {
-    int id;
-    int cGoodsData::*count;
-    bool saved = false;
-};
-constexpr Currency currencies[] = {
-    {cGoods::CDiaP, &cGoodsData::diaPaid},
-    {cGoods::CDiaF, &cGoodsData::diaFree},
-    {cGoods::CLvPoint, &cGoodsData::point, true},
-    {cGoods::CEnhanceStoneGear, &cGoodsData::gearReinStone},
-    {cGoods::CAwakenStoneGear, &cGoodsData::gearAwakenStone},
-    {cGoods::CChangeStone, &cGoodsData::changeStone},
-    {cGoods::CPudding, &cGoodsData::pudding},
-    {cGoods::CEnhanceStoneSkill, &cGoodsData::skillReinStone},
-    {cGoods::CAwakenStoneSkill, &cGoodsData::skillAwakenStone},
-    {cGoods::CCondMight, &cGoodsData::condMight},
-    {cGoods::CGachaTokenWeapon, &cGoodsData::gachaWeapon},
-    {cGoods::CGachaTokenPet, &cGoodsData::gachaPet},
-    {cGoods::CGachaTokenTreasure, &cGoodsData::gachaTreasure},
-    {cGoods::CGachaTokenSkill, &cGoodsData::gachaSkill},
-    {cGoods::CBolt, &cGoodsData::bolt},
-    {cGoods::CAWrench, &cGoodsData::aWrench},
-    {cGoods::CGuildCoin, &cGoodsData::guildCoin},
-    {cGoods::CArcadeCoin, &cGoodsData::arcadeCoin},
-    {cGoods::CMileage, &cGoodsData::mileage},
-};
-
-const Currency* FindCurrency(int id) {
-    const auto found =
-        std::find_if(std::begin(currencies), std::end(currencies), [&](auto& c) { return c.id == id; });
-    return found == std::end(currencies) ? nullptr : found;
-}
-
 void GoldChanged() {
     Goods->Save();
     Changes::Report(Change::Currency, cGoods::CGold);
@@ -195,7 +160,7 @@ BigInt GetGoodsCount(int itype, int icode) {
         case cGoods::TCurrency:
             if (icode == cGoods::CGold) return Goods->gold;
             if (icode == cGoods::CDia) return Dia();
-            if (const Currency* currency = FindCurrency(icode)) return (*Goods).*currency->count;
+            if (const int* count = Goods->Count(icode)) return *count;
             return 0;
         case cGoods::TExp: return PlayData->playerExp;
         default: {
@@ -256,16 +221,15 @@ void SetGold(const BigInt& curvalue, const BigInt& usedvalue) {
 }
 
 void SetCurrency(int id, int value) {
-    const Currency* currency = FindCurrency(id);
-    if (!currency) return;
-    (*Goods).*currency->count = value;
-    if (currency->saved) Goods->Save();
+    int* count = Goods->Count(id);
+    if (!count) return;
+    *count = value;
+    if (id == cGoods::CLvPoint) Goods->Save();  // the others are kept with the next save
     Changes::Report(Change::Currency, id);
 }
 
 void AddCurrency(int id, int value) {
-    if (const Currency* currency = FindCurrency(id))
-        SetCurrency(id, ToCount(int64_t((*Goods).*currency->count) + value));
+    if (const int* count = Goods->Count(id)) SetCurrency(id, ToCount(int64_t(*count) + value));
 }
 
 void AddLvPoint(int value) {
