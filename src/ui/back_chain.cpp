@@ -1,5 +1,7 @@
 #include "ui/back_chain.h"
 
+#include <algorithm>
+
 #include "app/screens.h"
 #include "engine/input/input.h"
 #include "engine/scene/world.h"
@@ -108,29 +110,29 @@ int BackChain::Back(bool quit) {
     return 0;
 }
 
-std::vector<int> BackChain::OpenViews() const {
-    std::vector<int> views;
+std::vector<const QZPopup*> BackChain::OpenPopups() const {
+    std::vector<const QZPopup*> open;
     for (const Popups& row : popups_)
         for (const QZPopup* popup : row.pool)
-            if (popup->IsOpen()) views.push_back(row.code);
-    for (const char* name : screenRows) views.push_back(Ask(name, false));
-    return views;
+            if (popup->IsOpen()) open.push_back(popup);
+    return open;
 }
 
-size_t BackChain::OpenPopups() const {
-    size_t open = 0;
-    for (const Popups& row : popups_)
-        for (const QZPopup* popup : row.pool) open += popup->IsOpen();
+std::vector<int> BackChain::OpenScreens() const {
+    std::vector<int> open{hud_->MenuOpen()};
+    for (const char* name : screenRows) open.push_back(Ask(name, false));
     return open;
 }
 
 // Some views answer without closing: one that is busy, or one that asks first. The player decides then.
 void BackChain::BackAll(bool quit) {
     for (;;) {
-        const std::vector<int> before = OpenViews();
-        const size_t popups = OpenPopups();
-        const bool menu = hud_->MenuOpen();
-        if (Back(quit) <= 0 || OpenPopups() > popups) return;
-        if (OpenViews() == before && hud_->MenuOpen() == menu) return;
+        const auto popups = OpenPopups();
+        const auto screens = OpenScreens();
+        if (Back(quit) <= 0) return;
+        const auto left = OpenPopups();
+        const bool asks = std::ranges::any_of(
+            left, [&](auto* popup) { return std::ranges::find(popups, popup) == popups.end(); });
+        if (asks || (left == popups && OpenScreens() == screens)) return;
     }
 }

@@ -25,8 +25,8 @@ private:
         std::vector<QZPopup*> pool;  // the last one lies on top
     };
     int Top(bool close) const;  // of popups and screens
-    std::vector<int> OpenViews() const;
-    size_t OpenPopups() const;
+    std::vector<const QZPopup*> OpenPopups() const;
+    std::vector<int> OpenScreens() const;  // the main menu among them
 
     std::vector<Popups> popups_;
     FadeLayer* fade_ = nullptr;

@@ -16,7 +16,9 @@
 #include "engine/draw/camera.h"
 #include "engine/draw/particles.h"
 #include "engine/ui/canvas.h"
+#include "engine/ui/graphics.h"
 #include "engine/ui/screen_file.h"
+#include "engine/ui/widgets.h"
 #include "ui/back_chain.h"
 #include "ui/event_banner.h"
 #include "ui/fade_layer.h"
@@ -55,6 +57,8 @@ void GameUIMgr::Bind(Binder& bind) {
     bind.Part("", hud_);
     bind.Part("", goods_);
     bind.Part("", back_);
+    bind.Part("canvasRight/RT/btnExitBattle", btnExitBattle);
+    bind.Part("canvasEffects/txtTestLog", txtTestLog);
     bind.Part("canvasLeft/LT/card", card_);
     bind.Part("canvasLeft/LT/Banner", banner_);
     bind.Part("canvasPopup", popups_);
@@ -94,11 +98,18 @@ void GameUIMgr::Bind(Binder& bind) {
     bind.On("CloseMenu", [](const HandlerValue&) { SCloseMenu(); });
     bind.On("ExitBattle", this, &GameUIMgr::ExitBattle);
     bind.On("ChangeBgm", this, &GameUIMgr::ChangeBgm);
+    bind.On("OpenPopupRefreshTest", this, &GameUIMgr::OpenPopupRefreshTest);
     bind.On("moveContent", this, &GameUIMgr::moveContent);
 }
 
 void GameUIMgr::Created() {
     TouchViewer::Init();
+    SEnableCameraUi(false);
+}
+
+// The next scene shows its interface.
+void GameUIMgr::Destroyed() {
+    SEnableCameraUi(false);
 }
 
 void GameUIMgr::Started() {
@@ -450,32 +461,48 @@ SpriteRef GameUIMgr::SGetAuthIcon(eAuthentication auth) {
 
 namespace {
 
+constexpr const char* Dungeons = "DungeonMgr";
+
 // Whose battle it is that the player wants to leave.
 const char* OwnerOf(eBattleType type) {
     switch (type) {
-        case eBattleType::None:
-        case eBattleType::Stage: return nullptr;
         case eBattleType::Pvp: return "PvpMgr";
         case eBattleType::Sos: return "GuildMgr";
         case eBattleType::Arcade: return "ArcadeMgr";
         case eBattleType::HordeNight: return "HordeNightMgr";
         case eBattleType::Tower: return "TowerMgr";
-        default: return "DungeonMgr";
+        default:
+            return type >= eBattleType::GoldDungeon && type <= eBattleType::RelicDungeon ? Dungeons : nullptr;
     }
 }
 
 }  // namespace
 
 void GameUIMgr::ExitBattle() {
-    if (const char* owner = OwnerOf(BattleMgr::GetBattleType())) {
-        const ScreenEntry* screen = Screens::Find(owner);
-        if (screen && screen->leaveBattle) screen->leaveBattle();
-        return;
-    }
-    popupExit->Open({.message = LocalizationText::GetText("msg_exit"),
-                     .yes = SingleMgr::GameFinishSvSave,
-                     .yesText = LocalizationText::GetText("all_quit"),
-                     .noText = LocalizationText::GetText("all_cancel")});
+    const char* owner = OwnerOf(BattleMgr::GetBattleType());
+    if (!owner) return OpenPopupExit();
+    // A dungeon shuts the button until its fight begins; the back key mustn't go round it.
+    if (owner == Dungeons && !btnExitBattle->Interactable()) return;
+    const ScreenEntry* screen = Screens::Find(owner);
+    if (screen && screen->leaveBattle) screen->leaveBattle();
+}
+
+static PopupText QuitQuestion(const char* message, Action yes) {
+    return {.message = LocalizationText::GetText(message),
+            .yes = std::move(yes),
+            .yesText = LocalizationText::GetText("all_quit"),
+            .noText = LocalizationText::GetText("all_cancel")};
+}
+void GameUIMgr::OpenPopupExit() {
+    popupExit->Open(QuitQuestion("msg_exit", SingleMgr::GameFinishSvSave));
+}
+// For developers; nothing hangs on the answer.
+void GameUIMgr::OpenPopupRefreshTest() {
+    popupExit->Open(QuitQuestion("test_refresh", {}));
+}
+
+void GameUIMgr::SPrintTestLog(std::string strlog) {
+    if (curMgr) curMgr->txtTestLog->SetText(curMgr->txtTestLog->Text() + "\n" + strlog);
 }
 
 void GameUIMgr::ChangeBgm() {

@@ -11,10 +11,12 @@
 #include "ui/manager.h"
 
 class BackChain;
+class Button;
 class EventBanner;
 class FadeLayer;
 class GoodsBar;
 class HudView;
+class Label;
 class MainPopups;
 class PlayerCard;
 class PopupHaveEfc;
@@ -201,12 +203,17 @@ public:
     static void SCheckMenuBadge();
     static void HotTimeUIOnOff(bool isOn);
     static void HotTimerSetting(std::string timer);
-    static SpriteRef SGetRankIcon(int irank);             // medals of the first three
+    static void SSetActiveHotTime(bool /*active*/) {}  // battles say it; the event shows its mark by itself
+    static SpriteRef SGetRankIcon(int irank);          // medals of the first three
     static SpriteRef SGetAuthIcon(eAuthentication auth);  // of a guild's owner and managers
 
     void Bind(Binder& bind) override;
     void Created() override;
     void Started() override;
+    void Destroyed() override;
+
+    // A line for developers. They see it while the rest of the interface is hidden.
+    static void SPrintTestLog(std::string strlog);
 
     void ExitBattle();  // by what kind of battle runs; between battles it asks whether to quit the game
     void OpenBanner(const dBanner* banner);
@@ -218,6 +225,8 @@ private:
     static Result Tell(Part* GameUIMgr::*part, Result (Part::*operation)(Wanted...), Given&&... values);
 
     void ChangeBgm();
+    void OpenPopupExit();
+    void OpenPopupRefreshTest();
     Routine PlayGoodsEffect();
 
     HudView* hud_ = nullptr;
@@ -227,6 +236,8 @@ private:
     MainPopups* popups_ = nullptr;
     FadeLayer* fade_ = nullptr;
     BackChain* back_ = nullptr;
+    Button* btnExitBattle = nullptr;
+    Label* txtTestLog = nullptr;
 
     PopupLayer* layer_ = nullptr;
     QZPp1Button* checkNet = nullptr;

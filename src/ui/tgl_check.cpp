@@ -5,12 +5,11 @@
 #include "engine/ui/widgets.h"
 
 REGISTER_COMPONENT(tglCheck)
+REGISTER_COMPONENT(tglCheckImg)
 
 void tglCheck::Bind(Binder& bind) {
     bind.Part("image", image);
     bind.Part("txt", text);
-    bind.Value("on", on_);
-    bind.Value("off", off_);
 }
 
 void tglCheck::Created() {
@@ -23,6 +22,14 @@ void tglCheck::Created() {
 }
 
 void tglCheck::ColorChange(bool on) {
-    image->color = on ? on_ : off_;
+    image->color = on ? Color::White() : Color::Bytes(166, 166, 166, 178);
     text->color = Color::Black();
+}
+
+void tglCheckImg::Bind(Binder& bind) {
+    bind.Part("image", image);
+}
+
+void tglCheckImg::ColorChange(bool) {
+    image->color = Color::Black();
 }

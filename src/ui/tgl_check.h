@@ -1,6 +1,5 @@
 #pragma once
 
-#include "engine/geometry.h"
 #include "engine/scene/component.h"
 
 class Graphic;
@@ -8,11 +7,17 @@ class Graphic;
 // Colours a toggle's picture and text by its state.
 class tglCheck : public Component {
 public:
-    void ColorChange(bool on);
+    virtual void ColorChange(bool on);
     void Bind(Binder& bind) override;
     void Created() override;
 
-private:
+protected:
     Graphic *image = nullptr, *text = nullptr;
-    Color on_ = Color::White(), off_ = Color::Bytes(166, 166, 166, 178);
+};
+
+// One whose picture is black, on or off.
+class tglCheckImg : public tglCheck {
+public:
+    void ColorChange(bool on) override;
+    void Bind(Binder& bind) override;
 };

@@ -260,6 +260,10 @@ TEST_F(FieldWidgetTest, ATogglesColoursFollowItsState) {
     screen->Child("tgl")->Get<Toggle>()->Set(false);
     EXPECT_EQ(image->color, Color::Bytes(166, 166, 166, 178));
     EXPECT_EQ(screen->Find("tgl/txt")->Get<Label>()->color, Color::Black());
+
+    screen = Build("<toggle size=\"50 50\" component=\"tglCheckImg\"><image name=\"image\"/></toggle>");
+    Step();
+    EXPECT_EQ(screen->Child(0)->Child("image")->Get<Image>()->color, Color::Black());
 }
 
 TEST_F(FieldWidgetTest, FollowersInTheWorld) {

@@ -142,6 +142,15 @@ TEST_F(MainScreen, ClosingEverythingEndsAtWhatStaysOpen) {
     GameUIMgr::SbtnBackAll(false);  // the question is the player's
     EXPECT_EQ(GameUIMgr::SGetOpenMenu(), 12);
     EXPECT_EQ(book, 49000);
+
+    // Two that lead to each other.
+    GameUIMgr::SClosePopup2Button(-1);
+    std::function<void()> first = [&] {
+        GameUIMgr::SOpenPopupItemBuy({}, {}, {.no = [&] { GameUIMgr::SOpenPopup2Button({.no = first}); }});
+    };
+    first();
+    GameUIMgr::SbtnBackAll(false);
+    EXPECT_EQ(GameUIMgr::SGetOpenMenu(), 12);
 }
 
 TEST_F(MainScreen, MessagesTakeTheFirstFreePopupAndLeaveByTheirGroup) {
@@ -242,6 +251,19 @@ TEST_F(MainScreen, BattlesLockTheOtherSkillSetsAndKeepTheGiftTaken) {
     GameUIMgr::SCloseRewardEvent();
     GameUIMgr::SSetHud(Hud::Lobby);
     EXPECT_FALSE(Get("canvasLeft/LT/btnOpenRewardEvent").Active());
+}
+
+TEST_F(MainScreen, DevelopersReadTheirLogWithoutTheInterface) {
+    GameUIMgr::SPrintTestLog("PAUSE");
+    GameUIMgr::SPrintTestLog("REPLAY");
+    EXPECT_EQ(Text("canvasEffects/txtTestLog"), "\nPAUSE\nREPLAY");
+    const auto drawn = [&](std::string_view path) { return Canvas::layers >> Get(path).layer & 1; };
+    EXPECT_FALSE(drawn("canvasEffects/txtTestLog"));
+    for (bool hidden : {true, false}) {
+        GameUIMgr::SEnableCameraUi(hidden);
+        EXPECT_EQ(drawn("canvasEffects/txtTestLog"), hidden);
+        EXPECT_EQ(drawn("canvasRight/RT/btnMenu"), !hidden);
+    }
 }
 
 TEST_F(MainScreen, TheNewestFadeDecides) {

@@ -143,6 +143,7 @@ void Heartbeat::Paused(bool paused) {
         paused_ = true;
         SoundMgr::SPauseBgm();
         if (!playing) return;
+        GameUIMgr::SPrintTestLog("PAUSE");
         DataHandler::SaveData();  // the device may end the game without another word
         Service<Notifications>::Get().RemindToReturn(TimeUtils::NextDayUtc());
         TimeUtils::SaveDeviceTime();
@@ -150,6 +151,7 @@ void Heartbeat::Paused(bool paused) {
     }
     SoundMgr::SResumeBgm();
     if (playing) {
+        GameUIMgr::SPrintTestLog("REPLAY");
         Service<Notifications>::Get().CancelAll();
         TimeUtils::ReCalcNow();
         Screens::Tell(resumed, &ScreenEntry::resume);
