@@ -10,25 +10,6 @@ namespace {
 
 constexpr char32_t Damaged = 0xFFFD;
 
-// Takes one character off the front of a text that isn't empty.
-char32_t TakeCharacter(std::string_view& text) {
-    const auto first = static_cast<uint8_t>(text.front());
-    const size_t length = first < 0x80 ? 1 : first >= 0xF0 ? 4 : first >= 0xE0 ? 3 : first >= 0xC0 ? 2 : 0;
-    char32_t character = length == 1 ? first : first & (0xFF >> (length + 1));
-    size_t taken = 1;
-    for (; taken < length && taken < text.size(); taken++) {
-        const auto byte = static_cast<uint8_t>(text[taken]);
-        if ((byte & 0xC0) != 0x80) break;
-        character = character << 6 | (byte & 0x3F);
-    }
-    text.remove_prefix(taken);
-    constexpr char32_t lowest[] = {0, 0, 0x80, 0x800, 0x10000};
-    const bool surrogate = character >= 0xD800 && character <= 0xDFFF;
-    if (length == 0 || taken < length || character < lowest[length] || character > 0x10FFFF || surrogate)
-        return Damaged;
-    return character;
-}
-
 int Units(char32_t character) {
     return character > 0xFFFF ? 2 : 1;
 }
@@ -236,6 +217,24 @@ std::optional<std::string> WriteValue(const Text::Value& value, std::string_view
 }
 
 }  // namespace
+
+char32_t Text::TakeCharacter(std::string_view& text) {
+    const auto first = static_cast<uint8_t>(text.front());
+    const size_t length = first < 0x80 ? 1 : first >= 0xF0 ? 4 : first >= 0xE0 ? 3 : first >= 0xC0 ? 2 : 0;
+    char32_t character = length == 1 ? first : first & (0xFF >> (length + 1));
+    size_t taken = 1;
+    for (; taken < length && taken < text.size(); taken++) {
+        const auto byte = static_cast<uint8_t>(text[taken]);
+        if ((byte & 0xC0) != 0x80) break;
+        character = character << 6 | (byte & 0x3F);
+    }
+    text.remove_prefix(taken);
+    constexpr char32_t lowest[] = {0, 0, 0x80, 0x800, 0x10000};
+    const bool surrogate = character >= 0xD800 && character <= 0xDFFF;
+    if (length == 0 || taken < length || character < lowest[length] || character > 0x10FFFF || surrogate)
+        return Damaged;
+    return character;
+}
 
 int Text::Length(std::string_view text) {
     int length = 0;

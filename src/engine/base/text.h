@@ -15,6 +15,7 @@ namespace Text {
 
 int Length(std::string_view text);                        // in UTF-16 units
 std::string Cut(std::string_view text, int length);       // at most that many UTF-16 units
+char32_t TakeCharacter(std::string_view& text);           // off its front; it isn't empty
 std::vector<char32_t> Characters(std::string_view text);  // damaged bytes become U+FFFD
 void Append(std::string& text, char32_t character);
 std::string Lower(std::string_view text);  // Latin, Greek, Cyrillic and full-width letters

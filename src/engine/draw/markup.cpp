@@ -5,6 +5,8 @@
 #include <cstddef>
 #include <utility>
 
+#include "engine/base/text.h"
+
 namespace {
 
 constexpr std::pair<std::string_view, uint32_t> colorNames[] = {
@@ -23,23 +25,6 @@ bool ReadColor(std::string_view text, Color& out) {
     if (found == std::end(colorNames)) return false;
     out = Color::Hex(found->second);
     return true;
-}
-
-// The character at `place`, which moves on behind it.
-char32_t Next(std::string_view text, size_t& place) {
-    const auto byte = [&](size_t i) { return i < text.size() ? static_cast<unsigned char>(text[i]) : 0u; };
-    const unsigned first = byte(place++);
-    if (first < 0x80) return first;
-    const int more = first >= 0xF0 && first < 0xF5 ? 3 : first >= 0xE0 ? 2 : first >= 0xC2 ? 1 : 0;
-    if (more == 0 || first >= 0xF5) return 0xFFFD;
-    char32_t character = first & (0x3Fu >> more);
-    for (int i = 0; i < more; ++i) {
-        const unsigned next = byte(place);
-        if ((next & 0xC0) != 0x80) return 0xFFFD;
-        character = character << 6 | (next & 0x3F);
-        ++place;
-    }
-    return character;
 }
 
 // A consonant and a vowel, or a syllable and a closing consonant, as one character; 0 where they don't join.
@@ -110,15 +95,15 @@ void ReadMarkup(std::string_view text, bool markup, std::vector<MarkedCharacter>
     static std::vector<std::pair<char, MarkedCharacter>> open;
     out.clear();
     Tags tags(open);
-    for (size_t place = 0; place < text.size();) {
-        if (markup && text[place] == '<') {
-            const size_t end = text.find('>', place);
-            if (end != std::string_view::npos && tags.Take(text.substr(place + 1, end - place - 1))) {
-                place = end + 1;
+    while (!text.empty()) {
+        if (markup && text.front() == '<') {
+            const size_t end = text.find('>');
+            if (end != std::string_view::npos && tags.Take(text.substr(1, end - 1))) {
+                text.remove_prefix(end + 1);
                 continue;
             }
         }
-        const char32_t character = Next(text, place);
+        const char32_t character = Text::TakeCharacter(text);
         if (character == '\r') continue;
         if (!out.empty()) {
             if (const char32_t joined = JoinKorean(out.back().character, character)) {
