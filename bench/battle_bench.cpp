@@ -4,6 +4,7 @@
 
 #include "battle/battle_mgr.h"
 #include "battle/battle_parts.h"
+#include "bench/counting_painter.h"
 #include "engine/base/random.h"
 #include "engine/draw/batch_painter.h"
 #include "engine/draw/graphics.h"
@@ -15,16 +16,6 @@
 namespace {
 
 constexpr double frame = 1 / 60.;
-
-class CountingPainter : public Painter {
-public:
-    CountingPainter() { pointSize_ = 0.01f; }
-    void Triangles(const Texture&, std::span<const Vertex> drawn, std::span<const uint16_t>, Blend) override {
-        benchmark::DoNotOptimize(drawn.data());
-    }
-    void PushClip(const Matrix&, Rect) override {}
-    void PopClip() override {}
-};
 
 // Monsters that neither fall nor kill, and all strike.
 void FillField() {

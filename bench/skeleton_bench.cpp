@@ -2,25 +2,13 @@
 
 #include <benchmark/benchmark.h>
 
-#include "engine/draw/painter.h"
+#include "bench/counting_painter.h"
 #include "engine/scene/world.h"
 #include "engine/skeleton/skeleton_view.h"
 
 namespace {
 
 constexpr int fieldSize = 222;
-
-class CountingPainter : public Painter {
-public:
-    CountingPainter() { pointSize_ = 0.01f; }
-    size_t vertices = 0;
-    void Triangles(const Texture&, std::span<const Vertex> drawn, std::span<const uint16_t>, Blend) override {
-        vertices += drawn.size();
-        benchmark::DoNotOptimize(drawn.data());
-    }
-    void PushClip(const Matrix&, Rect) override {}
-    void PopClip() override {}
-};
 
 // A third each standing, walking and striking.
 std::vector<SkeletonView*> FillField(bool knights = false) {

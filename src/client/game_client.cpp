@@ -14,6 +14,7 @@
 #include "data/store/loading.h"
 #include "data/store/saving.h"
 #include "engine/base/files.h"
+#include "engine/base/text.h"
 #include "engine/scene/world.h"
 #include "engine/ui/graphics.h"
 #include "ui/cover_camera.h"
@@ -58,6 +59,25 @@ bool SetAddresses(const std::string& server, std::string bucket, std::string dev
 }
 
 }  // namespace
+
+std::vector<ProgramOption> OptionsOf(ClientOptions& options) {
+    GameSettings& loop = options.loop;
+    return {
+        {"--server", "ADDRESS", "of the game server; without it a local one starts",
+         ProgramOption::Text(options.server)},
+        {"--bucket", "ADDRESS", "of the texts and pictures that are downloaded (the server's)",
+         ProgramOption::Text(options.bucket)},
+        {"--development", "ADDRESS", "of the server for newer clients (the server's)",
+         ProgramOption::Text(options.developmentServer)},
+        {"--data", "FOLDER", "of the saved game", ProgramOption::Text(loop.dataFolder)},
+        {"--size", "WxH", "of the screen in pixels (1560x720)",
+         [&loop](const std::string& value) {
+             const size_t x = value.find('x');
+             return x != value.npos && Text::ToInt(value.substr(0, x), loop.width) &&
+                    Text::ToInt(value.substr(x + 1), loop.height) && loop.width > 0 && loop.height > 0;
+         }},
+    };
+}
 
 bool GameClient::Start(const ClientOptions& options, std::string& error) {
     Close();

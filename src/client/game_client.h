@@ -2,6 +2,7 @@
 
 #include <string>
 
+#include "engine/base/program_options.h"
 #include "engine/game_loop.h"
 #include "server/game_server.h"
 
@@ -17,6 +18,9 @@ struct ClientOptions {
     std::string scene = "start";
     bool release = false;  // as players get it: without the test mode
 };
+
+// Those that can be given when a program is started.
+std::vector<ProgramOption> OptionsOf(ClientOptions& options);
 
 // The whole game, from its settings to its first scene.
 class GameClient {

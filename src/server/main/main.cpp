@@ -3,42 +3,26 @@
 #include "engine/base/files.h"
 #include "engine/base/json.h"
 #include "engine/base/log.h"
-#include "engine/base/text.h"
+#include "engine/base/program_options.h"
 #include "server/game_server.h"
 
 namespace {
 
-constexpr const char* Help =
-    "server [--port N] [--everywhere] [--content FOLDER] [--packed FOLDER] [--data FOLDER] [--seed N]\n"
-    "       [--faults FILE]   trouble to make, as JSON: see src/server/server_faults.h\n";
-
-bool ReadOptions(int count, char** words, ServerSettings& settings, ServerFaults& faults) {
-    for (int i = 1; i < count; i++) {
-        const std::string_view option = words[i];
-        if (option == "--everywhere") {
-            settings.everyInterface = true;
-            continue;
-        }
-        if (++i == count) return false;
-        const std::string value = words[i];
-        int number = 0;
-        const bool isNumber = Text::ToInt(value, number) && number >= 0;
-        std::string text;
-        if (option == "--port" && isNumber)
-            settings.port = number;
-        else if (option == "--seed" && isNumber)
-            settings.seed = static_cast<uint64_t>(number);
-        else if (option == "--content")
-            settings.contentFolder = value;
-        else if (option == "--packed")
-            settings.packedFolder = value;
-        else if (option == "--data")
-            settings.dataFolder = value;
-        else if (option != "--faults" || !Files::Read(value, text) ||
-                 !Json::Read(text, FieldsOf<ServerFaults>(), &faults, nullptr))
-            return false;
-    }
-    return true;
+std::vector<ProgramOption> OptionsOf(ServerSettings& settings, ServerFaults& faults) {
+    return {
+        {"--port", "N", "to listen on (8123)", ProgramOption::Number(settings.port)},
+        {"--everywhere", "", "listens to other machines too",
+         [&settings](const std::string&) { return settings.everyInterface = true; }},
+        {"--content", "FOLDER", "of the game's content", ProgramOption::Text(settings.contentFolder)},
+        {"--packed", "FOLDER", "of the packed texts", ProgramOption::Text(settings.packedFolder)},
+        {"--data", "FOLDER", "of the players", ProgramOption::Text(settings.dataFolder)},
+        {"--seed", "N", "of the dice", ProgramOption::Number(settings.seed)},
+        {"--faults", "FILE", "trouble to make, as JSON: see src/server/server_faults.h",
+         [&faults](const std::string& value) {
+             std::string json;
+             return Files::Read(value, json) && Json::Read(json, FieldsOf<ServerFaults>(), &faults, nullptr);
+         }},
+    };
 }
 
 }  // namespace
@@ -46,10 +30,8 @@ bool ReadOptions(int count, char** words, ServerSettings& settings, ServerFaults
 int main(int count, char** words) {
     ServerSettings settings{.port = 8123};
     ServerFaults faults;
-    if (!ReadOptions(count, words, settings, faults)) {
-        std::fputs(Help, stderr);
-        return 2;
-    }
+    if (const auto result = ReadOptions(count, words, "server [options]", OptionsOf(settings, faults)))
+        return *result;
     // Blocked before the threads start, so that the signal waits for this one.
     sigset_t ends;
     sigemptyset(&ends);

@@ -1,0 +1,18 @@
+#pragma once
+
+#include <benchmark/benchmark.h>
+
+#include "engine/draw/painter.h"
+
+// Takes figures as the world's cameras see them, and draws nothing.
+class CountingPainter : public Painter {
+public:
+    CountingPainter() { pointSize_ = 0.01f; }
+    size_t vertices = 0;
+    void Triangles(const Texture&, std::span<const Vertex> drawn, std::span<const uint16_t>, Blend) override {
+        vertices += drawn.size();
+        benchmark::DoNotOptimize(drawn.data());
+    }
+    void PushClip(const Matrix&, Rect) override {}
+    void PopClip() override {}
+};

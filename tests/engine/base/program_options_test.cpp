@@ -1,0 +1,39 @@
+#include "engine/base/program_options.h"
+
+#include <gtest/gtest.h>
+
+TEST(ProgramOptions, HandsOverWhatFitsAndEndsTheProgramOtherwise) {
+    struct {
+        std::vector<std::string> words;
+        std::optional<int> result;
+        int port;
+        std::string data;
+        bool quick;
+    } const cases[] = {
+        {{}, {}, 1, "", false},
+        {{"--data", "a b", "--quick", "--port", "80"}, {}, 80, "a b", true},
+        {{"--port", "-3"}, 2, 1, "", false},
+        {{"--port", "80x"}, 2, 1, "", false},
+        {{"--quick", "--data"}, 2, 1, "", true},
+        {{"data"}, 2, 1, "", false},
+        {{"--port", "2", "--help", "--quick"}, 0, 2, "", false},
+    };
+    for (const auto& one : cases) {
+        int port = 1;
+        std::string data;
+        bool quick = false;
+        std::vector<std::string> words = one.words;
+        std::vector<char*> given{nullptr};
+        for (std::string& word : words) given.push_back(word.data());
+        const auto result =
+            ReadOptions(static_cast<int>(given.size()), given.data(), "program",
+                        {{"--port", "N", "", ProgramOption::Number(port)},
+                         {"--data", "FOLDER", "", ProgramOption::Text(data)},
+                         {"--quick", "", "", [&quick](const std::string&) { return quick = true; }}});
+        SCOPED_TRACE(testing::PrintToString(one.words));
+        EXPECT_EQ(result, one.result);
+        EXPECT_EQ(port, one.port);
+        EXPECT_EQ(data, one.data);
+        EXPECT_EQ(quick, one.quick);
+    }
+}
