@@ -5,6 +5,21 @@
 #include "engine/base/files.h"
 #include "tests/ui/ui_fixture.h"
 
+namespace {
+
+// What can be tapped is as high and as wide as a fingertip.
+template <class Widget>
+void ExpectRoomForAFinger(const Object* screen) {
+    constexpr float finger = 44;
+    for (const Widget* widget : screen->All<Widget>()) {
+        const Rect rect = widget->object->LocalRect();
+        if (widget->TakesTouch() && (rect.width < finger || rect.height < finger))
+            ADD_FAILURE() << widget->object->Path() << ": " << rect.width << " x " << rect.height;
+    }
+}
+
+}  // namespace
+
 // Every screen of the game loads, and its components find all that they name.
 TEST_F(UiFixture, EveryScreenFileIsWhole) {
     DataHandler::InitLocalData();
@@ -24,7 +39,12 @@ TEST_F(UiFixture, EveryScreenFileIsWhole) {
         if (parts.count(screen)) continue;
         Object* loaded = ScreenFile::Load(screen, World::Root());
         EXPECT_TRUE(loaded) << screen;
-        if (loaded) loaded->Destroy();
+        if (!loaded) continue;
+        ExpectRoomForAFinger<Button>(loaded);
+        ExpectRoomForAFinger<Toggle>(loaded);
+        ExpectRoomForAFinger<Slider>(loaded);
+        ExpectRoomForAFinger<TextField>(loaded);
+        loaded->Destroy();
         Step();
     }
     for (const std::string& problem : ScreenFile::Problems()) ADD_FAILURE() << problem;
