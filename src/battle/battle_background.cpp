@@ -62,8 +62,9 @@ void BattleBackground::SetBg(int id, eBattleType type) {
     }
 
     Pictures::AskPicture(FormatString::StringFormat(AddressableMgr::PathBg, row.path),
-                         [this, id, picture = Ref<SpriteView>(&srBg)](const SpriteRef& sprite) {
-                             if (!picture || iBgId != id || !sprite) return;
+                         [this, id, picture = Ref<SpriteView>(&srBg)](const SpriteRef& drawn) {
+                             if (!picture || iBgId != id) return;
+                             const SpriteRef sprite = drawn ? drawn : Pictures::Placeholder();
                              picture->sprite = sprite;
                              // Whatever its own size is, it fills the field from below to above.
                              const float fit = PictureSize.y * 100 / sprite->size.y;

@@ -76,6 +76,8 @@ std::vector<ProgramOption> OptionsOf(ClientOptions& options) {
              return x != value.npos && Text::ToInt(value.substr(0, x), loop.width) &&
                     Text::ToInt(value.substr(x + 1), loop.height) && loop.width > 0 && loop.height > 0;
          }},
+        {"--release", "", "without what is there for developers",
+         [&options](const std::string&) { return options.release = true; }},
     };
 }
 

@@ -218,12 +218,11 @@ void ScreenNode::ReadAttribute(const ScreenElement::Attribute& attribute,
         for (const ScreenAttribute& known : ScreenAttributes()) {
             if (known.name != word || !KnownTo(known.kinds, kind->name)) continue;
             Setting setting{&known, {}};
-            if (!known.Read(attribute.text, setting.value))
-                known.type == ScreenAttribute::Picture || known.type == ScreenAttribute::Figure
-                    ? Report(problems, attribute.place, "no picture " + attribute.text)
-                    : wrong();
-            else
-                settings.push_back(std::move(setting));
+            const bool picture =
+                known.type == ScreenAttribute::Picture || known.type == ScreenAttribute::Figure;
+            const bool read = known.Read(attribute.text, setting.value);
+            if (!read) picture ? Report(problems, attribute.place, "no picture " + attribute.text) : wrong();
+            if (read || picture) settings.push_back(std::move(setting));  // a missing one is seen as such
             return;
         }
         if (!KnownTo(Short, word))
