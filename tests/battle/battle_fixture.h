@@ -5,6 +5,7 @@
 #include "battle/battle_mgr.h"
 #include "battle/battle_parts.h"
 #include "combat/qz_monster.h"
+#include "core/global.h"
 #include "data/store/player.h"
 #include "engine/base/log.h"
 #include "engine/base/random.h"
@@ -16,6 +17,7 @@ class BattleFixture : public ::testing::Test {
 protected:
     void SetUp() override {
         Log::SetLevel(LogLevel::Error);
+        Global::TestMode = true;  // tests jump to stages that nobody has reached
         OpenBattle(SOURCE_FOLDER "/content");
         errors_ = Log::Errors();
     }
