@@ -23,7 +23,7 @@
 namespace {
 
 constexpr const char* HudRoot = "canvasUI";
-constexpr float BossSeconds = 1.6f, TalkSeconds = 2;
+constexpr float BossSeconds = 1.6f, TalkSeconds = 2, CoverSeconds = 0.5f;
 constexpr float TalkHeight = 2, LevelUpHeight = 4;  // above the hero
 constexpr int TalkStands = 4;
 
@@ -89,7 +89,8 @@ BattleHud::BattleHud(Object& spare)
     : waves(HudParts(spare)),
       bars(*HudParts(spare).Find("HpBars")),
       parts_(spare),
-      imgBattleCover(parts_.Get<Image>("canvasUI/cover")),
+      imgBattleCover(parts_.Get<Group>("canvasUI/cover")),
+      txtNextStage(parts_.Get<Label>("canvasUI/cover/txtNext")),
       txtBattleStage(parts_.Get<Label>("stageinfo/txtStage")),
       txtBattleTime(parts_.Get<Label>("stageinfo/txtTime")),
       txtRetry(parts_.Get<Label>("stageinfo/btnRetry/txt")),
@@ -116,8 +117,12 @@ void BattleHud::FollowHero(Object* hero) {
     levelUpEffect->object->Get<QZTraceTarget>()->SetTarget(hero, LevelUpHeight);
 }
 
+std::string BattleHud::StageName(int stage) {
+    return FormatString::StringFormat("{0:#,0}-{1}", stage / 100, stage % 100);
+}
+
 void BattleHud::ShowStage(int stage) {
-    txtBattleStage->SetText(FormatString::StringFormat("{0:#,0}-{1}", stage / 100, stage % 100));
+    txtBattleStage->SetText(StageName(stage));
 }
 
 void BattleHud::ShowTime(int seconds) {
@@ -131,17 +136,27 @@ void BattleHud::SetRetry(bool repeats) {
     ptcBreak->SetActive(!repeats);
 }
 
-void BattleHud::CoverBlack() {
-    cover_.Kill();
-    imgBattleCover->color = Color::Black();
-    imgBattleCover->object->SetActive(true);
+void BattleHud::CoverBlack(int stage) {
+    CoverFalls(stage);
+    cover_.Finish();
+}
+
+void BattleHud::CoverFalls(int stage) {
+    txtNextStage->SetText(StageName(stage));
+    for (int i = 0; i < imgBattleCover->object->ChildCount(); ++i)
+        imgBattleCover->object->Child(i)->SetActive(stage > 0);
+    FadeCover(1, CoverSeconds);
+}
+
+void BattleHud::CoverLifts(float seconds) {
+    FadeCover(0, seconds);
+    cover_.OnDone([cover = imgBattleCover->object] { cover->SetActive(false); });
 }
 
 void BattleHud::FadeCover(float alpha, float seconds) {
     cover_.Kill();
     imgBattleCover->object->SetActive(true);
-    cover_ = Tween::Fade(imgBattleCover->object, alpha, seconds).With(Ease::Linear);
-    if (alpha <= 0) cover_.OnDone([cover = imgBattleCover->object] { cover->SetActive(false); });
+    cover_ = Tween::Fade(imgBattleCover->object, alpha, seconds).With(Ease::InOutSine);
 }
 
 void BattleHud::BossIncoming() {
@@ -162,6 +177,10 @@ void BattleHud::Appear(Object* group, float size) {
 
 void BattleHud::ShowTalkBox(const std::string& text) {
     talkBox->ShowTalkBox(text, TalkSeconds);
+}
+
+void BattleHud::HideTalkBox() {
+    talkBox->HideObject();
 }
 
 // Where all of them are taken, nothing is said.
@@ -194,7 +213,13 @@ void BattleHud::CloseSuccessWindow() {
 void BattleHud::OpenFailScroll(int order) {
     canvasStageFail->SetOrder(order);
     canvasStageFail->SetEnabled(true);
-    for (ScreenButton* shortcut : canvasStageFail->object->All<ScreenButton>()) shortcut->Refresh();
+    Object* row = parts_.Find("GroupButtonFailed");
+    bool leads = false;
+    for (ScreenButton* shortcut : row->All<ScreenButton>()) {
+        shortcut->Refresh();
+        leads |= shortcut->object->ActiveSelf();
+    }
+    row->SetActive(leads);
     ViewChanges::Note();
 }
 

@@ -11,6 +11,7 @@
 class Canvas;
 class CreatureBase;
 class GoodsItem;
+class Group;
 class Image;
 class Label;
 class LevelUpEffect;
@@ -68,11 +69,14 @@ public:
     void ShowTime(int seconds);
     void SetRetry(bool repeats);
 
-    void CoverBlack();  // at once
-    void FadeCover(float alpha, float seconds);
+    // The sheet that hides the field while it changes, with the stage that comes next. 0: none is told.
+    void CoverBlack(int stage);  // at once
+    void CoverFalls(int stage);
+    void CoverLifts(float seconds);
 
     void BossIncoming();
     void ShowTalkBox(const std::string& text);
+    void HideTalkBox();
     void ShowTalkBoxStand(Vec2 at, const std::string& text);
     void LevelUp();
     void FollowHero(Object* hero);
@@ -90,11 +94,13 @@ public:
     FighterBars bars;
 
 private:
+    static std::string StageName(int stage);
     static void Appear(Object* group, float size);
+    void FadeCover(float alpha, float seconds);
 
     HudParts parts_;
-    Image* imgBattleCover;
-    Label *txtBattleStage, *txtBattleTime, *txtRetry;
+    Group* imgBattleCover;
+    Label *txtNextStage, *txtBattleStage, *txtBattleTime, *txtRetry;
     Image* imgBattleRetry;
     Object *ptcBreak, *ptcInfinite, *stageSuccessWindow, *awakenSuccessWindow, *bossIncoming;
     Canvas* canvasStageFail;

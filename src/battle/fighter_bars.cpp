@@ -8,28 +8,40 @@
 namespace {
 
 constexpr float HeroHeight = 2.5f;
-constexpr Vec2 MonsterBar{92, 15};
+constexpr float FallenSeconds = 0.15f;  // of the bar of who has nothing left: it is in the way
+
+constexpr Vec2 SizeFor(eCreatureClass cls) {
+    switch (cls) {
+        case eCreatureClass::normal: return {66, 11};
+        case eCreatureClass::elite: return {110, 14};
+        case eCreatureClass::boss:
+        case eCreatureClass::bigboss: return {190, 18};
+        default: return {110, 15};
+    }
+}
 
 }  // namespace
 
 FighterBars::FighterBars(Object& layer) {
     for (int i = 0; i < Battlefield::Places; ++i) {
-        Object* made = ScreenFile::Make("FighterBar", &layer);
+        Object* made = ScreenFile::Make(i == Battlefield::Hero ? "FighterBar" : "EnemyBar", &layer);
         made->Rename("hpbar" + std::to_string(i));
         made->SetActive(false);
-        if (Battlefield::IsMonster(i)) made->SetSize(MonsterBar);
         bars_[size_t(i)] = {made->Get<HpBar>(), made->Get<QZTraceTarget>()};
     }
 }
 
 void FighterBars::Follow(const CreatureBase& fighter) {
-    bars_[size_t(fighter.Place())].trace->SetTarget(fighter.object, HeroHeight);
+    QZTraceTarget* trace = bars_[size_t(fighter.Place())].trace;
+    trace->object->SetSize(SizeFor(fighter.GetCreatureClass()));
+    trace->SetTarget(fighter.object, HeroHeight);
 }
 
 void FighterBars::Show(const CreatureBase& fighter, float left) {
     const Bar& bar = bars_[size_t(fighter.Place())];
     if (Battlefield::IsMonster(fighter.Place())) bar.trace->ReSetoffsetY(fighter.GetMonType());
     bar.bar->ShowHpBar(left);
+    if (left <= 0) bar.bar->ShowFor(FallenSeconds);
 }
 
 void FighterBars::HideAll() {

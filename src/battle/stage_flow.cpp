@@ -36,8 +36,8 @@ struct Transitions {
 
     static constexpr Beat DieStage[] = {{0, &F::Hush},
                                         {0, &F::LightOff},
-                                        {1, &F::CoverFalls},
-                                        {1.5f, &F::StopSkills},
+                                        {1, &F::BlankCoverFalls},
+                                        {1.5f, &F::Silence},
                                         {1.5f, &F::ClearField},
                                         {1.5f, &F::OpenFailScroll},
                                         {1.5f, &F::HeroHome},
@@ -61,7 +61,7 @@ struct Transitions {
                                            {1.4f, &F::CloseWindows},
                                            {1.4f, &F::CoverFalls},
                                            {1.9f, &F::ShowPlace},
-                                           {1.9f, &F::StopSkills},
+                                           {1.9f, &F::Silence},
                                            {1.9f, &F::HeroHome},
                                            {1.9f, &F::CameraGlidesSlowly},
                                            {2.3f, &F::CoverLifts},
@@ -80,7 +80,7 @@ struct Transitions {
                                           {0.8f, &F::LightOff},
                                           {2, &F::CloseWindows},
                                           {2, &F::CoverFalls},
-                                          {2.5f, &F::StopSkills},
+                                          {2.5f, &F::Silence},
                                           {2.5f, &F::HeroHome},
                                           {2.5f, &F::CameraHome},
                                           {2.5f, &F::ResetStageClock},
@@ -205,10 +205,13 @@ void StageFlow::PayStage() {
 void StageFlow::ClearField() {
     battle_.monsters.Clear();
     battle_.hud.bars.HideAll();
-    if (battle_.qzChar.IsBattleAvail())
+    battle_.skills.allDisableSummons(true);
+    if (battle_.qzChar.IsBattleAvail()) {
         battle_.qzChar.Unsummon();
-    else
+        SoundMgr::PlaySfxEfc(SoundName::RopeDown);
+    } else {
         battle_.qzChar.Remove();
+    }
 }
 
 void StageFlow::LightOff() {
@@ -218,22 +221,27 @@ void StageFlow::LightOn() {
     battle_.background.LightChar(true);
 }
 void StageFlow::CoverBlack() {
-    battle_.hud.CoverBlack();
+    battle_.hud.CoverBlack(PlayData->curStage);
 }
 void StageFlow::CoverLiftsSlowly() {
-    battle_.hud.FadeCover(0, 1);
+    battle_.hud.CoverLifts(1);
 }
 void StageFlow::CoverFalls() {
-    battle_.hud.FadeCover(1, 0.5f);
+    battle_.hud.CoverFalls(PlayData->curStage);
+}
+void StageFlow::BlankCoverFalls() {
+    battle_.hud.CoverFalls(0);
 }
 void StageFlow::CoverLifts() {
-    battle_.hud.FadeCover(0, 0.5f);
+    battle_.hud.CoverLifts(0.5f);
 }
 void StageFlow::CloseWindows() {
     battle_.hud.CloseSuccessWindow();
 }
-void StageFlow::StopSkills() {
+void StageFlow::Silence() {
+    battle_.skills.StopAllSkill();
     battle_.shade.Lift();
+    battle_.hud.HideTalkBox();
 }
 void StageFlow::OpenFailScroll() {
     battle_.hud.OpenFailScroll(15);

@@ -49,10 +49,11 @@ private:
     void LightOn();
     void CoverBlack();
     void CoverLiftsSlowly();
-    void CoverFalls();
+    void CoverFalls();       // and tells the next stage
+    void BlankCoverFalls();  // a loss has its own message
     void CoverLifts();
     void CloseWindows();
-    void StopSkills();
+    void Silence();  // no skill goes on, and nobody speaks
     void OpenFailScroll();
     void CloseFailScroll();
     void HeroHome();

@@ -5,7 +5,7 @@
 class Label;
 class Object;
 
-// Where the damage of each skill is written down. It knows its rows; other skills are passed over.
+// Where the damage of each skill is written down. Skills without a row are passed over.
 class SkillMeter {
 public:
     virtual ~SkillMeter() = default;
@@ -15,7 +15,7 @@ public:
 };
 
 // The developers' figures over the battle: how fast it is drawn, how long it has run, and what the hero
-// deals. Players never see it, and it costs nothing before it is switched on.
+// deals. It counts only in test mode; no player sees it.
 class TestOverlay {
 public:
     explicit TestOverlay(Object& layer) : layer_(layer) {}
@@ -30,11 +30,11 @@ public:
     SkillMeter* testMgr = nullptr;
 
 private:
-    bool On() const;
+    Label* Line(const char* name);
 
     Object& layer_;
-    Object* shown_ = nullptr;
-    Label *txtFps = nullptr, *txtTotalTime = nullptr, *txtNormalAttackDpsDam = nullptr;
+    Object* lines_ = nullptr;  // made when the first one is needed
+    bool on_ = false;
     int dpsTimeSec = 0;  // of the meters
     int totalTime = 0;
     BigInt TestNormalAttackDps;  // before defence

@@ -25,7 +25,8 @@ using Damage::Rate;
 constexpr float DepthOfHeight = 0.1f;
 constexpr float LieSeconds = 2;  // from its death until a fighter is taken away
 constexpr float FlashSeconds = 0.2f;
-constexpr Color FlashColor{1, 0.62f, 0.62f, 1};
+// A hit fighter lights up with a breath of red, whatever its own colours are.
+constexpr Color FlashColor{1, 0.75f, 0.75f, 1}, FlashGlow{1, 0.5f, 0.45f, 1};
 constexpr float ShoveSeconds = 0.5f;
 constexpr float RushSeconds = 0.5f;
 constexpr float BossRest = 10;  // between two stuns or knock-backs
@@ -632,5 +633,6 @@ void CreatureBase::Flash() {
 
 void CreatureBase::Tint() {
     skAnim->color = (flash_.Running() ? FlashColor : Color::White()).WithAlpha(alpha_);
+    skAnim->glow = FlashGlow.WithAlpha(flash_.Running() ? 1 : 0);
     shadow->color.a = alpha_;
 }

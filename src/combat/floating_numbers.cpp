@@ -1,6 +1,7 @@
 #include "combat/floating_numbers.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "core/format_string.h"
 #include "engine/scene/ease.h"
@@ -12,7 +13,12 @@ namespace {
 
 constexpr int PoolSize = 200;
 constexpr float ShowSeconds = 0.75f, PopSeconds = 0.16f, FadeSeconds = 0.3f;
-constexpr float Rise = 70;  // points
+constexpr float Rise = 70;             // points
+constexpr float CriticalBegin = 2.2f;  // times its size: it slams down
+
+// Numbers of one moment stand above each other.
+constexpr float MomentSeconds = 0.1f;
+constexpr Vec2 Room{56, 24};
 
 constexpr float F_DamHeal = 14, F_DamHealChar = 24, F_DamNormal = 24, F_DamCritical = 32;
 constexpr float F_Miss = 24, F_MissChar = 48, F_AddNormal = 12, F_AddCritical = 16;
@@ -62,7 +68,8 @@ void FloatingNumbers::ShowDamage(eCreatureClass cls, Vec2 v2pos, const BigInt& b
     else if (babsor)
         Show(monsters_, {Color::White(), F_Miss}, FormatString::S_Miss, above);
     else
-        Show(monsters_, bcrt ? Look{CLR_DamCritical, F_DamCritical} : Look{CLR_DamNormal, F_DamNormal},
+        Show(monsters_,
+             bcrt ? Look{CLR_DamCritical, F_DamCritical, CriticalBegin} : Look{CLR_DamNormal, F_DamNormal},
              amount(), above);
 }
 
@@ -79,10 +86,22 @@ void FloatingNumbers::Show(Layer& layer, const Look& look, std::string text, Vec
     next.label->style.size = look.size;
     next.label->color = look.color;
     next.label->SetText(std::move(text));
-    next.start = Canvas::FromWorld(Vec3(at), layer.object);
+    next.start = FreePlace(layer, Canvas::FromWorld(Vec3(at), layer.object));
+    next.begin = look.begin;
     next.age = 0;
     next.object->SetActive(true);
     next.object->SetPosition(next.start);
+}
+
+// The last text is the one that looks for its place.
+Vec2 FloatingNumbers::FreePlace(const Layer& layer, Vec2 place) {
+    for (size_t i = 0; i + 1 < layer.shown; ++i) {
+        const Text& other = layer.texts[i];
+        if (other.age < MomentSeconds && std::abs(other.start.x - place.x) < Room.x &&
+            std::abs(other.start.y - place.y) < Room.y)
+            place.y = other.start.y + Room.y;
+    }
+    return place;
 }
 
 void FloatingNumbers::Step(float dt) {
@@ -95,7 +114,7 @@ void FloatingNumbers::Step(float dt) {
                 continue;
             }
             const float pop = std::min(text.age / PopSeconds, 1.f);
-            text.object->SetScale(Lerp(0.4f, 1.f, Eased(Ease::OutBack, pop)));
+            text.object->SetScale(Lerp(text.begin, 1.f, Eased(Ease::OutBack, pop)));
             text.object->SetPosition(text.start +
                                      Vec2{0, Rise * Eased(Ease::OutCubic, text.age / ShowSeconds)});
             text.label->color.a = std::min((ShowSeconds - text.age) / FadeSeconds, 1.f);

@@ -30,6 +30,7 @@ private:
         Object* object;
         Label* label;
         Vec2 start;
+        float begin = 0;  // its size when it comes
         float age = 0;
     };
     struct Layer {
@@ -40,7 +41,9 @@ private:
     struct Look {
         Color color;
         float size;
+        float begin = 0.4f;
     };
+    static Vec2 FreePlace(const Layer& layer, Vec2 place);
     void Show(Layer& layer, const Look& look, std::string text, Vec2 at);
 
     Layer monsters_, hero_, additional_;

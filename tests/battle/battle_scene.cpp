@@ -4,6 +4,7 @@
 #include <stdexcept>
 
 #include "battle/battle_mgr.h"
+#include "core/global.h"
 #include "data/records/play_data.h"
 #include "data/records/save_files.h"
 #include "data/store/loading.h"
@@ -39,6 +40,7 @@ void OpenBattle(const std::string& contentFolder, const std::string& scene, uint
     if (!GameLoop::Open(settings, error)) throw std::runtime_error(error);
     Clock::UseVirtual(Today);
     SaveFiles::SetServer(1);
+    Global::TestMode = true;  // every stage can be reached
     DataHandler::ResetAll();
     nSystemData system = Tables(contentFolder);
     for (auto step : DataHandler::SystemSteps) step(system);

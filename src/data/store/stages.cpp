@@ -126,7 +126,7 @@ void GoToStage(int iarea, int istage) {
 }
 
 int GetMaxStage() {
-    const int cleared = PlayData->clearStage;
+    const int cleared = std::max(PlayData->clearStage, 100);  // before the first win: the first stage
     if (NumberOf(cleared) < Const->stageMax) return cleared + 1;
     return AreaOf(cleared) < AreaLimit() ? FirstOfNextArea(cleared) : cleared;
 }

@@ -30,16 +30,17 @@ std::vector<SkeletonView*> running;
 std::vector<Due> due;
 SkeletonPose pose;
 
-// One figure's triangles, handed over whenever the page changes.
+// One figure's triangles, handed over whenever the page or the blending changes.
 class FigureBatch {
 public:
     explicit FigureBatch(Painter& painter) : painter_(painter) {}
     ~FigureBatch() { Flush(); }
 
-    void Add(const Sprite& sprite, const Matrix& place, const Color& tint) {
+    void Add(const Sprite& sprite, const Matrix& place, const Color& tint, Blend blend = Blend::Normal) {
         if (!sprite.texture || tint.a <= 0) return;
-        if (sprite.texture.get() != texture_ || count_ == maxQuads) Flush();
+        if (sprite.texture.get() != texture_ || blend != blend_ || count_ == maxQuads) Flush();
         texture_ = sprite.texture.get();
+        blend_ = blend;
         const float left = -sprite.pivot.x * sprite.size.x, right = left + sprite.size.x;
         const float bottom = -sprite.pivot.y * sprite.size.y, top = bottom + sprite.size.y;
         const auto byte = [](float value) { return uint8_t(std::clamp(value, 0.f, 1.f) * 255 + 0.5f); };
@@ -71,12 +72,14 @@ private:
     }();
 
     void Flush() {
-        if (count_ > 0) painter_.Triangles(*texture_, {vertices_, count_ * 4}, {indices.data(), count_ * 6});
+        if (count_ > 0)
+            painter_.Triangles(*texture_, {vertices_, count_ * 4}, {indices.data(), count_ * 6}, blend_);
         count_ = 0;
     }
 
     Painter& painter_;
     const Texture* texture_ = nullptr;
+    Blend blend_ = Blend::Normal;
     size_t count_ = 0;
     Vertex vertices_[maxQuads * 4];
 };
@@ -259,6 +262,9 @@ void SkeletonView::Draw(Painter& painter) {
             sprite = &PartSheet::Get(part->picture);
         }
         const Matrix place = part ? part->place : Matrix{data.unit, 0, 0, data.unit, 0, 0};
-        batch.Add(*sprite, world * pose.bones[size_t(data.slots[i].bone)] * place, tint);
+        const Matrix drawn = world * pose.bones[size_t(data.slots[i].bone)] * place;
+        batch.Add(*sprite, drawn, tint);
+        // Each part by itself, so that what lies behind it doesn't shine through.
+        if (glow.a > 0) batch.Add(*sprite, drawn, tint * glow, Blend::Add);
     }
 }

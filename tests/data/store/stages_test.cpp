@@ -71,6 +71,9 @@ TEST_F(StagesTest, ChoosingIsBoundToWhatWasCleared) {
     At(101, 110);
     GoToStage(3, 60);
     EXPECT_EQ(PlayData->curStage, 111);
+    At(101, 0);
+    GoToStage(1, 1);
+    EXPECT_EQ(PlayData->curStage, 101) << "before the first win";
     Global::TestMode = true;
     GoToStage(3, 60);
     EXPECT_EQ(PlayData->curStage, 350);
