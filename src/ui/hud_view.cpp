@@ -124,11 +124,11 @@ void HudView::SetItems(EnumSet<HudItem> shown, bool autoOn) {
 
 // Taken once, its gift is gone for good.
 void HudView::ShowRewardEvent(bool shown) {
-    if (DataHandler::GetPlayRewardEvent()->sid <= 0) btnRewardEvent->SetActive(shown);
+    btnRewardEvent->Show(shown && DataHandler::GetPlayRewardEvent()->sid <= 0);
 }
 
 void HudView::CloseRewardEvent() {
-    btnRewardEvent->SetActive(false);
+    btnRewardEvent->Show(false);
 }
 
 void HudView::HotTime(bool on) {

@@ -41,7 +41,8 @@ private:
     std::array<Object*, 3> left_{};
     std::array<std::vector<Object*>, 15> items_;
     std::array<Object*, 6> skillPreset{};  // over the presets that a battle locks
-    Object *btnRewardEvent = nullptr, *mainMenuBadge = nullptr, *hotTimeActive = nullptr;
+    ScreenButton* btnRewardEvent = nullptr;
+    Object *mainMenuBadge = nullptr, *hotTimeActive = nullptr;
     Label* txtTimer = nullptr;
     Toggle* toggleDungeonAuto = nullptr;
     Canvas* canvasMenu = nullptr;

@@ -245,6 +245,8 @@ TEST_F(MainScreen, BattlesLockTheOtherSkillSetsAndKeepTheGiftTaken) {
     }
     EXPECT_TRUE(Get<Toggle>("canvasRight/RT/CheckBox/txtCheckBox/CheckBoxToggle").On());
 
+    int code = 0;
+    AddScreen("RewardEvent", code);
     GameUIMgr::SSetHud(Hud::Lobby);
     EXPECT_TRUE(Get("canvasLeft/LT/btnOpenRewardEvent").Active());
     DataHandler::SetPlayRewardEvent({.sid = 1});
