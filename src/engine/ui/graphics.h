@@ -52,6 +52,7 @@ public:
     const std::string& Text() const { return text_; }
     const std::string& Key() const { return key_; }
     Vec2 TextSize();         // for the current width
+    bool Cut();              // it doesn't fit even at its smallest size
     bool growsTall = false;  // gives its object the height that the text takes
     void Grow();             // does so now; otherwise it happens with each change of the text
     void Shown() override { Grow(); }

@@ -21,6 +21,11 @@ Vec2 Label::TextSize() {
     return layout_.Size();
 }
 
+bool Label::Cut() {
+    TextSize();
+    return layout_.Cut();
+}
+
 void Label::Grow() {
     if (!growsTall || !object) return;
     const float missing = TextSize().y - object->LocalRect().height;
