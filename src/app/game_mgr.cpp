@@ -10,6 +10,7 @@
 #include "data/store/loading.h"
 #include "data/store/notices.h"
 #include "data/store/player.h"
+#include "engine/draw/sprite.h"
 #include "engine/ui/screen_file.h"
 #include "ui/cover_camera.h"
 #include "ui/game_ui_mgr.h"
@@ -55,14 +56,12 @@ void PrepareScreens() {
     Screens::Tell(prepared, &ScreenEntry::prepare);
 }
 
-void FadeIn() {
+void BeginPlay() {
     SingleMgr::SetPlay(true);
-    GameUIMgr::SSetColorFullBack(Color(0, 0, 0), 1);
-    GameUIMgr::SFadeInFullBack(0.5f);
 }
 
 constexpr void (*steps[])() = {Connect,        ShowPlayer, ShowTexts,
-                               PrepareScreens, FadeIn,     BattleMgr::SInitCostume};
+                               PrepareScreens, BeginPlay,  BattleMgr::SInitCostume};
 
 }  // namespace
 
@@ -79,13 +78,17 @@ void GameMgr::Started() {
 
 Routine GameMgr::Start() {
     CoverCamera::Held cover = CoverCamera::Take();
+    GameUIMgr::SSetColorFullBack(Color(0, 0, 0), 1);
+    GameUIMgr::SFadeOutFullBack(0);
     for (auto step : steps) {
         step();
         co_await NextFrame();
     }
     while (BattleMgr::I_InitCos > 0) co_await NextFrame();
     BattleMgr::SInitStage();
-    co_await NextFrame();
+    do co_await NextFrame();
+    while (Pictures::Loading() > 0);  // nobody fades into an empty field
+    GameUIMgr::SFadeInFullBack(0.5f);
     SingleMgr::CheckSaveData(true);
     cover.Release();
     co_await NextFrame();

@@ -8,6 +8,7 @@
 #include "data/store/player.h"
 #include "engine/base/save_store.h"
 #include "engine/base/text.h"
+#include "engine/input/input.h"
 #include "platform/identity.h"
 #include "tests/app/game_fixture.h"
 #include "tests/app/test_device.h"
@@ -198,6 +199,11 @@ TEST_F(Title, ShowsWhoPlaysOnWhichServer) {
     EXPECT_TRUE(Seen("btnStart"));  // only the choice has changed
     EXPECT_EQ(MainMgr::GetServer(), 1);
     EXPECT_EQ(Saves().Load("Server", 0, Global::ES3_StartMain), 1);
+
+    Input::PressTouch({1500, 650});  // anywhere
+    Run(0.1);
+    Input::ReleaseTouch();
+    EXPECT_TRUE(Until(InGame));
 }
 
 TEST_F(Title, GivesUpWithoutThePlayersData) {

@@ -44,6 +44,7 @@ void LoadPlayData(std::optional<cPlayData> playdata) {
         playdata->playerLv = local->playerLv;
         playdata->playerExp = local->playerExp;
         playdata->curStage = local->curStage;
+        playdata->clearStage = std::max(playdata->clearStage, local->clearStage);  // won while it was away
         playdata->useArmorPreset = local->useArmorPreset;
         playdata->armorPresets = local->armorPresets;
         playdata->usePreset = local->usePreset;

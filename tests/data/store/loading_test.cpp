@@ -102,7 +102,7 @@ TEST_F(LoadingTest, WhatWasPlayedSurvivesARestart) {
     AddPlayerExp(PlayerExpNeed(7));
     ClearStage(true);
     btnAwakenPresetSet(2, true);
-    const int stage = PlayData->curStage, level = PlayData->playerLv;
+    const int stage = PlayData->curStage, cleared = PlayData->clearStage, level = PlayData->playerLv;
     Clock::Advance(1);
 
     Restart();
@@ -111,6 +111,7 @@ TEST_F(LoadingTest, WhatWasPlayedSurvivesARestart) {
     EXPECT_EQ(Goods->gold, BigInt(5077));
     EXPECT_EQ(GetBoxCount(1), 7);
     EXPECT_EQ(PlayData->curStage, stage);
+    EXPECT_EQ(PlayData->clearStage, cleared);
     EXPECT_EQ(PlayData->playerLv, level);
     EXPECT_EQ(AwakenSlot->usePreset, 2);
 
@@ -257,8 +258,8 @@ TEST_F(LoadingTest, MergesByTheTimeOfTheLastSave) {
         server.playUser->forceOverwrite = c.force;
         Restart(server);
         EXPECT_EQ(PlayData->playerLv, c.localPlayer ? 50 : 7);
-        EXPECT_EQ(PlayData->clearStage, 111);  // always the server's
-        EXPECT_TRUE(PlayData->stageRepeat);    // always this device's
+        EXPECT_EQ(PlayData->clearStage, c.localPlayer ? 900 : 111);
+        EXPECT_TRUE(PlayData->stageRepeat);  // always this device's
         EXPECT_EQ(Goods->gold, BigInt(c.localGold ? 123 : 5000));
         EXPECT_EQ(Goods->diaFree, 30);
         EXPECT_EQ(GetBoxCount(1), c.localGold ? 88 : 3);
