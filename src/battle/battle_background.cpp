@@ -40,7 +40,7 @@ BattleBackground::~BattleBackground() {
     Light::Reset();
 }
 
-void BattleBackground::SetBg(int id, eBattleType type) {
+void BattleBackground::SetBg(int id, eBattleType type, int map) {
     if (std::exchange(iBgId, id) == id) return;
     const dBg& row = DataHandler::GetBg(id);
     const auto part = [&](size_t i) { return i < row.globalLight.size() ? row.globalLight[i] / 255.f : 1; };
@@ -49,7 +49,7 @@ void BattleBackground::SetBg(int id, eBattleType type) {
     lit_ = id <= SideModes && id % 3 != 1;
     ShowLight();
 
-    const Battle::Kind& kind = Battle::KindOf(type);
+    const Battle::Kind& kind = Battle::KindOf(type, map);
     const Vec2 centre = kind.centre * Battle::FieldScale, half = kind.size * (Battle::FieldScale / 2);
     CreatureBase::SSetMinMaxArea(centre - half, centre + half);
 

@@ -15,7 +15,8 @@ public:
     BattleBackground(SpriteView& srBg, Particles& overlay);
     ~BattleBackground();
 
-    void SetBg(int id, eBattleType type);  // nothing when it is shown already
+    // Nothing when it is shown already. `map` is that of the night survival.
+    void SetBg(int id, eBattleType type, int map = 0);
     int Shown() const { return iBgId; }
     void ResetBgScroll();
     void LightChar(bool on);  // fades the light on the fighters

@@ -80,9 +80,9 @@ void WaveBar::Show(int wave, int waves, bool boss) {
     if (Capsule* last = capsule(wave - 2)) last->arrow->SetActive(false);
     goWaveBossArrow->SetActive(filled >= 1);
     Capsule* now = capsule(wave - 1);
-    if (!now || filled >= 1) return;
+    if (!now || (filled >= 1 && waves > 1)) return;
     now->image->SetSprite("ui/waveOn");
-    now->arrow->SetActive(true);
+    now->arrow->SetActive(filled < 1);
 }
 
 BattleHud::BattleHud(Object& spare)
@@ -100,6 +100,7 @@ BattleHud::BattleHud(Object& spare)
       stageSuccessWindow(parts_.Find("stageSuccessWindow")),
       awakenSuccessWindow(parts_.Find("awakenSuccessWindow")),
       bossIncoming(parts_.Find("bossIncoming")),
+      awakenNumber(parts_.Get<Label>("awakenSuccessWindow/awakenNumber")),
       canvasStageFail(parts_.Get<Canvas>("canvasStageFail")),
       confetti_(parts_.Get<Particles>("stageSuccessWindow/confetti")),
       stageSuccessGoodsItem(stageSuccessWindow->All<GoodsItem>()) {
@@ -121,8 +122,8 @@ std::string BattleHud::StageName(int stage) {
     return FormatString::StringFormat("{0:#,0}-{1}", stage / 100, stage % 100);
 }
 
-void BattleHud::ShowStage(int stage) {
-    txtBattleStage->SetText(StageName(stage));
+void BattleHud::ShowTitle(const std::string& title) {
+    txtBattleStage->SetText(title);
 }
 
 void BattleHud::ShowTime(int seconds) {
@@ -203,6 +204,14 @@ void BattleHud::ShowClearReward(const std::vector<nGoods>& rewards) {
     Appear(stageSuccessWindow, 0.6f);
     confetti_->Play();
     SoundMgr::PlaySfxUi(SoundName::GetGoods);
+}
+
+void BattleHud::SetAwakenRewardNumber(int number) {
+    awakenNumber->SetText(std::to_string(number));
+}
+
+void BattleHud::AwakenSuccessWindowEnable() {
+    Appear(awakenSuccessWindow, 0.6f);
 }
 
 void BattleHud::CloseSuccessWindow() {

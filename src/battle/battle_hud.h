@@ -65,7 +65,8 @@ class BattleHud {
 public:
     explicit BattleHud(Object& spare);
 
-    void ShowStage(int stage);
+    void ShowTitle(const std::string& title);
+    void ShowStage(int stage) { ShowTitle(StageName(stage)); }
     void ShowTime(int seconds);
     void SetRetry(bool repeats);
 
@@ -82,6 +83,8 @@ public:
     void FollowHero(Object* hero);
 
     void ShowClearReward(const std::vector<nGoods>& rewards);
+    void SetAwakenRewardNumber(int number);
+    void AwakenSuccessWindowEnable();
     void CloseSuccessWindow();
     void OpenFailScroll(int order);
     void CloseFailScroll();
@@ -103,6 +106,7 @@ private:
     Label *txtNextStage, *txtBattleStage, *txtBattleTime, *txtRetry;
     Image* imgBattleRetry;
     Object *ptcBreak, *ptcInfinite, *stageSuccessWindow, *awakenSuccessWindow, *bossIncoming;
+    Label* awakenNumber;
     Canvas* canvasStageFail;
     Particles* confetti_;
     TalkBox* talkBox = nullptr;

@@ -116,7 +116,7 @@ void BattleMgr::StepClocks(BattleParts& battle, float dt) {
         battle.qzChar.TimePassive();
         battle.qzChar.EnableSummonPassive();
         battle.mode->OneSecond(battle.clock.iStageTimeLeft);
-        if (battle.clock.iStageTimeLeft <= 0) battle.mode->TimeOut();
+        if (battle.mode->TimeIsUp(battle.clock.iStageTimeLeft)) battle.mode->TimeOut();
     }
     if (battle.clock.TenthPassed()) battle.skills.TenthPassed(battle.qzChar, battle.combat.field.battleType);
 }
@@ -174,6 +174,42 @@ Routine BattleMgr::SendClear() {
 eBattleType BattleMgr::GetBattleType() {
     const BattleParts* battle = Running();
     return battle ? battle->combat.field.battleType : eBattleType::Stage;
+}
+
+void BattleMgr::SetBattleTypeDungeon(eBattleType type, ChosenDungeon& dungeon) {
+    if (BattleParts* battle = Running()) battle->dungeon.SetBattleTypeDungeon(type, dungeon);
+}
+
+void BattleMgr::DungeonStart(int level) {
+    if (BattleParts* battle = Running()) battle->dungeon.DungeonStart(level);
+}
+
+void BattleMgr::ChangeBattleTypeNormal() {
+    if (BattleParts* battle = Running()) battle->SetMode(eBattleType::Stage, battle->stage);
+}
+
+void BattleMgr::ShowClearReward(const std::vector<nGoods>& rewards) {
+    if (BattleParts* battle = Running()) battle->hud.ShowClearReward(rewards);
+}
+
+void BattleMgr::SetAwakenRewardNumber(int number) {
+    if (BattleParts* battle = Running()) battle->hud.SetAwakenRewardNumber(number);
+}
+
+void BattleMgr::AwakenSuccessWindowEnable() {
+    if (BattleParts* battle = Running()) battle->hud.AwakenSuccessWindowEnable();
+}
+
+void BattleMgr::CloseSuccessWindow() {
+    if (BattleParts* battle = Running()) battle->hud.CloseSuccessWindow();
+}
+
+void BattleMgr::NoReward() {
+    if (BattleParts* battle = Running()) battle->rewards.NoReward();
+}
+
+void BattleMgr::NoRewardRepeatDungeon() {
+    if (BattleParts* battle = Running()) battle->rewards.NoRewardRepeatDungeon();
 }
 
 bool BattleMgr::SGoToStage(int area, int stage) {
@@ -244,6 +280,10 @@ int BattleMgr::SCloseMenu() {
     const int open = SIsOpen();
     if (open) CloseFailScroll();
     return open;
+}
+
+void BattleMgr::OpenFailScroll(int order) {
+    if (BattleParts* battle = Running()) battle->hud.OpenFailScroll(order);
 }
 
 void BattleMgr::CloseFailScroll() {

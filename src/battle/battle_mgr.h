@@ -1,6 +1,7 @@
 #pragma once
 
 #include <memory>
+#include <vector>
 
 #include "combat/battle_host.h"
 #include "data/records/battle_type.h"
@@ -8,7 +9,10 @@
 #include "engine/geometry.h"
 #include "ui/manager.h"
 
+class ChosenDungeon;
+class QZCharacter;
 struct BattleParts;
+struct nGoods;
 
 // The battle that runs behind every screen of the game scene. It owns the parts of the fight, sets them up,
 // carries them on frame by frame and forwards what the rest of the game asks for. It computes nothing itself.
@@ -28,6 +32,12 @@ public:
     static eBattleType GetBattleType();
     static inline bool doNotInterupt = false;
 
+    // A dungeon is chosen and begins; its screen hears how it ended and leads back to the stages.
+    static void SetBattleTypeDungeon(eBattleType type, ChosenDungeon& dungeon);
+    static void DungeonStart(int level);
+    static void ChangeBattleTypeNormal();
+    static void SetBattleTypeStage() { ChangeBattleTypeNormal(); }
+
     // Moves to a stage of one's choice, also out of another battle.
     static bool SGoToStage(int area, int stage);
 
@@ -46,9 +56,18 @@ public:
     static int64_t SGetPassiveStat(int num, eEffectType type);    // of the first two
     static void SSetPassiveDelay(bool isChange);                  // whether they wait
 
+    // What battles have brought.
+    static void ShowClearReward(const std::vector<nGoods>& rewards);
+    static void SetAwakenRewardNumber(int number);
+    static void AwakenSuccessWindowEnable();
+    static void CloseSuccessWindow();
+    static void NoReward();               // what was won is thrown away with the battle …
+    static void NoRewardRepeatDungeon();  // … but the window stays
+
     // The defeat scroll, for the back key and the screens that it leads to.
     static int SCloseMenu();  // 91 when it was open
     static int SIsOpen();
+    static void OpenFailScroll(int order);
     static void CloseFailScroll();
 
     // What covering screens and sleep mode switch off; the fight goes on.

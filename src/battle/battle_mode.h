@@ -15,9 +15,11 @@ public:
 
     virtual bool Holds(float /*dt*/) { return false; }  // true: all clocks wait in this frame
     virtual void OneSecond(int left) = 0;               // shows it
-    virtual void TimeOut();                             // the hero falls
+    virtual bool TimeIsUp(int left) { return left <= 0; }
+    virtual void TimeOut();  // the hero falls
     virtual void AddDamageRecord(bool /*bfriendly*/, const BigInt& /*bidmg*/, float /*left*/) {}
 
+    virtual void Prepare() {}  // the field, while it is covered
     virtual void SummonWave() = 0;
     virtual void ShowWave() = 0;
     virtual void EnemyDied(eCreatureClass cls, int monsterId, Vec3 position) = 0;

@@ -21,6 +21,7 @@ BattleParts::BattleParts(const BattleScene& scene, BattleHost& host)
       rewards(drops, hud),
       flow(*this),
       stage(*this),
+      dungeon(*this),
       bRetry(DataHandler::PlayData->stageRepeat) {
     combat.effects = &effects;
     qzChar.Join(combat, eCreatureClass::character, Battlefield::Hero, true);
@@ -33,10 +34,14 @@ BattleParts::BattleParts(const BattleScene& scene, BattleHost& host)
     combat.bOnSkillEffect = Saves().Load(Global::ES3_SkillEffect, true);
 }
 
-void BattleParts::SetMode(eBattleType type, BattleMode& next) {
+void BattleParts::SetBattleType(eBattleType type) {
     const Battle::Kind& kind = Battle::KindOf(type);
     combat.field.battleType = type;
     combat.field.letsPush = kind.pushes;
     combat.field.letsStun = kind.stuns;
+}
+
+void BattleParts::SetMode(eBattleType type, BattleMode& next) {
+    SetBattleType(type);
     mode = &next;
 }

@@ -4,6 +4,7 @@
 #include "battle/battle_clock.h"
 #include "battle/battle_hud.h"
 #include "battle/drop_items.h"
+#include "battle/modes/dungeon_mode.h"
 #include "battle/modes/stage_mode.h"
 #include "battle/monster_field.h"
 #include "battle/skill_bar.h"
@@ -30,6 +31,7 @@ struct BattleParts {
 
     // From here on another kind of battle runs.
     void SetMode(eBattleType type, BattleMode& next);
+    void SetBattleType(eBattleType type);  // alone, for a mode that is made after it
 
     QZCharacter& qzChar;
     Particles& ptcLvUpChar;
@@ -47,6 +49,7 @@ struct BattleParts {
     BattleClock clock;
     StageFlow flow;
     StageMode stage;
+    DungeonMode dungeon;
     BattleMode* mode = &stage;
     bool bRetry = false;  // a won stage is played again
 };

@@ -16,19 +16,17 @@ constexpr Color clrHps[] = {Color::Hex(0xff5a5a), Color::Hex(0xff9a3c), Color::H
 
 }  // namespace
 
-void SteppedHp::Start(Row health, int rows) {
-    health_ = std::move(health);
-    rows_ = std::max(rows, 1);
+// A step without health would never end a blow.
+void SteppedHp::Start(std::vector<BigInt> steps) {
+    steps_ = std::move(steps);
+    if (steps_.empty()) steps_.emplace_back();
+    for (BigInt& health : steps_) health = std::max(health, BigInt(1));
     step_ = 0;
     left_ = Whole();
 }
 
 int SteppedHp::iRealStep() const {
-    return std::min(step_, rows_ - 1);
-}
-
-BigInt SteppedHp::Whole() const {
-    return std::max(health_(iRealStep()), BigInt(1));
+    return std::min(step_, int(steps_.size()) - 1);
 }
 
 float SteppedHp::Filled() const {
@@ -37,7 +35,7 @@ float SteppedHp::Filled() const {
 
 bool SteppedHp::Take(BigInt damage) {
     const int before = step_;
-    while (damage >= left_ && step_ < rows_) {
+    while (damage >= left_ && step_ < int(steps_.size())) {
         damage -= left_;
         ++step_;
         left_ = Whole();
@@ -70,11 +68,17 @@ void StepHpBar::ShowStep(const SteppedHp& hp, const char* key) {
         FormatString::StringFormat(LocalizationText::GetText(key), int64_t{hp.iBattleStep()} + 1));
 }
 
-void StepHpBar::ShowLeft(const SteppedHp& hp, bool inNumbers) {
+void StepHpBar::ShowLeft(const SteppedHp& hp) {
     sldStepHp->Set(hp.Filled(), false);
-    if (inNumbers)
-        txtStepHpHp->SetText(FormatString::TextCntPerRed2Blank(FormatString::BigIntString1(hp.Left()),
-                                                               FormatString::BigIntString1(hp.Whole())));
+}
+
+void StepHpBar::ShowNumbers(const SteppedHp& hp) {
+    txtStepHpHp->SetText(FormatString::TextCntPerRed2Blank(FormatString::BigIntString1(hp.Left()),
+                                                           FormatString::BigIntString1(hp.Whole())));
+}
+
+void StepHpBar::ShowTotal(const BigInt& damage) {
+    txtStepHpHp->SetText(FormatString::BigIntString1(damage));
 }
 
 void StepHpBar::ShowTime(int seconds) {

@@ -1,7 +1,6 @@
 #pragma once
 
-#include <functional>
-#include <string>
+#include <vector>
 
 #include "engine/base/big_int.h"
 
@@ -25,19 +24,17 @@ struct DamageRecord {
 // A boss that can't die: its health goes on from step to step of a table, and beyond it with the last one.
 class SteppedHp {
 public:
-    using Row = std::function<BigInt(int row)>;
-    void Start(Row health, int rows);
+    void Start(std::vector<BigInt> steps);
     bool Take(BigInt damage);  // true when it has come to another step
 
     int iBattleStep() const { return step_; }  // completed ones
     int iRealStep() const;                     // the row in use
     const BigInt& Left() const { return left_; }
-    BigInt Whole() const;
+    const BigInt& Whole() const { return steps_[size_t(iRealStep())]; }
     float Filled() const;
 
 private:
-    Row health_;
-    int rows_ = 1;
+    std::vector<BigInt> steps_{1};
     int step_ = 0;
     BigInt left_;
 };
@@ -47,7 +44,9 @@ class StepHpBar {
 public:
     explicit StepHpBar(const HudParts& parts);
     void ShowStep(const SteppedHp& hp, const char* key);  // "guild_sosstep": "Step {0}"
-    void ShowLeft(const SteppedHp& hp, bool inNumbers);
+    void ShowLeft(const SteppedHp& hp);
+    void ShowNumbers(const SteppedHp& hp);  // what is left of the step …
+    void ShowTotal(const BigInt& damage);   // … or all that was dealt
     void ShowTime(int seconds);
 
 private:

@@ -40,6 +40,7 @@ struct Transitions {
                                         {1.5f, &F::Silence},
                                         {1.5f, &F::ClearField},
                                         {1.5f, &F::OpenFailScroll},
+                                        {1.5f, &F::BackToStages},
                                         {1.5f, &F::HeroHome},
                                         {1.5f, &F::CameraGlides},
                                         {1.5f, &F::ResetStageClock},
@@ -74,31 +75,31 @@ struct Transitions {
                                            {3.1f, &F::SummonSound},
                                            {3.6f, &F::Go}};
 
-    static constexpr Beat ChangeArea[] = {{0, &F::Hush},
-                                          {0, &F::PayStage},
-                                          {0.8f, &F::ClearField},
-                                          {0.8f, &F::LightOff},
-                                          {2, &F::CloseWindows},
-                                          {2, &F::CoverFalls},
-                                          {2.5f, &F::Silence},
-                                          {2.5f, &F::HeroHome},
-                                          {2.5f, &F::CameraHome},
-                                          {2.5f, &F::ResetStageClock},
-                                          {2.5f, &F::ThrowRewards},
-                                          {2.5f, &F::ShowPlace},
-                                          {2.5f, &F::ShowStage},
-                                          {2.5f, &F::StageMusic},
-                                          {2.7f, &F::CoverLifts},
-                                          {3.2f, &F::SummonHero},
-                                          {3.2f, &F::LightOn},
-                                          {3.5f, &F::SummonSound},
-                                          {4, &F::Go}};
+    static constexpr Beat ChangeArea[] = {
+        {0, &F::Hush},          {0, &F::PayStage},      {0.8f, &F::ClearField},      {0.8f, &F::LightOff},
+        {2, &F::CloseWindows},  {2, &F::CoverFalls},    {2.5f, &F::Silence},         {2.5f, &F::BackToStages},
+        {2.5f, &F::HeroHome},   {2.5f, &F::CameraHome}, {2.5f, &F::ResetStageClock}, {2.5f, &F::ThrowRewards},
+        {2.5f, &F::ShowPlace},  {2.5f, &F::ShowStage},  {2.5f, &F::StageMusic},      {2.7f, &F::CoverLifts},
+        {3.2f, &F::SummonHero}, {3.2f, &F::LightOn},    {3.5f, &F::SummonSound},     {4, &F::Go}};
+
+    static constexpr Beat DungeonArea[] = {{0, &F::Hush},
+                                           {0, &F::LoseGains},
+                                           {0.8f, &F::ClearField},
+                                           {1.6f, &F::CloseWindows},
+                                           {1.6f, &F::BlankCoverFalls},
+                                           {2.1f, &F::Silence},
+                                           {2.1f, &F::PrepareField},
+                                           {2.3f, &F::CoverLifts},
+                                           {2.8f, &F::SummonHero},
+                                           {3.1f, &F::SummonSound},
+                                           {3.6f, &F::Go}};
 };
 
 const std::span<const Beat> StageFlow::StartStage = Transitions::StartStage;
 const std::span<const Beat> StageFlow::DieStage = Transitions::DieStage;
 const std::span<const Beat> StageFlow::ChangeStage = Transitions::ChangeStage;
 const std::span<const Beat> StageFlow::ChangeArea = Transitions::ChangeArea;
+const std::span<const Beat> StageFlow::DungeonArea = Transitions::DungeonArea;
 
 void StageFlow::InitStage() {
     ResetStageClock();
@@ -148,14 +149,17 @@ Routine StageFlow::CoDieEnemyAll() {
 }
 
 void StageFlow::HeroDied() {
-    if (std::exchange(decided_, true)) return;
-    Queue(1);
-    ShowTalkBox();
-    QueueChatter();
-    bChangeArea = battle_.combat.field.battleType != eBattleType::Stage ||
-                  (PlayData->curStage % 100 == 1 && PlayData->curStage >= 200);
-    GameUIMgr::ClosePopupSet();
+    if (!Decide()) return;
+    if (battle_.combat.field.battleType != eBattleType::HordeNight) {
+        Queue(1);
+        ShowTalkBox();
+        QueueChatter();
+        GameUIMgr::ClosePopupSet();
+    }
     battle_.mode->Lost();
+}
+
+void StageFlow::Defeat() {
     battle_.rewards.NoReward();
     Play(DieStage);
 }
@@ -265,9 +269,28 @@ void StageFlow::CameraGlidesSlowly() {
 void StageFlow::ResetStageClock() {
     battle_.clock.Start(DataHandler::Const->stageTimeout);
     battle_.hud.ShowTime(battle_.clock.iStageTimeLeft);
+    BeginWaves(DataHandler::GetArea(PlayData->curStage).wave);
+}
+
+void StageFlow::BeginWaves(int waves) {
     iWave = 1;
-    iTotalWave = DataHandler::GetArea(PlayData->curStage).wave;
-    battle_.hud.waves.SetWaveCapsule(iTotalWave);
+    iTotalWave = waves;
+    battle_.hud.waves.SetWaveCapsule(waves);
+}
+
+void StageFlow::SetFieldWidth(int half) {
+    if (std::exchange(fieldWidth_, half) == half) return;
+    battle_.background.ResetBgScroll();
+    QZCameraController::CameraXRangeChange(half);
+}
+
+void StageFlow::BackToStages() {
+    battle_.SetMode(eBattleType::Stage, battle_.stage);
+    SetFieldWidth(Battle::KindOf(eBattleType::Stage).halfWidth);
+}
+
+void StageFlow::PrepareField() {
+    battle_.mode->Prepare();
 }
 
 void StageFlow::ThrowRewards() {

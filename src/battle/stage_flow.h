@@ -1,6 +1,7 @@
 #pragma once
 
 #include <span>
+#include <utility>
 
 #include "engine/base/routine.h"
 
@@ -32,11 +33,17 @@ public:
     void QueueChatter(bool surely = false);     // or nothing
     void ShowTalkBox();
 
+    void BeginWaves(int waves);
+    void SetFieldWidth(int half);  // of what the camera may see
+    void Defeat();                 // the hero comes back to its stage
+
     bool Decided() const { return decided_; }
-    bool bChangeArea = false;  // the next transition leads elsewhere
+    void Begin() { decided_ = false; }  // a battle's outcome is open again
+    bool Decide() { return !std::exchange(decided_, true); }  // true for the first outcome only
+    bool bChangeArea = false;                                 // the next transition leads elsewhere
     int iWave = 1, iTotalWave = 3;
 
-    static const std::span<const Beat> StartStage, DieStage, ChangeStage, ChangeArea;
+    static const std::span<const Beat> StartStage, DieStage, ChangeStage, ChangeArea, DungeonArea;
 
 private:
     friend struct Transitions;
@@ -44,6 +51,9 @@ private:
 
     void Hush();  // the battle rests while a transition runs
     void PayStage();
+    void LoseGains() { bClear = false; }
+    void BackToStages();
+    void PrepareField();
     void ClearField();
     void LightOff();
     void LightOn();
@@ -75,5 +85,6 @@ private:
     float time_ = 0;
     bool decided_ = true;
     bool bClear = false;  // a won stage is still to be paid
+    int fieldWidth_ = 25;
     int iTalkChar = -1;
 };

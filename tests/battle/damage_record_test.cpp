@@ -10,7 +10,7 @@ namespace {
 
 TEST(SteppedHpTest, StepsAsDamagePilesUp) {
     SteppedHp hp;
-    hp.Start([](int row) { return BigInt(100 * (row + 1)); }, 3);  // 100, 200, 300, 300 …
+    hp.Start({100, 200, 300});  // 100, 200, 300, 300 …
     struct Case {
         BigInt damage;
         bool moves;
@@ -29,7 +29,7 @@ TEST(SteppedHpTest, StepsAsDamagePilesUp) {
 
 TEST(SteppedHpTest, NoBlowTakesForever) {
     SteppedHp hp;
-    hp.Start([](int) { return BigInt(); }, 2);  // a broken table
+    hp.Start({0, 0});  // a broken table
     hp.Take(BigInt::PowerOfTen(60));
     EXPECT_EQ(hp.iBattleStep(), std::numeric_limits<int>::max());
     hp.Take(5);

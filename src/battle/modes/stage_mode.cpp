@@ -55,9 +55,11 @@ void StageMode::Won() {
 }
 
 void StageMode::Lost() {
+    battle_.flow.bChangeArea = PlayData->curStage % 100 == 1 && PlayData->curStage >= 200;
     DataHandler::FailStage();
     battle_.bRetry = true;
     PlayData->stageRepeat = true;
     PlayData->Save();
     battle_.hud.SetRetry(true);
+    battle_.flow.Defeat();
 }

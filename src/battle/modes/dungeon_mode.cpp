@@ -1,0 +1,92 @@
+#include "battle/modes/dungeon_mode.h"
+
+#include "assets/sound_mgr.h"
+#include "battle/battle_mgr.h"
+#include "battle/battle_parts.h"
+#include "battle/battle_tables.h"
+#include "battle/qz_camera_controller.h"
+#include "core/format_string.h"
+#include "core/localization_text.h"
+#include "data/store/books.h"
+#include "data/store/dungeons.h"
+#include "engine/base/random.h"
+#include "ui/game_ui_mgr.h"
+
+void DungeonMode::SetBattleTypeDungeon(eBattleType type, ChosenDungeon& dungeon) {
+    type_ = type;
+    dungeon_ = &dungeon;
+    battle_.SetMode(type, *this);
+    DataHandler::ClearBookRecordAll();  // only the kills of this dungeon are booked at its end
+}
+
+void DungeonMode::DungeonStart(int level) {
+    level_ = level;
+    CreatureBase::B_BattlePause = true;
+    SetDungeonSetting(true);
+    BattleMgr::SResetSkillPreset();
+    ShowWave();
+    battle_.hud.SetRetry(battle_.bRetry);
+    dungeon_->OnOffBtnDungeonOut(false);
+    battle_.flow.Play(StageFlow::DungeonArea);
+}
+
+void DungeonMode::SetDungeonSetting(bool starting) {
+    const dDungeonInfo* info = DataHandler::GetDungeonTypeInfo(type_);
+    battle_.clock.Start(info ? info->timeOut : 0);
+    OneSecond(battle_.clock.iStageTimeLeft);
+    if (starting) battle_.flow.BeginWaves(info ? info->wave : 1);
+}
+
+void DungeonMode::OneSecond(int left) {
+    battle_.hud.ShowTime(left);
+}
+
+void DungeonMode::Prepare() {
+    const Battle::Kind& kind = Battle::KindOf(type_);
+    battle_.background.SetBg(dungeon_->GetDungeonBg(), type_);
+    const Vec2 home{Dice().Float(kind.heroMin.x, kind.heroMax.x),
+                    Dice().Float(kind.heroMin.y, kind.heroMax.y)};
+    battle_.flow.SetFieldWidth(kind.halfWidth);
+    battle_.qzChar.MoveHome(Battle::Standing(home));
+    QZCameraController::SMoveCamera(home);
+    dungeon_->SActiveDugeonObject(type_, true);
+    SetDungeonSetting(false);
+    dungeon_->InitMonDungeon(battle_.monsters);
+    SoundMgr::SPlayBgm(static_cast<int>(kind.music));
+}
+
+void DungeonMode::SummonWave() {
+    const int wave = battle_.flow.iWave;
+    orders_.clear();
+    dungeon_->SummonMonDungeon(SettingDungeonStat(type_, level_, wave), wave, orders_);
+    for (const SpawnOrder& order : orders_) battle_.monsters.Summon(order);
+    if (wave == 1) dungeon_->OnOffBtnDungeonOut(true);
+}
+
+void DungeonMode::ShowWave() {
+    battle_.hud.ShowTitle(
+        FormatString::StringFormat(LocalizationText::GetText(Battle::KindOf(type_).title), level_));
+    battle_.hud.waves.Show(battle_.flow.iWave, battle_.flow.iTotalWave, false);
+}
+
+void DungeonMode::EnemyDied(eCreatureClass, int monsterId, Vec3) {
+    DataHandler::AddBookRecordTemp(monsterId);
+    dungeon_->CheckDgGimmick();
+}
+
+void DungeonMode::Won() {
+    DataHandler::AddBookRecordAll();
+    battle_.flow.Queue(0);
+    GameUIMgr::ClosePopupSet();
+    battle_.flow.ShowTalkBox();
+    if (!dungeon_->GoesOn()) battle_.flow.Play(StageFlow::ChangeArea);
+    dungeon_->GetSuccessOrFail(true);
+}
+
+void DungeonMode::Lost() {
+    battle_.SetMode(eBattleType::Stage, battle_.stage);
+    GameUIMgr::SSetMainUiItems(Hud::LobbyItems);
+    battle_.flow.bChangeArea = true;
+    dungeon_->GetSuccessOrFail(false);
+    battle_.flow.Defeat();
+}
