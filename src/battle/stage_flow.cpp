@@ -209,6 +209,7 @@ void StageFlow::PayStage() {
 void StageFlow::ClearField() {
     battle_.monsters.Clear();
     battle_.hud.bars.HideAll();
+    battle_.hud.HideTalkBox();
     battle_.skills.allDisableSummons(true);
     if (battle_.qzChar.IsBattleAvail()) {
         battle_.qzChar.Unsummon();

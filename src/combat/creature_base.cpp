@@ -25,6 +25,7 @@ using Damage::Rate;
 constexpr float DepthOfHeight = 0.1f;
 constexpr float LieSeconds = 2;  // from its death until a fighter is taken away
 constexpr float FlashSeconds = 0.2f;
+constexpr float ShadowFade = 4;  // a second, when it warps away
 // A hit fighter lights up with a breath of red, whatever its own colours are.
 constexpr Color FlashColor{1, 0.75f, 0.75f, 1}, FlashGlow{1, 0.5f, 0.45f, 1};
 constexpr float ShoveSeconds = 0.5f;
@@ -200,6 +201,7 @@ void CreatureBase::StepMotion(float dt) {
         glide_.Step(dt);
         SetPlace(glideFrom_ + glideWay_ * Eased(glideEase_, glide_.Part()));
     }
+    if (animState_ == eState::warp_out) shadow->color.a = std::max(shadow->color.a - ShadowFade * dt, 0.f);
     if (bDead) StepDead(dt);
     if (leaving_.Step(dt)) {
         ChangeState(eState::idle);
@@ -514,12 +516,12 @@ void CreatureBase::GetDamage(const Hit& hit) {
         host.ShowHealth(*this, fHpCur);
         host.AddDamageRecord(bFriendly, mainPassed, fHpCur);
         if (two) host.AddDamageRecord(bFriendly, addPassed, fHpCur);
+        const bool wobbles = isMon && monsterType_ == eMonsterType::SmallObject;
+        if (!wobbles && combat_->field.battleType != eBattleType::RobotDungeon) Flash();
         if (biHpCur.Sign() <= 0)
             Fall();
-        else if (isMon && monsterType_ == eMonsterType::SmallObject)
+        else if (wobbles)
             ChangeState(eState::damage);
-        else if (combat_->field.battleType != eBattleType::RobotDungeon)
-            Flash();
     }
 
     const Vec2 at = GetPos().XY();

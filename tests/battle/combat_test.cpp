@@ -170,6 +170,31 @@ TEST_F(CombatTest, ASlotIsUsedAgainWithoutItsLastLife) {
     EXPECT_EQ(monster.GetHpPer(), 1);
 }
 
+TEST_F(CombatTest, StepsBackAndWandering) {
+    CreatureStatus walker = Status(0, 1000);
+    walker.fMov = Rate;
+    QZMonster& monster = Monster(0, {5, 0}, walker);
+    Arrive();
+    CreatureBase::B_BattlePause = true;  // only what the steps do
+    const float before = monster.GetPos().x;
+    monster.BackToTarget();
+    EXPECT_NEAR(monster.GetPos().x, before + 0.2f, 1e-4f);
+    monster.FrontToTargetR(3);
+    EXPECT_EQ(monster.State(), eState::rush);
+    Step(1);
+    EXPECT_NEAR(monster.GetPos().x, before + 3.2f, 1e-3f);
+
+    const Vec3 start = monster.GetPos();
+    float farthest = 0;
+    for (int i = 0; i < 300; ++i) {
+        monster.RandomMove();
+        Step();
+        farthest = std::max(farthest, BattleTargets::SCalcDistance(start, monster.GetPos()));
+    }
+    EXPECT_GT(farthest, 1);
+    EXPECT_LT(farthest, 16) << "at its ease";
+}
+
 TEST_F(CombatTest, ThunderStrikesOnceAndGoes) {
     QZMonster& monster = Monster(0, {5, 0});
     Arrive();

@@ -72,7 +72,7 @@ TEST(HeroStatsTest, BuffsOfSkillsEndAndThoseOfANightReplace) {
 using HeroTest = BattleFixture;
 
 TEST_F(HeroTest, PassivesHearOfTheFight) {
-    FakePassive passive;
+    FakePassive passive({{GoldDropRate, 7}});
     QZCharacter& hero = Parts().qzChar;
     hero.setPassive(1, &passive);
     EXPECT_EQ(passive.slotNum, 1);
@@ -85,6 +85,8 @@ TEST_F(HeroTest, PassivesHearOfTheFight) {
     EXPECT_EQ(passive.heard[PassiveTrigger::None], 1);
     EXPECT_GT(passive.heard[PassiveTrigger::Time], 1);
     EXPECT_GT(passive.heard[PassiveTrigger::NormalAtk], 0);
+    for (const auto& [num, stat] : {std::pair{1, 0}, {2, 7}, {3, 0}})
+        EXPECT_EQ(BattleMgr::SGetPassiveStat(num, GoldDropRate), stat) << num;
     const int ended = passive.ended;
     hero.setPassive(1, nullptr);
     EXPECT_EQ(passive.ended, ended + 1);
