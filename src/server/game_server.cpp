@@ -8,6 +8,7 @@
 #include <random>
 #include <thread>
 
+#include "data/records/event_image.h"
 #include "engine/base/clock.h"
 #include "engine/base/files.h"
 #include "engine/base/json.h"
@@ -29,22 +30,9 @@ int Number(const std::string& text) {
     return Text::ToInt(text, number) ? number : 0;
 }
 
-// The list of event pictures, made from what lies in the folder.
-struct ImageEntry {
-    int Type = 0;
-    std::string Name;
-    std::string HashVersion;
-    int64_t Size = 0;
-    FIELDS(Type, Name, HashVersion, Size)
-};
-struct ImageList {
-    int AssetVersion = 1;
-    std::vector<ImageEntry> items;
-    FIELDS(AssetVersion, items)
-};
-
+// Made from what lies in the folder.
 std::string ListImages(const std::string& folder) {
-    ImageList list;
+    ABInfoList list;
     for (const auto& name : Files::List(folder)) {
         std::string content;
         if (!Files::Read(folder + "/" + name, content)) continue;

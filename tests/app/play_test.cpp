@@ -11,23 +11,15 @@
 #include "data/store/player.h"
 #include "data/store/stages.h"
 #include "engine/input/input.h"
-#include "tests/app/game_fixture.h"
 #include "tests/app/test_device.h"
 
 namespace {
 
 // What happens while the player plays.
-class Play : public GameFixture {
+class Play : public DeviceFixture {
 protected:
-    void SetUp() override {
-        GameFixture::SetUp();
-        auto made = std::make_unique<TestDevice>();
-        device = made.get();
-        Service<Device>::Use(std::move(made));
-    }
     void TearDown() override {
-        GameFixture::TearDown();
-        Service<Device>::Use(nullptr);
+        DeviceFixture::TearDown();
         while (!Screens::All().empty()) Screens::Remove(std::string(Screens::All()[0].first));
     }
     static void Earn() {
@@ -40,8 +32,6 @@ protected:
         for (const auto& file : std::filesystem::directory_iterator(folder / "device/saves"))
             if (file.path().filename().string().starts_with("p")) std::filesystem::remove(file);
     }
-
-    TestDevice* device = nullptr;
 };
 
 TEST_F(Play, NothingIsLostWhenTheServerWasAway) {

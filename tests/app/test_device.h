@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "platform/device.h"
+#include "tests/app/game_fixture.h"
 
 // A device whose network comes and goes as a test wants it.
 class TestDevice : public Device {
@@ -19,4 +20,20 @@ public:
     void OpenPage(std::string_view address) override { pages.emplace_back(address); }
     void Copy(std::string_view) override {}
     std::string Copied() override { return {}; }
+};
+
+class DeviceFixture : public GameFixture {
+protected:
+    void SetUp() override {
+        GameFixture::SetUp();
+        auto made = std::make_unique<TestDevice>();
+        device = made.get();
+        Service<Device>::Use(std::move(made));
+    }
+    void TearDown() override {
+        GameFixture::TearDown();
+        Service<Device>::Use(nullptr);
+    }
+
+    TestDevice* device = nullptr;
 };

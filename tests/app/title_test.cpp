@@ -10,7 +10,6 @@
 #include "engine/base/text.h"
 #include "engine/input/input.h"
 #include "platform/identity.h"
-#include "tests/app/game_fixture.h"
 #include "tests/app/test_device.h"
 
 namespace {
@@ -32,18 +31,8 @@ public:
     void SignOut() override {}
 };
 
-class Title : public GameFixture {
+class Title : public DeviceFixture {
 protected:
-    void SetUp() override {
-        GameFixture::SetUp();
-        auto made = std::make_unique<TestDevice>();
-        device = made.get();
-        Service<Device>::Use(std::move(made));
-    }
-    void TearDown() override {
-        GameFixture::TearDown();
-        Service<Device>::Use(nullptr);
-    }
     // Opens the game on a server with those faults.
     void OpenWith(const ServerFaults& faults) {
         std::string error;
@@ -52,8 +41,6 @@ protected:
         Run(0.5);
     }
     static std::string Text(const char* key) { return LocalizationText::GetText(key); }
-
-    TestDevice* device = nullptr;
 };
 
 TEST_F(Title, SpeaksTheDevicesLanguageAtFirst) {

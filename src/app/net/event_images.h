@@ -3,25 +3,10 @@
 #include <functional>
 #include <map>
 #include <string>
-#include <vector>
 
-#include "engine/base/fields.h"
+#include "data/records/event_image.h"
 #include "engine/draw/sprite.h"
 #include "engine/scene/component.h"
-
-// One picture of the bucket's list.
-struct ABInfo {
-    int Type = 0;
-    std::string Name;
-    std::string HashVersion;  // changes with the picture
-    int64_t Size = 0;
-    FIELDS(Type, Name, HashVersion, Size)
-};
-struct ABInfoList {
-    int AssetVersion = 0;
-    std::vector<ABInfo> items;
-    FIELDS(AssetVersion, items)
-};
 
 // Pictures of events, downloaded once and kept on the device until the bucket has a newer one.
 class EventImages : public Component {
