@@ -11,6 +11,7 @@
 #include "data/records/play_records.h"
 #include "data/records/player.h"
 #include "data/records/quests.h"
+#include "data/records/server_error.h"
 #include "data/records/shapes.h"
 #include "data/records/shop.h"
 #include "data/records/system_data.h"
@@ -46,6 +47,7 @@ std::vector<RecordType> AccountRecords() {
             RECORD(nPlayData),
             RECORD(nSaveData),
             RECORD(nSaveReturn),
+            RECORD(SvError),
             RECORD(SaveLocalDatas),
             RECORD(cTotalRecord),
             RECORD(cDailyRecord),
