@@ -17,6 +17,8 @@ constexpr Vec3 Standing(Vec2 at) {
 // Where the heroes and single opponents stand.
 constexpr Vec2 V3_CharOrigin{0, -2};  // the hero's home
 constexpr Vec2 V3_CharPvp{-10, 0}, V3_CharEnemyPvp{10, 0};
+constexpr int F_CharRangePvp =
+    3'600'000;  // how far they see each other, in place of dConst::playerRecogRange
 constexpr Vec2 V3_CharSos{-12, -6}, V3_EnemySos{7, -6};
 constexpr Vec2 V3_CharArcade{-10, -0.5f}, V3_EnemyArcade{0, 2.1f};
 constexpr Vec2 V3_CharHordeNight{0, 0};
@@ -52,13 +54,13 @@ struct Kind {
     int halfWidth = 25;                               // of what the camera may see
 };
 using enum eBattleType;
+constexpr Kind Vault(eBattleType type, BGM music, const char* title) {  // the hero drops in anywhere above
+    return {
+        .type = type, .music = music, .title = title, .heroMin = V3_DgSummonMin, .heroMax = V3_DgSummonMax};
+}
 constexpr Kind Kinds[] = {
     {Stage},
-    {.type = GoldDungeon,
-     .music = BGM::goldDg,
-     .title = "gold_dungeon_leftup",
-     .heroMin = V3_DgSummonMin,
-     .heroMax = V3_DgSummonMax},
+    Vault(GoldDungeon, BGM::goldDg, "gold_dungeon_leftup"),
     {.type = EnhanceStoneDungeon,
      .size = {122.88f, 6.6f},
      .centre = {40, -0.5f},
@@ -66,21 +68,9 @@ constexpr Kind Kinds[] = {
      .title = "enhance_dungeon_leftup",
      .heroMin = {-20, 2},
      .halfWidth = 1000},
-    {.type = PetDungeon,
-     .music = BGM::petDg,
-     .title = "pet_dungeon_leftup",
-     .heroMin = V3_DgSummonMin,
-     .heroMax = V3_DgSummonMax},
-    {.type = AwakenStoneDungeon,
-     .music = BGM::awakenStoneDg,
-     .title = "awaken_stone_dungeon_leftup",
-     .heroMin = V3_DgSummonMin,
-     .heroMax = V3_DgSummonMax},
-    {.type = AwakenDungeon,
-     .music = BGM::awakenDg,
-     .title = "awaken_dungeon_leftup",
-     .heroMin = V3_DgSummonMin,
-     .heroMax = V3_DgSummonMax},
+    Vault(PetDungeon, BGM::petDg, "pet_dungeon_leftup"),
+    Vault(AwakenStoneDungeon, BGM::awakenStoneDg, "awaken_stone_dungeon_leftup"),
+    Vault(AwakenDungeon, BGM::awakenDg, "awaken_dungeon_leftup"),
     {.type = RobotDungeon,
      .pushes = false,
      .music = BGM::robot,

@@ -66,6 +66,15 @@ bool MonsterField::Summon(const SpawnOrder& order) {
     return true;
 }
 
+SpawnOrders& MonsterField::NewWave() {
+    wave_.clear();
+    return wave_;
+}
+
+void MonsterField::SendWave() {
+    for (const SpawnOrder& order : wave_) Summon(order);
+}
+
 void MonsterField::Clear() {
     if (CreatureBase* enemy = combat_.field.fighters[Battlefield::EnemyHero]) enemy->Remove();
     for (QZMonster* monster : qzMonsters) monster->Remove();

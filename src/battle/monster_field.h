@@ -20,7 +20,10 @@ public:
     // Loads a monster's figure for these slots. Who is summoned into them meanwhile appears with it.
     void Wear(SlotRange slots, int monsterId);
     bool Summon(const SpawnOrder& order);  // false when there is no room
-    void Clear();                          // UnsummonMon: the whole enemy side is gone at once
+    // A whole wave: it is written into the orders, which then are sent.
+    SpawnOrders& NewWave();
+    void SendWave();
+    void Clear();  // UnsummonMon: the whole enemy side is gone at once
 
     QZMonster& At(int slot) const { return *qzMonsters[size_t(slot)]; }
     int Alive() const { return iMonsterCount; }
@@ -31,5 +34,6 @@ private:
     Object& parent_;
     std::array<QZMonster*, Battlefield::Monsters> qzMonsters{};
     std::array<int, Battlefield::Monsters> wanted_{};  // the figure that each slot waits for or wears
+    SpawnOrders wave_;
     int iMonsterCount = 0;
 };

@@ -38,7 +38,7 @@ public:
     void Defeat();                 // the hero comes back to its stage
 
     bool Decided() const { return decided_; }
-    void Begin() { decided_ = false; }  // a battle's outcome is open again
+    void Begin() { decided_ = false; }                        // a battle's outcome is open again
     bool Decide() { return !std::exchange(decided_, true); }  // true for the first outcome only
     bool bChangeArea = false;                                 // the next transition leads elsewhere
     int iWave = 1, iTotalWave = 3;

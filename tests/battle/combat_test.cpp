@@ -1,9 +1,12 @@
 // Blows, shields and crowd control on the field's real fighters, worked out by hand.
 
+#include "app/screens.h"
 #include "battle/battle_tables.h"
+#include "combat/damage_object.h"
 #include "data/store/buff_mgr.h"
 #include "engine/draw/drawable.h"
 #include "engine/scene/world.h"
+#include "engine/ui/graphics.h"
 #include "tests/battle/combat_fixture.h"
 
 namespace {
@@ -208,6 +211,31 @@ TEST_F(CombatTest, ThunderStrikesOnceAndGoes) {
     Parts().timed.corStartMisile(1'500'000);
     Step(1.7);
     EXPECT_EQ(Lost(monster), 2000);
+}
+
+TEST_F(CombatTest, AZoneSlowsWhoStandsInIt) {
+    Arrive();
+    auto* zone = World::Root()->AddChild("zone")->Add<QZDebuffObject>();
+    zone->SetStatus(Parts().combat, 0.5f, 0.4f, 0.2f);
+    Step(1);
+    EXPECT_FLOAT_EQ(Hero().Crowd().fDecMov, 0.6f);
+    zone->object->SetPosition(Vec2{9, 0});
+    Step(1.1);
+    EXPECT_EQ(Hero().Crowd().fDecMov, 0);
+}
+
+TEST_F(CombatTest, DevelopersReadWhatNormalAttacksDeal) {
+    Monster(0, {1, 0});
+    Arrive();
+    const auto strike = [] { Dispatch().DamageToEnemyTargets({{}, {4, 4, 4}}, 0, 3, {500}, {}); };
+    strike();
+    BattleMgr::SSetTestFunc(true);
+    Screens::Find("BattleMgr")->oneSecond();
+    strike();
+    strike();
+    EXPECT_EQ(World::Find("txtNormalAttackDpsDam")->Get<Label>()->Text(), "1.0A");
+    BattleMgr::SSetTestFunc(false);
+    EXPECT_FALSE(World::Find("txtNormalAttackDpsDam")->Active());
 }
 
 TEST_F(CombatTest, AHealOverTimeBeginsAtOnce) {

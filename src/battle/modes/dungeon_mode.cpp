@@ -57,9 +57,8 @@ void DungeonMode::Prepare() {
 
 void DungeonMode::SummonWave() {
     const int wave = battle_.flow.iWave;
-    orders_.clear();
-    dungeon_->SummonMonDungeon(SettingDungeonStat(type_, level_, wave), wave, orders_);
-    for (const SpawnOrder& order : orders_) battle_.monsters.Summon(order);
+    dungeon_->SummonMonDungeon(SettingDungeonStat(type_, level_, wave), wave, battle_.monsters.NewWave());
+    battle_.monsters.SendWave();
     if (wave == 1) dungeon_->OnOffBtnDungeonOut(true);
 }
 

@@ -45,5 +45,4 @@ private:
     eBattleType type_ = eBattleType::GoldDungeon;
     int level_ = 1;
     ChosenDungeon* dungeon_ = nullptr;
-    SpawnOrders orders_;
 };

@@ -90,10 +90,9 @@ void NightMode::SummonHordeNight() {
     const std::vector<int>& usual = DataHandler::GetArea(DataHandler::PlayData->curStage).monsterNormal;
     const MonsterOption option =
         usual.empty() ? MonsterOption{} : DataHandler::GetMonsterStat(usual[0]).value_or(MonsterOption{});
-    orders_.clear();
     NightWaves::Spawn(row, NightWaves::SlotsOf(waveInfo, int(curHNSection), row.monsterKinds), option, Dice(),
-                      orders_);
-    for (const SpawnOrder& order : orders_) battle_.monsters.Summon(order);
+                      battle_.monsters.NewWave());
+    battle_.monsters.SendWave();
 
     if (curHNSection < waveInfo.size() && ++curHNWave >= waveInfo[curHNSection].Waves.size()) {
         curHNWave = 0;

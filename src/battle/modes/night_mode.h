@@ -38,7 +38,6 @@ private:
     std::vector<dHordeNightArea> hordeNightInfo;
     std::vector<HordeNightWaveInfo> waveInfo;
     LevelUp levelUp_;
-    SpawnOrders orders_;
 
     bool HN_Start = false, HN_Pause = false;
     float HN_timeStopTick = 0;

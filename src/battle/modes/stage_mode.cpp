@@ -23,10 +23,9 @@ void StageMode::SummonWave() {
         battle_.hud.BossIncoming();
         SoundMgr::PlaySfxEfc(SoundName::SummonBoss);
     }
-    orders_.clear();
     StageWaves::Spawn(DataHandler::GetArea(stage), stage, last, battle_.qzChar.GetPos().XY(), Dice(),
-                      orders_);
-    for (const SpawnOrder& order : orders_) battle_.monsters.Summon(order);
+                      battle_.monsters.NewWave());
+    battle_.monsters.SendWave();
 }
 
 void StageMode::ShowWave() {

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "battle/battle_mode.h"
-#include "battle/spawn_order.h"
 
 // Stage after stage.
 class StageMode : public BattleMode {
@@ -13,7 +12,4 @@ public:
     void EnemyDied(eCreatureClass cls, int monsterId, Vec3 position) override;
     void Won() override;
     void Lost() override;
-
-private:
-    SpawnOrders orders_;
 };

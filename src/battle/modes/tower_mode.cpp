@@ -8,9 +8,8 @@ void TowerMode::OneSecond(int left) {
 }
 
 void TowerMode::SummonWave() {
-    orders_.clear();
-    waves_(battle_.flow.iWave, orders_);
-    for (const SpawnOrder& order : orders_) battle_.monsters.Summon(order);
+    waves_(battle_.flow.iWave, battle_.monsters.NewWave());
+    battle_.monsters.SendWave();
 }
 
 void TowerMode::ShowWave() {

@@ -17,5 +17,4 @@ public:
 
 private:
     Waves waves_;
-    SpawnOrders orders_;
 };
