@@ -3,6 +3,7 @@
 #include "data/records/attendance.h"
 #include "data/records/constants.h"
 #include "data/records/currencies.h"
+#include "data/records/event_image.h"
 #include "data/records/events.h"
 #include "data/records/goods.h"
 #include "data/records/mail.h"
@@ -47,6 +48,8 @@ std::vector<RecordType> AccountRecords() {
             RECORD(nPlayData),
             RECORD(nSaveData),
             RECORD(nSaveReturn),
+            RECORD(ABInfo),
+            RECORD(ABInfoList),
             RECORD(SvError),
             RECORD(SaveLocalDatas),
             RECORD(cTotalRecord),

@@ -131,7 +131,9 @@ TEST(RecordTypes, HoldEveryRecordOfTheHeaders) {
         ASSERT_TRUE(Files::Read(folder + name, header));
         for (auto& record : RecordsIn(header)) found.insert(record);
     }
-    EXPECT_EQ(found, known);
+    std::string odd;
+    for (auto& name : found) odd += known.count(name) ? "" : " " + name;
+    EXPECT_EQ(found, known) << "to be listed in tests/data/records:" << odd;
 }
 
 }  // namespace
