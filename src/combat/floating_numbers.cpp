@@ -18,7 +18,7 @@ constexpr float CriticalBegin = 2.2f;  // times its size: it slams down
 
 // Numbers of one moment stand above each other.
 constexpr float MomentSeconds = 0.1f;
-constexpr Vec2 Room{56, 24};
+constexpr Vec2 Room{2.3f, 1.05f};  // times their size
 
 constexpr float F_DamHeal = 14, F_DamHealChar = 24, F_DamNormal = 24, F_DamCritical = 32;
 constexpr float F_Miss = 24, F_MissChar = 48, F_AddNormal = 12, F_AddCritical = 16;
@@ -86,7 +86,7 @@ void FloatingNumbers::Show(Layer& layer, const Look& look, std::string text, Vec
     next.label->style.size = look.size;
     next.label->color = look.color;
     next.label->SetText(std::move(text));
-    next.start = FreePlace(layer, Canvas::FromWorld(Vec3(at), layer.object));
+    next.start = FreePlace(layer, Canvas::FromWorld(Vec3(at), layer.object), Room * look.size);
     next.begin = look.begin;
     next.age = 0;
     next.object->SetActive(true);
@@ -94,12 +94,12 @@ void FloatingNumbers::Show(Layer& layer, const Look& look, std::string text, Vec
 }
 
 // The last text is the one that looks for its place.
-Vec2 FloatingNumbers::FreePlace(const Layer& layer, Vec2 place) {
+Vec2 FloatingNumbers::FreePlace(const Layer& layer, Vec2 place, Vec2 room) {
     for (size_t i = 0; i + 1 < layer.shown; ++i) {
         const Text& other = layer.texts[i];
-        if (other.age < MomentSeconds && std::abs(other.start.x - place.x) < Room.x &&
-            std::abs(other.start.y - place.y) < Room.y)
-            place.y = other.start.y + Room.y;
+        if (other.age < MomentSeconds && std::abs(other.start.x - place.x) < room.x &&
+            std::abs(other.start.y - place.y) < room.y)
+            place.y = other.start.y + room.y;
     }
     return place;
 }

@@ -43,7 +43,7 @@ private:
         float size;
         float begin = 0.4f;
     };
-    static Vec2 FreePlace(const Layer& layer, Vec2 place);
+    static Vec2 FreePlace(const Layer& layer, Vec2 place, Vec2 room);
     void Show(Layer& layer, const Look& look, std::string text, Vec2 at);
 
     Layer monsters_, hero_, additional_;
