@@ -89,6 +89,7 @@ void HudView::RefreshButtons() {
         badge |= button->Badge() && button->object->GetAbove<Canvas>() == canvasMenu;
     }
     mainMenuBadge->SetActive(badge);
+    ShowSkills();
 }
 
 void HudView::Show(bool shown) {
@@ -99,7 +100,14 @@ void HudView::Show(bool shown) {
 void HudView::SetRight(EnumSet<HudRight> shown) {
     for (size_t i = 0; i < right_.size(); ++i)
         if (right_[i]) right_[i]->SetActive(shown.Has(static_cast<HudRight>(i)));
+    skillsWanted_ = shown.Has(HudRight::Bottom);
+    ShowSkills();
     ShowRewardEvent(shown.Has(HudRight::RewardEvent));
+}
+
+// Without their screen the skills, their sets and the automatic mode do nothing.
+void HudView::ShowSkills() {
+    right_[static_cast<size_t>(HudRight::Bottom)]->SetActive(skillsWanted_ && Screens::Find("SkillMgr"));
 }
 
 void HudView::SetLeft(EnumSet<HudLeft> shown) {

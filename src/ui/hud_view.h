@@ -35,6 +35,7 @@ public:
 
 private:
     void ShowRewardEvent(bool shown);
+    void ShowSkills();
 
     Object *canvasRight = nullptr, *canvasLeft = nullptr;
     std::array<Object*, 6> right_{};
@@ -50,4 +51,5 @@ private:
     std::vector<ScreenButton*> buttons_;
     double refreshed_ = -1;  // real time
     size_t screens_ = 0;     // registered at that time
+    bool skillsWanted_ = false;
 };

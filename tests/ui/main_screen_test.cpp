@@ -239,6 +239,10 @@ TEST_F(MainScreen, ButtonsComeWithTheirScreens) {
 TEST_F(MainScreen, BattlesLockTheOtherSkillSetsAndKeepTheGiftTaken) {
     DataHandler::PlayData->usePreset = 2;
     GameUIMgr::SSetHud(Hud::Dungeon, true);
+    EXPECT_FALSE(Get("canvasRight/RB").Active());  // there are no skills yet
+    int skills = 0;
+    AddScreen("SkillMgr", skills);
+    GameUIMgr::SSetHud(Hud::Dungeon, true);
     for (int i : {0, 1, 2, 3, 4, 5}) {
         std::string tab = i ? "tabSkill (" + std::to_string(i) + ")" : "tabSkill";
         EXPECT_EQ(Get("canvasRight/RB/" + tab + "/tabSkillDisable").Active(), i != 2) << i;
