@@ -1,5 +1,6 @@
 #include "ui/event_banner.h"
 
+#include "app/session/router.h"
 #include "assets/addressable_mgr.h"
 #include "data/store/events.h"
 #include "engine/scene/tween.h"
@@ -14,6 +15,15 @@ namespace {
 
 constexpr Vec2 LeftOut{-184, 0}, RightOut{184, 0};
 constexpr float Stays = 4, Slides = 0.3f;
+
+std::vector<const dBanner*> BannersOfToday() {
+    std::vector<const dBanner*> banners;
+    for (int i = 0; i < DataHandler::GetBannerCount(); ++i)
+        if (const dBanner* banner = DataHandler::GetShowBanner(i);
+            banner && Router::Target(static_cast<int>(banner->moveType)))
+            banners.push_back(banner);
+    return banners;
+}
 
 void Show(Image* image, const dBanner* banner, Vec2 place) {
     image->SetSprite(AddressableMgr::GetBannerLang(banner ? banner->path : ""));
@@ -30,18 +40,20 @@ void EventBanner::Bind(Binder& bind) {
 }
 
 const dBanner* EventBanner::Current() const {
-    return iBanner < 0 ? nullptr : DataHandler::GetShowBanner(iBanner);
+    const auto banners = BannersOfToday();
+    return iBanner < 0 || iBanner >= static_cast<int>(banners.size()) ? nullptr : banners[size_t(iBanner)];
 }
 
 void EventBanner::SetMainBanner() {
     CancelDelay(retry_);
     if (bBannerMoving) {
         retry_ = Delay(0.4, [this] { SetMainBanner(); });
-    } else if (DataHandler::GetBannerCount() == 0) {
+    } else if (BannersOfToday().empty()) {
         iBanner = -1;
         imgBanner0->object->SetActive(false);
         imgBanner1->object->SetActive(false);
         CancelDelay(change_);
+        retry_ = Delay(Stays, [this] { SetMainBanner(); });
     } else if (change_) {
         iBanner = -1;  // the next change begins with the first one
     } else {
@@ -54,7 +66,7 @@ void EventBanner::SetMainBanner() {
 
 void EventBanner::ChangeMainBanner() {
     bBannerMoving = true;
-    if (++iBanner >= DataHandler::GetBannerCount()) iBanner = 0;
+    if (++iBanner >= static_cast<int>(BannersOfToday().size())) iBanner = 0;
     Show(imgBanner1, Current(), RightOut);
     Tween::Anchored(imgBanner0->object, LeftOut, Slides);
     Tween::Anchored(imgBanner1->object, {}, Slides);

@@ -7,7 +7,8 @@
 class Image;
 struct dBanner;
 
-// Shows the banners of the day one after the other; a tap opens what the present one is about.
+// Shows the banners of the day one after the other; a tap opens what the present one is about. Banners for
+// screens that aren't there wait until they are.
 class EventBanner : public Component {
 public:
     void Bind(Binder& bind) override;

@@ -294,9 +294,14 @@ TEST_F(MainScreen, TheNewestFadeDecides) {
 TEST_F(MainScreen, BannersTakeTurns) {
     const DateTime now = Clock::UtcNow(), day = now + TimeSpan::Days(1);
     DataHandler::LoadSysBanner(
-        {{1, "shop", eMoveType::Mail, now, day}, {2, "pass", eMoveType::Book, now, day}});
+        {{1, "shop", eMoveType::ShopDia, now, day}, {2, "pass", eMoveType::Pass, now, day}});
     GameUIMgr::SSetMainBanner();
     Object& first = Get("canvasLeft/LT/Banner/banner");
+    EXPECT_FALSE(first.Active());  // neither screen is there
+    int shop = 0, pass = 0;
+    AddScreen("ShopMgr", shop);
+    AddScreen("PassMgr", pass);
+    GameUIMgr::SSetMainBanner();
     EXPECT_TRUE(first.Active());
     EXPECT_EQ(first.Anchored(), Vec2());
     Step(4.2);

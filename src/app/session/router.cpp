@@ -42,14 +42,15 @@ constexpr Range ranges[] = {
 
 }  // namespace
 
+const ScreenEntry* Router::Target(int content) {
+    const auto code = static_cast<eMoveType>(content);
+    for (const Range& range : ranges)
+        if (range.from <= code && code <= range.to) return Screens::Find(range.screen);
+    return nullptr;
+}
+
 void Router::MoveContent(int content) {
     if (BattleMgr::GetBattleType() != eBattleType::Stage) return;
     GameUIMgr::SbtnBackAll(false);
-    const auto code = static_cast<eMoveType>(content);
-    for (const Range& range : ranges) {
-        if (code < range.from || code > range.to) continue;
-        if (const ScreenEntry* screen = Screens::Find(range.screen); screen && screen->jump)
-            screen->jump(content);
-        return;
-    }
+    if (const ScreenEntry* screen = Target(content); screen && screen->jump) screen->jump(content);
 }
