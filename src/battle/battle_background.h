@@ -2,7 +2,7 @@
 
 #include "data/records/battle_type.h"
 #include "data/records/stages.h"
-#include "engine/geometry.h"
+#include "engine/base/geometry.h"
 
 class Object;
 class Particles;

@@ -4,7 +4,7 @@
 #include <vector>
 
 #include "battle/fighter_bars.h"
-#include "engine/geometry.h"
+#include "engine/base/geometry.h"
 #include "engine/scene/object.h"
 #include "engine/scene/tween.h"
 

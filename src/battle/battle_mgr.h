@@ -6,7 +6,7 @@
 #include "combat/battle_host.h"
 #include "data/records/battle_type.h"
 #include "data/records/effects.h"
-#include "engine/geometry.h"
+#include "engine/base/geometry.h"
 #include "ui/manager.h"
 
 class ChosenDungeon;

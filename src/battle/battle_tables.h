@@ -4,7 +4,7 @@
 
 #include "data/records/battle_type.h"
 #include "data/records/stages.h"
-#include "engine/geometry.h"
+#include "engine/base/geometry.h"
 
 // Fixed places and rules of the battles.
 namespace Battle {

@@ -2,8 +2,8 @@
 
 #include <vector>
 
+#include "engine/base/geometry.h"
 #include "engine/draw/sprite.h"
-#include "engine/geometry.h"
 
 class Object;
 class SpriteView;

@@ -3,7 +3,7 @@
 #include <vector>
 
 #include "data/records/fighters.h"
-#include "engine/geometry.h"
+#include "engine/base/geometry.h"
 
 // Slots of the field that wear one figure.
 struct SlotRange {

@@ -2,7 +2,7 @@
 
 #include "combat/hit.h"
 #include "data/records/fighters.h"
-#include "engine/geometry.h"
+#include "engine/base/geometry.h"
 
 class CreatureBase;
 class QZPassive;

@@ -5,7 +5,7 @@
 #include "combat/creature_class.h"
 #include "combat/slot_set.h"
 #include "data/records/battle_type.h"
-#include "engine/geometry.h"
+#include "engine/base/geometry.h"
 
 class CreatureBase;
 

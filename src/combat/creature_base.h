@@ -11,7 +11,7 @@
 #include "data/records/battle_type.h"
 #include "data/records/fighters.h"
 #include "data/records/stages.h"
-#include "engine/geometry.h"
+#include "engine/base/geometry.h"
 #include "engine/scene/component.h"
 
 struct Combat;

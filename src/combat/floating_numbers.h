@@ -5,7 +5,7 @@
 
 #include "combat/creature_class.h"
 #include "engine/base/big_int.h"
-#include "engine/geometry.h"
+#include "engine/base/geometry.h"
 
 class Label;
 class Object;

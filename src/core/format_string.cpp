@@ -5,8 +5,8 @@
 
 #include "core/localization_text.h"
 #include "core/time_utils.h"
+#include "engine/base/geometry.h"
 #include "engine/base/log.h"
-#include "engine/geometry.h"
 
 using LocalizationText::GetText;
 

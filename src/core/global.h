@@ -5,7 +5,7 @@
 #include <string>
 
 #include "data/records/save_files.h"
-#include "engine/geometry.h"
+#include "engine/base/geometry.h"
 
 // What the build fixes once: its version, the keys of its save files, shared texts, colours and scales.
 namespace Global {

@@ -8,7 +8,7 @@
 #include <variant>
 #include <vector>
 
-#include "engine/geometry.h"
+#include "engine/base/geometry.h"
 
 // Anything between two numbers; written as "3" or "2 5".
 struct Span {

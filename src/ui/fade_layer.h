@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/geometry.h"
+#include "engine/base/geometry.h"
 #include "engine/scene/component.h"
 #include "engine/scene/tween.h"
 

@@ -5,8 +5,8 @@
 #include "core/localization_text.h"
 #include "engine/base/clock.h"
 #include "engine/base/files.h"
+#include "engine/base/geometry.h"
 #include "engine/base/log.h"
-#include "engine/geometry.h"
 
 using namespace FormatString;
 

@@ -2,7 +2,7 @@
 
 #include <string>
 
-#include "engine/geometry.h"
+#include "engine/base/geometry.h"
 
 class Object;
 

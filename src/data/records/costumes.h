@@ -3,7 +3,7 @@
 #include <vector>
 
 #include "data/records/player.h"
-#include "engine/geometry.h"
+#include "engine/base/geometry.h"
 
 // Outfits or weapon skins that give a bonus when all are owned.
 struct dCostumeSet {

@@ -9,7 +9,7 @@
 #include <vector>
 
 #include "engine/base/files.h"
-#include "engine/geometry.h"
+#include "engine/base/geometry.h"
 
 namespace {
 

@@ -3,7 +3,7 @@
 #include <string_view>
 #include <vector>
 
-#include "engine/geometry.h"
+#include "engine/base/geometry.h"
 #include "engine/scene/component.h"
 
 // Layers tell cameras apart: a camera draws the objects whose layer is in its mask. Names get their bit at

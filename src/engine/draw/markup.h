@@ -3,7 +3,7 @@
 #include <string_view>
 #include <vector>
 
-#include "engine/geometry.h"
+#include "engine/base/geometry.h"
 
 // One character of a text with what the tags around it say.
 struct MarkedCharacter {

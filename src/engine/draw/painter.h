@@ -4,8 +4,8 @@
 #include <span>
 #include <vector>
 
+#include "engine/base/geometry.h"
 #include "engine/draw/sprite.h"
-#include "engine/geometry.h"
 
 struct Vertex {
     float x, y;

@@ -2,7 +2,7 @@
 
 #include <string>
 
-#include "engine/geometry.h"
+#include "engine/base/geometry.h"
 
 enum class TouchPhase { None, Began, Moved, Stationary, Ended, Cancelled };
 

@@ -5,7 +5,7 @@
 #include <string_view>
 #include <vector>
 
-#include "engine/geometry.h"
+#include "engine/base/geometry.h"
 #include "engine/scene/ref.h"
 
 class Component;

@@ -6,7 +6,7 @@
 #include <string_view>
 #include <vector>
 
-#include "engine/geometry.h"
+#include "engine/base/geometry.h"
 
 // Bones, slots, skins and clips of one kind of figure; read only and shared by all that wear it. Names become
 // indices when a screen or a fighter loads; nothing is looked up by text while fighting. -1 stands for

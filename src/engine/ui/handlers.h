@@ -5,7 +5,7 @@
 #include <string_view>
 #include <variant>
 
-#include "engine/geometry.h"
+#include "engine/base/geometry.h"
 
 class Component;
 class Object;

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/geometry.h"
+#include "engine/base/geometry.h"
 #include "engine/scene/component.h"
 
 // Places its object's active children one after the other, from the upper left corner on. The result can be

@@ -1,4 +1,4 @@
-#include "engine/geometry.h"
+#include "engine/base/geometry.h"
 
 #include <charconv>
 #include <numbers>
