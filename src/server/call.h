@@ -21,7 +21,6 @@ struct Call {
     DateTime now;
     std::string account;
     int server = 0;
-    int number = 0;  // the one at the end of the path, as in "gacha/weapon/10"
     Player* draft = nullptr;
 
     Player& player() const { return *draft; }

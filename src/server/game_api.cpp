@@ -1,7 +1,5 @@
 #include "server/game_api.h"
 
-#include <charconv>
-
 #include "engine/base/clock.h"
 #include "engine/base/log.h"
 #include "server/new_day.h"
@@ -26,18 +24,9 @@ int StatusOf(eErrorCode refusal) {
     }
 }
 
-// The row of that path; a number at its end is taken off where the table says so.
-const Route* FindRoute(bool post, std::string_view path, int& number) {
+const Route* FindRoute(bool post, std::string_view path) {
     for (const Route& route : Routes())
         if (route.post == post && route.path == path) return &route;
-    const size_t slash = path.rfind('/');
-    if (slash == std::string_view::npos) return nullptr;
-    const char* end = path.data() + path.size();
-    const auto read = std::from_chars(path.data() + slash + 1, end, number);
-    if (read.ec != std::errc() || read.ptr != end || number < 0) return nullptr;
-    const std::string family = std::string(path.substr(0, slash + 1)) + '#';
-    for (const Route& route : Routes())
-        if (route.post == post && route.path == family) return &route;
     return nullptr;
 }
 
@@ -61,7 +50,8 @@ void GameApi::SetFaults(const ServerFaults& faults) {
     faults_ = faults;
     if (faults_.updateAt == DateTime())
         faults_.updateAt = Clock::UtcNow().AddMinutes(faults.maintenance ? 0 : 10);
-    if (faults.expireTokens) expired_ = tokens_;
+    if (faults.expireTokens)
+        for (auto& [account, session] : sessions_) session.expired = true;
 }
 
 // A token is "account.serial": the sign-in service renews the serial, the account stays.
@@ -71,18 +61,18 @@ eErrorCode GameApi::Admit(const ApiRequest& request, const Route& route, std::st
     if (request.version < faults_.versionMin) return eErrorCode::FORBIDDEN_GAME_VERSION;
     account = request.token.substr(0, request.token.rfind('.'));
     if (account.empty() || account.size() > 60) return eErrorCode::UNAUTHORIZED_ACCESS_TOKEN;
-    if (expired_.contains(request.token)) return eErrorCode::EXPIRED_ACCESS_TOKEN;
-    tokens_.insert(request.token);
+    Session& session = sessions_.try_emplace(account, Session{.device = request.device}).first->second;
+    if (session.expired && session.token == request.token) return eErrorCode::EXPIRED_ACCESS_TOKEN;
     // Two devices with one player would overwrite each other's progress: the one that came last stays.
-    if (route.access == Access::SignedIn) devices_[account] = request.device;
-    const auto device = devices_.emplace(account, request.device).first;
-    return device->second == request.device ? eErrorCode::NONE : eErrorCode::MULTI_CONNECTION;
+    if (route.access != Access::SignedIn && session.device != request.device)
+        return eErrorCode::MULTI_CONNECTION;
+    session = {.device = request.device, .token = request.token};
+    return eErrorCode::NONE;
 }
 
 ApiAnswer GameApi::Answer(const ApiRequest& request) {
     const std::lock_guard lock(mutex_);
-    int number = 0;
-    const Route* route = FindRoute(request.post, request.path, number);
+    const Route* route = FindRoute(request.post, request.path);
     if (!route) {
         Log::Warning("Nothing answers {} \"{}\"", request.post ? "POST" : "GET", request.path);
         return Refuse(eErrorCode::NO_SUCH_PATH);
@@ -99,8 +89,7 @@ ApiAnswer GameApi::Answer(const ApiRequest& request) {
               .dice = dice_,
               .now = now,
               .account = account,
-              .server = request.server,
-              .number = number};
+              .server = request.server};
     Player* stored = nullptr;
     Player draft;
     if (route->access == Access::Player) {

@@ -1,9 +1,7 @@
 #pragma once
 
 #include <map>
-#include <memory>
 #include <mutex>
-#include <set>
 #include <string>
 
 #include "engine/base/random.h"
@@ -48,7 +46,10 @@ private:
     ServerFaults faults_;
     PlayerStore players_;
     Random dice_;
-    std::set<std::string> tokens_;                // seen
-    std::set<std::string> expired_;               // no longer good
-    std::map<std::string, std::string> devices_;  // account -> the device that signed in last
+    struct Session {
+        std::string device;    // that signed in last
+        std::string token;     // that it showed last
+        bool expired = false;  // the token is no longer good
+    };
+    std::map<std::string, Session> sessions_;  // by account
 };

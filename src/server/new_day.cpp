@@ -1,9 +1,9 @@
 #include "server/new_day.h"
 
+#include "server/game_calendar.h"
 #include "server/goods.h"
 #include "server/new_player.h"
 #include "server/tables/master_tables.h"
-#include "server/tables/table_reader.h"
 
 bool BeginDay(Player& player, const MasterTables& tables, DateTime now) {
     const DateTime today = GameCalendar::Day(now);

@@ -9,12 +9,6 @@
 #include "server/goods.h"
 #include "server/tables/master_tables.h"
 
-uint32_t HashOf(std::string_view text) {
-    uint32_t hash = 2166136261;
-    for (const char c : text) hash = (hash ^ static_cast<unsigned char>(c)) * 16777619;
-    return hash;
-}
-
 namespace {
 
 template <class T>

@@ -1,8 +1,5 @@
 #pragma once
 
-#include <cstdint>
-#include <string_view>
-
 #include "server/call.h"
 
 // Gives the player whatever the tables ask for and it doesn't have yet: all of it to a new one, and what
@@ -11,5 +8,3 @@ void Complete(Player& player, const MasterTables& tables, DateTime now);
 
 // The player that starts today on that server.
 Player NewPlayer(Call& call, int server);
-
-uint32_t HashOf(std::string_view text);  // the same on every machine

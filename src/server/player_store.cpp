@@ -84,9 +84,8 @@ void PlayerStore::Erase(const std::string& account, int server) {
 }
 
 std::vector<int> PlayerStore::Servers(const std::string& account) {
-    constexpr int last = 20;
     std::vector<int> servers;
-    for (int server = 1; server <= last; server++)
+    for (int server = 1; server <= LastServer; server++)
         if (Find(account, server)) servers.push_back(server);
     return servers;
 }

@@ -15,6 +15,8 @@
 // a second. Callers take turns; only the writing runs beside them.
 class PlayerStore {
 public:
+    static constexpr int LastServer = 20;  // they are numbered from 1
+
     // `prepare` sees each player that is read from its file.
     PlayerStore(std::string folder, std::function<void(Player&)> prepare);
     ~PlayerStore();  // writes what is left
@@ -31,9 +33,8 @@ private:
     using Key = std::pair<std::string, int>;  // the account as in its file's name
     std::string FileOf(const Key& key) const;
     std::optional<Player> Read(const std::string& file);
-    void WriteChanges();
-
     void ReadAll();
+    void WriteChanges();
 
     const std::string folder_;
     const std::function<void(Player&)> prepare_;

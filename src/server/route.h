@@ -17,7 +17,7 @@ enum class Access {
 // One path of the game API.
 struct Route {
     bool post;
-    std::string_view path;  // ending in "/#": a number follows
+    std::string_view path;
     Access access;
     eErrorCode (*handle)(Call& call, std::string_view body, std::string& answer);
 };

@@ -288,6 +288,26 @@ TEST_F(GameServerTest, MakesTroubleWhenAsked) {
     EXPECT_TRUE(Get("game/play").Ok());
 }
 
+TEST_F(GameServerTest, CountsTotalPresetsFromOne) {
+    Login();
+    for (const int number : {1, 6})
+        EXPECT_TRUE(Post("user/preset/save", Json::Write(nPreset(number, 1, number, 3, 2))).Ok()) << number;
+    for (const int number : {0, 7})
+        EXPECT_EQ(CodeOf(Post("user/preset/save", Json::Write(nPreset(number, 1, 1, 1, 1)))), 201) << number;
+    const auto presets = *Play().playPreset;
+    EXPECT_EQ(presets.front().useSkillPreset, 1);
+    EXPECT_EQ(presets.back().useSkillPreset, 6);
+}
+
+// Else the mailbox would call for its player forever.
+TEST_F(GameServerTest, CountsNoLetterThatRanOut) {
+    Login();
+    EXPECT_EQ(Play().mailCount, 1);
+    Clock::Advance(31 * 86400);
+    EXPECT_EQ(Play().mailCount, 0);
+    EXPECT_EQ(Ask<nSaveReturn>(Post("user/save", Json::Write(nSaveData()))).mailCount, 0);
+}
+
 TEST_F(GameServerTest, GivesEachGiftOnce) {
     Login();
     const auto gems = [&] { return Play().playCurrency->diaFree; };

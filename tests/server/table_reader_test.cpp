@@ -87,6 +87,7 @@ TEST(TableReader, NamesThePlaceOfEachMistake) {
         {"<rows><row id='1'/><row speed='1'/></rows>", "a.xml: rows: row 2: there is no field \"speed\""},
         {"<rows><row id='3000000000'/></rows>", "rows: row 1: id"},
         {"<rows><row id='1, 2'/></rows>", "row 1: id"},
+        {"<rows><row times='1e12'/></rows>", "rows: times"},
         {"<rows><row range='1'/></rows>", "range"},
         {"<rows><row endAt='soon'/></rows>", "soon"},
         {"<rows><row prizes='1, 2, 3'/></rows>", "too many values"},
@@ -98,16 +99,6 @@ TEST(TableReader, NamesThePlaceOfEachMistake) {
         ASSERT_EQ(errors.size(), 1u) << xml;
         EXPECT_NE(errors[0].find(place), std::string::npos) << errors[0];
     }
-}
-
-// Days begin at one o'clock, weeks on Monday.
-TEST(GameCalendar, KnowsWhenPeriodsBegin) {
-    EXPECT_EQ(GameCalendar::Day(Now), DateTime(2026, 4, 30, 1));
-    EXPECT_EQ(GameCalendar::Day(Now.AddHours(1)), DateTime(2026, 5, 1, 1));
-    EXPECT_EQ(GameCalendar::Week(Now), DateTime(2026, 4, 27, 1));
-    EXPECT_EQ(GameCalendar::Week(DateTime(2026, 5, 3, 12), 1), DateTime(2026, 5, 4, 1));
-    EXPECT_EQ(GameCalendar::Month(Now), DateTime(2026, 4, 1, 1));
-    EXPECT_EQ(GameCalendar::Month(DateTime(2026, 12, 5), 1), DateTime(2027, 1, 1, 1));
 }
 
 }  // namespace

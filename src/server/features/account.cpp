@@ -2,10 +2,22 @@
 
 #include <fmt/format.h>
 
+#include "server/features/mail.h"
 #include "server/new_player.h"
 #include "server/player_store.h"
 #include "server/server_faults.h"
 #include "server/tables/master_tables.h"
+
+namespace {
+
+// The same on every machine.
+uint32_t HashOf(std::string_view text) {
+    uint32_t hash = 2166136261;
+    for (const char c : text) hash = (hash ^ static_cast<unsigned char>(c)) * 16777619;
+    return hash;
+}
+
+}  // namespace
 
 Reply<dGame> Account::GameInfo(Call& call) {
     dGame info;
@@ -29,8 +41,7 @@ Reply<nMasterData> Account::MasterLogin(Call& call, const nToken&) {
 }
 
 Reply<nIdLv> Account::Login(Call& call, const nToken& request) {
-    constexpr int lastServer = 20;
-    if (request.server < 1 || request.server > lastServer) return eErrorCode::INVALID_DATA;
+    if (request.server < 1 || request.server > PlayerStore::LastServer) return eErrorCode::INVALID_DATA;
     if (!call.players.Find(call.account, request.server))
         call.players.Add(call.account, request.server, NewPlayer(call, request.server));
     return nIdLv{1, 0};
@@ -42,7 +53,7 @@ Reply<std::string> Account::SystemData(Call& call) {
 
 Reply<nPlayData> Account::PlayData(Call& call) {
     nPlayData data = call.play();
-    data.mailCount = static_cast<int>(call.player().mails.size());
+    data.mailCount = Mail::Unread(call.player(), call.now);
     return data;
 }
 

@@ -2,17 +2,22 @@
 
 #include <algorithm>
 
+#include "server/game_calendar.h"
 #include "server/goods.h"
 #include "server/tables/master_tables.h"
-#include "server/tables/table_reader.h"
 
 namespace {
 
 struct Board {
     const dAttend& table;
     cAttend& state;
+
+    bool IsFull() const { return state.day >= static_cast<int>(table.rewards.size()); }
+    bool WasTaken(DateTime now) const { return state.attendAt >= GameCalendar::Day(now); }  // today's gift
+    bool IsOpen(DateTime now) const { return !WasTaken(now) && !IsFull() && table.endAt > now; }
 };
 
+// The board as it stands today: a repeating one starts over on the day after its last gift.
 std::optional<Board> Find(Call& call, int type) {
     const auto& tables = *call.tables.Data().sysAttend;
     auto& states = *call.play().playAttend;
@@ -21,19 +26,12 @@ std::optional<Board> Find(Call& call, int type) {
     if (table == tables.end()) return {};
     auto state = std::find_if(states.begin(), states.end(), ofType);
     if (state == states.end()) state = states.insert(state, cAttend{.attendType = type});
-    return Board{*table, *state};
-}
-
-// Whether today's gift waits. A repeating board starts over on the day after its last gift.
-bool IsOpen(const Board& board, DateTime now) {
-    const bool today = board.state.attendAt >= GameCalendar::Day(now);
-    const bool full = board.state.day >= static_cast<int>(board.table.rewards.size());
-    if (!today && full && board.table.isRepeat) {
-        board.state.day = 0;
-        board.state.clearCnt++;
-        return true;
+    const Board board{*table, *state};
+    if (table->isRepeat && board.IsFull() && !board.WasTaken(call.now)) {
+        state->day = 0;
+        state->clearCnt++;
     }
-    return !today && !full && board.table.endAt > now;
+    return board;
 }
 
 }  // namespace
@@ -41,7 +39,7 @@ bool IsOpen(const Board& board, DateTime now) {
 Reply<AttendInfoReturn> Attendance::Info(Call& call, const AttendTypeRequest& request) {
     const auto board = Find(call, request.attendType);
     if (!board) return eErrorCode::INVALID_DATA;
-    board->state.attend = IsOpen(*board, call.now);
+    board->state.attend = board->IsOpen(call.now);
     return AttendInfoReturn{board->state.attend, board->state, call.play().playCurrency};
 }
 
@@ -49,7 +47,7 @@ Reply<AttendInfoReturn> Attendance::Get(Call& call, const AttendTypeRequest& req
     const auto board = Find(call, request.attendType);
     if (!board) return eErrorCode::INVALID_DATA;
     cAttend& state = board->state;
-    if (!IsOpen(*board, call.now) || request.attendDay != state.day + 1) return eErrorCode::UNABLE_REWARD;
+    if (!board->IsOpen(call.now) || request.attendDay != state.day + 1) return eErrorCode::UNABLE_REWARD;
     Grant(call.player(), board->table.rewards[static_cast<size_t>(state.day)].rewards);
     state.day++;
     state.attendAt = call.now;

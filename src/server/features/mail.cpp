@@ -50,6 +50,11 @@ void Mail::Send(Player& player, const char* header, const char* title, const std
                                                .endAt = now.AddDays(DaysToRead)});
 }
 
+int Mail::Unread(Player& player, DateTime now) {
+    DropOld(player, now);
+    return static_cast<int>(player.mails.size());
+}
+
 Reply<nMailRefreshReturn> Mail::List(Call& call) {
     DropOld(call.player(), call.now);
     return nMailRefreshReturn{call.player().mails};

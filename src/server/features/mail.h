@@ -11,6 +11,8 @@ namespace Mail {
 void Send(Player& player, const char* header, const char* title, const std::vector<nReward>& rewards,
           DateTime now);
 
+int Unread(Player& player, DateTime now);  // how many
+
 Reply<nMailRefreshReturn> List(Call& call);
 Reply<nMailRefreshReturn> Past(Call& call);
 Reply<nMailGetReturn> ReadOne(Call& call, const nIdStr& request);

@@ -11,10 +11,11 @@ namespace {
 
 constexpr int LongestPresetName = 20;
 
-cPlayPreset* FindPreset(Call& call, int index) {
+// Requests count them from 1.
+cPlayPreset* FindPreset(Call& call, int number) {
     auto& presets = *call.play().playPreset;
-    return index >= 0 && index < static_cast<int>(presets.size()) ? &presets[static_cast<size_t>(index)]
-                                                                  : nullptr;
+    const bool known = number >= 1 && number <= static_cast<int>(presets.size());
+    return known ? &presets[static_cast<size_t>(number - 1)] : nullptr;
 }
 
 bool HasControl(std::string_view text) {

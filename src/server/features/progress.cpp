@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "server/features/mail.h"
 #include "server/goods.h"
 #include "server/tables/master_tables.h"
 
@@ -70,7 +71,7 @@ Reply<nSaveReturn> Progress::Save(Call& call, const nSaveData& request) {
     takeCoins(play.playEventTrade, request.playEventTrade);
     takeCoins(play.playEventRaise, request.playEventRaise);
     takeCoins(play.playEventRoulette, request.playEventRoulette);
-    return nSaveReturn{static_cast<int>(call.player().mails.size())};
+    return nSaveReturn{Mail::Unread(call.player(), call.now)};
 }
 
 Reply<nStageReturn> Progress::ClearStage(Call& call, const nStageRequest& request) {

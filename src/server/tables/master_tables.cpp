@@ -9,6 +9,7 @@
 #include "engine/base/json.h"
 #include "engine/base/log.h"
 #include "engine/base/text.h"
+#include "server/game_calendar.h"
 #include "server/tables/table_reader.h"
 
 std::optional<MasterTables> MasterTables::Load(const std::string& folder, DateTime now, std::string& error) {

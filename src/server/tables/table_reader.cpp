@@ -7,11 +7,14 @@
 #include <pugixml.hpp>
 
 #include "engine/base/text.h"
+#include "server/game_calendar.h"
 
 namespace {
 
 constexpr size_t MostErrors = 100;
-constexpr int MostRows = 100'000;
+constexpr int64_t MostRows = 100'000;
+constexpr int64_t MostSteps = 10'000;  // of a date, from today
+constexpr int64_t LargestNumber = 9'000'000'000'000'000'000;
 
 // Parts of a text between separators that stand outside of brackets.
 std::vector<std::string_view> Split(std::string_view text, char separator) {
@@ -99,11 +102,10 @@ void TableReader::FillRows(const FieldType& list, void* at, const pugi::xml_node
     for (const auto& node : parent.children()) {
         if (node.type() != pugi::node_element) continue;
         const bool isGroup = std::string_view(node.name()) == "each";
-        const int times = node.attribute("times")
-                              ? static_cast<int>(Number(node.attribute("times").value(), "", scope))
-                              : 1;
+        const auto repeated = node.attribute("times");
+        const int64_t times = repeated ? Whole(repeated.value(), "times", scope, MostRows) : 1;
         const std::string index = node.attribute("index").as_string("n");
-        for (int n = 1; n <= std::min(times, MostRows) && errors_.size() < MostErrors; n++) {
+        for (int n = 1; n <= times && errors_.size() < MostErrors; n++) {
             Scope inner = scope;
             inner.emplace_back(index, n);
             if (isGroup) {
@@ -186,19 +188,15 @@ void TableReader::Let(std::string_view text, Scope& scope) {
 
 void TableReader::Set(const FieldType& type, void* at, std::string_view text, std::string_view field,
                       const Scope& scope) {
-    const auto whole = [&](double most) {
-        const double value = std::round(Number(text, field, scope));
-        if (std::abs(value) <= most) return value;
-        Fail(fmt::format("{}: {} is too large", field, value));
-        return 0.0;
-    };
     switch (type.kind) {
         case FieldKind::Bool:
             *static_cast<bool*>(at) = text == "true" || (text != "false" && Number(text, field, scope) != 0);
             break;
         case FieldKind::Int:
-        case FieldKind::Enum: *static_cast<int*>(at) = static_cast<int>(whole(2147483647)); break;
-        case FieldKind::Int64: *static_cast<int64_t*>(at) = static_cast<int64_t>(whole(9e18)); break;
+        case FieldKind::Enum:
+            *static_cast<int*>(at) = static_cast<int>(Whole(text, field, scope, INT32_MAX));
+            break;
+        case FieldKind::Int64: *static_cast<int64_t*>(at) = Whole(text, field, scope, LargestNumber); break;
         case FieldKind::Float:
             *static_cast<float*>(at) = static_cast<float>(Number(text, field, scope));
             break;
@@ -251,6 +249,13 @@ double TableReader::Number(std::string_view text, std::string_view field, const 
     return 0;
 }
 
+int64_t TableReader::Whole(std::string_view text, std::string_view field, const Scope& scope, int64_t most) {
+    const double value = std::round(Number(text, field, scope));
+    if (std::abs(value) <= static_cast<double>(most)) return static_cast<int64_t>(value);
+    Fail(fmt::format("{}: {} is too large", field, value));
+    return 0;
+}
+
 // "mon/{n}"
 std::string TableReader::Text(std::string_view text, std::string_view field, const Scope& scope) {
     std::string result;
@@ -278,7 +283,7 @@ DateTime TableReader::Date(std::string_view text, const Scope& scope) {
         const auto steps = text.substr(name.size());
         return start(now_, Text::Trim(steps).empty()
                                ? 0
-                               : static_cast<int>(Number(fmt::format("0{}", steps), "", scope)));
+                               : static_cast<int>(Whole(fmt::format("0{}", steps), name, scope, MostSteps)));
     }
     Fail(fmt::format("\"{}\" is no date", text));
     return date;
@@ -288,24 +293,4 @@ void TableReader::Fail(std::string_view cause) {
     if (cause == lastCause_ || errors_.size() >= MostErrors) return;  // a repeated row repeats its mistake
     lastCause_ = cause;
     errors_.push_back(fmt::format("{}: {}", fmt::join(place_, ": "), cause));
-}
-
-namespace {
-
-constexpr int DayStartsAt = 1;  // o'clock UTC
-
-}  // namespace
-
-DateTime GameCalendar::Day(DateTime now, int steps) {
-    return now.AddHours(-DayStartsAt).Date().AddDays(steps).AddHours(DayStartsAt);
-}
-
-DateTime GameCalendar::Week(DateTime now, int steps) {
-    const DateTime day = Day(now);
-    return day.AddDays(7 * steps - (day.DayOfWeek() + 6) % 7);
-}
-
-DateTime GameCalendar::Month(DateTime now, int steps) {
-    const DateTime day = Day(now);
-    return DateTime(day.Year(), day.Month(), 1, DayStartsAt).AddMonths(steps);
 }

@@ -44,6 +44,7 @@ private:
              const Scope& scope);
     void SetRecord(const FieldTable& fields, void* record, std::string_view text, const Scope& scope);
     double Number(std::string_view text, std::string_view field, const Scope& scope);
+    int64_t Whole(std::string_view text, std::string_view field, const Scope& scope, int64_t most);
     std::string Text(std::string_view text, std::string_view field, const Scope& scope);
     DateTime Date(std::string_view text, const Scope& scope);
     void Fail(std::string_view cause);
@@ -54,13 +55,3 @@ private:
     std::vector<std::string> errors_;
     std::string lastCause_;
 };
-
-// When the game's day, week or month began or begins: they start at 01:00 UTC, weeks on Monday. `steps`
-// counts from the current one.
-namespace GameCalendar {
-
-DateTime Day(DateTime now, int steps = 0);
-DateTime Week(DateTime now, int steps = 0);
-DateTime Month(DateTime now, int steps = 0);
-
-}  // namespace GameCalendar
