@@ -7,10 +7,7 @@
 #include "core/localization_text.h"
 #include "data/records/goods.h"
 #include "data/store/player.h"
-#include "engine/base/log.h"
-#include "engine/base/text.h"
 #include "engine/draw/particles.h"
-#include "engine/scene/world.h"
 #include "engine/ui/graphics.h"
 #include "engine/ui/screen_file.h"
 #include "ui/goods_item.h"
@@ -22,73 +19,16 @@
 
 namespace {
 
-constexpr const char* HudRoot = "canvasUI";
 constexpr float BossSeconds = 1.6f, TalkSeconds = 2, CoverSeconds = 0.5f;
 constexpr float TalkHeight = 2, LevelUpHeight = 4;  // above the hero
 constexpr int TalkStands = 4;
 
 }  // namespace
 
-HudParts::HudParts(Object& spare) : spare_(spare), shown_(World::Root()->FindDeep(HudRoot)) {}
-
-Object* HudParts::Find(const std::string& path) const {
-    const std::vector<std::string> names = Text::Split(path, '/');
-    Object* found = World::Root()->FindDeep(names.front());
-    for (size_t i = 1; found && i < names.size(); ++i) {
-        int place = 0;
-        const bool counted =
-            names[i].front() == '[' && Text::ToInt(names[i].substr(1, names[i].size() - 2), place);
-        found = counted ? found->Child(place) : found->Child(names[i]);
-    }
-    if (found) return found;
-    if (shown_) Log::Error("The battle misses {} on the screen", path);
-    return spare_.AddChild(path);
-}
-
-WaveBar::WaveBar(const HudParts& parts)
-    : imgBattleWave(parts.Get<Image>("WaveBar/WaveBarFill")),
-      imgWaveBoss(parts.Get<Image>("WaveBar/WaveBoss")),
-      goWaveBossArrow(parts.Find("WaveBar/BossArrow")) {
-    Object* content = parts.Find("WaveBar/Content");
-    for (int i = 0; i < content->ChildCount(); ++i)
-        capsules_.push_back({HudParts::Of<Image>(content->Child(i)), content->Child(i)->Child(0)});
-    pulse_ = Tween::Sequence(imgWaveBoss->object);
-    pulse_.Append(Tween::Scale(imgWaveBoss->object, {1.08f, 1.08f}, 0.12f))
-        .Append(Tween::Scale(imgWaveBoss->object, {1, 1}, 0.12f))
-        .Wait(0.76f)
-        .Loop()
-        .OnRealTime()
-        .Play();
-}
-
-void WaveBar::SetWaveCapsule(int waves) {
-    goWaveBossArrow->SetActive(false);
-    for (size_t i = 0; i < capsules_.size(); ++i) {
-        capsules_[i].image->SetSprite("ui/waveOff");
-        capsules_[i].arrow->SetActive(false);
-        capsules_[i].image->object->SetActive(int(i) < std::max(waves - 1, 1));
-    }
-}
-
-void WaveBar::Show(int wave, int waves, bool boss) {
-    const float filled = Filled(wave, waves);
-    imgBattleWave->amount = filled;
-    imgWaveBoss->SetSprite(boss ? "ui/skullBoss" : "ui/skull");
-    const auto capsule = [&](int n) -> Capsule* {
-        return n >= 0 && n < int(capsules_.size()) ? &capsules_[size_t(n)] : nullptr;
-    };
-    if (Capsule* last = capsule(wave - 2)) last->arrow->SetActive(false);
-    goWaveBossArrow->SetActive(filled >= 1);
-    Capsule* now = capsule(wave - 1);
-    if (!now || (filled >= 1 && waves > 1)) return;
-    now->image->SetSprite("ui/waveOn");
-    now->arrow->SetActive(filled < 1);
-}
-
 BattleHud::BattleHud(Object& spare)
-    : waves(HudParts(spare)),
-      bars(*HudParts(spare).Find("HpBars")),
-      parts_(spare),
+    : parts_(spare),
+      waves(parts_),
+      bars(*parts_.Find("HpBars")),
       imgBattleCover(parts_.Get<Group>("canvasUI/cover")),
       txtNextStage(parts_.Get<Label>("canvasUI/cover/txtNext")),
       txtBattleStage(parts_.Get<Label>("stageinfo/txtStage")),
@@ -101,7 +41,10 @@ BattleHud::BattleHud(Object& spare)
       awakenSuccessWindow(parts_.Find("awakenSuccessWindow")),
       bossIncoming(parts_.Find("bossIncoming")),
       awakenNumber(parts_.Get<Label>("awakenSuccessWindow/awakenNumber")),
+      canvasUI(parts_.Get<Canvas>("canvasUI")),
+      canvasAnnounce(parts_.Get<Canvas>("canvasAnnounce")),
       canvasStageFail(parts_.Get<Canvas>("canvasStageFail")),
+      shortcuts_(parts_.Find("GroupButtonFailed")),
       confetti_(parts_.Get<Particles>("stageSuccessWindow/confetti")),
       stageSuccessGoodsItem(stageSuccessWindow->All<GoodsItem>()) {
     canvasStageFail->SetEnabled(false);
@@ -222,13 +165,12 @@ void BattleHud::CloseSuccessWindow() {
 void BattleHud::OpenFailScroll(int order) {
     canvasStageFail->SetOrder(order);
     canvasStageFail->SetEnabled(true);
-    Object* row = parts_.Find("GroupButtonFailed");
     bool leads = false;
-    for (ScreenButton* shortcut : row->All<ScreenButton>()) {
+    for (ScreenButton* shortcut : shortcuts_->All<ScreenButton>()) {
         shortcut->Refresh();
         leads |= shortcut->object->ActiveSelf();
     }
-    row->SetActive(leads);
+    shortcuts_->SetActive(leads);
     ViewChanges::Note();
 }
 
@@ -243,9 +185,9 @@ bool BattleHud::FailScrollOpen() const {
 }
 
 void BattleHud::SetBattleUiOn(bool on) {
-    parts_.Get<Canvas>("canvasUI")->SetEnabled(on);
+    canvasUI->SetEnabled(on);
 }
 
 void BattleHud::SetClearFailUiOn(bool on) {
-    parts_.Get<Canvas>("canvasAnnounce")->SetEnabled(on);
+    canvasAnnounce->SetEnabled(on);
 }

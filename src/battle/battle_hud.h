@@ -4,8 +4,9 @@
 #include <vector>
 
 #include "battle/fighter_bars.h"
+#include "battle/hud_parts.h"
+#include "battle/wave_bar.h"
 #include "engine/base/geometry.h"
-#include "engine/scene/object.h"
 #include "engine/scene/tween.h"
 
 class Canvas;
@@ -19,49 +20,10 @@ class Particles;
 class TalkBox;
 struct nGoods;
 
-// Finds the battle's parts in the interface of the game scene. What is missing is told once and replaced by a
-// part that nobody sees, so that no fight ends for a label. Without an interface all are of that kind.
-class HudParts {
-public:
-    explicit HudParts(Object& spare);
-    Object* Find(const std::string& path) const;  // "stageinfo/txtTime", "RB/[6]/icon"
-    template <class T>
-    T* Get(const std::string& path) const {
-        return Of<T>(Find(path));
-    }
-    template <class T>
-    static T* Of(Object* object) {
-        T* part = object->Get<T>();
-        return part ? part : object->Add<T>();
-    }
-
-private:
-    Object& spare_;
-    bool shown_;  // there is an interface
-};
-
-// How far the waves of a battle are: a capsule for each but the last, which has a face of its own.
-class WaveBar {
-public:
-    explicit WaveBar(const HudParts& parts);
-    void SetWaveCapsule(int waves);             // a battle of so many begins
-    void Show(int wave, int waves, bool boss);  // the wave that is fought now
-
-    static float Filled(int wave, int waves) { return waves > 1 ? float(wave - 1) / float(waves - 1) : 1; }
-
-private:
-    struct Capsule {
-        Image* image;
-        Object* arrow;
-    };
-    Image *imgBattleWave, *imgWaveBoss;
-    Object* goWaveBossArrow;
-    std::vector<Capsule> capsules_;
-    Tween pulse_;
-};
-
 // What the battle shows over the field: its clock and waves, its cover, speech, and how it ended.
 class BattleHud {
+    HudParts parts_;  // before what is found through it
+
 public:
     explicit BattleHud(Object& spare);
 
@@ -101,13 +63,13 @@ private:
     static void Appear(Object* group, float size);
     void FadeCover(float alpha, float seconds);
 
-    HudParts parts_;
     Group* imgBattleCover;
     Label *txtNextStage, *txtBattleStage, *txtBattleTime, *txtRetry;
     Image* imgBattleRetry;
     Object *ptcBreak, *ptcInfinite, *stageSuccessWindow, *awakenSuccessWindow, *bossIncoming;
     Label* awakenNumber;
-    Canvas* canvasStageFail;
+    Canvas *canvasUI, *canvasAnnounce, *canvasStageFail;
+    Object* shortcuts_;  // of the defeat scroll, to screens that make the hero stronger
     Particles* confetti_;
     TalkBox* talkBox = nullptr;
     std::vector<TalkBox*> talkBoxStands;

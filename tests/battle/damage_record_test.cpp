@@ -1,10 +1,12 @@
-// A boss whose health goes on from step to step.
+// What a side battle counts, and a boss whose health goes on from step to step.
 
 #include "battle/damage_record.h"
 
 #include <gtest/gtest.h>
 
 #include <limits>
+
+#include "battle/stepped_hp.h"
 
 namespace {
 

@@ -21,13 +21,13 @@ bool IsArcade(const BattleParts& battle) {
 EndlessBossMode::EndlessBossMode(BattleParts& battle, Ended ended)
     : SideMode(battle, IsArcade(battle) ? ArcadeEnd : RaidEnd, std::move(ended)),
       arcade_(IsArcade(battle)),
-      bar_(battle.hud.Parts()) {
+      bar_(battle.hud.Parts(), arcade_ ? "arcade_step" : "guild_sosstep") {
     std::vector<BigInt> steps;
     if (arcade_) steps = DataHandler::arcadeHps;
     for (const dGuildSosStep& step : DataHandler::guildSosSteps)
         if (!arcade_) steps.push_back(step.hp);
     hp_.Start(std::move(steps));
-    bar_.ShowStep(hp_, arcade_ ? "arcade_step" : "guild_sosstep");
+    bar_.ShowStep(hp_);
 }
 
 void EndlessBossMode::OneSecond(int left) {
@@ -38,7 +38,7 @@ void EndlessBossMode::OneSecond(int left) {
 void EndlessBossMode::AddDamageRecord(bool bfriendly, const BigInt& bidmg, float left) {
     SideMode::AddDamageRecord(bfriendly, bidmg, left);
     if (bfriendly) return;
-    if (hp_.Take(bidmg)) bar_.ShowStep(hp_, arcade_ ? "arcade_step" : "guild_sosstep");
+    if (hp_.Take(bidmg)) bar_.ShowStep(hp_);
     bar_.ShowLeft(hp_);
     if (arcade_) {
         bar_.ShowTotal(result_.damage.biBattleDmg);

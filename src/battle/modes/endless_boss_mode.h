@@ -1,6 +1,8 @@
 #pragma once
 
 #include "battle/modes/side_mode.h"
+#include "battle/step_hp_bar.h"
+#include "battle/stepped_hp.h"
 
 // A boss that can't die, against the clock: that of the guild raid, and that of the arcade, which taunts the
 // hero. Its health goes on from step to step.

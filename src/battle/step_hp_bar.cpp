@@ -1,10 +1,9 @@
-#include "battle/damage_record.h"
+#include "battle/step_hp_bar.h"
 
-#include <algorithm>
 #include <iterator>
-#include <limits>
 
-#include "battle/battle_hud.h"
+#include "battle/hud_parts.h"
+#include "battle/stepped_hp.h"
 #include "core/format_string.h"
 #include "core/localization_text.h"
 #include "engine/ui/widgets.h"
@@ -16,56 +15,21 @@ constexpr Color clrHps[] = {Color::Hex(0xff5a5a), Color::Hex(0xff9a3c), Color::H
 
 }  // namespace
 
-// A step without health would never end a blow.
-void SteppedHp::Start(std::vector<BigInt> steps) {
-    steps_ = std::move(steps);
-    if (steps_.empty()) steps_.emplace_back();
-    for (BigInt& health : steps_) health = std::max(health, BigInt(1));
-    step_ = 0;
-    left_ = Whole();
-}
-
-int SteppedHp::iRealStep() const {
-    return std::min(step_, int(steps_.size()) - 1);
-}
-
-float SteppedHp::Filled() const {
-    return (left_ * 10'000 / Whole()).ToFloat() / 10'000;
-}
-
-bool SteppedHp::Take(BigInt damage) {
-    const int before = step_;
-    while (damage >= left_ && step_ < int(steps_.size())) {
-        damage -= left_;
-        ++step_;
-        left_ = Whole();
-    }
-    // Beyond the table all steps are alike, however many a blow takes.
-    if (damage >= left_) {
-        damage -= left_;
-        const BigInt whole = Whole();
-        step_ = (BigInt(step_) + 1 + damage / whole).ToInt();
-        left_ = whole;
-        damage %= whole;
-    }
-    left_ -= damage;
-    return step_ != before;
-}
-
-StepHpBar::StepHpBar(const HudParts& parts)
-    : sldStepHp(parts.Get<Slider>("stephpinfo/[0]")),
+StepHpBar::StepHpBar(const HudParts& parts, const char* stepKey)
+    : stepKey_(stepKey),
+      sldStepHp(parts.Get<Slider>("stephpinfo/[0]")),
       imgStepHpBack(parts.Get<Image>("stephpinfo/[0]/back")),
       imgStepHpFront(parts.Get<Image>("stephpinfo/[0]/area/fill")),
       txtStepHpTime(parts.Get<Label>("stephpinfo/[1]")),
       txtStepHpStep(parts.Get<Label>("stephpinfo/[2]")),
       txtStepHpHp(parts.Get<Label>("stephpinfo/[3]")) {}
 
-void StepHpBar::ShowStep(const SteppedHp& hp, const char* key) {
+void StepHpBar::ShowStep(const SteppedHp& hp) {
     const size_t step = size_t(hp.iBattleStep());
     imgStepHpFront->color = clrHps[step % std::size(clrHps)];
     imgStepHpBack->color = clrHps[(step + 1) % std::size(clrHps)];
     txtStepHpStep->SetText(
-        FormatString::StringFormat(LocalizationText::GetText(key), int64_t{hp.iBattleStep()} + 1));
+        FormatString::StringFormat(LocalizationText::GetText(stepKey_), int64_t{hp.iBattleStep()} + 1));
 }
 
 void StepHpBar::ShowLeft(const SteppedHp& hp) {
