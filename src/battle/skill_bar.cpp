@@ -4,12 +4,13 @@
 #include <cmath>
 
 #include "assets/addressable_mgr.h"
-#include "battle/battle_hud.h"
+#include "battle/hud_parts.h"
 #include "combat/qz_character.h"
 #include "core/global.h"
 #include "data/records/goods.h"
 #include "data/store/conditions.h"
 #include "data/store/player.h"
+#include "data/store/rows.h"
 #include "data/store/skills.h"
 #include "engine/base/save_store.h"
 #include "engine/ui/widgets.h"
@@ -56,9 +57,9 @@ void SkillBar::Show(const Face& face, int kind, int id) {
 }
 
 void SkillBar::SetSkillPreset() {
-    const size_t used = size_t(PlayData->usePreset);
-    for (size_t i = 0; i < btnSkillPresets.size(); ++i) btnSkillPresets[i]->SetInteractable(i != used);
-    const auto& preset = PlayData->skillPresets[used];
+    for (size_t i = 0; i < btnSkillPresets.size(); ++i)
+        btnSkillPresets[i]->SetInteractable(int(i) != PlayData->usePreset);
+    const auto preset = PresetOf(PlayData->skillPresets, PlayData->usePreset);
     for (size_t i = 0; i < slots_.size(); ++i) {
         Slot& slot = slots_[i];
         slot.id = std::max(preset[i], -1);
@@ -75,7 +76,7 @@ void SkillBar::SetSkillPreset() {
 }
 
 int SkillBar::PassiveOfPreset(int slot) const {
-    const auto& preset = PlayData->skillPresets[size_t(PlayData->usePreset)];
+    const auto preset = PresetOf(PlayData->skillPresets, PlayData->usePreset);
     return slot < int(passives_.size()) ? preset[slots_.size() + size_t(slot)] : -1;
 }
 

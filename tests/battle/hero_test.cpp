@@ -92,4 +92,13 @@ TEST_F(HeroTest, PassivesHearOfTheFight) {
     EXPECT_EQ(passive.ended, ended + 1);
 }
 
+TEST_F(HeroTest, ASkillSetThatDoesntExistIsEmpty) {
+    DataHandler::PlayData->skillPresets[5].fill(3);
+    for (const auto& [preset, passive] : {std::pair{5, 3}, {6, -1}, {-1, -1}}) {
+        DataHandler::PlayData->usePreset = preset;
+        Parts().skills.SetSkillPreset();
+        EXPECT_EQ(Parts().skills.PassiveOfPreset(0), passive) << preset;
+    }
+}
+
 }  // namespace
