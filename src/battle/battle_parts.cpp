@@ -44,4 +44,7 @@ void BattleParts::SetBattleType(eBattleType type) {
 void BattleParts::SetMode(eBattleType type, BattleMode& next) {
     SetBattleType(type);
     mode = &next;
+    // Nothing of a night's run reaches another battle.
+    combat.field.night = {};
+    qzChar.ClearHordeNightStats();
 }

@@ -16,12 +16,15 @@ struct Battlefield {
     static constexpr int Hero = Monsters, EnemyHero = Monsters + 1, Places = Monsters + 2;
 
     eBattleType battleType = eBattleType::Stage;
-    bool letsPush = true;               // knock-backs and pulls reach the enemy side
-    bool letsStun = true;               // stuns do
-    bool steered = false;               // a finger is on the joystick
-    bool timeStopped = false;           // monsters stand still
-    int monsterDamageRate = 1'000'000;  // millionths of every hit on a monster
-    int blowThunder = 0;  // … of a normal attack that strikes again from the sky; a night's gift
+    bool letsPush = true;  // knock-backs and pulls reach the enemy side
+    bool letsStun = true;  // stuns do
+    bool steered = false;  // a finger is on the joystick
+    // What a night's run changes, for as long as it lasts.
+    struct Night {
+        bool timeStopped = false;           // monsters stand still
+        int monsterDamageRate = 1'000'000;  // millionths of every hit on a monster
+        int blowThunder = 0;                // … of a normal attack that strikes again from the sky
+    } night;
 
     std::array<CreatureBase*, Places> fighters{};
     std::array<Vec3, Places> positions{};

@@ -98,8 +98,12 @@ bool CreatureBase::IsBattleAvail() const {
     return combat_ && combat_->field.able.Has(place_);
 }
 
+bool CreatureBase::Awake() const {
+    return IsBattleAvail() && combat_->field.awake.Has(place_);
+}
+
 bool CreatureBase::Acting() const {
-    return !B_BattlePause && IsBattleAvail() && combat_->field.awake.Has(place_);
+    return !B_BattlePause && Awake();
 }
 
 void CreatureBase::SetPresence(bool dead, bool summoning) {
@@ -145,7 +149,7 @@ void CreatureBase::Step(float dt, float realDt) {
         ChangeState(eState::move);
         return;
     }
-    if (isMon && combat_->field.timeStopped) {
+    if (isMon && combat_->field.night.timeStopped) {
         ChangeStateForce(eState::idle);  // and doesn't even breathe
         return;
     }
@@ -475,7 +479,7 @@ void CreatureBase::GetDamage(const Hit& hit) {
     BigInt main = hit.atk;
     if (isMon) {
         if (creatureClass_ == eCreatureClass::normal) main = Part(main, BuffMgr::Instance.GetNormalMonDmg());
-        if (combat_->field.monsterDamageRate != Rate) main = Part(main, combat_->field.monsterDamageRate);
+        if (const int rate = combat_->field.night.monsterDamageRate; rate != Rate) main = Part(main, rate);
     }
     main = Damage::AfterDefence(main, CalcStats.biDef, hit.pierce);
     const bool two = hit.addRate >= 1;
@@ -551,7 +555,7 @@ void CreatureBase::Fall() {
 }
 
 void CreatureBase::GetHealPer(int irate, bool bsystem) {
-    if (!IsBattleAvail() || !combat_->field.awake.Has(place_) || (B_BattlePause && !bsystem)) return;
+    if (!Awake() || (B_BattlePause && !bsystem)) return;
     CreatureBase::GetHeal(Part(CalcStats.biHp, irate));
 }
 
@@ -571,7 +575,7 @@ void CreatureBase::SetDamageSec(const Hit& hit, float ftime, float foffset) {
 
 void CreatureBase::SetDecMove(float ftime, float fvalue) {
     const bool night = combat_->field.battleType == eBattleType::HordeNight;
-    if (!IsBattleAvail() || !combat_->field.awake.Has(place_) || (B_BattlePause && !night)) return;
+    if (!Awake() || (B_BattlePause && !night)) return;
     if (fvalue < crowd_.fDecMov) return;
     crowd_.fDecMov = fvalue;
     crowd_.fDecMovTime = ftime;

@@ -133,7 +133,8 @@ protected:
     bool IsHero() const {
         return creatureClass_ == eCreatureClass::character || creatureClass_ == eCreatureClass::charEnemy;
     }
-    bool Acting() const;  // the battle runs and it takes part
+    bool Awake() const;   // it could act
+    bool Acting() const;  // … and the battle runs
     void SetPresence(bool dead, bool summoning);
     void SetPlace(Vec3 position);
     void StepTowards(Vec2 point, float distance);  // and not out of the field

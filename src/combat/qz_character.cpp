@@ -174,8 +174,7 @@ void QZCharacter::AttackDamage() {
                                       {BlowShake, 0});
     };
     strike(blow);
-    const int thunder = combat_->field.blowThunder;
-    if (thunder > 0 && combat_->field.battleType == eBattleType::HordeNight)
+    if (const int thunder = combat_->field.night.blowThunder; thunder > 0)
         ThunderToEnemy(thunder, ePassiveEffect::ThunderTarget, true, 1, 0, true);
     for (int i = 0; i < CalcStats.iNAddAtk + stats_.buffStat.buffAddNAtk; ++i)
         strike(Part(blow, Rate + CalcStats.iNAddDmg + stats_.buffStat.buffAddNAtkDmg));

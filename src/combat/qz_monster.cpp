@@ -44,7 +44,7 @@ void QZMonster::Aim() {
 }
 
 void QZMonster::SearchTarget() {
-    if (!IsBattleAvail() || !combat_->field.awake.Has(Place())) return;
+    if (!Awake()) return;
     if (B_BattlePause) return ChangeState(eState::idle);
     fSearchTick = 0;
     Aim();

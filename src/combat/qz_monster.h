@@ -17,7 +17,6 @@ public:
     void SetBuffStat(eEffectType type, int ivalue);
     void RecalcStat(eEffectType type);
     void ResetBuff() { buffStats.initStat(); }
-    const CreatureStatus& BaseStatus() const { return base_; }  // that it came with
 
 protected:
     void SearchTarget() override;
@@ -29,7 +28,7 @@ protected:
 private:
     void Aim();
 
-    CreatureStatus base_;
+    CreatureStatus base_;  // that it came with
     Particles *ptcHit2 = nullptr, *ptcHit3 = nullptr, *ptcDieEffect = nullptr;
     float dead_ = 0;  // seconds
 };

@@ -209,6 +209,24 @@ TEST_F(SideModeTest, AFloorOfTheTower) {
     EXPECT_TRUE(results[0].won);
 }
 
+TEST_F(SideModeTest, WhoHearsTheResultMayEndTheMode) {
+    auto owned = std::make_shared<int>();
+    const std::weak_ptr<int> listener = owned;
+    std::unique_ptr<ArenaMode> arena;
+    SideMode::Ended end = [&, owned = std::move(owned)](const SideResult& result) {
+        arena.reset();
+        EXPECT_FALSE(listener.expired()) << "it is still being called";
+        results.push_back(result);
+    };
+    arena = std::make_unique<ArenaMode>(Parts(), std::move(end));
+    Begin(eBattleType::Pvp, *arena);
+    Dispatch().DamagePerToFriendly(1'000'000);
+    Step(1.1);
+    ASSERT_EQ(results.size(), 1u);
+    EXPECT_FALSE(results[0].won);
+    EXPECT_EQ(BattleMgr::GetBattleType(), eBattleType::Stage);
+}
+
 TEST_F(SideModeTest, WithoutItsModeABattleIsAStage) {
     {
         ArenaMode arena(Parts(), Note());
@@ -281,6 +299,24 @@ TEST_F(NightTest, AFullFieldHoldsTheNextRowBack) {
     EXPECT_EQ(Parts().monsters.Alive(), 99) << "time stands";
     Step(1.4);
     EXPECT_EQ(Parts().monsters.Alive(), 100);
+}
+
+TEST_F(NightTest, ItsGiftsEndWithIt) {
+    Rows({1});
+    const BigInt usual = Hero().CalcStats.biDef;
+    {
+        NightMode night(Parts(), 1, 60, {}, Note());
+        Begin(eBattleType::HordeNight, night);
+        Hero().SetHordeNightStat(eEffectType::DefBase, 500);
+        night.SSetHordeNightStart();
+        night.StopTime(5);
+        Step(0.1);
+        EXPECT_TRUE(Parts().combat.field.night.timeStopped);
+        EXPECT_EQ(Hero().CalcStats.biDef, usual + 500);
+    }
+    Step(0.1);
+    EXPECT_EQ(Hero().CalcStats.biDef, usual);
+    EXPECT_FALSE(Parts().combat.field.night.timeStopped);
 }
 
 TEST_F(NightTest, SectionsTakeTurnsOnTheField) {

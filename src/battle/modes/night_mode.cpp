@@ -28,7 +28,7 @@ NightMode::NightMode(BattleParts& battle, int map, int seconds, LevelUp levelUp,
       iHN_NeedExp(DataHandler::GetHordeNightExp(2)) {
     const HudParts& parts = battle.hud.Parts();
     txtHN_Time = parts.Get<Label>("hordeNightInfo/txtTime");
-    txtHN_Map = parts.Get<Label>("hordeNightInfo/txtMap");
+    parts.Get<Label>("hordeNightInfo/txtMap")->SetKey("HordeNight_map" + std::to_string(map));
     txtHN_Count = parts.Get<Label>("hordeNightInfo/txtCount");
     imgHN_gauge = parts.Get<Image>("CanvasGauge/Fill");
     trfHN_FillEffects = parts.Find("CanvasGauge/Effects");
@@ -59,7 +59,7 @@ void NightMode::SInitMonHordeNight(size_t section) {
 
 bool NightMode::Holds(float dt) {
     if (!HN_Start) return false;
-    battle_.combat.field.timeStopped = HN_timeStopTick > 0;
+    battle_.combat.field.night.timeStopped = HN_timeStopTick > 0;
     if (HN_Pause) return true;
     if (HN_timeStopTick > 0) {
         HN_timeStopTick -= dt;
@@ -127,7 +127,6 @@ void NightMode::ShowGauge() {
 
 void NightMode::Finish(bool won) {
     HN_Start = false;
-    battle_.combat.field.timeStopped = false;
     battle_.skills.StopAllSkill();
     SideMode::Finish(won);
 }

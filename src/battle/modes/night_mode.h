@@ -49,7 +49,7 @@ private:
     size_t curHNSection = 0, curHNWave = 0;  // … and where it lies
     int iHN_KillCount = 0, iHN_Level = 1, iHN_NeedExp, iHN_CurExp = 0;
 
-    Label *txtHN_Time, *txtHN_Map, *txtHN_Count;
+    Label *txtHN_Time, *txtHN_Count;
     Image* imgHN_gauge;
     Object* trfHN_FillEffects;
     Particles* ptcHN_Gas;

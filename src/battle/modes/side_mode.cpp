@@ -35,6 +35,9 @@ void SideMode::Finish(bool won) {
     battle_.shade.Lift();
     Delay(ending_.seconds, [this] {
         cover_.Release();
-        if (ended_) ended_(result_);
+        // Whoever hears it may end this mode.
+        const Ended ended = std::move(ended_);
+        const SideResult result = result_;
+        if (ended) ended(result);
     });
 }
