@@ -13,7 +13,7 @@ REGISTER_COMPONENT(PopupRankRew)
 
 void PopupRankRew::Bind(Binder& bind) {
     bind.Part("RewardPopupEffcet", ptcRankRew);
-    bind.Part("txtT", txtTitle);
+    bind.Part("txtTitle", txtTitle);
     bind.Part("conbg/[1]", txtRankRewRank);
     bind.Parts("wrapper2", goodsRankRews);
     BindClose(bind);

@@ -30,7 +30,7 @@ constexpr Layout layouts[] = {
 
 void QZPpCompare::Bind(Binder& bind) {
     BindClose(bind);
-    bind.Part("txtT", txtTitle);
+    bind.Part("txtTitle", txtTitle);
     bind.Part("line", goLine);
     bind.Part("wrapper", rtrfBtn);
     bind.Part("wrapper/btnRed", btnRed);

@@ -9,7 +9,7 @@ REGISTER_COMPONENT(QZPpRarityRate2)
 
 void QZPpRarityRate2::Bind(Binder& bind) {
     BindClose(bind);
-    bind.Part("txtT", txtTitle);
+    bind.Part("txtTitle", txtTitle);
     bind.Part("txtCon", txtMsg);
     bind.Part("groupRate", groupRate);
     bind.Part("groupRate/btnPrev", btnPrev);
