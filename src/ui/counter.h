@@ -28,6 +28,7 @@ enum class Counter {
     NightCoins,
     SummonTokens,
     PvpTickets,
-    Mail
+    Mail,
+    Count
 };
 using Counters = EnumSet<Counter>;

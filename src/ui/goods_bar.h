@@ -40,7 +40,7 @@ private:
     void Roll(Shown& shown, const Row& row, const BigInt& to);
     void OpenPanel(Object* opened, Object* other);
 
-    std::array<Shown, 25> shown_;
+    std::array<Shown, static_cast<size_t>(Counter::Count)> shown_;
     Object *groupUpGood = nullptr, *groupLeftGood = nullptr;
     Canvas* canvasUpUI = nullptr;
     Image* imgUpGachaTicket = nullptr;

@@ -3,8 +3,8 @@
 #include "ui/enum_set.h"
 
 // The groups of the main layer, and the single things in them that come and go with the kind of battle.
-enum class HudRight { Top, Bottom, BossDungeon, Pvp, RewardEvent, Night };
-enum class HudLeft { Top, Bottom, Middle };
+enum class HudRight { Top, Bottom, BossDungeon, Pvp, RewardEvent, Night, Count };
+enum class HudLeft { Top, Bottom, Middle, Count };
 enum class HudItem {
     Menu,
     Shop,
@@ -20,7 +20,8 @@ enum class HudItem {
     NightInfo,
     Exit,
     AutoNext,
-    SkillLocks  // over the skill presets that aren't in use
+    SkillLocks,  // over the skill presets that aren't in use
+    Count
 };
 
 // What is shown of all of them.

@@ -22,6 +22,8 @@ namespace {
 // Where the parts lie. The reward event's button stands in two lists and has a will of its own.
 constexpr const char* rightParts[] = {"RT", "RB", "groupBossDg", "groupPvp", nullptr, "groupHordeNight"};
 constexpr const char* leftParts[] = {"LT", "LB", "B"};
+static_assert(std::size(rightParts) == static_cast<size_t>(HudRight::Count) &&
+              std::size(leftParts) == static_cast<size_t>(HudLeft::Count));
 constexpr struct {
     HudItem item;
     const char* path;

@@ -38,9 +38,9 @@ private:
     void ShowSkills();
 
     Object *canvasRight = nullptr, *canvasLeft = nullptr;
-    std::array<Object*, 6> right_{};
-    std::array<Object*, 3> left_{};
-    std::array<std::vector<Object*>, 15> items_;
+    std::array<Object*, static_cast<size_t>(HudRight::Count)> right_{};
+    std::array<Object*, static_cast<size_t>(HudLeft::Count)> left_{};
+    std::array<std::vector<Object*>, static_cast<size_t>(HudItem::Count)> items_;
     std::array<Object*, 6> skillPreset{};  // over the presets that a battle locks
     ScreenButton* btnRewardEvent = nullptr;
     Object *mainMenuBadge = nullptr, *hotTimeActive = nullptr;
