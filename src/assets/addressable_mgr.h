@@ -19,8 +19,8 @@ constexpr const char* PathGuardian = "guardian/{0}";
 constexpr const char* PathBg = "bg/{0}";
 constexpr const char* PathBgmClip = "bgm/ac{0}";
 
-// Fetches the catalogue's content and then the icons, once a process. I_LoadingCnt falls to 0 or below when
-// all of it has arrived or failed.
+// Fetches the catalogue's content and then the icons, once a process. LoadingCount falls to 0 or below
+// when all of it has arrived or failed.
 void Init(int server);
 int LoadingCount();
 std::string AssetUrl();

@@ -24,10 +24,10 @@ struct Chest {
     int dArea::*count;
     int dConst::*rate;
 };
-constexpr Chest Chests_[] = {{&dArea::normalBox, &dArea::normalBoxCnt, &dConst::normalBoxRate},
-                             {&dArea::gearBox, &dArea::gearBoxCnt, &dConst::gearBoxRate},
-                             {&dArea::accBox, &dArea::accBoxCnt, &dConst::gearBoxRate},
-                             {&dArea::petBox, &dArea::petBoxCnt, &dConst::petBoxRate}};
+constexpr Chest chestRows[] = {{&dArea::normalBox, &dArea::normalBoxCnt, &dConst::normalBoxRate},
+                               {&dArea::gearBox, &dArea::gearBoxCnt, &dConst::gearBoxRate},
+                               {&dArea::accBox, &dArea::accBoxCnt, &dConst::gearBoxRate},
+                               {&dArea::petBox, &dArea::petBoxCnt, &dConst::petBoxRate}};
 
 struct EventCoin {
     Held<dEventInfo>& (*running)();
@@ -58,7 +58,7 @@ const dArea& CurrentRow() {
 void StageRewards::GetStageItemGetPercent() {
     won_.clear();
     const dArea& row = CurrentRow();
-    for (const Chest& chest : Chests_) {
+    for (const Chest& chest : chestRows) {
         const int box = row.*chest.box, count = row.*chest.count;
         if (count < 1 || box == 0) continue;
         const int64_t chance =

@@ -25,7 +25,6 @@ public:
     static bool AddStageExpGold(int64_t goldBonus, int64_t expBonus);
 
     const std::vector<int>& Chests() const { return dropChestKey; }
-    int Coins(size_t event) const { return coins_[event]; }
 
 private:
     void DropAll(DropItems::DropItemKind kind, Vec3 position);

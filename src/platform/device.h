@@ -9,11 +9,10 @@
 class Device {
 public:
     virtual ~Device() = default;
-    virtual std::string Id() = 0;        // the same at every start
-    virtual std::string Model() = 0;     // with its system: "model / system"
-    virtual std::string Language() = 0;  // "ko", "zh_TW"
-    virtual bool Online(
-        bool toItself) = 0;  // there is a network; toItself: that of this device alone will do
+    virtual std::string Id() = 0;            // the same at every start
+    virtual std::string Model() = 0;         // with its system: "model / system"
+    virtual std::string Language() = 0;      // "ko", "zh_TW"
+    virtual bool Online(bool toItself) = 0;  // there is a network; toItself: the device's own will do
 
     virtual void OpenPage(std::string_view address) = 0;  // in the browser; http and https only
     virtual void Copy(std::string_view text) = 0;         // to the clipboard

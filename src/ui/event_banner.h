@@ -1,7 +1,5 @@
 #pragma once
 
-#include <array>
-
 #include "engine/scene/component.h"
 
 class Image;

@@ -23,10 +23,7 @@ void GoodsInfo::Bind(Binder& bind) {
     bind.Part("canvasRightPn/window/TabTicket", pages_[1].list);
     bind.On("OpenGoodsInfo", this, &GoodsInfo::OpenGoodsInfo);
     bind.On("CloseGoodsInfo", this, &GoodsInfo::CloseGoodsInfo);
-    bind.On("btnTab", [this](const HandlerValue& value) {
-        GlobalBtnSound::SFXBtnPress();
-        ShowTab(std::get<int>(value));
-    });
+    bind.On("btnTab", this, &GoodsInfo::BtnTab);
 }
 
 void GoodsInfo::Created() {
@@ -77,6 +74,11 @@ int GoodsInfo::CloseMenu() {
     if (!IsOpen()) return 0;
     CloseGoodsInfo();
     return Code;
+}
+
+void GoodsInfo::BtnTab(int tab) {
+    GlobalBtnSound::SFXBtnPress();
+    ShowTab(tab);
 }
 
 void GoodsInfo::ShowTab(int tab) {

@@ -38,6 +38,7 @@ private:
         EScrController* list = nullptr;
     };
     Page& Current() { return pages_[static_cast<size_t>(iSelectedTab - Currencies)]; }
+    void BtnTab(int tab);
     void ShowTab(int tab);
     void Select(int n);
 

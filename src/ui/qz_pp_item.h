@@ -3,7 +3,6 @@
 #include "ui/qz_popup.h"
 
 class GoodsItem;
-struct cArmor;
 struct nGoods;
 
 // What the four buttons beside a count do. The screen that asks keeps the count and tells it to the popup.

@@ -2,6 +2,8 @@
 
 #include "ui/qz_pp_item.h"
 
+struct cArmor;
+
 // Using something the player holds: so many of it, or one piece of armour.
 class QZPpItemUse : public QZPpItem {
 public:

@@ -6,6 +6,7 @@
 #include "engine/ui/graphics.h"
 #include "engine/ui/screen_file.h"
 #include "ui/goods_item.h"
+#include "ui/goods_row.h"
 
 REGISTER_COMPONENT(QZPpItemsUseTo)
 
@@ -17,10 +18,7 @@ void QZPpItemsUseTo::Bind(Binder& bind) {
 
 void QZPpItemsUseTo::Open(const std::vector<nGoods>& materials, const nGoods& use, const nGoods& to,
                           PopupText text) {
-    for (size_t i = 0; i < goodsItemUses.size(); ++i) {
-        goodsItemUses[i]->object->SetActive(i < materials.size());
-        if (i < materials.size()) goodsItemUses[i]->SetData(materials[i]);
-    }
+    ShowGoods(goodsItemUses, materials);
     goodsItemTo->SetData(to);
     OpenItem(use, std::move(text));
 }

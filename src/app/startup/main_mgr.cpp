@@ -182,7 +182,7 @@ Routine MainMgr::Begin() {
         if (!game) co_await RealSeconds(1);
     }
     TimeUtils::SetNetworkTime(game->serverTime, true);
-    if (!MayEnter(*game)) co_return;
+    if (!LetIn(*game)) co_return;
 
     SoundMgr::SPlayBgm(1);
     LoadBanWords();
@@ -195,7 +195,7 @@ Routine MainMgr::Begin() {
     Service<Analytics>::Get().Event("open_app");
 }
 
-bool MainMgr::MayEnter(const dGame& game) {
+bool MainMgr::LetIn(const dGame& game) {
     if (game.isUpdate) {
         OpenInspectPopup(game);
         return false;

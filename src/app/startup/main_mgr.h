@@ -47,7 +47,7 @@ private:
     void Show(View view, const char* message = nullptr);  // a localisation key
 
     Routine Begin();
-    bool MayEnter(const dGame& game);
+    bool LetIn(const dGame& game);  // false: the player has been told why
     void OpenInspectPopup(const dGame& game);
     Routine LoadBanWords();
     Routine OpenServers();
