@@ -188,6 +188,14 @@ TEST_F(GameServerTest, SurvivesBeingKilled) {
     EXPECT_EQ(Play().playUser->clearStage, 104);
 }
 
+TEST_F(GameServerTest, StagesGoOnPastTheirTable) {
+    Login();
+    const std::string next = R"({"curStage":2101,"clearStage":2101,"isClear":true})";
+    EXPECT_EQ(Ask<nStageReturn>(Post("user/stage", next)).playUser->clearStage, 2101);
+    EXPECT_EQ(CodeOf(Post("user/stage", R"({"clearStage":2151})")), 40022);
+    EXPECT_EQ(CodeOf(Post("user/stage", R"({"clearStage":2000000001})")), 40022);
+}
+
 TEST_F(GameServerTest, SetsADamagedPlayerAside) {
     Login();
     const std::string before = Play().playUser->userCode;

@@ -8,9 +8,12 @@
 
 namespace {
 
+// Play goes on past the last row, up to as many areas as there are rows.
 bool IsStage(const Call& call, int id) {
-    const auto& stages = *call.tables.Data().sysArea;
-    return std::any_of(stages.begin(), stages.end(), [id](const dArea& stage) { return stage.id == id; });
+    const nSystemData& tables = call.tables.Data();
+    const int area = id / 100, number = id % 100;
+    return area >= 1 && area <= static_cast<int>(tables.sysArea->size()) && number >= 1 &&
+           number <= tables.constData->stageMax;
 }
 
 // The fields of the player's record that the device looks after; all others only change here.
