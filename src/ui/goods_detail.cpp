@@ -1,5 +1,6 @@
 #include "ui/goods_detail.h"
 
+#include "app/session/router.h"
 #include "data/records/goods.h"
 #include "data/records/where_to_get.h"
 #include "data/store/goods.h"
@@ -35,6 +36,8 @@ void GoodsDetail::Show(const GoodsData& goods) {
             ->Child("txtContents")
             ->Get<Label>()
             ->SetText(FormatString::TextMoveContents(targets_[i]));
+        // A place whose screen isn't there is told, but nobody is sent to it.
+        MoveContent[i]->Child("btnEnhance")->SetActive(Router::Target(static_cast<int>(targets_[i])));
     }
 }
 
