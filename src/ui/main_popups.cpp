@@ -33,6 +33,8 @@ void MainPopups::Bind(Binder& bind) {
 }
 
 void MainPopups::OpenMessage(PopupText text, PopupRules rules) {
+    // A lost connection spoils many requests; the player reads of it once.
+    if (std::ranges::any_of(pp1Buttons, [&](QZPp1Button* popup) { return popup->IsSaying(text); })) return;
     if (auto* popup = FirstFree(pp1Buttons)) popup->Open(std::move(text), rules);
 }
 

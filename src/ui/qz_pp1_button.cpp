@@ -14,6 +14,10 @@ void QZPp1Button::Open(PopupText text, PopupRules rules) {
     CloseAfter(rules.seconds);
 }
 
+bool QZPp1Button::IsSaying(const PopupText& text) const {
+    return IsOpen() && !text_.yes && !text.yes && text_.message == text.message && text_.title == text.title;
+}
+
 void QZPp1Button::BtnYesPressed() {
     if (rules_.close)
         Answer(text_.yes);

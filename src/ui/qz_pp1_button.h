@@ -13,6 +13,7 @@ class QZPp1Button : public QZPopup {
 public:
     void Bind(Binder& bind) override;
     void Open(PopupText text, PopupRules rules = {});
+    bool IsSaying(const PopupText& text) const;  // the same, and nothing follows either
     void BtnYesPressed() override;
     void Back() override { BtnYesPressed(); }
     // Withdraws it when it is of that group, with the answer that does the least.

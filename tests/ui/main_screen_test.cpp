@@ -122,6 +122,18 @@ TEST_F(MainScreen, TheKeyWaitsBetweenTwoPresses) {
     EXPECT_EQ(press(), 0);  // what the cover refused cost no time
 }
 
+TEST_F(MainScreen, TellsNobodyTwiceAtOnce) {
+    int answers = 0;
+    for (int i = 0; i < 2; ++i) {
+        GameUIMgr::SOpenPopup1Button({.message = "The connection is shaky."});
+        GameUIMgr::SOpenPopup1Button({.message = "Go on?", .yes = [&] { ++answers; }});
+    }
+    int read = 0;
+    for (; GameUIMgr::SGetOpenMenu() == 11; ++read) GameUIMgr::SbtnBack(true);
+    EXPECT_EQ(read, 3);
+    EXPECT_EQ(answers, 2);  // what something waits for is always asked
+}
+
 TEST_F(MainScreen, ClosingEverythingEndsAtWhatStaysOpen) {
     int notice = 92, busy = 50000, book = 49000;
     AddScreen("NoticeMgr", notice);
