@@ -16,6 +16,7 @@
 #include "engine/base/files.h"
 #include "engine/base/text.h"
 #include "engine/scene/world.h"
+#include "engine/ui/binder.h"
 #include "engine/ui/graphics.h"
 #include "ui/cover_camera.h"
 
@@ -89,6 +90,7 @@ bool GameClient::Start(const ClientOptions& options, std::string& error) {
         options.packedFolder.empty() ? FindPacked(options.loop.contentFolder) : options.packedFolder;
     LocalizationText::SetPackagedFile(packed + "/Localization.xml");
     Label::translate = [](const std::string& key) { return LocalizationText::GetText(key); };
+    Binder::standIns = true;
 
     Global::TestMode = !options.release;
     EventImages::folder = options.loop.dataFolder + "/events";

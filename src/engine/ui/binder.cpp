@@ -69,6 +69,19 @@ Object* Binder::Look(std::string_view path) {
     return found;
 }
 
+Object* Binder::StandIn(std::string_view path) {
+    Object* object = component_->object->AddChild(std::string(path));
+    object->SetActive(false);
+    return object;
+}
+
+// It misses all of its own parts, which is no news.
+void Binder::BindStandIn(Component* part) {
+    std::vector<std::string> known;
+    Binder binder(part, known);
+    part->Bind(binder);
+}
+
 void Binder::Wrong(std::string_view path) {
     problems_.push_back(Where(*component_->object) + "/" + std::string(path) +
                         ": not of the kind that is needed");

@@ -11,7 +11,8 @@
 #include "engine/ui/handlers.h"
 
 // Ties a component to the objects and handlers of its scene file, once, when the file was loaded. Whatever is
-// missing is reported with its path and counts as an error of that file; the pointer stays null.
+// missing is reported with its path and counts as an error of that file; the pointer stays null, or with
+// `standIns` leads to a hidden part that nobody sees.
 //
 //     void MailMgr::Bind(Binder& bind) {
 //         bind.Part("popup/txtTitle", txtTitle);
@@ -30,6 +31,9 @@
 // then gets a hidden one below its object.
 class Binder {
 public:
+    // Players go on playing when a screen misses a part.
+    static inline bool standIns = false;
+
     Binder(Component* component, std::vector<std::string>& problems);
 
     template <class T>
@@ -96,10 +100,12 @@ private:
     template <class T>
     T* Of(Object* found, std::string_view path) {
         if constexpr (std::is_same_v<T, Object>) {
-            return found;
+            return found || !standIns ? found : StandIn(path);
         } else {
             T* part = found ? found->Get<T>() : nullptr;
             if (found && !part) Wrong(path);
+            if constexpr (std::is_default_constructible_v<T>)
+                if (!part && standIns) BindStandIn(part = StandIn(path)->template Add<T>());
             return part;
         }
     }
@@ -129,6 +135,8 @@ private:
 
     const std::string* Given(std::string_view name) const;
     Object* Look(std::string_view path);
+    Object* StandIn(std::string_view path);
+    static void BindStandIn(Component* part);
     void Direct(std::string_view name, std::function<void(Handler)> connect);
     void Wrong(std::string_view path);
     void Unreadable(std::string_view name, const std::string& text);

@@ -192,6 +192,18 @@ TEST_F(ScreenFileTest, TheBinderFindsPartsAndTellsWhatIsMissing) {
               "test.xml: test/Base/rows: not of the kind that is needed\n");
 }
 
+TEST_F(ScreenFileTest, AStandInTakesThePlaceOfAMissingPart) {
+    Binder::standIns = true;
+    Show("<object name=\"Base\" component=\"Finder\"/>");
+    Binder::standIns = false;
+    auto& finder = Get<Finder>("Base");
+    ASSERT_TRUE(finder.none && finder.named);
+    finder.none->SetText("unseen");
+    Step();
+    EXPECT_FALSE(finder.none->object->Active());
+    EXPECT_NE(Problems().find("test/Base/missing/txt: no such child\n"), std::string::npos);
+}
+
 TEST_F(ScreenFileTest, ATemplateCanBeAPart) {
     Show(
         "<template name=\"Row\"><object component=\"Clerk\" set.told=\"Move\"/></template>"
