@@ -106,6 +106,7 @@ TEST_F(ScriptTest, SaysWhatDoesntHold) {
         {"expect-gone btnOpen", "it can be seen"},
         {"wait popup 0.5", "it can't be seen after 0.5 seconds"},
         {"run fast", "\"fast\" is no number"},
+        {"run -2", "-2 is less than nothing"},
         {"back twice", "\"twice\" is too much"},
         {"type btnOpen x", "it takes no text"},
         {"language ko", "this scene has one language only"},

@@ -64,7 +64,8 @@ const std::vector<Script::Command> Script::commands = {
 std::string Script::Help() {
     std::string help;
     for (const Command& command : commands) help += fmt::format("  {} {}\n", command.name, command.usage);
-    return help;
+    return help +
+           "A PATH is names joined by \"/\", in quotes when it has blanks; #2 at its end takes the second.\n";
 }
 
 std::string Script::Words::Next() {
@@ -118,13 +119,17 @@ bool Script::Fail(std::string cause) {
     return false;
 }
 
-bool Script::Number(Words& words, float& number, float missing) {
+bool Script::Number(Words& words, float& number) {
     std::string word = words.Next();
-    if (word.empty() && missing >= 0) {
-        number = missing;
+    return Text::ToFloat(word, number) || Fail(fmt::format("\"{}\" is no number", word));
+}
+
+bool Script::Amount(Words& words, float& amount, float missing) {
+    if (missing >= 0 && Text::Trim(words.rest).empty()) {
+        amount = missing;
         return true;
     }
-    return Text::ToFloat(word, number) || Fail(fmt::format("\"{}\" is no number", word));
+    return Number(words, amount) && (amount >= 0 || Fail(fmt::format("{} is less than nothing", amount)));
 }
 
 // Every popup has its button "close", but one popup is open, and lies over the others: what fits better
@@ -155,7 +160,7 @@ bool Script::Press(Object* object) {
 
 bool Script::RunFor(Words& words) {
     float seconds;
-    if (!Number(words, seconds)) return false;
+    if (!Amount(words, seconds)) return false;
     GameLoop::StepVirtual(seconds, FrameTime);
     return true;
 }
@@ -163,7 +168,7 @@ bool Script::RunFor(Words& words) {
 bool Script::WaitFor(Words& words) {
     std::string path = words.Next();
     float seconds;
-    if (!Number(words, seconds, 30)) return false;
+    if (!Amount(words, seconds, 30)) return false;
     for (float passed = 0; !AnySeen(path); passed += FrameTime) {
         if (passed >= seconds) return Fail(fmt::format("it can't be seen after {} seconds", seconds));
         Frame();
@@ -182,7 +187,7 @@ bool Script::Tap(Words& words) {
 bool Script::Hold(Words& words) {
     Object* object = Find(words.Next(), true);
     float seconds;
-    if (!object || !Number(words, seconds) || !Press(object)) return false;
+    if (!object || !Amount(words, seconds) || !Press(object)) return false;
     GameLoop::StepVirtual(seconds, FrameTime);
     Input::ReleaseTouch();
     Frame();
@@ -278,7 +283,7 @@ bool Script::SetLanguage(Words& words) {
 
 bool Script::SetScale(Words& words) {
     float scale;
-    if (!Number(words, scale)) return false;
+    if (!Amount(words, scale)) return false;
     Time::SetScale(scale);
     return true;
 }

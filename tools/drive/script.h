@@ -56,7 +56,8 @@ private:
     bool SetScale(Words& words);
 
     bool Fail(std::string cause);
-    bool Number(Words& words, float& number, float missing = -1);
+    bool Number(Words& words, float& number);
+    bool Amount(Words& words, float& amount, float missing = -1);  // nothing below 0
     Object* Find(const std::string& path, bool toTouch = false);
     bool Press(Object* object);
     void PrintBelow(Object* object, int depth);
