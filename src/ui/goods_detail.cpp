@@ -32,7 +32,6 @@ void GoodsDetail::Show(const GoodsData& goods) {
     targets_ = {goods.moveType1, goods.moveType2, goods.moveType3};
     for (size_t i = 0; i < targets_.size(); ++i) {
         MoveContent[i]->SetActive(targets_[i] != eMoveType::None);
-        MoveContent[i]->Child("btnEnhance")->SetActive(Router::Target(static_cast<int>(targets_[i])));
         MoveContent[i]
             ->Child("txtContents")
             ->Get<Label>()
