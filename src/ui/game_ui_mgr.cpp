@@ -502,7 +502,11 @@ void GameUIMgr::OpenPopupRefreshTest() {
 }
 
 void GameUIMgr::SPrintTestLog(std::string strlog) {
-    if (curMgr) curMgr->txtTestLog->SetText(curMgr->txtTestLog->Text() + "\n" + strlog);
+    if (!curMgr) return;
+    constexpr size_t kept = 1000;  // more than its label has room for
+    std::string log = curMgr->txtTestLog->Text() + "\n" + strlog;
+    if (log.size() > kept) log.erase(0, log.find('\n', log.size() - kept));
+    curMgr->txtTestLog->SetText(std::move(log));
 }
 
 void GameUIMgr::ChangeBgm() {

@@ -275,6 +275,9 @@ TEST_F(MainScreen, DevelopersReadTheirLogWithoutTheInterface) {
     GameUIMgr::SPrintTestLog("PAUSE");
     GameUIMgr::SPrintTestLog("REPLAY");
     EXPECT_EQ(Text("canvasEffects/txtTestLog"), "\nPAUSE\nREPLAY");
+    for (int i = 0; i < 1000; ++i) GameUIMgr::SPrintTestLog("line");
+    EXPECT_LE(Text("canvasEffects/txtTestLog").size(), 1000u);
+    EXPECT_TRUE(Text("canvasEffects/txtTestLog").starts_with("\nline\n"));
     const auto drawn = [&](std::string_view path) { return Canvas::layers >> Get(path).layer & 1; };
     EXPECT_FALSE(drawn("canvasEffects/txtTestLog"));
     for (bool hidden : {true, false}) {
