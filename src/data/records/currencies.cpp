@@ -1,7 +1,6 @@
 #include "data/records/currencies.h"
 
 #include "data/records/goods.h"
-
 #include "data/records/save_files.h"
 #include "engine/base/clock.h"
 

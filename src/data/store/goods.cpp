@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "data/store/buff_mgr.h"
 #include "data/store/changes.h"
 #include "data/store/costumes.h"
 #include "data/store/dungeons.h"
@@ -236,88 +235,6 @@ void AddLvPoint(int value) {
     IsNeedDataSave = true;
     player.newPoints += value;
     AddCurrency(cGoods::CLvPoint, value);
-}
-
-bool AddWeapon(int key, int icount) {
-    dGear* weapon = weapons.dicWeapon.Find(key);
-    if (!weapon) return false;
-    if (weapon->have) {
-        AddCount(weapon->count, icount);
-        return false;
-    }
-    weapon->have = true;
-    weapon->awaken = 1;
-    weapon->level = 1;
-    weapon->count = icount - 1;  // the first copy is the weapon itself
-    if (weapon->maxAwaken >= 2) weapon->extraEffects = {-1, -1, -1};
-    AddHaveWeapon(weapon->rarity);
-    weapons.dicWeaponNew.Add(key);
-    const dGear* best = weapons.dicWeapon.Find(weapons.iWeaponLastHave);
-    if (!best || std::pair(best->rarity, best->grade) < std::pair(weapon->rarity, weapon->grade))
-        weapons.iWeaponLastHave = key;
-    weapons.iWeaponHave++;
-    weapons.iWeaponLv++;
-    CalcWeaponHaveEffect(*weapon, 0, true);
-    return true;
-}
-
-bool AddGearTreasure(int key, int icount) {
-    dTreasure* treasure = treasures.dicGearTreasure.Find(key);
-    if (!treasure) return false;
-    if (treasure->have) {
-        AddCount(treasure->count, icount);
-        return false;
-    }
-    treasure->have = true;
-    treasure->count = icount - 1;
-    treasure->level = 1;
-    treasures.iTreasureHave++;
-    treasures.iTreasureLv++;
-    CalcTreasureEffect(treasure->abilityType, true);
-    return true;
-}
-
-bool AddPet(int key, int icount) {
-    dPet* pet = pets.dicPet.Find(key);
-    if (!pet) return false;
-    if (pet->have) {
-        AddCount(pet->count, icount);
-        return false;
-    }
-    pet->have = true;
-    pet->level = 1;
-    pet->awaken = 1;
-    AddCount(pet->count, int64_t(icount) - 1);  // spirits may have come before the pet
-    BuffMgr::Instance.SetPetPosEfc(pet->posEffect1, pet->posEffectValue1, true);
-    BuffMgr::Instance.SetPetPosEfc(pet->posEffect2, pet->posEffectValue2, true);
-    pets.petNew.Add(key);
-    Changes::Report(Change::PetBadge);
-    return true;
-}
-
-bool AddPetSpirit(int key, int icount) {
-    dPet* pet = pets.dicPet.Find(key);
-    if (pet) AddCount(pet->count, icount);
-    return pet != nullptr;
-}
-
-void AddSkillCnt(int itype, int key, int count) {
-    const bool active = itype == cGoods::TSkillActive;
-    cSkill* skill = (active ? skills.playSkillActive : skills.playSkillPassive).Find(key);
-    if (!skill) {
-        Gaps::Tell("skill", key);
-        return;
-    }
-    if (skill->have) {
-        AddCount(skill->haveCnt, count);
-        return;
-    }
-    skill->have = true;
-    skill->haveCnt = count - 1;
-    skills.iSkillHave++;
-    (active ? skills.iSkillActiveHave : skills.iSkillPassiveHave)++;
-    (active ? skills.iSkillActiveLv : skills.iSkillPassiveLv)++;
-    CalcSkillLevelEffect(1, true);
 }
 
 void AddBox(int key, int addvalue) {

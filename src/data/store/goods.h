@@ -83,13 +83,6 @@ CURRENCY(Pudding, cGoods::CPudding)
 CURRENCY(Bolt, cGoods::CBolt)
 #undef CURRENCY
 
-// Gains of single kinds. True when it was new to the player.
-bool AddWeapon(int key, int icount);
-bool AddGearTreasure(int key, int icount);
-bool AddPet(int key, int icount);
-bool AddPetSpirit(int key, int icount);  // true when there is such a pet
-void AddSkillCnt(int itype, int key, int count);
-
 void AddBox(int key, int addvalue);
 void SubBox(int key, int subvalue);
 const dBox* GetBox(int key);

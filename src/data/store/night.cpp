@@ -70,7 +70,7 @@ std::vector<dHordeNightArea>* AreasOf(int map) {
     return i < night.dHordeNightArea.size() ? &night.dHordeNightArea[i] : nullptr;
 }
 
-const cHordeNightEnhance& SetOf(int setType) {
+cHordeNightEnhance& SetOf(int setType) {
     return setType == Const->EquipType ? night.playHordeNightPotion : night.saveHordeNightPotion;
 }
 
@@ -127,8 +127,7 @@ void SetPlayHordeNight(cHordeNight data) {
 }
 
 void SetPlayPotion(cHordeNightEnhance set) {
-    (set.potionType == Const->EquipType ? night.playHordeNightPotion : night.saveHordeNightPotion) =
-        std::move(set);
+    SetOf(set.potionType) = std::move(set);
 }
 
 const PotionPath* GetHordeNightPotion(int setType, int slot) {

@@ -115,6 +115,11 @@ void AddPassProgress(eCondition condtype, int ivalue) {
         AddCount(passes.passEvent->progress, ivalue);
 }
 
+void SetPassProgress(eCondition condtype, int ivalue) {
+    if (dPass* pass = passes.dicPass.Find(condtype)) pass->progress = ivalue;
+    if (passes.passEvent && passes.passEvent->condType == condtype) passes.passEvent->progress = ivalue;
+}
+
 void CalcPassProgress(int passtype, eCondition condtype) {
     if (dPass* pass = Find(passtype, condtype)) CountReached(*pass);
 }

@@ -24,6 +24,7 @@ const dPass* GetPass(int passtype, eCondition condtype);
 const dPass* GetPassById(int id);
 const dPassLevel* GetPassLevel(int passtype, eCondition condtype, int ilevel);
 void AddPassProgress(eCondition condtype, int ivalue);
+void SetPassProgress(eCondition condtype, int ivalue);  // where a value counts, such as a level
 void CalcPassProgress(int passtype, eCondition condtype);
 bool IsPassRewAvail(int passtype, eCondition condtype);
 bool IsPassRewAvail(int passtype, eCondition condtype, int pageindex);

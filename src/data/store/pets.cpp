@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "data/store/buff_mgr.h"
+#include "data/store/changes.h"
 #include "data/store/load_rows.h"
 #include "data/store/player.h"
 #include "data/store/rows.h"
@@ -108,6 +109,30 @@ int GetPetSpiritCount(int id) {
 int GetPetRarity(int id) {
     const dPet* pet = GetPet(id);
     return pet ? pet->rarity : 0;
+}
+
+bool AddPet(int key, int icount) {
+    dPet* pet = pets.dicPet.Find(key);
+    if (!pet) return false;
+    if (pet->have) {
+        AddCount(pet->count, icount);
+        return false;
+    }
+    pet->have = true;
+    pet->level = 1;
+    pet->awaken = 1;
+    AddCount(pet->count, int64_t(icount) - 1);  // spirits may have come before the pet
+    BuffMgr::Instance.SetPetPosEfc(pet->posEffect1, pet->posEffectValue1, true);
+    BuffMgr::Instance.SetPetPosEfc(pet->posEffect2, pet->posEffectValue2, true);
+    pets.petNew.Add(key);
+    Changes::Report(Change::PetBadge);
+    return true;
+}
+
+bool AddPetSpirit(int key, int icount) {
+    dPet* pet = pets.dicPet.Find(key);
+    if (pet) AddCount(pet->count, icount);
+    return pet != nullptr;
 }
 
 bool SubPetSpirit(int id, int count) {

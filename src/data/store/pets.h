@@ -38,6 +38,8 @@ const dPet* GetPet(int id);
 void SetPet(int id, const nIdLvInfo& info);
 int GetPetSpiritCount(int id);
 int GetPetRarity(int id);
+bool AddPet(int key, int icount);        // true when it is new to the player
+bool AddPetSpirit(int key, int icount);  // true when there is such a pet
 bool SubPetSpirit(int id, int count);
 bool IsPetSpiritComposable(int rarityMask);
 int GetPetSlot(int id);

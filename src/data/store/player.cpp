@@ -1,14 +1,14 @@
 #include "data/store/player.h"
 
-#include <algorithm>
-
 #include <fmt/ranges.h>
+
+#include <algorithm>
 
 #include "core/global.h"
 #include "data/records/save_files.h"
 #include "data/store/changes.h"
 #include "data/store/goods.h"
-#include "data/store/stages.h"
+#include "data/store/passes.h"
 #include "engine/base/log.h"
 
 namespace DataHandler {

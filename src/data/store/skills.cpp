@@ -201,6 +201,25 @@ float GetSkillCool(int id) {
     return left <= 0 ? 1 : left;
 }
 
+void AddSkillCnt(int itype, int key, int count) {
+    const bool active = itype == cGoods::TSkillActive;
+    cSkill* skill = SkillsOf(itype).Find(key);
+    if (!skill) {
+        Gaps::Tell("skill", key);
+        return;
+    }
+    if (skill->have) {
+        AddCount(skill->haveCnt, count);
+        return;
+    }
+    skill->have = true;
+    skill->haveCnt = count - 1;
+    skills.iSkillHave++;
+    (active ? skills.iSkillActiveHave : skills.iSkillPassiveHave)++;
+    LevelsOf(itype)++;
+    CalcSkillLevelEffect(1, true);
+}
+
 void LvUpSkill(int kind, int id, int level) {
     const int owner = kind == cGoods::TSkillActive ? kind : cGoods::TSkillPassive;
     cSkill* skill = SkillsOf(owner).Find(id);

@@ -64,6 +64,7 @@ void SetActiveInfo(int id, int atkValue, float cool, float size, float interval,
                    int debuff, float debuffTime);
 int GetSkillRarity(int kind, int id);
 float GetSkillCool(int id);
+void AddSkillCnt(int itype, int key, int count);
 void LvUpSkill(int kind, int id, int level);
 void AwakenSkill(int kind, int id, cSkill skill);
 void ChangeSkillPreset(int preset);

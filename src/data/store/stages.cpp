@@ -139,9 +139,4 @@ bool IsClearStage(int iareastage) {
     return PlayData->clearStage >= iareastage;
 }
 
-void SetPassProgress(eCondition condtype, int ivalue) {
-    if (dPass* pass = passes.dicPass.Find(condtype)) pass->progress = ivalue;
-    if (passes.passEvent && passes.passEvent->condType == condtype) passes.passEvent->progress = ivalue;
-}
-
 }  // namespace DataHandler

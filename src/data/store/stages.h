@@ -4,7 +4,6 @@
 #include <string>
 #include <vector>
 
-#include "data/records/conditions.h"
 #include "data/records/stages.h"
 
 // The stages with their scenery and monsters, and how far the player has come. A stage id is area x 100 +
@@ -42,8 +41,5 @@ void GoToStage(int iarea, int istage);
 int GetMaxStage();
 bool IsAvailStage(int iareastage);
 bool IsClearStage(int iareastage);  // opens features throughout the game
-
-// For passes whose progress is a value instead of a count.
-void SetPassProgress(eCondition condtype, int ivalue);
 
 }  // namespace DataHandler

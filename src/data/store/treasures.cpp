@@ -82,6 +82,22 @@ const dTreasure* GetGearTreasure(int id) {
     return treasures.dicGearTreasure.Find(id);
 }
 
+bool AddGearTreasure(int key, int icount) {
+    dTreasure* treasure = treasures.dicGearTreasure.Find(key);
+    if (!treasure) return false;
+    if (treasure->have) {
+        AddCount(treasure->count, icount);
+        return false;
+    }
+    treasure->have = true;
+    treasure->count = icount - 1;
+    treasure->level = 1;
+    treasures.iTreasureHave++;
+    treasures.iTreasureLv++;
+    CalcTreasureEffect(treasure->abilityType, true);
+    return true;
+}
+
 bool allTreasureMax() {
     return CountIf(treasures.dicGearTreasure,
                    [](auto& row) { return row.second.level != row.second.maxLv; }) == 0;

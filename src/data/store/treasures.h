@@ -34,6 +34,7 @@ void UpdateGearTreasurePlay(const nIdLvInfo& info);
 void UpdateGearTreasure(int id, int level, int copies);
 const OrderedMap<int, dTreasure>& GetGearTreasures();
 const dTreasure* GetGearTreasure(int id);
+bool AddGearTreasure(int key, int icount);  // true when it is new to the player
 bool allTreasureMax();
 bool LvUpGearTreasure(int id);  // tries with one copy; true when it worked
 int GetGearTreasureProp(int level);

@@ -182,6 +182,27 @@ void AddHaveWeapon(int rarity) {
     if (rarity >= 1 && rarity <= cGoods::RMax) weapons.arrHaveWeapon[static_cast<size_t>(rarity - 1)]++;
 }
 
+bool AddWeapon(int key, int icount) {
+    dGear* weapon = weapons.dicWeapon.Find(key);
+    if (!weapon) return false;
+    if (weapon->have) {
+        AddCount(weapon->count, icount);
+        return false;
+    }
+    weapon->have = true;
+    weapon->awaken = 1;
+    weapon->level = 1;
+    weapon->count = icount - 1;  // the first copy is the weapon itself
+    if (weapon->maxAwaken >= 2) weapon->extraEffects = {-1, -1, -1};
+    AddHaveWeapon(weapon->rarity);
+    weapons.dicWeaponNew.Add(key);
+    if (Better(*weapon, GetWeapon(weapons.iWeaponLastHave))) weapons.iWeaponLastHave = key;
+    weapons.iWeaponHave++;
+    weapons.iWeaponLv++;
+    CalcWeaponHaveEffect(*weapon, 0, true);
+    return true;
+}
+
 bool SubWeapon(int id, int count) {
     dGear* weapon = weapons.dicWeapon.Find(id);
     if (!weapon || weapon->count < count) return false;

@@ -49,6 +49,7 @@ int GetWeaponRarity(int id);
 int GetWeaponLast();
 int GetWeaponLastHaveId();
 void AddHaveWeapon(int rarity);
+bool AddWeapon(int key, int icount);  // true when it is new to the player
 bool SubWeapon(int id, int count);
 bool IsWeaponComposable();
 int GetWeaponPrice(const dGear& weapon, int level);
