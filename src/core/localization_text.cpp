@@ -102,7 +102,9 @@ bool CreateContent(std::string_view xml) {
 bool CreateContent() {
     packagedTried = true;
     std::string xml;
-    return Files::Read(packagedFile, xml) && CreateContent(xml);
+    if (Files::Read(packagedFile, xml)) return CreateContent(xml);
+    Log::Warning("There are no localised texts in {}", packagedFile);
+    return false;
 }
 
 const std::unordered_map<std::string, std::string>& GetContent() {

@@ -25,6 +25,7 @@
 #include "data/store/passes.h"
 #include "data/store/pets.h"
 #include "data/store/player.h"
+#include "data/store/potions.h"
 #include "data/store/presets.h"
 #include "data/store/profile.h"
 #include "data/store/pvp.h"

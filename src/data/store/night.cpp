@@ -2,54 +2,12 @@
 
 #include <algorithm>
 
-#include "data/records/potion_board.h"
-#include "data/store/buff_mgr.h"
 #include "data/store/player.h"
 #include "data/store/rows.h"
-#include "engine/base/random.h"
 
 namespace DataHandler {
 
 namespace {
-
-// What a potion can give: its columns in the table of values. The effect's place here is its home slot.
-struct PotionEffect {
-    eEffectType type;
-    int dHordeNightEnhance::*value;
-    int dHordeNightEnhance::*atHome;
-};
-constexpr PotionEffect potionEffects[] = {
-    {eEffectType::AtkBuff, &dHordeNightEnhance::atk, &dHordeNightEnhance::atkEnhanced},
-    {eEffectType::HpBuff, &dHordeNightEnhance::hp, &dHordeNightEnhance::hpEnhanced},
-    {eEffectType::DefBase, &dHordeNightEnhance::def, &dHordeNightEnhance::defEnhanced},
-    {eEffectType::NormalMonDmg, &dHordeNightEnhance::normalAtk, &dHordeNightEnhance::normalAtkEnhanced},
-    {eEffectType::ActiveLvInc, &dHordeNightEnhance::activeLv, &dHordeNightEnhance::activeLvEnhanced},
-    {eEffectType::PassiveLvInc, &dHordeNightEnhance::passiveLv, &dHordeNightEnhance::passiveLvEnhanced},
-};
-constexpr int Potions = static_cast<int>(std::size(potionEffects));
-
-// The effect that a cell of the board belongs to, or -1.
-int EffectOfCell(int cell) {
-    static const auto effects = [] {
-        std::array<int, LinkedNumber::Cells> table;
-        table.fill(-1);
-        for (int i = 0; i < Potions; i++) {
-            const auto cells = LinkedNumber::GetHordeNightCellNumber(potionEffects[i].type);
-            for (int c : *cells) table[static_cast<size_t>(c)] = i;
-        }
-        return table;
-    }();
-    return cell >= 0 && cell < LinkedNumber::Cells ? effects[static_cast<size_t>(cell)] : -1;
-}
-
-// A path that reaches an end cell early is complete.
-bool EndsAt(const PotionPath& path, size_t fromEnd) {
-    return path.size() >= fromEnd && path[path.size() - fromEnd] >= Const->hordeNightEndCell;
-}
-
-bool Complete(const PotionPath& path) {
-    return !path.empty() && path.front() >= 0 && (path.back() >= 0 || EndsAt(path, 2) || EndsAt(path, 3));
-}
 
 // The list in which a card waits to be drawn.
 std::vector<int>* ListOf(eSelectionKinds kind) {
@@ -68,10 +26,6 @@ std::vector<int>* ListOf(eSelectionKinds kind) {
 std::vector<dHordeNightArea>* AreasOf(int map) {
     const auto i = static_cast<size_t>(map) - 1;
     return i < night.dHordeNightArea.size() ? &night.dHordeNightArea[i] : nullptr;
-}
-
-cHordeNightEnhance& SetOf(int setType) {
-    return setType == Const->EquipType ? night.playHordeNightPotion : night.saveHordeNightPotion;
 }
 
 }  // namespace
@@ -98,10 +52,6 @@ void LoadHordeNightSelection(std::vector<HordeNightSelection> rows) {
     }
 }
 
-void LoadHordeNightPotion(std::vector<dHordeNightEnhance> rows) {
-    night.sysHordeNightPotion = std::move(rows);
-}
-
 void LoadHordeNightReward(std::vector<HordeNightRew> rows) {
     night.sysHordeNightRewards = std::move(rows);
 }
@@ -111,33 +61,12 @@ void LoadPlayHordeNIght(std::optional<cHordeNight> data) {
     if (!data) RefreshHordeNightEnterCount();  // whoever was never there has used no entry
 }
 
-void LoadPlayHordeNightPotion(const std::vector<cHordeNightEnhance>& sets) {
-    const bool given = sets.size() >= 2 && !sets[0].potion[0].empty();
-    night.saveHordeNightPotion = given ? sets[0] : cHordeNightEnhance::LocalDatas(0);
-    night.playHordeNightPotion = given ? sets[1] : cHordeNightEnhance::LocalDatas(1);
-    CalcPotionStat();
-}
-
 const cHordeNight& GetPlayHordeNight() {
     return playHordeNight;
 }
 
 void SetPlayHordeNight(cHordeNight data) {
     playHordeNight = data;
-}
-
-void SetPlayPotion(cHordeNightEnhance set) {
-    SetOf(set.potionType) = std::move(set);
-}
-
-const PotionPath* GetHordeNightPotion(int setType, int slot) {
-    return slot >= 0 && slot < Potions ? &SetOf(setType).potion[static_cast<size_t>(slot)] : nullptr;
-}
-
-const std::array<int, 6>& GetNearCell(int cell) {
-    static constexpr std::array none{-1, -1, -1, -1, -1, -1};
-    const bool known = cell >= 0 && cell < LinkedNumber::Cells;
-    return known ? LinkedNumber::LoadHordeNightDatas()[static_cast<size_t>(cell)] : none;
 }
 
 const dHordeNightLevels& GetHordeNight(int level) {
@@ -225,80 +154,6 @@ std::vector<HordeNightWaveInfo> SortWaveInfo(int map) {
         waves.back().dWaveCount[areas[i].monsterKinds] += areas[i].monsterCount;
     }
     return waves;
-}
-
-PotionStat CalcPotionLevel(const PotionPath& path) {
-    std::array<int, Potions> cells{};
-    int most = 0, effect = -1;
-    for (size_t i = 1; i < path.size(); i++)
-        if (const int of = EffectOfCell(path[i]); of >= 0)
-            most = std::max(most, ++cells[static_cast<size_t>(of)]);
-    // Of effects with equally many cells the one reached last stands.
-    for (size_t i = path.size(); effect < 0 && most > 0 && i-- > 1;)
-        if (const int of = EffectOfCell(path[i]); of >= 0 && cells[static_cast<size_t>(of)] == most)
-            effect = of;
-    // A level for each cell, and what the places that an early end left empty are worth.
-    const bool open = std::any_of(path.begin(), path.end(), [](int cell) { return cell < 0; });
-    const int early = EndsAt(path, 3) ? 2 : open ? 1 : 0;
-    return {effect < 0 ? eEffectType::None : potionEffects[effect].type, 1 + most + early};
-}
-
-void CalcPotionStat() {
-    std::array<int64_t, Potions> sums{};
-    for (int slot = 0; slot < Potions; slot++) {
-        const PotionPath& path = *GetHordeNightPotion(Const->EquipType, slot);
-        if (path.empty()) return;
-        const PotionStat potion = CalcPotionLevel(path);
-        for (int i = 0; i < Potions; i++)
-            if (potionEffects[i].type == potion.effect)
-                sums[static_cast<size_t>(i)] += GetPotionEfc(slot, potion.effect, potion.ilevel);
-    }
-    for (int i = 0; i < Potions; i++)
-        BuffMgr::Instance.SetHordeNightPotionEfc(potionEffects[i].type, sums[static_cast<size_t>(i)], true);
-}
-
-int GetPotionTotalLevel() {
-    int sum = 0;
-    for (auto& path : SetOf(Const->EquipType).potion)
-        if (Complete(path)) sum += CalcPotionLevel(path).ilevel;
-    return sum;
-}
-
-int64_t GetPotionEfc(int slot, eEffectType effect, int level) {
-    const auto* row = RowAt(night.sysHordeNightPotion, level - 1);
-    for (int i = 0; row && i < Potions; i++)
-        if (potionEffects[i].type == effect)
-            return row->*(slot == i ? potionEffects[i].atHome : potionEffects[i].value);
-    return 0;
-}
-
-bool GetBestPotionOption(int slot, eEffectType effect, int level) {
-    constexpr int best = 7;
-    return level >= best && slot >= 0 && slot < Potions && potionEffects[slot].type == effect;
-}
-
-int GetEnhanceChance(const PotionPath& path) {
-    return CountIf(path, [](int cell) { return cell < 0; });
-}
-
-int GetPotionEnahnce(const PotionPath& path) {
-    return Complete(path) ? 0 : 1;
-}
-
-int CalcEnhanceChance(const PotionPath& path) {
-    if (Complete(path)) return 0;
-    const auto next = std::find_if(path.begin(), path.end(), [](int cell) { return cell < 0; });
-    return Const->hordeNightEnhanceChance - static_cast<int>(next - path.begin());
-}
-
-int FindNearCell(int setType, int slot, int position) {
-    const PotionPath* path = GetHordeNightPotion(setType, slot);
-    const int* last = path ? RowAt(*path, position - 1) : nullptr;
-    if (!last || path->front() < 0) return 0;
-    std::vector<int> free;
-    for (int cell : GetNearCell(*last))
-        if (cell >= 0 && std::find(path->begin(), path->end(), cell) == path->end()) free.push_back(cell);
-    return free.empty() ? -1 : Dice().Pick(free);
 }
 
 }  // namespace DataHandler

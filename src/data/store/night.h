@@ -6,10 +6,8 @@
 #include "data/records/night_survival.h"
 #include "data/store/held.h"
 
-// The night survival: its maps, levels and cards, and the potions that grow on a board of linked cells.
+// The night survival: its maps, levels, cards and rewards. Its potions have rules of their own: potions.h.
 namespace DataHandler {
-
-using PotionPath = std::vector<int>;  // cells from the centre on, -1 is an empty place
 
 struct NightState {
     cHordeNight playHordeNight;
@@ -33,16 +31,11 @@ inline auto& playHordeNight = night.playHordeNight;
 void LoadHordeNight(std::vector<dHordeNightLevels> rows);
 void LoadHordeNightArea(const std::vector<dHordeNightArea>& rows);
 void LoadHordeNightSelection(std::vector<HordeNightSelection> rows);
-void LoadHordeNightPotion(std::vector<dHordeNightEnhance> rows);
 void LoadHordeNightReward(std::vector<HordeNightRew> rows);
 void LoadPlayHordeNIght(std::optional<cHordeNight> data);
-void LoadPlayHordeNightPotion(const std::vector<cHordeNightEnhance>& sets);
 
 const cHordeNight& GetPlayHordeNight();
 void SetPlayHordeNight(cHordeNight data);
-void SetPlayPotion(cHordeNightEnhance set);
-const PotionPath* GetHordeNightPotion(int setType, int slot);
-const std::array<int, 6>& GetNearCell(int cell);
 const dHordeNightLevels& GetHordeNight(int level);
 int GetHordeNightExp(int level);
 dHordeNightArea& GetHordeNightArea(int map, int index);
@@ -57,15 +50,5 @@ const HordeNightRew& GetHordeNightRew(int index);  // the last one beyond the ta
 int GetHordeNightRewardGrade(int killCount);
 void RefreshHordeNightEnterCount();
 std::vector<HordeNightWaveInfo> SortWaveInfo(int map);
-
-PotionStat CalcPotionLevel(const PotionPath& path);
-void CalcPotionStat();
-int GetPotionTotalLevel();
-int64_t GetPotionEfc(int slot, eEffectType effect, int level);
-bool GetBestPotionOption(int slot, eEffectType effect, int level);
-int GetEnhanceChance(const PotionPath& path);
-int GetPotionEnahnce(const PotionPath& path);  // 1 while it can grow
-int CalcEnhanceChance(const PotionPath& path);
-int FindNearCell(int setType, int slot, int position);
 
 }  // namespace DataHandler

@@ -1,6 +1,7 @@
 #include "data/store/night.h"
 
 #include "data/store/buff_mgr.h"
+#include "data/store/potions.h"
 #include "tests/data/store/store_test.h"
 
 using namespace DataHandler;

@@ -1,0 +1,28 @@
+#pragma once
+
+#include "data/store/night.h"
+
+// The potions of the night survival. They grow on a board of linked cells, and the equipped ones make the
+// hero stronger everywhere.
+namespace DataHandler {
+
+using PotionPath = std::vector<int>;  // cells from the centre on, -1 is an empty place
+
+void LoadHordeNightPotion(std::vector<dHordeNightEnhance> rows);
+void LoadPlayHordeNightPotion(const std::vector<cHordeNightEnhance>& sets);
+
+void SetPlayPotion(cHordeNightEnhance set);
+const PotionPath* GetHordeNightPotion(int setType, int slot);
+const std::array<int, 6>& GetNearCell(int cell);
+
+PotionStat CalcPotionLevel(const PotionPath& path);
+void CalcPotionStat();
+int GetPotionTotalLevel();
+int64_t GetPotionEfc(int slot, eEffectType effect, int level);
+bool GetBestPotionOption(int slot, eEffectType effect, int level);
+int GetEnhanceChance(const PotionPath& path);
+int GetPotionEnahnce(const PotionPath& path);  // 1 while it can grow
+int CalcEnhanceChance(const PotionPath& path);
+int FindNearCell(int setType, int slot, int position);
+
+}  // namespace DataHandler
