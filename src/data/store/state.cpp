@@ -2,6 +2,7 @@
 #include "data/store/armor.h"
 #include "data/store/awakening.h"
 #include "data/store/books.h"
+#include "data/store/buff_mgr.h"
 #include "data/store/char_stats.h"
 #include "data/store/conditions.h"
 #include "data/store/costumes.h"
@@ -10,6 +11,7 @@
 #include "data/store/gacha.h"
 #include "data/store/goods.h"
 #include "data/store/guild.h"
+#include "data/store/loading.h"
 #include "data/store/mail.h"
 #include "data/store/makeup.h"
 #include "data/store/night.h"
@@ -29,37 +31,50 @@
 #include "data/store/treasures.h"
 #include "data/store/weapons.h"
 
+// Every family of the store: each is defined and emptied by its line here.
+#define FAMILIES(DO)               \
+    DO(ArcadeState, arcade)        \
+    DO(ArmorState, armors)         \
+    DO(AwakeningState, awakening)  \
+    DO(BookState, books)           \
+    DO(CharStatState, charStats)   \
+    DO(ConditionState, conditions) \
+    DO(CostumeState, costumes)     \
+    DO(DungeonState, dungeons)     \
+    DO(EventState, events)         \
+    DO(GachaState, gacha)          \
+    DO(GoodsState, goods)          \
+    DO(GuildState, guild)          \
+    DO(MailState, mail)            \
+    DO(MakeupState, makeup)        \
+    DO(NightState, night)          \
+    DO(NoticeState, notices)       \
+    DO(PassState, passes)          \
+    DO(PetState, pets)             \
+    DO(PlayerState, player)        \
+    DO(PresetState, presets)       \
+    DO(ProfileState, profile)      \
+    DO(PvpState, pvp)              \
+    DO(QuestState, quests)         \
+    DO(RobotState, robots)         \
+    DO(ShopState, shop)            \
+    DO(SkillState, skills)         \
+    DO(StageState, stages)         \
+    DO(TowerState, tower)          \
+    DO(TreasureState, treasures)   \
+    DO(WeaponState, weapons)
+
 namespace DataHandler {
 
-ArcadeState arcade;
-ArmorState armors;
-AwakeningState awakening;
-BookState books;
-CharStatState charStats;
-ConditionState conditions;
-CostumeState costumes;
-DungeonState dungeons;
-EventState events;
-GachaState gacha;
-GoodsState goods;
-GuildState guild;
-MailState mail;
-MakeupState makeup;
-NightState night;
-NoticeState notices;
-PassState passes;
-PetState pets;
-PlayerState player;
-PresetState presets;
-ProfileState profile;
-PvpState pvp;
-QuestState quests;
-RobotState robots;
-ShopState shop;
-SkillState skills;
-StageState stages;
-TowerState tower;
-TreasureState treasures;
-WeaponState weapons;
+#define DEFINE(State, family) State family;
+FAMILIES(DEFINE)
+#undef DEFINE
+
+void ResetAll() {
+#define RESET(State, family) family = {};
+    FAMILIES(RESET)
+#undef RESET
+    BuffMgr::Instance = {};
+}
 
 }  // namespace DataHandler
