@@ -9,7 +9,6 @@
 namespace {
 
 constexpr int DeepestNesting = 60;  // brackets and functions within functions
-
 constexpr size_t LongestText = 2000;
 
 // Two leading digits: 1234 becomes 1200.
@@ -37,6 +36,7 @@ const BuiltIn builtIns[] = {
     {"clamp", 3, 3, [](auto& x) { return std::max(x[1], std::min(x[0], x[2])); }},
     {"pick", 2, Many,
      [](auto& x) {
+         if (!std::isfinite(x[0])) return x[0];
          const auto count = static_cast<double>(x.size() - 1);
          const double place = std::fmod(std::floor(x[0]) - 1, count);
          return x[1 + static_cast<size_t>(place < 0 ? place + count : place)];
