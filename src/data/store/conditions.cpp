@@ -2,426 +2,19 @@
 
 #include <algorithm>
 
-#include "core/time_utils.h"
-#include "data/store/arcade.h"
-#include "data/store/books.h"
 #include "data/store/changes.h"
-#include "data/store/char_stats.h"
-#include "data/store/costumes.h"
-#include "data/store/dungeons.h"
-#include "data/store/events.h"
-#include "data/store/goods.h"
-#include "data/store/guild.h"
-#include "data/store/makeup.h"
-#include "data/store/night.h"
-#include "data/store/pets.h"
-#include "data/store/player.h"
-#include "data/store/profile.h"
-#include "data/store/pvp.h"
+#include "data/store/condition_rules.h"
 #include "data/store/quests.h"
-#include "data/store/robots.h"
 #include "data/store/rows.h"
-#include "data/store/skills.h"
-#include "data/store/stages.h"
-#include "data/store/tower.h"
-#include "data/store/treasures.h"
-#include "data/store/weapons.h"
 
 namespace DataHandler {
 
 namespace {
 
-using Goal = const nAchievement&;
 using Total = cTotalRecord;
 using Daily = cDailyRecord;
 using Local = SaveLocalDatas;
-using Player = cPlayData;
-using Dungeon = cPlayerDungeonInfo;
-
-// How the value meets the goal.
-enum class Meets {
-    Never,    // nothing decides it here
-    Count,    // it reaches the goal
-    Reach,    // the same, but only whether it did is shown
-    Beyond,   // it is a stage beyond the goal
-    YesOrNo,  // it is the answer
-};
-
-// Repeat quests count from their last claim on.
-enum class Repeat { No, Quests, Always };
-
-// What a kind of condition means.
-struct Rule {
-    eCondition kind;
-    int (*value)(Goal);
-    Meets meets = Meets::Count;
-    Repeat repeat = Repeat::No;
-};
-
-bool Today(Goal goal) {
-    return goal.contentType == eContentType::DailyQuest;
-}
-
-int Unknown(Goal) {
-    return -1;
-}
-int Zero(Goal) {
-    return 0;
-}
-
-// A field of a record that the store holds.
-template <auto& record, auto field>
-int In(Goal) {
-    return (*record).*field;
-}
-template <auto& record, auto field>
-int Wears(Goal goal) {
-    return (*record).*field == goal.condValue;
-}
-template <auto total>
-int InAll(Goal) {
-    return (*PlayerTotalRecord).*total;
-}
-template <auto total, auto daily>
-int InAllOrToday(Goal goal) {
-    return Today(goal) ? (*PlayerDailyRecord).*daily : (*PlayerTotalRecord).*total;
-}
-template <auto count>
-int OnDevice(Goal) {
-    return PlayerTotalRecord->Localdatas.*count;
-}
-int Hours(Goal) {
-    return PlayerTotalRecord->playTime / 60;
-}
-int Attended(Goal goal) {
-    const bool today = Today(goal) || goal.contentType == eContentType::QuestMission;
-    return today ? PlayerDailyRecord->attendCnt : PlayerTotalRecord->attendCnt;
-}
-int Summons(Goal goal) {
-    const Daily& today = *PlayerDailyRecord;
-    const Total& all = *PlayerTotalRecord;
-    return ToCount(Today(goal) ? int64_t(today.gachaWeaponCnt) + today.gachaTreasureCnt + today.gachaSkillCnt
-                               : int64_t(all.gachaWeaponCnt) + all.gachaSkillCnt);
-}
-
-// Levels that were gained: the first one comes with the item.
-template <auto& levels, auto& items>
-int Gained(Goal) {
-    return levels - items;
-}
-template <auto& table>
-int GainedIn(Goal) {
-    int64_t sum = 0;
-    for (auto& [id, row] : table) {
-        if constexpr (requires { row.have; })
-            if (!row.have) continue;
-        sum += std::max(row.level, 1) - 1;
-    }
-    return ToCount(sum);
-}
-template <eGoldEnhanceType line>
-int Gold(Goal) {
-    return GetCharStatLevel(static_cast<int>(line));
-}
-template <ePointEnhanceType line>
-int Point(Goal) {
-    return GetCharLvPointLevel(static_cast<int>(line));
-}
-
-template <auto count, auto&... dungeon>
-int Runs(Goal) {
-    return ToCount((int64_t((*dungeon).*count) + ...));
-}
-template <auto& dungeon>
-int Cleared(Goal goal) {
-    return dungeon->lv > goal.condValue;
-}
-int Awakened(Goal) {
-    return PlayDgAwaken->lv - 1;
-}
-
-// Owned weapons of a rarity, at least so many.
-template <size_t rarity, int least>
-int Weapons(Goal) {
-    return rarity < weapons.arrHaveWeapon.size() && weapons.arrHaveWeapon[rarity] >= least;
-}
-int AllWeapons(Goal) {
-    constexpr int all = 28;
-    int sum = 0;
-    for (int count : weapons.arrHaveWeapon) sum += count;
-    return sum >= all;
-}
-int Weapon(Goal) {
-    return PlayData->weapon != -1;
-}
-template <auto presets, auto use>
-int Any(Goal) {  // of a preset's slots is filled
-    const auto ids = PresetOf((*PlayData).*presets, (*PlayData).*use);
-    return CountIf(ids, [](int id) { return id >= 0; }) > 0;
-}
-int Potion(Goal) {
-    return CountIf(night.playHordeNightPotion.potion,
-                   [](auto& path) { return !path.empty() && path.front() >= 0; }) > 0;
-}
-
-int Outfit(Goal goal) {
-    return IsCosClothHave(goal.condValue);
-}
-int Outfits(Goal) {
-    return CountIf(dicCosCloth, [](auto& row) { return row.second.have; });
-}
-int OutfitSet(Goal goal) {
-    return IsHaveClothSet(goal.condValue);
-}
-int OutfitSets(Goal) {
-    return CountIf(dicCosClothSet, [](auto& row) { return IsHaveClothSet(row.first); });
-}
-template <int cPlayCostume::*look>
-int Dressed(Goal) {
-    return (*PlayCostume).*look > 1;
-}
-
-int Pet(Goal goal) {
-    const dPet* pet = GetPet(goal.condValue);
-    return pet && pet->have;
-}
-int Searching(Goal) {
-    return CountIf(pets.playPetSearchs, [](auto& slot) { return slot.isSearching; }) > 0;
-}
-int Book(Goal goal) {
-    const dBook* book = GetBook(goal.condValue);
-    return book && book->lv > 0;
-}
-int Books(Goal) {
-    return CountIf(books.dicBook, [](auto& row) { return row.second.lv > 0; });
-}
-int BookLevels(Goal) {
-    return books.iBookLv;
-}
-int BookSet(Goal goal) {
-    const dBookSet* set = GetBookSet(goal.condValue);
-    return set && set->lv > 0;
-}
-
-cPlayRobot FirstRobot() {
-    const cPlayRobot* robot = GetPlayRobot(1);
-    return robot ? *robot : cPlayRobot();
-}
-int Robot(Goal) {
-    return FirstRobot().have;
-}
-int RobotSteps(Goal) {
-    return 5 * FirstRobot().lv + FirstRobot().exp / 20 - 5;
-}
-const cPlayMine& FirstMine() {
-    return RowOf(dungeons.playMine, 1, "mine");
-}
-int MineSteps(Goal) {
-    return FirstMine().lv - 1;
-}
-int MinedToday(Goal) {
-    return FirstMine().getAt > TimeUtils::TodayUtc();
-}
-
-int MostStage(Goal) {
-    return GetMaxStage();
-}
-int Nights(Goal) {  // entries used today
-    return std::max(Const->HordeNightEnterCount - playHordeNight.joinCnt, 0);
-}
-int NightRank(Goal goal) {
-    return playHordeNight.bestRank >= goal.condValue;
-}
-int ArcadeBest(Goal) {
-    return arcadePlay->bestPoint.ToInt();
-}
-int ArcadeTried(Goal) {
-    return arcadePlay->bestPoint > 0;
-}
-int InGuild(Goal) {
-    return guildMyPlay->guildId > 0;
-}
-int GuildAttended(Goal) {
-    return guildMyPlay->guildId > 0 && guildMyPlay->reattendAt > TimeUtils::Now();
-}
-
-int GemsUsed(Goal) {
-    return ToCount(int64_t(UsedGoods->diaPaid) + UsedGoods->diaFree);
-}
-int AutoSkills(Goal) {
-    return autoSkills;
-}
-template <size_t... buff>
-int Buff(Goal) {
-    return ((PlayBuff->adTimer[buff] > 0) || ...);
-}
-int Owned(Goal goal) {
-    const dIcon* icon = goal.contentType == eContentType::Icon ? GetPlayerIcon(goal.id) : nullptr;
-    const dTitle* title = goal.contentType == eContentType::Title ? GetPlayerTitle(goal.id) : nullptr;
-    return icon ? icon->have : title && title->have;
-}
-
 using enum eCondition;
-using enum Meets;
-using GoldLine = eGoldEnhanceType;
-using PointLine = ePointEnhanceType;
-constexpr auto Tries = &Dungeon::totalTry;
-constexpr auto Clears = &Dungeon::totalClear;
-
-// Every kind but the openings below, by its number.
-constexpr Rule rules[] = {
-    {StageClear, MostStage, Beyond},
-    {PlayerLv, In<PlayData, &Player::playerLv>},
-    {PlayerAwaken, Awakened},
-    {PlayTimeM, InAllOrToday<&Total::playTime, &Daily::playTime>},
-    {PlayTimeH, Hours},
-    {PlayAtttend, Attended},
-    {StageClearCnt, InAll<&Total::stageClearCnt>, Count, Repeat::Quests},
-    {MonsterCnt, InAllOrToday<&Total::monsterKill, &Daily::monsterKill>, Count, Repeat::Quests},
-    {EliteCnt, Zero, Never},
-    {BossCnt, Zero, Never},
-    {MonsterCntNew, OnDevice<&Local::MonsterKillCnt>},
-    {EquipLvAll, Gained<weapons.iWeaponLv, weapons.iWeaponHave>, Count, Repeat::Quests},
-    {EquipLvWeapon, Gained<weapons.iWeaponLv, weapons.iWeaponHave>, Count, Repeat::Quests},
-    {EquipLvTreasure, Gained<treasures.iTreasureLv, treasures.iTreasureHave>, Count, Repeat::Quests},
-    {SkillEquip, Any<&Player::skillPresets, &Player::usePreset>, YesOrNo},
-    {SkillLvAll, Gained<skills.iSkillLv, skills.iSkillHave>, Count, Repeat::Quests},
-    {SkillLvActive, Gained<skills.iSkillActiveLv, skills.iSkillActiveHave>, Count, Repeat::Quests},
-    {SkillLvPassive, Gained<skills.iSkillPassiveLv, skills.iSkillPassiveHave>, Count, Repeat::Quests},
-    {CosHave, Outfit, YesOrNo},
-    {CosCnt, Outfits},
-    {CosSetHave, OutfitSet, YesOrNo},
-    {CosSetCnt, OutfitSets},
-    {EquipCosOutfit, Dressed<&cPlayCostume::outfitId>, YesOrNo},
-    {EquipCosWeapon, Dressed<&cPlayCostume::weaponId>, YesOrNo},
-    {EnhanceGoldAll, GainedIn<charStats.dicCharStat>},
-    {EnhanceGoldAtk, Gold<GoldLine::Atk>, Count, Repeat::Quests},
-    {EnhanceGoldHp, Gold<GoldLine::Hp>, Count, Repeat::Quests},
-    {EnhanceGoldDef, Gold<GoldLine::Def>, Count, Repeat::Quests},
-    {EnhanceGoldCrtRate, Gold<GoldLine::CrtRate>, Count, Repeat::Quests},
-    {EnhanceGoldCrtDam, Gold<GoldLine::CrtDam>, Count, Repeat::Quests},
-    {EnhanceGoldPierce, Gold<GoldLine::Pierce>, Count, Repeat::Quests},
-    {EnhancePointAll, GainedIn<charStats.dicCharLvPoint>},
-    {EnhancePointAtk, Point<PointLine::Atk>},
-    {EnhancePointHp, Point<PointLine::Hp>},
-    {EnhancePointMov, Point<PointLine::Mov>},
-    {EnhancePointSpd, Point<PointLine::Spd>},
-    {EnhancePointGoldDropRate, Point<PointLine::GoldRate>},
-    {EnhancePointExpDropRate, Point<PointLine::ExpRate>},
-    {EnhancePointChestDropRate, Point<PointLine::ChestRate>},
-    {EnhanceGoldAllCount, Unknown, Never},
-    {EnhanceGoldAtkCount, Gold<GoldLine::Atk>, Count, Repeat::Always},
-    {EnhanceGoldHpCount, Gold<GoldLine::Hp>, Count, Repeat::Always},
-    {EnhanceGoldDefCount, Gold<GoldLine::Def>, Count, Repeat::Always},
-    {EnhanceGoldCrtRateCount, Gold<GoldLine::CrtRate>, Count, Repeat::Always},
-    {EnhanceGoldCrtDamCount, Gold<GoldLine::CrtDam>, Count, Repeat::Always},
-    {EnhanceGoldPierceCount, Gold<GoldLine::Pierce>, Count, Repeat::Always},
-    {EnhancePointAllCount, Unknown, Never},
-    {EnhancePointAtkCount, Point<PointLine::Atk>, Count, Repeat::Always},
-    {EnhancePointHpCount, Point<PointLine::Hp>, Count, Repeat::Always},
-    {EnhancePointMovCount, Point<PointLine::Mov>, Count, Repeat::Always},
-    {EnhancePointSpdCount, Point<PointLine::Spd>, Count, Repeat::Always},
-    {EnhancePointGoldDropRateCount, Point<PointLine::GoldRate>, Count, Repeat::Always},
-    {EnhancePointExpDropRateCount, Point<PointLine::ExpRate>, Count, Repeat::Always},
-    {EnhancePointChestDropRateCount, Point<PointLine::ChestRate>, Count, Repeat::Always},
-    {ChangeAbility, InAll<&Total::changeAbility>, Count, Repeat::Quests},
-    {EquipHaveWeaponAll, AllWeapons, YesOrNo},
-    {EquipHaveWeaponD, Weapons<0, 4>, YesOrNo},
-    {EquipHaveWeaponC, Weapons<1, 4>, YesOrNo},
-    {EquipHaveWeaponB, Weapons<2, 4>, YesOrNo},
-    {EquipHaveWeaponA, Weapons<3, 4>, YesOrNo},
-    {EquipHaveWeaponS, Weapons<4, 4>, YesOrNo},
-    {EquipHaveWeaponSS, Weapons<5, 4>, YesOrNo},
-    {EquipHaveWeaponSR, Weapons<6, 4>, YesOrNo},
-    {EquipHaveWeaponNOne, Weapons<0, 1>, YesOrNo},
-    {EquipHaveWeaponROne, Weapons<1, 1>, YesOrNo},
-    {EquipHaveWeaponEOne, Weapons<2, 1>, YesOrNo},
-    {EquipHaveWeaponUOne, Weapons<3, 1>, YesOrNo},
-    {EquipHaveWeaponHOne, Weapons<5, 1>, YesOrNo},
-    {EquipHaveWeaponLOne, Weapons<4, 1>, YesOrNo},
-    {EquipHaveWeaponMOne, Weapons<6, 1>, YesOrNo},
-    {SupplyUse, In<PlaySupply, &cSupplyData::supplyUsed>, Count, Repeat::Quests},
-    {SupplyLv, In<PlaySupply, &cSupplyData::supplyLv>},
-    {DecompArmorCount, InAll<&Total::armorDecompCnt>},
-    {SupplyUseNew, OnDevice<&Local::SupplyUseCntNew>},
-    {EquipArmorAny, Any<&Player::armorPresets, &Player::useArmorPreset>, YesOrNo},
-    {DgTryAll, Runs<Tries, PlayDgGold, PlayDgReinStone, PlayDgAwakenStone, PlayDgPet>},
-    {DgTryGold, Runs<Tries, PlayDgGold>},
-    {DgTryEnhance, Runs<Tries, PlayDgReinStone>},
-    {DgTryAwaken, Runs<Tries, PlayDgAwakenStone>},
-    {DgTryPet, Runs<Tries, PlayDgPet>},
-    {DgTryRelic, Runs<Tries, PlayDgRelic>},
-    {DgClearAll, Runs<Clears, PlayDgGold, PlayDgReinStone, PlayDgAwakenStone, PlayDgPet, PlayDgRelic>},
-    {DgClearGold, Runs<Clears, PlayDgGold>},
-    {DgClearEnhance, Runs<Clears, PlayDgReinStone>},
-    {DgClearAwaken, Runs<Clears, PlayDgAwakenStone>},
-    {DgClearPet, Runs<Clears, PlayDgPet>},
-    {DgClearRelic, Runs<Clears, PlayDgRelic>},
-    {DgStageGold, Cleared<PlayDgGold>, YesOrNo},
-    {DgStageEnhance, Cleared<PlayDgReinStone>, YesOrNo},
-    {DgStageAwaken, Cleared<PlayDgAwakenStone>, YesOrNo},
-    {DgStagePet, Cleared<PlayDgPet>, YesOrNo},
-    {DgStageRelic, Cleared<PlayDgRelic>, YesOrNo},
-    {EquipComposeAll, InAllOrToday<&Total::composeWeaponCnt, &Daily::composeWeaponCnt>},
-    {EquipComposeWeapon, InAll<&Total::composeWeaponCnt>, Count, Repeat::Quests},
-    {EquipWeapon, Weapon, YesOrNo},
-    {EnhanceGear, Zero, Never},
-    {EnhanceWeapon, GainedIn<weapons.dicWeapon>},
-    {EnhanceTreasure, GainedIn<treasures.dicGearTreasure>},
-    {PetHave, Pet, YesOrNo},
-    {EquipPet, Any<&Player::petPresets, &Player::usePetPreset>, YesOrNo},
-    {PetEnhance, GainedIn<pets.dicPet>},
-    {PetSearch, Searching, YesOrNo},
-    {DailyQuestClear, In<PlayerDailyRecord, &Daily::clearDailyQuest>},
-    {EquipIcon, Wears<PlayData, &Player::playerIcon>, YesOrNo},
-    {EquipTitle, Wears<PlayData, &Player::playerTitle>, YesOrNo},
-    {GetRobot, Robot, YesOrNo},
-    {EnhanceRobot, RobotSteps},
-    {EnhanceMine, MineSteps},
-    {GetMineBolt, MinedToday, YesOrNo},
-    {GachaAll, Summons, Count, Repeat::Quests},
-    {GachaWeapon, InAll<&Total::gachaWeaponCnt>, Count, Repeat::Quests},
-    {GachaSkill, InAll<&Total::gachaSkillCnt>, Count, Repeat::Quests},
-    {GachaPet, InAll<&Total::gachaPetCnt>, Count, Repeat::Quests},
-    {GachaTreasure, InAll<&Total::gachaTreasureCnt>, Count, Repeat::Quests},
-    {GachaWeaponNew, OnDevice<&Local::GachaWeaponCnt>},
-    {GachaSkillNew, OnDevice<&Local::GachaSKillCnt>},
-    {GachaPetNew, OnDevice<&Local::GachaPetCnt>},
-    {GachaTreasureNew, OnDevice<&Local::GachaTreasureCnt>},
-    {GachaWeaponLv, In<PlayData, &Player::gachaWeaponLv>},
-    {GachaSkillLv, In<PlayData, &Player::gachaSkillLv>},
-    {GachaPetLv, In<PlayData, &Player::gachaPetLv>},
-    {MakeupTotalLevel, In<makeupPlay, &cMakeup::lv>},
-    {MakeupEnhanceCount, Zero, Never},
-    {MakeupRateCount, Zero, Never},
-    {SignBook, Book, YesOrNo},
-    {BookTotalLevel, BookLevels},
-    {SignBookCount, Books},
-    {SignBookSet, BookSet, YesOrNo},
-    {TryTower, In<towerPlay, &cTowerPlay::joinCnt>},
-    {TowerStage, In<towerPlay, &cTowerPlay::clearFloor>, Reach},
-    {TryHordeNight, Nights},
-    {HordeNightRank, NightRank, YesOrNo},
-    {EquipPotion, Potion, YesOrNo},
-    {ArcadePoint, ArcadeBest},
-    {TryArcade, ArcadeTried, YesOrNo},
-    {GuildJoin, InGuild, YesOrNo},
-    {GuildAttend, GuildAttended, YesOrNo},
-    {PvpTry, In<pvpPlay, &cPvpPlay::totalTry>},
-    {PvpClear, In<pvpPlay, &cPvpPlay::totalClear>},
-    {UseDia, GemsUsed},
-    {AutoBattle, AutoSkills, YesOrNo},
-    {RenameCnt, InAll<&Total::renameCnt>, Reach},
-    {ActivateADbuff, Buff<0, 1, 2>, YesOrNo},
-    {ActivateADbuffAtk, Buff<0>, YesOrNo},
-    {ActivateADbuffExp, Buff<1>, YesOrNo},
-    {ActivateADbuffGold, Buff<2>, YesOrNo},
-    {ADbuffAtkLv, In<PlayBuff, &cAdBuffLevel::atkLv>},
-    {ADbuffExpLv, In<PlayBuff, &cAdBuffLevel::expLv>},
-    {ADbuffGoldLv, In<PlayBuff, &cAdBuffLevel::goldLv>},
-    {Etc, Owned, Never},
-};
-static_assert(std::ranges::is_sorted(rules, {}, &Rule::kind));
 
 // What goes up when something happens. The lifetime record is written at once where it says so.
 struct Counter {
@@ -506,22 +99,16 @@ constexpr Opening openings[] = {
     {OpenAdbuff, &Local::OpenAdbuff},
     {OpenCostume, &Local::OpenCostume},
 };
-static_assert(std::ranges::is_sorted(openings, {}, &Opening::kind));
-
-template <class Row, size_t Size>
-const Row* RowOfKind(const Row (&table)[Size], eCondition kind) {
-    const Row* row = std::ranges::lower_bound(table, kind, {}, &Row::kind);
-    return row != std::end(table) && row->kind == kind ? row : nullptr;
-}
 
 bool* MarkOf(eCondition kind) {
-    const Opening* opening = RowOfKind(openings, kind);
-    return opening ? &(PlayerTotalRecord->Localdatas.*opening->mark) : nullptr;
+    for (auto& opening : openings)
+        if (opening.kind == kind) return &(PlayerTotalRecord->Localdatas.*opening.mark);
+    return nullptr;
 }
 
-bool Repeats(const Rule& rule, Goal goal) {
-    return rule.repeat == Repeat::Always ||
-           (rule.repeat == Repeat::Quests && goal.contentType == eContentType::RepeatQuest);
+bool StartsOver(const ConditionRule& rule, const nAchievement& goal) {
+    return rule.repeats == Repeats::Always ||
+           (rule.repeats == Repeats::Quests && goal.contentType == eContentType::RepeatQuest);
 }
 
 }  // namespace
@@ -543,10 +130,10 @@ void LoadPlayerDailyRecordPlay(cDailyRecord record) {
 
 int GetAchievementValue(const nAchievement& achive) {
     if (const bool* mark = MarkOf(achive.condition)) return *mark;
-    const Rule* rule = RowOfKind(rules, achive.condition);
+    const ConditionRule* rule = RuleOf(achive.condition);
     if (!rule) return -1;
     const int64_t claimed =
-        Repeats(*rule, achive) ? int64_t(achive.condValue) * GetRepeatQuestPlay(achive.id).totalCnt : 0;
+        StartsOver(*rule, achive) ? int64_t(achive.condValue) * GetRepeatQuestPlay(achive.id).totalCnt : 0;
     return ToCount(rule->value(achive) - claimed);
 }
 
@@ -555,10 +142,11 @@ int isClearAchievements(const nAchievement& achive, int clearAllDay) {
         return GetPlayEventQuestDayClearCount(clearAllDay) >= achive.condValue;
     const int value = GetAchievementValue(achive), goal = achive.condValue;
     if (MarkOf(achive.condition)) return value;
-    const Rule* rule = RowOfKind(rules, achive.condition);
+    const ConditionRule* rule = RuleOf(achive.condition);
     if (!rule) return 0;
-    if (Repeats(*rule, achive)) return goal > 0 ? std::max(value, 0) / goal : 0;
+    if (StartsOver(*rule, achive)) return goal > 0 ? std::max(value, 0) / goal : 0;
     switch (rule->meets) {
+        using enum Meets;
         case Never: return 0;
         case Count:
         case Reach: return value >= goal;
@@ -574,8 +162,8 @@ int GetAchievementValueWithDay(const nAchievement& achive, int day) {
 
 bool IsYesNo(eCondition condition) {
     if (MarkOf(condition)) return true;
-    const Rule* rule = RowOfKind(rules, condition);
-    return rule && (rule->meets == Reach || rule->meets == Beyond || rule->meets == YesOrNo);
+    const ConditionRule* rule = RuleOf(condition);
+    return rule && rule->meets != Meets::Never && rule->meets != Meets::Count;
 }
 
 void AddRecord(eCondition condition, int icount) {
