@@ -1,4 +1,5 @@
 #include <csignal>
+#include <filesystem>
 
 #include "engine/base/files.h"
 #include "engine/base/json.h"
@@ -25,10 +26,22 @@ std::vector<ProgramOption> OptionsOf(ServerSettings& settings, ServerFaults& fau
     };
 }
 
+// What it was built with lies around the program, wherever it is started from.
+void FindFolders(ServerSettings& settings) {
+    std::error_code unknown;
+    const auto program = std::filesystem::read_symlink("/proc/self/exe", unknown);
+    const auto build = program.parent_path().parent_path();
+    const auto content = build.parent_path() / "content";
+    if (!Files::Exists(content / "tables")) return;
+    settings.contentFolder = content;
+    settings.packedFolder = build / "content";
+}
+
 }  // namespace
 
 int main(int count, char** words) {
     ServerSettings settings{.port = 8123};
+    FindFolders(settings);
     ServerFaults faults;
     if (const auto result = ReadOptions(count, words, "server [options]", OptionsOf(settings, faults)))
         return *result;
@@ -39,6 +52,10 @@ int main(int count, char** words) {
     sigaddset(&ends, SIGTERM);
     pthread_sigmask(SIG_BLOCK, &ends, nullptr);
 
+    if (!Files::Exists(settings.contentFolder + "/tables")) {
+        Log::Error("The folder \"{}\" doesn't hold the game's content.", settings.contentFolder);
+        return 1;
+    }
     GameServer server;
     std::string error;
     const int port = server.Start(settings, error);
