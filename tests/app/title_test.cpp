@@ -5,9 +5,11 @@
 #include "core/format_string.h"
 #include "core/global.h"
 #include "core/localization_text.h"
+#include "data/records/language.h"
 #include "data/store/player.h"
 #include "engine/base/save_store.h"
 #include "engine/base/text.h"
+#include "engine/draw/font_book.h"
 #include "engine/input/input.h"
 #include "platform/identity.h"
 #include "tests/app/test_device.h"
@@ -56,6 +58,15 @@ TEST_F(Title, SpeaksTheDevicesLanguageAtFirst) {
         client.Close();
         std::filesystem::remove_all(folder);
     }
+}
+
+// Japan and Taiwan write the same ideograph in different ways.
+TEST_F(Title, WritesIdeographsAsThePlayersLanguageDoes) {
+    Open();
+    SingleMgr::SetLanguage(static_cast<int>(eLanguage::Japanese));
+    const uint32_t japanese = FontBook::Get().Find(U'骨').index;
+    SingleMgr::SetLanguage(static_cast<int>(eLanguage::ChineseTraditional));
+    EXPECT_NE(FontBook::Get().Find(U'骨').index, japanese);
 }
 
 TEST_F(Title, AsksForTheTermsOnce) {

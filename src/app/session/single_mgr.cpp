@@ -96,7 +96,9 @@ int SingleMgr::GetSavedLanguage() {
 }
 
 void SingleMgr::SetLanguage(int language) {
-    LocalizationText::SetLanguage(LocalizationText::CodeOf(language));
+    const std::string_view code = LocalizationText::CodeOf(language);
+    LocalizationText::SetLanguage(code);
+    Fonts::SetLanguage(code);
     Label::RefreshAll();
 }
 

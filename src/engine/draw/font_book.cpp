@@ -14,6 +14,7 @@
 #include "engine/art/picture.h"
 #include "engine/base/files.h"
 #include "engine/base/log.h"
+#include "engine/base/text.h"
 
 namespace {
 
@@ -85,8 +86,9 @@ FontBook::~FontBook() {
 }
 
 void FontBook::SetLanguage(std::string_view code) {
-    if (language_ == code) return;
-    language_ = code;
+    std::string language = Text::Lower(code);
+    if (language_ == language) return;
+    language_ = std::move(language);
     found_.clear();
     ++version_;
 }

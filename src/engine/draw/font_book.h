@@ -29,8 +29,7 @@ class FontBook {
 public:
     static FontBook& Get();
 
-    void SetLanguage(std::string_view code);
-    const std::string& Language() const { return language_; }
+    void SetLanguage(std::string_view code);  // "en", "ko", "ja", "tw", in any case
     int Version() const { return version_; }  // grows with each change of language
 
     const FontGlyph& Find(char32_t character);

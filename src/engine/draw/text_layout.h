@@ -45,6 +45,6 @@ private:
 };
 
 namespace Fonts {
-// Decides which shapes ambiguous characters take, and where lines break: "en", "ko", "ja", "tw".
+// Decides which shapes the ideographs take that languages write in different ways: "en", "ko", "ja", "tw".
 void SetLanguage(std::string_view code);
 }  // namespace Fonts
