@@ -16,16 +16,10 @@ namespace {
 constexpr std::string_view Number = "{}";
 constexpr char WordSeparator = '|';
 
-std::string Trim(std::string_view text) {
-    const auto begin = text.find_first_not_of(" \t\r\n");
-    if (begin == text.npos) return {};
-    return std::string(text.substr(begin, text.find_last_not_of(" \t\r\n") - begin + 1));
-}
-
 std::vector<std::string> SplitWords(const std::string& list) {
     std::vector<std::string> words;
     std::istringstream in(list);
-    for (std::string word; std::getline(in, word, WordSeparator);) words.push_back(Trim(word));
+    for (std::string word; std::getline(in, word, WordSeparator);) words.emplace_back(Text::Trim(word));
     return words;
 }
 
@@ -158,7 +152,7 @@ std::string BannedWordsError(const std::string& xml) {
     if (!root.first_child()) return "there is no word";
     for (const auto word : root.children()) {
         if (word.type() != pugi::node_element) return "only words may stand in the root";
-        if (Trim(word.child_value()).empty()) return "there is an empty word";
+        if (Text::Trim(word.child_value()).empty()) return "there is an empty word";
     }
     return {};
 }
