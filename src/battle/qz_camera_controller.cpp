@@ -5,6 +5,7 @@
 #include "core/global.h"
 #include "engine/base/save_store.h"
 #include "engine/draw/camera.h"
+#include "engine/draw/screen.h"
 #include "engine/ui/screen_file.h"
 
 REGISTER_COMPONENT(QZCameraController)

@@ -27,17 +27,15 @@ public:
     const std::string& Error() const { return error_; }
 
     // Fills an object from a node's attributes, by a table of their names. One that isn't in the table is an
-    // error, except those that `others` lists.
+    // error.
     template <class T, class Member>
-    void Read(pugi::xml_node node, const std::vector<std::pair<std::string_view, Member>>& table, T& out,
-              std::string_view others = {}) {
+    void Read(pugi::xml_node node, const std::vector<std::pair<std::string_view, Member>>& table, T& out) {
         for (pugi::xml_attribute attribute : node.attributes()) {
             const std::string_view name = attribute.name();
             const auto row =
                 std::find_if(table.begin(), table.end(), [&](const auto& one) { return one.first == name; });
             if (row == table.end()) {
-                if (others.find(name) == std::string_view::npos)
-                    Blame(node, "unknown attribute " + std::string(name));
+                Blame(node, "unknown attribute " + std::string(name));
             } else if (!std::visit([&](auto member) { return Parse(attribute.value(), out.*member); },
                                    row->second)) {
                 Blame(node, std::string(name) + "=\"" + attribute.value() + "\" can't be read");

@@ -3,6 +3,7 @@
 #include "engine/draw/camera.h"
 #include "battle/qz_camera_controller.h"
 #include "engine/draw/drawable.h"
+#include "engine/draw/screen.h"
 #include "engine/scene/world.h"
 #include "tests/battle/battle_fixture.h"
 

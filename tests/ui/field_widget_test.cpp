@@ -1,6 +1,7 @@
 #include "data/records/stages.h"
 #include "engine/base/files.h"
 #include "engine/draw/camera.h"
+#include "engine/draw/screen.h"
 #include "engine/ui/binder.h"
 #include "engine/ui/scroll.h"
 #include "tests/ui/ui_fixture.h"

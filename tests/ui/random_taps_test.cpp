@@ -6,6 +6,7 @@
 #include "data/records/goods.h"
 #include "engine/base/random.h"
 #include "engine/draw/camera.h"
+#include "engine/draw/screen.h"
 #include "engine/input/input.h"
 #include "engine/ui/canvas.h"
 #include "tests/app/game_fixture.h"

@@ -5,6 +5,7 @@
 #include "engine/base/text.h"
 #include "engine/draw/camera.h"
 #include "engine/draw/markup.h"
+#include "engine/draw/screen.h"
 #include "engine/skeleton/skeleton_view.h"
 #include "engine/ui/widgets.h"
 

@@ -63,23 +63,16 @@ std::array<float, 4> Sample(const Texels& part, float x, float y, float spread) 
 
 void DrawPart(Picture& sheet, const Sprite& sprite, const Matrix& place, const Color& tint) {
     const Picture& page = static_cast<const PageTexture&>(*sprite.texture).page;
-    float left = 1e9f, right = -1e9f, top = 1e9f, bottom = -1e9f;
-    for (const Vec2 corner : {Vec2{0, 0}, Vec2{1, 0}, Vec2{0, 1}, Vec2{1, 1}}) {
-        const Vec2 point = place * ((corner - sprite.pivot) * sprite.size);
-        left = std::min(left, point.x);
-        right = std::max(right, point.x);
-        top = std::min(top, point.y);
-        bottom = std::max(bottom, point.y);
-    }
     const float area = place.a * place.d - place.b * place.c;
     if (std::abs(area) < 1e-6f) return;
-    const Matrix back{place.d / area, -place.b / area, -place.c / area, place.a / area, 0, 0};
+    const Matrix back = place.Inverse();
+    const Rect covered = place.Around(sprite.Area());
     const float wide = float(page.width), high = float(page.height);
     const Texels texels{page, sprite.u0 * wide, sprite.v0 * high, sprite.u1 * wide, sprite.v1 * high};
     const float spread = (texels.right - texels.left) / sprite.size.x / std::sqrt(std::abs(area));
-    for (int y = std::max(0, int(top)); y < std::min(sheet.height, int(bottom) + 2); ++y) {
-        for (int x = std::max(0, int(left)); x < std::min(sheet.width, int(right) + 2); ++x) {
-            const Vec2 local = back * Vec2{float(x) + 0.5f - place.tx, float(y) + 0.5f - place.ty};
+    for (int y = std::max(0, int(covered.y)); y < std::min(sheet.height, int(covered.Top()) + 2); ++y) {
+        for (int x = std::max(0, int(covered.x)); x < std::min(sheet.width, int(covered.Right()) + 2); ++x) {
+            const Vec2 local = back * Vec2{float(x) + 0.5f, float(y) + 0.5f};
             const Vec2 share = {local.x / sprite.size.x + sprite.pivot.x,
                                 local.y / sprite.size.y + sprite.pivot.y};
             if (share.x < -0.05f || share.x > 1.05f || share.y < -0.05f || share.y > 1.05f) continue;

@@ -27,16 +27,6 @@ constexpr int maxPictureSide = 16384;
 constexpr int padding = 2;
 constexpr size_t maxCacheName = 100;
 
-// FNV-1a.
-class InputHash {
-public:
-    void Add(std::string_view text) {
-        for (unsigned char c : text) value = (value ^ c) * 0x100000001b3;
-        value = (value ^ text.size()) * 0x100000001b3;
-    }
-    uint64_t value = 0xcbf29ce484222325;
-};
-
 void Mirror(Picture& picture) {
     for (int y = 0; y < picture.height; ++y) {
         for (int left = 0, right = picture.width - 1; left < right; ++left, --right) {

@@ -1,5 +1,6 @@
 #include "engine/art/atlas_cache.h"
 
+#include <algorithm>
 #include <cstring>
 #include <string_view>
 
@@ -129,7 +130,8 @@ bool AtlasCache::Read(const std::string& name, uint64_t key, AtlasData& out) con
         if (width > maxSide || height > maxSide) return false;
         reader.Pixels(data.pages.emplace_back(int(width), int(height)));
     }
-    if (!reader.good) return false;
+    const auto hasPage = [&](const AtlasEntry& entry) { return size_t(entry.page) < data.pages.size(); };
+    if (!reader.good || !std::ranges::all_of(data.entries, hasPage)) return false;
     data.IndexNames();
     out = std::move(data);
     return true;

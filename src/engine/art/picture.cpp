@@ -5,6 +5,20 @@
 
 #include <algorithm>
 
+PixelBox DrawnPart(const Picture& picture) {
+    PixelBox box{picture.width, picture.height, 0, 0};
+    for (int y = 0; y < picture.height; ++y) {
+        for (int x = 0; x < picture.width; ++x) {
+            if (picture.At(x, y)[3] == 0) continue;
+            box.left = std::min(box.left, x);
+            box.right = std::max(box.right, x + 1);
+            box.top = std::min(box.top, y);
+            box.bottom = std::max(box.bottom, y + 1);
+        }
+    }
+    return box;
+}
+
 void DrawOver(Picture& target, const Picture& source, int x, int y, float opacity) {
     const int left = std::max(0, -x), right = std::min(source.width, target.width - x);
     const int top = std::max(0, -y), bottom = std::min(source.height, target.height - y);

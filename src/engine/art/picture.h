@@ -20,6 +20,13 @@ struct Picture {
     }
 };
 
+struct PixelBox {
+    int left, top, right, bottom;  // right and bottom lie outside
+};
+
+// The box around all that isn't clear; `left` is the larger one where nothing was drawn.
+PixelBox DrawnPart(const Picture& picture);
+
 // Lays `source` over `target` with its upper left corner at x, y; what lies outside is cut off.
 void DrawOver(Picture& target, const Picture& source, int x, int y, float opacity = 1);
 

@@ -14,29 +14,18 @@
 namespace {
 
 constexpr int maxUseDepth = 8;
-constexpr std::string_view spaces = " \t\r\n";
-
-std::string_view Trim(std::string_view text) {
-    const size_t begin = text.find_first_not_of(spaces);
-    if (begin == std::string_view::npos) return {};
-    return text.substr(begin, text.find_last_not_of(spaces) - begin + 1);
-}
-
-bool StartsWith(std::string_view text, std::string_view start) {
-    return text.substr(0, start.size()) == start;
-}
 
 // Adds the "--name: colour" declarations of a style to the palette and returns what remains of the style.
 std::string TakeVariables(std::string_view style, Palette& palette) {
     std::string rest;
     while (!style.empty()) {
         const size_t end = std::min(style.find(';'), style.size());
-        const std::string_view declaration = Trim(style.substr(0, end));
+        const std::string_view declaration = Text::Trim(style.substr(0, end));
         style.remove_prefix(std::min(end + 1, style.size()));
         const size_t colon = declaration.find(':');
-        if (StartsWith(declaration, "--") && colon != std::string_view::npos) {
-            palette.colours.emplace_back(Trim(declaration.substr(2, colon - 2)),
-                                         Trim(declaration.substr(colon + 1)));
+        if (declaration.starts_with("--") && colon != std::string_view::npos) {
+            palette.colours.emplace_back(Text::Trim(declaration.substr(2, colon - 2)),
+                                         Text::Trim(declaration.substr(colon + 1)));
         } else if (!declaration.empty()) {
             rest.append(declaration).append(";");
         }
@@ -59,10 +48,11 @@ std::string ResolveVariables(std::string_view text, const Palette& palette) {
         }
         const std::string_view inside = text.substr(begin + opening.size(), end - begin - opening.size());
         const size_t comma = std::min(inside.find(','), inside.size());
-        if (const std::string* colour = palette.Find(Trim(inside.substr(0, comma)))) {
+        if (const std::string* colour = palette.Find(Text::Trim(inside.substr(0, comma)))) {
             result += *colour;
         } else {
-            result += ResolveVariables(Trim(inside.substr(std::min(comma + 1, inside.size()))), palette);
+            result +=
+                ResolveVariables(Text::Trim(inside.substr(std::min(comma + 1, inside.size()))), palette);
         }
         text.remove_prefix(std::min(end + 1, text.size()));
     }
@@ -118,7 +108,7 @@ private:
     void Use(pugi::xml_node use, pugi::xml_node group, int depth) {
         std::string_view reference = use.attribute("href").value();
         if (reference.empty()) reference = use.attribute("xlink:href").value();
-        if (depth >= maxUseDepth || !StartsWith(reference, "#")) return;
+        if (depth >= maxUseDepth || !reference.starts_with('#')) return;
         const std::string id(reference.substr(1));
         const pugi::xml_node target =
             source_.find_node([&](const pugi::xml_node& node) { return id == node.attribute("id").value(); });
@@ -179,16 +169,7 @@ bool SvgShape::Fit(std::string& error) {
     viewBox.set_value(fmt::format("{} {} {} {}", -points / 2, -points / 2, points, points).c_str());
     Picture field;
     if (!Draw({}, points / step, points / step, field, error)) return false;
-    int left = field.width, right = 0, top = field.height, bottom = 0;
-    for (int y = 0; y < field.height; ++y) {
-        for (int x = 0; x < field.width; ++x) {
-            if (field.At(x, y)[3] == 0) continue;
-            left = std::min(left, x);
-            right = std::max(right, x + 1);
-            top = std::min(top, y);
-            bottom = std::max(bottom, y + 1);
-        }
-    }
+    const auto [left, top, right, bottom] = DrawnPart(field);
     const int side = std::max({right - left, bottom - top, 1}) * step + 2 * margin;
     viewBox.set_value(fmt::format("{} {} {} {}", (left + right) * step / 2 - points / 2 - side / 2,
                                   (top + bottom) * step / 2 - points / 2 - side / 2, side, side)

@@ -17,23 +17,17 @@
 
 namespace {
 
-struct Group {
-    std::string name;
-    float decibels = 0;
-};
-
 Mixer mixer;
 SDL_AudioDeviceID device = 0;
 std::string folder = "content/sound";
-std::vector<Group> groups;
+std::vector<std::string> groups;  // the mixer knows them by their places here
 std::map<std::string, std::weak_ptr<AudioClip>, std::less<>> clips;
 double heard = 0;  // real time up to which a silent mixer has gone
 
 size_t GroupNumber(std::string_view name) {
-    const auto found =
-        std::find_if(groups.begin(), groups.end(), [&](const Group& g) { return g.name == name; });
+    const auto found = std::find(groups.begin(), groups.end(), name);
     if (found != groups.end()) return size_t(found - groups.begin());
-    groups.push_back({std::string(name)});
+    groups.emplace_back(name);
     return groups.size() - 1;
 }
 
@@ -136,13 +130,7 @@ bool Audio::HasDevice() {
 }
 
 void Audio::SetVolume(std::string_view group, float decibels) {
-    const size_t number = GroupNumber(group);
-    groups[number].decibels = decibels;
-    mixer.SetVolume(number, std::isfinite(decibels) ? std::pow(10.f, decibels / 20) : 0);
-}
-
-float Audio::Volume(std::string_view group) {
-    return groups[GroupNumber(group)].decibels;
+    mixer.SetVolume(GroupNumber(group), std::isfinite(decibels) ? std::pow(10.f, decibels / 20) : 0);
 }
 
 AudioSource::AudioSource() : voice_(std::make_unique<Voice>()) {}

@@ -18,14 +18,13 @@ class Audio {
 public:
     static void Open(std::string soundFolder, bool device);
     static void Close();
-    static std::shared_ptr<AudioClip> Load(
-        std::string_view key);  // null, and one log line, where it is missing
+    // Null, and one log line, where it is missing.
+    static std::shared_ptr<AudioClip> Load(std::string_view key);
     // Behind the frame loop, for music; always completes, with none on failure.
     static void Ask(std::string key, std::function<void(std::shared_ptr<AudioClip>)> done);
     static bool Has(std::string_view key);
-    static bool HasDevice();  // somebody may hear it
+    static bool HasDevice();                                        // somebody may hear it
     static void SetVolume(std::string_view group, float decibels);  // "Bgm", "Efc", "Ui", "Voice"
-    static float Volume(std::string_view group);
 };
 
 // Plays one clip at a time into a group.

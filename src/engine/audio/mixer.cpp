@@ -3,6 +3,8 @@
 #include <algorithm>
 #include <cmath>
 
+#include "engine/audio/tone.h"
+
 void Mixer::Play(Voice& voice, const Voice& from) {
     std::lock_guard lock(mutex_);
     voice = from;
@@ -61,7 +63,7 @@ void Mixer::Mix(int16_t* out, size_t frames) {
     float peak = 1;
     for (float sample : sum_) peak = std::max(peak, std::abs(sample));
     // Too much at once is turned down right away and comes back slowly, instead of crackling.
-    gain_ = std::min({1.f, gain_ + float(frames) / 44100, 32700 / peak});
+    gain_ = std::min({1.f, gain_ + float(frames) / SoundRate, 32700 / peak});
     std::transform(sum_.begin(), sum_.end(), out, [&](float sample) { return int16_t(sample * gain_); });
 }
 

@@ -92,7 +92,7 @@ float NotePitch(std::string_view note) {
     return 440 * std::exp2(float(number - 9 + (note[0] - '4') * 12) / 12);
 }
 
-void Tone::Read(AuthoredFile& file, pugi::xml_node node, std::string_view others) {
+void Tone::Read(AuthoredFile& file, pugi::xml_node node) {
     using Field = std::variant<std::string Tone::*, float Tone::*, Span Tone::*, Vec2 Tone::*,
                                std::vector<std::string> Tone::*>;
     static const std::vector<std::pair<std::string_view, Field>> fields{
@@ -101,7 +101,7 @@ void Tone::Read(AuthoredFile& file, pugi::xml_node node, std::string_view others
         {"fade", &Tone::fade},   {"volume", &Tone::volume},   {"pan", &Tone::pan},
         {"cut", &Tone::cut},     {"vibrato", &Tone::vibrato}, {"notes", &Tone::notes},
         {"step", &Tone::step}};
-    file.Read(node, fields, *this, others);
+    file.Read(node, fields, *this);
     if (wave != "noise" && !FindWave(wave)) file.Blame(node, "there is no wave \"" + wave + "\"");
     if (at < 0 || length < 0 || release < 0 || at + length + release > 30)
         file.Blame(node, "a tone takes 0 to 30 seconds");

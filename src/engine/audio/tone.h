@@ -24,8 +24,7 @@ struct Tone {
     std::vector<std::string> notes;  // of an effect: one after the other, `step` apart, instead of `pitch`
     float step = 0.08f;
 
-    // The attributes of `node`, except those that `others` lists.
-    void Read(AuthoredFile& file, pugi::xml_node node, std::string_view others = {});
+    void Read(AuthoredFile& file, pugi::xml_node node);
 };
 
 // A sound being made: numbers around 0, in pairs of left and right.

@@ -10,6 +10,17 @@ Matrix Matrix::Inverse() const {
     return {d * f, -b * f, -c * f, a * f, (c * ty - d * tx) * f, (b * tx - a * ty) * f};
 }
 
+Rect Matrix::Around(const Rect& area) const {
+    Vec2 low = *this * Vec2{area.x, area.y}, high = low;
+    for (Vec2 corner :
+         {Vec2{area.Right(), area.y}, Vec2{area.x, area.Top()}, Vec2{area.Right(), area.Top()}}) {
+        corner = *this * corner;
+        low = {std::min(low.x, corner.x), std::min(low.y, corner.y)};
+        high = {std::max(high.x, corner.x), std::max(high.y, corner.y)};
+    }
+    return {low.x, low.y, high.x - low.x, high.y - low.y};
+}
+
 Matrix Matrix::Place(Vec2 position, float degrees, Vec2 scale) {
     float sine = 0, cosine = 1;
     if (degrees != 0) {

@@ -48,9 +48,6 @@ struct Rect {
     constexpr Vec2 Center() const { return {x + width / 2, y + height / 2}; }
     constexpr Vec2 Size() const { return {width, height}; }
     constexpr bool Contains(Vec2 p) const { return p.x >= x && p.x <= Right() && p.y >= y && p.y <= Top(); }
-    constexpr bool Overlaps(const Rect& o) const {
-        return x <= o.Right() && o.x <= Right() && y <= o.Top() && o.y <= Top();
-    }
     constexpr bool operator==(const Rect&) const = default;
 };
 
@@ -89,7 +86,8 @@ struct Matrix {
         return {a * m.a + c * m.b, b * m.a + d * m.b,        a * m.c + c * m.d,
                 b * m.c + d * m.d, a * m.tx + c * m.ty + tx, b * m.tx + d * m.ty + ty};
     }
-    Matrix Inverse() const;  // the identity where there is none
+    Matrix Inverse() const;               // the identity where there is none
+    Rect Around(const Rect& area) const;  // the upright rectangle around the mapped one
     static Matrix Place(Vec2 position, float degrees, Vec2 scale);
 };
 

@@ -14,7 +14,7 @@ void Write(LogLevel level, std::string_view text);
 void SetLevel(LogLevel lowest);
 int Errors();  // lines of level Error since the start; tests and long runs watch it
 
-// Lets a test see the lines instead of the console; an empty function gives them back.
+// Lets a test see the lines instead of the console; null gives them back.
 using Sink = void (*)(LogLevel level, std::string_view text);
 void SetSink(Sink sink);
 

@@ -114,19 +114,12 @@ void BatchPainter::Finish() {
 }
 
 void BatchPainter::PushClip(const Matrix& place, Rect area) {
-    const Matrix map = toPixels_ * place;
-    Vec2 low{1e9f, 1e9f}, high{-1e9f, -1e9f};
-    for (const Vec2 corner : {Vec2{area.x, area.y}, Vec2{area.Right(), area.y}, Vec2{area.x, area.Top()},
-                              Vec2{area.Right(), area.Top()}}) {
-        const Vec2 p = map * corner;
-        low = {std::min(low.x, p.x), std::min(low.y, p.y)};
-        high = {std::max(high.x, p.x), std::max(high.y, p.y)};
-    }
+    const Rect box = (toPixels_ * place).Around(area);
     const auto outer = clips_.back();
-    const int left = std::clamp(int(std::lround(low.x)), outer[0], outer[2]);
-    const int top = std::clamp(int(std::lround(low.y)), outer[1], outer[3]);
-    clips_.push_back({left, top, std::clamp(int(std::lround(high.x)), left, outer[2]),
-                      std::clamp(int(std::lround(high.y)), top, outer[3])});
+    const int left = std::clamp(int(std::lround(box.x)), outer[0], outer[2]);
+    const int top = std::clamp(int(std::lround(box.y)), outer[1], outer[3]);
+    clips_.push_back({left, top, std::clamp(int(std::lround(box.Right())), left, outer[2]),
+                      std::clamp(int(std::lround(box.Top())), top, outer[3])});
 }
 
 void BatchPainter::PopClip() {

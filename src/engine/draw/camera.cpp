@@ -6,12 +6,12 @@
 #include <vector>
 
 #include "engine/base/log.h"
+#include "engine/draw/screen.h"
 #include "engine/scene/object.h"
 
 namespace {
 
 constexpr size_t layerLimit = 32;
-constexpr float pointsHigh = 720;
 
 std::vector<std::string>& LayerNames() {
     static std::vector<std::string> names{"Default"};
@@ -19,7 +19,6 @@ std::vector<std::string>& LayerNames() {
 }
 
 std::array<Color, layerLimit> lights;
-int pixelsWide = 1560, pixelsHigh = 720;
 std::vector<Camera*> cameras;
 
 }  // namespace
@@ -69,35 +68,17 @@ Camera* Camera::Main() {
 }
 
 Vec2 Camera::ToScreen(Vec3 world) const {
-    return (world - object->WorldPosition()).XY() * (pointsHigh / 2 / halfHeight) + Screen::Size() / 2;
+    return (world - object->WorldPosition()).XY() * (Screen::Height / 2 / halfHeight) + Screen::Size() / 2;
 }
 
 Vec2 Camera::ToWorld(Vec2 screen) const {
-    return object->WorldPosition().XY() + (screen - Screen::Size() / 2) * (halfHeight * 2 / pointsHigh);
+    return object->WorldPosition().XY() + (screen - Screen::Size() / 2) * (halfHeight * 2 / Screen::Height);
 }
 
 Rect Camera::View() const {
-    const Vec2 size = Screen::Size() * (halfHeight * 2 / pointsHigh);
+    const Vec2 size = Screen::Size() * (halfHeight * 2 / Screen::Height);
     const Vec2 corner = object->WorldPosition().XY() - size / 2;
     return {corner.x, corner.y, size.x, size.y};
-}
-
-Vec2 Screen::Size() {
-    return {pointsHigh * static_cast<float>(pixelsWide) / static_cast<float>(pixelsHigh), pointsHigh};
-}
-
-Rect Screen::SafeArea() {
-    const Vec2 size = Size();
-    return {0, 0, size.x, size.y};
-}
-
-float Screen::PixelScale() {
-    return static_cast<float>(pixelsHigh) / pointsHigh;
-}
-
-void Screen::Resize(int wide, int high) {
-    pixelsWide = std::max(wide, 1);
-    pixelsHigh = std::max(high, 1);
 }
 
 void Light::Set(std::string_view layer, const Color& tint) {

@@ -29,14 +29,6 @@ public:
     Rect View() const;  // the world rectangle that it sees
 };
 
-// The screen in layout points: always 720 high, as wide as its shape tells (1560 for the reference).
-namespace Screen {
-Vec2 Size();
-Rect SafeArea();     // without notches and rounded corners
-float PixelScale();  // pixels a point
-void Resize(int pixelsWide, int pixelsHigh);
-}  // namespace Screen
-
 // Tints for everything in a layer: darkness, a flash, a coloured evening.
 namespace Light {
 void Set(std::string_view layer, const Color& tint);

@@ -12,6 +12,7 @@
 #include "engine/draw/device_texture.h"
 #include "engine/draw/drawable.h"
 #include "engine/draw/glyph_atlas.h"
+#include "engine/draw/screen.h"
 #include "engine/scene/world.h"
 #include "engine/ui/canvas.h"
 

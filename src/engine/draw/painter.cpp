@@ -9,10 +9,6 @@ uint8_t Byte(float value) {
     return static_cast<uint8_t>(std::clamp(value, 0.f, 1.f) * 255 + 0.5f);
 }
 
-Vertex Corner(Vec2 place, float u, float v, const Color& tint) {
-    return {place.x, place.y, Byte(tint.r), Byte(tint.g), Byte(tint.b), Byte(tint.a), u, v};
-}
-
 // The edge that keeps its size, and how much of it there is room for.
 struct Edges {
     float first, second;
@@ -26,20 +22,23 @@ struct Edges {
 
 }  // namespace
 
+Vertex Vertex::At(Vec2 point, float u, float v, const Color& tint) {
+    return {point.x, point.y, Byte(tint.r), Byte(tint.g), Byte(tint.b), Byte(tint.a), u, v};
+}
+
 void Painter::Quad(const Sprite& sprite, const Matrix& place, const Color& tint, Blend blend) {
     if (!sprite.texture) return;
-    const Vec2 corner = -(sprite.pivot * sprite.size);
-    Part(*sprite.texture, {sprite.u0, sprite.v0}, {sprite.u1, sprite.v1}, place,
-         {corner.x, corner.y, sprite.size.x, sprite.size.y}, tint, blend);
+    Part(*sprite.texture, {sprite.u0, sprite.v0}, {sprite.u1, sprite.v1}, place, sprite.Area(), tint, blend);
 }
 
 void Painter::Part(const Texture& texture, Vec2 upperLeft, Vec2 lowerRight, const Matrix& place, Rect area,
                    const Color& tint, Blend blend) {
     if (tint.a * alpha_ <= 0) return;
-    const Vertex corners[] = {Corner(place * Vec2{area.x, area.Top()}, upperLeft.x, upperLeft.y, tint),
-                              Corner(place * Vec2{area.Right(), area.Top()}, lowerRight.x, upperLeft.y, tint),
-                              Corner(place * Vec2{area.Right(), area.y}, lowerRight.x, lowerRight.y, tint),
-                              Corner(place * Vec2{area.x, area.y}, upperLeft.x, lowerRight.y, tint)};
+    const Vertex corners[] = {
+        Vertex::At(place * Vec2{area.x, area.Top()}, upperLeft.x, upperLeft.y, tint),
+        Vertex::At(place * Vec2{area.Right(), area.Top()}, lowerRight.x, upperLeft.y, tint),
+        Vertex::At(place * Vec2{area.Right(), area.y}, lowerRight.x, lowerRight.y, tint),
+        Vertex::At(place * Vec2{area.x, area.y}, upperLeft.x, lowerRight.y, tint)};
     static constexpr uint16_t indices[] = {0, 1, 2, 0, 2, 3};
     Triangles(texture, corners, indices, blend);
 }
@@ -59,7 +58,8 @@ void Painter::Fill(const Sprite& sprite, const Matrix& place, Rect area, const C
     std::array<Vertex, 16> vertices;
     for (size_t row = 0; row < 4; ++row)
         for (size_t column = 0; column < 4; ++column)
-            vertices[row * 4 + column] = Corner(place * Vec2{xs[column], ys[row]}, us[column], vs[row], tint);
+            vertices[row * 4 + column] =
+                Vertex::At(place * Vec2{xs[column], ys[row]}, us[column], vs[row], tint);
     static constexpr auto indices = [] {
         std::array<uint16_t, 54> made{};
         size_t n = 0;

@@ -11,6 +11,7 @@ struct Vertex {
     float x, y;
     uint8_t r, g, b, a;
     float u, v;
+    static Vertex At(Vec2 point, float u, float v, const Color& tint);
 };
 
 enum class Blend : uint8_t { Normal, Add };

@@ -13,8 +13,8 @@
 #include "engine/background.h"
 #include "engine/base/files.h"
 #include "engine/base/log.h"
-#include "engine/draw/camera.h"
 #include "engine/draw/device_texture.h"
+#include "engine/draw/screen.h"
 #include "engine/draw/sprite.h"
 
 namespace {
@@ -53,16 +53,7 @@ public:
             if (entry.atlas != name_) continue;
             auto& sprite = sprites_[entry.name];
             if (!sprite) sprite = std::make_shared<Sprite>();
-            const Picture& page = data.pages[size_t(entry.page)];
-            sprite->name = entry.name;
-            sprite->texture = pages[size_t(entry.page)];
-            sprite->u0 = float(entry.x) / float(page.width);
-            sprite->v0 = float(entry.y) / float(page.height);
-            sprite->u1 = float(entry.x + entry.width) / float(page.width);
-            sprite->v1 = float(entry.y + entry.height) / float(page.height);
-            sprite->size = {entry.pointsWide, entry.pointsHigh};
-            sprite->pivot = {entry.pivotX, 1 - entry.pivotY};
-            sprite->border = entry.border;
+            sprite->Take(entry, data.pages[size_t(entry.page)], pages[size_t(entry.page)]);
         }
     }
 
@@ -131,18 +122,21 @@ public:
         PageGroup group;
         const auto pages = Pages(drawn.atlas);
         for (const std::string& name : drawn.names) {
+            // Somebody else may have loaded the same meanwhile: then that one is shared.
+            if (refs.emplace_back(FindAtlas(name))) continue;
             auto atlas = std::make_shared<LoadedAtlas>(name);
             atlas->Take(drawn.atlas, pages);
             atlases_[name] = atlas;
             group.names.push_back(name);
             group.atlases.push_back(atlas);
-            refs.push_back(std::move(atlas));
+            refs.back() = std::move(atlas);
         }
         groups_.push_back(std::move(group));
         return refs;
     }
 
     SpriteRef TakePicture(const Drawn& drawn) {
+        if (SpriteRef held = FindPicture(drawn.names.front())) return held;
         if (!drawn.fine) {
             Report(drawn.error);
             return nullptr;
@@ -168,7 +162,7 @@ public:
                                [](auto& a) { return a.expired(); });
         });
         for (const PageGroup& group : groups_) {
-            Drawn drawn{group.names, scale, {}, {}, {}, false};
+            Drawn drawn{.names = group.names, .scale = scale};
             Draw(drawn, false);
             if (!drawn.fine) continue;
             const auto pages = Pages(drawn.atlas);
@@ -178,7 +172,7 @@ public:
         for (const auto& [key, held] : pictures_) {
             const auto sprite = held.lock();
             if (!sprite) continue;
-            Drawn drawn{{key}, scale, {}, {}, {}, false};
+            Drawn drawn{.names = {key}, .scale = scale};
             Draw(drawn, true);
             if (drawn.fine) Fill(*sprite, drawn);
         }
@@ -278,6 +272,18 @@ int loading = 0;
 
 }  // namespace
 
+void Sprite::Take(const AtlasEntry& entry, const Picture& page, std::shared_ptr<Texture> pageTexture) {
+    name = entry.name;
+    texture = std::move(pageTexture);
+    u0 = float(entry.x) / float(page.width);
+    v0 = float(entry.y) / float(page.height);
+    u1 = float(entry.x + entry.width) / float(page.width);
+    v1 = float(entry.y + entry.height) / float(page.height);
+    size = {entry.pointsWide, entry.pointsHigh};
+    pivot = {entry.pivotX, 1 - entry.pivotY};
+    border = entry.border;
+}
+
 void Pictures::Open(std::string artFolder, std::string cacheFolder) {
     TheShelf().Open(std::move(artFolder), std::move(cacheFolder));
 }
@@ -290,92 +296,77 @@ void Pictures::FollowScreen() {
     TheShelf().FollowScreen();
 }
 
+namespace {
+
+// Atlases that are wanted together: those that somebody holds, and the others on common pages.
+struct AtlasOrder {
+    std::vector<AtlasRef> refs;
+    Drawn missing;
+
+    explicit AtlasOrder(const std::vector<std::string>& names) {
+        missing.scale = TheShelf().Scale();
+        for (const std::string& name : names)
+            if (!refs.emplace_back(TheShelf().FindAtlas(name))) missing.names.push_back(name);
+    }
+    void Draw() {
+        if (!missing.names.empty()) TheShelf().Draw(missing, false);
+    }
+    std::vector<AtlasRef> Take() {
+        if (missing.names.empty()) return std::move(refs);
+        const std::vector<AtlasRef> made = TheShelf().TakeAtlases(missing);
+        size_t next = 0;
+        for (AtlasRef& ref : refs)
+            if (!ref) ref = made[next++];
+        return std::move(refs);
+    }
+};
+
+}  // namespace
+
 AtlasRef Pictures::LoadAtlas(std::string_view name) {
     return LoadAtlases({std::string(name)}).front();
 }
 
 std::vector<AtlasRef> Pictures::LoadAtlases(const std::vector<std::string>& names) {
-    std::vector<AtlasRef> refs(names.size());
-    Drawn drawn;
-    drawn.scale = TheShelf().Scale();
-    for (size_t i = 0; i < names.size(); ++i) {
-        refs[i] = TheShelf().FindAtlas(names[i]);
-        if (!refs[i]) drawn.names.push_back(names[i]);
-    }
-    if (drawn.names.empty()) return refs;
-    TheShelf().Draw(drawn, false);
-    const std::vector<AtlasRef> made = TheShelf().TakeAtlases(drawn);
-    size_t next = 0;
-    for (AtlasRef& ref : refs)
-        if (!ref) ref = made[next++];
-    return refs;
+    AtlasOrder order(names);
+    order.Draw();
+    return order.Take();
 }
 
 SpriteRef Pictures::LoadPicture(std::string_view key) {
     if (SpriteRef held = TheShelf().FindPicture(key)) return held;
-    Drawn drawn;
-    drawn.names = {std::string(key)};
-    drawn.scale = TheShelf().Scale();
+    Drawn drawn{.names = {std::string(key)}, .scale = TheShelf().Scale()};
     TheShelf().Draw(drawn, true);
     return TheShelf().TakePicture(drawn);
 }
 
-namespace {
-
-// Somebody else may have loaded the same meanwhile: then that one is shared.
-template <class Ref, class Find, class Take>
-void Ask(std::string name, bool picture, std::function<void(Ref)> done, Find find, Take take) {
-    ++loading;
-    auto drawn = std::make_shared<Drawn>();
-    drawn->names = {std::move(name)};
-    drawn->scale = TheShelf().Scale();
-    const Ref held = find(drawn->names.front());
-    Background::Run(
-        [drawn, picture, held] {
-            if (!held) TheShelf().Draw(*drawn, picture);
-        },
-        [drawn, held, find, take, done = std::move(done)] {
-            --loading;
-            const Ref ref = held ? held : find(drawn->names.front());
-            done(ref ? ref : take(*drawn));
-        });
-}
-
-}  // namespace
-
 void Pictures::AskAtlas(std::string name, std::function<void(AtlasRef)> done) {
-    Ask<AtlasRef>(
-        std::move(name), false, std::move(done), [](const std::string& n) { return TheShelf().FindAtlas(n); },
-        [](const Drawn& drawn) { return TheShelf().TakeAtlases(drawn).front(); });
-}
-
-void Pictures::AskPicture(std::string key, std::function<void(SpriteRef)> done) {
-    Ask<SpriteRef>(
-        std::move(key), true, std::move(done), [](const std::string& n) { return TheShelf().FindPicture(n); },
-        [](const Drawn& drawn) { return TheShelf().TakePicture(drawn); });
+    AskAtlases({std::move(name)},
+               [done = std::move(done)](const std::vector<AtlasRef>& refs) { done(refs.front()); });
 }
 
 void Pictures::AskAtlases(std::vector<std::string> names,
                           std::function<void(const std::vector<AtlasRef>&)> done) {
     ++loading;
-    auto drawn = std::make_shared<Drawn>();
-    drawn->scale = TheShelf().Scale();
-    for (const std::string& name : names)
-        if (!TheShelf().FindAtlas(name)) drawn->names.push_back(name);
+    const auto order = std::make_shared<AtlasOrder>(names);
+    Background::Run([order] { order->Draw(); },
+                    [order, done = std::move(done)] {
+                        --loading;
+                        done(order->Take());
+                    });
+}
+
+void Pictures::AskPicture(std::string key, std::function<void(SpriteRef)> done) {
+    ++loading;
+    const SpriteRef held = TheShelf().FindPicture(key);
+    const auto drawn = std::make_shared<Drawn>(Drawn{.names = {std::move(key)}, .scale = TheShelf().Scale()});
     Background::Run(
-        [drawn] {
-            if (!drawn->names.empty()) TheShelf().Draw(*drawn, false);
+        [drawn, held] {
+            if (!held) TheShelf().Draw(*drawn, true);
         },
-        [drawn, names = std::move(names), done = std::move(done)] {
+        [drawn, held, done = std::move(done)] {
             --loading;
-            std::vector<AtlasRef> made, refs;
-            if (!drawn->names.empty()) made = TheShelf().TakeAtlases(*drawn);
-            for (const std::string& name : names) {
-                const auto place = std::find(drawn->names.begin(), drawn->names.end(), name);
-                refs.push_back(place == drawn->names.end() ? Pictures::LoadAtlas(name)
-                                                           : made[size_t(place - drawn->names.begin())]);
-            }
-            done(refs);
+            done(held ? held : TheShelf().TakePicture(*drawn));
         });
 }
 

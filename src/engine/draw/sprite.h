@@ -9,6 +9,7 @@
 
 #include "engine/base/geometry.h"
 
+struct AtlasEntry;
 struct Picture;
 
 // A picture in the graphics memory, or only its size where nothing is drawn.
@@ -28,6 +29,10 @@ struct Sprite {
     Vec2 size;                             // in layout points
     Vec2 pivot{0.5f, 0.5f};                // from the lower left corner, 0 to 1
     std::array<float, 4> border{};         // left, top, right, bottom in points: those edges don't stretch
+
+    Rect Area() const { return {-pivot.x * size.x, -pivot.y * size.y, size.x, size.y}; }  // around its pivot
+    // Becomes what the entry says, which lies on that page.
+    void Take(const AtlasEntry& entry, const Picture& page, std::shared_ptr<Texture> pageTexture);
 };
 using SpriteRef = std::shared_ptr<const Sprite>;
 

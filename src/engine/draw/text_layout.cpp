@@ -6,11 +6,11 @@
 #include <vector>
 
 #include "engine/base/text.h"
-#include "engine/draw/camera.h"
 #include "engine/draw/device_texture.h"
 #include "engine/draw/font_book.h"
 #include "engine/draw/glyph_atlas.h"
 #include "engine/draw/markup.h"
+#include "engine/draw/screen.h"
 
 namespace {
 
@@ -19,6 +19,7 @@ constexpr float lineHeight = 1.2f, middle = 0.355f;
 // Flat letters may touch the edge of their area.
 constexpr float slack = 0.22f;
 constexpr float shrinkStep = 0.95f;
+
 bool Among(std::u32string_view set, char32_t c) {
     return set.find(c) != std::u32string_view::npos;
 }
@@ -251,13 +252,16 @@ void TextLayout::Data::Draw(Painter& painter, const Matrix& place, Rect room, co
         }
         Color color = edges ? style.outlineColor : placed.colored ? placed.color : tint;
         if (edges || placed.colored) color.a *= tint.a;
-        const auto byte = [](float value) { return uint8_t(std::clamp(value, 0.f, 1.f) * 255 + 0.5f); };
-        const uint8_t r = byte(color.r), g = byte(color.g), b = byte(color.b), a = byte(color.a);
+        Vertex vertex = Vertex::At({}, 0, 0, color);
         const float left = pen.x + image->left / raster, right = left + image->width / raster;
         const float top = pen.y + image->top / raster, bottom = top - image->height / raster;
         const auto corner = [&](float x, float y, float u, float v) {
-            const Vec2 p = place * Vec2{x, y} + shift;
-            vertices.push_back({p.x, p.y, r, g, b, a, u, v});
+            const Vec2 point = place * Vec2{x, y} + shift;
+            vertex.x = point.x;
+            vertex.y = point.y;
+            vertex.u = u;
+            vertex.v = v;
+            vertices.push_back(vertex);
         };
         const auto first = uint16_t(vertices.size());
         corner(left, top, image->u0, image->v0);

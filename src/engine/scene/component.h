@@ -18,8 +18,7 @@ public:
     virtual void Bind(Binder&) {}
     virtual void Created() {}  // the object is active for the first time
     virtual void Shown() {}    // each time it becomes active and enabled
-    virtual void Started() {
-    }  // before its first step and before it is first drawn, after everybody's Created
+    virtual void Started() {}  // before its first step and its first drawing, after everybody's Created
     virtual void Frame() {}
     virtual void PhysicsStep() {}  // every 0.02 game seconds
     virtual void LateFrame() {}    // after steps, routines, tweens and skeletons: followers, cameras

@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "engine/base/log.h"
-#include "engine/draw/camera.h"
+#include "engine/draw/screen.h"
 #include "engine/scene/world.h"
 
 Object* (*Object::build)(const ScreenNode& source, Object* parent) = nullptr;
@@ -286,14 +286,7 @@ Rect Object::LocalRect() const {
 
 Rect Object::WorldRect() const {
     Resolve();
-    Vec2 low{INFINITY, INFINITY}, high{-INFINITY, -INFINITY};
-    for (Vec2 corner : {Vec2{rect_.x, rect_.y}, Vec2{rect_.Right(), rect_.y}, Vec2{rect_.x, rect_.Top()},
-                        Vec2{rect_.Right(), rect_.Top()}}) {
-        corner = world_ * corner;
-        low = {std::min(low.x, corner.x), std::min(low.y, corner.y)};
-        high = {std::max(high.x, corner.x), std::max(high.y, corner.y)};
-    }
-    return {low.x, low.y, high.x - low.x, high.y - low.y};
+    return world_.Around(rect_);
 }
 
 // What is out of date has only such things below it, so there this ends.

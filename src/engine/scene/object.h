@@ -64,8 +64,7 @@ public:
     Vec2 Scale() const { return scale_; }
     void SetScale(Vec2 scale);
     void SetScale(float scale) { SetScale({scale, scale}); }
-    bool Turned() const { return turned_; }  // by 180 degrees about y: seen from behind
-    void SetTurned(bool turned);
+    void SetTurned(bool turned);  // by 180 degrees about y: seen from behind
 
     Vec3 WorldPosition() const;
     void SetWorldPosition(Vec3 position);

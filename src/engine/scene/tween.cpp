@@ -35,13 +35,6 @@ const Property PlaceY{[](const Object& o, Component*) { return Values{o.Position
                       [](Object& o, Component*, const Values& v) {
                           o.SetPosition(Vec2{o.Position().x, v[0]});
                       }};
-const Property WorldPlace{[](const Object& o, Component*) {
-                              Vec3 place = o.WorldPosition();
-                              return Values{place.x, place.y, place.z};
-                          },
-                          [](Object& o, Component*, const Values& v) {
-                              o.SetWorldPosition({v[0], v[1], v[2]});
-                          }};
 const Property AnchoredPlace{[](const Object& o, Component*) {
                                  return Values{o.Anchored().x, o.Anchored().y};
                              },
@@ -123,7 +116,6 @@ struct Tween::Running {
     Ref<Component> component;
     const Property* property = nullptr;
     Values from{}, to{};
-    float height = 0;  // of a jump
     Shaking shaking;
     Vec2 shaken;  // how far it stands from its place
     std::function<void(float)> set;
@@ -221,7 +213,6 @@ void Tween::Running::Show(float progress) {
     } else if (property) {
         Values now;
         for (size_t i = 0; i < now.size(); ++i) now[i] = Lerp(from[i], to[i], eased);
-        now[1] += height * 4 * eased * (1 - eased);
         property->write(*object, component.Get(), now);
     }
 }
@@ -435,14 +426,6 @@ Tween Tween::MoveX(Object* target, float to, float seconds) {
 }
 Tween Tween::MoveY(Object* target, float to, float seconds) {
     return Running::Change(PlaceY, target, {to}, seconds);
-}
-Tween Tween::MoveWorld(Object* target, Vec3 to, float seconds) {
-    return Running::Change(WorldPlace, target, {to.x, to.y, to.z}, seconds);
-}
-Tween Tween::Jump(Object* target, Vec3 to, float height, float seconds) {
-    Tween jump = Move(target, to, seconds);
-    jump.running_->height = height;
-    return jump.With(Ease::Linear);
 }
 Tween Tween::Anchored(Object* target, Vec2 to, float seconds) {
     return Running::Change(AnchoredPlace, target, {to.x, to.y}, seconds);

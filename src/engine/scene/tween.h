@@ -41,8 +41,6 @@ public:
     static Tween Move(Object* target, Vec3 to, float seconds);  // local
     static Tween MoveX(Object* target, float to, float seconds);
     static Tween MoveY(Object* target, float to, float seconds);
-    static Tween MoveWorld(Object* target, Vec3 to, float seconds);
-    static Tween Jump(Object* target, Vec3 to, float height, float seconds);
     static Tween Anchored(Object* target, Vec2 to, float seconds);
     static Tween Scale(Object* target, Vec2 to, float seconds);
     static Tween Rotate(Object* target, float toDegrees, float seconds);  // travels all turns

@@ -10,7 +10,7 @@
 #include "engine/base/clock.h"
 #include "engine/base/http.h"
 #include "engine/base/log.h"
-#include "engine/draw/camera.h"
+#include "engine/draw/screen.h"
 #include "engine/draw/sprite.h"
 #include "engine/input/input.h"
 #include "engine/scene/tween.h"
@@ -21,7 +21,7 @@
 namespace {
 
 struct Times {
-    float delta = 0, unscaled = 0, smoothed = 0, scale = 1;
+    float delta = 0, unscaled = 0, scale = 1;
     double game = 0, real = 0;
     double physicsOwed = 0;
     int freezes = 0;
@@ -40,9 +40,6 @@ float Delta() {
 }
 float Unscaled() {
     return times.unscaled;
-}
-float Smoothed() {
-    return times.smoothed;
 }
 double Game() {
     return times.game;
@@ -250,7 +247,6 @@ void World::Step(double realSeconds) {
 
     times.unscaled = static_cast<float>(realSeconds);
     times.delta = times.unscaled * Time::Scale();
-    times.smoothed = times.smoothed == 0 ? times.delta : Lerp(times.smoothed, times.delta, 0.2f);
     times.real += realSeconds;
     times.game += times.delta;
     Routines::BeginFrame(times.delta, realSeconds);

@@ -15,7 +15,6 @@ constexpr float PhysicsStep = 0.02f;  // game seconds
 
 float Delta();     // game seconds of this frame
 float Unscaled();  // real seconds of this frame
-float Smoothed();  // game seconds of a frame, without the jumps of single ones
 double Game();     // game seconds since the start
 double Real();     // real seconds since the start
 float Scale();     // 0 while anybody holds a Freeze

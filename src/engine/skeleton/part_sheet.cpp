@@ -101,16 +101,7 @@ bool DrawSymbol(const NotedPart& part, Drawing& out, std::string& error) {
         error = part.drawing + ": " + error;
         return false;
     }
-    int left = whole.width, right = 0, top = whole.height, bottom = 0;
-    for (int row = 0; row < whole.height; ++row) {
-        for (int column = 0; column < whole.width; ++column) {
-            if (whole.At(column, row)[3] == 0) continue;
-            left = std::min(left, column);
-            right = std::max(right, column + 1);
-            top = std::min(top, row);
-            bottom = std::max(bottom, row + 1);
-        }
-    }
+    const auto [left, top, right, bottom] = DrawnPart(whole);
     if (left >= right) return error = part.drawing + ": the drawing is empty", false;
     out.picture = Picture(right - left, bottom - top);
     for (int row = top; row < bottom; ++row)
@@ -121,18 +112,14 @@ bool DrawSymbol(const NotedPart& part, Drawing& out, std::string& error) {
 }
 
 uint64_t HashOf(size_t first) {
-    uint64_t hash = 0xcbf29ce484222325;
-    const auto add = [&](std::string_view text) {
-        for (unsigned char c : text) hash = (hash ^ c) * 0x100000001b3;
-        hash = (hash ^ text.size()) * 0x100000001b3;
-    };
+    InputHash hash;
     for (const auto& [key, index] : Current().byKey) {
         if (size_t(index) < first) continue;
-        add(key);
-        add(std::to_string(index));
-        add(FileOf(key.substr(0, key.find_last_of('/', key.find('|')))).text);
+        hash.Add(key);
+        hash.Add(std::to_string(index));
+        hash.Add(FileOf(key.substr(0, key.find_last_of('/', key.find('|')))).text);
     }
-    return hash;
+    return hash.value;
 }
 
 // Pages of the parts from `first` on.
@@ -210,18 +197,8 @@ void PartSheet::DrawNoted() {
     }
     std::vector<std::shared_ptr<Texture>> textures;
     for (const Picture& page : data.pages) textures.push_back(sheet.makeTexture(page));
-    for (const AtlasEntry& entry : data.entries) {
-        const Picture& page = data.pages[size_t(entry.page)];
-        Sprite& sprite = sheet.drawn.emplace_back();
-        sprite.name = entry.name;
-        sprite.texture = textures[size_t(entry.page)];
-        sprite.u0 = float(entry.x) / float(page.width);
-        sprite.v0 = float(entry.y) / float(page.height);
-        sprite.u1 = float(entry.x + entry.width) / float(page.width);
-        sprite.v1 = float(entry.y + entry.height) / float(page.height);
-        sprite.size = {entry.pointsWide, entry.pointsHigh};
-        sprite.pivot = {entry.pivotX, 1 - entry.pivotY};
-    }
+    for (const AtlasEntry& entry : data.entries)
+        sheet.drawn.emplace_back().Take(entry, data.pages[size_t(entry.page)], textures[size_t(entry.page)]);
 }
 
 bool PartSheet::Drawn(int part) {

@@ -120,13 +120,10 @@ Rect SkeletonData::Bounds() const {
     for (size_t i = 0; i < data_->slots.size(); ++i) {
         if (pose.parts[i] < 0) continue;
         const Data::Part& part = data_->parts[size_t(pose.parts[i])];
-        const Sprite& sprite = PartSheet::Get(part.picture);
         const Matrix place = pose.bones[size_t(data_->slots[i].bone)] * part.place;
-        for (const Vec2 corner : {Vec2{0, 0}, Vec2{1, 0}, Vec2{0, 1}, Vec2{1, 1}}) {
-            const Vec2 point = place * ((corner - sprite.pivot) * sprite.size);
-            low = {std::min(low.x, point.x), std::min(low.y, point.y)};
-            high = {std::max(high.x, point.x), std::max(high.y, point.y)};
-        }
+        const Rect area = place.Around(PartSheet::Get(part.picture).Area());
+        low = {std::min(low.x, area.x), std::min(low.y, area.y)};
+        high = {std::max(high.x, area.Right()), std::max(high.y, area.Top())};
     }
     if (low.x > high.x) return {};
     return {low.x, low.y, high.x - low.x, high.y - low.y};

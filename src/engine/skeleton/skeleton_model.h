@@ -8,14 +8,14 @@
 #include "engine/skeleton/skeleton_data.h"
 
 // How a value travels to a key from the one before.
-enum class Ease : uint8_t { Linear, Smooth, In, Out, Back, Bounce, Hold };
+enum class KeyEase : uint8_t { Linear, Smooth, In, Out, Back, Bounce, Hold };
 
 // What a track changes. Turns and moves are added to the set-up pose, scales and tints multiplied with it.
 enum class Channel : uint8_t { Turn, Move, Scale, Tint, Show };
 
 struct Key {
     float time = 0;
-    Ease ease = Ease::Smooth;
+    KeyEase ease = KeyEase::Smooth;
     std::array<float, 4> value{};
 };
 

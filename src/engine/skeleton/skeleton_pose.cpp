@@ -1,25 +1,23 @@
 #include "engine/skeleton/skeleton_pose.h"
 
-#include <numbers>
-
 namespace {
 
-float Eased(Ease ease, float t) {
+float Eased(KeyEase ease, float t) {
     switch (ease) {
-        case Ease::Linear: return t;
-        case Ease::Smooth: return t * t * (3 - 2 * t);
-        case Ease::In: return t * t;
-        case Ease::Out: return t * (2 - t);
-        case Ease::Back: {
+        case KeyEase::Linear: return t;
+        case KeyEase::Smooth: return t * t * (3 - 2 * t);
+        case KeyEase::In: return t * t;
+        case KeyEase::Out: return t * (2 - t);
+        case KeyEase::Back: {
             const float left = t - 1;
             return 1 + left * left * (2.7f * left + 1.7f);
         }
-        case Ease::Bounce: {
+        case KeyEase::Bounce: {
             if (t < 0.5f) return 4 * t * t;
             const float hop = t < 0.8f ? (t - 0.65f) / 0.15f : (t - 0.9f) / 0.1f;
             return 1 - (t < 0.8f ? 0.2f : 0.06f) * (1 - hop * hop);
         }
-        case Ease::Hold: return t < 1 ? 0.f : 1.f;
+        case KeyEase::Hold: return t < 1 ? 0.f : 1.f;
     }
     return t;
 }
@@ -74,12 +72,9 @@ void SkeletonPose::Compute(const SkeletonData::Data& data, int clip, float time)
         }
     }
 
-    constexpr float radians = std::numbers::pi_v<float> / 180;
     for (size_t i = 0; i < bones.size(); ++i) {
         const Local& local = locals_[i];
-        const float sine = std::sin(local.turn * radians), cosine = std::cos(local.turn * radians);
-        const Matrix place{cosine * local.scale.x, sine * local.scale.x, -sine * local.scale.y,
-                           cosine * local.scale.y, local.at.x,           local.at.y};
+        const Matrix place = Matrix::Place(local.at, local.turn, local.scale);
         const int parent = data.bones[i].parent;
         bones[i] = parent < 0 ? place : bones[size_t(parent)] * place;
     }

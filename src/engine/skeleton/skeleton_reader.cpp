@@ -3,7 +3,6 @@
 #include <fmt/format.h>
 
 #include <algorithm>
-#include <charconv>
 #include <cstring>
 #include <map>
 #include <pugixml.hpp>
@@ -16,9 +15,9 @@ namespace {
 
 constexpr int maxBases = 8;
 
-constexpr std::pair<std::string_view, Ease> eases[] = {
-    {"linear", Ease::Linear}, {"smooth", Ease::Smooth}, {"in", Ease::In},    {"out", Ease::Out},
-    {"back", Ease::Back},     {"bounce", Ease::Bounce}, {"hold", Ease::Hold}};
+constexpr std::pair<std::string_view, KeyEase> eases[] = {
+    {"linear", KeyEase::Linear}, {"smooth", KeyEase::Smooth}, {"in", KeyEase::In},    {"out", KeyEase::Out},
+    {"back", KeyEase::Back},     {"bounce", KeyEase::Bounce}, {"hold", KeyEase::Hold}};
 
 constexpr std::pair<std::string_view, Channel> channels[] = {{"turn", Channel::Turn},
                                                              {"move", Channel::Move},
@@ -53,27 +52,12 @@ public:
     }
     bool Next(float& number) {
         std::string_view word;
-        return Next(word) && ToNumber(word, number);
-    }
-    static bool ToNumber(std::string_view word, float& number) {
-        const auto [end, fault] = std::from_chars(word.data(), word.data() + word.size(), number);
-        return fault == std::errc() && end == word.data() + word.size() && std::isfinite(number);
+        return Next(word) && Text::ToFloat(word, number);
     }
 
 private:
     std::string_view text_;
 };
-
-// "#rrggbb" or "#rrggbbaa".
-bool ToColour(std::string_view text, Color& colour) {
-    uint32_t bytes = 0;
-    if (!text.starts_with('#') || (text.size() != 7 && text.size() != 9)) return false;
-    const auto [end, fault] = std::from_chars(text.data() + 1, text.data() + text.size(), bytes, 16);
-    if (fault != std::errc() || end != text.data() + text.size()) return false;
-    if (text.size() == 7) bytes = bytes << 8 | 255;
-    colour = Color::Hex(bytes >> 8).WithAlpha(float(bytes & 255) / 255);
-    return true;
-}
 
 // Puts one file after the other, from the base to the figure itself, into the same data. Pictures are noted
 // at the end, when the figure's own colours are known.
@@ -217,7 +201,7 @@ private:
             if (slot.bone < 0) return Fail(node, fmt::format("no bone \"{}\"", bone));
         }
         if (const pugi::xml_attribute tint = node.attribute("tint");
-            tint && !ToColour(tint.value(), slot.color))
+            tint && !Color::Parse(tint.value(), slot.color))
             return Fail(node, fmt::format("\"{}\" is no colour", tint.value()));
         const bool shows = isNew || node.attribute("drawing") || node.attribute("at") ||
                            node.attribute("turn") || node.attribute("scale");
@@ -263,9 +247,7 @@ private:
             drawings_.emplace_back();
         }
         drawings_[size_t(part)] = drawing;
-        const float radians = turn * 3.14159265f / 180, sine = std::sin(radians), cosine = std::cos(radians);
-        data_.parts[size_t(part)].place = {cosine * scale.x, sine * scale.x, -sine * scale.y,
-                                           cosine * scale.y, at.x,           at.y};
+        data_.parts[size_t(part)].place = Matrix::Place(at, turn, scale);
         return true;
     }
 
@@ -322,9 +304,9 @@ private:
     // Every attribute but a few names a bone or a slot: body="turn 10 move 0 4".
     bool ReadMotion(pugi::xml_node node, float at, RawClip& clip) {
         const bool isWave = std::string_view(node.name()) == "wave";
-        Ease ease = Ease::Smooth;
+        KeyEase ease = KeyEase::Smooth;
         if (const pugi::xml_attribute given = node.attribute("ease")) {
-            const Ease* known = Find(eases, given.value());
+            const KeyEase* known = Find(eases, given.value());
             if (!known) return Fail(node, fmt::format("unknown ease \"{}\"", given.value()));
             ease = *known;
         }
@@ -353,7 +335,7 @@ private:
                 for (size_t i = 0; i < values.size(); ++i) opposite[i] = 2 * neutral[i] - values[i];
                 const float half = clip.length / float(waves) / 2;
                 for (int i = 0; i < 2 * waves; ++i) {
-                    track.keys.push_back({std::fmod(at + float(i) * half, clip.length), Ease::Smooth,
+                    track.keys.push_back({std::fmod(at + float(i) * half, clip.length), KeyEase::Smooth,
                                           i % 2 ? opposite : values});
                 }
             }
@@ -369,7 +351,7 @@ private:
             case Channel::Move:
             case Channel::Scale: return words.Next(values[0]) && words.Next(values[1]);
             case Channel::Tint:
-                if (!words.Next(word) || !ToColour(word, colour)) return false;
+                if (!words.Next(word) || !Color::Parse(word, colour)) return false;
                 values = {colour.r, colour.g, colour.b, colour.a};
                 return true;
             case Channel::Show:
@@ -456,14 +438,14 @@ private:
                 return false;
             }
             key.value[0] = float(part);
-            key.ease = Ease::Hold;
+            key.ease = KeyEase::Hold;
         }
         return true;
     }
 
     // From the set-up pose and, unless the clip stays at its end, back to where it began.
     void CloseTrack(const RawClip& raw, RawTrack& track, int target) {
-        const Ease ease = track.channel == Channel::Show ? Ease::Hold : Ease::Smooth;
+        const KeyEase ease = track.channel == Channel::Show ? KeyEase::Hold : KeyEase::Smooth;
         if (track.keys.front().time > 0) {
             Values start = Neutral(track.channel);
             if (track.channel == Channel::Show) start[0] = float(data_.slots[size_t(target)].part);
@@ -481,7 +463,7 @@ private:
         std::string_view word;
         int read = 0;
         while (words.Next(word)) {
-            if (read == count || !Words::ToNumber(word, out[read++])) read = count + 1;
+            if (read == count || !Text::ToFloat(word, out[read++])) read = count + 1;
         }
         if (read == 1 && count == 2 && std::strcmp(name, "scale") == 0) out[read++] = out[0];
         if (read == count) return true;

@@ -41,10 +41,8 @@ public:
         if (sprite.texture.get() != texture_ || blend != blend_ || count_ == maxQuads) Flush();
         texture_ = sprite.texture.get();
         blend_ = blend;
-        const float left = -sprite.pivot.x * sprite.size.x, right = left + sprite.size.x;
-        const float bottom = -sprite.pivot.y * sprite.size.y, top = bottom + sprite.size.y;
-        const auto byte = [](float value) { return uint8_t(std::clamp(value, 0.f, 1.f) * 255 + 0.5f); };
-        Vertex vertex{0, 0, byte(tint.r), byte(tint.g), byte(tint.b), byte(tint.a), 0, 0};
+        const Rect area = sprite.Area();
+        Vertex vertex = Vertex::At({}, 0, 0, tint);
         Vertex* out = &vertices_[count_++ * 4];
         const auto put = [&](float x, float y, float u, float v) {
             const Vec2 point = place * Vec2{x, y};
@@ -54,10 +52,10 @@ public:
             vertex.v = v;
             *out++ = vertex;
         };
-        put(left, top, sprite.u0, sprite.v0);
-        put(right, top, sprite.u1, sprite.v0);
-        put(right, bottom, sprite.u1, sprite.v1);
-        put(left, bottom, sprite.u0, sprite.v1);
+        put(area.x, area.Top(), sprite.u0, sprite.v0);
+        put(area.Right(), area.Top(), sprite.u1, sprite.v0);
+        put(area.Right(), area.y, sprite.u1, sprite.v1);
+        put(area.x, area.y, sprite.u0, sprite.v1);
     }
 
 private:

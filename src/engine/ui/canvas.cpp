@@ -4,6 +4,7 @@
 #include <array>
 
 #include "engine/draw/camera.h"
+#include "engine/draw/screen.h"
 #include "engine/scene/world.h"
 
 uint32_t Canvas::layers = ~0u;

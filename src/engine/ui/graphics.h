@@ -16,14 +16,8 @@ public:
 // A picture in a rectangle: stretched with its borders kept, or partly filled.
 class Image : public Graphic {
 public:
-    enum class Fill {
-        None,
-        Left,
-        Right,
-        Bottom,
-        Top,
-        Radial
-    };  // where it starts; radial: at the top, clockwise
+    // Where it starts; radial: at the top, clockwise.
+    enum class Fill { None, Left, Right, Bottom, Top, Radial };
     Fill fill = Fill::None;
     float amount = 1;
     bool keepShape = false;  // fits into the rectangle without stretching

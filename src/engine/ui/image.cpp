@@ -4,21 +4,10 @@
 
 namespace {
 
-uint8_t Byte(float value) {
-    return static_cast<uint8_t>(std::clamp(value, 0.f, 1.f) * 255 + 0.5f);
-}
-
 // A point of the picture, given as a fraction of its area from the lower left corner.
 Vertex Point(const Sprite& sprite, const Matrix& place, Rect area, Vec2 at, const Color& tint) {
     const Vec2 point = place * Vec2{area.x + at.x * area.width, area.y + at.y * area.height};
-    return {point.x,
-            point.y,
-            Byte(tint.r),
-            Byte(tint.g),
-            Byte(tint.b),
-            Byte(tint.a),
-            Lerp(sprite.u0, sprite.u1, at.x),
-            Lerp(sprite.v1, sprite.v0, at.y)};
+    return Vertex::At(point, Lerp(sprite.u0, sprite.u1, at.x), Lerp(sprite.v1, sprite.v0, at.y), tint);
 }
 
 }  // namespace

@@ -180,10 +180,6 @@ bool ScreenFile::HasTemplate(std::string_view name) {
     return Template(name) != nullptr;
 }
 
-std::vector<std::string> ScreenFile::Templates() {
-    return TheLibrary().Source().TemplateNames();
-}
-
 Object* ScreenFile::Build(const ScreenNode& node, Object* parent) {
     Object* object = BuildOff(node, parent);
     if (node.active) object->SetActive(true);

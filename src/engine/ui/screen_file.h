@@ -20,7 +20,6 @@ public:
     // A copy of a template: one of content/templates, or one that a scene declares with <template name="…">.
     static Object* Make(std::string_view name, Object* parent);
     static bool HasTemplate(std::string_view name);
-    static std::vector<std::string> Templates();  // the names of all that are known
 
     // An object and all below it, built from its part of a file and bound. Object::Copy ends here.
     static Object* Build(const ScreenNode& node, Object* parent);

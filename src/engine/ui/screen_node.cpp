@@ -28,17 +28,11 @@ bool ReadNumbers(const std::string& text, ScreenValue& value) {
 // "#rrggbb", "#rrggbbaa", and "#rrggbb 0.5" with its alpha.
 bool ReadColor(std::string_view text, ScreenValue& value) {
     text = Text::Trim(text);
-    if (text.empty() || text[0] != '#') return false;
-    const size_t blank = text.find(' ');
-    const std::string_view digits = text.substr(1, blank == text.npos ? blank : blank - 1);
-    if ((digits.size() != 6 && digits.size() != 8) ||
-        digits.find_first_not_of("0123456789abcdefABCDEF") != digits.npos)
-        return false;
-    value.numbers = {1, 1, 1, 1};
-    for (size_t i = 0; i * 2 < digits.size(); ++i)
-        value.numbers[i] =
-            static_cast<float>(std::stoi(std::string(digits.substr(i * 2, 2)), nullptr, 16)) / 255;
-    return blank == text.npos || Text::ToFloat(Text::Trim(text.substr(blank)), value.numbers[3]);
+    const size_t blank = std::min(text.find(' '), text.size());
+    Color color;
+    if (!Color::Parse(text.substr(0, blank), color)) return false;
+    value.numbers = {color.r, color.g, color.b, color.a};
+    return blank == text.size() || Text::ToFloat(Text::Trim(text.substr(blank)), value.numbers[3]);
 }
 
 bool ReadFlag(std::string_view text, float& flag) {

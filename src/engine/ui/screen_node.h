@@ -38,12 +38,8 @@ struct ScreenAttribute {
 struct ScreenKind {
     std::string_view name;
     void (*make)(Object& object);
-    enum Place {
-        Fills,
-        Centred,
-        Native,
-        Plain
-    } place;  // without a word about it; Native: as large as its picture
+    // Where it is without a word about it; native: as large as its picture.
+    enum Place { Fills, Centred, Native, Plain } place;
 };
 
 // What a widget calls and the file directs.

@@ -183,12 +183,6 @@ const ScreenElement* ScreenSource::Template(std::string_view name) {
     return &part.whole;
 }
 
-std::vector<std::string> ScreenSource::TemplateNames() const {
-    std::vector<std::string> names;
-    for (auto& [name, part] : templates_) names.push_back(name);
-    return names;
-}
-
 ScreenElement ScreenSource::Whole(const ScreenElement& written) {
     ScreenElement whole;
     const ScreenElement::Attribute* use = written.Find("use");

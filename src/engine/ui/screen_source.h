@@ -35,7 +35,6 @@ public:
     // The root element of scenes/NAME.xml; a damaged file gives false and one more problem.
     bool ReadScene(std::string_view name, ScreenElement& root);
     const ScreenElement* Template(std::string_view name);  // null where there is none
-    std::vector<std::string> TemplateNames() const;
 
 private:
     struct Part {

@@ -21,9 +21,7 @@ public:
     void SetContent(Object* content);
     Vec2 Position() const;  // 0 to 1 on both axes; vertical counts from the bottom
     void SetPosition(Vec2 position);
-    Vec2 Offset() const {
-        return offset_;
-    }  // how far the content has been scrolled from its start, in points
+    Vec2 Offset() const { return offset_; }  // how far it was scrolled from its start, in points
     void SetOffset(Vec2 offset);
     Vec2 Range() const;                    // the largest offset; 0 where the content fits
     Vec2 Speed() const { return speed_; }  // of the offset, in points a second

@@ -16,15 +16,8 @@ void Shine::Draw(Painter& painter) {
         const Vec2 point =
             object->World() * Vec2{middle + (static_cast<float>(i % 3) - 1) * width / 2 + (top ? slant : 0),
                                    top ? area.Top() : area.y};
-        const auto alpha = static_cast<uint8_t>(i % 3 == 1 ? std::clamp(bright.a, 0.f, 1.f) * 150 : 0);
-        vertices[i] = {point.x,
-                       point.y,
-                       static_cast<uint8_t>(std::clamp(bright.r, 0.f, 1.f) * 255),
-                       static_cast<uint8_t>(std::clamp(bright.g, 0.f, 1.f) * 255),
-                       static_cast<uint8_t>(std::clamp(bright.b, 0.f, 1.f) * 255),
-                       alpha,
-                       (white->u0 + white->u1) / 2,
-                       (white->v0 + white->v1) / 2};
+        vertices[i] = Vertex::At(point, (white->u0 + white->u1) / 2, (white->v0 + white->v1) / 2,
+                                 bright.WithAlpha(i % 3 == 1 ? bright.a * 0.6f : 0));
     }
     static constexpr uint16_t indices[] = {0, 1, 4, 0, 4, 3, 1, 2, 5, 1, 5, 4};
     painter.PushClip(object->World(), area);

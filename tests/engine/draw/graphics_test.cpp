@@ -17,6 +17,7 @@
 #include "engine/draw/camera.h"
 #include "engine/draw/drawable.h"
 #include "engine/draw/particles.h"
+#include "engine/draw/screen.h"
 #include "engine/draw/text_layout.h"
 #include "engine/scene/world.h"
 #include "tests/engine/scene/allocations.h"

@@ -1,6 +1,6 @@
 #include "engine/scene/object.h"
 
-#include "engine/draw/camera.h"
+#include "engine/draw/screen.h"
 #include "tests/engine/scene/witness.h"
 
 namespace {

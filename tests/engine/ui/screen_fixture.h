@@ -7,7 +7,7 @@
 
 #include "engine/base/files.h"
 #include "engine/base/log.h"
-#include "engine/draw/camera.h"
+#include "engine/draw/screen.h"
 #include "engine/input/input.h"
 #include "engine/scene/world.h"
 #include "engine/ui/canvas.h"

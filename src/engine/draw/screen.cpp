@@ -1,0 +1,20 @@
+#include "engine/draw/screen.h"
+
+namespace {
+
+int pixelsWide = 1560, pixelsHigh = 720;
+
+}  // namespace
+
+Vec2 Screen::Size() {
+    return {Height * static_cast<float>(pixelsWide) / static_cast<float>(pixelsHigh), Height};
+}
+
+float Screen::PixelScale() {
+    return static_cast<float>(pixelsHigh) / Height;
+}
+
+void Screen::Resize(int wide, int high) {
+    pixelsWide = std::max(wide, 1);
+    pixelsHigh = std::max(high, 1);
+}
