@@ -2,8 +2,11 @@
 #include <fmt/format.h>
 
 #include <cstdio>
+#include <filesystem>
 #include <string>
 #include <string_view>
+
+#include "engine/game_loop.h"
 
 // Runs what the other files of this folder register and prints one line a figure: its name, the number, the
 // unit. Counters are named after their unit.
@@ -41,6 +44,9 @@ private:
 int main(int count, char** arguments) {
     benchmark::Initialize(&count, arguments);
     if (benchmark::ReportUnrecognizedArguments(count, arguments)) return 2;
+    // What is measured lies in the folder that holds `content`, wherever this is started.
+    if (const std::filesystem::path content = GameLoop::FindContent(); !content.empty())
+        std::filesystem::current_path(content.parent_path());
     Lines lines;
     benchmark::RunSpecifiedBenchmarks(&lines);
     return lines.failed ? 1 : 0;
