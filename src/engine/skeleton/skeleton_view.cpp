@@ -42,7 +42,9 @@ public:
         texture_ = sprite.texture.get();
         blend_ = blend;
         const Rect area = sprite.Area();
-        Vertex vertex = Vertex::At({}, 0, 0, tint);
+        // Written out: through Vertex::At the figures of a full field take a third longer.
+        const auto byte = [](float value) { return uint8_t(std::clamp(value, 0.f, 1.f) * 255 + 0.5f); };
+        Vertex vertex{0, 0, byte(tint.r), byte(tint.g), byte(tint.b), byte(tint.a), 0, 0};
         Vertex* out = &vertices_[count_++ * 4];
         const auto put = [&](float x, float y, float u, float v) {
             const Vec2 point = place * Vec2{x, y};
