@@ -185,6 +185,10 @@ GameServer::~GameServer() = default;
 
 int GameServer::Start(const ServerSettings& settings, std::string& error) {
     Stop();
+    if (settings.port < 0 || settings.port > 65535) {
+        error = fmt::format("There is no port {}", settings.port);
+        return 0;
+    }
     auto tables = MasterTables::Load(settings.contentFolder + "/tables", Clock::UtcNow(), error);
     if (!tables) return 0;
     const uint64_t seed = settings.seed != 0 ? settings.seed : std::random_device()();
