@@ -62,10 +62,13 @@ protected:
 
 }  // namespace
 
-// Ten minutes of taps, drags and back keys in any order. TAPS_SEED plays a run again.
+// Ten minutes of taps, drags and back keys in any order. TAPS_SEED plays a run again. Developers look for new
+// faults with every run; the build server plays the same one each time, so that it judges the change alone.
 TEST_F(RandomTaps, LeaveNothingHeldStuckOrFrozen) {
     const char* given = std::getenv("TAPS_SEED");
-    const unsigned seed = given ? static_cast<unsigned>(std::atoi(given)) : std::random_device()();
+    const unsigned seed = given               ? static_cast<unsigned>(std::atoi(given))
+                          : std::getenv("CI") ? 1
+                                              : std::random_device()();
     std::cout << "TAPS_SEED=" << seed << std::endl;  // told also by a run that crashes
     SCOPED_TRACE("TAPS_SEED=" + std::to_string(seed));
     dice = Random(seed);
