@@ -5,6 +5,7 @@
 #include "engine/ui/screen_file.h"
 #include "ui/global_btn_sound.h"
 #include "ui/goods_item.h"
+#include "ui/part_of.h"
 #include "ui/qz_pp_item_select.h"
 
 REGISTER_COMPONENT(EScrItemSelect)
@@ -24,7 +25,7 @@ void EScrItemSelect::SetData(int row) {
         const int index = popup->GetItemIndex(row, static_cast<int>(column));
         const nBoxRew* reward = popup->GetItemByIndex(index);
         item->object->SetActive(reward != nullptr);
-        item->object->Child("select")->SetActive(reward && index == popup->GetSelectedIndex());
+        PartOf(*item->object, "select").SetActive(reward && index == popup->GetSelectedIndex());
         if (reward)
             item->SetData(*reward);
         else

@@ -2,6 +2,7 @@
 
 #include "engine/ui/graphics.h"
 #include "engine/ui/screen_file.h"
+#include "ui/part_of.h"
 
 void EffectRows::Begin(Object* list) {
     list_ = list;
@@ -11,8 +12,8 @@ void EffectRows::Begin(Object* list) {
 void EffectRows::Add(std::string title, std::string value) {
     if (used_ == rows_.size()) rows_.push_back(ScreenFile::Make(template_, list_.Get()));
     Object* row = rows_[used_++].Get();
-    row->Child("txtName")->Get<Label>()->SetText(std::move(title));
-    row->Child("txtValue")->Get<Label>()->SetText(std::move(value));
+    PartOf<Label>(*row, "txtName").SetText(std::move(title));
+    PartOf<Label>(*row, "txtValue").SetText(std::move(value));
     row->SetActive(true);
 }
 

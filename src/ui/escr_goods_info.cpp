@@ -6,6 +6,7 @@
 #include "ui/global_btn_sound.h"
 #include "ui/goods_info.h"
 #include "ui/goods_item.h"
+#include "ui/part_of.h"
 
 REGISTER_COMPONENT(EscrGoodsInfo)
 
@@ -24,8 +25,8 @@ void EscrGoodsInfo::SetData(int first) {
         if (!goods) continue;
         const BigInt held = DataHandler::GetGoodsCount(goods->goodsType, goods->goodsId);
         item.SetGoods(goods->goodsType, goods->goodsId, held);
-        item.object->Child("lock")->SetActive(held <= 0);
-        item.object->Child("select")->SetActive(n == GoodsInfo::SGetItemNum());
+        PartOf(*item.object, "lock").SetActive(held <= 0);
+        PartOf(*item.object, "select").SetActive(n == GoodsInfo::SGetItemNum());
     }
 }
 

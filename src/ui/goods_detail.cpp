@@ -9,6 +9,7 @@
 #include "engine/ui/graphics.h"
 #include "engine/ui/screen_file.h"
 #include "ui/goods_item.h"
+#include "ui/part_of.h"
 
 REGISTER_COMPONENT(GoodsDetail)
 
@@ -32,12 +33,9 @@ void GoodsDetail::Show(const GoodsData& goods) {
     targets_ = {goods.moveType1, goods.moveType2, goods.moveType3};
     for (size_t i = 0; i < targets_.size(); ++i) {
         MoveContent[i]->SetActive(targets_[i] != eMoveType::None);
-        MoveContent[i]
-            ->Child("txtContents")
-            ->Get<Label>()
-            ->SetText(FormatString::TextMoveContents(targets_[i]));
+        PartOf<Label>(*MoveContent[i], "txtContents").SetText(FormatString::TextMoveContents(targets_[i]));
         // A place whose screen isn't there is told, but nobody is sent to it.
-        MoveContent[i]->Child("btnEnhance")->SetActive(Router::Target(static_cast<int>(targets_[i])));
+        PartOf(*MoveContent[i], "btnEnhance").SetActive(Router::Target(static_cast<int>(targets_[i])));
     }
 }
 

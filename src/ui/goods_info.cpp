@@ -9,6 +9,7 @@
 #include "ui/game_ui_mgr.h"
 #include "ui/global_btn_sound.h"
 #include "ui/goods_detail.h"
+#include "ui/part_of.h"
 #include "ui/view_changes.h"
 
 REGISTER_COMPONENT(GoodsInfo)
@@ -87,7 +88,7 @@ void GoodsInfo::ShowTab(int tab) {
     for (Page& page : pages_) {
         const bool shown = &page == &Current();
         page.button->SetInteractable(!shown);
-        page.button->object->Child("linebottom")->SetActive(!shown);
+        PartOf(*page.button->object, "linebottom").SetActive(!shown);
         page.list->object->SetActive(shown);
     }
     Select(0);

@@ -7,6 +7,7 @@
 #include "engine/ui/screen_file.h"
 #include "ui/goods_item.h"
 #include "ui/goods_row.h"
+#include "ui/part_of.h"
 
 REGISTER_COMPONENT(QZPpItemsUseTo)
 
@@ -26,8 +27,8 @@ void QZPpItemsUseTo::Open(const std::vector<nGoods>& materials, const nGoods& us
 void QZPpItemsUseTo::SetCount(const std::vector<int>& have, const std::vector<int>& need) {
     bool enough = true;
     for (size_t i = 0; i < std::min({goodsItemUses.size(), have.size(), need.size()}); ++i) {
-        goodsItemUses[i]->object->Child("txtUse")->Get<Label>()->SetText(
-            FormatString::TextCntPerRed(have[i], need[i]));
+        PartOf<Label>(*goodsItemUses[i]->object, "txtUse")
+            .SetText(FormatString::TextCntPerRed(have[i], need[i]));
         enough &= have[i] >= need[i];
     }
     EnableYes(enough);

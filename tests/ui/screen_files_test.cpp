@@ -4,6 +4,7 @@
 #include "data/store/loading.h"
 #include "engine/base/files.h"
 #include "tests/ui/ui_fixture.h"
+#include "ui/part_of.h"
 
 namespace {
 
@@ -49,4 +50,19 @@ TEST_F(UiFixture, EveryScreenFileIsWhole) {
     }
     for (const std::string& problem : ScreenFile::Problems()) ADD_FAILURE() << problem;
     DataHandler::ResetAll();
+}
+
+// A row whose template lost a part is shown without it, and the log says so once.
+TEST_F(UiFixture, PartsThatAreMissingHaveAStandIn) {
+    static int told;
+    told = 0;
+    Log::SetSink(
+        [](LogLevel, std::string_view text) { told += text.ends_with("canvas/txtName: no such child"); });
+    PartOf<Label>(*canvas, "txtName").SetText("a");
+    Label& standIn = PartOf<Label>(*canvas, "txtName");
+    Log::SetSink(nullptr);
+    EXPECT_EQ(standIn.Text(), "a");
+    EXPECT_FALSE(standIn.object->Active());
+    EXPECT_EQ(told, 1);
+    errors_ = Log::Errors();
 }

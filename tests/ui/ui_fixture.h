@@ -55,7 +55,5 @@ protected:
     }
 
     Object* canvas = nullptr;
-
-private:
-    int errors_ = 0;
+    int errors_ = 0;  // that the test knows of
 };

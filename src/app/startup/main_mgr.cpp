@@ -23,6 +23,7 @@
 #include "engine/ui/widgets.h"
 #include "platform/analytics.h"
 #include "ui/cover_camera.h"
+#include "ui/part_of.h"
 #include "ui/qz_pp_toast.h"
 #include "ui/touch_viewer.h"
 
@@ -106,8 +107,8 @@ void MainMgr::Bind(Binder& bind) {
     bind.Part("main/groupServer", groupServer);
     bind.Parts("main/groupServer/servers", btnSvSelect);
     for (Button* server : btnSvSelect) {
-        txtSvNames.push_back(server->object->Child("txtName")->Get<Label>());
-        txtSvInfos.push_back(server->object->Child("txtInfo")->Get<Label>());
+        txtSvNames.push_back(&PartOf<Label>(*server->object, "txtName"));
+        txtSvInfos.push_back(&PartOf<Label>(*server->object, "txtInfo"));
     }
     bind.Parts("popups/popup1Buttons", pp1Buttons);
     bind.Part("popups/popup2Button", pp2Button);

@@ -99,8 +99,10 @@ Reply<nPlayerInfo> Profile::Other(Call& call, const nUserCode& request) {
     info.playSkill = Chosen(play.playCharSkillActive, InUse(user.skillPresets, user.usePreset));
     info.awakenLv = play.playAwaken->awaken;
     info.makeupLv = play.playMakeup->lv;
-    info.robotType = play.playRobot->back().type;
-    info.robotLv = play.playRobot->back().lv;
+    if (play.playRobot && !play.playRobot->empty()) {
+        info.robotType = play.playRobot->back().type;
+        info.robotLv = play.playRobot->back().lv;
+    }
     info.tier = play.rankPvp->tier;
     info.dgGoldLv = play.playDgGold->lv;
     info.dgReinStoneLv = play.playDgReinStone->lv;
