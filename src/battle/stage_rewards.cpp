@@ -65,19 +65,15 @@ void StageRewards::GetStageItemGetPercent() {
             int64_t{(*DataHandler::Const).*chest.rate} * BuffMgr::Instance.GetChestDropRate() / Rate;
         if (Dice().Int(0, Rate) >= chance) continue;
         ++dropItemCount[Box];
-        dropChestKey.push_back(box);
         won_.emplace_back(cGoods::TBox, box, count);
     }
-    for (size_t i = 0; i < std::size(Events); ++i) {
-        const EventCoin& event = Events[i];
+    for (const EventCoin& event : Events) {
         const dEvent* row = Runs(event) ? DataHandler::GetEvent(event.row) : nullptr;
-        if (!row) continue;
-        coins_[i] = 0;
-        if (!Dice().Chance(row->scale1)) continue;
+        if (!row || !Dice().Chance(row->scale1)) continue;
         const int most = event.fromTable ? row->scale3 : row->scale2;
-        coins_[i] = Dice().Int(event.fromTable ? row->scale2 : 1, most);
-        dropItemCount[event.kind] = coins_[i] / std::max(most / 3, 1) + 1;
-        won_.emplace_back(event.goodsType, 1, coins_[i]);
+        const int coins = Dice().Int(event.fromTable ? row->scale2 : 1, most);
+        dropItemCount[event.kind] = coins / std::max(most / 3, 1) + 1;
+        won_.emplace_back(event.goodsType, 1, coins);
     }
 }
 
@@ -119,19 +115,30 @@ void StageRewards::ClearReward(Vec3 hero) {
     shown.insert(shown.end(), won_.begin(), won_.end());
     hud_.ShowClearReward(shown);
 
-    for (int box : dropChestKey) DataHandler::AddBox(box, 1);
-    for (size_t i = 0; i < std::size(Events); ++i)
-        if (Runs(Events[i])) Events[i].held()->item += coins_[i];
-    dropChestKey.clear();
+    for (const nGoods& won : won_) {
+        const int count = won.propertyCount.ToInt();
+        if (won.propertyType == cGoods::TBox) DataHandler::AddBox(won.propertyId, count);
+        for (const EventCoin& event : Events)
+            if (won.propertyType == event.goodsType && Runs(event)) event.held()->item += count;
+    }
+    Forget();
+}
+
+std::vector<int> StageRewards::Chests() const {
+    std::vector<int> boxes;
+    for (const nGoods& won : won_)
+        if (won.propertyType == cGoods::TBox) boxes.push_back(won.propertyId);
+    return boxes;
+}
+
+void StageRewards::Forget() {
+    won_.clear();
     dropItemCount.fill(0);
-    coins_.fill(0);
 }
 
 void StageRewards::NoRewardRepeatDungeon() {
     drops_.Hide();
-    dropChestKey.clear();
-    dropItemCount.fill(0);
-    coins_.fill(0);
+    Forget();
 }
 
 void StageRewards::NoReward() {

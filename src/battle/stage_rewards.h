@@ -24,16 +24,15 @@ public:
     // What a won stage pays at once, with the hero's rates. True when the player has gained a level.
     static bool AddStageExpGold(int64_t goldBonus, int64_t expBonus);
 
-    const std::vector<int>& Chests() const { return dropChestKey; }
+    std::vector<int> Chests() const;  // the boxes that were won
 
 private:
+    void Forget();
     void DropAll(DropItems::DropItemKind kind, Vec3 position);
 
     DropItems& drops_;
     BattleHud& hud_;
     std::array<int, DropItems::Kinds> dropItemCount{};  // still to be shown
-    std::vector<int> dropChestKey;                      // boxes that were won
-    std::array<int, 3> coins_{};                        // of the trade, raise and roulette events
-    std::vector<nGoods> won_;                           // for the window, after gold and experience
+    std::vector<nGoods> won_;                           // boxes and event coins; the window shows them, too
     int waveMonCount = 0;                               // common monsters since the last gold
 };

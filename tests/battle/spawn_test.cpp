@@ -92,6 +92,11 @@ TEST_F(SpawnTest, ChestsAreWonAtTheStartAndGrantedAtTheEnd) {
     rewards.NoReward();
     rewards.ClearReward({});
     EXPECT_EQ(DataHandler::GetBoxCount(5), before + 1);
+
+    row.normalBoxCnt = 3;  // as many as the window shows
+    rewards.GetStageItemGetPercent();
+    rewards.ClearReward({});
+    EXPECT_EQ(DataHandler::GetBoxCount(5), before + 4);
 }
 
 }  // namespace
