@@ -22,6 +22,7 @@ Random chance(6);
 
 DropItems::DropItems(Object& parent) {
     for (int i = 0; i < Kinds; ++i) itemSprite[i] = Pictures::Named("effects/drop" + std::to_string(i));
+    if (parent.ChildCount() == 0) return;  // the field's file misses it, and has told so
     for (int i = 0; i < PoolSize; ++i) {
         Object* made = i == 0 ? parent.Child(0) : parent.Child(0)->Copy(&parent);
         made->SetActive(false);
@@ -30,7 +31,7 @@ DropItems::DropItems(Object& parent) {
 }
 
 void DropItems::DropItem(int count, Vec3 position, DropItemKind kind) {
-    for (; count > 0 && shown_ < PoolSize; --count)
+    for (; count > 0 && size_t(shown_) < pool_.size(); --count)
         pool_[size_t(shown_++)].ItemAppear(position, itemSprite[kind]);
 }
 

@@ -99,6 +99,7 @@ void Reelview::Measure() {
 
 void Reelview::ReloadData(float factor) {
     pending_ = false;
+    if (!view_->Content()) return;  // its screen file misses the list, and has told so
     while (!cells_.empty()) Hide(cells_.front());
     Measure();
     view_->SetSpeed({});
