@@ -21,18 +21,12 @@ BigInt Yield(const BigInt& ofStage, int64_t rate, int64_t units) {
     return ofStage * rate / million * units * DataHandler::Const->offlineReward / million;
 }
 
-// Coins of the events that run: what each unit of time gives.
+// What the events that run pay: a coin for so many units of time.
 struct Coin {
     int type;
-    Held<dEventInfo>& (*event)();
-    Held<cEventItem>& (*purse)();
     int unitsEach;
 };
-const Coin coins[] = {
-    {cGoods::TEventTrade, DataHandler::GetSysEventTrade, DataHandler::GetPlayEventTrade, 2},
-    {cGoods::TEventRaise, DataHandler::GetSysEventRaise, DataHandler::GetPlayEventRaise, 10},
-    {cGoods::TEventRoulette, DataHandler::GetSysEventRoulette, DataHandler::GetPlayEventRoulette, 10},
-};
+constexpr Coin coins[] = {{cGoods::TEventTrade, 2}, {cGoods::TEventRaise, 10}, {cGoods::TEventRoulette, 10}};
 
 }  // namespace
 
@@ -47,7 +41,7 @@ std::vector<nGoods> Of(int64_t seconds) {
         {cGoods::TCurrency, cGoods::CGold, Yield(area.gold, hero.GetGoldDropRate(), units)},
         {cGoods::TExp, 0, Yield(area.exp, hero.GetExpDropRate(), units)}};
     for (const Coin& coin : coins)
-        if (const int64_t count = units / coin.unitsEach; coin.event()->id != 0 && count > 0)
+        if (const int64_t count = units / coin.unitsEach; count > 0 && DataHandler::EventRuns(coin.type))
             goods.emplace_back(coin.type, 1, count);
     return goods;
 }
@@ -58,9 +52,8 @@ void Open(int64_t seconds) {
     if (goods.empty()) return;
     DataHandler::AddGold(eGoodsGetUse::Offline, goods[0].propertyCount);
     DataHandler::AddPlayerExp(goods[1].propertyCount);
-    for (const nGoods& gained : goods)
-        for (const Coin& coin : coins)
-            if (gained.propertyType == coin.type) coin.purse()->item += gained.propertyCount.ToInt();
+    for (size_t i = 2; i < goods.size(); ++i)
+        DataHandler::AddEventCoins(goods[i].propertyType, goods[i].propertyCount.ToInt());
     GameUIMgr::SOpenPopupOffline(static_cast<int>(seconds), goods);
 }
 

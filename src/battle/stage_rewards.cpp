@@ -30,24 +30,14 @@ constexpr Chest chestRows[] = {{&dArea::normalBox, &dArea::normalBoxCnt, &dConst
                                {&dArea::petBox, &dArea::petBoxCnt, &dConst::petBoxRate}};
 
 struct EventCoin {
-    Held<dEventInfo>& (*running)();
-    Held<cEventItem>& (*held)();
     int row;  // of dicEvent
     int goodsType;
     DropItems::DropItemKind kind;
     bool fromTable;  // its least count is in the table, too; else it is 1
 };
-constexpr EventCoin Events[] = {{DataHandler::GetSysEventTrade, DataHandler::GetPlayEventTrade, 4,
-                                 cGoods::TEventTrade, TradeEventCoin, true},
-                                {DataHandler::GetSysEventRaise, DataHandler::GetPlayEventRaise, 7,
-                                 cGoods::TEventRaise, RaiseEventCoin, false},
-                                {DataHandler::GetSysEventRoulette, DataHandler::GetPlayEventRoulette, 6,
-                                 cGoods::TEventRoulette, RouletteEventCoin, false}};
-
-bool Runs(const EventCoin& event) {
-    const auto& running = event.running();
-    return running && running->id != 0;
-}
+constexpr EventCoin Events[] = {{4, cGoods::TEventTrade, TradeEventCoin, true},
+                                {7, cGoods::TEventRaise, RaiseEventCoin, false},
+                                {6, cGoods::TEventRoulette, RouletteEventCoin, false}};
 
 const dArea& CurrentRow() {
     return DataHandler::GetArea(DataHandler::PlayData->curStage);
@@ -68,7 +58,8 @@ void StageRewards::GetStageItemGetPercent() {
         won_.emplace_back(cGoods::TBox, box, count);
     }
     for (const EventCoin& event : Events) {
-        const dEvent* row = Runs(event) ? DataHandler::GetEvent(event.row) : nullptr;
+        const dEvent* row =
+            DataHandler::EventRuns(event.goodsType) ? DataHandler::GetEvent(event.row) : nullptr;
         if (!row || !Dice().Chance(row->scale1)) continue;
         const int most = event.fromTable ? row->scale3 : row->scale2;
         const int coins = Dice().Int(event.fromTable ? row->scale2 : 1, most);
@@ -117,9 +108,10 @@ void StageRewards::ClearReward(Vec3 hero) {
 
     for (const nGoods& won : won_) {
         const int count = won.propertyCount.ToInt();
-        if (won.propertyType == cGoods::TBox) DataHandler::AddBox(won.propertyId, count);
-        for (const EventCoin& event : Events)
-            if (won.propertyType == event.goodsType && Runs(event)) event.held()->item += count;
+        if (won.propertyType == cGoods::TBox)
+            DataHandler::AddBox(won.propertyId, count);
+        else if (DataHandler::EventRuns(won.propertyType))
+            DataHandler::AddEventCoins(won.propertyType, count);
     }
     Forget();
 }

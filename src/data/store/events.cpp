@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "core/time_utils.h"
+#include "data/records/goods.h"
 #include "data/store/load_rows.h"
 #include "data/store/rows.h"
 
@@ -115,6 +116,32 @@ Held<cEventItem>& GetPlayEventRoulette() {
 
 void SetPlayEventTrade(std::optional<cEventItem> trade) {
     events.playEventTrade = std::move(trade);
+}
+
+namespace {
+
+struct CoinEvent {
+    int coins;
+    Held<dEventInfo> EventState::*running;
+    Held<cEventItem> EventState::*play;
+};
+constexpr CoinEvent coinEvents[] = {
+    {cGoods::TEventTrade, &EventState::sysEventTrade, &EventState::playEventTrade},
+    {cGoods::TEventRaise, &EventState::sysEventRaise, &EventState::playEventRaise},
+    {cGoods::TEventRoulette, &EventState::sysEventRoulette, &EventState::playEventRoulette},
+};
+
+}  // namespace
+
+bool EventRuns(int coins) {
+    for (const CoinEvent& event : coinEvents)
+        if (event.coins == coins) return (events.*event.running)->id != 0;
+    return false;
+}
+
+void AddEventCoins(int coins, int count) {
+    for (const CoinEvent& event : coinEvents)
+        if (event.coins == coins) (events.*event.play)->item += count;
 }
 
 void LoadSysRewardEvent(std::optional<dRewardEvent> datas) {

@@ -54,6 +54,9 @@ Held<cEventItem>& GetPlayEventTrade();
 Held<cEventItem>& GetPlayEventRaise();
 Held<cEventItem>& GetPlayEventRoulette();
 void SetPlayEventTrade(std::optional<cEventItem> trade);
+// By their coins: cGoods::TEventTrade, TEventRaise or TEventRoulette.
+bool EventRuns(int coins);
+void AddEventCoins(int coins, int count);
 
 void LoadSysRewardEvent(std::optional<dRewardEvent> datas);
 void LoadRewardEvnetPlay(std::optional<cRewardEvent> rewardEvent);
