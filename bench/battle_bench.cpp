@@ -2,7 +2,7 @@
 
 #include <benchmark/benchmark.h>
 
-#include "battle/battle_mgr.h"
+#include "battle/battle_manager.h"
 #include "battle/battle_parts.h"
 #include "bench/counting_painter.h"
 #include "engine/base/random.h"
@@ -20,9 +20,9 @@ constexpr double frame = 1 / 60.;
 // Monsters that neither fall nor kill, and all strike.
 void FillField() {
     OpenBattle("content");
-    BattleMgr::SInitStage();
+    BattleManager::InitStage();
     for (int i = 0; i < 150; ++i) World::Step(frame);  // the first wave is coming
-    BattleParts& battle = *BattleMgr::Running();
+    BattleParts& battle = *BattleManager::Running();
     battle.clock.iStageTimeLeft = 1'000'000;
     battle.monsters.Clear();
     CreatureStatus strong;
@@ -51,7 +51,7 @@ void Measure(benchmark::State& state, const Part& part) {
 void BattleFrame(benchmark::State& state) {
     FillField();
     Measure(state, [] { World::Step(frame); });
-    state.counters["monsters"] = BattleMgr::Running()->monsters.Alive();
+    state.counters["monsters"] = BattleManager::Running()->monsters.Alive();
     CloseBattle();
 }
 BENCHMARK(BattleFrame)->Unit(benchmark::kMicrosecond)->MinTime(2);

@@ -4,8 +4,8 @@
 #include "engine/scene/world.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/screen_file.h"
-#include "ui/e_scr_controller.h"
-#include "ui/qz_pp_item_select.h"
+#include "ui/kit/row_list.h"
+#include "ui/popups/item_select_popup.h"
 
 namespace {
 
@@ -20,19 +20,19 @@ public:
         GameLoop::Open(settings, error);
         Object* canvas = World::Root()->AddChild("canvas");
         canvas->Add<Canvas>();
-        popup = ScreenFile::Make("PopupItemSelect", canvas)->Get<QZPpItemSelect>();
-        list = popup->object->Child("Sv")->Get<Reelview>();
+        popup = ScreenFile::Make("PopupItemSelect", canvas)->Get<ItemSelectPopup>();
+        list = popup->object->Child("Sv")->Get<RecyclingView>();
         list->object->SetSize({0, 640});  // as high as a screen's
         nBoxRew reward;
         reward.rewardType = cGoods::TBagWeapon;
-        rewards.assign(1000 * QZPpItemSelect::Columns, reward);
+        rewards.assign(1000 * ItemSelectPopup::Columns, reward);
         World::Step(1 / 60.);
     }
     void TearDown(benchmark::State&) override { GameLoop::Close(); }
 
 protected:
-    QZPpItemSelect* popup = nullptr;
-    Reelview* list = nullptr;
+    ItemSelectPopup* popup = nullptr;
+    RecyclingView* list = nullptr;
     std::vector<nBoxRew> rewards;
 };
 
@@ -42,7 +42,7 @@ BENCHMARK_DEFINE_F(ListBench, Open)(benchmark::State& state) {
         popup->OpenSimple(rewards, {});
         World::Step(1 / 60.);
     }
-    state.counters["rows"] = list->object->Get<EScrController>()->GetNumberOfCells(list);
+    state.counters["rows"] = list->object->Get<RowList>()->GetNumberOfCells(list);
 }
 
 // A fling: two new rows a frame.

@@ -4,9 +4,9 @@
 #include <chrono>
 
 #include "data/records/save_files.h"
-#include "data/store/buff_mgr.h"
 #include "data/store/goods.h"
 #include "data/store/loading.h"
+#include "data/store/stat_totals.h"
 #include "engine/base/log.h"
 #include "server/tables/master_tables.h"
 #include "tests/data/store/sample_answers.h"
@@ -90,7 +90,7 @@ BENCHMARK(StoreAddGold)->Unit(benchmark::kMicrosecond);
 void TotalsOfEverything(benchmark::State& state) {
     Start();
     LoadSamples(System(), Play());
-    for (auto _ : state) BuffMgr::Instance.CalcAllStat();
+    for (auto _ : state) StatTotals::Instance.CalcAllStat();
 }
 BENCHMARK(TotalsOfEverything)->Unit(benchmark::kMicrosecond);
 
@@ -98,7 +98,7 @@ void TotalsAfterOneChange(benchmark::State& state) {
     Start();
     LoadSamples(System(), Play());
     int64_t value = 0;
-    for (auto _ : state) BuffMgr::Instance.SetTreasure(eEffectType::AtkBuff, ++value, true);
+    for (auto _ : state) StatTotals::Instance.SetTreasure(eEffectType::AtkBuff, ++value, true);
 }
 BENCHMARK(TotalsAfterOneChange)->Unit(benchmark::kMicrosecond);
 

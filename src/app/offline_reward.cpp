@@ -3,12 +3,12 @@
 #include <algorithm>
 
 #include "app/session/single_mgr.h"
-#include "data/store/buff_mgr.h"
 #include "data/store/events.h"
 #include "data/store/goods.h"
 #include "data/store/player.h"
 #include "data/store/stages.h"
-#include "ui/game_ui_mgr.h"
+#include "data/store/stat_totals.h"
+#include "ui/main/game_ui_mgr.h"
 
 namespace OfflineReward {
 
@@ -35,7 +35,7 @@ std::vector<nGoods> Of(int64_t seconds) {
     if (rules.offlineTimeStage <= 0 || seconds < rules.offlineTimeStage) return {};
     const int64_t units = std::min<int64_t>(seconds, rules.offlineTimeMax) / rules.offlineTimeStage;
     const dArea& area = DataHandler::GetArea(DataHandler::PlayData->clearStage);
-    const BuffMgr& hero = BuffMgr::Instance;
+    const StatTotals& hero = StatTotals::Instance;
 
     std::vector<nGoods> goods = {
         {cGoods::TCurrency, cGoods::CGold, Yield(area.gold, hero.GetGoldDropRate(), units)},

@@ -7,5 +7,5 @@ REGISTER_COMPONENT(NotLinkedLocalScale)
 
 void NotLinkedLocalScale::Shown() {
     if (const Object* parent = object->Parent())
-        object->SetScale((parent->Scale().x > 0 ? Global::V3_1 : Global::oneRev).XY());
+        object->SetScale((parent->Scale().x > 0 ? Global::Unscaled : Global::Mirrored).XY());
 }

@@ -3,10 +3,10 @@
 #include <algorithm>
 #include <utility>
 
-#include "assets/addressable_mgr.h"
+#include "assets/assets.h"
+#include "battle/battle_camera.h"
 #include "battle/battle_tables.h"
-#include "battle/qz_camera_controller.h"
-#include "combat/creature_base.h"
+#include "combat/fighter.h"
 #include "core/format_string.h"
 #include "data/store/stages.h"
 #include "engine/draw/camera.h"
@@ -51,7 +51,7 @@ void BattleBackground::SetBg(int id, eBattleType type, int map) {
 
     const Battle::Kind& kind = Battle::KindOf(type, map);
     const Vec2 centre = kind.centre * Battle::FieldScale, half = kind.size * (Battle::FieldScale / 2);
-    CreatureBase::SSetMinMaxArea(centre - half, centre + half);
+    Fighter::SetMinMaxArea(centre - half, centre + half);
 
     if (std::exchange(bgEffect, row.bgEffect) != row.bgEffect) {
         const char* overlay = OverlayOf(row.bgEffect);
@@ -61,7 +61,7 @@ void BattleBackground::SetBg(int id, eBattleType type, int map) {
         if (overlay) goBgEffect.Play();
     }
 
-    Pictures::AskPicture(FormatString::StringFormat(AddressableMgr::PathBg, row.path),
+    Pictures::AskPicture(FormatString::StringFormat(Assets::PathBg, row.path),
                          [this, id, picture = Ref<SpriteView>(&srBg)](const SpriteRef& drawn) {
                              if (!picture || iBgId != id) return;
                              const SpriteRef sprite = drawn ? drawn : Pictures::Placeholder();

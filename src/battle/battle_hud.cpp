@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "assets/sound_mgr.h"
+#include "assets/sounds.h"
 #include "core/format_string.h"
 #include "core/localization_text.h"
 #include "data/records/goods.h"
@@ -10,12 +10,12 @@
 #include "engine/draw/particles.h"
 #include "engine/ui/graphics.h"
 #include "engine/ui/screen_file.h"
-#include "ui/goods_item.h"
-#include "ui/level_up_effect.h"
-#include "ui/qz_trace_target.h"
-#include "ui/screen_button.h"
-#include "ui/talk_box.h"
-#include "ui/view_changes.h"
+#include "ui/goods/goods_item.h"
+#include "ui/kit/level_up_effect.h"
+#include "ui/kit/talk_box.h"
+#include "ui/kit/trace_target.h"
+#include "ui/kit/view_changes.h"
+#include "ui/main/screen_button.h"
 
 namespace {
 
@@ -57,8 +57,8 @@ BattleHud::BattleHud(Object& spare)
 }
 
 void BattleHud::FollowHero(Object* hero) {
-    talkBox->object->Get<QZTraceTarget>()->SetTarget(hero, TalkHeight);
-    levelUpEffect->object->Get<QZTraceTarget>()->SetTarget(hero, LevelUpHeight);
+    talkBox->object->Get<TraceTarget>()->SetTarget(hero, TalkHeight);
+    levelUpEffect->object->Get<TraceTarget>()->SetTarget(hero, LevelUpHeight);
 }
 
 std::string BattleHud::StageName(int stage) {
@@ -146,7 +146,7 @@ void BattleHud::ShowClearReward(const std::vector<nGoods>& rewards) {
     }
     Appear(stageSuccessWindow, 0.6f);
     confetti_->Play();
-    SoundMgr::PlaySfxUi(SoundName::GetGoods);
+    Sounds::PlayInterface(SoundName::GetGoods);
 }
 
 void BattleHud::SetAwakenRewardNumber(int number) {

@@ -10,7 +10,7 @@
 #include "engine/scene/tween.h"
 
 class Canvas;
-class CreatureBase;
+class Fighter;
 class GoodsItem;
 class Group;
 class Image;

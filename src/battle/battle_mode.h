@@ -6,8 +6,8 @@
 
 struct BattleParts;
 
-// What one kind of battle does in its own way. BattleMgr runs the battle that all have in common and asks its
-// mode; the numbers of each kind are a row of Battle::Kinds.
+// What one kind of battle does in its own way. BattleManager runs the battle that all have in common and asks
+// its mode; the numbers of each kind are a row of Battle::Kinds.
 class BattleMode {
 public:
     explicit BattleMode(BattleParts& battle) : battle_(battle) {}

@@ -26,12 +26,12 @@ BattleParts::BattleParts(const BattleScene& scene, BattleHost& host)
     combat.effects = &effects;
     qzChar.Join(combat, eCreatureClass::character, Battlefield::Hero, true);
     scene.enemyHero->Join(combat, eCreatureClass::charEnemy, Battlefield::EnemyHero, false);
-    for (const CreatureBase* fighter : combat.field.fighters) hud.bars.Follow(*fighter);
+    for (const Fighter* fighter : combat.field.fighters) hud.bars.Follow(*fighter);
     hud.FollowHero(qzChar.object);
     combat.numbers.Fill(hud.Parts().Find("Damages"), hud.Parts().Find("CharDamages"),
                         hud.Parts().Find("AddDamages"));
-    combat.numbers.bOnDamageText = Saves().Load(Global::ES3_DamageText, true);
-    combat.bOnSkillEffect = Saves().Load(Global::ES3_SkillEffect, true);
+    combat.numbers.bOnDamageText = Saves().Load(Global::DamageTextKey, true);
+    combat.bOnSkillEffect = Saves().Load(Global::SkillEffectKey, true);
 }
 
 void BattleParts::SetBattleType(eBattleType type) {

@@ -13,13 +13,13 @@
 #include "battle/test_overlay.h"
 #include "combat/combat.h"
 #include "combat/effect_pools.h"
-#include "combat/qz_character.h"
+#include "combat/hero.h"
 #include "combat/skill_shade.h"
 #include "combat/timed_effects.h"
 
 // The objects of the game scene that a battle needs.
 struct BattleScene {
-    QZCharacter *hero = nullptr, *enemyHero = nullptr;
+    Hero *hero = nullptr, *enemyHero = nullptr;
     Object *enemies = nullptr, *loot = nullptr, *strikes = nullptr, *spare = nullptr;
     SpriteView *background = nullptr, *shade = nullptr;
     Particles *overlay = nullptr, *levelUp = nullptr;
@@ -33,7 +33,7 @@ struct BattleParts {
     void SetMode(eBattleType type, BattleMode& next);
     void SetBattleType(eBattleType type);  // alone, for a mode that is made after it
 
-    QZCharacter& qzChar;
+    Hero& qzChar;
     Particles& ptcLvUpChar;
     BattleHud hud;
     TestOverlay test;

@@ -54,7 +54,7 @@ void DropItems::DropItemObject::ItemAppear(Vec3 position, const SpriteRef& pictu
     from = position;
     to = position + Vec3(chance.Float(-5, 5), chance.Float(-2, 2));
     item->sprite = picture;
-    item->color = Global::CLR_White;
+    item->color = Global::White;
     state = Falling;
     time = 0;
     object->SetPosition(position);
@@ -65,7 +65,7 @@ void DropItems::DropItemObject::itemDisappear(Vec3 hero) {
     from = object->Position();
     to = {hero.x, hero.y, 0};
     flight = std::abs(from.x - to.x) / FlightSpeed;
-    item->color = Global::CLR_White;
+    item->color = Global::White;
     state = Flying;
     time = 0;
 }
@@ -95,7 +95,7 @@ void DropItems::DropItemObject::Step(float dt) {
         at.y += 4 * HopHeight * part * (1 - part);
     } else {
         state = Lying;
-        item->color = Global::CLR_DropDisable;
+        item->color = Global::LyingLootColor;
     }
     object->SetPosition(Battle::Standing(at.XY()));
 }

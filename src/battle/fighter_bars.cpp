@@ -1,9 +1,9 @@
 #include "battle/fighter_bars.h"
 
-#include "combat/creature_base.h"
+#include "combat/fighter.h"
 #include "engine/ui/screen_file.h"
-#include "ui/hp_bar.h"
-#include "ui/qz_trace_target.h"
+#include "ui/kit/hp_bar.h"
+#include "ui/kit/trace_target.h"
 
 namespace {
 
@@ -27,17 +27,17 @@ FighterBars::FighterBars(Object& layer) {
         Object* made = ScreenFile::Make(i == Battlefield::Hero ? "FighterBar" : "EnemyBar", &layer);
         made->Rename("hpbar" + std::to_string(i));
         made->SetActive(false);
-        bars_[size_t(i)] = {made->Get<HpBar>(), made->Get<QZTraceTarget>()};
+        bars_[size_t(i)] = {made->Get<HpBar>(), made->Get<TraceTarget>()};
     }
 }
 
-void FighterBars::Follow(const CreatureBase& fighter) {
-    QZTraceTarget* trace = bars_[size_t(fighter.Place())].trace;
+void FighterBars::Follow(const Fighter& fighter) {
+    TraceTarget* trace = bars_[size_t(fighter.Place())].trace;
     trace->object->SetSize(SizeFor(fighter.GetCreatureClass()));
     trace->SetTarget(fighter.object, HeroHeight);
 }
 
-void FighterBars::Show(const CreatureBase& fighter, float left) {
+void FighterBars::Show(const Fighter& fighter, float left) {
     const Bar& bar = bars_[size_t(fighter.Place())];
     if (Battlefield::IsMonster(fighter.Place())) bar.trace->ReSetoffsetY(fighter.GetMonType());
     bar.bar->ShowHpBar(left);

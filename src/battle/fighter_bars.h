@@ -6,20 +6,20 @@
 
 class HpBar;
 class Object;
-class QZTraceTarget;
+class TraceTarget;
 
 // The health bars over all fighters.
 class FighterBars {
 public:
     explicit FighterBars(Object& layer);  // fills it
-    void Follow(const CreatureBase& fighter);
-    void Show(const CreatureBase& fighter, float left);
+    void Follow(const Fighter& fighter);
+    void Show(const Fighter& fighter, float left);
     void HideAll();
 
 private:
     struct Bar {
         HpBar* bar = nullptr;
-        QZTraceTarget* trace = nullptr;
+        TraceTarget* trace = nullptr;
     };
     std::array<Bar, Battlefield::Places> bars_;
 };

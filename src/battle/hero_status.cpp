@@ -1,10 +1,10 @@
 #include "battle/hero_status.h"
 
-#include "data/store/buff_mgr.h"
 #include "data/store/player.h"
+#include "data/store/stat_totals.h"
 
 CreatureStatus HeroStatus() {
-    const BuffMgr& total = BuffMgr::Instance;
+    const StatTotals& total = StatTotals::Instance;
     const dConst& rules = *DataHandler::Const;
     return {total.GetCharAtk(),
             total.GetCharHp(),
@@ -19,7 +19,7 @@ CreatureStatus HeroStatus() {
             total.GetCharCrtRate(),
             total.GetNormalAtk(),
             total.GetTotalDmgFinal(),
-            total.GetActiveLvInc(),
-            total.GetPassiveLvInc(),
+            total.GetActiveLevelInc(),
+            total.GetPassiveLevelInc(),
             total.GetSummonDmg()};
 }

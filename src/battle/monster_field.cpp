@@ -1,9 +1,9 @@
 #include "battle/monster_field.h"
 
-#include "assets/addressable_mgr.h"
+#include "assets/assets.h"
 #include "battle/battle_tables.h"
 #include "combat/combat.h"
-#include "combat/qz_monster.h"
+#include "combat/monster.h"
 #include "core/format_string.h"
 #include "data/store/stages.h"
 #include "engine/scene/object.h"
@@ -24,7 +24,7 @@ MonsterField::MonsterField(Combat& combat, Object& parent) : combat_(combat), pa
         Object* made = i == 0 ? first : first->Copy(&parent);
         made->Rename("enemy" + std::to_string(i));
         made->SetActive(false);
-        qzMonsters[size_t(i)] = made->Get<QZMonster>();
+        qzMonsters[size_t(i)] = made->Get<Monster>();
         At(i).Join(combat, ClassOf(i), i, false);
     }
 }
@@ -35,7 +35,7 @@ void MonsterField::Wear(SlotRange slots, int monsterId) {
         wanted_[size_t(i)] = monsterId;
     }
     const std::string key =
-        FormatString::StringFormat(AddressableMgr::PathMon, DataHandler::GetMonsterPath(monsterId));
+        FormatString::StringFormat(Assets::PathMon, DataHandler::GetMonsterPath(monsterId));
     SkeletonData::Ask(key, [this, slots, monsterId, scene = Ref<Object>(&parent_)](const SkeletonRef& data) {
         if (!scene) return;
         for (int i = slots.first; i < slots.first + slots.count; ++i) {
@@ -51,8 +51,8 @@ bool MonsterField::Summon(const SpawnOrder& order) {
     // A single slot is its monster's own, even while the last one still lies there.
     const int slot = count == 1 ? first : combat_.field.shown.NextFree(first, first + count);
     if (slot < 0) return false;
-    QZMonster& monster = At(slot);
-    monster.iImmortal = CreatureBase::ImtNormal;
+    Monster& monster = At(slot);
+    monster.iImmortal = Fighter::ImtNormal;
     monster.ResetDebuff();
     monster.ResetBuff();
     monster.SetStatus(order.status, false, false, order.group);
@@ -76,7 +76,7 @@ void MonsterField::SendWave() {
 }
 
 void MonsterField::Clear() {
-    if (CreatureBase* enemy = combat_.field.fighters[Battlefield::EnemyHero]) enemy->Remove();
-    for (QZMonster* monster : qzMonsters) monster->Remove();
+    if (Fighter* enemy = combat_.field.fighters[Battlefield::EnemyHero]) enemy->Remove();
+    for (Monster* monster : qzMonsters) monster->Remove();
     iMonsterCount = 0;
 }

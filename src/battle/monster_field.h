@@ -8,7 +8,7 @@
 
 struct Combat;
 class Object;
-class QZMonster;
+class Monster;
 
 // The monsters of all battles: made once, dressed in the figures of the place, and sent onto the field as
 // ordered.
@@ -25,14 +25,14 @@ public:
     void SendWave();
     void Clear();  // UnsummonMon: the whole enemy side is gone at once
 
-    QZMonster& At(int slot) const { return *qzMonsters[size_t(slot)]; }
+    Monster& At(int slot) const { return *qzMonsters[size_t(slot)]; }
     int Alive() const { return iMonsterCount; }
     bool Died() { return --iMonsterCount <= 0; }  // true when it was the last one
 
 private:
     Combat& combat_;
     Object& parent_;
-    std::array<QZMonster*, Battlefield::Monsters> qzMonsters{};
+    std::array<Monster*, Battlefield::Monsters> qzMonsters{};
     std::array<int, Battlefield::Monsters> wanted_{};  // the figure that each slot waits for or wears
     SpawnOrders wave_;
     int iMonsterCount = 0;

@@ -3,9 +3,9 @@
 #include <algorithm>
 #include <cmath>
 
-#include "assets/addressable_mgr.h"
+#include "assets/assets.h"
 #include "battle/hud_parts.h"
-#include "combat/qz_character.h"
+#include "combat/hero.h"
 #include "core/global.h"
 #include "data/records/goods.h"
 #include "data/store/conditions.h"
@@ -24,7 +24,7 @@ constexpr int GradeFrames = 200;  // frames of skills begin here
 }  // namespace
 
 SkillBar::SkillBar(const HudParts& parts)
-    : bAutoSkill(Saves().Load(Global::ES3_AutoSkill, false, Global::es3Server)) {
+    : bAutoSkill(Saves().Load(Global::AutoSkillKey, false, Global::ServerFile)) {
     DataHandler::autoSkills = bAutoSkill;
     int child = 0;
     const auto next = [&] { return "canvasRight/RB/[" + std::to_string(child++) + "]"; };
@@ -51,9 +51,9 @@ void SkillBar::Show(const Face& face, int kind, int id) {
     face.bg->object->SetActive(filled);
     face.icon->object->SetActive(filled);
     if (!filled) return;
-    face.icon->SetSprite(kind == cGoods::TSkillActive ? AddressableMgr::GetSkillActiveIconS(id)
-                                                      : AddressableMgr::GetSkillPassiveIconS(id));
-    face.bg->SetSprite(AddressableMgr::GetGradeIcon(DataHandler::GetSkillRarity(kind, id) + GradeFrames));
+    face.icon->SetSprite(kind == cGoods::TSkillActive ? Assets::GetSkillActiveIconS(id)
+                                                      : Assets::GetSkillPassiveIconS(id));
+    face.bg->SetSprite(Assets::GetGradeIcon(DataHandler::GetSkillRarity(kind, id) + GradeFrames));
 }
 
 void SkillBar::SetSkillPreset() {
@@ -92,7 +92,7 @@ void SkillBar::SetSkillUi(Slot& slot) {
     slot.txtSec->SetText(std::to_string(int(std::ceil(slot.left))));
 }
 
-void SkillBar::TenthPassed(QZCharacter& hero, eBattleType type) {
+void SkillBar::TenthPassed(Hero& hero, eBattleType type) {
     for (Slot& slot : slots_) {
         if (slot.id < 0 || slot.left < 0) continue;
         slot.left -= 0.1f;

@@ -11,7 +11,7 @@ class HudParts;
 class Image;
 class Label;
 class Object;
-class QZCharacter;
+class Hero;
 
 // The hero's skills on the screen: what the preset in use holds, and how long each still cools down. One that
 // is ready is queued with the hero where skills are used by themselves.
@@ -22,7 +22,7 @@ public:
     void SetSkillPreset();      // every skill begins on its whole cooldown
     void ResetSkillCooltime();  // all are ready
     void DecSkillCooltime(int key, float ftime);
-    void TenthPassed(QZCharacter& hero, eBattleType type);
+    void TenthPassed(Hero& hero, eBattleType type);
 
     bool GetAuto() override { return bAutoSkill; }
     int PassiveOfPreset(int slot) const;  // below 0: none; the third slot is for other battles

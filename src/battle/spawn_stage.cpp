@@ -4,9 +4,9 @@
 
 #include "battle/battle_tables.h"
 #include "combat/hit.h"
-#include "data/store/buff_mgr.h"
 #include "data/store/player.h"
 #include "data/store/stages.h"
+#include "data/store/stat_totals.h"
 #include "engine/base/random.h"
 
 namespace StageWaves {
@@ -30,8 +30,8 @@ SpawnOrder Order(const dArea& row, const Figure& figure, int atkRate, int hpRate
     SpawnOrder order{figure.slots};
     order.group = option.group;
     order.status.ChangeStatus(
-        Reduced(Damage::Part(row.atk, atkRate), BuffMgr::Instance.GetEnemyAtkDec()),
-        std::max(Reduced(Damage::Part(row.hp, hpRate), BuffMgr::Instance.GetEnemyHpDec()), BigInt(1)),
+        Reduced(Damage::Part(row.atk, atkRate), StatTotals::Instance.GetEnemyAtkDec()),
+        std::max(Reduced(Damage::Part(row.hp, hpRate), StatTotals::Instance.GetEnemyHpDec()), BigInt(1)),
         row.def, 0, 0, float(option.movSpeed), float(option.atkSpeed), float(option.range),
         float(option.detRange), row.pierce, 0, 0, Damage::Rate, 0, 0, Damage::Rate);
     return order;

@@ -1,11 +1,11 @@
 #include "battle/stage_flow.h"
 
-#include "assets/sound_mgr.h"
-#include "battle/battle_mgr.h"
+#include "assets/sounds.h"
+#include "battle/battle_camera.h"
+#include "battle/battle_manager.h"
 #include "battle/battle_parts.h"
 #include "battle/battle_tables.h"
 #include "battle/hero_status.h"
-#include "battle/qz_camera_controller.h"
 #include "battle/spawn_stage.h"
 #include "core/format_string.h"
 #include "core/localization_text.h"
@@ -13,7 +13,7 @@
 #include "data/store/stages.h"
 #include "engine/base/random.h"
 #include "engine/draw/particles.h"
-#include "ui/game_ui_mgr.h"
+#include "ui/main/game_ui_mgr.h"
 
 using DataHandler::PlayData;
 
@@ -140,7 +140,7 @@ Routine StageFlow::CoDieEnemyAll() {
         co_return;
     }
     decided_ = true;
-    CreatureBase::B_BattlePause = true;
+    Fighter::B_BattlePause = true;
     bClear = true;
     bChangeArea = false;
     battle_.qzChar.ChangeState(eState::idle);
@@ -164,11 +164,11 @@ void StageFlow::Defeat() {
     Play(DieStage);
 }
 
-void StageFlow::SGoToStage(int area, int stage) {
+void StageFlow::GoToStage(int area, int stage) {
     bChangeArea = area != PlayData->curStage / 100 || battle_.combat.field.battleType != eBattleType::Stage;
     battle_.SetMode(eBattleType::Stage, battle_.stage);
     decided_ = true;
-    CreatureBase::B_BattlePause = true;
+    Fighter::B_BattlePause = true;
     DataHandler::GoToStage(area, stage);
     Play(bChangeArea ? ChangeArea : ChangeStage);
 }
@@ -189,15 +189,15 @@ void StageFlow::ShowTalkBox() {
 }
 
 void StageFlow::Hush() {
-    BattleMgr::doNotInterupt = true;
-    CreatureBase::B_BattlePause = true;
-    QZCameraController::SSetTrace(false);
+    BattleManager::doNotInterrupt = true;
+    Fighter::B_BattlePause = true;
+    BattleCamera::SetTrace(false);
 }
 
 void StageFlow::PayStage() {
     if (!std::exchange(bClear, false) || battle_.combat.field.battleType != eBattleType::Stage) return;
     const auto bonus = [](eEffectType type) {
-        return BattleMgr::SGetPassiveStat(1, type) + BattleMgr::SGetPassiveStat(2, type);
+        return BattleManager::GetPassiveStat(1, type) + BattleManager::GetPassiveStat(2, type);
     };
     if (!StageRewards::AddStageExpGold(bonus(eEffectType::GoldDropRate), bonus(eEffectType::ExpDropRate)))
         return;
@@ -213,7 +213,7 @@ void StageFlow::ClearField() {
     battle_.skills.allDisableSummons(true);
     if (battle_.qzChar.IsBattleAvail()) {
         battle_.qzChar.Unsummon();
-        SoundMgr::PlaySfxEfc(SoundName::RopeDown);
+        Sounds::PlayEffect(SoundName::RopeDown);
     } else {
         battle_.qzChar.Remove();
     }
@@ -258,13 +258,13 @@ void StageFlow::HeroHome() {
     battle_.qzChar.MoveHome(Battle::Standing(Battle::V3_CharOrigin));
 }
 void StageFlow::CameraHome() {
-    QZCameraController::SMoveCamera(Battle::V3_CharOrigin);
+    BattleCamera::JumpTo(Battle::V3_CharOrigin);
 }
 void StageFlow::CameraGlides() {
-    QZCameraController::SMoveToCamera(0.8f, Battle::V3_CharOrigin);
+    BattleCamera::MoveToCamera(0.8f, Battle::V3_CharOrigin);
 }
 void StageFlow::CameraGlidesSlowly() {
-    QZCameraController::SMoveToCamera(1.5f, Battle::V3_CharOrigin);
+    BattleCamera::MoveToCamera(1.5f, Battle::V3_CharOrigin);
 }
 
 void StageFlow::ResetStageClock() {
@@ -282,7 +282,7 @@ void StageFlow::BeginWaves(int waves) {
 void StageFlow::SetFieldWidth(int half) {
     if (std::exchange(fieldWidth_, half) == half) return;
     battle_.background.ResetBgScroll();
-    QZCameraController::CameraXRangeChange(half);
+    BattleCamera::CameraXRangeChange(half);
 }
 
 void StageFlow::BackToStages() {
@@ -313,7 +313,7 @@ void StageFlow::ShowStage() {
 }
 
 void StageFlow::StageMusic() {
-    SoundMgr::SPlayBgm(MusicOfStages);
+    Sounds::PlayMusic(MusicOfStages);
 }
 
 void StageFlow::SummonHero() {
@@ -323,14 +323,14 @@ void StageFlow::SummonHero() {
 }
 
 void StageFlow::SummonSound() {
-    SoundMgr::PlaySfxEfc(SoundName::RopeDrop);
+    Sounds::PlayEffect(SoundName::RopeDrop);
 }
 
 void StageFlow::Go() {
     decided_ = false;
     ShowTalkBox();
     battle_.mode->SummonWave();
-    QZCameraController::SSetTrace(true);
-    CreatureBase::B_BattlePause = false;
-    BattleMgr::doNotInterupt = false;
+    BattleCamera::SetTrace(true);
+    Fighter::B_BattlePause = false;
+    BattleManager::doNotInterrupt = false;
 }

@@ -24,7 +24,7 @@ public:
     void InitStage();    // the first battle of the scene
     void MonsterDied();  // the field may be empty now
     void HeroDied();
-    void SGoToStage(int area, int stage);
+    void GoToStage(int area, int stage);
     void Play(std::span<const Beat> transition);  // in place of the one that runs
     void Step(float dt);
 

@@ -4,11 +4,11 @@
 
 #include "battle/battle_hud.h"
 #include "combat/hit.h"
-#include "data/store/buff_mgr.h"
 #include "data/store/events.h"
 #include "data/store/goods.h"
 #include "data/store/player.h"
 #include "data/store/stages.h"
+#include "data/store/stat_totals.h"
 #include "engine/base/random.h"
 
 namespace {
@@ -30,7 +30,7 @@ constexpr Chest chestRows[] = {{&dArea::normalBox, &dArea::normalBoxCnt, &dConst
                                {&dArea::petBox, &dArea::petBoxCnt, &dConst::petBoxRate}};
 
 struct EventCoin {
-    int row;  // of dicEvent
+    int row;  // of eventRows
     int goodsType;
     DropItems::DropItemKind kind;
     bool fromTable;  // its least count is in the table, too; else it is 1
@@ -52,7 +52,7 @@ void StageRewards::GetStageItemGetPercent() {
         const int box = row.*chest.box, count = row.*chest.count;
         if (count < 1 || box == 0) continue;
         const int64_t chance =
-            int64_t{(*DataHandler::Const).*chest.rate} * BuffMgr::Instance.GetChestDropRate() / Rate;
+            int64_t{(*DataHandler::Const).*chest.rate} * StatTotals::Instance.GetChestDropRate() / Rate;
         if (Dice().Int(0, Rate) >= chance) continue;
         ++dropItemCount[Box];
         won_.emplace_back(cGoods::TBox, box, count);
@@ -101,8 +101,8 @@ void StageRewards::ClearReward(Vec3 hero) {
     drops_.FlyTo(hero);
     const dArea& row = CurrentRow();
     std::vector<nGoods> shown{
-        {cGoods::TCurrency, cGoods::CGold, Damage::Part(row.gold, BuffMgr::Instance.GetGoldDropRate())},
-        {cGoods::TExp, 0, Damage::Part(row.exp, BuffMgr::Instance.GetExpDropRate())}};
+        {cGoods::TCurrency, cGoods::CGold, Damage::Part(row.gold, StatTotals::Instance.GetGoldDropRate())},
+        {cGoods::TExp, 0, Damage::Part(row.exp, StatTotals::Instance.GetExpDropRate())}};
     shown.insert(shown.end(), won_.begin(), won_.end());
     hud_.ShowClearReward(shown);
 
@@ -141,6 +141,6 @@ void StageRewards::NoReward() {
 bool StageRewards::AddStageExpGold(int64_t goldBonus, int64_t expBonus) {
     const dArea& row = CurrentRow();
     DataHandler::AddGold(eGoodsGetUse::Stage,
-                         Damage::Part(row.gold, BuffMgr::Instance.GetGoldDropRate() + goldBonus));
-    return DataHandler::AddPlayerExp(Damage::Part(row.exp, BuffMgr::Instance.GetExpDropRate() + expBonus));
+                         Damage::Part(row.gold, StatTotals::Instance.GetGoldDropRate() + goldBonus));
+    return DataHandler::AddPlayerExp(Damage::Part(row.exp, StatTotals::Instance.GetExpDropRate() + expBonus));
 }

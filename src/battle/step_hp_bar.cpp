@@ -37,8 +37,8 @@ void StepHpBar::ShowLeft(const SteppedHp& hp) {
 }
 
 void StepHpBar::ShowNumbers(const SteppedHp& hp) {
-    txtStepHpHp->SetText(FormatString::TextCntPerRed2Blank(FormatString::BigIntString1(hp.Left()),
-                                                           FormatString::BigIntString1(hp.Whole())));
+    txtStepHpHp->SetText(FormatString::TextCountPerRed2Blank(FormatString::BigIntString1(hp.Left()),
+                                                             FormatString::BigIntString1(hp.Whole())));
 }
 
 void StepHpBar::ShowTotal(const BigInt& damage) {

@@ -1,6 +1,6 @@
 #include "battle/test_overlay.h"
 
-#include "app/setting_mgr.h"
+#include "app/preferences.h"
 #include "core/format_string.h"
 #include "engine/scene/object.h"
 #include "engine/ui/graphics.h"
@@ -11,7 +11,7 @@ Label* TestOverlay::Line(const char* name) {
     return lines_->Child(name)->Get<Label>();
 }
 
-void TestOverlay::SSetTestFunc(bool on) {
+void TestOverlay::SetTestFunc(bool on) {
     on_ = on;
     if (on || lines_) Line("txtFps")->object->Parent()->SetActive(on);
 }
@@ -23,18 +23,18 @@ void TestOverlay::UpdateDpsOneSec() {
     if (on_) Line("txtTotalTime")->SetText(FormatString::TextTime(totalTime));
 }
 
-void TestOverlay::SSetTotalDamage(const BigInt& dam, int id) {
-    if (testMgr && SettingMgr::SGetTest()) testMgr->AddDamage(id, dam, dpsTimeSec);
+void TestOverlay::SetTotalDamage(const BigInt& dam, int id) {
+    if (testMgr && Preferences::GetTest()) testMgr->AddDamage(id, dam, dpsTimeSec);
 }
 
-void TestOverlay::SSetNormalDamage(const BigInt& dam) {
+void TestOverlay::SetNormalDamage(const BigInt& dam) {
     if (!on_) return;
     TestNormalAttackDps += dam;
     if (dpsTimeSec > 0)
         Line("txtNormalAttackDpsDam")->SetText(FormatString::BigIntString1(TestNormalAttackDps / dpsTimeSec));
 }
 
-void TestOverlay::SResetSkillAnalytics() {
+void TestOverlay::ResetSkillAnalytics() {
     if (testMgr) testMgr->ResetData();
     dpsTimeSec = 0;
     TestNormalAttackDps = 0;

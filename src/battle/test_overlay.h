@@ -20,11 +20,11 @@ class TestOverlay {
 public:
     explicit TestOverlay(Object& layer) : layer_(layer) {}
 
-    void SSetTestFunc(bool on);
+    void SetTestFunc(bool on);
     void UpdateDpsOneSec();
-    void SSetTotalDamage(const BigInt& dam, int id);
-    void SSetNormalDamage(const BigInt& dam);
-    void SResetSkillAnalytics();
+    void SetTotalDamage(const BigInt& dam, int id);
+    void SetNormalDamage(const BigInt& dam);
+    void ResetSkillAnalytics();
     void Step(float realDt);
 
     SkillMeter* testMgr = nullptr;

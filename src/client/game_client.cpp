@@ -8,7 +8,7 @@
 #include "app/net/event_images.h"
 #include "app/net/url_api.h"
 #include "app/session/single_mgr.h"
-#include "assets/addressable_mgr.h"
+#include "assets/assets.h"
 #include "core/global.h"
 #include "core/localization_text.h"
 #include "data/store/loading.h"
@@ -18,7 +18,7 @@
 #include "engine/scene/world.h"
 #include "engine/ui/binder.h"
 #include "engine/ui/graphics.h"
-#include "ui/cover_camera.h"
+#include "ui/kit/input_cover.h"
 
 namespace {
 
@@ -52,10 +52,10 @@ bool SetAddresses(const std::string& server, std::string bucket, std::string dev
             error = fmt::format("\"{}\" won't do: the game's server is reached by https.", address);
             return false;
         }
-    UrlApi::PreUrl = UrlApi::PreUrlLive = server + "/api/";
-    UrlApi::AsPreUrl = UrlApi::AsPreUrlLive = bucket + "/marmot-live/";
-    UrlApi::PreUrlDev = development + "/api/";
-    UrlApi::AsPreUrlDev = developmentBucket + "/marmot-live/";
+    UrlApi::apiAddress = UrlApi::liveApi = server + "/api/";
+    UrlApi::bucketAddress = UrlApi::liveBucket = bucket + "/marmot-live/";
+    UrlApi::developmentApi = development + "/api/";
+    UrlApi::developmentBucket = developmentBucket + "/marmot-live/";
     return true;
 }
 
@@ -120,9 +120,9 @@ bool GameClient::StartServer(std::string& error) {
 void GameClient::Close() {
     if (!std::exchange(open_, false)) return;
     if (SingleMgr::IsPlay()) DataHandler::SaveData();  // whoever closes the window has earned it too
-    AddressableMgr::Close();
+    Assets::Close();
     GameLoop::Close();
-    CoverCamera::Reset();
+    InputCover::Reset();
     DataHandler::ResetAll();
     server_.Stop();
     serverSettings_ = {};

@@ -4,14 +4,14 @@
 #include "data/records/fighters.h"
 #include "engine/base/geometry.h"
 
-class CreatureBase;
-class QZPassive;
+class Fighter;
+class Passive;
 
 // One use of a skill, as its fighter asks for it.
 struct SkillUse {
     bool bfriendly = false;
     int key = -1;
-    CreatureBase* user = nullptr;
+    Fighter* user = nullptr;
     int itarget = -1;
     BigInt biatkskill;
     const ReCalcStats* pStat = nullptr;
@@ -45,7 +45,7 @@ public:
     virtual void ShootLaser(const LaserShot&) {}
     virtual void StopAllSkill() {}
     virtual void allDisableSummons(bool /*bfriendly*/) {}
-    virtual QZPassive* GetPassive(int /*id*/, bool /*bfriendly*/) { return nullptr; }
+    virtual Passive* GetPassive(int /*id*/, bool /*bfriendly*/) { return nullptr; }
     virtual bool GetAuto() { return true; }     // skills are used by themselves
     virtual int GetUseSkillid() { return -1; }  // the one that the player pressed
 };

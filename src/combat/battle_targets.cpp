@@ -2,7 +2,7 @@
 
 #include <numbers>
 
-#include "combat/creature_base.h"
+#include "combat/fighter.h"
 
 int BattleTargets::Single(bool bfriendly) const {
     if (!bfriendly) return Battlefield::Hero;
@@ -69,10 +69,10 @@ std::vector<int> BattleTargets::GetEnemyIndexes(int icount, int ibasetarget) con
     }
     const Vec3 hero = GetPlayerPos();
     std::vector<float> distances(indexes.size(), Beyond);
-    distances[0] = SCalcDistance(hero, GetTargetPos(true, ibasetarget));
+    distances[0] = CalcDistance(hero, GetTargetPos(true, ibasetarget));
     for (int i = field_.able.Next(0, Battlefield::Monsters); i >= 0;
          i = field_.able.Next(i + 1, Battlefield::Monsters)) {
-        const float distance = SCalcDistance(hero, field_.positions[size_t(i)]);
+        const float distance = CalcDistance(hero, field_.positions[size_t(i)]);
         for (size_t k = 1; k < indexes.size(); ++k) {
             if (distance <= distances[k - 1] || distance >= distances[k]) continue;
             indexes[k] = i;
@@ -94,7 +94,7 @@ std::vector<Vec3> BattleTargets::GetEnemyPoses(const std::vector<int>& indexes) 
     return poses;
 }
 
-CreatureBase* BattleTargets::GetTarget(bool bfriend, int index) const {
+Fighter* BattleTargets::GetTarget(bool bfriend, int index) const {
     if (const int single = Single(bfriend); single >= 0)
         index = single;
     else if (!Battlefield::IsMonster(index))
@@ -103,7 +103,7 @@ CreatureBase* BattleTargets::GetTarget(bool bfriend, int index) const {
 }
 
 Object* BattleTargets::GetTrfTarget(bool bfriend, int index) const {
-    const CreatureBase* target = GetTarget(bfriend, index);
+    const Fighter* target = GetTarget(bfriend, index);
     return (target ? target : field_.fighters[Battlefield::Hero])->object;
 }
 

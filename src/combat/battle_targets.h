@@ -4,7 +4,7 @@
 
 #include "combat/battlefield.h"
 
-class CreatureBase;
+class Fighter;
 class Object;
 
 // Answers the fighters' questions about the field. `bfriendly` is the side of who asks: its targets are on
@@ -27,13 +27,13 @@ public:
     std::vector<int> GetFriendlyIndexes(int icount, int ibasetarget) const;
     std::vector<Vec3> GetEnemyPoses(const std::vector<int>& indexes) const;
 
-    CreatureBase* GetTarget(bool bfriend, int index) const;  // null where there is none
-    Object* GetTrfTarget(bool bfriend, int index) const;     // else the hero's
-    Vec3 GetTargetPos(bool bfriend, int index) const;        // else the world's origin
+    Fighter* GetTarget(bool bfriend, int index) const;    // null where there is none
+    Object* GetTrfTarget(bool bfriend, int index) const;  // else the hero's
+    Vec3 GetTargetPos(bool bfriend, int index) const;     // else the world's origin
     Vec3 GetPlayerPos() const { return field_.positions[Battlefield::Hero]; }
     Vec3 GetEnemyPlayerPos() const { return field_.positions[Battlefield::EnemyHero]; }
 
-    static float SCalcDistance(Vec3 a, Vec3 b) { return (a - b).XY().Length(); }
+    static float CalcDistance(Vec3 a, Vec3 b) { return (a - b).XY().Length(); }
     // How far a picture that points upward turns to point at the target: above 0, up to 360 degrees.
     static float GetEulerZ(Vec3 v3basepos, Vec3 v3targetpos);
 

@@ -7,7 +7,7 @@
 #include "data/records/battle_type.h"
 #include "engine/base/geometry.h"
 
-class CreatureBase;
+class Fighter;
 
 // Who stands where and who can fight, side by side in memory: whatever looks at all fighters reads this and
 // nothing else. Monsters have the first places, the two heroes the last.
@@ -26,7 +26,7 @@ struct Battlefield {
         int blowThunder = 0;                // … of a normal attack that strikes again from the sky
     } night;
 
-    std::array<CreatureBase*, Places> fighters{};
+    std::array<Fighter*, Places> fighters{};
     std::array<Vec3, Places> positions{};
     std::array<int, Places> marks{};  // the last damage with a count that struck a monster
     SlotSet shown;                    // on the field, also while they enter or lie dead

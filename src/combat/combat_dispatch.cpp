@@ -2,8 +2,8 @@
 
 #include "combat/battle_host.h"
 #include "combat/combat.h"
-#include "combat/qz_character.h"
-#include "combat/qz_monster.h"
+#include "combat/hero.h"
+#include "combat/monster.h"
 
 namespace {
 
@@ -14,15 +14,15 @@ constexpr float BoxShake = 0.2f, SingleShake = 0.1f;  // seconds
 bool Reach::Contains(Vec3 position) const {
     if (kind_ != Box) return true;
     return bounds_.Contains(position) &&
-           (free_ <= 0 || BattleTargets::SCalcDistance(position, bounds_.center) >= free_);
+           (free_ <= 0 || BattleTargets::CalcDistance(position, bounds_.center) >= free_);
 }
 
-CreatureBase& CombatDispatch::At(int place) const {
+Fighter& CombatDispatch::At(int place) const {
     return *combat_.field.fighters[size_t(place)];
 }
 
-QZCharacter& CombatDispatch::Hero(bool bfriendly) const {
-    return static_cast<QZCharacter&>(At(bfriendly ? Battlefield::Hero : Battlefield::EnemyHero));
+Hero& CombatDispatch::HeroOf(bool bfriendly) const {
+    return static_cast<Hero&>(At(bfriendly ? Battlefield::Hero : Battlefield::EnemyHero));
 }
 
 template <class Act>
@@ -57,8 +57,7 @@ int CombatDispatch::ForEnemies(const Reach& reach, Condition condition, int idam
 
 bool CombatDispatch::DamageToFriendly(const Reach& reach, Hit hit, int idamcnt) {
     hit.id = -1;
-    return ForHero(Battlefield::Hero, reach, MustFight, idamcnt,
-                   [&](CreatureBase& hero) { hero.GetDamage(hit); });
+    return ForHero(Battlefield::Hero, reach, MustFight, idamcnt, [&](Fighter& hero) { hero.GetDamage(hit); });
 }
 
 bool CombatDispatch::DamageToFreiendlyOnce(const Reach& reach, Hit hit, int idamcnt) {
@@ -76,7 +75,7 @@ bool CombatDispatch::DamageToEnemy(const Reach& reach, const Hit& hit, HitShake 
     Battlefield& field = combat_.field;
     Hit plain = hit;
     if (field.Duel() || reach.kind_ == Reach::Everybody) plain.id = -1;
-    const int struck = ForEnemies(reach, MustFight, idamcnt, [&](CreatureBase& enemy) {
+    const int struck = ForEnemies(reach, MustFight, idamcnt, [&](Fighter& enemy) {
         // Marked first: one that dies begins its next life without.
         if (idamcnt >= 0 && !field.Duel()) field.marks[size_t(enemy.Place())] = idamcnt;
         enemy.GetDamage(plain);
@@ -97,7 +96,7 @@ bool CombatDispatch::DamageToEnemyOnce(const Reach& reach, const Hit& hit, HitSh
 bool CombatDispatch::DamageToEnemyTarget(const Bounds& bounds, Hit hit, HitShake shake) {
     hit.id = -1;
     if (!ForEnemies(
-            bounds, MustFight, -1, [&](CreatureBase& enemy) { enemy.GetDamage(hit); }, 1))
+            bounds, MustFight, -1, [&](Fighter& enemy) { enemy.GetDamage(hit); }, 1))
         return false;
     if (!combat_.field.Duel()) combat_.host.Shake(BoxShake, shake.strength, shake.vibrato);
     return true;
@@ -108,102 +107,100 @@ void CombatDispatch::DamageToEnemyTargets(const Bounds& bounds, int baseTarget, 
     hit.id = -1;
     const bool duel = combat_.field.Duel();
     if (!duel) combat_.host.Shake(BoxShake, shake.strength, shake.vibrato);
-    const auto strike = [&](CreatureBase& enemy) {
+    const auto strike = [&](Fighter& enemy) {
         enemy.GetDamage(hit);
-        if (!duel) combat_.host.SSetNormalDamage(hit.atk);
+        if (!duel) combat_.host.SetNormalDamage(hit.atk);
     };
     if (!ForEnemies(bounds, MustFight, -1, strike, icount) && !duel)
-        ForEnemies(baseTarget, MustFight, -1, [&](CreatureBase& enemy) { enemy.GetDamage(hit); });
+        ForEnemies(baseTarget, MustFight, -1, [&](Fighter& enemy) { enemy.GetDamage(hit); });
 }
 
 void CombatDispatch::IncHitDmgToFriendly(const Reach& reach, float ftime, float fvalue, int idamcnt) {
     ForHero(Battlefield::Hero, reach, Anyhow, idamcnt,
-            [&](CreatureBase& hero) { hero.SetIncHitDmg(ftime, fvalue); });
+            [&](Fighter& hero) { hero.SetIncHitDmg(ftime, fvalue); });
 }
 
 void CombatDispatch::IncHitDmgToEnemy(const Reach& reach, float ftime, float fvalue, int idamcnt) {
-    ForEnemies(reach, Anyhow, idamcnt, [&](CreatureBase& enemy) { enemy.SetIncHitDmg(ftime, fvalue); });
+    ForEnemies(reach, Anyhow, idamcnt, [&](Fighter& enemy) { enemy.SetIncHitDmg(ftime, fvalue); });
 }
 
 void CombatDispatch::DecMovToFriendly(const Reach& reach, float ftime, float fvalue, int idamcnt) {
     ForHero(Battlefield::Hero, reach, Anyhow, idamcnt,
-            [&](CreatureBase& hero) { hero.SetDecMove(ftime, fvalue); });
+            [&](Fighter& hero) { hero.SetDecMove(ftime, fvalue); });
 }
 
 void CombatDispatch::DecMovToEnemy(const Reach& reach, float ftime, float fvalue, int idamcnt) {
-    ForEnemies(reach, Anyhow, idamcnt, [&](CreatureBase& enemy) { enemy.SetDecMove(ftime, fvalue); });
+    ForEnemies(reach, Anyhow, idamcnt, [&](Fighter& enemy) { enemy.SetDecMove(ftime, fvalue); });
 }
 
 void CombatDispatch::DamageSecToFriendly(const Reach& reach, float ftime, Hit hit, float foffset,
                                          int idamcnt) {
     hit.id = -1;
     ForHero(Battlefield::Hero, reach, Anyhow, idamcnt,
-            [&](CreatureBase& hero) { hero.SetDamageSec(hit, ftime, foffset); });
+            [&](Fighter& hero) { hero.SetDamageSec(hit, ftime, foffset); });
 }
 
 void CombatDispatch::DamageSecToEnemy(const Reach& reach, float ftime, const Hit& hit, float foffset,
                                       int idamcnt) {
-    ForEnemies(reach, Anyhow, idamcnt, [&](CreatureBase& enemy) { enemy.SetDamageSec(hit, ftime, foffset); });
+    ForEnemies(reach, Anyhow, idamcnt, [&](Fighter& enemy) { enemy.SetDamageSec(hit, ftime, foffset); });
 }
 
 void CombatDispatch::StunToFriendly(const Reach& reach, float ftime) {
-    ForHero(Battlefield::Hero, reach, Anyhow, -1, [&](CreatureBase& hero) { hero.SetStun(ftime); });
+    ForHero(Battlefield::Hero, reach, Anyhow, -1, [&](Fighter& hero) { hero.SetStun(ftime); });
 }
 
 void CombatDispatch::StunToEnemy(const Reach& reach, float ftime) {
     if (!combat_.field.letsStun) return;
-    ForEnemies(reach, Anyhow, -1, [&](CreatureBase& enemy) { enemy.SetStun(ftime); });
+    ForEnemies(reach, Anyhow, -1, [&](Fighter& enemy) { enemy.SetStun(ftime); });
 }
 
 void CombatDispatch::PushToFriendly(const Reach& reach, float fvalue, int idamcnt) {
-    ForHero(Battlefield::Hero, reach, Anyhow, idamcnt, [&](CreatureBase& hero) { hero.PushFrame(fvalue); });
+    ForHero(Battlefield::Hero, reach, Anyhow, idamcnt, [&](Fighter& hero) { hero.PushFrame(fvalue); });
 }
 
 void CombatDispatch::PushToEnemy(const Reach& reach, float fvalue, int idamcnt) {
     if (!combat_.field.letsPush) return;
-    ForEnemies(reach, Anyhow, idamcnt, [&](CreatureBase& enemy) { enemy.PushFrame(fvalue); });
+    ForEnemies(reach, Anyhow, idamcnt, [&](Fighter& enemy) { enemy.PushFrame(fvalue); });
 }
 
 void CombatDispatch::PullToFriendly(const Bounds& bounds, const BigInt& bivalue, Vec3 to) {
-    ForHero(Battlefield::Hero, bounds, Anyhow, -1, [&](CreatureBase& hero) { hero.SetPull(bivalue, to); });
+    ForHero(Battlefield::Hero, bounds, Anyhow, -1, [&](Fighter& hero) { hero.SetPull(bivalue, to); });
 }
 
 void CombatDispatch::PullToEnemy(const Bounds& bounds, const BigInt& bivalue, Vec3 to) {
     if (!combat_.field.letsPush) return;
-    ForEnemies(bounds, Anyhow, -1, [&](CreatureBase& enemy) { enemy.SetPull(bivalue, to); });
+    ForEnemies(bounds, Anyhow, -1, [&](Fighter& enemy) { enemy.SetPull(bivalue, to); });
 }
 
 void CombatDispatch::HealToFriendlyPer(int irate, bool bsystem) {
     if (ForHero(Battlefield::Hero, Reach::All(), MustFight, -1,
-                [&](CreatureBase& hero) { hero.GetHealPer(irate, bsystem); }))
-        Hero(true).HpMoreLessPassive();
+                [&](Fighter& hero) { hero.GetHealPer(irate, bsystem); }))
+        HeroOf(true).HpMoreLessPassive();
 }
 
 void CombatDispatch::HealToFriendlyPer(const Bounds& bounds, int irate) {
-    ForHero(Battlefield::Hero, bounds, MustFight, -1,
-            [&](CreatureBase& hero) { hero.GetHealPer(irate, false); });
+    ForHero(Battlefield::Hero, bounds, MustFight, -1, [&](Fighter& hero) { hero.GetHealPer(irate, false); });
 }
 
 void CombatDispatch::HealToFriendly(const BigInt& binum) {
-    if (ForHero(Battlefield::Hero, Reach::All(), MustFight, -1,
-                [&](CreatureBase& hero) { hero.GetHeal(binum); }))
-        Hero(true).HpMoreLessPassive();
+    if (ForHero(Battlefield::Hero, Reach::All(), MustFight, -1, [&](Fighter& hero) { hero.GetHeal(binum); }))
+        HeroOf(true).HpMoreLessPassive();
 }
 
 void CombatDispatch::HealToEnemyPer(const Reach& reach, int irate) {
-    ForEnemies(reach, Anyhow, -1, [&](CreatureBase& enemy) { enemy.GetHealPer(irate, false); });
+    ForEnemies(reach, Anyhow, -1, [&](Fighter& enemy) { enemy.GetHealPer(irate, false); });
 }
 
 void CombatDispatch::HealToEnemy(int index, const BigInt& binum) {
-    ForEnemies(index, Anyhow, -1, [&](CreatureBase& enemy) { enemy.GetHeal(binum); });
+    ForEnemies(index, Anyhow, -1, [&](Fighter& enemy) { enemy.GetHeal(binum); });
 }
 
 void CombatDispatch::ShieldToFriendly(float ftime, int ivalue) {
-    Hero(true).setShield(ftime, ivalue);
+    HeroOf(true).setShield(ftime, ivalue);
 }
 
 void CombatDispatch::CureToChar(bool bfriendly) {
-    Hero(bfriendly).ResetDebuff();
+    HeroOf(bfriendly).ResetDebuff();
 }
 
 void CombatDispatch::BuffToEnemy(const Reach& reach, eEffectType efc, int ivalue) {
@@ -211,24 +208,24 @@ void CombatDispatch::BuffToEnemy(const Reach& reach, eEffectType efc, int ivalue
     for (int i = field.shown.Next(0, Battlefield::Monsters); i >= 0;
          i = field.shown.Next(i + 1, Battlefield::Monsters)) {
         if (reach.kind_ == Reach::Slot && reach.index_ != i) continue;
-        auto& monster = static_cast<QZMonster&>(At(i));
+        auto& monster = static_cast<Monster&>(At(i));
         monster.SetBuffStat(efc, ivalue);
         monster.RecalcStat(efc);
     }
 }
 
 void CombatDispatch::ResetBuffToEnemyAll() {
-    for (int i = 0; i < Battlefield::Monsters; ++i) static_cast<QZMonster&>(At(i)).ResetBuff();
+    for (int i = 0; i < Battlefield::Monsters; ++i) static_cast<Monster&>(At(i)).ResetBuff();
 }
 
 void CombatDispatch::SetBuff(bool bfriendly, eBuff type, int ivalue, float ftime, bool bison) {
-    Hero(bfriendly).SetBuffStat(type, ivalue, ftime, bison);
+    HeroOf(bfriendly).SetBuffStat(type, ivalue, ftime, bison);
 }
 
 void CombatDispatch::RushToEnemy(float fdt, bool bfriendly) {
-    Hero(bfriendly).FrontToTarget(fdt);
+    HeroOf(bfriendly).FrontToTarget(fdt);
 }
 
 void CombatDispatch::DelayChar(bool bdelay, bool bfriendly) {
-    Hero(bfriendly).bDelay = bdelay;
+    HeroOf(bfriendly).bDelay = bdelay;
 }

@@ -9,8 +9,8 @@
 #include "data/records/effects.h"
 
 struct Combat;
-class CreatureBase;
-class QZCharacter;
+class Fighter;
+class Hero;
 
 // Whom an operation reaches on its side: everybody, one monster's slot, or who stands in a box; there the
 // middle may stay free.
@@ -104,7 +104,7 @@ public:
     void ResetBuffToEnemyAll();
     void SetBuff(bool bfriendly, eBuff type, int ivalue, float ftime, bool bison);  // of a skill
 
-    QZCharacter& Hero(bool bfriendly) const;  // or the opponent in a duel
+    Hero& HeroOf(bool bfriendly) const;  // or the opponent in a duel
     void RushToEnemy(float fdt, bool bfriendly);
     void DelayChar(bool bdelay, bool bfriendly);
 
@@ -117,7 +117,7 @@ private:
     template <class Act>
     int ForEnemies(const Reach& reach, Condition condition, int idamcnt, const Act& act,
                    int most = Battlefield::Monsters);
-    CreatureBase& At(int place) const;
+    Fighter& At(int place) const;
 
     Combat& combat_;
 };

@@ -1,13 +1,13 @@
 #include "combat/damage_object.h"
 
 #include "combat/combat.h"
-#include "combat/creature_base.h"
+#include "combat/fighter.h"
 #include "engine/draw/particles.h"
 #include "engine/ui/binder.h"
 #include "engine/ui/screen_file.h"
 
 REGISTER_COMPONENT(DamageObject)
-REGISTER_COMPONENT(QZDebuffObject)
+REGISTER_COMPONENT(DebuffZone)
 
 namespace {
 
@@ -52,20 +52,20 @@ void DamageObject::StartEffect(Vec3 at, const Hit& hit, bool bfriendly, float st
     }
 }
 
-void QZDebuffObject::Bind(Binder& bind) {
+void DebuffZone::Bind(Binder& bind) {
     bind.Value("range", range_);
 }
 
-void QZDebuffObject::SetStatus(Combat& combat, float ftime, float fpower, float finc) {
+void DebuffZone::SetStatus(Combat& combat, float ftime, float fpower, float finc) {
     combat_ = &combat;
     fdebuffTime = ftime;
     fdebuffPower = fpower + finc;
 }
 
-void QZDebuffObject::Shown() {
+void DebuffZone::Shown() {
     repeating_ = Repeat(0.1, 0.5, [this] { sendDebuff(); });
 }
 
-void QZDebuffObject::sendDebuff() {
+void DebuffZone::sendDebuff() {
     if (combat_) combat_->dispatch.DecMovToFriendly(BoxAround(*object, range_), fdebuffTime, fdebuffPower);
 }

@@ -24,7 +24,7 @@ private:
 };
 
 // A place that slows the hero as long as it stands there.
-class QZDebuffObject : public Component {
+class DebuffZone : public Component {
 public:
     void SetStatus(Combat& combat, float ftime, float fpower, float finc);
     void Bind(Binder& bind) override;

@@ -59,14 +59,14 @@ void FloatingNumbers::ShowDamage(eCreatureClass cls, Vec2 v2pos, const BigInt& b
     const auto amount = [&] { return FormatString::BigIntString1(biatkdam); };
     const Vec2 at = v2pos + Vec2{0, Height(cls)};
     if (cls == eCreatureClass::character) {
-        if (babsor && !addDam) return Show(hero_, {Color::White(), F_MissChar}, FormatString::S_Miss, at);
+        if (babsor && !addDam) return Show(hero_, {Color::White(), F_MissChar}, FormatString::Miss, at);
         return Show(hero_, {CLR_CharDam, F_DamNormal}, (babsor ? "-" : "") + amount(), at);
     }
     const Vec2 above = at + Vec2{0, damageOffset * float(hitCount)};
     if (addDam)
         Show(additional_, {CLR_Add, bcrt ? F_AddCritical : F_AddNormal}, amount(), above + Vec2{0, 1});
     else if (babsor)
-        Show(monsters_, {Color::White(), F_Miss}, FormatString::S_Miss, above);
+        Show(monsters_, {Color::White(), F_Miss}, FormatString::Miss, above);
     else
         Show(monsters_,
              bcrt ? Look{CLR_DamCritical, F_DamCritical, CriticalBegin} : Look{CLR_DamNormal, F_DamNormal},

@@ -7,13 +7,13 @@ namespace {
 using enum eEffectType;
 using Damage::Rate;
 
-int64_t StatOf(const QZPassive* passive, eEffectType type) {
+int64_t StatOf(const Passive* passive, eEffectType type) {
     return passive ? passive->GetStat(type) : 0;
 }
 
 // One passive after the other, each on what the one before has left.
 BigInt Raised(BigInt value, const PassiveSlots& passives, eEffectType type) {
-    for (const QZPassive* passive : passives)
+    for (const Passive* passive : passives)
         if (const int64_t rate = StatOf(passive, type)) value = Damage::Part(value, Rate + rate);
     return value;
 }
@@ -22,7 +22,7 @@ BigInt Raised(BigInt value, const PassiveSlots& passives, eEffectType type) {
 
 int64_t HeroStats::Sum(const PassiveSlots& passives, eEffectType type) {
     int64_t sum = 0;
-    for (const QZPassive* passive : passives) sum += StatOf(passive, type);
+    for (const Passive* passive : passives) sum += StatOf(passive, type);
     return sum;
 }
 
@@ -43,7 +43,7 @@ ReCalcStats HeroStats::Rebuild(const PassiveSlots& passives, const AddBuffStat& 
     c.iSkillDmg = sum(SkillDamage) + b.buffSkillDmg + h.buffSkillDmg;
     c.fSpd = base.fSpd + field.BuffSpd + float(sum(Spd)) + b.BuffSpd + h.BuffSpd;
     c.fRange = base.fRange * field.buffAtkRange / Rate;
-    for (const QZPassive* passive : passives) c.fRange *= 1 + float(StatOf(passive, AtkRange)) / Rate;
+    for (const Passive* passive : passives) c.fRange *= 1 + float(StatOf(passive, AtkRange)) / Rate;
     c.iNAtkDmg = Rate + base.iNormalAtk + sum(NormalAtk) + b.buffNAtkDmg + h.buffNAtkDmg;
     c.fNCrtDmg = float(sum(NormalCrtDmg));
     c.iNAddAtk = sum(NormalAtkAdd);

@@ -2,12 +2,12 @@
 
 #include <array>
 
-#include "combat/qz_passive.h"
+#include "combat/passive.h"
 #include "data/records/combat_data.h"
 #include "data/records/fighters.h"
 
 constexpr int PassiveSlotCount = 3;
-using PassiveSlots = std::array<QZPassive*, PassiveSlotCount>;  // null: empty
+using PassiveSlots = std::array<Passive*, PassiveSlotCount>;  // null: empty
 
 // A hero's numbers: the status that it came with, and on top of it its passive skills, the buffs of its
 // active ones and what was picked in a night's run. Rates are millionths.

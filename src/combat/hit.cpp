@@ -10,11 +10,11 @@ namespace Damage {
 // The defence that halves an attack.
 constexpr int HalvingDefence = 15198;
 
-bool SIsCritical(int icrtrate) {
+bool IsCritical(int icrtrate) {
     return icrtrate > 0 && Dice().Chance(icrtrate);
 }
 
-BigInt SCalcCrtDam(const BigInt& biatk, float fcrtdam) {
+BigInt CalcCrtDam(const BigInt& biatk, float fcrtdam) {
     const int least = DataHandler::Const->DefaultCrtDam;
     return Part(biatk, float(least) >= fcrtdam ? BigInt(least) : BigInt(double(fcrtdam)));
 }

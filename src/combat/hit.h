@@ -17,8 +17,8 @@ namespace Damage {
 
 constexpr int Rate = 1'000'000;
 
-bool SIsCritical(int icrtrate);                          // throws the dice
-BigInt SCalcCrtDam(const BigInt& biatk, float fcrtdam);  // never below the server's own multiplier
+bool IsCritical(int icrtrate);                          // throws the dice
+BigInt CalcCrtDam(const BigInt& biatk, float fcrtdam);  // never below the server's own multiplier
 BigInt AfterDefence(const BigInt& atk, const BigInt& def, int pierce);
 inline BigInt Part(const BigInt& value, const BigInt& rate) {
     return value * rate / Rate;

@@ -1,9 +1,9 @@
 #include "combat/timed_effects.h"
 
 #include "combat/combat.h"
-#include "combat/creature_base.h"
 #include "combat/damage_object.h"
 #include "combat/effect_pools.h"
+#include "combat/fighter.h"
 
 namespace {
 

@@ -32,7 +32,7 @@ std::string CombineStringNumeric(std::string_view text, int n) {
 }
 
 std::string CutEllipsis(std::string_view text, int n) {
-    return n >= Text::Length(text) ? std::string(text) : Text::Cut(text, n) + S_Ellipsis;
+    return n >= Text::Length(text) ? std::string(text) : Text::Cut(text, n) + Ellipsis;
 }
 
 std::string RemoveBlank(std::string_view text) {
@@ -42,7 +42,7 @@ std::string RemoveBlank(std::string_view text) {
     return out;
 }
 
-bool IsAvailName(std::string_view name) {
+bool IsValidName(std::string_view name) {
     static constexpr std::pair<char32_t, char32_t> allowed[] = {
         {'0', '9'},       {'A', 'Z'},       {'a', 'z'}, {0x00C4, 0x00F1},  // Latin letters with marks
         {0x0410, 0x044F},                                                  // Cyrillic
@@ -133,7 +133,7 @@ std::string BigIntString3(const BigInt& value) {
 }
 
 std::string TextAddInt(int value) {
-    return S_Plus + std::to_string(value);
+    return Plus + std::to_string(value);
 }
 
 std::string TextColorCode(const Color& color) {
@@ -215,78 +215,78 @@ std::string TextFloatPer3(int64_t rate) {
     return Text::Format(FloatPer3, Ratio(rate));
 }
 
-std::string TextCntPer(std::string_view a, std::string_view b) {
-    return Text::Format(CntPer, a, b);
+std::string TextCountPer(std::string_view a, std::string_view b) {
+    return Text::Format(CountPer, a, b);
 }
 
-std::string TextCntPer(int a, int b) {
-    return Text::Format(CntPer, a, b);
+std::string TextCountPer(int a, int b) {
+    return Text::Format(CountPer, a, b);
 }
 
-std::string TextCntPerBlank(std::string_view a, std::string_view b) {
-    return Text::Format(CntPerBlank, a, b);
+std::string TextCountPerBlank(std::string_view a, std::string_view b) {
+    return Text::Format(CountPerBlank, a, b);
 }
 
-std::string TextCntPerBlank(int a, int b) {
-    return Text::Format(CntPerBlank, a, b);
+std::string TextCountPerBlank(int a, int b) {
+    return Text::Format(CountPerBlank, a, b);
 }
 
-std::string TextCntPerBracket(std::string_view a, std::string_view b) {
-    return Text::Format(CntPerBracket, a, b);
+std::string TextCountPerBracket(std::string_view a, std::string_view b) {
+    return Text::Format(CountPerBracket, a, b);
 }
 
-std::string TextCntPerBracket(int a, int b) {
-    return Text::Format(CntPerBracket, a, b);
+std::string TextCountPerBracket(int a, int b) {
+    return Text::Format(CountPerBracket, a, b);
 }
 
-std::string TextCntPerRed2Blank(std::string_view a, std::string_view b) {
-    return Text::Format(CntPerRed2Blank, a, b);
+std::string TextCountPerRed2Blank(std::string_view a, std::string_view b) {
+    return Text::Format(CountPerRed2Blank, a, b);
 }
 
 static std::string Enough(int have, int need, const char* enough, const char* tooFew) {
-    if (have < 0) return Text::Format(tooFew, S_Hypen, need);
+    if (have < 0) return Text::Format(tooFew, Hyphen, need);
     return Text::Format(have < need ? tooFew : enough, have, need);
 }
 
-std::string TextCntPerRed(int have, int need) {
-    return Enough(have, need, CntPer, CntPerRed);
+std::string TextCountPerRed(int have, int need) {
+    return Enough(have, need, CountPer, CountPerRed);
 }
 
-std::string TextCntPerRedBlank(int have, int need) {
-    return Enough(have, need, CntPerBlank, CntPerRedBlank);
+std::string TextCountPerRedBlank(int have, int need) {
+    return Enough(have, need, CountPerBlank, CountPerRedBlank);
 }
 
-std::string TextLv(int lv) {
-    return S_Level + std::to_string(lv);
+std::string TextLevel(int lv) {
+    return LevelPrefix + std::to_string(lv);
 }
 
-std::string TextLvPerMax(int lv, int max) {
-    return TextLv(lv) + S_SlashSpace + std::to_string(max);
+std::string TextLevelPerMax(int lv, int max) {
+    return TextLevel(lv) + Slash + std::to_string(max);
 }
 
-std::string TextLvName(int lv, std::string_view name) {
-    return CombineAll(TextLv(lv), S_Blank, name);
+std::string TextLevelName(int lv, std::string_view name) {
+    return CombineAll(TextLevel(lv), Blank, name);
 }
 
-std::string TextNameLv(int lv, std::string_view name) {
-    return CombineAll(name, S_Blank, TextLv(lv));
+std::string TextNameLevel(int lv, std::string_view name) {
+    return CombineAll(name, Blank, TextLevel(lv));
 }
 
 std::string TextRank(int rank) {
-    return Text::Format(GetText("all_rankvalue"), rank <= 0 ? S_Hypen : std::to_string(rank));
+    return Text::Format(GetText("all_rankvalue"), rank <= 0 ? Hyphen : std::to_string(rank));
 }
 
 std::string TextRankChange(int change) {
-    if (change == 0) return S_Hypen;
-    return (change > 0 ? S_DecBlank : S_IncBlank) + std::to_string(std::abs(int64_t{change}));
+    if (change == 0) return Hyphen;
+    return (change > 0 ? Fallen : Risen) + std::to_string(std::abs(int64_t{change}));
 }
 
 std::string TextRp(int n) {
-    return std::to_string(n) + S_BlankRp;
+    return std::to_string(n) + RankPoints;
 }
 
 std::string TextVer(int n) {
-    return S_Ver + std::to_string(n);
+    return VersionPrefix + std::to_string(n);
 }
 
 std::string TextTimeSec(int seconds) {
@@ -345,19 +345,19 @@ std::string LeftDH(TimeSpan left, const char* inMinutes, const char* inHours) {
 
 std::string TextLeftTimeDH(DateTime utc) {
     const TimeSpan left = utc - TimeUtils::Now();
-    if (left <= TimeSpan{}) return S_Hypen;
+    if (left <= TimeSpan{}) return Hyphen;
     if (left > TimeSpan::Days(5000)) return GetText("event_time_no_limit");
     return LeftDH(left, DtLeftM, DtLeftH);
 }
 
 std::string TextLeftTimeDH_NoLeft(DateTime local) {
     const TimeSpan left = local - TimeUtils::NowLocal();
-    return left <= TimeSpan{} ? S_Hypen : LeftDH(left, DtLeftMNoLeft, DtLeftHNoLeft);
+    return left <= TimeSpan{} ? Hyphen : LeftDH(left, DtLeftMNoLeft, DtLeftHNoLeft);
 }
 
 std::string TextLeftTimeDHMS(DateTime utc) {
     const TimeSpan left = utc - TimeUtils::Now();
-    return left <= TimeSpan{} ? S_Hypen : TextLeftTimeDHMS(left);
+    return left <= TimeSpan{} ? Hyphen : TextLeftTimeDHMS(left);
 }
 
 std::string TextLeftTimeDHMS(TimeSpan left) {

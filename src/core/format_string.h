@@ -48,7 +48,7 @@ std::string CombineStringWithBreakLine(std::string_view a, std::string_view b);
 std::string CombineStringNumeric(std::string_view text, int n);  // with n zeros behind
 std::string CutEllipsis(std::string_view text, int n);
 std::string RemoveBlank(std::string_view text);
-bool IsAvailName(std::string_view name);  // only letters and digits of the game's languages
+bool IsValidName(std::string_view name);  // only letters and digits of the game's languages
 
 void PrintLog(std::string_view text);  // long texts take several lines
 void PrintLogWarning(std::string_view text);
@@ -80,19 +80,19 @@ std::string TextFloatPer1(int64_t rate);
 std::string TextFloatPer2(int64_t rate);
 std::string TextFloatPer3(int64_t rate);
 
-std::string TextCntPer(std::string_view a, std::string_view b);
-std::string TextCntPer(int a, int b);
-std::string TextCntPerBlank(std::string_view a, std::string_view b);
-std::string TextCntPerBlank(int a, int b);
-std::string TextCntPerBracket(std::string_view a, std::string_view b);
-std::string TextCntPerBracket(int a, int b);
-std::string TextCntPerRed2Blank(std::string_view a, std::string_view b);
-std::string TextCntPerRed(int have, int need);  // red where it isn't enough
-std::string TextCntPerRedBlank(int have, int need);
-std::string TextLv(int lv);
-std::string TextLvPerMax(int lv, int max);
-std::string TextLvName(int lv, std::string_view name);
-std::string TextNameLv(int lv, std::string_view name);
+std::string TextCountPer(std::string_view a, std::string_view b);
+std::string TextCountPer(int a, int b);
+std::string TextCountPerBlank(std::string_view a, std::string_view b);
+std::string TextCountPerBlank(int a, int b);
+std::string TextCountPerBracket(std::string_view a, std::string_view b);
+std::string TextCountPerBracket(int a, int b);
+std::string TextCountPerRed2Blank(std::string_view a, std::string_view b);
+std::string TextCountPerRed(int have, int need);  // red where it isn't enough
+std::string TextCountPerRedBlank(int have, int need);
+std::string TextLevel(int lv);
+std::string TextLevelPerMax(int lv, int max);
+std::string TextLevelName(int lv, std::string_view name);
+std::string TextNameLevel(int lv, std::string_view name);
 std::string TextRank(int rank);
 std::string TextRankChange(int change);
 std::string TextRp(int n);

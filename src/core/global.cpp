@@ -6,18 +6,18 @@
 #include "engine/base/text.h"
 
 std::string Global::AppVersion() {
-    return AppVersionBuild() + std::to_string(SubVer) + ServerType + Platform;
+    return AppVersionBuild() + std::to_string(SubVersion) + ServerType + Platform;
 }
 
 std::string Global::AppVersionBuild() {
-    return Text::Format("{0}.{1}.{2}", MajorVer, MinorVer, DetailVer);
+    return Text::Format("{0}.{1}.{2}", MajorVersion, MinorVersion, DetailVersion);
 }
 
-void Global::SetPrefsServer(int n) {
+void Global::ChooseServerFiles(int n) {
     SaveFiles::SetServer(n);
 }
 
-float Global::GetWaitSecond(int n) {
+float Global::HeldPause(int n) {
     if (n < 2) return 0.2f;
     if (n < 4) return 0.15f;
     return n <= 5 ? 0.1f : 0.06f;

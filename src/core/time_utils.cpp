@@ -7,13 +7,13 @@
 
 namespace TimeUtils {
 
-DateTime DT_Device = Clock::UtcNow();
-DateTime DT_Now = DT_Device;
-DateTime DT_NextDay = DT_Now;
-DateTime DT_NextWeek = DT_Now;
-DateTime DT_NextWeek0 = DT_Now;
-DateTime DT_NextMonth = DT_Now;
-DateTime DT_Today = DT_Now;
+DateTime pausedAt = Clock::UtcNow();
+DateTime serverNow = pausedAt;
+DateTime nextDay = serverNow;
+DateTime nextWeek = serverNow;
+DateTime nextSeason = serverNow;
+DateTime nextMonth = serverNow;
+DateTime today = serverNow;
 int NextDaySec = DAY1;
 int NextDayRandDelay = 0;
 
@@ -27,7 +27,7 @@ DateTime crossed;  // the last boundary that was reached
 // The next boundaries lie after both clocks and after the last one: with a device that is behind the server,
 // or parts of a second that the countdown leaves out, a day would begin again and again.
 DateTime Latest() {
-    return std::max({Clock::UtcNow(), DT_Now, crossed}).AddSeconds(-DayStart);
+    return std::max({Clock::UtcNow(), serverNow, crossed}).AddSeconds(-DayStart);
 }
 
 DateTime Boundary(DateTime date) {
@@ -35,7 +35,7 @@ DateTime Boundary(DateTime date) {
 }
 
 void CountDown() {
-    NextDaySec = static_cast<int>((DT_NextDay - DT_Now).WholeSeconds());
+    NextDaySec = static_cast<int>((nextDay - serverNow).WholeSeconds());
 }
 
 void CalcAll() {
@@ -47,7 +47,7 @@ void CalcAll() {
 }
 
 void NextDay() {
-    crossed = DT_NextDay;
+    crossed = nextDay;
     CalcAll();
     if (processNewDay) processNewDay();
 }
@@ -71,53 +71,53 @@ void OnNewDay(std::function<void()> process) {
 }
 
 void CalcNextDay() {
-    DT_NextDay = Boundary(Latest().AddDays(1).Date());
+    nextDay = Boundary(Latest().AddDays(1).Date());
 }
 
 void CalcNextWeek() {
     DateTime from = Latest();
     int days = (8 - from.DayOfWeek()) % 7;
-    DT_NextWeek = Boundary(from.AddDays(days == 0 ? 7 : days).Date());
-    DT_NextWeek0 = DT_NextWeek.AddHours(-10);
+    nextWeek = Boundary(from.AddDays(days == 0 ? 7 : days).Date());
+    nextSeason = nextWeek.AddHours(-10);
 }
 
 void CalcNextMonth() {
     DateTime month = Latest().AddMonths(1);
-    DT_NextMonth = Boundary(DateTime(month.Year(), month.Month(), 1));
+    nextMonth = Boundary(DateTime(month.Year(), month.Month(), 1));
 }
 
 void CalcToday() {
-    DT_Today = DT_NextDay.AddSeconds(-DAY1);
+    today = nextDay.AddSeconds(-DAY1);
 }
 
 void SetNetworkTime(DateTime serverTime, bool newDelay) {
     if (serverTime == DateTime::Min()) return;
     if (newDelay) NextDayRandDelay = Dice().IntInclusive(0, 9);
-    DT_Now = serverTime;
+    serverNow = serverTime;
     crossed = DateTime::Min();
     CalcAll();
 }
 
 void AddNowSec1() {
-    DT_Now = DT_Now.AddSeconds(1);
+    serverNow = serverNow.AddSeconds(1);
     if (--NextDaySec <= 0) NextDay();
 }
 
 void AddNowSec(double seconds) {
-    DT_Now = DT_Now.AddSeconds(seconds);
+    serverNow = serverNow.AddSeconds(seconds);
     CountDown();
-    if (DT_Now > DT_NextDay) NextDay();
+    if (serverNow > nextDay) NextDay();
 }
 
 void SaveDeviceTime() {
-    DT_Device = Clock::UtcNow();
+    pausedAt = Clock::UtcNow();
 }
 
 double ReCalcNow() {
     DateTime now = Clock::UtcNow();
-    double away = (now - DT_Device).TotalSeconds();
-    if (now <= DT_Device) return away;
-    DT_Device = now;
+    double away = (now - pausedAt).TotalSeconds();
+    if (now <= pausedAt) return away;
+    pausedAt = now;
     AddNowSec(away);
     return away;
 }
@@ -127,7 +127,7 @@ int GetLocale() {
     return hours;
 }
 
-int GetCurDays() {
+int GetCurrentDays() {
     return 1 << NowLocal().DayOfWeek();
 }
 

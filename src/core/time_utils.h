@@ -8,13 +8,13 @@
 // seconds later so that not every client asks the server at once.
 namespace TimeUtils {
 
-extern DateTime DT_Device;  // the device's time when the application last paused
-extern DateTime DT_Now;     // the server's time, advanced by the heartbeat
-extern DateTime DT_NextDay;
-extern DateTime DT_NextWeek;
-extern DateTime DT_NextWeek0;  // end of the weekly seasons, 10 hours before the week's
-extern DateTime DT_NextMonth;
-extern DateTime DT_Today;     // start of the current day
+extern DateTime pausedAt;   // the device's time when the application last paused
+extern DateTime serverNow;  // the server's time, advanced by the heartbeat
+extern DateTime nextDay;
+extern DateTime nextWeek;
+extern DateTime nextSeason;  // end of the weekly seasons, 10 hours before the week's
+extern DateTime nextMonth;
+extern DateTime today;        // start of the current day
 extern int NextDaySec;        // seconds until the next day
 extern int NextDayRandDelay;  // seconds added to every boundary
 
@@ -40,19 +40,19 @@ void SaveDeviceTime();  // the application pauses
 double ReCalcNow();     // it comes back: catches up and returns the seconds away
 
 inline DateTime NextDayUtc() {
-    return DT_NextDay;
+    return nextDay;
 }
 inline DateTime TodayUtc() {
-    return DT_Today;
+    return today;
 }
 inline DateTime NextWeekUtc() {
-    return DT_NextWeek;
+    return nextWeek;
 }
 inline DateTime NextWeek0Utc() {
-    return DT_NextWeek0;
+    return nextSeason;
 }
 inline DateTime NextMonthUtc() {
-    return DT_NextMonth;
+    return nextMonth;
 }
 
 void CalcNextDay();
@@ -61,7 +61,7 @@ void CalcNextMonth();
 void CalcToday();
 
 int GetLocale();                     // the device's offset from UTC in hours
-int GetCurDays();                    // today's weekday on the UTC+9 clock, as a flag of fDays
+int GetCurrentDays();                // today's weekday on the UTC+9 clock, as a flag of fDays
 DateTime ToUTCTime(DateTime local);  // from and to the UTC+9 clock
 DateTime ToLocalTime(DateTime utc);
 TimeSpan ToNextDayRemain();

@@ -21,6 +21,7 @@ struct Call {
     DateTime now;
     std::string account;
     int server = 0;
+    int count = 0;  // behind a path that takes one
     Player* draft = nullptr;
 
     Player& player() const { return *draft; }

@@ -1,5 +1,7 @@
 #include "server/game_api.h"
 
+#include <charconv>
+
 #include "engine/base/clock.h"
 #include "engine/base/log.h"
 #include "server/new_day.h"
@@ -24,6 +26,16 @@ int StatusOf(eErrorCode refusal) {
     }
 }
 
+// Takes the count off a path such as "gacha/pet/10".
+int TakeCount(std::string_view& path) {
+    const std::string_view last = path.substr(path.rfind('/') + 1);
+    int count = 0;
+    const auto [end, error] = std::from_chars(last.begin(), last.end(), count);
+    if (error != std::errc() || end != last.end()) return 0;
+    path.remove_suffix(last.size());
+    return count;
+}
+
 const Route* FindRoute(bool post, std::string_view path) {
     for (const Route& route : Routes())
         if (route.post == post && route.path == path) return &route;
@@ -40,7 +52,7 @@ GameApi::GameApi(MasterTables tables, std::string playersFolder, uint64_t seed)
 
 ApiAnswer GameApi::Refuse(eErrorCode refusal, int status) {
     if (status == 0) status = StatusOf(refusal);
-    SvError error(refusal, "Refused with " + std::to_string(static_cast<int>(refusal)));
+    ServerError error(refusal, "Refused with " + std::to_string(static_cast<int>(refusal)));
     error.status = status;
     return {status, Json::Write(error)};
 }
@@ -72,7 +84,9 @@ eErrorCode GameApi::Admit(const ApiRequest& request, const Route& route, std::st
 
 ApiAnswer GameApi::Answer(const ApiRequest& request) {
     const std::lock_guard lock(mutex_);
-    const Route* route = FindRoute(request.post, request.path);
+    std::string_view path = request.path;
+    const int count = TakeCount(path);
+    const Route* route = FindRoute(request.post, path);
     if (!route) {
         Log::Warning("Nothing answers {} \"{}\"", request.post ? "POST" : "GET", request.path);
         return Refuse(eErrorCode::NO_SUCH_PATH);
@@ -89,7 +103,8 @@ ApiAnswer GameApi::Answer(const ApiRequest& request) {
               .dice = dice_,
               .now = now,
               .account = account,
-              .server = request.server};
+              .server = request.server,
+              .count = count};
     Player* stored = nullptr;
     Player draft;
     if (route->access == Access::Player) {

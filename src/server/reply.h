@@ -1,9 +1,16 @@
 #pragma once
 
 #include <optional>
+#include <string>
 #include <utility>
 
 #include "data/records/server_error.h"
+
+// An answer that was written beforehand.
+template <class Answer>
+struct Written {
+    std::string text;
+};
 
 // What a handler gives back: its answer, or why there is none.
 template <class T>

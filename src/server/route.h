@@ -4,6 +4,7 @@
 #include <string>
 #include <string_view>
 
+#include "data/records/endpoint.h"
 #include "engine/base/json.h"
 #include "server/call.h"
 
@@ -25,42 +26,27 @@ struct Route {
 // The one table of everything that the server answers.
 std::span<const Route> Routes();
 
-template <class Function>
-struct HandlerOf;
-template <class Answer>
-struct HandlerOf<Reply<Answer> (*)(Call&)> {
-    template <auto Handler>
-    static Reply<Answer> Run(Call& call, std::string_view) {
-        return Handler(call);
-    }
-};
-template <class Answer, Record Body>
-struct HandlerOf<Reply<Answer> (*)(Call&, const Body&)> {
-    template <auto Handler>
-    static Reply<Answer> Run(Call& call, std::string_view text) {
-        const auto body = Json::Read<Body>(text);
-        if (!body) return eErrorCode::BAD_REQUEST_VALIDATION;
-        return Handler(call, *body);
-    }
-};
-
-// Makes a handler `Reply<Answer> Name(Call&)` or `Reply<Answer> Name(Call&, const Body&)` a row of the table.
-template <auto Handler>
-eErrorCode Handle(Call& call, std::string_view body, std::string& answer) {
-    const auto reply = HandlerOf<decltype(Handler)>::template Run<Handler>(call, body);
+// Reads the request, lets the handler work and writes its answer. A handler is `Reply<Answer> Name(Call&)` or
+// `Reply<Answer> Name(Call&, const Body&)`; `Reply<Written<Answer>>` brings a text that is ready.
+template <auto Handler, class Body, class Answer>
+eErrorCode Handle(Call& call, std::string_view text, std::string& answer) {
+    const auto reply = [&] {
+        if constexpr (std::is_same_v<Body, NoBody>) {
+            return Handler(call);
+        } else {
+            const auto body = Json::Read<Body>(text);
+            return body ? Handler(call, *body) : eErrorCode::BAD_REQUEST_VALIDATION;
+        }
+    }();
     if (!reply) return reply.Why();
-    if constexpr (std::is_same_v<std::decay_t<decltype(*reply)>, std::string>)
-        answer = *reply;  // text that is ready
+    if constexpr (std::is_same_v<decltype(reply), const Reply<Written<Answer>>>)
+        answer = (*reply).text;
     else
-        answer = Json::Write(*reply);
+        answer = Json::Write<Answer>(*reply);
     return eErrorCode::NONE;
 }
 
-template <auto Handler>
-constexpr Route Get(std::string_view path, Access access = Access::Player) {
-    return {false, path, access, &Handle<Handler>};
-}
-template <auto Handler>
-constexpr Route Post(std::string_view path, Access access = Access::Player) {
-    return {true, path, access, &Handle<Handler>};
+template <auto Handler, class Body, class Answer>
+constexpr Route Serve(const Endpoint<Body, Answer>& endpoint, Access access = Access::Player) {
+    return {endpoint.method == Method::Post, endpoint.path, access, &Handle<Handler, Body, Answer>};
 }

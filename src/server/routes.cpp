@@ -1,3 +1,4 @@
+#include "data/records/api.h"
 #include "server/features/account.h"
 #include "server/features/attendance.h"
 #include "server/features/mail.h"
@@ -5,35 +6,35 @@
 #include "server/features/progress.h"
 #include "server/route.h"
 
-// A new path is one row here and its handler in `features/`.
+// A new operation is one row here and its handler in `features/`.
 std::span<const Route> Routes() {
     using enum Access;
     static constexpr Route routes[] = {
-        Get<Account::GameInfo>("game/info", Everyone),
-        Post<Account::MasterLogin>("game/master/login", SignedIn),
-        Post<Account::Login>("game/login", SignedIn),
-        Get<Account::SystemData>("game/system", SignedIn),
-        Get<Account::PlayData>("game/play"),
-        Post<Account::Remove>("game/removedata", SignedIn),
-        Post<Account::RemoveAccount>("game/removeaccount", SignedIn),
-        Get<Mail::Notices>("game/notice"),
-        Get<Mail::ChatNotices>("game/noticechat"),
+        Serve<Account::GameInfo>(Api::GameInfo, Everyone),
+        Serve<Account::MasterLogin>(Api::MasterLogin, SignedIn),
+        Serve<Account::Login>(Api::Login, SignedIn),
+        Serve<Account::SystemData>(Api::SystemData, SignedIn),
+        Serve<Account::PlayData>(Api::PlayData),
+        Serve<Account::Remove>(Api::RemovePlayer, SignedIn),
+        Serve<Account::RemoveAccount>(Api::RemoveAccount, SignedIn),
+        Serve<Mail::Notices>(Api::Notices),
+        Serve<Mail::ChatNotices>(Api::ChatNotices),
 
-        Post<Progress::Save>("user/save"),
-        Post<Progress::ClearStage>("user/stage"),
-        Post<Progress::SaveBooks>("book/save"),
-        Post<Profile::Rename>("user/rename"),
-        Post<Profile::Other>("user/other"),
-        Post<Profile::SavePreset>("user/preset/save"),
-        Post<Profile::RenamePreset>("user/preset/rename"),
+        Serve<Progress::Save>(Api::Save),
+        Serve<Progress::ClearStage>(Api::ClearStage),
+        Serve<Progress::SaveBooks>(Api::SaveBooks),
+        Serve<Profile::Rename>(Api::Rename),
+        Serve<Profile::Other>(Api::OtherPlayer),
+        Serve<Profile::SavePreset>(Api::SavePreset),
+        Serve<Profile::RenamePreset>(Api::RenamePreset),
 
-        Post<Attendance::Info>("attend/info"),
-        Post<Attendance::Get>("attend/get"),
-        Get<Mail::List>("mail/info"),
-        Get<Mail::Past>("mail/past"),
-        Post<Mail::ReadOne>("mail/readone"),
-        Post<Mail::ReadAll>("mail/readall"),
-        Post<Mail::UseCoupon>("coupon/use"),
+        Serve<Attendance::Info>(Api::Attendance),
+        Serve<Attendance::Get>(Api::Attend),
+        Serve<Mail::List>(Api::Mails),
+        Serve<Mail::Past>(Api::PastMails),
+        Serve<Mail::ReadOne>(Api::ReadMail),
+        Serve<Mail::ReadAll>(Api::ReadAllMails),
+        Serve<Mail::UseCoupon>(Api::UseCoupon),
     };
     return routes;
 }

@@ -15,7 +15,7 @@
 #include "engine/scene/world.h"
 #include "tools/drive/script.h"
 #include "tools/drive/sight.h"
-#include "ui/cover_camera.h"
+#include "ui/kit/input_cover.h"
 
 // The real client against a real local server, without pictures and in virtual time: a minute of play takes a
 // moment.
@@ -67,7 +67,7 @@ protected:
 
     // A line of a written script: "tap groupServer/btnConfirm". What is covered doesn't hear the finger.
     void Do(const std::string& line) {
-        ASSERT_TRUE(Until([] { return !CoverCamera::IsOn(); })) << line << ": the cover stays on";
+        ASSERT_TRUE(Until([] { return !InputCover::IsOn(); })) << line << ": the cover stays on";
         ASSERT_TRUE(script.Do(line)) << script.Error();
     }
     void Tap(const std::string& path) {
@@ -83,9 +83,9 @@ protected:
 
     // Where the title screen waits for a new player, with every download done.
     static void ReachTerms() {
-        ASSERT_TRUE(Until([] { return Seen("objTerms") && !CoverCamera::IsOn(); }));
+        ASSERT_TRUE(Until([] { return Seen("objTerms") && !InputCover::IsOn(); }));
     }
-    static bool InGame() { return SingleMgr::IsPlay() && !CoverCamera::IsOn(); }
+    static bool InGame() { return SingleMgr::IsPlay() && !InputCover::IsOn(); }
 
     // The whole way of a player who was never here, and of one who was.
     void EnterNew(int server = 1) {

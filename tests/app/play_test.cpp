@@ -4,12 +4,12 @@
 #include "core/localization_text.h"
 #include "core/time_utils.h"
 #include "data/records/move_type.h"
-#include "data/store/buff_mgr.h"
 #include "data/store/conditions.h"
 #include "data/store/events.h"
 #include "data/store/goods.h"
 #include "data/store/player.h"
 #include "data/store/stages.h"
+#include "data/store/stat_totals.h"
 #include "engine/input/input.h"
 #include "tests/app/test_device.h"
 
@@ -24,7 +24,7 @@ protected:
     }
     static void Earn() {
         DataHandler::AddGold(eGoodsGetUse::Stage, 1000);
-        DataHandler::AddLvPoint(1);
+        DataHandler::AddLevelPoint(1);
     }
     // As on a new telephone: only what the server knows.
     void ForgetTheDevicesCopy() {
@@ -120,11 +120,11 @@ TEST_F(Play, TheHeartbeatCountsWholeSeconds) {
     Screens::Register("ShopMgr", {.oneSecond = [&] { ++seconds; }});
     Run(0.5);
     seconds = 0;
-    const DateTime before = TimeUtils::DT_Now;
+    const DateTime before = TimeUtils::serverNow;
     const Time::Freeze frozen = Time::Freeze::Hold();
     GameLoop::StepVirtual(3.4, 3.4f);  // one long frame
     EXPECT_EQ(seconds, 1);
-    EXPECT_NEAR((TimeUtils::DT_Now - before).TotalSeconds(), 3.5, 0.51);
+    EXPECT_NEAR((TimeUtils::serverNow - before).TotalSeconds(), 3.5, 0.51);
     World::Pause(true);
     Run(5);
     EXPECT_EQ(seconds, 1);
@@ -148,7 +148,7 @@ TEST_F(Play, TimeAwayIsRewarded) {
     DataHandler::Const->offlineTimeMax = 86400;
     DataHandler::Const->offlineReward = 500000;
     for (dArea& area : DataHandler::Areas) area.gold = 1000;
-    const BigInt rate = BuffMgr::Instance.GetGoldDropRate();
+    const BigInt rate = StatTotals::Instance.GetGoldDropRate();
     const std::pair<int64_t, int> cases[] = {{-5, 0}, {29, 0}, {30, 1}, {3600, 120}, {100000, 2880}};
     for (const auto& [seconds, units] : cases) {
         const auto goods = OfflineReward::Of(seconds);
@@ -185,7 +185,7 @@ TEST_F(Play, DevelopersAreAskedForTheirReward) {
 TEST_F(Play, CodesLeadToScreens) {
     EnterNew();
     std::string opened;
-    for (const char* name : {"EnhanceMgr", "BagMgr", "ShopMgr", "SettingMgr"})
+    for (const char* name : {"EnhanceMgr", "BagMgr", "ShopMgr", "Preferences"})
         Screens::Register(name, {.jump = [&opened, name](int code) {
                               opened += name + std::to_string(code) + " ";
                               return true;
@@ -193,7 +193,7 @@ TEST_F(Play, CodesLeadToScreens) {
     for (eMoveType code : {eMoveType::Treasure, eMoveType::ArmorGlove, eMoveType(309), eMoveType::BagConsume,
                            eMoveType::Mail, eMoveType::ShopArcade, eMoveType::SettingId, eMoveType::Tower})
         SingleMgr::MoveContent(static_cast<int>(code));
-    EXPECT_EQ(opened, "EnhanceMgr103 BagMgr308 BagMgr310 ShopMgr908 SettingMgr2004 ");
+    EXPECT_EQ(opened, "EnhanceMgr103 BagMgr308 BagMgr310 ShopMgr908 Preferences2004 ");
 }
 
 TEST_F(Play, FallsAsleepAfterFiveMinutesUntouched) {

@@ -1,6 +1,7 @@
 #include "app/net/request.h"
 #include "app/net/server_errors.h"
 #include "core/localization_text.h"
+#include "data/records/api.h"
 #include "data/records/constants.h"
 #include "data/records/shapes.h"
 #include "engine/ui/graphics.h"
@@ -22,9 +23,9 @@ protected:
     int Ask(RequestOptions options = notSignedIn) {
         int code = none;
         asked = Time::Real();
-        SvConnectManager::Instance().RequestSvGet<dGame>(
-            UrlApi::GetUrl(UrlApi::GameVer), [&](const dGame&) { code = 0; },
-            [&](const SvError& error) { code = static_cast<int>(error.code); }, options);
+        ServerClient::Instance().RequestGet<dGame>(
+            UrlApi::GetUrl(Api::GameInfo.Path()), [&](const dGame&) { code = 0; },
+            [&](const ServerError& error) { code = static_cast<int>(error.code); }, options);
         Until([&] { return code != none; });
         asked = Time::Real() - asked;
         return code;
@@ -59,7 +60,7 @@ TEST_F(Requests, FailuresReachThePlayerAndTheCaller) {
         EXPECT_LT(asked, 0.2);
         EXPECT_EQ(Says("popup1Button/txtMsg"), one.popup);
         EXPECT_EQ(Says("toastTop"), one.toast);
-        EXPECT_FALSE(CoverCamera::IsOn());
+        EXPECT_FALSE(InputCover::IsOn());
         if (!one.popup.empty()) Tap("popup1Button/btnYes");
         Run(one.toast.empty() ? 0.1 : 4);
         EXPECT_FALSE(Seen("popups/popup1Button"));
@@ -101,7 +102,7 @@ TEST_F(Requests, FatalErrorsStopTheClientForGood) {
         EXPECT_EQ(Says(std::string(one.button).substr(0, 12) + "/txtMsg"), one.popup);
         Spoil({.times = 0});
         EXPECT_EQ(Ask(), none);
-        EXPECT_FALSE(CoverCamera::IsOn());
+        EXPECT_FALSE(InputCover::IsOn());
         Tap(one.button);
         EXPECT_TRUE(World::Quitting());
     }
@@ -110,9 +111,9 @@ TEST_F(Requests, FatalErrorsStopTheClientForGood) {
 TEST_F(Requests, SavesTakeTurns) {
     std::vector<int> order;
     const auto save = [&](int number, bool saving) {
-        SvConnectManager::Instance().RequestSvGet<dGame>(
-            UrlApi::GetUrl(UrlApi::GameVer), [&order, number](const dGame&) { order.push_back(number); }, {},
-            {.saving = saving, .login = false});
+        ServerClient::Instance().RequestGet<dGame>(
+            UrlApi::GetUrl(Api::GameInfo.Path()), [&order, number](const dGame&) { order.push_back(number); },
+            {}, {.saving = saving, .login = false});
     };
     save(1, true);
     save(2, true);
@@ -121,7 +122,7 @@ TEST_F(Requests, SavesTakeTurns) {
     EXPECT_EQ(order, (std::vector{1, 3}));
     Run(1);
     EXPECT_EQ(order, (std::vector{1, 3, 2}));
-    EXPECT_EQ(SvConnectManager::DataSavingCount(), 0);
+    EXPECT_EQ(ServerClient::DataSavingCount(), 0);
 }
 
 // A screen's request, and what it holds.
@@ -131,7 +132,7 @@ public:
     bool answered = false;
     Routine Ask() {
         Request request(busy, notSignedIn);
-        const auto game = co_await request.Get<dGame>(UrlApi::GameVer);
+        const auto game = co_await request.Send(Api::GameInfo);
         answered = game.has_value();
         code = static_cast<int>(request.Error().code);
     }
@@ -141,11 +142,11 @@ TEST_F(Requests, GiveBackWhatTheyHeldWhateverHappens) {
     auto* screen = World::Root()->AddChild("screen")->Add<Screen_>();
     screen->Ask();
     EXPECT_EQ(screen->busy, 1);
-    EXPECT_TRUE(CoverCamera::IsOn());
+    EXPECT_TRUE(InputCover::IsOn());
     Run(0.2);
     EXPECT_TRUE(screen->answered);
     EXPECT_EQ(screen->busy, 0);
-    EXPECT_FALSE(CoverCamera::IsOn());
+    EXPECT_FALSE(InputCover::IsOn());
 
     Spoil({.code = 100});
     screen->Ask();
@@ -156,7 +157,7 @@ TEST_F(Requests, GiveBackWhatTheyHeldWhateverHappens) {
     screen->Ask();
     screen->object->Destroy();
     Run(0.2);
-    EXPECT_FALSE(CoverCamera::IsOn());
+    EXPECT_FALSE(InputCover::IsOn());
 }
 
 }  // namespace

@@ -1,10 +1,11 @@
 #include <thread>
 
 #include "app/net/url_api.h"
-#include "app/startup/main_mgr.h"
+#include "app/startup/title_screen.h"
 #include "core/format_string.h"
 #include "core/global.h"
 #include "core/localization_text.h"
+#include "data/records/api.h"
 #include "data/records/language.h"
 #include "data/store/player.h"
 #include "engine/base/save_store.h"
@@ -81,7 +82,7 @@ TEST_F(Title, AsksForTheTermsOnce) {
     EXPECT_EQ(device->pages[0], Text("url_terms"));
     Tap("termsConfirm");
     ASSERT_TRUE(Until([] { return Seen("objGuestLogin"); }, 3));
-    EXPECT_FALSE(Saves().Load(Global::ES3_Notify, true));
+    EXPECT_FALSE(Saves().Load(Global::NotifyKey, true));
     Reopen();
     ASSERT_TRUE(Until([] { return Seen("objGuestLogin"); }, 3));
     EXPECT_FALSE(Seen("btnSelectServer"));
@@ -119,7 +120,7 @@ TEST_F(Title, SendsNewerClientsToTheDevelopmentServer) {
 }
 
 TEST_F(Title, EndsWithoutItsTexts) {
-    for (const char* file : {UrlApi::AsLocalize, UrlApi::AsBanWord}) {
+    for (const char* file : {UrlApi::TextsFile, UrlApi::BannedWordsFile}) {
         SCOPED_TRACE(file);
         OpenWith({.paths = {{.path = file, .empty = true}}});
         EXPECT_TRUE(Says("popup1Button/txtMsg").starts_with("Failed to connect to server."));
@@ -129,12 +130,12 @@ TEST_F(Title, EndsWithoutItsTexts) {
 }
 
 TEST_F(Title, TriesAgainWhatWouldBeADeadEnd) {
-    OpenWith({.paths = {{.path = UrlApi::GameVer, .code = 50099, .times = 1}}});
+    OpenWith({.paths = {{.path = Api::GameInfo.Path(), .code = 50099, .times = 1}}});
     EXPECT_FALSE(Seen("objTerms"));
     Tap("popup1Button/btnYes");
     ReachTerms();
 
-    client.Server().SetFaults({.paths = {{.path = UrlApi::Login, .code = 50099, .times = 1}}});
+    client.Server().SetFaults({.paths = {{.path = Api::Login.Path(), .code = 50099, .times = 1}}});
     Tap("btnAll");
     Tap("termsConfirm");
     Tap("objGuestLogin");
@@ -185,7 +186,7 @@ TEST_F(Title, OffersTheSignInAgainAfterAFailure) {
 
 TEST_F(Title, ShowsWhoPlaysOnWhichServer) {
     EnterNew(3);
-    const std::string hero = FormatString::TextLvName(1, DataHandler::PlayData->playerName);
+    const std::string hero = FormatString::TextLevelName(1, DataHandler::PlayData->playerName);
     Reopen();
     Tap("btnSelectServer");
     ASSERT_TRUE(Until([] { return Seen("groupServer"); }, 3));
@@ -195,8 +196,8 @@ TEST_F(Title, ShowsWhoPlaysOnWhichServer) {
     Tap("groupServer/btnConfirm");
     Run(1);
     EXPECT_TRUE(Seen("btnStart"));  // only the choice has changed
-    EXPECT_EQ(MainMgr::GetServer(), 1);
-    EXPECT_EQ(Saves().Load("Server", 0, Global::ES3_StartMain), 1);
+    EXPECT_EQ(TitleScreen::GetServer(), 1);
+    EXPECT_EQ(Saves().Load("Server", 0, Global::StartFile), 1);
 
     Input::PressTouch({1500, 650});  // anywhere
     Run(0.1);
@@ -205,7 +206,7 @@ TEST_F(Title, ShowsWhoPlaysOnWhichServer) {
 }
 
 TEST_F(Title, GivesUpWithoutThePlayersData) {
-    for (const char* path : {UrlApi::System, UrlApi::Play}) {
+    for (const std::string& path : {Api::SystemData.Path(), Api::PlayData.Path()}) {
         SCOPED_TRACE(path);
         client.Close();
         std::filesystem::remove_all(folder);

@@ -1,6 +1,6 @@
-#include "assets/addressable_mgr.h"
+#include "assets/assets.h"
 #include "assets/counted_looks.h"
-#include "assets/sound_mgr.h"
+#include "assets/sounds.h"
 #include "core/localization_text.h"
 #include "data/records/goods.h"
 #include "data/store/goods.h"
@@ -60,7 +60,7 @@ protected:
         DataHandler::InitLocalData();
     }
     void TearDown() override {
-        AddressableMgr::Close();
+        Assets::Close();
         GameLoop::Close();
         DataHandler::ResetAll();
         Clock::UseDevice();
@@ -68,11 +68,11 @@ protected:
 };
 
 TEST_F(Catalogue_, HasAnIconForAllGoods) {
-    EXPECT_EQ(AddressableMgr::GetGoodsIcon(11), nullptr);
-    AddressableMgr::Init(3);
-    EXPECT_GT(AddressableMgr::LoadingCount(), 0);
+    EXPECT_EQ(Assets::GetGoodsIcon(11), nullptr);
+    Assets::Init(3);
+    EXPECT_GT(Assets::LoadingCount(), 0);
     GameLoop::StepVirtual(0.2);
-    EXPECT_LE(AddressableMgr::LoadingCount(), 0);
+    EXPECT_LE(Assets::LoadingCount(), 0);
 
     DataHandler::ResetAll();
     DataHandler::LoadWeapons({{.id = 1, .rarity = 3}, {.id = 2, .rarity = 7}});
@@ -91,41 +91,41 @@ TEST_F(Catalogue_, HasAnIconForAllGoods) {
                  {cGoods::TCosWeapon, 5, "w5"},
                  {cGoods::TBox, -1, "1000600"}};
     for (const auto& one : cases) {
-        const SpriteRef icon = AddressableMgr::GetIcon(one.type, one.id);
+        const SpriteRef icon = Assets::GetIcon(one.type, one.id);
         ASSERT_TRUE(icon) << one.icon;
         EXPECT_EQ(icon->name, one.icon);
     }
-    EXPECT_EQ(AddressableMgr::GetIcon(cGoods::TBagWeapon, 2, 7)->name, "wp7");
-    EXPECT_EQ(AddressableMgr::GetLockIcon(true)->name, "-101");
-    EXPECT_EQ(AddressableMgr::GetTicketIcon(eBattleType::Pvp)->name, "1000350");
-    EXPECT_EQ(AddressableMgr::GetTicketIcon(eBattleType::Tower), nullptr);
-    EXPECT_EQ(AddressableMgr::GetDungeonTier(4)->name, "2");
-    EXPECT_EQ(AddressableMgr::GetDungeonTierNum(4)->name, "n0");
+    EXPECT_EQ(Assets::GetIcon(cGoods::TBagWeapon, 2, 7)->name, "wp7");
+    EXPECT_EQ(Assets::GetLockIcon(true)->name, "-101");
+    EXPECT_EQ(Assets::GetTicketIcon(eBattleType::Pvp)->name, "1000350");
+    EXPECT_EQ(Assets::GetTicketIcon(eBattleType::Tower), nullptr);
+    EXPECT_EQ(Assets::GetDungeonTier(4)->name, "2");
+    EXPECT_EQ(Assets::GetDungeonTierNum(4)->name, "n0");
 }
 
 TEST_F(Catalogue_, TracksFollowEachOther) {
     DataHandler::LoadBgms(dBgm::LocalBgm());
-    EXPECT_FALSE(SoundMgr::SPlayBgm(1));  // nobody plays yet
-    World::Root()->AddChild("sound")->Add<SoundMgr>();
-    World::Root()->AddChild("another")->Add<SoundMgr>();
+    EXPECT_FALSE(Sounds::PlayMusic(1));  // nobody plays yet
+    World::Root()->AddChild("sound")->Add<Sounds>();
+    World::Root()->AddChild("another")->Add<Sounds>();
     GameLoop::StepVirtual(0.1);
     EXPECT_EQ(World::Find("another"), nullptr);
 
-    EXPECT_TRUE(SoundMgr::SPlayBgm(2));
-    EXPECT_EQ(SoundMgr::curMgr->SelectedBgm(), 9);
-    EXPECT_FALSE(SoundMgr::SPlayBgm(9));
-    SoundMgr::SSetBgmFixed(true);
-    EXPECT_FALSE(SoundMgr::SPlayBgm(5));
-    SoundMgr::SSetBgmFixed(false);
+    EXPECT_TRUE(Sounds::PlayMusic(2));
+    EXPECT_EQ(Sounds::current->SelectedBgm(), 9);
+    EXPECT_FALSE(Sounds::PlayMusic(9));
+    Sounds::HoldMusic(true);
+    EXPECT_FALSE(Sounds::PlayMusic(5));
+    Sounds::HoldMusic(false);
     for (int next : {10, 11, 1, 9}) {
-        EXPECT_TRUE(SoundMgr::SChangeBgm());
-        EXPECT_EQ(SoundMgr::curMgr->SelectedBgm(), next);
+        EXPECT_TRUE(Sounds::NextMusic());
+        EXPECT_EQ(Sounds::current->SelectedBgm(), next);
     }
-    SoundMgr::SetBgmOn(false);
-    EXPECT_TRUE(SoundMgr::SPlayBgm(5));
-    SoundMgr::SetBgmOn(true);
-    EXPECT_EQ(SoundMgr::curMgr->SelectedBgm(), 5);
-    SoundMgr::PlaySfxUi(SoundName::BtnPress, SoundName::GetGoods);
+    Sounds::SetMusicOn(false);
+    EXPECT_TRUE(Sounds::PlayMusic(5));
+    Sounds::SetMusicOn(true);
+    EXPECT_EQ(Sounds::current->SelectedBgm(), 5);
+    Sounds::PlayInterface(SoundName::BtnPress, SoundName::GetGoods);
 }
 
 }  // namespace

@@ -2,9 +2,9 @@
 
 #include <gtest/gtest.h>
 
-#include "battle/battle_mgr.h"
+#include "battle/battle_manager.h"
 #include "battle/battle_parts.h"
-#include "combat/qz_monster.h"
+#include "combat/monster.h"
 #include "core/global.h"
 #include "data/store/player.h"
 #include "engine/base/log.h"
@@ -37,7 +37,7 @@ protected:
         }
         return condition();
     }
-    static BattleParts& Parts() { return *BattleMgr::Running(); }
+    static BattleParts& Parts() { return *BattleManager::Running(); }
     static int Stage() { return DataHandler::PlayData->curStage; }
 
 private:

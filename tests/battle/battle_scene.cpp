@@ -3,7 +3,7 @@
 #include <optional>
 #include <stdexcept>
 
-#include "battle/battle_mgr.h"
+#include "battle/battle_manager.h"
 #include "core/global.h"
 #include "data/records/play_data.h"
 #include "data/records/save_files.h"
@@ -13,7 +13,7 @@
 #include "engine/game_loop.h"
 #include "engine/scene/world.h"
 #include "server/tables/master_tables.h"
-#include "ui/cover_camera.h"
+#include "ui/kit/input_cover.h"
 
 namespace {
 
@@ -51,11 +51,11 @@ void OpenBattle(const std::string& contentFolder, const std::string& scene, uint
     auto loading = World::LoadScene(scene);
     while (!loading->done) GameLoop::StepVirtual(1 / 60.);
     if (!loading->error.empty()) throw std::runtime_error(loading->error);
-    BattleMgr::SInit();
+    BattleManager::Init();
 }
 
 void CloseBattle() {
-    CoverCamera::Reset();
+    InputCover::Reset();
     GameLoop::Close();
     Clock::UseDevice();
 }

@@ -1,7 +1,7 @@
 // What the player sees of the field.
 
 #include "engine/draw/camera.h"
-#include "battle/qz_camera_controller.h"
+#include "battle/battle_camera.h"
 #include "engine/draw/drawable.h"
 #include "engine/draw/screen.h"
 #include "engine/scene/world.h"
@@ -32,14 +32,14 @@ TEST_F(CameraTest, ThreeSizesForEveryScreen) {
           Case{2400, 1080, {7.2f, 9, 10.8f}}})
         for (int zoom = 0; zoom < 3; ++zoom) {
             Look(width, height);
-            EXPECT_EQ(QZCameraController::SSelectZoom(zoom), zoom);
+            EXPECT_EQ(BattleCamera::SelectZoom(zoom), zoom);
             EXPECT_FLOAT_EQ(Camera::Main()->halfHeight, sizes[zoom]) << width << ' ' << zoom;
         }
-    EXPECT_EQ(QZCameraController::SChangeZoom(), 0) << "after the widest comes the closest";
+    EXPECT_EQ(BattleCamera::NextZoom(), 0) << "after the widest comes the closest";
 }
 
 TEST_F(CameraTest, NeverShowsTheEdgeOfTheWorld) {
-    BattleMgr::SInitStage();
+    BattleManager::InitStage();
     Step(1);
     const Object& bg = Picture();
     const Vec2 size = bg.Get<SpriteView>()->tiledSize * bg.Scale();
@@ -48,8 +48,8 @@ TEST_F(CameraTest, NeverShowsTheEdgeOfTheWorld) {
         for (int zoom = 0; zoom < 3; ++zoom)
             for (const Vec2 corner : {Vec2{-99, -99}, Vec2{99, -99}, Vec2{-99, 99}, Vec2{99, 99}}) {
                 Look(width, height);
-                QZCameraController::SSelectZoom(zoom);
-                QZCameraController::SMoveCamera(corner);
+                BattleCamera::SelectZoom(zoom);
+                BattleCamera::JumpTo(corner);
                 const Rect view = Camera::Main()->View();
                 EXPECT_GE(view.x, -size.x / 2);
                 EXPECT_LE(view.Right(), size.x / 2);
@@ -61,25 +61,25 @@ TEST_F(CameraTest, NeverShowsTheEdgeOfTheWorld) {
 TEST_F(CameraTest, AStrongerShakeWinsAndTheViewComesBack) {
     Object* camera = Camera::Main()->object;
     const Vec3 rest = camera->Position();
-    QZCameraController::SShakeCamera(0.2f, 1, 20);
-    QZCameraController::SShakeCamera(5, 0.5f, 20);
+    BattleCamera::ShakeCamera(0.2f, 1, 20);
+    BattleCamera::ShakeCamera(5, 0.5f, 20);
     Step(0.1);
     EXPECT_NE(camera->Position(), rest);
     Step(0.2);
     EXPECT_EQ(camera->Position(), rest);
-    QZCameraController::SSetShake(false);
-    QZCameraController::SShakeCamera(1, 3, 20);
+    BattleCamera::SetShake(false);
+    BattleCamera::ShakeCamera(1, 3, 20);
     Step(0.1);
     EXPECT_EQ(camera->Position(), rest);
 }
 
 TEST_F(CameraTest, FollowsTheHeroInTheFight) {
-    BattleMgr::SInitStage();
+    BattleManager::InitStage();
     ASSERT_TRUE(Until(5, [] { return !Parts().flow.Decided(); }));
     Step(8);
     const Vec3 hero = Parts().qzChar.GetPos();
-    const Rect area = QZCameraController::curMgr->Clamp();
-    const Vec3 at = QZCameraController::curMgr->object->Position();
+    const Rect area = BattleCamera::current->Clamp();
+    const Vec3 at = BattleCamera::current->object->Position();
     EXPECT_FLOAT_EQ(at.x, std::clamp(hero.x, area.x, area.Right()));
     EXPECT_FLOAT_EQ(at.y, std::clamp(hero.y, area.y, area.Top()));
 }

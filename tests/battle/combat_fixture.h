@@ -8,12 +8,12 @@ class CombatFixture : public BattleFixture {
 protected:
     void SetUp() override {
         BattleFixture::SetUp();
-        CreatureBase::SSetMinMaxArea({-20, -15}, {20, 15});
-        CreatureBase::B_BattlePause = false;
+        Fighter::SetMinMaxArea({-20, -15}, {20, 15});
+        Fighter::B_BattlePause = false;
         DataHandler::Const->DefaultCrtDam = Damage::Rate;
-        Hero().MoveHome({});
-        Hero().SetStatus(Status(1000, 1'000'000), false, false, 1);
-        Hero().Summon();
+        HeroOf().MoveHome({});
+        HeroOf().SetStatus(Status(1000, 1'000'000), false, false, 1);
+        HeroOf().Summon();
     }
     static CreatureStatus Status(BigInt atk, BigInt hp, BigInt def = 0, int decDmg = 0) {
         CreatureStatus status;
@@ -21,12 +21,12 @@ protected:
         return status;
     }
     // Somebody who stands there and does nothing.
-    static QZMonster& Monster(int slot, Vec2 at, const CreatureStatus& status = Status(0, 1'000'000)) {
+    static Monster& MonsterAt(int slot, Vec2 at, const CreatureStatus& status = Status(0, 1'000'000)) {
         Parts().monsters.Summon({{slot, 1}, status, 1, at});
         return Parts().monsters.At(slot);
     }
     static void Arrive() { Step(1.2); }
-    static QZCharacter& Hero() { return Parts().qzChar; }
+    static Hero& HeroOf() { return Parts().qzChar; }
     static CombatDispatch& Dispatch() { return Parts().combat.dispatch; }
-    static BigInt Lost(const CreatureBase& fighter) { return fighter.CalcStats.biHp - fighter.Health(); }
+    static BigInt Lost(const Fighter& fighter) { return fighter.CalcStats.biHp - fighter.Health(); }
 };

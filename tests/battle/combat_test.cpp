@@ -3,7 +3,7 @@
 #include "app/screens.h"
 #include "battle/battle_tables.h"
 #include "combat/damage_object.h"
-#include "data/store/buff_mgr.h"
+#include "data/store/stat_totals.h"
 #include "engine/draw/drawable.h"
 #include "engine/scene/world.h"
 #include "engine/ui/graphics.h"
@@ -27,14 +27,14 @@ TEST(DamageTest, DefenceAndPierce) {
 }
 
 TEST_F(CombatTest, CriticalsNeverFallBelowTheServersMultiplier) {
-    EXPECT_EQ(Damage::SCalcCrtDam(1000, 800'000), 1000);
-    EXPECT_EQ(Damage::SCalcCrtDam(1000, 1'500'000), 1500);
-    EXPECT_FALSE(Damage::SIsCritical(0));
-    EXPECT_TRUE(Damage::SIsCritical(Rate));
+    EXPECT_EQ(Damage::CalcCrtDam(1000, 800'000), 1000);
+    EXPECT_EQ(Damage::CalcCrtDam(1000, 1'500'000), 1500);
+    EXPECT_FALSE(Damage::IsCritical(0));
+    EXPECT_TRUE(Damage::IsCritical(Rate));
 }
 
 TEST_F(CombatTest, AHitThroughAllThatChangesIt) {
-    QZMonster& monster = Monster(0, {5, 0}, Status(0, 1'000'000, 15198, 200'000));
+    Monster& monster = MonsterAt(0, {5, 0}, Status(0, 1'000'000, 15198, 200'000));
     Arrive();
     // 1000 halved by defence, a fifth less; half of what passed the defence again as an addition.
     monster.GetDamage({1000, 0, 0, 0, 500'000});
@@ -42,31 +42,31 @@ TEST_F(CombatTest, AHitThroughAllThatChangesIt) {
     monster.SetIncHitDmg(3, 500'000);
     monster.GetDamage({1000, 2'000'000, Rate});
     EXPECT_EQ(Lost(monster), 600 + 1200);
-    monster.iImmortal = CreatureBase::ImtOne;
+    monster.iImmortal = Fighter::ImtOne;
     monster.GetDamage({1000, 0, 0, 0, 500'000});
     EXPECT_EQ(Lost(monster), 1802);
-    monster.iImmortal = CreatureBase::ImtDie;
+    monster.iImmortal = Fighter::ImtDie;
     monster.GetDamage({BigInt::PowerOfTen(20)});
     EXPECT_EQ(Lost(monster), 1802);
 }
 
 TEST_F(CombatTest, ShieldsTakeTheOldestFirst) {
     Arrive();
-    Hero().setShield(5, 100);  // of a million health
-    Hero().setShield(1, 200);
-    Hero().GetDamage({100});
-    EXPECT_EQ(Lost(Hero()), 0);
-    EXPECT_EQ(Hero().GetShield(), 1);
-    Hero().GetDamage({250});
-    EXPECT_EQ(Lost(Hero()), 50);
-    EXPECT_EQ(Hero().GetShield(), 0);
-    Hero().setShield(0.5f, Rate);
+    HeroOf().setShield(5, 100);  // of a million health
+    HeroOf().setShield(1, 200);
+    HeroOf().GetDamage({100});
+    EXPECT_EQ(Lost(HeroOf()), 0);
+    EXPECT_EQ(HeroOf().GetShield(), 1);
+    HeroOf().GetDamage({250});
+    EXPECT_EQ(Lost(HeroOf()), 50);
+    EXPECT_EQ(HeroOf().GetShield(), 0);
+    HeroOf().setShield(0.5f, Rate);
     Step(0.6);
-    EXPECT_EQ(Hero().GetShield(), 0);
+    EXPECT_EQ(HeroOf().GetShield(), 0);
 }
 
 TEST_F(CombatTest, DamageOverTimeEndsWithoutALastTick) {
-    QZMonster& monster = Monster(0, {5, 0});
+    Monster& monster = MonsterAt(0, {5, 0});
     Arrive();
     monster.SetDamageSec({100}, 3, 1);
     monster.SetDamageSec({10}, 3, 1);
@@ -79,14 +79,14 @@ TEST_F(CombatTest, DamageOverTimeEndsWithoutALastTick) {
 }
 
 TEST_F(CombatTest, ABossRestsBetweenStuns) {
-    QZMonster& boss = Monster(220, {5, 0});
-    QZMonster& common = Monster(0, {-5, 0});
+    Monster& boss = MonsterAt(220, {5, 0});
+    Monster& common = MonsterAt(0, {-5, 0});
     Arrive();
     boss.SetStun(1);
     common.SetStun(1);
     Step(1.1);
     EXPECT_FALSE(boss.Crowd().bStun);
-    for (QZMonster* one : {&boss, &common}) one->SetStun(1);
+    for (Monster* one : {&boss, &common}) one->SetStun(1);
     EXPECT_FALSE(boss.Crowd().bStun);
     EXPECT_TRUE(common.Crowd().bStun);
     common.ResetDebuff();
@@ -99,7 +99,7 @@ TEST_F(CombatTest, ABossRestsBetweenStuns) {
 TEST_F(CombatTest, SlowsAndPushes) {
     CreatureStatus walker = Status(0, 1000);
     walker.fMov = Rate;
-    QZMonster& monster = Monster(0, {10, 0}, walker);
+    Monster& monster = MonsterAt(0, {10, 0}, walker);
     Arrive();
     monster.SetDecMove(1, 0.4f);
     EXPECT_FLOAT_EQ(monster.WalkingSpeed(), 6);
@@ -121,9 +121,9 @@ TEST_F(CombatTest, SlowsAndPushes) {
 }
 
 TEST_F(CombatTest, BoxesCountsAndRings) {
-    QZMonster& near = Monster(3, {1.5f, 0});
-    QZMonster& far = Monster(7, {2, 0});
-    QZMonster& outside = Monster(9, {9, 0});
+    Monster& near = MonsterAt(3, {1.5f, 0});
+    Monster& far = MonsterAt(7, {2, 0});
+    Monster& outside = MonsterAt(9, {9, 0});
     Arrive();
     const Bounds box{{}, {6, 6, 6}};
     EXPECT_TRUE(Dispatch().DamageToEnemy(box, {10}, {}, 3));
@@ -146,10 +146,10 @@ TEST_F(CombatTest, BoxesCountsAndRings) {
 TEST_F(CombatTest, WhoIsNearest) {
     const BattleTargets& targets = Parts().combat.targets;
     EXPECT_EQ(targets.GetTargetIndex(true), -1);
-    Monster(5, {3, 0});
-    Monster(2, {-3, 0});
-    Monster(8, {1, 0}).SetBattleEnable(false);
-    Monster(11, {0, 9});
+    MonsterAt(5, {3, 0});
+    MonsterAt(2, {-3, 0});
+    MonsterAt(8, {1, 0}).SetBattleEnable(false);
+    MonsterAt(11, {0, 9});
     Arrive();
     EXPECT_EQ(targets.GetTargetIndex(true), 2);
     EXPECT_EQ(targets.GetTargetIndexFar(true), 11);
@@ -160,13 +160,13 @@ TEST_F(CombatTest, WhoIsNearest) {
 }
 
 TEST_F(CombatTest, ASlotIsUsedAgainWithoutItsLastLife) {
-    QZMonster& monster = Monster(0, {5, 0}, Status(0, 10));
+    Monster& monster = MonsterAt(0, {5, 0}, Status(0, 10));
     Arrive();
     monster.SetStun(9);
     monster.GetDamage({100});
     EXPECT_EQ(monster.State(), eState::die);
     Step(1.5);  // it would be taken away in half a second
-    Monster(0, {5, 0});
+    MonsterAt(0, {5, 0});
     Step(3);
     EXPECT_TRUE(monster.IsBattleAvail());
     EXPECT_FALSE(monster.Crowd().bStun);
@@ -176,9 +176,9 @@ TEST_F(CombatTest, ASlotIsUsedAgainWithoutItsLastLife) {
 TEST_F(CombatTest, StepsBackAndWandering) {
     CreatureStatus walker = Status(0, 1000);
     walker.fMov = Rate;
-    QZMonster& monster = Monster(0, {5, 0}, walker);
+    Monster& monster = MonsterAt(0, {5, 0}, walker);
     Arrive();
-    CreatureBase::B_BattlePause = true;  // only what the steps do
+    Fighter::B_BattlePause = true;  // only what the steps do
     const float before = monster.GetPos().x;
     monster.BackToTarget();
     EXPECT_NEAR(monster.GetPos().x, before + 0.2f, 1e-4f);
@@ -192,16 +192,16 @@ TEST_F(CombatTest, StepsBackAndWandering) {
     for (int i = 0; i < 300; ++i) {
         monster.RandomMove();
         Step();
-        farthest = std::max(farthest, BattleTargets::SCalcDistance(start, monster.GetPos()));
+        farthest = std::max(farthest, BattleTargets::CalcDistance(start, monster.GetPos()));
     }
     EXPECT_GT(farthest, 1);
     EXPECT_LT(farthest, 16) << "at its ease";
 }
 
 TEST_F(CombatTest, ThunderStrikesOnceAndGoes) {
-    QZMonster& monster = Monster(0, {5, 0});
+    Monster& monster = MonsterAt(0, {5, 0});
     Arrive();
-    Hero().ThunderToEnemy(500'000, ePassiveEffect::ThunderForward, true, 1, 0.5f, true);
+    HeroOf().ThunderToEnemy(500'000, ePassiveEffect::ThunderForward, true, 1, 0.5f, true);
     Step(0.4);
     EXPECT_EQ(Lost(monster), 0);
     Step(0.2);
@@ -215,36 +215,36 @@ TEST_F(CombatTest, ThunderStrikesOnceAndGoes) {
 
 TEST_F(CombatTest, AZoneSlowsWhoStandsInIt) {
     Arrive();
-    auto* zone = World::Root()->AddChild("zone")->Add<QZDebuffObject>();
+    auto* zone = World::Root()->AddChild("zone")->Add<DebuffZone>();
     zone->SetStatus(Parts().combat, 0.5f, 0.4f, 0.2f);
     Step(1);
-    EXPECT_FLOAT_EQ(Hero().Crowd().fDecMov, 0.6f);
+    EXPECT_FLOAT_EQ(HeroOf().Crowd().fDecMov, 0.6f);
     zone->object->SetPosition(Vec2{9, 0});
     Step(1.1);
-    EXPECT_EQ(Hero().Crowd().fDecMov, 0);
+    EXPECT_EQ(HeroOf().Crowd().fDecMov, 0);
 }
 
 TEST_F(CombatTest, DevelopersReadWhatNormalAttacksDeal) {
-    Monster(0, {1, 0});
+    MonsterAt(0, {1, 0});
     Arrive();
     const auto strike = [] { Dispatch().DamageToEnemyTargets({{}, {4, 4, 4}}, 0, 3, {500}, {}); };
     strike();
-    BattleMgr::SSetTestFunc(true);
-    Screens::Find("BattleMgr")->oneSecond();
+    BattleManager::SetTestFunc(true);
+    Screens::Find("BattleManager")->oneSecond();
     strike();
     strike();
     EXPECT_EQ(World::Find("txtNormalAttackDpsDam")->Get<Label>()->Text(), "1.0A");
-    BattleMgr::SSetTestFunc(false);
+    BattleManager::SetTestFunc(false);
     EXPECT_FALSE(World::Find("txtNormalAttackDpsDam")->Active());
 }
 
 TEST_F(CombatTest, AHealOverTimeBeginsAtOnce) {
     Arrive();
-    Hero().GetDamagePure(500'000);
+    HeroOf().GetDamagePure(500'000);
     Parts().timed.StartHealToFriendly(3, 50'000);
-    EXPECT_FLOAT_EQ(Hero().GetHpPer(), 0.55f);
+    EXPECT_FLOAT_EQ(HeroOf().GetHpPer(), 0.55f);
     Step(6);
-    EXPECT_FLOAT_EQ(Hero().GetHpPer(), 0.7f);
+    EXPECT_FLOAT_EQ(HeroOf().GetHpPer(), 0.7f);
 }
 
 TEST_F(CombatTest, TheShadeLiftsWithTheLastSkill) {

@@ -16,31 +16,31 @@ struct Kind {
     const char* name;
     void (*friendly)(CombatDispatch&, const Reach&);
     void (*enemy)(CombatDispatch&, const Reach&);
-    bool (*felt)(const CreatureBase&, Vec3 before);
+    bool (*felt)(const Fighter&, Vec3 before);
     bool counts = true;  // passes over those with its mark
 };
 const Kind kinds[] = {
     {"Damage", [](CombatDispatch& d, const Reach& r) { d.DamageToFriendly(r, {7}, Mark); },
      [](CombatDispatch& d, const Reach& r) { d.DamageToEnemy(r, {7}, {}, Mark); },
-     [](const CreatureBase& f, Vec3) { return f.GetHpPer() < 0.5f; }},
+     [](const Fighter& f, Vec3) { return f.GetHpPer() < 0.5f; }},
     {"IncHitDmg", [](CombatDispatch& d, const Reach& r) { d.IncHitDmgToFriendly(r, 1, 9, Mark); },
      [](CombatDispatch& d, const Reach& r) { d.IncHitDmgToEnemy(r, 1, 9, Mark); },
-     [](const CreatureBase& f, Vec3) { return f.Crowd().iIncHitDmg == 9; }},
+     [](const Fighter& f, Vec3) { return f.Crowd().iIncHitDmg == 9; }},
     {"DecMov", [](CombatDispatch& d, const Reach& r) { d.DecMovToFriendly(r, 1, 0.5f, Mark); },
      [](CombatDispatch& d, const Reach& r) { d.DecMovToEnemy(r, 1, 0.5f, Mark); },
-     [](const CreatureBase& f, Vec3) { return f.Crowd().fDecMov == 0.5f; }},
+     [](const Fighter& f, Vec3) { return f.Crowd().fDecMov == 0.5f; }},
     {"DamageSec", [](CombatDispatch& d, const Reach& r) { d.DamageSecToFriendly(r, 3, {7}, 1, Mark); },
      [](CombatDispatch& d, const Reach& r) { d.DamageSecToEnemy(r, 3, {7}, 1, Mark); },
-     [](const CreatureBase& f, Vec3) { return f.Crowd().damageSecs[0].time > 0; }},
+     [](const Fighter& f, Vec3) { return f.Crowd().damageSecs[0].time > 0; }},
     {"Push", [](CombatDispatch& d, const Reach& r) { d.PushToFriendly(r, 4, Mark); },
      [](CombatDispatch& d, const Reach& r) { d.PushToEnemy(r, 4, Mark); },
-     [](const CreatureBase& f, Vec3 before) { return f.GetPos() != before; }},
+     [](const Fighter& f, Vec3 before) { return f.GetPos() != before; }},
     {"Stun", [](CombatDispatch& d, const Reach& r) { d.StunToFriendly(r, 1); },
      [](CombatDispatch& d, const Reach& r) { d.StunToEnemy(r, 1); },
-     [](const CreatureBase& f, Vec3) { return f.Crowd().bStun; }, false},
+     [](const Fighter& f, Vec3) { return f.Crowd().bStun; }, false},
     {"Heal", [](CombatDispatch& d, const Reach&) { d.HealToFriendlyPer(100'000); },
      [](CombatDispatch& d, const Reach& r) { d.HealToEnemyPer(r, 100'000); },
-     [](const CreatureBase& f, Vec3) { return f.GetHpPer() > 0.5f; }, false},
+     [](const Fighter& f, Vec3) { return f.GetHpPer() > 0.5f; }, false},
 };
 
 class DispatchTest : public CombatFixture {
@@ -49,13 +49,13 @@ protected:
 
     void SetUp() override {
         CombatFixture::SetUp();
-        for (auto [slot, x] : {std::pair{3, 2.f}, {7, 3.f}, {9, 12.f}}) Monster(slot, {x, 0});
+        for (auto [slot, x] : {std::pair{3, 2.f}, {7, 3.f}, {9, 12.f}}) MonsterAt(slot, {x, 0});
         Arrive();
     }
     static void Duel() {
         Parts().monsters.Clear();
         Parts().combat.field.battleType = eBattleType::Pvp;
-        CreatureBase& opponent = Dispatch().Hero(false);
+        Fighter& opponent = Dispatch().HeroOf(false);
         opponent.SetStatus(Status(0, 1'000'000), false, false, 1);
         opponent.Summon({2, 0, 0}, false);
         Arrive();
@@ -65,7 +65,7 @@ protected:
         const Battlefield& field = Parts().combat.field;
         std::map<int, Vec3> stood;
         for (int i = field.able.Next(0); i >= 0; i = field.able.Next(i + 1)) {
-            CreatureBase& fighter = *field.fighters[size_t(i)];
+            Fighter& fighter = *field.fighters[size_t(i)];
             fighter.ResetDebuff();
             fighter.SetStatus(Status(0, 1'000'000), false, false, 1);
             fighter.GetDamagePure(500'000);
@@ -141,7 +141,7 @@ TEST_F(DispatchTest, InADuelTheOpponentIsTheWholeEnemySide) {
     EXPECT_EQ(targets.GetTargetIndex(true), 0);
     EXPECT_EQ(targets.GetTargetIndexExcept(true, 0), -1);
     EXPECT_EQ(targets.GetEnemyIndexes(2, 7), (std::vector{0, -1}));
-    EXPECT_EQ(targets.GetTarget(true, 7), &Dispatch().Hero(false));
+    EXPECT_EQ(targets.GetTarget(true, 7), &Dispatch().HeroOf(false));
 }
 
 TEST_F(DispatchTest, SomeBattlesStandStill) {
@@ -164,7 +164,7 @@ TEST_F(DispatchTest, OneOfABoxAndBuffsOfTheField) {
 
     Dispatch().BuffToEnemyAll(eEffectType::DefBase, 50);
     Dispatch().BuffToEnemy(7, eEffectType::DefBase, 50);
-    Monster(20, {5, 0});
+    MonsterAt(20, {5, 0});
     EXPECT_EQ(Parts().monsters.At(3).CalcStats.biDef, 50);
     EXPECT_EQ(Parts().monsters.At(7).CalcStats.biDef, 100);
     EXPECT_EQ(Parts().monsters.At(20).CalcStats.biDef, 0) << "who comes later comes without";

@@ -10,7 +10,7 @@ namespace {
 using enum eEffectType;
 constexpr int Rate = 1'000'000;
 
-class FakePassive : public QZPassive {
+class FakePassive : public Passive {
 public:
     FakePassive(std::map<eEffectType, int64_t> stats = {}) : stats_(std::move(stats)) {}
     int64_t GetStat(eEffectType type) const override {
@@ -73,12 +73,12 @@ using HeroTest = BattleFixture;
 
 TEST_F(HeroTest, PassivesHearOfTheFight) {
     FakePassive passive({{GoldDropRate, 7}});
-    QZCharacter& hero = Parts().qzChar;
+    Hero& hero = Parts().qzChar;
     hero.setPassive(1, &passive);
     EXPECT_EQ(passive.slotNum, 1);
-    BattleMgr::SInitStage();
+    BattleManager::InitStage();
     ASSERT_TRUE(Until(5, [] { return !Parts().flow.Decided(); }));
-    BattleMgr::SSetPassiveDelay(true);
+    BattleManager::SetPassiveDelay(true);
     Step(14);
     EXPECT_TRUE(passive.heard.empty()) << "they wait after a change";
     Step(4);
@@ -86,7 +86,7 @@ TEST_F(HeroTest, PassivesHearOfTheFight) {
     EXPECT_GT(passive.heard[PassiveTrigger::Time], 1);
     EXPECT_GT(passive.heard[PassiveTrigger::NormalAtk], 0);
     for (const auto& [num, stat] : {std::pair{1, 0}, {2, 7}, {3, 0}})
-        EXPECT_EQ(BattleMgr::SGetPassiveStat(num, GoldDropRate), stat) << num;
+        EXPECT_EQ(BattleManager::GetPassiveStat(num, GoldDropRate), stat) << num;
     const int ended = passive.ended;
     hero.setPassive(1, nullptr);
     EXPECT_EQ(passive.ended, ended + 1);

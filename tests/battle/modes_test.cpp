@@ -1,11 +1,11 @@
 // Battles other than the stages, as far as the field runs them.
 
+#include "battle/battle_camera.h"
 #include "battle/battle_tables.h"
 #include "battle/modes/arena_mode.h"
 #include "battle/modes/endless_boss_mode.h"
 #include "battle/modes/night_mode.h"
 #include "battle/modes/tower_mode.h"
-#include "battle/qz_camera_controller.h"
 #include "data/store/arcade.h"
 #include "data/store/books.h"
 #include "data/store/dungeons.h"
@@ -19,7 +19,7 @@ namespace {
 class FakeDungeon : public ChosenDungeon {
 public:
     int GetDungeonBg() override { return 101; }
-    void SActiveDugeonObject(eBattleType, bool) override {}
+    void ActiveDugeonObject(eBattleType, bool) override {}
     void OnOffBtnDungeonOut(bool on) override { wayOut = on; }
     bool GoesOn() override { return goesOn; }
     void GetSuccessOrFail(bool success) override { ++(success ? won : lost); }
@@ -56,8 +56,8 @@ protected:
     }
     static cPlayData& PlayData() { return *DataHandler::PlayData; }
     void Enter(eBattleType type, int level = 2) {
-        BattleMgr::SetBattleTypeDungeon(type, dungeon);
-        BattleMgr::DungeonStart(level);
+        BattleManager::SetBattleTypeDungeon(type, dungeon);
+        BattleManager::DungeonStart(level);
         EXPECT_FALSE(dungeon.wayOut);
         ASSERT_TRUE(Until(4, [] { return !Parts().flow.Decided(); }));
         Step(1.2);
@@ -71,10 +71,10 @@ protected:
 TEST_F(DungeonTest, WavesAgainstTheClockAndBackToTheStage) {
     Enter(eBattleType::GoldDungeon);
     EXPECT_TRUE(dungeon.wayOut);
-    EXPECT_EQ(BattleMgr::GetBattleType(), eBattleType::GoldDungeon);
+    EXPECT_EQ(BattleManager::GetBattleType(), eBattleType::GoldDungeon);
     EXPECT_LE(Parts().clock.iStageTimeLeft, 30);
     EXPECT_EQ(Parts().monsters.At(0).CalcStats.biHp, 200);
-    const Vec3 hero = Hero().GetPos();
+    const Vec3 hero = HeroOf().GetPos();
     EXPECT_GE(hero.y, 5);
     Smite();
     Step(1.2);
@@ -83,7 +83,7 @@ TEST_F(DungeonTest, WavesAgainstTheClockAndBackToTheStage) {
     Step(0.1);
     EXPECT_EQ(dungeon.won, 1);
     ASSERT_TRUE(Until(5, [] { return !Parts().flow.Decided(); }));
-    EXPECT_EQ(BattleMgr::GetBattleType(), eBattleType::Stage);
+    EXPECT_EQ(BattleManager::GetBattleType(), eBattleType::Stage);
     EXPECT_EQ(Stage(), 107);
     EXPECT_EQ(Parts().monsters.Alive(), DataHandler::Const->waveMonsterCount);
     EXPECT_EQ(dungeon.won + dungeon.lost, 1);
@@ -97,7 +97,7 @@ TEST_F(DungeonTest, ALossIsTheDungeonsAlone) {
     EXPECT_EQ(Stage(), 107);
     EXPECT_FALSE(PlayData().stageRepeat);
     ASSERT_TRUE(Until(6, [] { return !Parts().flow.Decided(); }));
-    EXPECT_EQ(BattleMgr::GetBattleType(), eBattleType::Stage);
+    EXPECT_EQ(BattleManager::GetBattleType(), eBattleType::Stage);
 }
 
 TEST_F(DungeonTest, OneThatGoesOnWaitsForItsNextLevel) {
@@ -108,19 +108,19 @@ TEST_F(DungeonTest, OneThatGoesOnWaitsForItsNextLevel) {
     Smite();
     Step(6);
     EXPECT_EQ(dungeon.won, 1);
-    EXPECT_EQ(BattleMgr::GetBattleType(), eBattleType::GoldDungeon);
+    EXPECT_EQ(BattleManager::GetBattleType(), eBattleType::GoldDungeon);
     Enter(eBattleType::GoldDungeon, 3);
     EXPECT_EQ(Parts().monsters.At(0).CalcStats.biHp, 300);
 }
 
 TEST_F(DungeonTest, ALongFieldIsLeftAgain) {
-    const float usual = QZCameraController::curMgr->Clamp().Right();
+    const float usual = BattleCamera::current->Clamp().Right();
     Enter(eBattleType::EnhanceStoneDungeon);
-    EXPECT_GT(QZCameraController::curMgr->Clamp().Right(), 900);
+    EXPECT_GT(BattleCamera::current->Clamp().Right(), 900);
     EXPECT_EQ(Parts().monsters.At(0).CalcStats.biHp, 200 + 7) << "more with every wave";
-    BattleMgr::SGoToStage(1, 7);
+    BattleManager::GoToStage(1, 7);
     ASSERT_TRUE(Until(5, [] { return !Parts().flow.Decided(); }));
-    EXPECT_FLOAT_EQ(QZCameraController::curMgr->Clamp().Right(), usual);
+    EXPECT_FLOAT_EQ(BattleCamera::current->Clamp().Right(), usual);
 }
 
 class SideModeTest : public CombatFixture {
@@ -144,21 +144,21 @@ protected:
 TEST_F(SideModeTest, ADuelEndsWithTheFirstThatFalls) {
     ArenaMode arena(Parts(), Note());
     Begin(eBattleType::Pvp, arena);
-    CreatureBase& opponent = Dispatch().Hero(false);
+    Fighter& opponent = Dispatch().HeroOf(false);
     opponent.SetStatus(Status(0, 1000), false, false, 1);
     opponent.Summon({2, 0, 0}, false);
     Arrive();
     Dispatch().DamageToEnemyAll({400});
     Dispatch().DamageToEnemyAll({600});
     Dispatch().DamagePerToFriendly(1'000'000);
-    EXPECT_TRUE(CreatureBase::B_BattlePause);
-    EXPECT_TRUE(CoverCamera::IsOn());
+    EXPECT_TRUE(Fighter::B_BattlePause);
+    EXPECT_TRUE(InputCover::IsOn());
     EXPECT_TRUE(results.empty());
     Step(1.1);
     ASSERT_EQ(results.size(), 1u);
     EXPECT_TRUE(results[0].won);
     EXPECT_GE(results[0].damage.biBattleDmg, 1000);
-    EXPECT_FALSE(CoverCamera::IsOn());
+    EXPECT_FALSE(InputCover::IsOn());
     Step(3);
     EXPECT_EQ(results.size(), 1u);
 }
@@ -171,8 +171,8 @@ TEST_F(SideModeTest, BossesThatNeverDieCountTheirSteps) {
         Parts().SetBattleType(type);
         EndlessBossMode boss(Parts(), Note());
         Begin(type, boss);
-        QZMonster& monster = Monster(220, {5, 0});
-        monster.iImmortal = CreatureBase::ImtDie;
+        Monster& monster = MonsterAt(220, {5, 0});
+        monster.iImmortal = Fighter::ImtDie;
         Arrive();
         monster.GetDamage({50});
         monster.GetDamage({250});
@@ -183,7 +183,7 @@ TEST_F(SideModeTest, BossesThatNeverDieCountTheirSteps) {
         EXPECT_EQ(results[0].iBattleStep, steps);
         EXPECT_EQ(results[0].damage.biBattleDmgBest, 250);
         Parts().monsters.Clear();
-        CreatureBase::B_BattlePause = false;
+        Fighter::B_BattlePause = false;
     }
 }
 
@@ -224,16 +224,16 @@ TEST_F(SideModeTest, WhoHearsTheResultMayEndTheMode) {
     Step(1.1);
     ASSERT_EQ(results.size(), 1u);
     EXPECT_FALSE(results[0].won);
-    EXPECT_EQ(BattleMgr::GetBattleType(), eBattleType::Stage);
+    EXPECT_EQ(BattleManager::GetBattleType(), eBattleType::Stage);
 }
 
 TEST_F(SideModeTest, WithoutItsModeABattleIsAStage) {
     {
         ArenaMode arena(Parts(), Note());
         Begin(eBattleType::Pvp, arena);
-        EXPECT_EQ(BattleMgr::GetBattleType(), eBattleType::Pvp);
+        EXPECT_EQ(BattleManager::GetBattleType(), eBattleType::Pvp);
     }
-    EXPECT_EQ(BattleMgr::GetBattleType(), eBattleType::Stage);
+    EXPECT_EQ(BattleManager::GetBattleType(), eBattleType::Stage);
     Step(3);
 }
 
@@ -263,7 +263,7 @@ TEST_F(NightTest, RowsComeAndKillsBringCards) {
     NightMode night(
         Parts(), 1, 60, [&](eSelectionKinds kind) { cards.push_back(kind); }, Note());
     Begin(eBattleType::HordeNight, night);
-    night.SSetHordeNightStart();
+    night.SetHordeNightStart();
     Step(0.95);
     EXPECT_EQ(Parts().monsters.Alive(), 3);
     Dispatch().DamageToEnemyAll({1000});
@@ -275,7 +275,7 @@ TEST_F(NightTest, RowsComeAndKillsBringCards) {
     EXPECT_EQ(night.Level(), 3);
     EXPECT_EQ(cards, std::vector{eSelectionKinds::buff});
     EXPECT_EQ(Time::Scale(), 0) << "while the player chooses";
-    night.SPauseHordeNight(false);
+    night.PauseHordeNight(false);
     EXPECT_EQ(Time::Scale(), 1);
     Step(2);
     EXPECT_TRUE(results.empty());
@@ -289,7 +289,7 @@ TEST_F(NightTest, AFullFieldHoldsTheNextRowBack) {
     Rows({50, 50, 1});
     NightMode night(Parts(), 1, 60, {}, Note());
     Begin(eBattleType::HordeNight, night);
-    night.SSetHordeNightStart();
+    night.SetHordeNightStart();
     Step(6);
     EXPECT_EQ(Parts().monsters.Alive(), 100);
     night.StopTime(2);
@@ -303,19 +303,19 @@ TEST_F(NightTest, AFullFieldHoldsTheNextRowBack) {
 
 TEST_F(NightTest, ItsGiftsEndWithIt) {
     Rows({1});
-    const BigInt usual = Hero().CalcStats.biDef;
+    const BigInt usual = HeroOf().CalcStats.biDef;
     {
         NightMode night(Parts(), 1, 60, {}, Note());
         Begin(eBattleType::HordeNight, night);
-        Hero().SetHordeNightStat(eEffectType::DefBase, 500);
-        night.SSetHordeNightStart();
+        HeroOf().SetHordeNightStat(eEffectType::DefBase, 500);
+        night.SetHordeNightStart();
         night.StopTime(5);
         Step(0.1);
         EXPECT_TRUE(Parts().combat.field.night.timeStopped);
-        EXPECT_EQ(Hero().CalcStats.biDef, usual + 500);
+        EXPECT_EQ(HeroOf().CalcStats.biDef, usual + 500);
     }
     Step(0.1);
-    EXPECT_EQ(Hero().CalcStats.biDef, usual);
+    EXPECT_EQ(HeroOf().CalcStats.biDef, usual);
     EXPECT_FALSE(Parts().combat.field.night.timeStopped);
 }
 

@@ -1,6 +1,6 @@
 // A long evening: the whole game plays by itself, and the server knows what came of it.
 
-#include "battle/battle_mgr.h"
+#include "battle/battle_manager.h"
 #include "battle/battle_parts.h"
 #include "data/store/goods.h"
 #include "data/store/player.h"
@@ -34,7 +34,7 @@ TEST_F(ProgressTest, AnHourOfPlayReachesTheServer) {
     const int errors = Log::Errors();
     for (int minute = 0; minute < 60; ++minute) {
         Run(60);
-        ASSERT_FALSE(CoverCamera::IsOn());
+        ASSERT_FALSE(InputCover::IsOn());
         if (PlayData->stageRepeat) Tap("btnRetry");  // on, to the stage that was too hard
     }
     EXPECT_EQ(Log::Errors(), errors);
@@ -53,8 +53,8 @@ TEST_F(ProgressTest, AnHourOfPlayReachesTheServer) {
 
 TEST_F(ProgressTest, TheFingerSteersTheHero) {
     EnterNew();
-    ASSERT_TRUE(Until([] { return !CreatureBase::B_BattlePause; }));
-    const QZCharacter& hero = BattleMgr::Running()->qzChar;
+    ASSERT_TRUE(Until([] { return !Fighter::B_BattlePause; }));
+    const Hero& hero = BattleManager::Running()->qzChar;
     Run(1.2);
     for (const float way : {-1.f, 1.f}) {
         const Vec2 finger{600, 260};

@@ -3,9 +3,9 @@
 #include "battle/battle_tables.h"
 #include "battle/spawn_stage.h"
 #include "battle/stage_rewards.h"
-#include "data/store/buff_mgr.h"
 #include "data/store/goods.h"
 #include "data/store/stages.h"
+#include "data/store/stat_totals.h"
 #include "tests/battle/battle_fixture.h"
 
 namespace {

@@ -14,7 +14,7 @@ class StageTest : public BattleFixture {
 protected:
     static void Begin(int stage = 101) {
         PlayData->curStage = stage;
-        BattleMgr::SInitStage();
+        BattleManager::InitStage();
         ASSERT_TRUE(Until(5, Fighting));
         Step(Arrival);
     }
@@ -47,7 +47,7 @@ TEST_F(StageTest, ANewHeroClearsStageAfterStageAlone) {
 TEST_F(StageTest, TheSameDiceGiveTheSameFight) {
     const auto play = [] {
         std::ostringstream trace;
-        BattleMgr::SInitStage();
+        BattleManager::InitStage();
         for (int i = 0; i < 120; ++i) {
             Step(0.5);
             const Vec3 at = Parts().qzChar.GetPos();
@@ -78,16 +78,16 @@ TEST_F(StageTest, ALossLeadsBackAndRepeats) {
         EXPECT_EQ(Stage(), next);
         EXPECT_EQ(Parts().flow.bChangeArea, elsewhere);
         EXPECT_TRUE(PlayData->stageRepeat);
-        ASSERT_TRUE(Until(3, [] { return BattleMgr::SIsOpen() == 91; }));
+        ASSERT_TRUE(Until(3, [] { return BattleManager::SIsOpen() == 91; }));
         ASSERT_TRUE(Until(5, Fighting));
-        EXPECT_EQ(BattleMgr::SIsOpen(), 0);
+        EXPECT_EQ(BattleManager::SIsOpen(), 0);
         EXPECT_EQ(Parts().qzChar.GetHpPer(), 1);
 
         // Won again and again, until the player wants to go on.
         ASSERT_TRUE(Win());
         ASSERT_TRUE(Until(5, Fighting));
         EXPECT_EQ(Stage(), next);
-        BattleMgr::curMgr->BtnRetry();
+        BattleManager::current->BtnRetry();
         ASSERT_TRUE(Win());
         EXPECT_NE(Stage(), next);
         ASSERT_TRUE(Until(5, Fighting));
@@ -106,7 +106,7 @@ TEST_F(StageTest, TheFirstOutcomeDecides) {
     ASSERT_TRUE(Until(5, Fighting));
     Step(Arrival);
     Parts().flow.iWave = Parts().flow.iTotalWave;
-    CreatureBase& last = Parts().monsters.At(Parts().combat.field.shown.Next(0, Battlefield::Monsters));
+    Fighter& last = Parts().monsters.At(Parts().combat.field.shown.Next(0, Battlefield::Monsters));
     Fell();
     last.ChangeState(eState::die);
     EXPECT_EQ(Stage(), 101);
@@ -159,14 +159,14 @@ TEST_F(StageTest, TimeRunsOut) {
 
 TEST_F(StageTest, TheFieldRestsWhileATransitionRuns) {
     Begin();
-    EXPECT_FALSE(BattleMgr::doNotInterupt);
-    BattleMgr::SGoToStage(1, 4);
+    EXPECT_FALSE(BattleManager::doNotInterrupt);
+    BattleManager::GoToStage(1, 4);
     Step();
-    EXPECT_TRUE(BattleMgr::doNotInterupt);
+    EXPECT_TRUE(BattleManager::doNotInterrupt);
     const Vec3 before = Parts().qzChar.GetPos();
     const int left = Parts().clock.iStageTimeLeft;
     for (int i = 0; i < 40; ++i) {
-        BattleMgr::curMgr->MoveToDir({1, 0});
+        BattleManager::current->MoveToDir({1, 0});
         Step();
     }
     EXPECT_EQ(Parts().qzChar.GetPos(), before);
@@ -178,9 +178,9 @@ TEST_F(StageTest, TheFieldRestsWhileATransitionRuns) {
 
 TEST_F(StageTest, AStageOfAnotherWaveOfMonstersLeavesNobodyBehind) {
     Begin();
-    BattleMgr::SGoToStage(2, 1);  // their figures are still to be loaded when the first wave is called
+    BattleManager::GoToStage(2, 1);  // their figures are still to be loaded when the first wave is called
     Step(2.6);
-    BattleMgr::SGoToStage(3, 1);
+    BattleManager::GoToStage(3, 1);
     ASSERT_TRUE(Until(6, Fighting));
     Step(0.1);
     int shown = 0;

@@ -12,7 +12,6 @@
 #include "data/records/save_files.h"
 #include "data/store/arcade.h"
 #include "data/store/books.h"
-#include "data/store/buff_mgr.h"
 #include "data/store/char_stats.h"
 #include "data/store/conditions.h"
 #include "data/store/costumes.h"
@@ -26,6 +25,7 @@
 #include "data/store/pvp.h"
 #include "data/store/robots.h"
 #include "data/store/stages.h"
+#include "data/store/stat_totals.h"
 #include "data/store/tower.h"
 #include "data/store/treasures.h"
 #include "data/store/weapons.h"
@@ -553,14 +553,14 @@ void GrowUp() {
     towerPlay->joinCnt = pvpPlay->totalTry = many;
     arcadePlay->bestPoint = static_cast<int>(arcadeHps.size());
     playHordeNight.joinCnt = 0;
-    playHordeNight.bestRank = static_cast<int>(GetAllHordeNightRew().size());
+    playHordeNight.bestRank = static_cast<int>(GetAllHordeNightReward().size());
     guildMyPlay->guildId = 1;
     guildMyPlay->reattendAt = Today.AddDays(1);
 }
 
 void NeedReachable(const char* table, const nAchievement& goal) {
     if (goal.condition == eCondition::None || goal.condition == eCondition::EventQuestDayClear) return;
-    if (DataHandler::isClearAchievements(goal) <= 0)
+    if (DataHandler::MeetsAchievement(goal) <= 0)
         ADD_FAILURE() << table << ' ' << goal.id << " asks for " << goal.condValue << " of condition "
                       << static_cast<int>(goal.condition) << ", and nobody gets there";
 }
@@ -611,16 +611,16 @@ private:
 };
 
 TEST_F(NewPlayer, StartsWithoutAComplaint) {
-    const auto before = BuffMgr::Instance.GetCharAtk();
+    const auto before = StatTotals::Instance.GetCharAtk();
     DataHandler::InitLocalData();  // finds nothing to fill in
-    EXPECT_EQ(BuffMgr::Instance.GetCharAtk(), before);
+    EXPECT_EQ(StatTotals::Instance.GetCharAtk(), before);
 
     // What a hero without any growth brings into the first stage.
-    EXPECT_EQ(BuffMgr::Instance.GetCharAtk(), 100);
-    EXPECT_EQ(BuffMgr::Instance.GetCharHp(), 1000);
-    EXPECT_EQ(BuffMgr::Instance.GetCharSpd(), 1'000'000);
-    EXPECT_EQ(BuffMgr::Instance.GetCharMov(), 1'000'000);
-    EXPECT_EQ(BuffMgr::Instance.GetCharDef(), 0);
+    EXPECT_EQ(StatTotals::Instance.GetCharAtk(), 100);
+    EXPECT_EQ(StatTotals::Instance.GetCharHp(), 1000);
+    EXPECT_EQ(StatTotals::Instance.GetCharSpd(), 1'000'000);
+    EXPECT_EQ(StatTotals::Instance.GetCharMov(), 1'000'000);
+    EXPECT_EQ(StatTotals::Instance.GetCharDef(), 0);
     EXPECT_EQ(DataHandler::GetArea(101).id, 101);
     for (auto& complaint : complaints) ADD_FAILURE() << complaint;
 }

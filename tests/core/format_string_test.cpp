@@ -84,13 +84,13 @@ TEST(FormatString, NumbersCountsAndNames) {
         {TextColorCode({1, 0.5f, 0, 1}), "#FF8000"},
         {TextPriceCash(1299), "$ 12.99"},
         {TextPriceCash(5), "$ 0.05"},
-        {TextCntPerRed(-1, 5), "<color=#FF7272>-</color>/5"},
-        {TextCntPerRed(4, 5), "<color=#FF7272>4</color>/5"},
-        {TextCntPerRed(5, 5), "5/5"},
-        {TextCntPerRedBlank(5, 5), "5 / 5"},
-        {TextCntPerBracket("1", "2"), "(1/2)"},
-        {TextLvPerMax(12, 50), "Lv.12 / 50"},
-        {TextNameLv(3, "고양이"), "고양이 Lv.3"},
+        {TextCountPerRed(-1, 5), "<color=#FF7272>-</color>/5"},
+        {TextCountPerRed(4, 5), "<color=#FF7272>4</color>/5"},
+        {TextCountPerRed(5, 5), "5/5"},
+        {TextCountPerRedBlank(5, 5), "5 / 5"},
+        {TextCountPerBracket("1", "2"), "(1/2)"},
+        {TextLevelPerMax(12, 50), "Lv.12 / 50"},
+        {TextNameLevel(3, "고양이"), "고양이 Lv.3"},
         {TextRankChange(0), "-"},
         {TextRankChange(3), "▼ 3"},
         {TextRankChange(-3), "▲ 3"},
@@ -108,7 +108,7 @@ TEST(FormatString, NumbersCountsAndNames) {
         {FileSizeF1(int64_t{3} << 40), "3,072.0GB"},
         {CombineAllWithSharp(1, std::nullopt, 3), "1##3"},
         {CombineAllString("a", static_cast<const char*>(nullptr), std::string("b")), "ab"},
-        {CombineAll(C_BracketS, 12, C_Percent, C_BracketE), "(12%)"},
+        {CombineAll('(', 12, '%', ')'), "(12%)"},
         {CombineStringWithBreakLine("", "b"), "b"},
         {CombineStringWithBreakLine("a", "b"), "a\nb"},
         {CombineStringNumeric("1", 3), "1000"},
@@ -118,8 +118,8 @@ TEST(FormatString, NumbersCountsAndNames) {
         {RemoveBlank(" a\t b\n\u3000c "), "abc"},
     };
     for (auto& [text, expected] : texts) EXPECT_EQ(text, expected);
-    for (auto name : {"", "Hero7", "고양이", "ねこネコ", "貓", "Кот"}) EXPECT_TRUE(IsAvailName(name)) << name;
-    for (auto name : {"a b", "<b>", "a_b", "😀", "ㄱ", "\xff"}) EXPECT_FALSE(IsAvailName(name)) << name;
+    for (auto name : {"", "Hero7", "고양이", "ねこネコ", "貓", "Кот"}) EXPECT_TRUE(IsValidName(name)) << name;
+    for (auto name : {"a b", "<b>", "a_b", "😀", "ㄱ", "\xff"}) EXPECT_FALSE(IsValidName(name)) << name;
 }
 
 TEST(FormatString, LongLogTextsTakeSeveralLines) {

@@ -5,14 +5,13 @@
 TEST(Global, SmallOperations) {
     EXPECT_EQ(Global::AppVersion(), "0.3.00LG");
     EXPECT_EQ(Global::AppVersionBuild(), "0.3.0");
-    Global::SetPrefsServer(12);
-    EXPECT_EQ(Global::es3PlayData, "pd12");
+    Global::ChooseServerFiles(12);
+    EXPECT_EQ(SaveFiles::playData, "pd12");
     EXPECT_EQ(Global::GetRarityList(127 | 1024), (std::set{1, 2, 3, 4, 5, 6, 7}));
     EXPECT_EQ(Global::GetRarityList(5), (std::set{1, 3}));
-    EXPECT_EQ(Global::GetWaitSecond(5), 0.1f);
-    EXPECT_EQ(Global::GetWaitSecond(6), 0.06f);
+    EXPECT_EQ(Global::HeldPause(5), 0.1f);
+    EXPECT_EQ(Global::HeldPause(6), 0.06f);
     EXPECT_EQ(Global::IntPow(3, 0), 1);
     EXPECT_EQ(Global::IntPow(-3, 5), -243);
     EXPECT_EQ(Global::IntPow(10, 10), 1410065408);
-    EXPECT_EQ(Global::Bi10_24, Global::Bi10_12 * Global::Bi10_12);
 }

@@ -87,24 +87,24 @@ TEST_F(TimeUtilsTest, StallsAndPausesAreCaughtUp) {
     Start({2024, 3, 5, 0, 59, 58}, {2024, 3, 5, 0, 59, 58});
     Clock::Advance(5);
     TimeUtils::AddNowSec(5);
-    EXPECT_EQ(TimeUtils::DT_Now, DateTime(2024, 3, 5, 1, 0, 3));
+    EXPECT_EQ(TimeUtils::serverNow, DateTime(2024, 3, 5, 1, 0, 3));
     EXPECT_EQ(days, 1);
 
     TimeUtils::SaveDeviceTime();
     Clock::Advance(3 * 86400);
     EXPECT_EQ(TimeUtils::ReCalcNow(), 3 * 86400);
-    EXPECT_EQ(TimeUtils::DT_Now, DateTime(2024, 3, 8, 1, 0, 3));
+    EXPECT_EQ(TimeUtils::serverNow, DateTime(2024, 3, 8, 1, 0, 3));
     EXPECT_EQ(days, 2);
 
     // The device's clock was set back meanwhile.
     const int left = TimeUtils::NextDaySec;
     Clock::UseVirtual(DateTime(2024, 3, 7));
     EXPECT_LT(TimeUtils::ReCalcNow(), 0);
-    EXPECT_EQ(TimeUtils::DT_Now, DateTime(2024, 3, 8, 1, 0, 3));
+    EXPECT_EQ(TimeUtils::serverNow, DateTime(2024, 3, 8, 1, 0, 3));
     EXPECT_EQ(TimeUtils::NextDaySec, left);
 
     TimeUtils::SetNetworkTime(DateTime::Min(), true);  // an answer without a time
-    EXPECT_EQ(TimeUtils::DT_Now, DateTime(2024, 3, 8, 1, 0, 3));
+    EXPECT_EQ(TimeUtils::serverNow, DateTime(2024, 3, 8, 1, 0, 3));
 }
 
 }  // namespace

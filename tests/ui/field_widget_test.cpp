@@ -5,18 +5,18 @@
 #include "engine/ui/binder.h"
 #include "engine/ui/scroll.h"
 #include "tests/ui/ui_fixture.h"
-#include "ui/auto_destroy_particle.h"
-#include "ui/hp_bar.h"
-#include "ui/object_drag.h"
-#include "ui/point_move_ctr.h"
-#include "ui/qz_trace_target.h"
-#include "ui/qz_trace_ui.h"
-#include "ui/tab_wrap_top.h"
-#include "ui/talk_box.h"
-#include "ui/tgl_check.h"
-#include "ui/touch_viewer.h"
-#include "ui/trace_object.h"
-#include "ui/virtual_pad_ui.h"
+#include "ui/kit/auto_destroy_particle.h"
+#include "ui/kit/bobbing_pointer.h"
+#include "ui/kit/check_toggle.h"
+#include "ui/kit/hp_bar.h"
+#include "ui/kit/object_drag.h"
+#include "ui/kit/tab_wrap_top.h"
+#include "ui/kit/talk_box.h"
+#include "ui/kit/trace_object.h"
+#include "ui/kit/trace_target.h"
+#include "ui/kit/trace_ui.h"
+#include "ui/kit/virtual_pad_area.h"
+#include "ui/main/touch_viewer.h"
 
 namespace {
 
@@ -47,7 +47,7 @@ protected:
 
 TEST_F(FieldWidgetTest, AJoystickTellsADirection) {
     Object* screen = Build(
-        "<image touch=\"true\" name=\"pad\" anchor=\"stretch\" component=\"VirtualPadUI Walker\" "
+        "<image touch=\"true\" name=\"pad\" anchor=\"stretch\" component=\"VirtualPadArea Walker\" "
         "set.callbackMove=\"Walker.Go\" set.callbackMoveStart=\"Walker.Start\" "
         "set.callbackMoveEnd=\"Walker.End\"><image name=\"Controller\" size=\"9 9\" active=\"false\"/>"
         "<image name=\"stick\" size=\"9 9\" active=\"false\"/></image>");
@@ -126,7 +126,7 @@ TEST_F(FieldWidgetTest, BarsFollowTheirFighterForAMoment) {
     Object* fighter = World::Root()->AddChild("fighter");
     fighter->SetPosition(Vec3(1, 1));
     auto& bar = Make<HpBar>("FighterBar");
-    auto* follower = bar.object->Get<QZTraceTarget>();
+    auto* follower = bar.object->Get<TraceTarget>();
     follower->SetTarget(fighter, 2);
     const auto place = [&] { return bar.object->Position().XY(); };
     bar.ShowHpBar(0);
@@ -152,7 +152,7 @@ TEST_F(FieldWidgetTest, SpeechLastsAsLongAsItsLastSentence) {
     auto& speech = Make<TalkBox>("TalkBoxUi");
     Object* speaker = canvas->AddChild("speaker");
     speaker->SetAnchored({100, 50});
-    speech.object->Get<QZTraceUi>()->SetTarget(speaker, 40);
+    speech.object->Get<TraceUi>()->SetTarget(speaker, 40);
     speech.ShowTalkBox("long", 5);
     Step(1);
     EXPECT_EQ(speech.object->Anchored(), (Vec2{100, 90}));
@@ -208,7 +208,7 @@ TEST_F(FieldWidgetTest, AnEffectGoesRoundItsCorners) {
     Object* screen = Build(
         "<object name=\"path\"><object name=\"a\" at=\"0 0\" size=\"1 1\"/><object name=\"b\" at=\"100 0\" "
         "size=\"1 1\"/><object name=\"c\" at=\"100 100\" size=\"1 1\"/><object name=\"d\" at=\"0 100\" "
-        "size=\"1 1\"/></object><object name=\"spark\" size=\"1 1\" component=\"PointMoveCtr\" "
+        "size=\"1 1\"/></object><object name=\"spark\" size=\"1 1\" component=\"BobbingPointer\" "
         "set.pointsParent=\"path\" set.loopTime=\"2\"/>");
     const auto frozen = Time::Freeze::Hold();
     const Object* spark = screen->Child("spark");
@@ -253,7 +253,7 @@ TEST_F(FieldWidgetTest, TabArrowsShowWhereThereIsMore) {
 
 TEST_F(FieldWidgetTest, ATogglesColoursFollowItsState) {
     Object* screen = Build(
-        "<toggle name=\"tgl\" on=\"true\" size=\"50 50\" component=\"tglCheck\"><image name=\"image\"/>"
+        "<toggle name=\"tgl\" on=\"true\" size=\"50 50\" component=\"CheckToggle\"><image name=\"image\"/>"
         "<text name=\"txt\"/></toggle>");
     const auto* image = screen->Find("tgl/image")->Get<Image>();
     Step();
@@ -262,7 +262,7 @@ TEST_F(FieldWidgetTest, ATogglesColoursFollowItsState) {
     EXPECT_EQ(image->color, Color::Bytes(166, 166, 166, 178));
     EXPECT_EQ(screen->Find("tgl/txt")->Get<Label>()->color, Color::Black());
 
-    screen = Build("<toggle size=\"50 50\" component=\"tglCheckImg\"><image name=\"image\"/></toggle>");
+    screen = Build("<toggle size=\"50 50\" component=\"CheckToggleImage\"><image name=\"image\"/></toggle>");
     Step();
     EXPECT_EQ(screen->Child(0)->Child("image")->Get<Image>()->color, Color::Black());
 }

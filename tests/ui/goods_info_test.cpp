@@ -1,10 +1,10 @@
-#include "ui/goods_info.h"
+#include "ui/main/goods_info.h"
 
 #include "app/screens.h"
 #include "data/store/goods.h"
 #include "tests/ui/ui_fixture.h"
-#include "ui/e_scr_controller.h"
-#include "ui/goods_item.h"
+#include "ui/goods/goods_item.h"
+#include "ui/kit/row_list.h"
 
 namespace {
 
@@ -27,7 +27,7 @@ protected:
     const Object* Row(std::string_view list, int n) {
         return screen->Find("canvasRightPn/window")
             ->Child(list)
-            ->Get<Reelview>()
+            ->Get<RecyclingView>()
             ->GetCellViewsAtCellIndex(n)
             ->object;
     }

@@ -1,4 +1,4 @@
-#include "ui/goods_item.h"
+#include "ui/goods/goods_item.h"
 
 #include "data/store/armor.h"
 #include "data/store/goods.h"
@@ -8,10 +8,10 @@
 #include "data/store/weapons.h"
 #include "engine/draw/particles.h"
 #include "tests/ui/ui_fixture.h"
-#include "ui/goods_attend_item.h"
-#include "ui/goods_item_efc.h"
-#include "ui/goods_item_name.h"
-#include "ui/goods_look.h"
+#include "ui/goods/goods_attend_item.h"
+#include "ui/goods/goods_item_name.h"
+#include "ui/goods/goods_look.h"
+#include "ui/goods/revealed_goods_item.h"
 
 namespace {
 
@@ -19,12 +19,12 @@ class GoodsItemTest : public UiFixture {
 protected:
     void SetUp() override {
         UiFixture::SetUp();
-        DataHandler::weapons.dicWeapon[9] = {.id = 9, .rarity = 3, .grade = 2};
+        DataHandler::weapons.weaponRows[9] = {.id = 9, .rarity = 3, .grade = 2};
         DataHandler::AddArmor({.id = 4, .type = cGoods::TArmorBoot, .rarity = 6, .grade = 4});
-        DataHandler::pets.dicPet[5] = {.id = 5, .rarity = 4};
-        DataHandler::skills.dicSkillActive[7] = {.id = 7, .rarity = 5};
-        DataHandler::goods.dicBox[1] = {.id = 1, .rarity = 5, .grade = 2};
-        DataHandler::goods.dicBox[2] = {.id = 2};
+        DataHandler::pets.petRows[5] = {.id = 5, .rarity = 4};
+        DataHandler::skills.activeRows[7] = {.id = 7, .rarity = 5};
+        DataHandler::goods.boxRows[1] = {.id = 1, .rarity = 5, .grade = 2};
+        DataHandler::goods.boxRows[2] = {.id = 2};
     }
     void TearDown() override {
         DataHandler::weapons = {};
@@ -118,7 +118,7 @@ TEST_F(GoodsItemTest, NamesOrAwakenedLevels) {
 }
 
 TEST_F(GoodsItemTest, RareDrawsBurst) {
-    auto& item = Make<GoodsItemEfc>("GoodsItemEfc");
+    auto& item = Make<RevealedGoodsItem>("RevealedGoodsItem");
     const Object* bursts = item.object->Child("efcs");
     const auto shown = [&] {
         std::string numbers;

@@ -3,18 +3,18 @@
 #include "data/store/skills.h"
 #include "engine/ui/scroll.h"
 #include "tests/ui/ui_fixture.h"
-#include "ui/e_scr_controller.h"
-#include "ui/goods_detail.h"
-#include "ui/popup_layer.h"
-#include "ui/qz_pp_compare.h"
-#include "ui/qz_pp_goods.h"
-#include "ui/qz_pp_goods_info.h"
-#include "ui/qz_pp_item_buy_count.h"
-#include "ui/qz_pp_item_select.h"
-#include "ui/qz_pp_item_use_to.h"
-#include "ui/qz_pp_items_use_to.h"
-#include "ui/qz_pp_rarity_check.h"
-#include "ui/qz_pp_rarity_rate2.h"
+#include "ui/goods/goods_detail.h"
+#include "ui/kit/row_list.h"
+#include "ui/popups/compare_popup.h"
+#include "ui/popups/goods_info_popup.h"
+#include "ui/popups/goods_popup.h"
+#include "ui/popups/item_buy_count_popup.h"
+#include "ui/popups/item_select_popup.h"
+#include "ui/popups/item_use_to_popup.h"
+#include "ui/popups/items_use_to_popup.h"
+#include "ui/popups/odds_popup.h"
+#include "ui/popups/popup_layer.h"
+#include "ui/popups/rarity_check_popup.h"
 
 namespace {
 
@@ -25,16 +25,16 @@ protected:
         layer = canvas->Add<PopupLayer>();
     }
     // Presses what is seen there, as a finger does.
-    void Press(const QZPopup& popup, std::string_view path) {
+    void Press(const GamePopup& popup, std::string_view path) {
         Step(0.3);
         const Object* button = popup.object->Find(path);
         ASSERT_NE(button, nullptr) << path;
         EXPECT_TRUE(Tap(button)) << path;
     }
-    static std::string Text(const QZPopup& popup, std::string_view path) {
+    static std::string Text(const GamePopup& popup, std::string_view path) {
         return popup.object->Find(path)->Get<Label>()->Text();
     }
-    static bool Shown(const QZPopup& popup, std::string_view path) {
+    static bool Shown(const GamePopup& popup, std::string_view path) {
         return popup.object->Find(path)->ActiveSelf();
     }
     Action Note(const char* what) {
@@ -48,7 +48,7 @@ protected:
 };
 
 TEST_F(ItemPopupTest, TheScreenKeepsTheCount) {
-    auto& use = Make<QZPpItemUseTo>("PopupItemUseTo");
+    auto& use = Make<ItemUseToPopup>("PopupItemUseTo");
     use.Open({301, 0, 9}, {222, 0, 1}, Steps(), Answers());
     for (const char* button : {"btnSub", "btnAdd", "btnMin", "btnMax"})
         Press(use, std::string("groupControl/") + button);
@@ -68,7 +68,7 @@ TEST_F(ItemPopupTest, TheScreenKeepsTheCount) {
 }
 
 TEST_F(ItemPopupTest, PricesDontOverflow) {
-    auto& buy = Make<QZPpItemBuyCount>("PopupItemBuyCount");
+    auto& buy = Make<ItemBuyCountPopup>("PopupItemBuyCount");
     buy.Open({301, 0, 1}, {100, 3, 50}, Steps(), Answers());
     EXPECT_EQ(Text(buy, "btnYes/txt"), "50");
     buy.SetCount(3, 10, 50);
@@ -81,7 +81,7 @@ TEST_F(ItemPopupTest, PricesDontOverflow) {
 }
 
 TEST_F(ItemPopupTest, EveryMaterialMustSuffice) {
-    auto& popup = Make<QZPpItemsUseTo>("PopupItemsUseTo");
+    auto& popup = Make<ItemsUseToPopup>("PopupItemsUseTo");
     popup.Open({{100, 13, 1}, {100, 17, 1}}, {600, 1, 1}, {201, 1, 1}, Answers());
     int shown = 0;
     for (int i = 0; i < popup.object->Find("uses")->ChildCount(); ++i)
@@ -106,10 +106,10 @@ protected:
 };
 
 TEST_F(ItemSelectTest, ChoosesOneOfSeveralRows) {
-    auto& popup = Make<QZPpItemSelect>("PopupItemSelect");
+    auto& popup = Make<ItemSelectPopup>("PopupItemSelect");
     popup.Open(Rewards(15), {1, 5, 2}, Answers());
     Step(0.3);
-    auto* list = popup.object->Child("Sv")->Get<Reelview>();
+    auto* list = popup.object->Child("Sv")->Get<RecyclingView>();
     EXPECT_EQ(popup.GetItemIndex(2, 0), 14);
     EXPECT_EQ(popup.GetItemIndex(2, 3), -1);
     EXPECT_EQ(popup.GetItemByIndex(15), nullptr);
@@ -144,7 +144,7 @@ TEST_F(ItemSelectTest, ChoosesOneOfSeveralRows) {
 }
 
 TEST_F(ItemPopupTest, ReceivedGoodsTakeOneToThreeLines) {
-    auto& popup = Make<QZPpGoods>("PopupGoods");
+    auto& popup = Make<GoodsPopup>("PopupGoods");
     const struct {
         size_t goods;
         int lines;
@@ -174,7 +174,7 @@ TEST_F(ItemPopupTest, ReceivedGoodsTakeOneToThreeLines) {
 
 TEST_F(ItemPopupTest, GoodsWithoutAPlaceOpenNothing) {
     DataHandler::LoadGoodsInfo();
-    auto& popup = Make<QZPpGoodsInfo>("PopupGoodsInfo");
+    auto& popup = Make<GoodsInfoPopup>("PopupGoodsInfo");
     for (int type : {201, 213, 251, 241, 231}) popup.OpenGoodsInfoPopUp(type, 1);
     EXPECT_FALSE(popup.IsOpen() || layer->AnyOpen());
     const struct {
@@ -197,19 +197,19 @@ TEST_F(ItemPopupTest, GoodsWithoutAPlaceOpenNothing) {
 }
 
 TEST_F(ItemPopupTest, ComparesArmour) {
-    auto& popup = Make<QZPpCompare>("PopupCompare");
+    auto& popup = Make<ComparePopup>("PopupCompare");
     cArmor low{.id = 1, .type = 213, .rarity = 2, .lv = 5}, high{.id = 2, .type = 213, .rarity = 3, .lv = 9};
     high.isLock = true;
     const struct {
-        QZPpCompare::eMode mode;
+        ComparePopup::eMode mode;
         float width, height;
         bool current, other, buttons, red, redWorks;
     } cases[] = {
-        {QZPpCompare::Supply, 1028, 580, true, true, false, false, false},
-        {QZPpCompare::ArmorPreset, 508, 660, true, false, true, false, false},
-        {QZPpCompare::ArmorCur, 508, 660, true, false, true, true, true},
-        {QZPpCompare::ArmorNew, 508, 660, false, true, true, true, false},
-        {QZPpCompare::ArmorAll, 1028, 660, true, true, true, true, false},
+        {ComparePopup::Supply, 1028, 580, true, true, false, false, false},
+        {ComparePopup::ArmorPreset, 508, 660, true, false, true, false, false},
+        {ComparePopup::ArmorCur, 508, 660, true, false, true, true, true},
+        {ComparePopup::ArmorNew, 508, 660, false, true, true, true, false},
+        {ComparePopup::ArmorAll, 1028, 660, true, true, true, true, false},
     };
     for (const auto& one : cases) {
         SCOPED_TRACE(one.mode);
@@ -231,7 +231,7 @@ TEST_F(ItemPopupTest, ComparesArmour) {
 }
 
 TEST_F(ItemPopupTest, RaritiesTravelAsAMask) {
-    auto& popup = Make<QZPpRarityCheck>("PopupRarityCheck");
+    auto& popup = Make<RarityCheckPopup>("PopupRarityCheck");
     popup.Open({222, 0, 1}, 5, Note("t"), Answers());
     EXPECT_EQ(popup.GetPopupRarityCheck(), 5);
     EXPECT_EQ(log, "");
@@ -246,7 +246,7 @@ TEST_F(ItemPopupTest, RaritiesTravelAsAMask) {
 }
 
 TEST_F(ItemPopupTest, OddsComeInPages) {
-    auto& popup = Make<QZPpRarityRate2>("PopupRarityRate");
+    auto& popup = Make<OddsPopup>("RarityRatePopup");
     const auto shown = [&] {
         int rows = 0;
         for (int i = 0; i < 7; ++i)

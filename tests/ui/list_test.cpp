@@ -2,13 +2,13 @@
 #include "engine/ui/binder.h"
 #include "engine/ui/scroll.h"
 #include "tests/ui/ui_fixture.h"
-#include "ui/e_scr_controller.h"
+#include "ui/kit/row_list.h"
 
 namespace {
 
 int made = 0, filled = 0, refreshed = 0;
 
-class TestRow : public EScrCell {
+class TestRow : public ListRow {
 public:
     void Bind(Binder&) override { ++made; }
     void SetData(int id) override {
@@ -29,14 +29,14 @@ protected:
                      "<templates><template name=\"Row\"><object size=\"100 40\" component=\"TestRow\"/>"
                      "</template></templates>");
         Files::Write(folder + "/scenes/list.xml",
-                     "<scroll size=\"200 250\" component=\"Reelview EScrController\" set.spacing=\"10\" "
+                     "<scroll size=\"200 250\" component=\"RecyclingView RowList\" set.spacing=\"10\" "
                      "set.cellViewTemplate=\"Row\" " +
                          std::string(attributes) + "><object name=\"content\"/></scroll>");
         ScreenFile::SetFolder(folder);
         Object* object = ScreenFile::Load("list", canvas);
         ASSERT_NE(object, nullptr);
-        list = object->Get<Reelview>();
-        rows = object->Get<EScrController>();
+        list = object->Get<RecyclingView>();
+        rows = object->Get<RowList>();
         Step();
         made = filled = refreshed = 0;
     }
@@ -48,7 +48,7 @@ protected:
     std::vector<int> Shown() {
         std::vector<int> ids;
         for (int i = 0; i < list->GetCellViewsCount(); ++i)
-            ids.push_back(static_cast<EScrCell*>(list->GetCellViewsAtCellIndex(i))->itemID);
+            ids.push_back(static_cast<ListRow*>(list->GetCellViewsAtCellIndex(i))->itemID);
         return ids;
     }
     // The upper edge of a row, from the window's.
@@ -56,8 +56,8 @@ protected:
         return list->object->WorldRect().Top() - list->GetCellViewsAtCellIndex(n)->object->WorldRect().Top();
     }
     const std::string folder = testing::TempDir() + "list_test";
-    Reelview* list = nullptr;
-    EScrController* rows = nullptr;
+    RecyclingView* list = nullptr;
+    RowList* rows = nullptr;
 };
 
 TEST_F(ListTest, BuildsOnlyWhatCanBeSeenAndUsesItAgain) {
@@ -115,11 +115,12 @@ TEST_F(ListTest, ReloadsAndJumps) {
 
     const struct {
         int row;
-        Reelview::CellViewPositionEnum where;
+        RecyclingView::CellViewPositionEnum where;
         float position;
-    } cases[] = {{0, Reelview::Before, 0},  {0, Reelview::After, 60},    {7, Reelview::Before, 370},
-                 {7, Reelview::After, 410}, {99, Reelview::After, 5010}, {500, Reelview::After, 5010},
-                 {-3, Reelview::Before, 0}};
+    } cases[] = {{0, RecyclingView::Before, 0},    {0, RecyclingView::After, 60},
+                 {7, RecyclingView::Before, 370},  {7, RecyclingView::After, 410},
+                 {99, RecyclingView::After, 5010}, {500, RecyclingView::After, 5010},
+                 {-3, RecyclingView::Before, 0}};
     for (const auto& one : cases)
         EXPECT_FLOAT_EQ(list->GetScrollPositionForDataIndex(one.row, one.where), one.position) << one.row;
     list->JumpToDataIndex(7);
@@ -141,7 +142,7 @@ TEST_F(ListTest, MayBeEmpty) {
         EXPECT_EQ(list->GetCellViewsCount(), count);
     }
     EXPECT_EQ(list->ScrollSize(), 0);
-    EXPECT_EQ(list->GetScrollPositionForDataIndex(3, Reelview::After), 0);
+    EXPECT_EQ(list->GetScrollPositionForDataIndex(3, RecyclingView::After), 0);
 }
 
 TEST_F(ListTest, TellsTheRowsOnScreen) {
@@ -154,7 +155,7 @@ TEST_F(ListTest, TellsTheRowsOnScreen) {
     EXPECT_EQ(refreshed, 6);
     list->SetScrollPosition(5000);
     for (int i = 0; i < list->GetCellViewsCount(); ++i)
-        EXPECT_EQ(static_cast<EScrCell*>(list->GetCellViewsAtCellIndex(i))->iType, 2);
+        EXPECT_EQ(static_cast<ListRow*>(list->GetCellViewsAtCellIndex(i))->iType, 2);
 }
 
 TEST_F(ListTest, AnEndlessListGoesRound) {

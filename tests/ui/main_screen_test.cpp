@@ -9,11 +9,11 @@
 #include "data/store/player.h"
 #include "engine/ui/graphics.h"
 #include "tests/ui/ui_fixture.h"
-#include "ui/fade_layer.h"
-#include "ui/game_ui_mgr.h"
-#include "ui/popup_layer.h"
-#include "ui/qz_pp2_button_input_field.h"
-#include "ui/qz_pp_item.h"
+#include "ui/kit/fade.h"
+#include "ui/main/game_ui_mgr.h"
+#include "ui/popups/input_popup.h"
+#include "ui/popups/item_popup.h"
+#include "ui/popups/popup_layer.h"
 
 // The whole main screen over a field on which nothing happens.
 class MainScreen : public UiFixture {
@@ -116,7 +116,7 @@ TEST_F(MainScreen, TheKeyWaitsBetweenTwoPresses) {
     EXPECT_EQ(press(), 99);
     Step(0.2);
     {
-        auto cover = CoverCamera::Take();
+        auto cover = InputCover::Take();
         EXPECT_EQ(press(), 99);
     }
     EXPECT_EQ(press(), 0);  // what the cover refused cost no time
@@ -231,9 +231,9 @@ TEST_F(MainScreen, ButtonsComeWithTheirScreens) {
     AddScreen("ShopMgr", code);
     Step();
     EXPECT_TRUE(shop.Active());
-    GameUIMgr::SSetHud(Hud::Dungeon);
+    GameUIMgr::SSetHud(HudLayouts::Dungeon);
     EXPECT_FALSE(shop.Active());
-    GameUIMgr::SSetHud(Hud::Lobby);
+    GameUIMgr::SSetHud(HudLayouts::Lobby);
 
     Screens::Register("MailMgr", {.open = [&] { ++opened; }, .badge = [&] { return badge; }});
     GameUIMgr::SCheckMenuBadge();
@@ -250,11 +250,11 @@ TEST_F(MainScreen, ButtonsComeWithTheirScreens) {
 
 TEST_F(MainScreen, BattlesLockTheOtherSkillSetsAndKeepTheGiftTaken) {
     DataHandler::PlayData->usePreset = 2;
-    GameUIMgr::SSetHud(Hud::Dungeon, true);
+    GameUIMgr::SSetHud(HudLayouts::Dungeon, true);
     EXPECT_FALSE(Get("canvasRight/RB").Active());  // there are no skills yet
     int skills = 0;
     AddScreen("SkillMgr", skills);
-    GameUIMgr::SSetHud(Hud::Dungeon, true);
+    GameUIMgr::SSetHud(HudLayouts::Dungeon, true);
     for (int i : {0, 1, 2, 3, 4, 5}) {
         std::string tab = i ? "tabSkill (" + std::to_string(i) + ")" : "tabSkill";
         EXPECT_EQ(Get("canvasRight/RB/" + tab + "/tabSkillDisable").Active(), i != 2) << i;
@@ -263,11 +263,11 @@ TEST_F(MainScreen, BattlesLockTheOtherSkillSetsAndKeepTheGiftTaken) {
 
     int code = 0;
     AddScreen("RewardEvent", code);
-    GameUIMgr::SSetHud(Hud::Lobby);
+    GameUIMgr::SSetHud(HudLayouts::Lobby);
     EXPECT_TRUE(Get("canvasLeft/LT/btnOpenRewardEvent").Active());
     DataHandler::SetPlayRewardEvent({.sid = 1});
     GameUIMgr::SCloseRewardEvent();
-    GameUIMgr::SSetHud(Hud::Lobby);
+    GameUIMgr::SSetHud(HudLayouts::Lobby);
     EXPECT_FALSE(Get("canvasLeft/LT/btnOpenRewardEvent").Active());
 }
 

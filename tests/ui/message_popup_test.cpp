@@ -1,9 +1,9 @@
 #include "tests/ui/ui_fixture.h"
-#include "ui/popup_layer.h"
-#include "ui/qz_pp2_button_input_field.h"
-#include "ui/qz_pp_help.h"
-#include "ui/qz_pp_notice_toast.h"
-#include "ui/qz_pp_toast.h"
+#include "ui/popups/help_popup.h"
+#include "ui/popups/input_popup.h"
+#include "ui/popups/notice_toast.h"
+#include "ui/popups/popup_layer.h"
+#include "ui/popups/toast.h"
 
 namespace {
 
@@ -19,7 +19,7 @@ protected:
 };
 
 TEST_F(PopupTest, AQuestionClosesBeforeItsAnswerActs) {
-    auto& popup = Make<QZPp2Button>("Popup2Button");
+    auto& popup = Make<QuestionPopup>("Popup2Button");
     Step();
     EXPECT_FALSE(Drawn());
     const auto note = [&](const char* what) {
@@ -42,7 +42,7 @@ TEST_F(PopupTest, AQuestionClosesBeforeItsAnswerActs) {
 }
 
 TEST_F(PopupTest, AnActionMayOpenThePopupAgain) {
-    auto& popup = Make<QZPp1Button>("Popup1Button");
+    auto& popup = Make<MessagePopup>("Popup1Button");
     popup.Open({.message = "1", .yes = [&] { popup.Open({.message = "2", .yes = [&] { log += "2"; }}); }});
     Step(0.5);
     Tap(popup.object->Child("btnYes"));
@@ -54,7 +54,7 @@ TEST_F(PopupTest, AnActionMayOpenThePopupAgain) {
 }
 
 TEST_F(PopupTest, ClosesItselfWithoutAnAnswer) {
-    auto& popup = Make<QZPp1Button>("Popup1Button");
+    auto& popup = Make<MessagePopup>("Popup1Button");
     const PopupText text{.yes = [&] { log += "yes"; }};
     popup.Open(text, {.seconds = 3});
     Step(2);
@@ -73,16 +73,16 @@ TEST_F(PopupTest, ClosesItselfWithoutAnAnswer) {
 }
 
 TEST_F(PopupTest, WithdrawsOneGroup) {
-    auto& message = Make<QZPp1Button>("Popup1Button");
-    auto& question = Make<QZPp2Button>("Popup2Button");
-    auto& other = Make<QZPp2Button>("Popup2Button");
+    auto& message = Make<MessagePopup>("Popup1Button");
+    auto& question = Make<QuestionPopup>("Popup2Button");
+    auto& other = Make<QuestionPopup>("Popup2Button");
     const PopupText text{.yes = [&] { log += "yes "; }, .no = [&] { log += "no "; }};
     message.Open(text, {.close = false, .group = 5});
     question.Open(text, 5);
     other.Open(text);
     message.BtnYesPressed();
     EXPECT_TRUE(message.IsOpen());  // a press doesn't close this one
-    for (QZPp1Button* popup : std::initializer_list<QZPp1Button*>{&message, &question, &other}) {
+    for (MessagePopup* popup : std::initializer_list<MessagePopup*>{&message, &question, &other}) {
         popup->CloseGroup(5);
         popup->CloseGroup(5);  // closed ones don't answer again
     }
@@ -92,7 +92,7 @@ TEST_F(PopupTest, WithdrawsOneGroup) {
 }
 
 TEST_F(PopupTest, HandsOverWhatWasTyped) {
-    auto& popup = Make<QZPp2ButtonInputField>("PopupInput");
+    auto& popup = Make<InputPopup>("PopupInput");
     const PopupText text{.yes = [&] { log += "[" + popup.txtInput + "]"; }};
     popup.Open(text, -1, 4);
     Step(0.5);
@@ -111,7 +111,7 @@ TEST_F(PopupTest, HandsOverWhatWasTyped) {
 }
 
 TEST_F(PopupTest, AToastStaysForItsTimeAlsoWhileTheGameStands) {
-    auto& toast = Make<QZPpToast>("PopupToast");
+    auto& toast = Make<Toast>("PopupToast");
     const auto frozen = Time::Freeze::Hold();
     toast.Open("first", 2);
     Step(1.5);
@@ -130,8 +130,8 @@ TEST_F(PopupTest, AToastStaysForItsTimeAlsoWhileTheGameStands) {
 }
 
 TEST_F(PopupTest, TheLayerFollowsWhatIsOpen) {
-    auto& notice = Make<QZPpNoticeToast>("PopupNotice");
-    auto& help = Make<QZPpHelp>("PopupHelp");
+    auto& notice = Make<NoticeToast>("PopupNotice");
+    auto& help = Make<HelpPopup>("PopupHelp");
     notice.ServerNoticeClose();
     EXPECT_FALSE(Drawn());
     notice.ServerNoticeOpen("soon");

@@ -13,8 +13,8 @@
 #include "engine/ui/canvas.h"
 #include "engine/ui/graphics.h"
 #include "tests/app/game_fixture.h"
-#include "ui/game_ui_mgr.h"
-#include "ui/qz_pp_item.h"
+#include "ui/main/game_ui_mgr.h"
+#include "ui/popups/item_popup.h"
 
 namespace {
 

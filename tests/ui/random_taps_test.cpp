@@ -10,9 +10,9 @@
 #include "engine/input/input.h"
 #include "engine/ui/canvas.h"
 #include "tests/app/game_fixture.h"
-#include "ui/game_ui_mgr.h"
-#include "ui/qz_pp1_button.h"
-#include "ui/virtual_pad.h"
+#include "ui/kit/virtual_pad.h"
+#include "ui/main/game_ui_mgr.h"
+#include "ui/popups/message_popup.h"
 
 namespace {
 
@@ -85,7 +85,7 @@ TEST_F(RandomTaps, LeaveNothingHeldStuckOrFrozen) {
         ASSERT_FALSE(World::Quitting());
     }
     Stay();
-    EXPECT_TRUE(Until([] { return !CoverCamera::IsOn(); }, 10));
+    EXPECT_TRUE(Until([] { return !InputCover::IsOn(); }, 10));
     const auto allClosed = [] {
         GameUIMgr::SbtnBackAll(false);  // stops where a question opens another
         return GameUIMgr::SGetOpenMenu() == 0;

@@ -4,7 +4,7 @@
 #include "data/store/loading.h"
 #include "engine/base/files.h"
 #include "tests/ui/ui_fixture.h"
-#include "ui/part_of.h"
+#include "ui/kit/part_of.h"
 
 namespace {
 

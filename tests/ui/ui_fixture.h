@@ -9,7 +9,7 @@
 #include "engine/scene/world.h"
 #include "engine/ui/screen_file.h"
 #include "engine/ui/widgets.h"
-#include "ui/cover_camera.h"
+#include "ui/kit/input_cover.h"
 
 // The game's own templates on an empty canvas, played in virtual time through the real input.
 class UiFixture : public ::testing::Test {
@@ -29,7 +29,7 @@ protected:
     }
     void TearDown() override {
         EXPECT_EQ(Log::Errors(), errors_);
-        CoverCamera::Reset();
+        InputCover::Reset();
         GameLoop::Close();
         Clock::UseDevice();
     }

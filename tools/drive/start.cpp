@@ -10,8 +10,8 @@
 #include "engine/base/save_store.h"
 #include "engine/game_loop.h"
 #include "tools/drive/script.h"
-#include "ui/cover_camera.h"
-#include "ui/game_ui_mgr.h"
+#include "ui/kit/input_cover.h"
+#include "ui/main/game_ui_mgr.h"
 
 namespace {
 
@@ -29,7 +29,7 @@ bool StartGame(GameClient& client, ClientOptions options, const StartOptions& st
         for (eLanguage language :
              {eLanguage::English, eLanguage::Korean, eLanguage::Japanese, eLanguage::ChineseTraditional}) {
             if (LocalizationText::CodeOf(static_cast<int>(language)) != code) continue;
-            Saves().Save(Global::ES3_Language, static_cast<int>(language));
+            Saves().Save(Global::LanguageKey, static_cast<int>(language));
             SingleMgr::SetLanguage(static_cast<int>(language));
             return true;
         }
@@ -43,7 +43,7 @@ bool StartGame(GameClient& client, ClientOptions options, const StartOptions& st
 
     constexpr int longest = 60;
     for (int seconds = 0; seconds < longest; ++seconds) {
-        if (SingleMgr::IsPlay() && !CoverCamera::IsOn()) {
+        if (SingleMgr::IsPlay() && !InputCover::IsOn()) {
             GameLoop::StepVirtual(1);       // the view fades in, and what waited for the player opens …
             GameUIMgr::SbtnBackAll(false);  // … questions are answered with no
             GameLoop::StepVirtual(0.1);

@@ -1,6 +1,6 @@
 #include "app/net/event_images.h"
 
-#include "app/net/sv_connect_manager.h"
+#include "app/net/server_client.h"
 #include "app/net/transfer.h"
 #include "app/net/url_api.h"
 #include "app/session/single_mgr.h"
@@ -37,16 +37,16 @@ EventImages& EventImages::Instance() {
 }
 
 void EventImages::RequestEventImageList(bool force) {
-    if (SvConnectManager::Stopped() || (updating_ && !force)) return;
+    if (ServerClient::Stopped() || (updating_ && !force)) return;
     Files::MakeFolder(folder);
     LoadList();
 }
 
 Routine EventImages::LoadList() {
     updating_ = true;
-    SvConnectManager::Instance().CheckNetwork();
-    while (!SvConnectManager::Online()) co_await RealSeconds(networkPoll);
-    const Transfer transfer({.url = UrlApi::GetAssetUrl(UrlApi::AsImageList)});
+    ServerClient::Instance().CheckNetwork();
+    while (!ServerClient::Online()) co_await RealSeconds(networkPoll);
+    const Transfer transfer({.url = UrlApi::GetAssetUrl(UrlApi::ImageListFile)});
     while (!transfer.Arrived()) co_await NextFrame();
     const HttpAnswer& answer = transfer.Answer();
     if (!answer.arrived) {
@@ -71,7 +71,7 @@ Routine EventImages::LoadList() {
 }
 
 void EventImages::RequestEventImage(const std::string& name, std::function<void(const SpriteRef&)> done) {
-    if (SvConnectManager::Stopped() || !IsPlainName(name)) return;
+    if (ServerClient::Stopped() || !IsPlainName(name)) return;
     if (!IsCurrent(name)) LoadImage(name, done);
     Show(name, done, false);
 }
@@ -97,9 +97,9 @@ Routine EventImages::LoadImage(std::string name, std::function<void(const Sprite
     const auto found = list_.find(name);
     if (found == list_.end()) co_return;
     const std::string version = found->second.HashVersion;
-    SvConnectManager::Instance().CheckNetwork();
-    while (!SvConnectManager::Online()) co_await RealSeconds(networkPoll);
-    const Transfer transfer({.url = UrlApi::GetAssetUrl(Text::Format(UrlApi::AsEventImage, name))});
+    ServerClient::Instance().CheckNetwork();
+    while (!ServerClient::Online()) co_await RealSeconds(networkPoll);
+    const Transfer transfer({.url = UrlApi::GetAssetUrl(Text::Format(UrlApi::EventImageFile, name))});
     while (!transfer.Arrived()) co_await NextFrame();
     const HttpAnswer& answer = transfer.Answer();
     if (!answer.Ok()) {

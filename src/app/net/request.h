@@ -5,18 +5,19 @@
 #include <string>
 #include <string_view>
 
-#include "app/net/sv_connect_manager.h"
+#include "app/net/server_client.h"
 #include "app/net/url_api.h"
+#include "data/records/endpoint.h"
 #include "engine/base/json.h"
 #include "engine/base/routine.h"
-#include "ui/cover_camera.h"
+#include "ui/kit/input_cover.h"
 
 // One exchange with the game server, read from top to bottom:
 //
-//     Routine BagMgr::Equip(int weapon) {
-//         if (iLoading > 0) co_return;
-//         Request request(iLoading);
-//         auto answer = co_await request.Post<nIdLv>(UrlApi::BagWeaponEquip, nIdLv(weapon));
+//     Routine WeaponPanel::Equip(int weapon) {
+//         if (loading > 0) co_return;
+//         Request request(loading);
+//         auto answer = co_await request.Send(Api::EquipWeapon, nIdLv(weapon));
 //         if (!answer) co_return;  // the player has been told why
 //
 // While it lives, the screen's busy counter is raised and the input cover held; both are given back exactly
@@ -31,7 +32,7 @@ public:
     struct Exchange {
         bool done = false;
         bool ok = false;
-        SvError error;
+        ServerError error;
     };
 
     template <class T>
@@ -53,39 +54,34 @@ public:
         std::shared_ptr<T> answer_ = std::make_shared<T>();
     };
 
-    // `path` is one of UrlApi's.
-    template <Record Answer, Record Body>
-    Answering<Answer> Post(std::string_view path, const Body& body) {
-        return Start<Answer>(path, Json::Write(body), true);
+    template <Record Body, Record Answer>
+    Answering<Answer> Send(const Endpoint<Body, Answer>& endpoint, const std::type_identity_t<Body>& body) {
+        return Start<Answer>(endpoint.Path(), Json::Write(body), endpoint.method);
     }
     template <Record Answer>
-    Answering<Answer> Post(std::string_view path) {  // without a body
-        return Start<Answer>(path, {}, true);
-    }
-    template <Record Answer>
-    Answering<Answer> Get(std::string_view path) {
-        return Start<Answer>(path, {}, false);
+    Answering<Answer> Send(const Endpoint<NoBody, Answer>& endpoint) {
+        return Start<Answer>(endpoint.Path(), {}, endpoint.method);
     }
 
     Answering<std::string> GetFile(std::string_view name);  // of the content bucket
 
-    SvError Error() const;  // of the last exchange
-    void Finish();          // gives the busy counter and the cover back now
+    ServerError Error() const;  // of the last exchange
+    void Finish();              // gives the busy counter and the cover back now
 
 private:
     template <Record T>
-    Answering<T> Start(std::string_view path, std::string body, bool post) {
+    Answering<T> Start(std::string_view path, std::string body, Method method) {
         Answering<T> answering;
-        Send({UrlApi::GetUrl(path), post, std::move(body), options_,
-              SvConnectManager::Reader(answering.answer_)},
-             answering.exchange_);
+        Transmit({UrlApi::GetUrl(path), method == Method::Post, std::move(body), options_,
+                  ServerClient::Reader(answering.answer_)},
+                 answering.exchange_);
         return answering;
     }
-    void Send(SvConnectManager::Message message, std::shared_ptr<Exchange> exchange,
-              std::shared_ptr<std::string> text = {});
+    void Transmit(ServerClient::Message message, std::shared_ptr<Exchange> exchange,
+                  std::shared_ptr<std::string> text = {});
 
     int* busy_;
     RequestOptions options_;
-    CoverCamera::Held cover_;
+    InputCover::Held cover_;
     std::shared_ptr<Exchange> last_;
 };

@@ -6,7 +6,7 @@
 #include <span>
 #include <string>
 
-#include "app/net/sv_connect_manager.h"
+#include "app/net/server_client.h"
 #include "app/session/single_mgr.h"
 #include "core/localization_text.h"
 
@@ -107,7 +107,7 @@ const Rule* Find(std::span<const Rule> rules, int code) {
 
 // Stopped first: that frees the cover, which the popup's button may take again.
 Outcome Stop() {
-    SvConnectManager::Instance().StopConnection();
+    ServerClient::Instance().StopConnection();
     return Outcome::Fatal;
 }
 

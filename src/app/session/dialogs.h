@@ -1,6 +1,6 @@
 #pragma once
 
-#include "ui/qz_pp2_button.h"
+#include "ui/popups/question_popup.h"
 
 // Popups and toasts for code that may run in either scene: those of the scene that is shown. Between the
 // scenes nothing shows.

@@ -4,8 +4,9 @@
 #include "app/net/url_api.h"
 #include "app/screens.h"
 #include "app/session/save_service.h"
-#include "assets/sound_mgr.h"
+#include "assets/sounds.h"
 #include "core/time_utils.h"
+#include "data/records/api.h"
 #include "data/records/constants.h"
 #include "data/store/conditions.h"
 #include "data/store/events.h"
@@ -19,7 +20,7 @@
 #include "engine/input/input.h"
 #include "engine/scene/world.h"
 #include "platform/notifications.h"
-#include "ui/game_ui_mgr.h"
+#include "ui/main/game_ui_mgr.h"
 
 namespace {
 
@@ -27,9 +28,9 @@ constexpr const char* everySecond[] = {"AdBuffMgr", "SupplyMgr", "ShopMgr",
                                        "PassMgr",   "GuildMgr",  "ArcadeMgr"};
 constexpr const char* everyMinute[] = {"BagMgr", "PassMgr", "BookMgr", "EventMgr"};
 constexpr const char* everyFiveMinutes[] = {"ProfileMgr", "BookMgr", "RobotMgr"};
-constexpr const char* damageMeter[] = {"BattleMgr"};
+constexpr const char* damageMeter[] = {"BattleManager"};
 constexpr const char* resumed[] = {"ChatMgr", "EventMgr"};
-constexpr const char* resumedLater[] = {"SettingMgr"};  // its volumes; the sleep screen keeps it quiet
+constexpr const char* resumedLater[] = {"Preferences"};  // its volumes; the sleep screen keeps it quiet
 
 // What the store resets at a new day, and the screens that show it. False: nothing has changed.
 struct DayReset {
@@ -112,7 +113,7 @@ void Heartbeat::OneMinute() {
 void Heartbeat::FiveMinutes() {
     DataHandler::PlayerTotalRecord->Save();
     saving_.Check(true);
-    DataHandler::CheckAllAchivement();
+    DataHandler::CheckAllAchievement();
     Screens::Tell(everyFiveMinutes, &ScreenEntry::fiveMinutes);
     if (!updateAnnounced_) UpdateCheck();
 }
@@ -120,10 +121,10 @@ void Heartbeat::FiveMinutes() {
 Routine Heartbeat::UpdateCheck() {
     if (checking_ > 0) co_return;
     Request request(checking_, {.retries = 2, .login = false});
-    const auto game = co_await request.Get<dGame>(UrlApi::GameVer);
+    const auto game = co_await request.Send(Api::GameInfo);
     if (!game) co_return;
     DataHandler::SetUpdateNoticeInfo(game->isNotice, game->updateStartAt, game->updateMsg);
-    DataHandler::isUpdateNotice();
+    DataHandler::ReportUpdateNotice();
 }
 
 void Heartbeat::NewDay() {
@@ -141,7 +142,7 @@ void Heartbeat::Paused(bool paused) {
     CancelDelay(resuming_);
     if (paused) {
         paused_ = true;
-        SoundMgr::SPauseBgm();
+        Sounds::PauseMusic();
         if (!playing) return;
         GameUIMgr::SPrintTestLog("PAUSE");
         DataHandler::SaveData();  // the device may end the game without another word
@@ -149,7 +150,7 @@ void Heartbeat::Paused(bool paused) {
         TimeUtils::SaveDeviceTime();
         return;
     }
-    SoundMgr::SResumeBgm();
+    Sounds::ResumeMusic();
     if (playing) {
         GameUIMgr::SPrintTestLog("REPLAY");
         Service<Notifications>::Get().CancelAll();

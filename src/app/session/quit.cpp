@@ -1,6 +1,6 @@
 #include "app/session/quit.h"
 
-#include "app/net/sv_connect_manager.h"
+#include "app/net/server_client.h"
 #include "app/screens.h"
 #include "app/session/single_mgr.h"
 #include "core/localization_text.h"
@@ -10,7 +10,7 @@
 #include "engine/scene/world.h"
 #include "platform/device.h"
 #include "platform/notifications.h"
-#include "ui/cover_camera.h"
+#include "ui/kit/input_cover.h"
 
 namespace {
 
@@ -25,29 +25,29 @@ void RemindToReturn() {
 }  // namespace
 
 void Quit::Now() {
-    CoverCamera::Hold();
+    InputCover::Hold();
     World::Quit();
 }
 
 void Quit::OpenStore() {
-    CoverCamera::Hold();
+    InputCover::Hold();
     Service<Device>::Get().OpenPage(LocalizationText::GetText("update_google"));
 }
 
 void Quit::Yesterday() {
-    CoverCamera::Hold();
+    InputCover::Hold();
     if (DataHandler::PlayData) DataHandler::PlayData->SaveDate(TimeUtils::Now() - TimeSpan::Days(1));
     SingleMgr::SetPlay(false);  // nothing is saved after that
     World::Quit();
 }
 
 void Quit::AfterLocalSave() {
-    CoverCamera::Hold();
+    InputCover::Hold();
     if (SingleMgr::IsPlay()) SaveLocally();
 }
 
 void Quit::AfterServerSave() {
-    CoverCamera::Hold();
+    InputCover::Hold();
     if (SingleMgr::IsPlay() && !std::exchange(leaving_, true)) SaveEverywhere();
 }
 
@@ -73,7 +73,7 @@ Routine Quit::SaveEverywhere() {
     saving_ = true;
     SingleMgr::SaveThen(
         AfterSave::Finish, [this] { saving_ = false; }, [this] { saving_ = false; });
-    while (saving_ && !SvConnectManager::Stopped() && Time::Real() < latest) co_await RealSeconds(0.1);
+    while (saving_ && !ServerClient::Stopped() && Time::Real() < latest) co_await RealSeconds(0.1);
     co_await Frames(framesToDraw);
     World::Quit();
 }

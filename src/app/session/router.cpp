@@ -1,10 +1,10 @@
 #include "app/session/router.h"
 
 #include "app/screens.h"
-#include "battle/battle_mgr.h"
+#include "battle/battle_manager.h"
 #include "data/records/battle_type.h"
 #include "data/records/move_type.h"
-#include "ui/game_ui_mgr.h"
+#include "ui/main/game_ui_mgr.h"
 
 namespace {
 
@@ -37,7 +37,7 @@ constexpr Range ranges[] = {
     {eMoveType::Guild, eMoveType::Guild, "GuildMgr"},
     {eMoveType::AdBuff, eMoveType::AdBuff, "AdBuffMgr"},
     {eMoveType::Attend, eMoveType::Attend, "AttendMgr"},
-    {eMoveType::SettingSys, eMoveType::SettingId, "SettingMgr"},
+    {eMoveType::SettingSys, eMoveType::SettingId, "Preferences"},
 };
 
 }  // namespace
@@ -50,7 +50,7 @@ const ScreenEntry* Router::Target(int content) {
 }
 
 void Router::MoveContent(int content) {
-    if (BattleMgr::GetBattleType() != eBattleType::Stage) return;
+    if (BattleManager::GetBattleType() != eBattleType::Stage) return;
     GameUIMgr::SbtnBackAll(false);
     if (const ScreenEntry* screen = Target(content); screen && screen->jump) screen->jump(content);
 }

@@ -3,17 +3,18 @@
 #include <utility>
 
 #include "app/net/request.h"
-#include "app/net/sv_connect_manager.h"
+#include "app/net/server_client.h"
 #include "app/net/url_api.h"
+#include "data/records/api.h"
 #include "data/records/play_data.h"
-#include "data/store/buff_mgr.h"
 #include "data/store/mail.h"
 #include "data/store/saving.h"
+#include "data/store/stat_totals.h"
 
 void SaveService::Check(bool force) {
     if (force) IsNeedSave = true;
     // Another request of that class may be on its way; the next check comes.
-    if (IsNeedSave && !running_ && SvConnectManager::DataSavingCount() == 0) Save();
+    if (IsNeedSave && !running_ && ServerClient::DataSavingCount() == 0) Save();
 }
 
 void SaveService::Then(AfterSave what, std::function<void()> saved, std::function<void()> failed) {
@@ -23,10 +24,10 @@ void SaveService::Then(AfterSave what, std::function<void()> saved, std::functio
 
 void SaveService::Save() {
     if (running_) return;
-    if (SvConnectManager::Stopped()) return Answer(false);
+    if (ServerClient::Stopped()) return Answer(false);
     running_ = true;
     seconds = 0;
-    BuffMgr::Instance.CalcBattlePower();
+    StatTotals::Instance.CalcBattlePower();
     DataHandler::OnSaveDataServer();
     DataHandler::SaveData();
     Send();
@@ -35,7 +36,7 @@ void SaveService::Save() {
 Routine SaveService::Send() {
     Request request(busy_, {.saving = true});
     const nSaveData data = DataHandler::GetSaveData();
-    const auto answer = co_await request.Post<nSaveReturn>(UrlApi::SaveData, data);
+    const auto answer = co_await request.Send(Api::Save, data);
     running_ = false;
     if (answer) {
         DataHandler::SetMailCount(answer->mailCount);

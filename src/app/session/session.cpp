@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "app/session/single_mgr.h"
-#include "app/startup/main_mgr.h"
+#include "app/startup/title_screen.h"
 #include "core/global.h"
 #include "core/localization_text.h"
 #include "engine/base/log.h"
@@ -70,12 +70,12 @@ void Session::ServiceStarted(const std::string& problem) {
 }
 
 void Session::CheckLoginUser() {
-    if (Saves().Load(Global::ES3_Login, 0) > 0 && !Service<Identity>::Get().CurrentUser().empty()) {
+    if (Saves().Load(Global::LoginKey, 0) > 0 && !Service<Identity>::Get().CurrentUser().empty()) {
         Service<Identity>::Get().RenewToken(OnMain(this, &Session::Restored));
         return;
     }
-    Saves().Save(Global::ES3_Login, 0);
-    MainMgr::SSetLoginUi();
+    Saves().Save(Global::LoginKey, 0);
+    TitleScreen::SSetLoginUi();
 }
 
 void Session::Restored(const SignInResult& answer) {
@@ -84,9 +84,9 @@ void Session::Restored(const SignInResult& answer) {
     } else {
         Log::Warning("The last sign-in isn't good any more: {}", answer.error);
         if (answer.state == SignInResult::Failed) SingleMgr::OpenPopup1Button({.message = answer.error});
-        Saves().Save(Global::ES3_Login, 0);
+        Saves().Save(Global::LoginKey, 0);
     }
-    MainMgr::SSetLoginUi();
+    TitleScreen::SSetLoginUi();
 }
 
 void Session::AuthAnonymous() {
@@ -117,15 +117,15 @@ void Session::GotToken(const SignInResult& answer) {
 void Session::AuthResult(Result result, const SignInResult& answer) {
     if (result == Result::Success) {
         Keep(answer);
-        Saves().Save(Global::ES3_Login, guest);
-        MainMgr::SPlatformLoginSucc();
+        Saves().Save(Global::LoginKey, guest);
+        TitleScreen::SPlatformLoginSucc();
         return;
     }
     const auto* outcome = std::ranges::find(outcomes, result, &Outcome::result);
     Log::Warning("The sign-in failed with {}: {} {}", static_cast<int>(result), answer.error, answer.details);
     SingleMgr::OpenPopup1Button(
         {.message = Text::Format(LocalizationText::GetText(outcome->key), answer.error)});
-    MainMgr::SLoginFail();
+    TitleScreen::SLoginFail();
 }
 
 void Session::Keep(const SignInResult& answer) {

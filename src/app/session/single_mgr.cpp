@@ -19,7 +19,7 @@
 #include "platform/analytics.h"
 #include "platform/device.h"
 #include "platform/notifications.h"
-#include "ui/cover_camera.h"
+#include "ui/kit/input_cover.h"
 
 namespace {
 
@@ -85,13 +85,13 @@ Session& SingleMgr::User() {
 }
 
 int SingleMgr::GetSavedLanguage() {
-    int language = Saves().Load(Global::ES3_Language, -1);
+    int language = Saves().Load(Global::LanguageKey, -1);
     if (language >= 0) return language;
     const std::string device = Service<Device>::Get().Language();
     const auto* found =
         std::ranges::find_if(languages, [&](const auto& known) { return device.starts_with(known.first); });
     language = static_cast<int>(found == std::end(languages) ? eLanguage::English : found->second);
-    Saves().Save(Global::ES3_Language, language);
+    Saves().Save(Global::LanguageKey, language);
     return language;
 }
 
@@ -166,6 +166,6 @@ void SingleMgr::GameUpdate() {
 void SingleMgr::LogoutAuto() {
     User().Forget();
     Service<Identity>::Get().SignOut();
-    Saves().Save(Global::ES3_Login, 0);
+    Saves().Save(Global::LoginKey, 0);
     Quit::Now();
 }

@@ -5,7 +5,7 @@
 
 #include "app/session/save_service.h"
 #include "app/session/session.h"
-#include "ui/qz_pp2_button.h"
+#include "ui/popups/question_popup.h"
 
 class Heartbeat;
 class Quit;

@@ -4,15 +4,16 @@
 
 #include "app/net/request.h"
 #include "app/session/single_mgr.h"
-#include "assets/addressable_mgr.h"
+#include "assets/assets.h"
 #include "core/global.h"
 #include "core/localization_text.h"
 #include "core/time_utils.h"
+#include "data/records/api.h"
 #include "data/records/play_data.h"
 #include "data/records/system_data.h"
-#include "data/store/buff_mgr.h"
 #include "data/store/loading.h"
 #include "data/store/player.h"
+#include "data/store/stat_totals.h"
 #include "engine/base/log.h"
 #include "engine/base/text.h"
 #include "engine/scene/world.h"
@@ -60,9 +61,9 @@ void DataLoading::Fail() {
 Routine DataLoading::Run(int server) {
     UpdateLoadingBar(0);
     Say("loading_system");
-    Global::SetPrefsServer(server);
+    Global::ChooseServerFiles(server);
     Request request(busy_, {.server = server});
-    auto system = co_await request.Get<nSystemData>(UrlApi::System);
+    auto system = co_await request.Send(Api::SystemData);
     if (!system) {
         Fail();
         co_return;
@@ -75,7 +76,7 @@ Routine DataLoading::Run(int server) {
     system.reset();
 
     Say("loading_data");
-    auto play = co_await request.Get<nPlayData>(UrlApi::Play);
+    auto play = co_await request.Send(Api::PlayData);
     if (!play) {
         Fail();
         co_return;
@@ -93,12 +94,12 @@ Routine DataLoading::Run(int server) {
 }
 
 Routine DataLoading::LoadScene() {
-    Log::Debug("Loading the game scene, {} groups of pictures to come", AddressableMgr::LoadingCount());
+    Log::Debug("Loading the game scene, {} groups of pictures to come", Assets::LoadingCount());
     Say("loading_scene");
     co_await Frames(2);
     SkeletonData::Prepare();
     UpdateLoadingBar(pictures);
-    while (AddressableMgr::LoadingCount() > 0) co_await NextFrame();
+    while (Assets::LoadingCount() > 0) co_await NextFrame();
 
     const auto scene = World::LoadScene("game");
     scene->allowed = false;

@@ -1,7 +1,7 @@
 #include "app/startup/terms_window.h"
 
-#include "app/setting_mgr.h"
-#include "assets/sound_mgr.h"
+#include "app/preferences.h"
+#include "assets/sounds.h"
 #include "core/global.h"
 #include "core/localization_text.h"
 #include "engine/ui/binder.h"
@@ -14,7 +14,7 @@ REGISTER_COMPONENT(TermsWindow)
 namespace {
 
 void Press() {
-    SoundMgr::PlaySfxUi(SoundName::BtnPress);
+    Sounds::PlayInterface(SoundName::BtnPress);
 }
 
 void OpenPage(const char* addressKey) {
@@ -46,8 +46,8 @@ void TermsWindow::Refresh() {
 void TermsWindow::CheckTermsInteractive() {
     Press();
     Refresh();
-    SettingMgr::StartSwitchNotify(toggleTermsCheck[2]->On());
-    SettingMgr::StartSwitchNightNotify(toggleTermsCheck[3]->On());
+    Preferences::StartSwitchNotify(toggleTermsCheck[2]->On());
+    Preferences::StartSwitchNightNotify(toggleTermsCheck[3]->On());
 }
 
 void TermsWindow::CheckAllTermsInteractive() {
@@ -62,8 +62,8 @@ void TermsWindow::TermsCheck() {
 }
 
 void TermsWindow::Terms1OpenURL() {
-    OpenPage(Global::MURL_Terms);
+    OpenPage(Global::TermsUrlKey);
 }
 void TermsWindow::Terms2OpenURL() {
-    OpenPage(Global::MURL_Privacy);
+    OpenPage(Global::PrivacyUrlKey);
 }

@@ -1,16 +1,16 @@
 #include "battle/modes/dungeon_mode.h"
 
-#include "assets/sound_mgr.h"
-#include "battle/battle_mgr.h"
+#include "assets/sounds.h"
+#include "battle/battle_camera.h"
+#include "battle/battle_manager.h"
 #include "battle/battle_parts.h"
 #include "battle/battle_tables.h"
-#include "battle/qz_camera_controller.h"
 #include "core/format_string.h"
 #include "core/localization_text.h"
 #include "data/store/books.h"
 #include "data/store/dungeons.h"
 #include "engine/base/random.h"
-#include "ui/game_ui_mgr.h"
+#include "ui/main/game_ui_mgr.h"
 
 void DungeonMode::SetBattleTypeDungeon(eBattleType type, ChosenDungeon& dungeon) {
     type_ = type;
@@ -21,9 +21,9 @@ void DungeonMode::SetBattleTypeDungeon(eBattleType type, ChosenDungeon& dungeon)
 
 void DungeonMode::DungeonStart(int level) {
     level_ = level;
-    CreatureBase::B_BattlePause = true;
+    Fighter::B_BattlePause = true;
     SetDungeonSetting(true);
-    BattleMgr::SResetSkillPreset();
+    BattleManager::ResetSkillPreset();
     ShowWave();
     battle_.hud.SetRetry(battle_.bRetry);
     dungeon_->OnOffBtnDungeonOut(false);
@@ -48,11 +48,11 @@ void DungeonMode::Prepare() {
                     Dice().Float(kind.heroMin.y, kind.heroMax.y)};
     battle_.flow.SetFieldWidth(kind.halfWidth);
     battle_.qzChar.MoveHome(Battle::Standing(home));
-    QZCameraController::SMoveCamera(home);
-    dungeon_->SActiveDugeonObject(type_, true);
+    BattleCamera::JumpTo(home);
+    dungeon_->ActiveDugeonObject(type_, true);
     SetDungeonSetting(false);
     dungeon_->InitMonDungeon(battle_.monsters);
-    SoundMgr::SPlayBgm(static_cast<int>(kind.music));
+    Sounds::PlayMusic(static_cast<int>(kind.music));
 }
 
 void DungeonMode::SummonWave() {
@@ -84,7 +84,7 @@ void DungeonMode::Won() {
 
 void DungeonMode::Lost() {
     battle_.SetMode(eBattleType::Stage, battle_.stage);
-    GameUIMgr::SSetMainUiItems(Hud::LobbyItems);
+    GameUIMgr::SSetMainUiItems(HudLayouts::LobbyItems);
     battle_.flow.bChangeArea = true;
     dungeon_->GetSuccessOrFail(false);
     battle_.flow.Defeat();

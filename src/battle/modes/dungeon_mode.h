@@ -13,9 +13,9 @@ public:
     virtual ~ChosenDungeon() = default;
 
     virtual int GetDungeonBg() = 0;
-    virtual void SActiveDugeonObject(eBattleType kind, bool on) = 0;  // what stands on its field
-    virtual void OnOffBtnDungeonOut(bool on) = 0;                     // the way out
-    virtual bool GoesOn() = 0;                                        // into its next level, by itself
+    virtual void ActiveDugeonObject(eBattleType kind, bool on) = 0;  // what stands on its field
+    virtual void OnOffBtnDungeonOut(bool on) = 0;                    // the way out
+    virtual bool GoesOn() = 0;                                       // into its next level, by itself
     virtual void GetSuccessOrFail(bool success) = 0;
 
     virtual void InitMonDungeon(MonsterField& monsters) = 0;  // its figures

@@ -37,21 +37,21 @@ NightMode::NightMode(BattleParts& battle, int map, int seconds, LevelUp levelUp,
     ptcHN_Gas->Stop(true);
     ShowGauge();
     if (!hordeNightInfo.empty()) curSpawnTime = float(hordeNightInfo[0].spawnTime) / SpawnUnit;
-    for (size_t section = 0; section < LoadedAhead; ++section) SInitMonHordeNight(section);
+    for (size_t section = 0; section < LoadedAhead; ++section) InitMonHordeNight(section);
 }
 
-void NightMode::SSetHordeNightStart() {
+void NightMode::SetHordeNightStart() {
     HN_Start = true;
-    CreatureBase::B_BattlePause = false;
+    Fighter::B_BattlePause = false;
 }
 
-void NightMode::SPauseHordeNight(bool pause) {
+void NightMode::PauseHordeNight(bool pause) {
     HN_Pause = pause;
-    CreatureBase::B_BattlePause = pause;
+    Fighter::B_BattlePause = pause;
     if (!pause) choosing_.Release();
 }
 
-void NightMode::SInitMonHordeNight(size_t section) {
+void NightMode::InitMonHordeNight(size_t section) {
     if (section >= waveInfo.size()) return;
     for (const auto& [kind, count] : waveInfo[section].dWaveCount)
         battle_.monsters.Wear(NightWaves::SlotsOf(waveInfo, int(section), kind), kind);
@@ -96,7 +96,7 @@ void NightMode::SummonHordeNight() {
 
     if (curHNSection < waveInfo.size() && ++curHNWave >= waveInfo[curHNSection].Waves.size()) {
         curHNWave = 0;
-        if (++curHNSection + 1 >= LoadedAhead) SInitMonHordeNight(curHNSection + 1);
+        if (++curHNSection + 1 >= LoadedAhead) InitMonHordeNight(curHNSection + 1);
     }
 }
 
@@ -110,7 +110,7 @@ void NightMode::EnemyDied(eCreatureClass, int monsterId, Vec3) {
         ptcHN_Gas->Play();
         const eSelectionKinds kind = DataHandler::GetHordeNight(iHN_Level).selectionType;
         if (kind != eSelectionKinds::None && levelUp_) {
-            SPauseHordeNight(true);
+            PauseHordeNight(true);
             choosing_ = Time::Freeze::Hold();
             levelUp_(kind);
         }

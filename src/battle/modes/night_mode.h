@@ -16,8 +16,8 @@ public:
     using LevelUp = std::function<void(eSelectionKinds)>;  // lets the player choose; the run waits
     NightMode(BattleParts& battle, int map, int seconds, LevelUp levelUp, Ended ended);
 
-    void SSetHordeNightStart();  // the monsters may come
-    void SPauseHordeNight(bool pause);
+    void SetHordeNightStart();  // the monsters may come
+    void PauseHordeNight(bool pause);
     void StopTime(float seconds) { HN_timeStopTick = seconds; }  // for all but the hero
     int Level() const { return iHN_Level; }
     int Kills() const { return iHN_KillCount; }
@@ -31,8 +31,8 @@ protected:
     void Finish(bool won) override;
 
 private:
-    void SInitMonHordeNight(size_t section);  // loads its figures
-    void SummonHordeNight();                  // the next row
+    void InitMonHordeNight(size_t section);  // loads its figures
+    void SummonHordeNight();                 // the next row
     void ShowGauge();
 
     std::vector<dHordeNightArea> hordeNightInfo;

@@ -1,13 +1,13 @@
 #include "battle/modes/side_mode.h"
 
-#include "battle/battle_mgr.h"
+#include "battle/battle_camera.h"
+#include "battle/battle_manager.h"
 #include "battle/battle_parts.h"
-#include "battle/qz_camera_controller.h"
-#include "ui/game_ui_mgr.h"
+#include "ui/main/game_ui_mgr.h"
 
 SideMode::~SideMode() {
     StopAllRoutines();
-    const bool there = BattleMgr::Running() == &battle_;
+    const bool there = BattleManager::Running() == &battle_;
     if (there && battle_.mode == this) battle_.SetMode(eBattleType::Stage, battle_.stage);
 }
 
@@ -28,9 +28,9 @@ void SideMode::EnemyDied(eCreatureClass, int, Vec3) {
 void SideMode::Finish(bool won) {
     result_.won = won;
     for (bool side : {true, false}) battle_.skills.allDisableSummons(side);
-    CreatureBase::B_BattlePause = true;
-    if (!ending_.cameraFollows) QZCameraController::SSetTrace(false);
-    cover_ = CoverCamera::Take();
+    Fighter::B_BattlePause = true;
+    if (!ending_.cameraFollows) BattleCamera::SetTrace(false);
+    cover_ = InputCover::Take();
     GameUIMgr::SClosePopup2Button(ending_.question);
     battle_.shade.Lift();
     Delay(ending_.seconds, [this] {

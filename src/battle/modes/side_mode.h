@@ -5,7 +5,7 @@
 #include "battle/battle_mode.h"
 #include "battle/damage_record.h"
 #include "engine/base/routine.h"
-#include "ui/cover_camera.h"
+#include "ui/kit/input_cover.h"
 
 // How a battle of a side mode ended.
 struct SideResult {
@@ -46,5 +46,5 @@ protected:
 private:
     Ending ending_;
     Ended ended_;
-    CoverCamera::Held cover_;
+    InputCover::Held cover_;
 };

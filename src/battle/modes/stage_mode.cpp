@@ -1,6 +1,6 @@
 #include "battle/modes/stage_mode.h"
 
-#include "assets/sound_mgr.h"
+#include "assets/sounds.h"
 #include "battle/battle_parts.h"
 #include "battle/spawn_stage.h"
 #include "data/store/books.h"
@@ -21,7 +21,7 @@ void StageMode::SummonWave() {
     const bool last = battle_.flow.iWave == battle_.flow.iTotalWave;
     if (last) {
         battle_.hud.BossIncoming();
-        SoundMgr::PlaySfxEfc(SoundName::SummonBoss);
+        Sounds::PlayEffect(SoundName::SummonBoss);
     }
     StageWaves::Spawn(DataHandler::GetArea(stage), stage, last, battle_.qzChar.GetPos().XY(), Dice(),
                       battle_.monsters.NewWave());

@@ -165,7 +165,7 @@ struct RequestHNBonus {
     FIELDS(killCnt, rank, bonusType)
 };
 
-struct RequsetPotion {
+struct nPotionRequest {
     int sid = 0;  // potion, from 1
     int cnt = 0;  // the first empty place
     int cell = 0;

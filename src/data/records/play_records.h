@@ -130,7 +130,7 @@ struct cDailyRecord {
 };
 
 // Two shapes without travelling fields; no request uses them.
-struct RequestRecrod {
+struct nRecordRequest {
     int monsterKill = 0;
     int playTime = 0;
     FIELDS()

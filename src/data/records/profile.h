@@ -34,12 +34,12 @@ struct dIcon {
     static std::vector<dIcon> localDatas();
 };
 
-struct nIconGetReutn : nGoodsGet {
+struct nIconGetReturn : nGoodsGet {
     int sid = 0;  // set by the screen, doesn't travel
     FIELDS_AFTER(nGoodsGet)
 };
 
-struct nTitleGetReutn : nGoodsGet {
+struct nTitleGetReturn : nGoodsGet {
     int sid = 0;
     FIELDS_AFTER(nGoodsGet)
 };

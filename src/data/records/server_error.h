@@ -97,9 +97,9 @@ enum class ResCode {
 };
 
 // Why a request failed: the body of every error answer of the game server, or made by the client.
-struct SvError {
-    SvError() = default;
-    SvError(eErrorCode code, std::string message = {})
+struct ServerError {
+    ServerError() = default;
+    ServerError(eErrorCode code, std::string message = {})
         : status(static_cast<int>(code == eErrorCode::NONE ? ResCode::SUCCESS : ResCode::NONE)),
           code(code),
           message(std::move(message)) {}

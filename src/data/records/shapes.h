@@ -86,7 +86,7 @@ struct nIdTypeLock {  // an armour piece by id and part
     FIELDS(sid, type, isLock)
 };
 
-struct nIdGuaardianSlot {
+struct nIdGuardianSlot {
     int guardianType = 0;
     int slot = 0;
     FIELDS(guardianType, slot)

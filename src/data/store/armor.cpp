@@ -3,10 +3,10 @@
 #include <algorithm>
 
 #include "data/records/goods.h"
-#include "data/store/buff_mgr.h"
 #include "data/store/player.h"
 #include "data/store/rows.h"
 #include "data/store/saving.h"
+#include "data/store/stat_totals.h"
 
 namespace DataHandler {
 
@@ -27,14 +27,14 @@ int Worth(const cArmor& piece) {
 
 void Insert(std::vector<int>& list, const cArmor& piece) {
     const auto place = std::upper_bound(list.begin(), list.end(), Worth(piece), [](int worth, int other) {
-        return worth > Worth(*armors.dicArmor.Find(other));
+        return worth > Worth(*armors.pieces.Find(other));
     });
     list.insert(place, piece.id);
 }
 
 bool Own(const cArmor& piece, std::vector<int>* part) {
-    if (armors.dicArmor.Contains(piece.id)) return false;
-    const cArmor& own = armors.dicArmor.Set(piece.id, piece);
+    if (armors.pieces.Contains(piece.id)) return false;
+    const cArmor& own = armors.pieces.Set(piece.id, piece);
     Insert(armors.armorIndexList, own);
     if (part) Insert(*part, own);
     return true;
@@ -72,7 +72,7 @@ void LoadArmor(std::vector<int> blueprints, std::vector<int> baseValues, std::ve
 void LoadPlayArmors(const std::vector<cArmor>& caps, const std::vector<cArmor>& uniforms,
                     const std::vector<cArmor>& boots, const std::vector<cArmor>& helmets,
                     const std::vector<cArmor>& vests, const std::vector<cArmor>& gloves) {
-    armors.dicArmor.Clear();
+    armors.pieces.Clear();
     armors.armorIndexList.clear();
     armors.armorTypeIndexList = {};
     size_t part = 0;
@@ -80,15 +80,15 @@ void LoadPlayArmors(const std::vector<cArmor>& caps, const std::vector<cArmor>& 
         for (auto& piece : *pieces) Own(piece, &armors.armorTypeIndexList[part]);
         part++;
     }
-    if (Unequip([](int id) { return !armors.dicArmor.Contains(id); })) PlayData->Save();
+    if (Unequip([](int id) { return !armors.pieces.Contains(id); })) PlayData->Save();
     CalcArmorEffect(PlayData->useArmorPreset);
-    armors.dicArmorNew.RemoveIf([](int id) { return !armors.dicArmor.Contains(id); });
+    armors.newPieces.RemoveIf([](int id) { return !armors.pieces.Contains(id); });
 }
 
 void CalcArmorEffect(int preset) {
     const auto ids = PresetOf(PlayData->armorPresets, preset);
-    auto worn = [&](size_t slot) { return armors.dicArmor.Find(ids[slot]); };
-    BuffMgr::Instance.SetArmorEffect(worn(0), worn(1), worn(2), worn(3), worn(4), worn(5), true);
+    auto worn = [&](size_t slot) { return armors.pieces.Find(ids[slot]); };
+    StatTotals::Instance.SetArmorEffect(worn(0), worn(1), worn(2), worn(3), worn(4), worn(5), true);
 }
 
 void ChangeArmorPreset(int preset) {
@@ -104,7 +104,7 @@ int GetArmorSlotIndex(int type) {
 }
 
 const cArmor* GetArmorById(int, int id) {
-    return armors.dicArmor.Find(id);
+    return armors.pieces.Find(id);
 }
 
 int64_t GetArmorAtk(int type, int level) {
@@ -120,7 +120,7 @@ int64_t GetArmorHp(int type, int level) {
 }
 
 const OrderedMap<int, cArmor>& GetArmors() {
-    return armors.dicArmor;
+    return armors.pieces;
 }
 
 const std::vector<int>& GetArmorIndexes(int type) {
@@ -130,7 +130,7 @@ const std::vector<int>& GetArmorIndexes(int type) {
 
 const cArmor* GetArmorByIndex(int type, int index) {
     const int* id = RowAt(GetArmorIndexes(type), index);
-    return id ? armors.dicArmor.Find(*id) : nullptr;
+    return id ? armors.pieces.Find(*id) : nullptr;
 }
 
 int GetArmorRarityById(int type, int id) {
@@ -143,21 +143,21 @@ int GetArmorGradeById(int type, int id) {
     return piece ? piece->grade : 0;
 }
 
-int GetArmorLvById(int type, int id) {
+int GetArmorLevelById(int type, int id) {
     const cArmor* piece = GetArmorById(type, id);
     return piece ? piece->lv : 0;
 }
 
 void UpdateArmorLock(int, int id, bool lock) {
-    if (cArmor* piece = armors.dicArmor.Find(id)) piece->isLock = lock;
+    if (cArmor* piece = armors.pieces.Find(id)) piece->isLock = lock;
 }
 
 void AddArmor(cArmor armor) {
-    if (Own(armor, ListOf(armor.type))) armors.dicArmorNew.Add(armor.id);
+    if (Own(armor, ListOf(armor.type))) armors.newPieces.Add(armor.id);
 }
 
 void RemoveArmor(int type, int id) {
-    armors.dicArmor.Erase(id);
+    armors.pieces.Erase(id);
     std::erase(armors.armorIndexList, id);
     if (auto* part = ListOf(type)) std::erase(*part, id);
     if (Unequip([&](int worn) { return worn == id; })) {

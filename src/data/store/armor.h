@@ -15,10 +15,10 @@ struct ArmorState {
     std::vector<int> armorCoefficientAtks;  // by part
     std::vector<int> armorCoefficientDefs;
     std::vector<int> armorCoefficientHps;
-    OrderedMap<int, cArmor> dicArmor;
+    OrderedMap<int, cArmor> pieces;
     std::vector<int> armorIndexList;
     std::array<std::vector<int>, 6> armorTypeIndexList;  // by part
-    NewMarks dicArmorNew;
+    NewMarks newPieces;
 };
 extern ArmorState armors;
 
@@ -47,21 +47,21 @@ const std::vector<int>& GetArmorIndexes(int type);
 const cArmor* GetArmorByIndex(int type, int index);
 int GetArmorRarityById(int type, int id);
 int GetArmorGradeById(int type, int id);
-int GetArmorLvById(int type, int id);
+int GetArmorLevelById(int type, int id);
 void UpdateArmorLock(int type, int id, bool lock);
 void AddArmor(cArmor armor);
 void RemoveArmor(int type, int id);
 inline bool IsArmorNewHave() {
-    return armors.dicArmorNew.Any();
+    return armors.newPieces.Any();
 }
 inline bool IsArmorNew(int id) {
-    return armors.dicArmorNew.Has(id);
+    return armors.newPieces.Has(id);
 }
 inline bool RemoveArmorNew(int id) {
-    return armors.dicArmorNew.Remove(id);
+    return armors.newPieces.Remove(id);
 }
 inline void ClearArmorNew() {
-    armors.dicArmorNew.Clear();
+    armors.newPieces.Clear();
 }
 
 }  // namespace DataHandler

@@ -1,9 +1,9 @@
 #include "data/store/awakening.h"
 
-#include "data/store/buff_mgr.h"
 #include "data/store/changes.h"
 #include "data/store/load_rows.h"
 #include "data/store/rows.h"
+#include "data/store/stat_totals.h"
 #include "data/store/weapons.h"
 
 namespace DataHandler {
@@ -20,7 +20,7 @@ void LoadServerAwakenSlots(cAwakenData data) {
     SaveAwakenPreset();
 }
 
-void ApplyAwakenPreset(BuffMgr& totals, int preset) {
+void ApplyAwakenPreset(StatTotals& totals, int preset) {
     totals.AwakenReset();
     for (int id : PresetOf(AwakenSlot->extras, preset))
         if (const dExtraAbility* ability = GetExtraAbility(id))
@@ -28,8 +28,8 @@ void ApplyAwakenPreset(BuffMgr& totals, int preset) {
 }
 
 void StartSetAwakenPreset() {
-    ApplyAwakenPreset(BuffMgr::Instance, AwakenSlot->usePreset);
-    BuffMgr::Instance.CalcAllStat();
+    ApplyAwakenPreset(StatTotals::Instance, AwakenSlot->usePreset);
+    StatTotals::Instance.CalcAllStat();
     SaveAwakenPreset();
 }
 
@@ -43,7 +43,7 @@ void SetServerAwakenSlot(cAwakenData data, int preset) {
     AwakenSlot = std::move(data);
 }
 
-void btnAwakenPresetSet(int preset, bool save) {
+void ChooseAwakenPreset(int preset, bool save) {
     AwakenSlot->usePreset = preset;
     if (save) SaveAwakenPreset();
 }

@@ -5,7 +5,7 @@
 #include "data/records/awakening.h"
 #include "data/store/held.h"
 
-class BuffMgr;
+class StatTotals;
 
 // The awakening: its level and the abilities in the slots of three presets.
 namespace DataHandler {
@@ -24,9 +24,9 @@ void LoadServerAwakenSlots(cAwakenData data);
 
 void SaveAwakenPreset();
 void SetServerAwakenSlot(cAwakenData data, int preset);
-void btnAwakenPresetSet(int preset, bool save);
-void ApplyAwakenPreset(BuffMgr& totals, int preset);  // in place of the abilities that the totals had
-void StartSetAwakenPreset();                          // the one in use, to the live totals; and saves
+void ChooseAwakenPreset(int preset, bool save);
+void ApplyAwakenPreset(StatTotals& totals, int preset);  // in place of the abilities that the totals had
+void StartSetAwakenPreset();                             // the one in use, to the live totals; and saves
 void AwakenSlotUnlock(int number);
 const dAwakenReward& GetAwakenEffect(int level);
 

@@ -10,12 +10,12 @@ namespace DataHandler {
 
 struct BookState {
     std::vector<dTotalLvValue> bookLvEffects;
-    int iBookLv = 0;  // sum of all levels
+    int totalBookLevel = 0;  // sum of all levels
     std::vector<dBookCount> bookCounts;
-    OrderedMap<int, dBook> dicBook;     // by monster
-    OrderedMap<int, int> dicBookIdMon;  // book -> monster
-    OrderedMap<int, int> dicBookCount;  // kills of the running side mode
-    OrderedMap<int, dBookSet> dicBookSet;
+    OrderedMap<int, dBook> bookRows;     // by monster
+    OrderedMap<int, int> bookOfMonster;  // book -> monster
+    OrderedMap<int, int> countRows;      // kills of the running side mode
+    OrderedMap<int, dBookSet> bookSets;
     std::array<std::vector<int>, 7> bookSetTypeIndexList;  // all sets, then one list a sub-tab
 };
 extern BookState books;
@@ -44,18 +44,18 @@ constexpr int GetSubTab(eEffectType type) {
 bool CalcBookLevelEffect(int iaddlv, bool brecalc);  // true when another step was reached
 void ApplyBookLevelEffect(bool brecalc);             // the bonus of the step that stands
 std::array<int, 5> GetBookTotalLevels();
-int GetBookCountLv(int icntid, int ilv);
-void UpdateBookLvById(int id, int ilv);
+int GetBookCountLevel(int icntid, int ilv);
+void UpdateBookLevelById(int id, int ilv);
 const OrderedMap<int, dBook>& GetBooks();
 const dBook* GetBook(int key);  // of a monster
 const dBook* GetBookById(int id);
-int GetBookLvById(int id);
+int GetBookLevelById(int id);
 void AddBookRecord(int key);
 void AddBookRecordTemp(int key);
 void AddBookRecordAll();
 void ClearBookRecordAll();
 
-void UpdateBookSetLv(int key, int ilv);
+void UpdateBookSetLevel(int key, int ilv);
 const OrderedMap<int, dBookSet>& GetBookSets();
 const dBookSet* GetBookSet(int key);
 const std::vector<int>& GetBookSetIndexes(int itype);

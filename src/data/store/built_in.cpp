@@ -63,12 +63,12 @@ const Default defaults[] = {
          LoadPlayBox({});
      }},
     {Absent<PlayPresets>, [] { LoadPlayPreset(cPlayPreset::LocalDatas()); }},
-    {Absent<dicCosCloth>,
+    {Absent<clothRows>,
      [] {
          LoadCostumes(dCostume::LocalClothes(), dCostume::LocalWeapons());
          LoadCostumeSets(dCostumeSet::LocalClothes(), dCostumeSet::LocalWeapons());
-         LoadCostumePlay(tLocalDatas::LocalDatas(dicCosCloth.Size()),
-                         tLocalDatas::LocalDatas(dicCosWeapon.Size()));
+         LoadCostumePlay(tLocalDatas::LocalDatas(clothRows.Size()),
+                         tLocalDatas::LocalDatas(weaponLookRows.Size()));
      }},
     {Absent<Areas>, [] { LoadAreas(dArea::LocalDatas()); }},
     {Absent<sysDgGold>, [] { LoadDungeonInfoGold(dDungeonInfo::LocalData()); }},
@@ -78,14 +78,15 @@ const Default defaults[] = {
     {Absent<sysDgAwaken>, [] { LoadDungeonInfoAwaken(dDungeonInfo::LocalData()); }},
     {Absent<sysDgGuardian>, [] { LoadDungeonInfoGuardian(dDungeonInfo::LocalDatas()); }},
     {Absent<robots.sysRobot>, [] { LoadSysRobot(dSysRobot::LocalDatas()); }},
-    {Absent<PlayDgGold>, [] { LoadPlayerDungeonInfoGold(cPlayerDungeonInfo::LocalData()); }},
-    {Absent<PlayDgReinStone>, [] { LoadPlayerDungeonInfoReinStone(cPlayerDungeonInfo::LocalData()); }},
-    {Absent<PlayDgPet>, [] { LoadPlayerDungeonInfoPet(cPlayerDungeonInfo::LocalData()); }},
-    {Absent<PlayDgAwakenStone>, [] { LoadPlayerDungeonInfoAwakenStone(cPlayerDungeonInfo::LocalData()); }},
-    {Absent<PlayDgAwaken>, [] { LoadPlayerDungeonInfoAwaken(cPlayerDungeonInfo::LocalData()); }},
-    {Absent<stages.dicMonster>, [] { LoadMonsters(dMonster::LocalDatas()); }},
-    {Absent<stages.dicBg>, [] { LoadBgs(dBg::LocalBg()); }},
-    {Absent<stages.dicBgm>, [] { LoadBgms(dBgm::LocalBgm()); }},
+    {Absent<PlayDungeonGold>, [] { LoadPlayerDungeonInfoGold(cPlayerDungeonInfo::LocalData()); }},
+    {Absent<PlayDungeonReinStone>, [] { LoadPlayerDungeonInfoReinStone(cPlayerDungeonInfo::LocalData()); }},
+    {Absent<PlayDungeonPet>, [] { LoadPlayerDungeonInfoPet(cPlayerDungeonInfo::LocalData()); }},
+    {Absent<PlayDungeonAwakenStone>,
+     [] { LoadPlayerDungeonInfoAwakenStone(cPlayerDungeonInfo::LocalData()); }},
+    {Absent<PlayDungeonAwaken>, [] { LoadPlayerDungeonInfoAwaken(cPlayerDungeonInfo::LocalData()); }},
+    {Absent<stages.monsterRows>, [] { LoadMonsters(dMonster::LocalDatas()); }},
+    {Absent<stages.backgrounds>, [] { LoadBgs(dBg::LocalBg()); }},
+    {Absent<stages.tracks>, [] { LoadBgms(dBgm::LocalBgm()); }},
     {Absent<books.bookCounts>,
      [] {
          LoadBookCount(dBookCount::LocalDatas());
@@ -94,36 +95,36 @@ const Default defaults[] = {
      }},
     {Absent<weapons.extraRarityRates>,
      [] { LoadExtraAbility(dExtraRarity::LocalDatas(), dExtraAbility::LocalDatas()); }},
-    {Absent<charStats.dicCharStat>,
+    {Absent<charStats.goldLines>,
      [] {
          LoadCharStats(dCharStat::LocalStats());
          LoadCharStatsPlay(nIdLv::LocalCharStats());
      }},
-    {Absent<charStats.dicCharLvPoint>,
+    {Absent<charStats.pointLines>,
      [] {
-         LoadCharLvPoints(dCharStat::LocalLvPoints());
-         LoadCharLvPointsPlay(nIdLv::LocalCharLvPoints());
+         LoadCharLevelPoints(dCharStat::LocalLvPoints());
+         LoadCharLevelPointsPlay(nIdLv::LocalCharLvPoints());
      }},
     {Absent<AwakenSlot>, [] { LoadServerAwakenSlots(cAwakenData::LocalData()); }},
-    {Absent<weapons.dicWeapon>,
+    {Absent<weapons.weaponRows>,
      [] {
          LoadGearGeneral(dAwaken::LocalDatas(), dTotalLvValue::LocalDatas());
          LoadWeapons(dGear::LocalDatas());
          LoadGearTreasureProps(nProps::LocalData());
          LoadGearTreasures(dTreasure::LocalDatas());
-         LoadWeaponsPlay(nIdLvInfo::LocalDatas(weapons.dicWeapon.Size()));
-         LoadGearTreasuresPlay(nIdLvInfo::LocalDatas(treasures.dicGearTreasure.Size()));
+         LoadWeaponsPlay(nIdLvInfo::LocalDatas(weapons.weaponRows.Size()));
+         LoadGearTreasuresPlay(nIdLvInfo::LocalDatas(treasures.treasureRows.Size()));
      }},
-    {Absent<weapons.arrHaveWeapon>, LoadCurWeaponHave},
+    {Absent<weapons.ownedWeapons>, LoadCurrentWeaponHave},
     {Absent<armorBlueprints>,
      [] {
          const std::vector<int> share(6, 100);
          LoadArmor({1, 2, 3, 4, 5, 6, 7}, {10, 12, 14, 16, 18, 20, 22, 24, 26, 28, 30}, share, share, share);
          LoadSupply({400000, 300000, 200000, 100000}, dSupply::LocalDatas());
      }},
-    {Absent<skills.dicSkillActive>, [] { LoadSkills(dSkillActive::LocalDatas()); }},
-    {Absent<pets.dicPet>, [] { LoadPets(dPet::LocalDatas()); }},
-    {Absent<pets.dicPetSearch>, [] { LoadPetSearch(dPetSearch::LocalDatas()); }},
+    {Absent<skills.activeRows>, [] { LoadSkills(dSkillActive::LocalDatas()); }},
+    {Absent<pets.petRows>, [] { LoadPets(dPet::LocalDatas()); }},
+    {Absent<pets.searchAreas>, [] { LoadPetSearch(dPetSearch::LocalDatas()); }},
     {Absent<petAwakens>, [] { LoadPetAwaken(dPetAwaken::LocalDatas()); }},
     {Absent<petGrades>, [] { LoadPetGrades(dPetGrade::LocalDatas()); }},
     {Absent<makeup.makeupEfcs>,
@@ -151,12 +152,12 @@ const Default defaults[] = {
     {Absent<quests.sysQuestMission>, [] { LoadQuestMission(dMission::LocalDatas()); }},
     {Absent<PlayerTotalRecord>, [] { LoadPlayerTotalRecordPlay(cTotalRecord::LocalData(), true); }},
     {Absent<PlayerDailyRecord>, [] { LoadPlayerDailyRecord(cDailyRecord::LocalData()); }},
-    {Absent<passes.dicPass>,
+    {Absent<passes.passRows>,
      [] {
          LoadPass(dPass::LocalDatas(TimeUtils::NextMonthUtc()));
          LoadPassPlay(sPassPlay::LocalDatas());
      }},
-    {Absent<shop.dicShop>,
+    {Absent<shop.shopRows>,
      [] {
          LoadShop(dShop::LocalDatas());
          LoadShopPlay(sShopPlay::LocalDatas());

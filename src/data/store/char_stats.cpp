@@ -2,10 +2,10 @@
 
 #include <cmath>
 
-#include "data/store/buff_mgr.h"
 #include "data/store/goods.h"
 #include "data/store/load_rows.h"
 #include "data/store/player.h"
+#include "data/store/stat_totals.h"
 
 namespace DataHandler {
 
@@ -39,19 +39,19 @@ void LoadLevels(OrderedMap<int, dCharStat>& stats, const std::vector<nIdLv>& lev
 }  // namespace
 
 void LoadCharStats(std::vector<dCharStat> datas) {
-    ReplaceRows(charStats.dicCharStat, datas);
+    ReplaceRows(charStats.goldLines, datas);
 }
 
-void LoadCharLvPoints(std::vector<dCharStat> datas) {
-    ReplaceRows(charStats.dicCharLvPoint, datas);
+void LoadCharLevelPoints(std::vector<dCharStat> datas) {
+    ReplaceRows(charStats.pointLines, datas);
 }
 
 void LoadCharStatsPlay(const std::vector<nIdLv>& levels) {
-    LoadLevels(charStats.dicCharStat, levels);
+    LoadLevels(charStats.goldLines, levels);
 }
 
-void LoadCharLvPointsPlay(const std::vector<nIdLv>& levels) {
-    LoadLevels(charStats.dicCharLvPoint, levels);
+void LoadCharLevelPointsPlay(const std::vector<nIdLv>& levels) {
+    LoadLevels(charStats.pointLines, levels);
 }
 
 void PutGoldInterval1000() {
@@ -67,29 +67,29 @@ void PutGoldInterval1000() {
 }
 
 const OrderedMap<int, dCharStat>& GetCharStats() {
-    return charStats.dicCharStat;
+    return charStats.goldLines;
 }
 
 const dCharStat* GetCharStat(int key) {
-    return charStats.dicCharStat.Find(key);
+    return charStats.goldLines.Find(key);
 }
 
 int GetCharStatLevel(int key) {
     return LevelOf(GetCharStat(key));
 }
 
-bool LvUpCharStatMulti(int key, int ilevel, int cost, int nextStat) {
+bool LevelUpCharStatMulti(int key, int ilevel, int cost, int nextStat) {
     if (!GetCharStat(key) || Goods->gold < cost) return false;
-    LvUpCharStatServer(key, ilevel, cost, nextStat);
+    LevelUpCharStatServer(key, ilevel, cost, nextStat);
     return true;
 }
 
-void LvUpCharStatServer(int key, int ilevel, const BigInt& biprice, int nextStat) {
-    dCharStat* stat = charStats.dicCharStat.Find(key);
+void LevelUpCharStatServer(int key, int ilevel, const BigInt& biprice, int nextStat) {
+    dCharStat* stat = charStats.goldLines.Find(key);
     if (!stat) return;
     SubGold(biprice);
     stat->level = ilevel;
-    BuffMgr::Instance.ChangeCharStat(stat->abilityType, nextStat, true);
+    StatTotals::Instance.ChangeCharStat(stat->abilityType, nextStat, true);
 }
 
 int GetCharStatUnlockID(int unlockType) {
@@ -100,7 +100,7 @@ int GetCharStatUnlockID(int unlockType) {
     }
 }
 
-BigInt CalcCharLvUpPriceAccum1(int curlevel, int addlevel, double buyingCntInc, const BigInt& buyingCnt) {
+BigInt CalcCharLevelUpPriceAccum1(int curlevel, int addlevel, double buyingCntInc, const BigInt& buyingCnt) {
     if (addlevel < 1) return buyingCnt;
     const double r = buyingCntInc;
     const double factors =
@@ -108,34 +108,34 @@ BigInt CalcCharLvUpPriceAccum1(int curlevel, int addlevel, double buyingCntInc, 
     return buyingCnt * BigInt(factors * 100) / 100;
 }
 
-const OrderedMap<int, dCharStat>& GetCharLvPoints() {
-    return charStats.dicCharLvPoint;
+const OrderedMap<int, dCharStat>& GetCharLevelPoints() {
+    return charStats.pointLines;
 }
 
-const dCharStat* GetCharLvPoint(int key) {
-    return charStats.dicCharLvPoint.Find(key);
+const dCharStat* GetCharLevelPoint(int key) {
+    return charStats.pointLines.Find(key);
 }
 
-int GetCharLvPointLevel(int key) {
-    return LevelOf(GetCharLvPoint(key));
+int GetCharLevelPointLevel(int key) {
+    return LevelOf(GetCharLevelPoint(key));
 }
 
-bool LvUpCharLvPointMulti(int key, int ilevel, int cost, int nextStat) {
-    if (!GetCharLvPoint(key) || Goods->point < cost) return false;
-    SubLvPoint(cost);
-    LvUpCharPointServer(key, ilevel, cost, nextStat);
+bool LevelUpCharLevelPointMulti(int key, int ilevel, int cost, int nextStat) {
+    if (!GetCharLevelPoint(key) || Goods->point < cost) return false;
+    SubLevelPoint(cost);
+    LevelUpCharPointServer(key, ilevel, cost, nextStat);
     return true;
 }
 
-void LvUpCharPointServer(int key, int ilevel, int, int nextStat) {
-    dCharStat* stat = charStats.dicCharLvPoint.Find(key);
+void LevelUpCharPointServer(int key, int ilevel, int, int nextStat) {
+    dCharStat* stat = charStats.pointLines.Find(key);
     if (!stat) return;
     stat->level = ilevel;
-    BuffMgr::Instance.ChangeCharLvPoint(stat->abilityType, nextStat, true);
+    StatTotals::Instance.ChangeCharLevelPoint(stat->abilityType, nextStat, true);
 }
 
-void AllResetLvPoint() {
-    for (auto& [id, stat] : charStats.dicCharLvPoint) stat.level = 1;
+void AllResetLevelPoint() {
+    for (auto& [id, stat] : charStats.pointLines) stat.level = 1;
 }
 
 BigInt GetGoldLevelInterval(int level) {

@@ -8,8 +8,8 @@
 namespace DataHandler {
 
 struct CharStatState {
-    OrderedMap<int, dCharStat> dicCharStat;        // for gold, from 1
-    OrderedMap<int, dCharStat> dicCharLvPoint;     // for level points, from 1
+    OrderedMap<int, dCharStat> goldLines;          // for gold, from 1
+    OrderedMap<int, dCharStat> pointLines;         // for level points, from 1
     std::vector<BigInt> goldAtkLevel1000Interval;  // values at every thousandth level
     std::vector<BigInt> goldHPLevel1000Interval;
     std::vector<BigInt> exp1000Interval;
@@ -20,25 +20,25 @@ void LoadCharStats(std::vector<dCharStat> datas);
 inline void LoadLocalCharStats(std::vector<dCharStat> datas) {
     LoadCharStats(std::move(datas));
 }
-void LoadCharLvPoints(std::vector<dCharStat> datas);
+void LoadCharLevelPoints(std::vector<dCharStat> datas);
 void LoadCharStatsPlay(const std::vector<nIdLv>& levels);
-void LoadCharLvPointsPlay(const std::vector<nIdLv>& levels);
+void LoadCharLevelPointsPlay(const std::vector<nIdLv>& levels);
 void PutGoldInterval1000();
 
 const OrderedMap<int, dCharStat>& GetCharStats();
 const dCharStat* GetCharStat(int key);
 int GetCharStatLevel(int key);
-bool LvUpCharStatMulti(int key, int ilevel, int cost, int nextStat);
-void LvUpCharStatServer(int key, int ilevel, const BigInt& biprice, int nextStat);
+bool LevelUpCharStatMulti(int key, int ilevel, int cost, int nextStat);
+void LevelUpCharStatServer(int key, int ilevel, const BigInt& biprice, int nextStat);
 int GetCharStatUnlockID(int unlockType);
-BigInt CalcCharLvUpPriceAccum1(int curlevel, int addlevel, double buyingCntInc, const BigInt& buyingCnt);
+BigInt CalcCharLevelUpPriceAccum1(int curlevel, int addlevel, double buyingCntInc, const BigInt& buyingCnt);
 
-const OrderedMap<int, dCharStat>& GetCharLvPoints();
-const dCharStat* GetCharLvPoint(int key);
-int GetCharLvPointLevel(int key);
-bool LvUpCharLvPointMulti(int key, int ilevel, int cost, int nextStat);
-void LvUpCharPointServer(int key, int ilevel, int iprice, int nextStat);
-void AllResetLvPoint();
+const OrderedMap<int, dCharStat>& GetCharLevelPoints();
+const dCharStat* GetCharLevelPoint(int key);
+int GetCharLevelPointLevel(int key);
+bool LevelUpCharLevelPointMulti(int key, int ilevel, int cost, int nextStat);
+void LevelUpCharPointServer(int key, int ilevel, int iprice, int nextStat);
+void AllResetLevelPoint();
 
 BigInt GetGoldLevelInterval(int level);
 BigInt GetHpLevelInterval(int level);

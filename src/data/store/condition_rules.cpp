@@ -104,7 +104,7 @@ int Gold(Goal) {
 }
 template <ePointEnhanceType line>
 int Point(Goal) {
-    return GetCharLvPointLevel(static_cast<int>(line));
+    return GetCharLevelPointLevel(static_cast<int>(line));
 }
 
 template <auto count, auto&... dungeon>
@@ -116,18 +116,18 @@ int Cleared(Goal goal) {
     return dungeon->lv > goal.condValue;
 }
 int Awakened(Goal) {
-    return PlayDgAwaken->lv - 1;
+    return PlayDungeonAwaken->lv - 1;
 }
 
 // Owned weapons of a rarity, at least so many.
 template <size_t rarity, int least>
 int Weapons(Goal) {
-    return rarity < weapons.arrHaveWeapon.size() && weapons.arrHaveWeapon[rarity] >= least;
+    return rarity < weapons.ownedWeapons.size() && weapons.ownedWeapons[rarity] >= least;
 }
 int AllWeapons(Goal) {
     constexpr int all = 28;
     int sum = 0;
-    for (int count : weapons.arrHaveWeapon) sum += count;
+    for (int count : weapons.ownedWeapons) sum += count;
     return sum >= all;
 }
 int Weapon(Goal) {
@@ -144,16 +144,16 @@ int Potion(Goal) {
 }
 
 int Outfit(Goal goal) {
-    return IsCosClothHave(goal.condValue);
+    return IsCostumeClothHave(goal.condValue);
 }
 int Outfits(Goal) {
-    return CountIf(dicCosCloth, [](auto& row) { return row.second.have; });
+    return CountIf(clothRows, [](auto& row) { return row.second.have; });
 }
 int OutfitSet(Goal goal) {
     return IsHaveClothSet(goal.condValue);
 }
 int OutfitSets(Goal) {
-    return CountIf(dicCosClothSet, [](auto& row) { return IsHaveClothSet(row.first); });
+    return CountIf(clothSets, [](auto& row) { return IsHaveClothSet(row.first); });
 }
 template <int cPlayCostume::*look>
 int Dressed(Goal) {
@@ -172,10 +172,10 @@ int Book(Goal goal) {
     return book && book->lv > 0;
 }
 int Books(Goal) {
-    return CountIf(books.dicBook, [](auto& row) { return row.second.lv > 0; });
+    return CountIf(books.bookRows, [](auto& row) { return row.second.lv > 0; });
 }
 int BookLevels(Goal) {
-    return books.iBookLv;
+    return books.totalBookLevel;
 }
 int BookSet(Goal goal) {
     const dBookSet* set = GetBookSet(goal.condValue);
@@ -260,27 +260,27 @@ constexpr ConditionRule rules[] = {
     {EliteCnt, Zero, Never},
     {BossCnt, Zero, Never},
     {MonsterCntNew, OnDevice<&Local::MonsterKillCnt>},
-    {EquipLvAll, Gained<weapons.iWeaponLv, weapons.iWeaponHave>, Count, Repeats::Quests},
-    {EquipLvWeapon, Gained<weapons.iWeaponLv, weapons.iWeaponHave>, Count, Repeats::Quests},
-    {EquipLvTreasure, Gained<treasures.iTreasureLv, treasures.iTreasureHave>, Count, Repeats::Quests},
+    {EquipLvAll, Gained<weapons.weaponLevels, weapons.weaponsOwned>, Count, Repeats::Quests},
+    {EquipLvWeapon, Gained<weapons.weaponLevels, weapons.weaponsOwned>, Count, Repeats::Quests},
+    {EquipLvTreasure, Gained<treasures.treasureLevels, treasures.treasuresOwned>, Count, Repeats::Quests},
     {SkillEquip, Any<&Player::skillPresets, &Player::usePreset>, YesOrNo},
-    {SkillLvAll, Gained<skills.iSkillLv, skills.iSkillHave>, Count, Repeats::Quests},
-    {SkillLvActive, Gained<skills.iSkillActiveLv, skills.iSkillActiveHave>, Count, Repeats::Quests},
-    {SkillLvPassive, Gained<skills.iSkillPassiveLv, skills.iSkillPassiveHave>, Count, Repeats::Quests},
+    {SkillLvAll, Gained<skills.skillLevels, skills.skillsOwned>, Count, Repeats::Quests},
+    {SkillLvActive, Gained<skills.activeLevels, skills.activesOwned>, Count, Repeats::Quests},
+    {SkillLvPassive, Gained<skills.passiveLevels, skills.passivesOwned>, Count, Repeats::Quests},
     {CosHave, Outfit, YesOrNo},
     {CosCnt, Outfits},
     {CosSetHave, OutfitSet, YesOrNo},
     {CosSetCnt, OutfitSets},
     {EquipCosOutfit, Dressed<&cPlayCostume::outfitId>, YesOrNo},
     {EquipCosWeapon, Dressed<&cPlayCostume::weaponId>, YesOrNo},
-    {EnhanceGoldAll, GainedIn<charStats.dicCharStat>},
+    {EnhanceGoldAll, GainedIn<charStats.goldLines>},
     {EnhanceGoldAtk, Gold<GoldLine::Atk>, Count, Repeats::Quests},
     {EnhanceGoldHp, Gold<GoldLine::Hp>, Count, Repeats::Quests},
     {EnhanceGoldDef, Gold<GoldLine::Def>, Count, Repeats::Quests},
     {EnhanceGoldCrtRate, Gold<GoldLine::CrtRate>, Count, Repeats::Quests},
     {EnhanceGoldCrtDam, Gold<GoldLine::CrtDam>, Count, Repeats::Quests},
     {EnhanceGoldPierce, Gold<GoldLine::Pierce>, Count, Repeats::Quests},
-    {EnhancePointAll, GainedIn<charStats.dicCharLvPoint>},
+    {EnhancePointAll, GainedIn<charStats.pointLines>},
     {EnhancePointAtk, Point<PointLine::Atk>},
     {EnhancePointHp, Point<PointLine::Hp>},
     {EnhancePointMov, Point<PointLine::Mov>},
@@ -324,32 +324,33 @@ constexpr ConditionRule rules[] = {
     {DecompArmorCount, InAll<&Total::armorDecompCnt>},
     {SupplyUseNew, OnDevice<&Local::SupplyUseCntNew>},
     {EquipArmorAny, Any<&Player::armorPresets, &Player::useArmorPreset>, YesOrNo},
-    {DgTryAll, Runs<Tries, PlayDgGold, PlayDgReinStone, PlayDgAwakenStone, PlayDgPet>},
-    {DgTryGold, Runs<Tries, PlayDgGold>},
-    {DgTryEnhance, Runs<Tries, PlayDgReinStone>},
-    {DgTryAwaken, Runs<Tries, PlayDgAwakenStone>},
-    {DgTryPet, Runs<Tries, PlayDgPet>},
-    {DgTryRelic, Runs<Tries, PlayDgRelic>},
-    {DgClearAll, Runs<Clears, PlayDgGold, PlayDgReinStone, PlayDgAwakenStone, PlayDgPet, PlayDgRelic>},
-    {DgClearGold, Runs<Clears, PlayDgGold>},
-    {DgClearEnhance, Runs<Clears, PlayDgReinStone>},
-    {DgClearAwaken, Runs<Clears, PlayDgAwakenStone>},
-    {DgClearPet, Runs<Clears, PlayDgPet>},
-    {DgClearRelic, Runs<Clears, PlayDgRelic>},
-    {DgStageGold, Cleared<PlayDgGold>, YesOrNo},
-    {DgStageEnhance, Cleared<PlayDgReinStone>, YesOrNo},
-    {DgStageAwaken, Cleared<PlayDgAwakenStone>, YesOrNo},
-    {DgStagePet, Cleared<PlayDgPet>, YesOrNo},
-    {DgStageRelic, Cleared<PlayDgRelic>, YesOrNo},
+    {DgTryAll, Runs<Tries, PlayDungeonGold, PlayDungeonReinStone, PlayDungeonAwakenStone, PlayDungeonPet>},
+    {DgTryGold, Runs<Tries, PlayDungeonGold>},
+    {DgTryEnhance, Runs<Tries, PlayDungeonReinStone>},
+    {DgTryAwaken, Runs<Tries, PlayDungeonAwakenStone>},
+    {DgTryPet, Runs<Tries, PlayDungeonPet>},
+    {DgTryRelic, Runs<Tries, PlayDungeonRelic>},
+    {DgClearAll, Runs<Clears, PlayDungeonGold, PlayDungeonReinStone, PlayDungeonAwakenStone, PlayDungeonPet,
+                      PlayDungeonRelic>},
+    {DgClearGold, Runs<Clears, PlayDungeonGold>},
+    {DgClearEnhance, Runs<Clears, PlayDungeonReinStone>},
+    {DgClearAwaken, Runs<Clears, PlayDungeonAwakenStone>},
+    {DgClearPet, Runs<Clears, PlayDungeonPet>},
+    {DgClearRelic, Runs<Clears, PlayDungeonRelic>},
+    {DgStageGold, Cleared<PlayDungeonGold>, YesOrNo},
+    {DgStageEnhance, Cleared<PlayDungeonReinStone>, YesOrNo},
+    {DgStageAwaken, Cleared<PlayDungeonAwakenStone>, YesOrNo},
+    {DgStagePet, Cleared<PlayDungeonPet>, YesOrNo},
+    {DgStageRelic, Cleared<PlayDungeonRelic>, YesOrNo},
     {EquipComposeAll, InAllOrToday<&Total::composeWeaponCnt, &Daily::composeWeaponCnt>},
     {EquipComposeWeapon, InAll<&Total::composeWeaponCnt>, Count, Repeats::Quests},
     {EquipWeapon, Weapon, YesOrNo},
     {EnhanceGear, Zero, Never},
-    {EnhanceWeapon, GainedIn<weapons.dicWeapon>},
-    {EnhanceTreasure, GainedIn<treasures.dicGearTreasure>},
+    {EnhanceWeapon, GainedIn<weapons.weaponRows>},
+    {EnhanceTreasure, GainedIn<treasures.treasureRows>},
     {PetHave, Pet, YesOrNo},
     {EquipPet, Any<&Player::petPresets, &Player::usePetPreset>, YesOrNo},
-    {PetEnhance, GainedIn<pets.dicPet>},
+    {PetEnhance, GainedIn<pets.petRows>},
     {PetSearch, Searching, YesOrNo},
     {DailyQuestClear, In<PlayerDailyRecord, &Daily::clearDailyQuest>},
     {EquipIcon, Wears<PlayData, &Player::playerIcon>, YesOrNo},

@@ -137,7 +137,7 @@ int GetAchievementValue(const nAchievement& achive) {
     return ToCount(rule->value(achive) - claimed);
 }
 
-int isClearAchievements(const nAchievement& achive, int clearAllDay) {
+int MeetsAchievement(const nAchievement& achive, int clearAllDay) {
     if (achive.condition == EventQuestDayClear)
         return GetPlayEventQuestDayClearCount(clearAllDay) >= achive.condValue;
     const int value = GetAchievementValue(achive), goal = achive.condValue;
@@ -181,15 +181,15 @@ void AddRecord(eCondition condition, int icount) {
     if (condition == MonsterCnt || condition == MonsterCntNew) Changes::Report(Change::MonsterKilled, icount);
 }
 
-void CheckAchivement(int content) {
+void CheckAchievement(int content) {
     const auto group = static_cast<size_t>(content) - 1;
     if (group < conditions.pending.size())
-        std::erase_if(conditions.pending[group], [](auto& goal) { return isClearAchievements(goal) > 0; });
+        std::erase_if(conditions.pending[group], [](auto& goal) { return MeetsAchievement(goal) > 0; });
 }
 
-void CheckAllAchivement() {
+void CheckAllAchievement() {
     for (int content = 1; content <= static_cast<int>(conditions.pending.size()); content++)
-        CheckAchivement(content);
+        CheckAchievement(content);
 }
 
 const Held<cTotalRecord>& GetTotalRecord() {

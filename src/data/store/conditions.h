@@ -28,12 +28,12 @@ void LoadPlayerDailyRecord(cDailyRecord record);
 void LoadPlayerDailyRecordPlay(cDailyRecord record);
 
 int GetAchievementValue(const nAchievement& achive);
-int isClearAchievements(const nAchievement& achive, int clearAllDay = 0);  // 0: not met; else how often
+int MeetsAchievement(const nAchievement& achive, int clearAllDay = 0);  // 0: not met; else how often
 int GetAchievementValueWithDay(const nAchievement& achive, int day);
 bool IsYesNo(eCondition condition);  // it is done or not, there is nothing to count
 void AddRecord(eCondition condition, int icount);
-void CheckAchivement(int content);  // an eContent
-void CheckAllAchivement();
+void CheckAchievement(int content);  // an eContent
+void CheckAllAchievement();
 const Held<cTotalRecord>& GetTotalRecord();
 const Held<cDailyRecord>& GetDailyRecord();
 

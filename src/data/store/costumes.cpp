@@ -2,10 +2,10 @@
 
 #include <algorithm>
 
-#include "data/store/buff_mgr.h"
 #include "data/store/load_rows.h"
 #include "data/store/player.h"
 #include "data/store/rows.h"
+#include "data/store/stat_totals.h"
 
 namespace DataHandler {
 
@@ -63,7 +63,7 @@ bool Looks::Add(int key) {
     if (!look || look->have) return false;
     look->have = true;
     marks.Add(key);
-    BuffMgr& totals = BuffMgr::Instance;
+    StatTotals& totals = StatTotals::Instance;
     totals.AddCostumeEfc(look->abilityType1, look->abilityValue1, false);
     totals.AddCostumeEfc(look->abilityType2, look->abilityValue2, false);
     const dCostumeSet& set = GetSetByItem(key);

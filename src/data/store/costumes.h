@@ -41,11 +41,11 @@ struct CostumeState {
 };
 extern CostumeState costumes;
 
-inline auto& dicCosCloth = costumes.cloth.rows;
-inline auto& dicCosClothSet = costumes.cloth.sets;
+inline auto& clothRows = costumes.cloth.rows;
+inline auto& clothSets = costumes.cloth.sets;
 inline auto& cosClothNew = costumes.cloth.marks;
-inline auto& dicCosWeapon = costumes.weapon.rows;
-inline auto& dicCosWeaponSet = costumes.weapon.sets;
+inline auto& weaponLookRows = costumes.weapon.rows;
+inline auto& weaponLookSets = costumes.weapon.sets;
 inline auto& cosWeaponNew = costumes.weapon.marks;
 
 void LoadCostumes(std::vector<dCostume> clothes, std::vector<dCostume> weapons);
@@ -53,33 +53,33 @@ void LoadCostumeSets(std::vector<dCostumeSet> clothes, std::vector<dCostumeSet> 
 void LoadCostumePlay(const std::vector<int>& clothes, const std::vector<int>& weapons);  // owned ids
 void ChangeCustomize(int icloth, int iweapon);
 
-#define LOOKS(Name, look)                                             \
-    inline const OrderedMap<int, dCostumeSet>& GetCos##Name##Sets() { \
-        return costumes.look.sets;                                    \
-    }                                                                 \
-    inline const dCostumeSet& GetCos##Name##Set(int setkey) {         \
-        return costumes.look.GetSet(setkey);                          \
-    }                                                                 \
-    inline const dCostumeSet& GetCos##Name##SetByItem(int key) {      \
-        return costumes.look.GetSetByItem(key);                       \
-    }                                                                 \
-    inline int GetCos##Name##Id(int isetid, int ichildindex) {        \
-        return costumes.look.IdOfSet(isetid, ichildindex);            \
-    }                                                                 \
-    inline const dCostume& GetCos##Name(int key) {                    \
-        return costumes.look.Get(key);                                \
-    }                                                                 \
-    inline std::string GetCos##Name##Path(int key) {                  \
-        return costumes.look.Path(key);                               \
-    }                                                                 \
-    inline bool IsCos##Name##Have(int key) {                          \
-        return costumes.look.Have(key);                               \
-    }                                                                 \
-    inline bool IsHave##Name##Set(int setkey) {                       \
-        return costumes.look.HaveSet(setkey);                         \
-    }                                                                 \
-    inline bool AddCos##Name(int key) {                               \
-        return costumes.look.Add(key);                                \
+#define LOOKS(Name, look)                                                 \
+    inline const OrderedMap<int, dCostumeSet>& GetCostume##Name##Sets() { \
+        return costumes.look.sets;                                        \
+    }                                                                     \
+    inline const dCostumeSet& GetCostume##Name##Set(int setkey) {         \
+        return costumes.look.GetSet(setkey);                              \
+    }                                                                     \
+    inline const dCostumeSet& GetCostume##Name##SetByItem(int key) {      \
+        return costumes.look.GetSetByItem(key);                           \
+    }                                                                     \
+    inline int GetCostume##Name##Id(int isetid, int ichildindex) {        \
+        return costumes.look.IdOfSet(isetid, ichildindex);                \
+    }                                                                     \
+    inline const dCostume& GetCostume##Name(int key) {                    \
+        return costumes.look.Get(key);                                    \
+    }                                                                     \
+    inline std::string GetCostume##Name##Path(int key) {                  \
+        return costumes.look.Path(key);                                   \
+    }                                                                     \
+    inline bool IsCostume##Name##Have(int key) {                          \
+        return costumes.look.Have(key);                                   \
+    }                                                                     \
+    inline bool IsHave##Name##Set(int setkey) {                           \
+        return costumes.look.HaveSet(setkey);                             \
+    }                                                                     \
+    inline bool AddCostume##Name(int key) {                               \
+        return costumes.look.Add(key);                                    \
     }
 LOOKS(Cloth, cloth)
 LOOKS(Weapon, weapon)

@@ -9,11 +9,11 @@ void LoadDungeonInfoGuardian(std::vector<dDungeonInfo> data) {
     sysDgGuardian = std::move(data);
 }
 
-void LoadPlayRobotDg(const std::vector<cPlayerDungeonInfo>& data) {
-    for (auto& record : data) PlayDgRobot.Set(record.type, record);
+void LoadPlayRobotDungeon(const std::vector<cPlayerDungeonInfo>& data) {
+    for (auto& record : data) PlayDungeonRobot.Set(record.type, record);
 }
 
-void LoadsysMine(std::vector<dSysMine> data) {
+void LoadSysMine(std::vector<dSysMine> data) {
     int level = 0;
     for (auto& row : data) {
         row.lv = ++level;
@@ -21,7 +21,7 @@ void LoadsysMine(std::vector<dSysMine> data) {
     }
 }
 
-void LoadplayMine(const std::vector<cPlayMine>& data) {
+void LoadPlayMine(const std::vector<cPlayMine>& data) {
     for (auto& mine : data) dungeons.playMine.Set(mine.type, mine);
     if (data.empty()) dungeons.playMine.Set(1, {.type = 1});
 }
@@ -49,12 +49,12 @@ const std::vector<dDungeonInfo>& GetSysDungeonGuardians() {
 }
 
 const cPlayerDungeonInfo& GetPlayerDungeonInfo(int itype) {
-    return RowOf(PlayDgRobot, itype, "robot dungeon");
+    return RowOf(PlayDungeonRobot, itype, "robot dungeon");
 }
 
 const cPlayerDungeonInfo* GetPlayerDungeonInfoKind(int kind) {
     const auto type = static_cast<eBattleType>(kind);
-    if (type == eBattleType::RobotDungeon) return PlayDgRobot.Find(GetMaxRobotDg());
+    if (type == eBattleType::RobotDungeon) return PlayDungeonRobot.Find(GetMaxRobotDungeon());
     const Dungeon* dungeon = DungeonOf(type);
     return dungeon && dungeon->play ? &*dungeon->play : nullptr;
 }
@@ -69,7 +69,7 @@ int GetDungeonClearLevel(int i) {
     return dungeon && dungeon->play ? dungeon->play->lv - 1 : 0;
 }
 
-int GetMaxRobotDg() {
+int GetMaxRobotDungeon() {
     const cPlayRobot* newest = GetMaxRobot();
     if (!newest) return 1;
     const bool grown = newest->lv >= static_cast<int>(GetSysRobot(newest->type).levels.size());

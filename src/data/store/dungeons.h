@@ -18,9 +18,9 @@ struct Dungeon {
 struct DungeonState {
     Dungeon gold, reinStone, pet, awakenStone, awaken, relic;
     std::vector<dDungeonInfo> sysDgGuardian;
-    OrderedMap<int, cPlayerDungeonInfo> PlayDgRobot;  // by robot type
-    OrderedMap<int, dSysMine> sysMine;                // by level
-    OrderedMap<int, cPlayMine> playMine;              // by type
+    OrderedMap<int, cPlayerDungeonInfo> PlayDungeonRobot;  // by robot type
+    OrderedMap<int, dSysMine> sysMine;                     // by level
+    OrderedMap<int, cPlayMine> playMine;                   // by type
 };
 extern DungeonState dungeons;
 
@@ -31,13 +31,13 @@ inline auto& sysDgAwakenStone = dungeons.awakenStone.sys;
 inline auto& sysDgAwaken = dungeons.awaken.sys;
 inline auto& sysDgRelic = dungeons.relic.sys;
 inline auto& sysDgGuardian = dungeons.sysDgGuardian;
-inline auto& PlayDgGold = dungeons.gold.play;
-inline auto& PlayDgReinStone = dungeons.reinStone.play;
-inline auto& PlayDgPet = dungeons.pet.play;
-inline auto& PlayDgAwakenStone = dungeons.awakenStone.play;
-inline auto& PlayDgAwaken = dungeons.awaken.play;
-inline auto& PlayDgRelic = dungeons.relic.play;
-inline auto& PlayDgRobot = dungeons.PlayDgRobot;
+inline auto& PlayDungeonGold = dungeons.gold.play;
+inline auto& PlayDungeonReinStone = dungeons.reinStone.play;
+inline auto& PlayDungeonPet = dungeons.pet.play;
+inline auto& PlayDungeonAwakenStone = dungeons.awakenStone.play;
+inline auto& PlayDungeonAwaken = dungeons.awaken.play;
+inline auto& PlayDungeonRelic = dungeons.relic.play;
+inline auto& PlayDungeonRobot = dungeons.PlayDungeonRobot;
 
 #define DUNGEON(Name, dungeon)                                         \
     inline void LoadDungeonInfo##Name(dDungeonInfo data) {             \
@@ -54,9 +54,9 @@ DUNGEON(Awaken, awaken)
 DUNGEON(Relic, relic)
 #undef DUNGEON
 void LoadDungeonInfoGuardian(std::vector<dDungeonInfo> data);
-void LoadPlayRobotDg(const std::vector<cPlayerDungeonInfo>& data);
-void LoadsysMine(std::vector<dSysMine> data);
-void LoadplayMine(const std::vector<cPlayMine>& data);
+void LoadPlayRobotDungeon(const std::vector<cPlayerDungeonInfo>& data);
+void LoadSysMine(std::vector<dSysMine> data);
+void LoadPlayMine(const std::vector<cPlayMine>& data);
 
 // The dungeon of a battle type; null for other battles and for the robots', which have one a robot.
 Dungeon* DungeonOf(eBattleType type);
@@ -66,7 +66,7 @@ const cPlayerDungeonInfo& GetPlayerDungeonInfo(int itype);  // of a robot
 const cPlayerDungeonInfo* GetPlayerDungeonInfoKind(int kind);
 int GetDungeonTicketCount(int type);
 int GetDungeonClearLevel(int i);
-int GetMaxRobotDg();
+int GetMaxRobotDungeon();
 
 const cPlayMine& GetPlayMine();
 void SetMine(int type, cPlayMine mine);

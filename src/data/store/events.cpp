@@ -22,7 +22,7 @@ void LoadAdBuffData(std::optional<cAdBuffLevel> adbuffdata) {
     PlayBuff = std::move(adbuffdata);
 }
 
-void LoadRewardEvnetPlay(std::optional<cRewardEvent> rewardEvent) {
+void LoadRewardEventPlay(std::optional<cRewardEvent> rewardEvent) {
     events.playEventReward = std::move(rewardEvent);
 }
 
@@ -53,19 +53,19 @@ const dBanner* GetShowBanner(int ishowindex) {
 }
 
 void LoadSysEvent(std::vector<dEvent> datas) {
-    ReplaceRows(events.dicEvent, datas);
+    ReplaceRows(events.eventRows, datas);
 }
 
 const OrderedMap<int, dEvent>& GetEvents() {
-    return events.dicEvent;
+    return events.eventRows;
 }
 
 const dEvent* GetEvent(int key) {
-    return events.dicEvent.Find(key);
+    return events.eventRows.Find(key);
 }
 
 const dEvent* GetEventByKind(eMoveType eventkind) {
-    for (auto& [id, event] : events.dicEvent)
+    for (auto& [id, event] : events.eventRows)
         if (event.moveType == eventkind) return &event;
     return nullptr;
 }

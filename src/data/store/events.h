@@ -13,7 +13,7 @@ namespace DataHandler {
 struct EventState {
     std::vector<dBanner> banners;
     std::vector<int> bannerShows;  // entries of `banners` that are shown now
-    OrderedMap<int, dEvent> dicEvent;
+    OrderedMap<int, dEvent> eventRows;
     Held<dEventInfo> sysEventTrade;
     Held<dEventInfo> sysEventRoulette;
     Held<dEventInfo> sysEventRaise;
@@ -59,7 +59,7 @@ bool EventRuns(int coins);
 void AddEventCoins(int coins, int count);
 
 void LoadSysRewardEvent(std::optional<dRewardEvent> datas);
-void LoadRewardEvnetPlay(std::optional<cRewardEvent> rewardEvent);
+void LoadRewardEventPlay(std::optional<cRewardEvent> rewardEvent);
 const Held<dRewardEvent>& GetRewardEvent();
 void SetPlayRewardEvent(const cRewardEvent& rewardEvent);
 const Held<cRewardEvent>& GetPlayRewardEvent();

@@ -35,27 +35,27 @@ void LoadGacha(std::vector<dGachaLevel> weaponLvs, std::vector<int> weaponGrades
                     {std::move(petLvs), std::move(petGrades)}}};
 }
 
-int GetGachaMaxLv(int kind) {
+int GetGachaMaxLevel(int kind) {
     return HasLevels(kind) ? static_cast<int>(gacha.kinds[static_cast<size_t>(kind)].levels.size()) : 1;
 }
 
-const dGachaLevel* GetGachaLv(int kind, int level) {
+const dGachaLevel* GetGachaLevel(int kind, int level) {
     if (!HasLevels(kind)) return nullptr;
     return RowAt(gacha.kinds[static_cast<size_t>(kind)].levels,
-                 std::min(std::max(level, 1), GetGachaMaxLv(kind)) - 1);
+                 std::min(std::max(level, 1), GetGachaMaxLevel(kind)) - 1);
 }
 
 const std::vector<int>* GetGachaGrades(int kind) {
     return kind == static_cast<int>(eGachaType::Weapon) ? &gacha.kinds[0].grades : nullptr;
 }
 
-void SetGachaLvExp(int kind, int level, int exp) {
+void SetGachaLevelExp(int kind, int level, int exp) {
     if (!HasLevels(kind)) return;
     (*PlayData).*progress[kind].level = level;
     (*PlayData).*progress[kind].exp = exp;
 }
 
-bool GachaRewardLvUp(int kind) {
+bool GachaRewardLevelUp(int kind) {
     if (!HasLevels(kind)) return false;
     return ++((*PlayData).*progress[kind].reward) < (*PlayData).*progress[kind].level;
 }

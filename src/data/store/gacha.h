@@ -21,10 +21,10 @@ void LoadGacha(std::vector<dGachaLevel> weaponLvs, std::vector<int> weaponGrades
                std::vector<dGachaLevel> skillLvs, std::vector<int> skillGrades,
                std::vector<dGachaLevel> petLvs, std::vector<int> petGrades);
 
-int GetGachaMaxLv(int kind);
-const dGachaLevel* GetGachaLv(int kind, int level);
+int GetGachaMaxLevel(int kind);
+const dGachaLevel* GetGachaLevel(int kind, int level);
 const std::vector<int>* GetGachaGrades(int kind);
-void SetGachaLvExp(int kind, int level, int exp);
-bool GachaRewardLvUp(int kind);
+void SetGachaLevelExp(int kind, int level, int exp);
+bool GachaRewardLevelUp(int kind);
 
 }  // namespace DataHandler

@@ -32,11 +32,11 @@ int* CountOf(int type) {
         case cGoods::THNCoin: return &playHordeNight.grd;
         case cGoods::TSupply: return &PlaySupply->supply;
         case cGoods::TBlueprint: return &PlaySupply->blueprint;
-        case cGoods::TDgTicketGold: return ticket(PlayDgGold);
-        case cGoods::TDgTicketPet: return ticket(PlayDgPet);
-        case cGoods::TDgTicketEnhance: return ticket(PlayDgReinStone);
-        case cGoods::TDgTicketAwaken: return ticket(PlayDgAwakenStone);
-        case cGoods::TDgTicketRelic: return ticket(PlayDgRelic);
+        case cGoods::TDgTicketGold: return ticket(PlayDungeonGold);
+        case cGoods::TDgTicketPet: return ticket(PlayDungeonPet);
+        case cGoods::TDgTicketEnhance: return ticket(PlayDungeonReinStone);
+        case cGoods::TDgTicketAwaken: return ticket(PlayDungeonAwakenStone);
+        case cGoods::TDgTicketRelic: return ticket(PlayDungeonRelic);
         case cGoods::TPvpTicket: return pvpPlay ? &pvpPlay->ticket : nullptr;
         case cGoods::TSosTicket: return guildMySos ? &guildMySos->ticket : nullptr;
         default: return nullptr;
@@ -64,17 +64,17 @@ const Gain gains[] = {
     {cGoods::TPet, [](int, int id, const BigInt& amount) { AddPet(id, amount.ToInt()); }},
     {cGoods::TPetSpirit, [](int, int id, const BigInt& amount) { AddPetSpirit(id, amount.ToInt()); }},
     {cGoods::TSkillActive,
-     [](int type, int id, const BigInt& amount) { AddSkillCnt(type, id, amount.ToInt()); }},
+     [](int type, int id, const BigInt& amount) { AddSkillCount(type, id, amount.ToInt()); }},
     {cGoods::TSkillPassive,
-     [](int type, int id, const BigInt& amount) { AddSkillCnt(type, id, amount.ToInt()); }},
+     [](int type, int id, const BigInt& amount) { AddSkillCount(type, id, amount.ToInt()); }},
     {cGoods::TDgTicketGold, AddToCount},
     {cGoods::TDgTicketPet, AddToCount},
     {cGoods::TDgTicketEnhance, AddToCount},
     {cGoods::TDgTicketAwaken, AddToCount},
     {cGoods::TDgTicketRelic, AddToCount},
     {cGoods::TPvpTicket, AddToCount},
-    {cGoods::TCosCloth, [](int, int id, const BigInt&) { AddCosCloth(id); }},
-    {cGoods::TCosWeapon, [](int, int id, const BigInt&) { AddCosWeapon(id); }},
+    {cGoods::TCosCloth, [](int, int id, const BigInt&) { AddCostumeCloth(id); }},
+    {cGoods::TCosWeapon, [](int, int id, const BigInt&) { AddCostumeWeapon(id); }},
     {cGoods::TBox, [](int, int id, const BigInt& amount) { AddBox(id, amount.ToInt()); }},
     {cGoods::TProfileIcon, [](int, int id, const BigInt&) { Changes::Report(Change::IconGained, id); }},
     {cGoods::TProfileTitle, [](int, int id, const BigInt&) { Changes::Report(Change::TitleGained, id); }},
@@ -83,7 +83,7 @@ const Gain gains[] = {
 }  // namespace
 
 void LoadBox(std::vector<dBox> rows) {
-    AddNewRows(goods.dicBox, rows);
+    AddNewRows(goods.boxRows, rows);
 }
 
 void LoadGoods(std::optional<cGoodsData> goodsdata) {
@@ -93,8 +93,8 @@ void LoadGoods(std::optional<cGoodsData> goodsdata) {
     }
     const cGoodsData local = cGoodsData::Load();
     // The player's file may be younger than the last gain: what counts is the server's time.
-    bLoadLocalData = player.serverTime < local.lastTime;
-    if (bLoadLocalData) {
+    localDataWins = player.serverTime < local.lastTime;
+    if (localDataWins) {
         IsNeedDataSave = true;
         goodsdata->gold = local.gold;
         goodsdata->goldUsed = local.goldUsed;
@@ -113,9 +113,9 @@ void LoadGoodsUsed(std::optional<cGoodsData> goodsdata) {
 void LoadPlayBox(Rows<nIdCnt> boxdatas) {
     if (!boxdatas && Box) return;
     const cBoxData server = boxdatas ? cBoxData(*boxdatas) : cBoxData();
-    Box = boxdatas && !bLoadLocalData ? server : cBoxData::Load(server);
+    Box = boxdatas && !localDataWins ? server : cBoxData::Load(server);
     bool added = false;
-    for (auto& [id, row] : goods.dicBox)
+    for (auto& [id, row] : goods.boxRows)
         if (!Box->dicBoxCount.Contains(id)) {
             Box->dicBoxCount.Set(id, 0);
             added = true;
@@ -170,20 +170,20 @@ BigInt GetGoodsCount(int itype, int icode) {
 }
 
 void LoadGoodsInfo() {
-    goods.dicGoodsDatas.Clear();
+    goods.whereToGet.Clear();
     for (auto& row : GoodsData::LoadAllGoodsData()) {
         const auto group = row.goodsType == cGoods::TCurrency        ? eGoodsType::Currency
                            : row.goodsType == cGoods::TEvnetCurrency ? eGoodsType::EventCurrency
                                                                      : eGoodsType::Etc;
-        goods.dicGoodsDatas[group].Set(group == eGoodsType::Etc ? row.goodsType : row.goodsId, row);
+        goods.whereToGet[group].Set(group == eGoodsType::Etc ? row.goodsType : row.goodsId, row);
     }
 }
 
 const GoodsData* GetGoodsData(int type, int icode) {
     const bool currency = type == cGoods::TCurrency, event = type == cGoods::TEvnetCurrency;
-    const auto* group = goods.dicGoodsDatas.Find(currency ? eGoodsType::Currency
-                                                 : event  ? eGoodsType::EventCurrency
-                                                          : eGoodsType::Etc);
+    const auto* group = goods.whereToGet.Find(currency ? eGoodsType::Currency
+                                              : event  ? eGoodsType::EventCurrency
+                                                       : eGoodsType::Etc);
     return group ? group->Find(currency || event ? icode : type) : nullptr;
 }
 
@@ -191,15 +191,15 @@ int Dia() {
     return ToCount(int64_t(Goods->diaPaid) + Goods->diaFree);
 }
 
-void SetDia(int curvaluep, int curvaluef) {
+void SetGems(int curvaluep, int curvaluef) {
     Goods->diaPaid = curvaluep;
     Goods->diaFree = curvaluef;
     Changes::Report(Change::Currency, cGoods::CDia);
 }
 
-void SubDia(int subvalue) {
+void SubGems(int subvalue) {
     const int free = std::min(subvalue, Goods->diaFree);
-    SetDia(Goods->diaPaid - (subvalue - free), Goods->diaFree - free);
+    SetGems(Goods->diaPaid - (subvalue - free), Goods->diaFree - free);
 }
 
 void AddGold(eGoodsGetUse, const BigInt& addvalue) {
@@ -231,7 +231,7 @@ void AddCurrency(int id, int value) {
     if (const int* count = Goods->Count(id)) SetCurrency(id, ToCount(int64_t(*count) + value));
 }
 
-void AddLvPoint(int value) {
+void AddLevelPoint(int value) {
     IsNeedDataSave = true;
     player.newPoints += value;
     AddCurrency(cGoods::CLvPoint, value);
@@ -259,7 +259,7 @@ void SubBox(int key, int subvalue) {
 }
 
 const dBox* GetBox(int key) {
-    return goods.dicBox.Find(key);
+    return goods.boxRows.Find(key);
 }
 
 int GetBoxCount(int key) {

@@ -16,9 +16,9 @@ struct GoodsState {
     Held<cGoodsData> Goods;
     Held<cGoodsData> UsedGoods;
     Held<cBoxData> Box;
-    OrderedMap<int, dBox> dicBox;
+    OrderedMap<int, dBox> boxRows;
     NewMarks boxNew;
-    OrderedMap<eGoodsType, OrderedMap<int, GoodsData>> dicGoodsDatas;  // where to get them
+    OrderedMap<eGoodsType, OrderedMap<int, GoodsData>> whereToGet;  // where to get them
 };
 extern GoodsState goods;
 
@@ -41,14 +41,14 @@ BigInt GetGoodsCount(int itype, int icode);  // what the player holds of any goo
 const GoodsData* GetGoodsData(int type, int icode);
 
 int Dia();  // gems, bought and free
-void SetDia(int curvaluep, int curvaluef);
-inline void AddDia(int, int curvaluep, int curvaluef) {  // the server's new amounts count
-    SetDia(curvaluep, curvaluef);
+void SetGems(int curvaluep, int curvaluef);
+inline void AddGems(int, int curvaluep, int curvaluef) {  // the server's new amounts count
+    SetGems(curvaluep, curvaluef);
 }
-inline void SubDia(int, int curvaluep, int curvaluef) {
-    SetDia(curvaluep, curvaluef);
+inline void SubGems(int, int curvaluep, int curvaluef) {
+    SetGems(curvaluep, curvaluef);
 }
-void SubDia(int subvalue);  // free ones first
+void SubGems(int subvalue);  // free ones first
 void AddGold(eGoodsGetUse type, const BigInt& addvalue);
 void SubGold(const BigInt& subvalue);
 void SetGold(const BigInt& curvalue, const BigInt& usedvalue);
@@ -56,12 +56,12 @@ void SetGold(const BigInt& curvalue, const BigInt& usedvalue);
 // The currencies that are plain counts, by their cGoods id.
 void SetCurrency(int id, int value);
 void AddCurrency(int id, int value);
-void AddLvPoint(int value);  // gained on this device: the server has to be told
+void AddLevelPoint(int value);  // gained on this device: the server has to be told
 
-inline void SetLvPoint(int value) {
+inline void SetLevelPoint(int value) {
     SetCurrency(cGoods::CLvPoint, value);
 }
-inline void SubLvPoint(int value) {
+inline void SubLevelPoint(int value) {
     AddCurrency(cGoods::CLvPoint, -value);
 }
 #define CURRENCY(Name, id)             \

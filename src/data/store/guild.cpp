@@ -3,11 +3,11 @@
 #include <algorithm>
 
 #include "core/time_utils.h"
-#include "data/store/buff_mgr.h"
 #include "data/store/conditions.h"
 #include "data/store/load_rows.h"
 #include "data/store/player.h"
 #include "data/store/rows.h"
+#include "data/store/stat_totals.h"
 
 namespace DataHandler {
 
@@ -43,7 +43,7 @@ cGuildMember* Member(std::string_view userCode) {
 void SendFacility(int slot) {
     const auto i = static_cast<size_t>(slot);
     const auto* row = RowAt(guildFacilityLvs[i], guildFacility[i].lv - 1);
-    BuffMgr::Instance.SetGuildEfc(GuildFacilityEffects[i], row ? row->abilityValue : 0);
+    StatTotals::Instance.SetGuildEffect(GuildFacilityEffects[i], row ? row->abilityValue : 0);
 }
 
 // Raid tickets come once a day; the week starts over with one.
@@ -103,7 +103,7 @@ void LoadGuildPlay(std::optional<cGuild> data) {
 
 void LoadGuildPlayFacility(const std::vector<cGuildFacility>& facilities) {
     if (facilities.empty()) {  // not in a guild
-        for (auto effect : GuildFacilityEffects) BuffMgr::Instance.SetGuildEfc(effect, 0);
+        for (auto effect : GuildFacilityEffects) StatTotals::Instance.SetGuildEffect(effect, 0);
         return;
     }
     std::copy_n(facilities.begin(), std::min(facilities.size(), guildFacility.size()), guildFacility.begin());
@@ -202,7 +202,7 @@ void UpdateGuildFacility(cGuildFacility facility) {
     SendFacility(slot);
 }
 
-void CheckGuildFacilityLv() {
+void CheckGuildFacilityLevel() {
     if (!guildPlay) return;
     for (int slot = 0; slot < Facilities; slot++) {
         cGuildFacility& facility = guildFacility[static_cast<size_t>(slot)];
@@ -236,11 +236,11 @@ void LoadGuildSosPlay(std::optional<cGuildSos> sos, std::optional<cGuildSosPlay>
     RefreshSos(TimeUtils::Now());
 }
 
-void LoadGuildRankRew(std::vector<dGuildRankRew> rewards) {
+void LoadGuildRankReward(std::vector<dGuildRankRew> rewards) {
     if (guildRankRewards.empty()) guildRankRewards = std::move(rewards);
 }
 
-const dGuildRankRew* GetGuildRankRew(int index) {
+const dGuildRankRew* GetGuildRankReward(int index) {
     return RowAt(guildRankRewards, index);
 }
 
@@ -259,7 +259,7 @@ void LoadGuildMemberRank(std::vector<dGuildMemberRank> ranks) {
                                        .auth = guildMyPlay->auth};
 }
 
-const dGuildMemberRank* SGetGuildRankMember(int index) {
+const dGuildMemberRank* GetGuildMemberRank(int index) {
     return RowAt(guildMemberRanks, index);
 }
 
@@ -276,7 +276,7 @@ void LoadGuildRank(std::optional<dGuildRank> myGuild, int total, Rows<dGuildRank
     }
 }
 
-const dGuildRank* GetGuildRankCur(int index) {
+const dGuildRank* GetGuildRankCurrent(int index) {
     return RowAt(guild.guildRanks, index);
 }
 

@@ -84,17 +84,17 @@ inline constexpr std::array<eEffectType, 4> GuildFacilityEffects = {
     eEffectType::AtkBuff, eEffectType::HpBuff, eEffectType::ExpDropRate, eEffectType::GoldDropRate};
 int GetGuildFacilityState(int slot);
 void UpdateGuildFacility(cGuildFacility facility);
-void CheckGuildFacilityLv();
+void CheckGuildFacilityLevel();
 void ResetGuild();
 void LoadGuildSosPlay(std::optional<cGuildSos> sos, std::optional<cGuildSosPlay> mySos);
 
-void LoadGuildRankRew(std::vector<dGuildRankRew> rewards);
-const dGuildRankRew* GetGuildRankRew(int index);
+void LoadGuildRankReward(std::vector<dGuildRankRew> rewards);
+const dGuildRankRew* GetGuildRankReward(int index);
 void LoadGuildMemberRank(std::vector<dGuildMemberRank> ranks);
-const dGuildMemberRank* SGetGuildRankMember(int index);
+const dGuildMemberRank* GetGuildMemberRank(int index);
 void LoadGuildRank(std::optional<dGuildRank> myGuild, int total, Rows<dGuildRank> ranks, int totalPrev,
                    Rows<dGuildRank> ranksPrev);
-const dGuildRank* GetGuildRankCur(int index);
+const dGuildRank* GetGuildRankCurrent(int index);
 const dGuildRank* GetGuildRankPrev(int index);
 
 }  // namespace DataHandler

@@ -1,7 +1,6 @@
 #include "data/store/armor.h"
 #include "data/store/awakening.h"
 #include "data/store/books.h"
-#include "data/store/buff_mgr.h"
 #include "data/store/char_stats.h"
 #include "data/store/costumes.h"
 #include "data/store/dungeons.h"
@@ -14,6 +13,7 @@
 #include "data/store/profile.h"
 #include "data/store/pvp.h"
 #include "data/store/skills.h"
+#include "data/store/stat_totals.h"
 #include "data/store/treasures.h"
 #include "data/store/weapons.h"
 
@@ -25,24 +25,24 @@ int64_t ValueOf(const dCharStat& stat) {
     return stat.abilityValue + int64_t(stat.abilityValueInc) * stat.level;
 }
 
-void AddCharStats(BuffMgr& totals) {
-    for (auto& [id, stat] : charStats.dicCharStat) {
-        const dCharStat* first = charStats.dicCharStat.Find(stat.condType);
+void AddCharStats(StatTotals& totals) {
+    for (auto& [id, stat] : charStats.goldLines) {
+        const dCharStat* first = charStats.goldLines.Find(stat.condType);
         const bool met = stat.condType == 0 || (first && first->level >= stat.condValue);
         if (stat.level > 0 && met) totals.ChangeCharStat(stat.abilityType, ValueOf(stat), false);
     }
-    for (auto& [id, stat] : charStats.dicCharLvPoint)
+    for (auto& [id, stat] : charStats.pointLines)
         if (stat.level > 0 && PlayData->playerLv >= stat.condValue)
-            totals.ChangeCharLvPoint(stat.abilityType, ValueOf(stat), false);
+            totals.ChangeCharLevelPoint(stat.abilityType, ValueOf(stat), false);
 }
 
-void AddAwakening(BuffMgr& totals) {
+void AddAwakening(StatTotals& totals) {
     // The dungeon's record is younger than the awakening's once a level was won there.
-    const bool won = PlayDgAwaken && PlayDgAwaken->lv != 1;
-    totals.ChangeAwakenDungeonStat(won ? PlayDgAwaken->lv - 1 : AwakenSlot->awaken, false);
+    const bool won = PlayDungeonAwaken && PlayDungeonAwaken->lv != 1;
+    totals.ChangeAwakenDungeonStat(won ? PlayDungeonAwaken->lv - 1 : AwakenSlot->awaken, false);
 }
 
-void AddLooks(BuffMgr& totals, const Looks& looks) {
+void AddLooks(StatTotals& totals, const Looks& looks) {
     for (auto& [id, look] : looks.rows) {
         if (!look.have) continue;
         totals.AddCostumeEfc(look.abilityType1, look.abilityValue1, false);
@@ -52,38 +52,38 @@ void AddLooks(BuffMgr& totals, const Looks& looks) {
         if (looks.HaveSet(id)) totals.AddCostumeEfc(set.abilityType, set.abilityValue, false);
 }
 
-void AddBooks(BuffMgr& totals) {
+void AddBooks(StatTotals& totals) {
     ApplyBookLevelEffect(false);
-    for (auto& [id, set] : books.dicBookSet)
-        if (set.lv > 0) totals.AddBookEfc(set.abilityType, int64_t(set.abilityValueInc) * set.lv, false);
+    for (auto& [id, set] : books.bookSets)
+        if (set.lv > 0) totals.AddBookEffect(set.abilityType, int64_t(set.abilityValueInc) * set.lv, false);
 }
 
 }  // namespace
 
 void CalcHoldings() {
-    BuffMgr& totals = BuffMgr::Instance;
+    StatTotals& totals = StatTotals::Instance;
     using enum BuffSource;
-    for (auto source : {Enhance, LvPoint, WeaponEquip, WeaponHave, WeaponExtra, Treasure, PetPos, Costume,
+    for (auto source : {Enhance, LevelPoint, WeaponEquip, WeaponHave, WeaponExtra, Treasure, PetPos, Costume,
                         Title, Book, HordeNight})
         totals.Clear(source);
 
     AddCharStats(totals);
     AddAwakening(totals);
-    for (auto& [id, weapon] : weapons.dicWeapon)
+    for (auto& [id, weapon] : weapons.weaponRows)
         if (weapon.have) CalcWeaponHaveEffect(weapon, 0, false);
     CalcWeaponEffect(false);
     CalcWeaponExtraEffect();
     CalcArmorEffect(PlayData->useArmorPreset);
-    for (auto& [id, treasure] : treasures.dicGearTreasure)
+    for (auto& [id, treasure] : treasures.treasureRows)
         if (treasure.have) CalcTreasureEffect(treasure.abilityType, false);
     CalcSkillLevelEffect(0, true);
-    CalcPetEquipEfc(PlayData->usePetPreset, false);
-    CalcPetPosEfc();
+    CalcPetEquipEffect(PlayData->usePetPreset, false);
+    CalcPetPosEffect();
     CalcMakeupEffect(false);
     AddLooks(totals, costumes.cloth);
     AddLooks(totals, costumes.weapon);
     for (auto& [id, title] : profile.sysProfileTitle)
-        if (title.have) totals.AddTitleEfc(title.abilityType, title.abilityValue, false);
+        if (title.have) totals.AddTitleEffect(title.abilityType, title.abilityValue, false);
     AddBooks(totals);
     CalcPotionStat();
     StartSetAwakenPreset();  // ends with the totals of everything

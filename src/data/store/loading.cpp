@@ -75,7 +75,7 @@ const std::array<void (*)(nSystemData&), 18> SystemSteps = {
         Give(data.sysDgRobot, LoadDungeonInfoGuardian);
         Give(data.sysDgRelic, LoadDungeonInfoRelic);
         Give(data.sysRobot, LoadSysRobot);
-        Give(data.sysMine, LoadsysMine);
+        Give(data.sysMine, LoadSysMine);
         Give(data.sysBackground, LoadBgs);
         LoadBgms(dBgm::LocalBgm());  // the answer has no table of music
         Give(data.sysAwaken, LoadAwakenReward);
@@ -87,7 +87,7 @@ const std::array<void (*)(nSystemData&), 18> SystemSteps = {
     [](nSystemData& data) { Give(data.sysCharSkillPassiveEffect, loadPassiveEffect); },
     [](nSystemData& data) {
         Give(data.sysCharEnhanceGold, LoadCharStats);
-        Give(data.sysCharEnhancePoint, LoadCharLvPoints);
+        Give(data.sysCharEnhancePoint, LoadCharLevelPoints);
         if (data.sysCharSkillAwaken)
             LoadSkillGeneral(*data.sysCharSkillAwaken, Take(data.sysCharSkillEnhance));
         Give(data.sysCharSkillActive, LoadSkills);
@@ -189,7 +189,7 @@ const std::array<void (*)(nPlayData&), 12> PlaySteps = {
     [](nPlayData& data) { LoadCostumePlay(Take(data.playCostumeOutfit), Take(data.playCostumeWeapon)); },
     [](nPlayData& data) {
         Give(data.playCharEnhanceGold, LoadCharStatsPlay);
-        Give(data.playCharEnhancePoint, LoadCharLvPointsPlay);
+        Give(data.playCharEnhancePoint, LoadCharLevelPointsPlay);
         Give(data.playAwaken, LoadServerAwakenSlots);
     },
     [](nPlayData& data) {
@@ -198,12 +198,12 @@ const std::array<void (*)(nPlayData&), 12> PlaySteps = {
         Give(data.playDgPet, LoadPlayerDungeonInfoPet);
         Give(data.playDgAwakenStone, LoadPlayerDungeonInfoAwakenStone);
         Give(data.playDgAwaken, LoadPlayerDungeonInfoAwaken);
-        Give(data.playDgRobot, LoadPlayRobotDg);
+        Give(data.playDgRobot, LoadPlayRobotDungeon);
         Give(data.playDgRelic, LoadPlayerDungeonInfoRelic);
         LoadPlayRobot(Take(data.playRobot));
     },
     [](nPlayData& data) {
-        LoadplayMine(Take(data.playMine));
+        LoadPlayMine(Take(data.playMine));
         Give(data.playGearWeapon, LoadWeaponsPlay);
         LoadPlayArmors(Take(data.playArmorCap), Take(data.playArmorUniform), Take(data.playArmorBoot),
                        Take(data.playArmorHelmet), Take(data.playArmorVest), Take(data.playArmorGlove));
@@ -237,7 +237,7 @@ const std::array<void (*)(nPlayData&), 12> PlaySteps = {
         LoadPlayEventRoulette(std::move(data.playEventRoulette));
         Give(data.playQuestEvent, LoadPlayEventQuestPlay);
         Give(data.playQuestEventAttend, LoadPlayEventQuestAttendPlay);
-        LoadRewardEvnetPlay(data.playEventReward);
+        LoadRewardEventPlay(data.playEventReward);
         Give(data.playQuestDaily, LoadDailyQuestPlay);
         Give(data.playQuestRepeat, LoadRepeatQuestPlay);
     },
@@ -246,7 +246,7 @@ const std::array<void (*)(nPlayData&), 12> PlaySteps = {
         Give(data.playBookSet, LoadBookSetPlay);
     },
     [](nPlayData& data) {
-        LoadPlayHordeNIght(std::move(data.playHordeNight));
+        LoadPlayHordeNight(std::move(data.playHordeNight));
         LoadPlayHordeNightPotion(Take(data.playHordeNightPotion));
         LoadTowerPlay(data.playTower);
     },
@@ -263,7 +263,7 @@ void DeleteAll() {
     constexpr int mostServers = 99;
     SaveFiles::Close();
     for (int server = 1; server <= mostServers; server++) SaveFiles::Delete(server);
-    Saves().DeleteFile(Global::ES3_StartMain);
+    Saves().DeleteFile(Global::StartFile);
     Saves().Flush();
 }
 

@@ -1,8 +1,8 @@
 #include "data/store/makeup.h"
 
-#include "data/store/buff_mgr.h"
 #include "data/store/load_rows.h"
 #include "data/store/rows.h"
+#include "data/store/stat_totals.h"
 
 namespace DataHandler {
 
@@ -38,14 +38,14 @@ void LoadMakeupPlay(std::optional<cMakeup> record, bool effects) {
 void CalcMakeupEffect(bool recalc) {
     const int level = makeupPlay->lv;
     auto value = [&](eEffectType type) {
-        return GetMakeupEfcValue(type, level, GetMakeupEfcMinLv(level), GetMakeupEfc(level));
+        return GetMakeupEffectValue(type, level, GetMakeupEffectMinLevel(level), GetMakeupEffect(level));
     };
     using enum eEffectType;
-    BuffMgr::Instance.SetMakeup(value(AtkBuff), value(HpBuff), value(DefBase), value(NormalAtk),
-                                value(SkillDamage), recalc);
+    StatTotals::Instance.SetMakeup(value(AtkBuff), value(HpBuff), value(DefBase), value(NormalAtk),
+                                   value(SkillDamage), recalc);
 }
 
-const dMakeup& GetMakeupEfc(int level) {
+const dMakeup& GetMakeupEffect(int level) {
     return RowOf(makeup.makeupEfcs, static_cast<int>(Band(makeup.makeupEfcs, level)), "makeup");
 }
 
@@ -53,15 +53,15 @@ const dMakeupEnhance& GetMakeupEnhance(int level) {
     return RowOf(makeup.makeupEnhances, static_cast<int>(Band(makeup.makeupEnhances, level)), "makeup price");
 }
 
-int GetMakeupEfcMinLv(int level) {
+int GetMakeupEffectMinLevel(int level) {
     return StartOf(makeup.makeupEfcs, level);
 }
 
-int GetMakeupEnhanceMinLv(int level) {
+int GetMakeupEnhanceMinLevel(int level) {
     return StartOf(makeup.makeupEnhances, level);
 }
 
-int GetMakeupEfcValue(eEffectType type, int level, int start, const dMakeup& row) {
+int GetMakeupEffectValue(eEffectType type, int level, int start, const dMakeup& row) {
     if (level == 0) return 0;
     const int steps = level - start;
     switch (type) {
@@ -74,7 +74,7 @@ int GetMakeupEfcValue(eEffectType type, int level, int start, const dMakeup& row
     }
 }
 
-int GetMakeupMaxLv() {
+int GetMakeupMaxLevel() {
     return makeup.makeupEfcs.empty() ? 0 : makeup.makeupEfcs.back().lv;
 }
 

@@ -22,12 +22,12 @@ void LoadMakeup(std::vector<dMakeup> efcs, std::vector<dMakeupEnhance> enhances)
 void LoadMakeupPlay(std::optional<cMakeup> record, bool effects);
 void CalcMakeupEffect(bool recalc);  // to the stat totals
 
-const dMakeup& GetMakeupEfc(int level);
+const dMakeup& GetMakeupEffect(int level);
 const dMakeupEnhance& GetMakeupEnhance(int level);
-int GetMakeupEfcMinLv(int level);
-int GetMakeupEnhanceMinLv(int level);
-int GetMakeupEfcValue(eEffectType type, int level, int start, const dMakeup& row);
-int GetMakeupMaxLv();
+int GetMakeupEffectMinLevel(int level);
+int GetMakeupEnhanceMinLevel(int level);
+int GetMakeupEffectValue(eEffectType type, int level, int start, const dMakeup& row);
+int GetMakeupMaxLevel();
 int GetMakeupPrice(int kind, int level, int start, const dMakeupEnhance& row);
 
 }  // namespace DataHandler

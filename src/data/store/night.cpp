@@ -56,7 +56,7 @@ void LoadHordeNightReward(std::vector<HordeNightRew> rows) {
     night.sysHordeNightRewards = std::move(rows);
 }
 
-void LoadPlayHordeNIght(std::optional<cHordeNight> data) {
+void LoadPlayHordeNight(std::optional<cHordeNight> data) {
     playHordeNight = data.value_or(cHordeNight::LocalDatas());
     if (!data) RefreshHordeNightEnterCount();  // whoever was never there has used no entry
 }
@@ -118,11 +118,11 @@ int GetEffectValue(eSelection selection, int value) {
     }
 }
 
-const std::vector<HordeNightRew>& GetAllHordeNightRew() {
+const std::vector<HordeNightRew>& GetAllHordeNightReward() {
     return night.sysHordeNightRewards;
 }
 
-const HordeNightRew& GetHordeNightRew(int index) {
+const HordeNightRew& GetHordeNightReward(int index) {
     return RowOf(night.sysHordeNightRewards,
                  std::min(index, static_cast<int>(night.sysHordeNightRewards.size()) - 1),
                  "night survival reward");

@@ -32,7 +32,7 @@ void LoadHordeNight(std::vector<dHordeNightLevels> rows);
 void LoadHordeNightArea(const std::vector<dHordeNightArea>& rows);
 void LoadHordeNightSelection(std::vector<HordeNightSelection> rows);
 void LoadHordeNightReward(std::vector<HordeNightRew> rows);
-void LoadPlayHordeNIght(std::optional<cHordeNight> data);
+void LoadPlayHordeNight(std::optional<cHordeNight> data);
 
 const cHordeNight& GetPlayHordeNight();
 void SetPlayHordeNight(cHordeNight data);
@@ -45,8 +45,8 @@ int GetHordeNightSelectionWeight(int key);
 bool GetHordeNightSelectionUnique(int key);
 const std::vector<int>* GetSortedSelectionKinds(eSelectionKinds kind);
 int GetEffectValue(eSelection selection, int value);  // as it is shown
-const std::vector<HordeNightRew>& GetAllHordeNightRew();
-const HordeNightRew& GetHordeNightRew(int index);  // the last one beyond the table
+const std::vector<HordeNightRew>& GetAllHordeNightReward();
+const HordeNightRew& GetHordeNightReward(int index);  // the last one beyond the table
 int GetHordeNightRewardGrade(int killCount);
 void RefreshHordeNightEnterCount();
 std::vector<HordeNightWaveInfo> SortWaveInfo(int map);

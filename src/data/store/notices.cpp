@@ -35,7 +35,7 @@ void SetUpdateNoticeInfo(bool announced, DateTime start, std::string textKey) {
     notices.updateMsg = std::move(textKey);
 }
 
-void isUpdateNotice() {
+void ReportUpdateNotice() {
     Changes::Report(Change::UpdateNotice, notices.isNotice);
 }
 

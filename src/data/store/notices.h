@@ -24,7 +24,7 @@ const dNotice* GetNotice(int index);
 const std::vector<dChatNotice>& GetChatNotices();
 
 void SetUpdateNoticeInfo(bool announced, DateTime start, std::string textKey);
-void isUpdateNotice();           // reports Change::UpdateNotice
+void ReportUpdateNotice();       // reports Change::UpdateNotice
 std::string UpdateNoticeText();  // in the player's language
 
 }  // namespace DataHandler

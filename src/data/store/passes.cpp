@@ -14,14 +14,14 @@ namespace DataHandler {
 namespace {
 
 dPass* Find(int passtype, eCondition condtype) {
-    if (passtype == cGoods::PassTypeOne) return passes.dicPass.Find(condtype);
+    if (passtype == cGoods::PassTypeOne) return passes.passRows.Find(condtype);
     return passtype == cGoods::PassTypeEvent && passes.passEvent ? &*passes.passEvent : nullptr;
 }
 
 dPass* FindById(int id) {
     for (auto* event : {&passes.passEvent, &passes.passEventNext})
         if (*event && (*event)->id == id) return &**event;
-    for (auto& [condition, pass] : passes.dicPass)
+    for (auto& [condition, pass] : passes.passRows)
         if (pass.id == id) return &pass;
     return nullptr;
 }
@@ -64,7 +64,7 @@ void LoadPass(std::vector<dPass> rows) {
         if (pass.passType == cGoods::PassTypeEvent)
             (pass.startAt <= now ? passes.passEvent : passes.passEventNext) = std::move(pass);
         else if (pass.passType == cGoods::PassTypeOne)
-            passes.dicPass.Set(pass.condType, std::move(pass));
+            passes.passRows.Set(pass.condType, std::move(pass));
     }
 }
 
@@ -78,7 +78,7 @@ void LoadPassPlay(const std::vector<sPassPlay>& playdatas) {
             case eCondition::StageClear: pass->progress = PlayData->clearStage; break;
             default:
                 pass->progress = play.progress;
-                if (bLoadLocalData)
+                if (localDataWins)
                     pass->progress = Saves().Load(std::to_string(pass->id), play.progress, SaveFiles::pass);
         }
         for (size_t page = 0; page < pass->haveLvFrees.size(); page++) {
@@ -88,12 +88,12 @@ void LoadPassPlay(const std::vector<sPassPlay>& playdatas) {
         pass->availLevel = 0;
         CountReached(*pass);
     }
-    if (dPass* pass = passes.dicPass.Find(eCondition::ArcadePoint))
+    if (dPass* pass = passes.passRows.Find(eCondition::ArcadePoint))
         pass->progress = arcadePlay->bestPoint.ToInt();
 }
 
 const OrderedMap<eCondition, dPass>& GetPasses() {
-    return passes.dicPass;
+    return passes.passRows;
 }
 
 const dPass* GetPass(int passtype, eCondition condtype) {
@@ -110,13 +110,13 @@ const dPassLevel* GetPassLevel(int passtype, eCondition condtype, int ilevel) {
 }
 
 void AddPassProgress(eCondition condtype, int ivalue) {
-    if (dPass* pass = passes.dicPass.Find(condtype)) AddCount(pass->progress, ivalue);
+    if (dPass* pass = passes.passRows.Find(condtype)) AddCount(pass->progress, ivalue);
     if (passes.passEvent && passes.passEvent->condType == condtype)
         AddCount(passes.passEvent->progress, ivalue);
 }
 
 void SetPassProgress(eCondition condtype, int ivalue) {
-    if (dPass* pass = passes.dicPass.Find(condtype)) pass->progress = ivalue;
+    if (dPass* pass = passes.passRows.Find(condtype)) pass->progress = ivalue;
     if (passes.passEvent && passes.passEvent->condType == condtype) passes.passEvent->progress = ivalue;
 }
 
@@ -124,14 +124,14 @@ void CalcPassProgress(int passtype, eCondition condtype) {
     if (dPass* pass = Find(passtype, condtype)) CountReached(*pass);
 }
 
-bool IsPassRewAvail(int passtype, eCondition condtype) {
+bool HasPassReward(int passtype, eCondition condtype) {
     const dPass* pass = Find(passtype, condtype);
     for (int page = 0; pass && page < Pages(*pass); page++)
         if (Open(*pass, page)) return true;
     return false;
 }
 
-bool IsPassRewAvail(int passtype, eCondition condtype, int pageindex) {
+bool HasPassReward(int passtype, eCondition condtype, int pageindex) {
     const dPass* pass = Find(passtype, condtype);
     return pass && Open(*pass, pageindex);
 }
@@ -154,7 +154,7 @@ std::optional<std::vector<nGoods>> GetPassRewards(int passtype, eCondition condt
     return rewards;
 }
 
-void RecvPassReward(int passtype, eCondition condtype, int pageindex, int level) {
+void ReceivePassReward(int passtype, eCondition condtype, int pageindex, int level) {
     dPass* pass = Find(passtype, condtype);
     if (!pass || pageindex < 0 || pageindex >= Pages(*pass)) return;
     pass->haveLvFrees[static_cast<size_t>(pageindex)] = level;

@@ -10,7 +10,7 @@
 namespace DataHandler {
 
 struct PassState {
-    OrderedMap<eCondition, dPass> dicPass;
+    OrderedMap<eCondition, dPass> passRows;
     Held<dPass> passEvent;
     Held<dPass> passEventNext;  // not started when the passes were loaded
 };
@@ -26,10 +26,10 @@ const dPassLevel* GetPassLevel(int passtype, eCondition condtype, int ilevel);
 void AddPassProgress(eCondition condtype, int ivalue);
 void SetPassProgress(eCondition condtype, int ivalue);  // where a value counts, such as a level
 void CalcPassProgress(int passtype, eCondition condtype);
-bool IsPassRewAvail(int passtype, eCondition condtype);
-bool IsPassRewAvail(int passtype, eCondition condtype, int pageindex);
+bool HasPassReward(int passtype, eCondition condtype);
+bool HasPassReward(int passtype, eCondition condtype, int pageindex);
 std::optional<std::vector<nGoods>> GetPassRewards(int passtype, eCondition condtype, int pageindex);
-void RecvPassReward(int passtype, eCondition condtype, int pageindex, int level);
+void ReceivePassReward(int passtype, eCondition condtype, int pageindex, int level);
 bool ResetPass();  // true when another event pass may run now
 DateTime GetPassResetTime();
 

@@ -2,11 +2,11 @@
 
 #include <algorithm>
 
-#include "data/store/buff_mgr.h"
 #include "data/store/changes.h"
 #include "data/store/load_rows.h"
 #include "data/store/player.h"
 #include "data/store/rows.h"
+#include "data/store/stat_totals.h"
 
 namespace DataHandler {
 
@@ -25,12 +25,12 @@ const dPetGrade& GradeOf(int rarity) {
 void LoadPets(std::vector<dPet> rows) {
     std::vector<int> ids;
     for (auto& row : rows) ids.push_back(row.id);
-    AddNewRows(pets.dicPet, rows);
-    for (int id : ids) pets.dicPet[id].awaken = 1;
+    AddNewRows(pets.petRows, rows);
+    for (int id : ids) pets.petRows[id].awaken = 1;
 }
 
 void LoadPetSearch(std::vector<dPetSearch> rows) {
-    ReplaceRowsByPlace(pets.dicPetSearch, rows);
+    ReplaceRowsByPlace(pets.searchAreas, rows);
 }
 
 void LoadPetAwaken(std::vector<dPetAwaken> rows) {
@@ -52,48 +52,49 @@ void LoadPetSearchPlay(const std::vector<cPetSearch>& slots) {
     }
 }
 
-void SetPetEquipEfc(int preset) {
-    CalcPetEquipEfc(preset, true);
+void SetPetEquipEffect(int preset) {
+    CalcPetEquipEffect(preset, true);
 }
 
-void CalcPetEquipEfc(int preset, bool recalc) {
+void CalcPetEquipEffect(int preset, bool recalc) {
     const auto ids = PresetOf(PlayData->petPresets, preset);
     std::array<dPet, dConst::PresetPetLen> worn;
     for (size_t slot = 0; slot < worn.size(); slot++)
         if (const dPet* pet = GetPet(ids[slot])) worn[slot] = *pet;
-    BuffMgr::Instance.SetPetEquipEfc(worn[0].equipEffect, EquipValue(worn[0]), worn[1].equipEffect,
-                                     EquipValue(worn[1]), worn[2].equipEffect, EquipValue(worn[2]), recalc);
+    StatTotals::Instance.SetPetEquipEffect(worn[0].equipEffect, EquipValue(worn[0]), worn[1].equipEffect,
+                                           EquipValue(worn[1]), worn[2].equipEffect, EquipValue(worn[2]),
+                                           recalc);
 }
 
-void CalcPetPosEfc() {
-    BuffMgr& totals = BuffMgr::Instance;
+void CalcPetPosEffect() {
+    StatTotals& totals = StatTotals::Instance;
     totals.Clear(BuffSource::PetPos);
-    for (auto& [id, pet] : pets.dicPet) {
+    for (auto& [id, pet] : pets.petRows) {
         if (!pet.have) continue;
         const int64_t steps = pet.level - 1;
-        totals.SetPetPosEfc(pet.posEffect1, pet.posEffectValue1 + pet.posEffectValueInc1 * steps, true);
-        totals.SetPetPosEfc(pet.posEffect2, pet.posEffectValue2 + pet.posEffectValueInc2 * steps, true);
+        totals.SetPetPosEffect(pet.posEffect1, pet.posEffectValue1 + pet.posEffectValueInc1 * steps, true);
+        totals.SetPetPosEffect(pet.posEffect2, pet.posEffectValue2 + pet.posEffectValueInc2 * steps, true);
     }
 }
 
-void SetPetPosEfc(int id, int before, int after) {
+void SetPetPosEffect(int id, int before, int after) {
     const dPet* pet = GetPet(id);
     if (!pet) return;
     const int64_t steps = after - before;
-    BuffMgr::Instance.SetPetPosEfc(pet->posEffect1, pet->posEffectValueInc1 * steps, true);
-    BuffMgr::Instance.SetPetPosEfc(pet->posEffect2, pet->posEffectValueInc2 * steps, true);
+    StatTotals::Instance.SetPetPosEffect(pet->posEffect1, pet->posEffectValueInc1 * steps, true);
+    StatTotals::Instance.SetPetPosEffect(pet->posEffect2, pet->posEffectValueInc2 * steps, true);
 }
 
 const OrderedMap<int, dPet>& GetPets() {
-    return pets.dicPet;
+    return pets.petRows;
 }
 
 const dPet* GetPet(int id) {
-    return pets.dicPet.Find(id);
+    return pets.petRows.Find(id);
 }
 
 void SetPet(int id, const nIdLvInfo& info) {
-    dPet* pet = pets.dicPet.Find(id);
+    dPet* pet = pets.petRows.Find(id);
     if (!pet) return;
     pet->have = info.have;
     pet->level = info.lv;
@@ -112,7 +113,7 @@ int GetPetRarity(int id) {
 }
 
 bool AddPet(int key, int icount) {
-    dPet* pet = pets.dicPet.Find(key);
+    dPet* pet = pets.petRows.Find(key);
     if (!pet) return false;
     if (pet->have) {
         AddCount(pet->count, icount);
@@ -122,28 +123,28 @@ bool AddPet(int key, int icount) {
     pet->level = 1;
     pet->awaken = 1;
     AddCount(pet->count, int64_t(icount) - 1);  // spirits may have come before the pet
-    BuffMgr::Instance.SetPetPosEfc(pet->posEffect1, pet->posEffectValue1, true);
-    BuffMgr::Instance.SetPetPosEfc(pet->posEffect2, pet->posEffectValue2, true);
+    StatTotals::Instance.SetPetPosEffect(pet->posEffect1, pet->posEffectValue1, true);
+    StatTotals::Instance.SetPetPosEffect(pet->posEffect2, pet->posEffectValue2, true);
     pets.petNew.Add(key);
     Changes::Report(Change::PetBadge);
     return true;
 }
 
 bool AddPetSpirit(int key, int icount) {
-    dPet* pet = pets.dicPet.Find(key);
+    dPet* pet = pets.petRows.Find(key);
     if (pet) AddCount(pet->count, icount);
     return pet != nullptr;
 }
 
 bool SubPetSpirit(int id, int count) {
-    dPet* pet = pets.dicPet.Find(id);
+    dPet* pet = pets.petRows.Find(id);
     if (!pet || pet->count < count) return false;
     pet->count -= count;
     return true;
 }
 
 bool IsPetSpiritComposable(int rarityMask) {
-    for (auto& [id, pet] : pets.dicPet) {
+    for (auto& [id, pet] : pets.petRows) {
         const bool selected =
             pet.rarity >= cGoods::RD && pet.rarity <= cGoods::RMax && (rarityMask >> (pet.rarity - 1) & 1);
         if (selected && pet.count >= Const->petSpiritComposePrice) return true;
@@ -157,15 +158,15 @@ int GetPetSlot(int id) {
     return found == ids.end() ? -1 : static_cast<int>(found - ids.begin());
 }
 
-void LvUpPet(int id, int level, bool recalc) {
-    dPet* pet = pets.dicPet.Find(id);
+void LevelUpPet(int id, int level, bool recalc) {
+    dPet* pet = pets.petRows.Find(id);
     if (!pet) return;
     pet->level = level;
-    if (recalc && GetPetSlot(id) >= 0) SetPetEquipEfc(PlayData->usePetPreset);
+    if (recalc && GetPetSlot(id) >= 0) SetPetEquipEffect(PlayData->usePetPreset);
 }
 
 void AwakenPet(int id, int awaken, int spirits) {
-    dPet* pet = pets.dicPet.Find(id);
+    dPet* pet = pets.petRows.Find(id);
     if (!pet) return;
     pet->awaken = awaken;
     pet->count = spirits;
@@ -185,11 +186,11 @@ const std::vector<dPetAwaken>& GetPetAwakens() {
 
 const dPetAwaken& GetPetAwaken(int id) {
     const int steps = static_cast<int>(petAwakens.size()) / cGoods::RMax;
-    const dPet& pet = RowOf(pets.dicPet, id, "pet");
+    const dPet& pet = RowOf(pets.petRows, id, "pet");
     return RowOf(petAwakens, (pet.rarity - 1) * steps + pet.awaken - 1, "pet awakening");
 }
 
-int GetPetMaxLv(int id) {
+int GetPetMaxLevel(int id) {
     const dPet* pet = GetPet(id);
     return pet && pet->have ? GetPetAwaken(id).maxLv : 1;
 }
@@ -201,7 +202,7 @@ int GetPetPower(int id, int addedLevels) {
     return grade.startPp + grade.enhancePp * (pet->level + addedLevels) + grade.awakenPp * (pet->awaken - 1);
 }
 
-BigInt GetPetEnhnacePrice(int level, int rarity) {
+BigInt GetPetEnhancePrice(int level, int rarity) {
     const dPetGrade& grade = GradeOf(rarity);
     const BigInt lv = level;
     return lv * lv * grade.buyingCntVariable2 + lv * grade.buyingCntVariable1 + grade.buyingCnt;
@@ -220,12 +221,12 @@ DateTime GetSearchTime(int index) {
     return GetPlayPetSearch(index).endAt;
 }
 
-const OrderedMap<int, dPetSearch>& GetPetSearchs() {
-    return pets.dicPetSearch;
+const OrderedMap<int, dPetSearch>& GetPetSearches() {
+    return pets.searchAreas;
 }
 
 const dPetSearch& GetPetSearch(int area) {
-    return RowOr(pets.dicPetSearch, area, 1, "pet expedition");
+    return RowOr(pets.searchAreas, area, 1, "pet expedition");
 }
 
 }  // namespace DataHandler

@@ -10,10 +10,10 @@
 namespace DataHandler {
 
 struct PetState {
-    std::vector<dPetAwaken> petAwakens;        // seven groups of the same size, one a rarity
-    std::vector<dPetGrade> petGrades;          // by rarity
-    OrderedMap<int, dPet> dicPet;              // from 1 without gaps
-    OrderedMap<int, dPetSearch> dicPetSearch;  // by area
+    std::vector<dPetAwaken> petAwakens;       // seven groups of the same size, one a rarity
+    std::vector<dPetGrade> petGrades;         // by rarity
+    OrderedMap<int, dPet> petRows;            // from 1 without gaps
+    OrderedMap<int, dPetSearch> searchAreas;  // by area
     std::array<cPetSearch, 3> playPetSearchs;
     NewMarks petNew;
 };
@@ -29,10 +29,10 @@ void LoadPetSearch(std::vector<dPetSearch> rows);
 void LoadPetsPlay(const std::vector<nIdLvInfo>& infos);
 void LoadPetSearchPlay(const std::vector<cPetSearch>& slots);
 
-void SetPetEquipEfc(int preset);
-void CalcPetEquipEfc(int preset, bool recalc);
-void CalcPetPosEfc();
-void SetPetPosEfc(int id, int before, int after);
+void SetPetEquipEffect(int preset);
+void CalcPetEquipEffect(int preset, bool recalc);
+void CalcPetPosEffect();
+void SetPetPosEffect(int id, int before, int after);
 const OrderedMap<int, dPet>& GetPets();
 const dPet* GetPet(int id);
 void SetPet(int id, const nIdLvInfo& info);
@@ -43,18 +43,18 @@ bool AddPetSpirit(int key, int icount);  // true when there is such a pet
 bool SubPetSpirit(int id, int count);
 bool IsPetSpiritComposable(int rarityMask);
 int GetPetSlot(int id);
-inline int GetEquipedPetIndex(int id) {
+inline int GetEquippedPetIndex(int id) {
     return GetPetSlot(id);
 }
-void LvUpPet(int id, int level, bool recalc);
+void LevelUpPet(int id, int level, bool recalc);
 void AwakenPet(int id, int awaken, int spirits);
 void ChangePetPreset(int preset);
 void EditPetPreset(int preset, int slot, int id);
 const std::vector<dPetAwaken>& GetPetAwakens();
 const dPetAwaken& GetPetAwaken(int id);
-int GetPetMaxLv(int id);
+int GetPetMaxLevel(int id);
 int GetPetPower(int id, int addedLevels);
-BigInt GetPetEnhnacePrice(int level, int rarity);
+BigInt GetPetEnhancePrice(int level, int rarity);
 inline bool IsPetNewHave() {
     return pets.petNew.Any();
 }
@@ -68,7 +68,7 @@ inline bool RemovePetNew(int id) {
 const std::array<cPetSearch, 3>& GetPlayPetSearches();
 cPetSearch& GetPlayPetSearch(int index);
 DateTime GetSearchTime(int index);
-const OrderedMap<int, dPetSearch>& GetPetSearchs();
+const OrderedMap<int, dPetSearch>& GetPetSearches();
 const dPetSearch& GetPetSearch(int area);
 
 }  // namespace DataHandler

@@ -34,11 +34,11 @@ void LoadPlayData(std::optional<cPlayData> playdata) {
         SaveFiles::Delete(SaveFiles::Server());
     }
     player.serverTime = playdata->lastTime;
-    bLoadLocalData = local && !playdata->forceOverwrite && playdata->lastTime < local->lastTime;
-    bLoadLocalBook =
-        local && playdata->lastTime <= Saves().Load(Global::ES3_BookLocal, DateTime::Min(), SaveFiles::book);
+    localDataWins = local && !playdata->forceOverwrite && playdata->lastTime < local->lastTime;
+    localBookWins =
+        local && playdata->lastTime <= Saves().Load(Global::BookLocalKey, DateTime::Min(), SaveFiles::book);
     player.newPoints = 0;
-    if (bLoadLocalData) {
+    if (localDataWins) {
         IsNeedDataSave = true;
         player.newPoints = std::max(local->playerLv - playdata->playerLv, 0);  // one a level
         playdata->playerLv = local->playerLv;
@@ -57,7 +57,7 @@ void LoadPlayData(std::optional<cPlayData> playdata) {
         playdata->stageRepeat = local->stageRepeat;
         playdata->iSelectTotalPreset = local->iSelectTotalPreset;
     }
-    Log::Debug("Player from {}: armour {}, skills {}", bLoadLocalData ? "this device" : "the server",
+    Log::Debug("Player from {}: armour {}, skills {}", localDataWins ? "this device" : "the server",
                playdata->armorPresets, playdata->skillPresets);
     PlayData = std::move(playdata);
     if (!local) PlayData->SaveDate(PlayData->lastTime);
@@ -109,7 +109,7 @@ bool AddPlayerExp(BigInt iaddexp) {
     }
     if (gained > 0) {
         SetPassProgress(eCondition::PlayerLv, PlayData->playerLv);
-        AddLvPoint(gained);
+        AddLevelPoint(gained);
         PlayData->Save();
         Changes::Report(Change::LevelUp, PlayData->playerLv);
     }

@@ -25,8 +25,8 @@ struct PlayerState {
     int sentPoints = 0;
     // What the last load found: the server's copy is of this time; are this device's files ahead of it?
     DateTime serverTime;
-    bool bLoadLocalData = false;
-    bool bLoadLocalBook = false;
+    bool localDataWins = false;
+    bool localBookWins = false;
 };
 extern PlayerState player;
 
@@ -37,8 +37,8 @@ inline auto& PlaySupply = player.PlaySupply;
 inline auto& supplyRateGrades = player.supplyRateGrades;
 inline auto& supplyLvs = player.supplyLvs;
 inline auto& IsNeedDataSave = player.IsNeedDataSave;
-inline auto& bLoadLocalData = player.bLoadLocalData;
-inline auto& bLoadLocalBook = player.bLoadLocalBook;
+inline auto& localDataWins = player.localDataWins;
+inline auto& localBookWins = player.localBookWins;
 
 void LoadConst(std::optional<dConst> data);
 void LoadPlayData(std::optional<cPlayData> playdata);

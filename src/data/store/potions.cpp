@@ -3,9 +3,9 @@
 #include <algorithm>
 
 #include "data/records/potion_board.h"
-#include "data/store/buff_mgr.h"
 #include "data/store/player.h"
 #include "data/store/rows.h"
+#include "data/store/stat_totals.h"
 #include "engine/base/random.h"
 
 namespace DataHandler {
@@ -106,10 +106,11 @@ void CalcPotionStat() {
         const PotionStat potion = CalcPotionLevel(path);
         for (int i = 0; i < Potions; i++)
             if (potionEffects[i].type == potion.effect)
-                sums[static_cast<size_t>(i)] += GetPotionEfc(slot, potion.effect, potion.ilevel);
+                sums[static_cast<size_t>(i)] += GetPotionEffect(slot, potion.effect, potion.ilevel);
     }
     for (int i = 0; i < Potions; i++)
-        BuffMgr::Instance.SetHordeNightPotionEfc(potionEffects[i].type, sums[static_cast<size_t>(i)], true);
+        StatTotals::Instance.SetHordeNightPotionEffect(potionEffects[i].type, sums[static_cast<size_t>(i)],
+                                                       true);
 }
 
 int GetPotionTotalLevel() {
@@ -119,7 +120,7 @@ int GetPotionTotalLevel() {
     return sum;
 }
 
-int64_t GetPotionEfc(int slot, eEffectType effect, int level) {
+int64_t GetPotionEffect(int slot, eEffectType effect, int level) {
     const auto* row = RowAt(night.sysHordeNightPotion, level - 1);
     for (int i = 0; row && i < Potions; i++)
         if (potionEffects[i].type == effect)
@@ -136,7 +137,7 @@ int GetEnhanceChance(const PotionPath& path) {
     return CountIf(path, [](int cell) { return cell < 0; });
 }
 
-int GetPotionEnahnce(const PotionPath& path) {
+int GetPotionEnhance(const PotionPath& path) {
     return Complete(path) ? 0 : 1;
 }
 

@@ -18,10 +18,10 @@ const std::array<int, 6>& GetNearCell(int cell);
 PotionStat CalcPotionLevel(const PotionPath& path);
 void CalcPotionStat();
 int GetPotionTotalLevel();
-int64_t GetPotionEfc(int slot, eEffectType effect, int level);
+int64_t GetPotionEffect(int slot, eEffectType effect, int level);
 bool GetBestPotionOption(int slot, eEffectType effect, int level);
 int GetEnhanceChance(const PotionPath& path);
-int GetPotionEnahnce(const PotionPath& path);  // 1 while it can grow
+int GetPotionEnhance(const PotionPath& path);  // 1 while it can grow
 int CalcEnhanceChance(const PotionPath& path);
 int FindNearCell(int setType, int slot, int position);
 

@@ -1,10 +1,10 @@
 #include "data/store/profile.h"
 
-#include "data/store/buff_mgr.h"
 #include "data/store/changes.h"
 #include "data/store/conditions.h"
 #include "data/store/load_rows.h"
 #include "data/store/player.h"
+#include "data/store/stat_totals.h"
 
 namespace DataHandler {
 
@@ -36,7 +36,7 @@ bool Gain(OrderedMap<int, Row>& rows, int id) {
 
 template <class Row>
 bool CanClaim(const Row& row) {
-    return !row.have && isClearAchievements(nAchievement(row)) > 0;
+    return !row.have && MeetsAchievement(nAchievement(row)) > 0;
 }
 
 }  // namespace
@@ -63,7 +63,7 @@ const dIcon* GetPlayerIcon(int id) {
     return profile.sysProfileIcon.Find(id);
 }
 
-const OrderedMap<int, dIcon>& GetAllplayerIcon() {
+const OrderedMap<int, dIcon>& GetPlayerIcons() {
     return profile.sysProfileIcon;
 }
 
@@ -103,7 +103,8 @@ bool AddPlayerTitle(int id) {
 
 void UnlockTitle(int key) {
     const dTitle* title = GetPlayerTitle(key);
-    if (title && title->have) BuffMgr::Instance.AddTitleEfc(title->abilityType, title->abilityValue, false);
+    if (title && title->have)
+        StatTotals::Instance.AddTitleEffect(title->abilityType, title->abilityValue, false);
 }
 
 void EquipPlayerTitle(int id) {

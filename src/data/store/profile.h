@@ -23,7 +23,7 @@ void LoadPlayerTitlesPlay(const std::vector<int>& ids);
 void LoadPlayerIconPlay(const std::vector<int>& ids);
 
 const dIcon* GetPlayerIcon(int id);
-const OrderedMap<int, dIcon>& GetAllplayerIcon();
+const OrderedMap<int, dIcon>& GetPlayerIcons();
 std::vector<dIcon> GetAllPlayerIconArr();
 bool AddPlayerIcon(int key);
 void EquipPlayerIcon(int key);

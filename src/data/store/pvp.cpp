@@ -1,8 +1,8 @@
 #include "data/store/pvp.h"
 
 #include "core/time_utils.h"
-#include "data/store/buff_mgr.h"
 #include "data/store/rows.h"
+#include "data/store/stat_totals.h"
 
 namespace DataHandler {
 
@@ -27,7 +27,7 @@ void LoadPvp(dPvp data) {
 void LoadPvpPlay(cPvpPlay play, dRank rank) {
     UpdatePvpPlay(std::move(play));
     pvpMyRank = std::move(rank);
-    BuffMgr::Instance.SetPvpTier(GetPvpTier(pvpMyRank->tier - 1).abilityValue);
+    StatTotals::Instance.SetPvpTier(GetPvpTier(pvpMyRank->tier - 1).abilityValue);
 }
 
 const dPvpTier& GetPvpTier(int index) {
@@ -48,7 +48,8 @@ void UpdatePvpPreset(int totalPreset) {
 void UpdatePvpMyRank(dRank rank) {
     const int before = pvpMyRank->tier;
     pvpMyRank = std::move(rank);
-    if (pvpMyRank->tier != before) BuffMgr::Instance.SetPvpTier(GetPvpTier(pvpMyRank->tier - 1).abilityValue);
+    if (pvpMyRank->tier != before)
+        StatTotals::Instance.SetPvpTier(GetPvpTier(pvpMyRank->tier - 1).abilityValue);
 }
 
 void UpdatePvpRank(std::vector<dRank> ranks) {

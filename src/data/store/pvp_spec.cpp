@@ -2,12 +2,12 @@
 #include "data/records/goods.h"
 #include "data/store/armor.h"
 #include "data/store/awakening.h"
-#include "data/store/buff_mgr.h"
 #include "data/store/player.h"
 #include "data/store/presets.h"
 #include "data/store/pvp.h"
 #include "data/store/rows.h"
 #include "data/store/skills.h"
+#include "data/store/stat_totals.h"
 #include "data/store/weapons.h"
 
 namespace DataHandler {
@@ -15,7 +15,7 @@ namespace DataHandler {
 namespace {
 
 // The arena has a strength of its own for weapons, and takes the best one that the player owns.
-void UseBestWeapon(BuffMgr& totals) {
+void UseBestWeapon(StatTotals& totals) {
     const dGear* weapon = GetWeapon(GetWeaponLastHaveId());
     if (!weapon) return;
     const int64_t increase = int64_t(weapon->atkValue) * weapon->atkValueInc / 100000;
@@ -36,7 +36,7 @@ void CalcSkillCool(dPvpSpec& spec) {
 
 dPvpSpec GetMyBestSpec(int totalPreset) {
     const cPlayPreset& preset = RowOf(PlayPresets, totalPreset, "total preset");
-    BuffMgr totals = BuffMgr::CopyBuffMgr(BuffMgr::Instance);
+    StatTotals totals = StatTotals::CopyFrom(StatTotals::Instance);
     UseBestWeapon(totals);
 
     const auto worn = PresetOf(PlayData->armorPresets, preset.useArmorPreset);
@@ -78,8 +78,8 @@ dPvpSpec GetMyBestSpec(int totalPreset) {
     spec.skillDamage = static_cast<float>(totals.GetSkillDamage());
     spec.normalAtkDamage = totals.GetNormalAtk();
     spec.damageFinal = totals.GetTotalDmgFinal();
-    spec.activeLvInc = totals.GetActiveLvInc();
-    spec.passiveLvInc = totals.GetPassiveLvInc();
+    spec.activeLvInc = totals.GetActiveLevelInc();
+    spec.passiveLvInc = totals.GetPassiveLevelInc();
     spec.summonDamage = totals.GetSummonDmg();
     spec.charAtk = totals.GetCharAtkExcAd();
     spec.charHp = totals.GetCharHp();

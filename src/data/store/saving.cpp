@@ -5,12 +5,12 @@
 #include "data/records/play_data.h"
 #include "data/records/save_files.h"
 #include "data/store/books.h"
-#include "data/store/buff_mgr.h"
 #include "data/store/conditions.h"
 #include "data/store/events.h"
 #include "data/store/goods.h"
 #include "data/store/passes.h"
 #include "data/store/player.h"
+#include "data/store/stat_totals.h"
 
 namespace DataHandler {
 
@@ -30,14 +30,14 @@ void SavePass() {
     auto save = [](const dPass& pass) {
         SaveFiles::Save(std::to_string(pass.id), pass.progress, SaveFiles::pass);
     };
-    for (auto& [condition, pass] : passes.dicPass) save(pass);
+    for (auto& [condition, pass] : passes.passRows) save(pass);
     if (passes.passEvent) save(*passes.passEvent);
 }
 
 void SaveBook() {
-    for (auto& [monster, book] : books.dicBook)
+    for (auto& [monster, book] : books.bookRows)
         SaveFiles::Save(std::to_string(book.id), book.cnt, SaveFiles::book);
-    SaveFiles::Save(Global::ES3_BookLocal, TimeUtils::Now(), SaveFiles::book);
+    SaveFiles::Save(Global::BookLocalKey, TimeUtils::Now(), SaveFiles::book);
 }
 
 void OnSaveDataServer() {
@@ -65,7 +65,7 @@ nSaveData GetSaveData() {
 }
 
 nUserInfo GetMyInfo() {
-    const BuffMgr& totals = BuffMgr::Instance;
+    const StatTotals& totals = StatTotals::Instance;
     nUserInfo info;
     info.battlePower = totals.GetBattlePower();
     info.atk = totals.GetCharAtkExcAd();

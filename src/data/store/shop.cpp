@@ -14,7 +14,7 @@ namespace {
 void Sort(eShopType type, auto orderOf) {
     if (auto* ids = shop.shopIdList.Find(type))
         std::stable_sort(ids->begin(), ids->end(), [&](int a, int b) {
-            return orderOf(*shop.dicShop.Find(a)) < orderOf(*shop.dicShop.Find(b));
+            return orderOf(*shop.shopRows.Find(a)) < orderOf(*shop.shopRows.Find(b));
         });
 }
 
@@ -26,15 +26,15 @@ void LoadShop(std::vector<dShop> rows) {
         row.refreshAt = DateTime::Max();
         const int id = row.id;
         auto* list = shop.shopIdList.Find(row.shopType);
-        if (list && !shop.dicShop.Contains(id)) list->push_back(id);
-        shop.dicShop.Set(id, std::move(row));
+        if (list && !shop.shopRows.Contains(id)) list->push_back(id);
+        shop.shopRows.Set(id, std::move(row));
     }
 }
 
 void LoadShopPlay(const std::vector<sShopPlay>& entries) {
     const DateTime now = TimeUtils::Now();
     for (auto& entry : entries) {
-        dShop* row = shop.dicShop.Find(entry.sid);
+        dShop* row = shop.shopRows.Find(entry.sid);
         if (!row) continue;
         const bool over = entry.refreshAt <= now;
         row->buyCnt = over ? 0 : entry.buyCnt;
@@ -52,7 +52,7 @@ const std::vector<int>& GetShopIds(eShopType shoptype) {
 }
 
 const dShop* GetShop(int key) {
-    return shop.dicShop.Find(key);
+    return shop.shopRows.Find(key);
 }
 
 const dShop* GetShopByIndex(eShopType shoptype, int index) {
@@ -69,7 +69,7 @@ void SortShopIdsOrderLimit(eShopType shoptype) {
 }
 
 void BuyShop(int key, int ibuycnt, int itotalcnt, DateTime refreshtime) {
-    dShop* row = shop.dicShop.Find(key);
+    dShop* row = shop.shopRows.Find(key);
     if (!row) return;
     const bool refreshes =
         row->refreshType != eRefreshType::None && row->refreshType != eRefreshType::Account;
@@ -84,7 +84,7 @@ void BuyShop(int key, int ibuycnt, int itotalcnt, DateTime refreshtime) {
 
 void ResetShop() {
     const DateTime now = TimeUtils::Now();
-    for (auto& [id, row] : shop.dicShop)
+    for (auto& [id, row] : shop.shopRows)
         if (row.refreshAt <= now) {
             row.buyCnt = 0;
             row.refreshAt = DateTime::Max();

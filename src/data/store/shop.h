@@ -10,7 +10,7 @@
 namespace DataHandler {
 
 struct ShopState {
-    OrderedMap<int, dShop> dicShop;
+    OrderedMap<int, dShop> shopRows;
     OrderedMap<eShopType, std::vector<int>> shopIdList = {  // in display order
         {eShopType::Event, {}},   {eShopType::SpecialPack, {}},  {eShopType::CostumePack, {}},
         {eShopType::Dia, {}},     {eShopType::CostumeCloth, {}}, {eShopType::CostumeWeapon, {}},

@@ -4,9 +4,9 @@
 #include "core/format_string.h"
 #include "core/localization_text.h"
 #include "data/records/goods.h"
-#include "data/store/buff_mgr.h"
 #include "data/store/rows.h"
 #include "data/store/skills.h"
+#include "data/store/stat_totals.h"
 #include "data/store/texts.h"
 
 using LocalizationText::GetText;
@@ -165,8 +165,8 @@ Value Both(const Passive& skill) {
 template <int index>
 Value Grown(const Passive& skill) {
     const Effect effect = Entry<&Passive::NormalEffect, index>(skill);
-    const int level =
-        DataHandler::GetSkillLevel(cGoods::TSkillPassive, skill.id) + BuffMgr::Instance.GetPassiveLvInc() - 1;
+    const int level = DataHandler::GetSkillLevel(cGoods::TSkillPassive, skill.id) +
+                      StatTotals::Instance.GetPassiveLevelInc() - 1;
     return Show(effect.effectValue + static_cast<double>(effect.effectValueInc) * std::max(level, 0),
                 Percent);
 }
@@ -235,7 +235,7 @@ std::string TextActiveEffect(int id) {
 std::string TextPassiveEffect(int id) {
     const auto* figures = RowOfSkill(passiveEffects, id);
     if (!figures) return NoDescription;
-    return Describe("passivedesc" + std::to_string(id), *figures, DataHandler::GetsysPassive(id));
+    return Describe("passivedesc" + std::to_string(id), *figures, DataHandler::GetPassiveRow(id));
 }
 
 std::string TextActiveSkillAwaken(int id, int step) {
@@ -249,7 +249,7 @@ std::string TextPassiveSkillAwaken(int id, int step) {
     const auto* steps = RowOfSkill(passiveAwakens, id);
     if (!steps) return GetText("awken_empty");
     return Describe(AwakenKey("passive", id, step), (*steps)[step <= 1 ? 0 : 1],
-                    DataHandler::GetsysPassive(id));
+                    DataHandler::GetPassiveRow(id));
 }
 
 }  // namespace FormatString

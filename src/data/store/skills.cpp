@@ -3,10 +3,10 @@
 #include <algorithm>
 
 #include "data/records/goods.h"
-#include "data/store/buff_mgr.h"
 #include "data/store/load_rows.h"
 #include "data/store/player.h"
 #include "data/store/rows.h"
+#include "data/store/stat_totals.h"
 
 namespace DataHandler {
 
@@ -17,7 +17,7 @@ OrderedMap<int, cSkill>& SkillsOf(int kind) {
 }
 
 int& LevelsOf(int kind) {
-    return kind == cGoods::TSkillPassive ? skills.iSkillPassiveLv : skills.iSkillActiveLv;
+    return kind == cGoods::TSkillPassive ? skills.passiveLevels : skills.activeLevels;
 }
 
 // Keeps a record of every skill there is, and counts the owned ones.
@@ -33,8 +33,8 @@ void Take(int kind, const OrderedMap<int, Row>& rows, const std::vector<cSkill>&
         have++;
         LevelsOf(kind) += skill->level;
     }
-    skills.iSkillHave = skills.iSkillActiveHave + skills.iSkillPassiveHave;
-    skills.iSkillLv = skills.iSkillActiveLv + skills.iSkillPassiveLv;
+    skills.skillsOwned = skills.activesOwned + skills.passivesOwned;
+    skills.skillLevels = skills.activeLevels + skills.passiveLevels;
 }
 
 int TierOf(int totalLevel) {
@@ -48,7 +48,7 @@ const dSkillAwaken& StepOf(int rarity, int awakenLevel) {
 }  // namespace
 
 void LoadSkills(std::vector<dSkillActive> rows) {
-    ReplaceRows(skills.dicSkillActive, rows);
+    ReplaceRows(skills.activeRows, rows);
 }
 
 void LoadSkillGeneral(const std::vector<dSkillAwaken>& awakens, std::vector<dTotalLvValue> lvEffects) {
@@ -62,42 +62,42 @@ void LoadSkillGeneral(const std::vector<dSkillAwaken>& awakens, std::vector<dTot
 }
 
 void loadPassiveEffect(std::vector<PassiveEffect> effects) {
-    skills.arrPassiveEffect = std::move(effects);
+    skills.passiveEffects = std::move(effects);
 }
 
 void loadPassiveSkill(std::vector<dSkillPassive> rows) {
     for (auto& row : rows) {
         const int id = row.id;
-        dSkillPassive& skill = skills.dicSkillPassive.Set(id, std::move(row));
-        for (auto& effect : skills.arrPassiveEffect)
+        dSkillPassive& skill = skills.passiveRows.Set(id, std::move(row));
+        for (auto& effect : skills.passiveEffects)
             if (effect.sid == id) skill.setEffect(effect.awakenGrade, effect);
     }
 }
 
 void LoadSkillsPlay(const std::vector<cSkill>& records) {
-    Take(cGoods::TSkillActive, skills.dicSkillActive, records, skills.iSkillActiveHave);
+    Take(cGoods::TSkillActive, skills.activeRows, records, skills.activesOwned);
 }
 
 void loadPlayPassiveSkill(const std::vector<cSkill>& records) {
-    Take(cGoods::TSkillPassive, skills.dicSkillPassive, records, skills.iSkillPassiveHave);
+    Take(cGoods::TSkillPassive, skills.passiveRows, records, skills.passivesOwned);
     CalcSkillLevelEffect(0, true);
 }
 
 bool CalcSkillLevelEffect(int change, bool recalc) {
-    const int before = TierOf(skills.iSkillLv);
-    skills.iSkillLv += change;
-    const int tier = TierOf(skills.iSkillLv);
+    const int before = TierOf(skills.skillLevels);
+    skills.skillLevels += change;
+    const int tier = TierOf(skills.skillLevels);
     const dTotalLvValue* reward = RowAt(skillLvEffects, tier);
-    if (recalc) BuffMgr::Instance.SetSkillLv(reward ? reward->value : 0);
+    if (recalc) StatTotals::Instance.SetSkillLevel(reward ? reward->value : 0);
     return reward && tier != before;
 }
 
 std::array<int, 4> GetSkillTotalLevels() {
-    const int tier = TierOf(skills.iSkillLv);
+    const int tier = TierOf(skills.skillLevels);
     const dTotalLvValue* reward = RowAt(skillLvEffects, tier);
-    if (!reward) return {skills.iSkillLv};
+    if (!reward) return {skills.skillLevels};
     const dTotalLvValue* next = RowAt(skillLvEffects, tier + 1);
-    return {skills.iSkillLv, tier + 1, reward->value, (next ? next : reward)->totalLv};
+    return {skills.skillLevels, tier + 1, reward->value, (next ? next : reward)->totalLv};
 }
 
 bool IsSkillNew(int kind, int id) {
@@ -123,7 +123,7 @@ const std::vector<dSkillAwaken>& GetSkillAwakens(int rarity) {
     return RowOf(skillAwakens, rarity - 1, "skill awakening of rarity");
 }
 
-int GetSkillMaxAwakenLv(int rarity) {
+int GetSkillMaxAwakenLevel(int rarity) {
     return static_cast<int>(GetSkillAwakens(rarity).size());
 }
 
@@ -135,20 +135,20 @@ int GetSkillMaxLevel(int rarity, int awakenLevel) {
     return StepOf(rarity, awakenLevel).maxLv;
 }
 
-bool GetCanAwaken(int kind, int id) {
+bool CanAwaken(int kind, int id) {
     const cSkill* skill = GetPlaySkill(kind, id);
     if (!skill) return false;
     const auto* step = RowAt(GetSkillAwakens(GetSkillRarity(kind, id)), skill->awakenLevel - 1);
     return step && skill->haveCnt >= step->buyingCnt && skill->level >= step->maxLv;
 }
 
-bool GetCanAwakenAll(int kind) {
+bool CanAwakenAny(int kind) {
     for (auto& [id, skill] : SkillsOf(kind))
-        if (GetCanAwaken(kind, id)) return true;
+        if (CanAwaken(kind, id)) return true;
     return false;
 }
 
-int GetSkillMaxLv(int kind, int id) {
+int GetSkillLevelCap(int kind, int id) {
     return GetSkillMaxLevel(GetSkillRarity(kind, id), GetSkillAwakenLevel(kind, id));
 }
 
@@ -157,28 +157,28 @@ int GetSkillAwakenPrice(int kind, int id) {
 }
 
 const OrderedMap<int, dSkillActive>& GetSkillActives() {
-    return skills.dicSkillActive;
+    return skills.activeRows;
 }
 
 const OrderedMap<int, dSkillPassive>& GetSkillPassives() {
-    return skills.dicSkillPassive;
+    return skills.passiveRows;
 }
 
 const dSkillActive* GetSkillActive(int id) {
-    return skills.dicSkillActive.Find(id);
+    return skills.activeRows.Find(id);
 }
 
 const dSkillPassive* GetSkillPassive(int id) {
-    return skills.dicSkillPassive.Find(id);
+    return skills.passiveRows.Find(id);
 }
 
 const dActiveInfo& GetActiveInfo(int id) {
-    return RowOf(skills.dicActiveInfo, id, "active skill summary");
+    return RowOf(skills.activeInfos, id, "active skill summary");
 }
 
 void SetActiveInfo(int id, int atkValue, float cool, float size, float interval, int count, float time,
                    int debuff, float debuffTime) {
-    skills.dicActiveInfo[id].setInfo(atkValue, cool, size, interval, count, time, debuff, debuffTime);
+    skills.activeInfos[id].setInfo(atkValue, cool, size, interval, count, time, debuff, debuffTime);
 }
 
 int GetSkillRarity(int kind, int id) {
@@ -201,7 +201,7 @@ float GetSkillCool(int id) {
     return left <= 0 ? 1 : left;
 }
 
-void AddSkillCnt(int itype, int key, int count) {
+void AddSkillCount(int itype, int key, int count) {
     const bool active = itype == cGoods::TSkillActive;
     cSkill* skill = SkillsOf(itype).Find(key);
     if (!skill) {
@@ -214,13 +214,13 @@ void AddSkillCnt(int itype, int key, int count) {
     }
     skill->have = true;
     skill->haveCnt = count - 1;
-    skills.iSkillHave++;
-    (active ? skills.iSkillActiveHave : skills.iSkillPassiveHave)++;
+    skills.skillsOwned++;
+    (active ? skills.activesOwned : skills.passivesOwned)++;
     LevelsOf(itype)++;
     CalcSkillLevelEffect(1, true);
 }
 
-void LvUpSkill(int kind, int id, int level) {
+void LevelUpSkill(int kind, int id, int level) {
     const int owner = kind == cGoods::TSkillActive ? kind : cGoods::TSkillPassive;
     cSkill* skill = SkillsOf(owner).Find(id);
     if (!skill) return;
@@ -242,19 +242,19 @@ void EditSkillPreset(int preset, int slot, int id) {
     SetPresetSlot(PlayData->skillPresets, preset, slot, id);
 }
 
-const OrderedMap<int, dSkillPassive>& GetAllsysPassive() {
-    return skills.dicSkillPassive;
+const OrderedMap<int, dSkillPassive>& GetPassiveRows() {
+    return skills.passiveRows;
 }
 
 const OrderedMap<int, cSkill>& GetAllPlayPassive() {
     return skills.playSkillPassive;
 }
 
-const dSkillPassive& GetsysPassive(int id) {
-    return RowOf(skills.dicSkillPassive, id, "passive skill");
+const dSkillPassive& GetPassiveRow(int id) {
+    return RowOf(skills.passiveRows, id, "passive skill");
 }
 
-const cSkill* GetplayPassive(int id) {
+const cSkill* GetPlayPassive(int id) {
     return skills.playSkillPassive.Find(id);
 }
 

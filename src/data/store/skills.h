@@ -13,18 +13,18 @@ namespace DataHandler {
 struct SkillState {
     std::vector<std::vector<dSkillAwaken>> skillAwakens;  // by rarity
     std::vector<dTotalLvValue> skillLvEffects;
-    OrderedMap<int, dSkillActive> dicSkillActive;
-    OrderedMap<int, dSkillPassive> dicSkillPassive;
+    OrderedMap<int, dSkillActive> activeRows;
+    OrderedMap<int, dSkillPassive> passiveRows;
     OrderedMap<int, cSkill> playSkillActive;  // one a skill, owned or not
     OrderedMap<int, cSkill> playSkillPassive;
-    int iSkillHave = 0;
-    int iSkillLv = 0;  // sum of the owned ones' levels
-    int iSkillActiveHave = 0;
-    int iSkillActiveLv = 0;
-    int iSkillPassiveHave = 0;
-    int iSkillPassiveLv = 0;
-    OrderedMap<int, dActiveInfo> dicActiveInfo;  // for the descriptions
-    std::vector<PassiveEffect> arrPassiveEffect;
+    int skillsOwned = 0;
+    int skillLevels = 0;  // sum of the owned ones' levels
+    int activesOwned = 0;
+    int activeLevels = 0;
+    int passivesOwned = 0;
+    int passiveLevels = 0;
+    OrderedMap<int, dActiveInfo> activeInfos;  // for the descriptions
+    std::vector<PassiveEffect> passiveEffects;
 };
 extern SkillState skills;
 
@@ -48,12 +48,12 @@ inline int GetPlaySkillLevel(int kind, int id) {
 }
 const cSkill* GetPlaySkill(int kind, int id);
 const std::vector<dSkillAwaken>& GetSkillAwakens(int rarity);
-int GetSkillMaxAwakenLv(int rarity);
+int GetSkillMaxAwakenLevel(int rarity);
 int GetSkillMaxExp(int rarity, int awakenLevel);
 int GetSkillMaxLevel(int rarity, int awakenLevel);
-bool GetCanAwaken(int kind, int id);
-bool GetCanAwakenAll(int kind);
-int GetSkillMaxLv(int kind, int id);
+bool CanAwaken(int kind, int id);
+bool CanAwakenAny(int kind);
+int GetSkillLevelCap(int kind, int id);
 int GetSkillAwakenPrice(int kind, int id);
 const OrderedMap<int, dSkillActive>& GetSkillActives();
 const OrderedMap<int, dSkillPassive>& GetSkillPassives();
@@ -64,14 +64,14 @@ void SetActiveInfo(int id, int atkValue, float cool, float size, float interval,
                    int debuff, float debuffTime);
 int GetSkillRarity(int kind, int id);
 float GetSkillCool(int id);
-void AddSkillCnt(int itype, int key, int count);
-void LvUpSkill(int kind, int id, int level);
+void AddSkillCount(int itype, int key, int count);
+void LevelUpSkill(int kind, int id, int level);
 void AwakenSkill(int kind, int id, cSkill skill);
 void ChangeSkillPreset(int preset);
 void EditSkillPreset(int preset, int slot, int id);
-const OrderedMap<int, dSkillPassive>& GetAllsysPassive();
+const OrderedMap<int, dSkillPassive>& GetPassiveRows();
 const OrderedMap<int, cSkill>& GetAllPlayPassive();
-const dSkillPassive& GetsysPassive(int id);
-const cSkill* GetplayPassive(int id);
+const dSkillPassive& GetPassiveRow(int id);
+const cSkill* GetPlayPassive(int id);
 
 }  // namespace DataHandler

@@ -35,15 +35,15 @@ void LoadAreas(std::vector<dArea> datas) {
 }
 
 void LoadMonsters(std::vector<dMonster> rows) {
-    ReplaceRows(stages.dicMonster, rows);
+    ReplaceRows(stages.monsterRows, rows);
 }
 
 void LoadBgs(std::vector<dBg> rows) {
-    ReplaceRows(stages.dicBg, rows);
+    ReplaceRows(stages.backgrounds, rows);
 }
 
 void LoadBgms(std::vector<dBgm> rows) {
-    ReplaceRows(stages.dicBgm, rows);
+    ReplaceRows(stages.tracks, rows);
 }
 
 const dArea& GetArea(int iareastage) {
@@ -52,41 +52,41 @@ const dArea& GetArea(int iareastage) {
     return RowOf(Areas, row >= 0 && row <= last ? row : last, "area");
 }
 
-int GetMaxArea() {
+int GetReachedArea() {
     return AreaOf(PlayData->clearStage) + (NumberOf(PlayData->clearStage) >= Const->stageMax ? 1 : 0);
 }
 
 std::string GetMonsterPath(int idx) {
-    const dMonster* monster = stages.dicMonster.Find(idx);
+    const dMonster* monster = stages.monsterRows.Find(idx);
     return monster ? monster->path : "null";
 }
 
 int GetMonsterSpeed(int idx) {
-    const dMonster* monster = stages.dicMonster.Find(idx);
+    const dMonster* monster = stages.monsterRows.Find(idx);
     return monster ? monster->movSpeed : 0;
 }
 
 int GetMonsterGroup(int idx) {
-    const dMonster* monster = stages.dicMonster.Find(idx);
+    const dMonster* monster = stages.monsterRows.Find(idx);
     return monster ? monster->group : 0;
 }
 
 std::optional<MonsterOption> GetMonsterStat(int idx) {
-    const dMonster* row = stages.dicMonster.Find(idx);
+    const dMonster* row = stages.monsterRows.Find(idx);
     if (!row) return {};
     return MonsterOption{row->range, row->atkSpeed, row->movSpeed, row->detRange, row->group};
 }
 
 const dBg& GetBg(int idx) {
-    return RowOr(stages.dicBg, idx, 1, "background");
+    return RowOr(stages.backgrounds, idx, 1, "background");
 }
 
-bool IsAvailBgm(int idx) {
-    return stages.dicBgm.Contains(idx);
+bool HasBgm(int idx) {
+    return stages.tracks.Contains(idx);
 }
 
 std::string GetBgmPath(int idx) {
-    const dBgm* row = stages.dicBgm.Find(idx);
+    const dBgm* row = stages.tracks.Find(idx);
     return row ? row->path : "intro";
 }
 
@@ -131,7 +131,7 @@ int GetMaxStage() {
     return AreaOf(cleared) < AreaLimit() ? FirstOfNextArea(cleared) : cleared;
 }
 
-bool IsAvailStage(int iareastage) {
+bool IsStageOpen(int iareastage) {
     return GetMaxStage() >= iareastage;
 }
 

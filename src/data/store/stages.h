@@ -12,9 +12,9 @@ namespace DataHandler {
 
 struct StageState {
     std::vector<dArea> Areas;  // fifty rows an area
-    OrderedMap<int, dMonster> dicMonster;
-    OrderedMap<int, dBg> dicBg;
-    OrderedMap<int, dBgm> dicBgm;
+    OrderedMap<int, dMonster> monsterRows;
+    OrderedMap<int, dBg> backgrounds;
+    OrderedMap<int, dBgm> tracks;
 };
 extern StageState stages;
 
@@ -26,20 +26,20 @@ void LoadBgs(std::vector<dBg> rows);
 void LoadBgms(std::vector<dBgm> rows);
 
 const dArea& GetArea(int iareastage);  // the last row beyond the table
-int GetMaxArea();
+int GetReachedArea();
 std::string GetMonsterPath(int idx);
 int GetMonsterSpeed(int idx);
 int GetMonsterGroup(int idx);
 std::optional<MonsterOption> GetMonsterStat(int idx);
 const dBg& GetBg(int idx);
-bool IsAvailBgm(int idx);
+bool HasBgm(int idx);
 std::string GetBgmPath(int idx);
 
 bool ClearStage(bool bgonext);  // true when it moved on into the next area
 void FailStage();
 void GoToStage(int iarea, int istage);
 int GetMaxStage();
-bool IsAvailStage(int iareastage);
+bool IsStageOpen(int iareastage);
 bool IsClearStage(int iareastage);  // opens features throughout the game
 
 }  // namespace DataHandler

@@ -2,7 +2,6 @@
 #include "data/store/armor.h"
 #include "data/store/awakening.h"
 #include "data/store/books.h"
-#include "data/store/buff_mgr.h"
 #include "data/store/char_stats.h"
 #include "data/store/conditions.h"
 #include "data/store/costumes.h"
@@ -27,6 +26,7 @@
 #include "data/store/shop.h"
 #include "data/store/skills.h"
 #include "data/store/stages.h"
+#include "data/store/stat_totals.h"
 #include "data/store/tower.h"
 #include "data/store/treasures.h"
 #include "data/store/weapons.h"
@@ -74,7 +74,7 @@ void ResetAll() {
 #define RESET(State, family) family = {};
     FAMILIES(RESET)
 #undef RESET
-    BuffMgr::Instance = {};
+    StatTotals::Instance = {};
 }
 
 }  // namespace DataHandler

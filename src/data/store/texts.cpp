@@ -194,7 +194,7 @@ std::string GetRewardType(int type, int key) {
 }
 
 std::string TextEffectTitle(eEffectType type) {
-    return Family(EffectTtle, static_cast<int>(type));
+    return Family(EffectTitle, static_cast<int>(type));
 }
 
 std::string TextEffectValue(eEffectType type, int64_t value) {
@@ -207,7 +207,7 @@ std::string TextEffectValue(eEffectType type, int64_t value) {
 std::string TextEffectTitleValue(eEffectType type, int64_t value, bool breakLine, bool richText) {
     if (type == None) return {};
     const bool signedValue = value < 0 && type >= ZSkillAtk && type <= ZSummonAtk;
-    std::string amount = (signedValue ? "" : S_Plus) + TextEffectValue(type, value);
+    std::string amount = (signedValue ? "" : Plus) + TextEffectValue(type, value);
     if (richText) amount = "<color=yellow>" + amount + ColorEnd;
     return TextEffectTitle(type) + (breakLine ? "\n" : " ") + amount;
 }
@@ -266,16 +266,17 @@ std::string TextConditionValue(eCondition kind, int value) {
 std::string TextConditionRate(const nAchievement& achievement) {
     if (achievement.condition == eCondition::None) return {};
     if (DataHandler::IsYesNo(achievement.condition))
-        return TextCntPerBlank(DataHandler::isClearAchievements(achievement) > 0 ? 1 : 0, 1);
+        return TextCountPerBlank(DataHandler::MeetsAchievement(achievement) > 0 ? 1 : 0, 1);
     const int goal = achievement.condValue;
-    return TextCntPerBlank(std::max(std::min(DataHandler::GetAchievementValue(achievement), goal), 0), goal);
+    return TextCountPerBlank(std::max(std::min(DataHandler::GetAchievementValue(achievement), goal), 0),
+                             goal);
 }
 
 std::string TextMoveContents(eMoveType type) {
     for (auto& screen : screenNames)
         if (type >= screen.first && type <= screen.last)
             return GetText(screen.key) + (screen.second ? " " + GetText(screen.second) : "");
-    return S_Hypen;
+    return Hyphen;
 }
 
 std::string TextOpenStageClear(int stage) {
@@ -301,16 +302,16 @@ std::string GetChatMessageSmall(std::string_view, int title, std::string_view na
                                 bool system) {
     constexpr int longest = 50;
     return CutEllipsis(StringFormat(GetText("chat_msgmain"), Text::Plain(message),
-                                    Text::Plain(FilterSpChar(name)), TitleOf(title, system)),
+                                    Text::Plain(FilterSpecialCharacters(name)), TitleOf(title, system)),
                        longest);
 }
 
 std::string GetChatName(int, int title, std::string_view name, bool system) {
-    return StringFormat(GetText("chat_name"), Text::Plain(FilterSpChar(name)), TitleOf(title, system),
-                        GetChatColor(title, system));
+    return StringFormat(GetText("chat_name"), Text::Plain(FilterSpecialCharacters(name)),
+                        TitleOf(title, system), GetChatColor(title, system));
 }
 
-std::string FilterSpChar(std::string_view text) {
+std::string FilterSpecialCharacters(std::string_view text) {
     std::string kept;
     for (char32_t c : Text::Characters(text)) {
         const bool hangul = (c >= 0x3131 && c <= 0x3163) || (c >= 0xAC00 && c <= 0xD7A3);

@@ -2,9 +2,9 @@
 
 #include <algorithm>
 
-#include "data/store/buff_mgr.h"
 #include "data/store/load_rows.h"
 #include "data/store/rows.h"
+#include "data/store/stat_totals.h"
 #include "engine/base/random.h"
 
 namespace DataHandler {
@@ -12,7 +12,7 @@ namespace DataHandler {
 namespace {
 
 void SetHolding(dTreasure& treasure, int level, int copies) {
-    treasures.iTreasureLv += level - treasure.level;
+    treasures.treasureLevels += level - treasure.level;
     treasure.level = level;
     treasure.count = copies;
     CalcTreasureEffect(treasure.abilityType, true);
@@ -26,27 +26,27 @@ void LoadGearTreasureProps(nProps props) {
 }
 
 void LoadGearTreasures(std::vector<dTreasure> rows) {
-    AddNewRows(treasures.dicGearTreasure, rows);
+    AddNewRows(treasures.treasureRows, rows);
 }
 
 void LoadGearTreasuresPlay(const std::vector<nIdLvInfo>& holdings) {
-    treasures.iTreasureHave = treasures.iTreasureLv = 0;
+    treasures.treasuresOwned = treasures.treasureLevels = 0;
     for (auto& entry : holdings) {
-        dTreasure* treasure = treasures.dicGearTreasure.Find(entry.sid);
+        dTreasure* treasure = treasures.treasureRows.Find(entry.sid);
         if (!treasure) continue;
         treasure->have = entry.have;
         treasure->count = entry.cnt;
         treasure->level = entry.have ? entry.lv : 0;
-        treasures.iTreasureHave += entry.have;
-        treasures.iTreasureLv += treasure->level;
+        treasures.treasuresOwned += entry.have;
+        treasures.treasureLevels += treasure->level;
     }
 }
 
 void CalcTreasureEffect(eEffectType type, bool recalc) {
     int64_t sum = 0;
-    for (auto& [id, treasure] : treasures.dicGearTreasure)
+    for (auto& [id, treasure] : treasures.treasureRows)
         if (treasure.have && treasure.abilityType == type) sum += TreasureEffect(treasure.level);
-    BuffMgr::Instance.SetTreasure(type, sum, recalc);
+    StatTotals::Instance.SetTreasure(type, sum, recalc);
 }
 
 void LoadGearTreasureAbilityInc(std::vector<nLvAbilityInc> rows) {
@@ -63,27 +63,27 @@ int64_t GetGearTreasureEffect(int64_t base, int64_t increase, int level) {
 }
 
 void UpdateGearTreasurePlay(const nIdLvInfo& info) {
-    dTreasure* treasure = treasures.dicGearTreasure.Find(info.sid);
+    dTreasure* treasure = treasures.treasureRows.Find(info.sid);
     if (!treasure) return;
-    treasures.iTreasureHave += int(info.have) - int(treasure->have);
+    treasures.treasuresOwned += int(info.have) - int(treasure->have);
     treasure->have = info.have;
     SetHolding(*treasure, info.lv, info.cnt);
 }
 
 void UpdateGearTreasure(int id, int level, int copies) {
-    if (dTreasure* treasure = treasures.dicGearTreasure.Find(id)) SetHolding(*treasure, level, copies);
+    if (dTreasure* treasure = treasures.treasureRows.Find(id)) SetHolding(*treasure, level, copies);
 }
 
 const OrderedMap<int, dTreasure>& GetGearTreasures() {
-    return treasures.dicGearTreasure;
+    return treasures.treasureRows;
 }
 
 const dTreasure* GetGearTreasure(int id) {
-    return treasures.dicGearTreasure.Find(id);
+    return treasures.treasureRows.Find(id);
 }
 
 bool AddGearTreasure(int key, int icount) {
-    dTreasure* treasure = treasures.dicGearTreasure.Find(key);
+    dTreasure* treasure = treasures.treasureRows.Find(key);
     if (!treasure) return false;
     if (treasure->have) {
         AddCount(treasure->count, icount);
@@ -92,24 +92,24 @@ bool AddGearTreasure(int key, int icount) {
     treasure->have = true;
     treasure->count = icount - 1;
     treasure->level = 1;
-    treasures.iTreasureHave++;
-    treasures.iTreasureLv++;
+    treasures.treasuresOwned++;
+    treasures.treasureLevels++;
     CalcTreasureEffect(treasure->abilityType, true);
     return true;
 }
 
-bool allTreasureMax() {
-    return CountIf(treasures.dicGearTreasure,
-                   [](auto& row) { return row.second.level != row.second.maxLv; }) == 0;
+bool AllTreasuresAtMax() {
+    return CountIf(treasures.treasureRows, [](auto& row) { return row.second.level != row.second.maxLv; }) ==
+           0;
 }
 
-bool LvUpGearTreasure(int id) {
-    dTreasure* treasure = treasures.dicGearTreasure.Find(id);
+bool LevelUpGearTreasure(int id) {
+    dTreasure* treasure = treasures.treasureRows.Find(id);
     if (!treasure || treasure->count < 1) return false;
     treasure->count--;
     if (!Dice().Chance(GetGearTreasureProp(treasure->level))) return false;
     treasure->level++;
-    treasures.iTreasureLv++;
+    treasures.treasureLevels++;
     return true;
 }
 

@@ -11,9 +11,9 @@ struct TreasureState {
     std::vector<int> gearTreasurePropLvs;  // from this level on …
     std::vector<int> gearTreasureProps;    // … this is the chance of a level-up
     std::vector<nLvAbilityInc> gearTreasureAbilityInc;
-    OrderedMap<int, dTreasure> dicGearTreasure;  // from 1 without gaps
-    int iTreasureHave = 0;
-    int iTreasureLv = 0;  // sum of the levels
+    OrderedMap<int, dTreasure> treasureRows;  // from 1 without gaps
+    int treasuresOwned = 0;
+    int treasureLevels = 0;  // sum of the levels
 };
 extern TreasureState treasures;
 
@@ -35,8 +35,8 @@ void UpdateGearTreasure(int id, int level, int copies);
 const OrderedMap<int, dTreasure>& GetGearTreasures();
 const dTreasure* GetGearTreasure(int id);
 bool AddGearTreasure(int key, int icount);  // true when it is new to the player
-bool allTreasureMax();
-bool LvUpGearTreasure(int id);  // tries with one copy; true when it worked
+bool AllTreasuresAtMax();
+bool LevelUpGearTreasure(int id);  // tries with one copy; true when it worked
 int GetGearTreasureProp(int level);
 
 }  // namespace DataHandler

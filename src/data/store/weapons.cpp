@@ -3,10 +3,10 @@
 #include <algorithm>
 
 #include "data/records/goods.h"
-#include "data/store/buff_mgr.h"
 #include "data/store/load_rows.h"
 #include "data/store/player.h"
 #include "data/store/rows.h"
+#include "data/store/stat_totals.h"
 
 namespace DataHandler {
 
@@ -47,21 +47,21 @@ void LoadGearGeneral(std::vector<dAwaken> awakens, std::vector<dTotalLvValue> lv
 
 void LoadWeapons(std::vector<dGear> rows) {
     std::pair best{cGoods::RMax, 0};
-    weapons.iWeaponLast = 1;
+    weapons.lastWeapon = 1;
     for (auto& row : rows)
         if (std::pair worth{row.rarity, row.grade}; worth > best) {
             best = worth;
-            weapons.iWeaponLast = row.id;
+            weapons.lastWeapon = row.id;
         }
-    AddNewRows(weapons.dicWeapon, rows);
+    AddNewRows(weapons.weaponRows, rows);
 }
 
 void LoadWeaponsPlay(const std::vector<nIdLvInfo>& holdings) {
-    weapons.iWeaponHave = weapons.iWeaponLv = 0;
-    weapons.iWeaponLastHave = -1;
+    weapons.weaponsOwned = weapons.weaponLevels = 0;
+    weapons.lastOwnedWeapon = -1;
     std::pair best{0, 0};
     for (auto& entry : holdings) {
-        dGear* weapon = weapons.dicWeapon.Find(entry.sid);
+        dGear* weapon = weapons.weaponRows.Find(entry.sid);
         if (!weapon) continue;
         weapon->have = entry.have;
         weapon->count = entry.cnt;
@@ -69,23 +69,23 @@ void LoadWeaponsPlay(const std::vector<nIdLvInfo>& holdings) {
         weapon->level = entry.lv;
         if (weapon->maxAwaken > 1) weapon->extraEffects = entry.extras;
         if (!weapon->have) continue;
-        weapons.iWeaponHave++;
-        weapons.iWeaponLv += weapon->level;
+        weapons.weaponsOwned++;
+        weapons.weaponLevels += weapon->level;
         if (std::pair worth{weapon->rarity, weapon->grade}; worth > best) {
             best = worth;
-            weapons.iWeaponLastHave = entry.sid;
+            weapons.lastOwnedWeapon = entry.sid;
         }
     }
-    LoadCurWeaponHave();
+    LoadCurrentWeaponHave();
 }
 
-void LoadCurWeaponHave() {
-    weapons.arrHaveWeapon.assign(cGoods::RMax, 0);
-    for (auto& [id, weapon] : weapons.dicWeapon)
+void LoadCurrentWeaponHave() {
+    weapons.ownedWeapons.assign(cGoods::RMax, 0);
+    for (auto& [id, weapon] : weapons.weaponRows)
         if (weapon.have) AddHaveWeapon(weapon.rarity);
 }
 
-int GetEquipedWeapon() {
+int GetEquippedWeapon() {
     return PlayData->weapon;
 }
 
@@ -100,19 +100,19 @@ bool EquipGear(int id) {
 }
 
 void CalcWeaponEffect(bool recalc) {
-    if (const dGear* weapon = GetWeapon(GetEquipedWeapon()))
-        BuffMgr::Instance.SetWeaponDmgFinal(
+    if (const dGear* weapon = GetWeapon(GetEquippedWeapon()))
+        StatTotals::Instance.SetWeaponDmgFinal(
             weapon->atkValue + int64_t(weapon->atkValueInc) * (weapon->level - 1), recalc);
 }
 
 void CalcWeaponExtraEffect() {
-    const dGear* weapon = GetWeapon(GetEquipedWeapon());
+    const dGear* weapon = GetWeapon(GetEquippedWeapon());
     if (!weapon) return;
     for (int slot = 2; slot >= 0; slot--) {
         const int* id = weapon->awaken >= 2 ? RowAt(weapon->extraEffects, slot) : nullptr;
         const dExtraAbility* ability = id ? GetExtraAbility(*id) : nullptr;
-        BuffMgr::Instance.SetWeaponExtra(slot, ability ? ability->abilityType : eEffectType::None,
-                                         ability ? ability->abilityValue : 0, slot == 0);
+        StatTotals::Instance.SetWeaponExtra(slot, ability ? ability->abilityType : eEffectType::None,
+                                            ability ? ability->abilityValue : 0, slot == 0);
     }
 }
 
@@ -120,7 +120,7 @@ void CalcWeaponHaveEffect(const dGear& weapon, int previousLevel, bool recalc) {
     auto send = [&](eEffectType type, int64_t base, int64_t increase) {
         if (type == eEffectType::None) return;
         auto value = [&](int level) { return level < 1 ? 0 : base + increase * (level - 1); };
-        BuffMgr::Instance.SetWeaponHaveEfc(type, value(weapon.level), value(previousLevel), recalc);
+        StatTotals::Instance.SetWeaponHaveEffect(type, value(weapon.level), value(previousLevel), recalc);
     };
     send(weapon.abilityType2, weapon.abilityValue2, weapon.abilityValueInc2);
     send(weapon.abilityType1, weapon.abilityValue1, weapon.abilityValueInc1);
@@ -128,25 +128,25 @@ void CalcWeaponHaveEffect(const dGear& weapon, int previousLevel, bool recalc) {
 
 void UpdateWeaponsPlay(const std::vector<nIdLvInfo>& infos) {
     for (auto& info : infos) {
-        dGear* weapon = weapons.dicWeapon.Find(info.sid);
+        dGear* weapon = weapons.weaponRows.Find(info.sid);
         if (!weapon || !info.have) continue;
         const int previous = weapon->have ? weapon->level : 0;
         if (!weapon->have) {
             weapon->have = true;
-            weapons.iWeaponHave++;
-            if (Better(*weapon, GetWeapon(weapons.iWeaponLastHave))) weapons.iWeaponLastHave = info.sid;
+            weapons.weaponsOwned++;
+            if (Better(*weapon, GetWeapon(weapons.lastOwnedWeapon))) weapons.lastOwnedWeapon = info.sid;
         }
         weapon->count = info.cnt;
         weapon->awaken = info.awaken;
         weapon->level = info.lv;
         if (weapon->maxAwaken > 1) weapon->extraEffects = info.extras;
-        weapons.iWeaponLv += weapon->level - previous;
+        weapons.weaponLevels += weapon->level - previous;
         CalcWeaponHaveEffect(*weapon, previous, true);
     }
-    LoadCurWeaponHave();
+    LoadCurrentWeaponHave();
 }
 
-int GetWeaponMaxLv(int id) {
+int GetWeaponMaxLevel(int id) {
     const dGear* weapon = GetWeapon(id);
     return AwakenStep(weapon ? weapon->awaken - 1 : 0).maxLv;
 }
@@ -157,11 +157,11 @@ const dAwaken& GetWeaponAwakenNext(int id) {
 }
 
 const OrderedMap<int, dGear>& GetWeapons() {
-    return weapons.dicWeapon;
+    return weapons.weaponRows;
 }
 
 const dGear* GetWeapon(int id) {
-    return weapons.dicWeapon.Find(id);
+    return weapons.weaponRows.Find(id);
 }
 
 int GetWeaponRarity(int id) {
@@ -170,20 +170,20 @@ int GetWeaponRarity(int id) {
 }
 
 int GetWeaponLast() {
-    return weapons.iWeaponLast;
+    return weapons.lastWeapon;
 }
 
 int GetWeaponLastHaveId() {
-    return weapons.iWeaponLastHave;
+    return weapons.lastOwnedWeapon;
 }
 
 void AddHaveWeapon(int rarity) {
-    weapons.arrHaveWeapon.resize(cGoods::RMax);
-    if (rarity >= 1 && rarity <= cGoods::RMax) weapons.arrHaveWeapon[static_cast<size_t>(rarity - 1)]++;
+    weapons.ownedWeapons.resize(cGoods::RMax);
+    if (rarity >= 1 && rarity <= cGoods::RMax) weapons.ownedWeapons[static_cast<size_t>(rarity - 1)]++;
 }
 
 bool AddWeapon(int key, int icount) {
-    dGear* weapon = weapons.dicWeapon.Find(key);
+    dGear* weapon = weapons.weaponRows.Find(key);
     if (!weapon) return false;
     if (weapon->have) {
         AddCount(weapon->count, icount);
@@ -195,24 +195,24 @@ bool AddWeapon(int key, int icount) {
     weapon->count = icount - 1;  // the first copy is the weapon itself
     if (weapon->maxAwaken >= 2) weapon->extraEffects = {-1, -1, -1};
     AddHaveWeapon(weapon->rarity);
-    weapons.dicWeaponNew.Add(key);
-    if (Better(*weapon, GetWeapon(weapons.iWeaponLastHave))) weapons.iWeaponLastHave = key;
-    weapons.iWeaponHave++;
-    weapons.iWeaponLv++;
+    weapons.newWeapons.Add(key);
+    if (Better(*weapon, GetWeapon(weapons.lastOwnedWeapon))) weapons.lastOwnedWeapon = key;
+    weapons.weaponsOwned++;
+    weapons.weaponLevels++;
     CalcWeaponHaveEffect(*weapon, 0, true);
     return true;
 }
 
 bool SubWeapon(int id, int count) {
-    dGear* weapon = weapons.dicWeapon.Find(id);
+    dGear* weapon = weapons.weaponRows.Find(id);
     if (!weapon || weapon->count < count) return false;
     weapon->count -= count;
     return true;
 }
 
 bool IsWeaponComposable() {
-    return CountIf(weapons.dicWeapon, [](auto& row) { return row.second.count >= Const->gearComposePrice; }) >
-           0;
+    return CountIf(weapons.weaponRows,
+                   [](auto& row) { return row.second.count >= Const->gearComposePrice; }) > 0;
 }
 
 int GetWeaponPrice(const dGear& weapon, int level) {
@@ -220,25 +220,25 @@ int GetWeaponPrice(const dGear& weapon, int level) {
     return ToCount(weapon.buyingCount + next * (weapon.buyingCoef1 + weapon.buyingCoef2 * next));
 }
 
-void LvUpWeapon(int id, int level, int previousLevel, bool recalc) {
-    dGear* weapon = weapons.dicWeapon.Find(id);
+void LevelUpWeapon(int id, int level, int previousLevel, bool recalc) {
+    dGear* weapon = weapons.weaponRows.Find(id);
     if (!weapon) return;
     weapon->level = level;
     if (!recalc) return;
-    weapons.iWeaponLv += level - previousLevel;
+    weapons.weaponLevels += level - previousLevel;
     CalcWeaponHaveEffect(*weapon, previousLevel, true);
-    if (id == GetEquipedWeapon()) CalcWeaponEffect(true);
+    if (id == GetEquippedWeapon()) CalcWeaponEffect(true);
 }
 
 void AwakenWeapon(int id, int awaken, int copies) {
-    dGear* weapon = weapons.dicWeapon.Find(id);
+    dGear* weapon = weapons.weaponRows.Find(id);
     if (!weapon) return;
     weapon->awaken = awaken;
     weapon->count = copies;
 }
 
 void ChangeWeaponExtras(int id, std::vector<int> extras) {
-    if (dGear* weapon = weapons.dicWeapon.Find(id)) weapon->extraEffects = std::move(extras);
+    if (dGear* weapon = weapons.weaponRows.Find(id)) weapon->extraEffects = std::move(extras);
 }
 
 int GetExtraRarityRate(int rarity) {

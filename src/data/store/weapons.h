@@ -12,13 +12,13 @@ namespace DataHandler {
 struct WeaponState {
     std::vector<dAwaken> gearAwakens;
     std::vector<dTotalLvValue> gearLvEffects;
-    OrderedMap<int, dGear> dicWeapon;  // from 1 without gaps
-    int iWeaponLast = 1;               // the best weapon there is
-    int iWeaponLastHave = -1;          // the best one owned
-    int iWeaponHave = 0;
-    int iWeaponLv = 0;  // sum of the owned ones' levels
-    NewMarks dicWeaponNew;
-    std::vector<int> arrHaveWeapon;  // owned ones a rarity
+    OrderedMap<int, dGear> weaponRows;  // from 1 without gaps
+    int lastWeapon = 1;                 // the best weapon there is
+    int lastOwnedWeapon = -1;           // the best one owned
+    int weaponsOwned = 0;
+    int weaponLevels = 0;  // sum of the owned ones' levels
+    NewMarks newWeapons;
+    std::vector<int> ownedWeapons;  // owned ones a rarity
 
     std::vector<int> extraRarityRates;
     OrderedMap<int, dExtraAbility> extraAbilities;
@@ -32,16 +32,16 @@ inline auto& gearLvEffects = weapons.gearLvEffects;
 void LoadGearGeneral(std::vector<dAwaken> awakens, std::vector<dTotalLvValue> lvEffects);
 void LoadWeapons(std::vector<dGear> rows);
 void LoadWeaponsPlay(const std::vector<nIdLvInfo>& holdings);
-void LoadCurWeaponHave();
+void LoadCurrentWeaponHave();
 void LoadExtraAbility(const std::vector<dExtraRarity>& rates, const std::vector<dExtraAbility>& abilities);
 
-int GetEquipedWeapon();
+int GetEquippedWeapon();
 bool EquipGear(int id);
 void CalcWeaponEffect(bool recalc);
 void CalcWeaponExtraEffect();
 void CalcWeaponHaveEffect(const dGear& weapon, int previousLevel, bool recalc);
 void UpdateWeaponsPlay(const std::vector<nIdLvInfo>& infos);
-int GetWeaponMaxLv(int id);
+int GetWeaponMaxLevel(int id);
 const dAwaken& GetWeaponAwakenNext(int id);
 const OrderedMap<int, dGear>& GetWeapons();
 const dGear* GetWeapon(int id);
@@ -53,20 +53,20 @@ bool AddWeapon(int key, int icount);  // true when it is new to the player
 bool SubWeapon(int id, int count);
 bool IsWeaponComposable();
 int GetWeaponPrice(const dGear& weapon, int level);
-void LvUpWeapon(int id, int level, int previousLevel, bool recalc);
+void LevelUpWeapon(int id, int level, int previousLevel, bool recalc);
 void AwakenWeapon(int id, int awaken, int copies);
 void ChangeWeaponExtras(int id, std::vector<int> extras);
 inline bool IsWeaponNewHave() {
-    return weapons.dicWeaponNew.Any();
+    return weapons.newWeapons.Any();
 }
 inline bool IsWeaponNew(int id) {
-    return weapons.dicWeaponNew.Has(id);
+    return weapons.newWeapons.Has(id);
 }
 inline bool RemoveWeaponNew(int id) {
-    return weapons.dicWeaponNew.Remove(id);
+    return weapons.newWeapons.Remove(id);
 }
 inline void ClearWeaponNew() {
-    weapons.dicWeaponNew.Clear();
+    weapons.newWeapons.Clear();
 }
 
 int GetExtraRarityRate(int rarity);

@@ -51,7 +51,15 @@ private:
 
 // What a suspended routine waits for. It is looked at once a frame, from the next frame on.
 struct Wait {
-    enum Kind : uint8_t { Frames, Seconds, RealSeconds, Condition, PhysicsStep, LateFrame, Other } kind = Frames;
+    enum Kind : uint8_t {
+        Frames,
+        Seconds,
+        RealSeconds,
+        Condition,
+        PhysicsStep,
+        LateFrame,
+        Other
+    } kind = Frames;
     int frames = 1;
     double seconds = 0;
     std::function<bool()> condition;

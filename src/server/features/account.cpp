@@ -47,8 +47,8 @@ Reply<nIdLv> Account::Login(Call& call, const nToken& request) {
     return nIdLv{1, 0};
 }
 
-Reply<std::string> Account::SystemData(Call& call) {
-    return call.tables.Text();
+Reply<Written<nSystemData>> Account::SystemData(Call& call) {
+    return Written<nSystemData>{call.tables.Text()};
 }
 
 Reply<nPlayData> Account::PlayData(Call& call) {

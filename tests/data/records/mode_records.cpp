@@ -63,7 +63,7 @@ std::vector<RecordType> ModeRecords() {
             RECORD(HordeNightRew),
             RECORD(RequestHNResult),
             RECORD(RequestHNBonus),
-            RECORD(RequsetPotion),
+            RECORD(nPotionRequest),
             RECORD(HordeNightPotionReturn),
             RECORD(HordeNightEquipReturn),
             RECORD(dNotice),

@@ -31,7 +31,7 @@ protected:
         PlayData = cPlayData::New();
         PlayerTotalRecord = cTotalRecord();
         PlayerDailyRecord = cDailyRecord();
-        weapons.arrHaveWeapon.assign(7, 0);
+        weapons.ownedWeapons.assign(7, 0);
     }
     static nAchievement Goal(eCondition kind, int value, eContentType content = eContentType::Title) {
         return {content, kind, value, 1};
@@ -40,7 +40,7 @@ protected:
         return GetAchievementValue(Goal(kind, value, content));
     }
     static int Met(eCondition kind, int value, eContentType content = eContentType::Title) {
-        return isClearAchievements(Goal(kind, value, content));
+        return MeetsAchievement(Goal(kind, value, content));
     }
 };
 
@@ -60,53 +60,53 @@ TEST_F(ConditionsTest, StatesMeetGoals) {
          },
          110, 111},
         {PlayerLv, [] { PlayData->playerLv = 12; }, 12, 12},
-        {PlayerAwaken, [] { PlayDgAwaken = cPlayerDungeonInfo{.lv = 3}; }, 2, 2},
+        {PlayerAwaken, [] { PlayDungeonAwaken = cPlayerDungeonInfo{.lv = 3}; }, 2, 2},
         {PlayTimeH, [] { PlayerTotalRecord->playTime = 179; }, 2, 2},
-        {EquipLvWeapon, [] { weapons.iWeaponLv = 30, weapons.iWeaponHave = 4; }, 26, 26},
-        {SkillLvActive, [] { skills.iSkillActiveLv = 9, skills.iSkillActiveHave = 4; }, 5, 5},
+        {EquipLvWeapon, [] { weapons.weaponLevels = 30, weapons.weaponsOwned = 4; }, 26, 26},
+        {SkillLvActive, [] { skills.activeLevels = 9, skills.activesOwned = 4; }, 5, 5},
         {EnhanceGoldAll,
          [] {
-             charStats.dicCharStat = {{1, {.level = 5}}, {2, {.level = 0}}, {3, {.level = 3}}};
+             charStats.goldLines = {{1, {.level = 5}}, {2, {.level = 0}}, {3, {.level = 3}}};
          },
          6, 6},
         {EnhancePointAll,
          [] {
-             charStats.dicCharLvPoint = {{1, {.level = 5}}, {2, {.level = 3}}};
+             charStats.pointLines = {{1, {.level = 5}}, {2, {.level = 3}}};
          },
          6, 6},
         {EnhanceGoldCrtRate,
          [] {
-             charStats.dicCharStat = {{5, {.level = 8}}};
+             charStats.goldLines = {{5, {.level = 8}}};
          },
          8, 8},
         {EnhancePointMov,
          [] {
-             charStats.dicCharLvPoint = {{6, {.level = 8}}};
+             charStats.pointLines = {{6, {.level = 8}}};
          },
          8, 8},
         {EnhanceWeapon,
          [] {
-             weapons.dicWeapon = {{1, {.have = true, .level = 4}}, {2, {.level = 9}}};
+             weapons.weaponRows = {{1, {.have = true, .level = 4}}, {2, {.level = 9}}};
          },
          3, 3},
         {DgTryAll,
          [] {
-             PlayDgGold = cPlayerDungeonInfo{.totalTry = 3};
-             PlayDgRelic = cPlayerDungeonInfo{.totalTry = 50};
+             PlayDungeonGold = cPlayerDungeonInfo{.totalTry = 3};
+             PlayDungeonRelic = cPlayerDungeonInfo{.totalTry = 50};
          },
          3, 3},
         {DgClearAll,
          [] {
-             PlayDgGold = cPlayerDungeonInfo{.totalClear = 7};
-             PlayDgRelic = cPlayerDungeonInfo{.totalClear = 3};
+             PlayDungeonGold = cPlayerDungeonInfo{.totalClear = 7};
+             PlayDungeonRelic = cPlayerDungeonInfo{.totalClear = 3};
          },
          10, 10},
         {EnhanceRobot, [] { SetPlayRobot(1, {.type = 1, .lv = 2, .exp = 45}); }, 7, 7},
         {EnhanceMine, [] { SetMine(1, {.lv = 4, .type = 1}); }, 3, 3},
-        {BookTotalLevel, [] { books.iBookLv = 14; }, 14, 14},
+        {BookTotalLevel, [] { books.totalBookLevel = 14; }, 14, 14},
         {SignBookCount,
          [] {
-             books.dicBook = {{1, {.lv = 1}}, {2, {}}, {3, {.lv = 2}}};
+             books.bookRows = {{1, {.lv = 1}}, {2, {}}, {3, {.lv = 2}}};
          },
          2, 2},
         {TowerStage, [] { towerPlay = cTowerPlay{.clearFloor = 203}; }, 203, 203},
@@ -127,7 +127,7 @@ TEST_F(ConditionsTest, StatesMeetGoals) {
 }
 
 TEST_F(ConditionsTest, SomeAreDoneOrNot) {
-    weapons.arrHaveWeapon.assign(7, 0);
+    weapons.ownedWeapons.assign(7, 0);
     const struct {
         eCondition kind;
         int goal;
@@ -136,22 +136,22 @@ TEST_F(ConditionsTest, SomeAreDoneOrNot) {
         {SkillEquip, 0, [] { PlayData->skillPresets[0][5] = 3; }},
         {CosHave, 4,
          [] {
-             dicCosCloth = {{4, {.id = 4, .have = true}}};
+             clothRows = {{4, {.id = 4, .have = true}}};
          }},
         {CosSetHave, 2,
          [] {
-             dicCosClothSet = {{2, {.id = 2, .set = {4, -1}}}};
+             clothSets = {{2, {.id = 2, .set = {4, -1}}}};
          }},
         {EquipCosOutfit, 0, [] { ChangeCustomize(2, 1); }},
-        {EquipHaveWeaponS, 99, [] { weapons.arrHaveWeapon[4] = 4; }},
-        {EquipHaveWeaponHOne, 99, [] { weapons.arrHaveWeapon[5] = 1; }},
-        {EquipHaveWeaponAll, 99, [] { weapons.arrHaveWeapon[0] = 23; }},
+        {EquipHaveWeaponS, 99, [] { weapons.ownedWeapons[4] = 4; }},
+        {EquipHaveWeaponHOne, 99, [] { weapons.ownedWeapons[5] = 1; }},
+        {EquipHaveWeaponAll, 99, [] { weapons.ownedWeapons[0] = 23; }},
         {EquipArmorAny, 0, [] { PlayData->armorPresets[0][2] = 1; }},
-        {DgStageRelic, 4, [] { PlayDgRelic = cPlayerDungeonInfo{.lv = 5}; }},
+        {DgStageRelic, 4, [] { PlayDungeonRelic = cPlayerDungeonInfo{.lv = 5}; }},
         {EquipWeapon, 0, [] { PlayData->weapon = 1; }},
         {PetHave, 3,
          [] {
-             pets.dicPet = {{3, {.have = true}}};
+             pets.petRows = {{3, {.have = true}}};
          }},
         {PetSearch, 0, [] { pets.playPetSearchs[2].isSearching = true; }},
         {EquipIcon, 5, [] { PlayData->playerIcon = 5; }},
@@ -159,7 +159,7 @@ TEST_F(ConditionsTest, SomeAreDoneOrNot) {
         {GetMineBolt, 0, [] { SetMine(1, {.type = 1, .getAt = TimeUtils::TodayUtc().AddSeconds(1)}); }},
         {SignBook, 7,
          [] {
-             books.dicBook = {{7, {.lv = 1}}};
+             books.bookRows = {{7, {.lv = 1}}};
          }},
         {HordeNightRank, 3, [] { playHordeNight.bestRank = 3; }},
         {EquipPotion, 0, [] { night.playHordeNightPotion.potion[4][0] = 0; }},
@@ -205,7 +205,7 @@ TEST_F(ConditionsTest, RepeatQuestsCountFromTheirLastClaim) {
     }
     EXPECT_EQ(Met(MonsterCnt, 400), 1);
     EXPECT_EQ(Met(MonsterCnt, 0, Repeat), 0);
-    charStats.dicCharStat = {{1, {.level = 35}}};  // this kind always counts so
+    charStats.goldLines = {{1, {.level = 35}}};  // this kind always counts so
     EXPECT_EQ(Met(EnhanceGoldAtkCount, 10, eContentType::DailyQuest), 1);
 }
 
@@ -290,9 +290,9 @@ TEST_F(ConditionsTest, IconsAndTitlesWaitUntilTheyAreEarned) {
     AddTitleBadge();
     EXPECT_EQ(icons, 1);
     EXPECT_EQ(titleBadges, (std::array<int, 5>{0, 0, 1, 0, 1}));
-    CheckAchivement(0);
-    CheckAchivement(6);
-    CheckAllAchivement();
+    CheckAchievement(0);
+    CheckAchievement(6);
+    CheckAllAchievement();
     EXPECT_EQ(conditions.pending[2].size(), 0u);
     EXPECT_EQ(conditions.pending[4].size(), 1u);
 

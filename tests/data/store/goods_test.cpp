@@ -1,4 +1,3 @@
-#include "data/store/buff_mgr.h"
 #include "data/store/costumes.h"
 #include "data/store/dungeons.h"
 #include "data/store/guild.h"
@@ -7,6 +6,7 @@
 #include "data/store/pvp.h"
 #include "data/store/skills.h"
 #include "data/store/stages.h"
+#include "data/store/stat_totals.h"
 #include "data/store/treasures.h"
 #include "data/store/weapons.h"
 #include "tests/data/store/store_test.h"
@@ -26,12 +26,12 @@ protected:
             dungeon->play = cPlayerDungeonInfo();
         pvpPlay = cPvpPlay();
         Box = cBoxData();
-        weapons.dicWeapon = {{1, {.id = 1, .rarity = 1, .grade = 4}},
-                             {2, {.id = 2, .rarity = 7, .grade = 1, .maxAwaken = 4}}};
-        weapons.arrHaveWeapon.assign(7, 0);
-        treasures.dicGearTreasure = {{1, {.id = 1, .abilityType = eEffectType::AtkBuff}}};
+        weapons.weaponRows = {{1, {.id = 1, .rarity = 1, .grade = 4}},
+                              {2, {.id = 2, .rarity = 7, .grade = 1, .maxAwaken = 4}}};
+        weapons.ownedWeapons.assign(7, 0);
+        treasures.treasureRows = {{1, {.id = 1, .abilityType = eEffectType::AtkBuff}}};
         treasures.gearTreasureAbilityInc = {{1, 1000, 10}};
-        pets.dicPet = {{1, {.id = 1}}};
+        pets.petRows = {{1, {.id = 1}}};
         skills.playSkillActive = {{1, cSkill(1, false)}};
         skills.playSkillPassive = {{1, cSkill(1, false)}};
         costumes.cloth.rows = {{1, {.id = 1}}};
@@ -53,19 +53,19 @@ TEST_F(GoodsTest, EveryTypeIsGained) {
         {TCurrency, CGold, [] { return Goods->gold.ToInt(); }, 5, 10},
         {TCurrency, CPudding, [] { return Goods->pudding; }, 0, 0},  // comes with the currency record
         {THNCoin, 0, [] { return playHordeNight.grd; }, 5, 10},
-        {TBagWeapon, 1, [] { return weapons.dicWeapon[1].count; }, 4, 9},
-        {TTreasure, 1, [] { return treasures.dicGearTreasure[1].count; }, 4, 9},
-        {TPet, 1, [] { return pets.dicPet[1].count; }, 4, 9},
+        {TBagWeapon, 1, [] { return weapons.weaponRows[1].count; }, 4, 9},
+        {TTreasure, 1, [] { return treasures.treasureRows[1].count; }, 4, 9},
+        {TPet, 1, [] { return pets.petRows[1].count; }, 4, 9},
         {TSkillActive, 1, [] { return skills.playSkillActive[1].haveCnt; }, 4, 9},
         {TSkillPassive, 1, [] { return skills.playSkillPassive[1].haveCnt; }, 4, 9},
-        {TDgTicketGold, 0, [] { return PlayDgGold->ticket; }, 5, 10},
-        {TDgTicketPet, 0, [] { return PlayDgPet->ticket; }, 5, 10},
-        {TDgTicketEnhance, 0, [] { return PlayDgReinStone->ticket; }, 5, 10},
-        {TDgTicketAwaken, 0, [] { return PlayDgAwakenStone->ticket; }, 5, 10},
-        {TDgTicketRelic, 0, [] { return PlayDgRelic->ticket; }, 5, 10},
+        {TDgTicketGold, 0, [] { return PlayDungeonGold->ticket; }, 5, 10},
+        {TDgTicketPet, 0, [] { return PlayDungeonPet->ticket; }, 5, 10},
+        {TDgTicketEnhance, 0, [] { return PlayDungeonReinStone->ticket; }, 5, 10},
+        {TDgTicketAwaken, 0, [] { return PlayDungeonAwakenStone->ticket; }, 5, 10},
+        {TDgTicketRelic, 0, [] { return PlayDungeonRelic->ticket; }, 5, 10},
         {TPvpTicket, 0, [] { return pvpPlay->ticket; }, 5, 10},
-        {TCosCloth, 1, [] { return int(IsCosClothHave(1)); }, 1, 1},
-        {TCosWeapon, 1, [] { return int(IsCosWeaponHave(1)); }, 1, 1},
+        {TCosCloth, 1, [] { return int(IsCostumeClothHave(1)); }, 1, 1},
+        {TCosWeapon, 1, [] { return int(IsCostumeWeaponHave(1)); }, 1, 1},
         {TBox, 3, [] { return GetBoxCount(3); }, 5, 10},
         {TArmorCap, 1, [] { return 0; }, 0, 0},
     };
@@ -75,9 +75,9 @@ TEST_F(GoodsTest, EveryTypeIsGained) {
         AddGoods({{c.type, c.id, 5}}, {}, true);
         EXPECT_EQ(c.held(), c.twice) << "type " << c.type;
     }
-    EXPECT_EQ(weapons.iWeaponHave, 1);
+    EXPECT_EQ(weapons.weaponsOwned, 1);
     EXPECT_TRUE(IsWeaponNew(1));
-    EXPECT_EQ(skills.iSkillHave, 2);
+    EXPECT_EQ(skills.skillsOwned, 2);
 }
 
 TEST_F(GoodsTest, UnknownIdsAndMissingRecordsChangeNothing) {
@@ -89,8 +89,8 @@ TEST_F(GoodsTest, UnknownIdsAndMissingRecordsChangeNothing) {
               {cGoods::TPvpTicket, 0, 1},
               {12345, 1, 1}},
              {}, false);
-    EXPECT_EQ(weapons.iWeaponHave, 0);
-    EXPECT_EQ(skills.iSkillHave, 0);
+    EXPECT_EQ(weapons.weaponsOwned, 0);
+    EXPECT_EQ(skills.skillsOwned, 0);
     EXPECT_FALSE(pvpPlay);
     EXPECT_EQ(GetGoodsCount(cGoods::TSosTicket, 0), BigInt(0));
 }
@@ -118,8 +118,8 @@ TEST_F(GoodsTest, AmountsStayInWhatACountHolds) {
 }
 
 TEST_F(GoodsTest, FreeGemsGoFirst) {
-    SetDia(10, 3);
-    SubDia(5);
+    SetGems(10, 3);
+    SubGems(5);
     EXPECT_EQ(Goods->diaFree, 0);
     EXPECT_EQ(Goods->diaPaid, 8);
     EXPECT_EQ(GetGoodsCount(cGoods::TCurrency, cGoods::CDia), BigInt(8));
@@ -127,15 +127,15 @@ TEST_F(GoodsTest, FreeGemsGoFirst) {
 
 TEST_F(GoodsTest, ThePetMayComeAfterItsSpirits) {
     AddGoods({{cGoods::TPetSpirit, 1, 6}, {cGoods::TPet, 1, 2}}, {}, false);
-    EXPECT_EQ(pets.dicPet[1].count, 7);
+    EXPECT_EQ(pets.petRows[1].count, 7);
 }
 
 TEST_F(GoodsTest, TheBestWeaponIsTheRarest) {
     AddWeapon(1, 1);
     AddWeapon(2, 1);
-    EXPECT_EQ(weapons.iWeaponLastHave, 2);
-    EXPECT_EQ(weapons.dicWeapon[2].extraEffects, (std::vector<int>{-1, -1, -1}));
-    EXPECT_EQ(weapons.arrHaveWeapon, (std::vector<int>{1, 0, 0, 0, 0, 0, 1}));
+    EXPECT_EQ(weapons.lastOwnedWeapon, 2);
+    EXPECT_EQ(weapons.weaponRows[2].extraEffects, (std::vector<int>{-1, -1, -1}));
+    EXPECT_EQ(weapons.ownedWeapons, (std::vector<int>{1, 0, 0, 0, 0, 0, 1}));
 }
 
 TEST_F(GoodsTest, BoxesAreMarkedAndTheBagIsTold) {
@@ -155,7 +155,7 @@ TEST_F(GoodsTest, CountersHearOfTheirCurrency) {
     std::vector<int> told;
     auto listening = Changes::Listen(Change::Currency, [&](int id) { told.push_back(id); });
     AddGold(eGoodsGetUse::Stage, 1);
-    AddLvPoint(1);
+    AddLevelPoint(1);
     SetGoods(cGoodsData(), false);
     EXPECT_EQ(told, (std::vector<int>{cGoods::CGold, cGoods::CLvPoint, 0}));
 }
@@ -170,14 +170,14 @@ TEST_F(GoodsTest, WhereToGetIsFoundByTheGroupsKey) {
 }
 
 TEST_F(GoodsTest, AFullSetGivesItsBonusOnce) {
-    BuffMgr::Instance = {};
+    StatTotals::Instance = {};
     costumes.cloth.rows = {{1, {.id = 1, .abilityType1 = eEffectType::AtkBuff, .abilityValue1 = 10}},
                            {2, {.id = 2, .abilityType2 = eEffectType::AtkBuff, .abilityValue2 = 20}}};
     LoadCostumeSets({{1, eEffectType::AtkBuff, 500, {1, 2, 77, -1}}}, {});
-    EXPECT_TRUE(AddCosCloth(1));
-    EXPECT_EQ(BuffMgr::Instance.GetInfoAtkCostume(), 10);
-    EXPECT_TRUE(AddCosCloth(2));
-    EXPECT_FALSE(AddCosCloth(2));
-    EXPECT_EQ(BuffMgr::Instance.GetInfoAtkCostume(), 530);
+    EXPECT_TRUE(AddCostumeCloth(1));
+    EXPECT_EQ(StatTotals::Instance.GetInfoAtkCostume(), 10);
+    EXPECT_TRUE(AddCostumeCloth(2));
+    EXPECT_FALSE(AddCostumeCloth(2));
+    EXPECT_EQ(StatTotals::Instance.GetInfoAtkCostume(), 530);
     EXPECT_TRUE(IsHaveClothSet(1));
 }

@@ -1,7 +1,6 @@
 #include "data/store/armor.h"
 #include "data/store/awakening.h"
 #include "data/store/books.h"
-#include "data/store/buff_mgr.h"
 #include "data/store/char_stats.h"
 #include "data/store/dungeons.h"
 #include "data/store/gacha.h"
@@ -11,6 +10,7 @@
 #include "data/store/presets.h"
 #include "data/store/robots.h"
 #include "data/store/skills.h"
+#include "data/store/stat_totals.h"
 #include "data/store/treasures.h"
 #include "data/store/weapons.h"
 #include "tests/data/store/store_test.h"
@@ -26,14 +26,14 @@ protected:
         PlayData = cPlayData::New();
         Goods = cGoodsData();
     }
-    static const BuffMgr& Totals() { return BuffMgr::Instance; }
+    static const StatTotals& Totals() { return StatTotals::Instance; }
 };
 
 }  // namespace
 
 TEST_F(GrowthTest, AWeaponIsEquippedWithItsAbilities) {
     weapons.extraAbilities = {{7, {.id = 7, .abilityType = AtkBuff, .abilityValue = 500}}};
-    weapons.dicWeapon = {
+    weapons.weaponRows = {
         {1,
          {.id = 1,
           .atkValue = 100,
@@ -49,38 +49,38 @@ TEST_F(GrowthTest, AWeaponIsEquippedWithItsAbilities) {
     EXPECT_EQ(Totals().GetWeaponExtra(AtkBuff), 500);
     EXPECT_FALSE(EquipGear(3));
     EXPECT_FALSE(EquipGear(4));
-    EXPECT_EQ(GetEquipedWeapon(), 1);
+    EXPECT_EQ(GetEquippedWeapon(), 1);
     EXPECT_TRUE(EquipGear(2));  // its slots aren't open yet
     EXPECT_EQ(Totals().GetWeaponExtra(AtkBuff), 0);
 }
 
 TEST_F(GrowthTest, OwningWeaponsRaisesTheTotalsByTheirLevels) {
-    weapons.dicWeapon = {{1,
-                          {.id = 1,
-                           .rarity = 2,
-                           .abilityType1 = AtkFinal,
-                           .abilityValue1 = 100,
-                           .abilityValueInc1 = 10,
-                           .abilityType2 = SummonDmg,
-                           .abilityValue2 = 5}},
-                         {2, {.id = 2, .rarity = 1}}};
+    weapons.weaponRows = {{1,
+                           {.id = 1,
+                            .rarity = 2,
+                            .abilityType1 = AtkFinal,
+                            .abilityValue1 = 100,
+                            .abilityValueInc1 = 10,
+                            .abilityType2 = SummonDmg,
+                            .abilityValue2 = 5}},
+                          {2, {.id = 2, .rarity = 1}}};
     AddWeapon(1, 1);
     EXPECT_EQ(Totals().GetInfoAtkWeapon(), 100);
     EXPECT_EQ(Totals().GetSummonDmg(), 1000005);
-    LvUpWeapon(1, 4, 1, true);
-    LvUpWeapon(1, 5, 4, false);  // a step of a held button, not yet accepted
+    LevelUpWeapon(1, 4, 1, true);
+    LevelUpWeapon(1, 5, 4, false);  // a step of a held button, not yet accepted
     EXPECT_EQ(Totals().GetInfoAtkWeapon(), 130);
-    LvUpWeapon(1, 7, 4, true);
+    LevelUpWeapon(1, 7, 4, true);
     EXPECT_EQ(Totals().GetInfoAtkWeapon(), 160);
-    EXPECT_EQ(weapons.iWeaponLv, 7);
+    EXPECT_EQ(weapons.weaponLevels, 7);
 
     nIdLvInfo composed(2, true, 1), known(1, true, 9);
     known.lv = 7;
     UpdateWeaponsPlay({composed, known});
-    EXPECT_EQ(weapons.iWeaponHave, 2);
-    EXPECT_EQ(weapons.iWeaponLv, 8);
-    EXPECT_EQ(weapons.iWeaponLastHave, 1);
-    EXPECT_EQ(weapons.dicWeapon[1].count, 9);
+    EXPECT_EQ(weapons.weaponsOwned, 2);
+    EXPECT_EQ(weapons.weaponLevels, 8);
+    EXPECT_EQ(weapons.lastOwnedWeapon, 1);
+    EXPECT_EQ(weapons.weaponRows[1].count, 9);
     EXPECT_EQ(Totals().GetInfoAtkWeapon(), 160);
     EXPECT_FALSE(SubWeapon(1, 10));
     EXPECT_TRUE(SubWeapon(1, 9));
@@ -92,16 +92,16 @@ TEST_F(GrowthTest, StepsOfWeaponAwakening) {
         int awaken, maxLv, next;
     } cases[] = {{0, 10, 20}, {1, 10, 20}, {2, 20, 30}, {3, 30, 30}, {4, 30, 30}};
     for (auto& c : cases) {
-        weapons.dicWeapon[1].awaken = c.awaken;
-        EXPECT_EQ(GetWeaponMaxLv(1), c.maxLv) << c.awaken;
+        weapons.weaponRows[1].awaken = c.awaken;
+        EXPECT_EQ(GetWeaponMaxLevel(1), c.maxLv) << c.awaken;
         EXPECT_EQ(GetWeaponAwakenNext(1).maxLv, c.next) << c.awaken;
     }
 }
 
 TEST_F(GrowthTest, TreasuresGrowAlongOneCurve) {
     treasures.gearTreasureAbilityInc = {{1, 100, 10}, {10, 500, 50}};
-    treasures.dicGearTreasure = {{1, {.id = 1, .maxLv = 12, .abilityType = AtkBuff}},
-                                 {2, {.id = 2, .maxLv = 12, .abilityType = AtkBuff}}};
+    treasures.treasureRows = {{1, {.id = 1, .maxLv = 12, .abilityType = AtkBuff}},
+                              {2, {.id = 2, .maxLv = 12, .abilityType = AtkBuff}}};
     const std::pair<int, int> cases[] = {{0, 0}, {1, 100}, {9, 180}, {10, 500}, {12, 600}};
     for (auto& [level, effect] : cases) EXPECT_EQ(TreasureEffect(level), effect) << level;
 
@@ -109,20 +109,20 @@ TEST_F(GrowthTest, TreasuresGrowAlongOneCurve) {
     info.lv = 12;
     UpdateGearTreasurePlay(info);
     EXPECT_EQ(Totals().GetInfoAtkTreasure(), 600);
-    EXPECT_EQ(treasures.iTreasureHave, 1);
+    EXPECT_EQ(treasures.treasuresOwned, 1);
     AddGearTreasure(2, 1);  // a second one of the same effect adds to the first
     EXPECT_EQ(Totals().GetInfoAtkTreasure(), 700);
-    treasures.dicGearTreasure.Erase(2);
-    treasures.iTreasureLv = 12;
-    EXPECT_TRUE(allTreasureMax());
+    treasures.treasureRows.Erase(2);
+    treasures.treasureLevels = 12;
+    EXPECT_TRUE(AllTreasuresAtMax());
     UpdateGearTreasure(1, 9, 2);
-    EXPECT_EQ(treasures.iTreasureLv, 9);
+    EXPECT_EQ(treasures.treasureLevels, 9);
     EXPECT_EQ(Totals().GetInfoAtkTreasure(), 180);
 
     LoadGearTreasureProps({{1, 10, 20}, {1000000, 0, 500000}});
-    EXPECT_TRUE(LvUpGearTreasure(1));
-    EXPECT_FALSE(LvUpGearTreasure(1));  // the chance from level 10 on is none; the copy is gone
-    EXPECT_FALSE(LvUpGearTreasure(1));
+    EXPECT_TRUE(LevelUpGearTreasure(1));
+    EXPECT_FALSE(LevelUpGearTreasure(1));  // the chance from level 10 on is none; the copy is gone
+    EXPECT_FALSE(LevelUpGearTreasure(1));
     EXPECT_EQ(GetGearTreasure(1)->level, 10);
     EXPECT_EQ(GetGearTreasure(1)->count, 0);
     for (auto& [level, chance] : {std::pair(0, 1000000), {9, 1000000}, {19, 0}, {99, 500000}})
@@ -160,8 +160,8 @@ TEST_F(GrowthTest, ArmourStandsInOrderAndLeavesItsPresets) {
 
 TEST_F(GrowthTest, SkillLevelsAddUpToTiers) {
     skillLvEffects = {{0, 10, 0}, {10, 20, 0}, {20, 30, 0}};
-    for (int id = 1; id <= 4; id++) skills.dicSkillActive.Set(id, {.id = id});
-    for (int id = 1; id <= 2; id++) skills.dicSkillPassive.Set(id, {.id = id});
+    for (int id = 1; id <= 4; id++) skills.activeRows.Set(id, {.id = id});
+    for (int id = 1; id <= 2; id++) skills.passiveRows.Set(id, {.id = id});
     auto own = [](int id, int level) {
         cSkill skill(id, true);
         skill.level = level;
@@ -170,9 +170,9 @@ TEST_F(GrowthTest, SkillLevelsAddUpToTiers) {
     LoadSkillsPlay({own(1, 2), own(2, 5), own(3, 1)});
     loadPlayPassiveSkill({own(1, 4), own(2, 4)});
     loadPlayPassiveSkill({own(1, 4), own(2, 4)});
-    EXPECT_EQ(skills.iSkillHave, 5);
-    EXPECT_EQ(skills.iSkillActiveLv, 8);
-    EXPECT_EQ(skills.iSkillLv, 16);
+    EXPECT_EQ(skills.skillsOwned, 5);
+    EXPECT_EQ(skills.activeLevels, 8);
+    EXPECT_EQ(skills.skillLevels, 16);
     EXPECT_TRUE(IsSkillNew(cGoods::TSkillActive, 4));
     EXPECT_EQ(GetSkillTotalLevels(), (std::array<int, 4>{16, 2, 20, 20}));
 
@@ -181,8 +181,8 @@ TEST_F(GrowthTest, SkillLevelsAddUpToTiers) {
     EXPECT_FALSE(CalcSkillLevelEffect(1, true));
     EXPECT_TRUE(CalcSkillLevelEffect(-2, true));  // taken back
     EXPECT_EQ(Totals().GetSkillDamage(), 1000020);
-    LvUpSkill(cGoods::TSkillPassive, 1, 6);
-    EXPECT_EQ(skills.iSkillPassiveLv, 10);
+    LevelUpSkill(cGoods::TSkillPassive, 1, 6);
+    EXPECT_EQ(skills.passiveLevels, 10);
     EXPECT_EQ(GetSkillTotalLevels()[3], 20);
 }
 
@@ -190,7 +190,7 @@ TEST_F(GrowthTest, ASkillAwakensWithCopiesAndLevel) {
     LoadSkillGeneral({{1, 1, 10, 2}, {2, 1, 20, 4}, {1, 2, 30, 1}, {2, 2, 40, 1}, {1, 3, 1, 1}}, {});
     ASSERT_EQ(skillAwakens.size(), 2u);  // what is left over belongs to no rarity
     EXPECT_EQ(GetSkillMaxLevel(2, 1), 30);
-    skills.dicSkillActive = {{1, {.id = 1, .rarity = 1}}};
+    skills.activeRows = {{1, {.id = 1, .rarity = 1}}};
     cSkill& skill = skills.playSkillActive.Set(1, cSkill(1, true));
     const struct {
         int level, copies, awaken;
@@ -200,7 +200,7 @@ TEST_F(GrowthTest, ASkillAwakensWithCopiesAndLevel) {
         skill.level = c.level;
         skill.haveCnt = c.copies;
         skill.awakenLevel = c.awaken;
-        EXPECT_EQ(GetCanAwaken(cGoods::TSkillActive, 1), c.can) << c.level << " " << c.copies;
+        EXPECT_EQ(CanAwaken(cGoods::TSkillActive, 1), c.can) << c.level << " " << c.copies;
     }
 }
 
@@ -211,12 +211,12 @@ TEST_F(GrowthTest, AwakeningsNeverHalveACooldownTwice) {
         float left;
     } cases[] = {{1, 7, 7, 10}, {4, 3, 7, 7}, {4, 7, 0, 5}, {9, 2, 1, 7}, {9, 12, 12, 5}};
     for (auto& c : cases) {
-        skills.dicSkillActive.Set(1, {.id = 1,
-                                      .coolTime = 10,
-                                      .awakenType1 = DecCooltime,
-                                      .awakenValue1 = c.first,
-                                      .awakenType2 = DecCooltime,
-                                      .awakenValue2 = c.second});
+        skills.activeRows.Set(1, {.id = 1,
+                                  .coolTime = 10,
+                                  .awakenType1 = DecCooltime,
+                                  .awakenValue1 = c.first,
+                                  .awakenType2 = DecCooltime,
+                                  .awakenValue2 = c.second});
         skills.playSkillActive[1].awakenLevel = c.awaken;
         EXPECT_EQ(GetSkillCool(1), c.left) << c.awaken << " " << c.first;
     }
@@ -229,41 +229,41 @@ TEST_F(GrowthTest, EffectsOfPassiveSkillsAreSortedByAwakening) {
                        {.sid = 1, .awakenGrade = 4},
                        {.sid = 2, .awakenGrade = 2}});
     for (int i = 0; i < 2; i++) loadPassiveSkill({{.id = 1}, {.id = 2}});
-    EXPECT_EQ(GetsysPassive(1).NormalEffect.size(), 1u);
-    EXPECT_EQ(GetsysPassive(1).FirstAwaken.size(), 0u);
-    EXPECT_EQ(GetsysPassive(1).SecondAwaken.size(), 1u);
-    EXPECT_EQ(GetsysPassive(2).FirstAwaken.size(), 1u);
+    EXPECT_EQ(GetPassiveRow(1).NormalEffect.size(), 1u);
+    EXPECT_EQ(GetPassiveRow(1).FirstAwaken.size(), 0u);
+    EXPECT_EQ(GetPassiveRow(1).SecondAwaken.size(), 1u);
+    EXPECT_EQ(GetPassiveRow(2).FirstAwaken.size(), 1u);
 }
 
 TEST_F(GrowthTest, PetsHelpWhereTheyAre) {
-    pets.dicPet = {{1,
-                    {.id = 1,
-                     .rarity = 3,
-                     .equipEffect = AtkBuff,
-                     .equipValue = 100,
-                     .equipValueInc = 10,
-                     .posEffect1 = HpBuff,
-                     .posEffectValue1 = 7,
-                     .posEffectValueInc1 = 2}},
-                   {2, {.id = 2, .rarity = 1}}};
+    pets.petRows = {{1,
+                     {.id = 1,
+                      .rarity = 3,
+                      .equipEffect = AtkBuff,
+                      .equipValue = 100,
+                      .equipValueInc = 10,
+                      .posEffect1 = HpBuff,
+                      .posEffectValue1 = 7,
+                      .posEffectValueInc1 = 2}},
+                    {2, {.id = 2, .rarity = 1}}};
     AddPet(1, 1);
     PlayData->petPresets[0] = {-1, 1, -1};
-    SetPetEquipEfc(0);
+    SetPetEquipEffect(0);
     EXPECT_EQ(Totals().GetInfoAtkPet(), 100);
     EXPECT_EQ(Totals().GetInfoHpPet(), 7);
-    LvUpPet(1, 5, true);
-    SetPetPosEfc(1, 1, 5);
+    LevelUpPet(1, 5, true);
+    SetPetPosEffect(1, 1, 5);
     EXPECT_EQ(Totals().GetInfoAtkPet(), 140);
     EXPECT_EQ(Totals().GetInfoHpPet(), 15);
-    CalcPetPosEfc();
+    CalcPetPosEffect();
     EXPECT_EQ(Totals().GetInfoHpPet(), 15);
     EXPECT_EQ(GetPetSlot(1), 1);
     EXPECT_EQ(GetPetSlot(2), -1);
 
     for (int i = 0; i < 21; i++) petAwakens.push_back({.maxLv = i});
     AwakenPet(1, 2, 4);
-    EXPECT_EQ(GetPetMaxLv(1), 7);  // three steps a rarity: the second one of the third
-    EXPECT_EQ(GetPetMaxLv(2), 1);
+    EXPECT_EQ(GetPetMaxLevel(1), 7);  // three steps a rarity: the second one of the third
+    EXPECT_EQ(GetPetMaxLevel(2), 1);
     petGrades = {{},
                  {},
                  {.buyingCnt = 10,
@@ -273,7 +273,7 @@ TEST_F(GrowthTest, PetsHelpWhereTheyAre) {
                   .enhancePp = 10,
                   .awakenPp = 1}};
     EXPECT_EQ(GetPetPower(1, 2), 100 + 70 + 1);
-    EXPECT_EQ(GetPetEnhnacePrice(100000, 3), BigInt(20000300010));
+    EXPECT_EQ(GetPetEnhancePrice(100000, 3), BigInt(20000300010));
     EXPECT_FALSE(IsPetSpiritComposable(127));
     AwakenPet(1, 2, 5);
     EXPECT_TRUE(IsPetSpiritComposable(4));
@@ -293,53 +293,53 @@ TEST_F(GrowthTest, MakeupHasBandsOfLevels) {
         int level, start, attack;
     } cases[] = {{0, 0, 0}, {10, 0, 11}, {11, 11, 100}, {13, 11, 120}, {21, 21, 1000}};
     for (auto& c : cases) {
-        EXPECT_EQ(GetMakeupEfcMinLv(c.level), c.start) << c.level;
+        EXPECT_EQ(GetMakeupEffectMinLevel(c.level), c.start) << c.level;
         LoadMakeupPlay(cMakeup{.lv = c.level}, true);
         EXPECT_EQ(Totals().GetInfoAtkMakeup(), c.attack) << c.level;
     }
-    EXPECT_EQ(GetMakeupPrice(2, 3, GetMakeupEnhanceMinLv(3), GetMakeupEnhance(3)), 8);
+    EXPECT_EQ(GetMakeupPrice(2, 3, GetMakeupEnhanceMinLevel(3), GetMakeupEnhance(3)), 8);
     EXPECT_EQ(GetMakeupPrice(1, 11, 11, GetMakeupEnhance(11)), 9);
     EXPECT_EQ(GetMakeupPrice(0, 11, 11, GetMakeupEnhance(11)), 7);
 }
 
 TEST_F(GrowthTest, SummonLevelsGiveTheirRewardsOneByOne) {
     gacha.kinds[0].levels = {{.cnt = 1}, {.cnt = 2}, {.cnt = 3}};
-    EXPECT_EQ(GetGachaLv(0, 2)->cnt, 2);
-    EXPECT_EQ(GetGachaLv(0, 12)->cnt, 3);
-    EXPECT_EQ(GetGachaLv(0, 0)->cnt, 1);
-    EXPECT_FALSE(GetGachaLv(3, 1));
-    SetGachaLvExp(1, 4, 55);
+    EXPECT_EQ(GetGachaLevel(0, 2)->cnt, 2);
+    EXPECT_EQ(GetGachaLevel(0, 12)->cnt, 3);
+    EXPECT_EQ(GetGachaLevel(0, 0)->cnt, 1);
+    EXPECT_FALSE(GetGachaLevel(3, 1));
+    SetGachaLevelExp(1, 4, 55);
     PlayData->gachaSkillReward = 2;
-    EXPECT_TRUE(GachaRewardLvUp(1));
-    EXPECT_FALSE(GachaRewardLvUp(1));
+    EXPECT_TRUE(GachaRewardLevelUp(1));
+    EXPECT_FALSE(GachaRewardLevelUp(1));
     EXPECT_EQ(PlayData->gachaSkillReward, 4);
 }
 
 TEST_F(GrowthTest, StatsAreBoughtWithGoldAndPoints) {
-    charStats.dicCharStat = {{1, {.id = 1, .abilityType = AtkBase}}};
-    charStats.dicCharLvPoint = {{1, {.id = 1, .abilityType = HpBase}}};
+    charStats.goldLines = {{1, {.id = 1, .abilityType = AtkBase}}};
+    charStats.pointLines = {{1, {.id = 1, .abilityType = HpBase}}};
     Goods->gold = 100;
     Goods->point = 3;
-    EXPECT_FALSE(LvUpCharStatMulti(1, 5, 101, 50));
-    EXPECT_FALSE(LvUpCharStatMulti(2, 5, 1, 50));
-    EXPECT_TRUE(LvUpCharStatMulti(1, 5, 100, 50));
+    EXPECT_FALSE(LevelUpCharStatMulti(1, 5, 101, 50));
+    EXPECT_FALSE(LevelUpCharStatMulti(2, 5, 1, 50));
+    EXPECT_TRUE(LevelUpCharStatMulti(1, 5, 100, 50));
     EXPECT_EQ(Goods->gold, BigInt(0));
     EXPECT_EQ(GetCharStatLevel(1), 5);
     EXPECT_EQ(Totals().GetInfoAtkBaseGold(), 50);
-    EXPECT_FALSE(LvUpCharLvPointMulti(1, 9, 4, 70));
-    EXPECT_TRUE(LvUpCharLvPointMulti(1, 9, 3, 70));
+    EXPECT_FALSE(LevelUpCharLevelPointMulti(1, 9, 4, 70));
+    EXPECT_TRUE(LevelUpCharLevelPointMulti(1, 9, 3, 70));
     EXPECT_EQ(Totals().GetInfoHpBasePoint(), 70);
-    AllResetLvPoint();
-    EXPECT_EQ(GetCharLvPointLevel(1), 1);
+    AllResetLevelPoint();
+    EXPECT_EQ(GetCharLevelPointLevel(1), 1);
 
-    EXPECT_EQ(CalcCharLvUpPriceAccum1(1, 0, 1.1, 100), BigInt(100));
-    EXPECT_EQ(CalcCharLvUpPriceAccum1(1, 2, 2, 100), BigInt(600));
-    EXPECT_EQ(CalcCharLvUpPriceAccum1(5, 3, 1, 100), BigInt(300));
+    EXPECT_EQ(CalcCharLevelUpPriceAccum1(1, 0, 1.1, 100), BigInt(100));
+    EXPECT_EQ(CalcCharLevelUpPriceAccum1(1, 2, 2, 100), BigInt(600));
+    EXPECT_EQ(CalcCharLevelUpPriceAccum1(5, 3, 1, 100), BigInt(300));
 }
 
 TEST_F(GrowthTest, PricesByThousandsOfLevels) {
-    charStats.dicCharStat = {{1, {.id = 1, .maxLv = 3500, .buyingCount = 100, .buyingCntInc = 1001000}},
-                             {2, {.id = 2, .maxLv = 1000000, .buyingCount = 1, .buyingCntInc = 2000000}}};
+    charStats.goldLines = {{1, {.id = 1, .maxLv = 3500, .buyingCount = 100, .buyingCntInc = 1001000}},
+                           {2, {.id = 2, .maxLv = 1000000, .buyingCount = 1, .buyingCntInc = 2000000}}};
     Const = dConst{.playerMaxLv = 4000, .playerLvExp = 100};
     for (int i = 0; i < 2; i++) PutGoldInterval1000();
     EXPECT_EQ(GetGoldLevelInterval(999), BigInt(100));
@@ -357,9 +357,9 @@ TEST_F(GrowthTest, BooksCountKillsAndGiveBonusesInSteps) {
     bookLvEffects = {{10, 100, 1}, {20, 200, 2}, {30, 300, 3}};
     LoadBookCount({{1, {5, 10, 15, 20}}});
     LoadBook({{.id = 1, .monId = 50, .cntId = 1}, {.id = 2, .monId = 60, .cntId = 1}});
-    books.iBookLv = 5;
+    books.totalBookLevel = 5;
     EXPECT_EQ(GetBookTotalLevels(), (std::array<int, 5>{5}));
-    UpdateBookLvById(1, 7);
+    UpdateBookLevelById(1, 7);
     EXPECT_EQ(Totals().GetInfoAtkBook(), 100);
     EXPECT_FALSE(CalcBookLevelEffect(3, true));
     EXPECT_TRUE(CalcBookLevelEffect(20, true));
@@ -377,11 +377,11 @@ TEST_F(GrowthTest, BooksCountKillsAndGiveBonusesInSteps) {
     const struct {
         int table, level, count;
     } counts[] = {{1, 0, 0}, {1, 1, 5}, {1, 4, 20}, {1, 5, 1000000}, {0, 1, 1000000}, {2, 1, 1000000}};
-    for (auto& c : counts) EXPECT_EQ(GetBookCountLv(c.table, c.level), c.count);
+    for (auto& c : counts) EXPECT_EQ(GetBookCountLevel(c.table, c.level), c.count);
 
     LoadBookSet({{.id = 4, .abilityType = Pierce, .abilityValueInc = 10}});
-    UpdateBookSetLv(4, 3);
-    UpdateBookSetLv(4, 5);
+    UpdateBookSetLevel(4, 3);
+    UpdateBookSetLevel(4, 5);
     EXPECT_EQ(Totals().GetCharPierce(), 50);
     EXPECT_EQ(GetBookSetByIndex(GetSubTab(Pierce), 0)->id, 4);
     EXPECT_FALSE(GetBookSetByIndex(2, 0));
@@ -390,27 +390,27 @@ TEST_F(GrowthTest, BooksCountKillsAndGiveBonusesInSteps) {
 
 TEST_F(GrowthTest, TheNextRobotHasItsDungeon) {
     LoadPlayRobot({});
-    EXPECT_EQ(GetMaxRobotDg(), 1);
+    EXPECT_EQ(GetMaxRobotDungeon(), 1);
     EXPECT_EQ(GetRobotTotalLevel(), 0);
     EXPECT_FALSE(GetPlayRobot(1)->have);
     LoadSysRobot({{1, {{}, {}}}, {2, {{}, {}}}, {3, {{}}}});
-    LoadPlayRobotDg({{.lv = 4, .type = 1}, {.lv = 8, .type = 3}});
+    LoadPlayRobotDungeon({{.lv = 4, .type = 1}, {.lv = 8, .type = 3}});
     SetPlayRobot(0, {.lv = 50});
     SetPlayRobot(1, {.type = 1, .lv = 2});
     SetPlayRobot(2, {.type = 2, .lv = 1});
-    EXPECT_EQ(GetMaxRobotDg(), 2);
+    EXPECT_EQ(GetMaxRobotDungeon(), 2);
     SetPlayRobot(2, {.type = 2, .lv = 2});
     EXPECT_EQ(GetPlayerDungeonInfoKind(static_cast<int>(eBattleType::RobotDungeon))->lv, 8);
     EXPECT_EQ(GetRobotTotalLevel(), 4);
 
-    PlayDgGold = cPlayerDungeonInfo{.lv = 3, .ticket = 2};
+    PlayDungeonGold = cPlayerDungeonInfo{.lv = 3, .ticket = 2};
     EXPECT_EQ(GetDungeonClearLevel(1), 2);
     EXPECT_EQ(GetDungeonTicketCount(1), 2);
     for (int none : {0, 2, 6, 9}) EXPECT_EQ(GetDungeonClearLevel(none), 0);
 
-    LoadplayMine({});
+    LoadPlayMine({});
     EXPECT_EQ(GetPlayMine().type, 1);
-    LoadsysMine({{7, 10}, {8, 20}});
+    LoadSysMine({{7, 10}, {8, 20}});
     EXPECT_EQ(GetSysMine(2).boltCnt, 20);
     EXPECT_EQ(GetSysMine(2).lv, 2);
 }

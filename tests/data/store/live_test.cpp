@@ -89,19 +89,19 @@ TEST_F(LiveTest, APassGivesWhatWasReachedAndNotTaken) {
     LoadPass({Pass(type, {}, DateTime::Max())});
     EXPECT_FALSE(GetPassRewards(type, kind, 0));
     AddPassProgress(kind, 339);
-    RecvPassReward(type, kind, 0, 20);
-    passes.dicPass[kind].haveLvFrees[1] = 25;
-    passes.dicPass[kind].haveLvPaids[1] = 20;
+    ReceivePassReward(type, kind, 0, 20);
+    passes.passRows[kind].haveLvFrees[1] = 25;
+    passes.passRows[kind].haveLvPaids[1] = 20;
     const auto rewards = GetPassRewards(type, kind, 1);
     ASSERT_TRUE(rewards);
     ASSERT_EQ(rewards->size(), 2u);
     EXPECT_EQ((*rewards)[0].propertyCount, BigInt(130));  // paid ones of levels 21 to 33
     EXPECT_EQ((*rewards)[1].propertyCount, BigInt(8));
-    EXPECT_TRUE(IsPassRewAvail(type, kind));
-    EXPECT_FALSE(IsPassRewAvail(type, kind, 0));
-    EXPECT_TRUE(IsPassRewAvail(type, kind, 1));
-    RecvPassReward(type, kind, 1, 33);
-    EXPECT_FALSE(IsPassRewAvail(type, kind));
+    EXPECT_TRUE(HasPassReward(type, kind));
+    EXPECT_FALSE(HasPassReward(type, kind, 0));
+    EXPECT_TRUE(HasPassReward(type, kind, 1));
+    ReceivePassReward(type, kind, 1, 33);
+    EXPECT_FALSE(HasPassReward(type, kind));
     EXPECT_FALSE(GetPassRewards(type, kind, 1));
     EXPECT_FALSE(GetPassRewards(type, kind, 3));
     AddPassProgress(kind, 2000000000);
@@ -176,10 +176,10 @@ TEST_F(LiveTest, LevelsOfAdvertisementBuffsEndWithTheTable) {
 TEST_F(LiveTest, AMaintenanceIsAnnouncedWithItsTime) {
     int told = -1;
     auto listening = Changes::Listen(Change::UpdateNotice, [&](int on) { told = on; });
-    isUpdateNotice();
+    ReportUpdateNotice();
     EXPECT_EQ(told, 0);
     SetUpdateNoticeInfo(true, Noon, "Back soon: {0}");
-    isUpdateNotice();
+    ReportUpdateNotice();
     EXPECT_EQ(told, 1);
     EXPECT_EQ(UpdateNoticeText(), "Back soon: 08:00 (UTC-4)");
     EXPECT_FALSE(GetNotice(0));

@@ -5,7 +5,6 @@
 #include "data/store/armor.h"
 #include "data/store/awakening.h"
 #include "data/store/books.h"
-#include "data/store/buff_mgr.h"
 #include "data/store/char_stats.h"
 #include "data/store/conditions.h"
 #include "data/store/events.h"
@@ -15,6 +14,7 @@
 #include "data/store/shop.h"
 #include "data/store/skills.h"
 #include "data/store/stages.h"
+#include "data/store/stat_totals.h"
 #include "data/store/treasures.h"
 #include "data/store/weapons.h"
 #include "engine/base/json.h"
@@ -46,14 +46,14 @@ protected:
 
 TEST_F(LoadingTest, LoadingAgainChangesNothing) {
     Restart();
-    BuffMgr::Instance.CalcBattlePower();
+    StatTotals::Instance.CalcBattlePower();
     const std::string totals = Totals(), saved = Saved();
     const std::vector<int> shop = GetShopIds(eShopType::General);
-    EXPECT_GT(BuffMgr::Instance.GetCharAtk(), BigInt(0));
+    EXPECT_GT(StatTotals::Instance.GetCharAtk(), BigInt(0));
     LoadSamples(SampleSystem(), SamplePlay());
     InitLocalData();
     InitLocalData();
-    BuffMgr::Instance.CalcBattlePower();
+    StatTotals::Instance.CalcBattlePower();
     EXPECT_EQ(Totals(), totals);
     EXPECT_EQ(Saved(), saved);
     EXPECT_EQ(GetShopIds(eShopType::General), shop);
@@ -62,7 +62,7 @@ TEST_F(LoadingTest, LoadingAgainChangesNothing) {
 // Each source of the sample player, worked by hand.
 TEST_F(LoadingTest, TheTotalsComeFromWhatIsHeld) {
     Restart();
-    const BuffMgr& totals = BuffMgr::Instance;
+    const StatTotals& totals = StatTotals::Instance;
     EXPECT_EQ(totals.GetInfoAtkBaseGold(), 10 * 10);
     EXPECT_EQ(totals.GetInfoHpBaseGold(), 100 * 20);
     EXPECT_EQ(totals.GetInfoDefBaseGold(), 2 * 30);  // its condition stands later in the same list
@@ -86,7 +86,7 @@ TEST_F(LoadingTest, WithoutAServerTheGameIsComplete) {
     EXPECT_EQ(PlayData->curStage, 101);
     EXPECT_FALSE(Areas.empty());
     EXPECT_TRUE(Box);
-    EXPECT_EQ(GetBoxCounts().Size(), goods.dicBox.Size());
+    EXPECT_EQ(GetBoxCounts().Size(), goods.boxRows.Size());
     const std::string totals = Totals();
     InitLocalData();
     EXPECT_EQ(Totals(), totals);
@@ -101,7 +101,7 @@ TEST_F(LoadingTest, WhatWasPlayedSurvivesARestart) {
     AddBox(1, 4);
     AddPlayerExp(PlayerExpNeed(7));
     ClearStage(true);
-    btnAwakenPresetSet(2, true);
+    ChooseAwakenPreset(2, true);
     const int stage = PlayData->curStage, cleared = PlayData->clearStage, level = PlayData->playerLv;
     Clock::Advance(1);
 
@@ -134,7 +134,7 @@ TEST_F(LoadingTest, LevelPointsOutliveAnOlderRecord) {
         return Goods->point;
     };
     Restart();
-    AddLvPoint(2);
+    AddLevelPoint(2);
     EXPECT_EQ(answer(), 2);
     OnSaveDataServer();
     OnSaveDataServerFail();
@@ -185,15 +185,15 @@ TEST_F(LoadingTest, TotalsAfterPlayingAreThoseOfTheNextStart) {
               {cGoods::TCosCloth, 5, 1}},
              {}, true);
     UpdateWeaponsPlay({nIdLvInfo(4, true, 3)});  // composed
-    LvUpWeapon(3, 8, 3, true);
+    LevelUpWeapon(3, 8, 3, true);
     EquipGear(5);
-    LvUpPet(1, 6, true);
-    SetPetPosEfc(1, 1, 6);
-    LvUpSkill(cGoods::TSkillActive, 1, 60);
+    LevelUpPet(1, 6, true);
+    SetPetPosEffect(1, 1, 6);
+    LevelUpSkill(cGoods::TSkillActive, 1, 60);
     RemoveArmor(cGoods::TArmorUniform, 2120);
-    UpdateBookLvById(1, 4);
-    BuffMgr::Instance.CalcAllStat();
-    BuffMgr::Instance.CalcBattlePower();
+    UpdateBookLevelById(1, 4);
+    StatTotals::Instance.CalcAllStat();
+    StatTotals::Instance.CalcBattlePower();
     const std::string totals = Totals();
 
     nPlayData server = SamplePlay();
@@ -217,7 +217,7 @@ TEST_F(LoadingTest, TotalsAfterPlayingAreThoseOfTheNextStart) {
     (*server.playBook)[0].lv = 4;
     UseSaves(std::make_unique<SaveStore>(""));  // another device
     Restart(server);
-    BuffMgr::Instance.CalcBattlePower();
+    StatTotals::Instance.CalcBattlePower();
     EXPECT_EQ(Totals(), totals);
 }
 
@@ -274,7 +274,7 @@ TEST_F(LoadingTest, AnotherAccountsFilesAreNotTakenOver) {
     Clock::Advance(10);
     AddGold(eGoodsGetUse::Stage, 77);
     AddPlayerExp(PlayerExpNeed(7));
-    btnAwakenPresetSet(2, true);
+    ChooseAwakenPreset(2, true);
 
     nPlayData other = SamplePlay();
     other.playUser->userCode = "OTHER";
@@ -389,8 +389,8 @@ TEST_F(LoadingTest, PassesArePreparedInPages) {
                      .startAt = start};
     };
     LoadPass({pass(1, 21, {}), pass(2, 20, Noon), pass(2, 1, Noon.AddSeconds(1)), pass(0, 5, {})});
-    EXPECT_EQ(passes.dicPass[eCondition::MonsterCnt].haveLvFrees.size(), 3u);
+    EXPECT_EQ(passes.passRows[eCondition::MonsterCnt].haveLvFrees.size(), 3u);
     EXPECT_EQ(passes.passEvent->haveLvFrees.size(), 2u);
     EXPECT_EQ(passes.passEventNext->haveLvFrees.size(), 1u);
-    EXPECT_EQ(passes.dicPass.Size(), 1);
+    EXPECT_EQ(passes.passRows.Size(), 1);
 }

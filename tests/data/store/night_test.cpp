@@ -1,7 +1,7 @@
 #include "data/store/night.h"
 
-#include "data/store/buff_mgr.h"
 #include "data/store/potions.h"
+#include "data/store/stat_totals.h"
 #include "tests/data/store/store_test.h"
 
 using namespace DataHandler;
@@ -37,7 +37,7 @@ TEST_F(NightTest, PathsOfPotions) {
         const PotionStat potion = CalcPotionLevel(c.path);
         EXPECT_EQ(potion.effect, c.effect);
         EXPECT_EQ(potion.ilevel, c.level);
-        EXPECT_EQ(GetPotionEnahnce(c.path), c.open);
+        EXPECT_EQ(GetPotionEnhance(c.path), c.open);
         EXPECT_EQ(CalcEnhanceChance(c.path), c.chance);
     }
     EXPECT_TRUE(GetBestPotionOption(0, AtkBuff, 7));
@@ -51,14 +51,14 @@ TEST_F(NightTest, EquippedPotionsFeedTheTotals) {
     equipped.potion[1] = {0, 1, 8, 21, 38, -1};
     equipped.potion[2] = {0, 1, -1, -1, -1, -1};
     LoadPlayHordeNightPotion({cHordeNightEnhance(0), equipped});
-    EXPECT_EQ(BuffMgr::Instance.GetInfoAtkHN(), 60 + 6 + 3);  // best in its home slot
-    EXPECT_EQ(GetPotionTotalLevel(), 12);                     // the third isn't finished
+    EXPECT_EQ(StatTotals::Instance.GetInfoAtkHN(), 60 + 6 + 3);  // best in its home slot
+    EXPECT_EQ(GetPotionTotalLevel(), 12);                        // the third isn't finished
 
     equipped.potion[0] = equipped.potion[1] = {0, 2, 10, 24, 39, -1};
     equipped.potion[2].assign(6, -1);
     LoadPlayHordeNightPotion({cHordeNightEnhance(0), equipped});
-    EXPECT_EQ(BuffMgr::Instance.GetInfoAtkHN(), 0);
-    EXPECT_EQ(BuffMgr::Instance.GetInfoHpHN(), 600);
+    EXPECT_EQ(StatTotals::Instance.GetInfoAtkHN(), 0);
+    EXPECT_EQ(StatTotals::Instance.GetInfoHpHN(), 600);
 }
 
 TEST_F(NightTest, APotionGrowsAlongFreeCells) {
@@ -94,9 +94,9 @@ TEST_F(NightTest, RewardsRiseWithTheKills) {
     } cases[] = {{0, 1, 500}, {500, 1, 500}, {501, 2, 1000}, {5000, 3, 1000}};
     for (auto& c : cases) {
         EXPECT_EQ(GetHordeNightRewardGrade(c.kills), c.grade);
-        EXPECT_EQ(GetHordeNightRew(c.grade - 1).killCount, c.reward);
+        EXPECT_EQ(GetHordeNightReward(c.grade - 1).killCount, c.reward);
     }
-    LoadPlayHordeNIght({});
+    LoadPlayHordeNight({});
     EXPECT_EQ(playHordeNight.joinCnt, 2);
     playHordeNight.joinCnt = 5;
     RefreshHordeNightEnterCount();

@@ -1,9 +1,9 @@
 #include "core/time_utils.h"
 #include "data/store/arcade.h"
-#include "data/store/buff_mgr.h"
 #include "data/store/conditions.h"
 #include "data/store/guild.h"
 #include "data/store/pvp.h"
+#include "data/store/stat_totals.h"
 #include "data/store/tower.h"
 #include "tests/data/store/store_test.h"
 
@@ -31,10 +31,10 @@ TEST_F(RivalsTest, TiersGiveTheirBonusOnce) {
     EXPECT_EQ(GetPvpTier(-1).id, 1);
     EXPECT_EQ(GetPvpTier(2).id, 1);
     UpdatePvpMyRank({.tier = 2});
-    EXPECT_EQ(BuffMgr::Instance.GetInfoAtkPvp(), 20);
-    BuffMgr::Instance.Clear(BuffSource::PvpTier);
+    EXPECT_EQ(StatTotals::Instance.GetInfoAtkPvp(), 20);
+    StatTotals::Instance.Clear(BuffSource::PvpTier);
     UpdatePvpMyRank({.tier = 2});
-    EXPECT_EQ(BuffMgr::Instance.GetInfoAtkPvp(), 0);
+    EXPECT_EQ(StatTotals::Instance.GetInfoAtkPvp(), 0);
 
     pvp.pvpRewards = {{.condValue = 1}, {.condValue = 10}, {.condValue = 20}};
     for (auto& [tries, index] : {std::pair(0, -1), {10, 1}, {19, 1}, {99, 2}}) {
@@ -79,11 +79,11 @@ TEST_F(RivalsTest, FacilitiesGrowUpToTheGuildsLevel) {
         EXPECT_EQ(GetGuildFacilityState(0), c.state) << c.facility.lv << " " << c.facility.exp;
     }
     guildFacility[0] = {1, 1, 500};
-    CheckGuildFacilityLv();
+    CheckGuildFacilityLevel();
     EXPECT_EQ(guildFacility[0].lv, 2);
-    EXPECT_EQ(BuffMgr::Instance.GetInfoAtkGuild(), 200);
+    EXPECT_EQ(StatTotals::Instance.GetInfoAtkGuild(), 200);
     UpdateGuildFacility({4, 3, 20});
-    EXPECT_EQ(BuffMgr::Instance.GetGoldDropRate(), 1000300);
+    EXPECT_EQ(StatTotals::Instance.GetGoldDropRate(), 1000300);
     UpdateGuildFacility({5, 3, 20});
 }
 
@@ -134,9 +134,9 @@ TEST_F(RivalsTest, TheOwnRowIsFoundByItsCode) {
     EXPECT_EQ(guildMyRank->rank, -1);
     EXPECT_EQ(guildMyRank->playerName, "Twin");
 
-    LoadGuildRankRew({{.minRank = 1}});
-    LoadGuildRankRew({{.minRank = 2}});
-    EXPECT_EQ(GetGuildRankRew(0)->minRank, 1);
+    LoadGuildRankReward({{.minRank = 1}});
+    LoadGuildRankReward({{.minRank = 2}});
+    EXPECT_EQ(GetGuildRankReward(0)->minRank, 1);
     LoadGuildRank({}, 7, std::vector{dGuildRank()}, 9, {});
     EXPECT_EQ(guildTotalRank, 7);
     EXPECT_EQ(guildTotalRankPrev, 1);

@@ -49,7 +49,7 @@ TEST_F(StagesTest, AWinLeadsOnIntoTheNextArea) {
     EXPECT_EQ(PlayData->curStage, 201);
     EXPECT_EQ(PlayData->clearStage, 150);
     EXPECT_EQ(GetMaxStage(), 201);
-    EXPECT_EQ(GetMaxArea(), 2);
+    EXPECT_EQ(GetReachedArea(), 2);
     EXPECT_EQ(advanced, 1);
 
     At(120, 150);
@@ -85,7 +85,7 @@ TEST_F(StagesTest, ExperienceRaisesLevels) {
     EXPECT_EQ(PlayerExpNeed(10), BigInt(4595));
     EXPECT_EQ(PlayerExpNeed(100), BigInt(50000));
 
-    passes.dicPass.Set(eCondition::PlayerLv, dPass());
+    passes.passRows.Set(eCondition::PlayerLv, dPass());
     EXPECT_TRUE(AddPlayerExp(1449));
     EXPECT_EQ(PlayData->playerLv, 2);
     EXPECT_EQ(PlayData->playerExp, BigInt(950));
@@ -93,7 +93,7 @@ TEST_F(StagesTest, ExperienceRaisesLevels) {
     EXPECT_TRUE(AddPlayerExp(BigInt(1) + PlayerExpNeed(3) + PlayerExpNeed(4)));
     EXPECT_EQ(PlayData->playerLv, 5);
     EXPECT_EQ(Goods->point, 4);
-    EXPECT_EQ(passes.dicPass[eCondition::PlayerLv].progress, 5);
+    EXPECT_EQ(passes.passRows[eCondition::PlayerLv].progress, 5);
 }
 
 TEST_F(StagesTest, TheTopLevelsBarStaysFull) {

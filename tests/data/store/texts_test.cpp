@@ -4,11 +4,11 @@
 #include "data/records/move_type.h"
 #include "data/records/shop.h"
 #include "data/store/armor.h"
-#include "data/store/buff_mgr.h"
 #include "data/store/conditions.h"
 #include "data/store/dungeons.h"
 #include "data/store/quests.h"
 #include "data/store/skills.h"
+#include "data/store/stat_totals.h"
 #include "tests/data/store/store_test.h"
 
 using namespace FormatString;
@@ -88,7 +88,7 @@ TEST_F(TextsTest, ActiveSkillsDescribeThemselves) {
     EXPECT_EQ(TextActiveEffect(8), "3 x 1234.57%, 2.5 s 20.5%");
     EXPECT_EQ(TextActiveEffect(10), "9, 1.5");
     EXPECT_EQ(TextActiveEffect(25), "Empty Description");
-    auto& rows = DataHandler::skills.dicSkillActive;
+    auto& rows = DataHandler::skills.activeRows;
     rows = {{16, {.id = 16, .awakenValue1 = 3}},
             {19, {.id = 19, .debuffTime = 4, .awakenValue1 = 150000}},
             {10, {.id = 10, .atkValue = 1000000, .atkValueInc = 100000}},
@@ -106,14 +106,14 @@ TEST_F(TextsTest, PassiveSkillsGrowWithTheirLevel) {
         Entry("passive17_awaken2_desc", "{0:0.##}") + Entry("passive9_awaken2_desc", "{0}"));
     const PassiveEffect grows{
         .typeValue = 300000, .effectValue = 100000, .effectValueInc = 10000, .duration = 7};
-    auto& rows = DataHandler::skills.dicSkillPassive;
+    auto& rows = DataHandler::skills.passiveRows;
     rows = {{5, {.id = 5, .NormalEffect = {grows}}},
             {12, {.id = 12, .NormalEffect = {grows, {.effectValue = -50000}}}},
             {17, {.id = 17, .FirstAwaken = {grows}, .SecondAwaken = {grows}}},
             {9, {.id = 9}}};
     DataHandler::skills.playSkillPassive = {{5, cSkill(5, true)}};
     DataHandler::skills.playSkillPassive[5].level = 4;
-    BuffMgr::Instance.SetHordeNightPotionEfc(PassiveLvInc, 2, true);
+    StatTotals::Instance.SetHordeNightPotionEffect(PassiveLvInc, 2, true);
     EXPECT_EQ(TextPassiveEffect(5), "30 7 15");
     EXPECT_EQ(TextPassiveEffect(12), "12 5");
     EXPECT_EQ(TextPassiveSkillAwaken(17, 2), "20");
@@ -133,7 +133,7 @@ TEST_F(TextsTest, ConditionsSayWhatToDoAndHowFar) {
     EXPECT_EQ(TextConditionValue(Etc, 3), "cond2003");
 
     DataHandler::PlayerTotalRecord = cTotalRecord{.monsterKill = 12};
-    DataHandler::PlayDgRelic = cPlayerDungeonInfo{.lv = 6};
+    DataHandler::PlayDungeonRelic = cPlayerDungeonInfo{.lv = 6};
     auto rate = [](eCondition kind, int value) {
         return TextConditionRate({eContentType::Title, kind, value, 1});
     };

@@ -2,7 +2,7 @@
 
 #include "data/records/armor.h"
 #include "data/store/armor.h"
-#include "data/store/buff_mgr.h"
+#include "data/store/stat_totals.h"
 
 using enum eEffectType;
 
@@ -11,35 +11,36 @@ namespace {
 constexpr int64_t Whole = 1'000'000;
 
 // The hero with 1000 attack and 2000 health before any rate.
-BuffMgr Hero() {
-    BuffMgr hero;
+StatTotals HeroOf() {
+    StatTotals hero;
     hero.ChangeCharStat(AtkBase, 1000, false);
     hero.ChangeCharStat(HpBase, 2000, false);
     hero.CalcAllStat();
     return hero;
 }
 
-int64_t Atk(const BuffMgr& hero) {
+int64_t Atk(const StatTotals& hero) {
     return hero.GetCharAtk().ToInt64();
 }
-int64_t Hp(const BuffMgr& hero) {
+int64_t Hp(const StatTotals& hero) {
     return hero.GetCharHp().ToInt64();
 }
 
 }  // namespace
 
 TEST(Totals, NothingGivesNeutralTotals) {
-    BuffMgr hero;
+    StatTotals hero;
     hero.CalcAllStat();
     EXPECT_EQ(Atk(hero), 0);
     EXPECT_EQ(Hp(hero), 0);
     EXPECT_EQ(hero.GetCharDef(), BigInt(0));
-    for (int64_t rate : {hero.GetGoldDropRate(), hero.GetExpDropRate(), hero.GetChestDropRate(),
-                         hero.GetPetBoxDropRate(), hero.GetDgPetBonus(), hero.GetCharMov(), hero.GetCharSpd(),
-                         hero.GetSummonDmg(), hero.GetTotalDmgFinal(), hero.GetSkillDamage()})
+    for (int64_t rate :
+         {hero.GetGoldDropRate(), hero.GetExpDropRate(), hero.GetChestDropRate(), hero.GetPetBoxDropRate(),
+          hero.GetDungeonPetBonus(), hero.GetCharMov(), hero.GetCharSpd(), hero.GetSummonDmg(),
+          hero.GetTotalDmgFinal(), hero.GetSkillDamage()})
         EXPECT_EQ(rate, Whole);
     for (int rate : {hero.GetCharPierce(), hero.GetCharCrtDam(), hero.GetCharCrtRate(), hero.GetDecDmg(),
-                     hero.GetActiveLvInc()})
+                     hero.GetActiveLevelInc()})
         EXPECT_EQ(rate, 0);
 }
 
@@ -47,56 +48,57 @@ TEST(Totals, NothingGivesNeutralTotals) {
 TEST(Totals, EverySourceFeedsItsTotal) {
     const struct {
         const char* source;
-        void (*change)(BuffMgr&);
-        int64_t (*total)(const BuffMgr&);
+        void (*change)(StatTotals&);
+        int64_t (*total)(const StatTotals&);
         int64_t expected;
     } cases[] = {
-        {"gold stat", [](BuffMgr& m) { m.ChangeCharStat(Pierce, 70, true); },
-         [](const BuffMgr& m) -> int64_t { return m.GetCharPierce(); }, 70},
-        {"level points", [](BuffMgr& m) { m.ChangeCharLvPoint(Mov, 50000, true); },
-         [](const BuffMgr& m) { return m.GetCharMov(); }, Whole + 50000},
-        {"awakening ability", [](BuffMgr& m) { m.ChangeAwakenStat(HpBuff, 100000); }, Hp, 2200},
-        {"equipped weapon", [](BuffMgr& m) { m.SetWeaponDmgFinal(30000, true); },
-         [](const BuffMgr& m) { return m.GetTotalDmgFinal(); }, Whole + 30000},
-        {"owned weapon", [](BuffMgr& m) { m.SetWeaponHaveEfc(AtkFinal, 200000, 0, true); }, Atk, 1200},
-        {"weapon slot", [](BuffMgr& m) { m.SetWeaponExtra(1, AtkBuff, 500000, true); }, Atk, 1500},
-        {"treasure of attack", [](BuffMgr& m) { m.SetTreasure(AtkBuff, 300000, true); }, Atk, 1300},
-        {"treasure of movement", [](BuffMgr& m) { m.SetTreasure(Mov, 99, true); },
-         [](const BuffMgr& m) { return m.GetCharMov(); }, Whole + 4},
-        {"treasure of speed", [](BuffMgr& m) { m.SetTreasure(Spd, -9, true); },
-         [](const BuffMgr& m) { return m.GetCharSpd(); }, Whole - 1},
-        {"skill levels", [](BuffMgr& m) { m.SetSkillLv(250000); },
-         [](const BuffMgr& m) { return m.GetSkillDamage(); }, 1250000},
+        {"gold stat", [](StatTotals& m) { m.ChangeCharStat(Pierce, 70, true); },
+         [](const StatTotals& m) -> int64_t { return m.GetCharPierce(); }, 70},
+        {"level points", [](StatTotals& m) { m.ChangeCharLevelPoint(Mov, 50000, true); },
+         [](const StatTotals& m) { return m.GetCharMov(); }, Whole + 50000},
+        {"awakening ability", [](StatTotals& m) { m.ChangeAwakenStat(HpBuff, 100000); }, Hp, 2200},
+        {"equipped weapon", [](StatTotals& m) { m.SetWeaponDmgFinal(30000, true); },
+         [](const StatTotals& m) { return m.GetTotalDmgFinal(); }, Whole + 30000},
+        {"owned weapon", [](StatTotals& m) { m.SetWeaponHaveEffect(AtkFinal, 200000, 0, true); }, Atk, 1200},
+        {"weapon slot", [](StatTotals& m) { m.SetWeaponExtra(1, AtkBuff, 500000, true); }, Atk, 1500},
+        {"treasure of attack", [](StatTotals& m) { m.SetTreasure(AtkBuff, 300000, true); }, Atk, 1300},
+        {"treasure of movement", [](StatTotals& m) { m.SetTreasure(Mov, 99, true); },
+         [](const StatTotals& m) { return m.GetCharMov(); }, Whole + 4},
+        {"treasure of speed", [](StatTotals& m) { m.SetTreasure(Spd, -9, true); },
+         [](const StatTotals& m) { return m.GetCharSpd(); }, Whole - 1},
+        {"skill levels", [](StatTotals& m) { m.SetSkillLevel(250000); },
+         [](const StatTotals& m) { return m.GetSkillDamage(); }, 1250000},
         {"equipped pets of one kind",
-         [](BuffMgr& m) { m.SetPetEquipEfc(AtkBuff, 100000, AtkBuff, 200000, None, 5, true); }, Atk, 1300},
-        {"owned pet", [](BuffMgr& m) { m.SetPetPosEfc(SummonDmg, 10000, true); },
-         [](const BuffMgr& m) { return m.GetSummonDmg(); }, Whole + 10000},
-        {"makeup", [](BuffMgr& m) { m.SetMakeup(100000, 0, 7, 0, 0, true); }, Atk, 1100},
-        {"costume", [](BuffMgr& m) { m.AddCostumeEfc(HpBuff, 500000, true); }, Hp, 3000},
-        {"title", [](BuffMgr& m) { m.AddTitleEfc(CrtRate, 4000, true); },
-         [](const BuffMgr& m) -> int64_t { return m.GetCharCrtRate(); }, 4000},
+         [](StatTotals& m) { m.SetPetEquipEffect(AtkBuff, 100000, AtkBuff, 200000, None, 5, true); }, Atk,
+         1300},
+        {"owned pet", [](StatTotals& m) { m.SetPetPosEffect(SummonDmg, 10000, true); },
+         [](const StatTotals& m) { return m.GetSummonDmg(); }, Whole + 10000},
+        {"makeup", [](StatTotals& m) { m.SetMakeup(100000, 0, 7, 0, 0, true); }, Atk, 1100},
+        {"costume", [](StatTotals& m) { m.AddCostumeEfc(HpBuff, 500000, true); }, Hp, 3000},
+        {"title", [](StatTotals& m) { m.AddTitleEffect(CrtRate, 4000, true); },
+         [](const StatTotals& m) -> int64_t { return m.GetCharCrtRate(); }, 4000},
         {"arena tier",
-         [](BuffMgr& m) {
+         [](StatTotals& m) {
              m.SetPvpTier({100000, 200000, 300000, 400000});
          },
-         [](const BuffMgr& m) { return Atk(m) + Hp(m); }, 1100 + 2400},
-        {"guild", [](BuffMgr& m) { m.SetGuildEfc(GoldDropRate, 60000); },
-         [](const BuffMgr& m) { return m.GetGoldDropRate(); }, Whole + 60000},
-        {"advertisement", [](BuffMgr& m) { m.OnAdBuff(AtkBuff, 1000000, true); }, Atk, 2000},
-        {"robot", [](BuffMgr& m) { m.ChangeRobotGrowStat(HpBuff, 50000, true); }, Hp, 2100},
-        {"books", [](BuffMgr& m) { m.SetBookEfc(DefBase, 12, true); },
-         [](const BuffMgr& m) { return m.GetCharDef().ToInt64(); }, 12},
-        {"potion", [](BuffMgr& m) { m.SetHordeNightPotionEfc(ActiveLvInc, 3, true); },
-         [](const BuffMgr& m) -> int64_t { return m.GetActiveLvInc(); }, 3},
+         [](const StatTotals& m) { return Atk(m) + Hp(m); }, 1100 + 2400},
+        {"guild", [](StatTotals& m) { m.SetGuildEffect(GoldDropRate, 60000); },
+         [](const StatTotals& m) { return m.GetGoldDropRate(); }, Whole + 60000},
+        {"advertisement", [](StatTotals& m) { m.OnAdBuff(AtkBuff, 1000000, true); }, Atk, 2000},
+        {"robot", [](StatTotals& m) { m.ChangeRobotGrowStat(HpBuff, 50000, true); }, Hp, 2100},
+        {"books", [](StatTotals& m) { m.SetBookEffect(DefBase, 12, true); },
+         [](const StatTotals& m) { return m.GetCharDef().ToInt64(); }, 12},
+        {"potion", [](StatTotals& m) { m.SetHordeNightPotionEffect(ActiveLvInc, 3, true); },
+         [](const StatTotals& m) -> int64_t { return m.GetActiveLevelInc(); }, 3},
         // Types that a source doesn't know count for nothing.
-        {"costume of movement", [](BuffMgr& m) { m.AddCostumeEfc(Mov, 50000, true); },
-         [](const BuffMgr& m) { return m.GetCharMov(); }, Whole},
-        {"title of defence", [](BuffMgr& m) { m.AddTitleEfc(DefBase, 50, true); },
-         [](const BuffMgr& m) { return m.GetCharDef().ToInt64(); }, 0},
-        {"slot 3", [](BuffMgr& m) { m.SetWeaponExtra(3, AtkBuff, 500000, true); }, Atk, 1000},
+        {"costume of movement", [](StatTotals& m) { m.AddCostumeEfc(Mov, 50000, true); },
+         [](const StatTotals& m) { return m.GetCharMov(); }, Whole},
+        {"title of defence", [](StatTotals& m) { m.AddTitleEffect(DefBase, 50, true); },
+         [](const StatTotals& m) { return m.GetCharDef().ToInt64(); }, 0},
+        {"slot 3", [](StatTotals& m) { m.SetWeaponExtra(3, AtkBuff, 500000, true); }, Atk, 1000},
     };
     for (auto& c : cases) {
-        BuffMgr hero = Hero();
+        StatTotals hero = HeroOf();
         c.change(hero);
         EXPECT_EQ(c.total(hero), c.expected) << c.source;
         hero.CalcAllStat();
@@ -105,7 +107,7 @@ TEST(Totals, EverySourceFeedsItsTotal) {
 }
 
 TEST(Totals, AttackMultipliesInTwoCutSteps) {
-    BuffMgr hero = Hero();
+    StatTotals hero = HeroOf();
     hero.SetTreasure(AtkBuff, 500000, true);
     hero.AddCostumeEfc(AtkBuff, 150000, true);
     hero.OnAdBuff(AtkBuff, 50000, true);
@@ -114,7 +116,7 @@ TEST(Totals, AttackMultipliesInTwoCutSteps) {
     hero.CalcBattlePower();
     EXPECT_EQ(hero.GetBattlePower(), BigInt(5 * 1800 + 2000));
 
-    BuffMgr small;
+    StatTotals small;
     small.ChangeCharStat(AtkBase, 999, false);
     small.SetTreasure(AtkBuff, 1, false);
     small.CalcAllStat();
@@ -122,7 +124,7 @@ TEST(Totals, AttackMultipliesInTwoCutSteps) {
 }
 
 TEST(Totals, AWeaponSlotIsReplacedNotAdded) {
-    BuffMgr hero = Hero();
+    StatTotals hero = HeroOf();
     hero.SetWeaponExtra(0, AtkBuff, 500000, true);
     hero.SetWeaponExtra(0, HpBuff, 500000, true);
     EXPECT_EQ(Atk(hero), 1000);
@@ -137,7 +139,7 @@ TEST(Totals, ArmourGivesItsStatsAndExtras) {
     DataHandler::armorCoefficientHps = {1000000, 0};
     const cArmor cap{.type = 211, .lv = 2, .extras = {{AtkBuff, 1000000}, {Immortal, 5}}};
     const cArmor uniform{.type = 212, .lv = 2};
-    BuffMgr hero;
+    StatTotals hero;
     hero.SetArmorEffect(&cap, &uniform, nullptr, nullptr, nullptr, nullptr, true);
     EXPECT_EQ(Atk(hero), (15000 + 3000) * 2);
     EXPECT_EQ(hero.GetCharDef(), BigInt(18000));
@@ -148,10 +150,10 @@ TEST(Totals, ArmourGivesItsStatsAndExtras) {
 }
 
 TEST(Totals, ACopyIsIndependentAndHasNoRobots) {
-    BuffMgr hero = Hero();
+    StatTotals hero = HeroOf();
     hero.ChangeRobotGrowStat(AtkBuff, 500000, true);
-    BuffMgr copy = BuffMgr::CopyBuffMgr(hero);
+    StatTotals copy = StatTotals::CopyFrom(hero);
     EXPECT_EQ(Atk(copy), 1000);
-    copy.SetGuildEfc(AtkBuff, 100000);
+    copy.SetGuildEffect(AtkBuff, 100000);
     EXPECT_EQ(Atk(hero), 1500);
 }

@@ -1,0 +1,275 @@
+#include "assets/assets.h"
+
+#include <array>
+#include <map>
+
+#include "assets/counted_looks.h"
+#include "core/global.h"
+#include "core/localization_text.h"
+#include "data/records/goods.h"
+#include "data/store/armor.h"
+#include "data/store/costumes.h"
+#include "data/store/goods.h"
+#include "data/store/weapons.h"
+#include "engine/base/text.h"
+#include "platform/catalogue.h"
+
+namespace Assets {
+
+namespace {
+
+// What the content is divided into. The icons come with the first.
+constexpr const char* labels[] = {"BASE", "BG",  "BGM", "CLOTH", "EVENT", "IMG",
+                                  "AREA", "MON", "PET", "SPINE", "WEAPON"};
+
+enum Icons { Bag, Book, Cos, Enhance, Grade, Pet, PetType, Player, Skill, Banner, Panel, Goods, IconKinds };
+const std::vector<std::string> atlasNames = {"atlasBagIcon",     "atlasBookIcon",     "atlasCosIcon",
+                                             "atlasEnhanceIcon", "atlasGradeIcon",    "atlasPetIcon",
+                                             "atlasPetType",     "atlasPlayerIcon",   "atlasSkillIcon",
+                                             "atlasBanner",      "atlasDungeonPanel", "goodsicon"};
+
+// The gate opens one completion before the last.
+constexpr int loadsToWaitFor = 22;
+
+// Icons of goods that have one for all ids lie behind this number.
+constexpr int oneIcon = 1000000;
+
+std::array<AtlasRef, IconKinds> icons;
+bool started = false;
+int loadingCount = loadsToWaitFor;
+
+void LoadIcons() {
+    Pictures::AskAtlases(atlasNames, [](const std::vector<AtlasRef>& atlases) {
+        for (size_t i = 0; i < atlases.size(); ++i) icons[i] = atlases[i];
+        loadingCount -= IconKinds;
+    });
+}
+
+SpriteRef Icon(Icons kind, std::string_view name) {
+    const AtlasRef& atlas = icons[kind];
+    return atlas ? atlas->Get(name) : nullptr;
+}
+SpriteRef Icon(Icons kind, int id) {
+    return Icon(kind, std::to_string(id));
+}
+// Where another picture takes its place, a missing one is no mistake.
+SpriteRef IconIfAny(Icons kind, std::string_view name) {
+    const AtlasRef& atlas = icons[kind];
+    return atlas && atlas->Has(name) ? atlas->Get(name) : nullptr;
+}
+
+// Armour pieces by part; one picture a rarity.
+constexpr const char* armorPrefixes[] = {"c", "u", "b", "h", "v", "g"};
+
+SpriteRef ArmorIcon(int type, int rarity) {
+    return GetBagIcon(armorPrefixes[type - cGoods::TArmorCap] + std::to_string(rarity));
+}
+
+constexpr int topRarity = 7;  // its weapons have an icon each
+
+int WeaponPicture(int id) {
+    if (id <= 0) return 0;
+    const int rarity = DataHandler::GetWeaponRarity(id);
+    return rarity < topRarity ? rarity : id;
+}
+
+bool IsArmor(int type) {
+    return type >= cGoods::TArmorCap && type <= cGoods::TArmorGlove;
+}
+
+CountedLooks<SkeletonRef> outfits([](int id, CountedLooks<SkeletonRef>::Done done) {
+    const std::string number = DataHandler::GetCostumeClothPath(id).substr(1);  // behind the "c"
+    SkeletonData::Ask("outfit/" + number, std::move(done));
+});
+
+CountedLooks<SpriteRef> weaponLooks([](int id, CountedLooks<SpriteRef>::Done done) {
+    Pictures::AskAtlas("cosweapon", [id, done = std::move(done)](const AtlasRef& atlas) {
+        done(atlas ? atlas->Get(DataHandler::GetCostumeWeaponPath(id)) : nullptr);
+    });
+});
+
+}  // namespace
+
+void Init(int server) {
+    if (started) return;
+    started = true;
+    Service<Catalogue>::Get().Choose(server);
+    for (const char* label : labels)
+        Service<Catalogue>::Get().Download(label, [first = label == labels[0]] {
+            if (first) LoadIcons();
+            --loadingCount;
+        });
+}
+
+int LoadingCount() {
+    return loadingCount;
+}
+
+std::string AssetUrl() {
+    return Service<Catalogue>::Get().Address();
+}
+
+void Close() {
+    icons = {};
+    outfits.Clear();
+    weaponLooks.Clear();
+    started = false;
+    loadingCount = loadsToWaitFor;
+}
+
+SpriteRef GetIcon(int type, int id) {
+    switch (type) {
+        case cGoods::TCurrency: return GetGoodsIcon(id);
+        case cGoods::TBagWeapon: return GetBagIcon("wp" + std::to_string(WeaponPicture(id)));
+        case cGoods::TTreasure: return GetBagIcon("trs" + std::to_string(id));
+        case cGoods::TPet: return GetPetIcon(id);
+        case cGoods::TPetSpirit: return id < 0 ? GetGoodsIcon(oneIcon + type) : GetPetIcon(id);
+        case cGoods::TSkillActive: return GetSkillActiveIcon(id);
+        case cGoods::TSkillPassive: return GetSkillPassiveIcon(id);
+        case cGoods::TCosCloth: return GetCostumeClothIcon(id);
+        case cGoods::TCosWeapon: return GetCostumeWeaponIcon(id);
+        case cGoods::TBox: {
+            if (id < 0) return GetGoodsIcon(oneIcon + type);
+            const dBox* box = DataHandler::GetBox(id);
+            return box ? GetBagIcon(box->path) : nullptr;
+        }
+        case cGoods::TProfileIcon: return GetPlayerIcon(id);
+        default:
+            if (IsArmor(type)) return ArmorIcon(type, id > 0 ? DataHandler::GetArmorRarityById(type, id) : 0);
+            return GetGoodsIcon(oneIcon + type);
+    }
+}
+
+SpriteRef GetIcon(int type, int id, int rarity) {
+    if (type == cGoods::TBagWeapon) return GetBagIcon("wp" + std::to_string(rarity));
+    if (IsArmor(type)) return ArmorIcon(type, rarity);
+    if (type == cGoods::TProfileIcon) return GetGoodsIcon(oneIcon + type);
+    return GetIcon(type, id);
+}
+
+SpriteRef GetGoodsIcon(int key) {
+    return IconIfAny(Goods, std::to_string(key));
+}
+SpriteRef GetBagIcon(std::string_view name) {
+    return Icon(Bag, name);
+}
+SpriteRef GetSkillActiveIcon(int id) {
+    return Icon(Skill, id);
+}
+SpriteRef GetSkillPassiveIcon(int id) {
+    return Icon(Skill, id + 1000);
+}
+SpriteRef GetSkillActiveIconS(int id) {
+    return Icon(Skill, id + 500);
+}
+SpriteRef GetSkillPassiveIconS(int id) {
+    return Icon(Skill, id + 1500);
+}
+SpriteRef GetCostumeClothIcon(int id) {
+    return Icon(Cos, "c" + std::to_string(id));
+}
+SpriteRef GetCostumeWeaponIcon(int id) {
+    return Icon(Cos, "w" + std::to_string(id));
+}
+SpriteRef GetPetIcon(int id) {
+    return Icon(Pet, id);
+}
+SpriteRef GetPetTypeIcon(int type) {
+    return Icon(PetType, type);
+}
+SpriteRef GetPlayerIcon(int id) {
+    return Icon(Player, id);
+}
+SpriteRef GetBookIcon(int id) {
+    return Icon(Book, id);
+}
+SpriteRef GetEnhanceIcon(int id) {
+    return Icon(Enhance, id);
+}
+SpriteRef GetGradeIcon(int grade) {
+    return Icon(Grade, grade);
+}
+SpriteRef GetGradeLetterIcon(int grade) {
+    return Icon(Grade, grade + 300);
+}
+
+SpriteRef GetLockIcon(bool locked) {
+    return GetGoodsIcon(locked ? -101 : -100);
+}
+
+SpriteRef GetTicketIcon(eBattleType type) {
+    static const std::map<eBattleType, int> tickets = {
+        {eBattleType::GoldDungeon, cGoods::TDgTicketGold},
+        {eBattleType::EnhanceStoneDungeon, cGoods::TDgTicketEnhance},
+        {eBattleType::PetDungeon, cGoods::TDgTicketPet},
+        {eBattleType::AwakenStoneDungeon, cGoods::TDgTicketAwaken},
+        {eBattleType::RelicDungeon, cGoods::TDgTicketRelic},
+        {eBattleType::Pvp, cGoods::TPvpTicket},
+        {eBattleType::Sos, cGoods::TSosTicket}};
+    const auto found = tickets.find(type);
+    return found == tickets.end() ? nullptr : GetGoodsIcon(oneIcon + found->second);
+}
+
+SpriteRef GetBanner(std::string_view name) {
+    return IconIfAny(Banner, name);
+}
+
+SpriteRef GetBannerLang(std::string_view name) {
+    constexpr std::pair<std::string_view, std::string_view> endings[] = {
+        {"KO", "ko"}, {"JA", "ja"}, {"TW", "tw"}};
+    for (const auto& [language, ending] : endings)
+        if (language == LocalizationText::GetLanguage())
+            if (SpriteRef banner = GetBanner(std::string(name).append(ending))) return banner;
+    return GetBanner(name);
+}
+
+SpriteRef GetDungeonPanel(eBattleType type) {
+    static const std::map<eBattleType, const char*> names = {
+        {eBattleType::Stage, "Stage"},
+        {eBattleType::GoldDungeon, "GoldDungeon"},
+        {eBattleType::EnhanceStoneDungeon, "EnhanceStoneDungeon"},
+        {eBattleType::PetDungeon, "PetDungeon"},
+        {eBattleType::AwakenStoneDungeon, "AwakenStoneDungeon"},
+        {eBattleType::AwakenDungeon, "AwakenDungeon"},
+        {eBattleType::RobotDungeon, "RobotDungeon"},
+        {eBattleType::RelicDungeon, "RelicDungeon"},
+        {eBattleType::Pvp, "Pvp"},
+        {eBattleType::Sos, "Sos"},
+        {eBattleType::Arcade, "Arcade"},
+        {eBattleType::HordeNight, "HordeNight"},
+        {eBattleType::Tower, "Tower"}};
+    const auto found = names.find(type);
+    SpriteRef panel = found == names.end() ? nullptr : IconIfAny(Panel, found->second);
+    return panel ? panel : IconIfAny(Panel, "GoldDungeon");
+}
+
+SpriteRef GetDungeonTier(int tier) {
+    return IconIfAny(Panel, std::to_string((tier - 1) / 3 + 1));
+}
+SpriteRef GetDungeonTierNum(int tier) {
+    return IconIfAny(Panel, "n" + std::to_string((tier - 1) % 3));
+}
+
+void LoadClothLook(int id, std::function<void(const SkeletonRef&)> done) {
+    outfits.Load(id, std::move(done));
+}
+void LoadClothLookSoon(int id, const std::function<void(const SkeletonRef&)>& done) {
+    outfits.LoadSoon(id, done);
+}
+void LoadClothAdd(int id) {
+    outfits.Add(id);
+}
+void ReleaseClothLook(int id) {
+    outfits.Release(id);
+}
+void LoadWeaponLook(int id, std::function<void(const SpriteRef&)> done) {
+    weaponLooks.Load(id, std::move(done));
+}
+void LoadWeaponAdd(int id) {
+    weaponLooks.Add(id);
+}
+void ReleaseWeaponLook(int id) {
+    weaponLooks.Release(id);
+}
+
+}  // namespace Assets

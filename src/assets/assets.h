@@ -1,0 +1,64 @@
+#pragma once
+
+#include <functional>
+#include <string>
+#include <string_view>
+
+#include "data/records/battle_type.h"
+#include "engine/draw/sprite.h"
+#include "engine/skeleton/skeleton_data.h"
+
+// The asset catalogue: the icons of everything that players own and meet, and the looks that heroes wear.
+// Lookups without a picture give none.
+namespace Assets {
+
+// Where figures, scenery and music lie; {0} is the id or name.
+constexpr const char* PathMon = "mon/{0}";
+constexpr const char* PathPet = "pet/{0}";
+constexpr const char* PathGuardian = "guardian/{0}";
+constexpr const char* PathBg = "bg/{0}";
+constexpr const char* PathBgmClip = "bgm/ac{0}";
+
+// Fetches the catalogue's content and then the icons, once a process. LoadingCount falls to 0 or below
+// when all of it has arrived or failed.
+void Init(int server);
+int LoadingCount();
+std::string AssetUrl();
+void Close();  // forgets everything, so that Init runs again
+
+SpriteRef GetIcon(int type, int id);              // of goods
+SpriteRef GetIcon(int type, int id, int rarity);  // where the rarity is known but not the piece
+SpriteRef GetGoodsIcon(int key);
+SpriteRef GetBagIcon(std::string_view name);
+SpriteRef GetSkillActiveIcon(int id);
+SpriteRef GetSkillPassiveIcon(int id);
+SpriteRef GetSkillActiveIconS(int id);  // small ones
+SpriteRef GetSkillPassiveIconS(int id);
+SpriteRef GetCostumeClothIcon(int id);
+SpriteRef GetCostumeWeaponIcon(int id);
+SpriteRef GetPetIcon(int id);
+SpriteRef GetPetTypeIcon(int type);
+SpriteRef GetPlayerIcon(int id);
+SpriteRef GetBookIcon(int id);
+SpriteRef GetEnhanceIcon(int id);
+SpriteRef GetGradeIcon(int grade);
+SpriteRef GetGradeLetterIcon(int grade);
+SpriteRef GetLockIcon(bool locked);
+SpriteRef GetTicketIcon(eBattleType type);
+SpriteRef GetBanner(std::string_view name);
+SpriteRef GetBannerLang(std::string_view name);  // in the player's language, where there is one
+SpriteRef GetDungeonPanel(eBattleType type);
+SpriteRef GetDungeonTier(int tier);
+SpriteRef GetDungeonTierNum(int tier);
+
+// Outfits for SkeletonView::SetOutfit, and weapons for the slot "weapon". Each Load takes a hold that a
+// Release gives back.
+void LoadClothLook(int id, std::function<void(const SkeletonRef&)> done);
+void LoadClothLookSoon(int id, const std::function<void(const SkeletonRef&)>& done);
+void LoadClothAdd(int id);
+void ReleaseClothLook(int id);
+void LoadWeaponLook(int id, std::function<void(const SpriteRef&)> done);
+void LoadWeaponAdd(int id);
+void ReleaseWeaponLook(int id);
+
+}  // namespace Assets

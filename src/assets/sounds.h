@@ -1,0 +1,77 @@
+#pragma once
+
+#include <array>
+#include <memory>
+
+#include "engine/scene/component.h"
+
+struct AudioClip;
+class AudioSource;
+
+enum class SoundName {
+    None = -1,
+    BtnPress,
+    ReinforceSuccess,
+    ReinforceFailed,
+    OneSummon,
+    MultiSummon,
+    SummonBoss,
+    GetGoods,
+    UnlockThing,
+    Siren,
+    Laser,
+    Switch,
+    CardOpen,
+    HelicopterIdle,
+    HelicopterMove,
+    RopeDown,
+    RopeDrop,
+    SignalFlare,
+    Door,
+    SelectCard,
+    PotionEnhance,
+    Count
+};
+
+// Music and short sounds. One object plays them through all scenes; without it everything is silent.
+class Sounds : public Component {
+public:
+    static inline Sounds* current = nullptr;
+    // Whether each kind may play. Music is switched by SetMusicOn.
+    static inline bool musicOn = true, effectsOn = true, interfaceOn = true, voicesOn = true;
+
+    // Tracks by their number in the store's table of music. False: refused, or it plays already.
+    static bool PlayMusic(int track);
+    static bool NextMusic();           // to the next track, which is remembered
+    static void HoldMusic(bool held);  // while held every change of music is refused
+    static void PauseMusic();
+    static void ResumeMusic();
+    static void SetMusicOn(bool on);
+
+    // Up to three sounds at once; each cuts what its channel played before.
+    static void PlayInterface(SoundName a, SoundName b = SoundName::None, SoundName c = SoundName::None);
+    static void PlayEffect(SoundName a, SoundName b = SoundName::None, SoundName c = SoundName::None);
+    static void PlayLoop(SoundName sound);
+    static void StopLoop();
+
+    Sounds();
+    ~Sounds() override;
+    void Created() override;
+
+    int SelectedBgm() const { return iSelectedBgm; }
+
+private:
+    using Channels = std::array<AudioSource*, 3>;
+    bool PlayBgm(int track);
+    void PlayBgmSelected();
+    void StopBgm();
+    void PlaySfx(const Channels& channels, const std::array<SoundName, 3>& sounds);
+    const std::shared_ptr<AudioClip>& Clip(SoundName sound);
+
+    AudioSource* asPlayer = nullptr;  // music
+    Channels sfxPlayer{}, uiPlayer{};
+    AudioSource* sfxPlayerLoop = nullptr;
+    std::array<std::shared_ptr<AudioClip>, static_cast<size_t>(SoundName::Count)> sfx;
+    bool bBgmFixed = false;
+    int iSelectedBgm = -1;
+};

@@ -1,0 +1,185 @@
+#pragma once
+
+#include "data/records/endpoint.h"
+
+struct AttendInfoReturn;
+struct AttendTypeRequest;
+struct dChatNoticeDatas;
+struct dGame;
+struct dNoticeDatas;
+struct nAwakenPresetSlot;
+struct nBookSaveRequest;
+struct nBoxRewListReturn;
+struct nCharAwakenReturn;
+struct nCharEnhanceGoldReturn;
+struct nCharEnhancePointReturn;
+struct nCostumeReturn;
+struct nCoupon;
+struct nDungeonResultReturn;
+struct nDungeonTryInfo;
+struct nGachaType;
+struct nGearComposeReturn;
+struct nGearReturn;
+struct nGoodsGet;
+struct nIdBuyCnt;
+struct nIdCnt;
+struct nIdEnhance;
+struct nIdLv;
+struct nIdLvInfo;
+struct nIdSlot;
+struct nIdStr;
+struct nIdTypeLock;
+struct nMailGetReturn;
+struct nMailRefreshReturn;
+struct nMakeupReturn;
+struct nMasterData;
+struct nMineGetReturn;
+struct nNameChangeReturn;
+struct nPetReturn;
+struct nPlayData;
+struct nPlayPresetReturn;
+struct nPlayerInfo;
+struct nPreset;
+struct nPresetName;
+struct nRobotData;
+struct nRobotEnhanceReturn;
+struct nSaveData;
+struct nSaveReturn;
+struct nSearch;
+struct nSearchReturn;
+struct nSkillReturn;
+struct nSkillsReturn;
+struct nStageRequest;
+struct nStageReturn;
+struct nSupplyDissolveRequest;
+struct nSupplyDissolveResult;
+struct nSupplyOpenResult;
+struct nSupplyResult;
+struct nSupplySelectResult;
+struct nSystemData;
+struct nToken;
+struct nTreasureEnhanceReturn;
+struct nTreasureSellReturn;
+struct nUserCode;
+
+// Every operation of the game server. The client sends by this list and the server serves by it.
+namespace Api {
+
+// The account and the way in.
+constexpr Endpoint<NoBody, dGame> GameInfo{"game/info", Method::Get};
+constexpr Endpoint<nToken, nMasterData> MasterLogin{"game/master/login"};
+constexpr Endpoint<nToken, nIdLv> Login{"game/login"};
+constexpr Endpoint<NoBody, nSystemData> SystemData{"game/system", Method::Get};
+constexpr Endpoint<NoBody, nPlayData> PlayData{"game/play", Method::Get};
+constexpr Endpoint<nToken, nIdLvInfo> RemovePlayer{"game/removedata"};
+constexpr Endpoint<nToken, nIdLvInfo> RemoveAccount{"game/removeaccount"};
+
+// Progress.
+constexpr Endpoint<nSaveData, nSaveReturn> Save{"user/save"};
+constexpr Endpoint<nStageRequest, nStageReturn> ClearStage{"user/stage"};
+
+// The player among others.
+constexpr Endpoint<nIdStr, nNameChangeReturn> Rename{"user/rename"};
+constexpr Endpoint<nUserCode, nPlayerInfo> OtherPlayer{"user/other"};
+
+// Growth.
+constexpr Endpoint<nIdEnhance, nCharEnhanceGoldReturn> EnhanceByGold{"char/enhance/gold"};
+constexpr Endpoint<nIdEnhance, nCharEnhancePointReturn> EnhanceByPoints{"char/enhance/point"};
+constexpr Endpoint<NoBody, nCharEnhancePointReturn> ResetPoints{"char/enhance/point/reset"};
+constexpr Endpoint<nAwakenPresetSlot, nCharAwakenReturn> RerollAwakening{"awaken/change"};
+constexpr Endpoint<nIdEnhance, nTreasureEnhanceReturn> EnhanceTreasure{"gear/enhance/treasure"};
+constexpr Endpoint<nIdCnt, nTreasureSellReturn> SellTreasure{"gear/treasure/sell"};
+
+// Weapons.
+constexpr Endpoint<nIdLv, nIdLv> EquipWeapon{"gear/weapon"};
+constexpr Endpoint<nIdEnhance, nGearReturn> EnhanceWeapon{"gear/enhance/weapon"};
+constexpr Endpoint<nIdCnt, nGearReturn> AwakenWeapon{"gear/awaken/weapon"};
+constexpr Endpoint<nIdSlot, nGearReturn> RerollWeapon{"gear/extra/weapon"};
+constexpr Endpoint<nIdCnt, nGearComposeReturn> ComposeWeapon{"gear/compose/weapon"};
+constexpr Endpoint<nIdCnt, nGearComposeReturn> ComposeAllWeapons{"gear/compose/weaponall"};
+
+// Armour and its supply.
+constexpr Endpoint<nIdTypeLock, nIdCnt> LockArmor{"armor/islock"};
+constexpr Endpoint<nSupplyDissolveRequest, nSupplyResult> DissolveArmor{"armor/decompos"};
+constexpr Endpoint<nSupplyDissolveRequest, nSupplyDissolveResult> DissolveAllArmor{"armor/decompos/all"};
+constexpr Endpoint<nIdCnt, nSupplySelectResult> ChooseArmor{"armor/get"};
+constexpr Endpoint<nIdCnt, nSupplyResult> CollectSupply{"supply/free"};
+constexpr Endpoint<nIdCnt, nSupplyResult> UpgradeSupply{"supply/upgrade"};
+constexpr Endpoint<nIdCnt, nSupplyResult> ShortenSupplyUpgrade{"supply/save/time"};
+constexpr Endpoint<nIdCnt, nSupplyResult> CompleteSupplyUpgrade{"supply/complete"};
+constexpr Endpoint<nIdCnt, nSupplyOpenResult> OpenSupply{"supply/open"};
+
+// Boxes.
+constexpr Endpoint<nIdCnt, nGoodsGet> OpenBox{"box/open"};
+constexpr Endpoint<nIdCnt, nBoxRewListReturn> BoxChoices{"box/selection"};
+constexpr Endpoint<nIdBuyCnt, nGoodsGet> OpenChoiceBox{"box/selection/open"};
+
+// Presets.
+constexpr Endpoint<nPreset, nPlayPresetReturn> SavePreset{"user/preset/save"};
+constexpr Endpoint<nPresetName, nPlayPresetReturn> RenamePreset{"user/preset/rename"};
+
+// Summons.
+constexpr Endpoint<nGachaType, nGoodsGet> SummonWeapons{"gacha/weapon/"};
+constexpr Endpoint<nGachaType, nGoodsGet> SummonSkills{"gacha/skill/"};
+constexpr Endpoint<nGachaType, nGoodsGet> SummonPets{"gacha/pet/"};
+constexpr Endpoint<nGachaType, nGoodsGet> SummonTreasures{"gacha/treasure/"};
+constexpr Endpoint<nGachaType, nGoodsGet> SummonWeaponsForAd{"gacha/weapon/ad"};
+constexpr Endpoint<nGachaType, nGoodsGet> SummonSkillsForAd{"gacha/skill/ad"};
+constexpr Endpoint<nGachaType, nGoodsGet> SummonPetsForAd{"gacha/pet/ad"};
+constexpr Endpoint<nIdCnt, nGoodsGet> WeaponSummonReward{"gacha/reward/weapon"};
+constexpr Endpoint<nIdCnt, nGoodsGet> SkillSummonReward{"gacha/reward/skill"};
+constexpr Endpoint<nIdCnt, nGoodsGet> PetSummonReward{"gacha/reward/pet"};
+
+// Skills.
+constexpr Endpoint<nIdEnhance, nSkillReturn> EnhanceActiveSkill{"skill/enhance/active"};
+constexpr Endpoint<nIdEnhance, nSkillReturn> EnhancePassiveSkill{"skill/enhance/passive"};
+constexpr Endpoint<nIdCnt, nSkillReturn> AwakenActiveSkill{"skill/awaken/active"};
+constexpr Endpoint<nIdCnt, nSkillReturn> AwakenPassiveSkill{"skill/awaken/passive"};
+constexpr Endpoint<nIdCnt, nSkillsReturn> AwakenAllActiveSkills{"skill/awakenall/active"};
+constexpr Endpoint<nIdCnt, nSkillsReturn> AwakenAllPassiveSkills{"skill/awakenall/passive"};
+
+// Pets.
+constexpr Endpoint<nIdEnhance, nPetReturn> EnhancePet{"pet/enhance"};
+constexpr Endpoint<nIdCnt, nPetReturn> AwakenPet{"pet/awaken"};
+constexpr Endpoint<nSearch, nSearchReturn> StartPetSearch{"pet/search/start"};
+constexpr Endpoint<nSearch, nSearchReturn> CancelPetSearch{"pet/search/cancel"};
+constexpr Endpoint<nSearch, nSearchReturn> CompletePetSearch{"pet/search/complete"};
+
+// The monster book.
+constexpr Endpoint<nBookSaveRequest, nIdLv> SaveBooks{"book/save"};
+constexpr Endpoint<nIdCnt, nIdLv> UpgradeBook{"book/upgrade"};
+constexpr Endpoint<nIdCnt, nIdLv> UpgradeBookSet{"book/set/upgrade"};
+
+// Masks and costumes.
+constexpr Endpoint<nIdCnt, nMakeupReturn> PaintMask{"makeup/prob"};
+constexpr Endpoint<nIdCnt, nMakeupReturn> WipeMask{"makeup/reset"};
+constexpr Endpoint<nIdCnt, nMakeupReturn> EnhanceMask{"makeup/enhance"};
+constexpr Endpoint<nIdCnt, nCostumeReturn> WearOutfit{"costume/outfit"};
+constexpr Endpoint<nIdCnt, nCostumeReturn> WearWeaponLook{"costume/weapon"};
+
+// Dungeons.
+constexpr Endpoint<nDungeonTryInfo, nDungeonResultReturn> GoldDungeon{"dg/gold"};
+constexpr Endpoint<nDungeonTryInfo, nDungeonResultReturn> ReinStoneDungeon{"dg/reinstone"};
+constexpr Endpoint<nDungeonTryInfo, nDungeonResultReturn> PetDungeon{"dg/pet"};
+constexpr Endpoint<nDungeonTryInfo, nDungeonResultReturn> AwakenStoneDungeon{"dg/awakenstone"};
+constexpr Endpoint<nDungeonTryInfo, nDungeonResultReturn> AwakenDungeon{"dg/awaken"};
+constexpr Endpoint<nDungeonTryInfo, nDungeonResultReturn> RelicDungeon{"dg/relic"};
+constexpr Endpoint<nDungeonTryInfo, nDungeonResultReturn> RobotDungeon{"robot/dg"};
+
+// Robots and their mine.
+constexpr Endpoint<nRobotData, nRobotEnhanceReturn> EnhanceRobot{"robot/enhance"};
+constexpr Endpoint<nIdCnt, nMineGetReturn> UpgradeMine{"robot/mine/upgrade"};
+constexpr Endpoint<nIdCnt, nMineGetReturn> CollectBolts{"robot/mine/bolt"};
+
+// Mail, notices and attendance.
+constexpr Endpoint<NoBody, dNoticeDatas> Notices{"game/notice", Method::Get};
+constexpr Endpoint<NoBody, dChatNoticeDatas> ChatNotices{"game/noticechat", Method::Get};
+constexpr Endpoint<NoBody, nMailRefreshReturn> Mails{"mail/info", Method::Get};
+constexpr Endpoint<NoBody, nMailRefreshReturn> PastMails{"mail/past", Method::Get};
+constexpr Endpoint<nIdStr, nMailGetReturn> ReadMail{"mail/readone"};
+constexpr Endpoint<NoBody, nMailGetReturn> ReadAllMails{"mail/readall"};
+constexpr Endpoint<nCoupon, nGoodsGet> UseCoupon{"coupon/use"};
+constexpr Endpoint<AttendTypeRequest, AttendInfoReturn> Attendance{"attend/info"};
+constexpr Endpoint<AttendTypeRequest, AttendInfoReturn> Attend{"attend/get"};
+
+}  // namespace Api

@@ -1,0 +1,22 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+
+struct NoBody;  // of a request that sends nothing
+
+enum class Method { Get, Post };
+
+// One operation of the game server: where it lies, what is sent and what is answered. Client and server both
+// go by it, so a wrong record doesn't compile on either side.
+template <class Body, class Answer>
+struct Endpoint {
+    std::string_view path;  // one that ends in "/" takes a count behind it
+    Method method = Method::Post;
+    int count = 0;
+
+    constexpr Endpoint Times(int times) const { return {path, method, times}; }
+    std::string Path() const {
+        return std::string(path) + (path.ends_with('/') ? std::to_string(count) : "");
+    }
+};

@@ -1,0 +1,31 @@
+#include "ui/goods/goods_item_name.h"
+
+#include "core/format_string.h"
+#include "data/store/skills.h"
+#include "data/store/texts.h"
+#include "engine/ui/binder.h"
+#include "engine/ui/graphics.h"
+#include "engine/ui/screen_file.h"
+
+REGISTER_COMPONENT(GoodsItemName)
+
+void GoodsItemName::Bind(Binder& bind) {
+    GoodsItem::Bind(bind);
+    bind.Part("txtName", txtName);
+}
+
+void GoodsItemName::SetGoods(int type, int id, const BigInt& count, bool, bool) {
+    GoodsItem::SetGoods(type, id, count);
+    if (bAwaken) {
+        const int level = DataHandler::GetSkillAwakenLevel(type, id);
+        txtName->SetText(
+            FormatString::CombineAll(level - 1, "  →  <color=yellow>", level, FormatString::ColorEnd));
+    } else {
+        txtName->SetText(FormatString::GetGoodsName(type, id));
+    }
+}
+
+void GoodsItemName::ReleaseData() {
+    GoodsItem::ReleaseData();
+    txtName->SetText({});
+}

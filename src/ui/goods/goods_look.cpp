@@ -1,0 +1,84 @@
+#include "ui/goods/goods_look.h"
+
+#include <algorithm>
+#include <iterator>
+
+#include "data/records/goods.h"
+#include "data/store/armor.h"
+#include "data/store/goods.h"
+#include "data/store/pets.h"
+#include "data/store/skills.h"
+#include "data/store/weapons.h"
+
+namespace {
+
+template <class Row>
+GoodsRank RankOf(const Row* row) {
+    return row ? GoodsRank{row->rarity, row->grade} : GoodsRank{};
+}
+
+GoodsRank WeaponRank(int, int id) {
+    return id == 0 ? GoodsRank{cGoods::RSR, 0} : RankOf(DataHandler::GetWeapon(id));  // 0: the best, unnamed
+}
+GoodsRank ArmorRank(int type, int id) {
+    return {DataHandler::GetArmorRarityById(type, id), DataHandler::GetArmorGradeById(type, id)};
+}
+GoodsRank PetRank(int, int id) {
+    return {DataHandler::GetPetRarity(id)};
+}
+GoodsRank SkillRank(int type, int id) {
+    return {DataHandler::GetSkillRarity(type, id)};
+}
+GoodsRank BoxRank(int, int id) {
+    return RankOf(DataHandler::GetBox(id));
+}
+
+// Whatever isn't here has the neutral frame and no rank.
+struct Kind {
+    int first, last;  // goods types
+    enum Frame { ByRarity, BySkillRarity, Costume } frame;
+    GoodsRank (*rank)(int type, int id);
+    bool stars = false, bursts = false;
+    float iconScale = 1;
+};
+constexpr Kind kinds[] = {
+    {cGoods::TBagWeapon, cGoods::TBagWeapon, Kind::ByRarity, WeaponRank, true, true},
+    {cGoods::TArmor, cGoods::TArmorGlove, Kind::ByRarity, ArmorRank, true},
+    {cGoods::TPet, cGoods::TPet, Kind::ByRarity, PetRank, false, true},
+    {cGoods::TPetSpirit, cGoods::TPetSpirit, Kind::ByRarity, PetRank},
+    {cGoods::TSkillActive, cGoods::TSkillPassive, Kind::BySkillRarity, SkillRank, false, true},
+    {cGoods::TCosCloth, cGoods::TCosWeapon, Kind::Costume, nullptr},
+    {cGoods::TBox, cGoods::TBox, Kind::ByRarity, BoxRank, true, false, 0.9f},
+};
+
+const Kind* KindOf(int type) {
+    const Kind* kind = std::ranges::find_if(
+        kinds, [type](const Kind& one) { return type >= one.first && type <= one.last; });
+    return kind == std::end(kinds) ? nullptr : kind;
+}
+
+constexpr int skillFrames = 100, costumeFrame = 10;
+
+}  // namespace
+
+GoodsRank GoodsRank::Of(int type, int id) {
+    const Kind* kind = KindOf(type);
+    return kind && kind->rank ? kind->rank(type, id) : GoodsRank{};
+}
+
+GoodsLook GoodsLook::Of(int type, int id) {
+    return type == cGoods::TPetSpirit ? GoodsLook{} : Of(type, id, GoodsRank::Of(type, id));
+}
+
+GoodsLook GoodsLook::Of(int type, int id, GoodsRank rank) {
+    if (type == cGoods::TPetSpirit && id < 0) return {.frame = 0};
+    const Kind* kind = KindOf(type);
+    if (!kind) return {};
+    GoodsLook look{.iconScale = kind->iconScale, .bursts = kind->bursts};
+    if (kind->frame == Kind::Costume) look.frame = costumeFrame;
+    if (kind->frame == Kind::Costume || rank.rarity <= 0) return look;
+    look.rarity = std::min<int>(rank.rarity, cGoods::RMax);
+    look.frame = look.rarity + (kind->frame == Kind::BySkillRarity ? skillFrames : 0);
+    if (kind->stars) look.stars = rank.grade;
+    return look;
+}

@@ -1,0 +1,22 @@
+#include "ui/kit/auto_destroy_particle.h"
+
+#include "engine/draw/particles.h"
+#include "engine/ui/binder.h"
+#include "engine/ui/screen_file.h"
+
+REGISTER_COMPONENT(AutoDestroyParticle)
+
+void AutoDestroyParticle::Bind(Binder& bind) {
+    bind.Value("onlyDeactivate", onlyDeactivate);
+    bind.Value("destoryPlusTime", destoryPlusTime);
+}
+
+void AutoDestroyParticle::Shown() {
+    const auto* particle = object->Get<Particles>();
+    ending_ = Delay((particle ? particle->Duration() : 0) + destoryPlusTime, [this] {
+        if (onlyDeactivate)
+            object->SetActive(false);
+        else
+            object->Destroy();
+    });
+}

@@ -1,0 +1,10 @@
+#pragma once
+
+#include "engine/scene/component.h"
+
+// The sound of a pressed button, for buttons that have no code: click="ButtonSound.SFXBtnPress; …".
+class ButtonSound : public Component {
+public:
+    void Bind(Binder& bind) override;
+    static void SFXBtnPress();
+};

@@ -1,0 +1,19 @@
+#pragma once
+
+#include <string>
+
+#include "ui/kit/shown_briefly.h"
+
+class Label;
+
+// A speech bubble. It stands where it is put, or goes with who speaks: in the world by a TraceTarget beside
+// it, on a screen by a TraceUi.
+class TalkBox : public ShownBriefly {
+public:
+    void ShowTalkBox(std::string text, float seconds);
+    void ShowTalkBox(Vec2 place, std::string text, float seconds);
+    void Bind(Binder& bind) override;
+
+private:
+    Label* txtTalk = nullptr;
+};

@@ -1,0 +1,22 @@
+#include "ui/kit/virtual_pad_area.h"
+
+#include "engine/ui/binder.h"
+#include "engine/ui/screen_file.h"
+
+REGISTER_COMPONENT(VirtualPadArea)
+
+void VirtualPadArea::Bind(Binder& bind) {
+    TouchStick::Bind(bind);
+    bind.Event("callbackMoveStart", callbackMoveStart);
+    bind.Event("callbackMoveEnd", callbackMoveEnd);
+}
+
+void VirtualPadArea::TouchDrag(Vec2 screen, Vec2 moved) {
+    if (callbackMoveStart) callbackMoveStart();
+    TouchStick::TouchDrag(screen, moved);
+}
+
+void VirtualPadArea::TouchUp(Vec2 screen) {
+    TouchStick::TouchUp(screen);
+    if (callbackMoveEnd) callbackMoveEnd();
+}

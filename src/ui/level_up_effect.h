@@ -1,9 +1,0 @@
-#pragma once
-
-#include "ui/shown_briefly.h"
-
-// The flourish over a hero that has gained a level.
-class LevelUpEffect : public ShownBriefly {
-public:
-    void ShowLevelUp(float seconds);
-};

@@ -1,0 +1,33 @@
+#include "ui/main/touch_viewer.h"
+
+#include "engine/draw/particles.h"
+#include "engine/input/input.h"
+#include "engine/ui/binder.h"
+#include "engine/ui/canvas.h"
+#include "engine/ui/screen_file.h"
+
+REGISTER_COMPONENT(TouchViewer)
+
+void TouchViewer::Init() {
+    if (IsNull()) ScreenFile::Make("TouchViewer", World::Persistent());
+}
+
+void TouchViewer::Bind(Binder& bind) {
+    bind.Parts("", touchEffectPool);
+}
+
+void TouchViewer::Frame() {
+    for (Particles* effect : touchEffectPool)
+        if (effect->object->ActiveSelf() && !effect->Playing()) effect->object->SetActive(false);
+    if (Input::TouchBegan()) PlayTouchEffect(Canvas::FromScreen(Input::TouchPosition(), object));
+}
+
+void TouchViewer::PlayTouchEffect(Vec2 point) {
+    for (Particles* effect : touchEffectPool) {
+        if (effect->object->ActiveSelf()) continue;
+        effect->object->SetPosition(point);
+        effect->object->SetActive(true);
+        effect->Play();
+        return;
+    }
+}

@@ -1,0 +1,16 @@
+#pragma once
+
+#include "ui/popups/game_popup.h"
+
+class GoodsDetail;
+
+// What goods are and where to get them, from a tap on their icon.
+class GoodsInfoPopup : public GamePopup {
+public:
+    // Nothing happens for goods that no screen leads to, such as weapons.
+    void OpenGoodsInfoPopUp(int type, int id);
+    void Bind(Binder& bind) override;
+
+private:
+    GoodsDetail* detail_ = nullptr;
+};

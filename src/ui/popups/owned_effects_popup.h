@@ -1,0 +1,21 @@
+#pragma once
+
+#include <string>
+
+#include "data/records/effects.h"
+#include "engine/base/ordered_map.h"
+#include "ui/goods/effect_rows.h"
+#include "ui/popups/game_popup.h"
+
+class ScrollView;
+
+// What everything of a kind that the player owns adds up to.
+class OwnedEffectsPopup : public GamePopup {
+public:
+    void Bind(Binder& bind) override;
+    void OpenPopupHaveEfc(std::string title, const OrderedMap<eEffectType, int64_t>& effects);
+
+private:
+    ScrollView* sv_ = nullptr;
+    EffectRows rows_{"RowHaveEfc"};
+};

@@ -1,0 +1,42 @@
+#include "ui/popups/rarity_rate_popup.h"
+
+#include "core/format_string.h"
+#include "core/global.h"
+#include "data/store/texts.h"
+#include "data/store/weapons.h"
+#include "engine/ui/binder.h"
+#include "engine/ui/graphics.h"
+#include "engine/ui/screen_file.h"
+#include "engine/ui/scroll.h"
+
+REGISTER_COMPONENT(RarityRatePopup)
+
+void RarityRatePopup::Bind(Binder& bind) {
+    bind.Parts("rates", rates_);
+    bind.Part("SvOption", svOption);
+    BindClose(bind);
+}
+
+void RarityRatePopup::OpenPopupRarityRate() {
+    for (size_t i = 0; i < rates_.size(); ++i) {
+        const int rarity = static_cast<int>(i) + 1;
+        rates_[i]->SetText(FormatString::StringFormat(
+            "{0} {1}", Global::RarityLetters[rarity],
+            FormatString::TextIntPerBracket(DataHandler::GetExtraRarityRate(rarity))));
+    }
+    rows_.Begin(svOption->Content());
+    const auto& rarities = DataHandler::weapons.extraAbilityIds;
+    if (!rarities.empty())
+        for (const auto& [type, id] : rarities.front()) {
+            std::string values;
+            for (size_t i = 0; i < rarities.size(); ++i) {
+                const int value = DataHandler::GetExtraAbilityValueByType(static_cast<int>(i) + 1, type);
+                if (i) values += " / ";
+                values += "<color=" + FormatString::TextColorCode(Global::RarityBackColors[i + 1]) + ">" +
+                          FormatString::TextEffectValue(type, value) + "</color>";
+            }
+            rows_.Add(FormatString::TextEffectTitle(type), std::move(values));
+        }
+    rows_.End();
+    Open();
+}

@@ -1,0 +1,67 @@
+#include "ui/kit/input_cover.h"
+
+#include "tests/ui/ui_fixture.h"
+
+namespace {
+
+class CoverTest : public UiFixture {
+protected:
+    void SetUp() override {
+        UiFixture::SetUp();
+        InputCover::Init();
+        Object* button = canvas->AddChild("button");
+        button->SetSize({100, 100});
+        button->Add<Image>()->takesTouches = true;
+        button_ = button;
+        Step();
+    }
+    bool Covered() { return Touches::Under(button_->WorldRect().Center()) != button_; }
+    Object* button_ = nullptr;
+};
+
+TEST_F(CoverTest, GoesWithTheLastHold) {
+    EXPECT_FALSE(Covered());
+    InputCover::Hold();
+    InputCover::Hold();
+    EXPECT_TRUE(Covered());
+    InputCover::Release();
+    EXPECT_TRUE(Covered() && InputCover::IsOn());
+    InputCover::Release();
+    EXPECT_FALSE(Covered() || InputCover::IsOn());
+    InputCover::Release();  // one too many owes nothing
+    InputCover::Hold();
+    EXPECT_TRUE(Covered());
+}
+
+TEST_F(CoverTest, AHoldIsGivenBackOnce) {
+    auto first = InputCover::Take();
+    {
+        auto second = InputCover::Take();
+        auto moved = std::move(second);
+        second.Release();
+        EXPECT_TRUE(Covered());
+        first.Release();
+        first.Release();
+        EXPECT_TRUE(Covered());
+    }
+    EXPECT_FALSE(Covered());
+}
+
+TEST_F(CoverTest, AResetVoidsTheHoldsBeforeIt) {
+    auto old = InputCover::Take();
+    InputCover::Hold();
+    InputCover::Reset();
+    EXPECT_FALSE(Covered() || InputCover::IsOn());
+    auto fresh = InputCover::Take();
+    old.Release();  // mustn't take the new one's place
+    EXPECT_TRUE(Covered());
+}
+
+TEST_F(CoverTest, SurvivesAChangeOfSceneAndMayBeHeldBeforeItIsThere) {
+    InputCover::Hold();
+    World::Reset();
+    InputCover::Init();
+    EXPECT_NE(Touches::Under({100, 100}), nullptr);
+}
+
+}  // namespace
