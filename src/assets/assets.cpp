@@ -3,12 +3,10 @@
 #include <array>
 #include <map>
 
-#include "assets/counted_looks.h"
 #include "core/global.h"
 #include "core/localization_text.h"
 #include "data/records/goods.h"
 #include "data/store/armor.h"
-#include "data/store/costumes.h"
 #include "data/store/goods.h"
 #include "data/store/weapons.h"
 #include "engine/base/text.h"
@@ -77,17 +75,6 @@ bool IsArmor(int type) {
     return type >= cGoods::TArmorCap && type <= cGoods::TArmorGlove;
 }
 
-CountedLooks<SkeletonRef> outfits([](int id, CountedLooks<SkeletonRef>::Done done) {
-    const std::string number = DataHandler::GetCostumeClothPath(id).substr(1);  // behind the "c"
-    SkeletonData::Ask("outfit/" + number, std::move(done));
-});
-
-CountedLooks<SpriteRef> weaponLooks([](int id, CountedLooks<SpriteRef>::Done done) {
-    Pictures::AskAtlas("cosweapon", [id, done = std::move(done)](const AtlasRef& atlas) {
-        done(atlas ? atlas->Get(DataHandler::GetCostumeWeaponPath(id)) : nullptr);
-    });
-});
-
 }  // namespace
 
 void Init(int server) {
@@ -111,8 +98,6 @@ std::string AssetUrl() {
 
 void Close() {
     icons = {};
-    outfits.Clear();
-    weaponLooks.Clear();
     started = false;
     loadingCount = loadsToWaitFor;
 }
@@ -248,28 +233,6 @@ SpriteRef GetDungeonTier(int tier) {
 }
 SpriteRef GetDungeonTierNum(int tier) {
     return IconIfAny(Panel, "n" + std::to_string((tier - 1) % 3));
-}
-
-void LoadClothLook(int id, std::function<void(const SkeletonRef&)> done) {
-    outfits.Load(id, std::move(done));
-}
-void LoadClothLookSoon(int id, const std::function<void(const SkeletonRef&)>& done) {
-    outfits.LoadSoon(id, done);
-}
-void LoadClothAdd(int id) {
-    outfits.Add(id);
-}
-void ReleaseClothLook(int id) {
-    outfits.Release(id);
-}
-void LoadWeaponLook(int id, std::function<void(const SpriteRef&)> done) {
-    weaponLooks.Load(id, std::move(done));
-}
-void LoadWeaponAdd(int id) {
-    weaponLooks.Add(id);
-}
-void ReleaseWeaponLook(int id) {
-    weaponLooks.Release(id);
 }
 
 }  // namespace Assets

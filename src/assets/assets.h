@@ -1,6 +1,5 @@
 #pragma once
 
-#include <functional>
 #include <string>
 #include <string_view>
 
@@ -8,7 +7,7 @@
 #include "engine/draw/sprite.h"
 #include "engine/skeleton/skeleton_data.h"
 
-// The asset catalogue: the icons of everything that players own and meet, and the looks that heroes wear.
+// The asset catalogue: the icons of everything that players own and meet.
 // Lookups without a picture give none.
 namespace Assets {
 
@@ -50,15 +49,5 @@ SpriteRef GetBannerLang(std::string_view name);  // in the player's language, wh
 SpriteRef GetDungeonPanel(eBattleType type);
 SpriteRef GetDungeonTier(int tier);
 SpriteRef GetDungeonTierNum(int tier);
-
-// Outfits for SkeletonView::SetOutfit, and weapons for the slot "weapon". Each Load takes a hold that a
-// Release gives back.
-void LoadClothLook(int id, std::function<void(const SkeletonRef&)> done);
-void LoadClothLookSoon(int id, const std::function<void(const SkeletonRef&)>& done);
-void LoadClothAdd(int id);
-void ReleaseClothLook(int id);
-void LoadWeaponLook(int id, std::function<void(const SpriteRef&)> done);
-void LoadWeaponAdd(int id);
-void ReleaseWeaponLook(int id);
 
 }  // namespace Assets

@@ -1,5 +1,4 @@
 #include "assets/assets.h"
-#include "assets/counted_looks.h"
 #include "assets/sounds.h"
 #include "core/localization_text.h"
 #include "data/records/goods.h"
@@ -14,39 +13,6 @@
 #include <gtest/gtest.h>
 
 namespace {
-
-std::function<void(const std::string&)> arrive;
-
-TEST(CountedLooks, LoadOnceAndGoWithTheLastHold) {
-    static int asked = 0;
-    CountedLooks<std::string> looks([](int, CountedLooks<std::string>::Done done) {
-        ++asked;
-        arrive = std::move(done);
-    });
-    std::string told;
-    const auto wear = [&told](const char* who) {
-        return [&told, who](const std::string& look) { told += who + look; };
-    };
-    looks.Load(-1, wear("nobody"));
-    looks.Load(3, wear("a"));
-    looks.Load(3, wear("b"));
-    EXPECT_EQ(told, "");
-    arrive("!");
-    EXPECT_EQ(told, "b!a!");
-    EXPECT_EQ(looks.Holds(3), 2);
-    looks.Load(3, wear("c"));
-    looks.LoadSoon(3, wear("d"));
-    looks.LoadSoon(4, wear("e"));
-    EXPECT_EQ(told, "b!a!c!d!");
-    for (int i = 0; i < 3; ++i) looks.Release(3);
-    EXPECT_EQ(asked, 1);
-    looks.Load(3, wear("f"));
-    EXPECT_EQ(asked, 2);
-    looks.Release(3);  // while it loads: whoever waits still gets it
-    arrive("?");
-    EXPECT_EQ(told, "b!a!c!d!f?");
-    EXPECT_EQ(looks.Holds(3), 0);
-}
 
 class Catalogue_ : public testing::Test {
 protected:

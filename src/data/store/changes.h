@@ -9,6 +9,7 @@ enum class Change {
     LevelUp,         // value: the new level
     StageMove,       // a stage was won; value: 1 when it was the highest so far, else 0
     Consumables,     // the boxes in the bag are others than before
+    Looks,           // the hero's outfit, weapon skin or mask
     Supply,          // the supply record was replaced
     TreasureBadge,   // a treasure was gained
     PetBadge,        // a pet was gained

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "data/store/changes.h"
 #include "data/store/load_rows.h"
 #include "data/store/player.h"
 #include "data/store/rows.h"
@@ -89,6 +90,7 @@ void LoadCostumePlay(const std::vector<int>& clothes, const std::vector<int>& we
 
 void ChangeCustomize(int icloth, int iweapon) {
     PlayCostume = cPlayCostume{icloth, iweapon};
+    Changes::Report(Change::Looks);
 }
 
 }  // namespace DataHandler

@@ -1,5 +1,6 @@
 #include "data/store/makeup.h"
 
+#include "data/store/changes.h"
 #include "data/store/load_rows.h"
 #include "data/store/rows.h"
 #include "data/store/stat_totals.h"
@@ -33,6 +34,7 @@ void LoadMakeupPlay(std::optional<cMakeup> record, bool effects) {
     if (!record) return;
     makeupPlay = std::move(record);
     if (effects) CalcMakeupEffect(true);
+    Changes::Report(Change::Looks);
 }
 
 void CalcMakeupEffect(bool recalc) {

@@ -68,6 +68,7 @@ void LoadPlayCostume(std::optional<cPlayCostume> costumedata) {
         PlayCostume = *costumedata;
     else if (!PlayCostume)
         PlayCostume = cPlayCostume();
+    Changes::Report(Change::Looks);
 }
 
 void LoadPlaySupply(std::optional<cSupplyData> playdata) {

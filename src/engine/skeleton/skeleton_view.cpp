@@ -224,6 +224,14 @@ void SkeletonView::SetOutfit(const SkeletonRef& outfit) {
     }
 }
 
+SkeletonRef SkeletonView::Outfit() const {
+    return look_ ? look_->outfit : nullptr;
+}
+
+SpriteRef SkeletonView::SlotSprite(int slot) const {
+    return look_ && size_t(slot) < look_->slots.size() ? look_->slots[size_t(slot)].sprite : nullptr;
+}
+
 Vec2 SkeletonView::BonePosition(int bone) {
     if (!data_ || size_t(bone) >= data_->Get().bones.size()) return object->WorldPosition().XY();
     pose.Compute(data_->Get(), clip_, time_);

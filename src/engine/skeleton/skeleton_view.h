@@ -42,6 +42,8 @@ public:
     void SetSlotColor(int slot, const Color& color);
     // The parts of another figure with the same slots, such as "outfit/3" on a "hero". None: its own.
     void SetOutfit(const SkeletonRef& outfit);
+    SkeletonRef Outfit() const;
+    SpriteRef SlotSprite(int slot) const;
 
     Vec2 BonePosition(int bone);  // of a figure in the world; computes the pose
 

@@ -1,0 +1,128 @@
+#include "assets/looks/avatar.h"
+
+#include <algorithm>
+#include <cmath>
+#include <numbers>
+
+#include "assets/looks/dresser.h"
+#include "engine/skeleton/skeleton_view.h"
+#include "engine/ui/binder.h"
+#include "engine/ui/screen_file.h"
+
+REGISTER_COMPONENT(Avatar)
+
+namespace {
+
+constexpr float pointsAUnit = 100;  // of a figure below a canvas
+constexpr float hopSeconds = 0.26f;
+constexpr float hopHeight = 0.08f;  // of the figure's own
+
+}  // namespace
+
+Avatar::Avatar() = default;
+Avatar::~Avatar() = default;
+
+void Avatar::Bind(Binder& bind) {
+    std::string figure;
+    bind.Value("figure", figure);
+    if (!figure.empty()) ShowFigure(figure);
+}
+
+void Avatar::Shown() {
+    if (!chosen_) ShowPlayer();
+    Rest();
+}
+
+SkeletonView& Avatar::Figure() {
+    if (figure_) return *figure_;
+    stand_ = object->AddChild("stand");
+    figure_ = stand_->AddChild("figure")->Add<SkeletonView>();
+    figure_->unscaled = true;
+    figure_->onClipEnd = [this](int) { Rest(); };
+    return *figure_;
+}
+
+void Avatar::ShowPlayer() {
+    BecomeHero().FollowPlayer();
+}
+
+void Avatar::Show(const HeroLooks& looks) {
+    BecomeHero().Wear(looks);
+}
+
+void Avatar::ShowFigure(std::string key) {
+    if (chosen_ && !dresser_ && key == key_) return;
+    Become(std::move(key));
+}
+
+Dresser& Avatar::BecomeHero() {
+    if (!dresser_) {
+        Become("hero");
+        dresser_ = std::make_unique<Dresser>(Figure());
+    }
+    return *dresser_;
+}
+
+void Avatar::Become(std::string key) {
+    chosen_ = true;
+    dresser_.reset();
+    key_ = std::move(key);
+    bounds_ = {};
+    Figure().SetData(key_.empty() ? nullptr : SkeletonData::Load(key_));
+    Rest();
+}
+
+void Avatar::Play(Gesture gesture) {
+    if (!chosen_) ShowPlayer();
+    const SkeletonRef& data = figure_->Data();
+    if (!data) return;
+    int clip = -1;
+    switch (gesture) {
+        case Gesture::Enter: clip = data->FindClip("warp_in"); break;
+        case Gesture::Pose: clip = data->FindClip(dresser_ ? "ceremony" : "attack"); break;
+        case Gesture::MaskSlip: clip = data->FindClip("mask_slip"); break;
+        case Gesture::Hop: break;
+    }
+    if (clip >= 0)
+        figure_->Play(clip, false);
+    else
+        Hop();
+}
+
+// Beside whatever clip plays, so that a held button may ask for it ten times a second.
+void Avatar::Hop() {
+    if (hop_.Playing()) return;
+    hop_ = Tween::Run(figure_->object, hopSeconds, [this](float progress) {
+        const float lift = progress < 1 ? std::sin(progress * std::numbers::pi_v<float>) : 0;
+        figure_->object->SetPosition(Vec2{0, lift * hopHeight * bounds_.height * pointsAUnit});
+        figure_->object->SetScale({1 - 0.04f * lift, 1 + 0.05f * lift});
+        figure_->glow = {1, 0.95f, 0.7f, 0.5f * (1 - progress)};
+    });
+    hop_.With(Ease::Linear).OnRealTime();
+}
+
+void Avatar::SetWalking(bool walking) {
+    if (std::exchange(walking_, walking) != walking) Rest();
+}
+
+void Avatar::Face(bool right) {
+    facesRight_ = right;
+}
+
+void Avatar::Rest() {
+    Figure().Play(walking_ ? "move" : "idle", true);
+}
+
+// The figure is drawn next, as a child. Measuring needs its pictures, which a game without a window never
+// makes.
+void Avatar::Draw(Painter&) {
+    if (!figure_ || !figure_->Data()) return;
+    if (bounds_.height <= 0) bounds_ = figure_->Data()->Bounds();
+    if (bounds_.height <= 0) return;
+    const Rect room = object->LocalRect();
+    const float fit = std::min(room.width / bounds_.width, room.height / bounds_.height);
+    const float scale = fit / pointsAUnit;
+    stand_->SetPosition(Vec2{room.Center().x, room.y - std::min(bounds_.y, 0.f) * fit});
+    stand_->SetScale({facesRight_ ? scale : -scale, scale});
+    figure_->color = color;
+}

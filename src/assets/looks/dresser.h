@@ -1,0 +1,36 @@
+#pragma once
+
+#include <optional>
+
+#include "assets/looks/counted_loads.h"
+#include "assets/looks/hero_looks.h"
+#include "data/store/changes.h"
+#include "engine/skeleton/skeleton_data.h"
+
+class SkeletonView;
+
+// Dresses one hero figure, on the field or on a screen. The figure keeps each piece until the next has
+// arrived, and for good when that one can't be loaded; nobody has to wait for it.
+class Dresser {
+public:
+    explicit Dresser(SkeletonView& figure)
+        : figure_(figure) {}  // which shows "hero" and outlives the dresser
+    Dresser(const Dresser&) = delete;
+    Dresser& operator=(const Dresser&) = delete;
+
+    void FollowPlayer();                // the player's looks, now and whenever they change
+    void Wear(const HeroLooks& looks);  // these, whatever the player does
+
+    const std::optional<HeroLooks>& Looks() const { return looks_; }  // worn or on their way
+    bool Loading() const;
+
+private:
+    void PutOn(const HeroLooks& looks);
+    void Fill(std::string_view slot, const SpriteRef& picture);
+
+    SkeletonView& figure_;
+    std::optional<HeroLooks> looks_;
+    CountedLoads<SkeletonRef>::Hold outfit_;
+    CountedLoads<SpriteRef>::Hold weapon_, mask_;
+    Listening playerLooks_;
+};

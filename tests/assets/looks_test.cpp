@@ -1,0 +1,125 @@
+#include "assets/looks/avatar.h"
+#include "assets/looks/dresser.h"
+#include "data/store/costumes.h"
+#include "data/store/loading.h"
+#include "data/store/makeup.h"
+#include "engine/base/clock.h"
+#include "engine/game_loop.h"
+#include "engine/scene/world.h"
+#include "engine/skeleton/skeleton_view.h"
+
+#include <gtest/gtest.h>
+
+namespace {
+
+std::vector<CountedLoads<std::string>::Done> asked;
+
+TEST(CountedLoads, LoadOnceAndTellOnlyThoseWhoStillHold) {
+    using Loads = CountedLoads<std::string>;
+    Loads loads([](int, Loads::Done done) { asked.push_back(std::move(done)); });
+    std::string told;
+    const auto wear = [&told](const char* who) {
+        return [&told, who](const std::string& look) { told += who + look; };
+    };
+    Loads::Hold a = loads.Load(3, wear("a")), b = loads.Load(3, wear("b"));
+    ASSERT_EQ(asked.size(), 1u);
+    a = loads.Load(4, wear("a"));  // changes its mind before 3 is there
+    asked[1]("4");
+    asked[0]("3");
+    EXPECT_EQ(told, "a4b3");
+
+    a = loads.Load(3, wear("a"));
+    EXPECT_EQ(told, "a4b3a3");
+    EXPECT_EQ(asked.size(), 2u);
+    b = loads.Load(4, wear("b"));  // went with its last hold
+    EXPECT_EQ(asked.size(), 3u);
+    EXPECT_TRUE(b.Loading());
+    b = {};
+    asked[2]("4");
+    EXPECT_EQ(told, "a4b3a3");
+}
+
+class Avatars : public testing::Test {
+protected:
+    void SetUp() override {
+        GameSettings settings;
+        settings.contentFolder = SOURCE_FOLDER "/content";
+        settings.window = settings.pictures = settings.sound = false;
+        std::string error;
+        ASSERT_TRUE(GameLoop::Open(settings, error)) << error;
+        Clock::UseVirtual(DateTime(2025, 1, 6));
+        DataHandler::LoadMakeup(dMakeup::LocalDatas(), {});
+        DataHandler::LoadCostumes({{.id = 1}, {.id = 4}, {.id = 99}}, {{.id = 1}, {.id = 5}, {.id = 99}});
+        avatar = World::Root()->AddChild("avatar")->Add<Avatar>();
+        GameLoop::StepVirtual(0.1);
+    }
+    void TearDown() override {
+        GameLoop::Close();
+        DataHandler::ResetAll();
+        Clock::UseDevice();
+    }
+    std::string Clip() { return avatar->Figure().Data()->ClipName(avatar->Figure().Clip()); }
+    std::string In(const char* slot) {
+        const SpriteRef sprite = avatar->Figure().SlotSprite(avatar->Figure().Data()->FindSlot(slot));
+        return sprite ? sprite->name : "";
+    }
+
+    Avatar* avatar = nullptr;
+};
+
+TEST_F(Avatars, FollowThePlayerUntilTheyAreGivenOtherLooks) {
+    EXPECT_EQ(In("mask"), "");
+    DataHandler::ChangeCustomize(4, 5);
+    DataHandler::LoadMakeupPlay(cMakeup{.lv = 11}, false);
+    GameLoop::StepVirtual(0.1);
+    EXPECT_EQ(avatar->Figure().Outfit(), SkeletonData::Load("outfit/4"));
+    EXPECT_EQ(In("weapon") + In("mask"), "w52");
+
+    avatar->Show({.outfit = 1, .weapon = 1});
+    DataHandler::ChangeCustomize(4, 5);
+    GameLoop::StepVirtual(0.1);
+    EXPECT_EQ(avatar->Figure().Outfit(), SkeletonData::Load("outfit/1"));
+    EXPECT_EQ(In("weapon") + In("mask"), "w1");
+}
+
+TEST_F(Avatars, KeepWhatTheyWearWhenALoadFailsOrIsOutdated) {
+    avatar->Show({.outfit = 4, .weapon = 5});
+    GameLoop::StepVirtual(0.1);
+    avatar->Show({.outfit = 1, .weapon = 1});
+    avatar->Show({.outfit = 99, .weapon = 99});
+    GameLoop::StepVirtual(0.1);
+    EXPECT_FALSE(avatar->Dressed()->Loading());
+    EXPECT_EQ(avatar->Figure().Outfit(), SkeletonData::Load("outfit/4"));
+    EXPECT_EQ(In("weapon"), "w5");
+
+    avatar->Show({.outfit = 1, .weapon = 1});
+    avatar->ShowFigure(Figures::Pet(3));
+    GameLoop::StepVirtual(0.1);
+    EXPECT_EQ(avatar->Figure().Data(), SkeletonData::Load("pet/3"));
+    EXPECT_EQ(avatar->Figure().Outfit(), nullptr);
+}
+
+TEST_F(Avatars, ReturnFromEveryGestureWhileGameTimeStands) {
+    Time::SetScale(0);
+    using enum Avatar::Gesture;
+    for (const auto& [gesture, clip] :
+         {std::pair{Enter, "warp_in"}, {Pose, "ceremony"}, {MaskSlip, "mask_slip"}, {Hop, "idle"}}) {
+        avatar->Play(gesture);
+        GameLoop::StepVirtual(0.1);
+        EXPECT_EQ(Clip(), clip);
+        EXPECT_EQ(avatar->Figure().glow.a > 0, gesture == Hop);
+        GameLoop::StepVirtual(1.5);
+        EXPECT_EQ(Clip(), "idle");
+        EXPECT_EQ(avatar->Figure().glow.a, 0);
+    }
+    Time::SetScale(1);
+}
+
+TEST_F(Avatars, MasksAndGuardiansChangeWithTheirLevels) {
+    for (const auto& [level, mask] : {std::pair{0, 0}, {1, 1}, {10, 1}, {11, 2}, {50, 5}, {999, 5}})
+        EXPECT_EQ(Figures::MaskOfLevel(level), mask) << level;
+    for (const auto& [level, look] : {std::pair{0, "1"}, {4, "1"}, {5, "2"}, {12, "3"}, {400, "5"}})
+        EXPECT_EQ(Figures::Guardian(level), std::string("guardian/") + look);
+}
+
+}  // namespace
