@@ -59,6 +59,17 @@ bool SetAddresses(const std::string& server, std::string bucket, std::string dev
     return true;
 }
 
+bool ReadMargin(const std::string& text, Screen::Margin& margin) {
+    constexpr float widest = 200;
+    const auto words = Text::Split(text, ',');
+    size_t next = 0;
+    const auto read = [&](float& side) {
+        return Text::ToFloat(words[next++], side) && side >= 0 && side <= widest;
+    };
+    return words.size() == 4 && read(margin.left) && read(margin.top) && read(margin.right) &&
+           read(margin.bottom);
+}
+
 }  // namespace
 
 std::vector<ProgramOption> OptionsOf(ClientOptions& options) {
@@ -77,6 +88,8 @@ std::vector<ProgramOption> OptionsOf(ClientOptions& options) {
              return x != value.npos && Text::ToInt(value.substr(0, x), loop.width) &&
                     Text::ToInt(value.substr(x + 1), loop.height) && loop.width > 0 && loop.height > 0;
          }},
+        {"--safe", "L,T,R,B", "points along the edges that a camera hole hides (as the device tells)",
+         [&loop](const std::string& value) { return ReadMargin(value, loop.safeMargin.emplace()); }},
         {"--release", "", "without what is there for developers",
          [&options](const std::string&) { return options.release = true; }},
     };

@@ -151,6 +151,7 @@ bool GameLoop::Open(const GameSettings& settings, std::string& error) {
     }
     paused = false;
     Screen::Resize(settings.width, settings.height);
+    Screen::SetSafeMargin(settings.safeMargin.value_or(Screen::Margin{}));
     if (settings.pictures && !OpenWindow(settings, error)) return false;
     if (!Graphics::Open(window, error)) return false;
 
@@ -179,6 +180,10 @@ void GameLoop::Close() {
 
 void GameLoop::SetRate(int framesASecond) {
     rate = std::clamp(framesASecond, 10, 240);
+}
+
+int GameLoop::Rate() {
+    return rate;
 }
 
 void GameLoop::Run() {

@@ -1,7 +1,10 @@
 #pragma once
 
 #include <cstdint>
+#include <optional>
 #include <string>
+
+#include "engine/draw/screen.h"
 
 // Opens what the game runs on (window or none, graphics, sound, save store, pictures, scene files) and
 // carries it frame by frame. `main` and `drive` differ only in what they ask for here.
@@ -10,8 +13,9 @@ struct GameSettings {
     std::string dataFolder;   // save files; empty: nothing is kept
     std::string cacheFolder;  // pictures that were drawn once; empty: beside the save files
     int width = 1560, height = 720;
-    bool window = true;    // else off screen
-    bool pictures = true;  // without: nothing can be drawn, loading is quicker
+    std::optional<Screen::Margin> safeMargin;  // in place of what the device tells
+    bool window = true;                        // else off screen
+    bool pictures = true;                      // without: nothing can be drawn, loading is quicker
     bool sound = true;
     uint64_t seed = 0;  // 0: from the device
     std::string title;
@@ -26,8 +30,11 @@ public:
     static bool Open(const GameSettings& settings, std::string& error);
     static void Close();
 
-    static void Run();                       // with a window, in real time, until the player quits
-    static void SetRate(int framesASecond);  // for Run; 60 from the start
+    static void Run();  // with a window, in real time, until the player quits
+    // For Run, which shows a frame at every nth beat of the display; 60 from the start. Fewer save the
+    // battery.
+    static void SetRate(int framesASecond);
+    static int Rate();
     static void StepVirtual(double seconds, float frame = 1 / 60.f);  // in virtual time, waiting for answers
     static bool SavePicture(const std::string& file);  // a PNG of what would be on the screen now
 };

@@ -124,3 +124,6 @@ struct nSaveReturn {
     int mailCount = 0;
     FIELDS(mailCount)
 };
+
+// Its field tables take seconds to compile: one source makes them for all.
+extern template const FieldTable& FieldsOf<nPlayData>();

@@ -146,3 +146,6 @@ struct nSystemData {
            sysQuestMission, sysNotice, sysNoticeChat, sysBanner, sysEvent, sysEventTrade, sysEventRaise,
            sysEventRoulette, sysEventReward)
 };
+
+// Its field tables take seconds to compile: one source makes them for all.
+extern template const FieldTable& FieldsOf<nSystemData>();

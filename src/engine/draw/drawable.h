@@ -9,6 +9,7 @@ class Drawable : public Component {
 public:
     Color color;
     int order = 0;
+    bool resting = false;  // it has nothing to show just now, and a frame of the world passes it by
     Drawable() { traits |= IsDrawable; }
     virtual void Draw(Painter& painter) = 0;
 };

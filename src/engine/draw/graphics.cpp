@@ -44,7 +44,8 @@ void Collect(const Object& object) {
         }
         if (component->traits & Component::IsDrawable && component->Running()) {
             auto* drawable = static_cast<Drawable*>(component.get());
-            seen.push_back({drawable, drawable->order, int(seen.size()), object.WorldPosition().z});
+            if (!drawable->resting)
+                seen.push_back({drawable, drawable->order, int(seen.size()), object.WorldPosition().z});
         }
     }
     for (int i = 0; i < object.ChildCount(); ++i) Collect(*object.Child(i));

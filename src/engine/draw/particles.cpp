@@ -56,7 +56,10 @@ void ForAllBelow(const Object& object, const Call& call) {
 
 }  // namespace
 
-Particles::Particles() = default;
+Particles::Particles() {
+    resting = true;
+}
+
 Particles::~Particles() = default;
 
 void Particles::SetFolder(std::string effectsFolder) {
@@ -66,7 +69,7 @@ void Particles::SetFolder(std::string effectsFolder) {
 void Particles::SetEffect(std::string_view name) {
     effect_ = Find(name);
     particles_.clear();
-    played_ = false;
+    resting = true;
     if (!effect_) return;
     particles_.reserve(effect_->Most());
     owed_.assign(effect_->emitters.size(), 0);
@@ -86,18 +89,18 @@ void Particles::Start() {
     started_ = Clock() - (effect_ ? effect_->ahead : 0);
     simulated_ = 0;
     stopped_ = effect_ && !effect_->loop ? effect_->lasts : 1e9;
-    played_ = effect_ != nullptr;
+    resting = !effect_;
 }
 
 void Particles::End(bool clear) {
     stopped_ = std::min(stopped_, Now());
     if (!clear) return;
     particles_.clear();
-    played_ = false;
+    resting = true;
 }
 
 bool Particles::Playing() const {
-    return played_ && Now() <= stopped_ + effect_->LongestLife();
+    return !resting && Now() <= stopped_ + effect_->LongestLife();
 }
 
 float Particles::Duration() const {
@@ -162,13 +165,13 @@ void Particles::Emit(size_t number) {
 }
 
 void Particles::Draw(Painter& painter) {
-    if (!played_) return;
+    if (resting) return;
     // After a long time out of sight only the last stretch matters.
     const double now = Now();
     simulated_ = std::max(simulated_, now - effect_->LongestLife() - step);
     while (now - simulated_ > 1e-5) Simulate(std::min(float(now - simulated_), step));
     if (particles_.empty()) {
-        played_ = Playing();
+        resting = !Playing();
         return;
     }
 

@@ -48,5 +48,4 @@ private:
     std::vector<Particle> particles_;
     std::vector<float> owed_;  // parts of a particle that each emitter has still to make
     double started_ = 0, stopped_ = 0, simulated_ = 0;
-    bool played_ = false;
 };

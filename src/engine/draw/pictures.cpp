@@ -53,7 +53,7 @@ public:
             if (entry.atlas != name_) continue;
             auto& sprite = sprites_[entry.name];
             if (!sprite) sprite = std::make_shared<Sprite>();
-            sprite->Take(entry, data.pages[size_t(entry.page)], pages[size_t(entry.page)]);
+            sprite->Take(entry, pages[size_t(entry.page)]);
         }
     }
 
@@ -272,13 +272,13 @@ int loading = 0;
 
 }  // namespace
 
-void Sprite::Take(const AtlasEntry& entry, const Picture& page, std::shared_ptr<Texture> pageTexture) {
+void Sprite::Take(const AtlasEntry& entry, std::shared_ptr<Texture> page) {
     name = entry.name;
-    texture = std::move(pageTexture);
-    u0 = float(entry.x) / float(page.width);
-    v0 = float(entry.y) / float(page.height);
-    u1 = float(entry.x + entry.width) / float(page.width);
-    v1 = float(entry.y + entry.height) / float(page.height);
+    texture = std::move(page);
+    u0 = float(entry.x) / float(texture->width);
+    v0 = float(entry.y) / float(texture->height);
+    u1 = float(entry.x + entry.width) / float(texture->width);
+    v1 = float(entry.y + entry.height) / float(texture->height);
     size = {entry.pointsWide, entry.pointsHigh};
     pivot = {entry.pivotX, 1 - entry.pivotY};
     border = entry.border;

@@ -3,6 +3,8 @@
 namespace {
 
 int pixelsWide = 1560, pixelsHigh = 720;
+Screen::Margin safeMargin;
+float keyboardHeight = 0;
 
 }  // namespace
 
@@ -17,4 +19,21 @@ float Screen::PixelScale() {
 void Screen::Resize(int wide, int high) {
     pixelsWide = std::max(wide, 1);
     pixelsHigh = std::max(high, 1);
+}
+
+void Screen::SetSafeMargin(const Margin& margin) {
+    safeMargin = margin;
+}
+
+Rect Screen::SafeArea() {
+    const auto [left, top, right, bottom] = safeMargin;
+    return {left, bottom, Size().x - left - right, Height - top - bottom};
+}
+
+void Screen::SetKeyboardHeight(float points) {
+    keyboardHeight = points;
+}
+
+float Screen::KeyboardHeight() {
+    return keyboardHeight;
 }

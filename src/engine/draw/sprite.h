@@ -32,7 +32,7 @@ struct Sprite {
 
     Rect Area() const { return {-pivot.x * size.x, -pivot.y * size.y, size.x, size.y}; }  // around its pivot
     // Becomes what the entry says, which lies on that page.
-    void Take(const AtlasEntry& entry, const Picture& page, std::shared_ptr<Texture> pageTexture);
+    void Take(const AtlasEntry& entry, std::shared_ptr<Texture> page);
 };
 using SpriteRef = std::shared_ptr<const Sprite>;
 

@@ -1,43 +1,73 @@
 #include "engine/input/input.h"
 
+#include <array>
 #include <utility>
 #include <vector>
 
 namespace {
 
-struct Change {
-    TouchPhase phase;  // Began, Moved, Ended or Cancelled
-    Vec2 position;
-};
-
-// What was fed since the last frame, and what this frame sees.
-std::vector<Change> changes;
-std::string fedText;
-std::vector<int> fedKeys;
-bool fedBack = false;
-
-TouchPhase phase = TouchPhase::None;
-Vec2 position;
-std::string typed;
-std::vector<int> keys;
-bool back = false;
-
 bool Down(TouchPhase at) {
     return at == TouchPhase::Began || at == TouchPhase::Moved || at == TouchPhase::Stationary;
 }
 
-// Whether the finger is down once all changes are taken over.
-bool WillBeDown() {
-    return Down(changes.empty() ? phase : changes.back().phase);
+struct Change {
+    TouchPhase phase = TouchPhase::None;
+    Vec2 position;
+};
+
+struct Finger {
+    Change now;               // what this frame sees
+    std::vector<Change> fed;  // what the next ones will
+    const Change& Latest() const { return fed.empty() ? now : fed.back(); }
+
+    void BeginFrame() {
+        if (fed.empty()) {
+            now.phase = Down(now.phase) ? TouchPhase::Stationary : TouchPhase::None;
+            return;
+        }
+        now = fed.front();
+        fed.erase(fed.begin());
+    }
+};
+
+std::array<Finger, Input::Fingers> fingers;
+int first = 0;
+
+// What was fed since the last frame, and what this frame sees.
+std::string fedText, typed, composed;
+std::vector<int> fedKeys, keys;
+bool fedBack = false, back = false;
+
+Finger& FingerOf(int number) {
+    return fingers.at(static_cast<size_t>(number));
+}
+
+// When the first finger has left, one that stayed comes before one that arrives.
+void ChooseFirst() {
+    for (const TouchPhase wanted : {TouchPhase::Stationary, TouchPhase::Moved, TouchPhase::Began})
+        for (int number = 0; number < Input::Fingers; ++number)
+            if (Input::Touch(number) == wanted) {
+                first = number;
+                return;
+            }
 }
 
 }  // namespace
 
+TouchPhase Input::Touch(int finger) {
+    return FingerOf(finger).now.phase;
+}
+Vec2 Input::TouchPosition(int finger) {
+    return FingerOf(finger).now.position;
+}
 TouchPhase Input::Touch() {
-    return phase;
+    return Touch(first);
 }
 Vec2 Input::TouchPosition() {
-    return position;
+    return TouchPosition(first);
+}
+const std::string& Input::Composed() {
+    return composed;
 }
 bool Input::BackPressed() {
     return back;
@@ -51,22 +81,25 @@ bool Input::KeyPressed(int key) {
     return false;
 }
 
-void Input::PressTouch(Vec2 at) {
-    if (!WillBeDown()) changes.push_back({TouchPhase::Began, at});
+void Input::PressTouch(Vec2 at, int number) {
+    Finger& finger = FingerOf(number);
+    if (!Down(finger.Latest().phase)) finger.fed.push_back({TouchPhase::Began, at});
 }
 
-void Input::MoveTouch(Vec2 at) {
-    if (!WillBeDown()) return;
-    if (!changes.empty() && changes.back().phase == TouchPhase::Moved)
-        changes.back().position = at;
+void Input::MoveTouch(Vec2 at, int number) {
+    Finger& finger = FingerOf(number);
+    if (!Down(finger.Latest().phase)) return;
+    if (!finger.fed.empty() && finger.fed.back().phase == TouchPhase::Moved)
+        finger.fed.back().position = at;
     else
-        changes.push_back({TouchPhase::Moved, at});
+        finger.fed.push_back({TouchPhase::Moved, at});
 }
 
-void Input::ReleaseTouch(bool cancelled) {
-    if (!WillBeDown()) return;
-    Vec2 last = changes.empty() ? position : changes.back().position;
-    changes.push_back({cancelled ? TouchPhase::Cancelled : TouchPhase::Ended, last});
+void Input::ReleaseTouch(bool cancelled, int number) {
+    Finger& finger = FingerOf(number);
+    const Change latest = finger.Latest();
+    if (Down(latest.phase))
+        finger.fed.push_back({cancelled ? TouchPhase::Cancelled : TouchPhase::Ended, latest.position});
 }
 
 void Input::PressBack() {
@@ -74,19 +107,19 @@ void Input::PressBack() {
 }
 void Input::Type(std::string text) {
     fedText += text;
+    composed.clear();
+}
+void Input::Compose(std::string text) {
+    composed = std::move(text);
 }
 void Input::PressKey(int key) {
     fedKeys.push_back(key);
 }
 
 void Input::BeginFrame() {
-    if (!changes.empty()) {
-        phase = changes.front().phase;
-        position = changes.front().position;
-        changes.erase(changes.begin());
-    } else {
-        phase = Down(phase) ? TouchPhase::Stationary : TouchPhase::None;
-    }
+    const bool firstStays = Down(Touch());
+    for (Finger& finger : fingers) finger.BeginFrame();
+    if (!firstStays) ChooseFirst();
     typed.swap(fedText);
     fedText.clear();
     keys.swap(fedKeys);
@@ -95,10 +128,10 @@ void Input::BeginFrame() {
 }
 
 void Input::Clear() {
-    changes.clear();
+    fingers = {};
+    composed.clear();
     fedKeys.clear();
     fedText.clear();
     fedBack = false;
-    phase = TouchPhase::None;
     BeginFrame();
 }

@@ -198,7 +198,7 @@ void PartSheet::DrawNoted() {
     std::vector<std::shared_ptr<Texture>> textures;
     for (const Picture& page : data.pages) textures.push_back(sheet.makeTexture(page));
     for (const AtlasEntry& entry : data.entries)
-        sheet.drawn.emplace_back().Take(entry, data.pages[size_t(entry.page)], textures[size_t(entry.page)]);
+        sheet.drawn.emplace_back().Take(entry, textures[size_t(entry.page)]);
 }
 
 bool PartSheet::Drawn(int part) {

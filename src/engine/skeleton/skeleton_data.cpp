@@ -81,6 +81,11 @@ void SkeletonData::Prepare() {
     if (DeviceTexture::HasDevice()) PartSheet::DrawNoted();
 }
 
+void SkeletonData::AskPrepared(std::function<void()> done) {
+    Prepare();
+    World::Post(std::move(done));
+}
+
 int SkeletonData::FindClip(std::string_view name) const {
     return IndexOf(data_->clips, name);
 }

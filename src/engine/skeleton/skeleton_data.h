@@ -25,6 +25,7 @@ public:
     // Draws the parts of all figures onto common pages, or takes them from the cache. Without this call the
     // first figure that is drawn does it, and its frame takes long.
     static void Prepare();
+    static void AskPrepared(std::function<void()> done);  // the same beside the frame loop
 
     int FindClip(std::string_view name) const;
     int FindEvent(std::string_view name) const;

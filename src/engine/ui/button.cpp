@@ -1,4 +1,18 @@
+#include "engine/ui/scroll.h"
 #include "engine/ui/widgets.h"
+
+namespace {
+
+constexpr float ScrollDoubt = 0.2f;  // seconds in which a finger on a list shows whether it scrolls
+constexpr float Quickening = 0.9f;   // each pause between repeats against the one before
+
+bool CanBeScrolledAway(const Object* object) {
+    for (; object; object = object->Parent())
+        if (const auto* view = object->Get<ScrollView>(); view && view->Range() != Vec2{}) return true;
+    return false;
+}
+
+}  // namespace
 
 Button::Face& Button::OwnFace() {
     if (faces.empty()) faces.emplace_back();
@@ -14,6 +28,7 @@ void Button::SetInteractable(bool interactable) {
     if (interactable_ == interactable) return;
     interactable_ = interactable;
     Refresh();
+    if (!interactable && onRepeat) Touches::Release(this);
 }
 
 void Button::Refresh() {
@@ -50,7 +65,33 @@ void Button::Press(bool pressed) {
 void Button::TouchDown(Vec2) {
     Press(true);
     told_ = interactable_;
+    repeats_ = 0;
+    untilRepeat_ = ScrollDoubt;
     if (told_ && onDown) onDown();
+    if (onRepeat && !CanBeScrolledAway(object)) Repeat();
+}
+
+void Button::TouchHeld(float seconds) {
+    untilRepeat_ -= seconds;
+    if (untilRepeat_ <= 0) Repeat();
+}
+
+void Button::TouchTapped() {
+    if (repeats_ == 0) Repeat();
+}
+
+// At most once a frame: after a hitch nothing is bought in a burst.
+void Button::Repeat() {
+    if (!told_ || !onRepeat) return;
+    const float pause = pace.slowest * std::pow(Quickening, static_cast<float>(repeats_ - 1));
+    untilRepeat_ = repeats_++ == 0 ? pace.wait : std::max(pause, pace.fastest);
+    onRepeat();
+}
+
+Rect Button::RestingRect() const {
+    const Rect area = object->LocalRect();
+    const float by = shrunk_ ? 1 / pressedScale : 1;
+    return {area.x * by, area.y * by, area.width * by, area.height * by};
 }
 
 void Button::TouchDrag(Vec2, Vec2 moved) {
@@ -63,7 +104,7 @@ void Button::TouchUp(Vec2) {
 }
 
 void Button::TouchClick() {
-    if (interactable_ && onClick) onClick();
+    if (const auto& handler = interactable_ ? onClick : onRefused) handler();
 }
 
 void Button::Created() {

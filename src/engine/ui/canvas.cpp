@@ -6,6 +6,7 @@
 #include "engine/draw/camera.h"
 #include "engine/draw/screen.h"
 #include "engine/scene/world.h"
+#include "engine/ui/safe_area.h"
 
 uint32_t Canvas::layers = ~0u;
 
@@ -84,9 +85,19 @@ Canvas::~Canvas() {
 void Canvas::Fit() {
     for (const Object* above = object->Parent(); above; above = above->Parent())
         if (above->HasRect()) return;
-    const float scale = std::min(1.f, Screen::Size().x / LeastWidth);
-    object->Rectangle() = {.size = Screen::Size() / scale};
+    // What stands in the middle keeps clear of a hole on either side.
+    const Rect whole{0, 0, Screen::Size().x, Screen::Size().y}, safe = Screen::SafeArea();
+    const float side = std::max(safe.x, whole.width - safe.Right());
+    const float scale = std::min({1.f, (whole.width - 2 * side) / LeastWidth, safe.height / whole.height});
+    const Rect area = object->Get<SafeArea>() ? safe : whole;
+    object->Rectangle() = {.position = area.Center() - whole.Center() + Vec2{0, raised_},
+                           .size = area.Size() / scale};
+    object->Placed();
     object->SetScale(scale);
+}
+
+void Canvas::Raise(float points) {
+    if (std::exchange(raised_, points) != points) Fit();
 }
 
 void Canvas::Shown() {
@@ -118,8 +129,10 @@ bool Canvas::Visible() const {
 
 const std::vector<Canvas*>& Canvas::InOrder() {
     static Vec2 screen;
-    if (screen != Screen::Size()) {
+    static Rect safe;
+    if (screen != Screen::Size() || safe != Screen::SafeArea()) {
         screen = Screen::Size();
+        safe = Screen::SafeArea();
         for (Canvas* canvas : running) canvas->Fit();
     }
     if (current) return ordered;

@@ -10,7 +10,8 @@
 class Graphic : public Drawable {
 public:
     bool takesTouches = false;
-    Color tint;  // over its colour; set by the button that it belongs to
+    bool blocksTaps = false;  // a lock: the buttons around it don't get its touches, a list still does
+    Color tint;               // over its colour; set by the button that it belongs to
 };
 
 // A picture in a rectangle: stretched with its borders kept, or partly filled.
@@ -46,6 +47,7 @@ public:
     const std::string& Text() const { return text_; }
     const std::string& Key() const { return key_; }
     Vec2 TextSize();         // for the current width
+    float FontSize();        // after shrinking
     bool Cut();              // it doesn't fit even at its smallest size
     bool growsTall = false;  // gives its object the height that the text takes
     void Grow();             // does so now; otherwise it happens with each change of the text

@@ -21,6 +21,11 @@ Vec2 Label::TextSize() {
     return layout_.Size();
 }
 
+float Label::FontSize() {
+    TextSize();
+    return layout_.FontSize();
+}
+
 bool Label::Cut() {
     TextSize();
     return layout_.Cut();

@@ -1,7 +1,8 @@
 #pragma once
 
-#include "engine/base/geometry.h"
-#include "engine/scene/component.h"
+#include <vector>
+
+#include "engine/scene/object.h"
 
 // Places its object's active children one after the other, from the upper left corner on. The result can be
 // read in the same frame. On an axis on which a child is stretched between anchors, its place is its own.
@@ -29,5 +30,12 @@ private:
     size_t Fingerprint() const;
     void ArrangeLine(const std::vector<Object*>& children);
     void ArrangeGrid(const std::vector<Object*>& children);
+    void TakeSharesBack();
+    // A child's length before and after it got its share of the free space.
+    struct Expanded {
+        Ref<Object> child;
+        float own, given;
+    };
+    std::vector<Expanded> expanded_;
     size_t arranged_ = 0;  // fingerprint of what the last arrangement left
 };

@@ -2,7 +2,6 @@
 
 #include <bit>
 
-#include "engine/scene/object.h"
 #include "engine/ui/graphics.h"
 
 namespace {
@@ -47,7 +46,16 @@ float Start(LayoutGroup::Align align, float free) {
 
 }  // namespace
 
+// Children that were sized anew in the meantime keep that size as their own.
+void LayoutGroup::TakeSharesBack() {
+    const bool upright = kind == Kind::Vertical;
+    for (const auto& [child, own, given] : expanded_)
+        if (child && Along(child->Rectangle().size, upright) == given) Resize(child.Get(), own, upright);
+    expanded_.clear();
+}
+
 void LayoutGroup::Arrange() {
+    TakeSharesBack();
     std::vector<Object*> children;
     for (int i = 0; i < object->ChildCount(); ++i) {
         Object* child = object->Child(i);
@@ -89,7 +97,10 @@ void LayoutGroup::ArrangeLine(const std::vector<Object*>& children) {
     for (Object* child : children) {
         const Vec2 size = child->LocalRect().Size();
         const float taken = Along(size, upright) + share;
-        if (share > 0) Resize(child, taken, upright);
+        if (share > 0) {
+            expanded_.push_back({child, Along(size, upright), taken});
+            Resize(child, taken, upright);
+        }
         PutAt(child, at, upright);
         const float freeCross = Along(own, !upright) - beforeCross - afterCross - Along(size, !upright);
         const float shift = cross == Align::Center ? freeCross / 2 : Start(cross, freeCross);

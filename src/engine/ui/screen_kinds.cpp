@@ -6,6 +6,7 @@
 #include "engine/skeleton/skeleton_view.h"
 #include "engine/ui/layout.h"
 #include "engine/ui/popup.h"
+#include "engine/ui/safe_area.h"
 #include "engine/ui/scroll.h"
 #include "engine/ui/widgets.h"
 
@@ -96,10 +97,16 @@ constexpr ScreenAttribute Attributes[] = {
              Need<Image>(o).SetSprite(Named(v));
      }},
     {"color", "", A::Tint, [](O o, V v) { Picture(o).color = v.Tint(); }},
-    {"touch", "", A::Flag,
+    {"touch", "", A::Word,
      [](O o, V v) {
-         auto* graphic = o.Get<Graphic>();
-         (graphic ? *graphic : Need<Image>(o)).takesTouches = v.Flag();
+         Graphic& graphic = o.Get<Graphic>() ? *o.Get<Graphic>() : Need<Image>(o);
+         graphic.takesTouches = v.Word() > 0;
+         graphic.blocksTaps = v.Word() == 2;
+     },
+     "false true block"},
+    {"safe", "", A::Flag,
+     [](O o, V v) {
+         if (v.Flag()) Need<SafeArea>(o);
      }},
     {"fill", Pictured, A::Word, [](O o, V v) { Need<Image>(o).fill = static_cast<Image::Fill>(v.Word()); },
      "none left right bottom top radial"},
@@ -149,6 +156,13 @@ constexpr ScreenAttribute Attributes[] = {
      }},
     {"follow", "button", A::Text, Follow},
     {"press", "button", A::Number, [](O o, V v) { Need<Button>(o).pressedScale = v.Number(); }},
+    {"pace", "button", A::Numbers,
+     [](O o, V v) {
+         Button::Pace& pace = Need<Button>(o).pace;
+         pace.wait = v.numbers[0];
+         if (v.count > 1) pace.slowest = pace.fastest = v.numbers[1];
+         if (v.count > 2) pace.fastest = v.numbers[2];
+     }},
     {"interactable", "button toggle slider input", A::Flag,
      [](O o, V v) {
          if (auto* button = o.Get<Button>()) button->SetInteractable(v.Flag());
@@ -245,6 +259,7 @@ void Also(std::function<void(Arg...)>& event, Handler handler) {
 
 constexpr ScreenEvent Events[] = {
     {"click", "button", [](O o, Handler h) { Also(o.Get<Button>()->onClick, std::move(h)); }},
+    {"repeat", "button", [](O o, Handler h) { Also(o.Get<Button>()->onRepeat, std::move(h)); }},
     {"down", "button slider",
      [](O o, Handler h) {
          auto* button = o.Get<Button>();

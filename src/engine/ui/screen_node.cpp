@@ -168,6 +168,15 @@ void ScreenNode::ReadPlace(const ScreenElement& element, std::vector<std::string
         const auto& n = margin.numbers;  // all; sides and ends; or left, top, right, bottom
         const float top = margin.count > 1 ? n[1] : n[0], right = margin.count > 2 ? n[2] : n[0];
         const float bottom = margin.count > 3 ? n[3] : top;
+        // Noughts stand for the sides that aren't meant, and one number is for whatever is stretched.
+        const bool lost = margin.count == 1
+                              ? !wide && !high && top != 0
+                              : (!wide && (n[0] != 0 || right != 0)) || (!high && (top != 0 || bottom != 0));
+        // An element that places itself anew leaves its template's margin behind.
+        const auto* written = element.Find("margin");
+        if (lost && written->place.Text() == anchor->place.Text())
+            Report(problems, written->place,
+                   "margin=\"" + written->text + "\" names a side that isn't stretched: use `at` there");
         if (wide) Inset(rectangle.position.x, rectangle.size.x, rectangle.pivot.x, n[0], right);
         if (high) Inset(rectangle.position.y, rectangle.size.y, rectangle.pivot.y, bottom, top);
     }

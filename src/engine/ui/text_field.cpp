@@ -1,4 +1,5 @@
 #include "engine/base/text.h"
+#include "engine/draw/screen.h"
 #include "engine/input/input.h"
 #include "engine/ui/widgets.h"
 
@@ -25,7 +26,30 @@ void TextField::Focus(bool focused) {
     if (focused == Focused() || (focused && !interactable)) return;
     if (focused && focus) focus->Focus(false);
     focus = focused ? this : nullptr;
+    Input::Compose({});
+    const std::string unfinished = std::exchange(composed_, {});
     Refresh();
+    KeepAboveKeyboard();
+    // Who taps "OK" in the middle of a syllable means it too.
+    if (!unfinished.empty() && Running()) SetText(text_ + unfinished);
+}
+
+void TextField::KeepAboveKeyboard() {
+    constexpr float gap = 16;
+    const bool threatened = Focused() && Screen::KeyboardHeight() > 0;
+    if (!threatened && raised_ == 0) return;
+    raised_ =
+        threatened
+            ? std::max(0.f, std::round(Screen::KeyboardHeight() + gap - object->WorldRect().y + raised_))
+            : 0;
+    Canvas* outermost = nullptr;
+    for (const Object* above = object; above; above = above->Parent())
+        if (auto* canvas = above->Get<Canvas>()) outermost = canvas;
+    if (outermost) outermost->Raise(raised_);
+}
+
+Rect TextField::TypingPlace() {
+    return focus ? focus->object->WorldRect() : Rect{};
 }
 
 void TextField::TouchClick() {
@@ -45,8 +69,14 @@ void TextField::TypeFocused() {
     TextField& field = *focus;
     if (!field.interactable) return field.Focus(false);
     const Ref<TextField> still = &field;
+    field.KeepAboveKeyboard();
+    const bool composing = !field.composed_.empty();  // then Backspace is the input method's
+    if (field.composed_ != Input::Composed()) {
+        field.composed_ = Input::Composed();
+        field.Refresh();
+    }
     if (!Input::Typed().empty()) field.SetText(field.text_ + Input::Typed());
-    if (still && Input::KeyPressed(Input::Backspace) && !field.text_.empty()) {
+    if (still && !composing && Input::KeyPressed(Input::Backspace) && !field.text_.empty()) {
         auto characters = ::Text::Characters(field.text_);
         characters.pop_back();
         std::string rest;
@@ -61,18 +91,19 @@ void TextField::TypeFocused() {
 
 void TextField::Refresh() {
     if (!object) return;
+    const std::string text = text_ + composed_;
     Object* shown = object->Child("txt");
     auto* label = shown ? shown->Get<Label>() : nullptr;
     if (label) {
         label->style.markup = false;
-        label->SetText(text_);
+        label->SetText(text);
     }
-    if (Object* placeholder = object->Child("Placeholder")) placeholder->SetActive(text_.empty());
+    if (Object* placeholder = object->Child("Placeholder")) placeholder->SetActive(text.empty());
     if (Object* caret = object->Child("caret")) {
         caret->SetActive(Focused());
         if (!label || !Focused()) return;
         const Rect area = shown->LocalRect();
-        const float width = text_.empty() ? 0 : label->TextSize().x;
+        const float width = text.empty() ? 0 : label->TextSize().x;
         const float room = std::max(0.f, area.width - width);
         const float before = label->style.alignX == AlignX::Left     ? 0
                              : label->style.alignX == AlignX::Center ? room / 2

@@ -20,7 +20,18 @@ public:
         SpriteRef normalSprite, pressedSprite, disabledSprite;
     };
 
+    // Seconds: before a held button repeats, and between its first and between its last repeats.
+    struct Pace {
+        float wait = 0.4f, slowest = 0.15f, fastest = 0.03f;
+    };
+
     std::function<void()> onClick, onDown, onUp;
+    std::function<void()> onRefused;  // a tap while it isn't interactable
+    // Once for a tap; again and again, ever faster, while it is held. onUp follows the last one, also when
+    // the button is left, covered, hidden or closed (SetInteractable, Touches::Release). In a list the first
+    // one waits a moment for whether the finger wants to scroll.
+    std::function<void()> onRepeat;
+    Pace pace;
     std::function<void(Vec2)> onDrag;  // moved; without it a drag goes to the scroll view around the button
     std::vector<Face> faces;           // the first is that of its own object's graphic
     float pressedScale = 0.95f;
@@ -29,18 +40,25 @@ public:
     void SetInteractable(bool interactable);
     bool Interactable() const { return interactable_; }
     State GetState() const;
-    void Refresh();  // after a change of its faces
+    void Refresh();            // after a change of its faces
+    Rect RestingRect() const;  // its local rectangle, as large as it is while no finger presses it
 
     void TouchDown(Vec2 screen) override;
     void TouchDrag(Vec2 screen, Vec2 moved) override;
+    void TouchHeld(float seconds) override;
+    void TouchTapped() override;
     void TouchUp(Vec2 screen) override;
     void TouchClick() override;
+    bool NeedsContact() const override { return onRepeat != nullptr; }
     bool WantsDrag(Vec2) const override { return onDrag != nullptr; }
     void Created() override;
     void Hidden() override;
 
 private:
     void Press(bool pressed);
+    void Repeat();
+    int repeats_ = 0;  // of this press
+    float untilRepeat_ = 0;
     bool interactable_ = true, pressed_ = false, shrunk_ = false;
     bool told_ = false;  // onDown was called, so onUp will be
 };
@@ -104,7 +122,8 @@ private:
 };
 
 // One line that the player types. Child "txt" shows it, child "Placeholder" while it is empty, and child
-// "caret" stands at its end while it is being written.
+// "caret" stands at its end while it is being written. What an input method is composing is shown behind the
+// text.
 class TextField : public Component, public Touchable {
 public:
     std::function<void(const std::string&)> onChange, onSubmit;
@@ -120,10 +139,13 @@ public:
     void Hidden() override { Focus(false); }
 
     static bool Typing();                           // some field has the focus: the device shows its keyboard
+    static Rect TypingPlace();                      // of that field on the screen
     static void TypeFocused();                      // gives it what was typed in this frame
     static void LeaveAll(const Component* except);  // a touch elsewhere ends the typing
 
 private:
     void Refresh();
-    std::string text_;
+    void KeepAboveKeyboard();
+    std::string text_, composed_;
+    float raised_ = 0;  // how far its canvas has made way for the keyboard
 };

@@ -1,0 +1,3 @@
+#include "data/records/play_data.h"
+
+template const FieldTable& FieldsOf<nPlayData>();

@@ -1,0 +1,3 @@
+#include "data/records/system_data.h"
+
+template const FieldTable& FieldsOf<nSystemData>();
