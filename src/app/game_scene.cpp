@@ -3,7 +3,6 @@
 #include "app/net/server_client.h"
 #include "app/offline_reward.h"
 #include "app/preferences.h"
-#include "app/screens.h"
 #include "app/session/single_mgr.h"
 #include "assets/assets.h"
 #include "battle/battle_manager.h"
@@ -14,29 +13,20 @@
 #include "engine/ui/screen_file.h"
 #include "ui/kit/input_cover.h"
 #include "ui/main/game_ui_mgr.h"
+#include "ui/screens/screens.h"
 
 REGISTER_COMPONENT(GameScene)
 
 namespace {
 
-// The order in which the screens write their texts.
-constexpr const char* firstTexts[] = {"SupplyMgr", "EnhanceMgr", "AwakenMgr",  "BookMgr",  "BagMgr",
-                                      "SkillMgr",  "PetMgr",     "DungeonMgr", "GachaMgr", "CustomizeMgr",
-                                      "ShopMgr",   "PassMgr",    "PresetMgr"};
-constexpr const char* otherTexts[] = {
-    "BattleContentsMgr", "GrowthMgr", "StageMgr",   "Preferences", "MailMgr",       "NoticeMgr",
-    "ChatMgr",           "AdBuffMgr", "ProfileMgr", "QuestMgr",    "MissionMgr",    "PvpMgr",
-    "GuildMgr",          "ArcadeMgr", "TowerMgr",   "RobotMgr",    "MakeupMgr",     "InfoMgr",
-    "SleepModeMgr",      "AttendMgr", "EventMgr",   "GoodsInfo",   "HordeNightMgr", "GameUIMgr"};
-constexpr const char* prepared[] = {"ChatMgr", "AdBuffMgr", "GuildMgr"};
-constexpr const char* entered[] = {"BookMgr", "PassMgr", "MailMgr", "QuestMgr"};
-constexpr const char* guide[] = {"GuideMgr"};
-
 void Connect() {
     SingleMgr::Init();
     DataHandler::InitLocalData();
     Assets::Init(-1);
-    Screens::Localize(firstTexts, true);
+}
+
+void LoadScreens() {
+    Screens::LoadAll(GameScene::current->object);
 }
 
 void ShowPlayer() {
@@ -47,20 +37,16 @@ void ShowPlayer() {
     BattleManager::Init();
 }
 
-void ShowTexts() {
-    Screens::Localize(otherTexts, true);
-}
-
 void PrepareScreens() {
     BattleManager::ResetSkillPreset();
-    Screens::Tell(prepared, &ScreenEntry::prepare);
+    PlayListener::TellAll(&PlayListener::Prepare);
 }
 
 void BeginPlay() {
     SingleMgr::SetPlay(true);
 }
 
-constexpr void (*steps[])() = {Connect,        ShowPlayer, ShowTexts,
+constexpr void (*steps[])() = {Connect,        ShowPlayer, LoadScreens,
                                PrepareScreens, BeginPlay,  BattleManager::InitCostume};
 
 }  // namespace
@@ -93,11 +79,10 @@ Routine GameScene::Start() {
     cover.Release();
     co_await NextFrame();
 
-    Screens::Tell(entered, &ScreenEntry::enter);
+    PlayListener::TellAll(&PlayListener::Enter);
     if (Preferences::GetTest())
         OfflineReward::OfferMost();
     else
         OfflineReward::Open(SingleMgr::I_OfflineTime);
     DataHandler::ReportUpdateNotice();
-    Screens::Tell(guide, &ScreenEntry::enter);
 }

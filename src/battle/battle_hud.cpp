@@ -15,7 +15,8 @@
 #include "ui/kit/talk_box.h"
 #include "ui/kit/trace_target.h"
 #include "ui/kit/view_changes.h"
-#include "ui/main/screen_button.h"
+#include "ui/screens/screen_button.h"
+#include "ui/screens/screens.h"
 
 namespace {
 
@@ -43,11 +44,9 @@ BattleHud::BattleHud(Object& spare)
       awakenNumber(parts_.Get<Label>("awakenSuccessWindow/awakenNumber")),
       canvasUI(parts_.Get<Canvas>("canvasUI")),
       canvasAnnounce(parts_.Get<Canvas>("canvasAnnounce")),
-      canvasStageFail(parts_.Get<Canvas>("canvasStageFail")),
       shortcuts_(parts_.Find("GroupButtonFailed")),
       confetti_(parts_.Get<Particles>("stageSuccessWindow/confetti")),
       stageSuccessGoodsItem(stageSuccessWindow->All<GoodsItem>()) {
-    canvasStageFail->SetEnabled(false);
     Object* talk = parts_.Find("Txts");
     for (int i = 0; i < TalkStands; ++i)
         talkBoxStands.push_back(ScreenFile::Make("TalkBoxStand", talk)->Get<TalkBox>());
@@ -162,9 +161,8 @@ void BattleHud::CloseSuccessWindow() {
     awakenSuccessWindow->SetActive(false);
 }
 
-void BattleHud::OpenFailScroll(int order) {
-    canvasStageFail->SetOrder(order);
-    canvasStageFail->SetEnabled(true);
+void BattleHud::OpenFailScroll() {
+    Screens::Open("Defeat");
     bool leads = false;
     for (ScreenButton* shortcut : shortcuts_->All<ScreenButton>()) {
         shortcut->Refresh();
@@ -175,13 +173,7 @@ void BattleHud::OpenFailScroll(int order) {
 }
 
 void BattleHud::CloseFailScroll() {
-    if (!FailScrollOpen()) return;
-    canvasStageFail->SetEnabled(false);
-    ViewChanges::Note();
-}
-
-bool BattleHud::FailScrollOpen() const {
-    return canvasStageFail->Enabled();
+    Screens::Shut("Defeat");
 }
 
 void BattleHud::SetBattleUiOn(bool on) {

@@ -48,9 +48,8 @@ public:
     void SetAwakenRewardNumber(int number);
     void AwakenSuccessWindowEnable();
     void CloseSuccessWindow();
-    void OpenFailScroll(int order);
+    void OpenFailScroll();
     void CloseFailScroll();
-    bool FailScrollOpen() const;
     void SetBattleUiOn(bool on);
     void SetClearFailUiOn(bool on);
 
@@ -68,7 +67,7 @@ private:
     Image* imgBattleRetry;
     Object *ptcBreak, *ptcInfinite, *stageSuccessWindow, *awakenSuccessWindow, *bossIncoming;
     Label* awakenNumber;
-    Canvas *canvasUI, *canvasAnnounce, *canvasStageFail;
+    Canvas *canvasUI, *canvasAnnounce;
     Object* shortcuts_;  // of the defeat scroll, to screens that make the hero stronger
     Particles* confetti_;
     TalkBox* talkBox = nullptr;

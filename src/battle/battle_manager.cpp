@@ -1,7 +1,6 @@
 #include "battle/battle_manager.h"
 
 #include "app/net/request.h"
-#include "app/screens.h"
 #include "battle/battle_camera.h"
 #include "battle/battle_parts.h"
 #include "battle/battle_tables.h"
@@ -16,6 +15,7 @@
 #include "engine/draw/particles.h"
 #include "engine/scene/world.h"
 #include "engine/ui/screen_file.h"
+#include "ui/kit/play_listener.h"
 #include "ui/kit/virtual_pad.h"
 #include "ui/main/game_ui_mgr.h"
 
@@ -23,14 +23,11 @@ REGISTER_COMPONENT(BattleManager)
 
 using DataHandler::PlayData;
 
-namespace {
+struct BattleManager::Parts : BattleScene, PlayListener {
+    void EverySecond() override {
+        if (battle) battle->test.UpdateDpsOneSec();
+    }
 
-constexpr const char* ScreenName = "BattleManager";
-constexpr int FailScrollCode = 91;  // of the defeat scroll, for the back key
-
-}  // namespace
-
-struct BattleManager::Parts : BattleScene {
     std::unique_ptr<BattleParts> battle;
     Listening clears, levels;
 };
@@ -41,9 +38,7 @@ BattleManager::BattleManager() : parts_(std::make_unique<Parts>()) {
     I_InitCos = 1;
 }
 
-BattleManager::~BattleManager() {
-    Screens::Remove(ScreenName);
-}
+BattleManager::~BattleManager() = default;
 
 void BattleManager::Bind(Binder& bind) {
     bind.Part("qzChar", parts_->hero);
@@ -72,9 +67,6 @@ void BattleManager::InitObject() {
     parts_->battle = std::make_unique<BattleParts>(*parts_, static_cast<BattleHost&>(*this));
     BattleCamera::SetTrace(false);
     BattleCamera::SetTarget(parts_->hero->object);
-    Screens::Register(ScreenName, {.close = SCloseMenu, .isOpen = SIsOpen, .oneSecond = [this] {
-                                       parts_->battle->test.UpdateDpsOneSec();
-                                   }});
     parts_->clears = Changes::Listen(Change::StageMove, [this](int first) {
         if (first) SendClear();
     });
@@ -272,19 +264,8 @@ void BattleManager::SetPassiveDelay(bool isChange) {
     if (BattleParts* battle = Running()) battle->clock.PassiveTick = isChange ? 15 : 0;
 }
 
-int BattleManager::SIsOpen() {
-    const BattleParts* battle = Running();
-    return battle && battle->hud.FailScrollOpen() ? FailScrollCode : 0;
-}
-
-int BattleManager::SCloseMenu() {
-    const int open = SIsOpen();
-    if (open) CloseFailScroll();
-    return open;
-}
-
-void BattleManager::OpenFailScroll(int order) {
-    if (BattleParts* battle = Running()) battle->hud.OpenFailScroll(order);
+void BattleManager::OpenFailScroll() {
+    if (BattleParts* battle = Running()) battle->hud.OpenFailScroll();
 }
 
 void BattleManager::CloseFailScroll() {

@@ -65,9 +65,7 @@ public:
     static void NoRewardRepeatDungeon();  // … but the window stays
 
     // The defeat scroll, for the back key and the screens that it leads to.
-    static int SCloseMenu();  // 91 when it was open
-    static int SIsOpen();
-    static void OpenFailScroll(int order);
+    static void OpenFailScroll();
     static void CloseFailScroll();
 
     // What covering screens and sleep mode switch off; the fight goes on.

@@ -249,7 +249,7 @@ void StageFlow::Silence() {
     battle_.hud.HideTalkBox();
 }
 void StageFlow::OpenFailScroll() {
-    battle_.hud.OpenFailScroll(15);
+    battle_.hud.OpenFailScroll();
 }
 void StageFlow::CloseFailScroll() {
     battle_.hud.CloseFailScroll();

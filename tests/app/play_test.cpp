@@ -1,6 +1,5 @@
 #include "app/net/request.h"
 #include "app/offline_reward.h"
-#include "app/screens.h"
 #include "core/localization_text.h"
 #include "core/time_utils.h"
 #include "data/records/move_type.h"
@@ -12,16 +11,13 @@
 #include "data/store/stat_totals.h"
 #include "engine/input/input.h"
 #include "tests/app/test_device.h"
+#include "tests/ui/test_screen.h"
 
 namespace {
 
 // What happens while the player plays.
 class Play : public DeviceFixture {
 protected:
-    void TearDown() override {
-        DeviceFixture::TearDown();
-        while (!Screens::All().empty()) Screens::Remove(std::string(Screens::All()[0].first));
-    }
     static void Earn() {
         DataHandler::AddGold(eGoodsGetUse::Stage, 1000);
         DataHandler::AddLevelPoint(1);
@@ -105,19 +101,16 @@ TEST_F(Play, ActionsGoOnAfterTheSaveInTheirOrder) {
 TEST_F(Play, ANewDayBeginsForStoreAndScreens) {
     Clock::UseVirtual(DateTime(2025, 1, 7, 0, 59, 0));
     EnterNew();
-    std::string told;
-    for (const char* name : {"QuestMgr", "ShopMgr", "AttendMgr"})
-        Screens::Register(name, {.newDay = [&told, name] { told += name; }});
+    const TestScreen& shop = TestScreen::Add("Shop");
     DataHandler::PlayerDailyRecord->monsterKill = 7;
     Run(70);
-    EXPECT_EQ(told, "ShopMgrQuestMgrAttendMgr");
+    EXPECT_EQ(shop.days, 1);
     EXPECT_LT(DataHandler::PlayerDailyRecord->monsterKill, 7);
 }
 
 TEST_F(Play, TheHeartbeatCountsWholeSeconds) {
     EnterNew();
-    int seconds = 0;
-    Screens::Register("ShopMgr", {.oneSecond = [&] { ++seconds; }});
+    int& seconds = TestScreen::Add("Shop").seconds;
     Run(0.5);
     seconds = 0;
     const DateTime before = TimeUtils::serverNow;
@@ -184,31 +177,27 @@ TEST_F(Play, DevelopersAreAskedForTheirReward) {
 
 TEST_F(Play, CodesLeadToScreens) {
     EnterNew();
-    std::string opened;
-    for (const char* name : {"EnhanceMgr", "BagMgr", "ShopMgr", "Preferences"})
-        Screens::Register(name, {.jump = [&opened, name](int code) {
-                              opened += name + std::to_string(code) + " ";
-                              return true;
-                          }});
-    for (eMoveType code : {eMoveType::Treasure, eMoveType::ArmorGlove, eMoveType(309), eMoveType::BagConsume,
-                           eMoveType::Mail, eMoveType::ShopArcade, eMoveType::SettingId, eMoveType::Tower})
+    using enum eMoveType;
+    const TestScreen &bag = TestScreen::Add("Bag"), &shop = TestScreen::Add("Shop"),
+                     &mail = TestScreen::Add("Mail");
+    for (eMoveType code : {ArmorGlove, BagConsume, ShopArcade, Mail})
         SingleMgr::MoveContent(static_cast<int>(code));
-    EXPECT_EQ(opened, "EnhanceMgr103 BagMgr308 BagMgr310 ShopMgr908 Preferences2004 ");
+    EXPECT_EQ(bag.openings, std::vector({ArmorGlove, BagConsume}));
+    EXPECT_EQ(shop.openings, std::vector({ShopArcade}));
+    EXPECT_FALSE(bag.IsOpen() || shop.IsOpen() || mail.IsOpen());
 }
 
 TEST_F(Play, FallsAsleepAfterFiveMinutesUntouched) {
     EnterNew();
-    bool asleep = false;
-    Screens::Register("SleepModeMgr",
-                      {.isOpen = [&] { return asleep ? 1 : 0; }, .open = [&] { asleep = true; }});
+    const TestScreen& sleep = TestScreen::Add("Sleep");
     GameLoop::StepVirtual(200, 0.05f);
     Input::PressTouch({780, 360});
     Run(0.1);
     Input::ReleaseTouch();
     GameLoop::StepVirtual(290, 0.05f);
-    EXPECT_FALSE(asleep);
+    EXPECT_FALSE(sleep.IsOpen());
     GameLoop::StepVirtual(15, 0.05f);
-    EXPECT_TRUE(asleep);
+    EXPECT_TRUE(sleep.IsOpen());
 }
 
 TEST_F(Play, ThePlayerCanAlwaysLeave) {

@@ -1,6 +1,5 @@
 // Blows, shields and crowd control on the field's real fighters, worked out by hand.
 
-#include "app/screens.h"
 #include "battle/battle_tables.h"
 #include "combat/damage_object.h"
 #include "data/store/stat_totals.h"
@@ -8,6 +7,7 @@
 #include "engine/scene/world.h"
 #include "engine/ui/graphics.h"
 #include "tests/battle/combat_fixture.h"
+#include "ui/screens/screens.h"
 
 namespace {
 
@@ -230,7 +230,7 @@ TEST_F(CombatTest, DevelopersReadWhatNormalAttacksDeal) {
     const auto strike = [] { Dispatch().DamageToEnemyTargets({{}, {4, 4, 4}}, 0, 3, {500}, {}); };
     strike();
     BattleManager::SetTestFunc(true);
-    Screens::Find("BattleManager")->oneSecond();
+    PlayListener::TellAll(&PlayListener::EverySecond);
     strike();
     strike();
     EXPECT_EQ(World::Find("txtNormalAttackDpsDam")->Get<Label>()->Text(), "1.0A");

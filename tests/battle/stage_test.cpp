@@ -5,6 +5,7 @@
 #include "data/store/goods.h"
 #include "data/store/stages.h"
 #include "tests/battle/battle_fixture.h"
+#include "tests/ui/test_screen.h"
 
 namespace {
 
@@ -66,6 +67,7 @@ TEST_F(StageTest, TheSameDiceGiveTheSameFight) {
 }
 
 TEST_F(StageTest, ALossLeadsBackAndRepeats) {
+    TestScreen::Add("Defeat");
     struct Case {
         int lost, next;
         bool elsewhere;
@@ -78,9 +80,9 @@ TEST_F(StageTest, ALossLeadsBackAndRepeats) {
         EXPECT_EQ(Stage(), next);
         EXPECT_EQ(Parts().flow.bChangeArea, elsewhere);
         EXPECT_TRUE(PlayData->stageRepeat);
-        ASSERT_TRUE(Until(3, [] { return BattleManager::SIsOpen() == 91; }));
+        ASSERT_TRUE(Until(3, [] { return Screens::IsOpen("Defeat"); }));
         ASSERT_TRUE(Until(5, Fighting));
-        EXPECT_EQ(BattleManager::SIsOpen(), 0);
+        EXPECT_FALSE(Screens::IsOpen("Defeat"));
         EXPECT_EQ(Parts().qzChar.GetHpPer(), 1);
 
         // Won again and again, until the player wants to go on.

@@ -1,10 +1,10 @@
-#include "ui/main/goods_info.h"
+#include "ui/main/holdings_screen.h"
 
-#include "app/screens.h"
 #include "data/store/goods.h"
 #include "tests/ui/ui_fixture.h"
 #include "ui/goods/goods_item.h"
 #include "ui/kit/row_list.h"
+#include "ui/screens/screens.h"
 
 namespace {
 
@@ -14,8 +14,8 @@ protected:
         UiFixture::SetUp();
         DataHandler::LoadGoods(cGoodsData{});
         DataHandler::SetGold(1234, 0);
-        screen = ScreenFile::Load("goods_info", World::Root());
-        info = screen->Get<GoodsInfo>();
+        screen = ScreenFile::Load("screens/holdings", World::Root());
+        info = screen->Get<HoldingsScreen>();
         Step();
     }
     void TearDown() override {
@@ -32,11 +32,11 @@ protected:
             ->object;
     }
     Object* screen = nullptr;
-    GoodsInfo* info = nullptr;
+    HoldingsScreen* info = nullptr;
 };
 
 TEST_F(GoodsInfoTest, ShowsWhatIsHeldAndWhatIsChosen) {
-    info->OpenGoodsInfo();
+    info->Open();
     Step();
     EXPECT_EQ(Name(), "currency3");
     const Object* row = Row("TabCurrency", 0);
@@ -55,22 +55,6 @@ TEST_F(GoodsInfoTest, ShowsWhatIsHeldAndWhatIsChosen) {
     EXPECT_FALSE(row->Child(2)->ActiveSelf());  // six tickets
     EXPECT_TRUE(Tap(row->Child(1)));
     EXPECT_EQ(Name(), "item350");
-}
-
-TEST_F(GoodsInfoTest, AnswersTheBackKey) {
-    const ScreenEntry* entry = Screens::Find("GoodsInfo");
-    ASSERT_TRUE(entry);
-    EXPECT_EQ(entry->close(), 0);
-    entry->open();
-    entry->open();
-    EXPECT_EQ(entry->isOpen(), 46);
-    EXPECT_EQ(entry->close(), 46);
-    EXPECT_EQ(entry->isOpen(), 0);
-    info->OpenGoodsInfo();
-    EXPECT_EQ(entry->isOpen(), 46);
-    World::Reset();
-    EXPECT_FALSE(Screens::Find("GoodsInfo"));
-    EXPECT_EQ(GoodsInfo::SGetGoodsData(0, 1), nullptr);
 }
 
 }  // namespace

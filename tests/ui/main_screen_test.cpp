@@ -1,4 +1,3 @@
-#include "app/screens.h"
 #include "core/format_string.h"
 #include "data/records/armor.h"
 #include "data/records/boxes.h"
@@ -8,6 +7,7 @@
 #include "data/store/loading.h"
 #include "data/store/player.h"
 #include "engine/ui/graphics.h"
+#include "tests/ui/test_screen.h"
 #include "tests/ui/ui_fixture.h"
 #include "ui/kit/fade.h"
 #include "ui/main/game_ui_mgr.h"
@@ -28,7 +28,6 @@ protected:
         Step();
     }
     void TearDown() override {
-        for (const auto& name : registered_) Screens::Remove(name);
         UiFixture::TearDown();
         DataHandler::ResetAll();
     }
@@ -45,26 +44,15 @@ protected:
     std::string Text(std::string_view path) { return Get<Label>(path).Text(); }
     bool LayerOn() { return Get<Canvas>("canvasPopup").Enabled(); }
 
-    // A screen that is open as long as `code` is above 0.
-    void AddScreen(const std::string& name, int& code, bool closes = true) {
-        auto close = [&code, closes] { return closes ? std::exchange(code, 0) : code; };
-        Screens::Register(name, {.close = close, .isOpen = [&code] { return code; }});
-        registered_.push_back(name);
-    }
-
     Object* main = nullptr;
-
-private:
-    std::vector<std::string> registered_;
 };
 
 TEST_F(MainScreen, TheBackKeyClosesFromTheTopDown) {
-    int mail = 48000, shop = 90200;
-    AddScreen("ShopMgr", shop);
-    AddScreen("MailMgr", mail);
+    TestScreen::Add("Shop").Open();
+    TestScreen::Add("Mail").Open();
     const nGoods gold(cGoods::TCurrency, cGoods::CGold, 5), box(cGoods::TBox, 1, 1);
     const cArmor cap{.id = 1, .type = cGoods::TArmorCap, .rarity = 1, .lv = 1};
-    GameUIMgr::SOpenMenu();
+    Screens::Open("Menu");
     GameUIMgr::SOpenPopupItemSelectSimple({{}, {}}, {});
     EXPECT_FALSE(LayerOn());  // it has a canvas of its own
     GameUIMgr::SOpenPopupOffline(100, {gold});
@@ -90,7 +78,7 @@ TEST_F(MainScreen, TheBackKeyClosesFromTheTopDown) {
     EXPECT_TRUE(LayerOn());
 
     for (int code :
-         {3, 11, 12, 12, 21, 22, 23, 24, 31, 32, 33, 34, 35, 36, 41, 42, 43, 44, 45, 98, 46, 48000, 90200}) {
+         {3, 11, 12, 12, 21, 22, 23, 24, 31, 32, 33, 34, 35, 36, 41, 42, 43, 44, 45, 98, 46, 48000, 90000}) {
         EXPECT_EQ(GameUIMgr::SGetOpenMenu(), code);
         EXPECT_EQ(GameUIMgr::SbtnBack(true), code);
     }
@@ -135,10 +123,10 @@ TEST_F(MainScreen, TellsNobodyTwiceAtOnce) {
 }
 
 TEST_F(MainScreen, ClosingEverythingEndsAtWhatStaysOpen) {
-    int notice = 92, busy = 50000, book = 49000;
-    AddScreen("NoticeMgr", notice);
-    AddScreen("PassMgr", busy, false);
-    AddScreen("BookMgr", book);
+    TestScreen &notices = TestScreen::Add("Notices"), &pass = TestScreen::Add("Pass"),
+               &book = TestScreen::Add("Book");
+    for (TestScreen* screen : {&book, &pass, &notices}) screen->Open();
+    pass.busy = 1;
     GameUIMgr::SOpenPopup1Button({.message = "stays"}, {.close = false});
     GameUIMgr::SbtnBackAll(false);
     EXPECT_EQ(GameUIMgr::SGetOpenMenu(), 11);
@@ -146,14 +134,14 @@ TEST_F(MainScreen, ClosingEverythingEndsAtWhatStaysOpen) {
     GameUIMgr::SClosePopup1Button(-1);
     main->Find("canvasPopup/popup1Buttons/popup1Button")->SetActive(false);
     GameUIMgr::SbtnBackAll(false);
-    EXPECT_EQ(notice, 0);
+    EXPECT_FALSE(notices.IsOpen());
     EXPECT_EQ(GameUIMgr::SGetOpenMenu(), 50000);
 
-    busy = 0;
+    pass.Shut();
     GameUIMgr::SOpenPopup2Button({.no = [] { GameUIMgr::SOpenPopup2Button({.message = "Sure?"}); }});
     GameUIMgr::SbtnBackAll(false);  // the question is the player's
     EXPECT_EQ(GameUIMgr::SGetOpenMenu(), 12);
-    EXPECT_EQ(book, 49000);
+    EXPECT_TRUE(book.IsOpen());
 
     // Two that lead to each other.
     GameUIMgr::SClosePopup2Button(-1);
@@ -215,7 +203,6 @@ TEST_F(MainScreen, OnePanelOfAmountsShowsAtATime) {
     EXPECT_FALSE(Get("canvasUpUI/C/leftGoods/goodsgold").Active());
     GameUIMgr::SOpenUpPanel({Counter::Gems, Counter::Mail}, true, 30);
     EXPECT_FALSE(Get("canvasUpUI/C/leftGoods").Active());
-    EXPECT_TRUE(Get("canvasUpUI/RT/upGoods/btnMail").Active());
     EXPECT_EQ(Get("canvasUpUI/RT/upGoods").Anchored(), Vec2(-120, 10));
     GameUIMgr::SOpenUpPanel({}, false, 30);
     EXPECT_EQ(Get("canvasUpUI/RT/upGoods").Anchored(), Vec2(-120, -44));
@@ -224,36 +211,34 @@ TEST_F(MainScreen, OnePanelOfAmountsShowsAtATime) {
 }
 
 TEST_F(MainScreen, ButtonsComeWithTheirScreens) {
-    Object& shop = Get("canvasRight/RT/btnShop");
+    Object& shop = Get("canvasRight/RT/entries/openShop");
     EXPECT_FALSE(shop.Active());
-    int code = 0, opened = 0;
-    bool badge = true;
-    AddScreen("ShopMgr", code);
+    TestScreen::Add("Shop");
     Step();
     EXPECT_TRUE(shop.Active());
     GameUIMgr::SSetHud(HudLayouts::Dungeon);
     EXPECT_FALSE(shop.Active());
     GameUIMgr::SSetHud(HudLayouts::Lobby);
 
-    Screens::Register("MailMgr", {.open = [&] { ++opened; }, .badge = [&] { return badge; }});
+    TestScreen& mail = TestScreen::Add("Mail");
+    mail.badge = true;
     GameUIMgr::SCheckMenuBadge();
     EXPECT_TRUE(Get("canvasRight/RT/btnMenu/badge").Active());
     Tap(&Get("canvasRight/RT/btnMenu"));
     Step(0.3);
-    EXPECT_TRUE(Tap(&Get("canvasMenu/RT/menu/btnMail")));
-    EXPECT_EQ(opened, 1);
-    badge = false;
+    EXPECT_TRUE(Tap(&Get("Menu/RT/menu/openMail")));
+    EXPECT_TRUE(mail.IsOpen());
+    EXPECT_FALSE(Screens::IsOpen("Menu"));
+    mail.badge = false;
     GameUIMgr::SCheckMenuBadge();
     EXPECT_FALSE(Get("canvasRight/RT/btnMenu/badge").Active());
-    Screens::Remove("MailMgr");
 }
 
 TEST_F(MainScreen, BattlesLockTheOtherSkillSetsAndKeepTheGiftTaken) {
     DataHandler::PlayData->usePreset = 2;
     GameUIMgr::SSetHud(HudLayouts::Dungeon, true);
     EXPECT_FALSE(Get("canvasRight/RB").Active());  // there are no skills yet
-    int skills = 0;
-    AddScreen("SkillMgr", skills);
+    TestScreen::Add("Skills");
     GameUIMgr::SSetHud(HudLayouts::Dungeon, true);
     for (int i : {0, 1, 2, 3, 4, 5}) {
         std::string tab = i ? "tabSkill (" + std::to_string(i) + ")" : "tabSkill";
@@ -261,8 +246,7 @@ TEST_F(MainScreen, BattlesLockTheOtherSkillSetsAndKeepTheGiftTaken) {
     }
     EXPECT_TRUE(Get<Toggle>("canvasRight/RT/CheckBox/txtCheckBox/CheckBoxToggle").On());
 
-    int code = 0;
-    AddScreen("RewardEvent", code);
+    TestScreen::Add("OpeningGift");
     GameUIMgr::SSetHud(HudLayouts::Lobby);
     EXPECT_TRUE(Get("canvasLeft/LT/btnOpenRewardEvent").Active());
     DataHandler::SetPlayRewardEvent({.sid = 1});
@@ -313,9 +297,8 @@ TEST_F(MainScreen, BannersTakeTurns) {
     GameUIMgr::SSetMainBanner();
     Object& first = Get("canvasLeft/LT/Banner/banner");
     EXPECT_FALSE(first.Active());  // neither screen is there
-    int shop = 0, pass = 0;
-    AddScreen("ShopMgr", shop);
-    AddScreen("PassMgr", pass);
+    TestScreen::Add("Shop");
+    TestScreen::Add("Pass");
     GameUIMgr::SSetMainBanner();
     EXPECT_TRUE(first.Active());
     EXPECT_EQ(first.Anchored(), Vec2());

@@ -1,7 +1,6 @@
 #include <cstdlib>
 #include <functional>
 
-#include "app/screens.h"
 #include "core/localization_text.h"
 #include "data/records/armor.h"
 #include "data/records/boxes.h"
@@ -15,6 +14,7 @@
 #include "tests/app/game_fixture.h"
 #include "ui/main/game_ui_mgr.h"
 #include "ui/popups/item_popup.h"
+#include "ui/screens/screens.h"
 
 namespace {
 
@@ -55,8 +55,8 @@ const struct {
     void (*open)();
 } views[] = {
     {"main", [] {}},
-    {"menu", GameUIMgr::SOpenMenu},
-    {"holdings", [] { Screens::Find("GoodsInfo")->open(); }},
+    {"menu", [] { Screens::Open("Menu"); }},
+    {"holdings", [] { Screens::Open("Holdings"); }},
     {"message", [] { GameUIMgr::SOpenPopup1Button({.message = Text("error_db")}); }},
     {"question", [] { GameUIMgr::SOpenPopup2Button({.message = Text("delete_acc_server")}); }},
     {"exit", [] { GameUIMgr::SbtnBack(true); }},

@@ -2,7 +2,6 @@
 
 #include "app/net/request.h"
 #include "app/net/url_api.h"
-#include "app/screens.h"
 #include "app/session/save_service.h"
 #include "assets/sounds.h"
 #include "core/time_utils.h"
@@ -21,46 +20,16 @@
 #include "engine/scene/world.h"
 #include "platform/notifications.h"
 #include "ui/main/game_ui_mgr.h"
+#include "ui/screens/screens.h"
 
 namespace {
-
-constexpr const char* everySecond[] = {"AdBuffMgr", "SupplyMgr", "ShopMgr",
-                                       "PassMgr",   "GuildMgr",  "ArcadeMgr"};
-constexpr const char* everyMinute[] = {"BagMgr", "PassMgr", "BookMgr", "EventMgr"};
-constexpr const char* everyFiveMinutes[] = {"ProfileMgr", "BookMgr", "RobotMgr"};
-constexpr const char* damageMeter[] = {"BattleManager"};
-constexpr const char* resumed[] = {"ChatMgr", "EventMgr"};
-constexpr const char* resumedLater[] = {"Preferences"};  // its volumes; the sleep screen keeps it quiet
-
-// What the store resets at a new day, and the screens that show it. False: nothing has changed.
-struct DayReset {
-    bool (*reset)();
-    const char* screen;
-};
-template <auto Reset>
-bool Always() {
-    Reset();
-    return true;
-}
-constexpr DayReset dayResets[] = {
-    {DataHandler::ResetPass, "PassMgr"},
-    {Always<DataHandler::ResetShop>, "ShopMgr"},
-    {Always<DataHandler::ResetGuild>, "GuildMgr"},
-    {Always<DataHandler::ResetDailyQuest>, "QuestMgr"},
-    {[] { return true; }, "AttendMgr"},
-    {[] { return true; }, "EventMgr"},
-};
 
 constexpr int minute = 60, fiveMinutes = 300;
 constexpr int secondsToSleep = 300;
 constexpr double afterResume = 0.2;
 
-const ScreenEntry* SleepScreen() {
-    return Screens::Find("SleepModeMgr");
-}
 bool Asleep() {
-    const ScreenEntry* sleep = SleepScreen();
-    return sleep && sleep->isOpen && sleep->isOpen() != 0;
+    return Screens::IsOpen("Sleep");
 }
 
 }  // namespace
@@ -91,20 +60,18 @@ void Heartbeat::Pass(int seconds) {
         OneMinute();
     }
     if (AtPlay() && saving_.seconds >= fiveMinutes) FiveMinutes();
-    if (AtPlay() && secondsUntouched >= secondsToSleep && !Asleep())
-        if (const ScreenEntry* sleep = SleepScreen(); sleep && sleep->open) sleep->open();
+    if (AtPlay() && secondsUntouched >= secondsToSleep) PlayListener::TellAll(&PlayListener::LeftAlone);
 }
 
 void Heartbeat::OneSecond() {
-    Screens::Tell(everySecond, &ScreenEntry::oneSecond);
+    PlayListener::TellAll(&PlayListener::EverySecond);
     secondsUntouched = Asleep() ? 0 : secondsUntouched + 1;
-    Screens::Tell(damageMeter, &ScreenEntry::oneSecond);
 }
 
 void Heartbeat::OneMinute() {
     if (AtPlay()) {
         DataHandler::AddRecord(eCondition::PlayTimeM, 1);
-        Screens::Tell(everyMinute, &ScreenEntry::oneMinute);
+        PlayListener::TellAll(&PlayListener::EveryMinute);
     }
     if (updateAnnounced_) UpdateCheck();
 }
@@ -114,7 +81,7 @@ void Heartbeat::FiveMinutes() {
     DataHandler::PlayerTotalRecord->Save();
     saving_.Check(true);
     DataHandler::CheckAllAchievement();
-    Screens::Tell(everyFiveMinutes, &ScreenEntry::fiveMinutes);
+    PlayListener::TellAll(&PlayListener::EveryFiveMinutes);
     if (!updateAnnounced_) UpdateCheck();
 }
 
@@ -132,9 +99,12 @@ void Heartbeat::NewDay() {
     DataHandler::PlayerDailyRecord->ResetRecord();
     DataHandler::RefreshBannerShows();
     GameUIMgr::SSetMainBanner();
-    for (const DayReset& day : dayResets)
-        if (day.reset()) Screens::Tell({&day.screen, 1}, &ScreenEntry::newDay);
+    DataHandler::ResetPass();
+    DataHandler::ResetShop();
+    DataHandler::ResetGuild();
+    DataHandler::ResetDailyQuest();
     DataHandler::RefreshHordeNightEnterCount();
+    PlayListener::TellAll(&PlayListener::NewDay);
     DataHandler::SaveData();
 }
 
@@ -155,11 +125,10 @@ void Heartbeat::Paused(bool paused) {
         GameUIMgr::SPrintTestLog("REPLAY");
         Service<Notifications>::Get().CancelAll();
         TimeUtils::ReCalcNow();
-        Screens::Tell(resumed, &ScreenEntry::resume);
+        PlayListener::TellAll(&PlayListener::Resume);
     }
     resuming_ = Delay(afterResume, [this] {
         tick_ = 0;
         paused_ = false;
-        if (!Asleep()) Screens::Tell(resumedLater, &ScreenEntry::resume);
     });
 }

@@ -1,7 +1,6 @@
 #include "app/session/quit.h"
 
 #include "app/net/server_client.h"
-#include "app/screens.h"
 #include "app/session/single_mgr.h"
 #include "core/localization_text.h"
 #include "core/time_utils.h"
@@ -11,12 +10,12 @@
 #include "platform/device.h"
 #include "platform/notifications.h"
 #include "ui/kit/input_cover.h"
+#include "ui/kit/play_listener.h"
 
 namespace {
 
 constexpr int framesToDraw = 3;     // so that the player sees what happens
 constexpr double longestWait = 15;  // real seconds for the last save to arrive
-constexpr const char* chat[] = {"ChatMgr"};
 
 void RemindToReturn() {
     Service<Notifications>::Get().RemindToReturn(TimeUtils::NextDayUtc());
@@ -62,7 +61,7 @@ Routine Quit::SaveLocally() {
 Routine Quit::SaveEverywhere() {
     constexpr float untilTheEnd = 99;
     SingleMgr::OpenToast(LocalizationText::GetText("msg_exitsave"), untilTheEnd);
-    Screens::Tell(chat, &ScreenEntry::leave);
+    PlayListener::TellAll(&PlayListener::Leave);
     RemindToReturn();
     co_await Frames(framesToDraw);
     DataHandler::SaveData();

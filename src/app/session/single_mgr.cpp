@@ -19,7 +19,7 @@
 #include "platform/analytics.h"
 #include "platform/device.h"
 #include "platform/notifications.h"
-#include "ui/kit/input_cover.h"
+#include "ui/kit/play_listener.h"
 
 namespace {
 
@@ -100,6 +100,7 @@ void SingleMgr::SetLanguage(int language) {
     LocalizationText::SetLanguage(code);
     Fonts::SetLanguage(code);
     Label::RefreshAll();
+    PlayListener::TellAll(&PlayListener::LanguageChanged);
 }
 
 void SingleMgr::SetPlay(bool playing) {

@@ -3,6 +3,7 @@
 #include <set>
 #include <unordered_map>
 
+#include "engine/base/files.h"
 #include "engine/base/log.h"
 #include "engine/ui/binder.h"
 #include "engine/ui/graphics.h"
@@ -167,6 +168,10 @@ Object* ScreenFile::Load(std::string_view name, Object* parent) {
         if (!read) return nullptr;
     }
     return Build(*known->second, parent);
+}
+
+bool ScreenFile::Exists(std::string_view name) {
+    return Files::Exists(TheLibrary().folder + "/scenes/" + std::string(name) + ".xml");
 }
 
 Object* ScreenFile::Make(std::string_view name, Object* parent) {

@@ -16,6 +16,7 @@ public:
     // Builds the whole file below `parent`, binds every component and adds what is missing to Problems().
     // A damaged file gives null and an error that names file, line and cause.
     static Object* Load(std::string_view name, Object* parent);
+    static bool Exists(std::string_view name);
 
     // A copy of a template: one of content/templates, or one that a scene declares with <template name="…">.
     static Object* Make(std::string_view name, Object* parent);

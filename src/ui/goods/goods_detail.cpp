@@ -1,6 +1,5 @@
 #include "ui/goods/goods_detail.h"
 
-#include "app/session/router.h"
 #include "data/records/goods.h"
 #include "data/records/where_to_get.h"
 #include "data/store/goods.h"
@@ -10,6 +9,7 @@
 #include "engine/ui/screen_file.h"
 #include "ui/goods/goods_item.h"
 #include "ui/kit/part_of.h"
+#include "ui/screens/screens.h"
 
 REGISTER_COMPONENT(GoodsDetail)
 
@@ -35,7 +35,7 @@ void GoodsDetail::Show(const GoodsData& goods) {
         MoveContent[i]->SetActive(targets_[i] != eMoveType::None);
         PartOf<Label>(*MoveContent[i], "txtContents").SetText(FormatString::TextMoveContents(targets_[i]));
         // A place whose screen isn't there is told, but nobody is sent to it.
-        PartOf(*MoveContent[i], "btnEnhance").SetActive(Router::Target(static_cast<int>(targets_[i])));
+        PartOf(*MoveContent[i], "btnEnhance").SetActive(Screens::Target(targets_[i]));
     }
 }
 

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "app/screens.h"
 #include "engine/input/input.h"
 #include "engine/scene/world.h"
 #include "engine/ui/binder.h"
@@ -10,8 +9,8 @@
 #include "ui/kit/fade.h"
 #include "ui/kit/input_cover.h"
 #include "ui/main/game_ui_mgr.h"
-#include "ui/main/hud.h"
 #include "ui/popups/game_popup.h"
+#include "ui/screens/screens.h"
 
 REGISTER_COMPONENT(BackKey)
 
@@ -21,7 +20,6 @@ constexpr int Covered = 1;  // by the input cover or a fade; also the code of th
 constexpr float Pause = 0.15f;
 
 // Over everything else, then the popups, then the screens: each from the topmost down.
-constexpr const char* first = "SleepModeMgr";
 constexpr struct {
     const char* path;
     int code;
@@ -48,25 +46,16 @@ constexpr struct {
     {"canvasPopup/popupExit", 99},
     {"ppItemSelect", 46},
 };
-constexpr const char* screenRows[] = {
-    "MailMgr",      "NoticeMgr", "AttendMgr",     "GoodsInfo",         "AdBuffMgr",  "InfoMgr",
-    "GuildMgr",     "PvpMgr",    "ArcadeMgr",     "TowerMgr",          "PassMgr",    "ShopMgr",
-    "CustomizeMgr", "GachaMgr",  "HordeNightMgr", "BattleManager",     "EnhanceMgr", "PetMgr",
-    "SkillMgr",     "BagMgr",    "StageMgr",      "BattleContentsMgr", "GrowthMgr",  "ChatMgr",
-    "ProfileMgr",   "EventMgr",  "Preferences",   "SupplyMgr",         "QuestMgr",   "BookMgr"};
-constexpr const char* last = "HordeNightRun";  // what a run of the night survival shows, below the main menu
 
-int Ask(const char* name, bool close) {
-    const ScreenEntry* screen = Screens::Find(name);
-    if (!screen) return 0;
-    const auto& answer = close ? screen->close : screen->isOpen;
-    return answer ? answer() : 0;
+int Step(GameScreen& screen, bool close) {
+    const int code = screen.TopView();
+    if (code && close) screen.Back();
+    return code;
 }
 
 }  // namespace
 
 void BackKey::Bind(Binder& bind) {
-    bind.Part("", hud_);
     bind.Part("canvasFullBlack", fade_);
     for (auto& row : popupRows) {
         Popups& popups = popups_.emplace_back(Popups{row.code, {}});
@@ -82,30 +71,28 @@ void BackKey::Frame() {
 }
 
 int BackKey::Top(bool close) const {
-    if (int code = Ask(first, close)) return code;
+    for (GameScreen* screen : Screens::All())
+        if (screen->Row().overPopups && screen->IsOpen()) return Step(*screen, close);
     for (const Popups& row : popups_)
         for (auto popup = row.pool.rbegin(); popup != row.pool.rend(); ++popup) {
             if (!(*popup)->IsOpen()) continue;
             if (close) (*popup)->Back();
             return row.code;
         }
-    for (const char* name : screenRows)
-        if (int code = Ask(name, close)) return code;
+    for (GameScreen* screen : Screens::All())
+        if (screen->IsOpen() && (close || screen != Screens::Find("Menu"))) return Step(*screen, close);
     return 0;
 }
 
 int BackKey::TopView() const {
     if (fade_->IsOn()) return Covered;
-    if (int code = Top(false)) return code;
-    return Ask(last, false);
+    return Top(false);
 }
 
 int BackKey::Back(bool quit) {
     if (InputCover::IsOn() || fade_->IsOn()) return Covered;
     fBackTick = Pause;
     if (int code = Top(true)) return code;
-    if (hud_->CloseMenu()) return Covered;
-    if (int code = Ask(last, true)) return code;
     if (quit) GameUIMgr::current->ExitBattle();
     return 0;
 }
@@ -119,8 +106,8 @@ std::vector<const GamePopup*> BackKey::OpenPopups() const {
 }
 
 std::vector<int> BackKey::OpenScreens() const {
-    std::vector<int> open{hud_->MenuOpen()};
-    for (const char* name : screenRows) open.push_back(Ask(name, false));
+    std::vector<int> open;
+    for (const GameScreen* screen : Screens::All()) open.push_back(screen->TopView());
     return open;
 }
 

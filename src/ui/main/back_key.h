@@ -5,7 +5,6 @@
 #include "engine/scene/component.h"
 
 class Fade;
-class Hud;
 class GamePopup;
 
 // The back key closes what lies on top: popups, then screens, then the main menu. The same order tells what
@@ -30,6 +29,5 @@ private:
 
     std::vector<Popups> popups_;
     Fade* fade_ = nullptr;
-    Hud* hud_ = nullptr;
     float fBackTick = 1;  // real seconds during which the key isn't read
 };

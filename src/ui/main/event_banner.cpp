@@ -1,6 +1,5 @@
 #include "ui/main/event_banner.h"
 
-#include "app/session/router.h"
 #include "assets/assets.h"
 #include "data/store/events.h"
 #include "engine/scene/tween.h"
@@ -8,6 +7,7 @@
 #include "engine/ui/graphics.h"
 #include "engine/ui/screen_file.h"
 #include "ui/main/game_ui_mgr.h"
+#include "ui/screens/screens.h"
 
 REGISTER_COMPONENT(EventBanner)
 
@@ -20,7 +20,7 @@ std::vector<const dBanner*> BannersOfToday() {
     std::vector<const dBanner*> banners;
     for (int i = 0; i < DataHandler::GetBannerCount(); ++i)
         if (const dBanner* banner = DataHandler::GetShowBanner(i);
-            banner && Router::Target(static_cast<int>(banner->moveType)))
+            banner && Screens::Target(banner->moveType))
             banners.push_back(banner);
     return banners;
 }

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "app/screens.h"
 #include "app/session/single_mgr.h"
 #include "assets/sounds.h"
 #include "battle/battle_manager.h"
@@ -44,6 +43,7 @@
 #include "ui/popups/rank_reward_popup.h"
 #include "ui/popups/rarity_check_popup.h"
 #include "ui/popups/rarity_rate_popup.h"
+#include "ui/screens/screens.h"
 
 REGISTER_COMPONENT(GameUIMgr)
 
@@ -94,10 +94,7 @@ void GameUIMgr::Bind(Binder& bind) {
     bind.Part("canvasFullBlack", fade_);
     bind.Value("sprRank", sprRank);
     bind.Value("sprAuth", sprAuth);
-    bind.On("OpenMenu", [](const HandlerValue&) { SOpenMenu(); });
-    bind.On("CloseMenu", [](const HandlerValue&) { SCloseMenu(); });
     bind.On("ExitBattle", this, &GameUIMgr::ExitBattle);
-    bind.On("ChangeBgm", this, &GameUIMgr::ChangeBgm);
     bind.On("OpenPopupRefreshTest", this, &GameUIMgr::OpenPopupRefreshTest);
     bind.On("moveContent", this, &GameUIMgr::moveContent);
 }
@@ -117,9 +114,6 @@ void GameUIMgr::Started() {
     SSetMainBanner();
 }
 
-void GameUIMgr::SSetMainUiOn(bool shown) {
-    Tell(&GameUIMgr::hud_, &Hud::Show, shown);
-}
 void GameUIMgr::SSetHud(const HudLayout& layout, bool autoOn) {
     SSetMainUiGroupRight(layout.right);
     SSetMainUiGroupLeft(layout.left);
@@ -140,24 +134,6 @@ void GameUIMgr::SCloseRewardEvent() {
 void GameUIMgr::SEnableCameraUi(bool hidden) {
     const uint32_t marked = LayerMask("DisabledUi");
     if (current) Canvas::layers = hidden ? marked : ~marked;
-}
-
-void GameUIMgr::SOpenMenu() {
-    Tell(&GameUIMgr::hud_, &Hud::ToggleMenu);
-}
-void GameUIMgr::SCloseMenu() {
-    Tell(&GameUIMgr::hud_, &Hud::CloseMenu);
-}
-
-static void CloseScreens(std::initializer_list<const char*> names) {
-    for (const char* name : names)
-        if (const ScreenEntry* screen = Screens::Find(name); screen && screen->close) screen->close();
-}
-void GameUIMgr::SRightWindowClose() {
-    if (current) CloseScreens({"StageMgr", "Preferences", "EventMgr"});
-}
-void GameUIMgr::SAllOffDownMenu() {
-    if (current) CloseScreens({"EnhanceMgr"});
 }
 
 void GameUIMgr::SOpenUpPanel(Counters shown, bool isUp, float addy) {
@@ -458,32 +434,11 @@ SpriteRef GameUIMgr::SGetAuthIcon(eAuthentication auth) {
                                               : SpriteRef();
 }
 
-namespace {
-
-constexpr const char* Dungeons = "DungeonMgr";
-
-// Whose battle it is that the player wants to leave.
-const char* OwnerOf(eBattleType type) {
-    switch (type) {
-        case eBattleType::Pvp: return "PvpMgr";
-        case eBattleType::Sos: return "GuildMgr";
-        case eBattleType::Arcade: return "ArcadeMgr";
-        case eBattleType::HordeNight: return "HordeNightMgr";
-        case eBattleType::Tower: return "TowerMgr";
-        default:
-            return type >= eBattleType::GoldDungeon && type <= eBattleType::RelicDungeon ? Dungeons : nullptr;
-    }
-}
-
-}  // namespace
-
 void GameUIMgr::ExitBattle() {
-    const char* owner = OwnerOf(BattleManager::GetBattleType());
+    GameScreen* owner = Screens::Owner(BattleManager::GetBattleType());
     if (!owner) return OpenPopupExit();
     // A dungeon shuts the button until its fight begins; the back key mustn't go round it.
-    if (owner == Dungeons && !btnExitBattle->Interactable()) return;
-    const ScreenEntry* screen = Screens::Find(owner);
-    if (screen && screen->leaveBattle) screen->leaveBattle();
+    if (btnExitBattle->Interactable()) owner->LeaveBattle();
 }
 
 static PopupText QuitQuestion(const char* message, Action yes) {
@@ -506,10 +461,6 @@ void GameUIMgr::SPrintTestLog(std::string strlog) {
     std::string log = current->txtTestLog->Text() + "\n" + strlog;
     if (log.size() > kept) log.erase(0, log.find('\n', log.size() - kept));
     current->txtTestLog->SetText(std::move(log));
-}
-
-void GameUIMgr::ChangeBgm() {
-    Sounds::NextMusic();
 }
 
 void GameUIMgr::moveContent(int inum) {

@@ -60,18 +60,12 @@ struct nReward;
 class GameUIMgr : public Manager<GameUIMgr> {
 public:
     // The main layer.
-    static void SSetMainUiOn(bool shown);  // hidden while a screen covers everything
     static void SSetHud(const HudLayout& layout, bool autoOn = false);  // all three of these
     static void SSetMainUiGroupRight(EnumSet<HudRight> shown);
     static void SSetMainUiGroupLeft(EnumSet<HudLeft> shown);
     static void SSetMainUiItems(EnumSet<HudItem> shown, bool autoOn = false);  // autoOn: of AutoNext
     static void SCloseRewardEvent();                                           // its button, for good
     static void SEnableCameraUi(bool hidden);  // nothing of the interface but what marks itself as hidden
-
-    static void SOpenMenu();  // or closes it
-    static void SCloseMenu();
-    static void SRightWindowClose();  // stage select, settings and events
-    static void SAllOffDownMenu();    // the enhancement screen
 
     // Amounts. They follow the store by themselves; what only a screen knows is told by it.
     static void SOpenUpPanel(Counters shown, bool isUp = true, float addy = 0);
@@ -224,7 +218,6 @@ private:
     template <class Part, class Result, class... Wanted, class... Given>
     static Result Tell(Part* GameUIMgr::*part, Result (Part::*operation)(Wanted...), Given&&... values);
 
-    void ChangeBgm();
     void OpenPopupExit();
     void OpenPopupRefreshTest();
     Routine PlayGoodsEffect();

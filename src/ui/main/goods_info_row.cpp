@@ -6,7 +6,7 @@
 #include "ui/goods/goods_item.h"
 #include "ui/kit/button_sound.h"
 #include "ui/kit/part_of.h"
-#include "ui/main/goods_info.h"
+#include "ui/main/holdings_screen.h"
 
 REGISTER_COMPONENT(GoodsInfoRow)
 
@@ -20,17 +20,17 @@ void GoodsInfoRow::SetData(int first) {
     for (size_t slot = 0; slot < goodsItems.size(); ++slot) {
         GoodsItem& item = *goodsItems[slot];
         const int n = first + static_cast<int>(slot);
-        const GoodsData* goods = GoodsInfo::SGetGoodsData(n, iType);
+        const GoodsData* goods = HoldingsScreen::SGetGoodsData(n, iType);
         item.object->SetActive(goods != nullptr);
         if (!goods) continue;
         const BigInt held = DataHandler::GetGoodsCount(goods->goodsType, goods->goodsId);
         item.SetGoods(goods->goodsType, goods->goodsId, held);
         PartOf(*item.object, "lock").SetActive(held <= 0);
-        PartOf(*item.object, "select").SetActive(n == GoodsInfo::SGetItemNum());
+        PartOf(*item.object, "select").SetActive(n == HoldingsScreen::SGetItemNum());
     }
 }
 
 void GoodsInfoRow::SelectItem(int slot) {
     ButtonSound::SFXBtnPress();
-    GoodsInfo::SSetItemNum(itemID + slot);
+    HoldingsScreen::SSetItemNum(itemID + slot);
 }

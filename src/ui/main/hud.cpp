@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <string>
 
-#include "app/screens.h"
 #include "assets/sounds.h"
 #include "data/store/events.h"
 #include "data/store/player.h"
@@ -13,7 +12,8 @@
 #include "engine/ui/screen_file.h"
 #include "engine/ui/widgets.h"
 #include "ui/kit/view_changes.h"
-#include "ui/main/screen_button.h"
+#include "ui/screens/screen_button.h"
+#include "ui/screens/screens.h"
 
 REGISTER_COMPONENT(Hud)
 
@@ -29,10 +29,7 @@ constexpr struct {
     const char* path;
 } itemParts[] = {
     {HudItem::Menu, "canvasRight/RT/btnMenu"},
-    {HudItem::Shop, "canvasRight/RT/btnShop"},
-    {HudItem::Pass, "canvasRight/RT/btnPass"},
-    {HudItem::Summon, "canvasRight/RT/btnGacha"},
-    {HudItem::Contents, "canvasRight/RT/btnBattle"},
+    {HudItem::Entries, "canvasRight/RT/entries"},
     {HudItem::HotTime, "canvasLeft/LT/HotTime"},
     {HudItem::Goods, "canvasRight/RT/goodsdia"},
     {HudItem::Goods, "canvasRight/RT/goodsgold"},
@@ -60,13 +57,9 @@ void Hud::Bind(Binder& bind) {
         bind.Part("canvasRight/RB/" + tab + "/tabSkillDisable", skillPreset[i]);
     }
     bind.Part("canvasRight/RT/CheckBox/txtCheckBox/CheckBoxToggle", toggleDungeonAuto);
-    bind.Part("canvasRight/RT/btnMenu/badge", mainMenuBadge);
     bind.Part("canvasLeft/LT/btnOpenRewardEvent", btnRewardEvent);
     bind.Part("canvasLeft/LT/HotTime/HotTimeActive", hotTimeActive);
     bind.Part("canvasLeft/LT/HotTime/txtTimer", txtTimer);
-    bind.Part("canvasMenu", canvasMenu);
-    bind.Part("canvasMenu/RT/menu", menu_);
-    bind.Parts("", buttons_);
 }
 
 void Hud::Created() {
@@ -78,25 +71,18 @@ void Hud::Created() {
 }
 
 // What other screens have to tell changes seldom, and in many places: looking is simpler than being told.
-void Hud::Frame() {
-    if (Screens::All().size() != screens_ || Time::Real() > refreshed_ + RefreshEvery) RefreshButtons();
+void Hud::LateFrame() {
+    if (ViewChanges::Count() != views_ || Time::Real() > refreshed_ + RefreshEvery) RefreshButtons();
 }
 
 void Hud::RefreshButtons() {
-    screens_ = Screens::All().size();
+    views_ = ViewChanges::Count();
     refreshed_ = Time::Real();
-    bool badge = false;
-    for (ScreenButton* button : buttons_) {
-        button->Refresh();
-        badge |= button->Badge() && button->object->GetAbove<Canvas>() == canvasMenu;
-    }
-    mainMenuBadge->SetActive(badge);
+    const bool shown = !Screens::HideMainLayer();
+    canvasRight->SetEnabled(shown);
+    canvasLeft->SetEnabled(shown);
+    ScreenButton::RefreshAll();
     ShowSkills();
-}
-
-void Hud::Show(bool shown) {
-    canvasRight->SetActive(shown);
-    canvasLeft->SetActive(shown);
 }
 
 void Hud::SetRight(EnumSet<HudRight> shown) {
@@ -109,7 +95,7 @@ void Hud::SetRight(EnumSet<HudRight> shown) {
 
 // Without their screen the skills, their sets and the automatic mode do nothing.
 void Hud::ShowSkills() {
-    right_[static_cast<size_t>(HudRight::Bottom)]->SetActive(skillsWanted_ && Screens::Find("SkillMgr"));
+    right_[static_cast<size_t>(HudRight::Bottom)]->SetActive(skillsWanted_ && Screens::Find("Skills"));
 }
 
 void Hud::SetLeft(EnumSet<HudLeft> shown) {
@@ -148,24 +134,4 @@ void Hud::HotTime(bool on) {
 
 void Hud::HotTimer(std::string timer) {
     txtTimer->SetText(std::move(timer));
-}
-
-void Hud::ToggleMenu() {
-    if (CloseMenu()) return;
-    Sounds::PlayInterface(SoundName::BtnPress);
-    canvasMenu->SetEnabled(true);
-    Tween::KillAll(menu_);
-    Tween::Scale(menu_, {1, 1}, 0.18f).From(0.86f).With(Ease::OutBack).OnRealTime();
-    ViewChanges::Note();
-}
-
-bool Hud::MenuOpen() const {
-    return canvasMenu->Enabled();
-}
-
-bool Hud::CloseMenu() {
-    if (!MenuOpen()) return false;
-    canvasMenu->SetEnabled(false);
-    ViewChanges::Note();
-    return true;
 }

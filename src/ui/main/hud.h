@@ -17,9 +17,8 @@ class Hud : public Component {
 public:
     void Bind(Binder& bind) override;
     void Created() override;
-    void Frame() override;
+    void LateFrame() override;
 
-    void Show(bool shown);
     void SetRight(EnumSet<HudRight> shown);
     void SetLeft(EnumSet<HudLeft> shown);
     void SetItems(EnumSet<HudItem> shown, bool autoOn);
@@ -29,27 +28,20 @@ public:
     void HotTime(bool on);
     void HotTimer(std::string timer);
 
-    void ToggleMenu();
-    bool CloseMenu();  // whether it was open
-    bool MenuOpen() const;
-
 private:
     void ShowRewardEvent(bool shown);
     void ShowSkills();
 
-    Object *canvasRight = nullptr, *canvasLeft = nullptr;
+    Canvas *canvasRight = nullptr, *canvasLeft = nullptr;
     std::array<Object*, static_cast<size_t>(HudRight::Count)> right_{};
     std::array<Object*, static_cast<size_t>(HudLeft::Count)> left_{};
     std::array<std::vector<Object*>, static_cast<size_t>(HudItem::Count)> items_;
     std::array<Object*, 6> skillPreset{};  // over the presets that a battle locks
     ScreenButton* btnRewardEvent = nullptr;
-    Object *mainMenuBadge = nullptr, *hotTimeActive = nullptr;
+    Object* hotTimeActive = nullptr;
     Label* txtTimer = nullptr;
     Toggle* toggleDungeonAuto = nullptr;
-    Canvas* canvasMenu = nullptr;
-    Object* menu_ = nullptr;
-    std::vector<ScreenButton*> buttons_;
     double refreshed_ = -1;  // real time
-    size_t screens_ = 0;     // registered at that time
+    unsigned views_ = 0;     // changes counted at that time
     bool skillsWanted_ = false;
 };

@@ -7,10 +7,7 @@ enum class HudRight { Top, Bottom, BossDungeon, Pvp, RewardEvent, Night, Count }
 enum class HudLeft { Top, Bottom, Middle, Count };
 enum class HudItem {
     Menu,
-    Shop,
-    Pass,
-    Summon,
-    Contents,
+    Entries,  // the buttons below the amounts
     RewardEvent,
     HotTime,
     Goods,
@@ -34,8 +31,7 @@ struct HudLayout {
 namespace HudLayouts {
 
 using enum HudItem;
-inline constexpr EnumSet<HudItem> LobbyItems{Menu,        Shop,    Pass,  Summon, Contents,
-                                             RewardEvent, HotTime, Goods, Retry,  StageInfo};
+inline constexpr EnumSet<HudItem> LobbyItems{Menu, Entries, RewardEvent, HotTime, Goods, Retry, StageInfo};
 
 // Stage after stage, and what opens between them.
 inline constexpr HudLayout Lobby{{HudRight::Top, HudRight::Bottom, HudRight::RewardEvent},

@@ -1,6 +1,5 @@
-#include "ui/main/goods_info.h"
+#include "ui/main/holdings_screen.h"
 
-#include "app/screens.h"
 #include "app/session/single_mgr.h"
 #include "engine/ui/binder.h"
 #include "engine/ui/screen_file.h"
@@ -11,26 +10,21 @@
 #include "ui/kit/row_list.h"
 #include "ui/kit/view_changes.h"
 #include "ui/main/game_ui_mgr.h"
+#include "ui/screens/screens.h"
 
-REGISTER_COMPONENT(GoodsInfo)
+REGISTER_COMPONENT(HoldingsScreen)
 
-void GoodsInfo::Bind(Binder& bind) {
-    bind.Part("canvasLeftPn", canvasLeftPn);
-    bind.Part("canvasRightPn", canvasRightPn);
+void HoldingsScreen::Bind(Binder& bind) {
+    GameScreen::Bind(bind);
     bind.Part("canvasLeftPn/window/detail", detail_);
     bind.Part("canvasRightPn/window/tabWrapTop/[0]", pages_[0].button);
     bind.Part("canvasRightPn/window/tabWrapTop/[1]", pages_[1].button);
     bind.Part("canvasRightPn/window/TabCurrency", pages_[0].list);
     bind.Part("canvasRightPn/window/TabTicket", pages_[1].list);
-    bind.On("OpenGoodsInfo", this, &GoodsInfo::OpenGoodsInfo);
-    bind.On("CloseGoodsInfo", this, &GoodsInfo::CloseGoodsInfo);
-    bind.On("btnTab", this, &GoodsInfo::BtnTab);
+    bind.On("btnTab", this, &HoldingsScreen::BtnTab);
 }
 
-void GoodsInfo::Created() {
-    Screens::Register("GoodsInfo", {.close = [this] { return CloseMenu(); },
-                                    .isOpen = [this] { return IsOpen(); },
-                                    .open = [this] { OpenGoodsInfo(); }});
+void HoldingsScreen::Created() {
     detail_->onMove = [](eMoveType target) {
         GameUIMgr::SbtnBackAll(false);
         SingleMgr::MoveContent(static_cast<int>(target));
@@ -47,42 +41,20 @@ void GoodsInfo::Created() {
     }
 }
 
-void GoodsInfo::Destroyed() {
-    Screens::Remove("GoodsInfo");
+void HoldingsScreen::SSetItemNum(int n) {
+    Screens::Find<HoldingsScreen>()->Select(n);
 }
 
-int GoodsInfo::IsOpen() const {
-    return canvasRightPn->Enabled() ? Code : 0;
+int HoldingsScreen::SGetItemNum() {
+    return Screens::Find<HoldingsScreen>()->iSelectedItem;
 }
 
-void GoodsInfo::OpenGoodsInfo() {
-    if (IsOpen()) return;
-    ShowTab(iSelectedTab);
-    canvasLeftPn->SetEnabled(true);
-    canvasRightPn->SetEnabled(true);
-    ButtonSound::SFXBtnPress();
-    ViewChanges::Note();
-}
-
-void GoodsInfo::CloseGoodsInfo() {
-    canvasLeftPn->SetEnabled(false);
-    canvasRightPn->SetEnabled(false);
-    ButtonSound::SFXBtnPress();
-    ViewChanges::Note();
-}
-
-int GoodsInfo::CloseMenu() {
-    if (!IsOpen()) return 0;
-    CloseGoodsInfo();
-    return Code;
-}
-
-void GoodsInfo::BtnTab(int tab) {
+void HoldingsScreen::BtnTab(int tab) {
     ButtonSound::SFXBtnPress();
     ShowTab(tab);
 }
 
-void GoodsInfo::ShowTab(int tab) {
+void HoldingsScreen::ShowTab(int tab) {
     if (tab != Currencies && tab != Tickets) return;
     iSelectedTab = tab;
     for (Page& page : pages_) {
@@ -94,7 +66,7 @@ void GoodsInfo::ShowTab(int tab) {
     Select(0);
 }
 
-void GoodsInfo::Select(int n) {
+void HoldingsScreen::Select(int n) {
     const GoodsData* goods = SGetGoodsData(n, iSelectedTab);
     if (!goods) return;
     iSelectedItem = n;
@@ -102,7 +74,8 @@ void GoodsInfo::Select(int n) {
     detail_->Show(*goods);
 }
 
-const GoodsData* GoodsInfo::SGetGoodsData(int n, int tab) {
+const GoodsData* HoldingsScreen::SGetGoodsData(int n, int tab) {
+    const auto* current = Screens::Find<HoldingsScreen>();
     if (!current) return nullptr;
     const std::vector<GoodsData>& goods = current->pages_[tab == Currencies ? 0 : 1].goods;
     return n >= 0 && n < static_cast<int>(goods.size()) ? &goods[static_cast<size_t>(n)] : nullptr;

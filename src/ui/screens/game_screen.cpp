@@ -1,0 +1,131 @@
+#include "ui/screens/game_screen.h"
+
+#include "engine/base/log.h"
+#include "engine/ui/binder.h"
+#include "engine/ui/canvas.h"
+#include "engine/ui/screen_file.h"
+#include "ui/kit/button_sound.h"
+#include "ui/kit/view_changes.h"
+#include "ui/main/game_ui_mgr.h"
+#include "ui/screens/screens.h"
+
+REGISTER_COMPONENT(GameScreen)
+
+namespace {
+
+// Screens lie between the main layer and the popups. Within one, its file orders canvases from 0 to 9.
+constexpr int LowestOrder = 100, PopupOrder = 700, OverPopupsOrder = 800, OrdersPerScreen = 10;
+static_assert(LowestOrder + OrdersPerScreen * ScreenTable.size() <= PopupOrder);
+
+int OrderOf(const ScreenRow& row) {
+    const auto below = static_cast<int>(ScreenTable.size() - 1 - ScreenId(row).Index());
+    return row.overPopups ? OverPopupsOrder : LowestOrder + OrdersPerScreen * below;
+}
+
+}  // namespace
+
+GameScreen::~GameScreen() {
+    if (row_) Screens::Remove(*this);
+}
+
+void GameScreen::Bind(Binder& bind) {
+    bind.On("Close", this, &GameScreen::Close);
+    row_ = FindScreenRow(object->Name());
+    if (!row_) {
+        Log::Error("The screen \"{}\" has no row in the table of screens", object->Name());
+        return;
+    }
+    TakeCanvases();
+    Screens::Add(*this);
+}
+
+void GameScreen::TakeCanvases() {
+    for (Canvas* canvas : object->All<Canvas>()) {
+        const bool outermost = canvas->object == object || !canvas->object->Parent()->GetAbove<Canvas>();
+        if (outermost || canvas->Order() != 0) canvas->SetOrder(OrderOf(*row_) + canvas->Order());
+        if (!outermost) continue;
+        canvas->SetEnabled(false);
+        canvases_.push_back(canvas);
+    }
+}
+
+bool GameScreen::Open(const Opening& opening) {
+    if (!row_ || busy > 0) return false;
+    const bool quiet = row_->kind == ScreenKind::Overlay;
+    if (!quiet) ButtonSound::SFXBtnPress();
+    if (std::string reason = LockedText(opening); !reason.empty()) {
+        GameUIMgr::SOpenToast(std::move(reason));
+        return false;
+    }
+    if (!quiet) MakeRoom();
+    if (row_->kind == ScreenKind::Window) AddDimmer();
+    open_ = true;
+    Opened(opening);
+    PresentAll();
+    return true;
+}
+
+void GameScreen::MakeRoom() {
+    Screens::Shut("Menu");
+    for (GameScreen* above : Screens::All()) {
+        if (above == this) break;
+        if (above->open_ && !above->row_->overPopups && above->busy == 0 && above->MayClose()) above->Shut();
+    }
+}
+
+void GameScreen::AddDimmer() {
+    if (canvases_.empty() || canvases_.front()->object->Child("dimmer")) return;
+    if (Object* dimmer = ScreenFile::Make("Dimmer", canvases_.front()->object)) {
+        dimmer->Rename("dimmer");
+        dimmer->MoveTo(0);
+    }
+}
+
+void GameScreen::Close() {
+    if (!open_ || busy > 0) return;
+    if (row_->kind != ScreenKind::Overlay) ButtonSound::SFXBtnPress();
+    if (MayClose()) Shut();
+}
+
+void GameScreen::Shut() {
+    if (!std::exchange(open_, false)) return;
+    PresentAll();
+    Closed();
+}
+
+void GameScreen::Back() {
+    if (InnerView() == 0) return Close();
+    if (busy == 0) CloseInnerView();
+    ViewChanges::Note();
+}
+
+int GameScreen::TopView() const {
+    if (!open_) return 0;
+    const int inner = InnerView();
+    return inner != 0 ? inner : Code();
+}
+
+int GameScreen::Code() const {
+    return row_->code;
+}
+
+void GameScreen::Present(bool present) {
+    for (Canvas* canvas : canvases_) canvas->SetEnabled(present);
+}
+
+// Those that go do so first: two screens may use the same hero and camera.
+void GameScreen::PresentAll() {
+    std::vector<GameScreen*> coming;
+    bool covered = false;
+    for (GameScreen* screen : Screens::All()) {
+        const bool present = screen->open_ && !covered;
+        covered |= screen->open_ && screen->row_->kind == ScreenKind::Full;
+        if (std::exchange(screen->present_, present) == present) continue;
+        if (present)
+            coming.push_back(screen);
+        else
+            screen->Present(false);
+    }
+    for (GameScreen* screen : coming) screen->Present(true);
+    ViewChanges::Note();
+}

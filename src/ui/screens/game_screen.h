@@ -1,0 +1,60 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "engine/scene/component.h"
+#include "ui/kit/play_listener.h"
+#include "ui/screens/opening.h"
+
+class Canvas;
+struct ScreenRow;
+
+// The base of all screens. Its object bears the name of its row in screen_table.h and is its canvas, or holds
+// its canvases. Registering, order, dimmer, sound, the back key, closing the menu and hiding the main layer
+// happen here: a screen overrides only what is its own. Its file may say click="Close".
+class GameScreen : public Component, public PlayListener {
+public:
+    ~GameScreen() override;
+    void Bind(Binder& bind) override;  // an override calls this one first
+
+    // False when it is locked, which the player is told, or busy. Screens that would cover it close.
+    bool Open(const Opening& opening = {});
+    void Close();  // as the player does: refused while it is busy, or by MayClose
+    void Shut();   // whatever it is doing
+    void Back();   // closes its topmost inner view, else itself
+
+    bool IsOpen() const { return open_; }
+    bool IsPresent() const { return present_; }  // open, and not below a full screen
+    int TopView() const;                         // the code of what Back would close; 0 while it is closed
+    const ScreenRow& Row() const { return *row_; }
+
+    // Its red dot. Buttons ask once a second and whenever a view opens or closes.
+    virtual bool Badge() const { return false; }
+    // Why the player can't open it that way yet; empty when nothing stands in the way.
+    virtual std::string LockedText(const Opening&) const { return {}; }
+    // The player wants to leave a battle of its row.
+    virtual void LeaveBattle() {}
+
+protected:
+    virtual void Opened(const Opening&) {}  // before it is present; also when it was open already
+    virtual void Closed() {}
+    virtual bool MayClose() { return true; }  // one that asks first says no, and shuts on the answer
+    virtual void Present(bool present);       // switches its canvases; an override may move them first
+
+    virtual int Code() const;                    // its row's; a screen with tabs has one for each
+    virtual int InnerView() const { return 0; }  // the code of what is open inside it
+    virtual void CloseInnerView() {}
+
+    int busy = 0;  // requests on their way: Request request{busy};
+
+private:
+    void AddDimmer();
+    void TakeCanvases();
+    void MakeRoom();
+    static void PresentAll();
+
+    const ScreenRow* row_ = nullptr;
+    std::vector<Canvas*> canvases_;  // the outermost ones
+    bool open_ = false, present_ = false;
+};

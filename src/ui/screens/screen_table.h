@@ -1,0 +1,111 @@
+#pragma once
+
+#include <array>
+#include <string_view>
+
+#include "data/records/battle_type.h"
+#include "data/records/move_type.h"
+
+// How a screen lies over the game.
+enum class ScreenKind {
+    Full,    // takes the whole view: the main layer and the screens below it aren't drawn meanwhile
+    Window,  // stands on a dimmer
+    Overlay  // comes and goes silently, and disturbs no other screen
+};
+
+// A screen's button on the main layer. It shows once the screen is there.
+struct ScreenEntry {
+    enum Place { None, Bottom, Top, Menu } place = None;
+    int position = 0;  // among those of its place
+    const char* icon = "";
+    const char* textKey = "";
+};
+
+// Both ends belong to it. Empty unless it is told.
+template <class E>
+struct CodeRange {
+    E first = E{1}, last = E{0};
+    constexpr bool Has(E code) const { return first <= code && code <= last; }
+};
+
+struct ScreenRow {
+    std::string_view name;  // "PlayerInfo" is the root of content/scenes/screens/player_info.xml
+    int code = 0;           // for the back key and for whoever asks what the player is looking at
+    ScreenKind kind = ScreenKind::Full;
+    CodeRange<eMoveType> jumps{};  // that lead to it
+    ScreenEntry entry{};
+    CodeRange<eBattleType> battles{};  // that it begins, and is asked to leave
+    bool overPopups = false;
+};
+
+// Every screen of the game, from the topmost down: the order in which they are drawn and in which the back
+// key closes them. A row whose screen isn't there does nothing.
+inline constexpr auto ScreenTable = [] {
+    using enum ScreenKind;
+    using enum ScreenEntry::Place;
+    using M = eMoveType;
+    using B = eBattleType;
+    // clang-format off
+    return std::to_array<ScreenRow>({
+        {"Sleep",         2,      Full,    {},                                  {Menu, 14, "ui/moon", "sleep_title"}, {}, true},
+        {"BattlePresets", 25,     Full},
+        {"Presets",       26,     Full,    {},                                  {Menu, 8, "ui/check", "totalpreset_title"}},
+        {"Mail",          48000,  Window,  {},                                  {Menu, 1, "ui/mail", "mail_title"}},
+        {"Notices",       92,     Window,  {},                                  {Menu, 13, "ui/notice", "notice_title"}},
+        {"Attendance",    200200, Window,  {M::Attend, M::Attend},              {Menu, 3, "ui/calendar", "attend_title"}},
+        {"Holdings",      46,     Window,  {},                                  {Menu, 10, "ui/info", "all_currency"}},
+        {"AdBuffs",       200100, Window,  {M::AdBuff, M::AdBuff},              {Menu, 11, "ui/ad", "adbuff_title"}},
+        {"PlayerInfo",    70,     Full},
+        {"Guild",         99000,  Full,    {M::Guild, M::Guild},                {Menu, 6, "ui/guild", "guild_title"}, {B::Sos, B::Sos}},
+        {"Arena",         97000,  Full,    {M::Pvp, M::Pvp},                    {}, {B::Pvp, B::Pvp}},
+        {"Arcade",        97100,  Full,    {M::Arcade, M::Arcade},              {}, {B::Arcade, B::Arcade}},
+        {"Tower",         97300,  Full,    {M::Tower, M::Tower},                {}, {B::Tower, B::Tower}},
+        {"Pass",          50000,  Full,    {M::Pass, M::Pass},                  {Top, 3, "goodsicon/1000500", "pass_title"}},
+        {"Shop",          90000,  Full,    {M::ShopEventPack, M::ShopArcade},   {Top, 4, "ui/shop", "shop_title"}},
+        {"Wardrobe",      43000,  Full,    {M::CostumeCloth, M::CostumeWeapon}, {Menu, 7, "ui/wardrobe", "cos_title"}},
+        {"Summon",        20100,  Full,    {M::GachaWeapon, M::GachaTreasure},  {Top, 2, "ui/summon", "gacha_title"}},
+        {"Night",         97200,  Full,    {M::HordeNight, M::HordeNight},      {}, {B::HordeNight, B::HordeNight}},
+        {"Enhance",       10100,  Full,    {M::EnhanceGold, M::Treasure},       {Bottom, 1, "ui/growth", "all_enhance"}},
+        {"Pets",          50100,  Full,    {M::Pet, M::PetSearch},              {Bottom, 5, "ui/paw", "pet_title"}},
+        {"Skills",        40100,  Full,    {M::SkillActive, M::SkillPassive},   {Bottom, 3, "ui/sword", "skill_title"}},
+        {"Bag",           30100,  Full,    {M::BagWeapon, M::BagConsume},       {Bottom, 2, "ui/bag", "bag_title"}},
+        {"Stages",        90,     Full},
+        {"BattleMenu",    60100,  Full,    {M::DgGold, M::DgRelic},             {Top, 1, "ui/dungeon", "dg_title"}, {B::GoldDungeon, B::RelicDungeon}},
+        {"Growth",        12100,  Full,    {M::Awaken, M::Mine},                {Bottom, 4, "ui/starFull", "all_grow"}},
+        {"Chat",          83,     Window,  {},                                  {Menu, 12, "ui/chat", "chat_title"}},
+        {"Profile",       70100,  Full,    {M::ProfileIcon, M::ProfileTitleEtc}, {Menu, 9, "ui/medal", "profile_title"}},
+        {"OpeningGift",   81,     Window},
+        {"Events",        80,     Full,    {},                                  {Menu, 4, "ui/gift", "event_title"}},
+        {"Settings",      200300, Full,    {M::SettingSys, M::SettingId},       {Menu, 15, "ui/settings", "setting_title"}},
+        {"Supply",        95000,  Full,    {M::Supply, M::Supply}},
+        {"Quests",        42000,  Full,    {M::QuestDaily, M::QuestRepeat},     {Menu, 2, "ui/quest", "quest_title"}},
+        {"Book",          49000,  Full,    {M::Book, M::Book},                  {Menu, 5, "ui/book", "book_title"}},
+        {"Menu",          1,      Overlay},
+        {"Defeat",        91,     Overlay},
+        {"NightRun",      97210,  Overlay},
+    });
+    // clang-format on
+}();
+
+constexpr const ScreenRow* FindScreenRow(std::string_view name) {
+    for (const ScreenRow& row : ScreenTable)
+        if (row.name == name) return &row;
+    return nullptr;
+}
+
+// A screen by its name: Screens::Open("Bag"). A name without a row doesn't compile.
+class ScreenId {
+public:
+    consteval ScreenId(const char* name) {
+        for (; ScreenTable[index_].name != name; ++index_)
+            if (index_ + 1 == ScreenTable.size()) TheTableHasNoScreenOfThisName();
+    }
+    ScreenId(const ScreenRow& row) : index_(static_cast<size_t>(&row - ScreenTable.data())) {}
+
+    size_t Index() const { return index_; }  // 0 is the topmost
+    const ScreenRow& Row() const { return ScreenTable[index_]; }
+
+private:
+    static void TheTableHasNoScreenOfThisName();
+    size_t index_ = 0;
+};

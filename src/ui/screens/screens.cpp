@@ -1,0 +1,81 @@
+#include "ui/screens/screens.h"
+
+#include <algorithm>
+#include <cctype>
+
+#include "engine/ui/screen_file.h"
+#include "ui/kit/view_changes.h"
+
+namespace {
+
+std::array<GameScreen*, ScreenTable.size()> screens;  // by their rows
+
+// "PlayerInfo": "screens/player_info"
+std::string FileOf(const ScreenRow& row) {
+    std::string file = "screens/";
+    for (const unsigned char letter : row.name) {
+        if (std::isupper(letter) && !file.ends_with('/')) file += '_';
+        file += static_cast<char>(std::tolower(letter));
+    }
+    return file;
+}
+
+template <class Test>
+GameScreen* First(Test test) {
+    const auto found = std::ranges::find_if(screens, [&](GameScreen* one) { return one && test(*one); });
+    return found == screens.end() ? nullptr : *found;
+}
+
+}  // namespace
+
+void Screens::LoadAll(Object* parent) {
+    for (const ScreenRow& row : ScreenTable)
+        if (const std::string file = FileOf(row); ScreenFile::Exists(file)) ScreenFile::Load(file, parent);
+}
+
+bool Screens::Open(ScreenId id, const Opening& opening) {
+    GameScreen* screen = Find(id);
+    return screen && screen->Open(opening);
+}
+
+void Screens::Shut(ScreenId id) {
+    if (GameScreen* screen = Find(id)) screen->Shut();
+}
+
+bool Screens::IsOpen(ScreenId id) {
+    const GameScreen* screen = Find(id);
+    return screen && screen->IsOpen();
+}
+
+bool Screens::HideMainLayer() {
+    return First([](GameScreen& screen) { return screen.IsOpen() && screen.Row().kind == ScreenKind::Full; });
+}
+
+GameScreen* Screens::Find(ScreenId id) {
+    return screens[id.Index()];
+}
+
+GameScreen* Screens::Target(eMoveType jump) {
+    return First([jump](GameScreen& screen) { return screen.Row().jumps.Has(jump); });
+}
+
+GameScreen* Screens::Owner(eBattleType battle) {
+    return First([battle](GameScreen& screen) { return screen.Row().battles.Has(battle); });
+}
+
+std::vector<GameScreen*> Screens::All() {
+    std::vector<GameScreen*> all(screens.begin(), screens.end());
+    std::erase(all, nullptr);
+    return all;
+}
+
+void Screens::Add(GameScreen& screen) {
+    screens[ScreenId(screen.Row()).Index()] = &screen;
+    ViewChanges::Note();
+}
+
+void Screens::Remove(const GameScreen& screen) {
+    GameScreen*& place = screens[ScreenId(screen.Row()).Index()];
+    if (place == &screen) place = nullptr;
+    ViewChanges::Note();
+}

@@ -1,0 +1,43 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "engine/scene/world.h"
+#include "engine/ui/binder.h"
+#include "engine/ui/canvas.h"
+#include "ui/screens/screens.h"
+
+// An empty screen that does as a test says. It takes the place of the real one of its name.
+class TestScreen : public GameScreen {
+public:
+    static TestScreen& Add(const std::string& name) {
+        Object* object = World::Root()->AddChild(name);
+        object->Add<Canvas>();
+        auto* screen = object->Add<TestScreen>();
+        std::vector<std::string> problems;
+        Binder binder(screen, problems);
+        screen->Bind(binder);
+        return *screen;
+    }
+
+    using GameScreen::busy;
+    bool badge = false, mayClose = true;
+    std::string lock;
+    int inner = 0;
+    std::vector<eMoveType> openings;
+    int seconds = 0, days = 0, battlesLeft = 0;
+
+    bool Badge() const override { return badge; }
+    std::string LockedText(const Opening&) const override { return lock; }
+    void LeaveBattle() override { ++battlesLeft; }
+    void Opened(const Opening& opening) override { openings.push_back(opening.jump); }
+    bool MayClose() override { return mayClose; }
+    int InnerView() const override { return inner; }
+    void CloseInnerView() override { inner = 0; }
+    void EverySecond() override { ++seconds; }
+    void NewDay() override { ++days; }
+    void LeftAlone() override {
+        if (Row().name == "Sleep" && !IsOpen()) Open();
+    }
+};
