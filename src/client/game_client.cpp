@@ -114,6 +114,7 @@ bool GameClient::Start(const ClientOptions& options, std::string& error) {
         serverSettings_.packedFolder = packed;
         serverSettings_.dataFolder =
             options.playersFolder.empty() ? options.loop.dataFolder + "/players" : options.playersFolder;
+        serverSettings_.headStart = options.headStart;
         serverSettings_.seed = options.loop.seed;
         if (!StartServer(error)) return false;
         server = fmt::format("http://127.0.0.1:{}", serverSettings_.port);

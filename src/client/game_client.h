@@ -14,6 +14,7 @@ struct ClientOptions {
     // any a local server runs inside the client.
     std::string server, bucket, developmentServer;
     std::string playersFolder;  // of the local server; empty: beside the save files
+    HeadStart headStart;        // of its new players
     std::string packedFolder;   // with the packed texts; empty: where they usually lie
     std::string scene = "start";
     bool release = false;  // as players get it: without the test mode

@@ -7,15 +7,20 @@
 #include "server/player.h"
 #include "server/reply.h"
 
+class Database;
 class MasterTables;
 class PlayerStore;
+struct HeadStart;
 struct ServerFaults;
 
-// One request, as its handler sees it. Handlers change `player` freely: it is a draft that replaces the
-// stored one only when the request isn't refused.
+// One request, as its handler sees it. Handlers change `player`, other players and the database freely: all
+// of it is kept together when a POST is answered, and none of it when it is refused. A request that comes
+// again gets the answer of before and never reaches its handler.
 struct Call {
     const MasterTables& tables;
     const ServerFaults& faults;
+    const HeadStart& headStart;
+    Database& database;
     PlayerStore& players;
     Random& dice;
     DateTime now;

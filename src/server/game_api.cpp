@@ -3,15 +3,21 @@
 #include <charconv>
 
 #include "engine/base/clock.h"
+#include "engine/base/files.h"
 #include "engine/base/log.h"
 #include "server/new_day.h"
 #include "server/new_player.h"
 #include "server/route.h"
+#include "server/schema.h"
 
 namespace {
 
+constexpr size_t LongestId = 64;
+
 int StatusOf(eErrorCode refusal) {
     switch (refusal) {
+        case eErrorCode::DB_ROLLBACK:
+        case eErrorCode::DAMAGED_PLAYER:
         case eErrorCode::DEFAULT_INTERNAL_ERROR: return 500;
         case eErrorCode::MULTI_CONNECTION: return 409;
         case eErrorCode::NO_SUCH_PATH:
@@ -42,13 +48,24 @@ const Route* FindRoute(bool post, std::string_view path) {
     return nullptr;
 }
 
+std::string DatabaseIn(const std::string& folder) {
+    if (folder.empty()) return Database::InMemory;
+    Files::MakeFolder(folder);
+    return folder + "/game.db";
+}
+
 }  // namespace
 
-GameApi::GameApi(MasterTables tables, std::string playersFolder, uint64_t seed)
+GameApi::GameApi(MasterTables tables, const std::string& playersFolder, uint64_t seed, HeadStart headStart)
     : tables_(std::move(tables)),
-      players_(std::move(playersFolder),
-               [this](Player& player) { Complete(player, tables_, Clock::UtcNow()); }),
-      dice_(seed) {}
+      headStart_(std::move(headStart)),
+      // In virtual time nobody waits for the disk.
+      database_(DatabaseIn(playersFolder), !Clock::IsVirtual()),
+      players_(database_, [this](Player& player) { Complete(player, tables_, Clock::UtcNow()); }),
+      dice_(seed) {
+    MakeTables(database_);
+    if (!playersFolder.empty()) players_.TakeOverFiles(playersFolder);
+}
 
 ApiAnswer GameApi::Refuse(eErrorCode refusal, int status) {
     if (status == 0) status = StatusOf(refusal);
@@ -64,6 +81,16 @@ void GameApi::SetFaults(const ServerFaults& faults) {
         faults_.updateAt = Clock::UtcNow().AddMinutes(faults.maintenance ? 0 : 10);
     if (faults.expireTokens)
         for (auto& [account, session] : sessions_) session.expired = true;
+}
+
+void GameApi::EditPlayers(const std::function<void(const PlayerKey&, Player&)>& edit) {
+    const std::lock_guard lock(mutex_);
+    for (const PlayerKey& key : players_.All()) {
+        Player player = *players_.Load(key);
+        BeginDay(player, tables_, Clock::UtcNow());
+        edit(key, player);
+        players_.Keep(key, player);
+    }
 }
 
 // A token is "account.serial": the sign-in service renews the serial, the account stays.
@@ -91,6 +118,7 @@ ApiAnswer GameApi::Answer(const ApiRequest& request) {
         Log::Warning("Nothing answers {} \"{}\"", request.post ? "POST" : "GET", request.path);
         return Refuse(eErrorCode::NO_SUCH_PATH);
     }
+    if (request.id.size() > LongestId) return Refuse(eErrorCode::BAD_REQUEST_VALIDATION);
     std::string account;
     if (const eErrorCode refusal = Admit(request, *route, account); refusal != eErrorCode::NONE)
         return Refuse(refusal);
@@ -99,30 +127,50 @@ ApiAnswer GameApi::Answer(const ApiRequest& request) {
     tables_.BeginDay(now);
     Call call{.tables = tables_,
               .faults = faults_,
+              .headStart = headStart_,
+              .database = database_,
               .players = players_,
               .dice = dice_,
               .now = now,
               .account = account,
               .server = request.server,
               .count = count};
-    Player* stored = nullptr;
-    Player draft;
-    if (route->access == Access::Player) {
-        stored = players_.Find(account, request.server);
-        if (!stored) return Refuse(eErrorCode::NOT_MATCHED_USERDATA);
-        if (BeginDay(*stored, tables_, call.now)) players_.Changed(account, request.server);
-        draft = *stored;
-        call.draft = &draft;
+    try {
+        return Transact(request, *route, call);
+    } catch (const DamagedPlayer& damaged) {
+        Log::Error("A damaged player on server {} is set aside: {}", damaged.key.server, damaged.cause);
+        Database::Transaction transaction(database_);
+        players_.SetAside(damaged.key);
+        transaction.Commit();
+        return Refuse(eErrorCode::DAMAGED_PLAYER);
+    } catch (const DatabaseError& error) {
+        Log::Error("\"{}\" changed nothing: {}", request.path, error.what());
+        return Refuse(eErrorCode::DB_ROLLBACK);
+    }
+}
+
+ApiAnswer GameApi::Transact(const ApiRequest& request, const Route& route, Call& call) {
+    Database::Transaction transaction(database_);
+    const PlayerKey key{call.account, call.server};
+    const bool once = route.access == Access::Player && request.post && !request.id.empty();
+    if (once)
+        if (auto before = players_.AnswerTo(key, request.id)) return {.body = std::move(*before)};
+
+    std::optional<Player> player;
+    if (route.access == Access::Player) {
+        player = players_.Load(key);
+        if (!player) return Refuse(eErrorCode::NOT_MATCHED_USERDATA);
+        if (BeginDay(*player, tables_, call.now)) players_.Keep(key, *player);
+        call.draft = &*player;
     }
     ApiAnswer answer;
-    const eErrorCode refusal = route->handle(call, request.body, answer.body);
-    if (refusal != eErrorCode::NONE) {
+    if (const eErrorCode refusal = route.handle(call, request.body, answer.body);
+        refusal != eErrorCode::NONE) {
         Log::Info("\"{}\" was refused with {}", request.path, static_cast<int>(refusal));
         return Refuse(refusal);
     }
-    if (stored && request.post) {
-        *stored = std::move(draft);
-        players_.Changed(account, request.server);
-    }
+    if (player && request.post) players_.Keep(key, *player);
+    if (once) players_.KeepAnswer(key, request.id, answer.body);
+    transaction.Commit();
     return answer;
 }

@@ -1,15 +1,19 @@
 #pragma once
 
+#include <functional>
 #include <map>
 #include <mutex>
 #include <string>
 
 #include "engine/base/random.h"
+#include "server/database.h"
+#include "server/head_start.h"
 #include "server/player_store.h"
 #include "server/reply.h"
 #include "server/server_faults.h"
 #include "server/tables/master_tables.h"
 
+struct Call;
 struct Route;
 
 // A request to the game API, already free of its transport.
@@ -19,6 +23,7 @@ struct ApiRequest {
     std::string body;
     std::string token;
     std::string device;
+    std::string id;   // the same when a request is sent again; empty: it is done each time
     int version = 0;  // build of the client
     int server = 0;
 };
@@ -28,22 +33,28 @@ struct ApiAnswer {
     std::string body;
 };
 
-// Finds the handler, checks who asks, and keeps what the handler changed. Requests take turns.
+// Finds the handler, checks who asks, and commits what the handler changed before the answer leaves. Requests
+// take turns.
 class GameApi {
 public:
-    GameApi(MasterTables tables, std::string playersFolder, uint64_t seed);
+    // Without a folder the players are kept in memory. Throws DatabaseError.
+    GameApi(MasterTables tables, const std::string& playersFolder, uint64_t seed, HeadStart headStart = {});
 
     ApiAnswer Answer(const ApiRequest& request);
     static ApiAnswer Refuse(eErrorCode refusal, int status = 0);
 
     void SetFaults(const ServerFaults& faults);
+    void EditPlayers(const std::function<void(const PlayerKey&, Player&)>& edit);  // each one in turn
 
 private:
+    ApiAnswer Transact(const ApiRequest& request, const Route& route, Call& call);
     eErrorCode Admit(const ApiRequest& request, const Route& route, std::string& account);
 
     std::mutex mutex_;
     MasterTables tables_;
     ServerFaults faults_;
+    const HeadStart headStart_;
+    Database database_;
     PlayerStore players_;
     Random dice_;
     struct Session {

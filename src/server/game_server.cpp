@@ -14,6 +14,7 @@
 #include "engine/base/json.h"
 #include "engine/base/log.h"
 #include "engine/base/text.h"
+#include "server/connections.h"
 #include "server/game_api.h"
 
 namespace {
@@ -23,7 +24,6 @@ namespace {
 constexpr const char* JsonType = "application/json; charset=utf-8";
 constexpr const char* FileType = "application/octet-stream";
 constexpr size_t LargestBody = 4 << 20;
-constexpr size_t Workers = 4;
 
 int Number(const std::string& text) {
     int number = 0;
@@ -48,9 +48,9 @@ std::string ListImages(const std::string& folder) {
 class GameServer::Front {
 public:
     Front(const ServerSettings& settings, MasterTables tables, uint64_t seed)
-        : settings_(settings), api_(std::move(tables), settings.dataFolder, seed) {
-        http_.new_task_queue = [] { return new httplib::ThreadPool(Workers); };
-        // A kept connection would hold a worker while its client thinks.
+        : settings_(settings), api_(std::move(tables), settings.dataFolder, seed, settings.headStart) {
+        http_.new_task_queue = [] { return new Connections; };
+        // A kept connection would hold a thread while its client thinks.
         http_.set_keep_alive_max_count(1);
         http_.set_tcp_nodelay(true);
         http_.set_payload_max_length(LargestBody);
@@ -104,6 +104,8 @@ public:
         faults_ = faults.paths;
     }
 
+    GameApi& Api() { return api_; }
+
 private:
     static void Put(httplib::Response& response, ApiAnswer answer) {
         response.status = answer.status;
@@ -119,6 +121,7 @@ private:
                                    .body = request.body,
                                    .token = request.get_header_value("Access-Token"),
                                    .device = request.get_header_value("Device-ID"),
+                                   .id = request.get_header_value("Request-ID"),
                                    .version = Number(request.get_header_value("Game-Version")),
                                    .server = Number(request.get_header_value("server"))}));
         if (fault) Spoil(*fault, response);
@@ -190,9 +193,15 @@ int GameServer::Start(const ServerSettings& settings, std::string& error) {
         return 0;
     }
     auto tables = MasterTables::Load(settings.contentFolder + "/tables", Clock::UtcNow(), error);
-    if (!tables) return 0;
+    if (!tables || !tables->ReadGoods(settings.headStart.goods, error)) return 0;
     const uint64_t seed = settings.seed != 0 ? settings.seed : std::random_device()();
-    auto front = std::make_unique<Front>(settings, std::move(*tables), seed);
+    std::unique_ptr<Front> front;
+    try {
+        front = std::make_unique<Front>(settings, std::move(*tables), seed);
+    } catch (const DatabaseError& cause) {
+        error = fmt::format("The players in \"{}\" can't be opened: {}.", settings.dataFolder, cause.what());
+        return 0;
+    }
     const int port = front->Listen();
     if (port == 0) {
         error = fmt::format("Port {} is taken", settings.port);
@@ -212,4 +221,8 @@ bool GameServer::Running() const {
 
 void GameServer::SetFaults(const ServerFaults& faults) {
     if (front_) front_->SetFaults(faults);
+}
+
+void GameServer::EditPlayers(const std::function<void(Player&)>& edit) {
+    if (front_) front_->Api().EditPlayers([&edit](const PlayerKey&, Player& player) { edit(player); });
 }

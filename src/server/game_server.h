@@ -4,6 +4,7 @@
 #include <memory>
 #include <string>
 
+#include "server/head_start.h"
 #include "server/server_faults.h"
 
 struct ServerSettings {
@@ -11,8 +12,9 @@ struct ServerSettings {
     bool everyInterface = false;                 // else only this machine reaches it
     std::string contentFolder = "content";       // with the master tables
     std::string packedFolder = "build/content";  // what clients download: texts, event pictures
-    std::string dataFolder = "data/players";     // one file a player
+    std::string dataFolder = "data/players";     // with the database
     uint64_t seed = 0;                           // 0: by chance
+    HeadStart headStart;
 };
 
 // The local game server, in threads of its own inside any process. It answers the game API below "/api/", the
@@ -23,10 +25,12 @@ public:
     ~GameServer();  // stops
 
     int Start(const ServerSettings& settings, std::string& error);  // the port, or 0
-    void Stop();  // what players did is on the disk afterwards
+    void Stop();
     bool Running() const;
 
     void SetFaults(const ServerFaults& faults);
+    // Shows each stored player and keeps what was changed. A client learns of it at its next start.
+    void EditPlayers(const std::function<void(Player&)>& edit);
 
 private:
     class Front;

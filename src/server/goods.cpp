@@ -4,118 +4,235 @@
 
 namespace {
 
+using namespace cGoods;
+
+constexpr Rows<cArmor> nPlayData::*armorParts[] = {&nPlayData::playArmorCap,  &nPlayData::playArmorUniform,
+                                                   &nPlayData::playArmorBoot, &nPlayData::playArmorHelmet,
+                                                   &nPlayData::playArmorVest, &nPlayData::playArmorGlove};
+
 template <class T>
 T& Part(std::optional<T>& part) {
     return part ? *part : part.emplace();
-}
-
-// The player's count of goods that are no more than a count; null for all others.
-int* CountOf(Player& player, int type, int id) {
-    nPlayData& play = player.play;
-    switch (type) {
-        case cGoods::TCurrency: return Part(play.playCurrency).Count(id);
-        case cGoods::THNCoin: return &Part(play.playHordeNight).grd;
-        case cGoods::TSupply: return &Part(play.playSupply).supply;
-        case cGoods::TBlueprint: return &Part(play.playSupply).blueprint;
-        case cGoods::TDgTicketGold: return &Part(play.playDgGold).ticket;
-        case cGoods::TDgTicketPet: return &Part(play.playDgPet).ticket;
-        case cGoods::TDgTicketEnhance: return &Part(play.playDgReinStone).ticket;
-        case cGoods::TDgTicketAwaken: return &Part(play.playDgAwakenStone).ticket;
-        case cGoods::TDgTicketRelic: return &Part(play.playDgRelic).ticket;
-        case cGoods::TPvpTicket: return &Part(play.playPvp).ticket;
-        case cGoods::TPetSpirit: return &RowOf(play.playPet, id).cnt;
-        case cGoods::TBox: return &RowOf(play.playBox, id).cnt;
-        case cGoods::TEventTrade: return &Part(play.playEventTrade).item;
-        case cGoods::TEventRaise: return &Part(play.playEventRaise).item;
-        case cGoods::TEventRoulette: return &Part(play.playEventRoulette).item;
-        default: return nullptr;
-    }
 }
 
 void Add(int& count, const BigInt& amount) {
     count = (BigInt(count) + amount).ToInt();
 }
 
-// The first copy is the thing itself, all others are spares.
-void AddCopies(Rows<nIdLvInfo>& rows, int id, const BigInt& count) {
-    nIdLvInfo& row = RowOf(rows, id);
-    Add(row.cnt, row.have ? count : count - 1);
-    if (row.have) return;
-    row.have = true;
-    row.lv = row.awaken = 1;
-    row.extras = {-1, -1, -1};
+bool IsArmor(int type) {
+    return type >= TArmor && type <= TArmorGlove;
 }
 
-void AddSkill(Rows<cSkill>& rows, int id, const BigInt& count) {
-    cSkill& skill = RowOf(rows, id);
-    Add(skill.haveCnt, skill.have ? count : count - 1);
-    if (!skill.have) skill.level = skill.awakenLevel = 1;
-    skill.have = true;
+// Where the player keeps goods of a type; null for a type of another sort.
+
+Rows<nIdLvInfo> nPlayData::*CopiesOf(int type) {
+    switch (type) {
+        case TBagWeapon: return &nPlayData::playGearWeapon;
+        case TTreasure: return &nPlayData::playGearTreasure;
+        case TPet:
+        case TPetSpirit: return &nPlayData::playPet;
+        default: return nullptr;
+    }
 }
 
-void AddOwned(Rows<int>& ids, int id) {
-    if (!ids) ids.emplace();
-    if (std::find(ids->begin(), ids->end(), id) == ids->end()) ids->push_back(id);
+Rows<cSkill> nPlayData::*SkillsOf(int type) {
+    switch (type) {
+        case TSkillActive: return &nPlayData::playCharSkillActive;
+        case TSkillPassive: return &nPlayData::playCharSkillPassive;
+        default: return nullptr;
+    }
+}
+
+Rows<int> nPlayData::*OwnedOf(int type) {
+    switch (type) {
+        case TCosCloth: return &nPlayData::playCostumeOutfit;
+        case TCosWeapon: return &nPlayData::playCostumeWeapon;
+        case TProfileIcon: return &nPlayData::playProfileIcon;
+        case TProfileTitle: return &nPlayData::playProfileTitle;
+        default: return nullptr;
+    }
+}
+
+// Goods that are a number.
+struct Count {
+    int* held = nullptr;
+    int* used = nullptr;
+};
+
+template <class Record>
+Count Tickets(Record& record) {
+    return {&record.ticket, &record.ticketUsed};
+}
+
+// Of a row that is missing there is no count.
+Count CountOf(Player& player, int type, int id) {
+    nPlayData& play = player.play;
+    if (const auto copies = CopiesOf(type)) {
+        nIdLvInfo* row = FindRow(play.*copies, id);
+        return {row ? &row->cnt : nullptr};
+    }
+    if (const auto skills = SkillsOf(type)) {
+        cSkill* skill = FindRow(play.*skills, id);
+        return {skill ? &skill->haveCnt : nullptr};
+    }
+    if (type == TEvnetCurrency && id >= CTrade && id <= CRoulette) type = TEventTrade + id - CTrade;
+    switch (type) {
+        case TCurrency: return {Part(play.playCurrency).Count(id), Part(play.playCurrencyUsed).Count(id)};
+        case THNCoin: return {&Part(play.playHordeNight).grd};
+        case TSupply: return {&Part(play.playSupply).supply, &play.playSupply->supplyUsed};
+        case TBlueprint: return {&Part(play.playSupply).blueprint};
+        case TDgTicketGold: return Tickets(Part(play.playDgGold));
+        case TDgTicketPet: return Tickets(Part(play.playDgPet));
+        case TDgTicketEnhance: return Tickets(Part(play.playDgReinStone));
+        case TDgTicketAwaken: return Tickets(Part(play.playDgAwakenStone));
+        case TDgTicketRelic: return Tickets(Part(play.playDgRelic));
+        case TPvpTicket: return {&Part(play.playPvp).ticket};
+        case TSosTicket: return Tickets(player.raid);
+        case TEventTrade: return {&Part(play.playEventTrade).item};
+        case TEventRaise: return {&Part(play.playEventRaise).item};
+        case TEventRoulette: return {&Part(play.playEventRoulette).item};
+        case TBox: {
+            nIdCnt* box = FindRow(play.playBox, id);
+            return {box ? &box->cnt : nullptr};
+        }
+        default: return {};
+    }
+}
+
+bool HasArmor(const Player& player, int id) {
+    return std::ranges::any_of(armorParts, [&](auto part) {
+        const Rows<cArmor>& pieces = player.play.*part;
+        return pieces && std::ranges::find(*pieces, id, &cArmor::id) != pieces->end();
+    });
+}
+
+void RemoveArmor(Player& player, int id) {
+    for (const auto part : armorParts)
+        std::erase_if(Part(player.play.*part), [id](const cArmor& piece) { return piece.id == id; });
+    for (auto& preset : Part(player.play.playUser).armorPresets) std::ranges::replace(preset, id, -1);
+}
+
+// Armour of no certain part is of each part in turn.
+void GrantPlainArmor(Player& player, int type, int level, int count) {
+    level = std::clamp(level, 1, RMax * GMax);
+    for (int i = 0; i < count; i++) {
+        const int part = type != TArmor ? type : TArmorCap + player.armorsGranted % (TArmorGlove - TArmor);
+        GrantArmor(
+            player,
+            {.type = part, .rarity = (level - 1) / GMax + 1, .grade = (level - 1) % GMax + 1, .lv = level});
+    }
+}
+
+void PayGems(Player& player, int count) {
+    cGoodsData &goods = Part(player.play.playCurrency), &used = Part(player.play.playCurrencyUsed);
+    const int free = std::min(count, goods.diaFree), paid = count - free;
+    goods.diaFree -= free;
+    goods.diaPaid -= paid;
+    Add(used.diaFree, free);
+    Add(used.diaPaid, paid);
+}
+
+// Makes the player the owner of the thing itself. False where that uses up none of what is granted.
+bool GrantFirst(Player& player, int type, int id) {
+    nPlayData& play = player.play;
+    if (Owns(player, type, id)) return false;
+    if (const auto copies = CopiesOf(type); copies && type != TPetSpirit) {
+        nIdLvInfo& row = RowOf(play.*copies, id);
+        row.have = true;
+        row.lv = row.awaken = 1;
+        row.extras = {-1, -1, -1};
+    } else if (const auto skills = SkillsOf(type)) {
+        cSkill& skill = RowOf(play.*skills, id);
+        skill.have = true;
+        skill.level = skill.awakenLevel = 1;
+    } else if (const auto owned = OwnedOf(type)) {
+        Part(play.*owned).push_back(id);
+    } else if (type == TGuardian) {
+        std::erase_if(Part(play.playRobot), [id](const cPlayRobot& robot) { return robot.type == id; });
+        play.playRobot->push_back({.type = id, .lv = 1, .have = true});
+    } else if (type == TAdsRemove) {
+        Part(play.playUser).adRemove = true;
+    } else {
+        return false;
+    }
+    return true;
 }
 
 }  // namespace
 
-BigInt Held(Player& player, int type, int id) {
-    if (type == cGoods::TCurrency && player.play.playCurrency) {
+bool Owns(const Player& player, int type, int id) {
+    const nPlayData& play = player.play;
+    const auto have = [](const auto* row) { return row && row->have; };
+    if (const auto copies = CopiesOf(type)) return have(FindRow(play.*copies, id));
+    if (const auto skills = SkillsOf(type)) return have(FindRow(play.*skills, id));
+    if (const auto owned = OwnedOf(type)) return play.*owned && std::ranges::count(*(play.*owned), id) > 0;
+    if (type == TGuardian)
+        return play.playRobot && std::ranges::any_of(*play.playRobot, [id](const cPlayRobot& robot) {
+                   return robot.type == id && robot.lv > 0;
+               });
+    if (type == TAdsRemove) return play.playUser && play.playUser->adRemove;
+    return IsArmor(type) && HasArmor(player, id);
+}
+
+BigInt Held(const Player& player, int type, int id) {
+    if (IsArmor(type)) return HasArmor(player, id) ? 1 : 0;
+    if (type == TCurrency && player.play.playCurrency) {
         const cGoodsData& goods = *player.play.playCurrency;
-        if (id == cGoods::CGold) return goods.gold;
-        if (id == cGoods::CDia) return BigInt(goods.diaPaid) + goods.diaFree;
+        if (id == CGold) return goods.gold;
+        if (id == CDia) return BigInt(goods.diaPaid) + goods.diaFree;
     }
-    const int* count = CountOf(player, type, id);
-    return count ? *count : 0;
+    // It only makes parts that are missing, and a player that was read or made has them all.
+    const int* held = CountOf(const_cast<Player&>(player), type, id).held;
+    return held ? *held : 0;
 }
 
 bool Pay(Player& player, int type, int id, const BigInt& count) {
     if (count.Sign() < 0 || Held(player, type, id) < count) return false;
-    cGoodsData& used = Part(player.play.playCurrencyUsed);
-    if (type == cGoods::TCurrency && id == cGoods::CGold) {
-        cGoodsData& goods = Part(player.play.playCurrency);
-        goods.gold -= count;
-        goods.goldUsed += count;
-    } else if (type == cGoods::TCurrency && id == cGoods::CDia) {
-        cGoodsData& goods = Part(player.play.playCurrency);
-        const int free = std::min(count.ToInt(), goods.diaFree), paid = count.ToInt() - free;
-        goods.diaFree -= free;
-        goods.diaPaid -= paid;
-        Add(used.diaFree, free);
-        Add(used.diaPaid, paid);
-    } else if (int* held = CountOf(player, type, id)) {
-        Add(*held, -count);
-        if (type == cGoods::TCurrency) Add(*used.Count(id), count);
+    if (count.Sign() == 0) return true;
+    if (IsArmor(type)) {
+        RemoveArmor(player, id);
+    } else if (type == TCurrency && id == CGold) {
+        player.play.playCurrency->gold -= count;
+        player.play.playCurrency->goldUsed += count;
+    } else if (type == TCurrency && id == CDia) {
+        PayGems(player, count.ToInt());
+    } else {
+        const Count paid = CountOf(player, type, id);
+        Add(*paid.held, -count);
+        if (paid.used) Add(*paid.used, count);
     }
     return true;
 }
 
 void Grant(Player& player, int type, int id, const BigInt& count) {
+    if (count.Sign() <= 0) return;
     nPlayData& play = player.play;
-    switch (type) {
-        case cGoods::TCurrency:
-            if (id == cGoods::CGold) {
-                Part(play.playCurrency).gold += count;
-                return;
-            }
-            if (id == cGoods::CDia) id = cGoods::CDiaF;
-            break;
-        case cGoods::TAdsRemove: Part(play.playUser).adRemove = true; return;
-        case cGoods::TBagWeapon: return AddCopies(play.playGearWeapon, id, count);
-        case cGoods::TTreasure: return AddCopies(play.playGearTreasure, id, count);
-        case cGoods::TPet: return AddCopies(play.playPet, id, count);
-        case cGoods::TSkillActive: return AddSkill(play.playCharSkillActive, id, count);
-        case cGoods::TSkillPassive: return AddSkill(play.playCharSkillPassive, id, count);
-        case cGoods::TCosCloth: return AddOwned(play.playCostumeOutfit, id);
-        case cGoods::TCosWeapon: return AddOwned(play.playCostumeWeapon, id);
-        case cGoods::TProfileIcon: return AddOwned(play.playProfileIcon, id);
-        case cGoods::TProfileTitle: return AddOwned(play.playProfileTitle, id);
-        default: break;
+    if (IsArmor(type)) return GrantPlainArmor(player, type, id, count.ToInt());
+    if (type == TCurrency && id == CGold) {
+        Part(play.playCurrency).gold += count;
+        return;
     }
-    if (int* held = CountOf(player, type, id)) Add(*held, count);
+    if (type == TCurrency && id == CDia) id = CDiaF;
+    if (type == TPetSpirit) RowOf(play.playPet, id);
+    if (type == TBox) RowOf(play.playBox, id);
+    const BigInt spares = GrantFirst(player, type, id) ? count - 1 : count;
+    if (int* held = CountOf(player, type, id).held) Add(*held, spares);
 }
 
 void Grant(Player& player, const std::vector<nReward>& rewards) {
-    for (auto& reward : rewards) Grant(player, reward.rewardType, reward.rewardId, reward.rewardCount);
+    for (const nReward& reward : rewards)
+        Grant(player, reward.rewardType, reward.rewardId, reward.rewardCount);
+}
+
+void Grant(Player& player, const std::vector<nGoods>& goods) {
+    for (const nGoods& item : goods) Grant(player, item.propertyType, item.propertyId, item.propertyCount);
+}
+
+std::vector<cArmor>& ArmorOf(Player& player, int part) {
+    return Part(player.play.*armorParts[std::clamp(part, TArmorCap, TArmorGlove) - TArmorCap]);
+}
+
+cArmor& GrantArmor(Player& player, cArmor piece) {
+    piece.id = ++player.armorsGranted;
+    return ArmorOf(player, piece.type).emplace_back(std::move(piece));
 }

@@ -5,25 +5,41 @@
 #include "data/records/goods.h"
 #include "server/player.h"
 
-// Everything that is spent or gained goes through here.
+// Everything that is spent or gained goes through here. Goods are named by a type of cGoods and an id.
+//
+// Of weapons, treasures, pets and skills the first copy is the thing itself and all others are spares; only
+// spares are held and paid, and a pet's spares are its spirits. Costumes, icons, titles and robots are owned
+// or not, and never paid. Armour is held and paid by a piece's id, and granted by its level.
 
-// Takes the goods out; false, and nothing happens, where there isn't enough. Gems that were given go before
-// gems that were bought.
-bool Pay(Player& player, int type, int id, const BigInt& count);
+BigInt Held(const Player& player, int type, int id);
+bool Owns(const Player& player, int type, int id);  // the thing itself
 
+// Takes the goods out and counts them as used (`playCurrencyUsed`, `supplyUsed`, `ticketUsed`); false, and
+// nothing happens, where there isn't enough. Gems that were given go before gems that were bought.
+[[nodiscard]] bool Pay(Player& player, int type, int id, const BigInt& count);
+
+// What is nothing that a player holds, such as a guild's experience, is left to the handler.
 void Grant(Player& player, int type, int id, const BigInt& count);
 void Grant(Player& player, const std::vector<nReward>& rewards);
+void Grant(Player& player, const std::vector<nGoods>& goods);
 
-// How many the player holds of goods that are a plain count.
-BigInt Held(Player& player, int type, int id);
+std::vector<cArmor>& ArmorOf(Player& player, int part);  // cGoods::TArmorCap to TArmorGlove
+cArmor& GrantArmor(Player& player, cArmor piece);        // which gets an id that no other piece ever had
 
-// The player's row of that id, added where it is missing.
+// The player's row of that id; null where there is none.
+template <class List>
+auto FindRow(List& rows, int id) -> decltype(rows->data()) {
+    if (rows)
+        for (auto& row : *rows)
+            if (row.sid == id) return &row;
+    return nullptr;
+}
+
+// The same, added where it is missing.
 template <class Row>
 Row& RowOf(Rows<Row>& rows, int id) {
-    if (!rows) rows.emplace();
-    for (Row& row : *rows)
-        if (row.sid == id) return row;
-    Row& added = rows->emplace_back();
+    if (Row* row = FindRow(rows, id)) return *row;
+    Row& added = (rows ? *rows : rows.emplace()).emplace_back();
     added.sid = id;
     return added;
 }

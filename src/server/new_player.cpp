@@ -7,6 +7,7 @@
 
 #include "server/features/mail.h"
 #include "server/goods.h"
+#include "server/head_start.h"
 #include "server/tables/master_tables.h"
 
 namespace {
@@ -123,5 +124,6 @@ Player NewPlayer(Call& call, int server) {
     Complete(player, call.tables, call.now);
     Grant(player, call.tables.Own().newPlayer);
     Mail::Send(player, "mail_from_team", "mail_welcome", call.tables.Own().welcome, call.now);
+    call.headStart.GiveTo(player, call.tables);
     return player;
 }

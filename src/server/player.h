@@ -15,5 +15,7 @@ struct Player {
     std::vector<std::string> coupons;  // used ones
     DateTime day;                      // the last one that was begun
     int mailsSent = 0;
-    FIELDS(play, strength, mails, pastMails, coupons, day, mailsSent)
+    int armorsGranted = 0;
+    cGuildSosPlay raid;
+    FIELDS(play, strength, mails, pastMails, coupons, day, mailsSent, armorsGranted, raid)
 };

@@ -1,138 +1,130 @@
 #include "server/player_store.h"
 
-#include <fmt/format.h>
-
-#include <chrono>
+#include <charconv>
 #include <cstdio>
 
 #include "engine/base/files.h"
 #include "engine/base/json.h"
-#include "engine/base/log.h"
 #include "engine/base/text.h"
+#include "server/database.h"
 
 namespace {
 
-constexpr std::chrono::milliseconds Gather{300};  // changes that come close together are written once
-constexpr std::string_view Ending = ".json";
+constexpr int AnswersKept = 16;  // more than a client has on their way at once
 
-// An account's name as part of a file name: whatever it holds, it stays one name in this folder.
-std::string Escaped(const std::string& account) {
-    std::string name;
-    for (const char c : account) {
-        const bool plain =
-            (c >= '0' && c <= '9') || (c >= 'a' && c <= 'z') || (c >= 'A' && c <= 'Z') || c == '-';
-        name += plain ? std::string(1, c) : fmt::format("_{:02x}", static_cast<unsigned char>(c));
+// In a file's name "_2e" stood for the character of that number.
+std::string AccountOf(std::string_view name) {
+    std::string account;
+    for (size_t i = 0; i < name.size(); i++) {
+        auto character = static_cast<unsigned char>(name[i]);
+        if (character == '_' && i + 2 < name.size()) {
+            std::from_chars(name.data() + i + 1, name.data() + i + 3, character, 16);
+            i += 2;
+        }
+        account += static_cast<char>(character);
     }
-    return name;
+    return account;
 }
 
 }  // namespace
 
-PlayerStore::PlayerStore(std::string folder, std::function<void(Player&)> prepare)
-    : folder_(std::move(folder)), prepare_(std::move(prepare)) {
-    if (!Files::MakeFolder(folder_)) Log::Error("Players can't be kept in {}", folder_);
-    writer_ = std::thread([this] { WriteChanges(); });
-}
+PlayerStore::PlayerStore(Database& database, std::function<void(Player&)> prepare)
+    : database_(database), prepare_(std::move(prepare)) {}
 
-PlayerStore::~PlayerStore() {
-    {
-        const std::lock_guard lock(mutex_);
-        ending_ = true;
-    }
-    wake_.notify_one();
-    writer_.join();
-}
-
-std::string PlayerStore::FileOf(const Key& key) const {
-    return fmt::format("{}/{}.{}{}", folder_, key.first, key.second, Ending);
-}
-
-Player* PlayerStore::Find(const std::string& account, int server) {
-    const Key key{Escaped(account), server};
-    auto known = players_.find(key);
-    if (known == players_.end()) known = players_.emplace(key, Read(FileOf(key))).first;
-    return known->second ? &*known->second : nullptr;
-}
-
-std::optional<Player> PlayerStore::Read(const std::string& file) {
-    std::string text, error;
-    if (!Files::Read(file, text)) return {};
+std::optional<Player> PlayerStore::Read(std::string_view document, std::string* error) const {
     std::optional<Player> player{std::in_place};
-    if (Json::Read(text, FieldsOf<Player>(), &*player, &error, Json::Form::Saved)) {
-        prepare_(*player);
-        return player;
+    if (!Json::Read(document, FieldsOf<Player>(), &*player, error, Json::Form::Saved)) return {};
+    if (!player->play.playUser || player->play.playUser->userCode.empty()) {
+        if (error) *error = "it names nobody";
+        return {};
     }
-    // Kept for whoever can mend it; the account goes on with a new player.
-    Log::Error("A player's file is damaged and was set aside: {}: {}", file, error);
-    std::rename(file.c_str(), (file + ".damaged").c_str());
-    return {};
+    prepare_(*player);
+    return player;
 }
 
-Player& PlayerStore::Add(const std::string& account, int server, Player player) {
-    auto& added = players_[Key{Escaped(account), server}];
-    added = std::move(player);
-    Changed(account, server);
-    return *added;
+std::optional<Player> PlayerStore::Load(const PlayerKey& key) {
+    const auto rows = database_.Run("SELECT document FROM players WHERE account = ? AND server = ?",
+                                    {key.account, key.server});
+    if (rows.empty()) return {};
+    std::string error;
+    auto player = Read(rows[0].Text(0), &error);
+    if (!player) throw DamagedPlayer{key, error};
+    return player;
 }
 
-void PlayerStore::Erase(const std::string& account, int server) {
-    const Key key{Escaped(account), server};
-    players_[key].reset();
-    const std::lock_guard lock(mutex_);
-    waiting_[FileOf(key)].clear();
-    wake_.notify_one();
+void PlayerStore::Put(const PlayerKey& key, const cPlayData& user, std::string_view document) {
+    database_.Run(R"(INSERT INTO players (account, server, code, name, document) VALUES (?, ?, ?, ?, ?)
+                     ON CONFLICT (account, server) DO UPDATE
+                     SET code = excluded.code, name = excluded.name, document = excluded.document)",
+                  {key.account, key.server, user.userCode, user.playerName, document});
 }
 
-std::vector<int> PlayerStore::Servers(const std::string& account) {
-    std::vector<int> servers;
-    for (int server = 1; server <= LastServer; server++)
-        if (Find(account, server)) servers.push_back(server);
-    return servers;
+void PlayerStore::Keep(const PlayerKey& key, const Player& player) {
+    Put(key, *player.play.playUser, Json::Write(FieldsOf<Player>(), &player, Json::Form::Saved));
 }
 
-void PlayerStore::ReadAll() {
-    for (const auto& name : Files::List(folder_, Ending)) {
+void PlayerStore::Erase(const PlayerKey& key) {
+    database_.Run("DELETE FROM players WHERE account = ? AND server = ?", {key.account, key.server});
+    database_.Run("DELETE FROM damaged_players WHERE account = ? AND server = ?", {key.account, key.server});
+}
+
+void PlayerStore::SetAside(const PlayerKey& key) {
+    database_.Run(R"(INSERT INTO damaged_players
+                     SELECT account, server, document FROM players WHERE account = ? AND server = ?)",
+                  {key.account, key.server});
+    database_.Run("DELETE FROM players WHERE account = ? AND server = ?", {key.account, key.server});
+}
+
+std::vector<PlayerKey> PlayerStore::All() {
+    std::vector<PlayerKey> keys;
+    for (const auto& row : database_.Run("SELECT account, server FROM players ORDER BY rowid"))
+        keys.push_back({row.Text(0), static_cast<int>(row.Number(1))});
+    return keys;
+}
+
+std::optional<Player> PlayerStore::WithCode(int server, std::string_view code) {
+    const auto rows =
+        database_.Run("SELECT document FROM players WHERE server = ? AND code = ?", {server, code});
+    return rows.empty() ? std::nullopt : Read(rows[0].Text(0));
+}
+
+bool PlayerStore::NameIsTaken(int server, std::string_view name) {
+    return !database_.Run("SELECT 1 FROM players WHERE server = ? AND name = ?", {server, name}).empty();
+}
+
+std::optional<std::string> PlayerStore::AnswerTo(const PlayerKey& key, std::string_view request) {
+    const auto rows =
+        database_.Run("SELECT answer FROM answers WHERE account = ? AND server = ? AND request = ?",
+                      {key.account, key.server, request});
+    if (rows.empty()) return {};
+    return rows[0].Text(0);
+}
+
+void PlayerStore::KeepAnswer(const PlayerKey& key, std::string_view request, std::string_view answer) {
+    database_.Run("INSERT INTO answers (account, server, request, answer) VALUES (?, ?, ?, ?)",
+                  {key.account, key.server, request, answer});
+    database_.Run(R"(DELETE FROM answers WHERE number IN (
+                         SELECT number FROM answers WHERE account = ? AND server = ?
+                         ORDER BY number DESC LIMIT -1 OFFSET ?))",
+                  {key.account, key.server, AnswersKept});
+}
+
+void PlayerStore::TakeOverFiles(const std::string& folder) {
+    for (const std::string& name : Files::List(folder, ".json")) {
         const auto parts = Text::Split(name, '.');
-        int server = 0;
-        if (parts.size() == 3 && Text::ToInt(parts[1], server)) {
-            const Key key{parts[0], server};
-            if (!players_.contains(key)) players_.emplace(key, Read(FileOf(key)));
-        }
-    }
-    allRead_ = true;
-}
-
-const Player* PlayerStore::FindIf(int server, const std::function<bool(const Player&)>& fits) {
-    if (!allRead_) ReadAll();
-    for (const auto& [key, player] : players_)
-        if (key.second == server && player && fits(*player)) return &*player;
-    return nullptr;
-}
-
-void PlayerStore::Changed(const std::string& account, int server) {
-    const Key key{Escaped(account), server};
-    const Player* player = Find(account, server);
-    if (!player) return;
-    std::string text = Json::Write(FieldsOf<Player>(), player, Json::Form::Saved);
-    const std::lock_guard lock(mutex_);
-    waiting_[FileOf(key)] = std::move(text);
-    wake_.notify_one();
-}
-
-void PlayerStore::WriteChanges() {
-    std::unique_lock lock(mutex_);
-    while (true) {
-        wake_.wait(lock, [this] { return ending_ || !waiting_.empty(); });
-        if (waiting_.empty()) return;
-        if (!ending_) wake_.wait_for(lock, Gather, [this] { return ending_; });
-        const auto changes = std::exchange(waiting_, {});
-        lock.unlock();
-        for (const auto& [file, text] : changes) {
-            if (text.empty())
-                std::remove(file.c_str());
-            else if (!Files::Write(file, text))
-                Log::Error("A player couldn't be written to {}", file);
-        }
-        lock.lock();
+        PlayerKey key;
+        if (parts.size() != 3 || !Text::ToInt(parts[1], key.server)) continue;
+        key.account = AccountOf(parts[0]);
+        const std::string file = folder + "/" + name;
+        std::string document;
+        if (!Files::Read(file, document)) throw DatabaseError(file + " can't be read");
+        const bool known =
+            !database_
+                 .Run("SELECT 1 FROM players WHERE account = ? AND server = ?", {key.account, key.server})
+                 .empty();
+        // A damaged one comes along as it is: its owner is told when he asks for it.
+        if (const auto player = Read(document); !known)
+            Put(key, player ? *player->play.playUser : cPlayData(), document);
+        std::rename(file.c_str(), (file + ".before").c_str());
     }
 }

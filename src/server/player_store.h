@@ -1,49 +1,54 @@
 #pragma once
 
-#include <condition_variable>
 #include <functional>
-#include <map>
-#include <mutex>
 #include <optional>
 #include <string>
-#include <thread>
 #include <vector>
 
 #include "server/player.h"
 
-// The players by account and server number: in memory, and one file each. A change is on the disk within half
-// a second. Callers take turns; only the writing runs beside them.
+class Database;
+
+// An account has one player on each server.
+struct PlayerKey {
+    std::string account;
+    int server = 0;
+};
+
+// Thrown where a player's document can't be read: that is not the same as no player.
+struct DamagedPlayer {
+    PlayerKey key;
+    std::string cause;
+};
+
+// The players in the database, a document each, with the last answers that they were given. Whatever it is
+// told belongs to the transaction that is open.
 class PlayerStore {
 public:
     static constexpr int LastServer = 20;  // they are numbered from 1
 
-    // `prepare` sees each player that is read from its file.
-    PlayerStore(std::string folder, std::function<void(Player&)> prepare);
-    ~PlayerStore();  // writes what is left
+    // `prepare` sees each player that is read.
+    PlayerStore(Database& database, std::function<void(Player&)> prepare);
 
-    Player* Find(const std::string& account, int server);  // null: there is none
-    Player& Add(const std::string& account, int server, Player player);
-    void Erase(const std::string& account, int server);
-    std::vector<int> Servers(const std::string& account);  // where it has a player
-    // The first player on that server that fits; null: none does.
-    const Player* FindIf(int server, const std::function<bool(const Player&)>& fits);
-    void Changed(const std::string& account, int server);
+    std::optional<Player> Load(const PlayerKey& key);
+    void Keep(const PlayerKey& key, const Player& player);
+    void Erase(const PlayerKey& key);     // with all that is known of it
+    void SetAside(const PlayerKey& key);  // a damaged one: it is kept, and its place is free
+
+    std::vector<PlayerKey> All();
+    std::optional<Player> WithCode(int server, std::string_view code);  // a damaged one isn't found
+    bool NameIsTaken(int server, std::string_view name);
+
+    std::optional<std::string> AnswerTo(const PlayerKey& key, std::string_view request);
+    void KeepAnswer(const PlayerKey& key, std::string_view request, std::string_view answer);
+
+    // Earlier versions kept a file a player. The files stay, under another name.
+    void TakeOverFiles(const std::string& folder);
 
 private:
-    using Key = std::pair<std::string, int>;  // the account as in its file's name
-    std::string FileOf(const Key& key) const;
-    std::optional<Player> Read(const std::string& file);
-    void ReadAll();
-    void WriteChanges();
+    std::optional<Player> Read(std::string_view document, std::string* error = nullptr) const;
+    void Put(const PlayerKey& key, const cPlayData& user, std::string_view document);
 
-    const std::string folder_;
+    Database& database_;
     const std::function<void(Player&)> prepare_;
-    bool allRead_ = false;
-    std::map<Key, std::optional<Player>> players_;  // an empty one: it is known that there is none
-
-    std::mutex mutex_;
-    std::condition_variable wake_;
-    std::map<std::string, std::string> waiting_;  // file -> text; an empty text deletes the file
-    bool ending_ = false;
-    std::thread writer_;
 };

@@ -8,7 +8,10 @@
 
 namespace {
 
-class Road : public GameFixture {};
+class Road : public GameFixture {
+protected:
+    const int errorsBefore = Log::Errors();
+};
 
 TEST_F(Road, LeadsANewPlayerIntoTheGameAndBackAgain) {
     EnterNew(2);
@@ -26,6 +29,15 @@ TEST_F(Road, LeadsANewPlayerIntoTheGameAndBackAgain) {
     EXPECT_EQ(DataHandler::PlayData->userCode, code);
     EXPECT_EQ(DataHandler::PlayData->server, 2);
     EXPECT_EQ(DataHandler::Goods->gold, gold);
+}
+
+TEST_F(Road, MayBeginWithAHeadStart) {
+    options.headStart = {.rich = true, .stage = 210, .goods = "Box, 1, 5"};
+    EnterNew();
+    EXPECT_EQ(DataHandler::PlayData->clearStage, 210);
+    EXPECT_GT(DataHandler::GetBoxCount(1), DataHandler::GetBoxCount(2));
+    EXPECT_GT(DataHandler::GetBoxCount(2), 0);
+    EXPECT_EQ(Log::Errors(), errorsBefore);
 }
 
 }  // namespace

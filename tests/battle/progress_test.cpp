@@ -4,8 +4,6 @@
 #include "battle/battle_parts.h"
 #include "data/store/goods.h"
 #include "data/store/player.h"
-#include "engine/base/files.h"
-#include "engine/base/json.h"
 #include "engine/input/input.h"
 #include "server/player.h"
 #include "tests/app/game_fixture.h"
@@ -16,16 +14,10 @@ using DataHandler::PlayData;
 
 class ProgressTest : public GameFixture {
 protected:
-    // What the server has on its disk.
     Player Stored() {
-        for (const auto& entry : std::filesystem::recursive_directory_iterator(options.playersFolder)) {
-            std::string text;
-            if (!entry.is_regular_file() || !Files::Read(entry.path(), text)) continue;
-            Player player;
-            if (Json::Read(text, FieldsOf<Player>(), &player, nullptr, Json::Form::Saved)) return player;
-        }
-        ADD_FAILURE() << "the server keeps no player";
-        return {};
+        Player stored;
+        client.Server().EditPlayers([&stored](Player& player) { stored = player; });
+        return stored;
     }
 };
 
@@ -44,7 +36,6 @@ TEST_F(ProgressTest, AnHourOfPlayReachesTheServer) {
 
     const cPlayData here = *PlayData;
     const BigInt gold = DataHandler::Goods->gold;
-    client.Close();
     const nPlayData there = Stored().play;
     EXPECT_EQ(there.playUser->clearStage, here.clearStage);
     EXPECT_EQ(there.playUser->playerLv, here.playerLv);

@@ -1,5 +1,7 @@
 #include "server/game_server.h"
 
+#include <arpa/inet.h>
+#include <sys/socket.h>
 #include <sys/wait.h>
 #include <unistd.h>
 #include <csignal>
@@ -20,6 +22,8 @@
 #include "engine/base/http.h"
 #include "engine/base/json.h"
 #include "engine/base/log.h"
+#include "server/database.h"
+#include "server/player.h"
 
 // The server as clients meet it: through HTTP, with the client's own HTTP code.
 namespace {
@@ -69,6 +73,7 @@ protected:
                            {"Device-ID", device_},
                            {"server", "1"}};
         if (!token_.empty()) request.headers.emplace_back("Access-Token", token_);
+        if (!requestId_.empty()) request.headers.emplace_back("Request-ID", requestId_);
         HttpAnswer answer;
         http_->Send(std::move(request), [&](const HttpAnswer& arrived) { answer = arrived; });
         http_->Poll(true);
@@ -92,6 +97,7 @@ protected:
         return !answer.Ok() && refused ? refused->code : 0;
     }
     void Login() { EXPECT_TRUE(Post("game/login", R"({"accessToken":"x","server":1})").Ok()); }
+    Database OpenDatabase() { return Database(settings_.dataFolder + "/game.db", false); }
     nPlayData Play() { return Ask<nPlayData>(Get("game/play")); }
 
     const fs::path folder_ = fs::temp_directory_path() / fmt::format("server_{}", getpid());
@@ -99,7 +105,7 @@ protected:
     GameServer server_;
     int port_ = 0;
     std::unique_ptr<HttpClient> http_ = MakeHttpClient();
-    std::string token_ = "anna.1", device_ = "G1", version_ = "3";
+    std::string token_ = "anna.1", device_ = "G1", version_ = "3", requestId_;
 };
 
 TEST_F(GameServerTest, LeadsANewPlayerIntoTheGame) {
@@ -166,7 +172,7 @@ TEST_F(GameServerTest, KeepsProgressOverARestart) {
     EXPECT_EQ(play.playBox->front().cnt, 2);
 }
 
-// A second after a change nothing is lost, however the process ends.
+// Once a change is answered it isn't lost, however the process ends.
 TEST_F(GameServerTest, SurvivesBeingKilled) {
     server_.Stop();
     const pid_t child = fork();
@@ -181,7 +187,6 @@ TEST_F(GameServerTest, SurvivesBeingKilled) {
         std::this_thread::sleep_for(std::chrono::milliseconds(20));
     Login();
     EXPECT_TRUE(Post("user/stage", R"({"curStage":104,"clearStage":104,"isClear":true})").Ok());
-    std::this_thread::sleep_for(std::chrono::seconds(1));
     kill(child, SIGKILL);
     waitpid(child, nullptr, 0);
     StartServer();
@@ -196,18 +201,82 @@ TEST_F(GameServerTest, StagesGoOnPastTheirTable) {
     EXPECT_EQ(CodeOf(Post("user/stage", R"({"clearStage":2000000001})")), 40022);
 }
 
-TEST_F(GameServerTest, SetsADamagedPlayerAside) {
-    Login();
-    const std::string before = Play().playUser->userCode;
+TEST_F(GameServerTest, SaysSoBeforeItReplacesADamagedPlayer) {
+    for (const std::string document : {"{\"play\":{\"playUser\":", "{}"}) {
+        Login();
+        const std::string before = Play().playUser->userCode;
+        OpenDatabase().Run("UPDATE players SET document = ?", {document});
+        EXPECT_EQ(CodeOf(Post("game/login", R"({"server":1})")), 50002);
+        EXPECT_EQ(OpenDatabase().Run("SELECT document FROM damaged_players").back().Text(0), document);
+        Login();
+        EXPECT_NE(Play().playUser->userCode, before);
+    }
+}
+
+TEST_F(GameServerTest, TakesOverThePlayersOfEarlierVersions) {
     server_.Stop();
-    Files::Write(settings_.dataFolder + "/anna.1.json", "{\"play\":{\"playUser\":");
-    const int errors = Log::Errors();
+    Player player;
+    player.play.playUser = cPlayData{.server = 1, .userCode = "OLD", .playerName = "O'Hara", .playerLv = 17};
+    const std::string file = settings_.dataFolder + "/anna_2eb_5f.1.json";
+    Files::Write(file, Json::Write(FieldsOf<Player>(), &player, Json::Form::Saved));
+    Files::Write(settings_.dataFolder + "/bert.1.json", "{\"play\":");
     StartServer();
-    EXPECT_EQ(CodeOf(Get("game/play")), 200);
-    EXPECT_EQ(Log::Errors(), errors + 1);
-    EXPECT_TRUE(fs::exists(settings_.dataFolder + "/anna.1.json.damaged"));
+    token_ = "anna.b_.1";
+    EXPECT_EQ(Play().playUser->playerLv, 17);
+    EXPECT_TRUE(Post("game/removedata", "{}").Ok());
+    StartServer();
+    EXPECT_EQ(CodeOf(Get("game/play")), 200) << "the file is taken once";
+    token_ = "bert.1";
+    EXPECT_EQ(CodeOf(Get("game/play")), 50002);
+}
+
+TEST_F(GameServerTest, RepeatsItsAnswerInsteadOfTheDeed) {
     Login();
-    EXPECT_NE(Play().playUser->userCode, before);
+    const int gems = Play().playCurrency->diaFree;
+    const std::string coupon = R"({"code":"HELLOHERO"})";
+    requestId_ = "first";
+    const HttpAnswer answer = Post("coupon/use", coupon);
+    ASSERT_TRUE(answer.Ok());
+    StartServer();
+    EXPECT_EQ(Post("coupon/use", coupon).body, answer.body);
+    EXPECT_EQ(Play().playCurrency->diaFree, gems + 500);
+    requestId_ = "second";
+    EXPECT_EQ(CodeOf(Post("coupon/use", coupon)), 103);
+
+    for (int i = 0; i < 40; i++) {
+        requestId_ = std::to_string(i);
+        Post("user/preset/save", Json::Write(nPreset(1, 1, 1, 1, 1)));
+    }
+    EXPECT_EQ(OpenDatabase().Run("SELECT count(*) FROM answers")[0].Number(0), 16);
+    EXPECT_TRUE(Post("game/removeaccount", "{}").Ok());
+    EXPECT_EQ(OpenDatabase().Run("SELECT count(*) FROM answers")[0].Number(0), 0);
+}
+
+TEST_F(GameServerTest, KeepsNoHalfOfAChange) {
+    Login();
+    const int gems = Play().playCurrency->diaFree;
+    OpenDatabase().Run("CREATE TRIGGER full BEFORE INSERT ON answers BEGIN SELECT RAISE(FAIL, 'full'); END");
+    requestId_ = "first";
+    EXPECT_EQ(CodeOf(Post("coupon/use", R"({"code":"HELLOHERO"})")), 50001);
+    EXPECT_EQ(Play().playCurrency->diaFree, gems);
+    OpenDatabase().Run("DROP TRIGGER full");
+    EXPECT_TRUE(Post("coupon/use", R"({"code":"HELLOHERO"})").Ok());
+}
+
+// Where they held up the answer, it would come after the server has given up on the first of them.
+TEST_F(GameServerTest, AnswersBesideSlowConnections) {
+    const sockaddr_in address{AF_INET, htons(static_cast<uint16_t>(port_)), {htonl(INADDR_LOOPBACK)}};
+    std::vector<int> slow;
+    for (int i = 0; i < 20; i++) {
+        slow.push_back(socket(AF_INET, SOCK_STREAM, 0));
+        ASSERT_EQ(connect(slow.back(), reinterpret_cast<const sockaddr*>(&address), sizeof address), 0);
+        ASSERT_GT(write(slow.back(), "GET /api", 8), 0);
+        ASSERT_TRUE(Get("game/info").Ok());
+        char sign = 0;
+        EXPECT_EQ(recv(slow.back(), &sign, 1, MSG_DONTWAIT), -1);
+        EXPECT_EQ(recv(slow[slow.size() - std::min<size_t>(slow.size(), 4)], &sign, 1, MSG_DONTWAIT), -1);
+    }
+    for (const int connection : slow) close(connection);
 }
 
 TEST_F(GameServerTest, RefusesWhatIsNoProperRequest) {
@@ -233,7 +302,7 @@ TEST_F(GameServerTest, RefusesWhatIsNoProperRequest) {
         {"coupon/use", R"({"code":"nothing"})", 103},
         {"mail/readone", R"({"id":"77"})", 102},
         {"game/login", R"({"server":0})", 201},
-        {"guild/create", "{}", 404},
+        {"nobody/there", "{}", 404},
     };
     for (auto& [path, body, code] : cases)
         EXPECT_EQ(CodeOf(Post(path, body)), code) << path << ' ' << body.substr(0, 40);
@@ -398,6 +467,10 @@ TEST_F(GameServerTest, TellsWhyItCantStart) {
     lost.contentFolder = "/nowhere";
     EXPECT_EQ(other.Start(lost, error), 0);
     EXPECT_NE(error.find("sysArea"), std::string::npos) << error;
+    server_.Stop();
+    Files::Write(settings_.dataFolder + "/game.db", std::string(4096, 'x'));
+    EXPECT_EQ(other.Start(settings_, error), 0);
+    EXPECT_NE(error.find("can't be opened"), std::string::npos) << error;
 }
 
 }  // namespace

@@ -39,6 +39,14 @@ int main(int count, char** words) {
     choices.push_back({"--enter", "",
                        "goes into the game by itself, as a new player or one of an earlier start",
                        [&start](const std::string&) { return start.enter = true; }});
+    HeadStart& player = options.headStart;
+    choices.push_back({"--rich", "", "a new player finds everything open and owns nearly all there is",
+                       [&player](const std::string&) { return player.rich = true; }});
+    choices.push_back({"--stage", "ID", "that a new player has cleared and fights on: 350 is 3-50",
+                       ProgramOption::Number(player.stage)});
+    choices.push_back({"--level", "N", "of a new player", ProgramOption::Number(player.level)});
+    choices.push_back({"--give", "GOODS", "to a new player, as in tables: \"Currency, Gems, 100; Pet, 3, 1\"",
+                       ProgramOption::Text(player.goods)});
     if (const auto result =
             ReadOptions(count, words, "drive [options] <script", choices, "Commands:\n" + Script::Help()))
         return *result;

@@ -87,6 +87,7 @@ constexpr Rule byCode[] = {
     {SUPPLY_NOT_UPGRADE, Show::Nothing},
     {SUPPLY_NO_ADS, Show::Toast, "msg_noadscnt"},
     {DB_ROLLBACK, Show::Popup, "error_db"},
+    {DAMAGED_PLAYER, Show::Fatal, "error_damagedplayer"},
     {DEFAULT_INTERNAL_ERROR, Show::Popup, "error_sv"},
 };
 

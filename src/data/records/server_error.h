@@ -80,6 +80,7 @@ enum class eErrorCode {
     SUPPLY_NO_ADS = 40556,
 
     DB_ROLLBACK = 50001,
+    DAMAGED_PLAYER = 50002,  // it was set aside; the next login begins a new one
     DEFAULT_INTERNAL_ERROR = 50099
 };
 

@@ -35,15 +35,16 @@ Reply<dGame> Account::GameInfo(Call& call) {
 Reply<nMasterData> Account::MasterLogin(Call& call, const nToken&) {
     nMasterData data;
     data.master = cMasterData{fmt::format("M{:08X}", HashOf(call.account))};
-    for (const int server : call.players.Servers(call.account))
-        data.user.push_back(*call.players.Find(call.account, server)->play.playUser);
+    for (int server = 1; server <= PlayerStore::LastServer; server++)
+        if (const auto player = call.players.Load({call.account, server}))
+            data.user.push_back(*player->play.playUser);
     return data;
 }
 
 Reply<nIdLv> Account::Login(Call& call, const nToken& request) {
     if (request.server < 1 || request.server > PlayerStore::LastServer) return eErrorCode::INVALID_DATA;
-    if (!call.players.Find(call.account, request.server))
-        call.players.Add(call.account, request.server, NewPlayer(call, request.server));
+    const PlayerKey key{call.account, request.server};
+    if (!call.players.Load(key)) call.players.Keep(key, NewPlayer(call, request.server));
     return nIdLv{1, 0};
 }
 
@@ -58,11 +59,12 @@ Reply<nPlayData> Account::PlayData(Call& call) {
 }
 
 Reply<nIdLvInfo> Account::Remove(Call& call, const nToken&) {
-    call.players.Erase(call.account, call.server);
+    call.players.Erase({call.account, call.server});
     return nIdLvInfo(1);
 }
 
 Reply<nIdLvInfo> Account::RemoveAccount(Call& call, const nToken&) {
-    for (const int server : call.players.Servers(call.account)) call.players.Erase(call.account, server);
+    for (int server = 1; server <= PlayerStore::LastServer; server++)
+        call.players.Erase({call.account, server});
     return nIdLvInfo(1);
 }

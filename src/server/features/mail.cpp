@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "engine/base/text.h"
-#include "server/goods.h"
+#include "server/answers.h"
 #include "server/tables/master_tables.h"
 
 namespace {
@@ -19,22 +19,18 @@ void DropOld(Player& player, DateTime now) {
 // Takes the gifts of those letters and lays them aside.
 nMailGetReturn Take(Call& call, const std::vector<std::string>& ids) {
     Player& player = call.player();
-    nMailGetReturn answer;
+    std::vector<nGoods> gifts;
     for (const auto& id : ids) {
         const auto mail =
             std::find_if(player.mails.begin(), player.mails.end(), [&](auto& m) { return m.id == id; });
         if (mail == player.mails.end()) continue;
-        Grant(player, mail->rewards);
-        for (auto& reward : mail->rewards) answer.result.emplace_back(reward);
+        for (auto& reward : mail->rewards) gifts.emplace_back(reward);
         mail->readAt = call.now;
         player.pastMails.insert(player.pastMails.begin(), std::move(*mail));
         player.mails.erase(mail);
     }
     if (player.pastMails.size() > PastKept) player.pastMails.resize(PastKept);
-    answer.playUser = player.play.playUser;
-    answer.playCurrency = player.play.playCurrency;
-    answer.playCurrencyUsed = player.play.playCurrencyUsed;
-    answer.playSupply = player.play.playSupply;
+    auto answer = Granted<nMailGetReturn>(player, std::move(gifts));
     answer.playMail = player.mails;
     return answer;
 }
@@ -87,12 +83,7 @@ Reply<nGoodsGet> Mail::UseCoupon(Call& call, const nCoupon& request) {
     const bool used = std::find(player.coupons.begin(), player.coupons.end(), code) != player.coupons.end();
     if (coupon == coupons.end() || used || coupon->endAt <= call.now) return eErrorCode::COUPON_INVALID;
     player.coupons.push_back(code);
-    Grant(player, coupon->rewards);
-    return nGoodsGet{.playUser = player.play.playUser,
-                     .playCurrency = player.play.playCurrency,
-                     .playCurrencyUsed = player.play.playCurrencyUsed,
-                     .playSupply = player.play.playSupply,
-                     .result = nGoods::ParseReward(coupon->rewards)};
+    return Granted(player, coupon->rewards);
 }
 
 Reply<dNoticeDatas> Mail::Notices(Call& call) {

@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "engine/base/text.h"
-#include "server/goods.h"
+#include "server/answers.h"
 #include "server/player_store.h"
 #include "server/tables/master_tables.h"
 
@@ -46,14 +46,13 @@ Reply<nNameChangeReturn> Profile::Rename(Call& call, const nIdStr& request) {
     const int length = Text::Length(name);
     if (length < constants.nameMin || length > constants.nameMax || HasControl(name))
         return eErrorCode::FORBIDDEN_NAME;
-    const auto hasName = [&](const Player& other) { return other.play.playUser->playerName == name; };
-    if (call.players.FindIf(call.server, hasName)) return eErrorCode::DUPLICATED_NAME;
+    if (call.players.NameIsTaken(call.server, name)) return eErrorCode::DUPLICATED_NAME;
     const bool free = play.playRecordTotal->renameCnt < constants.nameChangeFree;
     if (!free && !Pay(call.player(), cGoods::TCurrency, cGoods::CDia, constants.nameChangePrice))
         return eErrorCode::NOT_ENOUGH_CURRENCY;
     play.playUser->playerName = name;
     play.playRecordTotal->renameCnt++;
-    return nNameChangeReturn{play.playUser, play.playCurrency, play.playCurrencyUsed, play.playRecordTotal};
+    return AnswerOf<nNameChangeReturn>(call.player());
 }
 
 Reply<nPlayPresetReturn> Profile::SavePreset(Call& call, const nPreset& request) {
@@ -75,9 +74,7 @@ Reply<nPlayPresetReturn> Profile::RenamePreset(Call& call, const nPresetName& re
 }
 
 Reply<nPlayerInfo> Profile::Other(Call& call, const nUserCode& request) {
-    const Player* other = call.players.FindIf(call.server, [&](const Player& player) {
-        return player.play.playUser->userCode == request.userCode;
-    });
+    const auto other = call.players.WithCode(call.server, request.userCode);
     if (!other) return eErrorCode::EMPTY_DATA;
     const nPlayData& play = other->play;
     const cPlayData& user = *play.playUser;

@@ -12,11 +12,12 @@
 #include "server/game_calendar.h"
 #include "server/tables/table_reader.h"
 
-std::optional<MasterTables> MasterTables::Load(const std::string& folder, DateTime now, std::string& error) {
-    const auto names = Files::List(folder, ".xml");
+namespace {
+
+// The reader then knows what the files call things.
+std::vector<pugi::xml_document> Open(const std::string& folder, const std::vector<std::string>& names,
+                                     TableReader& reader, std::vector<std::string>& errors) {
     std::vector<pugi::xml_document> files(names.size());
-    std::vector<std::string> errors;
-    TableReader reader(now);
     for (size_t i = 0; i < names.size(); i++) {
         std::string text;
         Files::Read(folder + "/" + names[i], text);
@@ -26,6 +27,21 @@ std::optional<MasterTables> MasterTables::Load(const std::string& folder, DateTi
                                          result.description()));
         reader.ReadNames(files[i].document_element());
     }
+    return files;
+}
+
+struct GoodsList {
+    std::vector<nReward> goods;
+    FIELDS(goods)
+};
+
+}  // namespace
+
+std::optional<MasterTables> MasterTables::Load(const std::string& folder, DateTime now, std::string& error) {
+    const auto names = Files::List(folder, ".xml");
+    std::vector<std::string> errors;
+    TableReader reader(now);
+    const auto files = Open(folder, names, reader, errors);
     std::optional<MasterTables> tables{std::in_place};
     for (size_t i = 0; i < names.size(); i++)
         reader.ReadTables(
@@ -45,6 +61,21 @@ std::optional<MasterTables> MasterTables::Load(const std::string& folder, DateTi
     tables->folder_ = folder;
     tables->day_ = GameCalendar::Day(now);
     return tables;
+}
+
+std::optional<std::vector<nReward>> MasterTables::ReadGoods(const std::string& text,
+                                                            std::string& error) const {
+    GoodsList list;
+    if (text.empty()) return list.goods;
+    std::vector<std::string> errors;
+    TableReader reader(day_);
+    const auto files = Open(folder_, Files::List(folder_, ".xml"), reader, errors);
+    pugi::xml_document written;
+    written.append_child("goods").text() = text.c_str();
+    reader.ReadTables(text, written, {{FieldsOf<GoodsList>(), &list}});
+    if (reader.Errors().empty()) return list.goods;
+    error = reader.Errors().front();
+    return {};
 }
 
 void MasterTables::BeginDay(DateTime now) {

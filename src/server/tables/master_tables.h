@@ -16,6 +16,9 @@ public:
     const ServerTables& Own() const { return own_; }
     const std::string& Text() const { return text_; }  // as it travels
 
+    // "Currency, Gems, 100; Box, 1, 5", in the words of the tables.
+    std::optional<std::vector<nReward>> ReadGoods(const std::string& text, std::string& error) const;
+
     // Dates such as "month" mean others on another day: reads the files anew where one has begun.
     void BeginDay(DateTime now);
 

@@ -1,0 +1,40 @@
+#pragma once
+
+#include <vector>
+
+#include "server/goods.h"
+#include "server/player.h"
+
+// An answer of that kind with those of the usual records that it has room for, as they stand now. Handlers
+// pay and grant first:
+//
+//     auto answer = AnswerOf<nPetReturn>(call.player());
+//     answer.playPet = pet;
+template <class Answer>
+Answer AnswerOf(const Player& player) {
+    const nPlayData& play = player.play;
+    Answer answer;
+    if constexpr (requires { answer.playUser = play.playUser; }) answer.playUser = play.playUser;
+    if constexpr (requires { answer.playCurrency = play.playCurrency; })
+        answer.playCurrency = play.playCurrency;
+    if constexpr (requires { answer.playCurrencyUsed = play.playCurrencyUsed; })
+        answer.playCurrencyUsed = play.playCurrencyUsed;
+    if constexpr (requires { answer.playSupply = play.playSupply; }) answer.playSupply = play.playSupply;
+    if constexpr (requires { answer.playRecordTotal = play.playRecordTotal; })
+        answer.playRecordTotal = play.playRecordTotal;
+    return answer;
+}
+
+// Grants the goods and answers with them: `return Granted(call.player(), coupon.rewards);`
+template <class Answer = nGoodsGet>
+Answer Granted(Player& player, std::vector<nGoods> goods) {
+    Grant(player, goods);
+    auto answer = AnswerOf<Answer>(player);
+    answer.result = std::move(goods);
+    return answer;
+}
+
+template <class Answer = nGoodsGet>
+Answer Granted(Player& player, const std::vector<nReward>& rewards) {
+    return Granted<Answer>(player, nGoods::ParseReward(rewards));
+}

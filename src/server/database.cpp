@@ -1,0 +1,99 @@
+#include "server/database.h"
+
+#include <sqlite3.h>
+
+#include <charconv>
+
+namespace {
+
+constexpr int PatienceMilliseconds = 2000;  // with whoever else has the file open
+
+int Bind(sqlite3_stmt* statement, int place, const Database::Value& value) {
+    if (const auto* number = std::get_if<int64_t>(&value))
+        return sqlite3_bind_int64(statement, place, *number);
+    const auto text = std::get<std::string_view>(value);
+    return sqlite3_bind_text64(statement, place, text.empty() ? "" : text.data(), text.size(), SQLITE_STATIC,
+                               SQLITE_UTF8);
+}
+
+std::string Column(sqlite3_stmt* statement, int column) {
+    const auto* text = reinterpret_cast<const char*>(sqlite3_column_text(statement, column));
+    return text ? std::string(text, static_cast<size_t>(sqlite3_column_bytes(statement, column))) : "";
+}
+
+void Rewind(sqlite3_stmt* statement) {
+    sqlite3_reset(statement);
+    sqlite3_clear_bindings(statement);
+}
+
+}  // namespace
+
+int64_t Database::Row::Number(size_t column) const {
+    const std::string& text = Text(column);
+    int64_t number = 0;
+    std::from_chars(text.data(), text.data() + text.size(), number);
+    return number;
+}
+
+Database::Transaction::Transaction(Database& database) : database_(database) {
+    database.Run("BEGIN IMMEDIATE");
+}
+
+Database::Transaction::~Transaction() {
+    sqlite3* connection = database_.connection_.get();
+    if (!sqlite3_get_autocommit(connection)) sqlite3_exec(connection, "ROLLBACK", nullptr, nullptr, nullptr);
+}
+
+void Database::Transaction::Commit() {
+    database_.Run("COMMIT");
+}
+
+void Database::Release::operator()(sqlite3* connection) const {
+    sqlite3_close(connection);
+}
+void Database::Release::operator()(sqlite3_stmt* statement) const {
+    sqlite3_finalize(statement);
+}
+
+Database::Database(const std::string& file, bool outlivesPowerCuts) {
+    sqlite3* connection = nullptr;
+    const int result = sqlite3_open(file.c_str(), &connection);
+    connection_.reset(connection);
+    if (result != SQLITE_OK) Fail();
+    sqlite3_busy_timeout(connection, PatienceMilliseconds);
+    Run(outlivesPowerCuts ? "PRAGMA synchronous = FULL" : "PRAGMA synchronous = OFF");
+    Run("PRAGMA journal_mode = WAL");
+    Run("PRAGMA foreign_keys = ON");
+    Run("PRAGMA secure_delete = ON");  // a deleted player can't be read out of the file
+}
+
+void Database::Fail() const {
+    throw DatabaseError(sqlite3_errmsg(connection_.get()));
+}
+
+sqlite3_stmt* Database::Prepared(std::string_view statement) {
+    if (const auto known = statements_.find(statement); known != statements_.end())
+        return known->second.get();
+    sqlite3_stmt* prepared = nullptr;
+    if (sqlite3_prepare_v2(connection_.get(), statement.data(), static_cast<int>(statement.size()), &prepared,
+                           nullptr) != SQLITE_OK)
+        Fail();
+    statements_[std::string(statement)].reset(prepared);
+    return prepared;
+}
+
+std::vector<Database::Row> Database::Run(std::string_view text, const std::vector<Value>& values) {
+    const std::unique_ptr<sqlite3_stmt, void (*)(sqlite3_stmt*)> statement(Prepared(text), Rewind);
+    int place = 0;
+    for (const Value& value : values)
+        if (Bind(statement.get(), ++place, value) != SQLITE_OK) Fail();
+    std::vector<Row> rows;
+    int result = 0;
+    while ((result = sqlite3_step(statement.get())) == SQLITE_ROW) {
+        Row& row = rows.emplace_back();
+        for (int column = 0; column < sqlite3_column_count(statement.get()); column++)
+            row.columns_.push_back(Column(statement.get(), column));
+    }
+    if (result != SQLITE_DONE) Fail();
+    return rows;
+}

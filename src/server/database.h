@@ -1,0 +1,69 @@
+#pragma once
+
+#include <cstdint>
+#include <map>
+#include <memory>
+#include <stdexcept>
+#include <string>
+#include <string_view>
+#include <variant>
+#include <vector>
+
+struct sqlite3;
+struct sqlite3_stmt;
+
+// The disk is full, the file is damaged, a statement is wrong: the request that met it changes nothing.
+struct DatabaseError : std::runtime_error {
+    using runtime_error::runtime_error;
+};
+
+// The server's one SQLite file. Values never stand in a statement: each is bound to a "?". Callers take
+// turns.
+//
+//     for (const Database::Row& row : database.Run("SELECT name FROM players WHERE server = ?", {server}))
+//         names.push_back(row.Text(0));
+class Database {
+public:
+    using Value = std::variant<int64_t, std::string_view>;
+
+    class Row {
+    public:
+        const std::string& Text(size_t column) const { return columns_.at(column); }
+        int64_t Number(size_t column) const;
+
+    private:
+        friend class Database;
+        std::vector<std::string> columns_;
+    };
+
+    // All that is run while it lives happens together or, without a Commit, not at all.
+    class Transaction {
+    public:
+        explicit Transaction(Database& database);
+        ~Transaction();
+        Transaction(const Transaction&) = delete;
+        Transaction& operator=(const Transaction&) = delete;
+        void Commit();
+
+    private:
+        Database& database_;
+    };
+
+    static constexpr const char* InMemory = ":memory:";  // as a file's name
+
+    // A commit outlives the process in any case; `outlivesPowerCuts` also waits for the disk.
+    Database(const std::string& file, bool outlivesPowerCuts);
+
+    std::vector<Row> Run(std::string_view statement, const std::vector<Value>& values = {});
+
+private:
+    struct Release {
+        void operator()(sqlite3* connection) const;
+        void operator()(sqlite3_stmt* statement) const;
+    };
+    sqlite3_stmt* Prepared(std::string_view statement);
+    [[noreturn]] void Fail() const;
+
+    std::unique_ptr<sqlite3, Release> connection_;
+    std::map<std::string, std::unique_ptr<sqlite3_stmt, Release>, std::less<>> statements_;
+};

@@ -1,0 +1,111 @@
+#pragma once
+
+#include <gtest/gtest.h>
+
+#include "data/records/api.h"
+#include "engine/base/clock.h"
+#include "engine/base/json.h"
+#include "engine/base/log.h"
+#include "server/game_api.h"
+#include "server/goods.h"
+
+// The game API with the real tables and one new player, in memory and in virtual time, without HTTP.
+//
+//     Give(cGoods::TCurrency, cGoods::CDia, 5000);
+//     const auto answer = Ask(Api::Rename, {"Nemo"});
+//     EXPECT_EQ(Refusal(Api::Rename, {"x"}), eErrorCode::FORBIDDEN_NAME);
+class HandlerFixture : public testing::Test {
+protected:
+    static inline const DateTime Start{2026, 3, 12, 9};
+
+    HandlerFixture() {
+        Clock::UseVirtual(Start);
+        Log::SetLevel(LogLevel::Error);
+        api_.emplace(Tables(), "", 1);
+        SignIn("anna");
+    }
+    ~HandlerFixture() override {
+        Clock::UseDevice();
+        Log::SetLevel(LogLevel::Debug);
+    }
+
+    static const MasterTables& Tables() {
+        static const MasterTables tables = [] {
+            std::string error;
+            auto loaded = MasterTables::Load(SOURCE_FOLDER "/content/tables", Start, error);
+            if (!loaded) throw std::runtime_error(error);
+            return std::move(*loaded);
+        }();
+        return tables;
+    }
+    static const nSystemData& Data() { return Tables().Data(); }
+
+    // From here on that account asks, and is the one that is edited and looked at.
+    void SignIn(std::string account) {
+        account_ = std::move(account);
+        Ask(Api::Login, {.server = 1});
+    }
+
+    // The answer; a refusal fails the test.
+    template <class Body, class Answer>
+    Answer Ask(const Endpoint<Body, Answer>& endpoint, const std::type_identity_t<Body>& body) {
+        return Read<Answer>(Send(endpoint, Json::Write(body)));
+    }
+    template <class Answer>
+    Answer Ask(const Endpoint<NoBody, Answer>& endpoint) {
+        return Read<Answer>(Send(endpoint, {}));
+    }
+
+    // Why it is refused; NONE where it isn't.
+    template <class Body, class Answer>
+    eErrorCode Refusal(const Endpoint<Body, Answer>& endpoint, const std::type_identity_t<Body>& body) {
+        return CodeOf(Send(endpoint, Json::Write(body)));
+    }
+    template <class Answer>
+    eErrorCode Refusal(const Endpoint<NoBody, Answer>& endpoint) {
+        return CodeOf(Send(endpoint, {}));
+    }
+
+    void Edit(const std::function<void(Player&)>& edit) {
+        api_->EditPlayers([&](const PlayerKey& key, Player& player) {
+            if (key.account == account_) edit(player);
+        });
+    }
+    void Give(int type, int id, const BigInt& count) {
+        Edit([&](Player& player) { Grant(player, type, id, count); });
+    }
+    void Give(const HeadStart& headStart) {
+        Edit([&](Player& player) { headStart.GiveTo(player, Tables()); });
+    }
+
+    Player Stored() {  // a copy
+        Player stored;
+        Edit([&stored](Player& player) { stored = player; });
+        return stored;
+    }
+    BigInt Holds(int type, int id) { return Held(Stored(), type, id); }
+
+private:
+    template <class Body, class Answer>
+    ApiAnswer Send(const Endpoint<Body, Answer>& endpoint, std::string body) {
+        return api_->Answer({.post = endpoint.method != Method::Get,
+                             .path = endpoint.Path(),
+                             .body = std::move(body),
+                             .token = account_ + ".1",
+                             .version = ServerFaults().versionMin,
+                             .server = 1});
+    }
+    // A refusal throws: the test has no answer to go on with.
+    template <class Answer>
+    static Answer Read(const ApiAnswer& answer) {
+        auto record = answer.status == 200 ? Json::Read<Answer>(answer.body) : std::nullopt;
+        if (!record) throw std::runtime_error(answer.body);
+        return std::move(*record);
+    }
+    static eErrorCode CodeOf(const ApiAnswer& answer) {
+        return answer.status == 200 ? eErrorCode::NONE : Json::Read<ServerError>(answer.body)->code;
+    }
+
+    std::optional<GameApi> api_;
+    std::string account_;
+};
