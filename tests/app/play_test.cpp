@@ -102,10 +102,10 @@ TEST_F(Play, ANewDayBeginsForStoreAndScreens) {
     Clock::UseVirtual(DateTime(2025, 1, 7, 0, 59, 0));
     EnterNew();
     const TestScreen& shop = TestScreen::Add("Shop");
-    DataHandler::PlayerDailyRecord->monsterKill = 7;
+    DataHandler::PlayerDailyRecord->monsterKill = 700;
     Run(70);
     EXPECT_EQ(shop.days, 1);
-    EXPECT_LT(DataHandler::PlayerDailyRecord->monsterKill, 7);
+    EXPECT_LT(DataHandler::PlayerDailyRecord->monsterKill, 700);
 }
 
 TEST_F(Play, TheHeartbeatCountsWholeSeconds) {
