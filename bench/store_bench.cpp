@@ -6,7 +6,7 @@
 #include "data/records/save_files.h"
 #include "data/store/goods.h"
 #include "data/store/loading.h"
-#include "data/store/stat_totals.h"
+#include "data/store/strength.h"
 #include "engine/base/log.h"
 #include "server/tables/master_tables.h"
 #include "tests/data/store/sample_answers.h"
@@ -83,23 +83,15 @@ BENCHMARK(StoreLoad)->Unit(benchmark::kMillisecond);
 void StoreAddGold(benchmark::State& state) {
     Start();
     LoadSamples(System(), Play());
-    for (auto _ : state) DataHandler::AddGold(eGoodsGetUse::Stage, 1);
+    for (auto _ : state) DataHandler::AddGold(1);
 }
 BENCHMARK(StoreAddGold)->Unit(benchmark::kMicrosecond);
 
 void TotalsOfEverything(benchmark::State& state) {
     Start();
     LoadSamples(System(), Play());
-    for (auto _ : state) StatTotals::Instance.CalcAllStat();
+    for (auto _ : state) DataHandler::RefreshStrength();
 }
 BENCHMARK(TotalsOfEverything)->Unit(benchmark::kMicrosecond);
-
-void TotalsAfterOneChange(benchmark::State& state) {
-    Start();
-    LoadSamples(System(), Play());
-    int64_t value = 0;
-    for (auto _ : state) StatTotals::Instance.SetTreasure(eEffectType::AtkBuff, ++value, true);
-}
-BENCHMARK(TotalsAfterOneChange)->Unit(benchmark::kMicrosecond);
 
 }  // namespace

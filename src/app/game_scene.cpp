@@ -21,7 +21,7 @@ namespace {
 
 void Connect() {
     SingleMgr::Init();
-    DataHandler::InitLocalData();
+    DataHandler::FillFromBuiltIn();
     Assets::Init(-1);
 }
 

@@ -38,8 +38,8 @@ std::vector<nGoods> Of(int64_t seconds) {
     const StatTotals& hero = StatTotals::Instance;
 
     std::vector<nGoods> goods = {
-        {cGoods::TCurrency, cGoods::CGold, Yield(area.gold, hero.GetGoldDropRate(), units)},
-        {cGoods::TExp, 0, Yield(area.exp, hero.GetExpDropRate(), units)}};
+        {cGoods::TCurrency, cGoods::CGold, Yield(area.gold, hero.Total(eEffectType::GoldDropRate), units)},
+        {cGoods::TExp, 0, Yield(area.exp, hero.Total(eEffectType::ExpDropRate), units)}};
     for (const Coin& coin : coins)
         if (const int64_t count = units / coin.unitsEach; count > 0 && DataHandler::EventRuns(coin.type))
             goods.emplace_back(coin.type, 1, count);
@@ -50,7 +50,7 @@ void Open(int64_t seconds) {
     SingleMgr::I_OfflineTime = 0;
     const std::vector<nGoods> goods = Of(seconds);
     if (goods.empty()) return;
-    DataHandler::AddGold(eGoodsGetUse::Offline, goods[0].propertyCount);
+    DataHandler::AddGold(goods[0].propertyCount);
     DataHandler::AddPlayerExp(goods[1].propertyCount);
     for (size_t i = 2; i < goods.size(); ++i)
         DataHandler::AddEventCoins(goods[i].propertyType, goods[i].propertyCount.ToInt());

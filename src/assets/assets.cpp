@@ -144,10 +144,10 @@ SpriteRef GetSkillActiveIcon(int id) {
 SpriteRef GetSkillPassiveIcon(int id) {
     return Icon(Skill, id + 1000);
 }
-SpriteRef GetSkillActiveIconS(int id) {
+SpriteRef GetSmallSkillActiveIcon(int id) {
     return Icon(Skill, id + 500);
 }
-SpriteRef GetSkillPassiveIconS(int id) {
+SpriteRef GetSmallSkillPassiveIcon(int id) {
     return Icon(Skill, id + 1500);
 }
 SpriteRef GetCostumeClothIcon(int id) {
@@ -199,7 +199,7 @@ SpriteRef GetBanner(std::string_view name) {
     return IconIfAny(Banner, name);
 }
 
-SpriteRef GetBannerLang(std::string_view name) {
+SpriteRef GetLocalizedBanner(std::string_view name) {
     constexpr std::pair<std::string_view, std::string_view> endings[] = {
         {"KO", "ko"}, {"JA", "ja"}, {"TW", "tw"}};
     for (const auto& [language, ending] : endings)
@@ -231,7 +231,7 @@ SpriteRef GetDungeonPanel(eBattleType type) {
 SpriteRef GetDungeonTier(int tier) {
     return IconIfAny(Panel, std::to_string((tier - 1) / 3 + 1));
 }
-SpriteRef GetDungeonTierNum(int tier) {
+SpriteRef GetDungeonTierNumber(int tier) {
     return IconIfAny(Panel, "n" + std::to_string((tier - 1) % 3));
 }
 

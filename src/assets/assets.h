@@ -12,11 +12,11 @@
 namespace Assets {
 
 // Where figures, scenery and music lie; {0} is the id or name.
-constexpr const char* PathMon = "mon/{0}";
-constexpr const char* PathPet = "pet/{0}";
-constexpr const char* PathGuardian = "guardian/{0}";
-constexpr const char* PathBg = "bg/{0}";
-constexpr const char* PathBgmClip = "bgm/ac{0}";
+constexpr const char* MonsterPath = "mon/{0}";
+constexpr const char* PetPath = "pet/{0}";
+constexpr const char* RobotPath = "guardian/{0}";
+constexpr const char* BackgroundPath = "bg/{0}";
+constexpr const char* TrackPath = "bgm/ac{0}";
 
 // Fetches the catalogue's content and then the icons, once a process. LoadingCount falls to 0 or below
 // when all of it has arrived or failed.
@@ -31,8 +31,8 @@ SpriteRef GetGoodsIcon(int key);
 SpriteRef GetBagIcon(std::string_view name);
 SpriteRef GetSkillActiveIcon(int id);
 SpriteRef GetSkillPassiveIcon(int id);
-SpriteRef GetSkillActiveIconS(int id);  // small ones
-SpriteRef GetSkillPassiveIconS(int id);
+SpriteRef GetSmallSkillActiveIcon(int id);  // small ones
+SpriteRef GetSmallSkillPassiveIcon(int id);
 SpriteRef GetCostumeClothIcon(int id);
 SpriteRef GetCostumeWeaponIcon(int id);
 SpriteRef GetPetIcon(int id);
@@ -45,9 +45,9 @@ SpriteRef GetGradeLetterIcon(int grade);
 SpriteRef GetLockIcon(bool locked);
 SpriteRef GetTicketIcon(eBattleType type);
 SpriteRef GetBanner(std::string_view name);
-SpriteRef GetBannerLang(std::string_view name);  // in the player's language, where there is one
+SpriteRef GetLocalizedBanner(std::string_view name);  // in the player's language, where there is one
 SpriteRef GetDungeonPanel(eBattleType type);
 SpriteRef GetDungeonTier(int tier);
-SpriteRef GetDungeonTierNum(int tier);
+SpriteRef GetDungeonTierNumber(int tier);
 
 }  // namespace Assets

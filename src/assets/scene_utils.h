@@ -33,5 +33,5 @@ private:
 class NotLinkedLocalScale : public Component {
 public:
     void Shown() override;
-    void setPos(const Object& place) { object->SetWorldPosition(place.WorldPosition()); }
+    void MoveTo(const Object& place) { object->SetWorldPosition(place.WorldPosition()); }
 };

@@ -48,81 +48,81 @@ void Sounds::Created() {
         return;
     }
     World::Keep(object);
-    asPlayer = MakeChannel(object, "Bgm");
-    asPlayer->loop = true;
-    for (auto*& channel : sfxPlayer) channel = MakeChannel(object, "Efc");
-    for (auto*& channel : uiPlayer) channel = MakeChannel(object, "Ui");
-    sfxPlayerLoop = MakeChannel(object, "Efc");
-    sfxPlayerLoop->loop = true;
+    music_ = MakeChannel(object, "Bgm");
+    music_->loop = true;
+    for (auto*& channel : effects_) channel = MakeChannel(object, "Efc");
+    for (auto*& channel : interface_) channel = MakeChannel(object, "Ui");
+    loop_ = MakeChannel(object, "Efc");
+    loop_->loop = true;
     if (!Audio::HasDevice()) return;
-    for (size_t i = 0; i < sfx.size(); ++i)  // so that the first press doesn't wait for its sound
+    for (size_t i = 0; i < clips_.size(); ++i)  // so that the first press doesn't wait for its sound
         Audio::Ask(KeyOf(i), [self = Ref<Sounds>(this), i](const std::shared_ptr<AudioClip>& clip) {
-            if (self) self->sfx[i] = clip;
+            if (self) self->clips_[i] = clip;
         });
 }
 
 bool Sounds::PlayMusic(int track) {
-    return current && current->PlayBgm(track);
+    return current && current->PlayTrack(track);
 }
 
 bool Sounds::NextMusic() {
     if (!current) return false;
-    int next = current->iSelectedBgm + 1;
-    if (!DataHandler::HasBgm(next)) next = 1;
+    int next = current->track_ + 1;
+    if (!DataHandler::HasTrack(next)) next = 1;
     Saves().Save(Global::MusicKey, next);
-    return current->PlayBgm(next);
+    return current->PlayTrack(next);
 }
 
 void Sounds::HoldMusic(bool held) {
-    if (current) current->bBgmFixed = held;
+    if (current) current->musicHeld_ = held;
 }
 void Sounds::PauseMusic() {
-    if (current && current->asPlayer) current->asPlayer->PauseSound(true);
+    if (current && current->music_) current->music_->PauseSound(true);
 }
 void Sounds::ResumeMusic() {
-    if (current && current->asPlayer) current->asPlayer->PauseSound(false);
+    if (current && current->music_) current->music_->PauseSound(false);
 }
 
 void Sounds::SetMusicOn(bool on) {
     if (std::exchange(musicOn, on) == on || !current) return;
     if (on)
-        current->PlayBgmSelected();
+        current->PlaySelected();
     else
-        current->StopBgm();
+        current->StopMusic();
 }
 
-bool Sounds::PlayBgm(int track) {
-    if (bBgmFixed) return false;
+bool Sounds::PlayTrack(int track) {
+    if (musicHeld_) return false;
     if (track == replacedTrack) track = replacingTrack;
-    if (track == iSelectedBgm) return false;
-    iSelectedBgm = track;
-    PlayBgmSelected();
+    if (track == track_) return false;
+    track_ = track;
+    PlaySelected();
     return true;
 }
 
-void Sounds::PlayBgmSelected() {
-    if (!musicOn || iSelectedBgm < 0 || !Audio::HasDevice()) return;
-    const std::string key = Text::Format(Assets::PathBgmClip, DataHandler::GetBgmPath(iSelectedBgm));
-    Audio::Ask(key, [track = iSelectedBgm](const std::shared_ptr<AudioClip>& clip) {
+void Sounds::PlaySelected() {
+    if (!musicOn || track_ < 0 || !Audio::HasDevice()) return;
+    const std::string key = Text::Format(Assets::TrackPath, DataHandler::GetTrackPath(track_));
+    Audio::Ask(key, [track = track_](const std::shared_ptr<AudioClip>& clip) {
         // Somebody may have chosen another track meanwhile, or silence.
-        if (!current || !musicOn || current->iSelectedBgm != track) return;
-        current->asPlayer->SetClip(clip);
-        current->asPlayer->Play();
+        if (!current || !musicOn || current->track_ != track) return;
+        current->music_->SetClip(clip);
+        current->music_->Play();
     });
 }
 
-void Sounds::StopBgm() {
-    asPlayer->SetClip(nullptr);
+void Sounds::StopMusic() {
+    music_->SetClip(nullptr);
 }
 
 void Sounds::PlayInterface(SoundName a, SoundName b, SoundName c) {
-    if (current && interfaceOn) current->PlaySfx(current->uiPlayer, {a, b, c});
+    if (current && interfaceOn) current->PlayOn(current->interface_, {a, b, c});
 }
 void Sounds::PlayEffect(SoundName a, SoundName b, SoundName c) {
-    if (current && effectsOn) current->PlaySfx(current->sfxPlayer, {a, b, c});
+    if (current && effectsOn) current->PlayOn(current->effects_, {a, b, c});
 }
 
-void Sounds::PlaySfx(const Channels& channels, const std::array<SoundName, 3>& sounds) {
+void Sounds::PlayOn(const Channels& channels, const std::array<SoundName, 3>& sounds) {
     for (size_t i = 0; i < sounds.size(); ++i) {
         if (sounds[i] == SoundName::None || !channels[i]) continue;
         channels[i]->SetClip(Clip(sounds[i]));
@@ -131,16 +131,16 @@ void Sounds::PlaySfx(const Channels& channels, const std::array<SoundName, 3>& s
 }
 
 void Sounds::PlayLoop(SoundName sound) {
-    if (!current || !current->sfxPlayerLoop || !effectsOn) return;
-    current->sfxPlayerLoop->SetClip(current->Clip(sound));
-    current->sfxPlayerLoop->Play();
+    if (!current || !current->loop_ || !effectsOn) return;
+    current->loop_->SetClip(current->Clip(sound));
+    current->loop_->Play();
 }
 void Sounds::StopLoop() {
-    if (current && current->sfxPlayerLoop) current->sfxPlayerLoop->Stop();
+    if (current && current->loop_) current->loop_->Stop();
 }
 
 const std::shared_ptr<AudioClip>& Sounds::Clip(SoundName sound) {
     const auto row = static_cast<size_t>(sound);
-    if (!sfx[row]) sfx[row] = Audio::Load(KeyOf(row));
-    return sfx[row];
+    if (!clips_[row]) clips_[row] = Audio::Load(KeyOf(row));
+    return clips_[row];
 }

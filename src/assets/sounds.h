@@ -58,20 +58,20 @@ public:
     ~Sounds() override;
     void Created() override;
 
-    int SelectedBgm() const { return iSelectedBgm; }
+    int SelectedTrack() const { return track_; }
 
 private:
     using Channels = std::array<AudioSource*, 3>;
-    bool PlayBgm(int track);
-    void PlayBgmSelected();
-    void StopBgm();
-    void PlaySfx(const Channels& channels, const std::array<SoundName, 3>& sounds);
+    bool PlayTrack(int track);
+    void PlaySelected();
+    void StopMusic();
+    void PlayOn(const Channels& channels, const std::array<SoundName, 3>& sounds);
     const std::shared_ptr<AudioClip>& Clip(SoundName sound);
 
-    AudioSource* asPlayer = nullptr;  // music
-    Channels sfxPlayer{}, uiPlayer{};
-    AudioSource* sfxPlayerLoop = nullptr;
-    std::array<std::shared_ptr<AudioClip>, static_cast<size_t>(SoundName::Count)> sfx;
-    bool bBgmFixed = false;
-    int iSelectedBgm = -1;
+    AudioSource* music_ = nullptr;  // music
+    Channels effects_{}, interface_{};
+    AudioSource* loop_ = nullptr;
+    std::array<std::shared_ptr<AudioClip>, static_cast<size_t>(SoundName::Count)> clips_;
+    bool musicHeld_ = false;
+    int track_ = -1;
 };

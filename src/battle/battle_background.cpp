@@ -42,7 +42,7 @@ BattleBackground::~BattleBackground() {
 
 void BattleBackground::SetBg(int id, eBattleType type, int map) {
     if (std::exchange(iBgId, id) == id) return;
-    const dBg& row = DataHandler::GetBg(id);
+    const dBg& row = DataHandler::GetBackground(id);
     const auto part = [&](size_t i) { return i < row.globalLight.size() ? row.globalLight[i] / 255.f : 1; };
     const float intensity = float(row.intensity) / 10'000;
     global_ = {part(0) * intensity, part(1) * intensity, part(2) * intensity, 1};
@@ -61,7 +61,7 @@ void BattleBackground::SetBg(int id, eBattleType type, int map) {
         if (overlay) goBgEffect.Play();
     }
 
-    Pictures::AskPicture(FormatString::StringFormat(Assets::PathBg, row.path),
+    Pictures::AskPicture(FormatString::StringFormat(Assets::BackgroundPath, row.path),
                          [this, id, picture = Ref<SpriteView>(&srBg)](const SpriteRef& drawn) {
                              if (!picture || iBgId != id) return;
                              const SpriteRef sprite = drawn ? drawn : Pictures::Placeholder();

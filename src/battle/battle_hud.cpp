@@ -69,7 +69,7 @@ void BattleHud::ShowTitle(const std::string& title) {
 }
 
 void BattleHud::ShowTime(int seconds) {
-    txtBattleTime->SetText(FormatString::TextTimeSec(seconds));
+    txtBattleTime->SetText(FormatString::TextSeconds(seconds));
 }
 
 void BattleHud::SetRetry(bool repeats) {

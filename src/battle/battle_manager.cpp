@@ -215,7 +215,7 @@ void BattleManager::StatRecalc() {
 }
 
 void BattleManager::EnhanceHeal(int hpCalc) {
-    const BigInt& total = StatTotals::Instance.GetCharHp();
+    const BigInt& total = StatTotals::Instance.Health();
     if (BattleParts* battle = Running(); battle && total.Sign() > 0)
         battle->combat.dispatch.HealToFriendlyPer((BigInt(hpCalc) * 1'000'000 / total).ToInt());
 }

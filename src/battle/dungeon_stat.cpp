@@ -15,7 +15,7 @@ std::vector<MonsterOption> OptionsOf(const std::vector<int>& ids) {
 
 DungeonStat SettingDungeonStat(eBattleType type, int level, int wave) {
     DungeonStat stat;
-    const dDungeonInfo* info = DataHandler::GetDungeonTypeInfo(type);
+    const dDungeonInfo* info = DataHandler::GetDungeonRow(type);
     if (!info || level < 1 || size_t(level) > info->diffs.size()) return stat;
     const nMon& mon = info->diffs[size_t(level) - 1];
     stat.biMonAtk = mon.monAtk;

@@ -6,20 +6,20 @@
 CreatureStatus HeroStatus() {
     const StatTotals& total = StatTotals::Instance;
     const dConst& rules = *DataHandler::Const;
-    return {total.GetCharAtk(),
-            total.GetCharHp(),
-            total.GetCharDef(),
-            total.GetDecDmg(),
-            float(total.GetCharCrtDam()),
-            float(total.GetCharMov()),
-            float(total.GetCharSpd()),
+    return {total.Attack(),
+            total.Health(),
+            total.Defense(),
+            total.Rate(eEffectType::DmgDec),
+            float(total.Rate(eEffectType::CrtDam)),
+            float(total.Total(eEffectType::Mov)),
+            float(total.Total(eEffectType::Spd)),
             float(rules.playerRange),
             float(rules.playerRecogRange),
-            total.GetCharPierce(),
-            total.GetCharCrtRate(),
-            total.GetNormalAtk(),
-            total.GetTotalDmgFinal(),
-            total.GetActiveLevelInc(),
-            total.GetPassiveLevelInc(),
-            total.GetSummonDmg()};
+            total.Rate(eEffectType::Pierce),
+            total.Rate(eEffectType::CrtRate),
+            total.Rate(eEffectType::NormalAtk),
+            total.Total(eEffectType::DmgFinal),
+            total.Rate(eEffectType::ActiveLvInc),
+            total.Rate(eEffectType::PassiveLvInc),
+            total.Total(eEffectType::SummonDmg)};
 }

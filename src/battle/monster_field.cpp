@@ -35,7 +35,7 @@ void MonsterField::Wear(SlotRange slots, int monsterId) {
         wanted_[size_t(i)] = monsterId;
     }
     const std::string key =
-        FormatString::StringFormat(Assets::PathMon, DataHandler::GetMonsterPath(monsterId));
+        FormatString::StringFormat(Assets::MonsterPath, DataHandler::GetMonsterPath(monsterId));
     SkeletonData::Ask(key, [this, slots, monsterId, scene = Ref<Object>(&parent_)](const SkeletonRef& data) {
         if (!scene) return;
         for (int i = slots.first; i < slots.first + slots.count; ++i) {

@@ -25,7 +25,7 @@ constexpr int GradeFrames = 200;  // frames of skills begin here
 
 SkillBar::SkillBar(const HudParts& parts)
     : bAutoSkill(Saves().Load(Global::AutoSkillKey, false, Global::ServerFile)) {
-    DataHandler::autoSkills = bAutoSkill;
+    DataHandler::conditions.autoSkills = bAutoSkill;
     int child = 0;
     const auto next = [&] { return "canvasRight/RB/[" + std::to_string(child++) + "]"; };
     for (Button*& preset : btnSkillPresets) preset = parts.Get<Button>(next());
@@ -51,8 +51,8 @@ void SkillBar::Show(const Face& face, int kind, int id) {
     face.bg->object->SetActive(filled);
     face.icon->object->SetActive(filled);
     if (!filled) return;
-    face.icon->SetSprite(kind == cGoods::TSkillActive ? Assets::GetSkillActiveIconS(id)
-                                                      : Assets::GetSkillPassiveIconS(id));
+    face.icon->SetSprite(kind == cGoods::TSkillActive ? Assets::GetSmallSkillActiveIcon(id)
+                                                      : Assets::GetSmallSkillPassiveIcon(id));
     face.bg->SetSprite(Assets::GetGradeIcon(DataHandler::GetSkillRarity(kind, id) + GradeFrames));
 }
 
@@ -63,7 +63,7 @@ void SkillBar::SetSkillPreset() {
     for (size_t i = 0; i < slots_.size(); ++i) {
         Slot& slot = slots_[i];
         slot.id = std::max(preset[i], -1);
-        slot.length = slot.id < 0 ? 1 : DataHandler::GetSkillCool(slot.id);
+        slot.length = slot.id < 0 ? 1 : DataHandler::GetSkillCooldown(slot.id);
         slot.left = slot.id < 0 ? 0 : slot.length;
         Show(slot.face, cGoods::TSkillActive, slot.id);
         slot.button->SetInteractable(false);

@@ -30,8 +30,9 @@ SpawnOrder Order(const dArea& row, const Figure& figure, int atkRate, int hpRate
     SpawnOrder order{figure.slots};
     order.group = option.group;
     order.status.ChangeStatus(
-        Reduced(Damage::Part(row.atk, atkRate), StatTotals::Instance.GetEnemyAtkDec()),
-        std::max(Reduced(Damage::Part(row.hp, hpRate), StatTotals::Instance.GetEnemyHpDec()), BigInt(1)),
+        Reduced(Damage::Part(row.atk, atkRate), StatTotals::Instance.Total(eEffectType::EnemyAtkDec)),
+        std::max(Reduced(Damage::Part(row.hp, hpRate), StatTotals::Instance.Total(eEffectType::EnemyHpDec)),
+                 BigInt(1)),
         row.def, 0, 0, float(option.movSpeed), float(option.atkSpeed), float(option.range),
         float(option.detRange), row.pierce, 0, 0, Damage::Rate, 0, 0, Damage::Rate);
     return order;

@@ -184,8 +184,8 @@ void StageFlow::QueueChatter(bool surely) {
 void StageFlow::ShowTalkBox() {
     const int line = std::exchange(iTalkChar, -1);
     if (line < 0 || line >= TalkLines) return;
-    battle_.hud.ShowTalkBox(
-        LocalizationText::GetText(FormatString::StringFormat("talkbox{0}", FormatString::TextInt2(line))));
+    battle_.hud.ShowTalkBox(LocalizationText::GetText(
+        FormatString::StringFormat("talkbox{0}", FormatString::TextTwoDigits(line))));
 }
 
 void StageFlow::Hush() {

@@ -51,8 +51,8 @@ void StageRewards::GetStageItemGetPercent() {
     for (const Chest& chest : chestRows) {
         const int box = row.*chest.box, count = row.*chest.count;
         if (count < 1 || box == 0) continue;
-        const int64_t chance =
-            int64_t{(*DataHandler::Const).*chest.rate} * StatTotals::Instance.GetChestDropRate() / Rate;
+        const int64_t chance = int64_t{(*DataHandler::Const).*chest.rate} *
+                               StatTotals::Instance.Total(eEffectType::ChestDropRate) / Rate;
         if (Dice().Int(0, Rate) >= chance) continue;
         ++dropItemCount[Box];
         won_.emplace_back(cGoods::TBox, box, count);
@@ -101,8 +101,9 @@ void StageRewards::ClearReward(Vec3 hero) {
     drops_.FlyTo(hero);
     const dArea& row = CurrentRow();
     std::vector<nGoods> shown{
-        {cGoods::TCurrency, cGoods::CGold, Damage::Part(row.gold, StatTotals::Instance.GetGoldDropRate())},
-        {cGoods::TExp, 0, Damage::Part(row.exp, StatTotals::Instance.GetExpDropRate())}};
+        {cGoods::TCurrency, cGoods::CGold,
+         Damage::Part(row.gold, StatTotals::Instance.Total(eEffectType::GoldDropRate))},
+        {cGoods::TExp, 0, Damage::Part(row.exp, StatTotals::Instance.Total(eEffectType::ExpDropRate))}};
     shown.insert(shown.end(), won_.begin(), won_.end());
     hud_.ShowClearReward(shown);
 
@@ -140,7 +141,8 @@ void StageRewards::NoReward() {
 
 bool StageRewards::AddStageExpGold(int64_t goldBonus, int64_t expBonus) {
     const dArea& row = CurrentRow();
-    DataHandler::AddGold(eGoodsGetUse::Stage,
-                         Damage::Part(row.gold, StatTotals::Instance.GetGoldDropRate() + goldBonus));
-    return DataHandler::AddPlayerExp(Damage::Part(row.exp, StatTotals::Instance.GetExpDropRate() + expBonus));
+    DataHandler::AddGold(
+        Damage::Part(row.gold, StatTotals::Instance.Total(eEffectType::GoldDropRate) + goldBonus));
+    return DataHandler::AddPlayerExp(
+        Damage::Part(row.exp, StatTotals::Instance.Total(eEffectType::ExpDropRate) + expBonus));
 }

@@ -37,12 +37,12 @@ void StepHpBar::ShowLeft(const SteppedHp& hp) {
 }
 
 void StepHpBar::ShowNumbers(const SteppedHp& hp) {
-    txtStepHpHp->SetText(FormatString::TextCountPerRed2Blank(FormatString::BigIntString1(hp.Left()),
-                                                             FormatString::BigIntString1(hp.Whole())));
+    txtStepHpHp->SetText(FormatString::TextCountPerOrangeBlank(FormatString::TextBigNumber(hp.Left()),
+                                                               FormatString::TextBigNumber(hp.Whole())));
 }
 
 void StepHpBar::ShowTotal(const BigInt& damage) {
-    txtStepHpHp->SetText(FormatString::BigIntString1(damage));
+    txtStepHpHp->SetText(FormatString::TextBigNumber(damage));
 }
 
 void StepHpBar::ShowTime(int seconds) {

@@ -31,7 +31,7 @@ void TestOverlay::SetNormalDamage(const BigInt& dam) {
     if (!on_) return;
     TestNormalAttackDps += dam;
     if (dpsTimeSec > 0)
-        Line("txtNormalAttackDpsDam")->SetText(FormatString::BigIntString1(TestNormalAttackDps / dpsTimeSec));
+        Line("txtNormalAttackDpsDam")->SetText(FormatString::TextBigNumber(TestNormalAttackDps / dpsTimeSec));
 }
 
 void TestOverlay::ResetSkillAnalytics() {

@@ -479,7 +479,7 @@ void Fighter::GetDamage(const Hit& hit) {
     BigInt main = hit.atk;
     if (isMon) {
         if (creatureClass_ == eCreatureClass::normal)
-            main = Part(main, StatTotals::Instance.GetNormalMonDmg());
+            main = Part(main, StatTotals::Instance.Rate(eEffectType::NormalMonDmg));
         if (const int rate = combat_->field.night.monsterDamageRate; rate != Rate) main = Part(main, rate);
     }
     main = Damage::AfterDefence(main, CalcStats.biDef, hit.pierce);

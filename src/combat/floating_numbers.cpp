@@ -56,7 +56,7 @@ void FloatingNumbers::Fill(Object* monsters, Object* hero, Object* additional) {
 void FloatingNumbers::ShowDamage(eCreatureClass cls, Vec2 v2pos, const BigInt& biatkdam, bool bcrt,
                                  bool addDam, bool babsor, int hitCount) {
     if (!bOnDamageText) return;
-    const auto amount = [&] { return FormatString::BigIntString1(biatkdam); };
+    const auto amount = [&] { return FormatString::TextBigNumber(biatkdam); };
     const Vec2 at = v2pos + Vec2{0, Height(cls)};
     if (cls == eCreatureClass::character) {
         if (babsor && !addDam) return Show(hero_, {Color::White(), F_MissChar}, FormatString::Miss, at);
@@ -77,7 +77,7 @@ void FloatingNumbers::ShowHeal(eCreatureClass cls, Vec2 v2pos, const BigInt& bih
     if (!bOnDamageText) return;
     const bool hero = cls == eCreatureClass::character;
     Show(hero ? hero_ : monsters_, hero ? Look{CLR_CharHeal, F_DamHealChar} : Look{CLR_DamHeal, F_DamHeal},
-         FormatString::BigIntString1(biheal), v2pos + Vec2{0, Height(cls)});
+         FormatString::TextBigNumber(biheal), v2pos + Vec2{0, Height(cls)});
 }
 
 void FloatingNumbers::Show(Layer& layer, const Look& look, std::string text, Vec2 at) {

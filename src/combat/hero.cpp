@@ -279,9 +279,10 @@ BigInt Hero::StrikeDamage(int ivalue, bool damageType) const {
     if (damageType) return Part(biAtkNormal, ivalue);
     const dSkillActive* skill = DataHandler::GetSkillActive(iuseSKill);
     if (!skill) return {};
-    const int level = DataHandler::GetPlaySkillLevel(cGoods::TSkillActive, iuseSKill);
+    const int level = DataHandler::GetSkillLevel(cGoods::TSkillActive, iuseSKill);
     const float rate = float(skill->atkValue + skill->atkValueInc * level) *
-                       float(StatTotals::Instance.GetSkillDamage() + CalcStats.iSkillDmg) / Rate;
+                       float(StatTotals::Instance.Total(eEffectType::SkillDamage) + CalcStats.iSkillDmg) /
+                       Rate;
     return Part(Part(biAtkSkill, BigInt(double(rate))), ivalue);
 }
 

@@ -21,13 +21,13 @@ std::string Combine(const std::vector<Part>& parts, std::string_view between) {
     return text;
 }
 
-std::string CombineStringWithBreakLine(std::string_view a, std::string_view b) {
+std::string CombineLines(std::string_view a, std::string_view b) {
     std::string text(a);
     if (!a.empty()) text += '\n';
     return text += b;
 }
 
-std::string CombineStringNumeric(std::string_view text, int n) {
+std::string AppendZeros(std::string_view text, int n) {
     return std::string(text) + std::string(static_cast<size_t>(std::max(n, 0)), '0');
 }
 
@@ -87,7 +87,7 @@ std::string TextInt(const BigInt& value) {
     return Text::Format("{0:N0}", value);
 }
 
-std::string TextInt2(int value) {
+std::string TextTwoDigits(int value) {
     return Text::Format("{0:D2}", value);
 }
 
@@ -95,7 +95,7 @@ std::string TextHex(int value) {
     return Text::Format("{0:X}", value);
 }
 
-std::string TextHex2(int value) {
+std::string TextHexByte(int value) {
     return Text::Format("{0:X2}", value);
 }
 
@@ -120,19 +120,19 @@ static std::string Shorten(const BigInt& value, int leadingDigits, int places, i
     return text.append(static_cast<size_t>(letter / 26 + 1), static_cast<char>('A' + letter % 26));
 }
 
-std::string BigIntString1(const BigInt& value) {
+std::string TextBigNumber(const BigInt& value) {
     return value.Digits() < 4 ? value.ToString() : Shorten(value, 4, 3, 1);
 }
 
-std::string BigIntString2(const BigInt& value) {
+std::string TextBigNumberByTenThousands(const BigInt& value) {
     return value < 10000 ? TextInt(value) : Shorten(value, 5, 4, 4);
 }
 
-std::string BigIntString3(const BigInt& value) {
+std::string TextBigNumberFine(const BigInt& value) {
     return value < 1000 ? TextInt(value) : Shorten(value, 4, 3, 3);
 }
 
-std::string TextAddInt(int value) {
+std::string TextPlus(int value) {
     return Plus + std::to_string(value);
 }
 
@@ -157,41 +157,25 @@ static std::string Percent(int64_t rate, int64_t one, int decimals) {
     return text + '%';
 }
 
-std::string TextIntPer(int rate) {
+std::string TextPercentExact(int rate) {
     int decimals = 4;
     for (int rest = rate % 10000; decimals > 0 && rest % 10 == 0; rest /= 10) decimals--;
     return Percent(rate, 10000, decimals);
 }
 
-std::string TextIntPerBracket(int rate) {
-    return '(' + TextIntPer(rate) + ')';
+std::string TextPercentInBrackets(int rate) {
+    return '(' + TextPercentExact(rate) + ')';
 }
 
-std::string TextIntPer0(int64_t rate) {
-    return Percent(rate, 10000, 0);
+std::string TextPercent(int64_t rate, int decimals) {
+    return Percent(rate, 10000, decimals);
 }
 
-std::string TextIntPer0Comma(int64_t rate) {
+std::string TextPercentGrouped(const BigInt& rate) {
     return TextInt(rate / 10000) + '%';
 }
 
-std::string TextIntPer0CommaBi(const BigInt& rate) {
-    return TextInt(rate / 10000) + '%';
-}
-
-std::string TextIntPer1(int64_t rate) {
-    return Percent(rate, 10000, 1);
-}
-
-std::string TextIntPer2(int64_t rate) {
-    return Percent(rate, 10000, 2);
-}
-
-std::string TextIntPer3(int64_t rate) {
-    return Percent(rate, 10000, 3);
-}
-
-std::string TextIntSmallPer3(int64_t value) {
+std::string TextSmallPercent(int64_t value) {
     return Percent(value, 1000, 3);
 }
 
@@ -199,20 +183,9 @@ static float Ratio(int64_t rate) {
     return static_cast<float>(rate) / 1000000;
 }
 
-std::string TextFloatPer0(int64_t rate) {
-    return Text::Format(FloatPer0, Ratio(rate));
-}
-
-std::string TextFloatPer1(int64_t rate) {
-    return Text::Format(FloatPer1, Ratio(rate));
-}
-
-std::string TextFloatPer2(int64_t rate) {
-    return Text::Format(FloatPer2, Ratio(rate));
-}
-
-std::string TextFloatPer3(int64_t rate) {
-    return Text::Format(FloatPer3, Ratio(rate));
+std::string TextPercentRounded(int64_t rate, int decimals) {
+    const std::string places = decimals > 0 ? AppendZeros(".", decimals) : "";
+    return Text::Format("{0:0" + places + "%}", Ratio(rate));
 }
 
 std::string TextCountPer(std::string_view a, std::string_view b) {
@@ -239,8 +212,8 @@ std::string TextCountPerBracket(int a, int b) {
     return Text::Format(CountPerBracket, a, b);
 }
 
-std::string TextCountPerRed2Blank(std::string_view a, std::string_view b) {
-    return Text::Format(CountPerRed2Blank, a, b);
+std::string TextCountPerOrangeBlank(std::string_view a, std::string_view b) {
+    return Text::Format(CountPerOrangeBlank, a, b);
 }
 
 static std::string Enough(int have, int need, const char* enough, const char* tooFew) {
@@ -281,44 +254,44 @@ std::string TextRankChange(int change) {
     return (change > 0 ? Fallen : Risen) + std::to_string(std::abs(int64_t{change}));
 }
 
-std::string TextRp(int n) {
+std::string TextRankPoints(int n) {
     return std::to_string(n) + RankPoints;
 }
 
-std::string TextVer(int n) {
+std::string TextVersion(int n) {
     return VersionPrefix + std::to_string(n);
 }
 
-std::string TextTimeSec(int seconds) {
-    return std::to_string(seconds) + TimeSec;
+std::string TextSeconds(int seconds) {
+    return std::to_string(seconds) + SecondsSuffix;
 }
 
-std::string TextTimeSec(float seconds) {
-    return Text::Format("{0}", seconds) + TimeSec;
+std::string TextSeconds(float seconds) {
+    return Text::Format("{0}", seconds) + SecondsSuffix;
 }
 
 std::string TextTime(int seconds) {
-    return Text::Format(TimeHMS, seconds / 3600, seconds / 60 % 60, seconds % 60);
+    return Text::Format(TimeFormat, seconds / 3600, seconds / 60 % 60, seconds % 60);
 }
 
-std::string TextTimeSpace(int seconds) {
-    return Text::Format(TimeHMS_Space, seconds / 3600, seconds / 60 % 60, seconds % 60);
+std::string TextTimeSpaced(int seconds) {
+    return Text::Format(SpacedTimeFormat, seconds / 3600, seconds / 60 % 60, seconds % 60);
 }
 
 static std::string Show(DateTime utc, std::string_view pattern) {
     return Text::Format(std::string("{0:").append(pattern) + '}', TimeUtils::ToShowTime(utc));
 }
 
-std::string TextDateTimeShowClock1(DateTime utc) {
-    return Show(utc, DtShowClock1);
+std::string TextClockTime(DateTime utc) {
+    return Show(utc, ClockTimeFormat);
 }
 
-std::string TextDateTimeShowLine1(DateTime utc) {
-    return Show(utc, DtShowLine1);
+std::string TextDate(DateTime utc) {
+    return Show(utc, DateFormat);
 }
 
-std::string TextDateTimeShowLine2(DateTime utc) {
-    return Show(utc, DtShowLine2);
+std::string TextDateAndTime(DateTime utc) {
+    return Show(utc, DateAndTimeFormat);
 }
 
 namespace {
@@ -333,56 +306,57 @@ struct Parts {
     int64_t days, hours, minutes, seconds;
 };
 
-std::string LeftDH(TimeSpan left, const char* inMinutes, const char* inHours) {
+std::string Left(TimeSpan left, const char* inMinutes, const char* inHours) {
     const Parts parts(left);
     if (left <= TimeSpan::Minutes(1)) return Text::Format(GetText(inMinutes), 1);
     if (left < TimeSpan::Hours(1)) return Text::Format(GetText(inMinutes), parts.minutes);
     if (left < TimeSpan::Days(1)) return Text::Format(GetText(inHours), parts.hours, parts.minutes);
-    return Text::Format(GetText(DtLeftD), parts.days, parts.hours);
+    return Text::Format(GetText(DaysLeftKey), parts.days, parts.hours);
 }
 
 }  // namespace
 
-std::string TextLeftTimeDH(DateTime utc) {
+std::string TextTimeLeft(DateTime utc) {
     const TimeSpan left = utc - TimeUtils::Now();
     if (left <= TimeSpan{}) return Hyphen;
     if (left > TimeSpan::Days(5000)) return GetText("event_time_no_limit");
-    return LeftDH(left, DtLeftM, DtLeftH);
+    return Left(left, MinutesLeftKey, HoursLeftKey);
 }
 
-std::string TextLeftTimeDH_NoLeft(DateTime local) {
+std::string TextTimeLeftShort(DateTime local) {
     const TimeSpan left = local - TimeUtils::NowLocal();
-    return left <= TimeSpan{} ? Hyphen : LeftDH(left, DtLeftMNoLeft, DtLeftHNoLeft);
+    return left <= TimeSpan{} ? Hyphen : Left(left, MinutesShortKey, HoursShortKey);
 }
 
-std::string TextLeftTimeDHMS(DateTime utc) {
+std::string TextTimeLeftExact(DateTime utc) {
     const TimeSpan left = utc - TimeUtils::Now();
-    return left <= TimeSpan{} ? Hyphen : TextLeftTimeDHMS(left);
+    return left <= TimeSpan{} ? Hyphen : TextTimeLeftExact(left);
 }
 
-std::string TextLeftTimeDHMS(TimeSpan left) {
+std::string TextTimeLeftExact(TimeSpan left) {
     const Parts parts(left);
-    if (parts.days < 1) return Text::Format(GetText(DtLeftHMS), parts.hours, parts.minutes, parts.seconds);
-    return Text::Format(GetText(DtLeftDHMS), parts.days, parts.hours, parts.minutes, parts.seconds);
+    if (parts.days < 1)
+        return Text::Format(GetText(ExactHoursLeftKey), parts.hours, parts.minutes, parts.seconds);
+    return Text::Format(GetText(ExactDaysLeftKey), parts.days, parts.hours, parts.minutes, parts.seconds);
 }
 
 // Hours below a day, days from then on.
-static std::string AgoDH(const Parts& past) {
-    return past.days < 1 ? Text::Format(GetText(DtAgoHour), past.hours)
-                         : Text::Format(GetText(DtAgoDay), past.days);
+static std::string Ago(const Parts& past) {
+    return past.days < 1 ? Text::Format(GetText(HoursAgoKey), past.hours)
+                         : Text::Format(GetText(DaysAgoKey), past.days);
 }
 
-std::string TextPastTimeNDH(DateTime utc) {
+std::string TextTimeAgo(DateTime utc) {
     const TimeSpan past = TimeUtils::Now() - utc;
-    if (past <= TimeSpan{}) return GetText(DtAgoNow);
+    if (past <= TimeSpan{}) return GetText(JustNowKey);
     const Parts parts(past);
-    return past < TimeSpan::Hours(1) ? Text::Format(GetText(DtAgoMin), parts.minutes) : AgoDH(parts);
+    return past < TimeSpan::Hours(1) ? Text::Format(GetText(MinutesAgoKey), parts.minutes) : Ago(parts);
 }
 
-std::string TextConnectTimeDH(TimeSpan sinceConnected) {
-    if (sinceConnected < TimeSpan::Minutes(10)) return GetText(DtAgoConnect);
-    if (sinceConnected < TimeSpan::Hours(1)) return GetText(DtAgoInHour);
-    return AgoDH(Parts(sinceConnected));
+std::string TextLastSeen(TimeSpan sinceConnected) {
+    if (sinceConnected < TimeSpan::Minutes(10)) return GetText(OnlineKey);
+    if (sinceConnected < TimeSpan::Hours(1)) return GetText(WithinAnHourKey);
+    return Ago(Parts(sinceConnected));
 }
 
 std::string FileSize(int64_t bytes) {
@@ -392,7 +366,7 @@ std::string FileSize(int64_t bytes) {
     return std::to_string(bytes / giga) + "GB";
 }
 
-std::string FileSizeF1(int64_t bytes) {
+std::string FileSizeFine(int64_t bytes) {
     if (bytes < 1024) return Text::Format("{0:#,0}bytes", bytes);
     float size = static_cast<float>(bytes) / 1024;
     const char* unit = "KB";

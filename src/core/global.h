@@ -18,7 +18,7 @@ constexpr const char* ServerType = "L";
 constexpr int CatalogueServer = 3;  // number of the asset catalogue's server
 constexpr char Platform = 'G';
 constexpr const char* Store = "google";
-constexpr int GameVer = 3;  // compared with the versions that the server accepts
+constexpr int GameVersion = 3;  // compared with the versions that the server accepts
 
 // Developers go to any stage and are asked for their offline reward. What players run turns it off.
 inline bool TestMode = true;

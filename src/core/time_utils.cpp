@@ -14,7 +14,7 @@ DateTime nextWeek = serverNow;
 DateTime nextSeason = serverNow;
 DateTime nextMonth = serverNow;
 DateTime today = serverNow;
-int NextDaySec = DAY1;
+int NextDaySec = SecondsOfDay;
 int NextDayRandDelay = 0;
 
 namespace {
@@ -46,7 +46,7 @@ void CalcAll() {
     CountDown();
 }
 
-void NextDay() {
+void CrossDay() {
     crossed = nextDay;
     CalcAll();
     if (processNewDay) processNewDay();
@@ -87,7 +87,7 @@ void CalcNextMonth() {
 }
 
 void CalcToday() {
-    today = nextDay.AddSeconds(-DAY1);
+    today = nextDay.AddSeconds(-SecondsOfDay);
 }
 
 void SetNetworkTime(DateTime serverTime, bool newDelay) {
@@ -100,13 +100,13 @@ void SetNetworkTime(DateTime serverTime, bool newDelay) {
 
 void AddNowSec1() {
     serverNow = serverNow.AddSeconds(1);
-    if (--NextDaySec <= 0) NextDay();
+    if (--NextDaySec <= 0) CrossDay();
 }
 
 void AddNowSec(double seconds) {
     serverNow = serverNow.AddSeconds(seconds);
     CountDown();
-    if (serverNow > nextDay) NextDay();
+    if (serverNow > nextDay) CrossDay();
 }
 
 void SaveDeviceTime() {
@@ -127,11 +127,11 @@ int GetLocale() {
     return hours;
 }
 
-int GetCurrentDays() {
+int WeekdayFlag() {
     return 1 << NowLocal().DayOfWeek();
 }
 
-DateTime ToUTCTime(DateTime local) {
+DateTime FromLocalTime(DateTime local) {
     return local.AddHours(-9);
 }
 
@@ -139,7 +139,7 @@ DateTime ToLocalTime(DateTime utc) {
     return utc.AddHours(9);
 }
 
-TimeSpan ToNextDayRemain() {
+TimeSpan UntilNextDay() {
     return TimeSpan::Seconds(NextDaySec);
 }
 

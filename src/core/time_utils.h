@@ -18,12 +18,7 @@ extern DateTime today;        // start of the current day
 extern int NextDaySec;        // seconds until the next day
 extern int NextDayRandDelay;  // seconds added to every boundary
 
-constexpr int DAY1 = 86400;
-constexpr int DAY2 = 2 * DAY1;
-constexpr int DAY3 = 3 * DAY1;
-constexpr int DAY4 = 4 * DAY1;
-constexpr int DAY5 = 5 * DAY1;
-constexpr int DAY6 = 6 * DAY1;
+constexpr int SecondsOfDay = 86400;
 
 // The device's time: what dates are compared with.
 DateTime Now();
@@ -39,19 +34,19 @@ void AddNowSec(double seconds);
 void SaveDeviceTime();  // the application pauses
 double ReCalcNow();     // it comes back: catches up and returns the seconds away
 
-inline DateTime NextDayUtc() {
+inline DateTime NextDay() {
     return nextDay;
 }
-inline DateTime TodayUtc() {
+inline DateTime Today() {
     return today;
 }
-inline DateTime NextWeekUtc() {
+inline DateTime NextWeek() {
     return nextWeek;
 }
-inline DateTime NextWeek0Utc() {
+inline DateTime NextSeason() {
     return nextSeason;
 }
-inline DateTime NextMonthUtc() {
+inline DateTime NextMonth() {
     return nextMonth;
 }
 
@@ -60,10 +55,10 @@ void CalcNextWeek();
 void CalcNextMonth();
 void CalcToday();
 
-int GetLocale();                     // the device's offset from UTC in hours
-int GetCurrentDays();                // today's weekday on the UTC+9 clock, as a flag of fDays
-DateTime ToUTCTime(DateTime local);  // from and to the UTC+9 clock
+int GetLocale();                         // the device's offset from UTC in hours
+int WeekdayFlag();                       // today's weekday on the UTC+9 clock, as a flag of fDays
+DateTime FromLocalTime(DateTime local);  // from and to the UTC+9 clock
 DateTime ToLocalTime(DateTime utc);
-TimeSpan ToNextDayRemain();
+TimeSpan UntilNextDay();
 
 }  // namespace TimeUtils

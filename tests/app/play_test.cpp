@@ -19,8 +19,8 @@ namespace {
 class Play : public DeviceFixture {
 protected:
     static void Earn() {
-        DataHandler::AddGold(eGoodsGetUse::Stage, 1000);
-        DataHandler::AddLevelPoint(1);
+        DataHandler::AddGold(1000);
+        DataHandler::AddLevelPoints(1);
     }
     // As on a new telephone: only what the server knows.
     void ForgetTheDevicesCopy() {
@@ -37,7 +37,7 @@ TEST_F(Play, NothingIsLostWhenTheServerWasAway) {
     const BigInt gold = DataHandler::Goods->gold;
     SingleMgr::CheckSaveData(true);
     Tap("popup1Button/btnYes");  // the connection is shaky
-    EXPECT_TRUE(DataHandler::IsNeedDataSave);
+    EXPECT_TRUE(DataHandler::player.needsServerSave);
 
     std::string error;
     ASSERT_TRUE(client.StartServer(error)) << error;
@@ -65,7 +65,7 @@ TEST_F(Play, StandsStillWithoutANetwork) {
     Run(1);
     EXPECT_GT(Time::Game(), game);
     EXPECT_FALSE(Seen("CheckNetwork/popup1Button"));
-    EXPECT_FALSE(DataHandler::IsNeedDataSave);
+    EXPECT_FALSE(DataHandler::player.needsServerSave);
 }
 
 TEST_F(Play, ARunOutTokenIsRenewed) {
@@ -113,11 +113,11 @@ TEST_F(Play, TheHeartbeatCountsWholeSeconds) {
     int& seconds = TestScreen::Add("Shop").seconds;
     Run(0.5);
     seconds = 0;
-    const DateTime before = TimeUtils::serverNow;
+    const DateTime before = TimeUtils::Now();
     const Time::Freeze frozen = Time::Freeze::Hold();
     GameLoop::StepVirtual(3.4, 3.4f);  // one long frame
     EXPECT_EQ(seconds, 1);
-    EXPECT_NEAR((TimeUtils::serverNow - before).TotalSeconds(), 3.5, 0.51);
+    EXPECT_NEAR((TimeUtils::Now() - before).TotalSeconds(), 3.5, 0.51);
     World::Pause(true);
     Run(5);
     EXPECT_EQ(seconds, 1);
@@ -140,8 +140,8 @@ TEST_F(Play, TimeAwayIsRewarded) {
     DataHandler::Const->offlineTimeStage = 30;
     DataHandler::Const->offlineTimeMax = 86400;
     DataHandler::Const->offlineReward = 500000;
-    for (dArea& area : DataHandler::Areas) area.gold = 1000;
-    const BigInt rate = StatTotals::Instance.GetGoldDropRate();
+    for (dArea& area : DataHandler::stages.areas) area.gold = 1000;
+    const BigInt rate = StatTotals::Instance.Total(eEffectType::GoldDropRate);
     const std::pair<int64_t, int> cases[] = {{-5, 0}, {29, 0}, {30, 1}, {3600, 120}, {100000, 2880}};
     for (const auto& [seconds, units] : cases) {
         const auto goods = OfflineReward::Of(seconds);
@@ -149,8 +149,8 @@ TEST_F(Play, TimeAwayIsRewarded) {
         if (units == 0) continue;
         EXPECT_EQ(goods[0].propertyCount, rate * 1000 / 1000000 * units / 2) << seconds;
     }
-    DataHandler::GetSysEventTrade()->id = DataHandler::GetSysEventRaise()->id = 1;
-    DataHandler::GetSysEventRoulette()->id = 0;
+    DataHandler::events.trade.row->id = DataHandler::events.raise.row->id = 1;
+    DataHandler::events.roulette.row->id = 0;
     const auto goods = OfflineReward::Of(3600);
     ASSERT_EQ(goods.size(), 4u);
     EXPECT_EQ(goods[2].propertyCount, 60);

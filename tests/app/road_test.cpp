@@ -17,10 +17,10 @@ TEST_F(Road, LeadsANewPlayerIntoTheGameAndBackAgain) {
     EnterNew(2);
     EXPECT_EQ(DataHandler::PlayData->server, 2);
     EXPECT_FALSE(DataHandler::PlayData->playerName.empty());
-    EXPECT_FALSE(DataHandler::Areas.empty());
+    EXPECT_FALSE(DataHandler::stages.areas.empty());
     const std::string code = DataHandler::PlayData->userCode;
 
-    DataHandler::AddGold(eGoodsGetUse::Stage, 12345);
+    DataHandler::AddGold(12345);
     const BigInt gold = DataHandler::Goods->gold;
     SingleMgr::SaveDataToServer();
     Run(1);

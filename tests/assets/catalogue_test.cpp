@@ -23,7 +23,7 @@ protected:
         std::string error;
         ASSERT_TRUE(GameLoop::Open(settings, error)) << error;
         Clock::UseVirtual(DateTime(2025, 1, 6));
-        DataHandler::InitLocalData();
+        DataHandler::FillFromBuiltIn();
     }
     void TearDown() override {
         Assets::Close();
@@ -66,11 +66,11 @@ TEST_F(Catalogue_, HasAnIconForAllGoods) {
     EXPECT_EQ(Assets::GetTicketIcon(eBattleType::Pvp)->name, "1000350");
     EXPECT_EQ(Assets::GetTicketIcon(eBattleType::Tower), nullptr);
     EXPECT_EQ(Assets::GetDungeonTier(4)->name, "2");
-    EXPECT_EQ(Assets::GetDungeonTierNum(4)->name, "n0");
+    EXPECT_EQ(Assets::GetDungeonTierNumber(4)->name, "n0");
 }
 
 TEST_F(Catalogue_, TracksFollowEachOther) {
-    DataHandler::LoadBgms(dBgm::LocalBgm());
+    DataHandler::LoadTracks(dBgm::LocalBgm());
     EXPECT_FALSE(Sounds::PlayMusic(1));  // nobody plays yet
     World::Root()->AddChild("sound")->Add<Sounds>();
     World::Root()->AddChild("another")->Add<Sounds>();
@@ -78,19 +78,19 @@ TEST_F(Catalogue_, TracksFollowEachOther) {
     EXPECT_EQ(World::Find("another"), nullptr);
 
     EXPECT_TRUE(Sounds::PlayMusic(2));
-    EXPECT_EQ(Sounds::current->SelectedBgm(), 9);
+    EXPECT_EQ(Sounds::current->SelectedTrack(), 9);
     EXPECT_FALSE(Sounds::PlayMusic(9));
     Sounds::HoldMusic(true);
     EXPECT_FALSE(Sounds::PlayMusic(5));
     Sounds::HoldMusic(false);
     for (int next : {10, 11, 1, 9}) {
         EXPECT_TRUE(Sounds::NextMusic());
-        EXPECT_EQ(Sounds::current->SelectedBgm(), next);
+        EXPECT_EQ(Sounds::current->SelectedTrack(), next);
     }
     Sounds::SetMusicOn(false);
     EXPECT_TRUE(Sounds::PlayMusic(5));
     Sounds::SetMusicOn(true);
-    EXPECT_EQ(Sounds::current->SelectedBgm(), 5);
+    EXPECT_EQ(Sounds::current->SelectedTrack(), 5);
     Sounds::PlayInterface(SoundName::BtnPress, SoundName::GetGoods);
 }
 

@@ -69,14 +69,14 @@ protected:
 
 TEST_F(Avatars, FollowThePlayerUntilTheyAreGivenOtherLooks) {
     EXPECT_EQ(In("mask"), "");
-    DataHandler::ChangeCustomize(4, 5);
-    DataHandler::LoadMakeupPlay(cMakeup{.lv = 11}, false);
+    DataHandler::WearCostume(4, 5);
+    DataHandler::LoadMakeupPlay(cMakeup{.lv = 11});
     GameLoop::StepVirtual(0.1);
     EXPECT_EQ(avatar->Figure().Outfit(), SkeletonData::Load("outfit/4"));
     EXPECT_EQ(In("weapon") + In("mask"), "w52");
 
     avatar->Show({.outfit = 1, .weapon = 1});
-    DataHandler::ChangeCustomize(4, 5);
+    DataHandler::WearCostume(4, 5);
     GameLoop::StepVirtual(0.1);
     EXPECT_EQ(avatar->Figure().Outfit(), SkeletonData::Load("outfit/1"));
     EXPECT_EQ(In("weapon") + In("mask"), "w1");

@@ -50,9 +50,9 @@ protected:
             info.diffs[size_t(i)].monHp = 100 * (i + 1);
             info.diffs[size_t(i)].hpInc = 7;
         }
-        DataHandler::sysDgGold = info;
-        DataHandler::sysDgReinStone = info;
-        DataHandler::sysDgGuardian = {info};
+        DataHandler::dungeons.gold.row = info;
+        DataHandler::dungeons.reinStone.row = info;
+        DataHandler::dungeons.robotRows = {info};
     }
     static cPlayData& PlayData() { return *DataHandler::PlayData; }
     void Enter(eBattleType type, int level = 2) {
@@ -103,7 +103,7 @@ TEST_F(DungeonTest, ALossIsTheDungeonsAlone) {
 TEST_F(DungeonTest, OneThatGoesOnWaitsForItsNextLevel) {
     dungeon.goesOn = true;
     info.wave = 1;
-    DataHandler::sysDgGold = info;
+    DataHandler::dungeons.gold.row = info;
     Enter(eBattleType::GoldDungeon);
     Smite();
     Step(6);
@@ -164,8 +164,8 @@ TEST_F(SideModeTest, ADuelEndsWithTheFirstThatFalls) {
 }
 
 TEST_F(SideModeTest, BossesThatNeverDieCountTheirSteps) {
-    DataHandler::guildSosSteps = {{1, 0, 100}, {1, 0, 200}};
-    DataHandler::arcadeHps = {1000};
+    DataHandler::guild.raidSteps = {{1, 0, 100}, {1, 0, 200}};
+    DataHandler::arcade.bossHealths = {1000};
     for (const auto& [type, steps] : {std::pair{eBattleType::Sos, 2}, {eBattleType::Arcade, 0}}) {
         results.clear();
         Parts().SetBattleType(type);

@@ -67,7 +67,7 @@ TEST_F(SpawnTest, AFullBlockSkipsWhoHasNoRoom) {
 }
 
 TEST_F(SpawnTest, ChestsAreWonAtTheStartAndGrantedAtTheEnd) {
-    dArea& row = DataHandler::Areas[0];
+    dArea& row = DataHandler::stages.areas[0];
     row.normalBox = 5;
     row.normalBoxCnt = 1;
     row.gearBox = row.accBox = row.petBox = 0;

@@ -126,7 +126,7 @@ TEST_F(StageTest, AWaveThatEndsWithTheHeroBringsNoOther) {
 }
 
 TEST_F(StageTest, AStageOfOneWaveHasOnlyItsElite) {
-    for (dArea& row : DataHandler::Areas) row.wave = 1;
+    for (dArea& row : DataHandler::stages.areas) row.wave = 1;
     Begin();
     EXPECT_EQ(Parts().monsters.Alive(), 1);
     ASSERT_TRUE(Win());

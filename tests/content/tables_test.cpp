@@ -525,13 +525,13 @@ void GrowUp() {
         return all;
     };
     LoadWeaponsPlay(own(data.sysGearWeapon, data.sysGearAwaken->back().maxLv));
-    LoadGearTreasuresPlay(own(data.sysGearTreasure, data.sysGearTreasure->front().maxLv));
+    LoadTreasuresPlay(own(data.sysGearTreasure, data.sysGearTreasure->front().maxLv));
     LoadPetsPlay(own(data.sysPet, data.sysPetAwakens->back().maxLv));
     LoadBookPlay(own(data.sysBook, Const->bookMaxLv));
     LoadCostumePlay(ids(data.sysCostumeOutfit), ids(data.sysCostumeWeapon));
     std::vector<nIdLv> stats;
     for (auto& stat : *data.sysCharEnhanceGold) stats.push_back({stat.id, stat.maxLv});
-    LoadCharStatsPlay(stats);
+    LoadGoldLevels(stats);
 
     PlayData->playerLv = Const->playerMaxLv;
     PlayData->clearStage = data.sysArea->back().id;
@@ -541,21 +541,21 @@ void GrowUp() {
          {eBattleType::GoldDungeon, eBattleType::EnhanceStoneDungeon, eBattleType::PetDungeon,
           eBattleType::AwakenStoneDungeon, eBattleType::AwakenDungeon, eBattleType::RelicDungeon}) {
         Dungeon& dungeon = *DungeonOf(type);
-        dungeon.play->lv = static_cast<int>(dungeon.sys->diffs.size()) + 1;
+        dungeon.play->lv = static_cast<int>(dungeon.row->diffs.size()) + 1;
         dungeon.play->totalTry = dungeon.play->totalClear = many;
     }
-    SetPlayRobot(1, {.type = 1, .lv = static_cast<int>(GetSysRobot(1).levels.size())});
-    SetMine(1, {.lv = GetSysMines().Size(), .type = 1, .getAt = Today.AddDays(1)});
-    PlaySupply->supplyLv = static_cast<int>(supplyLvs.size());
+    SetPlayRobot(1, {.type = 1, .lv = static_cast<int>(GetRobotRow(1).levels.size())});
+    SetMine(1, {.lv = dungeons.mineLevels.Size(), .type = 1, .getAt = Today.AddDays(1)});
+    PlaySupply->supplyLv = static_cast<int>(player.supplyLevels.size());
     PlaySupply->supplyUsed = UsedGoods->diaFree = many;
     GetPlayPetSearch(0).isSearching = true;
-    towerPlay->clearFloor = towerSys.back().area * 100 + GetTowerFloorLast(towerSys.back().area - 1);
-    towerPlay->joinCnt = pvpPlay->totalTry = many;
-    arcadePlay->bestPoint = static_cast<int>(arcadeHps.size());
-    playHordeNight.joinCnt = 0;
-    playHordeNight.bestRank = static_cast<int>(GetAllHordeNightReward().size());
-    guildMyPlay->guildId = 1;
-    guildMyPlay->reattendAt = Today.AddDays(1);
+    tower.play->clearFloor = tower.areas.back().area * 100 + GetTowerFloorLast(tower.areas.back().area - 1);
+    tower.play->joinCnt = pvp.play->totalTry = many;
+    arcade.play->bestPoint = static_cast<int>(arcade.bossHealths.size());
+    night.play.joinCnt = 0;
+    night.play.bestRank = static_cast<int>(GetAllHordeNightReward().size());
+    guild.membership->guildId = 1;
+    guild.membership->reattendAt = Today.AddDays(1);
 }
 
 void NeedReachable(const char* table, const nAchievement& goal) {
@@ -611,16 +611,16 @@ private:
 };
 
 TEST_F(NewPlayer, StartsWithoutAComplaint) {
-    const auto before = StatTotals::Instance.GetCharAtk();
-    DataHandler::InitLocalData();  // finds nothing to fill in
-    EXPECT_EQ(StatTotals::Instance.GetCharAtk(), before);
+    const auto before = StatTotals::Instance.Attack();
+    DataHandler::FillFromBuiltIn();  // finds nothing to fill in
+    EXPECT_EQ(StatTotals::Instance.Attack(), before);
 
     // What a hero without any growth brings into the first stage.
-    EXPECT_EQ(StatTotals::Instance.GetCharAtk(), 100);
-    EXPECT_EQ(StatTotals::Instance.GetCharHp(), 1000);
-    EXPECT_EQ(StatTotals::Instance.GetCharSpd(), 1'000'000);
-    EXPECT_EQ(StatTotals::Instance.GetCharMov(), 1'000'000);
-    EXPECT_EQ(StatTotals::Instance.GetCharDef(), 0);
+    EXPECT_EQ(StatTotals::Instance.Attack(), 100);
+    EXPECT_EQ(StatTotals::Instance.Health(), 1000);
+    EXPECT_EQ(StatTotals::Instance.Total(eEffectType::Spd), 1'000'000);
+    EXPECT_EQ(StatTotals::Instance.Total(eEffectType::Mov), 1'000'000);
+    EXPECT_EQ(StatTotals::Instance.Defense(), 0);
     EXPECT_EQ(DataHandler::GetArea(101).id, 101);
     for (auto& complaint : complaints) ADD_FAILURE() << complaint;
 }

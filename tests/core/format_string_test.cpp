@@ -39,37 +39,37 @@ TEST(FormatString, BigNumbers) {
     for (auto& [text, one, two, three] : cases) {
         BigInt value;
         ASSERT_TRUE(BigInt::Parse(text, value));
-        EXPECT_EQ(BigIntString1(value), one);
-        EXPECT_EQ(BigIntString2(value), two);
-        EXPECT_EQ(BigIntString3(value), three);
+        EXPECT_EQ(TextBigNumber(value), one);
+        EXPECT_EQ(TextBigNumberByTenThousands(value), two);
+        EXPECT_EQ(TextBigNumberFine(value), three);
     }
     const std::pair<int, const char*> powers[] = {{78, "1.0Z"},   {81, "1.0AA"},   {84, "1.0BB"},
                                                   {156, "1.0ZZ"}, {159, "1.0AAA"}, {161, "100.0AAA"}};
-    for (auto& [power, text] : powers) EXPECT_EQ(BigIntString1(BigInt::PowerOfTen(power)), text);
+    for (auto& [power, text] : powers) EXPECT_EQ(TextBigNumber(BigInt::PowerOfTen(power)), text);
 }
 
 TEST(FormatString, Rates) {
     const std::pair<int, const char*> rates[] = {{0, "0%"},         {10000, "1%"},        {15000, "1.5%"},
                                                  {100, "0.01%"},    {1, "0.0001%"},       {120040, "12.004%"},
                                                  {1000000, "100%"}, {123456, "12.3456%"}, {-15000, "-1.5%"}};
-    for (auto& [rate, text] : rates) EXPECT_EQ(TextIntPer(rate), text);
+    for (auto& [rate, text] : rates) EXPECT_EQ(TextPercentExact(rate), text);
 
     const std::pair<std::string, const char*> texts[] = {
-        {TextIntPerBracket(123456), "(12.3456%)"},
-        {TextIntPer0(123456), "12%"},
-        {TextIntPer0Comma(123456789), "12,345%"},
-        {TextIntPer0CommaBi(BigInt::PowerOfTen(12)), "100,000,000%"},
-        {TextIntPer1(123456), "12.3%"},
-        {TextIntPer2(123456), "12.34%"},
-        {TextIntPer2(1000000), "100.00%"},
-        {TextIntPer2(99), "0.00%"},
-        {TextIntPer3(123456), "12.345%"},
-        {TextIntPer3(10050), "1.005%"},
-        {TextIntSmallPer3(123456), "123.456%"},
-        {TextFloatPer0(123456), "12%"},
-        {TextFloatPer1(123456), "12.3%"},
-        {TextFloatPer2(123456), "12.35%"},
-        {TextFloatPer3(123456), "12.346%"},
+        {TextPercentInBrackets(123456), "(12.3456%)"},
+        {TextPercent(123456, 0), "12%"},
+        {TextPercentGrouped(123456789), "12,345%"},
+        {TextPercentGrouped(BigInt::PowerOfTen(12)), "100,000,000%"},
+        {TextPercent(123456, 1), "12.3%"},
+        {TextPercent(123456, 2), "12.34%"},
+        {TextPercent(1000000, 2), "100.00%"},
+        {TextPercent(99, 2), "0.00%"},
+        {TextPercent(123456, 3), "12.345%"},
+        {TextPercent(10050, 3), "1.005%"},
+        {TextSmallPercent(123456), "123.456%"},
+        {TextPercentRounded(123456, 0), "12%"},
+        {TextPercentRounded(123456, 1), "12.3%"},
+        {TextPercentRounded(123456, 2), "12.35%"},
+        {TextPercentRounded(123456, 3), "12.346%"},
     };
     for (auto& [text, expected] : texts) EXPECT_EQ(text, expected);
 }
@@ -77,10 +77,10 @@ TEST(FormatString, Rates) {
 TEST(FormatString, NumbersCountsAndNames) {
     const std::pair<std::string, const char*> texts[] = {
         {TextInt(1234567), "1,234,567"},
-        {TextInt2(5), "05"},
+        {TextTwoDigits(5), "05"},
         {TextHex(255), "FF"},
-        {TextHex2(10), "0A"},
-        {TextAddInt(5), "+5"},
+        {TextHexByte(10), "0A"},
+        {TextPlus(5), "+5"},
         {TextColorCode({1, 0.5f, 0, 1}), "#FF8000"},
         {TextPriceCash(1299), "$ 12.99"},
         {TextPriceCash(5), "$ 0.05"},
@@ -94,24 +94,24 @@ TEST(FormatString, NumbersCountsAndNames) {
         {TextRankChange(0), "-"},
         {TextRankChange(3), "▼ 3"},
         {TextRankChange(-3), "▲ 3"},
-        {TextRp(7), "7 RP"},
-        {TextTimeSec(45), "45s"},
-        {TextTimeSec(1.5f), "1.5s"},
+        {TextRankPoints(7), "7 RP"},
+        {TextSeconds(45), "45s"},
+        {TextSeconds(1.5f), "1.5s"},
         {TextTime(0), "00:00:00"},
         {TextTime(3725), "01:02:05"},
         {TextTime(3600000), "1,000:00:00"},
-        {TextTimeSpace(3725), "01 : 02 : 05"},
+        {TextTimeSpaced(3725), "01 : 02 : 05"},
         {FileSize(1023), "0KB"},
         {FileSize(5000000), "4MB"},
-        {FileSizeF1(1023), "1,023bytes"},
-        {FileSizeF1(1536), "1.5KB"},
-        {FileSizeF1(int64_t{3} << 40), "3,072.0GB"},
+        {FileSizeFine(1023), "1,023bytes"},
+        {FileSizeFine(1536), "1.5KB"},
+        {FileSizeFine(int64_t{3} << 40), "3,072.0GB"},
         {CombineAllWithSharp(1, std::nullopt, 3), "1##3"},
-        {CombineAllString("a", static_cast<const char*>(nullptr), std::string("b")), "ab"},
+        {CombineAll("a", static_cast<const char*>(nullptr), std::string("b")), "ab"},
         {CombineAll('(', 12, '%', ')'), "(12%)"},
-        {CombineStringWithBreakLine("", "b"), "b"},
-        {CombineStringWithBreakLine("a", "b"), "a\nb"},
-        {CombineStringNumeric("1", 3), "1000"},
+        {CombineLines("", "b"), "b"},
+        {CombineLines("a", "b"), "a\nb"},
+        {AppendZeros("1", 3), "1000"},
         {CutEllipsis("abcdef", 3), "abc..."},
         {CutEllipsis("abc", 3), "abc"},
         {CutEllipsis("고양이들", 2), "고양..."},
@@ -159,29 +159,28 @@ struct TimeText {
 TEST_P(TimeTexts, ToTheLetter) {
     auto in = [&](double seconds) { return now.AddSeconds(seconds); };
     const TimeText texts[] = {
-        {TextLeftTimeDH(now), "-", "-", "-", "-"},
-        {TextLeftTimeDH(in(30)), "1 min left", "1분 남음", "残り1分", "剩餘 1 分鐘"},
-        {TextLeftTimeDH(in(60)), "1 min left", "1분 남음", "残り1分", "剩餘 1 分鐘"},
-        {TextLeftTimeDH(in(90)), "1 min left", "1분 남음", "残り1分", "剩餘 1 分鐘"},
-        {TextLeftTimeDH(in(3599)), "59 min left", "59분 남음", "残り59分", "剩餘 59 分鐘"},
-        {TextLeftTimeDH(in(7500)), "2 h 5 min left", "2시간 5분 남음", "残り2時間5分", "剩餘 2 小時 5 分鐘"},
-        {TextLeftTimeDH(in(180000)), "2 d 2 h left", "2일 2시간 남음", "残り2日2時間", "剩餘 2 天 2 小時"},
-        {TextLeftTimeDH(in(5001 * 86400.0)), "No time limit", "기간 제한 없음", "期間制限なし", "無期限"},
-        {TextLeftTimeDH_NoLeft(in(9 * 3600 + 7500)), "2 h 5 min", "2시간 5분", "2時間5分", "2 小時 5 分鐘"},
-        {TextLeftTimeDHMS(in(3725)), "01:02:05", "01:02:05", "01:02:05", "01:02:05"},
-        {TextLeftTimeDHMS(TimeSpan::Seconds(90125)), "1d 01:02:05", "1일 01:02:05", "1日 01:02:05",
+        {TextTimeLeft(now), "-", "-", "-", "-"},
+        {TextTimeLeft(in(30)), "1 min left", "1분 남음", "残り1分", "剩餘 1 分鐘"},
+        {TextTimeLeft(in(60)), "1 min left", "1분 남음", "残り1分", "剩餘 1 分鐘"},
+        {TextTimeLeft(in(90)), "1 min left", "1분 남음", "残り1分", "剩餘 1 分鐘"},
+        {TextTimeLeft(in(3599)), "59 min left", "59분 남음", "残り59分", "剩餘 59 分鐘"},
+        {TextTimeLeft(in(7500)), "2 h 5 min left", "2시간 5분 남음", "残り2時間5分", "剩餘 2 小時 5 分鐘"},
+        {TextTimeLeft(in(180000)), "2 d 2 h left", "2일 2시간 남음", "残り2日2時間", "剩餘 2 天 2 小時"},
+        {TextTimeLeft(in(5001 * 86400.0)), "No time limit", "기간 제한 없음", "期間制限なし", "無期限"},
+        {TextTimeLeftShort(in(9 * 3600 + 7500)), "2 h 5 min", "2시간 5분", "2時間5分", "2 小時 5 分鐘"},
+        {TextTimeLeftExact(in(3725)), "01:02:05", "01:02:05", "01:02:05", "01:02:05"},
+        {TextTimeLeftExact(TimeSpan::Seconds(90125)), "1d 01:02:05", "1일 01:02:05", "1日 01:02:05",
          "1 天 01:02:05"},
-        {TextPastTimeNDH(now), "Just now", "방금", "たった今", "剛剛"},
-        {TextPastTimeNDH(in(-125)), "2 min ago", "2분 전", "2分前", "2 分鐘前"},
-        {TextPastTimeNDH(in(-7200)), "2 h ago", "2시간 전", "2時間前", "2 小時前"},
-        {TextConnectTimeDH(TimeSpan::Minutes(9)), "Online", "접속 중", "オンライン", "在線"},
-        {TextConnectTimeDH(TimeSpan::Minutes(10)), "Within the hour", "1시간 이내", "1時間以内", "一小時內"},
-        {TextConnectTimeDH(TimeSpan::Days(3)), "3 d ago", "3일 전", "3日前", "3 天前"},
+        {TextTimeAgo(now), "Just now", "방금", "たった今", "剛剛"},
+        {TextTimeAgo(in(-125)), "2 min ago", "2분 전", "2分前", "2 分鐘前"},
+        {TextTimeAgo(in(-7200)), "2 h ago", "2시간 전", "2時間前", "2 小時前"},
+        {TextLastSeen(TimeSpan::Minutes(9)), "Online", "접속 중", "オンライン", "在線"},
+        {TextLastSeen(TimeSpan::Minutes(10)), "Within the hour", "1시간 이내", "1時間以内", "一小時內"},
+        {TextLastSeen(TimeSpan::Days(3)), "3 d ago", "3일 전", "3日前", "3 天前"},
         {TextRank(0), "Rank -", "-위", "-位", "第 - 名"},
         {TextRank(1204), "Rank 1204", "1204위", "1204位", "第 1204 名"},
-        {TextDateTimeShowLine1(now), "24-02-29 (UTC-4)", "24-02-29 (UTC-4)", "24-02-29 (UTC-4)",
-         "24-02-29 (UTC-4)"},
-        {TextDateTimeShowClock1(now), "22:00 (UTC-4)", "22:00 (UTC-4)", "22:00 (UTC-4)", "22:00 (UTC-4)"},
+        {TextDate(now), "24-02-29 (UTC-4)", "24-02-29 (UTC-4)", "24-02-29 (UTC-4)", "24-02-29 (UTC-4)"},
+        {TextClockTime(now), "22:00 (UTC-4)", "22:00 (UTC-4)", "22:00 (UTC-4)", "22:00 (UTC-4)"},
     };
     const std::string_view language = GetParam();
     for (auto& row : texts)

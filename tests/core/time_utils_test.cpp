@@ -46,11 +46,11 @@ TEST_F(TimeUtilsTest, Boundaries) {
     };
     for (auto& [now, day, week, month] : cases) {
         Start(now, now, 7);
-        EXPECT_EQ(TimeUtils::NextDayUtc().ToString(), day.ToString()) << now.ToString();
-        EXPECT_EQ(TimeUtils::NextWeekUtc().ToString(), week.ToString()) << now.ToString();
-        EXPECT_EQ(TimeUtils::NextWeek0Utc(), week.AddHours(-10));
-        EXPECT_EQ(TimeUtils::NextMonthUtc().ToString(), month.ToString()) << now.ToString();
-        EXPECT_EQ(TimeUtils::TodayUtc(), day.AddDays(-1));
+        EXPECT_EQ(TimeUtils::NextDay().ToString(), day.ToString()) << now.ToString();
+        EXPECT_EQ(TimeUtils::NextWeek().ToString(), week.ToString()) << now.ToString();
+        EXPECT_EQ(TimeUtils::NextSeason(), week.AddHours(-10));
+        EXPECT_EQ(TimeUtils::NextMonth().ToString(), month.ToString()) << now.ToString();
+        EXPECT_EQ(TimeUtils::Today(), day.AddDays(-1));
         EXPECT_EQ(TimeUtils::NextDaySec, (day - now).WholeSeconds());
     }
 }
@@ -70,7 +70,7 @@ TEST_F(TimeUtilsTest, ADayBeginsOnceWhateverTheClocksSay) {
         Start(server.AddSeconds(ahead), server, delay);
         Live(1000);
         EXPECT_EQ(days, 1) << name;
-        EXPECT_EQ(TimeUtils::TodayUtc(), DateTime(2024, 3, 5, 1).AddSeconds(delay)) << name;
+        EXPECT_EQ(TimeUtils::Today(), DateTime(2024, 3, 5, 1).AddSeconds(delay)) << name;
         EXPECT_GT(TimeUtils::NextDaySec, 80000) << name;
     }
 }
@@ -87,13 +87,13 @@ TEST_F(TimeUtilsTest, StallsAndPausesAreCaughtUp) {
     Start({2024, 3, 5, 0, 59, 58}, {2024, 3, 5, 0, 59, 58});
     Clock::Advance(5);
     TimeUtils::AddNowSec(5);
-    EXPECT_EQ(TimeUtils::serverNow, DateTime(2024, 3, 5, 1, 0, 3));
+    EXPECT_EQ(TimeUtils::Now(), DateTime(2024, 3, 5, 1, 0, 3));
     EXPECT_EQ(days, 1);
 
     TimeUtils::SaveDeviceTime();
     Clock::Advance(3 * 86400);
     EXPECT_EQ(TimeUtils::ReCalcNow(), 3 * 86400);
-    EXPECT_EQ(TimeUtils::serverNow, DateTime(2024, 3, 8, 1, 0, 3));
+    EXPECT_EQ(TimeUtils::Now(), DateTime(2024, 3, 8, 1, 0, 3));
     EXPECT_EQ(days, 2);
 
     // The device's clock was set back meanwhile.

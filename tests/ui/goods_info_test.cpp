@@ -13,14 +13,14 @@ protected:
     void SetUp() override {
         UiFixture::SetUp();
         DataHandler::LoadGoods(cGoodsData{});
-        DataHandler::SetGold(1234, 0);
+        DataHandler::Goods->gold = 1234;
         screen = ScreenFile::Load("screens/holdings", World::Root());
         info = screen->Get<HoldingsScreen>();
         Step();
     }
     void TearDown() override {
         World::Reset();
-        DataHandler::goods = {};
+        DataHandler::inventory = {};
         UiFixture::TearDown();
     }
     std::string Name() { return screen->Find("canvasLeftPn/window/detail/txtName")->Get<Label>()->Key(); }

@@ -19,19 +19,19 @@ class GoodsItemTest : public UiFixture {
 protected:
     void SetUp() override {
         UiFixture::SetUp();
-        DataHandler::weapons.weaponRows[9] = {.id = 9, .rarity = 3, .grade = 2};
+        DataHandler::weapons.rows[9] = {.id = 9, .rarity = 3, .grade = 2};
         DataHandler::AddArmor({.id = 4, .type = cGoods::TArmorBoot, .rarity = 6, .grade = 4});
-        DataHandler::pets.petRows[5] = {.id = 5, .rarity = 4};
+        DataHandler::pets.rows[5] = {.id = 5, .rarity = 4};
         DataHandler::skills.activeRows[7] = {.id = 7, .rarity = 5};
-        DataHandler::goods.boxRows[1] = {.id = 1, .rarity = 5, .grade = 2};
-        DataHandler::goods.boxRows[2] = {.id = 2};
+        DataHandler::inventory.boxRows[1] = {.id = 1, .rarity = 5, .grade = 2};
+        DataHandler::inventory.boxRows[2] = {.id = 2};
     }
     void TearDown() override {
         DataHandler::weapons = {};
         DataHandler::armors = {};
         DataHandler::pets = {};
         DataHandler::skills = {};
-        DataHandler::goods = {};
+        DataHandler::inventory = {};
         UiFixture::TearDown();
     }
     static std::string Text(const GoodsItem& item, std::string_view part) {
@@ -107,7 +107,7 @@ TEST_F(GoodsItemTest, OneWidgetShowsOneAfterTheOther) {
 
 TEST_F(GoodsItemTest, NamesOrAwakenedLevels) {
     auto& item = Make<GoodsItemName>("GoodsItemName");
-    DataHandler::skills.playSkillActive[7].awakenLevel = 3;
+    DataHandler::skills.actives[7].awakenLevel = 3;
     item.SetGoods(251, 7, 1);
     EXPECT_EQ(Text(item, "txtName"), "active7");
     item.setAwakenItem(true);

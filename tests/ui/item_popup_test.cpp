@@ -173,7 +173,7 @@ TEST_F(ItemPopupTest, ReceivedGoodsTakeOneToThreeLines) {
 }
 
 TEST_F(ItemPopupTest, GoodsWithoutAPlaceOpenNothing) {
-    DataHandler::LoadGoodsInfo();
+    DataHandler::LoadWhereToGet();
     auto& popup = Make<GoodsInfoPopup>("PopupGoodsInfo");
     for (int type : {201, 213, 251, 241, 231}) popup.OpenGoodsInfoPopUp(type, 1);
     EXPECT_FALSE(popup.IsOpen() || layer->AnyOpen());
@@ -193,7 +193,7 @@ TEST_F(ItemPopupTest, GoodsWithoutAPlaceOpenNothing) {
         Press(popup, "btnClose");
         EXPECT_FALSE(layer->AnyOpen());
     }
-    DataHandler::goods = {};
+    DataHandler::inventory = {};
 }
 
 TEST_F(ItemPopupTest, ComparesArmour) {

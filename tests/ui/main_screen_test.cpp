@@ -20,8 +20,8 @@ class MainScreen : public UiFixture {
 protected:
     void SetUp() override {
         UiFixture::SetUp();
-        DataHandler::InitLocalData();
-        DataHandler::LoadGoodsInfo();
+        DataHandler::FillFromBuiltIn();
+        DataHandler::LoadWhereToGet();
         ASSERT_TRUE(ScreenFile::Load("field", World::Root()));  // some buttons are the battle's
         main = ScreenFile::Load("main", World::Root());
         ASSERT_TRUE(main);
@@ -182,14 +182,14 @@ TEST_F(MainScreen, AmountsFollowTheStore) {
     const char* const gold[] = {"canvasRight/RT/goodsgold/txtGoods",
                                 "canvasUpUI/RT/upGoods/goodsgold/txtGoods",
                                 "canvasUpUI/C/leftGoods/goodsgold/txtGoods"};
-    DataHandler::AddGold(eGoodsGetUse::Stage, 1'234'567);
+    DataHandler::AddGold(1'234'567);
     Step(1);
     for (const char* path : gold) EXPECT_EQ(Text(path), "1.2B") << path;
-    DataHandler::SubGold(1'000'000);
+    DataHandler::SpendGold(1'000'000);
     for (const char* path : gold) EXPECT_EQ(Text(path), "234.5A") << path;
 
     const int before = DataHandler::Goods->bolt;
-    DataHandler::AddBolt(1000);
+    DataHandler::AddCurrency(cGoods::CBolt, 1000);
     EXPECT_EQ(Text("canvasUpUI/C/leftGoods/goodsbolt/txtGoods"), FormatString::TextInt(before + 1000));
 
     GameUIMgr::SSetPvpTicket(5);
@@ -249,7 +249,7 @@ TEST_F(MainScreen, BattlesLockTheOtherSkillSetsAndKeepTheGiftTaken) {
     TestScreen::Add("OpeningGift");
     GameUIMgr::SSetHud(HudLayouts::Lobby);
     EXPECT_TRUE(Get("canvasLeft/LT/btnOpenRewardEvent").Active());
-    DataHandler::SetPlayRewardEvent({.sid = 1});
+    DataHandler::events.giftPlay = cRewardEvent{.sid = 1};
     GameUIMgr::SCloseRewardEvent();
     GameUIMgr::SSetHud(HudLayouts::Lobby);
     EXPECT_FALSE(Get("canvasLeft/LT/btnOpenRewardEvent").Active());
@@ -292,7 +292,7 @@ TEST_F(MainScreen, TheNewestFadeDecides) {
 
 TEST_F(MainScreen, BannersTakeTurns) {
     const DateTime now = Clock::UtcNow(), day = now + TimeSpan::Days(1);
-    DataHandler::LoadSysBanner(
+    DataHandler::LoadBanners(
         {{1, "shop", eMoveType::ShopDia, now, day}, {2, "pass", eMoveType::Pass, now, day}});
     GameUIMgr::SSetMainBanner();
     Object& first = Get("canvasLeft/LT/Banner/banner");
@@ -306,7 +306,7 @@ TEST_F(MainScreen, BannersTakeTurns) {
     EXPECT_LT(first.Anchored().x, 0);  // slides away
     Step(0.3);
     EXPECT_EQ(first.Anchored(), Vec2());
-    DataHandler::LoadSysBanner({});
+    DataHandler::LoadBanners({});
     GameUIMgr::SSetMainBanner();
     EXPECT_FALSE(first.Active());
 }

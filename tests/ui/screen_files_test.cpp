@@ -23,7 +23,7 @@ void ExpectRoomForAFinger(const Object* screen) {
 
 // Every screen of the game loads, and its components find all that they name.
 TEST_F(UiFixture, EveryScreenFileIsWhole) {
-    DataHandler::InitLocalData();
+    DataHandler::FillFromBuiltIn();
     std::set<std::string> screens, parts;
     for (const auto& entry : std::filesystem::directory_iterator(SOURCE_FOLDER "/content/scenes")) {
         if (entry.path().extension() != ".xml") continue;

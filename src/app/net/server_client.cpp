@@ -39,7 +39,7 @@ HttpRequest Written(const ServerClient::Message& message) {
     request.headers = {{"Content-Type", "application/json"},
                        {"User-Agent", Service<Device>::Get().Model()},
                        {"OS-Type", "Google"},
-                       {"Game-Version", std::to_string(Global::GameVer)},
+                       {"Game-Version", std::to_string(Global::GameVersion)},
                        {"Device-ID", Global::Platform + Service<Device>::Get().Id()}};
     if (options.login && message.read) {
         const int server = options.server < 0 ? DataHandler::PlayData->server : options.server;

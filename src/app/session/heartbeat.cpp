@@ -80,7 +80,7 @@ void Heartbeat::OneMinute() {
 void Heartbeat::FiveMinutes() {
     DataHandler::PlayerTotalRecord->Save();
     saving_.Check(true);
-    DataHandler::CheckAllAchievement();
+    DataHandler::CheckAllAchievements();
     PlayListener::TellAll(&PlayListener::EveryFiveMinutes);
     if (!updateAnnounced_) UpdateCheck();
 }
@@ -97,7 +97,7 @@ Routine Heartbeat::UpdateCheck() {
 void Heartbeat::NewDay() {
     if (!playing) return;
     DataHandler::PlayerDailyRecord->ResetRecord();
-    DataHandler::RefreshBannerShows();
+    DataHandler::RefreshBanners();
     GameUIMgr::SSetMainBanner();
     DataHandler::ResetPass();
     DataHandler::ResetShop();
@@ -116,7 +116,7 @@ void Heartbeat::Paused(bool paused) {
         if (!playing) return;
         GameUIMgr::SPrintTestLog("PAUSE");
         DataHandler::SaveData();  // the device may end the game without another word
-        Service<Notifications>::Get().RemindToReturn(TimeUtils::NextDayUtc());
+        Service<Notifications>::Get().RemindToReturn(TimeUtils::NextDay());
         TimeUtils::SaveDeviceTime();
         return;
     }

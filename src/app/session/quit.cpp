@@ -18,7 +18,7 @@ constexpr int framesToDraw = 3;     // so that the player sees what happens
 constexpr double longestWait = 15;  // real seconds for the last save to arrive
 
 void RemindToReturn() {
-    Service<Notifications>::Get().RemindToReturn(TimeUtils::NextDayUtc());
+    Service<Notifications>::Get().RemindToReturn(TimeUtils::NextDay());
 }
 
 }  // namespace

@@ -9,7 +9,6 @@
 #include "data/records/play_data.h"
 #include "data/store/mail.h"
 #include "data/store/saving.h"
-#include "data/store/stat_totals.h"
 
 void SaveService::Check(bool force) {
     if (force) IsNeedSave = true;
@@ -27,8 +26,7 @@ void SaveService::Save() {
     if (ServerClient::Stopped()) return Answer(false);
     running_ = true;
     seconds = 0;
-    StatTotals::Instance.CalcBattlePower();
-    DataHandler::OnSaveDataServer();
+    DataHandler::NoteServerSaveSent();
     DataHandler::SaveData();
     Send();
 }
@@ -42,7 +40,7 @@ Routine SaveService::Send() {
         DataHandler::SetMailCount(answer->mailCount);
         IsNeedSave = false;
     } else {
-        DataHandler::OnSaveDataServerFail();
+        DataHandler::NoteServerSaveFailed();
     }
     request.Finish();
     Answer(answer.has_value());

@@ -87,7 +87,7 @@ Routine DataLoading::Run(int server) {
                          (holdings - tables) * static_cast<float>(i + 1) / DataHandler::PlaySteps.size());
         co_await NextFrame();
     }
-    DataHandler::InitLocalData();  // before the scene's objects look into the store
+    DataHandler::FillFromBuiltIn();  // before the scene's objects look into the store
     SingleMgr::I_OfflineTime = SecondsAway();
     request.Finish();
     LoadScene();

@@ -202,7 +202,7 @@ bool TitleScreen::LetIn(const dGame& game) {
         OpenInspectPopup(game);
         return false;
     }
-    if (game.aosMin > Global::GameVer) {
+    if (game.aosMin > Global::GameVersion) {
         Show(View::Busy, "error_newclient");
         const std::string update = LocalizationText::GetText("all_update");
         SOpenPopup1Button({.message = LocalizationText::GetText("error_newclient"),
@@ -212,7 +212,7 @@ bool TitleScreen::LetIn(const dGame& game) {
                           {.close = false});
         return false;
     }
-    const bool newer = game.aosMax < Global::GameVer;
+    const bool newer = game.aosMax < Global::GameVersion;
     if (newer) {
         UrlApi::apiAddress = UrlApi::developmentApi;
         UrlApi::bucketAddress = UrlApi::developmentBucket;
@@ -225,7 +225,7 @@ bool TitleScreen::LetIn(const dGame& game) {
 void TitleScreen::OpenInspectPopup(const dGame& game) {
     Show(View::Busy, "exc_inspectmsg");
     std::string message = LocalizationText::GetText("exc_inspectmsg");
-    if (TimeUtils::serverNow >= game.updateStartAt && TimeUtils::serverNow <= game.updateEndAt)
+    if (TimeUtils::Now() >= game.updateStartAt && TimeUtils::Now() <= game.updateEndAt)
         message += "\n" + Text::Format(LocalizationText::GetText("exc_inspect"),
                                        TimeUtils::ToShowTime(game.updateStartAt),
                                        TimeUtils::ToShowTime(game.updateEndAt));

@@ -15,11 +15,11 @@ void AskPicture(const char* atlasName, std::string name, Pieces::Done done) {
 }
 
 Outfits outfits([](int id, Outfits::Done done) {
-    const std::string path = DataHandler::GetCostumeClothPath(id);  // "c" and the figure's number
+    const std::string path = DataHandler::costumes.cloth.Path(id);  // "c" and the figure's number
     SkeletonData::Ask("outfit/" + path.substr(path.empty() ? 0 : 1), std::move(done));
 });
 Pieces weapons([](int id, Pieces::Done done) {
-    AskPicture("cosweapon", DataHandler::GetCostumeWeaponPath(id), std::move(done));
+    AskPicture("cosweapon", DataHandler::costumes.weapon.Path(id), std::move(done));
 });
 Pieces masks([](int id, Pieces::Done done) { AskPicture("masks", std::to_string(id), std::move(done)); });
 

@@ -7,7 +7,7 @@
 HeroLooks HeroLooks::OfPlayer() {
     return {.outfit = DataHandler::PlayCostume->outfitId,
             .weapon = DataHandler::PlayCostume->weaponId,
-            .mask = Figures::MaskOfLevel(DataHandler::makeupPlay->lv)};
+            .mask = Figures::MaskOfLevel(DataHandler::makeup.play->lv)};
 }
 
 namespace Figures {
@@ -15,7 +15,7 @@ namespace Figures {
 int MaskOfLevel(int maskLevel) {
     if (maskLevel <= 0) return 0;
     int mask = 0;
-    for (const dMakeup& band : DataHandler::makeup.makeupEfcs) {
+    for (const dMakeup& band : DataHandler::makeup.effects) {
         ++mask;
         if (maskLevel <= band.lv) break;
     }

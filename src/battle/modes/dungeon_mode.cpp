@@ -16,7 +16,7 @@ void DungeonMode::SetBattleTypeDungeon(eBattleType type, ChosenDungeon& dungeon)
     type_ = type;
     dungeon_ = &dungeon;
     battle_.SetMode(type, *this);
-    DataHandler::ClearBookRecordAll();  // only the kills of this dungeon are booked at its end
+    DataHandler::DropSideBookKills();  // only the kills of this dungeon are booked at its end
 }
 
 void DungeonMode::DungeonStart(int level) {
@@ -31,7 +31,7 @@ void DungeonMode::DungeonStart(int level) {
 }
 
 void DungeonMode::SetDungeonSetting(bool starting) {
-    const dDungeonInfo* info = DataHandler::GetDungeonTypeInfo(type_);
+    const dDungeonInfo* info = DataHandler::GetDungeonRow(type_);
     battle_.clock.Start(info ? info->timeOut : 0);
     OneSecond(battle_.clock.iStageTimeLeft);
     if (starting) battle_.flow.BeginWaves(info ? info->wave : 1);
@@ -69,12 +69,12 @@ void DungeonMode::ShowWave() {
 }
 
 void DungeonMode::EnemyDied(eCreatureClass, int monsterId, Vec3) {
-    DataHandler::AddBookRecordTemp(monsterId);
+    DataHandler::CountSideBookKill(monsterId);
     dungeon_->CheckDgGimmick();
 }
 
 void DungeonMode::Won() {
-    DataHandler::AddBookRecordAll();
+    DataHandler::KeepSideBookKills();
     battle_.flow.Queue(0);
     GameUIMgr::ClosePopupSet();
     battle_.flow.ShowTalkBox();

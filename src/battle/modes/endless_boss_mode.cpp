@@ -23,8 +23,8 @@ EndlessBossMode::EndlessBossMode(BattleParts& battle, Ended ended)
       arcade_(IsArcade(battle)),
       bar_(battle.hud.Parts(), arcade_ ? "arcade_step" : "guild_sosstep") {
     std::vector<BigInt> steps;
-    if (arcade_) steps = DataHandler::arcadeHps;
-    for (const dGuildSosStep& step : DataHandler::guildSosSteps)
+    if (arcade_) steps = DataHandler::arcade.bossHealths;
+    for (const dGuildSosStep& step : DataHandler::guild.raidSteps)
         if (!arcade_) steps.push_back(step.hp);
     hp_.Start(std::move(steps));
     bar_.ShowStep(hp_);

@@ -78,7 +78,7 @@ bool NightMode::Holds(float dt) {
     }
     if (fHN_Timetick >= 1) {
         fHN_Timetick -= 1;
-        txtHN_Time->SetText(FormatString::TextTimeSec(--iHN_Time));
+        txtHN_Time->SetText(FormatString::TextSeconds(--iHN_Time));
     }
     return false;
 }
@@ -101,7 +101,7 @@ void NightMode::SummonHordeNight() {
 }
 
 void NightMode::EnemyDied(eCreatureClass, int monsterId, Vec3) {
-    DataHandler::AddBookRecordTemp(monsterId);
+    DataHandler::CountSideBookKill(monsterId);
     ++iHN_KillCount;
     ++iHN_CurExp;
     if (iHN_CurExp >= iHN_NeedExp) {

@@ -34,7 +34,7 @@ void StageMode::ShowWave() {
 }
 
 void StageMode::EnemyDied(eCreatureClass cls, int monsterId, Vec3 position) {
-    DataHandler::AddBookRecord(monsterId);
+    DataHandler::CountBookKill(monsterId);
     DataHandler::AddPassProgress(eCondition::MonsterCnt, 1);
     DataHandler::AddRecord(eCondition::MonsterCnt, 1);
     battle_.rewards.EnemyFell(cls, position);

@@ -17,5 +17,5 @@ void TowerMode::ShowWave() {
 }
 
 void TowerMode::EnemyDied(eCreatureClass, int monsterId, Vec3) {
-    DataHandler::AddBookRecordTemp(monsterId);
+    DataHandler::CountSideBookKill(monsterId);
 }

@@ -123,9 +123,6 @@ enum class eRarity { None = 0, D = 1, C = 2, B = 3, A = 4, S = 5, SS = 6, SR = 7
 // Several rarities in one number.
 enum class fRangeRarity { None = 0, D = 1, C = 2, B = 4, A = 8, S = 16, SS = 32, SR = 64, All = 127 };
 
-// Where a gain of gold came from.
-enum class eGoodsGetUse { Test = -1, None = 0, Stage = 1, Boss = 2, Offline = 3, Dungeon = 90 };
-
 // A reward entry of a table.
 struct nReward {
     int rewardType = 0;

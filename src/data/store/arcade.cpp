@@ -5,31 +5,31 @@
 
 namespace DataHandler {
 
-void LoadArcadeStep(std::vector<BigInt> hps) {
-    KeepFilled(arcadeHps, hps);
+void LoadArcadeStep(std::vector<BigInt> healths) {
+    KeepFilled(arcade.bossHealths, healths);
 }
 
 void LoadArcadePlay(std::optional<cArcadePlay> play) {
-    if (play) arcadePlay = std::move(play);
+    if (play) arcade.play = std::move(play);
 }
 
 void LoadArcade(std::optional<dArcadeSys> sys) {
-    if (sys) arcadeSys = std::move(sys);
+    if (sys) arcade.rules = std::move(sys);
 }
 
 void LoadArcadeRank(std::optional<dRankB> myRank, int total, Rows<dRankB> ranks) {
     if (myRank) {
-        if (myRank->playPoint == 0) myRank->playPoint = arcadePlay->seasonPoint;
-        arcadeRank = std::move(myRank);
+        if (myRank->playPoint == 0) myRank->playPoint = arcade.play->seasonPoint;
+        arcade.ownRank = std::move(myRank);
     }
     if (ranks) {
-        arcadeTotalRank = total;
-        arcade.arcadeRanks = std::move(*ranks);
+        arcade.rankedCount = total;
+        arcade.ranks = std::move(*ranks);
     }
 }
 
 const dRankB* GetArcadeRank(int index) {
-    return RowAt(arcade.arcadeRanks, index);
+    return RowAt(arcade.ranks, index);
 }
 
 }  // namespace DataHandler

@@ -9,22 +9,16 @@
 namespace DataHandler {
 
 struct ArcadeState {
-    std::vector<BigInt> arcadeHps;  // the boss's health by step
-    Held<dArcadeSys> arcadeSys;
-    Held<cArcadePlay> arcadePlay;
-    Held<dRankB> arcadeRank;  // the player's own row
-    int arcadeTotalRank = 1;
-    std::vector<dRankB> arcadeRanks;
+    std::vector<BigInt> bossHealths;  // the boss's health by step
+    Held<dArcadeSys> rules;
+    Held<cArcadePlay> play;
+    Held<dRankB> ownRank;  // the player's own row
+    int rankedCount = 1;
+    std::vector<dRankB> ranks;
 };
 extern ArcadeState arcade;
 
-inline auto& arcadeHps = arcade.arcadeHps;
-inline auto& arcadeSys = arcade.arcadeSys;
-inline auto& arcadePlay = arcade.arcadePlay;
-inline auto& arcadeRank = arcade.arcadeRank;
-inline auto& arcadeTotalRank = arcade.arcadeTotalRank;
-
-void LoadArcadeStep(std::vector<BigInt> hps);
+void LoadArcadeStep(std::vector<BigInt> healths);
 void LoadArcadePlay(std::optional<cArcadePlay> play);
 void LoadArcade(std::optional<dArcadeSys> sys);
 void LoadArcadeRank(std::optional<dRankB> myRank, int total, Rows<dRankB> ranks);

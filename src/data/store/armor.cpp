@@ -6,7 +6,7 @@
 #include "data/store/player.h"
 #include "data/store/rows.h"
 #include "data/store/saving.h"
-#include "data/store/stat_totals.h"
+#include "data/store/strength.h"
 
 namespace DataHandler {
 
@@ -17,7 +17,7 @@ constexpr size_t Parts = 6;
 // The part's list; null for a type that is no part of the armour.
 std::vector<int>* ListOf(int type) {
     const auto slot = static_cast<size_t>(GetArmorSlotIndex(type));
-    return slot < Parts ? &armors.armorTypeIndexList[slot] : nullptr;
+    return slot < Parts ? &armors.orderByPart[slot] : nullptr;
 }
 
 // Higher levels stand first, then those with more extra abilities; equal ones as they came.
@@ -35,7 +35,7 @@ void Insert(std::vector<int>& list, const cArmor& piece) {
 bool Own(const cArmor& piece, std::vector<int>* part) {
     if (armors.pieces.Contains(piece.id)) return false;
     const cArmor& own = armors.pieces.Set(piece.id, piece);
-    Insert(armors.armorIndexList, own);
+    Insert(armors.order, own);
     if (part) Insert(*part, own);
     return true;
 }
@@ -53,50 +53,48 @@ bool Unequip(auto gone) {
 }
 
 int64_t Share(const std::vector<int>& shares, int type, int level) {
-    const int* base = RowAt(armorBaseValues, level - 1);
+    const int* base = RowAt(armors.baseValues, level - 1);
     const int* share = RowAt(shares, GetArmorSlotIndex(type));
     return base && share ? int64_t(*base) * *share / dConst::RateMax : 0;
 }
 
 }  // namespace
 
-void LoadArmor(std::vector<int> blueprints, std::vector<int> baseValues, std::vector<int> atks,
-               std::vector<int> defs, std::vector<int> hps) {
-    armorBlueprints = std::move(blueprints);
-    armorBaseValues = std::move(baseValues);
-    armorCoefficientAtks = std::move(atks);
-    armorCoefficientDefs = std::move(defs);
-    armorCoefficientHps = std::move(hps);
+void LoadArmor(std::vector<int> blueprints, std::vector<int> baseValues, std::vector<int> attacks,
+               std::vector<int> defenses, std::vector<int> healths) {
+    armors.blueprints = std::move(blueprints);
+    armors.baseValues = std::move(baseValues);
+    armors.attackShares = std::move(attacks);
+    armors.defenseShares = std::move(defenses);
+    armors.healthShares = std::move(healths);
 }
 
 void LoadPlayArmors(const std::vector<cArmor>& caps, const std::vector<cArmor>& uniforms,
                     const std::vector<cArmor>& boots, const std::vector<cArmor>& helmets,
                     const std::vector<cArmor>& vests, const std::vector<cArmor>& gloves) {
     armors.pieces.Clear();
-    armors.armorIndexList.clear();
-    armors.armorTypeIndexList = {};
+    armors.order.clear();
+    armors.orderByPart = {};
     size_t part = 0;
     for (auto* pieces : {&caps, &uniforms, &boots, &helmets, &vests, &gloves}) {
-        for (auto& piece : *pieces) Own(piece, &armors.armorTypeIndexList[part]);
+        for (auto& piece : *pieces) Own(piece, &armors.orderByPart[part]);
         part++;
     }
-    if (Unequip([](int id) { return !armors.pieces.Contains(id); })) PlayData->Save();
-    CalcArmorEffect(PlayData->useArmorPreset);
-    armors.newPieces.RemoveIf([](int id) { return !armors.pieces.Contains(id); });
-}
-
-void CalcArmorEffect(int preset) {
-    const auto ids = PresetOf(PlayData->armorPresets, preset);
-    auto worn = [&](size_t slot) { return armors.pieces.Find(ids[slot]); };
-    StatTotals::Instance.SetArmorEffect(worn(0), worn(1), worn(2), worn(3), worn(4), worn(5), true);
+    if (Unequip([](int id) { return !armors.pieces.Contains(id); })) NoteChange();
+    RefreshStrength();
+    armors.marks.RemoveIf([](int id) { return !armors.pieces.Contains(id); });
 }
 
 void ChangeArmorPreset(int preset) {
     PlayData->useArmorPreset = preset;
+    RefreshStrength();
+    NoteChange();
 }
 
 void EditArmorPreset(int preset, int slot, int id) {
     SetPresetSlot(PlayData->armorPresets, preset, slot, id);
+    RefreshStrength();
+    NoteChange();
 }
 
 int GetArmorSlotIndex(int type) {
@@ -108,15 +106,15 @@ const cArmor* GetArmorById(int, int id) {
 }
 
 int64_t GetArmorAtk(int type, int level) {
-    return Share(armorCoefficientAtks, type, level);
+    return Share(armors.attackShares, type, level);
 }
 
 int64_t GetArmorDef(int type, int level) {
-    return Share(armorCoefficientDefs, type, level);
+    return Share(armors.defenseShares, type, level);
 }
 
 int64_t GetArmorHp(int type, int level) {
-    return Share(armorCoefficientHps, type, level);
+    return Share(armors.healthShares, type, level);
 }
 
 const OrderedMap<int, cArmor>& GetArmors() {
@@ -125,7 +123,7 @@ const OrderedMap<int, cArmor>& GetArmors() {
 
 const std::vector<int>& GetArmorIndexes(int type) {
     const auto* part = ListOf(type);
-    return part ? *part : armors.armorIndexList;
+    return part ? *part : armors.order;
 }
 
 const cArmor* GetArmorByIndex(int type, int index) {
@@ -153,16 +151,16 @@ void UpdateArmorLock(int, int id, bool lock) {
 }
 
 void AddArmor(cArmor armor) {
-    if (Own(armor, ListOf(armor.type))) armors.newPieces.Add(armor.id);
+    if (Own(armor, ListOf(armor.type))) armors.marks.Add(armor.id);
 }
 
 void RemoveArmor(int type, int id) {
     armors.pieces.Erase(id);
-    std::erase(armors.armorIndexList, id);
+    std::erase(armors.order, id);
     if (auto* part = ListOf(type)) std::erase(*part, id);
     if (Unequip([&](int worn) { return worn == id; })) {
-        CalcArmorEffect(PlayData->useArmorPreset);
-        SaveData();
+        RefreshStrength();
+        NoteChange();
     }
 }
 

@@ -10,31 +10,24 @@
 namespace DataHandler {
 
 struct ArmorState {
-    std::vector<int> armorBlueprints;
-    std::vector<int> armorBaseValues;       // by level
-    std::vector<int> armorCoefficientAtks;  // by part
-    std::vector<int> armorCoefficientDefs;
-    std::vector<int> armorCoefficientHps;
+    std::vector<int> blueprints;
+    std::vector<int> baseValues;    // by level
+    std::vector<int> attackShares;  // by part
+    std::vector<int> defenseShares;
+    std::vector<int> healthShares;
     OrderedMap<int, cArmor> pieces;
-    std::vector<int> armorIndexList;
-    std::array<std::vector<int>, 6> armorTypeIndexList;  // by part
-    NewMarks newPieces;
+    std::vector<int> order;
+    std::array<std::vector<int>, 6> orderByPart;  // by part
+    NewMarks marks;
 };
 extern ArmorState armors;
 
-inline auto& armorBlueprints = armors.armorBlueprints;
-inline auto& armorBaseValues = armors.armorBaseValues;
-inline auto& armorCoefficientAtks = armors.armorCoefficientAtks;
-inline auto& armorCoefficientDefs = armors.armorCoefficientDefs;
-inline auto& armorCoefficientHps = armors.armorCoefficientHps;
-
-void LoadArmor(std::vector<int> blueprints, std::vector<int> baseValues, std::vector<int> atks,
-               std::vector<int> defs, std::vector<int> hps);
+void LoadArmor(std::vector<int> blueprints, std::vector<int> baseValues, std::vector<int> attacks,
+               std::vector<int> defenses, std::vector<int> healths);
 void LoadPlayArmors(const std::vector<cArmor>& caps, const std::vector<cArmor>& uniforms,
                     const std::vector<cArmor>& boots, const std::vector<cArmor>& helmets,
                     const std::vector<cArmor>& vests, const std::vector<cArmor>& gloves);
 
-void CalcArmorEffect(int preset);
 void ChangeArmorPreset(int preset);
 void EditArmorPreset(int preset, int slot, int id);
 int GetArmorSlotIndex(int type);
@@ -51,17 +44,5 @@ int GetArmorLevelById(int type, int id);
 void UpdateArmorLock(int type, int id, bool lock);
 void AddArmor(cArmor armor);
 void RemoveArmor(int type, int id);
-inline bool IsArmorNewHave() {
-    return armors.newPieces.Any();
-}
-inline bool IsArmorNew(int id) {
-    return armors.newPieces.Has(id);
-}
-inline bool RemoveArmorNew(int id) {
-    return armors.newPieces.Remove(id);
-}
-inline void ClearArmorNew() {
-    armors.newPieces.Clear();
-}
 
 }  // namespace DataHandler

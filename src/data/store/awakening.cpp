@@ -1,59 +1,55 @@
 #include "data/store/awakening.h"
 
 #include "data/store/changes.h"
+#include "data/store/dungeons.h"
 #include "data/store/load_rows.h"
 #include "data/store/rows.h"
-#include "data/store/stat_totals.h"
-#include "data/store/weapons.h"
+#include "data/store/strength.h"
 
 namespace DataHandler {
 
 void LoadAwakenReward(std::vector<dAwakenReward> rows) {
-    ReplaceRowsByPlace(AwakenReward, rows);
+    ReplaceRowsByPlace(awakening.rewards, rows);
 }
 
-void LoadServerAwakenSlots(cAwakenData data) {
+void LoadAwakening(cAwakenData data) {
     const cAwakenData local = cAwakenData::Load(data);
     data.usePreset = local.usePreset;
     data.awakenUnlock = local.awakenUnlock;
-    AwakenSlot = std::move(data);
-    SaveAwakenPreset();
+    awakening.play = std::move(data);
+    awakening.play->Save();
 }
 
-void ApplyAwakenPreset(StatTotals& totals, int preset) {
-    totals.AwakenReset();
-    for (int id : PresetOf(AwakenSlot->extras, preset))
-        if (const dExtraAbility* ability = GetExtraAbility(id))
-            totals.ChangeAwakenStat(ability->abilityType, ability->abilityValue, false);
+void TakeAwakening(cAwakenData answer) {
+    answer.usePreset = awakening.play->usePreset;
+    answer.awakenUnlock = awakening.play->awakenUnlock;
+    awakening.play = std::move(answer);
+    RefreshStrength();
 }
 
-void StartSetAwakenPreset() {
-    ApplyAwakenPreset(StatTotals::Instance, AwakenSlot->usePreset);
-    StatTotals::Instance.CalcAllStat();
-    SaveAwakenPreset();
+void ChooseAwakenPreset(int preset) {
+    awakening.play->usePreset = preset;
+    RefreshStrength();
+    awakening.play->Save();
 }
 
-void SaveAwakenPreset() {
-    if (AwakenSlot) AwakenSlot->Save();
+void LockAwakenSlot(int preset, int slot, bool locked) {
+    SetPresetSlot(awakening.play->awakenUnlock, preset, slot, !locked);
+    awakening.play->Save();
 }
 
-void SetServerAwakenSlot(cAwakenData data, int preset) {
-    data.usePreset = preset;
-    data.awakenUnlock = AwakenSlot->awakenUnlock;  // the server doesn't know the locks
-    AwakenSlot = std::move(data);
+// The dungeon's record is younger than the awakening's once a level was won there.
+int GetAwakenLevel() {
+    const auto& trial = dungeons.awaken.play;
+    return trial && trial->lv != 1 ? trial->lv - 1 : awakening.play ? awakening.play->awaken : 0;
 }
 
-void ChooseAwakenPreset(int preset, bool save) {
-    AwakenSlot->usePreset = preset;
-    if (save) SaveAwakenPreset();
-}
-
-void AwakenSlotUnlock(int number) {
+void ReportAwakenSlotOpen(int number) {
     Changes::Report(Change::AwakenSlotOpen, number);
 }
 
 const dAwakenReward& GetAwakenEffect(int level) {
-    return RowOf(AwakenReward, level, "awakening level");
+    return RowOf(awakening.rewards, level, "awakening level");
 }
 
 }  // namespace DataHandler

@@ -4,30 +4,29 @@
 #include <vector>
 
 #include "data/records/books.h"
+#include "data/store/level_tier.h"
 
 // The monster book: kills, levels and sets. Books are kept by monster.
 namespace DataHandler {
 
 struct BookState {
-    std::vector<dTotalLvValue> bookLvEffects;
-    int totalBookLevel = 0;  // sum of all levels
-    std::vector<dBookCount> bookCounts;
-    OrderedMap<int, dBook> bookRows;     // by monster
+    std::vector<dTotalLvValue> steps;
+    int levels = 0;  // sum of all levels
+    std::vector<dBookCount> killTables;
+    OrderedMap<int, dBook> rows;         // by monster
     OrderedMap<int, int> bookOfMonster;  // book -> monster
-    OrderedMap<int, int> countRows;      // kills of the running side mode
-    OrderedMap<int, dBookSet> bookSets;
-    std::array<std::vector<int>, 7> bookSetTypeIndexList;  // all sets, then one list a sub-tab
+    OrderedMap<int, int> sideKills;      // kills of the running side mode
+    OrderedMap<int, dBookSet> sets;
+    std::array<std::vector<int>, 7> setsByTab;  // all sets, then one list a sub-tab
 };
 extern BookState books;
 
-inline auto& bookLvEffects = books.bookLvEffects;
-
-void LoadBookGeneral(std::vector<dTotalLvValue> lveffects);
+void LoadBookGeneral(std::vector<dTotalLvValue> steps);
 void LoadBookCount(std::vector<dBookCount> rows);
 void LoadBook(std::vector<dBook> rows);
 void LoadBookSet(std::vector<dBookSet> rows);
-void LoadBookPlay(const std::vector<nIdLvInfo>& datas);
-void LoadBookSetPlay(const std::vector<nIdLv>& datas);
+void LoadBookPlay(const std::vector<nIdLvInfo>& rows);
+void LoadBookSetPlay(const std::vector<nIdLv>& rows);
 
 // The list in which a set with that ability stands besides the first; 0 for none.
 constexpr int GetSubTab(eEffectType type) {
@@ -41,24 +40,22 @@ constexpr int GetSubTab(eEffectType type) {
         default: return 0;
     }
 }
-bool CalcBookLevelEffect(int iaddlv, bool brecalc);  // true when another step was reached
-void ApplyBookLevelEffect(bool brecalc);             // the bonus of the step that stands
-std::array<int, 5> GetBookTotalLevels();
-int GetBookCountLevel(int icntid, int ilv);
-void UpdateBookLevelById(int id, int ilv);
+LevelTier GetBookStep();  // value: attack and health; the second one: defense
+int GetBookKillsNeeded(int table, int level);
+void UpdateBookLevelById(int id, int level);
 const OrderedMap<int, dBook>& GetBooks();
 const dBook* GetBook(int key);  // of a monster
 const dBook* GetBookById(int id);
 int GetBookLevelById(int id);
-void AddBookRecord(int key);
-void AddBookRecordTemp(int key);
-void AddBookRecordAll();
-void ClearBookRecordAll();
+void CountBookKill(int key);
+void CountSideBookKill(int key);
+void KeepSideBookKills();
+void DropSideBookKills();
 
-void UpdateBookSetLevel(int key, int ilv);
+void UpdateBookSetLevel(int key, int level);
 const OrderedMap<int, dBookSet>& GetBookSets();
 const dBookSet* GetBookSet(int key);
-const std::vector<int>& GetBookSetIndexes(int itype);
-const dBookSet* GetBookSetByIndex(int itype, int index);
+const std::vector<int>& GetBookSetIndexes(int type);
+const dBookSet* GetBookSetByIndex(int type, int index);
 
 }  // namespace DataHandler

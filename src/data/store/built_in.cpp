@@ -27,6 +27,7 @@
 #include "data/store/shop.h"
 #include "data/store/skills.h"
 #include "data/store/stages.h"
+#include "data/store/strength.h"
 #include "data/store/treasures.h"
 #include "data/store/weapons.h"
 
@@ -57,37 +58,36 @@ const Default defaults[] = {
          LoadPlayData({});
          LoadPlayCostume({});
          LoadGoods({});
-         LoadGoodsUsed({});
+         LoadSpentCurrencies({});
          LoadPlaySupply(cSupplyData::LocalData());
          LoadBox(dBox::LocalDatas());
          LoadPlayBox({});
      }},
-    {Absent<PlayPresets>, [] { LoadPlayPreset(cPlayPreset::LocalDatas()); }},
-    {Absent<clothRows>,
+    {Absent<presets.totals>, [] { LoadPlayPreset(cPlayPreset::LocalDatas()); }},
+    {Absent<costumes.cloth.rows>,
      [] {
          LoadCostumes(dCostume::LocalClothes(), dCostume::LocalWeapons());
          LoadCostumeSets(dCostumeSet::LocalClothes(), dCostumeSet::LocalWeapons());
-         LoadCostumePlay(tLocalDatas::LocalDatas(clothRows.Size()),
-                         tLocalDatas::LocalDatas(weaponLookRows.Size()));
+         LoadCostumePlay(tLocalDatas::LocalDatas(costumes.cloth.rows.Size()),
+                         tLocalDatas::LocalDatas(costumes.weapon.rows.Size()));
      }},
-    {Absent<Areas>, [] { LoadAreas(dArea::LocalDatas()); }},
-    {Absent<sysDgGold>, [] { LoadDungeonInfoGold(dDungeonInfo::LocalData()); }},
-    {Absent<sysDgReinStone>, [] { LoadDungeonInfoReinStone(dDungeonInfo::LocalData()); }},
-    {Absent<sysDgPet>, [] { LoadDungeonInfoPet(dDungeonInfo::LocalData()); }},
-    {Absent<sysDgAwakenStone>, [] { LoadDungeonInfoAwakenStone(dDungeonInfo::LocalData()); }},
-    {Absent<sysDgAwaken>, [] { LoadDungeonInfoAwaken(dDungeonInfo::LocalData()); }},
-    {Absent<sysDgGuardian>, [] { LoadDungeonInfoGuardian(dDungeonInfo::LocalDatas()); }},
-    {Absent<robots.sysRobot>, [] { LoadSysRobot(dSysRobot::LocalDatas()); }},
-    {Absent<PlayDungeonGold>, [] { LoadPlayerDungeonInfoGold(cPlayerDungeonInfo::LocalData()); }},
-    {Absent<PlayDungeonReinStone>, [] { LoadPlayerDungeonInfoReinStone(cPlayerDungeonInfo::LocalData()); }},
-    {Absent<PlayDungeonPet>, [] { LoadPlayerDungeonInfoPet(cPlayerDungeonInfo::LocalData()); }},
-    {Absent<PlayDungeonAwakenStone>,
-     [] { LoadPlayerDungeonInfoAwakenStone(cPlayerDungeonInfo::LocalData()); }},
-    {Absent<PlayDungeonAwaken>, [] { LoadPlayerDungeonInfoAwaken(cPlayerDungeonInfo::LocalData()); }},
+    {Absent<stages.areas>, [] { LoadAreas(dArea::LocalDatas()); }},
+    {Absent<dungeons.gold.row>, [] { dungeons.gold.row = dDungeonInfo::LocalData(); }},
+    {Absent<dungeons.reinStone.row>, [] { dungeons.reinStone.row = dDungeonInfo::LocalData(); }},
+    {Absent<dungeons.pet.row>, [] { dungeons.pet.row = dDungeonInfo::LocalData(); }},
+    {Absent<dungeons.awakenStone.row>, [] { dungeons.awakenStone.row = dDungeonInfo::LocalData(); }},
+    {Absent<dungeons.awaken.row>, [] { dungeons.awaken.row = dDungeonInfo::LocalData(); }},
+    {Absent<dungeons.robotRows>, [] { LoadRobotDungeons(dDungeonInfo::LocalDatas()); }},
+    {Absent<robots.rows>, [] { LoadRobots(dSysRobot::LocalDatas()); }},
+    {Absent<dungeons.gold.play>, [] { dungeons.gold.play = cPlayerDungeonInfo::LocalData(); }},
+    {Absent<dungeons.reinStone.play>, [] { dungeons.reinStone.play = cPlayerDungeonInfo::LocalData(); }},
+    {Absent<dungeons.pet.play>, [] { dungeons.pet.play = cPlayerDungeonInfo::LocalData(); }},
+    {Absent<dungeons.awakenStone.play>, [] { dungeons.awakenStone.play = cPlayerDungeonInfo::LocalData(); }},
+    {Absent<dungeons.awaken.play>, [] { dungeons.awaken.play = cPlayerDungeonInfo::LocalData(); }},
     {Absent<stages.monsterRows>, [] { LoadMonsters(dMonster::LocalDatas()); }},
-    {Absent<stages.backgrounds>, [] { LoadBgs(dBg::LocalBg()); }},
-    {Absent<stages.tracks>, [] { LoadBgms(dBgm::LocalBgm()); }},
-    {Absent<books.bookCounts>,
+    {Absent<stages.backgrounds>, [] { LoadBackgrounds(dBg::LocalBg()); }},
+    {Absent<stages.tracks>, [] { LoadTracks(dBgm::LocalBgm()); }},
+    {Absent<books.killTables>,
      [] {
          LoadBookCount(dBookCount::LocalDatas());
          LoadBook(dBook::LocalDatas());
@@ -97,40 +97,39 @@ const Default defaults[] = {
      [] { LoadExtraAbility(dExtraRarity::LocalDatas(), dExtraAbility::LocalDatas()); }},
     {Absent<charStats.goldLines>,
      [] {
-         LoadCharStats(dCharStat::LocalStats());
-         LoadCharStatsPlay(nIdLv::LocalCharStats());
+         LoadGoldLines(dCharStat::LocalStats());
+         LoadGoldLevels(nIdLv::LocalCharStats());
      }},
     {Absent<charStats.pointLines>,
      [] {
-         LoadCharLevelPoints(dCharStat::LocalLvPoints());
-         LoadCharLevelPointsPlay(nIdLv::LocalCharLvPoints());
+         LoadPointLines(dCharStat::LocalLvPoints());
+         LoadPointLevels(nIdLv::LocalCharLvPoints());
      }},
-    {Absent<AwakenSlot>, [] { LoadServerAwakenSlots(cAwakenData::LocalData()); }},
-    {Absent<weapons.weaponRows>,
+    {Absent<awakening.play>, [] { LoadAwakening(cAwakenData::LocalData()); }},
+    {Absent<weapons.rows>,
      [] {
-         LoadGearGeneral(dAwaken::LocalDatas(), dTotalLvValue::LocalDatas());
+         LoadWeaponSteps(dAwaken::LocalDatas(), dTotalLvValue::LocalDatas());
          LoadWeapons(dGear::LocalDatas());
-         LoadGearTreasureProps(nProps::LocalData());
-         LoadGearTreasures(dTreasure::LocalDatas());
-         LoadWeaponsPlay(nIdLvInfo::LocalDatas(weapons.weaponRows.Size()));
-         LoadGearTreasuresPlay(nIdLvInfo::LocalDatas(treasures.treasureRows.Size()));
+         LoadTreasureChances(nProps::LocalData());
+         LoadTreasures(dTreasure::LocalDatas());
+         LoadWeaponsPlay(nIdLvInfo::LocalDatas(weapons.rows.Size()));
+         LoadTreasuresPlay(nIdLvInfo::LocalDatas(treasures.rows.Size()));
      }},
-    {Absent<weapons.ownedWeapons>, LoadCurrentWeaponHave},
-    {Absent<armorBlueprints>,
+    {Absent<armors.blueprints>,
      [] {
          const std::vector<int> share(6, 100);
          LoadArmor({1, 2, 3, 4, 5, 6, 7}, {10, 12, 14, 16, 18, 20, 22, 24, 26, 28, 30}, share, share, share);
          LoadSupply({400000, 300000, 200000, 100000}, dSupply::LocalDatas());
      }},
     {Absent<skills.activeRows>, [] { LoadSkills(dSkillActive::LocalDatas()); }},
-    {Absent<pets.petRows>, [] { LoadPets(dPet::LocalDatas()); }},
+    {Absent<pets.rows>, [] { LoadPets(dPet::LocalDatas()); }},
     {Absent<pets.searchAreas>, [] { LoadPetSearch(dPetSearch::LocalDatas()); }},
-    {Absent<petAwakens>, [] { LoadPetAwaken(dPetAwaken::LocalDatas()); }},
-    {Absent<petGrades>, [] { LoadPetGrades(dPetGrade::LocalDatas()); }},
-    {Absent<makeup.makeupEfcs>,
+    {Absent<pets.awakenSteps>, [] { LoadPetAwaken(dPetAwaken::LocalDatas()); }},
+    {Absent<pets.grades>, [] { LoadPetGrades(dPetGrade::LocalDatas()); }},
+    {Absent<makeup.effects>,
      [] {
          LoadMakeup(dMakeup::LocalDatas(), dMakeupEnhance::LocalDatas());
-         LoadMakeupPlay(cMakeup(), false);
+         LoadMakeupPlay(cMakeup());
      }},
     {[] { return gacha.kinds[0].levels.empty(); },
      [] {
@@ -138,55 +137,55 @@ const Default defaults[] = {
                    tLocalDatas::LocalGachaGrades(), dGachaLevel::LocalDatas(),
                    tLocalDatas::LocalGachaGrades());
      }},
-    {Absent<events.sysBuff>, [] { LoadAdBuff(dAdBuff::LocalData()); }},
-    {Absent<events.sysAttend>, [] { LoadSysAttend(dAttend::LocalDatas()); }},
-    {Absent<quests.playQuestEventAttend>, [] { LoadPlayEventQuestAttendPlay(cQuestAttend::Localdatas()); }},
-    {Absent<PlayBuff>, [] { LoadAdBuffData(cAdBuffLevel::LocalData()); }},
-    {Absent<events.playAttend>, [] { LoadPlayAttend(cAttend::Localdatas()); }},
-    {Absent<profile.sysProfileTitle>, [] { LoadPlayerTitle(dTitle::localDatas()); }},
-    {Absent<profile.sysProfileIcon>, [] { LoadPlayerIcon(dIcon::localDatas()); }},
-    {Absent<quests.sysQuestDaily>, [] { LoadDailyQuest(dQuest::localDatasDaily()); }},
-    {Absent<quests.sysQuestRepeat>, [] { LoadRepeatQuest(dQuest::localDatasRepeat()); }},
-    {Absent<quests.playQuestDaily>, [] { LoadDailyQuestPlay(cQuestDaily::LocalDatas()); }},
-    {Absent<quests.playQuestRepeat>, [] { LoadRepeatQuestPlay(cQuestRepeat::LocalDatas()); }},
-    {Absent<quests.sysQuestMission>, [] { LoadQuestMission(dMission::LocalDatas()); }},
+    {Absent<events.adBuffLevels>, [] { LoadAdBuffLevels(dAdBuff::LocalData()); }},
+    {Absent<events.attendBoards>, [] { LoadAttendBoards(dAttend::LocalDatas()); }},
+    {Absent<quests.eventAttendance>, [] { LoadEventQuestAttendance(cQuestAttend::Localdatas()); }},
+    {Absent<events.adBuffs>, [] { LoadAdBuffPlay(cAdBuffLevel::LocalData()); }},
+    {Absent<events.attendPlays>, [] { LoadPlayAttend(cAttend::Localdatas()); }},
+    {Absent<profile.titles>, [] { LoadPlayerTitle(dTitle::localDatas()); }},
+    {Absent<profile.icons>, [] { LoadPlayerIcon(dIcon::localDatas()); }},
+    {Absent<quests.daily>, [] { LoadDailyQuest(dQuest::localDatasDaily()); }},
+    {Absent<quests.repeat>, [] { LoadRepeatQuest(dQuest::localDatasRepeat()); }},
+    {Absent<quests.dailyPlays>, [] { LoadDailyQuestPlay(cQuestDaily::LocalDatas()); }},
+    {Absent<quests.repeatPlays>, [] { LoadRepeatQuestPlay(cQuestRepeat::LocalDatas()); }},
+    {Absent<quests.missions>, [] { LoadQuestMission(dMission::LocalDatas()); }},
     {Absent<PlayerTotalRecord>, [] { LoadPlayerTotalRecordPlay(cTotalRecord::LocalData(), true); }},
     {Absent<PlayerDailyRecord>, [] { LoadPlayerDailyRecord(cDailyRecord::LocalData()); }},
-    {Absent<passes.passRows>,
+    {Absent<passes.standing>,
      [] {
-         LoadPass(dPass::LocalDatas(TimeUtils::NextMonthUtc()));
+         LoadPass(dPass::LocalDatas(TimeUtils::NextMonth()));
          LoadPassPlay(sPassPlay::LocalDatas());
      }},
-    {Absent<shop.shopRows>,
+    {Absent<shop.offers>,
      [] {
          LoadShop(dShop::LocalDatas());
          LoadShopPlay(sShopPlay::LocalDatas());
      }},
-    {[] { return !mail.Mails; },
+    {[] { return !mail.unread; },
      [] {
          LoadMail({}, false, false);
          LoadMailRead({}, false);
      }},
-    {Absent<pvpSys>, [] { LoadPvp(dPvp::LocalData()); }},
-    {Absent<pvpPlay>, [] { LoadPvpPlay({}, {}); }},
-    {Absent<guildSys>,
+    {Absent<pvp.rules>, [] { LoadPvp(dPvp::LocalData()); }},
+    {Absent<pvp.play>, [] { LoadPvpPlay({}, {}); }},
+    {Absent<guild.rules>,
      [] {
-         LoadGuildSys(dGuildSys::LocalData(), dGuildLv::LocalDatas(), dGuildQuest::LocalDatas());
+         LoadGuildRules(dGuildSys::LocalData(), dGuildLv::LocalDatas(), dGuildQuest::LocalDatas());
          const auto levels = dGuildFacilityLv::LocalDatas();
-         LoadGuildSysFacility(levels, levels, levels, levels);
+         LoadGuildFacilityLevels(levels, levels, levels, levels);
      }},
-    {Absent<guildSosSteps>, [] { LoadGuildSos(dGuildSosStep::LocalDatas()); }},
-    {Absent<guildMyPlay>, [] { LoadGuildMyPlay(cGuildPlay::LocalData()); }},
-    {Absent<guildMyFacility>,
-     [] { LoadGuildMyPlayFacility(cGuildFacilityPlay::LocalData(TimeUtils::NextDayUtc())); }},
-    {Absent<arcadeHps>,
+    {Absent<guild.raidSteps>, [] { LoadGuildSos(dGuildSosStep::LocalDatas()); }},
+    {Absent<guild.membership>, [] { LoadGuildMyPlay(cGuildPlay::LocalData()); }},
+    {Absent<guild.contributions>,
+     [] { LoadGuildMyPlayFacility(cGuildFacilityPlay::LocalData(TimeUtils::NextDay())); }},
+    {Absent<arcade.bossHealths>,
      [] {
-         std::vector<BigInt> hps;
-         for (int zeros : {3, 4, 6, 8, 10, 12, 14, 16, 18, 20}) hps.push_back(BigInt::PowerOfTen(zeros));
-         LoadArcadeStep(std::move(hps));
+         std::vector<BigInt> healths;
+         for (int zeros : {3, 4, 6, 8, 10, 12, 14, 16, 18, 20}) healths.push_back(BigInt::PowerOfTen(zeros));
+         LoadArcadeStep(std::move(healths));
      }},
-    {Absent<arcadePlay>, [] { LoadArcadePlay(cArcadePlay()); }},
-    {[] { return !notices.noticeDatas; },
+    {Absent<arcade.play>, [] { LoadArcadePlay(cArcadePlay()); }},
+    {[] { return !notices.board; },
      [] {
          LoadNotice({});
          LoadChatNotice(dChatNotice::LocalDatas());
@@ -195,10 +194,10 @@ const Default defaults[] = {
 
 }  // namespace
 
-void InitLocalData() {
+void FillFromBuiltIn() {
     for (auto& family : defaults)
         if (family.missing()) family.fill();
-    CalcHoldings();
+    RefreshStrength();
 }
 
 }  // namespace DataHandler

@@ -8,6 +8,10 @@ enum class Change {
     Experience,      // the player's level or its bar
     LevelUp,         // value: the new level
     StageMove,       // a stage was won; value: 1 when it was the highest so far, else 0
+    Strength,        // StatTotals::Instance are others than before
+    WornPets,        // the pet preset in use, or its pets
+    Robots,          // one was gained or has grown
+    Skills,          // the skill preset in use, its skills, or the level or awakening of any skill
     Consumables,     // the boxes in the bag are others than before
     Looks,           // the hero's outfit, weapon skin or mask
     Supply,          // the supply record was replaced
@@ -16,7 +20,7 @@ enum class Change {
     IconGained,      // value: the icon, which the server wants to be asked for
     TitleGained,     // value: the title, likewise
     IconBadge,       // value: icons that could be claimed
-    TitleBadge,      // DataHandler::titleBadges was counted anew
+    TitleBadge,      // DataHandler::profile.titleBadges was counted anew
     AwakenSlotOpen,  // value: the awakening slot, from 1
     MonsterKilled,   // value: how many
     UpdateNotice     // value: 1 while a coming maintenance is announced

@@ -1,153 +1,154 @@
 #include "data/store/char_stats.h"
 
-#include <cmath>
-
 #include "data/store/goods.h"
 #include "data/store/load_rows.h"
 #include "data/store/player.h"
-#include "data/store/stat_totals.h"
+#include "data/store/saving.h"
+#include "data/store/strength.h"
 
 namespace DataHandler {
 
 namespace {
 
-// The price of every thousandth level: `first` times `rate` (in millionths) to the power of the level.
-std::vector<BigInt> PricesByThousands(const BigInt& first, int rate, int maxLevel) {
-    std::vector<BigInt> prices;
-    for (int level = 0; level / 1000 < maxLevel / 1000; level += 1000) {
-        const double power = std::pow(double(rate) / dConst::RateMax, level) * dConst::RateMax;
-        if (!std::isfinite(power)) break;
-        prices.push_back(first * BigInt(power) / dConst::RateMaxBi);
-    }
-    return prices;
+// One level costs square x level^2 / 100 + linear x level + base.
+struct Price {
+    eEffectType type;
+    int square, linear, base;
+};
+constexpr Price goldPrices[] = {
+    {eEffectType::AtkBase, 100, 2, 97},          {eEffectType::HpBase, 100, 2, 97},
+    {eEffectType::DefBase, 385, 786, 40'328},    {eEffectType::Pierce, 5625, 37'511, 6'290'160},
+    {eEffectType::CrtDam, 225, 4502, 2'256'100}, {eEffectType::CrtRate, 225, 1502, 250'847},
+};
+
+OrderedMap<int, dCharStat>& LinesOf(PaidWith kind) {
+    return kind == PaidWith::Gold ? charStats.goldLines : charStats.pointLines;
 }
 
-BigInt Interval(const std::vector<BigInt>& prices, int level) {
-    const auto entry = static_cast<size_t>(level / 1000);
-    return entry < prices.size() ? prices[entry] : 0;
+OrderedMap<int, int>& ServerLevels(PaidWith kind) {
+    return charStats.serverLevels[static_cast<size_t>(kind)];
 }
 
-int LevelOf(const dCharStat* stat) {
-    return stat ? stat->level : 0;
+int LevelOf(const dCharStat* line) {
+    return line ? line->level : 0;
 }
 
-void LoadLevels(OrderedMap<int, dCharStat>& stats, const std::vector<nIdLv>& levels) {
+void LoadLevels(PaidWith kind, const std::vector<nIdLv>& levels) {
     for (auto& entry : levels)
-        if (dCharStat* stat = stats.Find(entry.sid)) stat->level = entry.lv;
+        if (dCharStat* line = LinesOf(kind).Find(entry.sid)) line->level = entry.lv;
+    for (auto& [id, line] : LinesOf(kind)) ConfirmLevel(kind, id, line.level);
+}
+
+// The difference is paid, or given back.
+void MoveTo(PaidWith kind, dCharStat& line, int level) {
+    const int before = std::exchange(line.level, level);
+    RefreshStrength();
+    if (kind == PaidWith::Points)
+        AddLevelPoints(before - level);
+    else
+        SpendGold(GoldPrice(line.abilityType, before, level - before) -
+                  GoldPrice(line.abilityType, level, before - level));
 }
 
 }  // namespace
 
-void LoadCharStats(std::vector<dCharStat> datas) {
-    ReplaceRows(charStats.goldLines, datas);
+void LoadGoldLines(std::vector<dCharStat> rows) {
+    ReplaceRows(charStats.goldLines, rows);
 }
 
-void LoadCharLevelPoints(std::vector<dCharStat> datas) {
-    ReplaceRows(charStats.pointLines, datas);
+void LoadPointLines(std::vector<dCharStat> rows) {
+    ReplaceRows(charStats.pointLines, rows);
 }
 
-void LoadCharStatsPlay(const std::vector<nIdLv>& levels) {
-    LoadLevels(charStats.goldLines, levels);
+void LoadGoldLevels(const std::vector<nIdLv>& levels) {
+    LoadLevels(PaidWith::Gold, levels);
 }
 
-void LoadCharLevelPointsPlay(const std::vector<nIdLv>& levels) {
-    LoadLevels(charStats.pointLines, levels);
+void LoadPointLevels(const std::vector<nIdLv>& levels) {
+    LoadLevels(PaidWith::Points, levels);
 }
 
-void PutGoldInterval1000() {
-    auto prices = [](int line) {
-        const dCharStat* stat = GetCharStat(line);
-        return stat ? PricesByThousands(stat->buyingCount, stat->buyingCntInc, stat->maxLv)
-                    : std::vector<BigInt>();
-    };
-    charStats.goldAtkLevel1000Interval = prices(static_cast<int>(eGoldEnhanceType::Atk));
-    charStats.goldHPLevel1000Interval = prices(static_cast<int>(eGoldEnhanceType::Hp));
-    charStats.exp1000Interval =
-        PricesByThousands(Const->playerLvExp, Const->playerLvExpInc, Const->playerMaxLv);
+const dCharStat* GetGoldLine(int id) {
+    return charStats.goldLines.Find(id);
 }
 
-const OrderedMap<int, dCharStat>& GetCharStats() {
-    return charStats.goldLines;
+const dCharStat* GetPointLine(int id) {
+    return charStats.pointLines.Find(id);
 }
 
-const dCharStat* GetCharStat(int key) {
-    return charStats.goldLines.Find(key);
+int GetGoldLineLevel(int id) {
+    return LevelOf(GetGoldLine(id));
 }
 
-int GetCharStatLevel(int key) {
-    return LevelOf(GetCharStat(key));
+int GetPointLineLevel(int id) {
+    return LevelOf(GetPointLine(id));
 }
 
-bool LevelUpCharStatMulti(int key, int ilevel, int cost, int nextStat) {
-    if (!GetCharStat(key) || Goods->gold < cost) return false;
-    LevelUpCharStatServer(key, ilevel, cost, nextStat);
-    return true;
+bool IsGoldLineOpen(const dCharStat& line) {
+    return line.condType == 0 || GetGoldLineLevel(line.condType) >= line.condValue;
 }
 
-void LevelUpCharStatServer(int key, int ilevel, const BigInt& biprice, int nextStat) {
-    dCharStat* stat = charStats.goldLines.Find(key);
-    if (!stat) return;
-    SubGold(biprice);
-    stat->level = ilevel;
-    StatTotals::Instance.ChangeCharStat(stat->abilityType, nextStat, true);
+bool IsPointLineOpen(const dCharStat& line) {
+    return PlayData->playerLv >= line.condValue;
 }
 
-int GetCharStatUnlockID(int unlockType) {
-    switch (static_cast<eEffectType>(unlockType)) {
-        case eEffectType::HpBase: return 2;
-        case eEffectType::CrtRate: return 3;
-        default: return 1;
+int64_t LineValue(const dCharStat& line, int level) {
+    return line.abilityValue + int64_t(line.abilityValueInc) * level;
+}
+
+BigInt GoldPrice(eEffectType type, int level, int count) {
+    BigInt sum;
+    const auto* price = std::ranges::find(goldPrices, type, &Price::type);
+    for (int i = 0; price != std::end(goldPrices) && i < count; i++) {
+        const BigInt at = int64_t(level) + i;
+        sum += at * at * price->square / 100 + at * price->linear + price->base;
     }
+    return sum;
 }
 
-BigInt CalcCharLevelUpPriceAccum1(int curlevel, int addlevel, double buyingCntInc, const BigInt& buyingCnt) {
-    if (addlevel < 1) return buyingCnt;
-    const double r = buyingCntInc;
-    const double factors =
-        r == 1 ? addlevel : (std::pow(r, curlevel + addlevel - 1) - std::pow(r, curlevel - 1)) * r / (r - 1);
-    return buyingCnt * BigInt(factors * 100) / 100;
+bool BuyLevels(PaidWith kind, int id, int count) {
+    dCharStat* line = LinesOf(kind).Find(id);
+    if (!line || count < 1 || count > line->maxLv - line->level) return false;
+    const bool possible =
+        kind == PaidWith::Gold
+            ? IsGoldLineOpen(*line) && Goods->gold >= GoldPrice(line->abilityType, line->level, count)
+            : IsPointLineOpen(*line) && Goods->point >= count;
+    if (possible) MoveTo(kind, *line, line->level + count);
+    return possible;
 }
 
-const OrderedMap<int, dCharStat>& GetCharLevelPoints() {
-    return charStats.pointLines;
+void ConfirmLevel(PaidWith kind, int id, int level) {
+    ServerLevels(kind).Set(id, level);
 }
 
-const dCharStat* GetCharLevelPoint(int key) {
-    return charStats.pointLines.Find(key);
+void TakeBackLevels(PaidWith kind, int id, int level) {
+    dCharStat* line = LinesOf(kind).Find(id);
+    if (!line || level > line->level) return;
+    ServerLevels(kind).Erase(id);  // perhaps only the answer was lost
+    MoveTo(kind, *line, level);
 }
 
-int GetCharLevelPointLevel(int key) {
-    return LevelOf(GetCharLevelPoint(key));
+std::vector<nIdEnhance> GetUnconfirmedLevels(PaidWith kind) {
+    std::vector<nIdEnhance> changes;
+    for (auto& [id, line] : LinesOf(kind)) {
+        const int* known = ServerLevels(kind).Find(id);
+        if (known && *known == line.level) continue;
+        changes.emplace_back(id, known ? *known : line.level).aftLv = line.level;
+    }
+    return changes;
 }
 
-bool LevelUpCharLevelPointMulti(int key, int ilevel, int cost, int nextStat) {
-    if (!GetCharLevelPoint(key) || Goods->point < cost) return false;
-    SubLevelPoint(cost);
-    LevelUpCharPointServer(key, ilevel, cost, nextStat);
-    return true;
+void NotePointResetAsked() {
+    charStats.resetAsked = true;
+    NoteChange();
 }
 
-void LevelUpCharPointServer(int key, int ilevel, int, int nextStat) {
-    dCharStat* stat = charStats.pointLines.Find(key);
-    if (!stat) return;
-    stat->level = ilevel;
-    StatTotals::Instance.ChangeCharLevelPoint(stat->abilityType, nextStat, true);
-}
-
-void AllResetLevelPoint() {
-    for (auto& [id, stat] : charStats.pointLines) stat.level = 1;
-}
-
-BigInt GetGoldLevelInterval(int level) {
-    return Interval(charStats.goldAtkLevel1000Interval, level);
-}
-
-BigInt GetHpLevelInterval(int level) {
-    return Interval(charStats.goldHPLevel1000Interval, level);
-}
-
-BigInt PlayerLevelInterval(int level) {
-    return Interval(charStats.exp1000Interval, level);
+void ResetPointLines() {
+    charStats.resetAsked = false;
+    for (auto& [id, line] : charStats.pointLines) {
+        MoveTo(PaidWith::Points, line, 1);
+        ConfirmLevel(PaidWith::Points, id, 1);
+    }
 }
 
 }  // namespace DataHandler

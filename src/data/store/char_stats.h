@@ -3,45 +3,47 @@
 #include <vector>
 
 #include "data/records/char_stats.h"
+#include "data/records/shapes.h"
 
-// The hero's stats that are bought with gold and with level points.
+// The hero's stats that are bought with gold and with level points, in lines. The device owns their levels as
+// it owns what they cost: both are kept in one file, and the server is only told.
 namespace DataHandler {
 
+enum class PaidWith { Gold, Points };
+
 struct CharStatState {
-    OrderedMap<int, dCharStat> goldLines;          // for gold, from 1
-    OrderedMap<int, dCharStat> pointLines;         // for level points, from 1
-    std::vector<BigInt> goldAtkLevel1000Interval;  // values at every thousandth level
-    std::vector<BigInt> goldHPLevel1000Interval;
-    std::vector<BigInt> exp1000Interval;
+    OrderedMap<int, dCharStat> goldLines;  // from 1
+    OrderedMap<int, dCharStat> pointLines;
+    std::array<OrderedMap<int, int>, 2>
+        serverLevels;         // by PaidWith: line -> what the server is known to have
+    bool resetAsked = false;  // and not answered
 };
 extern CharStatState charStats;
 
-void LoadCharStats(std::vector<dCharStat> datas);
-inline void LoadLocalCharStats(std::vector<dCharStat> datas) {
-    LoadCharStats(std::move(datas));
-}
-void LoadCharLevelPoints(std::vector<dCharStat> datas);
-void LoadCharStatsPlay(const std::vector<nIdLv>& levels);
-void LoadCharLevelPointsPlay(const std::vector<nIdLv>& levels);
-void PutGoldInterval1000();
+void LoadGoldLines(std::vector<dCharStat> rows);
+void LoadPointLines(std::vector<dCharStat> rows);
+void LoadGoldLevels(const std::vector<nIdLv>& levels);
+void LoadPointLevels(const std::vector<nIdLv>& levels);
 
-const OrderedMap<int, dCharStat>& GetCharStats();
-const dCharStat* GetCharStat(int key);
-int GetCharStatLevel(int key);
-bool LevelUpCharStatMulti(int key, int ilevel, int cost, int nextStat);
-void LevelUpCharStatServer(int key, int ilevel, const BigInt& biprice, int nextStat);
-int GetCharStatUnlockID(int unlockType);
-BigInt CalcCharLevelUpPriceAccum1(int curlevel, int addlevel, double buyingCntInc, const BigInt& buyingCnt);
+const dCharStat* GetGoldLine(int id);
+const dCharStat* GetPointLine(int id);
+int GetGoldLineLevel(int id);
+int GetPointLineLevel(int id);
+bool IsGoldLineOpen(const dCharStat& line);
+bool IsPointLineOpen(const dCharStat& line);
+int64_t LineValue(const dCharStat& line, int level);
+BigInt GoldPrice(eEffectType type, int level, int count);  // of `count` levels from `level` on
 
-const OrderedMap<int, dCharStat>& GetCharLevelPoints();
-const dCharStat* GetCharLevelPoint(int key);
-int GetCharLevelPointLevel(int key);
-bool LevelUpCharLevelPointMulti(int key, int ilevel, int cost, int nextStat);
-void LevelUpCharPointServer(int key, int ilevel, int iprice, int nextStat);
-void AllResetLevelPoint();
+// Pays for so many levels. False where the line is closed or ends before, or the player is short of the
+// price.
+bool BuyLevels(PaidWith kind, int id, int count);
+void ConfirmLevel(PaidWith kind, int id, int level);  // the server has answered that it holds this level
+void TakeBackLevels(PaidWith kind, int id,
+                    int level);  // it hasn't: back to that level, with the price returned
+std::vector<nIdEnhance> GetUnconfirmedLevels(PaidWith kind);  // which the next save tells the server
 
-BigInt GetGoldLevelInterval(int level);
-BigInt GetHpLevelInterval(int level);
-BigInt PlayerLevelInterval(int level);
+// Before the reset is sent: where its answer is lost, the next start finds out whether it took place.
+void NotePointResetAsked();
+void ResetPointLines();  // every line to level 1, and their points back
 
 }  // namespace DataHandler

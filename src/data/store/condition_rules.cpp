@@ -100,11 +100,11 @@ int GainedIn(Goal) {
 }
 template <eGoldEnhanceType line>
 int Gold(Goal) {
-    return GetCharStatLevel(static_cast<int>(line));
+    return GetGoldLineLevel(static_cast<int>(line));
 }
 template <ePointEnhanceType line>
 int Point(Goal) {
-    return GetCharLevelPointLevel(static_cast<int>(line));
+    return GetPointLineLevel(static_cast<int>(line));
 }
 
 template <auto count, auto&... dungeon>
@@ -116,7 +116,7 @@ int Cleared(Goal goal) {
     return dungeon->lv > goal.condValue;
 }
 int Awakened(Goal) {
-    return PlayDungeonAwaken->lv - 1;
+    return dungeons.awaken.play->lv - 1;
 }
 
 // Owned weapons of a rarity, at least so many.
@@ -139,21 +139,21 @@ int Any(Goal) {  // of a preset's slots is filled
     return CountIf(ids, [](int id) { return id >= 0; }) > 0;
 }
 int Potion(Goal) {
-    return CountIf(night.playHordeNightPotion.potion,
+    return CountIf(night.equippedPotions.potion,
                    [](auto& path) { return !path.empty() && path.front() >= 0; }) > 0;
 }
 
 int Outfit(Goal goal) {
-    return IsCostumeClothHave(goal.condValue);
+    return costumes.cloth.Has(goal.condValue);
 }
 int Outfits(Goal) {
-    return CountIf(clothRows, [](auto& row) { return row.second.have; });
+    return CountIf(costumes.cloth.rows, [](auto& row) { return row.second.have; });
 }
 int OutfitSet(Goal goal) {
-    return IsHaveClothSet(goal.condValue);
+    return costumes.cloth.HasSet(goal.condValue);
 }
 int OutfitSets(Goal) {
-    return CountIf(clothSets, [](auto& row) { return IsHaveClothSet(row.first); });
+    return CountIf(costumes.cloth.sets, [](auto& row) { return costumes.cloth.HasSet(row.first); });
 }
 template <int cPlayCostume::*look>
 int Dressed(Goal) {
@@ -165,17 +165,17 @@ int Pet(Goal goal) {
     return pet && pet->have;
 }
 int Searching(Goal) {
-    return CountIf(pets.playPetSearchs, [](auto& slot) { return slot.isSearching; }) > 0;
+    return CountIf(pets.searches, [](auto& slot) { return slot.isSearching; }) > 0;
 }
 int Book(Goal goal) {
     const dBook* book = GetBook(goal.condValue);
     return book && book->lv > 0;
 }
 int Books(Goal) {
-    return CountIf(books.bookRows, [](auto& row) { return row.second.lv > 0; });
+    return CountIf(books.rows, [](auto& row) { return row.second.lv > 0; });
 }
 int BookLevels(Goal) {
-    return books.totalBookLevel;
+    return books.levels;
 }
 int BookSet(Goal goal) {
     const dBookSet* set = GetBookSet(goal.condValue);
@@ -193,46 +193,46 @@ int RobotSteps(Goal) {
     return 5 * FirstRobot().lv + FirstRobot().exp / 20 - 5;
 }
 const cPlayMine& FirstMine() {
-    return RowOf(dungeons.playMine, 1, "mine");
+    return RowOf(dungeons.mines, 1, "mine");
 }
 int MineSteps(Goal) {
     return FirstMine().lv - 1;
 }
 int MinedToday(Goal) {
-    return FirstMine().getAt > TimeUtils::TodayUtc();
+    return FirstMine().getAt > TimeUtils::Today();
 }
 
 int MostStage(Goal) {
     return GetMaxStage();
 }
 int Nights(Goal) {  // entries used today
-    return std::max(Const->HordeNightEnterCount - playHordeNight.joinCnt, 0);
+    return std::max(Const->HordeNightEnterCount - night.play.joinCnt, 0);
 }
 int NightRank(Goal goal) {
-    return playHordeNight.bestRank >= goal.condValue;
+    return night.play.bestRank >= goal.condValue;
 }
 int ArcadeBest(Goal) {
-    return arcadePlay->bestPoint.ToInt();
+    return arcade.play->bestPoint.ToInt();
 }
 int ArcadeTried(Goal) {
-    return arcadePlay->bestPoint > 0;
+    return arcade.play->bestPoint > 0;
 }
 int InGuild(Goal) {
-    return guildMyPlay->guildId > 0;
+    return guild.membership->guildId > 0;
 }
 int GuildAttended(Goal) {
-    return guildMyPlay->guildId > 0 && guildMyPlay->reattendAt > TimeUtils::Now();
+    return guild.membership->guildId > 0 && guild.membership->reattendAt > TimeUtils::Now();
 }
 
 int GemsUsed(Goal) {
     return ToCount(int64_t(UsedGoods->diaPaid) + UsedGoods->diaFree);
 }
 int AutoSkills(Goal) {
-    return autoSkills;
+    return conditions.autoSkills;
 }
 template <size_t... buff>
 int Buff(Goal) {
-    return ((PlayBuff->adTimer[buff] > 0) || ...);
+    return ((events.adBuffs->adTimer[buff] > 0) || ...);
 }
 int Owned(Goal goal) {
     const dIcon* icon = goal.contentType == eContentType::Icon ? GetPlayerIcon(goal.id) : nullptr;
@@ -324,33 +324,34 @@ constexpr ConditionRule rules[] = {
     {DecompArmorCount, InAll<&Total::armorDecompCnt>},
     {SupplyUseNew, OnDevice<&Local::SupplyUseCntNew>},
     {EquipArmorAny, Any<&Player::armorPresets, &Player::useArmorPreset>, YesOrNo},
-    {DgTryAll, Runs<Tries, PlayDungeonGold, PlayDungeonReinStone, PlayDungeonAwakenStone, PlayDungeonPet>},
-    {DgTryGold, Runs<Tries, PlayDungeonGold>},
-    {DgTryEnhance, Runs<Tries, PlayDungeonReinStone>},
-    {DgTryAwaken, Runs<Tries, PlayDungeonAwakenStone>},
-    {DgTryPet, Runs<Tries, PlayDungeonPet>},
-    {DgTryRelic, Runs<Tries, PlayDungeonRelic>},
-    {DgClearAll, Runs<Clears, PlayDungeonGold, PlayDungeonReinStone, PlayDungeonAwakenStone, PlayDungeonPet,
-                      PlayDungeonRelic>},
-    {DgClearGold, Runs<Clears, PlayDungeonGold>},
-    {DgClearEnhance, Runs<Clears, PlayDungeonReinStone>},
-    {DgClearAwaken, Runs<Clears, PlayDungeonAwakenStone>},
-    {DgClearPet, Runs<Clears, PlayDungeonPet>},
-    {DgClearRelic, Runs<Clears, PlayDungeonRelic>},
-    {DgStageGold, Cleared<PlayDungeonGold>, YesOrNo},
-    {DgStageEnhance, Cleared<PlayDungeonReinStone>, YesOrNo},
-    {DgStageAwaken, Cleared<PlayDungeonAwakenStone>, YesOrNo},
-    {DgStagePet, Cleared<PlayDungeonPet>, YesOrNo},
-    {DgStageRelic, Cleared<PlayDungeonRelic>, YesOrNo},
+    {DgTryAll,
+     Runs<Tries, dungeons.gold.play, dungeons.reinStone.play, dungeons.awakenStone.play, dungeons.pet.play>},
+    {DgTryGold, Runs<Tries, dungeons.gold.play>},
+    {DgTryEnhance, Runs<Tries, dungeons.reinStone.play>},
+    {DgTryAwaken, Runs<Tries, dungeons.awakenStone.play>},
+    {DgTryPet, Runs<Tries, dungeons.pet.play>},
+    {DgTryRelic, Runs<Tries, dungeons.relic.play>},
+    {DgClearAll, Runs<Clears, dungeons.gold.play, dungeons.reinStone.play, dungeons.awakenStone.play,
+                      dungeons.pet.play, dungeons.relic.play>},
+    {DgClearGold, Runs<Clears, dungeons.gold.play>},
+    {DgClearEnhance, Runs<Clears, dungeons.reinStone.play>},
+    {DgClearAwaken, Runs<Clears, dungeons.awakenStone.play>},
+    {DgClearPet, Runs<Clears, dungeons.pet.play>},
+    {DgClearRelic, Runs<Clears, dungeons.relic.play>},
+    {DgStageGold, Cleared<dungeons.gold.play>, YesOrNo},
+    {DgStageEnhance, Cleared<dungeons.reinStone.play>, YesOrNo},
+    {DgStageAwaken, Cleared<dungeons.awakenStone.play>, YesOrNo},
+    {DgStagePet, Cleared<dungeons.pet.play>, YesOrNo},
+    {DgStageRelic, Cleared<dungeons.relic.play>, YesOrNo},
     {EquipComposeAll, InAllOrToday<&Total::composeWeaponCnt, &Daily::composeWeaponCnt>},
     {EquipComposeWeapon, InAll<&Total::composeWeaponCnt>, Count, Repeats::Quests},
     {EquipWeapon, Weapon, YesOrNo},
     {EnhanceGear, Zero, Never},
-    {EnhanceWeapon, GainedIn<weapons.weaponRows>},
-    {EnhanceTreasure, GainedIn<treasures.treasureRows>},
+    {EnhanceWeapon, GainedIn<weapons.rows>},
+    {EnhanceTreasure, GainedIn<treasures.rows>},
     {PetHave, Pet, YesOrNo},
     {EquipPet, Any<&Player::petPresets, &Player::usePetPreset>, YesOrNo},
-    {PetEnhance, GainedIn<pets.petRows>},
+    {PetEnhance, GainedIn<pets.rows>},
     {PetSearch, Searching, YesOrNo},
     {DailyQuestClear, In<PlayerDailyRecord, &Daily::clearDailyQuest>},
     {EquipIcon, Wears<PlayData, &Player::playerIcon>, YesOrNo},
@@ -371,15 +372,15 @@ constexpr ConditionRule rules[] = {
     {GachaWeaponLv, In<PlayData, &Player::gachaWeaponLv>},
     {GachaSkillLv, In<PlayData, &Player::gachaSkillLv>},
     {GachaPetLv, In<PlayData, &Player::gachaPetLv>},
-    {MakeupTotalLevel, In<makeupPlay, &cMakeup::lv>},
+    {MakeupTotalLevel, In<makeup.play, &cMakeup::lv>},
     {MakeupEnhanceCount, Zero, Never},
     {MakeupRateCount, Zero, Never},
     {SignBook, Book, YesOrNo},
     {BookTotalLevel, BookLevels},
     {SignBookCount, Books},
     {SignBookSet, BookSet, YesOrNo},
-    {TryTower, In<towerPlay, &cTowerPlay::joinCnt>},
-    {TowerStage, In<towerPlay, &cTowerPlay::clearFloor>, Reach},
+    {TryTower, In<tower.play, &cTowerPlay::joinCnt>},
+    {TowerStage, In<tower.play, &cTowerPlay::clearFloor>, Reach},
     {TryHordeNight, Nights},
     {HordeNightRank, NightRank, YesOrNo},
     {EquipPotion, Potion, YesOrNo},
@@ -387,8 +388,8 @@ constexpr ConditionRule rules[] = {
     {TryArcade, ArcadeTried, YesOrNo},
     {GuildJoin, InGuild, YesOrNo},
     {GuildAttend, GuildAttended, YesOrNo},
-    {PvpTry, In<pvpPlay, &cPvpPlay::totalTry>},
-    {PvpClear, In<pvpPlay, &cPvpPlay::totalClear>},
+    {PvpTry, In<pvp.play, &cPvpPlay::totalTry>},
+    {PvpClear, In<pvp.play, &cPvpPlay::totalClear>},
     {UseDia, GemsUsed},
     {AutoBattle, AutoSkills, YesOrNo},
     {RenameCnt, InAll<&Total::renameCnt>, Reach},
@@ -396,9 +397,9 @@ constexpr ConditionRule rules[] = {
     {ActivateADbuffAtk, Buff<0>, YesOrNo},
     {ActivateADbuffExp, Buff<1>, YesOrNo},
     {ActivateADbuffGold, Buff<2>, YesOrNo},
-    {ADbuffAtkLv, In<PlayBuff, &cAdBuffLevel::atkLv>},
-    {ADbuffExpLv, In<PlayBuff, &cAdBuffLevel::expLv>},
-    {ADbuffGoldLv, In<PlayBuff, &cAdBuffLevel::goldLv>},
+    {ADbuffAtkLv, In<events.adBuffs, &cAdBuffLevel::atkLv>},
+    {ADbuffExpLv, In<events.adBuffs, &cAdBuffLevel::expLv>},
+    {ADbuffGoldLv, In<events.adBuffs, &cAdBuffLevel::goldLv>},
     {Etc, Owned, Never},
 };
 static_assert(std::ranges::is_sorted(rules, {}, &ConditionRule::kind));

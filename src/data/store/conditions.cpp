@@ -113,10 +113,10 @@ bool StartsOver(const ConditionRule& rule, const nAchievement& goal) {
 
 }  // namespace
 
-void LoadPlayerTotalRecordPlay(cTotalRecord record, bool bloadLocal) {
+void LoadPlayerTotalRecordPlay(cTotalRecord record, bool loadLocal) {
     const cTotalRecord local = cTotalRecord::Load(record);
     record.bReadPrologue = local.bReadPrologue;
-    if (bloadLocal) record.Localdatas = local.Localdatas;
+    if (loadLocal) record.Localdatas = local.Localdatas;
     PlayerTotalRecord = std::move(record);
 }
 
@@ -128,36 +128,35 @@ void LoadPlayerDailyRecordPlay(cDailyRecord record) {
     PlayerDailyRecord = std::move(record);
 }
 
-int GetAchievementValue(const nAchievement& achive) {
-    if (const bool* mark = MarkOf(achive.condition)) return *mark;
-    const ConditionRule* rule = RuleOf(achive.condition);
+int GetAchievementValue(const nAchievement& goal) {
+    if (const bool* mark = MarkOf(goal.condition)) return *mark;
+    const ConditionRule* rule = RuleOf(goal.condition);
     if (!rule) return -1;
     const int64_t claimed =
-        StartsOver(*rule, achive) ? int64_t(achive.condValue) * GetRepeatQuestPlay(achive.id).totalCnt : 0;
-    return ToCount(rule->value(achive) - claimed);
+        StartsOver(*rule, goal) ? int64_t(goal.condValue) * GetRepeatQuestPlay(goal.id).totalCnt : 0;
+    return ToCount(rule->value(goal) - claimed);
 }
 
-int MeetsAchievement(const nAchievement& achive, int clearAllDay) {
-    if (achive.condition == EventQuestDayClear)
-        return GetPlayEventQuestDayClearCount(clearAllDay) >= achive.condValue;
-    const int value = GetAchievementValue(achive), goal = achive.condValue;
-    if (MarkOf(achive.condition)) return value;
-    const ConditionRule* rule = RuleOf(achive.condition);
+int MeetsAchievement(const nAchievement& goal, int clearAllDay) {
+    if (goal.condition == EventQuestDayClear) return CountEventQuestsDone(clearAllDay) >= goal.condValue;
+    const int value = GetAchievementValue(goal), target = goal.condValue;
+    if (MarkOf(goal.condition)) return value;
+    const ConditionRule* rule = RuleOf(goal.condition);
     if (!rule) return 0;
-    if (StartsOver(*rule, achive)) return goal > 0 ? std::max(value, 0) / goal : 0;
+    if (StartsOver(*rule, goal)) return target > 0 ? std::max(value, 0) / target : 0;
     switch (rule->meets) {
         using enum Meets;
         case Never: return 0;
         case Count:
-        case Reach: return value >= goal;
-        case Beyond: return value > goal;
+        case Reach: return value >= target;
+        case Beyond: return value > target;
         case YesOrNo: return value;
     }
     return 0;
 }
 
-int GetAchievementValueWithDay(const nAchievement& achive, int day) {
-    return achive.condition == EventQuestDayClear ? GetPlayEventQuestDayClearCount(day) : -1;
+int GetAchievementValueWithDay(const nAchievement& goal, int day) {
+    return goal.condition == EventQuestDayClear ? CountEventQuestsDone(day) : -1;
 }
 
 bool IsYesNo(eCondition condition) {
@@ -166,19 +165,19 @@ bool IsYesNo(eCondition condition) {
     return rule && rule->meets != Meets::Never && rule->meets != Meets::Count;
 }
 
-void AddRecord(eCondition condition, int icount) {
+void AddRecord(eCondition condition, int count) {
     if (bool* mark = MarkOf(condition)) *mark = true;
     bool counted = false, saved = false;
     for (auto& counter : counters) {
         if (counter.kind != condition) continue;
-        if (counter.total) AddCount((*PlayerTotalRecord).*counter.total, icount);
-        if (counter.daily) AddCount((*PlayerDailyRecord).*counter.daily, icount);
+        if (counter.total) AddCount((*PlayerTotalRecord).*counter.total, count);
+        if (counter.daily) AddCount((*PlayerDailyRecord).*counter.daily, count);
         counted = true;
         saved = saved || counter.saved;
     }
-    if (counted) PlayerTotalRecord->AddLocalDatas(condition, icount);
+    if (counted) PlayerTotalRecord->AddLocalDatas(condition, count);
     if (saved) PlayerTotalRecord->Save();
-    if (condition == MonsterCnt || condition == MonsterCntNew) Changes::Report(Change::MonsterKilled, icount);
+    if (condition == MonsterCnt || condition == MonsterCntNew) Changes::Report(Change::MonsterKilled, count);
 }
 
 void CheckAchievement(int content) {
@@ -187,17 +186,9 @@ void CheckAchievement(int content) {
         std::erase_if(conditions.pending[group], [](auto& goal) { return MeetsAchievement(goal) > 0; });
 }
 
-void CheckAllAchievement() {
+void CheckAllAchievements() {
     for (int content = 1; content <= static_cast<int>(conditions.pending.size()); content++)
         CheckAchievement(content);
-}
-
-const Held<cTotalRecord>& GetTotalRecord() {
-    return PlayerTotalRecord;
-}
-
-const Held<cDailyRecord>& GetDailyRecord() {
-    return PlayerDailyRecord;
 }
 
 }  // namespace DataHandler

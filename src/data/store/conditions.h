@@ -12,29 +12,26 @@
 namespace DataHandler {
 
 struct ConditionState {
-    Held<cTotalRecord> PlayerTotalRecord;
-    Held<cDailyRecord> PlayerDailyRecord;
+    Held<cTotalRecord> total;
+    Held<cDailyRecord> daily;
     std::array<std::vector<nAchievement>, 5> pending;  // of icons and titles, by eContent from Battle on
     bool autoSkills = false;                           // told by the battle
 };
 extern ConditionState conditions;
 
-inline auto& PlayerTotalRecord = conditions.PlayerTotalRecord;
-inline auto& PlayerDailyRecord = conditions.PlayerDailyRecord;
-inline auto& autoSkills = conditions.autoSkills;
+inline auto& PlayerTotalRecord = conditions.total;
+inline auto& PlayerDailyRecord = conditions.daily;
 
-void LoadPlayerTotalRecordPlay(cTotalRecord record, bool bloadLocal);
+void LoadPlayerTotalRecordPlay(cTotalRecord record, bool loadLocal);
 void LoadPlayerDailyRecord(cDailyRecord record);
 void LoadPlayerDailyRecordPlay(cDailyRecord record);
 
-int GetAchievementValue(const nAchievement& achive);
-int MeetsAchievement(const nAchievement& achive, int clearAllDay = 0);  // 0: not met; else how often
-int GetAchievementValueWithDay(const nAchievement& achive, int day);
+int GetAchievementValue(const nAchievement& goal);
+int MeetsAchievement(const nAchievement& goal, int clearAllDay = 0);  // 0: not met; else how often
+int GetAchievementValueWithDay(const nAchievement& goal, int day);
 bool IsYesNo(eCondition condition);  // it is done or not, there is nothing to count
-void AddRecord(eCondition condition, int icount);
+void AddRecord(eCondition condition, int count);
 void CheckAchievement(int content);  // an eContent
-void CheckAllAchievement();
-const Held<cTotalRecord>& GetTotalRecord();
-const Held<cDailyRecord>& GetDailyRecord();
+void CheckAllAchievements();
 
 }  // namespace DataHandler

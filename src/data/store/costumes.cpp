@@ -6,7 +6,7 @@
 #include "data/store/load_rows.h"
 #include "data/store/player.h"
 #include "data/store/rows.h"
-#include "data/store/stat_totals.h"
+#include "data/store/strength.h"
 
 namespace DataHandler {
 
@@ -30,8 +30,8 @@ const dCostume& Looks::Get(int key) const {
     return RowOr(rows, key, 1, "costume");
 }
 
-const dCostumeSet& Looks::GetSet(int setkey) const {
-    return RowOr(sets, setkey, 1, "costume set");
+const dCostumeSet& Looks::GetSet(int setId) const {
+    return RowOr(sets, setId, 1, "costume set");
 }
 
 const dCostumeSet& Looks::GetSetByItem(int key) const {
@@ -40,8 +40,8 @@ const dCostumeSet& Looks::GetSetByItem(int key) const {
     return GetSet(1);
 }
 
-int Looks::IdOfSet(int setkey, int childindex) const {
-    const int* id = RowAt(GetSet(setkey).set, childindex);
+int Looks::IdOfSet(int setId, int place) const {
+    const int* id = RowAt(GetSet(setId).set, place);
     return id ? *id : -1;
 }
 
@@ -49,14 +49,14 @@ std::string Looks::Path(int key) const {
     return rows.Contains(key) ? prefix_ + std::to_string(key) : noPath_;
 }
 
-bool Looks::Have(int key) const {
+bool Looks::Has(int key) const {
     const dCostume* look = rows.Find(key);
     return look && look->have;
 }
 
-bool Looks::HaveSet(int setkey) const {
-    const dCostumeSet* set = sets.Find(setkey);
-    return set && std::all_of(set->set.begin(), set->set.end(), [&](int id) { return id < 0 || Have(id); });
+bool Looks::HasSet(int setId) const {
+    const dCostumeSet* set = sets.Find(setId);
+    return set && std::all_of(set->set.begin(), set->set.end(), [&](int id) { return id < 0 || Has(id); });
 }
 
 bool Looks::Add(int key) {
@@ -64,12 +64,7 @@ bool Looks::Add(int key) {
     if (!look || look->have) return false;
     look->have = true;
     marks.Add(key);
-    StatTotals& totals = StatTotals::Instance;
-    totals.AddCostumeEfc(look->abilityType1, look->abilityValue1, false);
-    totals.AddCostumeEfc(look->abilityType2, look->abilityValue2, false);
-    const dCostumeSet& set = GetSetByItem(key);
-    const bool member = std::find(set.set.begin(), set.set.end(), key) != set.set.end();
-    if (member && HaveSet(set.id)) totals.AddCostumeEfc(set.abilityType, set.abilityValue, false);
+    RefreshStrength();
     return true;
 }
 
@@ -88,8 +83,8 @@ void LoadCostumePlay(const std::vector<int>& clothes, const std::vector<int>& we
     costumes.weapon.LoadPlay(weapons);
 }
 
-void ChangeCustomize(int icloth, int iweapon) {
-    PlayCostume = cPlayCostume{icloth, iweapon};
+void WearCostume(int cloth, int weapon) {
+    PlayCostume = cPlayCostume{cloth, weapon};
     Changes::Report(Change::Looks);
 }
 

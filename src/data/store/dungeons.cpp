@@ -2,28 +2,29 @@
 
 #include "data/store/robots.h"
 #include "data/store/rows.h"
+#include "data/store/strength.h"
 
 namespace DataHandler {
 
-void LoadDungeonInfoGuardian(std::vector<dDungeonInfo> data) {
-    sysDgGuardian = std::move(data);
+void LoadRobotDungeons(std::vector<dDungeonInfo> data) {
+    dungeons.robotRows = std::move(data);
 }
 
 void LoadPlayRobotDungeon(const std::vector<cPlayerDungeonInfo>& data) {
-    for (auto& record : data) PlayDungeonRobot.Set(record.type, record);
+    for (auto& record : data) dungeons.robotPlays.Set(record.type, record);
 }
 
-void LoadSysMine(std::vector<dSysMine> data) {
+void LoadMineLevels(std::vector<dSysMine> data) {
     int level = 0;
     for (auto& row : data) {
         row.lv = ++level;
-        dungeons.sysMine.Set(level, row);
+        dungeons.mineLevels.Set(level, row);
     }
 }
 
 void LoadPlayMine(const std::vector<cPlayMine>& data) {
-    for (auto& mine : data) dungeons.playMine.Set(mine.type, mine);
-    if (data.empty()) dungeons.playMine.Set(1, {.type = 1});
+    for (auto& mine : data) dungeons.mines.Set(mine.type, mine);
+    if (data.empty()) dungeons.mines.Set(1, {.type = 1});
 }
 
 Dungeon* DungeonOf(eBattleType type) {
@@ -38,25 +39,27 @@ Dungeon* DungeonOf(eBattleType type) {
     }
 }
 
-const dDungeonInfo* GetDungeonTypeInfo(eBattleType type) {
-    if (type == eBattleType::RobotDungeon) return RowAt(sysDgGuardian, 0);
+const dDungeonInfo* GetDungeonRow(eBattleType type) {
+    if (type == eBattleType::RobotDungeon) return RowAt(dungeons.robotRows, 0);
     const Dungeon* dungeon = DungeonOf(type);
-    return dungeon && dungeon->sys ? &*dungeon->sys : nullptr;
+    return dungeon && dungeon->row ? &*dungeon->row : nullptr;
 }
 
-const std::vector<dDungeonInfo>& GetSysDungeonGuardians() {
-    return sysDgGuardian;
+const cPlayerDungeonInfo& GetRobotDungeonPlay(int type) {
+    return RowOf(dungeons.robotPlays, type, "robot dungeon");
 }
 
-const cPlayerDungeonInfo& GetPlayerDungeonInfo(int itype) {
-    return RowOf(PlayDungeonRobot, itype, "robot dungeon");
-}
-
-const cPlayerDungeonInfo* GetPlayerDungeonInfoKind(int kind) {
+const cPlayerDungeonInfo* GetDungeonPlay(int kind) {
     const auto type = static_cast<eBattleType>(kind);
-    if (type == eBattleType::RobotDungeon) return PlayDungeonRobot.Find(GetMaxRobotDungeon());
+    if (type == eBattleType::RobotDungeon) return dungeons.robotPlays.Find(GetMaxRobotDungeon());
     const Dungeon* dungeon = DungeonOf(type);
     return dungeon && dungeon->play ? &*dungeon->play : nullptr;
+}
+
+void SetDungeonPlay(eBattleType type, const cPlayerDungeonInfo& play) {
+    if (type == eBattleType::RobotDungeon) dungeons.robotPlays.Set(play.type, play);
+    if (Dungeon* dungeon = DungeonOf(type)) dungeon->play = play;
+    RefreshStrength();  // the awakening's level is that of its dungeon
 }
 
 int GetDungeonTicketCount(int type) {
@@ -64,32 +67,28 @@ int GetDungeonTicketCount(int type) {
     return dungeon ? dungeon->play->ticket : 0;
 }
 
-int GetDungeonClearLevel(int i) {
-    const Dungeon* dungeon = DungeonOf(static_cast<eBattleType>(i));
+int GetDungeonClearLevel(int type) {
+    const Dungeon* dungeon = DungeonOf(static_cast<eBattleType>(type));
     return dungeon && dungeon->play ? dungeon->play->lv - 1 : 0;
 }
 
 int GetMaxRobotDungeon() {
-    const cPlayRobot* newest = GetMaxRobot();
+    const cPlayRobot* newest = GetNewestRobot();
     if (!newest) return 1;
-    const bool grown = newest->lv >= static_cast<int>(GetSysRobot(newest->type).levels.size());
-    return grown && GetSysGuardians().Contains(newest->type + 1) ? newest->type + 1 : newest->type;
+    const bool grown = newest->lv >= static_cast<int>(GetRobotRow(newest->type).levels.size());
+    return grown && robots.rows.Contains(newest->type + 1) ? newest->type + 1 : newest->type;
 }
 
 const cPlayMine& GetPlayMine() {
-    return RowOf(dungeons.playMine, dungeons.playMine.Size(), "mine");
+    return RowOf(dungeons.mines, dungeons.mines.Size(), "mine");
 }
 
 void SetMine(int type, cPlayMine mine) {
-    dungeons.playMine.Set(type, mine);
+    dungeons.mines.Set(type, mine);
 }
 
-const OrderedMap<int, dSysMine>& GetSysMines() {
-    return dungeons.sysMine;
-}
-
-const dSysMine& GetSysMine(int id) {
-    return RowOf(dungeons.sysMine, id, "mine level");
+const dSysMine& GetMineLevel(int id) {
+    return RowOf(dungeons.mineLevels, id, "mine level");
 }
 
 }  // namespace DataHandler

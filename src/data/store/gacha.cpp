@@ -27,12 +27,12 @@ bool HasLevels(int kind) {
 
 }  // namespace
 
-void LoadGacha(std::vector<dGachaLevel> weaponLvs, std::vector<int> weaponGrades,
-               std::vector<dGachaLevel> skillLvs, std::vector<int> skillGrades,
-               std::vector<dGachaLevel> petLvs, std::vector<int> petGrades) {
-    gacha.kinds = {{{std::move(weaponLvs), std::move(weaponGrades)},
-                    {std::move(skillLvs), std::move(skillGrades)},
-                    {std::move(petLvs), std::move(petGrades)}}};
+void LoadGacha(std::vector<dGachaLevel> weaponLevels, std::vector<int> weaponGrades,
+               std::vector<dGachaLevel> skillLevels, std::vector<int> skillGrades,
+               std::vector<dGachaLevel> petLevels, std::vector<int> petGrades) {
+    gacha.kinds = {{{std::move(weaponLevels), std::move(weaponGrades)},
+                    {std::move(skillLevels), std::move(skillGrades)},
+                    {std::move(petLevels), std::move(petGrades)}}};
 }
 
 int GetGachaMaxLevel(int kind) {
@@ -55,7 +55,7 @@ void SetGachaLevelExp(int kind, int level, int exp) {
     (*PlayData).*progress[kind].exp = exp;
 }
 
-bool GachaRewardLevelUp(int kind) {
+bool AdvanceGachaReward(int kind) {
     if (!HasLevels(kind)) return false;
     return ++((*PlayData).*progress[kind].reward) < (*PlayData).*progress[kind].level;
 }

@@ -17,14 +17,14 @@ struct GachaState {
 };
 extern GachaState gacha;
 
-void LoadGacha(std::vector<dGachaLevel> weaponLvs, std::vector<int> weaponGrades,
-               std::vector<dGachaLevel> skillLvs, std::vector<int> skillGrades,
-               std::vector<dGachaLevel> petLvs, std::vector<int> petGrades);
+void LoadGacha(std::vector<dGachaLevel> weaponLevels, std::vector<int> weaponGrades,
+               std::vector<dGachaLevel> skillLevels, std::vector<int> skillGrades,
+               std::vector<dGachaLevel> petLevels, std::vector<int> petGrades);
 
 int GetGachaMaxLevel(int kind);
 const dGachaLevel* GetGachaLevel(int kind, int level);
 const std::vector<int>* GetGachaGrades(int kind);
 void SetGachaLevelExp(int kind, int level, int exp);
-bool GachaRewardLevelUp(int kind);
+bool AdvanceGachaReward(int kind);
 
 }  // namespace DataHandler

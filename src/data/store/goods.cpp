@@ -5,6 +5,7 @@
 #include "data/store/changes.h"
 #include "data/store/costumes.h"
 #include "data/store/dungeons.h"
+#include "data/store/events.h"
 #include "data/store/guild.h"
 #include "data/store/load_rows.h"
 #include "data/store/night.h"
@@ -12,6 +13,7 @@
 #include "data/store/player.h"
 #include "data/store/pvp.h"
 #include "data/store/rows.h"
+#include "data/store/saving.h"
 #include "data/store/skills.h"
 #include "data/store/treasures.h"
 #include "data/store/weapons.h"
@@ -29,22 +31,32 @@ void GoldChanged() {
 int* CountOf(int type) {
     auto ticket = [](Held<cPlayerDungeonInfo>& dungeon) { return dungeon ? &dungeon->ticket : nullptr; };
     switch (type) {
-        case cGoods::THNCoin: return &playHordeNight.grd;
+        case cGoods::THNCoin: return &night.play.grd;
         case cGoods::TSupply: return &PlaySupply->supply;
         case cGoods::TBlueprint: return &PlaySupply->blueprint;
-        case cGoods::TDgTicketGold: return ticket(PlayDungeonGold);
-        case cGoods::TDgTicketPet: return ticket(PlayDungeonPet);
-        case cGoods::TDgTicketEnhance: return ticket(PlayDungeonReinStone);
-        case cGoods::TDgTicketAwaken: return ticket(PlayDungeonAwakenStone);
-        case cGoods::TDgTicketRelic: return ticket(PlayDungeonRelic);
-        case cGoods::TPvpTicket: return pvpPlay ? &pvpPlay->ticket : nullptr;
-        case cGoods::TSosTicket: return guildMySos ? &guildMySos->ticket : nullptr;
+        case cGoods::TDgTicketGold: return ticket(dungeons.gold.play);
+        case cGoods::TDgTicketPet: return ticket(dungeons.pet.play);
+        case cGoods::TDgTicketEnhance: return ticket(dungeons.reinStone.play);
+        case cGoods::TDgTicketAwaken: return ticket(dungeons.awakenStone.play);
+        case cGoods::TDgTicketRelic: return ticket(dungeons.relic.play);
+        case cGoods::TPvpTicket: return pvp.play ? &pvp.play->ticket : nullptr;
+        case cGoods::TSosTicket: return guild.raidPlay ? &guild.raidPlay->ticket : nullptr;
         default: return nullptr;
     }
 }
 
 void AddToCount(int type, int, const BigInt& amount) {
     if (int* count = CountOf(type)) AddCount(*count, amount.ToInt());
+}
+
+// The server's currencies come as new totals in the answer's record.
+void AddOwnCurrency(int, int id, const BigInt& amount) {
+    if (id == cGoods::CGold) AddGold(amount);
+    if (id == cGoods::CLvPoint) AddLevelPoints(amount.ToInt());
+}
+
+void AddCoins(int type, int, const BigInt& amount) {
+    AddEventCoins(type, amount.ToInt());
 }
 
 // What a gain of each type does. Types that aren't here arrive in records of their own.
@@ -54,11 +66,15 @@ struct Gain {
 };
 const Gain gains[] = {
     {cGoods::TAdsRemove, [](int, int, const BigInt&) { PlayData->adRemove = true; }},
+    {cGoods::TCurrency, AddOwnCurrency},
+    {cGoods::TEventTrade, AddCoins},
+    {cGoods::TEventRaise, AddCoins},
+    {cGoods::TEventRoulette, AddCoins},
     {cGoods::THNCoin, AddToCount},
     {cGoods::TBagWeapon, [](int, int id, const BigInt& amount) { AddWeapon(id, amount.ToInt()); }},
     {cGoods::TTreasure,
      [](int, int id, const BigInt& amount) {
-         AddGearTreasure(id, amount.ToInt());
+         AddTreasure(id, amount.ToInt());
          Changes::Report(Change::TreasureBadge);
      }},
     {cGoods::TPet, [](int, int id, const BigInt& amount) { AddPet(id, amount.ToInt()); }},
@@ -73,8 +89,8 @@ const Gain gains[] = {
     {cGoods::TDgTicketAwaken, AddToCount},
     {cGoods::TDgTicketRelic, AddToCount},
     {cGoods::TPvpTicket, AddToCount},
-    {cGoods::TCosCloth, [](int, int id, const BigInt&) { AddCostumeCloth(id); }},
-    {cGoods::TCosWeapon, [](int, int id, const BigInt&) { AddCostumeWeapon(id); }},
+    {cGoods::TCosCloth, [](int, int id, const BigInt&) { costumes.cloth.Add(id); }},
+    {cGoods::TCosWeapon, [](int, int id, const BigInt&) { costumes.weapon.Add(id); }},
     {cGoods::TBox, [](int, int id, const BigInt& amount) { AddBox(id, amount.ToInt()); }},
     {cGoods::TProfileIcon, [](int, int id, const BigInt&) { Changes::Report(Change::IconGained, id); }},
     {cGoods::TProfileTitle, [](int, int id, const BigInt&) { Changes::Report(Change::TitleGained, id); }},
@@ -83,139 +99,123 @@ const Gain gains[] = {
 }  // namespace
 
 void LoadBox(std::vector<dBox> rows) {
-    AddNewRows(goods.boxRows, rows);
+    AddNewRows(inventory.boxRows, rows);
 }
 
-void LoadGoods(std::optional<cGoodsData> goodsdata) {
-    if (!goodsdata) {
+void LoadGoods(std::optional<cGoodsData> record) {
+    if (!record) {
         if (!Goods) Goods = cGoodsData::Load();
         return;
     }
     const cGoodsData local = cGoodsData::Load();
     // The player's file may be younger than the last gain: what counts is the server's time.
-    localDataWins = player.serverTime < local.lastTime;
-    if (localDataWins) {
-        IsNeedDataSave = true;
-        goodsdata->gold = local.gold;
-        goodsdata->goldUsed = local.goldUsed;
+    player.localDataWins = player.serverTime < local.lastTime;
+    if (player.localDataWins) {
+        player.needsServerSave = true;
+        record->gold = local.gold;
+        record->point = local.point;
+        record->goldUsed = local.goldUsed;
     }
-    goodsdata->point += player.newPoints;
-    Goods = std::move(goodsdata);
+    Goods = std::move(record);
 }
 
-void LoadGoodsUsed(std::optional<cGoodsData> goodsdata) {
-    if (goodsdata)
-        UsedGoods = std::move(goodsdata);
+void LoadSpentCurrencies(std::optional<cGoodsData> record) {
+    if (record)
+        UsedGoods = std::move(record);
     else if (!UsedGoods)
         UsedGoods = cGoodsData::LoadUsed();
 }
 
-void LoadPlayBox(Rows<nIdCnt> boxdatas) {
-    if (!boxdatas && Box) return;
-    const cBoxData server = boxdatas ? cBoxData(*boxdatas) : cBoxData();
-    Box = boxdatas && !localDataWins ? server : cBoxData::Load(server);
+void LoadPlayBox(Rows<nIdCnt> rows) {
+    if (!rows && inventory.boxes) return;
+    const cBoxData server = rows ? cBoxData(*rows) : cBoxData();
+    inventory.boxes = rows && !player.localDataWins ? server : cBoxData::Load(server);
     bool added = false;
-    for (auto& [id, row] : goods.boxRows)
-        if (!Box->dicBoxCount.Contains(id)) {
-            Box->dicBoxCount.Set(id, 0);
+    for (auto& [id, row] : inventory.boxRows)
+        if (!inventory.boxes->dicBoxCount.Contains(id)) {
+            inventory.boxes->dicBoxCount.Set(id, 0);
             added = true;
         }
     if (added) {
-        Box->AfterRead();
-        Box->Save();
+        inventory.boxes->AfterRead();
+        inventory.boxes->Save();
     }
 }
 
-void AddGoods(const std::vector<nGoods>& result, std::optional<cGoodsData> playcurrency, bool blocalexclude) {
-    for (auto& item : result) {
-        // The currency record carries the new totals; only the gold of this device has to be counted here.
-        if (item.propertyType == cGoods::TCurrency && item.propertyId == cGoods::CGold && blocalexclude)
-            AddGold(eGoodsGetUse::None, item.propertyCount);
+void AddGoods(const std::vector<nGoods>& granted, std::optional<cGoodsData> currencies) {
+    for (auto& item : granted)
         for (auto& gain : gains)
             if (gain.type == item.propertyType)
                 gain.add(item.propertyType, item.propertyId, item.propertyCount);
-    }
-    if (playcurrency) SetGoods(std::move(*playcurrency), blocalexclude);
+    if (currencies) TakeCurrencies(std::move(*currencies));
 }
 
-void SetGoods(cGoodsData playcurrency, bool localexclude) {
-    if (localexclude) {
-        playcurrency.gold = Goods->gold;
-        playcurrency.goldUsed = Goods->goldUsed;
-    }
-    playcurrency.point += player.newPoints;
-    Goods = std::move(playcurrency);
+void TakeCurrencies(cGoodsData answer) {
+    answer.gold = Goods->gold;
+    answer.goldUsed = Goods->goldUsed;
+    answer.point = Goods->point;
+    Goods = std::move(answer);
     Goods->Save();
     Changes::Report(Change::Currency);
 }
 
-void SetGoodsUsed(cGoodsData playcurrency) {
-    UsedGoods = std::move(playcurrency);
+void TakeSpentCurrencies(cGoodsData record) {
+    UsedGoods = std::move(record);
     UsedGoods->SaveUsed();
 }
 
-BigInt GetGoodsCount(int itype, int icode) {
-    switch (itype) {
+BigInt GetGoodsCount(int type, int id) {
+    switch (type) {
         case cGoods::TCurrency:
-            if (icode == cGoods::CGold) return Goods->gold;
-            if (icode == cGoods::CDia) return Dia();
-            if (const int* count = Goods->Count(icode)) return *count;
+            if (id == cGoods::CGold) return Goods->gold;
+            if (id == cGoods::CDia) return GetGems();
+            if (const int* count = Goods->Count(id)) return *count;
             return 0;
         case cGoods::TExp: return PlayData->playerExp;
         default: {
-            const int* count = CountOf(itype);
+            const int* count = CountOf(type);
             return count ? *count : 0;
         }
     }
 }
 
-void LoadGoodsInfo() {
-    goods.whereToGet.Clear();
+void LoadWhereToGet() {
+    inventory.whereToGet.Clear();
     for (auto& row : GoodsData::LoadAllGoodsData()) {
         const auto group = row.goodsType == cGoods::TCurrency        ? eGoodsType::Currency
                            : row.goodsType == cGoods::TEvnetCurrency ? eGoodsType::EventCurrency
                                                                      : eGoodsType::Etc;
-        goods.whereToGet[group].Set(group == eGoodsType::Etc ? row.goodsType : row.goodsId, row);
+        inventory.whereToGet[group].Set(group == eGoodsType::Etc ? row.goodsType : row.goodsId, row);
     }
 }
 
-const GoodsData* GetGoodsData(int type, int icode) {
+const GoodsData* GetWhereToGet(int type, int id) {
     const bool currency = type == cGoods::TCurrency, event = type == cGoods::TEvnetCurrency;
-    const auto* group = goods.whereToGet.Find(currency ? eGoodsType::Currency
-                                              : event  ? eGoodsType::EventCurrency
-                                                       : eGoodsType::Etc);
-    return group ? group->Find(currency || event ? icode : type) : nullptr;
+    const auto* group = inventory.whereToGet.Find(currency ? eGoodsType::Currency
+                                                  : event  ? eGoodsType::EventCurrency
+                                                           : eGoodsType::Etc);
+    return group ? group->Find(currency || event ? id : type) : nullptr;
 }
 
-int Dia() {
+int GetGems() {
     return ToCount(int64_t(Goods->diaPaid) + Goods->diaFree);
 }
 
-void SetGems(int curvaluep, int curvaluef) {
-    Goods->diaPaid = curvaluep;
-    Goods->diaFree = curvaluef;
+void SpendGems(int amount) {
+    const int free = std::min(amount, Goods->diaFree);
+    Goods->diaFree -= free;
+    Goods->diaPaid -= amount - free;
     Changes::Report(Change::Currency, cGoods::CDia);
 }
 
-void SubGems(int subvalue) {
-    const int free = std::min(subvalue, Goods->diaFree);
-    SetGems(Goods->diaPaid - (subvalue - free), Goods->diaFree - free);
-}
-
-void AddGold(eGoodsGetUse, const BigInt& addvalue) {
-    Goods->gold += addvalue;
+void AddGold(const BigInt& amount) {
+    Goods->gold += amount;
     GoldChanged();
 }
 
-void SubGold(const BigInt& subvalue) {
-    Goods->gold -= subvalue;
-    Goods->goldUsed += subvalue;
-    GoldChanged();
-}
-
-void SetGold(const BigInt& curvalue, const BigInt& usedvalue) {
-    Goods->gold = curvalue;
-    Goods->goldUsed = usedvalue;
+void SpendGold(const BigInt& amount) {
+    Goods->gold -= amount;
+    Goods->goldUsed += amount;
     GoldChanged();
 }
 
@@ -231,48 +231,47 @@ void AddCurrency(int id, int value) {
     if (const int* count = Goods->Count(id)) SetCurrency(id, ToCount(int64_t(*count) + value));
 }
 
-void AddLevelPoint(int value) {
-    IsNeedDataSave = true;
-    player.newPoints += value;
+void AddLevelPoints(int value) {
+    player.needsServerSave = true;
     AddCurrency(cGoods::CLvPoint, value);
 }
 
-void AddBox(int key, int addvalue) {
-    int& count = Box->dicBoxCount[key];
+void AddBox(int key, int amount) {
+    int& count = inventory.boxes->dicBoxCount[key];
     const bool had = count != 0;
-    AddCount(count, addvalue);
-    IsNeedDataSave = true;
-    goods.boxNew.Add(key);
+    AddCount(count, amount);
+    player.needsServerSave = true;
+    inventory.boxMarks.Add(key);
     if (!had) Changes::Report(Change::Consumables);
-    Box->Save();
+    inventory.boxes->Save();
 }
 
-void SubBox(int key, int subvalue) {
-    if (int* count = Box->dicBoxCount.Find(key)) {
-        *count -= subvalue;
+void RemoveBox(int key, int amount) {
+    if (int* count = inventory.boxes->dicBoxCount.Find(key)) {
+        *count -= amount;
         if (*count <= 0) {
-            goods.boxNew.Remove(key);
+            inventory.boxMarks.Remove(key);
             Changes::Report(Change::Consumables);
         }
     }
-    Box->Save();
+    inventory.boxes->Save();
 }
 
 const dBox* GetBox(int key) {
-    return goods.boxRows.Find(key);
+    return inventory.boxRows.Find(key);
 }
 
 int GetBoxCount(int key) {
-    const int* count = Box->dicBoxCount.Find(key);
+    const int* count = inventory.boxes->dicBoxCount.Find(key);
     return count ? *count : 0;
 }
 
 const OrderedMap<int, int>& GetBoxCounts() {
-    return Box->dicBoxCount;
+    return inventory.boxes->dicBoxCount;
 }
 
-std::vector<nIdCnt> GetBoxPlayDatas() {
-    return Box->GetPlayData();
+std::vector<nIdCnt> GetBoxList() {
+    return inventory.boxes->GetPlayData();
 }
 
 }  // namespace DataHandler

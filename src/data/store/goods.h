@@ -12,94 +12,48 @@
 // Currencies and boxes, and everything that is gained or counted as goods of a type and an id.
 namespace DataHandler {
 
-struct GoodsState {
-    Held<cGoodsData> Goods;
-    Held<cGoodsData> UsedGoods;
-    Held<cBoxData> Box;
+struct InventoryState {
+    Held<cGoodsData> currencies;
+    Held<cGoodsData> spent;
+    Held<cBoxData> boxes;
     OrderedMap<int, dBox> boxRows;
-    NewMarks boxNew;
+    NewMarks boxMarks;
     OrderedMap<eGoodsType, OrderedMap<int, GoodsData>> whereToGet;  // where to get them
 };
-extern GoodsState goods;
+extern InventoryState inventory;
 
-inline auto& Goods = goods.Goods;
-inline auto& UsedGoods = goods.UsedGoods;
-inline auto& Box = goods.Box;
+inline auto& Goods = inventory.currencies;
+inline auto& UsedGoods = inventory.spent;
 
 void LoadBox(std::vector<dBox> rows);
-void LoadGoodsInfo();
-void LoadGoods(std::optional<cGoodsData> goodsdata);
-void LoadGoodsUsed(std::optional<cGoodsData> goodsdata);
-void LoadPlayBox(Rows<nIdCnt> boxdatas);
+void LoadWhereToGet();
+void LoadGoods(std::optional<cGoodsData> record);
+void LoadSpentCurrencies(std::optional<cGoodsData> record);
+void LoadPlayBox(Rows<nIdCnt> rows);
 
-// Applies what an answer granted, then its currency record. `localexclude` keeps the gold of this device:
-// the server's may not know the latest battle yet.
-void AddGoods(const std::vector<nGoods>& result, std::optional<cGoodsData> playcurrency, bool blocalexclude);
-void SetGoods(cGoodsData playcurrency, bool localexclude);
-void SetGoodsUsed(cGoodsData playcurrency);
-BigInt GetGoodsCount(int itype, int icode);  // what the player holds of any goods
-const GoodsData* GetGoodsData(int type, int icode);
+// What an answer granted, then its currency record. Of that record gold and level points are never taken: the
+// device owns them, so what an answer costs of them is spent by whoever asked.
+void AddGoods(const std::vector<nGoods>& granted, std::optional<cGoodsData> currencies);
+void TakeCurrencies(cGoodsData answer);
+void TakeSpentCurrencies(cGoodsData record);
+BigInt GetGoodsCount(int type, int id);  // what the player holds of any goods
+const GoodsData* GetWhereToGet(int type, int id);
 
-int Dia();  // gems, bought and free
-void SetGems(int curvaluep, int curvaluef);
-inline void AddGems(int, int curvaluep, int curvaluef) {  // the server's new amounts count
-    SetGems(curvaluep, curvaluef);
-}
-inline void SubGems(int, int curvaluep, int curvaluef) {
-    SetGems(curvaluep, curvaluef);
-}
-void SubGems(int subvalue);  // free ones first
-void AddGold(eGoodsGetUse type, const BigInt& addvalue);
-void SubGold(const BigInt& subvalue);
-void SetGold(const BigInt& curvalue, const BigInt& usedvalue);
+int GetGems();               // gems, bought and free
+void SpendGems(int amount);  // free ones first
+void AddGold(const BigInt& amount);
+void SpendGold(const BigInt& amount);
 
 // The currencies that are plain counts, by their cGoods id.
 void SetCurrency(int id, int value);
 void AddCurrency(int id, int value);
-void AddLevelPoint(int value);  // gained on this device: the server has to be told
+void AddLevelPoints(int count);
 
-inline void SetLevelPoint(int value) {
-    SetCurrency(cGoods::CLvPoint, value);
-}
-inline void SubLevelPoint(int value) {
-    AddCurrency(cGoods::CLvPoint, -value);
-}
-#define CURRENCY(Name, id)             \
-    inline void Set##Name(int value) { \
-        SetCurrency(id, value);        \
-    }                                  \
-    inline void Add##Name(int value) { \
-        AddCurrency(id, value);        \
-    }                                  \
-    inline void Sub##Name(int value) { \
-        AddCurrency(id, -value);       \
-    }
-CURRENCY(EnhanceStone, cGoods::CEnhanceStoneGear)
-CURRENCY(SkillStone, cGoods::CEnhanceStoneSkill)
-CURRENCY(AwakenStone, cGoods::CAwakenStoneGear)
-CURRENCY(AwakenSkillStone, cGoods::CAwakenStoneSkill)
-CURRENCY(ChangeStone, cGoods::CChangeStone)
-CURRENCY(Pudding, cGoods::CPudding)
-CURRENCY(Bolt, cGoods::CBolt)
-#undef CURRENCY
-
-void AddBox(int key, int addvalue);
-void SubBox(int key, int subvalue);
+void AddBox(int key, int amount);
+void RemoveBox(int key, int amount);
 const dBox* GetBox(int key);
 int GetBoxCount(int key);
 const OrderedMap<int, int>& GetBoxCounts();
-std::vector<nIdCnt> GetBoxPlayDatas();
-inline bool IsBoxNewHave() {
-    return goods.boxNew.Any();
-}
-inline bool IsBoxNew(int key) {
-    return goods.boxNew.Has(key);
-}
-inline bool RemoveBoxNew(int key) {
-    return goods.boxNew.Remove(key);
-}
-inline void ClearBoxNew() {
-    goods.boxNew.Clear();
-}
+std::vector<nIdCnt> GetBoxList();
 
 }  // namespace DataHandler

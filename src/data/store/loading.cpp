@@ -32,6 +32,7 @@
 #include "data/store/shop.h"
 #include "data/store/skills.h"
 #include "data/store/stages.h"
+#include "data/store/strength.h"
 #include "data/store/tower.h"
 #include "data/store/treasures.h"
 #include "data/store/weapons.h"
@@ -53,7 +54,7 @@ std::vector<T> Take(Rows<T>& rows) {
 
 }  // namespace
 
-const std::array<void (*)(nSystemData&), 18> SystemSteps = {
+const std::array<void (*)(nSystemData&), 17> SystemSteps = {
     [](nSystemData& data) {
         LoadConst(data.constData);
         Give(data.sysBox, LoadBox);
@@ -67,38 +68,38 @@ const std::array<void (*)(nSystemData&), 18> SystemSteps = {
         Give(data.sysMonster, LoadMonsters);
     },
     [](nSystemData& data) {
-        Give(data.sysDgGold, LoadDungeonInfoGold);
-        Give(data.sysDgReinStone, LoadDungeonInfoReinStone);
-        Give(data.sysDgPet, LoadDungeonInfoPet);
-        Give(data.sysDgAwakenStone, LoadDungeonInfoAwakenStone);
-        Give(data.sysDgAwaken, LoadDungeonInfoAwaken);
-        Give(data.sysDgRobot, LoadDungeonInfoGuardian);
-        Give(data.sysDgRelic, LoadDungeonInfoRelic);
-        Give(data.sysRobot, LoadSysRobot);
-        Give(data.sysMine, LoadSysMine);
-        Give(data.sysBackground, LoadBgs);
-        LoadBgms(dBgm::LocalBgm());  // the answer has no table of music
+        dungeons.gold.row = std::move(data.sysDgGold);
+        dungeons.reinStone.row = std::move(data.sysDgReinStone);
+        dungeons.pet.row = std::move(data.sysDgPet);
+        dungeons.awakenStone.row = std::move(data.sysDgAwakenStone);
+        dungeons.awaken.row = std::move(data.sysDgAwaken);
+        Give(data.sysDgRobot, LoadRobotDungeons);
+        dungeons.relic.row = std::move(data.sysDgRelic);
+        Give(data.sysRobot, LoadRobots);
+        Give(data.sysMine, LoadMineLevels);
+        Give(data.sysBackground, LoadBackgrounds);
+        LoadTracks(dBgm::LocalBgm());  // the answer has no table of music
         Give(data.sysAwaken, LoadAwakenReward);
-        LoadGoodsInfo();
+        LoadWhereToGet();
     },
     [](nSystemData& data) {
         if (data.sysExtraRarity) LoadExtraAbility(*data.sysExtraRarity, Take(data.sysExtra));
     },
-    [](nSystemData& data) { Give(data.sysCharSkillPassiveEffect, loadPassiveEffect); },
+    [](nSystemData& data) { Give(data.sysCharSkillPassiveEffect, LoadPassiveEffects); },
     [](nSystemData& data) {
-        Give(data.sysCharEnhanceGold, LoadCharStats);
-        Give(data.sysCharEnhancePoint, LoadCharLevelPoints);
+        Give(data.sysCharEnhanceGold, LoadGoldLines);
+        Give(data.sysCharEnhancePoint, LoadPointLines);
         if (data.sysCharSkillAwaken)
             LoadSkillGeneral(*data.sysCharSkillAwaken, Take(data.sysCharSkillEnhance));
         Give(data.sysCharSkillActive, LoadSkills);
-        Give(data.sysCharSkillPassive, loadPassiveSkill);
+        Give(data.sysCharSkillPassive, LoadPassiveSkills);
     },
     [](nSystemData& data) {
-        if (data.sysGearAwaken) LoadGearGeneral(Take(data.sysGearAwaken), Take(data.sysGearEnhance));
+        if (data.sysGearAwaken) LoadWeaponSteps(Take(data.sysGearAwaken), Take(data.sysGearEnhance));
         Give(data.sysGearWeapon, LoadWeapons);
-        Give(data.sysGearTreasureEnhance, LoadGearTreasureProps);
-        Give(data.sysGearTreasureAbilityInc, LoadGearTreasureAbilityInc);
-        Give(data.sysGearTreasure, LoadGearTreasures);
+        Give(data.sysGearTreasureEnhance, LoadTreasureChances);
+        Give(data.sysGearTreasureAbilityInc, LoadTreasureBands);
+        Give(data.sysGearTreasure, LoadTreasures);
     },
     [](nSystemData& data) {
         if (data.sysArmorBluePrint)
@@ -128,30 +129,30 @@ const std::array<void (*)(nSystemData&), 18> SystemSteps = {
     [](nSystemData& data) {
         Give(data.sysPass, LoadPass);
         Give(data.sysShop, LoadShop);
-        Give(data.sysBuff, LoadAdBuff);
+        Give(data.sysBuff, LoadAdBuffLevels);
     },
     [](nSystemData& data) {
         Give(data.sysPvp, LoadPvp);
-        if (data.sysGuild) LoadGuildSys(*data.sysGuild, Take(data.sysGuildLv), Take(data.sysGuildMission));
+        if (data.sysGuild) LoadGuildRules(*data.sysGuild, Take(data.sysGuildLv), Take(data.sysGuildMission));
         if (data.sysGuildFacilityGunLv)
-            LoadGuildSysFacility(Take(data.sysGuildFacilityGunLv), Take(data.sysGuildFacilityAidLv),
-                                 Take(data.sysGuildFacilityFoodLv), Take(data.sysGuildFacilityCashLv));
+            LoadGuildFacilityLevels(Take(data.sysGuildFacilityGunLv), Take(data.sysGuildFacilityAidLv),
+                                    Take(data.sysGuildFacilityFoodLv), Take(data.sysGuildFacilityCashLv));
         Give(data.sysGuildSosDiff, LoadGuildSos);
     },
     [](nSystemData& data) {
         Give(data.sysArcadeHp, LoadArcadeStep);
-        Give(data.sysAttend, LoadSysAttend);
+        Give(data.sysAttend, LoadAttendBoards);
         Give(data.sysNotice, LoadNotice);
         Give(data.sysNoticeChat, LoadChatNotice);
     },
     [](nSystemData& data) {
-        Give(data.sysBanner, LoadSysBanner);
-        Give(data.sysEvent, LoadSysEvent);
-        Give(data.sysQuestEvent, LoadSysEventQuest);
-        LoadSysEventTrade(std::move(data.sysEventTrade));
-        LoadSysEventRaise(std::move(data.sysEventRaise));
-        LoadSysEventRoulette(std::move(data.sysEventRoulette));
-        LoadSysRewardEvent(std::move(data.sysEventReward));
+        Give(data.sysBanner, LoadBanners);
+        Give(data.sysEvent, LoadEvents);
+        Give(data.sysQuestEvent, LoadEventQuests);
+        events.trade.row = std::move(data.sysEventTrade);
+        events.raise.row = std::move(data.sysEventRaise);
+        events.roulette.row = std::move(data.sysEventRoulette);
+        events.gift = std::move(data.sysEventReward);
     },
     [](nSystemData& data) {
         Give(data.sysBookEnhance, LoadBookGeneral);
@@ -167,7 +168,6 @@ const std::array<void (*)(nSystemData&), 18> SystemSteps = {
         Give(data.sysHordeNightReward, LoadHordeNightReward);
         Give(data.sysTower, LoadTower);
     },
-    [](nSystemData&) { PutGoldInterval1000(); },
 };
 
 const std::array<void (*)(nPlayData&), 12> PlaySteps = {
@@ -176,7 +176,7 @@ const std::array<void (*)(nPlayData&), 12> PlaySteps = {
         Give(data.playPreset, LoadPlayPreset);
         LoadPlayCostume(data.playCostumeInfo);
         LoadGoods(std::move(data.playCurrency));
-        LoadGoodsUsed(std::move(data.playCurrencyUsed));
+        LoadSpentCurrencies(std::move(data.playCurrencyUsed));
         LoadPlaySupply(data.playSupply);
         LoadArcadePlay(std::move(data.playArcade));
         LoadPlayBox(std::move(data.playBox));
@@ -188,18 +188,18 @@ const std::array<void (*)(nPlayData&), 12> PlaySteps = {
     },
     [](nPlayData& data) { LoadCostumePlay(Take(data.playCostumeOutfit), Take(data.playCostumeWeapon)); },
     [](nPlayData& data) {
-        Give(data.playCharEnhanceGold, LoadCharStatsPlay);
-        Give(data.playCharEnhancePoint, LoadCharLevelPointsPlay);
-        Give(data.playAwaken, LoadServerAwakenSlots);
+        Give(data.playCharEnhanceGold, LoadGoldLevels);
+        Give(data.playCharEnhancePoint, LoadPointLevels);
+        Give(data.playAwaken, LoadAwakening);
     },
     [](nPlayData& data) {
-        Give(data.playDgGold, LoadPlayerDungeonInfoGold);
-        Give(data.playDgReinStone, LoadPlayerDungeonInfoReinStone);
-        Give(data.playDgPet, LoadPlayerDungeonInfoPet);
-        Give(data.playDgAwakenStone, LoadPlayerDungeonInfoAwakenStone);
-        Give(data.playDgAwaken, LoadPlayerDungeonInfoAwaken);
+        dungeons.gold.play = std::move(data.playDgGold);
+        dungeons.reinStone.play = std::move(data.playDgReinStone);
+        dungeons.pet.play = std::move(data.playDgPet);
+        dungeons.awakenStone.play = std::move(data.playDgAwakenStone);
+        dungeons.awaken.play = std::move(data.playDgAwaken);
         Give(data.playDgRobot, LoadPlayRobotDungeon);
-        Give(data.playDgRelic, LoadPlayerDungeonInfoRelic);
+        dungeons.relic.play = std::move(data.playDgRelic);
         LoadPlayRobot(Take(data.playRobot));
     },
     [](nPlayData& data) {
@@ -207,22 +207,22 @@ const std::array<void (*)(nPlayData&), 12> PlaySteps = {
         Give(data.playGearWeapon, LoadWeaponsPlay);
         LoadPlayArmors(Take(data.playArmorCap), Take(data.playArmorUniform), Take(data.playArmorBoot),
                        Take(data.playArmorHelmet), Take(data.playArmorVest), Take(data.playArmorGlove));
-        Give(data.playGearTreasure, LoadGearTreasuresPlay);
+        Give(data.playGearTreasure, LoadTreasuresPlay);
     },
     [](nPlayData& data) {
         Give(data.playPet, LoadPetsPlay);
         LoadPetSearchPlay(Take(data.playPetSearch));
-        LoadMakeupPlay(std::move(data.playMakeup), true);
+        LoadMakeupPlay(std::move(data.playMakeup));
         Give(data.playRecordTotal,
              [](cTotalRecord record) { LoadPlayerTotalRecordPlay(std::move(record), true); });
         Give(data.playRecordDaily, LoadPlayerDailyRecordPlay);
     },
     [](nPlayData& data) {
         LoadSkillsPlay(Take(data.playCharSkillActive));
-        loadPlayPassiveSkill(Take(data.playCharSkillPassive));
+        LoadPassiveSkillsPlay(Take(data.playCharSkillPassive));
         Give(data.playPass, LoadPassPlay);
         Give(data.playShop, LoadShopPlay);
-        LoadAdBuffData(std::move(data.playBuff));
+        LoadAdBuffPlay(std::move(data.playBuff));
         if (data.playPvp) LoadPvpPlay(std::move(*data.playPvp), data.rankPvp.value_or(dRank()));
         LoadGuildMyPlay(std::move(data.playGuild));
         Give(data.playGuildMission, UpdateGuildMyQuest);
@@ -232,12 +232,12 @@ const std::array<void (*)(nPlayData&), 12> PlaySteps = {
     },
     [](nPlayData& data) {
         Give(data.playAttend, LoadPlayAttend);
-        LoadPlayEventTrade(std::move(data.playEventTrade));
-        LoadPlayEventRaise(std::move(data.playEventRaise));
-        LoadPlayEventRoulette(std::move(data.playEventRoulette));
-        Give(data.playQuestEvent, LoadPlayEventQuestPlay);
-        Give(data.playQuestEventAttend, LoadPlayEventQuestAttendPlay);
-        LoadRewardEventPlay(data.playEventReward);
+        events.trade.play = std::move(data.playEventTrade);
+        events.raise.play = std::move(data.playEventRaise);
+        events.roulette.play = std::move(data.playEventRoulette);
+        Give(data.playQuestEvent, LoadEventQuestPlay);
+        Give(data.playQuestEventAttend, LoadEventQuestAttendance);
+        events.giftPlay = data.playEventReward;
         Give(data.playQuestDaily, LoadDailyQuestPlay);
         Give(data.playQuestRepeat, LoadRepeatQuestPlay);
     },
@@ -250,12 +250,12 @@ const std::array<void (*)(nPlayData&), 12> PlaySteps = {
         LoadPlayHordeNightPotion(Take(data.playHordeNightPotion));
         LoadTowerPlay(data.playTower);
     },
-    [](nPlayData&) { CalcHoldings(); },
+    [](nPlayData&) { RefreshStrength(); },
 };
 
-void DeleteDatas(int iserver) {
+void DeletePlayerFiles(int server) {
     SaveFiles::Close();
-    SaveFiles::Delete(iserver);
+    SaveFiles::Delete(server);
     Saves().Flush();
 }
 

@@ -10,17 +10,14 @@ struct nSystemData;
 namespace DataHandler {
 
 // What the server's two answers bring, one step a frame. A step takes its part out of the answer.
-extern const std::array<void (*)(nSystemData&), 18> SystemSteps;
+extern const std::array<void (*)(nSystemData&), 17> SystemSteps;
 extern const std::array<void (*)(nPlayData&), 12> PlaySteps;
 
-void InitLocalData();  // fills every family that is still empty from what is built in
-
-// Every source of the stat totals anew from what the player holds, then the totals. Buffs that run for a time
-// and the robots' growth stay.
-void CalcHoldings();
+void FillFromBuiltIn();  // fills every family that is still empty from what is built in
 
 void ResetAll();
-void DeleteDatas(int iserver);  // the files of that server's player; nothing is saved until the next start
+void DeletePlayerFiles(
+    int server);  // the files of that server's player; nothing is saved until the next start
 void DeleteAll();
 
 }  // namespace DataHandler

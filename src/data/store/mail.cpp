@@ -16,43 +16,35 @@ const dMail* At(const Rows<dMail>& mails, int index) {
 }  // namespace
 
 void LoadMail(Rows<dMail> mails, bool updateCount, bool fromServer) {
-    mail.Mails = mails ? std::move(*mails) : std::vector<dMail>();
-    if (updateCount) MailCount = static_cast<int>(mail.Mails->size());
-    if (fromServer) MailRefreshTime = TimeUtils::Now().AddMinutes(minutes);
+    mail.unread = mails ? std::move(*mails) : std::vector<dMail>();
+    if (updateCount) mail.unreadCount = static_cast<int>(mail.unread->size());
+    if (fromServer) mail.unreadStaleAt = TimeUtils::Now().AddMinutes(minutes);
 }
 
 void LoadMailRead(Rows<dMail> mails, bool fromServer) {
-    mail.MailReads = mails ? std::move(*mails) : std::vector<dMail>();
-    if (fromServer) MailReadRefreshTime = TimeUtils::Now().AddMinutes(minutes);
+    mail.read = mails ? std::move(*mails) : std::vector<dMail>();
+    if (fromServer) mail.readStaleAt = TimeUtils::Now().AddMinutes(minutes);
 }
 
-void SetMailCount(int icnt) {
-    MailCount = icnt;
-    if (mail.Mails && static_cast<int>(mail.Mails->size()) != icnt) MailRefreshTime = TimeUtils::Now();
+void SetMailCount(int count) {
+    mail.unreadCount = count;
+    if (mail.unread && static_cast<int>(mail.unread->size()) != count) mail.unreadStaleAt = TimeUtils::Now();
 }
 
 void UpdateMailReadTime() {
-    if (mail.MailReads) MailReadRefreshTime = TimeUtils::Now();
+    if (mail.read) mail.readStaleAt = TimeUtils::Now();
 }
 
 const Rows<dMail>& GetMails() {
-    return mail.Mails;
+    return mail.unread;
 }
 
 const Rows<dMail>& GetMailReads() {
-    return mail.MailReads;
+    return mail.read;
 }
 
-const dMail* GetMailByIndex(int itype, int index) {
-    return At(itype == 0 ? mail.Mails : mail.MailReads, index);
-}
-
-const dMail* GetMailByIndex(int index) {
-    return At(mail.Mails, index);
-}
-
-const dMail* GetMailReadByIndex(int index) {
-    return At(mail.MailReads, index);
+const dMail* GetMailByIndex(int type, int index) {
+    return At(type == 0 ? mail.unread : mail.read, index);
 }
 
 }  // namespace DataHandler

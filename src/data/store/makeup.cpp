@@ -3,7 +3,7 @@
 #include "data/store/changes.h"
 #include "data/store/load_rows.h"
 #include "data/store/rows.h"
-#include "data/store/stat_totals.h"
+#include "data/store/strength.h"
 
 namespace DataHandler {
 
@@ -25,42 +25,32 @@ int StartOf(const std::vector<Row>& rows, int level) {
 
 }  // namespace
 
-void LoadMakeup(std::vector<dMakeup> efcs, std::vector<dMakeupEnhance> enhances) {
-    KeepFilled(makeup.makeupEfcs, efcs);
-    KeepFilled(makeup.makeupEnhances, enhances);
+void LoadMakeup(std::vector<dMakeup> effects, std::vector<dMakeupEnhance> enhances) {
+    KeepFilled(makeup.effects, effects);
+    KeepFilled(makeup.prices, enhances);
 }
 
-void LoadMakeupPlay(std::optional<cMakeup> record, bool effects) {
+void LoadMakeupPlay(std::optional<cMakeup> record) {
     if (!record) return;
-    makeupPlay = std::move(record);
-    if (effects) CalcMakeupEffect(true);
+    makeup.play = std::move(record);
+    RefreshStrength();
     Changes::Report(Change::Looks);
 }
 
-void CalcMakeupEffect(bool recalc) {
-    const int level = makeupPlay->lv;
-    auto value = [&](eEffectType type) {
-        return GetMakeupEffectValue(type, level, GetMakeupEffectMinLevel(level), GetMakeupEffect(level));
-    };
-    using enum eEffectType;
-    StatTotals::Instance.SetMakeup(value(AtkBuff), value(HpBuff), value(DefBase), value(NormalAtk),
-                                   value(SkillDamage), recalc);
-}
-
 const dMakeup& GetMakeupEffect(int level) {
-    return RowOf(makeup.makeupEfcs, static_cast<int>(Band(makeup.makeupEfcs, level)), "makeup");
+    return RowOf(makeup.effects, static_cast<int>(Band(makeup.effects, level)), "makeup");
 }
 
 const dMakeupEnhance& GetMakeupEnhance(int level) {
-    return RowOf(makeup.makeupEnhances, static_cast<int>(Band(makeup.makeupEnhances, level)), "makeup price");
+    return RowOf(makeup.prices, static_cast<int>(Band(makeup.prices, level)), "makeup price");
 }
 
 int GetMakeupEffectMinLevel(int level) {
-    return StartOf(makeup.makeupEfcs, level);
+    return StartOf(makeup.effects, level);
 }
 
 int GetMakeupEnhanceMinLevel(int level) {
-    return StartOf(makeup.makeupEnhances, level);
+    return StartOf(makeup.prices, level);
 }
 
 int GetMakeupEffectValue(eEffectType type, int level, int start, const dMakeup& row) {
@@ -77,7 +67,7 @@ int GetMakeupEffectValue(eEffectType type, int level, int start, const dMakeup& 
 }
 
 int GetMakeupMaxLevel() {
-    return makeup.makeupEfcs.empty() ? 0 : makeup.makeupEfcs.back().lv;
+    return makeup.effects.empty() ? 0 : makeup.effects.back().lv;
 }
 
 int GetMakeupPrice(int kind, int level, int start, const dMakeupEnhance& row) {

@@ -10,17 +10,14 @@
 namespace DataHandler {
 
 struct MakeupState {
-    std::vector<dMakeup> makeupEfcs;
-    std::vector<dMakeupEnhance> makeupEnhances;
-    Held<cMakeup> makeupPlay;
+    std::vector<dMakeup> effects;
+    std::vector<dMakeupEnhance> prices;
+    Held<cMakeup> play;
 };
 extern MakeupState makeup;
 
-inline auto& makeupPlay = makeup.makeupPlay;
-
-void LoadMakeup(std::vector<dMakeup> efcs, std::vector<dMakeupEnhance> enhances);
-void LoadMakeupPlay(std::optional<cMakeup> record, bool effects);
-void CalcMakeupEffect(bool recalc);  // to the stat totals
+void LoadMakeup(std::vector<dMakeup> effects, std::vector<dMakeupEnhance> enhances);
+void LoadMakeupPlay(std::optional<cMakeup> record);
 
 const dMakeup& GetMakeupEffect(int level);
 const dMakeupEnhance& GetMakeupEnhance(int level);

@@ -12,69 +12,65 @@ namespace {
 // The list in which a card waits to be drawn.
 std::vector<int>* ListOf(eSelectionKinds kind) {
     switch (kind) {
-        case eSelectionKinds::ActiveSkill: return &night.SelectionActivesList;
-        case eSelectionKinds::PassiveSkill: return &night.SelectionPassivesList;
-        case eSelectionKinds::Maps: return &night.SelectionMapsList;
+        case eSelectionKinds::ActiveSkill: return &night.activeCards;
+        case eSelectionKinds::PassiveSkill: return &night.passiveCards;
+        case eSelectionKinds::Maps: return &night.mapCards;
         case eSelectionKinds::buff:
         case eSelectionKinds::dmgObject:
-        case eSelectionKinds::Utility: return &night.SelectionSpecialsList;
-        case eSelectionKinds::debuff: return &night.SelectionDebuffList;
+        case eSelectionKinds::Utility: return &night.specialCards;
+        case eSelectionKinds::debuff: return &night.debuffCards;
         default: return nullptr;
     }
 }
 
 std::vector<dHordeNightArea>* AreasOf(int map) {
     const auto i = static_cast<size_t>(map) - 1;
-    return i < night.dHordeNightArea.size() ? &night.dHordeNightArea[i] : nullptr;
+    return i < night.areas.size() ? &night.areas[i] : nullptr;
 }
 
 }  // namespace
 
 void LoadHordeNight(std::vector<dHordeNightLevels> rows) {
-    night.sysHordeNight = std::move(rows);
+    night.levels = std::move(rows);
 }
 
 void LoadHordeNightArea(const std::vector<dHordeNightArea>& rows) {
-    for (auto& areas : night.dHordeNightArea) areas.clear();
+    for (auto& areas : night.areas) areas.clear();
     for (auto& row : rows)
         if (auto* areas = AreasOf(row.sid)) areas->push_back(row);
 }
 
 void LoadHordeNightSelection(std::vector<HordeNightSelection> rows) {
-    night.sysHordeNightSelection = std::move(rows);
-    for (auto* list : {&night.SelectionMapsList, &night.SelectionActivesList, &night.SelectionPassivesList,
-                       &night.SelectionSpecialsList, &night.SelectionDebuffList})
+    night.cards = std::move(rows);
+    for (auto* list :
+         {&night.mapCards, &night.activeCards, &night.passiveCards, &night.specialCards, &night.debuffCards})
         list->clear();
     int key = 0;
-    for (auto& card : night.sysHordeNightSelection) {
+    for (auto& card : night.cards) {
         key++;
         if (auto* list = ListOf(card.kind)) list->push_back(key);
     }
 }
 
 void LoadHordeNightReward(std::vector<HordeNightRew> rows) {
-    night.sysHordeNightRewards = std::move(rows);
+    night.rewards = std::move(rows);
 }
 
 void LoadPlayHordeNight(std::optional<cHordeNight> data) {
-    playHordeNight = data.value_or(cHordeNight::LocalDatas());
+    night.play = data.value_or(cHordeNight::LocalDatas());
     if (!data) RefreshHordeNightEnterCount();  // whoever was never there has used no entry
 }
 
-const cHordeNight& GetPlayHordeNight() {
-    return playHordeNight;
-}
-
 void SetPlayHordeNight(cHordeNight data) {
-    playHordeNight = data;
+    night.play = data;
 }
 
 const dHordeNightLevels& GetHordeNight(int level) {
-    return RowOf(night.sysHordeNight, level - 1, "night survival level");
+    return RowOf(night.levels, level - 1, "night survival level");
 }
 
 int GetHordeNightExp(int level) {
-    const auto* row = RowAt(night.sysHordeNight, level - 1);
+    const auto* row = RowAt(night.levels, level - 1);
     return row ? row->count : 0;
 }
 
@@ -92,7 +88,7 @@ std::vector<dHordeNightArea> GetHordeNightAreas(int map) {
 }
 
 const HordeNightSelection& GetHordeNightSelection(int key) {
-    return RowOf(night.sysHordeNightSelection, key - 1, "night survival card");
+    return RowOf(night.cards, key - 1, "night survival card");
 }
 
 int GetHordeNightSelectionWeight(int key) {
@@ -119,24 +115,23 @@ int GetEffectValue(eSelection selection, int value) {
 }
 
 const std::vector<HordeNightRew>& GetAllHordeNightReward() {
-    return night.sysHordeNightRewards;
+    return night.rewards;
 }
 
 const HordeNightRew& GetHordeNightReward(int index) {
-    return RowOf(night.sysHordeNightRewards,
-                 std::min(index, static_cast<int>(night.sysHordeNightRewards.size()) - 1),
+    return RowOf(night.rewards, std::min(index, static_cast<int>(night.rewards.size()) - 1),
                  "night survival reward");
 }
 
 int GetHordeNightRewardGrade(int killCount) {
-    const auto& rewards = night.sysHordeNightRewards;
+    const auto& rewards = night.rewards;
     const auto step = std::find_if(rewards.begin(), rewards.end(),
                                    [&](auto& reward) { return reward.killCount >= killCount; });
     return static_cast<int>(step - rewards.begin()) + 1;
 }
 
 void RefreshHordeNightEnterCount() {
-    playHordeNight.joinCnt = std::max(playHordeNight.joinCnt, Const->HordeNightEnterCount);
+    night.play.joinCnt = std::max(night.play.joinCnt, Const->HordeNightEnterCount);
 }
 
 std::vector<HordeNightWaveInfo> SortWaveInfo(int map) {

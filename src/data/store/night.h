@@ -10,23 +10,21 @@
 namespace DataHandler {
 
 struct NightState {
-    cHordeNight playHordeNight;
-    cHordeNightEnhance playHordeNightPotion;                        // the equipped set
-    cHordeNightEnhance saveHordeNightPotion;                        // the one that is being made
-    std::array<std::vector<::dHordeNightArea>, 3> dHordeNightArea;  // by map
-    std::vector<HordeNightSelection> sysHordeNightSelection;        // card n is entry n - 1
-    std::vector<int> SelectionMapsList;
-    std::vector<int> SelectionActivesList;
-    std::vector<int> SelectionPassivesList;
-    std::vector<int> SelectionSpecialsList;
-    std::vector<int> SelectionDebuffList;
-    std::vector<dHordeNightLevels> sysHordeNight;  // level n is entry n - 1
-    std::vector<dHordeNightEnhance> sysHordeNightPotion;
-    std::vector<HordeNightRew> sysHordeNightRewards;
+    cHordeNight play;
+    cHordeNightEnhance equippedPotions;                 // the equipped set
+    cHordeNightEnhance brewingPotions;                  // the one that is being made
+    std::array<std::vector<dHordeNightArea>, 3> areas;  // by map
+    std::vector<HordeNightSelection> cards;             // card n is entry n - 1
+    std::vector<int> mapCards;
+    std::vector<int> activeCards;
+    std::vector<int> passiveCards;
+    std::vector<int> specialCards;
+    std::vector<int> debuffCards;
+    std::vector<dHordeNightLevels> levels;  // level n is entry n - 1
+    std::vector<dHordeNightEnhance> potionLevels;
+    std::vector<HordeNightRew> rewards;
 };
 extern NightState night;
-
-inline auto& playHordeNight = night.playHordeNight;
 
 void LoadHordeNight(std::vector<dHordeNightLevels> rows);
 void LoadHordeNightArea(const std::vector<dHordeNightArea>& rows);
@@ -34,7 +32,6 @@ void LoadHordeNightSelection(std::vector<HordeNightSelection> rows);
 void LoadHordeNightReward(std::vector<HordeNightRew> rows);
 void LoadPlayHordeNight(std::optional<cHordeNight> data);
 
-const cHordeNight& GetPlayHordeNight();
 void SetPlayHordeNight(cHordeNight data);
 const dHordeNightLevels& GetHordeNight(int level);
 int GetHordeNightExp(int level);

@@ -8,16 +8,16 @@
 namespace DataHandler {
 
 void LoadNotice(std::vector<dNotice> rows) {
-    notices.noticeDatas = std::move(rows);
+    notices.board = std::move(rows);
 }
 
 void LoadChatNotice(std::vector<dChatNotice> rows) {
-    notices.chatNoticeDatas = std::move(rows);
+    notices.chat = std::move(rows);
 }
 
 const std::vector<dNotice>& GetNotices() {
     static const std::vector<dNotice> none;
-    return notices.noticeDatas ? *notices.noticeDatas : none;
+    return notices.board ? *notices.board : none;
 }
 
 const dNotice* GetNotice(int index) {
@@ -26,22 +26,22 @@ const dNotice* GetNotice(int index) {
 
 const std::vector<dChatNotice>& GetChatNotices() {
     static const std::vector<dChatNotice> none;
-    return notices.chatNoticeDatas ? *notices.chatNoticeDatas : none;
+    return notices.chat ? *notices.chat : none;
 }
 
 void SetUpdateNoticeInfo(bool announced, DateTime start, std::string textKey) {
-    notices.isNotice = announced;
-    notices.startSvCheck = start;
-    notices.updateMsg = std::move(textKey);
+    notices.maintenanceAnnounced = announced;
+    notices.maintenanceStart = start;
+    notices.maintenanceText = std::move(textKey);
 }
 
 void ReportUpdateNotice() {
-    Changes::Report(Change::UpdateNotice, notices.isNotice);
+    Changes::Report(Change::UpdateNotice, notices.maintenanceAnnounced);
 }
 
 std::string UpdateNoticeText() {
-    return FormatString::StringFormat(LocalizationText::GetText(notices.updateMsg),
-                                      FormatString::TextDateTimeShowClock1(notices.startSvCheck));
+    return FormatString::StringFormat(LocalizationText::GetText(notices.maintenanceText),
+                                      FormatString::TextClockTime(notices.maintenanceStart));
 }
 
 }  // namespace DataHandler

@@ -9,11 +9,11 @@
 namespace DataHandler {
 
 struct NoticeState {
-    Rows<dNotice> noticeDatas;
-    Rows<dChatNotice> chatNoticeDatas;
-    bool isNotice = false;
-    DateTime startSvCheck;
-    std::string updateMsg;  // localisation key
+    Rows<dNotice> board;
+    Rows<dChatNotice> chat;
+    bool maintenanceAnnounced = false;
+    DateTime maintenanceStart;
+    std::string maintenanceText;  // localisation key
 };
 extern NoticeState notices;
 

@@ -13,15 +13,15 @@ namespace DataHandler {
 
 namespace {
 
-dPass* Find(int passtype, eCondition condtype) {
-    if (passtype == cGoods::PassTypeOne) return passes.passRows.Find(condtype);
-    return passtype == cGoods::PassTypeEvent && passes.passEvent ? &*passes.passEvent : nullptr;
+dPass* Find(int type, eCondition condition) {
+    if (type == cGoods::PassTypeOne) return passes.standing.Find(condition);
+    return type == cGoods::PassTypeEvent && passes.event ? &*passes.event : nullptr;
 }
 
 dPass* FindById(int id) {
-    for (auto* event : {&passes.passEvent, &passes.passEventNext})
+    for (auto* event : {&passes.event, &passes.nextEvent})
         if (*event && (*event)->id == id) return &**event;
-    for (auto& [condition, pass] : passes.passRows)
+    for (auto& [condition, pass] : passes.standing)
         if (pass.id == id) return &pass;
     return nullptr;
 }
@@ -62,14 +62,14 @@ void LoadPass(std::vector<dPass> rows) {
         pass.haveLvPaids.assign(static_cast<size_t>(pages), 0);
         pass.refreshAt = pass.endAt;
         if (pass.passType == cGoods::PassTypeEvent)
-            (pass.startAt <= now ? passes.passEvent : passes.passEventNext) = std::move(pass);
+            (pass.startAt <= now ? passes.event : passes.nextEvent) = std::move(pass);
         else if (pass.passType == cGoods::PassTypeOne)
-            passes.passRows.Set(pass.condType, std::move(pass));
+            passes.standing.Set(pass.condType, std::move(pass));
     }
 }
 
-void LoadPassPlay(const std::vector<sPassPlay>& playdatas) {
-    for (auto& play : playdatas) {
+void LoadPassPlay(const std::vector<sPassPlay>& plays) {
+    for (auto& play : plays) {
         dPass* pass = FindById(play.sid);
         if (!pass) continue;
         if (play.refreshAt < pass->endAt) pass->refreshAt = play.refreshAt;
@@ -78,7 +78,7 @@ void LoadPassPlay(const std::vector<sPassPlay>& playdatas) {
             case eCondition::StageClear: pass->progress = PlayData->clearStage; break;
             default:
                 pass->progress = play.progress;
-                if (localDataWins)
+                if (player.localDataWins)
                     pass->progress = Saves().Load(std::to_string(pass->id), play.progress, SaveFiles::pass);
         }
         for (size_t page = 0; page < pass->haveLvFrees.size(); page++) {
@@ -88,62 +88,61 @@ void LoadPassPlay(const std::vector<sPassPlay>& playdatas) {
         pass->availLevel = 0;
         CountReached(*pass);
     }
-    if (dPass* pass = passes.passRows.Find(eCondition::ArcadePoint))
-        pass->progress = arcadePlay->bestPoint.ToInt();
+    if (dPass* pass = passes.standing.Find(eCondition::ArcadePoint))
+        pass->progress = arcade.play->bestPoint.ToInt();
 }
 
 const OrderedMap<eCondition, dPass>& GetPasses() {
-    return passes.passRows;
+    return passes.standing;
 }
 
-const dPass* GetPass(int passtype, eCondition condtype) {
-    return Find(passtype, condtype);
+const dPass* GetPass(int type, eCondition condition) {
+    return Find(type, condition);
 }
 
 const dPass* GetPassById(int id) {
     return FindById(id);
 }
 
-const dPassLevel* GetPassLevel(int passtype, eCondition condtype, int ilevel) {
-    const dPass* pass = Find(passtype, condtype);
-    return pass ? RowAt(pass->levels, ilevel - 1) : nullptr;
+const dPassLevel* GetPassLevel(int type, eCondition condition, int level) {
+    const dPass* pass = Find(type, condition);
+    return pass ? RowAt(pass->levels, level - 1) : nullptr;
 }
 
-void AddPassProgress(eCondition condtype, int ivalue) {
-    if (dPass* pass = passes.passRows.Find(condtype)) AddCount(pass->progress, ivalue);
-    if (passes.passEvent && passes.passEvent->condType == condtype)
-        AddCount(passes.passEvent->progress, ivalue);
+void AddPassProgress(eCondition condition, int value) {
+    if (dPass* pass = passes.standing.Find(condition)) AddCount(pass->progress, value);
+    if (passes.event && passes.event->condType == condition) AddCount(passes.event->progress, value);
 }
 
-void SetPassProgress(eCondition condtype, int ivalue) {
-    if (dPass* pass = passes.passRows.Find(condtype)) pass->progress = ivalue;
-    if (passes.passEvent && passes.passEvent->condType == condtype) passes.passEvent->progress = ivalue;
+void SetPassProgress(eCondition condition, int value) {
+    if (dPass* pass = passes.standing.Find(condition)) pass->progress = value;
+    if (passes.event && passes.event->condType == condition) passes.event->progress = value;
 }
 
-void CalcPassProgress(int passtype, eCondition condtype) {
-    if (dPass* pass = Find(passtype, condtype)) CountReached(*pass);
+void CalcPassProgress(int type, eCondition condition) {
+    if (dPass* pass = Find(type, condition)) CountReached(*pass);
 }
 
-bool HasPassReward(int passtype, eCondition condtype) {
-    const dPass* pass = Find(passtype, condtype);
+bool HasPassReward(int type, eCondition condition) {
+    const dPass* pass = Find(type, condition);
     for (int page = 0; pass && page < Pages(*pass); page++)
         if (Open(*pass, page)) return true;
     return false;
 }
 
-bool HasPassReward(int passtype, eCondition condtype, int pageindex) {
-    const dPass* pass = Find(passtype, condtype);
-    return pass && Open(*pass, pageindex);
+bool HasPassReward(int type, eCondition condition, int page) {
+    const dPass* pass = Find(type, condition);
+    return pass && Open(*pass, page);
 }
 
-std::optional<std::vector<nGoods>> GetPassRewards(int passtype, eCondition condtype, int pageindex) {
-    CalcPassProgress(passtype, condtype);
-    const dPass* pass = Find(passtype, condtype);
-    const int* free = pass ? RowAt(pass->haveLvFrees, pageindex) : nullptr;
-    const int* paid = pass ? RowAt(pass->haveLvPaids, pageindex) : nullptr;
+std::optional<std::vector<nGoods>> GetPassRewards(int type, eCondition condition, int page) {
+    CalcPassProgress(type, condition);
+    const dPass* pass = Find(type, condition);
+    const int* free = pass ? RowAt(pass->haveLvFrees, page) : nullptr;
+    const int* paid = pass ? RowAt(pass->haveLvPaids, page) : nullptr;
     if (!free || !paid) return {};
-    const int start = std::max(pageindex * pass->passUnit, std::min(*free, *paid));
-    const int end = std::min(pass->availLevel, (pageindex + 1) * pass->passUnit);
+    const int start = std::max(page * pass->passUnit, std::min(*free, *paid));
+    const int end = std::min(pass->availLevel, (page + 1) * pass->passUnit);
     if (start >= end) return {};
     std::vector<nGoods> rewards;
     for (int i = start; i < end; i++) {
@@ -154,19 +153,19 @@ std::optional<std::vector<nGoods>> GetPassRewards(int passtype, eCondition condt
     return rewards;
 }
 
-void ReceivePassReward(int passtype, eCondition condtype, int pageindex, int level) {
-    dPass* pass = Find(passtype, condtype);
-    if (!pass || pageindex < 0 || pageindex >= Pages(*pass)) return;
-    pass->haveLvFrees[static_cast<size_t>(pageindex)] = level;
-    pass->haveLvPaids[static_cast<size_t>(pageindex)] = level;
+void ReceivePassReward(int type, eCondition condition, int page, int level) {
+    dPass* pass = Find(type, condition);
+    if (!pass || page < 0 || page >= Pages(*pass)) return;
+    pass->haveLvFrees[static_cast<size_t>(page)] = level;
+    pass->haveLvPaids[static_cast<size_t>(page)] = level;
 }
 
 bool ResetPass() {
     const DateTime now = TimeUtils::Now();
-    if (passes.passEvent && passes.passEvent->endAt > now) return false;
-    passes.passEvent.Reset();
-    if (passes.passEventNext && passes.passEventNext->startAt <= now)
-        passes.passEvent = std::exchange(passes.passEventNext, {});
+    if (passes.event && passes.event->endAt > now) return false;
+    passes.event.Reset();
+    if (passes.nextEvent && passes.nextEvent->startAt <= now)
+        passes.event = std::exchange(passes.nextEvent, {});
     return true;
 }
 

@@ -10,26 +10,26 @@
 namespace DataHandler {
 
 struct PassState {
-    OrderedMap<eCondition, dPass> passRows;
-    Held<dPass> passEvent;
-    Held<dPass> passEventNext;  // not started when the passes were loaded
+    OrderedMap<eCondition, dPass> standing;
+    Held<dPass> event;
+    Held<dPass> nextEvent;  // not started when the passes were loaded
 };
 extern PassState passes;
 
 void LoadPass(std::vector<dPass> rows);
-void LoadPassPlay(const std::vector<sPassPlay>& playdatas);
+void LoadPassPlay(const std::vector<sPassPlay>& plays);
 
 const OrderedMap<eCondition, dPass>& GetPasses();
-const dPass* GetPass(int passtype, eCondition condtype);
+const dPass* GetPass(int type, eCondition condition);
 const dPass* GetPassById(int id);
-const dPassLevel* GetPassLevel(int passtype, eCondition condtype, int ilevel);
-void AddPassProgress(eCondition condtype, int ivalue);
-void SetPassProgress(eCondition condtype, int ivalue);  // where a value counts, such as a level
-void CalcPassProgress(int passtype, eCondition condtype);
-bool HasPassReward(int passtype, eCondition condtype);
-bool HasPassReward(int passtype, eCondition condtype, int pageindex);
-std::optional<std::vector<nGoods>> GetPassRewards(int passtype, eCondition condtype, int pageindex);
-void ReceivePassReward(int passtype, eCondition condtype, int pageindex, int level);
+const dPassLevel* GetPassLevel(int type, eCondition condition, int level);
+void AddPassProgress(eCondition condition, int value);
+void SetPassProgress(eCondition condition, int value);  // where a value counts, such as a level
+void CalcPassProgress(int type, eCondition condition);
+bool HasPassReward(int type, eCondition condition);
+bool HasPassReward(int type, eCondition condition, int page);
+std::optional<std::vector<nGoods>> GetPassRewards(int type, eCondition condition, int page);
+void ReceivePassReward(int type, eCondition condition, int page, int level);
 bool ResetPass();  // true when another event pass may run now
 DateTime GetPassResetTime();
 

@@ -6,18 +6,21 @@
 #include "data/store/load_rows.h"
 #include "data/store/player.h"
 #include "data/store/rows.h"
-#include "data/store/stat_totals.h"
+#include "data/store/saving.h"
+#include "data/store/strength.h"
 
 namespace DataHandler {
 
 namespace {
 
-int64_t EquipValue(const dPet& pet) {
-    return pet.equipValue + int64_t(pet.equipValueInc) * (pet.level - 1);
+void WornPetsChanged() {
+    RefreshStrength();
+    NoteChange();
+    Changes::Report(Change::WornPets);
 }
 
 const dPetGrade& GradeOf(int rarity) {
-    return RowOf(petGrades, rarity - 1, "pet rarity");
+    return RowOf(pets.grades, rarity - 1, "pet rarity");
 }
 
 }  // namespace
@@ -25,8 +28,8 @@ const dPetGrade& GradeOf(int rarity) {
 void LoadPets(std::vector<dPet> rows) {
     std::vector<int> ids;
     for (auto& row : rows) ids.push_back(row.id);
-    AddNewRows(pets.petRows, rows);
-    for (int id : ids) pets.petRows[id].awaken = 1;
+    AddNewRows(pets.rows, rows);
+    for (int id : ids) pets.rows[id].awaken = 1;
 }
 
 void LoadPetSearch(std::vector<dPetSearch> rows) {
@@ -34,11 +37,11 @@ void LoadPetSearch(std::vector<dPetSearch> rows) {
 }
 
 void LoadPetAwaken(std::vector<dPetAwaken> rows) {
-    petAwakens = std::move(rows);
+    pets.awakenSteps = std::move(rows);
 }
 
 void LoadPetGrades(std::vector<dPetGrade> rows) {
-    petGrades = std::move(rows);
+    pets.grades = std::move(rows);
 }
 
 void LoadPetsPlay(const std::vector<nIdLvInfo>& infos) {
@@ -46,60 +49,28 @@ void LoadPetsPlay(const std::vector<nIdLvInfo>& infos) {
 }
 
 void LoadPetSearchPlay(const std::vector<cPetSearch>& slots) {
-    for (size_t i = 0; i < pets.playPetSearchs.size(); i++) {
-        pets.playPetSearchs[i] = i < slots.size() ? slots[i] : cPetSearch::LoadNewData();
-        if (i >= slots.size()) pets.playPetSearchs[i].searchIndex = static_cast<int>(i) + 1;
+    for (size_t i = 0; i < pets.searches.size(); i++) {
+        pets.searches[i] = i < slots.size() ? slots[i] : cPetSearch::LoadNewData();
+        if (i >= slots.size()) pets.searches[i].searchIndex = static_cast<int>(i) + 1;
     }
-}
-
-void SetPetEquipEffect(int preset) {
-    CalcPetEquipEffect(preset, true);
-}
-
-void CalcPetEquipEffect(int preset, bool recalc) {
-    const auto ids = PresetOf(PlayData->petPresets, preset);
-    std::array<dPet, dConst::PresetPetLen> worn;
-    for (size_t slot = 0; slot < worn.size(); slot++)
-        if (const dPet* pet = GetPet(ids[slot])) worn[slot] = *pet;
-    StatTotals::Instance.SetPetEquipEffect(worn[0].equipEffect, EquipValue(worn[0]), worn[1].equipEffect,
-                                           EquipValue(worn[1]), worn[2].equipEffect, EquipValue(worn[2]),
-                                           recalc);
-}
-
-void CalcPetPosEffect() {
-    StatTotals& totals = StatTotals::Instance;
-    totals.Clear(BuffSource::PetPos);
-    for (auto& [id, pet] : pets.petRows) {
-        if (!pet.have) continue;
-        const int64_t steps = pet.level - 1;
-        totals.SetPetPosEffect(pet.posEffect1, pet.posEffectValue1 + pet.posEffectValueInc1 * steps, true);
-        totals.SetPetPosEffect(pet.posEffect2, pet.posEffectValue2 + pet.posEffectValueInc2 * steps, true);
-    }
-}
-
-void SetPetPosEffect(int id, int before, int after) {
-    const dPet* pet = GetPet(id);
-    if (!pet) return;
-    const int64_t steps = after - before;
-    StatTotals::Instance.SetPetPosEffect(pet->posEffect1, pet->posEffectValueInc1 * steps, true);
-    StatTotals::Instance.SetPetPosEffect(pet->posEffect2, pet->posEffectValueInc2 * steps, true);
 }
 
 const OrderedMap<int, dPet>& GetPets() {
-    return pets.petRows;
+    return pets.rows;
 }
 
 const dPet* GetPet(int id) {
-    return pets.petRows.Find(id);
+    return pets.rows.Find(id);
 }
 
 void SetPet(int id, const nIdLvInfo& info) {
-    dPet* pet = pets.petRows.Find(id);
+    dPet* pet = pets.rows.Find(id);
     if (!pet) return;
     pet->have = info.have;
     pet->level = info.lv;
     pet->awaken = info.awaken;
     pet->count = info.cnt;
+    RefreshStrength();
 }
 
 int GetPetSpiritCount(int id) {
@@ -112,39 +83,38 @@ int GetPetRarity(int id) {
     return pet ? pet->rarity : 0;
 }
 
-bool AddPet(int key, int icount) {
-    dPet* pet = pets.petRows.Find(key);
+bool AddPet(int key, int count) {
+    dPet* pet = pets.rows.Find(key);
     if (!pet) return false;
     if (pet->have) {
-        AddCount(pet->count, icount);
+        AddCount(pet->count, count);
         return false;
     }
     pet->have = true;
     pet->level = 1;
     pet->awaken = 1;
-    AddCount(pet->count, int64_t(icount) - 1);  // spirits may have come before the pet
-    StatTotals::Instance.SetPetPosEffect(pet->posEffect1, pet->posEffectValue1, true);
-    StatTotals::Instance.SetPetPosEffect(pet->posEffect2, pet->posEffectValue2, true);
-    pets.petNew.Add(key);
+    AddCount(pet->count, int64_t(count) - 1);  // spirits may have come before the pet
+    RefreshStrength();
+    pets.marks.Add(key);
     Changes::Report(Change::PetBadge);
     return true;
 }
 
-bool AddPetSpirit(int key, int icount) {
-    dPet* pet = pets.petRows.Find(key);
-    if (pet) AddCount(pet->count, icount);
+bool AddPetSpirit(int key, int count) {
+    dPet* pet = pets.rows.Find(key);
+    if (pet) AddCount(pet->count, count);
     return pet != nullptr;
 }
 
-bool SubPetSpirit(int id, int count) {
-    dPet* pet = pets.petRows.Find(id);
+bool SpendPetSpirits(int id, int count) {
+    dPet* pet = pets.rows.Find(id);
     if (!pet || pet->count < count) return false;
     pet->count -= count;
     return true;
 }
 
 bool IsPetSpiritComposable(int rarityMask) {
-    for (auto& [id, pet] : pets.petRows) {
+    for (auto& [id, pet] : pets.rows) {
         const bool selected =
             pet.rarity >= cGoods::RD && pet.rarity <= cGoods::RMax && (rarityMask >> (pet.rarity - 1) & 1);
         if (selected && pet.count >= Const->petSpiritComposePrice) return true;
@@ -158,15 +128,15 @@ int GetPetSlot(int id) {
     return found == ids.end() ? -1 : static_cast<int>(found - ids.begin());
 }
 
-void LevelUpPet(int id, int level, bool recalc) {
-    dPet* pet = pets.petRows.Find(id);
+void LevelUpPet(int id, int level) {
+    dPet* pet = pets.rows.Find(id);
     if (!pet) return;
     pet->level = level;
-    if (recalc && GetPetSlot(id) >= 0) SetPetEquipEffect(PlayData->usePetPreset);
+    RefreshStrength();
 }
 
 void AwakenPet(int id, int awaken, int spirits) {
-    dPet* pet = pets.petRows.Find(id);
+    dPet* pet = pets.rows.Find(id);
     if (!pet) return;
     pet->awaken = awaken;
     pet->count = spirits;
@@ -174,20 +144,22 @@ void AwakenPet(int id, int awaken, int spirits) {
 
 void ChangePetPreset(int preset) {
     PlayData->usePetPreset = preset;
+    WornPetsChanged();
 }
 
 void EditPetPreset(int preset, int slot, int id) {
     SetPresetSlot(PlayData->petPresets, preset, slot, id);
+    WornPetsChanged();
 }
 
 const std::vector<dPetAwaken>& GetPetAwakens() {
-    return petAwakens;
+    return pets.awakenSteps;
 }
 
 const dPetAwaken& GetPetAwaken(int id) {
-    const int steps = static_cast<int>(petAwakens.size()) / cGoods::RMax;
-    const dPet& pet = RowOf(pets.petRows, id, "pet");
-    return RowOf(petAwakens, (pet.rarity - 1) * steps + pet.awaken - 1, "pet awakening");
+    const int steps = static_cast<int>(pets.awakenSteps.size()) / cGoods::RMax;
+    const dPet& pet = RowOf(pets.rows, id, "pet");
+    return RowOf(pets.awakenSteps, (pet.rarity - 1) * steps + pet.awaken - 1, "pet awakening");
 }
 
 int GetPetMaxLevel(int id) {
@@ -209,12 +181,12 @@ BigInt GetPetEnhancePrice(int level, int rarity) {
 }
 
 const std::array<cPetSearch, 3>& GetPlayPetSearches() {
-    return pets.playPetSearchs;
+    return pets.searches;
 }
 
 cPetSearch& GetPlayPetSearch(int index) {
-    return pets.playPetSearchs[static_cast<size_t>(
-        std::clamp(index, 0, static_cast<int>(pets.playPetSearchs.size()) - 1))];
+    return pets
+        .searches[static_cast<size_t>(std::clamp(index, 0, static_cast<int>(pets.searches.size()) - 1))];
 }
 
 DateTime GetSearchTime(int index) {

@@ -10,17 +10,14 @@
 namespace DataHandler {
 
 struct PetState {
-    std::vector<dPetAwaken> petAwakens;       // seven groups of the same size, one a rarity
-    std::vector<dPetGrade> petGrades;         // by rarity
-    OrderedMap<int, dPet> petRows;            // from 1 without gaps
+    std::vector<dPetAwaken> awakenSteps;      // seven groups of the same size, one a rarity
+    std::vector<dPetGrade> grades;            // by rarity
+    OrderedMap<int, dPet> rows;               // from 1 without gaps
     OrderedMap<int, dPetSearch> searchAreas;  // by area
-    std::array<cPetSearch, 3> playPetSearchs;
-    NewMarks petNew;
+    std::array<cPetSearch, 3> searches;
+    NewMarks marks;
 };
 extern PetState pets;
-
-inline auto& petAwakens = pets.petAwakens;
-inline auto& petGrades = pets.petGrades;
 
 void LoadPetAwaken(std::vector<dPetAwaken> rows);
 void LoadPetGrades(std::vector<dPetGrade> rows);
@@ -29,24 +26,17 @@ void LoadPetSearch(std::vector<dPetSearch> rows);
 void LoadPetsPlay(const std::vector<nIdLvInfo>& infos);
 void LoadPetSearchPlay(const std::vector<cPetSearch>& slots);
 
-void SetPetEquipEffect(int preset);
-void CalcPetEquipEffect(int preset, bool recalc);
-void CalcPetPosEffect();
-void SetPetPosEffect(int id, int before, int after);
 const OrderedMap<int, dPet>& GetPets();
 const dPet* GetPet(int id);
 void SetPet(int id, const nIdLvInfo& info);
 int GetPetSpiritCount(int id);
 int GetPetRarity(int id);
-bool AddPet(int key, int icount);        // true when it is new to the player
-bool AddPetSpirit(int key, int icount);  // true when there is such a pet
-bool SubPetSpirit(int id, int count);
+bool AddPet(int key, int count);        // true when it is new to the player
+bool AddPetSpirit(int key, int count);  // true when there is such a pet
+bool SpendPetSpirits(int id, int count);
 bool IsPetSpiritComposable(int rarityMask);
 int GetPetSlot(int id);
-inline int GetEquippedPetIndex(int id) {
-    return GetPetSlot(id);
-}
-void LevelUpPet(int id, int level, bool recalc);
+void LevelUpPet(int id, int level);
 void AwakenPet(int id, int awaken, int spirits);
 void ChangePetPreset(int preset);
 void EditPetPreset(int preset, int slot, int id);
@@ -55,15 +45,6 @@ const dPetAwaken& GetPetAwaken(int id);
 int GetPetMaxLevel(int id);
 int GetPetPower(int id, int addedLevels);
 BigInt GetPetEnhancePrice(int level, int rarity);
-inline bool IsPetNewHave() {
-    return pets.petNew.Any();
-}
-inline bool IsPetNew(int id) {
-    return pets.petNew.Has(id);
-}
-inline bool RemovePetNew(int id) {
-    return pets.petNew.Remove(id);
-}
 
 const std::array<cPetSearch, 3>& GetPlayPetSearches();
 cPetSearch& GetPlayPetSearch(int index);

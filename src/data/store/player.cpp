@@ -9,6 +9,7 @@
 #include "data/store/changes.h"
 #include "data/store/goods.h"
 #include "data/store/passes.h"
+#include "data/store/strength.h"
 #include "engine/base/log.h"
 
 namespace DataHandler {
@@ -18,62 +19,60 @@ void LoadConst(std::optional<dConst> data) {
 }
 
 void LoadSupply(std::vector<int> rateGrades, std::vector<dSupply> levels) {
-    supplyRateGrades = std::move(rateGrades);
-    supplyLvs = std::move(levels);
+    player.supplyGradeRates = std::move(rateGrades);
+    player.supplyLevels = std::move(levels);
 }
 
-void LoadPlayData(std::optional<cPlayData> playdata) {
-    if (!playdata) {
+void LoadPlayData(std::optional<cPlayData> record) {
+    if (!record) {
         if (!PlayData) PlayData = cPlayData::Load();
         return;
     }
     auto local = Saves().LoadRecord<cPlayData>(cPlayData::PrefsKey, SaveFiles::playData);
-    if (!local || local->userCode != playdata->userCode) {
+    if (!local || local->userCode != record->userCode) {
         // Nobody's files, or those of another account: they would hand its progress to this one.
         local.reset();
         SaveFiles::Delete(SaveFiles::Server());
     }
-    player.serverTime = playdata->lastTime;
-    localDataWins = local && !playdata->forceOverwrite && playdata->lastTime < local->lastTime;
-    localBookWins =
-        local && playdata->lastTime <= Saves().Load(Global::BookLocalKey, DateTime::Min(), SaveFiles::book);
-    player.newPoints = 0;
-    if (localDataWins) {
-        IsNeedDataSave = true;
-        player.newPoints = std::max(local->playerLv - playdata->playerLv, 0);  // one a level
-        playdata->playerLv = local->playerLv;
-        playdata->playerExp = local->playerExp;
-        playdata->curStage = local->curStage;
-        playdata->clearStage = std::max(playdata->clearStage, local->clearStage);  // won while it was away
-        playdata->useArmorPreset = local->useArmorPreset;
-        playdata->armorPresets = local->armorPresets;
-        playdata->usePreset = local->usePreset;
-        playdata->skillPresets = local->skillPresets;
-        playdata->usePetPreset = local->usePetPreset;
-        playdata->petPresets = local->petPresets;
-        playdata->lastTime = local->lastTime;
+    player.serverTime = record->lastTime;
+    player.localDataWins = local && !record->forceOverwrite && record->lastTime < local->lastTime;
+    player.localBookWins =
+        local && record->lastTime <= Saves().Load(Global::BookLocalKey, DateTime::Min(), SaveFiles::book);
+    if (player.localDataWins) {
+        player.needsServerSave = true;
+        record->playerLv = local->playerLv;
+        record->playerExp = local->playerExp;
+        record->curStage = local->curStage;
+        record->clearStage = std::max(record->clearStage, local->clearStage);  // won while it was away
+        record->useArmorPreset = local->useArmorPreset;
+        record->armorPresets = local->armorPresets;
+        record->usePreset = local->usePreset;
+        record->skillPresets = local->skillPresets;
+        record->usePetPreset = local->usePetPreset;
+        record->petPresets = local->petPresets;
+        record->lastTime = local->lastTime;
     }
     if (local) {
-        playdata->stageRepeat = local->stageRepeat;
-        playdata->iSelectTotalPreset = local->iSelectTotalPreset;
+        record->stageRepeat = local->stageRepeat;
+        record->iSelectTotalPreset = local->iSelectTotalPreset;
     }
-    Log::Debug("Player from {}: armour {}, skills {}", localDataWins ? "this device" : "the server",
-               playdata->armorPresets, playdata->skillPresets);
-    PlayData = std::move(playdata);
+    Log::Debug("Player from {}: armour {}, skills {}", player.localDataWins ? "this device" : "the server",
+               record->armorPresets, record->skillPresets);
+    PlayData = std::move(record);
     if (!local) PlayData->SaveDate(PlayData->lastTime);
 }
 
-void LoadPlayCostume(std::optional<cPlayCostume> costumedata) {
-    if (costumedata)
-        PlayCostume = *costumedata;
+void LoadPlayCostume(std::optional<cPlayCostume> record) {
+    if (record)
+        PlayCostume = *record;
     else if (!PlayCostume)
         PlayCostume = cPlayCostume();
     Changes::Report(Change::Looks);
 }
 
-void LoadPlaySupply(std::optional<cSupplyData> playdata) {
-    if (!playdata || playdata->supplyLv == 0) return;
-    PlaySupply = std::move(playdata);
+void LoadPlaySupply(std::optional<cSupplyData> record) {
+    if (!record || record->supplyLv == 0) return;
+    PlaySupply = std::move(record);
     Changes::Report(Change::Supply);
 }
 
@@ -86,36 +85,37 @@ BigInt PlayerExpNeed(int level) {
     return lv * lv / 2 + static_cast<int64_t>(static_cast<float>(level) * 449.5f) + 50;
 }
 
-bool AddPlayerExp(BigInt iaddexp) {
+bool AddPlayerExp(BigInt gained) {
     if (!PlayData) return false;
     const int top = Const->playerMaxLv;
     BigInt need = PlayerExpNeed(PlayData->playerLv);
     if (PlayData->playerLv > top || (PlayData->playerLv == top && PlayData->playerExp >= need)) return false;
-    int gained = 0;
+    int levels = 0;
     while (true) {
         const BigInt remaining = need - PlayData->playerExp;
-        if (remaining > iaddexp) {
-            PlayData->playerExp += iaddexp;
+        if (remaining > gained) {
+            PlayData->playerExp += gained;
             break;
         }
         if (PlayData->playerLv >= top) {
             PlayData->playerExp = need;  // the bar stays full
             break;
         }
-        iaddexp -= remaining;
+        gained -= remaining;
         PlayData->playerLv++;
         PlayData->playerExp = 0;
-        gained++;
+        levels++;
         need = PlayerExpNeed(PlayData->playerLv);
     }
-    if (gained > 0) {
+    if (levels > 0) {
         SetPassProgress(eCondition::PlayerLv, PlayData->playerLv);
-        AddLevelPoint(gained);
+        AddLevelPoints(levels);
+        RefreshStrength();  // a line may have opened
         PlayData->Save();
         Changes::Report(Change::LevelUp, PlayData->playerLv);
     }
     Changes::Report(Change::Experience);
-    return gained > 0;
+    return levels > 0;
 }
 
 float GetPlayerExpRate() {

@@ -5,7 +5,7 @@
 #include "data/records/potion_board.h"
 #include "data/store/player.h"
 #include "data/store/rows.h"
-#include "data/store/stat_totals.h"
+#include "data/store/strength.h"
 #include "engine/base/random.h"
 
 namespace DataHandler {
@@ -52,24 +52,25 @@ bool Complete(const PotionPath& path) {
 }
 
 cHordeNightEnhance& SetOf(int setType) {
-    return setType == Const->EquipType ? night.playHordeNightPotion : night.saveHordeNightPotion;
+    return setType == Const->EquipType ? night.equippedPotions : night.brewingPotions;
 }
 
 }  // namespace
 
 void LoadHordeNightPotion(std::vector<dHordeNightEnhance> rows) {
-    night.sysHordeNightPotion = std::move(rows);
+    night.potionLevels = std::move(rows);
 }
 
 void LoadPlayHordeNightPotion(const std::vector<cHordeNightEnhance>& sets) {
     const bool given = sets.size() >= 2 && !sets[0].potion[0].empty();
-    night.saveHordeNightPotion = given ? sets[0] : cHordeNightEnhance::LocalDatas(0);
-    night.playHordeNightPotion = given ? sets[1] : cHordeNightEnhance::LocalDatas(1);
-    CalcPotionStat();
+    night.brewingPotions = given ? sets[0] : cHordeNightEnhance::LocalDatas(0);
+    night.equippedPotions = given ? sets[1] : cHordeNightEnhance::LocalDatas(1);
+    RefreshStrength();
 }
 
 void SetPlayPotion(cHordeNightEnhance set) {
     SetOf(set.potionType) = std::move(set);
+    RefreshStrength();
 }
 
 const PotionPath* GetHordeNightPotion(int setType, int slot) {
@@ -98,21 +99,6 @@ PotionStat CalcPotionLevel(const PotionPath& path) {
     return {effect < 0 ? eEffectType::None : potionEffects[effect].type, 1 + most + early};
 }
 
-void CalcPotionStat() {
-    std::array<int64_t, Potions> sums{};
-    for (int slot = 0; slot < Potions; slot++) {
-        const PotionPath& path = *GetHordeNightPotion(Const->EquipType, slot);
-        if (path.empty()) return;
-        const PotionStat potion = CalcPotionLevel(path);
-        for (int i = 0; i < Potions; i++)
-            if (potionEffects[i].type == potion.effect)
-                sums[static_cast<size_t>(i)] += GetPotionEffect(slot, potion.effect, potion.ilevel);
-    }
-    for (int i = 0; i < Potions; i++)
-        StatTotals::Instance.SetHordeNightPotionEffect(potionEffects[i].type, sums[static_cast<size_t>(i)],
-                                                       true);
-}
-
 int GetPotionTotalLevel() {
     int sum = 0;
     for (auto& path : SetOf(Const->EquipType).potion)
@@ -121,27 +107,27 @@ int GetPotionTotalLevel() {
 }
 
 int64_t GetPotionEffect(int slot, eEffectType effect, int level) {
-    const auto* row = RowAt(night.sysHordeNightPotion, level - 1);
+    const auto* row = RowAt(night.potionLevels, level - 1);
     for (int i = 0; row && i < Potions; i++)
         if (potionEffects[i].type == effect)
             return row->*(slot == i ? potionEffects[i].atHome : potionEffects[i].value);
     return 0;
 }
 
-bool GetBestPotionOption(int slot, eEffectType effect, int level) {
+bool IsBestPotion(int slot, eEffectType effect, int level) {
     constexpr int best = 7;
     return level >= best && slot >= 0 && slot < Potions && potionEffects[slot].type == effect;
 }
 
-int GetEnhanceChance(const PotionPath& path) {
+int CountOpenPotionPlaces(const PotionPath& path) {
     return CountIf(path, [](int cell) { return cell < 0; });
 }
 
-int GetPotionEnhance(const PotionPath& path) {
-    return Complete(path) ? 0 : 1;
+bool CanPotionGrow(const PotionPath& path) {
+    return !Complete(path);
 }
 
-int CalcEnhanceChance(const PotionPath& path) {
+int GetPotionStepsLeft(const PotionPath& path) {
     if (Complete(path)) return 0;
     const auto next = std::find_if(path.begin(), path.end(), [](int cell) { return cell < 0; });
     return Const->hordeNightEnhanceChance - static_cast<int>(next - path.begin());

@@ -16,13 +16,12 @@ const PotionPath* GetHordeNightPotion(int setType, int slot);
 const std::array<int, 6>& GetNearCell(int cell);
 
 PotionStat CalcPotionLevel(const PotionPath& path);
-void CalcPotionStat();
 int GetPotionTotalLevel();
 int64_t GetPotionEffect(int slot, eEffectType effect, int level);
-bool GetBestPotionOption(int slot, eEffectType effect, int level);
-int GetEnhanceChance(const PotionPath& path);
-int GetPotionEnhance(const PotionPath& path);  // 1 while it can grow
-int CalcEnhanceChance(const PotionPath& path);
+bool IsBestPotion(int slot, eEffectType effect, int level);
+int CountOpenPotionPlaces(const PotionPath& path);
+bool CanPotionGrow(const PotionPath& path);
+int GetPotionStepsLeft(const PotionPath& path);
 int FindNearCell(int setType, int slot, int position);
 
 }  // namespace DataHandler

@@ -6,13 +6,13 @@
 
 namespace DataHandler {
 
-void LoadPlayPreset(std::vector<cPlayPreset> presetdatas) {
-    PlayPresets = std::move(presetdatas);
+void LoadPlayPreset(std::vector<cPlayPreset> rows) {
+    presets.totals = std::move(rows);
 }
 
 void EditPlayPreset(const nPreset& preset) {
-    if (preset.idx < 1 || preset.idx > static_cast<int>(PlayPresets.size())) return;
-    cPlayPreset& total = PlayPresets[static_cast<size_t>(preset.idx - 1)];
+    if (preset.idx < 1 || preset.idx > static_cast<int>(presets.totals.size())) return;
+    cPlayPreset& total = presets.totals[static_cast<size_t>(preset.idx - 1)];
     total.useSkillPreset = preset.skillPreset;
     total.useArmorPreset = preset.armorPreset;
     total.usePetPreset = preset.petPreset;
@@ -20,10 +20,11 @@ void EditPlayPreset(const nPreset& preset) {
 }
 
 bool IsPresetEqual(int index) {
-    const cPlayPreset* total = RowAt(PlayPresets, index);
+    const cPlayPreset* total = RowAt(presets.totals, index);
     return total && total->useSkillPreset == PlayData->usePreset &&
            total->useArmorPreset == PlayData->useArmorPreset &&
-           total->usePetPreset == PlayData->usePetPreset && total->useExtraPreset == AwakenSlot->usePreset;
+           total->usePetPreset == PlayData->usePetPreset &&
+           total->useExtraPreset == awakening.play->usePreset;
 }
 
 }  // namespace DataHandler

@@ -8,13 +8,11 @@
 namespace DataHandler {
 
 struct PresetState {
-    std::vector<cPlayPreset> PlayPresets;
+    std::vector<cPlayPreset> totals;
 };
 extern PresetState presets;
 
-inline auto& PlayPresets = presets.PlayPresets;
-
-void LoadPlayPreset(std::vector<cPlayPreset> presetdatas);
+void LoadPlayPreset(std::vector<cPlayPreset> rows);
 void EditPlayPreset(const nPreset& preset);
 bool IsPresetEqual(int index);  // everything in use is that of this total preset
 

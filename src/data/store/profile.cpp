@@ -4,7 +4,7 @@
 #include "data/store/conditions.h"
 #include "data/store/load_rows.h"
 #include "data/store/player.h"
-#include "data/store/stat_totals.h"
+#include "data/store/strength.h"
 
 namespace DataHandler {
 
@@ -42,40 +42,33 @@ bool CanClaim(const Row& row) {
 }  // namespace
 
 void LoadPlayerTitle(std::vector<dTitle> rows) {
-    ReplaceRows(profile.sysProfileTitle, rows);
+    ReplaceRows(profile.titles, rows);
 }
 
 void LoadPlayerIcon(std::vector<dIcon> rows) {
-    ReplaceRows(profile.sysProfileIcon, rows);
+    ReplaceRows(profile.icons, rows);
 }
 
 void LoadPlayerTitlesPlay(const std::vector<int>& ids) {
-    Own(profile.sysProfileTitle, ids);
-    Await(profile.sysProfileTitle, eContentType::Title, [](auto& title) { return title.category; });
+    Own(profile.titles, ids);
+    Await(profile.titles, eContentType::Title, [](auto& title) { return title.category; });
 }
 
 void LoadPlayerIconPlay(const std::vector<int>& ids) {
-    Own(profile.sysProfileIcon, ids);
-    Await(profile.sysProfileIcon, eContentType::Icon, [](auto&) { return eContent::Etc; });
+    Own(profile.icons, ids);
+    Await(profile.icons, eContentType::Icon, [](auto&) { return eContent::Etc; });
 }
 
 const dIcon* GetPlayerIcon(int id) {
-    return profile.sysProfileIcon.Find(id);
+    return profile.icons.Find(id);
 }
 
 const OrderedMap<int, dIcon>& GetPlayerIcons() {
-    return profile.sysProfileIcon;
-}
-
-std::vector<dIcon> GetAllPlayerIconArr() {
-    std::vector<dIcon> icons;
-    for (int id = 1; id <= profile.sysProfileIcon.Size(); id++)
-        if (const dIcon* icon = GetPlayerIcon(id)) icons.push_back(*icon);
-    return icons;
+    return profile.icons;
 }
 
 bool AddPlayerIcon(int key) {
-    return Gain(profile.sysProfileIcon, key);
+    return Gain(profile.icons, key);
 }
 
 void EquipPlayerIcon(int key) {
@@ -83,39 +76,35 @@ void EquipPlayerIcon(int key) {
     PlayData->Save();
 }
 
-void AddIconBadge() {
+void CountIconBadge() {
     int count = 0;
-    for (auto& [id, icon] : profile.sysProfileIcon) count += CanClaim(icon);
+    for (auto& [id, icon] : profile.icons) count += CanClaim(icon);
     Changes::Report(Change::IconBadge, count);
 }
 
 const dTitle* GetPlayerTitle(int id) {
-    return profile.sysProfileTitle.Find(id);
+    return profile.titles.Find(id);
 }
 
-const OrderedMap<int, dTitle>& GetAllPlayerTitle() {
-    return profile.sysProfileTitle;
+const OrderedMap<int, dTitle>& GetPlayerTitles() {
+    return profile.titles;
 }
 
 bool AddPlayerTitle(int id) {
-    return Gain(profile.sysProfileTitle, id);
-}
-
-void UnlockTitle(int key) {
-    const dTitle* title = GetPlayerTitle(key);
-    if (title && title->have)
-        StatTotals::Instance.AddTitleEffect(title->abilityType, title->abilityValue, false);
+    const bool gained = Gain(profile.titles, id);
+    RefreshStrength();
+    return gained;
 }
 
 void EquipPlayerTitle(int id) {
     PlayData->playerTitle = id;
 }
 
-void AddTitleBadge() {
-    titleBadges = {};
-    for (auto& [id, title] : profile.sysProfileTitle) {
+void CountTitleBadges() {
+    profile.titleBadges = {};
+    for (auto& [id, title] : profile.titles) {
         const auto group = static_cast<size_t>(title.category) - 1;
-        if (group < titleBadges.size()) titleBadges[group] += CanClaim(title);
+        if (group < profile.titleBadges.size()) profile.titleBadges[group] += CanClaim(title);
     }
     Changes::Report(Change::TitleBadge);
 }

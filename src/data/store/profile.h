@@ -9,13 +9,11 @@
 namespace DataHandler {
 
 struct ProfileState {
-    OrderedMap<int, dTitle> sysProfileTitle;  // from 1 without gaps
-    OrderedMap<int, dIcon> sysProfileIcon;
+    OrderedMap<int, dTitle> titles;  // from 1 without gaps
+    OrderedMap<int, dIcon> icons;
     std::array<int, 5> titleBadges{};  // titles that could be claimed, by eContent from Battle on
 };
 extern ProfileState profile;
-
-inline auto& titleBadges = profile.titleBadges;
 
 void LoadPlayerTitle(std::vector<dTitle> rows);
 void LoadPlayerIcon(std::vector<dIcon> rows);
@@ -24,16 +22,14 @@ void LoadPlayerIconPlay(const std::vector<int>& ids);
 
 const dIcon* GetPlayerIcon(int id);
 const OrderedMap<int, dIcon>& GetPlayerIcons();
-std::vector<dIcon> GetAllPlayerIconArr();
 bool AddPlayerIcon(int key);
 void EquipPlayerIcon(int key);
-void AddIconBadge();
+void CountIconBadge();
 
 const dTitle* GetPlayerTitle(int id);
-const OrderedMap<int, dTitle>& GetAllPlayerTitle();
+const OrderedMap<int, dTitle>& GetPlayerTitles();
 bool AddPlayerTitle(int id);
-void UnlockTitle(int key);  // its bonus joins the stat totals
 void EquipPlayerTitle(int id);
-void AddTitleBadge();
+void CountTitleBadges();
 
 }  // namespace DataHandler

@@ -2,7 +2,7 @@
 
 #include "core/time_utils.h"
 #include "data/store/rows.h"
-#include "data/store/stat_totals.h"
+#include "data/store/strength.h"
 
 namespace DataHandler {
 
@@ -17,65 +17,63 @@ const Row& RowOrFirst(const std::vector<Row>& rows, int index, const char* name)
 }  // namespace
 
 void LoadPvp(dPvp data) {
-    pvp.pvpRewards = std::move(data.missions);
-    pvp.pvpTiers = std::move(data.tier);
+    pvp.rewards = std::move(data.missions);
+    pvp.tiers = std::move(data.tier);
     data.missions.clear();
     data.tier.clear();
-    pvpSys = std::move(data);
+    pvp.rules = std::move(data);
 }
 
 void LoadPvpPlay(cPvpPlay play, dRank rank) {
     UpdatePvpPlay(std::move(play));
-    pvpMyRank = std::move(rank);
-    StatTotals::Instance.SetPvpTier(GetPvpTier(pvpMyRank->tier - 1).abilityValue);
+    pvp.ownRank = std::move(rank);
+    RefreshStrength();
 }
 
 const dPvpTier& GetPvpTier(int index) {
-    return RowOrFirst(pvp.pvpTiers, index, "arena tier");
+    return RowOrFirst(pvp.tiers, index, "arena tier");
 }
 
 void UpdatePvpPlay(cPvpPlay play) {
-    play.availWeeklyIndex = static_cast<int>(pvp.pvpRewards.size()) - 1;
+    play.availWeeklyIndex = static_cast<int>(pvp.rewards.size()) - 1;
     while (play.availWeeklyIndex >= 0 && GetPvpReward(play.availWeeklyIndex).condValue > play.weeklyTry)
         play.availWeeklyIndex--;
-    pvpPlay = play;
+    pvp.play = play;
 }
 
 void UpdatePvpPreset(int totalPreset) {
-    pvpPlay->useTotalPreset = totalPreset;
+    pvp.play->useTotalPreset = totalPreset;
 }
 
 void UpdatePvpMyRank(dRank rank) {
-    const int before = pvpMyRank->tier;
-    pvpMyRank = std::move(rank);
-    if (pvpMyRank->tier != before)
-        StatTotals::Instance.SetPvpTier(GetPvpTier(pvpMyRank->tier - 1).abilityValue);
+    pvp.ownRank = std::move(rank);
+    RefreshStrength();
 }
 
 void UpdatePvpRank(std::vector<dRank> ranks) {
     constexpr double minutes = 5;  // a ranking is good that long
-    pvp.pvpRanks = std::move(ranks);
-    PvpRankRefreshTime = TimeUtils::Now().AddMinutes(minutes);
+    pvp.ranks = std::move(ranks);
+    pvp.ranksStaleAt = TimeUtils::Now().AddMinutes(minutes);
 }
 
 const std::vector<dPvpRew>& GetPvpRewards() {
-    return pvp.pvpRewards;
+    return pvp.rewards;
 }
 
 const std::vector<dPvpTier>& GetPvpTiers() {
-    return pvp.pvpTiers;
+    return pvp.tiers;
 }
 
 const std::vector<dRank>& GetPvpRanks() {
-    return pvp.pvpRanks;
+    return pvp.ranks;
 }
 
 const dPvpRew& GetPvpReward(int index) {
-    return RowOrFirst(pvp.pvpRewards, index, "arena mission");
+    return RowOrFirst(pvp.rewards, index, "arena mission");
 }
 
 const dRank* GetPvpRank(int rank) {
-    return RowAt(pvp.pvpRanks, rank - 1);
+    return RowAt(pvp.ranks, rank - 1);
 }
 
 }  // namespace DataHandler

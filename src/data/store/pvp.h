@@ -9,20 +9,15 @@
 namespace DataHandler {
 
 struct PvpState {
-    Held<dPvp> pvpSys;  // without its two lists
-    std::vector<dPvpRew> pvpRewards;
-    std::vector<dPvpTier> pvpTiers;  // tier n is entry n - 1
-    Held<cPvpPlay> pvpPlay;
-    Held<dRank> pvpMyRank;
-    std::vector<dRank> pvpRanks;
-    DateTime PvpRankRefreshTime;  // from then on the ranking is fetched again
+    Held<dPvp> rules;  // without its two lists
+    std::vector<dPvpRew> rewards;
+    std::vector<dPvpTier> tiers;  // tier n is entry n - 1
+    Held<cPvpPlay> play;
+    Held<dRank> ownRank;
+    std::vector<dRank> ranks;
+    DateTime ranksStaleAt;  // from then on the ranking is fetched again
 };
 extern PvpState pvp;
-
-inline auto& pvpSys = pvp.pvpSys;
-inline auto& pvpPlay = pvp.pvpPlay;
-inline auto& pvpMyRank = pvp.pvpMyRank;
-inline auto& PvpRankRefreshTime = pvp.PvpRankRefreshTime;
 
 void LoadPvp(dPvp data);
 void LoadPvpPlay(cPvpPlay play, dRank rank);
@@ -39,7 +34,7 @@ const dPvpRew& GetPvpReward(int index);
 const dRank* GetPvpRank(int rank);
 
 // The player's fighter with a total preset. The live stat totals stay as they are.
-dPvpSpec GetMyBestSpec(int totalPreset);
-void CalcSkillCool(dPvpSpec& spec);
+dPvpSpec GetArenaFighter(int totalPreset);
+void FillSkillCooldowns(dPvpSpec& spec);
 
 }  // namespace DataHandler

@@ -9,10 +9,10 @@ namespace {
 
 // One state a quest, at the quest's place, whatever an answer left out.
 template <class Play>
-std::vector<Play> ByQuest(const OrderedMap<int, dQuest>& quests, const std::vector<Play>& datas) {
+std::vector<Play> ByQuest(const OrderedMap<int, dQuest>& quests, const std::vector<Play>& rows) {
     std::vector<Play> states(static_cast<size_t>(quests.Size()));
     for (size_t i = 0; i < states.size(); i++) states[i].sid = static_cast<int>(i) + 1;
-    for (auto& data : datas)
+    for (auto& data : rows)
         if (data.sid >= 1 && data.sid <= quests.Size()) states[static_cast<size_t>(data.sid - 1)] = data;
     return states;
 }
@@ -25,132 +25,106 @@ void Put(std::vector<Play>& states, const Play& data) {
 }  // namespace
 
 void LoadDailyQuest(std::vector<dQuest> rows) {
-    ReplaceRows(quests.sysQuestDaily, rows);
+    ReplaceRows(quests.daily, rows);
 }
 
 void LoadRepeatQuest(std::vector<dQuest> rows) {
-    ReplaceRows(quests.sysQuestRepeat, rows);
+    ReplaceRows(quests.repeat, rows);
 }
 
 void LoadQuestMission(std::vector<dMission> rows) {
-    ReplaceRowsByPlace(quests.sysQuestMission, rows);
+    ReplaceRowsByPlace(quests.missions, rows);
 }
 
-void LoadPlayEventQuestPlay(const std::vector<cQuestEvent>& datas) {
-    for (auto& quest : datas) quests.playQuestEvent.Set(quest.sid, quest);
+void LoadEventQuestPlay(const std::vector<cQuestEvent>& rows) {
+    for (auto& quest : rows) quests.eventPlays.Set(quest.sid, quest);
 }
 
-void LoadSysEventQuest(std::vector<dQuest> datas) {
-    ReplaceRows(quests.sysQuestEvent, datas);
+void LoadEventQuests(std::vector<dQuest> rows) {
+    ReplaceRows(quests.event, rows);
 }
 
-void LoadDailyQuestPlay(std::vector<cQuestDaily> datas) {
-    quests.playQuestDaily = ByQuest(quests.sysQuestDaily, datas);
+void LoadDailyQuestPlay(std::vector<cQuestDaily> rows) {
+    quests.dailyPlays = ByQuest(quests.daily, rows);
 }
 
-void LoadRepeatQuestPlay(std::vector<cQuestRepeat> datas) {
-    quests.playQuestRepeat = ByQuest(quests.sysQuestRepeat, datas);
+void LoadRepeatQuestPlay(std::vector<cQuestRepeat> rows) {
+    quests.repeatPlays = ByQuest(quests.repeat, rows);
 }
 
-void LoadPlayEventQuestAttendPlay(cQuestAttend datas) {
-    quests.playQuestEventAttend = datas;
+void LoadEventQuestAttendance(cQuestAttend rows) {
+    quests.eventAttendance = rows;
 }
 
 const dQuest& GetDailyQuest(int id) {
-    return RowOf(quests.sysQuestDaily, id, "daily quest");
+    return RowOf(quests.daily, id, "daily quest");
 }
 
 const dQuest& GetRepeatQuest(int id) {
-    return RowOf(quests.sysQuestRepeat, id, "repeat quest");
+    return RowOf(quests.repeat, id, "repeat quest");
 }
 
 const OrderedMap<int, dQuest>& GetDailyQuests() {
-    return quests.sysQuestDaily;
+    return quests.daily;
 }
 
 const OrderedMap<int, dQuest>& GetRepeatQuests() {
-    return quests.sysQuestRepeat;
+    return quests.repeat;
 }
 
 const cQuestDaily& GetDailyQuestPlay(int id) {
-    return RowOf(quests.playQuestDaily, id - 1, "state of daily quest");
+    return RowOf(quests.dailyPlays, id - 1, "state of daily quest");
 }
 
 const cQuestRepeat& GetRepeatQuestPlay(int id) {
-    return RowOf(quests.playQuestRepeat, id - 1, "state of repeat quest");
-}
-
-void SetDailyQuestAllPlay(std::vector<cQuestDaily> datas) {
-    LoadDailyQuestPlay(std::move(datas));
-}
-
-void SetRepeatQuestAllPlay(std::vector<cQuestRepeat> datas) {
-    LoadRepeatQuestPlay(std::move(datas));
+    return RowOf(quests.repeatPlays, id - 1, "state of repeat quest");
 }
 
 void SetDailyQuestPlay(cQuestDaily data) {
-    Put(quests.playQuestDaily, data);
+    Put(quests.dailyPlays, data);
 }
 
 void SetRepeatQuestPlay(cQuestRepeat data) {
-    Put(quests.playQuestRepeat, data);
+    Put(quests.repeatPlays, data);
 }
 
 void ResetDailyQuest() {
-    for (auto& state : quests.playQuestDaily) state.cond = state.limitCnt = 0;
+    for (auto& state : quests.dailyPlays) state.cond = state.limitCnt = 0;
 }
 
-const OrderedMap<int, cQuestEvent>& GetPlayEventQuestPlay() {
-    return quests.playQuestEvent;
+const cQuestEvent& GetEventQuestPlay(int sid) {
+    return RowOf(quests.eventPlays, sid, "state of event quest");
 }
 
-const cQuestEvent& GetPlayEventQuestPlay(int sid) {
-    return RowOf(quests.playQuestEvent, sid, "state of event quest");
+void SetEventQuestPlay(cQuestEvent eventQuest) {
+    quests.eventPlays.Set(eventQuest.sid, eventQuest);
 }
 
-void SetPlayEventQuestPlay(cQuestEvent eventQuest) {
-    quests.playQuestEvent.Set(eventQuest.sid, eventQuest);
+const dQuest* GetEventQuest(int key) {
+    return quests.event.Find(key);
 }
 
-const Held<cQuestAttend>& GetPlayEventQuestAttendPlay() {
-    return quests.playQuestEventAttend;
+const dQuest& GetEventQuestOfWholeDay(int day) {
+    for (int id = 1; id <= quests.event.Size(); id++)
+        if (const dQuest* quest = GetEventQuest(id); quest && quest->day == day) return *quest;
+    return RowOf(quests.event, 1, "event quest");
 }
 
-const OrderedMap<int, dQuest>& GetSysEventQuest() {
-    return quests.sysQuestEvent;
-}
-
-const dQuest* GetSysEventQuest(int key) {
-    return quests.sysQuestEvent.Find(key);
-}
-
-const dQuest& GetSysEventGetCompleteAllQuest(int day) {
-    for (int id = 1; id <= quests.sysQuestEvent.Size(); id++)
-        if (const dQuest* quest = GetSysEventQuest(id); quest && quest->day == day) return *quest;
-    return RowOf(quests.sysQuestEvent, 1, "event quest");
-}
-
-int GetPlayEventQuestDayClearCount(int day) {
+int CountEventQuestsDone(int day) {
     int count = 0;
-    for (auto& [id, quest] : quests.sysQuestEvent) {
-        const cQuestEvent* state = quests.playQuestEvent.Find(id);
+    for (auto& [id, quest] : quests.event) {
+        const cQuestEvent* state = quests.eventPlays.Find(id);
         count += quest.day == day && state && state->cond > 0;
     }
     return count;
 }
 
-std::vector<dMission> GetAllQuestMission() {
-    std::vector<dMission> missions;
-    for (auto& [id, mission] : quests.sysQuestMission) missions.push_back(mission);
-    return missions;
-}
-
 const dMission* GetQuestMission(int key) {
-    return quests.sysQuestMission.Find(key);
+    return quests.missions.Find(key);
 }
 
 const OrderedMap<int, dMission>& GetQuestMissions() {
-    return quests.sysQuestMission;
+    return quests.missions;
 }
 
 }  // namespace DataHandler

@@ -1,64 +1,79 @@
 #include "data/store/robots.h"
 
+#include "data/store/changes.h"
 #include "data/store/rows.h"
+#include "data/store/strength.h"
 
 namespace DataHandler {
 
-void LoadSysRobot(const std::vector<dSysRobot>& rows) {
-    robots.sysRobot.Clear();
+namespace {
+
+void RobotsChanged() {
+    RefreshStrength();
+    Changes::Report(Change::Robots);
+}
+
+}  // namespace
+
+void LoadRobots(const std::vector<dSysRobot>& rows) {
+    robots.rows.Clear();
     for (auto& row : rows)
-        if (row.type > 0) robots.sysRobot.Set(row.type, row);
+        if (row.type > 0) robots.rows.Set(row.type, row);
 }
 
 void LoadPlayRobot(const std::vector<cPlayRobot>& records) {
     for (auto& record : records) SetPlayRobot(record.type, record);
-    if (records.empty()) playRobot.Set(1, {.type = 1});
+    if (records.empty()) robots.plays.Set(1, {.type = 1});
 }
 
-const cPlayRobot* GetMaxRobot() {
-    return playRobot.Find(playRobot.Size());
-}
-
-const OrderedMap<int, cPlayRobot>& GetPlayRobots() {
-    return playRobot;
+const cPlayRobot* GetNewestRobot() {
+    return robots.plays.Find(robots.plays.Size());
 }
 
 const cPlayRobot* GetPlayRobot(int type) {
-    return playRobot.Find(type);
+    return robots.plays.Find(type);
 }
 
 void SetPlayRobot(int type, cPlayRobot robot) {
     if (type <= 0) return;
-    robot.have = true;
-    playRobot.Set(type, robot);
+    robot.have = robot.lv > 0;  // the server keeps a row for the first one from the start
+    robots.plays.Set(type, robot);
+    RobotsChanged();
 }
 
-const dSysRobot& GetSysRobot(int type) {
-    return RowOf(robots.sysRobot, type, "robot");
+const dSysRobot& GetRobotRow(int type) {
+    return RowOf(robots.rows, type, "robot");
 }
 
-const dSysRobot& GetSysGuardian(int type) {
-    return GetSysRobot(type);
+// An ability climbs from its least to its most in five steps.
+std::vector<dAbility> GetRobotAbilities(const cPlayRobot& robot) {
+    constexpr int steps = 5, expOfStep = 20;
+    const dSysRobot* row = robots.rows.Find(robot.type);
+    const dSysRobotLevels* level = row ? RowAt(row->levels, robot.lv - 1) : nullptr;
+    std::vector<dAbility> abilities;
+    for (int slot = 0; level && slot < static_cast<int>(level->abilityType.size()); slot++) {
+        const auto [type, least, most] = level->Stat(slot);
+        abilities.push_back({type, least + (most - least) / steps * (robot.exp / expOfStep)});
+    }
+    return abilities;
 }
 
-const OrderedMap<int, dSysRobot>& GetSysGuardians() {
-    return robots.sysRobot;
-}
-
-void AddExpRobot() {
-    cPlayRobot* robot = playRobot.Find(playRobot.Size());
+void AddRobotExp() {
+    cPlayRobot* robot = robots.plays.Find(robots.plays.Size());
     if (!robot) return;
-    const auto* level = RowAt(GetSysRobot(robot->type).levels, robot->lv - 1);
+    const auto* level = RowAt(GetRobotRow(robot->type).levels, robot->lv - 1);
     if (level && robot->exp < level->maxExp) robot->exp++;
+    RobotsChanged();
 }
 
-void AddLevelRobot() {
-    if (cPlayRobot* robot = playRobot.Find(playRobot.Size())) robot->lv++;
+void AddRobotLevel() {
+    if (cPlayRobot* robot = robots.plays.Find(robots.plays.Size())) robot->lv++;
+    RobotsChanged();
 }
 
 int GetRobotTotalLevel() {
     int sum = 0;
-    for (auto& [type, robot] : playRobot) sum += robot.lv;
+    for (auto& [type, robot] : robots.plays) sum += robot.lv;
     return sum;
 }
 

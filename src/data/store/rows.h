@@ -70,10 +70,10 @@ int BandOf(const std::vector<T>& table, int value, int T::*start) {
 }
 
 // A slot of a preset; places that don't exist are ignored.
-template <size_t Slots, size_t Count>
-void SetPresetSlot(std::array<std::array<int, Slots>, Count>& presets, int preset, int slot, int id) {
+template <class T, size_t Slots, size_t Count>
+void SetPresetSlot(std::array<std::array<T, Slots>, Count>& presets, int preset, int slot, T value) {
     if (static_cast<size_t>(preset) < Count && static_cast<size_t>(slot) < Slots)
-        presets[static_cast<size_t>(preset)][static_cast<size_t>(slot)] = id;
+        presets[static_cast<size_t>(preset)][static_cast<size_t>(slot)] = value;
 }
 // The preset of that number, or one of empty slots.
 template <size_t Slots, size_t Count>

@@ -14,12 +14,16 @@
 
 namespace DataHandler {
 
+void NoteChange() {
+    player.needsServerSave = true;
+}
+
 void SaveData() {
     if (!PlayData) return;
     Goods->Save();
     PlayData->Save();  // no older than the gold: with equal times the server's copy is as good
     UsedGoods->SaveUsed();
-    Box->Save();
+    inventory.boxes->Save();
     PlayerTotalRecord->Save();
     PlayerDailyRecord->Save();
     SavePass();
@@ -30,58 +34,56 @@ void SavePass() {
     auto save = [](const dPass& pass) {
         SaveFiles::Save(std::to_string(pass.id), pass.progress, SaveFiles::pass);
     };
-    for (auto& [condition, pass] : passes.passRows) save(pass);
-    if (passes.passEvent) save(*passes.passEvent);
+    for (auto& [condition, pass] : passes.standing) save(pass);
+    if (passes.event) save(*passes.event);
 }
 
 void SaveBook() {
-    for (auto& [monster, book] : books.bookRows)
+    for (auto& [monster, book] : books.rows)
         SaveFiles::Save(std::to_string(book.id), book.cnt, SaveFiles::book);
     SaveFiles::Save(Global::BookLocalKey, TimeUtils::Now(), SaveFiles::book);
 }
 
-void OnSaveDataServer() {
-    player.saveRuns = std::exchange(IsNeedDataSave, false);
-    player.sentPoints = std::exchange(player.newPoints, 0);
+void NoteServerSaveSent() {
+    player.saveRuns = std::exchange(player.needsServerSave, false);
 }
 
-void OnSaveDataServerFail() {
-    IsNeedDataSave = IsNeedDataSave || player.saveRuns;
-    player.newPoints += std::exchange(player.sentPoints, 0);
+void NoteServerSaveFailed() {
+    player.needsServerSave = player.needsServerSave || player.saveRuns;
 }
 
 nSaveData GetSaveData() {
     nSaveData data;
     data.playUser = PlayData.Copy();
     data.playCurrency = Goods.Copy();
-    data.playBox = GetBoxPlayDatas();
-    data.playUserInfo = GetMyInfo();
+    data.playBox = GetBoxList();
+    data.playUserInfo = GetStrengthInfo();
     data.playRecordTotal = PlayerTotalRecord.Copy();
     data.playRecordDaily = PlayerDailyRecord.Copy();
-    data.playEventRoulette = events.playEventRoulette.Copy();
-    data.playEventRaise = events.playEventRaise.Copy();
-    data.playEventTrade = events.playEventTrade.Copy();
+    data.playEventRoulette = events.roulette.play.Copy();
+    data.playEventRaise = events.raise.play.Copy();
+    data.playEventTrade = events.trade.play.Copy();
     return data;
 }
 
-nUserInfo GetMyInfo() {
+nUserInfo GetStrengthInfo() {
     const StatTotals& totals = StatTotals::Instance;
     nUserInfo info;
-    info.battlePower = totals.GetBattlePower();
-    info.atk = totals.GetCharAtkExcAd();
-    info.hp = totals.GetCharHp();
-    info.def = totals.GetCharDef();
-    info.pierce = static_cast<float>(totals.GetCharPierce());
-    info.critRate = totals.GetCharCrtRate();
-    info.critDamage = static_cast<float>(totals.GetCharCrtDam());
-    info.atkSpeed = static_cast<float>(totals.GetCharSpd());
-    info.movSpeed = static_cast<float>(totals.GetCharMov());
-    info.goldRate = static_cast<float>(totals.GetGoldDropRate());
-    info.expRate = static_cast<float>(totals.GetExpDropRate());
-    info.boxRate = static_cast<float>(totals.GetChestDropRate());
-    info.skillDmg = static_cast<float>(totals.GetSkillDamage());
-    info.skillReuseDec = static_cast<float>(totals.GetSkillCooldownReduce());
-    info.healPerSec = static_cast<float>(totals.GetHpHealPerSec());
+    info.battlePower = totals.BattlePower();
+    info.atk = totals.AttackWithoutAdBuff();
+    info.hp = totals.Health();
+    info.def = totals.Defense();
+    info.pierce = static_cast<float>(totals.Rate(eEffectType::Pierce));
+    info.critRate = totals.Rate(eEffectType::CrtRate);
+    info.critDamage = static_cast<float>(totals.Rate(eEffectType::CrtDam));
+    info.atkSpeed = static_cast<float>(totals.Total(eEffectType::Spd));
+    info.movSpeed = static_cast<float>(totals.Total(eEffectType::Mov));
+    info.goldRate = static_cast<float>(totals.Total(eEffectType::GoldDropRate));
+    info.expRate = static_cast<float>(totals.Total(eEffectType::ExpDropRate));
+    info.boxRate = static_cast<float>(totals.Total(eEffectType::ChestDropRate));
+    info.skillDmg = static_cast<float>(totals.Total(eEffectType::SkillDamage));
+    info.skillReuseDec = static_cast<float>(totals.Total(eEffectType::SkillCoolDec));
+    info.healPerSec = static_cast<float>(totals.Total(eEffectType::HealPerSec));
     return info;
 }
 

@@ -12,9 +12,9 @@ namespace DataHandler {
 namespace {
 
 void Sort(eShopType type, auto orderOf) {
-    if (auto* ids = shop.shopIdList.Find(type))
+    if (auto* ids = shop.sections.Find(type))
         std::stable_sort(ids->begin(), ids->end(), [&](int a, int b) {
-            return orderOf(*shop.shopRows.Find(a)) < orderOf(*shop.shopRows.Find(b));
+            return orderOf(*shop.offers.Find(a)) < orderOf(*shop.offers.Find(b));
         });
 }
 
@@ -25,16 +25,16 @@ void LoadShop(std::vector<dShop> rows) {
         if (row.rewards.empty()) continue;
         row.refreshAt = DateTime::Max();
         const int id = row.id;
-        auto* list = shop.shopIdList.Find(row.shopType);
-        if (list && !shop.shopRows.Contains(id)) list->push_back(id);
-        shop.shopRows.Set(id, std::move(row));
+        auto* list = shop.sections.Find(row.shopType);
+        if (list && !shop.offers.Contains(id)) list->push_back(id);
+        shop.offers.Set(id, std::move(row));
     }
 }
 
 void LoadShopPlay(const std::vector<sShopPlay>& entries) {
     const DateTime now = TimeUtils::Now();
     for (auto& entry : entries) {
-        dShop* row = shop.shopRows.Find(entry.sid);
+        dShop* row = shop.offers.Find(entry.sid);
         if (!row) continue;
         const bool over = entry.refreshAt <= now;
         row->buyCnt = over ? 0 : entry.buyCnt;
@@ -47,55 +47,55 @@ void LoadShopPlay(const std::vector<sShopPlay>& entries) {
     for (auto type : {Event, SpecialPack, CostumePack}) SortShopIdsOrderLimit(type);
 }
 
-const std::vector<int>& GetShopIds(eShopType shoptype) {
-    return RowOf(shop.shopIdList, shoptype, "shop section");
+const std::vector<int>& GetShopIds(eShopType section) {
+    return RowOf(shop.sections, section, "shop section");
 }
 
 const dShop* GetShop(int key) {
-    return shop.shopRows.Find(key);
+    return shop.offers.Find(key);
 }
 
-const dShop* GetShopByIndex(eShopType shoptype, int index) {
-    const int* id = RowAt(GetShopIds(shoptype), index);
+const dShop* GetShopByIndex(eShopType section, int index) {
+    const int* id = RowAt(GetShopIds(section), index);
     return id ? GetShop(*id) : nullptr;
 }
 
-void SortShopIdsOrder(eShopType shoptype) {
-    Sort(shoptype, [](const dShop& row) { return row.sortOrder; });
+void SortShopIdsOrder(eShopType section) {
+    Sort(section, [](const dShop& row) { return row.sortOrder; });
 }
 
-void SortShopIdsOrderLimit(eShopType shoptype) {
-    Sort(shoptype, [](const dShop& row) { return std::pair(row.buyCnt >= row.limitCnt, row.sortOrder); });
+void SortShopIdsOrderLimit(eShopType section) {
+    Sort(section, [](const dShop& row) { return std::pair(row.buyCnt >= row.limitCnt, row.sortOrder); });
 }
 
-void BuyShop(int key, int ibuycnt, int itotalcnt, DateTime refreshtime) {
-    dShop* row = shop.shopRows.Find(key);
+void BuyShop(int key, int bought, int boughtInAll, DateTime refreshAt) {
+    dShop* row = shop.offers.Find(key);
     if (!row) return;
     const bool refreshes =
         row->refreshType != eRefreshType::None && row->refreshType != eRefreshType::Account;
-    row->buyCnt = ibuycnt;
-    row->totalCnt = itotalcnt;
-    row->refreshAt = refreshes ? refreshtime : DateTime::Max();
+    row->buyCnt = bought;
+    row->totalCnt = boughtInAll;
+    row->refreshAt = refreshes ? refreshAt : DateTime::Max();
     using enum eShopType;
     if (row->shopType == SpecialPack || row->shopType == CostumePack ||
-        (row->shopType == Event && ibuycnt >= row->limitCnt))
+        (row->shopType == Event && bought >= row->limitCnt))
         SortShopIdsOrderLimit(row->shopType);
 }
 
 void ResetShop() {
     const DateTime now = TimeUtils::Now();
-    for (auto& [id, row] : shop.shopRows)
+    for (auto& [id, row] : shop.offers)
         if (row.refreshAt <= now) {
             row.buyCnt = 0;
             row.refreshAt = DateTime::Max();
         }
 }
 
-std::string GetShopPrice(int key, int icount) {
+std::string GetShopPrice(int key, int count) {
     constexpr int unknownPrice = 9999;
     const dShop* row = GetShop(key);
     if (!row) return FormatString::TextPriceCash(unknownPrice);
-    const int price = ToCount(int64_t(icount) * row->buyingCnt);
+    const int price = ToCount(int64_t(count) * row->buyingCnt);
     if (row->buyingType == cGoods::TAds) return LocalizationText::GetText("adbuff_playad");
     if (row->buyingType != cGoods::TCash) return FormatString::TextInt(price);
     const std::string text =

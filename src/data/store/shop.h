@@ -10,8 +10,8 @@
 namespace DataHandler {
 
 struct ShopState {
-    OrderedMap<int, dShop> shopRows;
-    OrderedMap<eShopType, std::vector<int>> shopIdList = {  // in display order
+    OrderedMap<int, dShop> offers;
+    OrderedMap<eShopType, std::vector<int>> sections = {  // in display order
         {eShopType::Event, {}},   {eShopType::SpecialPack, {}},  {eShopType::CostumePack, {}},
         {eShopType::Dia, {}},     {eShopType::CostumeCloth, {}}, {eShopType::CostumeWeapon, {}},
         {eShopType::General, {}}, {eShopType::Mileage, {}},      {eShopType::Arcade, {}},
@@ -25,13 +25,13 @@ inline std::function<std::string(const std::string& productId)> platformPrice;
 void LoadShop(std::vector<dShop> rows);
 void LoadShopPlay(const std::vector<sShopPlay>& entries);
 
-const std::vector<int>& GetShopIds(eShopType shoptype);
+const std::vector<int>& GetShopIds(eShopType section);
 const dShop* GetShop(int key);
-const dShop* GetShopByIndex(eShopType shoptype, int index);
-void SortShopIdsOrder(eShopType shoptype);
-void SortShopIdsOrderLimit(eShopType shoptype);  // sold-out offers last
-void BuyShop(int key, int ibuycnt, int itotalcnt, DateTime refreshtime);
+const dShop* GetShopByIndex(eShopType section, int index);
+void SortShopIdsOrder(eShopType section);
+void SortShopIdsOrderLimit(eShopType section);  // sold-out offers last
+void BuyShop(int key, int bought, int boughtInAll, DateTime refreshAt);
 void ResetShop();
-std::string GetShopPrice(int key, int icount);
+std::string GetShopPrice(int key, int count);
 
 }  // namespace DataHandler

@@ -166,7 +166,7 @@ template <int index>
 Value Grown(const Passive& skill) {
     const Effect effect = Entry<&Passive::NormalEffect, index>(skill);
     const int level = DataHandler::GetSkillLevel(cGoods::TSkillPassive, skill.id) +
-                      StatTotals::Instance.GetPassiveLevelInc() - 1;
+                      StatTotals::Instance.Rate(eEffectType::PassiveLvInc) - 1;
     return Show(effect.effectValue + static_cast<double>(effect.effectValueInc) * std::max(level, 0),
                 Percent);
 }
@@ -229,7 +229,7 @@ std::string AwakenKey(const char* kind, int id, int step) {
 std::string TextActiveEffect(int id) {
     const auto* figures = RowOfSkill(activeEffects, id);
     if (!figures) return NoDescription;
-    return Describe(SkillActiveDesc + std::to_string(id), *figures, DataHandler::GetActiveInfo(id));
+    return Describe(ActiveSkillTitle + std::to_string(id), *figures, DataHandler::GetActiveInfo(id));
 }
 
 std::string TextPassiveEffect(int id) {

@@ -3,42 +3,47 @@
 #include <algorithm>
 
 #include "data/records/goods.h"
+#include "data/store/changes.h"
 #include "data/store/load_rows.h"
 #include "data/store/player.h"
 #include "data/store/rows.h"
-#include "data/store/stat_totals.h"
+#include "data/store/saving.h"
+#include "data/store/strength.h"
 
 namespace DataHandler {
 
 namespace {
 
 OrderedMap<int, cSkill>& SkillsOf(int kind) {
-    return kind == cGoods::TSkillPassive ? skills.playSkillPassive : skills.playSkillActive;
+    return kind == cGoods::TSkillPassive ? skills.passives : skills.actives;
 }
 
-int& LevelsOf(int kind) {
-    return kind == cGoods::TSkillPassive ? skills.passiveLevels : skills.activeLevels;
-}
-
-// Keeps a record of every skill there is, and counts the owned ones.
-template <class Row>
-void Take(int kind, const OrderedMap<int, Row>& rows, const std::vector<cSkill>& records, int& have) {
-    auto& play = SkillsOf(kind);
-    for (auto& record : records) play.Set(record.sid, record);
-    have = LevelsOf(kind) = 0;
-    for (auto& [id, row] : rows) {
-        const cSkill* skill = play.Find(id);
-        if (!skill) skill = &play.Set(id, cSkill(id, false));
-        if (!skill->have) continue;
-        have++;
-        LevelsOf(kind) += skill->level;
+void Count(int kind, int& owned, int& levels) {
+    owned = levels = 0;
+    for (auto& [id, skill] : SkillsOf(kind)) {
+        owned += skill.have;
+        levels += skill.have ? skill.level : 0;
     }
+}
+
+void SkillsChanged() {
+    Count(cGoods::TSkillActive, skills.activesOwned, skills.activeLevels);
+    Count(cGoods::TSkillPassive, skills.passivesOwned, skills.passiveLevels);
     skills.skillsOwned = skills.activesOwned + skills.passivesOwned;
     skills.skillLevels = skills.activeLevels + skills.passiveLevels;
+    RefreshStrength();
+    Changes::Report(Change::Skills);
 }
 
-int TierOf(int totalLevel) {
-    return BandOf(skillLvEffects, totalLevel, &dTotalLvValue::totalLv);
+// Keeps a record of every skill there is.
+template <class Row>
+void Take(int kind, const OrderedMap<int, Row>& rows, const std::vector<cSkill>& records) {
+    auto& own = SkillsOf(kind);
+    for (auto& [id, row] : rows)
+        if (!own.Contains(id)) own.Set(id, cSkill(id, false));
+    for (auto& record : records)
+        if (rows.Contains(record.sid)) own.Set(record.sid, record);
+    SkillsChanged();
 }
 
 const dSkillAwaken& StepOf(int rarity, int awakenLevel) {
@@ -51,21 +56,21 @@ void LoadSkills(std::vector<dSkillActive> rows) {
     ReplaceRows(skills.activeRows, rows);
 }
 
-void LoadSkillGeneral(const std::vector<dSkillAwaken>& awakens, std::vector<dTotalLvValue> lvEffects) {
-    skillAwakens.clear();
-    skillLvEffects = std::move(lvEffects);
+void LoadSkillGeneral(const std::vector<dSkillAwaken>& awakens, std::vector<dTotalLvValue> tiers) {
+    skills.awakenSteps.clear();
+    skills.tiers = std::move(tiers);
     const auto next = std::find_if(awakens.begin(), awakens.end(),
                                    [&](auto& step) { return step.rarity != awakens.front().rarity; });
     const auto steps = next - awakens.begin();
     for (auto from = awakens.begin(); steps > 0 && awakens.end() - from >= steps; from += steps)
-        skillAwakens.emplace_back(from, from + steps);
+        skills.awakenSteps.emplace_back(from, from + steps);
 }
 
-void loadPassiveEffect(std::vector<PassiveEffect> effects) {
+void LoadPassiveEffects(std::vector<PassiveEffect> effects) {
     skills.passiveEffects = std::move(effects);
 }
 
-void loadPassiveSkill(std::vector<dSkillPassive> rows) {
+void LoadPassiveSkills(std::vector<dSkillPassive> rows) {
     for (auto& row : rows) {
         const int id = row.id;
         dSkillPassive& skill = skills.passiveRows.Set(id, std::move(row));
@@ -75,32 +80,18 @@ void loadPassiveSkill(std::vector<dSkillPassive> rows) {
 }
 
 void LoadSkillsPlay(const std::vector<cSkill>& records) {
-    Take(cGoods::TSkillActive, skills.activeRows, records, skills.activesOwned);
+    Take(cGoods::TSkillActive, skills.activeRows, records);
 }
 
-void loadPlayPassiveSkill(const std::vector<cSkill>& records) {
-    Take(cGoods::TSkillPassive, skills.passiveRows, records, skills.passivesOwned);
-    CalcSkillLevelEffect(0, true);
+void LoadPassiveSkillsPlay(const std::vector<cSkill>& records) {
+    Take(cGoods::TSkillPassive, skills.passiveRows, records);
 }
 
-bool CalcSkillLevelEffect(int change, bool recalc) {
-    const int before = TierOf(skills.skillLevels);
-    skills.skillLevels += change;
-    const int tier = TierOf(skills.skillLevels);
-    const dTotalLvValue* reward = RowAt(skillLvEffects, tier);
-    if (recalc) StatTotals::Instance.SetSkillLevel(reward ? reward->value : 0);
-    return reward && tier != before;
+LevelTier GetSkillTier() {
+    return LevelTier::Of(skills.tiers, skills.skillLevels);
 }
 
-std::array<int, 4> GetSkillTotalLevels() {
-    const int tier = TierOf(skills.skillLevels);
-    const dTotalLvValue* reward = RowAt(skillLvEffects, tier);
-    if (!reward) return {skills.skillLevels};
-    const dTotalLvValue* next = RowAt(skillLvEffects, tier + 1);
-    return {skills.skillLevels, tier + 1, reward->value, (next ? next : reward)->totalLv};
-}
-
-bool IsSkillNew(int kind, int id) {
+bool LacksSkill(int kind, int id) {
     const cSkill* skill = GetPlaySkill(kind, id);
     return !skill || !skill->have;
 }
@@ -120,7 +111,7 @@ const cSkill* GetPlaySkill(int kind, int id) {
 }
 
 const std::vector<dSkillAwaken>& GetSkillAwakens(int rarity) {
-    return RowOf(skillAwakens, rarity - 1, "skill awakening of rarity");
+    return RowOf(skills.awakenSteps, rarity - 1, "skill awakening of rarity");
 }
 
 int GetSkillMaxAwakenLevel(int rarity) {
@@ -137,7 +128,7 @@ int GetSkillMaxLevel(int rarity, int awakenLevel) {
 
 bool CanAwaken(int kind, int id) {
     const cSkill* skill = GetPlaySkill(kind, id);
-    if (!skill) return false;
+    if (!skill || skill->awakenLevel >= GetSkillMaxAwakenLevel(GetSkillRarity(kind, id))) return false;
     const auto* step = RowAt(GetSkillAwakens(GetSkillRarity(kind, id)), skill->awakenLevel - 1);
     return step && skill->haveCnt >= step->buyingCnt && skill->level >= step->maxLv;
 }
@@ -187,7 +178,7 @@ int GetSkillRarity(int kind, int id) {
     return active ? active->rarity : passive ? passive->rarity : 0;
 }
 
-float GetSkillCool(int id) {
+float GetSkillCooldown(int id) {
     const dSkillActive* skill = GetSkillActive(id);
     if (!skill) return 99;
     const int awaken = GetSkillAwakenLevel(cGoods::TSkillActive, id);
@@ -201,9 +192,8 @@ float GetSkillCool(int id) {
     return left <= 0 ? 1 : left;
 }
 
-void AddSkillCount(int itype, int key, int count) {
-    const bool active = itype == cGoods::TSkillActive;
-    cSkill* skill = SkillsOf(itype).Find(key);
+void AddSkillCount(int type, int key, int count) {
+    cSkill* skill = SkillsOf(type).Find(key);
     if (!skill) {
         Gaps::Tell("skill", key);
         return;
@@ -214,48 +204,34 @@ void AddSkillCount(int itype, int key, int count) {
     }
     skill->have = true;
     skill->haveCnt = count - 1;
-    skills.skillsOwned++;
-    (active ? skills.activesOwned : skills.passivesOwned)++;
-    LevelsOf(itype)++;
-    CalcSkillLevelEffect(1, true);
+    SkillsChanged();
 }
 
 void LevelUpSkill(int kind, int id, int level) {
-    const int owner = kind == cGoods::TSkillActive ? kind : cGoods::TSkillPassive;
-    cSkill* skill = SkillsOf(owner).Find(id);
-    if (!skill) return;
-    const int change = level - std::exchange(skill->level, level);
-    LevelsOf(owner) += change;
-    CalcSkillLevelEffect(change, true);
+    if (cSkill* skill = SkillsOf(kind).Find(id)) skill->level = level;
+    SkillsChanged();
 }
 
 void AwakenSkill(int kind, int id, cSkill skill) {
     if (kind != cGoods::TSkillActive && kind != cGoods::TSkillPassive) return;
     if (cSkill* own = SkillsOf(kind).Find(id)) *own = skill;
+    SkillsChanged();
 }
 
 void ChangeSkillPreset(int preset) {
     PlayData->usePreset = preset;
+    NoteChange();
+    SkillsChanged();
 }
 
 void EditSkillPreset(int preset, int slot, int id) {
     SetPresetSlot(PlayData->skillPresets, preset, slot, id);
-}
-
-const OrderedMap<int, dSkillPassive>& GetPassiveRows() {
-    return skills.passiveRows;
-}
-
-const OrderedMap<int, cSkill>& GetAllPlayPassive() {
-    return skills.playSkillPassive;
+    NoteChange();
+    SkillsChanged();
 }
 
 const dSkillPassive& GetPassiveRow(int id) {
     return RowOf(skills.passiveRows, id, "passive skill");
-}
-
-const cSkill* GetPlayPassive(int id) {
-    return skills.playSkillPassive.Find(id);
 }
 
 }  // namespace DataHandler

@@ -25,31 +25,31 @@ int FirstOfNextArea(int stage) {
     return AreaOf(stage) * 100 + 101;
 }
 int AreaLimit() {
-    return static_cast<int>(Areas.size());
+    return static_cast<int>(stages.areas.size());
 }
 
 }  // namespace
 
-void LoadAreas(std::vector<dArea> datas) {
-    Areas = std::move(datas);
+void LoadAreas(std::vector<dArea> rows) {
+    stages.areas = std::move(rows);
 }
 
 void LoadMonsters(std::vector<dMonster> rows) {
     ReplaceRows(stages.monsterRows, rows);
 }
 
-void LoadBgs(std::vector<dBg> rows) {
+void LoadBackgrounds(std::vector<dBg> rows) {
     ReplaceRows(stages.backgrounds, rows);
 }
 
-void LoadBgms(std::vector<dBgm> rows) {
+void LoadTracks(std::vector<dBgm> rows) {
     ReplaceRows(stages.tracks, rows);
 }
 
-const dArea& GetArea(int iareastage) {
+const dArea& GetArea(int stage) {
     const int last = AreaLimit() - 1;
-    const int row = iareastage <= 100 ? 0 : (AreaOf(iareastage) - 1) * RowsOfArea + NumberOf(iareastage) - 1;
-    return RowOf(Areas, row >= 0 && row <= last ? row : last, "area");
+    const int row = stage <= 100 ? 0 : (AreaOf(stage) - 1) * RowsOfArea + NumberOf(stage) - 1;
+    return RowOf(stages.areas, row >= 0 && row <= last ? row : last, "area");
 }
 
 int GetReachedArea() {
@@ -77,27 +77,27 @@ std::optional<MonsterOption> GetMonsterStat(int idx) {
     return MonsterOption{row->range, row->atkSpeed, row->movSpeed, row->detRange, row->group};
 }
 
-const dBg& GetBg(int idx) {
+const dBg& GetBackground(int idx) {
     return RowOr(stages.backgrounds, idx, 1, "background");
 }
 
-bool HasBgm(int idx) {
+bool HasTrack(int idx) {
     return stages.tracks.Contains(idx);
 }
 
-std::string GetBgmPath(int idx) {
+std::string GetTrackPath(int idx) {
     const dBgm* row = stages.tracks.Find(idx);
     return row ? row->path : "intro";
 }
 
-bool ClearStage(bool bgonext) {
+bool ClearStage(bool moveOn) {
     const bool advanced = PlayData->clearStage < PlayData->curStage;
     if (advanced) {
         PlayData->clearStage = PlayData->curStage;
         SetPassProgress(eCondition::StageClear, PlayData->clearStage);
     }
     bool nextArea = false;
-    if (bgonext) {
+    if (moveOn) {
         if (NumberOf(PlayData->curStage) < Const->stageMax) {
             PlayData->curStage++;
         } else if (AreaOf(PlayData->curStage) < AreaLimit()) {
@@ -119,8 +119,8 @@ void FailStage() {
     PlayData->Save();
 }
 
-void GoToStage(int iarea, int istage) {
-    const int target = std::min(iarea, AreaLimit()) * 100 + std::min(istage, Const->stageMax);
+void GoToStage(int area, int number) {
+    const int target = std::min(area, AreaLimit()) * 100 + std::min(number, Const->stageMax);
     PlayData->curStage = Global::TestMode ? target : std::min(target, GetMaxStage());
     PlayData->Save();
 }
@@ -131,12 +131,12 @@ int GetMaxStage() {
     return AreaOf(cleared) < AreaLimit() ? FirstOfNextArea(cleared) : cleared;
 }
 
-bool IsStageOpen(int iareastage) {
-    return GetMaxStage() >= iareastage;
+bool IsStageOpen(int stage) {
+    return GetMaxStage() >= stage;
 }
 
-bool IsClearStage(int iareastage) {
-    return PlayData->clearStage >= iareastage;
+bool IsStageCleared(int stage) {
+    return PlayData->clearStage >= stage;
 }
 
 }  // namespace DataHandler

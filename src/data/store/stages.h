@@ -11,35 +11,33 @@
 namespace DataHandler {
 
 struct StageState {
-    std::vector<dArea> Areas;  // fifty rows an area
+    std::vector<dArea> areas;  // fifty rows an area
     OrderedMap<int, dMonster> monsterRows;
     OrderedMap<int, dBg> backgrounds;
     OrderedMap<int, dBgm> tracks;
 };
 extern StageState stages;
 
-inline auto& Areas = stages.Areas;
-
-void LoadAreas(std::vector<dArea> datas);
+void LoadAreas(std::vector<dArea> rows);
 void LoadMonsters(std::vector<dMonster> rows);
-void LoadBgs(std::vector<dBg> rows);
-void LoadBgms(std::vector<dBgm> rows);
+void LoadBackgrounds(std::vector<dBg> rows);
+void LoadTracks(std::vector<dBgm> rows);
 
-const dArea& GetArea(int iareastage);  // the last row beyond the table
+const dArea& GetArea(int stage);  // the last row beyond the table
 int GetReachedArea();
 std::string GetMonsterPath(int idx);
 int GetMonsterSpeed(int idx);
 int GetMonsterGroup(int idx);
 std::optional<MonsterOption> GetMonsterStat(int idx);
-const dBg& GetBg(int idx);
-bool HasBgm(int idx);
-std::string GetBgmPath(int idx);
+const dBg& GetBackground(int idx);
+bool HasTrack(int idx);
+std::string GetTrackPath(int idx);
 
-bool ClearStage(bool bgonext);  // true when it moved on into the next area
+bool ClearStage(bool moveOn);  // true when it moved on into the next area
 void FailStage();
-void GoToStage(int iarea, int istage);
+void GoToStage(int area, int number);
 int GetMaxStage();
-bool IsStageOpen(int iareastage);
-bool IsClearStage(int iareastage);  // opens features throughout the game
+bool IsStageOpen(int stage);
+bool IsStageCleared(int stage);  // opens features throughout the game
 
 }  // namespace DataHandler

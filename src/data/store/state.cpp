@@ -26,7 +26,7 @@
 #include "data/store/shop.h"
 #include "data/store/skills.h"
 #include "data/store/stages.h"
-#include "data/store/stat_totals.h"
+#include "data/store/strength.h"
 #include "data/store/tower.h"
 #include "data/store/treasures.h"
 #include "data/store/weapons.h"
@@ -43,7 +43,7 @@
     DO(DungeonState, dungeons)     \
     DO(EventState, events)         \
     DO(GachaState, gacha)          \
-    DO(GoodsState, goods)          \
+    DO(InventoryState, inventory)  \
     DO(GuildState, guild)          \
     DO(MailState, mail)            \
     DO(MakeupState, makeup)        \
@@ -74,7 +74,7 @@ void ResetAll() {
 #define RESET(State, family) family = {};
     FAMILIES(RESET)
 #undef RESET
-    StatTotals::Instance = {};
+    RefreshStrength();
 }
 
 }  // namespace DataHandler

@@ -71,6 +71,11 @@ const GoodsWord* WordOf(const GoodsWord (&words)[Size], int type) {
     return nullptr;
 }
 
+template <int decimals>
+std::string Percent(int64_t rate) {
+    return TextPercent(rate, decimals);
+}
+
 // In which form the amounts of effect types are read.
 struct EffectForm {
     eEffectType first, last;
@@ -78,12 +83,17 @@ struct EffectForm {
 };
 using enum eEffectType;
 constexpr EffectForm effectForms[] = {
-    {PetBoxDropRate, SkillDamage, TextIntPer2}, {SkillCoolDec, HealPerSec, TextIntPer1},
-    {PetBuff, GearBuff, TextIntPer0Comma},      {AtkBase, HpBase, TextInt},
-    {AtkFinal, DmgFinal, TextIntPer2},          {AtkBuff, TotalDmg, TextIntPer2},
-    {EnemyAtkDec, EnemyHpDec, TextIntPer1},     {DgBonus, DgAwakneStoneBonus, TextIntPer1},
-    {SummonAtk, SummonPierce, TextIntPer1},     {CrtRate, CrtRate, TextIntPer2},
-    {ZSkillAtk, ZSummonAtk, TextIntPer0},
+    {PetBoxDropRate, SkillDamage, Percent<2>},
+    {SkillCoolDec, HealPerSec, Percent<1>},
+    {PetBuff, GearBuff, [](int64_t rate) { return TextPercentGrouped(rate); }},
+    {AtkBase, HpBase, TextInt},
+    {AtkFinal, DmgFinal, Percent<2>},
+    {AtkBuff, TotalDmg, Percent<2>},
+    {EnemyAtkDec, EnemyHpDec, Percent<1>},
+    {DgBonus, DgAwakneStoneBonus, Percent<1>},
+    {SummonAtk, SummonPierce, Percent<1>},
+    {CrtRate, CrtRate, Percent<2>},
+    {ZSkillAtk, ZSummonAtk, Percent<0>},
 };
 
 std::string TwoEffects(eEffectType type1, int64_t value1, eEffectType type2, int64_t value2,
@@ -164,16 +174,16 @@ std::string GetGoodsNameByRarity(int type, int id, int rarity) {
     return {};
 }
 
-std::string GetGoodsDesc(int type, int id) {
+std::string GetGoodsDescription(int type, int id) {
     switch (type) {
-        case cGoods::TBox: return Family("boxdesc", GetBoxNum(id));
+        case cGoods::TBox: return Family("boxdesc", GetBoxDescriptionId(id));
         case cGoods::TPass: return Family("passdesc", id);
         case cGoods::TPetSpirit: return Family("petspiritdesc", id);
         default: return {};
     }
 }
 
-int GetBoxNum(int id) {
+int GetBoxDescriptionId(int id) {
     constexpr int sizes = 4, boxes = 28;
     if (id < cGoods::CBoxPetStart) return cGoods::CBoxGeneralStart;
     if (id < cGoods::CBoxDiary) return cGoods::CBoxPetStart;
@@ -212,8 +222,8 @@ std::string TextEffectTitleValue(eEffectType type, int64_t value, bool breakLine
     return TextEffectTitle(type) + (breakLine ? "\n" : " ") + amount;
 }
 
-std::string TextEffectTitleValuesBreakline(eEffectType type1, int64_t value1, eEffectType type2,
-                                           int64_t value2) {
+std::string TextEffectTitleValuesInLines(eEffectType type1, int64_t value1, eEffectType type2,
+                                         int64_t value2) {
     return TwoEffects(type1, value1, type2, value2, "\n");
 }
 
@@ -229,8 +239,8 @@ std::string TextDebuffValue(eSkillDebuff type, int value, float time) {
     switch (type) {
         case eSkillDebuff::None: return {};
         case eSkillDebuff::DecMove:
-        case eSkillDebuff::DamageSec: return TextIntPer(value);
-        case eSkillDebuff::Stun: return TextTimeSec(time);
+        case eSkillDebuff::DamageSec: return TextPercentExact(value);
+        case eSkillDebuff::Stun: return TextSeconds(time);
         case eSkillDebuff::Push: return TextInt(value / 10000);
         default: return TextInt(value);
     }
@@ -238,13 +248,13 @@ std::string TextDebuffValue(eSkillDebuff type, int value, float time) {
 
 std::string TextCondition(eCondition kind, int value) {
     const auto filled = [&](const std::string& text) {
-        return StringFormat(Family(CondDesc, static_cast<int>(kind)), text);
+        return StringFormat(Family(ConditionTitle, static_cast<int>(kind)), text);
     };
     switch (kind) {
         case eCondition::None: return {};
         case eCondition::StageClear:
         case eCondition::TowerStage:
-            return StageText(std::string(CondDesc) + std::to_string(static_cast<int>(kind)), value);
+            return StageText(std::string(ConditionTitle) + std::to_string(static_cast<int>(kind)), value);
         case eCondition::CosHave: return filled(GetGoodsName(cGoods::TCosCloth, value));
         case eCondition::CosSetHave: return filled(GetSetName(cGoods::TCosCloth, value));
         case eCondition::EquipIcon: return filled(GetGoodsName(cGoods::TProfileIcon, value));
@@ -258,7 +268,7 @@ std::string TextConditionValue(eCondition kind, int value) {
     switch (kind) {
         case eCondition::None: return {};
         case eCondition::StageClear: return StringFormat(AreaStageNoWave, value / 100, value % 100);
-        case eCondition::Etc: return Family(CondDesc, static_cast<int>(kind) + value);
+        case eCondition::Etc: return Family(ConditionTitle, static_cast<int>(kind) + value);
         default: return TextInt(value);
     }
 }
@@ -291,7 +301,7 @@ std::string TextShopLimit(eRefreshType refreshType, int refreshValue, int count,
     constexpr int month = 30;
     if (refreshType == eRefreshType::Daily && refreshValue == month) return GetText("shoplimit30");
     return StringFormat(Family("shoplimit", static_cast<int>(refreshType)),
-                        count == 0 ? ColorRed0 : std::to_string(count), limit);
+                        count == 0 ? RedZero : std::to_string(count), limit);
 }
 
 const char* GetChatColor(int, bool system) {

@@ -17,8 +17,8 @@ namespace FormatString {
 
 std::string GetGoodsName(int type, int id);
 std::string GetGoodsNameByRarity(int type, int id, int rarity);  // for armour that isn't owned
-std::string GetGoodsDesc(int type, int id);
-int GetBoxNum(int id);                     // boxes that differ only in size share a description
+std::string GetGoodsDescription(int type, int id);
+int GetBoxDescriptionId(int id);           // boxes that differ only in size share a description
 std::string GetSetName(int type, int id);  // of a costume set
 std::string GetRewardType(int type, int key);
 
@@ -26,8 +26,8 @@ std::string TextEffectTitle(eEffectType type);
 std::string TextEffectValue(eEffectType type, int64_t value);
 std::string TextEffectTitleValue(eEffectType type, int64_t value, bool breakLine = false,
                                  bool richText = false);  // Attack +12.34%
-std::string TextEffectTitleValuesBreakline(eEffectType type1, int64_t value1, eEffectType type2,
-                                           int64_t value2);
+std::string TextEffectTitleValuesInLines(eEffectType type1, int64_t value1, eEffectType type2,
+                                         int64_t value2);
 std::string TextEffectTitleValuesComma(eEffectType type1, int64_t value1, eEffectType type2, int64_t value2);
 std::string TextDebuffTitle(eSkillDebuff type);
 std::string TextDebuffValue(eSkillDebuff type, int value, float time);

@@ -5,11 +5,11 @@
 namespace DataHandler {
 
 void LoadTower(std::vector<dTowerSys> rows) {
-    towerSys = std::move(rows);
+    tower.areas = std::move(rows);
 }
 
 void LoadTowerPlay(std::optional<cTowerPlay> play) {
-    if (play) towerPlay = std::move(play);
+    if (play) tower.play = std::move(play);
 }
 
 int GetTowerFloorLast(int area) {
@@ -17,7 +17,7 @@ int GetTowerFloorLast(int area) {
 }
 
 const std::vector<dTowerFloor>& GetTowerFloors(int area) {
-    return RowOf(towerSys, RowAt(towerSys, area) ? area : 0, "tower area").floors;
+    return RowOf(tower.areas, RowAt(tower.areas, area) ? area : 0, "tower area").floors;
 }
 
 const dTowerFloor& GetTowerFloor(int area, int floor) {

@@ -9,13 +9,10 @@
 namespace DataHandler {
 
 struct TowerState {
-    std::vector<dTowerSys> towerSys;
-    Held<cTowerPlay> towerPlay;
+    std::vector<dTowerSys> areas;
+    Held<cTowerPlay> play;
 };
 extern TowerState tower;
-
-inline auto& towerSys = tower.towerSys;
-inline auto& towerPlay = tower.towerPlay;
 
 void LoadTower(std::vector<dTowerSys> rows);
 void LoadTowerPlay(std::optional<cTowerPlay> play);

@@ -4,120 +4,109 @@
 
 #include "data/store/load_rows.h"
 #include "data/store/rows.h"
-#include "data/store/stat_totals.h"
+#include "data/store/strength.h"
 #include "engine/base/random.h"
 
 namespace DataHandler {
 
 namespace {
 
-void SetHolding(dTreasure& treasure, int level, int copies) {
-    treasures.treasureLevels += level - treasure.level;
-    treasure.level = level;
-    treasure.count = copies;
-    CalcTreasureEffect(treasure.abilityType, true);
+void TreasuresChanged() {
+    treasures.treasuresOwned = treasures.treasureLevels = 0;
+    for (auto& [id, treasure] : treasures.rows) {
+        treasures.treasuresOwned += treasure.have;
+        treasures.treasureLevels += treasure.have ? treasure.level : 0;
+    }
+    RefreshStrength();
 }
 
 }  // namespace
 
-void LoadGearTreasureProps(nProps props) {
-    treasures.gearTreasurePropLvs = std::move(props.lv);
-    treasures.gearTreasureProps = std::move(props.props);
+void LoadTreasureChances(nProps props) {
+    treasures.chanceLevels = std::move(props.lv);
+    treasures.chances = std::move(props.props);
 }
 
-void LoadGearTreasures(std::vector<dTreasure> rows) {
-    AddNewRows(treasures.treasureRows, rows);
+void LoadTreasures(std::vector<dTreasure> rows) {
+    AddNewRows(treasures.rows, rows);
 }
 
-void LoadGearTreasuresPlay(const std::vector<nIdLvInfo>& holdings) {
-    treasures.treasuresOwned = treasures.treasureLevels = 0;
-    for (auto& entry : holdings) {
-        dTreasure* treasure = treasures.treasureRows.Find(entry.sid);
-        if (!treasure) continue;
-        treasure->have = entry.have;
-        treasure->count = entry.cnt;
-        treasure->level = entry.have ? entry.lv : 0;
-        treasures.treasuresOwned += entry.have;
-        treasures.treasureLevels += treasure->level;
-    }
+void LoadTreasuresPlay(const std::vector<nIdLvInfo>& holdings) {
+    for (auto& holding : holdings) UpdateTreasurePlay(holding);
 }
 
-void CalcTreasureEffect(eEffectType type, bool recalc) {
-    int64_t sum = 0;
-    for (auto& [id, treasure] : treasures.treasureRows)
-        if (treasure.have && treasure.abilityType == type) sum += TreasureEffect(treasure.level);
-    StatTotals::Instance.SetTreasure(type, sum, recalc);
+void LoadTreasureBands(std::vector<nLvAbilityInc> rows) {
+    treasures.bands = std::move(rows);
 }
 
-void LoadGearTreasureAbilityInc(std::vector<nLvAbilityInc> rows) {
-    treasures.gearTreasureAbilityInc = std::move(rows);
-}
-
-const nLvAbilityInc& GetTreasureAbilityInc(int level) {
-    const auto& bands = treasures.gearTreasureAbilityInc;
+const nLvAbilityInc& GetTreasureBand(int level) {
+    const auto& bands = treasures.bands;
     return RowOf(bands, std::max(BandOf(bands, level, &nLvAbilityInc::lv), 0), "treasure band");
 }
 
-int64_t GetGearTreasureEffect(int64_t base, int64_t increase, int level) {
-    return level <= 0 ? 0 : base + increase * (level - GetTreasureAbilityInc(level).lv);
+int64_t GetTreasureValue(eEffectType type, int level) {
+    if (level <= 0) return 0;
+    const nLvAbilityInc& band = GetTreasureBand(level);
+    const int64_t value = band.abilityValue + int64_t(band.abilityValueInc) * (level - band.lv);
+    // Treasures raise the two speeds only a little.
+    return type == eEffectType::Mov ? value / 20 : type == eEffectType::Spd ? value / 5 : value;
 }
 
-void UpdateGearTreasurePlay(const nIdLvInfo& info) {
-    dTreasure* treasure = treasures.treasureRows.Find(info.sid);
+void UpdateTreasurePlay(const nIdLvInfo& info) {
+    dTreasure* treasure = treasures.rows.Find(info.sid);
     if (!treasure) return;
-    treasures.treasuresOwned += int(info.have) - int(treasure->have);
     treasure->have = info.have;
-    SetHolding(*treasure, info.lv, info.cnt);
+    UpdateTreasure(info.sid, info.have ? info.lv : 0, info.cnt);
 }
 
-void UpdateGearTreasure(int id, int level, int copies) {
-    if (dTreasure* treasure = treasures.treasureRows.Find(id)) SetHolding(*treasure, level, copies);
+void UpdateTreasure(int id, int level, int copies) {
+    dTreasure* treasure = treasures.rows.Find(id);
+    if (!treasure) return;
+    treasure->level = level;
+    treasure->count = copies;
+    TreasuresChanged();
 }
 
-const OrderedMap<int, dTreasure>& GetGearTreasures() {
-    return treasures.treasureRows;
+const OrderedMap<int, dTreasure>& GetTreasures() {
+    return treasures.rows;
 }
 
-const dTreasure* GetGearTreasure(int id) {
-    return treasures.treasureRows.Find(id);
+const dTreasure* GetTreasure(int id) {
+    return treasures.rows.Find(id);
 }
 
-bool AddGearTreasure(int key, int icount) {
-    dTreasure* treasure = treasures.treasureRows.Find(key);
+bool AddTreasure(int key, int count) {
+    dTreasure* treasure = treasures.rows.Find(key);
     if (!treasure) return false;
     if (treasure->have) {
-        AddCount(treasure->count, icount);
+        AddCount(treasure->count, count);
         return false;
     }
     treasure->have = true;
-    treasure->count = icount - 1;
+    treasure->count = count - 1;
     treasure->level = 1;
-    treasures.treasuresOwned++;
-    treasures.treasureLevels++;
-    CalcTreasureEffect(treasure->abilityType, true);
+    TreasuresChanged();
     return true;
 }
 
 bool AllTreasuresAtMax() {
-    return CountIf(treasures.treasureRows, [](auto& row) { return row.second.level != row.second.maxLv; }) ==
-           0;
+    return CountIf(treasures.rows, [](auto& row) { return row.second.level != row.second.maxLv; }) == 0;
 }
 
-bool LevelUpGearTreasure(int id) {
-    dTreasure* treasure = treasures.treasureRows.Find(id);
+bool TryLevelUpTreasure(int id) {
+    dTreasure* treasure = treasures.rows.Find(id);
     if (!treasure || treasure->count < 1) return false;
     treasure->count--;
-    if (!Dice().Chance(GetGearTreasureProp(treasure->level))) return false;
+    if (!Dice().Chance(GetTreasureChance(treasure->level))) return false;
     treasure->level++;
-    treasures.treasureLevels++;
+    TreasuresChanged();
     return true;
 }
 
-int GetGearTreasureProp(int level) {
-    const auto& starts = treasures.gearTreasurePropLvs;
+int GetTreasureChance(int level) {
+    const auto& starts = treasures.chanceLevels;
     const auto next = std::upper_bound(starts.begin(), starts.end(), level);
-    const int* chance =
-        RowAt(treasures.gearTreasureProps, std::max(static_cast<int>(next - starts.begin()) - 1, 0));
+    const int* chance = RowAt(treasures.chances, std::max(static_cast<int>(next - starts.begin()) - 1, 0));
     return chance ? *chance : 0;
 }
 

@@ -10,16 +10,28 @@ namespace {
 constexpr int64_t Year1970 = 621355968000000000;
 
 std::atomic<bool> isVirtual = false;
-std::atomic<int64_t> virtualTicks = 0, virtualOffset = 0;
+std::atomic<int64_t> virtualTicks = 0, virtualOffset = 0, virtualError = 0;
 double rest = 0;  // the part of a tick that earlier steps left over
+
+int64_t TicksSinceBoot() {
+    timespec time{};
+    clock_gettime(CLOCK_BOOTTIME, &time);
+    return time.tv_sec * TimeSpan::TicksPerSecond + time.tv_nsec / (1'000'000'000 / TimeSpan::TicksPerSecond);
+}
 
 }  // namespace
 
 DateTime Clock::UtcNow() {
-    if (isVirtual) return DateTime(virtualTicks);
+    if (isVirtual) return DateTime(virtualTicks + virtualError);
     using Ticks = std::chrono::duration<int64_t, std::ratio<1, TimeSpan::TicksPerSecond>>;
     const auto since1970 = std::chrono::system_clock::now().time_since_epoch();
     return DateTime(Year1970 + std::chrono::duration_cast<Ticks>(since1970).count());
+}
+
+DateTime Clock::Steady() {
+    if (isVirtual) return DateTime(virtualTicks);
+    static const int64_t boot = UtcNow().Ticks() - TicksSinceBoot();
+    return DateTime(boot + TicksSinceBoot());
 }
 
 TimeSpan Clock::LocalOffset() {
@@ -33,6 +45,7 @@ TimeSpan Clock::LocalOffset() {
 void Clock::UseVirtual(DateTime now, TimeSpan localOffset) {
     virtualTicks = now.Ticks();
     virtualOffset = localOffset.ticks;
+    virtualError = 0;
     rest = 0;
     isVirtual = true;
 }
@@ -43,6 +56,10 @@ void Clock::Advance(double seconds) {
     const double whole = std::floor(ticks);
     rest = ticks - whole;
     virtualTicks += static_cast<int64_t>(whole);
+}
+
+void Clock::Misadjust(double seconds) {
+    virtualError = TimeSpan::Seconds(seconds).ticks;
 }
 
 void Clock::UseDevice() {

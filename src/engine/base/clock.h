@@ -7,11 +7,14 @@
 class Clock {
 public:
     static DateTime UtcNow();
+    // What UtcNow told at the start, carried on by a clock that nobody can set and that counts sleep too.
+    static DateTime Steady();
     static TimeSpan LocalOffset();  // local time minus UTC
 
     // From here on the clock stands at `now` and moves by Advance alone.
     static void UseVirtual(DateTime now, TimeSpan localOffset = {});
-    static void Advance(double seconds);  // does nothing on the device's clock
+    static void Advance(double seconds);    // does nothing on the device's clock
+    static void Misadjust(double seconds);  // the virtual UtcNow is that far ahead of Steady
     static void UseDevice();
     static bool IsVirtual();
 };

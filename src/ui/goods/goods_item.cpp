@@ -42,7 +42,7 @@ std::string GoodsItem::CountText(int type, int id, const BigInt& count) {
     if (count < 0) return {};
     const bool letters = type == cGoods::TExp ||
                          (type == cGoods::TCurrency && std::ranges::find(counted, id) == std::end(counted));
-    return letters ? FormatString::BigIntString1(count) : FormatString::TextInt(count);
+    return letters ? FormatString::TextBigNumber(count) : FormatString::TextInt(count);
 }
 
 void GoodsItem::SetPicture(Image* image, const SpriteRef& picture) {

@@ -19,14 +19,14 @@ constexpr float Stays = 4, Slides = 0.3f;
 std::vector<const dBanner*> BannersOfToday() {
     std::vector<const dBanner*> banners;
     for (int i = 0; i < DataHandler::GetBannerCount(); ++i)
-        if (const dBanner* banner = DataHandler::GetShowBanner(i);
+        if (const dBanner* banner = DataHandler::GetShownBanner(i);
             banner && Screens::Target(banner->moveType))
             banners.push_back(banner);
     return banners;
 }
 
 void Show(Image* image, const dBanner* banner, Vec2 place) {
-    image->SetSprite(Assets::GetBannerLang(banner ? banner->path : ""));
+    image->SetSprite(Assets::GetLocalizedBanner(banner ? banner->path : ""));
     image->object->SetAnchored(place);
     image->object->SetActive(true);
 }

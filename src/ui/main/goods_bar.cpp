@@ -28,7 +28,7 @@ BigInt Count() {
 }
 template <eBattleType type>
 BigInt Tickets() {
-    auto* info = DataHandler::GetPlayerDungeonInfoKind(static_cast<int>(type));
+    auto* info = DataHandler::GetDungeonPlay(static_cast<int>(type));
     return info ? info->ticket : 0;
 }
 
@@ -47,8 +47,9 @@ struct GoodsBar::Row {
 
 const std::vector<GoodsBar::Row> GoodsBar::rows = {
     {Counter::Gold, "goodsgold", Up | Left | Main, cGoods::CGold, [] { return DataHandler::Goods->gold; },
-     FormatString::BigIntString1},
-    {Counter::Gems, "goodsdia", Up | Left | Main, cGoods::CDia, [] { return BigInt(DataHandler::Dia()); }},
+     FormatString::TextBigNumber},
+    {Counter::Gems, "goodsdia", Up | Left | Main, cGoods::CDia,
+     [] { return BigInt(DataHandler::GetGems()); }},
     {Counter::LevelPoints, "goodslvpoint", Up | Left, cGoods::CLvPoint, Count<&cGoodsData::point>},
     {Counter::EnhanceStones, "goodsrein", Up | Left, cGoods::CEnhanceStoneGear,
      Count<&cGoodsData::gearReinStone>},
@@ -73,7 +74,7 @@ const std::vector<GoodsBar::Row> GoodsBar::rows = {
     {Counter::GuildCoins, "goodsguild", Up, cGoods::CGuildCoin, Count<&cGoodsData::guildCoin>},
     {Counter::ArcadeCoins, "goodsarcade", Up, cGoods::CArcadeCoin, Count<&cGoodsData::arcadeCoin>},
     {Counter::Mileage, "goodsmileage", Up, cGoods::CMileage, Count<&cGoodsData::mileage>},
-    {Counter::NightCoins, "goodshncoin", Up, 0, [] { return BigInt(DataHandler::playHordeNight.grd); }},
+    {Counter::NightCoins, "goodshncoin", Up, 0, [] { return BigInt(DataHandler::night.play.grd); }},
     {Counter::SummonTokens, "goodsgacha", Up},
     {Counter::PvpTickets, "goodspvp", Up},
     {Counter::Mail, "btnMail", Up},

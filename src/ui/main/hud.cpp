@@ -120,7 +120,7 @@ void Hud::SetItems(EnumSet<HudItem> shown, bool autoOn) {
 
 // Taken once, its gift is gone for good.
 void Hud::ShowRewardEvent(bool shown) {
-    btnRewardEvent->Show(shown && DataHandler::GetPlayRewardEvent()->sid <= 0);
+    btnRewardEvent->Show(shown && DataHandler::events.giftPlay->sid <= 0);
 }
 
 void Hud::CloseRewardEvent() {

@@ -20,7 +20,7 @@ void GoodsInfoPopup::Bind(Binder& bind) {
 }
 
 void GoodsInfoPopup::OpenGoodsInfoPopUp(int type, int id) {
-    const GoodsData* goods = DataHandler::GetGoodsData(type, id);
+    const GoodsData* goods = DataHandler::GetWhereToGet(type, id);
     if (!goods) return;
     detail_->Show(*goods);
     Open();

@@ -22,7 +22,7 @@ void RarityRatePopup::OpenPopupRarityRate() {
         const int rarity = static_cast<int>(i) + 1;
         rates_[i]->SetText(FormatString::StringFormat(
             "{0} {1}", Global::RarityLetters[rarity],
-            FormatString::TextIntPerBracket(DataHandler::GetExtraRarityRate(rarity))));
+            FormatString::TextPercentInBrackets(DataHandler::GetExtraRarityRate(rarity))));
     }
     rows_.Begin(svOption->Content());
     const auto& rarities = DataHandler::weapons.extraAbilityIds;

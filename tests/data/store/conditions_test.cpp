@@ -56,11 +56,11 @@ TEST_F(ConditionsTest, StatesMeetGoals) {
         {StageClear,
          [] {
              PlayData->clearStage = 110;
-             Areas.resize(50);
+             stages.areas.resize(50);
          },
          110, 111},
         {PlayerLv, [] { PlayData->playerLv = 12; }, 12, 12},
-        {PlayerAwaken, [] { PlayDungeonAwaken = cPlayerDungeonInfo{.lv = 3}; }, 2, 2},
+        {PlayerAwaken, [] { dungeons.awaken.play = cPlayerDungeonInfo{.lv = 3}; }, 2, 2},
         {PlayTimeH, [] { PlayerTotalRecord->playTime = 179; }, 2, 2},
         {EquipLvWeapon, [] { weapons.weaponLevels = 30, weapons.weaponsOwned = 4; }, 26, 26},
         {SkillLvActive, [] { skills.activeLevels = 9, skills.activesOwned = 4; }, 5, 5},
@@ -86,36 +86,36 @@ TEST_F(ConditionsTest, StatesMeetGoals) {
          8, 8},
         {EnhanceWeapon,
          [] {
-             weapons.weaponRows = {{1, {.have = true, .level = 4}}, {2, {.level = 9}}};
+             weapons.rows = {{1, {.have = true, .level = 4}}, {2, {.level = 9}}};
          },
          3, 3},
         {DgTryAll,
          [] {
-             PlayDungeonGold = cPlayerDungeonInfo{.totalTry = 3};
-             PlayDungeonRelic = cPlayerDungeonInfo{.totalTry = 50};
+             dungeons.gold.play = cPlayerDungeonInfo{.totalTry = 3};
+             dungeons.relic.play = cPlayerDungeonInfo{.totalTry = 50};
          },
          3, 3},
         {DgClearAll,
          [] {
-             PlayDungeonGold = cPlayerDungeonInfo{.totalClear = 7};
-             PlayDungeonRelic = cPlayerDungeonInfo{.totalClear = 3};
+             dungeons.gold.play = cPlayerDungeonInfo{.totalClear = 7};
+             dungeons.relic.play = cPlayerDungeonInfo{.totalClear = 3};
          },
          10, 10},
         {EnhanceRobot, [] { SetPlayRobot(1, {.type = 1, .lv = 2, .exp = 45}); }, 7, 7},
         {EnhanceMine, [] { SetMine(1, {.lv = 4, .type = 1}); }, 3, 3},
-        {BookTotalLevel, [] { books.totalBookLevel = 14; }, 14, 14},
+        {BookTotalLevel, [] { books.levels = 14; }, 14, 14},
         {SignBookCount,
          [] {
-             books.bookRows = {{1, {.lv = 1}}, {2, {}}, {3, {.lv = 2}}};
+             books.rows = {{1, {.lv = 1}}, {2, {}}, {3, {.lv = 2}}};
          },
          2, 2},
-        {TowerStage, [] { towerPlay = cTowerPlay{.clearFloor = 203}; }, 203, 203},
-        {TryHordeNight, [] { playHordeNight.joinCnt = 1; }, 1, 1},
-        {ArcadePoint, [] { arcadePlay = cArcadePlay{.bestPoint = BigInt::PowerOfTen(20)}; }, 2147483647,
+        {TowerStage, [] { tower.play = cTowerPlay{.clearFloor = 203}; }, 203, 203},
+        {TryHordeNight, [] { night.play.joinCnt = 1; }, 1, 1},
+        {ArcadePoint, [] { arcade.play = cArcadePlay{.bestPoint = BigInt::PowerOfTen(20)}; }, 2147483647,
          2147483647},
-        {PvpClear, [] { pvpPlay = cPvpPlay{.totalClear = 6}; }, 6, 6},
+        {PvpClear, [] { pvp.play = cPvpPlay{.totalClear = 6}; }, 6, 6},
         {UseDia, [] { UsedGoods = cGoodsData(), UsedGoods->diaPaid = 5, UsedGoods->diaFree = 6; }, 11, 11},
-        {ADbuffExpLv, [] { PlayBuff = cAdBuffLevel{.expLv = 3}; }, 3, 3},
+        {ADbuffExpLv, [] { events.adBuffs = cAdBuffLevel{.expLv = 3}; }, 3, 3},
     };
     for (auto& c : cases) {
         SCOPED_TRACE(static_cast<int>(c.kind));
@@ -136,44 +136,44 @@ TEST_F(ConditionsTest, SomeAreDoneOrNot) {
         {SkillEquip, 0, [] { PlayData->skillPresets[0][5] = 3; }},
         {CosHave, 4,
          [] {
-             clothRows = {{4, {.id = 4, .have = true}}};
+             costumes.cloth.rows = {{4, {.id = 4, .have = true}}};
          }},
         {CosSetHave, 2,
          [] {
-             clothSets = {{2, {.id = 2, .set = {4, -1}}}};
+             costumes.cloth.sets = {{2, {.id = 2, .set = {4, -1}}}};
          }},
-        {EquipCosOutfit, 0, [] { ChangeCustomize(2, 1); }},
+        {EquipCosOutfit, 0, [] { WearCostume(2, 1); }},
         {EquipHaveWeaponS, 99, [] { weapons.ownedWeapons[4] = 4; }},
         {EquipHaveWeaponHOne, 99, [] { weapons.ownedWeapons[5] = 1; }},
         {EquipHaveWeaponAll, 99, [] { weapons.ownedWeapons[0] = 23; }},
         {EquipArmorAny, 0, [] { PlayData->armorPresets[0][2] = 1; }},
-        {DgStageRelic, 4, [] { PlayDungeonRelic = cPlayerDungeonInfo{.lv = 5}; }},
-        {EquipWeapon, 0, [] { PlayData->weapon = 1; }},
+        {DgStageRelic, 4, [] { dungeons.relic.play = cPlayerDungeonInfo{.lv = 5}; }},
+        {eCondition::EquipWeapon, 0, [] { PlayData->weapon = 1; }},
         {PetHave, 3,
          [] {
-             pets.petRows = {{3, {.have = true}}};
+             pets.rows = {{3, {.have = true}}};
          }},
-        {PetSearch, 0, [] { pets.playPetSearchs[2].isSearching = true; }},
+        {PetSearch, 0, [] { pets.searches[2].isSearching = true; }},
         {EquipIcon, 5, [] { PlayData->playerIcon = 5; }},
-        {GetRobot, 1, [] { SetPlayRobot(1, {.type = 1}); }},
-        {GetMineBolt, 0, [] { SetMine(1, {.type = 1, .getAt = TimeUtils::TodayUtc().AddSeconds(1)}); }},
+        {GetRobot, 1, [] { SetPlayRobot(1, {.type = 1, .lv = 1}); }},
+        {GetMineBolt, 0, [] { SetMine(1, {.type = 1, .getAt = TimeUtils::Today().AddSeconds(1)}); }},
         {SignBook, 7,
          [] {
-             books.bookRows = {{7, {.lv = 1}}};
+             books.rows = {{7, {.lv = 1}}};
          }},
-        {HordeNightRank, 3, [] { playHordeNight.bestRank = 3; }},
-        {EquipPotion, 0, [] { night.playHordeNightPotion.potion[4][0] = 0; }},
-        {GuildJoin, 0, [] { guildMyPlay = cGuildPlay{.guildId = 4}; }},
+        {HordeNightRank, 3, [] { night.play.bestRank = 3; }},
+        {EquipPotion, 0, [] { night.equippedPotions.potion[4][0] = 0; }},
+        {GuildJoin, 0, [] { guild.membership = cGuildPlay{.guildId = 4}; }},
         {GuildAttend, 0,
          [] {
-             guildMyPlay = cGuildPlay::LocalData();
+             guild.membership = cGuildPlay::LocalData();
              EXPECT_EQ(Met(GuildAttend, 0), 0);  // without a guild
-             guildMyPlay->guildId = 1;
+             guild.membership->guildId = 1;
          }},
-        {AutoBattle, 0, [] { autoSkills = true; }},
+        {AutoBattle, 0, [] { conditions.autoSkills = true; }},
         {ActivateADbuff, 0,
          [] {
-             PlayBuff = cAdBuffLevel{.adTimer = {0, 0, 9}};
+             events.adBuffs = cAdBuffLevel{.adTimer = {0, 0, 9}};
          }},
         {OpenShopArcade, 1, [] { AddRecord(OpenArcade, 1); }},
         {OpenGuild, 1, [] { AddRecord(OpenAttend, 1); }},
@@ -194,7 +194,7 @@ TEST_F(ConditionsTest, SomeAreDoneOrNot) {
 
 TEST_F(ConditionsTest, RepeatQuestsCountFromTheirLastClaim) {
     constexpr auto Repeat = eContentType::RepeatQuest;
-    quests.playQuestRepeat = {{1, 2}};
+    quests.repeatPlays = {{1, 2}};
     const struct {
         int kills, value, claims;
     } cases[] = {{199, -1, 0}, {350, 150, 1}, {399, 199, 1}, {400, 200, 2}};
@@ -286,13 +286,13 @@ TEST_F(ConditionsTest, IconsAndTitlesWaitUntilTheyAreEarned) {
     PlayData->playerLv = 5;
     int icons = -1;
     auto listening = Changes::Listen(Change::IconBadge, [&](int count) { icons = count; });
-    AddIconBadge();
-    AddTitleBadge();
+    CountIconBadge();
+    CountTitleBadges();
     EXPECT_EQ(icons, 1);
-    EXPECT_EQ(titleBadges, (std::array<int, 5>{0, 0, 1, 0, 1}));
+    EXPECT_EQ(profile.titleBadges, (std::array<int, 5>{0, 0, 1, 0, 1}));
     CheckAchievement(0);
     CheckAchievement(6);
-    CheckAllAchievement();
+    CheckAllAchievements();
     EXPECT_EQ(conditions.pending[2].size(), 0u);
     EXPECT_EQ(conditions.pending[4].size(), 1u);
 

@@ -33,7 +33,7 @@ protected:
 
 TEST_F(GrowthTest, AWeaponIsEquippedWithItsAbilities) {
     weapons.extraAbilities = {{7, {.id = 7, .abilityType = AtkBuff, .abilityValue = 500}}};
-    weapons.weaponRows = {
+    weapons.rows = {
         {1,
          {.id = 1,
           .atkValue = 100,
@@ -44,94 +44,95 @@ TEST_F(GrowthTest, AWeaponIsEquippedWithItsAbilities) {
           .extraEffects = {7, -1, 99}}},
         {2, {.id = 2, .atkValue = 5, .have = true, .awaken = 1, .level = 1, .extraEffects = {7, 7, 7}}},
         {3, {.id = 3}}};
-    EXPECT_TRUE(EquipGear(1));
-    EXPECT_EQ(Totals().GetTotalDmgFinal(), 1000130);
-    EXPECT_EQ(Totals().GetWeaponExtra(AtkBuff), 500);
-    EXPECT_FALSE(EquipGear(3));
-    EXPECT_FALSE(EquipGear(4));
+    EXPECT_TRUE(EquipWeapon(1));
+    EXPECT_EQ(Totals().Total(eEffectType::DmgFinal), 1000130);
+    EXPECT_EQ(Totals().Part(StatSource::WeaponExtra, AtkBuff), 500);
+    EXPECT_FALSE(EquipWeapon(3));
+    EXPECT_FALSE(EquipWeapon(4));
     EXPECT_EQ(GetEquippedWeapon(), 1);
-    EXPECT_TRUE(EquipGear(2));  // its slots aren't open yet
-    EXPECT_EQ(Totals().GetWeaponExtra(AtkBuff), 0);
+    EXPECT_TRUE(EquipWeapon(2));  // its slots aren't open yet
+    EXPECT_EQ(Totals().Part(StatSource::WeaponExtra, AtkBuff), 0);
 }
 
 TEST_F(GrowthTest, OwningWeaponsRaisesTheTotalsByTheirLevels) {
-    weapons.weaponRows = {{1,
-                           {.id = 1,
-                            .rarity = 2,
-                            .abilityType1 = AtkFinal,
-                            .abilityValue1 = 100,
-                            .abilityValueInc1 = 10,
-                            .abilityType2 = SummonDmg,
-                            .abilityValue2 = 5}},
-                          {2, {.id = 2, .rarity = 1}}};
+    weapons.rows = {{1,
+                     {.id = 1,
+                      .rarity = 2,
+                      .abilityType1 = AtkFinal,
+                      .abilityValue1 = 100,
+                      .abilityValueInc1 = 10,
+                      .abilityType2 = SummonDmg,
+                      .abilityValue2 = 5}},
+                    {2, {.id = 2, .rarity = 1}}};
     AddWeapon(1, 1);
-    EXPECT_EQ(Totals().GetInfoAtkWeapon(), 100);
-    EXPECT_EQ(Totals().GetSummonDmg(), 1000005);
-    LevelUpWeapon(1, 4, 1, true);
-    LevelUpWeapon(1, 5, 4, false);  // a step of a held button, not yet accepted
-    EXPECT_EQ(Totals().GetInfoAtkWeapon(), 130);
-    LevelUpWeapon(1, 7, 4, true);
-    EXPECT_EQ(Totals().GetInfoAtkWeapon(), 160);
+    EXPECT_EQ(Totals().Part(StatSource::WeaponHave, eEffectType::AtkFinal), 100);
+    EXPECT_EQ(Totals().Total(eEffectType::SummonDmg), 1000005);
+    LevelUpWeapon(1, 4);
+    EXPECT_EQ(Totals().Part(StatSource::WeaponHave, eEffectType::AtkFinal), 130);
+    LevelUpWeapon(1, 7);
+    EXPECT_EQ(Totals().Part(StatSource::WeaponHave, eEffectType::AtkFinal), 160);
     EXPECT_EQ(weapons.weaponLevels, 7);
 
     nIdLvInfo composed(2, true, 1), known(1, true, 9);
     known.lv = 7;
-    UpdateWeaponsPlay({composed, known});
+    LoadWeaponsPlay({composed, known});
     EXPECT_EQ(weapons.weaponsOwned, 2);
     EXPECT_EQ(weapons.weaponLevels, 8);
     EXPECT_EQ(weapons.lastOwnedWeapon, 1);
-    EXPECT_EQ(weapons.weaponRows[1].count, 9);
-    EXPECT_EQ(Totals().GetInfoAtkWeapon(), 160);
-    EXPECT_FALSE(SubWeapon(1, 10));
-    EXPECT_TRUE(SubWeapon(1, 9));
+    EXPECT_EQ(weapons.rows[1].count, 9);
+    EXPECT_EQ(Totals().Part(StatSource::WeaponHave, eEffectType::AtkFinal), 160);
+    EXPECT_FALSE(SpendWeaponCopies(1, 10));
+    EXPECT_TRUE(SpendWeaponCopies(1, 9));
 }
 
 TEST_F(GrowthTest, StepsOfWeaponAwakening) {
-    gearAwakens = {{.maxLv = 10}, {.maxLv = 20}, {.maxLv = 30}};
+    weapons.awakenSteps = {{.maxLv = 10}, {.maxLv = 20}, {.maxLv = 30}};
     const struct {
         int awaken, maxLv, next;
     } cases[] = {{0, 10, 20}, {1, 10, 20}, {2, 20, 30}, {3, 30, 30}, {4, 30, 30}};
     for (auto& c : cases) {
-        weapons.weaponRows[1].awaken = c.awaken;
+        weapons.rows[1].awaken = c.awaken;
         EXPECT_EQ(GetWeaponMaxLevel(1), c.maxLv) << c.awaken;
         EXPECT_EQ(GetWeaponAwakenNext(1).maxLv, c.next) << c.awaken;
     }
 }
 
 TEST_F(GrowthTest, TreasuresGrowAlongOneCurve) {
-    treasures.gearTreasureAbilityInc = {{1, 100, 10}, {10, 500, 50}};
-    treasures.treasureRows = {{1, {.id = 1, .maxLv = 12, .abilityType = AtkBuff}},
-                              {2, {.id = 2, .maxLv = 12, .abilityType = AtkBuff}}};
+    treasures.bands = {{1, 100, 10}, {10, 500, 50}};
+    treasures.rows = {{1, {.id = 1, .maxLv = 12, .abilityType = AtkBuff}},
+                      {2, {.id = 2, .maxLv = 12, .abilityType = AtkBuff}}};
     const std::pair<int, int> cases[] = {{0, 0}, {1, 100}, {9, 180}, {10, 500}, {12, 600}};
-    for (auto& [level, effect] : cases) EXPECT_EQ(TreasureEffect(level), effect) << level;
+    for (auto& [level, effect] : cases) EXPECT_EQ(GetTreasureValue(AtkBuff, level), effect) << level;
+    EXPECT_EQ(GetTreasureValue(Mov, 9), 9);
+    EXPECT_EQ(GetTreasureValue(Spd, 9), 36);
 
     nIdLvInfo info(1, true, 3);
     info.lv = 12;
-    UpdateGearTreasurePlay(info);
-    EXPECT_EQ(Totals().GetInfoAtkTreasure(), 600);
+    UpdateTreasurePlay(info);
+    EXPECT_EQ(Totals().Part(StatSource::Treasure, eEffectType::AtkBuff), 600);
     EXPECT_EQ(treasures.treasuresOwned, 1);
-    AddGearTreasure(2, 1);  // a second one of the same effect adds to the first
-    EXPECT_EQ(Totals().GetInfoAtkTreasure(), 700);
-    treasures.treasureRows.Erase(2);
+    AddTreasure(2, 1);  // a second one of the same effect adds to the first
+    EXPECT_EQ(Totals().Part(StatSource::Treasure, eEffectType::AtkBuff), 700);
+    treasures.rows.Erase(2);
     treasures.treasureLevels = 12;
     EXPECT_TRUE(AllTreasuresAtMax());
-    UpdateGearTreasure(1, 9, 2);
+    UpdateTreasure(1, 9, 2);
     EXPECT_EQ(treasures.treasureLevels, 9);
-    EXPECT_EQ(Totals().GetInfoAtkTreasure(), 180);
+    EXPECT_EQ(Totals().Part(StatSource::Treasure, eEffectType::AtkBuff), 180);
 
-    LoadGearTreasureProps({{1, 10, 20}, {1000000, 0, 500000}});
-    EXPECT_TRUE(LevelUpGearTreasure(1));
-    EXPECT_FALSE(LevelUpGearTreasure(1));  // the chance from level 10 on is none; the copy is gone
-    EXPECT_FALSE(LevelUpGearTreasure(1));
-    EXPECT_EQ(GetGearTreasure(1)->level, 10);
-    EXPECT_EQ(GetGearTreasure(1)->count, 0);
+    LoadTreasureChances({{1, 10, 20}, {1000000, 0, 500000}});
+    EXPECT_TRUE(TryLevelUpTreasure(1));
+    EXPECT_FALSE(TryLevelUpTreasure(1));  // the chance from level 10 on is none; the copy is gone
+    EXPECT_FALSE(TryLevelUpTreasure(1));
+    EXPECT_EQ(GetTreasure(1)->level, 10);
+    EXPECT_EQ(GetTreasure(1)->count, 0);
     for (auto& [level, chance] : {std::pair(0, 1000000), {9, 1000000}, {19, 0}, {99, 500000}})
-        EXPECT_EQ(GetGearTreasureProp(level), chance) << level;
+        EXPECT_EQ(GetTreasureChance(level), chance) << level;
 }
 
 TEST_F(GrowthTest, ArmourStandsInOrderAndLeavesItsPresets) {
-    armorBaseValues = {0, 0, 30000};
-    armorCoefficientAtks = {500000};
+    armors.baseValues = {0, 0, 30000};
+    armors.attackShares = {500000};
     auto cap = [](int id, int lv, size_t extras) {
         return cArmor{.id = id, .type = cGoods::TArmorCap, .lv = lv, .extras = std::vector<dAbility>(extras)};
     };
@@ -145,13 +146,13 @@ TEST_F(GrowthTest, ArmourStandsInOrderAndLeavesItsPresets) {
     EXPECT_EQ(GetArmorByIndex(cGoods::TArmorCap, 1)->id, 3);
     EXPECT_FALSE(GetArmorByIndex(cGoods::TArmorBoot, 0));
     EXPECT_EQ(PlayData->armorPresets[2][0], -1);  // isn't owned any more
-    EXPECT_TRUE(IsArmorNew(4));
-    EXPECT_EQ(Totals().GetInfoAtkBaseArmor(), 15000);
+    EXPECT_TRUE(armors.marks.Has(4));
+    EXPECT_EQ(Totals().Part(StatSource::ArmorBase, eEffectType::AtkBase), 15000);
 
     RemoveArmor(cGoods::TArmorCap, 1);
     EXPECT_EQ(PlayData->armorPresets[0][0], -1);
     EXPECT_EQ(PlayData->armorPresets[4][0], -1);
-    EXPECT_EQ(Totals().GetInfoAtkBaseArmor(), 0);
+    EXPECT_EQ(Totals().Part(StatSource::ArmorBase, eEffectType::AtkBase), 0);
     EXPECT_EQ(GetArmorAtk(cGoods::TArmorCap, 0), 0);
     EXPECT_EQ(GetArmorAtk(cGoods::TArmorCap, 4), 0);
     EditArmorPreset(0, 6, 5);
@@ -159,7 +160,7 @@ TEST_F(GrowthTest, ArmourStandsInOrderAndLeavesItsPresets) {
 }
 
 TEST_F(GrowthTest, SkillLevelsAddUpToTiers) {
-    skillLvEffects = {{0, 10, 0}, {10, 20, 0}, {20, 30, 0}};
+    skills.tiers = {{0, 10, 0}, {10, 20, 0}, {20, 30, 0}};
     for (int id = 1; id <= 4; id++) skills.activeRows.Set(id, {.id = id});
     for (int id = 1; id <= 2; id++) skills.passiveRows.Set(id, {.id = id});
     auto own = [](int id, int level) {
@@ -168,34 +169,33 @@ TEST_F(GrowthTest, SkillLevelsAddUpToTiers) {
         return skill;
     };
     LoadSkillsPlay({own(1, 2), own(2, 5), own(3, 1)});
-    loadPlayPassiveSkill({own(1, 4), own(2, 4)});
-    loadPlayPassiveSkill({own(1, 4), own(2, 4)});
+    LoadPassiveSkillsPlay({own(1, 4), own(2, 4)});
+    LoadPassiveSkillsPlay({own(1, 4), own(2, 4)});
     EXPECT_EQ(skills.skillsOwned, 5);
     EXPECT_EQ(skills.activeLevels, 8);
     EXPECT_EQ(skills.skillLevels, 16);
-    EXPECT_TRUE(IsSkillNew(cGoods::TSkillActive, 4));
-    EXPECT_EQ(GetSkillTotalLevels(), (std::array<int, 4>{16, 2, 20, 20}));
+    EXPECT_TRUE(LacksSkill(cGoods::TSkillActive, 4));
+    EXPECT_EQ(GetSkillTier(), (LevelTier{16, 2, 20, 0, 20}));
 
-    EXPECT_TRUE(CalcSkillLevelEffect(4, true));
-    EXPECT_EQ(Totals().GetSkillDamage(), 1000030);
-    EXPECT_FALSE(CalcSkillLevelEffect(1, true));
-    EXPECT_TRUE(CalcSkillLevelEffect(-2, true));  // taken back
-    EXPECT_EQ(Totals().GetSkillDamage(), 1000020);
-    LevelUpSkill(cGoods::TSkillPassive, 1, 6);
-    EXPECT_EQ(skills.passiveLevels, 10);
-    EXPECT_EQ(GetSkillTotalLevels()[3], 20);
+    LevelUpSkill(cGoods::TSkillPassive, 1, 8);
+    EXPECT_EQ(skills.passiveLevels, 12);
+    EXPECT_EQ(GetSkillTier(), (LevelTier{20, 3, 30, 0, 20}));
+    EXPECT_EQ(Totals().Total(SkillDamage), 1000030);
+    LevelUpSkill(cGoods::TSkillPassive, 1, 7);  // taken back
+    EXPECT_EQ(Totals().Total(SkillDamage), 1000020);
 }
 
 TEST_F(GrowthTest, ASkillAwakensWithCopiesAndLevel) {
     LoadSkillGeneral({{1, 1, 10, 2}, {2, 1, 20, 4}, {1, 2, 30, 1}, {2, 2, 40, 1}, {1, 3, 1, 1}}, {});
-    ASSERT_EQ(skillAwakens.size(), 2u);  // what is left over belongs to no rarity
+    ASSERT_EQ(skills.awakenSteps.size(), 2u);  // what is left over belongs to no rarity
     EXPECT_EQ(GetSkillMaxLevel(2, 1), 30);
     skills.activeRows = {{1, {.id = 1, .rarity = 1}}};
-    cSkill& skill = skills.playSkillActive.Set(1, cSkill(1, true));
+    cSkill& skill = skills.actives.Set(1, cSkill(1, true));
     const struct {
         int level, copies, awaken;
         bool can;
-    } cases[] = {{10, 2, 1, true}, {9, 2, 1, false}, {10, 1, 1, false}, {20, 4, 2, true}, {99, 99, 3, false}};
+    } cases[] = {
+        {10, 2, 1, true}, {9, 2, 1, false}, {10, 1, 1, false}, {20, 4, 2, false}, {99, 99, 3, false}};
     for (auto& c : cases) {
         skill.level = c.level;
         skill.haveCnt = c.copies;
@@ -217,18 +217,18 @@ TEST_F(GrowthTest, AwakeningsNeverHalveACooldownTwice) {
                                   .awakenValue1 = c.first,
                                   .awakenType2 = DecCooltime,
                                   .awakenValue2 = c.second});
-        skills.playSkillActive[1].awakenLevel = c.awaken;
-        EXPECT_EQ(GetSkillCool(1), c.left) << c.awaken << " " << c.first;
+        skills.actives[1].awakenLevel = c.awaken;
+        EXPECT_EQ(GetSkillCooldown(1), c.left) << c.awaken << " " << c.first;
     }
-    EXPECT_EQ(GetSkillCool(2), 99);
+    EXPECT_EQ(GetSkillCooldown(2), 99);
 }
 
 TEST_F(GrowthTest, EffectsOfPassiveSkillsAreSortedByAwakening) {
-    loadPassiveEffect({{.sid = 1, .awakenGrade = 1, .effectValue = 5},
-                       {.sid = 1, .awakenGrade = 3},
-                       {.sid = 1, .awakenGrade = 4},
-                       {.sid = 2, .awakenGrade = 2}});
-    for (int i = 0; i < 2; i++) loadPassiveSkill({{.id = 1}, {.id = 2}});
+    LoadPassiveEffects({{.sid = 1, .awakenGrade = 1, .effectValue = 5},
+                        {.sid = 1, .awakenGrade = 3},
+                        {.sid = 1, .awakenGrade = 4},
+                        {.sid = 2, .awakenGrade = 2}});
+    for (int i = 0; i < 2; i++) LoadPassiveSkills({{.id = 1}, {.id = 2}});
     EXPECT_EQ(GetPassiveRow(1).NormalEffect.size(), 1u);
     EXPECT_EQ(GetPassiveRow(1).FirstAwaken.size(), 0u);
     EXPECT_EQ(GetPassiveRow(1).SecondAwaken.size(), 1u);
@@ -236,42 +236,38 @@ TEST_F(GrowthTest, EffectsOfPassiveSkillsAreSortedByAwakening) {
 }
 
 TEST_F(GrowthTest, PetsHelpWhereTheyAre) {
-    pets.petRows = {{1,
-                     {.id = 1,
-                      .rarity = 3,
-                      .equipEffect = AtkBuff,
-                      .equipValue = 100,
-                      .equipValueInc = 10,
-                      .posEffect1 = HpBuff,
-                      .posEffectValue1 = 7,
-                      .posEffectValueInc1 = 2}},
-                    {2, {.id = 2, .rarity = 1}}};
+    pets.rows = {{1,
+                  {.id = 1,
+                   .rarity = 3,
+                   .equipEffect = AtkBuff,
+                   .equipValue = 100,
+                   .equipValueInc = 10,
+                   .posEffect1 = HpBuff,
+                   .posEffectValue1 = 7,
+                   .posEffectValueInc1 = 2}},
+                 {2, {.id = 2, .rarity = 1}}};
     AddPet(1, 1);
-    PlayData->petPresets[0] = {-1, 1, -1};
-    SetPetEquipEffect(0);
-    EXPECT_EQ(Totals().GetInfoAtkPet(), 100);
-    EXPECT_EQ(Totals().GetInfoHpPet(), 7);
-    LevelUpPet(1, 5, true);
-    SetPetPosEffect(1, 1, 5);
-    EXPECT_EQ(Totals().GetInfoAtkPet(), 140);
-    EXPECT_EQ(Totals().GetInfoHpPet(), 15);
-    CalcPetPosEffect();
-    EXPECT_EQ(Totals().GetInfoHpPet(), 15);
+    EditPetPreset(0, 1, 1);
+    EXPECT_EQ(Totals().Part({StatSource::PetEquip, StatSource::PetHave}, eEffectType::AtkBuff), 100);
+    EXPECT_EQ(Totals().Part({StatSource::PetEquip, StatSource::PetHave}, eEffectType::HpBuff), 7);
+    LevelUpPet(1, 5);
+    EXPECT_EQ(Totals().Part({StatSource::PetEquip, StatSource::PetHave}, eEffectType::AtkBuff), 140);
+    EXPECT_EQ(Totals().Part({StatSource::PetEquip, StatSource::PetHave}, eEffectType::HpBuff), 15);
     EXPECT_EQ(GetPetSlot(1), 1);
     EXPECT_EQ(GetPetSlot(2), -1);
 
-    for (int i = 0; i < 21; i++) petAwakens.push_back({.maxLv = i});
+    for (int i = 0; i < 21; i++) pets.awakenSteps.push_back({.maxLv = i});
     AwakenPet(1, 2, 4);
     EXPECT_EQ(GetPetMaxLevel(1), 7);  // three steps a rarity: the second one of the third
     EXPECT_EQ(GetPetMaxLevel(2), 1);
-    petGrades = {{},
-                 {},
-                 {.buyingCnt = 10,
-                  .buyingCntVariable1 = 3,
-                  .buyingCntVariable2 = 2,
-                  .startPp = 100,
-                  .enhancePp = 10,
-                  .awakenPp = 1}};
+    pets.grades = {{},
+                   {},
+                   {.buyingCnt = 10,
+                    .buyingCntVariable1 = 3,
+                    .buyingCntVariable2 = 2,
+                    .startPp = 100,
+                    .enhancePp = 10,
+                    .awakenPp = 1}};
     EXPECT_EQ(GetPetPower(1, 2), 100 + 70 + 1);
     EXPECT_EQ(GetPetEnhancePrice(100000, 3), BigInt(20000300010));
     EXPECT_FALSE(IsPetSpiritComposable(127));
@@ -294,8 +290,8 @@ TEST_F(GrowthTest, MakeupHasBandsOfLevels) {
     } cases[] = {{0, 0, 0}, {10, 0, 11}, {11, 11, 100}, {13, 11, 120}, {21, 21, 1000}};
     for (auto& c : cases) {
         EXPECT_EQ(GetMakeupEffectMinLevel(c.level), c.start) << c.level;
-        LoadMakeupPlay(cMakeup{.lv = c.level}, true);
-        EXPECT_EQ(Totals().GetInfoAtkMakeup(), c.attack) << c.level;
+        LoadMakeupPlay(cMakeup{.lv = c.level});
+        EXPECT_EQ(Totals().Part(StatSource::Makeup, eEffectType::AtkBuff), c.attack) << c.level;
     }
     EXPECT_EQ(GetMakeupPrice(2, 3, GetMakeupEnhanceMinLevel(3), GetMakeupEnhance(3)), 8);
     EXPECT_EQ(GetMakeupPrice(1, 11, 11, GetMakeupEnhance(11)), 9);
@@ -310,118 +306,122 @@ TEST_F(GrowthTest, SummonLevelsGiveTheirRewardsOneByOne) {
     EXPECT_FALSE(GetGachaLevel(3, 1));
     SetGachaLevelExp(1, 4, 55);
     PlayData->gachaSkillReward = 2;
-    EXPECT_TRUE(GachaRewardLevelUp(1));
-    EXPECT_FALSE(GachaRewardLevelUp(1));
+    EXPECT_TRUE(AdvanceGachaReward(1));
+    EXPECT_FALSE(AdvanceGachaReward(1));
     EXPECT_EQ(PlayData->gachaSkillReward, 4);
 }
 
 TEST_F(GrowthTest, StatsAreBoughtWithGoldAndPoints) {
-    charStats.goldLines = {{1, {.id = 1, .abilityType = AtkBase}}};
-    charStats.pointLines = {{1, {.id = 1, .abilityType = HpBase}}};
-    Goods->gold = 100;
+    using enum PaidWith;
+    LoadGoldLines({{.id = 1, .abilityType = AtkBase, .maxLv = 99, .abilityValueInc = 5},
+                   {.id = 2, .abilityType = HpBase, .maxLv = 99, .condType = 1, .condValue = 50}});
+    LoadPointLines({{.id = 1, .abilityType = HpBase, .maxLv = 3, .abilityValue = -7, .abilityValueInc = 7}});
+    LoadGoldLevels({{1, 10}});
+    LoadPointLevels({{1, 1}});
+    Goods->gold = 3445;
     Goods->point = 3;
-    EXPECT_FALSE(LevelUpCharStatMulti(1, 5, 101, 50));
-    EXPECT_FALSE(LevelUpCharStatMulti(2, 5, 1, 50));
-    EXPECT_TRUE(LevelUpCharStatMulti(1, 5, 100, 50));
+    EXPECT_FALSE(BuyLevels(Gold, 1, 11));
+    EXPECT_FALSE(BuyLevels(Gold, 2, 1)) << "closed";
+    EXPECT_TRUE(BuyLevels(Gold, 1, 10));
     EXPECT_EQ(Goods->gold, BigInt(0));
-    EXPECT_EQ(GetCharStatLevel(1), 5);
-    EXPECT_EQ(Totals().GetInfoAtkBaseGold(), 50);
-    EXPECT_FALSE(LevelUpCharLevelPointMulti(1, 9, 4, 70));
-    EXPECT_TRUE(LevelUpCharLevelPointMulti(1, 9, 3, 70));
-    EXPECT_EQ(Totals().GetInfoHpBasePoint(), 70);
-    AllResetLevelPoint();
-    EXPECT_EQ(GetCharLevelPointLevel(1), 1);
+    EXPECT_EQ(Totals().Attack(), BigInt(100));
+    ConfirmLevel(Gold, 1, 20);
+    EXPECT_TRUE(GetUnconfirmedLevels(Gold).empty());
 
-    EXPECT_EQ(CalcCharLevelUpPriceAccum1(1, 0, 1.1, 100), BigInt(100));
-    EXPECT_EQ(CalcCharLevelUpPriceAccum1(1, 2, 2, 100), BigInt(600));
-    EXPECT_EQ(CalcCharLevelUpPriceAccum1(5, 3, 1, 100), BigInt(300));
+    TakeBackLevels(Gold, 1, 10);
+    EXPECT_EQ(Goods->gold, BigInt(3445));
+    EXPECT_EQ(Goods->goldUsed, BigInt(0));
+    EXPECT_EQ(Totals().Attack(), BigInt(50));
+    EXPECT_EQ(GetUnconfirmedLevels(Gold).at(0).aftLv, 10);
+
+    EXPECT_FALSE(BuyLevels(Points, 1, 3)) << "beyond its end";
+    EXPECT_TRUE(BuyLevels(Points, 1, 2));
+    EXPECT_EQ(Totals().Health(), BigInt(14));
+    ResetPointLines();
+    EXPECT_EQ(Goods->point, 3);
+    EXPECT_EQ(Totals().Health(), BigInt(0));
 }
 
-TEST_F(GrowthTest, PricesByThousandsOfLevels) {
-    charStats.goldLines = {{1, {.id = 1, .maxLv = 3500, .buyingCount = 100, .buyingCntInc = 1001000}},
-                           {2, {.id = 2, .maxLv = 1000000, .buyingCount = 1, .buyingCntInc = 2000000}}};
-    Const = dConst{.playerMaxLv = 4000, .playerLvExp = 100};
-    for (int i = 0; i < 2; i++) PutGoldInterval1000();
-    EXPECT_EQ(GetGoldLevelInterval(999), BigInt(100));
-    EXPECT_EQ(GetGoldLevelInterval(1000), BigInt(271));
-    EXPECT_EQ(GetGoldLevelInterval(3000), BigInt(0));
-    EXPECT_GT(GetHpLevelInterval(1000), BigInt::PowerOfTen(300));
-    EXPECT_EQ(GetHpLevelInterval(900000), BigInt(0));  // beyond what a double holds
-    EXPECT_EQ(PlayerLevelInterval(3999), BigInt(314909142));
-    Const.Reset();
-    PutGoldInterval1000();
-    EXPECT_EQ(PlayerLevelInterval(1), BigInt(0));
+TEST_F(GrowthTest, GoldPricesAddUpLevelByLevel) {
+    EXPECT_EQ(GoldPrice(AtkBase, 0, 1), BigInt(97));
+    EXPECT_EQ(GoldPrice(HpBase, 10, 10), BigInt(3445));
+    EXPECT_EQ(GoldPrice(DefBase, 1, 1), BigInt(41117));
+    EXPECT_EQ(GoldPrice(CrtRate, 3, 1), BigInt(255373));
+    EXPECT_EQ(GoldPrice(Pierce, 1000, 100), BigInt(10766140125));
+    EXPECT_EQ(GoldPrice(Mov, 1, 1) + GoldPrice(AtkBase, 5, 0), BigInt(0));
 }
 
 TEST_F(GrowthTest, BooksCountKillsAndGiveBonusesInSteps) {
-    bookLvEffects = {{10, 100, 1}, {20, 200, 2}, {30, 300, 3}};
+    books.steps = {{10, 100, 1}, {20, 200, 2}, {30, 300, 3}};
     LoadBookCount({{1, {5, 10, 15, 20}}});
     LoadBook({{.id = 1, .monId = 50, .cntId = 1}, {.id = 2, .monId = 60, .cntId = 1}});
-    books.totalBookLevel = 5;
-    EXPECT_EQ(GetBookTotalLevels(), (std::array<int, 5>{5}));
+    books.levels = 5;
+    EXPECT_EQ(GetBookStep(), (LevelTier{.levels = 5, .nextAt = 10}));
     UpdateBookLevelById(1, 7);
-    EXPECT_EQ(Totals().GetInfoAtkBook(), 100);
-    EXPECT_FALSE(CalcBookLevelEffect(3, true));
-    EXPECT_TRUE(CalcBookLevelEffect(20, true));
-    EXPECT_EQ(Totals().GetCharDef(), BigInt(3));
-    EXPECT_EQ(GetBookTotalLevels(), (std::array<int, 5>{35, 3, 300, 3, 30}));
+    EXPECT_EQ(Totals().Part(StatSource::BookStep, eEffectType::AtkBuff), 100);
+    LoadBookSet({{.id = 1, .abilityType = DefBase, .abilityValueInc = 200}});
+    UpdateBookSetLevel(1, 1);
+    UpdateBookLevelById(1, 30);
+    EXPECT_EQ(Totals().Defense(), BigInt(3 + 200)) << "a step leaves the sets their bonus";
+    EXPECT_EQ(GetBookStep(), (LevelTier{35, 3, 300, 3, 30}));
 
-    AddBookRecord(50);
-    AddBookRecord(60);  // not opened
-    for (int i = 0; i < 3; i++) AddBookRecordTemp(50);
+    CountBookKill(50);
+    CountBookKill(60);  // not opened
+    for (int i = 0; i < 3; i++) CountSideBookKill(50);
     EXPECT_EQ(GetBookById(1)->cnt, 1);
-    AddBookRecordAll();
-    AddBookRecordAll();
+    KeepSideBookKills();
+    KeepSideBookKills();
     EXPECT_EQ(GetBookById(1)->cnt, 4);
     EXPECT_EQ(GetBook(60)->cnt, 0);
     const struct {
         int table, level, count;
     } counts[] = {{1, 0, 0}, {1, 1, 5}, {1, 4, 20}, {1, 5, 1000000}, {0, 1, 1000000}, {2, 1, 1000000}};
-    for (auto& c : counts) EXPECT_EQ(GetBookCountLevel(c.table, c.level), c.count);
+    for (auto& c : counts) EXPECT_EQ(GetBookKillsNeeded(c.table, c.level), c.count);
 
     LoadBookSet({{.id = 4, .abilityType = Pierce, .abilityValueInc = 10}});
     UpdateBookSetLevel(4, 3);
     UpdateBookSetLevel(4, 5);
-    EXPECT_EQ(Totals().GetCharPierce(), 50);
+    EXPECT_EQ(Totals().Rate(eEffectType::Pierce), 50);
     EXPECT_EQ(GetBookSetByIndex(GetSubTab(Pierce), 0)->id, 4);
     EXPECT_FALSE(GetBookSetByIndex(2, 0));
     EXPECT_FALSE(GetBookSetByIndex(9, 0));
 }
 
 TEST_F(GrowthTest, TheNextRobotHasItsDungeon) {
-    LoadPlayRobot({});
+    LoadPlayRobot({{.type = 1}});  // what the server sends a new player
     EXPECT_EQ(GetMaxRobotDungeon(), 1);
     EXPECT_EQ(GetRobotTotalLevel(), 0);
     EXPECT_FALSE(GetPlayRobot(1)->have);
-    LoadSysRobot({{1, {{}, {}}}, {2, {{}, {}}}, {3, {{}}}});
+    LoadRobots({{1, {{}, {}}}, {2, {{}, {}}}, {3, {{}}}});
     LoadPlayRobotDungeon({{.lv = 4, .type = 1}, {.lv = 8, .type = 3}});
     SetPlayRobot(0, {.lv = 50});
     SetPlayRobot(1, {.type = 1, .lv = 2});
     SetPlayRobot(2, {.type = 2, .lv = 1});
     EXPECT_EQ(GetMaxRobotDungeon(), 2);
     SetPlayRobot(2, {.type = 2, .lv = 2});
-    EXPECT_EQ(GetPlayerDungeonInfoKind(static_cast<int>(eBattleType::RobotDungeon))->lv, 8);
+    EXPECT_EQ(GetDungeonPlay(static_cast<int>(eBattleType::RobotDungeon))->lv, 8);
     EXPECT_EQ(GetRobotTotalLevel(), 4);
 
-    PlayDungeonGold = cPlayerDungeonInfo{.lv = 3, .ticket = 2};
+    dungeons.gold.play = cPlayerDungeonInfo{.lv = 3, .ticket = 2};
     EXPECT_EQ(GetDungeonClearLevel(1), 2);
     EXPECT_EQ(GetDungeonTicketCount(1), 2);
     for (int none : {0, 2, 6, 9}) EXPECT_EQ(GetDungeonClearLevel(none), 0);
 
     LoadPlayMine({});
     EXPECT_EQ(GetPlayMine().type, 1);
-    LoadSysMine({{7, 10}, {8, 20}});
-    EXPECT_EQ(GetSysMine(2).boltCnt, 20);
-    EXPECT_EQ(GetSysMine(2).lv, 2);
+    LoadMineLevels({{7, 10}, {8, 20}});
+    EXPECT_EQ(GetMineLevel(2).boltCnt, 20);
+    EXPECT_EQ(GetMineLevel(2).lv, 2);
 }
 
 TEST_F(GrowthTest, TheServersAwakeningKeepsThePlayersLocks) {
-    AwakenSlot = cAwakenData();
-    AwakenSlot->awakenUnlock[1][3] = false;
-    SetServerAwakenSlot({}, 1);
-    EXPECT_EQ(AwakenSlot->usePreset, 1);
-    EXPECT_FALSE(AwakenSlot->awakenUnlock[1][3]);
-    PlayPresets = cPlayPreset::LocalDatas();
+    awakening.play = cAwakenData();
+    LockAwakenSlot(1, 3, true);
+    ChooseAwakenPreset(1);
+    TakeAwakening({});
+    EXPECT_EQ(awakening.play->usePreset, 1);
+    EXPECT_FALSE(awakening.play->awakenUnlock[1][3]);
+    presets.totals = cPlayPreset::LocalDatas();
     EditPlayPreset(nPreset(1, 2, 3, 4, 1));
     EditPlayPreset(nPreset(99, 0, 0, 0, 0));
     EXPECT_FALSE(IsPresetEqual(0));

@@ -90,8 +90,8 @@ TEST_F(LiveTest, APassGivesWhatWasReachedAndNotTaken) {
     EXPECT_FALSE(GetPassRewards(type, kind, 0));
     AddPassProgress(kind, 339);
     ReceivePassReward(type, kind, 0, 20);
-    passes.passRows[kind].haveLvFrees[1] = 25;
-    passes.passRows[kind].haveLvPaids[1] = 20;
+    passes.standing[kind].haveLvFrees[1] = 25;
+    passes.standing[kind].haveLvPaids[1] = 20;
     const auto rewards = GetPassRewards(type, kind, 1);
     ASSERT_TRUE(rewards);
     ASSERT_EQ(rewards->size(), 2u);
@@ -117,36 +117,36 @@ TEST_F(LiveTest, TheNextEventPassFollows) {
     EXPECT_FALSE(ResetPass());
     Clock::Advance(86400);
     EXPECT_TRUE(ResetPass());
-    EXPECT_EQ(passes.passEvent->endAt, Noon.AddDays(2));
-    EXPECT_FALSE(passes.passEventNext);
+    EXPECT_EQ(passes.event->endAt, Noon.AddDays(2));
+    EXPECT_FALSE(passes.nextEvent);
     Clock::Advance(86400);
     EXPECT_TRUE(ResetPass());
-    EXPECT_FALSE(passes.passEvent);
+    EXPECT_FALSE(passes.event);
 }
 
 TEST_F(LiveTest, MailIsFetchedAgainWhenTheCountChanges) {
-    EXPECT_FALSE(GetMailByIndex(0));
+    EXPECT_FALSE(GetMailByIndex(0, 0));
     LoadMail({{{.id = "a"}, {.id = "b"}}}, true, true);
-    EXPECT_EQ(MailCount, 2);
+    EXPECT_EQ(mail.unreadCount, 2);
     SetMailCount(2);
-    EXPECT_EQ(MailRefreshTime, Noon.AddMinutes(5));
+    EXPECT_EQ(mail.unreadStaleAt, Noon.AddMinutes(5));
     SetMailCount(3);
-    EXPECT_EQ(MailRefreshTime, Noon);
+    EXPECT_EQ(mail.unreadStaleAt, Noon);
     EXPECT_EQ(GetMailByIndex(0, 1)->id, "b");
     EXPECT_FALSE(GetMailByIndex(0, 2));
     EXPECT_FALSE(GetMailByIndex(1, 0));
 }
 
 TEST_F(LiveTest, BannersAreShownInTheirTime) {
-    LoadSysBanner({{.id = 1, .startAt = Noon, .endAt = DateTime::Max()},
-                   {.id = 2, .startAt = Noon.AddSeconds(1), .endAt = DateTime::Max()},
-                   {.id = 3, .endAt = Noon},
-                   {.id = 4, .endAt = Noon.AddSeconds(1)}});
+    LoadBanners({{.id = 1, .startAt = Noon, .endAt = DateTime::Max()},
+                 {.id = 2, .startAt = Noon.AddSeconds(1), .endAt = DateTime::Max()},
+                 {.id = 3, .endAt = Noon},
+                 {.id = 4, .endAt = Noon.AddSeconds(1)}});
     EXPECT_EQ(GetBannerCount(), 2);
-    EXPECT_EQ(GetShowBanner(1)->id, 4);
-    EXPECT_EQ(GetShowBanner(5)->id, 1);
-    LoadSysBanner({});
-    EXPECT_FALSE(GetShowBanner(0));
+    EXPECT_EQ(GetShownBanner(1)->id, 4);
+    EXPECT_EQ(GetShownBanner(5)->id, 1);
+    LoadBanners({});
+    EXPECT_FALSE(GetShownBanner(0));
 }
 
 TEST_F(LiveTest, QuestsHaveAStateEach) {
@@ -160,17 +160,17 @@ TEST_F(LiveTest, QuestsHaveAStateEach) {
     ResetDailyQuest();
     EXPECT_EQ(GetDailyQuestPlay(2).limitCnt + GetDailyQuestPlay(3).cond, 0);
 
-    LoadSysEventQuest({{.id = 1, .day = 1}, {.id = 2, .day = 2}, {.id = 3, .day = 2}, {.id = 4, .day = 2}});
-    LoadPlayEventQuestPlay({{2, 1}, {3, 2}, {4, 0}});
-    EXPECT_EQ(GetPlayEventQuestDayClearCount(2), 2);
-    EXPECT_EQ(GetSysEventGetCompleteAllQuest(2).id, 2);
-    EXPECT_EQ(GetSysEventGetCompleteAllQuest(9).id, 1);
+    LoadEventQuests({{.id = 1, .day = 1}, {.id = 2, .day = 2}, {.id = 3, .day = 2}, {.id = 4, .day = 2}});
+    LoadEventQuestPlay({{2, 1}, {3, 2}, {4, 0}});
+    EXPECT_EQ(CountEventQuestsDone(2), 2);
+    EXPECT_EQ(GetEventQuestOfWholeDay(2).id, 2);
+    EXPECT_EQ(GetEventQuestOfWholeDay(9).id, 1);
 }
 
 TEST_F(LiveTest, LevelsOfAdvertisementBuffsEndWithTheTable) {
-    LoadAdBuff({{.lv = 1}, {.lv = 2}, {.lv = 3}});
+    LoadAdBuffLevels({{.lv = 1}, {.lv = 2}, {.lv = 3}});
     for (auto& [level, row] : {std::pair(0, 1), {1, 1}, {3, 3}, {50, 3}})
-        EXPECT_EQ(GetSysAdBuffLevel(level).lv, row);
+        EXPECT_EQ(GetAdBuffLevel(level).lv, row);
 }
 
 TEST_F(LiveTest, AMaintenanceIsAnnouncedWithItsTime) {

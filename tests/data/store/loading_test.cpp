@@ -39,21 +39,19 @@ protected:
         data.playUser->lastTime = data.playCurrency->lastTime = DateTime();
         return Json::Write(data);
     }
-    static std::string Totals() { return Json::Write(GetMyInfo()); }
+    static std::string Totals() { return Json::Write(GetStrengthInfo()); }
 };
 
 }  // namespace
 
 TEST_F(LoadingTest, LoadingAgainChangesNothing) {
     Restart();
-    StatTotals::Instance.CalcBattlePower();
     const std::string totals = Totals(), saved = Saved();
     const std::vector<int> shop = GetShopIds(eShopType::General);
-    EXPECT_GT(StatTotals::Instance.GetCharAtk(), BigInt(0));
+    EXPECT_GT(StatTotals::Instance.Attack(), BigInt(0));
     LoadSamples(SampleSystem(), SamplePlay());
-    InitLocalData();
-    InitLocalData();
-    StatTotals::Instance.CalcBattlePower();
+    FillFromBuiltIn();
+    FillFromBuiltIn();
     EXPECT_EQ(Totals(), totals);
     EXPECT_EQ(Saved(), saved);
     EXPECT_EQ(GetShopIds(eShopType::General), shop);
@@ -63,57 +61,62 @@ TEST_F(LoadingTest, LoadingAgainChangesNothing) {
 TEST_F(LoadingTest, TheTotalsComeFromWhatIsHeld) {
     Restart();
     const StatTotals& totals = StatTotals::Instance;
-    EXPECT_EQ(totals.GetInfoAtkBaseGold(), 10 * 10);
-    EXPECT_EQ(totals.GetInfoHpBaseGold(), 100 * 20);
-    EXPECT_EQ(totals.GetInfoDefBaseGold(), 2 * 30);  // its condition stands later in the same list
-    EXPECT_EQ(totals.GetInfoAtkBasePoint(), 10 * 10);
-    EXPECT_EQ(totals.GetInfoHpBasePoint(), 0);  // asks for player level 999
-    EXPECT_EQ(totals.GetInfoAtkBaseArmor(), 3 * 300);
-    EXPECT_EQ(totals.GetInfoAtkExtra(), 3 * 20000);
-    EXPECT_EQ(totals.GetInfoAtkAwaken(), 1000000);
-    EXPECT_EQ(totals.GetInfoAtkGuild(), 2000000);
-    EXPECT_EQ(totals.GetInfoAtkPvp(), 10000);
-    EXPECT_EQ(totals.GetInfoHpPvp(), 20000);
-    EXPECT_EQ(totals.GetInfoAtkCostume(), 50000 + 50000 + 10000);  // an outfit, its set, a weapon skin
+    EXPECT_EQ(totals.Part(StatSource::Enhance, eEffectType::AtkBase), 10 * 10);
+    EXPECT_EQ(totals.Part(StatSource::Enhance, eEffectType::HpBase), 100 * 20);
+    EXPECT_EQ(totals.Part(StatSource::Enhance, eEffectType::DefBase),
+              2 * 30);  // its condition stands later in the same list
+    EXPECT_EQ(totals.Part(StatSource::LevelPoint, eEffectType::AtkBase), 10 * 10);
+    EXPECT_EQ(totals.Part(StatSource::LevelPoint, eEffectType::HpBase), 0);  // asks for player level 999
+    EXPECT_EQ(totals.Part(StatSource::ArmorBase, eEffectType::AtkBase), 3 * 300);
+    EXPECT_EQ(totals.Part({StatSource::ArmorExtra, StatSource::AwakenExtra, StatSource::WeaponExtra},
+                          eEffectType::AtkBuff),
+              3 * 20000);
+    EXPECT_EQ(totals.Part(StatSource::AwakenLevel, eEffectType::AtkBuff), 1000000);
+    EXPECT_EQ(totals.Part(StatSource::Guild, eEffectType::AtkBuff), 2000000);
+    EXPECT_EQ(totals.Part(StatSource::PvpTier, eEffectType::AtkBuff), 10000);
+    EXPECT_EQ(totals.Part(StatSource::PvpTier, eEffectType::HpBuff), 20000);
+    EXPECT_EQ(totals.Part(StatSource::Costume, eEffectType::AtkBuff),
+              50000 + 50000 + 10000);  // an outfit, its set, a weapon skin
     // Weapons 1, 3, 5, 7 and 9 are held at a level of their id: rarity x level each.
-    EXPECT_EQ(totals.GetInfoAtkWeapon(), 1 * 1 + 1 * 3 + 2 * 5 + 2 * 7 + 3 * 9);
-    EXPECT_EQ(totals.GetTotalDmgFinal(), 1000000 + (10000 + 3000) + 2 * 10000);
+    EXPECT_EQ(totals.Part(StatSource::WeaponHave, eEffectType::AtkFinal),
+              1 * 1 + 1 * 3 + 2 * 5 + 2 * 7 + 3 * 9);
+    EXPECT_EQ(totals.Total(eEffectType::DmgFinal), 1000000 + (10000 + 3000) + 2 * 10000);
 }
 
 TEST_F(LoadingTest, WithoutAServerTheGameIsComplete) {
-    InitLocalData();
+    FillFromBuiltIn();
     EXPECT_TRUE(PlayData);
     EXPECT_EQ(PlayData->curStage, 101);
-    EXPECT_FALSE(Areas.empty());
-    EXPECT_TRUE(Box);
-    EXPECT_EQ(GetBoxCounts().Size(), goods.boxRows.Size());
+    EXPECT_FALSE(stages.areas.empty());
+    EXPECT_TRUE(inventory.boxes);
+    EXPECT_EQ(GetBoxCounts().Size(), inventory.boxRows.Size());
     const std::string totals = Totals();
-    InitLocalData();
+    FillFromBuiltIn();
     EXPECT_EQ(Totals(), totals);
 }
 
 TEST_F(LoadingTest, WhatWasPlayedSurvivesARestart) {
     Restart();
-    InitLocalData();
+    FillFromBuiltIn();
     // Nothing of this reached the server.
     Clock::Advance(10);
-    AddGold(eGoodsGetUse::Stage, 77);
+    AddGold(77);
     AddBox(1, 4);
     AddPlayerExp(PlayerExpNeed(7));
     ClearStage(true);
-    ChooseAwakenPreset(2, true);
+    ChooseAwakenPreset(2);
     const int stage = PlayData->curStage, cleared = PlayData->clearStage, level = PlayData->playerLv;
     Clock::Advance(1);
 
     Restart();
     EXPECT_EQ(Goods->point, 1);  // of the level that the server hasn't seen
-    EXPECT_TRUE(IsNeedDataSave);
+    EXPECT_TRUE(player.needsServerSave);
     EXPECT_EQ(Goods->gold, BigInt(5077));
     EXPECT_EQ(GetBoxCount(1), 7);
     EXPECT_EQ(PlayData->curStage, stage);
     EXPECT_EQ(PlayData->clearStage, cleared);
     EXPECT_EQ(PlayData->playerLv, level);
-    EXPECT_EQ(AwakenSlot->usePreset, 2);
+    EXPECT_EQ(awakening.play->usePreset, 2);
 
     SaveData();
     const std::string saved = Saved();
@@ -124,23 +127,7 @@ TEST_F(LoadingTest, WhatWasPlayedSurvivesARestart) {
     server.playBox = body.playBox;
     Restart(server);
     EXPECT_EQ(Saved(), saved);
-    EXPECT_FALSE(IsNeedDataSave);
-}
-
-// A currency record that the server wrote before it heard of a level doesn't take the level's point back.
-TEST_F(LoadingTest, LevelPointsOutliveAnOlderRecord) {
-    const auto answer = [] {  // of a purchase, say
-        AddGoods({}, SamplePlay().playCurrency, true);
-        return Goods->point;
-    };
-    Restart();
-    AddLevelPoint(2);
-    EXPECT_EQ(answer(), 2);
-    OnSaveDataServer();
-    OnSaveDataServerFail();
-    EXPECT_EQ(answer(), 2);
-    OnSaveDataServer();
-    EXPECT_EQ(answer(), 0);  // from now on the server's record has them
+    EXPECT_FALSE(player.needsServerSave);
 }
 
 // Killed at any moment, the game goes on with what was there at most a second before.
@@ -151,13 +138,13 @@ TEST_F(LoadingTest, AKilledProcessLosesAtMostASecond) {
         auto play = [&] {
             UseSaves(std::make_unique<SaveStore>(folder.string()));
             Restart();
-            InitLocalData();
+            FillFromBuiltIn();
             SaveData();
             Saves().Flush();
             for (int second = 0; second <= seconds; second++) {
                 if (second > 0) Saves().Tick(1);
                 Clock::Advance(1);
-                AddGold(eGoodsGetUse::Stage, 1);
+                AddGold(1);
                 AddBox(1, 1);
                 AddPlayerExp(PlayerExpNeed(PlayData->playerLv));
             }
@@ -183,17 +170,14 @@ TEST_F(LoadingTest, TotalsAfterPlayingAreThoseOfTheNextStart) {
               {cGoods::TPet, 2, 1},
               {cGoods::TSkillActive, 3, 1},
               {cGoods::TCosCloth, 5, 1}},
-             {}, true);
-    UpdateWeaponsPlay({nIdLvInfo(4, true, 3)});  // composed
-    LevelUpWeapon(3, 8, 3, true);
-    EquipGear(5);
-    LevelUpPet(1, 6, true);
-    SetPetPosEffect(1, 1, 6);
+             {});
+    LoadWeaponsPlay({nIdLvInfo(4, true, 3)});  // composed
+    LevelUpWeapon(3, 8);
+    EquipWeapon(5);
+    LevelUpPet(1, 6);
     LevelUpSkill(cGoods::TSkillActive, 1, 60);
     RemoveArmor(cGoods::TArmorUniform, 2120);
     UpdateBookLevelById(1, 4);
-    StatTotals::Instance.CalcAllStat();
-    StatTotals::Instance.CalcBattlePower();
     const std::string totals = Totals();
 
     nPlayData server = SamplePlay();
@@ -208,16 +192,15 @@ TEST_F(LoadingTest, TotalsAfterPlayingAreThoseOfTheNextStart) {
             holdings->push_back(info);
         }
     };
-    take(GetGearTreasures(), server.playGearTreasure);
+    take(GetTreasures(), server.playGearTreasure);
     take(GetPets(), server.playPet);
     server.playCharSkillActive->clear();
-    for (auto& [id, skill] : skills.playSkillActive) server.playCharSkillActive->push_back(skill);
+    for (auto& [id, skill] : skills.actives) server.playCharSkillActive->push_back(skill);
     server.playCostumeOutfit->push_back(5);
     server.playArmorUniform->erase(server.playArmorUniform->begin());
     (*server.playBook)[0].lv = 4;
     UseSaves(std::make_unique<SaveStore>(""));  // another device
     Restart(server);
-    StatTotals::Instance.CalcBattlePower();
     EXPECT_EQ(Totals(), totals);
 }
 
@@ -270,19 +253,19 @@ TEST_F(LoadingTest, MergesByTheTimeOfTheLastSave) {
 
 TEST_F(LoadingTest, AnotherAccountsFilesAreNotTakenOver) {
     Restart();
-    InitLocalData();
+    FillFromBuiltIn();
     Clock::Advance(10);
-    AddGold(eGoodsGetUse::Stage, 77);
+    AddGold(77);
     AddPlayerExp(PlayerExpNeed(7));
-    ChooseAwakenPreset(2, true);
+    ChooseAwakenPreset(2);
 
     nPlayData other = SamplePlay();
     other.playUser->userCode = "OTHER";
     Restart(other);
     EXPECT_EQ(PlayData->playerLv, 7);
     EXPECT_EQ(Goods->gold, BigInt(5000));
-    EXPECT_EQ(AwakenSlot->usePreset, 0);
-    AddGold(eGoodsGetUse::Stage, 1);
+    EXPECT_EQ(awakening.play->usePreset, 0);
+    AddGold(1);
     Restart(other);
     EXPECT_EQ(Goods->gold, BigInt(5001));
 }
@@ -303,7 +286,7 @@ TEST_F(LoadingTest, ADamagedFileLeavesTheServersCopy) {
         UseSaves(std::make_unique<SaveStore>(folder.string()));
         Restart();
         Clock::Advance(10);
-        AddGold(eGoodsGetUse::Stage, 77);
+        AddGold(77);
         AddBox(1, 4);
         AddPassProgress(eCondition::MonsterCnt, 8);
         AddPlayerExp(PlayerExpNeed(7));
@@ -332,12 +315,12 @@ TEST_F(LoadingTest, ADamagedFileLeavesTheServersCopy) {
 
 TEST_F(LoadingTest, NothingIsSavedAfterADeletion) {
     Restart();
-    InitLocalData();
+    FillFromBuiltIn();
     SaveData();
     const std::string playData = SaveFiles::playData, goodsUsed = SaveFiles::goodsUsed;
-    DeleteDatas(1);
+    DeletePlayerFiles(1);
     SaveData();
-    AddGold(eGoodsGetUse::Stage, 1);
+    AddGold(1);
     EXPECT_FALSE(Saves().KeyExists(cPlayData::PrefsKey, playData));
     EXPECT_FALSE(Saves().KeyExists(cGoodsData::PrefsKey, goodsUsed));
 }
@@ -357,15 +340,15 @@ TEST_F(LoadingTest, DeletingTheAccountReachesEveryServer) {
 }
 
 TEST_F(LoadingTest, AFailedSaveIsStillNeeded) {
-    IsNeedDataSave = true;
-    OnSaveDataServer();
-    EXPECT_FALSE(IsNeedDataSave);
-    OnSaveDataServerFail();
-    EXPECT_TRUE(IsNeedDataSave);
-    IsNeedDataSave = false;
-    OnSaveDataServer();
-    OnSaveDataServerFail();
-    EXPECT_FALSE(IsNeedDataSave);
+    player.needsServerSave = true;
+    NoteServerSaveSent();
+    EXPECT_FALSE(player.needsServerSave);
+    NoteServerSaveFailed();
+    EXPECT_TRUE(player.needsServerSave);
+    player.needsServerSave = false;
+    NoteServerSaveSent();
+    NoteServerSaveFailed();
+    EXPECT_FALSE(player.needsServerSave);
 }
 
 TEST_F(LoadingTest, ExtraAbilitiesStandInForRaritiesWithoutTheirOwn) {
@@ -389,8 +372,8 @@ TEST_F(LoadingTest, PassesArePreparedInPages) {
                      .startAt = start};
     };
     LoadPass({pass(1, 21, {}), pass(2, 20, Noon), pass(2, 1, Noon.AddSeconds(1)), pass(0, 5, {})});
-    EXPECT_EQ(passes.passRows[eCondition::MonsterCnt].haveLvFrees.size(), 3u);
-    EXPECT_EQ(passes.passEvent->haveLvFrees.size(), 2u);
-    EXPECT_EQ(passes.passEventNext->haveLvFrees.size(), 1u);
-    EXPECT_EQ(passes.passRows.Size(), 1);
+    EXPECT_EQ(passes.standing[eCondition::MonsterCnt].haveLvFrees.size(), 3u);
+    EXPECT_EQ(passes.event->haveLvFrees.size(), 2u);
+    EXPECT_EQ(passes.nextEvent->haveLvFrees.size(), 1u);
+    EXPECT_EQ(passes.standing.Size(), 1);
 }

@@ -13,7 +13,7 @@ class NightTest : public StoreTest {
 protected:
     NightTest() {
         for (int level = 1; level <= 7; level++)
-            night.sysHordeNightPotion.push_back({.atk = level, .atkEnhanced = 10 * level, .hp = 100 * level});
+            night.potionLevels.push_back({.atk = level, .atkEnhanced = 10 * level, .hp = 100 * level});
     }
 };
 
@@ -37,12 +37,12 @@ TEST_F(NightTest, PathsOfPotions) {
         const PotionStat potion = CalcPotionLevel(c.path);
         EXPECT_EQ(potion.effect, c.effect);
         EXPECT_EQ(potion.ilevel, c.level);
-        EXPECT_EQ(GetPotionEnhance(c.path), c.open);
-        EXPECT_EQ(CalcEnhanceChance(c.path), c.chance);
+        EXPECT_EQ(CanPotionGrow(c.path), c.open);
+        EXPECT_EQ(GetPotionStepsLeft(c.path), c.chance);
     }
-    EXPECT_TRUE(GetBestPotionOption(0, AtkBuff, 7));
-    EXPECT_FALSE(GetBestPotionOption(0, AtkBuff, 6));
-    EXPECT_FALSE(GetBestPotionOption(1, AtkBuff, 7));
+    EXPECT_TRUE(IsBestPotion(0, AtkBuff, 7));
+    EXPECT_FALSE(IsBestPotion(0, AtkBuff, 6));
+    EXPECT_FALSE(IsBestPotion(1, AtkBuff, 7));
 }
 
 TEST_F(NightTest, EquippedPotionsFeedTheTotals) {
@@ -51,14 +51,15 @@ TEST_F(NightTest, EquippedPotionsFeedTheTotals) {
     equipped.potion[1] = {0, 1, 8, 21, 38, -1};
     equipped.potion[2] = {0, 1, -1, -1, -1, -1};
     LoadPlayHordeNightPotion({cHordeNightEnhance(0), equipped});
-    EXPECT_EQ(StatTotals::Instance.GetInfoAtkHN(), 60 + 6 + 3);  // best in its home slot
-    EXPECT_EQ(GetPotionTotalLevel(), 12);                        // the third isn't finished
+    EXPECT_EQ(StatTotals::Instance.Part(StatSource::HordeNight, eEffectType::AtkBuff),
+              60 + 6 + 3);                 // best in its home slot
+    EXPECT_EQ(GetPotionTotalLevel(), 12);  // the third isn't finished
 
     equipped.potion[0] = equipped.potion[1] = {0, 2, 10, 24, 39, -1};
     equipped.potion[2].assign(6, -1);
     LoadPlayHordeNightPotion({cHordeNightEnhance(0), equipped});
-    EXPECT_EQ(StatTotals::Instance.GetInfoAtkHN(), 0);
-    EXPECT_EQ(StatTotals::Instance.GetInfoHpHN(), 600);
+    EXPECT_EQ(StatTotals::Instance.Part(StatSource::HordeNight, eEffectType::AtkBuff), 0);
+    EXPECT_EQ(StatTotals::Instance.Part(StatSource::HordeNight, eEffectType::HpBuff), 600);
 }
 
 TEST_F(NightTest, APotionGrowsAlongFreeCells) {
@@ -97,13 +98,13 @@ TEST_F(NightTest, RewardsRiseWithTheKills) {
         EXPECT_EQ(GetHordeNightReward(c.grade - 1).killCount, c.reward);
     }
     LoadPlayHordeNight({});
-    EXPECT_EQ(playHordeNight.joinCnt, 2);
-    playHordeNight.joinCnt = 5;
+    EXPECT_EQ(night.play.joinCnt, 2);
+    night.play.joinCnt = 5;
     RefreshHordeNightEnterCount();
-    EXPECT_EQ(playHordeNight.joinCnt, 5);
-    playHordeNight.joinCnt = 0;
+    EXPECT_EQ(night.play.joinCnt, 5);
+    night.play.joinCnt = 0;
     RefreshHordeNightEnterCount();
-    EXPECT_EQ(playHordeNight.joinCnt, 2);
+    EXPECT_EQ(night.play.joinCnt, 2);
 }
 
 TEST_F(NightTest, WavesHoldFiftyMonsters) {

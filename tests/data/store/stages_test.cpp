@@ -17,8 +17,8 @@ protected:
         Fill(1500);
     }
     static void Fill(int rows) {
-        Areas.clear();
-        for (int i = 0; i < rows; i++) Areas.push_back({.id = i});
+        stages.areas.clear();
+        for (int i = 0; i < rows; i++) stages.areas.push_back({.id = i});
     }
     static void At(int stage, int cleared) {
         PlayData->curStage = stage;
@@ -85,7 +85,7 @@ TEST_F(StagesTest, ExperienceRaisesLevels) {
     EXPECT_EQ(PlayerExpNeed(10), BigInt(4595));
     EXPECT_EQ(PlayerExpNeed(100), BigInt(50000));
 
-    passes.passRows.Set(eCondition::PlayerLv, dPass());
+    passes.standing.Set(eCondition::PlayerLv, dPass());
     EXPECT_TRUE(AddPlayerExp(1449));
     EXPECT_EQ(PlayData->playerLv, 2);
     EXPECT_EQ(PlayData->playerExp, BigInt(950));
@@ -93,7 +93,7 @@ TEST_F(StagesTest, ExperienceRaisesLevels) {
     EXPECT_TRUE(AddPlayerExp(BigInt(1) + PlayerExpNeed(3) + PlayerExpNeed(4)));
     EXPECT_EQ(PlayData->playerLv, 5);
     EXPECT_EQ(Goods->point, 4);
-    EXPECT_EQ(passes.passRows[eCondition::PlayerLv].progress, 5);
+    EXPECT_EQ(passes.standing[eCondition::PlayerLv].progress, 5);
 }
 
 TEST_F(StagesTest, TheTopLevelsBarStaysFull) {

@@ -2,13 +2,15 @@
 
 #include "core/localization_text.h"
 #include "data/records/move_type.h"
+#include "data/records/potion_board.h"
 #include "data/records/shop.h"
 #include "data/store/armor.h"
 #include "data/store/conditions.h"
 #include "data/store/dungeons.h"
+#include "data/store/player.h"
+#include "data/store/potions.h"
 #include "data/store/quests.h"
 #include "data/store/skills.h"
-#include "data/store/stat_totals.h"
 #include "tests/data/store/store_test.h"
 
 using namespace FormatString;
@@ -57,10 +59,10 @@ TEST_F(TextsTest, GoodsAreNamedByTypeAndId) {
     EXPECT_EQ(GetRewardType(212, -1), "hat");
     EXPECT_EQ(GetRewardType(302, 4), "item4");
     EXPECT_EQ(GetRewardType(500, 4), "");
-    EXPECT_EQ(GetGoodsDesc(600, 405), "boxdesc401");
+    EXPECT_EQ(GetGoodsDescription(600, 405), "boxdesc401");
     EXPECT_EQ(GetSetName(422, 2), "cosweaponset2");
     for (auto& [id, number] : {std::pair(99, 1), {150, 100}, {250, 250}, {427, 406}, {428, 428}, {526, 506}})
-        EXPECT_EQ(GetBoxNum(id), number) << id;
+        EXPECT_EQ(GetBoxDescriptionId(id), number) << id;
 }
 
 TEST_F(TextsTest, EffectsAreReadInTheirForm) {
@@ -73,7 +75,7 @@ TEST_F(TextsTest, EffectsAreReadInTheirForm) {
     EXPECT_EQ(TextEffectTitleValue(CrtDam, 150000, false, true), "efc27 <color=yellow>+15.00%</color>");
     EXPECT_EQ(TextEffectTitleValue(ZSkillAtk, -50000, true), "efc201\n-5%");
     EXPECT_EQ(TextEffectTitleValuesComma(None, 0, CrtDam, 1), "own_effect_none");
-    EXPECT_EQ(TextEffectTitleValuesBreakline(AtkBase, 5, HpBase, 6), "efc11 +5\nefc13 +6");
+    EXPECT_EQ(TextEffectTitleValuesInLines(AtkBase, 5, HpBase, 6), "efc11 +5\nefc13 +6");
     EXPECT_EQ(TextDebuffValue(eSkillDebuff::Stun, 9, 1.5f), "1.5s");
     EXPECT_EQ(TextDebuffValue(eSkillDebuff::Push, 20000, 0), "2");
 }
@@ -111,9 +113,12 @@ TEST_F(TextsTest, PassiveSkillsGrowWithTheirLevel) {
             {12, {.id = 12, .NormalEffect = {grows, {.effectValue = -50000}}}},
             {17, {.id = 17, .FirstAwaken = {grows}, .SecondAwaken = {grows}}},
             {9, {.id = 9}}};
-    DataHandler::skills.playSkillPassive = {{5, cSkill(5, true)}};
-    DataHandler::skills.playSkillPassive[5].level = 4;
-    StatTotals::Instance.SetHordeNightPotionEffect(PassiveLvInc, 2, true);
+    DataHandler::skills.passives = {{5, cSkill(5, true)}};
+    DataHandler::skills.passives[5].level = 4;
+    cHordeNightEnhance potions(DataHandler::Const->EquipType);
+    potions.potion[0] = {0, LinkedNumber::GetHordeNightCellNumber(PassiveLvInc)->front()};
+    DataHandler::LoadHordeNightPotion(std::vector<dHordeNightEnhance>(7, {.passiveLv = 2}));
+    DataHandler::SetPlayPotion(potions);
     EXPECT_EQ(TextPassiveEffect(5), "30 7 15");
     EXPECT_EQ(TextPassiveEffect(12), "12 5");
     EXPECT_EQ(TextPassiveSkillAwaken(17, 2), "20");
@@ -133,7 +138,7 @@ TEST_F(TextsTest, ConditionsSayWhatToDoAndHowFar) {
     EXPECT_EQ(TextConditionValue(Etc, 3), "cond2003");
 
     DataHandler::PlayerTotalRecord = cTotalRecord{.monsterKill = 12};
-    DataHandler::PlayDungeonRelic = cPlayerDungeonInfo{.lv = 6};
+    DataHandler::dungeons.relic.play = cPlayerDungeonInfo{.lv = 6};
     auto rate = [](eCondition kind, int value) {
         return TextConditionRate({eContentType::Title, kind, value, 1});
     };

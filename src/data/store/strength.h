@@ -1,0 +1,19 @@
+#pragma once
+
+class StatTotals;
+
+// The hero's strength follows from what the store holds. Every operation of the store that changes it says so
+// here: screens never compute, they listen to Change::Strength.
+namespace DataHandler {
+
+// What is worn; everything else counts by being owned.
+struct Loadout {
+    int weapon = -1;
+    int armorPreset = 0;
+    int awakenPreset = 0;
+};
+
+StatTotals StrengthWith(const Loadout& loadout);
+void RefreshStrength();  // StatTotals::Instance anew; reports where they are others than before
+
+}  // namespace DataHandler
