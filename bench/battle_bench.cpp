@@ -25,12 +25,22 @@ void FillField() {
     BattleParts& battle = *BattleManager::Running();
     battle.clock.iStageTimeLeft = 1'000'000;
     battle.monsters.Clear();
-    CreatureStatus strong;
-    strong.ChangeStatus(1, BigInt::PowerOfTen(30), 100, 0, 0, 350'000, 1'000'000, 2, 1e8f, 0, 0, 0, 1'000'000,
-                        0, 0, 1'000'000);
-    battle.qzChar.SetStatus({1000, BigInt::PowerOfTen(30), 100, 0, 1'500'000, 1'000'000, 1'000'000, 3, 1000,
-                             0, 200'000, 0, 1'000'000, 0, 0, 1'000'000},
-                            false, false, 1);
+    const FighterStatus strong{.attack = 1,
+                               .health = BigInt::PowerOfTen(30),
+                               .defence = 100,
+                               .moveSpeed = 350'000,
+                               .attackSpeed = 1'000'000,
+                               .range = 2,
+                               .sight = 1e8f};
+    battle.qzChar.SetStatus({.attack = 1000,
+                             .health = BigInt::PowerOfTen(30),
+                             .defence = 100,
+                             .criticalRate = 200'000,
+                             .criticalDamage = 1'500'000,
+                             .moveSpeed = 1'000'000,
+                             .attackSpeed = 1'000'000,
+                             .range = 3},
+                            false);
     for (int i = 0; i < Battlefield::Monsters; ++i)
         battle.monsters.Summon({{i, 1}, strong, 1, {Dice().Float(-15, 15), Dice().Float(-10, 8)}, 0});
     for (int i = 0; i < 300; ++i) World::Step(frame);

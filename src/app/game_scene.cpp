@@ -38,7 +38,6 @@ void ShowPlayer() {
 }
 
 void PrepareScreens() {
-    BattleManager::ResetSkillPreset();
     PlayListener::TellAll(&PlayListener::Prepare);
 }
 

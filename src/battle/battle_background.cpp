@@ -6,7 +6,6 @@
 #include "assets/assets.h"
 #include "battle/battle_camera.h"
 #include "battle/battle_tables.h"
-#include "combat/fighter.h"
 #include "core/format_string.h"
 #include "data/store/stages.h"
 #include "engine/draw/camera.h"
@@ -34,7 +33,8 @@ constexpr const char* OverlayOf(eBgEffect kind) {
 
 }  // namespace
 
-BattleBackground::BattleBackground(SpriteView& srBg, Particles& overlay) : srBg(srBg), goBgEffect(overlay) {}
+BattleBackground::BattleBackground(SpriteView& srBg, Particles& overlay, Rect& area)
+    : area_(area), srBg(srBg), goBgEffect(overlay) {}
 
 BattleBackground::~BattleBackground() {
     Light::Reset();
@@ -51,7 +51,7 @@ void BattleBackground::SetBg(int id, eBattleType type, int map) {
 
     const Battle::Kind& kind = Battle::KindOf(type, map);
     const Vec2 centre = kind.centre * Battle::FieldScale, half = kind.size * (Battle::FieldScale / 2);
-    Fighter::SetMinMaxArea(centre - half, centre + half);
+    area_ = {centre.x - half.x, centre.y - half.y, 2 * half.x, 2 * half.y};
 
     if (std::exchange(bgEffect, row.bgEffect) != row.bgEffect) {
         const char* overlay = OverlayOf(row.bgEffect);

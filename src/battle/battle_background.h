@@ -12,7 +12,7 @@ class SpriteView;
 // may walk.
 class BattleBackground {
 public:
-    BattleBackground(SpriteView& srBg, Particles& overlay);
+    BattleBackground(SpriteView& srBg, Particles& overlay, Rect& area);
     ~BattleBackground();
 
     // Nothing when it is shown already. `map` is that of the night survival.
@@ -24,6 +24,7 @@ public:
     void Step(float dt);
 
 private:
+    Rect& area_;  // where fighters may walk
     void ShowLight();
 
     SpriteView& srBg;

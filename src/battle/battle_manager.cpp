@@ -11,6 +11,7 @@
 #include "data/store/changes.h"
 #include "data/store/player.h"
 #include "data/store/stat_totals.h"
+#include "engine/base/random.h"
 #include "engine/draw/camera.h"
 #include "engine/draw/particles.h"
 #include "engine/scene/world.h"
@@ -24,16 +25,11 @@ REGISTER_COMPONENT(BattleManager)
 using DataHandler::PlayData;
 
 struct BattleManager::Parts : BattleScene, PlayListener {
-    void EverySecond() override {
-        if (battle) battle->test.UpdateDpsOneSec();
-    }
-
     std::unique_ptr<BattleParts> battle;
     Listening clears, levels;
 };
 
 BattleManager::BattleManager() : parts_(std::make_unique<Parts>()) {
-    Fighter::B_BattlePause = true;
     doNotInterrupt = false;
     I_InitCos = 1;
 }
@@ -88,71 +84,52 @@ void BattleManager::Frame() {
     StepClocks(*battle, dt);
     Battlefield& field = battle->combat.field;
     field.steered = VirtualPad::isTouchScreen();
-    for (int i = field.shown.Next(0); i >= 0; i = field.shown.Next(i + 1))
-        field.fighters[size_t(i)]->Step(dt, Time::Unscaled());
-    for (int i = field.shown.Next(0); i >= 0; i = field.shown.Next(i + 1))
-        field.fighters[size_t(i)]->StepMotion(dt);
+    battle->combat.Step(dt);
     battle->flow.Step(dt);
     battle->background.Step(dt);
     battle->drops.Step(dt);
-    battle->combat.numbers.Step(dt);
     battle->test.Step(Time::Unscaled());
 }
 
 void BattleManager::StepClocks(BattleParts& battle, float dt) {
-    if (Fighter::B_BattlePause) return;
+    if (battle.combat.field.Paused()) return;
     battle.clock.Pass(dt);
     if (battle.mode->Holds(dt)) return;
-    battle.qzChar.passivesWait = battle.clock.PassiveTick > 0;
-    battle.qzChar.NonePassive(0);
+    battle.combat.PassTime(dt);
     if (battle.clock.SecondPassed()) {
-        battle.qzChar.TimePassive();
-        battle.qzChar.EnableSummonPassive();
         battle.mode->OneSecond(battle.clock.iStageTimeLeft);
         if (battle.mode->TimeIsUp(battle.clock.iStageTimeLeft)) battle.mode->TimeOut();
     }
-    if (battle.clock.TenthPassed()) battle.skills.TenthPassed(battle.qzChar, battle.combat.field.battleType);
 }
 
-void BattleManager::DieEnemy(eCreatureClass cls, int index) {
+void BattleManager::EnemyFell(const Fighter& fallen) {
     BattleParts& battle = *parts_->battle;
     battle.monsters.Died();
     if (battle.flow.Decided()) return;
-    const Fighter& fallen =
-        *battle.combat.field
-             .fighters[size_t(cls == eCreatureClass::charEnemy ? Battlefield::EnemyHero : index)];
-    battle.mode->EnemyDied(cls, fallen.iId, fallen.GetPos());
+    battle.mode->EnemyDied(fallen.GetRank(), fallen.Id(), fallen.Position());
     battle.flow.MonsterDied();
 }
 
-void BattleManager::DieFriendly() {
+void BattleManager::DamageTaken(const Fighter& struck, const BigInt& damage) {
+    parts_->battle->mode->AddDamageRecord(struck.GetSide() == Side::Friendly, damage, struck.HealthLeft());
+}
+
+void BattleManager::HealthChanged(const Fighter& fighter) {
+    parts_->battle->hud.bars.Show(fighter, fighter.HealthLeft());
+}
+
+void BattleManager::SkillCast() {
+    if (Dice().Int(0, 5) != 0) return;
+    parts_->battle->flow.Queue(2);
+    parts_->battle->flow.ShowTalkBox();
+}
+
+void BattleManager::HeroFell() {
     parts_->battle->flow.HeroDied();
-}
-
-void BattleManager::AddDamageRecord(bool bfriendly, const BigInt& bidmg, float flefthp) {
-    parts_->battle->mode->AddDamageRecord(bfriendly, bidmg, flefthp);
-}
-
-void BattleManager::ShowHealth(const Fighter& fighter, float left) {
-    parts_->battle->hud.bars.Show(fighter, left);
-}
-
-void BattleManager::HeroEnters(Hero& hero) {
-    if (!hero.Friendly()) return;
-    parts_->battle->skills.ResetSkillCooltime();
-    SetPassiveDelay(false);
 }
 
 void BattleManager::Shake(float seconds, float strength, int vibrato) {
     BattleCamera::ShakeCamera(seconds, strength, vibrato);
-}
-
-void BattleManager::SetTotalDamage(const BigInt& dam, int id) {
-    parts_->battle->test.SetTotalDamage(dam, id);
-}
-
-void BattleManager::SetNormalDamage(const BigInt& dam) {
-    parts_->battle->test.SetNormalDamage(dam);
 }
 
 // The server hears of every stage that is won for the first time.
@@ -166,7 +143,7 @@ Routine BattleManager::SendClear() {
 
 eBattleType BattleManager::GetBattleType() {
     const BattleParts* battle = Running();
-    return battle ? battle->combat.field.battleType : eBattleType::Stage;
+    return battle ? battle->type : eBattleType::Stage;
 }
 
 void BattleManager::SetBattleTypeDungeon(eBattleType type, ChosenDungeon& dungeon) {
@@ -217,51 +194,16 @@ void BattleManager::StatRecalc() {
 void BattleManager::EnhanceHeal(int hpCalc) {
     const BigInt& total = StatTotals::Instance.Health();
     if (BattleParts* battle = Running(); battle && total.Sign() > 0)
-        battle->combat.dispatch.HealToFriendlyPer((BigInt(hpCalc) * 1'000'000 / total).ToInt());
+        battle->qzChar.HealShare((BigInt(hpCalc) * 1'000'000 / total).ToInt());
 }
 
 void BattleManager::LevelUpEffectOn() {
     if (BattleParts* battle = Running()) battle->hud.LevelUp();
 }
 
-bool BattleManager::GetAuto() {
-    BattleParts* battle = Running();
-    return battle && battle->skills.GetAuto();
-}
-
 Hero* BattleManager::GetPlayer(bool bfriendly) {
     BattleParts* battle = Running();
-    return battle ? &battle->combat.dispatch.HeroOf(bfriendly) : nullptr;
-}
-
-void BattleManager::ResetSkillPreset() {
-    BattleParts* battle = Running();
-    if (!battle) return;
-    battle->skills.SetSkillPreset();
-    battle->qzChar.EndPassive();
-    battle->qzChar.InitPassvie();
-    for (int slot = 0; slot < PassiveSlotCount; ++slot)
-        EquipPassive(slot, battle->skills.PassiveOfPreset(slot), true);
-    SetPassiveDelay(true);
-}
-
-void BattleManager::EquipPassive(int slot, int id, bool bfriendly) {
-    if (Hero* hero = GetPlayer(bfriendly))
-        hero->setPassive(slot, id < 0 ? nullptr : Running()->skills.GetPassive(id, bfriendly));
-}
-
-void BattleManager::StartPassive(int num) {
-    if (Hero* hero = GetPlayer(true)) hero->NonePassive(num);
-}
-
-int64_t BattleManager::GetPassiveStat(int num, eEffectType type) {
-    const Hero* hero = GetPlayer(true);
-    const Passive* passive = hero && (num == 1 || num == 2) ? hero->Passives()[size_t(num) - 1] : nullptr;
-    return passive ? passive->GetStat(type) : 0;
-}
-
-void BattleManager::SetPassiveDelay(bool isChange) {
-    if (BattleParts* battle = Running()) battle->clock.PassiveTick = isChange ? 15 : 0;
+    return battle ? &battle->combat.HeroOf(bfriendly ? Side::Friendly : Side::Enemy) : nullptr;
 }
 
 void BattleManager::OpenFailScroll() {
@@ -286,33 +228,33 @@ void BattleManager::SetClearFailUiOn(bool on) {
 }
 
 void BattleManager::SetOnDamageText(bool on) {
-    if (BattleParts* battle = Running()) battle->combat.numbers.bOnDamageText = on;
+    if (BattleParts* battle = Running()) battle->combat.numbers.on = on;
 }
 
 bool BattleManager::GetOnDamageText() {
     const BattleParts* battle = Running();
-    return battle && battle->combat.numbers.bOnDamageText;
+    return battle && battle->combat.numbers.on;
 }
 
 void BattleManager::SetOnSkillEffect(bool on) {
-    if (BattleParts* battle = Running()) battle->combat.bOnSkillEffect = on;
+    if (BattleParts* battle = Running()) battle->combat.showsSkillEffects = on;
 }
 
 bool BattleManager::GetOnSkillEffect() {
     const BattleParts* battle = Running();
-    return battle && battle->combat.bOnSkillEffect;
+    return battle && battle->combat.showsSkillEffects;
 }
 
 void BattleManager::SetTestFunc(bool on) {
-    if (BattleParts* battle = Running()) battle->test.SetTestFunc(on);
+    if (BattleParts* battle = Running()) battle->test.Show(on);
 }
 
 void BattleManager::ResetSkillAnalytics() {
-    if (BattleParts* battle = Running()) battle->test.ResetSkillAnalytics();
+    if (BattleParts* battle = Running()) battle->combat.meter.Reset();
 }
 
 void BattleManager::MoveToDir(Vec2 direction) {
-    if (parts_->battle && !doNotInterrupt) parts_->battle->qzChar.MoveToDir(direction);
+    if (parts_->battle && !doNotInterrupt) parts_->battle->qzChar.Steer(direction);
 }
 
 void BattleManager::BtnRetry() {

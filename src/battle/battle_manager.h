@@ -48,14 +48,6 @@ public:
 
     static Hero* GetPlayer(bool bfriendly);  // the hero, or its opponent in a duel
 
-    // Skills. Passive ones have the slots 0 to 2, but count from 1 where they are started or asked for.
-    static bool GetAuto();
-    static void ResetSkillPreset();                              // from the preset in use
-    static void EquipPassive(int slot, int id, bool bfriendly);  // below 0: none
-    static void StartPassive(int num);                           // 0: all of them
-    static int64_t GetPassiveStat(int num, eEffectType type);    // of the first two
-    static void SetPassiveDelay(bool isChange);                  // whether they wait
-
     // What battles have brought.
     static void ShowClearReward(const std::vector<nGoods>& rewards);
     static void SetAwakenRewardNumber(int number);
@@ -93,14 +85,13 @@ private:
     void StepClocks(BattleParts& battle, float dt);
     Routine SendClear();
 
-    void DieEnemy(eCreatureClass cls, int index) override;
-    void DieFriendly() override;
-    void AddDamageRecord(bool bfriendly, const BigInt& bidmg, float flefthp) override;
-    void ShowHealth(const Fighter& fighter, float left) override;
-    void HeroEnters(Hero& hero) override;
+    void EnemyFell(const Fighter& fallen) override;
+    void HeroFell() override;
+    void DamageTaken(const Fighter& struck, const BigInt& damage) override;
+    void HealthChanged(const Fighter& fighter) override;
+    void HeroEnters(Hero&) override {}
+    void SkillCast() override;
     void Shake(float seconds, float strength, int vibrato) override;
-    void SetTotalDamage(const BigInt& dam, int id) override;
-    void SetNormalDamage(const BigInt& dam) override;
 
     struct Parts;
     std::unique_ptr<Parts> parts_;  // made by Init

@@ -3,5 +3,5 @@
 #include "battle/battle_parts.h"
 
 void BattleMode::TimeOut() {
-    battle_.qzChar.ChangeState(eState::die);
+    battle_.qzChar.Die();
 }

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "combat/creature_class.h"
+#include "combat/rank.h"
 #include "engine/base/big_int.h"
 #include "engine/base/geometry.h"
 
@@ -22,7 +22,7 @@ public:
     virtual void Prepare() {}  // the field, while it is covered
     virtual void SummonWave() = 0;
     virtual void ShowWave() = 0;
-    virtual void EnemyDied(eCreatureClass cls, int monsterId, Vec3 position) = 0;
+    virtual void EnemyDied(Rank cls, int monsterId, Vec3 position) = 0;
     virtual void Won() = 0;   // the last wave is gone
     virtual void Lost() = 0;  // the hero is
 

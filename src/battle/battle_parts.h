@@ -12,10 +12,7 @@
 #include "battle/stage_rewards.h"
 #include "battle/test_overlay.h"
 #include "combat/combat.h"
-#include "combat/effect_pools.h"
-#include "combat/hero.h"
-#include "combat/skill_shade.h"
-#include "combat/timed_effects.h"
+#include "combat/fighters/hero.h"
 
 // The objects of the game scene that a battle needs.
 struct BattleScene {
@@ -30,18 +27,18 @@ struct BattleParts {
     BattleParts(const BattleScene& scene, BattleHost& host);
 
     // From here on another kind of battle runs.
-    void SetMode(eBattleType type, BattleMode& next);
+    void SetMode(eBattleType kind, BattleMode& next);
     void SetBattleType(eBattleType type);  // alone, for a mode that is made after it
+    void Pause(bool paused) { pause = paused ? combat.field.pause.Take() : Hold(); }
+    eBattleType type = eBattleType::Stage;
 
     Hero& qzChar;
     Particles& ptcLvUpChar;
     BattleHud hud;
+    Combat combat;
+    Hold pause;
     TestOverlay test;
     SkillBar skills;
-    Combat combat;
-    EffectPools effects;
-    TimedEffects timed;
-    SkillShade shade;
     MonsterField monsters;
     BattleBackground background;
     DropItems drops;

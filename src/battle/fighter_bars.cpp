@@ -1,6 +1,6 @@
 #include "battle/fighter_bars.h"
 
-#include "combat/fighter.h"
+#include "combat/fighters/fighter.h"
 #include "engine/ui/screen_file.h"
 #include "ui/kit/hp_bar.h"
 #include "ui/kit/trace_target.h"
@@ -10,12 +10,12 @@ namespace {
 constexpr float HeroHeight = 2.5f;
 constexpr float FallenSeconds = 0.15f;  // of the bar of who has nothing left: it is in the way
 
-constexpr Vec2 SizeFor(eCreatureClass cls) {
+constexpr Vec2 SizeFor(Rank cls) {
     switch (cls) {
-        case eCreatureClass::normal: return {66, 11};
-        case eCreatureClass::elite: return {110, 14};
-        case eCreatureClass::boss:
-        case eCreatureClass::bigboss: return {190, 18};
+        case Rank::Normal: return {66, 11};
+        case Rank::Elite: return {110, 14};
+        case Rank::Boss:
+        case Rank::BigBoss: return {190, 18};
         default: return {110, 15};
     }
 }
@@ -33,13 +33,13 @@ FighterBars::FighterBars(Object& layer) {
 
 void FighterBars::Follow(const Fighter& fighter) {
     TraceTarget* trace = bars_[size_t(fighter.Place())].trace;
-    trace->object->SetSize(SizeFor(fighter.GetCreatureClass()));
+    trace->object->SetSize(SizeFor(fighter.GetRank()));
     trace->SetTarget(fighter.object, HeroHeight);
 }
 
 void FighterBars::Show(const Fighter& fighter, float left) {
     const Bar& bar = bars_[size_t(fighter.Place())];
-    if (Battlefield::IsMonster(fighter.Place())) bar.trace->ReSetoffsetY(fighter.GetMonType());
+    if (Battlefield::IsMonster(fighter.Place())) bar.trace->ReSetoffsetY(fighter.Type());
     bar.bar->ShowHpBar(left);
     if (left <= 0) bar.bar->ShowFor(FallenSeconds);
 }

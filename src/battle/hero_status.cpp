@@ -3,23 +3,23 @@
 #include "data/store/player.h"
 #include "data/store/stat_totals.h"
 
-CreatureStatus HeroStatus() {
+FighterStatus HeroStatus() {
     const StatTotals& total = StatTotals::Instance;
     const dConst& rules = *DataHandler::Const;
-    return {total.Attack(),
-            total.Health(),
-            total.Defense(),
-            total.Rate(eEffectType::DmgDec),
-            float(total.Rate(eEffectType::CrtDam)),
-            float(total.Total(eEffectType::Mov)),
-            float(total.Total(eEffectType::Spd)),
-            float(rules.playerRange),
-            float(rules.playerRecogRange),
-            total.Rate(eEffectType::Pierce),
-            total.Rate(eEffectType::CrtRate),
-            total.Rate(eEffectType::NormalAtk),
-            total.Total(eEffectType::DmgFinal),
-            total.Rate(eEffectType::ActiveLvInc),
-            total.Rate(eEffectType::PassiveLvInc),
-            total.Total(eEffectType::SummonDmg)};
+    return {.attack = total.Attack(),
+            .health = total.Health(),
+            .defence = total.Defense(),
+            .damageCut = total.Rate(eEffectType::DmgDec),
+            .pierce = total.Rate(eEffectType::Pierce),
+            .criticalRate = total.Rate(eEffectType::CrtRate),
+            .blowBonus = total.Rate(eEffectType::NormalAtk),
+            .criticalDamage = float(total.Rate(eEffectType::CrtDam)),
+            .moveSpeed = float(total.Total(eEffectType::Mov)),
+            .attackSpeed = float(total.Total(eEffectType::Spd)),
+            .range = float(rules.playerRange),
+            .sight = float(rules.playerRecogRange),
+            .finalDamage = total.Total(eEffectType::DmgFinal),
+            .activeLevels = total.Rate(eEffectType::ActiveLvInc),
+            .passiveLevels = total.Rate(eEffectType::PassiveLvInc),
+            .summonDamage = total.Total(eEffectType::SummonDmg)};
 }

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "data/records/fighters.h"
+#include "combat/fighters/status.h"
 
 // The status with which the player's hero fights, from its totals.
-CreatureStatus HeroStatus();
+FighterStatus HeroStatus();

@@ -3,20 +3,10 @@
 #include "assets/assets.h"
 #include "battle/battle_tables.h"
 #include "combat/combat.h"
-#include "combat/monster.h"
+#include "combat/fighters/monster.h"
 #include "core/format_string.h"
 #include "data/store/stages.h"
 #include "engine/scene/object.h"
-
-namespace {
-
-constexpr eCreatureClass ClassOf(int slot) {
-    if (slot < 200) return eCreatureClass::normal;
-    if (slot < 220) return eCreatureClass::elite;
-    return slot == 220 ? eCreatureClass::boss : eCreatureClass::bigboss;
-}
-
-}  // namespace
 
 MonsterField::MonsterField(Combat& combat, Object& parent) : combat_(combat), parent_(parent) {
     Object* first = parent.Child(0);
@@ -25,13 +15,13 @@ MonsterField::MonsterField(Combat& combat, Object& parent) : combat_(combat), pa
         made->Rename("enemy" + std::to_string(i));
         made->SetActive(false);
         qzMonsters[size_t(i)] = made->Get<Monster>();
-        At(i).Join(combat, ClassOf(i), i, false);
+        At(i).Join(combat, Battlefield::RankAt(i), i);
     }
 }
 
 void MonsterField::Wear(SlotRange slots, int monsterId) {
     for (int i = slots.first; i < slots.first + slots.count; ++i) {
-        At(i).SetLoading();
+        At(i).AwaitFigure();
         wanted_[size_t(i)] = monsterId;
     }
     const std::string key =
@@ -40,8 +30,7 @@ void MonsterField::Wear(SlotRange slots, int monsterId) {
         if (!scene) return;
         for (int i = slots.first; i < slots.first + slots.count; ++i) {
             if (wanted_[size_t(i)] != monsterId) continue;  // another one is on its way
-            At(i).iId = monsterId;
-            At(i).WearSkeleton(data);
+            At(i).Wear(monsterId, data);
         }
     });
 }
@@ -51,17 +40,10 @@ bool MonsterField::Summon(const SpawnOrder& order) {
     // A single slot is its monster's own, even while the last one still lies there.
     const int slot = count == 1 ? first : combat_.field.shown.NextFree(first, first + count);
     if (slot < 0) return false;
-    Monster& monster = At(slot);
-    monster.iImmortal = Fighter::ImtNormal;
-    monster.ResetDebuff();
-    monster.ResetBuff();
-    monster.SetStatus(order.status, false, false, order.group);
-    const Vec3 hero = combat_.targets.GetPlayerPos();
-    monster.Summon(Battle::Standing(order.position), hero.x > order.position.x);
-    if (order.waits > 0) {
-        monster.SetBattleEnable(false);
-        monster.SetBattleEnable(true, order.waits);
-    }
+    At(slot).Enter({.status = order.status,
+                    .type = eMonsterType(order.group),
+                    .at = order.position,
+                    .wakesAfter = order.waits});
     ++iMonsterCount;
     return true;
 }

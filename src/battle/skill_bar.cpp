@@ -1,18 +1,15 @@
 #include "battle/skill_bar.h"
 
-#include <algorithm>
 #include <cmath>
 
 #include "assets/assets.h"
+#include "assets/sounds.h"
 #include "battle/hud_parts.h"
-#include "combat/hero.h"
-#include "core/global.h"
+#include "combat/combat.h"
 #include "data/records/goods.h"
-#include "data/store/conditions.h"
 #include "data/store/player.h"
-#include "data/store/rows.h"
 #include "data/store/skills.h"
-#include "engine/base/save_store.h"
+#include "engine/draw/particles.h"
 #include "engine/ui/widgets.h"
 
 using DataHandler::PlayData;
@@ -20,97 +17,95 @@ using DataHandler::PlayData;
 namespace {
 
 constexpr int GradeFrames = 200;  // frames of skills begin here
+constexpr const char *PresetGroup = "canvasRight/RB", *NightGroup = "groupHordeNight";
+
+std::string Child(const std::string& group, size_t n) {
+    return group + "/[" + std::to_string(n) + "]";
+}
 
 }  // namespace
 
-SkillBar::SkillBar(const HudParts& parts)
-    : bAutoSkill(Saves().Load(Global::AutoSkillKey, false, Global::ServerFile)) {
-    DataHandler::conditions.autoSkills = bAutoSkill;
-    int child = 0;
-    const auto next = [&] { return "canvasRight/RB/[" + std::to_string(child++) + "]"; };
-    for (Button*& preset : btnSkillPresets) preset = parts.Get<Button>(next());
-    for (Slot& slot : slots_) {
-        const std::string place = next();
-        slot.face = FaceOf(parts, place);
-        slot.button = parts.Get<Button>(place);
-        slot.cover = parts.Get<Image>(place + "/cover");
-        slot.txtSec = parts.Get<Label>(place + "/txtSec");
+SkillBar::SkillBar(const HudParts& parts, Combat& combat)
+    : combat_(combat),
+      preset_(Find(parts, PresetGroup, sets_.size(), Skills::PresetSlots)),
+      night_(Find(parts, NightGroup, 0, Skills::NightSlots)),
+      automaticRing_(parts.Find("btnAuto/ring")) {
+    for (size_t i = 0; i < sets_.size(); ++i) {
+        sets_[i] = parts.Get<Button>(Child(PresetGroup, i));
+        sets_[i]->onClick = [this, i] { ChooseSet(int(i)); };
     }
-    passives_ = {FaceOf(parts, "btnPassiveSkill_1"), FaceOf(parts, "btnPassiveSkill_2")};
-    parts.Find("btnAuto/ring")->SetActive(bAutoSkill);
-    SetSkillPreset();
+    parts.Get<Button>("btnAuto")->onClick = [this] { ToggleAutomatic(); };
+    Follow();
 }
 
-SkillBar::Face SkillBar::FaceOf(const HudParts& parts, const std::string& place) {
-    return {parts.Find(place + "/ic"), parts.Get<Image>(place + "/bg"), parts.Get<Image>(place + "/icon")};
-}
-
-void SkillBar::Show(const Face& face, int kind, int id) {
-    const bool filled = id >= 0;
-    face.empty->SetActive(!filled);
-    face.bg->object->SetActive(filled);
-    face.icon->object->SetActive(filled);
-    if (!filled) return;
-    face.icon->SetSprite(kind == cGoods::TSkillActive ? Assets::GetSmallSkillActiveIcon(id)
-                                                      : Assets::GetSmallSkillPassiveIcon(id));
-    face.bg->SetSprite(Assets::GetGradeIcon(DataHandler::GetSkillRarity(kind, id) + GradeFrames));
-}
-
-void SkillBar::SetSkillPreset() {
-    for (size_t i = 0; i < btnSkillPresets.size(); ++i)
-        btnSkillPresets[i]->SetInteractable(int(i) != PlayData->usePreset);
-    const auto preset = PresetOf(PlayData->skillPresets, PlayData->usePreset);
-    for (size_t i = 0; i < slots_.size(); ++i) {
-        Slot& slot = slots_[i];
-        slot.id = std::max(preset[i], -1);
-        slot.length = slot.id < 0 ? 1 : DataHandler::GetSkillCooldown(slot.id);
-        slot.left = slot.id < 0 ? 0 : slot.length;
-        Show(slot.face, cGoods::TSkillActive, slot.id);
-        slot.button->SetInteractable(false);
-        SetSkillUi(slot);
+SkillBar::Places SkillBar::Find(const HudParts& parts, const std::string& group, size_t first, size_t count) {
+    Places places;
+    for (size_t slot = 0; slot < count; ++slot) {
+        const std::string path = Child(group, first + slot);
+        places.push_back({parts.Get<Button>(path), parts.Find(path + "/ic"), parts.Get<Image>(path + "/bg"),
+                          parts.Get<Image>(path + "/icon"), parts.Get<Image>(path + "/cover"),
+                          parts.Get<Label>(path + "/txtSec"), parts.Get<Particles>(path + "/ptcSlot")});
+        places.back().button->onClick = [this, slot] { Tap(slot); };
     }
-    for (size_t i = 0; i < passives_.size(); ++i) {
-        const int id = preset[slots_.size() + i];
-        Show(passives_[i], cGoods::TSkillPassive, id > 0 ? id : -1);
+    return places;
+}
+
+Routine SkillBar::Follow() {
+    for (;;) {
+        Draw();
+        co_await NextFrame();
     }
 }
 
-int SkillBar::PassiveOfPreset(int slot) const {
-    const auto preset = PresetOf(PlayData->skillPresets, PlayData->usePreset);
-    return slot < int(passives_.size()) ? preset[slots_.size() + size_t(slot)] : -1;
+void SkillBar::Draw() {
+    for (size_t i = 0; i < sets_.size(); ++i)
+        if (const bool other = int(i) != PlayData->usePreset; other != sets_[i]->Interactable())
+            sets_[i]->SetInteractable(other);
+    automaticRing_->SetActive(combat_.skills.Automatic());
+    Places& places = combat_.field.rules.pickedSkills ? night_ : preset_;
+    for (size_t slot = 0; slot < places.size(); ++slot) Draw(places[slot], slot);
 }
 
-void SkillBar::SetSkillUi(Slot& slot) {
-    const bool cooling = slot.id >= 0 && slot.left > 0;
-    if (cooling != slot.cover->object->ActiveSelf()) {
-        slot.cover->object->SetActive(cooling);
-        slot.button->SetInteractable(!cooling && slot.id >= 0 && !bAutoSkill);
-        if (!cooling) slot.txtSec->SetText({});
+void SkillBar::Draw(Place& place, size_t slot) {
+    const SkillSlots::Slot& skill = combat_.skills.SlotsOf(Side::Friendly)[slot];
+    if (std::exchange(place.id, skill.id) != skill.id) {
+        const bool filled = skill.id >= 0;
+        place.empty->SetActive(!filled);
+        place.frame->object->SetActive(filled);
+        place.icon->object->SetActive(filled);
+        if (filled) {
+            const int rarity = DataHandler::GetSkillRarity(cGoods::TSkillActive, skill.id);
+            place.icon->SetSprite(Assets::GetSmallSkillActiveIcon(skill.id));
+            place.frame->SetSprite(Assets::GetGradeIcon(GradeFrames + rarity));
+        }
     }
-    if (!cooling) return;
-    slot.cover->amount = slot.left / slot.length;
-    slot.txtSec->SetText(std::to_string(int(std::ceil(slot.left))));
+    if (std::exchange(place.uses, skill.uses) < skill.uses) place.shine->Play();
+
+    const int seconds = int(std::ceil(skill.left));
+    place.cover->object->SetActive(seconds > 0);
+    place.cover->amount = skill.left / skill.cooldown;
+    if (std::exchange(place.wholeSeconds, seconds) != seconds)
+        place.seconds->SetText(seconds > 0 ? std::to_string(seconds) : "");
+    if (const bool tappable = skill.Ready() && !combat_.skills.Automatic();
+        tappable != place.button->Interactable())
+        place.button->SetInteractable(tappable);
 }
 
-void SkillBar::TenthPassed(Hero& hero, eBattleType type) {
-    for (Slot& slot : slots_) {
-        if (slot.id < 0 || slot.left < 0) continue;
-        slot.left -= 0.1f;
-        SetSkillUi(slot);
-        if (slot.left > 0 || !bAutoSkill) continue;
-        SetUsableSkill(slot.id, true);
-        hero.AddSkillAvail(slot.id, type);
-    }
+void SkillBar::Tap(size_t slot) {
+    if (combat_.skills.Tap(slot)) Sounds::PlayInterface(SoundName::BtnPress);
 }
 
-void SkillBar::ResetSkillCooltime() {
-    for (Slot& slot : slots_) slot.left = 0;
+void SkillBar::ToggleAutomatic() {
+    if (combat_.field.rules.duel) return;
+    combat_.skills.ToggleAutomatic();
+    Sounds::PlayInterface(SoundName::BtnPress);
 }
 
-void SkillBar::DecSkillCooltime(int key, float ftime) {
-    if (key < 0 || ftime <= 0) return;
-    const auto slot = std::ranges::find(slots_, key, &Slot::id);
-    if (slot == slots_.end()) return;
-    slot->left = std::max(slot->left - ftime, 0.f);
-    SetSkillUi(*slot);
+void SkillBar::ChooseSet(int set) {
+    Sounds::PlayInterface(SoundName::BtnPress);
+    if (!combat_.field.rules.ownSkills) return;
+    DataHandler::ChangeSkillPreset(set);
+    PlayData->iSelectTotalPreset = -1;
+    PlayData->Save();
+    combat_.skills.LoadPreset();
 }

@@ -2,53 +2,47 @@
 
 #include <array>
 #include <string>
+#include <vector>
 
-#include "combat/battle_skills.h"
-#include "data/records/battle_type.h"
+#include "engine/base/routine.h"
 
 class Button;
+struct Combat;
 class HudParts;
 class Image;
 class Label;
 class Object;
-class Hero;
+class Particles;
 
-// The hero's skills on the screen: what the preset in use holds, and how long each still cools down. One that
-// is ready is queued with the hero where skills are used by themselves.
-class SkillBar : public BattleSkills {
+// The player's active skills on the screen: what each slot holds and how long it still cools down, the switch
+// for automatic use and the six sets. It only shows what Skills has, and hands taps on.
+class SkillBar : public RoutineHost {
 public:
-    explicit SkillBar(const HudParts& parts);
-
-    void SetSkillPreset();      // every skill begins on its whole cooldown
-    void ResetSkillCooltime();  // all are ready
-    void DecSkillCooltime(int key, float ftime);
-    void TenthPassed(Hero& hero, eBattleType type);
-
-    bool GetAuto() override { return bAutoSkill; }
-    int PassiveOfPreset(int slot) const;  // below 0: none; the third slot is for other battles
-    float Cooldown(size_t slot) const { return slots_[slot].left; }
+    SkillBar(const HudParts& parts, Combat& combat);
+    ~SkillBar() override { StopAllRoutines(); }
 
 private:
-    // A place on the screen: empty, or with the picture and frame of what is in it.
-    struct Face {
-        Object* empty = nullptr;
-        Image *bg = nullptr, *icon = nullptr;
+    struct Place {
+        Button* button;
+        Object* empty;
+        Image *frame, *icon, *cover;
+        Label* seconds;
+        Particles* shine;
+        // What it shows.
+        int id = -2, wholeSeconds = 0, uses = 0;
     };
-    struct Slot {
-        Face face;
-        Button* button = nullptr;
-        Image* cover = nullptr;
-        Label* txtSec = nullptr;
-        int id = -1;
-        float length = 1;
-        float left = 0;  // below 0: ready, and queued when it was
-    };
-    static Face FaceOf(const HudParts& parts, const std::string& place);
-    static void Show(const Face& face, int kind, int id);
-    void SetSkillUi(Slot& slot);
+    using Places = std::vector<Place>;
 
-    std::array<Button*, 6> btnSkillPresets{};
-    std::array<Slot, 4> slots_;
-    std::array<Face, 2> passives_;
-    bool bAutoSkill;
+    Places Find(const HudParts& parts, const std::string& group, size_t first, size_t count);
+    Routine Follow();
+    void Draw();
+    void Draw(Place& place, size_t slot);
+    void Tap(size_t slot);
+    void ToggleAutomatic();
+    void ChooseSet(int set);
+
+    Combat& combat_;
+    std::array<Button*, 6> sets_{};
+    Places preset_, night_;
+    Object* automaticRing_;
 };

@@ -51,9 +51,14 @@ void Spawn(const dHordeNightArea& row, SlotRange slots, const MonsterOption& opt
            SpawnOrders& orders) {
     SpawnOrder order{slots};
     order.group = option.group;
-    order.status.ChangeStatus(row.atk, row.hp, row.def, 0, 0, float(row.mov), float(row.spd),
-                              float(option.range), float(option.detRange), row.pierce, 0, 0, Damage::Rate, 0,
-                              0, Damage::Rate);
+    order.status = {.attack = row.atk,
+                    .health = row.hp,
+                    .defence = row.def,
+                    .pierce = row.pierce,
+                    .moveSpeed = float(row.mov),
+                    .attackSpeed = float(row.spd),
+                    .range = float(option.range),
+                    .sight = float(option.detRange)};
     for (int i = 0; i < row.monsterCount; ++i) {
         order.position = PlaceOf(row, i, dice);
         orders.push_back(order);

@@ -2,7 +2,7 @@
 
 #include <vector>
 
-#include "data/records/fighters.h"
+#include "combat/fighters/status.h"
 #include "engine/base/geometry.h"
 
 // Slots of the field that wear one figure.
@@ -13,7 +13,7 @@ struct SlotRange {
 // One monster that is to come.
 struct SpawnOrder {
     SlotRange slots;  // it takes the first free one
-    CreatureStatus status;
+    FighterStatus status;
     int group = 0;  // an eMonsterType
     Vec2 position;
     float waits = 0;  // seconds in which it can neither act nor be hurt

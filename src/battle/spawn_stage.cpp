@@ -29,12 +29,16 @@ SpawnOrder Order(const dArea& row, const Figure& figure, int atkRate, int hpRate
                                      : MonsterOption{};
     SpawnOrder order{figure.slots};
     order.group = option.group;
-    order.status.ChangeStatus(
+    order.status = {
         Reduced(Damage::Part(row.atk, atkRate), StatTotals::Instance.Total(eEffectType::EnemyAtkDec)),
         std::max(Reduced(Damage::Part(row.hp, hpRate), StatTotals::Instance.Total(eEffectType::EnemyHpDec)),
                  BigInt(1)),
-        row.def, 0, 0, float(option.movSpeed), float(option.atkSpeed), float(option.range),
-        float(option.detRange), row.pierce, 0, 0, Damage::Rate, 0, 0, Damage::Rate);
+        row.def};
+    order.status.pierce = row.pierce;
+    order.status.moveSpeed = float(option.movSpeed);
+    order.status.attackSpeed = float(option.atkSpeed);
+    order.status.range = float(option.range);
+    order.status.sight = float(option.detRange);
     return order;
 }
 

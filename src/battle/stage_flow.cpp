@@ -140,17 +140,17 @@ Routine StageFlow::CoDieEnemyAll() {
         co_return;
     }
     decided_ = true;
-    Fighter::B_BattlePause = true;
+    battle_.Pause(true);
     bClear = true;
     bChangeArea = false;
-    battle_.qzChar.ChangeState(eState::idle);
+    battle_.qzChar.Rest();
     battle_.mode->Won();
     QueueChatter();
 }
 
 void StageFlow::HeroDied() {
     if (!Decide()) return;
-    if (battle_.combat.field.battleType != eBattleType::HordeNight) {
+    if (battle_.type != eBattleType::HordeNight) {
         Queue(1);
         ShowTalkBox();
         QueueChatter();
@@ -165,16 +165,16 @@ void StageFlow::Defeat() {
 }
 
 void StageFlow::GoToStage(int area, int stage) {
-    bChangeArea = area != PlayData->curStage / 100 || battle_.combat.field.battleType != eBattleType::Stage;
+    bChangeArea = area != PlayData->curStage / 100 || battle_.type != eBattleType::Stage;
     battle_.SetMode(eBattleType::Stage, battle_.stage);
     decided_ = true;
-    Fighter::B_BattlePause = true;
+    battle_.Pause(true);
     DataHandler::GoToStage(area, stage);
     Play(bChangeArea ? ChangeArea : ChangeStage);
 }
 
 void StageFlow::RefreshHeroStatus(bool keepHp) {
-    battle_.qzChar.SetStatus(HeroStatus(), keepHp, false, 1);
+    battle_.qzChar.SetStatus(HeroStatus(), keepHp);
 }
 
 void StageFlow::QueueChatter(bool surely) {
@@ -190,18 +190,16 @@ void StageFlow::ShowTalkBox() {
 
 void StageFlow::Hush() {
     BattleManager::doNotInterrupt = true;
-    Fighter::B_BattlePause = true;
+    battle_.Pause(true);
     BattleCamera::SetTrace(false);
 }
 
 void StageFlow::PayStage() {
-    if (!std::exchange(bClear, false) || battle_.combat.field.battleType != eBattleType::Stage) return;
-    const auto bonus = [](eEffectType type) {
-        return BattleManager::GetPassiveStat(1, type) + BattleManager::GetPassiveStat(2, type);
-    };
+    if (!std::exchange(bClear, false) || battle_.type != eBattleType::Stage) return;
+    const auto bonus = [&](eEffectType type) { return battle_.qzChar.passives.Sum(type); };
     if (!StageRewards::AddStageExpGold(bonus(eEffectType::GoldDropRate), bonus(eEffectType::ExpDropRate)))
         return;
-    battle_.ptcLvUpChar.object->SetWorldPosition(battle_.qzChar.GetPos());
+    battle_.ptcLvUpChar.object->SetWorldPosition(battle_.qzChar.Position());
     battle_.ptcLvUpChar.Play();
     GameUIMgr::SSetPlayerLv();
 }
@@ -210,9 +208,9 @@ void StageFlow::ClearField() {
     battle_.monsters.Clear();
     battle_.hud.bars.HideAll();
     battle_.hud.HideTalkBox();
-    battle_.skills.allDisableSummons(true);
-    if (battle_.qzChar.IsBattleAvail()) {
-        battle_.qzChar.Unsummon();
+    battle_.combat.skills.DismissSummons();
+    if (battle_.qzChar.CanFight()) {
+        battle_.qzChar.Leave();
         Sounds::PlayEffect(SoundName::RopeDown);
     } else {
         battle_.qzChar.Remove();
@@ -244,8 +242,7 @@ void StageFlow::CloseWindows() {
     battle_.hud.CloseSuccessWindow();
 }
 void StageFlow::Silence() {
-    battle_.skills.StopAllSkill();
-    battle_.shade.Lift();
+    battle_.combat.skills.StopAll();
     battle_.hud.HideTalkBox();
 }
 void StageFlow::OpenFailScroll() {
@@ -255,7 +252,7 @@ void StageFlow::CloseFailScroll() {
     battle_.hud.CloseFailScroll();
 }
 void StageFlow::HeroHome() {
-    battle_.qzChar.MoveHome(Battle::Standing(Battle::V3_CharOrigin));
+    battle_.qzChar.MoveTo(Battle::V3_CharOrigin);
 }
 void StageFlow::CameraHome() {
     BattleCamera::JumpTo(Battle::V3_CharOrigin);
@@ -300,7 +297,7 @@ void StageFlow::ThrowRewards() {
 
 void StageFlow::ShowPlace() {
     const dArea& row = DataHandler::GetArea(PlayData->curStage);
-    battle_.background.SetBg(row.bgId, battle_.combat.field.battleType);
+    battle_.background.SetBg(row.bgId, battle_.type);
     for (const StageWaves::Figure& figure : StageWaves::Figures) {
         const auto& ids = row.*figure.ids;
         if (figure.kind < ids.size()) battle_.monsters.Wear(figure.slots, ids[figure.kind]);
@@ -317,9 +314,8 @@ void StageFlow::StageMusic() {
 }
 
 void StageFlow::SummonHero() {
-    battle_.qzChar.ResetDebuff();
     RefreshHeroStatus(false);
-    battle_.qzChar.Summon(battle_.qzChar.GetPos(), true);
+    battle_.qzChar.Enter(battle_.qzChar.Position().XY(), true);
 }
 
 void StageFlow::SummonSound() {
@@ -331,6 +327,6 @@ void StageFlow::Go() {
     ShowTalkBox();
     battle_.mode->SummonWave();
     BattleCamera::SetTrace(true);
-    Fighter::B_BattlePause = false;
+    battle_.Pause(false);
     BattleManager::doNotInterrupt = false;
 }

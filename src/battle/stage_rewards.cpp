@@ -72,13 +72,13 @@ void StageRewards::DropAll(DropItems::DropItemKind kind, Vec3 position) {
     drops_.DropItem(std::exchange(dropItemCount[kind], 0), position, kind);
 }
 
-void StageRewards::EnemyFell(eCreatureClass cls, Vec3 position) {
+void StageRewards::EnemyFell(Rank cls, Vec3 position) {
     constexpr DropItems::DropItemKind hidden[] = {Box, TradeEventCoin, RaiseEventCoin, RouletteEventCoin};
     const auto goldAndExp = [&] {
         drops_.DropItem(1, position, Gold);
         drops_.DropItem(1, position, Exp);
     };
-    if (cls == eCreatureClass::normal) {
+    if (cls == Rank::Normal) {
         if (++waveMonCount >= KillsForGold) {
             waveMonCount = 0;
             goldAndExp();
@@ -91,7 +91,7 @@ void StageRewards::EnemyFell(eCreatureClass cls, Vec3 position) {
         return;
     }
     goldAndExp();
-    if (cls == eCreatureClass::elite)
+    if (cls == Rank::Elite)
         for (auto kind : hidden) DropAll(kind, position);
     else
         drops_.DropItem(1, position, MemoryPiece);

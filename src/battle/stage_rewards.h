@@ -4,7 +4,7 @@
 #include <vector>
 
 #include "battle/drop_items.h"
-#include "combat/creature_class.h"
+#include "combat/rank.h"
 #include "data/records/goods.h"
 
 class BattleHud;
@@ -16,7 +16,7 @@ public:
     StageRewards(DropItems& drops, BattleHud& hud) : drops_(drops), hud_(hud) {}
 
     void GetStageItemGetPercent();  // throws the dice for the current stage
-    void EnemyFell(eCreatureClass cls, Vec3 position);
+    void EnemyFell(Rank cls, Vec3 position);
     void ClearReward(Vec3 hero);
     void NoReward();
     void NoRewardRepeatDungeon();  // the window stays

@@ -1,41 +1,24 @@
 #pragma once
 
-#include "engine/base/big_int.h"
-
+class DamageMeter;
 class Label;
 class Object;
 
-// Where the damage of each skill is written down. Skills without a row are passed over.
-class SkillMeter {
-public:
-    virtual ~SkillMeter() = default;
-    virtual void AddDamage(int skill, const BigInt& dam, int seconds) = 0;
-    virtual void SetTime(int seconds) = 0;
-    virtual void ResetData() = 0;
-};
-
-// The developers' figures over the battle: how fast it is drawn, how long it has run, and what the hero
-// deals. It counts only in test mode; no player sees it.
+// The developers' figures over the battle: how fast it is drawn, how long it has run, and what the hero's
+// normal attacks deal. The meter counts only while they are shown; no player sees them.
 class TestOverlay {
 public:
-    explicit TestOverlay(Object& layer) : layer_(layer) {}
+    TestOverlay(Object& layer, DamageMeter& meter) : layer_(layer), meter_(meter) {}
 
-    void SetTestFunc(bool on);
-    void UpdateDpsOneSec();
-    void SetTotalDamage(const BigInt& dam, int id);
-    void SetNormalDamage(const BigInt& dam);
-    void ResetSkillAnalytics();
+    void Show(bool on);
     void Step(float realDt);
 
-    SkillMeter* testMgr = nullptr;
-
 private:
-    Label* Line(const char* name);
+    Label& Line(const char* name) const;
 
     Object& layer_;
-    Object* lines_ = nullptr;  // made when the first one is needed
-    bool on_ = false;
-    int dpsTimeSec = 0;  // of the meters
-    int totalTime = 0;
-    BigInt TestNormalAttackDps;  // before defence
+    DamageMeter& meter_;
+    Object* lines_ = nullptr;  // made when they are first shown
+    int seconds_ = 0;
+    float second_ = 0;  // how much of the next one has passed
 };

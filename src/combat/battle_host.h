@@ -1,6 +1,5 @@
 #pragma once
 
-#include "combat/creature_class.h"
 #include "engine/base/big_int.h"
 
 class Fighter;
@@ -11,14 +10,11 @@ class BattleHost {
 public:
     virtual ~BattleHost() = default;
 
-    virtual void DieEnemy(eCreatureClass cls, int index) = 0;
-    virtual void DieFriendly() = 0;
-    virtual void AddDamageRecord(bool bfriendly, const BigInt& bidmg, float flefthp) = 0;
-    virtual void ShowHealth(const Fighter& fighter, float left) = 0;
-    virtual void HeroEnters(Hero& hero) = 0;  // its looks, companions and cooldowns begin anew
+    virtual void EnemyFell(const Fighter& fallen) = 0;  // a monster, or the opponent in a duel
+    virtual void HeroFell() = 0;
+    virtual void DamageTaken(const Fighter& struck, const BigInt& damage) = 0;  // what its shields let pass
+    virtual void HealthChanged(const Fighter& fighter) = 0;
+    virtual void HeroEnters(Hero& hero) = 0;  // also the opponent
+    virtual void SkillCast() = 0;             // by the player's hero
     virtual void Shake(float seconds, float strength, int vibrato) = 0;
-
-    // For the developers' meters.
-    virtual void SetTotalDamage(const BigInt& dam, int id) = 0;  // of a skill
-    virtual void SetNormalDamage(const BigInt& dam) = 0;         // of a normal attack, before defence
 };

@@ -2,9 +2,10 @@
 
 #include <array>
 
-#include "combat/creature_class.h"
+#include "combat/battle_rules.h"
+#include "combat/hold.h"
+#include "combat/rank.h"
 #include "combat/slot_set.h"
-#include "data/records/battle_type.h"
 #include "engine/base/geometry.h"
 
 class Fighter;
@@ -15,10 +16,34 @@ struct Battlefield {
     static constexpr int Monsters = 222;
     static constexpr int Hero = Monsters, EnemyHero = Monsters + 1, Places = Monsters + 2;
 
-    eBattleType battleType = eBattleType::Stage;
-    bool letsPush = true;  // knock-backs and pulls reach the enemy side
-    bool letsStun = true;  // stuns do
-    bool steered = false;  // a finger is on the joystick
+    // Whoever stands lower stands in front.
+    static constexpr Vec3 Standing(Vec2 at) { return {at, at.y * 0.1f}; }
+    // A box on the ground, deep enough for all who stand in it.
+    static constexpr Bounds Box(Vec2 centre, Vec2 size) {
+        return {Standing(centre), {size.x, size.y, size.y}};
+    }
+    static constexpr bool IsMonster(int place) { return place >= 0 && place < Monsters; }
+    static constexpr Rank RankAt(int place) {  // of a monster
+        return place < 200    ? Rank::Normal
+               : place < 220  ? Rank::Elite
+               : place == 220 ? Rank::Boss
+                              : Rank::BigBoss;
+    }
+
+    // The places of a side: from `first` to before `end`.
+    struct Stretch {
+        int first, end;
+    };
+    Stretch PlacesOf(Side side) const {
+        if (side == Side::Friendly) return {Hero, Hero + 1};
+        return rules.duel ? Stretch{EnemyHero, EnemyHero + 1} : Stretch{0, Monsters};
+    }
+    bool Paused() const { return pause.Any(); }
+
+    BattleRules rules;            // set by Combat::SetRules
+    Holds pause;                  // nobody acts or is hurt
+    Rect area{-20, -15, 40, 30};  // where fighters may walk
+    bool steered = false;         // a finger is on the joystick
     // What a night's run changes, for as long as it lasts.
     struct Night {
         bool timeStopped = false;           // monsters stand still
@@ -28,20 +53,7 @@ struct Battlefield {
 
     std::array<Fighter*, Places> fighters{};
     std::array<Vec3, Places> positions{};
-    std::array<int, Places> marks{};  // the last damage with a count that struck a monster
-    SlotSet shown;                    // on the field, also while they enter or lie dead
-    SlotSet able;                     // can fight: shown, alive and arrived
-    SlotSet awake;                    // may act
-
-    // How many summoned fighters each side has.
-    void ResetSummonCount() { summons_ = {}; }
-    void SetSummonCount(bool bfriendly, int ivalue) { summons_[bfriendly] += ivalue; }
-    int GetSummonCount(bool bfriendly) const { return summons_[bfriendly]; }
-
-    bool Duel() const { return battleType == eBattleType::Pvp; }
-    bool CanFight(int place) const { return able.Has(place); }
-    static bool IsMonster(int place) { return place >= 0 && place < Monsters; }
-
-private:
-    std::array<int, 2> summons_{};
+    SlotSet shown;  // on the field, also while they enter or lie dead
+    SlotSet able;   // can fight: shown, alive and arrived
+    SlotSet awake;  // may act
 };

@@ -12,37 +12,39 @@
 namespace {
 
 constexpr int PoolSize = 200;
-constexpr float ShowSeconds = 0.75f, PopSeconds = 0.16f, FadeSeconds = 0.3f;
-constexpr float Rise = 70;             // points
+constexpr float ShowSeconds = 0.5f, PopSeconds = 0.14f, FadeSeconds = 0.18f;
+constexpr float Rise = 50;             // points
 constexpr float CriticalBegin = 2.2f;  // times its size: it slams down
 
 // Numbers of one moment stand above each other.
 constexpr float MomentSeconds = 0.1f;
 constexpr Vec2 Room{2.3f, 1.05f};  // times their size
 
-constexpr float F_DamHeal = 14, F_DamHealChar = 24, F_DamNormal = 24, F_DamCritical = 32;
-constexpr float F_Miss = 24, F_MissChar = 48, F_AddNormal = 12, F_AddCritical = 16;
+// Each further hit of a second stands a little higher, but not beyond the screen.
+constexpr float HitLift = 0.12f;  // units
+constexpr int MostLifts = 12;
+constexpr int MostStacked = 5;
 
-constexpr Color CLR_DamHeal{0.55f, 1, 1, 1}, CLR_DamNormal, CLR_DamCritical = Color::Bytes(255, 56, 0);
-constexpr Color CLR_CharHeal{0.7f, 1, 0.2f, 1}, CLR_CharDam{0.8f, 0.8f, 0.8f, 1};
-constexpr Color CLR_Add = Color::Bytes(255, 235, 4);
+constexpr float DamageSize = 24, CriticalSize = 32, ExtraSize = 12, ExtraCriticalSize = 16;
+constexpr float HealSize = 14, HeroHealSize = 24, MissSize = 24, HeroMissSize = 48;
+constexpr Color CriticalColor = Color::Bytes(255, 56, 0), ExtraColor = Color::Bytes(255, 235, 4);
+constexpr Color HealColor{0.55f, 1, 1, 1}, HeroHealColor{0.7f, 1, 0.2f, 1}, HeroColor{0.8f, 0.8f, 0.8f, 1};
 
-constexpr float Height(eCreatureClass cls) {
-    switch (cls) {
-        case eCreatureClass::character:
-        case eCreatureClass::charEnemy: return 3.4f;
-        case eCreatureClass::elite: return 3.9f;
-        case eCreatureClass::boss:
-        case eCreatureClass::bigboss: return 5.9f;
+constexpr float Height(Rank rank) {
+    switch (rank) {
+        case Rank::Hero:
+        case Rank::Opponent: return 3.4f;
+        case Rank::Elite: return 3.9f;
+        case Rank::Boss:
+        case Rank::BigBoss: return 5.9f;
         default: return 2.6f;
     }
 }
 
 }  // namespace
 
-void FloatingNumbers::Fill(Object* monsters, Object* hero, Object* additional) {
-    const std::pair<Layer*, Object*> layers[] = {
-        {&monsters_, monsters}, {&hero_, hero}, {&additional_, additional}};
+void FloatingNumbers::Fill(Object* monsters, Object* hero, Object* extra) {
+    const std::pair<Layer*, Object*> layers[] = {{&monsters_, monsters}, {&hero_, hero}, {&extra_, extra}};
     for (auto [layer, object] : layers) {
         layer->object = object;
         for (int i = 0; object && i < PoolSize; ++i) {
@@ -53,31 +55,33 @@ void FloatingNumbers::Fill(Object* monsters, Object* hero, Object* additional) {
     }
 }
 
-void FloatingNumbers::ShowDamage(eCreatureClass cls, Vec2 v2pos, const BigInt& biatkdam, bool bcrt,
-                                 bool addDam, bool babsor, int hitCount) {
-    if (!bOnDamageText) return;
-    const auto amount = [&] { return FormatString::TextBigNumber(biatkdam); };
-    const Vec2 at = v2pos + Vec2{0, Height(cls)};
-    if (cls == eCreatureClass::character) {
-        if (babsor && !addDam) return Show(hero_, {Color::White(), F_MissChar}, FormatString::Miss, at);
-        return Show(hero_, {CLR_CharDam, F_DamNormal}, (babsor ? "-" : "") + amount(), at);
+void FloatingNumbers::ShowDamage(Rank rank, Vec2 feet, const BigInt& damage, Manner manner) {
+    Layer& layer = rank == Rank::Hero ? hero_ : manner.extra ? extra_ : monsters_;
+    if (!on || layer.shown == layer.texts.size()) return;
+    const auto amount = [&] { return FormatString::TextBigNumber(damage); };
+    const Vec2 at = feet + Vec2{0, Height(rank)};
+    if (rank == Rank::Hero) {
+        if (manner.absorbed && !manner.extra)
+            return Show(layer, {Color::White(), HeroMissSize}, FormatString::Miss, at);
+        return Show(layer, {HeroColor, DamageSize}, (manner.absorbed ? "-" : "") + amount(), at);
     }
-    const Vec2 above = at + Vec2{0, damageOffset * float(hitCount)};
-    if (addDam)
-        Show(additional_, {CLR_Add, bcrt ? F_AddCritical : F_AddNormal}, amount(), above + Vec2{0, 1});
-    else if (babsor)
-        Show(monsters_, {Color::White(), F_Miss}, FormatString::Miss, above);
+    const Vec2 above = at + Vec2{0, HitLift * float(std::min(manner.hits, MostLifts))};
+    if (manner.extra)
+        Show(layer, {ExtraColor, manner.critical ? ExtraCriticalSize : ExtraSize}, amount(),
+             above + Vec2{0, 1});
+    else if (manner.absorbed)
+        Show(layer, {Color::White(), MissSize}, FormatString::Miss, above);
+    else if (manner.critical)
+        Show(layer, {CriticalColor, CriticalSize, CriticalBegin}, amount(), above);
     else
-        Show(monsters_,
-             bcrt ? Look{CLR_DamCritical, F_DamCritical, CriticalBegin} : Look{CLR_DamNormal, F_DamNormal},
-             amount(), above);
+        Show(layer, {Color::White(), DamageSize}, amount(), above);
 }
 
-void FloatingNumbers::ShowHeal(eCreatureClass cls, Vec2 v2pos, const BigInt& biheal) {
-    if (!bOnDamageText) return;
-    const bool hero = cls == eCreatureClass::character;
-    Show(hero ? hero_ : monsters_, hero ? Look{CLR_CharHeal, F_DamHealChar} : Look{CLR_DamHeal, F_DamHeal},
-         FormatString::TextBigNumber(biheal), v2pos + Vec2{0, Height(cls)});
+void FloatingNumbers::ShowHeal(Rank rank, Vec2 feet, const BigInt& points) {
+    if (!on) return;
+    const bool hero = rank == Rank::Hero;
+    Show(hero ? hero_ : monsters_, hero ? Look{HeroHealColor, HeroHealSize} : Look{HealColor, HealSize},
+         FormatString::TextBigNumber(points), feet + Vec2{0, Height(rank)});
 }
 
 void FloatingNumbers::Show(Layer& layer, const Look& look, std::string text, Vec2 at) {
@@ -95,17 +99,18 @@ void FloatingNumbers::Show(Layer& layer, const Look& look, std::string text, Vec
 
 // The last text is the one that looks for its place.
 Vec2 FloatingNumbers::FreePlace(const Layer& layer, Vec2 place, Vec2 room) {
+    const float highest = place.y + room.y * MostStacked;
     for (size_t i = 0; i + 1 < layer.shown; ++i) {
         const Text& other = layer.texts[i];
         if (other.age < MomentSeconds && std::abs(other.start.x - place.x) < room.x &&
             std::abs(other.start.y - place.y) < room.y)
-            place.y = other.start.y + room.y;
+            place.y = std::min(other.start.y + room.y, highest);
     }
     return place;
 }
 
 void FloatingNumbers::Step(float dt) {
-    for (Layer* layer : {&monsters_, &hero_, &additional_})
+    for (Layer* layer : {&monsters_, &hero_, &extra_})
         for (size_t i = 0; i < layer->shown;) {
             Text& text = layer->texts[i];
             if ((text.age += dt) >= ShowSeconds) {

@@ -3,7 +3,7 @@
 #include <string>
 #include <vector>
 
-#include "combat/creature_class.h"
+#include "combat/rank.h"
 #include "engine/base/big_int.h"
 #include "engine/base/geometry.h"
 
@@ -14,16 +14,22 @@ class Object;
 // there shows none.
 class FloatingNumbers {
 public:
-    // Fills the layers with hidden texts.
-    void Fill(Object* monsters, Object* hero, Object* additional);
+    // How a hit went.
+    struct Manner {
+        bool critical = false;
+        bool extra = false;     // the second part of a hit
+        bool absorbed = false;  // by a shield or a protection
+        int hits = 0;           // that the fighter has taken in this second
+    };
 
-    void ShowDamage(eCreatureClass cls, Vec2 v2pos, const BigInt& biatkdam, bool bcrt, bool addDam,
-                    bool babsor, int hitCount);
-    void ShowHeal(eCreatureClass cls, Vec2 v2pos, const BigInt& biheal);
+    // Fills the layers with hidden texts.
+    void Fill(Object* monsters, Object* hero, Object* extra);
+
+    void ShowDamage(Rank rank, Vec2 feet, const BigInt& damage, Manner manner);
+    void ShowHeal(Rank rank, Vec2 feet, const BigInt& points);
     void Step(float dt);
 
-    bool bOnDamageText = false;
-    float damageOffset = 0.5f;  // more height for each hit of the same second
+    bool on = false;
 
 private:
     struct Text {
@@ -46,5 +52,5 @@ private:
     static Vec2 FreePlace(const Layer& layer, Vec2 place, Vec2 room);
     void Show(Layer& layer, const Look& look, std::string text, Vec2 at);
 
-    Layer monsters_, hero_, additional_;
+    Layer monsters_, hero_, extra_;
 };

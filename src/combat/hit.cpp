@@ -10,20 +10,20 @@ namespace Damage {
 // The defence that halves an attack.
 constexpr int HalvingDefence = 15198;
 
-bool IsCritical(int icrtrate) {
-    return icrtrate > 0 && Dice().Chance(icrtrate);
+bool RollCritical(int rate) {
+    return rate > 0 && Dice().Chance(rate);
 }
 
-BigInt CalcCrtDam(const BigInt& biatk, float fcrtdam) {
+BigInt Critical(const BigInt& attack, float multiplier) {
     const int least = DataHandler::Const->DefaultCrtDam;
-    return Part(biatk, float(least) >= fcrtdam ? BigInt(least) : BigInt(double(fcrtdam)));
+    return Part(attack, float(least) >= multiplier ? BigInt(least) : BigInt(double(multiplier)));
 }
 
-BigInt AfterDefence(const BigInt& atk, const BigInt& def, int pierce) {
-    if (def.Sign() <= 0) return atk;
-    const BigInt left = Part(def, Rate - std::min(pierce, Rate));
+BigInt AfterDefence(const BigInt& attack, const BigInt& defence, int pierce) {
+    if (defence.Sign() <= 0) return attack;
+    const BigInt left = Part(defence, Rate - std::min(pierce, Rate));
     const BigInt reduction = left * Rate / (left + HalvingDefence);
-    return atk - Part(atk, reduction);
+    return attack - Part(attack, reduction);
 }
 
 }  // namespace Damage

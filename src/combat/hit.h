@@ -4,12 +4,12 @@
 
 // One blow, before the target's defence. Rates are millionths.
 struct Hit {
-    BigInt atk;
-    float crtDam = 0;  // the whole multiplier of a critical one
-    int crtRate = 0;
+    BigInt attack;
+    float criticalDamage = 0;  // the whole multiplier of a critical one
+    int criticalRate = 0;
     int pierce = 0;
-    int addRate = 0;  // of a second, separately shown part; 0 is none
-    int id = -1;      // of the skill, for the damage meter
+    int extraRate = 0;  // of a second, separately shown part; 0 is none
+    int skill = -1;     // whose damage it is, for the meter
 };
 
 // What critical hits do, and what defence leaves of an attack.
@@ -17,9 +17,9 @@ namespace Damage {
 
 constexpr int Rate = 1'000'000;
 
-bool IsCritical(int icrtrate);                          // throws the dice
-BigInt CalcCrtDam(const BigInt& biatk, float fcrtdam);  // never below the server's own multiplier
-BigInt AfterDefence(const BigInt& atk, const BigInt& def, int pierce);
+bool RollCritical(int rate);
+BigInt Critical(const BigInt& attack, float multiplier);  // never below the server's own multiplier
+BigInt AfterDefence(const BigInt& attack, const BigInt& defence, int pierce);
 inline BigInt Part(const BigInt& value, const BigInt& rate) {
     return value * rate / Rate;
 }

@@ -4,7 +4,7 @@
 
 #include "battle/battle_manager.h"
 #include "battle/battle_parts.h"
-#include "combat/monster.h"
+#include "combat/fighters/monster.h"
 #include "core/global.h"
 #include "data/store/player.h"
 #include "engine/base/log.h"

@@ -77,7 +77,7 @@ TEST_F(CameraTest, FollowsTheHeroInTheFight) {
     BattleManager::InitStage();
     ASSERT_TRUE(Until(5, [] { return !Parts().flow.Decided(); }));
     Step(8);
-    const Vec3 hero = Parts().qzChar.GetPos();
+    const Vec3 hero = Parts().qzChar.Position();
     const Rect area = BattleCamera::current->Clamp();
     const Vec3 at = BattleCamera::current->object->Position();
     EXPECT_FLOAT_EQ(at.x, std::clamp(hero.x, area.x, area.Right()));

@@ -27,7 +27,7 @@ public:
     void SummonMonDungeon(const DungeonStat& stat, int wave, SpawnOrders& orders) override {
         waves.push_back(wave);
         SpawnOrder order{{0, 40}};
-        order.status.ChangeStatus(0, stat.biMonHp, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 1'000'000, 0, 0, 0);
+        order.status = {.health = stat.biMonHp};
         orders.assign(2, order);
     }
 
@@ -62,7 +62,7 @@ protected:
         ASSERT_TRUE(Until(4, [] { return !Parts().flow.Decided(); }));
         Step(1.2);
     }
-    static void Smite() { Dispatch().DamageToEnemyAll({BigInt::PowerOfTen(40)}); }
+    static void Smite() { Parts().combat.dispatch.Enemies().Strike({BigInt::PowerOfTen(40)}); }
 
     dDungeonInfo info;
     FakeDungeon dungeon;
@@ -73,8 +73,8 @@ TEST_F(DungeonTest, WavesAgainstTheClockAndBackToTheStage) {
     EXPECT_TRUE(dungeon.wayOut);
     EXPECT_EQ(BattleManager::GetBattleType(), eBattleType::GoldDungeon);
     EXPECT_LE(Parts().clock.iStageTimeLeft, 30);
-    EXPECT_EQ(Parts().monsters.At(0).CalcStats.biHp, 200);
-    const Vec3 hero = HeroOf().GetPos();
+    EXPECT_EQ(Parts().monsters.At(0).Stats().health, 200);
+    const Vec3 hero = HeroOf().Position();
     EXPECT_GE(hero.y, 5);
     Smite();
     Step(1.2);
@@ -110,14 +110,14 @@ TEST_F(DungeonTest, OneThatGoesOnWaitsForItsNextLevel) {
     EXPECT_EQ(dungeon.won, 1);
     EXPECT_EQ(BattleManager::GetBattleType(), eBattleType::GoldDungeon);
     Enter(eBattleType::GoldDungeon, 3);
-    EXPECT_EQ(Parts().monsters.At(0).CalcStats.biHp, 300);
+    EXPECT_EQ(Parts().monsters.At(0).Stats().health, 300);
 }
 
 TEST_F(DungeonTest, ALongFieldIsLeftAgain) {
     const float usual = BattleCamera::current->Clamp().Right();
     Enter(eBattleType::EnhanceStoneDungeon);
     EXPECT_GT(BattleCamera::current->Clamp().Right(), 900);
-    EXPECT_EQ(Parts().monsters.At(0).CalcStats.biHp, 200 + 7) << "more with every wave";
+    EXPECT_EQ(Parts().monsters.At(0).Stats().health, 200 + 7) << "more with every wave";
     BattleManager::GoToStage(1, 7);
     ASSERT_TRUE(Until(5, [] { return !Parts().flow.Decided(); }));
     EXPECT_FLOAT_EQ(BattleCamera::current->Clamp().Right(), usual);
@@ -144,14 +144,14 @@ protected:
 TEST_F(SideModeTest, ADuelEndsWithTheFirstThatFalls) {
     ArenaMode arena(Parts(), Note());
     Begin(eBattleType::Pvp, arena);
-    Fighter& opponent = Dispatch().HeroOf(false);
-    opponent.SetStatus(Status(0, 1000), false, false, 1);
-    opponent.Summon({2, 0, 0}, false);
+    Hero& opponent = Parts().combat.opponent;
+    opponent.SetStatus(Status(0, 1000), false);
+    opponent.Enter({2, 0}, false);
     Arrive();
-    Dispatch().DamageToEnemyAll({400});
-    Dispatch().DamageToEnemyAll({600});
-    Dispatch().DamagePerToFriendly(1'000'000);
-    EXPECT_TRUE(Fighter::B_BattlePause);
+    Parts().combat.dispatch.Enemies().Strike({400});
+    Parts().combat.dispatch.Enemies().Strike({600});
+    HeroOf().LoseHealth(1'000'000);
+    EXPECT_TRUE(BattleManager::Running()->combat.field.Paused());
     EXPECT_TRUE(InputCover::IsOn());
     EXPECT_TRUE(results.empty());
     Step(1.1);
@@ -172,18 +172,18 @@ TEST_F(SideModeTest, BossesThatNeverDieCountTheirSteps) {
         EndlessBossMode boss(Parts(), Note());
         Begin(type, boss);
         Monster& monster = MonsterAt(220, {5, 0});
-        monster.iImmortal = Fighter::ImtDie;
+        monster.SetProtection(Protection::Undying);
         Arrive();
-        monster.GetDamage({50});
-        monster.GetDamage({250});
-        EXPECT_TRUE(monster.IsBattleAvail());
+        monster.TakeHit({50});
+        monster.TakeHit({250});
+        EXPECT_TRUE(monster.CanFight());
         Parts().clock.iStageTimeLeft = 1;
         Step(2.7);
         ASSERT_EQ(results.size(), 1u);
         EXPECT_EQ(results[0].iBattleStep, steps);
         EXPECT_EQ(results[0].damage.biBattleDmgBest, 250);
         Parts().monsters.Clear();
-        Fighter::B_BattlePause = false;
+        Parts().Pause(false);
     }
 }
 
@@ -201,7 +201,7 @@ TEST_F(SideModeTest, AFloorOfTheTower) {
     tower.SummonWave();
     for (int wave = 0; wave < 2; ++wave) {
         Arrive();
-        Dispatch().DamageToEnemyAll({100});
+        Parts().combat.dispatch.Enemies().Strike({100});
     }
     Step(1.6);
     EXPECT_EQ(waves, (std::vector{1, 2}));
@@ -220,7 +220,7 @@ TEST_F(SideModeTest, WhoHearsTheResultMayEndTheMode) {
     };
     arena = std::make_unique<ArenaMode>(Parts(), std::move(end));
     Begin(eBattleType::Pvp, *arena);
-    Dispatch().DamagePerToFriendly(1'000'000);
+    HeroOf().LoseHealth(1'000'000);
     Step(1.1);
     ASSERT_EQ(results.size(), 1u);
     EXPECT_FALSE(results[0].won);
@@ -266,12 +266,12 @@ TEST_F(NightTest, RowsComeAndKillsBringCards) {
     night.SetHordeNightStart();
     Step(0.95);
     EXPECT_EQ(Parts().monsters.Alive(), 3);
-    Dispatch().DamageToEnemyAll({1000});
+    Parts().combat.dispatch.Enemies().Strike({1000});
     EXPECT_EQ(night.Level(), 2);
     EXPECT_TRUE(cards.empty());
     Step(1);
     EXPECT_EQ(Parts().monsters.Alive(), 4);
-    Dispatch().DamageToEnemyAll({1000});
+    Parts().combat.dispatch.Enemies().Strike({1000});
     EXPECT_EQ(night.Level(), 3);
     EXPECT_EQ(cards, std::vector{eSelectionKinds::buff});
     EXPECT_EQ(Time::Scale(), 0) << "while the player chooses";
@@ -279,7 +279,7 @@ TEST_F(NightTest, RowsComeAndKillsBringCards) {
     EXPECT_EQ(Time::Scale(), 1);
     Step(2);
     EXPECT_TRUE(results.empty());
-    Dispatch().DamageToEnemyAll({1000});
+    Parts().combat.dispatch.Enemies().Strike({1000});
     Step(0.1);
     ASSERT_EQ(results.size(), 1u) << "nobody is left";
     EXPECT_EQ(night.Kills(), 8);
@@ -294,7 +294,7 @@ TEST_F(NightTest, AFullFieldHoldsTheNextRowBack) {
     EXPECT_EQ(Parts().monsters.Alive(), 100);
     night.StopTime(2);
     Step(0.9);
-    Dispatch().DamageToEnemy(0, {1000});
+    Parts().monsters.At(0).TakeHit({1000});
     Step(1);
     EXPECT_EQ(Parts().monsters.Alive(), 99) << "time stands";
     Step(1.4);
@@ -303,19 +303,19 @@ TEST_F(NightTest, AFullFieldHoldsTheNextRowBack) {
 
 TEST_F(NightTest, ItsGiftsEndWithIt) {
     Rows({1});
-    const BigInt usual = HeroOf().CalcStats.biDef;
+    const BigInt usual = HeroOf().Stats().defence;
     {
         NightMode night(Parts(), 1, 60, {}, Note());
         Begin(eBattleType::HordeNight, night);
-        HeroOf().SetHordeNightStat(eEffectType::DefBase, 500);
+        HeroOf().SetNightBonus(eEffectType::DefBase, 500);
         night.SetHordeNightStart();
         night.StopTime(5);
         Step(0.1);
         EXPECT_TRUE(Parts().combat.field.night.timeStopped);
-        EXPECT_EQ(HeroOf().CalcStats.biDef, usual + 500);
+        EXPECT_EQ(HeroOf().Stats().defence, usual + 500);
     }
     Step(0.1);
-    EXPECT_EQ(HeroOf().CalcStats.biDef, usual);
+    EXPECT_EQ(HeroOf().Stats().defence, usual);
     EXPECT_FALSE(Parts().combat.field.night.timeStopped);
 }
 

@@ -44,7 +44,7 @@ TEST_F(ProgressTest, AnHourOfPlayReachesTheServer) {
 
 TEST_F(ProgressTest, TheFingerSteersTheHero) {
     EnterNew();
-    ASSERT_TRUE(Until([] { return !Fighter::B_BattlePause; }));
+    ASSERT_TRUE(Until([] { return !BattleManager::Running()->combat.field.Paused(); }));
     const Hero& hero = BattleManager::Running()->qzChar;
     Run(1.2);
     for (const float way : {-1.f, 1.f}) {
@@ -53,15 +53,15 @@ TEST_F(ProgressTest, TheFingerSteersTheHero) {
         Run(0.05);
         Input::MoveTouch(finger + Vec2{way * 120, 0});
         Run(0.05);
-        const Vec3 before = hero.GetPos();
+        const Vec3 before = hero.Position();
         Run(0.5);
-        EXPECT_NEAR(hero.GetPos().x - before.x, way * 5, 0.5);
-        EXPECT_EQ(hero.GetisFront(), way > 0);
-        EXPECT_EQ(hero.State(), eState::move);
+        EXPECT_NEAR(hero.Position().x - before.x, way * 5, 0.5);
+        EXPECT_EQ(hero.FacesRight(), way > 0);
+        EXPECT_EQ(hero.Doing(), Activity::Move);
         Input::ReleaseTouch();
         Run(0.05);
     }
-    ASSERT_TRUE(Until([&] { return hero.State() == eState::attack; })) << "it fights on by itself";
+    ASSERT_TRUE(Until([&] { return hero.Doing() == Activity::Attack; })) << "it fights on by itself";
 }
 
 }  // namespace

@@ -32,7 +32,7 @@ TEST_F(SpawnTest, CommonWavesComeFromAllSides) {
     for (const SpawnOrder& order : Wave(101, false)) {
         ++kinds[order.slots.first / 100];
         EXPECT_EQ(order.slots.count, 100);
-        EXPECT_EQ(order.status.biHp, 100);
+        EXPECT_EQ(order.status.health, 100);
         EXPECT_EQ(order.waits, 0);
         const Vec2 from = order.position - Battle::V3_CharOrigin;
         EXPECT_TRUE(std::abs(from.x) >= 15 || std::abs(from.y) >= 10) << "beyond the view";
@@ -53,7 +53,7 @@ TEST_F(SpawnTest, TheLastWaveIsOneThatAnnouncesItself) {
         const SpawnOrders orders = Wave(stage, true, {hero, 4});
         ASSERT_EQ(orders.size(), 1u);
         EXPECT_EQ(orders[0].slots.first / 20 * 20, slot);
-        EXPECT_EQ(orders[0].status.biHp, hp);
+        EXPECT_EQ(orders[0].status.health, hp);
         EXPECT_FLOAT_EQ(orders[0].position.x, x);
         EXPECT_EQ(orders[0].position.y, 4);
         EXPECT_EQ(orders[0].waits, 2);
@@ -82,7 +82,7 @@ TEST_F(SpawnTest, ChestsAreWonAtTheStartAndGrantedAtTheEnd) {
     EXPECT_EQ(rewards.Chests(), std::vector{5});
 
     const int before = DataHandler::GetBoxCount(5);
-    rewards.EnemyFell(eCreatureClass::elite, {});
+    rewards.EnemyFell(Rank::Elite, {});
     EXPECT_GE(Parts().drops.Shown(), 3);  // gold, experience, the box
     EXPECT_EQ(DataHandler::GetBoxCount(5), before);
     rewards.ClearReward({});

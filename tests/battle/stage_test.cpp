@@ -21,14 +21,14 @@ protected:
     }
     static constexpr double Arrival = 0.9;  // until everybody can be hurt
     // One blow for everybody who can be hurt.
-    static void Smite() { Parts().combat.dispatch.DamageToEnemy(Reach::All(), {BigInt::PowerOfTen(40)}); }
+    static void Smite() { Parts().combat.dispatch.Enemies().Strike({BigInt::PowerOfTen(40)}); }
     static bool Win() {
         return Until(30, [] {
             Smite();
             return Parts().flow.Decided();
         });
     }
-    static void Fell() { Parts().combat.dispatch.DamagePerToFriendly(1'000'000); }
+    static void Fell() { Parts().qzChar.LoseHealth(1'000'000); }
     static bool Fighting() { return !Parts().flow.Decided(); }
 };
 
@@ -41,7 +41,7 @@ TEST_F(StageTest, ANewHeroClearsStageAfterStageAlone) {
     EXPECT_GT(DataHandler::Goods->gold, 0);
     EXPECT_GT(PlayData->playerLv, 1);
     EXPECT_EQ(Parts().flow.iWave, 1);
-    EXPECT_EQ(Parts().qzChar.GetHpPer(), 1);
+    EXPECT_EQ(Parts().qzChar.HealthLeft(), 1);
     ASSERT_TRUE(Until(600, [] { return Stage() >= 106; }));
 }
 
@@ -51,7 +51,7 @@ TEST_F(StageTest, TheSameDiceGiveTheSameFight) {
         BattleManager::InitStage();
         for (int i = 0; i < 120; ++i) {
             Step(0.5);
-            const Vec3 at = Parts().qzChar.GetPos();
+            const Vec3 at = Parts().qzChar.Position();
             trace << at.x << ' ' << at.y << ' ' << Parts().qzChar.Health().ToString() << ' '
                   << Parts().monsters.Alive() << ' ' << DataHandler::Goods->gold.ToString() << '\n';
         }
@@ -83,7 +83,7 @@ TEST_F(StageTest, ALossLeadsBackAndRepeats) {
         ASSERT_TRUE(Until(3, [] { return Screens::IsOpen("Defeat"); }));
         ASSERT_TRUE(Until(5, Fighting));
         EXPECT_FALSE(Screens::IsOpen("Defeat"));
-        EXPECT_EQ(Parts().qzChar.GetHpPer(), 1);
+        EXPECT_EQ(Parts().qzChar.HealthLeft(), 1);
 
         // Won again and again, until the player wants to go on.
         ASSERT_TRUE(Win());
@@ -101,7 +101,7 @@ TEST_F(StageTest, TheFirstOutcomeDecides) {
     Parts().flow.iWave = Parts().flow.iTotalWave;
     Smite();
     ASSERT_TRUE(Parts().flow.Decided());
-    Parts().combat.host.DieFriendly();
+    Parts().combat.host.HeroFell();
     EXPECT_EQ(Stage(), 102) << "a hero that falls in the moment of its victory has won";
     EXPECT_FALSE(PlayData->stageRepeat);
 
@@ -110,7 +110,7 @@ TEST_F(StageTest, TheFirstOutcomeDecides) {
     Parts().flow.iWave = Parts().flow.iTotalWave;
     Fighter& last = Parts().monsters.At(Parts().combat.field.shown.Next(0, Battlefield::Monsters));
     Fell();
-    last.ChangeState(eState::die);
+    last.Die();
     EXPECT_EQ(Stage(), 101);
     EXPECT_EQ(PlayData->clearStage, 101);
 }
@@ -148,8 +148,7 @@ TEST_F(StageTest, AnAreaEndsWithItsBossAndLeadsIntoTheNext) {
 
 TEST_F(StageTest, TimeRunsOut) {
     Begin(103);
-    CreatureStatus lazy;
-    lazy.ChangeStatus(1, BigInt::PowerOfTen(30), 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 1'000'000, 0, 0, 0);
+    FighterStatus lazy{.attack = 1, .health = BigInt::PowerOfTen(30)};
     Parts().monsters.Clear();
     Parts().monsters.Summon({{0, 100}, lazy, 1, {20, 0}});
     ASSERT_TRUE(Until(DataHandler::Const->stageTimeout, [] { return Parts().clock.iStageTimeLeft == 1; }));
@@ -165,13 +164,13 @@ TEST_F(StageTest, TheFieldRestsWhileATransitionRuns) {
     BattleManager::GoToStage(1, 4);
     Step();
     EXPECT_TRUE(BattleManager::doNotInterrupt);
-    const Vec3 before = Parts().qzChar.GetPos();
+    const Vec3 before = Parts().qzChar.Position();
     const int left = Parts().clock.iStageTimeLeft;
     for (int i = 0; i < 40; ++i) {
         BattleManager::current->MoveToDir({1, 0});
         Step();
     }
-    EXPECT_EQ(Parts().qzChar.GetPos(), before);
+    EXPECT_EQ(Parts().qzChar.Position(), before);
     EXPECT_EQ(Parts().clock.iStageTimeLeft, left);
     ASSERT_TRUE(Until(5, Fighting));
     EXPECT_EQ(Stage(), 104);

@@ -21,9 +21,9 @@ void DungeonMode::SetBattleTypeDungeon(eBattleType type, ChosenDungeon& dungeon)
 
 void DungeonMode::DungeonStart(int level) {
     level_ = level;
-    Fighter::B_BattlePause = true;
+    battle_.Pause(true);
     SetDungeonSetting(true);
-    BattleManager::ResetSkillPreset();
+    battle_.combat.skills.LoadPreset();
     ShowWave();
     battle_.hud.SetRetry(battle_.bRetry);
     dungeon_->OnOffBtnDungeonOut(false);
@@ -47,7 +47,7 @@ void DungeonMode::Prepare() {
     const Vec2 home{Dice().Float(kind.heroMin.x, kind.heroMax.x),
                     Dice().Float(kind.heroMin.y, kind.heroMax.y)};
     battle_.flow.SetFieldWidth(kind.halfWidth);
-    battle_.qzChar.MoveHome(Battle::Standing(home));
+    battle_.qzChar.MoveTo(home);
     BattleCamera::JumpTo(home);
     dungeon_->ActiveDugeonObject(type_, true);
     SetDungeonSetting(false);
@@ -68,7 +68,7 @@ void DungeonMode::ShowWave() {
     battle_.hud.waves.Show(battle_.flow.iWave, battle_.flow.iTotalWave, false);
 }
 
-void DungeonMode::EnemyDied(eCreatureClass, int monsterId, Vec3) {
+void DungeonMode::EnemyDied(Rank, int monsterId, Vec3) {
     DataHandler::CountSideBookKill(monsterId);
     dungeon_->CheckDgGimmick();
 }

@@ -13,7 +13,7 @@ constexpr SideMode::Ending ArcadeEnd{.seconds = 1.5f, .question = 971, .cameraFo
 constexpr int Taunts = 4;
 
 bool IsArcade(const BattleParts& battle) {
-    return battle.combat.field.battleType == eBattleType::Arcade;
+    return battle.type == eBattleType::Arcade;
 }
 
 }  // namespace

@@ -42,12 +42,12 @@ NightMode::NightMode(BattleParts& battle, int map, int seconds, LevelUp levelUp,
 
 void NightMode::SetHordeNightStart() {
     HN_Start = true;
-    Fighter::B_BattlePause = false;
+    battle_.Pause(false);
 }
 
 void NightMode::PauseHordeNight(bool pause) {
     HN_Pause = pause;
-    Fighter::B_BattlePause = pause;
+    battle_.Pause(pause);
     if (!pause) choosing_.Release();
 }
 
@@ -100,7 +100,7 @@ void NightMode::SummonHordeNight() {
     }
 }
 
-void NightMode::EnemyDied(eCreatureClass, int monsterId, Vec3) {
+void NightMode::EnemyDied(Rank, int monsterId, Vec3) {
     DataHandler::CountSideBookKill(monsterId);
     ++iHN_KillCount;
     ++iHN_CurExp;
@@ -127,6 +127,6 @@ void NightMode::ShowGauge() {
 
 void NightMode::Finish(bool won) {
     HN_Start = false;
-    battle_.skills.StopAllSkill();
+    battle_.combat.skills.StopAll();
     SideMode::Finish(won);
 }

@@ -25,7 +25,7 @@ public:
     bool Holds(float dt) override;
     void OneSecond(int) override {}
     bool TimeIsUp(int) override { return iHN_Time <= 0; }
-    void EnemyDied(eCreatureClass cls, int monsterId, Vec3 position) override;
+    void EnemyDied(Rank cls, int monsterId, Vec3 position) override;
 
 protected:
     void Finish(bool won) override;

@@ -19,7 +19,7 @@ void SideMode::AddDamageRecord(bool bfriendly, const BigInt& bidmg, float) {
     result_.damage.Add(bfriendly, bidmg);
 }
 
-void SideMode::EnemyDied(eCreatureClass, int, Vec3) {
+void SideMode::EnemyDied(Rank, int, Vec3) {
     battle_.flow.Queue(0);
     battle_.flow.ShowTalkBox();
     if (battle_.flow.Decide()) Finish(true);
@@ -27,12 +27,11 @@ void SideMode::EnemyDied(eCreatureClass, int, Vec3) {
 
 void SideMode::Finish(bool won) {
     result_.won = won;
-    for (bool side : {true, false}) battle_.skills.allDisableSummons(side);
-    Fighter::B_BattlePause = true;
+    battle_.combat.skills.StopAll();
+    battle_.Pause(true);
     if (!ending_.cameraFollows) BattleCamera::SetTrace(false);
     cover_ = InputCover::Take();
     GameUIMgr::SClosePopup2Button(ending_.question);
-    battle_.shade.Lift();
     Delay(ending_.seconds, [this] {
         cover_.Release();
         // Whoever hears it may end this mode.

@@ -35,7 +35,7 @@ public:
     void AddDamageRecord(bool bfriendly, const BigInt& bidmg, float left) override;
     void SummonWave() override {}  // its opponent is there from the start
     void ShowWave() override {}
-    void EnemyDied(eCreatureClass cls, int monsterId, Vec3 position) override;
+    void EnemyDied(Rank cls, int monsterId, Vec3 position) override;
     void Won() override { Finish(true); }
     void Lost() override { Finish(false); }
 

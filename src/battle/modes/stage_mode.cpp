@@ -23,7 +23,7 @@ void StageMode::SummonWave() {
         battle_.hud.BossIncoming();
         Sounds::PlayEffect(SoundName::SummonBoss);
     }
-    StageWaves::Spawn(DataHandler::GetArea(stage), stage, last, battle_.qzChar.GetPos().XY(), Dice(),
+    StageWaves::Spawn(DataHandler::GetArea(stage), stage, last, battle_.qzChar.Position().XY(), Dice(),
                       battle_.monsters.NewWave());
     battle_.monsters.SendWave();
 }
@@ -33,7 +33,7 @@ void StageMode::ShowWave() {
                            StageWaves::EndsWithBoss(PlayData->curStage));
 }
 
-void StageMode::EnemyDied(eCreatureClass cls, int monsterId, Vec3 position) {
+void StageMode::EnemyDied(Rank cls, int monsterId, Vec3 position) {
     DataHandler::CountBookKill(monsterId);
     DataHandler::AddPassProgress(eCondition::MonsterCnt, 1);
     DataHandler::AddRecord(eCondition::MonsterCnt, 1);
@@ -50,7 +50,7 @@ void StageMode::Won() {
         flow.ShowTalkBox();
     }
     flow.Play(flow.bChangeArea ? StageFlow::ChangeArea : StageFlow::ChangeStage);
-    battle_.rewards.ClearReward(battle_.qzChar.GetPos());
+    battle_.rewards.ClearReward(battle_.qzChar.Position());
 }
 
 void StageMode::Lost() {

@@ -9,7 +9,7 @@ public:
     void OneSecond(int left) override;
     void SummonWave() override;
     void ShowWave() override;
-    void EnemyDied(eCreatureClass cls, int monsterId, Vec3 position) override;
+    void EnemyDied(Rank cls, int monsterId, Vec3 position) override;
     void Won() override;
     void Lost() override;
 };

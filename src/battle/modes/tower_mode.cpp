@@ -16,6 +16,6 @@ void TowerMode::ShowWave() {
     battle_.hud.waves.Show(battle_.flow.iWave, battle_.flow.iTotalWave, false);
 }
 
-void TowerMode::EnemyDied(eCreatureClass, int monsterId, Vec3) {
+void TowerMode::EnemyDied(Rank, int monsterId, Vec3) {
     DataHandler::CountSideBookKill(monsterId);
 }

@@ -13,7 +13,7 @@ public:
     void TimeOut() override { BattleMode::TimeOut(); }
     void SummonWave() override;
     void ShowWave() override;
-    void EnemyDied(eCreatureClass cls, int monsterId, Vec3 position) override;
+    void EnemyDied(Rank cls, int monsterId, Vec3 position) override;
 
 private:
     Waves waves_;

@@ -80,7 +80,7 @@ struct MonsterOption {
 enum class eMonsterType {
     Invisible = -1,
     None = 0,
-    SmalllMonster = 1,
+    SmallMonster = 1,
     MediumMonster = 2,
     BigMonster = 3,
     SmallObject = 11,

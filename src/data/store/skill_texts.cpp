@@ -47,18 +47,18 @@ Value Of(const Row& row) {
 }
 using enum As;
 
-using Info = dActiveInfo;
-constexpr auto Damage = Of<&Info::atkValue, Percent, 0, Info>;
-constexpr auto Power = Of<&Info::atkValue, Times, 0, Info>;
-constexpr auto Count = Of<&Info::atkCount, Whole, 0, Info>;
-constexpr auto Slow = Of<&Info::debuffValue, Percent, 0, Info>;
+using Info = ActiveSkillInfo;
+constexpr auto Damage = Of<&Info::damage, Percent, 0, Info>;
+constexpr auto Power = Of<&Info::damage, Times, 0, Info>;
+constexpr auto Count = Of<&Info::count, Whole, 0, Info>;
+constexpr auto Slow = Of<&Info::debuff, Percent, 0, Info>;
 template <float Info::*seconds>
 Value Seconds(const Info& info) {
     return Text::Arg(info.*seconds);
 }
-constexpr auto Lasting = Seconds<&Info::atkTime>;
-constexpr auto Interval = Seconds<&Info::atkInterval>;
-constexpr auto SlowFor = Seconds<&Info::debufftime>;
+constexpr auto Lasting = Seconds<&Info::seconds>;
+constexpr auto Interval = Seconds<&Info::interval>;
+constexpr auto SlowFor = Seconds<&Info::debuffSeconds>;
 template <int n>
 Value Fixed(const Info&) {
     return int64_t(n);

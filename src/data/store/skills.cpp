@@ -163,13 +163,12 @@ const dSkillPassive* GetSkillPassive(int id) {
     return skills.passiveRows.Find(id);
 }
 
-const dActiveInfo& GetActiveInfo(int id) {
+const ActiveSkillInfo& GetActiveInfo(int id) {
     return RowOf(skills.activeInfos, id, "active skill summary");
 }
 
-void SetActiveInfo(int id, int atkValue, float cool, float size, float interval, int count, float time,
-                   int debuff, float debuffTime) {
-    skills.activeInfos[id].setInfo(atkValue, cool, size, interval, count, time, debuff, debuffTime);
+void SetActiveInfo(int id, const ActiveSkillInfo& info) {
+    skills.activeInfos[id] = info;
 }
 
 int GetSkillRarity(int kind, int id) {

@@ -3,10 +3,21 @@
 #include <array>
 #include <vector>
 
-#include "data/records/fighters.h"
 #include "data/records/shapes.h"
 #include "data/records/skills.h"
 #include "data/store/level_tier.h"
+
+// What an active skill does at the player's level of it, in the numbers that its description prints.
+struct ActiveSkillInfo {
+    int damage = 0;  // of one hit, in millionths of the attack
+    float cooldown = 0;
+    float size = 0;      // of its areas, in millionths
+    float interval = 0;  // between the hits or shots of a series
+    int count = 0;       // … and how many they are
+    float seconds = 0;   // in which an area goes on hitting
+    int debuff = 0;
+    float debuffSeconds = 0;
+};
 
 // Active and passive skills. A kind is its goods type: 251 active, 252 passive.
 namespace DataHandler {
@@ -24,7 +35,7 @@ struct SkillState {
     int activeLevels = 0;
     int passivesOwned = 0;
     int passiveLevels = 0;
-    OrderedMap<int, dActiveInfo> activeInfos;  // for the descriptions
+    OrderedMap<int, ActiveSkillInfo> activeInfos;  // for the descriptions
     std::vector<PassiveEffect> passiveEffects;
 };
 extern SkillState skills;
@@ -53,9 +64,8 @@ const OrderedMap<int, dSkillActive>& GetSkillActives();
 const OrderedMap<int, dSkillPassive>& GetSkillPassives();
 const dSkillActive* GetSkillActive(int id);
 const dSkillPassive* GetSkillPassive(int id);
-const dActiveInfo& GetActiveInfo(int id);
-void SetActiveInfo(int id, int atkValue, float cool, float size, float interval, int count, float time,
-                   int debuff, float debuffTime);
+const ActiveSkillInfo& GetActiveInfo(int id);
+void SetActiveInfo(int id, const ActiveSkillInfo& info);  // by the fight, which reads the skill files
 int GetSkillRarity(int kind, int id);
 float GetSkillCooldown(int id);
 void AddSkillCount(int type, int key, int count);

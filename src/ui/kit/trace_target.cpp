@@ -15,7 +15,7 @@ void TraceTarget::SetTarget(Object* target, float offsetY) {
 void TraceTarget::ReSetoffsetY(eMonsterType kind) {
     switch (kind) {
         case eMonsterType::Invisible: fOffsetY = 1000; break;  // out of sight
-        case eMonsterType::SmalllMonster:
+        case eMonsterType::SmallMonster:
         case eMonsterType::SmallObject: fOffsetY = 2.5f; break;
         case eMonsterType::MediumMonster:
         case eMonsterType::MediumObject: fOffsetY = 3.5f; break;

@@ -6,7 +6,6 @@
 #include "data/records/books.h"
 #include "data/records/boxes.h"
 #include "data/records/char_stats.h"
-#include "data/records/combat_data.h"
 #include "data/records/costumes.h"
 #include "data/records/gacha.h"
 #include "data/records/makeup.h"
@@ -45,10 +44,6 @@ std::vector<RecordType> GrowthRecords() {
             RECORD(dCharStat),
             RECORD(nCharEnhanceGoldReturn),
             RECORD(nCharEnhancePointReturn),
-            RECORD(SkillData),
-            RECORD(BuffData),
-            RECORD(BulletData),
-            RECORD(SummonData),
             RECORD(dCostumeSet),
             RECORD(dCostume),
             RECORD(nCostumeReturn),

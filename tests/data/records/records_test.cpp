@@ -1,7 +1,6 @@
 #include <gtest/gtest.h>
 
 #include "data/records/asterisk_code.h"
-#include "data/records/combat_data.h"
 #include "data/records/play_data.h"
 #include "data/records/potion_board.h"
 #include "data/records/save_files.h"
@@ -174,14 +173,6 @@ TEST(PotionBoard, LinksAreMutual) {
     EXPECT_TRUE(linked(21, 38) && linked(36, 37));
     EXPECT_EQ(LinkedNumber::GetHordeNightCellNumber(eEffectType::ActiveLvInc), (std::array{5, 16, 33, 42}));
     EXPECT_FALSE(LinkedNumber::GetHordeNightCellNumber(eEffectType::GoldDropRate));
-}
-
-TEST(BuffData, ValueByKind) {
-    const std::pair<int, int> values[] = {{120, 1}, {101, 5000}, {110, 5000}, {99, 0}, {0, 0}};
-    for (auto& [kind, value] : values) EXPECT_EQ(BuffData::DivideType(kind, 5000), value) << kind;
-    BuffData buffs{.buff1 = eBuff::incAtk, .buff2 = eBuff::addNormalAttack};
-    for (int slot = 1; slot <= 4; slot++) buffs.CalcBuff(slot, 10);
-    EXPECT_EQ(std::tuple(buffs.calcValue1, buffs.calcValue2, buffs.calcValue3), std::tuple(10, 1, 0));
 }
 
 TEST(Counters, LocalCountersFollowTheirConditions) {

@@ -1,0 +1,38 @@
+#include "combat/fighters/crowd_control.h"
+
+#include <algorithm>
+
+namespace {
+
+constexpr float StrongestSlow = 0.9f;  // who stands in a slowing zone can always walk out of it
+
+}  // namespace
+
+void CrowdControl::Slow(float seconds, float part) {
+    part = std::min(part, StrongestSlow);
+    if (part < slow_ || seconds <= 0) return;
+    slow_ = part;
+    slowLeft_ = seconds;
+}
+
+void CrowdControl::Expose(float seconds, int rate) {
+    if (rate < exposure_ || seconds <= 0) return;
+    exposure_ = rate;
+    exposureLeft_ = seconds;
+}
+
+void CrowdControl::Burn(const Hit& hit, float seconds, float interval) {
+    const auto free = std::ranges::find_if(burns_, [](const Burning& burn) { return burn.left <= 0; });
+    if (free == burns_.end() || seconds < interval) return;
+    *free = {hit, seconds, interval};
+    free->hit.extraRate = 0;
+}
+
+bool CrowdControl::Burning::Due(float dt) {
+    if (left <= 0) return false;
+    left -= dt;
+    waited += dt;
+    if (left <= 0 || waited < interval) return false;
+    waited = 0;
+    return true;
+}

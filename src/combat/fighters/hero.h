@@ -1,0 +1,70 @@
+#pragma once
+
+#include "combat/fighters/fighter.h"
+#include "combat/fighters/passive_slots.h"
+#include "combat/fighters/skill_queue.h"
+#include "combat/hold.h"
+
+class AudioSource;
+enum class ePassiveEffect;
+
+// The player's hero, or its opponent in a duel: strikes several enemies at a blow, uses the skills that are
+// ready, and tells its passive ones what happens.
+class Hero : public Fighter {
+public:
+    void Bind(Binder& bind) override;
+    void Drift(float dt) override;
+
+    void SetStatus(const FighterStatus& status, bool keepHealth);
+    void SetAttackBonus(int skill, int blow, int summon);  // millionths, in place of the last ones
+    void SetNightBonus(eEffectType type, int value);       // in place of the last one of its type
+    void ClearNightBonuses();
+
+    void Enter(Vec2 at, bool facesRight);
+    void Leave();
+    void Steer(Vec2 direction);  // a frame's step
+    void Heal(const BigInt& points) override;
+    void Shield(float seconds, int rate) override;
+
+    // For active skills.
+    void Rush(float length);                        // at its target
+    void EndRush();                                 // it has run into its opponent, and bounces back
+    int SkillsUsed() const { return skillsUsed_; }  // since it came
+
+    // For passive skills.
+    void SetNextBlowExtra(int rate) { nextBlowExtra_ = rate; }  // a second part of its next normal attack
+    int NextBlowExtra() const { return nextBlowExtra_; }
+    // Thunder or a laser, `delay` seconds from now, with so much of its normal attack or of its last skill.
+    Routine Unleash(ePassiveEffect kind, int rate, int awakening, float delay);
+
+    PassiveSlots passives;
+    SkillQueue skillQueue;
+    Holds held;  // it does nothing meanwhile
+
+protected:
+    bool Act(float dt, float realDt) override;
+    void Search() override;
+    void Attack() override;
+    void LandBlow() override;
+    void Rebuild() override;
+    void Struck() override;
+    void Fall() override;
+    void Died() override;
+
+private:
+    void UseNextSkill();
+    void StrikeAround(const Hit& hit);
+    BigInt LastSkillDamage() const;
+
+    AttackBonus attackBonus_;
+    Buffs night_;  // what of its buffs was picked in a night's run
+    Fighter* target_ = nullptr;
+    Timer rush_;
+    int nextBlowExtra_ = 0;
+    int skillsUsed_ = 0;
+    int lastSkill_ = 0;  // that it tried
+
+    Vec2 blowSize_{3, 2};  // of the box around its target in which a blow strikes
+    AudioSource* blowSound_ = nullptr;
+    Particles *blowEffect_ = nullptr, *shieldEffect_ = nullptr, *healEffect_ = nullptr;
+};

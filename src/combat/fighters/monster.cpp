@@ -1,0 +1,153 @@
+#include "combat/fighters/monster.h"
+
+#include <algorithm>
+
+#include "combat/battle_host.h"
+#include "combat/combat.h"
+#include "combat/fighters/hero.h"
+#include "data/store/stat_totals.h"
+#include "engine/draw/particles.h"
+#include "engine/ui/binder.h"
+#include "engine/ui/screen_file.h"
+
+REGISTER_COMPONENT(Monster)
+
+namespace {
+
+constexpr float EnterSeconds = 0.8f;
+constexpr float RestSeconds = 1.2f;  // before its first blow; the others follow back to back
+constexpr float FadeAfter = 0.6f, FadeSeconds = 1;
+constexpr float EndlessRange = 9999;
+
+bool Bleeds(eMonsterType type) {
+    return type >= eMonsterType::SmallMonster && type <= eMonsterType::BigMonster;
+}
+
+}  // namespace
+
+void Monster::Bind(Binder& bind) {
+    Fighter::Bind(bind);
+    bind.Part("blood", bloodEffect_);
+    bind.Part("die", dieEffect_);
+    restSeconds_ = RestSeconds;
+}
+
+void Monster::Wear(int id, const std::shared_ptr<const SkeletonData>& figure) {
+    id_ = id;
+    figure_.Wear(figure);
+    awaitsFigure_ = false;
+    if (std::exchange(due_, false)) Arrive();
+}
+
+void Monster::Enter(const MonsterEntry& entry) {
+    status_ = entry.status;
+    type_ = entry.type;
+    buffs_ = {};
+    blowSlow_ = {};
+    alert_ = fleeing_ = false;
+    Rebuild();
+    vitality_.Fill();
+    SetProtection(entry.protection);
+    MoveTo(entry.at);
+    figure_.Face(entry.facesRight.value_or(combat_->hero.Position().x > entry.at.x));
+
+    combat_->field.awake.Set(Place(), !entry.asleep && entry.wakesAfter <= 0);
+    sleep_.Stop();
+    if (entry.wakesAfter > 0) sleep_.Start(entry.wakesAfter);
+    due_ = awaitsFigure_;
+    if (!due_) Arrive();
+}
+
+void Monster::Arrive() {
+    Appear(Position().XY(), FacesRight(), EnterSeconds, combat_->field.rules.showsMonsters ? 1 : 0);
+    figure_.Begin(Activity::Idle);
+}
+
+void Monster::Wake() {
+    sleep_.Stop();
+    combat_->field.awake.Set(Place(), true);
+}
+
+void Monster::Remove() {
+    due_ = false;
+    Fighter::Remove();
+}
+
+void Monster::BuffSight(int rate) {
+    buffs_.sight += rate;
+    Rebuild();
+}
+
+void Monster::Rebuild() {
+    SetStats(FighterStats::Build(status_, buffs_));
+    if (combat_->field.rules.endlessReach) range_ = EndlessRange;
+}
+
+bool Monster::Act(float, float) {
+    if (!combat_->field.night.timeStopped) return true;
+    figure_.Begin(Activity::Idle);  // and doesn't even breathe
+    return false;
+}
+
+void Monster::Drift(float dt) {
+    if (sleep_.Step(dt)) Wake();
+    Fighter::Drift(dt);
+    if (!Dead()) return;
+    const float before = std::exchange(deadSeconds_, deadSeconds_ + dt);
+    if (deadSeconds_ < FadeAfter || !combat_->field.rules.showsMonsters) return;
+    if (before < FadeAfter && type_ != eMonsterType::SmallObject) dieEffect_->Play();
+    figure_.SetAlpha(std::max(1 - (deadSeconds_ - FadeAfter) / FadeSeconds, 0.f));
+}
+
+Vec3 Monster::Goal() const {
+    const Vec3 hero = combat_->hero.Position();
+    return fleeing_ ? Position() * 2 - hero : hero;
+}
+
+void Monster::Search() {
+    Aim(Goal());
+    if (!fleeing_ && distance_ <= range_ && Stats().blowAttack.Sign() != 0) return Attack();
+    if (distance_ <= Stats().sight) alert_ = true;
+    figure_.Do(Activity::Move);
+}
+
+void Monster::Attack() {
+    if (!fleeing_) Fighter::Attack();
+}
+
+void Monster::LandBlow() {
+    const FighterStats& stats = Stats();
+    const Targets hero = combat_->dispatch.Friends();
+    hero.Strike({stats.blowAttack, stats.criticalDamage, stats.criticalRate, stats.pierce});
+    if (blowSlow_.part > 0) hero.Slow(blowSlow_.seconds, blowSlow_.part);
+}
+
+BigInt Monster::Felt(const BigInt& attack) const {
+    const BigInt felt = GetRank() == Rank::Normal
+                            ? Damage::Part(attack, StatTotals::Instance.Rate(eEffectType::NormalMonDmg))
+                            : attack;
+    const int rate = combat_->field.night.monsterDamageRate;
+    return rate == Damage::Rate ? felt : Damage::Part(felt, rate);
+}
+
+void Monster::Flinch() {
+    const bool undying = vitality_.protection == Protection::Undying;
+    if (undying && combat_->field.rules.winces)
+        figure_.Begin(Activity::Wince);
+    else if (!undying && type_ == eMonsterType::SmallObject)
+        figure_.Do(Activity::Wince);
+    else
+        Fighter::Flinch();
+}
+
+void Monster::Struck() {
+    if (Dead()) return;
+    goal_ = Goal();
+    if (Bleeds(type_)) bloodEffect_->Play();
+}
+
+void Monster::Died() {
+    bloodEffect_->Stop();
+    deadSeconds_ = 0;
+    combat_->host.EnemyFell(*this);
+}

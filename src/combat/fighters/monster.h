@@ -1,0 +1,57 @@
+#pragma once
+
+#include <optional>
+
+#include "combat/fighters/fighter.h"
+
+// How a monster comes onto the field.
+struct MonsterEntry {
+    FighterStatus status;
+    eMonsterType type = eMonsterType::SmallMonster;
+    Vec2 at;
+    std::optional<bool> facesRight;  // else it looks at the hero
+    bool asleep = false;             // until it is woken it neither acts nor can be hurt
+    float wakesAfter = 0;            // it sleeps so many seconds
+    Protection protection = Protection::None;
+};
+
+// An enemy: it goes for the hero, or away from it, and fades when it has died.
+class Monster : public Fighter {
+public:
+    void Bind(Binder& bind) override;
+    void Drift(float dt) override;
+    void Remove() override;  // also one that still waits for its figure
+
+    void AwaitFigure() { awaitsFigure_ = true; }  // one that enters meanwhile appears with it
+    void Wear(int id, const std::shared_ptr<const SkeletonData>& figure);
+    void Enter(const MonsterEntry& entry);  // with nothing left of the last one in this place
+    void Wake();
+
+    void BuffSight(int rate);
+    void SetFleeing(bool fleeing) { fleeing_ = fleeing; }
+    void SetBlowSlow(float seconds, float part) { blowSlow_ = {seconds, part}; }
+
+protected:
+    bool Act(float dt, float realDt) override;
+    void Search() override;
+    void Attack() override;
+    void LandBlow() override;
+    void Rebuild() override;
+    void Struck() override;
+    void Died() override;
+    BigInt Felt(const BigInt& attack) const override;
+    void Flinch() override;
+
+private:
+    void Arrive();
+    Vec3 Goal() const;
+
+    Particles *bloodEffect_ = nullptr, *dieEffect_ = nullptr;
+    bool awaitsFigure_ = false;
+    bool due_ = false;  // it has entered while it waited
+    Timer sleep_;
+    float deadSeconds_ = 0;
+    struct {
+        float seconds = 0, part = 0;
+    } blowSlow_;
+};

@@ -1,0 +1,40 @@
+#pragma once
+
+#include "combat/timer.h"
+#include "engine/base/geometry.h"
+
+class Object;
+
+// Where somebody stands, its steps inside the field, and how it is shoved, pulled and rushes. Its object
+// lies below one at the world's origin.
+class Motion {
+public:
+    // `position` is kept up to date for those who look at many at once.
+    void Attach(Object& body, Vec3& position, const Rect& area);
+
+    Vec3 Position() const { return *position_; }
+    void MoveTo(Vec2 point);  // also outside the field
+    void StepTowards(Vec2 point, float distance);
+
+    void Shove(float dx);
+    void Pull(Vec2 way);
+    bool Shoved() const { return shove_.Running(); }
+    void Step(float dt);  // carries both on
+
+    void StartRush(Vec2 way);  // which it covers in half a second
+    void StepRush(float dt);
+    void EndRush() { rushing_ = false; }
+    bool Rushing() const { return rushing_; }
+
+    void Halt();  // all of it
+
+private:
+    Object* body_ = nullptr;
+    Vec3* position_ = nullptr;
+    const Rect* area_ = nullptr;
+
+    Timer shove_, pull_;
+    float shoveFrom_ = 0, shoveTo_ = 0;
+    Vec2 pullFrom_, pullWay_, rushWay_;
+    bool rushing_ = false;
+};

@@ -1,0 +1,36 @@
+#include "combat/strikes/area_strike.h"
+
+#include "combat/combat.h"
+#include "engine/draw/particles.h"
+#include "engine/ui/binder.h"
+#include "engine/ui/screen_file.h"
+
+REGISTER_COMPONENT(AreaStrike)
+
+namespace {
+
+constexpr float ShowSeconds = 2;
+
+}  // namespace
+
+void AreaStrike::Bind(Binder& bind) {
+    bind.Part("", effect_);
+    bind.Value("size", size_);
+}
+
+void AreaStrike::Shown() {
+    Delay(ShowSeconds, [this] { object->SetActive(false); });
+}
+
+void AreaStrike::Show(const Combat& combat, Vec3 at) {
+    object->SetPosition(at);
+    object->SetActive(true);
+    if (combat.showsSkillEffects) effect_->Play();
+}
+
+void AreaStrike::Strike(Combat& combat, const Hit& hit, Side side, float stunSeconds) const {
+    const Targets inside =
+        combat.dispatch.Against(side, Battlefield::Box(object->WorldPosition().XY(), size_));
+    inside.Strike(hit);
+    if (stunSeconds > 0) inside.Stun(stunSeconds);
+}

@@ -1,0 +1,68 @@
+#pragma once
+
+#include <gtest/gtest.h>
+
+#include "combat/fighters/hero.h"
+#include "combat/training_field.h"
+#include "data/store/player.h"
+#include "engine/base/log.h"
+#include "engine/game_loop.h"
+#include "engine/scene/world.h"
+#include "tests/battle/battle_scene.h"
+
+constexpr int Million = 1'000'000;
+
+// The training field with the hero in its middle, who has a million health and neither walks nor strikes, and
+// monsters that a test puts there. No test may leave an error in the log.
+class FightFixture : public ::testing::Test {
+protected:
+    void SetUp() override {
+        Log::SetLevel(LogLevel::Error);
+        errors_ = Log::Errors();
+        OpenBattle(SOURCE_FOLDER "/content", "training");
+        field = World::First<TrainingField>();
+        combat = &field->Fight();
+        hero = &combat->hero;
+        DataHandler::Const->DefaultCrtDam = Million;
+        hero->SetStatus(Still(1000), false);
+        hero->Enter({}, true);
+    }
+    void TearDown() override {
+        EXPECT_EQ(Log::Errors(), errors_);
+        CloseBattle();
+        Log::SetLevel(LogLevel::Debug);
+    }
+
+    static FighterStatus Still(BigInt attack = 0, BigInt health = Million) {
+        return {.attack = attack, .health = health, .range = 2};
+    }
+    static FighterStatus Striker(BigInt attack) {
+        return {.attack = attack, .health = Million, .attackSpeed = Million, .range = 3};
+    }
+    Monster& MonsterAt(int place, Vec2 at, const FighterStatus& status = Still()) {
+        return field->Send(place, {.status = status, .at = at});
+    }
+    Hero& Duel(Vec2 at, const FighterStatus& status = Still()) {
+        combat->SetRules({.duel = true, .startsAutomatic = true});
+        combat->opponent.SetStatus(status, false);
+        combat->opponent.Enter(at, false);
+        return combat->opponent;
+    }
+
+    static void Step(double seconds = 1 / 60.) { GameLoop::StepVirtual(seconds); }
+    static void Arrive() { Step(1.2); }
+    // Plays until it holds; false when it didn't within so many seconds.
+    template <class Condition>
+    static bool Until(double seconds, const Condition& condition) {
+        for (double past = 0; past < seconds && !condition(); past += 1 / 60.) Step();
+        return condition();
+    }
+    static BigInt Lost(const Fighter& fighter) { return fighter.Stats().health - fighter.Health(); }
+
+    TrainingField* field = nullptr;
+    Combat* combat = nullptr;
+    Hero* hero = nullptr;
+
+private:
+    int errors_ = 0;
+};

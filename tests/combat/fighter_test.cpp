@@ -1,0 +1,298 @@
+// Hits, shields and crowd control on the field's real fighters, worked out by hand.
+
+#include <set>
+
+#include "combat/strikes/slow_zone.h"
+#include "data/records/skills.h"
+#include "engine/draw/drawable.h"
+#include "engine/ui/graphics.h"
+#include "tests/combat/fight_fixture.h"
+
+namespace {
+
+using FighterTest = FightFixture;
+
+TEST(DamageTest, DefenceAndPierce) {
+    struct Case {
+        int attack, defence, pierce, left;
+    };
+    for (const auto [attack, defence, pierce, left] :
+         {Case{1000, 0, 0, 1000}, Case{1000, -5, 0, 1000}, Case{1000, 15198, 0, 500},
+          Case{1000, 15198, Million, 1000}, Case{1000, 15198, 2 * Million, 1000},  // no more than all of it
+          Case{1000, 30396, Million / 2, 500}, Case{1000, 45594, 0, 250}})
+        EXPECT_EQ(Damage::AfterDefence(attack, defence, pierce), left) << defence << ' ' << pierce;
+}
+
+TEST_F(FighterTest, CriticalsNeverFallBelowTheServersMultiplier) {
+    EXPECT_EQ(Damage::Critical(1000, 800'000), 1000);
+    EXPECT_EQ(Damage::Critical(1000, 1'500'000), 1500);
+    EXPECT_FALSE(Damage::RollCritical(0));
+    EXPECT_TRUE(Damage::RollCritical(Million));
+}
+
+TEST_F(FighterTest, AHitThroughAllThatChangesIt) {
+    Monster& monster = MonsterAt(0, {5, 0}, {.health = Million, .defence = 15198, .damageCut = 200'000});
+    Arrive();
+    // 1000 halved by defence, a fifth less; half of what passed the defence again as an extra.
+    monster.TakeHit({.attack = 1000, .extraRate = 500'000});
+    EXPECT_EQ(Lost(monster), 400 + 200);
+    monster.Expose(3, 500'000);
+    monster.TakeHit({1000, 2'000'000, Million});
+    EXPECT_EQ(Lost(monster), 600 + 1200);
+    combat->field.night.monsterDamageRate = 2 * Million;
+    monster.TakeHit({1000});
+    EXPECT_EQ(Lost(monster), 1800 + 1200);
+    monster.Buff(eEffectType::DmgDec, 2 * Million);
+    monster.TakeHit({1000});
+    EXPECT_EQ(Lost(monster), 3000) << "a reduction never heals";
+    monster.Heal(Million);
+    EXPECT_EQ(monster.Health(), Million);
+}
+
+TEST_F(FighterTest, Protections) {
+    struct Case {
+        Protection protection;
+        int lost, counted;
+    };
+    for (const auto [protection, lost, counted] :
+         {Case{Protection::None, 1500, 1500}, Case{Protection::OnePoint, 2, 2},
+          Case{Protection::Undying, 0, 1000}, Case{Protection::Untouchable, 0, 0}}) {
+        Monster& monster = field->Send(0, {.status = Still(), .at = {5, 0}, .protection = protection});
+        Arrive();
+        field->heard = {};
+        monster.TakeHit({.attack = 1000, .extraRate = 500'000});
+        EXPECT_EQ(Lost(monster), lost);
+        EXPECT_EQ(field->heard.dealt, counted);
+    }
+}
+
+TEST_F(FighterTest, NumbersTellWhatHappenedAndStayOnTheScreen) {
+    Monster& monster = MonsterAt(0, {5, 0});
+    Arrive();
+    const auto shown = [](const char* layer) {
+        std::multiset<std::string> texts;
+        for (const Label* label : World::Find(layer)->All<Label>(false)) texts.insert(label->Text());
+        return texts;
+    };
+    using Texts = std::multiset<std::string>;
+    monster.TakeHit({.attack = 70, .extraRate = 500'000});
+    monster.SetProtection(Protection::Untouchable);
+    monster.TakeHit({70});
+    hero->Shield(1, 100);
+    hero->TakeHit({60});
+    hero->LoseHealth(9);
+    hero->Heal(4);
+    EXPECT_EQ(shown("onMonsters"), (Texts{"70", "MISS"}));
+    EXPECT_EQ(shown("extra"), Texts{"35"});
+    EXPECT_EQ(shown("onHero"), (Texts{"MISS", "9", "4"}));
+    Step(0.6);
+    EXPECT_EQ(shown("onMonsters"), Texts{});
+
+    for (int i = 0; i < 80; ++i) monster.TakeHit({1});
+    for (const Label* label : World::Find("onMonsters")->All<Label>(false))
+        EXPECT_LT(label->object->Position().y, 340);
+    Step(0.6);
+    combat->numbers.on = false;
+    monster.TakeHit({1});
+    EXPECT_EQ(shown("onMonsters"), Texts{});
+}
+
+TEST_F(FighterTest, ShieldsTakeTheOldestFirstAndEndWithTheLife) {
+    Arrive();
+    hero->Shield(5, 100);  // of a million health
+    hero->Shield(1, 200);
+    hero->TakeHit({100});
+    EXPECT_EQ(Lost(*hero), 0);
+    EXPECT_EQ(hero->ShieldCount(), 1);
+    hero->TakeHit({250});
+    EXPECT_EQ(Lost(*hero), 50);
+    EXPECT_EQ(hero->ShieldCount(), 0);
+    hero->Shield(0.5f, Million);
+    Step(0.6);
+    EXPECT_EQ(hero->ShieldCount(), 0);
+    hero->Shield(60, Million);
+    hero->Die();
+    hero->Enter({}, true);
+    EXPECT_EQ(hero->ShieldCount(), 0);
+}
+
+TEST_F(FighterTest, DamageOverTimeEndsWithoutALastTickAndHasNoExtra) {
+    Monster& monster = MonsterAt(0, {5, 0});
+    Arrive();
+    monster.Burn({.attack = 100, .extraRate = 500'000}, 3, 1);
+    monster.Burn({10}, 3, 1);
+    monster.Burn({1}, 3, 1);  // a third finds no room
+    Step(4);
+    EXPECT_EQ(Lost(monster), 220);
+    monster.Burn({100}, 0.5f, 1);
+    Step(1);
+    EXPECT_EQ(Lost(monster), 220);
+}
+
+TEST_F(FighterTest, ABossRestsBetweenStunsAndPushes) {
+    Monster& boss = MonsterAt(220, {5, 0});
+    Monster& common = MonsterAt(0, {-5, 0});
+    Arrive();
+    boss.Stun(1);
+    common.Stun(1);
+    Step(1.1);
+    EXPECT_FALSE(boss.Crowd().Stunned());
+    for (Monster* one : {&boss, &common}) one->Stun(1);
+    EXPECT_FALSE(boss.Crowd().Stunned());
+    EXPECT_TRUE(common.Crowd().Stunned());
+    common.Cure();
+    EXPECT_FALSE(common.Crowd().Stunned());
+    Step(10);
+    for (int i = 0; i < 2; ++i) {
+        boss.Push(6);
+        Step(0.6);
+        EXPECT_FLOAT_EQ(boss.Position().x, 8);
+    }
+}
+
+TEST_F(FighterTest, SlowsNeverStopAndPushesEndAtTheEdge) {
+    Monster& monster = MonsterAt(0, {18, 0}, {.health = 1000, .moveSpeed = Million});
+    Step(0.82);
+    monster.Push(100);
+    for (int i = 0; i < 25; ++i) {
+        Step();
+        EXPECT_LE(monster.Position().x, 20);
+    }
+    EXPECT_GT(monster.Position().x, 19.9);
+
+    monster.Slow(1, 0.4f);
+    EXPECT_FLOAT_EQ(monster.WalkingSpeed(), 6);
+    monster.Slow(1, 0.3f);  // a weaker one changes nothing
+    EXPECT_FLOAT_EQ(monster.WalkingSpeed(), 6);
+    monster.Slow(1, 1.2f);
+    EXPECT_NEAR(monster.WalkingSpeed(), 1, 1e-4);
+    Step(1.1);
+    EXPECT_FLOAT_EQ(monster.WalkingSpeed(), 10);
+}
+
+TEST_F(FighterTest, AMonsterWalksUpAndStrikesWithItsBuffs) {
+    FighterStatus status = Striker(100);
+    status.moveSpeed = Million;
+    Monster& monster = MonsterAt(0, {15, 0}, status);
+    monster.Buff(eEffectType::AtkBuff, 500'000);
+    monster.SetBlowSlow(2, 0.25f);
+    ASSERT_TRUE(Until(5, [&] { return Lost(*hero) > 0; }));
+    EXPECT_EQ(Lost(*hero), 150);
+    EXPECT_NEAR(monster.Position().x, 3, 1.1);
+    EXPECT_EQ(hero->Crowd().Slowed(), 0.25f);
+
+    monster.SetFleeing(true);
+    Step(4);
+    EXPECT_FLOAT_EQ(monster.Position().x, 20);
+    EXPECT_EQ(Lost(*hero), 150);
+}
+
+TEST_F(FighterTest, ASleeperSleepsOnWhenItsFigureComes) {
+    Monster& monster = MonsterAt(220, {2, 0});
+    monster.Remove();
+    monster.AwaitFigure();
+    monster.Enter({.status = Striker(100), .at = {2, 0}, .facesRight = true, .asleep = true});
+    EXPECT_FALSE(monster.object->Active());
+    monster.Wear(1, nullptr);
+    Step(5);
+    monster.TakeHit({10});
+    EXPECT_TRUE(monster.CanFight());
+    EXPECT_TRUE(monster.FacesRight());
+    EXPECT_EQ(Lost(monster) + Lost(*hero), 0);
+    monster.Wake();
+    EXPECT_TRUE(Until(3, [&] { return Lost(*hero) > 0; }));
+
+    field->Send(220, {.status = Still(), .at = {2, 0}, .wakesAfter = 2});
+    for (const int lost : {0, 10}) {
+        Step(1.5);
+        monster.TakeHit({10});
+        EXPECT_EQ(Lost(monster), lost);
+    }
+}
+
+TEST_F(FighterTest, APlaceIsUsedAgainWithoutItsLastLife) {
+    Monster& monster = MonsterAt(0, {5, 0}, Still(0, 10));
+    Arrive();
+    monster.Stun(9);
+    monster.Buff(eEffectType::DefBase, 5);
+    monster.TakeHit({100});
+    monster.Die();
+    EXPECT_EQ(monster.Doing(), Activity::Die);
+    EXPECT_EQ(field->heard.fallen, std::vector{0}) << "once";
+    Step(1.5);  // it would be taken away in half a second
+    MonsterAt(0, {5, 0});
+    Step(3);
+    EXPECT_TRUE(monster.CanFight());
+    EXPECT_FALSE(monster.Crowd().Stunned());
+    EXPECT_EQ(monster.HealthLeft(), 1);
+    EXPECT_EQ(monster.Stats().defence, 0);
+}
+
+TEST_F(FighterTest, ThePauseEndsWithItsLastHold) {
+    Arrive();
+    Hold first = combat->field.pause.Take();
+    {
+        const Hold second = combat->field.pause.Take();
+        first.Release();
+        hero->TakeHit({5});
+    }
+    hero->TakeHit({7});
+    EXPECT_EQ(Lost(*hero), 7);
+}
+
+TEST_F(FighterTest, WhereHeroesDontDieTheBattleIsOnlyTold) {
+    combat->SetRules({.heroDies = false});
+    Arrive();
+    hero->LoseHealth(Million);
+    EXPECT_EQ(field->heard.heroFalls, 1);
+    EXPECT_NE(hero->Doing(), Activity::Die);
+}
+
+TEST_F(FighterTest, ThunderStrikesOnceAndGoes) {
+    Monster& monster = MonsterAt(0, {5, 0});
+    Arrive();
+    hero->Unleash(ePassiveEffect::ThunderForward, 500'000, 1, 0.5f);
+    Step(0.4);
+    EXPECT_EQ(Lost(monster), 0);
+    Step(0.2);
+    EXPECT_EQ(Lost(monster), 500);
+    Step(2.1);
+    EXPECT_EQ(Lost(monster), 500);
+    combat->strikes.DropMissile(1'500'000);
+    Step(1.7);
+    EXPECT_EQ(Lost(monster), 2000);
+}
+
+TEST_F(FighterTest, AZoneSlowsWhoStandsInIt) {
+    Arrive();
+    auto* zone = World::Root()->AddChild("zone")->Add<SlowZone>();
+    zone->Set(*combat, 0.5f, 0.6f);
+    Step(1);
+    EXPECT_FLOAT_EQ(hero->Crowd().Slowed(), 0.6f);
+    zone->object->SetPosition(Vec2{9, 0});
+    Step(1.1);
+    EXPECT_EQ(hero->Crowd().Slowed(), 0);
+}
+
+TEST_F(FighterTest, AHealOverTimeBeginsAtOnce) {
+    Arrive();
+    hero->LoseHealth(500'000);
+    combat->strikes.HealOverTime(Side::Friendly, 3, 50'000);
+    EXPECT_FLOAT_EQ(hero->HealthLeft(), 0.55f);
+    Step(6);
+    EXPECT_FLOAT_EQ(hero->HealthLeft(), 0.7f);
+}
+
+TEST_F(FighterTest, TheShadeLiftsWithTheLastSkill) {
+    const auto dark = [] {
+        Step(0.6);
+        return World::Find("shade")->Get<SpriteView>()->color.a > 0.5f;
+    };
+    Hold first = combat->shade.Darken(), second = combat->shade.Darken();
+    first.Release();
+    EXPECT_TRUE(dark());
+    second.Release();
+    EXPECT_FALSE(dark());
+}
+
+}  // namespace

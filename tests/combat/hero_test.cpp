@@ -1,0 +1,134 @@
+// The hero's numbers, its blows, and what its passive skills hear.
+
+#include <map>
+
+#include "tests/combat/fight_fixture.h"
+
+namespace {
+
+using enum eEffectType;
+using HeroTest = FightFixture;
+
+// Gives what it is told to, and counts what it hears.
+class PlainPassive : public Passive {
+public:
+    explicit PlainPassive(std::map<eEffectType, int64_t> stats) : stats_(std::move(stats)) {}
+    int64_t Stat(eEffectType type) const override { return stats_.contains(type) ? stats_.at(type) : 0; }
+    void Hear(PassiveTrigger trigger) override { ++heard[trigger]; }
+    void End() override {}
+
+    std::map<PassiveTrigger, int> heard;
+
+private:
+    std::map<eEffectType, int64_t> stats_;
+};
+
+PlainPassive& Equip(Hero& hero, size_t slot, std::map<eEffectType, int64_t> stats = {}) {
+    auto passive = std::make_unique<PlainPassive>(std::move(stats));
+    PlainPassive& equipped = *passive;
+    hero.passives.Equip(slot, 1, std::move(passive));
+    return equipped;
+}
+
+TEST_F(HeroTest, PassivesBuildOnEachOther) {
+    Equip(*hero, 0, {{AtkBase, 100'000}, {AtkRange, 500'000}, {summonAddSkillRate, 25'000}});
+    Equip(*hero, 2, {{AtkBase, 100'000}, {HpBase, 500'000}, {Immortal, 1}});
+    hero->SetStatus(Still(1000), false);
+    EXPECT_EQ(hero->Stats().blowAttack, 1210);
+    EXPECT_FLOAT_EQ(hero->Stats().range, 3);
+    EXPECT_EQ(hero->Stats().summons.extraHitPercent, 2);
+    Arrive();
+    hero->TakeHit({500});
+    hero->SetStatus(Still(1000), true);
+    EXPECT_EQ(hero->Health(), 1'499'999) << "what a passive has raised outlives a new status";
+}
+
+TEST_F(HeroTest, ABlowAmongFiveWithPassivesAndBuffs) {
+    for (int i = 0; i < 5; ++i) MonsterAt(i, {2 + 0.1f * float(i), 0});
+    Equip(*hero, 0, {{NormalAtk, 200'000}, {NormalAtkAdd, 1}, {NormalAtkAddDmg, 500'000}});
+    FighterStatus status = Striker(1000);
+    status.finalDamage = 2 * Million;
+    status.blowBonus = 100'000;
+    hero->SetStatus(status, false);
+    hero->SetAttackBonus(0, 250'000, 0);
+    hero->Buff(AtkBuff, 600'000);
+    hero->SetNightBonus(NormalAtk, 900'000);
+    hero->SetNightBonus(NormalAtk, 200'000);  // in its place
+    hero->SetNextBlowExtra(100'000);
+    combat->meter.on = true;
+
+    // 1000 x 1.6 x 1.25 x 2 x 1.5 = 6000, once more with half as much again; the first time a tenth on top.
+    const Fighter& first = *combat->field.fighters[0];
+    for (const int lost : {16'500, 16'500 + 15'000}) {
+        const BigInt before = Lost(first);
+        ASSERT_TRUE(Until(3, [&] {
+            hero->SetStatus(status, true);  // as an answer of the server may in any frame
+            return Lost(first) != before;
+        }));
+        for (size_t i = 0; i < 5; ++i) EXPECT_EQ(Lost(*combat->field.fighters[i]), i < 3 ? lost : 0) << i;
+    }
+    combat->meter.SecondPassed();
+    EXPECT_EQ(combat->meter.BlowsPerSecond(), 2 * 3 * 15'000);
+
+    combat->SetRules({});
+    EXPECT_EQ(hero->Stats().blowDamage, 1'300'000) << "a night's bonus ends with the night";
+}
+
+TEST_F(HeroTest, BlowsFollowItsSpeedUpToTheLimit) {
+    const Monster& monster = MonsterAt(0, {2, 0});
+    const auto blowsInTenSeconds = [&](float speed) {
+        FighterStatus status = Striker(1);
+        status.attackSpeed = speed * Million;
+        hero->SetStatus(status, false);
+        Step(2);
+        const BigInt before = Lost(monster);
+        Step(10);
+        return (Lost(monster) - before).ToInt();
+    };
+    EXPECT_NEAR(blowsInTenSeconds(1), 10, 1);
+    EXPECT_NEAR(blowsInTenSeconds(4), 20, 1);
+    Equip(*hero, 0, {{AtkLimit, 1}});
+    EXPECT_NEAR(blowsInTenSeconds(4), 40, 4);
+}
+
+TEST_F(HeroTest, PassivesHearOfTheFightOnceTheyMay) {
+    MonsterAt(0, {2, 0}, Striker(1));
+    hero->SetStatus(Striker(1), false);
+    PlainPassive& passive = Equip(*hero, 1);
+    hero->passives.Restart(5);
+    Step(4.9);
+    EXPECT_TRUE(passive.heard.empty());
+    Step(3);
+    EXPECT_EQ(passive.heard[PassiveTrigger::Start], 1);
+    EXPECT_NEAR(passive.heard[PassiveTrigger::Second], 3, 1);
+    for (const auto trigger : {PassiveTrigger::Blow, PassiveTrigger::Struck, PassiveTrigger::Health})
+        EXPECT_GT(passive.heard[trigger], 0);
+}
+
+TEST_F(HeroTest, ItIsFreeWhenTheLastHoldLetsGo) {
+    const Monster& monster = MonsterAt(0, {2, 0});
+    hero->SetStatus(Striker(1), false);
+    Hold first = hero->held.Take(), second = hero->held.Take();
+    first.Release();
+    Step(4);
+    EXPECT_EQ(Lost(monster), 0);
+    second.Release();
+    Step(2);
+    EXPECT_GT(Lost(monster), 0);
+}
+
+TEST_F(HeroTest, ARushInADuelEndsWithABounce) {
+    Duel({10, 0});
+    Step(1.5);
+    hero->Rush(8);
+    Step(0.25);
+    EXPECT_EQ(hero->Doing(), Activity::Rush);
+    const float reached = hero->Position().x;
+    EXPECT_NEAR(reached, 4, 0.3);
+    hero->EndRush();
+    Step(0.7);
+    EXPECT_NEAR(hero->Position().x, reached - 2.5f, 0.01);
+    EXPECT_NE(hero->Doing(), Activity::Rush);
+}
+
+}  // namespace
