@@ -37,10 +37,11 @@ bool started = false;
 int loadingCount = loadsToWaitFor;
 
 void LoadIcons() {
-    Pictures::AskAtlases(atlasNames, [](const std::vector<AtlasRef>& atlases) {
-        for (size_t i = 0; i < atlases.size(); ++i) icons[i] = atlases[i];
-        loadingCount -= IconKinds;
-    });
+    for (size_t i = 0; i < icons.size(); ++i)
+        Pictures::AskAtlas(atlasNames[i], [i](AtlasRef atlas) {
+            icons[i] = std::move(atlas);
+            --loadingCount;
+        });
 }
 
 SpriteRef Icon(Icons kind, std::string_view name) {

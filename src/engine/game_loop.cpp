@@ -7,6 +7,7 @@
 #include <cmath>
 #include <filesystem>
 #include <random>
+#include <thread>
 
 #include "engine/audio/audio.h"
 #include "engine/base/clock.h"
@@ -17,7 +18,8 @@
 #include "engine/draw/particles.h"
 #include "engine/draw/screen.h"
 #include "engine/draw/sprite.h"
-#include "engine/input/input.h"
+#include "engine/frame_pacer.h"
+#include "engine/input/device_input.h"
 #include "engine/scene/world.h"
 #include "engine/skeleton/skeleton_data.h"
 #include "engine/ui/screen_file.h"
@@ -28,9 +30,8 @@ namespace {
 SDL_Window* window = nullptr;
 bool paused = false;
 int rate = 60;
-
-// After a longer hitch the game goes on from where it was.
-constexpr double LongestFrame = 0.25;
+bool askSafeMargin = true;
+DeviceInput deviceInput;
 
 void Frame(double seconds) {
     World::Step(seconds);
@@ -42,6 +43,7 @@ void Pause(bool pause) {
     if (paused == pause) return;
     paused = pause;
     if (pause) {
+        deviceInput.Forget();
         Input::Clear();
         Touches::ReleaseAll();
     }
@@ -49,28 +51,24 @@ void Pause(bool pause) {
     if (pause) Saves().Flush();
 }
 
-Vec2 LayoutPoint(int x, int y) {
+Vec2 WindowSize() {
     int width = 1, height = 1;
     SDL_GetWindowSize(window, &width, &height);
-    Vec2 size = Screen::Size();
-    return {size.x * static_cast<float>(x) / static_cast<float>(width),
-            size.y * (1 - static_cast<float>(y) / static_cast<float>(height))};
+    return {static_cast<float>(std::max(width, 1)), static_cast<float>(std::max(height, 1))};
 }
 
-void Press(SDL_Keycode key) {
-    switch (key) {
-        case SDLK_ESCAPE:
-        case SDLK_AC_BACK: Input::PressBack(); break;
-        case SDLK_BACKSPACE: Input::PressKey(Input::Backspace); break;
-        case SDLK_RETURN:
-        case SDLK_KP_ENTER: Input::PressKey(Input::Return); break;
-        default: break;
-    }
-}
-
-// The device shows its keyboard while a field has the focus.
+// The device shows its keyboard while a field has the focus, and its candidates for a word beside that field.
 void FollowTyping() {
-    bool typing = TextField::Typing();
+    constexpr float keyboardShare = 0.6f;  // of a phone on its side; SDL doesn't tell
+    Screen::SetKeyboardHeight(SDL_IsScreenKeyboardShown(window) ? keyboardShare * Screen::Height : 0);
+    const bool typing = TextField::Typing();
+    static Rect told;
+    if (const Rect field = TextField::TypingPlace(); std::exchange(told, field) != field && typing) {
+        const float pixels = WindowSize().y / Screen::Height;
+        SDL_Rect place{int(field.x * pixels), int((Screen::Height - field.Top()) * pixels),
+                       int(field.width * pixels), int(field.height * pixels)};
+        SDL_SetTextInputRect(&place);
+    }
     if (typing == static_cast<bool>(SDL_IsTextInputActive())) return;
     if (typing)
         SDL_StartTextInput();
@@ -78,34 +76,53 @@ void FollowTyping() {
         SDL_StopTextInput();
 }
 
-// The first finger arrives as the left mouse button does; SDL sees to that, and to keeping the others out.
+// A window that covers its display keeps clear of what the device holds back there.
+void FollowSafeMargin() {
+    if (!askSafeMargin) return;
+    const int display = SDL_GetWindowDisplayIndex(window);
+    SDL_Rect whole, usable;
+    if (SDL_GetDisplayBounds(display, &whole) != 0 || SDL_GetDisplayUsableBounds(display, &usable) != 0)
+        return;
+    const bool covers = WindowSize() == Vec2{float(whole.w), float(whole.h)};
+    const auto points = [&](int pixels) {
+        return covers ? float(std::max(pixels, 0)) * Screen::Height / float(whole.h) : 0;
+    };
+    const int left = usable.x - whole.x, top = usable.y - whole.y;
+    Screen::SetSafeMargin(
+        {points(left), points(top), points(whole.w - usable.w - left), points(whole.h - usable.h - top)});
+}
+
+int DisplayRate() {
+    SDL_DisplayMode mode;
+    const bool known =
+        SDL_GetCurrentDisplayMode(SDL_GetWindowDisplayIndex(window), &mode) == 0 && mode.refresh_rate > 0;
+    return known ? mode.refresh_rate : 60;
+}
+
 void Handle(const SDL_Event& event) {
     switch (event.type) {
         case SDL_QUIT: World::Quit(); break;
-        case SDL_MOUSEBUTTONDOWN:
-            if (event.button.button == SDL_BUTTON_LEFT)
-                Input::PressTouch(LayoutPoint(event.button.x, event.button.y));
-            break;
-        case SDL_MOUSEMOTION: Input::MoveTouch(LayoutPoint(event.motion.x, event.motion.y)); break;
-        case SDL_MOUSEBUTTONUP:
-            if (event.button.button == SDL_BUTTON_LEFT) Input::ReleaseTouch();
-            break;
-        case SDL_KEYDOWN: Press(event.key.keysym.sym); break;
-        case SDL_TEXTINPUT: Input::Type(event.text.text); break;
+        case SDL_DISPLAYEVENT: FollowSafeMargin(); break;
         case SDL_APP_WILLENTERBACKGROUND: Pause(true); break;
         case SDL_APP_DIDENTERFOREGROUND: Pause(false); break;
         case SDL_WINDOWEVENT:
             if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) Pause(true);
             if (event.window.event == SDL_WINDOWEVENT_FOCUS_GAINED) Pause(false);
-            if (event.window.event == SDL_WINDOWEVENT_EXPOSED && paused) Graphics::DrawFrame();
+            if (event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED) FollowSafeMargin();
+            if (event.window.event == SDL_WINDOWEVENT_EXPOSED && paused) {
+                Graphics::DrawFrame();
+                Graphics::ShowFrame();
+            }
             break;
-        default: break;
+        default: deviceInput.Handle(event, WindowSize());
     }
 }
 
 bool OpenWindow(const GameSettings& settings, std::string& error) {
     SDL_SetHint(SDL_HINT_ANDROID_TRAP_BACK_BUTTON, "1");
-    SDL_SetHint(SDL_HINT_RENDER_VSYNC, "0");
+    SDL_SetHint(SDL_HINT_RENDER_VSYNC, settings.window ? "1" : "0");
+    SDL_SetHint(SDL_HINT_IME_SHOW_UI, "1");
+    SDL_SetHint(SDL_HINT_IME_SUPPORT_EXTENDED_TEXT, "1");
     if (!settings.window) SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
     bool opened = SDL_InitSubSystem(SDL_INIT_VIDEO) == 0;
     // Without a display SDL falls back to a picture that nobody sees.
@@ -152,6 +169,8 @@ bool GameLoop::Open(const GameSettings& settings, std::string& error) {
     paused = false;
     Screen::Resize(settings.width, settings.height);
     Screen::SetSafeMargin(settings.safeMargin.value_or(Screen::Margin{}));
+    Screen::SetKeyboardHeight(0);
+    askSafeMargin = !settings.safeMargin;
     if (settings.pictures && !OpenWindow(settings, error)) return false;
     if (!Graphics::Open(window, error)) return false;
 
@@ -191,22 +210,24 @@ void GameLoop::Run() {
         return static_cast<double>(SDL_GetPerformanceCounter()) /
                static_cast<double>(SDL_GetPerformanceFrequency());
     };
-    double last = now(), due = last;
+    FollowSafeMargin();
+    FramePacer pacer;
+    pacer.Restart(now());
     while (!World::Quitting()) {
         SDL_Event event;
         while (SDL_PollEvent(&event)) Handle(event);
         if (paused) {
             SDL_WaitEventTimeout(nullptr, 500);
-            last = due = now();
+            pacer.Restart(now());
             continue;
         }
-        double start = now();
-        Frame(std::min(start - last, LongestFrame));
-        last = start;
+        pacer.SetRates(rate, DisplayRate());
+        Frame(pacer.BeginFrame(now()));
         FollowTyping();
         Graphics::DrawFrame();
-        due = std::max(due + 1.0 / rate, start);
-        if (double rest = due - now(); rest > 0) SDL_Delay(static_cast<Uint32>(rest * 1000));
+        std::this_thread::sleep_for(std::chrono::duration<double>(pacer.EarliestShow() - now()));
+        Graphics::ShowFrame();
+        pacer.Shown(now());
     }
     Saves().Flush();
 }

@@ -8,6 +8,7 @@
 
 #include "engine/art/art_folder.h"
 #include "engine/art/atlas_data.h"
+#include "engine/art/picture.h"
 #include "engine/base/text.h"
 #include "engine/draw/font_book.h"
 
@@ -50,6 +51,8 @@ Picture DrawText(const std::string& text) {
 }
 
 Picture ContactSheet(const AtlasData& atlas) {
+    std::vector<Picture> pages;
+    for (const PackedPicture& page : atlas.pages) pages.push_back(page.Unpacked());
     Picture sheet;
     // The first round only finds the height.
     for (const bool draws : {false, true}) {
@@ -63,7 +66,7 @@ Picture ContactSheet(const AtlasData& atlas) {
                 rowHeight = 0;
             }
             if (draws) {
-                DrawOver(sheet, Cut(atlas.pages[size_t(entry.page)], entry), x, y);
+                DrawOver(sheet, Cut(pages[size_t(entry.page)], entry), x, y);
                 DrawOver(sheet, name, x, y + entry.height);
             }
             x += width + gap;
@@ -89,14 +92,12 @@ int main(int argc, char** argv) {
     ArtFolder art(argc > 4 ? argv[4] : "content/art");
     Picture sheet;
     std::string error;
+    AtlasData data;
     if (art.Has(name)) {
-        if (!art.LoadPicture(name, scale, sheet, error)) sheet = {};
-    } else {
-        AtlasData atlas;
-        if (art.LoadAtlas(name, scale, atlas, error)) {
-            sheet = ContactSheet(atlas);
-            for (const Picture& page : atlas.pages) std::printf("page %d x %d\n", page.width, page.height);
-        }
+        if (art.LoadPicture(name, scale, data, error)) sheet = data.pages.front().Unpacked();
+    } else if (art.LoadAtlas(name, scale, data, error)) {
+        sheet = ContactSheet(data);
+        for (const PackedPicture& page : data.pages) std::printf("page %d x %d\n", page.width, page.height);
     }
     if (sheet.rgba.empty()) {
         std::fprintf(stderr, "%s\n", error.c_str());

@@ -24,35 +24,16 @@ struct Options {
     float size = 60;
 };
 
-class PageTexture : public Texture {
-public:
-    explicit PageTexture(const Picture& page) : page(page) {
-        width = page.width;
-        height = page.height;
-    }
-    Picture page;
-};
-
-std::shared_ptr<Texture> KeepPage(const Picture& page) {
-    return std::make_shared<PageTexture>(page);
-}
-
-// The texels of a part on its page.
-struct Texels {
-    const Picture& page;
-    float left, top, right, bottom;
-};
-
 // The mean of the texels around a place, by their alpha; `spread` is texels a pixel.
-std::array<float, 4> Sample(const Texels& part, float x, float y, float spread) {
+std::array<float, 4> Sample(const Picture& part, float x, float y, float spread) {
     std::array<float, 4> sum{};
     const int steps = std::max(2, int(std::ceil(spread * 2)));
     for (int i = 0; i < steps * steps; ++i) {
         const float dx = (float(i % steps) + 0.5f) / float(steps) - 0.5f;
         const float dy = (float(i / steps) + 0.5f) / float(steps) - 0.5f;
         const float column = x + dx * std::max(spread, 1.f), row = y + dy * std::max(spread, 1.f);
-        if (column < part.left || row < part.top || column >= part.right || row >= part.bottom) continue;
-        const uint8_t* texel = part.page.At(int(column), int(row));
+        if (column < 0 || row < 0 || column >= float(part.width) || row >= float(part.height)) continue;
+        const uint8_t* texel = part.At(int(column), int(row));
         const float alpha = float(texel[3]) / 255;
         for (size_t c = 0; c < 3; ++c) sum[c] += float(texel[c]) * alpha;
         sum[3] += alpha;
@@ -61,23 +42,21 @@ std::array<float, 4> Sample(const Texels& part, float x, float y, float spread) 
     return sum;
 }
 
-void DrawPart(Picture& sheet, const Sprite& sprite, const Matrix& place, const Color& tint) {
-    const Picture& page = static_cast<const PageTexture&>(*sprite.texture).page;
+void DrawPart(Picture& sheet, int part, const Matrix& place, const Color& tint) {
+    const Picture texels = PartSheet::Pixels(part);
+    const Rect own = PartSheet::Area(part);
     const float area = place.a * place.d - place.b * place.c;
     if (std::abs(area) < 1e-6f) return;
     const Matrix back = place.Inverse();
-    const Rect covered = place.Around(sprite.Area());
-    const float wide = float(page.width), high = float(page.height);
-    const Texels texels{page, sprite.u0 * wide, sprite.v0 * high, sprite.u1 * wide, sprite.v1 * high};
-    const float spread = (texels.right - texels.left) / sprite.size.x / std::sqrt(std::abs(area));
+    const Rect covered = place.Around(own);
+    const float spread = float(texels.width) / own.width / std::sqrt(std::abs(area));
     for (int y = std::max(0, int(covered.y)); y < std::min(sheet.height, int(covered.Top()) + 2); ++y) {
         for (int x = std::max(0, int(covered.x)); x < std::min(sheet.width, int(covered.Right()) + 2); ++x) {
             const Vec2 local = back * Vec2{float(x) + 0.5f, float(y) + 0.5f};
-            const Vec2 share = {local.x / sprite.size.x + sprite.pivot.x,
-                                local.y / sprite.size.y + sprite.pivot.y};
+            const Vec2 share = {(local.x - own.x) / own.width, (local.y - own.y) / own.height};
             if (share.x < -0.05f || share.x > 1.05f || share.y < -0.05f || share.y > 1.05f) continue;
-            const auto colour = Sample(texels, Lerp(texels.left, texels.right, share.x),
-                                       Lerp(texels.bottom, texels.top, share.y), spread);
+            const auto colour =
+                Sample(texels, float(texels.width) * share.x, float(texels.height) * (1 - share.y), spread);
             const float tints[] = {tint.r, tint.g, tint.b};
             uint8_t* pixel = sheet.At(x, y);
             for (size_t c = 0; c < 3; ++c) {
@@ -107,8 +86,8 @@ void DrawCell(Picture& sheet, const Cell& cell, Vec2 feet, const Options& option
         if (skin >= 0 && data.skins[size_t(skin)].parts[i] >= 0) part = data.skins[size_t(skin)].parts[i];
         if (part < 0) continue;
         const auto& shown = data.parts[size_t(part)];
-        DrawPart(sheet, PartSheet::Get(shown.picture),
-                 view * pose.bones[size_t(data.slots[i].bone)] * shown.place, pose.tints[i]);
+        DrawPart(sheet, shown.picture, view * pose.bones[size_t(data.slots[i].bone)] * shown.place,
+                 pose.tints[i]);
     }
 }
 
@@ -183,7 +162,6 @@ int main(int argc, char** argv) {
         return 2;
     }
     SkeletonData::Open(options.folder, "");
-    PartSheet::Open(options.folder, "", KeepPage);
     std::vector<Cell> cells;
     for (const std::string& key : options.keys) {
         std::string error;
@@ -201,7 +179,6 @@ int main(int argc, char** argv) {
             }
         }
     }
-    PartSheet::DrawNoted();
     const Picture sheet = DrawSheet(cells, options);
     if (SavePng(sheet, options.out)) return 0;
     std::fprintf(stderr, "%s: the picture can't be written\n", options.out.c_str());

@@ -97,9 +97,13 @@ Routine DataLoading::LoadScene() {
     Log::Debug("Loading the game scene, {} groups of pictures to come", Assets::LoadingCount());
     Say("loading_scene");
     co_await Frames(2);
-    SkeletonData::Prepare();
-    UpdateLoadingBar(pictures);
-    while (Assets::LoadingCount() > 0) co_await NextFrame();
+    const auto figuresDrawn = std::make_shared<bool>();
+    SkeletonData::AskPrepared([figuresDrawn] { *figuresDrawn = true; });
+    // Nobody knows how long drawing takes: the bar creeps towards its mark.
+    for (float left = pictures - holdings; !*figuresDrawn || Assets::LoadingCount() > 0; left *= 0.985f) {
+        UpdateLoadingBar(pictures - left);
+        co_await NextFrame();
+    }
 
     const auto scene = World::LoadScene("game");
     scene->allowed = false;

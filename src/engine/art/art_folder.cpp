@@ -14,6 +14,7 @@
 #include "engine/art/figure_drawing.h"
 #include "engine/art/page_packer.h"
 #include "engine/art/palette.h"
+#include "engine/art/picture.h"
 #include "engine/art/svg_shape.h"
 #include "engine/base/files.h"
 #include "engine/base/log.h"
@@ -21,11 +22,11 @@
 
 namespace {
 
-constexpr int maxPageSide = 4096;
+// Small, since only pages that are drawn lie on the graphics card.
+constexpr int maxPageSide = 1024;
 constexpr int maxPictureSide = 16384;
 // Around each sprite, filled with its edge so that filtering never mixes neighbours.
 constexpr int padding = 2;
-constexpr size_t maxCacheName = 100;
 
 void Mirror(Picture& picture) {
     for (int y = 0; y < picture.height; ++y) {
@@ -48,6 +49,31 @@ void PutOnPage(const Picture& sprite, Picture& page, int x, int y) {
     }
 }
 
+// Lays the pictures of the entries out on pages, of which one at a time is unpacked.
+void FillPages(const std::vector<Picture>& pictures, AtlasData& data) {
+    std::vector<PackedRect> rects;
+    for (const Picture& picture : pictures)
+        rects.push_back({picture.width + 2 * padding, picture.height + 2 * padding});
+    for (const PageSize& size : PackPages(rects, maxPageSide)) {
+        Picture page(size.width, size.height);
+        for (size_t i = 0; i < rects.size(); ++i) {
+            if (size_t(rects[i].page) != data.pages.size()) continue;
+            AtlasEntry& entry = data.entries[i];
+            entry.page = rects[i].page;
+            entry.x = rects[i].x + padding;
+            entry.y = rects[i].y + padding;
+            PutOnPage(pictures[i], page, entry.x, entry.y);
+        }
+        data.pages.push_back(PackedPicture::Of(page));
+    }
+}
+
+std::string CacheName(std::string_view name, float scale) {
+    std::string file = fmt::format("{}@{}", name, scale);
+    std::ranges::replace(file, '/', '.');
+    return file;
+}
+
 }  // namespace
 
 class ArtFolder::Loader {
@@ -59,71 +85,33 @@ public:
         return fmt::format("{}/{}/{}.{}", folder_, kind, name, ending);
     }
 
-    bool LoadAtlases(const std::vector<std::string>& names, float scale, AtlasData& out, std::string& error) {
+    bool LoadAtlas(std::string_view name, float scale, AtlasData& out, std::string& error) {
+        if (!Files::IsInside(name)) return Fail(error, fmt::format("\"{}\" is no name of an atlas", name));
         if (!ReadPalettes(error)) return false;
+        const std::string path = Path("atlases", name, "xml");
+        std::string text;
+        if (!Files::Read(path, text)) return Fail(error, fmt::format("{}: can't be read", path));
+        std::vector<SpriteDescription> descriptions;
+        if (!ReadSprites(text, descriptions, error)) return Fail(error, fmt::format("{}, {}", path, error));
         std::vector<Sprite> sprites;
-        InputHash hash;
-        std::string cacheName;
-        for (const std::string& name : names) {
-            if (!Files::IsInside(name))
-                return Fail(error, fmt::format("\"{}\" is no name of an atlas", name));
-            const std::string path = Path("atlases", name, "xml");
-            std::string text;
-            if (!Files::Read(path, text)) return Fail(error, fmt::format("{}: can't be read", path));
-            std::vector<SpriteDescription> descriptions;
-            if (!ReadSprites(text, descriptions, error))
-                return Fail(error, fmt::format("{}, {}", path, error));
-            hash.Add(text);
-            for (SpriteDescription& description : descriptions)
-                sprites.push_back({name, path, std::move(description)});
-            cacheName += (cacheName.empty() ? "" : "+") + name;
-        }
-        std::replace(cacheName.begin(), cacheName.end(), '/', '.');
-        if (cacheName.size() > maxCacheName) {
-            InputHash all;
-            all.Add(cacheName);
-            cacheName = fmt::format("{}+{:x}", names.front(), all.value);
-        }
-        cacheName += fmt::format("@{}", scale);
-        const uint64_t key = KeyOf(hash, sprites, scale);
-        if (cache_.Read(cacheName, key, out)) return true;
+        for (SpriteDescription& description : descriptions) sprites.push_back({path, std::move(description)});
+        const uint64_t key = KeyOf(text, sprites, scale);
+        if (cache_.Read(CacheName(name, scale), key, out)) return true;
 
         faultless_ = true;
+        out = {};
         std::vector<Picture> pictures;
-        std::vector<PackedRect> rects;
-        AtlasData data;
-        for (const Sprite& sprite : sprites) {
-            AtlasEntry& entry = data.entries.emplace_back();
-            entry.atlas = sprite.atlas;
-            entry.name = sprite.description.name;
-            entry.pivotX = sprite.description.pivotX;
-            entry.pivotY = sprite.description.pivotY;
-            entry.border = sprite.description.border;
-            const Picture& picture =
-                pictures.emplace_back(DrawSprite(sprite, scale, entry.pointsWide, entry.pointsHigh));
-            rects.push_back({picture.width + 2 * padding, picture.height + 2 * padding});
-        }
-        for (const PageSize& size : PackPages(rects, maxPageSide))
-            data.pages.emplace_back(size.width, size.height);
-        for (size_t i = 0; i < rects.size(); ++i) {
-            AtlasEntry& entry = data.entries[i];
-            entry.page = rects[i].page;
-            entry.x = rects[i].x + padding;
-            entry.y = rects[i].y + padding;
-            entry.width = pictures[i].width;
-            entry.height = pictures[i].height;
-            PutOnPage(pictures[i], data.pages[size_t(entry.page)], entry.x, entry.y);
-        }
-        data.IndexNames();
-        if (faultless_) cache_.Write(cacheName, key, data);
-        out = std::move(data);
+        for (const Sprite& sprite : sprites)
+            pictures.push_back(DrawEntry(sprite, scale, out.entries.emplace_back()));
+        FillPages(pictures, out);
+        if (faultless_) cache_.Keep(CacheName(name, scale), key, out);
         return true;
     }
 
-    bool LoadPicture(std::string_view key, float scale, Picture& out, std::string& error) {
+    bool LoadPicture(std::string_view key, float scale, AtlasData& out, std::string& error) {
         if (!Files::IsInside(key)) return Fail(error, fmt::format("\"{}\" is no name of a picture", key));
         if (!ReadPalettes(error)) return false;
-        Sprite sprite{"", Path("pictures", key, "svg"), {}};
+        Sprite sprite{Path("pictures", key, "svg"), {}};
         std::string text;
         if (Files::Read(sprite.path, text)) {
             sprite.description.layers.push_back({fmt::format("../pictures/{}", key), "", {}, 1});
@@ -139,25 +127,17 @@ public:
             }
             sprite.description = std::move(descriptions.front());
         }
+        scale *= sprite.description.detail;
         if (sprite.description.finest > 0) scale = std::min(scale, sprite.description.finest);
-        std::string cacheName = fmt::format("picture.{}@{}", key, scale);
-        std::replace(cacheName.begin(), cacheName.end(), '/', '.');
-        InputHash hash;
-        hash.Add(text);
-        const uint64_t inputs = KeyOf(hash, {sprite}, scale);
-        AtlasData data;
-        if (cache_.Read(cacheName, inputs, data) && data.pages.size() == 1) {
-            out = std::move(data.pages.front());
-            out.scale = scale;
-            return true;
-        }
+        const std::string cacheName = CacheName(fmt::format("picture/{}", key), scale);
+        const uint64_t inputs = KeyOf(text, {sprite}, scale);
+        if (cache_.Read(cacheName, inputs, out) && out.entries.size() == 1) return true;
+
         faultless_ = true;
-        float wide = 0, high = 0;
-        data = {};
-        data.pages.push_back(DrawSprite(sprite, scale, wide, high));
-        if (faultless_) cache_.Write(cacheName, inputs, data);
-        out = std::move(data.pages.front());
-        out.scale = scale;
+        out = {};
+        sprite.description.name = key;
+        out.pages.push_back(PackedPicture::Of(DrawEntry(sprite, scale, out.entries.emplace_back())));
+        if (faultless_) cache_.Keep(cacheName, inputs, out);
         return true;
     }
 
@@ -165,7 +145,7 @@ public:
 
 private:
     struct Sprite {
-        std::string atlas, path;  // the file that describes it
+        std::string path;  // the file that describes it
         SpriteDescription description;
     };
 
@@ -225,7 +205,9 @@ private:
         return file;
     }
 
-    uint64_t KeyOf(InputHash hash, const std::vector<Sprite>& sprites, float scale) {
+    uint64_t KeyOf(std::string_view description, const std::vector<Sprite>& sprites, float scale) {
+        InputHash hash;
+        hash.Add(description);
         hash.Add(paletteText_);
         hash.Add(fmt::format("{}", scale));
         for (const Sprite& sprite : sprites) {
@@ -250,6 +232,17 @@ private:
         faultless_ = false;
         faults_.push_back(fmt::format("{}, line {}: {}", sprite.path, sprite.description.line, fault));
         Log::Warning("{}", faults_.back());
+    }
+
+    Picture DrawEntry(const Sprite& sprite, float scale, AtlasEntry& entry) {
+        entry.name = sprite.description.name;
+        entry.pivotX = sprite.description.pivotX;
+        entry.pivotY = sprite.description.pivotY;
+        entry.border = sprite.description.border;
+        Picture picture = DrawSprite(sprite, scale, entry.pointsWide, entry.pointsHigh);
+        entry.width = picture.width;
+        entry.height = picture.height;
+        return picture;
     }
 
     Picture DrawSprite(const Sprite& sprite, float scale, float& pointsWide, float& pointsHigh) {
@@ -332,15 +325,10 @@ ArtFolder::ArtFolder(std::string folder, std::string cacheFolder)
 ArtFolder::~ArtFolder() = default;
 
 bool ArtFolder::LoadAtlas(std::string_view name, float scale, AtlasData& out, std::string& error) {
-    return loader_->LoadAtlases({std::string(name)}, scale, out, error);
+    return loader_->LoadAtlas(name, scale, out, error);
 }
 
-bool ArtFolder::LoadAtlases(const std::vector<std::string>& names, float scale, AtlasData& out,
-                            std::string& error) {
-    return loader_->LoadAtlases(names, scale, out, error);
-}
-
-bool ArtFolder::LoadPicture(std::string_view key, float scale, Picture& out, std::string& error) {
+bool ArtFolder::LoadPicture(std::string_view key, float scale, AtlasData& out, std::string& error) {
     return loader_->LoadPicture(key, scale, out, error);
 }
 

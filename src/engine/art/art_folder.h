@@ -6,7 +6,6 @@
 #include <vector>
 
 struct AtlasData;
-struct Picture;
 
 // Turns what artists edit (content/art) into pixels. The folder holds
 //   palettes.xml          <palette name="rarity3" main="#4fa3ff" dark="#2b6fd0" .../>
@@ -24,7 +23,8 @@ struct Picture;
 //     <series name="{+500}" values="slash storm" shape="skill/{value}"/>
 //   </atlas>
 //
-//   <sprite size="2048 2048" finest="1.5">                  never more than 1.5 pixels a point
+//   <sprite size="2048 2048" detail="0.8" finest="1.5">     shown at 0.8 of its size; at most 1.5 pixels a
+//   point
 //     <layer shape="bg/tree" foot="300 440" scale="1.2"/>   stands there, 1.2 times as large as drawn
 //     <scatter shape="bg/tuft bg/flower" count="40" rect="0 500 2048 900" scale="0.8 1.1" group="3"/>
 //   </sprite>
@@ -43,11 +43,8 @@ public:
     // On failure `error` names file, line and cause.
     bool LoadAtlas(std::string_view name, float scale, AtlasData& out, std::string& error);
 
-    // Several atlases on common pages, for what is drawn together.
-    bool LoadAtlases(const std::vector<std::string>& names, float scale, AtlasData& out, std::string& error);
-
-    // KEY like "bg/forest".
-    bool LoadPicture(std::string_view key, float scale, Picture& out, std::string& error);
+    // KEY like "bg/forest": one page, and the one entry that fills it.
+    bool LoadPicture(std::string_view key, float scale, AtlasData& out, std::string& error);
     bool Has(std::string_view key) const;
 
     // One line for each shape that had to be replaced by a checkerboard since the start.

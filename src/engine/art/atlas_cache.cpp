@@ -1,5 +1,10 @@
 #include "engine/art/atlas_cache.h"
 
+#include <fcntl.h>
+#include <sys/mman.h>
+#include <sys/stat.h>
+#include <unistd.h>
+
 #include <algorithm>
 #include <cstring>
 #include <string_view>
@@ -10,12 +15,35 @@
 
 namespace {
 
-constexpr uint64_t fileMark = 0x31304c5441545241;  // changes with the layout of the file
+constexpr uint64_t fileMark = 0x32304c5441545241;  // changes with the layout of the file
 constexpr uint32_t maxSide = 1 << 15;
 
-// Flat drawings are long runs of one colour: a run is its length with the top bit set and one pixel,
-// everything else a length and that many pixels.
-constexpr uint32_t runBit = 0x80000000;
+// A file's bytes in the address space. Files are replaced, never rewritten, so these stay as they are.
+class MappedFile {
+public:
+    explicit MappedFile(const std::string& path) {
+        const int file = open(path.c_str(), O_RDONLY | O_CLOEXEC);
+        if (file < 0) return;
+        if (struct stat status; fstat(file, &status) == 0 && status.st_size > 0) {
+            const auto size = static_cast<size_t>(status.st_size);
+            const void* start = mmap(nullptr, size, PROT_READ, MAP_PRIVATE, file, 0);
+            if (start != MAP_FAILED) bytes = {static_cast<const char*>(start), size};
+        }
+        close(file);
+    }
+    ~MappedFile() {
+        if (!bytes.empty()) munmap(const_cast<char*>(bytes.data()), bytes.size());
+    }
+    MappedFile(const MappedFile&) = delete;
+    MappedFile& operator=(const MappedFile&) = delete;
+
+    std::string_view bytes;
+};
+
+// Texts are filled up to whole words, so that the pixels behind them can be read in place.
+size_t InWords(size_t bytes) {
+    return (bytes + 3) / 4 * 4;
+}
 
 class Writer {
 public:
@@ -26,33 +54,10 @@ public:
     void Text(const std::string& text) {
         Value(uint32_t(text.size()));
         bytes += text;
-    }
-    void Pixels(const Picture& picture) {
-        std::vector<uint32_t> pixels(picture.rgba.size() / 4);
-        std::memcpy(pixels.data(), picture.rgba.data(), picture.rgba.size());
-        size_t plain = 0;  // first pixel not written yet
-        for (size_t i = 0; i < pixels.size();) {
-            size_t end = i + 1;
-            while (end < pixels.size() && pixels[end] == pixels[i]) ++end;
-            if (end - i >= 4) {
-                Plain(pixels, plain, i);
-                Value(uint32_t(end - i) | runBit);
-                Value(pixels[i]);
-                plain = end;
-            }
-            i = end;
-        }
-        Plain(pixels, plain, pixels.size());
+        bytes.resize(InWords(bytes.size()));
     }
 
     std::string bytes;
-
-private:
-    void Plain(const std::vector<uint32_t>& pixels, size_t begin, size_t end) {
-        if (begin == end) return;
-        Value(uint32_t(end - begin));
-        bytes.append(reinterpret_cast<const char*>(pixels.data() + begin), (end - begin) * 4);
-    }
 };
 
 class Reader {
@@ -67,27 +72,16 @@ public:
     }
     std::string Text() {
         const size_t size = Value<uint32_t>();
-        if (!Has(size)) return {};
+        if (!Has(InWords(size))) return {};
         std::string text(bytes_.substr(position_, size));
-        position_ += size;
+        position_ += InWords(size);
         return text;
     }
-    void Pixels(Picture& picture) {
-        uint8_t* to = picture.rgba.data();
-        const uint8_t* end = to + picture.rgba.size();
-        while (good && to != end) {
-            const uint32_t head = Value<uint32_t>();
-            const size_t size = size_t(head & ~runBit) * 4;
-            if (size == 0 || size > size_t(end - to)) good = false;
-            if (!good) return;
-            if (head & runBit) {
-                const uint32_t pixel = Value<uint32_t>();
-                for (size_t i = 0; i < size; i += 4) std::memcpy(to + i, &pixel, 4);
-            } else {
-                Take(to, size);
-            }
-            to += size;
-        }
+    std::span<const uint32_t> Words(size_t count) {
+        if (!Has(count * 4)) return {};
+        const auto* first = reinterpret_cast<const uint32_t*>(bytes_.data() + position_);
+        position_ += count * 4;
+        return {first, count};
     }
 
     bool good = true;
@@ -108,15 +102,12 @@ private:
 
 bool AtlasCache::Read(const std::string& name, uint64_t key, AtlasData& out) const {
     if (folder_.empty()) return false;
-    std::string bytes;
-    if (!Files::Read(folder_ + "/" + name + ".atlas", bytes)) return false;
-
-    Reader reader(bytes);
+    const auto file = std::make_shared<MappedFile>(folder_ + "/" + name + ".atlas");
+    Reader reader(file->bytes);
     if (reader.Value<uint64_t>() != fileMark || reader.Value<uint64_t>() != key) return false;
     AtlasData data;
     for (uint32_t count = reader.Value<uint32_t>(); count > 0 && reader.good; --count) {
         AtlasEntry& entry = data.entries.emplace_back();
-        entry.atlas = reader.Text();
         entry.name = reader.Text();
         for (int* value : {&entry.page, &entry.x, &entry.y, &entry.width, &entry.height})
             *value = reader.Value<int>();
@@ -125,26 +116,27 @@ bool AtlasCache::Read(const std::string& name, uint64_t key, AtlasData& out) con
         }
         for (float& value : entry.border) value = reader.Value<float>();
     }
+    std::vector<uint32_t> lengths;
     for (uint32_t count = reader.Value<uint32_t>(); count > 0 && reader.good; --count) {
         const uint32_t width = reader.Value<uint32_t>(), height = reader.Value<uint32_t>();
         if (width > maxSide || height > maxSide) return false;
-        reader.Pixels(data.pages.emplace_back(int(width), int(height)));
+        data.pages.push_back({int(width), int(height), reader.Value<uint32_t>() != 0, {}, file});
+        lengths.push_back(reader.Value<uint32_t>());
     }
+    for (size_t i = 0; i < lengths.size(); ++i) data.pages[i].words = reader.Words(lengths[i]);
     const auto hasPage = [&](const AtlasEntry& entry) { return size_t(entry.page) < data.pages.size(); };
     if (!reader.good || !std::ranges::all_of(data.entries, hasPage)) return false;
-    data.IndexNames();
     out = std::move(data);
     return true;
 }
 
-void AtlasCache::Write(const std::string& name, uint64_t key, const AtlasData& data) const {
+void AtlasCache::Keep(const std::string& name, uint64_t key, AtlasData& data) const {
     if (folder_.empty()) return;
     Writer writer;
     writer.Value(fileMark);
     writer.Value(key);
     writer.Value(uint32_t(data.entries.size()));
     for (const AtlasEntry& entry : data.entries) {
-        writer.Text(entry.atlas);
         writer.Text(entry.name);
         for (int value : {entry.page, entry.x, entry.y, entry.width, entry.height}) writer.Value(value);
         for (float value : {entry.pointsWide, entry.pointsHigh, entry.pivotX, entry.pivotY})
@@ -152,14 +144,13 @@ void AtlasCache::Write(const std::string& name, uint64_t key, const AtlasData& d
         for (float value : entry.border) writer.Value(value);
     }
     writer.Value(uint32_t(data.pages.size()));
-    for (const Picture& page : data.pages) {
-        writer.Value(uint32_t(page.width));
-        writer.Value(uint32_t(page.height));
-        writer.Pixels(page);
-    }
+    for (const PackedPicture& page : data.pages)
+        for (int value : {page.width, page.height, int(page.opaque), int(page.words.size())})
+            writer.Value(value);
+    for (const PackedPicture& page : data.pages)
+        writer.bytes.append(reinterpret_cast<const char*>(page.words.data()), page.words.size_bytes());
 
     Files::MakeFolder(folder_);
-    if (!Files::Write(folder_ + "/" + name + ".atlas", writer.bytes)) {
+    if (!Files::Write(folder_ + "/" + name + ".atlas", writer.bytes) || !Read(name, key, data))
         Log::Warning("{}/{}.atlas can't be written", folder_, name);
-    }
 }

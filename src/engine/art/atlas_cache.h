@@ -17,14 +17,15 @@ public:
 };
 
 // Ready pages on the disk, so that only the first start has to draw them. One file a name: new pages replace
-// old ones. An unreadable or outdated file counts as absent.
+// old ones. An unreadable or outdated file counts as absent. Pages stay in their file, which is mapped: they
+// cost no memory that the system couldn't take back.
 class AtlasCache {
 public:
     explicit AtlasCache(std::string folder) : folder_(std::move(folder)) {}
 
     // `key` is the InputHash of the pages.
     bool Read(const std::string& name, uint64_t key, AtlasData& out) const;
-    void Write(const std::string& name, uint64_t key, const AtlasData& data) const;
+    void Keep(const std::string& name, uint64_t key, AtlasData& data) const;  // from now on in the file
 
 private:
     std::string folder_;  // empty: nothing is kept

@@ -11,6 +11,7 @@
 #include <unordered_set>
 
 #include "engine/art/scatter.h"
+#include "engine/base/line_counter.h"
 #include "engine/base/text.h"
 
 namespace {
@@ -71,12 +72,12 @@ private:
     }
 
     bool ReadSprite(pugi::xml_node node, const Member& member) {
-        if (!KnownAttributes(node, {"name", "shape", "palette", "size", "pivot", "border", "finest", "from",
-                                    "to", "values"})) {
+        if (!KnownAttributes(node, {"name", "shape", "palette", "size", "pivot", "border", "finest", "detail",
+                                    "from", "to", "values"})) {
             return false;
         }
         SpriteDescription sprite;
-        sprite.line = Text::LineAt(text_, node.offset_debug());
+        sprite.line = lines_.At(node.offset_debug());
         sprite.name = Text(node, "name", member);
         const std::string palette = Text(node, "palette", member);
         if (node.attribute("shape")) sprite.layers.push_back({Text(node, "shape", member), palette, {}, 1});
@@ -92,6 +93,8 @@ private:
         sprite.pivotX = pivot[0];
         sprite.pivotY = pivot[1];
         sprite.finest = node.attribute("finest").as_float();
+        sprite.detail = node.attribute("detail").as_float(1);
+        if (sprite.detail <= 0) return Fail(node, "a detail is more than 0");
 
         for (pugi::xml_node child : node.children()) {
             if (child.type() != pugi::node_element) continue;
@@ -197,6 +200,7 @@ private:
     }
 
     std::string_view text_;
+    LineCounter lines_{text_};
     std::vector<SpriteDescription>& out_;
     std::unordered_set<std::string> names_;
 };

@@ -24,6 +24,7 @@ struct SpriteDescription {
     float pivotX = 0.5f, pivotY = 0.5f;
     std::array<float, 4> border{};
     float finest = 0;  // pixels a point that it is drawn with at most; 0: as many as the screen has
+    float detail = 1;  // a picture that is shown smaller than it is drawn needs fewer pixels
     int line = 0;
 };
 

@@ -4,57 +4,39 @@
 #include <climits>
 #include <numeric>
 
-namespace {
-
-// Keeps the upper outline of what is filled and puts each rectangle at the lowest place that takes it.
-class Skyline {
-public:
-    explicit Skyline(PageSize size) : size_(size), steps_{{0, 0, size.width}} {}
-
-    bool Place(PackedRect& rect) {
-        int bestTop = INT_MAX, bestX = 0;
-        for (size_t i = 0; i < steps_.size(); ++i) {
-            const int x = steps_[i].x;
-            if (x + rect.width > size_.width) break;
-            int top = 0;
-            for (size_t j = i; j < steps_.size() && steps_[j].x < x + rect.width; ++j)
-                top = std::max(top, steps_[j].y);
-            if (top + rect.height <= size_.height && top < bestTop) {
-                bestTop = top;
-                bestX = x;
-            }
+bool Skyline::Place(PackedRect& rect) {
+    int bestTop = INT_MAX, bestX = 0;
+    for (size_t i = 0; i < steps_.size(); ++i) {
+        const int x = steps_[i].x;
+        if (x + rect.width > size_.width) break;
+        int top = 0;
+        for (size_t j = i; j < steps_.size() && steps_[j].x < x + rect.width; ++j)
+            top = std::max(top, steps_[j].y);
+        if (top + rect.height <= size_.height && top < bestTop) {
+            bestTop = top;
+            bestX = x;
         }
-        if (bestTop == INT_MAX) return false;
-        rect.x = bestX;
-        rect.y = bestTop;
-        Raise(bestX, bestX + rect.width, bestTop + rect.height);
-        return true;
     }
+    if (bestTop == INT_MAX) return false;
+    rect.x = bestX;
+    rect.y = bestTop;
+    Raise(bestX, bestX + rect.width, bestTop + rect.height);
+    return true;
+}
 
-private:
-    struct Step {
-        int x, y, width;
-    };
-
-    void Raise(int left, int right, int y) {
-        std::vector<Step> steps;
-        for (const Step& step : steps_) {
-            const int end = step.x + step.width;
-            if (step.x < left) steps.push_back({step.x, step.y, std::min(end, left) - step.x});
-            if (step.x <= left && left < end) steps.push_back({left, y, right - left});
-            if (end > right) {
-                const int x = std::max(step.x, right);
-                steps.push_back({x, step.y, end - x});
-            }
+void Skyline::Raise(int left, int right, int y) {
+    std::vector<Step> steps;
+    for (const Step& step : steps_) {
+        const int end = step.x + step.width;
+        if (step.x < left) steps.push_back({step.x, step.y, std::min(end, left) - step.x});
+        if (step.x <= left && left < end) steps.push_back({left, y, right - left});
+        if (end > right) {
+            const int x = std::max(step.x, right);
+            steps.push_back({x, step.y, end - x});
         }
-        steps_ = std::move(steps);
     }
-
-    PageSize size_;
-    std::vector<Step> steps_;
-};
-
-}  // namespace
+    steps_ = std::move(steps);
+}
 
 std::vector<PageSize> PackPages(std::vector<PackedRect>& rects, int maxSide) {
     std::vector<size_t> waiting(rects.size());
@@ -86,7 +68,12 @@ std::vector<PageSize> PackPages(std::vector<PackedRect>& rects, int maxSide) {
             if (left.empty() || (size.width >= maxSide && size.height >= maxSide)) break;
             (size.width <= size.height ? size.width : size.height) *= 2;
         }
-        pages.push_back(size);
+        PageSize used;
+        for (size_t i : waiting)
+            if (!std::ranges::count(left, i))
+                used = {std::max(used.width, rects[i].x + rects[i].width),
+                        std::max(used.height, rects[i].y + rects[i].height)};
+        pages.push_back(used);
         waiting = left;
     }
     return pages;

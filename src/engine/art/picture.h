@@ -9,7 +9,6 @@
 struct Picture {
     int width = 0, height = 0;
     std::vector<uint8_t> rgba;
-    float scale = 1;  // pixels a layout point
 
     Picture() = default;
     Picture(int width, int height) : width(width), height(height), rgba(size_t(width) * size_t(height) * 4) {}

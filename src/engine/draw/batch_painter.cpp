@@ -49,9 +49,11 @@ void BatchPainter::Triangles(const Texture& texture, std::span<const Vertex> ver
     const size_t start = arrived_.size();
     Box box{1e9f, 1e9f, -1e9f, -1e9f};
     const auto fade = unsigned(std::clamp(alpha_, 0.f, 1.f) * float(light_[3]) + 0.5f);
+    uint8_t leastAlpha = blend == Blend::Add ? 0 : 255;
     for (const Vertex& vertex : vertices) {
         const Vec2 p = toPixels_ * Vec2{vertex.x, vertex.y};
         const uint8_t alpha = Share(vertex.a, fade);
+        leastAlpha = std::min(leastAlpha, alpha);
         arrived_.push_back({p.x, p.y, Share(vertex.r, alpha * light_[0] / 255),
                             Share(vertex.g, alpha * light_[1] / 255),
                             Share(vertex.b, alpha * light_[2] / 255),
@@ -71,6 +73,7 @@ void BatchPainter::Triangles(const Texture& texture, std::span<const Vertex> ver
     for (uint16_t index : indices) arrivedIndices_.push_back(piece.vertexCount + index);
     piece.vertexCount += int(vertices.size());
     piece.indexCount += int(indices.size());
+    batches_[batch].solid &= leastAlpha == 255;
     batches_[batch].vertexCount += int(vertices.size());
     batches_[batch].indexCount += int(indices.size());
 }

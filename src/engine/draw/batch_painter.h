@@ -18,6 +18,7 @@ public:
         const Texture* texture = nullptr;
         std::array<int, 4> clip{};  // left, top, right, bottom in pixels
         int firstVertex = 0, vertexCount = 0, firstIndex = 0, indexCount = 0;
+        bool solid = true;  // no vertex lets anything through
     };
 
     void Begin(int pixelsWide, int pixelsHigh);

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/art/packed_picture.h"
 #include "engine/draw/sprite.h"
 
 struct SDL_Renderer;
@@ -8,18 +9,31 @@ struct SDL_Texture;
 // A texture on the graphics card, its colours multiplied by their alpha. Without a device it has only a size.
 class DeviceTexture final : public Texture {
 public:
-    explicit DeviceTexture(const Picture& picture);
-    DeviceTexture(int width, int height);  // clear; to be filled part by part
+    // Goes to the card when it is first drawn, and leaves it when it wasn't for a while: a screen's pictures
+    // come and go with the screen.
+    explicit DeviceTexture(PackedPicture picture);
+    DeviceTexture(int width, int height);  // to be filled part by part; stays on the card
     ~DeviceTexture() override;
+    DeviceTexture(const DeviceTexture&) = delete;
+    DeviceTexture& operator=(const DeviceTexture&) = delete;
 
-    void Put(const Picture& part, int x, int y);
-    SDL_Texture* Handle() const;
+    void Put(const PackedPicture& part, int x, int y);
+    bool Opaque() const { return picture_.opaque; }
+    SDL_Texture* ForDrawing(bool blended) const;  // null where it can't be drawn
 
-    // Set by Graphics; null: there is none. Textures of an earlier device are gone with it.
+    // Set by Graphics; null: there is none. What lay on an earlier device is gone with it.
     static void UseDevice(SDL_Renderer* device);
     static bool HasDevice();
+    static void DropUnused();  // after a frame
+    static size_t BytesOnDevice();
 
 private:
-    SDL_Texture* handle_ = nullptr;
-    int device_ = 0;  // which one, counted
+    bool Create() const;
+    void Upload(const PackedPicture& part, int x, int y) const;
+    void Drop() const;
+
+    PackedPicture picture_;
+    mutable SDL_Texture* handle_ = nullptr;
+    mutable double drawn_ = 0;  // when last, in real seconds
+    mutable bool refused_ = false;
 };

@@ -8,8 +8,8 @@
 
 namespace {
 
-constexpr int pageSide = 2048;
-constexpr size_t pageLimit = 3;
+constexpr int pageSide = 1024;
+constexpr size_t pageLimit = 8;
 
 uint64_t Key(const FontGlyph& glyph, const GlyphLook& look) {
     const auto steps = [](float value, float count) { return uint64_t(std::lround(value * count)); };
@@ -73,7 +73,7 @@ void GlyphAtlas::Upload() {
         Picture rows(pageSide, page.newTo - page.newFrom);
         const uint8_t* from = &page.coverage[size_t(page.newFrom) * pageSide];
         for (size_t i = 0; i < rows.rgba.size(); ++i) rows.rgba[i] = i % 4 == 3 ? from[i / 4] : 255;
-        page.texture->Put(rows, 0, page.newFrom);
+        page.texture->Put(PackedPicture::Of(rows), 0, page.newFrom);
         page.newFrom = pageSide;
         page.newTo = 0;
     }

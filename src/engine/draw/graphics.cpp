@@ -14,12 +14,14 @@
 #include "engine/draw/glyph_atlas.h"
 #include "engine/draw/screen.h"
 #include "engine/scene/world.h"
+#include "engine/skeleton/part_sheet.h"
 #include "engine/ui/canvas.h"
 
 namespace {
 
 SDL_Renderer* renderer = nullptr;
 BatchPainter painter;
+Color ground;  // what the screen is cleared to
 
 // A drawable of the world with what decides its turn.
 struct Seen {
@@ -57,7 +59,11 @@ void DrawWorld(const Camera& camera, Vec2 pixels) {
     painter.SetSpace({scale, 0, 0, -scale, pixels.x / 2 - eye.x * scale, pixels.y / 2 + eye.y * scale},
                      1 / SpriteView::PointsPerUnit);
     painter.SetLight({});
-    if (camera.background.a > 0) painter.Fill(*Pictures::White(), {}, camera.View(), camera.background);
+    // The lowest background costs nothing: the screen is cleared to it.
+    if (painter.Batches().empty())
+        ground = Lerp(ground, camera.background, camera.background.a);
+    else
+        painter.Fill(*Pictures::White(), {}, camera.View(), camera.background);
     for (const Seen& one : seen) {
         const uint32_t layer = one.drawable->object->layer;
         if (!(camera.mask >> layer & 1)) continue;
@@ -70,10 +76,12 @@ void DrawWorld(const Camera& camera, Vec2 pixels) {
 void Render(const BatchPainter& frame) {
     GlyphAtlas::Get().Upload();
     SDL_RenderSetClipRect(renderer, nullptr);
-    SDL_SetRenderDrawColor(renderer, 0, 0, 0, 255);
+    const Vertex clear = Vertex::At({}, 0, 0, ground);
+    SDL_SetRenderDrawColor(renderer, clear.r, clear.g, clear.b, 255);
     SDL_RenderClear(renderer);
     for (const BatchPainter::Batch& batch : frame.Batches()) {
-        SDL_Texture* texture = static_cast<const DeviceTexture*>(batch.texture)->Handle();
+        const auto* page = static_cast<const DeviceTexture*>(batch.texture);
+        SDL_Texture* texture = page->ForDrawing(!page->Opaque() || !batch.solid);
         const auto [left, top, right, bottom] = batch.clip;
         if (!texture || right <= left || bottom <= top) continue;
         const SDL_Rect clip{left, top, right - left, bottom - top};
@@ -84,6 +92,7 @@ void Render(const BatchPainter& frame) {
                               sizeof(Vertex), batch.vertexCount, frame.Indices().data() + batch.firstIndex,
                               batch.indexCount, sizeof(int));
     }
+    DeviceTexture::DropUnused();
 }
 
 // The window's size may have changed since the last frame.
@@ -130,8 +139,12 @@ const BatchPainter& Graphics::Build() {
     GlyphAtlas::Get().BeginFrame();
     painter.Begin(int(pixels.x + 0.5f), int(pixels.y + 0.5f));
     seen.clear();
-    for (const Object* root : {World::Persistent(), World::Root()})
-        if (root) Collect(*root);
+    ground = Color::Black();
+    PartSheet::BeginFrame();
+    if (std::ranges::any_of(Camera::InOrder(),
+                            [](Camera* camera) { return camera->Running() && camera->mask; }))
+        for (const Object* root : {World::Persistent(), World::Root()})
+            if (root) Collect(*root);
     std::sort(seen.begin(), seen.end());
     for (const Camera* camera : Camera::InOrder())
         if (camera->Running()) DrawWorld(*camera, pixels);
@@ -145,7 +158,11 @@ void Graphics::DrawFrame() {
     if (!renderer) return;
     FollowWindow();
     Render(Build());
-    SDL_RenderPresent(renderer);
+    SDL_RenderFlush(renderer);
+}
+
+void Graphics::ShowFrame() {
+    if (renderer) SDL_RenderPresent(renderer);
 }
 
 bool Graphics::Save(const std::string& pngFile) {

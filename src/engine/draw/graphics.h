@@ -13,7 +13,8 @@ public:
     static bool Open(SDL_Window* window, std::string& error);
     static void Close();
 
-    static void DrawFrame();                       // and shows it
+    static void DrawFrame();
+    static void ShowFrame();                       // waits for the display's next beat
     static bool Save(const std::string& pngFile);  // draws the present frame into a file
 
     // What a frame is made of; needs no device. The result holds until the next frame.

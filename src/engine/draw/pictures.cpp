@@ -10,6 +10,7 @@
 
 #include "engine/art/art_folder.h"
 #include "engine/art/atlas_data.h"
+#include "engine/art/picture.h"
 #include "engine/background.h"
 #include "engine/base/files.h"
 #include "engine/base/log.h"
@@ -35,7 +36,7 @@ float WantedScale() {
     return 4;
 }
 
-// One atlas; several can lie on the same pages. Its sprites live on when it is drawn again.
+// An atlas whose sprites live on when it is drawn again.
 class LoadedAtlas final : public Atlas {
 public:
     explicit LoadedAtlas(std::string name) : name_(std::move(name)) {}
@@ -48,9 +49,10 @@ public:
     }
     bool Has(std::string_view name) const override { return sprites_.contains(name); }
 
-    void Take(const AtlasData& data, const std::vector<std::shared_ptr<Texture>>& pages) {
+    void Take(const AtlasData& data) {
+        std::vector<std::shared_ptr<Texture>> pages;
+        for (const PackedPicture& page : data.pages) pages.push_back(std::make_shared<DeviceTexture>(page));
         for (const AtlasEntry& entry : data.entries) {
-            if (entry.atlas != name_) continue;
             auto& sprite = sprites_[entry.name];
             if (!sprite) sprite = std::make_shared<Sprite>();
             sprite->Take(entry, pages[size_t(entry.page)]);
@@ -62,17 +64,19 @@ private:
     std::unordered_map<std::string, std::shared_ptr<Sprite>, NameHash, std::equal_to<>> sprites_;
 };
 
-// What was loaded together, to be drawn again together.
-struct PageGroup {
-    std::vector<std::string> names;
-    std::vector<std::weak_ptr<LoadedAtlas>> atlases;
+// A picture by itself.
+struct LoadedPicture : Sprite {
+    explicit LoadedPicture(std::string key) { name = std::move(key); }
+    void Take(const AtlasData& data) {
+        Sprite::Take(data.entries.front(), std::make_shared<DeviceTexture>(data.pages.front()));
+    }
 };
 
-struct Drawn {
-    std::vector<std::string> names;
+// What is asked of the art folder, and what came of it.
+struct Order {
+    std::string name;
     float scale = 1;
-    AtlasData atlas;
-    Picture picture;
+    AtlasData data;
     std::string error;
     bool fine = false;
 };
@@ -88,64 +92,37 @@ public:
     void Close() {
         std::lock_guard lock(mutex_);
         art_.reset();
-        atlases_.clear();
-        pictures_.clear();
-        groups_.clear();
+        tables_ = {};
         named_.clear();
         white_ = placeholder_ = nullptr;
         scale_ = 0;
     }
 
-    // Safe beside the main thread.
-    void Draw(Drawn& drawn, bool picture) {
-        std::lock_guard lock(mutex_);
-        if (!art_) {
-            drawn.error = "the art folder isn't open";
-        } else if (picture) {
-            drawn.fine = art_->LoadPicture(drawn.names.front(), drawn.scale, drawn.picture, drawn.error);
-        } else {
-            drawn.fine = art_->LoadAtlases(drawn.names, drawn.scale, drawn.atlas, drawn.error);
-        }
+    // Kind is LoadedAtlas or LoadedPicture.
+    template <class Kind>
+    std::shared_ptr<Kind> Load(std::string_view name) {
+        if (auto held = Held<Kind>(name)) return held;
+        Order order{std::string(name), Scale()};
+        Draw<Kind>(order);
+        return Take<Kind>(order);
     }
 
-    AtlasRef FindAtlas(std::string_view name) const { return Held(atlases_, name); }
-    SpriteRef FindPicture(std::string_view key) const { return Held(pictures_, key); }
-
-    // Makes textures and atlases of what was drawn; on failure atlases are none.
-    std::vector<AtlasRef> TakeAtlases(const Drawn& drawn) {
-        std::vector<AtlasRef> refs;
-        if (!drawn.fine) {
-            Report(drawn.error);
-            refs.resize(drawn.names.size());
-            return refs;
-        }
-        PageGroup group;
-        const auto pages = Pages(drawn.atlas);
-        for (const std::string& name : drawn.names) {
-            // Somebody else may have loaded the same meanwhile: then that one is shared.
-            if (refs.emplace_back(FindAtlas(name))) continue;
-            auto atlas = std::make_shared<LoadedAtlas>(name);
-            atlas->Take(drawn.atlas, pages);
-            atlases_[name] = atlas;
-            group.names.push_back(name);
-            group.atlases.push_back(atlas);
-            refs.back() = std::move(atlas);
-        }
-        groups_.push_back(std::move(group));
-        return refs;
+    template <class Kind, class Done>
+    void Ask(std::string name, Done done) {
+        ++loading;
+        const auto held = Held<Kind>(name);
+        const auto order = std::make_shared<Order>(Order{std::move(name), Scale()});
+        Background::Run(
+            [this, order, wanted = !held] {
+                if (wanted) Draw<Kind>(*order);
+            },
+            [this, order, held, done = std::move(done)] {
+                --loading;
+                done(held ? held : Take<Kind>(*order));
+            });
     }
 
-    SpriteRef TakePicture(const Drawn& drawn) {
-        if (SpriteRef held = FindPicture(drawn.names.front())) return held;
-        if (!drawn.fine) {
-            Report(drawn.error);
-            return nullptr;
-        }
-        auto sprite = std::make_shared<Sprite>();
-        Fill(*sprite, drawn);
-        pictures_[drawn.names.front()] = sprite;
-        return sprite;
-    }
+    int loading = 0;
 
     // Pixels a point of what is loaded.
     float Scale() {
@@ -157,30 +134,13 @@ public:
         const float scale = WantedScale();
         if (scale == Scale()) return;
         scale_ = scale;
-        std::erase_if(groups_, [](const PageGroup& group) {
-            return std::all_of(group.atlases.begin(), group.atlases.end(),
-                               [](auto& a) { return a.expired(); });
-        });
-        for (const PageGroup& group : groups_) {
-            Drawn drawn{.names = group.names, .scale = scale};
-            Draw(drawn, false);
-            if (!drawn.fine) continue;
-            const auto pages = Pages(drawn.atlas);
-            for (const auto& held : group.atlases)
-                if (const auto atlas = held.lock()) atlas->Take(drawn.atlas, pages);
-        }
-        for (const auto& [key, held] : pictures_) {
-            const auto sprite = held.lock();
-            if (!sprite) continue;
-            Drawn drawn{.names = {key}, .scale = scale};
-            Draw(drawn, true);
-            if (drawn.fine) Fill(*sprite, drawn);
-        }
+        DrawAgain<LoadedAtlas>();
+        DrawAgain<LoadedPicture>();
     }
 
     bool Has(std::string_view key) {
+        // Without the lock, so as not to wait for what is being drawn: only this thread opens and closes.
         if (!Files::IsInside(key)) return false;
-        std::lock_guard lock(mutex_);
         return art_ && (art_->Has(key) || Files::Exists(folder_ + "/atlases/" + std::string(key) + ".xml"));
     }
 
@@ -188,7 +148,7 @@ public:
         const size_t slash = name.rfind('/');
         if (slash != std::string_view::npos) {
             const std::string_view atlasName = name.substr(0, slash);
-            AtlasRef atlas = FindAtlas(atlasName);
+            AtlasRef atlas = Held<LoadedAtlas>(atlasName);
             if (!atlas && Files::Exists(folder_ + "/atlases/" + std::string(atlasName) + ".xml")) {
                 atlas = Pictures::LoadAtlas(atlasName);
                 if (!atlas) return Placeholder();
@@ -227,27 +187,51 @@ private:
     template <class T>
     using Table = std::map<std::string, std::weak_ptr<T>, std::less<>>;
 
-    template <class T>
-    static std::shared_ptr<T> Held(const Table<T>& table, std::string_view key) {
-        const auto found = table.find(key);
-        return found == table.end() ? nullptr : found->second.lock();
+    template <class Kind>
+    Table<Kind>& TableOf() {
+        return std::get<Table<Kind>>(tables_);
     }
 
-    static std::vector<std::shared_ptr<Texture>> Pages(const AtlasData& data) {
-        std::vector<std::shared_ptr<Texture>> pages;
-        for (const Picture& page : data.pages) pages.push_back(Texture::Make(page));
-        return pages;
+    template <class Kind>
+    std::shared_ptr<Kind> Held(std::string_view name) {
+        const auto found = TableOf<Kind>().find(name);
+        return found == TableOf<Kind>().end() ? nullptr : found->second.lock();
     }
 
-    static void Fill(Sprite& sprite, const Drawn& drawn) {
-        sprite.name = drawn.names.front();
-        sprite.texture = Texture::Make(drawn.picture);
-        sprite.size = Vec2{float(drawn.picture.width), float(drawn.picture.height)} / drawn.picture.scale;
+    // Safe beside the main thread.
+    template <class Kind>
+    void Draw(Order& order) {
+        std::lock_guard lock(mutex_);
+        if (!art_)
+            order.error = "the art folder isn't open";
+        else if (std::is_same_v<Kind, LoadedPicture>)
+            order.fine = art_->LoadPicture(order.name, order.scale, order.data, order.error);
+        else
+            order.fine = art_->LoadAtlas(order.name, order.scale, order.data, order.error);
     }
 
-    // What was only asked for while the game closed has no error.
-    void Report(const std::string& error) {
-        if (!error.empty()) Log::Once(LogLevel::Error, "{}", error);
+    // Somebody else may have loaded the same meanwhile: then that one is shared. What was only asked for
+    // while the game closed has no error.
+    template <class Kind>
+    std::shared_ptr<Kind> Take(const Order& order) {
+        if (auto held = Held<Kind>(order.name)) return held;
+        if (!order.error.empty()) Log::Once(LogLevel::Error, "{}", order.error);
+        if (!order.fine) return nullptr;
+        auto loaded = std::make_shared<Kind>(order.name);
+        loaded->Take(order.data);
+        TableOf<Kind>()[order.name] = loaded;
+        return loaded;
+    }
+
+    template <class Kind>
+    void DrawAgain() {
+        for (const auto& [name, held] : TableOf<Kind>()) {
+            const auto loaded = held.lock();
+            if (!loaded) continue;
+            Order order{name, scale_};
+            Draw<Kind>(order);
+            if (order.fine) loaded->Take(order.data);
+        }
     }
 
     SpriteRef Or(SpriteRef sprite) { return sprite ? sprite : Placeholder(); }
@@ -255,9 +239,7 @@ private:
     std::mutex mutex_;  // over the art folder, which the background uses too
     std::unique_ptr<ArtFolder> art_;
     std::string folder_;
-    Table<LoadedAtlas> atlases_;
-    Table<Sprite> pictures_;
-    std::vector<PageGroup> groups_;
+    std::tuple<Table<LoadedAtlas>, Table<LoadedPicture>> tables_;
     std::set<AtlasRef> named_;  // what screens name by text stays: the next screen wants it again
     SpriteRef white_, placeholder_;
     float scale_ = 0;
@@ -267,8 +249,6 @@ Shelf& TheShelf() {
     static Shelf shelf;
     return shelf;
 }
-
-int loading = 0;
 
 }  // namespace
 
@@ -296,82 +276,24 @@ void Pictures::FollowScreen() {
     TheShelf().FollowScreen();
 }
 
-namespace {
-
-// Atlases that are wanted together: those that somebody holds, and the others on common pages.
-struct AtlasOrder {
-    std::vector<AtlasRef> refs;
-    Drawn missing;
-
-    explicit AtlasOrder(const std::vector<std::string>& names) {
-        missing.scale = TheShelf().Scale();
-        for (const std::string& name : names)
-            if (!refs.emplace_back(TheShelf().FindAtlas(name))) missing.names.push_back(name);
-    }
-    void Draw() {
-        if (!missing.names.empty()) TheShelf().Draw(missing, false);
-    }
-    std::vector<AtlasRef> Take() {
-        if (missing.names.empty()) return std::move(refs);
-        const std::vector<AtlasRef> made = TheShelf().TakeAtlases(missing);
-        size_t next = 0;
-        for (AtlasRef& ref : refs)
-            if (!ref) ref = made[next++];
-        return std::move(refs);
-    }
-};
-
-}  // namespace
-
 AtlasRef Pictures::LoadAtlas(std::string_view name) {
-    return LoadAtlases({std::string(name)}).front();
-}
-
-std::vector<AtlasRef> Pictures::LoadAtlases(const std::vector<std::string>& names) {
-    AtlasOrder order(names);
-    order.Draw();
-    return order.Take();
+    return TheShelf().Load<LoadedAtlas>(name);
 }
 
 SpriteRef Pictures::LoadPicture(std::string_view key) {
-    if (SpriteRef held = TheShelf().FindPicture(key)) return held;
-    Drawn drawn{.names = {std::string(key)}, .scale = TheShelf().Scale()};
-    TheShelf().Draw(drawn, true);
-    return TheShelf().TakePicture(drawn);
+    return TheShelf().Load<LoadedPicture>(key);
 }
 
 void Pictures::AskAtlas(std::string name, std::function<void(AtlasRef)> done) {
-    AskAtlases({std::move(name)},
-               [done = std::move(done)](const std::vector<AtlasRef>& refs) { done(refs.front()); });
-}
-
-void Pictures::AskAtlases(std::vector<std::string> names,
-                          std::function<void(const std::vector<AtlasRef>&)> done) {
-    ++loading;
-    const auto order = std::make_shared<AtlasOrder>(names);
-    Background::Run([order] { order->Draw(); },
-                    [order, done = std::move(done)] {
-                        --loading;
-                        done(order->Take());
-                    });
+    TheShelf().Ask<LoadedAtlas>(std::move(name), std::move(done));
 }
 
 void Pictures::AskPicture(std::string key, std::function<void(SpriteRef)> done) {
-    ++loading;
-    const SpriteRef held = TheShelf().FindPicture(key);
-    const auto drawn = std::make_shared<Drawn>(Drawn{.names = {std::move(key)}, .scale = TheShelf().Scale()});
-    Background::Run(
-        [drawn, held] {
-            if (!held) TheShelf().Draw(*drawn, true);
-        },
-        [drawn, held, done = std::move(done)] {
-            --loading;
-            done(held ? held : TheShelf().TakePicture(*drawn));
-        });
+    TheShelf().Ask<LoadedPicture>(std::move(key), std::move(done));
 }
 
 int Pictures::Loading() {
-    return loading;
+    return TheShelf().loading;
 }
 
 SpriteRef Pictures::Decode(std::string_view file) {

@@ -16,7 +16,6 @@ struct Picture;
 class Texture {
 public:
     virtual ~Texture() = default;
-    // From pixels that were drawn elsewhere, such as the parts of figures.
     static std::shared_ptr<Texture> Make(const Picture& picture);
     int width = 0, height = 0;
 };
@@ -55,15 +54,10 @@ public:
     // Draws everything again where the window's size calls for other pixels; the frame calls it.
     static void FollowScreen();
     static AtlasRef LoadAtlas(std::string_view name);
-    // For what is drawn together: they share pages, and so draw calls. One that is loaded already stays as it
-    // is.
-    static std::vector<AtlasRef> LoadAtlases(const std::vector<std::string>& names);
     static SpriteRef LoadPicture(std::string_view key);  // a whole picture, such as "bg/meadow"
     // A picture file as it was downloaded (PNG, JPEG); none where it is damaged.
     static SpriteRef Decode(std::string_view file);
     static void AskAtlas(std::string name, std::function<void(AtlasRef)> done);
-    static void AskAtlases(std::vector<std::string> names,
-                           std::function<void(const std::vector<AtlasRef>&)> done);
     static void AskPicture(std::string key, std::function<void(SpriteRef)> done);
     static int Loading();  // asked for and not yet delivered
     static bool Has(std::string_view key);

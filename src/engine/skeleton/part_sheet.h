@@ -1,21 +1,25 @@
 #pragma once
 
+#include <functional>
 #include <string>
 
 #include "engine/art/palette.h"
 #include "engine/draw/sprite.h"
 
-// The parts of all figures on common pages, so that a full field is drawn in few batches. A part is a
-// <symbol> of a drawing in content/skeletons/parts; its origin is the joint that it turns about. Parts are
-// noted while figures load and drawn together later.
+// The parts of all figures. A part is a <symbol> of a drawing in content/skeletons/parts; its origin is the
+// joint that it turns about. Parts are noted while figures load and drawn together later. Those that are seen
+// get a place on a common page, so that a full field takes few batches and the other figures no memory.
 namespace PartSheet {
 
-using TextureMaker = std::shared_ptr<Texture> (*)(const Picture& page);
-void Open(std::string folder, std::string cacheFolder, TextureMaker make = Texture::Make);
+void Open(std::string folder, std::string cacheFolder);
 // `drawing` like "slime/body"; `detail` is pixels a point. The same part is noted once.
 int Note(const std::string& drawing, const Palette& palette, float detail);
-void DrawNoted();
-bool Drawn(int part);
-const Sprite& Get(int part);  // its pivot is the joint; size in the drawing's points
+void DrawNoted();                           // else the first use of a part does it
+void AskNoted(std::function<void()> done);  // the same beside the frame loop
+
+Rect Area(int part);          // around its joint, in the drawing's points
+Picture Pixels(int part);     // of that area, for tools
+const Sprite& Get(int part);  // its pivot is the joint; holds for this frame
+void BeginFrame();  // clears the pages when one more was begun: most parts on them are of past stages
 
 }  // namespace PartSheet

@@ -28,6 +28,13 @@ Library& Known() {
 constexpr const char* subfolders[] = {"", "mon/", "pet/", "guardian/", "outfit/"};
 const std::string noName;
 
+void LoadAll() {
+    if (std::exchange(Known().complete, true)) return;
+    for (const std::string folder : subfolders)
+        for (const std::string& name : Files::List(Known().folder + "/" + folder, ".xml"))
+            SkeletonData::Load(folder + name.substr(0, name.size() - 4));
+}
+
 }  // namespace
 
 int SkeletonData::Data::FindPart(int slot, std::string_view name) const {
@@ -71,19 +78,16 @@ bool SkeletonData::Has(std::string_view key) {
 }
 
 void SkeletonData::Prepare() {
-    if (!Known().complete) {
-        Known().complete = true;
-        for (const std::string folder : subfolders) {
-            for (const std::string& name : Files::List(Known().folder + "/" + folder, ".xml"))
-                Load(folder + name.substr(0, name.size() - 4));
-        }
-    }
+    LoadAll();
     if (DeviceTexture::HasDevice()) PartSheet::DrawNoted();
 }
 
 void SkeletonData::AskPrepared(std::function<void()> done) {
-    Prepare();
-    World::Post(std::move(done));
+    LoadAll();
+    if (DeviceTexture::HasDevice())
+        PartSheet::AskNoted(std::move(done));
+    else
+        World::Post(std::move(done));
 }
 
 int SkeletonData::FindClip(std::string_view name) const {
@@ -117,8 +121,7 @@ const std::string& SkeletonData::EventName(int event) const {
 }
 
 Rect SkeletonData::Bounds() const {
-    Prepare();
-    PartSheet::DrawNoted();  // their sizes count here also where nothing can be drawn
+    LoadAll();  // so that all parts are drawn, and cached, together
     SkeletonPose pose;
     pose.Compute(*data_, -1, 0);
     Vec2 low{1e9f, 1e9f}, high{-1e9f, -1e9f};
@@ -126,7 +129,7 @@ Rect SkeletonData::Bounds() const {
         if (pose.parts[i] < 0) continue;
         const Data::Part& part = data_->parts[size_t(pose.parts[i])];
         const Matrix place = pose.bones[size_t(data_->slots[i].bone)] * part.place;
-        const Rect area = place.Around(PartSheet::Get(part.picture).Area());
+        const Rect area = place.Around(PartSheet::Area(part.picture));
         low = {std::min(low.x, area.x), std::min(low.y, area.y)};
         high = {std::max(high.x, area.Right()), std::max(high.y, area.Top())};
     }

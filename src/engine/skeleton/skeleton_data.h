@@ -22,7 +22,7 @@ public:
 
     // Where the files lie, and where ready pages are kept between starts ("": nowhere).
     static void Open(std::string folder, std::string cacheFolder);
-    // Draws the parts of all figures onto common pages, or takes them from the cache. Without this call the
+    // Draws the parts of all figures, or takes them from the cache. Without this call the
     // first figure that is drawn does it, and its frame takes long.
     static void Prepare();
     static void AskPrepared(std::function<void()> done);  // the same beside the frame loop

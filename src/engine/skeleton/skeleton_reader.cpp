@@ -8,6 +8,7 @@
 #include <pugixml.hpp>
 
 #include "engine/base/files.h"
+#include "engine/base/line_counter.h"
 #include "engine/base/text.h"
 #include "engine/skeleton/part_sheet.h"
 
@@ -79,6 +80,7 @@ public:
         const pugi::xml_node root = document.child("skeleton");
         path_ = path;
         text_ = text;
+        lines_ = LineCounter(text_);
         if (!result) return Fail(result.offset, result.description());
         if (!root) return Fail(ptrdiff_t(0), "no <skeleton> element");
         if (const std::string base = root.attribute("base").value(); !base.empty()) {
@@ -86,6 +88,7 @@ public:
             if (!Read(base, depth + 1)) return false;
             path_ = path;
             text_ = text;
+            lines_ = LineCounter(text_);
         }
         return ReadRoot(root);
     }
@@ -324,8 +327,7 @@ private:
                 if (!channel || !ReadValues(words, *channel, values)) {
                     return Fail(node, fmt::format("{}=\"{}\" isn't understood", name, motion.value()));
                 }
-                RawTrack& track =
-                    TrackOf(clip, name, *channel, isWave, Text::LineAt(text_, node.offset_debug()));
+                RawTrack& track = TrackOf(clip, name, *channel, isWave, lines_.At(node.offset_debug()));
                 if (!isWave) {
                     track.keys.push_back({at, ease, values});
                     continue;
@@ -488,6 +490,7 @@ private:
     const std::string& folder_;
     Data& data_;
     std::string path_, text_, drawingFile_;  // of the file that is being read
+    LineCounter lines_{text_};
     Palette palette_;
     float scale_ = 1, detail_ = 40;      // pixels a unit
     std::vector<std::string> drawings_;  // one a part

@@ -265,10 +265,7 @@ void SkeletonView::Draw(Painter& painter) {
             }
         }
         if (!part && !sprite) continue;
-        if (!sprite) {
-            if (!PartSheet::Drawn(part->picture)) PartSheet::DrawNoted();
-            sprite = &PartSheet::Get(part->picture);
-        }
+        if (!sprite) sprite = &PartSheet::Get(part->picture);
         const Matrix place = part ? part->place : Matrix{data.unit, 0, 0, data.unit, 0, 0};
         const Matrix drawn = world * pose.bones[size_t(data.slots[i].bone)] * place;
         batch.Add(*sprite, drawn, tint);

@@ -9,6 +9,7 @@
 
 #include "engine/art/atlas_data.h"
 #include "engine/art/page_packer.h"
+#include "engine/art/picture.h"
 #include "engine/base/files.h"
 
 namespace fs = std::filesystem;
@@ -47,10 +48,10 @@ protected:
     }
 
     static std::array<int, 4> Pixel(const AtlasData& data, std::string_view name, int x = 0, int y = 0) {
-        const int index = data.Find(name);
-        if (index < 0) return {-1, -1, -1, -1};
-        const AtlasEntry& entry = data.entries[size_t(index)];
-        const uint8_t* pixel = data.pages[size_t(entry.page)].At(entry.x + x, entry.y + y);
+        const auto entry = std::ranges::find(data.entries, name, &AtlasEntry::name);
+        if (entry == data.entries.end()) return {-1, -1, -1, -1};
+        const Picture page = data.pages[size_t(entry->page)].Unpacked();
+        const uint8_t* pixel = page.At(entry->x + x, entry->y + y);
         return {pixel[0], pixel[1], pixel[2], pixel[3]};
     }
 
@@ -66,7 +67,7 @@ TEST_F(ArtFolderTest, PutsInThePaletteOrTheDefaultColour) {
     EXPECT_EQ(Pixel(data, "plain"), (Rgba{0, 0, 255, 255}));
     EXPECT_EQ(Pixel(data, "s1"), (Rgba{255, 0, 0, 255}));
     EXPECT_EQ(Pixel(data, "s2"), (Rgba{128, 0, 0, 255}));
-    EXPECT_EQ(data.Find("s3"), -1);
+    EXPECT_EQ(std::ranges::count(data.entries, "s3", &AtlasEntry::name), 0);
 }
 
 TEST_F(ArtFolderTest, DrawsUsedElementsInTheColoursSetAroundThem) {
@@ -107,7 +108,8 @@ TEST_F(ArtFolderTest, BorrowsDrawingsFromOtherFilesBesideTheFolder) {
 TEST_F(ArtFolderTest, NumbersSeries) {
     const AtlasData data = Load(R"(<atlas><series name="{+500}" values="square square" shape="{value}"/>
                                    <series name="big{Value}" values="square" from="4" shape="square"/></atlas>)");
-    for (const char* name : {"501", "502", "bigSquare"}) EXPECT_GE(data.Find(name), 0) << name;
+    for (const char* name : {"501", "502", "bigSquare"})
+        EXPECT_EQ(std::ranges::count(data.entries, name, &AtlasEntry::name), 1) << name;
 }
 
 TEST_F(ArtFolderTest, KeepsSizePivotAndBorderInPoints) {
@@ -175,7 +177,7 @@ TEST_F(ArtFolderTest, NamesCannotLeaveTheFolder) {
     Put("secret.svg", square);
     Put("pictures/inside.svg", square);
     ArtFolder art(folder);
-    Picture picture;
+    AtlasData picture;
     AtlasData data;
     EXPECT_TRUE(art.Has("inside"));
     for (const char* name : {"../secret", "/etc/passwd", "", "a/../../secret", "inside/"}) {
@@ -185,14 +187,12 @@ TEST_F(ArtFolderTest, NamesCannotLeaveTheFolder) {
     }
 }
 
-TEST_F(ArtFolderTest, PutsSeveralAtlasesOnCommonPages) {
-    Put("atlases/one.xml", R"(<atlas><sprite name="1" shape="square"/></atlas>)");
-    Put("atlases/two.xml", R"(<atlas><sprite name="1" shape="square" palette="red1"/></atlas>)");
+TEST_F(ArtFolderTest, APictureThatIsShownSmallerGetsFewerPixels) {
+    Put("pictures/field.xml", R"(<sprite size="100 40" detail="0.5" shape="square"/>)");
     AtlasData data;
-    ASSERT_TRUE(ArtFolder(folder).LoadAtlases({"one", "two"}, 1, data, error)) << error;
-    EXPECT_EQ(data.pages.size(), 1u);
-    EXPECT_EQ(Pixel(data, "1"), (Rgba{0, 0, 255, 255}));
-    EXPECT_EQ(Pixel(data, "two/1"), (Rgba{255, 0, 0, 255}));
+    ASSERT_TRUE(ArtFolder(folder).LoadPicture("field", 3, data, error)) << error;
+    EXPECT_EQ(data.pages.at(0).width, 150);
+    EXPECT_EQ(data.entries.at(0).pointsWide, 100);
 }
 
 TEST_F(ArtFolderTest, CacheGivesTheSamePagesUntilAnInputChanges) {
@@ -204,9 +204,9 @@ TEST_F(ArtFolderTest, CacheGivesTheSamePagesUntilAnInputChanges) {
     const AtlasData read = Load(atlas);
     EXPECT_EQ(fs::last_write_time(file), written) << "drawn again";
     ASSERT_EQ(read.pages.size(), 1u);
-    EXPECT_EQ(read.pages[0].rgba, drawn.pages[0].rgba);
+    EXPECT_EQ(read.pages[0].Unpacked().rgba, drawn.pages[0].Unpacked().rgba);
     EXPECT_EQ(read.entries.at(0).border, drawn.entries.at(0).border);
-    EXPECT_EQ(read.Find("a"), 0);
+    EXPECT_EQ(read.entries.at(0).name, "a");
 
     Put("shapes/square.svg", R"(<svg width="8" height="8"><path d="M0 0h8v8h-8z" fill="#00ff00"/></svg>)");
     EXPECT_EQ(Pixel(Load(atlas), "a", 15, 10), (Rgba{0, 255, 0, 255}));
@@ -224,12 +224,13 @@ TEST_F(ArtFolderTest, StandsShapesOnTheirFeetAndCarriesThemOverTheEdge) {
         <layer shape="square" foot="0 20" every="50" scale="2"/></sprite>)");
     ArtFolder art(folder);
     for (const float scale : {1.f, 3.f}) {
-        Picture picture;
-        ASSERT_TRUE(art.LoadPicture("field", scale, picture, error)) << error;
-        EXPECT_EQ(picture.scale, std::min(scale, 2.f));
-        EXPECT_EQ(picture.width, 100 * picture.scale);
+        AtlasData data;
+        ASSERT_TRUE(art.LoadPicture("field", scale, data, error)) << error;
+        const Picture picture = data.pages.at(0).Unpacked();
+        const float drawnScale = std::min(scale, 2.f);
+        EXPECT_EQ(picture.width, 100 * drawnScale);
         const auto filled = [&](float x, float y) {
-            return picture.At(int(x * picture.scale), int(y * picture.scale))[3] == 255;
+            return picture.At(int(x * drawnScale), int(y * drawnScale))[3] == 255;
         };
         for (const float x : {1, 43, 57, 93, 99}) EXPECT_TRUE(filled(x, 19) && filled(x, 5)) << x;
         EXPECT_FALSE(filled(1, 21) || filled(1, 3) || filled(10, 10) || filled(60, 10) || filled(90, 10));
@@ -266,9 +267,9 @@ TEST_F(ArtFolderTest, ScattersEvenlyAndAlwaysAlike) {
     const auto draw = [&](int seed) {
         Put("pictures/field.xml", R"(<sprite size="400 400"><scatter shape="square" count="16" seed=")" +
                                       std::to_string(seed) + R"(" rect="0 208 400 192"/></sprite>)");
-        Picture picture;
-        EXPECT_TRUE(ArtFolder(folder).LoadPicture("field", 1, picture, error)) << error;
-        return picture;
+        AtlasData data;
+        EXPECT_TRUE(ArtFolder(folder).LoadPicture("field", 1, data, error)) << error;
+        return data.pages.at(0).Unpacked();
     };
     const Picture picture = draw(1);
     EXPECT_EQ(picture.rgba, draw(1).rgba);
@@ -313,7 +314,7 @@ TEST(GameArt, IsComplete) {
     }
     for (const auto& entry : fs::recursive_directory_iterator(folder + "/pictures")) {
         if (!entry.is_regular_file()) continue;
-        Picture picture;
+        AtlasData picture;
         const std::string key = fs::relative(entry.path(), folder + "/pictures").replace_extension().string();
         EXPECT_TRUE(art.LoadPicture(key, 0.125f, picture, error)) << error;
     }

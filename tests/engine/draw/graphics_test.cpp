@@ -195,8 +195,9 @@ TEST_F(GraphicsTest, ALoadAlwaysCompletesAndLaterThanItsCall) {
 TEST_F(GraphicsTest, AnAtlasIsSharedWhileSomebodyHoldsIt) {
     AtlasRef first = Pictures::LoadAtlas("ui");
     EXPECT_EQ(Pictures::LoadAtlas("ui"), first);
-    const auto both = Pictures::LoadAtlases({"effects", "goodsicon"});
-    EXPECT_EQ(both[0]->Get("spark")->texture, both[1]->Get("12")->texture);
+    const std::weak_ptr<const Atlas> watched = first;
+    first = nullptr;
+    EXPECT_TRUE(watched.expired());
 }
 
 TEST_F(GraphicsTest, EveryEffectPlaysToItsEnd) {

@@ -1,0 +1,108 @@
+#include "engine/art/packed_picture.h"
+
+#include <algorithm>
+#include <cstring>
+#include <vector>
+
+#include "engine/art/picture.h"
+
+namespace {
+
+// A run is its length with the top bit set and one pixel, everything else a length and that many pixels.
+// Neither goes beyond its row.
+constexpr uint32_t runBit = 0x80000000;
+constexpr size_t shortestRun = 4;
+constexpr int stripPixels = 1 << 17;
+
+uint32_t Multiplied(const uint8_t* straight) {
+    const unsigned alpha = straight[3];
+    uint8_t bytes[4] = {straight[0], straight[1], straight[2], straight[3]};
+    if (alpha != 255)
+        for (int i = 0; i < 3; ++i) bytes[i] = static_cast<uint8_t>((bytes[i] * alpha + 127) / 255);
+    uint32_t pixel;
+    std::memcpy(&pixel, bytes, 4);
+    return pixel;
+}
+
+void PackRow(std::span<const uint32_t> row, std::vector<uint32_t>& words) {
+    size_t written = 0;
+    const auto writePlain = [&](size_t end) {
+        if (end == written) return;
+        words.push_back(static_cast<uint32_t>(end - written));
+        words.insert(words.end(), row.data() + written, row.data() + end);
+    };
+    for (size_t start = 0, end = 0; start < row.size(); start = end) {
+        while (end < row.size() && row[end] == row[start]) ++end;
+        if (end - start < shortestRun) continue;
+        writePlain(start);
+        words.push_back(static_cast<uint32_t>(end - start) | runBit);
+        words.push_back(row[start]);
+        written = end;
+    }
+    writePlain(row.size());
+}
+
+// Fills `pixels` and returns the words that are left.
+std::span<const uint32_t> Unpack(std::span<const uint32_t> words, std::span<uint32_t> pixels) {
+    while (!pixels.empty()) {
+        const uint32_t head = words.empty() ? 0 : words[0];
+        const size_t length = head & ~runBit, stored = head & runBit ? 1 : length;
+        if (length == 0 || length > pixels.size() || stored >= words.size()) {
+            std::ranges::fill(pixels, 0u);
+            return {};
+        }
+        if (head & runBit)
+            std::fill_n(pixels.data(), length, words[1]);
+        else
+            std::copy_n(&words[1], length, pixels.data());
+        pixels = pixels.subspan(length);
+        words = words.subspan(1 + stored);
+    }
+    return words;
+}
+
+}  // namespace
+
+PackedPicture PackedPicture::Of(const Picture& picture) {
+    const auto words = std::make_shared<std::vector<uint32_t>>();
+    std::vector<uint32_t> row(static_cast<size_t>(picture.width));
+    bool opaque = true;
+    for (int y = 0; y < picture.height; ++y) {
+        const uint8_t* straight = picture.At(0, y);
+        for (uint32_t& pixel : row) {
+            pixel = Multiplied(straight);
+            opaque &= straight[3] == 255;
+            straight += 4;
+        }
+        PackRow(row, *words);
+    }
+    words->shrink_to_fit();
+    return {picture.width, picture.height, opaque, *words, words};
+}
+
+void PackedPicture::ForEachStrip(const StripTaker& take) const {
+    if (width <= 0 || height <= 0) return;
+    const int most = std::clamp(stripPixels / width, 1, height);
+    std::vector<uint32_t> strip(size_t(width) * size_t(most));
+    std::span<const uint32_t> left = words;
+    for (int top = 0; top < height; top += most) {
+        const int rows = std::min(most, height - top);
+        left = Unpack(left, {strip.data(), size_t(width) * size_t(rows)});
+        take(top, rows, strip.data());
+    }
+}
+
+Picture PackedPicture::Unpacked() const {
+    Picture picture(width, height);
+    ForEachStrip([&](int top, int rows, const uint32_t* pixels) {
+        std::memcpy(picture.At(0, top), pixels, size_t(width) * size_t(rows) * 4);
+    });
+    for (size_t i = 0; i < picture.rgba.size(); i += 4) {
+        const unsigned alpha = picture.rgba[i + 3];
+        if (alpha == 0 || alpha == 255) continue;
+        for (size_t channel = i; channel < i + 3; ++channel)
+            picture.rgba[channel] =
+                static_cast<uint8_t>(std::min(255u, (picture.rgba[channel] * 255u + alpha / 2) / alpha));
+    }
+    return picture;
+}

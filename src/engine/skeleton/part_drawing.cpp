@@ -1,0 +1,123 @@
+#include "engine/skeleton/part_drawing.h"
+
+#include <algorithm>
+#include <cmath>
+#include <set>
+#include <sstream>
+
+#include "engine/art/atlas_cache.h"
+#include "engine/art/picture.h"
+#include "engine/art/svg_shape.h"
+#include "engine/base/files.h"
+#include "engine/base/log.h"
+#include "engine/base/text.h"
+
+namespace {
+
+constexpr int rim = 1;
+
+// A drawing cut to what isn't clear, with the place of its origin.
+struct Drawing {
+    Picture picture;
+    float originX = 0, originY = 0;  // pixels from the upper left corner within the rim
+};
+
+// The symbol as a drawing of its own, with the definitions of its file.
+bool DrawSymbol(const NotedPart& part, Drawing& out, std::string& error) {
+    const size_t slash = part.drawing.rfind('/');
+    const DrawingFile& file = *part.file;
+    if (!file.error.empty()) return error = file.error, false;
+    const std::string id = part.drawing.substr(slash + 1);
+    const pugi::xml_node root = file.document.child("svg");
+    const pugi::xml_node symbol = root.find_child_by_attribute("symbol", "id", id.c_str());
+    float x = 0, y = 0, width = 0, height = 0;
+    std::istringstream box(symbol.attribute("viewBox").value());
+    if (!(box >> x >> y >> width >> height) || width <= 0 || height <= 0) {
+        error = fmt::format("{}: no <symbol> of that name with a viewBox", part.drawing);
+        return false;
+    }
+
+    pugi::xml_document alone;
+    pugi::xml_node svg = alone.append_child("svg");
+    svg.append_attribute("viewBox").set_value(symbol.attribute("viewBox").value());
+    for (pugi::xml_node defs : root.children("defs")) svg.append_copy(defs);
+    pugi::xml_node group = svg.append_child("g");
+    for (pugi::xml_attribute attribute : symbol.attributes()) {
+        const std::string_view name = attribute.name();
+        if (name != "id" && name != "viewBox") group.append_copy(attribute);
+    }
+    for (pugi::xml_node child : symbol.children()) group.append_copy(child);
+    std::ostringstream text;
+    alone.save(text, "", pugi::format_raw);
+
+    SvgShape shape;
+    Picture whole;
+    const int pixelsWide = std::max(1, int(std::ceil(width * part.detail)));
+    const int pixelsHigh = std::max(1, int(std::ceil(height * part.detail)));
+    if (!shape.Parse(text.str(), error) || !shape.Draw(part.palette, pixelsWide, pixelsHigh, whole, error)) {
+        error = part.drawing + ": " + error;
+        return false;
+    }
+    const auto [left, top, right, bottom] = DrawnPart(whole);
+    if (left >= right) return error = part.drawing + ": the drawing is empty", false;
+    out.picture = Picture(right - left + 2 * rim, bottom - top + 2 * rim);
+    for (int row = top; row < bottom; ++row)
+        std::copy_n(whole.At(left, row), size_t(right - left) * 4, out.picture.At(rim, rim + row - top));
+    out.originX = -x * part.detail - float(left);
+    out.originY = -y * part.detail - float(top);
+    return true;
+}
+
+uint64_t HashOf(const std::vector<NotedPart>& parts) {
+    InputHash hash;
+    std::set<const DrawingFile*> hashed;
+    for (const NotedPart& part : parts) {
+        hash.Add(part.key);
+        if (hashed.insert(part.file.get()).second) hash.Add(part.file->text);
+    }
+    return hash.value;
+}
+
+}  // namespace
+
+DrawingFile::DrawingFile(const std::string& skeletonsFolder, const std::string& name) {
+    const std::string path = skeletonsFolder + "/parts/" + name + ".svg";
+    if (!Files::IsInside(name) || !Files::Read(path, text))
+        error = path + ": can't be read";
+    else if (const auto result = document.load_string(text.c_str()); !result)
+        error = fmt::format("{}, line {}: {}", path, Text::LineAt(text, result.offset), result.description());
+}
+
+AtlasData DrawParts(const std::vector<NotedPart>& parts, const std::string& cacheFolder,
+                    const std::string& cacheName) {
+    const AtlasCache cache(cacheFolder);
+    const uint64_t hash = HashOf(parts);
+    AtlasData data;
+    if (cache.Read(cacheName, hash, data) && data.entries.size() == parts.size()) return data;
+
+    data = {};
+    bool faultless = true;
+    for (const NotedPart& part : parts) {
+        Drawing drawing;
+        if (std::string error; !DrawSymbol(part, drawing, error)) {
+            Log::Error("{}", error);
+            faultless = false;
+            drawing = {PlaceholderPicture(32, 32), 16, 16};
+        }
+        const auto wide = float(drawing.picture.width - 2 * rim),
+                   high = float(drawing.picture.height - 2 * rim);
+        data.entries.push_back({.name = part.drawing,
+                                .page = int(data.pages.size()),
+                                .x = rim,
+                                .y = rim,
+                                .width = int(wide),
+                                .height = int(high),
+                                .pointsWide = wide / part.detail,
+                                .pointsHigh = high / part.detail,
+                                .pivotX = drawing.originX / wide,
+                                .pivotY = drawing.originY / high});
+        data.pages.push_back(PackedPicture::Of(drawing.picture));
+    }
+    if (faultless) cache.Keep(cacheName, hash, data);
+    return data;
+}
