@@ -4,6 +4,7 @@
 
 #include "battle/battle_manager.h"
 #include "battle/battle_parts.h"
+#include "bench/at_pace.h"
 #include "bench/counting_painter.h"
 #include "engine/base/random.h"
 #include "engine/draw/batch_painter.h"
@@ -100,5 +101,17 @@ void BattleDrawing(benchmark::State& state) {
     CloseBattle();
 }
 BENCHMARK(BattleDrawing)->Unit(benchmark::kMicrosecond);
+
+// Steps and drawing data together.
+void BattleAtPace(benchmark::State& state) {
+    FillField();
+    Graphics::Build();
+    MeasureAtPace(state, [] {
+        World::Step(frame);
+        benchmark::DoNotOptimize(Graphics::Build());
+    });
+    CloseBattle();
+}
+BENCHMARK(BattleAtPace)->Apply(AtPace);
 
 }  // namespace

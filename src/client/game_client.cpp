@@ -60,12 +60,9 @@ bool SetAddresses(const std::string& server, std::string bucket, std::string dev
 }
 
 bool ReadMargin(const std::string& text, Screen::Margin& margin) {
-    constexpr float widest = 200;
     const auto words = Text::Split(text, ',');
     size_t next = 0;
-    const auto read = [&](float& side) {
-        return Text::ToFloat(words[next++], side) && side >= 0 && side <= widest;
-    };
+    const auto read = [&](float& side) { return Text::ToFloat(words[next++], side) && side >= 0; };
     return words.size() == 4 && read(margin.left) && read(margin.top) && read(margin.right) &&
            read(margin.bottom);
 }

@@ -6,9 +6,9 @@
 namespace {
 
 constexpr double LongestFrame = 0.25;  // after a longer hitch the game goes on from where it was
-constexpr double CatchingUp = 0.02;    // the share of a small lag that one frame makes good
+constexpr double CatchingUp = 0.03;    // the share of a small lag that one frame makes good
 // Displays tell their rate in whole numbers. Frames are due a little early, so that they never miss a beat.
-constexpr double Haste = 0.99;
+constexpr double Haste = 0.995;
 
 }  // namespace
 

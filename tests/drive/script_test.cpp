@@ -94,6 +94,17 @@ drag bar 50 0
     EXPECT_FLOAT_EQ(World::Find("bar")->Get<Slider>()->Value(), 0.75);
 }
 
+TEST_F(ScriptTest, FingersStayWhileOthersTap) {
+    const auto* bar = World::Find("bar")->Get<Slider>();
+    EXPECT_EQ(Play("press 1 bar\nmove 1 50 0\ntype field ab\ncompose 한\ntext field\nmove 1 -100 0\nlift 1"),
+              "ab한\n");
+    EXPECT_FLOAT_EQ(bar->Value(), 0.25);
+    EXPECT_EQ(Play("press 2 btnOpen\npress 2 bar"), "line 2: press 2 bar: that finger is down already");
+    EXPECT_EQ(opened, 0);
+    EXPECT_EQ(Play("lift 2"), "");
+    EXPECT_EQ(opened, 1);
+}
+
 TEST_F(ScriptTest, SaysWhatDoesntHold) {
     const std::pair<const char*, const char*> cases[] = {
         {"jump", "jump: there is no such command"},
@@ -107,6 +118,9 @@ TEST_F(ScriptTest, SaysWhatDoesntHold) {
         {"wait popup 0.5", "it can't be seen after 0.5 seconds"},
         {"run fast", "\"fast\" is no number"},
         {"run -2", "-2 is less than nothing"},
+        {"lift 3", "that finger isn't down"},
+        {"press 10 btnOpen", "\"10\" is no finger"},
+        {"compose x", "no field is typed into"},
         {"back twice", "\"twice\" is too much"},
         {"type btnOpen x", "it takes no text"},
         {"language ko", "this scene has one language only"},

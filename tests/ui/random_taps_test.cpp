@@ -18,6 +18,8 @@ namespace {
 
 constexpr int ExitQuestion = 99;
 
+constexpr int Fingers = 3;
+
 class RandomTaps : public GameFixture {
 protected:
     // Says no when the taps come upon the way out.
@@ -28,18 +30,32 @@ protected:
         }
     }
     Vec2 Somewhere() { return {dice.Float(0, Screen::Size().x), dice.Float(0, Screen::Size().y)}; }
+    // Further fingers come and go while this one is down, and may stay longer.
     void Finger() {
         Vec2 place = Somewhere();
         Input::PressTouch(place);
         if (dice.Int(0, 60) == 0) Surprise();
+        OtherFinger();
         Run(dice.Float(0.02f, 0.3f));
         if (dice.Int(0, 4) == 0)
             for (int moves = 0; moves < 5; ++moves) {
-                Input::MoveTouch(place += Vec2(dice.Float(-60.f, 60.f), dice.Float(-60.f, 60.f)));
+                Input::MoveTouch(place += Way());
+                OtherFinger();
                 Run(0.03);
             }
         Input::ReleaseTouch(dice.Int(0, 20) == 0);
+        OtherFinger();
     }
+    void OtherFinger() {
+        const int finger = dice.Int(1, Fingers);
+        if (!Input::Down(finger))
+            Input::PressTouch(Somewhere(), finger);
+        else if (dice.Int(0, 3) == 0)
+            Input::MoveTouch(Input::TouchPosition(finger) + Way(), finger);
+        else
+            Input::ReleaseTouch(dice.Int(0, 20) == 0, finger);
+    }
+    Vec2 Way() { return {dice.Float(-60.f, 60.f), dice.Float(-60.f, 60.f)}; }
     // What screens, the server and battles open by themselves, also under a finger that is down.
     void Surprise() {
         const nGoods gold(cGoods::TCurrency, cGoods::CGold, 5);
@@ -84,6 +100,8 @@ TEST_F(RandomTaps, LeaveNothingHeldStuckOrFrozen) {
         Run(dice.Float(0.02f, 0.6f));
         ASSERT_FALSE(World::Quitting());
     }
+    for (int finger = 0; finger < Fingers; ++finger) Input::ReleaseTouch(true, finger);
+    Run(0.1);
     Stay();
     EXPECT_TRUE(Until([] { return !InputCover::IsOn(); }, 10));
     const auto allClosed = [] {

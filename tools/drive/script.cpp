@@ -7,6 +7,7 @@
 #include <ostream>
 
 #include "engine/base/text.h"
+#include "engine/draw/screen.h"
 #include "engine/game_loop.h"
 #include "engine/input/input.h"
 #include "engine/scene/world.h"
@@ -18,6 +19,15 @@ constexpr float FrameTime = 1 / 60.f;
 
 void Frame() {
     GameLoop::StepVirtual(FrameTime, FrameTime);
+}
+
+void Slide(Vec2 way, int finger) {
+    constexpr int Frames = 12;
+    const Vec2 start = Input::TouchPosition(finger);
+    for (int i = 1; i <= Frames; ++i) {
+        Input::MoveTouch(start + way * (static_cast<float>(i) / Frames), finger);
+        Frame();
+    }
 }
 
 // Line breaks in a script, and in what it prints, are written as \n.
@@ -50,7 +60,13 @@ const std::vector<Script::Command> Script::commands = {
     {"tap", "PATH: touches it for a moment", &Script::Tap},
     {"hold", "PATH SECONDS: touches it for longer", &Script::Hold},
     {"drag", "PATH DX DY: touches it and moves the finger by so many points", &Script::Drag},
+    {"press", "FINGER PATH: puts a further finger (1 to 9) on it, which stays there", &Script::PressFinger},
+    {"move", "FINGER DX DY: moves that finger", &Script::MoveFinger},
+    {"lift", "FINGER: takes it away", &Script::LiftFinger},
     {"type", "PATH TEXT: taps a field and types; \\n is the Return key", &Script::Type},
+    {"compose", "TEXT: what an input method holds for the field that is typed into", &Script::Compose},
+    {"keyboard", "POINTS: a phone's keyboard covers that much of the screen", &Script::ShowKeyboard},
+    {"safe", "LEFT TOP RIGHT BOTTOM: points that a camera hole hides, see --size", &Script::SetSafeMargin},
     {"back", ": presses the back key", &Script::Back},
     {"text", "PATH: prints what it says", &Script::PrintText},
     {"tree", "[PATH]: prints the objects below and what they show", &Script::PrintTree},
@@ -151,9 +167,17 @@ Object* Script::Find(const std::string& path, bool toTouch) {
     return nullptr;
 }
 
-bool Script::Press(Object* object) {
+bool Script::Finger(Words& words, bool down, int& finger) {
+    const std::string word = words.Next();
+    if (!Text::ToInt(word, finger) || finger < 1 || finger >= Input::Fingers)
+        return Fail(fmt::format("\"{}\" is no finger", word));
+    return Input::Down(finger) == down ||
+           Fail(down ? "that finger isn't down" : "that finger is down already");
+}
+
+bool Script::Press(Object* object, int finger) {
     if (std::string obstacle = Obstacle(object); !obstacle.empty()) return Fail(obstacle);
-    Input::PressTouch(PlaceOnScreen(object));
+    Input::PressTouch(PlaceOnScreen(object), finger);
     Frame();
     return true;
 }
@@ -195,16 +219,34 @@ bool Script::Hold(Words& words) {
 }
 
 bool Script::Drag(Words& words) {
-    constexpr int Frames = 12;
     Object* object = Find(words.Next(), true);
     Vec2 way;
     if (!object || !Number(words, way.x) || !Number(words, way.y) || !Press(object)) return false;
-    Vec2 start = Input::TouchPosition();
-    for (int i = 1; i <= Frames; ++i) {
-        Input::MoveTouch(start + way * (static_cast<float>(i) / Frames));
-        Frame();
-    }
+    Slide(way, 0);
     Input::ReleaseTouch();
+    Frame();
+    return true;
+}
+
+bool Script::PressFinger(Words& words) {
+    int finger;
+    if (!Finger(words, false, finger)) return false;
+    Object* object = Find(words.Next(), true);
+    return object && Press(object, finger);
+}
+
+bool Script::MoveFinger(Words& words) {
+    int finger;
+    Vec2 way;
+    if (!Finger(words, true, finger) || !Number(words, way.x) || !Number(words, way.y)) return false;
+    Slide(way, finger);
+    return true;
+}
+
+bool Script::LiftFinger(Words& words) {
+    int finger;
+    if (!Finger(words, true, finger)) return false;
+    Input::ReleaseTouch(false, finger);
     Frame();
     return true;
 }
@@ -219,6 +261,30 @@ bool Script::Type(Words& words) {
     Frame();
     if (!enter) return true;
     Input::PressKey(Input::Return);
+    Frame();
+    return true;
+}
+
+bool Script::Compose(Words& words) {
+    if (!TakesText()) return Fail("no field is typed into");
+    Input::Compose(words.Rest());
+    Frame();
+    return true;
+}
+
+bool Script::ShowKeyboard(Words& words) {
+    float height;
+    if (!Amount(words, height)) return false;
+    Screen::SetKeyboardHeight(height);
+    Frame();
+    return true;
+}
+
+bool Script::SetSafeMargin(Words& words) {
+    Screen::Margin margin;
+    for (float* side : {&margin.left, &margin.top, &margin.right, &margin.bottom})
+        if (!Amount(words, *side)) return false;
+    Screen::SetSafeMargin(margin);
     Frame();
     return true;
 }

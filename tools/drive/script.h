@@ -45,7 +45,13 @@ private:
     bool Tap(Words& words);
     bool Hold(Words& words);
     bool Drag(Words& words);
+    bool PressFinger(Words& words);
+    bool MoveFinger(Words& words);
+    bool LiftFinger(Words& words);
     bool Type(Words& words);
+    bool Compose(Words& words);
+    bool ShowKeyboard(Words& words);
+    bool SetSafeMargin(Words& words);
     bool Back(Words& words);
     bool PrintText(Words& words);
     bool PrintTree(Words& words);
@@ -59,7 +65,8 @@ private:
     bool Number(Words& words, float& number);
     bool Amount(Words& words, float& amount, float missing = -1);  // nothing below 0
     Object* Find(const std::string& path, bool toTouch = false);
-    bool Press(Object* object);
+    bool Finger(Words& words, bool down, int& finger);  // one that is down, or one that isn't
+    bool Press(Object* object, int finger = 0);
     void PrintBelow(Object* object, int depth);
 
     std::ostream& out_;

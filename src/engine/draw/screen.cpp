@@ -22,7 +22,10 @@ void Screen::Resize(int wide, int high) {
 }
 
 void Screen::SetSafeMargin(const Margin& margin) {
+    constexpr float widest = Height / 4;  // whatever is told, most of the screen is left
     safeMargin = margin;
+    for (float* side : {&safeMargin.left, &safeMargin.top, &safeMargin.right, &safeMargin.bottom})
+        *side = std::clamp(*side, 0.f, widest);
 }
 
 Rect Screen::SafeArea() {

@@ -22,16 +22,14 @@ void Press(SDL_Keycode key) {
 }  // namespace
 
 void DeviceInput::Handle(const SDL_Event& event, Vec2 windowSize) {
-    // A touch screen also poses as a mouse, and a touch pad as fingers: each counts once.
+    // A touch screen also poses as a mouse, and a touch pad as fingers without a window: each counts once.
     const auto mouse = [&](const auto& told, TouchPhase phase) {
         if (told.which == SDL_TOUCH_MOUSEID) return;
         Touch({SDL_MOUSE_TOUCHID, 0}, phase, {float(told.x) / windowSize.x, float(told.y) / windowSize.y});
     };
     const auto finger = [&](TouchPhase phase) {
         const SDL_TouchFingerEvent& told = event.tfinger;
-        if (told.touchId == SDL_MOUSE_TOUCHID ||
-            SDL_GetTouchDeviceType(told.touchId) > SDL_TOUCH_DEVICE_DIRECT)
-            return;
+        if (told.touchId == SDL_MOUSE_TOUCHID || told.windowID == 0) return;
         Touch({told.touchId, told.fingerId}, phase, {told.x, told.y});
     };
     switch (event.type) {

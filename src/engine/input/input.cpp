@@ -6,7 +6,7 @@
 
 namespace {
 
-bool Down(TouchPhase at) {
+bool IsDown(TouchPhase at) {
     return at == TouchPhase::Began || at == TouchPhase::Moved || at == TouchPhase::Stationary;
 }
 
@@ -22,7 +22,7 @@ struct Finger {
 
     void BeginFrame() {
         if (fed.empty()) {
-            now.phase = Down(now.phase) ? TouchPhase::Stationary : TouchPhase::None;
+            now.phase = IsDown(now.phase) ? TouchPhase::Stationary : TouchPhase::None;
             return;
         }
         now = fed.front();
@@ -60,6 +60,9 @@ TouchPhase Input::Touch(int finger) {
 Vec2 Input::TouchPosition(int finger) {
     return FingerOf(finger).now.position;
 }
+bool Input::Down(int finger) {
+    return IsDown(Touch(finger));
+}
 TouchPhase Input::Touch() {
     return Touch(first);
 }
@@ -83,12 +86,12 @@ bool Input::KeyPressed(int key) {
 
 void Input::PressTouch(Vec2 at, int number) {
     Finger& finger = FingerOf(number);
-    if (!Down(finger.Latest().phase)) finger.fed.push_back({TouchPhase::Began, at});
+    if (!IsDown(finger.Latest().phase)) finger.fed.push_back({TouchPhase::Began, at});
 }
 
 void Input::MoveTouch(Vec2 at, int number) {
     Finger& finger = FingerOf(number);
-    if (!Down(finger.Latest().phase)) return;
+    if (!IsDown(finger.Latest().phase)) return;
     if (!finger.fed.empty() && finger.fed.back().phase == TouchPhase::Moved)
         finger.fed.back().position = at;
     else
@@ -98,7 +101,7 @@ void Input::MoveTouch(Vec2 at, int number) {
 void Input::ReleaseTouch(bool cancelled, int number) {
     Finger& finger = FingerOf(number);
     const Change latest = finger.Latest();
-    if (Down(latest.phase))
+    if (IsDown(latest.phase))
         finger.fed.push_back({cancelled ? TouchPhase::Cancelled : TouchPhase::Ended, latest.position});
 }
 
@@ -117,7 +120,7 @@ void Input::PressKey(int key) {
 }
 
 void Input::BeginFrame() {
-    const bool firstStays = Down(Touch());
+    const bool firstStays = IsDown(Touch());
     for (Finger& finger : fingers) finger.BeginFrame();
     if (!firstStays) ChooseFirst();
     typed.swap(fedText);

@@ -13,6 +13,7 @@ public:
     static constexpr int Fingers = 10;  // each keeps its number, from 0 on, while it is down
     static TouchPhase Touch(int finger);
     static Vec2 TouchPosition(int finger);
+    static bool Down(int finger);
     // Of the first finger: one that comes down beside another is not the first.
     static TouchPhase Touch();
     static Vec2 TouchPosition();

@@ -87,8 +87,9 @@ void Canvas::Fit() {
         if (above->HasRect()) return;
     // What stands in the middle keeps clear of a hole on either side.
     const Rect whole{0, 0, Screen::Size().x, Screen::Size().y}, safe = Screen::SafeArea();
-    const float side = std::max(safe.x, whole.width - safe.Right());
-    const float scale = std::min({1.f, (whole.width - 2 * side) / LeastWidth, safe.height / whole.height});
+    const float side = std::max(safe.x, whole.width - safe.Right()),
+                end = std::max(safe.y, whole.height - safe.Top());
+    const float scale = std::min({1.f, (whole.width - 2 * side) / LeastWidth, 1 - 2 * end / whole.height});
     const Rect area = object->Get<SafeArea>() ? safe : whole;
     object->Rectangle() = {.position = area.Center() - whole.Center() + Vec2{0, raised_},
                            .size = area.Size() / scale};

@@ -6,6 +6,27 @@
 namespace {
 
 Ref<TextField> focus;
+Ref<Canvas> raisedCanvas;  // out of the keyboard's way
+float raised = 0;
+
+void KeepAboveKeyboard() {
+    constexpr float gap = 16;
+    for (int finger = 0; finger < Input::Fingers; ++finger)
+        if (Input::Down(finger)) return;  // nothing moves from under it
+    Canvas* outermost = nullptr;
+    if (focus && Screen::KeyboardHeight() > 0)
+        for (const Object* above = focus->object; above; above = above->Parent())
+            if (auto* canvas = above->Get<Canvas>()) outermost = canvas;
+    if (raisedCanvas.Get() != outermost) {
+        if (raisedCanvas) raisedCanvas->Raise(0);
+        raisedCanvas = outermost;
+        raised = 0;
+    }
+    if (!outermost) return;
+    raised =
+        std::max(0.f, std::round(raised + Screen::KeyboardHeight() + gap - focus->object->WorldRect().y));
+    outermost->Raise(raised);
+}
 
 }  // namespace
 
@@ -29,23 +50,8 @@ void TextField::Focus(bool focused) {
     Input::Compose({});
     const std::string unfinished = std::exchange(composed_, {});
     Refresh();
-    KeepAboveKeyboard();
     // Who taps "OK" in the middle of a syllable means it too.
     if (!unfinished.empty() && Running()) SetText(text_ + unfinished);
-}
-
-void TextField::KeepAboveKeyboard() {
-    constexpr float gap = 16;
-    const bool threatened = Focused() && Screen::KeyboardHeight() > 0;
-    if (!threatened && raised_ == 0) return;
-    raised_ =
-        threatened
-            ? std::max(0.f, std::round(Screen::KeyboardHeight() + gap - object->WorldRect().y + raised_))
-            : 0;
-    Canvas* outermost = nullptr;
-    for (const Object* above = object; above; above = above->Parent())
-        if (auto* canvas = above->Get<Canvas>()) outermost = canvas;
-    if (outermost) outermost->Raise(raised_);
 }
 
 Rect TextField::TypingPlace() {
@@ -65,11 +71,11 @@ void TextField::LeaveAll(const Component* except) {
 }
 
 void TextField::TypeFocused() {
+    KeepAboveKeyboard();
     if (!focus) return;
     TextField& field = *focus;
     if (!field.interactable) return field.Focus(false);
     const Ref<TextField> still = &field;
-    field.KeepAboveKeyboard();
     const bool composing = !field.composed_.empty();  // then Backspace is the input method's
     if (field.composed_ != Input::Composed()) {
         field.composed_ = Input::Composed();

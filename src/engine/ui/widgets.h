@@ -145,7 +145,5 @@ public:
 
 private:
     void Refresh();
-    void KeepAboveKeyboard();
     std::string text_, composed_;
-    float raised_ = 0;  // how far its canvas has made way for the keyboard
 };

@@ -15,6 +15,7 @@
 #include "engine/base/log.h"
 #include "engine/draw/batch_painter.h"
 #include "engine/draw/camera.h"
+#include "engine/draw/device_texture.h"
 #include "engine/draw/drawable.h"
 #include "engine/draw/particles.h"
 #include "engine/draw/screen.h"
@@ -90,6 +91,7 @@ protected:
         ASSERT_TRUE(Graphics::Save(file));
         SDL_Surface* read = IMG_Load(file.c_str());
         ASSERT_NE(read, nullptr);
+        SDL_FreeSurface(picture);
         picture = SDL_ConvertSurfaceFormat(read, SDL_PIXELFORMAT_RGB24, 0);
         SDL_FreeSurface(read);
     }
@@ -123,6 +125,32 @@ TEST_F(PixelTest, SpritesLieByOrderAndDepthInTheirLight) {
     EXPECT_EQ(At(190, 100), 0x0000ffu);
     EXPECT_EQ(At(300, 40), 0x808080u);
     EXPECT_EQ(At(300, 160), 0x204060u);
+}
+
+TEST_F(PixelTest, APictureLiesOnTheCardOnlyWhileItIsDrawn) {
+    const AtlasRef banners = Pictures::LoadAtlas("atlasBanner");
+    SpriteView* view = AddSprite("red", {}, Color::Hex(0xff0000));
+    Draw();
+    EXPECT_EQ(DeviceTexture::BytesOnDevice(), 4u * 4 * 4);
+    view->SetEnabled(false);
+    for (int i = 0; i < 300; ++i) World::Step(0.1);
+    Draw();
+    EXPECT_EQ(DeviceTexture::BytesOnDevice(), 0u);
+    view->SetEnabled(true);
+    Draw();
+    EXPECT_EQ(At(200, 100), 0xff0000u);
+}
+
+TEST_F(PixelTest, AnOpaquePictureStillFadesAndAddsLight) {
+    camera->background = Color::Hex(0x0000ff);
+    SpriteView* view = AddSprite("red", {}, {1, 0, 0, 0.2f});
+    Draw();
+    EXPECT_EQ(At(200, 100), 0x3300ccu);
+    view->color.a = 1;
+    view->blend = Blend::Add;
+    Draw();
+    EXPECT_EQ(At(200, 100), 0xff00ffu);
+    EXPECT_EQ(Graphics::Build().Vertices().size(), 4u) << "the background is no sheet";
 }
 
 namespace {

@@ -21,6 +21,8 @@ protected:
         Input::Clear();
         Canvas::layers = ~0u;
         Screen::Resize(1560, 720);
+        Screen::SetSafeMargin({});
+        Screen::SetKeyboardHeight(0);
         Log::SetSink([](LogLevel, std::string_view) {});
         const auto* test = ::testing::UnitTest::GetInstance()->current_test_info();
         folder_ = std::filesystem::temp_directory_path() / (std::string("screens_") + test->name());

@@ -1,0 +1,48 @@
+#include "engine/art/packed_picture.h"
+
+#include <gtest/gtest.h>
+
+#include <cmath>
+#include <cstring>
+
+#include "engine/art/picture.h"
+#include "engine/base/random.h"
+
+namespace {
+
+std::vector<uint8_t> Strips(const PackedPicture& packed, int& count) {
+    std::vector<uint8_t> bytes;
+    packed.ForEachStrip([&](int top, int rows, const uint32_t* pixels) {
+        EXPECT_EQ(bytes.size(), size_t(top * packed.width * 4));
+        const auto* first = reinterpret_cast<const uint8_t*>(pixels);
+        bytes.insert(bytes.end(), first, first + rows * packed.width * 4);
+        ++count;
+    });
+    return bytes;
+}
+
+TEST(PackedPicture, GivesMultipliedPixelsInStripsAlsoWhenItIsDamaged) {
+    Random dice(3);
+    Picture picture(701, 400);
+    std::vector<uint8_t> expected;
+    uint8_t colour[4] = {};
+    for (size_t i = 0; i < picture.rgba.size(); i += 4) {
+        if (dice.Int(0, 5) == 0)
+            for (uint8_t& channel : colour) channel = uint8_t(dice.Int(0, 256));
+        std::memcpy(&picture.rgba[i], colour, 4);
+        for (int c = 0; c < 3; ++c) expected.push_back(uint8_t(std::lround(colour[c] * colour[3] / 255.)));
+        expected.push_back(colour[3]);
+    }
+    PackedPicture packed = PackedPicture::Of(picture);
+    int strips = 0;
+    EXPECT_TRUE(Strips(packed, strips) == expected);
+    EXPECT_GT(strips, 1);
+    EXPECT_FALSE(packed.opaque);
+
+    std::vector<uint32_t> damaged(packed.words.begin(), packed.words.end());
+    damaged[0] = 0x7fffffff;
+    packed.words = damaged;
+    EXPECT_TRUE(Strips(packed, strips) == std::vector<uint8_t>(expected.size()));
+}
+
+}  // namespace

@@ -1,0 +1,168 @@
+#include <functional>
+
+#include "engine/ui/scroll.h"
+#include "engine/ui/widgets.h"
+#include "tests/engine/ui/screen_fixture.h"
+
+namespace {
+
+class FingerTest : public ScreenFixture {
+protected:
+    // What a button hears, a letter each: down, repeat, up, click.
+    void Listen(std::string_view path, std::string& heard, bool repeats = false) {
+        Button& button = Get<Button>(path);
+        button.onDown = [&heard] { heard += 'd'; };
+        button.onUp = [&heard] { heard += 'u'; };
+        if (repeats)
+            button.onRepeat = [&heard] { heard += 'r'; };
+        else
+            button.onClick = [&heard] { heard += 'c'; };
+    }
+    // The name of the widget that a finger there presses.
+    std::string Pressed(Vec2 fromMiddle) {
+        Press(Screen::Size() / 2 + fromMiddle);
+        std::string name;
+        for (Button* button : screen->All<Button>())
+            if (Touches::Pressed(button->object)) name = button->object->Name();
+        Release();
+        return name;
+    }
+    std::string first, second;
+};
+
+constexpr const char* List = R"(
+    <scroll name="list" size="400 300"><object name="content" size="400 900">
+      <button name="btn" anchor="top" at="0 -50" size="200 100"><image name="lock" anchor="stretch" touch="block" active="false"/></button>
+    </object></scroll>
+    <image name="cover" size="600 600" touch="true" active="false"/>)";
+
+TEST_F(FingerTest, EachFingerPressesByItselfAndAWidgetBelongsToTheFirst) {
+    Show(R"(<button name="a" at="-300 0" size="100 100"/><button name="b" at="300 0" size="100 100"/>)");
+    Listen("a", first);
+    Listen("b", second);
+    Press("a");
+    for (const char* path : {"b", "a"}) {
+        Input::PressTouch(Middle(path), 1);
+        Input::ReleaseTouch(false, 1);
+        Step(2);
+    }
+    EXPECT_EQ(first, "d");
+    EXPECT_EQ(second, "duc");
+    Input::PressTouch(Middle("b"), 1);
+    Release();
+    EXPECT_EQ(first, "duc");
+    Touches::ReleaseAll();
+    EXPECT_EQ(second, "ducdu");
+}
+
+TEST_F(FingerTest, SmallButtonsCatchWhatNoNeighbourIsNearerTo) {
+    Show(R"(<button name="dimmer" anchor="stretch"/>
+            <button name="alone" size="40 40"/>
+            <button name="left" at="-25 200" size="46 46"/><button name="right" at="25 200" size="46 46"/>
+            <button name="large" at="400 0" size="200 100"/><button name="small" at="525 0" size="40 40"/>
+            <button name="row" at="0 -200" size="600 90"><button name="info" size="30 30"/></button>
+            <button name="under" at="-400 0" size="40 40"/><image at="-400 0" size="50 50" touch="true"/>
+            <button name="corner" anchor="left bottom" size="40 40"/>)");
+    const std::pair<Vec2, const char*> cases[] = {
+        {{40, 0}, "alone"},       {{-40, -40}, "alone"}, {{42, 0}, "dimmer"}, {{-1, 200}, "left"},
+        {{1, 235}, "right"},      {{-64, 200}, "left"},  {{498, 0}, "large"}, {{503, 0}, "small"},
+        {{400, 55}, "dimmer"},    {{38, -200}, "info"},  {{45, -200}, "row"}, {{-435, 0}, "dimmer"},
+        {{-700, -280}, "corner"},
+    };
+    for (const auto& [at, name] : cases) EXPECT_EQ(Pressed(at), name) << at.x << " " << at.y;
+
+    const auto target = [&](const char* path) { return Touches::Target(screen->Find(path)).Size(); };
+    EXPECT_LT((target("alone") - Vec2{81, 81}).Length(), 0.2f);
+    EXPECT_LT((target("left") - Vec2{40.5f + 25, 81}).Length(), 0.2f);
+    EXPECT_LT((target("large") - Vec2{200, 100}).Length(), 0.2f);
+    EXPECT_EQ(target("under"), Vec2{});
+}
+
+TEST_F(FingerTest, AButtonDoesntShrinkFromUnderTheFinger) {
+    Show(R"(<button name="wide" size="600 100"/>)");
+    Listen("wide", first);
+    Press(Middle("wide") + Vec2{295, 0});
+    Release();
+    EXPECT_EQ(first, "duc");
+}
+
+TEST_F(FingerTest, ATapInAListSurvivesARollingThumb) {
+    Show(List);
+    Listen("list/content/btn", first);
+    for (const float roll : {17.f, 20.f}) {
+        Press("list/content/btn");
+        Move({0, roll});
+        Release();
+    }
+    EXPECT_EQ(first, "ducdu");
+}
+
+TEST_F(FingerTest, ALockKeepsTapsFromItsButtonButNotDragsFromItsList) {
+    Show(List);
+    Listen("list/content/btn", first);
+    screen->Find("list/content/btn/lock")->SetActive(true);
+    Tap("list/content/btn");
+    Press("list/content/btn");
+    Move({0, 60});
+    EXPECT_EQ(first, "");
+    EXPECT_NEAR(Get<ScrollView>("list").Offset().y, 60, 0.1);
+}
+
+TEST_F(FingerTest, AHeldButtonWaitsAndThenRepeatsEverFaster) {
+    Show(R"(<button name="btn" size="100 100" pace="0.49 0.195 0.045"/>)");
+    std::vector<int> pauses;
+    int frames = 0;
+    Get<Button>("btn").onRepeat = [&] { pauses.push_back(std::exchange(frames, 0)); };
+    Press("btn");
+    for (int i = 0; i < 300; ++i) ++frames, Step();
+    ASSERT_GT(pauses.size(), 20u);
+    EXPECT_EQ(std::vector(pauses.begin(), pauses.begin() + 4), (std::vector{0, 30, 12, 11}));
+    EXPECT_TRUE(std::is_sorted(pauses.rbegin(), pauses.rend() - 1));
+    EXPECT_EQ(pauses.back(), 3);
+}
+
+TEST_F(FingerTest, AHeldButtonAlwaysEndsWithOneRelease) {
+    const auto button = [&]() -> Button& { return Get<Button>("list/content/btn"); };
+    const struct {
+        const char* what;
+        int framesBefore;
+        std::function<void()> happens;
+        const char* heard;
+    } cases[] = {
+        {"a tap", 2, Release, "dru"},
+        {"a scroll", 2,
+         [&] {
+             Move({0, 60});
+         },
+         "du"},
+        {"lifted", 40, Release, "drru"},
+        {"left", 15,
+         [&] {
+             Move({150, 0});
+         },
+         "dru"},
+        {"covered", 15, [&] { screen->Child("cover")->SetActive(true); }, "dru"},
+        {"locked", 15, [&] { button().object->Child("lock")->SetActive(true); }, "dru"},
+        {"closed", 15, [&] { button().SetInteractable(false); }, "dru"},
+        {"recycled", 15, [&] { button().object->SetActive(false), button().object->SetActive(true); }, "dru"},
+        {"destroyed", 15, [&] { button().object->Destroy(); }, "dru"},
+        {"paused", 15, [] { Input::Clear(), Touches::ReleaseAll(); }, "dru"},
+        {"closed by its own repeat", 2,
+         [&] { button().onRepeat = [&] { first += 'r', button().SetInteractable(false); }; }, "dru"},
+    };
+    for (const auto& one : cases) {
+        SetUp();
+        Show(List);
+        first.clear();
+        Listen("list/content/btn", first, true);
+        Press("list/content/btn");
+        Step(one.framesBefore);
+        one.happens();
+        Step(90);
+        EXPECT_EQ(first, one.heard) << one.what;
+        Release();
+        EXPECT_EQ(first, one.heard) << one.what;
+    }
+}
+
+}  // namespace
