@@ -55,7 +55,7 @@ BENCHMARK_DEFINE_F(ListBench, Scroll)(benchmark::State& state) {
     }
 }
 
-BENCHMARK_REGISTER_F(ListBench, Open)->Unit(benchmark::kMicrosecond)->Iterations(1);
+BENCHMARK_REGISTER_F(ListBench, Open)->Unit(benchmark::kMicrosecond)->Iterations(1)->Repetitions(9);
 BENCHMARK_REGISTER_F(ListBench, Scroll)->Unit(benchmark::kMicrosecond);
 
 }  // namespace

@@ -9,7 +9,7 @@
 #include "engine/game_loop.h"
 
 // Runs what the other files of this folder register and prints one line a figure: its name, the number, the
-// unit. Counters are named after their unit.
+// unit. Counters are named after their unit. Of a row that is repeated, the median is printed.
 
 namespace {
 
@@ -23,6 +23,8 @@ public:
                 failed = true;
                 continue;
             }
+            if (run.run_type == Run::RT_Aggregate ? run.aggregate_name != "median" : run.repetitions > 1)
+                continue;
             const std::string name =
                 run.run_name.function_name + (run.run_name.args.empty() ? "" : "/" + run.run_name.args);
             Print(name, run.GetAdjustedRealTime(), benchmark::GetTimeUnitString(run.time_unit));

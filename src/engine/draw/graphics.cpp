@@ -121,6 +121,7 @@ bool Graphics::Open(SDL_Window* window, std::string& error) {
         return false;
     }
     DeviceTexture::UseDevice(renderer);
+    GlyphAtlas::Get().Clear();  // what was written before lies on no card
     FollowWindow();
     return true;
 }

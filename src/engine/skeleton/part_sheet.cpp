@@ -12,7 +12,8 @@
 
 namespace {
 
-constexpr PageSize pageSize{2048, 1024};
+constexpr PageSize pageSizes[] = {{2048, 1024}, {2048, 2048}, {4096, 2048}, {4096, 4096}};
+constexpr int soon = 600;  // frames; a page that is full that soon was too small
 
 struct ReadyPart {
     AtlasEntry entry;
@@ -32,7 +33,8 @@ struct Sheet {
     std::vector<ReadyPart> drawn;
     std::vector<Sprite> sprites;  // of the drawn ones; without a texture while on no page
     std::vector<Page> pages;
-    size_t pagesNeeded = 1;  // by the frame after they were last cleared; 0 during that frame
+    size_t sizeStep = 0;       // of `pageSizes`
+    int framesOfPages = soon;  // since they were cleared, up to `soon`
 
     std::string CacheName() const { return fmt::format("figures{}", drawn.size()); }
 
@@ -50,6 +52,7 @@ struct Sheet {
     Page& PageFor(PackedRect& rect) {
         for (Page& page : pages)
             if (page.room.Place(rect)) return page;
+        const PageSize pageSize = pageSizes[sizeStep];
         const PageSize size{std::max(pageSize.width, rect.width), std::max(pageSize.height, rect.height)};
         pages.push_back({std::make_shared<DeviceTexture>(size.width, size.height), Skyline(size)});
         pages.back().room.Place(rect);
@@ -129,9 +132,12 @@ const Sprite& PartSheet::Get(int part) {
 }
 
 void PartSheet::BeginFrame() {
-    if (sheet->pagesNeeded == 0) sheet->pagesNeeded = std::max<size_t>(1, sheet->pages.size());
-    if (sheet->pages.size() <= sheet->pagesNeeded) return;
-    sheet->pagesNeeded = 0;
+    if (sheet->framesOfPages < soon) ++sheet->framesOfPages;
+    if (sheet->pages.size() <= 1) return;
+    const bool tooSmall = sheet->framesOfPages < soon;
+    if (tooSmall && sheet->sizeStep + 1 == std::size(pageSizes)) return;
+    sheet->sizeStep = tooSmall ? sheet->sizeStep + 1 : 0;
+    sheet->framesOfPages = 0;
     sheet->pages.clear();
     for (Sprite& sprite : sheet->sprites) sprite.texture = nullptr;
 }

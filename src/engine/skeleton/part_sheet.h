@@ -20,6 +20,7 @@ void AskNoted(std::function<void()> done);  // the same beside the frame loop
 Rect Area(int part);          // around its joint, in the drawing's points
 Picture Pixels(int part);     // of that area, for tools
 const Sprite& Get(int part);  // its pivot is the joint; holds for this frame
-void BeginFrame();  // clears the pages when one more was begun: most parts on them are of past stages
+// When the page has run over it begins anew, without the parts of past stages, and larger if need be.
+void BeginFrame();
 
 }  // namespace PartSheet

@@ -174,7 +174,8 @@ void ScreenNode::ReadPlace(const ScreenElement& element, std::vector<std::string
                               : (!wide && (n[0] != 0 || right != 0)) || (!high && (top != 0 || bottom != 0));
         // An element that places itself anew leaves its template's margin behind.
         const auto* written = element.Find("margin");
-        if (lost && written->place.Text() == anchor->place.Text())
+        const std::string where = lost ? written->place.Text() : "";
+        if (lost && (where == place.Text() || where == anchor->place.Text()))
             Report(problems, written->place,
                    "margin=\"" + written->text + "\" names a side that isn't stretched: use `at` there");
         if (wide) Inset(rectangle.position.x, rectangle.size.x, rectangle.pivot.x, n[0], right);

@@ -316,7 +316,9 @@ TEST(GameArt, IsComplete) {
         if (!entry.is_regular_file()) continue;
         AtlasData picture;
         const std::string key = fs::relative(entry.path(), folder + "/pictures").replace_extension().string();
-        EXPECT_TRUE(art.LoadPicture(key, 0.125f, picture, error)) << error;
+        ASSERT_TRUE(art.LoadPicture(key, 0.125f, picture, error)) << error;
+        EXPECT_TRUE(picture.pages[0].opaque || !key.starts_with("bg/"))
+            << key << " fills the screen, and must be blended";
     }
     for (const std::string& fault : art.Faults()) ADD_FAILURE() << fault;
 }
