@@ -2,7 +2,6 @@
 
 #include <cmath>
 
-#include "assets/assets.h"
 #include "assets/sounds.h"
 #include "battle/hud_parts.h"
 #include "combat/combat.h"
@@ -16,7 +15,6 @@ using DataHandler::PlayData;
 
 namespace {
 
-constexpr int GradeFrames = 200;  // frames of skills begin here
 constexpr const char *PresetGroup = "canvasRight/RB", *NightGroup = "groupHordeNight";
 
 std::string Child(const std::string& group, size_t n) {
@@ -29,6 +27,7 @@ SkillBar::SkillBar(const HudParts& parts, Combat& combat)
     : combat_(combat),
       preset_(Find(parts, PresetGroup, sets_.size(), Skills::PresetSlots)),
       night_(Find(parts, NightGroup, 0, Skills::NightSlots)),
+      passives_(parts, combat),
       automaticRing_(parts.Find("btnAuto/ring")) {
     for (size_t i = 0; i < sets_.size(); ++i) {
         sets_[i] = parts.Get<Button>(Child(PresetGroup, i));
@@ -42,8 +41,7 @@ SkillBar::Places SkillBar::Find(const HudParts& parts, const std::string& group,
     Places places;
     for (size_t slot = 0; slot < count; ++slot) {
         const std::string path = Child(group, first + slot);
-        places.push_back({parts.Get<Button>(path), parts.Find(path + "/ic"), parts.Get<Image>(path + "/bg"),
-                          parts.Get<Image>(path + "/icon"), parts.Get<Image>(path + "/cover"),
+        places.push_back({parts.Get<Button>(path), SlotFace(parts, path), parts.Get<Image>(path + "/cover"),
                           parts.Get<Label>(path + "/txtSec"), parts.Get<Particles>(path + "/ptcSlot")});
         places.back().button->onClick = [this, slot] { Tap(slot); };
     }
@@ -64,21 +62,12 @@ void SkillBar::Draw() {
     automaticRing_->SetActive(combat_.skills.Automatic());
     Places& places = combat_.field.rules.pickedSkills ? night_ : preset_;
     for (size_t slot = 0; slot < places.size(); ++slot) Draw(places[slot], slot);
+    passives_.Draw();
 }
 
 void SkillBar::Draw(Place& place, size_t slot) {
     const SkillSlots::Slot& skill = combat_.skills.SlotsOf(Side::Friendly)[slot];
-    if (std::exchange(place.id, skill.id) != skill.id) {
-        const bool filled = skill.id >= 0;
-        place.empty->SetActive(!filled);
-        place.frame->object->SetActive(filled);
-        place.icon->object->SetActive(filled);
-        if (filled) {
-            const int rarity = DataHandler::GetSkillRarity(cGoods::TSkillActive, skill.id);
-            place.icon->SetSprite(Assets::GetSmallSkillActiveIcon(skill.id));
-            place.frame->SetSprite(Assets::GetGradeIcon(GradeFrames + rarity));
-        }
-    }
+    place.face.Show(cGoods::TSkillActive, skill.id);
     if (std::exchange(place.uses, skill.uses) < skill.uses) place.shine->Play();
 
     const int seconds = int(std::ceil(skill.left));

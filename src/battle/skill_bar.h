@@ -4,6 +4,7 @@
 #include <string>
 #include <vector>
 
+#include "battle/passive_bar.h"
 #include "engine/base/routine.h"
 
 class Button;
@@ -24,12 +25,12 @@ public:
 private:
     struct Place {
         Button* button;
-        Object* empty;
-        Image *frame, *icon, *cover;
+        SlotFace face;
+        Image* cover;
         Label* seconds;
         Particles* shine;
         // What it shows.
-        int id = -2, wholeSeconds = 0, uses = 0;
+        int wholeSeconds = 0, uses = 0;
     };
     using Places = std::vector<Place>;
 
@@ -44,5 +45,6 @@ private:
     Combat& combat_;
     std::array<Button*, 6> sets_{};
     Places preset_, night_;
+    PassiveBar passives_;
     Object* automaticRing_;
 };

@@ -18,11 +18,12 @@ Combat::Combat(BattleHost& host, const CombatScene& scene)
     : host(host),
       hero(scene.hero),
       opponent(scene.opponent),
+      sounds(scene.strikes),
       shade(scene.shade),
       strikes(*this, scene.strikes),
       skills(*this) {
-    hero.Join(*this, Rank::Hero, Battlefield::Hero);
-    opponent.Join(*this, Rank::Opponent, Battlefield::EnemyHero);
+    hero.Join(*this, Side::Friendly);
+    opponent.Join(*this, Side::Enemy);
     skills.LoadPreset();
 }
 
@@ -38,6 +39,7 @@ void Combat::Step(float dt) {
         field.fighters[size_t(i)]->Step(dt, Time::Unscaled());
     for (int i = field.shown.Next(0); i >= 0; i = field.shown.Next(i + 1))
         field.fighters[size_t(i)]->Drift(dt);
+    for (Hero* one : {&hero, &opponent}) one->retinue.Step(dt);
     shade.Step(dt);
     numbers.Step(dt);
 }

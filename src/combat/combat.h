@@ -3,6 +3,7 @@
 #include "combat/battlefield.h"
 #include "combat/damage_meter.h"
 #include "combat/dispatch.h"
+#include "combat/fight_sounds.h"
 #include "combat/floating_numbers.h"
 #include "combat/skills/skill_shade.h"
 #include "combat/skills/skills.h"
@@ -35,6 +36,7 @@ struct Combat {
     Targeting targets{field};
     Dispatch dispatch{*this};
     FloatingNumbers numbers;
+    FightSounds sounds;
     DamageMeter meter;
     SkillShade shade;
     Strikes strikes;

@@ -30,6 +30,8 @@ constexpr float HealSize = 14, HeroHealSize = 24, MissSize = 24, HeroMissSize = 
 constexpr Color CriticalColor = Color::Bytes(255, 56, 0), ExtraColor = Color::Bytes(255, 235, 4);
 constexpr Color HealColor{0.55f, 1, 1, 1}, HeroHealColor{0.7f, 1, 0.2f, 1}, HeroColor{0.8f, 0.8f, 0.8f, 1};
 
+constexpr Color WoundOutline = Color::Bytes(200, 16, 40);  // tells what the hero takes from what he deals
+
 constexpr float Height(Rank rank) {
     switch (rank) {
         case Rank::Hero:
@@ -63,7 +65,8 @@ void FloatingNumbers::ShowDamage(Rank rank, Vec2 feet, const BigInt& damage, Man
     if (rank == Rank::Hero) {
         if (manner.absorbed && !manner.extra)
             return Show(layer, {Color::White(), HeroMissSize}, FormatString::Miss, at);
-        return Show(layer, {HeroColor, DamageSize}, (manner.absorbed ? "-" : "") + amount(), at);
+        return Show(layer, {.color = HeroColor, .size = DamageSize, .outline = WoundOutline},
+                    (manner.absorbed ? "-" : "") + amount(), at);
     }
     const Vec2 above = at + Vec2{0, HitLift * float(std::min(manner.hits, MostLifts))};
     if (manner.extra)
@@ -88,6 +91,7 @@ void FloatingNumbers::Show(Layer& layer, const Look& look, std::string text, Vec
     if (layer.shown == layer.texts.size()) return;
     Text& next = layer.texts[layer.shown++];
     next.label->style.size = look.size;
+    next.label->style.outlineColor = look.outline;
     next.label->color = look.color;
     next.label->SetText(std::move(text));
     next.start = FreePlace(layer, Canvas::FromWorld(Vec3(at), layer.object), Room * look.size);

@@ -48,6 +48,7 @@ private:
         Color color;
         float size;
         float begin = 0.4f;
+        Color outline{0.12f, 0.09f, 0.16f, 1};
     };
     static Vec2 FreePlace(const Layer& layer, Vec2 place, Vec2 room);
     void Show(Layer& layer, const Look& look, std::string text, Vec2 at);

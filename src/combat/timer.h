@@ -13,6 +13,7 @@ public:
     void Stop() { running_ = false; }
     bool Running() const { return running_; }
     float Past() const { return past_; }
+    float Left() const { return std::max(length_ - past_, 0.f); }
     float Part() const { return length_ > 0 ? std::min(past_ / length_, 1.f) : 1; }
     bool Step(float seconds) {  // true when it has just run out
         if (!running_) return false;

@@ -5,6 +5,7 @@
 #include "combat/fighters/hero.h"
 #include "combat/training_field.h"
 #include "data/store/player.h"
+#include "data/store/skills.h"
 #include "engine/base/log.h"
 #include "engine/game_loop.h"
 #include "engine/scene/world.h"
@@ -15,6 +16,16 @@ constexpr int Million = 1'000'000;
 // The training field with the hero in its middle, who has a million health and neither walks nor strikes, and
 // monsters that a test puts there. No test may leave an error in the log.
 class FightFixture : public ::testing::Test {
+public:
+    // Makes up a passive skill, puts it into the hero's next free slot and starts it.
+    static void AddPassive(Hero& hero, std::vector<PassiveEffect> rows, int level = 1) {
+        auto& table = DataHandler::skills.passiveRows;
+        const int id = table.Size() + 1;
+        table[id] = {.id = id, .NormalEffect = std::move(rows)};
+        hero.passives.Add({id, level});
+        hero.passives.PassTime(0);
+    }
+
 protected:
     void SetUp() override {
         Log::SetLevel(LogLevel::Error);

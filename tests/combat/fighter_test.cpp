@@ -274,15 +274,6 @@ TEST_F(FighterTest, AZoneSlowsWhoStandsInIt) {
     EXPECT_EQ(hero->Crowd().Slowed(), 0);
 }
 
-TEST_F(FighterTest, AHealOverTimeBeginsAtOnce) {
-    Arrive();
-    hero->LoseHealth(500'000);
-    combat->strikes.HealOverTime(Side::Friendly, 3, 50'000);
-    EXPECT_FLOAT_EQ(hero->HealthLeft(), 0.55f);
-    Step(6);
-    EXPECT_FLOAT_EQ(hero->HealthLeft(), 0.7f);
-}
-
 TEST_F(FighterTest, TheShadeLiftsWithTheLastSkill) {
     const auto dark = [] {
         Step(0.6);

@@ -1,4 +1,4 @@
-// The hero's numbers, its blows, and what its passive skills hear.
+// The hero's numbers and its blows.
 
 #include <map>
 
@@ -9,30 +9,19 @@ namespace {
 using enum eEffectType;
 using HeroTest = FightFixture;
 
-// Gives what it is told to, and counts what it hears.
-class PlainPassive : public Passive {
-public:
-    explicit PlainPassive(std::map<eEffectType, int64_t> stats) : stats_(std::move(stats)) {}
-    int64_t Stat(eEffectType type) const override { return stats_.contains(type) ? stats_.at(type) : 0; }
-    void Hear(PassiveTrigger trigger) override { ++heard[trigger]; }
-    void End() override {}
+using Does = ePassiveEffect;
 
-    std::map<PassiveTrigger, int> heard;
-
-private:
-    std::map<eEffectType, int64_t> stats_;
-};
-
-PlainPassive& Equip(Hero& hero, size_t slot, std::map<eEffectType, int64_t> stats = {}) {
-    auto passive = std::make_unique<PlainPassive>(std::move(stats));
-    PlainPassive& equipped = *passive;
-    hero.passives.Equip(slot, 1, std::move(passive));
-    return equipped;
+// Into the next free slot: a passive skill that always gives this.
+void Equip(Hero& hero, const std::map<Does, int>& effects) {
+    std::vector<PassiveEffect> rows;
+    for (const auto& [effect, value] : effects)
+        rows.push_back({.passiveEffect = effect, .effectValue = value, .duration = -1});
+    FightFixture::AddPassive(hero, rows);
 }
 
 TEST_F(HeroTest, PassivesBuildOnEachOther) {
-    Equip(*hero, 0, {{AtkBase, 100'000}, {AtkRange, 500'000}, {summonAddSkillRate, 25'000}});
-    Equip(*hero, 2, {{AtkBase, 100'000}, {HpBase, 500'000}, {Immortal, 1}});
+    Equip(*hero, {{Does::Atk, 100'000}, {Does::AtkRange, 500'000}, {Does::SummonAtkDouble, 25'000}});
+    Equip(*hero, {{Does::Atk, 100'000}, {Does::Hp, 500'000}, {Does::Immortal, 1}});
     hero->SetStatus(Still(1000), false);
     EXPECT_EQ(hero->Stats().blowAttack, 1210);
     EXPECT_FLOAT_EQ(hero->Stats().range, 3);
@@ -45,7 +34,7 @@ TEST_F(HeroTest, PassivesBuildOnEachOther) {
 
 TEST_F(HeroTest, ABlowAmongFiveWithPassivesAndBuffs) {
     for (int i = 0; i < 5; ++i) MonsterAt(i, {2 + 0.1f * float(i), 0});
-    Equip(*hero, 0, {{NormalAtk, 200'000}, {NormalAtkAdd, 1}, {NormalAtkAddDmg, 500'000}});
+    Equip(*hero, {{Does::NormalAtk, 200'000}, {Does::NormalAtkAdd, 1}, {Does::NormalAtkAddDmg, 500'000}});
     FighterStatus status = Striker(1000);
     status.finalDamage = 2 * Million;
     status.blowBonus = 100'000;
@@ -54,7 +43,7 @@ TEST_F(HeroTest, ABlowAmongFiveWithPassivesAndBuffs) {
     hero->Buff(AtkBuff, 600'000);
     hero->SetNightBonus(NormalAtk, 900'000);
     hero->SetNightBonus(NormalAtk, 200'000);  // in its place
-    hero->SetNextBlowExtra(100'000);
+    hero->AddToNextBlow(100'000);
     combat->meter.on = true;
 
     // 1000 x 1.6 x 1.25 x 2 x 1.5 = 6000, once more with half as much again; the first time a tenth on top.
@@ -87,22 +76,8 @@ TEST_F(HeroTest, BlowsFollowItsSpeedUpToTheLimit) {
     };
     EXPECT_NEAR(blowsInTenSeconds(1), 10, 1);
     EXPECT_NEAR(blowsInTenSeconds(4), 20, 1);
-    Equip(*hero, 0, {{AtkLimit, 1}});
+    Equip(*hero, {{Does::AtkSpdLimit, 1}});
     EXPECT_NEAR(blowsInTenSeconds(4), 40, 4);
-}
-
-TEST_F(HeroTest, PassivesHearOfTheFightOnceTheyMay) {
-    MonsterAt(0, {2, 0}, Striker(1));
-    hero->SetStatus(Striker(1), false);
-    PlainPassive& passive = Equip(*hero, 1);
-    hero->passives.Restart(5);
-    Step(4.9);
-    EXPECT_TRUE(passive.heard.empty());
-    Step(3);
-    EXPECT_EQ(passive.heard[PassiveTrigger::Start], 1);
-    EXPECT_NEAR(passive.heard[PassiveTrigger::Second], 3, 1);
-    for (const auto trigger : {PassiveTrigger::Blow, PassiveTrigger::Struck, PassiveTrigger::Health})
-        EXPECT_GT(passive.heard[trigger], 0);
 }
 
 TEST_F(HeroTest, ItIsFreeWhenTheLastHoldLetsGo) {

@@ -116,6 +116,7 @@ void Fighter::Die() {
     vitality_.crowd = {};
     lying_.Start(LieSeconds);
     figure_.Begin(Activity::Die);
+    figure_.Blanch();
     Died();
 }
 
@@ -226,6 +227,9 @@ void Fighter::ShowHit(const Taken& taken) {
     show(taken.main, false);
     if (taken.hasExtra) show(taken.extra, true);
     if (!hitEffect_->Playing()) hitEffect_->Play();
+    combat_->sounds.Play(rank_ == Rank::Hero   ? FightSound::Wound
+                         : taken.main.critical ? FightSound::CriticalHit
+                                               : FightSound::Hit);
 }
 
 void Fighter::Flinch() {

@@ -16,6 +16,8 @@ constexpr float FlashSeconds = 0.2f;
 constexpr float ShadowFade = 4;  // a second, when it warps away
 // Who is hit lights up with a breath of red, whatever its own colours are.
 constexpr Color FlashColor{1, 0.75f, 0.75f, 1}, FlashGlow{1, 0.5f, 0.45f, 1};
+constexpr float BlanchSeconds = 0.06f;
+constexpr Color BlanchGlow{1, 1, 1, 4};
 constexpr Color ChillColor{0.68f, 0.86f, 1, 1};
 
 }  // namespace
@@ -74,6 +76,7 @@ void Figure::FaceTowards(float dx) {
 
 void Figure::Appear(float growSeconds, float alpha) {
     flash_.Stop();
+    blanch_.Stop();
     chilled_ = false;
     SetAlpha(alpha);
     growing_.Start(growSeconds);
@@ -83,6 +86,12 @@ void Figure::Appear(float growSeconds, float alpha) {
 void Figure::Flash() {
     if (flash_.Running()) return;
     flash_.Start(FlashSeconds);
+    Tint();
+}
+
+void Figure::Blanch() {
+    flash_.Stop();
+    blanch_.Start(BlanchSeconds);
     Tint();
 }
 
@@ -102,6 +111,7 @@ void Figure::Step(float dt) {
         Scale();
     }
     if (flash_.Step(dt)) Tint();
+    if (blanch_.Step(dt)) Tint();
     if (activity_ == Activity::WarpOut) shadow_->color.a = std::max(shadow_->color.a - ShadowFade * dt, 0.f);
 }
 
@@ -113,5 +123,5 @@ void Figure::Scale() {
 void Figure::Tint() {
     const Color color = flash_.Running() ? FlashColor : chilled_ ? ChillColor : Color::White();
     skeleton_->color = color.WithAlpha(alpha_);
-    skeleton_->glow = FlashGlow.WithAlpha(flash_.Running() ? 1 : 0);
+    skeleton_->glow = blanch_.Running() ? BlanchGlow : FlashGlow.WithAlpha(flash_.Running() ? 1 : 0);
 }

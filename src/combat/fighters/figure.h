@@ -37,6 +37,7 @@ public:
 
     void Appear(float growSeconds, float alpha);  // with nothing left of its last life
     void Flash();
+    void Blanch();  // white for an instant, under the blow that fells it
     void SetAlpha(float alpha);
     void SetChilled(bool chilled);
     void Step(float dt);
@@ -62,5 +63,5 @@ private:
     Activity activity_ = Activity::Idle;
     bool right_ = true, chilled_ = false;
     float alpha_ = 1;
-    Timer growing_, flash_;
+    Timer growing_, flash_, blanch_;
 };

@@ -2,16 +2,14 @@
 
 #include <algorithm>
 
-#include "assets/sounds.h"
 #include "combat/battle_host.h"
 #include "combat/combat.h"
 #include "data/records/goods.h"
 #include "data/store/player.h"
 #include "data/store/skills.h"
 #include "data/store/stat_totals.h"
-#include "engine/audio/audio.h"
-#include "engine/draw/particles.h"
 #include "engine/scene/world.h"
+#include "engine/skeleton/skeleton_view.h"
 #include "engine/ui/binder.h"
 #include "engine/ui/screen_file.h"
 
@@ -40,12 +38,19 @@ constexpr eEffectType NightTypes[] = {
 
 void Hero::Bind(Binder& bind) {
     Fighter::Bind(bind);
-    bind.Part("blow", blowEffect_);
-    bind.Part("shield", shieldEffect_);
-    bind.Part("heal", healEffect_);
+    effects.Bind(bind);
     bind.Value("blowSize", blowSize_);
-    blowSound_ = object->Add<AudioSource>();
-    blowSound_->SetClip(Audio::Load("sfx/Slash"));
+}
+
+void Hero::Join(Combat& combat, Side side) {
+    const bool players = side == Side::Friendly;
+    Fighter::Join(combat, players ? Rank::Hero : Rank::Opponent,
+                  players ? Battlefield::Hero : Battlefield::EnemyHero);
+    passives.Join(combat, *this);
+    effects.Join(*this, combat.sounds);
+    retinue.Join(*this);
+    if (players) retinue.FollowPlayer();
+    if (Skeleton().Data()) guardClip_ = Skeleton().Data()->FindClip("guard");
 }
 
 void Hero::SetStatus(const FighterStatus& status, bool keepHealth) {
@@ -83,8 +88,10 @@ void Hero::Enter(Vec2 at, bool facesRight) {
     Appear(at, facesRight, EnterSeconds, 1);
     figure_.Begin(Activity::WarpIn);
     target_ = nullptr;
-    skillsUsed_ = nextBlowExtra_ = 0;
-    passives.Restart();
+    skillsUsed_ = 0;
+    AddToNextBlow(0);
+    passives.NewBattle();
+    retinue.Summon();
     buffs_ = night_;
     Rebuild();
     combat_->host.HeroEnters(*this);
@@ -99,7 +106,7 @@ void Hero::Leave() {
 
 void Hero::Drift(float dt) {
     Fighter::Drift(dt);
-    shieldEffect_->object->SetActive(ShieldCount() > 0 && !Dead());
+    effects.Step(dt);
 }
 
 bool Hero::Act(float dt, float realDt) {
@@ -148,7 +155,7 @@ void Hero::EndRush() {
 
 void Hero::Search() {
     target_ = combat_->targets.Nearest(GetSide(), Position());
-    if (!target_) return figure_.Do(Activity::Idle);
+    if (!target_) return StandBy();
     Aim(target_->Position());
     UseNextSkill();
     if (!Acting() || motion_.Rushing()) return;  // the skill may have ended the battle, or begun a rush
@@ -156,6 +163,15 @@ void Hero::Search() {
         figure_.Do(Activity::Move);
     else
         Attack();
+}
+
+// An enemy that isn't a target yet is a boss about to wake: the hero faces it, on guard.
+void Hero::StandBy() {
+    figure_.Do(Activity::Idle);
+    const Fighter* sleeper = combat_->targets.NearestOther(GetSide(), Position(), nullptr);
+    if (!sleeper) return;
+    figure_.FaceTowards(sleeper->Position().x - Position().x);
+    if (Skeleton().Clip() != guardClip_) Skeleton().Play(guardClip_, true);
 }
 
 void Hero::UseNextSkill() {
@@ -177,19 +193,26 @@ void Hero::Attack() {
     if (Crowd().Stunned()) return;
     if (!ready_ || !target_) return figure_.Do(Activity::Idle);
     Fighter::Attack();
-    if (Sounds::effectsOn) blowSound_->Play();
-    blowEffect_->Play();
+    effects.Swing();
+}
+
+void Hero::AddToNextBlow(int rate, bool inRevenge) {
+    using Extra = HeroEffects::Extra;
+    nextBlowExtra_ = rate;
+    if (GetSide() == Side::Friendly)
+        effects.Charge(rate == 0 ? Extra::None : inRevenge ? Extra::Revenge : Extra::Again);
 }
 
 void Hero::LandBlow() {
     ready_ = false;
     const FighterStats& stats = Stats();
+    if (GetSide() == Side::Friendly) passives.Trigger(PassiveTrigger::Blow);
+    effects.Cut(target_ ? target_->Position().XY() : goal_.XY());
     if (GetSide() == Side::Enemy) {
         combat_->dispatch.Friends().Strike(
             {stats.blowAttack, stats.criticalDamage, stats.criticalRate, stats.pierce});
         return;
     }
-    passives.Trigger(PassiveTrigger::Blow);
     Hit hit{Part(stats.blowAttack, stats.blowDamage), stats.blowCriticalDamage + stats.criticalDamage,
             stats.criticalRate, stats.pierce, nextBlowExtra_};
     StrikeAround(hit);
@@ -217,7 +240,7 @@ void Hero::Struck() {
 }
 
 void Hero::Heal(const BigInt& points) {
-    healEffect_->Play();
+    effects.Heal();
     Fighter::Heal(points);
     passives.Trigger(PassiveTrigger::Health);
 }
@@ -252,18 +275,32 @@ BigInt Hero::LastSkillDamage() const {
     return Part(Stats().skillAttack, BigInt(double(rate)));
 }
 
-Routine Hero::Unleash(ePassiveEffect kind, int rate, int awakening, float delay) {
-    using enum ePassiveEffect;
+Routine Hero::Unleash(ePassiveEffect effect, int rate, int awakening, float delay) {
+    using Kind = PassiveRules::StrikeKind;
     co_await Seconds(delay);
-    const bool ofSkill = (kind >= ThunderForwardS && kind <= ThunderTargetS) || kind >= LaserForwardS;
+    const Kind* kind = PassiveRules::StrikeOf(effect);
+    if (!kind || !Acting()) co_return;
     const FighterStats& stats = Stats();
-    const Hit hit{Part(ofSkill ? LastSkillDamage() : stats.blowAttack, rate), stats.blowCriticalDamage,
-                  stats.criticalRate, stats.pierce};
+    const Hit hit{Part(kind->bySkill ? LastSkillDamage() : stats.blowAttack, rate),
+                  kind->laser ? stats.criticalDamage : stats.blowCriticalDamage, stats.criticalRate,
+                  stats.pierce};
     if (hit.attack.Sign() <= 0) co_return;
 
-    Vec3 at = Position();
-    if (kind == ThunderForward || kind == ThunderForwardS)
-        at.x += FacesRight() ? ThunderAhead : -ThunderAhead;
-    if ((kind == ThunderTarget || kind == ThunderTargetS) && target_) at = target_->Position();
-    combat_->strikes.Thunder(at, hit, GetSide(), awakening >= DataHandler::Const->FirstAwaken);
+    const Vec2 place = Position().XY(), ahead{FacesRight() ? 1.f : -1.f, 0};
+    Strikes& strikes = combat_->strikes;
+    if (kind->laser) {
+        const Fighter* aim =
+            kind->aim == Kind::Target ? combat_->targets.Nearest(GetSide(), Position()) : nullptr;
+        const Vec2 way = aim ? aim->Position().XY() - place : ahead;
+        strikes.ShootLaser(place, way == Vec2{} ? ahead : way.Normalized(), hit, GetSide(),
+                           awakening >= DataHandler::Const->SecondAwaken);
+        co_return;
+    }
+    const bool great = awakening >= DataHandler::Const->FirstAwaken;
+    if (kind->aim == Kind::Around)
+        strikes.ThunderAround(Position(), hit, GetSide(), great);
+    else if (kind->aim == Kind::Ahead)
+        strikes.Thunder(Battlefield::Standing(place + ahead * ThunderAhead), hit, GetSide(), great);
+    else
+        strikes.Thunder(target_ ? target_->Position() : Position(), hit, GetSide(), great);
 }

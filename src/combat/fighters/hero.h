@@ -1,18 +1,18 @@
 #pragma once
 
+#include "combat/companions/retinue.h"
 #include "combat/fighters/fighter.h"
-#include "combat/fighters/passive_slots.h"
+#include "combat/fighters/hero_effects.h"
 #include "combat/fighters/skill_queue.h"
 #include "combat/hold.h"
-
-class AudioSource;
-enum class ePassiveEffect;
+#include "combat/passives/passive_slots.h"
 
 // The player's hero, or its opponent in a duel: strikes several enemies at a blow, uses the skills that are
 // ready, and tells its passive ones what happens.
 class Hero : public Fighter {
 public:
     void Bind(Binder& bind) override;
+    void Join(Combat& combat, Side side);
     void Drift(float dt) override;
 
     void SetStatus(const FighterStatus& status, bool keepHealth);
@@ -32,12 +32,13 @@ public:
     int SkillsUsed() const { return skillsUsed_; }  // since it came
 
     // For passive skills.
-    void SetNextBlowExtra(int rate) { nextBlowExtra_ = rate; }  // a second part of its next normal attack
-    int NextBlowExtra() const { return nextBlowExtra_; }
+    void AddToNextBlow(int rate, bool inRevenge = false);  // a second part of its next normal attack
     // Thunder or a laser, `delay` seconds from now, with so much of its normal attack or of its last skill.
-    Routine Unleash(ePassiveEffect kind, int rate, int awakening, float delay);
+    Routine Unleash(ePassiveEffect effect, int rate, int awakening, float delay);
 
     PassiveSlots passives;
+    HeroEffects effects;
+    Retinue retinue;
     SkillQueue skillQueue;
     Holds held;  // it does nothing meanwhile
 
@@ -52,6 +53,7 @@ protected:
     void Died() override;
 
 private:
+    void StandBy();
     void UseNextSkill();
     void StrikeAround(const Hit& hit);
     BigInt LastSkillDamage() const;
@@ -65,6 +67,5 @@ private:
     int lastSkill_ = 0;  // that it tried
 
     Vec2 blowSize_{3, 2};  // of the box around its target in which a blow strikes
-    AudioSource* blowSound_ = nullptr;
-    Particles *blowEffect_ = nullptr, *shieldEffect_ = nullptr, *healEffect_ = nullptr;
+    int guardClip_ = -1;
 };

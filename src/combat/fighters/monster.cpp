@@ -7,6 +7,7 @@
 #include "combat/fighters/hero.h"
 #include "data/store/stat_totals.h"
 #include "engine/draw/particles.h"
+#include "engine/skeleton/skeleton_view.h"
 #include "engine/ui/binder.h"
 #include "engine/ui/screen_file.h"
 
@@ -17,6 +18,9 @@ namespace {
 constexpr float EnterSeconds = 0.8f;
 constexpr float RestSeconds = 1.2f;  // before its first blow; the others follow back to back
 constexpr float FadeAfter = 0.6f, FadeSeconds = 1;
+// Who is announced drops from the sky onto its growing shadow.
+constexpr float LandingSeconds = 1.2f, DropSeconds = 0.4f, DropHeight = 32;
+constexpr float LandingShake = 0.35f, LandingShakeSeconds = 0.25f;
 constexpr float EndlessRange = 9999;
 
 bool Bleeds(eMonsterType type) {
@@ -29,6 +33,7 @@ void Monster::Bind(Binder& bind) {
     Fighter::Bind(bind);
     bind.Part("blood", bloodEffect_);
     bind.Part("die", dieEffect_);
+    bind.Part("landing", landingEffect_);
     restSeconds_ = RestSeconds;
 }
 
@@ -61,6 +66,20 @@ void Monster::Enter(const MonsterEntry& entry) {
 void Monster::Arrive() {
     Appear(Position().XY(), FacesRight(), EnterSeconds, combat_->field.rules.showsMonsters ? 1 : 0);
     figure_.Begin(Activity::Idle);
+    landing_.Start(sleep_.Running() && sleep_.Left() > LandingSeconds ? LandingSeconds : 0);
+    Drop(0);
+}
+
+void Monster::Drop(float dt) {
+    const bool fell = landing_.Left() > 0;
+    const bool lands = landing_.Step(dt);
+    const float fallen = std::max(1 - landing_.Left() / DropSeconds, 0.f);
+    Skeleton().object->SetPosition(Vec2{0, DropHeight * (1 - fallen * fallen)});
+    if (!fell || !lands) return;
+    PlayClip("land", false);
+    landingEffect_->Play();
+    combat_->sounds.Play(FightSound::BossLanding);
+    combat_->host.Shake(LandingShakeSeconds, LandingShake, 10);
 }
 
 void Monster::Wake() {
@@ -91,6 +110,8 @@ bool Monster::Act(float, float) {
 
 void Monster::Drift(float dt) {
     if (sleep_.Step(dt)) Wake();
+    if (landing_.Running()) Drop(dt);
+    if (sleep_.Running() && !Dead() && Skeleton().ClipOver()) figure_.Begin(Activity::Idle);
     Fighter::Drift(dt);
     if (!Dead()) return;
     const float before = std::exchange(deadSeconds_, deadSeconds_ + dt);
@@ -149,5 +170,6 @@ void Monster::Struck() {
 void Monster::Died() {
     bloodEffect_->Stop();
     deadSeconds_ = 0;
+    combat_->sounds.Play(GetRank() == Rank::Normal ? FightSound::Death : FightSound::BossDeath);
     combat_->host.EnemyFell(*this);
 }

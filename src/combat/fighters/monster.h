@@ -44,12 +44,13 @@ protected:
 
 private:
     void Arrive();
+    void Drop(float dt);
     Vec3 Goal() const;
 
-    Particles *bloodEffect_ = nullptr, *dieEffect_ = nullptr;
+    Particles *bloodEffect_ = nullptr, *dieEffect_ = nullptr, *landingEffect_ = nullptr;
     bool awaitsFigure_ = false;
     bool due_ = false;  // it has entered while it waited
-    Timer sleep_;
+    Timer sleep_, landing_;
     float deadSeconds_ = 0;
     struct {
         float seconds = 0, part = 0;

@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "combat/fighters/passive_slots.h"
 #include "combat/hit.h"
+#include "combat/passives/passive_slots.h"
 
 namespace {
 

@@ -14,18 +14,6 @@
 
 using DataHandler::PlayData;
 
-namespace {
-
-constexpr float PassiveDelay = 15;  // after a change of the set, so that changing gains nothing
-
-// A set holds the active skills first, then two passive ones.
-void EquipPassives(Hero& hero, std::span<const int> set) {
-    for (size_t i = 0; i < PassiveSlots::Count; ++i)
-        hero.passives.Equip(i, Skills::PresetSlots + i < set.size() ? set[Skills::PresetSlots + i] : -1);
-}
-
-}  // namespace
-
 Skills::Skills(Combat& combat)
     : combat_(combat),
       chosenAutomatic_(Saves().Load(Global::AutoSkillKey, false, Global::ServerFile)),
@@ -43,24 +31,21 @@ void Skills::LoadPreset() {
     for (size_t i = 0; i < PresetSlots; ++i) preset_.Put(i, set[i], DataHandler::GetSkillCooldown(set[i]));
     if (combat_.field.rules.pickedSkills) return;
     combat_.hero.skillQueue.Clear();
-    EquipPassives(combat_.hero, set);
-    combat_.hero.passives.Restart(PassiveDelay);
+    combat_.hero.passives.Equip(PassiveSlots::OfPreset());
+    combat_.hero.passives.Wait();
 }
 
 void Skills::LoadOpponent(const dPvpSpec& opponent) {
     for (size_t i = 0; i < PresetSlots; ++i) opponent_.Put(i, opponent.skillPreset[i], opponent.skillCool[i]);
     combat_.opponent.skillQueue.Clear();
-    EquipPassives(combat_.opponent, opponent.skillPreset);
+    combat_.opponent.passives.Equip(PassiveSlots::Of(opponent));
 }
 
 void Skills::Pick(int kind, int id) {
-    if (kind == cGoods::TSkillActive) {
+    if (kind == cGoods::TSkillActive)
         night_.Add(id, DataHandler::GetSkillCooldown(id));
-        return;
-    }
-    PassiveSlots& passives = combat_.hero.passives;
-    for (size_t i = 0; i < PassiveSlots::Count; ++i)
-        if (passives.Id(i) < 0) return passives.Equip(i, id);
+    else
+        combat_.hero.passives.Add(PassiveSkill::OfPlayer(id));
 }
 
 void Skills::ReadyAll() {
@@ -79,10 +64,10 @@ void Skills::RulesChanged(const BattleRules& before) {
     hero.skillQueue.Clear();
     if (rules.pickedSkills) {
         night_.Clear();
-        EquipPassives(hero, {});
+        hero.passives.Equip({});
     } else if (before.pickedSkills) {
         LoadPreset();
-        hero.passives.Restart();
+        hero.passives.NewBattle();
     }
 }
 
@@ -133,6 +118,9 @@ bool Skills::Cast(Hero&, int, Fighter&) {
 }
 bool Skills::Summons(int) const {
     return false;
+}
+int Skills::SummonCount(Side) const {
+    return 0;
 }
 void Skills::StopAll() {}
 void Skills::DismissSummons() {}

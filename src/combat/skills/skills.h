@@ -40,6 +40,7 @@ public:
     bool Wanted(Side side, int id) const;            // by the player, or because skills are automatic
     bool Cast(Hero& hero, int id, Fighter& target);  // false: it isn't ready
     bool Summons(int id) const;
+    int SummonCount(Side side) const;
     void HeroEnters(Side side);
 
     // For Combat.

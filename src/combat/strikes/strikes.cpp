@@ -5,10 +5,11 @@
 #include "combat/combat.h"
 #include "combat/fighters/hero.h"
 #include "combat/strikes/area_strike.h"
+#include "combat/strikes/laser.h"
 
 namespace {
 
-constexpr int Thunders = 20, Missiles = 3;
+constexpr int Thunders = 20, Rings = 4, Lasers = 4, Missiles = 3;
 constexpr float MissileSeconds = 1.6f;  // until it strikes
 
 template <class T>
@@ -32,23 +33,36 @@ Strikes::Strikes(Combat& combat, Object& parent)
     : combat_(combat),
       thunders_(Copies<AreaStrike>(parent, "thunders", Thunders)),
       greatThunders_(Copies<AreaStrike>(parent, "greatThunders", Thunders)),
-      missiles_(Copies<AreaStrike>(parent, "missiles", Missiles)) {}
+      rings_(Copies<AreaStrike>(parent, "rings", Rings)),
+      greatRings_(Copies<AreaStrike>(parent, "greatRings", Rings)),
+      missiles_(Copies<AreaStrike>(parent, "missiles", Missiles)),
+      lasers_(Copies<Laser>(parent, "lasers", Lasers)),
+      greatLasers_(Copies<Laser>(parent, "greatLasers", Lasers)) {}
 
 void Strikes::Thunder(Vec3 at, const Hit& hit, Side side, bool great, float stunSeconds) {
-    AreaStrike& thunder = Free(great ? greatThunders_ : thunders_);
+    Thunder(great ? greatThunders_ : thunders_, at, hit, side, stunSeconds);
+}
+
+void Strikes::ThunderAround(Vec3 at, const Hit& hit, Side side, bool great) {
+    Thunder(great ? greatRings_ : rings_, at, hit, side, 0);
+}
+
+void Strikes::Thunder(const Pool& pool, Vec3 at, const Hit& hit, Side side, float stunSeconds) {
+    AreaStrike& thunder = Free(pool);
     thunder.Show(combat_, at);
+    combat_.sounds.Play(FightSound::Thunder);
     thunder.Strike(combat_, hit, side, stunSeconds);
+}
+
+void Strikes::ShootLaser(Vec2 from, Vec2 direction, const Hit& hit, Side side, bool great) {
+    Free(great ? greatLasers_ : lasers_).Shoot(combat_, from, direction, hit, side);
+    combat_.sounds.Play(FightSound::Laser);
 }
 
 Routine Strikes::DropMissile(int rate) {
     Free(missiles_).Show(combat_, combat_.hero.Position());
+    combat_.sounds.Play(FightSound::MissileFalls);
     co_await Seconds(MissileSeconds);
+    combat_.sounds.Play(FightSound::Explosion);
     combat_.dispatch.Enemies().Strike({Damage::Part(combat_.hero.Stats().blowAttack, rate)});
-}
-
-Routine Strikes::HealOverTime(Side side, float seconds, int rate) {
-    for (float past = 0; past <= seconds; ++past) {
-        combat_.HeroOf(side).HealShare(rate);
-        co_await Seconds(1);
-    }
 }

@@ -9,6 +9,7 @@
 
 class AreaStrike;
 struct Combat;
+class Laser;
 class Object;
 
 // What passive skills, awakenings and the cards of a night let loose, and what then goes on by itself.
@@ -19,12 +20,16 @@ public:
     ~Strikes() override { StopAllRoutines(); }
 
     void Thunder(Vec3 at, const Hit& hit, Side side, bool great, float stunSeconds = 0);
+    void ThunderAround(Vec3 at, const Hit& hit, Side side, bool great);  // wide enough for who besets a hero
+    void ShootLaser(Vec2 from, Vec2 direction, const Hit& hit, Side side, bool great);
     Routine DropMissile(int rate);  // on all enemies, with so much of the hero's normal attack
-    Routine HealOverTime(Side side, float seconds, int rate);  // at once and every second until then
 
 private:
     using Pool = std::vector<AreaStrike*>;
 
+    void Thunder(const Pool& pool, Vec3 at, const Hit& hit, Side side, float stunSeconds);
+
     Combat& combat_;
-    Pool thunders_, greatThunders_, missiles_;
+    Pool thunders_, greatThunders_, rings_, greatRings_, missiles_;
+    std::vector<Laser*> lasers_, greatLasers_;
 };

@@ -121,6 +121,19 @@ void Audio::Ask(std::string key, std::function<void(std::shared_ptr<AudioClip>)>
         });
 }
 
+std::shared_ptr<AudioClip> Audio::Transposed(const AudioClip& clip, float semitones) {
+    const double speed = std::exp2(semitones / 12);
+    auto made = std::make_shared<AudioClip>();
+    for (double at = 0; at + 1 < double(clip.Frames()); at += speed)
+        for (size_t side : {0, 1}) {
+            const size_t before = size_t(at) * 2 + side;
+            const double between =
+                std::lerp(clip.samples[before], clip.samples[before + 2], at - std::floor(at));
+            made->samples.push_back(int16_t(between));
+        }
+    return made;
+}
+
 bool Audio::Has(std::string_view key) {
     return Files::IsInside(key) && Files::Exists(PathOf(key));
 }

@@ -270,6 +270,7 @@ void SkeletonView::Draw(Painter& painter) {
         const Matrix drawn = world * pose.bones[size_t(data.slots[i].bone)] * place;
         batch.Add(*sprite, drawn, tint);
         // Each part by itself, so that what lies behind it doesn't shine through.
-        if (glow.a > 0) batch.Add(*sprite, drawn, tint * glow, Blend::Add);
+        for (float left = glow.a; left > 0; --left)
+            batch.Add(*sprite, drawn, tint * glow.WithAlpha(left), Blend::Add);
     }
 }

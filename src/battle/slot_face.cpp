@@ -1,0 +1,36 @@
+#include "battle/slot_face.h"
+
+#include <utility>
+
+#include "assets/assets.h"
+#include "battle/hud_parts.h"
+#include "data/records/goods.h"
+#include "data/store/skills.h"
+#include "engine/ui/graphics.h"
+
+namespace {
+
+constexpr int GradeFrames = 200;  // frames of skills begin here
+
+}  // namespace
+
+SlotFace::SlotFace(const HudParts& parts, const std::string& path)
+    : empty_(parts.Find(path + "/ic")),
+      frame_(parts.Get<Image>(path + "/bg")),
+      icon_(parts.Get<Image>(path + "/icon")) {}
+
+void SlotFace::Show(int kind, int id) {
+    if (std::exchange(id_, id) == id) return;
+    const bool filled = id > 0;
+    empty_->SetActive(!filled);
+    frame_->object->SetActive(filled);
+    icon_->object->SetActive(filled);
+    if (!filled) return;
+    icon_->SetSprite(kind == cGoods::TSkillActive ? Assets::GetSmallSkillActiveIcon(id)
+                                                  : Assets::GetSmallSkillPassiveIcon(id));
+    frame_->SetSprite(Assets::GetGradeIcon(GradeFrames + DataHandler::GetSkillRarity(kind, id)));
+}
+
+Object* SlotFace::Icon() const {
+    return icon_->object;
+}

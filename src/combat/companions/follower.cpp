@@ -1,0 +1,117 @@
+#include "combat/companions/follower.h"
+
+#include <algorithm>
+
+#include "combat/battlefield.h"
+#include "combat/fighters/fighter.h"
+#include "core/global.h"
+#include "engine/base/random.h"
+#include "engine/scene/ease.h"
+#include "engine/skeleton/skeleton_view.h"
+#include "engine/ui/binder.h"
+#include "engine/ui/screen_file.h"
+
+REGISTER_COMPONENT(Follower)
+
+namespace {
+
+constexpr float WarpSeconds = 0.2f;
+constexpr float CloseEnough = 1;   // to its goal
+constexpr float HerosRoom = 1.8f;  // nobody chooses a place that hides him
+
+// Not the game's dice: where a pet stands changes no fight.
+Random chance(7);
+
+}  // namespace
+
+void Follower::Bind(Binder& bind) {
+    SkeletonView* skeleton = nullptr;
+    SpriteView* shadow = nullptr;
+    bind.Part("figure", skeleton);
+    bind.Part("shadow", shadow);
+    bind.Value("patience", patience_);
+    bind.Value("lookSeconds", lookSeconds_);
+    bind.Value("speed", speed_);
+    bind.Value("radius", radius_);
+    bind.Value("post", post_);
+    if (skeleton && shadow) figure_.Attach(*object, *skeleton, *shadow);
+    figure_.onEvent = [](ClipEvent) {};
+}
+
+void Follower::Become(std::string figure) {
+    if (figure == key_) return;
+    key_ = std::move(figure);
+    loaded_ = false;
+    object->SetActive(false);
+    if (key_.empty()) return;
+    SkeletonData::Ask(key_, [self = Ref<Follower>(this), key = key_](const SkeletonRef& data) {
+        if (!self || self->key_ != key || !data) return;
+        self->figure_.Wear(data);
+        self->loaded_ = true;
+        if (self->wanted_) self->Appear();
+    });
+}
+
+void Follower::Summon() {
+    wanted_ = true;
+    if (loaded_) Appear();
+}
+
+void Follower::Appear() {
+    SetPlace(goal_ = NearHero(radius_));
+    object->SetActive(true);
+    vanishing_.Stop();
+    appearing_.Start(WarpSeconds);
+    figure_.Face(hero_->FacesRight());
+    figure_.Appear(WarpSeconds, 1);
+    figure_.Begin(Activity::Idle);
+}
+
+void Follower::Dismiss() {
+    if (std::exchange(wanted_, false)) vanishing_.Start(WarpSeconds);
+}
+
+void Follower::Step(float dt) {
+    if (!object->ActiveSelf()) return;
+    if (vanishing_.Step(dt)) return object->SetActive(false);
+    if (vanishing_.Running()) {
+        const float size = Global::FighterScale * (1 - Eased(Ease::InQuad, vanishing_.Part()));
+        return object->SetScale({figure_.FacesRight() ? size : -size, size});
+    }
+    figure_.Step(dt);
+    appearing_.Step(dt);
+    if (!appearing_.Running()) Trail(dt);
+}
+
+void Follower::Trail(float dt) {
+    const Vec2 hero = hero_->Position().XY();
+    sinceLook_ += dt;
+    if ((hero - Place()).Length() > patience_ && sinceLook_ >= lookSeconds_) {
+        sinceLook_ = 0;
+        const Vec2 post{hero_->FacesRight() ? post_.x : -post_.x, post_.y};
+        goal_ = post_ == Vec2{} ? NearHero(2) : hero + post;
+    }
+    const Vec2 way = goal_ - Place();
+    // Who walks goes all the way: a stop short of its goal might be on the hero's feet.
+    const bool walks = way.Length() > (Doing() == Activity::Move ? 0.01f : CloseEnough);
+    figure_.Do(walks ? Activity::Move : Activity::Idle);
+    if (!walks) return figure_.Face(hero_->FacesRight());
+    figure_.FaceTowards(way.x);
+    SetPlace(Place() + way.Normalized() * std::min(speed_ * dt, way.Length()));
+}
+
+Vec2 Follower::NearHero(int radius) const {
+    Vec2 offset;
+    chance.InUnitCircle(offset.x, offset.y);
+    const float distance =
+        std::max(offset.Length() * float(chance.IntInclusive(radius, radius + 1)), HerosRoom);
+    return hero_->Position().XY() + offset.Normalized() * distance;
+}
+
+Vec2 Follower::Place() const {
+    return object->Position().XY();
+}
+
+void Follower::SetPlace(Vec2 place) {
+    object->SetPosition(Battlefield::Standing(place));
+}

@@ -1,0 +1,64 @@
+#include "combat/companions/retinue.h"
+
+#include "combat/companions/follower.h"
+#include "combat/fighters/fighter.h"
+#include "data/records/pvp.h"
+#include "data/store/player.h"
+#include "data/store/robots.h"
+#include "data/store/rows.h"
+#include "engine/scene/object.h"
+#include "engine/ui/screen_file.h"
+
+namespace {
+
+std::string PetFigure(int id) {
+    return id > 0 ? Figures::Pet(id) : "";
+}
+
+}  // namespace
+
+void Retinue::Join(Fighter& hero) {
+    hero_ = &hero;
+    dresser_.emplace(hero.Skeleton());
+    if (Object* made = ScreenFile::Make("Followers", hero.object->Parent()))
+        followers_ = made->All<Follower>();
+    for (Follower* follower : followers_) follower->Follow(hero);
+}
+
+void Retinue::FollowPlayer() {
+    dresser_->FollowPlayer();
+    pets_ = Changes::Listen(Change::WornPets, [this](int) { ShowPlayersPets(); });
+    robots_ = Changes::Listen(Change::Robots, [this](int) { ShowPlayersGuardian(); });
+    ShowPlayersPets();
+    ShowPlayersGuardian();
+}
+
+void Retinue::ShowPlayersPets() {
+    const auto pets = PresetOf(DataHandler::PlayData->petPresets, DataHandler::PlayData->usePetPreset);
+    for (size_t i = 0; i < pets.size() && i + 1 < followers_.size(); ++i)
+        followers_[i]->Become(PetFigure(pets[i]));
+}
+
+void Retinue::ShowPlayersGuardian() {
+    const cPlayRobot* first = DataHandler::GetPlayRobot(1);
+    if (first && first->have && !followers_.empty())
+        followers_.back()->Become(Figures::Guardian(DataHandler::GetRobotTotalLevel()));
+}
+
+// The server tells of an opponent's first pet only, and nothing of masks and robots.
+void Retinue::Show(const dPvpSpec& opponent) {
+    dresser_->Wear({.outfit = opponent.costumeView, .weapon = opponent.weaponView});
+    if (!followers_.empty()) followers_.front()->Become(PetFigure(opponent.petMain));
+}
+
+void Retinue::Summon() {
+    for (Follower* follower : followers_) follower->Summon();
+}
+
+void Retinue::Step(float dt) {
+    const bool heroGone = !hero_->object->ActiveSelf() || hero_->Doing() == Activity::WarpOut;
+    for (Follower* follower : followers_) {
+        if (heroGone) follower->Dismiss();
+        follower->Step(dt);
+    }
+}

@@ -1,0 +1,47 @@
+#include "combat/fight_sounds.h"
+
+namespace {
+
+struct Row {
+    const char* key;
+    float gapSeconds;
+    float volume = 1;
+    float spread = 0;  // semitones between its three variants
+    float semitones = 0;
+};
+// In the order of FightSound.
+constexpr Row rows[] = {
+    {"sfx/Slash", 0.05f, 0.8f, 2},
+    {"sfx/Slash", 0.05f, 1, 1, -6},
+    {"sfx/Hit", 0.05f, 0.85f, 2},
+    {"sfx/HitCritical", 0.12f, 0.85f, 1},
+    {"sfx/Wound", 0.16f, 0.8f, 1.5f},
+    {"sfx/Pop", 0.07f, 0.9f, 2},
+    {"sfx/BossFall", 0.3f},
+    {"sfx/BossLanding", 0.3f},
+    {"sfx/Coin", 0.06f, 1, 2},
+    {"sfx/LevelUp", 0.5f},
+    {"sfx/Defeat", 1},
+    {"sfx/Heal", 2.5f, 0.8f},
+    {"sfx/ShieldUp", 0.3f},
+    {"sfx/ShieldBreak", 0.3f},
+    {"sfx/Haste", 0.5f},
+    {"sfx/Heartbeat", 3},
+    {"sfx/Thunder", 0.15f, 0.45f, 1.5f},
+    {"sfx/Laser", 0.1f, 0.7f},
+    {"sfx/SignalFlare", 0.5f, 0.6f},
+    {"sfx/Explosion", 0.15f, 0.8f},
+};
+static_assert(std::size(rows) == size_t(FightSound::Count));
+
+constexpr size_t Voices = 10;
+
+}  // namespace
+
+FightSounds::FightSounds(Object& owner) : pool_(owner, Voices) {
+    for (const Row& row : rows) pool_.Load(row.key, row.gapSeconds, row.spread, row.semitones);
+}
+
+void FightSounds::Play(FightSound sound) {
+    pool_.Play(SoundPool::Cue(sound), rows[size_t(sound)].volume);
+}

@@ -1,0 +1,46 @@
+#include "combat/strikes/laser.h"
+
+#include <algorithm>
+#include <cmath>
+#include <numbers>
+
+#include "combat/combat.h"
+#include "engine/ui/binder.h"
+#include "engine/ui/screen_file.h"
+
+REGISTER_COMPONENT(Laser)
+
+namespace {
+
+constexpr float Stride = 1;  // units a physics step: less than its box, so that it misses nobody
+constexpr float Flight = 20;
+constexpr float Length = 6;  // of the picture, which grows out of the hero
+
+}  // namespace
+
+void Laser::Bind(Binder& bind) {
+    bind.Part("beam", beam_);
+    bind.Value("size", size_);
+}
+
+void Laser::Shoot(Combat& combat, Vec2 from, Vec2 direction, const Hit& hit, Side side) {
+    combat_ = &combat;
+    direction_ = direction;
+    flown_ = 0;
+    hit_ = hit;
+    side_ = side;
+    struck_ = {};
+    beam_->SetRotation(std::atan2(direction.y, direction.x) * 180 / std::numbers::pi_v<float>);
+    beam_->SetScale({0, 1});
+    beam_->SetActive(combat.showsSkillEffects);
+    object->SetPosition(Battlefield::Standing(from));
+    object->SetActive(true);
+}
+
+void Laser::PhysicsStep() {
+    if ((flown_ += Stride) > Flight) return object->SetActive(false);
+    const Vec2 tip = object->Position().XY() + direction_ * Stride;
+    object->SetPosition(Battlefield::Standing(tip));
+    beam_->SetScale({std::min(flown_ / Length, 1.f), std::min((Flight - flown_) / Length, 1.f)});
+    combat_->dispatch.Against(side_, Battlefield::Box(tip, size_)).Once(struck_).Strike(hit_);
+}

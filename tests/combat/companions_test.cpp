@@ -1,0 +1,101 @@
+// Pets, the guardian and the heroes' looks on the field.
+
+#include "combat/companions/follower.h"
+#include "data/records/pvp.h"
+#include "data/store/costumes.h"
+#include "data/store/pets.h"
+#include "data/store/robots.h"
+#include "engine/skeleton/skeleton_view.h"
+#include "tests/combat/fight_fixture.h"
+
+namespace {
+
+class CompanionsTest : public FightFixture {
+protected:
+    static void TakeAlong(int slot, int pet) {
+        if (pet > 0) DataHandler::AddPet(pet, 1);
+        DataHandler::EditPetPreset(DataHandler::PlayData->usePetPreset, slot, pet);
+    }
+    // The figures that one sees.
+    static std::string Seen(const Hero& of) {
+        std::string seen;
+        for (const Follower* follower : of.retinue.Followers()) {
+            if (!follower->object->Active()) continue;
+            EXPECT_EQ(follower->object->All<SkeletonView>()[0]->Data(),
+                      SkeletonData::Load(follower->FigureKey()));
+            seen += follower->FigureKey() + " ";
+        }
+        return seen;
+    }
+    Vec2 FromHero(size_t follower) const {
+        return (hero->retinue.Followers()[follower]->object->Position() - hero->Position()).XY();
+    }
+};
+
+TEST_F(CompanionsTest, TheFieldFollowsTheStore) {
+    Arrive();
+    EXPECT_EQ(Seen(*hero), "");
+    TakeAlong(0, 5);
+    TakeAlong(0, 3);  // before 5 has arrived
+    TakeAlong(2, 7);
+    DataHandler::SetPlayRobot(1, {.type = 1, .lv = 12, .have = true});
+    DataHandler::WearCostume(4, 5);
+    Step(0.3);
+    EXPECT_EQ(Seen(*hero), "pet/3 pet/7 guardian/3 ");
+    EXPECT_EQ(hero->Skeleton().Outfit(), SkeletonData::Load("outfit/4"));
+
+    TakeAlong(0, -1);
+    EXPECT_EQ(Seen(*hero), "pet/7 guardian/3 ");
+}
+
+TEST_F(CompanionsTest, TheyComeAndGoWithTheirHero) {
+    TakeAlong(0, 3);
+    Arrive();
+    hero->Leave();
+    TakeAlong(1, 4);
+    Step(0.3);
+    EXPECT_EQ(Seen(*hero), "");
+    hero->Enter({12, 5}, true);
+    Step(0.3);
+    EXPECT_EQ(Seen(*hero), "pet/3 pet/4 ");
+    EXPECT_LE(FromHero(0).Length(), 3);
+    hero->Remove();
+    Step(0.3);
+    EXPECT_EQ(Seen(*hero), "");
+}
+
+TEST_F(CompanionsTest, TheyTrailAfterHimOnlyWhenHeHasWalkedAway) {
+    TakeAlong(0, 3);
+    DataHandler::SetPlayRobot(1, {.type = 1, .lv = 1, .have = true});
+    Arrive();
+    const Follower& pet = *hero->retinue.Followers()[0];
+    const Vec2 place = pet.object->Position().XY();
+    hero->MoveTo(place + Vec2{3.5f, 0});
+    Step(2);
+    EXPECT_EQ(pet.object->Position().XY(), place);
+
+    for (const bool right : {true, false}) {
+        hero->Enter({}, right);
+        Arrive();
+        hero->MoveTo({-15, 8});
+        Step(0.6);
+        EXPECT_EQ(pet.Doing(), Activity::Move);
+        Step(3);
+        EXPECT_EQ(pet.Doing(), Activity::Idle);
+        EXPECT_LE(FromHero(0).Length(), 3.01f);
+        EXPECT_GE(FromHero(0).Length(), 1.5f) << "it doesn't hide him";
+        EXPECT_LT((FromHero(3) - Vec2{right ? 1.5f : -1.5f, 2}).Length(), 0.1f);
+    }
+}
+
+TEST_F(CompanionsTest, AnOpponentBringsHisOwn) {
+    TakeAlong(0, 3);
+    combat->opponent.retinue.Show({.weaponView = 2, .costumeView = 6, .petMain = 9});
+    const Hero& opponent = Duel({10, 0});
+    DataHandler::WearCostume(4, 5);
+    Arrive();
+    EXPECT_EQ(Seen(opponent), "pet/9 ");
+    EXPECT_EQ(opponent.Skeleton().Outfit(), SkeletonData::Load("outfit/6"));
+}
+
+}  // namespace

@@ -1,0 +1,402 @@
+// Passive skills: the game's eighteen against what their descriptions promise, and the rules of their rows.
+
+#include <map>
+
+#include "core/localization_text.h"
+#include "data/records/goods.h"
+#include "data/records/pvp.h"
+#include "data/store/texts.h"
+#include "engine/base/files.h"
+#include "tests/combat/fight_fixture.h"
+
+namespace {
+
+using enum eEffectType;
+using Does = ePassiveEffect;
+using When = ePassiveType;
+using Trigger = PassiveTrigger;
+using Stats = std::map<eEffectType, int64_t>;
+
+constexpr int Percent = 10'000;
+constexpr int First = 4, Second = 9;  // awakenings
+constexpr int Level = 11;
+
+class PassivesTest : public FightFixture {
+protected:
+    // A new battle with that skill alone, at full health.
+    void Begin(int id, int awakening = 1) {
+        hero->passives.Equip({PassiveSkill{id, Level, awakening}});
+        hero->SetStatus(Still(1000), false);
+        hero->Enter({}, true);
+        Arrive();
+    }
+    Stats Given() const {
+        Stats stats;
+        for (int type = 0; type <= int(SkillCrt); ++type)
+            if (const int64_t sum = hero->passives.Sum(eEffectType(type))) stats[eEffectType(type)] = sum;
+        return stats;
+    }
+    void Fire(Trigger trigger, int times = 1) {
+        for (int i = 0; i < times; ++i) hero->passives.Trigger(trigger);
+    }
+    const PassiveGauge& Gauge(size_t slot = 0) const { return hero->passives.In(slot)->Gauge(); }
+
+    static std::string Description(int id) {
+        std::string texts;
+        Files::Read(SOURCE_FOLDER "/content/text/skills.xml", texts);
+        LocalizationText::CreateContent("<?xml version=\"1.0\"?><File>" + texts.substr(texts.find("<Texts")) +
+                                        "</File>");
+        DataHandler::skills.passives[id].have = true;
+        DataHandler::skills.passives[id].level = Level;
+        return FormatString::TextPassiveEffect(id);
+    }
+};
+
+// At level 11.
+const struct Promise {
+    int id;
+    const char* printed;
+    Stats plain, awakened;  // from the start of a battle, without and with both awakenings
+    std::vector<Trigger> hears;
+} promises[] = {
+    {1, "Every 5 normal attacks, strike once more with 70%", {}, {}, {Trigger::Blow}},
+    {2,
+     "Every 8 normal attacks, lightning hits your target for 150%",
+     {{NormalAtk, 5 * Percent}},
+     {{NormalAtk, 5 * Percent}},
+     {Trigger::Blow}},
+    {3, "25% faster for 4 s every 8 s", {{Spd, 25 * Percent}}, {{Spd, 25 * Percent}, {NormalAtkTarget, 3}}},
+    {4,
+     "Experience +15%, gold +15%, move speed +12%",
+     {{ExpDropRate, 15 * Percent}, {GoldDropRate, 15 * Percent}, {Mov, 12 * Percent}},
+     {{ExpDropRate, 15 * Percent},
+      {GoldDropRate, 15 * Percent},
+      {Mov, 12 * Percent},
+      {DgGoldBonus, 30 * Percent},
+      {DgReinStoneBonus, 30 * Percent},
+      {DgPetBonus, 30 * Percent},
+      {DgAwakneStoneBonus, 30 * Percent}}},
+    {5,
+     "below 40% health, a shield worth 40% of your health holds for 8 s",
+     {},
+     {{DmgDec, 5 * Percent}},
+     {Trigger::Health}},
+    {6,
+     "Skill damage +15%",
+     {{SkillDamage, 15 * Percent}},
+     {{SkillDamage, 30 * Percent}, {CrtRate, 4 * Percent}}},
+    {7,
+     "4 enemies instead of 3",
+     {{NormalAtkTarget, 1}, {NormalAtk, 5 * Percent}},
+     {{NormalAtkTarget, 1}, {NormalAtk, 25 * Percent}, {AtkRange, 20 * Percent}}},
+    {8, "Attack speed +14%", {{Spd, 14 * Percent}}, {{Spd, 14 * Percent}, {AtkLimit, 1}, {NormalAtkAdd, 1}}},
+    {9,
+     "1 more summons join you. Summon damage +25%",
+     {{summonAdd, 1}, {SummonDmg, 25 * Percent}},
+     {{summonAdd, 1}, {SummonDmg, 25 * Percent}, {SummonCrtRate, 10 * Percent}},
+     {Trigger::Summons}},
+    {10,
+     "Attack +15%. Below 50% health",
+     {{AtkBase, 15 * Percent}},
+     {{AtkBase, 15 * Percent}},
+     {Trigger::Health}},
+    {11,
+     "below 40% health, heal 5% at once and each second for 5 s",
+     {{DmgDec, Percent}},
+     {{DmgDec, Percent}},
+     {Trigger::Health}},
+    {12,
+     "Attack +35%, but you take 20% more",
+     {{AtkBase, 35 * Percent}, {DmgDec, -20 * Percent}},
+     {{AtkBase, 50 * Percent}}},
+    {13,
+     "chance +8%, critical damage +40%, but you take 20% more",
+     {{CrtRate, 8 * Percent}, {CrtDam, 40 * Percent}, {DmgDec, -20 * Percent}},
+     {{CrtRate, 13 * Percent}, {CrtDam, 40 * Percent}}},
+    {14,
+     "After taking 30 hits, your next blow strikes again with 300%",
+     {},
+     {},
+     {Trigger::Struck, Trigger::Blow}},
+    {15,
+     "Normal attack damage +40%",
+     {{NormalAtk, 40 * Percent}},
+     {{NormalAtk, 40 * Percent}, {AtkLimit, 1}},
+     {Trigger::Blow}},
+    {16,
+     "Every 5 skills, lightning strikes around you for 200%",
+     {{SkillDamage, 5 * Percent}},
+     {{SkillDamage, 20 * Percent}},
+     {Trigger::Skill}},
+    {17, "Critical damage +60%", {{CrtDam, 60 * Percent}}, {{CrtDam, 60 * Percent}, {CrtRate, 8 * Percent}}},
+    {18,
+     "20% more damage and skill damage is −20%, but attack speed +30% and normal attack damage +80%",
+     {{DmgDec, -20 * Percent}, {SkillDamage, -20 * Percent}, {Spd, 30 * Percent}, {NormalAtk, 80 * Percent}},
+     {{DmgDec, -20 * Percent},
+      {SkillDamage, -20 * Percent},
+      {Spd, 30 * Percent},
+      {NormalAtk, 80 * Percent},
+      {NormalAtkTarget, 2}},
+     {Trigger::Blow}},
+};
+
+TEST_F(PassivesTest, EachGivesWhatItPrintsAndIsDeafToOtherTriggers) {
+    ASSERT_EQ(std::ssize(promises), DataHandler::GetSkillPassives().Size());
+    const Monster& monster = MonsterAt(0, {2, 0});
+    for (const Promise& promise : promises) {
+        SCOPED_TRACE(promise.id);
+        const std::string description = Description(promise.id);
+        EXPECT_NE(description.find(promise.printed), std::string::npos) << description;
+        Begin(promise.id);
+        EXPECT_EQ(Given(), promise.plain);
+        Begin(promise.id, Second);
+        EXPECT_EQ(Given(), promise.awakened);
+
+        const int firings = Gauge().firings;
+        const auto hears = [&](Trigger trigger) { return std::ranges::count(promise.hears, trigger) > 0; };
+        hero->LoseHealth(hears(Trigger::Health) ? 490'000 : 900'000);
+        const BigInt health = hero->Health();
+        for (int trigger = int(Trigger::Blow); trigger < int(Trigger::Count); ++trigger)
+            if (!hears(Trigger(trigger))) Fire(Trigger(trigger), 40);
+        Step(1.5);
+        EXPECT_EQ(Given(), promise.awakened);
+        EXPECT_EQ(Gauge().firings, firings);
+        EXPECT_EQ(hero->Health(), health);
+        EXPECT_EQ(hero->ShieldCount(), 0);
+        EXPECT_EQ(Lost(monster), 0);
+    }
+}
+
+// The hero fights for real; what the monster loses beyond his plain blows is the passive's.
+TEST_F(PassivesTest, ThoseThatCountBlowsStrikeWithEveryNth) {
+    const struct {
+        int id, awakening, blows;
+        std::map<int, int> extra;  // damage, by the blow that brings it
+    } cases[] = {{1, 1, 10, {{5, 700}, {10, 700}}},       {1, First, 8, {{4, 700}, {8, 700}}},
+                 {1, Second, 6, {{3, 700}, {6, 700}}},    {2, 1, 16, {{8, 1500}, {16, 1500}}},
+                 {2, First, 12, {{8, 1500}, {12, 1500}}}, {2, Second, 8, {{8, 1500 + 800}}},
+                 {14, First, 20, {{20, 1500}}},           {18, Second, 10, {{10, 1500}}}};
+    const Monster& monster = MonsterAt(0, {2.9f, 0});
+    for (const auto& one : cases) {
+        Begin(one.id, one.awakening);
+        for (int blow = 1; blow <= one.blows; ++blow) {
+            const BigInt before = Lost(monster);
+            hero->SetStatus(Striker(1000), true);
+            ASSERT_TRUE(Until(3, [&] { return Lost(monster) != before; }));
+            hero->SetStatus(Still(1000), true);
+            Hold still = hero->held.Take();
+            Step(1.3);
+            const int plain = hero->Stats().blowDamage / 1000;
+            EXPECT_EQ(Lost(monster) - before, plain + (one.extra.contains(blow) ? one.extra.at(blow) : 0))
+                << one.id << " awakened " << one.awakening << ", blow " << blow;
+        }
+    }
+}
+
+TEST_F(PassivesTest, SweetRevengeAnswersHitsTaken) {
+    const Monster& monster = MonsterAt(0, {2, 0});
+    for (const auto& [awakening, hits] : {std::pair{1, 30}, {Second, 15}}) {
+        Begin(14, awakening);
+        for (int i = 1; i < hits; ++i) hero->TakeHit({1});
+        EXPECT_EQ(Gauge().stack, hits - 1);
+        hero->TakeHit({1});
+        EXPECT_EQ(Gauge().stack, 0);
+        hero->SetStatus(Striker(1000), true);
+        for (const int damage : {4000, 1000}) {
+            const BigInt before = Lost(monster);
+            ASSERT_TRUE(Until(3, [&] { return Lost(monster) != before; }));
+            EXPECT_EQ(Lost(monster) - before, damage);
+        }
+    }
+}
+
+TEST_F(PassivesTest, SpellEchoReachesThoseWhoBesetTheHero) {
+    const Monster &left = MonsterAt(0, {-3, 0}), &below = MonsterAt(1, {0, -3}), &far = MonsterAt(2, {9, 0});
+    Begin(16);
+    Fire(Trigger::Skill, 4);
+    Step(0.2);
+    EXPECT_EQ(Lost(left), 0);
+    Fire(Trigger::Skill);
+    Step(0.2);
+    EXPECT_EQ(Lost(left), 2000);
+    EXPECT_EQ(Lost(below), 2000);
+    EXPECT_EQ(Lost(far), 0);
+}
+
+TEST_F(PassivesTest, ALaserStrikesEverybodyOnItsLineOnce) {
+    const Monster &near = MonsterAt(0, {-2, 2}), &behind = MonsterAt(1, {-8, 8}),
+                  &aside = MonsterAt(2, {4, 0});
+    Arrive();
+    hero->Unleash(Does::LaserTarget, Million, 1, 0);
+    hero->Unleash(Does::LaserTarget, Million, 1, 0.04f);
+    Step(1);
+    EXPECT_EQ(Lost(near), 2000);
+    EXPECT_EQ(Lost(behind), 2000);
+    EXPECT_EQ(Lost(aside), 0);
+}
+
+TEST_F(PassivesTest, HeavyHitterGrowsUntilTheBattleEnds) {
+    Begin(15, First);
+    Fire(Trigger::Blow, 29);
+    EXPECT_EQ(hero->passives.Sum(NormalAtk), 44 * Percent);
+    hero->Enter({}, true);
+    Arrive();
+    Fire(Trigger::Blow, 9);
+    EXPECT_EQ(hero->passives.Sum(NormalAtk), 40 * Percent);
+}
+
+TEST_F(PassivesTest, SecondWindBlowsForAMinute) {
+    Begin(3);  // 1.2 s ago
+    for (int second = 1; second < 75; ++second) {
+        EXPECT_EQ(hero->passives.Sum(Spd) > 0, second < 64 && second % 8 < 4) << second;
+        Step(1);
+    }
+}
+
+TEST_F(PassivesTest, LowHealthBringsAShieldOrAHealOnceABattle) {
+    for (const auto& [awakening, seconds] : {std::pair{1, 8}, {Second, 12}}) {
+        Begin(5, awakening);
+        hero->LoseHealth(590'000);
+        EXPECT_EQ(hero->ShieldCount(), 0);
+        hero->LoseHealth(10'000);
+        Step(seconds - 0.2);
+        EXPECT_EQ(hero->ShieldCount(), 1);
+        Step(30);
+        hero->LoseHealth(10'000);
+        EXPECT_EQ(hero->ShieldCount(), 0);
+    }
+    Begin(5);
+    hero->LoseHealth(600'000);
+    hero->TakeHit({450'000});
+    EXPECT_EQ(hero->Health(), 350'000);
+
+    for (const auto& [awakening, seconds] : {std::pair{1, 5}, {First, 7}, {Second, 10}}) {
+        Begin(11, awakening);
+        hero->LoseHealth(800'000);
+        EXPECT_EQ(hero->Health(), 250'000);
+        Step(25);
+        EXPECT_EQ(hero->Health(), 250'000 + seconds * 50'000);
+        hero->LoseHealth(seconds * 50'000);
+        Step(2);
+        EXPECT_EQ(hero->Health(), 250'000);
+    }
+}
+
+TEST_F(PassivesTest, CorneredFollowsHealthBothWays) {
+    for (const auto& [awakening, times] : {std::pair{1, 2}, {First, 3}}) {
+        Begin(10, awakening);
+        hero->LoseHealth(500'000);
+        Step();
+        EXPECT_EQ(hero->Stats().blowAttack, 1000 + 150 * times);
+        EXPECT_TRUE(hero->passives.Signs().cornered);
+        hero->HealShare(10'000);
+        Step();
+        EXPECT_EQ(hero->Stats().blowAttack, 1150);
+        EXPECT_FALSE(hero->passives.Signs().cornered);
+    }
+}
+
+TEST_F(PassivesTest, ConditionsAreReadAtTheirThresholds) {
+    const struct {
+        When trigger;
+        int threshold;
+        PassiveFacts facts;
+        bool instant, timed;
+    } cases[] = {{When::UseSkillCntMore, 3, {.skillsCast = 3}, false, true},
+                 {When::UseSkillCntMore, 3, {.skillsCast = 4}, true, true},
+                 {When::UseSkillCntLess, 3, {.skillsCast = 3}, false, true},
+                 {When::enableShield, 1, {.shields = 1}, true, false},
+                 {When::TimeMore, 5, {.seconds = 4}, false, false},
+                 {When::TimeMore, 5, {.seconds = 5}, true, true},
+                 {When::enableSummon, 1, {.summons = 0}, false, false},
+                 {When::enableSummon, 1, {.summons = 1}, true, true},
+                 {When::HpLess, 500'000, {.playersHero = false, .healthLeft = 0.1f}, false, true}};
+    for (const auto& one : cases)
+        for (const bool timed : {false, true})
+            EXPECT_EQ(
+                PassiveRules::Holds(
+                    {.passiveType = one.trigger, .typeValue = one.threshold, .duration = timed}, one.facts),
+                timed ? one.timed : one.instant)
+                << int(one.trigger) << " timed " << timed;
+}
+
+TEST_F(PassivesTest, MultipliersCopyWhatGrowsWithTheLevel) {
+    Arrive();
+    const PassiveEffect attack{.awakenGrade = 1,
+                               .passiveEffect = Does::Atk,
+                               .effectValue = 100,
+                               .effectValueInc = 10,
+                               .duration = -1};
+    const PassiveEffect speed{
+        .awakenGrade = 1, .passiveEffect = Does::AtkSpd, .effectValue = 7, .duration = -1};
+    // It grows itself, and must not multiply itself without end.
+    PassiveEffect twice{.awakenGrade = 1,
+                        .passiveEffect = Does::EffectMulti,
+                        .effectValue = 2,
+                        .effectValueInc = 1,
+                        .duration = -1};
+    AddPassive(*hero, {twice, attack, speed}, 3);
+    EXPECT_EQ(Given(), (Stats{{AtkBase, 240}, {Spd, 7}}));
+
+    twice.passiveType = When::TimeMore;
+    twice.typeValue = 3;
+    AddPassive(*hero, {attack, twice});
+    EXPECT_EQ(hero->passives.Stat(1, AtkBase), 100);
+    Step(5);
+    EXPECT_EQ(hero->passives.Stat(1, AtkBase), 200);
+    EXPECT_EQ(Gauge(1).firings, 1);
+}
+
+TEST_F(PassivesTest, AStackShowsItsLimitAndGrowsBeyond) {
+    Arrive();
+    AddPassive(*hero, {{.passiveType = When::HitCount,
+                        .typeValue = 1,
+                        .passiveEffect = Does::Def,
+                        .effectValue = 5,
+                        .stackLimit = 3}});
+    for (int i = 0; i < 5; ++i) hero->TakeHit({1});
+    EXPECT_EQ(Gauge().stack, 3);
+    EXPECT_EQ(hero->passives.Sum(DefBase), 25);
+}
+
+TEST_F(PassivesTest, TheyFollowTheStoreAndWaitAfterAChange) {
+    Arrive();
+    DataHandler::AddSkillCount(cGoods::TSkillPassive, 17, 1);
+    DataHandler::EditSkillPreset(DataHandler::PlayData->usePreset, 5, 17);
+    Step(14.8);
+    EXPECT_EQ(hero->passives.Sum(CrtDam), 0);
+    Step(0.4);
+    EXPECT_EQ(hero->passives.Stat(1, CrtDam), 40 * Percent);
+
+    DataHandler::AddSkillCount(cGoods::TSkillPassive, 2, 1);
+    DataHandler::LevelUpSkill(cGoods::TSkillPassive, 2, 3);
+    EXPECT_EQ(hero->passives.Sum(CrtDam), 40 * Percent) << "another skill's growth doesn't disturb it";
+    DataHandler::LevelUpSkill(cGoods::TSkillPassive, 17, 3);
+    hero->Enter({}, true);  // a new battle needs no waiting
+    Step(0.1);
+    EXPECT_EQ(hero->passives.Sum(CrtDam), 44 * Percent);
+}
+
+TEST_F(PassivesTest, EachSlotAndEachSideCountsForItself) {
+    combat->SetRules({.pickedSkills = true});
+    Arrive();
+    combat->skills.Pick(cGoods::TSkillPassive, 14);
+    Fire(Trigger::Struck, 3);
+    combat->skills.Pick(cGoods::TSkillPassive, 14);
+    Fire(Trigger::Struck, 2);
+    EXPECT_EQ(Gauge(0).stack, 5);
+    EXPECT_EQ(Gauge(1).stack, 2);
+
+    Hero& opponent = Duel({10, 0});
+    EXPECT_EQ(hero->passives.In(0), nullptr) << "the night's are gone";
+    combat->skills.LoadOpponent(
+        {.passiveLvInc = 2, .skillPreset = {-1, -1, -1, -1, 17, 11}, .skillLv = {0, 0, 0, 0, 4, 1}});
+    Arrive();
+    EXPECT_EQ(opponent.passives.Sum(CrtDam), 50 * Percent);
+    hero->LoseHealth(100'000);
+    opponent.LoseHealth(700'000);
+    EXPECT_EQ(opponent.Health(), 350'000);
+    EXPECT_EQ(hero->Health(), 900'000);
+}
+
+}  // namespace
