@@ -2,13 +2,13 @@
 
 #include <algorithm>
 
-#include "app/session/single_mgr.h"
 #include "data/store/events.h"
 #include "data/store/goods.h"
 #include "data/store/player.h"
 #include "data/store/stages.h"
 #include "data/store/stat_totals.h"
-#include "ui/main/game_ui_mgr.h"
+#include "ui/popups/offline_popup.h"
+#include "ui/popups/question_popup.h"
 
 namespace OfflineReward {
 
@@ -47,21 +47,20 @@ std::vector<nGoods> Of(int64_t seconds) {
 }
 
 void Open(int64_t seconds) {
-    SingleMgr::I_OfflineTime = 0;
+    secondsAway = 0;
     const std::vector<nGoods> goods = Of(seconds);
     if (goods.empty()) return;
     DataHandler::AddGold(goods[0].propertyCount);
     DataHandler::AddPlayerExp(goods[1].propertyCount);
     for (size_t i = 2; i < goods.size(); ++i)
         DataHandler::AddEventCoins(goods[i].propertyType, goods[i].propertyCount.ToInt());
-    GameUIMgr::SOpenPopupOffline(static_cast<int>(seconds), goods);
+    OfflinePopup::Open(seconds, goods);
 }
 
 void OfferMost() {
     constexpr int64_t wholeDay = 86400;
-    GameUIMgr::SOpenPopup2Button(
-        {.message = "현재 테스트모드 사용중 입니다. \n 오프라인 최대 보상을 받으시겠습니까?",
-         .yes = [] { Open(wholeDay); }});
+    QuestionPopup::Open({.message = "현재 테스트모드 사용중 입니다. \n 오프라인 최대 보상을 받으시겠습니까?",
+                         .yes = [] { Open(wholeDay); }});
 }
 
 }  // namespace OfflineReward

@@ -18,7 +18,7 @@
 #include "engine/ui/screen_file.h"
 #include "ui/kit/play_listener.h"
 #include "ui/kit/virtual_pad.h"
-#include "ui/main/game_ui_mgr.h"
+#include "ui/popups/toast.h"
 
 REGISTER_COMPONENT(BattleManager)
 
@@ -264,5 +264,5 @@ void BattleManager::BtnRetry() {
     parts_->battle->hud.SetRetry(repeats);
     PlayData->stageRepeat = repeats;
     PlayData->Save();
-    GameUIMgr::SOpenToast(LocalizationText::GetText(repeats ? "btn_repeat_alarm" : "btn_progress_alarm"));
+    Toast::Open(LocalizationText::GetText(repeats ? "btn_repeat_alarm" : "btn_progress_alarm"));
 }

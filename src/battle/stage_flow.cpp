@@ -13,7 +13,7 @@
 #include "data/store/stages.h"
 #include "engine/base/random.h"
 #include "engine/draw/particles.h"
-#include "ui/main/game_ui_mgr.h"
+#include "ui/screens/router.h"
 
 using DataHandler::PlayData;
 
@@ -154,7 +154,7 @@ void StageFlow::HeroDied() {
         Queue(1);
         ShowTalkBox();
         QueueChatter();
-        GameUIMgr::ClosePopupSet();
+        Router::BattleEnded();
     }
     battle_.mode->Lost();
 }
@@ -201,7 +201,6 @@ void StageFlow::PayStage() {
         return;
     battle_.ptcLvUpChar.object->SetWorldPosition(battle_.qzChar.Position());
     battle_.ptcLvUpChar.Play();
-    GameUIMgr::SSetPlayerLv();
 }
 
 void StageFlow::ClearField() {

@@ -7,7 +7,7 @@
 
 #include "app/net/event_images.h"
 #include "app/net/url_api.h"
-#include "app/session/single_mgr.h"
+#include "app/session/heartbeat.h"
 #include "assets/assets.h"
 #include "core/global.h"
 #include "core/localization_text.h"
@@ -130,7 +130,7 @@ bool GameClient::StartServer(std::string& error) {
 
 void GameClient::Close() {
     if (!std::exchange(open_, false)) return;
-    if (SingleMgr::IsPlay()) DataHandler::SaveData();  // whoever closes the window has earned it too
+    if (Heartbeat::Playing()) DataHandler::SaveData();  // whoever closes the window has earned it too
     Assets::Close();
     GameLoop::Close();
     InputCover::Reset();

@@ -8,7 +8,7 @@
 #include <sstream>
 #include <string>
 
-#include "app/session/single_mgr.h"
+#include "app/session/heartbeat.h"
 #include "client/game_client.h"
 #include "engine/base/clock.h"
 #include "engine/base/log.h"
@@ -65,7 +65,7 @@ protected:
         return true;
     }
 
-    // A line of a written script: "tap groupServer/btnConfirm". What is covered doesn't hear the finger.
+    // A line of a written script: "tap serverChoice/confirm". What is covered doesn't hear the finger.
     void Do(const std::string& line) {
         ASSERT_TRUE(Until([] { return !InputCover::IsOn(); })) << line << ": the cover stays on";
         ASSERT_TRUE(script.Do(line)) << script.Error();
@@ -83,25 +83,25 @@ protected:
 
     // Where the title screen waits for a new player, with every download done.
     static void ReachTerms() {
-        ASSERT_TRUE(Until([] { return Seen("objTerms") && !InputCover::IsOn(); }));
+        ASSERT_TRUE(Until([] { return Seen("terms") && !InputCover::IsOn(); }));
     }
-    static bool InGame() { return SingleMgr::IsPlay() && !InputCover::IsOn(); }
+    static bool InGame() { return Heartbeat::Playing() && !InputCover::IsOn(); }
 
     // The whole way of a player who was never here, and of one who was.
     void EnterNew(int server = 1) {
         Open();
-        Tap("objTerms/btnAll");
-        Tap("objTerms/termsConfirm");
-        Tap("main/objGuestLogin");
+        Tap("terms/acceptAll");
+        Tap("terms/confirm");
+        Tap("main/firstStart");
         if (server != 1) Tap("\"servers/server (" + std::to_string(server - 1) + ")\"");
-        Tap("groupServer/btnConfirm");
-        ASSERT_TRUE(Until(InGame)) << Says("txtMainMsg");
+        Tap("serverChoice/confirm");
+        ASSERT_TRUE(Until(InGame)) << Says("status");
         Run(0.6);  // the view fades in
     }
     void EnterAgain() {
         Reopen();
-        Tap("groupLogin/btnStart");
-        ASSERT_TRUE(Until(InGame)) << Says("txtMainMsg");
+        Tap("main/start");
+        ASSERT_TRUE(Until(InGame)) << Says("status");
         Run(0.6);  // the view fades in
     }
 

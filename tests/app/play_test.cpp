@@ -1,5 +1,7 @@
 #include "app/net/request.h"
 #include "app/offline_reward.h"
+#include "app/session/quit.h"
+#include "app/session/save_service.h"
 #include "core/localization_text.h"
 #include "core/time_utils.h"
 #include "data/records/move_type.h"
@@ -12,6 +14,8 @@
 #include "engine/input/input.h"
 #include "tests/app/test_device.h"
 #include "tests/ui/test_screen.h"
+#include "ui/screens/router.h"
+#include "ui/screens/views.h"
 
 namespace {
 
@@ -35,8 +39,8 @@ TEST_F(Play, NothingIsLostWhenTheServerWasAway) {
     client.Server().Stop();
     Earn();
     const BigInt gold = DataHandler::Goods->gold;
-    SingleMgr::CheckSaveData(true);
-    Tap("popup1Button/btnYes");  // the connection is shaky
+    SaveService::Soon();
+    Tap("messagePopup/yes");  // the connection is shaky
     EXPECT_TRUE(DataHandler::player.needsServerSave);
 
     std::string error;
@@ -51,20 +55,20 @@ TEST_F(Play, StandsStillWithoutANetwork) {
     EnterNew();
     Earn();
     device->online = false;
-    SingleMgr::SaveDataToServer();
+    SaveService::Now();
     Run(0.5);
-    EXPECT_EQ(Says("CheckNetwork"), LocalizationText::GetText("all_confirm"));
+    EXPECT_EQ(Says("networkPopup"), LocalizationText::GetText("all_confirm"));
     const double game = Time::Game();
     Run(1);
     EXPECT_EQ(Time::Game(), game);
 
-    ASSERT_TRUE(script.Do("tap CheckNetwork/popup1Button/btnYes")) << script.Error();
+    ASSERT_TRUE(script.Do("tap networkPopup/yes")) << script.Error();
     Run(0.5);  // it was too early
     device->online = true;
-    ASSERT_TRUE(script.Do("tap CheckNetwork/popup1Button/btnYes")) << script.Error();
+    ASSERT_TRUE(script.Do("tap networkPopup/yes")) << script.Error();
     Run(1);
     EXPECT_GT(Time::Game(), game);
-    EXPECT_FALSE(Seen("CheckNetwork/popup1Button"));
+    EXPECT_FALSE(Seen("networkPopup"));
     EXPECT_FALSE(DataHandler::player.needsServerSave);
 }
 
@@ -72,10 +76,10 @@ TEST_F(Play, ARunOutTokenIsRenewed) {
     EnterNew();
     client.Server().SetFaults({.expireTokens = true});
     int saved = 0;
-    SingleMgr::SaveThen(AfterSave::Mission, [&] { ++saved; });
+    SaveService::Then(AfterSave::Mission, [&] { ++saved; });
     Run(1);
     EXPECT_EQ(saved, 1);
-    EXPECT_FALSE(Seen("popup1Button"));
+    EXPECT_FALSE(Seen("messagePopup"));
 }
 
 TEST_F(Play, ActionsGoOnAfterTheSaveInTheirOrder) {
@@ -83,7 +87,7 @@ TEST_F(Play, ActionsGoOnAfterTheSaveInTheirOrder) {
     Run(1);
     std::string order;
     const auto then = [&](AfterSave what, const char* saved, const char* failed) {
-        SingleMgr::SaveThen(
+        SaveService::Then(
             what, [&order, saved] { order += saved; }, [&order, failed] { order += failed; });
     };
     then(AfterSave::RepeatQuest, "r", "R");
@@ -126,13 +130,13 @@ TEST_F(Play, TheHeartbeatCountsWholeSeconds) {
 
 TEST_F(Play, AnAnnouncedMaintenanceIsShownAndWithdrawn) {
     EnterNew();
-    EXPECT_FALSE(Seen("toastServerCheck"));
+    EXPECT_FALSE(Seen("noticeToast"));
     client.Server().SetFaults({.notice = true});
     GameLoop::StepVirtual(301, 0.05f);
-    EXPECT_TRUE(Seen("toastServerCheck"));
+    EXPECT_TRUE(Seen("noticeToast"));
     client.Server().SetFaults({});
     GameLoop::StepVirtual(62, 0.05f);
-    EXPECT_FALSE(Seen("toastServerCheck"));
+    EXPECT_FALSE(Seen("noticeToast"));
 }
 
 TEST_F(Play, TimeAwayIsRewarded) {
@@ -159,19 +163,19 @@ TEST_F(Play, TimeAwayIsRewarded) {
     client.Close();
     Clock::Advance(3600);
     EnterAgain();
-    EXPECT_TRUE(Until([] { return Seen("popupOffline"); }, 3));
+    EXPECT_TRUE(Until([] { return Seen("offlinePopup"); }, 3));
 }
 
 TEST_F(Play, DevelopersAreAskedForTheirReward) {
     EnterNew();
     options.release = false;
-    for (const char* answer : {"btnNo", "btnYes"}) {
+    for (const char* answer : {"no", "yes"}) {
         SCOPED_TRACE(answer);
         EnterAgain();
-        ASSERT_TRUE(Until([] { return Seen("popup2Button"); }, 3));
-        Tap(std::string("popup2Button/") + answer);
+        ASSERT_TRUE(Until([] { return Seen("questionPopup"); }, 3));
+        Tap(std::string("questionPopup/") + answer);
         Run(0.1);
-        EXPECT_EQ(Seen("popupOffline"), answer == std::string("btnYes"));
+        EXPECT_EQ(Seen("offlinePopup"), answer == std::string("yes"));
     }
 }
 
@@ -180,11 +184,32 @@ TEST_F(Play, CodesLeadToScreens) {
     using enum eMoveType;
     const TestScreen &bag = TestScreen::Add("Bag"), &shop = TestScreen::Add("Shop"),
                      &mail = TestScreen::Add("Mail");
-    for (eMoveType code : {ArmorGlove, BagConsume, ShopArcade, Mail})
-        SingleMgr::MoveContent(static_cast<int>(code));
+    for (eMoveType code : {ArmorGlove, BagConsume, ShopArcade, Mail}) Router::Jump(code);
     EXPECT_EQ(bag.openings, std::vector({ArmorGlove, BagConsume}));
     EXPECT_EQ(shop.openings, std::vector({ShopArcade}));
     EXPECT_FALSE(bag.IsOpen() || shop.IsOpen() || mail.IsOpen());
+}
+
+TEST_F(Play, BannersWithAScreenAndAPictureTakeTurns) {
+    EnterNew();
+    const TestScreen &shop = TestScreen::Add("Shop"), &pass = TestScreen::Add("Pass");
+    const auto show = [](std::vector<std::pair<const char*, eMoveType>> banners) {
+        std::vector<dBanner> rows;
+        for (const auto& [picture, jump] : banners)
+            rows.push_back({int(rows.size()) + 1, picture, jump, TimeUtils::Now() - TimeSpan::Days(1),
+                            TimeUtils::Now() + TimeSpan::Days(1)});
+        DataHandler::LoadBanners(rows);
+        PlayListener::TellAll(&PlayListener::NewDay);
+    };
+    show({{"unknown", eMoveType::ShopDia}, {"shop", eMoveType::None}});
+    EXPECT_FALSE(Seen("banners/banner"));
+    show({{"shop", eMoveType::ShopDia}, {"unknown", eMoveType::ShopDia}, {"pass", eMoveType::Pass}});
+    Tap("banners/banner");
+    Views::Back();
+    Run(4.5);
+    Tap("banners/banner");
+    EXPECT_EQ(shop.openings, std::vector{eMoveType::ShopDia});
+    EXPECT_EQ(pass.openings, std::vector{eMoveType::Pass});
 }
 
 TEST_F(Play, FallsAsleepAfterFiveMinutesUntouched) {
@@ -207,10 +232,10 @@ TEST_F(Play, ThePlayerCanAlwaysLeave) {
         bool server;
         double seconds;
     } cases[] = {
-        {"at once", SingleMgr::GameFinishOnly, true, 0.1},
-        {"saved here", SingleMgr::GameFinish, true, 0.3},
-        {"saved there", SingleMgr::GameFinishSvSave, true, 1},
-        {"no server", SingleMgr::GameFinishSvSave, false, 1},
+        {"at once", Quit::Now, true, 0.1},
+        {"saved here", Quit::AfterLocalSave, true, 0.3},
+        {"saved there", Quit::AfterServerSave, true, 1},
+        {"no server", Quit::AfterServerSave, false, 1},
     };
     EnterNew();
     for (const auto& one : cases) {

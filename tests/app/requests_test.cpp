@@ -1,3 +1,5 @@
+#include <cstring>
+
 #include "app/net/request.h"
 #include "app/net/server_errors.h"
 #include "core/localization_text.h"
@@ -58,12 +60,12 @@ TEST_F(Requests, FailuresReachThePlayerAndTheCaller) {
         Spoil(one.fault);
         EXPECT_EQ(Ask(), one.code);
         EXPECT_LT(asked, 0.2);
-        EXPECT_EQ(Says("popup1Button/txtMsg"), one.popup);
+        EXPECT_EQ(Says("messagePopup/message"), one.popup);
         EXPECT_EQ(Says("toastTop"), one.toast);
         EXPECT_FALSE(InputCover::IsOn());
-        if (!one.popup.empty()) Tap("popup1Button/btnYes");
+        if (!one.popup.empty()) Tap("messagePopup/yes");
         Run(one.toast.empty() ? 0.1 : 4);
-        EXPECT_FALSE(Seen("popups/popup1Button"));
+        EXPECT_FALSE(Seen("popups/messagePopup"));
     }
     Spoil({.times = 0});
     EXPECT_EQ(Ask(), 0);
@@ -80,7 +82,7 @@ TEST_F(Requests, AreTriedAgainTenSecondsApart) {
 
 TEST_F(Requests, NeedTheSignedInPlayer) {
     EXPECT_EQ(Ask({}), -189);
-    EXPECT_EQ(Says("popup1Button/txtMsg"), Text("error_user"));
+    EXPECT_EQ(Says("messagePopup/message"), Text("error_user"));
 }
 
 TEST_F(Requests, FatalErrorsStopTheClientForGood) {
@@ -89,9 +91,9 @@ TEST_F(Requests, FatalErrorsStopTheClientForGood) {
         std::string popup;
         const char* button;
     } cases[] = {
-        {{.code = 40333}, "409-409-40333 " + Text("error_multiconnect"), "popup1Button/btnYes"},
-        {{.status = 401, .body = "who?"}, "-99-401--99 " + Text("error_token"), "popup1Button/btnYes"},
-        {{.code = 40331}, "403-403-40331 " + Text("error_block"), "popup2Button/btnNo"},
+        {{.code = 40333}, "409-409-40333 " + Text("error_multiconnect"), "messagePopup/yes"},
+        {{.status = 401, .body = "who?"}, "-99-401--99 " + Text("error_token"), "messagePopup/yes"},
+        {{.code = 40331}, "403-403-40331 " + Text("error_block"), "questionPopup/no"},
     };
     for (const auto& one : cases) {
         SCOPED_TRACE(one.popup);
@@ -99,7 +101,7 @@ TEST_F(Requests, FatalErrorsStopTheClientForGood) {
         ReachTerms();
         Spoil(one.fault);
         EXPECT_EQ(Ask(), none);
-        EXPECT_EQ(Says(std::string(one.button).substr(0, 12) + "/txtMsg"), one.popup);
+        EXPECT_EQ(Says(std::string(one.button, std::strchr(one.button, '/')) + "/message"), one.popup);
         Spoil({.times = 0});
         EXPECT_EQ(Ask(), none);
         EXPECT_FALSE(InputCover::IsOn());

@@ -1,5 +1,6 @@
 #include <chrono>
 
+#include "app/session/save_service.h"
 #include "data/store/goods.h"
 #include "data/store/player.h"
 #include "data/store/saving.h"
@@ -22,7 +23,7 @@ TEST_F(Road, LeadsANewPlayerIntoTheGameAndBackAgain) {
 
     DataHandler::AddGold(12345);
     const BigInt gold = DataHandler::Goods->gold;
-    SingleMgr::SaveDataToServer();
+    SaveService::Now();
     Run(1);
 
     EnterAgain();

@@ -1,6 +1,7 @@
 #include <thread>
 
 #include "app/net/url_api.h"
+#include "app/session/language.h"
 #include "app/startup/title_screen.h"
 #include "core/format_string.h"
 #include "core/global.h"
@@ -64,28 +65,28 @@ TEST_F(Title, SpeaksTheDevicesLanguageAtFirst) {
 // Japan and Taiwan write the same ideograph in different ways.
 TEST_F(Title, WritesIdeographsAsThePlayersLanguageDoes) {
     Open();
-    SingleMgr::SetLanguage(static_cast<int>(eLanguage::Japanese));
+    Language::Use(eLanguage::Japanese);
     const uint32_t japanese = FontBook::Get().Find(U'骨').index;
-    SingleMgr::SetLanguage(static_cast<int>(eLanguage::ChineseTraditional));
+    Language::Use(eLanguage::ChineseTraditional);
     EXPECT_NE(FontBook::Get().Find(U'骨').index, japanese);
 }
 
 TEST_F(Title, AsksForTheTermsOnce) {
     Open();
     ReachTerms();
-    Do("tap termsConfirm");
-    EXPECT_TRUE(Seen("objTerms"));
+    Do("tap terms/confirm");
+    EXPECT_TRUE(Seen("terms"));
     Tap("checks/check/toggle");
     Tap("\"checks/check (1)/toggle\"");
-    Tap("btnSee1");
+    Tap("read1");
     ASSERT_EQ(device->pages.size(), 1u);
     EXPECT_EQ(device->pages[0], Text("url_terms"));
-    Tap("termsConfirm");
-    ASSERT_TRUE(Until([] { return Seen("objGuestLogin"); }, 3));
+    Tap("terms/confirm");
+    ASSERT_TRUE(Until([] { return Seen("firstStart"); }, 3));
     EXPECT_FALSE(Saves().Load(Global::NotifyKey, true));
     Reopen();
-    ASSERT_TRUE(Until([] { return Seen("objGuestLogin"); }, 3));
-    EXPECT_FALSE(Seen("btnSelectServer"));
+    ASSERT_TRUE(Until([] { return Seen("firstStart"); }, 3));
+    EXPECT_FALSE(Seen("changeServer"));
 }
 
 TEST_F(Title, LetsOnlyFittingClientsIn) {
@@ -100,11 +101,11 @@ TEST_F(Title, LetsOnlyFittingClientsIn) {
     for (const auto& one : cases) {
         SCOPED_TRACE(one.popup);
         OpenWith(one.faults);
-        EXPECT_TRUE(Says("popup1Button/txtMsg").starts_with(Text(one.popup.c_str())));
-        EXPECT_EQ(Says("txtMainMsg"), Text(one.popup.c_str()));
+        EXPECT_TRUE(Says("messagePopup/message").starts_with(Text(one.popup.c_str())));
+        EXPECT_EQ(Says("status"), Text(one.popup.c_str()));
         Run(5);
-        EXPECT_FALSE(Seen("objTerms"));
-        Tap("popup1Button/btnYes");
+        EXPECT_FALSE(Seen("terms"));
+        Tap("messagePopup/yes");
         EXPECT_EQ(World::Quitting(), !one.store);
         EXPECT_EQ(device->pages, one.store ? std::vector{Text("update_google")} : std::vector<std::string>());
         device->pages.clear();
@@ -116,32 +117,32 @@ TEST_F(Title, SendsNewerClientsToTheDevelopmentServer) {
     OpenWith({.versionMin = 1, .versionMax = 2});
     EXPECT_EQ(UrlApi::GetUrl("guild"), "http://127.0.0.1:1/api/guild");
     EXPECT_EQ(UrlApi::GetAssetUrl("x"), "http://127.0.0.1:1/marmot-live/x");
-    EXPECT_EQ(Says("txtMainVer"), Global::AppVersion() + "-D");
+    EXPECT_EQ(Says("version"), Global::AppVersion() + "-D");
 }
 
 TEST_F(Title, EndsWithoutItsTexts) {
     for (const char* file : {UrlApi::TextsFile, UrlApi::BannedWordsFile}) {
         SCOPED_TRACE(file);
         OpenWith({.paths = {{.path = file, .empty = true}}});
-        EXPECT_TRUE(Says("popup1Button/txtMsg").starts_with("Failed to connect to server."));
-        Tap("popup1Button/btnYes");
+        EXPECT_TRUE(Says("messagePopup/message").starts_with("Failed to connect to server."));
+        Tap("messagePopup/yes");
         EXPECT_TRUE(World::Quitting());
     }
 }
 
 TEST_F(Title, TriesAgainWhatWouldBeADeadEnd) {
     OpenWith({.paths = {{.path = Api::GameInfo.Path(), .code = 50099, .times = 1}}});
-    EXPECT_FALSE(Seen("objTerms"));
-    Tap("popup1Button/btnYes");
+    EXPECT_FALSE(Seen("terms"));
+    Tap("messagePopup/yes");
     ReachTerms();
 
     client.Server().SetFaults({.paths = {{.path = Api::Login.Path(), .code = 50099, .times = 1}}});
-    Tap("btnAll");
-    Tap("termsConfirm");
-    Tap("objGuestLogin");
-    Tap("groupServer/btnConfirm");
-    Tap("popup1Button/btnYes");
-    Tap("groupLogin/btnStart");
+    Tap("acceptAll");
+    Tap("terms/confirm");
+    Tap("firstStart");
+    Tap("serverChoice/confirm");
+    Tap("messagePopup/yes");
+    Tap("main/start");
     EXPECT_TRUE(Until(InGame));
 }
 
@@ -151,8 +152,8 @@ TEST_F(Title, OffersTheSignInAgainAfterAFailure) {
     Service<Identity>::Use(std::move(made));
     Open();
     ReachTerms();
-    Tap("btnAll");
-    Tap("termsConfirm");
+    Tap("acceptAll");
+    Tap("terms/confirm");
     const struct {
         SignInResult signIn, token;
         const char* key;
@@ -170,17 +171,17 @@ TEST_F(Title, OffersTheSignInAgainAfterAFailure) {
         SCOPED_TRACE(one.key);
         identity.signIn = one.signIn;
         identity.token = one.token;
-        Tap("objGuestLogin");
+        Tap("firstStart");
         const std::string& error = one.token.error.empty() ? one.signIn.error : one.token.error;
         Run(0.2);
-        EXPECT_EQ(Says("popup1Button/txtMsg"), ::Text::Format(Text(one.key), error));
-        Tap("popup1Button/btnYes");
+        EXPECT_EQ(Says("messagePopup/message"), ::Text::Format(Text(one.key), error));
+        Tap("messagePopup/yes");
     }
     client.Close();
     identity.problem = "OLD";
     Open();
     Run(2);
-    EXPECT_EQ(Says("popup1Button/txtMsg"), ::Text::Format(Text("exc_vergoogleplay"), "OLD"));
+    EXPECT_EQ(Says("messagePopup/message"), ::Text::Format(Text("exc_vergoogleplay"), "OLD"));
     Service<Identity>::Use(nullptr);
 }
 
@@ -188,15 +189,14 @@ TEST_F(Title, ShowsWhoPlaysOnWhichServer) {
     EnterNew(3);
     const std::string hero = FormatString::TextLevelName(1, DataHandler::PlayData->playerName);
     Reopen();
-    Tap("btnSelectServer");
-    ASSERT_TRUE(Until([] { return Seen("groupServer"); }, 3));
-    EXPECT_EQ(Says("servers/server/txtInfo"), Text("server_empty"));
-    EXPECT_EQ(Says("servers/server (2)/txtInfo"), hero);
+    Tap("changeServer");
+    ASSERT_TRUE(Until([] { return Seen("serverChoice"); }, 3));
+    EXPECT_EQ(Says("servers/server/hero"), Text("server_empty"));
+    EXPECT_EQ(Says("servers/server (2)/hero"), hero);
     Tap("servers/server");
-    Tap("groupServer/btnConfirm");
+    Tap("serverChoice/confirm");
     Run(1);
-    EXPECT_TRUE(Seen("btnStart"));  // only the choice has changed
-    EXPECT_EQ(TitleScreen::GetServer(), 1);
+    EXPECT_TRUE(Seen("main/start"));  // only the choice has changed
     EXPECT_EQ(Saves().Load("Server", 0, Global::StartFile), 1);
 
     Input::PressTouch({1500, 650});  // anywhere
@@ -211,13 +211,13 @@ TEST_F(Title, GivesUpWithoutThePlayersData) {
         client.Close();
         std::filesystem::remove_all(folder);
         OpenWith({.paths = {{.path = path, .code = 50099}}});
-        Tap("btnAll");
-        Tap("termsConfirm");
-        Tap("objGuestLogin");
-        Tap("groupServer/btnConfirm");
-        ASSERT_TRUE(Until([] { return Seen("popup1Button (1)"); }, 3));  // over the error itself
-        EXPECT_EQ(Says("popup1Button (1)/txtMsg"), Text("msg_loaddatarestart"));
-        Tap("\"popup1Button (1)/btnYes\"");
+        Tap("acceptAll");
+        Tap("terms/confirm");
+        Tap("firstStart");
+        Tap("serverChoice/confirm");
+        ASSERT_TRUE(Until([] { return Seen("messagePopup (1)"); }, 3));  // over the error itself
+        EXPECT_EQ(Says("messagePopup (1)/message"), Text("msg_loaddatarestart"));
+        Tap("\"messagePopup (1)/yes\"");
         EXPECT_TRUE(World::Quitting());
     }
 }

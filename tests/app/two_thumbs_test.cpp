@@ -9,7 +9,7 @@ TEST_F(TwoThumbs, OneSteersWhileTheOtherOpensTheMenu) {
     EnterNew();
     Do("press 1 VirtualPad");
     Do("move 1 -120 0");
-    Do("tap btnMenu");
+    Do("tap openMenu");
     Run(0.5);
     EXPECT_TRUE(Seen("menu"));
     const float before = Camera::Main()->object->WorldPosition().x;

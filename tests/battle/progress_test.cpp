@@ -1,5 +1,6 @@
 // A long evening: the whole game plays by itself, and the server knows what came of it.
 
+#include "app/session/save_service.h"
 #include "battle/battle_manager.h"
 #include "battle/battle_parts.h"
 #include "data/store/goods.h"
@@ -31,7 +32,7 @@ TEST_F(ProgressTest, AnHourOfPlayReachesTheServer) {
     }
     EXPECT_EQ(Log::Errors(), errors);
     EXPECT_GE(PlayData->clearStage, 105);
-    SingleMgr::SaveDataToServer();
+    SaveService::Now();
     Run(1);
 
     const cPlayData here = *PlayData;

@@ -12,11 +12,11 @@
 #include "ui/kit/object_drag.h"
 #include "ui/kit/tab_wrap_top.h"
 #include "ui/kit/talk_box.h"
+#include "ui/kit/touch_viewer.h"
 #include "ui/kit/trace_object.h"
 #include "ui/kit/trace_target.h"
 #include "ui/kit/trace_ui.h"
 #include "ui/kit/virtual_pad_area.h"
-#include "ui/main/touch_viewer.h"
 
 namespace {
 
@@ -168,7 +168,7 @@ TEST_F(FieldWidgetTest, OnlyANewTouchSparks) {
     TouchViewer::Init();
     TouchViewer::Init();
     EXPECT_EQ(World::Persistent()->All<TouchViewer>().size(), 1u);
-    const Object* viewer = TouchViewer::Instance()->object;
+    const Object* viewer = TouchViewer::Current()->object;
     const auto playing = [&] {
         int count = 0;
         for (int i = 0; i < viewer->ChildCount(); ++i) count += viewer->Child(i)->ActiveSelf();
@@ -184,7 +184,7 @@ TEST_F(FieldWidgetTest, OnlyANewTouchSparks) {
     Input::ReleaseTouch();
     Step();
     EXPECT_EQ(playing(), 1);
-    for (int i = 0; i < 8; ++i) TouchViewer::Instance()->PlayTouchEffect({1, 1});
+    for (int i = 0; i < 8; ++i) TouchViewer::Current()->PlayAt({1, 1});
     EXPECT_EQ(playing(), viewer->ChildCount());
     Step(2);
     EXPECT_EQ(playing(), 0);

@@ -9,11 +9,32 @@
 #include "engine/ui/graphics.h"
 #include "tests/ui/test_screen.h"
 #include "tests/ui/ui_fixture.h"
+#include "ui/kit/developer_log.h"
 #include "ui/kit/fade.h"
-#include "ui/main/game_ui_mgr.h"
+#include "ui/main/hud.h"
+#include "ui/main/quit_popup.h"
+#include "ui/popups/compare_popup.h"
+#include "ui/popups/goods_info_popup.h"
+#include "ui/popups/goods_popup.h"
+#include "ui/popups/help_popup.h"
 #include "ui/popups/input_popup.h"
-#include "ui/popups/item_popup.h"
+#include "ui/popups/item_buy_popup.h"
+#include "ui/popups/item_select_popup.h"
+#include "ui/popups/item_use_popup.h"
+#include "ui/popups/materials_popup.h"
+#include "ui/popups/message_popup.h"
+#include "ui/popups/odds_popup.h"
+#include "ui/popups/offline_popup.h"
+#include "ui/popups/owned_effects_popup.h"
 #include "ui/popups/popup_layer.h"
+#include "ui/popups/question_popup.h"
+#include "ui/popups/rank_reward_popup.h"
+#include "ui/popups/rarity_check_popup.h"
+#include "ui/popups/rarity_rate_popup.h"
+#include "ui/popups/toast.h"
+#include "ui/screens/router.h"
+#include "ui/screens/screen_button.h"
+#include "ui/screens/views.h"
 
 // The whole main screen over a field on which nothing happens.
 class MainScreen : public UiFixture {
@@ -42,7 +63,7 @@ protected:
             return *object->Get<T>();
     }
     std::string Text(std::string_view path) { return Get<Label>(path).Text(); }
-    bool LayerOn() { return Get<Canvas>("canvasPopup").Enabled(); }
+    bool LayerOn() { return Get<Canvas>("popups").Enabled(); }
 
     Object* main = nullptr;
 };
@@ -53,50 +74,111 @@ TEST_F(MainScreen, TheBackKeyClosesFromTheTopDown) {
     const nGoods gold(cGoods::TCurrency, cGoods::CGold, 5), box(cGoods::TBox, 1, 1);
     const cArmor cap{.id = 1, .type = cGoods::TArmorCap, .rarity = 1, .lv = 1};
     Screens::Open("Menu");
-    GameUIMgr::SOpenPopupItemSelectSimple({{}, {}}, {});
-    EXPECT_FALSE(LayerOn());  // it has a canvas of its own
-    GameUIMgr::SOpenPopupOffline(100, {gold});
-    GameUIMgr::SOpenPopupCompare(0, cap, cap, {});
-    GameUIMgr::SOpenPopupHaveEfc("", {});
-    GameUIMgr::SOpenPopupRarityRate();
-    GameUIMgr::SOpenPopupRarityRate2({}, {});
-    GameUIMgr::SOpenPopupRarityCheck(gold, 0, {}, {});
-    GameUIMgr::SOpenPopupItemBuyCount(box, gold, {}, {});
-    GameUIMgr::SOpenPopupItemBuy(box, gold, {});
-    GameUIMgr::SOpenPopupItemsUseTo({gold, gold}, gold, box, {});
-    GameUIMgr::SOpenPopupItemUseTo(gold, box, {}, {});
-    GameUIMgr::SOpenPopupItemUseToSimple(cap, box, {});
-    GameUIMgr::SOpenPopupItemUse(gold, {}, {});
-    GameUIMgr::SOpenPopup2ButtonInputField({});
-    GameUIMgr::SOpenPopupRankRew("", 1, {gold});
-    GameUIMgr::SOpenPopupGoods(std::vector{gold}, {});
-    GameUIMgr::SOpenGoodsInfoPopup(cGoods::TCurrency, cGoods::CGold);
-    GameUIMgr::SOpenPopup2Button({.message = "?"});
-    GameUIMgr::SOpenPopup2Button({.message = "??"});
-    GameUIMgr::SOpenPopup1Button({.message = "!"});
-    GameUIMgr::SOpenHelp("…");
-    EXPECT_TRUE(LayerOn());
+    HelpPopup::Open("…");
+    ItemSelectPopup::Open({{gold, box}});
+    QuitPopup::Open();
+    OfflinePopup::Open(100, {gold});
+    ComparePopup::Open(ComparePopup::Both, cap, cap, {});
+    OwnedEffectsPopup::Open("", {});
+    RarityRatePopup::Open();
+    OddsPopup::Open({.page = [](int) { return OddsPage(); }});
+    RarityCheckPopup::Open({}, {});
+    ItemBuyPopup::Open({box, gold, CountRange{}});
+    MaterialsPopup::Open({gold, box}, {});
+    ItemUsePopup::Open({.armor = cap, .result = box}, {});
+    InputPopup::Open({}, {});
+    RankRewardPopup::Open("", 1, {gold});
+    GoodsPopup::Open({gold});
+    GoodsInfoPopup::Open(cGoods::TCurrency, cGoods::CGold);
+    QuestionPopup::Open({.message = "?"});
+    QuestionPopup::Open({.message = "??"});
+    MessagePopup::Open({.message = "!"});
 
     for (int code :
-         {3, 11, 12, 12, 21, 22, 23, 24, 31, 32, 33, 34, 35, 36, 41, 42, 43, 44, 45, 98, 46, 48000, 90000}) {
-        EXPECT_EQ(GameUIMgr::SGetOpenMenu(), code);
-        EXPECT_EQ(GameUIMgr::SbtnBack(true), code);
+         {3, 11, 12, 12, 21, 22, 23, 24, 32, 34, 36, 41, 42, 43, 44, 45, 98, 99, 46, 48000, 90000}) {
+        EXPECT_EQ(Views::Top(), code);
+        EXPECT_EQ(Views::Back(), code);
     }
     EXPECT_FALSE(LayerOn());
-    EXPECT_EQ(GameUIMgr::SGetOpenMenu(), 0);  // the menu isn't asked about …
-    EXPECT_EQ(GameUIMgr::SbtnBack(true), 1);  // … but closes
-    EXPECT_EQ(GameUIMgr::SbtnBack(false), 0);
-    EXPECT_EQ(GameUIMgr::SGetOpenMenu(), 0);
-    EXPECT_EQ(GameUIMgr::SbtnBack(true), 0);  // asks whether to quit
-    EXPECT_EQ(GameUIMgr::SbtnBack(true), 99);
-    EXPECT_FALSE(LayerOn());
+    EXPECT_EQ(Views::Top(), 0);   // the menu isn't asked about …
+    EXPECT_EQ(Views::Back(), 1);  // … but closes
+    EXPECT_EQ(Views::Back(), 0);
+}
+
+TEST_F(MainScreen, AScreenClosesWhatIsInsideFirstAndNotWhileItIsBusy) {
+    TestScreen& bag = TestScreen::Add("Bag");
+    bag.Open();
+    bag.inner = 30102;
+    EXPECT_EQ(Views::Back(), 30102);
+    bag.busy = 1;
+    EXPECT_EQ(Views::Back(), 30100);
+    bag.busy = 0;
+    bag.mayClose = false;
+    EXPECT_EQ(Views::Back(), 30100);
+    bag.mayClose = true;
+    EXPECT_EQ(Views::Back(), 30100);
+    EXPECT_FALSE(bag.IsOpen());
+
+    bag.lock = "Clear stage 1-5.";
+    EXPECT_FALSE(Screens::Open("Bag"));
+    EXPECT_EQ(Text("popups/toastTop/message"), bag.lock);
+    EXPECT_FALSE(Screens::Open("Pets"));  // it isn't there
+}
+
+TEST_F(MainScreen, WhatIsOpenedIsSeen) {
+    TestScreen &info = TestScreen::Add("PlayerInfo"), &summon = TestScreen::Add("Summon"),
+               &bag = TestScreen::Add("Bag"), &mail = TestScreen::Add("Mail");
+    const auto drawn = [](const TestScreen& screen) { return screen.object->Get<Canvas>()->Enabled(); };
+    const auto order = [](const TestScreen& screen) { return screen.object->Get<Canvas>()->Order(); };
+    info.Open();
+    bag.Open();  // lies below
+    EXPECT_FALSE(info.IsOpen());
+    summon.Open();
+    mail.Open();
+    Step();
+    EXPECT_TRUE(bag.IsOpen() && !drawn(bag));
+    EXPECT_TRUE(drawn(summon) && drawn(mail));  // a window leaves the screen below it in sight
+    EXPECT_GT(order(mail), order(summon));
+    EXPECT_FALSE(Get<Canvas>("canvasRight").Enabled());
+
+    Views::Back();
+    Views::Back();
+    EXPECT_TRUE(drawn(bag));
+    Views::Back();
+    Step();
+    EXPECT_TRUE(Get<Canvas>("canvasRight").Enabled());
+}
+
+TEST_F(MainScreen, AScreenWithoutARowIsAnErrorWithItsName) {
+    static std::string told;
+    Log::SetSink([](LogLevel, std::string_view text) { told = text; });
+    EXPECT_FALSE(TestScreen::Add("Casino").Open());
+    Log::SetSink(nullptr);
+    EXPECT_NE(told.find("Casino"), told.npos);
+    ++errors_;
+}
+
+TEST_F(MainScreen, ABattleIsLeftThroughItsScreenAndNotByAJump) {
+    TestScreen &dungeons = TestScreen::Add("BattleMenu"), &bag = TestScreen::Add("Bag");
+    const auto stages = std::exchange(Router::battle, [] { return eBattleType::PetDungeon; });
+    HelpPopup::Open("…");
+    EXPECT_FALSE(Router::Jump(eMoveType::Armor));
+    EXPECT_EQ(Views::Back(), 3);
+    EXPECT_FALSE(bag.IsOpen());
+    for (bool allowed : {false, true}) {
+        Hud::AllowLeaving(allowed);
+        Hud::Leave();
+        EXPECT_EQ(dungeons.battlesLeft, allowed);
+    }
+    EXPECT_EQ(Views::Top(), 0);
+    Router::battle = stages;
 }
 
 TEST_F(MainScreen, TheKeyWaitsBetweenTwoPresses) {
     auto press = [] {
         Input::PressBack();
         Step();
-        return GameUIMgr::SGetOpenMenu();
+        return Views::Top();
     };
     EXPECT_EQ(press(), 0);  // the first second belongs to the scene's start
     Step(1);
@@ -110,104 +192,45 @@ TEST_F(MainScreen, TheKeyWaitsBetweenTwoPresses) {
     EXPECT_EQ(press(), 0);  // what the cover refused cost no time
 }
 
-TEST_F(MainScreen, TellsNobodyTwiceAtOnce) {
-    int answers = 0;
-    for (int i = 0; i < 2; ++i) {
-        GameUIMgr::SOpenPopup1Button({.message = "The connection is shaky."});
-        GameUIMgr::SOpenPopup1Button({.message = "Go on?", .yes = [&] { ++answers; }});
-    }
-    int read = 0;
-    for (; GameUIMgr::SGetOpenMenu() == 11; ++read) GameUIMgr::SbtnBack(true);
-    EXPECT_EQ(read, 3);
-    EXPECT_EQ(answers, 2);  // what something waits for is always asked
-}
-
 TEST_F(MainScreen, ClosingEverythingEndsAtWhatStaysOpen) {
     TestScreen &notices = TestScreen::Add("Notices"), &pass = TestScreen::Add("Pass"),
                &book = TestScreen::Add("Book");
     for (TestScreen* screen : {&book, &pass, &notices}) screen->Open();
     pass.busy = 1;
-    GameUIMgr::SOpenPopup1Button({.message = "stays"}, {.close = false});
-    GameUIMgr::SbtnBackAll(false);
-    EXPECT_EQ(GameUIMgr::SGetOpenMenu(), 11);
+    MessagePopup::Open({.message = "stays"}, {.closes = false});
+    Views::CloseAll();
+    EXPECT_EQ(Views::Top(), 11);
 
-    GameUIMgr::SClosePopup1Button(-1);
-    main->Find("canvasPopup/popup1Buttons/popup1Button")->SetActive(false);
-    GameUIMgr::SbtnBackAll(false);
+    MessagePopup::Withdraw(-1);
+    Views::CloseAll();
     EXPECT_FALSE(notices.IsOpen());
-    EXPECT_EQ(GameUIMgr::SGetOpenMenu(), 50000);
+    EXPECT_EQ(Views::Top(), 50000);
 
     pass.Shut();
-    GameUIMgr::SOpenPopup2Button({.no = [] { GameUIMgr::SOpenPopup2Button({.message = "Sure?"}); }});
-    GameUIMgr::SbtnBackAll(false);  // the question is the player's
-    EXPECT_EQ(GameUIMgr::SGetOpenMenu(), 12);
+    QuestionPopup::Open({.no = [] { QuestionPopup::Open({.message = "Sure?"}); }});
+    Views::CloseAll();  // the question is the player's
+    EXPECT_EQ(Views::Top(), 12);
     EXPECT_TRUE(book.IsOpen());
 
     // Two that lead to each other.
-    GameUIMgr::SClosePopup2Button(-1);
+    QuestionPopup::Withdraw(-1);
     std::function<void()> first = [&] {
-        GameUIMgr::SOpenPopupItemBuy({}, {}, {.no = [&] { GameUIMgr::SOpenPopup2Button({.no = first}); }});
+        ItemBuyPopup::Open({}, {.no = [&] { QuestionPopup::Open({.no = first}); }});
     };
     first();
-    GameUIMgr::SbtnBackAll(false);
-    EXPECT_EQ(GameUIMgr::SGetOpenMenu(), 12);
+    Views::CloseAll();
+    EXPECT_EQ(Views::Top(), 12);
 }
 
-TEST_F(MainScreen, MessagesTakeTheFirstFreePopupAndLeaveByTheirGroup) {
-    int answers = 0;
-    for (int i = 0; i < 9; ++i) GameUIMgr::SOpenPopup2Button({.no = [&] { ++answers; }}, i % 2 ? 973 : -1);
-    GameUIMgr::SClosePopup2Button(973);
-    EXPECT_EQ(answers, 1);  // three there are: the others were dropped
-    EXPECT_TRUE(LayerOn());
-    GameUIMgr::SClosePopup2Button(-1);
-    EXPECT_EQ(answers, 3);
-    EXPECT_FALSE(LayerOn());
-}
-
-TEST_F(MainScreen, ToastsKeepTheLayerOnAndTheGameInReach) {
-    GameUIMgr::SOpenToast("one", 2, 1);
-    Step(1);
-    GameUIMgr::SOpenToast("two", 2, 1);
-    GameUIMgr::SOpenToast("low", 1, -1);
-    EXPECT_EQ(Text("canvasPopup/toastTop/txtMsg"), "two");
-    EXPECT_TRUE(Tap(&Get("canvasRight/RT/btnMenu")));
-    Step(1.9);
-    EXPECT_TRUE(Get("canvasPopup/toastTop").ActiveSelf());
-    EXPECT_FALSE(Get("canvasPopup/toastBottom").ActiveSelf());
-    Step(0.5);
-    EXPECT_FALSE(LayerOn());
-}
-
-TEST_F(MainScreen, AmountsFollowTheStore) {
-    const char* const gold[] = {"canvasRight/RT/goodsgold/txtGoods",
-                                "canvasUpUI/RT/upGoods/goodsgold/txtGoods",
-                                "canvasUpUI/C/leftGoods/goodsgold/txtGoods"};
+TEST_F(MainScreen, AmountsFollowTheStoreAndToastsKeepTheGameInReach) {
+    const char* gold = "canvasRight/RT/amounts/gold/txtGoods";
     DataHandler::AddGold(1'234'567);
     Step(1);
-    for (const char* path : gold) EXPECT_EQ(Text(path), "1.2B") << path;
+    EXPECT_EQ(Text(gold), "1.2B");
     DataHandler::SpendGold(1'000'000);
-    for (const char* path : gold) EXPECT_EQ(Text(path), "234.5A") << path;
-
-    const int before = DataHandler::Goods->bolt;
-    DataHandler::AddCurrency(cGoods::CBolt, 1000);
-    EXPECT_EQ(Text("canvasUpUI/C/leftGoods/goodsbolt/txtGoods"), FormatString::TextInt(before + 1000));
-
-    GameUIMgr::SSetPvpTicket(5);
-    GameUIMgr::SSetGoods();
-    EXPECT_EQ(Text("canvasUpUI/RT/upGoods/goodspvp/txtGoods"), "5");
-}
-
-TEST_F(MainScreen, OnePanelOfAmountsShowsAtATime) {
-    GameUIMgr::SOpenLeftPanel({Counter::Gems, Counter::Bolts});
-    EXPECT_TRUE(Get("canvasUpUI/C/leftGoods/goodsbolt").Active());
-    EXPECT_FALSE(Get("canvasUpUI/C/leftGoods/goodsgold").Active());
-    GameUIMgr::SOpenUpPanel({Counter::Gems, Counter::Mail}, true, 30);
-    EXPECT_FALSE(Get("canvasUpUI/C/leftGoods").Active());
-    EXPECT_EQ(Get("canvasUpUI/RT/upGoods").Anchored(), Vec2(-120, 10));
-    GameUIMgr::SOpenUpPanel({}, false, 30);
-    EXPECT_EQ(Get("canvasUpUI/RT/upGoods").Anchored(), Vec2(-120, -44));
-    GameUIMgr::SCloseLeftPanel();
-    EXPECT_FALSE(Get<Canvas>("canvasUpUI").Enabled());
+    EXPECT_EQ(Text(gold), "234.5A");
+    Toast::Open("one");
+    EXPECT_TRUE(Tap(&Get("canvasRight/RT/openMenu")));
 }
 
 TEST_F(MainScreen, ButtonsComeWithTheirScreens) {
@@ -216,129 +239,100 @@ TEST_F(MainScreen, ButtonsComeWithTheirScreens) {
     TestScreen::Add("Shop");
     Step();
     EXPECT_TRUE(shop.Active());
-    GameUIMgr::SSetHud(HudLayouts::Dungeon);
+    Hud::SetLayout(HudLayouts::Dungeon);
     EXPECT_FALSE(shop.Active());
-    GameUIMgr::SSetHud(HudLayouts::Lobby);
+    Hud::SetLayout(HudLayouts::Lobby);
 
     TestScreen& mail = TestScreen::Add("Mail");
     mail.badge = true;
-    GameUIMgr::SCheckMenuBadge();
-    EXPECT_TRUE(Get("canvasRight/RT/btnMenu/badge").Active());
-    Tap(&Get("canvasRight/RT/btnMenu"));
+    ScreenButton::RefreshAll();
+    EXPECT_TRUE(Get("canvasRight/RT/openMenu/badge").Active());
+    Tap(&Get("canvasRight/RT/openMenu"));
     Step(0.3);
     EXPECT_TRUE(Tap(&Get("Menu/RT/menu/openMail")));
     EXPECT_TRUE(mail.IsOpen());
     EXPECT_FALSE(Screens::IsOpen("Menu"));
     mail.badge = false;
-    GameUIMgr::SCheckMenuBadge();
-    EXPECT_FALSE(Get("canvasRight/RT/btnMenu/badge").Active());
+    ScreenButton::RefreshAll();
+    EXPECT_FALSE(Get("canvasRight/RT/openMenu/badge").Active());
 }
 
 TEST_F(MainScreen, BattlesLockTheOtherSkillSetsAndKeepTheGiftTaken) {
     DataHandler::PlayData->usePreset = 2;
-    GameUIMgr::SSetHud(HudLayouts::Dungeon, true);
+    Hud::SetLayout(HudLayouts::Dungeon);
     EXPECT_FALSE(Get("canvasRight/RB").Active());  // there are no skills yet
     TestScreen::Add("Skills");
-    GameUIMgr::SSetHud(HudLayouts::Dungeon, true);
+    Hud::SetLayout(HudLayouts::Dungeon);
     for (int i : {0, 1, 2, 3, 4, 5}) {
         std::string tab = i ? "tabSkill (" + std::to_string(i) + ")" : "tabSkill";
         EXPECT_EQ(Get("canvasRight/RB/" + tab + "/tabSkillDisable").Active(), i != 2) << i;
     }
-    EXPECT_TRUE(Get<Toggle>("canvasRight/RT/CheckBox/txtCheckBox/CheckBoxToggle").On());
+    Step();
+    int presses = 0;
+    Get<Button>("canvasRight/RB/tabSkill").onClick = [&] { ++presses; };
+    Tap(&Get("canvasRight/RB/tabSkill"));
+    EXPECT_EQ(presses, 0);
+    DataHandler::PlayData->usePreset = 0;  // the set of before the battle comes back first
+    Hud::SetLayout(HudLayouts::Lobby);
+    Tap(&Get("canvasRight/RB/tabSkill"));
+    EXPECT_EQ(presses, 1);
 
     TestScreen::Add("OpeningGift");
-    GameUIMgr::SSetHud(HudLayouts::Lobby);
-    EXPECT_TRUE(Get("canvasLeft/LT/btnOpenRewardEvent").Active());
+    Hud::SetLayout(HudLayouts::Lobby);
+    EXPECT_TRUE(Get("canvasLeft/LT/openOpeningGift").Active());
     DataHandler::events.giftPlay = cRewardEvent{.sid = 1};
-    GameUIMgr::SCloseRewardEvent();
-    GameUIMgr::SSetHud(HudLayouts::Lobby);
-    EXPECT_FALSE(Get("canvasLeft/LT/btnOpenRewardEvent").Active());
+    Hud::SetLayout(HudLayouts::Lobby);
+    EXPECT_FALSE(Get("canvasLeft/LT/openOpeningGift").Active());
 }
 
 TEST_F(MainScreen, DevelopersReadTheirLogWithoutTheInterface) {
-    GameUIMgr::SPrintTestLog("PAUSE");
-    GameUIMgr::SPrintTestLog("REPLAY");
-    EXPECT_EQ(Text("canvasEffects/txtTestLog"), "\nPAUSE\nREPLAY");
-    for (int i = 0; i < 1000; ++i) GameUIMgr::SPrintTestLog("line");
-    EXPECT_LE(Text("canvasEffects/txtTestLog").size(), 1000u);
-    EXPECT_TRUE(Text("canvasEffects/txtTestLog").starts_with("\nline\n"));
+    DeveloperLog::Print("PAUSE");
+    DeveloperLog::Print("REPLAY");
+    EXPECT_EQ(Text("effects/log"), "\nPAUSE\nREPLAY");
+    for (int i = 0; i < 1000; ++i) DeveloperLog::Print("line");
+    EXPECT_LE(Text("effects/log").size(), 1000u);
+    EXPECT_TRUE(Text("effects/log").starts_with("\nline\n"));
     const auto drawn = [&](std::string_view path) { return Canvas::layers >> Get(path).layer & 1; };
-    EXPECT_FALSE(drawn("canvasEffects/txtTestLog"));
+    EXPECT_FALSE(drawn("effects/log"));
     for (bool hidden : {true, false}) {
-        GameUIMgr::SEnableCameraUi(hidden);
-        EXPECT_EQ(drawn("canvasEffects/txtTestLog"), hidden);
-        EXPECT_EQ(drawn("canvasRight/RT/btnMenu"), !hidden);
+        DeveloperLog::ShowAlone(hidden);
+        EXPECT_EQ(drawn("effects/log"), hidden);
+        EXPECT_EQ(drawn("canvasRight/RT/openMenu"), !hidden);
     }
 }
 
 TEST_F(MainScreen, TheNewestFadeDecides) {
-    auto& sheet = Get<Image>("canvasFullBlack/sheet");
+    auto& sheet = Get<Image>("fade/sheet");
     auto freeze = Time::Freeze::Hold();  // fades run on real time
-    GameUIMgr::SSetColorFullBack({1, 0, 0, 1}, 0);
-    GameUIMgr::SFadeOutFullBack(0.5f);
+    Fade::SetColor({1, 0, 0, 0});
+    Fade::Out(0.5f);
     Step(0.6);
     EXPECT_FLOAT_EQ(sheet.color.a, 1);
-    EXPECT_EQ(GameUIMgr::SbtnBack(true), 1);
-    GameUIMgr::SFadeInFullBack(0.5f);
+    EXPECT_EQ(Views::Back(), 1);
+    Fade::In(0.5f);
     Step(0.3);
-    GameUIMgr::SFadeOutFullBack(0.5f);
+    Fade::Out(0.5f);
     Step(1);
-    EXPECT_TRUE(Get<Canvas>("canvasFullBlack").Enabled());
+    EXPECT_TRUE(Get<Canvas>("fade").Enabled());
     EXPECT_FLOAT_EQ(sheet.color.a, 1);
-    GameUIMgr::SFadeInFullBack(0.5f);
+    Fade::In(0.5f);
     Step(0.6);
-    EXPECT_FALSE(Get<Canvas>("canvasFullBlack").Enabled());
+    EXPECT_FALSE(Fade::IsOn());
+    Fade::In(0.5f);
+    Fade::SetColor({0, 0, 0, 0});  // no unseen sheet stays behind
+    EXPECT_FALSE(Fade::IsOn());
 }
 
-TEST_F(MainScreen, BannersTakeTurns) {
-    const DateTime now = Clock::UtcNow(), day = now + TimeSpan::Days(1);
-    DataHandler::LoadBanners(
-        {{1, "shop", eMoveType::ShopDia, now, day}, {2, "pass", eMoveType::Pass, now, day}});
-    GameUIMgr::SSetMainBanner();
-    Object& first = Get("canvasLeft/LT/Banner/banner");
-    EXPECT_FALSE(first.Active());  // neither screen is there
-    TestScreen::Add("Shop");
-    TestScreen::Add("Pass");
-    GameUIMgr::SSetMainBanner();
-    EXPECT_TRUE(first.Active());
-    EXPECT_EQ(first.Anchored(), Vec2());
-    Step(4.2);
-    EXPECT_LT(first.Anchored().x, 0);  // slides away
-    Step(0.3);
-    EXPECT_EQ(first.Anchored(), Vec2());
-    DataHandler::LoadBanners({});
-    GameUIMgr::SSetMainBanner();
-    EXPECT_FALSE(first.Active());
-}
-
-TEST_F(MainScreen, OwnPopupsShowWhatTheyAreGiven) {
-    OrderedMap<eEffectType, int64_t> effects;
-    effects[static_cast<eEffectType>(11)] = 5000;
-    effects[static_cast<eEffectType>(3)] = 0;
-    effects[static_cast<eEffectType>(13)] = 300;
-    GameUIMgr::SOpenPopupHaveEfc("All", effects);
-    auto rows = [&] {
-        int active = 0;
-        for (Label* label : Get("canvasPopup/popupHaveEfc/Sv").All<Label>(false))
-            active += !label->Text().empty();
-        return active / 2;
-    };
-    EXPECT_EQ(rows(), 2);
-    effects[static_cast<eEffectType>(3)] = 1;
-    GameUIMgr::SOpenPopupHaveEfc("All", effects);
-    EXPECT_EQ(rows(), 3);
-    effects.Clear();
-    GameUIMgr::SOpenPopupHaveEfc("All", effects);
-    EXPECT_EQ(rows(), 0);
-
-    GameUIMgr::SOpenPopupOffline(100000, {{100, 11, 5}, {101, 0, 6}});
-    EXPECT_EQ(Text("canvasPopup/popupOffline/txtTime"), "24:00:00");
-    EXPECT_TRUE(Get("canvasPopup/popupOffline/wrapper/goods (1)").Active());
-    EXPECT_FALSE(Get("canvasPopup/popupOffline/wrapper/goods (2)").Active());
-    GameUIMgr::SSetPopupUiOn(false);
-    EXPECT_FALSE(Get("canvasPopup/popupOffline").Active());
-    EXPECT_TRUE(Get("canvasPopup/popupHaveEfc").ActiveSelf());
-    EXPECT_FALSE(LayerOn());
-    GameUIMgr::SSetPopupUiOn(true);
-    EXPECT_TRUE(LayerOn());
+TEST_F(MainScreen, SleepEndsTheGreetingAndTheQuestionWhetherToQuit) {
+    OfflinePopup::Open(100000, {{100, 11, 5}, {101, 0, 6}});
+    EXPECT_EQ(Text("popups/offlinePopup/time"), "24:00:00");
+    QuitPopup::Open();
+    HelpPopup::Open("…");
+    PopupLayer::SetVisible(false);
+    PopupLayer::SetVisible(true);
+    TestScreen& sleep = TestScreen::Add("Sleep");
+    sleep.Open();
+    EXPECT_EQ(Views::Back(), 2);
+    EXPECT_EQ(Views::Back(), 3);
+    EXPECT_EQ(Views::Back(), 0);
 }

@@ -1,156 +1,126 @@
-#include "tests/ui/ui_fixture.h"
+#include "ui/popups/message_popup.h"
+
+#include "tests/ui/popup_fixture.h"
 #include "ui/popups/help_popup.h"
 #include "ui/popups/input_popup.h"
-#include "ui/popups/notice_toast.h"
-#include "ui/popups/popup_layer.h"
 #include "ui/popups/toast.h"
+#include "ui/screens/views.h"
 
 namespace {
 
-class PopupTest : public UiFixture {
-protected:
-    void SetUp() override {
-        UiFixture::SetUp();
-        layer = canvas->Add<PopupLayer>();
-    }
-    bool Drawn() { return canvas->Get<Canvas>()->Enabled(); }
-    PopupLayer* layer = nullptr;
-    std::string log;
-};
+using Popups = PopupFixture;
 
-TEST_F(PopupTest, AQuestionClosesBeforeItsAnswerActs) {
-    auto& popup = Make<QuestionPopup>("Popup2Button");
-    Step();
+TEST_F(Popups, AQuestionClosesBeforeItsAnswerActs) {
     EXPECT_FALSE(Drawn());
-    const auto note = [&](const char* what) {
-        return [&, what] {
-            log += what;
-            if (popup.IsOpen() || Drawn()) log += " too early";
-        };
-    };
+    const auto note = [&](const char* what) { return [&, what] { log += Drawn() ? "too early " : what; }; };
     const PopupText question{.message = "?", .yes = note("yes "), .no = note("no ")};
-    popup.Open(question);
-    Step(0.5);
-    EXPECT_TRUE(Drawn());
-    EXPECT_TRUE(Tap(popup.object->Child("btnYes")));
-    popup.Open(question);
-    Step(0.5);
-    EXPECT_TRUE(Tap(popup.object->Child("btnNo")));
-    popup.Open(question);
-    popup.Back();
+    for (const char* button : {"questionPopup/yes", "questionPopup/no"}) {
+        QuestionPopup::Open(question);
+        EXPECT_TRUE(Drawn());
+        Press(button);
+    }
+    QuestionPopup::Open(question);
+    Views::Back();
     EXPECT_EQ(log, "yes no no ");
 }
 
-TEST_F(PopupTest, AnActionMayOpenThePopupAgain) {
-    auto& popup = Make<MessagePopup>("Popup1Button");
-    popup.Open({.message = "1", .yes = [&] { popup.Open({.message = "2", .yes = [&] { log += "2"; }}); }});
-    Step(0.5);
-    Tap(popup.object->Child("btnYes"));
-    EXPECT_TRUE(popup.IsOpen() && Drawn());
-    Step(0.5);
-    Tap(popup.object->Child("btnYes"));
+TEST_F(Popups, AnActionMayOpenThePopupAgain) {
+    MessagePopup::Open(
+        {.message = "1", .yes = [&] { MessagePopup::Open({.message = "2", .yes = Note("2")}); }});
+    Press("messagePopup/yes");
+    EXPECT_EQ(Text("messagePopup/message"), "2");
+    Press("messagePopup/yes");
     EXPECT_EQ(log, "2");
-    EXPECT_FALSE(popup.IsOpen() || Drawn());
+    EXPECT_FALSE(Drawn());
 }
 
-TEST_F(PopupTest, ClosesItselfWithoutAnAnswer) {
-    auto& popup = Make<MessagePopup>("Popup1Button");
-    const PopupText text{.yes = [&] { log += "yes"; }};
-    popup.Open(text, {.seconds = 3});
-    Step(2);
-    popup.Open(text, {.seconds = 3});  // gets its own full time
-    Step(2);
-    EXPECT_TRUE(popup.IsOpen());
-    Step(1.1);
-    EXPECT_FALSE(popup.IsOpen());
+TEST_F(Popups, AMessageClosesItselfWithoutAnAnswer) {
+    MessagePopup::Open(Answers(), {.seconds = 3});
+    Step(2.9);
+    EXPECT_TRUE(Drawn());
+    Step(0.2);
+    EXPECT_FALSE(Drawn());
     EXPECT_EQ(log, "");
 
-    popup.Open(text, {.seconds = 3});
-    popup.BtnYesPressed();
-    popup.Open(text);
+    MessagePopup::Open(Answers(), {.seconds = 3});
+    Press("messagePopup/yes");
+    MessagePopup::Open(Answers());
     Step(5);
-    EXPECT_TRUE(popup.IsOpen());  // nothing is left of the old time
+    EXPECT_TRUE(Drawn());  // nothing is left of the old time
 }
 
-TEST_F(PopupTest, WithdrawsOneGroup) {
-    auto& message = Make<MessagePopup>("Popup1Button");
-    auto& question = Make<QuestionPopup>("Popup2Button");
-    auto& other = Make<QuestionPopup>("Popup2Button");
-    const PopupText text{.yes = [&] { log += "yes "; }, .no = [&] { log += "no "; }};
-    message.Open(text, {.close = false, .group = 5});
-    question.Open(text, 5);
-    other.Open(text);
-    message.BtnYesPressed();
-    EXPECT_TRUE(message.IsOpen());  // a press doesn't close this one
-    for (MessagePopup* popup : std::initializer_list<MessagePopup*>{&message, &question, &other}) {
-        popup->CloseGroup(5);
-        popup->CloseGroup(5);  // closed ones don't answer again
+TEST_F(Popups, NobodyIsToldTwiceAtOnce) {
+    for (int i = 0; i < 2; ++i) {
+        MessagePopup::Open({.message = "The connection is shaky."});
+        MessagePopup::Open({.message = "Go on?", .yes = Note("on ")});
+    }
+    int read = 0;
+    while (Views::Back() == 11) ++read;
+    EXPECT_EQ(read, 3);
+    EXPECT_EQ(log, "on on ");  // what something waits for is always asked
+}
+
+TEST_F(Popups, OneGroupIsWithdrawn) {
+    MessagePopup::Open(Answers(), {.closes = false, .group = 5});
+    Press("messagePopup/yes");
+    EXPECT_TRUE(Shown("messagePopup"));
+    for (int i = 0; i < 9; ++i) QuestionPopup::Open(Answers(), i % 2 ? 5 : -1);  // three there are
+    for (int twice = 0; twice < 2; ++twice) {
+        MessagePopup::Withdraw(5);
+        QuestionPopup::Withdraw(5);
     }
     EXPECT_EQ(log, "yes yes no ");
-    EXPECT_FALSE(message.IsOpen() || question.IsOpen());
-    EXPECT_TRUE(other.IsOpen() && Drawn());
+    EXPECT_EQ(PopupLayer::Stack().size(), 2u);
 }
 
-TEST_F(PopupTest, HandsOverWhatWasTyped) {
-    auto& popup = Make<InputPopup>("PopupInput");
-    const PopupText text{.yes = [&] { log += "[" + popup.txtInput + "]"; }};
-    popup.Open(text, -1, 4);
-    Step(0.5);
-    Tap(popup.object->Child("inputName"));
+TEST_F(Popups, WhatWasTypedIsHandedOver) {
+    const auto sent = [&](const std::string& text) { log += "[" + text + "]"; };
+    InputPopup::Open({}, {4, sent});
+    Press("inputPopup/field");
     Input::Type(" abcdef");
-    Step();
-    Tap(popup.object->Child("btnYes"));
-    popup.Open(text);
-    EXPECT_EQ(popup.txtInput, "");
-    popup.BtnYesPressed();
-    EXPECT_EQ(log, "[ abc][]");
-    popup.Open(text);
-    popup.object->Child("inputName")->Get<TextField>()->SetText("x");
-    popup.BtnNoPressed();
-    EXPECT_EQ(popup.txtInput, "");
+    InputPopup::Open({}, {});  // the first one stays
+    Press("inputPopup/yes");
+    InputPopup::Open({}, {4, sent});
+    Press("inputPopup/yes");
+    InputPopup::Open(Answers(), {4, sent});
+    InputPopup::Withdraw();
+    EXPECT_EQ(log, "[ abc][]no ");
 }
 
-TEST_F(PopupTest, AToastStaysForItsTimeAlsoWhileTheGameStands) {
-    auto& toast = Make<Toast>("PopupToast");
+TEST_F(Popups, AToastStaysForItsTimeAlsoWhileTheGameStands) {
+    const float& alpha = Part("toastTop").Get<Group>()->alpha;
     const auto frozen = Time::Freeze::Hold();
-    toast.Open("first", 2);
+    Toast::Open("first");
     Step(1.5);
-    toast.Open("second", 2);
+    Toast::Open("second");
+    Toast::Open("low", 1, Toast::Bottom);
     Step(1.9);
-    EXPECT_FLOAT_EQ(toast.object->Get<Group>()->alpha, 1);
+    EXPECT_EQ(Text("toastTop/message"), "second");
+    EXPECT_FLOAT_EQ(alpha, 1);
+    EXPECT_FALSE(Shown("toastBottom"));
+    EXPECT_EQ(Views::Top(), 0);
     Step(0.25);
-    EXPECT_LT(toast.object->Get<Group>()->alpha, 1);
+    EXPECT_LT(alpha, 1);
     EXPECT_TRUE(Drawn());
     Step(0.25);
-    EXPECT_FALSE(toast.IsOpen() || Drawn());
-    toast.Open("third", 0);
-    EXPECT_FLOAT_EQ(toast.object->Get<Group>()->alpha, 1);
-    Step(0.4);
-    EXPECT_FALSE(toast.IsOpen());
+    EXPECT_FALSE(Drawn());
+    Toast::Open("third", 0);
+    EXPECT_FLOAT_EQ(alpha, 1);
 }
 
-TEST_F(PopupTest, TheLayerFollowsWhatIsOpen) {
-    auto& notice = Make<NoticeToast>("PopupNotice");
-    auto& help = Make<HelpPopup>("PopupHelp");
-    notice.ServerNoticeClose();
+TEST_F(Popups, TheLayerFollowsWhatIsOpen) {
+    HelpPopup::Open("a");
+    HelpPopup::Open("b");
+    PopupLayer::SetVisible(false);
     EXPECT_FALSE(Drawn());
-    notice.ServerNoticeOpen("soon");
-    notice.ServerNoticeOpen("now");
-    help.Open("a");
-    help.Open("b");
-    layer->SetVisible(false);
-    EXPECT_FALSE(Drawn());
-    layer->SetVisible(true);
-    EXPECT_TRUE(Drawn());
-    notice.ServerNoticeClose();
-    EXPECT_TRUE(Drawn());
-    Step(0.5);
-    Tap(help.object->Child("btnClose"));
+    PopupLayer::SetVisible(true);
+    Press("helpPopup/close");
     EXPECT_FALSE(Drawn());
 
-    help.Open("c");
-    help.object->Destroy();
-    EXPECT_FALSE(Drawn());
+    EXPECT_TRUE(NetworkPopup::Open({}));
+    EXPECT_EQ(Views::Back(), 0);  // only its button answers it
+    World::Reset();
+    EXPECT_FALSE(NetworkPopup::Open({}));
 }
 
 }  // namespace

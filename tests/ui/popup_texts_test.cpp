@@ -1,6 +1,7 @@
 #include <cstdlib>
 #include <functional>
 
+#include "app/session/language.h"
 #include "core/localization_text.h"
 #include "data/records/armor.h"
 #include "data/records/boxes.h"
@@ -12,9 +13,27 @@
 #include "engine/ui/canvas.h"
 #include "engine/ui/graphics.h"
 #include "tests/app/game_fixture.h"
-#include "ui/main/game_ui_mgr.h"
-#include "ui/popups/item_popup.h"
+#include "ui/main/quit_popup.h"
+#include "ui/popups/compare_popup.h"
+#include "ui/popups/goods_info_popup.h"
+#include "ui/popups/goods_popup.h"
+#include "ui/popups/help_popup.h"
+#include "ui/popups/input_popup.h"
+#include "ui/popups/item_buy_popup.h"
+#include "ui/popups/item_select_popup.h"
+#include "ui/popups/item_use_popup.h"
+#include "ui/popups/materials_popup.h"
+#include "ui/popups/message_popup.h"
+#include "ui/popups/odds_popup.h"
+#include "ui/popups/offline_popup.h"
+#include "ui/popups/owned_effects_popup.h"
+#include "ui/popups/question_popup.h"
+#include "ui/popups/rank_reward_popup.h"
+#include "ui/popups/rarity_check_popup.h"
+#include "ui/popups/rarity_rate_popup.h"
+#include "ui/popups/toast.h"
 #include "ui/screens/screens.h"
+#include "ui/screens/views.h"
 
 namespace {
 
@@ -57,78 +76,88 @@ const struct {
     {"main", [] {}},
     {"menu", [] { Screens::Open("Menu"); }},
     {"holdings", [] { Screens::Open("Holdings"); }},
-    {"message", [] { GameUIMgr::SOpenPopup1Button({.message = Text("error_db")}); }},
-    {"question", [] { GameUIMgr::SOpenPopup2Button({.message = Text("delete_acc_server")}); }},
-    {"exit", [] { GameUIMgr::SbtnBack(true); }},
-    {"input", [] { GameUIMgr::SOpenPopup2ButtonInputField({.message = Text("totalpreset_name_change")}); }},
-    {"help", [] { GameUIMgr::SOpenHelp(Text("help_robot") + "\n\n" + Text("supply_help")); }},
-    {"received", [] { GameUIMgr::SOpenPopupGoods(rewards, {}); }},
-    {"goods", [] { GameUIMgr::SOpenGoodsInfoPopup(cGoods::TCurrency, cGoods::CDiaF); }},
+    {"message", [] { MessagePopup::Open({.message = Text("error_db")}); }},
+    {"question", [] { QuestionPopup::Open({.message = Text("delete_acc_server")}); }},
+    {"quit", QuitPopup::Open},
+    {"input", [] { InputPopup::Open({.message = Text("totalpreset_name_change")}, {}); }},
+    {"help", [] { HelpPopup::Open(Text("help_robot") + "\n\n" + Text("supply_help")); }},
+    {"received", [] { GoodsPopup::Open(rewards); }},
+    {"received_one", [] { GoodsPopup::Open({stone}); }},
+    {"received_many",
+     [] {
+         for (int i = 0; i < 3; ++i) GoodsPopup::Open(rewards);
+     }},
+    {"goods", [] { GoodsInfoPopup::Open(cGoods::TCurrency, cGoods::CDiaF); }},
     {"offline",
      [] {
-         GameUIMgr::SOpenPopupOffline(80000, {gold, gems, stone});
+         OfflinePopup::Open(80000, {gold, gems, stone});
      }},
     {"rank",
      [] {
-         GameUIMgr::SOpenPopupRankRew(Text("all_rankrew"), 1234, {gold, gems, box});
+         RankRewardPopup::Open(Text("all_rankrew"), 1234, {gold, gems, box});
      }},
     {"effects",
      [] {
          OrderedMap<eEffectType, int64_t> effects;
          for (int type : {11, 12, 13, 21, 23, 31, 41, 42}) effects[eEffectType(type)] = 12345 * type;
-         GameUIMgr::SOpenPopupHaveEfc(Text("all_extraefc"), effects);
+         OwnedEffectsPopup::Open(Text("all_extraefc"), effects);
      }},
-    {"odds", GameUIMgr::SOpenPopupRarityRate},
+    {"odds", RarityRatePopup::Open},
     {"odds_page",
      [] {
-         GameUIMgr::SSetRarityRate2PrevNext(Text("supply_title"), true, false);
-         GameUIMgr::SSetRarityRate2Rarity(Text("rate_rarityt"), std::vector<std::string>(7, "SSR  12.345%"));
-         GameUIMgr::SSetRarityRate2Grade(Text("rate_rarityt"), std::vector<std::string>(4, "★★★★  12.3%"));
-         GameUIMgr::SSetRarityRate2Other(Text("all_reward"), box, true);
-         GameUIMgr::SOpenPopupRarityRate2({}, {});
+         OddsPopup::Open({1, 2, 2, [](int) {
+                              return OddsPage{Text("supply_title"),
+                                              {Text("rate_rarityt"), {7, "SSR  12.345%"}},
+                                              {Text("rate_rarityt"), {4, "★★★★  12.3%"}},
+                                              Text("all_reward"),
+                                              "",
+                                              box,
+                                              true};
+                          }});
      }},
     {"rarities",
-     [] { GameUIMgr::SOpenPopupRarityCheck(stone, 5, {}, {.message = Text("armor_dissolveallconfirm")}); }},
-    {"buy", [] { GameUIMgr::SOpenPopupItemBuy(weapon, gems, {}); }},
+     [] {
+         RarityCheckPopup::Open({5, [](int) { return stone; }},
+                                {.message = Text("armor_dissolveallconfirm")});
+     }},
+    {"buy",
+     [] {
+         ItemBuyPopup::Open({weapon, gems});
+     }},
     {"buy_several",
      [] {
-         GameUIMgr::SOpenPopupItemBuyCount(box, gems, {}, {});
-         GameUIMgr::SSetPopupItemBuyCount(999, 10, 1250);
-     }},
-    {"use",
-     [] {
-         GameUIMgr::SOpenPopupItemUse(box, {}, {.message = Text("bag_composerandmsg")});
-         GameUIMgr::SSetPopupItemUseCount(99999);
+         ItemBuyPopup::Open({box, gems, CountRange{1, 999, 999}});
      }},
     {"turn",
-     [] { GameUIMgr::SOpenPopupItemUseTo(weapon, stone, {}, {.message = Text("bag_composerandmsg")}); }},
+     [] {
+         ItemUsePopup::Open({.used = weapon, .result = stone, .count = CountRange{1, 99999, 99999}},
+                            {.message = Text("bag_composerandmsg")});
+     }},
     {"turn_armor",
      [] {
-         GameUIMgr::SOpenPopupItemUseToSimple(Armor(cGoods::TArmorVest, 3), stone,
-                                              {.message = Text("armor_dissolveallconfirm")});
+         ItemUsePopup::Open({.armor = Armor(cGoods::TArmorVest, 3), .result = stone},
+                            {.message = Text("armor_dissolveallconfirm")});
      }},
-    {"turn_several",
+    {"materials",
      [] {
-         GameUIMgr::SOpenPopupItemsUseTo({gold, stone, weapon}, skill, skill,
-                                         {.message = Text("bag_composerandmsg")});
-         GameUIMgr::SSetPopupItemsUseToCount({99999, 5, 3}, {99999, 10, 3});
+         MaterialsPopup::Open(
+             {.used = skill, .result = skill, .materials = {{gems, 99999}, {stone, 5}, {weapon, 3}}},
+             {.message = Text("bag_composerandmsg")});
      }},
     {"choose",
      [] {
-         GameUIMgr::SOpenPopupItemSelect(std::vector<nBoxRew>(20, nBoxRew{{cGoods::TBagWeapon, 14, 1}}), 1,
-                                         30, 7, {});
+         ItemSelectPopup::Open({std::vector(20, weapon), CountRange{1, 30, 7}});
      }},
     {"compare",
      [] {
-         GameUIMgr::SOpenPopupCompare(
-             4, Armor(cGoods::TArmorUniform, 7, true), Armor(cGoods::TArmorBoot, 6),
+         ComparePopup::Open(
+             ComparePopup::Both, Armor(cGoods::TArmorUniform, 7, true), Armor(cGoods::TArmorBoot, 6),
              {.title = Text("bag_armor"), .yesText = Text("all_equip"), .noText = Text("armor_dissolveall")});
      }},
     {"toasts",
      [] {
-         GameUIMgr::SOpenToast(Text("donot_move"), 1, 1);
-         GameUIMgr::SOpenToast(Text("error_db"), 1, 0);
-         GameUIMgr::SOpenToastNotice(Text("error_usertoken"));
+         Toast::Open(Text("donot_move"), 1);
+         Toast::Open(Text("error_db"), 1, Toast::Middle);
      }},
 };
 
@@ -150,7 +179,7 @@ TEST_F(PopupTexts, FitInEveryLanguage) {
     EnterNew();
     for (eLanguage one :
          {eLanguage::English, eLanguage::Korean, eLanguage::Japanese, eLanguage::ChineseTraditional}) {
-        SingleMgr::SetLanguage(static_cast<int>(one));
+        Language::Use(one);
         const std::string language(LocalizationText::CodeOf(static_cast<int>(one)));
         for (const auto& view : views) {
             SCOPED_TRACE(std::string(view.name) + " " + language);
@@ -159,8 +188,7 @@ TEST_F(PopupTexts, FitInEveryLanguage) {
             SeeTextsWhole();
             if (pictures)
                 GameLoop::SavePicture(std::string(pictures) + "/" + view.name + "_" + language + ".png");
-            GameUIMgr::CloseToastNotine();
-            GameUIMgr::SbtnBackAll(false);
+            Views::CloseAll();
         }
     }
 }

@@ -10,9 +10,17 @@
 #include "engine/input/input.h"
 #include "engine/ui/canvas.h"
 #include "tests/app/game_fixture.h"
+#include "ui/kit/fade.h"
 #include "ui/kit/virtual_pad.h"
-#include "ui/main/game_ui_mgr.h"
+#include "ui/popups/goods_info_popup.h"
+#include "ui/popups/goods_popup.h"
+#include "ui/popups/help_popup.h"
+#include "ui/popups/input_popup.h"
+#include "ui/popups/item_select_popup.h"
 #include "ui/popups/message_popup.h"
+#include "ui/popups/question_popup.h"
+#include "ui/popups/toast.h"
+#include "ui/screens/views.h"
 
 namespace {
 
@@ -24,8 +32,8 @@ class RandomTaps : public GameFixture {
 protected:
     // Says no when the taps come upon the way out.
     static void Stay() {
-        while (GameUIMgr::SGetOpenMenu() == ExitQuestion) {
-            GameUIMgr::SbtnBack(true);
+        while (Views::Top() == ExitQuestion) {
+            Views::Back();
             Run(0.05);  // a request may still hold the cover
         }
     }
@@ -60,16 +68,16 @@ protected:
     void Surprise() {
         const nGoods gold(cGoods::TCurrency, cGoods::CGold, 5);
         switch (dice.Int(0, 10)) {
-            case 0: return GameUIMgr::SOpenPopup1Button({.message = "!"}, {.seconds = 2});
-            case 1: return GameUIMgr::SOpenPopup2Button({.no = [this] { Surprise(); }}, 350);
-            case 2: return GameUIMgr::SOpenPopup2ButtonInputField({});
-            case 3: return GameUIMgr::SOpenPopupGoods(std::vector<nGoods>(30, gold), {});
-            case 4: return GameUIMgr::SOpenPopupItemSelect({{}, {}}, 1, 9, 3, {});
-            case 5: return GameUIMgr::SOpenGoodsInfoPopup(cGoods::TCurrency, cGoods::CGold);
-            case 6: return GameUIMgr::SOpenToast("…", 1, dice.Int(-1, 2));
-            case 7: return GameUIMgr::SClosePopup2Button(350);
-            case 8: return GameUIMgr::SFadeOutInFullBack(0.2f, 0.2f);
-            default: return GameUIMgr::SOpenHelp("?");
+            case 0: return MessagePopup::Open({.message = "!"}, {.seconds = 2});
+            case 1: return QuestionPopup::Open({.no = [this] { Surprise(); }}, 350);
+            case 2: return InputPopup::Open({}, {});
+            case 3: return GoodsPopup::Open(std::vector<nGoods>(30, gold), {});
+            case 4: return ItemSelectPopup::Open({{gold, gold}, CountRange{1, 9, 3}});
+            case 5: return GoodsInfoPopup::Open(cGoods::TCurrency, cGoods::CGold);
+            case 6: return Toast::Open("…", 1, Toast::Place(dice.Int(0, 3)));
+            case 7: return QuestionPopup::Withdraw(350);
+            case 8: return Fade::In(0.4f);
+            default: return HelpPopup::Open("?");
         }
     }
 
@@ -105,13 +113,13 @@ TEST_F(RandomTaps, LeaveNothingHeldStuckOrFrozen) {
     Stay();
     EXPECT_TRUE(Until([] { return !InputCover::IsOn(); }, 10));
     const auto allClosed = [] {
-        GameUIMgr::SbtnBackAll(false);  // stops where a question opens another
-        return GameUIMgr::SGetOpenMenu() == 0;
+        Views::CloseAll();  // stops where a question opens another
+        return Views::Top() == 0;
     };
-    EXPECT_TRUE(Until(allClosed, 10)) << GameUIMgr::SGetOpenMenu();
+    EXPECT_TRUE(Until(allClosed, 10)) << Views::Top();
     EXPECT_FALSE(VirtualPad::isTouchScreen());
     const double before = Time::Game();
     Run(5);
     EXPECT_NEAR(Time::Game() - before, 5, 0.1);
-    EXPECT_FALSE(World::Find("canvasPopup")->Get<Canvas>()->Enabled());
+    EXPECT_FALSE(World::Find("popups")->Get<Canvas>()->Enabled());
 }

@@ -2,23 +2,21 @@
 
 #include <fmt/format.h>
 
-#include "app/session/single_mgr.h"
+#include "app/session/heartbeat.h"
+#include "app/session/language.h"
 #include "client/game_client.h"
-#include "core/global.h"
 #include "core/localization_text.h"
 #include "data/records/language.h"
-#include "engine/base/save_store.h"
 #include "engine/game_loop.h"
 #include "tools/drive/script.h"
 #include "ui/kit/input_cover.h"
-#include "ui/main/game_ui_mgr.h"
+#include "ui/screens/views.h"
 
 namespace {
 
 // What a player taps on the way from the title into the game; whatever can't be seen isn't in the way.
 constexpr const char* taps[] = {
-    "objTerms/btnAll",          "objTerms/termsConfirm",  "main/objGuestLogin",
-    "main/groupLogin/btnStart", "groupServer/btnConfirm",
+    "terms/acceptAll", "terms/confirm", "main/firstStart", "main/start", "serverChoice/confirm",
 };
 
 }  // namespace
@@ -29,8 +27,7 @@ bool StartGame(GameClient& client, ClientOptions options, const StartOptions& st
         for (eLanguage language :
              {eLanguage::English, eLanguage::Korean, eLanguage::Japanese, eLanguage::ChineseTraditional}) {
             if (LocalizationText::CodeOf(static_cast<int>(language)) != code) continue;
-            Saves().Save(Global::LanguageKey, static_cast<int>(language));
-            SingleMgr::SetLanguage(static_cast<int>(language));
+            Language::Choose(language);
             return true;
         }
         return false;
@@ -43,9 +40,9 @@ bool StartGame(GameClient& client, ClientOptions options, const StartOptions& st
 
     constexpr int longest = 60;
     for (int seconds = 0; seconds < longest; ++seconds) {
-        if (SingleMgr::IsPlay() && !InputCover::IsOn()) {
-            GameLoop::StepVirtual(1);       // the view fades in, and what waited for the player opens …
-            GameUIMgr::SbtnBackAll(false);  // … questions are answered with no
+        if (Heartbeat::Playing() && !InputCover::IsOn()) {
+            GameLoop::StepVirtual(1);  // the view fades in, and what waited for the player opens …
+            Views::CloseAll();         // … questions are answered with no
             GameLoop::StepVirtual(0.1);
             return true;
         }

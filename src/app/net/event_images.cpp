@@ -3,13 +3,14 @@
 #include "app/net/server_client.h"
 #include "app/net/transfer.h"
 #include "app/net/url_api.h"
-#include "app/session/single_mgr.h"
+#include "app/session/quit.h"
 #include "core/localization_text.h"
 #include "engine/base/files.h"
 #include "engine/base/json.h"
 #include "engine/base/log.h"
 #include "engine/base/save_store.h"
 #include "engine/base/text.h"
+#include "ui/popups/message_popup.h"
 
 namespace {
 
@@ -25,7 +26,7 @@ bool IsPlainName(const std::string& name) {
 }
 
 void GiveUp(const char* message) {
-    SingleMgr::OpenPopup1Button({.message = message, .yes = SingleMgr::GameFinishOnly});
+    MessagePopup::Open({.message = message, .yes = Quit::Now});
 }
 
 }  // namespace
@@ -51,7 +52,7 @@ Routine EventImages::LoadList() {
     const HttpAnswer& answer = transfer.Answer();
     if (!answer.arrived) {
         Log::Warning("The list of event pictures can't be reached: {}", answer.error);
-        SingleMgr::OpenPopup1Button({.message = LocalizationText::GetText("error_unstablenetwork")});
+        MessagePopup::Open({.message = LocalizationText::GetText("error_unstablenetwork")});
         co_return;
     }
     const std::string_view text = Text::Trim(answer.body);

@@ -5,7 +5,7 @@
 #include "app/net/server_errors.h"
 #include "app/net/transfer.h"
 #include "app/net/url_api.h"
-#include "app/session/single_mgr.h"
+#include "app/session/session.h"
 #include "core/format_string.h"
 #include "core/global.h"
 #include "core/localization_text.h"
@@ -14,6 +14,7 @@
 #include "engine/base/text.h"
 #include "platform/device.h"
 #include "ui/kit/input_cover.h"
+#include "ui/popups/message_popup.h"
 
 namespace {
 
@@ -22,12 +23,12 @@ constexpr double networkPoll = 0.2, placePoll = 0.5;
 constexpr double restSeconds = 5;
 
 void Tell(const char* key) {
-    SingleMgr::OpenPopup1Button({.message = LocalizationText::GetText(key)});
+    MessagePopup::Open({.message = LocalizationText::GetText(key)});
 }
 
 bool SignedIn() {
-    const Session& user = SingleMgr::User();
-    return user.state == eUserState::Login && !user.token.empty();
+    const Session& user = Session::Instance();
+    return user.state == Session::State::SignedIn && !user.token.empty();
 }
 
 HttpRequest Written(const ServerClient::Message& message) {
@@ -43,7 +44,7 @@ HttpRequest Written(const ServerClient::Message& message) {
                        {"Device-ID", Global::Platform + Service<Device>::Get().Id()}};
     if (options.login && message.read) {
         const int server = options.server < 0 ? DataHandler::PlayData->server : options.server;
-        request.headers.emplace_back("Access-Token", SingleMgr::User().token);
+        request.headers.emplace_back("Access-Token", Session::Instance().token);
         request.headers.emplace_back("server", std::to_string(server));
         request.headers.emplace_back("Language", LocalizationText::GetLanguage());
     }
@@ -138,7 +139,7 @@ Routine ServerClient::Run(std::shared_ptr<Course> course) {
     for (int attempt = 0; attempt <= options.retries; ++attempt) {
         const bool last = attempt == options.retries;
         if (attempt > 0) co_await RealSeconds(restSeconds);
-        while (options.login && SingleMgr::User().state == eUserState::Refreshing)
+        while (options.login && Session::Instance().state == Session::State::Renewing)
             co_await RealSeconds(networkPoll);
         if (options.login && !SignedIn()) {
             error = eErrorCode::INVALID_USER;
@@ -146,7 +147,7 @@ Routine ServerClient::Run(std::shared_ptr<Course> course) {
                 Tell("error_user");
                 break;
             }
-            SingleMgr::User().LoginRefresh();
+            Session::Instance().RenewToken();
             co_await RealSeconds(restSeconds);
             continue;
         }
@@ -170,7 +171,7 @@ Routine ServerClient::Run(std::shared_ptr<Course> course) {
             // Nobody has to sign in again because a token ran out.
             if (error.code == eErrorCode::EXPIRED_ACCESS_TOKEN && !course->renewed) {
                 course->renewed = true;
-                SingleMgr::User().LoginRefresh();
+                Session::Instance().RenewToken();
                 --attempt;
                 co_await NextFrame();
                 continue;
@@ -233,9 +234,8 @@ void ServerClient::CheckNetwork() {
         return;
     }
     Log::Warning("There is no network");
-    const bool shown =
-        SingleMgr::OpenPopupCheckNet({.message = LocalizationText::GetText(Global::CheckNetworkKey),
-                                      .yes = [] { Instance().CheckNetwork(); }});
+    const bool shown = NetworkPopup::Open({.message = LocalizationText::GetText(Global::CheckNetworkKey),
+                                           .yes = [] { Instance().CheckNetwork(); }});
     // Who can't tap on the message must not wait for it.
     if (!shown || frozen_) return;
     frozen_ = Time::Freeze::Hold();

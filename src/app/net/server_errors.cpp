@@ -7,8 +7,11 @@
 #include <string>
 
 #include "app/net/server_client.h"
-#include "app/session/single_mgr.h"
+#include "app/session/quit.h"
 #include "core/localization_text.h"
+#include "ui/popups/message_popup.h"
+#include "ui/popups/question_popup.h"
+#include "ui/popups/toast.h"
 
 namespace ServerErrors {
 
@@ -125,26 +128,24 @@ Outcome CheckError(int status, eErrorCode code, int httpStatus) {
     const std::string numbered = fmt::format("{}-{}-{} {}", status, httpStatus, number, text);
     switch (rule->show) {
         case Show::Nothing: break;
-        case Show::Popup: SingleMgr::OpenPopup1Button({.message = numbered}); break;
-        case Show::Toast: SingleMgr::OpenToast(text); break;
-        case Show::Fatal:
-            SingleMgr::OpenPopup1Button({.message = numbered, .yes = SingleMgr::GameFinishOnly});
-            return Stop();
+        case Show::Popup: MessagePopup::Open({.message = numbered}); break;
+        case Show::Toast: Toast::Open(text); break;
+        case Show::Fatal: MessagePopup::Open({.message = numbered, .yes = Quit::Now}); return Stop();
         case Show::Update: {
             const std::string update = LocalizationText::GetText("all_update");
-            SingleMgr::OpenPopup1Button(
-                {.message = numbered, .yes = SingleMgr::GameUpdate, .title = update, .yesText = update},
-                {.close = false});
+            MessagePopup::Open(
+                {.message = numbered, .yes = Quit::OpenStore, .title = update, .yesText = update},
+                {.closes = false});
             return Stop();
         }
         case Show::Banned: {
             const std::string logout = LocalizationText::GetText("all_logout");
-            SingleMgr::OpenPopup2Button({.message = numbered,
-                                         .yes = SingleMgr::LogoutAuto,
-                                         .no = SingleMgr::GameFinishOnly,
-                                         .title = logout,
-                                         .yesText = logout,
-                                         .noText = LocalizationText::GetText("all_quitdo")});
+            QuestionPopup::Open({.message = numbered,
+                                 .yes = Quit::SignedOut,
+                                 .no = Quit::Now,
+                                 .title = logout,
+                                 .yesText = logout,
+                                 .noText = LocalizationText::GetText("all_quitdo")});
             return Stop();
         }
     }

@@ -19,7 +19,7 @@
 #include "engine/input/input.h"
 #include "engine/scene/world.h"
 #include "platform/notifications.h"
-#include "ui/main/game_ui_mgr.h"
+#include "ui/kit/developer_log.h"
 #include "ui/screens/screens.h"
 
 namespace {
@@ -34,7 +34,25 @@ bool Asleep() {
 
 }  // namespace
 
+void Heartbeat::SetPlaying(bool playing) {
+    Instance().playing_ = playing;
+    if (playing) Service<Notifications>::Get().CancelAll();
+}
+
+bool Heartbeat::Playing() {
+    return Instance().playing_;
+}
+
+void Heartbeat::SetAdvertisement(bool shown) {
+    Instance().advertisement_ = shown;
+}
+
+void Heartbeat::StayAwake() {
+    Instance().secondsUntouched_ = 0;
+}
+
 void Heartbeat::Created() {
+    TimeUtils::OnNewDay([] { Instance().NewDay(); });
     notice_ =
         Changes::Listen(Change::UpdateNotice, [this](int announced) { updateAnnounced_ = announced != 0; });
 }
@@ -47,25 +65,25 @@ void Heartbeat::Frame() {
         tick_ -= static_cast<float>(seconds);
         Pass(seconds);
     }
-    if (AtPlay() && Input::TouchBegan()) secondsUntouched = 0;
+    if (AtPlay() && Input::TouchBegan()) secondsUntouched_ = 0;
 }
 
 void Heartbeat::Pass(int seconds) {
     TimeUtils::AddNowSec(seconds);
-    saving_.seconds += seconds;
+    SaveService::Instance().seconds += seconds;
     minute_ += seconds;
     if (AtPlay()) OneSecond();
     if (minute_ >= minute) {
         minute_ = 0;
         OneMinute();
     }
-    if (AtPlay() && saving_.seconds >= fiveMinutes) FiveMinutes();
-    if (AtPlay() && secondsUntouched >= secondsToSleep) PlayListener::TellAll(&PlayListener::LeftAlone);
+    if (AtPlay() && SaveService::Instance().seconds >= fiveMinutes) FiveMinutes();
+    if (AtPlay() && secondsUntouched_ >= secondsToSleep) PlayListener::TellAll(&PlayListener::LeftAlone);
 }
 
 void Heartbeat::OneSecond() {
     PlayListener::TellAll(&PlayListener::EverySecond);
-    secondsUntouched = Asleep() ? 0 : secondsUntouched + 1;
+    secondsUntouched_ = Asleep() ? 0 : secondsUntouched_ + 1;
 }
 
 void Heartbeat::OneMinute() {
@@ -79,7 +97,7 @@ void Heartbeat::OneMinute() {
 // Its count begins anew with a save: while another one holds it up, all of this comes every second.
 void Heartbeat::FiveMinutes() {
     DataHandler::PlayerTotalRecord->Save();
-    saving_.Check(true);
+    SaveService::Soon();
     DataHandler::CheckAllAchievements();
     PlayListener::TellAll(&PlayListener::EveryFiveMinutes);
     if (!updateAnnounced_) UpdateCheck();
@@ -95,10 +113,9 @@ Routine Heartbeat::UpdateCheck() {
 }
 
 void Heartbeat::NewDay() {
-    if (!playing) return;
+    if (!playing_) return;
     DataHandler::PlayerDailyRecord->ResetRecord();
     DataHandler::RefreshBanners();
-    GameUIMgr::SSetMainBanner();
     DataHandler::ResetPass();
     DataHandler::ResetShop();
     DataHandler::ResetGuild();
@@ -113,16 +130,16 @@ void Heartbeat::Paused(bool paused) {
     if (paused) {
         paused_ = true;
         Sounds::PauseMusic();
-        if (!playing) return;
-        GameUIMgr::SPrintTestLog("PAUSE");
+        if (!playing_) return;
+        DeveloperLog::Print("PAUSE");
         DataHandler::SaveData();  // the device may end the game without another word
         Service<Notifications>::Get().RemindToReturn(TimeUtils::NextDay());
         TimeUtils::SaveDeviceTime();
         return;
     }
     Sounds::ResumeMusic();
-    if (playing) {
-        GameUIMgr::SPrintTestLog("REPLAY");
+    if (playing_) {
+        DeveloperLog::Print("REPLAY");
         Service<Notifications>::Get().CancelAll();
         TimeUtils::ReCalcNow();
         PlayListener::TellAll(&PlayListener::Resume);

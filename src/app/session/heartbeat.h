@@ -1,36 +1,32 @@
 #pragma once
 
 #include "data/store/changes.h"
-#include "engine/scene/component.h"
-
-class SaveService;
+#include "ui/kit/lasting.h"
 
 // Counts real seconds, moves the server's clock on and does what is due every second, minute and five minutes
 // of play, and at a new day. It rests while the game is in the background.
-class Heartbeat : public Component {
+class Heartbeat : public Lasting<Heartbeat> {
 public:
-    explicit Heartbeat(SaveService& saving) : saving_(saving) {}
-
-    bool playing = false;        // the player stands in the game scene
-    bool advertisement = false;  // one is shown: play rests
-    int secondsUntouched = 0;
-
-    void NewDay();
-    Routine UpdateCheck();
-    float Tick() const { return tick_; }
+    static void SetPlaying(bool playing);  // the player stands in the game scene
+    static bool Playing();
+    static void SetAdvertisement(bool shown);  // play rests meanwhile
+    static void StayAwake();  // the player is watching something: as if he had touched the screen
 
     void Created() override;
     void Frame() override;
     void Paused(bool paused) override;
 
 private:
-    bool AtPlay() const { return playing && !advertisement; }
+    bool AtPlay() const { return playing_ && !advertisement_; }
     void Pass(int seconds);
     void OneSecond();
     void OneMinute();
     void FiveMinutes();
+    void NewDay();
+    Routine UpdateCheck();
 
-    SaveService& saving_;
+    bool playing_ = false, advertisement_ = false;
+    int secondsUntouched_ = 0;
     float tick_ = 0;  // seconds that aren't a whole one yet
     int minute_ = 0;
     bool paused_ = false;

@@ -1,16 +1,21 @@
 #include "app/session/quit.h"
 
 #include "app/net/server_client.h"
-#include "app/session/single_mgr.h"
+#include "app/session/heartbeat.h"
+#include "app/session/save_service.h"
+#include "app/session/session.h"
+#include "core/global.h"
 #include "core/localization_text.h"
 #include "core/time_utils.h"
 #include "data/store/player.h"
 #include "data/store/saving.h"
+#include "engine/base/save_store.h"
 #include "engine/scene/world.h"
 #include "platform/device.h"
 #include "platform/notifications.h"
 #include "ui/kit/input_cover.h"
 #include "ui/kit/play_listener.h"
+#include "ui/popups/toast.h"
 
 namespace {
 
@@ -28,6 +33,13 @@ void Quit::Now() {
     World::Quit();
 }
 
+void Quit::SignedOut() {
+    Session::Instance().Forget();
+    Service<Identity>::Get().SignOut();
+    Saves().Save(Global::LoginKey, 0);
+    Now();
+}
+
 void Quit::OpenStore() {
     InputCover::Hold();
     Service<Device>::Get().OpenPage(LocalizationText::GetText("update_google"));
@@ -36,18 +48,18 @@ void Quit::OpenStore() {
 void Quit::Yesterday() {
     InputCover::Hold();
     if (DataHandler::PlayData) DataHandler::PlayData->SaveDate(TimeUtils::Now() - TimeSpan::Days(1));
-    SingleMgr::SetPlay(false);  // nothing is saved after that
+    Heartbeat::SetPlaying(false);  // nothing is saved after that
     World::Quit();
 }
 
 void Quit::AfterLocalSave() {
     InputCover::Hold();
-    if (SingleMgr::IsPlay()) SaveLocally();
+    if (Heartbeat::Playing()) Instance().SaveLocally();
 }
 
 void Quit::AfterServerSave() {
     InputCover::Hold();
-    if (SingleMgr::IsPlay() && !std::exchange(leaving_, true)) SaveEverywhere();
+    if (Heartbeat::Playing() && !std::exchange(Instance().leaving_, true)) Instance().SaveEverywhere();
 }
 
 Routine Quit::SaveLocally() {
@@ -60,7 +72,7 @@ Routine Quit::SaveLocally() {
 
 Routine Quit::SaveEverywhere() {
     constexpr float untilTheEnd = 99;
-    SingleMgr::OpenToast(LocalizationText::GetText("msg_exitsave"), untilTheEnd);
+    Toast::Open(LocalizationText::GetText("msg_exitsave"), untilTheEnd);
     PlayListener::TellAll(&PlayListener::Leave);
     RemindToReturn();
     co_await Frames(framesToDraw);
@@ -70,7 +82,7 @@ Routine Quit::SaveEverywhere() {
     // The player leaves in any case: without an answer the next start merges what the files hold.
     const double latest = Time::Real() + longestWait;
     saving_ = true;
-    SingleMgr::SaveThen(
+    SaveService::Then(
         AfterSave::Finish, [this] { saving_ = false; }, [this] { saving_ = false; });
     while (saving_ && !ServerClient::Stopped() && Time::Real() < latest) co_await RealSeconds(0.1);
     co_await Frames(framesToDraw);

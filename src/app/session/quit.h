@@ -1,16 +1,16 @@
 #pragma once
 
-#include "engine/scene/component.h"
+#include "ui/kit/lasting.h"
 
 // The ways to end the game. Each takes the input cover and keeps it.
-class Quit : public Component {
+class Quit : public Lasting<Quit> {
 public:
     static void Now();
-    static void OpenStore();  // the game stays open below the cover
+    static void AfterLocalSave();
+    static void AfterServerSave();
+    static void SignedOut();  // whoever starts again may sign in as somebody else
     static void Yesterday();  // the player's record then counts as saved a day ago
-
-    void AfterLocalSave();
-    void AfterServerSave();
+    static void OpenStore();  // the game stays open below the cover
 
 private:
     Routine SaveLocally();

@@ -10,15 +10,17 @@
 #include "data/store/mail.h"
 #include "data/store/saving.h"
 
-void SaveService::Check(bool force) {
-    if (force) IsNeedSave = true;
-    // Another request of that class may be on its way; the next check comes.
-    if (IsNeedSave && !running_ && ServerClient::DataSavingCount() == 0) Save();
+void SaveService::Now() {
+    Instance().Save();
+}
+
+void SaveService::Soon() {
+    if (ServerClient::DataSavingCount() == 0) Now();
 }
 
 void SaveService::Then(AfterSave what, std::function<void()> saved, std::function<void()> failed) {
-    waiting_[what] = {std::move(saved), std::move(failed)};
-    Save();
+    Instance().waiting_[what] = {std::move(saved), std::move(failed)};
+    Now();
 }
 
 void SaveService::Save() {
@@ -38,7 +40,6 @@ Routine SaveService::Send() {
     running_ = false;
     if (answer) {
         DataHandler::SetMailCount(answer->mailCount);
-        IsNeedSave = false;
     } else {
         DataHandler::NoteServerSaveFailed();
     }

@@ -3,7 +3,7 @@
 #include <functional>
 #include <map>
 
-#include "engine/scene/component.h"
+#include "ui/kit/lasting.h"
 
 // What waits for a save, in the order in which it goes on.
 enum class AfterSave {
@@ -21,21 +21,21 @@ enum class AfterSave {
 
 // Brings what was gained on this device to the game server: every five minutes, on demand, and before actions
 // that spend what the server may not know of yet. One save is on its way at a time.
-class SaveService : public Component {
+class SaveService : public Lasting<SaveService> {
 public:
-    bool IsNeedSave = false;  // one is pending
-    int seconds = 0;          // since the last one began
-
-    void Save();
-    void Check(bool force);  // begins a pending save when nothing stands in its way
+    static void Now();
+    static void
+    Soon();  // now, unless another request that saves is on its way: then with the heartbeat's next
     // An action that waits for a running save goes on with that one's answer.
-    void Then(AfterSave what, std::function<void()> saved, std::function<void()> failed);
-    bool Running() const { return running_; }
+    static void Then(AfterSave what, std::function<void()> saved, std::function<void()> failed = {});
+
+    int seconds = 0;  // since the last one began
 
 private:
     struct Waiting {
         std::function<void()> saved, failed;
     };
+    void Save();
     Routine Send();
     void Answer(bool saved);
     bool running_ = false;

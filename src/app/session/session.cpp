@@ -2,8 +2,7 @@
 
 #include <algorithm>
 
-#include "app/session/single_mgr.h"
-#include "app/startup/title_screen.h"
+#include "app/session/quit.h"
 #include "core/global.h"
 #include "core/localization_text.h"
 #include "engine/base/log.h"
@@ -13,6 +12,7 @@
 #include "platform/analytics.h"
 #include "platform/notifications.h"
 #include "platform/push.h"
+#include "ui/popups/message_popup.h"
 
 namespace {
 
@@ -45,7 +45,8 @@ Identity::Answer OnMain(Session* session, void (Session::*then)(const SignInResu
 
 }  // namespace
 
-void Session::Start() {
+void Session::Start(std::function<void()> ready) {
+    ready_ = std::move(ready);
     Service<Identity>::Get().Start([ref = Ref<Session>(this)](const std::string& problem) {
         World::Post([ref, problem] {
             if (ref) ref->Delay(1, [ref, problem] { ref->ServiceStarted(problem); });
@@ -56,9 +57,8 @@ void Session::Start() {
 void Session::ServiceStarted(const std::string& problem) {
     if (!problem.empty()) {
         Log::Warning("The sign-in service can't be used: {}", problem);
-        SingleMgr::OpenPopup1Button(
-            {.message = Text::Format(LocalizationText::GetText("exc_vergoogleplay"), problem),
-             .yes = SingleMgr::GameFinishOnly});
+        MessagePopup::Open({.message = Text::Format(LocalizationText::GetText("exc_vergoogleplay"), problem),
+                            .yes = Quit::Now});
         return;
     }
     Service<Push>::Get().Listen([](std::string title, std::string text) {
@@ -66,16 +66,16 @@ void Session::ServiceStarted(const std::string& problem) {
             Service<Notifications>::Get().Show(title, text);
         });
     });
-    CheckLoginUser();
+    Restore();
 }
 
-void Session::CheckLoginUser() {
+void Session::Restore() {
     if (Saves().Load(Global::LoginKey, 0) > 0 && !Service<Identity>::Get().CurrentUser().empty()) {
         Service<Identity>::Get().RenewToken(OnMain(this, &Session::Restored));
         return;
     }
     Saves().Save(Global::LoginKey, 0);
-    TitleScreen::SSetLoginUi();
+    ready_();
 }
 
 void Session::Restored(const SignInResult& answer) {
@@ -83,73 +83,73 @@ void Session::Restored(const SignInResult& answer) {
         Keep(answer);
     } else {
         Log::Warning("The last sign-in isn't good any more: {}", answer.error);
-        if (answer.state == SignInResult::Failed) SingleMgr::OpenPopup1Button({.message = answer.error});
+        if (answer.state == SignInResult::Failed) MessagePopup::Open({.message = answer.error});
         Saves().Save(Global::LoginKey, 0);
     }
-    TitleScreen::SSetLoginUi();
+    ready_();
 }
 
-void Session::AuthAnonymous() {
+void Session::SignIn(std::function<void(bool signedIn)> done) {
+    done_ = std::move(done);
     Service<Identity>::Get().SignIn(OnMain(this, &Session::SignedIn));
 }
 
 void Session::SignedIn(const SignInResult& answer) {
     switch (answer.state) {
-        case SignInResult::Missing: return AuthResult(Result::NoSignIn, answer);
-        case SignInResult::Cancelled: return AuthResult(Result::SignInCancelled, answer);
-        case SignInResult::Failed: return AuthResult(Result::SignInFailed, answer);
+        case SignInResult::Missing: return End(Result::NoSignIn, answer);
+        case SignInResult::Cancelled: return End(Result::SignInCancelled, answer);
+        case SignInResult::Failed: return End(Result::SignInFailed, answer);
         case SignInResult::Done: break;
     }
-    if (answer.userId.empty()) return AuthResult(Result::EmptySignIn, answer);
+    if (answer.userId.empty()) return End(Result::EmptySignIn, answer);
     Service<Identity>::Get().RenewToken(OnMain(this, &Session::GotToken));
 }
 
 void Session::GotToken(const SignInResult& answer) {
     switch (answer.state) {
-        case SignInResult::Missing: return AuthResult(Result::NoToken, answer);
-        case SignInResult::Cancelled: return AuthResult(Result::TokenCancelled, answer);
-        case SignInResult::Failed: return AuthResult(Result::TokenFailed, answer);
+        case SignInResult::Missing: return End(Result::NoToken, answer);
+        case SignInResult::Cancelled: return End(Result::TokenCancelled, answer);
+        case SignInResult::Failed: return End(Result::TokenFailed, answer);
         case SignInResult::Done: break;
     }
-    AuthResult(answer.token.empty() ? Result::EmptyToken : Result::Success, answer);
+    End(answer.token.empty() ? Result::EmptyToken : Result::Success, answer);
 }
 
-void Session::AuthResult(Result result, const SignInResult& answer) {
+void Session::End(Result result, const SignInResult& answer) {
     if (result == Result::Success) {
         Keep(answer);
         Saves().Save(Global::LoginKey, guest);
-        TitleScreen::SPlatformLoginSucc();
+        done_(true);
         return;
     }
     const auto* outcome = std::ranges::find(outcomes, result, &Outcome::result);
     Log::Warning("The sign-in failed with {}: {} {}", static_cast<int>(result), answer.error, answer.details);
-    SingleMgr::OpenPopup1Button(
-        {.message = Text::Format(LocalizationText::GetText(outcome->key), answer.error)});
-    TitleScreen::SLoginFail();
+    MessagePopup::Open({.message = Text::Format(LocalizationText::GetText(outcome->key), answer.error)});
+    done_(false);
 }
 
 void Session::Keep(const SignInResult& answer) {
     userId = answer.userId;
     token = answer.token;
-    state = eUserState::Login;
+    state = State::SignedIn;
     Service<Analytics>::Get().SetUser(userId);
 }
 
-void Session::LoginRefresh() {
-    if (state == eUserState::Refreshing || userId.empty()) return;
-    state = eUserState::Refreshing;
-    Service<Identity>::Get().RenewToken(OnMain(this, &Session::Refreshed));
+void Session::RenewToken() {
+    if (state == State::Renewing || userId.empty()) return;
+    state = State::Renewing;
+    Service<Identity>::Get().RenewToken(OnMain(this, &Session::Renewed));
 }
 
 // Where the service can't be reached the old token stays, and the next request asks again.
-void Session::Refreshed(const SignInResult& answer) {
-    if (state != eUserState::Refreshing) return;
-    state = eUserState::Login;
+void Session::Renewed(const SignInResult& answer) {
+    if (state != State::Renewing) return;
+    state = State::SignedIn;
     if (answer.state == SignInResult::Done && !answer.token.empty()) token = answer.token;
 }
 
 void Session::Forget() {
     userId.clear();
     token.clear();
-    state = eUserState::Logout;
+    state = State::SignedOut;
 }

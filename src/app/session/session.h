@@ -1,15 +1,15 @@
 #pragma once
 
+#include <functional>
 #include <string>
 
-#include "engine/scene/component.h"
 #include "platform/identity.h"
-
-enum class eUserState { Logout = 0, Login = 1, Refreshing = 8, Loading = 9 };
+#include "ui/kit/lasting.h"
 
 // Who plays: signs the player in with the hosted service and keeps the token that the game server asks for.
-class Session : public Component {
+class Session : public Lasting<Session> {
 public:
+    enum class State { SignedOut, SignedIn, Renewing };
     // How a sign-in ended.
     enum class Result {
         Success = 1,
@@ -23,22 +23,25 @@ public:
         EmptySignIn = -7
     };
 
-    eUserState state = eUserState::Logout;
+    State state = State::SignedOut;
     std::string userId;
     std::string token;
 
-    void Start();          // the service, and a sign-in of an earlier start
-    void AuthAnonymous();  // the player taps on "start"
-    void LoginRefresh();   // the token has run out: asks for a new one
+    void Start(std::function<void()> ready);               // the service, and the sign-in of an earlier start
+    void SignIn(std::function<void(bool signedIn)> done);  // as a guest; the player is told what went wrong
+    void RenewToken();                                     // the token has run out: asks for a new one
     void Forget();
 
 private:
     void ServiceStarted(const std::string& problem);
-    void CheckLoginUser();
+    void Restore();
     void Restored(const SignInResult& answer);
     void SignedIn(const SignInResult& answer);
     void GotToken(const SignInResult& answer);
-    void AuthResult(Result result, const SignInResult& answer);
+    void End(Result result, const SignInResult& answer);
     void Keep(const SignInResult& answer);
-    void Refreshed(const SignInResult& answer);
+    void Renewed(const SignInResult& answer);
+
+    std::function<void()> ready_;
+    std::function<void(bool)> done_;
 };

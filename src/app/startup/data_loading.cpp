@@ -3,7 +3,8 @@
 #include <algorithm>
 
 #include "app/net/request.h"
-#include "app/session/single_mgr.h"
+#include "app/offline_reward.h"
+#include "app/session/quit.h"
 #include "assets/assets.h"
 #include "core/global.h"
 #include "core/localization_text.h"
@@ -21,6 +22,7 @@
 #include "engine/ui/binder.h"
 #include "engine/ui/screen_file.h"
 #include "engine/ui/widgets.h"
+#include "ui/popups/message_popup.h"
 
 REGISTER_COMPONENT(DataLoading)
 
@@ -39,27 +41,26 @@ int64_t SecondsAway() {
 }  // namespace
 
 void DataLoading::Bind(Binder& bind) {
-    bind.Part("loadingBar", loadingBar);
-    bind.Part("loadingBar/txt", loadingPercent);
-    bind.Part("txtMainMsg", message);
+    bind.Part("loadingBar", bar_);
+    bind.Part("loadingBar/txt", percent_);
+    bind.Part("status", status_);
 }
 
 void DataLoading::Say(const char* key) {
-    message->SetKey(key);
+    status_->SetKey(key);
 }
 
-void DataLoading::UpdateLoadingBar(float part) {
-    loadingBar->Set(part);
-    loadingPercent->SetText(Text::Format("{0:F0}%", part * 100));
+void DataLoading::ShowProgress(float part) {
+    bar_->Set(part);
+    percent_->SetText(Text::Format("{0:F0}%", part * 100));
 }
 
 void DataLoading::Fail() {
-    SingleMgr::OpenPopup1Button(
-        {.message = LocalizationText::GetText("msg_loaddatarestart"), .yes = SingleMgr::GameFinishOnly});
+    MessagePopup::Open({.message = LocalizationText::GetText("msg_loaddatarestart"), .yes = Quit::Now});
 }
 
 Routine DataLoading::Run(int server) {
-    UpdateLoadingBar(0);
+    ShowProgress(0);
     Say("loading_system");
     Global::ChooseServerFiles(server);
     Request request(busy_, {.server = server});
@@ -70,7 +71,7 @@ Routine DataLoading::Run(int server) {
     }
     for (size_t i = 0; i < DataHandler::SystemSteps.size(); ++i) {
         DataHandler::SystemSteps[i](*system);
-        UpdateLoadingBar(tables * static_cast<float>(i + 1) / DataHandler::SystemSteps.size());
+        ShowProgress(tables * static_cast<float>(i + 1) / DataHandler::SystemSteps.size());
         co_await NextFrame();
     }
     system.reset();
@@ -83,12 +84,12 @@ Routine DataLoading::Run(int server) {
     }
     for (size_t i = 0; i < DataHandler::PlaySteps.size(); ++i) {
         DataHandler::PlaySteps[i](*play);
-        UpdateLoadingBar(tables +
-                         (holdings - tables) * static_cast<float>(i + 1) / DataHandler::PlaySteps.size());
+        ShowProgress(tables +
+                     (holdings - tables) * static_cast<float>(i + 1) / DataHandler::PlaySteps.size());
         co_await NextFrame();
     }
     DataHandler::FillFromBuiltIn();  // before the scene's objects look into the store
-    SingleMgr::I_OfflineTime = SecondsAway();
+    OfflineReward::secondsAway = SecondsAway();
     request.Finish();
     LoadScene();
 }
@@ -101,7 +102,7 @@ Routine DataLoading::LoadScene() {
     SkeletonData::AskPrepared([figuresDrawn] { *figuresDrawn = true; });
     // Nobody knows how long drawing takes: the bar creeps towards its mark.
     for (float left = pictures - holdings; !*figuresDrawn || Assets::LoadingCount() > 0; left *= 0.985f) {
-        UpdateLoadingBar(pictures - left);
+        ShowProgress(pictures - left);
         co_await NextFrame();
     }
 
@@ -112,7 +113,7 @@ Routine DataLoading::LoadScene() {
     float filled = 0;
     while (!scene->done && filled < 1) {
         filled = scene->progress < loaded ? scene->progress : filled + stretch;
-        UpdateLoadingBar(pictures + (1 - pictures) * std::min(filled, 1.f));
+        ShowProgress(pictures + (1 - pictures) * std::min(filled, 1.f));
         co_await NextFrame();
     }
     if (!scene->error.empty()) {

@@ -15,10 +15,10 @@ public:
 private:
     Routine LoadScene();
     void Say(const char* key);
-    void UpdateLoadingBar(float part);
+    void ShowProgress(float part);
     void Fail();
 
-    Slider* loadingBar = nullptr;
-    Label *loadingPercent = nullptr, *message = nullptr;
+    Slider* bar_ = nullptr;
+    Label *percent_ = nullptr, *status_ = nullptr;
     int busy_ = 0;
 };

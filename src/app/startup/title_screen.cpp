@@ -3,9 +3,12 @@
 #include <algorithm>
 
 #include "app/net/request.h"
-#include "app/session/single_mgr.h"
+#include "app/session/heartbeat.h"
+#include "app/session/language.h"
+#include "app/session/quit.h"
+#include "app/session/session.h"
 #include "app/startup/data_loading.h"
-#include "app/startup/terms_window.h"
+#include "app/startup/terms_popup.h"
 #include "assets/assets.h"
 #include "assets/sounds.h"
 #include "core/format_string.h"
@@ -19,14 +22,18 @@
 #include "engine/base/clock.h"
 #include "engine/base/log.h"
 #include "engine/base/save_store.h"
+#include "engine/game_loop.h"
 #include "engine/scene/tween.h"
+#include "engine/ui/binder.h"
 #include "engine/ui/screen_file.h"
 #include "engine/ui/widgets.h"
+#include "platform/advertisements.h"
 #include "platform/analytics.h"
+#include "ui/kit/button_sound.h"
 #include "ui/kit/input_cover.h"
 #include "ui/kit/part_of.h"
-#include "ui/main/touch_viewer.h"
-#include "ui/popups/toast.h"
+#include "ui/kit/touch_viewer.h"
+#include "ui/popups/message_popup.h"
 
 REGISTER_COMPONENT(TitleScreen)
 
@@ -38,22 +45,22 @@ constexpr const char* termsKey = "Terms";
 
 constexpr RequestOptions notSignedIn{.retries = 2, .login = false};
 
-// The texts that would explain it are what is missing.
-const PopupText noContent = {.message =
-                                 "Failed to connect to server. Please restart the game.\n"
-                                 "If the same problem repeats, please check the network connection.",
-                             .yes = SingleMgr::GameFinishOnly,
-                             .title = "Confirm",
-                             .yesText = "OK"};
+// Where the texts themselves are what is missing, it is told in English.
+void TellNoContent() {
+    constexpr const char* key = "error_noconnection";
+    if (const std::string message = LocalizationText::GetText(key); message != key)
+        return MessagePopup::Open({.message = message, .yes = Quit::Now});
+    MessagePopup::Open({.message = "Failed to connect to server. Please restart the game.\n"
+                                   "If the same problem repeats, please check the network connection.",
+                        .yes = Quit::Now,
+                        .title = "Confirm",
+                        .yesText = "OK"});
+}
 
 template <class T>
 T LoadOrKeep(const char* key, T missing) {
     if (!Saves().KeyExists(key, Global::StartFile)) Saves().Save(key, missing, Global::StartFile);
     return Saves().Load(key, missing, Global::StartFile);
-}
-
-void Press() {
-    Sounds::PlayInterface(SoundName::BtnPress);
 }
 
 std::string ServerName(int server) {
@@ -62,83 +69,50 @@ std::string ServerName(int server) {
 
 }  // namespace
 
-void TitleScreen::SOpenPopup1Button(PopupText text, PopupRules rules) {
-    if (!current) return;
-    const auto free = std::ranges::find_if(current->pp1Buttons, [](auto* popup) { return !popup->IsOpen(); });
-    if (free != current->pp1Buttons.end()) (*free)->Open(std::move(text), rules);
-}
-void TitleScreen::SOpenPopup2Button(PopupText text) {
-    if (current) current->pp2Button->Open(std::move(text));
-}
-void TitleScreen::SOpenPopupCheckNet(PopupText text) {
-    if (current && !current->checkNet->IsOpen()) current->checkNet->Open(std::move(text));
-}
-void TitleScreen::SOpenToast(std::string message, float seconds) {
-    if (current) current->toastTop->Open(std::move(message), seconds);
-}
-
-void TitleScreen::SSetLoginUi() {
-    if (current) current->SetLoginUi();
-}
-void TitleScreen::SPlatformLoginSucc() {
-    if (!current) return;
-    if (current->isFirstLogin || current->choosesServer_)
-        current->OpenServers();
-    else
-        current->Login();
-}
-void TitleScreen::SLoginFail() {
-    if (!current) return;
-    current->choosesServer_ = false;
-    current->Show(View::Ready);
-}
-
 void TitleScreen::Bind(Binder& bind) {
-    bind.Part("main/title", imgMainTitle);
-    bind.Part("main/txtMainVer", txtMainVer);
-    bind.Part("main/txtMainMsg", txtMainMsg);
-    bind.Part("main/groupLogin/btnStart/txtMainStart", txtMainStart);
-    bind.Part("main/loadingBar", loadingBar);
-    bind.Part("main/groupLogin", groupLogin);
-    bind.Part("main/objGuestLogin", objGuestLogin);
-    bind.Part("main/btnSelectServer", btnSelectServer);
-    bind.Part("main/btnSelectServer/txt", txtMainServer);
-    bind.Part("main", dataLoading);
-    bind.Part("main/objTerms", terms);
-    bind.Part("main/groupServer", groupServer);
-    bind.Parts("main/groupServer/servers", btnSvSelect);
-    for (Button* server : btnSvSelect) {
-        txtSvNames.push_back(&PartOf<Label>(*server->object, "txtName"));
-        txtSvInfos.push_back(&PartOf<Label>(*server->object, "txtInfo"));
-    }
-    bind.Parts("popups/popup1Buttons", pp1Buttons);
-    bind.Part("popups/popup2Button", pp2Button);
-    bind.Part("popups/CheckNetwork/[0]", checkNet);
-    bind.Part("popups/toastTop", toastTop);
+    bind.Part("main", loading_);
+    bind.Part("main/picture", picture_);
+    bind.Part("main/version", version_);
+    bind.Part("main/status", status_);
+    bind.Part("main/loadingBar", bar_);
+    bind.Part("main/start", start_);
+    bind.Part("main/start/invitation", invitation_);
+    bind.Part("main/firstStart", firstStart_);
+    bind.Part("main/changeServer", changeServer_);
+    bind.Part("main/changeServer/txt", serverName_);
+    bind.Part("main/terms", terms_);
+    bind.Part("main/serverChoice", serverChoice_);
+    bind.Parts("main/serverChoice/servers", servers_);
 
-    bind.On("BtnLoginPress", this, &TitleScreen::BtnLoginPress);
-    bind.On("OpenSelectServerWindow", this, &TitleScreen::OpenSelectServerWindow);
-    bind.On("SelectServerToggle", this, &TitleScreen::SelectServerToggle);
+    bind.On("Begin", [this](const HandlerValue&) { SignIn(firstLogin_); });
+    bind.On("ChangeServer", [this](const HandlerValue&) { SignIn(true); });
+    bind.On("ChooseServer", this, &TitleScreen::ChooseServer);
     bind.On("ConfirmServer", this, &TitleScreen::ConfirmServer);
 }
 
 void TitleScreen::Started() {
     InputCover::Init();
     TouchViewer::Init();
-    SingleMgr::Init();
-    iServer = std::clamp(LoadOrKeep(serverKey, 1), 1, std::max<int>(1, btnSvSelect.size()));
-    isFirstLogin = LoadOrKeep(firstLoginKey, true);
-    termsAgree = LoadOrKeep(termsKey, false);
-    txtMainVer->SetText(Global::AppVersion());
-    if (LocalizationText::GetLanguage() == "KO") imgMainTitle->SetSprite("titleko");
+    GameLoop::SetRate(60);
+    Heartbeat::SetPlaying(false);  // the clock runs from here on
+    Language::Use(Language::Saved());
+    server_ = std::clamp(LoadOrKeep(serverKey, 1), 1, std::max<int>(1, servers_.size()));
+    firstLogin_ = LoadOrKeep(firstLoginKey, true);
+    termsAccepted_ = LoadOrKeep(termsKey, false);
+    version_->SetText(Global::AppVersion());
+    if (LocalizationText::GetLanguage() == "KO") picture_->SetSprite("titleko");
     ShowServer();
-    Tween::Fade(txtMainStart->object, 0.4f, 0.9f).With(Ease::InOutSine).Loop(-1, true).OnRealTime();
-    terms->onAccepted = [this] {
-        Saves().Save(termsKey, termsAgree = true, Global::StartFile);
+    Tween::Fade(invitation_->object, 0.4f, 0.9f).With(Ease::InOutSine).Loop(-1, true).OnRealTime();
+    terms_->onAccepted = [this] {
+        Saves().Save(termsKey, termsAccepted_ = true, Global::StartFile);
         Show(View::Busy, "loading_now");
-        SetLoginUi();
+        OneIsReady();
     };
-    SingleMgr::InitializeSDK();
+    Service<Analytics>::Get().Start();
+    Session::Instance().Start([title = Ref<TitleScreen>(this)] {
+        if (title) title->OneIsReady();
+    });
+    Service<Advertisements>::Get().Start();
     TimeUtils::SetNetworkTime(Clock::UtcNow(), true);
     Show(View::Busy, "loading_now");
     Begin();
@@ -147,26 +121,26 @@ void TitleScreen::Started() {
 void TitleScreen::Show(View view, const char* message) {
     view_ = view;
     const bool ready = view == View::Ready;
-    txtMainMsg->object->SetActive(view == View::Busy || view == View::Loading);
-    if (message) txtMainMsg->SetKey(message);
-    groupLogin->SetActive(ready && !isFirstLogin);
-    objGuestLogin->SetActive(ready && isFirstLogin);
-    btnSelectServer->SetActive(ready && !isFirstLogin);
-    groupServer->SetActive(view == View::Servers);
-    loadingBar->SetActive(view == View::Loading);
-    terms->object->SetActive(view == View::Terms);
+    status_->object->SetActive(view == View::Busy || view == View::Loading);
+    if (message) status_->SetKey(message);
+    start_->SetActive(ready && !firstLogin_);
+    firstStart_->SetActive(ready && firstLogin_);
+    changeServer_->SetActive(ready && !firstLogin_);
+    serverChoice_->SetActive(view == View::Servers);
+    bar_->SetActive(view == View::Loading);
+    terms_->object->SetActive(view == View::Terms);
 }
 
 void TitleScreen::ShowServer() {
-    txtMainServer->SetText(ServerName(iServer));
+    serverName_->SetText(ServerName(server_));
 }
 
 Routine TitleScreen::Begin() {
-    Request request(loading, notSignedIn);
+    Request request(busy_, notSignedIn);
     const auto texts = co_await request.GetFile(UrlApi::TextsFile);
     if (!texts || texts->empty()) {
         Log::Error("LocalizationText load fail.");
-        SOpenPopup1Button(noContent);
+        TellNoContent();
         co_return;
     }
     request.Finish();
@@ -177,10 +151,10 @@ Routine TitleScreen::Begin() {
     std::optional<dGame> game;
     while (!game) {
         Show(View::Busy, "checking_ver");
-        Request check(loading, notSignedIn);
+        Request check(busy_, notSignedIn);
         game = co_await check.Send(Api::GameInfo);
         check.Finish();
-        while (!game && AnyPopupOpen()) co_await NextFrame();
+        while (!game && MessagePopup::AnyOpen()) co_await NextFrame();
         if (!game) co_await RealSeconds(1);
     }
     TimeUtils::SetNetworkTime(game->serverTime, true);
@@ -190,8 +164,8 @@ Routine TitleScreen::Begin() {
     LoadBanWords();
     DataHandler::SetUpdateNoticeInfo(game->isNotice, game->updateStartAt, game->updateMsg);
     Show(View::Busy, "loading_now");
-    if (termsAgree)
-        SetLoginUi();
+    if (termsAccepted_)
+        OneIsReady();
     else
         Show(View::Terms);
     Service<Analytics>::Get().Event("open_app");
@@ -199,89 +173,88 @@ Routine TitleScreen::Begin() {
 
 bool TitleScreen::LetIn(const dGame& game) {
     if (game.isUpdate) {
-        OpenInspectPopup(game);
+        TellMaintenance(game);
         return false;
     }
     if (game.aosMin > Global::GameVersion) {
         Show(View::Busy, "error_newclient");
         const std::string update = LocalizationText::GetText("all_update");
-        SOpenPopup1Button({.message = LocalizationText::GetText("error_newclient"),
-                           .yes = SingleMgr::GameUpdate,
-                           .title = update,
-                           .yesText = update},
-                          {.close = false});
+        MessagePopup::Open({.message = LocalizationText::GetText("error_newclient"),
+                            .yes = Quit::OpenStore,
+                            .title = update,
+                            .yesText = update},
+                           {.closes = false});
         return false;
     }
     const bool newer = game.aosMax < Global::GameVersion;
     if (newer) {
         UrlApi::apiAddress = UrlApi::developmentApi;
         UrlApi::bucketAddress = UrlApi::developmentBucket;
-        txtMainVer->SetText(Global::AppVersion() + "-D");
+        version_->SetText(Global::AppVersion() + "-D");
     }
     Assets::Init(newer ? 0 : Global::CatalogueServer);
     return true;
 }
 
-void TitleScreen::OpenInspectPopup(const dGame& game) {
+void TitleScreen::TellMaintenance(const dGame& game) {
     Show(View::Busy, "exc_inspectmsg");
     std::string message = LocalizationText::GetText("exc_inspectmsg");
     if (TimeUtils::Now() >= game.updateStartAt && TimeUtils::Now() <= game.updateEndAt)
         message += "\n" + Text::Format(LocalizationText::GetText("exc_inspect"),
                                        TimeUtils::ToShowTime(game.updateStartAt),
                                        TimeUtils::ToShowTime(game.updateEndAt));
-    SOpenPopup1Button({.message = message, .yes = SingleMgr::GameFinishOnly});
+    MessagePopup::Open({.message = message, .yes = Quit::Now});
 }
 
 // Beside everything else: nobody chats before the game scene.
 Routine TitleScreen::LoadBanWords() {
-    Request request(banWords_, notSignedIn);
+    Request request(busy_, notSignedIn);
     const auto words = co_await request.GetFile(UrlApi::BannedWordsFile);
     if (words && !words->empty()) {
         banWords = *words;
         co_return;
     }
     Log::Error("BanWord load fail.");
-    SOpenPopup1Button({.message = noContent.message, .yes = noContent.yes});
+    TellNoContent();
 }
 
-bool TitleScreen::AnyPopupOpen() const {
-    return std::ranges::any_of(pp1Buttons, &MessagePopup::IsOpen);
+void TitleScreen::OneIsReady() {
+    if (++ready_ >= 2) Show(View::Ready);
 }
 
-void TitleScreen::SetLoginUi() {
-    if (++signals_ >= 2) Show(View::Ready);
-}
-
-void TitleScreen::BtnLoginPress() {
+void TitleScreen::SignIn(bool choosesServer) {
     if (view_ != View::Ready) return;
-    Press();
+    ButtonSound::Play();
     Show(View::Busy, "checking_user");
-    SingleMgr::User().AuthAnonymous();
-}
-
-void TitleScreen::OpenSelectServerWindow() {
-    choosesServer_ = view_ == View::Ready;
-    BtnLoginPress();
+    Session::Instance().SignIn([title = Ref<TitleScreen>(this), choosesServer](bool signedIn) {
+        if (!title) return;
+        if (!signedIn)
+            title->Show(View::Ready);
+        else if (choosesServer)
+            title->OpenServers();
+        else
+            title->Login();
+    });
 }
 
 Routine TitleScreen::OpenServers() {
     Show(View::Busy, "checking_account");
-    Request request(loading, {.retries = 1, .server = 0});
-    const nToken token{SingleMgr::User().token};
+    Request request(busy_, {.retries = 1, .server = 0});
+    const nToken token{Session::Instance().token};
     const auto account = co_await request.Send(Api::MasterLogin, token);
     if (!account) {
-        choosesServer_ = false;
         Show(View::Ready);
         co_return;
     }
-    for (size_t i = 0; i < btnSvSelect.size(); ++i) {
-        txtSvNames[i]->SetText(ServerName(static_cast<int>(i) + 1));
-        txtSvInfos[i]->SetText(LocalizationText::GetText("server_empty"));
+    for (size_t i = 0; i < servers_.size(); ++i) {
+        PartOf<Label>(*servers_[i]->object, "name").SetText(ServerName(static_cast<int>(i) + 1));
+        PartOf<Label>(*servers_[i]->object, "hero").SetText(LocalizationText::GetText("server_empty"));
     }
     for (const cPlayData& player : account->user) {
         const size_t slot = static_cast<size_t>(player.server) - 1;
-        if (!player.userCode.empty() && slot < txtSvInfos.size())
-            txtSvInfos[slot]->SetText(FormatString::TextLevelName(player.playerLv, player.playerName));
+        if (!player.userCode.empty() && slot < servers_.size())
+            PartOf<Label>(*servers_[slot]->object, "hero")
+                .SetText(FormatString::TextLevelName(player.playerLv, player.playerName));
     }
     MarkServer();
     Show(View::Servers);
@@ -289,31 +262,30 @@ Routine TitleScreen::OpenServers() {
 
 // The chosen one can't be pressed again, and looks so.
 void TitleScreen::MarkServer() {
-    for (size_t i = 0; i < btnSvSelect.size(); ++i)
-        btnSvSelect[i]->SetInteractable(static_cast<int>(i) + 1 != iServer);
+    for (size_t i = 0; i < servers_.size(); ++i)
+        servers_[i]->SetInteractable(static_cast<int>(i) + 1 != server_);
 }
 
-void TitleScreen::SelectServerToggle(int server) {
-    Press();
-    iServer = server;
+void TitleScreen::ChooseServer(int server) {
+    ButtonSound::Play();
+    server_ = server;
     MarkServer();
 }
 
 void TitleScreen::ConfirmServer() {
     if (view_ != View::Servers) return;
-    Press();
+    ButtonSound::Play();
     ShowServer();
-    Saves().Save(serverKey, iServer, Global::StartFile);
-    choosesServer_ = false;
-    if (!std::exchange(isFirstLogin, false)) return Show(View::Ready);
+    Saves().Save(serverKey, server_, Global::StartFile);
+    if (!std::exchange(firstLogin_, false)) return Show(View::Ready);
     Saves().Save(firstLoginKey, false, Global::StartFile);
     Login();
 }
 
 Routine TitleScreen::Login() {
     Show(View::Busy, "checking_server");
-    Request request(loading, {.retries = 1, .server = iServer});
-    const nToken token{SingleMgr::User().token, iServer};
+    Request request(busy_, {.retries = 1, .server = server_});
+    const nToken token{Session::Instance().token, server_};
     const auto answer = co_await request.Send(Api::Login, token);
     if (!answer) {
         Show(View::Ready);
@@ -321,5 +293,5 @@ Routine TitleScreen::Login() {
     }
     request.Finish();
     Show(View::Loading);
-    dataLoading->Run(iServer);
+    loading_->Run(server_);
 }

@@ -3,43 +3,23 @@
 #include <string>
 #include <vector>
 
-#include "ui/kit/manager.h"
-#include "ui/popups/question_popup.h"
+#include "engine/scene/component.h"
 
 class Button;
 class DataLoading;
 class Image;
 class Label;
-class Toast;
-class TermsWindow;
+class TermsPopup;
 struct dGame;
 
 // The title screen: fetches the texts, asks the server whether this client may come in, signs the player in,
 // lets him choose a server and hands over to the loading of his data.
-class TitleScreen : public Manager<TitleScreen> {
+class TitleScreen : public Component {
 public:
-    static bool IsMain() { return current != nullptr; }
-    static int GetServer() { return current ? current->iServer : 0; }
-
-    static void SOpenPopup1Button(PopupText text, PopupRules rules = {});
-    static void SOpenPopup2Button(PopupText text);
-    static void SOpenPopupCheckNet(PopupText text);
-    static void SOpenToast(std::string message, float seconds);
-
-    // The sign-in service and the terms each say so when they are ready; the second call opens the controls.
-    static void SSetLoginUi();
-    static void SPlatformLoginSucc();
-    static void SLoginFail();
-
     static inline std::string banWords;  // what names and messages must not hold, as it was downloaded
 
     void Bind(Binder& bind) override;
     void Started() override;
-
-    void BtnLoginPress();
-    void OpenSelectServerWindow();
-    void SelectServerToggle(int server);
-    void ConfirmServer();
 
 private:
     // What is shown. Taps count only where their controls are.
@@ -48,33 +28,28 @@ private:
 
     Routine Begin();
     bool LetIn(const dGame& game);  // false: the player has been told why
-    void OpenInspectPopup(const dGame& game);
+    void TellMaintenance(const dGame& game);
     Routine LoadBanWords();
     Routine OpenServers();
     Routine Login();
-    void SetLoginUi();
-    bool AnyPopupOpen() const;
+    void OneIsReady();  // of the sign-in service and the terms; the second opens the controls
+    void SignIn(bool choosesServer);
+    void ChooseServer(int server);
+    void ConfirmServer();
     void ShowServer();
     void MarkServer();
 
-    int iServer = 1;
-    bool isFirstLogin = true;
-    bool termsAgree = false;
-    bool choosesServer_ = false;  // the sign-in is for the list of servers
-    int signals_ = 0;             // of readiness
-    int banWords_ = 0;            // busy counter of their download
+    int server_ = 1;
+    bool firstLogin_ = true, termsAccepted_ = false;
+    int ready_ = 0;
+    int busy_ = 0;
     View view_ = View::Busy;
 
-    Label *txtMainStart = nullptr, *txtMainMsg = nullptr, *txtMainVer = nullptr, *txtMainServer = nullptr;
-    Object *groupLogin = nullptr, *objGuestLogin = nullptr, *btnSelectServer = nullptr;
-    Object *groupServer = nullptr, *loadingBar = nullptr;
-    Image* imgMainTitle = nullptr;
-    TermsWindow* terms = nullptr;
-    DataLoading* dataLoading = nullptr;
-    std::vector<Button*> btnSvSelect;
-    std::vector<Label*> txtSvNames, txtSvInfos;
-    std::vector<MessagePopup*> pp1Buttons;
-    QuestionPopup* pp2Button = nullptr;
-    MessagePopup* checkNet = nullptr;
-    Toast* toastTop = nullptr;
+    Label *invitation_ = nullptr, *status_ = nullptr, *version_ = nullptr, *serverName_ = nullptr;
+    Object *start_ = nullptr, *firstStart_ = nullptr, *changeServer_ = nullptr;
+    Object *serverChoice_ = nullptr, *bar_ = nullptr;
+    Image* picture_ = nullptr;
+    TermsPopup* terms_ = nullptr;
+    DataLoading* loading_ = nullptr;
+    std::vector<Button*> servers_;
 };

@@ -10,7 +10,8 @@
 #include "data/store/books.h"
 #include "data/store/dungeons.h"
 #include "engine/base/random.h"
-#include "ui/main/game_ui_mgr.h"
+#include "ui/main/hud.h"
+#include "ui/screens/router.h"
 
 void DungeonMode::SetBattleTypeDungeon(eBattleType type, ChosenDungeon& dungeon) {
     type_ = type;
@@ -76,7 +77,7 @@ void DungeonMode::EnemyDied(Rank, int monsterId, Vec3) {
 void DungeonMode::Won() {
     DataHandler::KeepSideBookKills();
     battle_.flow.Queue(0);
-    GameUIMgr::ClosePopupSet();
+    Router::BattleEnded();
     battle_.flow.ShowTalkBox();
     if (!dungeon_->GoesOn()) battle_.flow.Play(StageFlow::ChangeArea);
     dungeon_->GetSuccessOrFail(true);
@@ -84,7 +85,7 @@ void DungeonMode::Won() {
 
 void DungeonMode::Lost() {
     battle_.SetMode(eBattleType::Stage, battle_.stage);
-    GameUIMgr::SSetMainUiItems(HudLayouts::LobbyItems);
+    Hud::SetItems(HudLayouts::LobbyItems);
     battle_.flow.bChangeArea = true;
     dungeon_->GetSuccessOrFail(false);
     battle_.flow.Defeat();

@@ -3,7 +3,7 @@
 #include "battle/battle_camera.h"
 #include "battle/battle_manager.h"
 #include "battle/battle_parts.h"
-#include "ui/main/game_ui_mgr.h"
+#include "ui/popups/question_popup.h"
 
 SideMode::~SideMode() {
     StopAllRoutines();
@@ -31,7 +31,7 @@ void SideMode::Finish(bool won) {
     battle_.Pause(true);
     if (!ending_.cameraFollows) BattleCamera::SetTrace(false);
     cover_ = InputCover::Take();
-    GameUIMgr::SClosePopup2Button(ending_.question);
+    QuestionPopup::Withdraw(ending_.question);
     Delay(ending_.seconds, [this] {
         cover_.Release();
         // Whoever hears it may end this mode.

@@ -23,7 +23,7 @@
 //         bind.Event("callbackMove", callbackMove);          // set.callbackMove="BattleManager.MoveToDir"
 //     }
 //
-// In the file: click="BtnReadAll", click="TabShop(3)", click="GameUIMgr.moveContent(906)". Without a class
+// In the file: click="BtnReadAll", click="TabShop(3)", click="Hud.Leave". Without a class
 // the handler is looked for on the object itself, then upward, then among all components.
 //
 // A part may also be named in the file: set.cellViewTemplate="rows/EScrMail". Such a path begins below the

@@ -19,7 +19,7 @@ namespace Handlers {
 
 void Add(Component* component, std::string_view name, Handler handler);
 
-// What "TabShop(3)", "GameUIMgr.moveContent(906)" or several of them divided by ";" stand for, seen from an
+// What "TabShop(3)", "Hud.Leave" or several of them divided by ";" stand for, seen from an
 // object: without a class the handler is looked for on the object itself, then upward, then everywhere. Does
 // nothing once its component is gone. Null, and what is wrong in `problem`, where there is none.
 Handler Find(const Object* from, std::string_view text, std::string& problem);

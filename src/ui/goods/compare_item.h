@@ -12,15 +12,14 @@ struct cArmor;
 // One piece of armour with all its values.
 class CompareItem : public Component {
 public:
-    void SetData(const cArmor& armor);
-    void SetLock(bool shown);
+    void Show(const cArmor& armor, bool locked);
     void Bind(Binder& bind) override;
 
 private:
-    Image* imgTitle = nullptr;
-    GoodsItem* goodsItem = nullptr;
+    Image* plate_ = nullptr;
+    GoodsItem* tile_ = nullptr;
     Object* lock_ = nullptr;
-    Label *txtName = nullptr, *txtLv = nullptr;
+    Label* name_ = nullptr;
     std::array<Label*, 3> values_{};  // attack, life, defence
-    std::array<Label*, 4> txtExtraTs{}, txtExtras{};
+    std::array<Label*, 4> extraNames_{}, extraValues_{};
 };

@@ -12,8 +12,8 @@ void EffectRows::Begin(Object* list) {
 void EffectRows::Add(std::string title, std::string value) {
     if (used_ == rows_.size()) rows_.push_back(ScreenFile::Make(template_, list_.Get()));
     Object* row = rows_[used_++].Get();
-    PartOf<Label>(*row, "txtName").SetText(std::move(title));
-    PartOf<Label>(*row, "txtValue").SetText(std::move(value));
+    PartOf<Label>(*row, "name").SetText(std::move(title));
+    PartOf<Label>(*row, "value").SetText(std::move(value));
     row->SetActive(true);
 }
 

@@ -1,7 +1,6 @@
 #pragma once
 
 #include <array>
-#include <functional>
 
 #include "engine/scene/object.h"
 
@@ -13,16 +12,18 @@ struct GoodsData;
 // What a kind of goods is, how much the player holds, and up to three ways to the screens where it is got.
 class GoodsDetail : public Component {
 public:
-    void Show(const GoodsData& goods);
-    std::function<void(eMoveType)> onMove;  // a way was taken
-
     void Bind(Binder& bind) override;
+    void Show(const GoodsData& goods);
 
 private:
-    void Move(int n);
+    struct Way {
+        Object *row = nullptr, *button = nullptr;
+        Label* place = nullptr;
+        eMoveType jump{};
+    };
+    void Go(int way);
 
-    GoodsItem* goods_ = nullptr;
-    Label *txtName = nullptr, *txtDesc = nullptr;
-    std::array<Object*, 3> MoveContent{};
-    std::array<eMoveType, 3> targets_{};
+    GoodsItem* tile_ = nullptr;
+    Label *name_ = nullptr, *description_ = nullptr;
+    std::array<Way, 3> ways_;
 };

@@ -10,7 +10,7 @@
 #include "engine/ui/graphics.h"
 #include "engine/ui/screen_file.h"
 #include "ui/goods/goods_look.h"
-#include "ui/main/game_ui_mgr.h"
+#include "ui/popups/goods_info_popup.h"
 
 REGISTER_COMPONENT(GoodsItem)
 
@@ -123,5 +123,5 @@ void GoodsItem::SetActiveContent(bool bg, bool icon, bool star, bool rarity, boo
 }
 
 void GoodsItem::BtnPress() {
-    if (iType != cGoods::TBox) GameUIMgr::SOpenGoodsInfoPopup(iType, iCode);
+    if (iType != cGoods::TBox) GoodsInfoPopup::Open(iType, iCode);
 }

@@ -2,7 +2,7 @@
 
 #include "engine/ui/binder.h"
 #include "engine/ui/screen_file.h"
-#include "ui/main/game_ui_mgr.h"
+#include "ui/popups/goods_info_popup.h"
 
 REGISTER_COMPONENT(ItemButton)
 
@@ -18,5 +18,5 @@ void ItemButton::SetItem(int type, int id) {
 }
 
 void ItemButton::BtnPress() {
-    GameUIMgr::SOpenGoodsInfoPopup(itype, icode);
+    GoodsInfoPopup::Open(itype, icode);
 }

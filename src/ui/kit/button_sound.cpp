@@ -7,9 +7,9 @@
 REGISTER_COMPONENT(ButtonSound)
 
 void ButtonSound::Bind(Binder& bind) {
-    bind.On("SFXBtnPress", [](const HandlerValue&) { SFXBtnPress(); });
+    bind.On("Play", [](const HandlerValue&) { Play(); });
 }
 
-void ButtonSound::SFXBtnPress() {
+void ButtonSound::Play() {
     Sounds::PlayInterface(SoundName::BtnPress);
 }

@@ -2,9 +2,9 @@
 
 #include "engine/scene/component.h"
 
-// The sound of a pressed button, for buttons that have no code: click="ButtonSound.SFXBtnPress; …".
+// The sound of a pressed button, for buttons that have no code: click="ButtonSound.Play; …".
 class ButtonSound : public Component {
 public:
     void Bind(Binder& bind) override;
-    static void SFXBtnPress();
+    static void Play();
 };

@@ -7,38 +7,44 @@
 REGISTER_COMPONENT(Fade)
 
 void Fade::Bind(Binder& bind) {
-    bind.Part("[0]", sheet_);
+    bind.Part("sheet", sheet_);
 }
 
-bool Fade::IsOn() const {
-    return object->Get<Canvas>()->Enabled();
+bool Fade::IsOn() {
+    const Fade* fade = Current();
+    return fade && fade->object->Get<Canvas>()->Enabled();
 }
 
-void Fade::SetColor(Color color, float alpha) {
-    running_.Kill();
-    sheet_->Get<Image>()->color = color.WithAlpha(alpha);
+void Fade::SetColor(Color color) {
+    Fade* fade = Current();
+    if (!fade) return;
+    fade->running_.Kill();
+    if (fade->uncovering_) fade->Switch(false);  // as the end of that fade would have
+    fade->sheet_->Get<Image>()->color = color;
 }
 
-// The newest fade decides: the end of an older one would switch the sheet off under it.
-void Fade::Begin(Tween tween, std::function<void()> done) {
+void Fade::To(Color color, float seconds) {
+    if (Fade* fade = Current()) fade->Begin(Tween::Tint(fade->sheet_, color, seconds));
+}
+
+void Fade::Out(float seconds) {
+    if (Fade* fade = Current()) fade->Begin(Tween::Fade(fade->sheet_, 1, seconds));
+}
+
+void Fade::In(float seconds) {
+    Fade* fade = Current();
+    if (!fade) return;
+    fade->Begin(Tween::Fade(fade->sheet_, 0, seconds).OnDone([fade] { fade->Switch(false); }));
+    fade->uncovering_ = true;
+}
+
+void Fade::Begin(Tween tween) {
     running_.Kill();
     running_ = tween.OnRealTime().With(Ease::Linear);
-    if (done) running_.OnDone(std::move(done));
-    object->Get<Canvas>()->SetEnabled(true);
+    Switch(true);
 }
 
-void Fade::FadeColor(float seconds, Color color) {
-    Begin(Tween::Tint(sheet_, color, seconds));
-}
-
-void Fade::FadeOut(float seconds) {
-    Begin(Tween::Fade(sheet_, 1, seconds));
-}
-
-void Fade::FadeIn(float seconds) {
-    Begin(Tween::Fade(sheet_, 0, seconds), [this] { object->Get<Canvas>()->SetEnabled(false); });
-}
-
-void Fade::FadeOutIn(float out, float in) {
-    Begin(Tween::Fade(sheet_, 1, out), [this, in] { FadeIn(in); });
+void Fade::Switch(bool on) {
+    uncovering_ = false;
+    object->Get<Canvas>()->SetEnabled(on);
 }

@@ -3,21 +3,24 @@
 #include "engine/base/geometry.h"
 #include "engine/scene/component.h"
 #include "engine/scene/tween.h"
+#include "ui/kit/live.h"
 
-// The sheet over everything but the input cover. It is on while it covers something or changes.
-class Fade : public Component {
+// The sheet over everything but the input cover. Fades run on real time, and a new one ends the one before.
+class Fade : public Component, public Live<Fade> {
 public:
+    static void SetColor(Color color);           // what the next fade begins with
+    static void To(Color color, float seconds);  // and stays so
+    static void Out(float seconds);              // covers the view, and stays
+    static void In(float seconds);               // uncovers it
+    static bool IsOn();                          // it covers something, or is changing
+
     void Bind(Binder& bind) override;
 
-    void SetColor(Color color, float alpha);
-    void FadeColor(float seconds, Color color);
-    void FadeOut(float seconds);  // covers the view, and stays
-    void FadeIn(float seconds);   // uncovers it
-    void FadeOutIn(float out, float in);
-    bool IsOn() const;
-
 private:
-    void Begin(Tween tween, std::function<void()> done = {});
+    void Begin(Tween tween);
+    void Switch(bool on);
+
     Object* sheet_ = nullptr;
     Tween running_;
+    bool uncovering_ = false;
 };

@@ -3,7 +3,7 @@
 // For a class of which one lives at a time. Its static operations ask for that one, and do nothing without
 // it:
 //
-//     void Fade::In(float seconds) {
+//     void Fade::Out(float seconds) {
 //         if (Fade* fade = Current()) fade->Begin(…);
 template <class T>
 class Live {

@@ -6,80 +6,67 @@
 #include "engine/ui/binder.h"
 #include "engine/ui/graphics.h"
 #include "engine/ui/screen_file.h"
-#include "ui/main/game_ui_mgr.h"
+#include "ui/screens/router.h"
 #include "ui/screens/screens.h"
 
 REGISTER_COMPONENT(EventBanner)
 
 namespace {
 
-constexpr Vec2 LeftOut{-184, 0}, RightOut{184, 0};
-constexpr float Stays = 4, Slides = 0.3f;
+constexpr float Stays = 4, Slides = 0.3f;  // seconds
 
 std::vector<const dBanner*> BannersOfToday() {
     std::vector<const dBanner*> banners;
     for (int i = 0; i < DataHandler::GetBannerCount(); ++i)
         if (const dBanner* banner = DataHandler::GetShownBanner(i);
-            banner && Screens::Target(banner->moveType))
+            banner && Screens::Target(banner->moveType) && Assets::GetLocalizedBanner(banner->path))
             banners.push_back(banner);
     return banners;
 }
 
-void Show(Image* image, const dBanner* banner, Vec2 place) {
-    image->SetSprite(Assets::GetLocalizedBanner(banner ? banner->path : ""));
-    image->object->SetAnchored(place);
-    image->object->SetActive(true);
+void Place(Image& image, const dBanner* banner, float x) {
+    Tween::KillAll(image.object);
+    if (banner) image.SetSprite(Assets::GetLocalizedBanner(banner->path));
+    image.object->SetAnchored({x, 0});
+    image.object->SetActive(banner != nullptr);
 }
 
 }  // namespace
 
 void EventBanner::Bind(Binder& bind) {
-    bind.Part("[0]", imgBanner0);
-    bind.Part("[1]", imgBanner1);
-    bind.On("BtnMainBanner", this, &EventBanner::BtnMainBanner);
+    bind.Part("[0]", shown_);
+    bind.Part("[1]", coming_);
+    bind.On("Tap", this, &EventBanner::Tap);
 }
 
-const dBanner* EventBanner::Current() const {
+const dBanner* EventBanner::Present() const {
     const auto banners = BannersOfToday();
-    return iBanner < 0 || iBanner >= static_cast<int>(banners.size()) ? nullptr : banners[size_t(iBanner)];
+    return static_cast<size_t>(index_) < banners.size() ? banners[static_cast<size_t>(index_)] : nullptr;
 }
 
-void EventBanner::SetMainBanner() {
-    CancelDelay(retry_);
-    if (bBannerMoving) {
-        retry_ = Delay(0.4, [this] { SetMainBanner(); });
-    } else if (BannersOfToday().empty()) {
-        iBanner = -1;
-        imgBanner0->object->SetActive(false);
-        imgBanner1->object->SetActive(false);
-        CancelDelay(change_);
-        retry_ = Delay(Stays, [this] { SetMainBanner(); });
-    } else if (change_) {
-        iBanner = -1;  // the next change begins with the first one
-    } else {
-        iBanner = 0;
-        Show(imgBanner0, Current(), {});
-        imgBanner1->object->SetActive(false);
-        change_ = Delay(Stays, [this] { ChangeMainBanner(); });
-    }
+void EventBanner::Restart() {
+    index_ = 0;
+    Rest();
 }
 
-void EventBanner::ChangeMainBanner() {
-    bBannerMoving = true;
-    if (++iBanner >= static_cast<int>(BannersOfToday().size())) iBanner = 0;
-    Show(imgBanner1, Current(), RightOut);
-    Tween::Anchored(imgBanner0->object, LeftOut, Slides);
-    Tween::Anchored(imgBanner1->object, {}, Slides);
-    change_ = Delay(Slides + 0.05, [this] { ChangeMainBannerComp(); });
+void EventBanner::Rest() {
+    sliding_ = false;
+    Place(*shown_, Present(), 0);
+    Place(*coming_, nullptr, 0);
+    CancelDelay(next_);
+    next_ = Delay(Stays, [this] { Slide(); });
 }
 
-void EventBanner::ChangeMainBannerComp() {
-    Show(imgBanner0, Current(), {});
-    imgBanner1->object->SetActive(false);
-    bBannerMoving = false;
-    change_ = Delay(Stays, [this] { ChangeMainBanner(); });
+void EventBanner::Slide() {
+    if (static_cast<size_t>(++index_) >= BannersOfToday().size()) index_ = 0;
+    sliding_ = true;
+    const float width = object->LocalRect().width;
+    Place(*coming_, Present(), width);
+    Tween::Anchored(shown_->object, {-width, 0}, Slides);
+    Tween::Anchored(coming_->object, {}, Slides);
+    next_ = Delay(Slides + 0.05, [this] { Rest(); });
 }
 
-void EventBanner::BtnMainBanner() {
-    if (!bBannerMoving) GameUIMgr::current->OpenBanner(Current());
+void EventBanner::Tap() {
+    if (const dBanner* banner = Present(); banner && !sliding_) Router::JumpOrExplain(banner->moveType);
 }

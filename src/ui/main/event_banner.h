@@ -1,25 +1,28 @@
 #pragma once
 
 #include "engine/scene/component.h"
+#include "ui/kit/play_listener.h"
 
 class Image;
 struct dBanner;
 
-// Shows the banners of the day one after the other; a tap opens what the present one is about. Banners for
-// screens that aren't there wait until they are.
-class EventBanner : public Component {
+// Shows the banners of the day one after the other; a tap opens what the present one is about. Banners whose
+// screen or picture isn't there are left out.
+class EventBanner : public Component, public PlayListener {
 public:
     void Bind(Binder& bind) override;
-    void SetMainBanner();  // begins anew, with the banners that there are now
-    const dBanner* Current() const;
+    void Prepare() override { Restart(); }
+    void NewDay() override { Restart(); }
 
 private:
-    void ChangeMainBanner();
-    void ChangeMainBannerComp();
-    void BtnMainBanner();
+    void Restart();
+    void Rest();
+    void Slide();
+    void Tap();
+    const dBanner* Present() const;
 
-    Image *imgBanner0 = nullptr, *imgBanner1 = nullptr;  // the one that is shown, the one that slides in
-    int iBanner = -1;
-    bool bBannerMoving = false;
-    int change_ = 0, retry_ = 0;  // delayed calls
+    Image *shown_ = nullptr, *coming_ = nullptr;
+    int index_ = 0;
+    bool sliding_ = false;
+    int next_ = 0;  // the delayed call
 };

@@ -7,37 +7,24 @@
 #include "ui/screens/game_screen.h"
 
 class Button;
-class Canvas;
-class RowList;
 class GoodsDetail;
+class GoodsGrid;
+class ScrollView;
 
-// What the player holds: a list of currencies and one of tickets, with what each is and where to get it.
+// What the player holds: currencies and tickets, with what each is and where to get it.
 class HoldingsScreen : public GameScreen {
 public:
-    static constexpr int PerRow = 4;
-    enum Tab { Currencies = 1, Tickets = 2 };
-
-    static const GoodsData* SGetGoodsData(int n, int tab);  // null past the end
-    static void SSetItemNum(int n);
-    static int SGetItemNum();
-
     void Bind(Binder& bind) override;
-    void Created() override;
 
 private:
-    struct Page {
-        std::vector<GoodsData> goods;
-        Button* button = nullptr;
-        RowList* list = nullptr;
-    };
-    Page& Current() { return pages_[static_cast<size_t>(iSelectedTab - Currencies)]; }
-    void Opened(const Opening&) override { ShowTab(iSelectedTab); }
-    void BtnTab(int tab);
+    void Opened(const Opening&) override { ShowTab(tab_); }
     void ShowTab(int tab);
-    void Select(int n);
+    void Select(int index);
 
+    std::array<Button*, 2> tabs_{};
+    ScrollView* view_ = nullptr;
+    GoodsGrid* grid_ = nullptr;
     GoodsDetail* detail_ = nullptr;
-    std::array<Page, 2> pages_;
-    int iSelectedTab = Currencies;
-    int iSelectedItem = 0;
+    std::vector<GoodsData> goods_;
+    int tab_ = 0;
 };

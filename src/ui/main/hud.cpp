@@ -1,17 +1,14 @@
 #include "ui/main/hud.h"
 
-#include <algorithm>
-#include <string>
-
-#include "assets/sounds.h"
 #include "data/store/events.h"
 #include "data/store/player.h"
-#include "engine/scene/tween.h"
 #include "engine/scene/world.h"
 #include "engine/ui/binder.h"
 #include "engine/ui/screen_file.h"
 #include "engine/ui/widgets.h"
 #include "ui/kit/view_changes.h"
+#include "ui/main/quit_popup.h"
+#include "ui/screens/router.h"
 #include "ui/screens/screen_button.h"
 #include "ui/screens/screens.h"
 
@@ -19,26 +16,22 @@ REGISTER_COMPONENT(Hud)
 
 namespace {
 
-// Where the parts lie. The reward event's button stands in two lists and has a will of its own.
-constexpr const char* rightParts[] = {"RT", "RB", "groupBossDg", "groupPvp", nullptr, "groupHordeNight"};
-constexpr const char* leftParts[] = {"LT", "LB", "B"};
-static_assert(std::size(rightParts) == static_cast<size_t>(HudRight::Count) &&
-              std::size(leftParts) == static_cast<size_t>(HudLeft::Count));
-constexpr struct {
-    HudItem item;
-    const char* path;
-} itemParts[] = {
-    {HudItem::Menu, "canvasRight/RT/btnMenu"},
+// Where the parts lie.
+constexpr const char* RightParts[] = {"RT", "RB", "groupBossDg", "groupPvp", "groupHordeNight"};
+constexpr const char* LeftParts[] = {"LT", "LB", "B"};
+static_assert(std::size(RightParts) == static_cast<size_t>(HudRight::Count) &&
+              std::size(LeftParts) == static_cast<size_t>(HudLeft::Count));
+constexpr std::pair<HudItem, const char*> ItemParts[] = {
+    {HudItem::Menu, "canvasRight/RT/openMenu"},
     {HudItem::Entries, "canvasRight/RT/entries"},
-    {HudItem::HotTime, "canvasLeft/LT/HotTime"},
-    {HudItem::Goods, "canvasRight/RT/goodsdia"},
-    {HudItem::Goods, "canvasRight/RT/goodsgold"},
+    {HudItem::HotTime, "canvasLeft/LT/hotTime"},
+    {HudItem::Goods, "canvasRight/RT/amounts"},
     {HudItem::Retry, "canvasRight/RT/stageinfo/btnRetry"},
     {HudItem::StageInfo, "canvasRight/RT/stageinfo"},
     {HudItem::StepHp, "canvasRight/RT/stephpinfo"},
     {HudItem::NightInfo, "canvasRight/RT/hordeNightInfo"},
-    {HudItem::Exit, "canvasRight/RT/btnExitBattle"},
-    {HudItem::AutoNext, "canvasRight/RT/CheckBox"},
+    {HudItem::Exit, "canvasRight/RT/leave"},
+    {HudItem::AutoNext, "canvasRight/RT/autoNext"},
 };
 
 constexpr double RefreshEvery = 1;  // real seconds
@@ -46,92 +39,96 @@ constexpr double RefreshEvery = 1;  // real seconds
 }  // namespace
 
 void Hud::Bind(Binder& bind) {
-    bind.Part("canvasRight", canvasRight);
-    bind.Part("canvasLeft", canvasLeft);
+    bind.Part("canvasRight", halves_[0]);
+    bind.Part("canvasLeft", halves_[1]);
     for (size_t i = 0; i < right_.size(); ++i)
-        if (rightParts[i]) bind.Part(std::string("canvasRight/") + rightParts[i], right_[i]);
-    for (size_t i = 0; i < left_.size(); ++i) bind.Part(std::string("canvasLeft/") + leftParts[i], left_[i]);
-    for (auto& part : itemParts) bind.Part(part.path, items_[static_cast<size_t>(part.item)].emplace_back());
-    for (size_t i = 0; i < skillPreset.size(); ++i) {
-        std::string tab = i ? "tabSkill (" + std::to_string(i) + ")" : "tabSkill";
-        bind.Part("canvasRight/RB/" + tab + "/tabSkillDisable", skillPreset[i]);
-    }
-    bind.Part("canvasRight/RT/CheckBox/txtCheckBox/CheckBoxToggle", toggleDungeonAuto);
-    bind.Part("canvasLeft/LT/btnOpenRewardEvent", btnRewardEvent);
-    bind.Part("canvasLeft/LT/HotTime/HotTimeActive", hotTimeActive);
-    bind.Part("canvasLeft/LT/HotTime/txtTimer", txtTimer);
+        bind.Part(std::string("canvasRight/") + RightParts[i], right_[i]);
+    for (size_t i = 0; i < left_.size(); ++i) bind.Part(std::string("canvasLeft/") + LeftParts[i], left_[i]);
+    for (const auto& [item, path] : ItemParts) bind.Part(path, items_.emplace_back(item, nullptr).second);
+    for (size_t i = 0; i < skillLocks_.size(); ++i)
+        bind.Part("canvasRight/RB/[" + std::to_string(i) + "]/tabSkillDisable", skillLocks_[i]);
+    bind.Part("canvasRight/RT/leave", leave_);
+    bind.Part("canvasRight/RT/autoNext", autoNext_);
+    bind.Part("canvasLeft/LT/openOpeningGift", gift_);
+    bind.Part("canvasLeft/LT/hotTime/mark", hotTime_);
+    bind.Part("canvasLeft/LT/hotTime/mark/timeLeft", hotTimeLeft_);
+    bind.On("Leave", [](const HandlerValue&) { Leave(); });
 }
 
 void Hud::Created() {
-    SetRight(HudLayouts::Lobby.right);
-    SetLeft(HudLayouts::Lobby.left);
-    SetItems(HudLayouts::Lobby.items, false);
-    HotTime(false);
-    RefreshButtons();
+    Refresh();
 }
 
-// What other screens have to tell changes seldom, and in many places: looking is simpler than being told.
+// What screens have to tell changes seldom, and in many places: looking is simpler than being told.
 void Hud::LateFrame() {
-    if (ViewChanges::Count() != views_ || Time::Real() > refreshed_ + RefreshEvery) RefreshButtons();
+    if (ViewChanges::Count() != views_ || Time::Real() > refreshed_ + RefreshEvery) Refresh();
 }
 
-void Hud::RefreshButtons() {
+void Hud::Refresh() {
     views_ = ViewChanges::Count();
     refreshed_ = Time::Real();
-    const bool shown = !Screens::HideMainLayer();
-    canvasRight->SetEnabled(shown);
-    canvasLeft->SetEnabled(shown);
+    for (Canvas* half : halves_) half->SetEnabled(!Screens::HideMainLayer());
+
+    // Without their screen the skills, their sets and the automatic mode do nothing.
+    const auto right =
+        layout_.right.With(HudRight::Bottom, layout_.right.Has(HudRight::Bottom) && Screens::Find("Skills"));
+    for (size_t i = 0; i < right_.size(); ++i) right_[i]->SetActive(right.Has(static_cast<HudRight>(i)));
+    for (size_t i = 0; i < left_.size(); ++i) left_[i]->SetActive(layout_.left.Has(static_cast<HudLeft>(i)));
+    for (const auto& [item, part] : items_) {
+        if (auto* button = part->Get<ScreenButton>())
+            button->Show(layout_.items.Has(item));
+        else
+            part->SetActive(layout_.items.Has(item));
+    }
+    const bool giftTaken = DataHandler::events.giftPlay->sid > 0;
+    gift_->Show(layout_.items.Has(HudItem::OpeningGift) && !giftTaken);
     ScreenButton::RefreshAll();
-    ShowSkills();
+    LockSkillSets();
 }
 
-void Hud::SetRight(EnumSet<HudRight> shown) {
-    for (size_t i = 0; i < right_.size(); ++i)
-        if (right_[i]) right_[i]->SetActive(shown.Has(static_cast<HudRight>(i)));
-    skillsWanted_ = shown.Has(HudRight::Bottom);
-    ShowSkills();
-    ShowRewardEvent(shown.Has(HudRight::RewardEvent));
+void Hud::LockSkillSets() {
+    const bool locked = layout_.items.Has(HudItem::SkillLocks);
+    for (size_t i = 0; i < skillLocks_.size(); ++i)
+        skillLocks_[i]->SetActive(locked && static_cast<int>(i) != DataHandler::PlayData->usePreset);
 }
 
-// Without their screen the skills, their sets and the automatic mode do nothing.
-void Hud::ShowSkills() {
-    right_[static_cast<size_t>(HudRight::Bottom)]->SetActive(skillsWanted_ && Screens::Find("Skills"));
+void Hud::SetLayout(const HudLayout& layout) {
+    Hud* hud = Current();
+    if (!hud) return;
+    hud->layout_ = layout;
+    hud->Refresh();
 }
 
-void Hud::SetLeft(EnumSet<HudLeft> shown) {
-    for (size_t i = 0; i < left_.size(); ++i) left_[i]->SetActive(shown.Has(static_cast<HudLeft>(i)));
+void Hud::SetItems(EnumSet<HudItem> items) {
+    if (const Hud* hud = Current()) SetLayout({hud->layout_.right, hud->layout_.left, items});
 }
 
-void Hud::SetItems(EnumSet<HudItem> shown, bool autoOn) {
-    for (size_t i = 0; i < items_.size(); ++i)
-        for (Object* part : items_[i]) {
-            bool on = shown.Has(static_cast<HudItem>(i));
-            if (auto* button = part->Get<ScreenButton>())
-                button->Show(on);
-            else
-                part->SetActive(on);
-        }
-    ShowRewardEvent(shown.Has(HudItem::RewardEvent));
-    if (shown.Has(HudItem::AutoNext)) toggleDungeonAuto->Set(autoOn, false);
-    for (size_t i = 0; i < skillPreset.size(); ++i)
-        if (static_cast<int>(i) != DataHandler::PlayData->usePreset)
-            skillPreset[i]->SetActive(shown.Has(HudItem::SkillLocks));
+void Hud::SetAutoNext(bool on) {
+    if (Hud* hud = Current()) hud->autoNext_->Set(on, false);
 }
 
-// Taken once, its gift is gone for good.
-void Hud::ShowRewardEvent(bool shown) {
-    btnRewardEvent->Show(shown && DataHandler::events.giftPlay->sid <= 0);
+bool Hud::AutoNext() {
+    const Hud* hud = Current();
+    return hud && hud->autoNext_->On();
 }
 
-void Hud::CloseRewardEvent() {
-    btnRewardEvent->Show(false);
+void Hud::AllowLeaving(bool allowed) {
+    if (Hud* hud = Current()) hud->leave_->SetInteractable(allowed);
 }
 
-void Hud::HotTime(bool on) {
-    hotTimeActive->SetActive(on);
-    txtTimer->object->SetActive(on);
+void Hud::Leave() {
+    const Hud* hud = Current();
+    if (!hud) return;
+    GameScreen* owner = Screens::Owner(Router::battle());
+    if (!owner)
+        QuitPopup::Open();
+    else if (hud->leave_->Interactable())  // the back key doesn't go round a shut button
+        owner->LeaveBattle();
 }
 
-void Hud::HotTimer(std::string timer) {
-    txtTimer->SetText(std::move(timer));
+void Hud::ShowHotTime(const std::string& timeLeft) {
+    Hud* hud = Current();
+    if (!hud) return;
+    hud->hotTime_->SetActive(!timeLeft.empty());
+    hud->hotTimeLeft_->SetText(timeLeft);
 }

@@ -1,47 +1,53 @@
 #pragma once
 
 #include <array>
+#include <string>
 #include <vector>
 
 #include "engine/scene/component.h"
+#include "ui/kit/live.h"
 #include "ui/main/hud_layout.h"
 
+class Button;
 class Canvas;
 class Label;
 class ScreenButton;
 class Toggle;
 
-// The main layer over the battle: which of its groups and buttons show. Buttons of other screens come and go
-// with them.
-class Hud : public Component {
+// The main layer over the battle: which of its groups and buttons show. It isn't drawn below a full screen.
+class Hud : public Component, public Live<Hud> {
 public:
+    static void SetLayout(const HudLayout& layout);
+    static void SetItems(EnumSet<HudItem> items);  // the groups stay as they are
+
+    // The box by which a dungeon goes on to its next level.
+    static void SetAutoNext(bool on);
+    static bool AutoNext();
+
+    static void AllowLeaving(bool allowed);  // a dungeon shuts the way out until its fight begins
+    static void Leave();  // asks the screen that began this battle; between battles, whether to quit the game
+
+    static void ShowHotTime(const std::string& timeLeft);  // empty: there is none
+
     void Bind(Binder& bind) override;
     void Created() override;
     void LateFrame() override;
 
-    void SetRight(EnumSet<HudRight> shown);
-    void SetLeft(EnumSet<HudLeft> shown);
-    void SetItems(EnumSet<HudItem> shown, bool autoOn);
-    void CloseRewardEvent();
-    void RefreshButtons();  // their dots and locks
-
-    void HotTime(bool on);
-    void HotTimer(std::string timer);
-
 private:
-    void ShowRewardEvent(bool shown);
-    void ShowSkills();
+    void Refresh();
+    void LockSkillSets();
 
-    Canvas *canvasRight = nullptr, *canvasLeft = nullptr;
+    HudLayout layout_ = HudLayouts::Lobby;
+    std::array<Canvas*, 2> halves_{};
     std::array<Object*, static_cast<size_t>(HudRight::Count)> right_{};
     std::array<Object*, static_cast<size_t>(HudLeft::Count)> left_{};
-    std::array<std::vector<Object*>, static_cast<size_t>(HudItem::Count)> items_;
-    std::array<Object*, 6> skillPreset{};  // over the presets that a battle locks
-    ScreenButton* btnRewardEvent = nullptr;
-    Object* hotTimeActive = nullptr;
-    Label* txtTimer = nullptr;
-    Toggle* toggleDungeonAuto = nullptr;
+    std::vector<std::pair<HudItem, Object*>> items_;
+    std::array<Object*, 6> skillLocks_{};
+    ScreenButton* gift_ = nullptr;
+    Button* leave_ = nullptr;
+    Toggle* autoNext_ = nullptr;
+    Object* hotTime_ = nullptr;
+    Label* hotTimeLeft_ = nullptr;
     double refreshed_ = -1;  // real time
     unsigned views_ = 0;     // changes counted at that time
-    bool skillsWanted_ = false;
 };

@@ -3,12 +3,12 @@
 #include "ui/kit/enum_set.h"
 
 // The groups of the main layer, and the single things in them that come and go with the kind of battle.
-enum class HudRight { Top, Bottom, BossDungeon, Pvp, RewardEvent, Night, Count };
+enum class HudRight { Top, Bottom, BossDungeon, Pvp, Night, Count };
 enum class HudLeft { Top, Bottom, Middle, Count };
 enum class HudItem {
     Menu,
     Entries,  // the buttons below the amounts
-    RewardEvent,
+    OpeningGift,
     HotTime,
     Goods,
     Retry,
@@ -31,12 +31,11 @@ struct HudLayout {
 namespace HudLayouts {
 
 using enum HudItem;
-inline constexpr EnumSet<HudItem> LobbyItems{Menu, Entries, RewardEvent, HotTime, Goods, Retry, StageInfo};
+inline constexpr EnumSet<HudItem> LobbyItems{Menu, Entries, OpeningGift, HotTime, Goods, Retry, StageInfo};
 
 // Stage after stage, and what opens between them.
-inline constexpr HudLayout Lobby{{HudRight::Top, HudRight::Bottom, HudRight::RewardEvent},
-                                 {HudLeft::Top, HudLeft::Bottom, HudLeft::Middle},
-                                 LobbyItems};
+inline constexpr HudLayout Lobby{
+    {HudRight::Top, HudRight::Bottom}, {HudLeft::Top, HudLeft::Bottom, HudLeft::Middle}, LobbyItems};
 inline constexpr HudLayout Dungeon{{HudRight::Top, HudRight::Bottom},
                                    {HudLeft::Top, HudLeft::Bottom},
                                    {StageInfo, Exit, AutoNext, SkillLocks}};

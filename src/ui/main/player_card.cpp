@@ -11,32 +11,28 @@
 REGISTER_COMPONENT(PlayerCard)
 
 void PlayerCard::Bind(Binder& bind) {
-    bind.Part("txtMainName", txtMainName);
-    bind.Part("txtMainTitle", txtMainTitle);
-    bind.Part("txtMainLv", txtMainLv);
-    bind.Part("imgMainIcon", imgMainIcon);
+    bind.Part("name", name_);
+    bind.Part("title", title_);
+    bind.Part("level", level_);
+    bind.Part("icon", icon_);
 }
 
-void PlayerCard::Created() {
-    levelUp_ = Changes::Listen(Change::LevelUp, [this](int) {
-        SetLevel();
-        Tween::KillAll(txtMainLv->object);
-        Tween::Scale(txtMainLv->object, {1, 1}, 0.4f).From(1.6f).OnRealTime();
+void PlayerCard::Started() {
+    Refresh();
+    levelUps_ = Changes::Listen(Change::LevelUp, [this](int) {
+        Refresh();
+        Tween::KillAll(level_->object);
+        Tween::Scale(level_->object, {1, 1}, 0.4f).From(1.6f).OnRealTime();
     });
 }
 
-void PlayerCard::SetName() {
-    txtMainName->SetText(DataHandler::PlayData->playerName);
-}
-
-void PlayerCard::SetTitle(int id) {
-    txtMainTitle->SetKey(id < 0 ? "profile_empty_title" : "profile_title_name" + std::to_string(id));
-}
-
-void PlayerCard::SetIcon(int id) {
-    imgMainIcon->SetSprite(Assets::GetPlayerIcon(id));
-}
-
-void PlayerCard::SetLevel() {
-    txtMainLv->SetText(FormatString::TextLevel(DataHandler::PlayData->playerLv));
+void PlayerCard::Refresh() {
+    PlayerCard* card = Current();
+    if (!card) return;
+    const cPlayData& player = *DataHandler::PlayData;
+    card->name_->SetText(player.playerName);
+    card->title_->SetKey(player.playerTitle < 0 ? "profile_empty_title"
+                                                : "profile_title_name" + std::to_string(player.playerTitle));
+    card->icon_->SetSprite(Assets::GetPlayerIcon(player.playerIcon));
+    card->level_->SetText(FormatString::TextLevel(player.playerLv));
 }

@@ -2,23 +2,21 @@
 
 #include "data/store/changes.h"
 #include "engine/scene/component.h"
+#include "ui/kit/live.h"
 
 class Image;
 class Label;
 
-// Who plays: name, title, icon and level in the corner of the main screen.
-class PlayerCard : public Component {
+// Who plays: name, title, icon and level in the corner of the main screen. It follows the level by itself.
+class PlayerCard : public Component, public Live<PlayerCard> {
 public:
-    void Bind(Binder& bind) override;
-    void Created() override;
+    static void Refresh();  // name, title or icon have changed in the store
 
-    void SetName();
-    void SetTitle(int id);
-    void SetIcon(int id);
-    void SetLevel();
+    void Bind(Binder& bind) override;
+    void Started() override;
 
 private:
-    Label *txtMainName = nullptr, *txtMainTitle = nullptr, *txtMainLv = nullptr;
-    Image* imgMainIcon = nullptr;
-    Listening levelUp_;
+    Label *name_ = nullptr, *title_ = nullptr, *level_ = nullptr;
+    Image* icon_ = nullptr;
+    Listening levelUps_;
 };

@@ -5,6 +5,7 @@
 #include "engine/ui/screen_file.h"
 #include "engine/ui/widgets.h"
 #include "ui/goods/compare_item.h"
+#include "ui/popups/popup_layer.h"
 
 REGISTER_COMPONENT(ComparePopup)
 
@@ -13,55 +14,59 @@ namespace {
 // What each mode shows.
 struct Layout {
     Vec2 size;
-    bool current, other, buttons, red;
-    float buttonsX;
-    enum { ByLevel, Higher } arrow;
-    bool locks;
+    bool worn, other, buttons, red;
 };
-constexpr Layout layouts[] = {
-    {{1028, 580}, true, true, false, false, 0, Layout::ByLevel, false},  // Supply
-    {{508, 660}, true, false, true, false, 0, Layout::ByLevel, true},    // ArmorPreset
-    {{508, 660}, true, false, true, true, 0, Layout::ByLevel, true},     // ArmorCur
-    {{508, 660}, false, true, true, true, 0, Layout::Higher, true},      // ArmorNew
-    {{1028, 660}, true, true, true, true, 260, Layout::ByLevel, true},   // ArmorAll
+constexpr Layout Layouts[] = {
+    {{1028, 540}, true, true, false, false},  // BothToLook
+    {{508, 640}, true, false, true, false},   // WornInASet
+    {{508, 640}, true, false, true, true},    // Worn
+    {{508, 640}, false, true, true, true},    // Other
+    {{1028, 640}, true, true, true, true},    // Both
 };
+constexpr float BelowOther = 254;  // where the buttons stand when both pieces are shown
+
+const char* Arrow(int worn, int other) {
+    return other > worn ? "ui/statHigher" : other == worn ? "ui/statEqual" : "ui/statLower";
+}
 
 }  // namespace
 
 void ComparePopup::Bind(Binder& bind) {
-    BindClose(bind);
-    bind.Part("txtTitle", txtTitle);
-    bind.Part("line", goLine);
-    bind.Part("wrapper", rtrfBtn);
-    bind.Part("wrapper/btnRed", btnRed);
-    bind.Part("wrapper/btnRed/txt", txtBtnNo);
-    bind.Part("wrapper/btnYellow/txt", txtBtnYes);
-    bind.Part("items/CompareItemCur", compareItemCur);
-    bind.Part("items/CompareItemNew", compareItemNew);
-    bind.Part("items/CompareItemNew/txtName/stat", imgStat);
-    bind.Value("sprStats", sprStats);
-    bind.On("BtnRedPressed", this, &ComparePopup::BtnNoPressed);
-    bind.On("BtnYellowPressed", this, &ComparePopup::BtnYesPressed);
+    GamePopup::Bind(bind);
+    bind.Part("line", line_);
+    bind.Part("buttons", buttons_);
+    bind.Part("buttons/no", red_);
+    bind.Part("buttons/no/txt", no_);
+    bind.Part("buttons/yes/txt", yes_);
+    bind.Part("pieces/worn", worn_);
+    bind.Part("pieces/other", other_);
+    bind.Part("pieces/other/name/arrow", arrow_);
 }
 
-void ComparePopup::Open(eMode mode, const cArmor& current, const cArmor& other, PopupText text) {
-    const Layout& layout = layouts[mode];
+void ComparePopup::Open(Mode mode, const cArmor& worn, const cArmor& other, PopupText text) {
+    auto* popup = PopupLayer::Find<ComparePopup>();
+    if (!popup) return;
+    popup->Draw(mode, worn, other);
+    popup->Show(std::move(text), {});
+}
+
+void ComparePopup::Withdraw() {
+    if (auto* popup = PopupLayer::Find<ComparePopup>()) popup->Close();
+}
+
+void ComparePopup::Draw(Mode mode, const cArmor& worn, const cArmor& other) {
+    const Layout& layout = Layouts[mode];
+    const bool both = layout.worn && layout.other;
     object->SetSize(layout.size);
-    goLine->SetActive(layout.current && layout.other);
-    rtrfBtn->SetActive(layout.buttons);
-    rtrfBtn->SetAnchored({layout.buttonsX, rtrfBtn->Anchored().y});
-    compareItemCur->object->SetActive(layout.current);
-    compareItemNew->object->SetActive(layout.other);
-    compareItemCur->SetData(current);
-    compareItemNew->SetData(other);
-    compareItemCur->SetLock(layout.locks && current.isLock);
-    compareItemNew->SetLock(layout.locks && other.isLock);
-    const size_t arrow = layout.arrow == Layout::Higher || other.lv > current.lv ? 2
-                         : other.lv == current.lv                                ? 1
-                                                                                 : 0;
-    if (arrow < sprStats.size()) imgStat->SetSprite(sprStats[arrow]);
-    btnRed->object->SetActive(layout.red);
-    btnRed->SetInteractable(!(layout.other ? other : current).isLock);
-    if (!layout.buttons) text.yes = text.no = nullptr;
-    GamePopup::Open(std::move(text), {});
+    line_->SetActive(both);
+    worn_->object->SetActive(layout.worn);
+    other_->object->SetActive(layout.other);
+    worn_->Show(worn, layout.buttons && worn.isLock);
+    other_->Show(other, layout.buttons && other.isLock);
+    arrow_->SetSprite(both ? Arrow(worn.lv, other.lv) : "ui/statHigher");
+
+    buttons_->SetActive(layout.buttons);
+    buttons_->SetAnchored({both ? BelowOther : 0, buttons_->Anchored().y});
+    red_->object->SetActive(layout.red);
+    red_->SetInteractable(!(layout.other ? other : worn).isLock);
 }

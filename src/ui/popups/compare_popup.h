@@ -1,32 +1,36 @@
 #pragma once
 
-#include <vector>
-
-#include "engine/draw/sprite.h"
 #include "ui/popups/game_popup.h"
 
-class Button;
 class CompareItem;
 class Image;
 struct cArmor;
 
-// One piece of armour, or two beside each other. What its two buttons do is up to the screen, which closes it
-// when that is done.
+// One piece of armour, or two beside each other. Its buttons leave it open: the screen withdraws it when what
+// they stand for is done.
 class ComparePopup : public GamePopup {
 public:
-    enum eMode { Supply, ArmorPreset, ArmorCur, ArmorNew, ArmorAll };
+    enum Mode {
+        BothToLook,  // without buttons
+        WornInASet,  // with yes only
+        Worn,
+        Other,
+        Both
+    };
+    // The red button says no, and can't be pressed for a locked piece.
+    static void Open(Mode mode, const cArmor& worn, const cArmor& other, PopupText text);
+    static void Withdraw();
 
-    // The yellow button says yes, the red one no; red can't be pressed for a locked piece.
-    void Open(eMode mode, const cArmor& current, const cArmor& other, PopupText text);
-    void BtnYesPressed() override { Press(text_.yes); }
-    void BtnNoPressed() override { Press(text_.no); }
-    void Back() override { BtnClose(); }
     void Bind(Binder& bind) override;
+    void Back() override { Answer({}); }
 
 private:
-    std::vector<SpriteRef> sprStats;  // the other piece is lower, equal, higher
-    Object *goLine = nullptr, *rtrfBtn = nullptr;
-    Image* imgStat = nullptr;
-    Button* btnRed = nullptr;
-    CompareItem *compareItemCur = nullptr, *compareItemNew = nullptr;
+    void Draw(Mode mode, const cArmor& worn, const cArmor& other);
+    void Yes() override { Press(text_.yes); }
+    void No() override { Press(text_.no); }
+
+    Object *line_ = nullptr, *buttons_ = nullptr;
+    Image* arrow_ = nullptr;
+    Button* red_ = nullptr;
+    CompareItem *worn_ = nullptr, *other_ = nullptr;
 };

@@ -6,41 +6,55 @@
 #include "ui/kit/view_changes.h"
 #include "ui/popups/popup_layer.h"
 
-void GamePopup::BindQuestion(Binder& bind, std::string_view message, bool hasNo) {
-    bind.Part("txtTitle", txtTitle);
-    if (!message.empty()) bind.Part(message, txtMsg);
-    bind.Part("btnYes/txt", txtBtnYes);
-    bind.On("BtnYesPressed", this, &GamePopup::BtnYesPressed);
-    if (!hasNo) return;
-    bind.Part("btnNo/txt", txtBtnNo);
-    bind.On("BtnNoPressed", this, &GamePopup::BtnNoPressed);
+namespace {
+
+Label* LabelAt(const Object& popup, std::string_view path) {
+    const Object* found = popup.Find(path);
+    return found ? found->Get<Label>() : nullptr;
 }
 
-void GamePopup::BindClose(Binder& bind) {
-    bind.On("BtnClose", this, &GamePopup::BtnClose);
-}
-
-// A text of its own follows the language.
-void GamePopup::Say(Label* label, std::string text, const char* otherwise) {
+// A popup's own text is set by its key, and so follows the language.
+void Say(Label* label, const std::string& text, const char* ownKey) {
     if (!label) return;
-    if (text.empty() && otherwise)
-        label->SetKey(otherwise);
+    if (text.empty() && ownKey)
+        label->SetKey(ownKey);
     else
-        label->SetText(std::move(text));
+        label->SetText(text);
 }
 
-void GamePopup::Open(PopupText text, const Defaults& defaults) {
+}  // namespace
+
+void GamePopup::Bind(Binder& bind) {
+    title_ = LabelAt(*object, "title");
+    message_ = LabelAt(*object, "message");
+    yes_ = LabelAt(*object, "yes/txt");
+    no_ = LabelAt(*object, "no/txt");
+    bind.Value("code", code_);
+    bind.On("Yes", this, &GamePopup::Yes);
+    bind.On("No", this, &GamePopup::No);
+    bind.On("Cross", [this](const HandlerValue&) { Answer({}); });
+}
+
+void GamePopup::Show(PopupText text, const Defaults& defaults) {
     text_ = std::move(text);
-    Say(txtTitle, text_.title, defaults.title);
-    Say(txtMsg, text_.message, nullptr);
-    Say(txtBtnYes, text_.yesText, defaults.yes);
-    Say(txtBtnNo, text_.noText, defaults.no);
-    Open();
+    Say(title_, text_.title, defaults.title);
+    Say(message_, text_.message, nullptr);
+    Say(yes_, text_.yesText, defaults.yes);
+    Say(no_, text_.noText, defaults.no);
+    Show();
 }
 
-void GamePopup::Open() {
+void GamePopup::Show() {
     object->SetActive(true);
     ViewChanges::Note();
+}
+
+void GamePopup::SetHeight(float height) {
+    object->SetSize({object->Rectangle().size.x, height});
+}
+
+void GamePopup::EnableYes(bool enabled) {
+    if (yes_) yes_->object->GetAbove<Button>()->SetInteractable(enabled);
 }
 
 void GamePopup::CloseAfter(float seconds) {
@@ -52,42 +66,31 @@ void GamePopup::Close() {
     object->SetActive(false);
 }
 
-void GamePopup::EnableYes(bool enabled) {
-    txtBtnYes->object->GetAbove<Button>()->SetInteractable(enabled);
-}
-
 void GamePopup::Back() {
-    if (txtBtnNo)
-        BtnNoPressed();
+    if (no_)
+        No();
     else
-        BtnClose();
-}
-
-void GamePopup::BtnClose() {
-    ButtonSound::SFXBtnPress();
-    Close();
+        Answer({});
 }
 
 // The action is a copy: it may open this popup with another one.
 void GamePopup::Answer(Action action) {
-    ButtonSound::SFXBtnPress();
+    ButtonSound::Play();
     Close();
     if (action) action();
-    ViewChanges::Note();
 }
 
-void GamePopup::Press(const Action& action) {
-    ButtonSound::SFXBtnPress();
-    if (const Action now = action) now();
+void GamePopup::Press(Action action) {
+    ButtonSound::Play();
+    if (action) action();
 }
 
 void GamePopup::Shown() {
-    if (auto* layer = object->GetAbove<PopupLayer>()) layer->Opened(this);
-    ViewChanges::Note();
+    if (auto* layer = object->GetAbove<PopupLayer>()) layer->Opened(*this);
 }
 
 void GamePopup::Hidden() {
     CancelDelay(closing_);
-    if (auto* layer = object->GetAbove<PopupLayer>()) layer->Closed(this);
+    if (auto* layer = object->GetAbove<PopupLayer>()) layer->Closed(*this);
     ViewChanges::Note();
 }

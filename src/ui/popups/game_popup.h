@@ -17,43 +17,45 @@ struct PopupText {
     std::string title, yesText, noText;
 };
 
-// The base of all popups. One is open while its object is active; the layer that it lies on follows by
-// itself. Its buttons make their sound, close it, and then do what they are for, so that an action may open
-// the same popup again.
+// The base of all popups. Each kind is opened by a static operation of its own, which does nothing in a scene
+// whose PopupLayer lacks it. One is open while its object is active. Its buttons make their sound, close it,
+// and then do what they are for, so that an action may open the same popup again.
+//
+// Its file may give it "title", "message", "yes" and "no", which say click="Yes", "No" or "Cross".
 class GamePopup : public Component {
 public:
-    bool IsOpen() const { return object->ActiveSelf(); }
-    void Close();  // answers nothing
-    virtual void BtnYesPressed() { Answer(text_.yes); }
-    virtual void BtnNoPressed() { Answer(text_.no); }
-    void BtnClose();      // the cross
-    virtual void Back();  // the back key: no, or the cross where there is no question
-
+    void Bind(Binder& bind) override;  // an override calls this one first
     void Shown() override;
     void Hidden() override;
 
+    bool IsOpen() const { return object->ActiveSelf(); }
+    void Close();                               // answers nothing
+    virtual void Back();                        // the back key: no, or the cross where there is no question
+    virtual int Code() const { return code_; }  // set.code; the back key passes one without by
+    virtual void LayerHidden() {}
+
 protected:
-    // The localisation keys of the texts that it has by itself.
+    // The keys of the texts that it has by itself.
     struct Defaults {
-        const char *title, *yes, *no;
+        const char *title = nullptr, *yes = nullptr, *no = nullptr;
     };
+    static constexpr Defaults UseDefaults{"all_use", "all_use", "all_cancel"};
 
-    // Each binds what its template has; an empty name is a part that it doesn't have.
-    void BindQuestion(Binder& bind, std::string_view message, bool hasNo = true);
-    void BindClose(Binder& bind);
-
-    void Open(PopupText text, const Defaults& defaults);
-    void Open();  // with what it shows already
+    void Show(PopupText text, const Defaults& defaults);
+    void Show();  // with what it says already
+    void SetHeight(float height);
     void EnableYes(bool enabled);
-    void CloseAfter(float seconds);           // of game time; 0: not by itself
-    void Answer(Action action);               // what a button does that closes it
-    static void Press(const Action& action);  // what a button does that doesn't
+    void CloseAfter(float seconds);  // of game time; 0: not by itself
 
-    static void Say(Label* label, std::string text, const char* otherwise);
+    virtual void Yes() { Answer(text_.yes); }
+    virtual void No() { Answer(text_.no); }
+    void Answer(Action action);        // what a button does that closes it
+    static void Press(Action action);  // what a button does that doesn't
 
-    Label *txtTitle = nullptr, *txtMsg = nullptr, *txtBtnYes = nullptr, *txtBtnNo = nullptr;
+    Label *title_ = nullptr, *message_ = nullptr, *yes_ = nullptr, *no_ = nullptr;
     PopupText text_;
 
 private:
+    int code_ = 0;
     int closing_ = 0;  // the delayed call
 };

@@ -7,8 +7,9 @@ class GoodsDetail;
 // What goods are and where to get them, from a tap on their icon.
 class GoodsInfoPopup : public GamePopup {
 public:
-    // Nothing happens for goods that no screen leads to, such as weapons.
-    void OpenGoodsInfoPopUp(int type, int id);
+    static void Open(int type,
+                     int id);  // goods that no screen leads to, such as weapons, only tell their name
+
     void Bind(Binder& bind) override;
 
 private:

@@ -1,44 +1,82 @@
 #include "ui/popups/goods_popup.h"
 
-#include "data/records/goods.h"
-#include "engine/base/log.h"
+#include <algorithm>
+
+#include "assets/sounds.h"
+#include "engine/draw/particles.h"
 #include "engine/ui/binder.h"
-#include "engine/ui/graphics.h"
+#include "engine/ui/layout.h"
 #include "engine/ui/screen_file.h"
-#include "ui/goods/goods_item_name.h"
+#include "engine/ui/scroll.h"
+#include "ui/goods/goods_grid.h"
+#include "ui/goods/goods_item.h"
+#include "ui/popups/popup_layer.h"
 
 REGISTER_COMPONENT(GoodsPopup)
 
 namespace {
 
-constexpr size_t lineLength = 11;
-constexpr float heights[] = {200, 340, 480};  // by lines
+constexpr int MostColumns = 9;
+constexpr float MostLines = 2.6f;  // the line that is cut shows that there is more
+constexpr float Narrowest = 560, Sides = 70, Ends = 56;
+
+Action Both(Action first, Action second) {
+    if (!first || !second) return first ? first : second;
+    return [first, second] {
+        first();
+        second();
+    };
+}
 
 }  // namespace
 
 void GoodsPopup::Bind(Binder& bind) {
-    bind.Part("titlebg/txtTitle", txtTitle);
-    bind.Parts("wrapper", goodsNameItems);
-    bind.On("BtnYesPressed", this, &GoodsPopup::BtnYesPressed);
+    GamePopup::Bind(bind);
+    bind.Part("goods", view_);
+    bind.Part("goods/content", grid_);
+    bind.Part("confetti", confetti_);
+    bind.Part("shine", shine_);
 }
 
-void GoodsPopup::Open(const std::vector<nGoods>& goods, PopupText text, float seconds, bool awaken) {
-    lines_ = goods.size() <= lineLength ? 1 : goods.size() <= 2 * lineLength ? 2 : 3;
-    object->SetSize({object->Rectangle().size.x, heights[lines_ - 1]});
-    for (size_t i = 0; i < goodsNameItems.size(); ++i) {
-        goodsNameItems[i]->object->SetActive(i < goods.size());
-        if (i >= goods.size()) continue;
-        goodsNameItems[i]->setAwakenItem(awaken);
-        goodsNameItems[i]->SetData(goods[i]);
+void GoodsPopup::Open(const std::vector<nGoods>& goods, PopupText text, GoodsRules rules) {
+    auto* popup = PopupLayer::Find<GoodsPopup>();
+    if (!popup) return;
+    if (popup->IsOpen()) {
+        if (popup->text_.yes) rules.seconds = 0;  // closing by itself would drop the earlier action
+        text.yes = Both(popup->text_.yes, text.yes);
+    } else {
+        popup->goods_.clear();
     }
-    if (goods.size() > goodsNameItems.size())
-        Log::Warning("{} of {} received goods aren't shown", goods.size() - goodsNameItems.size(),
-                     goods.size());
-    GamePopup::Open(std::move(text), {"all_rewardget", nullptr, nullptr});
-    CloseAfter(seconds);
+    for (const nGoods& one : goods) popup->Add(one, rules.awakened);
+    popup->Arrange();
+    popup->Show(std::move(text), {"all_rewardget", "all_ok"});
+    popup->CloseAfter(rules.seconds);
+    popup->Celebrate();
 }
 
-void GoodsPopup::BtnYesPressed() {
-    for (GoodsItemName* item : goodsNameItems) item->ReleaseData();
-    GamePopup::BtnYesPressed();
+void GoodsPopup::Add(const nGoods& goods, bool awakened) {
+    grid_->Tile(goods_.size()).setAwakenItem(awakened);
+    goods_.push_back(goods);
+}
+
+// The frame is as large as its goods need.
+void GoodsPopup::Arrange() {
+    grid_->Show(goods_);
+    auto& layout = *grid_->object->Get<LayoutGroup>();
+    const int count = std::max(1, static_cast<int>(goods_.size()));
+    const int lines = (count + MostColumns - 1) / MostColumns;
+    layout.columns = (count + lines - 1) / lines;
+    const Vec2 step = layout.cell + layout.spacing;
+    object->SetSize({std::max(Narrowest, static_cast<float>(layout.columns) * step.x + Sides),
+                     std::min(static_cast<float>(lines), MostLines) * step.y + layout.top + Ends});
+    shine_->object->SetScale(1 + 0.4f * static_cast<float>(std::min(lines, 3) - 1));
+    view_->SetOffset({});
+}
+
+void GoodsPopup::Celebrate() {
+    confetti_->Play();
+    Sounds::PlayInterface(SoundName::GetGoods);
+    Delay(0.1, [this] {
+        if (IsOpen()) shine_->Play();
+    });
 }

@@ -2,22 +2,34 @@
 
 #include <vector>
 
+#include "data/records/goods.h"
 #include "ui/popups/game_popup.h"
 
-class GoodsItemName;
-struct nGoods;
+class GoodsGrid;
+class Particles;
+class ScrollView;
 
-// What the player has just received. A tap anywhere goes on.
+struct GoodsRules {
+    float seconds = 0;      // of game time until it closes by itself, and then answers nothing
+    bool awakened = false;  // skills show what their awakening changed
+};
+
+// What the player has just received. A tap beside it goes on. Goods that come while it is open join those
+// that it shows, and their action follows the earlier one.
 class GoodsPopup : public GamePopup {
 public:
-    // `awaken`: skills show what their awakening changed. Above 0 `seconds` closes it without an answer.
-    void Open(const std::vector<nGoods>& goods, PopupText text = {}, float seconds = 0, bool awaken = false);
-    int Lines() const { return lines_; }  // of icons: 1 to 3
-    void BtnYesPressed() override;
-    void Back() override { BtnYesPressed(); }
+    static void Open(const std::vector<nGoods>& goods, PopupText text = {}, GoodsRules rules = {});
+
     void Bind(Binder& bind) override;
+    void Back() override { Yes(); }
 
 private:
-    std::vector<GoodsItemName*> goodsNameItems;
-    int lines_ = 1;
+    void Add(const nGoods& goods, bool awakened);
+    void Arrange();
+    void Celebrate();
+
+    std::vector<nGoods> goods_;
+    ScrollView* view_ = nullptr;
+    GoodsGrid* grid_ = nullptr;
+    Particles *confetti_ = nullptr, *shine_ = nullptr;
 };

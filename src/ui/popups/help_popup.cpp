@@ -4,17 +4,19 @@
 #include "engine/ui/screen_file.h"
 #include "engine/ui/scroll.h"
 #include "engine/ui/widgets.h"
+#include "ui/popups/popup_layer.h"
 
 REGISTER_COMPONENT(HelpPopup)
 
 void HelpPopup::Bind(Binder& bind) {
-    bind.Part("txtTitle", txtTitle);
-    bind.Part("Sv/content/txtMsg", txtMsg);
-    bind.Part("Sv", scroll_);
-    BindClose(bind);
+    GamePopup::Bind(bind);
+    bind.Part("page", page_);
+    bind.Part("page/content/message", message_);
 }
 
-void HelpPopup::Open(std::string text) {
-    GamePopup::Open({.message = std::move(text)}, {"title_help", nullptr, nullptr});
-    scroll_->SetOffset({});
+void HelpPopup::Open(std::string text, std::string title) {
+    auto* popup = PopupLayer::Find<HelpPopup>();
+    if (!popup) return;
+    popup->Show({.message = std::move(text), .title = std::move(title)}, {"title_help"});
+    popup->page_->SetOffset({});
 }

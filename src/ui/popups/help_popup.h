@@ -7,9 +7,10 @@ class ScrollView;
 // A longer text to read.
 class HelpPopup : public GamePopup {
 public:
+    static void Open(std::string text, std::string title = {});
+
     void Bind(Binder& bind) override;
-    void Open(std::string text);
 
 private:
-    ScrollView* scroll_ = nullptr;
+    ScrollView* page_ = nullptr;
 };

@@ -3,28 +3,26 @@
 #include "engine/ui/binder.h"
 #include "engine/ui/screen_file.h"
 #include "engine/ui/widgets.h"
+#include "ui/popups/popup_layer.h"
 
 REGISTER_COMPONENT(InputPopup)
 
 void InputPopup::Bind(Binder& bind) {
     QuestionPopup::Bind(bind);
-    bind.Part("inputName", inputName);
+    bind.Part("field", field_);
+    bind.Part("field/Placeholder", hint_);
 }
 
-void InputPopup::Open(PopupText text, int group, int maxLength) {
-    txtInput.clear();
-    inputName->limit = maxLength;
-    inputName->SetText({}, false);
-    QuestionPopup::Open(std::move(text), group);
+void InputPopup::Open(PopupText text, Field field) {
+    auto* popup = PopupLayer::FindClosed<InputPopup>();
+    if (!popup) return;
+    popup->field_->limit = field.longest;
+    popup->field_->SetText({}, false);
+    popup->hint_->SetKey(field.hintKey);
+    if (field.sent) text.yes = [popup, sent = field.sent] { sent(std::string(popup->field_->Text())); };
+    popup->Show(std::move(text), QuestionDefaults);
 }
 
-void InputPopup::BtnYesPressed() {
-    txtInput = inputName->Text();
-    QuestionPopup::BtnYesPressed();
-}
-
-void InputPopup::BtnNoPressed() {
-    txtInput.clear();
-    inputName->SetText({}, false);
-    QuestionPopup::BtnNoPressed();
+void InputPopup::Withdraw() {
+    if (auto* popup = PopupLayer::Find<InputPopup>(); popup && popup->IsOpen()) popup->No();
 }

@@ -7,14 +7,17 @@ class TextField;
 // A question for a name or a short text.
 class InputPopup : public QuestionPopup {
 public:
-    static inline std::string txtInput;  // as it was typed; empty while it is open and after a no
+    struct Field {
+        int longest = 0;                                    // in characters; 0: any
+        std::function<void(const std::string& text)> sent;  // as it was typed
+        std::string hintKey = "totalpreset_name_input";
+    };
+    static void Open(PopupText text, Field field);  // one that is open stays as it is
+    static void Withdraw();                         // answers no
 
     void Bind(Binder& bind) override;
-    void Open(PopupText text, int group = -1, int maxLength = 0);
-    void ClosePopup() { BtnNoPressed(); }
-    void BtnYesPressed() override;
-    void BtnNoPressed() override;
 
 private:
-    TextField* inputName = nullptr;
+    TextField* field_ = nullptr;
+    Label* hint_ = nullptr;
 };

@@ -2,32 +2,57 @@
 
 #include "assets/assets.h"
 #include "core/format_string.h"
-#include "data/records/goods.h"
+#include "core/localization_text.h"
 #include "data/store/texts.h"
 #include "engine/ui/binder.h"
 #include "engine/ui/screen_file.h"
+#include "ui/goods/goods_item.h"
+#include "ui/popups/popup_layer.h"
 
 REGISTER_COMPONENT(ItemBuyPopup)
 
 void ItemBuyPopup::Bind(Binder& bind) {
-    BindItem(bind, "GoodsItem", {});
-    bind.Part("btnYes", btnYes);
-    bind.Part("btnYes/icon", imgBuyIcon);
-    bind.Part("txtName", txtName);
+    GamePopup::Bind(bind);
+    bind.Part("tile", tile_);
+    bind.Part("name", name_);
+    bind.Part("total", total_);
+    bind.Part("count", count_);
+    bind.Part("yes", buy_);
+    bind.Part("yes/icon", currency_);
 }
 
-void ItemBuyPopup::Open(const nGoods& goods, const nGoods& price, PopupText text, SpriteRef face) {
-    Button::Face& own = btnYes->OwnFace();
+void ItemBuyPopup::Open(Purchase purchase, PopupText text) {
+    auto* popup = PopupLayer::Find<ItemBuyPopup>();
+    if (!popup) return;
+    if (purchase.confirmed)
+        text.yes = [popup, confirmed = purchase.confirmed] { confirmed(popup->count_->Count()); };
+    popup->purchase_ = std::move(purchase);
+    popup->Show(std::move(text), UseDefaults);
+    popup->Draw();
+}
+
+void ItemBuyPopup::Draw() {
+    const auto& [goods, price, count, confirmed, face] = purchase_;
+    tile_->SetData(goods);
+    name_->SetText(FormatString::GetGoodsName(goods.propertyType, goods.propertyId));
+    currency_->SetSprite(Assets::GetIcon(price.propertyType, price.propertyId));
+
+    Button::Face& own = buy_->OwnFace();
     if (!usualFace_.graphic) usualFace_ = own;
     own = usualFace_;
-    if (face) own.normalSprite = own.pressedSprite = std::move(face);
-    btnYes->Refresh();
-    imgBuyIcon->SetSprite(Assets::GetIcon(price.propertyType, price.propertyId));
-    txtName->SetText(FormatString::GetGoodsName(goods.propertyType, goods.propertyId));
-    OpenItem(goods, std::move(text));
-    ShowPrice(price.propertyCount);
+    if (face) own.normalSprite = own.pressedSprite = face;
+    buy_->Refresh();
+
+    total_->object->SetActive(count.has_value());
+    count_->object->SetActive(count.has_value());
+    count_->onChange = [this] { ShowTotal(); };
+    count_->Offer(count.value_or(CountRange{}));
+    SetHeight(count ? 620 : 410);
 }
 
-void ItemBuyPopup::ShowPrice(const BigInt& price) {
-    txtBtnYes->SetText(FormatString::TextInt(price));
+void ItemBuyPopup::ShowTotal() {
+    const int count = count_->Count();
+    const std::string pieces = FormatString::TextInt(purchase_.goods.propertyCount * count);
+    total_->SetText(FormatString::StringFormat(LocalizationText::GetText("shopbuycnt"), pieces));
+    yes_->SetText(FormatString::TextInt(purchase_.price.propertyCount * count));
 }

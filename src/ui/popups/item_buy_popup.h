@@ -1,23 +1,39 @@
 #pragma once
 
+#include <optional>
+
+#include "data/records/goods.h"
 #include "engine/ui/widgets.h"
-#include "ui/popups/item_popup.h"
+#include "ui/popups/count_row.h"
+#include "ui/popups/game_popup.h"
 
-class BigInt;
+class GoodsItem;
 
-// Buying something: the yes button shows the price.
-class ItemBuyPopup : public ItemPopup {
+// What one purchase brings and costs.
+struct Purchase {
+    nGoods goods, price;
+    std::optional<CountRange> count;  // without it the player is asked for one
+    std::function<void(int count)> confirmed;
+    SpriteRef face;  // of the yes button, where it isn't the usual one
+};
+
+// Buying something, once or several times. The yes button shows the price.
+class ItemBuyPopup : public GamePopup {
 public:
-    // `price` is what it costs of which goods; `face` replaces the yes button's picture.
-    void Open(const nGoods& goods, const nGoods& price, PopupText text, SpriteRef face = {});
-    void Bind(Binder& bind) override;
+    static void Open(Purchase purchase, PopupText text = {});
 
-protected:
-    void ShowPrice(const BigInt& price);
+    void Bind(Binder& bind) override;
+    int Code() const override { return GamePopup::Code() + purchase_.count.has_value(); }
 
 private:
-    Button* btnYes = nullptr;
+    void Draw();
+    void ShowTotal();
+
+    Purchase purchase_;
+    GoodsItem* tile_ = nullptr;
+    Label *name_ = nullptr, *total_ = nullptr;
+    CountRow* count_ = nullptr;
+    Button* buy_ = nullptr;
+    Image* currency_ = nullptr;
     Button::Face usualFace_;
-    Image* imgBuyIcon = nullptr;
-    Label* txtName = nullptr;
 };

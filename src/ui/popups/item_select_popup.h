@@ -1,44 +1,35 @@
 #pragma once
 
+#include <optional>
 #include <vector>
 
-#include "data/records/boxes.h"
+#include "data/records/goods.h"
+#include "ui/popups/count_row.h"
 #include "ui/popups/game_popup.h"
 
-class RowList;
-class Slider;
+class GoodsGrid;
+class ScrollView;
 
-// Choosing one reward out of a box, and how many boxes to open. Rows show seven rewards each.
+// The rewards of a box, of which the player takes one.
+struct RewardChoice {
+    std::vector<nGoods> rewards;
+    std::optional<CountRange> count;                    // of boxes; without it the player opens one
+    std::function<void(int reward, int count)> chosen;  // by its index
+};
+
+// Choosing one reward out of a box, and how many boxes to open. Yes waits for the choice.
 class ItemSelectPopup : public GamePopup {
 public:
-    static constexpr int Columns = 7;
-    enum ListType { AlignUL, AlignMC };  // how a row's slots stand: from the left, or in the middle
+    static void Open(RewardChoice choice, PopupText text = {});
 
-    struct Counts {
-        int min = 1, max = 1, current = 1;
-    };
-    void Open(std::vector<nBoxRew> rewards, Counts counts, PopupText text);
-    void OpenSimple(std::vector<nBoxRew> rewards, PopupText text);  // without a count
-    void OpenNow(std::vector<nBoxRew> rewards, Counts counts);      // again, with the rest as it was
-
-    int GetSelectedIndex() const { return iSelectedIndex; }
-    int GetCurCount() const { return counts_.current; }
-    int GetItemIndex(int row, int column) const;  // -1 past the end
-    const nBoxRew* GetItemByIndex(int index) const;
-    void SelectItem(int index);
     void Bind(Binder& bind) override;
 
 private:
-    void Arrange(float height, bool counted);
-    void ShowCount();
-    void Step(int count);  // of the buttons beside the count; silent where it changes nothing
-    void SldCountChanged(float value);
+    void Arrange(int rewards, bool counted);
+    void Select(int reward);
 
-    RowList* escrList = nullptr;
-    Slider* sldCount = nullptr;
-    Object* groupControl = nullptr;
-    std::vector<nBoxRew> selectGoods;
-    Label* txtCount = nullptr;
-    Counts counts_;
-    int iSelectedIndex = -1;
+    ScrollView* view_ = nullptr;
+    GoodsGrid* rewards_ = nullptr;
+    CountRow* count_ = nullptr;
+    int selected_ = -1;
 };

@@ -1,38 +1,44 @@
 #include "ui/popups/item_use_popup.h"
 
 #include "core/format_string.h"
-#include "data/records/armor.h"
 #include "engine/ui/binder.h"
 #include "engine/ui/screen_file.h"
 #include "ui/goods/goods_item.h"
+#include "ui/popups/popup_layer.h"
 
 REGISTER_COMPONENT(ItemUsePopup)
 
 void ItemUsePopup::Bind(Binder& bind) {
-    BindItem(bind, "GoodsItemUse", "txtMsg");
-    bind.Part("groupControl", groupControl);
-    BindCount(bind, "groupControl/count/txtCount");
+    GamePopup::Bind(bind);
+    bind.Part("tiles/used", used_);
+    bind.Part("tiles/arrow", arrow_);
+    bind.Part("tiles/result", result_);
+    bind.Part("count", count_);
 }
 
-void ItemUsePopup::ShowControl(bool shown) {
-    groupControl->SetActive(shown);
-    object->SetSize({840, shown ? 444.f : 364.f});
+void ItemUsePopup::Open(ItemUse use, PopupText text) {
+    auto* popup = PopupLayer::Find<ItemUsePopup>();
+    if (!popup) return;
+    popup->Draw(use);
+    if (use.confirmed) text.yes = [popup, confirmed = use.confirmed] { confirmed(popup->count_->Count()); };
+    popup->Show(std::move(text), UseDefaults);
 }
 
-void ItemUsePopup::Open(const nGoods& use, CountSteps steps, PopupText text) {
-    ShowControl(true);
-    steps_ = std::move(steps);
-    OpenItem(use, std::move(text));
-}
+void ItemUsePopup::Draw(const ItemUse& use) {
+    form_ = !use.result ? Uses : use.count ? TurnsSeveral : TurnsOne;
+    used_->SetData(use.armor ? nGoods(use.armor->type, use.armor->id, 1) : use.used);
+    if (use.armor) {
+        used_->SetGoodsRarity(use.armor->type, use.armor->id, use.armor->rarity, use.armor->grade);
+        used_->SetCount(FormatString::TextLevel(use.armor->lv));
+    }
+    used_->SetLT(use.usedNote);
 
-void ItemUsePopup::OpenSimple(const cArmor& use, PopupText text) {
-    ShowControl(false);
-    steps_ = {};
-    OpenItem(nGoods(use.type, use.id, 1), std::move(text));
-    item_->SetGoodsRarity(use.type, use.id, use.rarity, use.grade);
-    item_->SetCount(FormatString::TextLevel(use.lv));
-}
+    arrow_->SetActive(use.result.has_value());
+    result_->object->SetActive(use.result.has_value());
+    if (use.result) result_->SetData(*use.result);
+    result_->SetLT(use.resultNote);
 
-void ItemUsePopup::SetLT(std::string use) {
-    item_->SetLT(std::move(use));
+    count_->object->SetActive(use.count.has_value());
+    count_->Offer(use.count.value_or(CountRange{}));
+    SetHeight(use.count ? 620 : 440);
 }

@@ -1,19 +1,37 @@
 #pragma once
 
-#include "ui/popups/item_popup.h"
+#include <optional>
 
-struct cArmor;
+#include "data/records/armor.h"
+#include "data/records/goods.h"
+#include "ui/popups/count_row.h"
+#include "ui/popups/game_popup.h"
 
-// Using something the player holds: so many of it, or one piece of armour.
-class ItemUsePopup : public ItemPopup {
+class GoodsItem;
+
+// What is used, and what comes of it.
+struct ItemUse {
+    nGoods used;
+    std::optional<cArmor> armor;  // in place of `used`
+    std::optional<nGoods> result;
+    std::string usedNote, resultNote;  // in the corners of their tiles
+    std::optional<CountRange> count;   // without it the player is asked for one
+    std::function<void(int count)> confirmed;
+};
+
+// Using something that the player holds, or turning it into something else.
+class ItemUsePopup : public GamePopup {
 public:
-    void Open(const nGoods& use, CountSteps steps, PopupText text);
-    void OpenSimple(const cArmor& use, PopupText text);
-    void SetCount(int count) { ShowCount(count); }
-    void SetLT(std::string use);
+    static void Open(ItemUse use, PopupText text);
+
     void Bind(Binder& bind) override;
+    int Code() const override { return GamePopup::Code() + form_; }
 
 private:
-    void ShowControl(bool shown);
-    Object* groupControl = nullptr;
+    void Draw(const ItemUse& use);
+
+    GoodsItem *used_ = nullptr, *result_ = nullptr;
+    Object* arrow_ = nullptr;
+    CountRow* count_ = nullptr;
+    enum { Uses, TurnsOne, TurnsSeveral } form_ = Uses;
 };

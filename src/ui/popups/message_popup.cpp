@@ -1,30 +1,50 @@
 #include "ui/popups/message_popup.h"
 
+#include <algorithm>
+
+#include "core/localization_text.h"
 #include "engine/ui/screen_file.h"
+#include "ui/popups/popup_layer.h"
 
 REGISTER_COMPONENT(MessagePopup)
+REGISTER_COMPONENT(NetworkPopup)
 
-void MessagePopup::Bind(Binder& bind) {
-    BindQuestion(bind, "txtMsg", false);
+void MessagePopup::Open(PopupText text, MessageRules rules) {
+    // A lost connection spoils many requests; the player reads of it once.
+    const auto saysIt = [&text](const MessagePopup* popup) {
+        const PopupText& said = popup->text_;
+        return popup->IsOpen() && !said.yes && said.message == text.message && said.title == text.title;
+    };
+    if (!text.yes && std::ranges::any_of(PopupLayer::AllOf<MessagePopup>(), saysIt)) return;
+
+    auto* popup = PopupLayer::FindClosed<MessagePopup>();
+    if (!popup) return;
+    popup->rules_ = rules;
+    popup->Show(std::move(text), MessageDefaults);
+    popup->CloseAfter(rules.seconds);
 }
 
-void MessagePopup::Open(PopupText text, PopupRules rules) {
-    rules_ = rules;
-    GamePopup::Open(std::move(text), {"all_confirm", "all_ok", nullptr});
-    CloseAfter(rules.seconds);
+void MessagePopup::Say(const char* key) {
+    Open({.message = LocalizationText::GetText(key)});
 }
 
-bool MessagePopup::IsSaying(const PopupText& text) const {
-    return IsOpen() && !text_.yes && !text.yes && text_.message == text.message && text_.title == text.title;
+void MessagePopup::Withdraw(int group) {
+    for (MessagePopup* popup : PopupLayer::AllOf<MessagePopup>())
+        if (popup->IsOpen() && popup->rules_.group == group) popup->Answer(popup->text_.yes);
 }
 
-void MessagePopup::BtnYesPressed() {
-    if (rules_.close)
+bool MessagePopup::AnyOpen() {
+    return std::ranges::any_of(PopupLayer::AllOf<MessagePopup>(), &GamePopup::IsOpen);
+}
+
+void MessagePopup::Yes() {
+    if (rules_.closes)
         Answer(text_.yes);
     else
         Press(text_.yes);
 }
 
-void MessagePopup::CloseGroup(int group) {
-    if (IsOpen() && group == rules_.group) Withdraw();
+bool NetworkPopup::Open(PopupText text) {
+    if (auto* popup = PopupLayer::FindClosed<NetworkPopup>()) popup->Show(std::move(text), MessageDefaults);
+    return PopupLayer::Find<NetworkPopup>() != nullptr;
 }

@@ -2,24 +2,32 @@
 
 #include "ui/popups/game_popup.h"
 
-struct PopupRules {
-    bool close = true;  // a press closes it
-    float seconds = 0;  // it closes by itself after so much game time, and then answers nothing
-    int group = -1;     // popups of one group can be withdrawn together
+struct MessageRules {
+    bool closes = true;  // by its button
+    float seconds = 0;   // of game time until it closes by itself, and then answers nothing
+    int group = -1;
 };
 
-// A message with one button.
+// A message with one button. A scene has a few of them; a message that finds none free is dropped.
 class MessagePopup : public GamePopup {
 public:
-    void Bind(Binder& bind) override;
-    void Open(PopupText text, PopupRules rules = {});
-    bool IsSaying(const PopupText& text) const;  // the same, and nothing follows either
-    void BtnYesPressed() override;
-    void Back() override { BtnYesPressed(); }
-    // Withdraws it when it is of that group, with the answer that does the least.
-    void CloseGroup(int group);
+    static void Open(PopupText text, MessageRules rules = {});
+    static void Say(const char* key);  // the text of that key, and no more
+    static void Withdraw(int group);   // as if their buttons were pressed
+    static bool AnyOpen();
+
+    void Back() override { Yes(); }
 
 protected:
-    virtual void Withdraw() { Answer(text_.yes); }
-    PopupRules rules_;
+    static constexpr Defaults MessageDefaults{"all_confirm", "all_ok"};
+    void Yes() override;
+
+private:
+    MessageRules rules_;
+};
+
+// The message that the network is gone. It lies over all others, and the back key doesn't close it.
+class NetworkPopup : public MessagePopup {
+public:
+    static bool Open(PopupText text);  // false: nobody can see it
 };

@@ -1,11 +1,13 @@
 #pragma once
 
+#include "data/store/changes.h"
 #include "ui/popups/game_popup.h"
 
-// A notice of the server that stays until it is withdrawn.
+// Shows a coming maintenance for as long as the server announces it.
 class NoticeToast : public GamePopup {
 public:
     void Bind(Binder& bind) override;
-    void ServerNoticeOpen(std::string message);
-    void ServerNoticeClose() { Close(); }
+
+private:
+    Listening notices_;
 };

@@ -1,35 +1,53 @@
 #pragma once
 
+#include <optional>
 #include <vector>
 
+#include "data/records/goods.h"
 #include "ui/popups/game_popup.h"
 
-class Button;
 class GoodsItem;
-struct nGoods;
 
-// A sheet of odds with pages. The screen fills the first page before it opens it, and the others when asked.
+struct OddsPage {
+    struct Column {
+        std::string title;
+        std::vector<std::string> lines;
+    };
+    std::string title;
+    Column rarities, grades;  // of seven and of four lines at most
+    // Below the grades: a text, or a reward that may have been taken.
+    std::string otherTitle, otherText;
+    std::optional<nGoods> reward;
+    bool taken = false;
+};
+
+// Both ends belong to them.
+struct OddsPages {
+    int first = 1, last = 1, shown = 1;
+    std::function<OddsPage(int page)> page;
+};
+
+// A sheet of odds through which the player leafs, level by level. Odds that are one text go to HelpPopup.
 class OddsPopup : public GamePopup {
 public:
-    void Open(Action previous, Action next);
-    void SetTitleContent(std::string title, std::string content);  // a page of text only
-    void SetPrevNext(std::string title, bool previous, bool next);
-    void SetRarityRates(std::string title, const std::vector<std::string>& texts);
-    void SetGradeRates(std::string title, const std::vector<std::string>& texts);
-    void SetOthers(std::string title, std::string message);
-    void SetOthers(std::string title, const nGoods& goods, bool check);
+    static void Open(OddsPages pages);
+    static void Withdraw();
+
     void Bind(Binder& bind) override;
 
 private:
-    struct Section {
+    struct Column {
         Label* title = nullptr;
-        std::vector<Label*> rows;
-        void Fill(std::string text, const std::vector<std::string>& texts);
+        std::vector<Label*> lines;
+        void Show(const OddsPage::Column& column);
     };
-    Object* groupRate = nullptr;
-    Button *btnPrev = nullptr, *btnNext = nullptr;
-    Section rarities_, grades_;
-    Label *txtOtherT = nullptr, *txtOtherMsg = nullptr;
-    GoodsItem* goodsItem = nullptr;
-    Object* goCheck = nullptr;
+    void Turn(int by);
+    void Draw();
+
+    OddsPages pages_;
+    Button *previous_ = nullptr, *next_ = nullptr;
+    Column rarities_, grades_;
+    Label *otherTitle_ = nullptr, *otherText_ = nullptr;
+    GoodsItem* reward_ = nullptr;
+    Object* taken_ = nullptr;
 };

@@ -7,24 +7,23 @@
 #include "engine/ui/binder.h"
 #include "engine/ui/graphics.h"
 #include "engine/ui/screen_file.h"
-#include "ui/goods/goods_item.h"
-#include "ui/goods/goods_row.h"
+#include "ui/goods/goods_grid.h"
+#include "ui/popups/popup_layer.h"
 
 REGISTER_COMPONENT(OfflinePopup)
 
-namespace {
-constexpr int LongestShown = 24 * 60 * 60;
-}
-
 void OfflinePopup::Bind(Binder& bind) {
-    bind.Part("txtTime", txtTime);
-    bind.Parts("wrapper", goods_);
-    BindClose(bind);
+    GamePopup::Bind(bind);
+    bind.Part("time", time_);
+    bind.Part("goods", goods_);
 }
 
-void OfflinePopup::OpenPopupOffline(int seconds, const std::vector<nGoods>& goods) {
+void OfflinePopup::Open(int64_t secondsAway, const std::vector<nGoods>& goods) {
+    auto* popup = PopupLayer::Find<OfflinePopup>();
+    if (!popup) return;
+    constexpr int64_t longestShown = 24 * 60 * 60;
     Sounds::PlayInterface(SoundName::GetGoods);
-    txtTime->SetText(FormatString::TextTime(std::min(seconds, LongestShown)));
-    ShowGoods(goods_, goods);
-    Open();
+    popup->time_->SetText(FormatString::TextTime(static_cast<int>(std::min(secondsAway, longestShown))));
+    popup->goods_->Show(goods);
+    popup->Show();
 }

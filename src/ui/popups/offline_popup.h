@@ -1,19 +1,22 @@
 #pragma once
 
+#include <cstdint>
 #include <vector>
 
 #include "ui/popups/game_popup.h"
 
-class GoodsItem;
+class GoodsGrid;
 struct nGoods;
 
 // Greets a returning player with what the hero earned meanwhile.
 class OfflinePopup : public GamePopup {
 public:
+    static void Open(int64_t secondsAway, const std::vector<nGoods>& goods);
+
     void Bind(Binder& bind) override;
-    void OpenPopupOffline(int seconds, const std::vector<nGoods>& goods);
+    void LayerHidden() override { Close(); }
 
 private:
-    Label* txtTime = nullptr;
-    std::vector<GoodsItem*> goods_;
+    Label* time_ = nullptr;
+    GoodsGrid* goods_ = nullptr;
 };

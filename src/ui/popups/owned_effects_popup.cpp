@@ -2,24 +2,25 @@
 
 #include "data/store/texts.h"
 #include "engine/ui/binder.h"
-#include "engine/ui/graphics.h"
 #include "engine/ui/screen_file.h"
 #include "engine/ui/scroll.h"
+#include "ui/popups/popup_layer.h"
 
 REGISTER_COMPONENT(OwnedEffectsPopup)
 
 void OwnedEffectsPopup::Bind(Binder& bind) {
-    bind.Part("txtTitle", txtTitle);
-    bind.Part("Sv", sv_);
-    BindClose(bind);
+    GamePopup::Bind(bind);
+    bind.Part("list", list_);
 }
 
-void OwnedEffectsPopup::OpenPopupHaveEfc(std::string title, const OrderedMap<eEffectType, int64_t>& effects) {
-    txtTitle->SetText(std::move(title));
-    rows_.Begin(sv_->Content());
+void OwnedEffectsPopup::Open(std::string title, const OrderedMap<eEffectType, int64_t>& effects) {
+    auto* popup = PopupLayer::Find<OwnedEffectsPopup>();
+    if (!popup) return;
+    EffectRows& rows = popup->rows_;
+    rows.Begin(popup->list_->Content());
     for (const auto& [type, value] : effects)
         if (value > 0)
-            rows_.Add(FormatString::TextEffectTitle(type), FormatString::TextEffectValue(type, value));
-    rows_.End();
-    Open();
+            rows.Add(FormatString::TextEffectTitle(type), FormatString::TextEffectValue(type, value));
+    rows.End();
+    popup->Show({.title = std::move(title)}, {});
 }

@@ -12,10 +12,11 @@ class ScrollView;
 // What everything of a kind that the player owns adds up to.
 class OwnedEffectsPopup : public GamePopup {
 public:
+    static void Open(std::string title, const OrderedMap<eEffectType, int64_t>& effects);
+
     void Bind(Binder& bind) override;
-    void OpenPopupHaveEfc(std::string title, const OrderedMap<eEffectType, int64_t>& effects);
 
 private:
-    ScrollView* sv_ = nullptr;
-    EffectRows rows_{"RowHaveEfc"};
+    ScrollView* list_ = nullptr;
+    EffectRows rows_{"OwnedEffectRow"};
 };

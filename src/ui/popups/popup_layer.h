@@ -1,21 +1,48 @@
 #pragma once
 
+#include <typeinfo>
 #include <vector>
 
-#include "engine/scene/component.h"
+#include "ui/popups/game_popup.h"
 
-// The canvas of the popups: drawn exactly while one of those below it is open. Toasts count too.
+// The canvas of a scene's popups and toasts, drawn while one of them is open. Later ones in its file lie on
+// top.
 class PopupLayer : public Component {
 public:
-    void Opened(const Component* popup);
-    void Closed(const Component* popup);
-    bool AnyOpen() const { return !open_.empty(); }
-    void SetVisible(bool visible);  // hides it while its popups stay open
+    void Bind(Binder& bind) override;
+    void Created() override;
 
-    void Created() override { Refresh(); }
+    // Those of exactly that class in the scene that is shown, from the lowest up.
+    template <class T>
+    static std::vector<T*> AllOf() {
+        std::vector<T*> found;
+        for (GamePopup* popup : All())
+            if (typeid(*popup) == typeid(T)) found.push_back(static_cast<T*>(popup));
+        return found;
+    }
+    template <class T>
+    static T* Find() {
+        const std::vector<T*> all = AllOf<T>();
+        return all.empty() ? nullptr : all.front();
+    }
+    template <class T>
+    static T* FindClosed() {
+        for (T* popup : AllOf<T>())
+            if (!popup->IsOpen()) return popup;
+        return nullptr;
+    }
+    static std::vector<GamePopup*> Stack();  // the open ones that have a code, from the lowest up
+
+    static void SetVisible(bool visible);  // what is open stays open meanwhile, and can't be seen
 
 private:
+    friend class GamePopup;
+    static std::vector<GamePopup*> All();
+    void Opened(const GamePopup& popup);
+    void Closed(const GamePopup& popup);
     void Refresh();
-    std::vector<const Component*> open_;
+
+    std::vector<GamePopup*> popups_;
+    std::vector<const GamePopup*> open_;
     bool visible_ = true;
 };

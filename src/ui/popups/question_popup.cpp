@@ -1,14 +1,18 @@
 #include "ui/popups/question_popup.h"
 
 #include "engine/ui/screen_file.h"
+#include "ui/popups/popup_layer.h"
 
 REGISTER_COMPONENT(QuestionPopup)
 
-void QuestionPopup::Bind(Binder& bind) {
-    BindQuestion(bind, "txtMsg");
+void QuestionPopup::Open(PopupText text, int group) {
+    auto* popup = PopupLayer::FindClosed<QuestionPopup>();
+    if (!popup) return;
+    popup->group_ = group;
+    popup->Show(std::move(text), QuestionDefaults);
 }
 
-void QuestionPopup::Open(PopupText text, int group) {
-    rules_ = {.group = group};
-    GamePopup::Open(std::move(text), {"all_confirm", "all_yes", "all_no"});
+void QuestionPopup::Withdraw(int group) {
+    for (QuestionPopup* popup : PopupLayer::AllOf<QuestionPopup>())
+        if (popup->IsOpen() && popup->group_ == group) popup->No();
 }

@@ -1,14 +1,16 @@
 #pragma once
 
-#include "ui/popups/message_popup.h"
+#include "ui/popups/game_popup.h"
 
-// A question with yes and no. Either closes it, and nothing else does.
-class QuestionPopup : public MessagePopup {
+// A question with yes and no. A scene has a few of them; a question that finds none free is dropped.
+class QuestionPopup : public GamePopup {
 public:
-    void Bind(Binder& bind) override;
-    void Open(PopupText text, int group = -1);
-    void Back() override { BtnNoPressed(); }  // not the base's yes
+    static void Open(PopupText text, int group = -1);
+    static void Withdraw(int group);  // answers no to all of that group
 
 protected:
-    void Withdraw() override { BtnNoPressed(); }
+    static constexpr Defaults QuestionDefaults{"all_confirm", "all_yes", "all_no"};
+
+private:
+    int group_ = -1;
 };

@@ -6,23 +6,23 @@
 #include "engine/ui/binder.h"
 #include "engine/ui/graphics.h"
 #include "engine/ui/screen_file.h"
-#include "ui/goods/goods_item.h"
-#include "ui/goods/goods_row.h"
+#include "ui/goods/goods_grid.h"
+#include "ui/popups/popup_layer.h"
 
 REGISTER_COMPONENT(RankRewardPopup)
 
 void RankRewardPopup::Bind(Binder& bind) {
-    bind.Part("RewardPopupEffcet", ptcRankRew);
-    bind.Part("txtTitle", txtTitle);
-    bind.Part("conbg/[1]", txtRankRewRank);
-    bind.Parts("wrapper2", goodsRankRews);
-    BindClose(bind);
+    GamePopup::Bind(bind);
+    bind.Part("confetti", confetti_);
+    bind.Part("result/rank", rank_);
+    bind.Part("goods", goods_);
 }
 
-void RankRewardPopup::OpenPopupRankRew(std::string title, int rank, const std::vector<nGoods>& goods) {
-    txtTitle->SetText(std::move(title));
-    txtRankRewRank->SetText(FormatString::StringFormat(LocalizationText::GetText("all_ranksimple"), rank));
-    ShowGoods(goodsRankRews, goods);
-    Open();
-    ptcRankRew->Play();
+void RankRewardPopup::Open(std::string title, int rank, const std::vector<nGoods>& goods) {
+    auto* popup = PopupLayer::Find<RankRewardPopup>();
+    if (!popup) return;
+    popup->rank_->SetText(FormatString::StringFormat(LocalizationText::GetText("all_ranksimple"), rank));
+    popup->goods_->Show(goods);
+    popup->Show({.title = std::move(title)}, {.yes = "all_ok"});
+    popup->confetti_->Play();
 }

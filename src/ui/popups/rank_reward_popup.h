@@ -5,18 +5,19 @@
 
 #include "ui/popups/game_popup.h"
 
-class GoodsItem;
+class GoodsGrid;
 class Particles;
 struct nGoods;
 
 // The rank that a season ended with, and what it brought.
 class RankRewardPopup : public GamePopup {
 public:
+    static void Open(std::string title, int rank, const std::vector<nGoods>& goods);
+
     void Bind(Binder& bind) override;
-    void OpenPopupRankRew(std::string title, int rank, const std::vector<nGoods>& goods);
 
 private:
-    Particles* ptcRankRew = nullptr;
-    Label* txtRankRewRank = nullptr;
-    std::vector<GoodsItem*> goodsRankRews;
+    Particles* confetti_ = nullptr;
+    Label* rank_ = nullptr;
+    GoodsGrid* goods_ = nullptr;
 };

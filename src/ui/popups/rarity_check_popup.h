@@ -2,23 +2,31 @@
 
 #include <vector>
 
+#include "data/records/goods.h"
 #include "ui/popups/game_popup.h"
 
 class GoodsItem;
 class Toggle;
-struct nGoods;
 
-// A question about goods of some rarities: one switch each, together a mask of fRangeRarity.
+// Rarities are a mask whose lowest bit is the lowest rarity.
+struct RarityChoice {
+    int rarities = 0;
+    std::function<nGoods(int rarities)> gain;  // what they would bring; yes works while that is something
+    std::function<void(int rarities)> confirmed;
+};
+
+// A question about all goods of some rarities, with a switch for each.
 class RarityCheckPopup : public GamePopup {
 public:
-    void Open(const nGoods& goods, int mask, Action toggled, PopupText text);
-    void SetBtnYes(bool enabled) { EnableYes(enabled); }
-    void SetGoods(const nGoods& goods);
-    int GetPopupRarityCheck() const;
+    static void Open(RarityChoice choice, PopupText text);
+
     void Bind(Binder& bind) override;
 
 private:
-    GoodsItem* goodsItem = nullptr;
-    std::vector<Toggle*> tglRarities;
-    Action actionToggle;
+    int Rarities() const;
+    void ShowGain();
+
+    GoodsItem* tile_ = nullptr;
+    std::vector<Toggle*> switches_;
+    std::function<nGoods(int rarities)> gain_;
 };

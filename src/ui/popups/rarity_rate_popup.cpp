@@ -8,23 +8,35 @@
 #include "engine/ui/graphics.h"
 #include "engine/ui/screen_file.h"
 #include "engine/ui/scroll.h"
+#include "ui/popups/popup_layer.h"
 
 REGISTER_COMPONENT(RarityRatePopup)
 
 void RarityRatePopup::Bind(Binder& bind) {
+    GamePopup::Bind(bind);
     bind.Parts("rates", rates_);
-    bind.Part("SvOption", svOption);
-    BindClose(bind);
+    bind.Part("list", list_);
 }
 
-void RarityRatePopup::OpenPopupRarityRate() {
+void RarityRatePopup::Open() {
+    auto* popup = PopupLayer::Find<RarityRatePopup>();
+    if (!popup) return;
+    popup->ShowRates();
+    popup->ShowValues();
+    popup->Show();
+}
+
+void RarityRatePopup::ShowRates() {
     for (size_t i = 0; i < rates_.size(); ++i) {
         const int rarity = static_cast<int>(i) + 1;
         rates_[i]->SetText(FormatString::StringFormat(
             "{0} {1}", Global::RarityLetters[rarity],
             FormatString::TextPercentInBrackets(DataHandler::GetExtraRarityRate(rarity))));
     }
-    rows_.Begin(svOption->Content());
+}
+
+void RarityRatePopup::ShowValues() {
+    rows_.Begin(list_->Content());
     const auto& rarities = DataHandler::weapons.extraAbilityIds;
     if (!rarities.empty())
         for (const auto& [type, id] : rarities.front()) {
@@ -38,5 +50,4 @@ void RarityRatePopup::OpenPopupRarityRate() {
             rows_.Add(FormatString::TextEffectTitle(type), std::move(values));
         }
     rows_.End();
-    Open();
 }

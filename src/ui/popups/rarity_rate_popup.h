@@ -8,11 +8,15 @@ class ScrollView;
 // How likely each rarity of an extra effect is, and what every effect is worth in each of them.
 class RarityRatePopup : public GamePopup {
 public:
+    static void Open();
+
     void Bind(Binder& bind) override;
-    void OpenPopupRarityRate();
 
 private:
+    void ShowRates();
+    void ShowValues();
+
     std::vector<Label*> rates_;
-    ScrollView* svOption = nullptr;
-    EffectRows rows_{"RowRarityRate"};
+    ScrollView* list_ = nullptr;
+    EffectRows rows_{"RarityRateRow"};
 };

@@ -1,20 +1,25 @@
 #include "ui/popups/toast.h"
 
+#include "core/localization_text.h"
 #include "engine/scene/tween.h"
-#include "engine/ui/binder.h"
+#include "engine/ui/canvas.h"
 #include "engine/ui/screen_file.h"
-#include "engine/ui/widgets.h"
+#include "ui/popups/popup_layer.h"
 
 REGISTER_COMPONENT(Toast)
 
-void Toast::Bind(Binder& bind) {
-    bind.Part("txtMsg", txtMsg);
+void Toast::Open(std::string message, float seconds, Place place) {
+    const std::vector<Toast*> toasts = PopupLayer::AllOf<Toast>();
+    if (toasts.empty()) return;
+    Toast* toast = toasts[static_cast<size_t>(place) < toasts.size() ? place : Top];
+    toast->Show({.message = std::move(message)}, {});
+    Tween::KillAll(toast->object);
+    Tween::Fade(toast->object, 0, 0.3f).From(1).After(seconds).OnRealTime().OnDone([toast] {
+        toast->Close();
+    });
+    toast->object->Get<Group>()->alpha = 1;
 }
 
-void Toast::Open(std::string message, float seconds) {
-    Say(txtMsg, std::move(message), nullptr);
-    GamePopup::Open();
-    Tween::KillAll(object);
-    Tween::Fade(object, 0, 0.3f).From(1).After(seconds).OnRealTime().OnDone([this] { Close(); });
-    object->Get<Group>()->alpha = 1;
+void Toast::Say(const char* key) {
+    Open(LocalizationText::GetText(key));
 }

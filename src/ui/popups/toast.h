@@ -3,9 +3,10 @@
 #include "ui/popups/game_popup.h"
 
 // A short message that fades away by itself, also while game time stands. A new one takes the place of the
-// one that is shown.
+// one that is shown there.
 class Toast : public GamePopup {
 public:
-    void Bind(Binder& bind) override;
-    void Open(std::string message, float seconds);
+    enum Place { Top, Middle, Bottom };  // the order of a scene's toasts; one that has fewer uses its first
+    static void Open(std::string message, float seconds = 2, Place place = Top);
+    static void Say(const char* key);  // the text of that key
 };

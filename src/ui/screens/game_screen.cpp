@@ -6,7 +6,7 @@
 #include "engine/ui/screen_file.h"
 #include "ui/kit/button_sound.h"
 #include "ui/kit/view_changes.h"
-#include "ui/main/game_ui_mgr.h"
+#include "ui/popups/toast.h"
 #include "ui/screens/screens.h"
 
 REGISTER_COMPONENT(GameScreen)
@@ -52,9 +52,9 @@ void GameScreen::TakeCanvases() {
 bool GameScreen::Open(const Opening& opening) {
     if (!row_ || busy > 0) return false;
     const bool quiet = row_->kind == ScreenKind::Overlay;
-    if (!quiet) ButtonSound::SFXBtnPress();
+    if (!quiet) ButtonSound::Play();
     if (std::string reason = LockedText(opening); !reason.empty()) {
-        GameUIMgr::SOpenToast(std::move(reason));
+        Toast::Open(std::move(reason));
         return false;
     }
     if (!quiet) MakeRoom();
@@ -83,7 +83,7 @@ void GameScreen::AddDimmer() {
 
 void GameScreen::Close() {
     if (!open_ || busy > 0) return;
-    if (row_->kind != ScreenKind::Overlay) ButtonSound::SFXBtnPress();
+    if (row_->kind != ScreenKind::Overlay) ButtonSound::Play();
     if (MayClose()) Shut();
 }
 

@@ -9,23 +9,20 @@ class Button;
 class Toggle;
 
 // The terms of service and the privacy policy, which have to be accepted, and two kinds of news, which don't.
-class TermsWindow : public Component {
+class TermsPopup : public Component {
 public:
     std::function<void()> onAccepted;
 
     void Bind(Binder& bind) override;
     void Shown() override { Refresh(); }
 
-    void CheckTermsInteractive();     // a toggle has changed
-    void CheckAllTermsInteractive();  // all at once
-    void TermsCheck();                // goes on
-    void Terms1OpenURL();
-    void Terms2OpenURL();
-
 private:
+    void Switch();
+    void AcceptAll();
+    void Confirm();
     bool MayGoOn() const;
     void Refresh();
 
-    std::array<Toggle*, 4> toggleTermsCheck{};
-    Button* termsConfirm = nullptr;
+    std::array<Toggle*, 4> switches_{};
+    Button* confirm_ = nullptr;
 };

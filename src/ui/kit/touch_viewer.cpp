@@ -1,7 +1,8 @@
-#include "ui/main/touch_viewer.h"
+#include "ui/kit/touch_viewer.h"
 
 #include "engine/draw/particles.h"
 #include "engine/input/input.h"
+#include "engine/scene/world.h"
 #include "engine/ui/binder.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/screen_file.h"
@@ -9,21 +10,21 @@
 REGISTER_COMPONENT(TouchViewer)
 
 void TouchViewer::Init() {
-    if (IsNull()) ScreenFile::Make("TouchViewer", World::Persistent());
+    if (!Current()) ScreenFile::Make("TouchViewer", World::Persistent());
 }
 
 void TouchViewer::Bind(Binder& bind) {
-    bind.Parts("", touchEffectPool);
+    bind.Parts("", effects_);
 }
 
 void TouchViewer::Frame() {
-    for (Particles* effect : touchEffectPool)
+    for (Particles* effect : effects_)
         if (effect->object->ActiveSelf() && !effect->Playing()) effect->object->SetActive(false);
-    if (Input::TouchBegan()) PlayTouchEffect(Canvas::FromScreen(Input::TouchPosition(), object));
+    if (Input::TouchBegan()) PlayAt(Canvas::FromScreen(Input::TouchPosition(), object));
 }
 
-void TouchViewer::PlayTouchEffect(Vec2 point) {
-    for (Particles* effect : touchEffectPool) {
+void TouchViewer::PlayAt(Vec2 point) {
+    for (Particles* effect : effects_) {
         if (effect->object->ActiveSelf()) continue;
         effect->object->SetPosition(point);
         effect->object->SetActive(true);

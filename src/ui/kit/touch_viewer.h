@@ -2,19 +2,20 @@
 
 #include <vector>
 
-#include "assets/scene_utils.h"
+#include "engine/scene/object.h"
+#include "ui/kit/live.h"
 
 class Particles;
 
 // Plays a small effect where a finger comes down. One serves all scenes.
-class TouchViewer : public Singleton<TouchViewer> {
+class TouchViewer : public Component, public Live<TouchViewer> {
 public:
     static void Init();  // makes it, unless it is there
 
     void Bind(Binder& bind) override;
     void Frame() override;
-    void PlayTouchEffect(Vec2 point);  // with the first free effect; nothing while all are busy
+    void PlayAt(Vec2 point);  // with the first free effect; nothing while all are busy
 
 private:
-    std::vector<Particles*> touchEffectPool;
+    std::vector<Particles*> effects_;
 };

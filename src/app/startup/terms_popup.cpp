@@ -1,0 +1,58 @@
+#include "app/startup/terms_popup.h"
+
+#include "core/global.h"
+#include "core/localization_text.h"
+#include "engine/base/save_store.h"
+#include "engine/ui/binder.h"
+#include "engine/ui/screen_file.h"
+#include "engine/ui/widgets.h"
+#include "platform/device.h"
+#include "ui/kit/button_sound.h"
+
+REGISTER_COMPONENT(TermsPopup)
+
+namespace {
+
+void OpenPage(const char* addressKey) {
+    ButtonSound::Play();
+    Service<Device>::Get().OpenPage(LocalizationText::GetText(addressKey));
+}
+
+}  // namespace
+
+void TermsPopup::Bind(Binder& bind) {
+    for (size_t i = 0; i < switches_.size(); ++i)
+        bind.Part("checks/[" + std::to_string(i) + "]/toggle", switches_[i]);
+    bind.Part("confirm", confirm_);
+    bind.On("Switch", this, &TermsPopup::Switch);
+    bind.On("AcceptAll", this, &TermsPopup::AcceptAll);
+    bind.On("Confirm", this, &TermsPopup::Confirm);
+    bind.On("ReadTerms", [](const HandlerValue&) { OpenPage(Global::TermsUrlKey); });
+    bind.On("ReadPrivacy", [](const HandlerValue&) { OpenPage(Global::PrivacyUrlKey); });
+}
+
+bool TermsPopup::MayGoOn() const {
+    return switches_[0]->On() && switches_[1]->On();
+}
+
+void TermsPopup::Refresh() {
+    confirm_->SetInteractable(MayGoOn());
+}
+
+void TermsPopup::Switch() {
+    ButtonSound::Play();
+    Refresh();
+    Saves().Save(Global::NotifyKey, switches_[2]->On());
+    Saves().Save(Global::NightNotifyKey, switches_[3]->On());
+}
+
+void TermsPopup::AcceptAll() {
+    for (Toggle* toggle : switches_) toggle->Set(true, false);
+    Switch();
+}
+
+void TermsPopup::Confirm() {
+    if (!MayGoOn()) return;
+    ButtonSound::Play();
+    if (onAccepted) onAccepted();
+}

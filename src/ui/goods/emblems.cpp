@@ -1,0 +1,12 @@
+#include "ui/goods/emblems.h"
+
+#include "data/records/shapes.h"
+
+SpriteRef Emblems::OfRank(int rank) {
+    return rank >= 1 && rank <= 3 ? Pictures::Named("atlasGradeIcon/30" + std::to_string(rank)) : nullptr;
+}
+
+SpriteRef Emblems::OfRole(eAuthentication role) {
+    if (role == eAuthentication::Owner) return Pictures::Named("ui/crown");
+    return role == eAuthentication::Manager ? Pictures::Named("ui/medal") : nullptr;
+}

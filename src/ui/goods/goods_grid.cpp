@@ -1,0 +1,35 @@
+#include "ui/goods/goods_grid.h"
+
+#include "data/records/goods.h"
+#include "engine/ui/binder.h"
+#include "engine/ui/screen_file.h"
+#include "engine/ui/widgets.h"
+#include "ui/goods/goods_item.h"
+
+REGISTER_COMPONENT(GoodsGrid)
+
+void GoodsGrid::Bind(Binder& bind) {
+    bind.Value("tile", template_);
+}
+
+GoodsItem& GoodsGrid::Tile(size_t index) {
+    while (tiles_.size() <= index) {
+        const int place = static_cast<int>(tiles_.size());
+        Object* tile = ScreenFile::Make(template_, object);
+        tile->Rename("tile" + std::to_string(place));
+        if (onTap) tile->Get<Button>()->onClick = [this, place] { onTap(place); };
+        tiles_.push_back(tile->Get<GoodsItem>());
+    }
+    return *tiles_[index];
+}
+
+void GoodsGrid::Show(const std::vector<nGoods>& goods) {
+    for (size_t i = 0; i < goods.size(); ++i) Tile(i).SetData(goods[i]);
+    for (size_t i = 0; i < tiles_.size(); ++i) tiles_[i]->object->SetActive(i < goods.size());
+    Select(-1);
+}
+
+void GoodsGrid::Select(int index) {
+    for (size_t i = 0; i < tiles_.size(); ++i)
+        if (Object* mark = tiles_[i]->object->Child("select")) mark->SetActive(static_cast<int>(i) == index);
+}

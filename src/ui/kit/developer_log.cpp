@@ -1,0 +1,23 @@
+#include "ui/kit/developer_log.h"
+
+#include "engine/draw/camera.h"
+#include "engine/ui/canvas.h"
+#include "engine/ui/graphics.h"
+#include "engine/ui/screen_file.h"
+
+REGISTER_COMPONENT(DeveloperLog)
+
+void DeveloperLog::Print(const std::string& line) {
+    const DeveloperLog* log = Current();
+    if (!log) return;
+    constexpr size_t kept = 1000;  // more than its label has room for
+    Label& label = *log->object->Get<Label>();
+    std::string text = label.Text() + "\n" + line;
+    if (text.size() > kept) text.erase(0, text.find('\n', text.size() - kept));
+    label.SetText(std::move(text));
+}
+
+void DeveloperLog::ShowAlone(bool alone) {
+    const uint32_t marked = LayerMask("DisabledUi");
+    Canvas::layers = alone ? marked : ~marked;
+}

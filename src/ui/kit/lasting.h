@@ -1,0 +1,17 @@
+#pragma once
+
+#include "engine/scene/world.h"
+
+// For a component of which there is one for the whole run. It is made when it is first asked for, and
+// outlives every scene.
+template <class T>
+class Lasting : public Component {
+public:
+    static T& Instance() {
+        if (!instance_) instance_ = World::Persistent()->AddChild("lasting")->template Add<T>();
+        return *instance_.Get();
+    }
+
+private:
+    static inline Ref<T> instance_;
+};

@@ -1,0 +1,47 @@
+#include "ui/popups/count_row.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "core/format_string.h"
+#include "engine/ui/binder.h"
+#include "engine/ui/screen_file.h"
+#include "engine/ui/widgets.h"
+#include "ui/kit/button_sound.h"
+
+REGISTER_COMPONENT(CountRow)
+
+void CountRow::Bind(Binder& bind) {
+    bind.Part("slider", slider_);
+    bind.Part("buttons/count/txt", label_);
+    bind.On("Fewer", [this](const HandlerValue&) { Step(count_ - (count_ > range_.least)); });
+    bind.On("More", [this](const HandlerValue&) { Step(count_ + (count_ < range_.most)); });
+    bind.On("Least", [this](const HandlerValue&) { Step(range_.least); });
+    bind.On("Most", [this](const HandlerValue&) { Step(range_.most); });
+    bind.On("Slide", [this](const HandlerValue&) {
+        Set(static_cast<int>(std::min<long long>(std::llrint(slider_->Value()), range_.most)));
+    });
+}
+
+void CountRow::Offer(CountRange range) {
+    range.most = std::max(range.least, range.most);
+    range_ = range;
+    slider_->interactable = range.least < range.most;
+    slider_->lowest = slider_->interactable ? static_cast<float>(range.least) : 0;
+    slider_->highest = static_cast<float>(range.most);
+    Set(range.first);
+}
+
+void CountRow::Step(int count) {
+    if (count == count_) return;
+    ButtonSound::Play();
+    Set(count);
+}
+
+void CountRow::Set(int count) {
+    count_ = std::clamp(count, range_.least, range_.most);
+    slider_->Set(static_cast<float>(count_), false);
+    slider_->Refresh();
+    label_->SetText(FormatString::TextInt(count_));
+    if (onChange) onChange();
+}

@@ -1,0 +1,24 @@
+#include "ui/screens/router.h"
+
+#include "ui/popups/message_popup.h"
+#include "ui/popups/question_popup.h"
+#include "ui/screens/screens.h"
+#include "ui/screens/views.h"
+
+bool Router::Jump(eMoveType jump) {
+    if (battle() != eBattleType::Stage) return false;
+    Views::CloseAll();
+    if (GameScreen* screen = Screens::Target(jump)) screen->Open({.jump = jump});
+    return true;
+}
+
+void Router::JumpOrExplain(eMoveType jump) {
+    if (!Jump(jump)) MessagePopup::Say("donot_move");
+}
+
+void Router::BattleEnded() {
+    if (Screens::IsOpen("BattlePresets"))
+        Screens::Find("BattlePresets")->Close();
+    else
+        QuestionPopup::Withdraw(LeaveDungeon);
+}

@@ -1,0 +1,60 @@
+#include "ui/screens/views.h"
+
+#include <algorithm>
+
+#include "ui/kit/fade.h"
+#include "ui/kit/input_cover.h"
+#include "ui/popups/popup_layer.h"
+#include "ui/screens/screens.h"
+
+namespace {
+
+// One of the two is set.
+struct View {
+    int code = 0;
+    GamePopup* popup = nullptr;
+    GameScreen* screen = nullptr;
+    bool operator==(const View&) const = default;
+};
+
+// From the topmost down.
+std::vector<View> OpenViews() {
+    std::vector<View> views;
+    for (GamePopup* popup : PopupLayer::Stack()) views.insert(views.begin(), {popup->Code(), popup});
+    for (GameScreen* screen : Screens::All())
+        if (screen->IsOpen())
+            views.insert(screen->Row().overPopups ? views.begin() : views.end(),
+                         {screen->TopView(), nullptr, screen});
+    return views;
+}
+
+}  // namespace
+
+int Views::Top() {
+    if (Fade::IsOn()) return Covered;
+    for (const View& view : OpenViews())
+        if (view.popup || view.screen != Screens::Find("Menu")) return view.code;
+    return 0;
+}
+
+int Views::Back() {
+    if (InputCover::IsOn() || Fade::IsOn()) return Covered;
+    const std::vector<View> views = OpenViews();
+    if (views.empty()) return 0;
+    if (views[0].popup)
+        views[0].popup->Back();
+    else
+        views[0].screen->Back();
+    return views[0].code;
+}
+
+void Views::CloseAll() {
+    for (std::vector<View> before = OpenViews(); Back() != 0;) {
+        const std::vector<View> after = OpenViews();
+        const auto asks = [&](const View& view) {
+            return view.popup && std::ranges::count(before, view) == 0;
+        };
+        if (after == before || std::ranges::any_of(after, asks)) return;
+        before = after;
+    }
+}

@@ -1,0 +1,38 @@
+#pragma once
+
+#include "tests/ui/ui_fixture.h"
+#include "ui/popups/popup_layer.h"
+
+// The game's popups over nothing. Parts are named from their layer on: "messagePopup/yes".
+class PopupFixture : public UiFixture {
+protected:
+    void SetUp() override {
+        UiFixture::SetUp();
+        layer = ScreenFile::Load("main_popups", World::Root());
+        Step();
+    }
+    Object& Part(std::string_view path) const {
+        Object* found = layer->Find(path);
+        if (!found) throw std::runtime_error("no " + std::string(path));
+        return *found;
+    }
+    // Presses what is seen there, as a finger does.
+    void Press(std::string_view path) {
+        Step(0.3);
+        EXPECT_TRUE(Tap(&Part(path))) << path;
+    }
+    std::string Text(std::string_view path) const { return Part(path).Get<Label>()->Text(); }
+    bool Shown(std::string_view path) const { return Part(path).Active(); }
+    bool Drawn() const { return layer->Get<Canvas>()->Enabled(); }
+
+    Action Note(const char* what) {
+        return [this, what] { log += what; };
+    }
+    PopupText Answers() { return {.yes = Note("yes "), .no = Note("no ")}; }
+    std::function<void(int)> NoteNumber() {
+        return [this](int number) { log += std::to_string(number) + " "; };
+    }
+
+    Object* layer = nullptr;
+    std::string log;
+};
