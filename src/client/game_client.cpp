@@ -2,6 +2,7 @@
 
 #include <SDL.h>
 #include <fmt/format.h>
+#include <unistd.h>
 
 #include <filesystem>
 
@@ -29,6 +30,10 @@ std::string FindPacked(const std::string& contentFolder) {
     const std::filesystem::path program = base ? base : ".";
     SDL_free(base);
     return (program.parent_path().parent_path() / "content").string();
+}
+
+std::string PassingFolder() {
+    return std::filesystem::temp_directory_path() / fmt::format("game_{}", getpid());
 }
 
 // Whoever reads along could play as this player: only this machine is reached without encryption.
@@ -103,14 +108,16 @@ bool GameClient::Start(const ClientOptions& options, std::string& error) {
     Binder::standIns = true;
 
     Global::TestMode = !options.release;
-    EventImages::folder = options.loop.dataFolder + "/events";
+    if (options.loop.dataFolder.empty()) passingFolder_ = PassingFolder();
+    const std::string& data = passingFolder_.empty() ? options.loop.dataFolder : passingFolder_;
+    EventImages::folder = data + "/events";
 
     std::string server = options.server;
     if (server.empty()) {
         serverSettings_.contentFolder = options.loop.contentFolder;
         serverSettings_.packedFolder = packed;
         serverSettings_.dataFolder =
-            options.playersFolder.empty() ? options.loop.dataFolder + "/players" : options.playersFolder;
+            options.playersFolder.empty() ? data + "/players" : options.playersFolder;
         serverSettings_.headStart = options.headStart;
         serverSettings_.seed = options.loop.seed;
         if (!StartServer(error)) return false;
@@ -137,4 +144,6 @@ void GameClient::Close() {
     DataHandler::ResetAll();
     server_.Stop();
     serverSettings_ = {};
+    std::error_code ignored;
+    if (!passingFolder_.empty()) std::filesystem::remove_all(std::exchange(passingFolder_, {}), ignored);
 }

@@ -38,5 +38,6 @@ public:
 private:
     GameServer server_;
     ServerSettings serverSettings_;
+    std::string passingFolder_;  // in place of the data folder of a game that keeps nothing
     bool open_ = false;
 };
