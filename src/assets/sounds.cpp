@@ -118,6 +118,14 @@ void Sounds::StopMusic() {
 void Sounds::PlayInterface(SoundName a, SoundName b, SoundName c) {
     if (current && interfaceOn) current->PlayOn(current->interface_, {a, b, c});
 }
+void Sounds::PlayRaised(SoundName sound, int semitones) {
+    if (!current || !interfaceOn || !current->interface_[1] || !current->Clip(sound)) return;
+    auto& clip = current->raised_[{sound, semitones}];
+    if (!clip) clip = Audio::Transposed(*current->Clip(sound), static_cast<float>(semitones));
+    current->interface_[1]->SetClip(clip);
+    current->interface_[1]->Play();
+}
+
 void Sounds::PlayEffect(SoundName a, SoundName b, SoundName c) {
     if (current && effectsOn) current->PlayOn(current->effects_, {a, b, c});
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <array>
+#include <map>
 #include <memory>
 
 #include "engine/scene/component.h"
@@ -51,6 +52,7 @@ public:
     // Up to three sounds at once; each cuts what its channel played before.
     static void PlayInterface(SoundName a, SoundName b = SoundName::None, SoundName c = SoundName::None);
     static void PlayEffect(SoundName a, SoundName b = SoundName::None, SoundName c = SoundName::None);
+    static void PlayRaised(SoundName sound, int semitones);  // of the interface, for steps that climb
     static void PlayLoop(SoundName sound);
     static void StopLoop();
 
@@ -72,6 +74,7 @@ private:
     Channels effects_{}, interface_{};
     AudioSource* loop_ = nullptr;
     std::array<std::shared_ptr<AudioClip>, static_cast<size_t>(SoundName::Count)> clips_;
+    std::map<std::pair<SoundName, int>, std::shared_ptr<AudioClip>> raised_;
     bool musicHeld_ = false;
     int track_ = -1;
 };

@@ -79,7 +79,7 @@ TEST_F(GoodsItemTest, CountsAreWrittenByKind) {
         item.SetGoods(one.type, one.id, one.count);
         EXPECT_EQ(Text(item, "txtCount"), one.text) << one.type << " " << one.id;
     }
-    item.setAwakenItem(true);
+    item.SetAwakened(true);
     item.SetGoods(251, 7, 3);
     EXPECT_EQ(Text(item, "txtCount"), "");
 }
@@ -92,7 +92,7 @@ TEST_F(GoodsItemTest, OneWidgetShowsOneAfterTheOther) {
         return shown;
     };
     item.SetGoods(201, 9, 5);
-    item.SetLT("Lv.3");
+    item.SetCorner("Lv.3");
     EXPECT_EQ(stars(), 2);
     item.SetGoods(231, 1, 1);
     EXPECT_EQ(stars(), 0);
@@ -100,7 +100,7 @@ TEST_F(GoodsItemTest, OneWidgetShowsOneAfterTheOther) {
     item.SetGoodsRarity(213, 0, 7, 3);
     EXPECT_EQ(stars(), 3);
     item.SetEmpty();
-    EXPECT_TRUE(item.isEmpty());
+    EXPECT_TRUE(item.IsEmpty());
     EXPECT_EQ(stars(), 0);
     EXPECT_EQ(Text(item, "txtLT"), "");
 }
@@ -110,7 +110,7 @@ TEST_F(GoodsItemTest, NamesOrAwakenedLevels) {
     DataHandler::skills.actives[7].awakenLevel = 3;
     item.SetGoods(251, 7, 1);
     EXPECT_EQ(Text(item, "txtName"), "active7");
-    item.setAwakenItem(true);
+    item.SetAwakened(true);
     item.SetGoods(251, 7, 1);
     EXPECT_EQ(Text(item, "txtName"), "2  →  <color=yellow>3</color>");
     item.ReleaseData();

@@ -1,89 +1,89 @@
+#include <algorithm>
+
 #include "engine/base/files.h"
 #include "engine/ui/binder.h"
 #include "engine/ui/scroll.h"
 #include "tests/ui/ui_fixture.h"
-#include "ui/kit/row_list.h"
+#include "ui/kit/shelf.h"
 
 namespace {
 
-int made = 0, filled = 0, refreshed = 0;
+int made = 0, drawn = 0;
 
-class TestRow : public ListRow {
+class TestCell : public Component {
 public:
     void Bind(Binder&) override { ++made; }
-    void SetData(int id) override {
-        itemID = id;
-        ++filled;
-    }
-    void RefreshCellView() override { ++refreshed; }
 };
-REGISTER_COMPONENT(TestRow)
+REGISTER_COMPONENT(TestCell)
 
-// Rows are 40 high with 10 between them; the window shows 250.
+// Cells are 40 high with 10 between them; the window shows 250.
 class ListTest : public UiFixture {
 protected:
-    void Show(std::string_view attributes = {}) {
+    void Build(std::string_view attributes = {}, std::string_view cells = "Row") {
         Files::MakeFolder(folder + "/scenes");
         Files::MakeFolder(folder + "/templates");
-        Files::Write(folder + "/templates/row.xml",
-                     "<templates><template name=\"Row\"><object size=\"100 40\" component=\"TestRow\"/>"
-                     "</template></templates>");
+        Files::Write(folder + "/templates/row.xml", R"(<templates>
+            <template name="Row"><button size="90 40" component="TestCell"><object name="select"/></button></template>
+            <template name="Heading"><object size="90 20" component="TestCell"/></template></templates>)");
         Files::Write(folder + "/scenes/list.xml",
-                     "<scroll size=\"200 250\" component=\"RecyclingView RowList\" set.spacing=\"10\" "
-                     "set.cellViewTemplate=\"Row\" " +
-                         std::string(attributes) + "><object name=\"content\"/></scroll>");
+                     "<scroll size=\"300 250\" component=\"Shelf\" set.spacing=\"10 10\" set.cell=\"" +
+                         std::string(cells) + "\" " + std::string(attributes) +
+                         "><object name=\"content\"/><object name=\"empty\"/></scroll>");
         ScreenFile::SetFolder(folder);
         Object* object = ScreenFile::Load("list", canvas);
         ASSERT_NE(object, nullptr);
-        list = object->Get<RecyclingView>();
-        rows = object->Get<RowList>();
+        list = object->Get<Shelf>();
         Step();
-        made = filled = refreshed = 0;
+        made = drawn = 0;
     }
     void Load(int count) {
-        std::vector<int> ids;
-        for (int i = 0; i < count; ++i) ids.push_back(i * 10);
-        rows->LoadDatas(ids);
+        list->Show(count, [](Object& cell, int n) {
+            EXPECT_EQ(cell.Name(), "cell" + std::to_string(n));
+            ++drawn;
+        });
     }
     std::vector<int> Shown() {
-        std::vector<int> ids;
-        for (int i = 0; i < list->GetCellViewsCount(); ++i)
-            ids.push_back(static_cast<ListRow*>(list->GetCellViewsAtCellIndex(i))->itemID);
-        return ids;
+        std::vector<int> shown;
+        for (int n = 0; n < list->Count(); ++n)
+            if (list->Cell(n)) shown.push_back(n);
+        return shown;
     }
-    // The upper edge of a row, from the window's.
-    float TopOf(int n) {
-        return list->object->WorldRect().Top() - list->GetCellViewsAtCellIndex(n)->object->WorldRect().Top();
-    }
-    const std::string folder = testing::TempDir() + "list_test";
-    RecyclingView* list = nullptr;
-    RowList* rows = nullptr;
+    // The upper edge of a cell, from the window's.
+    float TopOf(int n) { return list->object->WorldRect().Top() - list->Cell(n)->WorldRect().Top(); }
+    bool Framed(int n) { return list->Cell(n)->Child("select")->ActiveSelf(); }
+
+    const std::string folder = testing::TempDir() + "list_test" + std::to_string(getpid());
+    Shelf* list = nullptr;
 };
 
 TEST_F(ListTest, BuildsOnlyWhatCanBeSeenAndUsesItAgain) {
-    Show();
+    Build();
     Load(1000);
-    EXPECT_EQ(Shown(), (std::vector<int>{0, 10, 20, 30, 40, 50}));
+    EXPECT_EQ(Shown(), (std::vector<int>{0, 1, 2, 3, 4, 5}));
     EXPECT_EQ(made, 6);
     EXPECT_FLOAT_EQ(TopOf(1), 50);
-    EXPECT_FLOAT_EQ(list->ScrollSize(), 1000 * 50 - 10 - 250);
+    EXPECT_FLOAT_EQ(list->Range(), 1000 * 50 - 10 - 250);
 
-    list->SetScrollPosition(50);  // a row further
-    EXPECT_EQ(Shown(), (std::vector<int>{10, 20, 30, 40, 50, 60}));
+    list->SetPosition(50);  // a row further
+    EXPECT_EQ(Shown(), (std::vector<int>{1, 2, 3, 4, 5, 6}));
     EXPECT_EQ(made, 6);
-    EXPECT_EQ(filled, 7);
-    EXPECT_EQ(list->GetCellViewsAtCellIndex(5)->object->Name(), "Cell0006");
-    list->SetScrollPosition(25000);
-    EXPECT_EQ(Shown().front(), 5000);
+    EXPECT_EQ(drawn, 7);
+    list->SetPosition(25000);
+    EXPECT_EQ(Shown().front(), 500);
     EXPECT_LE(made, 7);
-    EXPECT_EQ(list->GetCellViewsAtCellIndex(-1), nullptr);
-    EXPECT_EQ(list->GetCellViewsAtCellIndex(6), nullptr);
+    drawn = 0;
+    list->Redraw();
+    EXPECT_EQ(drawn, 6);
+
+    list->object->SetSize({300, 500});
+    Step();
+    EXPECT_EQ(Shown().size(), 11u);
 }
 
 TEST_F(ListTest, FollowsTheFinger) {
-    Show();
+    Build();
     Load(1000);
-    canvas->Find("list")->Add<Image>()->takesTouches = true;
+    list->object->Add<Image>()->takesTouches = true;
     Step();
     Vec2 finger = list->object->WorldRect().Center();
     Input::PressTouch(finger);
@@ -94,94 +94,93 @@ TEST_F(ListTest, FollowsTheFinger) {
         Step();
     }
     Input::ReleaseTouch();
-    Step();
-    EXPECT_TRUE(list->IsScrolling());
     Step(4);
-    EXPECT_FALSE(list->IsScrolling());
-    EXPECT_GT(Shown().front(), 40);
-    EXPECT_LE(TopOf(0), 10);
-    EXPECT_GT(TopOf(list->GetCellViewsCount() - 1), 250 - 50);
+    EXPECT_GT(Shown().front(), 4);
+    EXPECT_LE(TopOf(Shown().front()), 10);
+    EXPECT_GT(TopOf(Shown().back()), 250 - 50);
+    EXPECT_EQ(list->Selected(), Shelf::None);
 }
 
-TEST_F(ListTest, ReloadsAndJumps) {
-    Show("set.padding=\"0, 20, 0, 5\"");
+TEST_F(ListTest, JumpsAndReveals) {
+    Build("set.padding=\"0, 20, 0, 5\"");
     Load(100);
-    list->ReloadData(1);
-    EXPECT_EQ(Shown().back(), 990);
-    EXPECT_FLOAT_EQ(list->NormalizedScrollPosition(), 1);
-    EXPECT_FLOAT_EQ(TopOf(list->GetCellViewsCount() - 1), 250 - 40 - 5);
-    list->ReloadData();
     EXPECT_FLOAT_EQ(TopOf(0), 20);
+    list->JumpTo(7);
+    EXPECT_FLOAT_EQ(TopOf(7), 20);
+    list->Reveal(9);  // it is seen already
+    EXPECT_FLOAT_EQ(TopOf(7), 20);
+    list->Reveal(30);
+    EXPECT_FLOAT_EQ(TopOf(30), 250 - 40 - 5);
+    list->Reveal(3);
+    EXPECT_FLOAT_EQ(TopOf(3), 20);
+    list->JumpTo(500);
+    EXPECT_FLOAT_EQ(TopOf(99), 250 - 40 - 5);
 
-    const struct {
-        int row;
-        RecyclingView::CellViewPositionEnum where;
-        float position;
-    } cases[] = {{0, RecyclingView::Before, 0},    {0, RecyclingView::After, 60},
-                 {7, RecyclingView::Before, 370},  {7, RecyclingView::After, 410},
-                 {99, RecyclingView::After, 5010}, {500, RecyclingView::After, 5010},
-                 {-3, RecyclingView::Before, 0}};
-    for (const auto& one : cases)
-        EXPECT_FLOAT_EQ(list->GetScrollPositionForDataIndex(one.row, one.where), one.position) << one.row;
-    list->JumpToDataIndex(7);
-    EXPECT_EQ(Shown().front(), 70);
-
-    Load(3);  // fits
-    EXPECT_EQ(list->ScrollSize(), 0);
-    EXPECT_EQ(list->NormalizedScrollPosition(), 0);
-    EXPECT_EQ(Shown(), (std::vector<int>{0, 10, 20}));
+    list->SetCount(3);  // fits
+    EXPECT_EQ(list->Range(), 0);
+    EXPECT_EQ(Shown(), (std::vector<int>{0, 1, 2}));
+    EXPECT_FLOAT_EQ(TopOf(0), 20);
 }
 
-TEST_F(ListTest, MayBeEmpty) {
-    Show("set.padding=\"0, 20, 0, 5\"");
+TEST_F(ListTest, SaysSoWhileItIsEmpty) {
+    Build();
     for (int count : {0, 5, 0}) {
         Load(count);
-        list->ReloadData(1);
-        list->RefreshActiveCellViews();
+        list->JumpTo(3);
+        list->Select(0);
         Step();
-        EXPECT_EQ(list->GetCellViewsCount(), count);
+        EXPECT_EQ(std::ssize(Shown()), count);
+        EXPECT_EQ(list->Selected(), count > 0 ? 0 : Shelf::None);
+        EXPECT_EQ(list->object->Child("empty")->ActiveSelf(), count == 0);
     }
-    EXPECT_EQ(list->ScrollSize(), 0);
-    EXPECT_EQ(list->GetScrollPositionForDataIndex(3, RecyclingView::After), 0);
 }
 
-TEST_F(ListTest, TellsTheRowsOnScreen) {
-    Show();
+TEST_F(ListTest, AGridKeepsItsChoiceThroughRecycling) {
+    Build("set.columns=\"3\"");
     Load(1000);
-    filled = 0;
-    rows->SetType(2);
-    EXPECT_EQ(filled, 0);
-    list->RefreshActiveCellViews();
-    EXPECT_EQ(refreshed, 6);
-    list->SetScrollPosition(5000);
-    for (int i = 0; i < list->GetCellViewsCount(); ++i)
-        EXPECT_EQ(static_cast<ListRow*>(list->GetCellViewsAtCellIndex(i))->iType, 2);
+    std::vector<int> told;
+    list->onSelect = [&](int n) { told.push_back(n); };
+    EXPECT_FLOAT_EQ(TopOf(5), 50);
+    EXPECT_FLOAT_EQ(list->Cell(5)->WorldRect().x - list->object->WorldRect().x, 200);
+    Tap(list->Cell(4));
+    EXPECT_TRUE(Framed(4));
+
+    list->JumpTo(999);
+    Step();
+    EXPECT_EQ(Shown().back(), 999);  // alone in its line
+    EXPECT_TRUE(std::ranges::none_of(Shown(), [&](int n) { return Framed(n); }));
+    Tap(list->Cell(999));
+    EXPECT_EQ(told, (std::vector<int>{4, 999}));
+    EXPECT_LE(made, 21);
+    list->SetCount(999);
+    EXPECT_EQ(list->Selected(), Shelf::None);
+}
+
+TEST_F(ListTest, RowsMayDifferInKindAndLength) {
+    Build({}, "Row, Heading");
+    list->kindOf = [](int n) { return n % 3 == 0; };
+    Load(100);
+    EXPECT_FLOAT_EQ(TopOf(4), 30 + 50 + 50 + 30);
+    list->JumpTo(51);
+    for (int n : Shown()) EXPECT_EQ(list->Cell(n)->Get<Button>() == nullptr, n % 3 == 0) << n;
+
+    list->lengthOf = [](int n) { return 10.f * static_cast<float>(n + 1); };
+    Load(100);
+    EXPECT_FLOAT_EQ(TopOf(3), 20 + 30 + 40);
+    EXPECT_FLOAT_EQ(list->Cell(2)->LocalRect().height, 30);
 }
 
 TEST_F(ListTest, AnEndlessListGoesRound) {
-    Show("set.loop=\"true\"");
-    Load(6);  // 300 long
-    EXPECT_EQ(Shown().front(), 0);
+    Build("set.endless=\"true\"");
+    Load(8);
+    list->SetPosition(list->Position() - 50);
     Step();
-    list->SetScrollPosition(list->ScrollPosition() - 50);
-    Step();
-    EXPECT_EQ(Shown().front(), 50);
-    int last = 50;
-    for (int i = 0; i < 40; ++i) {  // several rounds, a row at a time
-        list->SetScrollPosition(list->ScrollPosition() + 50);
+    for (int row = 7; row < 47; ++row) {  // several rounds, a row at a time
+        EXPECT_NEAR(TopOf(row % 8), 0, 0.01) << row;
+        EXPECT_NEAR(TopOf((row + 4) % 8), 200, 0.01) << row;
+        list->SetPosition(list->Position() + 50);
         Step();
-        EXPECT_EQ(Shown().front(), (last + 10) % 60);
-        EXPECT_GT(TopOf(list->GetCellViewsCount() - 1), 250 - 50);
-        last = Shown().front();
     }
-}
-
-TEST_F(ListTest, FollowsTheWindow) {
-    Show();
-    Load(1000);
-    list->object->SetSize({200, 500});
-    Step();
-    EXPECT_EQ(Shown().size(), 11u);
 }
 
 }  // namespace

@@ -176,6 +176,10 @@ bool Script::Finger(Words& words, bool down, int& finger) {
 }
 
 bool Script::Press(Object* object, int finger) {
+    // A player waits for what is sliding into its place.
+    const Ref<Object> target = object;
+    for (int frames = 0; frames < 20 && target && IsSliding(object); ++frames) Frame();
+    if (!target) return Fail("it is gone");
     if (std::string obstacle = Obstacle(object); !obstacle.empty()) return Fail(obstacle);
     Input::PressTouch(PlaceOnScreen(object), finger);
     Frame();

@@ -101,6 +101,12 @@ std::string Obstacle(const Object* object) {
     return fmt::format("it is covered by {}", under->Path());
 }
 
+bool IsSliding(const Object* object) {
+    for (; object; object = object->Parent())
+        if (auto* group = object->Get<Group>(); group && !group->touchable) return true;
+    return false;
+}
+
 bool TakesText() {
     return TextField::Typing();
 }

@@ -15,4 +15,5 @@ std::string Description(const Object* object);  // what it shows, to stand behin
 
 // Why a finger doesn't reach the object; empty when it does.
 std::string Obstacle(const Object* object);
-bool TakesText();  // some field is being typed into
+bool IsSliding(const Object* object);  // with a group that takes no touch meanwhile
+bool TakesText();                      // some field is being typed into

@@ -214,7 +214,7 @@ void ScreenNode::ReadAttribute(const ScreenElement::Attribute& attribute,
         given.push_back({word.substr(4), attribute.text, attribute.place});
     } else if (const auto events = ScreenEvents(); std::ranges::any_of(events, [&](const ScreenEvent& event) {
                    if (event.name != word || !KnownTo(event.kinds, kind->name)) return false;
-                   calls.push_back({&event, attribute.text, attribute.place});
+                   if (!attribute.text.empty()) calls.push_back({&event, attribute.text, attribute.place});
                    return true;
                })) {
         return;

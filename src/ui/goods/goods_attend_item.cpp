@@ -46,19 +46,19 @@ void GoodsAttendItem::SetComp() {
 
 // The board's own frame stays; the rarity colours a plate.
 void GoodsAttendItem::SetGoods(int type, int id, const BigInt& count, bool pvp, bool) {
-    iType = type;
-    iCode = id;
+    type_ = type;
+    id_ = id;
     SetCount(count < 0 ? std::string() : count.ToString());
-    SetPicture(imgIcon, Assets::GetIcon(type, id));
+    ShowSprite(icon_, Assets::GetIcon(type, id));
     const GoodsLook look = GoodsLook::Of(type, id, GoodsRank::Of(type, id));
-    imgRarity->SetEnabled(look.rarity > 0);
-    imgRarity->color = Global::RarityFrontColors[static_cast<size_t>(look.rarity)];
+    rarity_->SetEnabled(look.rarity > 0);
+    rarity_->color = Global::RarityFrontColors[static_cast<size_t>(look.rarity)];
     ShowStars(look.stars);
-    if (pvp) imgBg->color = Global::NoColor;
+    if (pvp) frame_->color = Global::NoColor;
 }
 
 void GoodsAttendItem::SetSecendGoods(int type, int id) {
-    SetPicture(imgIcon_2, Assets::GetIcon(type, id));
+    ShowSprite(imgIcon_2, Assets::GetIcon(type, id));
     imgIcon_2->object->SetActive(true);
 }
 

@@ -10,6 +10,7 @@
 #include "engine/ui/graphics.h"
 #include "engine/ui/screen_file.h"
 #include "ui/goods/goods_look.h"
+#include "ui/kit/ink.h"
 #include "ui/popups/goods_info_popup.h"
 
 REGISTER_COMPONENT(GoodsItem)
@@ -29,12 +30,14 @@ constexpr int counted[] = {cGoods::CDiaP,
 }  // namespace
 
 void GoodsItem::Bind(Binder& bind) {
-    bind.Part("", imgBg);
-    bind.Part("icon", imgIcon);
-    bind.Part("imgRarity", imgRarity);
-    bind.Parts("stars", imgStars);
-    bind.Part("txtCount", txtCount);
-    bind.Part("txtLT", txtLT);
+    bind.Part("", frame_);
+    bind.Part("icon", icon_);
+    bind.Part("imgRarity", rarity_);
+    bind.Parts("stars", stars_);
+    bind.Part("txtCount", count_);
+    bind.Part("txtLT", corner_);
+    bind.Part("sign", sign_);
+    bind.Part("tick", tick_);
     bind.On("BtnPress", this, &GoodsItem::BtnPress);
 }
 
@@ -45,40 +48,71 @@ std::string GoodsItem::CountText(int type, int id, const BigInt& count) {
     return letters ? FormatString::TextBigNumber(count) : FormatString::TextInt(count);
 }
 
-void GoodsItem::SetPicture(Image* image, const SpriteRef& picture) {
+void GoodsItem::ShowSprite(Image* image, const SpriteRef& picture) {
     image->SetSprite(picture);
     image->SetEnabled(picture != nullptr);
 }
 
 void GoodsItem::Draw(const GoodsLook& look, const SpriteRef& icon) {
-    SetPicture(imgIcon, icon);
-    imgIcon->object->SetScale(look.iconScale);
+    if (marked_) SetMarks({});
+    marked_ = false;
+    ShowSprite(icon_, icon);
+    icon_->object->SetScale(look.iconScale);
     // Without a frame it can still be touched.
     const SpriteRef frame = look.frame ? Assets::GetGradeIcon(look.frame) : nullptr;
-    imgBg->SetSprite(frame);
-    imgBg->color = frame ? Global::White : Global::NoColor;
-    imgBg->SetEnabled(true);
-    SetPicture(imgRarity, look.rarity ? Assets::GetGradeLetterIcon(look.rarity) : nullptr);
+    frame_->SetSprite(frame);
+    frame_->color = frame ? Global::White : Global::NoColor;
+    frame_->SetEnabled(true);
+    ShowSprite(rarity_, look.rarity ? Assets::GetGradeLetterIcon(look.rarity) : nullptr);
     ShowStars(look.stars);
 }
 
 void GoodsItem::ShowStars(int count) {
-    for (size_t i = 0; i < imgStars.size(); ++i) imgStars[i]->object->SetActive(static_cast<int>(i) < count);
+    for (size_t i = 0; i < stars_.size(); ++i) stars_[i]->object->SetActive(static_cast<int>(i) < count);
 }
 
 void GoodsItem::SetGoods(int type, int id, const BigInt& count, bool pvp, bool) {
-    iType = type;
-    iCode = id;
+    type_ = type;
+    id_ = id;
     const bool skill = type == cGoods::TSkillActive || type == cGoods::TSkillPassive;
-    const bool uncounted = type == cGoods::TAdsRemove || (skill && bAwaken);
+    const bool uncounted = type == cGoods::TAdsRemove || (skill && awakened_);
     SetCount(uncounted ? std::string() : CountText(type, id, count));
     Draw(GoodsLook::Of(type, id), Assets::GetIcon(type, id));
-    if (pvp) imgBg->color = Global::NoColor;
+    if (pvp) frame_->color = Global::NoColor;
 }
 
 void GoodsItem::SetGoodsRarity(int type, int id, int rarity, int grade) {
     SetCount({});
     Draw(GoodsLook::Of(type, id, GoodsRank{rarity, grade}), Assets::GetIcon(type, id, rarity));
+}
+
+void GoodsItem::SetPicture(int frame, const SpriteRef& icon) {
+    SetCount({});
+    Draw({.frame = frame}, icon);
+}
+
+void GoodsItem::SetMarks(const TileMarks& marks) {
+    marked_ = true;
+    const char* sign = marks.dot      ? "ui/badge"
+                       : marks.locked ? "ui/lock"
+                       : marks.better ? "ui/statHigher"
+                                      : nullptr;
+    sign_->object->SetActive(sign != nullptr);
+    if (sign) sign_->SetSprite(sign);
+    sign_->object->SetScale(marks.dot ? 0.8f : 1);
+    SetCorner(!sign && marks.awakening > 0 ? FormatString::TextPlus(marks.awakening) : std::string());
+    tick_->SetActive(marks.worn);
+    icon_->color = marks.owned ? Ink::Plain : Ink::Shadow;
+    if (marks.owned) return;
+    frame_->SetSprite(Assets::GetGradeIcon(cGoods::RD));
+    frame_->color = Color::Hex(0xb4b2c4);
+    SetCount({});
+}
+
+void GoodsItem::SetLevel(int level) {
+    constexpr float roomForTheWord = 96;
+    SetCount(object->LocalRect().width >= roomForTheWord ? FormatString::TextLevel(level)
+                                                         : std::to_string(level));
 }
 
 void GoodsItem::SetData(const nGoods& goods) {
@@ -90,38 +124,39 @@ void GoodsItem::SetData(const nReward& reward) {
 }
 
 void GoodsItem::ReleaseData() {
-    SetPicture(imgIcon, nullptr);
+    SetMarks({});
+    ShowSprite(icon_, nullptr);
     SetCount({});
-    SetLT({});
+    SetCorner({});
     ShowStars(0);
 }
 
 void GoodsItem::SetEmpty() {
     ReleaseData();
-    imgBg->SetEnabled(false);
-    imgRarity->SetEnabled(false);
+    frame_->SetEnabled(false);
+    rarity_->SetEnabled(false);
 }
 
-bool GoodsItem::isEmpty() const {
-    return !imgIcon->GetSprite();
+bool GoodsItem::IsEmpty() const {
+    return !icon_->GetSprite();
 }
 
 void GoodsItem::SetCount(std::string text) {
-    txtCount->SetText(std::move(text));
+    count_->SetText(std::move(text));
 }
 
-void GoodsItem::SetLT(std::string text) {
-    txtLT->SetText(std::move(text));
+void GoodsItem::SetCorner(std::string text) {
+    corner_->SetText(std::move(text));
 }
 
 void GoodsItem::SetActiveContent(bool bg, bool icon, bool star, bool rarity, bool count) {
-    imgBg->SetEnabled(bg);
-    imgIcon->SetEnabled(icon);
-    for (Image* one : imgStars) one->SetEnabled(star);
-    imgRarity->SetEnabled(rarity);
-    txtCount->SetEnabled(count);
+    frame_->SetEnabled(bg);
+    icon_->SetEnabled(icon);
+    for (Image* one : stars_) one->SetEnabled(star);
+    rarity_->SetEnabled(rarity);
+    count_->SetEnabled(count);
 }
 
 void GoodsItem::BtnPress() {
-    if (iType != cGoods::TBox) GoodsInfoPopup::Open(iType, iCode);
+    if (type_ != cGoods::TBox) GoodsInfoPopup::Open(type_, id_);
 }

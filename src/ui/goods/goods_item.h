@@ -13,6 +13,15 @@ struct GoodsLook;
 struct nGoods;
 struct nReward;
 
+// What a tile says in its corners, beside its rarity and its count. Right above stands one sign: the first of
+// dot, locked, better and awakening.
+struct TileMarks {
+    bool owned = true;  // else a dark shape on grey
+    bool worn = false;
+    bool dot = false, locked = false, better = false;
+    int awakening = 0;
+};
+
 // The square icon that shows any goods of the game: frame, picture, rarity, grade and count. A tap tells what
 // it is and where to get it.
 class GoodsItem : public Component {
@@ -23,12 +32,17 @@ public:
     void SetData(const nReward& reward);
     virtual void ReleaseData();  // gives back its picture; the frame stays
     void SetEmpty();             // nothing of it is seen
-    bool isEmpty() const;
+    bool IsEmpty() const;
 
+    void SetPicture(int frame, const SpriteRef& icon);  // of what is no goods, such as a monster
+
+    // After it was drawn, which takes them away.
+    void SetMarks(const TileMarks& marks);
+    void SetLevel(int level);  // in place of the count
     void SetCount(std::string text);
-    void SetLT(std::string text);  // the corner's text stays until it is changed
+    void SetCorner(std::string text);  // the corner's text stays until it is changed
     void SetActiveContent(bool bg, bool icon, bool star, bool rarity, bool count);
-    void setAwakenItem(bool awaken) { bAwaken = awaken; }  // skills show what their awakening changed
+    void SetAwakened(bool awaken) { awakened_ = awaken; }  // skills show what their awakening changed
     virtual void BtnPress();
 
     void Bind(Binder& bind) override;
@@ -36,12 +50,15 @@ public:
 protected:
     void Draw(const GoodsLook& look, const SpriteRef& icon);
     void ShowStars(int count);
-    static void SetPicture(Image* image, const SpriteRef& picture);  // hidden where there is none
-    static std::string CountText(int type, int id, const BigInt& count);
+    static void ShowSprite(Image* image, const SpriteRef& picture);       // hidden where there is none
+    static std::string CountText(int type, int id, const BigInt& count);  // nothing for one below 0
 
-    Image *imgBg = nullptr, *imgIcon = nullptr, *imgRarity = nullptr;
-    std::vector<Image*> imgStars;
-    Label *txtCount = nullptr, *txtLT = nullptr;
-    bool bAwaken = false;
-    int iType = 0, iCode = 0;  // last drawn by SetGoods: what a tap asks about
+    Image *frame_ = nullptr, *icon_ = nullptr, *rarity_ = nullptr;
+    std::vector<Image*> stars_;
+    Label *count_ = nullptr, *corner_ = nullptr;
+    Image* sign_ = nullptr;
+    Object* tick_ = nullptr;
+    bool marked_ = false;
+    bool awakened_ = false;
+    int type_ = 0, id_ = 0;  // last drawn by SetGoods: what a tap asks about
 };

@@ -16,7 +16,7 @@ void GoodsItemName::Bind(Binder& bind) {
 
 void GoodsItemName::SetGoods(int type, int id, const BigInt& count, bool, bool) {
     GoodsItem::SetGoods(type, id, count);
-    if (bAwaken) {
+    if (awakened_) {
         const int level = DataHandler::GetSkillAwakenLevel(type, id);
         txtName->SetText(
             FormatString::CombineAll(level - 1, "  →  <color=yellow>", level, FormatString::ColorEnd));

@@ -9,6 +9,7 @@
 #include "data/store/pets.h"
 #include "data/store/skills.h"
 #include "data/store/weapons.h"
+#include "engine/base/geometry.h"
 
 namespace {
 
@@ -81,4 +82,10 @@ GoodsLook GoodsLook::Of(int type, int id, GoodsRank rank) {
     look.frame = look.rarity + (kind->frame == Kind::BySkillRarity ? skillFrames : 0);
     if (kind->stars) look.stars = rank.grade;
     return look;
+}
+
+Color GoodsLook::InkOf(int rarity) {
+    constexpr uint32_t inks[] = {0xffffff, 0xd5d9ea, 0xffd95a, 0xa6ec62,
+                                 0x7fd0ff, 0xd98cff, 0xffab5e, 0xff7a7a};
+    return Color::Hex(inks[std::clamp(rarity, 0, static_cast<int>(std::size(inks)) - 1)]);
 }

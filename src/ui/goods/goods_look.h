@@ -1,5 +1,7 @@
 #pragma once
 
+struct Color;
+
 // How goods are framed: a table over their types, and the rank that the store knows of one.
 struct GoodsRank {
     int rarity = 0, grade = 0;
@@ -19,4 +21,6 @@ struct GoodsLook {
     static GoodsLook Of(int type, int id);
     // With a rank that is told, or of what a draw reveals. A spirit below 0 is any, and has no frame.
     static GoodsLook Of(int type, int id, GoodsRank rank);
+
+    static Color InkOf(int rarity);  // for a name, on the dark panes
 };

@@ -61,7 +61,7 @@ void RevealedGoodsItem::SetGoods(int type, int id, const BigInt& count, bool pvp
     const bool treasure = type == cGoods::TTreasure;
     if (treasure) look.frame = treasureFrame;
     Draw(look, Assets::GetIcon(type, id));
-    if (pvp) imgBg->color = Global::NoColor;
+    if (pvp) frame_->color = Global::NoColor;
     if (look.bursts || treasure) SetActiveEffects(treasure ? treasureBurst : look.rarity);
     trfEfcA->SetActive(look.bursts && look.rarity >= auraFrom);
 }

@@ -1,6 +1,7 @@
 #include "ui/kit/recycling_view.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "engine/ui/binder.h"
 #include "engine/ui/screen_file.h"
@@ -10,14 +11,19 @@ REGISTER_COMPONENT(RecyclingView)
 
 void RecyclingView::Bind(Binder& bind) {
     bind.Part("", view_);
-    bind.Value("spacing", spacing);
+    bind.Value("columns", columns);
+    bind.Value("spacing", spacing_);
+    bind.Value("endless", endless_);
     std::vector<float> padding;
     bind.Value("padding", padding);
-    if (padding.size() == 4) left = padding[0], top = padding[1], right = padding[2], bottom = padding[3];
-    bind.Value("loop", loop);
-    bind.Value("maxVelocity", maxVelocity);
-    bind.Value("lookAhead", lookAheadAfter);
-    lookAheadBefore = lookAheadAfter;
+    if (padding.size() == 4) left_ = padding[0], top_ = padding[1], right_ = padding[2], bottom_ = padding[3];
+    std::vector<std::string> templates;
+    bind.Value("cell", templates);
+    for (const std::string& name : templates)
+        if (Object* pattern = ScreenFile::Make(name, object)) {
+            pattern->SetActive(false);
+            patterns_.push_back(pattern);
+        }
 }
 
 void RecyclingView::Created() {
@@ -27,160 +33,189 @@ void RecyclingView::Created() {
     };
 }
 
-void RecyclingView::SetDelegate(RowSource* source) {
-    source_ = source;
-    pending_ = true;
+void RecyclingView::Show(int count, Draw draw) {
+    Withdraw([](const Laid&) { return true; });
+    draw_ = std::move(draw);
+    count_ = count;
+    Measure();
+    view_->SetSpeed({});
+    SetPosition(round_ > 0 ? round_ + Leading() : 0);
+}
+
+void RecyclingView::SetCount(int count) {
+    // A cell that stays keeps the finger that lies on it.
+    Withdraw([&](const Laid& cell) {
+        return endless_ || cell.place >= count || cell.object->source != Pattern(cell.place)->source;
+    });
+    count_ = count;
+    Measure();
+    for (const Laid& cell : laid_) Put(*cell.object, cell.place);
+    Redraw();
+    SetPosition(Position());
+}
+
+void RecyclingView::Redraw() {
+    for (const Laid& cell : laid_) Fill(cell);
+}
+
+Object* RecyclingView::Cell(int n) const {
+    const auto cell = std::ranges::find_if(laid_, [&](const Laid& one) { return one.place % count_ == n; });
+    return cell == laid_.end() ? nullptr : cell->object;
+}
+
+int RecyclingView::IndexOf(const Object& cell) const {
+    const auto laid = std::ranges::find(laid_, &cell, &Laid::object);
+    return laid == laid_.end() ? -1 : laid->place % count_;
 }
 
 bool RecyclingView::Upright() const {
     return view_->vertical;
 }
 
-float RecyclingView::ScrollPosition() const {
+float RecyclingView::Position() const {
     return Upright() ? view_->Offset().y : view_->Offset().x;
 }
 
-float RecyclingView::ScrollSize() const {
+float RecyclingView::Range() const {
     return Upright() ? view_->Range().y : view_->Range().x;
 }
 
-float RecyclingView::ScrollRectSize() const {
-    return Upright() ? view_->object->LocalRect().height : view_->object->LocalRect().width;
+float RecyclingView::Window() const {
+    return Upright() ? object->LocalRect().height : object->LocalRect().width;
 }
 
-float RecyclingView::NormalizedScrollPosition() const {
-    const float size = ScrollSize();
-    return size > 0 ? std::clamp(ScrollPosition() / size, 0.f, 1.f) : 0;
-}
-
-bool RecyclingView::IsScrolling() const {
-    return view_->Speed() != Vec2{};
-}
-
-void RecyclingView::SetScrollPosition(float position) {
+void RecyclingView::SetPosition(float position) {
     view_->SetOffset(Upright() ? Vec2{0, position} : Vec2{position, 0});
     Follow();
 }
 
-float RecyclingView::Start(int cell) const {
-    return Leading() + (cell > 0 ? ends_[static_cast<size_t>(cell) - 1] + spacing : 0);
+void RecyclingView::JumpTo(int n) {
+    if (ends_.empty()) return;
+    view_->SetSpeed({});
+    SetPosition(Start(std::clamp(n, 0, count_ - 1) / columns) - Leading() + round_);
 }
 
-float RecyclingView::GetScrollPositionForDataIndex(int dataIndex, CellViewPositionEnum where) const {
-    if (ends_.empty() || (dataIndex <= 0 && where == Before && !round_)) return 0;
-    const int last = static_cast<int>(ends_.size()) - 1;
-    const int cell = std::clamp(dataIndex + (round_ ? rows_ : 0), 0, last);
-    return where == Before ? Start(cell) : Leading() + ends_[static_cast<size_t>(cell)];
+void RecyclingView::Reveal(int n) {
+    if (ends_.empty() || n < 0 || n >= count_) return;
+    const int line = n / columns;
+    const float latest = Start(line) - Leading();
+    const float earliest =
+        Leading() + ends_[static_cast<size_t>(line)] + (Upright() ? bottom_ : right_) - Window();
+    SetPosition(std::min(std::max(Position(), earliest), latest));
 }
 
-int RecyclingView::CellAt(float position) const {
+float RecyclingView::Start(int line) const {
+    return Leading() + (line > 0 ? ends_[static_cast<size_t>(line) - 1] + Gap() : 0);
+}
+
+int RecyclingView::LineAt(float position) const {
     const auto end = std::ranges::upper_bound(ends_, position - Leading());
     return std::min(static_cast<int>(end - ends_.begin()), static_cast<int>(ends_.size()) - 1);
 }
 
-void RecyclingView::Measure() {
-    rows_ = source_ ? source_->GetNumberOfCells(this) : 0;
-    ends_.clear();
-    float end = -spacing;
-    for (int row = 0; row < rows_; ++row)
-        ends_.push_back(end += spacing + source_->GetCellViewSize(this, row));
-    // An endless list has a round before and a round behind the one that is looked at.
-    round_ = loop && rows_ > 0 ? end + spacing : 0;
-    if (round_ > 0) {
-        const int rounds = static_cast<int>(std::ceil(ScrollRectSize() / round_)) + 2;
-        for (int cell = rows_; cell < rounds * rows_; ++cell)
-            ends_.push_back(ends_[static_cast<size_t>(cell - rows_)] + round_);
-    }
-    const float length = (ends_.empty() ? 0 : ends_.back()) + (Upright() ? top + bottom : left + right);
-    Object* content = view_->Content();
-    const Vec2 size = content->Rectangle().size;
-    content->SetSize(Upright() ? Vec2{size.x, length} : Vec2{length, size.y});
+const Object* RecyclingView::Pattern(int n) const {
+    return patterns_[std::min(static_cast<size_t>(kindOf ? kindOf(n) : 0), patterns_.size() - 1)];
 }
 
-void RecyclingView::ReloadData(float factor) {
-    pending_ = false;
-    if (!view_->Content()) return;  // its screen file misses the list, and has told so
-    while (!cells_.empty()) Hide(cells_.front());
-    Measure();
-    view_->SetSpeed({});
-    SetScrollPosition(round_ > 0 && factor <= 0 ? round_ + Leading() : ScrollSize() * factor);
+void RecyclingView::Measure() {
+    ends_.clear();
+    Object* content = view_->Content();
+    if (!content || patterns_.empty()) return;  // its screen file misses them, and has told so
+    float end = -Gap();
+    for (int n = 0; n < count_; n += columns) {
+        const Rect own = Pattern(n)->LocalRect();
+        ends_.push_back(end += Gap() + (lengthOf ? lengthOf(n) : Upright() ? own.height : own.width));
+    }
+    // An endless list has a round before and a round behind the one that is looked at.
+    round_ = endless_ && count_ > 0 ? end + Gap() : 0;
+    if (round_ > 0) {
+        const size_t lines = ends_.size(), rounds = static_cast<size_t>(std::ceil(Window() / round_)) + 2;
+        for (size_t line = lines; line < rounds * lines; ++line)
+            ends_.push_back(ends_[line - lines] + round_);
+    }
+    const float length = (ends_.empty() ? 0 : ends_.back()) + (Upright() ? top_ + bottom_ : left_ + right_);
+    const Vec2 size = content->Rectangle().size;
+    content->SetSize(Upright() ? Vec2{size.x, length} : Vec2{length, size.y});
+    Counted();
 }
 
 void RecyclingView::Follow() {
-    window_ = ScrollRectSize();
+    window_ = Window();
     if (ends_.empty()) return;
-    const int first = CellAt(ScrollPosition() - lookAheadBefore);
-    const int last = CellAt(ScrollPosition() + window_ + lookAheadAfter);
-    if (!cells_.empty() && cells_.front()->cellIndex == first && cells_.back()->cellIndex == last) return;
-
-    for (size_t i = cells_.size(); i-- > 0;)
-        if (cells_[i]->cellIndex < first || cells_[i]->cellIndex > last) Hide(cells_[i]);
-    if (cells_.empty()) cells_.push_back(Add(first));
-    while (cells_.front()->cellIndex > first)
-        cells_.insert(cells_.begin(), Add(cells_.front()->cellIndex - 1));
-    while (cells_.back()->cellIndex < last) cells_.push_back(Add(cells_.back()->cellIndex + 1));
+    // A cell may show something in the gap behind it, such as a tile's bar.
+    const int first = LineAt(Position() - (columns > 1 ? Gap() : 0)) * columns;
+    int last = (LineAt(Position() + window_) + 1) * columns - 1;
+    if (!endless_) last = std::min(last, count_ - 1);
+    Withdraw([&](const Laid& cell) { return cell.place < first || cell.place > last; });
+    for (int place = first; place <= last; ++place)
+        if (std::ranges::find(laid_, place, &Laid::place) == laid_.end()) Lay(place);
 }
 
-RecycledRow* RecyclingView::Add(int index) {
-    RecycledRow* cell = source_->GetCellView(this, index % rows_, index);
-    cell->cellIndex = index;
-    cell->dataIndex = index % rows_;
-    cell->active = true;
-    // Across the list the row lies as its template says.
-    Placement& place = cell->object->Rectangle();
+void RecyclingView::Lay(int place) {
+    const int n = place % count_;
+    const Object* pattern = Pattern(n);
+    const auto spare = std::ranges::find(spare_, pattern->source, &Object::source);
+    Object* cell = nullptr;
+    if (spare != spare_.end()) {
+        cell = *spare;
+        spare_.erase(spare);
+    } else {
+        cell = pattern->Copy(view_->Content());
+        Made(*cell);
+    }
+    cell->Rename("cell" + std::to_string(n));
+    Put(*cell, place);
+    cell->SetActive(true);
+    laid_.push_back({cell, place});
+    Fill({cell, place});
+}
+
+// A single row lies across the list as its template says.
+void RecyclingView::Put(Object& cell, int place) const {
+    Placement& at = cell.Rectangle();
+    const int line = place / columns;
+    const auto column = static_cast<float>(place % columns);
+    if (lengthOf) (Upright() ? at.size.y : at.size.x) = lengthOf(place % count_);
+    const auto fromTop = [&at](float distance) {
+        at.anchorMin.y = at.anchorMax.y = 1;
+        at.position.y = -distance - at.size.y * (1 - at.pivot.y);
+    };
+    const auto fromLeft = [&at](float distance) {
+        at.anchorMin.x = at.anchorMax.x = 0;
+        at.position.x = distance + at.size.x * at.pivot.x;
+    };
     if (Upright()) {
-        place.anchorMin.y = place.anchorMax.y = place.pivot.y = 1;
-        place.position.y = -Start(index);
+        fromTop(Start(line));
+        if (columns > 1) fromLeft(left_ + column * (at.size.x + spacing_.x));
     } else {
-        place.anchorMin.x = place.anchorMax.x = place.pivot.x = 0;
-        place.position.x = Start(index);
+        fromLeft(Start(line));
+        if (columns > 1) fromTop(top_ + column * (at.size.y + spacing_.y));
     }
-    cell->object->Placed();
-    return cell;
+    cell.Placed();
 }
 
-void RecyclingView::Hide(RecycledRow* cell) {
-    std::erase(cells_, cell);
-    hidden_.push_back(cell);
-    cell->object->SetActive(false);
-    cell->active = false;
-    cell->cellIndex = cell->dataIndex = 0;
+void RecyclingView::Fill(const Laid& cell) {
+    Prepare(*cell.object, cell.place % count_);
+    if (draw_) draw_(*cell.object, cell.place % count_);
 }
 
-RecycledRow* RecyclingView::GetCellView(RecycledRow* pattern) {
-    const auto free = std::ranges::find_if(
-        hidden_, [pattern](auto* cell) { return cell->object->source == pattern->object->source; });
-    RecycledRow* cell = nullptr;
-    if (free != hidden_.end()) {
-        cell = *free;
-        hidden_.erase(free);
-    } else {
-        cell = pattern->object->Copy(view_->Content())->Get<RecycledRow>();
+void RecyclingView::Withdraw(const std::function<bool(const Laid&)>& which) {
+    for (size_t i = laid_.size(); i-- > 0;) {
+        if (!which(laid_[i])) continue;
+        Object* cell = laid_[i].object;
+        laid_.erase(laid_.begin() + static_cast<std::ptrdiff_t>(i));
+        cell->Rename("spare");
+        cell->SetActive(false);
+        spare_.push_back(cell);
     }
-    cell->object->SetActive(true);
-    return cell;
-}
-
-RecycledRow* RecyclingView::GetCellViewsAtCellIndex(int n) const {
-    return n >= 0 && n < GetCellViewsCount() ? cells_[static_cast<size_t>(n)] : nullptr;
-}
-
-void RecyclingView::RefreshActiveCellViews() {
-    for (int i = 0; i < GetCellViewsCount(); ++i) cells_[static_cast<size_t>(i)]->RefreshCellView();
 }
 
 void RecyclingView::LateFrame() {
-    if (pending_) ReloadData();
-    if (window_ != ScrollRectSize()) {
+    if (window_ != Window()) {
         if (round_ > 0) Measure();
         Follow();
     }
-    if (maxVelocity > 0) {
-        const Vec2 speed = view_->Speed();
-        view_->SetSpeed(
-            {std::clamp(speed.x, -maxVelocity, maxVelocity), std::clamp(speed.y, -maxVelocity, maxVelocity)});
-    }
     // Rounds look alike, so nobody sees the jump.
-    if (round_ > 0 && ScrollPosition() < round_ / 2) SetScrollPosition(ScrollPosition() + round_);
-    if (round_ > 0 && ScrollPosition() > round_ * 3 / 2) SetScrollPosition(ScrollPosition() - round_);
+    if (round_ > 0 && Position() < round_ / 2) SetPosition(Position() + round_);
+    if (round_ > 0 && Position() > round_ * 3 / 2) SetPosition(Position() - round_);
 }

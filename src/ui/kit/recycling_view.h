@@ -1,88 +1,86 @@
 #pragma once
 
+#include <functional>
 #include <vector>
 
 #include "engine/scene/object.h"
 
-class RecyclingView;
 class ScrollView;
 
-// A row of a list, or a widget of its own: it works wherever it stands. Its parts are bound once a piece.
-class RecycledRow : public Component {
-public:
-    int cellIndex = 0;    // its place in the list; counts on in endless lists
-    int dataIndex = 0;    // the row that it shows
-    bool active = false;  // laid out
-
-    virtual void RefreshCellView() {}          // what it shows may have changed
-    virtual void ReleaseResources() {}         // gives back large pictures
-    virtual void Localize() {}                 // texts without a key of their own
-    virtual void SetFloat(float /*value*/) {}  // a shine that runs over all rows alike
-};
-
-// Where a list gets its rows from.
-class RowSource {
-public:
-    virtual ~RowSource() = default;
-    virtual int GetNumberOfCells(RecyclingView* scroller) = 0;
-    virtual float GetCellViewSize(RecyclingView* scroller, int dataIndex) = 0;
-    virtual RecycledRow* GetCellView(RecyclingView* scroller, int dataIndex, int cellIndex) = 0;
-};
-
-// Scrolls over any number of rows and builds only those that can be seen: a row that leaves the window is
-// hidden and serves again for the next one that enters it. Sits beside a scroll view and goes its way.
+// Scrolls over any number of cells and builds only those that can be seen: one that leaves the window is
+// hidden and serves again for the next one that enters it. Cells are copies of a template, named "cell0",
+// "cell1" … after what they show, and drawn by a call:
+//
+//     <scroll name="list" use="CellList" set.cell="MailRow"/>
+//     list->Show<MailRow>(count, [](MailRow& row, int n) { … });
 class RecyclingView : public Component {
 public:
-    enum CellViewPositionEnum { Before, After };
+    using Draw = std::function<void(Object& cell, int n)>;
 
-    float spacing = 0;
-    float left = 0, right = 0, top = 0, bottom = 0;  // padding
-    bool loop = false;                               // the rows follow each other endlessly
-    float maxVelocity = 0;                           // above 0: the fastest fling
-    float lookAheadBefore = 0, lookAheadAfter = 0;   // rows stay that far outside of the window
+    // In a list of one column, rows may differ. Without `lengthOf` each is as long as its template; `kindOf`
+    // chooses among those of set.cell="Heading, Message".
+    std::function<float(int n)> lengthOf;
+    std::function<int(int n)> kindOf;
+    int columns = 1;
 
-    void SetDelegate(RowSource* source);  // its rows come with the next frame, or ReloadData
-
-    float ScrollPosition() const;  // from the content's start to the window's
-    void SetScrollPosition(float position);
-    void SetScrollPositionImmediately(float position) { SetScrollPosition(position); }
-    float ScrollSize() const;      // how far it can scroll
-    float ScrollRectSize() const;  // the window's length
-    float NormalizedScrollPosition() const;
-    bool IsScrolling() const;
-
-    void ReloadData(float factor = 0);  // asks for all rows anew and goes to 0, the start, to 1, the end
-    void RefreshActiveCellViews();
-    float GetScrollPositionForDataIndex(int dataIndex, CellViewPositionEnum where) const;
-    void JumpToDataIndex(int dataIndex) {
-        SetScrollPosition(GetScrollPositionForDataIndex(dataIndex, Before));
+    void Show(int count, Draw draw);  // from the start
+    template <class Cell>
+    void Show(int count, std::type_identity_t<std::function<void(Cell& cell, int n)>> draw) {
+        Show(count, [draw = std::move(draw)](Object& cell, int n) {
+            if (Cell* typed = cell.Get<Cell>()) draw(*typed, n);
+        });
     }
+    void SetCount(int count);  // measures and draws anew, and stays where it is
+    int Count() const { return count_; }
+    void Redraw();              // the cells that can be seen
+    Object* Cell(int n) const;  // null while it can't be seen
 
-    // A cell made from this one, or a hidden one of its kind.
-    RecycledRow* GetCellView(RecycledRow* pattern);
-    int GetCellViewsCount() const { return static_cast<int>(cells_.size()); }
-    RecycledRow* GetCellViewsAtCellIndex(int n) const;  // of those laid out; null outside
+    float Position() const;  // from the content's start to the window's
+    float Range() const;     // the largest position
+    void SetPosition(float position);
+    void JumpTo(int n);  // to the window's start
+    void Reveal(int n);  // no further than it takes to see it whole
 
     void Bind(Binder& bind) override;
     void Created() override;
     void LateFrame() override;
 
+protected:
+    virtual void Made(Object& /*cell*/) {}
+    virtual void Prepare(Object& /*cell*/, int /*n*/) {}  // before each drawing
+    virtual void Counted() {}
+    int IndexOf(const Object& cell) const;
+
 private:
+    struct Laid {
+        Object* object;
+        int place;  // counts on in an endless list
+    };
     bool Upright() const;
-    float Leading() const { return Upright() ? top : left; }
-    float Start(int cell) const;       // where a cell begins in the content
-    int CellAt(float position) const;  // the one that reaches beyond it
+    float Window() const;
+    float Leading() const { return Upright() ? top_ : left_; }
+    float Gap() const { return Upright() ? spacing_.y : spacing_.x; }
+    float Start(int line) const;       // where a line of cells begins in the content
+    int LineAt(float position) const;  // the one that reaches beyond it
+    const Object* Pattern(int n) const;
     void Measure();
     void Follow();  // lays out what can be seen now
-    RecycledRow* Add(int cell);
-    void Hide(RecycledRow* cell);
+    void Lay(int place);
+    void Put(Object& cell, int place) const;
+    void Fill(const Laid& cell);
+    void Withdraw(const std::function<bool(const Laid&)>& which);
 
-    RowSource* source_ = nullptr;
     ScrollView* view_ = nullptr;
-    int rows_ = 0;
-    std::vector<float> ends_;  // of all cells, from the first one's start
+    std::vector<Object*> patterns_;
+    Vec2 spacing_;
+    float left_ = 0, top_ = 0, right_ = 0, bottom_ = 0;  // padding
+    bool endless_ = false;                               // the rows follow each other round and round
+
+    Draw draw_;
+    int count_ = 0;
+    std::vector<float> ends_;  // of all lines, from the first one's start
     float round_ = 0;          // the length of all rows once, in an endless list
     float window_ = 0;         // its length when the cells were laid out
-    bool pending_ = false;     // a reload waits for the next frame
-    std::vector<RecycledRow*> cells_, hidden_;
+    std::vector<Laid> laid_;
+    std::vector<Object*> spare_;
 };

@@ -55,7 +55,7 @@ void GoodsPopup::Open(const std::vector<nGoods>& goods, PopupText text, GoodsRul
 }
 
 void GoodsPopup::Add(const nGoods& goods, bool awakened) {
-    grid_->Tile(goods_.size()).setAwakenItem(awakened);
+    grid_->Tile(goods_.size()).SetAwakened(awakened);
     goods_.push_back(goods);
 }
 

@@ -31,12 +31,12 @@ void ItemUsePopup::Draw(const ItemUse& use) {
         used_->SetGoodsRarity(use.armor->type, use.armor->id, use.armor->rarity, use.armor->grade);
         used_->SetCount(FormatString::TextLevel(use.armor->lv));
     }
-    used_->SetLT(use.usedNote);
+    used_->SetCorner(use.usedNote);
 
     arrow_->SetActive(use.result.has_value());
     result_->object->SetActive(use.result.has_value());
     if (use.result) result_->SetData(*use.result);
-    result_->SetLT(use.resultNote);
+    result_->SetCorner(use.resultNote);
 
     count_->object->SetActive(use.count.has_value());
     count_->Offer(use.count.value_or(CountRange{}));

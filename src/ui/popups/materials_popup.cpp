@@ -22,9 +22,9 @@ void MaterialsPopup::Open(const Recipe& recipe, PopupText text) {
     auto* popup = PopupLayer::Find<MaterialsPopup>();
     if (!popup) return;
     popup->used_->SetData(recipe.used);
-    popup->used_->SetLT(recipe.usedNote);
+    popup->used_->SetCorner(recipe.usedNote);
     popup->result_->SetData(recipe.result);
-    popup->result_->SetLT(recipe.resultNote);
+    popup->result_->SetCorner(recipe.resultNote);
     popup->ShowMaterials(recipe.materials);
     popup->Show(std::move(text), UseDefaults);
 }

@@ -53,7 +53,7 @@ inline constexpr auto ScreenTable = [] {
         {"Mail",          48000,  Window,  {},                                  {Menu, 1, "ui/mail", "mail_title"}},
         {"Notices",       92,     Window,  {},                                  {Menu, 13, "ui/notice", "notice_title"}},
         {"Attendance",    200200, Window,  {M::Attend, M::Attend},              {Menu, 3, "ui/calendar", "attend_title"}},
-        {"Holdings",      46,     Window,  {},                                  {Menu, 10, "ui/info", "all_currency"}},
+        {"Holdings",      46,     Full,    {},                                  {Menu, 10, "ui/info", "all_currency"}},
         {"AdBuffs",       200100, Window,  {M::AdBuff, M::AdBuff},              {Menu, 11, "ui/ad", "adbuff_title"}},
         {"PlayerInfo",    70,     Full},
         {"Guild",         99000,  Full,    {M::Guild, M::Guild},                {Menu, 6, "ui/guild", "guild_title"}, {B::Sos, B::Sos}},

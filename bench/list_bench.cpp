@@ -1,0 +1,61 @@
+#include <benchmark/benchmark.h>
+
+#include "data/records/goods.h"
+#include "engine/game_loop.h"
+#include "engine/scene/world.h"
+#include "engine/ui/canvas.h"
+#include "engine/ui/screen_file.h"
+#include "ui/goods/gauge_tile.h"
+#include "ui/kit/gauge.h"
+#include "ui/kit/shelf.h"
+
+namespace {
+
+// A shelf of a thousand tiles with their bars, as full as any in the game.
+class ListBench : public benchmark::Fixture {
+public:
+    void SetUp(benchmark::State&) override {
+        GameSettings settings;
+        settings.contentFolder = GameLoop::FindContent();
+        settings.window = settings.pictures = settings.sound = false;
+        std::string error;
+        GameLoop::Open(settings, error);
+        canvas = World::Root()->AddChild("canvas");
+        canvas->Add<Canvas>();
+    }
+    void TearDown(benchmark::State&) override { GameLoop::Close(); }
+
+protected:
+    Shelf& Open() {
+        Shelf& shelf = *ScreenFile::Make("GaugeShelf", canvas)->Get<Shelf>();
+        shelf.Show<GaugeTile>(1000, [](GaugeTile& tile, int n) {
+            tile.SetGoodsRarity(cGoods::TArmorVest, 0, n % 7 + 1, 1);
+            tile.SetLevel(n);
+            tile.SetMarks({.worn = n % 5 == 0});
+            tile.gauge->SetCount(n % 7, 5);
+        });
+        World::Step(1 / 60.);
+        return shelf;
+    }
+    Object* canvas = nullptr;
+};
+
+// From the tap to the first frame, with tiles that have to be built.
+BENCHMARK_DEFINE_F(ListBench, Open)(benchmark::State& state) {
+    for (auto _ : state) Open().object->Destroy();
+}
+
+// A fling: two new lines a frame.
+BENCHMARK_DEFINE_F(ListBench, Scroll)(benchmark::State& state) {
+    Shelf& shelf = Open();
+    for (auto _ : state) {
+        const float next = shelf.Position() + 292;
+        shelf.SetPosition(next > shelf.Range() ? 0 : next);
+        World::Step(1 / 60.);
+    }
+}
+
+BENCHMARK_REGISTER_F(ListBench, Open)->Unit(benchmark::kMicrosecond);
+BENCHMARK_REGISTER_F(ListBench, Scroll)->Unit(benchmark::kMicrosecond);
+
+}  // namespace

@@ -1,0 +1,75 @@
+#include "growth/kit/held_level_up.h"
+
+#include <algorithm>
+
+#include "assets/sounds.h"
+#include "data/records/goods.h"
+#include "data/store/goods.h"
+#include "engine/ui/canvas.h"
+#include "ui/kit/view_changes.h"
+#include "ui/plan/plan_screen.h"
+
+namespace {
+
+constexpr int HighestNote = 12;  // semitones above the first step's sound
+
+}  // namespace
+
+LevelUp LevelUp::Bought(Purchase purchase) {
+    const auto step = [purchase](nIdEnhance& burst) {
+        if (burst.aftLv >= purchase.cap) return Step::Impossible;
+        const int price = purchase.price(burst.aftLv);
+        if (DataHandler::GetGoodsCount(cGoods::TCurrency, purchase.currency) < price) return Step::Impossible;
+        DataHandler::AddCurrency(purchase.currency, -price);
+        burst.useGoods += price;
+        ++burst.tryCount;
+        purchase.setLevel(++burst.aftLv);
+        return Step::Raised;
+    };
+    const auto undo = [purchase](const nIdEnhance& burst) {
+        DataHandler::AddCurrency(purchase.currency, burst.useGoods);
+        purchase.setLevel(burst.befLv);
+    };
+    return {nIdEnhance(purchase.id, purchase.level), step, undo};
+}
+
+LevelUp::Step HeldLevelUp::Begin(const Object* button, LevelUp levelUp) {
+    levelUp_ = std::move(levelUp);
+    steps_ = 0;
+    button_ = button;
+    ++busy_;
+    const LevelUp::Step first = Advance();
+    if (first == LevelUp::Step::Impossible) --busy_;
+    return first;
+}
+
+LevelUp::Step HeldLevelUp::Advance() {
+    const LevelUp::Step step = levelUp_.step(levelUp_.burst);
+    if (step == LevelUp::Step::Impossible) {
+        button_ = nullptr;
+        return step;
+    }
+    if (step == LevelUp::Step::Raised) {
+        Sounds::PlayRaised(SoundName::ReinforceSuccess, std::min(steps_++, HighestNote));
+        screen_.Cheer();
+    } else {
+        Sounds::PlayInterface(SoundName::ReinforceFailed);
+    }
+    screen_.Refresh();
+    return step;
+}
+
+// Asking the finger, and not waiting to be told, ends the press in whatever way it was lost.
+Routine HeldLevelUp::Held() {
+    do {
+        co_await NextFrame();
+    } while (button_ && Touches::Pressed(button_));
+    button_ = nullptr;
+    --busy_;
+}
+
+void HeldLevelUp::End(bool accepted) {
+    if (!accepted) levelUp_.undo(levelUp_.burst);
+    screen_.Refresh();
+    ViewChanges::Note();
+}

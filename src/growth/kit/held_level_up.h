@@ -1,0 +1,80 @@
+#pragma once
+
+#include <functional>
+
+#include "app/net/request.h"
+#include "data/records/shapes.h"
+
+class Object;
+class PlanScreen;
+
+// How something is levelled up on the device, step by step, before the server hears of it.
+struct LevelUp {
+    enum class Step { Raised, Missed, Impossible };  // missed: paid for, and not raised
+
+    nIdEnhance burst;                             // as it begins: the id, level and copies
+    std::function<Step(nIdEnhance& burst)> step;  // in the store and in the burst
+    std::function<void(const nIdEnhance& burst)> undo;
+
+    // The usual one: a level a step, paid in a currency that is a plain count.
+    struct Purchase {
+        int id, level, cap;
+        int currency;                             // its cGoods id
+        std::function<int(int level)> price;      // from that level to the next
+        std::function<void(int level)> setLevel;  // in the store
+    };
+    static LevelUp Bought(Purchase purchase);
+};
+
+// A level-up button that is held. Each repeat is a step that shows at once, with a sound that climbs; when
+// the finger leaves, or nothing more can be paid, all steps go to the server as one request, and are taken
+// back if that fails. Its screen is busy from the first step to the answer, and is drawn anew after each of
+// them.
+//
+//     <button name="btnEnhance" use="CostButton" repeat="Enhance"/>        HeldLevelUp enhance_{*this, busy};
+//
+//     void PetsScreen::Enhance() {
+//         enhance_.Repeat(button_->object, Api::EnhancePet, LevelUp::Bought({…}),
+//                         [](const nPetReturn& answer, const nIdEnhance& burst) { …; return true; });
+//     }
+class HeldLevelUp : public RoutineHost {
+public:
+    // Takes the answer into the store; false for one that lacks what it must have.
+    template <class Answer>
+    using Accept = std::type_identity_t<std::function<bool(const Answer& answer, const nIdEnhance& burst)>>;
+
+    HeldLevelUp(PlanScreen& screen, int& busy) : screen_(screen), busy_(busy) {}
+    ~HeldLevelUp() override { StopAllRoutines(); }
+
+    // At each repeat of the button. All but the button counts only at the first one of a press.
+    template <class Answer>
+    LevelUp::Step Repeat(const Object* button, const Endpoint<nIdEnhance, Answer>& endpoint, LevelUp levelUp,
+                         Accept<Answer> accept) {
+        if (button_ == button) return Advance();
+        if (busy_ > 0) return LevelUp::Step::Impossible;
+        const LevelUp::Step first = Begin(button, std::move(levelUp));
+        if (first != LevelUp::Step::Impossible) Settle<Answer>(endpoint, std::move(accept));
+        return first;
+    }
+
+private:
+    LevelUp::Step Begin(const Object* button, LevelUp levelUp);
+    LevelUp::Step Advance();
+    Routine Held();
+    void End(bool accepted);
+
+    template <class Answer>
+    Routine Settle(Endpoint<nIdEnhance, Answer> endpoint, Accept<Answer> accept) {
+        co_await Held();
+        Request request(busy_, {.saving = true});
+        const auto answer = co_await request.Send(endpoint, levelUp_.burst);
+        request.Finish();
+        End(answer && accept(*answer, levelUp_.burst));
+    }
+
+    PlanScreen& screen_;
+    int& busy_;
+    LevelUp levelUp_;
+    const Object* button_ = nullptr;  // while it is held; only compared
+    int steps_ = 0;
+};

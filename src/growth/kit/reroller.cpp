@@ -1,0 +1,117 @@
+#include "growth/kit/reroller.h"
+
+#include <algorithm>
+
+#include "core/localization_text.h"
+#include "data/records/goods.h"
+#include "data/store/goods.h"
+#include "data/store/weapons.h"
+#include "ui/popups/question_popup.h"
+#include "ui/popups/toast.h"
+
+namespace {
+
+constexpr double Pause = 0.5;  // seconds from an answer to the next roll
+
+bool Rolls(const Reroller::Slot& slot) {
+    return slot.closed.empty() && !slot.kept;
+}
+
+}  // namespace
+
+std::vector<eEffectType> Reroller::Kinds() {
+    std::vector<eEffectType> kinds;
+    if (const auto& byRarity = DataHandler::GetExtraAbilityIds(); !byRarity.empty())
+        for (const auto& [kind, id] : byRarity.front()) kinds.push_back(kind);
+    return kinds;
+}
+
+int Reroller::Mask() const {
+    int mask = 0;
+    for (int n = 0; const Slot& slot : Slots()) mask |= int{Rolls(slot)} << n++;
+    return mask;
+}
+
+int Reroller::Kept() const {
+    return static_cast<int>(
+        std::ranges::count_if(Slots(), [](const Slot& slot) { return slot.closed.empty() && slot.kept; }));
+}
+
+int Reroller::Price() const {
+    return (1 + Kept()) * subject_.price();
+}
+
+std::string Reroller::Refusal() const {
+    return Mask() == 0 ? LocalizationText::GetText("msg_noslotchange") : std::string();
+}
+
+bool Reroller::Has(const std::function<bool(const dExtraAbility&)>& such) const {
+    return std::ranges::any_of(
+        Slots(), [&](const Slot& slot) { return Rolls(slot) && slot.ability && such(*slot.ability); });
+}
+
+bool Reroller::HasWished() const {
+    return Has([this](const dExtraAbility& one) {
+        return one.rarity >= leastRarity && !unwished.contains(one.abilityType);
+    });
+}
+
+void Reroller::Keep(int slot, bool kept) {
+    if (running_ || busy_ > 0) return;
+    subject_.keep(slot, kept);
+    Changed();
+}
+
+bool Reroller::CanRoll() const {
+    const bool affordable = DataHandler::GetGoodsCount(cGoods::TCurrency, cGoods::CChangeStone) >= Price();
+    if (Mask() == 0)
+        Toast::Say("msg_noslotchange");
+    else if (!affordable)
+        Toast::Say("msg_nodice");
+    return Mask() != 0 && affordable;
+}
+
+bool Reroller::AsksFirst() {
+    if (!Has([](const dExtraAbility& one) { return one.rarity >= Rare; })) return false;
+    QuestionPopup::Open({.message = LocalizationText::GetText("msg_highgrade"), .yes = [this] { Once(); }});
+    return true;
+}
+
+void Reroller::RollOnce() {
+    if (!running_ && busy_ == 0 && CanRoll() && !AsksFirst()) Once();
+}
+
+Routine Reroller::Once() {
+    co_await roll_();
+    Changed();
+}
+
+void Reroller::Start() {
+    if (running_ || busy_ > 0 || !CanRoll()) return;
+    if (std::ranges::all_of(Kinds(), [this](eEffectType kind) { return unwished.contains(kind); }))
+        return Toast::Say("msg_abilityselect");
+    if (HasWished()) return Toast::Say("msg_abilityhave");
+    if (subject_.warnsBeforeRun && AsksFirst()) return;
+    run_.Stop();  // one that was stopped in its pause
+    running_ = true;
+    run_ = Run();
+}
+
+Routine Reroller::Run() {
+    Changed();
+    while (running_) {
+        co_await roll_();
+        if (running_ && rolled_ && HasWished()) Toast::Say("msg_abilityget");
+        running_ = running_ && rolled_ && !HasWished() && CanRoll();
+        Changed();
+        if (running_) co_await RealSeconds(Pause);
+    }
+}
+
+void Reroller::Stop() {
+    if (std::exchange(running_, false)) Changed();
+}
+
+void Reroller::Changed() const {
+    if (onChange) onChange();
+}

@@ -1,0 +1,82 @@
+#pragma once
+
+#include <functional>
+#include <set>
+#include <string>
+#include <vector>
+
+#include "app/net/request.h"
+#include "data/records/effects.h"
+
+struct dExtraAbility;
+
+// Rerolls abilities for change stones: once, or by itself until a wished one comes. A run is driven by the
+// answers, so that nothing is rolled away before it was seen.
+class Reroller : public RoutineHost {
+public:
+    struct Slot {
+        const dExtraAbility* ability = nullptr;  // none yet
+        bool kept = false;
+        std::string closed;  // what opens it; empty once it is open
+    };
+    struct Subject {
+        std::function<std::vector<Slot>()> slots;
+        std::function<void(int slot, bool kept)> keep;
+        std::function<int()> price;  // of one roll, and as much again for each slot that is kept
+        bool warnsBeforeRun = true;  // a rare ability is asked about before a run too, which is one roll then
+    };
+    static constexpr int Rare = 6, Rarest = 7;
+
+    std::function<void()> onChange;  // after each answer, and when a run begins or ends
+    int leastRarity = Rare;          // of a wished ability
+    std::set<eEffectType> unwished;
+
+    Reroller(int& busy, Subject subject) : busy_(busy), subject_(std::move(subject)) {}
+    ~Reroller() override { StopAllRoutines(); }
+
+    // How a roll is asked for, with a bit for each slot that changes; and how its answer is taken into the
+    // store, which is false for one that lacks what it must have.
+    template <class Body, class Answer>
+    void SetRequest(Endpoint<Body, Answer> endpoint,
+                    std::type_identity_t<std::function<Body(int mask, int kept)>> body,
+                    std::type_identity_t<std::function<bool(const Answer&)>> accept) {
+        roll_ = [this, endpoint, body, accept] {
+            return Send<Body, Answer>(endpoint, body(Mask(), Kept()), accept);
+        };
+    }
+
+    std::vector<Slot> Slots() const { return subject_.slots(); }
+    void Keep(int slot, bool kept);  // not while it rolls
+    int Price() const;
+    std::string Refusal() const;              // why nothing can be rolled, whatever is held; else empty
+    static std::vector<eEffectType> Kinds();  // that can be wished
+
+    void RollOnce();
+    void Start();
+    void Stop();  // a roll on its way still counts
+    bool Running() const { return running_; }
+
+private:
+    int Mask() const;
+    int Kept() const;
+    bool Has(const std::function<bool(const dExtraAbility&)>& such) const;  // in a slot that would change
+    bool HasWished() const;
+    bool CanRoll() const;  // tells the player why not
+    bool AsksFirst();
+    Routine Once();
+    Routine Run();
+    void Changed() const;
+
+    template <class Body, class Answer>
+    Routine Send(Endpoint<Body, Answer> endpoint, Body body, std::function<bool(const Answer&)> accept) {
+        Request request(busy_, {.cover = !running_, .saving = true});  // a run leaves its stop button free
+        const auto answer = co_await request.Send(endpoint, body);
+        rolled_ = answer && accept(*answer);
+    }
+
+    int& busy_;
+    Subject subject_;
+    std::function<Routine()> roll_;
+    Routine run_;
+    bool running_ = false, rolled_ = false;
+};

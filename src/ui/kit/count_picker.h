@@ -1,0 +1,24 @@
+#pragma once
+
+#include <functional>
+
+#include "engine/scene/component.h"
+
+class Label;
+
+// Min, −, a count, +, Max.
+class CountPicker : public Component {
+public:
+    std::function<void(int count)> onChange;  // by the player
+
+    void Show(int least, int most, int count);
+    int Count() const { return count_; }
+
+    void Bind(Binder& bind) override;
+
+private:
+    void Change(int count);
+
+    Label* text_ = nullptr;
+    int least_ = 1, most_ = 1, count_ = 1;
+};

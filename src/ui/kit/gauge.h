@@ -1,0 +1,28 @@
+#pragma once
+
+#include <string>
+
+#include "engine/draw/sprite.h"
+#include "engine/scene/component.h"
+
+class Image;
+class Label;
+class Slider;
+
+// A bar with its text. Where something can be done with what it counts, it is green and has an arrow.
+class Gauge : public Component {
+public:
+    void Set(float share, std::string text, bool ready = false);
+    void SetCount(int have, int need);  // "2 / 5", ready once it is full
+    void SetCount(int have, int need, bool ready);
+    void SetMax();
+
+    void Bind(Binder& bind) override;
+
+private:
+    Slider* bar_ = nullptr;
+    Image* fill_ = nullptr;
+    Label* text_ = nullptr;
+    Object* arrow_ = nullptr;
+    SpriteRef plain_, ready_;
+};

@@ -1,0 +1,25 @@
+#include "ui/kit/now_next.h"
+
+#include "engine/scene/tween.h"
+#include "engine/ui/binder.h"
+#include "engine/ui/graphics.h"
+#include "engine/ui/screen_file.h"
+
+REGISTER_COMPONENT(NowNext)
+
+void NowNext::Bind(Binder& bind) {
+    bind.Part("txtNow", now_);
+    bind.Part("txtNext", next_);
+    bind.Part("arrow", arrow_);
+}
+
+void NowNext::Set(std::string now, std::string next) {
+    arrow_->SetActive(!now.empty() && !next.empty());
+    now_->SetText(std::move(now));
+    next_->SetText(std::move(next));
+}
+
+void NowNext::Jump() {
+    Tween::KillAll(now_->object);
+    Tween::Scale(now_->object, {1, 1}, 0.2f).From(1.3f).OnRealTime();
+}

@@ -1,0 +1,130 @@
+#include "ui/plan/amounts.h"
+
+#include <algorithm>
+
+#include "assets/assets.h"
+#include "core/format_string.h"
+#include "data/records/goods.h"
+#include "data/store/goods.h"
+#include "engine/base/log.h"
+#include "engine/ui/binder.h"
+#include "engine/ui/graphics.h"
+#include "engine/ui/screen_file.h"
+#include "ui/popups/goods_info_popup.h"
+
+REGISTER_COMPONENT(Amounts)
+
+namespace {
+
+using namespace cGoods;
+
+constexpr struct Kind {
+    std::string_view name;
+    int type, id = 0;
+} Kinds[] = {
+    {"gold", TCurrency, CGold},
+    {"gems", TCurrency, CDia},
+    {"levelPoints", TCurrency, CLvPoint},
+    {"enhanceStones", TCurrency, CEnhanceStoneGear},
+    {"awakenStones", TCurrency, CAwakenStoneGear},
+    {"changeStones", TCurrency, CChangeStone},
+    {"skillStones", TCurrency, CEnhanceStoneSkill},
+    {"skillAwakenStones", TCurrency, CAwakenStoneSkill},
+    {"pudding", TCurrency, CPudding},
+    {"maskPaint", TCurrency, CCondMight},
+    {"bolts", TCurrency, CBolt},
+    {"wrenches", TCurrency, CAWrench},
+    {"weaponTokens", TCurrency, CGachaTokenWeapon},
+    {"skillTokens", TCurrency, CGachaTokenSkill},
+    {"petTokens", TCurrency, CGachaTokenPet},
+    {"treasureTokens", TCurrency, CGachaTokenTreasure},
+    {"guildCoins", TCurrency, CGuildCoin},
+    {"arcadeCoins", TCurrency, CArcadeCoin},
+    {"mileage", TCurrency, CMileage},
+    {"nightCoins", THNCoin},
+    {"blueprints", TBlueprint},
+    {"supplies", TSupply},
+    {"goldTickets", TDgTicketGold},
+    {"stoneTickets", TDgTicketEnhance},
+    {"petTickets", TDgTicketPet},
+    {"awakenTickets", TDgTicketAwaken},
+    {"relicTickets", TDgTicketRelic},
+    {"arenaTickets", TPvpTicket},
+    {"raidTickets", TSosTicket},
+};
+
+// An amount grows in steps, so that running numbers don't push their neighbours about.
+float WidthFor(const std::string& text) {
+    return text.size() <= 2 ? 112.f : text.size() <= 6 ? 164.f : 212.f;
+}
+
+}  // namespace
+
+void Amounts::Bind(Binder& bind) {
+    entries_.resize(static_cast<size_t>(object->ChildCount()));
+    for (int n = 0; Entry & entry : entries_) {
+        const std::string path = "[" + std::to_string(n++) + "]";
+        bind.Part(path, entry.object);
+        bind.Part(path + "/icon", entry.icon);
+        bind.Part(path + "/txt", entry.text);
+    }
+    bind.On("Tell", this, &Amounts::Tell);
+}
+
+std::string Amounts::TextOf(int type, int id, const BigInt& count) {
+    const bool letters = (type == TCurrency && id == CGold) || count >= 10'000'000;
+    return letters ? FormatString::TextBigNumber(count) : FormatString::TextInt(count);
+}
+
+void Amounts::Define(std::string name, SpriteRef icon, std::function<std::string()> text) {
+    own_[std::move(name)] = {std::move(icon), std::move(text)};
+}
+
+void Amounts::Show(const std::vector<std::string>& names) {
+    for (size_t n = 0; n < entries_.size(); ++n)
+        entries_[n].object->SetActive(n < names.size() && Assign(entries_[n], names[n]));
+}
+
+bool Amounts::Assign(Entry& entry, const std::string& name) {
+    entry = {entry.object, entry.icon, entry.text};
+    if (const auto own = own_.find(name); own != own_.end()) {
+        entry.own = &own->second;
+        entry.icon->SetSprite(entry.own->icon);
+    } else if (const Kind* kind = std::ranges::find(Kinds, name, &Kind::name); kind != std::end(Kinds)) {
+        entry.type = kind->type;
+        entry.id = kind->id;
+        entry.icon->SetSprite(Assets::GetIcon(kind->type, kind->id));
+    } else {
+        Log::Error("{}: no amount {}", object->Path(), name);
+        return false;
+    }
+    entry.object->Rename(name);
+    Follow(entry);
+    return true;
+}
+
+void Amounts::Follow(Entry& entry) {
+    if (entry.own) {
+        entry.text->SetText(entry.own->text());
+    } else {
+        const BigInt held = DataHandler::GetGoodsCount(entry.type, entry.id);
+        if (entry.shown == held) return;
+        entry.shown = held;
+        entry.text->SetText(TextOf(entry.type, entry.id, held));
+    }
+    const bool runs = entry.type == TCurrency && entry.id == CGold;
+    const Vec2 size{WidthFor(runs ? "999.9A" : entry.text->Text()), entry.object->Rectangle().size.y};
+    if (size != entry.object->Rectangle().size) entry.object->SetSize(size);
+}
+
+// Tickets and coins change without a report of the store, so the amounts look for themselves.
+void Amounts::LateFrame() {
+    for (Entry& entry : entries_)
+        if (entry.object->ActiveSelf()) Follow(entry);
+}
+
+void Amounts::Tell(int n) {
+    const Entry& entry = entries_.at(static_cast<size_t>(n));
+    const bool gems = entry.type == TCurrency && entry.id == CDia;
+    if (!entry.own) GoodsInfoPopup::Open(entry.type, gems ? CDiaF : entry.id);
+}

@@ -1,0 +1,49 @@
+#pragma once
+
+#include <functional>
+#include <map>
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "engine/base/big_int.h"
+#include "engine/draw/sprite.h"
+#include "engine/scene/object.h"
+
+class Image;
+class Label;
+
+// The row of amounts in a screen's head. Files name them: set.amounts="gold, gems"; the names stand in
+// amounts.cpp. They follow the store, and a tap on one tells where to get more.
+class Amounts : public Component {
+public:
+    void Show(const std::vector<std::string>& names);
+    // A name for what is no goods that the store counts, such as the places left in a bag.
+    void Define(std::string name, SpriteRef icon, std::function<std::string()> text);
+
+    // As heads and prices write it: gold in letters, all else to the last piece while that fits.
+    static std::string TextOf(int type, int id, const BigInt& count);
+
+    void Bind(Binder& bind) override;
+    void LateFrame() override;
+
+private:
+    struct Own {
+        SpriteRef icon;
+        std::function<std::string()> text;
+    };
+    struct Entry {
+        Object* object = nullptr;
+        Image* icon = nullptr;
+        Label* text = nullptr;
+        int type = 0, id = 0;
+        const Own* own = nullptr;
+        std::optional<BigInt> shown;
+    };
+    bool Assign(Entry& entry, const std::string& name);
+    static void Follow(Entry& entry);
+    void Tell(int n);
+
+    std::vector<Entry> entries_;
+    std::map<std::string, Own> own_;
+};

@@ -1,0 +1,64 @@
+#include "ui/plan/buy_row.h"
+
+#include "assets/assets.h"
+#include "engine/draw/particles.h"
+#include "engine/scene/tween.h"
+#include "engine/ui/binder.h"
+#include "engine/ui/graphics.h"
+#include "engine/ui/screen_file.h"
+#include "ui/kit/ink.h"
+#include "ui/kit/now_next.h"
+#include "ui/plan/cost_button.h"
+
+REGISTER_COMPONENT(BuyRow)
+
+void BuyRow::Bind(Binder& bind) {
+    bind.Part("body", body_);
+    bind.Part("body", back_);
+    bind.Part("body/icon", icon_);
+    bind.Part("body/spark", spark_);
+    bind.Part("body/txtName", name_);
+    bind.Part("body/txtLevel", level_);
+    bind.Part("body/txtNote", note_);
+    bind.Part("body/txtChance", chance_);
+    bind.Part("body/txtState", conclusion_);
+    bind.Part("body/values", values);
+    bind.Part("btnBuy", button);
+}
+
+void BuyRow::Show(Head head) {
+    const bool open = head.look == Head::Open, locked = head.look == Head::Locked;
+    back_->color = open ? Ink::Plain : Ink::Closed;
+    icon_->SetSprite(locked ? Assets::GetLockIcon(true) : std::move(head.icon));
+    icon_->object->SetScale(locked ? 0.7f : 1);
+    icon_->color = head.look == Head::NotOwned ? Ink::Shadow : Ink::Plain;
+    name_->color = open ? Ink::Plain : Ink::Faint;
+    name_->object->SetAnchored(
+        {name_->object->Anchored().x, head.level.empty() && head.note.empty() ? 0.f : 18.f});
+    note_->object->SetAnchored(
+        {level_->object->Anchored().x + (head.level.empty() ? 0 : level_->object->LocalRect().width),
+         note_->object->Anchored().y});
+    name_->SetText(std::move(head.name));
+    level_->SetText(std::move(head.level));
+    note_->SetText(std::move(head.note));
+    chance_->SetText(std::move(head.chance));
+    values->object->SetActive(!locked);
+    conclusion_->color = open ? Ink::Value : locked ? Ink::Plain : Ink::Faint;
+    conclusion_->SetText({});
+    button->object->SetActive(true);
+}
+
+void BuyRow::Conclude(std::string text) {
+    conclusion_->SetText(std::move(text));
+    button->object->SetActive(false);
+}
+
+void BuyRow::Succeed() {
+    values->Jump();
+    if (auto* spark = spark_->Get<Particles>()) spark->Play();
+}
+
+void BuyRow::Fail() {
+    Tween::KillAll(body_);
+    Tween::Shake(body_, 0.25f, 6).OnRealTime();
+}

@@ -1,0 +1,37 @@
+#pragma once
+
+#include <string>
+
+#include "engine/draw/sprite.h"
+#include "engine/scene/component.h"
+
+class CostButton;
+class Image;
+class Label;
+class NowNext;
+
+// A row over the whole sheet in which a value is bought: what it is, now › next, and its button at the right.
+class BuyRow : public Component {
+public:
+    struct Head {
+        SpriteRef icon;
+        std::string name, level, note;
+        std::string chance;  // before the button
+        enum { Open, NotOwned, Locked } look = Open;
+    };
+
+    NowNext* values = nullptr;
+    CostButton* button = nullptr;
+
+    void Show(Head head);             // with its button
+    void Conclude(std::string text);  // in place of the button: "Max", or what opens it
+    void Succeed();
+    void Fail();
+
+    void Bind(Binder& bind) override;
+
+private:
+    Image *back_ = nullptr, *icon_ = nullptr;
+    Label *name_ = nullptr, *level_ = nullptr, *note_ = nullptr, *chance_ = nullptr, *conclusion_ = nullptr;
+    Object *body_ = nullptr, *spark_ = nullptr;
+};

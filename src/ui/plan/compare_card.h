@@ -1,0 +1,27 @@
+#pragma once
+
+#include "engine/scene/component.h"
+
+class GoodsItem;
+class Image;
+class Label;
+class Lines;
+struct cArmor;
+
+// A piece of armour against the one that is worn in its place: as a card of an offer ("CompareCard"), or as
+// the detail pane with both pictures ("ComparePane").
+class CompareCard : public Component {
+public:
+    void Show(const cArmor& piece, const cArmor* worn);  // null: the place is empty
+    void SetBest(bool best);
+    void SetSelected(bool selected);
+
+    void Bind(Binder& bind) override;
+
+private:
+    GoodsItem *piece_ = nullptr, *worn_ = nullptr;
+    Image* glow_ = nullptr;
+    Label* name_ = nullptr;
+    Lines* lines_ = nullptr;
+    Object *before_ = nullptr, *best_ = nullptr, *select_ = nullptr;
+};

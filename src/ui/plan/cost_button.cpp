@@ -1,0 +1,104 @@
+#include "ui/plan/cost_button.h"
+
+#include "assets/assets.h"
+#include "core/localization_text.h"
+#include "data/store/goods.h"
+#include "data/store/texts.h"
+#include "engine/base/text.h"
+#include "engine/ui/binder.h"
+#include "engine/ui/screen_file.h"
+#include "engine/ui/widgets.h"
+#include "ui/plan/amounts.h"
+#include "ui/popups/toast.h"
+
+REGISTER_COMPONENT(CostButton)
+
+namespace {
+
+constexpr float VerbAbovePrice = 18, VerbAlone = 3;  // from the button's middle
+constexpr float OneLine = 36, TwoLines = 64;
+constexpr float IconRoom = 38;
+
+}  // namespace
+
+void CostButton::Bind(Binder& bind) {
+    bind.Part("", button);
+    bind.Part("txt", verb_);
+    bind.Part("price", priceLine_);
+    bind.Part("price/icon", icon_);
+    bind.Part("price/txt", text_);
+    bind.Part("badge", dot_);
+    bind.Value("centred", centred_);
+    if (!button) return;
+    button->onRefused = [this] {
+        if (!refusal_.empty())
+            Toast::Open(refusal_);
+        else if (price_)
+            Toast::Open(Missing(price_->propertyType, price_->propertyId));
+    };
+}
+
+std::string CostButton::Missing(int type, int id) {
+    return Text::Format(LocalizationText::GetText("msg_missing"), FormatString::GetGoodsName(type, id));
+}
+
+void CostButton::Offer() {
+    Offer(nullptr, {});
+}
+
+void CostButton::Offer(nGoods price) {
+    ShowPrice(Assets::GetIcon(price.propertyType, price.propertyId),
+              Amounts::TextOf(price.propertyType, price.propertyId, price.propertyCount));
+    price_ = std::move(price);
+    refusal_.clear();
+    Follow();
+}
+
+void CostButton::Offer(SpriteRef icon, std::string price, std::string missing) {
+    ShowPrice(std::move(icon), std::move(price));
+    price_.reset();
+    refusal_ = std::move(missing);
+    Follow();
+}
+
+void CostButton::Refuse(std::string why) {
+    if (why.empty()) return;
+    refusal_ = std::move(why);
+    Follow();
+}
+
+void CostButton::SetVerb(std::string key) {
+    verb_->SetKey(std::move(key));
+}
+
+void CostButton::SetVerbText(std::string text) {
+    verb_->SetText(std::move(text));
+}
+
+void CostButton::SetDot(bool shown) {
+    dot_->SetActive(shown);
+}
+
+bool CostButton::Possible() const {
+    if (!refusal_.empty()) return false;
+    return !price_ ||
+           DataHandler::GetGoodsCount(price_->propertyType, price_->propertyId) >= price_->propertyCount;
+}
+
+void CostButton::ShowPrice(SpriteRef icon, std::string text) {
+    const bool priced = !text.empty();
+    priceLine_->SetActive(priced);
+    icon_->SetEnabled(icon != nullptr);
+    const float iconRoom = icon ? IconRoom : 0;
+    icon_->SetSprite(std::move(icon));
+    text_->SetText(std::move(text));
+    if (!centred_) return;
+    verb_->object->SetAnchored({0, priced ? VerbAbovePrice : VerbAlone});
+    verb_->object->SetSize({verb_->object->Rectangle().size.x, priced ? OneLine : TwoLines});
+    text_->object->SetAnchored({iconRoom / 2, 0});
+    icon_->object->SetAnchored({-text_->TextSize().x / 2, 0});
+}
+
+void CostButton::Follow() {
+    button->SetInteractable(Possible());
+}

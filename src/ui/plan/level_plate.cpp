@@ -1,0 +1,28 @@
+#include "ui/plan/level_plate.h"
+
+#include <cmath>
+
+#include "core/format_string.h"
+#include "data/store/player.h"
+#include "engine/ui/binder.h"
+#include "engine/ui/graphics.h"
+#include "engine/ui/screen_file.h"
+#include "ui/kit/gauge.h"
+
+REGISTER_COMPONENT(LevelPlate)
+
+void LevelPlate::Bind(Binder& bind) {
+    bind.Part("txt", level_);
+    bind.Part("gauge", gauge_);
+}
+
+void LevelPlate::Shown() {
+    experience_ = Changes::Listen(Change::Experience, [this](int) { Draw(); });
+    Draw();
+}
+
+void LevelPlate::Draw() {
+    const float share = DataHandler::GetPlayerExpRate();
+    level_->SetText(FormatString::TextLevel(DataHandler::PlayData->playerLv));
+    gauge_->Set(share, std::to_string(std::lround(share * 100)) + "%");
+}

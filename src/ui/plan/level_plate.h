@@ -1,0 +1,22 @@
+#pragma once
+
+#include "data/store/changes.h"
+#include "engine/scene/component.h"
+
+class Gauge;
+class Label;
+
+// The hero's level and how far he is towards the next one.
+class LevelPlate : public Component {
+public:
+    void Bind(Binder& bind) override;
+    void Shown() override;
+    void Hidden() override { experience_.Stop(); }
+
+private:
+    void Draw();
+
+    Label* level_ = nullptr;
+    Gauge* gauge_ = nullptr;
+    Listening experience_;
+};

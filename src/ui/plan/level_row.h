@@ -1,0 +1,26 @@
+#pragma once
+
+#include <string>
+
+#include "engine/scene/component.h"
+
+class CostButton;
+class Image;
+class Label;
+
+// A row of a shelf of levels or stages: its name over a note, and how far the player is with it.
+class LevelRow : public Component {
+public:
+    enum class State { Open, Done, Locked, Here };  // here: where the hero fights
+
+    CostButton* button = nullptr;  // hidden until its screen shows it, in the place of the mark
+
+    void Show(std::string name, std::string note, State state);
+
+    void Bind(Binder& bind) override;
+
+private:
+    Image *back_ = nullptr, *face_ = nullptr;
+    Label *name_ = nullptr, *note_ = nullptr;
+    Object *done_ = nullptr, *lock_ = nullptr, *select_ = nullptr;
+};

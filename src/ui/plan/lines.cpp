@@ -1,0 +1,122 @@
+#include "ui/plan/lines.h"
+
+#include <algorithm>
+
+#include "data/records/goods.h"
+#include "data/store/texts.h"
+#include "engine/ui/graphics.h"
+#include "engine/ui/layout.h"
+#include "engine/ui/screen_file.h"
+#include "ui/goods/goods_item.h"
+#include "ui/kit/now_next.h"
+#include "ui/kit/part_of.h"
+
+REGISTER_COMPONENT(Lines)
+
+namespace {
+
+constexpr float WidePane = 400;
+
+void Write(Object& line, std::string_view part, std::string text, Color ink) {
+    auto& label = PartOf<Label>(line, part);
+    label.SetText(std::move(text));
+    label.color = ink;
+}
+
+}  // namespace
+
+Object* Lines::Holder() const {
+    return object->Child("content");
+}
+
+Lines& Lines::Clear() {
+    for (Line& line : lines_) line.used = false;
+    used_ = 0;
+    cleared_ = true;
+    return *this;
+}
+
+Object& Lines::Add(std::string_view lineTemplate) {
+    auto line =
+        std::ranges::find_if(lines_, [&](const Line& one) { return !one.used && one.kind == lineTemplate; });
+    if (line == lines_.end())
+        line =
+            lines_.insert(line, {std::string(lineTemplate), ScreenFile::Make(lineTemplate, Holder()), false});
+    line->used = true;
+    line->object->MoveTo(used_++);
+    line->object->SetActive(true);
+    return *line->object;
+}
+
+void Lines::LateFrame() {
+    if (!std::exchange(cleared_, false)) return;
+    for (const Line& line : lines_) line.object->SetActive(line.used);
+    Holder()->Get<LayoutGroup>()->Arrange();
+}
+
+Lines& Lines::Heading(std::string key) {
+    PartOf<Label>(Add("HeadingLine"), "txt").SetKey(std::move(key));
+    return *this;
+}
+
+Lines& Lines::HeadingText(std::string text) {
+    PartOf<Label>(Add("HeadingLine"), "txt").SetText(std::move(text));
+    return *this;
+}
+
+Lines& Lines::Text(std::string text, Color ink) {
+    auto* label = Add("TextLine").Get<Label>();
+    label->SetText(std::move(text));
+    label->color = ink;
+    return *this;
+}
+
+Lines& Lines::Value(std::string name, std::string value, Color ink, Color nameInk) {
+    Object& line = Add("ValueLine");
+    Write(line, "txtName", std::move(name), nameInk);
+    Write(line, "txtValue", std::move(value), ink);
+    return *this;
+}
+
+Lines& Lines::Next(std::string name, std::string now, std::string next) {
+    Object& line = Add("NextLine");
+    Write(line, "txtName", std::move(name), Ink::Plain);
+    PartOf<NowNext>(line, "values").Set(std::move(now), std::move(next));
+    return *this;
+}
+
+Lines& Lines::Effect(eEffectType type, int64_t value, Color ink) {
+    return Value(FormatString::TextEffectTitle(type), "+" + FormatString::TextEffectValue(type, value), ink);
+}
+
+Lines& Lines::Effect(eEffectType type, int64_t now, int64_t next) {
+    using namespace FormatString;
+    return Next(TextEffectTitle(type), TextEffectValue(type, now),
+                next == now ? "" : TextEffectValue(type, next));
+}
+
+Lines& Lines::Compare(eEffectType type, int64_t was, int64_t is) {
+    using namespace FormatString;
+    const bool wide = object->LocalRect().width >= WidePane;
+    Object& line = Add(wide ? "WideCompareLine" : "CompareLine");
+    Write(line, "txtName", TextEffectTitle(type), Ink::Plain);
+    if (wide) Write(line, "txtWas", TextEffectValue(type, was), Ink::Faint);
+    Write(line, "txtValue", TextEffectValue(type, is), Ink::Plain);
+    const std::string change = (is > was ? "▲ " : "▼ ") + TextEffectValue(type, std::abs(is - was));
+    Write(line, "txtChange", is == was ? "" : change, is > was ? Ink::Better : Ink::Worse);
+    return *this;
+}
+
+Lines& Lines::Goods(const std::vector<nGoods>& goods) {
+    for (size_t n = 0; n < goods.size();)
+        for (GoodsItem* tile : Add("TilesLine").All<GoodsItem>()) {
+            tile->object->SetActive(n < goods.size());
+            if (n < goods.size()) tile->SetData(goods[n++]);
+        }
+    return *this;
+}
+
+Lines& Lines::Rule() {
+    Add("RuleLine");
+    return *this;
+}

@@ -1,0 +1,31 @@
+#pragma once
+
+#include <functional>
+#include <vector>
+
+#include "engine/scene/object.h"
+
+class GoodsItem;
+
+// The places around the hero that hold what he wears or takes along.
+class Places : public Component {
+public:
+    static constexpr int None = -1;
+
+    std::function<void(int place)> onTap;
+
+    int Count() const { return static_cast<int>(places_.size()); }
+    GoodsItem& Fill(int place);  // its tile, to be drawn
+    void Empty(int place);
+    void Select(int place);
+    void SetPale(int place, bool pale);
+    void FlyIn(int place, const Object* from);  // its tile comes from there, such as a shelf's cell or null
+
+    void Bind(Binder& bind) override;
+
+private:
+    GoodsItem& Tile(int place) const;
+    void Tapped(int place);
+
+    std::vector<Object*> places_;
+};

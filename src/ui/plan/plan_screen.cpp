@@ -1,0 +1,179 @@
+#include "ui/plan/plan_screen.h"
+
+#include <algorithm>
+
+#include "assets/looks/avatar.h"
+#include "core/localization_text.h"
+#include "engine/ui/binder.h"
+#include "engine/ui/canvas.h"
+#include "engine/ui/layout.h"
+#include "engine/ui/screen_file.h"
+#include "ui/kit/button_sound.h"
+#include "ui/kit/view_changes.h"
+#include "ui/plan/amounts.h"
+#include "ui/plan/power_plate.h"
+#include "ui/popups/help_popup.h"
+#include "ui/screens/router.h"
+
+REGISTER_COMPONENT(PlanScreen)
+
+namespace {
+
+constexpr float Coming = 0.18f, Going = 0.12f, Turning = 0.12f;  // seconds
+constexpr float SheetWay = 420, RailWay = -180, PageWay = 24;    // points
+constexpr int RoomyTabs = 5;                                     // more stand closer
+constexpr float CloseTabs = 4;
+
+void Fade(Object* part, float alpha) {
+    if (auto* group = part->Get<Group>()) group->alpha = alpha;
+}
+
+}  // namespace
+
+void PlanScreen::Bind(Binder& bind) {
+    GameScreen::Bind(bind);
+    view_.Bind(bind);
+    bind.Part("dimmer", dimmer_);
+    bind.Part("frame", frame_);
+    bind.Part("sheet", sheet_);
+    bind.Part("stage", stage_);
+    bind.Part("stage/avatar", avatar);
+    bind.Part("railBack", railBack_);
+    bind.Part("rail", rail);
+    bind.Part("head", head_);
+    bind.Part("head/btnHelp", help_);
+    bind.Part("head/amounts", amounts);
+    bind.On("Jump", this, &PlanScreen::Jump);
+    bind.On("Help", [this](const HandlerValue&) {
+        ButtonSound::Play();
+        HelpPopup::Open(LocalizationText::GetText(HelpKey()));
+    });
+    if (const auto plates = stage_->All<PowerPlate>(); !plates.empty()) power = plates.front();
+
+    frameHome_ = frame_->Anchored();
+    sheetHome_ = sheet_->Anchored();
+    railHome_ = rail->object->Anchored();
+    if (rail->object->ChildCount() > RoomyTabs) rail->object->Get<LayoutGroup>()->spacing.y = CloseTabs;
+    rail->mayChoose = [this](int) { return busy == 0; };
+    rail->onChoose = [this](int) {
+        if (entering_) return;
+        EnterTab();
+        TurnPage();
+    };
+    SwitchParts(false);
+}
+
+// What is switched off takes no steps: a closed screen costs nothing.
+void PlanScreen::SwitchParts(bool on) {
+    for (Object* part : {sheet_, stage_, rail->object, head_}) part->SetActive(on);
+    railBack_->SetActive(on && rail->Count() > 0);
+}
+
+void PlanScreen::Opened(const Opening& opening) {
+    SwitchParts(true);
+    DrawRail();
+    entering_ = true;
+    for (int tab = 0; tab < rail->Count(); ++tab)
+        if (std::ranges::count(rail->At(tab).view.jumps, opening.jump) > 0) rail->Choose(tab);
+    entering_ = false;
+    EnterTab();
+}
+
+void PlanScreen::EnterTab() {
+    amounts->Show(TabView().amounts.empty() ? view_.amounts : TabView().amounts);
+    help_->SetActive(!HelpKey().empty());
+    TabEntered();
+    Refresh();
+}
+
+int PlanScreen::Code() const {
+    return TabView().code != 0 ? TabView().code : GameScreen::Code();
+}
+
+bool PlanScreen::Badge() const {
+    for (int tab = 0; tab < std::max(1, rail->Count()); ++tab)
+        if (TabLock(tab).empty() && TabBadge(tab)) return true;
+    return false;
+}
+
+void PlanScreen::Refresh() {
+    if (!IsOpen()) return;
+    DrawRail();
+    Draw();
+}
+
+void PlanScreen::DrawRail() {
+    for (int tab = 0; tab < rail->Count(); ++tab) {
+        TabButton& button = rail->At(tab);
+        button.SetLock(TabLock(tab));
+        button.SetDot(!button.Locked() && TabBadge(tab));
+    }
+}
+
+Routine PlanScreen::WatchRail() {
+    for (;;) {
+        co_await RealSeconds(1);
+        DrawRail();
+    }
+}
+
+void PlanScreen::Jump(eMoveType jump) {
+    if (busy == 0) Router::JumpOrExplain(jump);
+}
+
+void PlanScreen::Cheer() {
+    avatar->Play(Avatar::Gesture::Hop);
+}
+
+void PlanScreen::Pose() {
+    avatar->Play(Avatar::Gesture::Pose);
+}
+
+void PlanScreen::Present(bool present) {
+    motion_.Kill();
+    turning_.Finish();
+    watching_.Stop();
+    object->Get<Canvas>()->touchable = present;
+    if (present) {
+        // Back from below another screen, where the player may have got or spent something.
+        const bool returns = !sheet_->ActiveSelf();
+        GameScreen::Present(true);
+        SwitchParts(true);
+        if (returns) Refresh();
+        Slide(way_);
+        avatar->Play(Avatar::Gesture::Enter);
+        watching_ = WatchRail();
+    }
+    const auto slide = [this, from = way_, to = present ? 1.f : 0.f](float progress) {
+        Slide(progress < 1 ? from + (to - from) * progress : to);
+    };
+    motion_ = Tween::Run(object, present ? Coming : Going, slide).OnRealTime().OnDone([this, present] {
+        ViewChanges::Note();
+        if (present) return;
+        GameScreen::Present(false);
+        SwitchParts(false);
+    });
+}
+
+// What slides takes no touch: a second tap on the button that opened the screen must not buy something.
+void PlanScreen::Slide(float way) {
+    way_ = way;
+    const Vec2 aside{SheetWay * (1 - way), 0};
+    frame_->SetAnchored(frameHome_ + aside);
+    sheet_->SetAnchored(sheetHome_ + aside);
+    rail->object->SetAnchored(railHome_ + Vec2{RailWay * (1 - way), 0});
+    for (Object* part : {dimmer_, frame_, sheet_, stage_, railBack_, rail->object, head_})
+        Fade(part, std::min(1.f, 0.05f + 1.5f * way));
+    for (Object* part : {sheet_, stage_, rail->object}) part->Get<Group>()->touchable = way == 1;
+}
+
+void PlanScreen::TurnPage() {
+    if (way_ < 1) return;
+    turning_.Kill();
+    const auto turn = [this](float progress) {
+        sheet_->SetAnchored(sheetHome_ + Vec2{PageWay * (1 - progress), 0});
+        Fade(sheet_, 0.3f + 0.7f * progress);
+    };
+    turn(0);
+    turning_ = Tween::Run(sheet_, Turning, turn).OnRealTime();
+}

@@ -1,0 +1,65 @@
+#include "ui/plan/power_plate.h"
+
+#include <algorithm>
+
+#include "core/format_string.h"
+#include "data/store/stat_totals.h"
+#include "engine/scene/world.h"
+#include "engine/ui/binder.h"
+#include "engine/ui/graphics.h"
+#include "engine/ui/screen_file.h"
+#include "ui/kit/ink.h"
+
+REGISTER_COMPONENT(PowerPlate)
+
+namespace {
+
+constexpr float Counting = 0.3f, Staying = 2, Fading = 0.3f;  // seconds
+
+}  // namespace
+
+void PowerPlate::Bind(Binder& bind) {
+    bind.Part("txtValue", value_);
+    bind.Part("txtChange", change_);
+}
+
+void PowerPlate::Shown() {
+    strength_ = Changes::Listen(Change::Strength, [this](int) { Follow(); });
+    power_ = shown_ = StatTotals::Instance.BattlePower();
+    value_->SetText(FormatString::TextBigNumber(shown_));
+    Preview(0);
+}
+
+void PowerPlate::Preview(const BigInt& change) {
+    adding_ = false;
+    ShowChange(change);
+}
+
+void PowerPlate::ShowChange(const BigInt& change) {
+    const bool gain = change > 0;
+    change_->SetText(change == 0 ? ""
+                                 : (gain ? "▲" : "▼") + FormatString::TextBigNumber(gain ? change : -change));
+    change_->color = gain ? Ink::Better : Ink::Worse;
+}
+
+void PowerPlate::Follow() {
+    const BigInt power = StatTotals::Instance.BattlePower();
+    if (power == power_) return;
+    if (!std::exchange(adding_, true)) before_ = power_;
+    countedFrom_ = shown_;
+    power_ = power;
+    sinceChange_ = 0;
+    ShowChange(power_ - before_);
+}
+
+void PowerPlate::LateFrame() {
+    sinceChange_ += Time::Unscaled();
+    if (shown_ != power_) {
+        const int thousandths = static_cast<int>(std::min(1.f, sinceChange_ / Counting) * 1000);
+        shown_ = countedFrom_ + (power_ - countedFrom_) * thousandths / 1000;
+        value_->SetText(FormatString::TextBigNumber(shown_));
+    }
+    if (!adding_ || sinceChange_ < Staying) return;
+    change_->color.a = 1 - (sinceChange_ - Staying) / Fading;
+    if (change_->color.a <= 0) Preview(0);
+}

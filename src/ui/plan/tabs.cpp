@@ -1,0 +1,86 @@
+#include "ui/plan/tabs.h"
+
+#include <algorithm>
+
+#include "engine/ui/binder.h"
+#include "engine/ui/screen_file.h"
+#include "engine/ui/widgets.h"
+#include "ui/kit/button_sound.h"
+#include "ui/kit/view_changes.h"
+#include "ui/popups/toast.h"
+
+REGISTER_COMPONENT(TabButton)
+REGISTER_COMPONENT(Tabs)
+
+void TabButton::View::Bind(Binder& bind) {
+    bind.Value("amounts", amounts);
+    bind.Value("help", help);
+    bind.Value("code", code);
+    bind.Value("jump", jumps);
+}
+
+void TabButton::Bind(Binder& bind) {
+    Image* picture = nullptr;
+    bind.Part("", picture);
+    if (picture) plain_ = picture->GetSprite();
+    bind.Value("chosen", chosen_);
+    view.Bind(bind);
+    bind.Part("badge", dot_);
+    bind.Part("lock", lock_);
+    std::vector<std::string> paths;
+    bind.Value("shows", paths);
+    for (const std::string& path : paths) {
+        Object* page = nullptr;
+        for (Object* above = object->Parent(); above && !page; above = above->Parent())
+            page = above->Find(path);
+        if (!page) bind.Part(path, page);  // reports it
+        if (page) pages_.push_back(page);
+    }
+}
+
+void TabButton::SetDot(bool shown) {
+    dot_->SetActive(shown);
+}
+
+void TabButton::SetLock(std::string why) {
+    lockedBy_ = std::move(why);
+    lock_->SetActive(Locked());
+}
+
+void TabButton::SetChosen(bool chosen) {
+    object->Get<Image>()->SetSprite(chosen ? chosen_ : plain_);
+}
+
+void Tabs::Bind(Binder& bind) {
+    bind.Parts("", buttons_);
+    bind.Event("choose", onChoose);
+    for (int tab = 0; tab < Count(); ++tab)
+        At(tab).object->Get<Button>()->onClick = [this, tab] { Tapped(tab); };
+}
+
+bool Tabs::Choose(int tab) {
+    if (tab < 0 || tab >= Count()) return false;
+    if (At(tab).Locked()) {
+        Toast::Open(At(tab).lockedBy_);
+        return false;
+    }
+    if (tab == chosen_) return true;
+    chosen_ = tab;
+    Draw();
+    ViewChanges::Note();
+    if (onChoose) onChoose(tab);
+    return true;
+}
+
+void Tabs::Tapped(int tab) {
+    if (tab == chosen_ || (mayChoose && !mayChoose(tab))) return;
+    ButtonSound::Play();
+    Choose(tab);
+}
+
+void Tabs::Draw() {
+    for (int tab = 0; tab < Count(); ++tab) {
+        At(tab).SetChosen(tab == chosen_);
+        for (Object* page : At(tab).pages_) page->SetActive(std::ranges::count(At(chosen_).pages_, page) > 0);
+    }
+}

@@ -1,0 +1,260 @@
+#include <deque>
+
+#include "data/records/api.h"
+#include "data/records/armor.h"
+#include "data/records/char_stats.h"
+#include "data/store/goods.h"
+#include "data/store/player.h"
+#include "data/store/weapons.h"
+#include "engine/ui/screen_file.h"
+#include "growth/kit/held_level_up.h"
+#include "growth/kit/preset_editor.h"
+#include "growth/kit/reroll_panel.h"
+#include "growth/kit/reroller.h"
+#include "tests/app/game_fixture.h"
+#include "tests/ui/view_check.h"
+#include "ui/plan/compare_card.h"
+#include "ui/plan/cost_button.h"
+#include "ui/plan/plan_screen.h"
+#include "ui/screens/screens.h"
+
+using namespace DataHandler;
+
+namespace {
+
+using Editor = PresetEditor;
+
+// The parts under test lie on the holdings screen, the plainest one.
+class GrowthKit : public GameFixture {
+protected:
+    void SetUp() override {
+        GameFixture::SetUp();
+        options.headStart = {.rich = true};
+        EnterNew();
+        ASSERT_TRUE(Screens::Open("Holdings"));
+        Run(0.3);
+        screen = static_cast<PlanScreen*>(Screens::Find("Holdings"));
+        sheet = screen->object->Child("sheet");
+        for (int n = 0; n < sheet->ChildCount(); ++n) sheet->Child(n)->SetActive(false);
+    }
+    // Every request of that path is answered so.
+    void Answer(const std::string& path, std::string body) {
+        client.Server().SetFaults({.paths = {{.path = path, .status = 200, .body = std::move(body)}}});
+    }
+
+    PlanScreen* screen = nullptr;
+    Object* sheet = nullptr;
+    int busy = 0;
+};
+
+std::vector<int> Shown(const Editor& editor, int places) {
+    std::vector<int> ids;
+    for (int place = 0; place < places; ++place) ids.push_back(editor.At(place));
+    return ids;
+}
+
+TEST_F(GrowthKit, AHeldPurchaseStopsAtItsCapAndIsTakenBackWithoutAnAnswer) {
+    HeldLevelUp held(*screen, busy);
+    int level = 1, answers = 0;
+    bool accepts = true;
+    Object* object = ScreenFile::Make("CostButton", sheet);
+    object->Get<Button>()->onRepeat = [&] {
+        const LevelUp::Purchase purchase{7,
+                                         level,
+                                         level + 4,
+                                         cGoods::CPudding,
+                                         [](int from) { return from * 10; },
+                                         [&](int to) { level = to; }};
+        held.Repeat(object, Api::EnhanceByGold, LevelUp::Bought(purchase),
+                    [&](const auto&, const nIdEnhance& burst) {
+                        EXPECT_EQ(burst.tryCount, burst.aftLv - burst.befLv);
+                        ++answers;
+                        return accepts;
+                    });
+    };
+    Answer("char/enhance/gold", "{}");
+    SetCurrency(cGoods::CPudding, 220);
+    Do("hold CostButton 0.75");
+    Run(0.2);
+    EXPECT_EQ(level, 5);
+    EXPECT_EQ(Goods->pudding, 220 - 10 - 20 - 30 - 40);
+    EXPECT_EQ(answers, 1);
+
+    accepts = false;
+    Do("hold CostButton 0.55");  // two more can be paid
+    Run(0.2);
+    EXPECT_EQ(answers, 2);
+    EXPECT_EQ(level, 5);
+    EXPECT_EQ(Goods->pudding, 120);
+    EXPECT_EQ(busy, 0);
+}
+
+TEST_F(GrowthKit, SkillsArePlacedMovedAndSwappedWithinTheirKind) {
+    PlayData->skillPresets[2] = {3, -1, 7, -1, 2, -1};
+    Editor editor(Editor::Kind::Skills);
+    editor.Open();
+    editor.Show(2);
+    EXPECT_EQ(PlayData->usePreset, 0);
+    EXPECT_EQ(editor.Offer(3, Editor::ActiveSkills), Editor::Nowhere);
+    EXPECT_EQ(editor.Offer(5, Editor::ActiveSkills), 1);
+    EXPECT_EQ(editor.Offer(3, Editor::PassiveSkills), 5);
+    EXPECT_TRUE(editor.Put(7, 3, Editor::ActiveSkills));
+    EXPECT_TRUE(editor.Put(3, 1, Editor::ActiveSkills));
+    EXPECT_FALSE(editor.Put(3, 1, Editor::ActiveSkills));
+    EXPECT_FALSE(editor.Put(9, 4, Editor::ActiveSkills));
+    EXPECT_TRUE(editor.Release(4));
+    EXPECT_EQ(Shown(editor, 6), (std::vector<int>{5, 3, -1, 7, -1, 3}));
+    EXPECT_EQ(PlayData->skillPresets[2][0], 3);
+    editor.Close();
+    EXPECT_EQ(PlayData->skillPresets[2], (std::array<int, 6>{5, 3, -1, 7, -1, 3}));
+    EXPECT_NE(Says("toastTop/message"), "");
+}
+
+TEST_F(GrowthKit, PetsAreWornAsShownAndWhatChangedElsewhereStaysSo) {
+    PlayData->petPresets[3] = {1, 2, -1};
+    Editor editor(Editor::Kind::Pets);
+    editor.Open();
+    editor.Close();
+    EXPECT_EQ(Says("toastTop/message"), "");
+    editor.Show(3);
+    EXPECT_EQ(PlayData->usePetPreset, 3);
+    EXPECT_EQ(PlayData->iSelectTotalPreset, -1);
+    editor.Offer(4, Editor::Team);
+    PlayData->petPresets[3][0] = -1;
+    EXPECT_TRUE(editor.Apply());
+    EXPECT_EQ(PlayData->petPresets[3], (std::array<int, 3>{-1, 2, 4}));
+    EXPECT_TRUE(editor.InAnySet(4, Editor::Team));
+    EXPECT_FALSE(editor.InAnySet(1, Editor::Team));
+    EXPECT_FALSE(editor.Apply());
+}
+
+// Three slots, the last one closed. Each answer puts the next of `rarities` into those that were asked for.
+class Rerolls : public GrowthKit {
+protected:
+    void SetUp() override {
+        GrowthKit::SetUp();
+        slots = {{Ability(1)}, {Ability(2)}, {.closed = "Later"}};
+        reroller.emplace(busy,
+                         Reroller::Subject{[this] { return slots; },
+                                           [this](int n, bool kept) { slots.at(size_t(n)).kept = kept; },
+                                           [] { return 10; }});
+        const auto body = [this](int mask, int kept) {
+            masks.push_back(mask);
+            return nIdSlot{.slot = mask, .cnt = kept};
+        };
+        reroller->SetRequest(Api::RerollWeapon, body, [this](const auto&) {
+            AddCurrency(cGoods::CChangeStone, -reroller->Price());
+            for (size_t n = 0; n < slots.size(); ++n)
+                if (masks.back() >> n & 1)
+                    slots[n].ability = Ability(rarities.empty() ? 1 : rarities.front());
+            if (!rarities.empty()) rarities.pop_front();
+            return true;
+        });
+        Answer("gear/extra/weapon", "{}");
+        SetCurrency(cGoods::CChangeStone, 1000);
+        panel = ScreenFile::Make("RerollPanes", sheet)->All<RerollPanel>().front();
+        panel->Attach(*reroller);
+        panel->Draw();
+    }
+    void TearDown() override {
+        reroller.reset();
+        GrowthKit::TearDown();
+    }
+    static const dExtraAbility* Ability(int rarity) {
+        return GetExtraAbilityByType(rarity, Reroller::Kinds().front());
+    }
+    void Start() {
+        Tap("btnAuto");
+        Tap("buttons/btnStart");
+    }
+
+    std::vector<Reroller::Slot> slots;
+    std::deque<int> rarities;
+    std::vector<int> masks;
+    std::optional<Reroller> reroller;
+    RerollPanel* panel = nullptr;
+};
+
+TEST_F(Rerolls, WhatIsKeptStaysAndRaisesThePrice) {
+    rarities = {6};
+    Tap("abilities/content/cell0");
+    EXPECT_EQ(Says("btnReroll/price/txt"), "20");
+    Tap("btnReroll");
+    Run(0.3);
+    EXPECT_EQ(masks, std::vector{2});
+    Tap("btnReroll");  // a rare one is asked about
+    Run(0.3);
+    EXPECT_EQ(masks.size(), 1u);
+    Tap("questionPopup/yes");
+    Run(0.3);
+    EXPECT_EQ(masks.size(), 2u);
+    Tap("abilities/content/cell1");
+    Tap("btnReroll");
+    Run(0.3);
+    EXPECT_EQ(masks.size(), 2u);
+    ExpectViewFits("reroll", [this] { panel->Draw(); });
+}
+
+TEST_F(Rerolls, ARunEndsAtTheFirstWishedAbility) {
+    rarities = {3, 6, 7, 1};
+    Tap("btnAuto");
+    ExpectViewFits("reroll_wishes");
+    Tap("tabRarest");
+    Tap("buttons/btnStart");
+    Run(5);
+    EXPECT_EQ(masks, (std::vector{3, 3, 3}));
+    EXPECT_FALSE(panel->Automatic());
+    Start();  // it is there already
+    Run(1);
+    EXPECT_EQ(masks.size(), 3u);
+}
+
+TEST_F(Rerolls, ARunEndsByItsButtonWithTheStonesAndAtAFailure) {
+    rarities = {7};
+    Tap("btnAuto");
+    Tap("switches/content/cell0");  // the only kind that comes isn't wished
+    Tap("buttons/btnStart");
+    Run(0.8);
+    Tap("btnStop");
+    Run(2);
+    EXPECT_EQ(masks.size(), 2u);
+
+    SetCurrency(cGoods::CChangeStone, 35);
+    Start();
+    Run(5);
+    EXPECT_EQ(Goods->changeStone, 5);
+    EXPECT_FALSE(reroller->Running());
+
+    SetCurrency(cGoods::CChangeStone, 1000);
+    client.Server().SetFaults({.paths = {{.path = "gear/extra/weapon", .code = 50099}}});
+    masks.clear();
+    Start();
+    Run(5);
+    EXPECT_EQ(masks.size(), 1u);
+    EXPECT_EQ(busy, 0);
+}
+
+TEST_F(GrowthKit, ArmourIsComparedWithWhatIsWorn) {
+    const cArmor worn{.type = cGoods::TArmorVest, .rarity = 4, .grade = 1, .lv = 13};
+    const cArmor piece{.type = cGoods::TArmorVest,
+                       .rarity = 5,
+                       .grade = 2,
+                       .lv = 18,
+                       .extras = {{eEffectType::GoldDropRate, 60'000}, {eEffectType::AtkBuff, 45'000}}};
+    auto* pane = ScreenFile::Make("ComparePane", sheet)->Get<CompareCard>();
+    auto* card = ScreenFile::Make("CompareCard", sheet)->Get<CompareCard>();
+    card->object->SetAnchored({-300, 0});
+    ExpectViewFits("compare", [&] {
+        pane->Show(piece, &worn);
+        card->Show(worn, &piece);
+        card->SetBest(true);
+    });
+    EXPECT_TRUE(Says("WideCompareLine/txtChange").starts_with("▲"));
+    EXPECT_TRUE(Says("CompareLine/txtChange").starts_with("▼"));
+    pane->Show(worn, &worn);
+    Run(0.1);
+    EXPECT_EQ(Says("WideCompareLine/txtChange"), "");
+    EXPECT_FALSE(Seen("ComparePane/lines/content/ValueLine"));
+}
+
+}  // namespace

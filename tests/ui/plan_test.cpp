@@ -1,0 +1,118 @@
+#include "data/store/goods.h"
+#include "engine/ui/screen_file.h"
+#include "tests/app/game_fixture.h"
+#include "tests/ui/view_check.h"
+#include "ui/goods/goods_item.h"
+#include "ui/kit/count_picker.h"
+#include "ui/kit/set_picker.h"
+#include "ui/plan/places.h"
+#include "ui/screens/screens.h"
+
+namespace {
+
+class Plan : public GameFixture {
+protected:
+    void SetUp() override {
+        GameFixture::SetUp();
+        options.headStart = {.goods = "Currency, Pudding, 12345"};
+        EnterNew();
+        ASSERT_TRUE(Screens::Open("Holdings"));
+    }
+    static Object* Part(std::string_view name) { return Screens::Find("Holdings")->object->Child(name); }
+};
+
+TEST_F(Plan, HoldingsShowWhatIsHeldAndWhatIsChosen) {
+    Tap("shelf/content/cell6");
+    EXPECT_EQ(Says("cell6/txtCount"), "12.3A");
+    EXPECT_TRUE(Seen("cell6/select"));
+    EXPECT_FALSE(Seen("cell0/select"));
+    EXPECT_FALSE(Seen("cell6/sign"));
+    EXPECT_TRUE(Seen("cell7/sign"));  // there is none of it
+    EXPECT_EQ(Says("pane/detail/name"), LocalizationText::GetText("currency16"));
+    ExpectViewFits("holdings");
+
+    Tap("tabTickets");
+    EXPECT_EQ(Says("pane/detail/name"), LocalizationText::GetText("item301"));
+    EXPECT_TRUE(Seen("cell0/select"));
+    EXPECT_TRUE(Seen("shelf/content/cell5"));
+    EXPECT_FALSE(Seen("shelf/content/cell6"));
+    ExpectViewFits("holdings_tickets");
+
+    DataHandler::SpendGems(DataHandler::GetGems() - 7);
+    Run(0.1);
+    EXPECT_EQ(Says("amounts/gems/txt"), "7");
+}
+
+TEST_F(Plan, SlidesInUntouchableAndCostsNothingOnceItIsGone) {
+    GameScreen& screen = *Screens::Find("Holdings");
+    Run(0.05);
+    EXPECT_TRUE(IsSliding(Part("sheet")));
+    Run(0.2);
+    const Rect home = Part("sheet")->WorldRect();
+    EXPECT_FLOAT_EQ(home.x, 512);
+    EXPECT_EQ(screen.TopView(), 46);
+
+    screen.Close();
+    Run(0.05);
+    ASSERT_TRUE(screen.Open());  // before it has left
+    Run(0.3);
+    EXPECT_EQ(Part("sheet")->WorldRect().x, home.x);
+    Tap("Holdings/head/btnClose");
+    Run(0.2);
+    EXPECT_FALSE(Part("stage")->Active());
+    EXPECT_FALSE(Seen("Holdings/dimmer"));
+}
+
+TEST_F(Plan, TheViewCheckFindsWhatIsCutSmallOrHardToHit) {
+    Label& title = *Part("head")->Child("txt")->Get<Label>();
+    title.style.smallest = title.style.size = 17;
+    title.SetText(std::string(200, 'm'));
+    for (float x : {0.f, 44.f, 88.f}) {
+        Object* button = ScreenFile::Make("IconButton", Part("stage"));
+        button->SetSize({40, 84});
+        button->SetAnchored({x, 0});
+    }
+    std::string kinds;
+    for (const std::string& fault : ViewCheck::Faults("spoilt"))
+        kinds += fault.substr(0, fault.find(':')) + ";";
+    EXPECT_EQ(kinds, "cut;small;under a fingertip;");
+}
+
+TEST_F(Plan, PickersKeepToTheirEnds) {
+    auto* sets = ScreenFile::Make("SetPicker", Part("stage"))->Get<SetPicker>();
+    sets->Show(6, 0);
+    Tap("btnPrevious");
+    EXPECT_EQ(Says("SetPicker/plate/txt"), "Set 6");
+    sets->Show(20, 18);  // too many to go round
+    Tap("SetPicker/btnNext");
+    Tap("SetPicker/btnNext");
+    EXPECT_EQ(sets->Picked(), 19);
+
+    auto* count = ScreenFile::Make("CountPicker", Part("sheet"))->Get<CountPicker>();
+    count->Show(1, 12, 99);
+    Tap("CountPicker/btnLess");
+    EXPECT_EQ(count->Count(), 11);
+    Do("hold CountPicker/btnLess 3");
+    EXPECT_EQ(count->Count(), 1);
+    Tap("CountPicker/btnMax");
+    Tap("CountPicker/btnMore");
+    EXPECT_EQ(Says("CountPicker/count/txt"), "12");
+}
+
+TEST_F(Plan, ATileFliesToItsPlaceAndLeavesTheTapToIt) {
+    auto* places = ScreenFile::Make("SixPlaces", Part("stage"))->Get<Places>();
+    int tapped = Places::None;
+    places->onTap = [&](int place) { tapped = place; };
+    Run(0.3);
+    GoodsItem& tile = places->Fill(3);
+    tile.SetGoods(cGoods::TSkillActive, 2, -1);
+    const Object* cell = World::FindAll("shelf/content/cell2").front();
+    places->FlyIn(3, cell);
+    EXPECT_NEAR(PlaceOnScreen(tile.object).x, PlaceOnScreen(cell).x, 0.1);
+    Run(0.3);
+    EXPECT_NEAR(PlaceOnScreen(tile.object).x, PlaceOnScreen(tile.object->Parent()).x, 0.1);
+    Tap("place3");
+    EXPECT_EQ(tapped, 3);
+}
+
+}  // namespace

@@ -1,0 +1,98 @@
+#pragma once
+
+#include <gtest/gtest.h>
+
+#include <cstdlib>
+#include <functional>
+#include <set>
+#include <string>
+
+#include "app/session/language.h"
+#include "core/localization_text.h"
+#include "engine/draw/screen.h"
+#include "engine/game_loop.h"
+#include "engine/scene/world.h"
+#include "engine/ui/widgets.h"
+#include "tools/drive/sight.h"
+
+// Looks at what is open as players with other languages and phones would.
+namespace ViewCheck {
+
+constexpr float SmallestText = 18;
+
+// Whether the object lies on the topmost sheet at its place, and not below another screen or a popup.
+inline bool OnTop(const Object* object) {
+    const Object* under = Touches::Under(PlaceOnScreen(object));
+    const Canvas *own = object->GetAbove<Canvas>(), *top = under ? under->GetAbove<Canvas>() : nullptr;
+    return own && (!top || top->Order() <= own->Order());
+}
+
+// Canvases shrink on narrow screens; sizes count in their own points.
+inline float CanvasScale(const Object* object) {
+    const Object* outermost = object;
+    for (; object; object = object->Parent())
+        if (object->Get<Canvas>()) outermost = object;
+    return outermost->Scale().x;
+}
+
+template <class Widget>
+void AddSmallTargets(std::set<std::string>& faults) {
+    for (Widget* widget : World::Root()->All<Widget>(false)) {
+        if (!widget->TakesTouch() || !CanBeSeen(widget->object)) continue;
+        const float finger = Touches::Fingertip * CanvasScale(widget->object) - 1;
+        const Rect own = widget->object->WorldRect(), target = Touches::Target(widget->object);
+        const bool narrow = std::max(own.width, target.width) < finger;
+        const bool low = std::max(own.height, target.height) < finger;
+        if (target.width > 0 && (narrow || low))
+            faults.insert("under a fingertip: " + widget->object->Path());
+    }
+}
+
+inline void AddFaults(std::set<std::string>& faults) {
+    for (Label* label : World::Root()->All<Label>(false)) {
+        if (label->Text().empty() || !CanBeSeen(label->object) || !OnTop(label->object)) continue;
+        const std::string which = label->object->Path() + " \"" + label->Text() + "\"";
+        if (label->Cut()) faults.insert("cut: " + which);
+        if (label->FontSize() < SmallestText - 0.01f) faults.insert("small: " + which);
+    }
+    AddSmallTargets<Button>(faults);
+    AddSmallTargets<Toggle>(faults);
+    AddSmallTargets<Slider>(faults);
+    AddSmallTargets<TextField>(faults);
+}
+
+// The texts that are cut or smaller than 18 points and the targets under a fingertip, in four languages at
+// 16:9, 4:3, 20:9 with a camera hole, and 13:6. `show` is called anew for each language.
+inline std::set<std::string> Faults(const std::string& name, const std::function<void()>& show = {}) {
+    const struct {
+        int width, height;
+        float hole;
+    } shapes[] = {{1280, 720, 0}, {960, 720, 0}, {1600, 720, 60}, {1560, 720, 0}};
+    const char* pictures = std::getenv("PICTURES");
+    std::set<std::string> faults;
+    for (eLanguage language :
+         {eLanguage::Korean, eLanguage::Japanese, eLanguage::ChineseTraditional, eLanguage::English}) {
+        Language::Use(language);
+        if (show) show();
+        GameLoop::StepVirtual(0.4);
+        for (const auto& shape : shapes) {
+            Screen::Resize(shape.width, shape.height);
+            Screen::SetSafeMargin({shape.hole, 0, 0, 0});
+            GameLoop::StepVirtual(3 / 60.);
+            AddFaults(faults);
+        }
+        if (pictures)
+            GameLoop::SavePicture(std::string(pictures) + "/" + name + "_" +
+                                  std::string(LocalizationText::CodeOf(static_cast<int>(language))) + ".png");
+    }
+    return faults;
+}
+
+}  // namespace ViewCheck
+
+// For each view of a screen, once it is open: ExpectViewFits("bag_weapons"). What doesn't draw itself anew in
+// another language, such as a popup, is opened by `show`. The game is in English at 1560 × 720 afterwards.
+// With PICTURES=FOLDER it leaves a picture for each language.
+inline void ExpectViewFits(const std::string& name, const std::function<void()>& show = {}) {
+    for (const std::string& fault : ViewCheck::Faults(name, show)) ADD_FAILURE() << name << ": " << fault;
+}
