@@ -10,10 +10,10 @@
 #include "engine/draw/particles.h"
 #include "engine/ui/graphics.h"
 #include "engine/ui/screen_file.h"
+#include "ui/field/level_up_effect.h"
+#include "ui/field/talk_box.h"
+#include "ui/field/trace_target.h"
 #include "ui/goods/goods_item.h"
-#include "ui/kit/level_up_effect.h"
-#include "ui/kit/talk_box.h"
-#include "ui/kit/trace_target.h"
 #include "ui/kit/view_changes.h"
 #include "ui/screens/screen_button.h"
 #include "ui/screens/screens.h"
@@ -118,22 +118,22 @@ void BattleHud::Appear(Object* group, float size) {
     Tween::Scale(group, {1, 1}, 0.25f).From(size).With(Ease::OutBack);
 }
 
-void BattleHud::ShowTalkBox(const std::string& text) {
-    talkBox->ShowTalkBox(text, TalkSeconds);
+void BattleHud::Say(const std::string& text) {
+    talkBox->Say(text, TalkSeconds);
 }
 
 void BattleHud::HideTalkBox() {
-    talkBox->HideObject();
+    talkBox->Hide();
 }
 
 // Where all of them are taken, nothing is said.
 void BattleHud::ShowTalkBoxStand(Vec2 at, const std::string& text) {
     const auto free = std::ranges::find_if(talkBoxStands, [](TalkBox* box) { return !box->IsOn(); });
-    if (free != talkBoxStands.end()) (*free)->ShowTalkBox(at, text, TalkSeconds);
+    if (free != talkBoxStands.end()) (*free)->Say(at, text, TalkSeconds);
 }
 
 void BattleHud::LevelUp() {
-    levelUpEffect->ShowLevelUp(TalkSeconds);
+    levelUpEffect->Play(TalkSeconds);
 }
 
 void BattleHud::ShowClearReward(const std::vector<nGoods>& rewards) {

@@ -38,7 +38,7 @@ public:
     void CoverLifts(float seconds);
 
     void BossIncoming();
-    void ShowTalkBox(const std::string& text);
+    void Say(const std::string& text);
     void HideTalkBox();
     void ShowTalkBoxStand(Vec2 at, const std::string& text);
     void LevelUp();

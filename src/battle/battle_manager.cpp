@@ -16,8 +16,8 @@
 #include "engine/draw/particles.h"
 #include "engine/scene/world.h"
 #include "engine/ui/screen_file.h"
+#include "ui/field/virtual_pad.h"
 #include "ui/kit/play_listener.h"
-#include "ui/kit/virtual_pad.h"
 #include "ui/popups/toast.h"
 
 REGISTER_COMPONENT(BattleManager)
@@ -83,7 +83,7 @@ void BattleManager::Frame() {
     const float dt = Time::Delta();
     StepClocks(*battle, dt);
     Battlefield& field = battle->combat.field;
-    field.steered = VirtualPad::isTouchScreen();
+    field.steered = VirtualPad::IsHeld();
     battle->combat.Step(dt);
     battle->flow.Step(dt);
     battle->background.Step(dt);
@@ -121,7 +121,7 @@ void BattleManager::HealthChanged(const Fighter& fighter) {
 void BattleManager::SkillCast() {
     if (Dice().Int(0, 5) != 0) return;
     parts_->battle->flow.Queue(2);
-    parts_->battle->flow.ShowTalkBox();
+    parts_->battle->flow.Say();
 }
 
 void BattleManager::HeroFell() {

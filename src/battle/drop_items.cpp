@@ -41,7 +41,7 @@ void DropItems::FlyTo(Vec3 hero) {
 }
 
 void DropItems::Hide() {
-    for (DropItemObject& item : pool_) item.HideObject();
+    for (DropItemObject& item : pool_) item.Hide();
     shown_ = 0;
 }
 
@@ -70,7 +70,7 @@ void DropItems::DropItemObject::itemDisappear(Vec3 hero) {
     time = 0;
 }
 
-void DropItems::DropItemObject::HideObject() {
+void DropItems::DropItemObject::Hide() {
     state = Hidden;
     object->SetActive(false);
 }
@@ -78,7 +78,7 @@ void DropItems::DropItemObject::HideObject() {
 void DropItems::DropItemObject::Step(float dt) {
     time += dt;
     if (state == Flying) {
-        if (time >= flight) return HideObject();
+        if (time >= flight) return Hide();
         object->SetPosition(from + (to - from) * (time / flight));
         return;
     }

@@ -38,7 +38,7 @@ private:
     struct DropItemObject {
         void ItemAppear(Vec3 position, const SpriteRef& picture);
         void itemDisappear(Vec3 hero);
-        void HideObject();
+        void Hide();
         void Step(float dt);
 
         Object* object = nullptr;

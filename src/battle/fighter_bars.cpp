@@ -2,8 +2,8 @@
 
 #include "combat/fighters/fighter.h"
 #include "engine/ui/screen_file.h"
-#include "ui/kit/hp_bar.h"
-#include "ui/kit/trace_target.h"
+#include "ui/field/hp_bar.h"
+#include "ui/field/trace_target.h"
 
 namespace {
 
@@ -39,12 +39,12 @@ void FighterBars::Follow(const Fighter& fighter) {
 
 void FighterBars::Show(const Fighter& fighter, float left) {
     const Bar& bar = bars_[size_t(fighter.Place())];
-    if (Battlefield::IsMonster(fighter.Place())) bar.trace->ReSetoffsetY(fighter.Type());
-    bar.bar->ShowHpBar(left);
+    if (Battlefield::IsMonster(fighter.Place())) bar.trace->SetHeightOf(fighter.Type());
+    bar.bar->Show(left);
     if (left <= 0) bar.bar->ShowFor(FallenSeconds);
 }
 
 void FighterBars::HideAll() {
     for (const Bar& bar : bars_)
-        if (bar.bar->IsOn()) bar.bar->HideHpBar();
+        if (bar.bar->IsOn()) bar.bar->Hide();
 }

@@ -152,7 +152,7 @@ void StageFlow::HeroDied() {
     if (!Decide()) return;
     if (battle_.type != eBattleType::HordeNight) {
         Queue(1);
-        ShowTalkBox();
+        Say();
         QueueChatter();
         Router::BattleEnded();
     }
@@ -181,10 +181,10 @@ void StageFlow::QueueChatter(bool surely) {
     if (surely || Dice().Int(0, 2) == 0) Queue(Dice().Int(FirstChatter, TalkLines));
 }
 
-void StageFlow::ShowTalkBox() {
+void StageFlow::Say() {
     const int line = std::exchange(iTalkChar, -1);
     if (line < 0 || line >= TalkLines) return;
-    battle_.hud.ShowTalkBox(LocalizationText::GetText(
+    battle_.hud.Say(LocalizationText::GetText(
         FormatString::StringFormat("talkbox{0}", FormatString::TextTwoDigits(line))));
 }
 
@@ -323,7 +323,7 @@ void StageFlow::SummonSound() {
 
 void StageFlow::Go() {
     decided_ = false;
-    ShowTalkBox();
+    Say();
     battle_.mode->SummonWave();
     BattleCamera::SetTrace(true);
     battle_.Pause(false);

@@ -31,7 +31,7 @@ public:
     void RefreshHeroStatus(bool keepHp);
     void Queue(int line) { iTalkChar = line; }  // of the hero's speech
     void QueueChatter(bool surely = false);     // or nothing
-    void ShowTalkBox();
+    void Say();
 
     void BeginWaves(int waves);
     void SetFieldWidth(int half);  // of what the camera may see

@@ -5,16 +5,16 @@
 #include "engine/ui/binder.h"
 #include "engine/ui/scroll.h"
 #include "tests/ui/ui_fixture.h"
+#include "ui/field/hp_bar.h"
+#include "ui/field/object_drag.h"
+#include "ui/field/talk_box.h"
+#include "ui/field/trace_object.h"
+#include "ui/field/trace_target.h"
 #include "ui/kit/auto_destroy_particle.h"
 #include "ui/kit/bobbing_pointer.h"
 #include "ui/kit/check_toggle.h"
-#include "ui/kit/hp_bar.h"
-#include "ui/kit/object_drag.h"
-#include "ui/kit/tab_wrap_top.h"
-#include "ui/kit/talk_box.h"
+#include "ui/kit/tab_arrows.h"
 #include "ui/kit/touch_viewer.h"
-#include "ui/kit/trace_object.h"
-#include "ui/kit/trace_target.h"
 #include "ui/kit/trace_ui.h"
 #include "ui/kit/virtual_pad_area.h"
 
@@ -48,8 +48,8 @@ protected:
 TEST_F(FieldWidgetTest, AJoystickTellsADirection) {
     Object* screen = Build(
         "<image touch=\"true\" name=\"pad\" anchor=\"stretch\" component=\"VirtualPadArea Walker\" "
-        "set.callbackMove=\"Walker.Go\" set.callbackMoveStart=\"Walker.Start\" "
-        "set.callbackMoveEnd=\"Walker.End\"><image name=\"Controller\" size=\"9 9\" active=\"false\"/>"
+        "set.move=\"Walker.Go\" set.moving=\"Walker.Start\" "
+        "set.stop=\"Walker.End\"><image name=\"base\" size=\"9 9\" active=\"false\"/>"
         "<image name=\"stick\" size=\"9 9\" active=\"false\"/></image>");
     auto* walker = screen->Child("pad")->Get<Walker>();
     const Object* stick = screen->Find("pad/stick");
@@ -99,7 +99,7 @@ REGISTER_COMPONENT(TestStick)
 TEST_F(FieldWidgetTest, ADragEndsWhereTheJoystickIsForbidden) {
     Object* screen = Build(
         "<image touch=\"true\" name=\"pad\" anchor=\"stretch\" component=\"TestStick Walker\" "
-        "set.callbackMove=\"Walker.Go\"><image name=\"Controller\" size=\"9 9\" active=\"false\"/>"
+        "set.move=\"Walker.Go\"><image name=\"base\" size=\"9 9\" active=\"false\"/>"
         "<image name=\"stick\" size=\"9 9\" active=\"false\"/></image>");
     auto* pad = screen->Child("pad")->Get<TestStick>();
     auto* walker = screen->Child("pad")->Get<Walker>();
@@ -129,11 +129,11 @@ TEST_F(FieldWidgetTest, BarsFollowTheirFighterForAMoment) {
     auto* follower = bar.object->Get<TraceTarget>();
     follower->SetTarget(fighter, 2);
     const auto place = [&] { return bar.object->Position().XY(); };
-    bar.ShowHpBar(0);
+    bar.Show(0);
     EXPECT_FLOAT_EQ(bar.object->Get<Slider>()->Value(), 0.06f);
     EXPECT_EQ(place(), Canvas::FromWorld({1, 3}, canvas));
     Step(0.4);
-    bar.ShowHpBar(0.5);
+    bar.Show(0.5);
     EXPECT_FLOAT_EQ(bar.object->Get<Slider>()->Value(), 0.5f);
     fighter->SetPosition(Vec3(2, 1));
     Step(0.4);
@@ -141,8 +141,8 @@ TEST_F(FieldWidgetTest, BarsFollowTheirFighterForAMoment) {
     EXPECT_EQ(place(), Canvas::FromWorld({2, 3}, canvas));
     Step(0.25);
     EXPECT_FALSE(bar.IsOn());
-    follower->ReSetoffsetY(eMonsterType::Invisible);
-    bar.ShowHpBar(1);
+    follower->SetHeightOf(eMonsterType::Invisible);
+    bar.Show(1);
     EXPECT_GT(bar.object->WorldPosition().y, Screen::Size().y);
     fighter->Destroy();
     Step();  // and stays where it was
@@ -153,13 +153,13 @@ TEST_F(FieldWidgetTest, SpeechLastsAsLongAsItsLastSentence) {
     Object* speaker = canvas->AddChild("speaker");
     speaker->SetAnchored({100, 50});
     speech.object->Get<TraceUi>()->SetTarget(speaker, 40);
-    speech.ShowTalkBox("long", 5);
+    speech.Say("long", 5);
     Step(1);
     EXPECT_EQ(speech.object->Anchored(), (Vec2{100, 90}));
-    speech.ShowTalkBox("short", 2);
+    speech.Say("short", 2);
     Step(1.9);
     EXPECT_TRUE(speech.IsOn());
-    EXPECT_EQ(speech.object->Child("txtTalk")->Get<Label>()->Text(), "short");
+    EXPECT_EQ(speech.object->Child("text")->Get<Label>()->Text(), "short");
     Step(0.2);
     EXPECT_FALSE(speech.IsOn());
 }
@@ -193,7 +193,7 @@ TEST_F(FieldWidgetTest, OnlyANewTouchSparks) {
 TEST_F(FieldWidgetTest, AnEffectThatIsShownAgainPlaysToItsEnd) {
     Object* effect = Build(
                          "<object name=\"effect\" component=\"AutoDestroyParticle\" "
-                         "set.destoryPlusTime=\"1\"/>")
+                         "set.lingers=\"1\"/>")
                          ->Child("effect");
     Step(0.7);
     effect->SetActive(false);
@@ -209,7 +209,7 @@ TEST_F(FieldWidgetTest, AnEffectGoesRoundItsCorners) {
         "<object name=\"path\"><object name=\"a\" at=\"0 0\" size=\"1 1\"/><object name=\"b\" at=\"100 0\" "
         "size=\"1 1\"/><object name=\"c\" at=\"100 100\" size=\"1 1\"/><object name=\"d\" at=\"0 100\" "
         "size=\"1 1\"/></object><object name=\"spark\" size=\"1 1\" component=\"BobbingPointer\" "
-        "set.pointsParent=\"path\" set.loopTime=\"2\"/>");
+        "set.corners=\"path\" set.seconds=\"2\"/>");
     const auto frozen = Time::Freeze::Hold();
     const Object* spark = screen->Child("spark");
     const Vec2 start = screen->Find("path/a")->WorldPosition().XY();
@@ -227,19 +227,19 @@ TEST_F(FieldWidgetTest, AnEffectGoesRoundItsCorners) {
 
 TEST_F(FieldWidgetTest, TabArrowsShowWhereThereIsMore) {
     Object* screen = Build(
-        "<object name=\"tabs\" component=\"TabWrapTop\" set.scrollTopBar=\"tabs/bar\" "
+        "<object name=\"tabs\" component=\"TabArrows\" set.tabs=\"tabs/bar\" "
         "set.leftArrow=\"tabs/left\" set.rightArrow=\"tabs/right\"><scroll name=\"bar\" size=\"100 50\" "
-        "direction=\"horizontal\" change=\"OnScrollChanged\"><object name=\"content\" size=\"300 "
+        "direction=\"horizontal\" change=\"Scrolled\"><object name=\"content\" size=\"300 "
         "50\"/></scroll>"
         "<object name=\"left\"/><object name=\"right\"/></object>");
-    auto* tabs = screen->Child("tabs")->Get<TabWrapTop>();
+    auto* tabs = screen->Child("tabs")->Get<TabArrows>();
     auto* bar = screen->Find("tabs/bar")->Get<ScrollView>();
     const auto arrows = [&] {
         return std::string(screen->Find("tabs/left")->ActiveSelf() ? "<" : "") +
                (screen->Find("tabs/right")->ActiveSelf() ? ">" : "");
     };
     Step();
-    tabs->OnArrow();
+    tabs->LetScroll();
     EXPECT_EQ(arrows(), ">");
     bar->SetOffset({100, 0});
     EXPECT_EQ(arrows(), "<>");
@@ -247,7 +247,7 @@ TEST_F(FieldWidgetTest, TabArrowsShowWhereThereIsMore) {
     EXPECT_EQ(arrows(), "<");
     bar->SetOffset({0, 0});  // at once from end to end
     EXPECT_EQ(arrows(), ">");
-    tabs->OffArrow();
+    tabs->Fix();
     EXPECT_EQ(arrows(), "");
 }
 
@@ -272,7 +272,7 @@ TEST_F(FieldWidgetTest, FollowersInTheWorld) {
     auto* at_once = World::Root()->AddChild("a")->Add<TraceObject>();
     auto* smooth = World::Root()->AddChild("b")->Add<TraceObject>();
     at_once->offset = 2;
-    smooth->fSmoothSpeed = 0.125f;
+    smooth->share = 0.125f;
     target->SetPosition(Vec3(8, 0));
     at_once->SetTarget(target);
     smooth->SetTarget(target);
@@ -285,7 +285,7 @@ TEST_F(FieldWidgetTest, AFingerCarriesThingsInsideTheirBox) {
     Object* eye = World::Root()->AddChild("camera");
     eye->SetPosition(Vec3(-1.5f, 16));
     const auto* camera = eye->Add<Camera>();
-    Object* thing = Build("<object name=\"thing\" component=\"ObjectDrag\" set.trfDragWrapper=\"thing\"/>");
+    Object* thing = Build("<object name=\"thing\" component=\"ObjectDrag\" set.body=\"thing\"/>");
     thing->SetParent(World::Root());
     thing = thing->Child("thing");
     auto* drag = thing->Get<ObjectDrag>();
@@ -305,7 +305,7 @@ TEST_F(FieldWidgetTest, AFingerCarriesThingsInsideTheirBox) {
     for (int i = 0; i < 30; ++i) {  // far beyond the right end
         Input::MoveTouch(finger({0.5f + 0.2f * static_cast<float>(i), 20}));
         Step();
-        EXPECT_EQ(drag->bDrag, i >= 17) << i;
+        EXPECT_EQ(drag->carried, i >= 17) << i;
     }
     EXPECT_NEAR(thing->WorldPosition().x, 2.1f, 0.001f);
     EXPECT_NEAR(thing->WorldPosition().y, 18.2f, 0.001f);
@@ -313,7 +313,7 @@ TEST_F(FieldWidgetTest, AFingerCarriesThingsInsideTheirBox) {
     Input::ReleaseTouch();
     Step();
     EXPECT_FLOAT_EQ(thing->WorldPosition().z, 0.017f);
-    EXPECT_FLOAT_EQ(ObjectDrag::ClampWorldPos({0, 0}).z, -0.023f);
+    EXPECT_FLOAT_EQ(ObjectDrag::PlaceNear({0, 0}).z, -0.023f);
 }
 
 }  // namespace

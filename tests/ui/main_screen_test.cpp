@@ -323,6 +323,15 @@ TEST_F(MainScreen, TheNewestFadeDecides) {
     EXPECT_FALSE(Fade::IsOn());
 }
 
+TEST_F(MainScreen, TheButtonBesideAWindowsAmountsOpensTheMailOverIt) {
+    TestScreen &buffs = TestScreen::Add("AdBuffs"), &mail = TestScreen::Add("Mail");
+    const Object* window = ScreenFile::Make("AmountsWindow", buffs.object);
+    buffs.Open();
+    Step();
+    EXPECT_TRUE(Tap(window->Child("openMail")));
+    EXPECT_TRUE(mail.IsOpen() && buffs.IsOpen());
+}
+
 TEST_F(MainScreen, SleepEndsTheGreetingAndTheQuestionWhetherToQuit) {
     OfflinePopup::Open(100000, {{100, 11, 5}, {101, 0, 6}});
     EXPECT_EQ(Text("popups/offlinePopup/time"), "24:00:00");

@@ -1,6 +1,3 @@
-#include <cstdlib>
-#include <functional>
-
 #include "app/session/language.h"
 #include "core/localization_text.h"
 #include "data/records/armor.h"
@@ -9,10 +6,13 @@
 #include "data/records/goods.h"
 #include "data/records/language.h"
 #include "engine/base/ordered_map.h"
+#include "engine/draw/screen.h"
 #include "engine/game_loop.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/graphics.h"
-#include "tests/app/game_fixture.h"
+#include "tests/app/screen_fixture.h"
+#include "tests/ui/test_screen.h"
+#include "ui/main/hud.h"
 #include "ui/main/quit_popup.h"
 #include "ui/popups/compare_popup.h"
 #include "ui/popups/goods_info_popup.h"
@@ -161,34 +161,47 @@ const struct {
      }},
 };
 
-class PopupTexts : public GameFixture {
+// The main layer is as full as it gets: every screen is there.
+class PopupTexts : public ScreenFixture {
 protected:
-    static void SeeTextsWhole() {
-        for (Label* label : World::Root()->All<Label>())
-            if (CanBeSeen(label->object) && label->Cut())
-                ADD_FAILURE() << label->object->Path() << ": " << label->Text();
+    void Enter() {
+        EnterAs({.rich = true});
+        for (const ScreenRow& row : ScreenTable)
+            if (!Screens::Find(row)) TestScreen::Add(std::string(row.name));
+        PlayListener::TellAll(&PlayListener::NewDay);
+        Hud::ShowHotTime("01:23:45");
     }
 };
 
 }  // namespace
 
-// With PICTURES=FOLDER it also leaves a picture of each.
 TEST_F(PopupTexts, FitInEveryLanguage) {
-    const char* pictures = std::getenv("PICTURES");
-    options.loop.pictures = pictures != nullptr;
-    EnterNew();
-    for (eLanguage one :
-         {eLanguage::English, eLanguage::Korean, eLanguage::Japanese, eLanguage::ChineseTraditional}) {
-        Language::Use(one);
-        const std::string language(LocalizationText::CodeOf(static_cast<int>(one)));
-        for (const auto& view : views) {
-            SCOPED_TRACE(std::string(view.name) + " " + language);
-            view.open();
-            Run(0.5);
-            SeeTextsWhole();
-            if (pictures)
-                GameLoop::SavePicture(std::string(pictures) + "/" + view.name + "_" + language + ".png");
+    Enter();
+    for (const auto& view : views)
+        ExpectViewFits(view.name, [&] {
             Views::CloseAll();
-        }
-    }
+            view.open();
+        });
+}
+
+TEST_F(PopupTexts, TheMainLayerKeepsAwayFromACameraHole) {
+    Enter();
+    ExpectViewFits("dungeon", [] { Hud::SetLayout(HudLayouts::Dungeon); });
+    Screen::SetSafeMargin({80, 0, 0, 20});
+    Run(0.1);
+    for (Button* button : World::Find("canvasLeft")->All<Button>(false))
+        EXPECT_GE(button->object->WorldRect().x, Screen::SafeArea().x) << button->object->Path();
+    Screen::SetSafeMargin({});
+}
+
+TEST_F(PopupTexts, TheTitleIsReadable) {
+    Open();
+    ReachTerms();
+    ExpectViewFits("terms");
+    Tap("terms/acceptAll");
+    Tap("terms/confirm");
+    ExpectViewFits("title");
+    Tap("firstStart");
+    Do("wait serverChoice 10");
+    ExpectViewFits("servers");
 }

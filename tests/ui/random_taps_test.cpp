@@ -10,8 +10,8 @@
 #include "engine/input/input.h"
 #include "engine/ui/canvas.h"
 #include "tests/app/game_fixture.h"
+#include "ui/field/virtual_pad.h"
 #include "ui/kit/fade.h"
-#include "ui/kit/virtual_pad.h"
 #include "ui/popups/goods_info_popup.h"
 #include "ui/popups/goods_popup.h"
 #include "ui/popups/help_popup.h"
@@ -117,7 +117,7 @@ TEST_F(RandomTaps, LeaveNothingHeldStuckOrFrozen) {
         return Views::Top() == 0;
     };
     EXPECT_TRUE(Until(allClosed, 10)) << Views::Top();
-    EXPECT_FALSE(VirtualPad::isTouchScreen());
+    EXPECT_FALSE(VirtualPad::IsHeld());
     const double before = Time::Game();
     Run(5);
     EXPECT_NEAR(Time::Game() - before, 5, 0.1);

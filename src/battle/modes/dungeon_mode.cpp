@@ -78,7 +78,7 @@ void DungeonMode::Won() {
     DataHandler::KeepSideBookKills();
     battle_.flow.Queue(0);
     Router::BattleEnded();
-    battle_.flow.ShowTalkBox();
+    battle_.flow.Say();
     if (!dungeon_->GoesOn()) battle_.flow.Play(StageFlow::ChangeArea);
     dungeon_->GetSuccessOrFail(true);
 }

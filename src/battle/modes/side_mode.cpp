@@ -21,7 +21,7 @@ void SideMode::AddDamageRecord(bool bfriendly, const BigInt& bidmg, float) {
 
 void SideMode::EnemyDied(Rank, int, Vec3) {
     battle_.flow.Queue(0);
-    battle_.flow.ShowTalkBox();
+    battle_.flow.Say();
     if (battle_.flow.Decide()) Finish(true);
 }
 

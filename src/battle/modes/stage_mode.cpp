@@ -47,7 +47,7 @@ void StageMode::Won() {
     DataHandler::AddRecord(eCondition::StageClearCnt, 1);
     if (flow.bChangeArea) {
         flow.Queue(0);
-        flow.ShowTalkBox();
+        flow.Say();
     }
     flow.Play(flow.bChangeArea ? StageFlow::ChangeArea : StageFlow::ChangeStage);
     battle_.rewards.ClearReward(battle_.qzChar.Position());

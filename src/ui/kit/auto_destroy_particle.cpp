@@ -7,14 +7,14 @@
 REGISTER_COMPONENT(AutoDestroyParticle)
 
 void AutoDestroyParticle::Bind(Binder& bind) {
-    bind.Value("onlyDeactivate", onlyDeactivate);
-    bind.Value("destoryPlusTime", destoryPlusTime);
+    bind.Value("onlyHides", onlyHides_);
+    bind.Value("lingers", lingers_);
 }
 
 void AutoDestroyParticle::Shown() {
     const auto* particle = object->Get<Particles>();
-    ending_ = Delay((particle ? particle->Duration() : 0) + destoryPlusTime, [this] {
-        if (onlyDeactivate)
+    ending_ = Delay((particle ? particle->Duration() : 0) + lingers_, [this] {
+        if (onlyHides_)
             object->SetActive(false);
         else
             object->Destroy();

@@ -10,7 +10,7 @@ public:
     void Hidden() override { CancelDelay(ending_); }
 
 private:
-    bool onlyDeactivate = true;
-    float destoryPlusTime = 0;
+    bool onlyHides_ = true;
+    float lingers_ = 0;
     int ending_ = 0;
 };

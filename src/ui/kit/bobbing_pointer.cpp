@@ -7,18 +7,16 @@
 REGISTER_COMPONENT(BobbingPointer)
 
 void BobbingPointer::Bind(Binder& bind) {
-    bind.Part("pointsParent", pointsParent);
-    bind.Value("startPoint", startPoint);
-    bind.Value("loopTime", loopTime);
+    bind.Part("corners", corners_);
+    bind.Value("corner", corner_);
+    bind.Value("seconds", seconds_);
 }
 
 void BobbingPointer::Frame() {
-    const int corners = pointsParent->ChildCount();
-    if (!corners || loopTime <= 0) return;
-    const float side = loopTime / static_cast<float>(corners);
-    for (passed_ += Time::Unscaled(); passed_ >= side; passed_ -= side)
-        startPoint = (startPoint + 1) % corners;
-    const Object *from = pointsParent->Child(startPoint % corners),
-                 *to = pointsParent->Child((startPoint + 1) % corners);
+    const int corners = corners_->ChildCount();
+    if (!corners || seconds_ <= 0) return;
+    const float side = seconds_ / static_cast<float>(corners);
+    for (passed_ += Time::Unscaled(); passed_ >= side; passed_ -= side) corner_ = (corner_ + 1) % corners;
+    const Object *from = corners_->Child(corner_ % corners), *to = corners_->Child((corner_ + 1) % corners);
     object->SetPosition(Lerp(from->Position(), to->Position(), passed_ / side));
 }

@@ -10,8 +10,8 @@ public:
     void Frame() override;
 
 private:
-    Object* pointsParent = nullptr;  // its children are the corners
-    int startPoint = 0;              // where the present side begins
-    float loopTime = 1;              // of one round
-    float passed_ = 0;               // of the present side
+    Object* corners_ = nullptr;  // its children are the corners
+    int corner_ = 0;             // where the present side begins
+    float seconds_ = 1;          // of one round
+    float passed_ = 0;           // of the present side
 };

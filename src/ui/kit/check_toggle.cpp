@@ -8,28 +8,28 @@ REGISTER_COMPONENT(CheckToggle)
 REGISTER_COMPONENT(CheckToggleImage)
 
 void CheckToggle::Bind(Binder& bind) {
-    bind.Part("image", image);
-    bind.Part("txt", text);
+    bind.Part("image", image_);
+    bind.Part("txt", text_);
 }
 
 void CheckToggle::Created() {
     auto* toggle = object->Get<Toggle>();
     toggle->onChange = [this, told = toggle->onChange](bool on) {
-        ColorChange(on);
+        Paint(on);
         if (told) told(on);
     };
-    ColorChange(toggle->On());
+    Paint(toggle->On());
 }
 
-void CheckToggle::ColorChange(bool on) {
-    image->color = on ? Color::White() : Color::Bytes(166, 166, 166, 178);
-    text->color = Color::Black();
+void CheckToggle::Paint(bool on) {
+    image_->color = on ? Color::White() : Color::Bytes(166, 166, 166, 178);
+    text_->color = Color::Black();
 }
 
 void CheckToggleImage::Bind(Binder& bind) {
-    bind.Part("image", image);
+    bind.Part("image", image_);
 }
 
-void CheckToggleImage::ColorChange(bool) {
-    image->color = Color::Black();
+void CheckToggleImage::Paint(bool) {
+    image_->color = Color::Black();
 }

@@ -7,17 +7,17 @@ class Graphic;
 // Colours a toggle's picture and text by its state.
 class CheckToggle : public Component {
 public:
-    virtual void ColorChange(bool on);
+    virtual void Paint(bool on);
     void Bind(Binder& bind) override;
     void Created() override;
 
 protected:
-    Graphic *image = nullptr, *text = nullptr;
+    Graphic *image_ = nullptr, *text_ = nullptr;
 };
 
 // One whose picture is black, on or off.
 class CheckToggleImage : public CheckToggle {
 public:
-    void ColorChange(bool on) override;
+    void Paint(bool on) override;
     void Bind(Binder& bind) override;
 };

@@ -9,5 +9,5 @@ void ShownBriefly::ShowFor(float seconds) {
 
 void ShownBriefly::Frame() {
     left_ -= Time::Delta();
-    if (left_ <= 0) HideObject();
+    if (left_ <= 0) Hide();
 }

@@ -6,7 +6,7 @@
 class ShownBriefly : public Component {
 public:
     void ShowFor(float seconds);  // of game time
-    void HideObject() { object->SetActive(false); }
+    void Hide() { object->SetActive(false); }
     bool IsOn() const { return object->ActiveSelf(); }
     void Frame() override;
 

@@ -5,40 +5,40 @@
 #include "engine/ui/binder.h"
 
 void TouchStick::Bind(Binder& bind) {
-    bind.Part("Controller", Controller);
-    bind.Part("stick", stick);
-    bind.Event("callbackMove", callbackMove);
+    bind.Part("base", base_);
+    bind.Part("stick", knob_);
+    bind.Event("move", move_);
 }
 
 void TouchStick::Show(bool shown) {
-    Controller->SetActive(shown);
-    stick->SetActive(shown);
+    base_->SetActive(shown);
+    knob_->SetActive(shown);
 }
 
 void TouchStick::TouchDown(Vec2 screen) {
     if (!Allowed()) return;
-    istouch = true;
-    saveVec = Canvas::FromScreen(screen, object);
-    Controller->SetPosition(saveVec);
-    stick->SetPosition(saveVec);
+    held_ = true;
+    origin_ = Canvas::FromScreen(screen, object);
+    base_->SetPosition(origin_);
+    knob_->SetPosition(origin_);
 }
 
 void TouchStick::TouchDrag(Vec2 screen, Vec2) {
-    if (!istouch) return;
+    if (!held_) return;
     constexpr float reach = 82, least = 0.00001f;
-    const Vec2 result = Canvas::FromScreen(screen, object) - saveVec;
-    MoveVec = result.Length() > least ? result.Normalized() : Vec2{};
-    stick->SetPosition(saveVec + MoveVec * std::min(reach, result.Length()));
-    if (!isDrag) Show(true);
-    isDrag = true;
+    const Vec2 result = Canvas::FromScreen(screen, object) - origin_;
+    direction_ = result.Length() > least ? result.Normalized() : Vec2{};
+    knob_->SetPosition(origin_ + direction_ * std::min(reach, result.Length()));
+    if (!dragged_) Show(true);
+    dragged_ = true;
 }
 
 void TouchStick::TouchUp(Vec2) {
-    istouch = isDrag = false;
+    held_ = dragged_ = false;
     Show(false);
 }
 
 void TouchStick::Frame() {
-    if (istouch && !Allowed()) Touches::Release(this);
-    if (isDrag && callbackMove) callbackMove(MoveVec);
+    if (held_ && !Allowed()) Touches::Release(this);
+    if (dragged_ && move_) move_(direction_);
 }

@@ -20,13 +20,13 @@ public:
 
 protected:
     virtual bool Allowed() const { return true; }
-    bool istouch = false;
+    bool held_ = false;
 
 private:
     void Show(bool shown);
 
-    Object *Controller = nullptr, *stick = nullptr;
-    std::function<void(Vec2)> callbackMove;  // a direction of length 1, or 0 where the finger came down
-    bool isDrag = false;
-    Vec2 saveVec, MoveVec;
+    Object *base_ = nullptr, *knob_ = nullptr;
+    std::function<void(Vec2)> move_;  // a direction of length 1, or 0 where the finger came down
+    bool dragged_ = false;
+    Vec2 origin_, direction_;
 };

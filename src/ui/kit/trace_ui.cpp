@@ -4,12 +4,12 @@
 
 REGISTER_COMPONENT(TraceUi)
 
-void TraceUi::SetTarget(Object* target, float offsetY) {
-    trfTarget = target;
-    fOffsetY = offsetY;
-    SetPosition();
+void TraceUi::SetTarget(Object* target, float height) {
+    target_ = target;
+    height_ = height;
+    Follow();
 }
 
-void TraceUi::SetPosition() {
-    if (trfTarget) object->SetAnchored(trfTarget->Anchored() + Vec2{0, fOffsetY});
+void TraceUi::Follow() {
+    if (target_) object->SetAnchored(target_->Anchored() + Vec2{0, height_});
 }

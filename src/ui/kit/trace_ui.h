@@ -5,13 +5,13 @@
 // Keeps an element of the interface over another one beside it.
 class TraceUi : public Component {
 public:
-    void SetTarget(Object* target, float offsetY);
+    void SetTarget(Object* target, float height);
 
-    void Shown() override { SetPosition(); }
-    void LateFrame() override { SetPosition(); }
+    void Shown() override { Follow(); }
+    void LateFrame() override { Follow(); }
 
 private:
-    void SetPosition();
-    Ref<Object> trfTarget;
-    float fOffsetY = 0;
+    void Follow();
+    Ref<Object> target_;
+    float height_ = 0;
 };

@@ -7,16 +7,16 @@ REGISTER_COMPONENT(VirtualPadArea)
 
 void VirtualPadArea::Bind(Binder& bind) {
     TouchStick::Bind(bind);
-    bind.Event("callbackMoveStart", callbackMoveStart);
-    bind.Event("callbackMoveEnd", callbackMoveEnd);
+    bind.Event("moving", moving_);
+    bind.Event("stop", stop_);
 }
 
 void VirtualPadArea::TouchDrag(Vec2 screen, Vec2 moved) {
-    if (callbackMoveStart) callbackMoveStart();
+    if (moving_) moving_();
     TouchStick::TouchDrag(screen, moved);
 }
 
 void VirtualPadArea::TouchUp(Vec2 screen) {
     TouchStick::TouchUp(screen);
-    if (callbackMoveEnd) callbackMoveEnd();
+    if (stop_) stop_();
 }

@@ -69,6 +69,9 @@ void Amounts::Bind(Binder& bind) {
         bind.Part(path + "/txt", entry.text);
     }
     bind.On("Tell", this, &Amounts::Tell);
+    std::vector<std::string> names;  // outside the plan, whose tabs name their own
+    bind.Value("names", names);
+    if (!names.empty()) Delay(0, [this, names] { Show(names); });
 }
 
 std::string Amounts::TextOf(int type, int id, const BigInt& count) {

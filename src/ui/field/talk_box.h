@@ -10,10 +10,10 @@ class Label;
 // it, on a screen by a TraceUi.
 class TalkBox : public ShownBriefly {
 public:
-    void ShowTalkBox(std::string text, float seconds);
-    void ShowTalkBox(Vec2 place, std::string text, float seconds);
+    void Say(std::string text, float seconds);
+    void Say(Vec2 place, std::string text, float seconds);
     void Bind(Binder& bind) override;
 
 private:
-    Label* txtTalk = nullptr;
+    Label* text_ = nullptr;
 };

@@ -5,5 +5,5 @@
 // The flourish over a hero that has gained a level.
 class LevelUpEffect : public ShownBriefly {
 public:
-    void ShowLevelUp(float seconds);
+    void Play(float seconds);
 };

@@ -1,4 +1,4 @@
-#include "ui/kit/hp_bar.h"
+#include "ui/field/hp_bar.h"
 
 #include <algorithm>
 
@@ -9,11 +9,11 @@
 REGISTER_COMPONENT(HpBar)
 
 void HpBar::Bind(Binder& bind) {
-    bind.Part("", sldHp);
+    bind.Part("", slider_);
 }
 
-void HpBar::ShowHpBar(float fraction) {
+void HpBar::Show(float fraction) {
     constexpr float sliver = 0.06f;  // also of who has nothing left
-    sldHp->Set(std::max(sliver, fraction), false);
+    slider_->Set(std::max(sliver, fraction), false);
     ShowFor(0.6f);
 }

@@ -6,12 +6,12 @@
 class TraceObject : public Component {
 public:
     float offset = 0;  // above it
-    float fSmoothSpeed = 1;
+    float share = 1;
 
-    void SetTarget(Object* target) { trfTarget = target; }
+    void SetTarget(Object* target) { target_ = target; }
     void Bind(Binder& bind) override;
     void LateFrame() override;
 
 private:
-    Ref<Object> trfTarget;
+    Ref<Object> target_;
 };

@@ -1,11 +1,11 @@
-#include "ui/kit/virtual_pad.h"
+#include "ui/field/virtual_pad.h"
 
-#include "battle/battle_manager.h"
 #include "engine/ui/screen_file.h"
+#include "ui/screens/router.h"
 
 REGISTER_COMPONENT(VirtualPad)
 
 bool VirtualPad::Allowed() const {
-    const eBattleType type = BattleManager::GetBattleType();
+    const eBattleType type = Router::battle();
     return type != eBattleType::Pvp && type != eBattleType::HordeNight;
 }

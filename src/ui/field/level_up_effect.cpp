@@ -1,11 +1,11 @@
-#include "ui/kit/level_up_effect.h"
+#include "ui/field/level_up_effect.h"
 
 #include "engine/draw/particles.h"
 #include "engine/ui/screen_file.h"
 
 REGISTER_COMPONENT(LevelUpEffect)
 
-void LevelUpEffect::ShowLevelUp(float seconds) {
+void LevelUpEffect::Play(float seconds) {
     ShowFor(seconds);
     for (Particles* effect : object->All<Particles>()) effect->Play();
 }

@@ -1,0 +1,34 @@
+#include "ui/field/talk_box.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/ui/binder.h"
+#include "engine/ui/graphics.h"
+#include "engine/ui/screen_file.h"
+
+REGISTER_COMPONENT(TalkBox)
+
+namespace {
+
+constexpr float narrowest = 60, widest = 210;
+
+}  // namespace
+
+void TalkBox::Bind(Binder& bind) {
+    bind.Part("text", text_);
+}
+
+void TalkBox::Say(std::string text, float seconds) {
+    // Short sentences have small bubbles.
+    text_->object->SetSize({widest, 0});
+    text_->SetText(std::move(text));
+    text_->object->SetSize({std::clamp(std::ceil(text_->TextSize().x), narrowest, widest), 0});
+    text_->Grow();
+    ShowFor(seconds);
+}
+
+void TalkBox::Say(Vec2 place, std::string text, float seconds) {
+    object->SetAnchored(place);
+    Say(std::move(text), seconds);
+}

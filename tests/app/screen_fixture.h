@@ -1,0 +1,47 @@
+#pragma once
+
+#include <cstdlib>
+
+#include "app/session/save_service.h"
+#include "tests/app/game_fixture.h"
+#include "tests/ui/view_check.h"
+#include "ui/screens/screens.h"
+#include "ui/screens/views.h"
+
+// For the tests of a feature: a player with chosen holdings and progress in the real game.
+//
+//     EnterAs({.stage = 210, .goods = "Currency, Gems, 100"});
+//     OpenScreen("Bag");
+//     Tap("Bag/equip");
+//     ExpectViewFits("bag");
+class ScreenFixture : public GameFixture {
+protected:
+    void SetUp() override {
+        GameFixture::SetUp();
+        options.loop.pictures = std::getenv("PICTURES") != nullptr;
+    }
+
+    void EnterAs(HeadStart player) {
+        options.headStart = std::move(player);
+        EnterNew();
+        Views::CloseAll();
+    }
+    // By its button, through the menu where it lies there; without one, as another screen would.
+    void OpenScreen(ScreenId id) {
+        const ScreenRow& row = id.Row();
+        if (row.entry.place == ScreenEntry::Menu) Tap("openMenu");
+        if (row.entry.place == ScreenEntry::None)
+            Screens::Open(id);
+        else
+            Tap("open" + std::string(row.name));
+        ASSERT_TRUE(Until([id] { return Screens::IsOpen(id) && !InputCover::IsOn(); }, 10)) << row.name;
+        Run(0.3);
+    }
+    // Saves, ends the game and comes back: what is there then has been kept.
+    void ComeBack() {
+        SaveService::Now();
+        Run(1);
+        EnterAgain();
+        Views::CloseAll();
+    }
+};

@@ -1,0 +1,30 @@
+# cmake -DROOMS=FILE -DSOURCES=FOLDER -P check_rooms.cmake
+# Fails for every include that reaches into a room which its own doesn't see. CMakeLists.txt writes ROOMS.
+cmake_minimum_required(VERSION 3.25)
+include(${ROOMS})
+
+# A file belongs to the room that names its nearest folder.
+function(room_of FILE ROOM)
+  get_filename_component(folder ${FILE} DIRECTORY)
+  while(folder AND NOT DEFINED room_of_${folder})
+    get_filename_component(folder ${folder} DIRECTORY)
+  endwhile()
+  set(${ROOM} "${room_of_${folder}}" PARENT_SCOPE)
+endfunction()
+
+file(GLOB_RECURSE files RELATIVE ${SOURCES} ${SOURCES}/*.h ${SOURCES}/*.cpp)
+foreach(file ${files})
+  room_of(${file} own)
+  if(NOT own)
+    message(SEND_ERROR "${file} lies in no room")
+    continue()
+  endif()
+  file(STRINGS ${SOURCES}/${file} lines REGEX "^#include \"")
+  foreach(line ${lines})
+    string(REGEX REPLACE "^#include \"([^\"]*)\".*" "\\1" header "${line}")
+    room_of(${header} other)
+    if(NOT other IN_LIST seen_by_${own})
+      message(SEND_ERROR "${own} doesn't see ${other}: ${file} includes ${header}")
+    endif()
+  endforeach()
+endforeach()
