@@ -1,6 +1,9 @@
 #include "data/records/api.h"
 #include "server/features/account.h"
 #include "server/features/attendance.h"
+#include "server/features/bag/armory.h"
+#include "server/features/bag/boxes.h"
+#include "server/features/bag/weapons.h"
 #include "server/features/mail.h"
 #include "server/features/profile.h"
 #include "server/features/progress.h"
@@ -27,6 +30,19 @@ std::span<const Route> Routes() {
         Serve<Profile::Other>(Api::OtherPlayer),
         Serve<Profile::SavePreset>(Api::SavePreset),
         Serve<Profile::RenamePreset>(Api::RenamePreset),
+
+        Serve<Weapons::Equip>(Api::EquipWeapon),
+        Serve<Weapons::Enhance>(Api::EnhanceWeapon),
+        Serve<Weapons::Awaken>(Api::AwakenWeapon),
+        Serve<Weapons::Reroll>(Api::RerollWeapon),
+        Serve<Weapons::Combine>(Api::ComposeWeapon),
+        Serve<Weapons::CombineAll>(Api::ComposeAllWeapons),
+        Serve<Armory::Lock>(Api::LockArmor),
+        Serve<Armory::Dissolve>(Api::DissolveArmor),
+        Serve<Armory::DissolveAll>(Api::DissolveAllArmor),
+        Serve<Boxes::Open>(Api::OpenBox),
+        Serve<Boxes::Choices>(Api::BoxChoices),
+        Serve<Boxes::OpenChosen>(Api::OpenChoiceBox),
 
         Serve<Attendance::Info>(Api::Attendance),
         Serve<Attendance::Get>(Api::Attend),

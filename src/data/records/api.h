@@ -100,7 +100,7 @@ constexpr Endpoint<nIdCnt, nGearComposeReturn> ComposeAllWeapons{"gear/compose/w
 
 // Armour and its supply.
 constexpr Endpoint<nIdTypeLock, nIdCnt> LockArmor{"armor/islock"};
-constexpr Endpoint<nSupplyDissolveRequest, nSupplyResult> DissolveArmor{"armor/decompos"};
+constexpr Endpoint<nIdTypeLock, nSupplyResult> DissolveArmor{"armor/decompos"};
 constexpr Endpoint<nSupplyDissolveRequest, nSupplyDissolveResult> DissolveAllArmor{"armor/decompos/all"};
 constexpr Endpoint<nIdCnt, nSupplySelectResult> ChooseArmor{"armor/get"};
 constexpr Endpoint<nIdCnt, nSupplyResult> CollectSupply{"supply/free"};

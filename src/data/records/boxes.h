@@ -12,7 +12,9 @@ struct dBox {
     int rarity = 0;
     int grade = 0;
     std::string path;  // icon name
-    FIELDS(id, boxType, rarity, grade, path)
+    std::vector<nReward> rewards;
+    int goldClears = 0;  // it also holds the gold of so many clears of the player's best stage
+    FIELDS(id, boxType, rarity, grade, path, rewards, goldClears)
 
     static std::vector<dBox> LocalDatas();
 };

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "data/records/bag_rules.h"
 #include "data/records/goods.h"
 #include "data/store/player.h"
 #include "data/store/rows.h"
@@ -144,6 +145,34 @@ int GetArmorGradeById(int type, int id) {
 int GetArmorLevelById(int type, int id) {
     const cArmor* piece = GetArmorById(type, id);
     return piece ? piece->lv : 0;
+}
+
+const cArmor* GetWornArmor(int type) {
+    const auto set = static_cast<size_t>(PlayData->useArmorPreset);
+    const auto slot = static_cast<size_t>(GetArmorSlotIndex(type));
+    if (set >= PlayData->armorPresets.size() || slot >= Parts) return nullptr;
+    return armors.pieces.Find(PlayData->armorPresets[set][slot]);
+}
+
+bool IsArmorBetter(const cArmor& piece) {
+    const cArmor* worn = GetWornArmor(piece.type);
+    return !worn || Worth(piece) > Worth(*worn);
+}
+
+int GetArmorBlueprints(const cArmor& piece) {
+    return BagRules::BlueprintsFor(piece, armors.blueprints);
+}
+
+nSupplyDissolveRequest GetArmorSweep(int rarities) {
+    return {rarities, PlayData->armorPresets};
+}
+
+std::vector<const cArmor*> GetSweptArmor(int rarities) {
+    const nSupplyDissolveRequest sweep = GetArmorSweep(rarities);
+    std::vector<const cArmor*> swept;
+    for (auto& [id, piece] : armors.pieces)
+        if (BagRules::IsSwept(piece, sweep)) swept.push_back(&piece);
+    return swept;
 }
 
 void UpdateArmorLock(int, int id, bool lock) {

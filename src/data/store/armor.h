@@ -41,6 +41,12 @@ const cArmor* GetArmorByIndex(int type, int index);
 int GetArmorRarityById(int type, int id);
 int GetArmorGradeById(int type, int id);
 int GetArmorLevelById(int type, int id);
+const cArmor* GetWornArmor(int type);         // in the set in use; null where that place is empty
+bool IsArmorBetter(const cArmor& piece);      // than what is worn in its place
+int GetArmorBlueprints(const cArmor& piece);  // that dismantling it gives
+// Dismantling all of some rarities: the request, and the pieces that it takes.
+nSupplyDissolveRequest GetArmorSweep(int rarities);
+std::vector<const cArmor*> GetSweptArmor(int rarities);
 void UpdateArmorLock(int type, int id, bool lock);
 void AddArmor(cArmor armor);
 void RemoveArmor(int type, int id);

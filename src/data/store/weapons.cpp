@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "data/records/bag_rules.h"
 #include "data/records/goods.h"
 #include "data/store/load_rows.h"
 #include "data/store/player.h"
@@ -21,6 +22,10 @@ const dAwaken& AwakenStep(int index) {
 
 bool Better(const dGear& weapon, const dGear* than) {
     return !than || std::pair(weapon.rarity, weapon.grade) > std::pair(than->rarity, than->grade);
+}
+
+int64_t DamageOf(const dGear* weapon) {
+    return weapon && weapon->have ? weapon->atkValue + int64_t(weapon->level - 1) * weapon->atkValueInc : -1;
 }
 
 void WeaponsChanged() {
@@ -152,13 +157,24 @@ bool SpendWeaponCopies(int id, int count) {
     return true;
 }
 
-bool IsWeaponComposable() {
-    return CountIf(weapons.rows, [](auto& row) { return row.second.count >= Const->gearComposePrice; }) > 0;
+int GetCombinations(const dGear& weapon) {
+    const int price = BagRules::CopiesToCombine(weapon, *Const);
+    return weapon.have && price > 0 ? weapon.count / price : 0;
 }
 
-int GetWeaponPrice(const dGear& weapon, int level) {
-    const int64_t next = int64_t(level) + 1;
-    return ToCount(weapon.buyingCount + next * (weapon.buyingCoef1 + weapon.buyingCoef2 * next));
+bool IsWeaponComposable() {
+    return CountIf(weapons.rows, [](auto& row) { return GetCombinations(row.second) > 0; }) > 0;
+}
+
+int GetStrongestWeapon() {
+    const dGear* strongest = GetWeapon(GetEquippedWeapon());
+    for (auto& [id, weapon] : weapons.rows)
+        if (DamageOf(&weapon) > DamageOf(strongest)) strongest = &weapon;
+    return strongest ? strongest->id : -1;
+}
+
+bool HitsHarder(const dGear& weapon) {
+    return DamageOf(&weapon) > DamageOf(GetWeapon(GetEquippedWeapon()));
 }
 
 void LevelUpWeapon(int id, int level) {

@@ -42,8 +42,10 @@ int GetBestWeapon();
 int GetBestOwnedWeapon();
 bool AddWeapon(int key, int count);  // true when it is new to the player
 bool SpendWeaponCopies(int id, int count);
-bool IsWeaponComposable();
-int GetWeaponPrice(const dGear& weapon, int level);
+int GetCombinations(const dGear& weapon);  // that its copies are enough for
+bool IsWeaponComposable();                 // any of them
+int GetStrongestWeapon();                  // of those owned, the one that hits hardest at its present level
+bool HitsHarder(const dGear& weapon);      // than the one in hand
 void LevelUpWeapon(int id, int level);
 void AwakenWeapon(int id, int awaken, int copies);
 void ChangeWeaponExtras(int id, std::vector<int> extras);

@@ -1,0 +1,26 @@
+#include "server/abilities.h"
+
+#include "server/call.h"
+#include "server/tables/master_tables.h"
+
+namespace {
+
+int RollRarity(const std::vector<dExtraRarity>& odds, Random& dice) {
+    int all = 0;
+    for (const dExtraRarity& row : odds) all += row.prop;
+    int roll = dice.Int(0, all);
+    for (const dExtraRarity& row : odds)
+        if ((roll -= row.prop) < 0) return row.rarity;
+    return odds.front().rarity;
+}
+
+}  // namespace
+
+const dExtraAbility& RollAbility(Call& call) {
+    const nSystemData& tables = call.tables.Data();
+    const int rarity = RollRarity(*tables.sysExtraRarity, call.dice);
+    std::vector<const dExtraAbility*> kinds;
+    for (const dExtraAbility& ability : *tables.sysExtra)
+        if (ability.rarity == rarity) kinds.push_back(&ability);
+    return kinds.empty() ? tables.sysExtra->front() : *call.dice.Pick(kinds);
+}

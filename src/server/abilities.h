@@ -1,0 +1,7 @@
+#pragma once
+
+struct Call;
+struct dExtraAbility;
+
+// A bonus ability as weapons, armour and the awakening get them: a rarity by its odds, then any of its kinds.
+const dExtraAbility& RollAbility(Call& call);

@@ -1,0 +1,58 @@
+#include "server/features/bag/armory.h"
+
+#include <algorithm>
+
+#include "data/records/bag_rules.h"
+#include "server/answers.h"
+#include "server/tables/master_tables.h"
+
+using namespace cGoods;
+
+namespace {
+
+cArmor* Find(const Call& call, const nIdTypeLock& which) {
+    std::vector<cArmor>& pieces = ArmorOf(call.player(), which.type);
+    const auto piece = std::ranges::find(pieces, which.sid, &cArmor::id);
+    return piece != pieces.end() ? &*piece : nullptr;
+}
+
+void Dismantle(Call& call, const cArmor& piece) {
+    const int blueprints = BagRules::BlueprintsFor(piece, *call.tables.Data().sysArmorBluePrint);
+    if (!Pay(call.player(), piece.type, piece.id, 1)) return;
+    Grant(call.player(), TBlueprint, 0, blueprints);
+    int& dismantled = call.play().playRecordTotal->armorDecompCnt;
+    dismantled = (BigInt(dismantled) + 1).ToInt();
+}
+
+}  // namespace
+
+Reply<nIdCnt> Armory::Lock(Call& call, const nIdTypeLock& request) {
+    cArmor* piece = Find(call, request);
+    if (!piece) return eErrorCode::ARMOR_NO_ITEM;
+    piece->isLock = request.isLock;
+    return nIdCnt{piece->id, 1};
+}
+
+Reply<nSupplyResult> Armory::Dissolve(Call& call, const nIdTypeLock& request) {
+    const cArmor* piece = Find(call, request);
+    if (!piece) return eErrorCode::ARMOR_NO_ITEM;
+    if (piece->isLock) return eErrorCode::NOT_MATCHED_COND;
+    Dismantle(call, *piece);
+    return AnswerOf<nSupplyResult>(call.player());
+}
+
+// The sets are those of the request: the device changes them without telling the server at once.
+Reply<nSupplyDissolveResult> Armory::DissolveAll(Call& call, const nSupplyDissolveRequest& request) {
+    Player& player = call.player();
+    for (int part = TArmorCap; part <= TArmorGlove; part++)
+        for (const cArmor& piece : std::vector(ArmorOf(player, part)))
+            if (BagRules::IsSwept(piece, request)) Dismantle(call, piece);
+    auto answer = AnswerOf<nSupplyDissolveResult>(player);
+    answer.playArmorCap = ArmorOf(player, TArmorCap);
+    answer.playArmorUniform = ArmorOf(player, TArmorUniform);
+    answer.playArmorBoot = ArmorOf(player, TArmorBoot);
+    answer.playArmorHelmet = ArmorOf(player, TArmorHelmet);
+    answer.playArmorVest = ArmorOf(player, TArmorVest);
+    answer.playArmorGlove = ArmorOf(player, TArmorGlove);
+    return answer;
+}

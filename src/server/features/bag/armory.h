@@ -1,0 +1,14 @@
+#pragma once
+
+#include "data/records/armor.h"
+#include "data/records/shapes.h"
+#include "server/call.h"
+
+// Keeping armour, and turning it into blueprints.
+namespace Armory {
+
+Reply<nIdCnt> Lock(Call& call, const nIdTypeLock& request);
+Reply<nSupplyResult> Dissolve(Call& call, const nIdTypeLock& request);
+Reply<nSupplyDissolveResult> DissolveAll(Call& call, const nSupplyDissolveRequest& request);
+
+}  // namespace Armory

@@ -1,0 +1,50 @@
+#include "server/features/bag/boxes.h"
+
+#include <algorithm>
+
+#include "data/records/bag_rules.h"
+#include "server/answers.h"
+#include "server/tables/master_tables.h"
+
+namespace {
+
+const dBox* Find(const Call& call, int id, bool withChoice) {
+    const auto& table = *call.tables.Data().sysBox;
+    const auto box = std::ranges::find(table, id, &dBox::id);
+    return box != table.end() && BagRules::HasChoice(*box) == withChoice ? &*box : nullptr;
+}
+
+// Before the first clear the first stage counts, beyond the table the last.
+const BigInt& GoldOfBestStage(const Call& call) {
+    const auto& stages = *call.tables.Data().sysArea;
+    const auto stage = std::ranges::lower_bound(stages, call.play().playUser->clearStage, {}, &dArea::id);
+    return stage != stages.end() ? stage->gold : stages.back().gold;
+}
+
+}  // namespace
+
+Reply<nGoodsGet> Boxes::Open(Call& call, const nIdCnt& request) {
+    const dBox* box = Find(call, request.sid, false);
+    if (!box || request.cnt < 1) return eErrorCode::BAD_REQUEST_VALIDATION;
+    if (!Pay(call.player(), cGoods::TBox, box->id, request.cnt)) return eErrorCode::NOT_ENOUGH_CURRENCY;
+    return Granted(call.player(), BagRules::Contents(*box, request.cnt, GoldOfBestStage(call)));
+}
+
+Reply<nBoxRewListReturn> Boxes::Choices(Call& call, const nIdCnt& request) {
+    const dBox* box = Find(call, request.sid, true);
+    if (!box) return eErrorCode::BAD_REQUEST_VALIDATION;
+    nBoxRewListReturn answer;
+    for (int id = 1; const nReward& reward : box->rewards) answer.items.push_back({reward, id++});
+    return answer;
+}
+
+Reply<nGoodsGet> Boxes::OpenChosen(Call& call, const nIdBuyCnt& request) {
+    const dBox* box = Find(call, request.sid, true);
+    if (!box || request.cnt < 1 || request.cnt > BagRules::MostChoices || request.cond < 1 ||
+        request.cond > std::ssize(box->rewards))
+        return eErrorCode::BAD_REQUEST_VALIDATION;
+    if (!Pay(call.player(), cGoods::TBox, box->id, request.cnt)) return eErrorCode::NOT_ENOUGH_CURRENCY;
+    nGoods chosen(box->rewards[static_cast<size_t>(request.cond - 1)]);
+    chosen.propertyCount = chosen.propertyCount * request.cnt;
+    return Granted(call.player(), std::vector{chosen});
+}

@@ -1,0 +1,13 @@
+#pragma once
+
+#include "data/records/boxes.h"
+#include "server/call.h"
+
+// Opening boxes. Their counts come with the device's saves.
+namespace Boxes {
+
+Reply<nGoodsGet> Open(Call& call, const nIdCnt& request);
+Reply<nBoxRewListReturn> Choices(Call& call, const nIdCnt& request);
+Reply<nGoodsGet> OpenChosen(Call& call, const nIdBuyCnt& request);  // cond: the id of the choice
+
+}  // namespace Boxes

@@ -1,0 +1,159 @@
+#include "server/features/bag/weapons.h"
+
+#include <algorithm>
+#include <bit>
+#include <map>
+
+#include "data/records/bag_rules.h"
+#include "server/abilities.h"
+#include "server/answers.h"
+#include "server/tables/master_tables.h"
+
+using namespace cGoods;
+
+namespace {
+
+// A weapon that the player owns: its row of the table, and how far he is with it.
+struct Owned {
+    const dGear* row = nullptr;
+    nIdLvInfo* held = nullptr;
+
+    explicit operator bool() const { return row && held && held->have; }
+};
+
+Owned Find(const Call& call, int id) {
+    const auto& table = *call.tables.Data().sysGearWeapon;
+    const auto row = std::ranges::find(table, id, &dGear::id);
+    return {row != table.end() ? &*row : nullptr, FindRow(call.play().playGearWeapon, id)};
+}
+
+const dAwaken& StepOf(const Call& call, int awakening) {
+    const auto& steps = *call.tables.Data().sysGearAwaken;
+    return steps[static_cast<size_t>(std::clamp(awakening, 1, static_cast<int>(steps.size())) - 1)];
+}
+
+nGearReturn AnswerWith(const Call& call, const nIdLvInfo& weapon) {
+    auto answer = AnswerOf<nGearReturn>(call.player());
+    answer.playGearWeapon = weapon;
+    return answer;
+}
+
+// Combinations one after the other, and what has come of them in the end.
+class Forge {
+public:
+    explicit Forge(Call& call) : call_(call) {}
+
+    int Price(const dGear& weapon) const {
+        return BagRules::CopiesToCombine(weapon, *call_.tables.Data().constData);
+    }
+
+    bool Combine(const dGear& weapon, int times) {
+        const int copies = times * Price(weapon);
+        if (!Pay(call_.player(), TBagWeapon, weapon.id, copies)) return false;
+        changes_[weapon.id] -= copies;
+        combinations_ += times;
+        if (!BagRules::CombinesAtRandom(weapon)) {
+            Gain(weapon.id + 1, times);
+            return true;
+        }
+        std::vector<int> rarest;
+        for (const dGear& row : *call_.tables.Data().sysGearWeapon)
+            if (BagRules::Awakens(row)) rarest.push_back(row.id);
+        for (int n = 0; n < times; n++) Gain(call_.dice.Pick(rarest), 1);
+        return true;
+    }
+
+    // What was made only to be combined further is no gain, unless it is new to the player.
+    nGearComposeReturn Answer() const {
+        nGearComposeReturn answer{.composeCnt = combinations_};
+        for (const auto& [id, change] : changes_) {
+            if (change > 0) answer.result.emplace_back(TBagWeapon, id, change);
+            answer.playGearWeapon.push_back(*Find(call_, id).held);
+        }
+        return answer;
+    }
+
+private:
+    void Gain(int id, int count) {
+        Grant(call_.player(), TBagWeapon, id, count);
+        changes_[id] += count;
+    }
+
+    Call& call_;
+    std::map<int, int> changes_;  // weapon -> copies more or less
+    int combinations_ = 0;
+};
+
+}  // namespace
+
+Reply<nIdLv> Weapons::Equip(Call& call, const nIdLv& request) {
+    const Owned weapon = Find(call, request.sid);
+    if (!weapon) return eErrorCode::UNABLE_GEAR;
+    call.play().playUser->weapon = request.sid;
+    return nIdLv{request.sid, weapon.held->lv};
+}
+
+Reply<nGearReturn> Weapons::Enhance(Call& call, const nIdEnhance& request) {
+    const Owned weapon = Find(call, request.sid);
+    if (!weapon) return eErrorCode::UNABLE_GEAR;
+    // A device that counts from another level is told the right one, and pays nothing.
+    if (request.befLv != weapon.held->lv) return AnswerWith(call, *weapon.held);
+    if (request.aftLv <= request.befLv || request.aftLv > StepOf(call, weapon.held->awaken).maxLv)
+        return eErrorCode::NOT_MATCHED_COND;
+    BigInt price;
+    for (int level = request.befLv; level < request.aftLv; level++)
+        price += BagRules::EnhancePrice(*weapon.row, level);
+    if (!Pay(call.player(), TCurrency, CEnhanceStoneGear, price)) return eErrorCode::NOT_ENOUGH_CURRENCY;
+    weapon.held->lv = request.aftLv;
+    return AnswerWith(call, *weapon.held);
+}
+
+Reply<nGearReturn> Weapons::Awaken(Call& call, const nIdCnt& request) {
+    const Owned weapon = Find(call, request.sid);
+    if (!weapon || !BagRules::Awakens(*weapon.row)) return eErrorCode::UNABLE_GEAR;
+    nIdLvInfo& held = *weapon.held;
+    if (held.awaken >= weapon.row->maxAwaken || held.lv < StepOf(call, held.awaken).maxLv)
+        return eErrorCode::NOT_MATCHED_COND;
+    if (!Pay(call.player(), TBagWeapon, held.sid, StepOf(call, held.awaken + 1).buyingCnt1))
+        return eErrorCode::NOT_ENOUGH_CURRENCY;
+    held.awaken++;
+    return AnswerWith(call, held);
+}
+
+// Every open slot that isn't rolled is kept and paid for, whatever count the request names.
+Reply<nGearReturn> Weapons::Reroll(Call& call, const nIdSlot& request) {
+    const Owned weapon = Find(call, request.sid);
+    if (!weapon) return eErrorCode::UNABLE_GEAR;
+    const int open = BagRules::OpenAbilitySlots(*weapon.row, weapon.held->awaken);
+    if (request.slot <= 0 || request.slot >= 1 << open) return eErrorCode::NOT_MATCHED_COND;
+    const int kept = open - std::popcount(static_cast<unsigned>(request.slot));
+    const int price = (1 + kept) * call.tables.Data().constData->gearExtraChangeStonePrice;
+    if (!Pay(call.player(), TCurrency, CChangeStone, price)) return eErrorCode::NOT_ENOUGH_CURRENCY;
+    std::vector<int>& abilities = weapon.held->extras;
+    abilities.resize(BagRules::AbilitySlots, -1);
+    for (size_t slot = 0; slot < abilities.size(); slot++)
+        if (request.slot >> slot & 1) abilities[slot] = RollAbility(call).id;
+    return AnswerWith(call, *weapon.held);
+}
+
+Reply<nGearComposeReturn> Weapons::Combine(Call& call, const nIdCnt& request) {
+    Forge forge(call);
+    const Owned weapon = Find(call, request.sid);
+    const int price = weapon ? forge.Price(*weapon.row) : 0;
+    if (price == 0) return eErrorCode::UNABLE_GEAR;
+    if (request.cnt <= 0 || request.cnt % price != 0) return eErrorCode::BAD_REQUEST_VALIDATION;
+    if (!forge.Combine(*weapon.row, request.cnt / price)) return eErrorCode::NOT_ENOUGH_CURRENCY;
+    return forge.Answer();
+}
+
+// From the weakest weapon up, so that what is made is combined further.
+Reply<nGearComposeReturn> Weapons::CombineAll(Call& call, const nIdCnt&) {
+    Forge forge(call);
+    bool any = false;
+    for (const dGear& weapon : *call.tables.Data().sysGearWeapon) {
+        const int price = forge.Price(weapon), copies = Held(call.player(), TBagWeapon, weapon.id).ToInt();
+        if (price > 0 && copies >= price) any |= forge.Combine(weapon, copies / price);
+    }
+    if (!any) return eErrorCode::NOT_ENOUGH_CURRENCY;
+    return forge.Answer();
+}

@@ -1,0 +1,16 @@
+#pragma once
+
+#include "data/records/weapons.h"
+#include "server/call.h"
+
+// Taking a weapon in hand and making it better.
+namespace Weapons {
+
+Reply<nIdLv> Equip(Call& call, const nIdLv& request);
+Reply<nGearReturn> Enhance(Call& call, const nIdEnhance& request);
+Reply<nGearReturn> Awaken(Call& call, const nIdCnt& request);
+Reply<nGearReturn> Reroll(Call& call, const nIdSlot& request);
+Reply<nGearComposeReturn> Combine(Call& call, const nIdCnt& request);  // cnt: the copies that are used
+Reply<nGearComposeReturn> CombineAll(Call& call, const nIdCnt& request);
+
+}  // namespace Weapons

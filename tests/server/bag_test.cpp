@@ -1,0 +1,215 @@
+#include <map>
+#include <set>
+
+#include "tests/server/handler_fixture.h"
+
+using namespace cGoods;
+using enum eErrorCode;
+
+namespace {
+
+constexpr int LastToCombine = 24, FirstToAwaken = 25, RainbowBox = 301;
+
+class BagHandlers : public HandlerFixture {
+protected:
+    nIdLvInfo Weapon(int id) {
+        const Player player = Stored();
+        const nIdLvInfo* row = FindRow(player.play.playGearWeapon, id);
+        return row ? *row : nIdLvInfo();
+    }
+    void Raise(int id, int level, int awakening) {
+        Edit([&](Player& player) {
+            RowOf(player.play.playGearWeapon, id).lv = level;
+            RowOf(player.play.playGearWeapon, id).awaken = awakening;
+        });
+    }
+    int GivePiece(int part, int rarity, bool locked = false) {
+        int id = 0;
+        Edit([&](Player& player) {
+            id = GrantArmor(player, {.type = part, .rarity = rarity, .grade = 1, .lv = 1, .isLock = locked})
+                     .id;
+        });
+        return id;
+    }
+    static nIdEnhance Burst(int id, int from, int to) {
+        nIdEnhance burst(id, from);
+        burst.aftLv = to;
+        return burst;
+    }
+    static std::map<int, int> ById(const std::vector<nGoods>& goods) {
+        std::map<int, int> counts;
+        for (const nGoods& item : goods) counts[item.propertyId] += item.propertyCount.ToInt();
+        return counts;
+    }
+};
+
+TEST_F(BagHandlers, OnlyAnOwnedWeaponIsTakenInHand) {
+    for (const int id : {2, 0, -1, 999}) EXPECT_EQ(Refusal(Api::EquipWeapon, {id}), UNABLE_GEAR) << id;
+    Give(TBagWeapon, 2, 1);
+    Ask(Api::EquipWeapon, {2});
+    EXPECT_EQ(Stored().play.playUser->weapon, 2);
+}
+
+TEST_F(BagHandlers, EnhancingCostsEveryStepWhateverTheRequestClaims) {
+    // The first weapon asks 10 + n (2 + n) for level n: 18, 25 and 34.
+    Give(TCurrency, CEnhanceStoneGear, 76);
+    EXPECT_EQ(Refusal(Api::EnhanceWeapon, Burst(1, 1, 4)), NOT_ENOUGH_CURRENCY);
+    Give(TCurrency, CEnhanceStoneGear, 2);
+    const auto answer = Ask(Api::EnhanceWeapon, Burst(1, 1, 4));
+    EXPECT_EQ(answer.playGearWeapon->lv, 4);
+    EXPECT_EQ(answer.playCurrency->gearReinStone, 1);
+
+    Give(TCurrency, CEnhanceStoneGear, 100'000'000);
+    for (const int to : {4, 3, 101, INT_MAX})
+        EXPECT_EQ(Refusal(Api::EnhanceWeapon, Burst(1, 4, to)), NOT_MATCHED_COND) << to;
+    for (const int from : {1, 5}) EXPECT_EQ(Ask(Api::EnhanceWeapon, Burst(1, from, 6)).playGearWeapon->lv, 4);
+    EXPECT_EQ(Holds(TCurrency, CEnhanceStoneGear), 100'000'001);
+    EXPECT_EQ(Refusal(Api::EnhanceWeapon, Burst(2, 1, 2)), UNABLE_GEAR);
+    EXPECT_EQ(Ask(Api::EnhanceWeapon, Burst(1, 4, 100)).playGearWeapon->lv, 100);
+}
+
+TEST_F(BagHandlers, AwakeningNeedsTheHighestRarityTheBestLevelAndCopies) {
+    Give(TBagWeapon, LastToCombine, 20);
+    Raise(LastToCombine, 100, 1);
+    EXPECT_EQ(Refusal(Api::AwakenWeapon, {LastToCombine}), UNABLE_GEAR);
+
+    Give(TBagWeapon, FirstToAwaken, 1 + 7);
+    Raise(FirstToAwaken, 99, 1);
+    EXPECT_EQ(Refusal(Api::AwakenWeapon, {FirstToAwaken}), NOT_MATCHED_COND);
+    Raise(FirstToAwaken, 100, 1);
+    const nIdLvInfo awakened = *Ask(Api::AwakenWeapon, {FirstToAwaken}).playGearWeapon;
+    EXPECT_EQ(std::tuple(awakened.awaken, awakened.cnt, awakened.lv), std::tuple(2, 4, 100));
+    Raise(FirstToAwaken, 150, 2);
+    EXPECT_EQ(Refusal(Api::AwakenWeapon, {FirstToAwaken}), NOT_ENOUGH_CURRENCY);
+    Give(TBagWeapon, FirstToAwaken, 99);
+    Raise(FirstToAwaken, 250, 4);
+    EXPECT_EQ(Refusal(Api::AwakenWeapon, {FirstToAwaken}), NOT_MATCHED_COND);
+}
+
+TEST_F(BagHandlers, ARerollChangesOnlyTheOpenSlotsItNamesAndKeptOnesCost) {
+    const int price = Data().constData->gearExtraChangeStonePrice;
+    Give(TBagWeapon, FirstToAwaken, 1);
+    Give(TCurrency, CChangeStone, 4 * price);
+    EXPECT_EQ(Refusal(Api::RerollWeapon, {FirstToAwaken, 1}), NOT_MATCHED_COND);
+    Raise(FirstToAwaken, 1, 3);
+    for (const int mask : {0, -1, 4, 7})
+        EXPECT_EQ(Refusal(Api::RerollWeapon, {FirstToAwaken, mask}), NOT_MATCHED_COND) << mask;
+
+    const std::vector<int> first = Ask(Api::RerollWeapon, {FirstToAwaken, 3}).playGearWeapon->extras;
+    EXPECT_TRUE(first[0] > 0 && first[1] > 0 && first[2] == -1);
+    const auto second = Ask(Api::RerollWeapon, {.sid = FirstToAwaken, .slot = 2, .cnt = 0});
+    EXPECT_EQ(second.playGearWeapon->extras[0], first[0]);
+    EXPECT_EQ(second.playCurrency->changeStone, price);
+    EXPECT_EQ(Refusal(Api::RerollWeapon, {FirstToAwaken, 2, 1}), NOT_ENOUGH_CURRENCY);
+}
+
+TEST_F(BagHandlers, AbilitiesComeByTheOddsOfTheirRarity) {
+    constexpr int Rolls = 400;
+    Give(TBagWeapon, FirstToAwaken, 1);
+    Give(TCurrency, CChangeStone, 1'000'000);
+    Raise(FirstToAwaken, 1, 4);
+    std::map<int, int> ofRarity;
+    std::set<eEffectType> kinds;
+    for (int n = 0; n < Rolls; n++) {
+        const auto answer = Ask(Api::RerollWeapon, {FirstToAwaken, 7});
+        for (const int id : answer.playGearWeapon->extras) {
+            const dExtraAbility& ability = Data().sysExtra->at(static_cast<size_t>(id - 1));
+            ofRarity[ability.rarity]++;
+            kinds.insert(ability.abilityType);
+        }
+    }
+    for (const dExtraRarity& odds : *Data().sysExtraRarity)
+        EXPECT_NEAR(ofRarity[odds.rarity] / (3. * Rolls), odds.prop / 1e6, 0.045) << odds.rarity;
+    EXPECT_EQ(kinds.size(), Data().sysExtra->size() / RMax);
+}
+
+TEST_F(BagHandlers, CopiesAreCombinedIntoTheNextWeaponAndNeverTheWeaponItself) {
+    Give(TBagWeapon, 1, 14);
+    for (const int copies : {0, -5, 7})
+        EXPECT_EQ(Refusal(Api::ComposeWeapon, {1, copies}), BAD_REQUEST_VALIDATION) << copies;
+    EXPECT_EQ(Refusal(Api::ComposeWeapon, {1, 15}), NOT_ENOUGH_CURRENCY);
+    const auto answer = Ask(Api::ComposeWeapon, {1, 10});
+    EXPECT_EQ(ById(answer.result), (std::map<int, int>{{2, 2}}));
+    EXPECT_EQ(answer.composeCnt, 2);
+    EXPECT_EQ(answer.playGearWeapon.size(), 2u);
+    EXPECT_EQ(std::tuple(Weapon(1).have, Weapon(1).cnt, Weapon(2).have, Weapon(2).cnt),
+              std::tuple(true, 4, true, 1));
+
+    Give(TBagWeapon, LastToCombine, 1 + 3 * 40);
+    const auto drawn = ById(Ask(Api::ComposeWeapon, {LastToCombine, 3 * 40}).result);
+    ASSERT_EQ(drawn.size(), 4u);
+    EXPECT_EQ(drawn.at(25) + drawn.at(26) + drawn.at(27) + drawn.at(28), 40);
+    EXPECT_EQ(Refusal(Api::ComposeWeapon, {FirstToAwaken, 5}), UNABLE_GEAR);
+}
+
+TEST_F(BagHandlers, CombiningAllGoesOnWithWhatItMadeAndSparesTheCopiesThatAwaken) {
+    Give(TBagWeapon, FirstToAwaken, 30);
+    EXPECT_EQ(Refusal(Api::ComposeAllWeapons, {}), NOT_ENOUGH_CURRENCY);
+    Give(TBagWeapon, 1, 62);  // 12 of the second: the weapon, and 11 copies for two of the third
+    const auto answer = Ask(Api::ComposeAllWeapons, {});
+    EXPECT_EQ(answer.composeCnt, 12 + 2);
+    EXPECT_EQ(ById(answer.result), (std::map<int, int>{{2, 2}, {3, 2}}));
+    EXPECT_EQ(std::tuple(Weapon(1).cnt, Weapon(2).cnt, Weapon(3).cnt, Weapon(FirstToAwaken).cnt),
+              std::tuple(2, 1, 1, 29));
+}
+
+TEST_F(BagHandlers, APieceIsDismantledOnceAndNotWhileItIsLocked) {
+    const int id = GivePiece(TArmorVest, RS);
+    Edit([id](Player& player) { player.play.playUser->armorPresets[3][4] = id; });
+    Ask(Api::LockArmor, {id, TArmorVest, true});
+    EXPECT_EQ(Refusal(Api::DissolveArmor, {id, TArmorVest}), NOT_MATCHED_COND);
+    Ask(Api::LockArmor, {id, TArmorVest, false});
+    EXPECT_EQ(Ask(Api::DissolveArmor, {id, TArmorVest}).playSupply->blueprint, 20);
+    EXPECT_EQ(Stored().play.playUser->armorPresets[3][4], -1);
+    EXPECT_EQ(Refusal(Api::DissolveArmor, {id, TArmorVest}), ARMOR_NO_ITEM);
+    EXPECT_EQ(Refusal(Api::LockArmor, {id, TArmorVest, true}), ARMOR_NO_ITEM);
+}
+
+TEST_F(BagHandlers, DismantlingAllSparesOtherRaritiesLockedPiecesAndThoseOfAnySet) {
+    const int locked = GivePiece(TArmorCap, RD, true), inASet = GivePiece(TArmorBoot, RB);
+    const int rarer = GivePiece(TArmorGlove, RC);
+    for (const auto& [part, rarity] : {std::pair{TArmorCap, RD}, {TArmorCap, RB}, {TArmorHelmet, RSR}})
+        GivePiece(part, rarity);
+    nSupplyDissolveRequest sweep{.rarity = 1 + 4 + 64};
+    sweep.armorPreset[5][2] = inASet;
+    const auto answer = Ask(Api::DissolveAllArmor, sweep);
+    EXPECT_EQ(answer.playSupply->blueprint, 1 + 4 + 150);
+    EXPECT_EQ(answer.playRecordTotal->armorDecompCnt, 3);
+    ASSERT_EQ(answer.playArmorCap.size(), 1u);
+    EXPECT_EQ(
+        std::tuple(answer.playArmorCap[0].id, answer.playArmorBoot.at(0).id, answer.playArmorGlove.at(0).id),
+        std::tuple(locked, inASet, rarer));
+    EXPECT_TRUE(answer.playArmorHelmet.empty());
+}
+
+TEST_F(BagHandlers, BoxesGiveWhatTheyHoldAndTheGoldOfTheBestStage) {
+    Give(TBox, 3, 7);
+    for (const auto& [stage, row] : {std::pair{0, 0}, {207, 56}, {999'901, 999}}) {
+        Edit([stage](Player& player) { player.play.playUser->clearStage = stage; });
+        const auto goods = Ask(Api::OpenBox, {3, 2}).result;
+        ASSERT_EQ(goods.size(), 3u);
+        EXPECT_EQ(goods[0].propertyCount, Data().sysArea->at(static_cast<size_t>(row)).gold * 4) << stage;
+    }
+    EXPECT_EQ(Holds(TCurrency, CEnhanceStoneGear), 6 * 56);
+    EXPECT_EQ(Holds(TCurrency, CEnhanceStoneSkill), 6 * 28);
+    EXPECT_EQ(Refusal(Api::OpenBox, {3, 2}), NOT_ENOUGH_CURRENCY);
+    Give(TBox, RainbowBox, 1);
+    for (const nIdCnt wrong : {nIdCnt{3, 0}, {3, -1}, {77, 1}, {RainbowBox, 1}})
+        EXPECT_EQ(Refusal(Api::OpenBox, wrong), BAD_REQUEST_VALIDATION) << wrong.sid << " " << wrong.cnt;
+    for (const dBox& box : *Data().sysBox) EXPECT_FALSE(box.rewards.empty()) << box.id;
+}
+
+TEST_F(BagHandlers, ABoxWithAChoiceGivesOnlyWhatWasChosen) {
+    Give(TBox, RainbowBox, 400);
+    const auto choices = Ask(Api::BoxChoices, {RainbowBox}).items;
+    const nBoxRew& last = choices.back();
+    const auto answer = Ask(Api::OpenChoiceBox, {.sid = RainbowBox, .cnt = 300, .cond = last.id});
+    EXPECT_EQ(answer.result.size(), 1u);
+    EXPECT_EQ(Holds(last.rewardType, last.rewardId), last.rewardCount * 300);
+    EXPECT_EQ(Refusal(Api::OpenChoiceBox, {RainbowBox, 0, 101, last.id}), NOT_ENOUGH_CURRENCY);
+    for (const auto& [count, choice] : {std::pair{0, 1}, {301, 1}, {1, 0}, {1, last.id + 1}})
+        EXPECT_EQ(Refusal(Api::OpenChoiceBox, {RainbowBox, 0, count, choice}), BAD_REQUEST_VALIDATION);
+    EXPECT_EQ(Refusal(Api::BoxChoices, {1}), BAD_REQUEST_VALIDATION);
+}
+
+}  // namespace
