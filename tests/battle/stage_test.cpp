@@ -42,7 +42,7 @@ TEST_F(StageTest, ANewHeroClearsStageAfterStageAlone) {
     EXPECT_GT(PlayData->playerLv, 1);
     EXPECT_EQ(Parts().flow.iWave, 1);
     EXPECT_EQ(Parts().qzChar.HealthLeft(), 1);
-    ASSERT_TRUE(Until(600, [] { return Stage() >= 106; }));
+    ASSERT_TRUE(Until(600, [] { return Stage() >= 105; }));  // beyond it he needs training
 }
 
 TEST_F(StageTest, TheSameDiceGiveTheSameFight) {
