@@ -35,6 +35,7 @@ constexpr Row rows[] = {
 static_assert(std::size(rows) == size_t(FightSound::Count));
 
 constexpr size_t Voices = 10;
+constexpr float Loudness = 0.6f;  // a swing, its hit and a death at once leave room for the music
 
 }  // namespace
 
@@ -43,5 +44,5 @@ FightSounds::FightSounds(Object& owner) : pool_(owner, Voices) {
 }
 
 void FightSounds::Play(FightSound sound) {
-    pool_.Play(SoundPool::Cue(sound), rows[size_t(sound)].volume);
+    pool_.Play(SoundPool::Cue(sound), Loudness * rows[size_t(sound)].volume);
 }

@@ -30,7 +30,7 @@ constexpr float HealSize = 14, HeroHealSize = 24, MissSize = 24, HeroMissSize = 
 constexpr Color CriticalColor = Color::Bytes(255, 56, 0), ExtraColor = Color::Bytes(255, 235, 4);
 constexpr Color HealColor{0.55f, 1, 1, 1}, HeroHealColor{0.7f, 1, 0.2f, 1}, HeroColor{0.8f, 0.8f, 0.8f, 1};
 
-constexpr Color WoundOutline = Color::Bytes(200, 16, 40);  // tells what the hero takes from what he deals
+constexpr Color WoundOutline = Color::Bytes(150, 8, 28);  // tells what the hero takes from what he deals
 
 constexpr float Height(Rank rank) {
     switch (rank) {

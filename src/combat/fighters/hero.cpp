@@ -26,6 +26,7 @@ constexpr float SpeedLimit = 2;  // of blows, unless a passive lifts it
 constexpr float RestSeconds = 1 - 0.433f;
 constexpr float BlowShake = 0.3f, BlowShakeSeconds = 0.2f;
 constexpr float RushSeconds = 0.5f, BounceForce = 5;
+constexpr float FlinchGap = 0.8f;
 constexpr float ThunderAhead = 5;
 
 // What the cards of a night's run can raise.
@@ -106,6 +107,7 @@ void Hero::Leave() {
 
 void Hero::Drift(float dt) {
     Fighter::Drift(dt);
+    flinch_.Step(dt);
     effects.Step(dt);
 }
 
@@ -237,6 +239,13 @@ void Hero::Struck() {
     passives.Trigger(PassiveTrigger::Shields);
     passives.Trigger(PassiveTrigger::Health);
     passives.Trigger(PassiveTrigger::Struck);
+}
+
+// Not at every hit: in a crowd he would never have his own colours.
+void Hero::Flinch() {
+    if (flinch_.Running()) return;
+    flinch_.Start(FlinchGap);
+    Fighter::Flinch();
 }
 
 void Hero::Heal(const BigInt& points) {

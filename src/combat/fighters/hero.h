@@ -49,6 +49,7 @@ protected:
     void LandBlow() override;
     void Rebuild() override;
     void Struck() override;
+    void Flinch() override;
     void Fall() override;
     void Died() override;
 
@@ -61,7 +62,7 @@ private:
     AttackBonus attackBonus_;
     Buffs night_;  // what of its buffs was picked in a night's run
     Fighter* target_ = nullptr;
-    Timer rush_;
+    Timer rush_, flinch_;
     int nextBlowExtra_ = 0;
     int skillsUsed_ = 0;
     int lastSkill_ = 0;  // that it tried
