@@ -1,0 +1,103 @@
+// What one sees and hears of a fight.
+
+#include <set>
+
+#include "assets/sounds.h"
+#include "engine/audio/audio.h"
+#include "engine/draw/particles.h"
+#include "engine/skeleton/skeleton_view.h"
+#include "tests/combat/fight_fixture.h"
+
+namespace {
+
+class ShowTest : public FightFixture {
+protected:
+    static std::vector<const AudioClip*> Sounding() {
+        std::vector<const AudioClip*> clips;
+        for (const AudioSource* voice : World::Root()->All<AudioSource>())
+            if (voice->Playing()) clips.push_back(voice->Clip().get());
+        return clips;
+    }
+    // In its first variant.
+    static bool Heard(const std::string& sound) {
+        return std::ranges::count(Sounding(), Audio::Load("sfx/" + sound).get()) > 0;
+    }
+    static bool Plays(const Fighter& fighter, const char* effect) {
+        return fighter.object->Find(effect)->Get<Particles>()->Playing();
+    }
+    static std::string Clip(const Fighter& fighter) {
+        return fighter.Skeleton().Data()->ClipName(fighter.Skeleton().Clip());
+    }
+};
+
+TEST_F(ShowTest, ABlowIsASwingACutTowardsItsTargetAHitAndAPop) {
+    const Monster& monster = MonsterAt(0, {-2, 2}, Still(0, 1));
+    hero->SetStatus(Striker(1000), false);
+    ASSERT_TRUE(Until(3, [&] { return hero->Doing() == Activity::Attack; }));
+    EXPECT_TRUE(Heard("Slash"));
+    EXPECT_FALSE(Plays(*hero, "aim/cut"));
+
+    ASSERT_TRUE(Until(1, [&] { return !monster.CanFight(); }));
+    EXPECT_TRUE(Heard("Hit"));
+    EXPECT_TRUE(Heard("Pop"));
+    EXPECT_TRUE(Plays(*hero, "aim/cut"));
+    const Matrix& aim = hero->object->Find("aim")->World();
+    EXPECT_LT(((aim * Vec2{1, 0} - aim * Vec2{}).Normalized() - Vec2{-1, 1}.Normalized()).Length(), 0.01f);
+    EXPECT_GT(monster.Skeleton().glow.a, 1);
+    Step(0.1);
+    EXPECT_EQ(monster.Skeleton().glow.a, 0);
+}
+
+TEST_F(ShowTest, ManyHitsSoundOnceAndInTurns) {
+    for (int i = 0; i < 20; ++i) MonsterAt(i, {9, 0});
+    Arrive();
+    std::set<const AudioClip*> variants;
+    for (int i = 0; i < 6; ++i) {
+        combat->dispatch.Enemies().Strike({1});
+        ASSERT_EQ(Sounding().size(), 1u);
+        variants.insert(Sounding()[0]);
+        Step(0.5);
+    }
+    EXPECT_EQ(variants.size(), 3u);
+
+    Sounds::effectsOn = false;
+    combat->dispatch.Enemies().Strike({1});
+    Sounds::effectsOn = true;
+    EXPECT_TRUE(Sounding().empty());
+}
+
+TEST_F(ShowTest, AShieldIsSeenUntilItBreaks) {
+    Arrive();
+    hero->Shield(10, 1000);
+    Step();
+    EXPECT_TRUE(Heard("ShieldUp"));
+    Step(3);
+    EXPECT_TRUE(Plays(*hero, "shield"));
+    hero->TakeHit({5000});
+    Step();
+    EXPECT_TRUE(Heard("Wound"));
+    EXPECT_FALSE(Plays(*hero, "shield"));
+    EXPECT_TRUE(Plays(*hero, "shieldBreak"));
+}
+
+TEST_F(ShowTest, AnAnnouncedBossLandsBeforeAHeroOnGuard) {
+    Arrive();
+    const Monster& boss = field->Send(0, {.status = Still(), .at = {-9, 0}, .wakesAfter = 3});
+    const Object& figure = *boss.Skeleton().object;
+    EXPECT_GT(figure.Position().y, 20);
+    ASSERT_TRUE(Until(2, [&] { return Plays(boss, "landing"); }));
+    EXPECT_EQ(figure.Position().y, 0);
+    EXPECT_TRUE(Heard("BossLanding"));
+    EXPECT_EQ(Clip(*hero), "guard");
+    EXPECT_FALSE(hero->FacesRight());
+    Step(2);
+    EXPECT_NE(Clip(*hero), "guard");
+
+    // Taken away in mid-air, its place serves a common monster.
+    field->Send(0, {.status = Still(), .wakesAfter = 3}).Remove();
+    MonsterAt(0, {5, 0});
+    EXPECT_EQ(figure.Position().y, 0);
+    EXPECT_FALSE(Until(2, [&] { return Plays(boss, "landing"); }));
+}
+
+}  // namespace
