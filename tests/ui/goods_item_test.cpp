@@ -156,14 +156,14 @@ TEST_F(GoodsItemTest, OnlyTodaysAttendanceCanBeClaimed) {
     } cases[] = {
         {true, 3, true, false}, {false, 3, false, false}, {true, 5, false, true}, {true, 2, false, false}};
     int claimed = 0;
-    item.CheckAttend = [&](int day) { claimed += day; };
+    item.onClaim = [&](int day) { claimed += day; };
     for (const auto& one : cases) {
-        EXPECT_EQ(item.SetIconWithDay(one.today, one.day), one.badge);
+        EXPECT_EQ(item.ShowProgress(one.today, one.day), one.badge);
         EXPECT_EQ(item.object->Child("lock")->ActiveSelf(), one.lock);
         Tap(item.object);
     }
     EXPECT_EQ(claimed, 4);
-    item.SetComp();
+    item.SetClaimed();
     EXPECT_TRUE(item.object->Child("lock")->ActiveSelf());
     Tap(item.object);
     EXPECT_EQ(claimed, 4);

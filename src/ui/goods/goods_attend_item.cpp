@@ -13,34 +13,34 @@ REGISTER_COMPONENT(GoodsAttendItem)
 
 void GoodsAttendItem::Bind(Binder& bind) {
     GoodsItem::Bind(bind);
-    bind.Part("", selfBtn);
-    bind.Part("txtDay", txtDay);
-    bind.Part("lock", objLock);
-    bind.Part("badge", badge);
-    bind.Part("icon (1)", imgIcon_2);
+    bind.Part("", button_);
+    bind.Part("txtDay", dayLabel_);
+    bind.Part("lock", lock_);
+    bind.Part("badge", badge_);
+    bind.Part("icon (1)", secondIcon_);
 }
 
 void GoodsAttendItem::SetDay(int day) {
-    thisDay = day;
-    txtDay->SetText(FormatString::StringFormat(LocalizationText::GetText("attend_day"), day));
+    day_ = day;
+    dayLabel_->SetText(FormatString::StringFormat(LocalizationText::GetText("attend_day"), day));
 }
 
 void GoodsAttendItem::Show(bool claimable, bool locked) {
-    selfBtn->SetInteractable(claimable);
-    badge->SetActive(claimable);
-    objLock->SetActive(locked);
+    button_->SetInteractable(claimable);
+    badge_->SetActive(claimable);
+    lock_->SetActive(locked);
 }
 
-bool GoodsAttendItem::SetIconWithDay(bool today, int day) {
-    Show(today && thisDay == day + 1, day >= thisDay);
-    return GetBadge();
+bool GoodsAttendItem::ShowProgress(bool today, int day) {
+    Show(today && day_ == day + 1, day >= day_);
+    return Claimable();
 }
 
-bool GoodsAttendItem::GetBadge() const {
-    return badge->ActiveSelf();
+bool GoodsAttendItem::Claimable() const {
+    return badge_->ActiveSelf();
 }
 
-void GoodsAttendItem::SetComp() {
+void GoodsAttendItem::SetClaimed() {
     Show(false, true);
 }
 
@@ -57,11 +57,11 @@ void GoodsAttendItem::SetGoods(int type, int id, const BigInt& count, bool pvp, 
     if (pvp) frame_->color = Global::NoColor;
 }
 
-void GoodsAttendItem::SetSecendGoods(int type, int id) {
-    ShowSprite(imgIcon_2, Assets::GetIcon(type, id));
-    imgIcon_2->object->SetActive(true);
+void GoodsAttendItem::SetSecondGoods(int type, int id) {
+    ShowSprite(secondIcon_, Assets::GetIcon(type, id));
+    secondIcon_->object->SetActive(true);
 }
 
-void GoodsAttendItem::BtnPress() {
-    if (CheckAttend) CheckAttend(thisDay);
+void GoodsAttendItem::Tapped() {
+    if (onClaim) onClaim(day_);
 }

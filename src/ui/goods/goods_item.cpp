@@ -38,7 +38,7 @@ void GoodsItem::Bind(Binder& bind) {
     bind.Part("txtLT", corner_);
     bind.Part("sign", sign_);
     bind.Part("tick", tick_);
-    bind.On("BtnPress", this, &GoodsItem::BtnPress);
+    bind.On("Tapped", this, &GoodsItem::Tapped);
 }
 
 std::string GoodsItem::CountText(int type, int id, const BigInt& count) {
@@ -157,6 +157,6 @@ void GoodsItem::SetActiveContent(bool bg, bool icon, bool star, bool rarity, boo
     count_->SetEnabled(count);
 }
 
-void GoodsItem::BtnPress() {
+void GoodsItem::Tapped() {
     if (type_ != cGoods::TBox) GoodsInfoPopup::Open(type_, id_);
 }

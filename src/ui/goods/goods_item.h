@@ -43,7 +43,7 @@ public:
     void SetCorner(std::string text);  // the corner's text stays until it is changed
     void SetActiveContent(bool bg, bool icon, bool star, bool rarity, bool count);
     void SetAwakened(bool awaken) { awakened_ = awaken; }  // skills show what their awakening changed
-    virtual void BtnPress();
+    virtual void Tapped();
 
     void Bind(Binder& bind) override;
 

@@ -11,21 +11,21 @@ REGISTER_COMPONENT(GoodsItemName)
 
 void GoodsItemName::Bind(Binder& bind) {
     GoodsItem::Bind(bind);
-    bind.Part("txtName", txtName);
+    bind.Part("txtName", name_);
 }
 
 void GoodsItemName::SetGoods(int type, int id, const BigInt& count, bool, bool) {
     GoodsItem::SetGoods(type, id, count);
     if (awakened_) {
         const int level = DataHandler::GetSkillAwakenLevel(type, id);
-        txtName->SetText(
+        name_->SetText(
             FormatString::CombineAll(level - 1, "  →  <color=yellow>", level, FormatString::ColorEnd));
     } else {
-        txtName->SetText(FormatString::GetGoodsName(type, id));
+        name_->SetText(FormatString::GetGoodsName(type, id));
     }
 }
 
 void GoodsItemName::ReleaseData() {
     GoodsItem::ReleaseData();
-    txtName->SetText({});
+    name_->SetText({});
 }

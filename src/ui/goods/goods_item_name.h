@@ -10,5 +10,5 @@ public:
     void Bind(Binder& bind) override;
 
 private:
-    Label* txtName = nullptr;
+    Label* name_ = nullptr;
 };

@@ -24,37 +24,37 @@ constexpr float smaller = 0.7f;
 
 void RevealedGoodsItem::Bind(Binder& bind) {
     GoodsItem::Bind(bind);
-    bind.Part("imgNew", imgNew);
-    bind.Part("efca", trfEfcA);
-    bind.Part("efcs", trfEfc);
-    for (int i = 0; trfEfc && i < trfEfc->ChildCount(); ++i)
-        ptcEfcs.push_back(trfEfc->Child(i)->Get<Particles>());
+    bind.Part("imgNew", newMark_);
+    bind.Part("efca", aura_);
+    bind.Part("efcs", burstGroup_);
+    for (int i = 0; burstGroup_ && i < burstGroup_->ChildCount(); ++i)
+        bursts_.push_back(burstGroup_->Child(i)->Get<Particles>());
 }
 
 void RevealedGoodsItem::SetScale(int count) {
     const float scale = count <= DataHandler::Const->secondButtonGacha ? 1 : smaller;
-    trfEfcA->SetScale(scale);
-    trfEfc->SetScale(scale);
+    aura_->SetScale(scale);
+    burstGroup_->SetScale(scale);
 }
 
 void RevealedGoodsItem::StopEffects() {
-    trfEfcA->SetActive(false);
-    if (iPlayEfc < 0) return;
-    ptcEfcs[static_cast<size_t>(iPlayEfc)]->Stop(true);
-    ptcEfcs[static_cast<size_t>(iPlayEfc)]->object->SetActive(false);
+    aura_->SetActive(false);
+    if (playing_ < 0) return;
+    bursts_[static_cast<size_t>(playing_)]->Stop(true);
+    bursts_[static_cast<size_t>(playing_)]->object->SetActive(false);
 }
 
 void RevealedGoodsItem::SetActiveEffects(int rarity) {
-    iPlayEfc = std::min(rarity, static_cast<int>(ptcEfcs.size())) - 1;
-    if (iPlayEfc < 0) return;
-    ptcEfcs[static_cast<size_t>(iPlayEfc)]->object->SetActive(true);
-    ptcEfcs[static_cast<size_t>(iPlayEfc)]->Play();
+    playing_ = std::min(rarity, static_cast<int>(bursts_.size())) - 1;
+    if (playing_ < 0) return;
+    bursts_[static_cast<size_t>(playing_)]->object->SetActive(true);
+    bursts_[static_cast<size_t>(playing_)]->Play();
 }
 
 void RevealedGoodsItem::SetGoods(int type, int id, const BigInt& count, bool pvp, bool isNew) {
     GoodsItem::SetGoods(type, id, count, pvp);
     SetCount(count <= 1 || type == cGoods::TAdsRemove ? std::string() : count.ToString());
-    imgNew->object->SetActive(isNew);
+    newMark_->object->SetActive(isNew);
     StopEffects();
 
     GoodsLook look = GoodsLook::Of(type, id, GoodsRank::Of(type, id));
@@ -63,5 +63,5 @@ void RevealedGoodsItem::SetGoods(int type, int id, const BigInt& count, bool pvp
     Draw(look, Assets::GetIcon(type, id));
     if (pvp) frame_->color = Global::NoColor;
     if (look.bursts || treasure) SetActiveEffects(treasure ? treasureBurst : look.rarity);
-    trfEfcA->SetActive(look.bursts && look.rarity >= auraFrom);
+    aura_->SetActive(look.bursts && look.rarity >= auraFrom);
 }

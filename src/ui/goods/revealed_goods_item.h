@@ -15,8 +15,8 @@ public:
 private:
     void StopEffects();
 
-    Image* imgNew = nullptr;
-    Object *trfEfcA = nullptr, *trfEfc = nullptr;  // the aura of high rarities, and the bursts
-    std::vector<Particles*> ptcEfcs;               // by rarity, from 1 on
-    int iPlayEfc = -1;
+    Image* newMark_ = nullptr;
+    Object *aura_ = nullptr, *burstGroup_ = nullptr;  // the aura of high rarities, and the bursts
+    std::vector<Particles*> bursts_;                  // by rarity, from 1 on
+    int playing_ = -1;
 };
