@@ -6,15 +6,18 @@
 
 #include <filesystem>
 
+#include "app/net/addresses.h"
 #include "app/net/event_images.h"
-#include "app/net/url_api.h"
 #include "app/session/heartbeat.h"
+#include "app/session/language.h"
 #include "assets/assets.h"
 #include "core/global.h"
 #include "core/localization_text.h"
+#include "core/preferences.h"
 #include "data/store/loading.h"
 #include "data/store/saving.h"
 #include "engine/base/files.h"
+#include "engine/base/save_store.h"
 #include "engine/base/text.h"
 #include "engine/scene/world.h"
 #include "engine/ui/binder.h"
@@ -57,11 +60,22 @@ bool SetAddresses(const std::string& server, std::string bucket, std::string dev
             error = fmt::format("\"{}\" won't do: the game's server is reached by https.", address);
             return false;
         }
-    UrlApi::apiAddress = UrlApi::liveApi = server + "/api/";
-    UrlApi::bucketAddress = UrlApi::liveBucket = bucket + "/marmot-live/";
-    UrlApi::developmentApi = development + "/api/";
-    UrlApi::developmentBucket = developmentBucket + "/marmot-live/";
+    Addresses::inUse = {server + "/api/", bucket + "/marmot-live/"};
+    Addresses::development = {development + "/api/", developmentBucket + "/marmot-live/"};
     return true;
+}
+
+// For what is said before there is a window.
+std::string InPlayersLanguage(const char* key, const std::string& dataFolder) {
+    const int language =
+        SaveStore(dataFolder + "/saves").Load(Global::LanguageKey, static_cast<int>(Language::OfDevice()));
+    LocalizationText::SetLanguage(LocalizationText::CodeOf(language));
+    return LocalizationText::GetText(key);
+}
+
+bool CanWriteIn(const std::string& folder) {
+    const std::string probe = folder + "/probe";
+    return Files::Write(probe, std::string(1 << 16, ' ')) && std::remove(probe.c_str()) == 0;
 }
 
 bool ReadMargin(const std::string& text, Screen::Margin& margin) {
@@ -99,11 +113,20 @@ std::vector<ProgramOption> OptionsOf(ClientOptions& options) {
 
 bool GameClient::Start(const ClientOptions& options, std::string& error) {
     Close();
-    if (!GameLoop::Open(options.loop, error)) return false;
-    open_ = true;
     const std::string packed =
         options.packedFolder.empty() ? FindPacked(options.loop.contentFolder) : options.packedFolder;
     LocalizationText::SetPackagedFile(packed + "/Localization.xml");
+    const std::string& folder = options.loop.dataFolder;
+    const auto refuse = [&](const char* key) {
+        error = InPlayersLanguage(key, folder);
+        return false;
+    };
+    // Of two windows the one that is closed last would write its old state over the other's.
+    if (Files::MakeFolder(folder) && lock_.emplace(folder).Refused()) return refuse("msg_secondwindow");
+    if (!GameLoop::Open(options.loop, error)) return false;
+    open_ = true;
+    if (!Saves().ReadAll()) return refuse("msg_savesunreadable");
+    Preferences::Load();
     Label::translate = [](const std::string& key) { return LocalizationText::GetText(key); };
     Binder::standIns = true;
 
@@ -120,7 +143,7 @@ bool GameClient::Start(const ClientOptions& options, std::string& error) {
             options.playersFolder.empty() ? data + "/players" : options.playersFolder;
         serverSettings_.headStart = options.headStart;
         serverSettings_.seed = options.loop.seed;
-        if (!StartServer(error)) return false;
+        if (!StartServer(error)) return CanWriteIn(data) ? false : refuse("msg_diskfull");
         server = fmt::format("http://127.0.0.1:{}", serverSettings_.port);
     }
     if (!SetAddresses(server, options.bucket, options.developmentServer, error)) return false;
@@ -146,4 +169,5 @@ void GameClient::Close() {
     serverSettings_ = {};
     std::error_code ignored;
     if (!passingFolder_.empty()) std::filesystem::remove_all(std::exchange(passingFolder_, {}), ignored);
+    lock_.reset();
 }

@@ -6,12 +6,12 @@ namespace {
 
 class LocalAnalytics : public Analytics {
 public:
-    void Start() override {}
-    void SetUser(std::string_view) override {}
-    void Event(std::string_view name, const Details& details) override {
-        std::string line(name);
+    void Connect() override {}
+    void SetUser(Sink, std::string_view) override {}
+    void Send(Sink sink, std::string_view event, const Details& details) override {
+        std::string line(event);
         for (const auto& [key, value] : details) line.append(", ").append(key).append(" ").append(value);
-        Log::Debug("Event: {}", line);
+        Log::Debug("Event for sink {}: {}", static_cast<int>(sink), line);
     }
 };
 

@@ -28,10 +28,12 @@ public:
         return id;
     }
 
-    std::string Model() override {
+    std::string Model() override { return SDL_GetPlatform(); }
+
+    std::string System() override {
         utsname system{};
         uname(&system);
-        return fmt::format("{} / {} {}", SDL_GetPlatform(), system.sysname, system.release);
+        return fmt::format("{} {}", system.sysname, system.release);
     }
 
     std::string Language() override {
@@ -53,6 +55,13 @@ public:
                      (toItself || !(one->ifa_flags & IFF_LOOPBACK));
         freeifaddrs(found);
         return online;
+    }
+
+    std::optional<float> Battery() override {
+        int percent = -1;
+        SDL_GetPowerInfo(nullptr, &percent);
+        if (percent < 0) return {};
+        return static_cast<float>(percent) / 100;
     }
 
     void OpenPage(std::string_view address) override {

@@ -8,7 +8,9 @@
 
 namespace {
 
-constexpr const char* file = "identity";
+// A guest's only key to the account lies there twice, and neither file is written again once it holds it.
+constexpr const char* keyFiles[] = {"identity", "identity_copy"};
+constexpr const char* tokenFile = "token";
 constexpr const char* userKey = "user";
 constexpr const char* serialKey = "serial";
 
@@ -21,10 +23,26 @@ std::string NewUser() {
 class LocalIdentity : public Identity {
 public:
     void Start(std::function<void(std::string problem)> ready) override { ready({}); }
-    std::string CurrentUser() override { return Saves().Load(userKey, "", file); }
+
+    std::string CurrentUser() override {
+        for (const char* file : keyFiles)
+            if (std::string user = Saves().Load(userKey, "", file); !user.empty()) {
+                Keep(user);
+                return user;
+            }
+        return {};
+    }
 
     void SignIn(Answer answer) override {
-        if (CurrentUser().empty()) Saves().Save(userKey, NewUser(), file);
+        if (CurrentUser().empty()) {
+            Keep(NewUser());
+            Saves().Flush();
+            // An account whose key isn't kept would be lost with the next start.
+            if (!Saves().CanWrite()) {
+                SignOut();
+                return answer({.state = SignInResult::Failed, .error = "the key can't be saved"});
+            }
+        }
         RenewToken(std::move(answer));
     }
 
@@ -35,14 +53,22 @@ public:
             result.state = SignInResult::Failed;
             result.error = "nobody is signed in";
         } else {
-            const int serial = Saves().Load(serialKey, 0, file) + 1;
-            Saves().Save(serialKey, serial, file);
+            const int serial = Saves().Load(serialKey, 0, tokenFile) + 1;
+            Saves().Save(serialKey, serial, tokenFile);
             result.token = fmt::format("{}.{}", result.userId, serial);
         }
         answer(result);
     }
 
-    void SignOut() override { Saves().DeleteFile(file); }
+    void SignOut() override {
+        for (const char* file : keyFiles) Saves().DeleteFile(file);
+        Saves().DeleteFile(tokenFile);
+    }
+
+private:
+    static void Keep(const std::string& user) {
+        for (const char* file : keyFiles) Saves().Save(userKey, user, file);
+    }
 };
 
 }  // namespace

@@ -1,16 +1,21 @@
 #include "platform/notifications.h"
 
+#include "engine/base/log.h"
+
 namespace {
 
-class NoNotifications : public Notifications {
+class LocalNotifications : public Notifications {
 public:
-    void RemindToReturn(DateTime) override {}
-    void Show(std::string, std::string) override {}
+    void Start(const NotificationChannel&) override {}
+    void Send(const Notification& notification) override {
+        Log::Info("Notification {}: {} {}", notification.at ? "planned" : "shown", notification.title,
+                  notification.text);
+    }
     void CancelAll() override {}
 };
 
 }  // namespace
 
 std::unique_ptr<Notifications> Notifications::MakeLocal() {
-    return std::make_unique<NoNotifications>();
+    return std::make_unique<LocalNotifications>();
 }

@@ -1,17 +1,30 @@
 #pragma once
 
+#include <optional>
 #include <string>
 
 #include "engine/base/date_time.h"
 #include "platform/service.h"
 
-// Messages that the device shows while the game isn't in front. The local one shows none.
+struct NotificationChannel {
+    const char *id, *name, *description;
+};
+
+struct Notification {
+    std::string channel;
+    std::string title, text;
+    std::string smallIcon, largeIcon;
+    std::optional<DateTime> at;  // UTC; none: now
+};
+
+// Messages that the device shows, also while the game isn't in front. The local one writes to the log.
 class Notifications {
 public:
     virtual ~Notifications() = default;
-    virtual void RemindToReturn(DateTime utc) = 0;  // at most one is pending
-    virtual void Show(std::string title, std::string text) = 0;
-    virtual void CancelAll() = 0;
+    // Registers the channel, and asks the player's permission on devices that want it.
+    virtual void Start(const NotificationChannel& channel) = 0;
+    virtual void Send(const Notification& notification) = 0;
+    virtual void CancelAll() = 0;  // planned and shown ones
 
     static std::unique_ptr<Notifications> MakeLocal();
 };

@@ -32,7 +32,7 @@ int Number(const std::string& text) {
 
 // Made from what lies in the folder.
 std::string ListImages(const std::string& folder) {
-    ABInfoList list;
+    dImageList list;
     for (const auto& name : Files::List(folder)) {
         std::string content;
         if (!Files::Read(folder + "/" + name, content)) continue;

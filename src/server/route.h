@@ -48,5 +48,5 @@ eErrorCode Handle(Call& call, std::string_view text, std::string& answer) {
 
 template <auto Handler, class Body, class Answer>
 constexpr Route Serve(const Endpoint<Body, Answer>& endpoint, Access access = Access::Player) {
-    return {endpoint.method == Method::Post, endpoint.path, access, &Handle<Handler, Body, Answer>};
+    return {endpoint.method != Method::Get, endpoint.path, access, &Handle<Handler, Body, Answer>};
 }

@@ -33,9 +33,9 @@ TEST_F(EventPictures, ComeOnceAndAgainWhenTheyChange) {
     int shown = 0;
     const auto ask = [&shown](const std::string& name) {
         shown = 0;
-        EventImages::Instance().RequestEventImageList(false);
+        EventImages::Instance().Update(false);
         Run(0.2);
-        EventImages::Instance().RequestEventImage(name, [&shown](const SpriteRef& sprite) {
+        EventImages::Instance().Ask(name, [&shown](const SpriteRef& sprite) {
             EXPECT_EQ(sprite->size.x, 1);
             ++shown;
         });

@@ -1,7 +1,7 @@
 #include <cstring>
 
 #include "app/net/request.h"
-#include "app/net/server_errors.h"
+#include "app/net/server_client.h"
 #include "core/localization_text.h"
 #include "data/records/api.h"
 #include "data/records/constants.h"
@@ -13,6 +13,20 @@ namespace {
 
 constexpr RequestOptions notSignedIn{.login = false};
 
+// A screen's request, and what it holds.
+class Asker : public Component {
+public:
+    int busy = 0;
+    std::vector<int> codes;  // that its requests ended with
+
+    Routine Ask(RequestOptions options = notSignedIn) {
+        Request request(busy, options);
+        const auto game = co_await request.Send(Api::GameInfo);
+        EXPECT_EQ(game.has_value(), request.Error().code == eErrorCode::NONE);
+        codes.push_back(static_cast<int>(request.Error().code));
+    }
+};
+
 class Requests : public GameFixture {
 protected:
     void SetUp() override {
@@ -21,15 +35,15 @@ protected:
         ReachTerms();
     }
     void Spoil(PathFault fault) { client.Server().SetFaults({.paths = {std::move(fault)}}); }
-    // Asks for "game/info" and plays on until somebody is called, or nobody is for a minute.
+    // Asks for "game/info" and plays on until it has ended, or hasn't for a minute.
     int Ask(RequestOptions options = notSignedIn) {
-        int code = none;
+        auto* asker = World::Root()->AddChild("asker")->Add<Asker>();
         asked = Time::Real();
-        ServerClient::Instance().RequestGet<dGame>(
-            UrlApi::GetUrl(Api::GameInfo.Path()), [&](const dGame&) { code = 0; },
-            [&](const ServerError& error) { code = static_cast<int>(error.code); }, options);
-        Until([&] { return code != none; });
+        asker->Ask(options);
+        Until([&] { return !asker->codes.empty(); });
         asked = Time::Real() - asked;
+        const int code = asker->codes.empty() ? none : asker->codes[0];
+        asker->object->Destroy();
         return code;
     }
     static std::string Text(const char* key) { return LocalizationText::GetText(key); }
@@ -52,7 +66,12 @@ TEST_F(Requests, FailuresReachThePlayerAndTheCaller) {
         {{.code = 40505}, 40505, "", Text("guild_full_join")},
         {{.code = 40555}, 40555, "", ""},
         {{.status = 404, .body = "oops"}, -99, "-99-404--99 " + Text("error_nofile"), ""},
-        {{.status = 502, .body = "oops"}, -99, "", ""},
+        {{.status = 502, .body = "oops"}, -99, Text("error_unstablenetwork"), ""},
+        {{.status = 504, .body = "oops"}, -99, Text("error_unstablenetwork"), ""},
+        {{.status = 429, .body = "oops"}, -99, Text("error_unstablenetwork"), ""},
+        {{.status = 302, .body = "oops"}, -99, Text("error_unstablenetwork"), ""},
+        {{.body = "{}"}, -101, Text("error_emptydata"), ""},
+        {{.body = R"({"status":500,"code":50099})"}, 50099, "500-200-50099 " + Text("error_sv"), ""},
         {{.status = 500, .body = "{\"status\":500}"}, -99, "-99-500--99 " + Text("error_aws"), ""},
     };
     for (const auto& one : cases) {
@@ -71,13 +90,16 @@ TEST_F(Requests, FailuresReachThePlayerAndTheCaller) {
     EXPECT_EQ(Ask(), 0);
 }
 
-TEST_F(Requests, AreTriedAgainTenSecondsApart) {
+TEST_F(Requests, AreTriedAgainAfterAPause) {
     Spoil({.drop = true, .times = 2});
     EXPECT_EQ(Ask({.retries = 2, .login = false}), 0);
     EXPECT_NEAR(asked, 20, 0.5);
     Spoil({.broken = true, .times = 1});
     EXPECT_EQ(Ask({.retries = 1, .login = false}), 0);
     EXPECT_NEAR(asked, 5, 0.5);
+    Spoil({.status = 502, .times = 2});
+    EXPECT_EQ(Ask({.retries = 2, .login = false}), 0);
+    EXPECT_NEAR(asked, 5 + 10, 0.5);
 }
 
 TEST_F(Requests, NeedTheSignedInPlayer) {
@@ -111,49 +133,29 @@ TEST_F(Requests, FatalErrorsStopTheClientForGood) {
 }
 
 TEST_F(Requests, SavesTakeTurns) {
-    std::vector<int> order;
-    const auto save = [&](int number, bool saving) {
-        ServerClient::Instance().RequestGet<dGame>(
-            UrlApi::GetUrl(Api::GameInfo.Path()), [&order, number](const dGame&) { order.push_back(number); },
-            {}, {.saving = saving, .login = false});
-    };
-    save(1, true);
-    save(2, true);
-    save(3, false);
+    auto* asker = World::Root()->AddChild("asker")->Add<Asker>();
+    for (const bool saving : {true, true, false}) asker->Ask({.saving = saving, .login = false});
     Run(0.2);
-    EXPECT_EQ(order, (std::vector{1, 3}));
+    EXPECT_EQ(asker->codes.size(), 2u);
     Run(1);
-    EXPECT_EQ(order, (std::vector{1, 3, 2}));
-    EXPECT_EQ(ServerClient::DataSavingCount(), 0);
+    EXPECT_EQ(asker->codes.size(), 3u);
+    EXPECT_FALSE(ServerClient::Saving());
 }
 
-// A screen's request, and what it holds.
-class Screen_ : public Component {
-public:
-    int busy = 0, code = 0;
-    bool answered = false;
-    Routine Ask() {
-        Request request(busy, notSignedIn);
-        const auto game = co_await request.Send(Api::GameInfo);
-        answered = game.has_value();
-        code = static_cast<int>(request.Error().code);
-    }
-};
-
 TEST_F(Requests, GiveBackWhatTheyHeldWhateverHappens) {
-    auto* screen = World::Root()->AddChild("screen")->Add<Screen_>();
+    auto* screen = World::Root()->AddChild("screen")->Add<Asker>();
     screen->Ask();
     EXPECT_EQ(screen->busy, 1);
     EXPECT_TRUE(InputCover::IsOn());
     Run(0.2);
-    EXPECT_TRUE(screen->answered);
+    EXPECT_EQ(screen->codes, std::vector{0});
     EXPECT_EQ(screen->busy, 0);
     EXPECT_FALSE(InputCover::IsOn());
 
     Spoil({.code = 100});
     screen->Ask();
     Run(0.2);
-    EXPECT_EQ(screen->code, 100);
+    EXPECT_EQ(screen->codes.back(), 100);
     EXPECT_EQ(screen->busy, 0);
 
     screen->Ask();

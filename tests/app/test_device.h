@@ -11,15 +11,19 @@ class TestDevice : public Device {
 public:
     bool online = true;
     std::string language = "en_GB";
+    std::optional<float> battery;
+    std::string clipboard;
     std::vector<std::string> pages;  // that were opened
 
     std::string Id() override { return "test"; }
-    std::string Model() override { return "Test / 1"; }
+    std::string Model() override { return "Test"; }
+    std::string System() override { return "1"; }
+    std::optional<float> Battery() override { return battery; }
     std::string Language() override { return language; }
     bool Online(bool) override { return online; }
     void OpenPage(std::string_view address) override { pages.emplace_back(address); }
-    void Copy(std::string_view) override {}
-    std::string Copied() override { return {}; }
+    void Copy(std::string_view text) override { clipboard = text; }
+    std::string Copied() override { return clipboard; }
 };
 
 class DeviceFixture : public GameFixture {

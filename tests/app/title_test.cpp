@@ -1,6 +1,6 @@
 #include <thread>
 
-#include "app/net/url_api.h"
+#include "app/net/addresses.h"
 #include "app/session/language.h"
 #include "app/startup/title_screen.h"
 #include "core/format_string.h"
@@ -83,7 +83,7 @@ TEST_F(Title, AsksForTheTermsOnce) {
     EXPECT_EQ(device->pages[0], Text("url_terms"));
     Tap("terms/confirm");
     ASSERT_TRUE(Until([] { return Seen("firstStart"); }, 3));
-    EXPECT_FALSE(Saves().Load(Global::NotifyKey, true));
+    EXPECT_FALSE(Saves().Load("notify", true));
     Reopen();
     ASSERT_TRUE(Until([] { return Seen("firstStart"); }, 3));
     EXPECT_FALSE(Seen("changeServer"));
@@ -115,13 +115,13 @@ TEST_F(Title, LetsOnlyFittingClientsIn) {
 TEST_F(Title, SendsNewerClientsToTheDevelopmentServer) {
     options.developmentServer = "http://127.0.0.1:1";
     OpenWith({.versionMin = 1, .versionMax = 2});
-    EXPECT_EQ(UrlApi::GetUrl("guild"), "http://127.0.0.1:1/api/guild");
-    EXPECT_EQ(UrlApi::GetAssetUrl("x"), "http://127.0.0.1:1/marmot-live/x");
+    EXPECT_EQ(Addresses::OfApi("guild"), "http://127.0.0.1:1/api/guild");
+    EXPECT_EQ(Addresses::OfFile("x"), "http://127.0.0.1:1/marmot-live/x");
     EXPECT_EQ(Says("version"), Global::AppVersion() + "-D");
 }
 
 TEST_F(Title, EndsWithoutItsTexts) {
-    for (const char* file : {UrlApi::TextsFile, UrlApi::BannedWordsFile}) {
+    for (const char* file : {Addresses::TextsFile, Addresses::BannedWordsFile}) {
         SCOPED_TRACE(file);
         OpenWith({.paths = {{.path = file, .empty = true}}});
         EXPECT_TRUE(Says("messagePopup/message").starts_with("Failed to connect to server."));

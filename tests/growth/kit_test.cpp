@@ -72,7 +72,7 @@ TEST_F(GrowthKit, AHeldPurchaseStopsAtItsCapAndIsTakenBackWithoutAnAnswer) {
                         return accepts;
                     });
     };
-    Answer("char/enhance/gold", "{}");
+    Answer("char/enhance/gold", R"({"playCurrency":null})");
     SetCurrency(cGoods::CPudding, 220);
     Do("hold CostButton 0.75");
     Run(0.2);
@@ -150,7 +150,7 @@ protected:
             if (!rarities.empty()) rarities.pop_front();
             return true;
         });
-        Answer("gear/extra/weapon", "{}");
+        Answer("gear/extra/weapon", R"({"playCurrency":null})");
         SetCurrency(cGoods::CChangeStone, 1000);
         panel = ScreenFile::Make("RerollPanes", sheet)->All<RerollPanel>().front();
         panel->Attach(*reroller);

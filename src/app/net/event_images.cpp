@@ -1,8 +1,8 @@
 #include "app/net/event_images.h"
 
+#include "app/net/addresses.h"
 #include "app/net/server_client.h"
 #include "app/net/transfer.h"
-#include "app/net/url_api.h"
 #include "app/session/quit.h"
 #include "core/localization_text.h"
 #include "engine/base/files.h"
@@ -25,8 +25,8 @@ bool IsPlainName(const std::string& name) {
     return Files::IsInside(name) && name.find_first_of("/\\") == std::string::npos;
 }
 
-void GiveUp(const char* message) {
-    MessagePopup::Open({.message = message, .yes = Quit::Now});
+void GiveUp() {
+    MessagePopup::Open({.message = LocalizationText::GetText("error_noconnection"), .yes = Quit::Now});
 }
 
 }  // namespace
@@ -37,7 +37,7 @@ EventImages& EventImages::Instance() {
     return *instance;
 }
 
-void EventImages::RequestEventImageList(bool force) {
+void EventImages::Update(bool force) {
     if (ServerClient::Stopped() || (updating_ && !force)) return;
     Files::MakeFolder(folder);
     LoadList();
@@ -47,7 +47,7 @@ Routine EventImages::LoadList() {
     updating_ = true;
     ServerClient::Instance().CheckNetwork();
     while (!ServerClient::Online()) co_await RealSeconds(networkPoll);
-    const Transfer transfer({.url = UrlApi::GetAssetUrl(UrlApi::ImageListFile)});
+    const Transfer transfer({.url = Addresses::OfFile(Addresses::ImageListFile)});
     while (!transfer.Arrived()) co_await NextFrame();
     const HttpAnswer& answer = transfer.Answer();
     if (!answer.arrived) {
@@ -57,21 +57,21 @@ Routine EventImages::LoadList() {
     }
     const std::string_view text = Text::Trim(answer.body);
     if (text.empty()) {
-        GiveUp("Failed to resources list from server. Please restart the game.");
+        GiveUp();
         co_return;
     }
     std::string error;
-    const auto list = Json::Read<ABInfoList>(text, &error);
+    const auto list = Json::Read<dImageList>(text, &error);
     if (!list || !answer.Ok()) {
         Log::Warning("The list of event pictures can't be read: {}", error);
-        GiveUp("Failed to connect server. Please restart the game.");
+        GiveUp();
         co_return;
     }
-    for (const ABInfo& info : list->items) list_[info.Name] = info;
+    for (const dImageInfo& info : list->items) list_[info.Name] = info;
     updating_ = false;
 }
 
-void EventImages::RequestEventImage(const std::string& name, std::function<void(const SpriteRef&)> done) {
+void EventImages::Ask(const std::string& name, std::function<void(const SpriteRef&)> done) {
     if (ServerClient::Stopped() || !IsPlainName(name)) return;
     if (!IsCurrent(name)) LoadImage(name, done);
     Show(name, done, false);
@@ -100,7 +100,7 @@ Routine EventImages::LoadImage(std::string name, std::function<void(const Sprite
     const std::string version = found->second.HashVersion;
     ServerClient::Instance().CheckNetwork();
     while (!ServerClient::Online()) co_await RealSeconds(networkPoll);
-    const Transfer transfer({.url = UrlApi::GetAssetUrl(Text::Format(UrlApi::EventImageFile, name))});
+    const Transfer transfer({.url = Addresses::OfFile(Text::Format(Addresses::EventImageFile, name))});
     while (!transfer.Arrived()) co_await NextFrame();
     const HttpAnswer& answer = transfer.Answer();
     if (!answer.Ok()) {

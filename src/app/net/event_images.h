@@ -14,9 +14,9 @@ public:
     static EventImages& Instance();               // made when it is first asked for
     static inline std::string folder = "events";  // where they are kept
 
-    void RequestEventImageList(bool force);  // forced: also while one is under way
+    void Update(bool force);  // forced: also while one is under way
     // `done` gets the kept picture at once, and again the new one where it has changed.
-    void RequestEventImage(const std::string& name, std::function<void(const SpriteRef&)> done);
+    void Ask(const std::string& name, std::function<void(const SpriteRef&)> done);
 
 private:
     Routine LoadList();
@@ -25,6 +25,6 @@ private:
     void Show(const std::string& name, const std::function<void(const SpriteRef&)>& done, bool again);
 
     bool updating_ = false;  // until a list was read
-    std::map<std::string, ABInfo> list_;
+    std::map<std::string, dImageInfo> list_;
     std::map<std::string, SpriteRef> images_;
 };

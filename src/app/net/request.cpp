@@ -2,6 +2,8 @@
 
 #include <utility>
 
+#include "app/net/server_client.h"
+
 Request::Request(int& busy, RequestOptions options) : busy_(&busy), options_(options) {
     ++busy;
     if (options.cover) cover_ = InputCover::Take();
@@ -17,27 +19,23 @@ void Request::Finish() {
 }
 
 ServerError Request::Error() const {
-    return last_ ? last_->error : ServerError();
+    return last_ && last_->setback ? last_->setback->error : ServerError();
 }
 
 Request::Answering<std::string> Request::GetFile(std::string_view name) {
     Answering<std::string> answering;
-    Transmit({UrlApi::GetAssetUrl(name), false, {}, options_, {}}, answering.exchange_, answering.answer_);
+    Exchange exchange{.url = Addresses::OfFile(name), .options = options_, .isFile = true};
+    exchange.options.login = false;
+    exchange.read = [answer = answering.answer_](const std::string& text, std::string&) {
+        *answer = text;
+        return true;
+    };
+    answering.exchange_ = Transmit(std::move(exchange));
     return answering;
 }
 
-void Request::Transmit(ServerClient::Message message, std::shared_ptr<Exchange> exchange,
-                       std::shared_ptr<std::string> text) {
-    last_ = exchange;
-    message.options.cover = false;  // it is held already
-    ServerClient::Instance().Send(
-        std::move(message),
-        [exchange, text](const std::string& answer) {
-            if (text) *text = answer;
-            exchange->done = exchange->ok = true;
-        },
-        [exchange](const ServerError& error) {
-            exchange->error = error;
-            exchange->done = true;
-        });
+std::shared_ptr<Exchange> Request::Transmit(Exchange exchange) {
+    last_ = std::make_shared<Exchange>(std::move(exchange));
+    ServerClient::Instance().Send(last_);
+    return last_;
 }

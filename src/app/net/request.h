@@ -5,9 +5,8 @@
 #include <string>
 #include <string_view>
 
-#include "app/net/server_client.h"
-#include "app/net/url_api.h"
-#include "data/records/endpoint.h"
+#include "app/net/addresses.h"
+#include "app/net/exchange.h"
 #include "engine/base/json.h"
 #include "engine/base/routine.h"
 #include "ui/kit/input_cover.h"
@@ -15,10 +14,13 @@
 // One exchange with the game server, read from top to bottom:
 //
 //     Routine WeaponPanel::Equip(int weapon) {
-//         if (loading > 0) co_return;
-//         Request request(loading);
+//         if (busy > 0) co_return;
+//         Request request(busy);
 //         auto answer = co_await request.Send(Api::EquipWeapon, nIdLv(weapon));
-//         if (!answer) co_return;  // the player has been told why
+//         if (!answer) co_return;  // nothing was done, and the player has been told why
+//
+// A request that changes something is done once or not at all, and its caller always learns which: where the
+// answer gets lost, it is asked for until it comes.
 //
 // While it lives, the screen's busy counter is raised and the input cover held; both are given back exactly
 // once, whatever happens to the routine.
@@ -29,12 +31,6 @@ public:
     Request(const Request&) = delete;
     Request& operator=(const Request&) = delete;
 
-    struct Exchange {
-        bool done = false;
-        bool ok = false;
-        ServerError error;
-    };
-
     template <class T>
     class Answering {
     public:
@@ -44,13 +40,13 @@ public:
             Until(done).await_suspend(waiter);
         }
         std::optional<T> await_resume() {
-            if (!exchange_->ok) return std::nullopt;
+            if (exchange_->setback) return std::nullopt;
             return std::move(*answer_);
         }
 
     private:
         friend class Request;
-        std::shared_ptr<Exchange> exchange_ = std::make_shared<Exchange>();
+        std::shared_ptr<Exchange> exchange_;
         std::shared_ptr<T> answer_ = std::make_shared<T>();
     };
 
@@ -72,13 +68,15 @@ private:
     template <Record T>
     Answering<T> Start(std::string_view path, std::string body, Method method) {
         Answering<T> answering;
-        Transmit({UrlApi::GetUrl(path), method == Method::Post, std::move(body), options_,
-                  ServerClient::Reader(answering.answer_)},
-                 answering.exchange_);
+        const auto read = [answer = answering.answer_](const std::string& text, std::string& error) {
+            *answer = T();  // an earlier attempt may have filled half of it
+            return Json::Read(text, FieldsOf<T>(), answer.get(), &error);
+        };
+        answering.exchange_ =
+            Transmit({Addresses::OfApi(path), method, std::move(body), options_, false, read});
         return answering;
     }
-    void Transmit(ServerClient::Message message, std::shared_ptr<Exchange> exchange,
-                  std::shared_ptr<std::string> text = {});
+    std::shared_ptr<Exchange> Transmit(Exchange exchange);
 
     int* busy_;
     RequestOptions options_;

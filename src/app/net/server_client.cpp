@@ -1,17 +1,19 @@
 #include "app/net/server_client.h"
 
-#include <utility>
+#include <fmt/format.h>
 
+#include <algorithm>
+#include <random>
+
+#include "app/net/addresses.h"
+#include "app/net/exchange.h"
 #include "app/net/server_errors.h"
 #include "app/net/transfer.h"
-#include "app/net/url_api.h"
+#include "app/session/quit.h"
 #include "app/session/session.h"
-#include "core/format_string.h"
 #include "core/global.h"
 #include "core/localization_text.h"
-#include "data/store/player.h"
 #include "engine/base/log.h"
-#include "engine/base/text.h"
 #include "platform/device.h"
 #include "ui/kit/input_cover.h"
 #include "ui/popups/message_popup.h"
@@ -19,66 +21,50 @@
 namespace {
 
 // Real time: whoever holds game time still may wait for an answer.
-constexpr double networkPoll = 0.2, placePoll = 0.5;
-constexpr double restSeconds = 5;
+constexpr double NetworkPoll = 0.2, PlacePoll = 0.5;
+constexpr double Rest = 5;
+constexpr double FirstDoubt = 0.5, LongestDoubt = 10;  // pauses between questions about a lost answer
+constexpr int QuietQuestions = 2;                      // before the player hears of it
+constexpr int UnreadableAnswers = 3;                   // after so many the next won't be better
+constexpr int DoubtGroup = 900;                        // of popups
 
-void Tell(const char* key) {
-    MessagePopup::Open({.message = LocalizationText::GetText(key)});
+// Not the game's dice: with a seed every start would repeat the ids of the last.
+std::string NewId() {
+    std::random_device device;
+    return fmt::format("{:08x}{:08x}{:08x}", device(), device(), device());
 }
 
-bool SignedIn() {
-    const Session& user = Session::Instance();
-    return user.state == Session::State::SignedIn && !user.token.empty();
-}
-
-HttpRequest Written(const ServerClient::Message& message) {
-    const RequestOptions& options = message.options;
-    HttpRequest request;
-    request.url = message.url;
-    request.post = message.post;
-    request.body = message.body;
-    request.headers = {{"Content-Type", "application/json"},
-                       {"User-Agent", Service<Device>::Get().Model()},
-                       {"OS-Type", "Google"},
-                       {"Game-Version", std::to_string(Global::GameVersion)},
-                       {"Device-ID", Global::Platform + Service<Device>::Get().Id()}};
-    if (options.login && message.read) {
-        const int server = options.server < 0 ? DataHandler::PlayData->server : options.server;
-        request.headers.emplace_back("Access-Token", Session::Instance().token);
-        request.headers.emplace_back("server", std::to_string(server));
-        request.headers.emplace_back("Language", LocalizationText::GetLanguage());
+// Seconds to the next attempt after so many before this one; none where another makes no sense.
+std::optional<double> PauseAfter(const Setback& setback, int before) {
+    switch (setback.kind) {
+        case Setback::SignedOut: return 2 * Rest;
+        case Setback::Unreached:
+        case Setback::Lost: return setback.httpStatus == 0 ? 2 * Rest : Rest * (1 << before);
+        case Setback::Empty:
+        case Setback::Unreadable: return Rest;
+        default: return {};
     }
-    return request;
+}
+
+// Only the game knows what it did, and not even it when it is in trouble.
+bool Decides(const Setback& setback) {
+    const eErrorCode code = setback.error.code;
+    return setback.kind == Setback::Refused && code != eErrorCode::DB_ROLLBACK &&
+           code != eErrorCode::DEFAULT_INTERNAL_ERROR && code != eErrorCode::EXPIRED_ACCESS_TOKEN;
 }
 
 }  // namespace
 
-// One request on its way.
-struct ServerClient::Course {
-    Message message;
-    std::function<void(const std::string& text)> succeeded;
-    Failed failed;
-    InputCover::Held cover;
-
-    HttpAnswer answer;
-    std::string text;
-    ServerError error;
-    bool renewed = false;  // the token ran out and was asked for anew
-};
-
 // The one place that save requests have.
 class ServerClient::SavePlace {
 public:
-    ~SavePlace() {
-        if (saving_) --*saving_;
-    }
-    void Take(int& saving) {
-        saving_ = &saving;
-        ++saving;
-    }
+    explicit SavePlace(bool& saving) : saving_(saving) { saving = true; }
+    ~SavePlace() { saving_ = false; }
+    SavePlace(const SavePlace&) = delete;
+    SavePlace& operator=(const SavePlace&) = delete;
 
 private:
-    int* saving_ = nullptr;
+    bool& saving_;
 };
 
 ServerClient::ServerClient() {
@@ -95,155 +81,114 @@ ServerClient& ServerClient::Instance() {
     return *instance;
 }
 
-bool ServerClient::IsNull() {
-    return instance == nullptr;
-}
 bool ServerClient::Stopped() {
-    return instance && instance->stopConnect_;
-}
-int ServerClient::DataSavingCount() {
-    return instance ? instance->saving_ : 0;
+    return instance && instance->stopped_;
 }
 
-void ServerClient::RequestText(std::string url, std::function<void(const std::string&)> succeeded,
-                               Failed failed, RequestOptions options) {
-    options.login = options.saving = false;
-    Send({std::move(url), false, {}, options, {}}, std::move(succeeded), std::move(failed));
+bool ServerClient::Saving() {
+    return instance && instance->saving_;
 }
 
-void ServerClient::Send(Message message, std::function<void(const std::string& text)> succeeded,
-                        Failed failed) {
-    if (stopConnect_) return;
-    Log::Debug("{} {}", message.post ? "POST" : "GET", message.url);
-    auto course = std::make_shared<Course>();
-    if (message.options.cover) course->cover = InputCover::Take();
-    course->message = std::move(message);
-    course->succeeded = std::move(succeeded);
-    course->failed = std::move(failed);
-    Run(std::move(course));
+void ServerClient::Send(std::shared_ptr<Exchange> exchange) {
+    if (stopped_) return;
+    Log::Debug("{} {}", exchange->method == Method::Get ? "GET" : "POST", exchange->url);
+    if (exchange->method == Method::Post) exchange->id = NewId();
+    Run(std::move(exchange));
 }
 
-Routine ServerClient::Run(std::shared_ptr<Course> course) {
-    const RequestOptions options = course->message.options;
-    ServerError& error = course->error;
+Routine ServerClient::Run(std::shared_ptr<Exchange> exchange) {
+    const RequestOptions& options = exchange->options;
+    const std::optional<Setback>& setback = exchange->setback;
     co_await NextFrame();
-
-    SavePlace place;
+    std::optional<SavePlace> place;
     if (options.saving) {
-        while (saving_ > 0) co_await RealSeconds(placePoll);
-        place.Take(saving_);
+        while (saving_) co_await RealSeconds(PlacePoll);
+        place.emplace(saving_);
     }
     CheckNetwork();
-    while (frozen_ || !Online()) co_await RealSeconds(networkPoll);
+    while (frozen_ || !Online()) co_await RealSeconds(NetworkPoll);
 
-    for (int attempt = 0; attempt <= options.retries; ++attempt) {
-        const bool last = attempt == options.retries;
-        if (attempt > 0) co_await RealSeconds(restSeconds);
-        while (options.login && Session::Instance().state == Session::State::Renewing)
-            co_await RealSeconds(networkPoll);
-        if (options.login && !SignedIn()) {
-            error = eErrorCode::INVALID_USER;
-            if (last) {
-                Tell("error_user");
-                break;
-            }
-            Session::Instance().RenewToken();
-            co_await RealSeconds(restSeconds);
-            continue;
-        }
-
-        const Transfer transfer(Written(course->message));
-        while (!transfer.Arrived()) co_await NextFrame();
-        const HttpAnswer& answer = course->answer = transfer.Answer();
-        if (!answer.arrived) {
-            Log::Warning("{} can't be reached: {}", course->message.url, answer.error);
-            error = eErrorCode::INVALID_USER;
-            if (last) {
-                Tell("error_unstablenetwork");
-                break;
-            }
-            co_await RealSeconds(restSeconds);
-            continue;
-        }
-        course->text = Text::Trim(answer.body);
-        if (!answer.Ok()) {
-            error = Refusal(*course);
-            // Nobody has to sign in again because a token ran out.
-            if (error.code == eErrorCode::EXPIRED_ACCESS_TOKEN && !course->renewed) {
-                course->renewed = true;
-                Session::Instance().RenewToken();
-                --attempt;
-                co_await NextFrame();
-                continue;
-            }
-            if (course->message.read && !Explain(*course)) co_return;
+    for (int before = 0;; ++before) {
+        co_await Attempt(exchange);
+        if (!setback) break;
+        if (exchange->method == Method::Post && setback->MayHaveBeenDone()) {
+            co_await Settle(exchange);
             break;
         }
-        error = Take(*course, last);
-        if (error.code == eErrorCode::NONE) break;
+        const std::optional<double> pause = PauseAfter(*setback, before);
+        if (!pause || before == options.retries) break;
+        if (setback->kind == Setback::SignedOut) Session::Instance().RenewToken();
+        co_await RealSeconds(*pause);
     }
+    if (setback) {
+        Log::Warning("{} failed with {}", exchange->url, static_cast<int>(setback->error.code));
+        ServerErrors::Tell(*exchange);
+    }
+    exchange->done = !stopped_;
+}
 
-    if (error.code != eErrorCode::NONE) {
-        FormatString::PrintLogWarning(fmt::format("{} ERROR {}: {}", course->message.url,
-                                                  static_cast<int>(error.code),
-                                                  course->text.empty() ? "empty result" : course->text));
-        if (course->failed) course->failed(error);
-    } else if (course->succeeded) {
-        course->succeeded(course->text);
+Routine ServerClient::Attempt(std::shared_ptr<Exchange> exchange) {
+    Session& session = Session::Instance();
+    const bool login = exchange->options.login;
+    std::optional<Setback>& setback = exchange->setback;
+    for (bool renewed = false;; renewed = true) {
+        while (login && session.state == Session::State::Renewing) co_await NextFrame();
+        if (login && (session.state != Session::State::SignedIn || session.token.empty())) {
+            setback = Setback{Setback::SignedOut, eErrorCode::INVALID_USER};
+            co_return;
+        }
+        const Transfer transfer(exchange->Written());
+        while (!transfer.Arrived()) co_await NextFrame();
+        setback = exchange->Take(transfer.Answer());
+        // Nobody has to sign in again because a token ran out.
+        if (renewed || !setback || setback->error.code != eErrorCode::EXPIRED_ACCESS_TOKEN) co_return;
+        session.RenewToken();
     }
 }
 
-// An error answer is a failure, whatever its text says: a proxy's page knows nothing of the game's codes.
-ServerError ServerClient::Refusal(const Course& course) {
-    const ServerError unknown(eErrorCode::UNKNOWN, "Unkonwn Error.");
-    if (!course.message.read) return unknown;
-    const auto told = Json::Read<ServerError>(course.text);
-    return told && told->code != eErrorCode::NONE ? *told : unknown;
-}
-
-// False: the client is stopped and nobody is called.
-bool ServerClient::Explain(const Course& course) {
-    const ServerError& error = course.error;
-    if (error.code == eErrorCode::EXPIRED_ACCESS_TOKEN) Tell("error_token");
-    return ServerErrors::CheckError(error.status, error.code, course.answer.status) !=
-           ServerErrors::Outcome::Fatal;
-}
-
-ServerError ServerClient::Take(Course& course, bool last) {
-    if (!course.message.read) return {};
-    if (course.text.empty() || course.text == "null") {
-        if (last) Tell("error_emptydata");
-        return eErrorCode::DATA_ERROR;
+// The server may have done it. To go on as if it hadn't would leave the player with what he has paid and
+// without what he got, so the request is repeated until the server tells: it does each one once.
+Routine ServerClient::Settle(std::shared_ptr<Exchange> exchange) {
+    const std::optional<Setback>& setback = exchange->setback;
+    double pause = FirstDoubt;
+    int unreadable = 0;
+    for (int asked = 0; setback && !Decides(*setback) && unreadable < UnreadableAnswers; ++asked) {
+        const bool tells = asked >= QuietQuestions;
+        if (tells && !std::exchange(showsDoubt_, true))
+            MessagePopup::Open({.message = LocalizationText::GetText("msg_answerlost"),
+                                .yes = [] { Instance().showsDoubt_ = false; },
+                                .yesText = LocalizationText::GetText("all_askagain")},
+                               {.group = DoubtGroup});
+        const double next = Time::Real() + pause;
+        while (Time::Real() < next && (!tells || showsDoubt_)) co_await NextFrame();
+        pause = std::min(2 * pause, LongestDoubt);
+        co_await Attempt(exchange);
+        if (setback && (setback->kind == Setback::Empty || setback->kind == Setback::Unreadable))
+            ++unreadable;
     }
-    std::string problem;
-    if (course.message.read(course.text, problem)) return {};
-    Log::Warning("The answer of {} can't be read: {}", course.message.url, problem);
-    if (last) Tell("error_json");
-    return eErrorCode::PARSE_ERROR;
+    if (std::exchange(showsDoubt_, false)) MessagePopup::Withdraw(DoubtGroup);
+    if (unreadable < UnreadableAnswers) co_return;
+    MessagePopup::Open({.message = LocalizationText::GetText("msg_outofstep"), .yes = Quit::Now});
+    Stop();
+    co_await NextFrame();  // where a stopped routine ends
 }
 
 // Only a server on this very machine is reached without https.
 bool ServerClient::Online() {
-    return Service<Device>::Get().Online(UrlApi::apiAddress.starts_with("http:"));
+    return Service<Device>::Get().Online(Addresses::inUse.api.starts_with("http:"));
 }
 
 void ServerClient::CheckNetwork() {
-    if (Online()) {
-        frozen_.Release();
-        InputCover::SetAside(false);
-        return;
-    }
+    if (Online()) return frozen_.Release();
     Log::Warning("There is no network");
     const bool shown = NetworkPopup::Open({.message = LocalizationText::GetText(Global::CheckNetworkKey),
                                            .yes = [] { Instance().CheckNetwork(); }});
     // Who can't tap on the message must not wait for it.
-    if (!shown || frozen_) return;
-    frozen_ = Time::Freeze::Hold();
-    InputCover::SetAside(true);
+    if (shown && !frozen_) frozen_ = Time::Freeze::Hold();
 }
 
-void ServerClient::StopConnection() {
-    stopConnect_ = true;
+void ServerClient::Stop() {
+    stopped_ = true;
     frozen_.Release();
     StopAllRoutines();
     InputCover::Reset();

@@ -6,6 +6,7 @@
 #include <span>
 #include <string>
 
+#include "app/net/exchange.h"
 #include "app/net/server_client.h"
 #include "app/session/quit.h"
 #include "core/localization_text.h"
@@ -52,7 +53,7 @@ constexpr Rule byCode[] = {
     {NOT_MATCHED_SPEC, Show::Popup, "error_spec"},
     {NOT_ENOUGH_DG_JOIN, Show::Popup, "msg_noticket"},
     {UNAUTHORIZED_ACCESS_TOKEN, Show::Fatal, "error_user"},
-    {EXPIRED_ACCESS_TOKEN, Show::Nothing},
+    {EXPIRED_ACCESS_TOKEN, Show::Popup, "error_token"},
     {FORBIDDEN_OS, Show::Fatal, "error_os"},
     {FORBIDDEN_GAME_VERSION_FORMAT, Show::Update, "error_ver"},
     {FORBIDDEN_GAME_VERSION, Show::Update, "error_gamever"},
@@ -109,47 +110,51 @@ const Rule* Find(std::span<const Rule> rules, int code) {
     return found == rules.end() ? nullptr : &*found;
 }
 
-// Stopped first: that frees the cover, which the popup's button may take again.
-Outcome Stop() {
-    ServerClient::Instance().StopConnection();
-    return Outcome::Fatal;
+void ShowAs(const Rule& rule, const Setback& setback) {
+    using LocalizationText::GetText;
+    const std::string numbered = fmt::format("{}-{}-{} {}", setback.error.status, setback.httpStatus,
+                                             static_cast<int>(setback.error.code), GetText(rule.key));
+    switch (rule.show) {
+        case Show::Nothing: return;
+        case Show::Popup: return MessagePopup::Open({.message = numbered});
+        case Show::Toast: return Toast::Say(rule.key);
+        case Show::Fatal: MessagePopup::Open({.message = numbered, .yes = Quit::Now}); break;
+        case Show::Update:
+            MessagePopup::Open({.message = numbered,
+                                .yes = Quit::OpenStore,
+                                .title = GetText("all_update"),
+                                .yesText = GetText("all_update")},
+                               {.closes = false});
+            break;
+        case Show::Banned:
+            QuestionPopup::Open({.message = numbered,
+                                 .yes = Quit::SignedOut,
+                                 .no = Quit::Now,
+                                 .title = GetText("all_logout"),
+                                 .yesText = GetText("all_logout"),
+                                 .noText = GetText("all_quitdo")});
+            break;
+    }
+    ServerClient::Instance().Stop();
 }
 
 }  // namespace
 
-Outcome CheckError(int status, eErrorCode code, int httpStatus) {
-    if (code == NONE) return Outcome::None;
-    const int number = static_cast<int>(code);
-    const Rule* rule = Find(byCode, number);
-    if (!rule) rule = Find(byHttpStatus, httpStatus);
-    if (!rule) return Outcome::Unknown;
-
-    const std::string text = LocalizationText::GetText(rule->key);
-    const std::string numbered = fmt::format("{}-{}-{} {}", status, httpStatus, number, text);
-    switch (rule->show) {
-        case Show::Nothing: break;
-        case Show::Popup: MessagePopup::Open({.message = numbered}); break;
-        case Show::Toast: Toast::Open(text); break;
-        case Show::Fatal: MessagePopup::Open({.message = numbered, .yes = Quit::Now}); return Stop();
-        case Show::Update: {
-            const std::string update = LocalizationText::GetText("all_update");
-            MessagePopup::Open(
-                {.message = numbered, .yes = Quit::OpenStore, .title = update, .yesText = update},
-                {.closes = false});
-            return Stop();
-        }
-        case Show::Banned: {
-            const std::string logout = LocalizationText::GetText("all_logout");
-            QuestionPopup::Open({.message = numbered,
-                                 .yes = Quit::SignedOut,
-                                 .no = Quit::Now,
-                                 .title = logout,
-                                 .yesText = logout,
-                                 .noText = LocalizationText::GetText("all_quitdo")});
-            return Stop();
-        }
+void Tell(const Exchange& failed) {
+    const Setback& setback = *failed.setback;
+    switch (setback.kind) {
+        case Setback::SignedOut: return MessagePopup::Say("error_user");
+        case Setback::Unreached:
+        case Setback::Lost: return MessagePopup::Say("error_unstablenetwork");
+        case Setback::Empty: return MessagePopup::Say("error_emptydata");
+        case Setback::Unreadable: return MessagePopup::Say("error_json");
+        case Setback::Turned:
+        case Setback::Refused: break;
     }
-    return Outcome::Told;
+    if (failed.isFile) return;  // its caller knows what a missing one means
+    const Rule* rule = Find(byCode, static_cast<int>(setback.error.code));
+    if (!rule) rule = Find(byHttpStatus, setback.httpStatus);
+    if (rule) ShowAs(*rule, setback);
 }
 
 }  // namespace ServerErrors

@@ -1,16 +1,11 @@
 #pragma once
 
-#include "data/records/server_error.h"
+struct Exchange;
 
-// What the player sees of a game error, by its code and, where that is unknown, by the HTTP status.
+// What the player sees of a request that failed: by the game's code and, where there is none, by the HTTP
+// status or by what went wrong on the way.
 namespace ServerErrors {
 
-enum class Outcome {
-    None,       // code 0
-    Told,       // the player knows, or the screen deals with it
-    Unknown,    // nothing was shown
-    Fatal = -1  // the client is stopped; no callback follows
-};
-Outcome CheckError(int status, eErrorCode code, int httpStatus);
+void Tell(const Exchange& failed);  // a fatal error stops the client
 
 }  // namespace ServerErrors

@@ -1,7 +1,7 @@
 #include "app/session/heartbeat.h"
 
 #include "app/net/request.h"
-#include "app/net/url_api.h"
+#include "app/services/reminders.h"
 #include "app/session/save_service.h"
 #include "assets/sounds.h"
 #include "core/time_utils.h"
@@ -18,7 +18,7 @@
 #include "data/store/shop.h"
 #include "engine/input/input.h"
 #include "engine/scene/world.h"
-#include "platform/notifications.h"
+#include "platform/analytics.h"
 #include "ui/kit/developer_log.h"
 #include "ui/screens/screens.h"
 
@@ -36,15 +36,11 @@ bool Asleep() {
 
 void Heartbeat::SetPlaying(bool playing) {
     Instance().playing_ = playing;
-    if (playing) Service<Notifications>::Get().CancelAll();
+    if (playing) Reminders::Cancel();
 }
 
 bool Heartbeat::Playing() {
     return Instance().playing_;
-}
-
-void Heartbeat::SetAdvertisement(bool shown) {
-    Instance().advertisement_ = shown;
 }
 
 void Heartbeat::StayAwake() {
@@ -65,20 +61,20 @@ void Heartbeat::Frame() {
         tick_ -= static_cast<float>(seconds);
         Pass(seconds);
     }
-    if (AtPlay() && Input::TouchBegan()) secondsUntouched_ = 0;
+    if (playing_ && Input::TouchBegan()) secondsUntouched_ = 0;
 }
 
 void Heartbeat::Pass(int seconds) {
     TimeUtils::AddNowSec(seconds);
     SaveService::Instance().seconds += seconds;
     minute_ += seconds;
-    if (AtPlay()) OneSecond();
+    if (playing_) OneSecond();
     if (minute_ >= minute) {
         minute_ = 0;
         OneMinute();
     }
-    if (AtPlay() && SaveService::Instance().seconds >= fiveMinutes) FiveMinutes();
-    if (AtPlay() && secondsUntouched_ >= secondsToSleep) PlayListener::TellAll(&PlayListener::LeftAlone);
+    if (playing_ && SaveService::Instance().seconds >= fiveMinutes) FiveMinutes();
+    if (playing_ && secondsUntouched_ >= secondsToSleep) PlayListener::TellAll(&PlayListener::LeftAlone);
 }
 
 void Heartbeat::OneSecond() {
@@ -87,7 +83,7 @@ void Heartbeat::OneSecond() {
 }
 
 void Heartbeat::OneMinute() {
-    if (AtPlay()) {
+    if (playing_) {
         DataHandler::AddRecord(eCondition::PlayTimeM, 1);
         PlayListener::TellAll(&PlayListener::EveryMinute);
     }
@@ -105,7 +101,7 @@ void Heartbeat::FiveMinutes() {
 
 Routine Heartbeat::UpdateCheck() {
     if (checking_ > 0) co_return;
-    Request request(checking_, {.retries = 2, .login = false});
+    Request request(checking_, {.cover = false, .retries = 2, .login = false});
     const auto game = co_await request.Send(Api::GameInfo);
     if (!game) co_return;
     DataHandler::SetUpdateNoticeInfo(game->isNotice, game->updateStartAt, game->updateMsg);
@@ -133,14 +129,15 @@ void Heartbeat::Paused(bool paused) {
         if (!playing_) return;
         DeveloperLog::Print("PAUSE");
         DataHandler::SaveData();  // the device may end the game without another word
-        Service<Notifications>::Get().RemindToReturn(TimeUtils::NextDay());
+        Reminders::Plan();
         TimeUtils::SaveDeviceTime();
         return;
     }
     Sounds::ResumeMusic();
+    Service<Analytics>::Get().Connect();
     if (playing_) {
         DeveloperLog::Print("REPLAY");
-        Service<Notifications>::Get().CancelAll();
+        Reminders::Cancel();
         TimeUtils::ReCalcNow();
         PlayListener::TellAll(&PlayListener::Resume);
     }

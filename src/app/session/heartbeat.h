@@ -9,7 +9,6 @@ class Heartbeat : public Lasting<Heartbeat> {
 public:
     static void SetPlaying(bool playing);  // the player stands in the game scene
     static bool Playing();
-    static void SetAdvertisement(bool shown);  // play rests meanwhile
     static void StayAwake();  // the player is watching something: as if he had touched the screen
 
     void Created() override;
@@ -17,7 +16,6 @@ public:
     void Paused(bool paused) override;
 
 private:
-    bool AtPlay() const { return playing_ && !advertisement_; }
     void Pass(int seconds);
     void OneSecond();
     void OneMinute();
@@ -25,7 +23,7 @@ private:
     void NewDay();
     Routine UpdateCheck();
 
-    bool playing_ = false, advertisement_ = false;
+    bool playing_ = false;
     int secondsUntouched_ = 0;
     float tick_ = 0;  // seconds that aren't a whole one yet
     int minute_ = 0;

@@ -9,9 +9,7 @@
 #include "platform/device.h"
 #include "ui/kit/play_listener.h"
 
-namespace {
-
-eLanguage OfDevice() {
+eLanguage Language::OfDevice() {
     // What the device's language begins with.
     constexpr std::pair<std::string_view, eLanguage> known[] = {
         {"ja", eLanguage::Japanese},
@@ -24,8 +22,6 @@ eLanguage OfDevice() {
         if (device.starts_with(start)) return language;
     return eLanguage::English;
 }
-
-}  // namespace
 
 eLanguage Language::Saved() {
     if (Saves().Load(Global::LanguageKey, -1) < 0)

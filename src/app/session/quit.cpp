@@ -1,18 +1,16 @@
 #include "app/session/quit.h"
 
 #include "app/net/server_client.h"
+#include "app/services/reminders.h"
 #include "app/session/heartbeat.h"
 #include "app/session/save_service.h"
 #include "app/session/session.h"
-#include "core/global.h"
 #include "core/localization_text.h"
 #include "core/time_utils.h"
 #include "data/store/player.h"
 #include "data/store/saving.h"
-#include "engine/base/save_store.h"
 #include "engine/scene/world.h"
 #include "platform/device.h"
-#include "platform/notifications.h"
 #include "ui/kit/input_cover.h"
 #include "ui/kit/play_listener.h"
 #include "ui/popups/toast.h"
@@ -22,10 +20,6 @@ namespace {
 constexpr int framesToDraw = 3;     // so that the player sees what happens
 constexpr double longestWait = 15;  // real seconds for the last save to arrive
 
-void RemindToReturn() {
-    Service<Notifications>::Get().RemindToReturn(TimeUtils::NextDay());
-}
-
 }  // namespace
 
 void Quit::Now() {
@@ -34,9 +28,7 @@ void Quit::Now() {
 }
 
 void Quit::SignedOut() {
-    Session::Instance().Forget();
-    Service<Identity>::Get().SignOut();
-    Saves().Save(Global::LoginKey, 0);
+    Session::Instance().SignOut();
     Now();
 }
 
@@ -63,7 +55,7 @@ void Quit::AfterServerSave() {
 }
 
 Routine Quit::SaveLocally() {
-    RemindToReturn();
+    Reminders::Plan();
     co_await Frames(framesToDraw);
     DataHandler::SaveData();
     co_await Frames(framesToDraw);
@@ -74,7 +66,7 @@ Routine Quit::SaveEverywhere() {
     constexpr float untilTheEnd = 99;
     Toast::Open(LocalizationText::GetText("msg_exitsave"), untilTheEnd);
     PlayListener::TellAll(&PlayListener::Leave);
-    RemindToReturn();
+    Reminders::Plan();
     co_await Frames(framesToDraw);
     DataHandler::SaveData();
     co_await Frames(framesToDraw);

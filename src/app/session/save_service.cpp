@@ -4,7 +4,6 @@
 
 #include "app/net/request.h"
 #include "app/net/server_client.h"
-#include "app/net/url_api.h"
 #include "data/records/api.h"
 #include "data/records/play_data.h"
 #include "data/store/mail.h"
@@ -15,11 +14,12 @@ void SaveService::Now() {
 }
 
 void SaveService::Soon() {
-    if (ServerClient::DataSavingCount() == 0) Now();
+    if (!ServerClient::Saving()) Now();
 }
 
 void SaveService::Then(AfterSave what, std::function<void()> saved, std::function<void()> failed) {
     Instance().waiting_[what] = {std::move(saved), std::move(failed)};
+    Instance().cover_ = InputCover::Take();
     Now();
 }
 
@@ -34,7 +34,7 @@ void SaveService::Save() {
 }
 
 Routine SaveService::Send() {
-    Request request(busy_, {.saving = true});
+    Request request(busy_, {.cover = false, .saving = true});
     const nSaveData data = DataHandler::GetSaveData();
     const auto answer = co_await request.Send(Api::Save, data);
     running_ = false;
@@ -48,6 +48,7 @@ Routine SaveService::Send() {
 }
 
 void SaveService::Answer(bool saved) {
+    cover_.Release();
     // What goes on may ask for the next save, and wait for that one.
     const auto waiting = std::exchange(waiting_, {});
     for (const auto& [what, action] : waiting)

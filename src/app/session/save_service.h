@@ -3,6 +3,7 @@
 #include <functional>
 #include <map>
 
+#include "ui/kit/input_cover.h"
 #include "ui/kit/lasting.h"
 
 // What waits for a save, in the order in which it goes on.
@@ -41,4 +42,5 @@ private:
     bool running_ = false;
     int busy_ = 0;
     std::map<AfterSave, Waiting> waiting_;
+    InputCover::Held cover_;  // only while something waits
 };

@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "app/services/reminders.h"
+#include "app/services/usage.h"
 #include "app/session/quit.h"
 #include "core/global.h"
 #include "core/localization_text.h"
@@ -9,8 +11,6 @@
 #include "engine/base/save_store.h"
 #include "engine/base/text.h"
 #include "engine/scene/world.h"
-#include "platform/analytics.h"
-#include "platform/notifications.h"
 #include "platform/push.h"
 #include "ui/popups/message_popup.h"
 
@@ -62,18 +62,18 @@ void Session::ServiceStarted(const std::string& problem) {
         return;
     }
     Service<Push>::Get().Listen([](std::string title, std::string text) {
-        World::Post([title = std::move(title), text = std::move(text)] {
-            Service<Notifications>::Get().Show(title, text);
-        });
+        World::Post([title = std::move(title), text = std::move(text)] { Reminders::ShowNow(title, text); });
     });
     Restore();
 }
 
 void Session::Restore() {
-    if (Saves().Load(Global::LoginKey, 0) > 0 && !Service<Identity>::Get().CurrentUser().empty()) {
+    const bool signedInBefore = Saves().Load(Global::LoginKey, 0) > 0;
+    if (signedInBefore && !Service<Identity>::Get().CurrentUser().empty()) {
         Service<Identity>::Get().RenewToken(OnMain(this, &Session::Restored));
         return;
     }
+    if (signedInBefore) MessagePopup::Say("msg_accountlost");
     Saves().Save(Global::LoginKey, 0);
     ready_();
 }
@@ -124,7 +124,8 @@ void Session::End(Result result, const SignInResult& answer) {
     }
     const auto* outcome = std::ranges::find(outcomes, result, &Outcome::result);
     Log::Warning("The sign-in failed with {}: {} {}", static_cast<int>(result), answer.error, answer.details);
-    MessagePopup::Open({.message = Text::Format(LocalizationText::GetText(outcome->key), answer.error)});
+    const char* key = Saves().CanWrite() ? outcome->key : "msg_diskfull";
+    MessagePopup::Open({.message = Text::Format(LocalizationText::GetText(key), answer.error)});
     done_(false);
 }
 
@@ -132,7 +133,7 @@ void Session::Keep(const SignInResult& answer) {
     userId = answer.userId;
     token = answer.token;
     state = State::SignedIn;
-    Service<Analytics>::Get().SetUser(userId);
+    Usage::SignedIn(userId);
 }
 
 void Session::RenewToken() {
@@ -148,7 +149,9 @@ void Session::Renewed(const SignInResult& answer) {
     if (answer.state == SignInResult::Done && !answer.token.empty()) token = answer.token;
 }
 
-void Session::Forget() {
+void Session::SignOut() {
+    Service<Identity>::Get().SignOut();
+    Saves().Save(Global::LoginKey, 0);
     userId.clear();
     token.clear();
     state = State::SignedOut;

@@ -30,7 +30,7 @@ public:
     void Start(std::function<void()> ready);               // the service, and the sign-in of an earlier start
     void SignIn(std::function<void(bool signedIn)> done);  // as a guest; the player is told what went wrong
     void RenewToken();                                     // the token has run out: asks for a new one
-    void Forget();
+    void SignOut();                                        // the device forgets the account
 
 private:
     void ServiceStarted(const std::string& problem);

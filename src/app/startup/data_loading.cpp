@@ -11,6 +11,7 @@
 #include "core/time_utils.h"
 #include "data/records/api.h"
 #include "data/records/play_data.h"
+#include "data/records/save_files.h"
 #include "data/records/system_data.h"
 #include "data/store/loading.h"
 #include "data/store/player.h"
@@ -36,6 +37,13 @@ int64_t SecondsAway() {
     const DateTime last = DataHandler::PlayData->lastTime;
     if (last == DateTime::Min()) return 0;
     return static_cast<int64_t>((TimeUtils::Now() - last).TotalSeconds());
+}
+
+void TellWhoIsGone(const cPlayData& answered) {
+    const auto known = Saves().LoadRecord<cPlayData>(cPlayData::PrefsKey, SaveFiles::playData);
+    if (!known || known->userCode == answered.userCode) return;
+    MessagePopup::Open({.message = Text::Format(LocalizationText::GetText("msg_playergone"),
+                                                Text::Plain(known->playerName), known->userCode)});
 }
 
 }  // namespace
@@ -65,7 +73,7 @@ Routine DataLoading::Run(int server) {
     Global::ChooseServerFiles(server);
     Request request(busy_, {.server = server});
     auto system = co_await request.Send(Api::SystemData);
-    if (!system) {
+    if (!system || !system->constData) {
         Fail();
         co_return;
     }
@@ -78,10 +86,12 @@ Routine DataLoading::Run(int server) {
 
     Say("loading_data");
     auto play = co_await request.Send(Api::PlayData);
-    if (!play) {
+    if (!play || !play->playUser || play->playUser->userCode.empty()) {
         Fail();
         co_return;
     }
+    TellWhoIsGone(*play->playUser);
+    while (MessagePopup::AnyOpen()) co_await NextFrame();  // it would go with the scene
     for (size_t i = 0; i < DataHandler::PlaySteps.size(); ++i) {
         DataHandler::PlaySteps[i](*play);
         ShowProgress(tables +

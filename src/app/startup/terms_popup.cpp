@@ -2,7 +2,7 @@
 
 #include "core/global.h"
 #include "core/localization_text.h"
-#include "engine/base/save_store.h"
+#include "core/preferences.h"
 #include "engine/ui/binder.h"
 #include "engine/ui/screen_file.h"
 #include "engine/ui/widgets.h"
@@ -42,8 +42,8 @@ void TermsPopup::Refresh() {
 void TermsPopup::Switch() {
     ButtonSound::Play();
     Refresh();
-    Saves().Save(Global::NotifyKey, switches_[2]->On());
-    Saves().Save(Global::NightNotifyKey, switches_[3]->On());
+    Preferences::Set(Switch::Notifications, switches_[2]->On());
+    Preferences::Set(Switch::NightNotifications, switches_[3]->On());
 }
 
 void TermsPopup::AcceptAll() {

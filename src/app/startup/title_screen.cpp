@@ -3,6 +3,11 @@
 #include <algorithm>
 
 #include "app/net/request.h"
+#include "app/services/disk_watch.h"
+#include "app/services/frame_rate.h"
+#include "app/services/reminders.h"
+#include "app/services/rewarded_ad.h"
+#include "app/services/usage.h"
 #include "app/session/heartbeat.h"
 #include "app/session/language.h"
 #include "app/session/quit.h"
@@ -10,7 +15,9 @@
 #include "app/startup/data_loading.h"
 #include "app/startup/terms_popup.h"
 #include "assets/assets.h"
+#include "assets/mixer.h"
 #include "assets/sounds.h"
+#include "core/banned_words.h"
 #include "core/format_string.h"
 #include "core/global.h"
 #include "core/localization_text.h"
@@ -22,12 +29,10 @@
 #include "engine/base/clock.h"
 #include "engine/base/log.h"
 #include "engine/base/save_store.h"
-#include "engine/game_loop.h"
 #include "engine/scene/tween.h"
 #include "engine/ui/binder.h"
 #include "engine/ui/screen_file.h"
 #include "engine/ui/widgets.h"
-#include "platform/advertisements.h"
 #include "platform/analytics.h"
 #include "ui/kit/button_sound.h"
 #include "ui/kit/input_cover.h"
@@ -93,7 +98,8 @@ void TitleScreen::Bind(Binder& bind) {
 void TitleScreen::Started() {
     InputCover::Init();
     TouchViewer::Init();
-    GameLoop::SetRate(60);
+    FrameRate::Apply();
+    Mixer::Apply();
     Heartbeat::SetPlaying(false);  // the clock runs from here on
     Language::Use(Language::Saved());
     server_ = std::clamp(LoadOrKeep(serverKey, 1), 1, std::max<int>(1, servers_.size()));
@@ -108,11 +114,13 @@ void TitleScreen::Started() {
         Show(View::Busy, "loading_now");
         OneIsReady();
     };
-    Service<Analytics>::Get().Start();
+    Service<Analytics>::Get().Connect();
+    Reminders::Start();
+    DiskWatch::Instance();
     Session::Instance().Start([title = Ref<TitleScreen>(this)] {
         if (title) title->OneIsReady();
     });
-    Service<Advertisements>::Get().Start();
+    RewardedAd::Start();
     TimeUtils::SetNetworkTime(Clock::UtcNow(), true);
     Show(View::Busy, "loading_now");
     Begin();
@@ -137,7 +145,7 @@ void TitleScreen::ShowServer() {
 
 Routine TitleScreen::Begin() {
     Request request(busy_, notSignedIn);
-    const auto texts = co_await request.GetFile(UrlApi::TextsFile);
+    const auto texts = co_await request.GetFile(Addresses::TextsFile);
     if (!texts || texts->empty()) {
         Log::Error("LocalizationText load fail.");
         TellNoContent();
@@ -168,7 +176,7 @@ Routine TitleScreen::Begin() {
         OneIsReady();
     else
         Show(View::Terms);
-    Service<Analytics>::Get().Event("open_app");
+    Usage::OpenedGame();
 }
 
 bool TitleScreen::LetIn(const dGame& game) {
@@ -188,8 +196,7 @@ bool TitleScreen::LetIn(const dGame& game) {
     }
     const bool newer = game.aosMax < Global::GameVersion;
     if (newer) {
-        UrlApi::apiAddress = UrlApi::developmentApi;
-        UrlApi::bucketAddress = UrlApi::developmentBucket;
+        Addresses::inUse = Addresses::development;
         version_->SetText(Global::AppVersion() + "-D");
     }
     Assets::Init(newer ? 0 : Global::CatalogueServer);
@@ -209,11 +216,8 @@ void TitleScreen::TellMaintenance(const dGame& game) {
 // Beside everything else: nobody chats before the game scene.
 Routine TitleScreen::LoadBanWords() {
     Request request(busy_, notSignedIn);
-    const auto words = co_await request.GetFile(UrlApi::BannedWordsFile);
-    if (words && !words->empty()) {
-        banWords = *words;
-        co_return;
-    }
+    const auto words = co_await request.GetFile(Addresses::BannedWordsFile);
+    if (words && BannedWords::Load(*words)) co_return;
     Log::Error("BanWord load fail.");
     TellNoContent();
 }

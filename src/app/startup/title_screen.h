@@ -16,8 +16,6 @@ struct dGame;
 // lets him choose a server and hands over to the loading of his data.
 class TitleScreen : public Component {
 public:
-    static inline std::string banWords;  // what names and messages must not hold, as it was downloaded
-
     void Bind(Binder& bind) override;
     void Started() override;
 

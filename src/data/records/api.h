@@ -67,16 +67,16 @@ namespace Api {
 
 // The account and the way in.
 constexpr Endpoint<NoBody, dGame> GameInfo{"game/info", Method::Get};
-constexpr Endpoint<nToken, nMasterData> MasterLogin{"game/master/login"};
-constexpr Endpoint<nToken, nIdLv> Login{"game/login"};
+constexpr Endpoint<nToken, nMasterData> MasterLogin{"game/master/login", Method::Report};
+constexpr Endpoint<nToken, nIdLv> Login{"game/login", Method::Report};
 constexpr Endpoint<NoBody, nSystemData> SystemData{"game/system", Method::Get};
 constexpr Endpoint<NoBody, nPlayData> PlayData{"game/play", Method::Get};
 constexpr Endpoint<nToken, nIdLvInfo> RemovePlayer{"game/removedata"};
 constexpr Endpoint<nToken, nIdLvInfo> RemoveAccount{"game/removeaccount"};
 
 // Progress.
-constexpr Endpoint<nSaveData, nSaveReturn> Save{"user/save"};
-constexpr Endpoint<nStageRequest, nStageReturn> ClearStage{"user/stage"};
+constexpr Endpoint<nSaveData, nSaveReturn> Save{"user/save", Method::Report};
+constexpr Endpoint<nStageRequest, nStageReturn> ClearStage{"user/stage", Method::Report};
 
 // The player among others.
 constexpr Endpoint<nIdStr, nNameChangeReturn> Rename{"user/rename"};
@@ -146,7 +146,7 @@ constexpr Endpoint<nSearch, nSearchReturn> CancelPetSearch{"pet/search/cancel"};
 constexpr Endpoint<nSearch, nSearchReturn> CompletePetSearch{"pet/search/complete"};
 
 // The monster book.
-constexpr Endpoint<nBookSaveRequest, nIdLv> SaveBooks{"book/save"};
+constexpr Endpoint<nBookSaveRequest, nIdLv> SaveBooks{"book/save", Method::Report};
 constexpr Endpoint<nIdCnt, nIdLv> UpgradeBook{"book/upgrade"};
 constexpr Endpoint<nIdCnt, nIdLv> UpgradeBookSet{"book/set/upgrade"};
 

@@ -5,7 +5,11 @@
 
 struct NoBody;  // of a request that sends nothing
 
-enum class Method { Get, Post };
+enum class Method {
+    Get,
+    Post,   // changes something: it is done once, and the client doesn't go on before it knows whether it was
+    Report  // a POST that tells how things stand: the next one makes up for one that was lost
+};
 
 // One operation of the game server: where it lies, what is sent and what is answered. Client and server both
 // go by it, so a wrong record doesn't compile on either side.

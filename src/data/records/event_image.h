@@ -7,15 +7,15 @@
 #include "engine/base/fields.h"
 
 // One picture of the content bucket's list.
-struct ABInfo {
+struct dImageInfo {
     int Type = 0;
     std::string Name;
     std::string HashVersion;  // changes with the picture
     int64_t Size = 0;
     FIELDS(Type, Name, HashVersion, Size)
 };
-struct ABInfoList {
+struct dImageList {
     int AssetVersion = 1;
-    std::vector<ABInfo> items;
+    std::vector<dImageInfo> items;
     FIELDS(AssetVersion, items)
 };

@@ -3,6 +3,8 @@
 #include <optional>
 #include <utility>
 
+namespace DataHandler {
+
 // A record that may not be there yet. Reading one that isn't sees its defaults, so that a store which the
 // server filled only in part gives neutral answers.
 template <class T>
@@ -26,3 +28,5 @@ private:
     T record_{};
     bool there_ = false;
 };
+
+}  // namespace DataHandler

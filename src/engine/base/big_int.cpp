@@ -19,7 +19,8 @@ using Number = mp::number<
     mp::cpp_int_backend<256, 0, mp::signed_magnitude, mp::unchecked, std::allocator<mp::limb_type>>,
     mp::et_off>;
 
-constexpr int ChunkDigits = 18;  // what fits into 64 bits whatever the digits are
+constexpr size_t MostDigits = 600;  // reading takes time with the square of the length
+constexpr int ChunkDigits = 18;     // what fits into 64 bits whatever the digits are
 
 Number& In(std::byte* storage) {
     return *std::launder(reinterpret_cast<Number*>(storage));
@@ -100,6 +101,7 @@ BigInt& BigInt::operator=(BigInt&& other) noexcept {
 bool BigInt::Parse(std::string_view text, BigInt& out) {
     const bool negative = text.starts_with('-');
     if (negative) text.remove_prefix(1);
+    if (text.size() > MostDigits) return false;
     if (text.empty() || !std::all_of(text.begin(), text.end(), [](char c) { return c >= '0' && c <= '9'; }))
         return false;
     Number value = 0;

@@ -3,9 +3,15 @@
 #include <curl/curl.h>
 
 #include <algorithm>
+#include <chrono>
 #include <cstdlib>
 
 namespace {
+
+using Steady = std::chrono::steady_clock;
+
+constexpr double LongestGap = 0.5;  // seconds between two polls; more is a pause
+constexpr int WaitMilliseconds = 100;
 
 // One request on its way. It leaves the engine's list of transfers when it is destroyed.
 struct Transfer {
@@ -14,6 +20,9 @@ struct Transfer {
     HttpClient::Done done;
     HttpAnswer answer;
     bool finished = false;
+    curl_off_t moved = 0;  // bytes in both directions
+    double silent = 0;     // seconds since the last of them
+    Steady::time_point looked = Steady::now();
     CURLM* multi = nullptr;
     CURL* easy = nullptr;
     curl_slist* headers = nullptr;
@@ -37,8 +46,10 @@ const std::string& WithoutProxy() {
     return hosts;
 }
 
-size_t Receive(char* data, size_t size, size_t count, void* body) {
-    static_cast<std::string*>(body)->append(data, size * count);
+size_t Receive(char* data, size_t size, size_t count, void* to) {
+    Transfer& transfer = *static_cast<Transfer*>(to);
+    if (transfer.answer.body.size() + size * count > transfer.request.largestAnswer) return 0;
+    transfer.answer.body.append(data, size * count);
     return size * count;
 }
 
@@ -90,7 +101,7 @@ public:
             return !transfer->finished && transfer->number <= last;
         };
         while (wait && std::ranges::any_of(transfers_, pending)) {
-            curl_multi_poll(multi_, nullptr, 0, 1000, nullptr);
+            curl_multi_poll(multi_, nullptr, 0, WaitMilliseconds, nullptr);
             Carry();
         }
         // In the order of sending. A handler may send and cancel, so the list is looked at afresh each time.
@@ -133,13 +144,12 @@ private:
         curl_easy_setopt(easy, CURLOPT_MAXREDIRS, 5L);
         curl_easy_setopt(easy, CURLOPT_NOPROXY, WithoutProxy().c_str());
         curl_easy_setopt(easy, CURLOPT_NOSIGNAL, 1L);
-        curl_easy_setopt(easy, CURLOPT_TIMEOUT, static_cast<long>(request.timeoutSeconds));
         // This machine's own server would spend more time on packing than it saves.
         if (!request.url.starts_with("http://127.0.0.1")) curl_easy_setopt(easy, CURLOPT_ACCEPT_ENCODING, "");
         curl_easy_setopt(easy, CURLOPT_HTTPHEADER, transfer.headers);
         curl_easy_setopt(easy, CURLOPT_ERRORBUFFER, transfer.error);
         curl_easy_setopt(easy, CURLOPT_WRITEFUNCTION, Receive);
-        curl_easy_setopt(easy, CURLOPT_WRITEDATA, &transfer.answer.body);
+        curl_easy_setopt(easy, CURLOPT_WRITEDATA, &transfer);
         if (request.post) {
             curl_easy_setopt(easy, CURLOPT_POST, 1L);
             curl_easy_setopt(easy, CURLOPT_POSTFIELDS, request.body.data());
@@ -158,14 +168,37 @@ private:
             const CURLcode result = message->data.result;
             Transfer* transfer = nullptr;
             curl_easy_getinfo(message->easy_handle, CURLINFO_PRIVATE, &transfer);
-            long status = 0;
-            curl_easy_getinfo(message->easy_handle, CURLINFO_RESPONSE_CODE, &status);
-            transfer->finished = true;
-            transfer->answer.arrived = result == CURLE_OK;
-            transfer->answer.status = static_cast<int>(status);
-            if (result != CURLE_OK)
-                transfer->answer.error = transfer->error[0] ? transfer->error : curl_easy_strerror(result);
+            Finish(*transfer, result);
         }
+        for (const auto& transfer : transfers_)
+            if (!transfer->finished && HasBeenSilent(*transfer)) {
+                Finish(*transfer, CURLE_OPERATION_TIMEDOUT);
+                curl_multi_remove_handle(multi_, transfer->easy);
+            }
+    }
+
+    static void Finish(Transfer& transfer, CURLcode result) {
+        long status = 0, sent = 0;
+        curl_easy_getinfo(transfer.easy, CURLINFO_RESPONSE_CODE, &status);
+        curl_easy_getinfo(transfer.easy, CURLINFO_REQUEST_SIZE, &sent);
+        transfer.finished = true;
+        transfer.answer.arrived = result == CURLE_OK;
+        transfer.answer.sent = sent > 0;
+        transfer.answer.status = static_cast<int>(status);
+        if (result != CURLE_OK)
+            transfer.answer.error = transfer.error[0] ? transfer.error : curl_easy_strerror(result);
+    }
+
+    // The library's own limits run on while the game is paused, and one of them is on length.
+    static bool HasBeenSilent(Transfer& transfer) {
+        curl_off_t up = 0, down = 0;
+        curl_easy_getinfo(transfer.easy, CURLINFO_SIZE_UPLOAD_T, &up);
+        curl_easy_getinfo(transfer.easy, CURLINFO_SIZE_DOWNLOAD_T, &down);
+        const auto now = Steady::now();
+        const std::chrono::duration<double> gap = now - std::exchange(transfer.looked, now);
+        const bool moved = std::exchange(transfer.moved, up + down) != up + down;
+        transfer.silent = moved ? 0 : transfer.silent + std::min(gap.count(), LongestGap);
+        return transfer.silent >= transfer.request.silenceSeconds;
     }
 
     CURLM* multi_;

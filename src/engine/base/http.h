@@ -11,11 +11,14 @@ struct HttpRequest {
     bool post = false;
     std::string body;
     std::vector<std::pair<std::string, std::string>> headers;  // sent in this order
-    int timeoutSeconds = 30;
+    // Without a byte for so long it is given up. Time in which nobody polls, as in a pause, doesn't count.
+    double silenceSeconds = 30;
+    size_t largestAnswer = 32 << 20;
 };
 
 struct HttpAnswer {
     bool arrived = false;  // false: no connection, a time-out, or a broken transfer
+    bool sent = false;     // false: the server can't have heard of the request
     int status = 0;
     std::string body;
     std::string error;  // a sentence for the log; never holds headers

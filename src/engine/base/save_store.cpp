@@ -16,6 +16,7 @@
 namespace {
 
 constexpr double WriteAfter = 0.9;  // seconds from the first change
+constexpr std::string_view DefaultName = "default";
 constexpr std::string_view Heading = "save 1 ";
 
 std::string Checksum(std::string_view text) {
@@ -85,30 +86,41 @@ struct SaveStore::State {
     struct File {
         std::map<std::string, Value, std::less<>> values;
         bool changed = false;
+        bool read = false;  // until then writing would wipe what the disk holds
     };
 
     std::string folder;
     std::map<std::string, File, std::less<>> files;
+    bool failing = false;
     double waited = 0;                              // since the first change that isn't written
     std::future<std::vector<std::string>> writing;  // answers the files that couldn't be written
 
     std::string Path(std::string_view name, std::string_view ending) const {
-        return fmt::format("{}/{}.{}", folder, name.empty() ? "default" : name, ending);
+        return fmt::format("{}/{}.{}", folder, name.empty() ? DefaultName : name, ending);
     }
 
     File& Open(std::string_view name) {
-        if (const auto found = files.find(name); found != files.end()) return found->second;
-        File& file = files[std::string(name)];
+        auto found = files.find(name);
+        if (found == files.end()) found = files.emplace(name, File()).first;
+        if (!found->second.read) found->second.read = Read(name, found->second);
+        return found->second;
+    }
+
+    // What was saved meanwhile goes before what the disk holds.
+    bool Read(std::string_view name, File& file) const {
         const std::string path = Path(name, "save");
-        if (folder.empty() || !Files::Exists(path)) return file;
+        if (folder.empty() || !Files::Exists(path)) return true;
         std::string text;
+        if (!Files::Read(path, text)) return false;
+        File stored;
         int line = 1;
-        const char* cause = Files::Read(path, text) ? Parse(text, file, line) : "it can't be read";
-        if (!cause) return file;
-        Log::Error("{}, line {}: {}. The damaged save file was set aside.", path, line, cause);
-        std::rename(path.c_str(), Path(name, "damaged").c_str());
-        file = {};
-        return file;
+        if (const char* cause = Parse(text, stored, line)) {
+            Log::Error("{}, line {}: {}. The damaged save file was set aside.", path, line, cause);
+            std::rename(path.c_str(), Path(name, "damaged").c_str());
+        } else {
+            file.values.merge(stored.values);
+        }
+        return true;
     }
 
     // What is wrong with the text, and in which line; or null.
@@ -145,7 +157,8 @@ struct SaveStore::State {
         };
         std::vector<Job> jobs;
         for (auto& [name, file] : files)
-            if (std::exchange(file.changed, false)) jobs.push_back({name, Path(name, "save"), Compose(file)});
+            if (file.changed && Open(name).read && std::exchange(file.changed, false))
+                jobs.push_back({name, Path(name, "save"), Compose(file)});
         waited = 0;
         if (jobs.empty() || folder.empty()) return;
         writing = std::async(std::launch::async, [jobs = std::move(jobs), folder = folder] {
@@ -159,8 +172,10 @@ struct SaveStore::State {
 
     void FinishWriting() {
         if (!writing.valid()) return;
-        for (const std::string& name : writing.get()) {
-            Log::Error("the save file {} can't be written", Path(name, "save"));
+        const std::vector<std::string> failed = writing.get();
+        const bool known = std::exchange(failing, !failed.empty());
+        for (const std::string& name : failed) {
+            if (!known) Log::Error("the save file {} can't be written", Path(name, "save"));
             if (const auto file = files.find(name); file != files.end()) file->second.changed = true;
         }
     }
@@ -262,27 +277,41 @@ void SaveStore::DeleteKey(std::string_view key, std::string_view file) {
 
 void SaveStore::DeleteFile(std::string_view file) {
     state_->FinishWriting();
-    state_->files.insert_or_assign(std::string(file), State::File());
+    state_->files.insert_or_assign(std::string(file), State::File{.read = true});
     if (!state_->folder.empty()) std::remove(state_->Path(file, "save").c_str());
 }
 
 void SaveStore::Tick(double realSeconds) {
+    // A slow disk delays the next writing, not the frame.
+    const auto& writing = state_->writing;
+    if (writing.valid() && writing.wait_for(std::chrono::seconds(0)) == std::future_status::ready)
+        state_->FinishWriting();
     const auto changed = [](const auto& file) { return file.second.changed; };
     if (!std::ranges::any_of(state_->files, changed)) return;
     state_->waited += realSeconds;
     if (state_->waited < WriteAfter) return;
     if (Clock::IsVirtual()) return Flush();
-    // A slow disk delays the next writing, not the frame.
-    const auto& writing = state_->writing;
-    if (writing.valid() && writing.wait_for(std::chrono::seconds(0)) != std::future_status::ready) return;
-    state_->FinishWriting();
-    state_->StartWriting();
+    if (!writing.valid()) state_->StartWriting();
 }
 
 void SaveStore::Flush() {
     state_->FinishWriting();
     state_->StartWriting();
     state_->FinishWriting();
+}
+
+bool SaveStore::ReadAll() {
+    constexpr std::string_view ending = ".save";
+    bool all = true;
+    for (std::string name : Files::List(state_->folder, ending)) {
+        name.resize(name.size() - ending.size());
+        all = state_->Open(name == DefaultName ? "" : name).read && all;
+    }
+    return all;
+}
+
+bool SaveStore::CanWrite() const {
+    return !state_->failing;
 }
 
 static std::unique_ptr<SaveStore>& CurrentSaves() {

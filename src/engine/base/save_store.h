@@ -12,8 +12,8 @@
 // a change marks its file, Tick writes what is marked within a second and beside the frame loop (in virtual
 // time at once), and Flush, for pause and quit, waits until everything is written. Each file goes through a
 // temporary one and a rename, so that a killed process leaves the old or the new file, never half of one. A
-// damaged file is reported, set aside as NAME.damaged and starts empty. An empty file name is the default
-// file.
+// damaged file is reported, set aside as NAME.damaged and starts empty; one that can't be opened is left
+// alone until it can. An empty file name is the default file.
 class SaveStore {
 public:
     explicit SaveStore(std::string folder);  // an empty folder keeps everything in memory only
@@ -57,6 +57,9 @@ public:
 
     void Tick(double realSeconds);
     void Flush();
+
+    bool ReadAll();         // false: a file is there but can't be opened now
+    bool CanWrite() const;  // false from a writing that failed until one succeeds
 
 private:
     enum class Kind : uint8_t { Whole, Float, Bool, Text, Date, Record };

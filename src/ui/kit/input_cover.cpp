@@ -13,10 +13,10 @@ constexpr float Patience = 0.35f;  // most waits are over before the player noti
 Ref<Object> cover;
 int holds = 0;
 int era = 1;
-bool isAside = false;
+int asides = 0;
 
 void Show(bool shown) {
-    shown = shown && !isAside;
+    shown = shown && asides == 0;
     if (!cover || cover->ActiveSelf() == shown) return;
     Object* sign = cover->Child("wait");
     Tween::KillAll(sign);
@@ -49,7 +49,6 @@ void InputCover::Release() {
 void InputCover::Reset() {
     holds = 0;
     ++era;
-    isAside = false;
     Show(false);
 }
 
@@ -57,8 +56,13 @@ bool InputCover::IsOn() {
     return holds > 0;
 }
 
-void InputCover::SetAside(bool aside) {
-    isAside = aside;
+InputCover::Aside::Aside() {
+    ++asides;
+    Show(false);
+}
+
+InputCover::Aside::~Aside() {
+    --asides;
     Show(IsOn());
 }
 

@@ -9,8 +9,15 @@ public:
     static void Release();
     static void Reset();  // drops every hold; later releases of dropped holds change nothing
     static bool IsOn();
-    // Out of the way, with its holds: the message about the missing network has to be answered first.
-    static void SetAside(bool aside);
+
+    // While one lives the cover is out of the way, with its holds: a message can always be answered.
+    class Aside {
+    public:
+        Aside();
+        ~Aside();
+        Aside(const Aside&) = delete;
+        Aside& operator=(const Aside&) = delete;
+    };
 
     // One hold, given back exactly once: by Release or with this object. The way to hold the cover.
     class Held {

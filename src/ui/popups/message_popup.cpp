@@ -37,6 +37,16 @@ bool MessagePopup::AnyOpen() {
     return std::ranges::any_of(PopupLayer::AllOf<MessagePopup>(), &GamePopup::IsOpen);
 }
 
+void MessagePopup::Shown() {
+    GamePopup::Shown();
+    coverAside_.emplace();
+}
+
+void MessagePopup::Hidden() {
+    GamePopup::Hidden();
+    coverAside_.reset();
+}
+
 void MessagePopup::Yes() {
     if (rules_.closes)
         Answer(text_.yes);

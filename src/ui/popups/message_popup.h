@@ -1,5 +1,8 @@
 #pragma once
 
+#include <optional>
+
+#include "ui/kit/input_cover.h"
 #include "ui/popups/game_popup.h"
 
 struct MessageRules {
@@ -17,6 +20,8 @@ public:
     static bool AnyOpen();
 
     void Back() override { Yes(); }
+    void Shown() override;
+    void Hidden() override;
 
 protected:
     static constexpr Defaults MessageDefaults{"all_confirm", "all_ok"};
@@ -24,6 +29,7 @@ protected:
 
 private:
     MessageRules rules_;
+    std::optional<InputCover::Aside> coverAside_;  // its own dimmer covers as well
 };
 
 // The message that the network is gone. It lies over all others, and the back key doesn't close it.

@@ -31,6 +31,7 @@ TEST(BigInt, TextComesBackUnchanged) {
         EXPECT_FALSE(BigInt::Parse(wrong, kept)) << wrong;
         EXPECT_EQ(kept, 5);
     }
+    EXPECT_FALSE(BigInt::Parse(std::string(1'000'000, '9'), kept));
 }
 
 TEST(BigInt, Calculates) {

@@ -206,10 +206,28 @@ TEST_F(HttpTest, GivesUpAfterItsTime) {
     ASSERT_EQ(listen(silent, 1), 0);
     getsockname(silent, reinterpret_cast<sockaddr*>(&address), &size);
     const auto answer = Ask(
-        {.url = "http://localhost:" + std::to_string(ntohs(address.sin_port)) + "/", .timeoutSeconds = 1});
+        {.url = "http://localhost:" + std::to_string(ntohs(address.sin_port)) + "/", .silenceSeconds = 0.2});
     EXPECT_FALSE(answer.arrived);
     EXPECT_NE(answer.error, "");
     close(silent);
+}
+
+TEST_F(HttpTest, APauseIsNoSilence) {
+    HttpAnswer got;
+    client->Send({.url = server.Url("slow"), .silenceSeconds = 1.5},
+                 [&](const HttpAnswer& answer) { got = answer; });
+    std::this_thread::sleep_for(std::chrono::milliseconds(1600));
+    client->Poll(true);
+    EXPECT_TRUE(got.Ok()) << got.error;
+}
+
+TEST_F(HttpTest, TakesNoAnswerOfAnyLength) {
+    EXPECT_FALSE(Ask({.url = server.Url("large"), .largestAnswer = 1'000'000}).arrived);
+}
+
+TEST_F(HttpTest, KnowsWhetherTheServerMayHaveHeard) {
+    EXPECT_TRUE(Ask({.url = server.Url("silent"), .post = true}).sent);
+    EXPECT_FALSE(Ask({.url = "http://127.0.0.1:1/", .post = true}).sent);
 }
 
 }  // namespace

@@ -168,6 +168,25 @@ TEST_F(SaveStoreTest, ADamagedFileIsSetAside) {
     }
 }
 
+TEST_F(SaveStoreTest, AFileThatCantBeOpenedIsLeftAloneUntilItCan) {
+    SaveStore(folder).Save("a", 1, "sv1");
+    const std::string path = folder + "/sv1.save", away = folder + "/away";
+    std::filesystem::rename(path, away);
+    std::filesystem::create_directory(path);  // which even the administrator can't read as a file
+    SaveStore store(folder);
+    EXPECT_FALSE(store.ReadAll());
+    store.Save("b", 2, "sv1");
+    store.Flush();
+    EXPECT_FALSE(Files::Exists(folder + "/sv1.damaged"));
+
+    std::filesystem::remove(path);
+    std::filesystem::rename(away, path);
+    store.Flush();
+    EXPECT_TRUE(store.ReadAll());
+    EXPECT_EQ(SaveStore(folder).Load("a", 0, "sv1"), 1);
+    EXPECT_EQ(SaveStore(folder).Load("b", 0, "sv1"), 2);
+}
+
 TEST_F(SaveStoreTest, AChangeIsWrittenWithinASecond) {
     const pid_t child = Start([](SaveStore& store) {
         Clock::UseVirtual(DateTime(2024, 1, 1));
@@ -223,8 +242,10 @@ TEST_F(SaveStoreTest, AFileThatCantBeWrittenIsTriedAgain) {
     store.Flush();
     EXPECT_NE(lastError.find("can't be written"), std::string::npos);
     EXPECT_EQ(store.Load("a", 0), 1);
+    EXPECT_FALSE(store.CanWrite());
     std::filesystem::remove(testing::TempDir() + "blocked");
     store.Flush();
+    EXPECT_TRUE(store.CanWrite());
     EXPECT_EQ(SaveStore(testing::TempDir() + "blocked").Load("a", 0), 1);
     std::filesystem::remove_all(testing::TempDir() + "blocked");
 }

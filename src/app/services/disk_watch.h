@@ -1,0 +1,12 @@
+#pragma once
+
+#include "ui/kit/lasting.h"
+
+// Tells the player when the save files can't be written: once, and again only after they could.
+class DiskWatch : public Lasting<DiskWatch> {
+public:
+    void Frame() override;
+
+private:
+    bool told_ = false;
+};

@@ -1,0 +1,93 @@
+#include "assets/mixer.h"
+
+#include <algorithm>
+#include <array>
+#include <cmath>
+#include <utility>
+
+#include "assets/sounds.h"
+#include "engine/audio/audio.h"
+#include "engine/base/save_store.h"
+
+namespace {
+
+constexpr float LevelAtFirst = 0.75f;
+constexpr const char* saveKeys[] = {"bgmvol", "efcvol", "voicevol"};  // by Volume
+
+struct ChannelRow {
+    Channel channel;
+    const char* group;
+    Volume volume;
+    void (*turn)(bool on);
+};
+constexpr ChannelRow channels[] = {
+    {Channel::Music, "Bgm", Volume::Music, Sounds::SetMusicOn},
+    {Channel::Effects, "Efc", Volume::Effects, [](bool on) { Sounds::effectsOn = on; }},
+    {Channel::Interface, "Ui", Volume::Effects, [](bool on) { Sounds::interfaceOn = on; }},
+    {Channel::Voices, "Voice", Volume::Voices, [](bool on) { Sounds::voicesOn = on; }},
+};
+
+std::array<int, std::size(channels)> mutes{};
+
+int& MutesOf(Channel channel) {
+    return mutes[static_cast<size_t>(channel)];
+}
+
+float LevelOf(Channel channel) {
+    return MutesOf(channel) > 0 ? Mixer::Lowest : Mixer::Level(channels[static_cast<size_t>(channel)].volume);
+}
+
+void ApplyTo(const ChannelRow& row, bool mayTurnOff = true) {
+    Audio::SetVolume(row.group, Mixer::Decibels(row.channel));
+    const bool heard = LevelOf(row.channel) > Mixer::Lowest;
+    if (heard || mayTurnOff) row.turn(heard);
+}
+
+}  // namespace
+
+float Mixer::Level(Volume volume) {
+    const float level = Saves().Load(saveKeys[static_cast<size_t>(volume)], LevelAtFirst);
+    return level > Lowest ? std::min(level, 1.f) : Lowest;
+}
+
+void Mixer::SetLevel(Volume volume, float level) {
+    Saves().Save(saveKeys[static_cast<size_t>(volume)], level);
+    for (const ChannelRow& row : channels)
+        if (row.volume == volume) ApplyTo(row, volume != Volume::Music);
+}
+
+void Mixer::Apply() {
+    for (const ChannelRow& row : channels) ApplyTo(row);
+}
+
+float Mixer::Decibels(Channel channel) {
+    return 20 * std::log10(LevelOf(channel));
+}
+
+Mixer::Mute Mixer::Silence(std::initializer_list<Channel> silenced) {
+    Mute mute;
+    mute.channels_ = silenced;
+    for (const Channel channel : silenced) ++MutesOf(channel);
+    Apply();
+    return mute;
+}
+
+Mixer::Mute Mixer::SilenceAll() {
+    return Silence({Channel::Music, Channel::Effects, Channel::Interface, Channel::Voices});
+}
+
+Mixer::Mute::Mute(Mute&& other) noexcept : channels_(std::exchange(other.channels_, {})) {}
+
+Mixer::Mute& Mixer::Mute::operator=(Mute&& other) noexcept {
+    if (this != &other) {
+        Release();
+        channels_ = std::exchange(other.channels_, {});
+    }
+    return *this;
+}
+
+void Mixer::Mute::Release() {
+    if (channels_.empty()) return;
+    for (const Channel channel : std::exchange(channels_, {})) --MutesOf(channel);
+    Apply();
+}

@@ -1,0 +1,11 @@
+#pragma once
+
+#include <string_view>
+
+// What names and messages must not hold.
+namespace BannedWords {
+
+bool Load(std::string_view xml);      // false, and the words of before stay, where it is no such list
+bool FoundIn(std::string_view text);  // anywhere in it, in any case
+
+}  // namespace BannedWords

@@ -1,0 +1,45 @@
+#pragma once
+
+#include <array>
+#include <cstddef>
+
+// What the player turns on and off. One more is a word here and its row below; the settings show it by
+// themselves.
+enum class Switch {
+    Shake,
+    DamageNumbers,
+    SkillEffects,
+    LowGraphics,
+    AutoSleep,
+    Notifications,
+    NightNotifications
+};
+
+struct SwitchRow {
+    Switch id;
+    const char* saveKey;
+    bool onAtFirst;
+    const char* textKey;
+};
+
+inline constexpr auto SwitchTable = std::to_array<SwitchRow>({
+    {Switch::Shake, "shake", true, "setting_shake"},
+    {Switch::DamageNumbers, "dmgtxt", true, "setting_damage"},
+    {Switch::SkillEffects, "skilleffect", true, "setting_skill"},
+    {Switch::LowGraphics, "lowoption", false, "setting_lowoption"},
+    {Switch::AutoSleep, "autosleep", true, "setting_autosleep"},
+    {Switch::Notifications, "notify", false, "setting_push"},
+    {Switch::NightNotifications, "nightNotify", false, "setting_pushnight"},
+});
+
+// The switches of this device. Asking costs nothing, so whoever obeys one asks each time and keeps no copy.
+class Preferences {
+public:
+    static void Load();  // from the save files
+    static bool On(Switch id) { return turned_[Place(id)] != SwitchTable[Place(id)].onAtFirst; }
+    static void Set(Switch id, bool on);  // and saves it
+
+private:
+    static constexpr size_t Place(Switch id) { return static_cast<size_t>(id); }
+    static inline std::array<bool, SwitchTable.size()> turned_{};  // away from how it is at first
+};

@@ -1,0 +1,235 @@
+#include <fmt/format.h>
+
+#include "app/net/server_client.h"
+#include "app/services/rewarded_ad.h"
+#include "app/services/usage.h"
+#include "assets/mixer.h"
+#include "assets/sounds.h"
+#include "core/localization_text.h"
+#include "core/preferences.h"
+#include "core/time_utils.h"
+#include "data/store/player.h"
+#include "platform/advertisements.h"
+#include "platform/analytics.h"
+#include "platform/notifications.h"
+#include "platform/push.h"
+#include "tests/app/test_device.h"
+
+namespace {
+
+using LocalizationText::GetText;
+using Lines = std::vector<std::string>;
+
+struct TestAdvertisers : Advertisements {
+    bool available = true;
+    Listener listener;
+    void Load() override {}
+    bool Available() override { return available; }
+    void Show(Listener heard) override { listener = std::move(heard); }
+    void Dismiss() override {}
+};
+
+struct TestAnalytics : Analytics {
+    Lines lines;
+    void Connect() override {}
+    void SetUser(Sink sink, std::string_view) override { Send(sink, "user", {}); }
+    void Send(Sink sink, std::string_view event, const Details&) override {
+        lines.push_back(fmt::format("{} {}", "EHRA"[static_cast<int>(sink)], event));
+    }
+};
+
+struct TestNotifications : Notifications {
+    std::vector<Notification> sent;
+    void Start(const NotificationChannel&) override {}
+    void Send(const Notification& notification) override { sent.push_back(notification); }
+    void CancelAll() override { sent.clear(); }
+};
+
+struct TestPush : Push {
+    std::function<void(std::string, std::string)> deliver;
+    void Listen(std::function<void(std::string, std::string)> message) override {
+        deliver = std::move(message);
+    }
+};
+
+class Viewer : public Component {
+public:
+    std::vector<AdResult> results;
+    Routine Watch() {
+        const AdResult result = co_await RewardedAd::Watch(AdPlace::Supply);
+        results.push_back(result);
+    }
+};
+
+class Services : public DeviceFixture {
+protected:
+    void TearDown() override {
+        DeviceFixture::TearDown();
+        Service<Advertisements>::Use(nullptr);
+        Service<Analytics>::Use(nullptr);
+        Service<Notifications>::Use(nullptr);
+        Service<Push>::Use(nullptr);
+    }
+    template <class Kind, class Test>
+    static Test& Use() {
+        Service<Kind>::Use(std::make_unique<Test>());
+        return static_cast<Test&>(Service<Kind>::Get());
+    }
+    static Viewer& Watch() {
+        auto* viewer = World::Root()->AddChild("viewer")->Add<Viewer>();
+        viewer->Watch();
+        return *viewer;
+    }
+};
+
+TEST_F(Services, TheLocalAdvertisementIsWatchedOrSkipped) {
+    EnterNew();
+    Viewer& viewer = Watch();
+    viewer.Watch();  // a second tap
+    Run(4);
+    EXPECT_EQ(Says("AdCard/card/title"), GetText("ad_title"));
+    EXPECT_FALSE(Sounds::effectsOn);
+    Run(2);
+    EXPECT_EQ(viewer.results, (std::vector{AdResult::Skipped, AdResult::Watched}));
+    EXPECT_TRUE(Sounds::effectsOn);
+
+    viewer.Watch();
+    Run(1);
+    ASSERT_TRUE(script.Do("tap AdCard/card/skip")) << script.Error();
+    Run(1);
+    EXPECT_EQ(viewer.results.size(), 3u);
+    EXPECT_EQ(viewer.results.back(), AdResult::Skipped);
+    EXPECT_FALSE(Seen("AdCard") || InputCover::IsOn());
+}
+
+TEST_F(Services, AFilmHasOneResultWhateverTheAdvertisersSay) {
+    auto& advertisers = Use<Advertisements, TestAdvertisers>();
+    auto& analytics = Use<Analytics, TestAnalytics>();
+    EnterNew();
+    using enum AdEvent::Kind;
+    const struct {
+        std::vector<AdEvent::Kind> said;  // a fifth of a second apart
+        AdResult result;
+        Lines events;
+    } cases[] = {
+        {{Opened, Opened, Rewarded, Rewarded, Closed, Closed}, AdResult::Watched, {"R show", "H ad_view"}},
+        {{Opened, Closed, Rewarded}, AdResult::Watched, {"R show", "H ad_view"}},
+        {{Opened, Closed, Closed, Closed, Rewarded}, AdResult::Skipped, {"R show"}},
+        {{Impression, Clicked, Rewarded, Closed},
+         AdResult::Watched,
+         {"H ad_impression", "H ad_view", "H ad_click", "R clicked"}},
+        {{Failed}, AdResult::Failed, {"R failed_show"}},
+        {{}, AdResult::Failed, {}},
+        {{Opened}, AdResult::Failed, {"R show"}},
+        {{Opened, Rewarded}, AdResult::Watched, {"R show", "H ad_view"}},
+    };
+    for (const auto& one : cases) {
+        SCOPED_TRACE(&one - cases);
+        analytics.lines.clear();
+        const Viewer& viewer = Watch();
+        for (const AdEvent::Kind kind : one.said) {
+            advertisers.listener({.kind = kind});
+            Run(0.2);
+        }
+        for (int second = 0; second < 130 && viewer.results.empty(); ++second) GameLoop::StepVirtual(1, 0.1f);
+        EXPECT_EQ(Says("toastTop") == GetText("error_adsfail"), one.result == AdResult::Failed);
+        EXPECT_FALSE(InputCover::IsOn());
+        Run(3);
+        EXPECT_EQ(viewer.results, std::vector{one.result});
+        EXPECT_EQ(analytics.lines, one.events);
+    }
+}
+
+TEST_F(Services, WithoutAFilmTheResultComesAtOnce) {
+    Use<Advertisements, TestAdvertisers>().available = false;
+    EnterNew();
+    const auto result = [] {
+        const Viewer& viewer = Watch();
+        Run(0.1);
+        return viewer.results.at(0);
+    };
+    EXPECT_EQ(result(), AdResult::Failed);
+    DataHandler::PlayData->adRemove = true;
+    EXPECT_EQ(result(), AdResult::Watched);
+    device->online = false;
+    EXPECT_EQ(result(), AdResult::Failed);
+    EXPECT_EQ(Says("messagePopup/message"), GetText("msg_checknetwork"));
+    device->online = true;
+    ServerClient::Instance().Stop();
+    EXPECT_NE(result(), AdResult::Watched);
+}
+
+TEST_F(Services, OnlyTheFirstOpeningIsReportedAsTheFirst) {
+    Lines& lines = Use<Analytics, TestAnalytics>().lines;
+    EnterNew();
+    EXPECT_EQ(lines, (Lines{"E EventOpenAppFirst", "H open_game_first", "A open_game_first", "E EventOpenApp",
+                            "H open_game", "A open_game", "H login_game", "R user", "A user"}));
+    lines.clear();
+    Reopen();
+    Run(0.5);
+    Usage::Attended(3);
+    EXPECT_EQ(lines, (Lines{"E EventOpenApp", "H open_game", "A open_game", "E attend_d3", "H attend_game",
+                            "A attend_game"}));
+}
+
+TEST_F(Services, TheReminderFollowsTheSwitchesAndThePlayersNight) {
+    const auto& sent = Use<Notifications, TestNotifications>().sent;
+    EnterNew();
+    const struct {
+        bool on, atNight;
+        int hoursFromUtc;  // the day begins at 01:00 there
+        size_t planned;
+    } cases[] = {{true, false, 9, 1}, {false, true, 9, 0},  {true, false, 0, 0}, {true, true, 0, 1},
+                 {true, false, 7, 1}, {true, false, -4, 0}, {true, false, -5, 1}};
+    for (const auto& one : cases) {
+        SCOPED_TRACE(&one - cases);
+        Clock::UseVirtual(Clock::UtcNow(), TimeSpan::Hours(one.hoursFromUtc));
+        Preferences::Set(Switch::Notifications, one.on);
+        Preferences::Set(Switch::NightNotifications, one.atNight);
+        World::Pause(true);
+        World::Pause(true);
+        ASSERT_EQ(sent.size(), one.planned);
+        if (one.planned) {
+            EXPECT_EQ(sent[0].at, TimeUtils::NextDay());
+            EXPECT_EQ(sent[0].title, GetText("msg_localpushtitle001"));
+        }
+        World::Pause(false);
+        EXPECT_TRUE(sent.empty());
+    }
+}
+
+TEST_F(Services, APushMessageIsShownAtOnce) {
+    const auto& sent = Use<Notifications, TestNotifications>().sent;
+    const auto& push = Use<Push, TestPush>();
+    EnterNew();
+    push.deliver("News", "A new boss");
+    Run(0.1);
+    ASSERT_EQ(sent.size(), 1u);
+    EXPECT_EQ(sent[0].text, "A new boss");
+    EXPECT_FALSE(sent[0].at);
+}
+
+TEST_F(Services, AChannelIsSilentUntilItsLastMuteIsGone) {
+    Open();
+    EXPECT_NEAR(Mixer::Decibels(Channel::Voices), -2.499, 0.001);
+    Mixer::SetLevel(Volume::Effects, 0.1f);
+    Mixer::Mute effects = Mixer::Silence({Channel::Effects});
+    EXPECT_NEAR(Mixer::Decibels(Channel::Effects), -80, 0.001);
+    EXPECT_NEAR(Mixer::Decibels(Channel::Interface), -20, 0.001);
+    Mixer::SilenceAll().Release();
+    EXPECT_TRUE(Sounds::musicOn);
+    EXPECT_FALSE(Sounds::effectsOn);
+    effects = {};
+    EXPECT_TRUE(Sounds::effectsOn);
+    EXPECT_NEAR(Mixer::Decibels(Channel::Effects), -20, 0.001);
+
+    Mixer::SetLevel(Volume::Music, 0);
+    EXPECT_TRUE(Sounds::musicOn) << "the finger may come back";
+    Reopen();
+    EXPECT_FALSE(Sounds::musicOn);
+    EXPECT_NEAR(Mixer::Decibels(Channel::Music), -80, 0.001);
+    Mixer::SetLevel(Volume::Music, 1);
+    EXPECT_TRUE(Sounds::musicOn);
+}
+
+}  // namespace

@@ -1,0 +1,272 @@
+// While something is missing nothing that was earned is lost, the player is told, and the screen stays alive.
+
+#include "app/net/request.h"
+#include "app/session/save_service.h"
+#include "core/localization_text.h"
+#include "data/records/api.h"
+#include "data/store/goods.h"
+#include "data/store/player.h"
+#include "engine/base/files.h"
+#include "engine/base/save_store.h"
+#include "server/database.h"
+#include "server/goods.h"
+#include "tests/app/test_device.h"
+
+namespace {
+
+namespace fs = std::filesystem;
+using DataHandler::Goods;
+using DataHandler::PlayData;
+using LocalizationText::GetText;
+
+// A feature as all are written.
+class Buyer : public Component {
+public:
+    int busy = 0;
+    std::optional<bool> bought;
+
+    Routine Redeem() {
+        Request request(busy);
+        const nCoupon coupon{"HELLOHERO"};
+        const auto answer = co_await request.Send(Api::UseCoupon, coupon);
+        bought = answer.has_value();
+        if (answer) DataHandler::AddGoods(answer->result, answer->playCurrency);
+    }
+};
+
+class Trouble : public DeviceFixture {
+protected:
+    static std::string Message() { return Says("messagePopup/message"); }
+    static bool Told(const char* key, double seconds = 30) {
+        return Until([key] { return Message() == GetText(key); }, seconds);
+    }
+    static Buyer& Redeem() {
+        auto* buyer = World::Root()->AddChild("buyer")->Add<Buyer>();
+        buyer->Redeem();
+        return *buyer;
+    }
+    static BigInt Earn() {
+        DataHandler::AddGold(1'000'000);
+        return Goods->gold;
+    }
+    void Spoil(PathFault fault) { client.Server().SetFaults({.paths = {std::move(fault)}}); }
+    void BringServerBack() {
+        std::string error;
+        ASSERT_TRUE(client.StartServer(error)) << error;
+    }
+    BigInt GemsOnServer() {
+        BigInt gems;
+        client.Server().EditPlayers(
+            [&gems](Player& player) { gems = Held(player, cGoods::TCurrency, cGoods::CDia); });
+        return gems;
+    }
+    fs::path SaveFolder() const { return folder / "device/saves"; }
+    // The folder of the save files becomes a file, into which nobody can write.
+    void BlockDisk() {
+        fs::create_directories(SaveFolder());
+        fs::rename(SaveFolder(), folder / "kept");
+        Files::Write(SaveFolder(), "");
+    }
+    void FreeDisk() {
+        fs::remove(SaveFolder());
+        fs::rename(folder / "kept", SaveFolder());
+    }
+};
+
+TEST_F(Trouble, ALostAnswerIsAskedForAgainUnnoticed) {
+    EnterNew();
+    const int gems = DataHandler::GetGems();
+    for (PathFault fault : {PathFault{.drop = true}, {.broken = true}, {.empty = true}, {.status = 504}}) {
+        client.Server().EditPlayers([gems](Player& player) {
+            player.coupons.clear();
+            player.play.playCurrency->diaFree = gems;
+        });
+        fault.times = 2;
+        Spoil(fault);
+        const Buyer& buyer = Redeem();
+        Run(3);
+        EXPECT_EQ(buyer.bought, true);
+        EXPECT_EQ(DataHandler::GetGems(), gems + 500);
+        EXPECT_EQ(GemsOnServer(), gems + 500);
+        EXPECT_EQ(Message(), "");
+    }
+}
+
+TEST_F(Trouble, AServerThatDiesBeforeItsAnswerIsWaitedFor) {
+    EnterNew();
+    const int gems = DataHandler::GetGems();
+    Spoil({.drop = true});
+    const Buyer& buyer = Redeem();
+    Run(0.2);
+    client.Server().Stop();
+    ASSERT_TRUE(Told("msg_answerlost"));
+    ASSERT_TRUE(script.Do("tap messagePopup/yes")) << script.Error();  // though the cover is held
+    Run(40);
+    EXPECT_EQ(buyer.bought, std::nullopt);
+    EXPECT_EQ(Message(), GetText("msg_answerlost"));
+
+    BringServerBack();
+    ASSERT_TRUE(Until([&] { return buyer.bought.has_value(); }, 11));
+    EXPECT_EQ(buyer.bought, true);
+    EXPECT_EQ(DataHandler::GetGems(), gems + 500);
+    EXPECT_EQ(GemsOnServer(), gems + 500);
+    EXPECT_NE(Message(), GetText("msg_answerlost"));
+    EXPECT_FALSE(InputCover::IsOn());
+}
+
+TEST_F(Trouble, WhatNeverReachedTheServerFailsAtOnce) {
+    EnterNew();
+    client.Server().Stop();
+    const Buyer& buyer = Redeem();
+    Run(0.2);
+    EXPECT_EQ(buyer.bought, false);
+    EXPECT_EQ(Message(), GetText("error_unstablenetwork"));
+}
+
+TEST_F(Trouble, AnAnswerThatIsNeverReadableEndsInARestart) {
+    EnterNew();
+    const int gems = DataHandler::GetGems();
+    Spoil({.path = "coupon/use", .broken = true});
+    const Buyer& buyer = Redeem();
+    ASSERT_TRUE(Told("msg_outofstep"));
+    EXPECT_EQ(buyer.bought, std::nullopt);
+    Tap("messagePopup/yes");
+    EXPECT_TRUE(World::Quitting());
+    EnterAgain();
+    EXPECT_EQ(DataHandler::GetGems(), gems + 500);
+}
+
+TEST_F(Trouble, ADeadOrSilentServerNeverCoversTheScreen) {
+    EnterNew();
+    for (const bool dead : {true, false}) {
+        SCOPED_TRACE(dead);
+        const BigInt gold = Earn();
+        dead ? client.Server().Stop() : Spoil({.drop = true});
+        for (double end = Time::Real() + 330; Time::Real() < end;) {
+            GameLoop::StepVirtual(0.1, 0.1f);
+            ASSERT_FALSE(InputCover::IsOn());
+        }
+        EXPECT_EQ(Message(), GetText("error_unstablenetwork"));
+        EnterAgain();
+        EXPECT_GE(Goods->gold, gold);
+    }
+}
+
+TEST_F(Trouble, ASaveCoversTheScreenOnlyForWhoWaits) {
+    EnterNew();
+    SaveService::Now();
+    EXPECT_FALSE(InputCover::IsOn());
+    SaveService::Then(AfterSave::Mission, [] {});
+    EXPECT_TRUE(InputCover::IsOn());
+    Run(1);
+    EXPECT_FALSE(InputCover::IsOn());
+}
+
+TEST_F(Trouble, ASecondWindowIsRefusedInThePlayersLanguage) {
+    device->language = "ko";
+    EnterNew();
+    const std::string code = PlayData->userCode;
+    std::string error;
+    EXPECT_FALSE(GameClient().Start(options, error));
+    EXPECT_EQ(LocalizationText::GetLanguage(), "KO");
+    EXPECT_EQ(error, GetText("msg_secondwindow"));
+    EnterAgain();
+    EXPECT_EQ(PlayData->userCode, code);
+}
+
+TEST_F(Trouble, ADamagedPlayerIsNeverReplacedInSilence) {
+    EnterNew();
+    const std::string code = PlayData->userCode;
+    client.Close();
+    Database(options.playersFolder + "/game.db", false)
+        .Run("UPDATE players SET document = substr(document, 1, 100)");
+    Open();
+    Tap("main/start");
+    ASSERT_TRUE(Until([] { return Message().ends_with(GetText("error_damagedplayer")); }));
+
+    Reopen();
+    Tap("main/start");
+    ASSERT_TRUE(Until([&] { return Message().find(code) != std::string::npos; }));
+    Run(10);
+    EXPECT_FALSE(InGame()) << "not before it was read";
+    ASSERT_TRUE(script.Do("tap messagePopup/yes")) << script.Error();
+    ASSERT_TRUE(Until(InGame));
+    EXPECT_NE(PlayData->userCode, code);
+}
+
+TEST_F(Trouble, AnAnswerWithoutItsHeartIsNoData) {
+    EnterNew();
+    const BigInt gold = Earn();
+    const std::pair<const char*, const char*> cases[] = {{"game/play", "{}"},
+                                                         {"game/play", R"({"mailCount":1})"},
+                                                         {"game/play", R"({"playUser":{"playerLv":1}})"},
+                                                         {"game/system", R"({"sysBox":[]})"}};
+    for (const auto& [path, body] : cases) {
+        SCOPED_TRACE(body);
+        Reopen();
+        Spoil({.path = path, .body = body});
+        Tap("main/start");
+        Run(5);
+        EXPECT_TRUE(Message() == GetText("msg_loaddatarestart") ||
+                    Says("messagePopup (1)/message") == GetText("msg_loaddatarestart"));
+        EXPECT_FALSE(InGame());
+    }
+    EnterAgain();
+    EXPECT_GE(Goods->gold, gold);
+}
+
+TEST_F(Trouble, AFullDiskIsToldOnceAndCaughtUp) {
+    EnterNew();
+    BlockDisk();
+    const BigInt gold = Earn();
+    ASSERT_TRUE(Told("msg_diskfull", 3));
+    Tap("messagePopup/yes");
+    Earn();
+    Run(5);
+    EXPECT_EQ(Message(), "");
+    FreeDisk();
+    Run(2);
+    EXPECT_TRUE(Saves().CanWrite());
+    EnterAgain();
+    EXPECT_GT(Goods->gold, gold);
+}
+
+TEST_F(Trouble, NoAccountBeginsWhoseKeyCantBeKept) {
+    BlockDisk();
+    Open();
+    ASSERT_TRUE(Told("msg_diskfull", 3));
+    for (const char* path : {"messagePopup/yes", "terms/acceptAll", "terms/confirm", "main/firstStart"})
+        Tap(path);
+    EXPECT_TRUE(Told("msg_diskfull", 3));
+    int players = 0;
+    client.Server().EditPlayers([&players](Player&) { ++players; });
+    EXPECT_EQ(players, 0);
+
+    FreeDisk();
+    for (const char* path : {"messagePopup/yes", "main/firstStart", "serverChoice/confirm"}) Tap(path);
+    EXPECT_TRUE(Until(InGame));
+}
+
+TEST_F(Trouble, TheAccountOutlivesEitherOfItsKeysAndTheLossOfBothIsTold) {
+    EnterNew();
+    const std::string code = PlayData->userCode;
+    for (const char* file : {"identity.save", "identity_copy.save"}) {
+        client.Close();
+        Files::Write(SaveFolder() / file, "save 1 torn");
+        EnterAgain();
+        EXPECT_EQ(PlayData->userCode, code);
+    }
+    client.Close();
+    for (const char* file : {"identity.save", "identity_copy.save"}) Files::Write(SaveFolder() / file, "");
+    Open();
+    EXPECT_TRUE(Told("msg_accountlost", 5));
+}
+
+TEST_F(Trouble, TheGameDoesntStartOverFilesThatItCantOpen) {
+    fs::create_directories(SaveFolder() / "pd1.save");
+    std::string error;
+    EXPECT_FALSE(client.Start(options, error));
+    EXPECT_EQ(error, GetText("msg_savesunreadable"));
+}
+
+}  // namespace
