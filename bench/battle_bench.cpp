@@ -2,10 +2,11 @@
 
 #include <benchmark/benchmark.h>
 
+#include "battle/battle.h"
 #include "battle/battle_manager.h"
-#include "battle/battle_parts.h"
 #include "bench/at_pace.h"
 #include "bench/counting_painter.h"
+#include "combat/fighters/hero.h"
 #include "engine/base/random.h"
 #include "engine/draw/batch_painter.h"
 #include "engine/draw/graphics.h"
@@ -21,10 +22,10 @@ constexpr double frame = 1 / 60.;
 // Monsters that neither fall nor kill, and all strike.
 void FillField() {
     OpenBattle("content");
-    BattleManager::InitStage();
+    BattleManager::BeginStages();
     for (int i = 0; i < 150; ++i) World::Step(frame);  // the first wave is coming
-    BattleParts& battle = *BattleManager::Running();
-    battle.clock.iStageTimeLeft = 1'000'000;
+    Battle& battle = BattleManager::Field();
+    battle.flow.clock.Start(1'000'000);
     battle.monsters.Clear();
     const FighterStatus strong{.attack = 1,
                                .health = BigInt::PowerOfTen(30),
@@ -33,17 +34,20 @@ void FillField() {
                                .attackSpeed = 1'000'000,
                                .range = 2,
                                .sight = 1e8f};
-    battle.qzChar.SetStatus({.attack = 1000,
-                             .health = BigInt::PowerOfTen(30),
-                             .defence = 100,
-                             .criticalRate = 200'000,
-                             .criticalDamage = 1'500'000,
-                             .moveSpeed = 1'000'000,
-                             .attackSpeed = 1'000'000,
-                             .range = 3},
-                            false);
+    battle.hero.SetStatus({.attack = 1000,
+                           .health = BigInt::PowerOfTen(30),
+                           .defence = 100,
+                           .criticalRate = 200'000,
+                           .criticalDamage = 1'500'000,
+                           .moveSpeed = 1'000'000,
+                           .attackSpeed = 1'000'000,
+                           .range = 3},
+                          false);
     for (int i = 0; i < Battlefield::Monsters; ++i)
-        battle.monsters.Summon({{i, 1}, strong, 1, {Dice().Float(-15, 15), Dice().Float(-10, 8)}, 0});
+        battle.monsters.Summon({.row = {.group = 1},
+                                .slots = {i, 1},
+                                .status = strong,
+                                .position = {Dice().Float(-15, 15), Dice().Float(-10, 8)}});
     for (int i = 0; i < 300; ++i) World::Step(frame);
 }
 
@@ -62,7 +66,7 @@ void Measure(benchmark::State& state, const Part& part) {
 void BattleFrame(benchmark::State& state) {
     FillField();
     Measure(state, [] { World::Step(frame); });
-    state.counters["monsters"] = BattleManager::Running()->monsters.Alive();
+    state.counters["monsters"] = BattleManager::Field().monsters.Alive();
     CloseBattle();
 }
 BENCHMARK(BattleFrame)->Unit(benchmark::kMicrosecond)->MinTime(2);

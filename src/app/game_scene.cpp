@@ -21,7 +21,7 @@ REGISTER_COMPONENT(GameScene)
 
 void GameScene::Started() {
     InputCover::Init();
-    Router::battle = BattleManager::GetBattleType;
+    Router::battle = BattleManager::Type;
     Start();
 }
 
@@ -32,21 +32,20 @@ Routine GameScene::Start() {
     DataHandler::FillFromBuiltIn();
     Assets::Init(-1);
     co_await NextFrame();
-    BattleManager::Init();
+    BattleManager::BuildField();
     co_await NextFrame();
     Screens::LoadAll(object);
     co_await NextFrame();
     PlayListener::TellAll(&PlayListener::Prepare);
     co_await NextFrame();
     Heartbeat::SetPlaying(true);
-    BattleManager::InitCostume();
-    while (BattleManager::I_InitCos > 0) co_await NextFrame();
-    BattleManager::InitStage();
+    const Routine prologue = BattleManager::BeginStages();
     do co_await NextFrame();
     while (Pictures::Loading() > 0);  // nobody fades into an empty field
     Fade::In(0.5f);
     SaveService::Soon();
     cover.Release();
+    co_await prologue;
     co_await NextFrame();
 
     PlayListener::TellAll(&PlayListener::Enter);

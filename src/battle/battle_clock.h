@@ -1,34 +1,21 @@
 #pragma once
 
-// The clocks of a battle on game time. A long frame is caught up over the following ones, one step a frame.
+// The seconds that a battle has left. A long frame is caught up over the following ones, a second a frame.
 class BattleClock {
 public:
-    void Start(int timeout) {
-        iStageTimePlay = 0;
-        iStageTimeLeft = timeout;
+    void Start(int seconds) {
+        left_ = seconds;
+        part_ = 0;
     }
-    void Pass(float dt) {
-        fTick += dt;
-        fTickSec += dt;
-        PassiveTick -= dt;
-    }
-    bool SecondPassed() {
-        if (!Due(fTickSec, 1)) return false;
-        ++iStageTimePlay;
-        --iStageTimeLeft;
+    bool Pass(float dt) {  // true when another second is gone
+        if ((part_ += dt) < 1) return false;
+        part_ -= 1;
+        --left_;
         return true;
     }
-    bool TenthPassed() { return Due(fTick, 0.1f); }
-
-    int iStageTimePlay = 0;
-    int iStageTimeLeft = 90;
-    float PassiveTick = 0;  // until the hero's passive skills may start
+    int Left() const { return left_; }
 
 private:
-    static bool Due(float& tick, float length) {
-        if (tick < length) return false;
-        tick -= length;
-        return true;
-    }
-    float fTick = 0, fTickSec = 0;
+    int left_ = 0;
+    float part_ = 0;
 };

@@ -1,31 +1,55 @@
 #pragma once
 
-#include "combat/rank.h"
-#include "engine/base/big_int.h"
-#include "engine/base/geometry.h"
+#include <string>
 
-struct BattleParts;
+#include "engine/base/routine.h"
 
-// What one kind of battle does in its own way. BattleManager runs the battle that all have in common and asks
-// its mode; the numbers of each kind are a row of Battle::Kinds.
-class BattleMode {
+class Battle;
+class BigInt;
+class Fighter;
+struct BattleKind;
+struct FighterStatus;
+
+// Where one battle happens, how long it may take, and what the screen calls it.
+struct BattlePlan {
+    int background = 1;
+    int seconds = 60;
+    int waves = 1;
+    bool boss = false;  // the last wave is a boss's, not an elite's
+    std::string title;
+};
+
+// One battle, with what its kind does in its own way. Battle runs what all have in common and asks its mode;
+// the values of each kind are a row of battle_kinds.h. A mode's routines end with its battle.
+class BattleMode : public RoutineHost {
 public:
-    explicit BattleMode(BattleParts& battle) : battle_(battle) {}
-    virtual ~BattleMode() = default;
+    BattleMode(Battle& battle, const BattleKind& kind) : battle_(battle), kind_(kind) {}
+    const BattleKind& Kind() const { return kind_; }
 
-    virtual bool Holds(float /*dt*/) { return false; }  // true: all clocks wait in this frame
-    virtual void OneSecond(int left) = 0;               // shows it
-    virtual bool TimeIsUp(int left) { return left <= 0; }
+    // The way in.
+    virtual BattlePlan Plan() const = 0;
+    virtual void Begun() {}           // it is the battle's mode now
+    virtual void SetUpEnemies() = 0;  // the field is covered: loads their figures, places who waits there
+    virtual FighterStatus StatusOfHero() const;
+
+    // The fight.
+    virtual void SendWave() {}  // the first one as the fight begins
+    virtual bool ClocksRun(float /*dt*/) { return true; }
+    virtual void ShowTime(int seconds);
     virtual void TimeOut();  // the hero falls
-    virtual void AddDamageRecord(bool /*bfriendly*/, const BigInt& /*bidmg*/, float /*left*/) {}
+    virtual void DamageTaken(const Fighter& /*struck*/, const BigInt& /*damage*/) {}
+    virtual void HealthChanged(const Fighter&) {}
+    virtual void EnemyFell(const Fighter&) {}
+    virtual void FieldEmptied();  // the next wave comes; after the last one the battle is won
 
-    virtual void Prepare() {}  // the field, while it is covered
-    virtual void SummonWave() = 0;
-    virtual void ShowWave() = 0;
-    virtual void EnemyDied(Rank cls, int monsterId, Vec3 position) = 0;
-    virtual void Won() = 0;   // the last wave is gone
-    virtual void Lost() = 0;  // the hero is
+    // The end: at most one of the first two, then the third.
+    virtual void Won() = 0;
+    virtual void Lost() = 0;
+    virtual void Stop();  // another battle begins, or the scene goes: it gives back what it holds
 
 protected:
-    BattleParts& battle_;
+    Battle& battle_;
+
+private:
+    const BattleKind& kind_;
 };

@@ -2,7 +2,7 @@
 
 #include <cmath>
 
-#include "battle/hud_parts.h"
+#include "battle/hud/hud_parts.h"
 #include "combat/combat.h"
 #include "combat/fighters/hero.h"
 #include "data/records/goods.h"

@@ -3,7 +3,7 @@
 #include <cmath>
 
 #include "assets/sounds.h"
-#include "battle/hud_parts.h"
+#include "battle/hud/hud_parts.h"
 #include "combat/combat.h"
 #include "data/records/goods.h"
 #include "data/store/player.h"

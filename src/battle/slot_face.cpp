@@ -3,7 +3,7 @@
 #include <utility>
 
 #include "assets/assets.h"
-#include "battle/hud_parts.h"
+#include "battle/hud/hud_parts.h"
 #include "data/records/goods.h"
 #include "data/store/skills.h"
 #include "engine/ui/graphics.h"

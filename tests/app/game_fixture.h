@@ -89,6 +89,11 @@ protected:
 
     // The whole way of a player who was never here, and of one who was.
     void EnterNew(int server = 1) {
+        ReachPrologue(server);
+        if (Seen("prologue/sheet")) Tap("controls/skip");
+        Run(Seen("prologue/sheet") ? 1.1 : 0);
+    }
+    void ReachPrologue(int server = 1) {
         Open();
         Tap("terms/acceptAll");
         Tap("terms/confirm");

@@ -2,23 +2,29 @@
 
 #include <gtest/gtest.h>
 
+#include <algorithm>
+
+#include "battle/battle.h"
 #include "battle/battle_manager.h"
-#include "battle/battle_parts.h"
+#include "combat/fighters/hero.h"
 #include "combat/fighters/monster.h"
 #include "core/global.h"
 #include "data/store/player.h"
 #include "engine/base/log.h"
 #include "engine/base/random.h"
 #include "engine/game_loop.h"
+#include "engine/scene/world.h"
 #include "tests/battle/battle_scene.h"
+#include "tools/drive/sight.h"
 
 // A new player's battle, see OpenBattle. No test may leave an error in the log.
 class BattleFixture : public ::testing::Test {
 protected:
+    virtual std::string Scene() const { return "field"; }
     void SetUp() override {
         Log::SetLevel(LogLevel::Error);
         Global::TestMode = true;  // tests jump to stages that nobody has reached
-        OpenBattle(SOURCE_FOLDER "/content");
+        OpenBattle(SOURCE_FOLDER "/content", Scene());
         errors_ = Log::Errors();
     }
     void TearDown() override {
@@ -37,7 +43,18 @@ protected:
         }
         return condition();
     }
-    static BattleParts& Parts() { return *BattleManager::Running(); }
+    static Battle& Field() { return BattleManager::Field(); }
+    static bool Fighting() { return Field().flow.Fighting(); }
+    static constexpr double Arrival = 0.9;  // until a wave can be hurt
+    // One blow for everybody who can be hurt.
+    static void Smite() { Field().combat.dispatch.Enemies().Strike({BigInt::PowerOfTen(40)}); }
+    static bool Win() {
+        return Until(30, [] {
+            Smite();
+            return !Fighting();
+        });
+    }
+    static bool Seen(std::string_view path) { return std::ranges::any_of(World::FindAll(path), CanBeSeen); }
     static int Stage() { return DataHandler::PlayData->curStage; }
 
 private:

@@ -3,10 +3,12 @@
 #include <optional>
 #include <stdexcept>
 
+#include "app/game_scene.h"
 #include "battle/battle_manager.h"
 #include "core/global.h"
 #include "data/records/play_data.h"
 #include "data/records/save_files.h"
+#include "data/store/conditions.h"
 #include "data/store/loading.h"
 #include "engine/base/clock.h"
 #include "engine/base/save_store.h"
@@ -51,7 +53,9 @@ void OpenBattle(const std::string& contentFolder, const std::string& scene, uint
     auto loading = World::LoadScene(scene);
     while (!loading->done) GameLoop::StepVirtual(1 / 60.);
     if (!loading->error.empty()) throw std::runtime_error(loading->error);
-    BattleManager::Init();
+    if (auto* start = World::First<GameScene>()) start->StopAllRoutines();  // it would need a server
+    DataHandler::PlayerTotalRecord->bReadPrologue = true;
+    if (BattleManager::Current()) BattleManager::BuildField();
 }
 
 void CloseBattle() {

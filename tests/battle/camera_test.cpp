@@ -1,7 +1,7 @@
 // What the player sees of the field.
 
 #include "engine/draw/camera.h"
-#include "battle/battle_camera.h"
+#include "battle/field/battle_camera.h"
 #include "engine/draw/drawable.h"
 #include "engine/draw/screen.h"
 #include "engine/scene/world.h"
@@ -19,7 +19,7 @@ protected:
         Screen::Resize(pixelsWide, pixelsHigh);
         Step();
     }
-    static Object& Picture() { return *World::Find("srBg"); }
+    static Object& Picture() { return *World::Find("battle/background"); }
 };
 
 TEST_F(CameraTest, ThreeSizesForEveryScreen) {
@@ -39,7 +39,7 @@ TEST_F(CameraTest, ThreeSizesForEveryScreen) {
 }
 
 TEST_F(CameraTest, NeverShowsTheEdgeOfTheWorld) {
-    BattleManager::InitStage();
+    BattleManager::BeginStages();
     Step(1);
     const Object& bg = Picture();
     const Vec2 size = bg.Get<SpriteView>()->tiledSize * bg.Scale();
@@ -61,25 +61,25 @@ TEST_F(CameraTest, NeverShowsTheEdgeOfTheWorld) {
 TEST_F(CameraTest, AStrongerShakeWinsAndTheViewComesBack) {
     Object* camera = Camera::Main()->object;
     const Vec3 rest = camera->Position();
-    BattleCamera::ShakeCamera(0.2f, 1, 20);
-    BattleCamera::ShakeCamera(5, 0.5f, 20);
+    BattleCamera::Shake(0.2f, 1, 20);
+    BattleCamera::Shake(5, 0.5f, 20);
     Step(0.1);
     EXPECT_NE(camera->Position(), rest);
     Step(0.2);
     EXPECT_EQ(camera->Position(), rest);
-    BattleCamera::SetShake(false);
-    BattleCamera::ShakeCamera(1, 3, 20);
+    BattleCamera::AllowShake(false);
+    BattleCamera::Shake(1, 3, 20);
     Step(0.1);
     EXPECT_EQ(camera->Position(), rest);
 }
 
 TEST_F(CameraTest, FollowsTheHeroInTheFight) {
-    BattleManager::InitStage();
-    ASSERT_TRUE(Until(5, [] { return !Parts().flow.Decided(); }));
+    BattleManager::BeginStages();
+    ASSERT_TRUE(Until(5, Fighting));
     Step(8);
-    const Vec3 hero = Parts().qzChar.Position();
-    const Rect area = BattleCamera::current->Clamp();
-    const Vec3 at = BattleCamera::current->object->Position();
+    const Vec3 hero = Field().hero.Position();
+    const Rect area = BattleCamera::Current()->Range();
+    const Vec3 at = BattleCamera::Current()->object->Position();
     EXPECT_FLOAT_EQ(at.x, std::clamp(hero.x, area.x, area.Right()));
     EXPECT_FLOAT_EQ(at.y, std::clamp(hero.y, area.y, area.Top()));
 }

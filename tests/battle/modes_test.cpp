@@ -1,246 +1,215 @@
-// Battles other than the stages, as far as the field runs them.
+// What the duel, the raid, the arcade, the tower and the night do in their own ways.
 
-#include "battle/battle_camera.h"
-#include "battle/battle_tables.h"
-#include "battle/modes/arena_mode.h"
-#include "battle/modes/endless_boss_mode.h"
-#include "battle/modes/night_mode.h"
-#include "battle/modes/tower_mode.h"
-#include "data/store/arcade.h"
-#include "data/store/books.h"
-#include "data/store/dungeons.h"
+#include "data/store/goods.h"
 #include "data/store/guild.h"
 #include "data/store/night.h"
-#include "tests/battle/combat_fixture.h"
+#include "engine/ui/widgets.h"
+#include "tests/battle/battle_fixture.h"
+#include "tests/battle/samples.h"
+#include "ui/field/talk_box.h"
+#include "ui/kit/input_cover.h"
 
 namespace {
 
-// Sends two monsters that stand there, and remembers what it hears.
-class FakeDungeon : public ChosenDungeon {
-public:
-    int GetDungeonBg() override { return 101; }
-    void ActiveDugeonObject(eBattleType, bool) override {}
-    void OnOffBtnDungeonOut(bool on) override { wayOut = on; }
-    bool GoesOn() override { return goesOn; }
-    void GetSuccessOrFail(bool success) override { ++(success ? won : lost); }
-    void InitMonDungeon(MonsterField&) override {}
-    void SummonMonDungeon(const DungeonStat& stat, int wave, SpawnOrders& orders) override {
-        waves.push_back(wave);
-        SpawnOrder order{{0, 40}};
-        order.status = {.health = stat.biMonHp};
-        orders.assign(2, order);
-    }
-
-    bool wayOut = true, goesOn = false;
-    int won = 0, lost = 0;
-    std::vector<int> waves;
-};
-
-class DungeonTest : public CombatFixture {
+class ModeTest : public BattleFixture {
 protected:
-    void SetUp() override {
-        CombatFixture::SetUp();
-        PlayData().curStage = 107;
-        info.wave = 2;
-        info.timeOut = 30;
-        info.monsterNormal = {1, 2};
-        info.monsterBoss = {3};
-        info.diffs.resize(3);
-        for (int i = 0; i < 3; ++i) {
-            info.diffs[size_t(i)].monHp = 100 * (i + 1);
-            info.diffs[size_t(i)].hpInc = 7;
-        }
-        DataHandler::dungeons.gold.row = info;
-        DataHandler::dungeons.reinStone.row = info;
-        DataHandler::dungeons.robotRows = {info};
-    }
-    static cPlayData& PlayData() { return *DataHandler::PlayData; }
-    void Enter(eBattleType type, int level = 2) {
-        BattleManager::SetBattleTypeDungeon(type, dungeon);
-        BattleManager::DungeonStart(level);
-        EXPECT_FALSE(dungeon.wayOut);
-        ASSERT_TRUE(Until(4, [] { return !Parts().flow.Decided(); }));
-        Step(1.2);
-    }
-    static void Smite() { Parts().combat.dispatch.Enemies().Strike({BigInt::PowerOfTen(40)}); }
-
-    dDungeonInfo info;
-    FakeDungeon dungeon;
+    std::string Scene() const override { return "game"; }
+    static void Fight() { ASSERT_TRUE(Until(6, Fighting)); }
+    static float Bar(const char* path) { return World::Find(path)->Get<Slider>()->Value(); }
+    static Monster& Boss() { return Field().monsters.At(BossSlot.first); }
+    // Neither the hero nor what it meets does anything by itself.
+    static void Disarm(Hero& hero, const BigInt& health = 1000) { hero.SetStatus({.health = health}, false); }
 };
 
-TEST_F(DungeonTest, WavesAgainstTheClockAndBackToTheStage) {
-    Enter(eBattleType::GoldDungeon);
-    EXPECT_TRUE(dungeon.wayOut);
-    EXPECT_EQ(BattleManager::GetBattleType(), eBattleType::GoldDungeon);
-    EXPECT_LE(Parts().clock.iStageTimeLeft, 30);
-    EXPECT_EQ(Parts().monsters.At(0).Stats().health, 200);
-    const Vec3 hero = HeroOf().Position();
-    EXPECT_GE(hero.y, 5);
-    Smite();
-    Step(1.2);
-    EXPECT_EQ(dungeon.waves, (std::vector{1, 2}));
-    Smite();
-    Step(0.1);
-    EXPECT_EQ(dungeon.won, 1);
-    ASSERT_TRUE(Until(5, [] { return !Parts().flow.Decided(); }));
-    EXPECT_EQ(BattleManager::GetBattleType(), eBattleType::Stage);
-    EXPECT_EQ(Stage(), 107);
-    EXPECT_EQ(Parts().monsters.Alive(), DataHandler::Const->waveMonsterCount);
-    EXPECT_EQ(dungeon.won + dungeon.lost, 1);
-}
-
-TEST_F(DungeonTest, ALossIsTheDungeonsAlone) {
-    Enter(eBattleType::GoldDungeon);
-    Parts().clock.iStageTimeLeft = 1;
-    Step(1.2);
-    EXPECT_EQ(dungeon.lost, 1);
-    EXPECT_EQ(Stage(), 107);
-    EXPECT_FALSE(PlayData().stageRepeat);
-    ASSERT_TRUE(Until(6, [] { return !Parts().flow.Decided(); }));
-    EXPECT_EQ(BattleManager::GetBattleType(), eBattleType::Stage);
-}
-
-TEST_F(DungeonTest, OneThatGoesOnWaitsForItsNextLevel) {
-    dungeon.goesOn = true;
-    info.wave = 1;
-    DataHandler::dungeons.gold.row = info;
-    Enter(eBattleType::GoldDungeon);
-    Smite();
-    Step(6);
-    EXPECT_EQ(dungeon.won, 1);
-    EXPECT_EQ(BattleManager::GetBattleType(), eBattleType::GoldDungeon);
-    Enter(eBattleType::GoldDungeon, 3);
-    EXPECT_EQ(Parts().monsters.At(0).Stats().health, 300);
-}
-
-TEST_F(DungeonTest, ALongFieldIsLeftAgain) {
-    const float usual = BattleCamera::current->Clamp().Right();
-    Enter(eBattleType::EnhanceStoneDungeon);
-    EXPECT_GT(BattleCamera::current->Clamp().Right(), 900);
-    EXPECT_EQ(Parts().monsters.At(0).Stats().health, 200 + 7) << "more with every wave";
-    BattleManager::GoToStage(1, 7);
-    ASSERT_TRUE(Until(5, [] { return !Parts().flow.Decided(); }));
-    EXPECT_FLOAT_EQ(BattleCamera::current->Clamp().Right(), usual);
-}
-
-class SideModeTest : public CombatFixture {
-protected:
-    void SetUp() override {
-        CombatFixture::SetUp();
-        Arrive();
+TEST_F(ModeTest, ADuelThatRunsOutGoesToTheHigherHealth) {
+    const struct {
+        int heroLoses, opponentLoses, hero, opponent;
+        bool won;
+    } cases[] = {{0, 900'000, 100, 10, true},
+                 {900'000, 0, 10, 100, false},
+                 {502'000, 498'000, 50, 50, true},
+                 {875'000, 865'000, 12, 14, false}};
+    for (const auto [heroLoses, opponentLoses, hero, opponent, won] : cases) {
+        const auto run = BattleManager::Begin<DuelMode>(Samples::Opponent());
+        EXPECT_EQ(Bar("sldMyHp") + Bar("sldEnemyHp"), 2) << "whatever the last duel left";
+        Fight();
+        Disarm(Field().hero);
+        Disarm(Field().combat.opponent);
+        Field().hero.LoseHealth(heroLoses);
+        Field().combat.opponent.LoseHealth(opponentLoses);
+        EXPECT_NEAR(Bar("sldEnemyHp") * 100, opponent, 0.51);
+        Field().flow.clock.Start(1);
+        Step(1.5);
+        EXPECT_TRUE(InputCover::IsOn());
+        EXPECT_FALSE(run->Ended());
+        Step(0.9);
+        ASSERT_TRUE(run->Ended());
+        EXPECT_FALSE(InputCover::IsOn());
+        EXPECT_EQ(run->Ended()->Won(), won);
+        EXPECT_EQ(run->Ended()->heroPercent, hero);
+        EXPECT_EQ(run->Ended()->opponentPercent, opponent);
     }
-    SideMode::Ended Note() {
-        return [this](const SideResult& result) { results.push_back(result); };
-    }
-    // The screen of the mode has prepared the field.
-    static void Begin(eBattleType type, SideMode& mode) {
-        Parts().SetMode(type, mode);
-        Parts().clock.Start(60);
-        Parts().flow.Begin();
-    }
-    std::vector<SideResult> results;
-};
-
-TEST_F(SideModeTest, ADuelEndsWithTheFirstThatFalls) {
-    ArenaMode arena(Parts(), Note());
-    Begin(eBattleType::Pvp, arena);
-    Hero& opponent = Parts().combat.opponent;
-    opponent.SetStatus(Status(0, 1000), false);
-    opponent.Enter({2, 0}, false);
-    Arrive();
-    Parts().combat.dispatch.Enemies().Strike({400});
-    Parts().combat.dispatch.Enemies().Strike({600});
-    HeroOf().LoseHealth(1'000'000);
-    EXPECT_TRUE(BattleManager::Running()->combat.field.Paused());
-    EXPECT_TRUE(InputCover::IsOn());
-    EXPECT_TRUE(results.empty());
-    Step(1.1);
-    ASSERT_EQ(results.size(), 1u);
-    EXPECT_TRUE(results[0].won);
-    EXPECT_GE(results[0].damage.biBattleDmg, 1000);
-    EXPECT_FALSE(InputCover::IsOn());
-    Step(3);
-    EXPECT_EQ(results.size(), 1u);
 }
 
-TEST_F(SideModeTest, BossesThatNeverDieCountTheirSteps) {
-    DataHandler::guild.raidSteps = {{1, 0, 100}, {1, 0, 200}};
-    DataHandler::arcade.bossHealths = {1000};
-    for (const auto& [type, steps] : {std::pair{eBattleType::Sos, 2}, {eBattleType::Arcade, 0}}) {
-        results.clear();
-        Parts().SetBattleType(type);
-        EndlessBossMode boss(Parts(), Note());
-        Begin(type, boss);
-        Monster& monster = MonsterAt(220, {5, 0});
-        monster.SetProtection(Protection::Undying);
-        Arrive();
-        monster.TakeHit({50});
-        monster.TakeHit({250});
-        EXPECT_TRUE(monster.CanFight());
-        Parts().clock.iStageTimeLeft = 1;
+TEST_F(ModeTest, BothDuellistsHaveTheHealthOfTheLowerTier) {
+    DataHandler::pvp.tiers = {{.addHp = 5, .productHp = 2'000'000}, {.addHp = 7, .productHp = 3'000'000}};
+    DataHandler::pvp.ownRank->tier = 1;
+    dPvpSpec opponent = Samples::Opponent();
+    opponent.charHp = 100;
+    opponent.itier = 0;
+    const auto run = BattleManager::Begin<DuelMode>(opponent);
+    Fight();
+    EXPECT_EQ(Field().combat.opponent.Health(), 205);
+    EXPECT_EQ(Field().hero.Health(), HeroStatus().health * 2 + 5);
+    EXPECT_TRUE(Field().combat.skills.Automatic());
+    EXPECT_FALSE(Seen("canvasPad"));
+}
+
+TEST_F(ModeTest, TheRaidsBossStrikesEveryThreeSecondsWithItsStep) {
+    DataHandler::guild.raidSteps = {{10, 0, 100}, {25, 0, 200}};
+    for (int raid = 0; raid < 2; ++raid) {
+        const auto run = BattleManager::Begin<RaidMode>();
+        EXPECT_EQ(Bar("sldStepHp"), 1);
+        Step(2.4);
+        EXPECT_FALSE(Fighting());
+        Fight();
+        Field().hero.SetStatus({.health = 1000, .defence = 1'000'000}, false);
         Step(2.7);
-        ASSERT_EQ(results.size(), 1u);
-        EXPECT_EQ(results[0].iBattleStep, steps);
-        EXPECT_EQ(results[0].damage.biBattleDmgBest, 250);
-        Parts().monsters.Clear();
-        Parts().Pause(false);
+        Boss().TakeHit({50});
+        Boss().TakeHit({520});  // 50, 200, 200, and 70 of the fourth step
+        EXPECT_FLOAT_EQ(Bar("sldStepHp"), 0.65f);
+        EXPECT_EQ(Field().hero.Health(), 1000);
+        Step(0.25);
+        EXPECT_EQ(Field().hero.Health(), 990) << "as strong as it was when it took aim";
+        Step(3);
+        EXPECT_EQ(Field().hero.Health(), 965);
+        Field().flow.clock.Start(1);
+        Step(5);
+        ASSERT_TRUE(run->Ended());
+        EXPECT_EQ(Field().hero.Health(), 965);
+        EXPECT_TRUE(*run->Ended() == BattleResult({BattleResult::Outcome::Won, 570, 520, 35, 0, 3}));
     }
 }
 
-TEST_F(SideModeTest, AFloorOfTheTower) {
-    std::vector<int> waves;
-    TowerMode tower(
-        Parts(),
-        [&](int wave, SpawnOrders& orders) {
-            waves.push_back(wave);
-            orders.push_back({{0, 25}, Status(0, 10)});
-        },
-        Note());
-    Begin(eBattleType::Tower, tower);
-    Parts().flow.BeginWaves(2);
-    tower.SummonWave();
-    for (int wave = 0; wave < 2; ++wave) {
-        Arrive();
-        Parts().combat.dispatch.Enemies().Strike({100});
-    }
-    Step(1.6);
-    EXPECT_EQ(waves, (std::vector{1, 2}));
-    ASSERT_EQ(results.size(), 1u);
-    EXPECT_TRUE(results[0].won);
+TEST_F(ModeTest, TheArcadeAddsItsSeasonAndTauntsOnceASecond) {
+    dArcadeSys season = Samples::Season();
+    season.efcType1 = season.efcType3 = eEffectType::ZNormalAtk;
+    season.efcType2 = eEffectType::AtkBuff;
+    season.efcValue1 = season.efcValue2 = season.efcValue3 = 1'000'000;
+    DataHandler::LoadArcade(season);
+    const auto run = BattleManager::Begin<ArcadeMode>();
+    Step(1);
+    EXPECT_EQ(Field().background.Shown(), season.bgId1);
+    Fight();
+    EXPECT_EQ(Field().background.Shown(), season.bgId2);
+    EXPECT_EQ(Field().hero.Stats().blowAttack, Field().hero.Stats().skillAttack * 3);
+
+    int most = 0;
+    Until(20, [&] {
+        Boss().TakeHit({1});
+        int bubbles = 0;
+        for (TalkBox* bubble : World::Root()->All<TalkBox>()) bubbles += bubble->IsOn();
+        if (Field().flow.clock.Left() < 27) most = std::max(most, bubbles);  // the hero has had its say
+        return false;
+    });
+    EXPECT_GE(most, 2);
+    EXPECT_LE(most, 3);
+    EXPECT_EQ(Field().hero.HealthLeft(), 1);
 }
 
-TEST_F(SideModeTest, WhoHearsTheResultMayEndTheMode) {
-    auto owned = std::make_shared<int>();
-    const std::weak_ptr<int> listener = owned;
-    std::unique_ptr<ArenaMode> arena;
-    SideMode::Ended end = [&, owned = std::move(owned)](const SideResult& result) {
-        arena.reset();
-        EXPECT_FALSE(listener.expired()) << "it is still being called";
-        results.push_back(result);
-    };
-    arena = std::make_unique<ArenaMode>(Parts(), std::move(end));
-    Begin(eBattleType::Pvp, *arena);
-    HeroOf().LoseHealth(1'000'000);
-    Step(1.1);
-    ASSERT_EQ(results.size(), 1u);
-    EXPECT_FALSE(results[0].won);
-    EXPECT_EQ(BattleManager::GetBattleType(), eBattleType::Stage);
+TEST_F(ModeTest, AFloorOfTheTowerPaysNoStageAndLeavesByItself) {
+    const auto run = BattleManager::Begin<TowerMode>(0, 0, Samples::Floor());
+    Fight();
+    ASSERT_EQ(Field().monsters.Alive(), 3);
+    for (int slot = 0; slot < 3; ++slot)
+        EXPECT_LE((Field().monsters.At(slot).Position().XY() - Vec2(0, -4)).Length(), 2);
+    ASSERT_TRUE(Win());
+    Step();
+    ASSERT_TRUE(run->Ended());
+    EXPECT_TRUE(run->Ended()->Won());
+    EXPECT_EQ(run->Ended()->kills, 7) << "a monster that the floor doesn't have stays away";
+    EXPECT_TRUE(Seen("stageSuccessWindow"));
+    Step(2.2);
+    EXPECT_TRUE(run->OnField());
+    Step(0.2);
+    EXPECT_EQ(BattleManager::Type(), eBattleType::Stage);
+    BattleManager::GoToStage(1, 30);
+    Fight();
+    EXPECT_EQ(DataHandler::Goods->gold, 0);
 }
 
-TEST_F(SideModeTest, WithoutItsModeABattleIsAStage) {
-    {
-        ArenaMode arena(Parts(), Note());
-        Begin(eBattleType::Pvp, arena);
-        EXPECT_EQ(BattleManager::GetBattleType(), eBattleType::Pvp);
-    }
-    EXPECT_EQ(BattleManager::GetBattleType(), eBattleType::Stage);
-    Step(3);
-}
-
-class NightTest : public SideModeTest {
+class TowerEffectTest : public ModeTest {
 protected:
-    // Every row sends so many monsters, a second after the last one.
-    static void Rows(const std::vector<int>& counts) {
+    // A monster with 30 health and an attack of 1 that has just arrived.
+    Monster& With(std::vector<dTowerEfc> effects) {
+        run_ = BattleManager::Begin<TowerMode>(
+            0, 0,
+            nTowerJoinReturn{{{1, {11}, {1}, {0}, {0}}}, {Samples::TowerMonster(11, std::move(effects))}});
+        Fight();
+        Disarm(Field().hero);
+        Until(2, [] { return Field().monsters.At(0).CanFight(); });
+        return Field().monsters.At(0);
+    }
+    void TearDown() override {
+        run_ = {};
+        ModeTest::TearDown();
+    }
+    using When = ePassiveType;
+    using What = ePassiveEffect;
+
+private:
+    BattleRun<TowerMode> run_;
+};
+
+TEST_F(TowerEffectTest, TheyComeAndGoWithTime) {
+    Monster& monster = With({{When::TimeMore, 5, What::Def, 40, 3},
+                             {When::None, 0, What::DmgSec, 100'000, 2},
+                             {When::TimeMore, 6, What::Heal, 100'000, 999},
+                             {When::None, 0, What::Slow, 500'000, 1}});
+    Step(4.9);
+    EXPECT_EQ(monster.Stats().defence, 0);
+    EXPECT_EQ(monster.Health(), 24);
+    Step(0.2);
+    EXPECT_EQ(monster.Stats().defence, 40);
+    Step(2.8);
+    EXPECT_EQ(monster.Stats().defence, 40);
+    EXPECT_EQ(monster.Health(), 27);
+    Step(0.2);
+    EXPECT_EQ(monster.Stats().defence, 0);
+    EXPECT_TRUE(Until(5, [] { return Field().hero.Crowd().Slowed() > 0; })) << "its blows still slow";
+}
+
+TEST_F(TowerEffectTest, TheyComeAndGoWithHealthAndOnlyOnce) {
+    Monster& monster = With(
+        {{When::HpLess, 500'000, What::DmgOne, 0, 2}, {When::HpMore, 800'000, What::Atk, 2'000'000, 999}});
+    EXPECT_EQ(monster.Stats().blowAttack, 3);
+    monster.TakeHit({6});
+    EXPECT_EQ(monster.Stats().blowAttack, 1);
+    monster.TakeHit({9});
+    monster.TakeHit({1000});
+    EXPECT_EQ(monster.Health(), 14);
+    Step(2.1);
+    monster.TakeHit({4});
+    monster.TakeHit({4});
+    EXPECT_EQ(monster.Health(), 6);
+    monster.HealShare(Damage::Rate);
+    monster.TakeHit({1});
+    EXPECT_EQ(monster.Stats().blowAttack, 1);
+
+    Monster& coward = With({{When::None, 0, What::Immortal, 0, 999}, {When::None, 0, What::RunAway, 0, 999}});
+    Smite();
+    Step(5);
+    EXPECT_EQ(coward.Health(), 30);
+    EXPECT_EQ(Field().hero.HealthLeft(), 1);
+    Monster& next = With({});
+    next.TakeHit({10});
+    EXPECT_EQ(next.Health(), 20) << "nothing stays in the slot";
+}
+
+class NightTest : public ModeTest {
+protected:
+    // Every row sends so many monsters that stand there, a second after the last row.
+    BattleRun<NightMode> Night(const std::vector<int>& counts) {
         std::vector<dHordeNightArea> rows;
         for (int count : counts)
             rows.push_back({.sid = 1,
@@ -250,89 +219,87 @@ protected:
                             .respawnOffset = 1,
                             .hp = 10});
         DataHandler::LoadHordeNightArea(rows);
-        DataHandler::LoadHordeNight({{1, 0, eSelectionKinds::None},
-                                     {2, 3, eSelectionKinds::None},
-                                     {3, 4, eSelectionKinds::buff},
-                                     {4, 99, eSelectionKinds::None}});
+        DataHandler::LoadHordeNight({{1, 3, eSelectionKinds::ActiveSkill},
+                                     {2, 1, eSelectionKinds::None},
+                                     {3, 2, eSelectionKinds::buff}});
+        auto run = BattleManager::Begin<NightMode>([this](eSelectionKinds kind) { cards.push_back(kind); });
+        Step(5);
+        EXPECT_FALSE(Fighting()) << "it waits for its map";
+        run->EnterMap(1);
+        Fight();
+        Disarm(Field().hero);
+        return run;
     }
+    std::vector<eSelectionKinds> cards;
 };
 
-TEST_F(NightTest, RowsComeAndKillsBringCards) {
-    Rows({3, 4, 1});
-    std::vector<eSelectionKinds> cards;
-    NightMode night(
-        Parts(), 1, 60, [&](eSelectionKinds kind) { cards.push_back(kind); }, Note());
-    Begin(eBattleType::HordeNight, night);
-    night.SetHordeNightStart();
-    Step(0.95);
-    EXPECT_EQ(Parts().monsters.Alive(), 3);
-    Parts().combat.dispatch.Enemies().Strike({1000});
-    EXPECT_EQ(night.Level(), 2);
-    EXPECT_TRUE(cards.empty());
-    Step(1);
-    EXPECT_EQ(Parts().monsters.Alive(), 4);
-    Parts().combat.dispatch.Enemies().Strike({1000});
-    EXPECT_EQ(night.Level(), 3);
-    EXPECT_EQ(cards, std::vector{eSelectionKinds::buff});
-    EXPECT_EQ(Time::Scale(), 0) << "while the player chooses";
-    night.PauseHordeNight(false);
-    EXPECT_EQ(Time::Scale(), 1);
-    Step(2);
-    EXPECT_TRUE(results.empty());
-    Parts().combat.dispatch.Enemies().Strike({1000});
-    Step(0.1);
-    ASSERT_EQ(results.size(), 1u) << "nobody is left";
-    EXPECT_EQ(night.Kills(), 8);
-}
-
-TEST_F(NightTest, AFullFieldHoldsTheNextRowBack) {
-    Rows({50, 50, 1});
-    NightMode night(Parts(), 1, 60, {}, Note());
-    Begin(eBattleType::HordeNight, night);
-    night.SetHordeNightStart();
-    Step(6);
-    EXPECT_EQ(Parts().monsters.Alive(), 100);
-    night.StopTime(2);
+TEST_F(NightTest, ItLastsUntilAllRowsHaveComeAndFallen) {
+    const auto run = Night({3, 1, 1, 1, 1, 1, 1, 1});
     Step(0.9);
-    Parts().monsters.At(0).TakeHit({1000});
+    Smite();
+    EXPECT_EQ(run->Level(), 1);
+    EXPECT_EQ(cards, std::vector{eSelectionKinds::ActiveSkill});
+    EXPECT_EQ(Time::Scale(), 0) << "while the player chooses";
+    ASSERT_TRUE(Until(12, [&] {
+        run->Resume();
+        Smite();
+        return run->Ended();
+    }));
+    EXPECT_TRUE(run->Ended()->Won());
+    EXPECT_EQ(run->Ended()->kills, 10);
+    EXPECT_EQ(run->Level(), 3) << "the table's last";
+    EXPECT_EQ(cards, (std::vector{eSelectionKinds::ActiveSkill, eSelectionKinds::buff}));
+}
+
+TEST_F(NightTest, AFullFieldAndATimeStopHoldTheNextRowBack) {
+    const auto run = Night({50, 50, 1});
+    Step(6);
+    EXPECT_EQ(Field().monsters.Alive(), 100);
+    const int left = Field().flow.clock.Left();
+    run->StopTime(2);
+    Step(0.9);
+    Field().monsters.At(0).Die();
     Step(1);
-    EXPECT_EQ(Parts().monsters.Alive(), 99) << "time stands";
+    EXPECT_EQ(Field().monsters.Alive(), 99);
+    EXPECT_EQ(Field().flow.clock.Left(), left);
     Step(1.4);
-    EXPECT_EQ(Parts().monsters.Alive(), 100);
+    EXPECT_EQ(Field().monsters.Alive(), 100);
 }
 
-TEST_F(NightTest, ItsGiftsEndWithIt) {
-    Rows({1});
-    const BigInt usual = HeroOf().Stats().defence;
-    {
-        NightMode night(Parts(), 1, 60, {}, Note());
-        Begin(eBattleType::HordeNight, night);
-        HeroOf().SetNightBonus(eEffectType::DefBase, 500);
-        night.SetHordeNightStart();
-        night.StopTime(5);
-        Step(0.1);
-        EXPECT_TRUE(Parts().combat.field.night.timeStopped);
-        EXPECT_EQ(HeroOf().Stats().defence, usual + 500);
+TEST_F(NightTest, GivenUpOverItsCardsItEndsOnceAndLeavesNothing) {
+    const auto run = Night({3, 1});
+    Field().hero.SetNightBonus(eEffectType::DefBase, 500);
+    Step(0.9);
+    Smite();
+    run->GiveUp();
+    run->GiveUp();
+    run->Resume();
+    EXPECT_EQ(Time::Scale(), 1);
+    EXPECT_TRUE(Field().combat.field.Paused());
+    EXPECT_EQ(run->Ended()->kills, 3);
+    run->Leave();
+    Fight();
+    EXPECT_EQ(Field().hero.Stats().defence, HeroStatus().defence);
+}
+
+TEST_F(NightTest, EveryMonsterOfTheGamesMapsFindsItsSlotAndFigure) {
+    for (int map = 1; map <= 3; ++map) {
+        BattleRun<NightMode> run;
+        run = BattleManager::Begin<NightMode>([&](eSelectionKinds) { run->Resume(); });
+        run->EnterMap(map);
+        Fight();
+        ASSERT_TRUE(Until(160, [&] {
+            const SlotSet able = Field().combat.field.able;
+            for (int i = able.Next(0, Battlefield::Monsters); i >= 0;
+                 i = able.Next(i + 1, Battlefield::Monsters))
+                EXPECT_EQ(Field().monsters.At(i).Id(), Field().monsters.OrderOf(i).row.id);
+            Smite();
+            return run->Ended();
+        }));
+        int monsters = 0;
+        for (const dHordeNightArea& row : DataHandler::GetHordeNightAreas(map)) monsters += row.monsterCount;
+        EXPECT_EQ(run->Ended()->kills, monsters);
     }
-    Step(0.1);
-    EXPECT_EQ(HeroOf().Stats().defence, usual);
-    EXPECT_FALSE(Parts().combat.field.night.timeStopped);
-}
-
-TEST_F(NightTest, SectionsTakeTurnsOnTheField) {
-    std::vector<HordeNightWaveInfo> sections(6);
-    sections[0].dWaveCount[5] = 20;
-    sections[0].dWaveCount[9] = 30;
-    sections[4].dWaveCount[7] = 50;
-    const auto slots = [&](int section, int kind) {
-        const SlotRange range = NightWaves::SlotsOf(sections, section, kind);
-        return std::pair(range.first, range.count);
-    };
-    EXPECT_EQ(slots(0, 5), std::pair(0, 20));
-    EXPECT_EQ(slots(0, 9), std::pair(20, 30));
-    EXPECT_EQ(slots(4, 7), std::pair(0, 50));
-    EXPECT_EQ(slots(1, 7), std::pair(0, 0));
-    EXPECT_EQ(slots(9, 7), std::pair(0, 0));
 }
 
 }  // namespace

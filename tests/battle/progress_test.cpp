@@ -1,8 +1,9 @@
 // A long evening: the whole game plays by itself, and the server knows what came of it.
 
 #include "app/session/save_service.h"
+#include "battle/battle.h"
 #include "battle/battle_manager.h"
-#include "battle/battle_parts.h"
+#include "combat/fighters/hero.h"
 #include "data/store/goods.h"
 #include "data/store/player.h"
 #include "engine/input/input.h"
@@ -45,8 +46,8 @@ TEST_F(ProgressTest, AnHourOfPlayReachesTheServer) {
 
 TEST_F(ProgressTest, TheFingerSteersTheHero) {
     EnterNew();
-    ASSERT_TRUE(Until([] { return !BattleManager::Running()->combat.field.Paused(); }));
-    const Hero& hero = BattleManager::Running()->qzChar;
+    ASSERT_TRUE(Until([] { return !BattleManager::Field().combat.field.Paused(); }));
+    const Hero& hero = BattleManager::Field().hero;
     Run(1.2);
     for (const float way : {-1.f, 1.f}) {
         const Vec2 finger{600, 260};

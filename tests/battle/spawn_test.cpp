@@ -1,8 +1,8 @@
 // Which monsters come, from a hand-made stage.
 
-#include "battle/battle_tables.h"
-#include "battle/spawn_stage.h"
-#include "battle/stage_rewards.h"
+#include "battle/battle_kinds.h"
+#include "battle/spawn/night_waves.h"
+#include "battle/spawn/stage_waves.h"
 #include "data/store/goods.h"
 #include "data/store/stages.h"
 #include "data/store/stat_totals.h"
@@ -21,9 +21,7 @@ protected:
     static SpawnOrders Wave(int stage, bool last, Vec2 hero = {}) {
         const dArea row{
             .monsterNormal = {1, 2}, .monsterEpic = {3, 4}, .monsterBoss = {5}, .hp = 100, .atk = 10};
-        SpawnOrders orders;
-        StageWaves::Spawn(row, stage, last, hero, Dice(), orders);
-        return orders;
+        return StageWaves::Orders(row, stage, last, hero, Dice());
     }
 };
 
@@ -34,7 +32,7 @@ TEST_F(SpawnTest, CommonWavesComeFromAllSides) {
         EXPECT_EQ(order.slots.count, 100);
         EXPECT_EQ(order.status.health, 100);
         EXPECT_EQ(order.waits, 0);
-        const Vec2 from = order.position - Battle::V3_CharOrigin;
+        const Vec2 from = order.position - HeroHome;
         EXPECT_TRUE(std::abs(from.x) >= 15 || std::abs(from.y) >= 10) << "beyond the view";
         ++sides[std::abs(from.x) > 20 ? from.x > 0 : 2 + (from.y > 0)];
     }
@@ -60,43 +58,55 @@ TEST_F(SpawnTest, TheLastWaveIsOneThatAnnouncesItself) {
     }
 }
 
-TEST_F(SpawnTest, AFullBlockSkipsWhoHasNoRoom) {
-    const SpawnOrder order{{0, 3}, Wave(101, false)[0].status, 1, {}};
-    for (bool room : {true, true, true, false}) EXPECT_EQ(Parts().monsters.Summon(order), room);
-    EXPECT_EQ(Parts().monsters.Alive(), 3);
+TEST_F(SpawnTest, AFullBlockSkipsWhoHasNoRoomAlsoWhileItsFigureLoads) {
+    SpawnOrder order = Wave(101, false)[0];
+    order.slots = {4, 3};
+    Field().monsters.Dress(order.slots, order.row);
+    for (int slot : {4, 5, 6, -1}) EXPECT_EQ(Field().monsters.Summon(order), slot);
+    EXPECT_EQ(Field().monsters.Alive(), 3);
+    Step(0.1);
+    for (int slot : {4, 5, 6}) EXPECT_TRUE(Field().combat.field.shown.Has(slot));
+}
+
+TEST_F(SpawnTest, TheNightsSectionsTakeTurnsOnTheField) {
+    std::vector<HordeNightWaveInfo> sections(6);
+    sections[0].dWaveCount[5] = 20;
+    sections[0].dWaveCount[9] = 30;
+    sections[4].dWaveCount[7] = 50;
+    const auto slots = [&](int section, int kind) {
+        const SlotRange range = NightWaves::SlotsOf(sections, section, kind);
+        return std::pair(range.first, range.count);
+    };
+    EXPECT_EQ(slots(0, 5), std::pair(0, 20));
+    EXPECT_EQ(slots(0, 9), std::pair(20, 30));
+    EXPECT_EQ(slots(4, 7), std::pair(0, 50));
+    EXPECT_EQ(slots(1, 7), std::pair(0, 0));
+    EXPECT_EQ(slots(9, 7), std::pair(0, 0));
 }
 
 TEST_F(SpawnTest, ChestsAreWonAtTheStartAndGrantedAtTheEnd) {
-    dArea& row = DataHandler::stages.areas[0];
-    row.normalBox = 5;
-    row.normalBoxCnt = 1;
-    row.gearBox = row.accBox = row.petBox = 0;
-    DataHandler::PlayData->curStage = 101;
-    StageRewards& rewards = Parts().rewards;
+    const dArea row{.normalBox = 5, .normalBoxCnt = 3};
+    StageRewards& rewards = Field().rewards;
+    const int before = DataHandler::GetBoxCount(5);
+    const auto granted = [&] {
+        rewards.Grant(row, Field().hero);
+        return DataHandler::GetBoxCount(5) - before;
+    };
 
     DataHandler::Const->normalBoxRate = 0;
-    rewards.GetStageItemGetPercent();
-    EXPECT_TRUE(rewards.Chests().empty());
+    rewards.ThrowDice(row);
+    EXPECT_EQ(granted(), 0);
+
     DataHandler::Const->normalBoxRate = 1'000'000;
-    rewards.GetStageItemGetPercent();
-    EXPECT_EQ(rewards.Chests(), std::vector{5});
-
-    const int before = DataHandler::GetBoxCount(5);
+    rewards.ThrowDice(row);
     rewards.EnemyFell(Rank::Elite, {});
-    EXPECT_GE(Parts().drops.Shown(), 3);  // gold, experience, the box
+    EXPECT_GE(Field().loot.Shown(), 3);  // gold, experience, the box
     EXPECT_EQ(DataHandler::GetBoxCount(5), before);
-    rewards.ClearReward({});
-    EXPECT_EQ(DataHandler::GetBoxCount(5), before + 1);
+    EXPECT_EQ(granted(), 3) << "as many as the window shows";
 
-    rewards.GetStageItemGetPercent();
-    rewards.NoReward();
-    rewards.ClearReward({});
-    EXPECT_EQ(DataHandler::GetBoxCount(5), before + 1);
-
-    row.normalBoxCnt = 3;  // as many as the window shows
-    rewards.GetStageItemGetPercent();
-    rewards.ClearReward({});
-    EXPECT_EQ(DataHandler::GetBoxCount(5), before + 4);
+    rewards.ThrowDice(row);
+    rewards.Discard();
+    EXPECT_EQ(granted(), 3);
 }
 
 }  // namespace

@@ -88,20 +88,12 @@ TEST_F(FieldWidgetTest, AJoystickTellsADirection) {
     EXPECT_EQ(walker->ends, 2);
 }
 
-// Forbidden while the test says so, as the arena forbids the hero's.
-class TestStick : public TouchStick {
-public:
-    bool allowed = true;
-    bool Allowed() const override { return allowed; }
-};
-REGISTER_COMPONENT(TestStick)
-
-TEST_F(FieldWidgetTest, ADragEndsWhereTheJoystickIsForbidden) {
+TEST_F(FieldWidgetTest, ADragEndsWhenTheJoystickIsTakenAway) {
     Object* screen = Build(
-        "<image touch=\"true\" name=\"pad\" anchor=\"stretch\" component=\"TestStick Walker\" "
+        "<image touch=\"true\" name=\"pad\" anchor=\"stretch\" component=\"VirtualPad Walker\" "
         "set.move=\"Walker.Go\"><image name=\"base\" size=\"9 9\" active=\"false\"/>"
         "<image name=\"stick\" size=\"9 9\" active=\"false\"/></image>");
-    auto* pad = screen->Child("pad")->Get<TestStick>();
+    Object* pad = screen->Child("pad");
     auto* walker = screen->Child("pad")->Get<Walker>();
     Step();
     Input::PressTouch({300, 200});
@@ -109,14 +101,14 @@ TEST_F(FieldWidgetTest, ADragEndsWhereTheJoystickIsForbidden) {
     Input::MoveTouch({400, 200});
     Step();
     EXPECT_FALSE(walker->steps.empty());
-    pad->allowed = false;
+    pad->SetActive(false);
     Step();
     walker->steps.clear();
     Input::MoveTouch({450, 200});
     Step(0.1);
     EXPECT_TRUE(walker->steps.empty());
     EXPECT_FALSE(screen->Find("pad/stick")->Active());
-    pad->allowed = true;  // the finger that is still down has nothing to say any more
+    pad->SetActive(true);  // the finger that is still down has nothing to say any more
     Step(0.1);
     EXPECT_TRUE(walker->steps.empty());
 }

@@ -4,6 +4,7 @@
 
 #include "app/session/heartbeat.h"
 #include "app/session/language.h"
+#include "battle/hud/prologue.h"
 #include "client/game_client.h"
 #include "core/localization_text.h"
 #include "data/records/language.h"
@@ -41,6 +42,10 @@ bool StartGame(GameClient& client, ClientOptions options, const StartOptions& st
     constexpr int longest = 60;
     for (int seconds = 0; seconds < longest; ++seconds) {
         if (Heartbeat::Playing() && !InputCover::IsOn()) {
+            if (Prologue::Due()) {
+                GameLoop::StepVirtual(0.6);
+                script.Do("tap controls/skip");
+            }
             GameLoop::StepVirtual(1);  // the view fades in, and what waited for the player opens …
             Views::CloseAll();         // … questions are answered with no
             GameLoop::StepVirtual(0.1);

@@ -1,92 +1,107 @@
 #include "battle/modes/dungeon_mode.h"
 
-#include "assets/sounds.h"
-#include "battle/battle_camera.h"
-#include "battle/battle_manager.h"
-#include "battle/battle_parts.h"
-#include "battle/battle_tables.h"
+#include "battle/battle.h"
+#include "battle/spawn/dungeon_waves.h"
+#include "combat/fighters/hero.h"
+#include "combat/fighters/monster.h"
 #include "core/format_string.h"
 #include "core/localization_text.h"
 #include "data/store/books.h"
 #include "data/store/dungeons.h"
 #include "engine/base/random.h"
-#include "ui/main/hud.h"
 #include "ui/screens/router.h"
 
-void DungeonMode::SetBattleTypeDungeon(eBattleType type, ChosenDungeon& dungeon) {
-    type_ = type;
-    dungeon_ = &dungeon;
-    battle_.SetMode(type, *this);
-    DataHandler::DropSideBookKills();  // only the kills of this dungeon are booked at its end
+namespace {
+
+constexpr float OfferSeconds = 8;  // a player who looks away is back in the stages after them
+
+// What slows the hero in a dungeon's scenery does so more with each level.
+constexpr float SlowSeconds = 0.5f, SlowAtFirst = 0.4f, SlowPerLevel = 0.02f;
+
+const dDungeonInfo& InfoOf(const DungeonKind& dungeon) {
+    static const dDungeonInfo none;
+    const dDungeonInfo* info = DataHandler::GetDungeonRow(dungeon.battle.type);
+    return info ? *info : none;
 }
 
-void DungeonMode::DungeonStart(int level) {
-    level_ = level;
-    battle_.Pause(true);
-    SetDungeonSetting(true);
-    battle_.combat.skills.LoadPreset();
-    ShowWave();
-    battle_.hud.SetRetry(battle_.bRetry);
-    dungeon_->OnOffBtnDungeonOut(false);
-    battle_.flow.Play(StageFlow::DungeonArea);
+}  // namespace
+
+DungeonMode::DungeonMode(Battle& battle, eBattleType dungeon, int level)
+    : SideMode(battle, DungeonKindOf(dungeon).battle), dungeon_(DungeonKindOf(dungeon)), level_(level) {}
+
+DungeonWaves DungeonMode::Waves() const {
+    return {dungeon_, InfoOf(dungeon_), level_};
 }
 
-void DungeonMode::SetDungeonSetting(bool starting) {
-    const dDungeonInfo* info = DataHandler::GetDungeonRow(type_);
-    battle_.clock.Start(info ? info->timeOut : 0);
-    OneSecond(battle_.clock.iStageTimeLeft);
-    if (starting) battle_.flow.BeginWaves(info ? info->wave : 1);
+BattlePlan DungeonMode::Plan() const {
+    const dDungeonInfo& info = InfoOf(dungeon_);
+    return {.background = info.bgId,
+            .seconds = info.timeOut,
+            .waves = info.wave,
+            .boss = Waves().EndsWithBoss(),
+            .title = FormatString::StringFormat(LocalizationText::GetText(dungeon_.title), level_)};
 }
 
-void DungeonMode::OneSecond(int left) {
-    battle_.hud.ShowTime(left);
+void DungeonMode::Begun() {
+    SideMode::Begun();
+    DataHandler::DropSideBookKills();  // only the kills of this level are booked when it is won
 }
 
-void DungeonMode::Prepare() {
-    const Battle::Kind& kind = Battle::KindOf(type_);
-    battle_.background.SetBg(dungeon_->GetDungeonBg(), type_);
-    const Vec2 home{Dice().Float(kind.heroMin.x, kind.heroMax.x),
-                    Dice().Float(kind.heroMin.y, kind.heroMax.y)};
-    battle_.flow.SetFieldWidth(kind.halfWidth);
-    battle_.qzChar.MoveTo(home);
-    BattleCamera::JumpTo(home);
-    dungeon_->ActiveDugeonObject(type_, true);
-    SetDungeonSetting(false);
-    dungeon_->InitMonDungeon(battle_.monsters);
-    Sounds::PlayMusic(static_cast<int>(kind.music));
+void DungeonMode::SetUpEnemies() {
+    for (const SpawnOrder& kind : Waves().Kinds()) battle_.monsters.Dress(kind.slots, kind.row);
+    battle_.scenery.SetSlow(battle_.combat, SlowSeconds, SlowAtFirst + SlowPerLevel * float(level_));
 }
 
-void DungeonMode::SummonWave() {
-    const int wave = battle_.flow.iWave;
-    dungeon_->SummonMonDungeon(SettingDungeonStat(type_, level_, wave), wave, battle_.monsters.NewWave());
-    battle_.monsters.SendWave();
-    if (wave == 1) dungeon_->OnOffBtnDungeonOut(true);
+void DungeonMode::SendWave() {
+    for (const SpawnOrder& order :
+         Waves().Orders(battle_.flow.Wave(), battle_.hero.Position().XY(), Dice())) {
+        const int slot = battle_.monsters.Summon(order);
+        if (!order.asleep || slot < 0) continue;
+        sleeper_ = slot;
+        battle_.monsters.At(slot).PlayClip("idle2", true);
+    }
 }
 
-void DungeonMode::ShowWave() {
-    battle_.hud.ShowTitle(
-        FormatString::StringFormat(LocalizationText::GetText(Battle::KindOf(type_).title), level_));
-    battle_.hud.waves.Show(battle_.flow.iWave, battle_.flow.iTotalWave, false);
-}
-
-void DungeonMode::EnemyDied(Rank, int monsterId, Vec3) {
-    DataHandler::CountSideBookKill(monsterId);
-    dungeon_->CheckDgGimmick();
+void DungeonMode::EnemyFell(const Fighter& fallen) {
+    SideMode::EnemyFell(fallen);
+    DataHandler::CountSideBookKill(battle_.monsters.OrderOf(fallen.Place()).row.id);
+    if (sleeper_ < 0 || battle_.monsters.Alive() != 1) return;
+    Monster& boss = battle_.monsters.At(std::exchange(sleeper_, -1));
+    boss.Wake();
+    boss.PlayClip("idle", true);
+    battle_.hud.AnnounceBoss();
 }
 
 void DungeonMode::Won() {
     DataHandler::KeepSideBookKills();
-    battle_.flow.Queue(0);
     Router::BattleEnded();
-    battle_.flow.Say();
-    if (!dungeon_->GoesOn()) battle_.flow.Play(StageFlow::ChangeArea);
-    dungeon_->GetSuccessOrFail(true);
+    battle_.hud.speech.Say(Speech::Victory);
+    Tell(BattleResult::Outcome::Won);
 }
 
 void DungeonMode::Lost() {
-    battle_.SetMode(eBattleType::Stage, battle_.stage);
-    Hud::SetItems(HudLayouts::LobbyItems);
-    battle_.flow.bChangeArea = true;
-    dungeon_->GetSuccessOrFail(false);
-    battle_.flow.Defeat();
+    Router::BattleEnded();
+    battle_.hud.speech.Say(Speech::Defeat);
+    Tell(BattleResult::Outcome::Lost);
+    battle_.BeginStage(Transitions::AfterDefeat);
+}
+
+void DungeonMode::ShowReward(const std::vector<nGoods>& goods) {
+    battle_.hud.results.ShowReward(goods);
+}
+
+void DungeonMode::ShowAwakening() {
+    battle_.hud.results.ShowAwakening(level_);
+}
+
+Answer<bool> DungeonMode::OfferNextLevel() {
+    offering_ = true;
+    if (OnField()) {
+        battle_.hud.results.OfferNext([this](bool next) {
+            goesOn_ = next;
+            offering_ = false;
+        });
+        Delay(OfferSeconds, [this] { battle_.hud.results.AnswerOffer(false); });
+    }
+    return {Until([this] { return !offering_ || !OnField(); }), {shared_from_this(), &goesOn_}};
 }

@@ -1,48 +1,39 @@
 #pragma once
 
-#include "battle/battle_mode.h"
-#include "battle/dungeon_stat.h"
-#include "battle/spawn_order.h"
+#include <vector>
+
+#include "battle/modes/side_mode.h"
 #include "data/records/battle_type.h"
 
-class MonsterField;
+class DungeonWaves;
+struct DungeonKind;
+struct nGoods;
 
-// The dungeon that was chosen, as its battle needs it: the screen that began it, and what waits inside.
-class ChosenDungeon {
+// One level of a dungeon: waves against the clock. Its result comes at once. A lost level goes back to the
+// stages by itself; a won one waits until its screen leaves it or begins the next.
+class DungeonMode : public SideMode {
 public:
-    virtual ~ChosenDungeon() = default;
+    DungeonMode(Battle& battle, eBattleType dungeon, int level);
 
-    virtual int GetDungeonBg() = 0;
-    virtual void ActiveDugeonObject(eBattleType kind, bool on) = 0;  // what stands on its field
-    virtual void OnOffBtnDungeonOut(bool on) = 0;                    // the way out
-    virtual bool GoesOn() = 0;                                       // into its next level, by itself
-    virtual void GetSuccessOrFail(bool success) = 0;
+    // The windows of a won level. They stay until the next battle covers the field.
+    void ShowReward(const std::vector<nGoods>& goods);
+    void ShowAwakening();  // with the number of this level
+    // Two buttons under the reward; true for the next level, false for leaving or after some seconds.
+    Answer<bool> OfferNextLevel();
 
-    virtual void InitMonDungeon(MonsterField& monsters) = 0;  // its figures
-    virtual void SummonMonDungeon(const DungeonStat& stat, int wave, SpawnOrders& orders) = 0;
-    virtual void CheckDgGimmick() {}  // somebody has fallen
-};
-
-// A resource dungeon: waves against the clock, and back to the stages.
-class DungeonMode : public BattleMode {
-public:
-    using BattleMode::BattleMode;
-
-    void SetBattleTypeDungeon(eBattleType type, ChosenDungeon& dungeon);
-    void DungeonStart(int level);
-
-    void OneSecond(int left) override;
-    void Prepare() override;
-    void SummonWave() override;
-    void ShowWave() override;
-    void EnemyDied(Rank cls, int monsterId, Vec3 position) override;
+    BattlePlan Plan() const override;
+    void Begun() override;
+    void SetUpEnemies() override;
+    void SendWave() override;
+    void EnemyFell(const Fighter& fallen) override;
     void Won() override;
     void Lost() override;
 
 private:
-    void SetDungeonSetting(bool starting);
+    DungeonWaves Waves() const;
 
-    eBattleType type_ = eBattleType::GoldDungeon;
-    int level_ = 1;
-    ChosenDungeon* dungeon_ = nullptr;
+    const DungeonKind& dungeon_;
+    int level_;
+    int sleeper_ = -1;  // the slot of a boss that waits for the others to fall
+    bool offering_ = false, goesOn_ = false;
 };

@@ -1,62 +1,45 @@
 #include "battle/modes/endless_boss_mode.h"
 
-#include "battle/battle_parts.h"
-#include "core/localization_text.h"
-#include "data/store/arcade.h"
-#include "data/store/guild.h"
-#include "engine/base/random.h"
+#include "battle/battle.h"
+#include "combat/fighters/monster.h"
+#include "data/store/stages.h"
 
-namespace {
+EndlessBossMode::EndlessBossMode(Battle& battle, const BattleKind& kind, std::vector<BigInt> steps,
+                                 const char* stepKey)
+    : SideMode(battle, kind), health_(std::move(steps)), bar_(battle.hud.Parts(), stepKey) {}
 
-constexpr SideMode::Ending RaidEnd{.seconds = 1.5f, .question = 351};
-constexpr SideMode::Ending ArcadeEnd{.seconds = 1.5f, .question = 971, .cameraFollows = true};
-constexpr int Taunts = 4;
-
-bool IsArcade(const BattleParts& battle) {
-    return battle.type == eBattleType::Arcade;
+void EndlessBossMode::Begun() {
+    SideMode::Begun();
+    bar_.ShowStep(health_.Steps());
+    bar_.ShowLeft(health_.Filled());
+    ShowFigures();
 }
 
-}  // namespace
-
-EndlessBossMode::EndlessBossMode(BattleParts& battle, Ended ended)
-    : SideMode(battle, IsArcade(battle) ? ArcadeEnd : RaidEnd, std::move(ended)),
-      arcade_(IsArcade(battle)),
-      bar_(battle.hud.Parts(), arcade_ ? "arcade_step" : "guild_sosstep") {
-    std::vector<BigInt> steps;
-    if (arcade_) steps = DataHandler::arcade.bossHealths;
-    for (const dGuildSosStep& step : DataHandler::guild.raidSteps)
-        if (!arcade_) steps.push_back(step.hp);
-    hp_.Start(std::move(steps));
-    bar_.ShowStep(hp_);
+// It neither walks nor strikes by itself.
+void EndlessBossMode::SummonBoss(int monster, const BigInt& defence, Vec2 place) {
+    SpawnOrder order = OrderFor(DataHandler::GetMonster(monster), {.defence = defence}, BossSlot);
+    order.row.group = static_cast<int>(eMonsterType::BigMonster);
+    order.status.moveSpeed = order.status.attackSpeed = order.status.range = order.status.sight = 0;
+    order.position = place;
+    order.facesRight = false;
+    order.undying = true;
+    order.showsHealth = false;
+    battle_.monsters.Dress(order.slots, order.row);
+    battle_.monsters.Summon(order);
 }
 
-void EndlessBossMode::OneSecond(int left) {
-    if (arcade_ && Dice().Int(0, 4) == 0) iStageTimeTemp = left;  // it keeps quiet in this second
-    bar_.ShowTime(left);
+Monster& EndlessBossMode::Boss() const {
+    return battle_.monsters.At(BossSlot.first);
 }
 
-void EndlessBossMode::AddDamageRecord(bool bfriendly, const BigInt& bidmg, float left) {
-    SideMode::AddDamageRecord(bfriendly, bidmg, left);
-    if (bfriendly) return;
-    if (hp_.Take(bidmg)) bar_.ShowStep(hp_);
-    bar_.ShowLeft(hp_);
-    if (arcade_) {
-        bar_.ShowTotal(result_.damage.biBattleDmg);
-        Taunt();
-    } else {
-        bar_.ShowNumbers(hp_);
-    }
+void EndlessBossMode::TimeOut() {
+    battle_.flow.Win();
 }
 
-void EndlessBossMode::Taunt() {
-    if (std::exchange(iStageTimeTemp, battle_.clock.iStageTimeLeft) == battle_.clock.iStageTimeLeft) return;
-    const float side = Dice().Int(0, 2) == 0 ? -1.f : 1.f;
-    const Vec2 place{side * Dice().Float(180, 420), Dice().Float(50, 200)};
-    battle_.hud.ShowTalkBoxStand(
-        place, LocalizationText::GetText("talkenemy" + std::to_string(Dice().Int(0, Taunts))));
-}
-
-void EndlessBossMode::Finish(bool won) {
-    result_.iBattleStep = hp_.iBattleStep();
-    SideMode::Finish(won);
+void EndlessBossMode::DamageTaken(const Fighter& struck, const BigInt& damage) {
+    SideMode::DamageTaken(struck, damage);
+    if (&struck != &Boss()) return;
+    if (health_.Take(damage)) bar_.ShowStep(result_.steps = health_.Steps());
+    bar_.ShowLeft(health_.Filled());
+    ShowFigures();
 }

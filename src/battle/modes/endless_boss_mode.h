@@ -1,26 +1,29 @@
 #pragma once
 
+#include "battle/hud/step_bar.h"
 #include "battle/modes/side_mode.h"
-#include "battle/step_hp_bar.h"
-#include "battle/stepped_hp.h"
+#include "battle/modes/stepped_health.h"
+#include "engine/base/geometry.h"
 
-// A boss that can't die, against the clock: that of the guild raid, and that of the arcade, which taunts the
-// hero. Its health goes on from step to step.
+class Monster;
+
+// A boss that can't die, against the clock: its health goes on from step to step, and the steps are the
+// score. A hero that lasts until the time is up has won.
 class EndlessBossMode : public SideMode {
 public:
-    EndlessBossMode(BattleParts& battle, Ended ended);
-    void OneSecond(int left) override;
-    void AddDamageRecord(bool bfriendly, const BigInt& bidmg, float left) override;
-    int iRealStep() const { return hp_.iRealStep(); }  // the row of its table that it has come to
+    void Begun() override;
+    void ShowTime(int seconds) override { bar_.ShowTime(seconds); }
+    void TimeOut() override;
+    void DamageTaken(const Fighter& struck, const BigInt& damage) override;
 
 protected:
-    void Finish(bool won) override;
+    // `stepKey` is the key of the text "Step {0}".
+    EndlessBossMode(Battle& battle, const BattleKind& kind, std::vector<BigInt> steps, const char* stepKey);
 
-private:
-    void Taunt();
+    void SummonBoss(int monster, const BigInt& defence, Vec2 place);
+    Monster& Boss() const;
+    virtual void ShowFigures() = 0;  // on the bar, at first and after each blow
 
-    bool arcade_;
-    SteppedHp hp_;
-    StepHpBar bar_;
-    int iStageTimeTemp = 0;  // the second in which the boss has had its say
+    SteppedHealth health_;
+    StepBar bar_;
 };

@@ -1,132 +1,133 @@
 #include "battle/modes/night_mode.h"
 
-#include "battle/battle_parts.h"
-#include "core/format_string.h"
-#include "data/store/books.h"
+#include "battle/battle.h"
+#include "battle/battle_kinds.h"
+#include "battle/spawn/night_waves.h"
+#include "core/localization_text.h"
 #include "data/store/night.h"
 #include "data/store/player.h"
 #include "data/store/stages.h"
 #include "engine/base/random.h"
-#include "engine/draw/particles.h"
-#include "engine/ui/graphics.h"
 
 namespace {
 
-constexpr int FullField = 100;     // alive, from which on no more come
-constexpr size_t LoadedAhead = 4;  // sections whose figures are there before the run begins
-constexpr float SpawnUnit = 10'000;
-constexpr float GaugeBottom = 47, GaugeHeight = 79;  // of its bright edge
+constexpr int FullField = 100;    // alive, from which on no more come
+constexpr int Backgrounds = 200;  // a map's is this and its number
+
+Rect GroundOf(int map) {
+    return map == 1 ? Ground({19, 13}) : map == 2 ? Ground({20.48f, 6.6f}, {0, -0.5f}) : Ground({6, 14});
+}
+
+float SecondsOf(const dHordeNightArea& row) {
+    return float(row.spawnTime) / 10'000;
+}
 
 }  // namespace
 
-NightMode::NightMode(BattleParts& battle, int map, int seconds, LevelUp levelUp, Ended ended)
-    : SideMode(battle, {.seconds = 0, .question = 972}, std::move(ended)),
-      hordeNightInfo(DataHandler::GetHordeNightAreas(map)),
-      waveInfo(DataHandler::SortWaveInfo(map)),
-      levelUp_(std::move(levelUp)),
-      iHN_Time(seconds),
-      iHN_NeedExp(DataHandler::GetHordeNightExp(2)) {
-    const HudParts& parts = battle.hud.Parts();
-    txtHN_Time = parts.Get<Label>("hordeNightInfo/txtTime");
-    parts.Get<Label>("hordeNightInfo/txtMap")->SetKey("HordeNight_map" + std::to_string(map));
-    txtHN_Count = parts.Get<Label>("hordeNightInfo/txtCount");
-    imgHN_gauge = parts.Get<Image>("CanvasGauge/Fill");
-    trfHN_FillEffects = parts.Find("CanvasGauge/Effects");
-    ptcHN_Gas = parts.Get<Particles>("CanvasGauge/gasEffect/hn_smoke");
-    ptcHN_Gas->unscaled = true;  // also while the player chooses
-    ptcHN_Gas->Stop(true);
-    ShowGauge();
-    if (!hordeNightInfo.empty()) curSpawnTime = float(hordeNightInfo[0].spawnTime) / SpawnUnit;
-    for (size_t section = 0; section < LoadedAhead; ++section) InitMonHordeNight(section);
+NightMode::NightMode(Battle& battle, Offer offer)
+    : SideMode(battle, BattleKinds::Night), offer_(std::move(offer)), panel_(battle.hud.Parts()) {}
+
+BattlePlan NightMode::Plan() const {
+    return {.background = Backgrounds + map_,
+            .seconds = DataHandler::Const->HordeNightTime,
+            .title = map_ > 0 ? LocalizationText::GetText("HordeNight_map" + std::to_string(map_)) : ""};
 }
 
-void NightMode::SetHordeNightStart() {
-    HN_Start = true;
-    battle_.Pause(false);
+// The hero brings no skills of its own.
+void NightMode::Begun() {
+    panel_.Reset();
 }
 
-void NightMode::PauseHordeNight(bool pause) {
-    HN_Pause = pause;
-    battle_.Pause(pause);
-    if (!pause) choosing_.Release();
+void NightMode::EnterMap(int map) {
+    if (!OnField() || map_ > 0) return;
+    map_ = map;
+    rows_ = DataHandler::GetHordeNightAreas(map);
+    sections_ = DataHandler::SortWaveInfo(map);
+    panel_.ShowMap(Plan().title);
+    battle_.flow.Play(Transitions::IntoNight);
 }
 
-void NightMode::InitMonHordeNight(size_t section) {
-    if (section >= waveInfo.size()) return;
-    for (const auto& [kind, count] : waveInfo[section].dWaveCount)
-        battle_.monsters.Wear(NightWaves::SlotsOf(waveInfo, int(section), kind), kind);
+void NightMode::SetUpEnemies() {
+    battle_.combat.field.area = GroundOf(map_);
+    for (size_t section = 0; section < NightWaves::SectionsAtOnce; ++section) DressSection(section);
 }
 
-bool NightMode::Holds(float dt) {
-    if (!HN_Start) return false;
-    battle_.combat.field.night.timeStopped = HN_timeStopTick > 0;
-    if (HN_Pause) return true;
-    if (HN_timeStopTick > 0) {
-        HN_timeStopTick -= dt;
-        return true;
+void NightMode::DressSection(size_t section) {
+    if (section >= sections_.size()) return;
+    for (const auto& [monster, count] : sections_[section].dWaveCount)
+        battle_.monsters.Dress(NightWaves::SlotsOf(sections_, int(section), monster),
+                               DataHandler::GetMonster(monster));
+}
+
+bool NightMode::ClocksRun(float dt) {
+    battle_.combat.field.night.timeStopped = timeStop_ > 0;
+    if (timeStop_ > 0) {
+        timeStop_ -= dt;
+        return false;
+    }
+    const int alive = battle_.monsters.Alive();
+    if (row_ == rows_.size()) {
+        if (alive == 0) battle_.flow.Win();
+        return alive > 0;
     }
     // With a full field the next row waits a second before its time.
-    const int alive = battle_.monsters.Alive();
-    if (alive < FullField || fHN_Tick < curSpawnTime - 1) fHN_Tick += dt;
-    fHN_Timetick += dt;
-    if (hordeNightInfo.empty()) return true;
-    if (iHN_Wave < hordeNightInfo.size()) {
-        if (fHN_Tick >= curSpawnTime) SummonHordeNight();
-    } else if (alive <= 0) {
-        TimeOut();
-        return true;
-    }
-    if (fHN_Timetick >= 1) {
-        fHN_Timetick -= 1;
-        txtHN_Time->SetText(FormatString::TextSeconds(--iHN_Time));
-    }
-    return false;
+    if (alive < FullField || spawnClock_ < SecondsOf(rows_[row_]) - 1) spawnClock_ += dt;
+    if (spawnClock_ >= SecondsOf(rows_[row_])) SendRow();
+    return true;
 }
 
-void NightMode::SummonHordeNight() {
-    const dHordeNightArea& row = hordeNightInfo[iHN_Wave++];
-    if (iHN_Wave < hordeNightInfo.size())
-        curSpawnTime = float(hordeNightInfo[iHN_Wave].spawnTime) / SpawnUnit;
-    const std::vector<int>& usual = DataHandler::GetArea(DataHandler::PlayData->curStage).monsterNormal;
-    const MonsterOption option =
-        usual.empty() ? MonsterOption{} : DataHandler::GetMonsterStat(usual[0]).value_or(MonsterOption{});
-    NightWaves::Spawn(row, NightWaves::SlotsOf(waveInfo, int(curHNSection), row.monsterKinds), option, Dice(),
-                      battle_.monsters.NewWave());
-    battle_.monsters.SendWave();
-
-    if (curHNSection < waveInfo.size() && ++curHNWave >= waveInfo[curHNSection].Waves.size()) {
-        curHNWave = 0;
-        if (++curHNSection + 1 >= LoadedAhead) InitMonHordeNight(curHNSection + 1);
-    }
+void NightMode::SendRow() {
+    const dHordeNightArea& row = rows_[row_];
+    battle_.monsters.Summon(
+        NightWaves::Orders(row, NightWaves::SlotsOf(sections_, int(section_), row.monsterKinds), Dice()));
+    if (int(row_++) < sections_[section_].Waves.back()) return;
+    // The figures of the section after the next are loaded ahead, into the oldest section's slots.
+    if (++section_ + 1 >= NightWaves::SectionsAtOnce) DressSection(section_ + 1);
 }
 
-void NightMode::EnemyDied(Rank, int monsterId, Vec3) {
-    DataHandler::CountSideBookKill(monsterId);
-    ++iHN_KillCount;
-    ++iHN_CurExp;
-    if (iHN_CurExp >= iHN_NeedExp) {
-        iHN_CurExp = 0;
-        iHN_NeedExp = DataHandler::GetHordeNightExp(++iHN_Level + 1);
-        ptcHN_Gas->Play();
-        const eSelectionKinds kind = DataHandler::GetHordeNight(iHN_Level).selectionType;
-        if (kind != eSelectionKinds::None && levelUp_) {
-            PauseHordeNight(true);
-            choosing_ = Time::Freeze::Hold();
-            levelUp_(kind);
-        }
-    }
-    ShowGauge();
+int NightMode::KillsNeeded() const {
+    return DataHandler::GetHordeNightExp(level_ + 1);
 }
 
-void NightMode::ShowGauge() {
-    txtHN_Count->SetText(std::to_string(iHN_KillCount));
-    const float filled = iHN_NeedExp > 0 ? std::min(float(iHN_CurExp) / float(iHN_NeedExp), 1.f) : 0;
-    imgHN_gauge->amount = filled;
-    trfHN_FillEffects->SetAnchored({trfHN_FillEffects->Anchored().x, GaugeBottom + GaugeHeight * filled});
+void NightMode::EnemyFell(const Fighter& fallen) {
+    SideMode::EnemyFell(fallen);
+    const bool rises = KillsNeeded() > 0 && ++levelKills_ >= KillsNeeded();
+    if (rises) levelKills_ = 0;
+    panel_.ShowKills(result_.kills, KillsNeeded() > 0 ? float(levelKills_) / float(KillsNeeded()) : 1);
+    if (rises) LevelUp();
 }
 
-void NightMode::Finish(bool won) {
-    HN_Start = false;
+void NightMode::LevelUp() {
+    panel_.ShowLevelUp();
+    const eSelectionKinds cards = DataHandler::GetHordeNight(++level_).selectionType;
+    if (cards == eSelectionKinds::None) return;
+    paused_ = battle_.combat.field.pause.Take();
+    frozen_ = Time::Freeze::Hold();
+    offer_(cards);
+}
+
+void NightMode::Resume() {
+    paused_.Release();
+    frozen_.Release();
+}
+
+void NightMode::TimeOut() {
+    battle_.flow.Win();
+}
+
+void NightMode::GiveUp() {
+    if (OnField()) battle_.flow.Lose();
+}
+
+// The field stays as it is, for the screen's report.
+void NightMode::End(BattleResult::Outcome outcome) {
+    Resume();
+    Withdraw();
     battle_.combat.skills.StopAll();
-    SideMode::Finish(won);
+    Tell(outcome);
+}
+
+void NightMode::Stop() {
+    SideMode::Stop();
+    Resume();
 }

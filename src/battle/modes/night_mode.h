@@ -1,56 +1,55 @@
 #pragma once
 
+#include <functional>
+#include <vector>
+
+#include "battle/hud/night_panel.h"
 #include "battle/modes/side_mode.h"
-#include "battle/spawn_night.h"
+#include "combat/hold.h"
+#include "data/records/night_survival.h"
 #include "engine/scene/world.h"
 
-class Image;
-class Label;
-class Object;
-class Particles;
-
-// A night's run: monsters come in an endless stream, and the kills fill a gauge that offers the hero new
-// cards. It ends with the night, with the last monster, or with the hero.
+// A night's run: monsters come by the clock, and the kills fill a gauge whose levels offer cards. It is won
+// when the night is over or nobody is left to come. It begins on an empty field and waits there for its map.
 class NightMode : public SideMode {
 public:
-    using LevelUp = std::function<void(eSelectionKinds)>;  // lets the player choose; the run waits
-    NightMode(BattleParts& battle, int map, int seconds, LevelUp levelUp, Ended ended);
+    using Offer = std::function<void(eSelectionKinds cards)>;  // all time stands until Resume
+    NightMode(Battle& battle, Offer offer);
 
-    void SetHordeNightStart();  // the monsters may come
-    void PauseHordeNight(bool pause);
-    void StopTime(float seconds) { HN_timeStopTick = seconds; }  // for all but the hero
-    int Level() const { return iHN_Level; }
-    int Kills() const { return iHN_KillCount; }
+    // For the screen and its cards.
+    void EnterMap(int map);  // from 1; once
+    void Resume();
+    void StopTime(float seconds) { timeStop_ = seconds; }  // for all but the hero
+    void GiveUp();                                         // ends it, and the kills count
+    int Level() const { return level_; }
 
-    bool Holds(float dt) override;
-    void OneSecond(int) override {}
-    bool TimeIsUp(int) override { return iHN_Time <= 0; }
-    void EnemyDied(Rank cls, int monsterId, Vec3 position) override;
-
-protected:
-    void Finish(bool won) override;
+    BattlePlan Plan() const override;
+    void Begun() override;
+    void SetUpEnemies() override;
+    bool ClocksRun(float dt) override;
+    void ShowTime(int seconds) override { panel_.ShowTime(seconds); }
+    void TimeOut() override;
+    void EnemyFell(const Fighter& fallen) override;
+    void FieldEmptied() override {}  // ClocksRun looks whether more are to come
+    void Won() override { End(BattleResult::Outcome::Won); }
+    void Lost() override { End(BattleResult::Outcome::Lost); }
+    void Stop() override;
 
 private:
-    void InitMonHordeNight(size_t section);  // loads its figures
-    void SummonHordeNight();                 // the next row
-    void ShowGauge();
+    void DressSection(size_t section);
+    void SendRow();
+    void LevelUp();
+    int KillsNeeded() const;  // for the next level; 0 beyond the last
+    void End(BattleResult::Outcome outcome);
 
-    std::vector<dHordeNightArea> hordeNightInfo;
-    std::vector<HordeNightWaveInfo> waveInfo;
-    LevelUp levelUp_;
-
-    bool HN_Start = false, HN_Pause = false;
-    float HN_timeStopTick = 0;
-    Time::Freeze choosing_;
-    float fHN_Tick = 0, fHN_Timetick = 0;  // until the next row, and the next second
-    float curSpawnTime = 0;
-    int iHN_Time;
-    size_t iHN_Wave = 0;                     // the next row …
-    size_t curHNSection = 0, curHNWave = 0;  // … and where it lies
-    int iHN_KillCount = 0, iHN_Level = 1, iHN_NeedExp, iHN_CurExp = 0;
-
-    Label *txtHN_Time, *txtHN_Count;
-    Image* imgHN_gauge;
-    Object* trfHN_FillEffects;
-    Particles* ptcHN_Gas;
+    Offer offer_;
+    NightPanel panel_;
+    int map_ = 0;
+    std::vector<dHordeNightArea> rows_;
+    std::vector<HordeNightWaveInfo> sections_;
+    size_t row_ = 0, section_ = 0;  // that come next
+    float spawnClock_ = 0, timeStop_ = 0;
+    int level_ = 0, levelKills_ = 0;
+    Time::Freeze frozen_;  // these two while a card is chosen
+    Hold paused_;
 };

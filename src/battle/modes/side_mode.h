@@ -1,50 +1,53 @@
 #pragma once
 
-#include <functional>
+#include <memory>
 
 #include "battle/battle_mode.h"
-#include "battle/damage_record.h"
-#include "engine/base/routine.h"
+#include "battle/modes/battle_result.h"
 #include "ui/kit/input_cover.h"
 
-// How a battle of a side mode ended.
-struct SideResult {
-    bool won = false;
-    int iBattleStep = 0;  // that the boss's health has come to
-    DamageRecord damage;
+// A wait that answers a value. It keeps the mode that it asks alive.
+template <class Value>
+struct [[nodiscard]] Answer {
+    WaitFor wait;
+    std::shared_ptr<const Value> value;
+
+    bool await_ready() const { return false; }
+    void await_suspend(std::coroutine_handle<Routine::promise_type> waiter) { wait.await_suspend(waiter); }
+    Value await_resume() const { return *value; }
 };
 
-// The battles that other screens begin and judge. The field only runs them: it counts what is dealt, ends
-// them at the first outcome, and a moment later hands the result over, with the field still covered from
-// touches.
-class SideMode : public BattleMode, public RoutineHost {
+// A battle that a screen begins and judges. It counts what is dealt, ends once, and then waits behind its
+// cover until the screen leaves it or begins the next one.
+class SideMode : public BattleMode, public std::enable_shared_from_this<SideMode> {
 public:
-    using Ended = std::function<void(const SideResult&)>;
-    // How it ends: when the result follows, and the question whether to leave, which is withdrawn.
-    struct Ending {
-        float seconds;
-        int question;
-        bool cameraFollows = false;
-    };
+    using BattleMode::BattleMode;
 
-    SideMode(BattleParts& battle, Ending ending, Ended ended)
-        : BattleMode(battle), ending_(ending), ended_(std::move(ended)) {}
-    ~SideMode() override;  // a battle that runs without its mode is a stage again
+    // For the screen. Every battle has a result, also one that is left or that another one replaces.
+    Answer<BattleResult> Result();
+    const BattleResult* Ended() const { return told_ ? &result_ : nullptr; }  // the same without waiting
+    bool OnField() const { return onField_; }  // no other battle has begun since
+    void Leave();                              // back to the stages; nothing when it is off the field already
+    void LeaveSoon();                          // in the next frame: safe also while the scene goes
 
-    void TimeOut() override;
-    void AddDamageRecord(bool bfriendly, const BigInt& bidmg, float left) override;
-    void SummonWave() override {}  // its opponent is there from the start
-    void ShowWave() override {}
-    void EnemyDied(Rank cls, int monsterId, Vec3 position) override;
-    void Won() override { Finish(true); }
-    void Lost() override { Finish(false); }
+    void Begun() override;
+    void DamageTaken(const Fighter& struck, const BigInt& damage) override;
+    void EnemyFell(const Fighter& fallen) override;
+    void Won() override { Close(BattleResult::Outcome::Won); }
+    void Lost() override;
+    void Stop() override;
 
 protected:
-    virtual void Finish(bool won);
-    SideResult result_;
+    void Close(BattleResult::Outcome outcome);  // as the kind's ending says
+    void Close(BattleResult::Outcome outcome, float coverAfter);
+    virtual void Closed() {}                   // the field is dark and empty
+    void Withdraw();                           // summons, and the question whether to leave
+    void Tell(BattleResult::Outcome outcome);  // the screen hears the result now
+
+    BattleResult result_;
 
 private:
-    Ending ending_;
-    Ended ended_;
-    InputCover::Held cover_;
+    bool onField_ = true;
+    bool told_ = false;
+    InputCover::Held closing_;
 };

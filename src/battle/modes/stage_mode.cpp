@@ -1,64 +1,68 @@
 #include "battle/modes/stage_mode.h"
 
-#include "assets/sounds.h"
-#include "battle/battle_parts.h"
-#include "battle/spawn_stage.h"
+#include "battle/battle.h"
+#include "battle/battle_kinds.h"
+#include "battle/spawn/stage_waves.h"
+#include "combat/fighters/hero.h"
+#include "core/format_string.h"
 #include "data/store/books.h"
 #include "data/store/conditions.h"
 #include "data/store/passes.h"
 #include "data/store/player.h"
 #include "data/store/stages.h"
 #include "engine/base/random.h"
+#include "ui/screens/router.h"
 
+using DataHandler::GetArea;
 using DataHandler::PlayData;
 
-void StageMode::OneSecond(int left) {
-    battle_.hud.ShowTime(left);
+StageMode::StageMode(Battle& battle) : BattleMode(battle, BattleKinds::Stage), stage_(PlayData->curStage) {}
+
+BattlePlan StageMode::Plan() const {
+    return {.background = GetArea(stage_).bgId,
+            .seconds = DataHandler::Const->stageTimeout,
+            .waves = GetArea(stage_).wave,
+            .boss = StageWaves::EndsWithBoss(stage_),
+            .title = FormatString::StringFormat("{0:#,0}-{1}", stage_ / 100, stage_ % 100)};
 }
 
-void StageMode::SummonWave() {
-    const int stage = PlayData->curStage;
-    const bool last = battle_.flow.iWave == battle_.flow.iTotalWave;
-    if (last) {
-        battle_.hud.BossIncoming();
-        Sounds::PlayEffect(SoundName::SummonBoss);
-    }
-    StageWaves::Spawn(DataHandler::GetArea(stage), stage, last, battle_.qzChar.Position().XY(), Dice(),
-                      battle_.monsters.NewWave());
-    battle_.monsters.SendWave();
+void StageMode::SetUpEnemies() {
+    for (const StageWaves::Figure& figure : StageWaves::Figures)
+        battle_.monsters.Dress(figure.slots, figure.In(GetArea(stage_)));
 }
 
-void StageMode::ShowWave() {
-    battle_.hud.waves.Show(battle_.flow.iWave, battle_.flow.iTotalWave,
-                           StageWaves::EndsWithBoss(PlayData->curStage));
+void StageMode::SendWave() {
+    const bool last = battle_.flow.LastWave();
+    if (battle_.flow.Wave() == 1) battle_.rewards.ThrowDice(GetArea(stage_));
+    if (last) battle_.hud.AnnounceBoss(StageWaves::EndsWithBoss(stage_));
+    battle_.monsters.Summon(
+        StageWaves::Orders(GetArea(stage_), stage_, last, battle_.hero.Position().XY(), Dice()));
 }
 
-void StageMode::EnemyDied(Rank cls, int monsterId, Vec3 position) {
-    DataHandler::CountBookKill(monsterId);
+void StageMode::EnemyFell(const Fighter& fallen) {
+    DataHandler::CountBookKill(battle_.monsters.OrderOf(fallen.Place()).row.id);
     DataHandler::AddPassProgress(eCondition::MonsterCnt, 1);
     DataHandler::AddRecord(eCondition::MonsterCnt, 1);
-    battle_.rewards.EnemyFell(cls, position);
+    battle_.rewards.EnemyFell(fallen.GetRank(), fallen.Position());
 }
 
 void StageMode::Won() {
-    StageFlow& flow = battle_.flow;
-    flow.bChangeArea = !battle_.bRetry && PlayData->curStage % 100 >= DataHandler::Const->stageMax;
-    DataHandler::ClearStage(!battle_.bRetry);
+    const bool advances = !PlayData->stageRepeat;
+    const bool leavesArea = advances && stage_ % 100 >= DataHandler::Const->stageMax;
+    DataHandler::ClearStage(advances);
     DataHandler::AddRecord(eCondition::StageClearCnt, 1);
-    if (flow.bChangeArea) {
-        flow.Queue(0);
-        flow.Say();
-    }
-    flow.Play(flow.bChangeArea ? StageFlow::ChangeArea : StageFlow::ChangeStage);
-    battle_.rewards.ClearReward(battle_.qzChar.Position());
+    if (leavesArea) battle_.hud.speech.Say(Speech::Victory);
+
+    // Gold and experience are those of the stage that the win leads to.
+    battle_.hud.results.ShowReward(battle_.rewards.Grant(GetArea(PlayData->curStage), battle_.hero));
+    battle_.BeginStage(leavesArea ? Transitions::NextArea : Transitions::NextStage);
 }
 
 void StageMode::Lost() {
-    battle_.flow.bChangeArea = PlayData->curStage % 100 == 1 && PlayData->curStage >= 200;
-    DataHandler::FailStage();
-    battle_.bRetry = true;
+    battle_.hud.speech.Say(Speech::Defeat);
+    Router::BattleEnded();
     PlayData->stageRepeat = true;
-    PlayData->Save();
-    battle_.hud.SetRetry(true);
-    battle_.flow.Defeat();
+    DataHandler::FailStage();
+    battle_.hud.ShowRepeat();
+    battle_.BeginStage(Transitions::AfterDefeat);
 }

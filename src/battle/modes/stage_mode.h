@@ -2,14 +2,18 @@
 
 #include "battle/battle_mode.h"
 
-// Stage after stage.
+// One stage. Won or lost, it begins the one that follows.
 class StageMode : public BattleMode {
 public:
-    using BattleMode::BattleMode;
-    void OneSecond(int left) override;
-    void SummonWave() override;
-    void ShowWave() override;
-    void EnemyDied(Rank cls, int monsterId, Vec3 position) override;
+    explicit StageMode(Battle& battle);
+
+    BattlePlan Plan() const override;
+    void SetUpEnemies() override;
+    void SendWave() override;
+    void EnemyFell(const Fighter& fallen) override;
     void Won() override;
     void Lost() override;
+
+private:
+    int stage_;
 };

@@ -1,21 +1,44 @@
 #include "battle/modes/tower_mode.h"
 
-#include "battle/battle_parts.h"
-#include "data/store/books.h"
+#include "battle/battle.h"
+#include "battle/battle_kinds.h"
+#include "battle/spawn/tower_waves.h"
+#include "core/format_string.h"
+#include "core/localization_text.h"
+#include "data/store/player.h"
+#include "data/store/rows.h"
+#include "data/store/tower.h"
+#include "engine/base/random.h"
 
-void TowerMode::OneSecond(int left) {
-    battle_.hud.ShowTime(left);
+namespace {
+
+constexpr float RewardSeconds = 2;
+
+}  // namespace
+
+TowerMode::TowerMode(Battle& battle, int area, int floor, nTowerJoinReturn waves)
+    : SideMode(battle, BattleKinds::Tower), area_(area), floor_(floor), waves_(std::move(waves)) {}
+
+BattlePlan TowerMode::Plan() const {
+    return {.background = RowOf(DataHandler::tower.areas, area_, "tower area").bgId,
+            .seconds = DataHandler::Const->towerTimeOut,
+            .waves = int(waves_.waves.size()),
+            .title = FormatString::StringFormat(LocalizationText::GetText("tower_floortext"), area_ + 1,
+                                                floor_ + 1)};
 }
 
-void TowerMode::SummonWave() {
-    waves_(battle_.flow.iWave, battle_.monsters.NewWave());
-    battle_.monsters.SendWave();
+void TowerMode::SetUpEnemies() {
+    for (const SpawnOrder& kind : TowerWaves::Kinds(waves_)) battle_.monsters.Dress(kind.slots, kind.row);
 }
 
-void TowerMode::ShowWave() {
-    battle_.hud.waves.Show(battle_.flow.iWave, battle_.flow.iTotalWave, false);
+void TowerMode::SendWave() {
+    battle_.monsters.Summon(TowerWaves::Orders(waves_, battle_.flow.Wave(), Dice()));
 }
 
-void TowerMode::EnemyDied(Rank, int monsterId, Vec3) {
-    DataHandler::CountSideBookKill(monsterId);
+void TowerMode::Won() {
+    const nReward& reward = DataHandler::GetTowerFloor(area_, floor_).reward;
+    battle_.hud.results.ShowReward({{reward.rewardType, reward.rewardId, reward.rewardCount}});
+    battle_.HeroLeaves();
+    battle_.background.LightFighters(false);
+    Close(BattleResult::Outcome::Won, RewardSeconds);
 }

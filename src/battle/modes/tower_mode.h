@@ -1,20 +1,22 @@
 #pragma once
 
 #include "battle/modes/side_mode.h"
-#include "battle/spawn_order.h"
+#include "data/records/tower.h"
 
-// A floor of the tower: waves against the clock.
+// A floor of the tower: the waves that the server sent, against the clock. Its result comes at once, and it
+// goes back to the stages by itself.
 class TowerMode : public SideMode {
 public:
-    using Waves = std::function<void(int wave, SpawnOrders& orders)>;  // what the floor sends
-    TowerMode(BattleParts& battle, Waves waves, Ended ended)
-        : SideMode(battle, {.seconds = 1.5f, .question = 973}, std::move(ended)), waves_(std::move(waves)) {}
-    void OneSecond(int left) override;
-    void TimeOut() override { BattleMode::TimeOut(); }
-    void SummonWave() override;
-    void ShowWave() override;
-    void EnemyDied(Rank cls, int monsterId, Vec3 position) override;
+    TowerMode(Battle& battle, int area, int floor, nTowerJoinReturn waves);  // both from 0
+
+    BattlePlan Plan() const override;
+    void SetUpEnemies() override;
+    void SendWave() override;
+    void Won() override;
 
 private:
-    Waves waves_;
+    void Closed() override { Leave(); }
+
+    int area_, floor_;
+    nTowerJoinReturn waves_;
 };

@@ -53,6 +53,7 @@ void Monster::Enter(const MonsterEntry& entry) {
     Rebuild();
     vitality_.Fill();
     SetProtection(entry.protection);
+    effects_.Begin(entry.effects);
     MoveTo(entry.at);
     figure_.Face(entry.facesRight.value_or(combat_->hero.Position().x > entry.at.x));
 
@@ -102,7 +103,8 @@ void Monster::Rebuild() {
     if (combat_->field.rules.endlessReach) range_ = EndlessRange;
 }
 
-bool Monster::Act(float, float) {
+bool Monster::Act(float dt, float) {
+    effects_.PassTime(dt);
     if (!combat_->field.night.timeStopped) return true;
     figure_.Begin(Activity::Idle);  // and doesn't even breathe
     return false;
@@ -163,6 +165,7 @@ void Monster::Flinch() {
 
 void Monster::Struck() {
     if (Dead()) return;
+    effects_.Hurt();
     goal_ = Goal();
     if (Bleeds(type_)) bloodEffect_->Play();
 }

@@ -3,6 +3,7 @@
 #include <optional>
 
 #include "combat/fighters/fighter.h"
+#include "combat/fighters/tower_effects.h"
 
 // How a monster comes onto the field.
 struct MonsterEntry {
@@ -13,6 +14,7 @@ struct MonsterEntry {
     bool asleep = false;             // until it is woken it neither acts nor can be hurt
     float wakesAfter = 0;            // it sleeps so many seconds
     Protection protection = Protection::None;
+    std::span<const dTowerEfc> effects;
 };
 
 // An enemy: it goes for the hero, or away from it, and fades when it has died.
@@ -51,6 +53,7 @@ private:
     bool awaitsFigure_ = false;
     bool due_ = false;  // it has entered while it waited
     Timer sleep_, landing_;
+    TowerEffects effects_{*this};
     float deadSeconds_ = 0;
     struct {
         float seconds = 0, part = 0;

@@ -67,15 +67,6 @@ struct dMonster {
     static std::vector<dMonster> LocalDatas();
 };
 
-// How one kind of monster behaves in a wave.
-struct MonsterOption {
-    int range = 0;
-    int atkSpeed = 0;
-    int movSpeed = 0;
-    int detRange = 0;
-    int group = 0;
-};
-
 // The size of a fighter of the enemy side.
 enum class eMonsterType {
     Invisible = -1,

@@ -7,7 +7,7 @@ enum class Change {
     Currency,        // value: its cGoods id, or 0 where any may have changed
     Experience,      // the player's level or its bar
     LevelUp,         // value: the new level
-    StageMove,       // a stage was won; value: 1 when it was the highest so far, else 0
+    StageMove,       // a stage was won, lost or chosen; value: 1 for a first win, else 0
     Strength,        // StatTotals::Instance are others than before
     WornPets,        // the pet preset in use, or its pets
     Robots,          // one was gained or has grown

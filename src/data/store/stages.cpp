@@ -56,25 +56,10 @@ int GetReachedArea() {
     return AreaOf(PlayData->clearStage) + (NumberOf(PlayData->clearStage) >= Const->stageMax ? 1 : 0);
 }
 
-std::string GetMonsterPath(int idx) {
-    const dMonster* monster = stages.monsterRows.Find(idx);
-    return monster ? monster->path : "null";
-}
-
-int GetMonsterSpeed(int idx) {
-    const dMonster* monster = stages.monsterRows.Find(idx);
-    return monster ? monster->movSpeed : 0;
-}
-
-int GetMonsterGroup(int idx) {
-    const dMonster* monster = stages.monsterRows.Find(idx);
-    return monster ? monster->group : 0;
-}
-
-std::optional<MonsterOption> GetMonsterStat(int idx) {
-    const dMonster* row = stages.monsterRows.Find(idx);
-    if (!row) return {};
-    return MonsterOption{row->range, row->atkSpeed, row->movSpeed, row->detRange, row->group};
+const dMonster& GetMonster(int id) {
+    static const dMonster none{.path = "null"};
+    const dMonster* row = stages.monsterRows.Find(id);
+    return row ? *row : none;
 }
 
 const dBg& GetBackground(int idx) {
@@ -116,12 +101,14 @@ void FailStage() {
         stage--;
     else if (stage >= 200)
         stage = (AreaOf(stage) - 1) * 100 + Const->stageMax;
+    Changes::Report(Change::StageMove);
     PlayData->Save();
 }
 
 void GoToStage(int area, int number) {
     const int target = std::min(area, AreaLimit()) * 100 + std::min(number, Const->stageMax);
     PlayData->curStage = Global::TestMode ? target : std::min(target, GetMaxStage());
+    Changes::Report(Change::StageMove);
     PlayData->Save();
 }
 

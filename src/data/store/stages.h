@@ -1,6 +1,5 @@
 #pragma once
 
-#include <optional>
 #include <string>
 #include <vector>
 
@@ -25,10 +24,7 @@ void LoadTracks(std::vector<dBgm> rows);
 
 const dArea& GetArea(int stage);  // the last row beyond the table
 int GetReachedArea();
-std::string GetMonsterPath(int idx);
-int GetMonsterSpeed(int idx);
-int GetMonsterGroup(int idx);
-std::optional<MonsterOption> GetMonsterStat(int idx);
+const dMonster& GetMonster(int id);  // an empty row for one that the table lacks
 const dBg& GetBackground(int idx);
 bool HasTrack(int idx);
 std::string GetTrackPath(int idx);

@@ -20,7 +20,7 @@
 //         bind.Parts("popup/rewards", rewards);              // all components of that type below
 //         bind.Value("fSize", fSize);                        // set.fSize="80"
 //         bind.On("BtnReadAll", this, &MailMgr::BtnReadAll);
-//         bind.Event("move", move);          // set.move="BattleManager.MoveToDir"
+//         bind.Event("move", move);          // set.move="BattleManager.Steer"
 //     }
 //
 // In the file: click="BtnReadAll", click="TabShop(3)", click="Hud.Leave". Without a class

@@ -16,7 +16,6 @@ void TouchStick::Show(bool shown) {
 }
 
 void TouchStick::TouchDown(Vec2 screen) {
-    if (!Allowed()) return;
     held_ = true;
     origin_ = Canvas::FromScreen(screen, object);
     base_->SetPosition(origin_);
@@ -39,6 +38,5 @@ void TouchStick::TouchUp(Vec2) {
 }
 
 void TouchStick::Frame() {
-    if (held_ && !Allowed()) Touches::Release(this);
     if (dragged_ && move_) move_(direction_);
 }

@@ -19,7 +19,6 @@ public:
     void Hidden() override { Touches::Release(this); }
 
 protected:
-    virtual bool Allowed() const { return true; }
     bool held_ = false;
 
 private:

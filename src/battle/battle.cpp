@@ -1,0 +1,133 @@
+#include "battle/battle.h"
+
+#include "assets/sounds.h"
+#include "battle/battle_kinds.h"
+#include "battle/field/battle_camera.h"
+#include "battle/modes/stage_mode.h"
+#include "combat/fighters/hero.h"
+#include "combat/fighters/monster.h"
+#include "engine/base/random.h"
+#include "engine/draw/particles.h"
+#include "engine/scene/world.h"
+
+Battle::Battle(const BattleScene& scene)
+    : hero(*scene.hero),
+      combat(*this, {hero, *scene.opponent, *scene.strikes, *scene.shade}),
+      hud(*scene.spare, combat),
+      skillBar(hud.Parts(), combat),
+      testOverlay(*hud.Parts().Find("canvasUI"), combat.meter),
+      monsters(combat, *scene.monsters),
+      background(*scene.background, *scene.overlay),
+      scenery(*scene.scenery),
+      loot(*scene.loot),
+      rewards(loot),
+      flow(*this),
+      levelUpBurst_(*scene.levelUp),
+      mode_(std::make_shared<StageMode>(*this)),
+      totals_(Changes::Listen(Change::Strength, [this](int) { FollowTotals(); })),
+      levels_(Changes::Listen(Change::LevelUp, [this](int) { ShowLevelUp(); })) {
+    combat.SetRules(Kind().rules);
+    for (const Fighter* fighter : combat.field.fighters) hud.bars.Follow(*fighter);
+}
+
+Battle::~Battle() {
+    mode_->Stop();
+}
+
+const BattleKind& Battle::Kind() const {
+    return mode_->Kind();
+}
+
+void Battle::Begin(std::shared_ptr<BattleMode> mode, Transition way) {
+    const bool otherKind = &mode->Kind() != &Kind();
+    mode_->Stop();
+    stopped_.push_back(std::exchange(mode_, std::move(mode)));
+
+    flow.Play(way);
+    rewards.Discard();
+    hud.Withdraw();
+    if (otherKind) hud.ShowKind(Kind());
+    combat.SetRules(Kind().rules);
+    hero.SetAttackBonus(0, 0, 0);
+    mode_->Begun();
+}
+
+void Battle::BeginStage(Transition way) {
+    Begin(std::make_shared<StageMode>(*this), way);
+}
+
+void Battle::Step(float dt) {
+    stopped_.clear();
+    flow.Step(dt);
+    combat.field.steered = flow.Fighting() && hud.Steered();
+    combat.Step(dt);
+    background.Step(dt);
+    loot.Step(dt);
+    hud.Step();
+    testOverlay.Step(Time::Unscaled());
+}
+
+void Battle::ClearEnemies() {
+    monsters.Clear();
+    combat.opponent.Remove();
+    combat.skills.DismissSummons();
+    hud.bars.HideAll();
+}
+
+void Battle::HeroEntersField() {
+    const FighterStatus status = mode_->StatusOfHero();
+    mostHealth_ = status.health;
+    hero.Cure();
+    hero.SetStatus(status, false);
+    hero.Enter(hero.Position().XY(), true);
+}
+
+void Battle::HeroLeaves() {
+    hud.speech.Hide();
+    if (!hero.CanFight()) return hero.Remove();
+    hero.Leave();
+    Sounds::PlayEffect(SoundName::RopeDown);
+}
+
+// Health that the totals gain is there at once, but only once: switching between two presets heals nobody.
+void Battle::FollowTotals() {
+    const FighterStatus status = mode_->StatusOfHero();
+    hero.SetStatus(status, true);
+    if (status.health <= mostHealth_) return;
+    const BigInt gained = status.health - std::exchange(mostHealth_, status.health);
+    if (flow.Fighting()) combat.dispatch.Friends().Heal(gained);
+}
+
+void Battle::ShowLevelUp() {
+    hud.ShowLevelUp();
+    levelUpBurst_.object->SetWorldPosition(hero.Position());
+    levelUpBurst_.Play();
+}
+
+void Battle::EnemyFell(const Fighter& fallen) {
+    if (Battlefield::IsMonster(fallen.Place())) monsters.Fell(fallen.Place());
+    if (flow.Fighting()) mode_->EnemyFell(fallen);
+    if (flow.Fighting() && monsters.Alive() == 0) mode_->FieldEmptied();
+}
+
+void Battle::HeroFell() {
+    flow.Lose();
+}
+
+void Battle::DamageTaken(const Fighter& struck, const BigInt& damage) {
+    mode_->DamageTaken(struck, damage);
+}
+
+void Battle::HealthChanged(const Fighter& fighter) {
+    const int place = fighter.Place();
+    if (!Battlefield::IsMonster(place) || monsters.OrderOf(place).showsHealth) hud.bars.Show(fighter);
+    mode_->HealthChanged(fighter);
+}
+
+void Battle::SkillCast() {
+    if (Dice().Int(0, 5) == 0) hud.speech.Say(Speech::Skill);
+}
+
+void Battle::Shake(float seconds, float strength, int vibrato) {
+    BattleCamera::Shake(seconds, strength, vibrato);
+}

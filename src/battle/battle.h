@@ -1,0 +1,79 @@
+#pragma once
+
+#include <memory>
+#include <vector>
+
+#include "battle/battle_flow.h"
+#include "battle/field/battle_background.h"
+#include "battle/field/loot.h"
+#include "battle/field/monster_field.h"
+#include "battle/field/scenery.h"
+#include "battle/hud/battle_hud.h"
+#include "battle/modes/stage_rewards.h"
+#include "battle/skill_bar.h"
+#include "battle/test_overlay.h"
+#include "combat/battle_host.h"
+#include "combat/combat.h"
+#include "data/store/changes.h"
+
+class BattleMode;
+struct BattleKind;
+
+// The objects of the game scene that a battle needs.
+struct BattleScene {
+    Hero *hero = nullptr, *opponent = nullptr;
+    Object *strikes = nullptr, *monsters = nullptr, *loot = nullptr, *scenery = nullptr, *spare = nullptr;
+    SpriteView *background = nullptr, *shade = nullptr;
+    Particles *overlay = nullptr, *levelUp = nullptr;
+};
+
+// The field with everything that battles are made of, and the mode whose battle runs on it. Screens go
+// through BattleManager; this is for the modes and for who helps them.
+class Battle : private BattleHost {
+public:
+    explicit Battle(const BattleScene& scene);
+    ~Battle() override;
+
+    // The one way into a battle, and so out of the last one, at whatever moment that is.
+    void Begin(std::shared_ptr<BattleMode> mode, Transition way);
+    void BeginStage(Transition way);  // the player's current one
+    void Step(float dt);
+
+    BattleMode& Mode() const { return *mode_; }
+    const BattleKind& Kind() const;
+
+    // What transitions and endings are made of.
+    void ClearEnemies();
+    void HeroEntersField();
+    void HeroLeaves();
+
+    Hero& hero;
+    Combat combat;
+    BattleHud hud;
+    SkillBar skillBar;
+    TestOverlay testOverlay;
+    MonsterField monsters;
+    BattleBackground background;
+    Scenery scenery;
+    Loot loot;
+    StageRewards rewards;
+    BattleFlow flow;
+
+private:
+    void FollowTotals();
+    void ShowLevelUp();
+
+    void EnemyFell(const Fighter& fallen) override;
+    void HeroFell() override;
+    void DamageTaken(const Fighter& struck, const BigInt& damage) override;
+    void HealthChanged(const Fighter& fighter) override;
+    void HeroEnters(Hero&) override {}
+    void SkillCast() override;
+    void Shake(float seconds, float strength, int vibrato) override;
+
+    Particles& levelUpBurst_;
+    std::shared_ptr<BattleMode> mode_;
+    std::vector<std::shared_ptr<BattleMode>> stopped_;  // kept for a frame: a mode may begin the next battle
+    BigInt mostHealth_;                                 // that the hero's totals have had in this battle
+    Listening totals_, levels_;
+};

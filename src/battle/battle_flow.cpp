@@ -1,0 +1,86 @@
+#include "battle/battle_flow.h"
+
+#include "battle/battle.h"
+#include "battle/battle_kinds.h"
+#include "battle/battle_mode.h"
+#include "battle/field/battle_camera.h"
+#include "combat/fighters/hero.h"
+#include "ui/main/hud.h"
+
+BattleFlow::BattleFlow(Battle& battle) : battle_(battle), pause_(battle.combat.field.pause.Take()) {}
+
+void BattleFlow::Enter(Phase phase) {
+    phase_ = phase;
+    nextWave_.Stop();
+    pause_ = Fighting() ? Hold() : battle_.combat.field.pause.Take();
+    BattleCamera::Follow(Fighting() && battle_.Kind().cameraFollows ? battle_.hero.object : nullptr);
+    Hud::AllowLeaving(Fighting());
+}
+
+void BattleFlow::Play(Transition way) {
+    Enter(Phase::Changing);
+    beats_ = way;
+    time_ = 0;
+}
+
+void BattleFlow::ShowPlan() {
+    const BattlePlan plan = battle_.Mode().Plan();
+    clock.Start(plan.seconds);
+    wave_ = 1;
+    waves_ = plan.waves;
+    battle_.Mode().ShowTime(plan.seconds);
+    battle_.hud.ShowTitle(plan.title);
+    battle_.hud.waves.Begin(plan.waves, plan.boss);
+}
+
+void BattleFlow::Go() {
+    Enter(Phase::Fighting);
+    battle_.hud.speech.SayQueued();
+    battle_.Mode().SendWave();
+}
+
+void BattleFlow::NextWave() {
+    if (LastWave()) return Win();
+    if (!nextWave_.Running()) nextWave_ = SendNextWave();
+}
+
+// A frame later, so that the blow that ended a wave doesn't meet the next one.
+Routine BattleFlow::SendNextWave() {
+    co_await NextFrame();
+    battle_.hud.waves.Show(++wave_);
+    battle_.Mode().SendWave();
+}
+
+void BattleFlow::Win() {
+    if (!Fighting()) return;
+    Enter(Phase::Decided);
+    if (battle_.hero.CanFight()) battle_.hero.Rest();
+    battle_.Mode().Won();
+    battle_.hud.speech.MaybeQueueChatter();
+}
+
+void BattleFlow::Lose() {
+    if (!Fighting()) return;
+    Enter(Phase::Decided);
+    battle_.Mode().Lost();
+    battle_.hud.speech.MaybeQueueChatter();
+}
+
+void BattleFlow::Step(float dt) {
+    if (!battle_.combat.field.Paused()) StepClocks(dt);
+    time_ += dt;
+    while (!beats_.empty() && beats_.front().at <= time_) {
+        const Beat beat = beats_.front();
+        beats_ = beats_.subspan(1);
+        beat.step(battle_);
+    }
+}
+
+void BattleFlow::StepClocks(float dt) {
+    BattleMode& mode = battle_.Mode();
+    if (!mode.ClocksRun(dt)) return;
+    battle_.combat.PassTime(dt);
+    if (!Fighting() || !clock.Pass(dt)) return;
+    mode.ShowTime(clock.Left());
+    if (clock.Left() <= 0) mode.TimeOut();
+}

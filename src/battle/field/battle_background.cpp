@@ -1,0 +1,87 @@
+#include "battle/field/battle_background.h"
+
+#include <algorithm>
+#include <utility>
+
+#include "assets/assets.h"
+#include "battle/battle_kinds.h"
+#include "core/format_string.h"
+#include "data/store/stages.h"
+#include "engine/draw/camera.h"
+#include "engine/draw/particles.h"
+
+namespace {
+
+constexpr int LastLit = 100;                  // later places have no light on the fighters
+constexpr float FadeSpeed = 2;                // a second
+constexpr Vec2 PictureSize{225.28f, 20.48f};  // at the scale of the drawings
+
+constexpr const char* OverlayOf(eBgEffect kind) {
+    switch (kind) {
+        case eBgEffect::BubbleWhite: return "bubbleWhite";
+        case eBgEffect::BubbleBlue: return "bubbleBlue";
+        case eBgEffect::LeafGreen: return "leafGreen";
+        case eBgEffect::LeafPink: return "leafPink";
+        case eBgEffect::LightYellow: return "lightYellow";
+        case eBgEffect::RainWhite: return "rainWhite";
+        case eBgEffect::WaveWhite: return "waveWhite";
+        case eBgEffect::None: break;
+    }
+    return nullptr;
+}
+
+}  // namespace
+
+BattleBackground::~BattleBackground() {
+    Light::Reset();
+}
+
+void BattleBackground::Show(int id) {
+    if (std::exchange(id_, id) == id) return;
+    const dBg& row = DataHandler::GetBackground(id);
+    const auto part = [&](size_t i) { return i < row.globalLight.size() ? row.globalLight[i] / 255.f : 1; };
+    const float intensity = float(row.intensity) / 10'000;
+    placeLight_ = {part(0) * intensity, part(1) * intensity, part(2) * intensity, 1};
+    hasFighterLight_ = id <= LastLit && id % 3 != 1;
+    ShowLight();
+    ShowOverlay(row.bgEffect);
+    ShowPicture(row);
+}
+
+void BattleBackground::ShowOverlay(eBgEffect kind) {
+    if (std::exchange(overlayKind_, kind) == kind) return;
+    const char* effect = OverlayOf(kind);
+    overlay_.Stop(true);
+    if (effect) overlay_.SetEffect(effect);
+    overlay_.object->SetActive(effect != nullptr);
+    if (effect) overlay_.Play();
+}
+
+void BattleBackground::ShowPicture(const dBg& row) {
+    Pictures::AskPicture(FormatString::StringFormat(Assets::BackgroundPath, row.path),
+                         [this, id = id_, picture = Ref<SpriteView>(&picture_)](const SpriteRef& drawn) {
+                             if (!picture || id_ != id) return;
+                             const SpriteRef sprite = drawn ? drawn : Pictures::Placeholder();
+                             picture->sprite = sprite;
+                             // Whatever its own size is, it fills the field from below to above.
+                             const float fit = PictureSize.y * 100 / sprite->size.y;
+                             picture->object->SetScale(FieldScale * fit);
+                             picture->tiledSize = PictureSize / fit;
+                         });
+}
+
+void BattleBackground::ShowLight() {
+    const auto lifted = [&](float channel) { return Lerp(channel, 1, hasFighterLight_ ? fighterLight_ : 0); };
+    Light::Set("BG", placeLight_);
+    Light::Set("Character", {lifted(placeLight_.r), lifted(placeLight_.g), lifted(placeLight_.b), 1});
+}
+
+void BattleBackground::LightFighters(bool on) {
+    fighterLightGoal_ = on ? 1 : 0;
+}
+
+void BattleBackground::Step(float dt) {
+    if (fighterLight_ == fighterLightGoal_) return;
+    fighterLight_ += std::clamp(fighterLightGoal_ - fighterLight_, -FadeSpeed * dt, FadeSpeed * dt);
+    ShowLight();
+}

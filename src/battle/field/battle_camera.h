@@ -1,0 +1,48 @@
+#pragma once
+
+#include <array>
+
+#include "engine/scene/object.h"
+#include "engine/scene/tween.h"
+#include "ui/kit/live.h"
+
+class Camera;
+
+// Follows the hero over the field without ever showing its edge, in three sizes that the player chooses from,
+// and shakes when blows land. Its object's first child is the camera.
+class BattleCamera : public Component, public Live<BattleCamera> {
+public:
+    static void Follow(Object* target);           // null: it stays where it is
+    static void JumpTo(Vec2 to);                  // at once …
+    static void GlideTo(Vec2 to, float seconds);  // … or gliding; both stop at the field's edge
+    static void SetReach(float halfWidth);        // of what it may see
+    static void Shake(float seconds, float strength, int vibrato);  // a stronger shake wins
+
+    // The player's settings.
+    static int SelectZoom(int level);  // -1: not while it glides
+    static int NextZoom();
+    static int Zoom() { return Current()->zoom_; }
+    static void AllowShake(bool on) { Current()->shakes_ = on; }
+
+    void Created() override;
+    void LateFrame() override;
+
+    Rect Range() const;  // where it may stand at the present size
+
+private:
+    static constexpr int Levels = 3;
+
+    void FitScreen();
+    Vec2 InRange(Vec2 place) const;
+    void MoveTo(Vec2 to) { object->SetPosition(InRange(to)); }
+
+    Camera* camera_ = nullptr;
+    Ref<Object> target_;
+    bool shakes_ = false;
+    int zoom_ = 1;
+    float shakeStrength_ = 0;
+    float reach_ = 25;
+    std::array<float, Levels> halfHeights_{};
+    Vec2 screen_;  // that the heights were made for
+    Tween glide_, shake_;
+};

@@ -1,0 +1,101 @@
+#include "battle/field/loot.h"
+
+#include <cmath>
+
+#include "combat/battlefield.h"
+#include "core/global.h"
+#include "engine/base/random.h"
+#include "engine/draw/drawable.h"
+#include "engine/scene/ease.h"
+
+namespace {
+
+constexpr int PoolSize = 100;
+constexpr float RiseSeconds = 0.25f, FallSeconds = 0.25f, HopSeconds = 0.2f;
+constexpr float RiseHeight = 2, HopHeight = 0.5f;
+constexpr float FlightSpeed = 30;  // units a second, sideways
+
+// Not the game's dice: where loot lies changes no fight.
+Random chance(6);
+
+}  // namespace
+
+Loot::Loot(Object& parent) {
+    for (int i = 0; i < Kinds; ++i) pictures_[i] = Pictures::Named("effects/drop" + std::to_string(i));
+    if (parent.ChildCount() == 0) return;  // field.xml has no picture to copy
+    for (int i = 0; i < PoolSize; ++i) {
+        Object* made = i == 0 ? parent.Child(0) : parent.Child(0)->Copy(&parent);
+        made->SetActive(false);
+        pool_.push_back({made, made->Get<SpriteView>()});
+    }
+}
+
+void Loot::Drop(Kind kind, Vec3 position, int count) {
+    for (; count > 0 && size_t(shown_) < pool_.size(); --count)
+        pool_[size_t(shown_++)].PopOut(position, pictures_[kind]);
+}
+
+void Loot::FlyTo(Vec3 hero) {
+    for (int i = 0; i < shown_; ++i) pool_[size_t(i)].FlyTo(hero);
+    shown_ = 0;
+}
+
+void Loot::Sweep() {
+    for (int i = 0; i < shown_; ++i) pool_[size_t(i)].Hide();
+    shown_ = 0;
+}
+
+void Loot::Step(float dt) {
+    for (Piece& piece : pool_)
+        if (piece.state == Piece::Falling || piece.state == Piece::Flying) piece.Step(dt);
+}
+
+void Loot::Piece::PopOut(Vec3 position, const SpriteRef& picture) {
+    from = position;
+    to = position + Vec3(chance.Float(-5, 5), chance.Float(-2, 2));
+    view->sprite = picture;
+    view->color = Global::White;
+    state = Falling;
+    time = 0;
+    object->SetPosition(position);
+    object->SetActive(true);
+}
+
+void Loot::Piece::FlyTo(Vec3 hero) {
+    from = object->Position();
+    to = {hero.x, hero.y, 0};
+    flight = std::abs(from.x - to.x) / FlightSpeed;
+    view->color = Global::White;
+    state = Flying;
+    time = 0;
+}
+
+void Loot::Piece::Hide() {
+    state = Hidden;
+    object->SetActive(false);
+}
+
+void Loot::Piece::Step(float dt) {
+    time += dt;
+    if (state == Flying) {
+        if (time >= flight) return Hide();
+        object->SetPosition(from + (to - from) * (time / flight));
+        return;
+    }
+    // Up and out, down to the ground, and one small hop there.
+    constexpr float landing = RiseSeconds + FallSeconds;
+    Vec3 at = to;
+    if (time < landing) {
+        at.x = Lerp(from.x, to.x, time / landing);
+        const float top = from.y + RiseHeight;
+        at.y = time < RiseSeconds ? Lerp(from.y, top, Eased(Ease::OutQuart, time / RiseSeconds))
+                                  : Lerp(top, to.y, Eased(Ease::InQuart, (time - RiseSeconds) / FallSeconds));
+    } else if (time < landing + HopSeconds) {
+        const float part = (time - landing) / HopSeconds;
+        at.y += 4 * HopHeight * part * (1 - part);
+    } else {
+        state = Lying;
+        view->color = Global::LyingLootColor;
+    }
+    object->SetPosition(Battlefield::Standing(at.XY()));
+}

@@ -1,0 +1,83 @@
+#include "battle/field/monster_field.h"
+
+#include <algorithm>
+
+#include "assets/assets.h"
+#include "combat/combat.h"
+#include "combat/fighters/monster.h"
+#include "core/format_string.h"
+#include "engine/scene/object.h"
+
+namespace {
+
+constexpr int EndOf(SlotRange range) {
+    return std::min(range.first + range.count, Battlefield::Monsters);
+}
+
+}  // namespace
+
+MonsterField::MonsterField(Combat& combat, Object& parent) : combat_(combat), parent_(parent) {
+    Object* first = parent.Child(0);
+    for (int i = 0; i < Battlefield::Monsters; ++i) {
+        Object* made = i == 0 ? first : first->Copy(&parent);
+        made->Rename("enemy" + std::to_string(i));
+        made->SetActive(false);
+        slots_[size_t(i)].monster = made->Get<Monster>();
+        At(i).Join(combat, Battlefield::RankAt(i), i);
+    }
+}
+
+void MonsterField::Dress(SlotRange slots, const dMonster& row) {
+    const std::string figure = FormatString::StringFormat(Assets::MonsterPath, row.path);
+    for (int i = slots.first; i < EndOf(slots); ++i) {
+        At(i).AwaitFigure();
+        slots_[size_t(i)].figure = figure;
+    }
+    SkeletonData::Ask(figure, [=, this, id = row.id, scene = Ref<Object>(&parent_)](const SkeletonRef& data) {
+        if (!scene) return;
+        for (int i = slots.first; i < EndOf(slots); ++i)
+            if (slots_[size_t(i)].figure == figure) At(i).Wear(id, data);  // else another one is on its way
+    });
+}
+
+// A monster that has a single slot comes also while the last one still lies there.
+int MonsterField::FreeSlot(SlotRange range) const {
+    for (int i = range.first; i < EndOf(range); ++i)
+        if (!slots_[size_t(i)].alive && (range.count == 1 || !combat_.field.shown.Has(i))) return i;
+    return -1;
+}
+
+int MonsterField::Summon(const SpawnOrder& order) {
+    const int free = FreeSlot(order.slots);
+    if (free < 0) return -1;
+    Slot& slot = slots_[size_t(free)];
+    slot.order = order;
+    slot.alive = true;
+    ++alive_;
+    slot.monster->Enter({.status = order.status,
+                         .type = static_cast<eMonsterType>(order.row.group),
+                         .at = order.position,
+                         .facesRight = order.facesRight,
+                         .asleep = order.asleep,
+                         .wakesAfter = order.waits,
+                         .protection = order.undying ? Protection::Undying : Protection::None,
+                         .effects = order.effects});
+    return free;
+}
+
+void MonsterField::Summon(const SpawnOrders& orders) {
+    for (const SpawnOrder& order : orders) Summon(order);
+}
+
+void MonsterField::Fell(int slot) {
+    if (!std::exchange(slots_[size_t(slot)].alive, false)) return;
+    --alive_;
+}
+
+void MonsterField::Clear() {
+    for (Slot& slot : slots_) {
+        slot.monster->Remove();
+        slot.alive = false;
+    }
+    alive_ = 0;
+}

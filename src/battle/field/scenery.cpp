@@ -1,0 +1,29 @@
+#include "battle/field/scenery.h"
+
+#include <algorithm>
+
+#include "combat/strikes/slow_zone.h"
+#include "engine/scene/object.h"
+#include "engine/ui/screen_file.h"
+
+namespace {
+
+constexpr float MostSlow = 0.9f;  // a hero that can't walk would never leave the zone
+
+}  // namespace
+
+// Each is made when it is first needed, and kept.
+void Scenery::Show(const char* name) {
+    if (shown_) shown_->SetActive(false);
+    shown_ = name ? parent_.Child(name) : nullptr;
+    if (name && !shown_) {
+        shown_ = ScreenFile::Make(name, &parent_);
+        shown_->Rename(name);
+    }
+    if (shown_) shown_->SetActive(true);
+}
+
+void Scenery::SetSlow(Combat& combat, float seconds, float part) {
+    if (!shown_) return;
+    for (SlowZone* zone : shown_->All<SlowZone>()) zone->Set(combat, seconds, std::min(part, MostSlow));
+}

@@ -1,0 +1,27 @@
+#include "battle/hud/battle_cover.h"
+
+#include "battle/hud/hud_parts.h"
+#include "engine/ui/graphics.h"
+
+BattleCover::BattleCover(const HudParts& parts)
+    : sheet_(parts.Get<Group>("canvasUI/cover")->object),
+      line_(parts.Find("canvasUI/cover/line")),
+      title_(parts.Get<Label>("canvasUI/cover/txtNext")) {}
+
+void BattleCover::Fall(float seconds, const std::string& title) {
+    title_->SetText(title);
+    line_->SetActive(!title.empty());
+    Fade(1, seconds);
+    if (seconds <= 0) fade_.Finish();
+}
+
+void BattleCover::Lift(float seconds) {
+    Fade(0, seconds);
+    fade_.OnDone([sheet = sheet_] { sheet->SetActive(false); });
+}
+
+void BattleCover::Fade(float alpha, float seconds) {
+    fade_.Kill();
+    sheet_->SetActive(true);
+    fade_ = Tween::Fade(sheet_, alpha, seconds).With(Ease::InOutSine);
+}

@@ -1,0 +1,24 @@
+#pragma once
+
+#include <string>
+
+#include "engine/scene/tween.h"
+
+class HudParts;
+class Label;
+
+// The black sheet that hides the field while it changes, with the name of what comes next.
+class BattleCover {
+public:
+    explicit BattleCover(const HudParts& parts);
+
+    void Fall(float seconds, const std::string& title = {});
+    void Lift(float seconds);
+
+private:
+    void Fade(float alpha, float seconds);
+
+    Object *sheet_, *line_;
+    Label* title_;
+    Tween fade_;
+};

@@ -1,0 +1,50 @@
+#pragma once
+
+#include <string>
+
+#include "battle/hud/battle_cover.h"
+#include "battle/hud/fighter_bars.h"
+#include "battle/hud/hud_parts.h"
+#include "battle/hud/result_windows.h"
+#include "battle/hud/speech.h"
+#include "battle/hud/wave_bar.h"
+#include "engine/scene/tween.h"
+
+struct BattleKind;
+class Canvas;
+struct Combat;
+class LevelUpEffect;
+
+// What the battle shows over the field: its title, clock and waves, its cover, speech, and how it ended.
+class BattleHud {
+    HudParts parts_;  // before what is found through it
+
+public:
+    BattleHud(Object& spare, Combat& combat);
+
+    void ShowKind(const BattleKind& kind);  // the groups and buttons that it has
+    void ShowTitle(const std::string& title);
+    void ShowTime(int seconds);
+    void ShowRepeat();                    // whether a won stage is played again
+    void AnnounceBoss(bool boss = true);  // or an elite
+    void ShowLevelUp();
+    void Withdraw();  // what belongs to the last battle and would stand over the next one
+    void Step();
+
+    bool Steered() const;  // a finger is on the joystick
+    const HudParts& Parts() const { return parts_; }
+
+    WaveBar waves;
+    FighterBars bars;
+    BattleCover cover;
+    Speech speech;
+    ResultWindows results;
+
+private:
+    Label *title_, *time_;
+    Object *bossBanner_, *joystick_;
+    LevelUpEffect* levelUp_;
+    Canvas *overField_, *announcements_;
+    bool hidden_ = false;
+    Tween bannerFade_;
+};

@@ -1,0 +1,17 @@
+#pragma once
+
+#include "combat/hold.h"
+
+// What the rest of the game may switch of the battle's look. The fight goes on as it is.
+namespace BattleSwitches {
+
+// For a screen that covers everything: neither the field nor what floats over it is drawn meanwhile.
+[[nodiscard]] Hold Hide();
+bool Hidden();
+
+// The player's settings.
+void ShowDamageNumbers(bool shown);
+void ShowSkillEffects(bool shown);
+void ShowTestFigures(bool shown);
+
+}  // namespace BattleSwitches

@@ -1,0 +1,51 @@
+#include "battle/hud/fighter_bars.h"
+
+#include "combat/fighters/fighter.h"
+#include "engine/ui/screen_file.h"
+#include "ui/field/hp_bar.h"
+#include "ui/field/trace_target.h"
+
+namespace {
+
+constexpr float HeroHeight = 2.5f;
+constexpr float FallenSeconds = 0.15f;  // of the bar of who has nothing left: it is in the way
+
+constexpr Vec2 SizeFor(Rank rank) {
+    switch (rank) {
+        case Rank::Normal: return {66, 11};
+        case Rank::Elite: return {110, 14};
+        case Rank::Boss:
+        case Rank::BigBoss: return {190, 18};
+        default: return {110, 15};
+    }
+}
+
+}  // namespace
+
+FighterBars::FighterBars(Object& layer) {
+    for (int i = 0; i < Battlefield::Places; ++i) {
+        Object* made = ScreenFile::Make(i == Battlefield::Hero ? "FighterBar" : "EnemyBar", &layer);
+        made->Rename("hpbar" + std::to_string(i));
+        made->SetActive(false);
+        bars_[size_t(i)] = {made->Get<HpBar>(), made->Get<TraceTarget>()};
+    }
+}
+
+void FighterBars::Follow(const Fighter& fighter) {
+    TraceTarget* trace = bars_[size_t(fighter.Place())].trace;
+    trace->object->SetSize(SizeFor(fighter.GetRank()));
+    trace->SetTarget(fighter.object, HeroHeight);
+}
+
+void FighterBars::Show(const Fighter& fighter) {
+    const float left = fighter.HealthLeft();
+    const Bar& bar = bars_[size_t(fighter.Place())];
+    if (Battlefield::IsMonster(fighter.Place())) bar.trace->SetHeightOf(fighter.Type());
+    bar.bar->Show(left);
+    if (left <= 0) bar.bar->ShowFor(FallenSeconds);
+}
+
+void FighterBars::HideAll() {
+    for (const Bar& bar : bars_)
+        if (bar.bar->IsOn()) bar.bar->Hide();
+}

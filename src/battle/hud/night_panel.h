@@ -1,0 +1,25 @@
+#pragma once
+
+#include <string>
+
+class HudParts;
+class Image;
+class Label;
+class Particles;
+
+// How a night's run stands: its time, its map, its kills and the gauge that they fill.
+class NightPanel {
+public:
+    explicit NightPanel(const HudParts& parts);
+
+    void Reset();
+    void ShowMap(const std::string& name);
+    void ShowTime(int seconds);
+    void ShowKills(int kills, float gauge);
+    void ShowLevelUp();
+
+private:
+    Label *time_, *map_, *kills_;
+    Image* gauge_;
+    Particles* gas_;
+};

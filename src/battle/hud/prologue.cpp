@@ -1,0 +1,76 @@
+#include "battle/hud/prologue.h"
+
+#include "assets/sounds.h"
+#include "data/records/stages.h"
+#include "data/store/conditions.h"
+#include "data/store/player.h"
+#include "engine/scene/tween.h"
+#include "engine/scene/world.h"
+#include "engine/ui/binder.h"
+#include "engine/ui/graphics.h"
+#include "engine/ui/screen_file.h"
+
+REGISTER_COMPONENT(Prologue)
+
+using DataHandler::PlayerTotalRecord;
+
+namespace {
+
+constexpr float FadeSeconds = 1;
+constexpr float CutSeconds = 1;  // in which another tap is ignored
+
+}  // namespace
+
+bool Prologue::Due() {
+    return !PlayerTotalRecord->bReadPrologue && DataHandler::PlayData->playerLv < 2;
+}
+
+void Prologue::Bind(Binder& bind) {
+    bind.Part("", canvas_);
+    bind.Part("sheet", sheet_);
+    bind.Part("sheet/pages", pages_);
+    bind.On("Next", this, &Prologue::Next);
+    bind.On("Skip", this, &Prologue::Finish);
+}
+
+Routine Prologue::Play() {
+    for (int page = 0; page < pages_->ChildCount(); ++page)
+        for (int i = 0; i < pages_->Child(page)->ChildCount(); ++i)
+            cuts_.push_back(pages_->Child(page)->Child(i));
+    canvas_->SetEnabled(true);
+    Sounds::PlayMusic(static_cast<int>(BGM::robot));
+    nextTap_ = Time::Game() + FadeSeconds;
+    Delay(FadeSeconds, [this] {
+        if (shown_ == 0) Next();
+    });
+    co_await Until([this] { return finished_; });
+}
+
+void Prologue::Next() {
+    if (finished_ || Time::Game() < nextTap_) return;
+    if (shown_ == cuts_.size()) return Finish();
+    Sounds::PlayInterface(SoundName::BtnPress);
+    nextTap_ = Time::Game() + CutSeconds;
+    ShowCut(cuts_[shown_++]);
+}
+
+// The first cut of a page takes the last page away.
+void Prologue::ShowCut(Object* cut) {
+    for (int i = 0; i < pages_->ChildCount(); ++i)
+        pages_->Child(i)->SetActive(pages_->Child(i) == cut->Parent());
+    Image* picture = cut->Child("frame")->Child("picture")->Get<Image>();
+    Pictures::AskPicture("story/" + cut->Name(),
+                         [picture = Ref<Image>(picture), cut](const SpriteRef& drawn) {
+                             if (!picture) return;
+                             picture->SetSprite(drawn);
+                             cut->SetActive(true);
+                             Tween::Scale(cut, {1, 1}, 0.3f).From(0.8f).With(Ease::OutBack);
+                         });
+}
+
+void Prologue::Finish() {
+    if (std::exchange(finished_, true)) return;
+    PlayerTotalRecord->bReadPrologue = true;
+    PlayerTotalRecord->Save();
+    Tween::Fade(sheet_, 0, FadeSeconds).OnDone([this] { object->Destroy(); });
+}

@@ -1,0 +1,56 @@
+#include "battle/hud/speech.h"
+
+#include <algorithm>
+
+#include "core/format_string.h"
+#include "core/localization_text.h"
+#include "engine/base/random.h"
+#include "engine/scene/object.h"
+#include "engine/ui/screen_file.h"
+#include "ui/field/talk_box.h"
+#include "ui/field/trace_target.h"
+
+namespace {
+
+constexpr float ShowSeconds = 2;
+constexpr float Height = 2;  // above the hero
+constexpr int Stands = 4, Taunts = 4;
+
+}  // namespace
+
+Speech::Speech(Object& layer, Object& hero) {
+    for (int i = 0; i < Stands; ++i)
+        stands_.push_back(ScreenFile::Make("TalkBoxStand", &layer)->Get<TalkBox>());
+    hero_ = ScreenFile::Make("TalkBox", &layer)->Get<TalkBox>();
+    hero_->object->Get<TraceTarget>()->SetTarget(&hero, Height);
+    for (int i = 0; i < layer.ChildCount(); ++i) layer.Child(i)->SetActive(false);
+}
+
+void Speech::Say(Line line) {
+    hero_->Say(LocalizationText::GetText("talkbox" + FormatString::TextTwoDigits(line)), ShowSeconds);
+}
+
+void Speech::Hide() {
+    hero_->Hide();
+    for (TalkBox* stand : stands_) stand->Hide();
+}
+
+void Speech::Taunt() {
+    const std::string key = "talkenemy" + std::to_string(Dice().Int(0, Taunts));
+    const float side = Dice().Int(0, 2) == 0 ? -1.f : 1.f;
+    const Vec2 place{side * Dice().Float(180, 420), Dice().Float(50, 200)};
+    const auto free = std::ranges::find_if(stands_, [](TalkBox* stand) { return !stand->IsOn(); });
+    if (free != stands_.end()) (*free)->Say(place, LocalizationText::GetText(key), ShowSeconds);
+}
+
+void Speech::QueueChatter() {
+    queued_ = static_cast<Line>(Dice().Int(FirstChatter, Lines));
+}
+
+void Speech::MaybeQueueChatter() {
+    if (Dice().Int(0, 2) == 0) QueueChatter();
+}
+
+void Speech::SayQueued() {
+    if (queued_) Say(*std::exchange(queued_, {}));
+}

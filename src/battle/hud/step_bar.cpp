@@ -1,0 +1,42 @@
+#include "battle/hud/step_bar.h"
+
+#include <iterator>
+
+#include "battle/hud/hud_parts.h"
+#include "core/format_string.h"
+#include "core/localization_text.h"
+#include "engine/ui/widgets.h"
+
+namespace {
+
+constexpr Color StepColors[] = {Color::Hex(0xff5a5a), Color::Hex(0xff9a3c), Color::Hex(0xffd23e),
+                                Color::Hex(0x5ad06a), Color::Hex(0x4aa8ff), Color::Hex(0xc07aff)};
+
+}  // namespace
+
+StepBar::StepBar(const HudParts& parts, const char* stepKey)
+    : stepKey_(stepKey),
+      bar_(parts.Get<Slider>("stephpinfo/sldStepHp")),
+      back_(parts.Get<Image>("stephpinfo/sldStepHp/back")),
+      front_(parts.Get<Image>("stephpinfo/sldStepHp/area/fill")),
+      time_(parts.Get<Label>("stephpinfo/txtTime")),
+      step_(parts.Get<Label>("stephpinfo/txtStep")),
+      figures_(parts.Get<Label>("stephpinfo/txtHp")) {}
+
+void StepBar::ShowStep(int broken) {
+    front_->color = StepColors[size_t(broken) % std::size(StepColors)];
+    back_->color = StepColors[(size_t(broken) + 1) % std::size(StepColors)];
+    step_->SetText(FormatString::StringFormat(LocalizationText::GetText(stepKey_), int64_t{broken} + 1));
+}
+
+void StepBar::ShowLeft(float part) {
+    bar_->Set(part, false);
+}
+
+void StepBar::ShowFigures(const std::string& text) {
+    figures_->SetText(text);
+}
+
+void StepBar::ShowTime(int seconds) {
+    time_->SetText(std::to_string(seconds));
+}

@@ -1,0 +1,109 @@
+#include "battle/hud/unlock_banner.h"
+
+#include <algorithm>
+#include <iterator>
+
+#include "assets/sounds.h"
+#include "battle/battle_manager.h"
+#include "battle/hud/hud_parts.h"
+#include "data/store/dungeons.h"
+#include "data/store/player.h"
+#include "engine/ui/binder.h"
+#include "engine/ui/graphics.h"
+#include "engine/ui/screen_file.h"
+#include "ui/screens/router.h"
+#include "ui/screens/screens.h"
+
+REGISTER_COMPONENT(UnlockBanner)
+
+namespace {
+
+constexpr float AnnounceAfter = 3;  // seconds: the stage's reward has been seen
+
+template <eBattleType dungeon>
+int Dungeon() {
+    const dDungeonInfo* info = DataHandler::GetDungeonRow(dungeon);
+    return info ? info->openStage : 0;
+}
+template <int dConst::*stage>
+int Constant() {
+    return (*DataHandler::Const).*stage;
+}
+
+struct Unlock {
+    int (*stage)();
+    const char *title, *text, *picture;
+    eMoveType jump;
+};
+using B = eBattleType;
+using M = eMoveType;
+// Of two that open with the same stage, the first is told.
+// clang-format off
+constexpr Unlock Unlocks[] = {
+    {Dungeon<B::GoldDungeon>,                  "unlock_gold_dg",         "unlock_gold_explain",         "atlasDungeonPanel/GoldDungeon",         M::DgGold},
+    {Constant<&dConst::bookOpenStage>,         "unlock_book",            "unlock_book_explain",         "ui/book",                               M::Book},
+    {Dungeon<B::EnhanceStoneDungeon>,          "unlock_enhancestone_dg", "unlock_enhancestone_explain", "atlasDungeonPanel/EnhanceStoneDungeon", M::DgStone},
+    {Dungeon<B::AwakenDungeon>,                "unlock_awaken_dg",       "unlock_awaken_explain",       "atlasDungeonPanel/AwakenDungeon",       M::Awaken},
+    {Dungeon<B::RelicDungeon>,                 "unlock_relic_dg",        "unlock_relic_explain",        "atlasDungeonPanel/RelicDungeon",        M::DgRelic},
+    {Dungeon<B::AwakenStoneDungeon>,           "unlock_awakenstone_dg",  "unlock_awakenstone_explain",  "atlasDungeonPanel/AwakenStoneDungeon",  M::DgAwaken},
+    {Dungeon<B::PetDungeon>,                   "unlock_pet_dg",          "unlock_pet_explain",          "atlasDungeonPanel/PetDungeon",          M::DgPet},
+    {Constant<&dConst::arcadeOpenStage>,       "unlock_arcade",          "unlock_arcade_explain",       "ui/trophy",                             M::Arcade},
+    {Constant<&dConst::guildOpenStage>,        "unlock_sos",             "unlock_sos_explain",          "ui/guild",                              M::Guild},
+    {Constant<&dConst::gearTreasureOpenStage>, "unlock_treasure",        "unlock_treasure_explain",     "ui/crown",                              M::Treasure},
+    {Constant<&dConst::hordeNightOpenStage>,   "unlock_hordenight",      "unlock_hordenight_explain",   "ui/moon",                               M::HordeNight},
+    {Constant<&dConst::pvpOpenStage>,          "unlock_pvp",             "unlock_pvp_explain",          "ui/sword",                              M::Pvp},
+    {Constant<&dConst::towerOpenStage>,        "unlock_tower",           "unlock_tower_explain",        "ui/dungeon",                            M::Tower}};
+// clang-format on
+
+}  // namespace
+
+void UnlockBanner::Bind(Binder& bind) {
+    bind.Part("banner", banner_);
+    bind.Part("banner/picture", picture_);
+    bind.Part("banner/title", title_);
+    bind.Part("banner/explanation", text_);
+    bind.On("Close", this, &UnlockBanner::Close);
+    bind.On("Go", this, &UnlockBanner::Go);
+}
+
+// Nothing is promised whose screen the game doesn't have.
+void UnlockBanner::Announce(int clearedStage) {
+    const auto opened = std::ranges::find_if(Unlocks, [&](const Unlock& unlock) {
+        return unlock.stage() == clearedStage && Screens::Target(unlock.jump);
+    });
+    UnlockBanner* self = Current();
+    if (!self || opened == std::end(Unlocks)) return;
+    self->Delay(AnnounceAfter, [self, row = size_t(opened - Unlocks)] {
+        if (BattleManager::Type() != eBattleType::Stage) return;
+        self->waiting_.push_back(row);
+        if (self->waiting_.size() == 1) self->ShowFirst();
+    });
+}
+
+void UnlockBanner::CloseAll() {
+    if (UnlockBanner* self = Current()) {
+        self->waiting_.clear();
+        self->banner_->SetActive(false);
+    }
+}
+
+void UnlockBanner::ShowFirst() {
+    const Unlock& unlock = Unlocks[waiting_.front()];
+    picture_->SetSprite(unlock.picture);
+    title_->SetKey(unlock.title);
+    text_->SetKey(unlock.text);
+    HudParts::JumpIn(banner_, 0.6f);
+    Sounds::PlayInterface(SoundName::UnlockThing);
+}
+
+void UnlockBanner::Close() {
+    waiting_.pop_front();
+    if (waiting_.empty()) return banner_->SetActive(false);
+    ShowFirst();
+}
+
+void UnlockBanner::Go() {
+    const eMoveType jump = Unlocks[waiting_.front()].jump;
+    Close();
+    Router::Jump(jump);
+}

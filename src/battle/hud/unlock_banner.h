@@ -1,0 +1,29 @@
+#pragma once
+
+#include <deque>
+
+#include "engine/scene/component.h"
+#include "ui/kit/live.h"
+
+class Image;
+class Label;
+
+// Tells what the first win of a stage has opened, with a button that leads there. One that comes while
+// another still shows waits for its turn.
+class UnlockBanner : public Component, public Live<UnlockBanner> {
+public:
+    static void Announce(int clearedStage);  // a little later, if that stage opens anything
+    static void CloseAll();
+
+    void Bind(Binder& bind) override;
+
+private:
+    void ShowFirst();
+    void Close();
+    void Go();
+
+    Object* banner_ = nullptr;
+    Image* picture_ = nullptr;
+    Label *title_ = nullptr, *text_ = nullptr;
+    std::deque<size_t> waiting_;  // rows of the table; the first one shows
+};

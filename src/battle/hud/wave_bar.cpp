@@ -1,0 +1,39 @@
+#include "battle/hud/wave_bar.h"
+
+#include <algorithm>
+
+#include "battle/hud/hud_parts.h"
+#include "engine/ui/graphics.h"
+
+WaveBar::WaveBar(const HudParts& parts)
+    : fill_(parts.Get<Image>("WaveBar/WaveBarFill")),
+      face_(parts.Get<Image>("WaveBar/WaveBoss")),
+      faceArrow_(parts.Find("WaveBar/BossArrow")) {
+    Object* content = parts.Find("WaveBar/Content");
+    for (int i = 0; i < content->ChildCount(); ++i)
+        capsules_.push_back({HudParts::Of<Image>(content->Child(i)), content->Child(i)->Child(0)});
+    pulse_ = Tween::Sequence(face_->object);
+    pulse_.Append(Tween::Scale(face_->object, {1.08f, 1.08f}, 0.12f))
+        .Append(Tween::Scale(face_->object, {1, 1}, 0.12f))
+        .Wait(0.76f)
+        .Loop()
+        .OnRealTime()
+        .Play();
+}
+
+void WaveBar::Begin(int waves, bool boss) {
+    waves_ = waves;
+    face_->SetSprite(boss ? "ui/skullBoss" : "ui/skull");
+    for (size_t i = 0; i < capsules_.size(); ++i)
+        capsules_[i].image->object->SetActive(int(i) < std::max(waves - 1, 1));
+    Show(1);
+}
+
+void WaveBar::Show(int wave) {
+    fill_->amount = Filled(wave, waves_);
+    faceArrow_->SetActive(wave >= waves_);
+    for (size_t i = 0; i < capsules_.size(); ++i) {
+        capsules_[i].image->SetSprite(int(i) < wave ? "ui/waveOn" : "ui/waveOff");
+        capsules_[i].arrow->SetActive(int(i) + 1 == wave && wave < waves_);
+    }
+}

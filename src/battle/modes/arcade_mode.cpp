@@ -1,0 +1,61 @@
+#include "battle/modes/arcade_mode.h"
+
+#include "assets/sounds.h"
+#include "battle/battle.h"
+#include "battle/battle_kinds.h"
+#include "combat/fighters/hero.h"
+#include "combat/fighters/monster.h"
+#include "core/format_string.h"
+#include "data/store/arcade.h"
+#include "engine/base/random.h"
+
+using DataHandler::arcade;
+
+namespace {
+
+constexpr Vec2 BossPlace{0, 2.1f};
+constexpr float LightsOnAfter = 2.1f;  // seconds: the place changes as the hero comes
+
+int SeasonBonus(eEffectType type) {
+    return (arcade.rules->efcType1 == type ? arcade.rules->efcValue1 : 0) +
+           (arcade.rules->efcType2 == type ? arcade.rules->efcValue2 : 0) +
+           (arcade.rules->efcType3 == type ? arcade.rules->efcValue3 : 0);
+}
+
+}  // namespace
+
+ArcadeMode::ArcadeMode(Battle& battle)
+    : EndlessBossMode(battle, BattleKinds::Arcade, arcade.bossHealths, "arcade_step") {}
+
+BattlePlan ArcadeMode::Plan() const {
+    return {.background = arcade.rules->bgId1, .seconds = arcade.rules->timeOut};
+}
+
+void ArcadeMode::Begun() {
+    EndlessBossMode::Begun();
+    battle_.hero.SetAttackBonus(SeasonBonus(eEffectType::ZSkillAtk), SeasonBonus(eEffectType::ZNormalAtk),
+                                SeasonBonus(eEffectType::ZSummonAtk));
+    Delay(LightsOnAfter, [this] {
+        battle_.background.Show(arcade.rules->bgId2);
+        Sounds::PlayEffect(SoundName::Switch);
+    });
+}
+
+void ArcadeMode::SetUpEnemies() {
+    SummonBoss(arcade.rules->monId, arcade.rules->def, BossPlace);
+}
+
+// The boss keeps quiet in the first second, and in one of four.
+void ArcadeMode::ShowTime(int seconds) {
+    EndlessBossMode::ShowTime(seconds);
+    mayTaunt_ = battle_.flow.Fighting() && Dice().Int(0, 4) != 0;
+}
+
+void ArcadeMode::DamageTaken(const Fighter& struck, const BigInt& damage) {
+    EndlessBossMode::DamageTaken(struck, damage);
+    if (&struck == &Boss() && std::exchange(mayTaunt_, false)) battle_.hud.speech.Taunt();
+}
+
+void ArcadeMode::ShowFigures() {
+    bar_.ShowFigures(FormatString::TextBigNumber(result_.dealt));
+}

@@ -1,0 +1,20 @@
+#pragma once
+
+#include "engine/base/big_int.h"
+
+// How a battle that a screen began has ended. What its kind doesn't count is 0.
+struct BattleResult {
+    enum class Outcome { Left, Won, Lost };
+
+    bool Won() const { return outcome == Outcome::Won; }
+    bool Left() const {
+        return outcome == Outcome::Left;
+    }  // before it was decided: nothing is to be reported
+    bool operator==(const BattleResult&) const = default;
+
+    Outcome outcome = Outcome::Left;
+    BigInt dealt, bestBlow, taken;
+    int kills = 0;
+    int steps = 0;                             // of an undying boss's health that were broken
+    int heroPercent = 0, opponentPercent = 0;  // of their health at the end of a duel
+};

@@ -1,0 +1,99 @@
+#include "battle/modes/duel_mode.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "battle/battle.h"
+#include "battle/battle_kinds.h"
+#include "battle/hero_status.h"
+#include "combat/fighters/hero.h"
+#include "data/store/player.h"
+#include "data/store/pvp.h"
+#include "engine/ui/graphics.h"
+#include "engine/ui/widgets.h"
+
+namespace {
+
+constexpr Vec2 OpponentPlace{10, 0};
+constexpr float Sight = 3'600'000;  // each always sees the other
+
+FighterStatus StatusOf(const dPvpSpec& spec) {
+    return {.attack = spec.charAtk,
+            .health = spec.charHp,
+            .defence = spec.charDef,
+            .damageCut = spec.decDmg,
+            .pierce = spec.pierce,
+            .criticalRate = spec.criticalRate,
+            .blowBonus = spec.normalAtkDamage,
+            .criticalDamage = spec.criticalPower,
+            .moveSpeed = spec.move,
+            .attackSpeed = spec.speed,
+            .range = float(DataHandler::Const->playerRange),
+            .finalDamage = spec.damageFinal.ToInt64(),
+            .activeLevels = spec.activeLvInc,
+            .passiveLevels = spec.passiveLvInc,
+            .summonDamage = spec.summonDamage.ToInt64()};
+}
+
+// Halves go to the even neighbour.
+int Percent(const Fighter& fighter) {
+    return int(std::nearbyint(fighter.HealthLeft() * 100));
+}
+
+}  // namespace
+
+DuelMode::DuelMode(Battle& battle, dPvpSpec opponent)
+    : SideMode(battle, BattleKinds::Duel),
+      opponent_(std::move(opponent)),
+      time_(battle.hud.Parts().Get<Label>("groupPvp/txtTime")),
+      heroBar_(battle.hud.Parts().Get<Slider>("groupPvp/sldMyHp")),
+      opponentBar_(battle.hud.Parts().Get<Slider>("groupPvp/sldEnemyHp")) {}
+
+BattlePlan DuelMode::Plan() const {
+    return {.background = DataHandler::pvp.rules->bgId, .seconds = DataHandler::pvp.rules->timeout};
+}
+
+void DuelMode::Begun() {
+    SideMode::Begun();
+    for (Slider* bar : {heroBar_, opponentBar_}) bar->Set(1, false);
+}
+
+// Both get the health of the lower of their two tiers.
+FighterStatus DuelMode::ForArena(FighterStatus status) const {
+    const dPvpTier& tier = DataHandler::GetPvpTier(std::min(DataHandler::pvp.ownRank->tier, opponent_.itier));
+    status.health = Damage::Part(status.health, tier.productHp) + tier.addHp;
+    status.sight = Sight;
+    return status;
+}
+
+FighterStatus DuelMode::StatusOfHero() const {
+    return ForArena(HeroStatus());
+}
+
+void DuelMode::SetUpEnemies() {
+    Hero& opponent = battle_.combat.opponent;
+    battle_.combat.skills.LoadOpponent(opponent_);
+    opponent.Cure();
+    opponent.SetStatus(ForArena(StatusOf(opponent_)), false);
+    opponent.Enter(OpponentPlace, false);
+}
+
+void DuelMode::ShowTime(int seconds) {
+    time_->SetText(std::to_string(seconds));
+}
+
+void DuelMode::TimeOut() {
+    battle_.flow.Lose();  // Judge decides
+}
+
+void DuelMode::HealthChanged(const Fighter& fighter) {
+    (&fighter == &battle_.hero ? heroBar_ : opponentBar_)->Set(fighter.HealthLeft(), false);
+}
+
+void DuelMode::Judge() {
+    result_.heroPercent = Percent(battle_.hero);
+    result_.opponentPercent = Percent(battle_.combat.opponent);
+    const bool won = result_.heroPercent >= result_.opponentPercent;
+    battle_.hud.speech.Say(won ? Speech::Victory : Speech::Defeat);
+    Close(won ? BattleResult::Outcome::Won : BattleResult::Outcome::Lost);
+}

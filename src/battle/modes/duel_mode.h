@@ -1,0 +1,32 @@
+#pragma once
+
+#include "battle/modes/side_mode.h"
+#include "data/records/pvp.h"
+
+class Label;
+class Slider;
+
+// A duel with the stored hero of another player. However it ends, the higher health wins, and so does an
+// equal one.
+class DuelMode : public SideMode {
+public:
+    DuelMode(Battle& battle, dPvpSpec opponent);
+
+    BattlePlan Plan() const override;
+    void Begun() override;
+    void SetUpEnemies() override;
+    FighterStatus StatusOfHero() const override;
+    void ShowTime(int seconds) override;
+    void TimeOut() override;
+    void HealthChanged(const Fighter& fighter) override;
+    void Won() override { Judge(); }
+    void Lost() override { Judge(); }
+
+private:
+    FighterStatus ForArena(FighterStatus status) const;
+    void Judge();
+
+    dPvpSpec opponent_;
+    Label* time_;
+    Slider *heroBar_, *opponentBar_;
+};

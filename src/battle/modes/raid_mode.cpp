@@ -1,0 +1,66 @@
+#include "battle/modes/raid_mode.h"
+
+#include "assets/sounds.h"
+#include "battle/battle.h"
+#include "battle/battle_kinds.h"
+#include "combat/fighters/monster.h"
+#include "core/format_string.h"
+#include "data/store/guild.h"
+#include "data/store/player.h"
+#include "data/store/rows.h"
+
+namespace {
+
+constexpr Vec2 BossPlace{7, -6};
+constexpr float RestSeconds = 2.7f, WindUpSeconds = 0.1f, AfterSeconds = 0.2f;
+
+std::vector<BigInt> StepHealth() {
+    std::vector<BigInt> steps;
+    for (const dGuildSosStep& step : DataHandler::guild.raidSteps) steps.push_back(step.hp);
+    return steps;
+}
+
+const dGuildSosStep& Step(int row) {
+    return RowOf(DataHandler::guild.raidSteps, row, "raid step");
+}
+
+}  // namespace
+
+RaidMode::RaidMode(Battle& battle)
+    : EndlessBossMode(battle, BattleKinds::Raid, StepHealth(), "guild_sosstep") {}
+
+BattlePlan RaidMode::Plan() const {
+    return {.background = DataHandler::guild.rules->bgId, .seconds = DataHandler::guild.rules->timeout};
+}
+
+void RaidMode::SetUpEnemies() {
+    SummonBoss(DataHandler::Const->guildSosMon, Step(0).def, BossPlace);
+}
+
+void RaidMode::ShowFigures() {
+    bar_.ShowFigures(FormatString::TextCountPerOrangeBlank(FormatString::TextBigNumber(health_.Left()),
+                                                           FormatString::TextBigNumber(health_.Whole())));
+}
+
+// Until the battle closes, which stops it. No defence helps against these blows.
+Routine RaidMode::Attack() {
+    for (;;) {
+        const BigInt attack = Step(health_.Row()).atk;
+        co_await Seconds(RestSeconds);
+        Boss().PlayClip("attack", false);
+        Sounds::PlayEffect(SoundName::Laser);
+        co_await Seconds(WindUpSeconds);
+        battle_.combat.dispatch.Friends().Strike({.attack = attack, .pierce = Damage::Rate});
+        co_await Seconds(AfterSeconds);
+    }
+}
+
+void RaidMode::Won() {
+    Boss().PlayClip("die", false);
+    EndlessBossMode::Won();
+}
+
+void RaidMode::Lost() {
+    Boss().PlayClip("die", false);
+    EndlessBossMode::Lost();
+}

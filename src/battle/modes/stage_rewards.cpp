@@ -1,0 +1,113 @@
+#include "battle/modes/stage_rewards.h"
+
+#include <algorithm>
+
+#include "combat/fighters/hero.h"
+#include "combat/hit.h"
+#include "data/store/events.h"
+#include "data/store/goods.h"
+#include "data/store/player.h"
+#include "data/store/stages.h"
+#include "data/store/stat_totals.h"
+#include "engine/base/random.h"
+
+namespace {
+
+using enum Loot::Kind;
+using Damage::Rate;
+
+constexpr int KillsForGold = 5;
+constexpr int ShowChance = 40'000;  // that a fallen monster shows one of the things that were won
+
+struct Chest {
+    int dArea::*box;
+    int dArea::*count;
+    int dConst::*rate;
+};
+constexpr Chest Chests[] = {{&dArea::normalBox, &dArea::normalBoxCnt, &dConst::normalBoxRate},
+                            {&dArea::gearBox, &dArea::gearBoxCnt, &dConst::gearBoxRate},
+                            {&dArea::accBox, &dArea::accBoxCnt, &dConst::gearBoxRate},
+                            {&dArea::petBox, &dArea::petBoxCnt, &dConst::petBoxRate}};
+
+struct EventCoin {
+    int row;  // of eventRows
+    int goodsType;
+    Loot::Kind kind;
+    bool fromTable;  // its least count is in the table, too; else it is 1
+};
+constexpr EventCoin Events[] = {{4, cGoods::TEventTrade, TradeEventCoin, true},
+                                {7, cGoods::TEventRaise, RaiseEventCoin, false},
+                                {6, cGoods::TEventRoulette, RouletteEventCoin, false}};
+
+}  // namespace
+
+void StageRewards::ThrowDice(const dArea& row) {
+    Forget();
+    for (const Chest& chest : Chests) {
+        const int box = row.*chest.box, count = row.*chest.count;
+        if (count < 1 || box == 0) continue;
+        const int64_t chance = int64_t{(*DataHandler::Const).*chest.rate} *
+                               StatTotals::Instance.Total(eEffectType::ChestDropRate) / Rate;
+        if (Dice().Int(0, Rate) >= chance) continue;
+        ++unseen_[Box];
+        thrown_.emplace_back(cGoods::TBox, box, count);
+    }
+    for (const EventCoin& coin : Events) {
+        const dEvent* event =
+            DataHandler::EventRuns(coin.goodsType) ? DataHandler::GetEvent(coin.row) : nullptr;
+        if (!event || !Dice().Chance(event->scale1)) continue;
+        const int most = coin.fromTable ? event->scale3 : event->scale2;
+        const int coins = Dice().Int(coin.fromTable ? event->scale2 : 1, most);
+        unseen_[coin.kind] = coins / std::max(most / 3, 1) + 1;
+        thrown_.emplace_back(coin.goodsType, 1, coins);
+    }
+}
+
+void StageRewards::EnemyFell(Rank rank, Vec3 position) {
+    const bool common = rank == Rank::Normal;
+    if (common) kills_ = (kills_ + 1) % KillsForGold;
+    if (!common || kills_ == 0) {
+        loot_.Drop(Gold, position);
+        loot_.Drop(Experience, position);
+    }
+    if (!common && rank != Rank::Elite) return loot_.Drop(MemoryPiece, position);
+    for (Loot::Kind kind : {Box, TradeEventCoin, RaiseEventCoin, RouletteEventCoin}) {
+        if (unseen_[kind] == 0) continue;
+        const int shown = !common ? unseen_[kind] : Dice().Chance(ShowChance) ? 1 : 0;
+        loot_.Drop(kind, position, shown);
+        unseen_[kind] -= shown;
+    }
+}
+
+std::vector<nGoods> StageRewards::Grant(const dArea& row, const Hero& hero) {
+    loot_.FlyTo(hero.Position());
+    const StatTotals& totals = StatTotals::Instance;
+    const BigInt gold = Damage::Part(
+        row.gold, totals.Total(eEffectType::GoldDropRate) + hero.passives.Sum(eEffectType::GoldDropRate));
+    const BigInt experience = Damage::Part(
+        row.exp, totals.Total(eEffectType::ExpDropRate) + hero.passives.Sum(eEffectType::ExpDropRate));
+    DataHandler::AddGold(gold);
+    DataHandler::AddPlayerExp(experience);
+
+    std::vector<nGoods> granted{{cGoods::TCurrency, cGoods::CGold, gold}, {cGoods::TExp, 0, experience}};
+    for (const nGoods& won : thrown_) {
+        const int count = won.propertyCount.ToInt();
+        if (won.propertyType == cGoods::TBox)
+            DataHandler::AddBox(won.propertyId, count);
+        else if (DataHandler::EventRuns(won.propertyType))
+            DataHandler::AddEventCoins(won.propertyType, count);
+        granted.push_back(won);
+    }
+    Forget();
+    return granted;
+}
+
+void StageRewards::Discard() {
+    loot_.Sweep();
+    Forget();
+}
+
+void StageRewards::Forget() {
+    thrown_.clear();
+    unseen_.fill(0);
+}

@@ -1,0 +1,84 @@
+#include "battle/spawn/dungeon_waves.h"
+
+#include <algorithm>
+#include <set>
+
+#include "combat/hit.h"
+#include "data/records/dungeons.h"
+#include "data/store/rows.h"
+#include "engine/base/random.h"
+
+namespace {
+
+constexpr float Jitter = 0.7f;
+
+// Which of the dungeon's monsters plays a role, where it stands, and how much stronger it is.
+struct Cast {
+    std::vector<int> dDungeonInfo::*ids;
+    size_t place;
+    SlotRange slots;
+    MonsterStrength (MonsterStrength::*strengthened)() const = nullptr;
+};
+
+Cast CastOf(Role role) {
+    switch (role) {
+        case Role::Elite: return {&dDungeonInfo::monsterEpic, 0, {200, 20}, &MonsterStrength::OfElite};
+        case Role::Boss: return {&dDungeonInfo::monsterBoss, 0, BossSlot, &MonsterStrength::OfBoss};
+        case Role::Giant: return {&dDungeonInfo::monsterNormal, 0, BossSlot};
+        case Role::Robot: return {&dDungeonInfo::monsterNormal, 0, BossSlot, &MonsterStrength::OfBoss};
+        default: return {&dDungeonInfo::monsterNormal, size_t(role), {40 * int(role), 40}};
+    }
+}
+
+}  // namespace
+
+DungeonWaves::DungeonWaves(const DungeonKind& kind, const dDungeonInfo& info, int level)
+    : kind_(kind), info_(info), level_(level) {}
+
+Troop DungeonWaves::TroopOf(int wave) const {
+    return kind_.troop({.number = wave, .last = wave >= info_.wave, .level = level_});
+}
+
+bool DungeonWaves::EndsWithBoss() const {
+    return std::ranges::any_of(TroopOf(info_.wave), [](Role role) { return role >= Role::Boss; });
+}
+
+SpawnOrder DungeonWaves::Order(Role role, int wave) const {
+    const nMon& level = RowOf(info_.diffs, level_ - 1, "dungeon level");
+    const Cast cast = CastOf(role);
+    MonsterStrength strength{level.monAtk, level.monHp, level.monDef, level.pierce};
+    if (kind_.wavesHarden) strength.health += BigInt(level.hpInc) * wave;
+    if (cast.strengthened) strength = (strength.*cast.strengthened)();
+
+    SpawnOrder order = OrderFor(MonsterIn(info_.*cast.ids, cast.place), strength, cast.slots);
+    order.status.moveSpeed *= float(level.movSpeed) / Damage::Rate;
+    order.status.attackSpeed *= float(level.atkSpeed) / Damage::Rate;
+    order.status.sight *= float(level.detRange) / Damage::Rate;
+    return order;
+}
+
+SpawnOrders DungeonWaves::Kinds() const {
+    std::set<Role> roles;
+    for (int wave = 1; wave <= info_.wave; ++wave)
+        for (Role role : TroopOf(wave)) roles.insert(role);
+    SpawnOrders kinds;
+    for (Role role : roles) kinds.push_back(Order(role, 1));
+    return kinds;
+}
+
+SpawnOrders DungeonWaves::Orders(int wave, Vec2 hero, Random& dice) const {
+    Formation formation = kind_.formation(wave, hero, dice);
+    SpawnOrders orders;
+    for (Role role : TroopOf(wave)) {
+        if (formation.spots.empty()) break;
+        const auto spot = formation.spots.begin() + dice.Int(0, int(formation.spots.size()));
+        SpawnOrder& order = orders.emplace_back(Order(role, wave));
+        order.position = formation.centres[size_t(dice.Int(0, 2))] + *spot;
+        order.position += Vec2{dice.Float(-Jitter, Jitter), dice.Float(-Jitter, Jitter)};
+        formation.spots.erase(spot);
+        if (role < Role::Boss) continue;
+        order.position = kind_.bossPlace.value_or(order.position);
+        order.asleep = kind_.bossSleeps;
+    }
+    return orders;
+}

@@ -1,0 +1,24 @@
+#pragma once
+
+#include "battle/spawn/dungeons.h"
+#include "battle/spawn/spawn_order.h"
+
+struct dDungeonInfo;
+
+// The waves of one level of a dungeon.
+class DungeonWaves {
+public:
+    DungeonWaves(const DungeonKind& kind, const dDungeonInfo& info, int level);
+
+    SpawnOrders Kinds() const;  // an order for each figure that comes in this level, without its place
+    SpawnOrders Orders(int wave, Vec2 hero, Random& dice) const;
+    bool EndsWithBoss() const;
+
+private:
+    Troop TroopOf(int wave) const;
+    SpawnOrder Order(Role role, int wave) const;
+
+    const DungeonKind& kind_;
+    const dDungeonInfo& info_;
+    int level_;
+};

@@ -1,0 +1,170 @@
+#include "battle/spawn/dungeons.h"
+
+#include <algorithm>
+#include <iterator>
+
+#include "engine/base/log.h"
+#include "engine/base/random.h"
+
+namespace {
+
+using enum Role;
+
+// Who comes.
+
+Troop LedBy(Role leader, size_t count) {
+    Troop troop(count, Common1);
+    troop[0] = leader;
+    return troop;
+}
+Troop TenWithBoss(const DungeonWave& wave) {
+    return LedBy(wave.last ? Boss : Common1, 10);
+}
+Troop FiveWithLeader(const DungeonWave& wave) {
+    return LedBy(!wave.last ? Common1 : wave.level % 5 == 0 ? Boss : Elite, 5);
+}
+Troop OneAfterAnother(const DungeonWave& wave) {
+    return {wave.number <= 5 ? static_cast<Role>(wave.number - 1) : Common1};
+}
+template <Role... roles>
+Troop Always(const DungeonWave&) {
+    return {roles...};
+}
+
+// Where they come in.
+
+constexpr float Edge = 20;                 // of the field, left and right
+constexpr float Lowest = 5, Highest = 13;  // of the field's upper part
+
+Formation Crowd(Vec2 one, Vec2 other) {
+    for (Vec2* centre : {&one, &other}) centre->x = std::clamp(centre->x, -Edge, Edge);
+    return {
+        {one, other},
+        {{-4.5f, 0}, {-1.5f, 0}, {1.5f, 0}, {4.5f, 0}, {-3, 3}, {0, 3}, {3, 3}, {-3, -3}, {0, -3}, {3, -3}}};
+}
+
+Formation CornerByCorner(int wave, Vec2, Random&) {
+    const Vec2 corner{wave == 2 || wave == 3 ? Edge : -Edge, wave == 3 || wave == 4 ? -15.f : 15.f};
+    return Crowd(corner, corner);
+}
+
+Formation DownTheRoad(int wave, Vec2, Random&) {
+    const auto at = [&](float back) { return Vec2{std::min(35 * float(wave) - back, 999.f), 2}; };
+    return {{at(15), at(14)}, {{4.5f, 0}}};
+}
+
+Formation InTheMiddle(int, Vec2 hero, Random&) {
+    const Vec2 centre{hero.x < 0 ? -5.f : 5.f, 0};
+    return {{centre, centre}, {{-1.5f, 0}}};
+}
+
+Formation ToTheLeft(int, Vec2 hero, Random& dice) {
+    const float x = hero.x - dice.Float(10, 20);
+    const float near = hero.y + dice.Float(-8, 8), far = hero.y + dice.Float(-8, 8);
+    return Crowd({x, near}, {x - 15, far});
+}
+
+// Two groups that keep their distance from the hero and from each other, in the field's upper part.
+Formation TwoGroups(int, Vec2 hero, Random& dice) {
+    const auto coin = [&] { return dice.Int(0, 2) == 0 ? -1.f : 1.f; };
+    const auto beside = [&](float way) { return hero.x + way * dice.Float(10, 15); };
+    const auto over = [&](float way) { return hero.y + way * dice.Float(7, 12); };
+    const float inward = hero.y <= -13 ? 1.f : hero.y >= 7 ? -1.f : 0.f;  // from an upper or lower edge
+
+    Vec2 one, other;
+    bool sameSide = true;
+    if (std::abs(hero.x) >= 12) {
+        const float way = hero.x < 0 ? 1 : -1;
+        one.x = hero.x + way * dice.Float(10, 20);
+        other.x = one.x + way * 15;
+    } else {
+        const float way = coin();
+        sameSide = coin() > 0;
+        one.x = beside(way);
+        other.x = beside(sameSide ? way : -way);
+    }
+    if (!sameSide) {
+        for (Vec2* centre : {&one, &other}) centre->y = over(inward != 0 ? inward : coin());
+    } else {
+        const float way = inward != 0 ? inward : hero.y <= -3 ? 1.f : -1.f;
+        one.y = over(way);
+        other.y = inward != 0 ? one.y + way * 10 : over(-way);
+    }
+    for (Vec2* centre : {&one, &other}) centre->y = std::clamp(centre->y, Lowest, Highest);
+    return Crowd(one, other);
+}
+
+// The dungeons.
+
+// The hero drops in anywhere in the field's upper part. A dungeon whose levels follow each other by
+// themselves shows the switch for that.
+constexpr BattleKind Hall(eBattleType type, BGM music, HudLayout hud = HudLayouts::Dungeon) {
+    return {.type = type,
+            .hud = hud,
+            .music = music,
+            .hero = {0, (Lowest + Highest) / 2},
+            .heroScatter = {Edge, (Highest - Lowest) / 2}};
+}
+
+constexpr DungeonKind Dungeons[] = {
+    {.battle = Hall(eBattleType::GoldDungeon, BGM::goldDg),
+     .title = "gold_dungeon_leftup",
+     .troop = TenWithBoss,
+     .formation = CornerByCorner},
+
+    {.battle = {.type = eBattleType::EnhanceStoneDungeon,
+                .hud = HudLayouts::Dungeon,
+                .music = BGM::enhanceDg,
+                .ground = Ground({122.88f, 6.6f}, {40, -0.5f}),
+                .hero = {-20, 2},
+                .cameraReach = 1000,
+                .scenery = "QuarryMud"},
+     .title = "enhance_dungeon_leftup",
+     .troop = OneAfterAnother,
+     .formation = DownTheRoad,
+     .wavesHarden = true},
+
+    {.battle = Hall(eBattleType::PetDungeon, BGM::petDg),
+     .title = "pet_dungeon_leftup",
+     .troop = FiveWithLeader,
+     .formation = TwoGroups},
+
+    {.battle = Hall(eBattleType::AwakenStoneDungeon, BGM::awakenStoneDg),
+     .title = "awaken_stone_dungeon_leftup",
+     .troop = Always<Giant>,
+     .formation = InTheMiddle},
+
+    {.battle = Hall(eBattleType::AwakenDungeon, BGM::awakenDg, HudLayouts::Waves),
+     .title = "awaken_dungeon_leftup",
+     .troop = Always<Common3, Common2, Common1>,
+     .formation = TwoGroups},
+
+    {.battle = {.type = eBattleType::RobotDungeon,
+                .rules = {.pushes = false, .movable = false, .endlessReach = true, .flashes = false},
+                .music = BGM::robot,
+                .hero = {-20, -6},
+                .scenery = "RobotDock"},
+     .title = "guardian_dungeon_leftup",
+     .troop = Always<Robot>,
+     .formation = InTheMiddle,
+     .bossPlace = Vec2{2, -5.6f}},
+
+    {.battle = {.type = eBattleType::RelicDungeon,
+                .hud = HudLayouts::Dungeon,
+                .music = BGM::relic,
+                .hero = {20, 0}},
+     .title = "relic_dungeon_leftup",
+     .troop = TenWithBoss,
+     .formation = ToTheLeft,
+     .bossPlace = Vec2{-20, 0},
+     .bossSleeps = true},
+};
+
+}  // namespace
+
+const DungeonKind& DungeonKindOf(eBattleType type) {
+    const auto found = std::ranges::find(Dungeons, type, [](auto& dungeon) { return dungeon.battle.type; });
+    if (found != std::end(Dungeons)) return *found;
+    Log::Error("Battle type {} is no dungeon", static_cast<int>(type));
+    return Dungeons[0];
+}

@@ -1,0 +1,70 @@
+#include "battle/spawn/night_waves.h"
+
+#include <iterator>
+
+#include "data/store/stages.h"
+#include "engine/base/random.h"
+
+namespace NightWaves {
+
+namespace {
+
+// Where monsters come in on the three maps.
+constexpr Vec2 Ring[] = {{0, 12}, {8, 8}, {12, 2}, {8, -4}, {2, -12}, {-2, -12}, {-8, -8}, {-12, 2}, {-8, 8}};
+constexpr Vec2 RightAndLeft[] = {{22, 4},  {21, 2},  {22, 0},  {21, -2},  {22, -4},
+                                 {-22, 4}, {-21, 2}, {-22, 0}, {-21, -2}, {-22, -4}};
+constexpr Vec2 TopAndBottom[] = {{-2, 16}, {-2, -16}};
+
+// Somewhere within so many units.
+Vec2 Scattered(Vec2 place, float offset, Random& dice) {
+    Vec2 way;
+    dice.InUnitCircle(way.x, way.y);
+    return place + way * dice.Float(0, offset);
+}
+
+Vec2 PlaceOf(const dHordeNightArea& row, int n, Random& dice) {
+    const auto offset = float(row.respawnOffset);
+    switch (row.sid) {
+        case 1: return Scattered(Ring[size_t(n) % std::size(Ring)], offset, dice);
+        case 2: {
+            const auto [first, end] = row.respawnPoint == 1   ? std::pair{0, 4}
+                                      : row.respawnPoint == 2 ? std::pair{5, 10}
+                                                              : std::pair{0, 10};
+            return Scattered(RightAndLeft[dice.Int(first, end)], offset, dice);
+        }
+        case 3: {  // in rows of three, away from the middle
+            const bool fixed = row.respawnPoint == 1 || row.respawnPoint == 2;
+            const int from = fixed ? row.respawnPoint - 1 : dice.Int(0, 2);
+            const Vec2 step{float(n % 3), from == 0 ? float(n / 3) : -float(n / 3)};
+            return TopAndBottom[from] + step * offset;
+        }
+        default: return {};
+    }
+}
+
+}  // namespace
+
+SlotRange SlotsOf(const std::vector<HordeNightWaveInfo>& sections, int section, int monster) {
+    if (section < 0 || size_t(section) >= sections.size()) return {};
+    int first = section % SectionsAtOnce * SectionSlots;
+    for (const auto& [id, count] : sections[size_t(section)].dWaveCount) {
+        if (id == monster) return {first, count};
+        first += count;
+    }
+    return {};
+}
+
+SpawnOrders Orders(const dHordeNightArea& row, SlotRange slots, Random& dice) {
+    SpawnOrder order =
+        OrderFor(DataHandler::GetMonster(row.monsterKinds), {row.atk, row.hp, row.def, row.pierce}, slots);
+    order.status.moveSpeed = float(row.mov);
+    order.status.attackSpeed = float(row.spd);
+    SpawnOrders orders;
+    for (int i = 0; i < row.monsterCount; ++i) {
+        order.position = PlaceOf(row, i, dice);
+        orders.push_back(order);
+    }
+    return orders;
+}
+
+}  // namespace NightWaves

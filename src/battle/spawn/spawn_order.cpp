@@ -1,0 +1,36 @@
+#include "battle/spawn/spawn_order.h"
+
+#include <algorithm>
+
+#include "combat/hit.h"
+#include "data/store/player.h"
+#include "data/store/stages.h"
+
+using DataHandler::Const;
+
+MonsterStrength MonsterStrength::OfElite() const {
+    return {Damage::Part(attack, Const->monEliteAtk), Damage::Part(health, Const->monEliteHp), defence,
+            pierce};
+}
+
+MonsterStrength MonsterStrength::OfBoss() const {
+    return {Damage::Part(attack, Const->monBossAtk), Damage::Part(health, Const->monBossHp), defence, pierce};
+}
+
+SpawnOrder OrderFor(const dMonster& row, const MonsterStrength& strength, SlotRange slots) {
+    return {.row = row,
+            .slots = slots,
+            .status = {.attack = strength.attack,
+                       .health = std::max(strength.health, BigInt(1)),
+                       .defence = strength.defence,
+                       .pierce = strength.pierce,
+                       .moveSpeed = float(row.movSpeed),
+                       .attackSpeed = float(row.atkSpeed),
+                       .range = float(row.range),
+                       .sight = float(row.detRange),
+                       .summonDamage = Damage::Rate}};
+}
+
+const dMonster& MonsterIn(const std::vector<int>& ids, size_t place) {
+    return DataHandler::GetMonster(place < ids.size() ? ids[place] : 0);
+}

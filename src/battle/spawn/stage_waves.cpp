@@ -1,0 +1,59 @@
+#include "battle/spawn/stage_waves.h"
+
+#include "battle/battle_kinds.h"
+#include "data/store/player.h"
+#include "data/store/stat_totals.h"
+#include "engine/base/random.h"
+
+namespace StageWaves {
+
+namespace {
+
+constexpr float AnnounceSeconds = 2;  // in which the last monster only stands there
+constexpr float LastDistance = 15;
+
+// A reduction that is larger than the value leaves one point.
+BigInt Reduced(const BigInt& value, int64_t by) {
+    const BigInt left = value - by;
+    return left.Sign() < 0 ? BigInt(1) : left;
+}
+
+// What the hero's totals take from enemies counts in the stages alone.
+SpawnOrder Order(const dArea& row, const Figure& figure, MonsterStrength strength) {
+    strength.attack = Reduced(strength.attack, StatTotals::Instance.Total(eEffectType::EnemyAtkDec));
+    strength.health = Reduced(strength.health, StatTotals::Instance.Total(eEffectType::EnemyHpDec));
+    return OrderFor(figure.In(row), strength, figure.slots);
+}
+
+// Somewhere beyond the edges of the view, left or right, above or below the hero's home.
+Vec2 Outside(Random& dice) {
+    const bool beside = dice.Int(0, 2) == 1, far = dice.Int(0, 2) == 1;
+    const Vec2 way = beside ? Vec2{(far ? 20 : -20) + dice.Float(-5, 5), dice.Float(-20, 16)}
+                            : Vec2{dice.Float(-20, 20), (far ? 13 : -15) + dice.Float(-3, 3)};
+    return HeroHome + way;
+}
+
+}  // namespace
+
+bool EndsWithBoss(int stage) {
+    return stage % DataHandler::Const->stageMax == 0;
+}
+
+SpawnOrders Orders(const dArea& row, int stage, bool lastWave, Vec2 hero, Random& dice) {
+    const MonsterStrength common{row.atk, row.hp, row.def, row.pierce};
+    if (lastWave) {
+        SpawnOrder order = EndsWithBoss(stage) ? Order(row, Figures[4], common.OfBoss())
+                                               : Order(row, Figures[2 + dice.Int(0, 2)], common.OfElite());
+        order.position = hero + Vec2{hero.x <= 0 ? LastDistance : -LastDistance, 0};
+        order.waits = AnnounceSeconds;
+        return {order};
+    }
+    SpawnOrders orders;
+    for (int i = 0; i < DataHandler::Const->waveMonsterCount; ++i) {
+        orders.push_back(Order(row, Figures[dice.Int(0, 2)], common));
+        orders.back().position = Outside(dice);
+    }
+    return orders;
+}
+
+}  // namespace StageWaves

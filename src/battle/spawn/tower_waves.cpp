@@ -1,0 +1,70 @@
+#include "battle/spawn/tower_waves.h"
+
+#include <algorithm>
+
+#include "data/store/rows.h"
+#include "data/store/stages.h"
+#include "engine/base/random.h"
+
+namespace TowerWaves {
+
+namespace {
+
+constexpr int KindSlots = 25, MostKinds = 8;
+
+// Five by five, row by row from the upper left corner.
+Vec2 Spot(int n) {
+    n = std::clamp(n, 0, 24);
+    return {-15 + 7.5f * float(n % 5), 10 - 7 * float(n / 5)};
+}
+
+// The floor says how its monsters look and move; whatever else there is to a monster, its own row does.
+dMonster RowOnFloor(const dTowerMon& monster) {
+    dMonster row = DataHandler::GetMonster(monster.id);
+    row.id = monster.id;
+    row.path = monster.path;
+    row.range = monster.range;
+    row.atkSpeed = monster.atkSpeed;
+    row.movSpeed = monster.movSpeed;
+    row.detRange = monster.detRange;
+    row.group = monster.group;
+    return row;
+}
+
+}  // namespace
+
+SpawnOrders Kinds(const nTowerJoinReturn& floor) {
+    SpawnOrders kinds;
+    for (const dTowerMon& monster : floor.monsters) {
+        const int kind = int(kinds.size());
+        if (kind == MostKinds) break;
+        kinds.push_back(OrderFor(RowOnFloor(monster),
+                                 {monster.monAtk, monster.monHp, monster.monDef, monster.pierce},
+                                 {kind * KindSlots, KindSlots}));
+        kinds.back().effects = monster.efcs;
+    }
+    return kinds;
+}
+
+SpawnOrders Orders(const nTowerJoinReturn& floor, int wave, Random& dice) {
+    const dTowerWave* groups = RowAt(floor.waves, wave - 1);
+    if (!groups) return {};
+    const SpawnOrders kinds = Kinds(floor);
+    const size_t count = std::min({groups->monIds.size(), groups->monCnts.size(), groups->spawnSpots.size(),
+                                   groups->spawnRanges.size()});
+    SpawnOrders orders;
+    for (size_t i = 0; i < count; ++i) {
+        const auto kind =
+            std::ranges::find(kinds, groups->monIds[i], [](auto& order) { return order.row.id; });
+        if (kind == kinds.end()) continue;
+        for (int n = 0; n < std::min(groups->monCnts[i], KindSlots); ++n) {
+            Vec2 way;
+            dice.InUnitCircle(way.x, way.y);
+            orders.push_back(*kind);
+            orders.back().position = Spot(groups->spawnSpots[i]) + way * groups->spawnRanges[i];
+        }
+    }
+    return orders;
+}
+
+}  // namespace TowerWaves

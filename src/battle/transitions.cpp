@@ -1,0 +1,205 @@
+#include "battle/transitions.h"
+
+#include "assets/sounds.h"
+#include "battle/battle.h"
+#include "battle/battle_kinds.h"
+#include "battle/battle_mode.h"
+#include "battle/field/battle_camera.h"
+#include "combat/fighters/hero.h"
+#include "engine/base/random.h"
+
+namespace {
+
+void CoverBlack(Battle& battle) {
+    battle.hud.cover.Fall(0, battle.Mode().Plan().title);
+}
+void CoverFalls(Battle& battle) {
+    battle.hud.cover.Fall(0.5f, battle.Mode().Plan().title);
+}
+void BlankCoverFalls(Battle& battle) {  // a loss has its own message
+    battle.hud.cover.Fall(0.5f);
+}
+void CoverLifts(Battle& battle) {
+    battle.hud.cover.Lift(0.5f);
+}
+void CoverLiftsSlowly(Battle& battle) {
+    battle.hud.cover.Lift(1);
+}
+
+void CloseWindows(Battle& battle) {
+    battle.hud.results.Close();
+}
+void OpenDefeatScroll(Battle& battle) {
+    battle.hud.results.OpenDefeat();
+}
+void CloseDefeatScroll(Battle& battle) {
+    battle.hud.results.CloseDefeat();
+}
+
+void LightOff(Battle& battle) {
+    battle.background.LightFighters(false);
+}
+void LightOn(Battle& battle) {
+    battle.background.LightFighters(true);
+}
+
+// The enemies are gone at once; a hero that stands leaves by itself.
+void ClearField(Battle& battle) {
+    battle.ClearEnemies();
+    battle.HeroLeaves();
+}
+void Silence(Battle& battle) {
+    battle.combat.skills.StopAll();
+    battle.hud.speech.Hide();
+}
+// Behind a cover that fell at once, nothing of the last battle stays.
+void WipeField(Battle& battle) {
+    battle.ClearEnemies();
+    battle.hero.Remove();
+    Silence(battle);
+    CloseWindows(battle);
+}
+
+void ShowPlace(Battle& battle) {
+    const BattleKind& kind = battle.Kind();
+    battle.background.Show(battle.Mode().Plan().background);
+    battle.scenery.Show(kind.scenery);
+    battle.combat.field.area = kind.ground;
+    BattleCamera::SetReach(kind.cameraReach);
+    battle.Mode().SetUpEnemies();
+}
+void ShowPlan(Battle& battle) {
+    battle.flow.ShowPlan();
+}
+void PlayMusic(Battle& battle) {
+    Sounds::PlayMusic(static_cast<int>(battle.Kind().music));
+}
+
+void PlaceHero(Battle& battle) {
+    const Vec2 scatter = battle.Kind().heroScatter;
+    const Vec2 way{Dice().Float(-scatter.x, scatter.x), Dice().Float(-scatter.y, scatter.y)};
+    battle.hero.MoveTo(battle.Kind().hero + way);
+}
+void PlaceCamera(Battle& battle) {
+    BattleCamera::JumpTo(battle.Kind().camera.value_or(battle.hero.Position().XY()));
+}
+void CameraGlides(Battle& battle) {
+    BattleCamera::GlideTo(battle.hero.Position().XY(), 0.8f);
+}
+void CameraGlidesSlowly(Battle& battle) {
+    BattleCamera::GlideTo(battle.hero.Position().XY(), 1.5f);
+}
+
+// All that a battle needs before its hero comes, while the field is covered.
+void SetUp(Battle& battle) {
+    ShowPlace(battle);
+    ShowPlan(battle);
+    PlaceHero(battle);
+    PlaceCamera(battle);
+}
+
+void SummonHero(Battle& battle) {
+    battle.HeroEntersField();
+}
+void SummonSound(Battle&) {
+    Sounds::PlayEffect(SoundName::RopeDrop);
+}
+void AnnounceBoss(Battle& battle) {
+    battle.hud.AnnounceBoss();
+}
+void Go(Battle& battle) {
+    battle.flow.Go();
+}
+
+// One line a moment.
+// clang-format off
+constexpr Beat firstStage[] = {
+    {0, CoverBlack}, {0, WipeField}, {0, SetUp}, {0, PlayMusic}, {0, CoverLiftsSlowly},
+    {1, SummonHero}, {1, LightOn},
+    {1.3f, SummonSound},
+    {1.8f, Go}};
+
+constexpr Beat nextStage[] = {
+    {0.8f, ClearField}, {0.8f, LightOff},
+    {1.4f, CloseWindows}, {1.4f, CoverFalls},
+    {1.9f, Silence}, {1.9f, ShowPlace}, {1.9f, PlaceHero}, {1.9f, CameraGlidesSlowly},
+    {2.3f, CoverLifts},
+    {2.8f, ShowPlan}, {2.8f, SummonHero}, {2.8f, LightOn}, {2.8f, PlayMusic},
+    {3.1f, SummonSound},
+    {3.6f, Go}};
+
+constexpr Beat nextArea[] = {
+    {0.8f, ClearField}, {0.8f, LightOff},
+    {2, CloseWindows}, {2, CoverFalls},
+    {2.5f, Silence}, {2.5f, SetUp}, {2.5f, PlayMusic},
+    {2.7f, CoverLifts},
+    {3.2f, SummonHero}, {3.2f, LightOn},
+    {3.5f, SummonSound},
+    {4, Go}};
+
+constexpr Beat afterDefeat[] = {
+    {0, LightOff},
+    {1, BlankCoverFalls},
+    {1.5f, WipeField}, {1.5f, OpenDefeatScroll}, {1.5f, ShowPlace}, {1.5f, ShowPlan}, {1.5f, PlaceHero},
+    {1.5f, CameraGlides}, {1.5f, PlayMusic}, {1.5f, CoverLifts},
+    {4.5f, CloseDefeatScroll}, {4.5f, SummonHero}, {4.5f, LightOn},
+    {4.8f, SummonSound},
+    {5.3f, Go}};
+
+constexpr Beat intoDungeon[] = {
+    {0, ShowPlan},
+    {0.8f, ClearField},
+    {1.6f, CloseWindows}, {1.6f, CoverFalls},
+    {2.1f, Silence}, {2.1f, SetUp}, {2.1f, PlayMusic},
+    {2.3f, CoverLifts},
+    {2.8f, SummonHero}, {2.8f, LightOn},
+    {3.1f, SummonSound},
+    {3.6f, Go}};
+
+constexpr Beat intoDuel[] = {
+    {0, CoverBlack}, {0, WipeField}, {0, SetUp}, {0, SummonHero}, {0, LightOn}, {0, PlayMusic},
+    {0, CoverLiftsSlowly},
+    {2.5f, Go}};
+
+constexpr Beat intoRaid[] = {
+    {0, CoverBlack}, {0, WipeField}, {0, SetUp}, {0, SummonHero}, {0, LightOn}, {0, PlayMusic},
+    {0, CoverLifts}, {0, AnnounceBoss},
+    {2.5f, Go}};
+
+constexpr Beat intoArcade[] = {
+    {0, CoverBlack}, {0, WipeField}, {0, SetUp},
+    {0.6f, CoverLifts},
+    {2.1f, SummonHero}, {2.1f, LightOn},
+    {3.1f, PlayMusic}, {3.1f, AnnounceBoss},
+    {5.6f, Go}};
+
+constexpr Beat intoTower[] = {
+    {0, ClearField}, {0, Silence}, {0, CloseWindows}, {0, LightOff}, {0, ShowPlan}, {0, CoverFalls},
+    {0.5f, SetUp},
+    {1, CoverLifts}, {1, PlayMusic},
+    {1.6f, SummonHero}, {1.6f, LightOn},
+    {1.9f, SummonSound},
+    {2.4f, Go}};
+
+constexpr Beat beforeNight[] = {{0, WipeField}, {0, ShowPlan}, {0, CoverLifts}};
+
+constexpr Beat intoNight[] = {
+    {0, CoverFalls},
+    {0.5f, WipeField}, {0.5f, SetUp},
+    {1, CoverLifts},
+    {1.5f, SummonHero}, {1.5f, LightOn},
+    {1.8f, SummonSound},
+    {2.8f, PlayMusic}, {2.8f, Go}};
+// clang-format on
+
+}  // namespace
+
+namespace Transitions {
+
+const Transition FirstStage = firstStage, NextStage = nextStage, NextArea = nextArea,
+                 AfterDefeat = afterDefeat;
+const Transition IntoDungeon = intoDungeon, IntoDuel = intoDuel, IntoRaid = intoRaid, IntoArcade = intoArcade,
+                 IntoTower = intoTower;
+const Transition BeforeNight = beforeNight, IntoNight = intoNight;
+
+}  // namespace Transitions

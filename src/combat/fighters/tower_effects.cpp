@@ -1,0 +1,74 @@
+#include "combat/fighters/tower_effects.h"
+
+#include "combat/fighters/monster.h"
+
+namespace {
+
+constexpr int ForGood = 999;  // seconds, and more
+
+}  // namespace
+
+void TowerEffects::Begin(std::span<const dTowerEfc> rows) {
+    effects_.clear();
+    seconds_ = 0;
+    for (const dTowerEfc& row : rows) {
+        Effect& effect = effects_.emplace_back(Effect{row});
+        // A slow's time is that of each blow's slow.
+        effect.runsOut = row.efcTime < ForGood && row.efcType != ePassiveEffect::Slow;
+        if (row.condType != ePassiveType::HpLess && row.condType != ePassiveType::TimeMore)
+            Switch(effect, true);
+    }
+}
+
+void TowerEffects::PassTime(float dt) {
+    const int before = int(seconds_), now = int(seconds_ += dt);
+    if (now == before) return;
+    for (Effect& effect : effects_) {
+        if (effect.state == Effect::On)
+            Tick(effect, now - before);
+        else if (effect.state == Effect::Waiting && effect.row.condType == ePassiveType::TimeMore &&
+                 now >= effect.row.condValue)
+            Switch(effect, true);
+    }
+}
+
+void TowerEffects::Tick(Effect& effect, int seconds) {
+    if (effect.row.efcType == ePassiveEffect::DmgSec) monster_.LoseHealth(effect.row.efcValue);
+    if (effect.row.efcType == ePassiveEffect::Heal) monster_.HealShare(effect.row.efcValue);
+    if (effect.runsOut && (effect.row.efcTime -= seconds) <= 0) Switch(effect, false);
+}
+
+// What high health gave goes first, so that it doesn't take away what low health brings.
+void TowerEffects::Hurt() {
+    const int health = int(monster_.HealthLeft() * Damage::Rate);
+    for (Effect& effect : effects_)
+        if (effect.row.condType == ePassiveType::HpMore && health <= effect.row.condValue)
+            Switch(effect, false);
+    for (Effect& effect : effects_)
+        if (effect.row.condType == ePassiveType::HpLess && health <= effect.row.condValue)
+            Switch(effect, true);
+}
+
+void TowerEffects::Switch(Effect& effect, bool on) {
+    if (effect.state != (on ? Effect::Waiting : Effect::On)) return;
+    effect.state = on ? Effect::On : Effect::Over;
+    const int value = on ? effect.row.efcValue : -effect.row.efcValue;
+    switch (effect.row.efcType) {
+        case ePassiveEffect::Atk: return monster_.Buff(eEffectType::AtkBuff, value);
+        case ePassiveEffect::Def: return monster_.Buff(eEffectType::DefBase, value);
+        case ePassiveEffect::Pierce: return monster_.Buff(eEffectType::Pierce, value);
+        case ePassiveEffect::AtkSpd: return monster_.Buff(eEffectType::Spd, value);
+        case ePassiveEffect::MovSpd: return monster_.Buff(eEffectType::Mov, value);
+        case ePassiveEffect::AtkRange: return monster_.Buff(eEffectType::AtkRange, value);
+        case ePassiveEffect::DetRange: return monster_.BuffSight(value);
+        case ePassiveEffect::Immortal:
+            return monster_.SetProtection(on ? Protection::Untouchable : Protection::None);
+        case ePassiveEffect::DmgOne:
+            return monster_.SetProtection(on ? Protection::OnePoint : Protection::None);
+        case ePassiveEffect::RunAway: return monster_.SetFleeing(on);
+        case ePassiveEffect::Slow:
+            if (on) monster_.SetBlowSlow(float(effect.row.efcTime), float(value) / Damage::Rate);
+            return;
+        default: return;
+    }
+}

@@ -1,0 +1,125 @@
+// The levels of the seven dungeons, with the game's own tables.
+
+#include "battle/spawn/dungeon_waves.h"
+#include "data/store/books.h"
+#include "data/store/dungeons.h"
+#include "tests/battle/battle_fixture.h"
+#include "tests/battle/samples.h"
+
+namespace {
+
+using enum eBattleType;
+
+class DungeonTest : public BattleFixture {
+protected:
+    static SpawnOrders Wave(eBattleType type, int level, int wave, Vec2 hero = {}) {
+        return DungeonWaves(DungeonKindOf(type), *DataHandler::GetDungeonRow(type), level)
+            .Orders(wave, hero, Dice());
+    }
+    static BattleRun<DungeonMode> Enter(eBattleType type, int level = 1) {
+        auto run = BattleManager::Begin<DungeonMode>(type, level);
+        EXPECT_TRUE(Until(4, Fighting));
+        Step(Arrival);
+        return run;
+    }
+};
+
+TEST_F(DungeonTest, EachHasItsOwnTroops) {
+    const struct {
+        eBattleType type;
+        int level, wave;
+        std::vector<int> slots;  // where each monster's range begins
+    } cases[] = {
+        {GoldDungeon, 1, 1, std::vector(10, 0)}, {GoldDungeon, 1, 4, {220, 0, 0, 0, 0, 0, 0, 0, 0, 0}},
+        {EnhanceStoneDungeon, 1, 3, {80}},       {EnhanceStoneDungeon, 1, 6, {0}},
+        {PetDungeon, 10, 2, {0, 0, 0, 0, 0}},    {PetDungeon, 10, 3, {220, 0, 0, 0, 0}},
+        {PetDungeon, 11, 3, {200, 0, 0, 0, 0}},  {AwakenStoneDungeon, 1, 1, {220}},
+        {AwakenDungeon, 1, 1, {80, 40, 0}},      {RobotDungeon, 1, 1, {220}}};
+    for (const auto& [type, level, wave, slots] : cases) {
+        std::vector<int> found;
+        for (const SpawnOrder& order : Wave(type, level, wave)) found.push_back(order.slots.first);
+        EXPECT_EQ(found, slots) << int(type) << " wave " << wave;
+    }
+}
+
+TEST_F(DungeonTest, MonstersAreAsStrongAsTheirLevelSays) {
+    DataHandler::Const->monBossHp = 5'000'000;
+    for (eBattleType type : {GoldDungeon, EnhanceStoneDungeon, AwakenStoneDungeon}) {
+        nDiffRew& level = DataHandler::DungeonOf(type)->row->diffs[1];
+        level.monHp = 200;
+        level.hpInc = 7;
+        level.movSpeed = 500'000;
+    }
+    EXPECT_EQ(Wave(GoldDungeon, 2, 4)[0].status.health, 1000);
+    EXPECT_EQ(Wave(GoldDungeon, 2, 4)[1].status.health, 200);
+    EXPECT_EQ(Wave(EnhanceStoneDungeon, 2, 3)[0].status.health, 221);
+    const SpawnOrder giant = Wave(AwakenStoneDungeon, 2, 1)[0];
+    EXPECT_EQ(giant.status.health, 200);
+    EXPECT_FLOAT_EQ(giant.status.moveSpeed, float(giant.row.movSpeed) / 2);
+}
+
+TEST_F(DungeonTest, WavesComeInAtTheirPlaces) {
+    const struct {
+        eBattleType type;
+        int wave;
+        Vec2 hero;
+        Rect within;
+    } cases[] = {{GoldDungeon, 1, {}, {-25.3f, 11.2f, 10.6f, 7.6f}},
+                 {GoldDungeon, 3, {}, {14.7f, -18.8f, 10.6f, 7.6f}},
+                 {EnhanceStoneDungeon, 3, {}, {93.7f, 1.2f, 2.6f, 1.6f}},
+                 {AwakenStoneDungeon, 1, {-3, 9}, {-7.3f, -0.8f, 1.6f, 1.6f}},
+                 {PetDungeon, 1, {-18, 9}, {-13.3f, 1.2f, 38.6f, 15.6f}},
+                 {RelicDungeon, 1, {20, 0}, {-20.3f, -11.8f, 35.6f, 23.6f}},
+                 {RobotDungeon, 1, {}, {1.9f, -5.7f, 0.2f, 0.2f}}};
+    for (const auto& [type, wave, hero, within] : cases)
+        for (int round = 0; round < 30; ++round)
+            for (const SpawnOrder& order : Wave(type, 1, wave, hero))
+                EXPECT_TRUE(within.Contains(order.position))
+                    << int(type) << ": " << order.position.x << ' ' << order.position.y;
+}
+
+TEST_F(DungeonTest, TheTemplesBossSleepsUntilItIsAlone) {
+    const auto run = Enter(RelicDungeon);
+    Smite();
+    Step(Arrival + 0.1);
+    const Monster& boss = Field().monsters.At(BossSlot.first);
+    Step(0.5);
+    EXPECT_EQ(boss.Position().XY(), Vec2(-20, 0));
+    Field().monsters.At(BossSlot.first).TakeHit({BigInt::PowerOfTen(40)});
+    EXPECT_EQ(boss.HealthLeft(), 1);
+    for (int slot = 0; slot < 40; ++slot) Field().monsters.At(slot).LoseHealth(Damage::Rate);
+    Step(1);
+    EXPECT_GT(boss.Position().x, -19);
+    EXPECT_FALSE(run->Ended());
+    Smite();
+    EXPECT_TRUE(run->Ended() && run->Ended()->Won());
+}
+
+TEST_F(DungeonTest, TheQuarrysMudSlowsMoreWithEachLevel) {
+    for (const auto& [level, left] : {std::pair{1, 0.58f}, {10, 0.4f}, {90, 0.1f}}) {
+        const auto run = Enter(EnhanceStoneDungeon, level);
+        const float full = HeroStatus().moveSpeed / 100'000;
+        ASSERT_TRUE(Until(4, [&] { return Field().hero.WalkingSpeed() < full; }));
+        EXPECT_NEAR(Field().hero.WalkingSpeed(), full * left, 0.01);
+    }
+}
+
+TEST_F(DungeonTest, OnlyAWonLevelsKillsComeIntoTheBook) {
+    const int common = DataHandler::GetDungeonRow(GoldDungeon)->monsterNormal[0];
+    const auto kills = [&] { return DataHandler::GetBook(common)->cnt; };
+    DataHandler::books.rows[common].lv = 1;
+    const int before = kills();
+    auto run = Enter(GoldDungeon);
+    Smite();
+    Field().hero.Die();
+    EXPECT_FALSE(run->Ended()->Won());
+    EXPECT_EQ(BattleManager::Type(), eBattleType::Stage) << "a lost level goes back by itself";
+    run = Enter(GoldDungeon);
+    EXPECT_EQ(kills(), before);
+    ASSERT_TRUE(Win());
+    EXPECT_EQ(kills(), before + 39);
+    Step(20);
+    EXPECT_EQ(BattleManager::Type(), GoldDungeon) << "a won one waits for its screen";
+}
+
+}  // namespace

@@ -1,0 +1,83 @@
+#pragma once
+
+#include "battle/battle.h"
+#include "battle/battle_manager.h"
+#include "battle/hero_status.h"
+#include "battle/modes/arcade_mode.h"
+#include "battle/modes/duel_mode.h"
+#include "battle/modes/dungeon_mode.h"
+#include "battle/modes/night_mode.h"
+#include "battle/modes/raid_mode.h"
+#include "battle/modes/tower_mode.h"
+#include "data/store/arcade.h"
+#include "data/store/pvp.h"
+
+// What the server would send before a battle of each kind, and one way to begin any of them.
+namespace Samples {
+
+// As strong as the player's hero is, times `strength`.
+inline dPvpSpec Opponent(int strength = 1) {
+    const FighterStatus hero = HeroStatus();
+    return {.weaponView = 2,
+            .costumeView = 3,
+            .speed = hero.attackSpeed,
+            .move = hero.moveSpeed,
+            .criticalRate = 300'000,
+            .damageFinal = 1'000'000,
+            .summonDamage = 1'000'000,
+            .charAtk = hero.attack * strength,
+            .charHp = hero.health * strength,
+            .skillPreset = {-1, -1, -1, -1, -1, -1},
+            .itier = 1};
+}
+
+inline dArcadeSys Season() {
+    return {.bgId1 = 31, .bgId2 = 32, .monId = 20, .timeOut = 30};
+}
+
+inline dTowerMon TowerMonster(int id, std::vector<dTowerEfc> effects = {}) {
+    return {{.id = id,
+             .monHp = 30,
+             .monAtk = 1,
+             .atkSpeed = 1'000'000,
+             .movSpeed = 350'000,
+             .detRange = 100'000'000},
+            std::to_string(id),
+            1,
+            3,
+            std::move(effects)};
+}
+
+inline nTowerJoinReturn Floor() {
+    return {.waves = {{1, {11, 12}, {3, 0}, {12, 0}, {2, 0}},
+                      {2, {11, 12, 99}, {2, 2, 5}, {11, 13, 0}, {1, 1, 1}}},
+            .monsters = {TowerMonster(11), TowerMonster(12)}};
+}
+
+constexpr eBattleType Kinds[] = {eBattleType::GoldDungeon,   eBattleType::EnhanceStoneDungeon,
+                                 eBattleType::PetDungeon,    eBattleType::AwakenStoneDungeon,
+                                 eBattleType::AwakenDungeon, eBattleType::RobotDungeon,
+                                 eBattleType::RelicDungeon,  eBattleType::Pvp,
+                                 eBattleType::Sos,           eBattleType::Arcade,
+                                 eBattleType::HordeNight,    eBattleType::Tower};
+
+// A night's cards are passed over.
+inline BattleRun<SideMode> Begin(eBattleType kind) {
+    switch (kind) {
+        case eBattleType::Pvp: return BattleManager::Begin<DuelMode>(Opponent());
+        case eBattleType::Sos: return BattleManager::Begin<RaidMode>();
+        case eBattleType::Arcade:
+            DataHandler::LoadArcade(Season());
+            return BattleManager::Begin<ArcadeMode>();
+        case eBattleType::Tower: return BattleManager::Begin<TowerMode>(0, 0, Floor());
+        case eBattleType::HordeNight: {
+            auto run = BattleManager::Begin<NightMode>(
+                [](eSelectionKinds) { static_cast<NightMode&>(BattleManager::Field().Mode()).Resume(); });
+            run->EnterMap(1);
+            return run;
+        }
+        default: return BattleManager::Begin<DungeonMode>(kind, 1);
+    }
+}
+
+}  // namespace Samples

@@ -1,0 +1,135 @@
+// What the battle shows and asks of a player, in the whole game.
+
+#include "battle/hud/battle_switches.h"
+#include "data/store/conditions.h"
+#include "data/store/dungeons.h"
+#include "data/store/player.h"
+#include "engine/draw/camera.h"
+#include "tests/app/game_fixture.h"
+#include "tests/battle/samples.h"
+#include "tests/ui/test_screen.h"
+
+namespace {
+
+class ShownTest : public GameFixture {
+protected:
+    static bool Fighting() { return BattleManager::Field().flow.Fighting(); }
+    static void Win() {
+        ASSERT_TRUE(Until(Fighting));
+        ASSERT_TRUE(Until([] {
+            BattleManager::Field().combat.dispatch.Enemies().Strike({BigInt::PowerOfTen(40)});
+            return !Fighting();
+        }));
+    }
+};
+
+TEST_F(ShownTest, TheProloguesCutsComeOneATapAndOnlyOnce) {
+    ReachPrologue();
+    Run(1.1);
+    EXPECT_TRUE(Seen("page/1"));
+    Tap("prologue/sheet/next");
+    EXPECT_FALSE(Seen("page/2")) << "too soon";
+    for (const char* cut : {"page/2", "page/3", "page (1)/4", "page (1)/5"}) {
+        EXPECT_FALSE(Seen(cut));
+        Run(1);
+        Tap("prologue/sheet/next");
+        EXPECT_TRUE(Until([&] { return Seen(cut); }, 0.5)) << cut;
+    }
+    EXPECT_FALSE(Seen("page/3"));
+    Run(10);
+    EXPECT_FALSE(Fighting());
+    Tap("prologue/sheet/next");
+    ASSERT_TRUE(Until(Fighting, 2));
+    EXPECT_FALSE(Seen("prologue"));
+    EnterAgain();
+    EXPECT_FALSE(Seen("prologue/sheet"));
+    EXPECT_TRUE(Until(Fighting, 2));
+}
+
+TEST_F(ShownTest, AFirstWinAnnouncesWhatItOpens) {
+    EnterNew();
+    TestScreen& dungeons = TestScreen::Add("BattleMenu");
+    TestScreen::Add("Book");
+    DataHandler::dungeons.gold.row->openStage = 101;
+    DataHandler::Const->bookOpenStage = 102;
+    Win();
+    Run(2.8);
+    EXPECT_FALSE(Seen("canvasUnlock/banner"));
+    Run(0.6);
+    const std::string first = Says("canvasUnlock/banner/title");
+    EXPECT_NE(first.find("Gold Vault"), std::string::npos) << first;
+    Win();
+    Run(4);
+    EXPECT_EQ(Says("canvasUnlock/banner/title"), first) << "the second one waits";
+    Tap("canvasUnlock/banner/go");
+    EXPECT_EQ(dungeons.openings, std::vector{eMoveType::DgGold});
+    dungeons.Shut();
+    EXPECT_NE(Says("canvasUnlock/banner/title").find("Book"), std::string::npos);
+
+    Samples::Begin(eBattleType::GoldDungeon)->Leave();
+    EXPECT_FALSE(Seen("canvasUnlock/banner"));
+    BattleManager::GoToStage(1, 1);
+    Win();
+    Run(4);
+    EXPECT_FALSE(Seen("canvasUnlock/banner")) << "won for the second time";
+}
+
+// Plays level after level, as the dungeons' screen does.
+struct Levels : RoutineHost {
+    ~Levels() override { StopAllRoutines(); }
+    Routine Play() {
+        BattleRun<DungeonMode> run;
+        for (bool next = true; next;) {
+            run = BattleManager::Begin<DungeonMode>(eBattleType::PetDungeon, int(results.size()) + 1);
+            results.push_back(co_await run->Result());
+            if (!results.back().Won()) co_return;
+            run->ShowReward({{cGoods::TCurrency, cGoods::CGold, 50}});
+            next = co_await run->OfferNextLevel();
+        }
+    }
+    std::vector<BattleResult> results;
+};
+
+TEST_F(ShownTest, AWonLevelInvitesToTheNext) {
+    EnterNew();
+    TestScreen& screen = TestScreen::Add("BattleMenu");
+    Levels levels;
+    const Routine playing = levels.Play();
+    Run(1);
+    Do("back");
+    EXPECT_EQ(screen.battlesLeft, 0) << "the way out is shut until the fight begins";
+    ASSERT_TRUE(Until(Fighting));
+    Tap("RT/leave");
+    EXPECT_EQ(screen.battlesLeft, 1);
+    EXPECT_EQ(Says("txtStage"), "Pet Meadow 1");
+    Win();
+    Tap("nextLevelOffer/next");
+    Run(0.1);
+    EXPECT_EQ(Says("txtStage"), "Pet Meadow 2");
+    Win();
+    Tap("nextLevelOffer/leave");
+    Run(0.1);
+    EXPECT_FALSE(playing.Running());
+    EXPECT_EQ(levels.results.size(), 2u);
+    EXPECT_EQ(BattleManager::Type(), eBattleType::Stage);
+
+    levels.Play();
+    Win();
+    EXPECT_TRUE(Until([] { return BattleManager::Type() == eBattleType::Stage; }, 9)) << "nobody answers";
+    EXPECT_FALSE(Seen("nextLevelOffer"));
+}
+
+TEST_F(ShownTest, TheFightGoesOnWhileScreensHideIt) {
+    EnterNew();
+    Hold one = BattleSwitches::Hide(), other = BattleSwitches::Hide();
+    one.Release();
+    Win();
+    EXPECT_EQ(Camera::Main()->mask, 0u);
+    EXPECT_FALSE(Seen("stageSuccessWindow"));
+    other.Release();
+    Run(0.1);
+    EXPECT_NE(Camera::Main()->mask, 0u);
+    EXPECT_TRUE(Seen("stageSuccessWindow"));
+}
+
+}  // namespace

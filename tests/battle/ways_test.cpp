@@ -1,0 +1,161 @@
+// Every kind of battle is entered and ended in every way, at any moment, and the stages go on as they were.
+
+#include <set>
+
+#include "battle/battle_kinds.h"
+#include "battle/field/battle_camera.h"
+#include "data/store/goods.h"
+#include "data/store/stages.h"
+#include "tests/battle/battle_fixture.h"
+#include "tests/battle/samples.h"
+#include "ui/kit/input_cover.h"
+#include "ui/screens/screens.h"
+
+namespace {
+
+using DataHandler::PlayData;
+using Outcome = BattleResult::Outcome;
+
+enum class Way { Leave, Drop, Jump, Replace, Lose, Win, TimeOut, Count };
+
+class WaysTest : public BattleFixture, public testing::WithParamInterface<eBattleType> {
+protected:
+    std::string Scene() const override { return "game"; }
+
+    // What a side battle must not change.
+    struct Progress {
+        int stage = PlayData->curStage, cleared = PlayData->clearStage, level = PlayData->playerLv;
+        bool repeats = PlayData->stageRepeat, automatic = Field().combat.skills.Automatic();
+        BigInt gold = DataHandler::Goods->gold;
+        bool operator==(const Progress&) const = default;
+    };
+
+    // The stage loop in the middle of a wave, between two, after a win or after a loss.
+    void StirStages() {
+        ASSERT_TRUE(Until(6, Fighting));
+        Step(Arrival);
+        const int what = dice.Int(0, 4);
+        if (what == 1) Smite();
+        if (what == 2) {
+            ASSERT_TRUE(Win());
+        }
+        if (what == 3) Field().hero.Die();
+        if (what >= 2) Step(dice.Float(0, 3.5f));
+    }
+
+    void End(BattleRun<SideMode>& run, Way way) {
+        if (way >= Way::Lose) {
+            ASSERT_TRUE(Until(6, Fighting));
+        }
+        if (way >= Way::Lose) {
+            int shown = 0;
+            for (int i = 0; i < Battlefield::Monsters; ++i) shown += Field().combat.field.shown.Has(i);
+            EXPECT_EQ(shown, Field().monsters.Alive());
+            EXPECT_TRUE(GetParam() != eBattleType::HordeNight || shown == 0) << "nobody is left of the stage";
+        }
+        Step(way >= Way::Lose ? dice.Float(0, 1) : dice.Float(0, 7));
+        switch (way) {
+            case Way::Leave: return run->Leave();
+            case Way::Drop: run = {}; return;
+            case Way::Jump: return BattleManager::GoToStage(Stage() / 100, Stage() % 100);
+            case Way::Replace: run = Samples::Begin(Samples::Kinds[dice.Int(0, 12)]); break;
+            case Way::Lose:
+                Until(2, [] { return Field().hero.LoseHealth(Damage::Rate), !Fighting(); });
+                break;
+            case Way::Win:
+                Until(8, [] { return Smite(), !Fighting(); });
+                [[fallthrough]];  // who can't be beaten is outlasted
+            default:
+                if (!run->Ended()) Field().flow.clock.Start(1);
+                Until(2, [] { return !Fighting(); });
+        }
+        Step(dice.Float(0, 2.5f));  // before, during or after its ending
+        if (way >= Way::Lose) {
+            run->Leave();
+            ASSERT_TRUE(run->Ended());
+            EXPECT_FALSE(run->Ended()->Left());
+            if (way == Way::Lose) {
+                EXPECT_FALSE(run->Ended()->Won());
+            }
+        }
+        run = {};
+    }
+
+    static void ExpectAFreshStage() {
+        Battle& battle = Field();
+        EXPECT_EQ(BattleManager::Type(), eBattleType::Stage);
+        EXPECT_EQ(battle.flow.Wave(), 1);
+        EXPECT_EQ(battle.flow.clock.Left(), DataHandler::Const->stageTimeout);
+        EXPECT_EQ(battle.monsters.Alive(), DataHandler::Const->waveMonsterCount);
+        EXPECT_EQ(battle.background.Shown(), DataHandler::GetArea(Stage()).bgId);
+        EXPECT_EQ(battle.combat.field.area.x, BattleKinds::Stage.ground.x);
+        EXPECT_EQ(battle.hero.Stats().health, HeroStatus().health);
+        EXPECT_EQ(battle.hero.Stats().blowAttack,
+                  Damage::Part(HeroStatus().attack, HeroStatus().finalDamage));
+        EXPECT_LT(BattleCamera::Current()->Range().Right(), 25);
+        EXPECT_FALSE(battle.combat.field.Paused());
+        EXPECT_FALSE(InputCover::IsOn());
+        EXPECT_FALSE(Screens::IsOpen("Defeat"));
+        EXPECT_EQ(Time::Scale(), 1);
+        Step(Arrival);
+        int shown = 0;
+        for (int i = 0; i < Battlefield::Places; ++i) shown += battle.combat.field.shown.Has(i);
+        EXPECT_EQ(shown, 1 + DataHandler::Const->waveMonsterCount) << "the hero and its first wave";
+        EXPECT_TRUE(battle.hero.CanFight());
+        for (const char* gone : {"canvasUI/cover", "RT/leave", "groupPvp", "stephpinfo", "hordeNightInfo",
+                                 "stageSuccessWindow", "QuarryMud", "RobotDock"})
+            EXPECT_FALSE(Seen(gone)) << gone;
+        for (const char* there : {"btnRetry", "canvasPad", "amounts/gold"}) EXPECT_TRUE(Seen(there)) << there;
+    }
+
+    Random dice{uint64_t(GetParam())};
+};
+
+TEST_P(WaysTest, TheStagesGoOnAsTheyWere) {
+    BattleManager::GoToStage(1, 7);
+    for (int round = 0; round < 2 * int(Way::Count); ++round) {
+        const Way way = Way(round % int(Way::Count));
+        SCOPED_TRACE(testing::Message() << "round " << round << ", way " << int(way));
+        StirStages();
+        const Progress before;
+        BattleRun<SideMode> run = Samples::Begin(GetParam());
+        EXPECT_EQ(BattleManager::Type(), GetParam());
+        EXPECT_FALSE(Screens::IsOpen("Defeat"));
+        Step(0.3);
+        EXPECT_TRUE(BattleManager::Changing()) << "no transition of the stages begins its fight";
+        End(run, way);
+        ASSERT_TRUE(Until(7, [] { return BattleManager::Type() == eBattleType::Stage && Fighting(); }));
+        EXPECT_TRUE(Progress() == before);
+        ExpectAFreshStage();
+    }
+}
+
+TEST_P(WaysTest, TheSameDiceGiveTheSameResult) {
+    const auto play = [&] {
+        CloseBattle();
+        OpenBattle(SOURCE_FOLDER "/content");
+        BattleManager::BeginStages();
+        const BattleRun<SideMode> run = Samples::Begin(GetParam());
+        EXPECT_TRUE(Until(200, [&] { return run->Ended(); }));
+        return run->Ended() ? *run->Ended() : BattleResult{};
+    };
+    const BattleResult first = play();
+    EXPECT_NE(first.outcome, Outcome::Left);
+    EXPECT_GT(first.dealt + first.taken, 0);
+    EXPECT_TRUE(play() == first);
+}
+
+TEST_P(WaysTest, TheSceneMayGoInTheMiddleOfIt) {
+    BattleRun<SideMode> run = Samples::Begin(GetParam());
+    Step(7);
+    CloseBattle();
+    EXPECT_TRUE(run->Ended());
+    run->Leave();
+    run = {};
+    OpenBattle(SOURCE_FOLDER "/content");
+}
+
+INSTANTIATE_TEST_SUITE_P(Kinds, WaysTest, testing::ValuesIn(Samples::Kinds),
+                         [](const auto& info) { return std::to_string(int(info.param)); });
+
+}  // namespace
