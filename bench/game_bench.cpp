@@ -3,14 +3,11 @@
 #include <benchmark/benchmark.h>
 #include <unistd.h>
 
-#include <filesystem>
 #include <fstream>
 #include <iostream>
 
 #include "bench/at_pace.h"
-#include "client/game_client.h"
-#include "engine/base/clock.h"
-#include "engine/base/log.h"
+#include "bench/prepare_game.h"
 #include "engine/draw/batch_painter.h"
 #include "engine/draw/device_texture.h"
 #include "engine/draw/graphics.h"
@@ -65,16 +62,7 @@ void CountFrame(benchmark::State& state) {
 
 // The time is the processor's share: a frame's steps and its drawing data.
 void GameAtPace(benchmark::State& state) {
-    ClientOptions options;
-    options.loop.contentFolder = GameLoop::FindContent();
-    options.loop.cacheFolder = std::filesystem::read_symlink("/proc/self/exe").parent_path() / "cache";
-    options.loop.window = options.loop.sound = false;
-    options.loop.height = static_cast<int>(state.range(0));
-    options.loop.width = options.loop.height * 13 / 6;
-    options.loop.seed = 1;
-    options.release = true;
-    Log::SetLevel(LogLevel::Error);
-    Clock::UseVirtual(DateTime(2025, 1, 6, 9, 0, 0));
+    const ClientOptions options = PrepareGame(static_cast<int>(state.range(0)));
     GameClient client;
     Script script(std::cerr);
     if (std::string error; !StartGame(client, options, {.enter = true}, script, error))

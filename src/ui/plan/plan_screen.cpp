@@ -70,6 +70,7 @@ void PlanScreen::SwitchParts(bool on) {
 }
 
 void PlanScreen::Opened(const Opening& opening) {
+    object->Get<Canvas>()->Fit();  // a shelf must know its height to bring the chosen one into view
     SwitchParts(true);
     DrawRail();
     entering_ = true;

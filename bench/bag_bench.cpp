@@ -1,0 +1,84 @@
+// The largest list of the game, the bag with a thousand pieces of armour, over the running fight.
+
+#include <benchmark/benchmark.h>
+
+#include <iostream>
+
+#include "bench/at_pace.h"
+#include "bench/prepare_game.h"
+#include "engine/draw/batch_painter.h"
+#include "engine/draw/graphics.h"
+#include "engine/scene/world.h"
+#include "server/goods.h"
+#include "tools/drive/script.h"
+#include "tools/drive/start.h"
+#include "ui/kit/shelf.h"
+#include "ui/screens/screens.h"
+
+namespace {
+
+void GiveArmor(Player& player) {
+    for (int n = 0; n < 1000; ++n) Grant(player, cGoods::TArmor, n % 28 + 1, 1);
+}
+
+// The time is the processor's share: a frame's steps and its drawing data.
+void Frame() {
+    GameLoop::StepVirtual(1 / 60.);
+    benchmark::DoNotOptimize(Graphics::Build());
+}
+
+void OpenArmor() {
+    Screens::Open("Bag", {.jump = eMoveType::Armor});
+}
+
+// From the tap to the first frame, the first time in a game: most of it goes into letters that were never
+// drawn.
+void BagOpens(benchmark::State& state) {
+    MeasureAtPace(state, [] {
+        OpenArmor();
+        Frame();
+    });
+}
+
+void BagOpensAgain(benchmark::State& state) {
+    OpenArmor();
+    Frame();
+    Screens::Shut("Bag");
+    GameLoop::StepVirtual(1);
+    BagOpens(state);
+}
+
+// A fling: a new line of tiles in every frame.
+void BagScrolls(benchmark::State& state) {
+    OpenArmor();
+    GameLoop::StepVirtual(1);
+    Shelf& shelf = *World::Find("armor/shelf")->Get<Shelf>();
+    MeasureAtPace(state, [&shelf] {
+        shelf.SetPosition(shelf.Position() + 122);
+        Frame();
+    });
+}
+
+template <void (*Measure)(benchmark::State&)>
+void WithFullBag(benchmark::State& state) {
+    ClientOptions options = PrepareGame(720);
+    options.headStart.edit = GiveArmor;
+    GameClient client;
+    Script script(std::cerr);
+    if (std::string error; !StartGame(client, options, {.enter = true}, script, error))
+        return state.SkipWithError(error.c_str());
+    GameLoop::StepVirtual(2);
+    Graphics::DrawFrame();
+    Measure(state);
+}
+
+void Once(benchmark::internal::Benchmark* row) {
+    row->UseManualTime()->Iterations(1)->Unit(benchmark::kMicrosecond);
+}
+
+// Each repetition is a game of its own.
+BENCHMARK(WithFullBag<BagOpens>)->Name("BagOpens")->Apply(Once)->Repetitions(5);
+BENCHMARK(WithFullBag<BagOpensAgain>)->Name("BagOpensAgain")->Apply(Once)->Repetitions(5);
+BENCHMARK(WithFullBag<BagScrolls>)->Name("BagScrolls")->Apply(AtPace)->Repetitions(5);
+
+}  // namespace

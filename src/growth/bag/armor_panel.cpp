@@ -1,0 +1,226 @@
+#include "growth/bag/armor_panel.h"
+
+#include <algorithm>
+
+#include "assets/assets.h"
+#include "core/localization_text.h"
+#include "data/store/armor.h"
+#include "data/store/conditions.h"
+#include "data/store/stat_totals.h"
+#include "engine/base/text.h"
+#include "engine/ui/binder.h"
+#include "engine/ui/graphics.h"
+#include "growth/kit/reroller.h"
+#include "ui/goods/goods_item.h"
+#include "ui/kit/set_picker.h"
+#include "ui/kit/shelf.h"
+#include "ui/plan/compare_card.h"
+#include "ui/plan/cost_button.h"
+#include "ui/plan/detail.h"
+#include "ui/plan/lines.h"
+#include "ui/plan/places.h"
+#include "ui/plan/plan_screen.h"
+
+using namespace cGoods;
+using namespace DataHandler;
+using LocalizationText::GetText;
+
+namespace {
+
+// Around the hero, from left to right and then down.
+constexpr int PartAtPlace[] = {TArmorCap, TArmorUniform, TArmorHelmet, TArmorVest, TArmorGlove, TArmorBoot};
+
+int PlaceOf(int part) {
+    const int* found = std::ranges::find(PartAtPlace, part);
+    return found != std::end(PartAtPlace) ? static_cast<int>(found - PartAtPlace) : Places::None;
+}
+
+bool IsWorn(const cArmor& piece) {
+    return GetWornArmor(piece.type) == &piece;
+}
+
+// The best piece that isn't worn though it should be; null where there is none.
+const cArmor* BestImprovement(int part) {
+    for (const int id : GetArmorIndexes(part))
+        if (const cArmor* piece = GetArmorById(part, id); IsArmorBetter(*piece)) return piece;
+    return nullptr;
+}
+
+void ShowPiece(GoodsItem& tile, const cArmor& piece) {
+    tile.SetGoodsRarity(piece.type, piece.id, piece.rarity, piece.grade);
+    tile.SetLevel(piece.lv);
+}
+
+void DrawTile(GoodsItem& tile, const cArmor& piece) {
+    ShowPiece(tile, piece);
+    tile.SetMarks({.worn = IsWorn(piece),
+                   .dot = armors.marks.Has(piece.id),
+                   .locked = piece.isLock,
+                   .better = IsArmorBetter(piece)});
+}
+
+}  // namespace
+
+void ArmorPanel::Bind(Binder& bind) {
+    bind.Part("sheet/armor/shelf", shelf_);
+    bind.Part("sheet/armor/totals", totals_);
+    bind.Part("sheet/armor/piece", compare_);
+    bind.Part("sheet/armor/piece/buttons/btnLock/icon", padlock_);
+    bind.Part("sheet/armor/piece/buttons/btnDismantle", dismantle_);
+    bind.Part("sheet/armor/piece/buttons/btnTakeOff", takeOff_);
+    bind.Part("sheet/armor/piece/buttons/btnWear", wear_);
+    bind.Part("stage/wardrobe/sets", picker_);
+    bind.Part("stage/wardrobe/places", places_);
+    bind.Part("stage/wardrobe/btnHero/all", showAll_);
+    bind.Part("stage/wardrobe/foot/btnWearBest", wearBest_);
+    bind.Part("stage/wardrobe/foot/btnDismantleAll", dismantleAll_);
+
+    OnTap(bind, "Wear", [this] { WearChosen(); });
+    OnTap(bind, "WearBest", [this] { WearBest(); });
+    OnTap(bind, "TakeOff", [this] { TakeOff(); });
+    OnTap(bind, "Lock", [this] { workshop_.TurnLock(*Chosen()); });
+    OnTap(bind, "Dismantle", [this] {
+        const cArmor& piece = *Chosen();
+        workshop_.AskToDismantle(piece,
+                                 sets_.InAnySet(piece.id, PresetEditor::Only(GetArmorSlotIndex(piece.type))));
+    });
+    OnTap(bind, "DismantleAll", [this] { workshop_.AskToDismantleAll(); });
+    OnTap(bind, "ShowAllArmor", [this] { Filter(TArmor); });
+
+    shelf_->onSelect = [this](int n) {
+        Choose(GetArmorByIndex(part_, n));
+        screen_.Refresh();
+    };
+    places_->onTap = [this](int place) {
+        Filter(PartAtPlace[place]);
+        const cArmor* worn = GetWornArmor(part_);
+        Choose(worn ? worn : BestImprovement(part_));
+        screen_.Refresh();
+    };
+    picker_->onPick = [this](int set) {
+        sets_.Show(set);
+        screen_.Pose();
+        screen_.Refresh();
+    };
+}
+
+void ArmorPanel::Enter(eMoveType jump) {
+    AddRecord(eCondition::OpenArmor, 1);
+    sets_.Open();
+    const bool toAPart = jump >= eMoveType::ArmorCap && jump <= eMoveType::ArmorGlove;
+    Filter(toAPart ? TArmorCap + static_cast<int>(jump) - static_cast<int>(eMoveType::ArmorCap) : TArmor);
+    Choose(BestImprovement(part_));
+}
+
+void ArmorPanel::Leave() {
+    armors.marks.Clear();
+}
+
+bool ArmorPanel::Badge() const {
+    return armors.marks.Any();
+}
+
+const cArmor* ArmorPanel::Chosen() const {
+    return GetArmorById(part_, chosen_);
+}
+
+int ArmorPanel::CellOf(int id) const {
+    const std::vector<int>& ids = GetArmorIndexes(part_);
+    const auto found = std::ranges::find(ids, id);
+    return found != ids.end() ? static_cast<int>(found - ids.begin()) : Shelf::None;
+}
+
+void ArmorPanel::Filter(int part) {
+    part_ = part;
+    chosen_ = None;
+    shelf_->Show<GoodsItem>(static_cast<int>(GetArmorIndexes(part).size()), [this](GoodsItem& tile, int n) {
+        if (const cArmor* piece = GetArmorByIndex(part_, n)) DrawTile(tile, *piece);
+    });
+}
+
+void ArmorPanel::Choose(const cArmor* piece) {
+    chosen_ = piece ? piece->id : None;
+    armors.marks.Remove(chosen_);
+}
+
+void ArmorPanel::Draw() {
+    shelf_->SetCount(static_cast<int>(GetArmorIndexes(part_).size()));
+    if (const int cell = CellOf(chosen_); cell != shelf_->Selected()) shelf_->Select(cell);
+    const cArmor* piece = Chosen();
+    compare_->object->SetActive(piece != nullptr);
+    totals_->object->SetActive(!piece);
+    piece ? DrawChosen(*piece) : DrawTotals();
+    DrawPlaces();
+    DrawFoot();
+}
+
+void ArmorPanel::DrawPlaces() {
+    picker_->Show(PresetEditor::Sets, sets_.Shown());
+    for (int place = 0; const int part : PartAtPlace) {
+        const cArmor* worn = GetWornArmor(part);
+        worn ? ShowPiece(places_->Fill(place), *worn) : places_->Empty(place);
+        places_->SetPale(place++, part_ != TArmor && part_ != part);
+    }
+    places_->Select(PlaceOf(Chosen() ? Chosen()->type : part_));
+    showAll_->SetActive(part_ != TArmor);
+}
+
+void ArmorPanel::DrawChosen(const cArmor& piece) {
+    compare_->Show(piece, GetWornArmor(piece.type));
+    padlock_->SetSprite(Assets::GetLockIcon(piece.isLock));
+    wear_->object->SetActive(!IsWorn(piece));
+    takeOff_->object->SetActive(IsWorn(piece));
+    dismantle_->Offer();
+    if (piece.isLock) dismantle_->Refuse(GetText("armor_locked"));
+}
+
+// What the set gives stands first, what armour could give besides follows faintly.
+void ArmorPanel::DrawTotals() {
+    using enum eEffectType;
+    const auto total = [](eEffectType type) {
+        return StatTotals::Instance.Part({StatSource::ArmorBase, StatSource::ArmorExtra}, type);
+    };
+    Lines& lines = totals_->Show(Text::Format(GetText("skill_preset"), sets_.Shown() + 1));
+    lines.Heading("all_effectbase");
+    for (const eEffectType type : {AtkBase, HpBase, DefBase}) lines.Effect(type, total(type));
+
+    std::vector kinds{GoldDropRate, ExpDropRate, ChestDropRate, DmgDec, Mov, Spd, Pierce, CrtDam, CrtRate};
+    for (const eEffectType type : Reroller::Kinds())
+        if (type != DefBase && total(type) != 0 && std::ranges::count(kinds, type) == 0)
+            kinds.push_back(type);
+    std::ranges::stable_partition(kinds, [&](eEffectType type) { return total(type) != 0; });
+    lines.Heading("all_extraefc");
+    for (const eEffectType type : kinds)
+        lines.Effect(type, total(type), total(type) != 0 ? Ink::Value : Ink::Faint);
+}
+
+void ArmorPanel::DrawFoot() {
+    for (CostButton* button : {wearBest_, dismantleAll_}) {
+        button->Offer();
+        if (armors.order.empty()) button->Refuse(GetText("armor_none"));
+    }
+    wearBest_->SetDot(BestImprovement(TArmor) != nullptr);
+}
+
+bool ArmorPanel::Wear(const cArmor& piece) {
+    const int slot = GetArmorSlotIndex(piece.type);
+    if (!sets_.Put(piece.id, slot, PresetEditor::Only(slot))) return false;
+    places_->FlyIn(PlaceOf(piece.type), shelf_->Cell(CellOf(piece.id)));
+    return true;
+}
+
+void ArmorPanel::WearChosen() {
+    if (Wear(*Chosen()) && sets_.Apply()) screen_.Pose();
+}
+
+void ArmorPanel::WearBest() {
+    for (const int part : PartAtPlace)
+        if (const cArmor* best = GetArmorByIndex(part, 0)) Wear(*best);
+    if (sets_.Apply()) screen_.Pose();
+    chosen_ = None;
+}
+
+void ArmorPanel::TakeOff() {
+    sets_.Release(GetArmorSlotIndex(Chosen()->type));
+    sets_.Apply();
+}

@@ -1,0 +1,113 @@
+#include "growth/bag/armor_workshop.h"
+
+#include <algorithm>
+
+#include "app/net/request.h"
+#include "core/localization_text.h"
+#include "data/records/api.h"
+#include "data/records/save_files.h"
+#include "data/records/shapes.h"
+#include "data/store/armor.h"
+#include "data/store/conditions.h"
+#include "data/store/player.h"
+#include "ui/plan/plan_screen.h"
+#include "ui/popups/goods_popup.h"
+#include "ui/popups/item_use_popup.h"
+#include "ui/popups/question_popup.h"
+#include "ui/popups/rarity_check_popup.h"
+
+using namespace DataHandler;
+using LocalizationText::GetText;
+
+namespace {
+
+constexpr const char* RaritiesKey = "armorrarities";
+
+nGoods Blueprints(int count) {
+    return {cGoods::TBlueprint, 0, count};
+}
+
+// The switches are remembered as they are turned, whatever the player answers then.
+nGoods ChooseRarities(int rarities) {
+    SaveFiles::Save(RaritiesKey, rarities, SaveFiles::server);
+    int blueprints = 0;
+    for (const cArmor* piece : GetSweptArmor(rarities)) blueprints += GetArmorBlueprints(*piece);
+    return Blueprints(blueprints);
+}
+
+// Of the pieces that would go, one is the best of its part and better than what is worn.
+bool SweepsAnImprovement(int rarities) {
+    return std::ranges::any_of(GetSweptArmor(rarities), [](const cArmor* piece) {
+        return piece == GetArmorByIndex(piece->type, 0) && IsArmorBetter(*piece);
+    });
+}
+
+}  // namespace
+
+Routine ArmorWorkshop::TurnLock(cArmor piece) {
+    Request request(busy_);
+    if (co_await request.Send(Api::LockArmor, nIdTypeLock{piece.id, piece.type, !piece.isLock}))
+        UpdateArmorLock(piece.type, piece.id, !piece.isLock);
+    else
+        DropIfGone(piece, request);
+    screen_.Refresh();
+}
+
+void ArmorWorkshop::AskToDismantle(const cArmor& piece, bool inASet) {
+    ItemUsePopup::Open({.armor = piece, .result = Blueprints(GetArmorBlueprints(piece))},
+                       {.message = GetText(inASet ? "armor_dissolveconfirmequip" : "armor_dissolveconfirm"),
+                        .yes = [this, piece] { Dismantle(piece); },
+                        .title = GetText("all_dissolve"),
+                        .yesText = GetText("all_dissolvedo")});
+}
+
+Routine ArmorWorkshop::Dismantle(cArmor piece) {
+    Request request(busy_);
+    const auto answer = co_await request.Send(Api::DissolveArmor, nIdTypeLock{piece.id, piece.type});
+    if (!answer) {
+        DropIfGone(piece, request);
+    } else if (answer->playSupply) {
+        RemoveArmor(piece.type, piece.id);
+        TakeBlueprints(*answer->playSupply, 1);
+    }
+    screen_.Refresh();
+}
+
+void ArmorWorkshop::AskToDismantleAll() {
+    RarityCheckPopup::Open(
+        {.rarities = Saves().Load(RaritiesKey, static_cast<int>(fRangeRarity::All), SaveFiles::server),
+         .gain = ChooseRarities,
+         .confirmed = [this](int rarities) { AskAgainForBetterPieces(rarities); }},
+        {.message = GetText("armor_dissolveallconfirm"),
+         .title = GetText("armor_dissolveall"),
+         .yesText = GetText("all_dissolvedo")});
+}
+
+void ArmorWorkshop::AskAgainForBetterPieces(int rarities) {
+    const auto goOn = [this, rarities] { DismantleAll(rarities); };
+    if (!SweepsAnImprovement(rarities)) return goOn();
+    QuestionPopup::Open({.message = GetText("armor_dissolve_better"), .yes = goOn});
+}
+
+Routine ArmorWorkshop::DismantleAll(int rarities) {
+    Request request(busy_);
+    const auto answer = co_await request.Send(Api::DissolveAllArmor, GetArmorSweep(rarities));
+    if (!answer || !answer->playSupply) co_return;
+    const auto before = std::ssize(armors.order);
+    LoadPlayArmors(answer->playArmorCap, answer->playArmorUniform, answer->playArmorBoot,
+                   answer->playArmorHelmet, answer->playArmorVest, answer->playArmorGlove);
+    TakeBlueprints(*answer->playSupply, static_cast<int>(before - std::ssize(armors.order)));
+    screen_.Refresh();
+}
+
+// The pieces are counted here: the server's record may be behind the device's.
+void ArmorWorkshop::TakeBlueprints(const cSupplyData& supply, int pieces) {
+    const int gained = supply.blueprint - PlaySupply->blueprint;
+    LoadPlaySupply(supply);
+    if (pieces > 0) AddRecord(eCondition::DecompArmorCount, pieces);
+    if (gained > 0) GoodsPopup::Open({Blueprints(gained)});
+}
+
+void ArmorWorkshop::DropIfGone(const cArmor& piece, const Request& failed) {
+    if (failed.Error().code == eErrorCode::ARMOR_NO_ITEM) RemoveArmor(piece.type, piece.id);
+}

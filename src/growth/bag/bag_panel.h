@@ -1,0 +1,31 @@
+#pragma once
+
+#include <functional>
+#include <string_view>
+
+#include "engine/base/routine.h"
+
+class Binder;
+class PlanScreen;
+enum class eMoveType;
+
+// One tab of the bag, with what it has on the sheet and on the stage. It binds to the screen's file.
+class BagPanel : public RoutineHost {
+public:
+    BagPanel(PlanScreen& screen, int& busy) : screen_(screen), busy_(busy) {}
+
+    virtual void Bind(Binder& bind) = 0;
+    virtual void Enter(eMoveType jump) = 0;
+    virtual void Draw() = 0;
+    virtual void Leave() = 0;  // for another tab, or as the bag closes: what was new has been seen
+    virtual void BagClosed() {}
+    virtual bool Badge() const = 0;
+
+protected:
+    virtual bool Busy() const { return busy_ > 0; }
+    // A button's handler: refused while busy; else it sounds, acts and draws the screen anew.
+    void OnTap(Binder& bind, std::string_view name, std::function<void()> action);
+
+    PlanScreen& screen_;
+    int& busy_;
+};

@@ -1,0 +1,53 @@
+#include "growth/bag/bag_screen.h"
+
+#include <utility>
+
+#include "assets/assets.h"
+#include "assets/looks/avatar.h"
+#include "core/format_string.h"
+#include "data/store/armor.h"
+#include "data/store/conditions.h"
+#include "data/store/player.h"
+#include "engine/ui/screen_file.h"
+#include "ui/plan/amounts.h"
+
+REGISTER_COMPONENT(BagScreen)
+
+namespace {
+
+constexpr Vec2 HeroAmongPlaces{220, 260};
+
+}  // namespace
+
+void BagScreen::Bind(Binder& bind) {
+    PlanScreen::Bind(bind);
+    heroSize_ = avatar->object->Rectangle().size;
+    for (BagPanel* panel : panels_) panel->Bind(bind);
+    amounts->Define("armor", Assets::GetIcon(cGoods::TArmorUniform, 0, cGoods::RA), [] {
+        return FormatString::TextCountPerBlank(static_cast<int>(DataHandler::armors.order.size()),
+                                               DataHandler::Const->armorMaxCnt);
+    });
+}
+
+void BagScreen::Opened(const Opening& opening) {
+    jump_ = opening.jump;
+    PlanScreen::Opened(opening);
+}
+
+void BagScreen::TabEntered() {
+    if (shown_) shown_->Leave();
+    shown_ = panels_.at(static_cast<size_t>(Tab()));
+    avatar->object->SetSize(shown_ == &armor_ ? HeroAmongPlaces : heroSize_);
+    shown_->Enter(std::exchange(jump_, eMoveType::None));
+}
+
+void BagScreen::Closed() {
+    std::exchange(shown_, nullptr)->Leave();
+    for (BagPanel* panel : panels_) panel->BagClosed();
+    DataHandler::CheckAchievement(static_cast<int>(eContent::Equipment));
+}
+
+// The fight behind the bag goes on dropping boxes.
+void BagScreen::EverySecond() {
+    if (IsPresent() && shown_ == &items_) Refresh();
+}

@@ -1,0 +1,76 @@
+#include "growth/bag/weapon_abilities.h"
+
+#include "core/localization_text.h"
+#include "data/records/api.h"
+#include "data/records/bag_rules.h"
+#include "data/store/conditions.h"
+#include "data/store/goods.h"
+#include "data/store/player.h"
+#include "data/store/weapons.h"
+#include "engine/base/text.h"
+#include "engine/ui/binder.h"
+#include "growth/kit/reroll_panel.h"
+
+using namespace DataHandler;
+
+namespace {
+
+constexpr int RunCode = 30101, WishesCode = 30102;
+
+bool TakeAbilities(const nGearReturn& answer) {
+    if (!answer.playGearWeapon) return false;
+    if (answer.playCurrency) TakeCurrencies(*answer.playCurrency);
+    ChangeWeaponExtras(answer.playGearWeapon->sid, answer.playGearWeapon->extras);
+    AddRecord(eCondition::ChangeAbility, 1);
+    return true;
+}
+
+}  // namespace
+
+WeaponAbilities::WeaponAbilities()
+    : reroller_(rolls_, {.slots = [this] { return Slots(); },
+                         .keep = [this](int slot, bool kept) { kept_[static_cast<size_t>(slot)] = kept; },
+                         .price = [] { return Const->gearExtraChangeStonePrice; }}) {
+    reroller_.SetRequest(
+        Api::RerollWeapon,
+        [this](int mask, int kept) {
+            return nIdSlot{weapon_, mask, kept};
+        },
+        TakeAbilities);
+}
+
+void WeaponAbilities::Bind(Binder& bind) {
+    bind.Part("sheet/weapons/detail/abilities", panel_);
+}
+
+void WeaponAbilities::Show(int weapon) {
+    if (weapon_ == 0) panel_->Attach(reroller_);
+    if (std::exchange(weapon_, weapon) != weapon) kept_.reset();
+}
+
+void WeaponAbilities::Draw() {
+    panel_->Draw();
+}
+
+void WeaponAbilities::Leave() {
+    panel_->Leave();
+}
+
+int WeaponAbilities::InnerView() const {
+    return reroller_.Running() ? RunCode : panel_->Automatic() ? WishesCode : 0;
+}
+
+std::vector<Reroller::Slot> WeaponAbilities::Slots() const {
+    const dGear& weapon = *GetWeapon(weapon_);
+    const auto open = static_cast<size_t>(BagRules::OpenAbilitySlots(weapon, weapon.awaken));
+    std::vector<Reroller::Slot> slots(
+        static_cast<size_t>(BagRules::OpenAbilitySlots(weapon, weapon.maxAwaken)));
+    for (size_t n = 0; n < slots.size(); ++n) {
+        if (n >= open)  // a weapon that was never awakened says +1
+            slots[n].closed =
+                Text::Format(LocalizationText::GetText("all_awakenopen"), "+" + std::to_string(n + 2));
+        else if (n < weapon.extraEffects.size())
+            slots[n] = {GetExtraAbility(weapon.extraEffects[n]), kept_[n]};
+    }
+    return slots;
+}

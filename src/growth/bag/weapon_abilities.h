@@ -1,0 +1,33 @@
+#pragma once
+
+#include <bitset>
+
+#include "data/records/bag_rules.h"
+#include "growth/kit/reroller.h"
+
+class Binder;
+class RerollPanel;
+
+// The bonus abilities of the chosen weapon and their reroll. What is kept is known to the screen alone, and
+// forgotten with the next weapon.
+class WeaponAbilities {
+public:
+    WeaponAbilities();
+
+    void Bind(Binder& bind);
+    void Show(int weapon);
+    void Draw();
+    void Leave();  // ends an automatic run, or the choice of wishes
+
+    bool Rolling() const { return rolls_ > 0 || reroller_.Running(); }
+    int InnerView() const;  // the back key's code of what Leave would end
+
+private:
+    std::vector<Reroller::Slot> Slots() const;
+
+    int weapon_ = 0;
+    std::bitset<BagRules::AbilitySlots> kept_;
+    int rolls_ = 0;  // on their way; not the screen's count, so that a run can be left at any moment
+    Reroller reroller_;
+    RerollPanel* panel_ = nullptr;
+};

@@ -1,0 +1,88 @@
+#include "growth/bag/weapon_forge.h"
+
+#include "app/net/request.h"
+#include "assets/sounds.h"
+#include "core/format_string.h"
+#include "core/localization_text.h"
+#include "data/records/api.h"
+#include "data/records/bag_rules.h"
+#include "data/store/conditions.h"
+#include "data/store/player.h"
+#include "data/store/weapons.h"
+#include "ui/plan/plan_screen.h"
+#include "ui/popups/goods_popup.h"
+#include "ui/popups/item_use_popup.h"
+#include "ui/popups/materials_popup.h"
+#include "ui/popups/question_popup.h"
+#include "ui/popups/toast.h"
+
+using namespace DataHandler;
+using cGoods::TBagWeapon;
+using LocalizationText::GetText;
+
+void WeaponForge::AskToCombine(const dGear& weapon) {
+    const dGear* next = BagRules::CombinesAtRandom(weapon) ? nullptr : GetWeapon(weapon.id + 1);
+    const int price = BagRules::CopiesToCombine(weapon, *Const);
+    const auto confirmed = [this, id = weapon.id, price](int count) {
+        Combine(Api::ComposeWeapon, {id, price * count});
+    };
+    const std::string message =
+        FormatString::CombineLines(GetText(next ? "bag_composemsg" : "bag_composerandmsg"),
+                                   Text::Format(GetText("bag_copies_needed"), price));
+    ItemUsePopup::Open(
+        {.used = {TBagWeapon, weapon.id, weapon.count},
+         .result = next ? nGoods(TBagWeapon, next->id, next->count) : nGoods(TBagWeapon, 0, -1),
+         .count = CountRange{.most = GetCombinations(weapon)},
+         .confirmed = confirmed},
+        {.message = message, .title = GetText("all_compose"), .yesText = GetText("all_composedo")});
+}
+
+void WeaponForge::AskToCombineAll() {
+    QuestionPopup::Open({.message = GetText("msg_confirm_all_combine"),
+                         .yes = [this] { Combine(Api::ComposeAllWeapons, {}); }});
+}
+
+void WeaponForge::AskToAwaken(const dGear& weapon) {
+    const nGoods itself(TBagWeapon, weapon.id, -1);
+    const nGoods copies(TBagWeapon, weapon.id, GetWeaponAwakenNext(weapon.id).buyingCnt1);
+    MaterialsPopup::Open({.used = itself,
+                          .result = itself,
+                          .usedNote = FormatString::TextPlus(weapon.awaken),
+                          .resultNote = FormatString::TextPlus(weapon.awaken + 1),
+                          .materials = {{copies, weapon.count}}},
+                         {.message = GetText("bag_awakenmsg"),
+                          .yes = [this, id = weapon.id] { Awaken(id); },
+                          .title = GetText("bag_awaken"),
+                          .yesText = GetText("all_awakengo")});
+}
+
+Routine WeaponForge::Combine(Endpoint<nIdCnt, nGearComposeReturn> endpoint, nIdCnt copies) {
+    if (busy_ > 0) co_return;
+    Request request(busy_);
+    const auto answer = co_await request.Send(endpoint, copies);
+    request.Finish();
+    if (!answer || answer->playGearWeapon.empty()) co_return;
+    AddRecord(eCondition::EquipComposeWeapon, answer->composeCnt);
+    for (const nIdLvInfo& held : answer->playGearWeapon)
+        if (const dGear* weapon = GetWeapon(held.sid); weapon && held.have && !weapon->have)
+            weapons.marks.Add(held.sid);
+    LoadWeaponsPlay(answer->playGearWeapon);
+    if (answer->result.empty())
+        Toast::Say("bag_compose");
+    else
+        GoodsPopup::Open(answer->result, {.title = GetText("bag_compose")});
+    screen_.Refresh();
+}
+
+Routine WeaponForge::Awaken(int id) {
+    if (busy_ > 0) co_return;
+    Request request(busy_, {.saving = true});
+    const auto answer = co_await request.Send(Api::AwakenWeapon, nIdCnt{id});
+    request.Finish();
+    if (!answer || !answer->playGearWeapon) co_return;
+    AwakenWeapon(id, answer->playGearWeapon->awaken, answer->playGearWeapon->cnt);
+    Toast::Say("msg_gearawaken");
+    Sounds::PlayInterface(SoundName::UnlockThing);
+    screen_.Cheer();
+    screen_.Refresh();
+}

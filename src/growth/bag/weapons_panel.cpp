@@ -1,0 +1,244 @@
+#include "growth/bag/weapons_panel.h"
+
+#include "core/format_string.h"
+#include "core/localization_text.h"
+#include "data/records/api.h"
+#include "data/records/bag_rules.h"
+#include "data/store/conditions.h"
+#include "data/store/goods.h"
+#include "data/store/player.h"
+#include "data/store/texts.h"
+#include "data/store/weapons.h"
+#include "engine/ui/binder.h"
+#include "ui/goods/gauge_tile.h"
+#include "ui/kit/gauge.h"
+#include "ui/kit/shelf.h"
+#include "ui/plan/cost_button.h"
+#include "ui/plan/detail.h"
+#include "ui/plan/lines.h"
+#include "ui/plan/plan_screen.h"
+#include "ui/popups/rarity_rate_popup.h"
+#include "ui/popups/toast.h"
+
+using namespace DataHandler;
+using LocalizationText::GetText;
+
+namespace {
+
+enum View { EffectsView, AbilitiesView };
+
+bool AtBestLevel(const dGear& weapon) {
+    return weapon.have && weapon.level >= GetWeaponMaxLevel(weapon.id);
+}
+
+void ShowWeapon(GoodsItem& tile, const dGear& weapon, TileMarks marks) {
+    tile.SetGoods(cGoods::TBagWeapon, weapon.id, -1);
+    marks.owned = weapon.have;
+    marks.awakening = weapon.have && BagRules::Awakens(weapon) ? weapon.awaken : 0;
+    tile.SetMarks(marks);
+}
+
+void ShowCopies(Gauge& gauge, const dGear& weapon) {
+    if (!BagRules::Awakens(weapon))
+        return gauge.SetCount(weapon.count, BagRules::CopiesToCombine(weapon, *Const));
+    if (weapon.awaken >= weapon.maxAwaken) return gauge.SetMax();
+    gauge.SetCount(weapon.count, GetWeaponAwakenNext(weapon.id).buyingCnt1);
+}
+
+// From a thousand percent on there is no room for decimals.
+void WriteEffect(Lines& lines, eEffectType type, int64_t now, int64_t next) {
+    using namespace FormatString;
+    const bool huge = next >= 10 * dConst::RateMax && TextEffectValue(type, next).ends_with('%');
+    if (huge)
+        lines.Next(TextEffectTitle(type), TextPercentGrouped(now),
+                   next == now ? "" : TextPercentGrouped(next));
+    else
+        lines.Effect(type, now, next);
+}
+
+// Why it has no bonus abilities to show; empty when it has.
+std::string AbilitiesLock(const dGear& weapon) {
+    if (!BagRules::Awakens(weapon) || weapon.maxAwaken <= 1) return GetText("bag_abilities_rarest");
+    const bool open = weapon.have && BagRules::OpenAbilitySlots(weapon, weapon.awaken) > 0;
+    return open ? "" : GetText("msg_gearawakenneed");
+}
+
+std::string AwakeningRefusal(const dGear& weapon) {
+    if (weapon.awaken >= weapon.maxAwaken) return GetText("bag_awakened_fully");
+    if (AtBestLevel(weapon)) return {};
+    return Text::Format(GetText("bag_awaken_level"), GetWeaponMaxLevel(weapon.id));
+}
+
+bool TakeLevel(const nGearReturn& answer, const nIdEnhance&) {
+    if (!answer.playGearWeapon) return false;
+    if (answer.playCurrency) TakeCurrencies(*answer.playCurrency);
+    LevelUpWeapon(answer.playGearWeapon->sid, answer.playGearWeapon->lv);
+    return true;
+}
+
+}  // namespace
+
+void WeaponsPanel::Bind(Binder& bind) {
+    bind.Part("sheet/weapons/shelf", shelf_);
+    bind.Part("sheet/weapons/detail", detail_);
+    bind.Part("sheet/weapons/detail/views", views_);
+    bind.Part("sheet/weapons/detail/btnOdds", odds_);
+    bind.Part("sheet/weapons/detail/buttons/btnEquip", equip_);
+    bind.Part("sheet/weapons/detail/buttons/btnEquipAside", equipAside_);
+    bind.Part("sheet/weapons/detail/buttons/btnEnhance", enhance_);
+    bind.Part("sheet/weapons/detail/buttons/btnEnhanceAside", enhanceAside_);
+    bind.Part("sheet/weapons/detail/buttons/btnCombine", combine_);
+    bind.Part("sheet/weapons/detail/buttons/btnAwaken", awaken_);
+    bind.Part("stage/foot/btnCombineAll", combineAll_);
+    abilities_.Bind(bind);
+
+    OnTap(bind, "EquipWeapon", [this] { Equip(); });
+    OnTap(bind, "Combine", [this] { forge_.AskToCombine(Chosen()); });
+    OnTap(bind, "CombineAll", [this] { forge_.AskToCombineAll(); });
+    OnTap(bind, "Awaken", [this] { forge_.AskToAwaken(Chosen()); });
+    OnTap(bind, "ShowOdds", RarityRatePopup::Open);
+    bind.On("Enhance", [this](const HandlerValue&) { Enhance(*enhance_); });
+    bind.On("EnhanceAside", [this](const HandlerValue&) { Enhance(*enhanceAside_); });
+
+    shelf_->onSelect = [this](int n) {
+        Choose(Busy() ? chosen_ : n + 1);
+        screen_.Refresh();
+    };
+    views_->mayChoose = [this](int) { return busy_ == 0; };
+    views_->onChoose = [this](int) {
+        abilities_.Leave();
+        screen_.Refresh();
+    };
+}
+
+void WeaponsPanel::Enter(eMoveType) {
+    AddRecord(eCondition::OpenWeapon, 1);
+    if (!GetWeapon(chosen_ = GetEquippedWeapon())) chosen_ = 1;
+    shelf_->Show<GaugeTile>(static_cast<int>(GetWeapons().Size()),
+                            [this](GaugeTile& tile, int n) { DrawTile(tile, *GetWeapon(n + 1)); });
+    views_->Choose(EffectsView);
+    Choose(chosen_);
+    if (GetBestOwnedWeapon() > 0) shelf_->Reveal(GetBestOwnedWeapon() - 1);
+}
+
+void WeaponsPanel::Leave() {
+    abilities_.Leave();
+    weapons.marks.Clear();
+}
+
+bool WeaponsPanel::Badge() const {
+    return weapons.marks.Any() || (GetBestOwnedWeapon() > 0 && GetBestOwnedWeapon() != GetEquippedWeapon());
+}
+
+const dGear& WeaponsPanel::Chosen() const {
+    return *GetWeapon(chosen_);
+}
+
+void WeaponsPanel::Choose(int id) {
+    const bool other = std::exchange(chosen_, id) != id;
+    weapons.marks.Remove(id);
+    shelf_->Select(id - 1);
+    abilities_.Show(id);
+    if (other) views_->Choose(EffectsView);
+}
+
+void WeaponsPanel::Draw() {
+    const dGear& weapon = Chosen();
+    shelf_->Redraw();
+    ShowWeapon(*detail_->picture, weapon, {});
+    ShowCopies(*detail_->gauge, weapon);
+    DrawEffects(weapon);
+    views_->At(AbilitiesView).SetLock(AbilitiesLock(weapon));
+    odds_->SetActive(BagRules::Awakens(weapon));
+    abilities_.Draw();
+    if (busy_ == 0) ArrangeButtons(weapon);  // nothing moves away under a finger that holds it
+    OfferButtons(weapon);
+}
+
+// The dot leads to the rarest weapon; the arrow marks another one where that hits harder at its level.
+void WeaponsPanel::DrawTile(GaugeTile& tile, const dGear& weapon) const {
+    const bool inHand = weapon.id == GetEquippedWeapon();
+    ShowWeapon(tile, weapon,
+               {.worn = inHand,
+                .dot = weapons.marks.Has(weapon.id) || (!inHand && weapon.id == GetBestOwnedWeapon()),
+                .better = !inHand && weapon.id == GetStrongestWeapon()});
+    if (weapon.have) tile.SetLevel(weapon.level);
+    ShowCopies(*tile.gauge, weapon);
+}
+
+void WeaponsPanel::DrawEffects(const dGear& weapon) {
+    const int level = weapon.have ? weapon.level : 0, next = AtBestLevel(weapon) ? level : level + 1;
+    Lines& lines = detail_->Show(FormatString::GetGoodsName(cGoods::TBagWeapon, weapon.id),
+                                 FormatString::TextLevelPerMax(level, GetWeaponMaxLevel(weapon.id)));
+    const auto effect = [&](eEffectType type, int64_t first, int64_t step) {
+        const auto at = [&](int n) { return n > 0 ? first + (n - 1) * step : 0; };
+        if (type != eEffectType::None) WriteEffect(lines, type, at(level), at(next));
+    };
+    lines.Heading("all_effectset");
+    effect(eEffectType::DmgFinal, weapon.atkValue, weapon.atkValueInc);
+    effect(weapon.setAbilityType, weapon.setAbilityValue, weapon.setAbilityValueInc);
+    lines.Heading("all_effecthave");
+    if (weapon.abilityType1 == eEffectType::None) lines.Value(GetText("all_none"), {});
+    effect(weapon.abilityType1, weapon.abilityValue1, weapon.abilityValueInc1);
+    effect(weapon.abilityType2, weapon.abilityValue2, weapon.abilityValueInc2);
+}
+
+// The main button is the one that makes the hero stronger.
+void WeaponsPanel::ArrangeButtons(const dGear& weapon) {
+    const bool equipFirst = HitsHarder(weapon);
+    for (CostButton* button : {equip_, enhanceAside_}) button->object->SetActive(equipFirst);
+    for (CostButton* button : {equipAside_, enhance_}) button->object->SetActive(!equipFirst);
+    awaken_->object->SetActive(BagRules::Awakens(weapon));
+    combine_->object->SetActive(!BagRules::Awakens(weapon));
+}
+
+void WeaponsPanel::OfferButtons(const dGear& weapon) {
+    const bool inHand = weapon.have && weapon.id == GetEquippedWeapon(), best = AtBestLevel(weapon);
+    for (CostButton* button : {equip_, equipAside_, enhance_, enhanceAside_, combine_, awaken_, combineAll_})
+        button->Offer();
+    equipAside_->SetVerb(inHand ? "all_equiping" : weapon.have ? "all_equip" : "all_nothave");
+    if (inHand) equipAside_->Refuse(GetText("bag_in_hand"));
+    for (CostButton* button : {enhance_, enhanceAside_}) {
+        button->SetVerb(best ? "all_max" : "all_enhance");
+        if (best)
+            button->Refuse(GetText("bag_best_level"));
+        else if (weapon.have)
+            button->Offer(
+                {cGoods::TCurrency, cGoods::CEnhanceStoneGear, BagRules::EnhancePrice(weapon, weapon.level)});
+    }
+    if (GetCombinations(weapon) == 0)
+        combine_->Refuse(
+            Text::Format(GetText("bag_copies_needed"), BagRules::CopiesToCombine(weapon, *Const)));
+    awaken_->Refuse(AwakeningRefusal(weapon));
+    if (!weapon.have)
+        for (CostButton* button : {equipAside_, enhance_, combine_, awaken_})
+            button->Refuse(GetText("bag_not_owned"));
+
+    combineAll_->SetDot(IsWeaponComposable());
+    if (!IsWeaponComposable()) combineAll_->Refuse(GetText("bag_nothing_to_combine"));
+}
+
+Routine WeaponsPanel::Equip() {
+    const int id = chosen_;
+    Request request(busy_, {.saving = true});
+    const auto answer = co_await request.Send(Api::EquipWeapon, nIdLv{id});
+    request.Finish();
+    if (!answer || !EquipWeapon(id)) co_return;
+    Toast::Say("bag_equip");
+    screen_.Pose();
+    screen_.Refresh();
+}
+
+void WeaponsPanel::Enhance(const CostButton& button) {
+    if (abilities_.Rolling()) return;
+    const dGear& weapon = Chosen();
+    const int id = weapon.id;
+    const LevelUp::Purchase purchase{
+        id,
+        weapon.level,
+        GetWeaponMaxLevel(id),
+        cGoods::CEnhanceStoneGear,
+        [id](int level) { return BagRules::EnhancePrice(*GetWeapon(id), level); },
+        [id](int level) { LevelUpWeapon(id, level); }};
+    levelUp_.Repeat(button.object, Api::EnhanceWeapon, LevelUp::Bought(purchase), TakeLevel);
+}

@@ -1,0 +1,53 @@
+#pragma once
+
+#include <vector>
+
+#include "growth/bag/bag_panel.h"
+#include "growth/bag/weapon_abilities.h"
+#include "growth/bag/weapon_forge.h"
+#include "growth/kit/held_level_up.h"
+
+class CostButton;
+class Detail;
+class GaugeTile;
+class Shelf;
+class Tabs;
+struct dGear;
+
+// Every weapon of the game, owned or not, and the chosen one with all that can be done with it.
+class WeaponsPanel : public BagPanel {
+public:
+    using BagPanel::BagPanel;
+    ~WeaponsPanel() override { StopAllRoutines(); }
+
+    void Bind(Binder& bind) override;
+    void Enter(eMoveType jump) override;
+    void Draw() override;
+    void Leave() override;
+    bool Badge() const override;
+
+    WeaponAbilities& Abilities() { return abilities_; }
+    const WeaponAbilities& Abilities() const { return abilities_; }
+
+private:
+    bool Busy() const override { return busy_ > 0 || abilities_.Rolling(); }
+    const dGear& Chosen() const;
+    void Choose(int id);
+    void DrawTile(GaugeTile& tile, const dGear& weapon) const;
+    void DrawEffects(const dGear& weapon);
+    void ArrangeButtons(const dGear& weapon);
+    void OfferButtons(const dGear& weapon);
+    Routine Equip();
+    void Enhance(const CostButton& button);
+
+    WeaponAbilities abilities_;
+    WeaponForge forge_{screen_, busy_};
+    HeldLevelUp levelUp_{screen_, busy_};
+    Shelf* shelf_ = nullptr;
+    Detail* detail_ = nullptr;
+    Tabs* views_ = nullptr;
+    Object* odds_ = nullptr;
+    CostButton *equip_ = nullptr, *equipAside_ = nullptr, *enhance_ = nullptr, *enhanceAside_ = nullptr,
+               *combine_ = nullptr, *awaken_ = nullptr, *combineAll_ = nullptr;
+    int chosen_ = 1;  // ids run from 1 on, as the shelf's cells from 0
+};

@@ -1,0 +1,384 @@
+#include "data/records/play_records.h"
+#include "data/records/server_error.h"
+#include "data/store/armor.h"
+#include "data/store/conditions.h"
+#include "data/store/goods.h"
+#include "data/store/player.h"
+#include "data/store/stat_totals.h"
+#include "data/store/weapons.h"
+#include "server/player.h"
+#include "tests/app/screen_fixture.h"
+#include "ui/kit/shelf.h"
+#include "ui/screens/router.h"
+
+using namespace cGoods;
+using namespace DataHandler;
+
+namespace {
+
+constexpr int Phoenix = 25, RainbowBox = 301;
+
+template <class Row>
+Row& RowWith(Rows<Row>& rows, int id) {
+    return *std::ranges::find(*rows, id, &Row::sid);
+}
+
+class Bag : public ScreenFixture {
+protected:
+    void OpenBag(std::string goods, std::function<void(Player&)> edit = {}, const std::string& tab = "") {
+        EnterAs({.goods = std::move(goods), .edit = std::move(edit)});
+        OpenScreen("Bag");
+        if (!tab.empty()) Press(tab);
+    }
+    void Press(const std::string& path) {
+        Tap(path);
+        Run(0.35);
+    }
+    void Back() {
+        Do("back");
+        Run(0.35);
+    }
+    void Refuse(const std::string& path, eErrorCode code) {
+        client.Server().SetFaults({.paths = {{.path = path, .code = static_cast<int>(code), .times = 1}}});
+    }
+    Player Stored() {
+        Player stored;
+        client.Server().EditPlayers([&stored](Player& player) { stored = player; });
+        return stored;
+    }
+    static int Code() { return Screens::Find("Bag")->TopView(); }
+    static int Cells(const std::string& panel) {
+        return World::Find(panel + "/shelf")->Get<Shelf>()->Count();
+    }
+    static std::string Toast() { return Says("toastTop/message"); }
+
+    static std::function<void(Player&)> PhoenixAt(int level, int awakening) {
+        return [=](Player& player) {
+            nIdLvInfo& weapon = RowWith(player.play.playGearWeapon, Phoenix);
+            weapon.lv = level;
+            weapon.awaken = awakening;
+            player.play.playUser->weapon = Phoenix;
+        };
+    }
+    // By id, and so on the shelf: 1 an S vest, 2 an A cap, 3 a B vest that is worn, 4 a C cap, 5 a D vest.
+    static void GiveArmor(Player& player) {
+        const auto piece = [](int id, int part, int rarity) {
+            return cArmor{.id = id, .type = part, .rarity = rarity, .grade = 1, .lv = rarity * 4 - 3};
+        };
+        player.play.playArmorVest = {piece(1, TArmorVest, RS), piece(3, TArmorVest, RB),
+                                     piece(5, TArmorVest, RD)};
+        player.play.playArmorCap = {piece(2, TArmorCap, RA), piece(4, TArmorCap, RC)};
+        player.play.playArmorVest->front().extras = {{eEffectType::GoldDropRate, 60'000},
+                                                     {eEffectType::AtkBuff, 45'000}};
+        player.play.playUser->armorPresets[0][4] = 3;
+    }
+};
+
+TEST_F(Bag, DotsLeadToTheBestWeaponAndTheMainButtonTakesItInHand) {
+    OpenBag("BagWeapon, 10, 1");
+    EXPECT_EQ(Says("weapons/detail/txtName"), "Stick");
+    EXPECT_TRUE(Seen("tabWeapons/badge") && Seen("weapons/shelf/content/cell9/sign"));
+    Press("weapons/shelf/content/cell10");
+    EXPECT_EQ(Says("weapons/detail/txtLevel"), "Lv.0 / 100");
+    Press("btnEquipAside");
+    EXPECT_EQ(Toast(), "You don't have this weapon yet.");
+
+    Press("weapons/shelf/content/cell9");
+    EXPECT_FALSE(Seen("Bag/sheet/weapons/detail/buttons/btnEnhance"));
+    ExpectViewFits("bag_better_weapon");
+    Refuse("gear/weapon", eErrorCode::UNABLE_GEAR);
+    Press("btnEquip");
+    EXPECT_EQ(GetEquippedWeapon(), 1);
+    Back();
+    Press("btnEquip");
+    EXPECT_EQ(StatTotals::Instance.Part(StatSource::WeaponEquip, eEffectType::DmgFinal),
+              GetWeapon(10)->atkValue);
+    EXPECT_FALSE(Seen("tabWeapons/badge"));
+    ExpectViewFits("bag_weapons");
+    ComeBack();
+    EXPECT_EQ(GetEquippedWeapon(), 10);
+}
+
+TEST_F(Bag, ARarerWeaponIsEnhancedUntilItHitsHarderAndThenEquipped) {
+    // The first weapon gives 14 % at level 11; the second 13 %, and half a percent more with each level.
+    OpenBag("BagWeapon, 2, 1; Currency, GearStone, 1000",
+            [](Player& player) { RowWith(player.play.playGearWeapon, 1).lv = 11; });
+    Press("weapons/shelf/content/cell1");
+    EXPECT_FALSE(Seen("detail/buttons/btnEquip"));
+    Do("hold detail/buttons/btnEnhance 1");
+    Run(0.3);
+    EXPECT_GT(GetWeapon(2)->level, 5) << "the button must stay under the finger";
+    EXPECT_EQ(GetEquippedWeapon(), 1);
+    EXPECT_TRUE(Seen("detail/buttons/btnEquip"));
+}
+
+TEST_F(Bag, AHeldEnhancementEndsWithTheStonesAndARefusedOneCostsNothing) {
+    OpenBag("Currency, GearStone, 130");  // 18, 25, 34 and 45 lead to level 5
+    Refuse("gear/enhance/weapon", eErrorCode::NOT_ENOUGH_CURRENCY);
+    Do("hold detail/buttons/btnEnhance 0.55");
+    Run(0.3);
+    EXPECT_EQ(std::pair(GetWeapon(1)->level, Goods->gearReinStone), std::pair(1, 130));
+    Back();
+
+    Press("detail/buttons/btnEnhance");
+    EXPECT_EQ(GetWeapon(1)->level, 2);
+    Do("hold detail/buttons/btnEnhance 2");
+    Run(0.3);
+    EXPECT_EQ(Says("weapons/detail/txtLevel"), "Lv.5 / 100");
+    EnterAgain();
+    EXPECT_EQ(std::pair(GetWeapon(1)->level, Goods->gearReinStone), std::pair(5, 8));
+}
+
+TEST_F(Bag, WeaponsAreCombinedByACountOrAllAtOnce) {
+    OpenBag("BagWeapon, 1, 17; BagWeapon, 5, 26");
+    Press("btnCombine");
+    ExpectViewFits("bag_combine", [this] { Back(), Press("btnCombine"); });
+    for (int n = 0; n < 4; ++n) Press("itemUsePopup/count/buttons/more");
+    Press("itemUsePopup/count/buttons/fewer");
+    Press("itemUsePopup/yes");
+    EXPECT_TRUE(Seen("goodsPopup"));
+    Back();
+    EXPECT_EQ(std::tuple(GetWeapon(1)->count, GetWeapon(2)->have, GetWeapon(2)->count),
+              std::tuple(7, true, 1));
+    EXPECT_TRUE(weapons.marks.Has(2));
+
+    Press("btnCombineAll");
+    Press("questionPopup/yes");
+    Back();
+    EXPECT_EQ(std::tuple(GetWeapon(1)->count, GetWeapon(5)->count, GetWeapon(6)->count), std::tuple(2, 0, 4));
+    EXPECT_EQ(PlayerTotalRecord->composeWeaponCnt, 2 + 1 + 5);
+    EXPECT_FALSE(Seen("btnCombineAll/badge"));
+    Press("tabItems");
+    EXPECT_FALSE(weapons.marks.Any());
+}
+
+TEST_F(Bag, TheLastWeaponToCombineBecomesOneOfTheRarest) {
+    OpenBag("BagWeapon, 24, 4");
+    Press("weapons/shelf/content/cell23");
+    Press("btnCombine");
+    ExpectViewFits("bag_combine_at_random", [this] { Back(), Press("btnCombine"); });
+    Press("itemUsePopup/yes");
+    EXPECT_EQ(weapons.ownedWeapons[RSR - 1], 1);
+    EXPECT_EQ(GetWeapon(24)->count, 0);
+}
+
+TEST_F(Bag, AwakeningWaitsForTheBestLevelAndOpensAnAbility) {
+    OpenBag("BagWeapon, 25, 9; Currency, GearStone, 99999; Currency, Dice, 15", PhoenixAt(99, 1));
+    EXPECT_FALSE(IsWeaponComposable());
+    EXPECT_TRUE(Seen("weapons/shelf/content/cell24/select"));
+    Press("tabAbilities");
+    EXPECT_EQ(Toast(), "Opens when the weapon awakens.");
+    Press("btnAwaken");
+    EXPECT_EQ(Toast(), "Enhance it to level 100 first.");
+    Do("hold detail/buttons/btnEnhance 1");
+    Press("btnAwaken");
+    ExpectViewFits("bag_awaken", [this] { Back(), Press("btnAwaken"); });
+    Press("materialsPopup/yes");
+    EXPECT_EQ(Says("weapons/detail/txtLevel"), "Lv.100 / 150");
+    EXPECT_EQ(GetWeapon(Phoenix)->count, 5);
+    ExpectViewFits("bag_awakened");
+
+    Press("tabAbilities");
+    Press("btnReroll");
+    const dExtraAbility* ability = GetExtraAbility(GetWeapon(Phoenix)->extraEffects[0]);
+    ASSERT_TRUE(ability);
+    EXPECT_EQ(StatTotals::Instance.Part(StatSource::WeaponExtra, ability->abilityType),
+              ability->abilityValue);
+    EXPECT_EQ(std::pair(Goods->changeStone, PlayerTotalRecord->changeAbility), std::pair(5, 1));
+    ExpectViewFits("bag_abilities");
+    Press("btnAuto");
+    ExpectViewFits("bag_wishes");
+    Back();
+    EXPECT_TRUE(Seen("btnReroll"));
+}
+
+TEST_F(Bag, AnAutomaticRerollKeepsToItsWeaponAndEndsWithBackTabOrClosing) {
+    OpenBag("BagWeapon, 25, 1; BagWeapon, 26, 1; Currency, Dice, 9000", [](Player& player) {
+        PhoenixAt(1, 4)(player);
+        RowWith(player.play.playGearWeapon, Phoenix).extras = {1, 2, 3};
+    });
+    const auto start = [this] {
+        Press("tabAbilities");
+        Press("btnAuto");
+        Press("tabRarest");
+        EXPECT_EQ(Code(), 30102);
+        Press("btnStart");
+        ASSERT_EQ(Code(), 30101);
+    };
+    const auto expectEnded = [] {
+        Run(0.3);
+        const int dice = Goods->changeStone;
+        Run(2);
+        EXPECT_EQ(Goods->changeStone, dice);
+    };
+    Press("tabAbilities");
+    Press("abilities/content/cell1");
+    start();
+    Press("weapons/shelf/content/cell25");
+    EXPECT_EQ(Says("weapons/detail/txtName"), "Phoenix Blade");
+    Run(1);
+    Back();
+    EXPECT_EQ(Code(), 30100);
+    expectEnded();
+    EXPECT_GE(PlayerTotalRecord->changeAbility, 3);
+    EXPECT_EQ(Goods->changeStone, 9000 - 20 * PlayerTotalRecord->changeAbility);
+    EXPECT_EQ(GetWeapon(Phoenix)->extraEffects[1], 2);
+
+    start();
+    Press("tabItems");
+    expectEnded();
+    Press("tabWeapons");
+    start();
+    Press("Bag/head/btnClose");
+    expectEnded();
+    Player stored = Stored();
+    EXPECT_EQ(RowWith(stored.play.playGearWeapon, Phoenix).extras, GetWeapon(Phoenix)->extraEffects);
+}
+
+TEST_F(Bag, ArmourIsWornTakenOffAndKeptBySet) {
+    OpenBag("", GiveArmor, "tabArmor");
+    const auto health = [] { return StatTotals::Instance.Part(StatSource::ArmorBase, eEffectType::HpBase); };
+    ExpectViewFits("bag_armor");
+    Press("btnWear");  // the best improvement is chosen already
+    EXPECT_EQ(health(), GetArmorHp(TArmorVest, 17));
+    Press("btnTakeOff");
+    EXPECT_EQ(health(), 0);
+    Press("armor/shelf/content/cell4");
+    Press("btnWear");
+
+    PlayData->iSelectTotalPreset = 2;
+    Press("sets/btnNext");
+    EXPECT_EQ(std::pair(health(), PlayData->iSelectTotalPreset), std::pair(int64_t{0}, -1));
+    Press("btnWearBest");
+    EXPECT_EQ(health(), GetArmorHp(TArmorVest, 17) + GetArmorHp(TArmorCap, 13));
+    EXPECT_FALSE(Seen("btnWearBest/badge"));
+    ExpectViewFits("bag_armor_totals");
+    Back();
+    EXPECT_EQ(Toast(), "Saved!");
+    ComeBack();
+    EXPECT_EQ(PlayData->useArmorPreset, 1);
+    EXPECT_EQ(PlayData->armorPresets[0], (std::array{-1, -1, -1, -1, 5, -1}));
+    EXPECT_EQ(PlayData->armorPresets[1], (std::array{2, -1, -1, -1, 1, -1}));
+}
+
+TEST_F(Bag, TheLargestNumbersFit) {
+    OpenBag(
+        "BagWeapon, 25, 1; BagWeapon, 28, 1; BagWeapon, 21, 2500; ArmorVest, 28, 1; ArmorVest, 1, 1; Box, "
+        "28, 99999",
+        [](Player& player) {
+            PhoenixAt(249, 4)(player);
+            player.play.playUser->armorPresets[0][4] = 1;
+        });
+    ExpectViewFits("bag_large_weapon");
+    Press("tabArmor");
+    Press("armor/shelf/content/cell1");
+    ExpectViewFits("bag_large_armor");
+    Press("tabItems");
+    ExpectViewFits("bag_large_items");
+}
+
+TEST_F(Bag, JumpsAndPlacesShowOnePartAndTheHeroAll) {
+    OpenBag("", GiveArmor);
+    for (const auto& [jump, code, cells] : {std::tuple{eMoveType::ArmorCap, 30200, 2},
+                                            {eMoveType::BagConsume, 31000, 2},
+                                            {eMoveType::Armor, 30200, 5},
+                                            {eMoveType::ArmorGlove, 30200, 0}}) {
+        Router::JumpOrExplain(jump);
+        Run(0.3);
+        EXPECT_EQ(std::pair(Code(), Cells("armor")), std::pair(code, cells)) << static_cast<int>(jump);
+    }
+    ExpectViewFits("bag_no_gloves");
+    Press("places/place3");
+    EXPECT_EQ(Cells("armor"), 3);
+    EXPECT_TRUE(Seen("btnTakeOff"));
+    Press("btnHero");
+    EXPECT_EQ(Cells("armor"), 5);
+    EXPECT_TRUE(Seen("armor/totals"));
+}
+
+TEST_F(Bag, APieceIsDismantledAfterAQuestionUnlessItIsLocked) {
+    OpenBag("", GiveArmor, "tabArmor");
+    Press("armor/shelf/content/cell2");
+    Press("btnLock");
+    Press("btnDismantle");
+    EXPECT_FALSE(Seen("itemUsePopup"));
+    Press("btnLock");
+    Press("btnDismantle");
+    EXPECT_EQ(Says("itemUsePopup/message"), "One of your sets uses this armor. Dismantle it anyway?");
+    ExpectViewFits("bag_dismantle", [this] { Back(), Press("btnDismantle"); });
+    Press("itemUsePopup/yes");
+    Back();
+    EXPECT_EQ(std::tuple(PlaySupply->blueprint, PlayerTotalRecord->armorDecompCnt, Cells("armor")),
+              std::tuple(4, 1, 4));
+    EXPECT_EQ(StatTotals::Instance.Part(StatSource::ArmorBase, eEffectType::HpBase), 0);
+    EXPECT_FALSE(Seen("btnDismantle")) << "a second tap must find no other piece";
+
+    // One that the server doesn't know any more leaves the bag and the set.
+    Press("btnWearBest");
+    client.Server().EditPlayers(
+        [](Player& player) { player.play.playArmorVest->erase(player.play.playArmorVest->begin()); });
+    Press("armor/shelf/content/cell0");
+    Press("btnLock");
+    Press("sets/btnNext");
+    EXPECT_EQ(std::pair(Cells("armor"), PlayData->armorPresets[0][4]), std::pair(3, -1));
+}
+
+TEST_F(Bag, DismantlingAllRemembersItsRaritiesAndWarnsOfBetterArmour) {
+    OpenBag("", GiveArmor, "tabArmor");
+    Press("btnDismantleAll");
+    EXPECT_EQ(Says("rarityCheckPopup/tile/txtCount"), "31");  // 20, 8, 2 and 1
+    ExpectViewFits("bag_dismantle_all", [this] { Back(), Press("btnDismantleAll"); });
+    Press("rarityCheckPopup/yes");
+    Press("questionPopup/no");
+    EXPECT_EQ(Cells("armor"), 5);
+
+    Press("btnDismantleAll");
+    Press("rarity4");
+    Press("rarity5");
+    Press("rarityCheckPopup/no");
+    Press("btnDismantleAll");
+    Press("rarityCheckPopup/yes");
+    Back();
+    EXPECT_EQ(GetArmorIndexes(TArmor), (std::vector{1, 2, 3}));
+    ComeBack();
+    EXPECT_EQ(GetArmorIndexes(TArmor), (std::vector{1, 2, 3}));
+    EXPECT_EQ(std::pair(PlaySupply->blueprint, PlayerTotalRecord->armorDecompCnt), std::pair(3, 2));
+}
+
+TEST_F(Bag, BoxesThatOnlyTheDeviceKnowsAreOpenedOnceEvenWhenTheAnswerGetsLost) {
+    OpenBag("", {}, "tabItems");
+    ExpectViewFits("bag_no_items");
+    AddBox(9, 12);
+    Run(1.1);
+    ExpectViewFits("bag_items");
+    Press("items/shelf/content/cell" + std::to_string(Cells("items") - 1));
+    EXPECT_EQ(Says("items/detail/count/count/txt"), "12");
+    Press("btnLess");
+    Refuse("box/open", eErrorCode::NOT_ENOUGH_CURRENCY);
+    Press("btnUse");
+    Back();
+    EXPECT_EQ(GetBoxCount(9), 12);
+
+    client.Server().SetFaults({.paths = {{.path = "box/open", .drop = true, .times = 1}}});
+    Press("btnUse");
+    ASSERT_TRUE(Until([] { return Seen("goodsPopup"); }, 20));
+    EnterAgain();
+    EXPECT_EQ(std::tuple(GetBoxCount(9), Goods->gearReinStone, Goods->skillReinStone),
+              std::tuple(1, 11 * 128, 11 * 64));
+}
+
+TEST_F(Bag, ABoxWithAChoiceWaitsForItAndOpensAtMost300AtOnce) {
+    OpenBag("Box, 301, 1000", {}, "tabItems");
+    Press("btnUse");
+    EXPECT_EQ(Toast(), "Pick a reward first.");
+    Press("rewards/content/cell2");
+    Press("btnMax");
+    ExpectViewFits("bag_choice");
+    Press("btnUse");
+    EXPECT_EQ(GetBoxCount(RainbowBox), 700);
+    EXPECT_EQ(GetGoodsCount(TCurrency, CGachaTokenPet), 1500);
+    Player stored = Stored();
+    EXPECT_EQ(RowWith(stored.play.playBox, RainbowBox).cnt, 700);
+}
+
+}  // namespace
