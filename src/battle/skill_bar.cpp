@@ -96,5 +96,4 @@ void SkillBar::ChooseSet(int set) {
     DataHandler::ChangeSkillPreset(set);
     PlayData->iSelectTotalPreset = -1;
     PlayData->Save();
-    combat_.skills.LoadPreset();
 }

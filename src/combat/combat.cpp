@@ -21,7 +21,7 @@ Combat::Combat(BattleHost& host, const CombatScene& scene)
       sounds(scene.strikes),
       shade(scene.shade),
       strikes(*this, scene.strikes),
-      skills(*this) {
+      skills(*this, *scene.strikes.AddChild("skills")) {
     hero.Join(*this, Side::Friendly);
     opponent.Join(*this, Side::Enemy);
     skills.LoadPreset();
@@ -40,6 +40,7 @@ void Combat::Step(float dt) {
     for (int i = field.shown.Next(0); i >= 0; i = field.shown.Next(i + 1))
         field.fighters[size_t(i)]->Drift(dt);
     for (Hero* one : {&hero, &opponent}) one->retinue.Step(dt);
+    skills.Step(dt);
     shade.Step(dt);
     numbers.Step(dt);
 }

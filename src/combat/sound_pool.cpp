@@ -42,3 +42,7 @@ void SoundPool::Play(Cue cue, float volume) {
     voice->source->volume = volume;
     voice->source->Play();
 }
+
+void SoundPool::StopAll() {
+    for (const Voice& voice : voices_) voice.source->Stop();
+}

@@ -19,6 +19,7 @@ public:
     // With a `spread`, in semitones, it has three variants so far apart, which take turns.
     Cue Load(std::string_view key, float gapSeconds, float spread = 0, float semitones = 0);
     void Play(Cue cue, float volume = 1);
+    void StopAll();
 
 private:
     struct Sound {

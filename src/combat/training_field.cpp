@@ -1,12 +1,30 @@
 #include "combat/training_field.h"
 
 #include "combat/fighters/hero.h"
+#include "combat/skills/skill_pool.h"
+#include "data/store/player.h"
+#include "data/store/skills.h"
 #include "engine/scene/world.h"
 #include "engine/skeleton/skeleton_view.h"
 #include "engine/ui/binder.h"
 #include "engine/ui/screen_file.h"
 
 REGISTER_COMPONENT(TrainingField)
+
+namespace {
+
+constexpr Vec2 HeroPlace{-3, 0};
+
+// The first stands within every skill's range; the others wind outward from it, clear of the hero.
+Vec2 DummyPlace(int n) {
+    constexpr float turn = 2.4f, spacing = 2.3f, nearest = 3.9f;
+    const Vec2 way =
+        Vec2{std::cos(turn * float(n)), 0.8f * std::sin(turn * float(n))} * spacing * std::sqrt(float(n));
+    const Vec2 fromHero = Vec2{3.8f, 0} + way;
+    return HeroPlace + fromHero.Normalized() * std::max(fromHero.Length(), n == 0 ? 0 : nearest);
+}
+
+}  // namespace
 
 void TrainingField::Bind(Binder& bind) {
     bind.Part("hero", hero_);
@@ -42,6 +60,24 @@ Monster& TrainingField::Send(int place, const MonsterEntry& entry, int figure) {
     monster->Wear(figure, SkeletonData::Load("mon/" + std::to_string(figure)));
     monster->Enter(entry);
     return *monster;
+}
+
+void TrainingField::Demonstrate(int skill, int awakenings, int monsters) {
+    Combat& combat = Fight();
+    combat.skills.StopAll();
+    for (Fighter* fighter : combat.field.fighters)
+        if (fighter) fighter->Remove();
+    for (int i = 0; i < std::min(monsters, Battlefield::Monsters); ++i)
+        Send(i, {.status = {.health = BigInt::PowerOfTen(12)}, .at = DummyPlace(i)}, 1 + i % 2);
+    combat.hero.SetStatus({.attack = 100, .health = 100, .criticalDamage = 1'500'000, .range = 3}, false);
+    combat.hero.Enter(HeroPlace, true);
+
+    const dConst& rules = *DataHandler::Const;
+    const int awakening = awakenings >= 2 ? rules.SecondAwaken : awakenings == 1 ? rules.FirstAwaken : 1;
+    combat.skills.SlotsOf(Side::Friendly).Clear();
+    combat.skills.SlotsOf(Side::Friendly).Add(skill, DataHandler::GetSkillCooldown(skill));
+    combat.skills.PoolOf(Side::Friendly).Prepare(skill, SkillGrade{.awakening = awakening});
+    combat.skills.Tap(0);
 }
 
 void TrainingField::DamageTaken(const Fighter& struck, const BigInt& damage) {

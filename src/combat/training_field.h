@@ -24,6 +24,8 @@ public:
 
     Combat& Fight();  // set up at the first call
     Monster& Send(int place, const MonsterEntry& entry, int figure = 1);
+    // The hero casts one skill, so often awakened, at monsters that only stand there.
+    void Demonstrate(int skill, int awakenings, int monsters);
 
     Heard heard;
 

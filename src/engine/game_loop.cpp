@@ -27,6 +27,8 @@
 
 namespace {
 
+std::string contentFolder;
+
 SDL_Window* window = nullptr;
 bool paused = false;
 int rate = 60;
@@ -144,6 +146,10 @@ bool OpenWindow(const GameSettings& settings, std::string& error) {
 
 }  // namespace
 
+const std::string& GameLoop::ContentFolder() {
+    return contentFolder;
+}
+
 std::string GameLoop::FindContent() {
     char* base = SDL_GetBasePath();
     std::filesystem::path folder = base ? base : ".";
@@ -178,7 +184,7 @@ bool GameLoop::Open(const GameSettings& settings, std::string& error) {
     if (cache.empty() && !settings.dataFolder.empty()) cache = settings.dataFolder + "/cache";
     Pictures::Open(settings.contentFolder + "/art", cache);
     SkeletonData::Open(settings.contentFolder + "/skeletons", cache);
-    ScreenFile::SetFolder(settings.contentFolder);
+    ScreenFile::SetFolder(contentFolder = settings.contentFolder);
     Particles::SetFolder(settings.contentFolder + "/effects");
     Audio::Open(settings.contentFolder + "/sound", settings.sound);
     UseSaves(std::make_unique<SaveStore>(settings.dataFolder.empty() ? "" : settings.dataFolder + "/saves"));

@@ -29,6 +29,7 @@ public:
     // A false answer comes with one clear sentence in `error`.
     static bool Open(const GameSettings& settings, std::string& error);
     static void Close();
+    static const std::string& ContentFolder();  // of the game that is open
 
     static void Run();  // with a window, in real time, until the player quits
     // For Run, which shows a frame at every nth beat of the display; 60 from the start. Fewer save the

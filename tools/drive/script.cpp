@@ -75,6 +75,8 @@ const std::vector<Script::Command> Script::commands = {
     {"shot", "FILE: writes a PNG of the screen", &Script::Shot},
     {"language", "CODE: changes the language (EN, KO, JA, TW)", &Script::SetLanguage},
     {"scale", "X: lets game time run X times as fast", &Script::SetScale},
+    {"skill", "ID [AWAKENINGS] [MONSTERS]: after --enter, casts it alone on the training field",
+     &Script::ShowSkill},
 };
 
 std::string Script::Help() {
@@ -349,6 +351,13 @@ bool Script::SetLanguage(Words& words) {
     if (!setLanguage(code)) return Fail("there is no such language");
     Frame();
     return true;
+}
+
+bool Script::ShowSkill(Words& words) {
+    float skill = 0, awakenings = 0, monsters = 0;
+    if (!Amount(words, skill) || !Amount(words, awakenings, 0) || !Amount(words, monsters, 10)) return false;
+    return (showSkill && showSkill(int(skill), int(awakenings), int(monsters))) ||
+           Fail("that skill isn't cast");
 }
 
 bool Script::SetScale(Words& words) {

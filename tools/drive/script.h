@@ -26,6 +26,8 @@ public:
 
     // Changes the game's language; false for an unknown one. Without it the command isn't there.
     std::function<bool(const std::string& code)> setLanguage;
+    // Shows one skill on the training field; likewise.
+    std::function<bool(int skill, int awakenings, int monsters)> showSkill;
 
 private:
     // What is left of a line. A word that isn't there is empty.
@@ -60,6 +62,7 @@ private:
     bool Shot(Words& words);
     bool SetLanguage(Words& words);
     bool SetScale(Words& words);
+    bool ShowSkill(Words& words);
 
     bool Fail(std::string cause);
     bool Number(Words& words, float& number);

@@ -6,9 +6,11 @@
 #include "app/session/language.h"
 #include "battle/hud/prologue.h"
 #include "client/game_client.h"
+#include "combat/training_field.h"
 #include "core/localization_text.h"
 #include "data/records/language.h"
 #include "engine/game_loop.h"
+#include "engine/scene/world.h"
 #include "tools/drive/script.h"
 #include "ui/kit/input_cover.h"
 #include "ui/screens/views.h"
@@ -19,6 +21,19 @@ namespace {
 constexpr const char* taps[] = {
     "terms/acceptAll", "terms/confirm", "main/firstStart", "main/start", "serverChoice/confirm",
 };
+
+// Plays on until the hero has come and its cast begins.
+bool ShowSkill(int skill, int awakenings, int monsters) {
+    constexpr double frame = 1 / 60.;
+    if (!World::First<TrainingField>())
+        for (const auto loading = World::LoadScene("training"); !loading->done;) GameLoop::StepVirtual(frame);
+    TrainingField* field = World::First<TrainingField>();
+    if (!field) return false;
+    field->heard = {};
+    field->Demonstrate(skill, awakenings, monsters);
+    for (int i = 0; i < 300 && field->heard.casts == 0; ++i) GameLoop::StepVirtual(frame);
+    return field->heard.casts > 0;
+}
 
 }  // namespace
 
@@ -33,6 +48,7 @@ bool StartGame(GameClient& client, ClientOptions options, const StartOptions& st
         }
         return false;
     };
+    script.showSkill = ShowSkill;
     const bool enter = start.enter || start.scene == "game";  // which only a player's road leads to
     if (!start.scene.empty() && !enter) options.scene = start.scene;
     if (!client.Start(options, error)) return false;

@@ -18,7 +18,7 @@ constexpr float ShadowFade = 4;  // a second, when it warps away
 constexpr Color FlashColor{1, 0.75f, 0.75f, 1}, FlashGlow{1, 0.5f, 0.45f, 1};
 constexpr float BlanchSeconds = 0.06f;
 constexpr Color BlanchGlow{1, 1, 1, 4};
-constexpr Color ChillColor{0.68f, 0.86f, 1, 1};
+constexpr Color ChillColor{0.75f, 0.9f, 1, 1}, ChillGlow{0.1f, 0.6f, 1, 0.45f};
 
 }  // namespace
 
@@ -123,5 +123,8 @@ void Figure::Scale() {
 void Figure::Tint() {
     const Color color = flash_.Running() ? FlashColor : chilled_ ? ChillColor : Color::White();
     skeleton_->color = color.WithAlpha(alpha_);
-    skeleton_->glow = blanch_.Running() ? BlanchGlow : FlashGlow.WithAlpha(flash_.Running() ? 1 : 0);
+    skeleton_->glow = blanch_.Running()  ? BlanchGlow
+                      : flash_.Running() ? FlashGlow
+                      : chilled_         ? ChillGlow
+                                         : Color::Clear();
 }

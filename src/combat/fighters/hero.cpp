@@ -180,12 +180,12 @@ void Hero::UseNextSkill() {
     Skills& skills = combat_->skills;
     if (skillQueue.Empty() || Crowd().Stunned()) return;
     const int id = skillQueue.Next();
+    if (!skills.Wanted(GetSide(), id) || !skills.Ready(GetSide(), id)) return skillQueue.Pop();
     if (distance_ > skills.RangeOf(GetSide(), id)) return;
     skillQueue.Pop();
-    if (!skills.Wanted(GetSide(), id)) return;
     lastSkill_ = id;
     Rebuild();
-    if (!skills.Cast(*this, id, *target_)) return;
+    skills.Use(GetSide(), id, *target_);
     ++skillsUsed_;
     passives.Trigger(PassiveTrigger::Skill);
     if (skills.Summons(id)) passives.Trigger(PassiveTrigger::Summons);
@@ -273,7 +273,7 @@ void Hero::Died() {
         combat_->host.EnemyFell(*this);
 }
 
-// Nothing where it has tried no skill yet.
+// Nothing where it has used no skill yet.
 BigInt Hero::LastSkillDamage() const {
     const dSkillActive* skill = DataHandler::GetSkillActive(lastSkill_);
     if (!skill) return {};

@@ -36,6 +36,8 @@ public:
     // Thunder or a laser, `delay` seconds from now, with so much of its normal attack or of its last skill.
     Routine Unleash(ePassiveEffect effect, int rate, int awakening, float delay);
 
+    int NextBlowExtra() const { return nextBlowExtra_; }  // the hits of its skills have it too
+
     PassiveSlots passives;
     HeroEffects effects;
     Retinue retinue;
@@ -65,7 +67,7 @@ private:
     Timer rush_, flinch_;
     int nextBlowExtra_ = 0;
     int skillsUsed_ = 0;
-    int lastSkill_ = 0;  // that it tried
+    int lastSkill_ = 0;  // that it used
 
     Vec2 blowSize_{3, 2};  // of the box around its target in which a blow strikes
     int guardClip_ = -1;

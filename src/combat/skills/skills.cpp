@@ -3,6 +3,7 @@
 #include "combat/battle_host.h"
 #include "combat/combat.h"
 #include "combat/fighters/hero.h"
+#include "combat/skills/skill_pool.h"
 #include "core/global.h"
 #include "data/records/goods.h"
 #include "data/records/pvp.h"
@@ -11,14 +12,42 @@
 #include "data/store/rows.h"
 #include "data/store/skills.h"
 #include "engine/base/save_store.h"
+#include "engine/game_loop.h"
 
 using DataHandler::PlayData;
 
-Skills::Skills(Combat& combat)
+namespace {
+
+constexpr size_t Voices = 6;
+
+}  // namespace
+
+Skills::Skills(Combat& combat, Object& parent)
     : combat_(combat),
+      library_(GameLoop::ContentFolder() + "/skills"),
+      voices_(parent, Voices),
+      pool_(std::make_unique<SkillPool>(combat, Side::Friendly, library_, parent, voices_)),
+      opponentPool_(std::make_unique<SkillPool>(combat, Side::Enemy, library_, parent, voices_)),
       chosenAutomatic_(Saves().Load(Global::AutoSkillKey, false, Global::ServerFile)),
-      automatic_(chosenAutomatic_) {
+      automatic_(chosenAutomatic_),
+      skillChanges_(Changes::Listen(Change::Skills, [this](int) { FollowStore(); })),
+      strengthChanges_(Changes::Listen(Change::Strength, [this](int) { library_.Publish(); })) {
     DataHandler::conditions.autoSkills = automatic_;
+    library_.Publish();
+}
+
+Skills::~Skills() = default;
+
+// Another set begins anew; an awakening only changes how long a skill cools down.
+void Skills::FollowStore() {
+    library_.Publish();
+    if (combat_.field.rules.duel) return;
+    const auto set = PresetOf(PlayData->skillPresets, PlayData->usePreset);
+    bool same = loadedSet_ == PlayData->usePreset;
+    for (size_t i = 0; i < PresetSlots; ++i) same &= preset_[i].id == std::max(set[i], -1);
+    if (!same) return LoadPreset();
+    for (const SkillSlots::Slot& slot : preset_.All())
+        if (slot.id >= 0) preset_.SetCooldown(slot.id, DataHandler::GetSkillCooldown(slot.id));
 }
 
 SkillSlots& Skills::SlotsOf(Side side) {
@@ -28,7 +57,11 @@ SkillSlots& Skills::SlotsOf(Side side) {
 
 void Skills::LoadPreset() {
     const auto set = PresetOf(PlayData->skillPresets, PlayData->usePreset);
-    for (size_t i = 0; i < PresetSlots; ++i) preset_.Put(i, set[i], DataHandler::GetSkillCooldown(set[i]));
+    loadedSet_ = PlayData->usePreset;
+    for (size_t i = 0; i < PresetSlots; ++i) {
+        preset_.Put(i, set[i], DataHandler::GetSkillCooldown(set[i]));
+        pool_->Prepare(set[i]);
+    }
     if (combat_.field.rules.pickedSkills) return;
     combat_.hero.skillQueue.Clear();
     combat_.hero.passives.Equip(PassiveSlots::OfPreset());
@@ -36,16 +69,21 @@ void Skills::LoadPreset() {
 }
 
 void Skills::LoadOpponent(const dPvpSpec& opponent) {
-    for (size_t i = 0; i < PresetSlots; ++i) opponent_.Put(i, opponent.skillPreset[i], opponent.skillCool[i]);
+    for (size_t i = 0; i < PresetSlots; ++i) {
+        opponent_.Put(i, opponent.skillPreset[i], opponent.skillCool[i]);
+        opponentPool_->Prepare(opponent.skillPreset[i],
+                               SkillGrade{opponent.skillLv[i] + opponent.activeLvInc, opponent.skillAwaken[i],
+                                          int64_t(opponent.skillDamage)});
+    }
     combat_.opponent.skillQueue.Clear();
     combat_.opponent.passives.Equip(PassiveSlots::Of(opponent));
 }
 
 void Skills::Pick(int kind, int id) {
-    if (kind == cGoods::TSkillActive)
-        night_.Add(id, DataHandler::GetSkillCooldown(id));
-    else
+    if (kind != cGoods::TSkillActive)
         combat_.hero.passives.Add(PassiveSkill::OfPlayer(id));
+    else if (night_.Add(id, DataHandler::GetSkillCooldown(id)))
+        pool_->Prepare(id);
 }
 
 void Skills::ReadyAll() {
@@ -53,6 +91,7 @@ void Skills::ReadyAll() {
 }
 
 void Skills::HeroEnters(Side side) {
+    PoolOf(side).Stop();
     combat_.HeroOf(side).skillQueue.Clear();
     if (side == Side::Friendly) ReadyAll();
 }
@@ -68,6 +107,8 @@ void Skills::RulesChanged(const BattleRules& before) {
     } else if (before.pickedSkills) {
         LoadPreset();
         hero.passives.NewBattle();
+    } else if (before.duel) {
+        FollowStore();
     }
 }
 
@@ -102,25 +143,61 @@ void Skills::Tick() {
 void Skills::Offer(Side side) {
     SkillQueue& queue = combat_.HeroOf(side).skillQueue;
     for (const SkillSlots::Slot& slot : SlotsOf(side).All())
-        if (slot.Ready() && !queue.Has(slot.id)) queue.Push(slot.id);
+        if (!queue.Has(slot.id) && Ready(side, slot.id)) queue.Push(slot.id);
 }
 
 bool Skills::Wanted(Side side, int id) const {
     return side == Side::Enemy || automatic_ || id == tapped_;
 }
 
-// No skill has a file yet: none reaches anybody.
-float Skills::RangeOf(Side, int) const {
-    return -1;
+bool Skills::Ready(Side side, int id) {
+    const SkillSlots& slots = SlotsOf(side);
+    const int slot = slots.Find(id);
+    return slot >= 0 && slots[size_t(slot)].Ready() && PoolOf(side).Free(id);
 }
-bool Skills::Cast(Hero&, int, Fighter&) {
-    return false;
+
+float Skills::RangeOf(Side side, int id) const {
+    return PoolOf(side).Range(id);
 }
-bool Skills::Summons(int) const {
-    return false;
+
+// The cooldown begins before the cast, whose first steps may shorten it.
+void Skills::Use(Side side, int id, Fighter& target) {
+    SkillSlots& slots = SlotsOf(side);
+    const int slot = slots.Find(id);
+    slots.Use(size_t(slot));
+    if (side == Side::Friendly) {
+        if (!combat_.field.rules.pickedSkills) combat_.meter.Open(id, slot);
+        combat_.meter.CountUse(id);
+        combat_.host.SkillCast();
+    }
+    PoolOf(side).Start(id, slots[size_t(slot)].strength, target);
 }
-int Skills::SummonCount(Side) const {
-    return 0;
+
+bool Skills::Summons(int id) const {
+    const SkillFile* file = library_.Find(id);
+    return file && file->summons.count > 0;
 }
-void Skills::StopAll() {}
-void Skills::DismissSummons() {}
+
+int Skills::SummonCount(Side side) const {
+    return PoolOf(side).SummonCount();
+}
+
+size_t Skills::ParticleCount() const {
+    return pool_->ParticleCount() + opponentPool_->ParticleCount();
+}
+
+void Skills::Step(float dt) {
+    pool_->Step(dt);
+    opponentPool_->Step(dt);
+}
+
+void Skills::StopAll() {
+    pool_->Stop();
+    opponentPool_->Stop();
+    voices_.StopAll();
+}
+
+void Skills::DismissSummons() {
+    pool_->DismissSummons();
+    opponentPool_->DismissSummons();
+}

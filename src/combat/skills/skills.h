@@ -4,19 +4,26 @@
 
 #include "combat/battle_rules.h"
 #include "combat/rank.h"
+#include "combat/skills/skill_library.h"
 #include "combat/skills/skill_slots.h"
+#include "combat/sound_pool.h"
+#include "data/store/changes.h"
 
 struct Combat;
 struct dPvpSpec;
 class Fighter;
 class Hero;
+class Object;
+class SkillPool;
 
-// The active skills of a fight: which ones each hero has at hand, when they are used, and their casting.
+// The active skills of a fight: which ones each hero has at hand, when they are used, and their casting. The
+// player's follow the store by themselves.
 class Skills {
 public:
     static constexpr size_t PresetSlots = 4, NightSlots = 6;
 
-    explicit Skills(Combat& combat);
+    Skills(Combat& combat, Object& parent);  // of their pictures, sounds and summoned fighters
+    ~Skills();
 
     // What the heroes have at hand.
     void LoadPreset();  // the set in use: its skills cool down first, its passive ones wait
@@ -25,6 +32,7 @@ public:
     void ReadyAll();              // the player's
     SkillSlots& Night() { return night_; }
     SkillSlots& SlotsOf(Side side);  // those in use
+    SkillPool& PoolOf(Side side) const { return side == Side::Friendly ? *pool_ : *opponentPool_; }
 
     // What the player does.
     bool Tap(size_t slot);  // false for an empty one
@@ -32,27 +40,36 @@ public:
     bool Automatic() const { return automatic_; }
 
     // What ends them.
-    void StopAll();
-    void DismissSummons();
+    void StopAll();         // at once, with pictures, sounds and summoned fighters
+    void DismissSummons();  // they warp away
 
     // For the heroes.
-    float RangeOf(Side side, int id) const;
-    bool Wanted(Side side, int id) const;            // by the player, or because skills are automatic
-    bool Cast(Hero& hero, int id, Fighter& target);  // false: it isn't ready
+    bool Wanted(Side side, int id) const;  // by the player, or because skills are automatic
+    bool Ready(Side side, int id);
+    float RangeOf(Side side, int id) const;        // of one that is ready
+    void Use(Side side, int id, Fighter& target);  // likewise
     bool Summons(int id) const;
     int SummonCount(Side side) const;
     void HeroEnters(Side side);
 
-    // For Combat.
+    // For Combat and the casts.
+    void Step(float dt);
     void Tick();
     void RulesChanged(const BattleRules& before);
+    size_t ParticleCount() const;
 
 private:
+    void FollowStore();
     void Offer(Side side);
 
     Combat& combat_;
+    SkillLibrary library_;
+    SoundPool voices_;
+    std::unique_ptr<SkillPool> pool_, opponentPool_;
     SkillSlots preset_{PresetSlots}, opponent_{PresetSlots}, night_{NightSlots};
+    int loadedSet_ = -1;
     bool chosenAutomatic_;  // for the stages; other battles begin with it
     bool automatic_;
     int tapped_ = -1;  // last
+    Listening skillChanges_, strengthChanges_;
 };

@@ -99,10 +99,6 @@ constexpr auto V2 = Of<&Active::awakenValue2, form, 0, Active>;
 Value DebuffTime(const Active& skill) {
     return Text::Arg(skill.debuffTime);
 }
-Value SummonPower(const Active& skill) {
-    const int level = DataHandler::GetSkillLevel(cGoods::TSkillActive, skill.id);
-    return Show(static_cast<double>(skill.atkValue + skill.atkValueInc * level), Times);
-}
 
 // The first and the second awakening.
 constexpr Figures<Active> activeAwakens[][2] = {
@@ -115,7 +111,7 @@ constexpr Figures<Active> activeAwakens[][2] = {
     {{V1<>}, {}},                       // 7
     {{V1<>}, {V2<>}},                   // 8
     {{V1<>}, {V2<>}},                   // 9
-    {{}, {SummonPower}},                // 10
+    {{}, {}},                           // 10
     {{}, {V2<>}},                       // 11
     {{V1<>}, {V2<Whole>}},              // 12
     {{V1<>}, {DebuffTime, V2<>}},       // 13

@@ -9,7 +9,7 @@
 
 // What an active skill does at the player's level of it, in the numbers that its description prints.
 struct ActiveSkillInfo {
-    int damage = 0;  // of one hit, in millionths of the attack
+    int64_t damage = 0;  // of one hit, in millionths of the attack
     float cooldown = 0;
     float size = 0;      // of its areas, in millionths
     float interval = 0;  // between the hits or shots of a series

@@ -26,6 +26,17 @@ struct Emitter {
     std::vector<float> grow{1};     // over its life
     std::vector<Color> colors{{}};  // over its life
     bool add = false;               // shines instead of covering
+
+    // Courses over its life, for particles that are posed more than thrown.
+    std::vector<float> wide{1};             // its width, on top of `grow`
+    std::vector<float> swing{0};            // its turn, on top of `angle`
+    std::vector<float> pathX{0}, pathY{0};  // its place, on top of its flight
+    // The half axes of an ellipse that they stand on, those of a count evenly apart. Their `direction` then
+    // counts from outward.
+    Vec2 ring;
+    float phase = 0, orbit = 0;    // where the first stands, and how far all go round in a second
+    std::vector<float> spread{1};  // the ring's size over their life
+    bool trail = false;            // it stays behind where its object moves on
 };
 
 // What content/effects/NAME.xml tells: <effect lasts="0.5" loop="true"> with one <emitter> or several.
@@ -37,6 +48,8 @@ struct ParticleEffect {
 
     float LongestLife() const;
     size_t Most() const;  // particles at a time
+
+    void Add(AuthoredFile& file, pugi::xml_node emitter);  // what is wrong with it is told to the file
 
     // None, and an error that names file, line and cause, when the file is damaged.
     static std::shared_ptr<const ParticleEffect> Load(const std::string& path, std::string& error);

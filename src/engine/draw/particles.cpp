@@ -4,6 +4,7 @@
 #include <cmath>
 #include <map>
 #include <numbers>
+#include <tuple>
 
 #include "engine/base/log.h"
 #include "engine/base/random.h"
@@ -67,7 +68,11 @@ void Particles::SetFolder(std::string effectsFolder) {
 }
 
 void Particles::SetEffect(std::string_view name) {
-    effect_ = Find(name);
+    SetEffect(Find(name));
+}
+
+void Particles::SetEffect(std::shared_ptr<const ParticleEffect> effect) {
+    effect_ = std::move(effect);
     particles_.clear();
     resting = true;
     if (!effect_) return;
@@ -145,23 +150,46 @@ void Particles::Simulate(float seconds) {
         const double from = std::fmod(simulated_, length), to = from + seconds;
         for (size_t n = 0; n < effect_->emitters.size(); ++n) {
             const Emitter& emitter = effect_->emitters[n];
+            const bool crowd = emitter.rate > 0 || (emitter.count >= 4 && emitter.ring == Vec2{});
+            const float share = sparse && crowd ? 0.5f : 1;
             for (const double at : {double(emitter.at), emitter.at + length})
-                if (from <= at && at < to) owed_[n] += emitter.count;
+                if (from <= at && at < to) owed_[n] += emitter.count * share;
             const double end = emitter.lasts > 0 ? emitter.at + emitter.lasts : 1e9;
-            if (from >= emitter.at && from < end) owed_[n] += emitter.rate * seconds;
-            for (; owed_[n] >= 1; --owed_[n]) Emit(n);
+            if (from >= emitter.at && from < end) owed_[n] += emitter.rate * seconds * share;
+            for (int nth = 0; owed_[n] >= 1; --owed_[n]) Emit(n, nth++);
         }
     }
     simulated_ += seconds;
 }
 
-void Particles::Emit(size_t number) {
+void Particles::Emit(size_t number, int nth) {
     const Emitter& emitter = effect_->emitters[number];
     if (particles_.size() == particles_.capacity()) return;
     const Vec2 place{chance.Float(-0.5f, 0.5f), chance.Float(-0.5f, 0.5f)};
+    float around = 0;
+    if (emitter.ring != Vec2{})
+        around = emitter.count > 0 ? emitter.phase + 360 * float(nth) / emitter.count : chance.Float(0, 360);
+    const Matrix& world = object->World();
     particles_.push_back({emitter.offset + place * emitter.area,
-                          Direction(Pick(emitter.direction)) * Pick(emitter.speed), Pick(emitter.angle),
-                          Pick(emitter.spin), 0, Pick(emitter.life), Pick(emitter.size), number});
+                          Direction(around + Pick(emitter.direction)) * Pick(emitter.speed),
+                          Pick(emitter.angle), Pick(emitter.spin), 0, Pick(emitter.life), Pick(emitter.size),
+                          number, around, Vec2{world.tx, world.ty}});
+}
+
+Matrix Particles::Pose(const Particle& one) const {
+    const Emitter& emitter = effect_->emitters[one.emitter];
+    const float part = one.age / one.life;
+    Vec2 position = one.position + Vec2{OverLife(emitter.pathX, part), OverLife(emitter.pathY, part)};
+    float angle = one.angle + OverLife(emitter.swing, part);
+    if (emitter.ring != Vec2{}) {
+        const float around = one.around + emitter.orbit * one.age;
+        position += Direction(around) * emitter.ring * OverLife(emitter.spread, part);
+        if (emitter.turned) angle += around;
+    } else if (emitter.turned) {
+        angle += std::atan2(one.speed.y, one.speed.x) * 180 / std::numbers::pi_v<float>;
+    }
+    const float scale = one.size * OverLife(emitter.grow, part) / std::max(emitter.picture->size.y, 1.f);
+    return Matrix::Place(position, angle, {scale * OverLife(emitter.wide, part), scale});
 }
 
 void Particles::Draw(Painter& painter) {
@@ -181,14 +209,11 @@ void Particles::Draw(Painter& painter) {
         const Emitter& emitter = effect_->emitters[n];
         for (const Particle& one : particles_) {
             if (one.emitter != n) continue;
-            const float part = one.age / one.life;
-            const float scale =
-                one.size * OverLife(emitter.grow, part) / std::max(emitter.picture->size.y, 1.f);
-            float angle = one.angle;
-            if (emitter.turned)
-                angle += std::atan2(one.speed.y, one.speed.x) * 180 / std::numbers::pi_v<float>;
-            painter.Quad(*emitter.picture, place * Matrix::Place(one.position, angle, {scale, scale}),
-                         color * OverLife(emitter.colors, part), emitter.add ? Blend::Add : Blend::Normal);
+            Matrix from = place;
+            if (emitter.trail) std::tie(from.tx, from.ty) = std::pair(one.origin.x, one.origin.y);
+            painter.Quad(*emitter.picture, from * Pose(one),
+                         color * OverLife(emitter.colors, one.age / one.life),
+                         emitter.add ? Blend::Add : Blend::Normal);
         }
     }
 }

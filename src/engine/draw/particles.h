@@ -16,14 +16,17 @@ public:
     ~Particles() override;
 
     void SetEffect(std::string_view name);
+    void SetEffect(std::shared_ptr<const ParticleEffect> effect);
+    bool sparse = false;  // of what comes in crowds only every second one is made
     bool unscaled = false;
     bool playOnShow = false;
 
-    void Play();                    // from the beginning; with those of the objects below
-    void Stop(bool clear = false);  // no new ones; with those of the objects below
-    bool Playing() const;           // until the last one is gone
-    float Duration() const;         // 0 for an effect that goes on until it is stopped
-    void Advance(float seconds);    // by hand, for effects that move while time stands
+    void Play();                                        // from the beginning; with those of the objects below
+    void Stop(bool clear = false);                      // no new ones; with those of the objects below
+    bool Playing() const;                               // until the last one is gone
+    float Duration() const;                             // 0 for an effect that goes on until it is stopped
+    size_t Count() const { return particles_.size(); }  // when it was last drawn
+    void Advance(float seconds);                        // by hand, for effects that move while time stands
 
     void Shown() override;
     void Hidden() override;
@@ -36,13 +39,16 @@ private:
         Vec2 position, speed;
         float angle, spin, age, life, size;
         size_t emitter;
+        float around;  // its place on its ring, in degrees
+        Vec2 origin;   // of its object when it was made
     };
     void Start();
     void End(bool clear);
     double Clock() const;
     double Now() const { return Clock() - started_; }  // seconds since Play
     void Simulate(float seconds);
-    void Emit(size_t emitter);
+    void Emit(size_t emitter, int nth);
+    Matrix Pose(const Particle& particle) const;
 
     std::shared_ptr<const ParticleEffect> effect_;
     std::vector<Particle> particles_;

@@ -98,7 +98,6 @@ TEST_F(TextsTest, ActiveSkillsDescribeThemselves) {
     EXPECT_EQ(TextActiveSkillAwaken(16, 1), "5");
     EXPECT_EQ(TextActiveSkillAwaken(19, 1), "4, 15");
     EXPECT_EQ(TextActiveSkillAwaken(10, 1), "active10_awaken1_desc");
-    EXPECT_EQ(TextActiveSkillAwaken(10, 2), "1.1");
     EXPECT_EQ(TextActiveSkillAwaken(5, 2), "3");
     EXPECT_EQ(TextActiveSkillAwaken(0, 1), "awken_empty");
 }

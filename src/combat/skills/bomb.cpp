@@ -1,0 +1,88 @@
+#include "combat/skills/bomb.h"
+
+#include <numbers>
+
+#include "combat/combat.h"
+#include "combat/fighters/hero.h"
+#include "combat/skills/cast.h"
+#include "engine/base/random.h"
+
+namespace {
+
+using enum BombPlan::Flight;
+
+constexpr float ArcHeight = 0.3f;  // of the way
+constexpr float ScatterHeight = 4;
+constexpr float LongestHop = 12;
+
+Vec2 Scattered(Vec2 around, Vec2 reach) {
+    const float angle = Dice().Float(0, 2 * std::numbers::pi_v<float>);
+    return around + Vec2{std::cos(angle), std::sin(angle)} * Dice().Float(reach.x, reach.y);
+}
+
+}  // namespace
+
+void Bomb::Throw(Cast& cast, const Fighter& target, const Beat& beat) {
+    const BombPlan& plan = cast.File().bombs;
+    const Vec2 from = cast.Caster().Position().XY();
+    const Vec2 to = plan.flight == Scatter || plan.flight == ScatterArc ? Scattered(from, plan.scatter)
+                                                                        : target.Position().XY();
+    anchor_ = {.ground = plan.seconds > 0 ? from : to};  // what falls from the sky is there at once
+    beat_ = {&anchor_, beat.number, beat.count};
+    target_ = &target;
+    hops_ = 0;
+    height_ = plan.flight == Arc          ? ArcHeight * (to - from).Length()
+              : plan.flight == ScatterArc ? ScatterHeight
+                                          : 0;
+    stay_.Stop();
+    Fly(cast, to);
+    cast.timeline.Start(plan.steps, beat_);
+    if (plan.seconds <= 0) Step(cast, 0);
+}
+
+void Bomb::Fly(Cast& cast, Vec2 to) {
+    anchor_.from = anchor_.ground;
+    to_ = to;
+    anchor_.heading = to - anchor_.from + Vec2{0, 4 * height_};
+    flight_.Start(cast.File().bombs.seconds);
+}
+
+void Bomb::Step(Cast& cast, float dt) {
+    if (stay_.Step(dt)) Stop();
+    if (!flight_.Running()) return;
+    const bool there = flight_.Step(dt);
+    const float part = flight_.Part();
+    anchor_.ground = Lerp(anchor_.from, to_, part);
+    anchor_.lift = 4 * height_ * part * (1 - part);
+    anchor_.heading = to_ - anchor_.from + Vec2{0, 4 * height_ * (1 - 2 * part)};
+    if (there) Land(cast);
+}
+
+void Bomb::Land(Cast& cast) {
+    const BombPlan& plan = cast.File().bombs;
+    if (hops_ == 0) cast.AwakenedThunder(anchor_.ground);
+    if (plan.flight != Hops)
+        cast.timeline.Start(plan.landed, beat_);
+    else if (Hop(cast))
+        return;
+    if (Out()) stay_.Start(plan.stays);
+}
+
+// True when it goes on. Each hop is a beat of its own.
+bool Bomb::Hop(Cast& cast) {
+    const BombPlan& plan = cast.File().bombs;
+    const int hops = plan.hops + cast.Power().moreHops;
+    cast.Strike(target_, anchor_.ground, beat_, {});
+    cast.timeline.Start(plan.landed, {&anchor_, hops_, hops});
+    if (++hops_ >= hops || !Out()) return false;
+    target_ = cast.Fight().targets.NearestOther(cast.GetSide(), anchor_.ground, target_);
+    if (!target_ || Targeting::Distance(anchor_.ground, target_->Position()) > LongestHop) return false;
+    Fly(cast, target_->Position().XY());
+    return true;
+}
+
+void Bomb::Stop() {
+    anchor_.gone = true;
+    flight_.Stop();
+    stay_.Stop();
+}

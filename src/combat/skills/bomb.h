@@ -1,0 +1,29 @@
+#pragma once
+
+#include "combat/skills/timeline.h"
+#include "combat/timer.h"
+
+class Fighter;
+
+// What a skill throws. It flies to a place and leaves the rest to its steps; one that hops strikes whom it
+// reaches and goes on to the nearest neighbour.
+class Bomb {
+public:
+    void Throw(Cast& cast, const Fighter& target, const Beat& beat);
+    void Step(Cast& cast, float dt);
+    void Stop();
+    bool Out() const { return !anchor_.gone; }
+
+private:
+    void Fly(Cast& cast, Vec2 to);
+    void Land(Cast& cast);
+    bool Hop(Cast& cast);
+
+    Anchor anchor_{.gone = true};
+    Beat beat_;
+    const Fighter* target_ = nullptr;
+    Vec2 to_;
+    float height_ = 0;
+    int hops_ = 0;
+    Timer flight_, stay_;
+};

@@ -1,0 +1,105 @@
+#include "combat/skills/cast_pictures.h"
+
+#include <numbers>
+
+#include "combat/battlefield.h"
+#include "engine/draw/particles.h"
+
+namespace {
+
+template <class T>
+const T& ByBeat(const std::vector<T>& values, int beat) {
+    return values[size_t(beat) % values.size()];
+}
+
+float Degrees(Vec2 way) {
+    return std::atan2(way.y, way.x) * 180 / std::numbers::pi_v<float>;
+}
+
+}  // namespace
+
+CastPictures::CastPictures(const std::vector<SkillPicture>& pictures, Object& parent)
+    : turn_(pictures.size()) {
+    for (const SkillPicture& picture : pictures) {
+        first_.push_back(copies_.size());
+        for (int i = 0; i < picture.copies; ++i) {
+            Particles* particles = parent.AddChild(picture.name)->Add<Particles>();
+            particles->order = picture.order;
+            // Each stage once, so that none of them asks for memory in a fight.
+            for (const auto& effect : picture.effects) particles->SetEffect(effect);
+            copies_.push_back({&picture, particles});
+        }
+    }
+}
+
+void CastPictures::Show(size_t index, const Anchor& anchor, int beat, const Pose& pose, bool sparse) {
+    const SkillPicture& picture = *copies_[first_[index]].picture;
+    Copy& copy = copies_[first_[index] + turn_[index]++ % size_t(picture.copies)];
+    if (std::exchange(copy.stage, pose.stage) != pose.stage)
+        copy.particles->SetEffect(picture.effects[pose.stage]);
+    copy.follows = picture.follows ? &anchor : nullptr;
+    copy.lift = ByBeat(picture.lifts, beat);
+    copy.particles->color = ByBeat(picture.tints, beat);
+    copy.particles->sparse = sparse;
+    Put(copy, anchor, pose);
+    copy.particles->Play();
+}
+
+void CastPictures::Put(const Copy& copy, const Anchor& anchor, const Pose& pose) {
+    const SkillPicture& picture = *copy.picture;
+    const float size = picture.grows ? pose.size : 1;
+    Vec3 at = Battlefield::Standing(anchor.ground);
+    Vec2 scale{pose.right ? size : -size, size * picture.flat};
+    float degrees = 0;
+    if (picture.spans) {  // drawn one unit long, around its middle
+        const Vec2 way = anchor.ground - anchor.from;
+        at = Battlefield::Standing(anchor.from + way / 2);
+        scale.x = way.Length();
+        degrees = Degrees(way);
+    } else if (picture.turns) {  // and isn't upside down when it points to the left
+        scale = {size, anchor.heading.x < 0 ? -scale.y : scale.y};
+        degrees = Degrees(anchor.heading);
+    }
+    at.y += copy.lift + (picture.grounded ? 0 : anchor.lift);
+    Object& object = *copy.particles->object;
+    object.SetPosition(at);
+    object.SetScale(scale);
+    object.SetRotation(degrees);
+}
+
+void CastPictures::End(Copy& copy) {
+    copy.follows = nullptr;
+    copy.particles->Stop(!copy.picture->lingers);
+}
+
+void CastPictures::Hide(size_t index) {
+    for (int i = 0; i < copies_[first_[index]].picture->copies; ++i) End(copies_[first_[index] + size_t(i)]);
+}
+
+void CastPictures::Follow(const Pose& pose) {
+    for (Copy& copy : copies_) {
+        if (!copy.follows) continue;
+        if (copy.follows->gone)
+            End(copy);
+        else
+            Put(copy, *copy.follows, pose);
+    }
+}
+
+void CastPictures::LetGo() {
+    for (Copy& copy : copies_)
+        if (copy.follows) End(copy);
+}
+
+void CastPictures::Clear() {
+    for (Copy& copy : copies_) {
+        copy.follows = nullptr;
+        copy.particles->Stop(true);
+    }
+}
+
+size_t CastPictures::ParticleCount() const {
+    size_t count = 0;
+    for (const Copy& copy : copies_) count += copy.particles->Playing() ? copy.particles->Count() : 0;
+    return count;
+}

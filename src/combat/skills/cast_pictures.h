@@ -1,0 +1,42 @@
+#pragma once
+
+#include <vector>
+
+#include "combat/skills/timeline.h"
+
+class Object;
+class Particles;
+
+// The particle effects of one cast. They stand in the world by themselves; some follow an anchor.
+class CastPictures {
+public:
+    // How a cast stands when it shows one.
+    struct Pose {
+        size_t stage = 0;
+        float size = 1;
+        bool right = true;
+    };
+
+    CastPictures(const std::vector<SkillPicture>& pictures, Object& parent);
+
+    void Show(size_t picture, const Anchor& anchor, int beat, const Pose& pose, bool sparse);
+    void Hide(size_t picture);
+    void Follow(const Pose& pose);
+    void LetGo();  // at a cast's end: those that follow something end, the others play out
+    void Clear();
+    size_t ParticleCount() const;
+
+private:
+    struct Copy {
+        const SkillPicture* picture;
+        Particles* particles;
+        size_t stage = SkillStages;  // whose effect it has
+        const Anchor* follows = nullptr;
+        float lift = 0;
+    };
+    static void Put(const Copy& copy, const Anchor& anchor, const Pose& pose);
+    static void End(Copy& copy);
+
+    std::vector<Copy> copies_;
+    std::vector<size_t> first_, turn_;  // of each picture: where its copies begin, and how often it was shown
+};

@@ -1,0 +1,60 @@
+#include "combat/skills/shot.h"
+
+#include <numbers>
+
+#include "combat/combat.h"
+#include "combat/fighters/hero.h"
+#include "combat/skills/cast.h"
+#include "engine/scene/world.h"
+
+void Shot::Fire(Cast& cast, const Order& order, const Beat& beat) {
+    using enum ShotPlan::Flight;
+    const ShotPlan& plan = cast.File().shots;
+    const float ahead = cast.FacesRight() ? 1 : -1;
+    Vec2 from = order.from, heading{ahead, 0};
+    if (plan.flight == Ahead) {
+        const float angle = (plan.angle - plan.fan * float(beat.number)) * std::numbers::pi_v<float> / 180;
+        heading = {ahead * std::cos(angle), std::sin(angle)};
+    } else if (plan.flight == Aimed && order.target->Position().XY() != from) {
+        heading = (order.target->Position().XY() - from).Normalized();
+    } else if (plan.flight == Across) {
+        from = cast.Here().ground + Vec2{ahead * plan.offset.x, plan.offset.y};
+    }
+    *this = {};
+    anchor_ = {.ground = from, .heading = heading, .from = from};
+    beat_ = {&anchor_, beat.number, beat.count};
+    order_ = order;
+    speed_ = plan.flight == Still ? Vec2{} : heading * plan.speed;
+    cast.timeline.Start(plan.steps, beat_);
+}
+
+// It looks for whom it touches at fixed steps, so that a fight doesn't depend on the frames.
+void Shot::Step(Cast& cast, float dt) {
+    const ShotPlan& plan = cast.File().shots;
+    flown_ += dt;
+    while (Flying() && float(touches_ + 1) * Time::PhysicsStep <= flown_) {
+        const float time = float(++touches_) * Time::PhysicsStep;
+        anchor_.ground = anchor_.from + speed_ * time;
+        Touch(cast, anchor_.ground);
+        if (!plan.pierces || time + Time::PhysicsStep / 2 >= plan.seconds) Stop();
+    }
+    if (Flying()) anchor_.ground = anchor_.from + speed_ * flown_;
+}
+
+void Shot::Touch(Cast& cast, Vec2 at) {
+    const SkillPower& power = cast.Power();
+    const Bounds box = Battlefield::Box(at, cast.File().shots.size * cast.Size());
+    const Targets touched = cast.Fight().dispatch.Against(cast.GetSide(), box).Once(struck_);
+    // Only the player's shots bring more than their damage. The skill's own debuff holds whom it is aimed at,
+    // an awakening's whom it touches.
+    if (cast.GetSide() == Side::Friendly) {
+        if (order_.debuffs) cast.Afflict(touched, power.secondDebuff, box.center);
+        if (touches_ == 1) {
+            if (order_.debuffs) cast.Afflict(cast.Fight().dispatch.Enemies(order_.target), power.debuff, at);
+            cast.AwakenedThunder(at);
+        }
+    }
+    if (touched.Strike(order_.hit, cast.Shake()) == 0) return;
+    if (!std::exchange(landed_, true)) cast.CutCooldown();
+    cast.timeline.Start(cast.File().shots.landed, beat_);
+}

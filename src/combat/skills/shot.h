@@ -1,0 +1,35 @@
+#pragma once
+
+#include "combat/hit.h"
+#include "combat/skills/timeline.h"
+#include "combat/slot_set.h"
+
+class Fighter;
+
+// A skill's bullet: it flies straight and strikes everybody whom its box touches, each once.
+class Shot {
+public:
+    struct Order {
+        Vec2 from;
+        const Fighter* target;
+        Hit hit;
+        bool debuffs = true;
+    };
+
+    void Fire(Cast& cast, const Order& order, const Beat& beat);
+    void Step(Cast& cast, float dt);
+    void Stop() { anchor_.gone = true; }
+    bool Flying() const { return !anchor_.gone; }
+
+private:
+    void Touch(Cast& cast, Vec2 at);
+
+    Anchor anchor_{.gone = true};
+    Beat beat_;
+    Order order_{};
+    Vec2 speed_;
+    float flown_ = 0;
+    int touches_ = 0;  // physics steps so far
+    SlotSet struck_;
+    bool landed_ = false;  // on anybody
+};

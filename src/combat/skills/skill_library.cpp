@@ -1,0 +1,43 @@
+#include "combat/skills/skill_library.h"
+
+#include "combat/skills/skill_file.h"
+#include "combat/skills/skill_power.h"
+#include "data/store/skills.h"
+#include "engine/base/files.h"
+#include "engine/base/log.h"
+#include "engine/base/text.h"
+
+SkillLibrary::SkillLibrary(const std::string& folder) {
+    for (const std::string& name : Files::List(folder, ".xml")) {
+        int id = 0;
+        std::string error;
+        if (!Text::ToInt(name.substr(0, name.find_first_of("_.")), id) || files_.contains(id))
+            Log::Error("{}/{}: a skill's file begins with its own id", folder, name);
+        else if (auto file = SkillFile::Load(folder + "/" + name, error))
+            files_[id] = std::move(file);
+        else
+            Log::Error("{}", error);
+    }
+}
+
+const SkillFile* SkillLibrary::Find(int id) const {
+    const auto found = files_.find(id);
+    return found == files_.end() ? nullptr : found->second.get();
+}
+
+// Awakenings have descriptions of their own: count, interval and damage are the plain ones.
+void SkillLibrary::Publish() const {
+    for (const auto& [id, file] : files_) {
+        const dSkillActive* row = DataHandler::GetSkillActive(id);
+        if (!row) continue;
+        const SkillPower power(*row, SkillGrade::OfPlayer(id));
+        DataHandler::SetActiveInfo(id, {.damage = power.value,
+                                        .cooldown = power.cooldown,
+                                        .size = float(power.size),
+                                        .interval = file->interval,
+                                        .count = file->count,
+                                        .seconds = file->seconds,
+                                        .debuff = power.debuff.value,
+                                        .debuffSeconds = power.debuffSeconds});
+    }
+}

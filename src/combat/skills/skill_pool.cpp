@@ -1,0 +1,71 @@
+#include "combat/skills/skill_pool.h"
+
+#include <algorithm>
+
+#include "combat/skills/skill_library.h"
+#include "data/store/skills.h"
+#include "engine/base/log.h"
+#include "engine/scene/object.h"
+
+SkillPool::SkillPool(Combat& combat, Side side, const SkillLibrary& library, Object& parent,
+                     SoundPool& voices)
+    : combat_(combat), side_(side), library_(library), parent_(parent), voices_(voices) {}
+
+void SkillPool::Prepare(int id, std::optional<SkillGrade> grade) {
+    if (id < 0 || !DataHandler::GetSkillActive(id)) return;
+    const SkillFile* file = library_.Find(id);
+    if (!file) return Log::Once(LogLevel::Error, "Skill {} has no file", id);
+    const auto [skill, isNew] = skills_.try_emplace(id, *file, voices_);
+    skill->second.grade = grade;
+    for (int i = 0; isNew && i < file->instances; ++i) {
+        Object& place = *parent_.AddChild("skill" + std::to_string(id));
+        casts_.push_back(
+            &skill->second.casts.emplace_back(combat_, side_, *file, place, skill->second.sounds));
+    }
+}
+
+bool SkillPool::Free(int id) const {
+    const auto skill = skills_.find(id);
+    if (skill == skills_.end() || !DataHandler::GetSkillActive(id)) return false;
+    const auto& casts = skill->second.casts;
+    return skill->second.file.channelled ? std::ranges::none_of(casts, &Cast::Playing)
+                                         : !std::ranges::all_of(casts, &Cast::Playing);
+}
+
+SkillPower SkillPool::PowerOf(int id) const {
+    const std::optional<SkillGrade>& grade = skills_.at(id).grade;
+    return {*DataHandler::GetSkillActive(id), grade ? *grade : SkillGrade::OfPlayer(id)};
+}
+
+float SkillPool::Range(int id) const {
+    return skills_.at(id).file.range + PowerOf(id).moreRange;
+}
+
+void SkillPool::Start(int id, int strength, const Fighter& target) {
+    std::ranges::find_if_not(skills_.at(id).casts, &Cast::Playing)->Start(PowerOf(id), strength, target);
+}
+
+// A hit may end the battle, and the next one may bring new skills: no iterator is kept over a step.
+void SkillPool::Step(float dt) {
+    for (size_t i = 0; i < casts_.size(); ++i) casts_[i]->Step(dt);
+}
+
+void SkillPool::Stop() {
+    for (Cast* cast : casts_) cast->Stop();
+}
+
+void SkillPool::DismissSummons() {
+    for (Cast* cast : casts_) cast->DismissSummons();
+}
+
+int SkillPool::SummonCount() const {
+    int count = 0;
+    for (const Cast* cast : casts_) count += cast->SummonCount();
+    return count;
+}
+
+size_t SkillPool::ParticleCount() const {
+    size_t count = 0;
+    for (const Cast* cast : casts_) count += cast->Playing() ? cast->ParticleCount() : 0;
+    return count;
+}

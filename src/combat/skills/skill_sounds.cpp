@@ -1,0 +1,22 @@
+#include "combat/skills/skill_sounds.h"
+
+namespace {
+
+constexpr float Gap = 0.07f;  // seconds in which the same sound doesn't come again
+
+}  // namespace
+
+SkillSounds::SkillSounds(const std::vector<SkillSound>& sounds, SoundPool& voices)
+    : sounds_(sounds), voices_(voices) {
+    for (const SkillSound& sound : sounds) {
+        auto& cues = cues_.emplace_back();
+        for (const std::string& file : sound.files)
+            for (const float pitch : sound.pitches) cues.push_back(voices.Load(file, Gap, 0, pitch));
+    }
+}
+
+void SkillSounds::Play(size_t index, int beat) {
+    const SkillSound& sound = sounds_[index];
+    const size_t file = size_t(chance_.Int(0, int(sound.files.size()))), pitches = sound.pitches.size();
+    voices_.Play(cues_[index][file * pitches + size_t(beat) % pitches], sound.volume);
+}

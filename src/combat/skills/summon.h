@@ -1,0 +1,53 @@
+#pragma once
+
+#include "combat/fighters/figure.h"
+#include "combat/fighters/motion.h"
+#include "combat/hit.h"
+#include "combat/skills/timeline.h"
+
+class Fighter;
+
+// A small fighter that a skill puts on the field for a while. Nobody can hurt it; its numbers follow those of
+// its caster.
+class Summon {
+public:
+    Summon(Cast& cast, Object& parent);
+    Summon(const Summon&) = delete;
+
+    void Appear(const Beat& beat);
+    void Step(float dt);
+    void Dismiss();  // it warps away
+    void Remove();   // at once
+
+    bool OnField() const { return !anchor_.gone; }
+    bool Fighting() const { return fighting_; }  // it has arrived, and isn't leaving
+
+private:
+    const SummonPlan& Plan() const;
+    void Reckon();
+    void Hear(ClipEvent event);
+    void Think(float dt);
+    void Search();
+    void Attack();
+    void LandBlow();
+    void Deal();
+    void ShootNext();
+
+    Cast& cast_;
+    Object& body_;
+    std::vector<std::shared_ptr<const SkeletonData>> figures_;  // by stage
+    Figure figure_;
+    Motion motion_;
+    Vec3 position_;
+    Anchor anchor_{.gone = true};
+    Beat beat_;
+
+    Hit hit_;
+    float speed_ = 0, range_ = 0, rest_ = 0;
+    const Fighter* target_ = nullptr;
+    Vec3 goal_;
+    bool fighting_ = false;
+    float left_ = 0, rested_ = 0, sinceSearch_ = 0, sinceReckoning_ = 0;
+    int shotsDue_ = 0;
+    Timer reloading_;
+};

@@ -1,0 +1,52 @@
+#pragma once
+
+#include <vector>
+
+#include "combat/skills/skill_file.h"
+
+class Cast;
+
+// Where something of a skill is: a cast, a fighter, a shot, a bomb. Pictures may follow it.
+struct Anchor {
+    Vec2 ground;
+    float lift = 0;  // above it
+    Vec2 heading{1, 0};
+    Vec2 from;          // where its last stretch began
+    bool gone = false;  // the pictures that follow it end
+};
+
+// For whom a list of steps runs.
+struct Beat {
+    const Anchor* here = nullptr;
+    int number = 0, count = 1;  // within its series
+};
+
+// The lists of steps that run in one cast, and the series that start them again and again.
+class Timeline {
+public:
+    explicit Timeline(Cast& cast);
+
+    void Start(const SkillSteps& steps, const Beat& beat);  // what is due at 0 happens at once
+    void Repeat(const SkillStep& series, const Anchor* here, int count, float interval);  // the first at once
+    void EndThoseUntilHit();
+    void Step(float dt);
+    void Clear();  // also from inside a step
+
+private:
+    struct Run {
+        const SkillSteps* steps;
+        Beat beat;
+        float clock = 0;
+        size_t next = 0;
+        // A series starts its steps anew for each beat.
+        const SkillStep* series = nullptr;
+        float interval = 0;
+    };
+    void Launch(const Run& run);
+    void Advance(size_t index);
+    static bool Over(const Run& run);
+
+    Cast& cast_;
+    std::vector<Run> runs_;
+    float late_ = 0;  // of the step that runs: what it starts begins so far along
+};

@@ -1,0 +1,207 @@
+#include "combat/skills/verbs.h"
+
+#include <algorithm>
+
+#include "combat/battle_host.h"
+#include "combat/combat.h"
+#include "combat/fighters/hero.h"
+#include "combat/skills/cast.h"
+#include "combat/skills/skill_element.h"
+
+namespace {
+
+using Step = const SkillStep&;
+using At = const Beat&;
+
+constexpr int ShakeVibrato = 100;
+
+// Arguments.
+
+template <class Part>
+void TakePart(SkillElement& element, const char* kind, const std::vector<Part>& parts, SkillStep& step) {
+    std::string name;
+    element.Need(kind, name);
+    step.part = size_t(std::ranges::find(parts, name, &Part::name) - parts.begin());
+    element.Check(step.part < parts.size(), "there is no " + std::string(kind) + " " + name);
+}
+
+void AnArea(SkillElement& element, const SkillFile& skill, SkillStep& step) {
+    TakePart(element, "area", skill.areas, step);
+}
+
+void APicture(SkillElement& element, const SkillFile& skill, SkillStep& step) {
+    TakePart(element, "picture", skill.pictures, step);
+}
+
+void ASound(SkillElement& element, const SkillFile& skill, SkillStep& step) {
+    TakePart(element, "sound", skill.sounds, step);
+}
+
+template <auto parts>
+void Having(SkillElement& element, const SkillFile& skill, SkillStep&) {
+    element.Check((skill.*parts).count > 0, "the skill has none of them");
+}
+
+void AShake(SkillElement& element, const SkillFile&, SkillStep& step) {
+    element.Need("strength", step.amount);
+    element.Need("seconds", step.seconds);
+}
+
+void ARate(SkillElement& element, const SkillFile&, SkillStep& step) {
+    element.Need("rate", step.amount);
+}
+
+void ARhythm(SkillElement& element, const SkillFile& skill, SkillStep& step) {
+    element.Take("plain", step.plain);
+    element.Take("untilHit", step.untilHit);
+    element.Check(skill.interval > 0, "the skill needs an interval");
+}
+
+void APulse(SkillElement& element, const SkillFile& skill, SkillStep& step) {
+    ARhythm(element, skill, step);
+    element.Check(skill.seconds > 0, "the skill needs seconds");
+}
+
+void ABuff(SkillElement& element, const SkillFile&, SkillStep& step) {
+    using enum eActiveType;
+    eActiveType kind = None;
+    element.Choose("raises", kind,
+                   {{"attack", incAtk},
+                    {"defence", incDef},
+                    {"criticalRate", incCrt},
+                    {"criticalDamage", incCrtDam},
+                    {"pierce", incPierce},
+                    {"moveSpeed", incMove},
+                    {"attackSpeed", incSpd},
+                    {"skillDamage", incSkillDmg},
+                    {"blowDamage", incNAtkDmg},
+                    {"shield", setShield},
+                    {"blows", addNormalAttack},
+                    {"extraBlowDamage", addNormalAttackDmg}});
+    step.part = size_t(kind);
+    if (kind == setShield)
+        element.Need("seconds", step.seconds);
+    else
+        element.Take("seconds", step.seconds);  // for the shield of an awakening
+}
+
+enum ThunderKind : size_t { Plain, Great, Rock };
+
+void AThunder(SkillElement& element, const SkillFile&, SkillStep& step) {
+    element.Choose<size_t>("kind", step.part, {{"plain", Plain}, {"great", Great}, {"rock", Rock}});
+    if (step.part == Rock) element.Need("seconds", step.seconds);
+}
+
+// What they do.
+
+float IntervalOf(const Cast& cast, Step step) {
+    constexpr float shortest = 1 / 60.f;
+    return std::max(step.plain ? cast.File().interval : cast.Power().Interval(cast.File().interval),
+                    shortest);
+}
+
+void Series(Cast& cast, Step step, At beat) {
+    cast.timeline.Repeat(step, beat.here, cast.File().count + cast.Power().moreBeats, IntervalOf(cast, step));
+}
+
+void Pulse(Cast& cast, Step step, At beat) {
+    constexpr float rounding = 1e-3f;  // 4 s hold ten beats of 0.4 s, not eleven
+    const float interval = IntervalOf(cast, step);
+    cast.timeline.Repeat(step, beat.here, int(std::ceil(cast.File().seconds / interval - rounding)),
+                         interval);
+}
+
+void Strike(Cast& cast, Step step, At beat) {
+    const SkillArea& area = cast.File().areas[step.part];
+    const Bounds box = cast.BoxOf(area, beat);
+    cast.Strike({box, area.hollow}, box.center, beat, {.inArea = area.hollow <= 0});
+}
+
+void StrikeOnce(Cast& cast, Step step, At beat) {
+    const Bounds box = cast.BoxOf(cast.File().areas[step.part], beat);
+    if (!cast.Strike(box, box.center, beat, {.once = &cast.struck})) return;
+    cast.timeline.EndThoseUntilHit();
+    cast.Caster().EndRush();
+}
+
+void StrikeNearest(Cast& cast, Step step, At beat) {
+    const Bounds box = cast.BoxOf(cast.File().areas[step.part], beat);
+    const Fighter* found = cast.Fight().targets.NearestInside(cast.GetSide(), cast.Caster().Position(), box);
+    if (!found) return;
+    cast.AimAt(found);
+    cast.Strike(found, box.center, beat, {});
+}
+
+void Heal(Cast& cast, Step step, At) {
+    cast.Caster().HealShare(int(step.amount));
+}
+
+void HealInside(Cast& cast, Step step, At beat) {
+    const Bounds box = cast.BoxOf(cast.File().areas[step.part], beat);
+    cast.Fight().dispatch.Of(cast.GetSide(), box).HealShare(int(step.amount));
+}
+
+constexpr Verb Verbs[] = {
+    // Time.
+    {"series", ARhythm, Series, true},
+    {"pulse", APulse, Pulse, true},
+    {"stop", nullptr, [](Cast& cast, Step, At) { cast.Stop(); }},
+
+    // What is seen and heard.
+    {"show", APicture, [](Cast& cast, Step step, At beat) { cast.Show(step.part, beat); }},
+    {"hide", APicture, [](Cast& cast, Step step, At) { cast.Hide(step.part); }},
+    {"play", ASound, [](Cast& cast, Step step, At beat) { cast.Play(step.part, beat); }},
+    {"shake", AShake,
+     [](Cast& cast, Step step, At) { cast.Fight().host.Shake(step.seconds, step.amount, ShakeVibrato); }},
+    {"darken", nullptr, [](Cast& cast, Step, At) { cast.Darken(true); }},
+    {"lighten", nullptr, [](Cast& cast, Step, At) { cast.Darken(false); }},
+
+    // Where it goes.
+    {"aim", nullptr,
+     [](Cast& cast, Step, At) {
+         cast.AimAt(cast.Fight().targets.Nearest(cast.GetSide(), cast.Caster().Position()));
+     }},
+    {"face", nullptr, [](Cast& cast, Step, At) { cast.Face(cast.Caster().FacesRight()); }},
+
+    // Hits.
+    {"strike", AnArea, Strike},
+    {"strikeOnce", AnArea, StrikeOnce},
+    {"forget", nullptr, [](Cast& cast, Step, At) { cast.struck = {}; }},
+    {"strikeNearest", AnArea, StrikeNearest},
+    {"strikeTarget", nullptr,
+     [](Cast& cast, Step, At beat) { cast.Strike(cast.Target(), beat.here->ground, beat, {}); }},
+    {"strikeAll", nullptr,
+     [](Cast& cast, Step, At beat) { cast.Strike({}, beat.here->ground, beat, {.cuts = false}); }},
+    {"thunder", AThunder,
+     [](Cast& cast, Step step, At beat) {
+         cast.Thunder(beat.here->ground, step.part == Great, step.seconds);
+     }},
+
+    // What it sends out.
+    {"shoot", Having<&SkillFile::shots>, [](Cast& cast, Step, At beat) { cast.Shoot(beat); }},
+    {"throw", Having<&SkillFile::bombs>, [](Cast& cast, Step, At beat) { cast.Throw(beat); }},
+    {"summon", Having<&SkillFile::summons>, [](Cast& cast, Step, At) { cast.CallSummons(); }},
+
+    // The caster.
+    {"heal", ARate, Heal},
+    {"healInside",
+     [](SkillElement& element, const SkillFile& skill, SkillStep& step) {
+         AnArea(element, skill, step);
+         ARate(element, skill, step);
+     },
+     HealInside},
+    {"buff", ABuff,
+     [](Cast& cast, Step step, At) { cast.buffs.Grant(eActiveType(step.part), step.seconds, cast.Power()); }},
+    {"unbuff", nullptr, [](Cast& cast, Step, At) { cast.buffs.TakeBack(); }},
+    {"rush", nullptr,
+     [](Cast& cast, Step, At) { cast.Caster().Rush(cast.File().range + cast.Power().moreRange); }},
+    {"hold", nullptr, [](Cast& cast, Step, At) { cast.HoldCaster(true); }},
+    {"release", nullptr, [](Cast& cast, Step, At) { cast.HoldCaster(false); }},
+};
+
+}  // namespace
+
+const Verb* Verb::Find(std::string_view name) {
+    const auto found = std::ranges::find(Verbs, name, &Verb::name);
+    return found == std::end(Verbs) ? nullptr : found;
+}
