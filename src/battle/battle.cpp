@@ -19,7 +19,7 @@ Battle::Battle(const BattleScene& scene)
       monsters(combat, *scene.monsters),
       background(*scene.background, *scene.overlay),
       scenery(*scene.scenery),
-      loot(*scene.loot),
+      loot(*scene.loot, combat.sounds),
       rewards(loot),
       flow(*this),
       levelUpBurst_(*scene.levelUp),
@@ -63,7 +63,7 @@ void Battle::Step(float dt) {
     combat.Step(dt);
     background.Step(dt);
     loot.Step(dt);
-    hud.Step();
+    hud.Step(dt);
     testOverlay.Step(Time::Unscaled());
 }
 
@@ -80,6 +80,7 @@ void Battle::HeroEntersField() {
     hero.Cure();
     hero.SetStatus(status, false);
     hero.Enter(hero.Position().XY(), true);
+    hud.speech.SayQueued();  // at once, so that the bubble is gone when the first monsters are here
 }
 
 void Battle::HeroLeaves() {
@@ -99,6 +100,8 @@ void Battle::FollowTotals() {
 }
 
 void Battle::ShowLevelUp() {
+    combat.sounds.Play(FightSound::LevelUp);
+    if (!hero.object->Active()) return;
     hud.ShowLevelUp();
     levelUpBurst_.object->SetWorldPosition(hero.Position());
     levelUpBurst_.Play();

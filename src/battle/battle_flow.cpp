@@ -7,6 +7,12 @@
 #include "combat/fighters/hero.h"
 #include "ui/main/hud.h"
 
+namespace {
+
+constexpr float LastBlowSeconds = 0.35f;
+
+}  // namespace
+
 BattleFlow::BattleFlow(Battle& battle) : battle_(battle), pause_(battle.combat.field.pause.Take()) {}
 
 void BattleFlow::Enter(Phase phase) {
@@ -20,7 +26,7 @@ void BattleFlow::Enter(Phase phase) {
 void BattleFlow::Play(Transition way) {
     Enter(Phase::Changing);
     beats_ = way;
-    time_ = 0;
+    time_ = lastBlow_.Running() ? -lastBlow_.Left() : 0;
 }
 
 void BattleFlow::ShowPlan() {
@@ -35,7 +41,6 @@ void BattleFlow::ShowPlan() {
 
 void BattleFlow::Go() {
     Enter(Phase::Fighting);
-    battle_.hud.speech.SayQueued();
     battle_.Mode().SendWave();
 }
 
@@ -54,7 +59,9 @@ Routine BattleFlow::SendNextWave() {
 void BattleFlow::Win() {
     if (!Fighting()) return;
     Enter(Phase::Decided);
-    if (battle_.hero.CanFight()) battle_.hero.Rest();
+    if (battle_.hero.CanFight() && battle_.hero.Doing() != Activity::Attack) battle_.hero.Rest();
+    lastBlow_.Start(LastBlowSeconds);
+    battle_.hud.results.HoldBack(LastBlowSeconds);
     battle_.Mode().Won();
     battle_.hud.speech.MaybeQueueChatter();
 }
@@ -62,12 +69,14 @@ void BattleFlow::Win() {
 void BattleFlow::Lose() {
     if (!Fighting()) return;
     Enter(Phase::Decided);
+    if (!battle_.Kind().rules.duel) battle_.combat.sounds.Play(FightSound::Defeat);  // a duel is judged first
     battle_.Mode().Lost();
     battle_.hud.speech.MaybeQueueChatter();
 }
 
 void BattleFlow::Step(float dt) {
     if (!battle_.combat.field.Paused()) StepClocks(dt);
+    if (lastBlow_.Step(dt)) battle_.hero.Cheer();
     time_ += dt;
     while (!beats_.empty() && beats_.front().at <= time_) {
         const Beat beat = beats_.front();

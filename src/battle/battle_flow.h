@@ -3,6 +3,7 @@
 #include "battle/battle_clock.h"
 #include "battle/transitions.h"
 #include "combat/hold.h"
+#include "combat/timer.h"
 #include "engine/base/routine.h"
 
 class Battle;
@@ -41,6 +42,7 @@ private:
     Hold pause_;
     Transition beats_;  // that are still to come
     float time_ = 0;    // of the transition
+    Timer lastBlow_;    // of a won battle, which lands before anything else happens
     int wave_ = 1, waves_ = 1;
     Routine nextWave_;
 };

@@ -25,6 +25,7 @@ Avatar::~Avatar() = default;
 void Avatar::Bind(Binder& bind) {
     std::string figure;
     bind.Value("figure", figure);
+    bind.Value("clip", restingClip_);
     if (!figure.empty()) ShowFigure(figure);
 }
 
@@ -110,7 +111,7 @@ void Avatar::Face(bool right) {
 }
 
 void Avatar::Rest() {
-    Figure().Play(walking_ ? "move" : "idle", true);
+    Figure().Play(walking_ ? std::string_view("move") : restingClip_, true);
 }
 
 // The figure is drawn next, as a child. Measuring needs its pictures, which a game without a window never

@@ -13,7 +13,9 @@ class SkeletonView;
 // A figure on a screen: the player's hero unless it is told otherwise. It is as large as fits its rectangle,
 // stands in the middle of the lower edge, and moves also while game time stands. `color` tints it.
 //
-//     <object name="avatar" component="Avatar" size="300 340" pivot="0.5 0"/>      set.figure="pet/3"
+//     <object name="avatar" component="Avatar" size="300 340" pivot="0.5 0"/>
+//
+// set.figure="pet/3" shows another figure, set.clip="beaten" has it rest in another way.
 class Avatar : public Drawable {
 public:
     enum class Gesture {
@@ -51,6 +53,7 @@ private:
     SkeletonView* figure_ = nullptr;  // hops on the stand
     std::unique_ptr<Dresser> dresser_;
     std::string key_;
+    std::string restingClip_ = "idle";
     Rect bounds_;  // of the figure; measured when it is first drawn
     Tween hop_;
     bool chosen_ = false, walking_ = false, facesRight_ = true;

@@ -6,12 +6,14 @@
 #include "core/global.h"
 #include "engine/base/random.h"
 #include "engine/draw/drawable.h"
+#include "combat/fight_sounds.h"
 #include "engine/scene/ease.h"
 
 namespace {
 
 constexpr int PoolSize = 100;
 constexpr float RiseSeconds = 0.25f, FallSeconds = 0.25f, HopSeconds = 0.2f;
+constexpr float Landing = RiseSeconds + FallSeconds;
 constexpr float RiseHeight = 2, HopHeight = 0.5f;
 constexpr float FlightSpeed = 30;  // units a second, sideways
 
@@ -20,7 +22,7 @@ Random chance(6);
 
 }  // namespace
 
-Loot::Loot(Object& parent) {
+Loot::Loot(Object& parent, FightSounds& sounds) : sounds_(sounds) {
     for (int i = 0; i < Kinds; ++i) pictures_[i] = Pictures::Named("effects/drop" + std::to_string(i));
     if (parent.ChildCount() == 0) return;  // field.xml has no picture to copy
     for (int i = 0; i < PoolSize; ++i) {
@@ -46,8 +48,13 @@ void Loot::Sweep() {
 }
 
 void Loot::Step(float dt) {
-    for (Piece& piece : pool_)
-        if (piece.state == Piece::Falling || piece.state == Piece::Flying) piece.Step(dt);
+    for (Piece& piece : pool_) {
+        if (piece.state != Piece::Falling && piece.state != Piece::Flying) continue;
+        const bool inTheAir = piece.time < Landing;
+        piece.Step(dt);
+        const bool lands = piece.state == Piece::Falling && inTheAir && piece.time >= Landing;
+        if (lands || piece.state == Piece::Hidden) sounds_.Play(FightSound::Coin);
+    }
 }
 
 void Loot::Piece::PopOut(Vec3 position, const SpriteRef& picture) {
@@ -83,15 +90,14 @@ void Loot::Piece::Step(float dt) {
         return;
     }
     // Up and out, down to the ground, and one small hop there.
-    constexpr float landing = RiseSeconds + FallSeconds;
     Vec3 at = to;
-    if (time < landing) {
-        at.x = Lerp(from.x, to.x, time / landing);
+    if (time < Landing) {
+        at.x = Lerp(from.x, to.x, time / Landing);
         const float top = from.y + RiseHeight;
         at.y = time < RiseSeconds ? Lerp(from.y, top, Eased(Ease::OutQuart, time / RiseSeconds))
                                   : Lerp(top, to.y, Eased(Ease::InQuart, (time - RiseSeconds) / FallSeconds));
-    } else if (time < landing + HopSeconds) {
-        const float part = (time - landing) / HopSeconds;
+    } else if (time < Landing + HopSeconds) {
+        const float part = (time - Landing) / HopSeconds;
         at.y += 4 * HopHeight * part * (1 - part);
     } else {
         state = Lying;

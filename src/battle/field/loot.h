@@ -5,6 +5,7 @@
 #include "engine/base/geometry.h"
 #include "engine/draw/sprite.h"
 
+class FightSounds;
 class Object;
 class SpriteView;
 
@@ -24,7 +25,7 @@ public:
         Kinds
     };
 
-    explicit Loot(Object& parent);  // fills it with copies of its first child
+    Loot(Object& parent, FightSounds& sounds);  // fills the parent with copies of its first child
 
     void Drop(Kind kind, Vec3 position, int count = 1);  // as long as there is a free picture
     void FlyTo(Vec3 hero);
@@ -47,6 +48,7 @@ private:
         float time = 0, flight = 0;
         Vec3 from, to;
     };
+    FightSounds& sounds_;
     std::vector<Piece> pool_;
     SpriteRef pictures_[Kinds];
     int shown_ = 0;  // the first ones are in use

@@ -19,8 +19,8 @@
 
 namespace {
 
-constexpr float BannerSeconds = 1.6f, LevelUpSeconds = 2;
-constexpr float LevelUpHeight = 4;  // above the hero
+constexpr float BannerSeconds = 1.6f, LevelUpSeconds = 1.4f;
+constexpr float LevelUpHeight = 3.6f;  // above the hero
 
 }  // namespace
 
@@ -30,7 +30,7 @@ BattleHud::BattleHud(Object& spare, Combat& combat)
       bars(*parts_.Find("HpBars")),
       cover(parts_),
       speech(*parts_.Find("Txts"), *combat.hero.object),
-      results(parts_),
+      results(parts_, *combat.hero.object),
       title_(parts_.Get<Label>("stageinfo/txtStage")),
       time_(parts_.Get<Label>("stageinfo/txtTime")),
       bossBanner_(parts_.Find("bossIncoming")),
@@ -95,7 +95,8 @@ bool BattleHud::Steered() const {
     return VirtualPad::IsHeld();
 }
 
-void BattleHud::Step() {
+void BattleHud::Step(float dt) {
+    results.Step(dt);
     if (std::exchange(hidden_, BattleSwitches::Hidden()) == hidden_) return;
     overField_->SetEnabled(!hidden_);
     announcements_->SetEnabled(!hidden_);

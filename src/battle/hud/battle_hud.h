@@ -29,7 +29,7 @@ public:
     void AnnounceBoss(bool boss = true);  // or an elite
     void ShowLevelUp();
     void Withdraw();  // what belongs to the last battle and would stand over the next one
-    void Step();
+    void Step(float dt);
 
     bool Steered() const;  // a finger is on the joystick
     const HudParts& Parts() const { return parts_; }

@@ -7,10 +7,20 @@
 #include "engine/ui/graphics.h"
 #include "ui/goods/goods_item.h"
 #include "ui/screens/screen_button.h"
+#include "engine/ui/canvas.h"
 #include "ui/screens/screens.h"
 
-ResultWindows::ResultWindows(const HudParts& parts)
-    : reward_(parts.Find("stageSuccessWindow")),
+namespace {
+
+// Points above the screen's middle. A window leaves room for the hero and a word over his head.
+constexpr float AboveHero = 194, BelowHero = -150;
+constexpr float HighestFeet = -20;  // with a window above; the camera stops before the field's upper edge
+
+}  // namespace
+
+ResultWindows::ResultWindows(const HudParts& parts, const Object& hero)
+    : hero_(hero),
+      reward_(parts.Find("stageSuccessWindow")),
       awakening_(parts.Find("awakenSuccessWindow")),
       offer_(parts.Find("nextLevelOffer")),
       shortcuts_(parts.Find("GroupButtonFailed")),
@@ -24,18 +34,30 @@ void ResultWindows::ShowReward(const std::vector<nGoods>& goods) {
         icons_[i]->object->SetActive(shown);
         if (shown) icons_[i]->SetData(goods[i]);
     }
-    HudParts::JumpIn(reward_, 0.6f);
-    confetti_->Play();
-    Sounds::PlayInterface(SoundName::GetGoods);
+    Open(reward_);
 }
 
 void ResultWindows::ShowAwakening(int number) {
     awakeningNumber_->SetText(std::to_string(number));
-    HudParts::JumpIn(awakening_, 0.6f);
-    Sounds::PlayInterface(SoundName::UnlockThing);
+    Open(awakening_);
+}
+
+void ResultWindows::Open(Object* window) {
+    due_ = heldBack_.Running() ? window : nullptr;
+    if (due_) return;
+    const float feet = Canvas::FromWorld(hero_.WorldPosition(), window->Parent()).y;
+    window->SetAnchored({0, feet > HighestFeet ? BelowHero : AboveHero});
+    HudParts::JumpIn(window, 0.6f);
+    if (window == reward_) confetti_->Play();
+    Sounds::PlayInterface(window == reward_ ? SoundName::GetGoods : SoundName::UnlockThing);
+}
+
+void ResultWindows::Step(float dt) {
+    if (heldBack_.Step(dt) && due_) Open(due_);
 }
 
 void ResultWindows::Close() {
+    due_ = nullptr;
     reward_->SetActive(false);
     awakening_->SetActive(false);
 }

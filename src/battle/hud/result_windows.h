@@ -3,6 +3,8 @@
 #include <functional>
 #include <vector>
 
+#include "combat/timer.h"
+
 class GoodsItem;
 class HudParts;
 class Label;
@@ -13,8 +15,10 @@ struct nGoods;
 // How a battle ended, what it has brought, and the buttons that lead on from there.
 class ResultWindows {
 public:
-    explicit ResultWindows(const HudParts& parts);
+    ResultWindows(const HudParts& parts, const Object& hero);
 
+    void HoldBack(float seconds) { heldBack_.Start(seconds); }  // no window opens sooner
+    void Step(float dt);
     void ShowReward(const std::vector<nGoods>& goods);  // those of which there are any
     void ShowAwakening(int number);
     void Close();
@@ -26,6 +30,11 @@ public:
     void AnswerOffer(bool next);  // nothing without an offer
 
 private:
+    void Open(Object* window);
+
+    const Object& hero_;
+    Timer heldBack_;
+    Object* due_ = nullptr;  // the window that is held back
     Object *reward_, *awakening_, *offer_, *shortcuts_;
     std::vector<GoodsItem*> icons_;
     Particles* confetti_;

@@ -13,7 +13,7 @@
 namespace {
 
 constexpr float ShowSeconds = 2;
-constexpr float Height = 2;  // above the hero
+constexpr float Height = 3;  // above the hero's feet
 constexpr int Stands = 4, Taunts = 4;
 
 }  // namespace

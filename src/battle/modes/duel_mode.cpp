@@ -73,6 +73,7 @@ FighterStatus DuelMode::StatusOfHero() const {
 void DuelMode::SetUpEnemies() {
     Hero& opponent = battle_.combat.opponent;
     battle_.combat.skills.LoadOpponent(opponent_);
+    battle_.combat.opponent.retinue.Show(opponent_);
     opponent.Cure();
     opponent.SetStatus(ForArena(StatusOf(opponent_)), false);
     opponent.Enter(OpponentPlace, false);
@@ -95,5 +96,6 @@ void DuelMode::Judge() {
     result_.opponentPercent = Percent(battle_.combat.opponent);
     const bool won = result_.heroPercent >= result_.opponentPercent;
     battle_.hud.speech.Say(won ? Speech::Victory : Speech::Defeat);
+    if (!won) battle_.combat.sounds.Play(FightSound::Defeat);
     Close(won ? BattleResult::Outcome::Won : BattleResult::Outcome::Lost);
 }

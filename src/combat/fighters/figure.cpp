@@ -30,6 +30,9 @@ void Figure::Attach(Object& body, SkeletonView& skeleton, SpriteView& shadow) {
         const auto known = std::ranges::find(events_, event);
         if (known != events_.end()) onEvent(ClipEvent(known - events_.begin()));
     };
+    skeleton.onClipEnd = [this](int) {
+        if (activity_ == Activity::Idle) Begin(Activity::Idle);  // after what PlayClip has put in between
+    };
     Learn();
 }
 

@@ -105,6 +105,12 @@ void Hero::Leave() {
     figure_.Begin(Activity::WarpOut);
 }
 
+void Hero::Cheer() {
+    if (!CanFight()) return;
+    figure_.Begin(Activity::Idle);
+    PlayClip("ceremony", false);
+}
+
 void Hero::Drift(float dt) {
     Fighter::Drift(dt);
     flinch_.Step(dt);

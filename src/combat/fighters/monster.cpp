@@ -19,7 +19,7 @@ constexpr float EnterSeconds = 0.8f;
 constexpr float RestSeconds = 1.2f;  // before its first blow; the others follow back to back
 constexpr float FadeAfter = 0.6f, FadeSeconds = 1;
 // Who is announced drops from the sky onto its growing shadow.
-constexpr float LandingSeconds = 1.2f, DropSeconds = 0.4f, DropHeight = 32;
+constexpr float LandingSeconds = 1.1f, DropSeconds = 0.45f, DropHeight = 24;
 constexpr float LandingShake = 0.35f, LandingShakeSeconds = 0.25f;
 constexpr float EndlessRange = 9999;
 
@@ -75,6 +75,7 @@ void Monster::Drop(float dt) {
     const bool fell = landing_.Left() > 0;
     const bool lands = landing_.Step(dt);
     const float fallen = std::max(1 - landing_.Left() / DropSeconds, 0.f);
+    Skeleton().object->SetActive(fallen > 0);
     Skeleton().object->SetPosition(Vec2{0, DropHeight * (1 - fallen * fallen)});
     if (!fell || !lands) return;
     PlayClip("land", false);
@@ -113,7 +114,6 @@ bool Monster::Act(float dt, float) {
 void Monster::Drift(float dt) {
     if (sleep_.Step(dt)) Wake();
     if (landing_.Running()) Drop(dt);
-    if (sleep_.Running() && !Dead() && Skeleton().ClipOver()) figure_.Begin(Activity::Idle);
     Fighter::Drift(dt);
     if (!Dead()) return;
     const float before = std::exchange(deadSeconds_, deadSeconds_ + dt);

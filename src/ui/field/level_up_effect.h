@@ -2,7 +2,7 @@
 
 #include "ui/kit/shown_briefly.h"
 
-// The flourish over a hero that has gained a level.
+// The golden word that pops over a hero that has gained a level.
 class LevelUpEffect : public ShownBriefly {
 public:
     void Play(float seconds);
