@@ -26,7 +26,7 @@ void BattleFlow::Enter(Phase phase) {
 void BattleFlow::Play(Transition way) {
     Enter(Phase::Changing);
     beats_ = way;
-    time_ = lastBlow_.Running() ? -lastBlow_.Left() : 0;
+    time_ = 0;
 }
 
 void BattleFlow::ShowPlan() {
@@ -63,6 +63,7 @@ void BattleFlow::Win() {
     lastBlow_.Start(LastBlowSeconds);
     battle_.hud.results.HoldBack(LastBlowSeconds);
     battle_.Mode().Won();
+    time_ = -LastBlowSeconds;  // of the way on that the mode may have begun
     battle_.hud.speech.MaybeQueueChatter();
 }
 

@@ -128,8 +128,9 @@ TEST_F(ModeTest, AFloorOfTheTowerPaysNoStageAndLeavesByItself) {
     ASSERT_TRUE(run->Ended());
     EXPECT_TRUE(run->Ended()->Won());
     EXPECT_EQ(run->Ended()->kills, 7) << "a monster that the floor doesn't have stays away";
+    Step(0.4);
     EXPECT_TRUE(Seen("stageSuccessWindow"));
-    Step(2.2);
+    Step(1.8);
     EXPECT_TRUE(run->OnField());
     Step(0.2);
     EXPECT_EQ(BattleManager::Type(), eBattleType::Stage);

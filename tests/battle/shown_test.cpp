@@ -124,6 +124,7 @@ TEST_F(ShownTest, TheFightGoesOnWhileScreensHideIt) {
     Hold one = BattleSwitches::Hide(), other = BattleSwitches::Hide();
     one.Release();
     Win();
+    Run(0.4);
     EXPECT_EQ(Camera::Main()->mask, 0u);
     EXPECT_FALSE(Seen("stageSuccessWindow"));
     other.Release();

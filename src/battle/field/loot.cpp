@@ -3,10 +3,10 @@
 #include <cmath>
 
 #include "combat/battlefield.h"
+#include "combat/fight_sounds.h"
 #include "core/global.h"
 #include "engine/base/random.h"
 #include "engine/draw/drawable.h"
-#include "combat/fight_sounds.h"
 #include "engine/scene/ease.h"
 
 namespace {

@@ -4,10 +4,10 @@
 #include "battle/hud/hud_parts.h"
 #include "data/records/goods.h"
 #include "engine/draw/particles.h"
+#include "engine/ui/canvas.h"
 #include "engine/ui/graphics.h"
 #include "ui/goods/goods_item.h"
 #include "ui/screens/screen_button.h"
-#include "engine/ui/canvas.h"
 #include "ui/screens/screens.h"
 
 namespace {

@@ -22,7 +22,7 @@ public:
 
     void Enter(Vec2 at, bool facesRight);
     void Leave();
-    void Cheer();  // over a won battle
+    void Cheer();                // over a won battle
     void Steer(Vec2 direction);  // a frame's step
     void Heal(const BigInt& points) override;
     void Shield(float seconds, int rate) override;

@@ -1,0 +1,77 @@
+// The moments of a battle as a player sees them: a win, a new level, a defeat, a passive skill at work.
+
+#include "assets/looks/avatar.h"
+#include "combat/fighters/hero.h"
+#include "data/store/player.h"
+#include "data/store/skills.h"
+#include "engine/skeleton/skeleton_view.h"
+#include "tests/app/game_fixture.h"
+#include "tests/battle/samples.h"
+#include "tests/ui/test_screen.h"
+
+namespace {
+
+class MomentsTest : public GameFixture {
+protected:
+    static Battle& Field() { return BattleManager::Field(); }
+    static bool Fighting() { return Field().flow.Fighting(); }
+    static void Win() {
+        ASSERT_TRUE(Until(Fighting));
+        ASSERT_TRUE(Until([] {
+            Field().combat.dispatch.Enemies().Strike({BigInt::PowerOfTen(40)});
+            return !Fighting();
+        }));
+    }
+    static std::string Clip(const SkeletonView& figure) { return figure.Data()->ClipName(figure.Clip()); }
+};
+
+TEST_F(MomentsTest, TheLastBlowLandsBeforeTheWindowAndTheHeroCheers) {
+    EnterNew();
+    const int level = DataHandler::PlayData->playerLv;
+    Win();
+    ASSERT_GT(DataHandler::PlayData->playerLv, level) << "granted at once";
+    Run(0.25);
+    EXPECT_FALSE(Seen("stageSuccessWindow"));
+    EXPECT_EQ(Says("Txts/LevelUpEffect"), "Level up");
+    Run(0.5);
+    EXPECT_TRUE(Seen("stageSuccessWindow"));
+    EXPECT_EQ(Clip(Field().hero.Skeleton()), "ceremony");
+    Run(0.3);
+    EXPECT_TRUE(Field().hero.CanFight()) << "the way to the next stage has waited for the blow";
+}
+
+TEST_F(MomentsTest, TheBeatenHeroSitsOnTheDefeatScroll) {
+    EnterNew();
+    ASSERT_TRUE(Until([] { return Fighting() && Field().hero.CanFight(); }));
+    Field().hero.LoseHealth(Damage::Rate);
+    Run(2);
+    ASSERT_TRUE(Seen("Defeat/window/beaten"));
+    EXPECT_EQ(Clip(World::Find("beaten")->All<Avatar>()[0]->Figure()), "beaten");
+}
+
+TEST_F(MomentsTest, APassivesSlotTellsHowLongItWaitsAndLasts) {
+    options.headStart.rich = true;
+    EnterNew();
+    TestScreen::Add("Skills");
+    ASSERT_TRUE(Until(Fighting));
+    Hold held = Field().hero.held.Take();  // the stage goes on, and nobody wins it
+    Field().hero.SetProtection(Protection::Untouchable);
+    const auto told = [](const std::string& label) {
+        return TextOf(World::FindAll("btnPassiveSkill_" + label).at(0));
+    };
+
+    constexpr int SecondWind = 3;
+    DataHandler::EditSkillPreset(DataHandler::PlayData->usePreset, 4, SecondWind);
+    Run(0.5);
+    EXPECT_EQ(told("1/txtSec"), "15");
+    EXPECT_EQ(told("2/txtSec"), "");
+    Run(14);
+    EXPECT_TRUE(Seen("btnPassiveSkill_1/icon"));
+    EXPECT_FALSE(Seen("btnPassiveSkill_2/icon"));
+    for (const char* lastsOrWaits : {"/1", "4/", "3/", "2/", "1/", "/4", "/3", "/2", "/1", "4/"}) {
+        EXPECT_EQ(told("1/txtDuration") + "/" + told("1/txtSec"), lastsOrWaits);
+        Run(1);
+    }
+}
+
+}  // namespace
