@@ -7,6 +7,7 @@
 #include "data/store/goods.h"
 #include "data/store/loading.h"
 #include "data/store/strength.h"
+#include "engine/base/clock.h"
 #include "engine/base/log.h"
 #include "server/tables/master_tables.h"
 #include "tests/data/store/sample_answers.h"

@@ -14,6 +14,7 @@
 #include "engine/ui/screen_file.h"
 #include "ui/kit/fade.h"
 #include "ui/kit/input_cover.h"
+#include "ui/popups/offline_popup.h"
 #include "ui/screens/router.h"
 #include "ui/screens/screens.h"
 
@@ -38,6 +39,9 @@ Routine GameScene::Start() {
     co_await NextFrame();
     PlayListener::TellAll(&PlayListener::Prepare);
     co_await NextFrame();
+    // The absence is paid before anything is saved: a save ends it.
+    const int64_t away = std::exchange(OfflineReward::secondsAway, 0);
+    const std::vector<nGoods> reward = OfflineReward::Pay(Global::TestMode ? 0 : away);
     Heartbeat::SetPlaying(true);
     const Routine prologue = BattleManager::BeginStages();
     do co_await NextFrame();
@@ -51,7 +55,7 @@ Routine GameScene::Start() {
     PlayListener::TellAll(&PlayListener::Enter);
     if (Global::TestMode)
         OfflineReward::OfferMost();
-    else
-        OfflineReward::Open(OfflineReward::secondsAway);
+    else if (!reward.empty())
+        OfflinePopup::Open(away, reward);
     DataHandler::ReportUpdateNotice();
 }

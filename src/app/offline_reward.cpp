@@ -46,21 +46,20 @@ std::vector<nGoods> Of(int64_t seconds) {
     return goods;
 }
 
-void Open(int64_t seconds) {
-    secondsAway = 0;
+std::vector<nGoods> Pay(int64_t seconds) {
     const std::vector<nGoods> goods = Of(seconds);
-    if (goods.empty()) return;
+    if (goods.empty()) return {};
     DataHandler::AddGold(goods[0].propertyCount);
     DataHandler::AddPlayerExp(goods[1].propertyCount);
     for (size_t i = 2; i < goods.size(); ++i)
         DataHandler::AddEventCoins(goods[i].propertyType, goods[i].propertyCount.ToInt());
-    OfflinePopup::Open(seconds, goods);
+    return goods;
 }
 
 void OfferMost() {
     constexpr int64_t wholeDay = 86400;
     QuestionPopup::Open({.message = "현재 테스트모드 사용중 입니다. \n 오프라인 최대 보상을 받으시겠습니까?",
-                         .yes = [] { Open(wholeDay); }});
+                         .yes = [] { OfflinePopup::Open(wholeDay, Pay(wholeDay)); }});
 }
 
 }  // namespace OfflineReward

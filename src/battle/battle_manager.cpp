@@ -9,6 +9,7 @@
 #include "core/localization_text.h"
 #include "data/records/api.h"
 #include "data/store/player.h"
+#include "data/store/saving.h"
 #include "data/store/stages.h"
 #include "engine/draw/particles.h"
 #include "engine/scene/world.h"
@@ -91,7 +92,6 @@ Routine BattleManager::TellFirstClear() {
     Request request(busy, {.cover = false, .saving = true});
     const auto answer = co_await request.Send(Api::ClearStage, cleared);
     if (!answer || !answer->playUser) co_return;
-    PlayData->Save();
     UnlockBanner::Announce(answer->playUser->clearStage);
 }
 
@@ -105,7 +105,7 @@ void BattleManager::AnswerOffer(bool next) {
 
 void BattleManager::ToggleRepeat() {
     const bool repeats = PlayData->stageRepeat = !PlayData->stageRepeat;
-    PlayData->Save();
+    DataHandler::NoteChange();
     battle_->hud.ShowRepeat();
     Toast::Open(LocalizationText::GetText(repeats ? "btn_repeat_alarm" : "btn_progress_alarm"));
 }

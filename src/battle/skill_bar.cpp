@@ -95,5 +95,4 @@ void SkillBar::ChooseSet(int set) {
     if (!combat_.field.rules.ownSkills) return;
     DataHandler::ChangeSkillPreset(set);
     PlayData->iSelectTotalPreset = -1;
-    PlayData->Save();
 }

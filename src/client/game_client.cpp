@@ -10,12 +10,12 @@
 #include "app/net/event_images.h"
 #include "app/session/heartbeat.h"
 #include "app/session/language.h"
+#include "app/session/save_service.h"
 #include "assets/assets.h"
 #include "core/global.h"
 #include "core/localization_text.h"
 #include "core/preferences.h"
 #include "data/store/loading.h"
-#include "data/store/saving.h"
 #include "engine/base/files.h"
 #include "engine/base/save_store.h"
 #include "engine/base/text.h"
@@ -160,7 +160,7 @@ bool GameClient::StartServer(std::string& error) {
 
 void GameClient::Close() {
     if (!std::exchange(open_, false)) return;
-    if (Heartbeat::Playing()) DataHandler::SaveData();  // whoever closes the window has earned it too
+    if (Heartbeat::Playing()) SaveService::BeforeClosing();
     Assets::Close();
     GameLoop::Close();
     InputCover::Reset();

@@ -42,7 +42,7 @@ std::string RemoveBlank(std::string_view text) {
     return out;
 }
 
-bool IsValidName(std::string_view name) {
+bool IsNameCharacter(char32_t c) {
     static constexpr std::pair<char32_t, char32_t> allowed[] = {
         {'0', '9'},       {'A', 'Z'},       {'a', 'z'}, {0x00C4, 0x00F1},  // Latin letters with marks
         {0x0410, 0x044F},                                                  // Cyrillic
@@ -51,11 +51,11 @@ bool IsValidName(std::string_view name) {
         {0xAC00, 0xD7A3},                                                  // Hangul
         {0xF900, 0xFAFF},                                                  // compatibility ideographs
     };
-    auto characters = Text::Characters(name);
-    return std::ranges::all_of(characters, [](char32_t c) {
-        return std::ranges::any_of(allowed,
-                                   [c](auto& range) { return c >= range.first && c <= range.second; });
-    });
+    return std::ranges::any_of(allowed, [c](auto& range) { return c >= range.first && c <= range.second; });
+}
+
+bool IsValidName(std::string_view name) {
+    return std::ranges::all_of(Text::Characters(name), IsNameCharacter);
 }
 
 static void WriteLines(LogLevel level, std::string_view text) {

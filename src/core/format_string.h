@@ -44,6 +44,7 @@ std::string CombineLines(std::string_view a, std::string_view b);
 std::string AppendZeros(std::string_view text, int n);  // with n zeros behind
 std::string CutEllipsis(std::string_view text, int n);
 std::string RemoveBlank(std::string_view text);
+bool IsNameCharacter(char32_t c);
 bool IsValidName(std::string_view name);  // only letters and digits of the game's languages
 
 void PrintLog(std::string_view text);  // long texts take several lines

@@ -61,7 +61,7 @@ GameApi::GameApi(MasterTables tables, const std::string& playersFolder, uint64_t
       headStart_(std::move(headStart)),
       // In virtual time nobody waits for the disk.
       database_(DatabaseIn(playersFolder), !Clock::IsVirtual()),
-      players_(database_, [this](Player& player) { Complete(player, tables_, Clock::UtcNow()); }),
+      players_(database_, [this](Player& player) { Complete(player, tables_, Clock::Steady()); }),
       dice_(seed) {
     MakeTables(database_);
     if (!playersFolder.empty()) players_.TakeOverFiles(playersFolder);
@@ -78,7 +78,7 @@ void GameApi::SetFaults(const ServerFaults& faults) {
     const std::lock_guard lock(mutex_);
     faults_ = faults;
     if (faults_.updateAt == DateTime())
-        faults_.updateAt = Clock::UtcNow().AddMinutes(faults.maintenance ? 0 : 10);
+        faults_.updateAt = Clock::Steady().AddMinutes(faults.maintenance ? 0 : 10);
     if (faults.expireTokens)
         for (auto& [account, session] : sessions_) session.expired = true;
 }
@@ -87,7 +87,7 @@ void GameApi::EditPlayers(const std::function<void(const PlayerKey&, Player&)>& 
     const std::lock_guard lock(mutex_);
     for (const PlayerKey& key : players_.All()) {
         Player player = *players_.Load(key);
-        BeginDay(player, tables_, Clock::UtcNow());
+        BeginDay(player, tables_, Clock::Steady().AddSeconds(faults_.clockAhead));
         edit(key, player);
         players_.Keep(key, player);
     }
@@ -123,7 +123,7 @@ ApiAnswer GameApi::Answer(const ApiRequest& request) {
     if (const eErrorCode refusal = Admit(request, *route, account); refusal != eErrorCode::NONE)
         return Refuse(refusal);
 
-    const DateTime now = Clock::UtcNow();
+    const DateTime now = Clock::Steady().AddSeconds(faults_.clockAhead);
     tables_.BeginDay(now);
     Call call{.tables = tables_,
               .faults = faults_,

@@ -12,6 +12,9 @@ bool BeginDay(Player& player, const MasterTables& tables, DateTime now) {
     Complete(player, tables, now);
     nPlayData& play = player.play;
     play.playRecordDaily = cDailyRecord{};
+    for (auto* dungeon : {&play.playDgGold, &play.playDgReinStone, &play.playDgPet, &play.playDgAwakenStone,
+                          &play.playDgAwaken, &play.playDgRelic})
+        (*dungeon)->dailyClear = 0;
     for (auto& quest : *play.playQuestDaily) quest.cond = 0;
     for (auto& entry : tables.Own().daily) {
         const BigInt missing = entry.rewardCount - Held(player, entry.rewardType, entry.rewardId);

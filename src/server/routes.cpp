@@ -26,6 +26,8 @@ std::span<const Route> Routes() {
         Serve<Progress::Save>(Api::Save),
         Serve<Progress::ClearStage>(Api::ClearStage),
         Serve<Progress::SaveBooks>(Api::SaveBooks),
+        Serve<Progress::SetGoldLevel>(Api::EnhanceByGold),
+        Serve<Progress::SetPointLevel>(Api::EnhanceByPoints),
         Serve<Profile::Rename>(Api::Rename),
         Serve<Profile::Other>(Api::OtherPlayer),
         Serve<Profile::SavePreset>(Api::SavePreset),

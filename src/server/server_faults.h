@@ -28,6 +28,7 @@ struct ServerFaults {
     int versionMin = 3;        // the accepted builds of the client
     int versionMax = 3;
     bool expireTokens = false;  // every token known by now is refused until the player signs in again
+    int clockAhead = 0;         // seconds that the server's time is ahead of this machine's
     std::vector<PathFault> paths;
-    FIELDS(maintenance, notice, updateAt, versionMin, versionMax, expireTokens, paths)
+    FIELDS(maintenance, notice, updateAt, versionMin, versionMax, expireTokens, clockAhead, paths)
 };

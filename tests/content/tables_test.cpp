@@ -19,10 +19,13 @@
 #include "data/store/goods.h"
 #include "data/store/guild.h"
 #include "data/store/loading.h"
+#include "data/store/new_day.h"
 #include "data/store/night.h"
+#include "data/store/passes.h"
 #include "data/store/pets.h"
 #include "data/store/player.h"
 #include "data/store/pvp.h"
+#include "data/store/quests.h"
 #include "data/store/robots.h"
 #include "data/store/stages.h"
 #include "data/store/stat_totals.h"
@@ -30,6 +33,7 @@
 #include "data/store/treasures.h"
 #include "data/store/weapons.h"
 #include "engine/art/atlas_description.h"
+#include "engine/base/clock.h"
 #include "engine/base/json.h"
 #include "engine/base/log.h"
 #include "server/game_api.h"
@@ -477,7 +481,7 @@ TEST(Tables, WhatPlayersSeeHasTextsAndPictures) {
         if (offer.shopType != eShopType::CostumeCloth && offer.shopType != eShopType::CostumeWeapon)
             NeedText(fmt::format("shop{}", offer.id));
     for (const dPass& pass : *data.sysPass) {
-        NeedText(fmt::format("pass{}", pass.id));
+        NeedText(fmt::format("pass{}", pass.passType == cGoods::PassTypeEvent ? 1 : pass.id));
         NeedText(fmt::format("passcond{}", static_cast<int>(pass.condType)));
     }
     for (const dEvent& event : *data.sysEvent) {
@@ -542,7 +546,7 @@ void GrowUp() {
           eBattleType::AwakenStoneDungeon, eBattleType::AwakenDungeon, eBattleType::RelicDungeon}) {
         Dungeon& dungeon = *DungeonOf(type);
         dungeon.play->lv = static_cast<int>(dungeon.row->diffs.size()) + 1;
-        dungeon.play->totalTry = dungeon.play->totalClear = many;
+        dungeon.play->totalTry = dungeon.play->totalClear = dungeon.play->dailyClear = many;
     }
     SetPlayRobot(1, {.type = 1, .lv = static_cast<int>(GetRobotRow(1).levels.size())});
     SetMine(1, {.lv = dungeons.mineLevels.Size(), .type = 1, .getAt = Today.AddDays(1)});
@@ -571,7 +575,7 @@ protected:
     NewPlayer() {
         complaints.clear();
         Clock::UseVirtual(Today);
-        TimeUtils::SetNetworkTime(Today, false);
+        TimeUtils::SetServerTime(Today);
         GameApi api(Tables(), folder_, 1);
         const auto ask = [&](bool post, const char* path) {
             const ApiAnswer answer = api.Answer({.post = post,
@@ -637,6 +641,32 @@ TEST_F(NewPlayer, CanReachEveryGoal) {
     for (auto& mission : *data.sysQuestMission) NeedReachable("mission", nAchievement(mission));
     for (auto& title : *data.sysProfileTitle) NeedReachable("title", nAchievement(title));
     for (auto& icon : *data.sysProfileIcon) NeedReachable("icon", nAchievement(icon));
+}
+
+TEST_F(NewPlayer, FindsEveryDailyQuestOpenOnANewDay) {
+    GrowUp();
+    Clock::Advance(TimeUtils::SecondsOfDay);
+    ASSERT_TRUE(DataHandler::BeginNewDay());
+    for (auto& quest : *Data().sysQuestDaily)
+        EXPECT_EQ(DataHandler::GetAchievementValue(nAchievement(quest, eContentType::DailyQuest)), 0)
+            << "daily quest " << quest.id;
+}
+
+TEST_F(NewPlayer, ClosesARepeatQuestByClaimingIt) {
+    GrowUp();
+    for (auto& quest : *Data().sysQuestRepeat) {
+        const nAchievement goal(quest, eContentType::RepeatQuest);
+        DataHandler::SetRepeatQuestPlay({.sid = quest.id, .totalCnt = DataHandler::MeetsAchievement(goal)});
+        EXPECT_EQ(DataHandler::MeetsAchievement(goal), 0) << "repeat quest " << quest.id;
+    }
+}
+
+TEST_F(NewPlayer, TellsEveryPassAndBookSetApart) {
+    std::set<int> ids;
+    for (const dPass* pass : DataHandler::GetAllPasses()) ids.insert(pass->id);
+    EXPECT_EQ(ids.size(), Data().sysPass->size());
+    for (auto& set : *Data().sysBookSet)
+        EXPECT_NE(DataHandler::GetSubTab(set.abilityType), 0) << "set " << set.id;
 }
 
 }  // namespace

@@ -7,15 +7,12 @@
 #include "core/time_utils.h"
 #include "data/records/api.h"
 #include "data/records/constants.h"
+#include "data/records/play_data.h"
 #include "data/store/conditions.h"
-#include "data/store/events.h"
-#include "data/store/guild.h"
-#include "data/store/night.h"
+#include "data/store/new_day.h"
 #include "data/store/notices.h"
-#include "data/store/passes.h"
-#include "data/store/quests.h"
 #include "data/store/saving.h"
-#include "data/store/shop.h"
+#include "engine/base/clock.h"
 #include "engine/input/input.h"
 #include "engine/scene/world.h"
 #include "platform/analytics.h"
@@ -48,24 +45,26 @@ void Heartbeat::StayAwake() {
 }
 
 void Heartbeat::Created() {
-    TimeUtils::OnNewDay([] { Instance().NewDay(); });
+    beat_ = Clock::Steady();
     notice_ =
         Changes::Listen(Change::UpdateNotice, [this](int announced) { updateAnnounced_ = announced != 0; });
 }
 
 void Heartbeat::Frame() {
     if (paused_) return;
-    tick_ += Time::Unscaled();
-    if (tick_ >= 1) {
-        const int seconds = static_cast<int>(tick_);
-        tick_ -= static_cast<float>(seconds);
+    if (const auto seconds = static_cast<int>((Clock::Steady() - beat_).WholeSeconds()); seconds != 0) {
+        beat_ = beat_.AddSeconds(seconds);
         Pass(seconds);
     }
     if (playing_ && Input::TouchBegan()) secondsUntouched_ = 0;
 }
 
+void Heartbeat::LateFrame() {
+    if (playing_) DataHandler::SaveChanges();
+}
+
 void Heartbeat::Pass(int seconds) {
-    TimeUtils::AddNowSec(seconds);
+    LookForNewDay();
     SaveService::Instance().seconds += seconds;
     minute_ += seconds;
     if (playing_) OneSecond();
@@ -92,11 +91,11 @@ void Heartbeat::OneMinute() {
 
 // Its count begins anew with a save: while another one holds it up, all of this comes every second.
 void Heartbeat::FiveMinutes() {
-    DataHandler::PlayerTotalRecord->Save();
     SaveService::Soon();
     DataHandler::CheckAllAchievements();
     PlayListener::TellAll(&PlayListener::EveryFiveMinutes);
     if (!updateAnnounced_) UpdateCheck();
+    if (refillsDue_) FetchRefills();
 }
 
 Routine Heartbeat::UpdateCheck() {
@@ -104,21 +103,24 @@ Routine Heartbeat::UpdateCheck() {
     Request request(checking_, {.cover = false, .retries = 2, .login = false});
     const auto game = co_await request.Send(Api::GameInfo);
     if (!game) co_return;
+    TimeUtils::SetServerTime(game->serverTime);
     DataHandler::SetUpdateNoticeInfo(game->isNotice, game->updateStartAt, game->updateMsg);
     DataHandler::ReportUpdateNotice();
 }
 
-void Heartbeat::NewDay() {
-    if (!playing_) return;
-    DataHandler::PlayerDailyRecord->ResetRecord();
-    DataHandler::RefreshBanners();
-    DataHandler::ResetPass();
-    DataHandler::ResetShop();
-    DataHandler::ResetGuild();
-    DataHandler::ResetDailyQuest();
-    DataHandler::RefreshHordeNightEnterCount();
+void Heartbeat::LookForNewDay() {
+    if (!playing_ || !DataHandler::BeginNewDay()) return;
     PlayListener::TellAll(&PlayListener::NewDay);
-    DataHandler::SaveData();
+    FetchRefills();
+}
+
+Routine Heartbeat::FetchRefills() {
+    refillsDue_ = false;
+    int busy = 0;
+    Request request(busy, {.cover = false, .saving = true});
+    const auto play = co_await request.Send(Api::PlayData);
+    refillsDue_ = !play;
+    if (play) DataHandler::TakeDayRefills(*play);
 }
 
 void Heartbeat::Paused(bool paused) {
@@ -130,7 +132,6 @@ void Heartbeat::Paused(bool paused) {
         DeveloperLog::Print("PAUSE");
         DataHandler::SaveData();  // the device may end the game without another word
         Reminders::Plan();
-        TimeUtils::SaveDeviceTime();
         return;
     }
     Sounds::ResumeMusic();
@@ -138,11 +139,11 @@ void Heartbeat::Paused(bool paused) {
     if (playing_) {
         DeveloperLog::Print("REPLAY");
         Reminders::Cancel();
-        TimeUtils::ReCalcNow();
+        LookForNewDay();
         PlayListener::TellAll(&PlayListener::Resume);
     }
     resuming_ = Delay(afterResume, [this] {
-        tick_ = 0;
+        beat_ = Clock::Steady();  // time away is no time of play
         paused_ = false;
     });
 }

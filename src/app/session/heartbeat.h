@@ -1,9 +1,10 @@
 #pragma once
 
 #include "data/store/changes.h"
+#include "engine/base/date_time.h"
 #include "ui/kit/lasting.h"
 
-// Counts real seconds, moves the server's clock on and does what is due every second, minute and five minutes
+// Does what is due every second, minute and five minutes
 // of play, and at a new day. It rests while the game is in the background.
 class Heartbeat : public Lasting<Heartbeat> {
 public:
@@ -13,6 +14,7 @@ public:
 
     void Created() override;
     void Frame() override;
+    void LateFrame() override;
     void Paused(bool paused) override;
 
 private:
@@ -20,12 +22,14 @@ private:
     void OneSecond();
     void OneMinute();
     void FiveMinutes();
-    void NewDay();
+    void LookForNewDay();
+    Routine FetchRefills();
     Routine UpdateCheck();
 
     bool playing_ = false;
     int secondsUntouched_ = 0;
-    float tick_ = 0;  // seconds that aren't a whole one yet
+    DateTime beat_;            // the last whole second, on the steady clock
+    bool refillsDue_ = false;  // the server hasn't told yet what the new day gave
     int minute_ = 0;
     bool paused_ = false;
     int resuming_ = 0;              // the delayed call

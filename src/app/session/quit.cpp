@@ -7,6 +7,7 @@
 #include "app/session/session.h"
 #include "core/localization_text.h"
 #include "core/time_utils.h"
+#include "data/store/device_copy.h"
 #include "data/store/player.h"
 #include "data/store/saving.h"
 #include "engine/scene/world.h"
@@ -39,7 +40,7 @@ void Quit::OpenStore() {
 
 void Quit::Yesterday() {
     InputCover::Hold();
-    if (DataHandler::PlayData) DataHandler::PlayData->SaveDate(TimeUtils::Now() - TimeSpan::Days(1));
+    if (DataHandler::PlayData) DataHandler::WriteHoldings(TimeUtils::Now() - TimeSpan::Days(1));
     Heartbeat::SetPlaying(false);  // nothing is saved after that
     World::Quit();
 }

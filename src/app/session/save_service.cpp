@@ -1,13 +1,20 @@
 #include "app/session/save_service.h"
 
+#include <chrono>
+#include <thread>
 #include <utility>
 
 #include "app/net/request.h"
 #include "app/net/server_client.h"
 #include "data/records/api.h"
 #include "data/records/play_data.h"
+#include "data/store/char_stats.h"
 #include "data/store/mail.h"
+#include "data/store/player.h"
 #include "data/store/saving.h"
+#include "engine/base/clock.h"
+#include "engine/base/save_store.h"
+#include "engine/scene/world.h"
 
 void SaveService::Now() {
     Instance().Save();
@@ -21,6 +28,23 @@ void SaveService::Then(AfterSave what, std::function<void()> saved, std::functio
     Instance().waiting_[what] = {std::move(saved), std::move(failed)};
     Instance().cover_ = InputCover::Take();
     Now();
+}
+
+void SaveService::BeforeClosing() {
+    constexpr std::chrono::milliseconds frame(20), longestWait(2000);
+    DataHandler::SaveData();
+    Saves().Flush();
+    const Time::Freeze frozen = Time::Freeze::Hold();  // nothing more is earned meanwhile
+    SaveService& self = Instance();
+    bool sent = false;
+    for (auto waited = frame; waited <= longestWait && !ServerClient::Stopped(); waited += frame) {
+        if (!self.running_) {
+            if (std::exchange(sent, true) || !DataHandler::player.needsServerSave) break;
+            self.Save();
+        }
+        World::Step(std::chrono::duration<double>(frame).count());
+        if (!Clock::IsVirtual()) std::this_thread::sleep_for(frame);
+    }
 }
 
 void SaveService::Save() {
@@ -37,12 +61,21 @@ Routine SaveService::Send() {
     Request request(busy_, {.cover = false, .saving = true});
     const nSaveData data = DataHandler::GetSaveData();
     const auto answer = co_await request.Send(Api::Save, data);
-    running_ = false;
     if (answer) {
+        using enum DataHandler::PaidWith;
+        for (const nIdEnhance& line : DataHandler::GetUnconfirmedLevels(Gold)) {
+            const auto told = co_await request.Send(Api::EnhanceByGold, line);
+            if (told) DataHandler::ConfirmLevel(Gold, line.sid, line.aftLv);
+        }
+        for (const nIdEnhance& line : DataHandler::GetUnconfirmedLevels(Points)) {
+            const auto told = co_await request.Send(Api::EnhanceByPoints, line);
+            if (told) DataHandler::ConfirmLevel(Points, line.sid, line.aftLv);
+        }
         DataHandler::SetMailCount(answer->mailCount);
     } else {
         DataHandler::NoteServerSaveFailed();
     }
+    running_ = false;
     request.Finish();
     Answer(answer.has_value());
 }

@@ -30,6 +30,9 @@ public:
     // An action that waits for a running save goes on with that one's answer.
     static void Then(AfterSave what, std::function<void()> saved, std::function<void()> failed = {});
 
+    // The window closes: the files are written, and the server has a moment to take what it lacks.
+    static void BeforeClosing();
+
     int seconds = 0;  // since the last one began
 
 private:

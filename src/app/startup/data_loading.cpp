@@ -85,6 +85,7 @@ Routine DataLoading::Run(int server) {
     system.reset();
 
     Say("loading_data");
+    const DateTime day = TimeUtils::Today().Date();  // loading may rest in the background past its end
     auto play = co_await request.Send(Api::PlayData);
     if (!play || !play->playUser || play->playUser->userCode.empty()) {
         Fail();
@@ -98,6 +99,7 @@ Routine DataLoading::Run(int server) {
                      (holdings - tables) * static_cast<float>(i + 1) / DataHandler::PlaySteps.size());
         co_await NextFrame();
     }
+    DataHandler::player.day = day;
     DataHandler::FillFromBuiltIn();  // before the scene's objects look into the store
     OfflineReward::secondsAway = SecondsAway();
     request.Finish();

@@ -28,6 +28,7 @@
 #include "data/store/notices.h"
 #include "engine/base/clock.h"
 #include "engine/base/log.h"
+#include "engine/base/random.h"
 #include "engine/base/save_store.h"
 #include "engine/scene/tween.h"
 #include "engine/ui/binder.h"
@@ -121,7 +122,8 @@ void TitleScreen::Started() {
         if (title) title->OneIsReady();
     });
     RewardedAd::Start();
-    TimeUtils::SetNetworkTime(Clock::UtcNow(), true);
+    TimeUtils::SetServerTime(Clock::Steady());  // until the server tells its own
+    TimeUtils::SetDayDelay(Dice().IntInclusive(0, 9));
     Show(View::Busy, "loading_now");
     Begin();
 }
@@ -165,7 +167,7 @@ Routine TitleScreen::Begin() {
         while (!game && MessagePopup::AnyOpen()) co_await NextFrame();
         if (!game) co_await RealSeconds(1);
     }
-    TimeUtils::SetNetworkTime(game->serverTime, true);
+    TimeUtils::SetServerTime(game->serverTime);
     if (!LetIn(*game)) co_return;
 
     Sounds::PlayMusic(1);

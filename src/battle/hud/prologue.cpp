@@ -4,6 +4,7 @@
 #include "data/records/stages.h"
 #include "data/store/conditions.h"
 #include "data/store/player.h"
+#include "data/store/saving.h"
 #include "engine/scene/tween.h"
 #include "engine/scene/world.h"
 #include "engine/ui/binder.h"
@@ -71,6 +72,6 @@ void Prologue::ShowCut(Object* cut) {
 void Prologue::Finish() {
     if (std::exchange(finished_, true)) return;
     PlayerTotalRecord->bReadPrologue = true;
-    PlayerTotalRecord->Save();
+    DataHandler::NoteCount();
     Tween::Fade(sheet_, 0, FadeSeconds).OnDone([this] { object->Destroy(); });
 }

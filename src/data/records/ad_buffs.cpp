@@ -1,7 +1,5 @@
 #include "data/records/ad_buffs.h"
 
-#include "data/records/save_files.h"
-
 std::vector<dAdBuff> dAdBuff::LocalData() {
     std::vector<dAdBuff> rows;
     for (int i = 0; i < 10; i++)
@@ -11,12 +9,4 @@ std::vector<dAdBuff> dAdBuff::LocalData() {
 
 cAdBuffLevel cAdBuffLevel::LocalData() {
     return {.atkLv = 1, .goldLv = 1, .expLv = 1, .adTimer = {-1, -1, -1}};
-}
-
-void cAdBuffLevel::Save() const {
-    SaveFiles::Save(PrefsKey, *this, SaveFiles::adBuff);
-}
-
-cAdBuffLevel cAdBuffLevel::Load(const cAdBuffLevel& missing) {
-    return SaveFiles::LoadOrSave(PrefsKey, missing, SaveFiles::adBuff);
 }

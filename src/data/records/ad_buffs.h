@@ -30,9 +30,6 @@ struct cAdBuffLevel {
 
     static constexpr const char* PrefsKey = "cAdBuffLevel";
     static cAdBuffLevel LocalData();
-    void Save() const;  // the caller has copied the running timers
-    // The stored record; where there is none, `missing` is stored.
-    static cAdBuffLevel Load(const cAdBuffLevel& missing);
 };
 
 struct nAdBuffReturn {

@@ -20,9 +20,6 @@ struct cAwakenData {
 
     static constexpr const char* PrefsKey = "PlayAwaken";
     static cAwakenData LocalData() { return {}; }
-    void Save() const;
-    // The stored record; where there is none, `missing` is stored.
-    static cAwakenData Load(const cAwakenData& missing);
 };
 
 struct nAwakenPresetSlot {

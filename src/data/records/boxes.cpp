@@ -1,7 +1,5 @@
 #include "data/records/boxes.h"
 
-#include "data/records/save_files.h"
-
 std::vector<dBox> dBox::LocalDatas() {
     std::vector<dBox> rows;
     for (auto& [first, name] : {std::pair(1, "box"), std::pair(100, "boxpet")})
@@ -28,12 +26,4 @@ std::vector<nIdCnt> cBoxData::GetPlayData() const {
     std::vector<nIdCnt> boxes;
     for (auto& [id, count] : dicBoxCount) boxes.push_back({id, count});
     return boxes;
-}
-
-void cBoxData::Save() const {
-    SaveFiles::Save(PrefsKey, *this, SaveFiles::box);
-}
-
-cBoxData cBoxData::Load(const cBoxData& missing) {
-    return SaveFiles::LoadOrSave(PrefsKey, missing, SaveFiles::box);
 }

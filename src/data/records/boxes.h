@@ -41,7 +41,4 @@ struct cBoxData {
     void AfterRead();
 
     static constexpr const char* PrefsKey = "PlayBox";
-    void Save() const;
-    // The stored record; where there is none, `missing` is stored.
-    static cBoxData Load(const cBoxData& missing = {});
 };

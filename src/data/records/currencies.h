@@ -34,8 +34,4 @@ struct cGoodsData {
     int* Count(int currency);
 
     static constexpr const char* PrefsKey = "PlayGoods";
-    void Save();
-    void SaveUsed();
-    static cGoodsData Load();
-    static cGoodsData LoadUsed();
 };

@@ -1,5 +1,6 @@
 #include "data/records/guild.h"
 
+#include "engine/base/clock.h"
 #include "engine/base/random.h"
 
 dGuildSys dGuildSys::LocalData() {
@@ -47,7 +48,7 @@ std::vector<dGuildSosStep> dGuildSosStep::LocalDatas() {
 }
 
 cGuildPlay cGuildPlay::LocalData() {
-    DateTime today = (Clock::UtcNow() + Clock::LocalOffset()).Date();
+    DateTime today = Clock::Steady().Date();
     cGuildPlay play;
     play.guildId = play.prevGuildId = -1;
     play.auth = eAuthentication::None;

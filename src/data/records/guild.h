@@ -4,7 +4,6 @@
 
 #include "data/records/conditions.h"
 #include "data/records/player.h"
-#include "engine/base/clock.h"
 
 // The player's state in a guild.
 enum class eJoin { None = -1, NotJoined = 0, Joined = 1, Refused = 2, Banished = 3 };
@@ -98,9 +97,9 @@ struct cGuildPlay {
     int prevGuildId = 0;
     eAuthentication auth = eAuthentication::Normal;
     int totalAttend = 0;
-    DateTime rejoinAt = Clock::UtcNow();    // earliest next application
-    DateTime reattendAt = Clock::UtcNow();  // next attendance
-    int reqGuildLv = 0;                     // of the guild that was asked
+    DateTime rejoinAt;    // earliest next application
+    DateTime reattendAt;  // next attendance
+    int reqGuildLv = 0;   // of the guild that was asked
     std::string reqGuildName;
     std::string msg;
     FIELDS(guildId, prevGuildId, auth, totalAttend, rejoinAt, reattendAt, reqGuildLv, reqGuildName, msg)
@@ -123,8 +122,8 @@ struct cGuildMember {
     eAuthentication auth = eAuthentication::Normal;
     int totalAttend = 0;
     bool dailyQuest = false;  // took today's mission reward
-    DateTime reattendAt = Clock::UtcNow();
-    DateTime lastConnectAt = Clock::UtcNow();
+    DateTime reattendAt;
+    DateTime lastConnectAt;
     FIELDS(userCode, playerName, playerLv, playerIcon, playerTitle, costumeView, weaponView, msg, auth,
            totalAttend, dailyQuest, reattendAt, lastConnectAt)
 };
@@ -146,7 +145,7 @@ struct cGuildFacilityPlay {
     int foodAvailP = 0;
     int cashAvail = 0;
     int cashAvailP = 0;
-    DateTime refreshAt = Clock::UtcNow();
+    DateTime refreshAt;
     FIELDS(gunAvail, gunAvailP, aidAvail, aidAvailP, foodAvail, foodAvailP, cashAvail, cashAvailP, refreshAt)
 
     static cGuildFacilityPlay LocalData(DateTime nextDay);  // the game clock's next day boundary
@@ -158,7 +157,7 @@ struct cGuildQuestPlay {
     int cond = 0;  // 2: the reward was taken
     int limitCnt = 0;
     int totalCnt = 0;
-    DateTime refreshAt = Clock::UtcNow();
+    DateTime refreshAt;
     FIELDS(sid, cond, limitCnt, totalCnt, refreshAt)
 };
 
@@ -192,7 +191,7 @@ struct cGuildSosPlay {
     int useTotalPreset = 0;
     int dailyPoint = 0;
     int totalPoint = 0;
-    DateTime refreshAt = Clock::UtcNow();
+    DateTime refreshAt;
     FIELDS(ticket, ticketUsed, seasonRewardState, useTotalPreset, dailyPoint, totalPoint, refreshAt)
 };
 

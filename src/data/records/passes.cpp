@@ -1,7 +1,5 @@
 #include "data/records/passes.h"
 
-#include "data/records/save_files.h"
-
 std::vector<dPassLevel> dPassLevel::LocalDatas(int icnt, int istep, int ilasttypef, int ilastsubf,
                                                int ilasttypep, int ilastsubp) {
     using namespace cGoods;
@@ -49,11 +47,4 @@ std::vector<dPass> dPass::LocalDatas(DateTime nextMonth) {
         pass(101, PassTypeEvent, 100, eCondition::StageClear, dPassLevel::LocalDatas(20, 10), nextMonth,
              nextMonth.AddMonths(1)),
     };
-}
-
-std::vector<sPassPlay> sPassPlay::LocalDatas() {
-    std::vector<sPassPlay> rows;
-    for (int id = 1; id <= 3; id++)
-        rows.push_back({.sid = id, .progress = Saves().Load(std::to_string(id), 0, SaveFiles::pass)});
-    return rows;
 }

@@ -55,8 +55,6 @@ struct sPassPlay {
     std::vector<int> haveLvPaids;
     DateTime refreshAt;
     FIELDS(sid, progress, haveLvFrees, haveLvPaids, refreshAt)
-
-    static std::vector<sPassPlay> LocalDatas();
 };
 
 struct nPassRewardReturn {

@@ -1,7 +1,5 @@
 #include "data/records/pets.h"
 
-#include "engine/base/clock.h"
-
 std::vector<dPet> dPet::LocalDatas() {
     std::vector<dPet> rows;
     for (int i = 1; i <= 28; i++)
@@ -38,7 +36,7 @@ std::vector<dPetAwaken> dPetAwaken::LocalDatas() {
 }
 
 cPetSearch cPetSearch::LoadNewData() {
-    return {.pets = {-1, -1, -1, -1, -1}, .endAt = Clock::UtcNow() + Clock::LocalOffset()};
+    return {.pets = {-1, -1, -1, -1, -1}};
 }
 
 std::vector<dPetSearch> dPetSearch::LocalDatas() {

@@ -1,20 +1,5 @@
 #include "data/records/play_records.h"
 
-#include "data/records/save_files.h"
-
-void cTotalRecord::Save() const {
-    SaveFiles::Save(PrefsKey, *this, SaveFiles::record);
-}
-
-cTotalRecord cTotalRecord::Load(const cTotalRecord& missing) {
-    return SaveFiles::LoadOrSave(PrefsKey, missing, SaveFiles::record);
-}
-
-void cTotalRecord::ResetLocalDatas() {
-    Localdatas = {};
-    Save();
-}
-
 void cTotalRecord::AddLocalDatas(eCondition cond, int addcnt) {
     using enum eCondition;
     switch (cond) {
@@ -33,12 +18,4 @@ void cTotalRecord::AddLocalDatas(eCondition cond, int addcnt) {
         case GachaTreasureNew: Localdatas.GachaTreasureCnt += addcnt; break;
         default: break;
     }
-}
-
-void cDailyRecord::Save() const {
-    SaveFiles::Save(PrefsKey, *this, SaveFiles::record);
-}
-
-cDailyRecord cDailyRecord::Load(const cDailyRecord& missing) {
-    return SaveFiles::LoadOrSave(PrefsKey, missing, SaveFiles::record);
 }

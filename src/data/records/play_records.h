@@ -88,10 +88,6 @@ struct cTotalRecord {
 
     static constexpr const char* PrefsKey = "cTotalRecord";
     static cTotalRecord LocalData() { return {}; }
-    void Save() const;
-    // The stored record; where there is none, `missing` is stored.
-    static cTotalRecord Load(const cTotalRecord& missing);
-    void ResetLocalDatas();  // and saves
     void AddLocalDatas(eCondition cond, int addcnt);
 };
 
@@ -124,8 +120,6 @@ struct cDailyRecord {
 
     static constexpr const char* PrefsKey = "cDailyRecord";
     static cDailyRecord LocalData() { return {}; }
-    void Save() const;
-    static cDailyRecord Load(const cDailyRecord& missing);
     void ResetRecord() { *this = {}; }
 };
 

@@ -1,7 +1,5 @@
 #include "data/records/player.h"
 
-#include "data/records/save_files.h"
-#include "engine/base/clock.h"
 #include "engine/base/random.h"
 #include "engine/base/text.h"
 
@@ -13,23 +11,6 @@ cPlayData cPlayData::New() {
     cPlayData player;
     player.userCode = Text::Format("{0:X}", Dice().IntInclusive(0, 9999999));
     player.playerName = Text::Format("BWK{0:X}", Dice().IntInclusive(0, 65535));
-    return player;
-}
-
-void cPlayData::Save() {
-    SaveDate(Clock::UtcNow());
-}
-
-void cPlayData::SaveDate(DateTime time) {
-    lastTime = time;
-    SaveFiles::Save(PrefsKey, *this, SaveFiles::playData);
-}
-
-cPlayData cPlayData::Load() {
-    if (auto stored = Saves().LoadRecord<cPlayData>(PrefsKey, SaveFiles::playData)) return std::move(*stored);
-    cPlayData player = New();
-    player.AfterRead();
-    SaveFiles::Save(PrefsKey, player, SaveFiles::playData);
     return player;
 }
 

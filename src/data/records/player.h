@@ -63,9 +63,6 @@ struct cPlayData {
     static cPlayData New();  // with a code and a name drawn by chance
 
     static constexpr const char* PrefsKey = "PlayDatas";
-    void Save();
-    void SaveDate(DateTime time);
-    static cPlayData Load();
 };
 
 // The worn outfit and weapon skin.

@@ -1,5 +1,7 @@
 #include "data/records/save_files.h"
 
+#include <cctype>
+
 namespace SaveFiles {
 
 std::string server, goods, goodsUsed, box, playData, record, awaken, pass, book, adBuff;
@@ -18,6 +20,12 @@ const Name names[] = {
 int chosen = 0;
 bool closed = false;
 
+std::string Aside(const std::string& file, std::string_view userCode) {
+    std::string name = file + '_';
+    for (const unsigned char c : userCode) name += std::isalnum(c) ? static_cast<char>(c) : '-';
+    return name;
+}
+
 }  // namespace
 
 void SetServer(int number) {
@@ -32,6 +40,14 @@ int Server() {
 
 void Delete(int number) {
     for (auto& file : names) Saves().DeleteFile(file.start + std::to_string(number));
+}
+
+void SetAside(std::string_view userCode) {
+    for (auto& file : names) Saves().RenameFile(*file.name, Aside(*file.name, userCode));
+}
+
+void BringBack(std::string_view userCode) {
+    for (auto& file : names) Saves().RenameFile(Aside(*file.name, userCode), *file.name);
 }
 
 void Close() {

@@ -23,6 +23,10 @@ int Server();  // 0 until one is chosen
 // Deletes the files of that server's player; the device's settings stay.
 void Delete(int number);
 
+// The files of a player who isn't the one of this account wait under their code, for the day that they
+// return.
+void SetAside(std::string_view userCode);
+void BringBack(std::string_view userCode);
 // From now on nothing is written through Save, until a server is chosen again: after a player was deleted,
 // the battle that still runs behind the farewell must not bring the files back.
 void Close();
@@ -31,14 +35,6 @@ bool Closed();
 template <class T>
 void Save(std::string_view key, const T& value, const std::string& file) {
     if (!Closed() && !file.empty()) Saves().Save(key, value, file);
-}
-
-// The stored record; where there is none, `missing` is stored and returned.
-template <Record T>
-T LoadOrSave(std::string_view key, const T& missing, const std::string& file) {
-    if (auto stored = Saves().LoadRecord<T>(key, file)) return std::move(*stored);
-    Save(key, missing, file);
-    return missing;
 }
 
 }  // namespace SaveFiles

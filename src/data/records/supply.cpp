@@ -3,7 +3,7 @@
 #include "engine/base/clock.h"
 
 cSupplyData cSupplyData::LocalData() {
-    DateTime now = Clock::UtcNow();
+    DateTime now = Clock::Steady();
     return {.supplyLv = 1, .upgradeLv = 1, .upgradeAdsCnt = 3, .lastSupplyTime = now, .upgradeTime = now};
 }
 

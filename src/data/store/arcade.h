@@ -3,16 +3,16 @@
 #include <vector>
 
 #include "data/records/arcade.h"
-#include "data/store/held.h"
+#include "data/store/loaded.h"
 
 // The weekly arcade.
 namespace DataHandler {
 
 struct ArcadeState {
     std::vector<BigInt> bossHealths;  // the boss's health by step
-    Held<dArcadeSys> rules;
-    Held<cArcadePlay> play;
-    Held<dRankB> ownRank;  // the player's own row
+    Loaded<dArcadeSys> rules;
+    Loaded<cArcadePlay> play;
+    Loaded<dRankB> ownRank;  // the player's own row
     int rankedCount = 1;
     std::vector<dRankB> ranks;
 };

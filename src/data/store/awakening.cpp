@@ -1,9 +1,11 @@
 #include "data/store/awakening.h"
 
+#include "data/records/owners.h"
 #include "data/store/changes.h"
 #include "data/store/dungeons.h"
 #include "data/store/load_rows.h"
 #include "data/store/rows.h"
+#include "data/store/saving.h"
 #include "data/store/strength.h"
 
 namespace DataHandler {
@@ -12,30 +14,20 @@ void LoadAwakenReward(std::vector<dAwakenReward> rows) {
     ReplaceRowsByPlace(awakening.rewards, rows);
 }
 
-void LoadAwakening(cAwakenData data) {
-    const cAwakenData local = cAwakenData::Load(data);
-    data.usePreset = local.usePreset;
-    data.awakenUnlock = local.awakenUnlock;
-    awakening.play = std::move(data);
-    awakening.play->Save();
-}
-
 void TakeAwakening(cAwakenData answer) {
-    answer.usePreset = awakening.play->usePreset;
-    answer.awakenUnlock = awakening.play->awakenUnlock;
-    awakening.play = std::move(answer);
+    awakening.play = Owners::KeepOwn(&nPlayData::playAwaken, std::move(answer), *awakening.play);
     RefreshStrength();
 }
 
 void ChooseAwakenPreset(int preset) {
     awakening.play->usePreset = preset;
     RefreshStrength();
-    awakening.play->Save();
+    NoteChange();
 }
 
 void LockAwakenSlot(int preset, int slot, bool locked) {
     SetPresetSlot(awakening.play->awakenUnlock, preset, slot, !locked);
-    awakening.play->Save();
+    NoteChange();
 }
 
 // The dungeon's record is younger than the awakening's once a level was won there.

@@ -3,19 +3,18 @@
 #include <vector>
 
 #include "data/records/awakening.h"
-#include "data/store/held.h"
+#include "data/store/loaded.h"
 
 // The awakening: its level and the abilities in the slots of three presets.
 namespace DataHandler {
 
 struct AwakeningState {
-    Held<cAwakenData> play;
+    Loaded<cAwakenData> play;
     OrderedMap<int, dAwakenReward> rewards;  // by level, from 1
 };
 extern AwakeningState awakening;
 
 void LoadAwakenReward(std::vector<dAwakenReward> rows);
-void LoadAwakening(cAwakenData data);
 
 void TakeAwakening(cAwakenData answer);
 void ChooseAwakenPreset(int preset);

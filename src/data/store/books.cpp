@@ -1,8 +1,8 @@
 #include "data/store/books.h"
 
-#include "data/records/save_files.h"
 #include "data/store/player.h"
 #include "data/store/rows.h"
+#include "data/store/saving.h"
 #include "data/store/strength.h"
 
 namespace DataHandler {
@@ -41,9 +41,6 @@ void LoadBookPlay(const std::vector<nIdLvInfo>& rows) {
             book.cnt = play.cnt;
             books.levels += play.lv;
         }
-    if (player.localBookWins)
-        for (auto& [monster, book] : books.rows)
-            book.cnt = Saves().Load(std::to_string(book.id), 0, SaveFiles::book);
 }
 
 void LoadBookGeneral(std::vector<dTotalLvValue> steps) {
@@ -96,7 +93,9 @@ int GetBookLevelById(int id) {
 
 void CountBookKill(int key) {
     dBook* book = books.rows.Find(key);
-    if (book && book->lv != 0) AddCount(book->cnt, 1);
+    if (!book || book->lv == 0) return;
+    AddCount(book->cnt, 1);
+    NoteCount();
 }
 
 void CountSideBookKill(int key) {
@@ -108,6 +107,7 @@ void KeepSideBookKills() {
     for (auto& [monster, kills] : books.sideKills)
         if (dBook* book = books.rows.Find(monster)) AddCount(book->cnt, kills);
     DropSideBookKills();
+    NoteCount();
 }
 
 void DropSideBookKills() {

@@ -55,10 +55,9 @@ const Default defaults[] = {
     {Absent<Const>, [] { LoadConst(dConst::LocalData()); }},
     {Absent<PlayData>,
      [] {
-         LoadPlayData({});
+         LoadPlayData(cPlayData::New());
          LoadPlayCostume({});
-         LoadGoods({});
-         LoadSpentCurrencies({});
+         Goods = UsedGoods = cGoodsData();
          LoadPlaySupply(cSupplyData::LocalData());
          LoadBox(dBox::LocalDatas());
          LoadPlayBox({});
@@ -105,7 +104,7 @@ const Default defaults[] = {
          LoadPointLines(dCharStat::LocalLvPoints());
          LoadPointLevels(nIdLv::LocalCharLvPoints());
      }},
-    {Absent<awakening.play>, [] { LoadAwakening(cAwakenData::LocalData()); }},
+    {Absent<awakening.play>, [] { awakening.play = cAwakenData::LocalData(); }},
     {Absent<weapons.rows>,
      [] {
          LoadWeaponSteps(dAwaken::LocalDatas(), dTotalLvValue::LocalDatas());
@@ -140,7 +139,7 @@ const Default defaults[] = {
     {Absent<events.adBuffLevels>, [] { LoadAdBuffLevels(dAdBuff::LocalData()); }},
     {Absent<events.attendBoards>, [] { LoadAttendBoards(dAttend::LocalDatas()); }},
     {Absent<quests.eventAttendance>, [] { LoadEventQuestAttendance(cQuestAttend::Localdatas()); }},
-    {Absent<events.adBuffs>, [] { LoadAdBuffPlay(cAdBuffLevel::LocalData()); }},
+    {Absent<events.adBuffs>, [] { events.adBuffs = cAdBuffLevel::LocalData(); }},
     {Absent<events.attendPlays>, [] { LoadPlayAttend(cAttend::Localdatas()); }},
     {Absent<profile.titles>, [] { LoadPlayerTitle(dTitle::localDatas()); }},
     {Absent<profile.icons>, [] { LoadPlayerIcon(dIcon::localDatas()); }},
@@ -149,12 +148,12 @@ const Default defaults[] = {
     {Absent<quests.dailyPlays>, [] { LoadDailyQuestPlay(cQuestDaily::LocalDatas()); }},
     {Absent<quests.repeatPlays>, [] { LoadRepeatQuestPlay(cQuestRepeat::LocalDatas()); }},
     {Absent<quests.missions>, [] { LoadQuestMission(dMission::LocalDatas()); }},
-    {Absent<PlayerTotalRecord>, [] { LoadPlayerTotalRecordPlay(cTotalRecord::LocalData(), true); }},
-    {Absent<PlayerDailyRecord>, [] { LoadPlayerDailyRecord(cDailyRecord::LocalData()); }},
+    {Absent<PlayerTotalRecord>, [] { PlayerTotalRecord = cTotalRecord::LocalData(); }},
+    {Absent<PlayerDailyRecord>, [] { PlayerDailyRecord = cDailyRecord::LocalData(); }},
     {Absent<passes.standing>,
      [] {
          LoadPass(dPass::LocalDatas(TimeUtils::NextMonth()));
-         LoadPassPlay(sPassPlay::LocalDatas());
+         LoadPassPlay({});
      }},
     {Absent<shop.offers>,
      [] {

@@ -1,5 +1,6 @@
 #include "data/store/char_stats.h"
 
+#include "data/store/conditions.h"
 #include "data/store/goods.h"
 #include "data/store/load_rows.h"
 #include "data/store/player.h"
@@ -36,12 +37,15 @@ int LevelOf(const dCharStat* line) {
 void LoadLevels(PaidWith kind, const std::vector<nIdLv>& levels) {
     for (auto& entry : levels)
         if (dCharStat* line = LinesOf(kind).Find(entry.sid)) line->level = entry.lv;
-    for (auto& [id, line] : LinesOf(kind)) ConfirmLevel(kind, id, line.level);
 }
 
 // The difference is paid, or given back.
 void MoveTo(PaidWith kind, dCharStat& line, int level) {
     const int before = std::exchange(line.level, level);
+    if (kind == PaidWith::Gold && line.id == static_cast<int>(eGoldEnhanceType::Atk))
+        AddRecord(eCondition::EnhanceGoldAtk, level - before);
+    if (kind == PaidWith::Gold && line.id == static_cast<int>(eGoldEnhanceType::Hp))
+        AddRecord(eCondition::EnhanceGoldHp, level - before);
     RefreshStrength();
     if (kind == PaidWith::Points)
         AddLevelPoints(before - level);
@@ -58,6 +62,10 @@ void LoadGoldLines(std::vector<dCharStat> rows) {
 
 void LoadPointLines(std::vector<dCharStat> rows) {
     ReplaceRows(charStats.pointLines, rows);
+}
+
+void NoteServerLevels(PaidWith kind, const std::vector<nIdLv>& levels) {
+    for (auto& entry : levels) ConfirmLevel(kind, entry.sid, entry.lv);
 }
 
 void LoadGoldLevels(const std::vector<nIdLv>& levels) {

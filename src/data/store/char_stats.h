@@ -22,6 +22,7 @@ extern CharStatState charStats;
 
 void LoadGoldLines(std::vector<dCharStat> rows);
 void LoadPointLines(std::vector<dCharStat> rows);
+void NoteServerLevels(PaidWith kind, const std::vector<nIdLv>& levels);
 void LoadGoldLevels(const std::vector<nIdLv>& levels);
 void LoadPointLevels(const std::vector<nIdLv>& levels);
 

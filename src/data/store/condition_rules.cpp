@@ -102,6 +102,10 @@ template <eGoldEnhanceType line>
 int Gold(Goal) {
     return GetGoldLineLevel(static_cast<int>(line));
 }
+template <eGoldEnhanceType line, auto today>
+int Trained(Goal goal) {
+    return Today(goal) ? (*PlayerDailyRecord).*today : Gold<line>(goal);
+}
 template <ePointEnhanceType line>
 int Point(Goal) {
     return GetPointLineLevel(static_cast<int>(line));
@@ -110,6 +114,11 @@ int Point(Goal) {
 template <auto count, auto&... dungeon>
 int Runs(Goal) {
     return ToCount((int64_t((*dungeon).*count) + ...));
+}
+template <auto&... dungeon>
+int Wins(Goal goal) {
+    return Today(goal) ? Runs<&Dungeon::dailyClear, dungeon...>(goal)
+                       : Runs<&Dungeon::totalClear, dungeon...>(goal);
 }
 template <auto& dungeon>
 int Cleared(Goal goal) {
@@ -274,8 +283,8 @@ constexpr ConditionRule rules[] = {
     {EquipCosOutfit, Dressed<&cPlayCostume::outfitId>, YesOrNo},
     {EquipCosWeapon, Dressed<&cPlayCostume::weaponId>, YesOrNo},
     {EnhanceGoldAll, GainedIn<charStats.goldLines>},
-    {EnhanceGoldAtk, Gold<GoldLine::Atk>, Count, Repeats::Quests},
-    {EnhanceGoldHp, Gold<GoldLine::Hp>, Count, Repeats::Quests},
+    {EnhanceGoldAtk, Trained<GoldLine::Atk, &Daily::enhanceGoldAtk>, Count, Repeats::Quests},
+    {EnhanceGoldHp, Trained<GoldLine::Hp, &Daily::enhanceGoldHp>, Count, Repeats::Quests},
     {EnhanceGoldDef, Gold<GoldLine::Def>, Count, Repeats::Quests},
     {EnhanceGoldCrtRate, Gold<GoldLine::CrtRate>, Count, Repeats::Quests},
     {EnhanceGoldCrtDam, Gold<GoldLine::CrtDam>, Count, Repeats::Quests},
@@ -321,7 +330,7 @@ constexpr ConditionRule rules[] = {
     {EquipHaveWeaponMOne, Weapons<6, 1>, YesOrNo},
     {SupplyUse, In<PlaySupply, &cSupplyData::supplyUsed>, Count, Repeats::Quests},
     {SupplyLv, In<PlaySupply, &cSupplyData::supplyLv>},
-    {DecompArmorCount, InAll<&Total::armorDecompCnt>},
+    {DecompArmorCount, InAllOrToday<&Total::armorDecompCnt, &Daily::armorDecompCnt>, Count, Repeats::Quests},
     {SupplyUseNew, OnDevice<&Local::SupplyUseCntNew>},
     {EquipArmorAny, Any<&Player::armorPresets, &Player::useArmorPreset>, YesOrNo},
     {DgTryAll,
@@ -331,7 +340,7 @@ constexpr ConditionRule rules[] = {
     {DgTryAwaken, Runs<Tries, dungeons.awakenStone.play>},
     {DgTryPet, Runs<Tries, dungeons.pet.play>},
     {DgTryRelic, Runs<Tries, dungeons.relic.play>},
-    {DgClearAll, Runs<Clears, dungeons.gold.play, dungeons.reinStone.play, dungeons.awakenStone.play,
+    {DgClearAll, Wins<dungeons.gold.play, dungeons.reinStone.play, dungeons.awakenStone.play,
                       dungeons.pet.play, dungeons.relic.play>},
     {DgClearGold, Runs<Clears, dungeons.gold.play>},
     {DgClearEnhance, Runs<Clears, dungeons.reinStone.play>},

@@ -6,6 +6,7 @@
 #include "data/store/condition_rules.h"
 #include "data/store/quests.h"
 #include "data/store/rows.h"
+#include "data/store/saving.h"
 
 namespace DataHandler {
 
@@ -16,45 +17,44 @@ using Daily = cDailyRecord;
 using Local = SaveLocalDatas;
 using enum eCondition;
 
-// What goes up when something happens. The lifetime record is written at once where it says so.
+// What goes up when something happens.
 struct Counter {
     eCondition kind;
     int Total::*total;
     int Daily::*daily = nullptr;
-    bool saved = false;
 };
 constexpr Counter counters[] = {
     {PlayTimeM, &Total::playTime, &Daily::playTime},
-    {PlayAtttend, &Total::attendCnt, &Daily::attendCnt, true},
-    {StageClearCnt, &Total::stageClearCnt, nullptr, true},
+    {PlayAtttend, &Total::attendCnt, &Daily::attendCnt},
+    {StageClearCnt, &Total::stageClearCnt},
     {MonsterCnt, &Total::monsterKill, &Daily::monsterKill},
     {MonsterCntNew, &Total::monsterKill, &Daily::monsterKill},
     {EnhanceGoldAtk, nullptr, &Daily::enhanceGoldAtk},
     {EnhanceGoldHp, nullptr, &Daily::enhanceGoldHp},
     {ChangeAbility, &Total::changeAbility},
-    {SupplyUse, nullptr, nullptr, true},  // these three count on the device alone
-    {SupplyUseNew, nullptr, nullptr, true},
-    {EnhanceRobot, nullptr, nullptr, true},
-    {DecompArmorCount, &Total::armorDecompCnt, nullptr, true},
-    {EquipComposeWeapon, &Total::composeWeaponCnt, &Daily::composeWeaponCnt, true},
+    {SupplyUse, nullptr},  // these three count on the device alone
+    {SupplyUseNew, nullptr},
+    {EnhanceRobot, nullptr},
+    {DecompArmorCount, &Total::armorDecompCnt, &Daily::armorDecompCnt},
+    {EquipComposeWeapon, &Total::composeWeaponCnt, &Daily::composeWeaponCnt},
     {DailyQuestClear, nullptr, &Daily::clearDailyQuest},
     {DailyQuestClearTotal, &Total::clearDailyQuest},
     {MissionClearLv, &Total::missionLv},
-    {GachaWeapon, &Total::gachaWeaponCnt, &Daily::gachaWeaponCnt, true},
-    {GachaSkill, &Total::gachaSkillCnt, &Daily::gachaSkillCnt, true},
-    {GachaPet, &Total::gachaPetCnt, &Daily::gachaPetCnt, true},
-    {GachaTreasure, &Total::gachaTreasureCnt, &Daily::gachaTreasureCnt, true},
+    {GachaWeapon, &Total::gachaWeaponCnt, &Daily::gachaWeaponCnt},
+    {GachaSkill, &Total::gachaSkillCnt, &Daily::gachaSkillCnt},
+    {GachaPet, &Total::gachaPetCnt, &Daily::gachaPetCnt},
+    {GachaTreasure, &Total::gachaTreasureCnt, &Daily::gachaTreasureCnt},
     {GachaWeaponAd, &Total::gachaWeaponCnt, &Daily::gachaWeaponCnt},
-    {GachaWeaponAd, &Total::gachaWeaponAdCnt, &Daily::gachaWeaponAdCnt, true},
+    {GachaWeaponAd, &Total::gachaWeaponAdCnt, &Daily::gachaWeaponAdCnt},
     {GachaSkillAd, &Total::gachaSkillCnt, &Daily::gachaSkillCnt},
-    {GachaSkillAd, &Total::gachaSkillAdCnt, &Daily::gachaSkillAdCnt, true},
+    {GachaSkillAd, &Total::gachaSkillAdCnt, &Daily::gachaSkillAdCnt},
     {GachaPetAd, &Total::gachaPetCnt, &Daily::gachaPetCnt},
-    {GachaPetAd, &Total::gachaPetAdCnt, &Daily::gachaPetAdCnt, true},
-    {GuildFacility, nullptr, &Daily::guildFacilityRein, true},
-    {GuildSos, nullptr, &Daily::guildSosJoin, true},
+    {GachaPetAd, &Total::gachaPetAdCnt, &Daily::gachaPetAdCnt},
+    {GuildFacility, nullptr, &Daily::guildFacilityRein},
+    {GuildSos, nullptr, &Daily::guildSosJoin},
     {GuildShop, nullptr, &Daily::guildShopUse},
     {GuildChat, nullptr, &Daily::guildChatUse},
-    {RenameCnt, &Total::renameCnt, nullptr, true},
+    {RenameCnt, &Total::renameCnt},
 };
 
 // What a player opens for the first time. Two pairs of screens share a mark.
@@ -113,21 +113,6 @@ bool StartsOver(const ConditionRule& rule, const nAchievement& goal) {
 
 }  // namespace
 
-void LoadPlayerTotalRecordPlay(cTotalRecord record, bool loadLocal) {
-    const cTotalRecord local = cTotalRecord::Load(record);
-    record.bReadPrologue = local.bReadPrologue;
-    if (loadLocal) record.Localdatas = local.Localdatas;
-    PlayerTotalRecord = std::move(record);
-}
-
-void LoadPlayerDailyRecord(cDailyRecord record) {
-    PlayerDailyRecord = cDailyRecord::Load(PlayerDailyRecord ? *PlayerDailyRecord : record);
-}
-
-void LoadPlayerDailyRecordPlay(cDailyRecord record) {
-    PlayerDailyRecord = std::move(record);
-}
-
 int GetAchievementValue(const nAchievement& goal) {
     if (const bool* mark = MarkOf(goal.condition)) return *mark;
     const ConditionRule* rule = RuleOf(goal.condition);
@@ -167,16 +152,15 @@ bool IsYesNo(eCondition condition) {
 
 void AddRecord(eCondition condition, int count) {
     if (bool* mark = MarkOf(condition)) *mark = true;
-    bool counted = false, saved = false;
+    bool counted = false;
     for (auto& counter : counters) {
         if (counter.kind != condition) continue;
         if (counter.total) AddCount((*PlayerTotalRecord).*counter.total, count);
         if (counter.daily) AddCount((*PlayerDailyRecord).*counter.daily, count);
         counted = true;
-        saved = saved || counter.saved;
     }
     if (counted) PlayerTotalRecord->AddLocalDatas(condition, count);
-    if (saved) PlayerTotalRecord->Save();
+    NoteCount();
     if (condition == MonsterCnt || condition == MonsterCntNew) Changes::Report(Change::MonsterKilled, count);
 }
 

@@ -5,15 +5,15 @@
 
 #include "data/records/play_records.h"
 #include "data/records/quests.h"
-#include "data/store/held.h"
+#include "data/store/loaded.h"
 
 // What quests, missions, passes, icons and titles ask for: how far the player is, whether it is met, and the
 // counters that grow while playing.
 namespace DataHandler {
 
 struct ConditionState {
-    Held<cTotalRecord> total;
-    Held<cDailyRecord> daily;
+    Loaded<cTotalRecord> total;
+    Loaded<cDailyRecord> daily;
     std::array<std::vector<nAchievement>, 5> pending;  // of icons and titles, by eContent from Battle on
     bool autoSkills = false;                           // told by the battle
 };
@@ -21,10 +21,6 @@ extern ConditionState conditions;
 
 inline auto& PlayerTotalRecord = conditions.total;
 inline auto& PlayerDailyRecord = conditions.daily;
-
-void LoadPlayerTotalRecordPlay(cTotalRecord record, bool loadLocal);
-void LoadPlayerDailyRecord(cDailyRecord record);
-void LoadPlayerDailyRecordPlay(cDailyRecord record);
 
 int GetAchievementValue(const nAchievement& goal);
 int MeetsAchievement(const nAchievement& goal, int clearAllDay = 0);  // 0: not met; else how often

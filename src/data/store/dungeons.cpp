@@ -62,6 +62,12 @@ void SetDungeonPlay(eBattleType type, const cPlayerDungeonInfo& play) {
     RefreshStrength();  // the awakening's level is that of its dungeon
 }
 
+void ResetDungeonDay() {
+    for (Dungeon* dungeon : {&dungeons.gold, &dungeons.reinStone, &dungeons.pet, &dungeons.awakenStone,
+                             &dungeons.awaken, &dungeons.relic})
+        dungeon->play->dailyClear = 0;
+}
+
 int GetDungeonTicketCount(int type) {
     const Dungeon* dungeon = DungeonOf(static_cast<eBattleType>(type));
     return dungeon ? dungeon->play->ticket : 0;

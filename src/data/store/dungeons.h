@@ -4,15 +4,15 @@
 
 #include "data/records/battle_type.h"
 #include "data/records/dungeons.h"
-#include "data/store/held.h"
+#include "data/store/loaded.h"
 
 // The resource dungeons, the robots' dungeon and the bolt mine.
 namespace DataHandler {
 
 // A dungeon that a battle type stands for, with the player's progress in it.
 struct Dungeon {
-    Held<dDungeonInfo> row;
-    Held<cPlayerDungeonInfo> play;
+    Loaded<dDungeonInfo> row;
+    Loaded<cPlayerDungeonInfo> play;
 };
 
 struct DungeonState {
@@ -35,6 +35,7 @@ const dDungeonInfo* GetDungeonRow(eBattleType type);
 const cPlayerDungeonInfo& GetRobotDungeonPlay(int type);  // of a robot
 const cPlayerDungeonInfo* GetDungeonPlay(int kind);
 void SetDungeonPlay(eBattleType type, const cPlayerDungeonInfo& play);  // as an answer tells it
+void ResetDungeonDay();
 int GetDungeonTicketCount(int type);
 int GetDungeonClearLevel(int type);
 int GetMaxRobotDungeon();

@@ -4,6 +4,7 @@
 
 #include "core/time_utils.h"
 #include "data/records/goods.h"
+#include "data/records/owners.h"
 #include "data/store/load_rows.h"
 #include "data/store/rows.h"
 #include "data/store/saving.h"
@@ -11,17 +12,8 @@
 
 namespace DataHandler {
 
-void LoadAdBuffPlay(std::optional<cAdBuffLevel> record) {
-    if (!record) {
-        events.adBuffs = cAdBuffLevel();
-        return;
-    }
-    const cAdBuffLevel local = cAdBuffLevel::Load(*record);
-    record->adTimer = local.adTimer;
-    record->atkExp = local.atkExp;
-    record->expExp = local.expExp;
-    record->goldExp = local.goldExp;
-    events.adBuffs = std::move(record);
+void TakeAdBuffs(cAdBuffLevel answer) {
+    events.adBuffs = Owners::KeepOwn(&nPlayData::playBuff, std::move(answer), *events.adBuffs);
 }
 
 void LoadBanners(std::vector<dBanner> rows) {
@@ -84,6 +76,13 @@ bool EventRuns(int coins) {
 
 void AddEventCoins(int coins, int count) {
     if (CoinEvent* event = EventOf(coins)) AddCount(event->play->item, count);
+    NoteChange();
+}
+
+void TakeEventPlay(int coins, cEventItem answer) {
+    // The three events follow one rule.
+    if (CoinEvent* event = EventOf(coins))
+        event->play = Owners::KeepOwn(&nPlayData::playEventTrade, std::move(answer), *event->play);
     NoteChange();
 }
 

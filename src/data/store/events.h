@@ -6,15 +6,15 @@
 #include "data/records/attendance.h"
 #include "data/records/effects.h"
 #include "data/records/events.h"
-#include "data/store/held.h"
+#include "data/store/loaded.h"
 
 // Live events, banners, attendance boards and the buffs that advertisements give.
 namespace DataHandler {
 
 // An event whose coins are won in stages, with the player's state in it.
 struct CoinEvent {
-    Held<dEventInfo> row;
-    Held<cEventItem> play;
+    Loaded<dEventInfo> row;
+    Loaded<cEventItem> play;
 };
 
 struct EventState {
@@ -22,12 +22,12 @@ struct EventState {
     std::vector<int> shownBanners;  // entries of `banners` that are shown now
     OrderedMap<int, dEvent> rows;
     CoinEvent trade, raise, roulette;
-    Held<dRewardEvent> gift;
-    Held<cRewardEvent> giftPlay;
+    Loaded<dRewardEvent> gift;
+    Loaded<cRewardEvent> giftPlay;
     std::vector<dAttend> attendBoards;
     std::vector<cAttend> attendPlays;
     std::vector<dAdBuff> adBuffLevels;  // level n is entry n - 1
-    Held<cAdBuffLevel> adBuffs;
+    Loaded<cAdBuffLevel> adBuffs;
     OrderedMap<eEffectType, int> runningAdBuffs;
     bool hotTime = false;
 };
@@ -46,12 +46,13 @@ const dEvent* GetEventByKind(eMoveType kind);
 // By their coins: cGoods::TEventTrade, TEventRaise or TEventRoulette.
 bool EventRuns(int coins);
 void AddEventCoins(int coins, int count);
+void TakeEventPlay(int coins, cEventItem answer);  // what it was charged comes off the coins that are held
 
 void LoadAttendBoards(std::vector<dAttend> boards);
 void LoadPlayAttend(std::vector<cAttend> plays);
 
 void LoadAdBuffLevels(std::vector<dAdBuff> levels);
-void LoadAdBuffPlay(std::optional<cAdBuffLevel> record);
+void TakeAdBuffs(cAdBuffLevel answer);
 const dAdBuff& GetAdBuffLevel(int level);
 int GetAdBuffMaxLevel();
 

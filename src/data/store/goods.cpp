@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "data/records/owners.h"
 #include "data/store/changes.h"
 #include "data/store/costumes.h"
 #include "data/store/dungeons.h"
@@ -23,13 +24,13 @@ namespace DataHandler {
 namespace {
 
 void GoldChanged() {
-    Goods->Save();
+    NoteChange();
     Changes::Report(Change::Currency, cGoods::CGold);
 }
 
 // What the player holds of a type that is a plain count; null where the record isn't there.
 int* CountOf(int type) {
-    auto ticket = [](Held<cPlayerDungeonInfo>& dungeon) { return dungeon ? &dungeon->ticket : nullptr; };
+    auto ticket = [](Loaded<cPlayerDungeonInfo>& dungeon) { return dungeon ? &dungeon->ticket : nullptr; };
     switch (type) {
         case cGoods::THNCoin: return &night.play.grd;
         case cGoods::TSupply: return &PlaySupply->supply;
@@ -102,44 +103,12 @@ void LoadBox(std::vector<dBox> rows) {
     AddNewRows(inventory.boxRows, rows);
 }
 
-void LoadGoods(std::optional<cGoodsData> record) {
-    if (!record) {
-        if (!Goods) Goods = cGoodsData::Load();
-        return;
-    }
-    const cGoodsData local = cGoodsData::Load();
-    // The player's file may be younger than the last gain: what counts is the server's time.
-    player.localDataWins = player.serverTime < local.lastTime;
-    if (player.localDataWins) {
-        player.needsServerSave = true;
-        record->gold = local.gold;
-        record->point = local.point;
-        record->goldUsed = local.goldUsed;
-    }
-    Goods = std::move(record);
-}
-
-void LoadSpentCurrencies(std::optional<cGoodsData> record) {
-    if (record)
-        UsedGoods = std::move(record);
-    else if (!UsedGoods)
-        UsedGoods = cGoodsData::LoadUsed();
-}
-
-void LoadPlayBox(Rows<nIdCnt> rows) {
-    if (!rows && inventory.boxes) return;
-    const cBoxData server = rows ? cBoxData(*rows) : cBoxData();
-    inventory.boxes = rows && !player.localDataWins ? server : cBoxData::Load(server);
-    bool added = false;
+void LoadPlayBox(const std::vector<nIdCnt>& rows) {
+    inventory.boxes = cBoxData(rows);
+    auto& counts = inventory.boxes->dicBoxCount;
     for (auto& [id, row] : inventory.boxRows)
-        if (!inventory.boxes->dicBoxCount.Contains(id)) {
-            inventory.boxes->dicBoxCount.Set(id, 0);
-            added = true;
-        }
-    if (added) {
-        inventory.boxes->AfterRead();
-        inventory.boxes->Save();
-    }
+        if (!counts.Contains(id)) counts.Set(id, 0);
+    inventory.boxes->AfterRead();
 }
 
 void AddGoods(const std::vector<nGoods>& granted, std::optional<cGoodsData> currencies) {
@@ -151,17 +120,12 @@ void AddGoods(const std::vector<nGoods>& granted, std::optional<cGoodsData> curr
 }
 
 void TakeCurrencies(cGoodsData answer) {
-    answer.gold = Goods->gold;
-    answer.goldUsed = Goods->goldUsed;
-    answer.point = Goods->point;
-    Goods = std::move(answer);
-    Goods->Save();
+    Goods = Owners::KeepOwn(&nPlayData::playCurrency, std::move(answer), *Goods);
     Changes::Report(Change::Currency);
 }
 
 void TakeSpentCurrencies(cGoodsData record) {
     UsedGoods = std::move(record);
-    UsedGoods->SaveUsed();
 }
 
 BigInt GetGoodsCount(int type, int id) {
@@ -223,7 +187,7 @@ void SetCurrency(int id, int value) {
     int* count = Goods->Count(id);
     if (!count) return;
     *count = value;
-    if (id == cGoods::CLvPoint) Goods->Save();  // the others are kept with the next save
+    if (id == cGoods::CLvPoint) NoteChange();
     Changes::Report(Change::Currency, id);
 }
 
@@ -232,7 +196,6 @@ void AddCurrency(int id, int value) {
 }
 
 void AddLevelPoints(int value) {
-    player.needsServerSave = true;
     AddCurrency(cGoods::CLvPoint, value);
 }
 
@@ -240,21 +203,20 @@ void AddBox(int key, int amount) {
     int& count = inventory.boxes->dicBoxCount[key];
     const bool had = count != 0;
     AddCount(count, amount);
-    player.needsServerSave = true;
     inventory.boxMarks.Add(key);
     if (!had) Changes::Report(Change::Consumables);
-    inventory.boxes->Save();
+    NoteChange();
 }
 
 void RemoveBox(int key, int amount) {
     if (int* count = inventory.boxes->dicBoxCount.Find(key)) {
-        *count -= amount;
+        *count = std::max(*count - amount, 0);
         if (*count <= 0) {
             inventory.boxMarks.Remove(key);
             Changes::Report(Change::Consumables);
         }
     }
-    inventory.boxes->Save();
+    NoteChange();
 }
 
 const dBox* GetBox(int key) {

@@ -6,16 +6,16 @@
 #include "data/records/boxes.h"
 #include "data/records/currencies.h"
 #include "data/records/where_to_get.h"
-#include "data/store/held.h"
+#include "data/store/loaded.h"
 #include "data/store/new_marks.h"
 
 // Currencies and boxes, and everything that is gained or counted as goods of a type and an id.
 namespace DataHandler {
 
 struct InventoryState {
-    Held<cGoodsData> currencies;
-    Held<cGoodsData> spent;
-    Held<cBoxData> boxes;
+    Loaded<cGoodsData> currencies;
+    Loaded<cGoodsData> spent;
+    Loaded<cBoxData> boxes;
     OrderedMap<int, dBox> boxRows;
     NewMarks boxMarks;
     OrderedMap<eGoodsType, OrderedMap<int, GoodsData>> whereToGet;  // where to get them
@@ -27,9 +27,7 @@ inline auto& UsedGoods = inventory.spent;
 
 void LoadBox(std::vector<dBox> rows);
 void LoadWhereToGet();
-void LoadGoods(std::optional<cGoodsData> record);
-void LoadSpentCurrencies(std::optional<cGoodsData> record);
-void LoadPlayBox(Rows<nIdCnt> rows);
+void LoadPlayBox(const std::vector<nIdCnt>& rows);
 
 // What an answer granted, then its currency record. Of that record gold and level points are never taken: the
 // device owns them, so what an answer costs of them is spent by whoever asked.

@@ -6,29 +6,29 @@
 #include <vector>
 
 #include "data/records/guild.h"
-#include "data/store/held.h"
+#include "data/store/loaded.h"
 
 // The player's guild: members, missions, facilities, raid and rankings.
 namespace DataHandler {
 
 struct GuildState {
-    Held<dGuildSys> rules;
+    Loaded<dGuildSys> rules;
     std::vector<dGuildLv> levels;
     std::array<std::vector<dGuildFacilityLv>, 4> facilityLevels;  // gun, aid, food, cash
-    Held<cGuild> joined;
+    Loaded<cGuild> joined;
     std::array<cGuildFacility, 4> facilities;
-    Held<cGuildFacilityPlay> contributions;
+    Loaded<cGuildFacilityPlay> contributions;
     std::vector<cGuildMember> members;
-    Held<cGuildPlay> membership;
+    Loaded<cGuildPlay> membership;
     OrderedMap<int, cGuildQuestTotal> quests;
     OrderedMap<eCondition, int> questOfCondition;  // condition -> its first mission
     std::vector<dGuildSosStep> raidSteps;
-    Held<cGuildSos> raid;
-    Held<cGuildSosPlay> raidPlay;
+    Loaded<cGuildSos> raid;
+    Loaded<cGuildSosPlay> raidPlay;
     std::vector<dGuildRankRew> rankRewards;
-    Held<dGuildMemberRank> ownMemberRank;
+    Loaded<dGuildMemberRank> ownMemberRank;
     std::vector<dGuildMemberRank> memberRanks;
-    Held<dGuildRank> ownRank;
+    Loaded<dGuildRank> ownRank;
     int rankedCount = 1;
     std::vector<dGuildRank> ranks;
     int lastRankedCount = 1;  // the last season

@@ -11,6 +11,7 @@
 #include "data/store/char_stats.h"
 #include "data/store/conditions.h"
 #include "data/store/costumes.h"
+#include "data/store/device_copy.h"
 #include "data/store/dungeons.h"
 #include "data/store/events.h"
 #include "data/store/gacha.h"
@@ -172,14 +173,15 @@ const std::array<void (*)(nSystemData&), 17> SystemSteps = {
 
 const std::array<void (*)(nPlayData&), 12> PlaySteps = {
     [](nPlayData& data) {
-        LoadPlayData(std::move(data.playUser));
+        MergeDeviceCopy(data);
+        Give(data.playUser, LoadPlayData);
         Give(data.playPreset, LoadPlayPreset);
         LoadPlayCostume(data.playCostumeInfo);
-        LoadGoods(std::move(data.playCurrency));
-        LoadSpentCurrencies(std::move(data.playCurrencyUsed));
+        Goods = data.playCurrency.value_or(cGoodsData());
+        UsedGoods = data.playCurrencyUsed.value_or(cGoodsData());
         LoadPlaySupply(data.playSupply);
         LoadArcadePlay(std::move(data.playArcade));
-        LoadPlayBox(std::move(data.playBox));
+        LoadPlayBox(Take(data.playBox));
         SetMailCount(data.mailCount);
     },
     [](nPlayData& data) {
@@ -190,7 +192,7 @@ const std::array<void (*)(nPlayData&), 12> PlaySteps = {
     [](nPlayData& data) {
         Give(data.playCharEnhanceGold, LoadGoldLevels);
         Give(data.playCharEnhancePoint, LoadPointLevels);
-        Give(data.playAwaken, LoadAwakening);
+        awakening.play = std::move(data.playAwaken);
     },
     [](nPlayData& data) {
         dungeons.gold.play = std::move(data.playDgGold);
@@ -213,16 +215,15 @@ const std::array<void (*)(nPlayData&), 12> PlaySteps = {
         Give(data.playPet, LoadPetsPlay);
         LoadPetSearchPlay(Take(data.playPetSearch));
         LoadMakeupPlay(std::move(data.playMakeup));
-        Give(data.playRecordTotal,
-             [](cTotalRecord record) { LoadPlayerTotalRecordPlay(std::move(record), true); });
-        Give(data.playRecordDaily, LoadPlayerDailyRecordPlay);
+        PlayerTotalRecord = std::move(data.playRecordTotal);
+        PlayerDailyRecord = std::move(data.playRecordDaily);
     },
     [](nPlayData& data) {
         LoadSkillsPlay(Take(data.playCharSkillActive));
         LoadPassiveSkillsPlay(Take(data.playCharSkillPassive));
-        Give(data.playPass, LoadPassPlay);
+        LoadPassPlay(Take(data.playPass));
         Give(data.playShop, LoadShopPlay);
-        LoadAdBuffPlay(std::move(data.playBuff));
+        events.adBuffs = std::move(data.playBuff);
         if (data.playPvp) LoadPvpPlay(std::move(*data.playPvp), data.rankPvp.value_or(dRank()));
         LoadGuildMyPlay(std::move(data.playGuild));
         Give(data.playGuildMission, UpdateGuildMyQuest);
@@ -250,7 +251,14 @@ const std::array<void (*)(nPlayData&), 12> PlaySteps = {
         LoadPlayHordeNightPotion(Take(data.playHordeNightPotion));
         LoadTowerPlay(data.playTower);
     },
-    [](nPlayData&) { RefreshStrength(); },
+    [](nPlayData&) {
+        RefreshStrength();
+        // What lost against the server's copy must not come back. The time stays: the absence is yet to be
+        // paid.
+        WriteCounters(PlayData->lastTime);
+        WriteHoldings(PlayData->lastTime);
+        player.holdingsChanged = player.countersChanged = false;
+    },
 };
 
 void DeletePlayerFiles(int server) {

@@ -4,7 +4,7 @@
 
 #include "data/records/effects.h"
 #include "data/records/makeup.h"
-#include "data/store/held.h"
+#include "data/store/loaded.h"
 
 // The makeup mask: values and prices in bands of levels.
 namespace DataHandler {
@@ -12,7 +12,7 @@ namespace DataHandler {
 struct MakeupState {
     std::vector<dMakeup> effects;
     std::vector<dMakeupEnhance> prices;
-    Held<cMakeup> play;
+    Loaded<cMakeup> play;
 };
 extern MakeupState makeup;
 

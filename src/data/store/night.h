@@ -4,7 +4,7 @@
 #include <vector>
 
 #include "data/records/night_survival.h"
-#include "data/store/held.h"
+#include "data/store/loaded.h"
 
 // The night survival: its maps, levels, cards and rewards. Its potions have rules of their own: potions.h.
 namespace DataHandler {

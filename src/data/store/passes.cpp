@@ -4,10 +4,10 @@
 
 #include "core/time_utils.h"
 #include "data/records/goods.h"
-#include "data/records/save_files.h"
 #include "data/store/arcade.h"
 #include "data/store/player.h"
 #include "data/store/rows.h"
+#include "data/store/saving.h"
 
 namespace DataHandler {
 
@@ -19,10 +19,8 @@ dPass* Find(int type, eCondition condition) {
 }
 
 dPass* FindById(int id) {
-    for (auto* event : {&passes.event, &passes.nextEvent})
-        if (*event && (*event)->id == id) return &**event;
-    for (auto& [condition, pass] : passes.standing)
-        if (pass.id == id) return &pass;
+    for (dPass* pass : GetAllPasses())
+        if (pass->id == id) return pass;
     return nullptr;
 }
 
@@ -30,6 +28,24 @@ void CountReached(dPass& pass) {
     for (auto* next = RowAt(pass.levels, pass.availLevel); next && pass.progress >= next->condValue;
          next = RowAt(pass.levels, pass.availLevel))
         pass.availLevel++;
+}
+
+// Some passes count nothing of their own: they show how far the player is.
+void FollowPlayer(dPass& pass) {
+    if (pass.condType == eCondition::PlayerLv) pass.progress = PlayData->playerLv;
+    if (pass.condType == eCondition::StageClear) pass.progress = PlayData->clearStage;
+    if (pass.condType == eCondition::ArcadePoint) pass.progress = arcade.play->bestPoint.ToInt();
+    pass.availLevel = 0;
+    CountReached(pass);
+}
+
+void Advance(eCondition condition, auto progressFrom) {
+    for (dPass* pass : {passes.standing.Find(condition), passes.event ? &*passes.event : nullptr}) {
+        if (!pass || pass->condType != condition) continue;
+        pass->progress = progressFrom(pass->progress);
+        CountReached(*pass);
+        NoteCount();
+    }
 }
 
 int Pages(const dPass& pass) {
@@ -73,27 +89,25 @@ void LoadPassPlay(const std::vector<sPassPlay>& plays) {
         dPass* pass = FindById(play.sid);
         if (!pass) continue;
         if (play.refreshAt < pass->endAt) pass->refreshAt = play.refreshAt;
-        switch (pass->condType) {
-            case eCondition::PlayerLv: pass->progress = PlayData->playerLv; break;
-            case eCondition::StageClear: pass->progress = PlayData->clearStage; break;
-            default:
-                pass->progress = play.progress;
-                if (player.localDataWins)
-                    pass->progress = Saves().Load(std::to_string(pass->id), play.progress, SaveFiles::pass);
-        }
+        pass->progress = play.progress;
         for (size_t page = 0; page < pass->haveLvFrees.size(); page++) {
             if (page < play.haveLvFrees.size()) pass->haveLvFrees[page] = play.haveLvFrees[page];
             if (page < play.haveLvPaids.size()) pass->haveLvPaids[page] = play.haveLvPaids[page];
         }
-        pass->availLevel = 0;
-        CountReached(*pass);
     }
-    if (dPass* pass = passes.standing.Find(eCondition::ArcadePoint))
-        pass->progress = arcade.play->bestPoint.ToInt();
+    for (dPass* pass : GetAllPasses()) FollowPlayer(*pass);
 }
 
 const OrderedMap<eCondition, dPass>& GetPasses() {
     return passes.standing;
+}
+
+std::vector<dPass*> GetAllPasses() {
+    std::vector<dPass*> all;
+    for (auto* event : {&passes.event, &passes.nextEvent})
+        if (*event) all.push_back(&**event);
+    for (auto& [condition, pass] : passes.standing) all.push_back(&pass);
+    return all;
 }
 
 const dPass* GetPass(int type, eCondition condition) {
@@ -110,17 +124,11 @@ const dPassLevel* GetPassLevel(int type, eCondition condition, int level) {
 }
 
 void AddPassProgress(eCondition condition, int value) {
-    if (dPass* pass = passes.standing.Find(condition)) AddCount(pass->progress, value);
-    if (passes.event && passes.event->condType == condition) AddCount(passes.event->progress, value);
+    Advance(condition, [value](int progress) { return ToCount(int64_t(progress) + value); });
 }
 
 void SetPassProgress(eCondition condition, int value) {
-    if (dPass* pass = passes.standing.Find(condition)) pass->progress = value;
-    if (passes.event && passes.event->condType == condition) passes.event->progress = value;
-}
-
-void CalcPassProgress(int type, eCondition condition) {
-    if (dPass* pass = Find(type, condition)) CountReached(*pass);
+    Advance(condition, [value](int) { return value; });
 }
 
 bool HasPassReward(int type, eCondition condition) {
@@ -136,7 +144,6 @@ bool HasPassReward(int type, eCondition condition, int page) {
 }
 
 std::optional<std::vector<nGoods>> GetPassRewards(int type, eCondition condition, int page) {
-    CalcPassProgress(type, condition);
     const dPass* pass = Find(type, condition);
     const int* free = pass ? RowAt(pass->haveLvFrees, page) : nullptr;
     const int* paid = pass ? RowAt(pass->haveLvPaids, page) : nullptr;
@@ -166,11 +173,8 @@ bool ResetPass() {
     passes.event.Reset();
     if (passes.nextEvent && passes.nextEvent->startAt <= now)
         passes.event = std::exchange(passes.nextEvent, {});
+    if (passes.event) FollowPlayer(*passes.event);
     return true;
-}
-
-DateTime GetPassResetTime() {
-    return DateTime::Max();
 }
 
 }  // namespace DataHandler

@@ -4,15 +4,15 @@
 #include <vector>
 
 #include "data/records/passes.h"
-#include "data/store/held.h"
+#include "data/store/loaded.h"
 
 // Passes: the standing ones by what they count, and the event's.
 namespace DataHandler {
 
 struct PassState {
     OrderedMap<eCondition, dPass> standing;
-    Held<dPass> event;
-    Held<dPass> nextEvent;  // not started when the passes were loaded
+    Loaded<dPass> event;
+    Loaded<dPass> nextEvent;  // not started when the passes were loaded
 };
 extern PassState passes;
 
@@ -20,17 +20,16 @@ void LoadPass(std::vector<dPass> rows);
 void LoadPassPlay(const std::vector<sPassPlay>& plays);
 
 const OrderedMap<eCondition, dPass>& GetPasses();
+std::vector<dPass*> GetAllPasses();  // the events' too
 const dPass* GetPass(int type, eCondition condition);
 const dPass* GetPassById(int id);
 const dPassLevel* GetPassLevel(int type, eCondition condition, int level);
 void AddPassProgress(eCondition condition, int value);
 void SetPassProgress(eCondition condition, int value);  // where a value counts, such as a level
-void CalcPassProgress(int type, eCondition condition);
 bool HasPassReward(int type, eCondition condition);
 bool HasPassReward(int type, eCondition condition, int page);
 std::optional<std::vector<nGoods>> GetPassRewards(int type, eCondition condition, int page);
 void ReceivePassReward(int type, eCondition condition, int page, int level);
 bool ResetPass();  // true when another event pass may run now
-DateTime GetPassResetTime();
 
 }  // namespace DataHandler

@@ -1,16 +1,13 @@
 #include "data/store/player.h"
 
-#include <fmt/ranges.h>
-
 #include <algorithm>
 
-#include "core/global.h"
-#include "data/records/save_files.h"
+#include "core/time_utils.h"
 #include "data/store/changes.h"
 #include "data/store/goods.h"
 #include "data/store/passes.h"
+#include "data/store/saving.h"
 #include "data/store/strength.h"
-#include "engine/base/log.h"
 
 namespace DataHandler {
 
@@ -23,43 +20,10 @@ void LoadSupply(std::vector<int> rateGrades, std::vector<dSupply> levels) {
     player.supplyLevels = std::move(levels);
 }
 
-void LoadPlayData(std::optional<cPlayData> record) {
-    if (!record) {
-        if (!PlayData) PlayData = cPlayData::Load();
-        return;
-    }
-    auto local = Saves().LoadRecord<cPlayData>(cPlayData::PrefsKey, SaveFiles::playData);
-    if (!local || local->userCode != record->userCode) {
-        // Nobody's files, or those of another account: they would hand its progress to this one.
-        local.reset();
-        SaveFiles::Delete(SaveFiles::Server());
-    }
-    player.serverTime = record->lastTime;
-    player.localDataWins = local && !record->forceOverwrite && record->lastTime < local->lastTime;
-    player.localBookWins =
-        local && record->lastTime <= Saves().Load(Global::BookLocalKey, DateTime::Min(), SaveFiles::book);
-    if (player.localDataWins) {
-        player.needsServerSave = true;
-        record->playerLv = local->playerLv;
-        record->playerExp = local->playerExp;
-        record->curStage = local->curStage;
-        record->clearStage = std::max(record->clearStage, local->clearStage);  // won while it was away
-        record->useArmorPreset = local->useArmorPreset;
-        record->armorPresets = local->armorPresets;
-        record->usePreset = local->usePreset;
-        record->skillPresets = local->skillPresets;
-        record->usePetPreset = local->usePetPreset;
-        record->petPresets = local->petPresets;
-        record->lastTime = local->lastTime;
-    }
-    if (local) {
-        record->stageRepeat = local->stageRepeat;
-        record->iSelectTotalPreset = local->iSelectTotalPreset;
-    }
-    Log::Debug("Player from {}: armour {}, skills {}", player.localDataWins ? "this device" : "the server",
-               record->armorPresets, record->skillPresets);
+void LoadPlayData(cPlayData record) {
+    record.AfterRead();
     PlayData = std::move(record);
-    if (!local) PlayData->SaveDate(PlayData->lastTime);
+    player.day = TimeUtils::Today().Date();
 }
 
 void LoadPlayCostume(std::optional<cPlayCostume> record) {
@@ -107,11 +71,11 @@ bool AddPlayerExp(BigInt gained) {
         levels++;
         need = PlayerExpNeed(PlayData->playerLv);
     }
+    NoteChange();
     if (levels > 0) {
         SetPassProgress(eCondition::PlayerLv, PlayData->playerLv);
         AddLevelPoints(levels);
         RefreshStrength();  // a line may have opened
-        PlayData->Save();
         Changes::Report(Change::LevelUp, PlayData->playerLv);
     }
     Changes::Report(Change::Experience);

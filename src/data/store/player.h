@@ -4,24 +4,23 @@
 
 #include "data/records/constants.h"
 #include "data/records/player.h"
-#include "data/store/held.h"
+#include "data/store/loaded.h"
 
 // The server's constants and the player's own record: level, worn costume, supply.
 namespace DataHandler {
 
 struct PlayerState {
-    Held<dConst> constants;
-    Held<cPlayData> record;
-    Held<cPlayCostume> costume;
-    Held<cSupplyData> supply;
+    Loaded<dConst> constants;
+    Loaded<cPlayData> record;
+    Loaded<cPlayCostume> costume;
+    Loaded<cSupplyData> supply;
     std::vector<int> supplyGradeRates;
     std::vector<dSupply> supplyLevels;
     bool needsServerSave = false;  // the device holds something that the server hasn't been sent
     bool saveRuns = false;         // the same, on its way
-    // What the last load found: the server's copy is of this time; are this device's files ahead of it?
-    DateTime serverTime;
-    bool localDataWins = false;
-    bool localBookWins = false;
+    bool holdingsChanged = false;  // since their files were written
+    bool countersChanged = false;
+    DateTime day;  // the date that counters, offers and tickets are of
 };
 extern PlayerState player;
 
@@ -31,7 +30,7 @@ inline auto& PlayCostume = player.costume;
 inline auto& PlaySupply = player.supply;
 
 void LoadConst(std::optional<dConst> data);
-void LoadPlayData(std::optional<cPlayData> record);
+void LoadPlayData(cPlayData record);
 void LoadPlayCostume(std::optional<cPlayCostume> record);
 void LoadPlaySupply(std::optional<cSupplyData> record);
 void LoadSupply(std::vector<int> rateGrades, std::vector<dSupply> levels);

@@ -73,7 +73,6 @@ bool AddPlayerIcon(int key) {
 
 void EquipPlayerIcon(int key) {
     PlayData->playerIcon = key;
-    PlayData->Save();
 }
 
 void CountIconBadge() {

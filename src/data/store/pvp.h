@@ -3,17 +3,17 @@
 #include <vector>
 
 #include "data/records/pvp.h"
-#include "data/store/held.h"
+#include "data/store/loaded.h"
 
 // The arena against other players.
 namespace DataHandler {
 
 struct PvpState {
-    Held<dPvp> rules;  // without its two lists
+    Loaded<dPvp> rules;  // without its two lists
     std::vector<dPvpRew> rewards;
     std::vector<dPvpTier> tiers;  // tier n is entry n - 1
-    Held<cPvpPlay> play;
-    Held<dRank> ownRank;
+    Loaded<cPvpPlay> play;
+    Loaded<dRank> ownRank;
     std::vector<dRank> ranks;
     DateTime ranksStaleAt;  // from then on the ranking is fetched again
 };

@@ -3,7 +3,7 @@
 #include <vector>
 
 #include "data/records/quests.h"
-#include "data/store/held.h"
+#include "data/store/loaded.h"
 
 // Daily, repeat and event quests, and the guide's missions.
 namespace DataHandler {
@@ -16,7 +16,7 @@ struct QuestState {
     std::vector<cQuestDaily> dailyPlays;  // quest n is entry n - 1
     std::vector<cQuestRepeat> repeatPlays;
     OrderedMap<int, cQuestEvent> eventPlays;
-    Held<cQuestAttend> eventAttendance;
+    Loaded<cQuestAttend> eventAttendance;
 };
 extern QuestState quests;
 

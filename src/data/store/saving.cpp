@@ -1,47 +1,33 @@
 #include "data/store/saving.h"
 
-#include "core/global.h"
 #include "core/time_utils.h"
 #include "data/records/play_data.h"
-#include "data/records/save_files.h"
-#include "data/store/books.h"
 #include "data/store/conditions.h"
+#include "data/store/device_copy.h"
 #include "data/store/events.h"
 #include "data/store/goods.h"
-#include "data/store/passes.h"
 #include "data/store/player.h"
 #include "data/store/stat_totals.h"
 
 namespace DataHandler {
 
 void NoteChange() {
-    player.needsServerSave = true;
+    player.needsServerSave = player.holdingsChanged = true;
+}
+
+void NoteCount() {
+    player.needsServerSave = player.countersChanged = true;
+}
+
+void SaveChanges() {
+    if (!PlayData) return;
+    if (std::exchange(player.holdingsChanged, false)) WriteHoldings(TimeUtils::Now());
+    if (std::exchange(player.countersChanged, false)) WriteCounters(TimeUtils::Now());
 }
 
 void SaveData() {
-    if (!PlayData) return;
-    Goods->Save();
-    PlayData->Save();  // no older than the gold: with equal times the server's copy is as good
-    UsedGoods->SaveUsed();
-    inventory.boxes->Save();
-    PlayerTotalRecord->Save();
-    PlayerDailyRecord->Save();
-    SavePass();
-    SaveBook();
-}
-
-void SavePass() {
-    auto save = [](const dPass& pass) {
-        SaveFiles::Save(std::to_string(pass.id), pass.progress, SaveFiles::pass);
-    };
-    for (auto& [condition, pass] : passes.standing) save(pass);
-    if (passes.event) save(*passes.event);
-}
-
-void SaveBook() {
-    for (auto& [monster, book] : books.rows)
-        SaveFiles::Save(std::to_string(book.id), book.cnt, SaveFiles::book);
-    SaveFiles::Save(Global::BookLocalKey, TimeUtils::Now(), SaveFiles::book);
+    player.holdingsChanged = player.countersChanged = true;
+    SaveChanges();
 }
 
 void NoteServerSaveSent() {
@@ -59,7 +45,8 @@ nSaveData GetSaveData() {
     data.playBox = GetBoxList();
     data.playUserInfo = GetStrengthInfo();
     data.playRecordTotal = PlayerTotalRecord.Copy();
-    data.playRecordDaily = PlayerDailyRecord.Copy();
+    // The server's day begins some seconds before the device's.
+    if (TimeUtils::DayOf(TimeUtils::Now()) <= player.day) data.playRecordDaily = PlayerDailyRecord.Copy();
     data.playEventRoulette = events.roulette.play.Copy();
     data.playEventRaise = events.raise.play.Copy();
     data.playEventTrade = events.trade.play.Copy();

@@ -8,6 +8,7 @@
 #include "data/store/passes.h"
 #include "data/store/player.h"
 #include "data/store/rows.h"
+#include "data/store/saving.h"
 
 namespace DataHandler {
 
@@ -91,7 +92,7 @@ bool ClearStage(bool moveOn) {
         }
     }
     Changes::Report(Change::StageMove, advanced);
-    PlayData->Save();
+    NoteChange();
     return nextArea;
 }
 
@@ -102,14 +103,14 @@ void FailStage() {
     else if (stage >= 200)
         stage = (AreaOf(stage) - 1) * 100 + Const->stageMax;
     Changes::Report(Change::StageMove);
-    PlayData->Save();
+    NoteChange();
 }
 
 void GoToStage(int area, int number) {
     const int target = std::min(area, AreaLimit()) * 100 + std::min(number, Const->stageMax);
     PlayData->curStage = Global::TestMode ? target : std::min(target, GetMaxStage());
     Changes::Report(Change::StageMove);
-    PlayData->Save();
+    NoteChange();
 }
 
 int GetMaxStage() {

@@ -21,6 +21,12 @@ std::string Family(std::string_view word, int number) {
     return GetText(std::string(word) + std::to_string(number));
 }
 
+// The event passes bear the number of their month, and share the texts of pass 1.
+int PassTextId(int id) {
+    constexpr int firstMonth = 100'000;
+    return id >= firstMonth ? 1 : id;
+}
+
 // How goods of a type are called: a word, and the number behind it.
 enum class Number { None, Type, Id, Rarity };
 struct GoodsWord {
@@ -165,6 +171,7 @@ std::string GetGoodsNameByRarity(int type, int id, int rarity) {
     const GoodsWord* name = WordOf(names, type);
     if (!name) return {};
     if (type == cGoods::TProfileTitle && id < 0) return GetText("profile_empty_title");
+    if (type == cGoods::TPass) id = PassTextId(id);
     switch (name->number) {
         case Number::None: return GetText(name->word);
         case Number::Type: return Family(name->word, type);
@@ -177,7 +184,7 @@ std::string GetGoodsNameByRarity(int type, int id, int rarity) {
 std::string GetGoodsDescription(int type, int id) {
     switch (type) {
         case cGoods::TBox: return Family("boxdesc", GetBoxDescriptionId(id));
-        case cGoods::TPass: return Family("passdesc", id);
+        case cGoods::TPass: return Family("passdesc", PassTextId(id));
         case cGoods::TPetSpirit: return Family("petspiritdesc", id);
         default: return {};
     }
@@ -324,8 +331,8 @@ std::string GetChatName(int, int title, std::string_view name, bool system) {
 std::string FilterSpecialCharacters(std::string_view text) {
     std::string kept;
     for (char32_t c : Text::Characters(text)) {
-        const bool hangul = (c >= 0x3131 && c <= 0x3163) || (c >= 0xAC00 && c <= 0xD7A3);
-        if ((c >= 0x20 && c <= 0x7E) || hangul) Text::Append(kept, c);
+        const bool jamo = c >= 0x3131 && c <= 0x3163, repetition = c == 0x3005;
+        if ((c >= 0x20 && c <= 0x7E) || jamo || repetition || IsNameCharacter(c)) Text::Append(kept, c);
     }
     return kept;
 }

@@ -3,14 +3,14 @@
 #include <vector>
 
 #include "data/records/tower.h"
-#include "data/store/held.h"
+#include "data/store/loaded.h"
 
 // The tower. An area or floor outside the table is read as the first one.
 namespace DataHandler {
 
 struct TowerState {
     std::vector<dTowerSys> areas;
-    Held<cTowerPlay> play;
+    Loaded<cTowerPlay> play;
 };
 extern TowerState tower;
 

@@ -275,6 +275,15 @@ void SaveStore::DeleteKey(std::string_view key, std::string_view file) {
     opened.changed = true;
 }
 
+void SaveStore::RenameFile(std::string_view from, std::string_view to) {
+    if (state_->Open(from).values.empty()) return;
+    Flush();
+    if (!state_->folder.empty())
+        std::rename(state_->Path(from, "save").c_str(), state_->Path(to, "save").c_str());
+    state_->files.insert_or_assign(std::string(to), state_->Open(from));
+    state_->files.erase(std::string(from));
+}
+
 void SaveStore::DeleteFile(std::string_view file) {
     state_->FinishWriting();
     state_->files.insert_or_assign(std::string(file), State::File{.read = true});

@@ -53,7 +53,8 @@ public:
 
     bool KeyExists(std::string_view key, std::string_view file = {}) const;
     void DeleteKey(std::string_view key, std::string_view file = {});
-    void DeleteFile(std::string_view file);  // a missing file is no error
+    void RenameFile(std::string_view from, std::string_view to);  // an empty one replaces nothing
+    void DeleteFile(std::string_view file);                       // a missing file is no error
 
     void Tick(double realSeconds);
     void Flush();

@@ -2,7 +2,9 @@
 
 #include <algorithm>
 
+#include "data/records/owners.h"
 #include "server/features/mail.h"
+#include "server/game_calendar.h"
 #include "server/goods.h"
 #include "server/tables/master_tables.h"
 
@@ -16,65 +18,69 @@ bool IsStage(const Call& call, int id) {
            number <= tables.constData->stageMax;
 }
 
-// The fields of the player's record that the device looks after; all others only change here.
-void TakeUser(Call& call, const cPlayData& sent) {
-    cPlayData& user = *call.play().playUser;
-    const int highest = call.tables.Data().constData->playerMaxLv;
-    user.playerLv = std::clamp(sent.playerLv, user.playerLv, std::max(user.playerLv, highest));
-    user.playerExp = std::max(sent.playerExp, BigInt(0));
-    if (IsStage(call, sent.curStage)) user.curStage = sent.curStage;
-    // A clear whose own message got lost isn't lost with it.
-    if (IsStage(call, sent.clearStage)) user.clearStage = std::max(user.clearStage, sent.clearStage);
-    user.usePreset = sent.usePreset;
-    user.skillPresets = sent.skillPresets;
-    user.usePetPreset = sent.usePetPreset;
-    user.petPresets = sent.petPresets;
-    user.useArmorPreset = sent.useArmorPreset;
-    user.armorPresets = sent.armorPresets;
-    user.useExreaPreset = sent.useExreaPreset;
-    user.stageRepeat = sent.stageRepeat;
-    user.iSelectTotalPreset = sent.iSelectTotalPreset;
-    user.lastTime = sent.lastTime;
+// A save as a copy of the player, without what no game can have reached.
+nPlayData Believable(Call& call, const nSaveData& sent) {
+    const nSystemData& tables = call.tables.Data();
+    const cPlayData& known = *call.play().playUser;
+    nPlayData copy{.playUser = sent.playUser,
+                   .playCurrency = sent.playCurrency,
+                   .playBox = std::vector<nIdCnt>(),
+                   .playRecordTotal = sent.playRecordTotal,
+                   .playRecordDaily = sent.playRecordDaily,
+                   .playEventTrade = sent.playEventTrade,
+                   .playEventRaise = sent.playEventRaise,
+                   .playEventRoulette = sent.playEventRoulette};
+    if (auto& user = copy.playUser) {
+        user->playerLv = std::min(user->playerLv, tables.constData->playerMaxLv);
+        user->playerExp = std::max(user->playerExp, BigInt(0));
+        if (!IsStage(call, user->curStage)) user->curStage = known.curStage;
+        if (!IsStage(call, user->clearStage)) user->clearStage = known.clearStage;
+        if (user->lastTime < GameCalendar::Day(call.now)) copy.playRecordDaily.reset();
+    }
+    if (auto& goods = copy.playCurrency) {
+        goods->gold = std::max(goods->gold, BigInt(0));
+        goods->goldUsed = std::max(goods->goldUsed, BigInt(0));
+        goods->point = std::max(goods->point, 0);
+    }
+    for (const nIdCnt& box : sent.playBox)
+        if (std::ranges::count(*tables.sysBox, box.sid, &dBox::id))
+            copy.playBox->push_back({box.sid, std::max(box.cnt, 0)});
+    return copy;
 }
 
-// Gold and level points are earned on the device; everything else is counted here.
-void TakeCurrency(cGoodsData& goods, const cGoodsData& sent) {
-    goods.gold = std::max(sent.gold, BigInt(0));
-    goods.goldUsed = std::max(sent.goldUsed, BigInt(0));
-    goods.point = std::max(sent.point, 0);
-    goods.lastTime = sent.lastTime;
-}
-
-void TakeRecord(cTotalRecord& record, cTotalRecord sent) {
-    sent.missionLv = record.missionLv;
-    sent.renameCnt = record.renameCnt;
-    record = std::move(sent);
+// The device has paid with what is its own, and says where the line stands; it may say so twice.
+std::optional<nIdLv> SetLevel(Rows<nIdLv>& levels, const std::vector<dCharStat>& lines,
+                              const nIdEnhance& request) {
+    const auto line = std::ranges::find(lines, request.sid, &dCharStat::id);
+    if (line == lines.end() || request.aftLv < 1 || request.aftLv > line->maxLv) return {};
+    return RowOf(levels, request.sid) = {request.sid, request.aftLv};
 }
 
 }  // namespace
 
 Reply<nSaveReturn> Progress::Save(Call& call, const nSaveData& request) {
     nPlayData& play = call.play();
-    if (request.playUser) {
-        if (request.playUser->userCode != play.playUser->userCode) return eErrorCode::NOT_MATCHED_USERDATA;
-        TakeUser(call, *request.playUser);
-    }
-    if (request.playCurrency) TakeCurrency(*play.playCurrency, *request.playCurrency);
-    for (const nIdCnt& box : request.playBox) {
-        const auto& boxes = *call.tables.Data().sysBox;
-        if (std::any_of(boxes.begin(), boxes.end(), [&](const dBox& known) { return known.id == box.sid; }))
-            RowOf(play.playBox, box.sid).cnt = std::max(box.cnt, 0);
-    }
-    if (request.playUserInfo) call.player().strength = *request.playUserInfo;
-    if (request.playRecordTotal) TakeRecord(*play.playRecordTotal, *request.playRecordTotal);
-    if (request.playRecordDaily) play.playRecordDaily = request.playRecordDaily;
-    const auto takeCoins = [](std::optional<cEventItem>& event, const std::optional<cEventItem>& sent) {
-        if (event && sent && event->sid == sent->sid) event->item = std::max(sent->item, 0);
-    };
-    takeCoins(play.playEventTrade, request.playEventTrade);
-    takeCoins(play.playEventRaise, request.playEventRaise);
-    takeCoins(play.playEventRoulette, request.playEventRoulette);
+    if (request.playUser && request.playUser->userCode != play.playUser->userCode)
+        return eErrorCode::NOT_MATCHED_USERDATA;
+    const nPlayData sent = Believable(call, request);
+    const bool outdated = sent.playUser && Owners::IsBehind(*sent.playUser, *play.playUser);
+    Owners::Merge(play, sent, outdated ? Owners::Newer::Server : Owners::Newer::Device);
+    if (request.playUserInfo && !outdated) call.player().strength = *request.playUserInfo;
     return nSaveReturn{Mail::Unread(call.player(), call.now)};
+}
+
+Reply<nCharEnhanceGoldReturn> Progress::SetGoldLevel(Call& call, const nIdEnhance& request) {
+    nPlayData& play = call.play();
+    const auto level = SetLevel(play.playCharEnhanceGold, *call.tables.Data().sysCharEnhanceGold, request);
+    if (!level) return eErrorCode::INVALID_DATA;
+    return nCharEnhanceGoldReturn{play.playCurrency, level};
+}
+
+Reply<nCharEnhancePointReturn> Progress::SetPointLevel(Call& call, const nIdEnhance& request) {
+    nPlayData& play = call.play();
+    const auto level = SetLevel(play.playCharEnhancePoint, *call.tables.Data().sysCharEnhancePoint, request);
+    if (!level) return eErrorCode::INVALID_DATA;
+    return nCharEnhancePointReturn{play.playCurrency, play.playCurrencyUsed, level};
 }
 
 Reply<nStageReturn> Progress::ClearStage(Call& call, const nStageRequest& request) {

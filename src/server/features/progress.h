@@ -1,6 +1,7 @@
 #pragma once
 
 #include "data/records/books.h"
+#include "data/records/char_stats.h"
 #include "data/records/stages.h"
 #include "server/call.h"
 
@@ -9,6 +10,8 @@ namespace Progress {
 
 Reply<nSaveReturn> Save(Call& call, const nSaveData& request);
 Reply<nStageReturn> ClearStage(Call& call, const nStageRequest& request);
+Reply<nCharEnhanceGoldReturn> SetGoldLevel(Call& call, const nIdEnhance& request);
+Reply<nCharEnhancePointReturn> SetPointLevel(Call& call, const nIdEnhance& request);
 Reply<nIdLv> SaveBooks(Call& call, const nBookSaveRequest& request);
 
 }  // namespace Progress

@@ -44,6 +44,7 @@ bool IsInstruction(std::string_view name) {
 TableReader::TableReader(DateTime now) : now_(now) {
     const DateTime month = GameCalendar::Month(now);
     formulas_.AddName("", "thisMonth", month.Year() * 100 + month.Month());
+    formulas_.AddName("", "nextMonth", month.AddMonths(1).Year() * 100 + month.AddMonths(1).Month());
 }
 
 void TableReader::ReadNames(const pugi::xml_node& root) {

@@ -44,12 +44,10 @@ TEST(Records, KeepTheirDefaultsForWhatDoesNotArrive) {
     EXPECT_EQ(area->atk, 0);
     EXPECT_EQ(area->hp.ToString(), "12345678901234567890");
 
-    Clock::UseVirtual(DateTime(2024, 3, 5, 7));
     auto member = AsteriskCode::DecodeJson<cGuildMember>(R"({"_reattendAt":"2024-03-06 01:00:00"})");
     ASSERT_TRUE(member);
-    EXPECT_EQ(member->lastConnectAt, Clock::UtcNow());
+    EXPECT_EQ(member->lastConnectAt, DateTime());
     EXPECT_EQ(member->reattendAt, DateTime(2024, 3, 6, 1));
-    Clock::UseDevice();
 
     auto answer = AsteriskCode::DecodeJson<nPlayData>(R"({"playBook":[],"playCurrency":null})");
     ASSERT_TRUE(answer);
@@ -194,53 +192,33 @@ protected:
 };
 
 TEST_F(SaveFilesTest, EachServerHasItsOwnPlayer) {
+    const auto level = [] { return Saves().Load("level", 1, SaveFiles::playData); };
     EXPECT_EQ(SaveFiles::playData, "pd2");
-    cPlayData player = cPlayData::Load();  // a new one
-    EXPECT_LE(player.userCode.size(), 6u);
-    EXPECT_EQ(player.playerName.substr(0, 3), "BWK");
-    EXPECT_TRUE(Saves().KeyExists("PlayDatas", "pd2"));
-    player.playerLv = 30;
-    player.Save();
+    SaveFiles::Save("level", 30, SaveFiles::playData);
     SaveFiles::SetServer(12);
     EXPECT_EQ(SaveFiles::awaken, "cawa12");
-    EXPECT_EQ(cPlayData::Load().playerLv, 1);
+    EXPECT_EQ(level(), 1);
     SaveFiles::SetServer(2);
-    cPlayData again = cPlayData::Load();
-    EXPECT_EQ(again.playerLv, 30);
-    EXPECT_EQ(again.userCode, player.userCode);
-    EXPECT_EQ(again.lastTime, Clock::UtcNow());
-}
-
-TEST_F(SaveFilesTest, TheFirstLoadStoresWhatItIsGiven) {
-    cAwakenData given;
-    given.extras[1][2] = 7;
-    given.awakenUnlock[0][5] = false;  // doesn't travel, but is saved
-    EXPECT_EQ(cAwakenData::Load(given).extras[1][2], 7);
-    auto stored = cAwakenData::Load(cAwakenData());
-    EXPECT_EQ(stored.extras, given.extras);
-    EXPECT_EQ(stored.awakenUnlock, given.awakenUnlock);
-
-    cGoodsData::Load();
-    EXPECT_TRUE(Saves().KeyExists("PlayGoods", "pg2"));
-    EXPECT_FALSE(Saves().KeyExists("PlayGoods", "pgu2"));
+    EXPECT_EQ(level(), 30);
 }
 
 TEST_F(SaveFilesTest, ADeletedPlayerStaysDeleted) {
-    cPlayData player = cPlayData::Load();
-    cGoodsData goods;
-    goods.Save();
-    goods.SaveUsed();
+    const auto save = [] {
+        SaveFiles::Save(cPlayData::PrefsKey, cPlayData(), SaveFiles::playData);
+        for (auto* file : {&SaveFiles::goods, &SaveFiles::goodsUsed})
+            SaveFiles::Save(cGoodsData::PrefsKey, cGoodsData(), *file);
+    };
+    save();
     Saves().Save("Server", 2, "sm");
     SaveFiles::Delete(2);
     SaveFiles::Close();
-    player.Save();  // the battle behind the farewell runs on
-    goods.Save();
+    save();  // the battle behind the farewell runs on
     EXPECT_FALSE(Saves().KeyExists("PlayDatas", "pd2"));
     EXPECT_FALSE(Saves().KeyExists("PlayGoods", "pg2"));
     EXPECT_FALSE(Saves().KeyExists("PlayGoods", "pgu2"));
     EXPECT_TRUE(Saves().KeyExists("Server", "sm"));  // the device's own
     SaveFiles::SetServer(2);
-    player.Save();
+    save();
     EXPECT_TRUE(Saves().KeyExists("PlayDatas", "pd2"));
 }
 

@@ -14,6 +14,7 @@
 #include "data/store/pvp.h"
 #include "data/store/quests.h"
 #include "data/store/robots.h"
+#include "data/store/saving.h"
 #include "data/store/skills.h"
 #include "data/store/stages.h"
 #include "data/store/tower.h"
@@ -231,31 +232,33 @@ TEST_F(ConditionsTest, WhatHappensIsCounted) {
         int Total::*total;
         int Daily::*daily;
         int SaveLocalDatas::*device;
-        bool saved;
     } cases[] = {
-        {PlayTimeM, &Total::playTime, &Daily::playTime, nullptr, false},
-        {MonsterCnt, &Total::monsterKill, &Daily::monsterKill, &SaveLocalDatas::MonsterKillCnt, false},
-        {StageClearCnt, &Total::stageClearCnt, nullptr, nullptr, true},
-        {GachaPet, &Total::gachaPetCnt, &Daily::gachaPetCnt, &SaveLocalDatas::GachaPetCnt, true},
-        {GachaWeaponAd, &Total::gachaWeaponAdCnt, &Daily::gachaWeaponAdCnt, nullptr, true},
-        {GachaWeaponAd, &Total::gachaWeaponCnt, &Daily::gachaWeaponCnt, nullptr, true},
-        {SupplyUseNew, nullptr, nullptr, &SaveLocalDatas::SupplyUseCntNew, true},
-        {GuildSos, nullptr, &Daily::guildSosJoin, nullptr, true},
-        {EnhanceGoldHp, nullptr, &Daily::enhanceGoldHp, nullptr, false},
-        {GachaWeaponNew, nullptr, nullptr, nullptr, false},
-        {EnhanceGear, nullptr, nullptr, nullptr, false},
+        {PlayTimeM, &Total::playTime, &Daily::playTime, nullptr},
+        {MonsterCnt, &Total::monsterKill, &Daily::monsterKill, &SaveLocalDatas::MonsterKillCnt},
+        {StageClearCnt, &Total::stageClearCnt, nullptr, nullptr},
+        {GachaPet, &Total::gachaPetCnt, &Daily::gachaPetCnt, &SaveLocalDatas::GachaPetCnt},
+        {GachaWeaponAd, &Total::gachaWeaponAdCnt, &Daily::gachaWeaponAdCnt, nullptr},
+        {GachaWeaponAd, &Total::gachaWeaponCnt, &Daily::gachaWeaponCnt, nullptr},
+        {SupplyUseNew, nullptr, nullptr, &SaveLocalDatas::SupplyUseCntNew},
+        {GuildSos, nullptr, &Daily::guildSosJoin, nullptr},
+        {EnhanceGoldHp, nullptr, &Daily::enhanceGoldHp, nullptr},
+        {GachaWeaponNew, nullptr, nullptr, nullptr},
+        {EnhanceGear, nullptr, nullptr, nullptr},
     };
     for (auto& c : cases) {
         SCOPED_TRACE(static_cast<int>(c.kind));
         PlayerTotalRecord = cTotalRecord();
         PlayerDailyRecord = cDailyRecord();
         Saves().DeleteFile(SaveFiles::record);
+        player.needsServerSave = false;
         AddRecord(c.kind, 3);
         EXPECT_EQ(c.total ? (*PlayerTotalRecord).*c.total : 3, 3);
         EXPECT_EQ(c.daily ? (*PlayerDailyRecord).*c.daily : 3, 3);
         const SaveLocalDatas& device = PlayerTotalRecord->Localdatas;
         EXPECT_EQ(c.device ? device.*c.device : device.GachaWeaponCnt + 3, 3);
-        EXPECT_EQ(Saves().KeyExists(cTotalRecord::PrefsKey, SaveFiles::record), c.saved);
+        EXPECT_TRUE(player.needsServerSave);
+        SaveChanges();
+        EXPECT_TRUE(Saves().KeyExists(cTotalRecord::PrefsKey, SaveFiles::record));
     }
     int killed = 0;
     auto listening = Changes::Listen(Change::MonsterKilled, [&](int count) { killed += count; });

@@ -317,6 +317,7 @@ TEST_F(GrowthTest, StatsAreBoughtWithGoldAndPoints) {
                    {.id = 2, .abilityType = HpBase, .maxLv = 99, .condType = 1, .condValue = 50}});
     LoadPointLines({{.id = 1, .abilityType = HpBase, .maxLv = 3, .abilityValue = -7, .abilityValueInc = 7}});
     LoadGoldLevels({{1, 10}});
+    NoteServerLevels(Gold, {{1, 10}, {2, 0}});
     LoadPointLevels({{1, 1}});
     Goods->gold = 3445;
     Goods->point = 3;

@@ -106,7 +106,6 @@ TEST_F(LiveTest, APassGivesWhatWasReachedAndNotTaken) {
     EXPECT_FALSE(GetPassRewards(type, kind, 3));
     AddPassProgress(kind, 2000000000);
     AddPassProgress(kind, 2000000000);
-    CalcPassProgress(type, kind);
     EXPECT_EQ(GetPass(type, kind)->availLevel, 45);
     EXPECT_FALSE(GetPass(cGoods::PassTypeEvent, kind));
 }

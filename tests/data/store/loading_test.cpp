@@ -2,12 +2,14 @@
 #include <filesystem>
 #include <fstream>
 
+#include "core/time_utils.h"
 #include "data/store/armor.h"
 #include "data/store/awakening.h"
 #include "data/store/books.h"
 #include "data/store/char_stats.h"
 #include "data/store/conditions.h"
 #include "data/store/events.h"
+#include "data/store/new_day.h"
 #include "data/store/passes.h"
 #include "data/store/pets.h"
 #include "data/store/saving.h"
@@ -106,8 +108,8 @@ TEST_F(LoadingTest, WhatWasPlayedSurvivesARestart) {
     ClearStage(true);
     ChooseAwakenPreset(2);
     const int stage = PlayData->curStage, cleared = PlayData->clearStage, level = PlayData->playerLv;
+    SaveChanges();
     Clock::Advance(1);
-
     Restart();
     EXPECT_EQ(Goods->point, 1);  // of the level that the server hasn't seen
     EXPECT_TRUE(player.needsServerSave);
@@ -147,6 +149,7 @@ TEST_F(LoadingTest, AKilledProcessLosesAtMostASecond) {
                 AddGold(1);
                 AddBox(1, 1);
                 AddPlayerExp(PlayerExpNeed(PlayData->playerLv));
+                SaveChanges();
             }
             raise(SIGKILL);
         };
@@ -204,54 +207,123 @@ TEST_F(LoadingTest, TotalsAfterPlayingAreThoseOfTheNextStart) {
     EXPECT_EQ(Totals(), totals);
 }
 
-// Who wins, by the time of the last save on this device; the server's copy is of 10:00.
-TEST_F(LoadingTest, MergesByTheTimeOfTheLastSave) {
+// The server's copy is of 10:00, at level 7 with stage 111 cleared.
+TEST_F(LoadingTest, EachValueFollowsItsOwner) {
     const struct {
         const char* name;
-        int playerHour, goodsHour, bookHour;
-        bool force;
-        bool localPlayer, localGold, localBook;
+        int hour, level, cleared;
+        bool insists, devicesWin, largerWin;
     } cases[] = {
-        {"older files", 9, 9, 9, false, false, false, false},
-        {"the same time", 10, 10, 10, false, false, false, true},
-        {"newer files", 11, 11, 11, false, true, true, true},
-        {"gold earned before the last stage was cleared", 12, 11, 9, false, true, true, false},
-        {"gold earned after the last save of the player", 9, 11, 9, false, false, true, false},
-        {"the server insists", 11, 11, 11, true, false, true, true},
+        {"older files", 9, 7, 111, false, false, true},
+        {"the same time", 10, 7, 111, false, true, true},
+        {"newer files", 11, 7, 111, false, true, true},
+        {"a forgotten window", 11, 1, 0, false, false, true},
+        {"the server holds a forgotten window", 9, 50, 900, false, true, true},
+        {"the last win reached the server only", 11, 7, 110, false, true, true},
+        {"the server insists", 11, 50, 900, true, false, false},
     };
     for (auto& c : cases) {
         SCOPED_TRACE(c.name);
-        auto at = [](int hour) { return DateTime(2024, 3, 5, hour, 0, 0); };
-        cPlayData local = *SamplePlay().playUser;
-        local.playerLv = 50;
-        local.clearStage = 900;
-        local.stageRepeat = true;
-        local.SaveDate(at(c.playerHour));
-        cGoodsData gold;
-        gold.gold = 123;
-        gold.diaFree = 999;
-        gold.lastTime = at(c.goodsHour);
-        SaveFiles::Save(cGoodsData::PrefsKey, gold, SaveFiles::goods);
-        cBoxData({{1, 88}}).Save();
-        SaveFiles::Save("1", 31, SaveFiles::pass);
-        SaveFiles::Save("1", 44, SaveFiles::book);
-        SaveFiles::Save("localsave", at(c.bookHour), SaveFiles::book);
+        UseSaves(std::make_unique<SaveStore>(""));
+        Clock::UseVirtual(DateTime(2024, 3, 5, c.hour, 0, 0));
+        Restart();
+        PlayData->playerLv = c.level;
+        PlayData->clearStage = c.cleared;
+        PlayData->stageRepeat = true;
+        Goods = cGoodsData{.diaFree = 999, .gold = 123};
+        AddBox(1, 85);
+        EditSkillPreset(0, 0, 2);
+        AddPassProgress(eCondition::MonsterCnt, 19);
+        AddRecord(eCondition::MonsterCnt, 19);
+        CountBookKill(GetBookById(1)->monId);
+        SaveData();
 
         nPlayData server = SamplePlay();
-        server.playUser->forceOverwrite = c.force;
-        Restart(server);
-        EXPECT_EQ(PlayData->playerLv, c.localPlayer ? 50 : 7);
-        EXPECT_EQ(PlayData->clearStage, c.localPlayer ? 900 : 111);
-        EXPECT_TRUE(PlayData->stageRepeat);  // always this device's
-        EXPECT_EQ(Goods->gold, BigInt(c.localGold ? 123 : 5000));
-        EXPECT_EQ(Goods->diaFree, 30);
-        EXPECT_EQ(GetBoxCount(1), c.localGold ? 88 : 3);
-        EXPECT_EQ(GetPassById(1)->progress, c.localGold ? 31 : 12);
-        EXPECT_EQ(GetBookById(1)->cnt, c.localBook ? 44 : 9);
+        server.playUser->forceOverwrite = c.insists;
+        Clock::UseVirtual(Noon);
+        for (int start = 0; start < 2; start++) {  // what lost at the first doesn't come back at the second
+            Restart(server);
+            EXPECT_EQ(PlayData->playerLv, c.largerWin ? std::max(c.level, 7) : 7);
+            EXPECT_EQ(PlayData->clearStage, c.largerWin ? std::max(c.cleared, 111) : 111);
+            EXPECT_TRUE(PlayData->stageRepeat);
+            EXPECT_EQ(Goods->diaFree, 30);
+            EXPECT_EQ(Goods->gold, BigInt(c.devicesWin ? 123 : 5000));
+            EXPECT_EQ(GetBoxCount(1), c.devicesWin ? 88 : 3);
+            EXPECT_EQ(PlayData->skillPresets[0][0], c.devicesWin ? 2 : -1);
+            EXPECT_EQ(PlayerDailyRecord->monsterKill, c.devicesWin ? 19 : 0);
+            EXPECT_EQ(PlayerTotalRecord->monsterKill, c.largerWin ? 19 : 0);
+            EXPECT_EQ(GetPassById(1)->progress, c.largerWin ? 31 : 12);
+            EXPECT_EQ(GetBookById(1)->cnt, c.largerWin ? 10 : 9);
+            EXPECT_EQ(GetPassById(2)->progress, PlayData->playerLv)
+                << "a pass that the server names no row of";
+        }
     }
 }
 
-TEST_F(LoadingTest, AnotherAccountsFilesAreNotTakenOver) {
+TEST_F(LoadingTest, YesterdaysCountersStayInYesterday) {
+    Restart();
+    AddRecord(eCondition::MonsterCnt, 19);
+    SaveChanges();
+    Clock::UseVirtual(TimeUtils::NextDay());
+    EXPECT_FALSE(GetSaveData().playRecordDaily);
+    Restart();
+    EXPECT_EQ(PlayerDailyRecord->monsterKill, 0);
+    EXPECT_EQ(PlayerTotalRecord->monsterKill, 19);
+    EXPECT_FALSE(BeginNewDay());
+}
+
+// Line 1 of the points stands at level 10; five points are spent on it, and then the game is killed.
+TEST_F(LoadingTest, PointsAreNeitherLostNorGivenTwice) {
+    using enum PaidWith;
+    const struct {
+        const char* name;
+        void (*then)();
+        int serverLevel, level, points;
+        bool toBeSent;
+    } cases[] = {
+        {"in the middle of the press", [] {}, 10, 15, 0, true},
+        {"the request arrived", [] {}, 15, 15, 0, false},
+        {"the request failed", [] { TakeBackLevels(Points, 1, 10); }, 10, 10, 5, false},
+        {"only its answer was lost", [] { TakeBackLevels(Points, 1, 10); }, 15, 10, 5, true},
+        {"a purchase was answered meanwhile", [] { TakeCurrencies({.point = 5}); }, 10, 15, 0, true},
+        {"a reset never arrived", NotePointResetAsked, 15, 15, 0, false},
+        {"the answer to a reset was lost", NotePointResetAsked, 1, 1, 14, false},
+    };
+    for (auto& c : cases) {
+        SCOPED_TRACE(c.name);
+        UseSaves(std::make_unique<SaveStore>(""));
+        nPlayData server = SamplePlay();
+        server.playCharEnhancePoint = {{{1, 10}, {2, 1}}};
+        Restart(server);
+        AddLevelPoints(5);
+        ASSERT_TRUE(BuyLevels(Points, 1, 5));
+        c.then();
+        SaveChanges();
+        server.playCharEnhancePoint->front().lv = c.serverLevel;
+        Restart(server);
+        EXPECT_EQ(GetPointLineLevel(1), c.level);
+        EXPECT_EQ(Goods->point, c.points);
+        EXPECT_EQ(GetUnconfirmedLevels(Points).size(), c.toBeSent ? 1u : 0u);
+    }
+}
+
+TEST_F(LoadingTest, CoinsThatTheServerChargedStaySpent) {
+    nPlayData server = SamplePlay();
+    server.playEventTrade = cEventItem{.sid = 202403, .item = 100};
+    Restart(server);
+    AddEventCoins(cGoods::TEventTrade, 7);
+    TakeEventPlay(cGoods::TEventTrade, {.sid = 202403, .item = 70, .itemUsed = 30});
+    EXPECT_EQ(events.trade.play->item, 77);
+    SaveChanges();
+    server.playEventTrade = cEventItem{.sid = 202403, .item = 50, .itemUsed = 50};  // this answer was lost
+    Restart(server);
+    EXPECT_EQ(events.trade.play->item, 57);
+    server.playEventTrade = cEventItem{.sid = 202404};
+    Restart(server);
+    EXPECT_EQ(events.trade.play->item, 0);
+}
+
+TEST_F(LoadingTest, AnotherAccountsFilesAreSetAside) {
     Restart();
     FillFromBuiltIn();
     Clock::Advance(10);
@@ -259,6 +331,7 @@ TEST_F(LoadingTest, AnotherAccountsFilesAreNotTakenOver) {
     AddPlayerExp(PlayerExpNeed(7));
     ChooseAwakenPreset(2);
 
+    SaveChanges();
     nPlayData other = SamplePlay();
     other.playUser->userCode = "OTHER";
     Restart(other);
@@ -266,8 +339,13 @@ TEST_F(LoadingTest, AnotherAccountsFilesAreNotTakenOver) {
     EXPECT_EQ(Goods->gold, BigInt(5000));
     EXPECT_EQ(awakening.play->usePreset, 0);
     AddGold(1);
+    SaveChanges();
     Restart(other);
     EXPECT_EQ(Goods->gold, BigInt(5001));
+
+    Restart();  // the first one is back
+    EXPECT_EQ(PlayData->playerLv, 8);
+    EXPECT_EQ(Goods->gold, BigInt(5077));
 }
 
 // What a file held stays on this device as long as the file can be read; the server knows of the rest.
@@ -276,10 +354,8 @@ TEST_F(LoadingTest, ADamagedFileLeavesTheServersCopy) {
     const struct {
         const char* damaged;
         int gold, boxes, pass, level;
-    } cases[] = {{"pg1", 5000, 3, 12, 8},  // whose time decides for boxes and passes too
-                 {"pb1", 5077, 3, 20, 8},
-                 {"cps1", 5077, 7, 12, 8},
-                 {"pd1", 5000, 3, 12, 7}};  // nobody's files
+    } cases[] = {
+        {"pg1", 5000, 7, 20, 8}, {"pb1", 5077, 3, 20, 8}, {"cps1", 5077, 7, 12, 8}, {"pd1", 5077, 7, 20, 8}};
     for (auto& c : cases) {
         SCOPED_TRACE(c.damaged);
         std::filesystem::remove_all(folder);
@@ -308,6 +384,7 @@ TEST_F(LoadingTest, ADamagedFileLeavesTheServersCopy) {
         EXPECT_EQ(GetBoxCount(1), c.boxes);
         EXPECT_EQ(GetPassById(1)->progress, c.pass);
         EXPECT_EQ(PlayData->playerLv, c.level);
+        EXPECT_EQ(Goods->point, 1) << "of that level";
         UseSaves(std::make_unique<SaveStore>(""));
     }
     std::filesystem::remove_all(folder);
@@ -328,7 +405,7 @@ TEST_F(LoadingTest, NothingIsSavedAfterADeletion) {
 TEST_F(LoadingTest, DeletingTheAccountReachesEveryServer) {
     for (int server : {1, 3, 12}) {
         SaveFiles::SetServer(server);
-        cPlayData().Save();
+        SaveFiles::Save(cPlayData::PrefsKey, cPlayData(), SaveFiles::playData);
     }
     Saves().Save("Server", 3, "sm");
     Saves().Save("language", 22);

@@ -16,7 +16,7 @@ protected:
     RivalsTest() {
         PlayData = cPlayData::New();
         PlayData->userCode = "ME";
-        TimeUtils::SetNetworkTime(Noon, false);
+        TimeUtils::SetServerTime(Noon);
         guild.joined = cGuild{.id = 1, .maxLv = 2, .lv = 3};
         guild.contributions = cGuildFacilityPlay::LocalData(Noon);
         for (auto& levels : guild.facilityLevels) levels = {{1, 0, 100}, {2, 10, 200}, {3, 20, 300}};

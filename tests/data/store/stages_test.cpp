@@ -85,7 +85,7 @@ TEST_F(StagesTest, ExperienceRaisesLevels) {
     EXPECT_EQ(PlayerExpNeed(10), BigInt(4595));
     EXPECT_EQ(PlayerExpNeed(100), BigInt(50000));
 
-    passes.standing.Set(eCondition::PlayerLv, dPass());
+    passes.standing.Set(eCondition::PlayerLv, dPass{.condType = eCondition::PlayerLv});
     EXPECT_TRUE(AddPlayerExp(1449));
     EXPECT_EQ(PlayData->playerLv, 2);
     EXPECT_EQ(PlayData->playerExp, BigInt(950));

@@ -161,7 +161,7 @@ TEST_F(TextsTest, ScreensAndLimits) {
 
 TEST_F(TextsTest, PlayersCannotWriteMarkup) {
     Use(Entry("chat_msgmain", "{1}: {0}{2}") + Entry("chat_name", "&lt;color={2}&gt;{0}&lt;/color&gt;{1}"));
-    EXPECT_EQ(GetChatMessageSmall("", 5, "h\u00e9llo\n", "{0} hi", true), "hllo: {0} hi");
+    EXPECT_EQ(GetChatMessageSmall("", 5, "h\u00e9llo\n", "{0} hi", true), "h\u00e9llo: {0} hi");
     for (const std::string& text :
          {GetChatMessageSmall("", 5, "A", "<size=99>big", false), GetChatName(1, 5, "<size=99>big", false)})
         EXPECT_EQ(text.find("<size"), std::string::npos) << text;
@@ -169,4 +169,10 @@ TEST_F(TextsTest, PlayersCannotWriteMarkup) {
     EXPECT_EQ(GetChatName(1, 5, "A", true), "<color=#FFF284FF>A</color>");
     const std::string cut = GetChatMessageSmall("", 5, "A", std::string(60, 'x'), true);
     EXPECT_EQ(cut, "A: " + std::string(47, 'x') + "...");
+}
+
+TEST_F(TextsTest, NamesKeepTheLettersOfEveryLanguage) {
+    for (const char* name : {"Hero 7", "용사ㅋ", "ねこネコー", "貓貓", "佐々木", "Кот"})
+        EXPECT_EQ(FilterSpecialCharacters(name), name);
+    EXPECT_EQ(FilterSpecialCharacters("ね\n★こ\U0001F600"), "ねこ");
 }

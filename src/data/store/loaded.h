@@ -8,11 +8,11 @@ namespace DataHandler {
 // A record that may not be there yet. Reading one that isn't sees its defaults, so that a store which the
 // server filled only in part gives neutral answers.
 template <class T>
-class Held {
+class Loaded {
 public:
-    Held() = default;
-    Held(T record) : record_(std::move(record)), there_(true) {}
-    Held(std::optional<T> record) : there_(record.has_value()) {
+    Loaded() = default;
+    Loaded(T record) : record_(std::move(record)), there_(true) {}
+    Loaded(std::optional<T> record) : there_(record.has_value()) {
         if (record) record_ = std::move(*record);
     }
 

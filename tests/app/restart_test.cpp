@@ -1,0 +1,325 @@
+#include "app/session/heartbeat.h"
+#include "app/session/quit.h"
+#include "app/session/save_service.h"
+#include "core/time_utils.h"
+#include "data/records/play_data.h"
+#include "data/records/save_files.h"
+#include "data/records/system_data.h"
+#include "data/store/changes.h"
+#include "data/store/families.h"
+#include "data/store/loading.h"
+#include "data/store/stat_totals.h"
+#include "engine/base/json.h"
+#include "engine/base/random.h"
+#include "server/goods.h"
+#include "server/tables/master_tables.h"
+#include "tests/app/game_fixture.h"
+#include "tests/app/store_picture.h"
+#include "ui/kit/play_listener.h"
+
+using namespace DataHandler;
+namespace fs = std::filesystem;
+
+namespace {
+
+// A player who holds something of everything plays, stops and starts again.
+class Restart : public GameFixture {
+protected:
+    void SetUp() override {
+        GameFixture::SetUp();
+        options.headStart = {.rich = true, .stage = 105, .level = 30, .edit = [](Player& player) {
+                                 for (int book = 1; book <= 36; book++)
+                                     RowOf(player.play.playBook, book).lv = 1;
+                             }};
+    }
+
+    // What screens change on the device alone.
+    void DoSomething() {
+        const auto any = [&](int count) { return dice.Int(0, count); };
+        switch (any(10)) {
+            case 0: BuyLevels(PaidWith::Gold, 1 + any(2), 1 + any(10)); break;
+            case 1: BuyLevels(PaidWith::Points, 1 + any(7), 1); break;
+            case 2: return EditArmorPreset(any(2), 0, dice.Pick(GetArmorIndexes(cGoods::TArmorCap)));
+            case 3: return EditSkillPreset(any(2), 0, 1 + any(3));
+            case 4: return EditPetPreset(any(2), 0, 1 + any(3));
+            case 5: return any(2) ? ChangeArmorPreset(any(2)) : ChangePetPreset(any(2));
+            case 6: return any(2) ? ChooseAwakenPreset(any(3)) : LockAwakenSlot(any(3), any(6), true);
+            case 7: return any(2) ? AddBox(1, 2) : RemoveBox(1, 1);
+            case 8: return AddEventCoins(cGoods::TEventTrade, 3);
+            case 9: AddPlayerExp(5000); break;
+        }
+    }
+
+    // What the server would answer at a start.
+    nPlayData ServersCopy() {
+        nPlayData copy;
+        client.Server().EditPlayers(
+            [&](Player& player) { copy = *Json::Read<nPlayData>(Json::Write(player.play)); });
+        copy.mailCount = mail.unreadCount;
+        return copy;
+    }
+
+    // A start without the title screen around it.
+    void LoadStore(const std::string& saves, nPlayData play) {
+        std::string error;
+        if (!tables)
+            tables = Json::Read<nSystemData>(
+                MasterTables::Load(SOURCE_FOLDER "/content/tables", Clock::Steady(), error)->Text());
+        UseSaves(std::make_unique<SaveStore>(saves));
+        SaveFiles::SetServer(1);
+        ResetAll();
+        nSystemData system = *tables;
+        for (auto step : SystemSteps) step(system);
+        for (auto step : PlaySteps) step(play);
+        FillFromBuiltIn();
+    }
+
+    void StartServer() {
+        std::string error;
+        ASSERT_TRUE(client.StartServer(error)) << error;
+    }
+
+    StorePicture StartAgain() {
+        Open();
+        Tap("main/start");
+        EXPECT_TRUE(Until(Heartbeat::Playing));
+        StorePicture picture = PictureOfStore();
+        EXPECT_TRUE(Until(InGame));
+        return picture;
+    }
+
+    Random dice{7};
+    std::optional<nSystemData> tables;
+};
+
+TEST_F(Restart, AKillAtAnyMomentLeavesEverything) {
+    struct Moment {
+        StorePicture held;
+        nPlayData server;
+        std::string saves;
+    };
+    std::vector<Moment> moments;
+    EnterNew();
+    nPlayData server;
+    for (int n = 0; n < 100; n++) {
+        const bool away = n >= 35 && n < 70;
+        if (n == 35) client.Server().Stop();
+        if (n == 70) StartServer();
+        DoSomething();
+        if (dice.Int(0, 10) == 0) SaveService::Now();
+        GameLoop::StepVirtual(dice.Int(1, 30) * 0.05, 0.05f);
+        if (!away) server = ServersCopy();
+        const fs::path saves = folder / std::to_string(n);
+        Saves().Flush();  // the second in which the disk lags behind has a test of its own
+        fs::copy(folder / "device/saves", saves);
+        moments.push_back({PictureOfStore(), server, saves});
+    }
+    EXPECT_GT(PlayerTotalRecord->stageClearCnt, 0);
+    EXPECT_GT(passes.event->progress, 0);
+    client.Close();
+    for (const Moment& moment : moments) {
+        LoadStore(moment.saves, moment.server);
+        ASSERT_EQ(Differences(moment.held, PictureOfStore()), "") << moment.saves;
+    }
+    UseSaves(std::make_unique<SaveStore>(""));
+    ResetAll();
+}
+
+TEST_F(Restart, EveryWayToStopLeavesEverything) {
+    enum class Stop { Asked, Closed, Killed };
+    EnterNew();
+    for (const bool away : {false, true})
+        for (const Stop stop : {Stop::Asked, Stop::Closed, Stop::Killed}) {
+            SCOPED_TRACE(testing::Message()
+                         << "stop " << static_cast<int>(stop) << (away ? ", server away" : ""));
+            if (away) client.Server().Stop();
+            for (int i = 0; i < 8; i++) DoSomething();
+            GameLoop::StepVirtual(6, 0.05f);
+            if (stop == Stop::Asked) {
+                Quit::AfterServerSave();
+                ASSERT_TRUE(Until(World::Quitting, 20));
+            }
+            const StorePicture held = PictureOfStore();
+            if (stop == Stop::Killed) {
+                Saves().Flush();
+                client.Server().Stop();
+                fs::rename(folder / "device/saves", folder / "left");
+            }
+            client.Close();
+            if (stop == Stop::Killed) {
+                fs::remove_all(folder / "device/saves");
+                fs::rename(folder / "left", folder / "device/saves");
+            }
+            EXPECT_EQ(Differences(held, StartAgain()), "");
+        }
+}
+
+TEST_F(Restart, AClosedWindowTellsTheServer) {
+    EnterNew();
+    client.Close();
+    Clock::Advance(8 * 3600);
+    StartAgain();
+    Run(1);
+    const int coins = events.trade.play->item;
+    EXPECT_EQ(ServersCopy().playEventTrade->item, coins) << "the night's reward is saved at once";
+
+    AddEventCoins(cGoods::TEventTrade, 5);
+    ASSERT_TRUE(BuyLevels(PaidWith::Gold, 1, 20));
+    const BigInt gold = Goods->gold;
+    client.Close();
+    for (const auto& file : fs::directory_iterator(folder / "device/saves"))  // as on another telephone
+        if (file.path().filename().string().starts_with("p")) fs::remove(file);
+    StartAgain();
+    EXPECT_EQ(events.trade.play->item, coins + 5);
+    EXPECT_EQ(GetGoldLineLevel(1), 21);
+    EXPECT_EQ(Goods->gold, gold);
+}
+
+TEST_F(Restart, EveryGainIsAsStrongAsAfterAReload) {
+    EnterNew();
+    nPlayData server = ServersCopy();
+    client.Close();
+    const auto last = [](const auto& rows) { return rows.At(rows.Size() - 1).first; };
+    const auto gain = [&](int type, int id) {
+        Player player{.play = server};
+        Grant(player, type, id, 1);
+        server = player.play;
+        AddGoods({{type, id, 1}}, {});
+    };
+    const std::pair<const char*, std::function<void()>> gains[] = {
+        {"weapon", [&] { gain(cGoods::TBagWeapon, last(weapons.rows)); }},
+        {"treasure", [&] { gain(cGoods::TTreasure, last(treasures.rows)); }},
+        {"pet", [&] { gain(cGoods::TPet, last(pets.rows)); }},
+        {"outfit", [&] { gain(cGoods::TCosCloth, last(costumes.cloth.rows)); }},
+        {"weapon skin", [&] { gain(cGoods::TCosWeapon, last(costumes.weapon.rows)); }},
+        {"title",
+         [&] {
+             for (auto& [id, title] : profile.titles)
+                 if (AddPlayerTitle(id)) server.playProfileTitle->push_back(id);
+         }},
+        {"weapon level", [&] { LevelUpWeapon(2, RowOf(server.playGearWeapon, 2).lv = 9); }},
+        {"wielded weapon", [&] { EquipWeapon(server.playUser->weapon = 2); }},
+        {"treasure level", [&] { UpdateTreasure(1, RowOf(server.playGearTreasure, 1).lv = 9, 0); }},
+        {"skill level",
+         [&] { LevelUpSkill(cGoods::TSkillActive, 1, RowOf(server.playCharSkillActive, 1).level = 90); }},
+        {"worn pet", [&] { EditPetPreset(0, 0, server.playUser->petPresets[0][0] = 1); }},
+        {"pet level", [&] { LevelUpPet(1, RowOf(server.playPet, 1).lv = 9); }},
+        {"armour",
+         [&] {
+             EditArmorPreset(0, 0,
+                             server.playUser->armorPresets[0][0] = GetArmorIndexes(cGoods::TArmorCap).at(0));
+         }},
+        {"book set", [&] { UpdateBookSetLevel(2, RowOf(server.playBookSet, 2).lv = 1); }},
+        {"book step", [&] { UpdateBookLevelById(1, RowOf(server.playBook, 1).lv = 5); }},
+        {"gold line",
+         [&] { BuyLevels(PaidWith::Gold, 1, (RowOf(server.playCharEnhanceGold, 1).lv = 4) - 1); }},
+        {"boxes found",
+         [&] { BuyLevels(PaidWith::Points, 5, (RowOf(server.playCharEnhancePoint, 5).lv = 4) - 1); }},
+        {"points taken back",
+         [&] {
+             ResetPointLines();
+             RowOf(server.playCharEnhancePoint, 5).lv = 1;
+         }},
+        {"mask", [&] { LoadMakeupPlay(server.playMakeup = cMakeup{.lv = 7}); }},
+        {"robot", [&] { SetPlayRobot(1, server.playRobot->front() = {.type = 1, .lv = 2, .exp = 40}); }},
+        {"awakening",
+         [&] {
+             server.playDgAwaken->lv += 2;
+             SetDungeonPlay(eBattleType::AwakenDungeon, *server.playDgAwaken);
+         }},
+        {"awakening ability",
+         [&] {
+             server.playAwaken->extras[0][0] = 1;
+             TakeAwakening(*server.playAwaken);
+         }},
+        {"arena tier", [&] { UpdatePvpMyRank(*(server.rankPvp = dRank{.tier = 5})); }},
+        {"guild",
+         [&] {
+             LoadGuildPlayFacility(*(server.guildFacility = {{1, 2, 0}}));
+         }},
+    };
+    LoadStore("", server);
+    for (const auto& [name, happen] : gains) {
+        bool told = false;
+        Listening listening = Changes::Listen(Change::Strength, [&](int) { told = true; });
+        happen();
+        listening.Stop();
+        EXPECT_TRUE(told) << name;
+        const StatTotals reached = StatTotals::Instance;
+        LoadStore("", server);
+        EXPECT_TRUE(StatTotals::Instance == reached) << name;
+    }
+
+    const int best = GetBestOwnedWeapon();
+    LevelUpWeapon(best, 100);
+    EquipWeapon(best);
+    EXPECT_EQ(GetArenaFighter(0).damageFinal, StatTotals::Instance.Total(eEffectType::DmgFinal));
+    ResetAll();
+}
+
+class DayCounter : public PlayListener {
+public:
+    void NewDay() override { days++; }
+    int days = 0;
+};
+
+TEST_F(Restart, EachDayBeginsOnceWhateverTheDevicesClockSays) {
+    const DateTime firstDay(2025, 1, 7, 1, 0, 0);
+    for (const int deviceAhead : {-3, -7200, 7200}) {
+        SCOPED_TRACE(deviceAhead);
+        client.Close();
+        fs::remove_all(folder);
+        options.headStart = {};
+        Clock::UseVirtual(firstDay.AddHours(-4));
+        EnterNew();
+        client.Close();
+        std::string error;
+        ASSERT_TRUE(client.Start(options, error)) << error;
+        client.Server().SetFaults({.clockAhead = -deviceAhead});
+        Tap("main/start");
+        ASSERT_TRUE(Until(InGame));
+        const DayCounter counter;
+
+        for (int day = 0; day < 3; day++) {
+            // The device sleeps until shortly before the day ends; once it sleeps on, and once its clock is
+            // set.
+            const DateTime serverNow = Clock::Steady().AddSeconds(-deviceAhead);
+            Clock::Advance((firstDay.AddDays(day) - serverNow).TotalSeconds() - 3);
+            if (day == 1) Clock::Misadjust(-90000);
+            GameLoop::StepVirtual(1.5, 0.1f);
+            EXPECT_EQ(counter.days, day);
+            dungeons.gold.play->ticket = night.play.joinCnt = 0;
+            client.Server().EditPlayers([](Player& player) { player.play.playDgGold->ticket = 0; });
+            shop.offers.At(0).second.buyCnt = 1;
+            shop.offers.At(0).second.refreshAt = firstDay.AddDays(day);
+            AddRecord(eCondition::MonsterCnt, 1000);
+
+            if (day == 2) Clock::Advance(7200);
+            GameLoop::StepVirtual(15, 0.1f);
+            EXPECT_EQ(counter.days, day + 1);
+            EXPECT_EQ(shop.offers.At(0).second.buyCnt, 0);
+            EXPECT_EQ(dungeons.gold.play->ticket, 2);
+            EXPECT_GT(night.play.joinCnt, 0);
+            EXPECT_LT(PlayerDailyRecord->monsterKill, 1000);
+            EXPECT_LT(ServersCopy().playRecordDaily->monsterKill, 1000);
+        }
+    }
+}
+
+TEST_F(Restart, HoursOnTheTitleScreenCount) {
+    Clock::UseVirtual(DateTime(2025, 1, 6, 23, 50, 0));
+    EnterNew();
+    AddRecord(eCondition::MonsterCnt, 1000);
+    Reopen();
+    Do("wait main/start 10");
+    World::Pause(true);
+    Clock::Advance(7200);
+    World::Pause(false);
+    Tap("main/start");
+    ASSERT_TRUE(Until(InGame));
+    EXPECT_NEAR((TimeUtils::Now() - Clock::Steady()).TotalSeconds(), 0, 1.5);
+    EXPECT_EQ(TimeUtils::NextDay().Date(), DateTime(2025, 1, 8));
+    EXPECT_LT(PlayerDailyRecord->monsterKill, 1000);
+}
+
+}  // namespace

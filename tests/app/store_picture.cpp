@@ -1,0 +1,146 @@
+#include "tests/app/store_picture.h"
+
+#include <algorithm>
+#include <tuple>
+
+#include "data/store/families.h"
+#include "data/store/stat_totals.h"
+#include "engine/base/json.h"
+
+using namespace DataHandler;
+
+namespace {
+
+// What tells of this run of the game and not of the player; and the stages' table, for its size.
+const void* const leftOut[] = {&player.needsServerSave,
+                               &player.saveRuns,
+                               &player.holdingsChanged,
+                               &player.countersChanged,
+                               &charStats.serverLevels,
+                               &conditions.pending,
+                               &conditions.autoSkills,
+                               &skills.activeInfos,
+                               &mail.unreadStaleAt,
+                               &notices.maintenanceText,
+                               &stages.areas};
+
+// A family has as many members as it can be given values.
+struct Anything {
+    template <class T>
+    operator T() const;
+};
+
+template <class T, class... Given>
+constexpr size_t MemberCount() {
+    if constexpr (requires { T{Given{}..., Anything{}}; })
+        return MemberCount<T, Given..., Anything>();
+    else
+        return sizeof...(Given);
+}
+
+template <class T>
+auto MembersOf(const T& state) {
+    constexpr size_t count = MemberCount<T>();
+#define MEMBERS(number, ...)               \
+    if constexpr (count == number) {       \
+        const auto& [__VA_ARGS__] = state; \
+        return std::tie(__VA_ARGS__);      \
+    }
+    MEMBERS(1, a)
+    MEMBERS(2, a, b)
+    MEMBERS(3, a, b, c)
+    MEMBERS(4, a, b, c, d)
+    MEMBERS(5, a, b, c, d, e)
+    MEMBERS(6, a, b, c, d, e, f)
+    MEMBERS(7, a, b, c, d, e, f, g)
+    MEMBERS(8, a, b, c, d, e, f, g, h)
+    MEMBERS(9, a, b, c, d, e, f, g, h, i)
+    MEMBERS(10, a, b, c, d, e, f, g, h, i, j)
+    MEMBERS(11, a, b, c, d, e, f, g, h, i, j, k)
+    MEMBERS(12, a, b, c, d, e, f, g, h, i, j, k, l)
+    MEMBERS(13, a, b, c, d, e, f, g, h, i, j, k, l, m)
+    MEMBERS(14, a, b, c, d, e, f, g, h, i, j, k, l, m, n)
+    MEMBERS(15, a, b, c, d, e, f, g, h, i, j, k, l, m, n, o)
+    MEMBERS(16, a, b, c, d, e, f, g, h, i, j, k, l, m, n, o, p)
+    MEMBERS(17, a, b, c, d, e, f, g, h, i, j, k, l, m, n, o, p, q)
+    MEMBERS(18, a, b, c, d, e, f, g, h, i, j, k, l, m, n, o, p, q, r)
+    MEMBERS(19, a, b, c, d, e, f, g, h, i, j, k, l, m, n, o, p, q, r, s)
+    MEMBERS(20, a, b, c, d, e, f, g, h, i, j, k, l, m, n, o, p, q, r, s, t)
+    MEMBERS(21, a, b, c, d, e, f, g, h, i, j, k, l, m, n, o, p, q, r, s, t, u)
+    MEMBERS(22, a, b, c, d, e, f, g, h, i, j, k, l, m, n, o, p, q, r, s, t, u, v)
+    MEMBERS(23, a, b, c, d, e, f, g, h, i, j, k, l, m, n, o, p, q, r, s, t, u, v, w)
+    MEMBERS(24, a, b, c, d, e, f, g, h, i, j, k, l, m, n, o, p, q, r, s, t, u, v, w, x)
+#undef MEMBERS
+}
+
+template <class T>
+void Write(std::string& out, const T& value) {
+    if constexpr (Record<T>) {
+        out += Json::Write(FieldsOf<T>(), &value, Json::Form::Saved);
+    } else if constexpr (std::is_arithmetic_v<T> || std::is_enum_v<T>) {
+        out += std::to_string(static_cast<int64_t>(value));
+    } else if constexpr (requires { value.ToString(); }) {
+        out += value.ToString();
+    } else if constexpr (requires { value.second; }) {
+        Write(out, value.first);
+        Write(out, value.second);
+    } else if constexpr (requires { value.begin(); }) {
+        for (const auto& element : value) Write(out, element);
+    } else if constexpr (requires { *value; }) {
+        if (value) Write(out, *value);
+    } else if constexpr (std::is_same_v<T, Looks>) {
+        Write(out, value.rows);
+        Write(out, value.sets);
+    } else if constexpr (std::is_same_v<T, cGuildQuestTotal>) {
+        Write(out, value.cond);
+    } else if constexpr (!std::is_same_v<T, NewMarks> && !std::is_same_v<T, nAchievement>) {
+        std::apply([&](const auto&... member) { (Write(out, member), ...); }, MembersOf(value));
+    }
+    out += ' ';
+}
+
+// When a record was last written is nothing that the player holds, and each start draws its day's delay anew.
+std::string WithoutStamps(std::string text) {
+    for (const std::string_view key : {"\"lastTime\"", "\"refreshAt\""})
+        for (size_t at = text.find(key); at != text.npos; at = text.find(key, at))
+            text.erase(at, text.find_first_of(",}", at) - at);
+    return text;
+}
+
+template <class State>
+void AddFamily(StorePicture& picture, const std::string& name, const State& state) {
+    int place = 0;
+    const auto add = [&](const auto& member) {
+        std::string text;
+        if (!std::ranges::count(leftOut, static_cast<const void*>(&member))) Write(text, member);
+        picture[name + '.' + std::to_string(++place)] = WithoutStamps(std::move(text));
+    };
+    std::apply([&](const auto&... member) { (add(member), ...); }, MembersOf(state));
+}
+
+}  // namespace
+
+StorePicture PictureOfStore() {
+    StorePicture picture;
+#define ADD(State, family) AddFamily(picture, #family, family);
+    FAMILIES(ADD)
+#undef ADD
+    for (int source = 0; source < static_cast<int>(StatSource::Count); source++)
+        for (int type = 0; type <= static_cast<int>(eEffectType::CrtRate); type++)
+            if (const int64_t part = StatTotals::Instance.Part(StatSource(source), eEffectType(type)))
+                picture["strength"] += fmt::format("source {} gives {} of {}, ", source, part, type);
+    return picture;
+}
+
+std::string Differences(const StorePicture& before, const StorePicture& after) {
+    std::string told;
+    for (const auto& [name, text] : before) {
+        const std::string other = after.contains(name) ? after.at(name) : std::string();
+        if (text == other) continue;
+        const auto at = static_cast<size_t>(std::ranges::mismatch(text, other).in1 - text.begin());
+        const size_t from = at - std::min<size_t>(at, 60);
+        told += fmt::format("{}:\n  before {}\n  after  {}\n", name, text.substr(from, 100),
+                            other.substr(from, 100));
+    }
+    return told;
+}
