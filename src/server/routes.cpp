@@ -7,6 +7,7 @@
 #include "server/features/mail.h"
 #include "server/features/profile.h"
 #include "server/features/progress.h"
+#include "server/features/training.h"
 #include "server/route.h"
 
 // A new operation is one row here and its handler in `features/`.
@@ -28,6 +29,9 @@ std::span<const Route> Routes() {
         Serve<Progress::SaveBooks>(Api::SaveBooks),
         Serve<Progress::SetGoldLevel>(Api::EnhanceByGold),
         Serve<Progress::SetPointLevel>(Api::EnhanceByPoints),
+        Serve<Training::ResetPoints>(Api::ResetPoints),
+        Serve<Training::EnhanceTreasure>(Api::EnhanceTreasure),
+        Serve<Training::SellTreasure>(Api::SellTreasure),
         Serve<Profile::Rename>(Api::Rename),
         Serve<Profile::Other>(Api::OtherPlayer),
         Serve<Profile::SavePreset>(Api::SavePreset),

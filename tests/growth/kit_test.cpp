@@ -198,7 +198,7 @@ TEST_F(Rerolls, WhatIsKeptStaysAndRaisesThePrice) {
 TEST_F(Rerolls, ARunEndsAtTheFirstWishedAbility) {
     rarities = {3, 6, 7, 1};
     Tap("btnAuto");
-    ExpectViewFits("reroll_wishes");
+    ExpectViewFits("reroll_wishes", [this] { panel->Draw(); });
     Tap("tabRarest");
     Tap("buttons/btnStart");
     Run(5);

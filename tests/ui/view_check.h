@@ -52,6 +52,7 @@ inline void AddFaults(std::set<std::string>& faults) {
     for (Label* label : World::Root()->All<Label>(false)) {
         if (label->Text().empty() || !CanBeSeen(label->object) || !OnTop(label->object)) continue;
         const std::string which = label->object->Path() + " \"" + label->Text() + "\"";
+        if (label->Text() == label->Key()) faults.insert("no such text: " + which);
         if (label->Cut()) faults.insert("cut: " + which);
         if (label->FontSize() < SmallestText - 0.01f) faults.insert("small: " + which);
     }
@@ -61,8 +62,8 @@ inline void AddFaults(std::set<std::string>& faults) {
     AddSmallTargets<TextField>(faults);
 }
 
-// The texts that are cut or smaller than 18 points and the targets under a fingertip, in four languages at
-// 16:9, 4:3, 20:9 with a camera hole, and 13:6. `show` is called anew for each language.
+// The texts that are missing, cut or smaller than 18 points and the targets under a fingertip, in four
+// languages at 16:9, 4:3, 20:9 with a camera hole, and 13:6. `show` is called anew for each language.
 inline std::set<std::string> Faults(const std::string& name, const std::function<void()>& show = {}) {
     const struct {
         int width, height;

@@ -55,6 +55,7 @@ bool RerollPanel::Automatic() const {
 
 void RerollPanel::Draw() {
     abilities_->SetCount(static_cast<int>(reroller_->Slots().size()));
+    switches_->Redraw();
     const bool running = reroller_->Running(), wishing = wishes_->ActiveSelf() && !running;
     for (CostButton* button : {automatic_, roll_}) button->object->SetActive(!running && !wishing);
     for (CostButton* button : {cancel_, start_}) button->object->SetActive(wishing);

@@ -1,5 +1,7 @@
 #include "ui/plan/buy_row.h"
 
+#include <algorithm>
+
 #include "assets/assets.h"
 #include "engine/draw/particles.h"
 #include "engine/scene/tween.h"
@@ -11,6 +13,13 @@
 #include "ui/plan/cost_button.h"
 
 REGISTER_COMPONENT(BuyRow)
+
+namespace {
+
+constexpr float NameAboveNote = 18;
+constexpr float LevelColumn = 94, AfterLevel = 16;  // notes line up, unless a level is long
+
+}  // namespace
 
 void BuyRow::Bind(Binder& bind) {
     bind.Part("body", body_);
@@ -33,19 +42,22 @@ void BuyRow::Show(Head head) {
     icon_->object->SetScale(locked ? 0.7f : 1);
     icon_->color = head.look == Head::NotOwned ? Ink::Shadow : Ink::Plain;
     name_->color = open ? Ink::Plain : Ink::Faint;
-    name_->object->SetAnchored(
-        {name_->object->Anchored().x, head.level.empty() && head.note.empty() ? 0.f : 18.f});
-    note_->object->SetAnchored(
-        {level_->object->Anchored().x + (head.level.empty() ? 0 : level_->object->LocalRect().width),
-         note_->object->Anchored().y});
     name_->SetText(std::move(head.name));
     level_->SetText(std::move(head.level));
     note_->SetText(std::move(head.note));
+    Arrange();
     chance_->SetText(std::move(head.chance));
     values->object->SetActive(!locked);
     conclusion_->color = open ? Ink::Value : locked ? Ink::Plain : Ink::Faint;
     conclusion_->SetText({});
     button->object->SetActive(true);
+}
+
+void BuyRow::Arrange() {
+    const bool levelled = !level_->Text().empty(), alone = !levelled && note_->Text().empty();
+    name_->object->SetAnchored({name_->object->Anchored().x, alone ? 0 : NameAboveNote});
+    const float indent = levelled ? std::max(LevelColumn, level_->TextSize().x + AfterLevel) : 0;
+    note_->object->SetAnchored(level_->object->Anchored() + Vec2{indent, 0});
 }
 
 void BuyRow::Conclude(std::string text) {

@@ -31,6 +31,8 @@ public:
     void Bind(Binder& bind) override;
 
 private:
+    void Arrange();
+
     Image *back_ = nullptr, *icon_ = nullptr;
     Label *name_ = nullptr, *level_ = nullptr, *note_ = nullptr, *chance_ = nullptr, *conclusion_ = nullptr;
     Object *body_ = nullptr, *spark_ = nullptr;

@@ -43,7 +43,9 @@ void ScreenButton::Refresh() {
     const GameScreen* screen = row_ ? Screens::Find(*row_) : nullptr;
     object->SetActive(wanted_ && screen);
     if (!object->ActiveSelf()) return;
-    if (Object* badge = object->Child("badge")) badge->SetActive(screen->Badge());
+    const bool dot = screen->Badge();
+    if (Object* badge = object->Child("badge")) badge->SetActive(dot);
+    if (Object* shine = object->Child("shine")) shine->SetActive(dot && row_->entry.shines);
     if (Object* lock = object->Child("lock")) lock->SetActive(!screen->LockedText({}).empty());
 }
 

@@ -19,6 +19,7 @@ struct ScreenEntry {
     int position = 0;  // among those of its place
     const char* icon = "";
     const char* textKey = "";
+    bool shines = false;  // beside its red dot: for what is worth doing after every fight
 };
 
 // Both ends belong to it. Empty unless it is told.
@@ -65,7 +66,7 @@ inline constexpr auto ScreenTable = [] {
         {"Wardrobe",      43000,  Full,    {M::CostumeCloth, M::CostumeWeapon}, {Menu, 7, "ui/wardrobe", "cos_title"}},
         {"Summon",        20100,  Full,    {M::GachaWeapon, M::GachaTreasure},  {Top, 2, "ui/summon", "gacha_title"}},
         {"Night",         97200,  Full,    {M::HordeNight, M::HordeNight},      {}, {B::HordeNight, B::HordeNight}},
-        {"Enhance",       10100,  Full,    {M::EnhanceGold, M::Treasure},       {Bottom, 1, "ui/growth", "all_enhance"}},
+        {"Enhance",       10100,  Full,    {M::EnhanceGold, M::Treasure},       {Bottom, 1, "ui/growth", "enhance_title", true}},
         {"Pets",          50100,  Full,    {M::Pet, M::PetSearch},              {Bottom, 5, "ui/paw", "pet_title"}},
         {"Skills",        40100,  Full,    {M::SkillActive, M::SkillPassive},   {Bottom, 3, "ui/sword", "skill_title"}},
         {"Bag",           30100,  Full,    {M::BagWeapon, M::BagConsume},       {Bottom, 2, "ui/bag", "bag_title"}},

@@ -1,0 +1,130 @@
+#include "growth/enhance/stat_lines_panel.h"
+
+#include <algorithm>
+
+#include "assets/assets.h"
+#include "core/format_string.h"
+#include "core/localization_text.h"
+#include "data/records/api.h"
+#include "data/store/goods.h"
+#include "data/store/texts.h"
+#include "engine/ui/binder.h"
+#include "engine/ui/screen_file.h"
+#include "engine/ui/widgets.h"
+#include "growth/kit/held_level_up.h"
+#include "ui/kit/now_next.h"
+#include "ui/kit/recycling_view.h"
+#include "ui/plan/buy_row.h"
+#include "ui/plan/cost_button.h"
+#include "ui/plan/tabs.h"
+
+REGISTER_COMPONENT(StatLinesPanel)
+
+using namespace DataHandler;
+using LocalizationText::GetText;
+
+namespace {
+
+constexpr int Multipliers[] = {1, 10, 100};
+constexpr int PointIcons = 100;  // added to a line's id
+
+std::string ValueText(const dCharStat& line, int level) {
+    const int64_t value = LineValue(line, level);
+    const bool plain = line.abilityType >= eEffectType::AtkBase && line.abilityType <= eEffectType::HpBase;
+    return plain ? FormatString::TextInt(value) : FormatString::TextEffectValue(line.abilityType, value);
+}
+
+}  // namespace
+
+void StatLinesPanel::Bind(Binder& bind) {
+    bool points = false;
+    bind.Value("points", points);
+    if (points) paidWith_ = PaidWith::Points;
+    bind.Part("", list_);
+    bind.Part("multiplier", multiplier_);
+    multiplier_->onChoose = [this](int) { Draw(); };
+}
+
+const OrderedMap<int, dCharStat>& StatLinesPanel::Lines() const {
+    return ForGold() ? charStats.goldLines : charStats.pointLines;
+}
+
+bool StatLinesPanel::IsOpen(const dCharStat& line) const {
+    return ForGold() ? IsGoldLineOpen(line) : IsPointLineOpen(line);
+}
+
+int StatLinesPanel::Stride(const dCharStat& line) const {
+    return std::min(Multipliers[multiplier_->Chosen()], line.maxLv - line.level);
+}
+
+BigInt StatLinesPanel::Price(const dCharStat& line, int levels) const {
+    return ForGold() ? GoldPrice(line.abilityType, line.level, levels) : BigInt(levels);
+}
+
+bool StatLinesPanel::AnyAffordable() const {
+    const BigInt held = ForGold() ? Goods->gold : BigInt(Goods->point);
+    for (const auto& [id, line] : Lines())
+        if (IsOpen(line) && line.level < line.maxLv && Price(line, 1) <= held) return true;
+    return false;
+}
+
+void StatLinesPanel::Enter() {
+    if (!order_.empty()) return;
+    for (const auto& [id, line] : Lines()) order_.push_back(id);
+    std::ranges::stable_partition(order_, [this](int id) {
+        const dCharStat& line = *Lines().Find(id);
+        return line.abilityType != eEffectType::CrtRate || line.level < line.maxLv;
+    });
+    list_->Show<BuyRow>(static_cast<int>(order_.size()), [this](BuyRow& row, int n) {
+        DrawRow(row, *Lines().Find(order_[static_cast<size_t>(n)]));
+    });
+}
+
+void StatLinesPanel::Draw() {
+    list_->Redraw();
+}
+
+std::string StatLinesPanel::Condition(const dCharStat& line) const {
+    const dCharStat* first = ForGold() ? GetGoldLine(line.condType) : nullptr;
+    return (first ? FormatString::TextEffectTitle(first->abilityType) : GetText("unlock_player_lv")) +
+           Text::Format(GetText("enhance_unlock_condition"), line.condValue);
+}
+
+void StatLinesPanel::DrawRow(BuyRow& row, const dCharStat& line) {
+    std::string name = ForGold() ? FormatString::TextEffectTitle(line.abilityType)
+                                 : GetText("enhancelvpoint" + std::to_string(line.id));
+    if (!IsOpen(line)) {
+        row.Show({.name = std::move(name), .look = BuyRow::Head::Locked});
+        return row.Conclude(Condition(line));
+    }
+    row.Show({.icon = Assets::GetEnhanceIcon(line.id + (ForGold() ? 0 : PointIcons)),
+              .name = std::move(name),
+              .level = FormatString::TextLevel(line.level),
+              .note = Text::Format(GetText("enhance_max_level"), line.maxLv)});
+    const int stride = Stride(line);
+    row.values->Set(ValueText(line, line.level), stride > 0 ? ValueText(line, line.level + stride) : "");
+    if (stride <= 0) return row.Conclude(GetText("all_max"));
+    row.button->Offer({cGoods::TCurrency, ForGold() ? cGoods::CGold : cGoods::CLvPoint, Price(line, stride)});
+    row.button->button->onRepeat = [this, &row, id = line.id] { Raise(row, id); };
+}
+
+void StatLinesPanel::Raise(BuyRow& row, int id) {
+    const auto step = [this, id](nIdEnhance& burst) {
+        const int levels = Stride(*Lines().Find(id));
+        if (!BuyLevels(paidWith_, id, levels)) return LevelUp::Step::Impossible;
+        burst.aftLv += levels;
+        burst.tryCount += levels;
+        if (!ForGold()) burst.useGoods += levels;
+        return LevelUp::Step::Raised;
+    };
+    const auto undo = [this](const nIdEnhance& burst) { TakeBackLevels(paidWith_, burst.sid, burst.befLv); };
+    const auto accept = [this](const auto&, const nIdEnhance& burst) {
+        ConfirmLevel(paidWith_, burst.sid, burst.aftLv);
+        return true;
+    };
+    const LevelUp levelUp{nIdEnhance(id, Lines().Find(id)->level), step, undo};
+    const Object* button = row.button->object;
+    const LevelUp::Step taken = ForGold() ? levelUp_->Repeat(button, Api::EnhanceByGold, levelUp, accept)
+                                          : levelUp_->Repeat(button, Api::EnhanceByPoints, levelUp, accept);
+    if (taken == LevelUp::Step::Raised) row.Succeed();
+}

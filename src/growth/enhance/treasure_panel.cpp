@@ -1,0 +1,131 @@
+#include "growth/enhance/treasure_panel.h"
+
+#include "assets/assets.h"
+#include "core/format_string.h"
+#include "core/localization_text.h"
+#include "data/records/api.h"
+#include "data/store/goods.h"
+#include "data/store/player.h"
+#include "data/store/texts.h"
+#include "data/store/treasures.h"
+#include "engine/ui/binder.h"
+#include "engine/ui/screen_file.h"
+#include "engine/ui/widgets.h"
+#include "growth/kit/held_level_up.h"
+#include "ui/kit/button_sound.h"
+#include "ui/kit/now_next.h"
+#include "ui/kit/part_of.h"
+#include "ui/kit/recycling_view.h"
+#include "ui/plan/buy_row.h"
+#include "ui/plan/cost_button.h"
+#include "ui/plan/plan_screen.h"
+#include "ui/popups/goods_popup.h"
+
+REGISTER_COMPONENT(TreasurePanel)
+
+using namespace DataHandler;
+using namespace FormatString;
+using LocalizationText::GetText;
+
+namespace {
+
+std::string ValueText(const dTreasure& treasure, int level) {
+    return TextEffectValue(treasure.abilityType, GetTreasureValue(treasure.abilityType, level));
+}
+
+LevelUp::Step Roll(nIdEnhance& burst) {
+    const dTreasure& treasure = *GetTreasure(burst.sid);
+    if (treasure.count <= 0 || treasure.level >= treasure.maxLv) return LevelUp::Step::Impossible;
+    --burst.aftCnt;
+    ++burst.tryCount;
+    ++burst.useGoods;
+    if (!TryLevelUpTreasure(burst.sid)) return LevelUp::Step::Missed;
+    ++burst.aftLv;
+    return LevelUp::Step::Raised;
+}
+
+}  // namespace
+
+void TreasurePanel::Bind(Binder& bind) {
+    bind.Part("", list_);
+}
+
+void TreasurePanel::Attach(PlanScreen& screen, HeldLevelUp& levelUp, int& busy) {
+    screen_ = &screen;
+    levelUp_ = &levelUp;
+    busy_ = &busy;
+}
+
+bool TreasurePanel::AnySpare() {
+    for (const auto& [id, treasure] : GetTreasures())
+        if (treasure.count > 0) return true;
+    return false;
+}
+
+void TreasurePanel::Enter() {
+    if (list_->Count() > 0) return;
+    std::vector<int> ids;
+    for (const auto& [id, treasure] : GetTreasures()) ids.push_back(id);
+    list_->Show<BuyRow>(static_cast<int>(ids.size()), [this, ids](BuyRow& row, int n) {
+        DrawRow(row, *GetTreasure(ids[static_cast<size_t>(n)]));
+    });
+}
+
+void TreasurePanel::Draw() {
+    list_->Redraw();
+}
+
+void TreasurePanel::DrawRow(BuyRow& row, const dTreasure& treasure) {
+    const int id = treasure.id, level = treasure.level;
+    const bool best = treasure.have && level >= treasure.maxLv;
+    const SpriteRef icon = Assets::GetIcon(cGoods::TTreasure, id);
+    row.Show({.icon = icon,
+              .name = GetGoodsName(cGoods::TTreasure, id),
+              .level = treasure.have ? TextLevel(level) : "",
+              .note = TextEffectTitle(treasure.abilityType),
+              .chance = treasure.have && !best ? TextPercent(GetTreasureChance(level), 0) : "",
+              .look = treasure.have ? BuyRow::Head::Open : BuyRow::Head::NotOwned});
+    auto& sell = PartOf<CostButton>(*row.object, "btnSell");
+    sell.object->SetActive(best && treasure.count > 0);
+    if (!treasure.have) {
+        row.values->Set({}, ValueText(treasure, 1));
+        row.Conclude(GetText("all_nothave"));
+    } else if (best) {
+        row.values->Set(ValueText(treasure, level));
+        row.Conclude(treasure.count > 0 ? "" : GetText("all_max"));
+        sell.Offer(icon, TextInt(treasure.count));
+        sell.button->onClick = [this, id] { Sell(id); };
+    } else {
+        row.values->Set(ValueText(treasure, level), ValueText(treasure, level + 1));
+        row.button->Offer(icon, TextCountPerBlank(treasure.count, 1),
+                          treasure.count > 0 ? "" : CostButton::Missing(cGoods::TTreasure, id));
+        row.button->button->onRepeat = [this, &row, id] { Try(row, id); };
+    }
+}
+
+void TreasurePanel::Try(BuyRow& row, int id) {
+    const dTreasure& treasure = *GetTreasure(id);
+    const auto undo = [](const nIdEnhance& burst) { UpdateTreasure(burst.sid, burst.befLv, burst.befCnt); };
+    const auto accept = [](const nTreasureEnhanceReturn& answer, const nIdEnhance&) {
+        if (answer.playGearTreasure) UpdateTreasurePlay(*answer.playGearTreasure);
+        return answer.playGearTreasure.has_value();
+    };
+    const LevelUp::Step step =
+        levelUp_->Repeat(row.button->object, Api::EnhanceTreasure,
+                         {nIdEnhance(id, treasure.level, treasure.count), Roll, undo}, accept);
+    if (step == LevelUp::Step::Raised) row.Succeed();
+    if (step == LevelUp::Step::Missed) row.Fail();
+}
+
+Routine TreasurePanel::Sell(int id) {
+    if (*busy_ > 0) co_return;
+    ButtonSound::Play();
+    Request request(*busy_, {.saving = true});
+    const auto answer = co_await request.Send(Api::SellTreasure, nIdCnt{id, 0});
+    if (!answer || !answer->playCurrency || !answer->playGearTreasure) co_return;
+    const int before = GetGems();
+    TakeCurrencies(*answer->playCurrency);
+    UpdateTreasurePlay(*answer->playGearTreasure);
+    screen_->Refresh();
+    GoodsPopup::Open({{cGoods::TCurrency, cGoods::CDiaF, GetGems() - before}});
+}

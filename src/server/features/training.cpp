@@ -1,0 +1,58 @@
+#include "server/features/training.h"
+
+#include <algorithm>
+
+#include "server/answers.h"
+#include "server/tables/master_tables.h"
+
+namespace {
+
+const dTreasure* TableRow(const Call& call, int id) {
+    const auto& rows = *call.tables.Data().sysGearTreasure;
+    const auto row = std::ranges::find(rows, id, &dTreasure::id);
+    return row == rows.end() ? nullptr : &*row;
+}
+
+}  // namespace
+
+Reply<nCharEnhancePointReturn> Training::ResetPoints(Call& call) {
+    auto& lines = *call.play().playCharEnhancePoint;
+    int spent = 0;
+    for (const nIdLv& line : lines) spent += line.lv - 1;
+    if (spent > 0) {
+        if (!Pay(call.player(), cGoods::TCurrency, cGoods::CDia,
+                 call.tables.Data().constData->lvPointResetPrice))
+            return eErrorCode::NOT_ENOUGH_CURRENCY;
+        for (nIdLv& line : lines) line.lv = 1;
+        Grant(call.player(), cGoods::TCurrency, cGoods::CLvPoint, spent);
+    }
+    return AnswerOf<nCharEnhancePointReturn>(call.player());
+}
+
+// The device has rolled; what it tells must be possible. One that began from another state is only put right.
+Reply<nTreasureEnhanceReturn> Training::EnhanceTreasure(Call& call, const nIdEnhance& burst) {
+    const dTreasure* row = TableRow(call, burst.sid);
+    nIdLvInfo* treasure = FindRow(call.play().playGearTreasure, burst.sid);
+    if (!row || !treasure || !treasure->have) return eErrorCode::INVALID_DATA;
+    if (burst.befLv != treasure->lv || burst.befCnt != treasure->cnt)
+        return nTreasureEnhanceReturn{*treasure};
+    if (burst.aftLv < burst.befLv || burst.aftLv > row->maxLv || burst.aftLv - burst.befLv > burst.tryCount)
+        return eErrorCode::INVALID_DATA;
+    if (!Pay(call.player(), cGoods::TTreasure, burst.sid, burst.tryCount))
+        return eErrorCode::NOT_ENOUGH_CURRENCY;
+    treasure->lv = burst.aftLv;
+    return nTreasureEnhanceReturn{*treasure};
+}
+
+Reply<nTreasureSellReturn> Training::SellTreasure(Call& call, const nIdCnt& request) {
+    const dTreasure* row = TableRow(call, request.sid);
+    const nIdLvInfo* treasure = FindRow(call.play().playGearTreasure, request.sid);
+    if (!row || !treasure || treasure->lv < row->maxLv) return eErrorCode::INVALID_DATA;
+    const int spares = treasure->cnt;
+    if (Pay(call.player(), cGoods::TTreasure, request.sid, spares))
+        Grant(call.player(), cGoods::TCurrency, cGoods::CDiaF,
+              BigInt(spares) * call.tables.Data().constData->gearTreasureSellPrice);
+    auto answer = AnswerOf<nTreasureSellReturn>(call.player());
+    answer.playGearTreasure = *treasure;
+    return answer;
+}

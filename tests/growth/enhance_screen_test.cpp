@@ -1,0 +1,294 @@
+#include "data/store/char_stats.h"
+#include "data/store/goods.h"
+#include "data/store/player.h"
+#include "data/store/stat_totals.h"
+#include "data/store/treasures.h"
+#include "engine/input/input.h"
+#include "server/goods.h"
+#include "tests/app/screen_fixture.h"
+#include "ui/screens/router.h"
+
+using namespace DataHandler;
+
+namespace {
+
+constexpr int Attack = 1, Health = 2, CriticalRate = 5;
+
+// Of attack or health, worked out apart from the game's own sum.
+int64_t PriceOf(int from, int to) {
+    int64_t sum = 0;
+    for (int64_t level = from; level < to; ++level) sum += (level + 1) * (level + 1) + 96;
+    return sum;
+}
+
+void SetTreasure(Player& player, int level, int spares) {
+    nIdLvInfo& treasure = RowOf(player.play.playGearTreasure, 1);
+    treasure.have = true;
+    treasure.lv = level;
+    treasure.cnt = spares;
+}
+
+class Enhance : public ScreenFixture {
+protected:
+    // The fight stands still, so that it earns nothing meanwhile.
+    void Begin(HeadStart headStart, eMoveType tab = eMoveType::EnhanceGold) {
+        EnterAs(std::move(headStart));
+        Time::SetScale(0);
+        ASSERT_TRUE(Router::Jump(tab));
+        Run(0.3);
+    }
+    void Hold(const std::string& row, double seconds) {
+        Do("hold " + row + "/btnBuy " + std::to_string(seconds));
+        Run(0.2);
+    }
+    void Buy(const std::string& row) {
+        Tap(row + "/btnBuy");
+        Run(0.2);
+    }
+    Player Stored() {
+        Player stored;
+        client.Server().EditPlayers([&](Player& player) { stored = player; });
+        return stored;
+    }
+    int StoredGoldLevel(int line) {
+        Player player = Stored();
+        return RowOf(player.play.playCharEnhanceGold, line).lv;
+    }
+    nIdLvInfo StoredTreasure(int id) {
+        Player player = Stored();
+        return RowOf(player.play.playGearTreasure, id);
+    }
+    void Spoil(PathFault fault) { client.Server().SetFaults({.paths = {std::move(fault)}}); }
+    static bool Dot(const std::string& button) { return Seen(button + "/badge"); }
+    static void SetGold(const BigInt& gold) {
+        AddGold(gold - Goods->gold);
+        Run(0.1);
+    }
+
+    static HeadStart WithTreasure(int level, int spares) {
+        return {.stage = 130, .edit = [=](Player& player) { SetTreasure(player, level, spares); }};
+    }
+};
+
+TEST_F(Enhance, ATapBuysOneStepAndAHeldButtonMany) {
+    Begin({});
+    SetGold(1'000'000);
+    const BigInt attack = StatTotals::Instance.Attack();
+    Buy("gold/content/cell0");
+    EXPECT_EQ(GetGoldLineLevel(Attack), 2);
+    EXPECT_GT(StatTotals::Instance.Attack(), attack);
+    EXPECT_EQ(Says("cell0/body/values/txtNext"), "120");
+    EXPECT_TRUE(Says("plate/txtChange").starts_with("▲"));
+
+    Hold("gold/content/cell0", 1.05);  // at once, then from 0.4 s on ten times a second
+    EXPECT_NEAR(GetGoldLineLevel(Attack), 2 + 8, 1);
+    Tap("goldSteps/x10");
+    Buy("gold/content/cell1");
+    EXPECT_EQ(GetGoldLineLevel(Health), 11);
+    EXPECT_EQ(Goods->gold, 1'000'000 - PriceOf(1, GetGoldLineLevel(Attack)) - PriceOf(1, 11));
+    EXPECT_EQ(StoredGoldLevel(Attack), GetGoldLineLevel(Attack));
+    EXPECT_EQ(StoredGoldLevel(Health), 11);
+    Run(2.5);
+    EXPECT_EQ(Says("plate/txtChange"), "");
+}
+
+TEST_F(Enhance, AHoldEndsWithTheGoldAndAGreyButtonSaysWhy) {
+    Begin({});
+    SetGold(PriceOf(1, 4) + 5);
+    Input::PressTouch(PlaceOnScreen(World::FindAll("gold/content/cell0/btnBuy").front()));
+    Run(1.5);
+    EXPECT_EQ(StoredGoldLevel(Attack), 4);  // before the finger has left
+    Input::ReleaseTouch();
+    Run(0.2);
+    EXPECT_EQ(Goods->gold, 5);
+    Buy("gold/content/cell0");
+    EXPECT_EQ(GetGoldLineLevel(Attack), 4);
+    EXPECT_EQ(Says("toastTop/message"), "Not enough: Gold");
+
+    AddGold(1000);  // as the fight brings it
+    Run(0.1);
+    Buy("gold/content/cell0");
+    EXPECT_EQ(GetGoldLineLevel(Attack), 5);
+}
+
+TEST_F(Enhance, LinesOpenByOthersAndEndAtTheirBest) {
+    Begin({.edit = [](Player& player) { RowOf(player.play.playCharEnhanceGold, Health).lv = 49'993; }});
+    SetGold(BigInt::PowerOfTen(15));
+    EXPECT_EQ(Says("gold/content/cell4/body/txtState"), "Attack Lv.15");
+    EXPECT_FALSE(Seen("gold/content/cell4/btnBuy"));
+    Tap("goldSteps/x100");
+    Buy("gold/content/cell0");
+    EXPECT_TRUE(Seen("gold/content/cell4/btnBuy"));
+    const BigInt gold = Goods->gold;
+    Buy("gold/content/cell1");
+    EXPECT_EQ(gold - Goods->gold, PriceOf(49'993, 50'000));
+    EXPECT_EQ(Says("gold/content/cell1/body/txtState"), "Max");
+}
+
+TEST_F(Enhance, CriticalRateAtItsBestIsListedLast) {
+    Begin({.edit = [](Player& player) { RowOf(player.play.playCharEnhanceGold, CriticalRate).lv = 1000; }});
+    EXPECT_EQ(Says("gold/content/cell5/body/txtName"), "Critical chance");
+}
+
+TEST_F(Enhance, ARefusedBurstCostsNothingAndALostAnswerCountsOnce) {
+    Begin({});
+    SetGold(500'000);
+    const BigInt used = Goods->goldUsed, power = StatTotals::Instance.BattlePower();
+    Spoil({.path = "char/enhance/gold", .code = 50099});
+    Hold("gold/content/cell0", 0.8);
+    EXPECT_EQ(GetGoldLineLevel(Attack), 1);
+    EXPECT_EQ(Goods->gold, 500'000);
+    EXPECT_EQ(Goods->goldUsed, used);
+    EXPECT_EQ(StatTotals::Instance.BattlePower(), power);
+    Views::CloseAll();
+    OpenScreen("Enhance");
+
+    Spoil({.path = "char/enhance/gold", .drop = true, .times = 1});
+    Hold("gold/content/cell0", 0.8);
+    ASSERT_TRUE(Until([] { return !InputCover::IsOn(); }));
+    const int level = GetGoldLineLevel(Attack);
+    EXPECT_GT(level, 3);
+    EXPECT_EQ(StoredGoldLevel(Attack), level);
+    EXPECT_EQ(Goods->gold, 500'000 - PriceOf(1, level));
+}
+
+TEST_F(Enhance, AGameClosedInMidBurstKeepsWhatWasPaidFor) {
+    Begin({});
+    SetGold(500'000);
+    Input::PressTouch(PlaceOnScreen(World::FindAll("gold/content/cell0/btnBuy").front()));
+    Run(1);
+    const int level = GetGoldLineLevel(Attack);
+    ASSERT_GT(level, 5);
+    Do("back");
+    EXPECT_TRUE(Screens::IsOpen("Enhance"));  // it is busy
+    EnterAgain();
+    EXPECT_GE(GetGoldLineLevel(Attack), level);
+    EXPECT_NEAR(Goods->gold.ToDouble(), 500'000. - double(PriceOf(1, GetGoldLineLevel(Attack))),
+                90);  // the fight goes on
+}
+
+TEST_F(Enhance, PointsAreSpentAndComeBackForGems) {
+    Begin({.level = 12, .goods = "Currency, Gems, 2000"}, eMoveType::EnhancePoint);
+    SetCurrency(cGoods::CLvPoint, 11);
+    SetGold(777);
+    const int gems = GetGems();
+    const BigInt attack = StatTotals::Instance.Attack();
+    Tap("account/btnReset");
+    EXPECT_EQ(Says("toastTop/message"), "You haven't spent any points yet.");
+    EXPECT_EQ(Says("lines/content/cell2/body/txtName"), "Gold found");
+    EXPECT_EQ(Says("lines/content/cell4/body/txtState"), "Player Lv.20");
+
+    Tap("pointSteps/x10");
+    Hold("lines/content/cell0", 1.5);
+    EXPECT_EQ(GetPointLineLevel(Attack), 11);
+    EXPECT_EQ(Says("account/txtPoints"), "1");
+    EXPECT_GT(StatTotals::Instance.Attack(), attack);
+
+    Spoil({.path = "char/enhance/point/reset", .drop = true, .times = 1});
+    Tap("account/btnReset");
+    Tap("questionPopup/yes");
+    ASSERT_TRUE(Until([] { return !InputCover::IsOn(); }));
+    EXPECT_EQ(GetPointLineLevel(Attack), 1);
+    EXPECT_EQ(Goods->point, 11);
+    EXPECT_EQ(GetGems(), gems - Const->lvPointResetPrice);  // once, though the first answer was lost
+    EXPECT_EQ(Goods->gold, 777);
+    EXPECT_EQ(StatTotals::Instance.Attack(), attack);
+}
+
+TEST_F(Enhance, DotsLeadToWhatCanBePaid) {
+    Begin({});
+    Tap("goldSteps/x100");
+    Tap("head/btnClose");
+    SetCurrency(cGoods::CLvPoint, 0);
+    SetGold(PriceOf(1, 2) - 1);
+    Run(1.2);
+    EXPECT_FALSE(Dot("openEnhance"));
+    AddGold(1);
+    Run(1.2);
+    EXPECT_TRUE(Dot("openEnhance"));
+    EXPECT_TRUE(Seen("openEnhance/shine"));
+    Tap("openEnhance");
+    EXPECT_TRUE(Dot("tabGold"));
+    EXPECT_FALSE(Dot("tabPoints"));
+    Tap("goldSteps/x1");
+    Buy("gold/content/cell0");
+    EXPECT_FALSE(Dot("tabGold"));
+}
+
+TEST_F(Enhance, JumpsLocksAndTheBackKey) {
+    Begin({}, eMoveType::Treasure);
+    const GameScreen& screen = *Screens::Find("Enhance");
+    EXPECT_EQ(screen.TopView(), 10100);
+    EXPECT_TRUE(Seen("tabTreasures/lock"));
+    EXPECT_NE(Says("toastTop/message").find("1-23"), std::string::npos);
+    Router::Jump(eMoveType::EnhancePoint);
+    EXPECT_EQ(screen.TopView(), 10200);
+    Tap("stage/btnPower");
+    Run(0.1);
+    EXPECT_EQ(Says("stats/lines/content/StatLine/txtValue"), "1");
+    Do("back");
+    EXPECT_FALSE(Seen("stage/stats"));
+    Run(0.6);
+    Do("back");
+    EXPECT_FALSE(screen.IsOpen());
+    Tap("openEnhance");
+    EXPECT_EQ(screen.TopView(), 10200);
+}
+
+TEST_F(Enhance, EachSpareCopyIsOneTryAtATreasure) {
+    Begin(WithTreasure(30, 40), eMoveType::Treasure);
+    EXPECT_EQ(Says("treasures/content/cell0/body/txtChance"), "45%");
+    EXPECT_EQ(Says("treasures/content/cell1/body/txtState"), "Not owned");
+    EXPECT_TRUE(Dot("tabTreasures"));
+    Buy("treasures/content/cell0");
+    EXPECT_EQ(StoredTreasure(1).cnt, 39);
+    Hold("treasures/content/cell0", 6);
+    EXPECT_EQ(StoredTreasure(1).cnt, 0);
+    EXPECT_EQ(StoredTreasure(1).lv, GetTreasure(1)->level);
+    EXPECT_NEAR(GetTreasure(1)->level, 30 + 15, 9);
+    EXPECT_FALSE(Dot("tabTreasures"));
+}
+
+TEST_F(Enhance, ARefusedTreasureIsTakenBackAndAStaleOneIsPutRight) {
+    Begin(WithTreasure(1, 20), eMoveType::Treasure);
+    Spoil({.path = "gear/enhance/treasure", .code = 50099, .times = 1});
+    Hold("treasures/content/cell0", 0.6);
+    EXPECT_EQ(GetTreasure(1)->count, 20);
+    EXPECT_EQ(GetTreasure(1)->level, 1);
+    Views::CloseAll();
+    Screens::Open("Enhance");
+
+    client.Server().EditPlayers([](Player& player) { SetTreasure(player, 5, 15); });
+    Buy("treasures/content/cell0");
+    EXPECT_EQ(GetTreasure(1)->count, 15);
+    EXPECT_EQ(GetTreasure(1)->level, 5);
+}
+
+TEST_F(Enhance, SparesOfATreasureAtItsBestAreSold) {
+    Begin(WithTreasure(99, 200), eMoveType::Treasure);
+    Hold("treasures/content/cell0", 15);
+    ASSERT_EQ(GetTreasure(1)->level, 100);
+    const int spares = GetTreasure(1)->count, gems = GetGems();
+    ASSERT_GT(spares, 0);
+    Tap("treasures/content/cell0/btnSell");
+    Run(0.5);
+    EXPECT_EQ(GetGems(), gems + spares * Const->gearTreasureSellPrice);
+    EXPECT_EQ(StoredTreasure(1).cnt, 0);
+    Do("back");
+    EXPECT_EQ(Says("treasures/content/cell0/body/txtState"), "Max");
+}
+
+TEST_F(Enhance, FitsEverywhere) {
+    Begin({.rich = true, .level = 12, .edit = [](Player& player) {
+               RowOf(player.play.playCharEnhanceGold, Health).lv = 49'000;
+               RowOf(player.play.playGearTreasure, 2).lv = 100;
+           }});
+    ExpectViewFits("enhance_gold");
+    Tap("tabTreasures");
+    ExpectViewFits("enhance_treasures");
+    Tap("tabPoints");
+    Tap("stage/btnLevel");
+    ExpectViewFits("enhance_points");
+}
+
+}  // namespace

@@ -1,0 +1,49 @@
+#include "data/records/char_stats.h"
+#include "data/records/treasures.h"
+#include "tests/server/handler_fixture.h"
+
+namespace {
+
+using Training = HandlerFixture;
+
+nIdEnhance Burst(int id, int from, int to, int tries) {
+    nIdEnhance burst(id, from, 5);
+    burst.aftLv = to;
+    burst.tryCount = tries;
+    return burst;
+}
+
+TEST_F(Training, TakesOnlyRollsThatArePossible) {
+    Give(cGoods::TTreasure, 1, 6);
+    Edit([](Player& player) { RowOf(player.play.playGearTreasure, 1).lv = 98; });
+    for (const nIdEnhance& burst :
+         {Burst(2, 0, 1, 1), Burst(999, 0, 1, 1), Burst(1, 98, 100, 1), Burst(1, 98, 101, 5),
+          Burst(1, 98, 97, 1), Burst(1, 98, 98, -1), Burst(1, 98, 99, 6)})
+        EXPECT_NE(Refusal(Api::EnhanceTreasure, burst), eErrorCode::NONE) << Json::Write(burst);
+    EXPECT_EQ(Refusal(Api::SellTreasure, {1, 0}), eErrorCode::INVALID_DATA);  // not at its best yet
+
+    for (int time = 0; time < 2; ++time) {
+        const nIdLvInfo treasure = *Ask(Api::EnhanceTreasure, Burst(1, 98, 100, 3)).playGearTreasure;
+        EXPECT_EQ(treasure.lv, 100);
+        EXPECT_EQ(treasure.cnt, 2);
+    }
+    const BigInt gems = Holds(cGoods::TCurrency, cGoods::CDia);
+    for (int time = 0; time < 2; ++time) EXPECT_EQ(Ask(Api::SellTreasure, {1, 0}).playGearTreasure->cnt, 0);
+    EXPECT_EQ(Holds(cGoods::TCurrency, cGoods::CDia), gems + 2 * Data().constData->gearTreasureSellPrice);
+}
+
+TEST_F(Training, AResetNeedsItsGemsAndIsPaidOnce) {
+    Edit([](Player& player) {
+        RowOf(player.play.playCharEnhancePoint, 1).lv = 8;
+        RowOf(player.play.playCharEnhancePoint, 6).lv = 3;
+    });
+    EXPECT_EQ(Refusal(Api::ResetPoints), eErrorCode::NOT_ENOUGH_CURRENCY);
+    const BigInt gems = Holds(cGoods::TCurrency, cGoods::CDia),
+                 points = Holds(cGoods::TCurrency, cGoods::CLvPoint);
+    Give(cGoods::TCurrency, cGoods::CDiaF, Data().constData->lvPointResetPrice);
+    for (int time = 0; time < 2; ++time) Ask(Api::ResetPoints);
+    EXPECT_EQ(Holds(cGoods::TCurrency, cGoods::CDia), gems);
+    EXPECT_EQ(Holds(cGoods::TCurrency, cGoods::CLvPoint), points + 9);
+}
+
+}  // namespace
