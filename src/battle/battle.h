@@ -67,7 +67,6 @@ private:
     void HeroFell() override;
     void DamageTaken(const Fighter& struck, const BigInt& damage) override;
     void HealthChanged(const Fighter& fighter) override;
-    void HeroEnters(Hero&) override {}
     void SkillCast() override;
     void Shake(float seconds, float strength, int vibrato) override;
 

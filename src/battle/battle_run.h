@@ -14,6 +14,9 @@
 //         …                                   // tell the server
 //         run->ShowReward(answer->result);
 //     }                                       // back to the stages, unless another battle was begun
+//
+// Presets are put on before Begin. A screen with an intro of its own keeps the fighters waiting by a hold on
+// BattleManager::Field().combat.field.pause.
 template <class Mode>
 class BattleRun {
 public:

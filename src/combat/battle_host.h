@@ -3,7 +3,6 @@
 #include "engine/base/big_int.h"
 
 class Fighter;
-class Hero;
 
 // The battle around the fight: it hears what happens to the fighters.
 class BattleHost {
@@ -14,7 +13,6 @@ public:
     virtual void HeroFell() = 0;
     virtual void DamageTaken(const Fighter& struck, const BigInt& damage) = 0;  // what its shields let pass
     virtual void HealthChanged(const Fighter& fighter) = 0;
-    virtual void HeroEnters(Hero& hero) = 0;  // also the opponent
     virtual void SkillCast() = 0;             // by the player's hero
     virtual void Shake(float seconds, float strength, int vibrato) = 0;
 };

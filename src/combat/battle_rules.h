@@ -9,7 +9,6 @@ struct BattleRules {
     bool movable = true;        // anybody at all can be knocked back or pulled
     bool slowsInPause = false;  // slows take hold while the battle pauses
 
-    bool showsMonsters = true;  // else something else on the field stands for them
     bool endlessReach = false;  // monsters strike from wherever they stand
     bool flashes = true;        // who is hit lights up
     bool winces = false;        // an undying monster plays its "damage" clip instead

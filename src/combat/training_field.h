@@ -34,7 +34,6 @@ private:
     void HeroFell() override { ++heard.heroFalls; }
     void DamageTaken(const Fighter& struck, const BigInt& damage) override;
     void HealthChanged(const Fighter&) override {}
-    void HeroEnters(Hero&) override {}
     void SkillCast() override { ++heard.casts; }
     void Shake(float seconds, float strength, int vibrato) override;
 

@@ -1,6 +1,7 @@
 // What the battle shows and asks of a player, in the whole game.
 
 #include "battle/hud/battle_switches.h"
+#include "battle/hud/unlock_banner.h"
 #include "data/store/conditions.h"
 #include "data/store/dungeons.h"
 #include "data/store/player.h"
@@ -8,6 +9,7 @@
 #include "tests/app/game_fixture.h"
 #include "tests/battle/samples.h"
 #include "tests/ui/test_screen.h"
+#include "tests/ui/view_check.h"
 
 namespace {
 
@@ -34,7 +36,9 @@ TEST_F(ShownTest, TheProloguesCutsComeOneATapAndOnlyOnce) {
         Run(1);
         Tap("prologue/sheet/next");
         EXPECT_TRUE(Until([&] { return Seen(cut); }, 0.5)) << cut;
+        if (cut == std::string("page/3")) ExpectViewFits("prologue1");
     }
+    ExpectViewFits("prologue2");
     EXPECT_FALSE(Seen("page/3"));
     Run(10);
     EXPECT_FALSE(Fighting());
@@ -117,6 +121,35 @@ TEST_F(ShownTest, AWonLevelInvitesToTheNext) {
     Win();
     EXPECT_TRUE(Until([] { return BattleManager::Type() == eBattleType::Stage; }, 9)) << "nobody answers";
     EXPECT_FALSE(Seen("nextLevelOffer"));
+}
+
+TEST_F(ShownTest, EveryKindFitsEveryLanguageAndScreen) {
+    EnterNew();
+    TestScreen::Add("BattleMenu");
+    UnlockBanner::Announce(DataHandler::dungeons.relic.row->openStage);
+    Run(3.1);
+    ExpectViewFits("unlock");
+
+    using enum eBattleType;
+    BattleRun<SideMode> run;
+    for (eBattleType kind : {Pvp, Sos, Arcade, HordeNight, Tower})
+        ExpectViewFits("battle" + std::to_string(int(kind)), [&] {
+            run = Samples::Begin(kind);
+            Until(Fighting);
+        });
+    for (eBattleType kind : {EnhanceStoneDungeon, AwakenDungeon})
+        ExpectViewFits("won" + std::to_string(int(kind)), [&] {
+            auto level = BattleManager::Begin<DungeonMode>(kind, 50);
+            Until(Fighting);
+            Run(1.2);
+            BattleManager::Field().flow.Win();
+            if (kind == AwakenDungeon)
+                level->ShowAwakening();
+            else
+                level->ShowReward({{cGoods::TCurrency, cGoods::CGold, 123'456}});
+            static_cast<void>(level->OfferNextLevel());
+            run = std::move(level);
+        });
 }
 
 TEST_F(ShownTest, TheFightGoesOnWhileScreensHideIt) {

@@ -62,8 +62,6 @@ void BattleHud::ShowRepeat() {
     const bool repeats = DataHandler::PlayData->stageRepeat;
     parts_.Get<Image>("stageinfo/btnRetry/icon")->SetSprite(repeats ? "ui/repeat" : "ui/go");
     parts_.Get<Label>("stageinfo/btnRetry/txt")->SetKey(repeats ? "all_repeat" : "all_break");
-    parts_.Find("stageinfo/btnRetry/ptc_infinite")->SetActive(repeats);
-    parts_.Find("stageinfo/btnRetry/ptc_break")->SetActive(!repeats);
 }
 
 void BattleHud::AnnounceBoss(bool boss) {

@@ -10,7 +10,7 @@ NightPanel::NightPanel(const HudParts& parts)
       map_(parts.Get<Label>("hordeNightInfo/txtMap")),
       kills_(parts.Get<Label>("hordeNightInfo/txtValue")),
       gauge_(parts.Get<Image>("CanvasGauge/Fill")),
-      gas_(parts.Get<Particles>("CanvasGauge/gasEffect/hn_smoke")) {}
+      gas_(parts.Get<Particles>("CanvasGauge/gas")) {}
 
 void NightPanel::Reset() {
     ShowMap({});

@@ -13,6 +13,7 @@ namespace {
 
 constexpr Vec2 BossPlace{7, -6};
 constexpr float RestSeconds = 2.7f, WindUpSeconds = 0.1f, AfterSeconds = 0.2f;
+constexpr float RecoverSeconds = 0.8f;  // of the rest, in which the last blow's clip ends
 
 std::vector<BigInt> StepHealth() {
     std::vector<BigInt> steps;
@@ -35,6 +36,7 @@ BattlePlan RaidMode::Plan() const {
 
 void RaidMode::SetUpEnemies() {
     SummonBoss(DataHandler::Const->guildSosMon, Step(0).def, BossPlace);
+    Delay(1, [this] { Boss().PlayClip("move", true); });  // it has arrived, and stamps
 }
 
 void RaidMode::ShowFigures() {
@@ -46,7 +48,9 @@ void RaidMode::ShowFigures() {
 Routine RaidMode::Attack() {
     for (;;) {
         const BigInt attack = Step(health_.Row()).atk;
-        co_await Seconds(RestSeconds);
+        co_await Seconds(RecoverSeconds);
+        Boss().PlayClip("idle", true);
+        co_await Seconds(RestSeconds - RecoverSeconds);
         Boss().PlayClip("attack", false);
         Sounds::PlayEffect(SoundName::Laser);
         co_await Seconds(WindUpSeconds);

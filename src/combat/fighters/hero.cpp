@@ -95,7 +95,6 @@ void Hero::Enter(Vec2 at, bool facesRight) {
     retinue.Summon();
     buffs_ = night_;
     Rebuild();
-    combat_->host.HeroEnters(*this);
 }
 
 void Hero::Leave() {

@@ -65,7 +65,7 @@ void Monster::Enter(const MonsterEntry& entry) {
 }
 
 void Monster::Arrive() {
-    Appear(Position().XY(), FacesRight(), EnterSeconds, combat_->field.rules.showsMonsters ? 1 : 0);
+    Appear(Position().XY(), FacesRight(), EnterSeconds, 1);
     figure_.Begin(Activity::Idle);
     landing_.Start(sleep_.Running() && sleep_.Left() > LandingSeconds ? LandingSeconds : 0);
     Drop(0);
@@ -117,7 +117,7 @@ void Monster::Drift(float dt) {
     Fighter::Drift(dt);
     if (!Dead()) return;
     const float before = std::exchange(deadSeconds_, deadSeconds_ + dt);
-    if (deadSeconds_ < FadeAfter || !combat_->field.rules.showsMonsters) return;
+    if (deadSeconds_ < FadeAfter) return;
     if (before < FadeAfter && type_ != eMonsterType::SmallObject) dieEffect_->Play();
     figure_.SetAlpha(std::max(1 - (deadSeconds_ - FadeAfter) / FadeSeconds, 0.f));
 }
@@ -131,7 +131,7 @@ void Monster::Search() {
     Aim(Goal());
     if (!fleeing_ && distance_ <= range_ && Stats().blowAttack.Sign() != 0) return Attack();
     if (distance_ <= Stats().sight) alert_ = true;
-    figure_.Do(Activity::Move);
+    figure_.Do(Stats().moveSpeed > 0 ? Activity::Move : Activity::Idle);
 }
 
 void Monster::Attack() {

@@ -17,7 +17,7 @@ REGISTER_COMPONENT(Hud)
 namespace {
 
 // Where the parts lie.
-constexpr const char* RightParts[] = {"RT", "RB", "groupBossDg", "groupPvp", "groupHordeNight"};
+constexpr const char* RightParts[] = {"RT", "RB", "groupPvp", "groupHordeNight"};
 constexpr const char* LeftParts[] = {"LT", "LB", "B"};
 static_assert(std::size(RightParts) == static_cast<size_t>(HudRight::Count) &&
               std::size(LeftParts) == static_cast<size_t>(HudLeft::Count));

@@ -3,7 +3,7 @@
 #include "ui/kit/enum_set.h"
 
 // The groups of the main layer, and the single things in them that come and go with the kind of battle.
-enum class HudRight { Top, Bottom, BossDungeon, Pvp, Night, Count };
+enum class HudRight { Top, Bottom, Pvp, Night, Count };
 enum class HudLeft { Top, Bottom, Middle, Count };
 enum class HudItem {
     Menu,
