@@ -7,6 +7,7 @@
 #include "bench/at_pace.h"
 #include "bench/counting_painter.h"
 #include "combat/fighters/hero.h"
+#include "data/store/stages.h"
 #include "engine/base/random.h"
 #include "engine/draw/batch_painter.h"
 #include "engine/draw/graphics.h"
@@ -44,7 +45,7 @@ void FillField() {
                            .range = 3},
                           false);
     for (int i = 0; i < Battlefield::Monsters; ++i)
-        battle.monsters.Summon({.row = {.group = 1},
+        battle.monsters.Summon({.row = DataHandler::GetMonster(1 + i / 100),
                                 .slots = {i, 1},
                                 .status = strong,
                                 .position = {Dice().Float(-15, 15), Dice().Float(-10, 8)}});

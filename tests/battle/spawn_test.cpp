@@ -68,6 +68,18 @@ TEST_F(SpawnTest, AFullBlockSkipsWhoHasNoRoomAlsoWhileItsFigureLoads) {
     for (int slot : {4, 5, 6}) EXPECT_TRUE(Field().combat.field.shown.Has(slot));
 }
 
+TEST_F(SpawnTest, EveryMonsterWearsItsOwnFigure) {
+    MonsterField& monsters = Field().monsters;
+    monsters.Dress({0, 2}, DataHandler::GetMonster(1));
+    monsters.Summon(OrderFor(DataHandler::GetMonster(1), {}, {0, 2}));
+    monsters.Dress({0, 2}, DataHandler::GetMonster(2));  // while the first one lives
+    monsters.Summon(OrderFor(DataHandler::GetMonster(3), {}, {0, 2}));
+    Step(0.1);
+    EXPECT_EQ(monsters.At(0).Id(), 1);
+    EXPECT_EQ(monsters.At(1).Id(), 3);
+    EXPECT_TRUE(Field().combat.field.shown.Has(1));
+}
+
 TEST_F(SpawnTest, TheNightsSectionsTakeTurnsOnTheField) {
     std::vector<HordeNightWaveInfo> sections(6);
     sections[0].dWaveCount[5] = 20;

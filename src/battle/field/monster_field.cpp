@@ -28,16 +28,17 @@ MonsterField::MonsterField(Combat& combat, Object& parent) : combat_(combat), pa
 }
 
 void MonsterField::Dress(SlotRange slots, const dMonster& row) {
-    const std::string figure = FormatString::StringFormat(Assets::MonsterPath, row.path);
     for (int i = slots.first; i < EndOf(slots); ++i) {
+        if (slots_[size_t(i)].alive) continue;
         At(i).AwaitFigure();
-        slots_[size_t(i)].figure = figure;
+        slots_[size_t(i)].figure = row.path;
     }
-    SkeletonData::Ask(figure, [=, this, id = row.id, scene = Ref<Object>(&parent_)](const SkeletonRef& data) {
-        if (!scene) return;
-        for (int i = slots.first; i < EndOf(slots); ++i)
-            if (slots_[size_t(i)].figure == figure) At(i).Wear(id, data);  // else another one is on its way
-    });
+    SkeletonData::Ask(FormatString::StringFormat(Assets::MonsterPath, row.path),
+                      [this, slots, row, scene = Ref<Object>(&parent_)](const SkeletonRef& data) {
+                          if (!scene) return;
+                          for (int i = slots.first; i < EndOf(slots); ++i)  // unless another one is on its way
+                              if (slots_[size_t(i)].figure == row.path) At(i).Wear(row.id, data);
+                      });
 }
 
 // A monster that has a single slot comes also while the last one still lies there.
@@ -51,6 +52,7 @@ int MonsterField::Summon(const SpawnOrder& order) {
     const int free = FreeSlot(order.slots);
     if (free < 0) return -1;
     Slot& slot = slots_[size_t(free)];
+    if (slot.figure != order.row.path) Dress({free, 1}, order.row);
     slot.order = order;
     slot.alive = true;
     ++alive_;

@@ -16,7 +16,8 @@ class MonsterField {
 public:
     MonsterField(Combat& combat, Object& parent);  // fills it with copies of its first child
 
-    // Loads a monster's figure for these slots. Who is summoned into them meanwhile appears with it.
+    // Loads a monster's figure ahead, for those of the slots that are free. Who is summoned before its figure
+    // is there appears with it.
     void Dress(SlotRange slots, const dMonster& row);
     int Summon(const SpawnOrder& order);  // the slot that it took, or -1 where there was no room
     void Summon(const SpawnOrders& orders);
