@@ -15,7 +15,7 @@ Battle::Battle(const BattleScene& scene)
       combat(*this, {hero, *scene.opponent, *scene.strikes, *scene.shade}),
       hud(*scene.spare, combat),
       skillBar(hud.Parts(), combat),
-      testOverlay(*hud.Parts().Find("canvasUI"), combat.meter),
+      testOverlay(*hud.Parts().Find("overField"), combat.meter),
       monsters(combat, *scene.monsters),
       background(*scene.background, *scene.overlay),
       scenery(*scene.scenery),
@@ -74,7 +74,7 @@ void Battle::ClearEnemies() {
     hud.bars.HideAll();
 }
 
-void Battle::HeroEntersField() {
+void Battle::HeroEnters() {
     const FighterStatus status = mode_->StatusOfHero();
     mostHealth_ = status.health;
     hero.Cure();

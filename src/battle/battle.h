@@ -44,7 +44,7 @@ public:
 
     // What transitions and endings are made of.
     void ClearEnemies();
-    void HeroEntersField();
+    void HeroEnters();
     void HeroLeaves();
 
     Hero& hero;

@@ -35,7 +35,7 @@ void PassiveBar::Number::Show(int number) {
 PassiveBar::PassiveBar(const HudParts& parts, const Combat& combat) : combat_(combat) {
     for (const char* path : {"btnPassiveSkill_1", "btnPassiveSkill_2"}) preset_.emplace_back(parts, path);
     for (size_t slot = 0; slot < PassiveSlots::Count; ++slot)
-        night_.emplace_back(parts, "groupHordeNight/[" + std::to_string(Skills::NightSlots + slot) + "]");
+        night_.emplace_back(parts, "nightSkills/[" + std::to_string(Skills::NightSlots + slot) + "]");
 }
 
 void PassiveBar::Draw() {

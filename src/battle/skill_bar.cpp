@@ -15,7 +15,7 @@ using DataHandler::PlayData;
 
 namespace {
 
-constexpr const char *PresetGroup = "canvasRight/RB", *NightGroup = "groupHordeNight";
+constexpr const char *PresetGroup = "canvasRight/RB", *NightGroup = "nightSkills";
 
 std::string Child(const std::string& group, size_t n) {
     return group + "/[" + std::to_string(n) + "]";

@@ -99,7 +99,7 @@ void SetUp(Battle& battle) {
 }
 
 void SummonHero(Battle& battle) {
-    battle.HeroEntersField();
+    battle.HeroEnters();
 }
 void SummonSound(Battle&) {
     Sounds::PlayEffect(SoundName::RopeDrop);

@@ -13,6 +13,6 @@ public:
     virtual void HeroFell() = 0;
     virtual void DamageTaken(const Fighter& struck, const BigInt& damage) = 0;  // what its shields let pass
     virtual void HealthChanged(const Fighter& fighter) = 0;
-    virtual void SkillCast() = 0;             // by the player's hero
+    virtual void SkillCast() = 0;  // by the player's hero
     virtual void Shake(float seconds, float strength, int vibrato) = 0;
 };

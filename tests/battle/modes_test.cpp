@@ -31,13 +31,13 @@ TEST_F(ModeTest, ADuelThatRunsOutGoesToTheHigherHealth) {
                  {875'000, 865'000, 12, 14, false}};
     for (const auto [heroLoses, opponentLoses, hero, opponent, won] : cases) {
         const auto run = BattleManager::Begin<DuelMode>(Samples::Opponent());
-        EXPECT_EQ(Bar("sldMyHp") + Bar("sldEnemyHp"), 2) << "whatever the last duel left";
+        EXPECT_EQ(Bar("heroBar") + Bar("opponentBar"), 2) << "whatever the last duel left";
         Fight();
         Disarm(Field().hero);
         Disarm(Field().combat.opponent);
         Field().hero.LoseHealth(heroLoses);
         Field().combat.opponent.LoseHealth(opponentLoses);
-        EXPECT_NEAR(Bar("sldEnemyHp") * 100, opponent, 0.51);
+        EXPECT_NEAR(Bar("opponentBar") * 100, opponent, 0.51);
         Field().flow.clock.Start(1);
         Step(1.5);
         EXPECT_TRUE(InputCover::IsOn());
@@ -62,14 +62,14 @@ TEST_F(ModeTest, BothDuellistsHaveTheHealthOfTheLowerTier) {
     EXPECT_EQ(Field().combat.opponent.Health(), 205);
     EXPECT_EQ(Field().hero.Health(), HeroStatus().health * 2 + 5);
     EXPECT_TRUE(Field().combat.skills.Automatic());
-    EXPECT_FALSE(Seen("canvasPad"));
+    EXPECT_FALSE(Seen("joystick"));
 }
 
 TEST_F(ModeTest, TheRaidsBossStrikesEveryThreeSecondsWithItsStep) {
     DataHandler::guild.raidSteps = {{10, 0, 100}, {25, 0, 200}};
     for (int raid = 0; raid < 2; ++raid) {
         const auto run = BattleManager::Begin<RaidMode>();
-        EXPECT_EQ(Bar("sldStepHp"), 1);
+        EXPECT_EQ(Bar("stepBar"), 1);
         Step(2.4);
         EXPECT_FALSE(Fighting());
         Fight();
@@ -77,7 +77,7 @@ TEST_F(ModeTest, TheRaidsBossStrikesEveryThreeSecondsWithItsStep) {
         Step(2.7);
         Boss().TakeHit({50});
         Boss().TakeHit({520});  // 50, 200, 200, and 70 of the fourth step
-        EXPECT_FLOAT_EQ(Bar("sldStepHp"), 0.65f);
+        EXPECT_FLOAT_EQ(Bar("stepBar"), 0.65f);
         EXPECT_EQ(Field().hero.Health(), 1000);
         Step(0.25);
         EXPECT_EQ(Field().hero.Health(), 990) << "as strong as it was when it took aim";
@@ -129,7 +129,7 @@ TEST_F(ModeTest, AFloorOfTheTowerPaysNoStageAndLeavesByItself) {
     EXPECT_TRUE(run->Ended()->Won());
     EXPECT_EQ(run->Ended()->kills, 7) << "a monster that the floor doesn't have stays away";
     Step(0.4);
-    EXPECT_TRUE(Seen("stageSuccessWindow"));
+    EXPECT_TRUE(Seen("rewardWindow"));
     Step(1.8);
     EXPECT_TRUE(run->OnField());
     Step(0.2);

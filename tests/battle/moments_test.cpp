@@ -31,10 +31,10 @@ TEST_F(MomentsTest, TheLastBlowLandsBeforeTheWindowAndTheHeroCheers) {
     Win();
     ASSERT_GT(DataHandler::PlayData->playerLv, level) << "granted at once";
     Run(0.25);
-    EXPECT_FALSE(Seen("stageSuccessWindow"));
-    EXPECT_EQ(Says("Txts/LevelUpEffect"), "Level up");
+    EXPECT_FALSE(Seen("rewardWindow"));
+    EXPECT_EQ(Says("speechBubbles/LevelUpEffect"), "Level up");
     Run(0.5);
-    EXPECT_TRUE(Seen("stageSuccessWindow"));
+    EXPECT_TRUE(Seen("rewardWindow"));
     EXPECT_EQ(Clip(Field().hero.Skeleton()), "ceremony");
     Run(0.3);
     EXPECT_TRUE(Field().hero.CanFight()) << "the way to the next stage has waited for the blow";

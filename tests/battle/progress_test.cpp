@@ -29,7 +29,7 @@ TEST_F(ProgressTest, AnHourOfPlayReachesTheServer) {
     for (int minute = 0; minute < 60; ++minute) {
         Run(60);
         ASSERT_FALSE(InputCover::IsOn());
-        if (PlayData->stageRepeat) Tap("btnRetry");  // on, to the stage that was too hard
+        if (PlayData->stageRepeat) Tap("repeatStage");  // on, to the stage that was too hard
     }
     EXPECT_EQ(Log::Errors(), errors);
     EXPECT_GE(PlayData->clearStage, 105);

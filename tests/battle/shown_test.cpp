@@ -58,24 +58,24 @@ TEST_F(ShownTest, AFirstWinAnnouncesWhatItOpens) {
     DataHandler::Const->bookOpenStage = 102;
     Win();
     Run(2.8);
-    EXPECT_FALSE(Seen("canvasUnlock/banner"));
+    EXPECT_FALSE(Seen("unlockSheet/banner"));
     Run(0.6);
-    const std::string first = Says("canvasUnlock/banner/title");
+    const std::string first = Says("unlockSheet/banner/title");
     EXPECT_NE(first.find("Gold Vault"), std::string::npos) << first;
     Win();
     Run(4);
-    EXPECT_EQ(Says("canvasUnlock/banner/title"), first) << "the second one waits";
-    Tap("canvasUnlock/banner/go");
+    EXPECT_EQ(Says("unlockSheet/banner/title"), first) << "the second one waits";
+    Tap("unlockSheet/banner/go");
     EXPECT_EQ(dungeons.openings, std::vector{eMoveType::DgGold});
     dungeons.Shut();
-    EXPECT_NE(Says("canvasUnlock/banner/title").find("Book"), std::string::npos);
+    EXPECT_NE(Says("unlockSheet/banner/title").find("Book"), std::string::npos);
 
     Samples::Begin(eBattleType::GoldDungeon)->Leave();
-    EXPECT_FALSE(Seen("canvasUnlock/banner"));
+    EXPECT_FALSE(Seen("unlockSheet/banner"));
     BattleManager::GoToStage(1, 1);
     Win();
     Run(4);
-    EXPECT_FALSE(Seen("canvasUnlock/banner")) << "won for the second time";
+    EXPECT_FALSE(Seen("unlockSheet/banner")) << "won for the second time";
 }
 
 // Plays level after level, as the dungeons' screen does.
@@ -105,11 +105,11 @@ TEST_F(ShownTest, AWonLevelInvitesToTheNext) {
     ASSERT_TRUE(Until(Fighting));
     Tap("RT/leave");
     EXPECT_EQ(screen.battlesLeft, 1);
-    EXPECT_EQ(Says("txtStage"), "Pet Meadow 1");
+    EXPECT_EQ(Says("battleTitle"), "Pet Meadow 1");
     Win();
     Tap("nextLevelOffer/next");
     Run(0.1);
-    EXPECT_EQ(Says("txtStage"), "Pet Meadow 2");
+    EXPECT_EQ(Says("battleTitle"), "Pet Meadow 2");
     Win();
     Tap("nextLevelOffer/leave");
     Run(0.1);
@@ -159,11 +159,11 @@ TEST_F(ShownTest, TheFightGoesOnWhileScreensHideIt) {
     Win();
     Run(0.4);
     EXPECT_EQ(Camera::Main()->mask, 0u);
-    EXPECT_FALSE(Seen("stageSuccessWindow"));
+    EXPECT_FALSE(Seen("rewardWindow"));
     other.Release();
     Run(0.1);
     EXPECT_NE(Camera::Main()->mask, 0u);
-    EXPECT_TRUE(Seen("stageSuccessWindow"));
+    EXPECT_TRUE(Seen("rewardWindow"));
 }
 
 }  // namespace

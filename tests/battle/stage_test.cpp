@@ -140,7 +140,8 @@ TEST_F(StageTest, TimeRunsOut) {
     Begin(103);
     FighterStatus lazy{.attack = 1, .health = BigInt::PowerOfTen(30)};
     Field().monsters.Clear();
-    Field().monsters.Summon({.row = DataHandler::GetMonster(1), .slots = {0, 100}, .status = lazy, .position = {20, 0}});
+    Field().monsters.Summon(
+        {.row = DataHandler::GetMonster(1), .slots = {0, 100}, .status = lazy, .position = {20, 0}});
     ASSERT_TRUE(Until(DataHandler::Const->stageTimeout, [] { return Field().flow.clock.Left() == 1; }));
     EXPECT_TRUE(Fighting());
     Step(1.1);

@@ -36,7 +36,8 @@ void MonsterField::Dress(SlotRange slots, const dMonster& row) {
     SkeletonData::Ask(FormatString::StringFormat(Assets::MonsterPath, row.path),
                       [this, slots, row, scene = Ref<Object>(&parent_)](const SkeletonRef& data) {
                           if (!scene) return;
-                          for (int i = slots.first; i < EndOf(slots); ++i)  // unless another one is on its way
+                          for (int i = slots.first; i < EndOf(slots);
+                               ++i)  // unless another one is on its way
                               if (slots_[size_t(i)].figure == row.path) At(i).Wear(row.id, data);
                       });
 }

@@ -4,9 +4,9 @@
 #include "engine/ui/graphics.h"
 
 BattleCover::BattleCover(const HudParts& parts)
-    : sheet_(parts.Get<Group>("canvasUI/cover")->object),
-      line_(parts.Find("canvasUI/cover/line")),
-      title_(parts.Get<Label>("canvasUI/cover/txtNext")) {}
+    : sheet_(parts.Get<Group>("overField/cover")->object),
+      line_(parts.Find("overField/cover/line")),
+      title_(parts.Get<Label>("overField/cover/title")) {}
 
 void BattleCover::Fall(float seconds, const std::string& title) {
     title_->SetText(title);

@@ -27,19 +27,20 @@ constexpr float LevelUpHeight = 3.6f;  // above the hero
 BattleHud::BattleHud(Object& spare, Combat& combat)
     : parts_(spare),
       waves(parts_),
-      bars(*parts_.Find("HpBars")),
+      bars(*parts_.Find("healthBars")),
       cover(parts_),
-      speech(*parts_.Find("Txts"), *combat.hero.object),
+      speech(*parts_.Find("speechBubbles"), *combat.hero.object),
       results(parts_, *combat.hero.object),
-      title_(parts_.Get<Label>("stageinfo/txtStage")),
-      time_(parts_.Get<Label>("stageinfo/txtTime")),
-      bossBanner_(parts_.Find("bossIncoming")),
-      joystick_(parts_.Find("canvasPad")),
-      levelUp_(ScreenFile::Make("LevelUpEffect", parts_.Find("Txts"))->Get<LevelUpEffect>()),
-      overField_(parts_.Get<Canvas>("canvasUI")),
-      announcements_(parts_.Get<Canvas>("canvasAnnounce")) {
+      title_(parts_.Get<Label>("battleProgress/battleTitle")),
+      time_(parts_.Get<Label>("battleProgress/time")),
+      bossBanner_(parts_.Find("bossBanner")),
+      joystick_(parts_.Find("joystick")),
+      levelUp_(ScreenFile::Make("LevelUpEffect", parts_.Find("speechBubbles"))->Get<LevelUpEffect>()),
+      overField_(parts_.Get<Canvas>("overField")),
+      announcements_(parts_.Get<Canvas>("announcements")) {
     levelUp_->object->Get<TraceTarget>()->SetTarget(combat.hero.object, LevelUpHeight);
-    combat.numbers.Fill(parts_.Find("Damages"), parts_.Find("CharDamages"), parts_.Find("AddDamages"));
+    combat.numbers.Fill(parts_.Find("monsterNumbers"), parts_.Find("heroNumbers"),
+                        parts_.Find("extraNumbers"));
     combat.numbers.on = Saves().Load(Global::DamageTextKey, true);
     combat.showsSkillEffects = Saves().Load(Global::SkillEffectKey, true);
     ShowRepeat();
@@ -60,13 +61,13 @@ void BattleHud::ShowTime(int seconds) {
 
 void BattleHud::ShowRepeat() {
     const bool repeats = DataHandler::PlayData->stageRepeat;
-    parts_.Get<Image>("stageinfo/btnRetry/icon")->SetSprite(repeats ? "ui/repeat" : "ui/go");
-    parts_.Get<Label>("stageinfo/btnRetry/txt")->SetKey(repeats ? "all_repeat" : "all_break");
+    parts_.Get<Image>("battleProgress/repeatStage/icon")->SetSprite(repeats ? "ui/repeat" : "ui/go");
+    parts_.Get<Label>("battleProgress/repeatStage/txt")->SetKey(repeats ? "all_repeat" : "all_break");
 }
 
 void BattleHud::AnnounceBoss(bool boss) {
-    parts_.Get<Label>("bossIncoming/txt")->SetKey(boss ? "stage_boss" : "stage_elite");
-    for (const char* face : {"bossIncoming/skull", "bossIncoming/skull (1)"})
+    parts_.Get<Label>("bossBanner/txt")->SetKey(boss ? "stage_boss" : "stage_elite");
+    for (const char* face : {"bossBanner/skull", "bossBanner/skull (1)"})
         parts_.Get<Image>(face)->SetSprite(boss ? "ui/skullBoss" : "ui/skull");
     bannerFade_.Kill();
     HudParts::JumpIn(bossBanner_, 1.5f);

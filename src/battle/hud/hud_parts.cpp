@@ -10,7 +10,7 @@
 
 namespace {
 
-constexpr const char* HudRoot = "canvasUI";
+constexpr const char* HudRoot = "overField";
 
 }  // namespace
 

@@ -6,11 +6,11 @@
 #include "engine/ui/graphics.h"
 
 NightPanel::NightPanel(const HudParts& parts)
-    : time_(parts.Get<Label>("hordeNightInfo/txtTime")),
-      map_(parts.Get<Label>("hordeNightInfo/txtMap")),
-      kills_(parts.Get<Label>("hordeNightInfo/txtValue")),
-      gauge_(parts.Get<Image>("CanvasGauge/Fill")),
-      gas_(parts.Get<Particles>("CanvasGauge/gas")) {}
+    : time_(parts.Get<Label>("nightInfo/time")),
+      map_(parts.Get<Label>("nightInfo/map")),
+      kills_(parts.Get<Label>("nightInfo/kills")),
+      gauge_(parts.Get<Image>("nightGauge/fill")),
+      gas_(parts.Get<Particles>("nightGauge/gas")) {}
 
 void NightPanel::Reset() {
     ShowMap({});

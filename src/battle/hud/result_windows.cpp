@@ -20,13 +20,13 @@ constexpr float HighestFeet = -20;  // with a window above; the camera stops bef
 
 ResultWindows::ResultWindows(const HudParts& parts, const Object& hero)
     : hero_(hero),
-      reward_(parts.Find("stageSuccessWindow")),
-      awakening_(parts.Find("awakenSuccessWindow")),
+      reward_(parts.Find("rewardWindow")),
+      awakening_(parts.Find("awakeningWindow")),
       offer_(parts.Find("nextLevelOffer")),
-      shortcuts_(parts.Find("GroupButtonFailed")),
+      shortcuts_(parts.Find("defeatShortcuts")),
       icons_(reward_->All<GoodsItem>()),
-      confetti_(parts.Get<Particles>("stageSuccessWindow/confetti")),
-      awakeningNumber_(parts.Get<Label>("awakenSuccessWindow/plate/awakenNumber")) {}
+      confetti_(parts.Get<Particles>("rewardWindow/confetti")),
+      awakeningNumber_(parts.Get<Label>("awakeningWindow/plate/number")) {}
 
 void ResultWindows::ShowReward(const std::vector<nGoods>& goods) {
     for (size_t i = 0; i < icons_.size(); ++i) {

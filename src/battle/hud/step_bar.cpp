@@ -16,12 +16,12 @@ constexpr Color StepColors[] = {Color::Hex(0xff5a5a), Color::Hex(0xff9a3c), Colo
 
 StepBar::StepBar(const HudParts& parts, const char* stepKey)
     : stepKey_(stepKey),
-      bar_(parts.Get<Slider>("stephpinfo/sldStepHp")),
-      back_(parts.Get<Image>("stephpinfo/sldStepHp/back")),
-      front_(parts.Get<Image>("stephpinfo/sldStepHp/area/fill")),
-      time_(parts.Get<Label>("stephpinfo/txtTime")),
-      step_(parts.Get<Label>("stephpinfo/txtStep")),
-      figures_(parts.Get<Label>("stephpinfo/txtHp")) {}
+      bar_(parts.Get<Slider>("stepHealth/stepBar")),
+      back_(parts.Get<Image>("stepHealth/stepBar/back")),
+      front_(parts.Get<Image>("stepHealth/stepBar/area/fill")),
+      time_(parts.Get<Label>("stepHealth/time")),
+      step_(parts.Get<Label>("stepHealth/step")),
+      figures_(parts.Get<Label>("stepHealth/figures")) {}
 
 void StepBar::ShowStep(int broken) {
     front_->color = StepColors[size_t(broken) % std::size(StepColors)];

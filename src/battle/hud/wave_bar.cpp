@@ -6,10 +6,10 @@
 #include "engine/ui/graphics.h"
 
 WaveBar::WaveBar(const HudParts& parts)
-    : fill_(parts.Get<Image>("WaveBar/WaveBarFill")),
-      face_(parts.Get<Image>("WaveBar/WaveBoss")),
-      faceArrow_(parts.Find("WaveBar/BossArrow")) {
-    Object* content = parts.Find("WaveBar/Content");
+    : fill_(parts.Get<Image>("waveBar/fill")),
+      face_(parts.Get<Image>("waveBar/face")),
+      faceArrow_(parts.Find("waveBar/faceArrow")) {
+    Object* content = parts.Find("waveBar/capsules");
     for (int i = 0; i < content->ChildCount(); ++i)
         capsules_.push_back({HudParts::Of<Image>(content->Child(i)), content->Child(i)->Child(0)});
     pulse_ = Tween::Sequence(face_->object);

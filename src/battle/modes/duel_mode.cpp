@@ -45,9 +45,9 @@ int Percent(const Fighter& fighter) {
 DuelMode::DuelMode(Battle& battle, dPvpSpec opponent)
     : SideMode(battle, BattleKinds::Duel),
       opponent_(std::move(opponent)),
-      time_(battle.hud.Parts().Get<Label>("groupPvp/txtTime")),
-      heroBar_(battle.hud.Parts().Get<Slider>("groupPvp/sldMyHp")),
-      opponentBar_(battle.hud.Parts().Get<Slider>("groupPvp/sldEnemyHp")) {}
+      time_(battle.hud.Parts().Get<Label>("duelBars/time")),
+      heroBar_(battle.hud.Parts().Get<Slider>("duelBars/heroBar")),
+      opponentBar_(battle.hud.Parts().Get<Slider>("duelBars/opponentBar")) {}
 
 BattlePlan DuelMode::Plan() const {
     return {.background = DataHandler::pvp.rules->bgId, .seconds = DataHandler::pvp.rules->timeout};

@@ -17,7 +17,7 @@ REGISTER_COMPONENT(Hud)
 namespace {
 
 // Where the parts lie.
-constexpr const char* RightParts[] = {"RT", "RB", "groupPvp", "groupHordeNight"};
+constexpr const char* RightParts[] = {"RT", "RB", "duelBars", "nightSkills"};
 constexpr const char* LeftParts[] = {"LT", "LB", "B"};
 static_assert(std::size(RightParts) == static_cast<size_t>(HudRight::Count) &&
               std::size(LeftParts) == static_cast<size_t>(HudLeft::Count));
@@ -26,10 +26,10 @@ constexpr std::pair<HudItem, const char*> ItemParts[] = {
     {HudItem::Entries, "canvasRight/RT/entries"},
     {HudItem::HotTime, "canvasLeft/LT/hotTime"},
     {HudItem::Goods, "canvasRight/RT/amounts"},
-    {HudItem::Retry, "canvasRight/RT/stageinfo/btnRetry"},
-    {HudItem::StageInfo, "canvasRight/RT/stageinfo"},
-    {HudItem::StepHp, "canvasRight/RT/stephpinfo"},
-    {HudItem::NightInfo, "canvasRight/RT/hordeNightInfo"},
+    {HudItem::Retry, "canvasRight/RT/battleProgress/repeatStage"},
+    {HudItem::StageInfo, "canvasRight/RT/battleProgress"},
+    {HudItem::StepHp, "canvasRight/RT/stepHealth"},
+    {HudItem::NightInfo, "canvasRight/RT/nightInfo"},
     {HudItem::Exit, "canvasRight/RT/leave"},
     {HudItem::AutoNext, "canvasRight/RT/autoNext"},
 };
