@@ -6,6 +6,7 @@
 #include "engine/base/clock.h"
 #include "engine/game_loop.h"
 #include "engine/scene/world.h"
+#include "assets/looks/stroller.h"
 #include "engine/skeleton/skeleton_view.h"
 
 #include <gtest/gtest.h>
@@ -113,6 +114,44 @@ TEST_F(Avatars, ReturnFromEveryGestureWhileGameTimeStands) {
         EXPECT_EQ(avatar->Figure().glow.a, 0);
     }
     Time::SetScale(1);
+}
+
+TEST_F(Avatars, StrollFromEdgeToEdgeAndSpeakUpNowAndThen) {
+    Object* square = World::Root()->AddChild("square");
+    Object* bystander = square->AddChild("bystander");
+    avatar->object->SetParent(square);
+    auto* stroller = avatar->object->Add<Stroller>();
+    int talks = 0;
+    stroller->onTalk = [&talks] { ++talks; };
+    const Rect area{-150, -40, 300, 80};
+    stroller->MoveTo({0, 1});
+    stroller->Stroll(area);
+
+    int walks = 0;
+    for (int tenth = 0; tenth < 1200; ++tenth) {
+        const Vec2 before = avatar->object->Anchored();
+        const bool walked = Clip() == "move";
+        GameLoop::StepVirtual(0.1);
+        const Vec2 place = avatar->object->Anchored();
+        ASSERT_TRUE(area.Contains(place));
+        ASSERT_LE((place - before).Length(), 23.1f);
+        if (place.y != 0) {
+            ASSERT_EQ(avatar->object->Index() > bystander->Index(), place.y < 0);
+        }
+        if (!walked || Clip() == "move") continue;
+        ++walks;
+        EXPECT_TRUE(std::abs(place.x) == 150 || std::abs(place.y) == 40);
+    }
+    EXPECT_NEAR(walks, 32, 10);
+    EXPECT_NEAR(talks, 12, 6);
+
+    stroller->Halt();
+    const Vec2 place = avatar->object->Anchored();
+    const int before = talks;
+    GameLoop::StepVirtual(20);
+    stroller->Talk();
+    EXPECT_EQ(avatar->object->Anchored(), place);
+    EXPECT_EQ(talks, before + 1);
 }
 
 TEST_F(Avatars, MasksAndGuardiansChangeWithTheirLevels) {

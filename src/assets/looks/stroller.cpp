@@ -1,0 +1,101 @@
+#include "assets/looks/stroller.h"
+
+#include "assets/looks/avatar.h"
+#include "engine/base/random.h"
+#include "engine/scene/world.h"
+#include "engine/ui/binder.h"
+#include "engine/ui/screen_file.h"
+
+REGISTER_COMPONENT(Stroller)
+
+namespace {
+
+constexpr float Speed = 230;  // points a second
+
+// Not the game's dice: a stroll changes no fight.
+Random chance(8);
+
+float FarEdge(float at, float low, float high) {
+    if (at == low || at == high) return at == low ? high : low;
+    return chance.Int(0, 2) == 0 ? low : high;
+}
+
+}  // namespace
+
+void Stroller::Bind(Binder& bind) {
+    Avatar* required = nullptr;
+    bind.Part("", required);
+    bind.On("Talk", this, &Stroller::Talk);
+}
+
+Avatar& Stroller::Figure() const {
+    return *object->Get<Avatar>();
+}
+
+void Stroller::MoveTo(Vec2 place, std::optional<bool> facesRight) {
+    const float way = place.x - object->Anchored().x;
+    if (facesRight || way != 0) Figure().Face(facesRight.value_or(way > 0));
+    SetPlace(place);
+}
+
+void Stroller::Stroll(const Rect& area) {
+    if (std::exchange(area_, area)) return;
+    silence_ = chance.Float(1, 5);
+    Rest(4);
+}
+
+void Stroller::Halt() {
+    area_.reset();
+    Figure().SetWalking(false);
+}
+
+void Stroller::Talk() {
+    silence_ = chance.Float(4, 7);
+    if (onTalk) onTalk();
+}
+
+void Stroller::Frame() {
+    if (!area_) return;
+    const float dt = Time::Unscaled();
+    silence_ -= dt;
+    if (rest_ > 0) {
+        if ((rest_ -= dt) <= 0) ChooseGoal();
+        return;
+    }
+    const Vec2 way = goal_ - object->Anchored();
+    if (way.Length() > Speed * dt) return MoveTo(object->Anchored() + way.Normalized() * (Speed * dt));
+    SetPlace(goal_);
+    Rest(5);
+    MaybeTalk();
+}
+
+// Across, up or down, or into a corner.
+void Stroller::ChooseGoal() {
+    const Vec2 place = object->Anchored();
+    const int move = chance.Int(0, 3);
+    goal_.x = move == 1 ? chance.Float(area_->x, area_->Right()) : FarEdge(place.x, area_->x, area_->Right());
+    goal_.y = move == 0 ? chance.Float(area_->y, area_->Top()) : FarEdge(place.y, area_->y, area_->Top());
+    Figure().SetWalking(true);
+    MaybeTalk();
+}
+
+void Stroller::Rest(float longestSeconds) {
+    rest_ = chance.Float(1, longestSeconds);
+    Figure().SetWalking(false);
+}
+
+void Stroller::MaybeTalk() {
+    if (silence_ > 0) return;
+    silence_ = chance.Float(4, 7);
+    if (chance.Int(0, 3) != 0 && onTalk) onTalk();
+}
+
+void Stroller::SetPlace(Vec2 place) {
+    object->SetAnchored(place);
+    int behind = 0;
+    for (int i = 0; i < object->Parent()->ChildCount(); ++i) {
+        const Object* other = object->Parent()->Child(i);
+        behind += other->Anchored().y > place.y || (other->Anchored().y == place.y && i < object->Index());
+    }
+    if (behind != object->Index()) object->MoveTo(behind);
+}
