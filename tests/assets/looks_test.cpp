@@ -1,12 +1,12 @@
 #include "assets/looks/avatar.h"
 #include "assets/looks/dresser.h"
+#include "assets/looks/stroller.h"
 #include "data/store/costumes.h"
 #include "data/store/loading.h"
 #include "data/store/makeup.h"
 #include "engine/base/clock.h"
 #include "engine/game_loop.h"
 #include "engine/scene/world.h"
-#include "assets/looks/stroller.h"
 #include "engine/skeleton/skeleton_view.h"
 
 #include <gtest/gtest.h>

@@ -296,6 +296,21 @@ TEST_F(PassivesTest, CorneredFollowsHealthBothWays) {
     }
 }
 
+TEST_F(PassivesTest, GoodCompanyHastensWhileASummonIsOut) {
+    constexpr int Summoning = 10;
+    MonsterAt(0, {3, 0}, Still(0, BigInt::PowerOfTen(12)));
+    DataHandler::AddSkillCount(cGoods::TSkillActive, Summoning, 1);
+    DataHandler::EditSkillPreset(DataHandler::PlayData->usePreset, 0, Summoning);
+    Begin(9, Second);
+    EXPECT_EQ(hero->passives.Sum(Spd), 0);
+    combat->skills.Tap(0);
+    ASSERT_TRUE(Until(3, [&] { return hero->passives.Sum(Spd) == 20 * Percent; }));
+    EXPECT_EQ(Gauge().stack, combat->skills.SummonCount(Side::Friendly));
+    combat->skills.DismissSummons();
+    Step(2);
+    EXPECT_EQ(hero->passives.Sum(Spd), 0);
+}
+
 TEST_F(PassivesTest, ConditionsAreReadAtTheirThresholds) {
     const struct {
         When trigger;

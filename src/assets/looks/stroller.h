@@ -7,8 +7,8 @@
 
 class Avatar;
 
-// Lets the avatar on its object stroll about a square and speak up now and then. Among its siblings, who stands
-// lower is drawn in front.
+// Lets the avatar on its object stroll about a square and speak up now and then. Among its siblings, who
+// stands lower is drawn in front.
 //
 //     <button name="member" component="Avatar Stroller" click="Talk" size="120 140" pivot="0.5 0"/>
 class Stroller : public Component {
@@ -17,7 +17,7 @@ public:
     void Frame() override;
 
     void MoveTo(Vec2 place, std::optional<bool> facesRight = {});  // at once; without a side it faces its way
-    void Stroll(const Rect& area);                                 // of its anchored place; goes on if it does
+    void Stroll(const Rect& area);  // of its anchored place; goes on if it does
     void Halt();
     void Talk();  // it was tapped
 

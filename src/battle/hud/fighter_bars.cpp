@@ -24,7 +24,10 @@ constexpr Vec2 SizeFor(Rank rank) {
 
 FighterBars::FighterBars(Object& layer) {
     for (int i = 0; i < Battlefield::Places; ++i) {
-        Object* made = ScreenFile::Make(i == Battlefield::Hero ? "FighterBar" : "EnemyBar", &layer);
+        const char* kind = Battlefield::IsMonster(i) ? "EnemyBar"
+                           : i == Battlefield::Hero  ? "FighterBar"
+                                                     : "OpponentBar";
+        Object* made = ScreenFile::Make(kind, &layer);
         made->Rename("hpbar" + std::to_string(i));
         made->SetActive(false);
         bars_[size_t(i)] = {made->Get<HpBar>(), made->Get<TraceTarget>()};

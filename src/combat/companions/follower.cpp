@@ -17,7 +17,7 @@ namespace {
 
 constexpr float WarpSeconds = 0.2f;
 constexpr float CloseEnough = 1;   // to its goal
-constexpr float HerosRoom = 1.8f;  // nobody chooses a place that hides him
+constexpr float HerosRoom = 2.3f;  // nobody chooses a place that hides him
 
 // Not the game's dice: where a pet stands changes no fight.
 Random chance(7);
