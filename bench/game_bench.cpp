@@ -13,6 +13,7 @@
 #include "engine/draw/graphics.h"
 #include "tools/drive/script.h"
 #include "tools/drive/start.h"
+#include "ui/screens/screens.h"
 
 namespace {
 
@@ -60,15 +61,22 @@ void CountFrame(benchmark::State& state) {
     state.counters["MB in all"] = OwnMegabytes();
 }
 
-// The time is the processor's share: a frame's steps and its drawing data.
-void GameAtPace(benchmark::State& state) {
-    const ClientOptions options = PrepareGame(static_cast<int>(state.range(0)));
-    GameClient client;
+bool EnterGame(GameClient& client, int height, benchmark::State& state) {
+    const ClientOptions options = PrepareGame(height);
     Script script(std::cerr);
-    if (std::string error; !StartGame(client, options, {.enter = true}, script, error))
-        return state.SkipWithError(error.c_str());
+    if (std::string error; !StartGame(client, options, {.enter = true}, script, error)) {
+        state.SkipWithError(error.c_str());
+        return false;
+    }
     GameLoop::StepVirtual(5);
     Graphics::DrawFrame();
+    return true;
+}
+
+// The time is the processor's share: a frame's steps and its drawing data.
+void GameAtPace(benchmark::State& state) {
+    GameClient client;
+    if (!EnterGame(client, static_cast<int>(state.range(0)), state)) return;
     MeasureAtPace(state, [] {
         GameLoop::StepVirtual(1 / 60.);
         benchmark::DoNotOptimize(Graphics::Build());
@@ -76,5 +84,20 @@ void GameAtPace(benchmark::State& state) {
     CountFrame(state);
 }
 BENCHMARK(GameAtPace)->ArgName("high")->Arg(720)->Arg(1080)->Apply(AtPace);
+
+// The same share of a whole minute in which nobody touches the game, at the rate that it draws at.
+void IdleMinute(benchmark::State& state) {
+    GameClient client;
+    if (!EnterGame(client, 720, state)) return;
+    if (state.range(0)) Screens::Open("Sleep");
+    const float frame = 1.f / static_cast<float>(GameLoop::Rate());
+    for (auto _ : state)
+        for (int i = 0; i < 60 * GameLoop::Rate(); ++i) {
+            GameLoop::StepVirtual(frame, frame);
+            benchmark::DoNotOptimize(Graphics::Build());
+        }
+    CountFrame(state);
+}
+BENCHMARK(IdleMinute)->ArgName("asleep")->Arg(0)->Arg(1)->Iterations(3)->Unit(benchmark::kMillisecond);
 
 }  // namespace

@@ -32,7 +32,7 @@ inline constexpr auto SwitchTable = std::to_array<SwitchRow>({
     {Switch::NightNotifications, "nightNotify", false, "setting_pushnight"},
 });
 
-// The switches of this device. Asking costs nothing, so whoever obeys one asks each time and keeps no copy.
+// The switches of this device. Asking costs nothing, also in a fight.
 class Preferences {
 public:
     static void Load();  // from the save files

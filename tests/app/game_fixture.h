@@ -10,6 +10,7 @@
 
 #include "app/session/heartbeat.h"
 #include "client/game_client.h"
+#include "core/preferences.h"
 #include "engine/base/clock.h"
 #include "engine/base/log.h"
 #include "engine/scene/world.h"
@@ -47,6 +48,7 @@ protected:
     void Open() {
         std::string error;
         ASSERT_TRUE(client.Start(options, error)) << error;
+        if (!fallsAsleep) Preferences::Set(Switch::AutoSleep, false);
         Run(0.1);
     }
     void Reopen() {
@@ -110,6 +112,7 @@ protected:
         Run(0.6);  // the view fades in
     }
 
+    bool fallsAsleep = false;  // after five minutes without a touch, as for players
     ClientOptions options;
     GameClient client;
     std::filesystem::path folder;

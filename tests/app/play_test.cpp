@@ -213,6 +213,7 @@ TEST_F(Play, BannersWithAScreenAndAPictureTakeTurns) {
 }
 
 TEST_F(Play, FallsAsleepAfterFiveMinutesUntouched) {
+    fallsAsleep = true;
     EnterNew();
     const TestScreen& sleep = TestScreen::Add("Sleep");
     GameLoop::StepVirtual(200, 0.05f);

@@ -2,6 +2,7 @@
 
 #include "engine/draw/camera.h"
 #include "battle/field/battle_camera.h"
+#include "core/preferences.h"
 #include "engine/draw/drawable.h"
 #include "engine/draw/screen.h"
 #include "engine/scene/world.h"
@@ -67,10 +68,11 @@ TEST_F(CameraTest, AStrongerShakeWinsAndTheViewComesBack) {
     EXPECT_NE(camera->Position(), rest);
     Step(0.2);
     EXPECT_EQ(camera->Position(), rest);
-    BattleCamera::AllowShake(false);
+    Preferences::Set(Switch::Shake, false);
     BattleCamera::Shake(1, 3, 20);
     Step(0.1);
     EXPECT_EQ(camera->Position(), rest);
+    Preferences::Set(Switch::Shake, true);
 }
 
 TEST_F(CameraTest, FollowsTheHeroInTheFight) {

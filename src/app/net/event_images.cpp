@@ -31,12 +31,6 @@ void GiveUp() {
 
 }  // namespace
 
-EventImages& EventImages::Instance() {
-    static Ref<EventImages> instance;
-    if (!instance) instance = World::Persistent()->AddChild("EventImages")->Add<EventImages>();
-    return *instance;
-}
-
 void EventImages::Update(bool force) {
     if (ServerClient::Stopped() || (updating_ && !force)) return;
     Files::MakeFolder(folder);

@@ -6,12 +6,11 @@
 
 #include "data/records/event_image.h"
 #include "engine/draw/sprite.h"
-#include "engine/scene/component.h"
+#include "ui/kit/lasting.h"
 
 // Pictures of events, downloaded once and kept on the device until the bucket has a newer one.
-class EventImages : public Component {
+class EventImages : public Lasting<EventImages> {
 public:
-    static EventImages& Instance();               // made when it is first asked for
     static inline std::string folder = "events";  // where they are kept
 
     void Update(bool force);  // forced: also while one is under way

@@ -67,26 +67,12 @@ private:
     bool& saving_;
 };
 
-ServerClient::ServerClient() {
-    instance = this;
-}
-
-ServerClient::~ServerClient() {
-    StopAllRoutines();
-    if (instance == this) instance = nullptr;
-}
-
-ServerClient& ServerClient::Instance() {
-    if (!instance) World::Persistent()->AddChild("ServerClient")->Add<ServerClient>();
-    return *instance;
-}
-
 bool ServerClient::Stopped() {
-    return instance && instance->stopped_;
+    return Instance().stopped_;
 }
 
 bool ServerClient::Saving() {
-    return instance && instance->saving_;
+    return Instance().saving_;
 }
 
 void ServerClient::Send(std::shared_ptr<Exchange> exchange) {

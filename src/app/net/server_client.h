@@ -2,17 +2,14 @@
 
 #include <memory>
 
-#include "engine/scene/component.h"
-#include "engine/scene/world.h"
+#include "ui/kit/lasting.h"
 
 struct Exchange;
 
 // The one client of the game server and the content bucket. It waits for the network, for a sign-in and for
 // its turn, tries again, and tells the player what went wrong. Screens use Request, which stands on it.
-class ServerClient : public Component {
+class ServerClient : public Lasting<ServerClient> {
 public:
-    static ServerClient& Instance();  // made when it is first asked for
-
     void Send(std::shared_ptr<Exchange> exchange);  // which is done in a later frame, unless the client stops
 
     static bool Online();
@@ -23,9 +20,6 @@ public:
     static bool Stopped();
     static bool Saving();  // a request of that class is on its way
 
-    ServerClient();
-    ~ServerClient() override;
-
 private:
     class SavePlace;
 
@@ -33,7 +27,6 @@ private:
     Routine Attempt(std::shared_ptr<Exchange> exchange);
     Routine Settle(std::shared_ptr<Exchange> exchange);
 
-    static inline ServerClient* instance = nullptr;
     bool stopped_ = false;
     bool saving_ = false;
     bool showsDoubt_ = false;  // the message about a lost answer is open

@@ -8,6 +8,7 @@
 #include "core/localization_text.h"
 #include "core/time_utils.h"
 #include "data/store/device_copy.h"
+#include "data/store/loading.h"
 #include "data/store/player.h"
 #include "data/store/saving.h"
 #include "engine/scene/world.h"
@@ -52,7 +53,34 @@ void Quit::AfterLocalSave() {
 
 void Quit::AfterServerSave() {
     InputCover::Hold();
-    if (Heartbeat::Playing() && !std::exchange(Instance().leaving_, true)) Instance().SaveEverywhere();
+    if (Heartbeat::Playing() && !std::exchange(Instance().leaving_, true))
+        Instance().SaveEverywhere(World::Quit);
+}
+
+void Quit::ToTitleAfterSave() {
+    InputCover::Hold();
+    if (!std::exchange(Instance().leaving_, true)) Instance().SaveEverywhere(ToTitle);
+}
+
+void Quit::ToTitle() {
+    InputCover::Hold();
+    Heartbeat::SetPlaying(false);
+    Instance().LoadTitle();
+}
+
+Routine Quit::LoadTitle() {
+    constexpr float waitsOnlyForUs = 0.9f;
+    const auto title = World::LoadScene("start");
+    title->allowed = false;
+    while (title->progress < waitsOnlyForUs && !title->done) co_await NextFrame();
+    // From outside of this routine, which ends with its component.
+    World::Post([title] {
+        while (World::Root()->ChildCount() > 0) World::Root()->Child(0)->Destroy();
+        EndLasting();
+        DataHandler::ResetAll();
+        InputCover::Reset();
+        title->allowed = true;
+    });
 }
 
 Routine Quit::SaveLocally() {
@@ -63,7 +91,7 @@ Routine Quit::SaveLocally() {
     World::Quit();
 }
 
-Routine Quit::SaveEverywhere() {
+Routine Quit::SaveEverywhere(void (*leave)()) {
     constexpr float untilTheEnd = 99;
     Toast::Open(LocalizationText::GetText("msg_exitsave"), untilTheEnd);
     PlayListener::TellAll(&PlayListener::Leave);
@@ -79,5 +107,5 @@ Routine Quit::SaveEverywhere() {
         AfterSave::Finish, [this] { saving_ = false; }, [this] { saving_ = false; });
     while (saving_ && !ServerClient::Stopped() && Time::Real() < latest) co_await RealSeconds(0.1);
     co_await Frames(framesToDraw);
-    World::Quit();
+    leave();
 }

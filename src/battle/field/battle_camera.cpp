@@ -3,9 +3,11 @@
 #include <algorithm>
 
 #include "core/global.h"
+#include "core/preferences.h"
 #include "engine/base/save_store.h"
 #include "engine/draw/camera.h"
 #include "engine/draw/screen.h"
+#include "engine/scene/world.h"
 #include "engine/ui/screen_file.h"
 
 REGISTER_COMPONENT(BattleCamera)
@@ -22,7 +24,6 @@ constexpr float FieldHalfHeight = 25;
 
 void BattleCamera::Created() {
     camera_ = object->Child(0)->Get<Camera>();
-    shakes_ = Saves().Load(Global::ShakeKey, true);
     zoom_ = std::clamp(Saves().Load(Global::ZoomKey, 1), 0, Levels - 1);
     FitScreen();
 }
@@ -50,7 +51,24 @@ Vec2 BattleCamera::InRange(Vec2 place) const {
 
 void BattleCamera::LateFrame() {
     if (Screen::Size() != screen_) FitScreen();
-    if (target_) MoveTo(target_->WorldPosition().XY());
+    if (!target_) return;
+    MoveTo(target_->WorldPosition().XY());
+    if (stage_ || aside_ != 0) StepAside();
+}
+
+// What lies beyond the field's right edge is behind the screen's sheet then.
+void BattleCamera::StepAside() {
+    constexpr float Pace = 2;  // screen widths a second
+    const float wanted = stage_ ? 0.5f - stage_->WorldRect().Center().x / screen_.x : 0;
+    const float step = Pace * Time::Unscaled();
+    aside_ = std::clamp(wanted, aside_ - step, aside_ + step);
+    const float way = aside_ * 2 * camera_->halfHeight * screen_.x / screen_.y;
+    const float x = std::max(target_->WorldPosition().x + way, Range().x);
+    object->SetPosition(Vec2{std::min(x, Range().Right() + 2 * way), object->Position().y});
+}
+
+void BattleCamera::ShowOn(Object* stage) {
+    Current()->stage_ = stage;
 }
 
 void BattleCamera::Follow(Object* target) {
@@ -87,7 +105,7 @@ int BattleCamera::NextZoom() {
 }
 
 void BattleCamera::Shake(float seconds, float strength, int vibrato) {
-    if (!Current()->shakes_ || strength <= Current()->shakeStrength_) return;
+    if (!Preferences::On(Switch::Shake) || strength <= Current()->shakeStrength_) return;
     Object* camera = Current()->camera_->object;
     Current()->shakeStrength_ = strength;
     Current()->shake_.Kill();

@@ -17,12 +17,13 @@ public:
     static void GlideTo(Vec2 to, float seconds);  // … or gliding; both stop at the field's edge
     static void SetReach(float halfWidth);        // of what it may see
     static void Shake(float seconds, float strength, int vibrato);  // a stronger shake wins
+    static void ShowOn(
+        Object* stage);  // the part of a screen that leaves the fight in view; null: the middle
 
     // The player's settings.
     static int SelectZoom(int level);  // -1: not while it glides
     static int NextZoom();
     static int Zoom() { return Current()->zoom_; }
-    static void AllowShake(bool on) { Current()->shakes_ = on; }
 
     void Created() override;
     void LateFrame() override;
@@ -33,12 +34,14 @@ private:
     static constexpr int Levels = 3;
 
     void FitScreen();
+    void StepAside();
     Vec2 InRange(Vec2 place) const;
     void MoveTo(Vec2 to) { object->SetPosition(InRange(to)); }
 
     Camera* camera_ = nullptr;
     Ref<Object> target_;
-    bool shakes_ = false;
+    Ref<Object> stage_;
+    float aside_ = 0;  // of the screen's width, from its middle to where the target is shown
     int zoom_ = 1;
     float shakeStrength_ = 0;
     float reach_ = 25;

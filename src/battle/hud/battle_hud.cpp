@@ -7,8 +7,8 @@
 #include "combat/fighters/hero.h"
 #include "core/format_string.h"
 #include "core/global.h"
+#include "core/preferences.h"
 #include "data/store/player.h"
-#include "engine/base/save_store.h"
 #include "engine/draw/camera.h"
 #include "engine/ui/graphics.h"
 #include "engine/ui/screen_file.h"
@@ -41,8 +41,8 @@ BattleHud::BattleHud(Object& spare, Combat& combat)
     levelUp_->object->Get<TraceTarget>()->SetTarget(combat.hero.object, LevelUpHeight);
     combat.numbers.Fill(parts_.Find("monsterNumbers"), parts_.Find("heroNumbers"),
                         parts_.Find("extraNumbers"));
-    combat.numbers.on = Saves().Load(Global::DamageTextKey, true);
-    combat.showsSkillEffects = Saves().Load(Global::SkillEffectKey, true);
+    combat.numbers.on = Preferences::On(Switch::DamageNumbers);
+    combat.showsSkillEffects = Preferences::On(Switch::SkillEffects);
     ShowRepeat();
 }
 

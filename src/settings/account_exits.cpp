@@ -1,0 +1,77 @@
+#include "settings/account_exits.h"
+
+#include "app/net/request.h"
+#include "app/net/server_client.h"
+#include "app/session/quit.h"
+#include "app/session/session.h"
+#include "core/localization_text.h"
+#include "data/records/api.h"
+#include "data/store/loading.h"
+#include "data/store/player.h"
+#include "engine/ui/binder.h"
+#include "engine/ui/screen_file.h"
+#include "ui/kit/button_sound.h"
+#include "ui/popups/message_popup.h"
+#include "ui/popups/question_popup.h"
+
+REGISTER_COMPONENT(AccountExits)
+
+using LocalizationText::GetText;
+
+struct AccountExits::Deletion {
+    bool ofAccount;  // else of this server's hero
+    const char *title, *question, *farewell;
+};
+
+void AccountExits::Bind(Binder& bind) {
+    static constexpr Deletion hero{false, "setting_deleteserver", "delete_acc_server",
+                                   "delete_acc_server_confirm"};
+    static constexpr Deletion account{true, "setting_deleteaccount", "delete_acc_all",
+                                      "delete_acc_all_confirm"};
+    bind.On("SignOut", this, &AccountExits::AskSignOut);
+    bind.On("DeleteHero", [this](const HandlerValue&) { AskDeletion(hero); });
+    bind.On("DeleteAccount", [this](const HandlerValue&) { AskDeletion(account); });
+}
+
+// The device keeps the key: it is a guest's only one.
+void AccountExits::AskSignOut() {
+    ButtonSound::Play();
+    QuestionPopup::Open({.message = GetText("setting_logoutask"),
+                         .yes = Quit::ToTitleAfterSave,
+                         .title = GetText("all_logout")});
+}
+
+void AccountExits::AskDeletion(const Deletion& deletion) {
+    ButtonSound::Play();
+    QuestionPopup::Open({.message = GetText(deletion.question),
+                         .yes = [this, &deletion] { AskAgain(deletion); },
+                         .title = GetText(deletion.title)});
+}
+
+// Not at once: a double tap would answer both questions.
+Routine AccountExits::AskAgain(const Deletion& deletion) {
+    const InputCover::Held cover = InputCover::Take();
+    co_await RealSeconds(0.3);
+    QuestionPopup::Open({.message = GetText("delete_acc_sure"),
+                         .yes = [this, &deletion] { Delete(deletion); },
+                         .title = GetText(deletion.title),
+                         .yesText = GetText("delete_acc_do"),
+                         .noText = GetText("all_cancel")});
+}
+
+Routine AccountExits::Delete(const Deletion& deletion) {
+    const int server = DataHandler::PlayData->server;
+    const nToken token{Session::Instance().token, deletion.ofAccount ? 0 : server};
+    Request request(busy_, {.retries = 1, .server = token.server});
+    const auto answer =
+        co_await request.Send(deletion.ofAccount ? Api::RemoveAccount : Api::RemovePlayer, token);
+    if (!answer) co_return;
+    ServerClient::Instance().Stop();
+    if (deletion.ofAccount) {
+        DataHandler::DeleteAll();
+        Session::Instance().SignOut();
+    } else {
+        DataHandler::DeletePlayerFiles(server);
+    }
+    MessagePopup::Open({.message = GetText(deletion.farewell), .yes = Quit::ToTitle});
+}

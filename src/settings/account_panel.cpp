@@ -1,0 +1,107 @@
+#include "settings/account_panel.h"
+
+#include "app/net/request.h"
+#include "app/net/server_client.h"
+#include "core/global.h"
+#include "core/localization_text.h"
+#include "data/records/api.h"
+#include "data/store/conditions.h"
+#include "data/store/goods.h"
+#include "data/store/player.h"
+#include "engine/ui/binder.h"
+#include "engine/ui/screen_file.h"
+#include "engine/ui/widgets.h"
+#include "platform/device.h"
+#include "settings/account_rules.h"
+#include "settings/settings_screen.h"
+#include "ui/kit/button_sound.h"
+#include "ui/main/player_card.h"
+#include "ui/plan/cost_button.h"
+#include "ui/popups/goods_popup.h"
+#include "ui/popups/message_popup.h"
+#include "ui/popups/toast.h"
+
+REGISTER_COMPONENT(AccountPanel)
+
+namespace {
+
+// The player sees what is sent.
+std::string Clean(TextField& field) {
+    field.SetText(AccountRules::Cleaned(field.Text()), false);
+    return field.Text();
+}
+
+}  // namespace
+
+void AccountPanel::Bind(Binder& bind) {
+    screen_ = object->GetAbove<SettingsScreen>();
+    bind.Part("left/name", name_);
+    bind.Part("left/code", code_);
+    bind.Part("left/rename", rename_);
+    bind.Part("left/coupon", coupon_);
+    bind.Part("newName", newName_);
+    bind.On("AskName", this, &AccountPanel::AskName);
+    bind.On("Rename", this, &AccountPanel::Rename);
+    bind.On("Redeem", this, &AccountPanel::Redeem);
+    bind.On("CopyCode", this, &AccountPanel::CopyCode);
+}
+
+void AccountPanel::Draw() {
+    name_->SetText(DataHandler::PlayData->playerName);
+    code_->SetText(DataHandler::PlayData->userCode);
+    if (const int price = AccountRules::RenamePrice(); price > 0)
+        rename_->Offer({cGoods::TCurrency, cGoods::CDia, price});
+    else
+        rename_->Offer({}, LocalizationText::GetText("all_free"));
+}
+
+void AccountPanel::Clear() {
+    coupon_->SetText({}, false);
+}
+
+void AccountPanel::CopyCode() {
+    Service<Device>::Get().Copy(DataHandler::PlayData->userCode);
+    ButtonSound::Play();
+    Toast::Say("all_system_copy");
+}
+
+void AccountPanel::AskName() {
+    newName_->SetText(DataHandler::PlayData->playerName, false);
+    screen_->ShowPopup(SettingsScreen::NewName);
+}
+
+bool AccountPanel::MaySend(const char* obstacle) const {
+    if (screen_->Busy() > 0) return false;
+    if (!obstacle && !ServerClient::Online()) obstacle = Global::CheckNetworkKey;
+    ButtonSound::Play();
+    if (obstacle) MessagePopup::Say(obstacle);
+    return !obstacle;
+}
+
+Routine AccountPanel::Rename() {
+    const nIdStr name{Clean(*newName_)};
+    if (!MaySend(AccountRules::RenameObstacle(name.id))) co_return;
+    Request request(screen_->Busy(), {.saving = true});
+    const auto answer = co_await request.Send(Api::Rename, name);
+    if (!answer || !answer->playUser || !answer->playCurrency) co_return;
+    DataHandler::TakeCurrencies(*answer->playCurrency);
+    if (answer->playCurrencyUsed) DataHandler::TakeSpentCurrencies(*answer->playCurrencyUsed);
+    DataHandler::PlayData->playerName = answer->playUser->playerName;
+    DataHandler::AddRecord(eCondition::RenameCnt, 1);
+    PlayerCard::Refresh();
+    screen_->ClosePopup();
+    Draw();
+    Toast::Say("msg_changenick");
+}
+
+Routine AccountPanel::Redeem() {
+    const nCoupon coupon{Clean(*coupon_)};
+    if (!MaySend(coupon.code.empty() ? "setting_coupondesc" : nullptr)) co_return;
+    Request request(screen_->Busy(), {.saving = true});
+    const auto answer = co_await request.Send(Api::UseCoupon, coupon);
+    if (!answer) co_return;
+    DataHandler::AddGoods(answer->result, answer->playCurrency);
+    DataHandler::LoadPlaySupply(answer->playSupply);
+    Clear();
+    GoodsPopup::Open(answer->result);
+}

@@ -1,0 +1,27 @@
+#include "settings/account_rules.h"
+
+#include "core/banned_words.h"
+#include "core/format_string.h"
+#include "data/store/conditions.h"
+#include "data/store/goods.h"
+#include "data/store/player.h"
+#include "data/store/texts.h"
+#include "engine/base/text.h"
+
+std::string AccountRules::Cleaned(std::string_view typed) {
+    return FormatString::FilterSpecialCharacters(FormatString::RemoveBlank(typed));
+}
+
+int AccountRules::RenamePrice() {
+    const dConst& rules = *DataHandler::Const;
+    return DataHandler::PlayerTotalRecord->renameCnt < rules.nameChangeFree ? 0 : rules.nameChangePrice;
+}
+
+const char* AccountRules::RenameObstacle(std::string_view name) {
+    if (name.empty()) return "setname_con1";
+    if (!FormatString::IsValidName(name) || BannedWords::FoundIn(name)) return "setname_wrong";
+    if (Text::Length(name) < DataHandler::Const->nameMin) return "setname_short";
+    if (Text::Length(name) > DataHandler::Const->nameMax) return "setname_long";
+    if (name == DataHandler::PlayData->playerName) return "error_applied";
+    return DataHandler::GetGems() < RenamePrice() ? "msg_nogood" : nullptr;
+}

@@ -1,0 +1,69 @@
+#include "settings/game_panel.h"
+
+#include "app/services/frame_rate.h"
+#include "assets/mixer.h"
+#include "battle/field/battle_camera.h"
+#include "battle/hud/battle_switches.h"
+#include "core/preferences.h"
+#include "engine/ui/binder.h"
+#include "engine/ui/screen_file.h"
+#include "engine/ui/widgets.h"
+#include "ui/kit/button_sound.h"
+#include "ui/kit/part_of.h"
+
+REGISTER_COMPONENT(GamePanel)
+
+namespace {
+
+// For those who keep a switch's state themselves.
+void ApplySwitches() {
+    BattleSwitches::ShowDamageNumbers(Preferences::On(Switch::DamageNumbers));
+    BattleSwitches::ShowSkillEffects(Preferences::On(Switch::SkillEffects));
+    FrameRate::Apply();
+}
+
+}  // namespace
+
+void GamePanel::Bind(Binder& bind) {
+    bind.Parts("left/volumes", volumes_);
+    bind.Part("switches/content", switchList_);
+    bind.Parts("zooms", zooms_);
+    bind.Value("plainZoom", plainZoom_);
+    bind.Value("chosenZoom", chosenZoom_);
+    bind.On("Zoom", this, &GamePanel::Zoom);
+    for (size_t i = 0; i < volumes_.size(); ++i)
+        volumes_[i]->onChange = [i](float level) { Mixer::SetLevel(static_cast<Volume>(i), level); };
+}
+
+void GamePanel::AddSwitches() {
+    for (const SwitchRow& row : SwitchTable) {
+        Object* made = ScreenFile::Make("SwitchRow", switchList_);
+        made->Rename(row.saveKey);
+        PartOf<Label>(*made, "txt").SetKey(row.textKey);
+        switches_.push_back(made->Get<Toggle>());
+        switches_.back()->onChange = [&row](bool on) {
+            Preferences::Set(row.id, on);
+            ApplySwitches();
+            ButtonSound::Play();
+        };
+    }
+}
+
+void GamePanel::Draw() {
+    if (switches_.empty()) AddSwitches();
+    for (size_t i = 0; i < switches_.size(); ++i)
+        switches_[i]->Set(Preferences::On(SwitchTable[i].id), false);
+    for (size_t i = 0; i < volumes_.size(); ++i)
+        volumes_[i]->Set(Mixer::Level(static_cast<Volume>(i)), false);
+    for (size_t i = 0; i < zooms_.size(); ++i) {
+        const bool chosen = static_cast<int>(zooms_.size() - 1 - i) == BattleCamera::Zoom();
+        zooms_[i]->OwnFace().normalSprite = chosen ? chosenZoom_ : plainZoom_;
+        zooms_[i]->Refresh();
+    }
+}
+
+void GamePanel::Zoom(int step) {
+    if (BattleCamera::SelectZoom(step) < 0) return;
+    ButtonSound::Play();
+    Draw();
+}

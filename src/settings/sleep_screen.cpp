@@ -1,0 +1,140 @@
+#include "settings/sleep_screen.h"
+
+#include <fmt/format.h>
+
+#include <cmath>
+
+#include "battle/hud/battle_switches.h"
+#include "core/format_string.h"
+#include "core/preferences.h"
+#include "data/store/conditions.h"
+#include "data/store/goods.h"
+#include "data/store/player.h"
+#include "engine/scene/world.h"
+#include "engine/skeleton/skeleton_view.h"
+#include "engine/ui/binder.h"
+#include "engine/ui/canvas.h"
+#include "engine/ui/screen_file.h"
+#include "engine/ui/widgets.h"
+#include "platform/device.h"
+#include "ui/kit/input_cover.h"
+#include "ui/popups/popup_layer.h"
+
+REGISTER_COMPONENT(SleepScreen)
+
+namespace {
+
+constexpr float Awake = 0.95f;  // of the slider's way
+constexpr float Dim = 0.5f;
+constexpr float WakingPace = 1.5f, WakingSeconds = 1.5f;
+
+std::string Duration(int seconds) {
+    const int hours = seconds / 3600;
+    return fmt::format("{:0>2} : {:02} : {:02}", FormatString::TextInt(hours), seconds / 60 % 60,
+                       seconds % 60);
+}
+
+}  // namespace
+
+SleepScreen::Mark SleepScreen::Mark::Now() {
+    return {DataHandler::Goods->gold + DataHandler::Goods->goldUsed, DataHandler::PlayData->playerLv,
+            DataHandler::PlayerTotalRecord->monsterKill, Time::Real()};
+}
+
+void SleepScreen::Bind(Binder& bind) {
+    GameScreen::Bind(bind);
+    bind.Part("shown/time", time_);
+    bind.Part("shown/gains/stage/value", stage_);
+    bind.Part("shown/gains/gold/value", gold_);
+    bind.Part("shown/gains/levels/value", levels_);
+    bind.Part("shown/gains/monsters/value", monsters_);
+    bind.Part("battery", battery_);
+    bind.Part("battery/txt", batteryText_);
+    bind.Part("wake", slider_);
+    bind.Part("shown", shown_);
+    bind.Part("sleeper", sleeper_);
+    bind.On("Grip", this, &SleepScreen::Grip);
+    bind.On("Slide", this, &SleepScreen::Slide);
+    bind.On("LetGo", this, &SleepScreen::LetGo);
+}
+
+void SleepScreen::LeftAlone() {
+    if (!IsOpen() && Preferences::On(Switch::AutoSleep)) Open();
+}
+
+void SleepScreen::EverySecond() {
+    if (IsOpen()) Draw();
+}
+
+void SleepScreen::Opened(const Opening&) {
+    if (std::exchange(asleep_, true)) return;
+    fellAsleep_ = Mark::Now();
+    mute_ = Mixer::SilenceAll();
+    battleHidden_ = BattleSwitches::Hide();
+    PopupLayer::SetVisible(false);
+    sleeper_->object->SetActive(true);
+    sleeper_->timeScale = 1;
+    sleeper_->Play("idle", true);
+    LetGo();
+    Draw();
+}
+
+void SleepScreen::Closed() {
+    asleep_ = false;
+    battleHidden_.Release();
+    PopupLayer::SetVisible(true);
+    mute_.Release();
+    drowsy_.reset();
+    sleeper_->object->SetActive(false);
+}
+
+void SleepScreen::Draw() {
+    const Mark now = Mark::Now();
+    const int stage = DataHandler::PlayData->curStage;
+    time_->SetText(Duration(static_cast<int>(now.time - fellAsleep_.time)));
+    stage_->SetText(fmt::format("{} - {}", stage / 100, stage % 100));
+    gold_->SetText("+" + FormatString::TextBigNumber(now.gold - fellAsleep_.gold));
+    levels_->SetText("+" + FormatString::TextInt(now.level - fellAsleep_.level));
+    monsters_->SetText("+" + FormatString::TextInt(now.monsters - fellAsleep_.monsters));
+
+    const std::optional<float> charge = Service<Device>::Get().Battery();
+    battery_->object->SetActive(charge.has_value());
+    if (!charge) return;
+    battery_->Set(*charge, false);
+    batteryText_->SetText(fmt::format("{}%", std::lround(*charge * 100)));
+}
+
+// A figure that is faded would show its parts through each other.
+void SleepScreen::Light(float share) {
+    shown_->alpha = share;
+    sleeper_->color = {share, share, share, 1};
+}
+
+void SleepScreen::Grip() {
+    gripped_ = true;
+    drowsy_.reset();
+}
+
+void SleepScreen::Slide(float way) {
+    Light(Dim + (1 - Dim) * way);
+    if (way >= Awake && gripped_ && std::exchange(asleep_, false)) WakeUp();
+}
+
+void SleepScreen::LetGo() {
+    gripped_ = false;
+    if (!asleep_) return;
+    slider_->Set(0, false);
+    Slide(0);
+    if (!drowsy_) drowsy_.emplace();
+}
+
+// In real time: the game may stand still behind a message that waits for the player.
+Routine SleepScreen::WakeUp() {
+    const InputCover::Held cover = InputCover::Take();
+    slider_->Set(1, false);
+    Light(1);
+    sleeper_->timeScale = WakingPace;
+    sleeper_->Play("wakeup", false);
+    co_await RealSeconds(WakingSeconds);
+    Shut();
+}

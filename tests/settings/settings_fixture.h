@@ -1,0 +1,21 @@
+#pragma once
+
+#include "tests/app/screen_fixture.h"
+#include "tests/app/test_device.h"
+
+// The game on a device that opens no browser.
+class SettingsFixture : public ScreenFixture {
+protected:
+    void SetUp() override {
+        ScreenFixture::SetUp();
+        fallsAsleep = true;
+        Service<Device>::Use(std::make_unique<TestDevice>());
+        device = static_cast<TestDevice*>(&Service<Device>::Get());
+    }
+    void TearDown() override {
+        ScreenFixture::TearDown();
+        Service<Device>::Use(nullptr);
+    }
+
+    TestDevice* device = nullptr;
+};

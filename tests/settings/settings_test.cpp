@@ -1,0 +1,285 @@
+#include "assets/mixer.h"
+#include "battle/battle.h"
+#include "battle/battle_manager.h"
+#include "battle/field/battle_camera.h"
+#include "combat/fighters/hero.h"
+#include "core/preferences.h"
+#include "data/store/goods.h"
+#include "data/store/player.h"
+#include "engine/base/files.h"
+#include "engine/base/save_store.h"
+#include "engine/base/text.h"
+#include "engine/draw/camera.h"
+#include "server/player.h"
+#include "tests/settings/settings_fixture.h"
+#include "ui/popups/message_popup.h"
+
+namespace {
+
+using DataHandler::PlayData;
+using LocalizationText::GetText;
+
+class Settings : public SettingsFixture {
+protected:
+    void Enter(HeadStart player = {}) {
+        EnterAs(std::move(player));
+        OpenScreen("Settings");
+    }
+    void OpenAccount(HeadStart player = {}) {
+        Enter(std::move(player));
+        Tap("tabAccount");
+        Run(0.2);
+    }
+    void Press(const std::string& path) {
+        Tap(path);
+        Run(0.5);
+    }
+    static void Fill(const char* field, const std::string& text) {
+        World::Find(field)->Get<TextField>()->SetText(text);
+    }
+    static int TopView() { return Screens::Find("Settings")->TopView(); }
+    static std::string Message() { return Says("messagePopup/message"); }
+    static Combat& Fight() { return BattleManager::Field().combat; }
+
+    std::vector<int> ServersWithAHero() {
+        std::vector<int> servers;
+        client.Server().EditPlayers([&](Player& player) { servers.push_back(player.play.playUser->server); });
+        return servers;
+    }
+    std::vector<std::string> SaveFiles() {
+        Saves().Flush();
+        return Files::List(folder / "device/saves");
+    }
+};
+
+TEST_F(Settings, SwitchesCountAtOnceAndAfterARestart) {
+    Enter();
+    std::vector<bool> before;
+    for (const SwitchRow& row : SwitchTable) before.push_back(Preferences::On(row.id));
+    EXPECT_TRUE(Fight().numbers.on && Fight().showsSkillEffects);
+    EXPECT_EQ(GameLoop::Rate(), 60);
+    for (const SwitchRow& row : SwitchTable) Tap(std::string("switches/content/") + row.saveKey);
+
+    for (const bool restarted : {false, true}) {
+        SCOPED_TRACE(restarted);
+        for (size_t i = 0; i < before.size(); ++i) {
+            const SwitchRow& row = SwitchTable[i];
+            EXPECT_NE(Preferences::On(row.id), before[i]) << row.saveKey;
+            EXPECT_NE(World::Find(std::string("content/") + row.saveKey)->Get<Toggle>()->On(), before[i]);
+        }
+        EXPECT_FALSE(Fight().numbers.on || Fight().showsSkillEffects);
+        EXPECT_EQ(GameLoop::Rate(), 30);
+        Run(1);
+        const Vec2 rest = Camera::Main()->object->Position().XY();
+        BattleCamera::Shake(1, 5, 30);
+        Run(0.1);
+        EXPECT_EQ(Camera::Main()->object->Position().XY(), rest);
+        EnterAgain();
+        OpenScreen("Settings");
+    }
+}
+
+TEST_F(Settings, VolumesAndZoomFollowTheFingerAndStay) {
+    Enter();
+    Do("drag effects/slider -400 0");
+    Do("drag voices/slider 400 0");
+    const float height = Camera::Main()->halfHeight;
+    Press("foot/far");
+    for (const bool restarted : {false, true}) {
+        SCOPED_TRACE(restarted);
+        EXPECT_NEAR(Mixer::Decibels(Channel::Interface), -80, 0.01);
+        EXPECT_NEAR(Mixer::Decibels(Channel::Voices), 0, 0.01);
+        EXPECT_FLOAT_EQ(World::Find("music/slider")->Get<Slider>()->Value(), 0.75f);
+        EXPECT_GT(Camera::Main()->halfHeight, height);
+        EnterAgain();
+        OpenScreen("Settings");
+    }
+}
+
+TEST_F(Settings, TheHeroFightsBesideTheSheet) {
+    Enter();
+    const auto heroAt = [] { return Camera::Main()->ToScreen(Fight().hero.object->WorldPosition()).x; };
+    Run(1);
+    EXPECT_NEAR(heroAt(), 336, 40);
+    Press("Settings/head/btnClose");
+    Run(1);
+    EXPECT_GT(heroAt(), 492);
+}
+
+TEST_F(Settings, TheBackKeyClosesPopupsFirstAndJumpsFindTheirTab) {
+    Enter();
+    for (const auto& [button, code] : {std::pair{"links/language", 200411}, {"links/help", 200412}}) {
+        Press(button);
+        EXPECT_EQ(TopView(), code);
+        Do("back");
+        EXPECT_EQ(TopView(), 200300);
+    }
+    Run(0.5);
+    Do("back");
+    EXPECT_EQ(TopView(), 0);
+    Screens::Open("Settings", {.jump = eMoveType::SettingId});
+    EXPECT_EQ(TopView(), 200400);
+}
+
+TEST_F(Settings, EveryButtonWorksAndFitsInEveryLanguage) {
+    Enter({.rich = true});
+    ExpectViewFits("settings_game");
+    for (const auto& [toggle, code] :
+         {std::pair{"korean", "KO"}, {"japanese", "JA"}, {"chinese", "TW"}, {"english", "EN"}}) {
+        SCOPED_TRACE(code);
+        Press("links/language");
+        Tap(std::string("languages/") + toggle);
+        Press("languagePopup/yes");
+        ASSERT_EQ(LocalizationText::GetLanguage(), code);
+        EXPECT_EQ(LocalizationText::CodeOf(static_cast<int>(Language::Saved())), code);
+        EXPECT_EQ(Says("Settings/head/txt"), GetText("setting_title"));
+
+        device->pages.clear();
+        for (const char* path :
+             {"links/community", "links/review", "links/help", "topics/play", "topics/purchases",
+              "topics/ideas", "topics/other", "helpPopup/close", "tabAccount", "right/terms", "left/copy"})
+            Press(path);
+        std::vector<std::string> pages;
+        for (const char* key : {"url_community", "url_review_g", "url_cs_gameplay", "url_cs_purchase",
+                                "url_cs_suggestion", "url_cs_etc", "url_shopterms"})
+            pages.push_back(GetText(key));
+        EXPECT_EQ(device->pages, pages);
+        EXPECT_EQ(std::exchange(device->clipboard, {}), PlayData->userCode);
+        for (const char* path : {"right/signOut", "questionPopup/no", "deleteHero", "questionPopup/no",
+                                 "deleteAccount", "questionPopup/yes", "questionPopup/no", "left/rename",
+                                 "namePopup/no", "tabGame", "links/save"})
+            Press(path);
+        EXPECT_EQ(Message(), GetText("msg_saved"));
+        Press("messagePopup/yes");
+    }
+    for (const auto& [button, view] :
+         {std::pair{"links/language", "settings_language"}, {"links/help", "settings_help"}}) {
+        Press(button);
+        ExpectViewFits(view);
+        Do("back");
+    }
+    Press("tabAccount");
+    ExpectViewFits("settings_account");
+    Press("left/rename");
+    ExpectViewFits("settings_name");
+    EXPECT_EQ(ServersWithAHero(), std::vector{1});
+}
+
+TEST_F(Settings, LongMessagesFitTheirPopup) {
+    EnterAs({});
+    for (const char* key : {"msg_answerlost", "msg_outofstep", "msg_diskfull", "msg_accountlost",
+                            "msg_playergone", "error_damagedplayer", "setting_logoutask", "delete_acc_sure"})
+        ExpectViewFits(key, [key] {
+            Views::CloseAll();
+            MessagePopup::Open({.message = Text::Format(GetText(key), "Eightsig", "0123ABCD")});
+        });
+}
+
+TEST_F(Settings, ANameIsCheckedPaidAndKept) {
+    OpenAccount({.goods = "Currency, Gems, 5000"});
+    const int gems = DataHandler::GetGems(), price = DataHandler::Const->nameChangePrice;
+    Press("left/rename");
+    const std::pair<std::string, const char*> refused[] = {{"  ", "setname_con1"},
+                                                           {"Nemo!", "setname_wrong"},
+                                                           {"xBiTchx", "setname_wrong"},
+                                                           {"N", "setname_short"},
+                                                           {"Nemo the Twelfth", "setname_long"},
+                                                           {PlayData->playerName, "error_applied"}};
+    for (const auto& [name, key] : refused) {
+        Fill("namePopup/field", name);
+        Press("namePopup/yes");
+        EXPECT_EQ(Message(), GetText(key)) << name;
+        Press("messagePopup/yes");
+    }
+    Fill("namePopup/field", "ね こ猫");
+    Press("namePopup/yes");
+    EXPECT_EQ(Says("account/left/name"), "ねこ猫");
+    EXPECT_EQ(DataHandler::GetGems(), gems) << "the first one is free";
+
+    Press("left/rename");
+    Fill("namePopup/field", "용사");
+    Press("namePopup/yes");
+    EXPECT_EQ(DataHandler::GetGems(), gems - price);
+    DataHandler::Const->nameChangePrice = gems - price + 1;
+    Press("tabGame");
+    Press("tabAccount");
+    Press("left/rename");
+    EXPECT_FALSE(Seen("namePopup")) << "a third can't be paid";
+    EnterAgain();
+    EXPECT_EQ(PlayData->playerName, "용사");
+    EXPECT_EQ(DataHandler::GetGems(), gems - price);
+}
+
+TEST_F(Settings, ACouponPaysOnce) {
+    OpenAccount();
+    const int gems = DataHandler::GetGems();
+    Press("left/redeem");
+    EXPECT_EQ(Message(), GetText("setting_coupondesc"));
+    Press("messagePopup/yes");
+    Do("type left/coupon hello hero\\n");
+    Run(1);
+    EXPECT_EQ(DataHandler::GetGems(), gems + 500);
+    Press("goodsPopup/yes");
+    Fill("left/coupon", "HELLOHERO");
+    Press("left/redeem");
+    EXPECT_TRUE(Message().ends_with(GetText("setting_couponfail")));
+    EXPECT_EQ(DataHandler::GetGems(), gems + 500);
+}
+
+TEST_F(Settings, SigningOutSavesAndLeadsBackIn) {
+    OpenAccount();
+    const std::string code = PlayData->userCode;
+    DataHandler::AddGold(1'000'000);
+    Press("right/signOut");
+    Tap("questionPopup/yes");
+    Tap("main/start");
+    ASSERT_TRUE(Until(InGame));
+    EXPECT_EQ(PlayData->userCode, code);
+    client.Server().EditPlayers([](Player& player) { EXPECT_GE(player.play.playCurrency->gold, 1'000'000); });
+    Run(1);
+    OpenScreen("Settings");
+}
+
+TEST_F(Settings, DeletingTheHeroLeavesThoseOfOtherServers) {
+    EnterNew(2);
+    Reopen();
+    for (const char* path : {"main/changeServer", "servers/server", "serverChoice/confirm", "main/start"})
+        Tap(path);
+    ASSERT_TRUE(Until(InGame));
+    Run(0.6);
+    Press("controls/skip");
+    Run(1);
+    const std::string code = PlayData->userCode;
+    DataHandler::AddGold(1'000'000);
+    OpenScreen("Settings");
+    for (const char* path : {"tabAccount", "deleteHero", "questionPopup/yes", "questionPopup/yes"})
+        Press(path);
+    EXPECT_EQ(ServersWithAHero(), std::vector{2});
+    Tap("messagePopup/yes");
+    Tap("main/start");
+    ASSERT_TRUE(Until(InGame));
+    EXPECT_NE(PlayData->userCode, code);
+    EXPECT_LT(DataHandler::Goods->gold, 1'000'000);
+    EXPECT_EQ(std::ranges::count(SaveFiles(), "pd2.save"), 1);
+}
+
+TEST_F(Settings, DeletingTheAccountLeavesNothingAndLeadsToTheTitle) {
+    OpenAccount();
+    client.Server().SetFaults({.paths = {{.path = "game/removeaccount", .code = 50099, .times = 1}}});
+    for (const char* path : {"deleteAccount", "questionPopup/yes", "questionPopup/yes", "messagePopup/yes"})
+        Press(path);
+    EXPECT_EQ(ServersWithAHero(), std::vector{1}) << "after a failure the game goes on";
+
+    for (const char* path : {"deleteAccount", "questionPopup/yes", "questionPopup/yes"}) Press(path);
+    EXPECT_EQ(Message(), GetText("delete_acc_all_confirm"));
+    GameLoop::StepVirtual(60, 0.05f);  // stages are won behind the message
+    EXPECT_EQ(ServersWithAHero(), std::vector<int>());
+    EXPECT_EQ(SaveFiles(), std::vector<std::string>{"default.save"});
+    Tap("messagePopup/yes");
+    for (const char* path : {"terms/acceptAll", "terms/confirm", "main/firstStart", "serverChoice/confirm"})
+        Tap(path);
+    ASSERT_TRUE(Until(InGame));
+    EXPECT_EQ(PlayData->playerLv, 1);
+}
+
+}  // namespace

@@ -1,0 +1,91 @@
+#include "assets/sounds.h"
+#include "battle/hud/battle_switches.h"
+#include "core/format_string.h"
+#include "core/preferences.h"
+#include "data/store/conditions.h"
+#include "data/store/goods.h"
+#include "engine/input/input.h"
+#include "server/player.h"
+#include "tests/settings/settings_fixture.h"
+
+namespace {
+
+class Sleep : public SettingsFixture {
+protected:
+    static void Idle(double seconds) {
+        GameLoop::StepVirtual(seconds, 1.f / static_cast<float>(GameLoop::Rate()));
+    }
+    static int Kills() { return DataHandler::PlayerTotalRecord->monsterKill; }
+    static bool Asleep() { return Screens::IsOpen("Sleep"); }
+};
+
+TEST_F(Sleep, ComesAfterFiveMinutesWithoutATouchUnlessItIsSwitchedOff) {
+    EnterAs({});
+    Preferences::Set(Switch::AutoSleep, false);
+    GameLoop::StepVirtual(310, 0.1f);
+    EXPECT_FALSE(Asleep());
+    Input::PressTouch({780, 360});
+    Run(0.1);
+    Input::ReleaseTouch();
+    Preferences::Set(Switch::AutoSleep, true);
+    GameLoop::StepVirtual(295, 0.1f);
+    EXPECT_FALSE(Asleep());
+    GameLoop::StepVirtual(10, 0.1f);
+    EXPECT_TRUE(Asleep());
+}
+
+TEST_F(Sleep, TheFightItsGainsAndSavingGoOnUnseenAndUnheard) {
+    EnterAs({});
+    OpenScreen("Sleep");
+    const int before = Kills();
+    EXPECT_EQ(GameLoop::Rate(), 10);
+    EXPECT_TRUE(BattleSwitches::Hidden());
+    EXPECT_FALSE(Sounds::musicOn || Sounds::effectsOn || Sounds::interfaceOn || Sounds::voicesOn);
+    EXPECT_FALSE(Seen("Sleep/battery"));
+    device->battery = 0.57f;
+    Idle(320);
+    const int fallen = Kills() - before;
+    EXPECT_GT(fallen, 100);
+    EXPECT_NEAR(std::stoi(Says("monsters/value")), fallen, 10);
+    EXPECT_NE(Says("gold/value"), "+0");
+    EXPECT_TRUE(Says("shown/time").starts_with("00 : 05 : "));
+    EXPECT_EQ(Says("battery/txt"), "57%");
+    client.Server().EditPlayers(
+        [&](Player& player) { EXPECT_GT(player.play.playRecordTotal->monsterKill, before + 100); });
+    ExpectViewFits("sleep");
+}
+
+TEST_F(Sleep, EarnsAsMuchAsPlayDoes) {
+    int fallen[2] = {};
+    for (const bool asleep : {false, true}) {
+        client.Close();
+        std::filesystem::remove_all(folder);
+        EnterAs({});
+        if (asleep) Screens::Open("Sleep");
+        Idle(200);
+        fallen[asleep] = Kills();
+    }
+    EXPECT_NEAR(fallen[true], fallen[false], fallen[false] * 0.1);
+}
+
+TEST_F(Sleep, OnlyTheWholeWayOfTheSliderWakes) {
+    EnterAs({});
+    Preferences::Set(Switch::LowGraphics, true);
+    OpenScreen("Sleep");
+    Do("back");
+    Do("tap Sleep/wake");
+    Do("drag wake/track/handle 560 0");
+    Run(2);
+    EXPECT_TRUE(Asleep());
+    EXPECT_EQ(World::Find("Sleep/wake")->Get<Slider>()->Value(), 0);
+    EXPECT_EQ(GameLoop::Rate(), 10);
+
+    const Time::Freeze frozen = Time::Freeze::Hold();  // as behind the message about the network
+    Do("drag wake/track/handle 620 0");
+    Run(1.6);
+    EXPECT_FALSE(Asleep() || InputCover::IsOn() || BattleSwitches::Hidden());
+    EXPECT_TRUE(Sounds::musicOn && Sounds::effectsOn);
+    EXPECT_EQ(GameLoop::Rate(), 30);
+}
+
+}  // namespace
