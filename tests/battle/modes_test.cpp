@@ -65,6 +65,23 @@ TEST_F(ModeTest, BothDuellistsHaveTheHealthOfTheLowerTier) {
     EXPECT_FALSE(Seen("joystick"));
 }
 
+TEST_F(ModeTest, TheOpponentFightsWithItsSkills) {
+    const auto takenFrom = [](dPvpSpec opponent) {
+        opponent.criticalRate = 0;
+        const auto run = BattleManager::Begin<DuelMode>(opponent);
+        Fight();
+        EXPECT_EQ(Field().combat.skills.SlotsOf(Side::Enemy)[0].Ready(), opponent.skillPreset[0] > 0);
+        Disarm(Field().hero, 1'000'000'000);
+        Step(8);
+        run->Leave();
+        return run->Ended()->taken;
+    };
+    const BigInt byBlows = takenFrom(Samples::Opponent());
+    EXPECT_GT(byBlows, 0);
+    EXPECT_GT(takenFrom(Samples::SkilledOpponent()), byBlows * 3 / 2);
+    EXPECT_LT(takenFrom(Samples::Opponent()), byBlows * 3 / 2) << "the last one's skills are gone";
+}
+
 TEST_F(ModeTest, TheRaidsBossStrikesEveryThreeSecondsWithItsStep) {
     DataHandler::guild.raidSteps = {{10, 0, 100}, {25, 0, 200}};
     for (int raid = 0; raid < 2; ++raid) {
@@ -281,6 +298,17 @@ TEST_F(NightTest, GivenUpOverItsCardsItEndsOnceAndLeavesNothing) {
     run->Leave();
     Fight();
     EXPECT_EQ(Field().hero.Stats().defence, HeroStatus().defence);
+}
+
+TEST_F(NightTest, AScreenThatLetsGoOverItsCardsLeavesNoTimeStanding) {
+    auto run = Night({3, 1});
+    Step(0.9);
+    Smite();
+    ASSERT_EQ(Time::Scale(), 0);
+    run = {};
+    Step();
+    Fight();
+    EXPECT_EQ(BattleManager::Type(), eBattleType::Stage);
 }
 
 TEST_F(NightTest, EveryMonsterOfTheGamesMapsFindsItsSlotAndFigure) {

@@ -54,6 +54,15 @@ inline nTowerJoinReturn Floor() {
             .monsters = {TowerMonster(11), TowerMonster(12)}};
 }
 
+inline dPvpSpec SkilledOpponent() {
+    dPvpSpec opponent = Opponent();
+    opponent.skillPreset = {1, 7, 19, -1, 1, -1};
+    opponent.skillDamage = 1'000'000;
+    opponent.skillLv = {1, 1, 1, 0, 1, 0};
+    opponent.skillCool = {3, 4, 5, 0};
+    return opponent;
+}
+
 constexpr eBattleType Kinds[] = {eBattleType::GoldDungeon,   eBattleType::EnhanceStoneDungeon,
                                  eBattleType::PetDungeon,    eBattleType::AwakenStoneDungeon,
                                  eBattleType::AwakenDungeon, eBattleType::RobotDungeon,
@@ -64,7 +73,7 @@ constexpr eBattleType Kinds[] = {eBattleType::GoldDungeon,   eBattleType::Enhanc
 // A night's cards are passed over.
 inline BattleRun<SideMode> Begin(eBattleType kind) {
     switch (kind) {
-        case eBattleType::Pvp: return BattleManager::Begin<DuelMode>(Opponent());
+        case eBattleType::Pvp: return BattleManager::Begin<DuelMode>(SkilledOpponent());
         case eBattleType::Sos: return BattleManager::Begin<RaidMode>();
         case eBattleType::Arcade:
             DataHandler::LoadArcade(Season());

@@ -86,14 +86,10 @@ void Skills::Pick(int kind, int id) {
         pool_->Prepare(id);
 }
 
-void Skills::ReadyAll() {
-    SlotsOf(Side::Friendly).ReadyAll();
-}
-
 void Skills::HeroEnters(Side side) {
     PoolOf(side).Stop();
     combat_.HeroOf(side).skillQueue.Clear();
-    if (side == Side::Friendly) ReadyAll();
+    SlotsOf(side).ReadyAll();
 }
 
 void Skills::RulesChanged(const BattleRules& before) {

@@ -29,7 +29,6 @@ public:
     void LoadPreset();  // the set in use: its skills cool down first, its passive ones wait
     void LoadOpponent(const dPvpSpec& opponent);
     void Pick(int kind, int id);  // in a night's run; a kind is its goods type. Without room it is dropped
-    void ReadyAll();              // the player's
     SkillSlots& Night() { return night_; }
     SkillSlots& SlotsOf(Side side);  // those in use
     SkillPool& PoolOf(Side side) const { return side == Side::Friendly ? *pool_ : *opponentPool_; }
