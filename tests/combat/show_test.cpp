@@ -80,6 +80,19 @@ TEST_F(ShowTest, AShieldIsSeenUntilItBreaks) {
     EXPECT_TRUE(Plays(*hero, "shieldBreak"));
 }
 
+TEST_F(ShowTest, AGestureLeadsBackToIdleAndAnOrderedClipStays) {
+    Monster& monster = MonsterAt(0, {9, 0});
+    Arrive();
+    Hold pause = combat->field.pause.Take();
+    monster.Rest();
+    monster.PlayClip("die", false);
+    hero->Cheer();
+    EXPECT_EQ(Clip(*hero), "ceremony");
+    Step(2);
+    EXPECT_EQ(Clip(*hero), "idle");
+    EXPECT_EQ(Clip(monster), "die");
+}
+
 TEST_F(ShowTest, AnAnnouncedBossLandsBeforeAHeroOnGuard) {
     Arrive();
     const Monster& boss = field->Send(0, {.status = Still(), .at = {-9, 0}, .wakesAfter = 3});

@@ -21,7 +21,6 @@ public:
     void FollowPlayer();                // the player's looks, now and whenever they change
     void Wear(const HeroLooks& looks);  // these, whatever the player does
 
-    const std::optional<HeroLooks>& Looks() const { return looks_; }  // worn or on their way
     bool Loading() const;
 
 private:
@@ -29,7 +28,7 @@ private:
     void Fill(std::string_view slot, const SpriteRef& picture);
 
     SkeletonView& figure_;
-    std::optional<HeroLooks> looks_;
+    std::optional<HeroLooks> looks_;  // worn or on their way
     CountedLoads<SkeletonRef>::Hold outfit_;
     CountedLoads<SpriteRef>::Hold weapon_, mask_;
     Listening playerLooks_;

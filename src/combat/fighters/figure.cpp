@@ -30,8 +30,8 @@ void Figure::Attach(Object& body, SkeletonView& skeleton, SpriteView& shadow) {
         const auto known = std::ranges::find(events_, event);
         if (known != events_.end()) onEvent(ClipEvent(known - events_.begin()));
     };
-    skeleton.onClipEnd = [this](int) {
-        if (activity_ == Activity::Idle) Begin(Activity::Idle);  // after what PlayClip has put in between
+    skeleton.onClipEnd = [this](int clip) {
+        if (clip == gesture_) Begin(Activity::Idle);
     };
     Learn();
 }
@@ -59,6 +59,7 @@ void Figure::Do(Activity activity) {
 }
 
 void Figure::Begin(Activity activity) {
+    gesture_ = -1;
     activity_ = activity;
     skeleton_->timeScale = activity == Activity::Attack ? attackSpeed : 1;
     skeleton_->Play(clips_[size_t(activity)], activity == Activity::Idle || activity == Activity::Move);
@@ -67,6 +68,12 @@ void Figure::Begin(Activity activity) {
 void Figure::PlayClip(std::string_view name, bool loop) {
     skeleton_->timeScale = 1;
     skeleton_->Play(name, loop);
+}
+
+void Figure::Gesture(std::string_view name) {
+    Begin(Activity::Idle);
+    gesture_ = skeleton_->Data() ? skeleton_->Data()->FindClip(name) : -1;
+    if (gesture_ >= 0) skeleton_->Play(gesture_, false);
 }
 
 void Figure::Face(bool right) {

@@ -29,6 +29,7 @@ public:
     void Do(Activity activity);     // goes on with what it does already, but an attack begins anew
     void Begin(Activity activity);  // from its start in any case
     void PlayClip(std::string_view name, bool loop);  // without a change of activity
+    void Gesture(std::string_view name);              // once, standing; then it idles again
     Activity Doing() const { return activity_; }
 
     void Face(bool right);
@@ -62,6 +63,7 @@ private:
     std::array<int, Events> events_{};
     Activity activity_ = Activity::Idle;
     bool right_ = true, chilled_ = false;
+    int gesture_ = -1;  // its clip
     float alpha_ = 1;
     Timer growing_, flash_, blanch_;
 };

@@ -105,9 +105,7 @@ void Hero::Leave() {
 }
 
 void Hero::Cheer() {
-    if (!CanFight()) return;
-    figure_.Begin(Activity::Idle);
-    PlayClip("ceremony", false);
+    if (CanFight()) figure_.Gesture("ceremony");
 }
 
 void Hero::Drift(float dt) {

@@ -78,7 +78,7 @@ void Monster::Drop(float dt) {
     Skeleton().object->SetActive(fallen > 0);
     Skeleton().object->SetPosition(Vec2{0, DropHeight * (1 - fallen * fallen)});
     if (!fell || !lands) return;
-    PlayClip("land", false);
+    if (!Dead()) figure_.Gesture("land");
     landingEffect_->Play();
     combat_->sounds.Play(FightSound::BossLanding);
     combat_->host.Shake(LandingShakeSeconds, LandingShake, 10);
