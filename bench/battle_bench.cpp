@@ -8,6 +8,10 @@
 #include "bench/counting_painter.h"
 #include "combat/fighters/hero.h"
 #include "data/store/stages.h"
+#include "combat/skills/cast.h"
+#include "data/store/pets.h"
+#include "data/store/robots.h"
+#include "data/store/skills.h"
 #include "engine/base/random.h"
 #include "engine/draw/batch_painter.h"
 #include "engine/draw/graphics.h"
@@ -19,6 +23,17 @@
 namespace {
 
 constexpr double frame = 1 / 60.;
+
+FighterStatus StrongHero() {
+    return {.attack = 1000,
+                           .health = BigInt::PowerOfTen(30),
+                           .defence = 100,
+                           .criticalRate = 200'000,
+                           .criticalDamage = 1'500'000,
+                           .moveSpeed = 1'000'000,
+                           .attackSpeed = 1'000'000,
+                           .range = 3};
+}
 
 // Monsters that neither fall nor kill, and all strike.
 void FillField() {
@@ -35,15 +50,7 @@ void FillField() {
                                .attackSpeed = 1'000'000,
                                .range = 2,
                                .sight = 1e8f};
-    battle.hero.SetStatus({.attack = 1000,
-                           .health = BigInt::PowerOfTen(30),
-                           .defence = 100,
-                           .criticalRate = 200'000,
-                           .criticalDamage = 1'500'000,
-                           .moveSpeed = 1'000'000,
-                           .attackSpeed = 1'000'000,
-                           .range = 3},
-                          false);
+    battle.hero.SetStatus(StrongHero(), false);
     for (int i = 0; i < Battlefield::Monsters; ++i)
         battle.monsters.Summon({.row = DataHandler::GetMonster(1 + i / 100),
                                 .slots = {i, 1},
@@ -71,6 +78,44 @@ void BattleFrame(benchmark::State& state) {
     CloseBattle();
 }
 BENCHMARK(BattleFrame)->Unit(benchmark::kMicrosecond)->MinTime(2);
+
+// The same field under the four rarest skills, without a break, with ten summoned fighters and all companions.
+void BattleFrameWithSkills(benchmark::State& state) {
+    FillField();
+    Combat& combat = BattleManager::Field().combat;
+    for (int slot = 0; slot < 3; ++slot) {
+        DataHandler::AddPet(slot + 1, 1);
+        DataHandler::EditPetPreset(0, slot, slot + 1);
+    }
+    DataHandler::SetPlayRobot(1, {.type = 1, .lv = 12, .have = true});
+    for (int slot = 0; slot < 4; ++slot) DataHandler::EditSkillPreset(0, slot, 21 + slot);
+    combat.skills.ToggleAutomatic();
+    combat.hero.SetStatus(StrongHero(), false);
+    {
+        // No hero has so many: each comes from a cast of its own.
+        constexpr int jelly = 10;
+        const SkillLibrary library("content/skills");
+        Object& parent = *World::Root()->AddChild("summons");
+        SoundPool voices(parent, 1);
+        SkillSounds sounds(library.Find(jelly)->sounds, voices);
+        std::list<Cast> casts;
+        while (casts.size() < 10) casts.emplace_back(combat, Side::Friendly, *library.Find(jelly), parent, sounds);
+        const SkillPower power(*DataHandler::GetSkillActive(jelly), {});
+        const auto step = [&] {
+            combat.skills.ReadyAll();
+            for (Cast& cast : casts) {
+                if (!cast.Playing()) cast.Start(power, 0, combat.hero);
+                cast.Step(float(frame));
+            }
+            World::Step(frame);
+        };
+        for (int i = 0; i < 1200; ++i) step();
+        Measure(state, step);
+    }
+    state.counters["monsters"] = BattleManager::Field().monsters.Alive();
+    CloseBattle();
+}
+BENCHMARK(BattleFrameWithSkills)->Unit(benchmark::kMicrosecond)->MinTime(2);
 
 void BattlePoses(benchmark::State& state) {
     FillField();

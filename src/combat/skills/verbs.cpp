@@ -78,6 +78,7 @@ void ABuff(SkillElement& element, const SkillFile&, SkillStep& step) {
                     {"shield", setShield},
                     {"blows", addNormalAttack},
                     {"extraBlowDamage", addNormalAttackDmg}});
+    element.Check(kind != None, "<buff> needs raises");
     step.part = size_t(kind);
     if (kind == setShield)
         element.Need("seconds", step.seconds);

@@ -1,0 +1,96 @@
+// Skills in the real game: by the player's taps, over a restart, and through the changes of the field.
+
+#include "battle/battle.h"
+#include "battle/battle_manager.h"
+#include "combat/fighters/hero.h"
+#include "data/store/skills.h"
+#include "data/store/stages.h"
+#include "engine/draw/particles.h"
+#include "engine/skeleton/skeleton_view.h"
+#include "tests/app/screen_fixture.h"
+#include "tests/battle/battle_fixture.h"
+
+namespace {
+
+Combat& Fight() {
+    return BattleManager::Field().combat;
+}
+
+const SkillSlots::Slot& Slot(size_t slot) {
+    return Fight().skills.SlotsOf(Side::Friendly)[slot];
+}
+
+void Equip(int set, const std::array<int, 4>& ids) {
+    for (size_t slot = 0; slot < ids.size(); ++slot) DataHandler::EditSkillPreset(set, int(slot), ids[slot]);
+}
+
+using SkillBarTest = ScreenFixture;
+
+TEST_F(SkillBarTest, TapsCastSwitchSetsAndAreRemembered) {
+    EnterAs({.rich = true, .stage = 350});
+    Equip(0, {1, -1, -1, -1});
+    Equip(1, {6, 2, -1, -1});
+    Tap("\"RB/tabSkill (1)\"");
+    Run(0.1);
+    EXPECT_EQ(std::tuple(Slot(0).id, Slot(1).id), std::tuple(6, 2));
+    EXPECT_EQ(Says("RB/btnSkill/txtSec"), "8");
+    ASSERT_TRUE(Until([] { return Slot(0).Ready() && BattleManager::Field().flow.Fighting(); }));
+    Run(1);
+    EXPECT_EQ(Slot(0).uses, 0);
+    EXPECT_FALSE(Seen("RB/btnSkill/cover"));
+    ASSERT_TRUE(Until([this] {
+        if (Slot(0).Ready()) Do("tap RB/btnSkill");  // a change of stage forgets a tap
+        return Slot(0).uses == 1;
+    }));
+    EXPECT_EQ(Slot(1).uses, 0);
+
+    Tap("RB/btnAuto");
+    EXPECT_TRUE(Until([] { return Slot(1).uses > 0; }));
+    ComeBack();
+    EXPECT_TRUE(Seen("btnAuto/ring"));
+    EXPECT_EQ(Slot(0).id, 6);
+    EXPECT_TRUE(Until([] { return Slot(0).uses > 0; }));
+}
+
+class SkillsInBattleTest : public BattleFixture {
+protected:
+    static bool AnythingShown() {
+        Object* skills = World::Find("skills");
+        return std::ranges::any_of(skills->All<Particles>(), &Particles::Playing) ||
+               !skills->All<SkeletonView>(false).empty();
+    }
+    // How long a new hero needs for its first three stages.
+    static double SecondsForThreeStages() {
+        const double begin = Time::Game();
+        BattleManager::BeginStages();
+        EXPECT_TRUE(Until(400, [] { return Stage() == 104; }));
+        return Time::Game() - begin;
+    }
+};
+
+TEST_F(SkillsInBattleTest, NothingOutlivesAChangeOfStageOrADefeat) {
+    Equip(0, {10, 23, 24, 20});
+    Fight().skills.ToggleAutomatic();
+    BattleManager::BeginStages();
+    for (const bool falls : {false, true}) {
+        ASSERT_TRUE(Until(30, [] { return Fighting() && Fight().skills.SummonCount(Side::Friendly) > 0; }));
+        EXPECT_TRUE(AnythingShown());
+        if (falls)
+            Fight().hero.Die();
+        else
+            BattleManager::GoToStage(1, 2);
+        Step(2.6);
+        EXPECT_FALSE(AnythingShown()) << falls;
+    }
+}
+
+TEST_F(SkillsInBattleTest, AHeroWithSkillsGetsOnFaster) {
+    const double without = SecondsForThreeStages();
+    TearDown();
+    SetUp();
+    Equip(0, {1, 2, 4, 5});
+    Fight().skills.ToggleAutomatic();
+    EXPECT_LT(SecondsForThreeStages(), without * 0.85);
+}
+
+}  // namespace

@@ -1,0 +1,195 @@
+// What designers can write into a skill's file beyond what the game's own skills use, and what is refused.
+
+#include <filesystem>
+
+#include "combat/skills/cast.h"
+#include "engine/base/files.h"
+#include "tests/combat/fight_fixture.h"
+
+namespace {
+
+class SkillFilesTest : public FightFixture {
+protected:
+    void TearDown() override {
+        cast.reset();
+        sounds.reset();
+        FightFixture::TearDown();
+        std::filesystem::remove(path);
+    }
+    void Load(const std::string& text) {
+        Files::Write(path, text);
+        file = SkillFile::Load(path, error);
+    }
+    // Casts a made-up skill at a fighter; its row gives the hero's whole attack to a hit.
+    void Start(const std::string& attributes, const std::string& body, const Fighter& target, dSkillActive row = {}) {
+        cast.reset();
+        Load("<skill range='8' " + attributes + ">" + body + "</skill>");
+        ASSERT_TRUE(file) << error;
+        Object& parent = *World::Root()->AddChild("made up");
+        voices.emplace(parent, 1);
+        sounds.emplace(file->sounds, *voices);
+        cast.emplace(*combat, Side::Friendly, *file, parent, *sounds);
+        row.atkValue = Million;
+        cast->Start(SkillPower(row, {.awakening = 9}), 0, target);
+    }
+    void Play(double seconds) {
+        for (int frame = 0; frame < std::lround(seconds * 60); ++frame) {
+            cast->Step(1 / 60.f);
+            Step();
+        }
+    }
+
+    const std::string path = testing::TempDir() + "made_up_skill.xml";
+    std::shared_ptr<const SkillFile> file;
+    std::string error;
+    std::optional<SoundPool> voices;
+    std::optional<SkillSounds> sounds;
+    std::optional<Cast> cast;
+};
+
+TEST_F(SkillFilesTest, MistakesAreToldWithTheirLine) {
+    const std::pair<const char*, const char*> mistakes[] = {
+        {"<steps><explode/></steps>", "there is no verb explode"},
+        {"<steps><strike area='ring'/></steps>", "there is no area ring"},
+        {"<steps><strike/></steps>", "<strike> needs area"},
+        {"<steps><aim area='a'/></steps>", "<aim> has no attribute area"},
+        {"<steps><aim at='soon'/></steps>", "at=\"soon\" can't be read"},
+        {"<steps><aim at='2'/><aim at='1'/></steps>", "it comes before the step above it"},
+        {"<steps><aim awakened='3'/></steps>", "awakened lists 0, 1 or 2"},
+        {"<steps><shoot/></steps>", "the skill has none of them"},
+        {"<steps><series><aim/></series></steps>", "the skill needs an interval"},
+        {"<steps><aim><aim/></aim></steps>", "it takes no steps inside"},
+        {"<steps><buff/></steps>", "<buff> needs raises"},
+        {"<bombs seconds='1' flight='curve'/>", "flight=\"curve\" is none of: straight arc"},
+        {"<bombs seconds='1' count='0'/>", "count is 1 to 40"},
+        {"<sound name='a' file='Nothing'/>", "there is no sound sfx/Nothing"},
+        {"<area name='a' size='1 1'/><area name='a' size='1 1'/>", "the name is taken"},
+        {"<picture name='a'><emitter sprite='skills/dot' colour='red'/></picture>", "unknown attribute colour"},
+        {"<bullets/>", "a skill has no further <bullets>"}};
+    for (const auto& [body, cause] : mistakes) {
+        Load("<skill range='1' lasts='1'>\n\n" + std::string(body) + "\n</skill>");
+        EXPECT_FALSE(file) << body;
+        EXPECT_NE(error.find("made_up_skill.xml, line 3: " + std::string(cause)), std::string::npos) << error;
+    }
+    Load("<skill");
+    EXPECT_FALSE(file);
+}
+
+TEST_F(SkillFilesTest, WhomEachHitReaches) {
+    struct Case {
+        const char* steps;
+        std::array<int, 3> hits;  // at 1, at 3 (the target) and at 15 units
+    };
+    const Case cases[] = {
+        {"<strikeTarget/>", {0, 1, 0}},
+        {"<aim/><strikeTarget/>", {1, 0, 0}},
+        {"<strikeAll/>", {1, 1, 1}},
+        {"<strike area='ring'/>", {0, 1, 0}},
+        {"<strikeNearest area='near'/>", {1, 0, 0}},
+        {"<pulse><strike area='near'/></pulse>", {7, 7, 0}},  // hastened by half
+        {"<pulse plain='true'><strike area='near'/></pulse>", {4, 4, 0}},
+        {"<pulse at='1.6'><strike area='near'/></pulse>", {3, 3, 0}},  // cut by the end of the cast
+        {"<pulse><strikeOnce area='near'/></pulse>", {1, 1, 0}},
+        {"<series><strikeOnce area='near'/><forget/></series>", {3, 3, 0}},
+        {"<pulse untilHit='true'><strikeOnce area='near'/><forget/></pulse>", {1, 1, 0}},
+        {"<series><strikeTarget beat='2 -1'/><strikeAll awakened='0 1'/></series>", {0, 2, 0}},
+        {"<series><strikeTarget/><stop beat='2'/></series>", {0, 2, 0}},
+        {"<strikeTarget at='2.5'/>", {0, 1, 0}},  // a cast waits for its last step
+        {"<thunder kind='plain'/>", {1, 0, 0}}};
+    for (const auto& [steps, hits] : cases) {
+        const Monster* monsters[] = {&MonsterAt(0, {1, 0}), &MonsterAt(1, {3, 0}), &MonsterAt(2, {15, 0})};
+        Arrive();
+        Start("lasts='2' count='3' interval='0.3' seconds='1'",
+              "<area name='near' size='8 8'/><area name='ring' size='8 8' hollow='2'/><steps>" + std::string(steps) + "</steps>",
+              *monsters[1], {.awakenType1 = eActiveType::DecAtkInterval, .awakenValue1 = 500'000});
+        Play(3);
+        for (size_t i = 0; i < 3; ++i) EXPECT_EQ(Lost(*monsters[i]), 1000 * hits[i]) << steps << ' ' << i;
+        EXPECT_FALSE(cast->Playing());
+    }
+}
+
+TEST_F(SkillFilesTest, DebuffsOfRowsAndAwakenings) {
+    using enum eActiveType;
+    const auto after = [&](double seconds, const dSkillActive& row) -> const Monster& {
+        const Monster& monster = MonsterAt(0, {2, 0});
+        Arrive();
+        Start("lasts='1'", "<area name='a' size='8 8'/><steps><strike area='a'/></steps>", monster, row);
+        Play(seconds);
+        return monster;
+    };
+    const dSkillActive stun{.debuffType = eSkillDebuff::Stun, .debuffValue = 1'500'000, .awakenType1 = addDebuffValue, .awakenValue1 = 500'000};
+    EXPECT_TRUE(after(1.9, stun).Crowd().Stunned());
+    EXPECT_FALSE(after(2.1, stun).Crowd().Stunned());
+    EXPECT_EQ(Lost(after(4, {.debuffType = eSkillDebuff::DamageSec, .debuffValue = 250'000, .debuffTime = 2.7f,
+                             .awakenType1 = decDebuffInterval, .awakenValue1 = 500'000})), 1000 + 5 * 250);
+    EXPECT_EQ(Lost(after(0, {.debuffTime = 1, .awakenType1 = IncHitDmg, .awakenValue1 = 200'000})), 1200);
+    EXPECT_FLOAT_EQ(after(1, {.awakenType1 = Push, .awakenValue1 = 4 * Million}).Position().x, 4);
+    EXPECT_FLOAT_EQ(after(1, {.awakenType1 = Pull, .awakenValue1 = 750'000}).Position().x, 0.5f);
+    const Monster& rocked = after(0.5, {.awakenType1 = ThunderP, .awakenType2 = StunRock, .awakenValue2 = Million});
+    EXPECT_EQ(Lost(rocked), 3000);
+    EXPECT_TRUE(rocked.Crowd().Stunned());
+}
+
+TEST_F(SkillFilesTest, ACastMayShortenItsOwnCooldown) {
+    SkillSlots& slots = combat->skills.SlotsOf(Side::Friendly);
+    slots.Put(0, 30, 10);
+    Start("lasts='1'", "<steps><aim/></steps>", *hero,
+          {.id = 30, .coolTime = 10, .awakenType1 = eActiveType::decCooltimePer30, .awakenValue1 = Million});
+    EXPECT_FLOAT_EQ(slots[0].left, 7);
+}
+
+TEST_F(SkillFilesTest, WhatACastDoesToItsCasterEndsWithIt) {
+    const Monster& monster = MonsterAt(0, {2, 0});
+    Arrive();
+    hero->LoseHealth(500'000);
+    for (const bool stopped : {false, true}) {
+        Start("lasts='1'", "<steps><buff raises='attack'/><buff raises='blows'/><hold/><heal rate='100000'/></steps>", monster,
+              {.awakenType1 = eActiveType::incCrt, .awakenValue1 = 70});
+        Play(0.5);
+        const FighterStats& stats = hero->Stats();
+        EXPECT_EQ(std::tuple(stats.blowAttack.ToInt(), stats.extraBlows, stats.criticalRate), std::tuple(2000, 1, 70));
+        EXPECT_TRUE(hero->held.Any());
+        stopped ? cast->Stop() : Play(0.6);
+        EXPECT_EQ(std::tuple(stats.blowAttack.ToInt(), stats.extraBlows, stats.criticalRate), std::tuple(1000, 0, 0));
+        EXPECT_FALSE(hero->held.Any());
+    }
+    EXPECT_FLOAT_EQ(hero->HealthLeft(), 0.7f);
+}
+
+TEST_F(SkillFilesTest, AFanOfShotsAndATrainOfHops) {
+    const Monster &ahead = MonsterAt(0, {-5, 0}), &below = MonsterAt(1, {0, -5}), &above = MonsterAt(2, {0, 9});
+    Arrive();
+    Start("lasts='2' count='2' interval='0.1'",
+          "<shots count='2' flight='ahead' fan='90' size='1 1' speed='20' seconds='1'/><steps><series><shoot/></series></steps>", ahead);
+    Play(2);
+    EXPECT_EQ(std::tuple(Lost(ahead), Lost(below), Lost(above)), std::tuple(1000, 1000, 0));
+
+    const std::string train = "<bombs flight='hops' hops='3' seconds='0.1'/><steps><throw/></steps>";
+    Start("lasts='2'", train, ahead, {.awakenType1 = eActiveType::AddTarget, .awakenValue1 = 1});
+    Play(2);
+    EXPECT_EQ(std::tuple(Lost(ahead), Lost(below), Lost(above)), std::tuple(3000, 3000, 0));
+    MonsterAt(0, {-13, 9});
+    Arrive();
+    Start("lasts='2'", train, above);
+    Play(2);
+    EXPECT_EQ(field->heard.dealt, 7000) << "its neighbours are too far away";
+}
+
+TEST_F(SkillFilesTest, KindsOfSummonedFighters) {
+    const std::pair<const char*, std::array<bool, 3>> kinds[] = {
+        {"none", {0, 0, 0}},    {"nearest", {1, 0, 0}}, {"farthest", {0, 0, 1}}, {"several", {1, 1, 0}},
+        {"crowd", {1, 1, 1}},   {"around", {0, 0, 0}},  {"shots", {1, 1, 1}}};
+    for (const auto& [kind, struck] : kinds) {
+        const Monster* monsters[] = {&MonsterAt(0, {15, 0}), &MonsterAt(1, {15.5f, 0}), &MonsterAt(2, {16, 0})};
+        Arrive();
+        Start("lasts='0'",
+              "<shots size='2 2' speed='30' seconds='1'/><steps><summon/></steps><summons attack='" + std::string(kind) +
+                  "' figure='summon/jelly' seconds='3' speed='0' range='30' rest='0.5' size='4 4' targets='2'/>",
+              *monsters[0]);
+        Play(3.5);
+        for (size_t i = 0; i < 3; ++i) EXPECT_EQ(Lost(*monsters[i]) > 0, struck[i]) << kind << ' ' << i;
+        EXPECT_FALSE(cast->Playing()) << kind;
+    }
+}
+
+}  // namespace

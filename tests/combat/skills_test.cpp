@@ -1,0 +1,331 @@
+// The game's own skills on the field: what each does, when heroes use them, and what is left of them.
+
+#include "data/records/goods.h"
+#include "data/records/pvp.h"
+#include "data/store/stat_totals.h"
+#include "engine/draw/particles.h"
+#include "engine/skeleton/skeleton_view.h"
+#include "tests/combat/fight_fixture.h"
+
+namespace {
+
+constexpr int Active = cGoods::TSkillActive, SkillCount = 24, Jelly = 10;
+constexpr int64_t Attack = Million;
+
+// As the descriptions promise: hits on an enemy that stands alone, plain and after each awakening, and the
+// awakening from which on a hit is 30 % stronger, or critical.
+struct Promise {
+    std::array<int, 3> hits;
+    int stronger = 3, critical = 3;
+};
+constexpr Promise Promises[SkillCount] = {
+    {{1, 1, 2}},        {{1, 2, 3}},       {{5, 5, 7}},       {{6, 6, 6}, 2},    {{1, 1, 1}},
+    {{10, 12, 15}},     {{4, 4, 4}, 1, 2}, {{3, 3, 3}, 1},    {{8, 8, 10}},      {{12, 16, 32}},
+    {{7, 7, 7}},        {{3, 3, 4}, 1},    {{1, 1, 1}},       {{10, 10, 10}, 2}, {{8, 8, 8}, 1, 2},
+    {{8, 8, 8}, 2},     {{1, 1, 1}, 1, 2}, {{10, 10, 12}},    {{5, 5, 7}},       {{10, 10, 10}, 2},
+    {{8, 8, 10}, 1},    {{3, 3, 3}},       {{12, 12, 12}},    {{11, 11, 14}, 1}};
+
+class SkillsTest : public FightFixture {
+protected:
+    void SetUp() override {
+        FightFixture::SetUp();
+        skills = &combat->skills;
+        combat->meter.on = true;
+        combat->numbers.on = false;
+        hero->SetStatus({.attack = Attack, .health = Million, .criticalDamage = 2 * Million, .range = 20}, false);
+        Arrive();
+    }
+    static FighterStatus Dummy() { return Still(0, BigInt::PowerOfTen(15)); }
+    static void Own(int id, int level, int awakening) {
+        cSkill skill(id, true);
+        skill.level = level;
+        skill.awakenLevel = awakening;
+        DataHandler::AwakenSkill(Active, id, skill);
+    }
+    static void Equip(std::vector<int> ids) {
+        ids.resize(Skills::PresetSlots, -1);
+        for (size_t slot = 0; slot < ids.size(); ++slot) DataHandler::EditSkillPreset(0, int(slot), ids[slot]);
+    }
+    void CastNow(int id) {
+        Equip({id});
+        skills->ReadyAll();
+        skills->Tap(0);
+        const int casts = field->heard.casts;
+        ASSERT_TRUE(Until(1, [&] { return field->heard.casts > casts; })) << id;
+    }
+    int Uses(int id) const { return combat->meter.Find(id) ? combat->meter.Find(id)->uses : 0; }
+    const SkillSlots::Slot& Slot(size_t slot) const { return skills->SlotsOf(Side::Friendly)[slot]; }
+    static int Playing() {
+        Object* parent = World::Find("strikes/skills");
+        return int(std::ranges::count_if(parent->All<Particles>(), &Particles::Playing) +
+                   std::ssize(parent->All<SkeletonView>(false)));
+    }
+    static bool Dark() { return World::Find("shade")->Get<SpriteView>()->color.a > 0; }
+
+    Skills* skills = nullptr;
+};
+
+TEST_F(SkillsTest, EachKeepsWhatItsRowAndDescriptionPromise) {
+    ASSERT_EQ(DataHandler::GetSkillActives().Size(), SkillCount);
+    constexpr int level = 3, awakenings[] = {1, 4, 9};
+    constexpr Vec2 places[] = {{2, 0}, {-2, 1}, {0.5f, -2}};
+    for (int stage = 0; stage < 3; ++stage) {
+        MonsterAt(0, places[stage], Dummy());
+        Arrive();
+        hero->Steer({places[stage].x, 0});
+        for (int id = 1; id <= SkillCount; ++id) {
+            SCOPED_TRACE(testing::Message() << "skill " << id << ", stage " << stage);
+            const Promise& promise = Promises[id - 1];
+            Own(id, level, awakenings[stage]);
+            combat->meter.Reset();
+            CastNow(id);
+            Step(id == Jelly ? 14 : 7);
+
+            const dSkillActive& row = *DataHandler::GetSkillActive(id);
+            const double printed = double(row.atkValue + (level - 1) * row.atkValueInc);
+            EXPECT_EQ(double(DataHandler::GetActiveInfo(id).damage), printed);
+            const double total = id == Jelly ? 1 : double(StatTotals::Instance.Total(eEffectType::SkillDamage)) / 1e6;
+            const double hit = printed * total * (stage >= promise.stronger ? 1.3 : 1) * (stage >= promise.critical ? 2 : 1);
+            const SkillRecord& record = *combat->meter.Find(id);
+            const int hits = promise.hits[size_t(stage)];
+            EXPECT_NEAR(record.hits, hits, id == Jelly ? hits / 8 : 0);
+            EXPECT_NEAR(record.total.ToFloat() / float(std::max(record.hits, 1)), hit, hit * 1e-5);
+        }
+    }
+}
+
+TEST_F(SkillsTest, DescriptionsHaveTheirNumbersBeforeAnyCast) {
+    for (const int series : {3, 7, 8, 15, 19, 22})
+        EXPECT_EQ(DataHandler::GetActiveInfo(series).count, Promises[series - 1].hits[0]) << series;
+    for (const int pulse : {4, 9, 15, 20, 21, 23}) {
+        const ActiveSkillInfo& info = DataHandler::GetActiveInfo(pulse);
+        EXPECT_FLOAT_EQ(info.seconds / info.interval, float(Promises[pulse - 1].hits[0])) << pulse;
+    }
+    EXPECT_EQ(DataHandler::GetActiveInfo(5).debuff, 300'000);
+    EXPECT_EQ(DataHandler::GetActiveInfo(5).debuffSeconds, 3);
+}
+
+TEST_F(SkillsTest, EachHitsWhereItsPictureIs) {
+    struct Case {
+        int id;
+        Vec2 inside, outside;  // of what it does for a target at 3, 0
+    };
+    for (const auto [id, inside, outside] :
+         {Case{1, {12, 0.5f}, {6, 1.5f}}, Case{2, {5, 1.5f}, {6, 0}}, Case{5, {-4, 3}, {-5, 0}},
+          Case{13, {9, 2.5f}, {9, 3.5f}}, Case{14, {6, 2.5f}, {7, 0}}, Case{16, {6, 0}, {10, 0}},
+          Case{17, {-7, 1}, {5, 2}}, Case{19, {6, 2.5f}, {7, 0}}, Case{21, {9, 3}, {-3.5f, 0}},
+          Case{24, {-5, 4}, {7, 0}}}) {
+        MonsterAt(0, {3, 0}, Dummy());
+        const Monster &near = MonsterAt(1, inside, Dummy()), &far = MonsterAt(2, outside, Dummy());
+        Arrive();
+        CastNow(id);
+        Step(6);
+        EXPECT_GT(Lost(near), 0) << id;
+        EXPECT_EQ(Lost(far), 0) << id;
+    }
+}
+
+TEST_F(SkillsTest, AwakeningsWidenSlowAndHasten) {
+    const Monster &aimed = MonsterAt(0, {3, 0}, Dummy()), &behind = MonsterAt(1, {5, 0}, Dummy());
+    Arrive();
+    CastNow(8);
+    Step(1);
+    EXPECT_EQ(aimed.Crowd().Slowed(), 0.25f);
+    EXPECT_EQ(behind.Crowd().Slowed(), 0) << "though the spears go through it";
+
+    Own(5, 1, 9);
+    CastNow(5);
+    Step(0.5);
+    EXPECT_FLOAT_EQ(behind.Crowd().Slowed(), 0.3f) << "only the wider ring reaches it";
+    EXPECT_NEAR(Slot(0).left, 9 - 1 - 0.5, 0.15) << "a second off for the hit, however many it struck";
+}
+
+TEST_F(SkillsTest, ASeriesGoesOnWhenItsTargetFalls) {
+    MonsterAt(0, {3, 0}, Still(0, 1));
+    const Monster& next = MonsterAt(1, {-6, 0}, Dummy());
+    Arrive();
+    CastNow(7);
+    Step(2);
+    EXPECT_EQ(Lost(next), 3 * DataHandler::GetActiveInfo(7).damage) << "the other three bolts";
+}
+
+TEST_F(SkillsTest, AutomaticUseKeepsUpEvenWithHalfTheCooldown) {
+    MonsterAt(0, {2, 0}, Dummy());
+    combat->SetRules({.startsAutomatic = true, .pickedSkills = true});
+    for (int first = 1; first <= SkillCount; first += int(Skills::NightSlots)) {
+        skills->Night().Clear();
+        for (size_t slot = 0; slot < Skills::NightSlots; ++slot) {
+            skills->Pick(Active, first + int(slot));
+            skills->Night().Hasten(slot, 500'000);
+        }
+        Step(45);
+        for (size_t slot = 0; slot < Skills::NightSlots; ++slot)
+            EXPECT_NEAR(Slot(slot).uses, 0.5 + 45 / (Slot(slot).cooldown / 2 + 0.1), 1) << Slot(slot).id;
+    }
+}
+
+TEST_F(SkillsTest, ByHandOnlyTheLastTapCountsAndItWaitsForItsRange) {
+    Monster& monster = MonsterAt(0, {10, 0}, Dummy());
+    Equip({1, 4, 6});
+    skills->ReadyAll();
+    Step(2);
+    EXPECT_EQ(field->heard.casts, 0);
+    EXPECT_FALSE(skills->Tap(3));
+    skills->Tap(0);
+    skills->Tap(1);
+    Step(1);
+    EXPECT_EQ(field->heard.casts, 0);
+    monster.MoveTo({3, 0});
+    Step(1);
+    EXPECT_EQ(std::tuple(Uses(1), Uses(4), Uses(6)), std::tuple(0, 1, 0));
+    skills->Tap(1);
+    Step(1);
+    EXPECT_EQ(Uses(4), 1) << "it cools down";
+    skills->ToggleAutomatic();
+    Step(0.5);
+    EXPECT_EQ(std::tuple(Uses(1), Uses(4), Uses(6)), std::tuple(1, 1, 1));
+}
+
+TEST_F(SkillsTest, SlotsFollowTheStore) {
+    Equip({1, 2});
+    Step(2);
+    EXPECT_NEAR(Slot(0).left, 4, 0.11);
+    Own(1, 5, 1);
+    EXPECT_NEAR(Slot(0).left, 4, 0.11) << "a level begins no cooldown anew";
+    DataHandler::EditSkillPreset(1, 0, 1);
+    DataHandler::EditSkillPreset(1, 1, 2);
+    EXPECT_NEAR(Slot(0).left, 4, 0.11) << "nor does a set that isn't in use";
+    DataHandler::ChangeSkillPreset(1);
+    EXPECT_EQ(Slot(0).left, 6);
+}
+
+TEST_F(SkillsTest, OtherBattlesDontChangeTheAutomaticSwitch) {
+    for (const bool chosen : {true, false}) {
+        combat->SetRules({.ownSkills = true});
+        skills->ToggleAutomatic();
+        combat->SetRules({});
+        skills->ToggleAutomatic();
+        EXPECT_EQ(skills->Automatic(), !chosen);
+        combat->SetRules({.duel = true, .startsAutomatic = true});
+        skills->ToggleAutomatic();
+        EXPECT_TRUE(skills->Automatic());
+        combat->SetRules({.ownSkills = true});
+        EXPECT_EQ(skills->Automatic(), chosen);
+    }
+}
+
+TEST_F(SkillsTest, WhatANightPicksStaysInThatNight) {
+    const Monster& monster = MonsterAt(0, {2, 0}, Dummy());
+    Equip({17});
+    Arrive();
+    combat->SetRules({.pickedSkills = true});
+    for (const int id : {17, 17, 1, 2, 3, 4, 5, 6}) skills->Pick(Active, id);
+    EXPECT_EQ(std::tuple(Slot(0).id, Slot(1).id, Slot(5).id), std::tuple(17, 1, 5));
+    skills->Night().Strengthen(0, 500'000);
+    skills->Tap(0);
+    Step(2);
+    const int64_t plain = DataHandler::GetActiveInfo(17).damage;
+    EXPECT_EQ(Lost(monster), plain * 3 / 2);
+    combat->SetRules({});
+    CastNow(17);
+    Step(2);
+    EXPECT_EQ(Lost(monster), plain * 5 / 2);
+}
+
+TEST_F(SkillsTest, TheOpponentCastsEachWithItsOwnNumbers) {
+    hero->SetStatus(Dummy(), false);
+    Hero& opponent = Duel({2, 0}, {.attack = Attack, .health = Million, .range = 20});
+    for (int id = 1; id <= SkillCount; ++id) {
+        skills->LoadOpponent({.skillDamage = 2 * Million,
+                              .activeLvInc = 1,
+                              .skillPreset = {id, -1, -1, -1, -1, -1},
+                              .skillLv = {4},
+                              .skillAwaken = {1},
+                              .skillCool = {1.5f}});
+        field->heard = {};
+        ASSERT_TRUE(Until(3, [&] { return skills->SlotsOf(Side::Enemy)[0].uses > 0; })) << id;
+        skills->SlotsOf(Side::Enemy).Clear();
+        Step(0.5);
+        EXPECT_FALSE(Dark()) << id;
+        Step(id == Jelly ? 10 : 6.5);
+        const dSkillActive& row = *DataHandler::GetSkillActive(id);
+        const double dealt = double(row.atkValue + 4 * row.atkValueInc) * Promises[id - 1].hits[0];
+        EXPECT_NEAR(field->heard.taken.ToFloat(), id == Jelly ? dealt : 2 * dealt, id == Jelly ? dealt / 8 : dealt * 1e-4)
+            << id;
+    }
+    EXPECT_EQ(Lost(opponent), 0);
+}
+
+TEST_F(SkillsTest, StoppedInTheMiddleNothingIsLeft) {
+    const Monster& monster = MonsterAt(0, {2, 0}, Dummy());
+    Arrive();
+    for (int id = 1; id <= SkillCount; ++id) {
+        CastNow(id);
+        Step(0.5);
+        EXPECT_GT(Playing(), 0) << id;
+        EXPECT_EQ(Dark(), id >= 23) << id;
+        skills->StopAll();
+        EXPECT_EQ(Playing() + skills->SummonCount(Side::Friendly), 0) << id;
+        const BigInt lost = Lost(monster);
+        Step(1);
+        EXPECT_EQ(Lost(monster), lost) << id;
+        EXPECT_FALSE(Dark()) << id;
+    }
+}
+
+TEST_F(SkillsTest, WithoutTheirPicturesTheyStillHit) {
+    MonsterAt(0, {2, 0}, Dummy());
+    Arrive();
+    combat->showsSkillEffects = false;
+    CastNow(24);
+    EXPECT_FALSE(Until(4, [] { return Playing() > 0 || Dark(); }));
+    EXPECT_EQ(combat->meter.Find(24)->hits, 11);
+}
+
+TEST_F(SkillsTest, SummonsComeFightWaitAndLeave) {
+    MonsterAt(0, {8, 0}, Dummy());
+    hero->Buff(eEffectType::summonAdd, 1);
+    Arrive();
+    CastNow(Jelly);
+    EXPECT_EQ(skills->SummonCount(Side::Friendly), 0) << "not before they have arrived";
+    Step(3);
+    EXPECT_EQ(skills->SummonCount(Side::Friendly), 2);
+    EXPECT_GE(combat->meter.Find(Jelly)->hits, 2) << "they have walked there";
+    {
+        const Hold pause = combat->field.pause.Take();
+        Step(20);
+    }
+    Step(5.5);
+    EXPECT_EQ(skills->SummonCount(Side::Friendly), 2);
+    Step(1.2);
+    EXPECT_EQ(Playing(), 0);
+
+    CastNow(Jelly);
+    skills->DismissSummons();  // before they have arrived
+    Step(1);
+    EXPECT_EQ(Playing() + skills->SummonCount(Side::Friendly), 0);
+}
+
+TEST(DamageMeterTest, ARecordComparesWholeUses) {
+    DamageMeter meter;
+    meter.Open(4, 2);
+    meter.CountHit(4, 1000);  // while it is off
+    meter.on = true;
+    meter.CountHit(5, 1000);
+    const SkillRecord& record = meter.Records().at(0);
+    EXPECT_EQ(record.PerUse() + record.PerSecond() + record.total, 0);
+    for (const int damage : {30, 50}) {
+        meter.CountUse(4);
+        meter.SecondPassed();
+        meter.SecondPassed();
+        meter.CountHit(4, damage);
+        meter.CountHit(4, damage);
+    }
+    meter.SecondPassed();
+    EXPECT_EQ(std::tuple(record.row, record.uses, record.hits), std::tuple(2, 2, 4));
+    EXPECT_EQ(record.PerUse(), 80);
+    EXPECT_EQ(record.PerSecond(), 40);
+    EXPECT_EQ(record.best, 60) << "the last use isn't over";
+}
+
+}  // namespace
