@@ -260,9 +260,6 @@ TEST_F(MainScreen, ButtonsComeWithTheirScreens) {
 TEST_F(MainScreen, BattlesLockTheOtherSkillSetsAndKeepTheGiftTaken) {
     DataHandler::PlayData->usePreset = 2;
     Hud::SetLayout(HudLayouts::Dungeon);
-    EXPECT_FALSE(Get("canvasRight/RB").Active());  // there are no skills yet
-    TestScreen::Add("Skills");
-    Hud::SetLayout(HudLayouts::Dungeon);
     for (int i : {0, 1, 2, 3, 4, 5}) {
         std::string tab = i ? "tabSkill (" + std::to_string(i) + ")" : "tabSkill";
         EXPECT_EQ(Get("canvasRight/RB/" + tab + "/tabSkillDisable").Active(), i != 2) << i;

@@ -22,7 +22,7 @@ Vec2 Scattered(Vec2 around, Vec2 reach) {
 
 }  // namespace
 
-void Bomb::Throw(Cast& cast, const Fighter& target, const Beat& beat) {
+void Bomb::Throw(Cast& cast, const Fighter& target, const SkillBeat& beat) {
     const BombPlan& plan = cast.File().bombs;
     const Vec2 from = cast.Caster().Position().XY();
     const Vec2 to = plan.flight == Scatter || plan.flight == ScatterArc ? Scattered(from, plan.scatter)

@@ -9,7 +9,7 @@ class Fighter;
 // reaches and goes on to the nearest neighbour.
 class Bomb {
 public:
-    void Throw(Cast& cast, const Fighter& target, const Beat& beat);
+    void Throw(Cast& cast, const Fighter& target, const SkillBeat& beat);
     void Step(Cast& cast, float dt);
     void Stop();
     bool Out() const { return !anchor_.gone; }
@@ -19,8 +19,8 @@ private:
     void Land(Cast& cast);
     bool Hop(Cast& cast);
 
-    Anchor anchor_{.gone = true};
-    Beat beat_;
+    SkillAnchor anchor_{.gone = true};
+    SkillBeat beat_;
     const Fighter* target_ = nullptr;
     Vec2 to_;
     float height_ = 0;

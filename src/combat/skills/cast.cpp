@@ -44,7 +44,7 @@ void Cast::Start(const SkillPower& power, int strength, const Fighter& target) {
     hit_ = power.HitOf(caster_.Stats(), strength);
     attack_ = caster_.Stats().skillAttack;
     struck = {};
-    placedOn_ = file_.place == Place::Target ? &target : &caster_;
+    placedOn_ = file_.place == SkillPlace::Target ? &target : &caster_;
     here_ = {.ground = placedOn_->Position().XY()};
     Face(caster_.FacesRight());
     AimAt(&target);
@@ -116,16 +116,16 @@ int Cast::SummonCount() const {
     return int(std::ranges::count_if(summons_, &Summon::Fighting));
 }
 
-const Anchor& Cast::AnchorAt(Place place, const Beat& beat) const {
+const SkillAnchor& Cast::AnchorAt(SkillPlace place, const SkillBeat& beat) const {
     switch (place) {
-        case Place::Cast: return here_;
-        case Place::Caster: return atCaster_;
-        case Place::Target: return atTarget_;
+        case SkillPlace::Cast: return here_;
+        case SkillPlace::Caster: return atCaster_;
+        case SkillPlace::Target: return atTarget_;
         default: return *beat.here;
     }
 }
 
-Bounds Cast::BoxOf(const SkillArea& area, const Beat& beat) const {
+Bounds Cast::BoxOf(const SkillArea& area, const SkillBeat& beat) const {
     const Vec2 offset{right_ ? area.offset.x : -area.offset.x, area.offset.y};
     return Battlefield::Box(AnchorAt(area.place, beat).ground + offset * Size(), area.size * Size());
 }
@@ -143,7 +143,7 @@ void Cast::Face(bool right) {
 
 // The skill's own steps bring more than those of its shots and bombs: thunder, and the second part that a
 // passive skill has given to the caster's next blow.
-bool Cast::Strike(const Reach& reach, Vec3 middle, const Beat& beat, const Manner& manner) {
+bool Cast::Strike(const Reach& reach, Vec3 middle, const SkillBeat& beat, const Manner& manner) {
     const bool own = beat.here == &here_;
     Targets targets = combat_.dispatch.Against(side_, reach);
     if (manner.once) targets.Once(*manner.once);
@@ -190,19 +190,19 @@ void Cast::CutCooldown() {
     combat_.skills.SlotsOf(side_).Cut(power_.skill, power_.cutByHit);
 }
 
-void Cast::Shoot(const Beat& beat) {
+void Cast::Shoot(const SkillBeat& beat) {
     hit_.extraRate = 0;
     if (target_) Shoot({caster_.Position().XY(), target_, hit_}, beat);
 }
 
-void Cast::Shoot(const Shot::Order& order, const Beat& beat) {
+void Cast::Shoot(const Shot::Order& order, const SkillBeat& beat) {
     pictures_.Follow(Pose());  // the pictures of one that has just ended must not follow the new one
     const auto free = std::ranges::find_if_not(shots_, &Shot::Flying);
     if (free != shots_.end() && playing_) free->Fire(*this, order, beat);
 }
 
 // Each beat has its own bomb: the steps of one may go on long after it has landed.
-void Cast::Throw(const Beat& beat) {
+void Cast::Throw(const SkillBeat& beat) {
     if (target_ && size_t(beat.number) < bombs_.size())
         bombs_[size_t(beat.number)].Throw(*this, *target_, beat);
 }
@@ -214,13 +214,13 @@ void Cast::CallSummons() {
     for (int i = 0; i < count && playing_; ++i) summon++->Appear({nullptr, i, count});
 }
 
-void Cast::Show(size_t picture, const Beat& beat) {
+void Cast::Show(size_t picture, const SkillBeat& beat) {
     if (!combat_.showsSkillEffects) return;
     pictures_.Show(picture, AnchorAt(file_.pictures[picture].place, beat), beat.number, Pose(),
                    combat_.skills.ParticleCount() > ParticleBudget);
 }
 
-void Cast::Play(size_t sound, const Beat& beat) {
+void Cast::Play(size_t sound, const SkillBeat& beat) {
     sounds_.Play(sound, beat.number);
 }
 

@@ -35,12 +35,12 @@ public:
     const SkillFile& File() const { return file_; }
     const SkillPower& Power() const { return power_; }
     int Strength() const { return strength_; }  // that its slot adds
-    const Anchor& Here() const { return here_; }
+    const SkillAnchor& Here() const { return here_; }
     const Fighter* Target() const { return target_; }
     bool FacesRight() const { return right_; }
     float Size() const { return float(power_.size) / Damage::Rate; }
     HitShake Shake() const { return {file_.shake, file_.vibrato}; }
-    Bounds BoxOf(const SkillArea& area, const Beat& beat) const;
+    Bounds BoxOf(const SkillArea& area, const SkillBeat& beat) const;
 
     void AimAt(const Fighter* target);  // and face it; null: nobody
     void Face(bool right);
@@ -50,20 +50,20 @@ public:
         bool cuts = true;         // a hit may shorten the cooldown
         SlotSet* once = nullptr;  // passes over those in it
     };
-    bool Strike(const Reach& reach, Vec3 middle, const Beat& beat, const Manner& manner);  // true: it hit
+    bool Strike(const Reach& reach, Vec3 middle, const SkillBeat& beat, const Manner& manner);  // true: it hit
     void Afflict(const Targets& targets, Debuff debuff, Vec3 middle) const;
     void Thunder(Vec2 at, bool great, float stunSeconds);
     void AwakenedThunder(Vec2 at);
     void CutCooldown();
 
-    void Shoot(const Beat& beat);
-    void Shoot(const Shot::Order& order, const Beat& beat);  // nothing when all shots are flying
-    void Throw(const Beat& beat);
+    void Shoot(const SkillBeat& beat);
+    void Shoot(const Shot::Order& order, const SkillBeat& beat);  // nothing when all shots are flying
+    void Throw(const SkillBeat& beat);
     void CallSummons();
 
-    void Show(size_t picture, const Beat& beat);
+    void Show(size_t picture, const SkillBeat& beat);
     void Hide(size_t picture) { pictures_.Hide(picture); }
-    void Play(size_t sound, const Beat& beat);
+    void Play(size_t sound, const SkillBeat& beat);
     void Darken(bool dark);
     void HoldCaster(bool held);
 
@@ -72,7 +72,7 @@ public:
     SlotSet struck;  // by its areas that strike once
 
 private:
-    const Anchor& AnchorAt(Place place, const Beat& beat) const;
+    const SkillAnchor& AnchorAt(SkillPlace place, const SkillBeat& beat) const;
     CastPictures::Pose Pose() const { return {power_.stage, Size(), right_}; }
     void MoveAnchors();
     void ShowRing();
@@ -97,6 +97,6 @@ private:
     BigInt attack_;  // the caster's, when it began
     const Fighter* target_ = nullptr;
     const Fighter* placedOn_ = nullptr;
-    Anchor here_, atCaster_, atTarget_;
+    SkillAnchor here_, atCaster_, atTarget_;
     Hold dark_, casterHeld_;
 };

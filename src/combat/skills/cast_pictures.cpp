@@ -32,7 +32,7 @@ CastPictures::CastPictures(const std::vector<SkillPicture>& pictures, Object& pa
     }
 }
 
-void CastPictures::Show(size_t index, const Anchor& anchor, int beat, const Pose& pose, bool sparse) {
+void CastPictures::Show(size_t index, const SkillAnchor& anchor, int beat, const Pose& pose, bool sparse) {
     const SkillPicture& picture = *copies_[first_[index]].picture;
     Copy& copy = copies_[first_[index] + turn_[index]++ % size_t(picture.copies)];
     if (std::exchange(copy.stage, pose.stage) != pose.stage)
@@ -45,7 +45,7 @@ void CastPictures::Show(size_t index, const Anchor& anchor, int beat, const Pose
     copy.particles->Play();
 }
 
-void CastPictures::Put(const Copy& copy, const Anchor& anchor, const Pose& pose) {
+void CastPictures::Put(const Copy& copy, const SkillAnchor& anchor, const Pose& pose) {
     const SkillPicture& picture = *copy.picture;
     const float size = picture.grows ? pose.size : 1;
     Vec3 at = Battlefield::Standing(anchor.ground);

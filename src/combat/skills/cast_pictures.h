@@ -19,7 +19,7 @@ public:
 
     CastPictures(const std::vector<SkillPicture>& pictures, Object& parent);
 
-    void Show(size_t picture, const Anchor& anchor, int beat, const Pose& pose, bool sparse);
+    void Show(size_t picture, const SkillAnchor& anchor, int beat, const Pose& pose, bool sparse);
     void Hide(size_t picture);
     void Follow(const Pose& pose);
     void LetGo();  // at a cast's end: those that follow something end, the others play out
@@ -31,10 +31,10 @@ private:
         const SkillPicture* picture;
         Particles* particles;
         size_t stage = SkillStages;  // whose effect it has
-        const Anchor* follows = nullptr;
+        const SkillAnchor* follows = nullptr;
         float lift = 0;
     };
-    static void Put(const Copy& copy, const Anchor& anchor, const Pose& pose);
+    static void Put(const Copy& copy, const SkillAnchor& anchor, const Pose& pose);
     static void End(Copy& copy);
 
     std::vector<Copy> copies_;

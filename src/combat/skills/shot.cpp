@@ -7,7 +7,7 @@
 #include "combat/skills/cast.h"
 #include "engine/scene/world.h"
 
-void Shot::Fire(Cast& cast, const Order& order, const Beat& beat) {
+void Shot::Fire(Cast& cast, const Order& order, const SkillBeat& beat) {
     using enum ShotPlan::Flight;
     const ShotPlan& plan = cast.File().shots;
     const float ahead = cast.FacesRight() ? 1 : -1;

@@ -16,7 +16,7 @@ public:
         bool debuffs = true;
     };
 
-    void Fire(Cast& cast, const Order& order, const Beat& beat);
+    void Fire(Cast& cast, const Order& order, const SkillBeat& beat);
     void Step(Cast& cast, float dt);
     void Stop() { anchor_.gone = true; }
     bool Flying() const { return !anchor_.gone; }
@@ -24,8 +24,8 @@ public:
 private:
     void Touch(Cast& cast, Vec2 at);
 
-    Anchor anchor_{.gone = true};
-    Beat beat_;
+    SkillAnchor anchor_{.gone = true};
+    SkillBeat beat_;
     Order order_{};
     Vec2 speed_;
     float flown_ = 0;

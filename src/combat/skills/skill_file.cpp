@@ -12,10 +12,10 @@ namespace {
 
 constexpr int MostParts = 40;  // of instances, copies, shots, bombs and summoned fighters
 
-void TakePlace(SkillElement& element, Place& place) {
+void TakePlace(SkillElement& element, SkillPlace& place) {
     element.Choose(
         "place", place,
-        {{"here", Place::Here}, {"cast", Place::Cast}, {"caster", Place::Caster}, {"target", Place::Target}});
+        {{"here", SkillPlace::Here}, {"cast", SkillPlace::Cast}, {"caster", SkillPlace::Caster}, {"target", SkillPlace::Target}});
 }
 
 void TakeCount(SkillElement& element, const char* name, int& count) {
@@ -94,7 +94,7 @@ SkillFile Reader::Read() {
 
 void Reader::ReadRoot(pugi::xml_node node) {
     SkillElement element(file_, node);
-    element.Choose("place", skill_.place, {{"caster", Place::Caster}, {"target", Place::Target}});
+    element.Choose("place", skill_.place, {{"caster", SkillPlace::Caster}, {"target", SkillPlace::Target}});
     element.Take("follows", skill_.follows);
     element.Take("channelled", skill_.channelled);
     TakeCount(element, "instances", skill_.instances);

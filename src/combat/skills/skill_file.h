@@ -16,7 +16,7 @@ constexpr size_t SkillStages = 3;  // plain, and after each of the two awakening
 
 // Where an area or a picture stands. Here: at the shot, bomb or summoned fighter whose step names it, else at
 // the cast.
-enum class Place { Here, Cast, Caster, Target };
+enum class SkillPlace { Here, Cast, Caster, Target };
 
 // One call of a verb.
 struct SkillStep {
@@ -35,7 +35,7 @@ using SkillSteps = std::vector<SkillStep>;
 
 struct SkillArea {
     std::string name;
-    Place place = Place::Here;
+    SkillPlace place = SkillPlace::Here;
     Vec2 size, offset;
     float hollow = 0;
 };
@@ -43,7 +43,7 @@ struct SkillArea {
 struct SkillPicture {
     std::string name;
     std::array<std::shared_ptr<const ParticleEffect>, SkillStages> effects;  // null: nothing at that stage
-    Place place = Place::Here;
+    SkillPlace place = SkillPlace::Here;
     int order = 10, copies = 1;
     std::vector<float> lifts{0};   // by beat
     std::vector<Color> tints{{}};  // by beat
@@ -101,7 +101,7 @@ struct SkillFile {
     // Null, and an error that names file, line and cause, when the file is damaged.
     static std::shared_ptr<const SkillFile> Load(const std::string& path, std::string& error);
 
-    Place place = Place::Caster;
+    SkillPlace place = SkillPlace::Caster;
     bool follows = false, channelled = false;
     int instances = 1;
     float range = 0, lasts = 0;

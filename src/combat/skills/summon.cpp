@@ -36,7 +36,7 @@ const SummonPlan& Summon::Plan() const {
     return cast_.File().summons;
 }
 
-void Summon::Appear(const Beat& beat) {
+void Summon::Appear(const SkillBeat& beat) {
     const float angle = Dice().Float(0, 2 * std::numbers::pi_v<float>);
     const Vec2 way = Vec2{std::cos(angle), std::sin(angle)} * float(Dice().IntInclusive(1, 4));
     motion_.MoveTo(cast_.Here().ground + way);

@@ -14,7 +14,7 @@ public:
     Summon(Cast& cast, Object& parent);
     Summon(const Summon&) = delete;
 
-    void Appear(const Beat& beat);
+    void Appear(const SkillBeat& beat);
     void Step(float dt);
     void Dismiss();  // it warps away
     void Remove();   // at once
@@ -39,8 +39,8 @@ private:
     Figure figure_;
     Motion motion_;
     Vec3 position_;
-    Anchor anchor_{.gone = true};
-    Beat beat_;
+    SkillAnchor anchor_{.gone = true};
+    SkillBeat beat_;
 
     Hit hit_;
     float speed_ = 0, range_ = 0, rest_ = 0;

@@ -13,11 +13,11 @@ Timeline::Timeline(Cast& cast) : cast_(cast) {
     runs_.reserve(128);  // nothing is allocated in a fight
 }
 
-void Timeline::Start(const SkillSteps& steps, const Beat& beat) {
+void Timeline::Start(const SkillSteps& steps, const SkillBeat& beat) {
     if (!steps.empty()) Launch({&steps, beat, late_});
 }
 
-void Timeline::Repeat(const SkillStep& series, const Anchor* here, int count, float interval) {
+void Timeline::Repeat(const SkillStep& series, const SkillAnchor* here, int count, float interval) {
     Launch({&series.steps, {here, 0, count}, late_, 0, &series, interval});
 }
 

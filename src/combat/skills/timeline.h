@@ -7,7 +7,7 @@
 class Cast;
 
 // Where something of a skill is: a cast, a fighter, a shot, a bomb. Pictures may follow it.
-struct Anchor {
+struct SkillAnchor {
     Vec2 ground;
     float lift = 0;  // above it
     Vec2 heading{1, 0};
@@ -16,8 +16,8 @@ struct Anchor {
 };
 
 // For whom a list of steps runs.
-struct Beat {
-    const Anchor* here = nullptr;
+struct SkillBeat {
+    const SkillAnchor* here = nullptr;
     int number = 0, count = 1;  // within its series
 };
 
@@ -26,8 +26,8 @@ class Timeline {
 public:
     explicit Timeline(Cast& cast);
 
-    void Start(const SkillSteps& steps, const Beat& beat);  // what is due at 0 happens at once
-    void Repeat(const SkillStep& series, const Anchor* here, int count, float interval);  // the first at once
+    void Start(const SkillSteps& steps, const SkillBeat& beat);  // what is due at 0 happens at once
+    void Repeat(const SkillStep& series, const SkillAnchor* here, int count, float interval);  // the first at once
     void EndThoseUntilHit();
     void Step(float dt);
     void Clear();  // also from inside a step
@@ -35,7 +35,7 @@ public:
 private:
     struct Run {
         const SkillSteps* steps;
-        Beat beat;
+        SkillBeat beat;
         float clock = 0;
         size_t next = 0;
         // A series starts its steps anew for each beat.

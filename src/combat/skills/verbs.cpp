@@ -11,7 +11,7 @@
 namespace {
 
 using Step = const SkillStep&;
-using At = const Beat&;
+using At = const SkillBeat&;
 
 constexpr int ShakeVibrato = 100;
 

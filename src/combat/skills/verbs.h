@@ -2,7 +2,7 @@
 
 #include <string_view>
 
-struct Beat;
+struct SkillBeat;
 class Cast;
 class SkillElement;
 struct SkillFile;
@@ -14,6 +14,6 @@ struct Verb {
 
     std::string_view name;
     void (*read)(SkillElement&, const SkillFile&, SkillStep&);  // takes its arguments; null where it has none
-    void (*run)(Cast&, const SkillStep&, const Beat&);
+    void (*run)(Cast&, const SkillStep&, const SkillBeat&);
     bool repeats = false;  // the steps inside it
 };

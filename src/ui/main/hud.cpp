@@ -69,10 +69,7 @@ void Hud::Refresh() {
     refreshed_ = Time::Real();
     for (Canvas* half : halves_) half->SetEnabled(!Screens::HideMainLayer());
 
-    // Without their screen the skills, their sets and the automatic mode do nothing.
-    const auto right =
-        layout_.right.With(HudRight::Bottom, layout_.right.Has(HudRight::Bottom) && Screens::Find("Skills"));
-    for (size_t i = 0; i < right_.size(); ++i) right_[i]->SetActive(right.Has(static_cast<HudRight>(i)));
+    for (size_t i = 0; i < right_.size(); ++i) right_[i]->SetActive(layout_.right.Has(static_cast<HudRight>(i)));
     for (size_t i = 0; i < left_.size(); ++i) left_[i]->SetActive(layout_.left.Has(static_cast<HudLeft>(i)));
     for (const auto& [item, part] : items_) {
         if (auto* button = part->Get<ScreenButton>())
