@@ -22,6 +22,7 @@ constexpr Vec2 Room{2.3f, 1.05f};  // times their size
 
 // Each further hit of a second stands a little higher, but not beyond the screen.
 constexpr float HitLift = 0.12f;  // units
+constexpr float HitAside[] = {0, 0, 0.8f, -0.8f};  // … and beside the last one
 constexpr int MostLifts = 12;
 constexpr int MostStacked = 5;
 
@@ -68,7 +69,8 @@ void FloatingNumbers::ShowDamage(Rank rank, Vec2 feet, const BigInt& damage, Man
         return Show(layer, {.color = HeroColor, .size = DamageSize, .outline = WoundOutline},
                     (manner.absorbed ? "-" : "") + amount(), at);
     }
-    const Vec2 above = at + Vec2{0, HitLift * float(std::min(manner.hits, MostLifts))};
+    const float aside = HitAside[size_t(manner.hits) % std::size(HitAside)];
+    const Vec2 above = at + Vec2{aside, HitLift * float(std::min(manner.hits, MostLifts))};
     if (manner.extra)
         Show(layer, {ExtraColor, manner.critical ? ExtraCriticalSize : ExtraSize}, amount(),
              above + Vec2{0, 1});

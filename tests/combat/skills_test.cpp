@@ -6,6 +6,7 @@
 #include "engine/draw/particles.h"
 #include "engine/skeleton/skeleton_view.h"
 #include "tests/combat/fight_fixture.h"
+#include "tests/engine/scene/allocations.h"
 
 namespace {
 
@@ -270,6 +271,26 @@ TEST_F(SkillsTest, StoppedInTheMiddleNothingIsLeft) {
         Step(1);
         EXPECT_EQ(Lost(monster), lost) << id;
         EXPECT_FALSE(Dark()) << id;
+    }
+}
+
+TEST_F(SkillsTest, CastingAsksForNoMemory) {
+    for (int i = 0; i < 5; ++i) MonsterAt(i, {2, float(i) / 2}, Dummy());
+    Arrive();
+    const auto cast = [this] {
+        skills->ReadyAll();
+        skills->Tap(0);
+        for (int frame = 0; frame < 330; ++frame) World::Step(1 / 60.);
+        skills->StopAll();
+    };
+    for (int id = 1; id <= SkillCount; ++id) {
+        Own(id, 1, 9);
+        Equip({id});
+        cast();  // lists of the engine find their size
+        const size_t before = Allocations();
+        cast();
+        EXPECT_EQ(Allocations(), before) << id;
+        EXPECT_EQ(Uses(id), 2);
     }
 }
 
