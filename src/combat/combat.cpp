@@ -42,6 +42,7 @@ void Combat::Step(float dt) {
     for (Hero* one : {&hero, &opponent}) one->retinue.Step(dt);
     skills.Step(dt);
     shade.Step(dt);
+    numbers.heroFeet = hero.Position().XY();
     numbers.Step(dt);
 }
 

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <span>
 
 #include "core/format_string.h"
 #include "engine/scene/ease.h"
@@ -16,15 +17,18 @@ constexpr float ShowSeconds = 0.5f, PopSeconds = 0.14f, FadeSeconds = 0.18f;
 constexpr float Rise = 50;             // points
 constexpr float CriticalBegin = 2.2f;  // times its size: it slams down
 
-// Numbers of one moment stand above each other.
+// A few numbers of one moment stand above each other; beyond that the older ones give way.
 constexpr float MomentSeconds = 0.1f;
+constexpr int MostStacked = 2;
 constexpr Vec2 Room{2.3f, 1.05f};  // times their size
 
 // Each further hit of a second stands a little higher, but not beyond the screen.
 constexpr float HitLift = 0.12f;  // units
 constexpr float HitAside[] = {0, 0, 0.8f, -0.8f};  // … and beside the last one
 constexpr int MostLifts = 12;
-constexpr int MostStacked = 5;
+
+constexpr Vec2 HeroRoom{2.2f, 3};  // units to each side of its feet, and above them
+constexpr float HeroRoomBelow = -1;
 
 constexpr float DamageSize = 24, CriticalSize = 32, ExtraSize = 12, ExtraCriticalSize = 16;
 constexpr float HealSize = 14, HeroHealSize = 24, MissSize = 24, HeroMissSize = 48;
@@ -60,7 +64,7 @@ void FloatingNumbers::Fill(Object* monsters, Object* hero, Object* extra) {
 
 void FloatingNumbers::ShowDamage(Rank rank, Vec2 feet, const BigInt& damage, Manner manner) {
     Layer& layer = rank == Rank::Hero ? hero_ : manner.extra ? extra_ : monsters_;
-    if (!on || layer.shown == layer.texts.size()) return;
+    if (!on) return;
     const auto amount = [&] { return FormatString::TextBigNumber(damage); };
     const Vec2 at = feet + Vec2{0, Height(rank)};
     if (rank == Rank::Hero) {
@@ -70,7 +74,7 @@ void FloatingNumbers::ShowDamage(Rank rank, Vec2 feet, const BigInt& damage, Man
                     (manner.absorbed ? "-" : "") + amount(), at);
     }
     const float aside = HitAside[size_t(manner.hits) % std::size(HitAside)];
-    const Vec2 above = at + Vec2{aside, HitLift * float(std::min(manner.hits, MostLifts))};
+    const Vec2 above = BesideTheHero(at + Vec2{aside, HitLift * float(std::min(manner.hits, MostLifts))});
     if (manner.extra)
         Show(layer, {ExtraColor, manner.critical ? ExtraCriticalSize : ExtraSize}, amount(),
              above + Vec2{0, 1});
@@ -90,29 +94,44 @@ void FloatingNumbers::ShowHeal(Rank rank, Vec2 feet, const BigInt& points) {
 }
 
 void FloatingNumbers::Show(Layer& layer, const Look& look, std::string text, Vec2 at) {
+    if (!layer.object) return;
+    const Vec2 start = MakeRoom(layer, Canvas::FromWorld(Vec3(at), layer.object), Room * look.size);
     if (layer.shown == layer.texts.size()) return;
     Text& next = layer.texts[layer.shown++];
     next.label->style.size = look.size;
     next.label->style.outlineColor = look.outline;
     next.label->color = look.color;
     next.label->SetText(std::move(text));
-    next.start = FreePlace(layer, Canvas::FromWorld(Vec3(at), layer.object), Room * look.size);
+    next.start = next.place = start;
     next.begin = look.begin;
     next.age = 0;
     next.object->SetActive(true);
-    next.object->SetPosition(next.start);
+    next.object->SetPosition(start);
 }
 
-// The last text is the one that looks for its place.
-Vec2 FloatingNumbers::FreePlace(const Layer& layer, Vec2 place, Vec2 room) {
-    const float highest = place.y + room.y * MostStacked;
-    for (size_t i = 0; i + 1 < layer.shown; ++i) {
-        const Text& other = layer.texts[i];
-        if (other.age < MomentSeconds && std::abs(other.start.x - place.x) < room.x &&
-            std::abs(other.start.y - place.y) < room.y)
-            place.y = std::min(other.start.y + room.y, highest);
-    }
+Vec2 FloatingNumbers::MakeRoom(Layer& layer, Vec2 place, Vec2 room) {
+    const auto inTheWay = [&](const Text& text) {
+        return std::abs(text.place.x - place.x) < room.x && std::abs(text.place.y - place.y) < room.y;
+    };
+    const auto shown = std::span(layer.texts).first(layer.shown);
+    for (int step = 0; step < MostStacked; ++step)
+        if (std::ranges::any_of(shown, [&](const Text& text) { return text.age < MomentSeconds && inTheWay(text); }))
+            place.y += room.y + 1;
+    for (size_t i = layer.shown; i-- > 0;)
+        if (inTheWay(layer.texts[i])) Retire(layer, i);
     return place;
+}
+
+void FloatingNumbers::Retire(Layer& layer, size_t text) {
+    layer.texts[text].object->SetActive(false);
+    std::swap(layer.texts[text], layer.texts[--layer.shown]);
+}
+
+// What rises over a monster would cover the hero who stands behind it.
+Vec2 FloatingNumbers::BesideTheHero(Vec2 at) const {
+    const Vec2 way = at - heroFeet;
+    if (std::abs(way.x) >= HeroRoom.x || way.y < HeroRoomBelow || way.y > HeroRoom.y) return at;
+    return {heroFeet.x + std::copysign(HeroRoom.x, way.x), at.y};
 }
 
 void FloatingNumbers::Step(float dt) {
@@ -120,14 +139,13 @@ void FloatingNumbers::Step(float dt) {
         for (size_t i = 0; i < layer->shown;) {
             Text& text = layer->texts[i];
             if ((text.age += dt) >= ShowSeconds) {
-                text.object->SetActive(false);
-                std::swap(text, layer->texts[--layer->shown]);
+                Retire(*layer, i);
                 continue;
             }
             const float pop = std::min(text.age / PopSeconds, 1.f);
             text.object->SetScale(Lerp(text.begin, 1.f, Eased(Ease::OutBack, pop)));
-            text.object->SetPosition(text.start +
-                                     Vec2{0, Rise * Eased(Ease::OutCubic, text.age / ShowSeconds)});
+            text.place = text.start + Vec2{0, Rise * Eased(Ease::OutCubic, text.age / ShowSeconds)};
+            text.object->SetPosition(text.place);
             text.label->color.a = std::min((ShowSeconds - text.age) / FadeSeconds, 1.f);
             ++i;
         }

@@ -30,12 +30,13 @@ public:
     void Step(float dt);
 
     bool on = false;
+    Vec2 heroFeet;  // the monsters' numbers keep clear of it
 
 private:
     struct Text {
         Object* object;
         Label* label;
-        Vec2 start;
+        Vec2 start, place;
         float begin = 0;  // its size when it comes
         float age = 0;
     };
@@ -50,7 +51,9 @@ private:
         float begin = 0.4f;
         Color outline{0.12f, 0.09f, 0.16f, 1};
     };
-    static Vec2 FreePlace(const Layer& layer, Vec2 place, Vec2 room);
+    static Vec2 MakeRoom(Layer& layer, Vec2 place, Vec2 room);
+    static void Retire(Layer& layer, size_t text);
+    Vec2 BesideTheHero(Vec2 at) const;
     void Show(Layer& layer, const Look& look, std::string text, Vec2 at);
 
     Layer monsters_, hero_, extra_;

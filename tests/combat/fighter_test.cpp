@@ -89,6 +89,7 @@ TEST_F(FighterTest, NumbersTellWhatHappenedAndStayOnTheScreen) {
     EXPECT_EQ(shown("onMonsters"), Texts{});
 
     for (int i = 0; i < 80; ++i) monster.TakeHit({1});
+    EXPECT_LT(shown("onMonsters").size(), 16u) << "the older ones give way";
     for (const Label* label : World::Find("onMonsters")->All<Label>(false))
         EXPECT_LT(label->object->Position().y, 340);
     Step(0.6);
