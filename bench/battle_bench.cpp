@@ -7,11 +7,11 @@
 #include "bench/at_pace.h"
 #include "bench/counting_painter.h"
 #include "combat/fighters/hero.h"
-#include "data/store/stages.h"
 #include "combat/skills/cast.h"
 #include "data/store/pets.h"
 #include "data/store/robots.h"
 #include "data/store/skills.h"
+#include "data/store/stages.h"
 #include "engine/base/random.h"
 #include "engine/draw/batch_painter.h"
 #include "engine/draw/graphics.h"
@@ -26,13 +26,13 @@ constexpr double frame = 1 / 60.;
 
 FighterStatus StrongHero() {
     return {.attack = 1000,
-                           .health = BigInt::PowerOfTen(30),
-                           .defence = 100,
-                           .criticalRate = 200'000,
-                           .criticalDamage = 1'500'000,
-                           .moveSpeed = 1'000'000,
-                           .attackSpeed = 1'000'000,
-                           .range = 3};
+            .health = BigInt::PowerOfTen(30),
+            .defence = 100,
+            .criticalRate = 200'000,
+            .criticalDamage = 1'500'000,
+            .moveSpeed = 1'000'000,
+            .attackSpeed = 1'000'000,
+            .range = 3};
 }
 
 // Monsters that neither fall nor kill, and all strike.
@@ -79,8 +79,8 @@ void BattleFrame(benchmark::State& state) {
 }
 BENCHMARK(BattleFrame)->Unit(benchmark::kMicrosecond)->MinTime(2);
 
-// The same field under the four rarest skills, without a break, with ten summoned fighters and all companions.
-// What it allocates is the text of the speech bubble that one cast in five brings.
+// The same field under the four rarest skills, without a break, with ten summoned fighters and all
+// companions. What it allocates is the text of the speech bubble that one cast in five brings.
 void BattleFrameWithSkills(benchmark::State& state) {
     FillField();
     Combat& combat = BattleManager::Field().combat;
@@ -100,7 +100,8 @@ void BattleFrameWithSkills(benchmark::State& state) {
         SoundPool voices(parent, 1);
         SkillSounds sounds(library.Find(jelly)->sounds, voices);
         std::list<Cast> casts;
-        while (casts.size() < 10) casts.emplace_back(combat, Side::Friendly, *library.Find(jelly), parent, sounds);
+        while (casts.size() < 10)
+            casts.emplace_back(combat, Side::Friendly, *library.Find(jelly), parent, sounds);
         const SkillPower power(*DataHandler::GetSkillActive(jelly), {});
         const auto step = [&] {
             combat.skills.ReadyAll();

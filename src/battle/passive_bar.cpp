@@ -21,19 +21,19 @@ int SecondsLeft(const Timer& timer) {
 PassiveBar::Place::Place(const HudParts& parts, const std::string& path)
     : face(parts, path),
       cover(parts.Get<Image>(path + "/cover")),
-      gauge(parts.Get<Image>(path + "/imgGauge")),
-      waits{parts.Get<Label>(path + "/txtSec")},
-      lasts{parts.Get<Label>(path + "/txtDuration")},
-      stack{parts.Get<Label>(path + "/txtStack")},
-      glint(parts.Get<Particles>(path + "/ptcSlotOn")),
-      flash(parts.Get<Particles>(path + "/ptcSlot")) {}
+      gauge(parts.Get<Image>(path + "/gauge")),
+      waits{parts.Get<Label>(path + "/seconds")},
+      lasts{parts.Get<Label>(path + "/duration")},
+      stack{parts.Get<Label>(path + "/stack")},
+      glint(parts.Get<Particles>(path + "/glint")),
+      flash(parts.Get<Particles>(path + "/flash")) {}
 
 void PassiveBar::Number::Show(int number) {
     if (std::exchange(shown, number) != number) label->SetText(number > 0 ? std::to_string(number) : "");
 }
 
 PassiveBar::PassiveBar(const HudParts& parts, const Combat& combat) : combat_(combat) {
-    for (const char* path : {"btnPassiveSkill_1", "btnPassiveSkill_2"}) preset_.emplace_back(parts, path);
+    for (const char* path : {"skillBar/passive1", "skillBar/passive2"}) preset_.emplace_back(parts, path);
     for (size_t slot = 0; slot < PassiveSlots::Count; ++slot)
         night_.emplace_back(parts, "nightSkills/[" + std::to_string(Skills::NightSlots + slot) + "]");
 }

@@ -15,7 +15,7 @@ using DataHandler::PlayData;
 
 namespace {
 
-constexpr const char *PresetGroup = "canvasRight/RB", *NightGroup = "nightSkills";
+constexpr const char *PresetGroup = "canvasRight/skillBar", *NightGroup = "nightSkills";
 
 std::string Child(const std::string& group, size_t n) {
     return group + "/[" + std::to_string(n) + "]";
@@ -28,12 +28,12 @@ SkillBar::SkillBar(const HudParts& parts, Combat& combat)
       preset_(Find(parts, PresetGroup, sets_.size(), Skills::PresetSlots)),
       night_(Find(parts, NightGroup, 0, Skills::NightSlots)),
       passives_(parts, combat),
-      automaticRing_(parts.Find("btnAuto/ring")) {
+      automaticRing_(parts.Find("skillBar/automatic/ring")) {
     for (size_t i = 0; i < sets_.size(); ++i) {
         sets_[i] = parts.Get<Button>(Child(PresetGroup, i));
         sets_[i]->onClick = [this, i] { ChooseSet(int(i)); };
     }
-    parts.Get<Button>("btnAuto")->onClick = [this] { ToggleAutomatic(); };
+    parts.Get<Button>("skillBar/automatic")->onClick = [this] { ToggleAutomatic(); };
     Follow();
 }
 
@@ -42,7 +42,7 @@ SkillBar::Places SkillBar::Find(const HudParts& parts, const std::string& group,
     for (size_t slot = 0; slot < count; ++slot) {
         const std::string path = Child(group, first + slot);
         places.push_back({parts.Get<Button>(path), SlotFace(parts, path), parts.Get<Image>(path + "/cover"),
-                          parts.Get<Label>(path + "/txtSec"), parts.Get<Particles>(path + "/ptcSlot")});
+                          parts.Get<Label>(path + "/seconds"), parts.Get<Particles>(path + "/flash")});
         places.back().button->onClick = [this, slot] { Tap(slot); };
     }
     return places;
@@ -68,7 +68,7 @@ void SkillBar::Draw() {
 void SkillBar::Draw(Place& place, size_t slot) {
     const SkillSlots::Slot& skill = combat_.skills.SlotsOf(Side::Friendly)[slot];
     place.face.Show(cGoods::TSkillActive, skill.id);
-    if (std::exchange(place.uses, skill.uses) < skill.uses) place.shine->Play();
+    if (std::exchange(place.uses, skill.uses) < skill.uses) place.flash->Play();
 
     const int seconds = int(std::ceil(skill.left));
     place.cover->object->SetActive(seconds > 0);

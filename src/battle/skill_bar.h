@@ -28,7 +28,7 @@ private:
         SlotFace face;
         Image* cover;
         Label* seconds;
-        Particles* shine;
+        Particles* flash;
         // What it shows.
         int wholeSeconds = 0, uses = 0;
     };

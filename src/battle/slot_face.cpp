@@ -15,8 +15,8 @@ constexpr int GradeFrames = 200;  // frames of skills begin here
 }  // namespace
 
 SlotFace::SlotFace(const HudParts& parts, const std::string& path)
-    : empty_(parts.Find(path + "/ic")),
-      frame_(parts.Get<Image>(path + "/bg")),
+    : empty_(parts.Find(path + "/empty")),
+      frame_(parts.Get<Image>(path + "/frame")),
       icon_(parts.Get<Image>(path + "/icon")) {}
 
 void SlotFace::Show(int kind, int id) {

@@ -90,14 +90,6 @@ void Targets::HealShare(int rate) const {
     Each(combat_.field.able, [&](Fighter& fighter) { fighter.HealShare(rate); });
 }
 
-void Targets::Shield(float seconds, int rate) const {
-    Each(combat_.field.able, [&](Fighter& fighter) { fighter.Shield(seconds, rate); });
-}
-
-void Targets::Cure() const {
-    Each(combat_.field.able, [](Fighter& fighter) { fighter.Cure(); });
-}
-
 void Targets::Buff(eEffectType type, int value) const {
     Each(combat_.field.shown, [&](Fighter& fighter) { fighter.Buff(type, value); });
 }

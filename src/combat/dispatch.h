@@ -46,9 +46,7 @@ public:
     void Pull(int rate, Vec3 to) const;  // so much of the way
 
     void Heal(const BigInt& points) const;
-    void HealShare(int rate) const;  // of their whole health
-    void Shield(float seconds, int rate) const;
-    void Cure() const;
+    void HealShare(int rate) const;                // of their whole health
     void Buff(eEffectType type, int value) const;  // for this life; also who still enters
 
 private:

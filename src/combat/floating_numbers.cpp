@@ -23,7 +23,7 @@ constexpr int MostStacked = 2;
 constexpr Vec2 Room{2.3f, 1.05f};  // times their size
 
 // Each further hit of a second stands a little higher, but not beyond the screen.
-constexpr float HitLift = 0.12f;  // units
+constexpr float HitLift = 0.12f;                   // units
 constexpr float HitAside[] = {0, 0, 0.8f, -0.8f};  // … and beside the last one
 constexpr int MostLifts = 12;
 
@@ -115,7 +115,8 @@ Vec2 FloatingNumbers::MakeRoom(Layer& layer, Vec2 place, Vec2 room) {
     };
     const auto shown = std::span(layer.texts).first(layer.shown);
     for (int step = 0; step < MostStacked; ++step)
-        if (std::ranges::any_of(shown, [&](const Text& text) { return text.age < MomentSeconds && inTheWay(text); }))
+        if (std::ranges::any_of(shown,
+                                [&](const Text& text) { return text.age < MomentSeconds && inTheWay(text); }))
             place.y += room.y + 1;
     for (size_t i = layer.shown; i-- > 0;)
         if (inTheWay(layer.texts[i])) Retire(layer, i);

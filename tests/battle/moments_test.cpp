@@ -57,19 +57,19 @@ TEST_F(MomentsTest, APassivesSlotTellsHowLongItWaitsAndLasts) {
     Hold held = Field().hero.held.Take();  // the stage goes on, and nobody wins it
     Field().hero.SetProtection(Protection::Untouchable);
     const auto told = [](const std::string& label) {
-        return TextOf(World::FindAll("btnPassiveSkill_" + label).at(0));
+        return TextOf(World::FindAll("passive" + label).at(0));
     };
 
     constexpr int SecondWind = 3;
     DataHandler::EditSkillPreset(DataHandler::PlayData->usePreset, 4, SecondWind);
     Run(0.5);
-    EXPECT_EQ(told("1/txtSec"), "15");
-    EXPECT_EQ(told("2/txtSec"), "");
+    EXPECT_EQ(told("1/seconds"), "15");
+    EXPECT_EQ(told("2/seconds"), "");
     Run(14);
-    EXPECT_TRUE(Seen("btnPassiveSkill_1/icon"));
-    EXPECT_FALSE(Seen("btnPassiveSkill_2/icon"));
+    EXPECT_TRUE(Seen("passive1/icon"));
+    EXPECT_FALSE(Seen("passive2/icon"));
     for (const char* lastsOrWaits : {"/1", "4/", "3/", "2/", "1/", "/4", "/3", "/2", "/1", "4/"}) {
-        EXPECT_EQ(told("1/txtDuration") + "/" + told("1/txtSec"), lastsOrWaits);
+        EXPECT_EQ(told("1/duration") + "/" + told("1/seconds"), lastsOrWaits);
         Run(1);
     }
 }

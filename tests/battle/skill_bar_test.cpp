@@ -30,24 +30,24 @@ TEST_F(SkillBarTest, TapsCastSwitchSetsAndAreRemembered) {
     EnterAs({.rich = true, .stage = 350});
     Equip(0, {1, -1, -1, -1});
     Equip(1, {6, 2, -1, -1});
-    Tap("\"RB/tabSkill (1)\"");
+    Tap("\"skillBar/skillSet (1)\"");
     Run(0.1);
     EXPECT_EQ(std::tuple(Slot(0).id, Slot(1).id), std::tuple(6, 2));
-    EXPECT_EQ(Says("RB/btnSkill/txtSec"), "8");
+    EXPECT_EQ(Says("skillBar/skill/seconds"), "8");
     ASSERT_TRUE(Until([] { return Slot(0).Ready() && BattleManager::Field().flow.Fighting(); }));
     Run(1);
     EXPECT_EQ(Slot(0).uses, 0);
-    EXPECT_FALSE(Seen("RB/btnSkill/cover"));
+    EXPECT_FALSE(Seen("skillBar/skill/cover"));
     ASSERT_TRUE(Until([this] {
-        if (Slot(0).Ready()) Do("tap RB/btnSkill");  // a change of stage forgets a tap
+        if (Slot(0).Ready()) Do("tap skillBar/skill");  // a change of stage forgets a tap
         return Slot(0).uses == 1;
     }));
     EXPECT_EQ(Slot(1).uses, 0);
 
-    Tap("RB/btnAuto");
+    Tap("skillBar/automatic");
     EXPECT_TRUE(Until([] { return Slot(1).uses > 0; }));
     ComeBack();
-    EXPECT_TRUE(Seen("btnAuto/ring"));
+    EXPECT_TRUE(Seen("automatic/ring"));
     EXPECT_EQ(Slot(0).id, 6);
     EXPECT_TRUE(Until([] { return Slot(0).uses > 0; }));
 }

@@ -21,7 +21,8 @@ protected:
         file = SkillFile::Load(path, error);
     }
     // Casts a made-up skill at a fighter; its row gives the hero's whole attack to a hit.
-    void Start(const std::string& attributes, const std::string& body, const Fighter& target, dSkillActive row = {}) {
+    void Start(const std::string& attributes, const std::string& body, const Fighter& target,
+               dSkillActive row = {}) {
         cast.reset();
         Load("<skill range='8' " + attributes + ">" + body + "</skill>");
         ASSERT_TRUE(file) << error;
@@ -64,7 +65,8 @@ TEST_F(SkillFilesTest, MistakesAreToldWithTheirLine) {
         {"<bombs seconds='1' count='0'/>", "count is 1 to 40"},
         {"<sound name='a' file='Nothing'/>", "there is no sound sfx/Nothing"},
         {"<area name='a' size='1 1'/><area name='a' size='1 1'/>", "the name is taken"},
-        {"<picture name='a'><emitter sprite='skills/dot' colour='red'/></picture>", "unknown attribute colour"},
+        {"<picture name='a'><emitter sprite='skills/dot' colour='red'/></picture>",
+         "unknown attribute colour"},
         {"<bullets/>", "a skill has no further <bullets>"}};
     for (const auto& [body, cause] : mistakes) {
         Load("<skill range='1' lasts='1'>\n\n" + std::string(body) + "\n</skill>");
@@ -100,7 +102,8 @@ TEST_F(SkillFilesTest, WhomEachHitReaches) {
         const Monster* monsters[] = {&MonsterAt(0, {1, 0}), &MonsterAt(1, {3, 0}), &MonsterAt(2, {15, 0})};
         Arrive();
         Start("lasts='2' count='3' interval='0.3' seconds='1'",
-              "<area name='near' size='8 8'/><area name='ring' size='8 8' hollow='2'/><steps>" + std::string(steps) + "</steps>",
+              "<area name='near' size='8 8'/><area name='ring' size='8 8' hollow='2'/><steps>" +
+                  std::string(steps) + "</steps>",
               *monsters[1], {.awakenType1 = eActiveType::DecAtkInterval, .awakenValue1 = 500'000});
         Play(3);
         for (size_t i = 0; i < 3; ++i) EXPECT_EQ(Lost(*monsters[i]), 1000 * hits[i]) << steps << ' ' << i;
@@ -117,15 +120,23 @@ TEST_F(SkillFilesTest, DebuffsOfRowsAndAwakenings) {
         Play(seconds);
         return monster;
     };
-    const dSkillActive stun{.debuffType = eSkillDebuff::Stun, .debuffValue = 1'500'000, .awakenType1 = addDebuffValue, .awakenValue1 = 500'000};
+    const dSkillActive stun{.debuffType = eSkillDebuff::Stun,
+                            .debuffValue = 1'500'000,
+                            .awakenType1 = addDebuffValue,
+                            .awakenValue1 = 500'000};
     EXPECT_TRUE(after(1.9, stun).Crowd().Stunned());
     EXPECT_FALSE(after(2.1, stun).Crowd().Stunned());
-    EXPECT_EQ(Lost(after(4, {.debuffType = eSkillDebuff::DamageSec, .debuffValue = 250'000, .debuffTime = 2.7f,
-                             .awakenType1 = decDebuffInterval, .awakenValue1 = 500'000})), 1000 + 5 * 250);
+    EXPECT_EQ(Lost(after(4, {.debuffType = eSkillDebuff::DamageSec,
+                             .debuffValue = 250'000,
+                             .debuffTime = 2.7f,
+                             .awakenType1 = decDebuffInterval,
+                             .awakenValue1 = 500'000})),
+              1000 + 5 * 250);
     EXPECT_EQ(Lost(after(0, {.debuffTime = 1, .awakenType1 = IncHitDmg, .awakenValue1 = 200'000})), 1200);
     EXPECT_FLOAT_EQ(after(1, {.awakenType1 = Push, .awakenValue1 = 4 * Million}).Position().x, 4);
     EXPECT_FLOAT_EQ(after(1, {.awakenType1 = Pull, .awakenValue1 = 750'000}).Position().x, 0.5f);
-    const Monster& rocked = after(0.5, {.awakenType1 = ThunderP, .awakenType2 = StunRock, .awakenValue2 = Million});
+    const Monster& rocked =
+        after(0.5, {.awakenType1 = ThunderP, .awakenType2 = StunRock, .awakenValue2 = Million});
     EXPECT_EQ(Lost(rocked), 3000);
     EXPECT_TRUE(rocked.Crowd().Stunned());
 }
@@ -143,24 +154,30 @@ TEST_F(SkillFilesTest, WhatACastDoesToItsCasterEndsWithIt) {
     Arrive();
     hero->LoseHealth(500'000);
     for (const bool stopped : {false, true}) {
-        Start("lasts='1'", "<steps><buff raises='attack'/><buff raises='blows'/><hold/><heal rate='100000'/></steps>", monster,
-              {.awakenType1 = eActiveType::incCrt, .awakenValue1 = 70});
+        Start("lasts='1'",
+              "<steps><buff raises='attack'/><buff raises='blows'/><hold/><heal rate='100000'/></steps>",
+              monster, {.awakenType1 = eActiveType::incCrt, .awakenValue1 = 70});
         Play(0.5);
         const FighterStats& stats = hero->Stats();
-        EXPECT_EQ(std::tuple(stats.blowAttack.ToInt(), stats.extraBlows, stats.criticalRate), std::tuple(2000, 1, 70));
+        EXPECT_EQ(std::tuple(stats.blowAttack.ToInt(), stats.extraBlows, stats.criticalRate),
+                  std::tuple(2000, 1, 70));
         EXPECT_TRUE(hero->held.Any());
         stopped ? cast->Stop() : Play(0.6);
-        EXPECT_EQ(std::tuple(stats.blowAttack.ToInt(), stats.extraBlows, stats.criticalRate), std::tuple(1000, 0, 0));
+        EXPECT_EQ(std::tuple(stats.blowAttack.ToInt(), stats.extraBlows, stats.criticalRate),
+                  std::tuple(1000, 0, 0));
         EXPECT_FALSE(hero->held.Any());
     }
     EXPECT_FLOAT_EQ(hero->HealthLeft(), 0.7f);
 }
 
 TEST_F(SkillFilesTest, AFanOfShotsAndATrainOfHops) {
-    const Monster &ahead = MonsterAt(0, {-5, 0}), &below = MonsterAt(1, {0, -5}), &above = MonsterAt(2, {0, 9});
+    const Monster &ahead = MonsterAt(0, {-5, 0}), &below = MonsterAt(1, {0, -5}),
+                  &above = MonsterAt(2, {0, 9});
     Arrive();
     Start("lasts='2' count='2' interval='0.1'",
-          "<shots count='2' flight='ahead' fan='90' size='1 1' speed='20' seconds='1'/><steps><series><shoot/></series></steps>", ahead);
+          "<shots count='2' flight='ahead' fan='90' size='1 1' speed='20' "
+          "seconds='1'/><steps><series><shoot/></series></steps>",
+          ahead);
     Play(2);
     EXPECT_EQ(std::tuple(Lost(ahead), Lost(below), Lost(above)), std::tuple(1000, 1000, 0));
 
@@ -177,14 +194,17 @@ TEST_F(SkillFilesTest, AFanOfShotsAndATrainOfHops) {
 
 TEST_F(SkillFilesTest, KindsOfSummonedFighters) {
     const std::pair<const char*, std::array<bool, 3>> kinds[] = {
-        {"none", {0, 0, 0}},    {"nearest", {1, 0, 0}}, {"farthest", {0, 0, 1}}, {"several", {1, 1, 0}},
-        {"crowd", {1, 1, 1}},   {"around", {0, 0, 0}},  {"shots", {1, 1, 1}}};
+        {"none", {0, 0, 0}},  {"nearest", {1, 0, 0}}, {"farthest", {0, 0, 1}}, {"several", {1, 1, 0}},
+        {"crowd", {1, 1, 1}}, {"around", {0, 0, 0}},  {"shots", {1, 1, 1}}};
     for (const auto& [kind, struck] : kinds) {
-        const Monster* monsters[] = {&MonsterAt(0, {15, 0}), &MonsterAt(1, {15.5f, 0}), &MonsterAt(2, {16, 0})};
+        const Monster* monsters[] = {&MonsterAt(0, {15, 0}), &MonsterAt(1, {15.5f, 0}),
+                                     &MonsterAt(2, {16, 0})};
         Arrive();
         Start("lasts='0'",
-              "<shots size='2 2' speed='30' seconds='1'/><steps><summon/></steps><summons attack='" + std::string(kind) +
-                  "' figure='summon/jelly' seconds='3' speed='0' range='30' rest='0.5' size='4 4' targets='2'/>",
+              "<shots size='2 2' speed='30' seconds='1'/><steps><summon/></steps><summons attack='" +
+                  std::string(kind) +
+                  "' figure='summon/jelly' seconds='3' speed='0' range='30' rest='0.5' size='4 4' "
+                  "targets='2'/>",
               *monsters[0]);
         Play(3.5);
         for (size_t i = 0; i < 3; ++i) EXPECT_EQ(Lost(*monsters[i]) > 0, struck[i]) << kind << ' ' << i;

@@ -20,11 +20,11 @@ struct Promise {
     int stronger = 3, critical = 3;
 };
 constexpr Promise Promises[SkillCount] = {
-    {{1, 1, 2}},        {{1, 2, 3}},       {{5, 5, 7}},       {{6, 6, 6}, 2},    {{1, 1, 1}},
-    {{10, 12, 15}},     {{4, 4, 4}, 1, 2}, {{3, 3, 3}, 1},    {{8, 8, 10}},      {{12, 16, 32}},
-    {{7, 7, 7}},        {{3, 3, 4}, 1},    {{1, 1, 1}},       {{10, 10, 10}, 2}, {{8, 8, 8}, 1, 2},
-    {{8, 8, 8}, 2},     {{1, 1, 1}, 1, 2}, {{10, 10, 12}},    {{5, 5, 7}},       {{10, 10, 10}, 2},
-    {{8, 8, 10}, 1},    {{3, 3, 3}},       {{12, 12, 12}},    {{11, 11, 14}, 1}};
+    {{1, 1, 2}},     {{1, 2, 3}},       {{5, 5, 7}},    {{6, 6, 6}, 2},    {{1, 1, 1}},
+    {{10, 12, 15}},  {{4, 4, 4}, 1, 2}, {{3, 3, 3}, 1}, {{8, 8, 10}},      {{12, 16, 32}},
+    {{7, 7, 7}},     {{3, 3, 4}, 1},    {{1, 1, 1}},    {{10, 10, 10}, 2}, {{8, 8, 8}, 1, 2},
+    {{8, 8, 8}, 2},  {{1, 1, 1}, 1, 2}, {{10, 10, 12}}, {{5, 5, 7}},       {{10, 10, 10}, 2},
+    {{8, 8, 10}, 1}, {{3, 3, 3}},       {{12, 12, 12}}, {{11, 11, 14}, 1}};
 
 class SkillsTest : public FightFixture {
 protected:
@@ -33,7 +33,8 @@ protected:
         skills = &combat->skills;
         combat->meter.on = true;
         combat->numbers.on = false;
-        hero->SetStatus({.attack = Attack, .health = Million, .criticalDamage = 2 * Million, .range = 20}, false);
+        hero->SetStatus({.attack = Attack, .health = Million, .criticalDamage = 2 * Million, .range = 20},
+                        false);
         Arrive();
     }
     static FighterStatus Dummy() { return Still(0, BigInt::PowerOfTen(15)); }
@@ -45,7 +46,8 @@ protected:
     }
     static void Equip(std::vector<int> ids) {
         ids.resize(Skills::PresetSlots, -1);
-        for (size_t slot = 0; slot < ids.size(); ++slot) DataHandler::EditSkillPreset(0, int(slot), ids[slot]);
+        for (size_t slot = 0; slot < ids.size(); ++slot)
+            DataHandler::EditSkillPreset(0, int(slot), ids[slot]);
     }
     void CastNow(int id) {
         Equip({id});
@@ -85,8 +87,10 @@ TEST_F(SkillsTest, EachKeepsWhatItsRowAndDescriptionPromise) {
             const dSkillActive& row = *DataHandler::GetSkillActive(id);
             const double printed = double(row.atkValue + (level - 1) * row.atkValueInc);
             EXPECT_EQ(double(DataHandler::GetActiveInfo(id).damage), printed);
-            const double total = id == Jelly ? 1 : double(StatTotals::Instance.Total(eEffectType::SkillDamage)) / 1e6;
-            const double hit = printed * total * (stage >= promise.stronger ? 1.3 : 1) * (stage >= promise.critical ? 2 : 1);
+            const double total =
+                id == Jelly ? 1 : double(StatTotals::Instance.Total(eEffectType::SkillDamage)) / 1e6;
+            const double hit =
+                printed * total * (stage >= promise.stronger ? 1.3 : 1) * (stage >= promise.critical ? 2 : 1);
             const SkillRecord& record = *combat->meter.Find(id);
             const int hits = promise.hits[size_t(stage)];
             EXPECT_NEAR(record.hits, hits, id == Jelly ? hits / 8 : 0);
@@ -251,7 +255,8 @@ TEST_F(SkillsTest, TheOpponentCastsEachWithItsOwnNumbers) {
         Step(id == Jelly ? 10 : 6.5);
         const dSkillActive& row = *DataHandler::GetSkillActive(id);
         const double dealt = double(row.atkValue + 4 * row.atkValueInc) * Promises[id - 1].hits[0];
-        EXPECT_NEAR(field->heard.taken.ToFloat(), id == Jelly ? dealt : 2 * dealt, id == Jelly ? dealt / 8 : dealt * 1e-4)
+        EXPECT_NEAR(field->heard.taken.ToFloat(), id == Jelly ? dealt : 2 * dealt,
+                    id == Jelly ? dealt / 8 : dealt * 1e-4)
             << id;
     }
     EXPECT_EQ(Lost(opponent), 0);

@@ -261,17 +261,17 @@ TEST_F(MainScreen, BattlesLockTheOtherSkillSetsAndKeepTheGiftTaken) {
     DataHandler::PlayData->usePreset = 2;
     Hud::SetLayout(HudLayouts::Dungeon);
     for (int i : {0, 1, 2, 3, 4, 5}) {
-        std::string tab = i ? "tabSkill (" + std::to_string(i) + ")" : "tabSkill";
-        EXPECT_EQ(Get("canvasRight/RB/" + tab + "/tabSkillDisable").Active(), i != 2) << i;
+        std::string tab = i ? "skillSet (" + std::to_string(i) + ")" : "skillSet";
+        EXPECT_EQ(Get("canvasRight/skillBar/" + tab + "/locked").Active(), i != 2) << i;
     }
     Step();
     int presses = 0;
-    Get<Button>("canvasRight/RB/tabSkill").onClick = [&] { ++presses; };
-    Tap(&Get("canvasRight/RB/tabSkill"));
+    Get<Button>("canvasRight/skillBar/skillSet").onClick = [&] { ++presses; };
+    Tap(&Get("canvasRight/skillBar/skillSet"));
     EXPECT_EQ(presses, 0);
     DataHandler::PlayData->usePreset = 0;  // the set of before the battle comes back first
     Hud::SetLayout(HudLayouts::Lobby);
-    Tap(&Get("canvasRight/RB/tabSkill"));
+    Tap(&Get("canvasRight/skillBar/skillSet"));
     EXPECT_EQ(presses, 1);
 
     TestScreen::Add("OpeningGift");

@@ -55,7 +55,6 @@ public:
     Vec3 Position() const { return motion_.Position(); }
     bool FacesRight() const { return figure_.FacesRight(); }
     float WalkingSpeed() const;  // units a second
-    const FighterStatus& Status() const { return status_; }
     const FighterStats& Stats() const { return stats_; }
     const BigInt& Health() const { return vitality_.Health(); }
     float HealthLeft() const { return vitality_.Left(); }  // 0 to 1

@@ -50,7 +50,8 @@ public:
         bool cuts = true;         // a hit may shorten the cooldown
         SlotSet* once = nullptr;  // passes over those in it
     };
-    bool Strike(const Reach& reach, Vec3 middle, const SkillBeat& beat, const Manner& manner);  // true: it hit
+    bool Strike(const Reach& reach, Vec3 middle, const SkillBeat& beat,
+                const Manner& manner);  // true: it hit
     void Afflict(const Targets& targets, Debuff debuff, Vec3 middle) const;
     void Thunder(Vec2 at, bool great, float stunSeconds);
     void AwakenedThunder(Vec2 at);

@@ -13,9 +13,11 @@ namespace {
 constexpr int MostParts = 40;  // of instances, copies, shots, bombs and summoned fighters
 
 void TakePlace(SkillElement& element, SkillPlace& place) {
-    element.Choose(
-        "place", place,
-        {{"here", SkillPlace::Here}, {"cast", SkillPlace::Cast}, {"caster", SkillPlace::Caster}, {"target", SkillPlace::Target}});
+    element.Choose("place", place,
+                   {{"here", SkillPlace::Here},
+                    {"cast", SkillPlace::Cast},
+                    {"caster", SkillPlace::Caster},
+                    {"target", SkillPlace::Target}});
 }
 
 void TakeCount(SkillElement& element, const char* name, int& count) {

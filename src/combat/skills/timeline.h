@@ -27,7 +27,8 @@ public:
     explicit Timeline(Cast& cast);
 
     void Start(const SkillSteps& steps, const SkillBeat& beat);  // what is due at 0 happens at once
-    void Repeat(const SkillStep& series, const SkillAnchor* here, int count, float interval);  // the first at once
+    void Repeat(const SkillStep& series, const SkillAnchor* here, int count,
+                float interval);  // the first at once
     void EndThoseUntilHit();
     void Step(float dt);
     void Clear();  // also from inside a step

@@ -17,7 +17,7 @@ REGISTER_COMPONENT(Hud)
 namespace {
 
 // Where the parts lie.
-constexpr const char* RightParts[] = {"RT", "RB", "duelBars", "nightSkills"};
+constexpr const char* RightParts[] = {"RT", "skillBar", "duelBars", "nightSkills"};
 constexpr const char* LeftParts[] = {"LT", "LB", "B"};
 static_assert(std::size(RightParts) == static_cast<size_t>(HudRight::Count) &&
               std::size(LeftParts) == static_cast<size_t>(HudLeft::Count));
@@ -46,7 +46,7 @@ void Hud::Bind(Binder& bind) {
     for (size_t i = 0; i < left_.size(); ++i) bind.Part(std::string("canvasLeft/") + LeftParts[i], left_[i]);
     for (const auto& [item, path] : ItemParts) bind.Part(path, items_.emplace_back(item, nullptr).second);
     for (size_t i = 0; i < skillLocks_.size(); ++i)
-        bind.Part("canvasRight/RB/[" + std::to_string(i) + "]/tabSkillDisable", skillLocks_[i]);
+        bind.Part("canvasRight/skillBar/[" + std::to_string(i) + "]/locked", skillLocks_[i]);
     bind.Part("canvasRight/RT/leave", leave_);
     bind.Part("canvasRight/RT/autoNext", autoNext_);
     bind.Part("canvasLeft/LT/openOpeningGift", gift_);
@@ -69,7 +69,8 @@ void Hud::Refresh() {
     refreshed_ = Time::Real();
     for (Canvas* half : halves_) half->SetEnabled(!Screens::HideMainLayer());
 
-    for (size_t i = 0; i < right_.size(); ++i) right_[i]->SetActive(layout_.right.Has(static_cast<HudRight>(i)));
+    for (size_t i = 0; i < right_.size(); ++i)
+        right_[i]->SetActive(layout_.right.Has(static_cast<HudRight>(i)));
     for (size_t i = 0; i < left_.size(); ++i) left_[i]->SetActive(layout_.left.Has(static_cast<HudLeft>(i)));
     for (const auto& [item, part] : items_) {
         if (auto* button = part->Get<ScreenButton>())

@@ -83,8 +83,7 @@ TEST_F(TextsTest, EffectsAreReadInTheirForm) {
 TEST_F(TextsTest, ActiveSkillsDescribeThemselves) {
     Use(Entry("activedesc8", "{0} x {1:0.##}%, {2:0.##} s {3:0.##}%") +
         Entry("activedesc10", "{0}, {1:0.##}") + Entry("active16_awaken1_desc", "{0}") +
-        Entry("active19_awaken1_desc", "{0:0.##}, {1:0.##}") + Entry("active10_awaken2_desc", "{0:0.##}") +
-        Entry("active5_awaken2_desc", "{0}"));
+        Entry("active19_awaken1_desc", "{0:0.##}, {1:0.##}") + Entry("active5_awaken2_desc", "{0}"));
     DataHandler::SetActiveInfo(8, {12345678, 1, 1, 1, 3, 1, 205000, 2.5f});
     DataHandler::SetActiveInfo(10, {1500000, 1, 1, 1, 1, 1, 0, 0});
     EXPECT_EQ(TextActiveEffect(8), "3 x 1234.57%, 2.5 s 20.5%");
