@@ -104,7 +104,7 @@ void BattleFrameWithSkills(benchmark::State& state) {
             casts.emplace_back(combat, Side::Friendly, *library.Find(jelly), parent, sounds);
         const SkillPower power(*DataHandler::GetSkillActive(jelly), {});
         const auto step = [&] {
-            combat.skills.ReadyAll();
+            combat.skills.SlotsOf(Side::Friendly).ReadyAll();
             for (Cast& cast : casts) {
                 if (!cast.Playing()) cast.Start(power, 0, combat.hero);
                 cast.Step(float(frame));

@@ -25,22 +25,22 @@ std::string Child(const std::string& group, size_t n) {
 
 SkillBar::SkillBar(const HudParts& parts, Combat& combat)
     : combat_(combat),
-      preset_(Find(parts, PresetGroup, sets_.size(), Skills::PresetSlots)),
-      night_(Find(parts, NightGroup, 0, Skills::NightSlots)),
+      preset_(Find(parts, PresetGroup, Skills::PresetSlots)),
+      night_(Find(parts, NightGroup, Skills::NightSlots)),
       passives_(parts, combat),
       automaticRing_(parts.Find("skillBar/automatic/ring")) {
     for (size_t i = 0; i < sets_.size(); ++i) {
-        sets_[i] = parts.Get<Button>(Child(PresetGroup, i));
+        sets_[i] = parts.Get<Button>(Child("skillBar/sets", i));
         sets_[i]->onClick = [this, i] { ChooseSet(int(i)); };
     }
     parts.Get<Button>("skillBar/automatic")->onClick = [this] { ToggleAutomatic(); };
     Follow();
 }
 
-SkillBar::Places SkillBar::Find(const HudParts& parts, const std::string& group, size_t first, size_t count) {
+SkillBar::Places SkillBar::Find(const HudParts& parts, const std::string& group, size_t count) {
     Places places;
     for (size_t slot = 0; slot < count; ++slot) {
-        const std::string path = Child(group, first + slot);
+        const std::string path = Child(group, slot);
         places.push_back({parts.Get<Button>(path), SlotFace(parts, path), parts.Get<Image>(path + "/cover"),
                           parts.Get<Label>(path + "/seconds"), parts.Get<Particles>(path + "/flash")});
         places.back().button->onClick = [this, slot] { Tap(slot); };

@@ -34,7 +34,7 @@ private:
     };
     using Places = std::vector<Place>;
 
-    Places Find(const HudParts& parts, const std::string& group, size_t first, size_t count);
+    Places Find(const HudParts& parts, const std::string& group, size_t count);
     Routine Follow();
     void Draw();
     void Draw(Place& place, size_t slot);

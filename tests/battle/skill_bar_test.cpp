@@ -30,7 +30,7 @@ TEST_F(SkillBarTest, TapsCastSwitchSetsAndAreRemembered) {
     EnterAs({.rich = true, .stage = 350});
     Equip(0, {1, -1, -1, -1});
     Equip(1, {6, 2, -1, -1});
-    Tap("\"skillBar/skillSet (1)\"");
+    Tap("\"sets/skillSet (1)\"");
     Run(0.1);
     EXPECT_EQ(std::tuple(Slot(0).id, Slot(1).id), std::tuple(6, 2));
     EXPECT_EQ(Says("skillBar/skill/seconds"), "8");

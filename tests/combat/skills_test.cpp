@@ -51,7 +51,7 @@ protected:
     }
     void CastNow(int id) {
         Equip({id});
-        skills->ReadyAll();
+        skills->SlotsOf(Side::Friendly).ReadyAll();
         skills->Tap(0);
         const int casts = field->heard.casts;
         ASSERT_TRUE(Until(1, [&] { return field->heard.casts > casts; })) << id;
@@ -172,7 +172,7 @@ TEST_F(SkillsTest, AutomaticUseKeepsUpEvenWithHalfTheCooldown) {
 TEST_F(SkillsTest, ByHandOnlyTheLastTapCountsAndItWaitsForItsRange) {
     Monster& monster = MonsterAt(0, {10, 0}, Dummy());
     Equip({1, 4, 6});
-    skills->ReadyAll();
+    skills->SlotsOf(Side::Friendly).ReadyAll();
     Step(2);
     EXPECT_EQ(field->heard.casts, 0);
     EXPECT_FALSE(skills->Tap(3));
@@ -283,7 +283,7 @@ TEST_F(SkillsTest, CastingAsksForNoMemory) {
     for (int i = 0; i < 5; ++i) MonsterAt(i, {2, float(i) / 2}, Dummy());
     Arrive();
     const auto cast = [this] {
-        skills->ReadyAll();
+        skills->SlotsOf(Side::Friendly).ReadyAll();
         skills->Tap(0);
         for (int frame = 0; frame < 330; ++frame) World::Step(1 / 60.);
         skills->StopAll();

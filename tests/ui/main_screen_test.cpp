@@ -262,16 +262,16 @@ TEST_F(MainScreen, BattlesLockTheOtherSkillSetsAndKeepTheGiftTaken) {
     Hud::SetLayout(HudLayouts::Dungeon);
     for (int i : {0, 1, 2, 3, 4, 5}) {
         std::string tab = i ? "skillSet (" + std::to_string(i) + ")" : "skillSet";
-        EXPECT_EQ(Get("canvasRight/skillBar/" + tab + "/locked").Active(), i != 2) << i;
+        EXPECT_EQ(Get("canvasRight/skillBar/sets/" + tab + "/locked").Active(), i != 2) << i;
     }
     Step();
     int presses = 0;
-    Get<Button>("canvasRight/skillBar/skillSet").onClick = [&] { ++presses; };
-    Tap(&Get("canvasRight/skillBar/skillSet"));
+    Get<Button>("canvasRight/skillBar/sets/skillSet").onClick = [&] { ++presses; };
+    Tap(&Get("canvasRight/skillBar/sets/skillSet"));
     EXPECT_EQ(presses, 0);
     DataHandler::PlayData->usePreset = 0;  // the set of before the battle comes back first
     Hud::SetLayout(HudLayouts::Lobby);
-    Tap(&Get("canvasRight/skillBar/skillSet"));
+    Tap(&Get("canvasRight/skillBar/sets/skillSet"));
     EXPECT_EQ(presses, 1);
 
     TestScreen::Add("OpeningGift");

@@ -9,7 +9,7 @@
 class HudParts {
 public:
     explicit HudParts(Object& spare);
-    Object* Find(const std::string& path) const;  // "battleProgress/time", "skillBar/[6]/icon"
+    Object* Find(const std::string& path) const;  // "battleProgress/time", "skillBar/[2]/icon"
     template <class T>
     T* Get(const std::string& path) const {
         return Of<T>(Find(path));

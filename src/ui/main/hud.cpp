@@ -46,7 +46,7 @@ void Hud::Bind(Binder& bind) {
     for (size_t i = 0; i < left_.size(); ++i) bind.Part(std::string("canvasLeft/") + LeftParts[i], left_[i]);
     for (const auto& [item, path] : ItemParts) bind.Part(path, items_.emplace_back(item, nullptr).second);
     for (size_t i = 0; i < skillLocks_.size(); ++i)
-        bind.Part("canvasRight/skillBar/[" + std::to_string(i) + "]/locked", skillLocks_[i]);
+        bind.Part("canvasRight/skillBar/sets/[" + std::to_string(i) + "]/locked", skillLocks_[i]);
     bind.Part("canvasRight/RT/leave", leave_);
     bind.Part("canvasRight/RT/autoNext", autoNext_);
     bind.Part("canvasLeft/LT/openOpeningGift", gift_);
