@@ -17,7 +17,7 @@ constexpr std::array<const char*, static_cast<size_t>(SoundName::Count)> names =
     "BtnPress",        "ReinforceSuccess", "ReinforceFailed", "OneSummon", "MultiSummon", "SummonBoss",
     "GetGoods",        "UnlockThing",      "Siren",           "Laser",     "Switch",      "CardOpen",
     "Helicopter_idle", "Helicopter_move",  "RopeDown",        "RopeDrop",  "SignalFlare", "Door",
-    "SelectCard",      "PotionEnhance"};
+    "SelectCard",      "PotionEnhance",    "RareFind"};
 
 // The second track is only asked for; the ninth plays.
 constexpr int replacedTrack = 2, replacingTrack = 9;

@@ -31,6 +31,7 @@ enum class SoundName {
     Door,
     SelectCard,
     PotionEnhance,
+    RareFind,
     Count
 };
 

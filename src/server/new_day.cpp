@@ -12,6 +12,7 @@ bool BeginDay(Player& player, const MasterTables& tables, DateTime now) {
     Complete(player, tables, now);
     nPlayData& play = player.play;
     play.playRecordDaily = cDailyRecord{};
+    player.summonAdsToday.clear();
     for (auto* dungeon : {&play.playDgGold, &play.playDgReinStone, &play.playDgPet, &play.playDgAwakenStone,
                           &play.playDgAwaken, &play.playDgRelic})
         (*dungeon)->dailyClear = 0;

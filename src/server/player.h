@@ -16,6 +16,7 @@ struct Player {
     DateTime day;                      // the last one that was begun
     int mailsSent = 0;
     int armorsGranted = 0;
+    std::vector<int> summonAdsToday;  // an eGachaType for each; the daily record is the device's
     cGuildSosPlay raid;
-    FIELDS(play, strength, mails, pastMails, coupons, day, mailsSent, armorsGranted, raid)
+    FIELDS(play, strength, mails, pastMails, coupons, day, mailsSent, armorsGranted, summonAdsToday, raid)
 };

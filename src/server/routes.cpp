@@ -7,6 +7,7 @@
 #include "server/features/mail.h"
 #include "server/features/profile.h"
 #include "server/features/progress.h"
+#include "server/features/summons.h"
 #include "server/features/training.h"
 #include "server/route.h"
 
@@ -46,6 +47,17 @@ std::span<const Route> Routes() {
         Serve<Armory::Lock>(Api::LockArmor),
         Serve<Armory::Dissolve>(Api::DissolveArmor),
         Serve<Armory::DissolveAll>(Api::DissolveAllArmor),
+        Serve<Summons::Of<eGachaType::Weapon>::Bought>(Api::SummonWeapons),
+        Serve<Summons::Of<eGachaType::Weapon>::Watched>(Api::SummonWeaponsForAd),
+        Serve<Summons::Of<eGachaType::Weapon>::Reward>(Api::WeaponSummonReward),
+        Serve<Summons::Of<eGachaType::Skill>::Bought>(Api::SummonSkills),
+        Serve<Summons::Of<eGachaType::Skill>::Watched>(Api::SummonSkillsForAd),
+        Serve<Summons::Of<eGachaType::Skill>::Reward>(Api::SkillSummonReward),
+        Serve<Summons::Of<eGachaType::Pet>::Bought>(Api::SummonPets),
+        Serve<Summons::Of<eGachaType::Pet>::Watched>(Api::SummonPetsForAd),
+        Serve<Summons::Of<eGachaType::Pet>::Reward>(Api::PetSummonReward),
+        Serve<Summons::Of<eGachaType::Treasure>::Bought>(Api::SummonTreasures),
+
         Serve<Boxes::Open>(Api::OpenBox),
         Serve<Boxes::Choices>(Api::BoxChoices),
         Serve<Boxes::OpenChosen>(Api::OpenChoiceBox),

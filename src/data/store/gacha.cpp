@@ -2,27 +2,15 @@
 
 #include <algorithm>
 
+#include "data/records/summon_rules.h"
 #include "data/store/player.h"
 #include "data/store/rows.h"
 
 namespace DataHandler {
-
 namespace {
 
-// Where the player's record keeps a kind's state.
-struct Progress {
-    int cPlayData::*level;
-    int cPlayData::*exp;
-    int cPlayData::*reward;
-};
-constexpr Progress progress[] = {
-    {&cPlayData::gachaWeaponLv, &cPlayData::gachaWeaponExp, &cPlayData::gachaWeaponReward},
-    {&cPlayData::gachaSkillLv, &cPlayData::gachaSkillExp, &cPlayData::gachaSkillReward},
-    {&cPlayData::gachaPetLv, &cPlayData::gachaPetExp, &cPlayData::gachaPetReward},
-};
-
-bool HasLevels(int kind) {
-    return kind >= 0 && kind < static_cast<int>(std::size(progress));
+const std::vector<dGachaLevel>* LevelsOf(eGachaType type) {
+    return SummonRules::Of(type).HasLevels() ? &gacha.kinds[static_cast<size_t>(type)].levels : nullptr;
 }
 
 }  // namespace
@@ -35,29 +23,29 @@ void LoadGacha(std::vector<dGachaLevel> weaponLevels, std::vector<int> weaponGra
                     {std::move(petLevels), std::move(petGrades)}}};
 }
 
-int GetGachaMaxLevel(int kind) {
-    return HasLevels(kind) ? static_cast<int>(gacha.kinds[static_cast<size_t>(kind)].levels.size()) : 1;
+int GetGachaMaxLevel(eGachaType type) {
+    const auto* levels = LevelsOf(type);
+    return levels ? static_cast<int>(levels->size()) : 1;
 }
 
-const dGachaLevel* GetGachaLevel(int kind, int level) {
-    if (!HasLevels(kind)) return nullptr;
-    return RowAt(gacha.kinds[static_cast<size_t>(kind)].levels,
-                 std::min(std::max(level, 1), GetGachaMaxLevel(kind)) - 1);
+const dGachaLevel* GetGachaLevel(eGachaType type, int level) {
+    const auto* levels = LevelsOf(type);
+    return levels ? RowAt(*levels, std::min(std::max(level, 1), GetGachaMaxLevel(type)) - 1) : nullptr;
 }
 
-const std::vector<int>* GetGachaGrades(int kind) {
-    return kind == static_cast<int>(eGachaType::Weapon) ? &gacha.kinds[0].grades : nullptr;
+const std::vector<int>* GetGachaGrades(eGachaType type) {
+    return type == eGachaType::Weapon ? &gacha.kinds[0].grades : nullptr;
 }
 
-void SetGachaLevelExp(int kind, int level, int exp) {
-    if (!HasLevels(kind)) return;
-    (*PlayData).*progress[kind].level = level;
-    (*PlayData).*progress[kind].exp = exp;
+bool GachaRewardWaits(eGachaType type) {
+    const auto* levels = LevelsOf(type);
+    return levels && SummonRules::WaitingReward(SummonRules::Of(type), *levels, *PlayData) > 0;
 }
 
-bool AdvanceGachaReward(int kind) {
-    if (!HasLevels(kind)) return false;
-    return ++((*PlayData).*progress[kind].reward) < (*PlayData).*progress[kind].level;
+void TakeGachaProgress(eGachaType type, const cPlayData& answer) {
+    const SummonRules::Kind& kind = SummonRules::Of(type);
+    if (!kind.HasLevels()) return;
+    for (const auto field : {kind.level, kind.draws, kind.claimed}) (*PlayData).*field = answer.*field;
 }
 
 }  // namespace DataHandler

@@ -5,7 +5,9 @@
 
 #include "data/records/gacha.h"
 
-// The levels of the weapon, skill and pet summons. A kind is an eGachaType.
+struct cPlayData;
+
+// The levels of the weapon, skill and pet summons. Treasures have none.
 namespace DataHandler {
 
 struct GachaState {
@@ -21,10 +23,10 @@ void LoadGacha(std::vector<dGachaLevel> weaponLevels, std::vector<int> weaponGra
                std::vector<dGachaLevel> skillLevels, std::vector<int> skillGrades,
                std::vector<dGachaLevel> petLevels, std::vector<int> petGrades);
 
-int GetGachaMaxLevel(int kind);
-const dGachaLevel* GetGachaLevel(int kind, int level);
-const std::vector<int>* GetGachaGrades(int kind);
-void SetGachaLevelExp(int kind, int level, int exp);
-bool AdvanceGachaReward(int kind);
+int GetGachaMaxLevel(eGachaType type);
+const dGachaLevel* GetGachaLevel(eGachaType type, int level);  // the nearest row; null for treasures
+const std::vector<int>* GetGachaGrades(eGachaType type);       // only weapons have them
+bool GachaRewardWaits(eGachaType type);
+void TakeGachaProgress(eGachaType type, const cPlayData& answer);  // level, draws and claimed rewards
 
 }  // namespace DataHandler

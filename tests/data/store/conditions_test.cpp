@@ -238,7 +238,6 @@ TEST_F(ConditionsTest, WhatHappensIsCounted) {
         {StageClearCnt, &Total::stageClearCnt, nullptr, nullptr},
         {GachaPet, &Total::gachaPetCnt, &Daily::gachaPetCnt, &SaveLocalDatas::GachaPetCnt},
         {GachaWeaponAd, &Total::gachaWeaponAdCnt, &Daily::gachaWeaponAdCnt, nullptr},
-        {GachaWeaponAd, &Total::gachaWeaponCnt, &Daily::gachaWeaponCnt, nullptr},
         {SupplyUseNew, nullptr, nullptr, &SaveLocalDatas::SupplyUseCntNew},
         {GuildSos, nullptr, &Daily::guildSosJoin, nullptr},
         {EnhanceGoldHp, nullptr, &Daily::enhanceGoldHp, nullptr},

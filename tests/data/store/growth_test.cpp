@@ -298,17 +298,12 @@ TEST_F(GrowthTest, MakeupHasBandsOfLevels) {
     EXPECT_EQ(GetMakeupPrice(0, 11, 11, GetMakeupEnhance(11)), 7);
 }
 
-TEST_F(GrowthTest, SummonLevelsGiveTheirRewardsOneByOne) {
+TEST_F(GrowthTest, SummonLevelsBeyondTheTableAreItsEnds) {
     gacha.kinds[0].levels = {{.cnt = 1}, {.cnt = 2}, {.cnt = 3}};
-    EXPECT_EQ(GetGachaLevel(0, 2)->cnt, 2);
-    EXPECT_EQ(GetGachaLevel(0, 12)->cnt, 3);
-    EXPECT_EQ(GetGachaLevel(0, 0)->cnt, 1);
-    EXPECT_FALSE(GetGachaLevel(3, 1));
-    SetGachaLevelExp(1, 4, 55);
-    PlayData->gachaSkillReward = 2;
-    EXPECT_TRUE(AdvanceGachaReward(1));
-    EXPECT_FALSE(AdvanceGachaReward(1));
-    EXPECT_EQ(PlayData->gachaSkillReward, 4);
+    EXPECT_EQ(GetGachaLevel(eGachaType::Weapon, 2)->cnt, 2);
+    EXPECT_EQ(GetGachaLevel(eGachaType::Weapon, 12)->cnt, 3);
+    EXPECT_EQ(GetGachaLevel(eGachaType::Weapon, 0)->cnt, 1);
+    EXPECT_FALSE(GetGachaLevel(eGachaType::Treasure, 1));
 }
 
 TEST_F(GrowthTest, StatsAreBoughtWithGoldAndPoints) {

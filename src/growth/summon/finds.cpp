@@ -1,0 +1,61 @@
+#include "growth/summon/finds.h"
+
+#include <algorithm>
+#include <set>
+#include <tuple>
+
+#include "data/records/goods.h"
+#include "data/store/pets.h"
+#include "data/store/skills.h"
+#include "data/store/treasures.h"
+#include "data/store/weapons.h"
+#include "ui/goods/goods_look.h"
+
+using namespace cGoods;
+using namespace DataHandler;
+
+namespace {
+
+constexpr int LastShownId = 1000;  // what lies beyond has no card
+
+bool Owned(int type, int id) {
+    const auto have = [](const auto* row) { return row && row->have; };
+    switch (type) {
+        case TBagWeapon: return have(GetWeapon(id));
+        case TPet: return have(GetPet(id));
+        case TTreasure: return have(GetTreasure(id));
+        case TSkillActive:
+        case TSkillPassive: return have(GetPlaySkill(type, id));
+        default: return true;
+    }
+}
+
+// Every rare one that is new, and the best of all where it is either.
+void CastStars(std::vector<Find>& finds) {
+    if (finds.empty()) return;
+    for (Find& find : finds) find.star = find.isNew && find.rarity >= Find::Rare;
+    Find& best = *std::ranges::max_element(
+        finds, {}, [](const Find& find) { return std::tuple(find.rarity, find.isNew, find.grade); });
+    best.star = best.isNew || best.rarity >= Find::Rare;
+}
+
+}  // namespace
+
+std::vector<Find> Find::Of(const std::vector<nGoods>& result, bool grouped) {
+    std::vector<Find> finds;
+    std::set<std::pair<int, int>> seen;
+    for (const nGoods& goods : result) {
+        const int type = goods.propertyType, id = goods.propertyId, amount = goods.propertyCount.ToInt();
+        if (id > LastShownId) continue;
+        const GoodsRank rank = GoodsRank::Of(type, id);
+        for (int card = 0; card < (grouped ? 1 : amount) && finds.size() < Most; card++)
+            finds.push_back({.type = type,
+                             .id = id,
+                             .amount = grouped ? amount : 1,
+                             .rarity = rank.rarity,
+                             .grade = rank.grade,
+                             .isNew = seen.emplace(type, id).second && !Owned(type, id)});
+    }
+    CastStars(finds);
+    return finds;
+}

@@ -1,0 +1,59 @@
+#include "growth/summon/summon_card.h"
+
+#include <cmath>
+
+#include "assets/assets.h"
+#include "engine/base/big_int.h"
+#include "engine/ui/binder.h"
+#include "engine/ui/graphics.h"
+#include "engine/ui/screen_file.h"
+#include "ui/goods/goods_look.h"
+#include "ui/goods/revealed_goods_item.h"
+
+REGISTER_COMPONENT(SummonCard)
+
+namespace {
+
+constexpr float Turning = 0.2f;   // seconds
+constexpr float Lifted = 0.2f;    // how much larger it is half way
+constexpr int PromisingFrom = 3;  // commoner cards look alike from behind
+
+}  // namespace
+
+void SummonCard::Bind(Binder& bind) {
+    bind.Part("glow", glow_);
+    bind.Part("body", body_);
+    bind.Part("body/back", back_);
+    bind.Part("body/face", face_);
+}
+
+void SummonCard::Deal(const Find& find, float size, int drawn) {
+    find_ = find;
+    turned_ = false;
+    turning_.Kill();
+    object->SetSize({size, size});
+    body_->SetScale(1);
+    face_->SetScale(drawn);
+    face_->object->SetActive(false);
+    back_->object->SetActive(true);
+    back_->SetSprite(Assets::GetGradeIcon(find.rarity >= PromisingFrom ? find.rarity : GoodsLook::Neutral));
+    glow_->object->SetActive(find.rarity >= Find::Rare);
+    glow_->color = GoodsLook::InkOf(find.rarity).WithAlpha(0.8f);
+}
+
+void SummonCard::Turn(bool slowly) {
+    if (std::exchange(turned_, true)) return;
+    if (!slowly) return ShowFace();
+    const auto turn = [this](float progress) {
+        const float flat = std::abs(1 - 2 * progress), size = 1 + Lifted * (1 - flat);
+        body_->SetScale({flat * size, size});
+        if (progress >= 0.5f && back_->object->ActiveSelf()) ShowFace();
+    };
+    turning_ = Tween::Run(object, Turning, turn).With(Ease::Linear).OnRealTime();
+}
+
+void SummonCard::ShowFace() {
+    back_->object->SetActive(false);
+    face_->object->SetActive(true);
+    face_->SetGoods(find_.type, find_.id, find_.amount, false, find_.isNew);
+}

@@ -1,0 +1,61 @@
+#include "growth/summon/summon_kind.h"
+
+#include "core/localization_text.h"
+#include "data/store/conditions.h"
+#include "data/store/gacha.h"
+#include "data/store/goods.h"
+#include "data/store/player.h"
+#include "data/store/stages.h"
+#include "data/store/texts.h"
+#include "data/store/treasures.h"
+
+using namespace cGoods;
+using namespace DataHandler;
+
+const SummonKind& SummonKind::At(int tab) {
+    using enum eCondition;
+    // clang-format off
+    static constexpr SummonKind kinds[SummonRules::Kinds] = {
+        {eGachaType::Weapon, TBagWeapon, Api::SummonWeapons, Api::SummonWeaponsForAd, Api::WeaponSummonReward,
+         GachaWeapon, GachaWeaponAd, "gacha_weaponlv", "large/chest", "large/sword"},
+        {eGachaType::Skill, TSkillActive, Api::SummonSkills, Api::SummonSkillsForAd, Api::SkillSummonReward,
+         GachaSkill, GachaSkillAd, "gacha_skilllv", "large/skillChest", "large/book"},
+        {eGachaType::Pet, TPet, Api::SummonPets, Api::SummonPetsForAd, Api::PetSummonReward,
+         GachaPet, GachaPetAd, "gacha_petlv", "large/petChest", "large/pet"},
+        {eGachaType::Treasure, TTreasure, Api::SummonTreasures, {}, {},
+         GachaTreasure, {}, "gacha_treasurelv", "large/treasureChest", "large/idol"},
+    };
+    // clang-format on
+    return kinds[tab];
+}
+
+nGoods SummonKind::PriceOf(int count) const {
+    if (GetGoodsCount(TCurrency, Rules().ticket) >= count) return {TCurrency, Rules().ticket, count};
+    return {TCurrency, CDia, BigInt(count) * (*Const).*Rules().price};
+}
+
+std::string SummonKind::Lock() const {
+    const auto stage = Rules().openStage;
+    return !stage || IsStageCleared((*Const).*stage) ? "" : FormatString::TextOpenStageClear((*Const).*stage);
+}
+
+std::string SummonKind::Refusal() const {
+    const bool complete = type == eGachaType::Treasure && AllTreasuresAtMax();
+    return complete ? LocalizationText::GetText("all_treasure_max") : std::string();
+}
+
+int SummonKind::Level() const {
+    return (*PlayData).*Rules().level;
+}
+
+int SummonKind::DrawsUntil(int level) const {
+    return GetGachaLevel(type, level)->cnt - (*PlayData).*Rules().draws;
+}
+
+int SummonKind::AdDraws() const {
+    return SummonRules::AdDraws(*Const, (*PlayerTotalRecord).*Rules().adsEver);
+}
+
+int SummonKind::AdsToday() const {
+    return (*PlayerDailyRecord).*Rules().adsToday;
+}

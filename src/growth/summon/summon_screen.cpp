@@ -1,0 +1,276 @@
+#include "growth/summon/summon_screen.h"
+
+#include "app/net/request.h"
+#include "app/services/rewarded_ad.h"
+#include "app/session/heartbeat.h"
+#include "assets/assets.h"
+#include "core/format_string.h"
+#include "core/localization_text.h"
+#include "data/records/shapes.h"
+#include "data/store/conditions.h"
+#include "data/store/gacha.h"
+#include "data/store/goods.h"
+#include "data/store/player.h"
+#include "engine/ui/binder.h"
+#include "engine/ui/canvas.h"
+#include "engine/ui/screen_file.h"
+#include "engine/ui/widgets.h"
+#include "growth/summon/odds_panel.h"
+#include "growth/summon/result_panel.h"
+#include "growth/summon/summon_kind.h"
+#include "ui/kit/bursts.h"
+#include "ui/kit/button_sound.h"
+#include "ui/kit/gauge.h"
+#include "ui/kit/part_of.h"
+#include "ui/kit/view_changes.h"
+#include "ui/plan/cost_button.h"
+#include "ui/popups/goods_popup.h"
+#include "ui/popups/toast.h"
+
+REGISTER_COMPONENT(SummonScreen)
+
+using namespace DataHandler;
+using LocalizationText::GetText;
+
+namespace {
+
+constexpr int ResultLayer = 2, RepeatLayer = 3;                // added to the tab's code
+constexpr float BetweenRepeats = 0.5f, ControlsComing = 0.3f;  // seconds
+
+std::string Times(int count) {
+    return Text::Format(GetText("all_trycnt"), count);
+}
+
+bool CanPay(const nGoods& price) {
+    return GetGoodsCount(price.propertyType, price.propertyId) >= price.propertyCount;
+}
+
+void Take(const nGoodsGet& answer, eGachaType type) {
+    AddGoods(answer.result, answer.playCurrency);
+    if (answer.playCurrencyUsed) TakeSpentCurrencies(*answer.playCurrencyUsed);
+    if (answer.playUser) TakeGachaProgress(type, *answer.playUser);
+}
+
+}  // namespace
+
+void SummonScreen::Bind(Binder& bind) {
+    PlanScreen::Bind(bind);
+    bind.Part("stage/top", level_);
+    bind.Part("stage/showpiece/icon", chest_);
+    bind.Part("stage/showpiece/emblem", emblem_);
+    bind.Part("stage/foot/btnClaim", claim_);
+    bind.Part("sheet/odds", odds_);
+    bind.Part("sheet/draws/btnAd", adButton_);
+    bind.Parts("sheet/draws/paid", buttons_);
+    bind.Part("result", result_);
+    bind.Part("head/progress/level", resultLevel_);
+    bind.Part("result/controls", controls_);
+    bind.Parts("result/controls/again", resultButtons_);
+    bind.Part("result/controls/keepOn", keepOn_);
+    bind.Part("result/btnStop", stop_);
+    bind.On("Summon", this, &SummonScreen::Summon);
+    bind.On("SummonForAd", this, &SummonScreen::SummonForAd);
+    bind.On("Claim", this, &SummonScreen::Claim);
+    bind.On("StopRepeating", this, &SummonScreen::StopRepeating);
+    bind.On("Back", this, &GameScreen::Back);
+    result_->onRevealed = [this] { DrawControls(); };
+    result_->object->MoveTo(object->Child("head")->Index());  // the amounts stay in sight
+}
+
+const SummonKind& SummonScreen::Kind() const {
+    return SummonKind::At(Tab());
+}
+
+std::string SummonScreen::LockedText(const Opening& opening) const {
+    const int tab = static_cast<int>(opening.jump) - static_cast<int>(eMoveType::GachaWeapon);
+    return tab >= 0 && tab < SummonRules::Kinds ? TabLock(tab) : std::string();
+}
+
+std::string SummonScreen::TabLock(int tab) const {
+    return SummonKind::At(tab).Lock();
+}
+
+bool SummonScreen::TabBadge(int tab) const {
+    return GachaRewardWaits(SummonKind::At(tab).type);
+}
+
+void SummonScreen::Opened(const Opening& opening) {
+    AddRecord(eCondition::OpenGacha, 1);
+    PlanScreen::Opened(opening);
+}
+
+// Nothing is spent behind another screen.
+void SummonScreen::Present(bool present) {
+    if (!present) CloseResult();
+    PlanScreen::Present(present);
+}
+
+void SummonScreen::Closed() {
+    CheckAchievement(static_cast<int>(eContent::Summon));
+}
+
+void SummonScreen::TabEntered() {
+    CloseResult();
+    odds_->Show(Kind());
+    chest_->SetSprite(Kind().chest);
+    emblem_->SetSprite(Kind().emblem);
+}
+
+int SummonScreen::InnerView() const {
+    if (!result_->object->ActiveSelf()) return 0;
+    return Code() + (keepOn_->On() ? RepeatLayer : ResultLayer);
+}
+
+void SummonScreen::CloseInnerView() {
+    ButtonSound::Play();
+    if (keepOn_->On())
+        StopRepeating();
+    else if (result_->Revealing())
+        result_->Skip();
+    else
+        CloseResult();
+}
+
+void SummonScreen::CloseResult() {
+    if (!result_->object->ActiveSelf()) return;
+    result_->object->SetActive(false);
+    StopRepeating();
+}
+
+void SummonScreen::Draw() {
+    odds_->Draw();
+    DrawLevel(*level_);
+    DrawLevel(*resultLevel_);
+    claim_->SetActive(TabBadge(Tab()));
+    DrawButtons();
+}
+
+void SummonScreen::DrawLevel(Object& plate) const {
+    const SummonKind& kind = Kind();
+    plate.SetActive(kind.Rules().HasLevels());
+    if (!plate.ActiveSelf()) return;
+    const int level = kind.Level(), done = -kind.DrawsUntil(level);
+    PartOf<Label>(plate, "txt").SetText(FormatString::TextLevel(level));
+    auto& gauge = PartOf<Gauge>(plate, "gauge");
+    if (level < GetGachaMaxLevel(kind.type))
+        gauge.SetCount(done, done + kind.DrawsUntil(level + 1), false);
+    else
+        gauge.Set(1, FormatString::TextCountPerBlank(FormatString::TextInt(done), GetText("all_max")));
+}
+
+void SummonScreen::DrawButtons() {
+    const SummonKind& kind = Kind();
+    for (const auto* row : {&buttons_, &resultButtons_})
+        for (int n = 0; CostButton * button : *row) {
+            const int count = SummonRules::CountOfButton(*Const, n++);
+            button->SetVerbText(Times(count));
+            button->Offer(kind.PriceOf(count));
+            button->Refuse(kind.Refusal());
+        }
+
+    adButton_->object->SetActive(kind.Rules().HasLevels());
+    if (!kind.Rules().HasLevels()) return;
+    adButton_->SetVerbText(Times(kind.AdDraws()));
+    adButton_->Offer(Assets::GetIcon(cGoods::TAds, 0),
+                     FormatString::TextCountPerBlank(kind.AdsToday(), Const->gachaAdCnt));
+    if (kind.AdsToday() >= Const->gachaAdCnt) adButton_->Refuse(GetText("msg_noadscnt"));
+}
+
+// The buttons fade in before they take a touch: a second tap on "Stop", or to skip, must not buy something.
+void SummonScreen::DrawControls() {
+    const bool offered = !repeating_ && !result_->Revealing();
+    if (offered && !controls_->object->ActiveSelf()) {
+        const auto fade = [this](float progress) {
+            controls_->alpha = progress;
+            controls_->touchable = progress == 1;
+        };
+        fade(0);
+        Tween::Run(controls_->object, ControlsComing, fade).OnRealTime();
+    }
+    controls_->object->SetActive(offered);
+    stop_->SetActive(repeating_);
+    resultLevel_->Parent()->SetActive(result_->object->ActiveSelf());
+    ViewChanges::Note();
+}
+
+Routine SummonScreen::Summon(int button) {
+    const SummonKind& kind = Kind();
+    const int count = SummonRules::CountOfButton(*Const, button);
+    const nGoods price = kind.PriceOf(count);
+    if (busy > 0) co_return;
+    if (!repeating_) ButtonSound::Play();
+    repeating_ = keepOn_->On();
+    DrawControls();
+    Heartbeat::StayAwake();
+
+    Request request(busy, {.cover = !repeating_});  // "Stop" can always be tapped
+    const nGachaType payment{price.propertyId == cGoods::CDia ? SummonRules::Gems : SummonRules::Tickets};
+    const auto answer = co_await request.Send(kind.draw.Times(count), payment);
+    if (!answer) co_return StopRepeating();
+    Receive(*answer, count);
+    if (repeating_) repeat_ = Repeat(button, price.propertyId);
+}
+
+// Tickets that run out never make way for gems unasked.
+Routine SummonScreen::Repeat(int button, int currency) {
+    co_await Until([this] { return !result_->Revealing(); });
+    co_await RealSeconds(BetweenRepeats);
+    const nGoods price = Kind().PriceOf(SummonRules::CountOfButton(*Const, button));
+    if (price.propertyId == currency && CanPay(price)) {
+        Summon(button);
+    } else {
+        Toast::Say("msg_nogood");
+        StopRepeating();
+    }
+}
+
+void SummonScreen::StopRepeating() {
+    repeating_ = false;
+    keepOn_->Set(false, false);
+    repeat_.Stop();
+    DrawControls();
+}
+
+Routine SummonScreen::SummonForAd() {
+    if (busy > 0) co_return;
+    const SummonKind& kind = Kind();
+    ButtonSound::Play();
+    const AdResult ad = co_await RewardedAd::Watch(AdPlace::Gacha);
+    if (ad != AdResult::Watched) co_return;
+
+    Request request(busy);
+    const auto answer = co_await request.Send(kind.drawForAd, nGachaType{SummonRules::Advertisement});
+    if (!answer) co_return;
+    int count = 0;
+    for (const nGoods& goods : answer->result) count += goods.propertyCount.ToInt();
+    AddRecord(kind.watched, 1);
+    Receive(*answer, count);
+}
+
+void SummonScreen::Receive(const nGoodsGet& answer, int count) {
+    const SummonKind& kind = Kind();
+    const auto level = [&kind] { return kind.Rules().HasLevels() ? kind.Level() : 0; };
+    const int before = level();
+    std::vector<Find> finds = Find::Of(answer.result, SummonRules::IsGrouped(*Const, count));
+    Take(answer, kind.type);
+    AddRecord(kind.drawn, count);
+    odds_->Show(kind);
+    Refresh();
+    if (!IsPresent()) return;
+
+    result_->Begin({.finds = std::move(finds), .drawn = count, .chest = kind.chest, .brisk = repeating_});
+    DrawControls();
+    if (level() > before) Bursts::Play(Bursts::Large, *resultLevel_);
+}
+
+Routine SummonScreen::Claim() {
+    if (busy > 0) co_return;
+    const SummonKind& kind = Kind();
+    ButtonSound::Play();
+    Request request(busy);
+    const auto answer = co_await request.Send(kind.claim, nIdCnt{});
+    if (!answer) co_return;
+    Take(*answer, kind.type);
+    Refresh();
+    GoodsPopup::Open(answer->result);
+}

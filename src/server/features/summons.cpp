@@ -1,0 +1,164 @@
+#include "server/features/summons.h"
+
+#include <algorithm>
+#include <map>
+
+#include "data/records/summon_rules.h"
+#include "server/answers.h"
+#include "server/odds.h"
+#include "server/tables/master_tables.h"
+
+using namespace cGoods;
+
+namespace {
+
+struct Prize {
+    int rarity, grade, type, id;
+    auto operator<=>(const Prize&) const = default;
+};
+
+// What one request draws from. Without odds all prizes are equally likely.
+struct Urn {
+    std::vector<Prize> prizes;
+    const std::vector<int>*rarities = nullptr, *grades = nullptr;
+
+    template <class Row>
+    void Add(int type, const Rows<Row>& rows) {
+        for (const Row& row : *rows) {
+            prizes.push_back({row.rarity, 0, type, row.id});
+            if constexpr (requires { row.grade; }) prizes.back().grade = row.grade;
+        }
+    }
+
+    Prize Draw(Random& dice) const {
+        std::vector<Prize> left = prizes;
+        const auto narrow = [&](const std::vector<int>* odds, int Prize::*rank) {
+            if (!odds) return;
+            const int rolled = RollRank(*odds, dice);
+            if (std::ranges::count(left, rolled, rank) > 0)  // the rarest weapons have no grades
+                std::erase_if(left, [&](const Prize& prize) { return prize.*rank != rolled; });
+        };
+        narrow(rarities, &Prize::rarity);
+        narrow(grades, &Prize::grade);
+        return dice.Pick(left);
+    }
+};
+
+const std::vector<dGachaLevel>& LevelsOf(const Call& call, eGachaType type) {
+    constexpr Rows<dGachaLevel> nSystemData::*tables[] = {
+        &nSystemData::sysGachaWeaponCount, &nSystemData::sysGachaSkillCount, &nSystemData::sysGachaPetCount};
+    return *(call.tables.Data().*tables[static_cast<int>(type)]);
+}
+
+// The odds are those that the player saw: a level that is reached on the way counts from the next request on.
+Urn UrnOf(const Call& call, eGachaType type) {
+    const nSystemData& tables = call.tables.Data();
+    Urn urn;
+    switch (type) {
+        case eGachaType::Weapon:
+            urn.Add(TBagWeapon, tables.sysGearWeapon);
+            urn.grades = &*tables.sysGachaWeaponGrade;
+            break;
+        case eGachaType::Skill:
+            urn.Add(TSkillActive, tables.sysCharSkillActive);
+            urn.Add(TSkillPassive, tables.sysCharSkillPassive);
+            break;
+        case eGachaType::Pet: urn.Add(TPet, tables.sysPet); break;
+        case eGachaType::Treasure:
+            for (const dTreasure& treasure : *tables.sysGearTreasure) {
+                const nIdLvInfo* owned = FindRow(call.play().playGearTreasure, treasure.id);
+                if (!owned || owned->lv < treasure.maxLv)
+                    urn.prizes.push_back({0, 0, TTreasure, treasure.id});
+            }
+            return urn;
+    }
+    const std::vector<dGachaLevel>& levels = LevelsOf(call, type);
+    const int level = (*call.play().playUser).*SummonRules::Of(type).level;
+    urn.rarities =
+        &levels[static_cast<size_t>(std::clamp(level, 1, static_cast<int>(levels.size())) - 1)].props;
+    return urn;
+}
+
+// A few come in the order in which they were drawn; many by amounts, the rarest last.
+std::vector<nGoods> DrawFrom(Call& call, const Urn& urn, int count) {
+    const bool grouped = SummonRules::IsGrouped(*call.tables.Data().constData, count);
+    std::vector<nGoods> goods;
+    std::map<Prize, int> amounts;
+    for (int i = 0; i < count; i++) {
+        const Prize prize = urn.Draw(call.dice);
+        if (grouped)
+            amounts[prize]++;
+        else
+            goods.emplace_back(prize.type, prize.id, 1);
+    }
+    for (const auto& [prize, amount] : amounts) goods.emplace_back(prize.type, prize.id, amount);
+    return goods;
+}
+
+void Add(int& counter, int count) {
+    counter = (BigInt(counter) + count).ToInt();
+}
+
+Reply<nGoodsGet> Summon(Call& call, eGachaType type, int count) {
+    const SummonRules::Kind& kind = SummonRules::Of(type);
+    cPlayData& user = *call.play().playUser;
+    const Urn urn = UrnOf(call, type);
+    if (urn.prizes.empty()) return eErrorCode::NOT_MATCHED_COND;
+    if (kind.openStage && user.clearStage < (*call.tables.Data().constData).*kind.openStage)
+        return eErrorCode::NOT_MATCHED_COND;
+
+    Add((*call.play().playRecordTotal).*kind.drawsEver, count);
+    Add((*call.play().playRecordDaily).*kind.drawsToday, count);
+    if (kind.HasLevels()) {
+        Add(user.*kind.draws, count);
+        user.*kind.level =
+            std::max(user.*kind.level, SummonRules::LevelAt(LevelsOf(call, type), user.*kind.draws));
+    }
+    return Granted(call.player(), DrawFrom(call, urn, count));
+}
+
+bool IsOffered(const dConst& rules, int count) {
+    for (int button = 0; button < SummonRules::Buttons; button++)
+        if (SummonRules::CountOfButton(rules, button) == count) return true;
+    return false;
+}
+
+}  // namespace
+
+Reply<nGoodsGet> Summons::Buy(Call& call, eGachaType type, const nGachaType& payment) {
+    const SummonRules::Kind& kind = SummonRules::Of(type);
+    const dConst& rules = *call.tables.Data().constData;
+    const bool tickets = payment.gachaType == SummonRules::Tickets;
+    if (!IsOffered(rules, call.count) || (!tickets && payment.gachaType != SummonRules::Gems))
+        return eErrorCode::BAD_REQUEST_VALIDATION;
+    const BigInt price = BigInt(call.count) * (tickets ? 1 : rules.*kind.price);
+    if (!Pay(call.player(), TCurrency, tickets ? kind.ticket : CDia, price))
+        return eErrorCode::NOT_ENOUGH_CURRENCY;
+    return Summon(call, type, call.count);
+}
+
+Reply<nGoodsGet> Summons::ForAdvertisement(Call& call, eGachaType type) {
+    const SummonRules::Kind& kind = SummonRules::Of(type);
+    const dConst& rules = *call.tables.Data().constData;
+    std::vector<int>& watched = call.player().summonAdsToday;
+    if (std::ranges::count(watched, static_cast<int>(type)) >= rules.gachaAdCnt)
+        return eErrorCode::UNABLE_REWARD;
+    watched.push_back(static_cast<int>(type));
+
+    int& ever = (*call.play().playRecordTotal).*kind.adsEver;
+    const int count = SummonRules::AdDraws(rules, ever);
+    Add(ever, 1);
+    Add((*call.play().playRecordDaily).*kind.adsToday, 1);
+    return Summon(call, type, count);
+}
+
+Reply<nGoodsGet> Summons::ClaimReward(Call& call, eGachaType type) {
+    const SummonRules::Kind& kind = SummonRules::Of(type);
+    const std::vector<dGachaLevel>& levels = LevelsOf(call, type);
+    cPlayData& user = *call.play().playUser;
+    const int level = SummonRules::WaitingReward(kind, levels, user);
+    if (level == 0) return eErrorCode::UNABLE_REWARD;
+    user.*kind.claimed = level;
+    const dGachaLevel& row = levels[static_cast<size_t>(level - 1)];
+    return Granted(call.player(), {nGoods(row.rewardType, row.rewardId, row.rewardCount)});
+}

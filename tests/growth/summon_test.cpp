@@ -1,0 +1,267 @@
+#include <cmath>
+#include <map>
+
+#include "app/net/request.h"
+#include "data/records/api.h"
+#include "data/records/shapes.h"
+#include "data/store/conditions.h"
+#include "data/store/gacha.h"
+#include "data/store/goods.h"
+#include "data/store/player.h"
+#include "data/store/treasures.h"
+#include "data/store/weapons.h"
+#include "engine/input/input.h"
+#include "growth/summon/finds.h"
+#include "growth/summon/summon_kind.h"
+#include "server/goods.h"
+#include "tests/app/screen_fixture.h"
+#include "ui/goods/goods_look.h"
+#include "ui/screens/router.h"
+
+using namespace cGoods;
+using namespace DataHandler;
+
+namespace {
+
+// Asks the server past the screen, as often as a tally needs.
+struct Tally : RoutineHost {
+    Routine Draw(const SummonKind* kind, int requests) {
+        for (int busy = 0; requests-- > 0;) {
+            Request request(busy);
+            const auto answer = co_await request.Send(kind->draw.Times(300), nGachaType{});
+            if (!answer) co_return;
+            EXPECT_LE(answer->result.size(), Find::Most);
+            for (const nGoods& goods : answer->result) {
+                const GoodsRank rank = GoodsRank::Of(goods.propertyType, goods.propertyId);
+                const int count = goods.propertyCount.ToInt();
+                all += count;
+                byRarity[rank.rarity] += count;
+                byGrade[rank.grade] += count;
+                byId[goods.propertyId] += count;
+            }
+        }
+    }
+    int all = 0;
+    std::map<int, int> byRarity, byGrade, byId;
+};
+
+class Summon : public ScreenFixture {
+protected:
+    void OpenWith(int tickets, int gems, std::function<void(Player&)> edit = {}) {
+        EnterAs({.edit = [=](Player& player) {
+            cGoodsData& goods = *player.play.playCurrency;
+            goods.gachaWeapon = tickets;
+            goods.diaFree = gems;
+            if (edit) edit(player);
+        }});
+        OpenScreen("Summon");
+    }
+    void Press(const std::string& path) {
+        Tap(path);
+        Run(0.35);
+    }
+    void Back() {
+        Do("back");
+        Run(0.3);
+    }
+    static void SeeAll() {
+        ASSERT_TRUE(Until([] { return Seen("result/controls"); }, 30));
+        Run(0.4);
+    }
+    static int Code() { return Screens::Find("Summon")->TopView(); }
+    static int Count(const std::string& part) {
+        int count = 0;
+        for (size_t n = 0; n < Find::Most; n++)
+            count += Seen("cards/card" + std::to_string(n) + "/body/" + part);
+        return count;
+    }
+    static int Weapons() {
+        int copies = 0;
+        for (int id = 1; const dGear* weapon = GetWeapon(id); id++) copies += weapon->have + weapon->count;
+        return copies;
+    }
+    // Within four standard deviations of the percentage that a label shows.
+    static void ExpectAsShown(const std::string& label, int found, int all) {
+        const double share = std::stod(Says(label)) / 100;
+        EXPECT_NEAR(found, share * all, 4 * std::sqrt(all * share * (1 - share))) << label;
+    }
+};
+
+TEST_F(Summon, TenThousandDrawsOfEachKindFollowTheOddsOnTheScreen) {
+    EnterAs({.stage = 350, .goods = "Currency, Gems, 5000000", .edit = [](Player& player) {
+                 cPlayData& user = *player.play.playUser;
+                 user.gachaWeaponLv = user.gachaSkillLv = user.gachaPetLv = 10;
+                 user.gachaWeaponExp = user.gachaSkillExp = user.gachaPetExp = 9000;
+             }});
+    OpenScreen("Summon");
+    for (int tab = 0; const std::string name : {"tabWeapons", "tabSkills", "tabPets", "tabTreasures"}) {
+        SCOPED_TRACE(name);
+        const SummonKind& kind = SummonKind::At(tab++);
+        Press("Summon/rail/" + name);
+        ExpectViewFits("summon_" + name);
+        Tally tally;
+        const Routine drawing = tally.Draw(&kind, 34);
+        ASSERT_TRUE(Until([&] { return !drawing.Running(); }));
+        ASSERT_EQ(tally.all, 10'200);
+        for (int rarity = 1; kind.Rules().HasLevels() && rarity <= RMax; rarity++)
+            ExpectAsShown("rarity" + std::to_string(rarity) + "/txtOdds", tally.byRarity[rarity], tally.all);
+        for (int grade = 1; kind.type == eGachaType::Weapon && grade <= GMax; grade++)
+            ExpectAsShown("grade" + std::to_string(grade) + "/txt", tally.byGrade[grade], tally.all);
+        for (int id = 1; kind.type == eGachaType::Treasure && GetTreasure(id); id++)
+            ExpectAsShown("treasure" + std::to_string(id) + "/txtOdds", tally.byId[id], tally.all);
+    }
+}
+
+TEST_F(Summon, PaysWithTicketsWhereThereAreEnoughAndKeepsWhatALostAnswerBrought) {
+    OpenWith(9, 250);
+    const int price = Const->gachaWeaponPrice, before = Weapons();
+    EXPECT_EQ(Says("paid/btnDraw0/price/txt"), "1");
+    EXPECT_EQ(Says("paid/btnDraw1/price/txt"), std::to_string(10 * price));
+    Press("paid/btnDraw2");
+    EXPECT_EQ(Says("toastTop/message"), "Not enough: Gems");
+
+    client.Server().SetFaults({.paths = {{.path = "gacha/weapon/1", .code = 50099, .times = 1}}});
+    Press("paid/btnDraw0");
+    Views::Back();
+    EXPECT_EQ(Code(), 20100);
+    EXPECT_EQ(PlayerTotalRecord->gachaWeaponCnt, 0);
+
+    client.Server().SetFaults({.paths = {{.path = "gacha/weapon/10", .drop = true, .times = 1}}});
+    Run(0.3);
+    Press("paid/btnDraw1");
+    SeeAll();
+    EXPECT_EQ(Count("face"), 10);
+    EXPECT_EQ(Count("face/imgNew"), weapons.weaponsOwned - 1);
+    ExpectViewFits("summon_result");
+    Press("again/btnDraw0");
+    SeeAll();
+    EXPECT_EQ(Count("face"), 1);
+
+    ComeBack();
+    EXPECT_EQ(Weapons(), before + 11);
+    EXPECT_EQ(GetGems(), 250 - 10 * price);
+    EXPECT_EQ(Goods->gachaWeapon, 8);
+    EXPECT_EQ(PlayData->gachaWeaponExp, 11);
+    EXPECT_EQ(PlayerTotalRecord->gachaWeaponCnt, 11);
+}
+
+TEST_F(Summon, ARareFindStandsAloneAndATapShowsAll) {
+    OpenWith(330, 0, [](Player& player) { player.play.playUser->gachaWeaponLv = 10; });
+    Press("paid/btnDraw3");
+    ASSERT_TRUE(Until([] { return Seen("spotlight/txtName"); }, 10));
+    EXPECT_GT(Count("back"), 0);
+    Press("btnSkip");
+    EXPECT_FALSE(Seen("spotlight/txtName"));
+    EXPECT_EQ(Count("back"), 0);
+    int amounts = 0;
+    for (int n = 0; n < Count("face"); n++)
+        amounts += std::max(1, std::atoi(Says("card" + std::to_string(n) + "/body/face/txtCount").c_str()));
+    EXPECT_EQ(amounts, 300);
+    ExpectViewFits("summon_grouped");
+
+    Press("again/btnDraw2");
+    Back();  // while the chest still shakes
+    EXPECT_EQ(Count("face"), 30);
+    EXPECT_EQ(Code(), 20102);
+}
+
+TEST_F(Summon, CardsMarkTheFirstOfWhatIsNewAndNeverOverflowTheTable) {
+    EnterAs({});
+    const auto finds =
+        Find::Of({{TBagWeapon, 1, 1}, {TBagWeapon, 5, 3}, {TPet, 1001, 1}, {TBagWeapon, 5, 1}}, false);
+    std::string marks;
+    for (const Find& find : finds) marks += find.star ? '*' : find.isNew ? 'n' : '-';
+    EXPECT_EQ(marks, "-*---");
+    EXPECT_EQ(Find::Of({{TBagWeapon, 2, 100}}, false).size(), Find::Most);
+}
+
+TEST_F(Summon, KeepsSummoningUntilItIsStoppedOrTheTicketsRunOut) {
+    OpenWith(75, 100'000);
+    Press("paid/btnDraw1");
+    SeeAll();
+    Press("keepOn");
+    Press("again/btnDraw1");
+    EXPECT_EQ(Code(), 20103);
+    EXPECT_FALSE(Seen("again/btnDraw1"));
+    ASSERT_TRUE(Until([] { return Goods->gachaWeapon == 45; }, 5));
+    Tap("result/btnStop");
+    Input::PressTouch(PlaceOnScreen(World::Find("result/btnStop")));  // a second tap buys nothing
+    Run(0.05);
+    Input::ReleaseTouch();
+    Run(3);
+    EXPECT_EQ(Goods->gachaWeapon, 45);
+
+    Press("keepOn");
+    Press("again/btnDraw1");
+    SeeAll();
+    EXPECT_EQ(Goods->gachaWeapon, 5);
+    EXPECT_EQ(GetGems(), 100'000);
+
+    Press("keepOn");
+    Press("again/btnDraw1");
+    Screens::Open("Bag");
+    Run(3);
+    EXPECT_EQ(GetGems(), 100'000 - 10 * Const->gachaWeaponPrice);
+}
+
+TEST_F(Summon, TheBackKeyGoesLayerByLayerAndTreasuresWaitForTheirStage) {
+    OpenWith(1, 0);
+    Press("Summon/rail/tabTreasures");
+    EXPECT_NE(Says("toastTop/message").find("1-23"), std::string::npos);
+    Press("paid/btnDraw0");
+    SeeAll();
+    Press("keepOn");
+    for (const int code : {20103, 20102, 20100}) {
+        EXPECT_EQ(Code(), code);
+        Back();
+    }
+    EXPECT_FALSE(Screens::IsOpen("Summon"));
+    Router::Jump(eMoveType::GachaTreasure);
+    EXPECT_FALSE(Screens::IsOpen("Summon"));
+    Router::Jump(eMoveType::GachaPet);
+    EXPECT_EQ(Code(), 20300);
+}
+
+TEST_F(Summon, OnlyAnAdvertisementThatWasWatchedCounts) {
+    OpenWith(0, 0, [](Player& player) { player.play.playRecordTotal->gachaWeaponAdCnt = 5; });
+    EXPECT_EQ(Says("draws/btnAd/txt"), "x8");
+    Press("draws/btnAd");
+    ASSERT_TRUE(script.Do("tap AdCard/card/skip"));
+    Run(1);
+    EXPECT_EQ(Says("draws/btnAd/price/txt"), "0 / 1");
+
+    Press("draws/btnAd");
+    SeeAll();
+    EXPECT_EQ(Count("face"), 8);
+    ComeBack();
+    EXPECT_EQ(PlayerTotalRecord->gachaWeaponCnt, 8);
+    OpenScreen("Summon");
+    EXPECT_EQ(Says("draws/btnAd/txt"), "x9");
+    Press("draws/btnAd");
+    EXPECT_EQ(Says("toastTop/message"), "No more ads for today.");
+}
+
+TEST_F(Summon, ADotLeadsToEachRewardThatWaits) {
+    OpenWith(0, 0, [](Player& player) {
+        player.play.playUser->gachaWeaponLv = 5;
+        player.play.playUser->gachaWeaponExp = 600;
+        player.play.playUser->gachaWeaponReward = 2;
+    });
+    BigInt tickets;
+    for (int level = 3; level <= 5; level++) {
+        EXPECT_TRUE(Seen("Summon/rail/tabWeapons/badge") && Screens::Find("Summon")->Badge());
+        EXPECT_FALSE(Seen("level/reward/tick"));
+        if (level == 3) ExpectViewFits("summon_reward");
+        Press("foot/btnClaim");
+        Back();
+        tickets += GetGachaLevel(eGachaType::Weapon, level)->rewardCount;
+    }
+    EXPECT_EQ(tickets, Goods->gachaWeapon);
+    EXPECT_FALSE(Seen("foot/btnClaim") || Screens::Find("Summon")->Badge());
+    EXPECT_TRUE(Seen("level/reward/tick"));
+    Press("odds/level/btnNext");
+    EXPECT_EQ(Says("odds/level/txtTitle"), "Weapon summons Lv.6");
+    EXPECT_FALSE(Seen("level/reward/tick"));
+}
+
+}  // namespace

@@ -1,0 +1,92 @@
+#include "server/tables/master_tables.h"
+#include "tests/server/handler_fixture.h"
+
+using namespace cGoods;
+using enum eErrorCode;
+
+namespace {
+
+constexpr nGachaType WithGems{0}, WithTickets{1}, ForAnAd{2};
+
+int Sum(const nGoodsGet& answer) {
+    int sum = 0;
+    for (const nGoods& goods : answer.result) sum += goods.propertyCount.ToInt();
+    return sum;
+}
+
+class SummonHandlers : public HandlerFixture {
+protected:
+    void Hold(int currency, int count) {
+        Edit([&](Player& player) {
+            ASSERT_TRUE(Pay(player, TCurrency, currency, Held(player, TCurrency, currency)));
+            Grant(player, TCurrency, currency, count);
+        });
+    }
+    static const dConst& Rules() { return *Data().constData; }
+};
+
+TEST_F(SummonHandlers, TakeWhatWasChosenAndRefuseWhatCannotBePaidOrIsNotOffered) {
+    Hold(CGachaTokenPet, 10);
+    Hold(CDia, 30 * Rules().gachaPetPrice);
+    EXPECT_EQ(Refusal(Api::SummonPets.Times(30), WithTickets), NOT_ENOUGH_CURRENCY);
+    EXPECT_EQ(Refusal(Api::SummonPets.Times(300), WithGems), NOT_ENOUGH_CURRENCY);
+    for (const int count : {0, -10, 7, 2'000'000'000})
+        EXPECT_NE(Refusal(Api::SummonPets.Times(count), WithTickets), NONE) << count;
+    EXPECT_EQ(Refusal(Api::SummonPets.Times(10), ForAnAd), BAD_REQUEST_VALIDATION);
+    EXPECT_EQ(Refusal(Api::SummonTreasures.Times(1), WithGems), NOT_MATCHED_COND);  // not open yet
+
+    EXPECT_EQ(Sum(Ask(Api::SummonPets.Times(30), WithGems)), 30);
+    EXPECT_EQ(Holds(TCurrency, CDia), 0);
+    EXPECT_EQ(Holds(TCurrency, CGachaTokenPet), 10);
+    EXPECT_EQ(Ask(Api::SummonPets.Times(10), WithTickets).playUser->gachaPetExp, 40);
+    EXPECT_EQ(Holds(TCurrency, CGachaTokenPet), 0);
+    int pets = 0;
+    const Player player = Stored();
+    for (const nIdLvInfo& pet : *player.play.playPet) pets += pet.have + pet.cnt;
+    EXPECT_EQ(pets, 40);
+}
+
+TEST_F(SummonHandlers, LevelsFollowTheDrawsAndEachRewardIsGivenOnce) {
+    const auto& levels = *Data().sysGachaWeaponCount;
+    EXPECT_EQ(Refusal(Api::WeaponSummonReward, {}), UNABLE_REWARD);  // the first level has none
+    Edit([&](Player& player) { player.play.playUser->gachaWeaponExp = levels[2].cnt - 2; });
+    Hold(CGachaTokenWeapon, 2);
+    EXPECT_EQ(Ask(Api::SummonWeapons.Times(1), WithTickets).playUser->gachaWeaponLv, 2);
+    EXPECT_EQ(Ask(Api::SummonWeapons.Times(1), WithTickets).playUser->gachaWeaponLv, 3);
+
+    EXPECT_EQ(Ask(Api::WeaponSummonReward, {}).playUser->gachaWeaponReward, 2);
+    EXPECT_EQ(Ask(Api::WeaponSummonReward, {}).playUser->gachaWeaponReward, 3);
+    EXPECT_EQ(Refusal(Api::WeaponSummonReward, {}), UNABLE_REWARD);
+    EXPECT_EQ(Holds(TCurrency, CGachaTokenWeapon), levels[1].rewardCount + levels[2].rewardCount);
+}
+
+TEST_F(SummonHandlers, AnAdvertisementCountsOnceADayWhateverTheDeviceSaysAndBringsEverMore) {
+    for (int day = 0; const int expected : {3, 4, 5, 6, 7, 8, 9, 10, 10}) {
+        EXPECT_EQ(Sum(Ask(Api::SummonSkillsForAd, ForAnAd)), expected);
+        Edit([](Player& player) { player.play.playRecordDaily = cDailyRecord{}; });
+        EXPECT_EQ(Refusal(Api::SummonSkillsForAd, ForAnAd), UNABLE_REWARD);
+        EXPECT_EQ(Refusal(Api::SummonPetsForAd, ForAnAd), NONE);
+        Clock::UseVirtual(Start.AddDays(++day));
+    }
+}
+
+TEST_F(SummonHandlers, TreasuresAtTheirBestAreNotDrawn) {
+    Give({.rich = true});
+    const auto raiseAllBut = [this](int left) {
+        Edit([left](Player& player) {
+            for (const dTreasure& treasure : *Data().sysGearTreasure)
+                if (treasure.id != left) RowOf(player.play.playGearTreasure, treasure.id).lv = treasure.maxLv;
+        });
+    };
+    raiseAllBut(7);
+    const nGoodsGet answer = Ask(Api::SummonTreasures.Times(300), WithGems);
+    ASSERT_EQ(answer.result.size(), 1u);
+    EXPECT_EQ(answer.result[0].propertyId, 7);
+
+    raiseAllBut(0);
+    const BigInt gems = Holds(TCurrency, CDia);
+    EXPECT_EQ(Refusal(Api::SummonTreasures.Times(1), WithGems), NOT_MATCHED_COND);
+    EXPECT_EQ(Holds(TCurrency, CDia), gems);
+}
+
+}  // namespace
