@@ -15,7 +15,7 @@ bool BeginDay(Player& player, const MasterTables& tables, DateTime now) {
     player.summonAdsToday.clear();
     for (auto* dungeon : {&play.playDgGold, &play.playDgReinStone, &play.playDgPet, &play.playDgAwakenStone,
                           &play.playDgAwaken, &play.playDgRelic})
-        (*dungeon)->dailyClear = 0;
+        (*dungeon)->dailyTry = (*dungeon)->dailyClear = (*dungeon)->dailyFail = 0;
     for (auto& quest : *play.playQuestDaily) quest.cond = 0;
     for (auto& entry : tables.Own().daily) {
         const BigInt missing = entry.rewardCount - Held(player, entry.rewardType, entry.rewardId);

@@ -4,6 +4,7 @@
 #include "server/features/bag/armory.h"
 #include "server/features/bag/boxes.h"
 #include "server/features/bag/weapons.h"
+#include "server/features/dungeons.h"
 #include "server/features/mail.h"
 #include "server/features/profile.h"
 #include "server/features/progress.h"
@@ -61,6 +62,14 @@ std::span<const Route> Routes() {
         Serve<Boxes::Open>(Api::OpenBox),
         Serve<Boxes::Choices>(Api::BoxChoices),
         Serve<Boxes::OpenChosen>(Api::OpenChoiceBox),
+
+        Serve<Dungeons::Report<eBattleType::GoldDungeon>>(Api::GoldDungeon),
+        Serve<Dungeons::Report<eBattleType::EnhanceStoneDungeon>>(Api::ReinStoneDungeon),
+        Serve<Dungeons::Report<eBattleType::PetDungeon>>(Api::PetDungeon),
+        Serve<Dungeons::Report<eBattleType::AwakenStoneDungeon>>(Api::AwakenStoneDungeon),
+        Serve<Dungeons::Report<eBattleType::RelicDungeon>>(Api::RelicDungeon),
+        Serve<Dungeons::Report<eBattleType::AwakenDungeon>>(Api::AwakenDungeon),
+        Serve<Dungeons::ReportRobotTrial>(Api::RobotDungeon),
 
         Serve<Attendance::Info>(Api::Attendance),
         Serve<Attendance::Get>(Api::Attend),

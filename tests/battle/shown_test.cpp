@@ -96,7 +96,7 @@ struct Levels : RoutineHost {
 
 TEST_F(ShownTest, AWonLevelInvitesToTheNext) {
     EnterNew();
-    TestScreen& screen = TestScreen::Add("BattleMenu");
+    TestScreen& screen = TestScreen::Add("DungeonRun");
     Levels levels;
     const Routine playing = levels.Play();
     Run(1);

@@ -159,7 +159,7 @@ TEST_F(MainScreen, AScreenWithoutARowIsAnErrorWithItsName) {
 }
 
 TEST_F(MainScreen, ABattleIsLeftThroughItsScreenAndNotByAJump) {
-    TestScreen &dungeons = TestScreen::Add("BattleMenu"), &bag = TestScreen::Add("Bag");
+    TestScreen &dungeons = TestScreen::Add("DungeonRun"), &bag = TestScreen::Add("Bag");
     const auto stages = std::exchange(Router::battle, [] { return eBattleType::PetDungeon; });
     HelpPopup::Open("…");
     EXPECT_FALSE(Router::Jump(eMoveType::Armor));

@@ -11,6 +11,7 @@ enum class Change {
     Strength,        // StatTotals::Instance are others than before
     WornPets,        // the pet preset in use, or its pets
     Robots,          // one was gained or has grown
+    Dungeons,        // value: the battle type of the one whose level or tickets an answer has told
     Skills,          // the skill preset in use, its skills, or the level or awakening of any skill
     Consumables,     // the boxes in the bag are others than before
     Looks,           // the hero's outfit, weapon skin or mask

@@ -1,5 +1,8 @@
 #include "data/store/dungeons.h"
 
+#include "data/store/awakening.h"
+#include "data/store/changes.h"
+#include "data/store/goods.h"
 #include "data/store/robots.h"
 #include "data/store/rows.h"
 #include "data/store/strength.h"
@@ -60,6 +63,33 @@ void SetDungeonPlay(eBattleType type, const cPlayerDungeonInfo& play) {
     if (type == eBattleType::RobotDungeon) dungeons.robotPlays.Set(play.type, play);
     if (Dungeon* dungeon = DungeonOf(type)) dungeon->play = play;
     RefreshStrength();  // the awakening's level is that of its dungeon
+    Changes::Report(Change::Dungeons, static_cast<int>(type));
+}
+
+void TakeDungeonResult(const nDungeonResultReturn& answer) {
+    using enum eBattleType;
+    AddGoods(answer.result, answer.playCurrency);
+    if (answer.playMine) SetMine(answer.playMine->type, *answer.playMine);
+    if (answer.playRobot) SetPlayRobot(answer.playRobot->type, *answer.playRobot);
+    const int slots = awakening.play->awaken;
+    if (answer.playAwaken) TakeAwakening(*answer.playAwaken);
+    for (const auto& [type, play] : {std::pair{GoldDungeon, &answer.playDgGold},
+                                     {EnhanceStoneDungeon, &answer.playDgReinStone},
+                                     {PetDungeon, &answer.playDgPet},
+                                     {AwakenStoneDungeon, &answer.playDgAwakenStone},
+                                     {AwakenDungeon, &answer.playDgAwaken},
+                                     {RobotDungeon, &answer.playDgRobot},
+                                     {RelicDungeon, &answer.playDgRelic}})
+        if (*play) SetDungeonPlay(type, **play);
+    if (awakening.play->awaken > slots) ReportAwakenSlotOpen(awakening.play->awaken);
+}
+
+DungeonRules::RobotTrial GetNextRobotTrial() {
+    std::vector<dSysRobot> rows;
+    std::vector<cPlayRobot> owned;
+    for (auto& [type, row] : robots.rows) rows.push_back(row);
+    for (auto& [type, robot] : robots.plays) owned.push_back(robot);
+    return DungeonRules::NextRobotTrial(rows, owned);
 }
 
 void ResetDungeonDay() {

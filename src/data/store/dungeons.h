@@ -3,7 +3,7 @@
 #include <vector>
 
 #include "data/records/battle_type.h"
-#include "data/records/dungeons.h"
+#include "data/records/dungeon_rules.h"
 #include "data/store/loaded.h"
 
 // The resource dungeons, the robots' dungeon and the bolt mine.
@@ -35,6 +35,8 @@ const dDungeonInfo* GetDungeonRow(eBattleType type);
 const cPlayerDungeonInfo& GetRobotDungeonPlay(int type);  // of a robot
 const cPlayerDungeonInfo* GetDungeonPlay(int kind);
 void SetDungeonPlay(eBattleType type, const cPlayerDungeonInfo& play);  // as an answer tells it
+void TakeDungeonResult(const nDungeonResultReturn& answer);             // its goods and all of its records
+DungeonRules::RobotTrial GetNextRobotTrial();
 void ResetDungeonDay();
 int GetDungeonTicketCount(int type);
 int GetDungeonClearLevel(int type);

@@ -1,13 +1,17 @@
 #include "data/store/presets.h"
 
+#include "data/store/armor.h"
 #include "data/store/awakening.h"
+#include "data/store/pets.h"
 #include "data/store/player.h"
 #include "data/store/rows.h"
+#include "data/store/saving.h"
+#include "data/store/skills.h"
 
 namespace DataHandler {
 
 void LoadPlayPreset(std::vector<cPlayPreset> rows) {
-    presets.totals = std::move(rows);
+    presets = {.totals = std::move(rows)};
 }
 
 void EditPlayPreset(const nPreset& preset) {
@@ -19,12 +23,54 @@ void EditPlayPreset(const nPreset& preset) {
     total.useExtraPreset = preset.extraPreset;
 }
 
-bool IsPresetEqual(int index) {
+void RenameFullSet(int index, std::string name) {
+    if (RowAt(presets.totals, index)) presets.totals[static_cast<size_t>(index)].name = std::move(name);
+}
+
+SetChoice GetFullSet(int index) {
     const cPlayPreset* total = RowAt(presets.totals, index);
-    return total && total->useSkillPreset == PlayData->usePreset &&
-           total->useArmorPreset == PlayData->useArmorPreset &&
-           total->usePetPreset == PlayData->usePetPreset &&
-           total->useExtraPreset == awakening.play->usePreset;
+    if (!total) return {};
+    return {total->useArmorPreset, total->useSkillPreset, total->usePetPreset, total->useExtraPreset};
+}
+
+bool IsPresetEqual(int index) {
+    return RowAt(presets.totals, index) && GetFullSet(index) == WornSets();
+}
+
+void ApplyFullSet(int index) {
+    WearSets(GetFullSet(index));
+    PlayData->iSelectTotalPreset = index;
+    NoteChange();
+}
+
+int GetAppliedFullSet() {
+    return IsPresetEqual(PlayData->iSelectTotalPreset) ? PlayData->iSelectTotalPreset : -1;
+}
+
+SetChoice WornSets() {
+    return {PlayData->useArmorPreset, PlayData->usePreset, PlayData->usePetPreset, awakening.play->usePreset};
+}
+
+void WearSets(SetChoice sets) {
+    const SetChoice worn = WornSets();
+    if (sets.armor != worn.armor) ChangeArmorPreset(sets.armor);
+    if (sets.skills != worn.skills) ChangeSkillPreset(sets.skills);
+    if (sets.pets != worn.pets) ChangePetPreset(sets.pets);
+    if (sets.abilities != worn.abilities) ChooseAwakenPreset(sets.abilities);
+}
+
+cPlayData WithOwnSets(cPlayData record) {
+    if (const auto& own = presets.putAside) {
+        record.useArmorPreset = own->armor;
+        record.usePreset = own->skills;
+        record.usePetPreset = own->pets;
+    }
+    return record;
+}
+
+cAwakenData WithOwnSets(cAwakenData record) {
+    if (presets.putAside) record.usePreset = presets.putAside->abilities;
+    return record;
 }
 
 }  // namespace DataHandler

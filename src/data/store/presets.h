@@ -1,19 +1,41 @@
 #pragma once
 
+#include <optional>
+#include <string>
 #include <vector>
 
 #include "data/records/player.h"
 
-// The total presets: which skill, armour, pet and awakening presets belong together.
+struct cAwakenData;
+
+// One set of each kind, from 0.
+struct SetChoice {
+    int armor = 0, skills = 0, pets = 0, abilities = 0;
+    bool operator==(const SetChoice&) const = default;
+};
+
+// The full sets: which armour, skill, pet and awakening sets belong together. They count from 0.
 namespace DataHandler {
 
 struct PresetState {
     std::vector<cPlayPreset> totals;
+    std::optional<SetChoice> putAside;  // the player's own, while a PresetSession has put on others
 };
 extern PresetState presets;
 
 void LoadPlayPreset(std::vector<cPlayPreset> rows);
 void EditPlayPreset(const nPreset& preset);
-bool IsPresetEqual(int index);  // everything in use is that of this total preset
+void RenameFullSet(int index, std::string name);
+SetChoice GetFullSet(int index);
+bool IsPresetEqual(int index);  // everything in use is that of this full set
+void ApplyFullSet(int index);
+int GetAppliedFullSet();  // -1: none, or one of its sets was changed since
+
+SetChoice WornSets();
+void WearSets(SetChoice sets);  // touches only those that differ
+
+// The records as they are saved: with the player's own sets, whatever a battle has put on.
+cPlayData WithOwnSets(cPlayData record);
+cAwakenData WithOwnSets(cAwakenData record);
 
 }  // namespace DataHandler

@@ -19,7 +19,8 @@ void FillSkillCooldowns(dPvpSpec& spec) {
 dPvpSpec GetArenaFighter(int totalPreset) {
     const cPlayPreset& preset = RowOf(presets.totals, totalPreset, "total preset");
     // The arena takes the best weapon that the player owns, and no robots.
-    StatTotals totals = StrengthWith({GetBestOwnedWeapon(), preset.useArmorPreset, preset.useExtraPreset});
+    StatTotals totals = StrengthWith(
+        {GetBestOwnedWeapon(), preset.useArmorPreset, preset.useExtraPreset, PlayData->usePetPreset});
     totals.Clear(StatSource::Robot);
 
     dPvpSpec spec;

@@ -98,8 +98,8 @@ void AddTreasures(StatTotals& totals) {
                        GetTreasureValue(treasure.abilityType, treasure.level));
 }
 
-void AddPets(StatTotals& totals) {
-    for (int id : PresetOf(PlayData->petPresets, PlayData->usePetPreset))
+void AddPets(StatTotals& totals, int preset) {
+    for (int id : PresetOf(PlayData->petPresets, preset))
         if (const dPet* pet = GetPet(id))
             totals.Add(Source::PetEquip, pet->equipEffect,
                        AtLevel(pet->equipValue, pet->equipValueInc, pet->level));
@@ -186,7 +186,7 @@ StatTotals StrengthWith(const Loadout& loadout) {
     AddArmor(totals, loadout.armorPreset);
     AddTreasures(totals);
     totals.Add(Source::SkillLevel, SkillDamage, GetSkillTier().value);
-    AddPets(totals);
+    AddPets(totals, loadout.petPreset);
     AddMakeup(totals);
     AddLooks(totals, costumes.cloth);
     AddLooks(totals, costumes.weapon);
@@ -199,8 +199,8 @@ StatTotals StrengthWith(const Loadout& loadout) {
 }
 
 void RefreshStrength() {
-    const StatTotals totals =
-        StrengthWith({PlayData->weapon, PlayData->useArmorPreset, awakening.play->usePreset});
+    const StatTotals totals = StrengthWith(
+        {PlayData->weapon, PlayData->useArmorPreset, awakening.play->usePreset, PlayData->usePetPreset});
     if (totals == live) return;
     live = totals;
     Changes::Report(Change::Strength);

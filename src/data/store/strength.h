@@ -11,6 +11,7 @@ struct Loadout {
     int weapon = -1;
     int armorPreset = 0;
     int awakenPreset = 0;
+    int petPreset = 0;
 };
 
 StatTotals StrengthWith(const Loadout& loadout);

@@ -57,7 +57,12 @@ Reply<nNameChangeReturn> Profile::Rename(Call& call, const nIdStr& request) {
 
 Reply<nPlayPresetReturn> Profile::SavePreset(Call& call, const nPreset& request) {
     cPlayPreset* preset = FindPreset(call, request.idx);
-    if (!preset) return eErrorCode::INVALID_DATA;
+    const cPlayData& user = *call.play().playUser;
+    const auto among = [](int set, const auto& sets) { return static_cast<size_t>(set) < sets.size(); };
+    if (!preset || !among(request.armorPreset, user.armorPresets) ||
+        !among(request.skillPreset, user.skillPresets) || !among(request.petPreset, user.petPresets) ||
+        !among(request.extraPreset, call.play().playAwaken->extras))
+        return eErrorCode::INVALID_DATA;
     preset->useArmorPreset = request.armorPreset;
     preset->useSkillPreset = request.skillPreset;
     preset->usePetPreset = request.petPreset;

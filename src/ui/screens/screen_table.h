@@ -71,7 +71,7 @@ inline constexpr auto ScreenTable = [] {
         {"Skills",        40100,  Full,    {M::SkillActive, M::SkillPassive},   {Bottom, 3, "ui/sword", "skill_title"}},
         {"Bag",           30100,  Full,    {M::BagWeapon, M::BagConsume},       {Bottom, 2, "ui/bag", "bag_title"}},
         {"Stages",        90,     Full},
-        {"BattleMenu",    60100,  Full,    {M::DgGold, M::DgRelic},             {Top, 1, "ui/dungeon", "dg_title"}, {B::GoldDungeon, B::RelicDungeon}},
+        {"BattleMenu",    60100,  Full,    {M::DgGold, M::DgRelic},             {Top, 1, "ui/dungeon", "all_battle"}},
         {"Growth",        12100,  Full,    {M::Awaken, M::Mine},                {Bottom, 4, "ui/starFull", "all_grow"}},
         {"Chat",          83,     Window,  {},                                  {Menu, 12, "ui/chat", "chat_title"}},
         {"Profile",       70100,  Full,    {M::ProfileIcon, M::ProfileTitleEtc}, {Menu, 9, "ui/medal", "profile_title"}},
@@ -83,6 +83,7 @@ inline constexpr auto ScreenTable = [] {
         {"Book",          49000,  Full,    {M::Book, M::Book},                  {Menu, 5, "ui/book", "book_title"}},
         {"Menu",          1,      Overlay},
         {"Defeat",        91,     Overlay},
+        {"DungeonRun",    60000,  Overlay, {},                                  {}, {B::GoldDungeon, B::RelicDungeon}},
         {"NightRun",      97210,  Overlay},
     });
     // clang-format on

@@ -1,0 +1,26 @@
+#pragma once
+
+#include <vector>
+
+#include "data/records/dungeons.h"
+
+// What client and server both work out about dungeons.
+namespace DungeonRules {
+
+constexpr int AwakeningSlots = 6;  // the first levels of the awakening's trial open one each
+
+// Null where the dungeon has no such level.
+const nDiffRew* Level(const dDungeonInfo& dungeon, int level);
+
+// What so many wins of a level pay. A bonus of 0.2 is 20 % more, cut off for each single win.
+std::vector<nGoods> Rewards(const nDiffRew& level, float bonus, int wins = 1);
+
+// The one level of the robots' dungeon that is to be won next.
+struct RobotTrial {
+    int robot = 1;       // that it builds or raises
+    int level = 1;       // counted over all robots
+    bool ready = false;  // the newest robot has all the experience of its level, and there is more to win
+};
+RobotTrial NextRobotTrial(const std::vector<dSysRobot>& rows, const std::vector<cPlayRobot>& robots);
+
+}  // namespace DungeonRules

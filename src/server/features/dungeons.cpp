@@ -1,0 +1,120 @@
+#include "server/features/dungeons.h"
+
+#include <algorithm>
+
+#include "data/records/dungeon_rules.h"
+#include "server/answers.h"
+#include "server/tables/master_tables.h"
+
+namespace {
+
+using Result = nDungeonResultReturn;
+
+constexpr float MostBonus = 10;  // the device tells its bonus; more than this nobody has
+
+// Where the records of a dungeon lie.
+struct Kind {
+    eBattleType type;
+    std::optional<dDungeonInfo> nSystemData::*row;
+    std::optional<cPlayerDungeonInfo> nPlayData::*play;
+    std::optional<cPlayerDungeonInfo> Result::*answer;
+    int ticket = cGoods::TNone;
+    bool takesBonus = false;
+};
+
+using enum eBattleType;
+using namespace cGoods;
+using Tables = nSystemData;
+using Play = nPlayData;
+
+// clang-format off
+constexpr Kind Kinds[] = {
+    {GoldDungeon,         &Tables::sysDgGold,        &Play::playDgGold,        &Result::playDgGold,        TDgTicketGold,    true},
+    {EnhanceStoneDungeon, &Tables::sysDgReinStone,   &Play::playDgReinStone,   &Result::playDgReinStone,   TDgTicketEnhance, true},
+    {PetDungeon,          &Tables::sysDgPet,         &Play::playDgPet,         &Result::playDgPet,         TDgTicketPet,     true},
+    {AwakenStoneDungeon,  &Tables::sysDgAwakenStone, &Play::playDgAwakenStone, &Result::playDgAwakenStone, TDgTicketAwaken,  true},
+    {RelicDungeon,        &Tables::sysDgRelic,       &Play::playDgRelic,       &Result::playDgRelic,       TDgTicketRelic},
+    {AwakenDungeon,       &Tables::sysDgAwaken,      &Play::playDgAwaken,      &Result::playDgAwaken},
+};
+// clang-format on
+
+// The next level is played, a cleared one is swept.
+eErrorCode Fault(const Call& call, const dDungeonInfo& row, int next, const nDungeonTryInfo& run) {
+    if (call.play().playUser->clearStage < row.openStage) return eErrorCode::NOT_MATCHED_STAGE;
+    if (!DungeonRules::Level(row, run.lv) || (run.isSkip ? run.lv >= next : run.lv != next))
+        return eErrorCode::UNABLE_DG_LV;
+    const bool knownSet = static_cast<size_t>(run.totalPreset) < call.play().playPreset->size();
+    if (!knownSet || (run.isSkip && (!run.clear || run.skipCnt < 1))) return eErrorCode::INVALID_DATA;
+    return eErrorCode::NONE;
+}
+
+int TriesOf(const nDungeonTryInfo& run) {
+    return run.isSkip ? run.skipCnt : 1;
+}
+
+// Counts the run and pays what it has won.
+Result Book(Call& call, const dDungeonInfo& row, cPlayerDungeonInfo& play, const nDungeonTryInfo& run,
+            float bonus) {
+    const int tries = TriesOf(run);
+    play.useTotalPreset = run.totalPreset;
+    play.dailyTry += tries;
+    play.totalTry += tries;
+    (run.clear ? play.dailyClear : play.dailyFail) += tries;
+    (run.clear ? play.totalClear : play.totalFail) += tries;
+    if (!run.clear) return AnswerOf<Result>(call.player());
+    if (!run.isSkip) ++play.lv;
+    return Granted<Result>(call.player(),
+                           DungeonRules::Rewards(*DungeonRules::Level(row, run.lv), bonus, tries));
+}
+
+template <class Row>
+Row& OfType(Rows<Row>& rows, int type) {
+    const auto found = std::ranges::find(*rows, type, &Row::type);
+    return found != rows->end() ? *found : rows->emplace_back(Row{.type = type});
+}
+
+}  // namespace
+
+Reply<Result> Dungeons::Judge(Call& call, eBattleType dungeon, const nDungeonTryInfo& run) {
+    const Kind& kind = *std::ranges::find(Kinds, dungeon, &Kind::type);
+    const auto& row = call.tables.Data().*kind.row;
+    if (!row) return eErrorCode::EMPTY_DATA;
+    cPlayerDungeonInfo& play = *(call.play().*kind.play);
+    if (const eErrorCode fault = Fault(call, *row, play.lv, run); fault != eErrorCode::NONE) return fault;
+    if (kind.ticket == TNone && run.isSkip) return eErrorCode::UNABLE_DG_LV;
+    if (kind.ticket != TNone && run.clear && !Pay(call.player(), kind.ticket, 1, TriesOf(run)))
+        return eErrorCode::NOT_ENOUGH_DG_JOIN;
+
+    const float bonus = kind.takesBonus && run.bonus > 0 ? std::min(run.bonus, MostBonus) : 0;
+    Result answer = Book(call, *row, play, run, bonus);
+    answer.*kind.answer = play;
+    if (dungeon == AwakenDungeon) {
+        cAwakenData& awakening = *call.play().playAwaken;
+        awakening.awaken = std::max(awakening.awaken, std::min(play.lv - 1, DungeonRules::AwakeningSlots));
+        answer.playAwaken = awakening;
+    }
+    return answer;
+}
+
+Reply<Result> Dungeons::ReportRobotTrial(Call& call, const nDungeonTryInfo& run) {
+    const Tables& tables = call.tables.Data();
+    if (!tables.sysDgRobot || tables.sysDgRobot->empty()) return eErrorCode::EMPTY_DATA;
+    const dDungeonInfo& row = tables.sysDgRobot->front();
+    Play& play = call.play();
+    const auto trial = DungeonRules::NextRobotTrial(*tables.sysRobot, *play.playRobot);
+    if (const eErrorCode fault = Fault(call, row, trial.level, run); fault != eErrorCode::NONE) return fault;
+    if (run.isSkip || !trial.ready || run.sid != trial.robot) return eErrorCode::UNABLE_DG_LV;
+
+    cPlayerDungeonInfo& record = OfType(play.playDgRobot, trial.robot);
+    Result answer = Book(call, row, record, run, 0);
+    answer.playDgRobot = record;
+    if (!run.clear) return answer;
+
+    cPlayRobot& robot = OfType(play.playRobot, trial.robot);
+    robot = {.type = trial.robot, .lv = robot.lv + 1, .have = true};
+    answer.playRobot = robot;
+    cPlayMine& mine = play.playMine->back();
+    if (trial.level == 1) mine.getAt = call.now;  // it opens with the first robot
+    answer.playMine = mine;
+    return answer;
+}

@@ -1,0 +1,18 @@
+#pragma once
+
+#include "data/records/battle_type.h"
+#include "data/records/dungeons.h"
+#include "server/call.h"
+
+// Won, lost and swept levels of the dungeons. Only a win costs a ticket; the two trials need none.
+namespace Dungeons {
+
+Reply<nDungeonResultReturn> Judge(Call& call, eBattleType dungeon, const nDungeonTryInfo& run);
+
+template <eBattleType dungeon>
+Reply<nDungeonResultReturn> Report(Call& call, const nDungeonTryInfo& run) {
+    return Judge(call, dungeon, run);
+}
+Reply<nDungeonResultReturn> ReportRobotTrial(Call& call, const nDungeonTryInfo& run);
+
+}  // namespace Dungeons

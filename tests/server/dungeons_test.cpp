@@ -1,0 +1,131 @@
+#include "data/records/dungeon_rules.h"
+#include "tests/server/handler_fixture.h"
+
+namespace {
+
+using namespace cGoods;
+using enum eErrorCode;
+
+nDungeonTryInfo Win(int level, float bonus = 0) {
+    return {level, true, 0, bonus};
+}
+nDungeonTryInfo Loss(int level) {
+    return {level, false, 0, 0.f};
+}
+nDungeonTryInfo Sweep(int level, int count, float bonus = 0) {
+    return {level, true, true, count, 0, bonus};
+}
+nDungeonTryInfo RobotWin(int level, int robot) {
+    return {level, robot, true, 0, 0.f};
+}
+
+class DungeonServer : public HandlerFixture {
+protected:
+    DungeonServer() { Give(HeadStart{.stage = 210}); }
+};
+
+TEST(DungeonRewards, TheBonusIsCutOffForEachWinAndEmptyRewardsAreLeftOut) {
+    nDiffRew level;
+    level.rewards = {{TCurrency, CGold, 1000}, {TCurrency, CBolt, 0}, {TBox, 100, 1}};
+    const auto goods = DungeonRules::Rewards(level, 0.25f, 4);
+    ASSERT_EQ(goods.size(), 2u);
+    EXPECT_EQ(goods[0].propertyCount, 5000);
+    EXPECT_EQ(goods[1].propertyCount, 4);
+}
+
+TEST_F(DungeonServer, AWinAndASweepCostTicketsAndALossNone) {
+    Give(TDgTicketEnhance, 1, 2);  // four with the day's
+    const BigInt stones = Holds(TCurrency, CEnhanceStoneGear);
+    const BigInt reward = Data().sysDgReinStone->diffs[0].rewards[0].rewardCount;
+
+    auto answer = Ask(Api::ReinStoneDungeon, Loss(1));
+    EXPECT_TRUE(answer.result.empty());
+    EXPECT_EQ(answer.playDgReinStone->ticket, 4);
+    EXPECT_EQ(answer.playDgReinStone->lv, 1);
+
+    Ask(Api::ReinStoneDungeon, Win(1));
+    answer = Ask(Api::ReinStoneDungeon, {1, true, true, 3, 4, 1});
+    EXPECT_EQ(Holds(TCurrency, CEnhanceStoneGear), stones + reward * 7);
+    const cPlayerDungeonInfo play = *answer.playDgReinStone;
+    EXPECT_EQ(std::tuple(play.lv, play.ticket, play.ticketUsed, play.useTotalPreset), std::tuple(2, 0, 4, 4));
+    EXPECT_EQ(std::tuple(play.totalTry, play.totalClear, play.totalFail), std::tuple(5, 4, 1));
+    EXPECT_EQ(Refusal(Api::ReinStoneDungeon, Win(2)), NOT_ENOUGH_DG_JOIN);
+
+    Clock::UseVirtual(Start.AddDays(1));
+    const cPlayerDungeonInfo next = *Ask(Api::ReinStoneDungeon, Win(2)).playDgReinStone;
+    EXPECT_EQ(std::tuple(next.ticket, next.dailyTry, next.dailyClear, next.dailyFail),
+              std::tuple(1, 1, 1, 0));
+}
+
+TEST_F(DungeonServer, WhatCannotHaveBeenPlayedIsRefused) {
+    Ask(Api::GoldDungeon, Win(1));
+    const std::pair<nDungeonTryInfo, eErrorCode> cases[] = {
+        {Win(1), UNABLE_DG_LV},
+        {Win(3), UNABLE_DG_LV},
+        {Sweep(2, 1), UNABLE_DG_LV},
+        {Sweep(0, 1), UNABLE_DG_LV},
+        {Sweep(1, 0), INVALID_DATA},
+        {Sweep(1, -5), INVALID_DATA},
+        {Sweep(1, 2), NOT_ENOUGH_DG_JOIN},
+        {{1, false, true, 2'000'000'000, 0, 0}, INVALID_DATA},
+        {{2, true, 6, 0.f}, INVALID_DATA},
+    };
+    for (int n = 0; const auto& [run, why] : cases) EXPECT_EQ(Refusal(Api::GoldDungeon, run), why) << n++;
+    EXPECT_EQ(Holds(TDgTicketGold, 1), 1);
+
+    Edit([](Player& player) { player.play.playDgGold->lv = 101; });
+    EXPECT_EQ(Refusal(Api::GoldDungeon, Win(101)), UNABLE_DG_LV);
+    SignIn("beginner");
+    EXPECT_EQ(Refusal(Api::GoldDungeon, Win(1)), NOT_MATCHED_STAGE);
+}
+
+TEST_F(DungeonServer, TheBonusHasItsBoundsAndTheTempleHasNone) {
+    const BigInt gold = Data().sysDgGold->diffs[0].rewards[0].rewardCount;
+    EXPECT_EQ(Ask(Api::GoldDungeon, Win(1, -3)).result[0].propertyCount, gold);
+    EXPECT_EQ(Ask(Api::GoldDungeon, Sweep(1, 1, 1e30f)).result[0].propertyCount, gold * 11);
+    EXPECT_EQ(Ask(Api::RelicDungeon, Win(1, 1)).result[0].propertyCount,
+              Data().sysDgRelic->diffs[0].rewards[0].rewardCount);
+}
+
+TEST_F(DungeonServer, TheFirstSixTrialsOfAwakeningOpenASlotEachAndNoneIsSwept) {
+    for (int level = 1; level <= 7; ++level)
+        EXPECT_EQ(Ask(Api::AwakenDungeon, Win(level)).playAwaken->awaken, std::min(level, 6));
+    EXPECT_EQ(Stored().play.playDgAwaken->lv, 8);
+    EXPECT_EQ(Refusal(Api::AwakenDungeon, Sweep(1, 1)), UNABLE_DG_LV);
+}
+
+TEST_F(DungeonServer, ARobotWithAllItsExperienceGrowsAndTheLastLevelLeadsToTheNextRobot) {
+    const auto train = [this](int level) {
+        Edit([level](Player& player) {
+            player.play.playRobot->back() = {player.play.playRobot->back().type, level, 100, true};
+        });
+    };
+    Clock::UseVirtual(Start.AddHours(2));
+    auto answer = Ask(Api::RobotDungeon, RobotWin(1, 1));
+    EXPECT_EQ(answer.playRobot->lv, 1);
+    EXPECT_EQ(answer.playMine->getAt, Start.AddHours(2));
+    EXPECT_EQ(Refusal(Api::RobotDungeon, RobotWin(2, 1)), UNABLE_DG_LV);
+
+    train(1);
+    EXPECT_EQ(Refusal(Api::RobotDungeon, RobotWin(2, 2)), UNABLE_DG_LV);
+    answer = Ask(Api::RobotDungeon, RobotWin(2, 1));
+    EXPECT_EQ(std::pair(answer.playRobot->lv, answer.playRobot->exp), std::pair(2, 0));
+
+    train(15);
+    Ask(Api::RobotDungeon, {16, 2, false, 0, 0.f});
+    EXPECT_EQ(Stored().play.playRobot->size(), 1u);
+    answer = Ask(Api::RobotDungeon, RobotWin(16, 2));
+    EXPECT_EQ(std::pair(answer.playRobot->type, answer.playRobot->lv), std::pair(2, 1));
+    EXPECT_EQ(answer.playDgRobot->type, 2);
+
+    train(15);
+    EXPECT_EQ(Refusal(Api::RobotDungeon, RobotWin(31, 2)), UNABLE_DG_LV);
+}
+
+TEST_F(DungeonServer, AFullSetNamesOnlySetsThatExist) {
+    EXPECT_EQ(Refusal(Api::SavePreset, {1, 5, 5, 5, 2}), NONE);
+    for (const nPreset& set : {nPreset(1, 6, 0, 0, 0), {1, 0, -1, 0, 0}, {1, 0, 0, 6, 0}, {1, 0, 0, 0, 3}})
+        EXPECT_EQ(Refusal(Api::SavePreset, set), INVALID_DATA);
+}
+
+}  // namespace
