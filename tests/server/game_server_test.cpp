@@ -368,12 +368,13 @@ TEST_F(GameServerTest, MakesTroubleWhenAsked) {
 TEST_F(GameServerTest, CountsTotalPresetsFromOne) {
     Login();
     for (const int number : {1, 6})
-        EXPECT_TRUE(Post("user/preset/save", Json::Write(nPreset(number, 1, number, 3, 2))).Ok()) << number;
+        EXPECT_TRUE(Post("user/preset/save", Json::Write(nPreset(number, 1, number - 1, 3, 2))).Ok())
+            << number;
     for (const int number : {0, 7})
         EXPECT_EQ(CodeOf(Post("user/preset/save", Json::Write(nPreset(number, 1, 1, 1, 1)))), 201) << number;
     const auto presets = *Play().playPreset;
-    EXPECT_EQ(presets.front().useSkillPreset, 1);
-    EXPECT_EQ(presets.back().useSkillPreset, 6);
+    EXPECT_EQ(presets.front().useArmorPreset, 1);
+    EXPECT_EQ(presets.back().useSkillPreset, 5);
 }
 
 // Else the mailbox would call for its player forever.

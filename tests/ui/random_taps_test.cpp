@@ -20,6 +20,7 @@
 #include "ui/popups/message_popup.h"
 #include "ui/popups/question_popup.h"
 #include "ui/popups/toast.h"
+#include "ui/screens/screens.h"
 #include "ui/screens/views.h"
 
 namespace {
@@ -112,6 +113,9 @@ TEST_F(RandomTaps, LeaveNothingHeldStuckOrFrozen) {
     Run(0.1);
     Stay();
     EXPECT_TRUE(Until([] { return !InputCover::IsOn(); }, 10));
+    // The back key alone ends neither of these: one wants a slide, the other a yes to dropping its changes.
+    Screens::Shut("Sleep");
+    Screens::Shut("Presets");
     const auto allClosed = [] {
         Views::CloseAll();  // stops where a question opens another
         return Views::Top() == 0;

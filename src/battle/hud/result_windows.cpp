@@ -34,6 +34,7 @@ void ResultWindows::ShowReward(const std::vector<nGoods>& goods) {
         icons_[i]->object->SetActive(shown);
         if (shown) icons_[i]->SetData(goods[i]);
     }
+    awakening_->SetActive(false);
     Open(reward_);
 }
 

@@ -39,22 +39,39 @@ constexpr EventCoin Events[] = {{4, cGoods::TEventTrade, TradeEventCoin, true},
                                 {7, cGoods::TEventRaise, RaiseEventCoin, false},
                                 {6, cGoods::TEventRoulette, RouletteEventCoin, false}};
 
+int64_t ChanceOf(const Chest& chest, const dArea& row) {
+    if (row.*chest.count < 1 || row.*chest.box == 0) return 0;
+    return int64_t{(*DataHandler::Const).*chest.rate} *
+           StatTotals::Instance.Total(eEffectType::ChestDropRate) / Rate;
+}
+
+const dEvent* RunningEvent(const EventCoin& coin) {
+    return DataHandler::EventRuns(coin.goodsType) ? DataHandler::GetEvent(coin.row) : nullptr;
+}
+
 }  // namespace
+
+std::vector<StageRewards::Chance> StageRewards::Chances(const dArea& row) {
+    std::vector<Chance> chances;
+    for (const Chest& chest : Chests)
+        if (const int64_t rate = ChanceOf(chest, row); rate > 0)
+            chances.push_back({cGoods::TBox, row.*chest.box, rate});
+    for (const EventCoin& coin : Events)
+        if (const dEvent* event = RunningEvent(coin); event && event->scale1 > 0)
+            chances.push_back({coin.goodsType, 1, event->scale1});
+    return chances;
+}
 
 void StageRewards::ThrowDice(const dArea& row) {
     Forget();
     for (const Chest& chest : Chests) {
-        const int box = row.*chest.box, count = row.*chest.count;
-        if (count < 1 || box == 0) continue;
-        const int64_t chance = int64_t{(*DataHandler::Const).*chest.rate} *
-                               StatTotals::Instance.Total(eEffectType::ChestDropRate) / Rate;
-        if (Dice().Int(0, Rate) >= chance) continue;
+        const int64_t chance = ChanceOf(chest, row);
+        if (chance <= 0 || Dice().Int(0, Rate) >= chance) continue;
         ++unseen_[Box];
-        thrown_.emplace_back(cGoods::TBox, box, count);
+        thrown_.emplace_back(cGoods::TBox, row.*chest.box, row.*chest.count);
     }
     for (const EventCoin& coin : Events) {
-        const dEvent* event =
-            DataHandler::EventRuns(coin.goodsType) ? DataHandler::GetEvent(coin.row) : nullptr;
+        const dEvent* event = RunningEvent(coin);
         if (!event || !Dice().Chance(event->scale1)) continue;
         const int most = coin.fromTable ? event->scale3 : event->scale2;
         const int coins = Dice().Int(coin.fromTable ? event->scale2 : 1, most);

@@ -16,6 +16,13 @@ class StageRewards {
 public:
     explicit StageRewards(Loot& loot) : loot_(loot) {}
 
+    // A box or an event's coin that a win may bring, in millionths at the hero's rates.
+    struct Chance {
+        int type, id;
+        int64_t rate;
+    };
+    static std::vector<Chance> Chances(const dArea& row);
+
     void ThrowDice(const dArea& row);
     void EnemyFell(Rank rank, Vec3 position);
     // Pays the row's gold and experience at the hero's rates, and what was thrown. All of it is answered.

@@ -14,6 +14,7 @@
 #include "data/store/goods.h"
 #include "data/store/passes.h"
 #include "data/store/player.h"
+#include "data/store/presets.h"
 
 namespace DataHandler {
 
@@ -164,7 +165,7 @@ void MergeDeviceCopy(nPlayData& play) {
 
 void WriteHoldings(DateTime time) {
     PlayData->lastTime = Goods->lastTime = time;
-    Write(PlayData, SaveFiles::playData);
+    Write<cPlayData>(WithOwnSets(*PlayData), SaveFiles::playData);
     Write(Goods, SaveFiles::goods);
     Write<BesideGold>(
         BesideGold{PlayData->playerLv, LevelsOf(charStats.goldLines), LevelsOf(charStats.pointLines),
@@ -174,7 +175,7 @@ void WriteHoldings(DateTime time) {
     Write(UsedGoods, SaveFiles::goodsUsed);
     Write(inventory.boxes, SaveFiles::box);
     SaveFiles::Save(WrittenKey, time, SaveFiles::box);
-    Write(awakening.play, SaveFiles::awaken);
+    if (awakening.play) Write<cAwakenData>(WithOwnSets(*awakening.play), SaveFiles::awaken);
     Write(events.adBuffs, SaveFiles::adBuff);
 }
 

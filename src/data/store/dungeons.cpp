@@ -95,7 +95,7 @@ DungeonRules::RobotTrial GetNextRobotTrial() {
 void ResetDungeonDay() {
     for (Dungeon* dungeon : {&dungeons.gold, &dungeons.reinStone, &dungeons.pet, &dungeons.awakenStone,
                              &dungeons.awaken, &dungeons.relic})
-        dungeon->play->dailyClear = 0;
+        dungeon->play->dailyTry = dungeon->play->dailyClear = dungeon->play->dailyFail = 0;
 }
 
 int GetDungeonTicketCount(int type) {

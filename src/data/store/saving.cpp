@@ -7,6 +7,7 @@
 #include "data/store/events.h"
 #include "data/store/goods.h"
 #include "data/store/player.h"
+#include "data/store/presets.h"
 #include "data/store/stat_totals.h"
 
 namespace DataHandler {
@@ -40,7 +41,7 @@ void NoteServerSaveFailed() {
 
 nSaveData GetSaveData() {
     nSaveData data;
-    data.playUser = PlayData.Copy();
+    if (PlayData) data.playUser = WithOwnSets(*PlayData);
     data.playCurrency = Goods.Copy();
     data.playBox = GetBoxList();
     data.playUserInfo = GetStrengthInfo();

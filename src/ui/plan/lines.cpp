@@ -2,7 +2,9 @@
 
 #include <algorithm>
 
+#include "core/format_string.h"
 #include "data/records/goods.h"
+#include "data/store/stat_totals.h"
 #include "data/store/texts.h"
 #include "engine/ui/graphics.h"
 #include "engine/ui/layout.h"
@@ -107,12 +109,23 @@ Lines& Lines::Compare(eEffectType type, int64_t was, int64_t is) {
     return *this;
 }
 
-Lines& Lines::Goods(const std::vector<nGoods>& goods) {
+Lines& Lines::Goods(const std::vector<nGoods>& goods, const std::vector<std::string>& notes) {
     for (size_t n = 0; n < goods.size();)
         for (GoodsItem* tile : Add("TilesLine").All<GoodsItem>()) {
             tile->object->SetActive(n < goods.size());
-            if (n < goods.size()) tile->SetData(goods[n++]);
+            if (n == goods.size()) continue;
+            tile->SetData(goods[n]);
+            if (n < notes.size() && !notes[n].empty()) tile->SetCount(notes[n]);
+            ++n;
         }
+    return *this;
+}
+
+Lines& Lines::Power(const BigInt& suggested) {
+    const BigInt own = StatTotals::Instance.BattlePower();
+    Object& plate = PartOf(Add("PowerLine"), "plate");
+    Write(plate, "txtSuggested", FormatString::TextBigNumber(suggested), Ink::Plain);
+    Write(plate, "txtOwn", FormatString::TextBigNumber(own), own < suggested ? Ink::Worse : Ink::Better);
     return *this;
 }
 

@@ -8,6 +8,7 @@
 #include "engine/scene/object.h"
 #include "ui/kit/ink.h"
 
+class BigInt;
 enum class eEffectType;
 struct nGoods;
 
@@ -26,7 +27,9 @@ public:
     Lines& Effect(eEffectType type, int64_t now, int64_t next);              // equal ones: without a next
     // A value with ▲ or ▼ and how far it is from `was`, which a wide pane shows too.
     Lines& Compare(eEffectType type, int64_t was, int64_t is);
-    Lines& Goods(const std::vector<nGoods>& goods);  // tiles; a count below 0 isn't shown
+    // Tiles. A count below 0 isn't shown; a note that isn't empty stands in the place of its tile's count.
+    Lines& Goods(const std::vector<nGoods>& goods, const std::vector<std::string>& notes = {});
+    Lines& Power(const BigInt& suggested);  // beside the hero's, which is red where it is less
     Lines& Rule();
     Object& Add(std::string_view lineTemplate);  // any other line
 

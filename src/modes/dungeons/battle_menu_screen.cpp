@@ -1,0 +1,80 @@
+#include "modes/dungeons/battle_menu_screen.h"
+
+#include <algorithm>
+
+#include "app/net/request.h"
+#include "assets/assets.h"
+#include "data/store/conditions.h"
+#include "engine/ui/binder.h"
+#include "engine/ui/graphics.h"
+#include "engine/ui/screen_file.h"
+#include "modes/dungeons/challenge_row.h"
+#include "modes/dungeons/dungeon_entry.h"
+#include "modes/dungeons/dungeon_panel.h"
+#include "ui/main/hud.h"
+#include "ui/popups/goods_popup.h"
+
+REGISTER_COMPONENT(BattleMenuScreen)
+
+namespace {
+
+// Null for the challenges.
+const DungeonEntry* DungeonAt(int tab) {
+    const auto dungeons = DungeonEntry::OfMenu();
+    return static_cast<size_t>(tab) < dungeons.size() ? &dungeons[static_cast<size_t>(tab)] : nullptr;
+}
+
+}  // namespace
+
+void BattleMenuScreen::Bind(Binder& bind) {
+    PlanScreen::Bind(bind);
+    bind.Part("sheet/dungeon", panel_);
+    bind.Parts("sheet/challenges", challenges_);
+    bind.Part("stage/place/picture", picture_);
+    panel_->onSweep = [this](int count) { Sweep(count); };
+}
+
+std::string BattleMenuScreen::LockedText(const Opening&) const {
+    return TabLock(0);
+}
+
+std::string BattleMenuScreen::TabLock(int tab) const {
+    return (DungeonAt(tab) ? DungeonAt(tab) : DungeonAt(0))->WhyClosed();
+}
+
+// Tickets are only filled up, so those that are left at the end of a day are lost.
+bool BattleMenuScreen::TabBadge(int tab) const {
+    if (const DungeonEntry* dungeon = DungeonAt(tab)) return dungeon->Progress().ticket > 0;
+    return std::ranges::any_of(challenges_, &ChallengeRow::Badge);
+}
+
+void BattleMenuScreen::Opened(const Opening& opening) {
+    PlanScreen::Opened(opening);
+    changes_.clear();
+    for (Change change : {Change::Dungeons, Change::Currency, Change::Strength, Change::StageMove})
+        changes_.push_back(Changes::Listen(change, [this](int) { Refresh(); }));
+}
+
+void BattleMenuScreen::TabEntered() {
+    const DungeonEntry* dungeon = DungeonAt(Tab());
+    if (!dungeon) return;
+    picture_->SetSprite(Assets::GetDungeonPanel(dungeon->type));
+    panel_->Show(*dungeon);
+    DataHandler::AddRecord(eCondition::OpenBattle, 1);
+}
+
+void BattleMenuScreen::Draw() {
+    if (DungeonAt(Tab())) return panel_->Draw();
+    for (ChallengeRow* challenge : challenges_) challenge->Draw();
+}
+
+Routine BattleMenuScreen::Sweep(int count) {
+    const DungeonEntry* dungeon = DungeonAt(Tab());
+    if (busy > 0 || !dungeon) co_return;
+    const nDungeonTryInfo report = dungeon->Swept(count);
+    Request request(busy, {.saving = true});
+    const auto answer = co_await request.Send(dungeon->path, report);
+    if (!answer) co_return;
+    Hud::SetAutoNext(false);
+    GoodsPopup::Open(dungeon->Take(report, *answer));
+}

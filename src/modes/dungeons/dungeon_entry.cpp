@@ -1,0 +1,105 @@
+#include "modes/dungeons/dungeon_entry.h"
+
+#include <algorithm>
+
+#include "battle/battle.h"
+#include "battle/battle_manager.h"
+#include "combat/fighters/hero.h"
+#include "core/localization_text.h"
+#include "data/records/api.h"
+#include "data/store/dungeons.h"
+#include "data/store/robots.h"
+#include "data/store/stages.h"
+#include "data/store/stat_totals.h"
+#include "data/store/texts.h"
+
+namespace {
+
+using enum eBattleType;
+using LocalizationText::GetText;
+
+// clang-format off
+constexpr DungeonEntry All[] = {
+    {GoldDungeon,         Api::GoldDungeon,        cGoods::TDgTicketGold,    eEffectType::DgGoldBonus},
+    {EnhanceStoneDungeon, Api::ReinStoneDungeon,   cGoods::TDgTicketEnhance, eEffectType::DgReinStoneBonus},
+    {PetDungeon,          Api::PetDungeon,         cGoods::TDgTicketPet,     eEffectType::DgPetBonus},
+    {AwakenStoneDungeon,  Api::AwakenStoneDungeon, cGoods::TDgTicketAwaken,  eEffectType::DgAwakneStoneBonus},
+    {RelicDungeon,        Api::RelicDungeon,       cGoods::TDgTicketRelic},
+    {AwakenDungeon,       Api::AwakenDungeon},
+    {RobotDungeon,        Api::RobotDungeon},
+};
+// clang-format on
+
+}  // namespace
+
+std::span<const DungeonEntry> DungeonEntry::OfMenu() {
+    return {std::begin(All), std::ranges::find_if(All, &DungeonEntry::IsTrial)};
+}
+
+const DungeonEntry* DungeonEntry::Of(eBattleType type) {
+    const auto found = std::ranges::find(All, type, &DungeonEntry::type);
+    return found == std::end(All) ? nullptr : found;
+}
+
+const dDungeonInfo& DungeonEntry::Row() const {
+    static const dDungeonInfo none;
+    const dDungeonInfo* row = DataHandler::GetDungeonRow(type);
+    return row ? *row : none;
+}
+
+const cPlayerDungeonInfo& DungeonEntry::Progress() const {
+    static const cPlayerDungeonInfo none{.lv = 1};
+    const cPlayerDungeonInfo* play = DataHandler::GetDungeonPlay(static_cast<int>(type));
+    return play ? *play : none;
+}
+
+int DungeonEntry::NextLevel() const {
+    return type == RobotDungeon ? DataHandler::GetNextRobotTrial().level : Progress().lv;
+}
+
+float DungeonEntry::Bonus() const {
+    constexpr int whole = 1'000'000;
+    if (bonus == eEffectType::None) return 0;
+    const int64_t rate = StatTotals::Instance.Total(bonus) + BattleManager::Field().hero.passives.Sum(bonus);
+    return static_cast<float>(rate - whole) / static_cast<float>(whole);
+}
+
+std::string DungeonEntry::WhyClosed() const {
+    return DataHandler::IsStageCleared(Row().openStage) ? ""
+                                                        : FormatString::TextOpenStageClear(Row().openStage);
+}
+
+std::string DungeonEntry::WhyNotEntered() const {
+    if (std::string closed = WhyClosed(); !closed.empty()) return closed;
+    if (NextLevel() > Levels()) return GetText("dungeon_all_cleared");
+    if (type == RobotDungeon && !DataHandler::GetNextRobotTrial().ready)
+        return GetText("dungeon_train_robot");
+    return IsTrial() || Progress().ticket > 0 ? "" : GetText("dungeon_no_ticket");
+}
+
+std::string DungeonEntry::WhyNotSwept() const {
+    if (NextLevel() <= 1) return GetText("dungeon_skip_lock");
+    return Progress().ticket > 0 ? "" : GetText("dungeon_no_ticket");
+}
+
+nDungeonTryInfo DungeonEntry::Played(bool won, int fullSet) const {
+    nDungeonTryInfo report(NextLevel(), won, fullSet, Bonus());
+    if (type == RobotDungeon) {
+        report.sid = DataHandler::GetNextRobotTrial().robot;
+        report.type = DataHandler::robots.plays.Size();
+    }
+    return report;
+}
+
+nDungeonTryInfo DungeonEntry::Swept(int count) const {
+    return {NextLevel() - 1, true, true, count, Progress().useTotalPreset, Bonus()};
+}
+
+std::vector<nGoods> DungeonEntry::Take(const nDungeonTryInfo& report, nDungeonResultReturn answer) const {
+    // A server may leave out what the table tells anyway.
+    const nDiffRew* level = DungeonRules::Level(Row(), report.lv);
+    if (report.clear && answer.result.empty() && level && !IsTrial())
+        answer.result = DungeonRules::Rewards(*level, report.bonus, report.isSkip ? report.skipCnt : 1);
+    DataHandler::TakeDungeonResult(answer);
+    return std::move(answer.result);
+}

@@ -1,0 +1,109 @@
+#include "modes/dungeons/dungeon_panel.h"
+
+#include "core/format_string.h"
+#include "core/localization_text.h"
+#include "data/records/dungeon_rules.h"
+#include "data/store/player.h"
+#include "engine/ui/binder.h"
+#include "engine/ui/screen_file.h"
+#include "engine/ui/widgets.h"
+#include "modes/dungeons/dungeon_entry.h"
+#include "ui/kit/button_sound.h"
+#include "ui/kit/shelf.h"
+#include "ui/main/hud.h"
+#include "ui/plan/cost_button.h"
+#include "ui/plan/detail.h"
+#include "ui/plan/level_row.h"
+#include "ui/plan/lines.h"
+#include "ui/popups/item_use_popup.h"
+#include "ui/screens/screens.h"
+
+REGISTER_COMPONENT(DungeonPanel)
+
+namespace {
+
+using LocalizationText::GetText;
+
+constexpr int WonRowsInView = 2;  // above the next level
+
+BigInt PowerOf(const nDiffRew& level) {
+    return DataHandler::CalcBattlePower(level.monAtk, level.monHp);
+}
+
+std::string NameOf(int level) {
+    return Text::Format(GetText("dg_diff"), level);
+}
+
+void DrawLevel(LevelRow& row, const DungeonEntry& dungeon, int level) {
+    using enum LevelRow::State;
+    const int next = dungeon.NextLevel();
+    const BigInt power = PowerOf(*DungeonRules::Level(dungeon.Row(), level));
+    row.Show(NameOf(level),
+             Text::Format(GetText("recommand_battlepower"), FormatString::TextBigNumber(power)),
+             level < next    ? Done
+             : level == next ? Open
+                             : Locked);
+}
+
+}  // namespace
+
+void DungeonPanel::Bind(Binder& bind) {
+    bind.Part("shelf", shelf_);
+    bind.Part("detail", detail_);
+    bind.Part("detail/autoNext", autoNext_);
+    bind.Part("detail/buttons/btnSweep", sweep_);
+    bind.Part("detail/buttons/btnEnter", enter_);
+    bind.On("Enter", this, &DungeonPanel::Enter);
+    bind.On("AskSweep", this, &DungeonPanel::AskSweep);
+    shelf_->onSelect = [this](int) { Draw(); };
+    autoNext_->onChange = [](bool on) {
+        ButtonSound::Play();
+        Hud::SetAutoNext(on);
+    };
+}
+
+void DungeonPanel::Show(const DungeonEntry& dungeon) {
+    dungeon_ = &dungeon;
+    shelf_->Show<LevelRow>(dungeon.Levels(),
+                           [&dungeon](LevelRow& row, int n) { DrawLevel(row, dungeon, n + 1); });
+    const int next = std::min(dungeon.NextLevel(), dungeon.Levels()) - 1;
+    shelf_->JumpTo(std::max(next - WonRowsInView, 0));
+    shelf_->Select(next);
+}
+
+void DungeonPanel::Draw() {
+    shelf_->Redraw();
+    const int level = shelf_->Selected() + 1;
+    Lines& lines = detail_->Show(NameOf(level));
+    if (const nDiffRew* row = DungeonRules::Level(dungeon_->Row(), level)) {
+        lines.Power(PowerOf(*row)).Heading("reward_list").Goods(DungeonRules::Rewards(*row, 0));
+        if (const float bonus = dungeon_->Bonus(); bonus > 0)
+            lines.Effect(dungeon_->bonus, std::lround(bonus * 1e6f), Ink::Better);
+    }
+    autoNext_->Set(Hud::AutoNext(), false);
+    sweep_->Offer();
+    sweep_->Refuse(dungeon_->WhyNotSwept());
+    enter_->Offer({dungeon_->ticket, 1, 1});
+    enter_->Refuse(WhyNotEntered(level));
+}
+
+std::string DungeonPanel::WhyNotEntered(int level) const {
+    const int next = dungeon_->NextLevel();
+    if (level > next) return GetText("awaken_unlock_dungeon");
+    if (level < next && next <= dungeon_->Levels())
+        return Text::Format(GetText("dungeon_level_cleared"), next);
+    return dungeon_->WhyNotEntered();
+}
+
+void DungeonPanel::Enter() {
+    Screens::Open("DungeonRun", {.number = static_cast<int>(dungeon_->type)});
+}
+
+void DungeonPanel::AskSweep() {
+    ButtonSound::Play();
+    const int tickets = dungeon_->Progress().ticket;
+    ItemUsePopup::Open(
+        {.used = {dungeon_->ticket, 1, tickets}, .count = CountRange{.most = tickets}, .confirmed = onSweep},
+        {.message = GetText("dungeon_skip_msg"),
+         .title = Text::Format(GetText("dungeon_skip_level"), dungeon_->NextLevel() - 1)});
+}

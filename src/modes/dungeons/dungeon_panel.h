@@ -1,0 +1,33 @@
+#pragma once
+
+#include <functional>
+
+#include "engine/scene/component.h"
+
+class CostButton;
+class Detail;
+class Shelf;
+class Toggle;
+struct DungeonEntry;
+
+// A dungeon on the battle menu's sheet: its levels, what the chosen one asks and pays, entering and sweeping.
+class DungeonPanel : public Component {
+public:
+    std::function<void(int count)> onSweep;
+
+    void Show(const DungeonEntry& dungeon);  // with its next level chosen
+    void Draw();
+
+    void Bind(Binder& bind) override;
+
+private:
+    std::string WhyNotEntered(int level) const;
+    void Enter();
+    void AskSweep();
+
+    const DungeonEntry* dungeon_ = nullptr;
+    Shelf* shelf_ = nullptr;
+    Detail* detail_ = nullptr;
+    Toggle* autoNext_ = nullptr;
+    CostButton *sweep_ = nullptr, *enter_ = nullptr;
+};

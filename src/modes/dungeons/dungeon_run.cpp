@@ -1,0 +1,98 @@
+#include "modes/dungeons/dungeon_run.h"
+
+#include "app/net/request.h"
+#include "app/session/save_service.h"
+#include "battle/battle_manager.h"
+#include "battle/modes/dungeon_mode.h"
+#include "core/localization_text.h"
+#include "data/store/player.h"
+#include "data/store/preset_session.h"
+#include "engine/scene/world.h"
+#include "engine/ui/screen_file.h"
+#include "modes/dungeons/dungeon_entry.h"
+#include "ui/kit/button_sound.h"
+#include "ui/main/hud.h"
+#include "ui/popups/question_popup.h"
+#include "ui/popups/toast.h"
+#include "ui/screens/router.h"
+#include "ui/screens/screens.h"
+
+REGISTER_COMPONENT(DungeonRun)
+
+namespace {
+
+using LocalizationText::GetText;
+
+constexpr float AwakeningSeconds = 2;  // until its window makes room for the reward's
+
+const DungeonEntry* DungeonOf(const Opening& opening) {
+    return DungeonEntry::Of(static_cast<eBattleType>(opening.number));
+}
+
+void BackToTheStages() {
+    if (BattleManager::Changing()) return Toast::Say("donot_interupt");
+    const int stage = DataHandler::PlayData->curStage;
+    BattleManager::GoToStage(stage / 100, stage % 100);
+}
+
+}  // namespace
+
+std::string DungeonRun::LockedText(const Opening& opening) const {
+    const DungeonEntry* dungeon = DungeonOf(opening);
+    if (!dungeon || BattleManager::Type() != eBattleType::Stage) return GetText("donot_changedg");
+    std::string why = dungeon->WhyNotEntered();
+    return why.empty() && dungeon->IsTrial() && BattleManager::Changing() ? GetText("donot_interupt") : why;
+}
+
+void DungeonRun::Opened(const Opening& opening) {
+    const DungeonEntry* dungeon = DungeonOf(opening);
+    Shut();
+    Screens::Open("BattlePresets", {.number = dungeon->Progress().useTotalPreset,
+                                    .setsChosen = [this, dungeon](int fullSet, const SetChoice& sets) {
+                                        Play(dungeon, fullSet, sets);
+                                    }});
+}
+
+// However this ends, the stages go on and the hero wears his own sets again.
+Routine DungeonRun::Play(const DungeonEntry* dungeon, int fullSet, SetChoice sets) {
+    for (GameScreen* screen : Screens::All()) screen->Shut();
+    SaveService::Now();  // the server may not have heard of the stage that opens this dungeon
+    PresetSession session;
+    session.Wear(sets);
+    BattleRun<DungeonMode> run;
+    for (bool goesOn = true; goesOn;) {
+        run = BattleManager::Begin<DungeonMode>(dungeon->type, dungeon->NextLevel());
+        const BattleResult result = co_await run->Result();
+        if (result.Left()) co_return;
+        const nDungeonTryInfo report = dungeon->Played(result.Won(), fullSet);
+        if (!result.Won()) session.End();  // the stages have begun already
+
+        Request request(busy, {.saving = true});
+        const auto answer = co_await request.Send(dungeon->path, report);
+        if (!answer) co_return;
+        const std::vector<nGoods> goods = dungeon->Take(report, *answer);
+        request.Finish();
+        if (!result.Won()) co_return;
+
+        if (dungeon->type == eBattleType::AwakenDungeon) {
+            run->ShowAwakening();
+            co_await Seconds(AwakeningSeconds);
+        }
+        run->ShowReward(goods);
+        goesOn = !dungeon->IsTrial() && dungeon->WhyNotEntered().empty();
+        if (goesOn && !Hud::AutoNext()) goesOn = co_await run->OfferNextLevel();
+    }
+}
+
+void DungeonRun::LeaveBattle() {
+    ButtonSound::Play();
+    // The answers own the freeze: a question that can't be shown stops nothing.
+    const auto frozen = std::make_shared<Time::Freeze>(Time::Freeze::Hold());
+    const auto leave = [frozen] {
+        frozen->Release();
+        BackToTheStages();
+    };
+    QuestionPopup::Open(
+        {.message = GetText("msg_dungeonout"), .yes = leave, .no = [frozen] { frozen->Release(); }},
+        Router::LeaveDungeon);
+}

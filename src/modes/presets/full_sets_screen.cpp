@@ -1,0 +1,170 @@
+#include "modes/presets/full_sets_screen.h"
+
+#include "app/net/request.h"
+#include "battle/battle_manager.h"
+#include "core/format_string.h"
+#include "core/localization_text.h"
+#include "data/records/api.h"
+#include "data/store/player.h"
+#include "data/store/rows.h"
+#include "data/store/stat_totals.h"
+#include "data/store/strength.h"
+#include "data/store/texts.h"
+#include "engine/ui/binder.h"
+#include "engine/ui/graphics.h"
+#include "engine/ui/screen_file.h"
+#include "modes/presets/set_rows.h"
+#include "ui/kit/button_sound.h"
+#include "ui/kit/part_of.h"
+#include "ui/plan/cost_button.h"
+#include "ui/plan/power_plate.h"
+#include "ui/popups/input_popup.h"
+#include "ui/popups/message_popup.h"
+#include "ui/popups/toast.h"
+
+REGISTER_COMPONENT(FullSetsScreen)
+
+namespace {
+
+using LocalizationText::GetText;
+
+constexpr int LongestName = 10;
+
+std::string GivenName(int fullSet) {
+    const cPlayPreset* row = RowAt(DataHandler::presets.totals, fullSet);
+    return row ? row->name : "";
+}
+
+std::string ShownName(int fullSet) {
+    const std::string name = GivenName(fullSet);
+    return name.empty() ? Text::Format(GetText("skill_preset"), fullSet + 1) : name;
+}
+
+BigInt PowerGainedWith(const SetChoice& sets) {
+    const StatTotals with =
+        DataHandler::StrengthWith({DataHandler::PlayData->weapon, sets.armor, sets.abilities, sets.pets});
+    return with.BattlePower() - StatTotals::Instance.BattlePower();
+}
+
+}  // namespace
+
+void FullSetsScreen::Bind(Binder& bind) {
+    PlanScreen::Bind(bind);
+    bind.Value("enters", enters_);
+    bind.Part("stage/top/txt", name_);
+    bind.Part("sheet/rows", rows_);
+    bind.Part("sheet/buttons/btnSave", save_);
+    bind.Part("sheet/buttons/btnConfirm", confirm_);
+    bind.On("Save", this, &FullSetsScreen::Save);
+    bind.On("Confirm", this, &FullSetsScreen::Confirm);
+    bind.On("AskName", this, &FullSetsScreen::AskName);
+    rows_->onPick = [this] { Refresh(); };
+    rail->mayChoose = [this](int tab) {
+        return busy == 0 && MayDropChanges([this, tab] { rail->Choose(tab); });
+    };
+}
+
+void FullSetsScreen::Opened(const Opening& opening) {
+    asking_ = opening;
+    PlanScreen::Opened(opening);
+    rows_->CoverSkills(opening.jump == eMoveType::HordeNight);
+    rail->Choose(enters_ ? static_cast<int>(opening.number) : std::max(DataHandler::GetAppliedFullSet(), 0));
+}
+
+void FullSetsScreen::Closed() {
+    if (const auto cancelled = std::exchange(asking_, {}).cancelled) cancelled();
+}
+
+bool FullSetsScreen::MayClose() {
+    return MayDropChanges([this] { Shut(); });
+}
+
+bool FullSetsScreen::Changed() const {
+    return rows_->Sets() != DataHandler::GetFullSet(Tab());
+}
+
+bool FullSetsScreen::MayDropChanges(std::function<void()> dropped) {
+    if (!Changed()) return true;
+    QuestionPopup::Open({.message = GetText("totalpreset_cancel"), .yes = std::move(dropped)});
+    return false;
+}
+
+void FullSetsScreen::TabEntered() {
+    rows_->Show(DataHandler::GetFullSet(Tab()));
+}
+
+void FullSetsScreen::Draw() {
+    DrawTabs();
+    name_->SetText(ShownName(Tab()));
+    rows_->Show(rows_->Sets());
+    power->Preview(PowerGainedWith(rows_->Sets()));
+    save_->Offer();
+    if (!Changed()) save_->Refuse(GetText("totalpreset_unchanged"));
+    confirm_->Offer();
+    if (enters_) return;
+    if (Changed())
+        confirm_->Refuse(GetText("totalpreset_save_first"));
+    else if (DataHandler::GetAppliedFullSet() == Tab())
+        confirm_->Refuse(GetText("totalpreset_apply"));
+}
+
+void FullSetsScreen::DrawTabs() {
+    for (int tab = 0; tab < rail->Count(); ++tab) {
+        Object& button = *rail->At(tab).object;
+        PartOf<Label>(button, "txt").SetText(ShownName(tab));
+        PartOf(button, "named").SetActive(!GivenName(tab).empty());
+        PartOf(button, "applied").SetActive(DataHandler::GetAppliedFullSet() == tab);
+    }
+}
+
+void FullSetsScreen::Confirm() {
+    ButtonSound::Play();
+    if (BattleManager::Changing()) return Toast::Say("donot_interupt");
+    if (enters_) {
+        const auto chosen = std::exchange(asking_, {}).setsChosen;
+        Shut();
+        if (chosen) chosen(Tab(), rows_->Sets());
+        return;
+    }
+    DataHandler::ApplyFullSet(Tab());
+    Pose();
+    Refresh();
+}
+
+Routine FullSetsScreen::Save() {
+    if (busy > 0) co_return;
+    ButtonSound::Play();
+    const SetChoice sets = rows_->Sets();
+    const nPreset preset(Tab() + 1, sets.armor, sets.skills, sets.pets, sets.abilities);
+    Request request(busy);
+    const auto answer = co_await request.Send(Api::SavePreset, preset);
+    if (!answer) co_return;
+    DataHandler::EditPlayPreset(preset);
+    Toast::Say("msg_saved");
+    Refresh();
+}
+
+void FullSetsScreen::AskName() {
+    ButtonSound::Play();
+    InputPopup::Open({.message = GetText("totalpreset_desc"),
+                      .title = GetText("totalpreset_name_title"),
+                      .yesText = GetText("totalpreset_name_change"),
+                      .noText = GetText("all_cancel")},
+                     {.longest = LongestName, .sent = [this](const std::string& typed) { Rename(typed); }});
+}
+
+Routine FullSetsScreen::Rename(std::string typed) {
+    const int fullSet = Tab();
+    const nPresetName named{fullSet + 1,
+                            FormatString::FilterSpecialCharacters(FormatString::RemoveBlank(typed))};
+    if (named.name.empty() || Text::Length(named.name) > LongestName || named.name == GivenName(fullSet) ||
+        !FormatString::IsValidName(named.name)) {
+        MessagePopup::Say("totalpreset_rename_error");
+        co_return;
+    }
+    Request request(busy);
+    const auto answer = co_await request.Send(Api::RenamePreset, named);
+    if (!answer) co_return;
+    DataHandler::RenameFullSet(fullSet, named.name);
+    Refresh();
+}

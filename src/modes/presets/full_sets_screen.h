@@ -1,0 +1,40 @@
+#pragma once
+
+#include "ui/plan/plan_screen.h"
+
+class CostButton;
+class Label;
+class SetRows;
+
+// The six full sets: what each holds, its name, and putting it on. It stands twice in the game: as "Presets"
+// it applies the shown one; as "BattlePresets" (set.enters) it hands the shown sets to a battle's screen:
+//
+//     Screens::Open("BattlePresets", {.number = lastFullSet, .setsChosen = [](int fullSet, auto& sets) { …
+//     }});
+//
+// With the jump HordeNight the skills are covered. The battle's screen puts the sets on with a PresetSession.
+class FullSetsScreen : public PlanScreen {
+public:
+    void Bind(Binder& bind) override;
+
+private:
+    void Opened(const Opening& opening) override;
+    void Closed() override;
+    bool MayClose() override;
+    void TabEntered() override;
+    void Draw() override;
+
+    bool Changed() const;
+    bool MayDropChanges(std::function<void()> dropped);  // asks where there are any
+    void DrawTabs();
+    void Confirm();
+    Routine Save();
+    void AskName();
+    Routine Rename(std::string typed);
+
+    SetRows* rows_ = nullptr;
+    Label* name_ = nullptr;
+    CostButton *save_ = nullptr, *confirm_ = nullptr;
+    bool enters_ = false;
+    Opening asking_;  // until it is answered
+};

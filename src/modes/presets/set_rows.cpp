@@ -1,0 +1,116 @@
+#include "modes/presets/set_rows.h"
+
+#include "core/localization_text.h"
+#include "data/store/armor.h"
+#include "data/store/awakening.h"
+#include "data/store/pets.h"
+#include "data/store/player.h"
+#include "data/store/rows.h"
+#include "data/store/skills.h"
+#include "data/store/stat_totals.h"
+#include "data/store/texts.h"
+#include "data/store/weapons.h"
+#include "engine/base/text.h"
+#include "engine/ui/binder.h"
+#include "engine/ui/graphics.h"
+#include "engine/ui/screen_file.h"
+#include "ui/goods/goods_item.h"
+#include "ui/goods/goods_look.h"
+#include "ui/kit/ink.h"
+#include "ui/kit/part_of.h"
+#include "ui/kit/set_picker.h"
+
+REGISTER_COMPONENT(SetRows)
+
+namespace {
+
+using namespace DataHandler;
+
+constexpr struct {
+    const char* name;
+    int SetChoice::*set;
+    int count;
+} Kinds[] = {{"armor", &SetChoice::armor, std::tuple_size_v<decltype(cPlayData::armorPresets)>},
+             {"skills", &SetChoice::skills, std::tuple_size_v<decltype(cPlayData::skillPresets)>},
+             {"pets", &SetChoice::pets, std::tuple_size_v<decltype(cPlayData::petPresets)>},
+             {"abilities", &SetChoice::abilities, std::tuple_size_v<decltype(cAwakenData::extras)>}};
+
+constexpr int ActiveSkills = 4;  // the places after them hold passive ones
+
+void DrawArmor(GoodsItem& tile, int place, int id) {
+    tile.SetGoods(cGoods::TArmorCap + place, id, -1);
+    tile.SetLevel(GetArmorLevelById(cGoods::TArmorCap + place, id));
+}
+
+void DrawSkill(GoodsItem& tile, int place, int id) {
+    const bool active = place < ActiveSkills;
+    const int kind = active ? cGoods::TSkillActive : cGoods::TSkillPassive;
+    const int bonus =
+        StatTotals::Instance.Rate(active ? eEffectType::ActiveLvInc : eEffectType::PassiveLvInc);
+    tile.SetGoods(kind, id, -1);
+    tile.SetLevel(GetSkillLevel(kind, id) + bonus);
+    tile.SetMarks({.awakening = GetSkillAwakenLevel(kind, id)});
+}
+
+void DrawPet(GoodsItem& tile, int, int id) {
+    tile.SetGoods(cGoods::TPet, id, -1);
+    if (const dPet* pet = GetPet(id)) tile.SetLevel(pet->level);
+}
+
+template <size_t Count>
+void DrawTiles(const std::vector<GoodsItem*>& tiles, const std::array<int, Count>& ids,
+               void (*draw)(GoodsItem& tile, int place, int id)) {
+    for (size_t place = 0; place < std::min(Count, tiles.size()); ++place) {
+        GoodsItem& tile = *tiles[place];
+        tile.object->SetActive(ids[place] >= 0);
+        if (ids[place] >= 0) draw(tile, static_cast<int>(place), ids[place]);
+    }
+}
+
+}  // namespace
+
+void SetRows::Bind(Binder& bind) {
+    bind.Parts("armor/places", armor_);
+    bind.Parts("skills/places", skills_);
+    bind.Parts("pets/places", pets_);
+    bind.Part("abilities/places", abilities_);
+    bind.Part("skills/cover", skillCover_);
+    for (size_t row = 0; row < pickers_.size(); ++row) {
+        bind.Part(std::string(Kinds[row].name) + "/picker", pickers_[row]);
+        pickers_[row]->onPick = [this, row](int set) {
+            sets_.*Kinds[row].set = set;
+            onPick();
+        };
+    }
+}
+
+void SetRows::Show(SetChoice sets) {
+    sets_ = sets;
+    for (size_t row = 0; row < pickers_.size(); ++row)
+        pickers_[row]->Show(Kinds[row].count, sets.*Kinds[row].set);
+    DrawTiles(armor_, PresetOf(PlayData->armorPresets, sets.armor), DrawArmor);
+    DrawTiles(skills_, PresetOf(PlayData->skillPresets, sets.skills), DrawSkill);
+    DrawTiles(pets_, PresetOf(PlayData->petPresets, sets.pets), DrawPet);
+    DrawAbilities();
+}
+
+void SetRows::CoverSkills(bool covered) {
+    skillCover_->SetActive(covered);
+}
+
+void SetRows::DrawAbilities() {
+    const auto ids = PresetOf(awakening.play->extras, sets_.abilities);
+    for (int slot = 0; slot < std::min<int>(ids.size(), abilities_->ChildCount()); ++slot) {
+        Object& line = *abilities_->Child(slot);
+        auto &name = PartOf<Label>(line, "txtName"), &value = PartOf<Label>(line, "txtValue");
+        const bool open = slot < awakening.play->awaken;
+        const dExtraAbility* ability = open ? GetExtraAbility(ids[static_cast<size_t>(slot)]) : nullptr;
+        name.color = value.color = ability ? GoodsLook::InkOf(ability->rarity) : Ink::Faint;
+        name.SetText(ability ? FormatString::TextEffectTitle(ability->abilityType)
+                     : open
+                         ? LocalizationText::GetText("efc0")
+                         : Text::Format(LocalizationText::GetText("awaken_unlock_slot_condition"), slot + 1));
+        value.SetText(
+            ability ? "+" + FormatString::TextEffectValue(ability->abilityType, ability->abilityValue) : "");
+    }
+}

@@ -1,0 +1,32 @@
+#pragma once
+
+#include <array>
+#include <functional>
+#include <vector>
+
+#include "data/store/presets.h"
+#include "engine/scene/object.h"
+
+class GoodsItem;
+class SetPicker;
+
+// The four rows of a full set: arrows that choose a set of each kind, and what that one holds.
+class SetRows : public Component {
+public:
+    std::function<void()> onPick;
+
+    void Show(SetChoice sets);
+    const SetChoice& Sets() const { return sets_; }
+    void CoverSkills(bool covered);
+
+    void Bind(Binder& bind) override;
+
+private:
+    void DrawAbilities();
+
+    SetChoice sets_;
+    std::array<SetPicker*, 4> pickers_{};
+    std::vector<GoodsItem*> armor_, skills_, pets_;
+    Object* abilities_ = nullptr;
+    Object* skillCover_ = nullptr;
+};

@@ -1,0 +1,142 @@
+#include "modes/stages/stages_screen.h"
+
+#include "assets/looks/avatar.h"
+#include "battle/battle_manager.h"
+#include "battle/modes/stage_rewards.h"
+#include "battle/spawn/stage_waves.h"
+#include "combat/hit.h"
+#include "core/format_string.h"
+#include "core/global.h"
+#include "core/localization_text.h"
+#include "data/store/player.h"
+#include "data/store/stages.h"
+#include "data/store/stat_totals.h"
+#include "engine/ui/binder.h"
+#include "engine/ui/graphics.h"
+#include "engine/ui/screen_file.h"
+#include "ui/kit/button_sound.h"
+#include "ui/kit/set_picker.h"
+#include "ui/kit/shelf.h"
+#include "ui/plan/cost_button.h"
+#include "ui/plan/detail.h"
+#include "ui/plan/level_row.h"
+#include "ui/plan/lines.h"
+#include "ui/popups/toast.h"
+
+REGISTER_COMPONENT(StagesScreen)
+
+namespace {
+
+using DataHandler::PlayData;
+using LocalizationText::GetText;
+
+constexpr int RowsInViewAbove = 2;  // the stage of the hero
+
+bool Reachable(int stage) {
+    return Global::TestMode || DataHandler::IsStageOpen(stage);
+}
+
+BigInt PowerOf(const dArea& row) {
+    return DataHandler::CalcBattlePower(row.atk, row.hp);
+}
+
+LevelRow::State StateOf(int stage) {
+    using enum LevelRow::State;
+    if (stage == PlayData->curStage) return Here;
+    if (!Reachable(stage)) return Locked;
+    return DataHandler::IsStageCleared(stage) ? Done : Open;
+}
+
+// What a win pays at the hero's rates, and then what it may bring, with the chance in place of a count.
+void ListRewards(Lines& lines, const dArea& row) {
+    const StatTotals& totals = StatTotals::Instance;
+    std::vector<nGoods> goods{
+        {cGoods::TCurrency, cGoods::CGold, Damage::Part(row.gold, totals.Total(eEffectType::GoldDropRate))},
+        {cGoods::TExp, 0, Damage::Part(row.exp, totals.Total(eEffectType::ExpDropRate))}};
+    std::vector<std::string> chances(goods.size());
+    for (const auto& [type, id, rate] : StageRewards::Chances(row)) {
+        goods.emplace_back(type, id, -1);
+        chances.push_back(FormatString::TextPercent(rate, 1));
+    }
+    lines.Heading("reward_list").Goods(goods, chances);
+}
+
+}  // namespace
+
+void StagesScreen::Bind(Binder& bind) {
+    PlanScreen::Bind(bind);
+    bind.Part("stage/top", areas_);
+    bind.Part("stage/plate/txt", foeName_);
+    bind.Part("sheet/shelf", shelf_);
+    bind.Part("sheet/detail", detail_);
+    bind.Part("sheet/detail/buttons/btnGo", go_);
+    bind.On("Go", this, &StagesScreen::Go);
+    shelf_->onSelect = [this](int) { Refresh(); };
+    areas_->onPick = [this](int n) {
+        ShowArea(n + 1, 1);
+        Refresh();
+    };
+}
+
+std::string StagesScreen::LockedText(const Opening&) const {
+    return BattleManager::Type() == eBattleType::Stage ? "" : GetText("donot_move");
+}
+
+void StagesScreen::Opened(const Opening& opening) {
+    PlanScreen::Opened(opening);
+    changes_.clear();
+    for (Change change : {Change::StageMove, Change::Strength})
+        changes_.push_back(Changes::Listen(change, [this](int) { Refresh(); }));
+}
+
+void StagesScreen::TabEntered() {
+    ShowArea(PlayData->curStage / 100, PlayData->curStage % 100);
+}
+
+int StagesScreen::Area() const {
+    return areas_->Picked() + 1;
+}
+
+int StagesScreen::Number() const {
+    return shelf_->Selected() + 1;
+}
+
+void StagesScreen::ShowArea(int area, int chosenNumber) {
+    areas_->Show(static_cast<int>(DataHandler::stages.areas.size()), area - 1);
+    shelf_->Show<LevelRow>(DataHandler::Const->stageMax, [area](LevelRow& row, int n) {
+        const int stage = area * 100 + n + 1;
+        const std::string power = FormatString::TextBigNumber(PowerOf(DataHandler::GetArea(stage)));
+        row.Show(Text::Format(GetText("stage_select_stage"), n + 1),
+                 Text::Format(GetText("recommand_battlepower"), power), StateOf(stage));
+    });
+    shelf_->JumpTo(std::max(chosenNumber - 1 - RowsInViewAbove, 0));
+    shelf_->Select(chosenNumber - 1);
+}
+
+void StagesScreen::Draw() {
+    const int stage = Area() * 100 + Number();
+    const dArea& row = DataHandler::GetArea(stage);
+    areas_->Show(static_cast<int>(DataHandler::stages.areas.size()), Area() - 1);  // in another language
+    shelf_->Redraw();
+    DrawFoe(stage);
+    ListRewards(detail_->Show(Text::Format(GetText("stage_areatext"), Area(), Number())).Power(PowerOf(row)),
+                row);
+    go_->Offer();
+    if (stage == PlayData->curStage) go_->Refuse(GetText("stage_select_here"));
+    if (!Reachable(stage)) go_->Refuse(GetText("stage_select_unlock_condition"));
+}
+
+void StagesScreen::DrawFoe(int stage) {
+    const dArea& row = DataHandler::GetArea(stage);
+    const int foe = MonsterIn(StageWaves::EndsWithBoss(stage) ? row.monsterBoss : row.monsterEpic, 0).id;
+    avatar->ShowFigure(Figures::Monster(foe));
+    foeName_->SetKey("book" + std::to_string(foe));
+}
+
+// The way to a stage is a transition too, so a second choice can't follow at once.
+void StagesScreen::Go() {
+    ButtonSound::Play();
+    if (BattleManager::Changing()) return Toast::Say("donot_interupt");
+    Shut();
+    BattleManager::GoToStage(Area(), Number());
+}

@@ -1,0 +1,390 @@
+// The battle menu and its dungeons, by taps against the local server.
+
+#include "data/store/dungeons.h"
+#include "combat/fighters/hero.h"
+#include "data/store/awakening.h"
+#include "data/store/conditions.h"
+#include "data/store/goods.h"
+#include "data/store/player.h"
+#include "data/store/presets.h"
+#include "data/store/robots.h"
+#include "data/store/stat_totals.h"
+#include "data/store/texts.h"
+#include "modes/dungeons/dungeon_entry.h"
+#include "tests/modes/modes_fixture.h"
+#include "tests/ui/test_screen.h"
+#include "ui/main/hud.h"
+#include "ui/screens/router.h"
+
+namespace {
+
+using namespace DataHandler;
+using enum eBattleType;
+
+constexpr const char* EnterButton = "dungeon/detail/buttons/btnEnter";
+constexpr SetChoice ThirdSet{2, 2, 2, 2};
+
+class DungeonsTest : public ModesFixture {
+protected:
+    // Everything is open, and the hero is far back, where a stage neither kills him nor ends soon.
+    void EnterAsVeteran(std::function<void(Player&)> edit = {}) {
+        EnterAs({.stage = 210, .edit = [edit](Player& player) {
+                     player.play.playUser->curStage = 101;
+                     player.play.playUser->stageRepeat = true;
+                     if (edit) edit(player);
+                 }});
+    }
+    void ChooseSetAndEnter() {
+        Run(0.3);
+        Tap("BattlePresets/rail/tabSet3");
+        TapInFight("BattlePresets/sheet/buttons/btnConfirm");
+    }
+    void EnterDungeon(const std::string& tab = "tabGold") {
+        OpenScreen("BattleMenu");
+        Tap(tab);
+        Run(0.2);
+        Tap(EnterButton);
+        ChooseSetAndEnter();
+    }
+    void EnterTrial(eBattleType trial) {
+        ASSERT_TRUE(Until(Fighting));
+        ASSERT_TRUE(Screens::Open("DungeonRun", {.number = static_cast<int>(trial)}));
+        ChooseSetAndEnter();
+        ASSERT_EQ(BattleManager::Type(), trial);
+    }
+    void ExpectStagesAsLeft() {
+        EXPECT_TRUE(Until([] { return InStages() && Fighting(); }, 15));
+        EXPECT_EQ(WornSets(), SetChoice{});
+        EXPECT_EQ(PlayData->curStage, 101);
+        EXPECT_FALSE(InputCover::IsOn());
+        EXPECT_EQ(Time::Scale(), 1);
+        EXPECT_TRUE(Seen("openBattleMenu"));
+    }
+    // On the device and on the server.
+    void ExpectGoldVault(int level, int tickets) {
+        for (const cPlayerDungeonInfo& play : {*dungeons.gold.play, *Stored().play.playDgGold})
+            EXPECT_EQ(std::pair(play.lv, play.ticket), std::pair(level, tickets));
+    }
+};
+
+TEST_F(DungeonsTest, EachIsPlayedRewardedAndSweptAndTheStagesAreAsTheyWereLeft) {
+    EnterAsVeteran();
+    const bool automatic = BattleManager::Field().combat.skills.Automatic();
+    const char* tabs[] = {"tabGold", "tabStones", "tabPets", "tabBolts", "tabMasks"};
+    for (int tab = 0; const DungeonEntry& dungeon : DungeonEntry::OfMenu()) {
+        SCOPED_TRACE(tabs[tab]);
+        const nReward reward = dungeon.Row().diffs[0].rewards[0];
+        const auto held = [&] { return GetGoodsCount(reward.rewardType, reward.rewardId); };
+        EnterDungeon(tabs[tab++]);
+        EXPECT_EQ(BattleManager::Type(), dungeon.type);
+        EXPECT_EQ(Views::Top(), 0);
+        EXPECT_EQ(WornSets(), ThirdSet);
+        EXPECT_EQ(dungeon.Progress().ticket, 2) << "entering costs nothing yet";
+
+        BigInt before = held();
+        Win();
+        EXPECT_TRUE(Until([] { return Seen("rewardWindow"); }, 1));
+        Tap("nextLevelOffer/leave");
+        EXPECT_EQ(held(), before + reward.rewardCount);
+        ExpectStagesAsLeft();
+
+        OpenScreen("BattleMenu");
+        EXPECT_EQ(Says("dungeon/detail/txtName"), "Level 2");
+        before = held();
+        Tap("btnSweep");
+        Run(0.3);
+        EXPECT_EQ(Says("itemUsePopup/title"), "Sweep level 1");
+        Tap("itemUsePopup/yes");
+        EXPECT_TRUE(Until([] { return Seen("goodsPopup") && !InputCover::IsOn(); }, 2));
+        EXPECT_EQ(held(), before + reward.rewardCount);
+        Do("back");
+        Run(0.3);
+        Tap(EnterButton);
+        EXPECT_TRUE(Told("No ticket left"));
+        Views::CloseAll();
+        Run(0.3);
+    }
+    EXPECT_EQ(BattleManager::Field().combat.skills.Automatic(), automatic);
+    EXPECT_FALSE(Screens::Find("BattleMenu")->Badge());
+
+    const cGoodsData goods = *Goods;
+    ComeBack();
+    EXPECT_EQ(std::tuple(Goods->gearReinStone, Goods->bolt), std::tuple(goods.gearReinStone, goods.bolt));
+    EXPECT_GE(Goods->gold, goods.gold);
+    for (const DungeonEntry& dungeon : DungeonEntry::OfMenu()) {
+        const cPlayerDungeonInfo& play = dungeon.Progress();
+        EXPECT_EQ(std::tuple(play.lv, play.ticket, play.useTotalPreset), std::tuple(2, 0, 2));
+    }
+}
+
+TEST_F(DungeonsTest, TheNextLevelComesByOneTapOrByItselfUntilTheTicketsAreGone) {
+    EnterAsVeteran([](Player& player) { player.play.playDgGold->ticket = 4; });
+    EnterDungeon();
+    Win();
+    Tap("nextLevelOffer/next");
+    ASSERT_TRUE(Until(Fighting));
+    EXPECT_EQ(Says("battleTitle"), "Gold Vault 2");
+    Tap("RT/autoNext");
+    for (const char* title : {"Gold Vault 3", "Gold Vault 4"}) {
+        Win();
+        ASSERT_TRUE(Until(Fighting, 6));
+        EXPECT_EQ(Says("battleTitle"), title);
+        EXPECT_EQ(WornSets(), ThirdSet);
+    }
+    Win();
+    ExpectStagesAsLeft();
+    ExpectGoldVault(5, 0);
+}
+
+TEST_F(DungeonsTest, TheLastLevelEndsTheVisitAndIsSweptForManyTickets) {
+    EnterAsVeteran([](Player& player) { *player.play.playDgPet = {.lv = 100, .ticket = 4}; });
+    OpenScreen("BattleMenu");
+    Tap("dungeon/detail/autoNext");
+    Views::CloseAll();
+    EnterDungeon("tabPets");
+    EXPECT_TRUE(Hud::AutoNext());
+    Win();
+    ExpectStagesAsLeft();
+
+    OpenScreen("BattleMenu");
+    Tap(EnterButton);
+    EXPECT_TRUE(Told("won every level"));
+    const nReward box = dungeons.pet.row->diffs[99].rewards[1];
+    const int boxes = GetBoxCount(box.rewardId);
+    Tap("btnSweep");
+    Run(0.3);
+    Tap("itemUsePopup/count/buttons/most");
+    Tap("itemUsePopup/yes");
+    Run(1);
+    EXPECT_EQ(GetBoxCount(box.rewardId), boxes + 3);
+    EXPECT_EQ(dungeons.pet.play->ticket, 0);
+    EXPECT_FALSE(Hud::AutoNext());
+}
+
+TEST_F(DungeonsTest, LeavingLosingAndRunningOutOfTimeCostNoTicket) {
+    EnterAsVeteran();
+    EnterDungeon();
+    TapInFight("RT/leave");
+    EXPECT_EQ(Time::Scale(), 0);
+    Do("back");
+    Run(0.3);
+    EXPECT_EQ(Time::Scale(), 1);
+    EXPECT_EQ(BattleManager::Type(), GoldDungeon);
+    TapInFight("RT/leave");
+    Run(0.3);
+    Tap("questionPopup/yes");
+    ExpectStagesAsLeft();
+    EXPECT_EQ(Stored().play.playDgGold->totalTry, 0);
+
+    EnterDungeon();
+    TapInFight("RT/leave");
+    Lose();
+    ExpectStagesAsLeft();
+    EXPECT_FALSE(Seen("questionPopup"));
+
+    dungeons.gold.row->timeOut = 2;
+    EnterDungeon();
+    ExpectStagesAsLeft();
+    EXPECT_EQ(dungeons.gold.play->totalFail, 2);
+    ExpectGoldVault(1, 2);
+}
+
+TEST_F(DungeonsTest, AGameThatIsClosedAtAnyMomentComesBackWithItsOwnSets) {
+    EnterAsVeteran([](Player& player) {
+        Grant(player, cGoods::TPet, 1, 1);
+        Grant(player, cGoods::TSkillActive, 1, 1);
+        player.play.playUser->petPresets[0][0] = player.play.playUser->skillPresets[0][0] = 1;
+    });
+    const struct {
+        const char* name;
+        std::function<void()> reach;
+        int level, tickets;
+    } moments[] = {{"on the way in", [] { Run(1); }, 1, 2},
+                   {"in the fight, after a save",
+                    [] {
+                        Until(Fighting);
+                        SaveService::Now();
+                        Run(1);
+                    },
+                    1, 2},
+                   {"at the question", [this] { TapInFight("RT/leave"); }, 1, 2},
+                   {"at the reward",
+                    [] {
+                        Win();
+                        Run(2);
+                    },
+                    2, 1}};
+    for (const auto& moment : moments) {
+        SCOPED_TRACE(moment.name);
+        EnterDungeon();
+        moment.reach();
+        ASSERT_EQ(WornSets(), ThirdSet);
+        EXPECT_EQ(Stored().play.playUser->usePetPreset, 0);
+        EnterAgain();
+        Views::CloseAll();
+        ExpectStagesAsLeft();
+        ExpectGoldVault(moment.level, moment.tickets);
+    }
+}
+
+TEST_F(DungeonsTest, AReportThatFailsCostsNothingAndOneWhoseAnswerIsLostPaysOnce) {
+    EnterAsVeteran();
+    const auto tapMessagesAway = [this] {
+        ASSERT_TRUE(Until([] { return Seen("messagePopup") || Seen("networkPopup"); }));
+        Run(0.3);
+        Tap(Seen("messagePopup") ? "messagePopup/yes" : "networkPopup/yes");
+    };
+    Spoil({.path = "dg/gold", .code = 50099, .times = 1});
+    EnterDungeon();
+    Win();
+    tapMessagesAway();
+    ExpectStagesAsLeft();
+    ExpectGoldVault(1, 2);
+
+    Spoil({.path = "dg/gold", .drop = true, .times = 1});
+    EnterDungeon();
+    const BigInt gold = Goods->gold;
+    Win();
+    Tap("nextLevelOffer/leave");
+    EXPECT_EQ(Goods->gold, gold + dungeons.gold.row->diffs[0].rewards[0].rewardCount);
+    ExpectStagesAsLeft();
+    ExpectGoldVault(2, 1);
+
+    Spoil({.path = "dg/gold", .code = 50099, .times = 1});
+    OpenScreen("BattleMenu");
+    Tap("btnSweep");
+    Run(0.3);
+    Tap("itemUsePopup/yes");
+    tapMessagesAway();
+    EXPECT_EQ(Views::Top(), 60100) << "a sweep that fails leaves nothing";
+    ExpectGoldVault(2, 1);
+    Views::CloseAll();
+
+    for (const auto end : {Win, Lose}) {
+        EnterDungeon();
+        ASSERT_TRUE(Until(Fighting));
+        client.Server().Stop();
+        end();
+        tapMessagesAway();
+        Run(6);
+        Views::CloseAll();
+        ExpectStagesAsLeft();
+        EXPECT_EQ(dungeons.gold.play->ticket, 1);
+    }
+}
+
+TEST_F(DungeonsTest, TheBonusOfWhatIsWornIsPaidAndTheTableStandsInForAMissingList) {
+    EnterAsVeteran([](Player& player) {
+        cArmor cap{.type = cGoods::TArmorCap, .lv = 1};
+        cap.extras.push_back({eEffectType::DgBonus, 250'000});
+        player.play.playUser->armorPresets[0][0] = GrantArmor(player, cap).id;
+        *player.play.playDgAwakenStone = {.lv = 2, .ticket = 5};
+    });
+    const DungeonEntry& factory = *DungeonEntry::Of(AwakenStoneDungeon);
+    const int bolts = Goods->bolt, each = factory.Row().diffs[0].rewards[0].rewardCount.ToInt();
+    Router::Jump(eMoveType::DgAwaken);
+    Run(0.3);
+    EXPECT_TRUE(Told("+25"));
+    Tap("btnSweep");
+    Run(0.3);
+    Tap("itemUsePopup/yes");
+    Run(1);
+    EXPECT_EQ(Goods->bolt, bolts + each * 5 / 4);
+    EXPECT_EQ(factory.Take(factory.Swept(3), {})[0].propertyCount, each * 5 / 4 * 3);
+}
+
+TEST_F(DungeonsTest, TheTrialsAwakenTheHeroAndBuildHisRobot) {
+    EnterAsVeteran();
+    Hud::SetAutoNext(true);
+    int slot = 0;
+    const Listening slots = Changes::Listen(Change::AwakenSlotOpen, [&](int opened) { slot = opened; });
+    const BigInt dice = GetGoodsCount(cGoods::TCurrency, cGoods::CChangeStone);
+
+    EnterTrial(AwakenDungeon);
+    EXPECT_FALSE(Screens::Open("DungeonRun", {.number = static_cast<int>(RobotDungeon)}));
+    Win();
+    EXPECT_TRUE(Until([] { return Seen("awakeningWindow"); }, 2));
+    EXPECT_TRUE(Until([] { return Seen("rewardWindow") && !Seen("awakeningWindow"); }, 3));
+    ExpectStagesAsLeft();
+    EXPECT_EQ(slot, 1);
+    EXPECT_GT(StatTotals::Instance.Part(StatSource::AwakenLevel, eEffectType::AtkBuff), 0);
+    EXPECT_EQ(GetGoodsCount(cGoods::TCurrency, cGoods::CChangeStone), dice + 50);
+
+    EnterTrial(RobotDungeon);
+    Win();
+    ExpectStagesAsLeft();
+    EXPECT_TRUE(GetNewestRobot()->have);
+    EXPECT_FALSE(Screens::Open("DungeonRun", {.number = static_cast<int>(RobotDungeon)}));
+    EXPECT_TRUE(Until([] { return Told("Enhance your robot"); }, 1));
+
+    ComeBack();
+    EXPECT_EQ(std::tuple(GetAwakenLevel(), awakening.play->awaken, GetRobotTotalLevel()),
+              std::tuple(1, 1, 1));
+}
+
+TEST_F(DungeonsTest, LocksTellWhatOpensThemAndJumpsLeadToTheirTabs) {
+    EnterAs({});
+    Tap("openBattleMenu");
+    Run(0.3);
+    EXPECT_EQ(Views::Top(), 0);
+    EXPECT_TRUE(Told(FormatString::TextOpenStageClear(dungeons.gold.row->openStage)));
+    EXPECT_FALSE(Screens::Find("BattleMenu")->Badge());
+
+    PlayData->clearStage = dungeons.reinStone.row->openStage;
+    EXPECT_TRUE(Screens::Find("BattleMenu")->Badge());
+    for (const auto& [jump, code] :
+         {std::pair{eMoveType::DgStone, 60200}, {eMoveType::DgPet, 60200}, {eMoveType::DgGold, 60100}}) {
+        Router::Jump(jump);
+        EXPECT_EQ(Views::Top(), code);
+    }
+    EXPECT_TRUE(MeetsAchievement({eContentType::QuestMission, eCondition::OpenBattle, 1, 1}));
+    Run(0.3);
+    Tap("btnSweep");
+    EXPECT_TRUE(Told("Win a level first"));
+    Tap("dungeon/shelf/content/cell1");
+    Tap(EnterButton);
+    EXPECT_TRUE(Told("Clear the level before it"));
+    EXPECT_EQ(Views::Top(), 60100);
+}
+
+TEST_F(DungeonsTest, AChallengeSaysWhetherItIsThereAndOpen) {
+    EnterAsVeteran();
+    TestScreen& arena = TestScreen::Add("Arena");
+    TestScreen::Add("Tower");
+    Const->pvpOpenStage = 210;
+    Const->towerOpenStage = 211;
+    OpenScreen("BattleMenu");
+    Tap("tabChallenges");
+    Run(0.2);
+    EXPECT_EQ(Views::Top(), 86);
+    EXPECT_EQ(Says("tower/txtState"), "Opens after stage 2-11.");
+    EXPECT_FALSE(Seen("tower/btnEnter"));
+    EXPECT_EQ(Says("arcade/txtState").empty(), Screens::Find("Arcade") && Const->arcadeOpenStage <= 210);
+    ExpectViewFits("challenges");
+    Tap("arena/btnEnter");
+    EXPECT_TRUE(arena.IsOpen());
+    EXPECT_FALSE(Screens::IsOpen("BattleMenu"));
+}
+
+TEST_F(DungeonsTest, ANewDayFillsTheTicketsUpWhileTheMenuIsOpen) {
+    EnterAsVeteran();
+    EnterDungeon();
+    Win();
+    Tap("nextLevelOffer/next");
+    Win();
+    ExpectStagesAsLeft();
+    OpenScreen("BattleMenu");
+    ExpectViewFits("dungeon");
+    Clock::Advance(86400);
+    ASSERT_TRUE(Until([] { return dungeons.gold.play->ticket == 2; }, 10));
+    Run(0.3);
+    Tap("btnSweep");
+    ExpectViewFits("sweep");
+    Do("back");
+    Run(0.3);
+    Tap(EnterButton);
+    Run(0.3);
+    EXPECT_EQ(Says("BattlePresets/stage/top/txt"), "Set 3") << "as at the last visit";
+}
+
+}  // namespace

@@ -1,0 +1,170 @@
+// The full sets, and the sets that a battle borrows.
+
+#include "data/records/save_files.h"
+#include "data/store/awakening.h"
+#include "data/store/player.h"
+#include "data/store/preset_session.h"
+#include "data/store/stat_totals.h"
+#include "tests/modes/modes_fixture.h"
+
+namespace {
+
+using namespace DataHandler;
+
+class FullSetsTest : public ModesFixture {
+protected:
+    // The second set of each kind is filled.
+    void SetUp() override {
+        ModesFixture::SetUp();
+        EnterAs({.rich = true, .edit = [](Player& player) {
+                     cPlayData& user = *player.play.playUser;
+                     user.curStage = 101;
+                     user.skillPresets[1] = {1, 2, 3, -1, 1, 2};
+                     user.petPresets[1] = {1, 2, 3};
+                     for (size_t part = 0; part < 6; ++part)
+                         user.armorPresets[1][part] =
+                             ArmorOf(player, cGoods::TArmorCap + int(part)).front().id;
+                     player.play.playAwaken->awaken = 4;
+                     player.play.playAwaken->extras[1] = {1, 30, -1, 60, 2, -1};
+                 }});
+    }
+    void Rename(const std::string& name) {
+        Tap("Presets/stage/foot/btnRename");
+        Run(0.3);
+        Do("type inputPopup/field " + name);
+        Tap("inputPopup/yes");
+        Run(0.5);
+    }
+};
+
+TEST_F(FullSetsTest, AChangedSetIsSavedBeforeItIsApplied) {
+    OpenScreen("Presets");
+    EXPECT_TRUE(Seen("Presets/rail/tabSet1/applied"));
+    const BigInt power = StatTotals::Instance.BattlePower();
+    for (const char* row : {"armor", "pets"})
+        Tap(std::string("Presets/sheet/rows/") + row + "/picker/btnNext");
+    Tap("Presets/sheet/rows/abilities/picker/btnPrevious");
+    EXPECT_TRUE(Seen("Presets/sheet/rows/armor/places/place5/tile"));
+    EXPECT_FALSE(Seen("Presets/sheet/rows/skills/places/place0/tile"));
+    TapInFight("Presets/sheet/buttons/btnConfirm");
+    EXPECT_EQ(WornSets(), SetChoice{});
+
+    Spoil({.path = "user/preset/save", .code = 50099, .times = 1});
+    Tap("Presets/sheet/buttons/btnSave");
+    Run(0.5);
+    EXPECT_EQ(GetFullSet(0), SetChoice{});
+    Do("back");
+    Run(0.3);
+    Tap("Presets/sheet/buttons/btnSave");
+    Run(0.5);
+    EXPECT_FALSE(Seen("Presets/rail/tabSet1/applied")) << "the hero doesn't wear that yet";
+
+    TapInFight("Presets/sheet/buttons/btnConfirm");
+    const SetChoice chosen{.armor = 1, .pets = 1, .abilities = 2};
+    EXPECT_EQ(WornSets(), chosen);
+    EXPECT_GT(StatTotals::Instance.BattlePower(), power);
+    EXPECT_TRUE(Seen("Presets/rail/tabSet1/applied"));
+    ComeBack();
+    EXPECT_EQ(WornSets(), chosen);
+    EXPECT_EQ(GetFullSet(0), chosen);
+    EXPECT_EQ(GetAppliedFullSet(), 0);
+}
+
+TEST_F(FullSetsTest, ChangesAreNotDroppedWithoutAQuestion) {
+    OpenScreen("Presets");
+    Tap("Presets/sheet/rows/skills/picker/btnNext");
+    Tap("Presets/rail/tabSet4");
+    Run(0.3);
+    Tap("questionPopup/no");
+    Run(0.3);
+    EXPECT_EQ(Says("Presets/stage/top/txt"), "Set 1");
+    EXPECT_EQ(Says("Presets/sheet/rows/skills/picker/plate/txt"), "2");
+    Tap("Presets/rail/tabSet4");
+    Run(0.3);
+    Tap("questionPopup/yes");
+    Run(0.3);
+    EXPECT_EQ(Says("Presets/sheet/rows/skills/picker/plate/txt"), "4");
+
+    Tap("Presets/sheet/rows/skills/picker/btnNext");
+    Tap("Presets/head/btnClose");
+    Run(0.3);
+    Tap("questionPopup/no");
+    Run(0.3);
+    Tap("Presets/sheet/rows/skills/picker/btnPrevious");
+    Tap("Presets/head/btnClose");
+    EXPECT_EQ(Views::Top(), 0) << "it is as it was saved again";
+}
+
+TEST_F(FullSetsTest, ANameLosesItsBlanksAndMustBeANewOne) {
+    OpenScreen("Presets");
+    Tap("Presets/rail/tabSet2");
+    Rename("Big Boss★");
+    EXPECT_EQ(Says("Presets/rail/tabSet2/txt"), "BigBoss");
+    for (const char* refused : {"★", "Boss!", "BigBoss"}) {
+        Rename(refused);
+        EXPECT_TRUE(Seen("messagePopup")) << refused;
+        Do("back");
+        Run(0.3);
+    }
+    EXPECT_EQ(Stored().play.playPreset->at(1).name, "BigBoss");
+
+    RenameFullSet(2, "가나다라마바사아자차");
+    RenameFullSet(3, "WWWWWWWWWW");
+    ExpectViewFits("full_sets");
+    EXPECT_EQ(Says("Presets/sheet/rows/abilities/places/slot4/txtName"), "Opens at awakening 5");
+    EXPECT_EQ(Says("Presets/sheet/rows/abilities/places/slot4/txtValue"), "");
+}
+
+TEST_F(FullSetsTest, BeforeABattleItHandsOverWhatIsShownAndPutsNothingOn) {
+    std::optional<std::pair<int, SetChoice>> chosen;
+    int cancelled = 0;
+    const Opening asking{.jump = eMoveType::HordeNight,
+                         .number = 1,
+                         .cancelled = [&] { ++cancelled; },
+                         .setsChosen =
+                             [&](int fullSet, const SetChoice& sets) {
+                                 chosen = {fullSet, sets};
+                             }};
+    Screens::Open("BattlePresets", asking);
+    Run(0.3);
+    EXPECT_TRUE(Seen("BattlePresets/sheet/rows/skills/cover"));
+    ExpectViewFits("battle_sets");
+    Do("back");
+    EXPECT_EQ(cancelled, 1);
+
+    Screens::Open("BattlePresets", asking);
+    Run(0.3);
+    Tap("BattlePresets/sheet/rows/pets/picker/btnNext");
+    Win();
+    Run(1);
+    Tap("BattlePresets/sheet/buttons/btnConfirm");
+    EXPECT_FALSE(chosen) << "between two stages";
+    TapInFight("BattlePresets/sheet/buttons/btnConfirm");
+    EXPECT_EQ(chosen, std::pair(1, SetChoice{1, 1, 2, 1}));
+    EXPECT_EQ(cancelled, 1);
+    EXPECT_EQ(Views::Top(), 0);
+    EXPECT_EQ(WornSets(), SetChoice{});
+}
+
+TEST_F(FullSetsTest, ASessionRemembersOnceRestoresOnceAndIsNeverSaved) {
+    WearSets({3, 3, 3, 0});
+    int skillChanges = 0;
+    const Listening skills = Changes::Listen(Change::Skills, [&](int) { ++skillChanges; });
+    {
+        PresetSession session;
+        session.Wear({1, 1, 1, 1}, PresetSession::Skills::Kept);
+        session.Wear({2, 2, 2, 2}, PresetSession::Skills::Kept);
+        EXPECT_EQ(WornSets(), (SetChoice{2, 3, 2, 2}));
+        Run(0.1);  // as a game that is killed now leaves its files
+        EXPECT_EQ(Saves().LoadRecord<cPlayData>(cPlayData::PrefsKey, SaveFiles::playData)->useArmorPreset, 3);
+        EXPECT_EQ(Saves().LoadRecord<cAwakenData>(cAwakenData::PrefsKey, SaveFiles::awaken)->usePreset, 0);
+
+        session.End();
+        EXPECT_EQ(WornSets(), (SetChoice{3, 3, 3, 0}));
+        WearSets({4, 3, 4, 1});
+    }
+    EXPECT_EQ(WornSets(), (SetChoice{4, 3, 4, 1}));
+    EXPECT_EQ(skillChanges, 0);
+}
+
+}  // namespace

@@ -1,0 +1,43 @@
+#pragma once
+
+#include "battle/battle.h"
+#include "battle/battle_manager.h"
+#include "server/goods.h"
+#include "tests/app/screen_fixture.h"
+
+// For screens that lead into a battle: the test decides how it ends.
+class ModesFixture : public ScreenFixture {
+protected:
+    static bool Fighting() { return BattleManager::Field().flow.Fighting(); }
+    static bool InStages() { return BattleManager::Type() == eBattleType::Stage; }
+    static void Win() {
+        ASSERT_TRUE(Until(Fighting));
+        ASSERT_TRUE(Until([] {
+            BattleManager::Field().combat.dispatch.Enemies().Strike({BigInt::PowerOfTen(40)});
+            return !Fighting();
+        }));
+    }
+    static void Lose() {
+        ASSERT_TRUE(Until(Fighting));
+        BattleManager::Field().flow.Lose();
+    }
+    // What begins another battle is refused during a transition.
+    void TapInFight(const std::string& path) {
+        Run(0.3);
+        ASSERT_TRUE(Until(Fighting));
+        Tap(path);
+        Run(0.1);
+    }
+    static bool Told(std::string_view text) {
+        return std::ranges::any_of(World::Root()->All<Label>(false), [text](Label* label) {
+            return label->Text().find(text) != std::string::npos && CanBeSeen(label->object);
+        });
+    }
+
+    Player Stored() {
+        Player stored;
+        client.Server().EditPlayers([&stored](Player& player) { stored = player; });
+        return stored;
+    }
+    void Spoil(PathFault fault) { client.Server().SetFaults({.paths = {std::move(fault)}}); }
+};

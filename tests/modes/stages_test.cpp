@@ -1,0 +1,85 @@
+// Choosing a stage.
+
+#include "data/store/stages.h"
+
+#include "battle/modes/stage_rewards.h"
+#include "data/store/events.h"
+#include "data/store/player.h"
+#include "tests/battle/samples.h"
+#include "tests/modes/modes_fixture.h"
+
+namespace {
+
+using DataHandler::PlayData;
+
+constexpr const char* Title = "Stages/sheet/detail/txtName";
+
+class StagesTest : public ModesFixture {
+protected:
+    void OpenAt(int stage) {
+        EnterAs({.stage = stage});
+        TapInFight("openStages");
+        Run(0.3);
+    }
+    static std::string Row(int number) {
+        return "Stages/sheet/shelf/content/cell" + std::to_string(number - 1);
+    }
+};
+
+TEST_F(StagesTest, ItOpensWhereTheHeroFightsAndLeadsToAnyStageThatWasReached) {
+    OpenAt(230);
+    EXPECT_EQ(Says(Title), "Stage 2-30");
+    EXPECT_TRUE(Seen(Row(30) + "/face") && Seen(Row(29) + "/done") && Seen(Row(32) + "/lock"));
+    EXPECT_FALSE(Seen(Row(31) + "/lock"));
+    Tap("btnGo");
+    EXPECT_TRUE(Told("You are fighting here"));
+    Tap(Row(32));
+    Tap("btnGo");
+    EXPECT_TRUE(Told("Clear the stage before it"));
+    ExpectViewFits("stages");
+
+    Tap("Stages/stage/top/btnPrevious");
+    Tap("Stages/stage/top/btnPrevious");
+    EXPECT_EQ(Says(Title), "Stage 1-1");
+    Tap(Row(3));
+    TapInFight("btnGo");
+    EXPECT_EQ(PlayData->curStage, 103);
+    EXPECT_EQ(Views::Top(), 0);
+
+    Tap("openStages");
+    Run(0.3);
+    Tap(Row(5));
+    Tap("btnGo");
+    EXPECT_EQ(PlayData->curStage, 103) << "the hero is still on his way";
+    PlayData->stageRepeat = false;
+    Win();
+    Run(1);
+    EXPECT_TRUE(Seen(Row(4) + "/face")) << "the list follows the hero";
+    EXPECT_EQ(Says(Title), "Stage 1-5");
+}
+
+TEST_F(StagesTest, ItShowsTheFoeAndWhatAWinMayBring) {
+    OpenAt(150);
+    dArea& row = DataHandler::stages.areas[48];
+    row.gold = 700;
+    row.normalBoxCnt = row.gearBox = row.petBox = 0;
+    row.accBox = row.accBoxCnt = 1;
+    DataHandler::Const->gearBoxRate = 25'000;
+    EXPECT_EQ(Says("Stages/stage/plate/txt"),
+              LocalizationText::GetText("book" + std::to_string(row.monsterBoss[0])));
+    Tap(Row(49));
+    Run(0.1);
+    EXPECT_EQ(Says("Stages/stage/plate/txt"),
+              LocalizationText::GetText("book" + std::to_string(row.monsterEpic[0])));
+    EXPECT_EQ(Says("goods0/txtCount"), "700");
+    EXPECT_EQ(Says("goods2/txtCount"), "2.5%") << "at the rate of gear boxes";
+    EXPECT_EQ(std::ranges::count(StageRewards::Chances(row), cGoods::TBox, &StageRewards::Chance::type), 1);
+}
+
+TEST_F(StagesTest, ItStaysShutInAnotherBattle) {
+    EnterAs({.stage = 210});
+    const auto run = Samples::Begin(eBattleType::GoldDungeon);
+    EXPECT_FALSE(Screens::Open("Stages"));
+}
+
+}  // namespace
