@@ -213,7 +213,15 @@ TEST_F(DungeonsTest, AGameThatIsClosedAtAnyMomentComesBackWithItsOwnSets) {
                         Win();
                         Run(2);
                     },
-                    2, 1}};
+                    2, 1},
+        {"before the answer",
+         [this] {
+             Spoil({.path = "dg/gold", .drop = true});
+             Win();
+             Run(0.5);
+             ASSERT_EQ(dungeons.gold.play->lv, 2);
+         },
+         3, 0}};
     for (const auto& moment : moments) {
         SCOPED_TRACE(moment.name);
         EnterDungeon();
@@ -345,6 +353,25 @@ TEST_F(DungeonsTest, LocksTellWhatOpensThemAndJumpsLeadToTheirTabs) {
     Tap(EnterButton);
     EXPECT_TRUE(Told("Clear the level before it"));
     EXPECT_EQ(Views::Top(), 60100);
+}
+
+TEST_F(DungeonsTest, TheWinThatOpensADungeonLeadsToIt) {
+    EnterAs({});
+    const int codes[] = {60100, 60200, 60400, 60300, 60700};
+    for (int tab = 0; const DungeonEntry& dungeon : DungeonEntry::OfMenu()) {
+        const int stage = dungeon.Row().openStage;
+        PlayData->clearStage = stage - 1;
+        SaveService::Now();
+        Run(0.5);
+        BattleManager::GoToStage(stage / 100, stage % 100);
+        Win();
+        Tap("unlockSheet/banner/go");
+        EXPECT_EQ(Views::Top(), codes[tab++]) << stage;
+        Run(0.3);
+        Tap(EnterButton);
+        EXPECT_TRUE(Screens::IsOpen("BattlePresets"));
+        Views::CloseAll();
+    }
 }
 
 TEST_F(DungeonsTest, AChallengeSaysWhetherItIsThereAndOpen) {

@@ -155,6 +155,7 @@ TEST_F(FullSetsTest, ASessionRemembersOnceRestoresOnceAndIsNeverSaved) {
         session.Wear({1, 1, 1, 1}, PresetSession::Skills::Kept);
         session.Wear({2, 2, 2, 2}, PresetSession::Skills::Kept);
         EXPECT_EQ(WornSets(), (SetChoice{2, 3, 2, 2}));
+        EXPECT_FALSE(Screens::Open("Presets"));
         Run(0.1);  // as a game that is killed now leaves its files
         EXPECT_EQ(Saves().LoadRecord<cPlayData>(cPlayData::PrefsKey, SaveFiles::playData)->useArmorPreset, 3);
         EXPECT_EQ(Saves().LoadRecord<cAwakenData>(cAwakenData::PrefsKey, SaveFiles::awaken)->usePreset, 0);

@@ -64,6 +64,11 @@ void FullSetsScreen::Bind(Binder& bind) {
     };
 }
 
+// What is applied in a battle with borrowed sets would be gone at its end.
+std::string FullSetsScreen::LockedText(const Opening&) const {
+    return !enters_ && DataHandler::presets.putAside ? GetText("donot_move") : "";
+}
+
 void FullSetsScreen::Opened(const Opening& opening) {
     asking_ = opening;
     PlanScreen::Opened(opening);

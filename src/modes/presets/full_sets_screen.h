@@ -16,6 +16,7 @@ class SetRows;
 class FullSetsScreen : public PlanScreen {
 public:
     void Bind(Binder& bind) override;
+    std::string LockedText(const Opening&) const override;
 
 private:
     void Opened(const Opening& opening) override;

@@ -99,7 +99,7 @@ Reply<nPlayerInfo> Profile::Other(Call& call, const nUserCode& request) {
                 info.playArmor.push_back(piece);
     info.playPet = Chosen(play.playPet, InUse(user.petPresets, user.usePetPreset));
     info.playSkill = Chosen(play.playCharSkillActive, InUse(user.skillPresets, user.usePreset));
-    info.awakenLv = play.playAwaken->awaken;
+    info.awakenLv = std::max(play.playAwaken->awaken, play.playDgAwaken->lv - 1);  // the first stops at six
     info.makeupLv = play.playMakeup->lv;
     if (play.playRobot && !play.playRobot->empty()) {
         info.robotType = play.playRobot->back().type;
