@@ -214,14 +214,14 @@ TEST_F(DungeonsTest, AGameThatIsClosedAtAnyMomentComesBackWithItsOwnSets) {
                         Run(2);
                     },
                     2, 1},
-        {"before the answer",
-         [this] {
-             Spoil({.path = "dg/gold", .drop = true});
-             Win();
-             Run(0.5);
-             ASSERT_EQ(dungeons.gold.play->lv, 2);
-         },
-         3, 0}};
+                   {"before the answer",
+                    [this] {
+                        Spoil({.path = "dg/gold", .drop = true});
+                        Win();
+                        Run(0.5);
+                        ASSERT_EQ(dungeons.gold.play->lv, 2);
+                    },
+                    3, 0}};
     for (const auto& moment : moments) {
         SCOPED_TRACE(moment.name);
         EnterDungeon();

@@ -98,16 +98,6 @@ void ResetDungeonDay() {
         dungeon->play->dailyTry = dungeon->play->dailyClear = dungeon->play->dailyFail = 0;
 }
 
-int GetDungeonTicketCount(int type) {
-    const Dungeon* dungeon = DungeonOf(static_cast<eBattleType>(type));
-    return dungeon ? dungeon->play->ticket : 0;
-}
-
-int GetDungeonClearLevel(int type) {
-    const Dungeon* dungeon = DungeonOf(static_cast<eBattleType>(type));
-    return dungeon && dungeon->play ? dungeon->play->lv - 1 : 0;
-}
-
 int GetMaxRobotDungeon() {
     const cPlayRobot* newest = GetNewestRobot();
     if (!newest) return 1;

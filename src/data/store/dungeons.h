@@ -38,8 +38,6 @@ void SetDungeonPlay(eBattleType type, const cPlayerDungeonInfo& play);  // as an
 void TakeDungeonResult(const nDungeonResultReturn& answer);             // its goods and all of its records
 DungeonRules::RobotTrial GetNextRobotTrial();
 void ResetDungeonDay();
-int GetDungeonTicketCount(int type);
-int GetDungeonClearLevel(int type);
 int GetMaxRobotDungeon();
 
 const cPlayMine& GetPlayMine();

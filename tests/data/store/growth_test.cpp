@@ -399,9 +399,9 @@ TEST_F(GrowthTest, TheNextRobotHasItsDungeon) {
     EXPECT_EQ(GetRobotTotalLevel(), 4);
 
     dungeons.gold.play = cPlayerDungeonInfo{.lv = 3, .ticket = 2};
-    EXPECT_EQ(GetDungeonClearLevel(1), 2);
-    EXPECT_EQ(GetDungeonTicketCount(1), 2);
-    for (int none : {0, 2, 6, 9}) EXPECT_EQ(GetDungeonClearLevel(none), 0);
+    EXPECT_EQ(GetDungeonPlay(1)->lv, 3);
+    EXPECT_EQ(GetDungeonPlay(1)->ticket, 2);
+    for (int none : {0, 2, 9}) EXPECT_EQ(GetDungeonPlay(none), nullptr);
 
     LoadPlayMine({});
     EXPECT_EQ(GetPlayMine().type, 1);
