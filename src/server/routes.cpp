@@ -5,6 +5,9 @@
 #include "server/features/bag/boxes.h"
 #include "server/features/bag/weapons.h"
 #include "server/features/dungeons.h"
+
+#include "server/features/companions/collections.h"
+#include "server/features/companions/expeditions.h"
 #include "server/features/mail.h"
 #include "server/features/profile.h"
 #include "server/features/progress.h"
@@ -70,6 +73,18 @@ std::span<const Route> Routes() {
         Serve<Dungeons::Report<eBattleType::RelicDungeon>>(Api::RelicDungeon),
         Serve<Dungeons::Report<eBattleType::AwakenDungeon>>(Api::AwakenDungeon),
         Serve<Dungeons::ReportRobotTrial>(Api::RobotDungeon),
+
+        Serve<Collections::EnhanceSkill<cGoods::TSkillActive>>(Api::EnhanceActiveSkill),
+        Serve<Collections::EnhanceSkill<cGoods::TSkillPassive>>(Api::EnhancePassiveSkill),
+        Serve<Collections::AwakenSkill<cGoods::TSkillActive>>(Api::AwakenActiveSkill),
+        Serve<Collections::AwakenSkill<cGoods::TSkillPassive>>(Api::AwakenPassiveSkill),
+        Serve<Collections::AwakenAllSkills<cGoods::TSkillActive>>(Api::AwakenAllActiveSkills),
+        Serve<Collections::AwakenAllSkills<cGoods::TSkillPassive>>(Api::AwakenAllPassiveSkills),
+        Serve<Collections::EnhancePet>(Api::EnhancePet),
+        Serve<Collections::AwakenPet>(Api::AwakenPet),
+        Serve<Expeditions::Start>(Api::StartPetSearch),
+        Serve<Expeditions::Cancel>(Api::CancelPetSearch),
+        Serve<Expeditions::Complete>(Api::CompletePetSearch),
 
         Serve<Attendance::Info>(Api::Attendance),
         Serve<Attendance::Get>(Api::Attend),

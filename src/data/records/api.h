@@ -25,6 +25,7 @@ struct nIdBuyCnt;
 struct nIdCnt;
 struct nIdEnhance;
 struct nIdLv;
+struct nIdlLv;
 struct nIdLvInfo;
 struct nIdSlot;
 struct nIdStr;
@@ -142,8 +143,8 @@ constexpr Endpoint<nIdCnt, nSkillsReturn> AwakenAllPassiveSkills{"skill/awakenal
 constexpr Endpoint<nIdEnhance, nPetReturn> EnhancePet{"pet/enhance"};
 constexpr Endpoint<nIdCnt, nPetReturn> AwakenPet{"pet/awaken"};
 constexpr Endpoint<nSearch, nSearchReturn> StartPetSearch{"pet/search/start"};
-constexpr Endpoint<nSearch, nSearchReturn> CancelPetSearch{"pet/search/cancel"};
-constexpr Endpoint<nSearch, nSearchReturn> CompletePetSearch{"pet/search/complete"};
+constexpr Endpoint<nIdlLv, nSearchReturn> CancelPetSearch{"pet/search/cancel"};
+constexpr Endpoint<nIdCnt, nSearchReturn> CompletePetSearch{"pet/search/complete"};
 
 // The monster book.
 constexpr Endpoint<nBookSaveRequest, nIdLv> SaveBooks{"book/save", Method::Report};

@@ -86,10 +86,11 @@ struct cPetSearch {
 // An area for expeditions.
 struct dPetSearch {
     int area = 0;
-    int pp = 0;                 // power asked
-    std::vector<int> petTypes;  // suited ones, -1 is none
-    std::vector<nReward> rewards;
-    FIELDS(area, pp, petTypes, rewards)
+    int pp = 0;                    // power asked
+    std::vector<int> petTypes;     // suited ones, -1 is none
+    std::vector<nReward> rewards;  // the first always, the second for each suited pet
+    int minutes = 0;
+    FIELDS(area, pp, petTypes, rewards, minutes)
 
     static std::vector<dPetSearch> LocalDatas();
 };

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "data/records/pet_rules.h"
 #include "data/store/changes.h"
 #include "data/store/load_rows.h"
 #include "data/store/player.h"
@@ -17,10 +18,6 @@ void WornPetsChanged() {
     RefreshStrength();
     NoteChange();
     Changes::Report(Change::WornPets);
-}
-
-const dPetGrade& GradeOf(int rarity) {
-    return RowOf(pets.grades, rarity - 1, "pet rarity");
 }
 
 }  // namespace
@@ -167,17 +164,28 @@ int GetPetMaxLevel(int id) {
     return pet && pet->have ? GetPetAwaken(id).maxLv : 1;
 }
 
+Mastery GetPetMastery(int id) {
+    const dPet& pet = RowOf(pets.rows, id, "pet");
+    nIdLvInfo held(id);
+    held.have = pet.have;
+    held.cnt = pet.count;
+    held.lv = pet.level;
+    held.awaken = pet.awaken;
+    return Mastery::Of(held, pet.rarity, pets.awakenSteps);
+}
+
+const dPetGrade& GetPetGrade(int rarity) {
+    return RowOf(pets.grades, rarity - 1, "pet rarity");
+}
+
 int GetPetPower(int id, int addedLevels) {
     const dPet* pet = GetPet(id);
     if (!pet || !pet->have) return 0;
-    const dPetGrade& grade = GradeOf(pet->rarity);
-    return grade.startPp + grade.enhancePp * (pet->level + addedLevels) + grade.awakenPp * (pet->awaken - 1);
+    return PetRules::Power(GetPetGrade(pet->rarity), pet->level + addedLevels, pet->awaken);
 }
 
 BigInt GetPetEnhancePrice(int level, int rarity) {
-    const dPetGrade& grade = GradeOf(rarity);
-    const BigInt lv = level;
-    return lv * lv * grade.buyingCntVariable2 + lv * grade.buyingCntVariable1 + grade.buyingCnt;
+    return PetRules::LevelPrice(GetPetGrade(rarity), level);
 }
 
 const std::array<cPetSearch, 3>& GetPlayPetSearches() {

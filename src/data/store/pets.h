@@ -3,6 +3,7 @@
 #include <array>
 #include <vector>
 
+#include "data/records/mastery.h"
 #include "data/records/pets.h"
 #include "data/store/new_marks.h"
 
@@ -43,6 +44,8 @@ void EditPetPreset(int preset, int slot, int id);
 const std::vector<dPetAwaken>& GetPetAwakens();
 const dPetAwaken& GetPetAwaken(int id);
 int GetPetMaxLevel(int id);
+Mastery GetPetMastery(int id);
+const dPetGrade& GetPetGrade(int rarity);
 int GetPetPower(int id, int addedLevels);
 BigInt GetPetEnhancePrice(int level, int rarity);
 

@@ -126,11 +126,19 @@ int GetSkillMaxLevel(int rarity, int awakenLevel) {
     return StepOf(rarity, awakenLevel).maxLv;
 }
 
-bool CanAwaken(int kind, int id) {
+Mastery GetSkillMastery(int kind, int id) {
     const cSkill* skill = GetPlaySkill(kind, id);
-    if (!skill || skill->awakenLevel >= GetSkillMaxAwakenLevel(GetSkillRarity(kind, id))) return false;
-    const auto* step = RowAt(GetSkillAwakens(GetSkillRarity(kind, id)), skill->awakenLevel - 1);
-    return step && skill->haveCnt >= step->buyingCnt && skill->level >= step->maxLv;
+    if (!skill) return {};
+    const int rarity = GetSkillRarity(kind, id);
+    return Mastery::Of(*skill, rarity, GetSkillAwakens(rarity));
+}
+
+NewMarks& GetSkillMarks(int kind) {
+    return kind == cGoods::TSkillPassive ? skills.passiveMarks : skills.activeMarks;
+}
+
+bool CanAwaken(int kind, int id) {
+    return GetSkillMastery(kind, id).CanAwaken();
 }
 
 bool CanAwakenAny(int kind) {
@@ -203,6 +211,7 @@ void AddSkillCount(int type, int key, int count) {
     }
     skill->have = true;
     skill->haveCnt = count - 1;
+    GetSkillMarks(type).Add(key);
     SkillsChanged();
 }
 

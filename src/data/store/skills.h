@@ -3,9 +3,11 @@
 #include <array>
 #include <vector>
 
+#include "data/records/mastery.h"
 #include "data/records/shapes.h"
 #include "data/records/skills.h"
 #include "data/store/level_tier.h"
+#include "data/store/new_marks.h"
 
 // What an active skill does at the player's level of it, in the numbers that its description prints.
 struct ActiveSkillInfo {
@@ -37,6 +39,7 @@ struct SkillState {
     int passiveLevels = 0;
     OrderedMap<int, ActiveSkillInfo> activeInfos;  // for the descriptions
     std::vector<PassiveEffect> passiveEffects;
+    NewMarks activeMarks, passiveMarks;
 };
 extern SkillState skills;
 
@@ -56,6 +59,8 @@ const std::vector<dSkillAwaken>& GetSkillAwakens(int rarity);
 int GetSkillMaxAwakenLevel(int rarity);
 int GetSkillMaxExp(int rarity, int awakenLevel);
 int GetSkillMaxLevel(int rarity, int awakenLevel);
+Mastery GetSkillMastery(int kind, int id);
+NewMarks& GetSkillMarks(int kind);
 bool CanAwaken(int kind, int id);
 bool CanAwakenAny(int kind);
 int GetSkillLevelCap(int kind, int id);

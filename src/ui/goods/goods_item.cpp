@@ -102,7 +102,9 @@ void GoodsItem::SetMarks(const TileMarks& marks) {
     sign_->object->SetScale(marks.dot ? 0.8f : 1);
     SetCorner(!sign && marks.awakening > 0 ? FormatString::TextPlus(marks.awakening) : std::string());
     tick_->SetActive(marks.worn);
-    icon_->color = marks.owned ? Ink::Plain : Ink::Shadow;
+    // A skill's picture fills its square, so its shape would tell nothing.
+    const bool skill = type_ == cGoods::TSkillActive || type_ == cGoods::TSkillPassive;
+    icon_->color = marks.owned ? Ink::Plain : skill ? Color::Hex(0x45435e) : Ink::Shadow;
     if (marks.owned) return;
     frame_->SetSprite(Assets::GetGradeIcon(cGoods::RD));
     frame_->color = Color::Hex(0xb4b2c4);

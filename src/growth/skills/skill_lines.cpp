@@ -1,0 +1,91 @@
+#include "growth/skills/skill_lines.h"
+
+#include <algorithm>
+#include <set>
+
+#include "core/format_string.h"
+#include "core/localization_text.h"
+#include "data/store/player.h"
+#include "data/store/skills.h"
+#include "data/store/texts.h"
+#include "engine/ui/graphics.h"
+#include "ui/kit/part_of.h"
+#include "ui/plan/lines.h"
+
+using namespace FormatString;
+using LocalizationText::GetText;
+
+namespace {
+
+// The stat by which a passive effect is named; those that strike are plain damage.
+std::string NameOf(ePassiveEffect effect) {
+    using Stat = eEffectType;
+    using enum ePassiveEffect;
+    constexpr std::pair<ePassiveEffect, Stat> stats[] = {
+        {Atk, Stat::AtkBuff},          {AtkSpd, Stat::Spd},
+        {MovSpd, Stat::Mov},           {CrtDmg, Stat::CrtDam},
+        {SkillDmg, Stat::SkillDamage}, {NormalAtk, Stat::NormalAtk},
+        {DecDmg, Stat::DmgDec},        {GoldRate, Stat::GoldDropRate},
+        {ExpRate, Stat::ExpDropRate},  {SummonDmg, Stat::SummonDmg}};
+    for (const auto& [named, stat] : stats)
+        if (named == effect) return TextEffectTitle(stat);
+    return effect >= AtkAdd && effect < DmgSec ? TextEffectTitle(Stat::Damage) : GetText("skill_efcuse");
+}
+
+std::string Percent(int64_t rate) {
+    return Text::Format("{0:0.##}%", static_cast<float>(rate) / 10'000);
+}
+
+std::string WithPercentagesLit(const std::string& text) {
+    std::string lit;
+    size_t from = 0;
+    for (size_t sign; (sign = text.find('%', from)) != std::string::npos; from = sign + 1) {
+        const size_t number = sign == 0 ? 0 : text.find_last_not_of("0123456789.", sign - 1) + 1;
+        lit += text.substr(from, number - from) + "<color=" + TextColorCode(Ink::Value) + ">" +
+               text.substr(number, sign + 1 - number) + ColorEnd;
+    }
+    return lit + text.substr(from);
+}
+
+// `rate` is at the player's level; for a skill that isn't owned that is the first.
+void WriteGrowth(Lines& lines, std::string name, int64_t rate, int64_t step, const Mastery& mastery) {
+    const bool grows = mastery.owned && !mastery.Complete();
+    lines.Next(std::move(name), Percent(rate), grows ? Percent(rate + step) : "");
+}
+
+void WriteAwakenings(Lines& lines, int id, const Mastery& mastery,
+                     std::string (*describe)(int id, int step)) {
+    lines.Heading("skill_awakening_effects");
+    for (int step = 1;
+         const int needed : {DataHandler::Const->FirstAwaken, DataHandler::Const->SecondAwaken}) {
+        const bool reached = mastery.awakening >= needed;
+        Object& line = lines.Add("AwakeningLine");
+        Label &text = *line.Get<Label>(), &number = PartOf<Label>(line, "step");
+        text.SetText(describe(id, step++));
+        text.color = reached ? Ink::Plain : Ink::Faint;
+        number.SetText(TextPlus(needed));
+        number.color = reached ? Ink::Value : Ink::Faint;
+    }
+}
+
+}  // namespace
+
+void SkillLines::OfActive(const dSkillActive& skill, const Mastery& mastery, Lines& lines) {
+    lines.Text(WithPercentagesLit(TextActiveEffect(skill.id)));
+    WriteGrowth(lines, TextEffectTitle(eEffectType::Damage), DataHandler::GetActiveInfo(skill.id).damage,
+                skill.atkValueInc, mastery);
+    lines.Value(Text::Format(GetText("skill_cool"), DataHandler::GetSkillCooldown(skill.id)), {});
+    WriteAwakenings(lines, skill.id, mastery, TextActiveSkillAwaken);
+}
+
+void SkillLines::OfPassive(const dSkillPassive& skill, const Mastery& mastery, int bonusLevels,
+                           Lines& lines) {
+    lines.Text(WithPercentagesLit(TextPassiveEffect(skill.id)));
+    const int64_t steps = std::max(mastery.level, 1) + bonusLevels - 1;
+    std::set<ePassiveEffect> told;
+    for (const PassiveEffect& effect : skill.NormalEffect)
+        if (effect.effectValueInc != 0 && told.insert(effect.passiveEffect).second)
+            WriteGrowth(lines, NameOf(effect.passiveEffect),
+                        effect.effectValue + effect.effectValueInc * steps, effect.effectValueInc, mastery);
+    WriteAwakenings(lines, skill.id, mastery, TextPassiveSkillAwaken);
+}

@@ -1,0 +1,135 @@
+#include "growth/skills/skills_panel.h"
+
+#include "core/format_string.h"
+#include "core/localization_text.h"
+#include "data/records/api.h"
+#include "data/records/conditions.h"
+#include "data/store/goods.h"
+#include "data/store/player.h"
+#include "data/store/skills.h"
+#include "data/store/stat_totals.h"
+#include "data/store/texts.h"
+#include "engine/ui/binder.h"
+#include "growth/skills/skill_lines.h"
+#include "ui/plan/cost_button.h"
+#include "ui/plan/plan_screen.h"
+#include "ui/plan/total_strip.h"
+#include "ui/popups/goods_popup.h"
+
+using namespace DataHandler;
+using cGoods::TSkillActive, cGoods::TSkillPassive;
+using LocalizationText::GetText;
+
+const SkillsPanel::Kind SkillsPanel::Kinds[] = {
+    {TSkillActive, cGoods::CEnhanceStoneSkill, PresetEditor::ActiveSkills, eMoveType::GachaSkill,
+     eCondition::OpenSkillActive},
+    {TSkillPassive, cGoods::CEnhanceStoneSkill, PresetEditor::PassiveSkills, eMoveType::GachaSkill,
+     eCondition::OpenSkillPassive},
+};
+
+namespace {
+
+// False for an answer without a skill of that kind.
+bool TakeSkill(int kind, const nSkillReturn& answer) {
+    const auto& skill = kind == TSkillActive ? answer.playCharSkillActive : answer.playCharSkillPassive;
+    if (!skill) return false;
+    if (answer.playCurrency) TakeCurrencies(*answer.playCurrency);
+    AwakenSkill(kind, skill->sid, *skill);
+    return true;
+}
+
+}  // namespace
+
+void SkillsPanel::Bind(Binder& bind) {
+    CollectionPanel::Bind(bind);
+    bind.Part("sheet/collection/total", total_);
+    bind.Part("stage/foot/btnAwakenAll", awakenAll_);
+    bind.Part("stage/team/sets/plate/inUse", inUse_);
+    OnTap(bind, "AwakenAll", [this] { AwakenAll(); });
+}
+
+void SkillsPanel::Draw() {
+    using namespace FormatString;
+    CollectionPanel::Draw();
+    inUse_->SetActive(sets.Shown() == PlayData->usePreset);
+
+    const LevelTier tier = GetSkillTier();
+    const std::string bonus = TextEffectValue(eEffectType::SkillDamage, tier.value);
+    total_->Show(TextCountPerBlank(tier.levels, tier.nextAt),
+                 TextLevel(tier.tier) + "  " + Text::Format(GetText("skill_addefc"), bonus));
+
+    const bool any = CanAwakenAny(Type());
+    awakenAll_->Offer();
+    awakenAll_->SetDot(any);
+    if (!any) awakenAll_->Refuse(GetText("skill_nothing_to_awaken"));
+}
+
+bool SkillsPanel::Active() const {
+    return Type() == TSkillActive;
+}
+
+int SkillsPanel::Count(int type) const {
+    return static_cast<int>(type == TSkillActive ? GetSkillActives().Size() : GetSkillPassives().Size());
+}
+
+Mastery SkillsPanel::MasteryOf(int type, int id) const {
+    return GetSkillMastery(type, id);
+}
+
+NewMarks& SkillsPanel::Marks(int type) const {
+    return GetSkillMarks(type);
+}
+
+int SkillsPanel::BonusLevels() const {
+    return StatTotals::Instance.Rate(Active() ? eEffectType::ActiveLvInc : eEffectType::PassiveLvInc);
+}
+
+int SkillsPanel::Price(int id, int level) const {
+    return Active() ? SkillLevelPrice(*GetSkillActive(id), level)
+                    : SkillLevelPrice(*GetSkillPassive(id), level);
+}
+
+void SkillsPanel::SetLevel(int id, int level) {
+    LevelUpSkill(Type(), id, level);
+}
+
+void SkillsPanel::Describe(int id, const Mastery& mastery, Lines& lines) {
+    if (Active())
+        SkillLines::OfActive(*GetSkillActive(id), mastery, lines);
+    else
+        SkillLines::OfPassive(*GetSkillPassive(id), mastery, BonusLevels(), lines);
+}
+
+void SkillsPanel::Enhance(const Object* button, LevelUp levelUp) {
+    held_.Repeat(
+        button, Active() ? Api::EnhanceActiveSkill : Api::EnhancePassiveSkill, std::move(levelUp),
+        [kind = Type()](const nSkillReturn& answer, const nIdEnhance&) { return TakeSkill(kind, answer); });
+}
+
+Routine SkillsPanel::Awaken(int id) {
+    const int kind = Type();
+    const auto& endpoint = Active() ? Api::AwakenActiveSkill : Api::AwakenPassiveSkill;
+    Request request(busy_);
+    const auto answer = co_await request.Send(endpoint, nIdCnt{id});
+    request.Finish();
+    if (answer && TakeSkill(kind, *answer)) Celebrate("msg_skillawaken");
+}
+
+Routine SkillsPanel::AwakenAll() {
+    const int kind = Type();
+    const auto& endpoint = Active() ? Api::AwakenAllActiveSkills : Api::AwakenAllPassiveSkills;
+    Request request(busy_);
+    const auto answer = co_await request.Send(endpoint, nIdCnt{Chosen()});
+    request.Finish();
+    if (!answer) co_return;
+    std::vector<nGoods> awakened;
+    for (const cSkill& skill :
+         kind == TSkillActive ? answer->playCharSkillActive : answer->playCharSkillPassive) {
+        AwakenSkill(kind, skill.sid, skill);
+        awakened.emplace_back(kind, skill.sid, 0);
+    }
+    if (awakened.empty()) co_return;
+    GoodsPopup::Open(awakened, {.title = GetText("skill_awaken_all")}, {.awakened = true});
+    screen_.Cheer();
+    screen_.Refresh();
+}

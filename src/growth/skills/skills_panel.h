@@ -1,0 +1,34 @@
+#pragma once
+
+#include "growth/kit/collection_panel.h"
+
+class TotalStrip;
+
+// The collection of skills, with the bonus for all their levels and the awakening of all at once.
+class SkillsPanel : public CollectionPanel {
+public:
+    static const Kind Kinds[2];  // active, passive
+
+    SkillsPanel(PlanScreen& screen, int& busy)
+        : CollectionPanel(screen, busy, Kinds, PresetEditor::Kind::Skills) {}
+
+    void Bind(Binder& bind) override;
+    void Draw() override;
+
+private:
+    int Count(int type) const override;
+    Mastery MasteryOf(int type, int id) const override;
+    NewMarks& Marks(int type) const override;
+    int BonusLevels() const override;
+    int Price(int id, int level) const override;
+    void SetLevel(int id, int level) override;
+    void Describe(int id, const Mastery& mastery, Lines& lines) override;
+    void Enhance(const Object* button, LevelUp levelUp) override;
+    Routine Awaken(int id) override;
+    Routine AwakenAll();
+    bool Active() const;
+
+    TotalStrip* total_ = nullptr;
+    CostButton* awakenAll_ = nullptr;
+    Object* inUse_ = nullptr;
+};

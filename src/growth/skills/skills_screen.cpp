@@ -1,0 +1,37 @@
+#include "growth/skills/skills_screen.h"
+
+#include <utility>
+
+#include "battle/battle.h"
+#include "battle/battle_manager.h"
+#include "data/store/conditions.h"
+#include "engine/ui/screen_file.h"
+#include "ui/screens/screens.h"
+
+REGISTER_COMPONENT(SkillsScreen)
+
+void SkillsScreen::Bind(Binder& bind) {
+    PlanScreen::Bind(bind);
+    skills_.Bind(bind);
+    skills_.onOtherKind = [this](int kind) { rail->Choose(kind); };
+}
+
+void SkillsScreen::Opened(const Opening& opening) {
+    Screens::Shut("Defeat");
+    skills_.sets.Open();
+    PlanScreen::Opened(opening);
+}
+
+void SkillsScreen::TabEntered() {
+    if (std::exchange(entered_, true)) skills_.Leave();
+    skills_.Turn(Tab());
+    skills_.Enter(eMoveType::None);
+}
+
+void SkillsScreen::Closed() {
+    entered_ = false;
+    skills_.Leave();
+    skills_.sets.Close();
+    BattleManager::Field().combat.meter.Reset();  // it has measured other skills
+    DataHandler::CheckAchievement(static_cast<int>(eContent::Battle));
+}

@@ -1,0 +1,20 @@
+#pragma once
+
+#include "growth/skills/skills_panel.h"
+#include "ui/plan/plan_screen.h"
+
+// The hero's active and passive skills, a tab for each. It opens on the set in use.
+class SkillsScreen : public PlanScreen {
+public:
+    void Bind(Binder& bind) override;
+
+private:
+    void Opened(const Opening& opening) override;
+    void Closed() override;
+    void TabEntered() override;
+    void Draw() override { skills_.Draw(); }
+    bool TabBadge(int tab) const override { return skills_.HasNews(SkillsPanel::Kinds[tab]); }
+
+    SkillsPanel skills_{*this, busy};
+    bool entered_ = false;
+};

@@ -1,0 +1,20 @@
+#pragma once
+
+#include "data/records/pets.h"
+#include "data/records/skills.h"
+#include "server/call.h"
+
+// Enhancing and awakening skills and pets. A skill's kind is its goods type.
+namespace Collections {
+
+template <int kind>
+Reply<nSkillReturn> EnhanceSkill(Call& call, const nIdEnhance& request);
+template <int kind>
+Reply<nSkillReturn> AwakenSkill(Call& call, const nIdCnt& request);
+template <int kind>
+Reply<nSkillsReturn> AwakenAllSkills(Call& call, const nIdCnt& request);  // answers those that have awakened
+
+Reply<nPetReturn> EnhancePet(Call& call, const nIdEnhance& request);
+Reply<nPetReturn> AwakenPet(Call& call, const nIdCnt& request);
+
+}  // namespace Collections

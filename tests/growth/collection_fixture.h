@@ -1,0 +1,49 @@
+#pragma once
+
+#include "battle/battle.h"
+#include "battle/battle_manager.h"
+#include "combat/fighters/hero.h"
+#include "data/records/server_error.h"
+#include "data/store/goods.h"
+#include "data/store/player.h"
+#include "server/goods.h"
+#include "tests/app/screen_fixture.h"
+#include "ui/kit/shelf.h"
+
+// For the screens of skills and pets.
+class CollectionFixture : public ScreenFixture {
+protected:
+    void Press(const std::string& path) {
+        Tap(path);
+        Run(0.35);
+    }
+    void Back() {
+        Do("back");
+        Run(0.35);
+    }
+    void PressTile(int id) { Press(TileOf(id)); }
+    void PressPlace(int place) { Press("team/places/place" + std::to_string(place)); }
+    void Hold(double seconds) {
+        Do("hold collection/detail/buttons/btnEnhance " + std::to_string(seconds));
+        Run(0.3);
+    }
+    void Refuse(const std::string& path) {
+        const int code = static_cast<int>(eErrorCode::NOT_MATCHED_COND);
+        client.Server().SetFaults({.paths = {{.path = path, .code = code, .times = 1}}});
+    }
+    void LoseAnswer(const std::string& path) {
+        client.Server().SetFaults({.paths = {{.path = path, .drop = true, .times = 1}}});
+    }
+
+    static std::string TileOf(int id) { return "collection/shelf/content/cell" + std::to_string(id - 1); }
+    static bool HasButton(const std::string& name) { return Seen("collection/detail/buttons/" + name); }
+    static std::string Toast() { return Says("toastTop/message"); }
+    // All that can be read below that object, divided by " | ".
+    static std::string Reads(std::string_view path) {
+        std::string read;
+        for (Object* found : World::FindAll(path))
+            for (Label* label : found->All<Label>(false))
+                if (label->object->Active() && !label->Text().empty()) read += label->Text() + " | ";
+        return read;
+    }
+};

@@ -1,0 +1,195 @@
+#include "data/store/skills.h"
+
+#include "data/records/play_records.h"
+#include "data/store/conditions.h"
+#include "data/store/texts.h"
+#include "tests/growth/collection_fixture.h"
+#include "ui/screens/router.h"
+
+using namespace cGoods;
+using namespace DataHandler;
+
+namespace {
+
+using Set = std::array<int, 6>;
+
+class SkillScreen : public CollectionFixture {
+protected:
+    void OpenSkills(std::string goods, std::function<void(Player&)> edit = {}) {
+        EnterAs({.goods = std::move(goods), .edit = std::move(edit)});
+        OpenScreen("Skills");
+    }
+    static void Raise(Rows<cSkill>& skills, int id, int level, int awakening = 1) {
+        FindRow(skills, id)->level = level;
+        FindRow(skills, id)->awakenLevel = awakening;
+    }
+    static bool Tells(const std::string& text) {
+        return Reads("Skills/sheet/collection/detail/lines").find(text) != std::string::npos;
+    }
+};
+
+TEST_F(SkillScreen, ANewSkillIsFoundByItsDotAndCastOnceItIsTapped) {
+    EnterAs({});
+    Run(1.1);
+    EXPECT_FALSE(Seen("openSkills/badge"));
+    client.Server().EditPlayers([](Player& player) { Grant(player, TSkillActive, 2, 1); });
+    AddGoods({{TSkillActive, 2, 1}}, {});
+    Run(1.1);
+    EXPECT_TRUE(Seen("openSkills/badge"));
+
+    OpenScreen("Skills");
+    PressTile(3);
+    EXPECT_EQ(PlayData->skillPresets[0], (Set{-1, -1, -1, -1, -1, -1}));
+    EXPECT_TRUE(HasButton("btnSource"));
+    Press("collection/detail/buttons/btnEnhance");
+    EXPECT_EQ(Toast(), "You don't have it yet. Summon to find it!");
+    ExpectViewFits("skills_missing");
+
+    PressTile(2);
+    Skills& fight = BattleManager::Field().combat.skills;
+    ASSERT_EQ(fight.SlotsOf(Side::Friendly)[0].id, 2);
+    Back();
+    EXPECT_EQ(Toast(), "Saved!");
+    EXPECT_FALSE(Seen("openSkills/badge"));
+    if (!fight.Automatic()) fight.ToggleAutomatic();
+    EXPECT_TRUE(Until([&] { return fight.SlotsOf(Side::Friendly)[0].uses > 0; }, 30));
+    ComeBack();
+    EXPECT_EQ(PlayData->skillPresets[0], (Set{2, -1, -1, -1, -1, -1}));
+}
+
+TEST_F(SkillScreen, PlacesFillSwapAndEmptyByKind) {
+    EnterAs({.rich = true});
+    OpenScreen("Skills");
+    const Set& set = PlayData->skillPresets[0];
+    for (int id : {3, 7, 3, 1, 2, 5}) PressTile(id);
+    EXPECT_EQ(set, (Set{3, 7, 1, 2, -1, -1}));
+    PressPlace(2);
+    EXPECT_EQ(set, (Set{3, 7, 5, 2, -1, -1}));
+    PressPlace(0);
+    EXPECT_EQ(set, (Set{5, 7, 3, 2, -1, -1}));
+    PressPlace(0);
+    EXPECT_EQ(set, (Set{-1, 7, 3, 2, -1, -1}));
+
+    PressPlace(4);
+    EXPECT_EQ(Screens::Find("Skills")->TopView(), 40200);
+    EXPECT_EQ(set, (Set{-1, 7, 3, 2, -1, -1})) << "the tap only turns the tab";
+    for (int id : {7, 6}) PressTile(id);
+    PressPlace(4);
+    EXPECT_EQ(set, (Set{-1, 7, 3, 2, 6, 7}));
+    EXPECT_TRUE(
+        Until([] { return BattleManager::Field().hero.passives.Sum(eEffectType::SkillDamage) > 0; }, 20));
+    ExpectViewFits("skills_passive");
+    PressPlace(1);
+    EXPECT_EQ(Says("collection/detail/txtName"), FormatString::GetGoodsName(TSkillActive, 7));
+    ExpectViewFits("skills_active");
+
+    Press("team/sets/btnPrevious");
+    PressTile(4);
+    EXPECT_EQ(PlayData->skillPresets[5], (Set{4, -1, -1, -1, -1, -1}));
+    EXPECT_FALSE(Seen("sets/plate/inUse"));
+    EXPECT_EQ(BattleManager::Field().combat.skills.SlotsOf(Side::Friendly)[0].id, -1);
+    Back();
+    ASSERT_TRUE(Router::Jump(eMoveType::SkillPassive));
+    Run(0.4);
+    EXPECT_EQ(Screens::Find("Skills")->TopView(), 40200);
+    EXPECT_TRUE(Seen("sets/plate/inUse"));
+    EXPECT_TRUE(PlayerTotalRecord->Localdatas.OpenSkillActive &&
+                PlayerTotalRecord->Localdatas.OpenSkillPassive);
+}
+
+TEST_F(SkillScreen, HoldingEnhancesWhileTheStonesLastAndARefusalCostsNothing) {
+    OpenSkills("SkillActive, 1, 1; Currency, SkillStone, 100");  // 10, 18, 26 and 34 lead to level 5
+    EXPECT_TRUE(Tells("Damage | 220% | 231%")) << Reads("Skills/sheet/collection/detail/lines");
+    Refuse("skill/enhance/active");
+    Hold(0.55);
+    EXPECT_EQ(std::pair(GetSkillLevel(TSkillActive, 1), Goods->skillReinStone), std::pair(1, 100));
+    Back();
+
+    LoseAnswer("skill/enhance/active");
+    Press("collection/detail/buttons/btnEnhance");
+    Hold(2);
+    EXPECT_EQ(Says("collection/detail/txtLevel"), "Lv.5 / 10");
+    EXPECT_TRUE(Tells("264%</color> damage")) << Reads("Skills/sheet/collection/detail/lines");
+    EXPECT_EQ(Says("collection/total/txtProgress"), "5 / 25");
+    EnterAgain();
+    EXPECT_EQ(std::pair(GetSkillLevel(TSkillActive, 1), Goods->skillReinStone), std::pair(5, 12));
+}
+
+TEST_F(SkillScreen, AtItsCapASkillIsAwakenedAndGrowsOn) {
+    OpenSkills("SkillPassive, 1, 8; Currency, SkillStone, 5000");  // six copies awaken it
+    Press("tabPassive");
+    Press("btnAwakenAside");
+    EXPECT_EQ(Toast(), "Enhance it to level 10 first.");
+    Hold(2);
+    EXPECT_EQ(Says("collection/detail/txtLevel"), "Lv.10 / 10");
+    EXPECT_TRUE(Seen("tabPassive/badge") && !Seen("tabActive/badge") && !HasButton("btnEnhance"));
+    ExpectViewFits("skills_awaken");
+    Refuse("skill/awaken/passive");
+    Press("buttons/btnAwaken");
+    EXPECT_EQ(GetSkillAwakenLevel(TSkillPassive, 1), 1);
+    Back();
+    Press("buttons/btnAwaken");
+    EXPECT_EQ(Toast(), "The skill has awakened!");
+    EXPECT_EQ(Says("collection/detail/gauge/txt"), "1 / 8");
+
+    Hold(2);
+    EXPECT_TRUE(HasButton("btnSource"));
+    Press("buttons/btnAwaken");
+    EXPECT_EQ(Toast(), "Awakening takes 8 spare copies.");
+    EnterAgain();
+    const cSkill& kept = *GetPlaySkill(TSkillPassive, 1);
+    EXPECT_EQ(std::tuple(kept.level, kept.awakenLevel, kept.haveCnt), std::tuple(20, 2, 1));
+}
+
+TEST_F(SkillScreen, AwakenAllTakesTheReadyOnesOfItsTab) {
+    OpenSkills(
+        "SkillActive, 1, 7; SkillActive, 2, 30; SkillActive, 3, 30; SkillActive, 4, 1; SkillPassive, 1, 7",
+        [](Player& player) {
+            Raise(player.play.playCharSkillActive, 1, 10);
+            Raise(player.play.playCharSkillActive, 2, 30, 3);
+            Raise(player.play.playCharSkillActive, 4, 100, 10);
+            Raise(player.play.playCharSkillPassive, 1, 10);
+        });
+    EXPECT_EQ(Says("collection/total/txtBonus"), "Lv.7  Skill damage +12.00%");
+    Press("btnAwakenAll");
+    EXPECT_EQ(Says("goodsPopup/title"), "Skills awakened");
+    ExpectViewFits("skills_awakened");
+    Back();
+    Press("btnAwakenAll");
+    EXPECT_EQ(Toast(), "No skill is at its top level with enough copies.");
+    PressTile(4);
+    EXPECT_TRUE(Seen("detail/complete") && !HasButton("btnEnhance") && !HasButton("btnAwaken"));
+    ExpectViewFits("skills_complete");
+    for (int again = 0; again < 2; ++again) {
+        EXPECT_EQ((std::array{GetSkillAwakenLevel(TSkillActive, 1), GetSkillAwakenLevel(TSkillActive, 2),
+                              GetSkillAwakenLevel(TSkillActive, 3), GetSkillAwakenLevel(TSkillPassive, 1)}),
+                  (std::array{2, 4, 1, 1}));
+        if (!again) EnterAgain();
+    }
+}
+
+TEST_F(SkillScreen, EverySkillTellsItsNumbersInEveryLanguage) {
+    EnterAs({.rich = true, .edit = [](Player& player) {
+                 for (auto* skills : {&player.play.playCharSkillActive, &player.play.playCharSkillPassive})
+                     for (cSkill& skill : **skills) Raise(*skills, skill.sid, 99, 10);
+             }});
+    OpenScreen("Skills");
+    Shelf& shelf = *World::Find("Skills/sheet/collection/shelf")->Get<Shelf>();
+    std::set<std::string> faults;
+    for (const char* tab : {"tabActive", "tabPassive"}) {
+        Press(tab);
+        using enum eLanguage;
+        for (eLanguage language : {Korean, Japanese, ChineseTraditional, English}) {
+            Language::Use(language);
+            for (int n = 0; n < shelf.Count(); ++n) {
+                shelf.onSelect(n);
+                Run(2 / 60.);
+                ViewCheck::AddFaults(faults);
+                EXPECT_TRUE(Tells("%") && !Tells("{") && !Tells("_desc")) << tab << " " << n + 1;
+            }
+        }
+    }
+    for (const std::string& fault : faults) ADD_FAILURE() << fault;
+}
+
+}  // namespace

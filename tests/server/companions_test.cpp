@@ -1,0 +1,137 @@
+#include "data/records/pets.h"
+#include "data/records/skills.h"
+#include "tests/server/handler_fixture.h"
+
+using namespace cGoods;
+using enum eErrorCode;
+
+namespace {
+
+nIdEnhance Burst(int id, int from, int to) {
+    nIdEnhance burst(id, from);
+    burst.aftLv = to;
+    return burst;
+}
+
+using CollectionHandlers = HandlerFixture;
+
+TEST_F(CollectionHandlers, SkillLevelsArePaidByTheTableUpToTheCap) {
+    Give(TSkillActive, 3, 1);  // of the second rarity: 20 stones, and 16 more with each level
+    Give(TCurrency, CEnhanceStoneSkill, 110);
+    const struct {
+        nIdEnhance burst;
+        eErrorCode why;
+    } refused[] = {{Burst(3, 1, 5), NOT_ENOUGH_CURRENCY},
+                   {Burst(3, 1, 11), NOT_MATCHED_COND},
+                   {Burst(3, 1, 0), NOT_MATCHED_COND},
+                   {Burst(2, 1, 2), INVALID_DATA},
+                   {Burst(99, 1, 2), INVALID_DATA}};
+    for (const auto& [burst, why] : refused)
+        EXPECT_EQ(Refusal(Api::EnhanceActiveSkill, burst), why) << burst.sid << " to " << burst.aftLv;
+    EXPECT_EQ(Refusal(Api::EnhancePassiveSkill, Burst(3, 1, 2)), INVALID_DATA);
+
+    for (int again = 0; again < 2; again++) {  // the second begins at a level that is past, and is free
+        const auto answer = Ask(Api::EnhanceActiveSkill, Burst(3, 1, 4));
+        EXPECT_EQ(answer.playCharSkillActive->level, 4);
+        EXPECT_EQ(answer.playCurrency->skillReinStone, 110 - 20 - 36 - 52);
+        EXPECT_FALSE(answer.playCharSkillPassive);
+    }
+}
+
+TEST_F(CollectionHandlers, AwakeningTakesTheCapAndTheCopiesAndHasAnEnd) {
+    Give(TSkillPassive, 1, 6);
+    const auto put = [this](int level, int awakening) {
+        Edit([=](Player& player) {
+            cSkill& skill = *FindRow(player.play.playCharSkillPassive, 1);
+            skill.level = level;
+            skill.awakenLevel = awakening;
+        });
+    };
+    put(10, 1);
+    EXPECT_EQ(Refusal(Api::AwakenPassiveSkill, {1}), NOT_ENOUGH_CURRENCY);
+    EXPECT_EQ(Refusal(Api::AwakenAllPassiveSkills, {1}), NOT_MATCHED_COND);
+    Give(TSkillPassive, 1, 100);
+    const cSkill awakened = *Ask(Api::AwakenPassiveSkill, {1}).playCharSkillPassive;
+    EXPECT_EQ(std::pair(awakened.awakenLevel, awakened.haveCnt), std::pair(2, 99));
+    EXPECT_EQ(Refusal(Api::AwakenPassiveSkill, {1}), NOT_MATCHED_COND);
+    put(100, 10);
+    EXPECT_EQ(Refusal(Api::AwakenPassiveSkill, {1}), NOT_MATCHED_COND);
+    EXPECT_EQ(Holds(TSkillPassive, 1), 99);
+}
+
+TEST_F(CollectionHandlers, PetsGrowOnPuddingAndAwakenOnSpirits) {
+    Give(TPetSpirit, 5, 4);
+    Give(TCurrency, CPudding, 10'000);
+    EXPECT_EQ(Refusal(Api::EnhancePet, Burst(5, 1, 2)), INVALID_DATA) << "spirits aren't the pet";
+    Give(TPet, 5, 1);
+    EXPECT_EQ(Refusal(Api::AwakenPet, {5}), NOT_MATCHED_COND);
+    EXPECT_EQ(Refusal(Api::EnhancePet, Burst(5, 1, 21)), NOT_MATCHED_COND);
+    // 30 + 4 L + L² for L from 1 to 19
+    EXPECT_EQ(Ask(Api::EnhancePet, Burst(5, 1, 20)).playCurrency->pudding, 10'000 - (570 + 760 + 2470));
+    const nIdLvInfo pet = *Ask(Api::AwakenPet, {5}).playPet;
+    EXPECT_EQ(std::tuple(pet.lv, pet.awaken, pet.cnt), std::tuple(20, 2, 0));
+}
+
+// Area 1 asks for a power of 250 and the elements 1, 4 and 6, area 2 for 350. Pets 1 to 4 have a power of 66;
+// a pet's element is its id, and begins again at 9.
+class ExpeditionHandlers : public HandlerFixture {
+protected:
+    ExpeditionHandlers() {
+        Give({.stage = 250});
+        for (int pet = 1; pet <= 20; pet++) Give(TPet, pet, 1);
+    }
+    static nSearch Party(int slot, int area, std::vector<int> pets) {
+        pets.resize(5, -1);
+        return {slot, area, 1'000'000, std::move(pets)};
+    }
+};
+
+TEST_F(ExpeditionHandlers, OnlyAStrongPartyAtHomeSetsOffToAnOpenArea) {
+    const cPetSearch out = *Ask(Api::StartPetSearch, Party(2, 1, {1, 2, 3, 4})).playPetSearch;
+    EXPECT_EQ(std::tuple(out.searchIndex, out.totalPp, out.isSearching), std::tuple(2, 264, true));
+    EXPECT_EQ(out.endAt, Start + TimeSpan::Minutes(30));
+
+    const struct {
+        const char* what;
+        nSearch request;
+        eErrorCode why;
+    } refused[] = {
+        {"a team that is out", Party(2, 2, {20}), NOT_MATCHED_COND},
+        {"a fourth team", Party(4, 2, {20}), BAD_REQUEST_VALIDATION},
+        {"six pets", {1, 2, 0, {5, 6, 7, 8, 9, 10}}, BAD_REQUEST_VALIDATION},
+        {"an area being searched", Party(1, 1, {20}), NOT_MATCHED_COND},
+        {"a closed area", Party(1, 3, {20}), NOT_MATCHED_AREA},
+        {"no area", Party(1, 0, {20}), NOT_MATCHED_AREA},
+        {"a pet that is away", Party(1, 2, {20, 4}), NOT_MATCHED_COND},
+        {"a pet twice", Party(1, 2, {20, 20}), INVALID_DATA},
+        {"somebody else's pet", Party(1, 2, {28}), INVALID_DATA},
+        {"too weak", Party(1, 2, {5}), NOT_MATCHED_COND},
+    };
+    for (const auto& [what, request, why] : refused)
+        EXPECT_EQ(Refusal(Api::StartPetSearch, request), why) << what;
+    EXPECT_EQ(Refusal(Api::StartPetSearch, Party(1, 2, {20})), NONE);
+}
+
+TEST_F(ExpeditionHandlers, ItPaysOnceAtItsEndForEachElementThatWasMet) {
+    Ask(Api::StartPetSearch, Party(1, 1, {1, 9, 6, 2}));  // two of the first element count once
+    Clock::Advance(30 * 60 - 1);
+    EXPECT_EQ(Refusal(Api::CompletePetSearch, {1}), UNABLE_REWARD);
+    Clock::Advance(1);
+    EXPECT_EQ(Refusal(Api::CompletePetSearch, {2}), NOT_MATCHED_AREA);
+    const auto answer = Ask(Api::CompletePetSearch, {1, 99});
+    EXPECT_FALSE(answer.playPetSearch->isSearching);
+    EXPECT_EQ(answer.rewards.size(), 2u);
+    EXPECT_EQ(Refusal(Api::CompletePetSearch, {1}), NOT_MATCHED_AREA);
+    EXPECT_EQ(std::pair(Holds(TBox, 2).ToInt(), Holds(TBox, 101).ToInt()), std::pair(2, 2));
+}
+
+TEST_F(ExpeditionHandlers, CalledBackItBringsNothingAndFreesItsPets) {
+    EXPECT_EQ(Refusal(Api::CancelPetSearch, {1}), NOT_MATCHED_AREA);
+    Ask(Api::StartPetSearch, Party(3, 1, {20}));
+    const auto answer = Ask(Api::CancelPetSearch, {1});
+    EXPECT_EQ(answer.playPetSearch->searchIndex, 3);
+    EXPECT_TRUE(answer.rewards.empty());
+    EXPECT_EQ(Refusal(Api::StartPetSearch, Party(3, 2, {20})), NONE);
+}
+
+}  // namespace
