@@ -4,10 +4,9 @@
 #include "server/features/bag/armory.h"
 #include "server/features/bag/boxes.h"
 #include "server/features/bag/weapons.h"
-#include "server/features/dungeons.h"
-
 #include "server/features/companions/collections.h"
 #include "server/features/companions/expeditions.h"
+#include "server/features/dungeons.h"
 #include "server/features/mail.h"
 #include "server/features/profile.h"
 #include "server/features/progress.h"

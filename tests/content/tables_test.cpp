@@ -552,7 +552,7 @@ void GrowUp() {
     SetMine(1, {.lv = dungeons.mineLevels.Size(), .type = 1, .getAt = Today.AddDays(1)});
     PlaySupply->supplyLv = static_cast<int>(player.supplyLevels.size());
     PlaySupply->supplyUsed = UsedGoods->diaFree = many;
-    GetPlayPetSearch(0).isSearching = true;
+    SetPetSearch({.searchIndex = 1, .isSearching = true});
     tower.play->clearFloor = tower.areas.back().area * 100 + GetTowerFloorLast(tower.areas.back().area - 1);
     tower.play->joinCnt = pvp.play->totalTry = many;
     arcade.play->bestPoint = static_cast<int>(arcade.bossHealths.size());

@@ -132,13 +132,6 @@ void LevelUpPet(int id, int level) {
     RefreshStrength();
 }
 
-void AwakenPet(int id, int awaken, int spirits) {
-    dPet* pet = pets.rows.Find(id);
-    if (!pet) return;
-    pet->awaken = awaken;
-    pet->count = spirits;
-}
-
 void ChangePetPreset(int preset) {
     PlayData->usePetPreset = preset;
     WornPetsChanged();
@@ -147,21 +140,6 @@ void ChangePetPreset(int preset) {
 void EditPetPreset(int preset, int slot, int id) {
     SetPresetSlot(PlayData->petPresets, preset, slot, id);
     WornPetsChanged();
-}
-
-const std::vector<dPetAwaken>& GetPetAwakens() {
-    return pets.awakenSteps;
-}
-
-const dPetAwaken& GetPetAwaken(int id) {
-    const int steps = static_cast<int>(pets.awakenSteps.size()) / cGoods::RMax;
-    const dPet& pet = RowOf(pets.rows, id, "pet");
-    return RowOf(pets.awakenSteps, (pet.rarity - 1) * steps + pet.awaken - 1, "pet awakening");
-}
-
-int GetPetMaxLevel(int id) {
-    const dPet* pet = GetPet(id);
-    return pet && pet->have ? GetPetAwaken(id).maxLv : 1;
 }
 
 Mastery GetPetMastery(int id) {
@@ -184,21 +162,13 @@ int GetPetPower(int id, int addedLevels) {
     return PetRules::Power(GetPetGrade(pet->rarity), pet->level + addedLevels, pet->awaken);
 }
 
-BigInt GetPetEnhancePrice(int level, int rarity) {
-    return PetRules::LevelPrice(GetPetGrade(rarity), level);
-}
-
 const std::array<cPetSearch, 3>& GetPlayPetSearches() {
     return pets.searches;
 }
 
-cPetSearch& GetPlayPetSearch(int index) {
-    return pets
-        .searches[static_cast<size_t>(std::clamp(index, 0, static_cast<int>(pets.searches.size()) - 1))];
-}
-
-DateTime GetSearchTime(int index) {
-    return GetPlayPetSearch(index).endAt;
+void SetPetSearch(const cPetSearch& slot) {
+    const auto place = static_cast<size_t>(slot.searchIndex - 1);
+    if (place < pets.searches.size()) pets.searches[place] = slot;
 }
 
 const OrderedMap<int, dPetSearch>& GetPetSearches() {

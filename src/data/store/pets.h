@@ -38,20 +38,14 @@ bool SpendPetSpirits(int id, int count);
 bool IsPetSpiritComposable(int rarityMask);
 int GetPetSlot(int id);
 void LevelUpPet(int id, int level);
-void AwakenPet(int id, int awaken, int spirits);
 void ChangePetPreset(int preset);
 void EditPetPreset(int preset, int slot, int id);
-const std::vector<dPetAwaken>& GetPetAwakens();
-const dPetAwaken& GetPetAwaken(int id);
-int GetPetMaxLevel(int id);
 Mastery GetPetMastery(int id);
 const dPetGrade& GetPetGrade(int rarity);
 int GetPetPower(int id, int addedLevels);
-BigInt GetPetEnhancePrice(int level, int rarity);
 
 const std::array<cPetSearch, 3>& GetPlayPetSearches();
-cPetSearch& GetPlayPetSearch(int index);
-DateTime GetSearchTime(int index);
+void SetPetSearch(const cPetSearch& slot);  // in the place that it names
 const OrderedMap<int, dPetSearch>& GetPetSearches();
 const dPetSearch& GetPetSearch(int area);
 

@@ -46,10 +46,6 @@ void Take(int kind, const OrderedMap<int, Row>& rows, const std::vector<cSkill>&
     SkillsChanged();
 }
 
-const dSkillAwaken& StepOf(int rarity, int awakenLevel) {
-    return RowOf(GetSkillAwakens(rarity), awakenLevel - 1, "skill awakening");
-}
-
 }  // namespace
 
 void LoadSkills(std::vector<dSkillActive> rows) {
@@ -110,27 +106,11 @@ const cSkill* GetPlaySkill(int kind, int id) {
     return SkillsOf(kind).Find(id);
 }
 
-const std::vector<dSkillAwaken>& GetSkillAwakens(int rarity) {
-    return RowOf(skills.awakenSteps, rarity - 1, "skill awakening of rarity");
-}
-
-int GetSkillMaxAwakenLevel(int rarity) {
-    return static_cast<int>(GetSkillAwakens(rarity).size());
-}
-
-int GetSkillMaxExp(int rarity, int awakenLevel) {
-    return StepOf(rarity, awakenLevel).buyingCnt;
-}
-
-int GetSkillMaxLevel(int rarity, int awakenLevel) {
-    return StepOf(rarity, awakenLevel).maxLv;
-}
-
 Mastery GetSkillMastery(int kind, int id) {
     const cSkill* skill = GetPlaySkill(kind, id);
     if (!skill) return {};
     const int rarity = GetSkillRarity(kind, id);
-    return Mastery::Of(*skill, rarity, GetSkillAwakens(rarity));
+    return Mastery::Of(*skill, rarity, RowOf(skills.awakenSteps, rarity - 1, "skill awakening of rarity"));
 }
 
 NewMarks& GetSkillMarks(int kind) {
@@ -145,14 +125,6 @@ bool CanAwakenAny(int kind) {
     for (auto& [id, skill] : SkillsOf(kind))
         if (CanAwaken(kind, id)) return true;
     return false;
-}
-
-int GetSkillLevelCap(int kind, int id) {
-    return GetSkillMaxLevel(GetSkillRarity(kind, id), GetSkillAwakenLevel(kind, id));
-}
-
-int GetSkillAwakenPrice(int kind, int id) {
-    return GetSkillMaxExp(GetSkillRarity(kind, id), GetSkillAwakenLevel(kind, id));
 }
 
 const OrderedMap<int, dSkillActive>& GetSkillActives() {

@@ -1,3 +1,4 @@
+#include "data/records/pet_rules.h"
 #include "data/store/armor.h"
 #include "data/store/awakening.h"
 #include "data/store/books.h"
@@ -188,7 +189,7 @@ TEST_F(GrowthTest, SkillLevelsAddUpToTiers) {
 TEST_F(GrowthTest, ASkillAwakensWithCopiesAndLevel) {
     LoadSkillGeneral({{1, 1, 10, 2}, {2, 1, 20, 4}, {1, 2, 30, 1}, {2, 2, 40, 1}, {1, 3, 1, 1}}, {});
     ASSERT_EQ(skills.awakenSteps.size(), 2u);  // what is left over belongs to no rarity
-    EXPECT_EQ(GetSkillMaxLevel(2, 1), 30);
+    EXPECT_EQ(skills.awakenSteps[1][0].maxLv, 30);
     skills.activeRows = {{1, {.id = 1, .rarity = 1}}};
     cSkill& skill = skills.actives.Set(1, cSkill(1, true));
     const struct {
@@ -256,10 +257,11 @@ TEST_F(GrowthTest, PetsHelpWhereTheyAre) {
     EXPECT_EQ(GetPetSlot(1), 1);
     EXPECT_EQ(GetPetSlot(2), -1);
 
-    for (int i = 0; i < 21; i++) pets.awakenSteps.push_back({.maxLv = i});
-    AwakenPet(1, 2, 4);
-    EXPECT_EQ(GetPetMaxLevel(1), 7);  // three steps a rarity: the second one of the third
-    EXPECT_EQ(GetPetMaxLevel(2), 1);
+    for (int i = 0; i < 21; i++) pets.awakenSteps.push_back({.rarity = i / 3 + 1, .maxLv = i});
+    pets.rows[1].awaken = 2;
+    pets.rows[1].count = 4;
+    EXPECT_EQ(GetPetMastery(1).cap, 7);  // three steps a rarity: the second one of the third
+    EXPECT_EQ(GetPetMastery(1).lastAwakening, 3);
     pets.grades = {{},
                    {},
                    {.buyingCnt = 10,
@@ -269,15 +271,15 @@ TEST_F(GrowthTest, PetsHelpWhereTheyAre) {
                     .enhancePp = 10,
                     .awakenPp = 1}};
     EXPECT_EQ(GetPetPower(1, 2), 100 + 70 + 1);
-    EXPECT_EQ(GetPetEnhancePrice(100000, 3), BigInt(20000300010));
+    EXPECT_EQ(PetRules::LevelPrice(GetPetGrade(3), 100000), BigInt(20000300010));
     EXPECT_FALSE(IsPetSpiritComposable(127));
-    AwakenPet(1, 2, 5);
+    AddPetSpirit(1, 1);
     EXPECT_TRUE(IsPetSpiritComposable(4));
     EXPECT_FALSE(IsPetSpiritComposable(3));
 
     LoadPetSearchPlay({{.searchIndex = 1, .area = 4}});
-    EXPECT_EQ(GetPlayPetSearch(0).area, 4);
-    EXPECT_EQ(GetPlayPetSearch(2).searchIndex, 3);
+    EXPECT_EQ(GetPlayPetSearches()[0].area, 4);
+    EXPECT_EQ(GetPlayPetSearches()[2].searchIndex, 3);
 }
 
 TEST_F(GrowthTest, MakeupHasBandsOfLevels) {

@@ -1,0 +1,71 @@
+#include "growth/pets/area_row.h"
+
+#include "assets/assets.h"
+#include "core/format_string.h"
+#include "core/localization_text.h"
+#include "data/store/player.h"
+#include "engine/ui/binder.h"
+#include "engine/ui/graphics.h"
+#include "engine/ui/screen_file.h"
+#include "growth/pets/expedition.h"
+#include "ui/goods/goods_item.h"
+#include "ui/kit/ink.h"
+
+REGISTER_COMPONENT(AreaRow)
+
+using LocalizationText::GetText;
+using enum Expedition::State;
+
+void AreaRow::Bind(Binder& bind) {
+    bind.Part("", back_);
+    bind.Part("txtName", name_);
+    bind.Part("txtNote", note_);
+    bind.Part("elements", elementLine_);
+    bind.Parts("elements", elements_);
+    bind.Part("finds", findLine_);
+    bind.Parts("finds", finds_);
+    bind.Part("closed", closed_);
+    bind.Part("closed/txt", condition_);
+    bind.Part("badge", dot_);
+}
+
+void AreaRow::Show(const Expedition& expedition) {
+    const bool closed = expedition.Now() == Closed;
+    back_->color = closed ? Ink::Closed : Ink::Plain;
+    name_->SetText(Text::Format(GetText("stage_areanum"), expedition.Area()));
+    name_->color = closed ? Ink::Faint : Ink::Plain;
+    dot_->SetActive(expedition.Now() == Back);
+    closed_->SetActive(closed);
+    for (Object* part : {note_->object, elementLine_, findLine_}) part->SetActive(!closed);
+    if (closed)
+        return condition_->SetText(
+            Text::Format(GetText("all_stage_unlock"), expedition.Area(), DataHandler::Const->stageMax));
+
+    ShowNote(expedition);
+    const auto wishes = expedition.Wishes({});
+    for (size_t n = 0; n < elements_.size(); ++n) {
+        elements_[n]->object->SetActive(n < wishes.size());
+        if (n < wishes.size())
+            elements_[n]->SetSprite(Assets::GetPetTypeIcon(static_cast<int>(wishes[n].element)));
+    }
+    std::vector<nGoods> finds = expedition.Earnings();
+    if (!expedition.Row().rewards.empty()) finds.emplace_back(expedition.Row().rewards.front());
+    for (size_t n = 0; n < finds_.size(); ++n) {
+        finds_[n]->object->SetActive(n < finds.size());
+        if (n < finds.size()) finds_[n]->SetData(finds[n]);
+    }
+}
+
+void AreaRow::ShowNote(const Expedition& expedition) {
+    const auto write = [this](std::string text, Color ink) {
+        note_->SetText(std::move(text));
+        note_->color = ink;
+    };
+    switch (expedition.Now()) {
+        case Away: return write(FormatString::TextTimeLeftExact(expedition.Left()), Ink::Value);
+        case Back: return write(GetText("pet_search_comp"), Ink::Better);
+        default:
+            write(GetText("pet_search_pp") + " " + FormatString::TextBigNumber(expedition.Row().pp),
+                  Ink::Note);
+    }
+}

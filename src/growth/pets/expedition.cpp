@@ -1,0 +1,52 @@
+#include "growth/pets/expedition.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "core/time_utils.h"
+#include "data/store/pets.h"
+#include "data/store/player.h"
+#include "data/store/stages.h"
+
+using namespace DataHandler;
+
+const dPetSearch& Expedition::Row() const {
+    return GetPetSearch(area_);
+}
+
+const cPetSearch* Expedition::Out() const {
+    return PetRules::OutIn(GetPlayPetSearches(), area_);
+}
+
+Expedition::State Expedition::Now() const {
+    if (const cPetSearch* out = Out()) return TimeUtils::Now() < out->endAt ? State::Away : State::Back;
+    return IsStageCleared(OpeningStage()) ? State::Idle : State::Closed;
+}
+
+TimeSpan Expedition::Left() const {
+    const double seconds = Out() ? (Out()->endAt - TimeUtils::Now()).TotalSeconds() : 0;
+    return TimeSpan::Seconds(std::ceil(std::max(seconds, 0.)));
+}
+
+int Expedition::OpeningStage() const {
+    return PetRules::StageThatOpens(area_, Const->stageMax);
+}
+
+std::vector<nGoods> Expedition::Earnings() const {
+    const dArea& last = GetArea(OpeningStage());
+    return {{cGoods::TCurrency, cGoods::CGold, last.gold * Const->petSearchReward},
+            {cGoods::TExp, 0, last.exp * Const->petSearchReward}};
+}
+
+std::vector<PetRules::Wish> Expedition::Wishes(std::span<const int> party) const {
+    std::vector<petType> elements;
+    for (const int id : party)
+        if (const dPet* pet = GetPet(id)) elements.push_back(pet->petType);
+    return PetRules::Wishes(Row(), std::move(elements));
+}
+
+int Expedition::FirstBack() {
+    for (const cPetSearch& slot : GetPlayPetSearches())
+        if (slot.isSearching && Expedition(slot.area).Now() == State::Back) return slot.area;
+    return 0;
+}

@@ -1,0 +1,209 @@
+#include "growth/pets/expeditions_panel.h"
+
+#include <algorithm>
+#include <utility>
+
+#include "app/net/request.h"
+#include "core/format_string.h"
+#include "core/localization_text.h"
+#include "data/records/api.h"
+#include "data/store/conditions.h"
+#include "data/store/goods.h"
+#include "data/store/pets.h"
+#include "data/store/player.h"
+#include "data/store/stages.h"
+#include "data/store/texts.h"
+#include "engine/ui/binder.h"
+#include "engine/ui/graphics.h"
+#include "growth/pets/area_row.h"
+#include "ui/kit/set_picker.h"
+#include "ui/kit/shelf.h"
+#include "ui/plan/cost_button.h"
+#include "ui/plan/plan_screen.h"
+#include "ui/popups/goods_popup.h"
+#include "ui/popups/toast.h"
+
+using namespace DataHandler;
+using LocalizationText::GetText;
+using enum Expedition::State;
+
+namespace {
+
+constexpr int AreasAPage = 10;
+
+int Areas() {
+    return static_cast<int>(GetPetSearches().Size());
+}
+
+int PageOf(int area) {
+    return (std::max(std::min(area, Areas()), 1) - 1) / AreasAPage;
+}
+
+int FirstOn(int page) {
+    return page * AreasAPage + 1;
+}
+
+int LastOn(int page) {
+    return std::min((page + 1) * AreasAPage, Areas());
+}
+
+// The number of a team that is at home, from 1; 0 while all are out.
+int FreeTeam() {
+    const auto& teams = GetPlayPetSearches();
+    const auto free = std::ranges::find(teams, false, &cPetSearch::isSearching);
+    return free == teams.end() ? 0 : static_cast<int>(free - teams.begin()) + 1;
+}
+
+std::string TextDuration(int minutes) {
+    return minutes < 60 ? Text::Format(GetText("dtleft_m_noleft"), minutes)
+                        : Text::Format(GetText("dtleft_h_noleft"), minutes / 60, minutes % 60);
+}
+
+}  // namespace
+
+void ExpeditionsPanel::Bind(Binder& bind) {
+    bind.Part("sheet/expeditions/areas", shelf_);
+    bind.Part("sheet/expeditions/detail/txtName", name_);
+    bind.Part("sheet/expeditions/detail/buttons/btnSetOff", setOff_);
+    bind.Part("sheet/expeditions/detail/buttons/btnCallBack", callBack_);
+    bind.Part("sheet/expeditions/detail/buttons/btnClaim", claim_);
+    bind.Part("stage/party/pages", pages_);
+    party_.Bind(bind);
+    party_.onChange = [this] { screen_.Refresh(); };
+    OnTap(bind, "SetOff", [this] { SetOff(); });
+    OnTap(bind, "CallBack", [this] { CallBack(); });
+    OnTap(bind, "Claim", [this] { Claim(); });
+
+    shelf_->onSelect = [this](int n) { TapArea(areas_.at(static_cast<size_t>(n))); };
+    pages_->nameOf = [](int page) {
+        return Text::Format(GetText("pet_search_areas"), FirstOn(page), LastOn(page));
+    };
+    pages_->onPick = [this](int page) {
+        ShowPage(page);
+        Choose(FirstOn(page));
+        screen_.Refresh();
+    };
+}
+
+// A red dot leads to the pets that are back; the first visit begins among the furthest open areas.
+void ExpeditionsPanel::Enter(eMoveType) {
+    AddRecord(eCondition::OpenPetSearch, 1);
+    announced_ = Expedition::FirstBack();
+    ShowPage(announced_ ? PageOf(announced_) : page_ < 0 ? PageOf(GetReachedArea() - 1) : page_);
+    Choose(announced_ ? announced_ : FirstOn(page_));
+}
+
+// Pets that come back are shown, unless that would scatter a party that is being put together.
+void ExpeditionsPanel::Tick() {
+    const int back = Expedition::FirstBack();
+    if (!Busy() && std::exchange(announced_, back) != back && back && PageOf(back) == page_ &&
+        !party_.Gathering())
+        Choose(back);
+    screen_.Refresh();
+}
+
+// Areas with pets in them come first.
+void ExpeditionsPanel::ShowPage(int page) {
+    page_ = page;
+    areas_.clear();
+    for (const cPetSearch& team : GetPlayPetSearches())
+        if (team.isSearching && PageOf(team.area) == page) areas_.push_back(team.area);
+    for (int area = FirstOn(page); area <= LastOn(page); ++area)
+        if (!Expedition(area).Out()) areas_.push_back(area);
+    shelf_->Show<AreaRow>(static_cast<int>(areas_.size()), [this](AreaRow& row, int n) {
+        row.Show(Expedition(areas_.at(static_cast<size_t>(n))));
+    });
+}
+
+void ExpeditionsPanel::Choose(int area) {
+    chosen_ = Expedition(area);
+    party_.Begin(chosen_);
+    shelf_->Select(static_cast<int>(std::ranges::find(areas_, area) - areas_.begin()));
+}
+
+// Round the page, but never onto a closed area.
+void ExpeditionsPanel::ChooseNext() {
+    const int area = chosen_.Area(), next = area == LastOn(page_) ? FirstOn(page_) : area + 1;
+    Choose(Expedition(next).Now() == Closed ? area : next);
+    screen_.Refresh();
+}
+
+void ExpeditionsPanel::TapArea(int area) {
+    const Expedition tapped(area);
+    if (tapped.Now() == Closed) Toast::Open(FormatString::TextOpenStageClear(tapped.OpeningStage()));
+    if (tapped.Now() == Closed || area == chosen_.Area())
+        shelf_->Select(static_cast<int>(std::ranges::find(areas_, chosen_.Area()) - areas_.begin()));
+    else
+        Choose(area);
+    screen_.Refresh();
+}
+
+void ExpeditionsPanel::Draw() {
+    const Expedition::State state = chosen_.Now();
+    shelf_->Redraw();
+    pages_->Show(PageOf(Areas()) + 1, page_);
+    name_->SetText(Text::Format(GetText("stage_areanum"), chosen_.Area()));
+    party_.Draw();
+
+    setOff_->object->SetActive(!chosen_.Out());
+    OfferSetOff();
+    callBack_->object->SetActive(state == Away);
+    claim_->object->SetActive(chosen_.Out());
+    claim_->SetVerb(state == Back ? "all_reward_get" : "pet_searching");
+    claim_->SetDot(state == Back);
+    if (state == Away)
+        claim_->Offer(Pictures::Named("ui/clock"), FormatString::TextTimeLeftExact(chosen_.Left()),
+                      GetText("pet_search_away"));
+    else
+        claim_->Offer();
+}
+
+// Of several reasons the last one is told.
+void ExpeditionsPanel::OfferSetOff() {
+    const dPetSearch& area = chosen_.Row();
+    setOff_->Offer(Pictures::Named("ui/clock"), TextDuration(area.minutes));
+    if (party_.Power() < area.pp)
+        setOff_->Refuse(Text::Format(GetText("pet_search_weak"), FormatString::TextInt(area.pp)));
+    if (FreeTeam() == 0) setOff_->Refuse(GetText("pet_search_limit"));
+    if (chosen_.Now() == Closed) setOff_->Refuse(FormatString::TextOpenStageClear(chosen_.OpeningStage()));
+}
+
+bool ExpeditionsPanel::Take(const std::optional<nSearchReturn>& answer) {
+    if (!answer || !answer->playPetSearch) return false;
+    SetPetSearch(*answer->playPetSearch);
+    return true;
+}
+
+Routine ExpeditionsPanel::SetOff() {
+    const nSearch party(FreeTeam(), chosen_.Area(), party_.Power(), party_.Members());
+    Request request(busy_);
+    const auto answer = co_await request.Send(Api::StartPetSearch, party);
+    request.Finish();
+    if (!Take(answer)) co_return;
+    screen_.Pose();
+    ChooseNext();
+}
+
+Routine ExpeditionsPanel::CallBack() {
+    Request request(busy_);
+    const auto answer = co_await request.Send(Api::CancelPetSearch, nIdlLv{chosen_.Area()});
+    request.Finish();
+    if (Take(answer)) ChooseNext();
+}
+
+Routine ExpeditionsPanel::Claim() {
+    const auto suited = std::ranges::count(chosen_.Wishes(party_.Members()), true, &PetRules::Wish::met);
+    const nIdCnt claim{chosen_.Area(), static_cast<int>(suited)};
+    std::vector<nGoods> finds = chosen_.Earnings();
+    Request request(busy_, {.saving = true});
+    const auto answer = co_await request.Send(Api::CompletePetSearch, claim);
+    request.Finish();
+    if (!Take(answer)) co_return;
+    AddGoods(answer->rewards, answer->playCurrency);
+    AddGold(finds[0].propertyCount);
+    AddPlayerExp(finds[1].propertyCount);
+    finds.insert(finds.end(), answer->rewards.begin(), answer->rewards.end());
+    GoodsPopup::Open(finds);
+    ShowPage(page_);
+    ChooseNext();
+}

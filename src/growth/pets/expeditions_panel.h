@@ -1,0 +1,46 @@
+#pragma once
+
+#include <vector>
+
+#include "growth/bag/bag_panel.h"
+#include "growth/pets/expedition.h"
+#include "growth/pets/party_panel.h"
+
+class CostButton;
+class Label;
+class SetPicker;
+
+// The areas for expeditions, ten a page, and for the chosen one setting off, calling back and claiming.
+class ExpeditionsPanel : public BagPanel {
+public:
+    using BagPanel::BagPanel;
+    ~ExpeditionsPanel() override { StopAllRoutines(); }
+
+    void Bind(Binder& bind) override;
+    void Enter(eMoveType jump) override;
+    void Draw() override;
+    void Leave() override {}
+    bool Badge() const override { return Expedition::FirstBack() != 0; }
+    void Tick();  // once a second while it is seen
+
+private:
+    void ShowPage(int page);
+    void Choose(int area);
+    void ChooseNext();
+    void TapArea(int area);
+    void OfferSetOff();
+    Routine SetOff();
+    Routine CallBack();
+    Routine Claim();
+    bool Take(const std::optional<nSearchReturn>& answer);
+
+    PartyPanel party_;
+    Expedition chosen_{1};
+    int page_ = -1;           // until it is first entered
+    std::vector<int> areas_;  // as they lie on the shelf
+    int announced_ = 0;       // the area whose return has been shown
+    Shelf* shelf_ = nullptr;
+    SetPicker* pages_ = nullptr;
+    Label* name_ = nullptr;
+    CostButton *setOff_ = nullptr, *callBack_ = nullptr, *claim_ = nullptr;
+};

@@ -1,0 +1,152 @@
+#include "growth/pets/party_panel.h"
+
+#include <algorithm>
+
+#include "assets/assets.h"
+#include "core/format_string.h"
+#include "data/store/pets.h"
+#include "data/store/texts.h"
+#include "engine/ui/binder.h"
+#include "engine/ui/graphics.h"
+#include "ui/goods/goods_item.h"
+#include "ui/kit/ink.h"
+#include "ui/kit/part_of.h"
+#include "ui/kit/shelf.h"
+#include "ui/plan/places.h"
+#include "ui/plan/tabs.h"
+#include "ui/popups/toast.h"
+
+using namespace DataHandler;
+using PetRules::Nobody;
+
+namespace {
+
+constexpr int AllElements = 0;  // of the filters
+
+SpriteRef IconOf(petType element) {
+    return Assets::GetPetTypeIcon(static_cast<int>(element));
+}
+
+int PowerOf(int pet) {
+    return GetPetPower(pet, 0);
+}
+
+std::string TextPower(int power) {
+    return power < 10'000 ? FormatString::TextInt(power) : FormatString::TextBigNumber(power);
+}
+
+bool IsAway(int pet) {
+    return PetRules::OutWith(GetPlayPetSearches(), pet) != nullptr;
+}
+
+}  // namespace
+
+void PartyPanel::Bind(Binder& bind) {
+    bind.Part("sheet/expeditions/detail/pets", shelf_);
+    bind.Part("sheet/expeditions/detail/elements", filters_);
+    bind.Part("stage/party/places", places_);
+    bind.Part("stage/party/power/txtValue", power_);
+    bind.Part("stage/party/bonus/txtValue", bonus_);
+    bind.Part("stage/party/bonus/icon", bonusIcon_);
+    shelf_->onSelect = [this](int n) { TapPet(n); };
+    filters_->onChoose = [this](int) { List(); };
+    places_->onTap = [this](int place) { Dismiss(place); };
+}
+
+void PartyPanel::Begin(Expedition expedition) {
+    expedition_ = expedition;
+    picked_.assign(PetRules::PartySize, Nobody);
+    filters_->Choose(AllElements);
+    List();
+}
+
+const std::vector<int>& PartyPanel::Members() const {
+    return expedition_.Out() ? expedition_.Out()->pets : picked_;
+}
+
+int PartyPanel::Power() const {
+    int power = 0;
+    for (const int id : Members()) power += PowerOf(id);
+    return power;
+}
+
+bool PartyPanel::Gathering() const {
+    return std::ranges::any_of(picked_, [](int id) { return id != Nobody; });
+}
+
+void PartyPanel::List() {
+    const auto wishes = expedition_.Wishes({});
+    const int filter = filters_->Chosen();
+    listed_.clear();
+    for (const auto& [id, pet] : GetPets())
+        if (pet.have &&
+            (filter == AllElements || pet.petType == wishes.at(static_cast<size_t>(filter - 1)).element))
+            listed_.push_back(id);
+    std::ranges::stable_sort(listed_, std::greater(), PowerOf);
+    shelf_->Show<GoodsItem>(static_cast<int>(listed_.size()), [this](GoodsItem& tile, int n) {
+        DrawTile(tile, listed_.at(static_cast<size_t>(n)));
+    });
+}
+
+void PartyPanel::TapPet(int n) {
+    const int id = listed_.at(static_cast<size_t>(n));
+    if (expedition_.Now() == Expedition::State::Closed)
+        return Toast::Open(FormatString::TextOpenStageClear(expedition_.OpeningStage()));
+    if (expedition_.Out() || IsAway(id)) return Toast::Say("pet_search_away");
+    if (const auto own = std::ranges::find(picked_, id); own != picked_.end())
+        return Dismiss(static_cast<int>(own - picked_.begin()));
+    const auto free = std::ranges::find(picked_, Nobody);
+    if (free == picked_.end()) return Toast::Say("pet_search_full");
+    *free = id;
+    onChange();
+    places_->FlyIn(static_cast<int>(free - picked_.begin()), shelf_->Cell(n));
+}
+
+void PartyPanel::Dismiss(int place) {
+    picked_.at(static_cast<size_t>(place)) = Nobody;
+    onChange();
+}
+
+void PartyPanel::Draw() {
+    shelf_->Redraw();
+    DrawPlaces();
+    DrawSums();
+}
+
+void PartyPanel::DrawTile(GoodsItem& tile, int id) const {
+    const bool picked = std::ranges::count(picked_, id) > 0;
+    tile.SetGoods(cGoods::TPet, id, -1);
+    tile.SetMarks({.worn = picked});
+    tile.SetCount(TextPower(PowerOf(id)));
+    PartOf<Image>(*tile.object, "element").SetSprite(IconOf(GetPet(id)->petType));
+    PartOf(*tile.object, "select").SetActive(picked);
+    PartOf(*tile.object, "away").SetActive(IsAway(id));
+}
+
+void PartyPanel::DrawPlaces() {
+    for (int place = 0; place < places_->Count(); ++place) {
+        const int id = place < std::ssize(Members()) ? Members()[static_cast<size_t>(place)] : Nobody;
+        if (GetPet(id))
+            places_->Fill(place).SetGoods(cGoods::TPet, id, -1);
+        else
+            places_->Empty(place);
+    }
+}
+
+void PartyPanel::DrawSums() {
+    const dPetSearch& area = expedition_.Row();
+    power_->SetText(FormatString::TextCountPerBlank(TextPower(Power()), TextPower(area.pp)));
+    power_->color = Power() < area.pp ? Ink::Worse : Ink::Better;
+
+    const auto wishes = expedition_.Wishes(Members());
+    for (size_t n = 0; static_cast<int>(n) + 1 < filters_->Count(); ++n) {
+        Object& tab = *filters_->At(static_cast<int>(n) + 1).object;
+        tab.SetActive(n < wishes.size());
+        if (n >= wishes.size()) continue;
+        PartOf<Image>(tab, "icon").SetSprite(IconOf(wishes[n].element));
+        PartOf(tab, "met").SetActive(wishes[n].met);
+    }
+    const nGoods boxes = PetRules::Bonus(area, wishes);
+    bonusIcon_->SetSprite(Assets::GetIcon(boxes.propertyType, boxes.propertyId));
+    bonus_->SetText("×" + FormatString::TextInt(boxes.propertyCount));
+}

@@ -1,0 +1,44 @@
+#include "growth/pets/pet_flock.h"
+
+#include <utility>
+
+#include "assets/looks/avatar.h"
+#include "engine/ui/binder.h"
+#include "engine/ui/screen_file.h"
+
+REGISTER_COMPONENT(PetFlock)
+
+namespace {
+
+constexpr double TurnSeconds = 1.7;
+
+}  // namespace
+
+void PetFlock::Bind(Binder& bind) {
+    bind.Parts("", figures_);
+    for (Avatar* figure : figures_) figure->ShowFigure({});
+}
+
+void PetFlock::Shown() {
+    playing_ = Play();
+}
+
+void PetFlock::Show(std::array<int, Size> pets) {
+    for (size_t n = 0; n < Size; ++n) {
+        if (std::exchange(pets_[n], pets[n]) == pets[n]) continue;
+        figures_.at(n)->ShowFigure(pets[n] > 0 ? Figures::Pet(pets[n]) : std::string());
+        figures_[n]->Play(Avatar::Gesture::Hop);
+    }
+}
+
+void PetFlock::Cheer(int pet) {
+    for (size_t n = 0; n < Size; ++n)
+        if (pets_[n] == pet) figures_.at(n)->Play(Avatar::Gesture::Hop);
+}
+
+Routine PetFlock::Play() {
+    for (size_t turn = 0;; turn = (turn + 1) % Size) {
+        co_await RealSeconds(TurnSeconds);
+        figures_.at(turn)->Play(Avatar::Gesture::Pose);
+    }
+}

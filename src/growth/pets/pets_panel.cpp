@@ -1,0 +1,101 @@
+#include "growth/pets/pets_panel.h"
+
+#include "assets/assets.h"
+#include "core/format_string.h"
+#include "core/localization_text.h"
+#include "data/records/api.h"
+#include "data/records/conditions.h"
+#include "data/records/move_type.h"
+#include "data/records/pet_rules.h"
+#include "data/store/goods.h"
+#include "data/store/pets.h"
+#include "engine/ui/binder.h"
+#include "engine/ui/graphics.h"
+#include "growth/pets/pet_flock.h"
+#include "ui/plan/lines.h"
+
+using namespace DataHandler;
+
+namespace {
+
+constexpr CollectionPanel::Kind Kinds[] = {
+    {cGoods::TPet, cGoods::CPudding, PresetEditor::Team, eMoveType::GachaPet, eCondition::OpenPet}};
+
+// False for an answer without a pet.
+bool TakePet(const nPetReturn& answer) {
+    if (!answer.playPet) return false;
+    if (answer.playCurrency) TakeCurrencies(*answer.playCurrency);
+    SetPet(answer.playPet->sid, *answer.playPet);
+    return true;
+}
+
+}  // namespace
+
+PetsPanel::PetsPanel(PlanScreen& screen, int& busy)
+    : CollectionPanel(screen, busy, Kinds, PresetEditor::Kind::Pets) {}
+
+void PetsPanel::Bind(Binder& bind) {
+    CollectionPanel::Bind(bind);
+    bind.Part("stage/team/flock", flock_);
+    bind.Part("sheet/collection/detail/element", element_);
+}
+
+void PetsPanel::Draw() {
+    CollectionPanel::Draw();
+    element_->SetSprite(Assets::GetPetTypeIcon(static_cast<int>(GetPet(Chosen())->petType)));
+    flock_->Show({sets.At(0), sets.At(1), sets.At(2)});
+}
+
+int PetsPanel::Count(int) const {
+    return static_cast<int>(GetPets().Size());
+}
+
+Mastery PetsPanel::MasteryOf(int, int id) const {
+    return GetPetMastery(id);
+}
+
+NewMarks& PetsPanel::Marks(int) const {
+    return pets.marks;
+}
+
+int PetsPanel::Price(int id, int level) const {
+    return PetRules::LevelPrice(GetPetGrade(GetPetRarity(id)), level).ToInt();
+}
+
+void PetsPanel::SetLevel(int id, int level) {
+    LevelUpPet(id, level);
+    flock_->Cheer(id);
+}
+
+void PetsPanel::Describe(int id, const Mastery& mastery, Lines& lines) {
+    const dPet& pet = *GetPet(id);
+    const int level = mastery.level, next = mastery.Complete() ? level : level + 1;
+    const auto effect = [&](eEffectType type, int64_t first, int64_t step) {
+        const auto at = [&](int n) { return n > 0 ? first + (n - 1) * step : 0; };
+        if (type != eEffectType::None) lines.Effect(type, at(level), at(next));
+    };
+    lines.Heading("all_effectwith");
+    effect(pet.equipEffect, pet.equipValue, pet.equipValueInc);
+    lines.Heading("all_effecthave");
+    effect(pet.posEffect1, pet.posEffectValue1, pet.posEffectValueInc1);
+    effect(pet.posEffect2, pet.posEffectValue2, pet.posEffectValueInc2);
+
+    const int nextPower = PetRules::Power(GetPetGrade(pet.rarity), next, mastery.awakening);
+    lines.Heading("pet_search")
+        .Next(LocalizationText::GetText("pet_search_pp"), FormatString::TextInt(GetPetPower(id, 0)),
+              next == level ? "" : FormatString::TextInt(nextPower));
+}
+
+void PetsPanel::Enhance(const Object* button, LevelUp levelUp) {
+    held_.Repeat(button, Api::EnhancePet, std::move(levelUp),
+                 [](const nPetReturn& answer, const nIdEnhance&) { return TakePet(answer); });
+}
+
+Routine PetsPanel::Awaken(int id) {
+    Request request(busy_);
+    const auto answer = co_await request.Send(Api::AwakenPet, nIdCnt{id});
+    request.Finish();
+    if (!answer || !TakePet(*answer)) co_return;
+    flock_->Cheer(id);
+    Celebrate("msg_petawaken");
+}

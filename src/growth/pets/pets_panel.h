@@ -1,0 +1,28 @@
+#pragma once
+
+#include "growth/kit/collection_panel.h"
+
+class Image;
+class PetFlock;
+
+// The collection of pets. The set that is shown is the one in use, and its pets stand around the hero.
+class PetsPanel : public CollectionPanel {
+public:
+    PetsPanel(PlanScreen& screen, int& busy);
+
+    void Bind(Binder& bind) override;
+    void Draw() override;
+
+private:
+    int Count(int type) const override;
+    Mastery MasteryOf(int type, int id) const override;
+    NewMarks& Marks(int type) const override;
+    int Price(int id, int level) const override;
+    void SetLevel(int id, int level) override;
+    void Describe(int id, const Mastery& mastery, Lines& lines) override;
+    void Enhance(const Object* button, LevelUp levelUp) override;
+    Routine Awaken(int id) override;
+
+    PetFlock* flock_ = nullptr;
+    Image* element_ = nullptr;
+};

@@ -1,0 +1,207 @@
+#include "data/store/pets.h"
+
+#include "assets/looks/avatar.h"
+#include "combat/companions/follower.h"
+#include "data/store/rows.h"
+#include "data/store/stages.h"
+#include "data/store/stat_totals.h"
+#include "engine/skeleton/skeleton_view.h"
+#include "tests/growth/collection_fixture.h"
+#include "ui/screens/router.h"
+
+using namespace cGoods;
+using namespace DataHandler;
+
+namespace {
+
+using Team = std::array<int, 3>;
+
+class PetScreen : public CollectionFixture {
+protected:
+    static std::string OnTheField() {
+        std::string figures;
+        for (const Follower* follower : BattleManager::Field().hero.retinue.Followers())
+            if (follower->object->Active() && follower->FigureKey().starts_with("pet"))
+                figures += follower->FigureKey() + " ";
+        return figures;
+    }
+    static bool OnTheStage(const std::string& spot, int pet) {
+        const SkeletonRef shown = World::Find("team/flock/" + spot)->Get<Avatar>()->Figure().Data();
+        return shown == (pet > 0 ? SkeletonData::Load(Figures::Pet(pet)) : nullptr);
+    }
+    static std::string Lines() { return Reads("Pets/sheet/collection/detail/lines"); }
+};
+
+TEST_F(PetScreen, AWornPetFollowsAtOnceAndAShownSetIsTheOneInUse) {
+    EnterAs({.goods = "Pet, 1, 1; Pet, 2, 1; Pet, 6, 3; Pet, 9, 1"});
+    AddPet(10, 1);
+    OpenScreen("Pets");
+    EXPECT_TRUE(Seen("tabPets/badge") && Seen(TileOf(10) + "/sign"));
+    PressTile(3);
+    EXPECT_EQ(Lines(),
+              "When on the team | Critical damage | 0.00% | 2.40% | When owned | Attack bonus | 0.00% | "
+              "1.00% | Expeditions | Pet power | 0 | 66 | ");
+    EXPECT_TRUE(HasButton("btnSource"));
+    ExpectViewFits("pets_missing");
+
+    const BigInt attack = StatTotals::Instance.Attack();
+    PressTile(1);
+    EXPECT_EQ(OnTheField(), "pet/1 ");
+    EXPECT_GT(StatTotals::Instance.Attack(), attack);
+    for (int id : {2, 6, 9}) PressTile(id);
+    EXPECT_EQ(PlayData->petPresets[0], (Team{1, 2, 6}));
+    PressPlace(1);
+    EXPECT_EQ(OnTheField(), "pet/1 pet/9 pet/6 ");
+    EXPECT_TRUE(OnTheStage("behind", 9));
+    ExpectViewFits("pets_team");
+    PressPlace(1);
+    EXPECT_TRUE(OnTheStage("behind", -1));
+
+    Press("team/sets/btnNext");
+    EXPECT_EQ(OnTheField(), "");
+    PressTile(10);
+    EXPECT_FALSE(Seen("tabPets/badge"));
+    PressPlace(0);
+    PressTile(2);
+    Back();
+    EXPECT_EQ(Toast(), "Saved!");
+    ComeBack();
+    EXPECT_EQ(std::tuple(PlayData->usePetPreset, PlayData->petPresets[0], PlayData->petPresets[1]),
+              std::tuple(1, Team{1, -1, 6}, Team{2, -1, -1}));
+}
+
+TEST_F(PetScreen, PuddingRaisesItToItsCapAndSpiritsLiftThat) {
+    EnterAs({.goods = "Pet, 1, 6; Currency, Pudding, 3200"});  // 15 + 2 L + L² for L from 1 to 19 is 3,135
+    OpenScreen("Pets");
+    const auto bonus = [] { return StatTotals::Instance.Part(StatSource::PetHave, eEffectType::HpBuff); };
+    Refuse("pet/enhance");
+    Hold(0.65);
+    EXPECT_EQ(std::tuple(GetPet(1)->level, Goods->pudding, bonus()), std::tuple(1, 3200, 10'000));
+    Back();
+    Hold(3);
+    EXPECT_EQ(std::tuple(GetPet(1)->level, Goods->pudding, bonus()), std::tuple(20, 65, 10'000 + 19 * 400));
+    EXPECT_TRUE(Seen("tabPets/badge") && !HasButton("btnEnhance"));
+
+    LoseAnswer("pet/awaken");
+    Press("buttons/btnAwaken");
+    ASSERT_TRUE(Until([] { return Toast() == "Your pet has awakened!"; }, 10));
+    Press("collection/detail/buttons/btnEnhance");
+    EXPECT_EQ(Toast(), "Not enough: Pudding");
+    EnterAgain();
+    const dPet& pet = *GetPet(1);
+    EXPECT_EQ(std::tuple(pet.level, pet.awaken, pet.count, Goods->pudding), std::tuple(20, 2, 1, 65));
+}
+
+class ExpeditionTab : public CollectionFixture {
+protected:
+    void Visit() {
+        ASSERT_TRUE(Router::Jump(eMoveType::PetSearch));
+        Run(0.4);
+    }
+    void Pick(int n) { Press("detail/pets/content/cell" + std::to_string(n)); }
+    static std::string Chosen() { return Says("expeditions/detail/txtName"); }
+    static std::string Row(int n, const char* part) {
+        return Says("areas/content/cell" + std::to_string(n) + "/" + part);
+    }
+    static std::string Sums() { return Says("party/power/txtValue") + " " + Says("party/bonus/txtValue"); }
+};
+
+// Area 1 asks for a power of 250 and the elements of pets 1, 4 and 6. Pet 6 has a power of 184, the
+// others 66.
+TEST_F(ExpeditionTab, APartySetsOffComesBackAfterARestartAndIsPaidOnce) {
+    EnterAs({.stage = 150, .goods = "Pet, 1, 1; Pet, 2, 1; Pet, 6, 1"});
+    Visit();
+    EXPECT_EQ(Row(1, "closed/txt"), "Clear stage 2-50");
+    Press("areas/content/cell1");
+    EXPECT_EQ(Chosen(), "Area 1");
+    Pick(0);
+    EXPECT_EQ(Sums(), "184 / 250 ×1");
+    Press("btnSetOff");
+    EXPECT_EQ(Toast(), "This area takes a pet power of 250.");
+    Pick(2);
+    EXPECT_EQ(Sums(), "250 / 250 ×1");
+    Press("party/places/place1");
+    Press("elements/tab1");
+    EXPECT_TRUE(Seen("detail/pets/empty"));
+    ExpectViewFits("expeditions_nobody");
+    Press("elements/tab0");
+    Pick(0);
+    EXPECT_EQ(Sums(), "250 / 250 ×2");
+    Press("elements/tabAll");
+    ExpectViewFits("expeditions_party");
+
+    Refuse("pet/search/start");
+    Press("btnSetOff");
+    Back();
+    EXPECT_EQ(Sums(), "250 / 250 ×2") << "the party stays together";
+    Press("btnSetOff");
+    Press("party/places/place0");
+    EXPECT_EQ(Sums(), "250 / 250 ×2");
+    Run(3);
+    EXPECT_TRUE(Row(0, "txtNote").starts_with("00:29:5")) << Row(0, "txtNote");
+    ExpectViewFits("expeditions_away");
+
+    client.Close();
+    Clock::Advance(29 * 60);
+    EnterAgain();
+    Views::CloseAll();
+    EXPECT_FALSE(Seen("openPets/badge"));
+    ASSERT_TRUE(Until([] { return Seen("openPets/badge"); }));
+    Visit();
+    ExpectViewFits("expeditions_back");
+    const auto still = BattleManager::Field().combat.field.pause.Take();
+    const BigInt gold = Goods->gold;
+    const int level = PlayData->playerLv, boxes = GetBoxCount(2), petBoxes = GetBoxCount(101);
+    LoseAnswer("pet/search/complete");
+    Press("btnClaim");
+    ASSERT_TRUE(Until([] { return Seen("goodsPopup"); }, 10));
+    EXPECT_EQ(Goods->gold - gold, GetArea(150).gold * 3);
+    EXPECT_GT(PlayData->playerLv, level);
+    EXPECT_EQ(std::pair(GetBoxCount(2) - boxes, GetBoxCount(101) - petBoxes), std::pair(2, 2));
+    Back();
+    EXPECT_TRUE(Seen("btnSetOff") && !Seen("tabExpeditions/badge"));
+}
+
+TEST_F(ExpeditionTab, ThreeTeamsGoAtMostAndThoseThatAreOutLieOnTop) {
+    EnterAs({.rich = true, .stage = 1050});
+    Visit();
+    EXPECT_EQ(Says("pages/plate/txt"), "Areas 1–10");
+    Press("areas/content/cell3");
+    Pick(0);
+    Press("btnSetOff");
+    EXPECT_EQ(Chosen(), "Area 5");
+    Pick(0);
+    EXPECT_EQ(Toast(), "The pets are still out exploring.");
+    Press("areas/content/cell1");
+    for (int n : {1, 2}) {
+        Pick(n);
+        Press("btnSetOff");
+    }
+    EXPECT_EQ(Chosen(), "Area 4");
+    EXPECT_FALSE(Seen("btnSetOff"));
+    Press("areas/content/cell0");
+    for (int n = 3; n <= 8; ++n) Pick(n);
+    EXPECT_EQ(Toast(), "Five pets can go together.");
+    Press("btnSetOff");
+    EXPECT_EQ(Toast(), "All teams are out exploring.");
+
+    Press("pages/btnNext");
+    Press("btnSetOff");
+    EXPECT_EQ(Toast(), "Opens after stage 11-50.");
+    Press("pages/btnNext");
+    EXPECT_EQ(Row(0, "txtName") + Row(1, "txtName") + Row(2, "txtName") + Row(3, "txtName"),
+              "Area 4Area 2Area 3Area 1");
+    ExpectViewFits("expeditions_many");
+    Press("areas/content/cell0");
+    Press("btnCallBack");
+    EXPECT_FALSE(GetPlayPetSearches()[0].isSearching);
+
+    Clock::Advance(40 * 60);  // area 2 takes 40 minutes, area 3 takes 50
+    Run(1.1);
+    EXPECT_EQ(std::pair(Chosen(), Row(1, "txtNote")),
+              std::pair(std::string("Area 2"), std::string("Back home!")));
+    EnterAgain();
+    EXPECT_EQ(CountIf(GetPlayPetSearches(), [](const cPetSearch& team) { return team.isSearching; }), 2);
+}
+
+}  // namespace
