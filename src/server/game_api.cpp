@@ -2,6 +2,7 @@
 
 #include <charconv>
 
+#include "data/records/supply_rules.h"
 #include "engine/base/clock.h"
 #include "engine/base/files.h"
 #include "engine/base/log.h"
@@ -161,6 +162,7 @@ ApiAnswer GameApi::Transact(const ApiRequest& request, const Route& route, Call&
         player = players_.Load(key);
         if (!player) return Refuse(eErrorCode::NOT_MATCHED_USERDATA);
         if (BeginDay(*player, tables_, call.now)) players_.Keep(key, *player);
+        SupplyRules::FinishIfDue(*player->play.playSupply, call.now);
         call.draft = &*player;
     }
     ApiAnswer answer;

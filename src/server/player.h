@@ -16,7 +16,9 @@ struct Player {
     DateTime day;                      // the last one that was begun
     int mailsSent = 0;
     int armorsGranted = 0;
+    std::vector<cArmor> supplyOffer;  // of the crate that was opened
     std::vector<int> summonAdsToday;  // an eGachaType for each; the daily record is the device's
     cGuildSosPlay raid;
-    FIELDS(play, strength, mails, pastMails, coupons, day, mailsSent, armorsGranted, summonAdsToday, raid)
+    FIELDS(play, strength, mails, pastMails, coupons, day, mailsSent, armorsGranted, supplyOffer,
+           summonAdsToday, raid)
 };

@@ -11,6 +11,7 @@
 #include "server/features/profile.h"
 #include "server/features/progress.h"
 #include "server/features/summons.h"
+#include "server/features/supplies.h"
 #include "server/features/training.h"
 #include "server/route.h"
 
@@ -50,6 +51,13 @@ std::span<const Route> Routes() {
         Serve<Armory::Lock>(Api::LockArmor),
         Serve<Armory::Dissolve>(Api::DissolveArmor),
         Serve<Armory::DissolveAll>(Api::DissolveAllArmor),
+        Serve<Supplies::Collect>(Api::CollectSupply),
+        Serve<Supplies::Open>(Api::OpenSupply),
+        Serve<Supplies::Choose>(Api::ChooseArmor),
+        Serve<Supplies::Upgrade>(Api::UpgradeSupply),
+        Serve<Supplies::Shorten>(Api::ShortenSupplyUpgrade),
+        Serve<Supplies::Complete>(Api::CompleteSupplyUpgrade),
+
         Serve<Summons::Of<eGachaType::Weapon>::Bought>(Api::SummonWeapons),
         Serve<Summons::Of<eGachaType::Weapon>::Watched>(Api::SummonWeaponsForAd),
         Serve<Summons::Of<eGachaType::Weapon>::Reward>(Api::WeaponSummonReward),

@@ -3,11 +3,9 @@
 #include "engine/ui/scroll.h"
 #include "tests/ui/popup_fixture.h"
 #include "tests/ui/test_screen.h"
-#include "ui/popups/compare_popup.h"
 #include "ui/popups/goods_info_popup.h"
 #include "ui/popups/goods_popup.h"
 #include "ui/popups/item_buy_popup.h"
-#include "ui/popups/item_select_popup.h"
 #include "ui/popups/item_use_popup.h"
 #include "ui/popups/materials_popup.h"
 #include "ui/popups/odds_popup.h"
@@ -76,25 +74,6 @@ TEST_F(GoodsPopups, EveryMaterialMustSuffice) {
     EXPECT_EQ(log, "yes ");
 }
 
-TEST_F(GoodsPopups, ABoxOfTwentyIsSeenWholeAndWaitsForTheChoice) {
-    const auto chosen = [&](int reward, int count) { log += fmt::format("{}x{} ", reward, count); };
-    ItemSelectPopup::Open({std::vector(20, gold), CountRange{1, 5, 2}, chosen});
-    Press("itemSelectPopup/yes");
-    EXPECT_EQ(Part("itemSelectPopup/rewards").Get<ScrollView>()->Range().y, 0);
-    Press("itemSelectPopup/rewards/content/tile3");
-    Press("itemSelectPopup/rewards/content/tile19");
-    EXPECT_FALSE(Shown("itemSelectPopup/rewards/content/tile3/select"));
-    EXPECT_TRUE(Shown("itemSelectPopup/rewards/content/tile19/select"));
-    Press("itemSelectPopup/yes");
-
-    ItemSelectPopup::Open({.rewards = std::vector(3, gold), .chosen = chosen});
-    EXPECT_EQ(ShownChildren("itemSelectPopup/rewards/content"), 3);
-    Press("itemSelectPopup/yes");  // the old choice is forgotten
-    Press("itemSelectPopup/rewards/content/tile0");
-    Press("itemSelectPopup/yes");
-    EXPECT_EQ(log, "19x2 0x1 ");
-}
-
 TEST_F(GoodsPopups, ReceivedGoodsJoinThoseThatAreShown) {
     GoodsPopup::Open({gold, ticket}, {.yes = Note("first ")});
     const float narrow = Part("goodsPopup").LocalRect().width;
@@ -142,34 +121,6 @@ TEST_F(GoodsPopups, GoodsTellWhereTheyAreGot) {
     for (Button* go : Part("goodsInfoPopup/detail/ways").All<Button>(false)) go->onClick();
     EXPECT_EQ(dungeons.openings, std::vector{eMoveType::DgPet});
     EXPECT_FALSE(Shown("goodsInfoPopup"));
-}
-
-TEST_F(GoodsPopups, ArmourIsCompared) {
-    const cArmor low{.id = 1, .type = 213, .rarity = 2, .lv = 5};
-    const cArmor locked{.id = 2, .type = 213, .rarity = 3, .lv = 9, .isLock = true};
-    const struct {
-        ComparePopup::Mode mode;
-        bool worn, other, yes, red, redWorks;
-    } cases[] = {
-        {ComparePopup::BothToLook, true, true, false, false, false},
-        {ComparePopup::WornInASet, true, false, true, false, false},
-        {ComparePopup::Worn, true, false, true, true, true},
-        {ComparePopup::Other, false, true, true, true, false},
-        {ComparePopup::Both, true, true, true, true, false},
-    };
-    for (const auto& one : cases) {
-        SCOPED_TRACE(one.mode);
-        log.clear();
-        ComparePopup::Open(one.mode, low, locked, Answers());
-        EXPECT_EQ(Shown("comparePopup/pieces/worn"), one.worn);
-        EXPECT_EQ(Shown("comparePopup/pieces/other"), one.other);
-        EXPECT_EQ(Shown("comparePopup/buttons/yes"), one.yes);
-        EXPECT_EQ(Shown("comparePopup/buttons/no"), one.red);
-        if (one.yes) Press("comparePopup/buttons/yes");
-        if (one.red) Press("comparePopup/buttons/no");
-        EXPECT_EQ(Views::Back(), 45);  // its buttons left it open, and the key presses none
-        EXPECT_EQ(log, std::string(one.yes ? "yes " : "") + (one.redWorks ? "no " : ""));
-    }
 }
 
 TEST_F(GoodsPopups, RaritiesTravelAsAMask) {

@@ -13,13 +13,11 @@
 #include "ui/kit/fade.h"
 #include "ui/main/hud.h"
 #include "ui/main/quit_popup.h"
-#include "ui/popups/compare_popup.h"
 #include "ui/popups/goods_info_popup.h"
 #include "ui/popups/goods_popup.h"
 #include "ui/popups/help_popup.h"
 #include "ui/popups/input_popup.h"
 #include "ui/popups/item_buy_popup.h"
-#include "ui/popups/item_select_popup.h"
 #include "ui/popups/item_use_popup.h"
 #include "ui/popups/materials_popup.h"
 #include "ui/popups/message_popup.h"
@@ -75,10 +73,8 @@ TEST_F(MainScreen, TheBackKeyClosesFromTheTopDown) {
     const cArmor cap{.id = 1, .type = cGoods::TArmorCap, .rarity = 1, .lv = 1};
     Screens::Open("Menu");
     HelpPopup::Open("…");
-    ItemSelectPopup::Open({{gold, box}});
     QuitPopup::Open();
     OfflinePopup::Open(100, {gold});
-    ComparePopup::Open(ComparePopup::Both, cap, cap, {});
     OwnedEffectsPopup::Open("", {});
     RarityRatePopup::Open();
     OddsPopup::Open({.page = [](int) { return OddsPage(); }});
@@ -94,8 +90,7 @@ TEST_F(MainScreen, TheBackKeyClosesFromTheTopDown) {
     QuestionPopup::Open({.message = "??"});
     MessagePopup::Open({.message = "!"});
 
-    for (int code :
-         {3, 11, 12, 12, 21, 22, 23, 24, 32, 34, 36, 41, 42, 43, 44, 45, 98, 99, 46, 48000, 90000}) {
+    for (int code : {3, 11, 12, 12, 21, 22, 23, 24, 32, 34, 36, 41, 42, 43, 44, 98, 99, 48000, 90000}) {
         EXPECT_EQ(Views::Top(), code);
         EXPECT_EQ(Views::Back(), code);
     }

@@ -14,13 +14,11 @@
 #include "tests/ui/test_screen.h"
 #include "ui/main/hud.h"
 #include "ui/main/quit_popup.h"
-#include "ui/popups/compare_popup.h"
 #include "ui/popups/goods_info_popup.h"
 #include "ui/popups/goods_popup.h"
 #include "ui/popups/help_popup.h"
 #include "ui/popups/input_popup.h"
 #include "ui/popups/item_buy_popup.h"
-#include "ui/popups/item_select_popup.h"
 #include "ui/popups/item_use_popup.h"
 #include "ui/popups/materials_popup.h"
 #include "ui/popups/message_popup.h"
@@ -143,16 +141,6 @@ const struct {
          MaterialsPopup::Open(
              {.used = skill, .result = skill, .materials = {{gems, 99999}, {stone, 5}, {weapon, 3}}},
              {.message = Text("bag_composerandmsg")});
-     }},
-    {"choose",
-     [] {
-         ItemSelectPopup::Open({std::vector(20, weapon), CountRange{1, 30, 7}});
-     }},
-    {"compare",
-     [] {
-         ComparePopup::Open(
-             ComparePopup::Both, Armor(cGoods::TArmorUniform, 7, true), Armor(cGoods::TArmorBoot, 6),
-             {.title = Text("bag_armor"), .yesText = Text("all_equip"), .noText = Text("armor_dissolveall")});
      }},
     {"toasts",
      [] {

@@ -103,7 +103,7 @@ constexpr Endpoint<nIdCnt, nGearComposeReturn> ComposeAllWeapons{"gear/compose/w
 constexpr Endpoint<nIdTypeLock, nIdCnt> LockArmor{"armor/islock"};
 constexpr Endpoint<nIdTypeLock, nSupplyResult> DissolveArmor{"armor/decompos"};
 constexpr Endpoint<nSupplyDissolveRequest, nSupplyDissolveResult> DissolveAllArmor{"armor/decompos/all"};
-constexpr Endpoint<nIdCnt, nSupplySelectResult> ChooseArmor{"armor/get"};
+constexpr Endpoint<nIdTypeLock, nSupplySelectResult> ChooseArmor{"armor/get"};
 constexpr Endpoint<nIdCnt, nSupplyResult> CollectSupply{"supply/free"};
 constexpr Endpoint<nIdCnt, nSupplyResult> UpgradeSupply{"supply/upgrade"};
 constexpr Endpoint<nIdCnt, nSupplyResult> ShortenSupplyUpgrade{"supply/save/time"};

@@ -78,16 +78,18 @@ void AddWeapons(StatTotals& totals, int wielded) {
     if (weapon->awaken >= 2) AddAbilities(totals, Source::WeaponExtra, weapon->extraEffects);
 }
 
+// Once to put it on, -1 times to take it off.
+void AddPiece(StatTotals& totals, const cArmor& piece, int64_t times) {
+    totals.Add(Source::ArmorBase, AtkBase, times * GetArmorAtk(piece.type, piece.lv));
+    totals.Add(Source::ArmorBase, DefBase, times * GetArmorDef(piece.type, piece.lv));
+    totals.Add(Source::ArmorBase, HpBase, times * GetArmorHp(piece.type, piece.lv));
+    for (auto& extra : piece.extras)
+        totals.Add(Source::ArmorExtra, extra.abilityType, times * extra.abilityValue);
+}
+
 void AddArmor(StatTotals& totals, int preset) {
-    for (int id : PresetOf(PlayData->armorPresets, preset)) {
-        const cArmor* piece = armors.pieces.Find(id);
-        if (!piece) continue;
-        totals.Add(Source::ArmorBase, AtkBase, GetArmorAtk(piece->type, piece->lv));
-        totals.Add(Source::ArmorBase, DefBase, GetArmorDef(piece->type, piece->lv));
-        totals.Add(Source::ArmorBase, HpBase, GetArmorHp(piece->type, piece->lv));
-        for (auto& extra : piece->extras)
-            totals.Add(Source::ArmorExtra, extra.abilityType, extra.abilityValue);
-    }
+    for (int id : PresetOf(PlayData->armorPresets, preset))
+        if (const cArmor* piece = armors.pieces.Find(id)) AddPiece(totals, *piece, 1);
 }
 
 void AddTreasures(StatTotals& totals) {
@@ -196,6 +198,13 @@ StatTotals StrengthWith(const Loadout& loadout) {
     AddStanding(totals);
     AddTimedBuffs(totals);
     return totals;
+}
+
+BigInt PowerGainedBy(const cArmor& piece) {
+    StatTotals totals = live;
+    if (const cArmor* worn = GetWornArmor(piece.type)) AddPiece(totals, *worn, -1);
+    AddPiece(totals, piece, 1);
+    return totals.BattlePower() - live.BattlePower();
 }
 
 void RefreshStrength() {

@@ -1,6 +1,8 @@
 #pragma once
 
+class BigInt;
 class StatTotals;
+struct cArmor;
 
 // The hero's strength follows from what the store holds. Every operation of the store that changes it says so
 // here: screens never compute, they listen to Change::Strength.
@@ -15,6 +17,7 @@ struct Loadout {
 };
 
 StatTotals StrengthWith(const Loadout& loadout);
+BigInt PowerGainedBy(const cArmor& piece);  // in place of the one that is worn; a loss is below 0
 void RefreshStrength();  // StatTotals::Instance anew; reports where they are others than before
 
 }  // namespace DataHandler

@@ -10,6 +10,7 @@
 #include "engine/base/text.h"
 #include "engine/ui/binder.h"
 #include "engine/ui/graphics.h"
+#include "growth/kit/armor_places.h"
 #include "growth/kit/reroller.h"
 #include "ui/goods/goods_item.h"
 #include "ui/kit/set_picker.h"
@@ -23,17 +24,10 @@
 
 using namespace cGoods;
 using namespace DataHandler;
+using ArmorPlaces::PlaceOf;
 using LocalizationText::GetText;
 
 namespace {
-
-// Around the hero, from left to right and then down.
-constexpr int PartAtPlace[] = {TArmorCap, TArmorUniform, TArmorHelmet, TArmorVest, TArmorGlove, TArmorBoot};
-
-int PlaceOf(int part) {
-    const int* found = std::ranges::find(PartAtPlace, part);
-    return found != std::end(PartAtPlace) ? static_cast<int>(found - PartAtPlace) : Places::None;
-}
 
 bool IsWorn(const cArmor& piece) {
     return GetWornArmor(piece.type) == &piece;
@@ -46,13 +40,9 @@ const cArmor* BestImprovement(int part) {
     return nullptr;
 }
 
-void ShowPiece(GoodsItem& tile, const cArmor& piece) {
+void DrawTile(GoodsItem& tile, const cArmor& piece) {
     tile.SetGoodsRarity(piece.type, piece.id, piece.rarity, piece.grade);
     tile.SetLevel(piece.lv);
-}
-
-void DrawTile(GoodsItem& tile, const cArmor& piece) {
-    ShowPiece(tile, piece);
     tile.SetMarks({.worn = IsWorn(piece),
                    .dot = armors.marks.Has(piece.id),
                    .locked = piece.isLock,
@@ -92,7 +82,7 @@ void ArmorPanel::Bind(Binder& bind) {
         screen_.Refresh();
     };
     places_->onTap = [this](int place) {
-        Filter(PartAtPlace[place]);
+        Filter(ArmorPlaces::Parts[place]);
         const cArmor* worn = GetWornArmor(part_);
         Choose(worn ? worn : BestImprovement(part_));
         screen_.Refresh();
@@ -156,11 +146,9 @@ void ArmorPanel::Draw() {
 
 void ArmorPanel::DrawPlaces() {
     picker_->Show(PresetEditor::Sets, sets_.Shown());
-    for (int place = 0; const int part : PartAtPlace) {
-        const cArmor* worn = GetWornArmor(part);
-        worn ? ShowPiece(places_->Fill(place), *worn) : places_->Empty(place);
-        places_->SetPale(place++, part_ != TArmor && part_ != part);
-    }
+    ArmorPlaces::ShowWorn(*places_);
+    for (const int part : ArmorPlaces::Parts)
+        places_->SetPale(PlaceOf(part), part_ != TArmor && part_ != part);
     places_->Select(PlaceOf(Chosen() ? Chosen()->type : part_));
     showAll_->SetActive(part_ != TArmor);
 }
@@ -214,7 +202,7 @@ void ArmorPanel::WearChosen() {
 }
 
 void ArmorPanel::WearBest() {
-    for (const int part : PartAtPlace)
+    for (const int part : ArmorPlaces::Parts)
         if (const cArmor* best = GetArmorByIndex(part, 0)) Wear(*best);
     if (sets_.Apply()) screen_.Pose();
     chosen_ = None;

@@ -2,14 +2,10 @@
 
 #include <utility>
 
-#include "assets/assets.h"
 #include "assets/looks/avatar.h"
-#include "core/format_string.h"
-#include "data/store/armor.h"
 #include "data/store/conditions.h"
-#include "data/store/player.h"
 #include "engine/ui/screen_file.h"
-#include "ui/plan/amounts.h"
+#include "growth/kit/armor_places.h"
 
 REGISTER_COMPONENT(BagScreen)
 
@@ -23,10 +19,7 @@ void BagScreen::Bind(Binder& bind) {
     PlanScreen::Bind(bind);
     heroSize_ = avatar->object->Rectangle().size;
     for (BagPanel* panel : panels_) panel->Bind(bind);
-    amounts->Define("armor", Assets::GetIcon(cGoods::TArmorUniform, 0, cGoods::RA), [] {
-        return FormatString::TextCountPerBlank(static_cast<int>(DataHandler::armors.order.size()),
-                                               DataHandler::Const->armorMaxCnt);
-    });
+    ArmorPlaces::DefineAmount(*amounts);
 }
 
 void BagScreen::Opened(const Opening& opening) {

@@ -31,6 +31,8 @@ public:
 
     // Its red dot. Buttons ask once a second and whenever a view opens or closes.
     virtual bool Badge() const { return false; }
+    // A count or a time for a button of it that has a "caption"; asked as often.
+    virtual std::string Caption() const { return {}; }
     // Why the player can't open it that way yet; empty when nothing stands in the way.
     virtual std::string LockedText(const Opening&) const { return {}; }
     // The player wants to leave a battle of its row.

@@ -2,6 +2,7 @@
 
 #include "engine/base/log.h"
 #include "engine/ui/binder.h"
+#include "engine/ui/graphics.h"
 #include "engine/ui/screen_file.h"
 #include "ui/screens/screens.h"
 
@@ -46,6 +47,7 @@ void ScreenButton::Refresh() {
     const bool dot = screen->Badge();
     if (Object* badge = object->Child("badge")) badge->SetActive(dot);
     if (Object* shine = object->Child("shine")) shine->SetActive(dot && row_->entry.shines);
+    if (Object* caption = object->Child("caption")) caption->Get<Label>()->SetText(screen->Caption());
     if (Object* lock = object->Child("lock")) lock->SetActive(!screen->LockedText({}).empty());
 }
 

@@ -78,6 +78,7 @@ inline constexpr auto ScreenTable = [] {
         {"OpeningGift",   81,     Window},
         {"Events",        80,     Full,    {},                                  {Menu, 4, "ui/gift", "event_title"}},
         {"Settings",      200300, Full,    {M::SettingSys, M::SettingId},       {Menu, 15, "ui/settings", "setting_title"}},
+        {"SupplyOffer",   95010,  Full},
         {"Supply",        95000,  Full,    {M::Supply, M::Supply}},
         {"Quests",        42000,  Full,    {M::QuestDaily, M::QuestRepeat},     {Menu, 2, "ui/quest", "quest_title"}},
         {"Book",          49000,  Full,    {M::Book, M::Book},                  {Menu, 5, "ui/book", "book_title"}},

@@ -1,0 +1,36 @@
+#include "growth/kit/armor_places.h"
+
+#include <algorithm>
+
+#include "assets/assets.h"
+#include "core/format_string.h"
+#include "data/store/armor.h"
+#include "data/store/player.h"
+#include "ui/goods/goods_item.h"
+#include "ui/plan/amounts.h"
+#include "ui/plan/places.h"
+
+int ArmorPlaces::PlaceOf(int part) {
+    const int* found = std::ranges::find(Parts, part);
+    return found != std::end(Parts) ? static_cast<int>(found - Parts) : Places::None;
+}
+
+void ArmorPlaces::ShowWorn(Places& places) {
+    for (const int part : Parts) {
+        const cArmor* worn = DataHandler::GetWornArmor(part);
+        if (!worn) {
+            places.Empty(PlaceOf(part));
+            continue;
+        }
+        GoodsItem& tile = places.Fill(PlaceOf(part));
+        tile.SetGoodsRarity(worn->type, worn->id, worn->rarity, worn->grade);
+        tile.SetLevel(worn->lv);
+    }
+}
+
+void ArmorPlaces::DefineAmount(Amounts& head) {
+    head.Define("armor", Assets::GetIcon(cGoods::TArmorUniform, 0, cGoods::RA), [] {
+        return FormatString::TextCountPerBlank(static_cast<int>(DataHandler::armors.order.size()),
+                                               DataHandler::Const->armorMaxCnt);
+    });
+}

@@ -1,0 +1,19 @@
+#pragma once
+
+#include "data/records/goods.h"
+
+class Amounts;
+class Places;
+
+// The six parts of the armour as they stand around the hero.
+namespace ArmorPlaces {
+
+// From left to right, and then down.
+constexpr int Parts[] = {cGoods::TArmorCap,  cGoods::TArmorUniform, cGoods::TArmorHelmet,
+                         cGoods::TArmorVest, cGoods::TArmorGlove,   cGoods::TArmorBoot};
+
+int PlaceOf(int part);  // Places::None for what is no part
+void ShowWorn(Places& places);
+void DefineAmount(Amounts& head);  // "armor": the pieces owned, of as many as there is room for
+
+}  // namespace ArmorPlaces

@@ -1,0 +1,80 @@
+#include "growth/supply/supply_odds.h"
+
+#include "assets/assets.h"
+#include "core/format_string.h"
+#include "core/global.h"
+#include "core/localization_text.h"
+#include "data/records/goods.h"
+#include "data/store/player.h"
+#include "data/store/rows.h"
+#include "data/store/supply.h"
+#include "engine/ui/binder.h"
+#include "engine/ui/graphics.h"
+#include "engine/ui/screen_file.h"
+#include "ui/kit/button_sound.h"
+#include "ui/kit/ink.h"
+#include "ui/kit/part_of.h"
+#include "ui/popups/odds_popup.h"
+
+REGISTER_COMPONENT(SupplyOdds)
+
+using namespace DataHandler;
+using namespace FormatString;
+using LocalizationText::GetText;
+
+namespace {
+
+int ShareOf(int level, int rarity) {
+    const dSupply* row = RowAt(player.supplyLevels, level - 1);
+    const int* share = row ? RowAt(row->rateRarity, rarity - 1) : nullptr;
+    return share ? *share : 0;
+}
+
+OddsPage PageOf(int level) {
+    OddsPage page{.title = TextNameLevel(level, GetText("supply_info")),
+                  .rarities = {GetText("supply_rarityt")},
+                  .grades = {GetText("supply_gradet")},
+                  .otherTitle = GetText("supply_levelt"),
+                  .otherText = GetText("supply_levelmsg")};
+    for (int rarity = 1; rarity <= cGoods::RMax; rarity++)
+        page.rarities.lines.push_back(CombineAll(Global::RarityLetters[static_cast<size_t>(rarity)], " ",
+                                                 TextPercentInBrackets(ShareOf(level, rarity))));
+    for (std::string stars; const int share : player.supplyGradeRates)
+        page.grades.lines.push_back((stars += "★") + " " + TextPercentInBrackets(share));
+    return page;
+}
+
+// An empty `next` takes the right column away.
+void ShowColumns(Object& line, std::string now, std::string next, bool better) {
+    PartOf(line, "arrow").SetActive(!next.empty());
+    PartOf<Label>(line, "txtNow").SetText(std::move(now));
+    auto& right = PartOf<Label>(line, "txtNext");
+    right.SetText(std::move(next));
+    right.color = better ? Ink::Better : Ink::Faint;
+}
+
+}  // namespace
+
+void SupplyOdds::Bind(Binder& bind) {
+    bind.Part("rows", rows_);
+    bind.Part("levels", levels_);
+    bind.On("ShowAllOdds", [](const HandlerValue&) {
+        ButtonSound::Play();
+        OddsPopup::Open({.last = static_cast<int>(player.supplyLevels.size()),
+                         .shown = PlaySupply->supplyLv,
+                         .page = PageOf});
+    });
+}
+
+void SupplyOdds::Draw() {
+    const int level = PlaySupply->supplyLv;
+    const bool rises = GetNextSupplyLevel() != nullptr;
+    ShowColumns(*levels_, TextLevel(level), rises ? TextLevel(level + 1) : "", true);
+    for (int rarity = 1; rarity <= rows_->ChildCount(); rarity++) {
+        Object& row = *rows_->Child(rarity - 1);
+        const int now = ShareOf(level, rarity), next = ShareOf(level + 1, rarity);
+        PartOf<Image>(row, "letter").SetSprite(Assets::GetGradeLetterIcon(rarity));
+        PartOf<Image>(row, "icon").SetSprite(Assets::GetIcon(cGoods::TArmorVest, 0, rarity));
+        ShowColumns(row, TextPercentExact(now), rises ? TextPercentExact(next) : "", next > now);
+    }
+}

@@ -1,0 +1,158 @@
+#include "growth/supply/supply_offer_screen.h"
+
+#include <algorithm>
+
+#include "app/net/request.h"
+#include "assets/assets.h"
+#include "assets/sounds.h"
+#include "core/format_string.h"
+#include "core/localization_text.h"
+#include "data/records/api.h"
+#include "data/records/shapes.h"
+#include "data/store/armor.h"
+#include "data/store/conditions.h"
+#include "data/store/player.h"
+#include "data/store/strength.h"
+#include "data/store/supply.h"
+#include "engine/draw/particles.h"
+#include "engine/ui/binder.h"
+#include "engine/ui/screen_file.h"
+#include "growth/kit/armor_places.h"
+#include "ui/kit/button_sound.h"
+#include "ui/kit/part_of.h"
+#include "ui/kit/set_picker.h"
+#include "ui/plan/amounts.h"
+#include "ui/plan/compare_card.h"
+#include "ui/plan/cost_button.h"
+#include "ui/plan/places.h"
+#include "ui/plan/power_plate.h"
+#include "ui/popups/goods_popup.h"
+
+REGISTER_COMPONENT(SupplyOfferScreen)
+
+using namespace DataHandler;
+using LocalizationText::GetText;
+
+namespace {
+
+constexpr float Turning = 0.2f;  // seconds for each card
+
+}  // namespace
+
+void SupplyOfferScreen::Bind(Binder& bind) {
+    PlanScreen::Bind(bind);
+    bind.Parts("sheet/cards", cards_);
+    bind.Part("sheet/btnTake", take_);
+    bind.Part("stage/top", picker_);
+    bind.Part("stage/places", places_);
+    bind.On("Choose", this, &SupplyOfferScreen::Choose);
+    bind.On("Take", this, &SupplyOfferScreen::Take);
+    ArmorPlaces::DefineAmount(*amounts);
+    picker_->onPick = [this](int set) {
+        sets_.Show(set);
+        Pose();
+        ChooseBest();
+    };
+}
+
+std::string SupplyOfferScreen::LockedText(const Opening&) const {
+    if (PlaySupply->supply <= 0) return GetText("supply_no_crates");
+    return std::ssize(armors.order) >= Const->armorMaxCnt ? GetText("supply_maxarmor") : std::string();
+}
+
+std::string SupplyOfferScreen::Caption() const {
+    return FormatString::TextInt(PlaySupply->supply);
+}
+
+void SupplyOfferScreen::TabEntered() {
+    sets_.Open();
+    chosen_ = None;
+    for (CompareCard* card : cards_) card->object->SetActive(false);
+    revealing_.Stop();
+    revealing_ = Reveal();
+}
+
+Routine SupplyOfferScreen::Reveal() {
+    const InputCover::Held cover = InputCover::Take();
+    if (offer_.empty()) co_await Fetch();
+    co_await RealSeconds(Turning);  // the sheet slides in
+    if (offer_.empty()) co_return Shut();
+    Refresh();
+    for (size_t n = 0; n < offer_.size() && IsOpen(); n++) {
+        TurnCard(n);
+        co_await RealSeconds(Turning);
+    }
+    ChooseBest();
+}
+
+Routine SupplyOfferScreen::Fetch() {
+    Request request(busy);
+    if (const auto answer = co_await request.Send(Api::OpenSupply, nIdCnt{})) {
+        offer_ = answer->result;
+        offer_.resize(std::min(offer_.size(), cards_.size()));
+    } else if (request.Error().code == eErrorCode::NOT_ENOUGH_SUPPLY) {
+        PlaySupply->supply = 0;
+    }
+}
+
+void SupplyOfferScreen::TurnCard(size_t n) {
+    Object* card = cards_[n]->object;
+    const int rarity = offer_[n].rarity;
+    card->SetActive(true);
+    card->SetScale({0, 1});
+    Tween::Scale(card, {1, 1}, Turning).OnRealTime();
+    auto& burst = PartOf<Particles>(*card, "burst");
+    burst.SetEffect("reveal" + std::to_string(std::clamp(rarity, 1, cGoods::RMax)));
+    burst.Play();
+    Sounds::PlayRaised(SoundName::CardOpen, 2 * rarity);
+    if (rarity >= cGoods::RS) Sounds::PlayInterface(SoundName::None, SoundName::None, SoundName::RareFind);
+}
+
+void SupplyOfferScreen::Draw() {
+    const bool ready = chosen_ != None;
+    const std::vector<bool> best = GetRecommended(offer_);
+    for (size_t n = 0; n < offer_.size(); n++) {
+        cards_[n]->Show(offer_[n], GetWornArmor(offer_[n].type));
+        cards_[n]->SetBest(ready && best[n]);
+        cards_[n]->SetSelected(static_cast<int>(n) == chosen_);
+    }
+    take_->object->SetActive(ready);
+
+    const cArmor* piece = ready ? &offer_[static_cast<size_t>(chosen_)] : nullptr;
+    picker_->Show(PresetEditor::Sets, sets_.Shown());
+    ArmorPlaces::ShowWorn(*places_);
+    places_->Select(piece ? ArmorPlaces::PlaceOf(piece->type) : Places::None);
+    power->Preview(piece ? PowerGainedBy(*piece) : 0);
+}
+
+void SupplyOfferScreen::Choose(int card) {
+    if (busy > 0) return;
+    ButtonSound::Play();
+    chosen_ = card;
+    Refresh();
+}
+
+void SupplyOfferScreen::ChooseBest() {
+    const std::vector<bool> best = GetRecommended(offer_);
+    chosen_ = best.empty() ? None : static_cast<int>(std::ranges::find(best, true) - best.begin());
+    Refresh();
+}
+
+Routine SupplyOfferScreen::Take() {
+    if (busy > 0 || chosen_ == None) co_return;
+    ButtonSound::Play();
+    const cArmor piece = offer_[static_cast<size_t>(chosen_)];
+    Request request(busy);
+    const auto answer = co_await request.Send(Api::ChooseArmor, nIdTypeLock{piece.id, piece.type});
+    const bool taken = answer && answer->playSupply && answer->playArmor;
+    if (!taken && request.Error().code != eErrorCode::SUPPLY_NO_SELECT) co_return;
+    offer_.clear();
+    chosen_ = None;
+    Shut();
+    if (!taken) co_return;
+
+    LoadPlaySupply(answer->playSupply);
+    AddArmor(*answer->playArmor);
+    AddRecord(eCondition::SupplyUseNew, 1);
+    GoodsPopup::Open({nGoods(answer->playArmor->type, answer->playArmor->id, 1)});
+}

@@ -1,0 +1,43 @@
+#pragma once
+
+#include <vector>
+
+#include "data/records/armor.h"
+#include "growth/kit/preset_editor.h"
+#include "ui/plan/plan_screen.h"
+
+class CompareCard;
+class CostButton;
+class Places;
+class SetPicker;
+
+// Opens a supply crate: three pieces of armour beside what the hero wears, of which the player takes one.
+// Closed without a choice, it shows the same three the next time. Its button is the crate on the main screen.
+class SupplyOfferScreen : public PlanScreen {
+public:
+    void Bind(Binder& bind) override;
+    std::string LockedText(const Opening&) const override;
+    std::string Caption() const override;
+
+private:
+    static constexpr int None = -1;
+
+    void TabEntered() override;
+    void Draw() override;
+
+    Routine Reveal();
+    Routine Fetch();
+    void TurnCard(size_t n);
+    void Choose(int card);
+    void ChooseBest();
+    Routine Take();
+
+    std::vector<cArmor> offer_;
+    int chosen_ = None;  // also while the cards turn
+    PresetEditor sets_{PresetEditor::Kind::Armor};
+    std::vector<CompareCard*> cards_;
+    CostButton* take_ = nullptr;
+    Places* places_ = nullptr;
+    SetPicker* picker_ = nullptr;
+    Routine revealing_;
+};

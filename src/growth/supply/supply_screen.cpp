@@ -1,0 +1,120 @@
+#include "growth/supply/supply_screen.h"
+
+#include "app/net/request.h"
+#include "app/services/rewarded_ad.h"
+#include "assets/sounds.h"
+#include "core/format_string.h"
+#include "core/localization_text.h"
+#include "data/records/armor.h"
+#include "data/records/shapes.h"
+#include "data/records/supply_rules.h"
+#include "data/store/conditions.h"
+#include "data/store/goods.h"
+#include "data/store/player.h"
+#include "data/store/supply.h"
+#include "engine/ui/binder.h"
+#include "engine/ui/graphics.h"
+#include "engine/ui/screen_file.h"
+#include "growth/supply/supply_odds.h"
+#include "growth/supply/upgrade_pane.h"
+#include "ui/kit/bursts.h"
+#include "ui/kit/button_sound.h"
+#include "ui/kit/gauge.h"
+#include "ui/plan/cost_button.h"
+#include "ui/screens/screens.h"
+
+REGISTER_COMPONENT(SupplyScreen)
+
+using namespace DataHandler;
+using LocalizationText::GetText;
+
+void SupplyScreen::Bind(Binder& bind) {
+    PlanScreen::Bind(bind);
+    bind.Part("stage/top/txt", level_);
+    bind.Part("stage/top/gauge", waiting_);
+    bind.Part("stage/showpiece/icon", crate_);
+    bind.Part("stage/plate/txtValue", nextCrate_);
+    bind.Part("stage/foot/btnCollect", collect_);
+    bind.Part("stage/foot/btnOpen", open_);
+    bind.Part("sheet/odds", odds_);
+    bind.Part("sheet/upgrade", upgrade_);
+    bind.On("Collect", [this](const HandlerValue&) { Ask(Api::CollectSupply); });
+    bind.On("Upgrade", [this](const HandlerValue&) { Ask(Api::UpgradeSupply); });
+    bind.On("Finish", [this](const HandlerValue&) { Ask(Api::CompleteSupplyUpgrade); });
+    bind.On("Shorten", this, &SupplyScreen::Shorten);
+    bind.On("OpenCrate", this, &SupplyScreen::OpenCrate);
+}
+
+bool SupplyScreen::Badge() const {
+    return GetWaitingCrates() > 0 || CanUpgradeSupply();
+}
+
+std::string SupplyScreen::Caption() const {
+    const int seconds = GetSecondsToNextCrate();
+    if (seconds == 0) return GetText("all_max");
+    return FormatString::TextTwoDigits(seconds / 60) + ":" + FormatString::TextTwoDigits(seconds % 60);
+}
+
+void SupplyScreen::EverySecond() {
+    FinishSupplyUpgradeIfDue();
+    if (IsPresent()) Refresh();
+}
+
+void SupplyScreen::Opened(const Opening& opening) {
+    AddRecord(eCondition::OpenSupply, 1);
+    FinishSupplyUpgradeIfDue();
+    shownLevel_ = PlaySupply->supplyLv;
+    PlanScreen::Opened(opening);
+}
+
+void SupplyScreen::Draw() {
+    const int level = PlaySupply->supplyLv, waiting = GetWaitingCrates();
+    if (std::exchange(shownLevel_, level) < level) Celebrate(SoundName::ReinforceSuccess);
+    level_->SetText(FormatString::TextLevel(level));
+    waiting_->SetCount(waiting, Const->supplyMaxCharge, false);
+    nextCrate_->SetText(Caption());
+
+    collect_->Offer();
+    collect_->SetDot(waiting > 0);
+    if (waiting == 0) collect_->Refuse(GetText("supply_none_waiting"));
+    open_->Offer();
+    open_->Refuse(Screens::Find("SupplyOffer")->LockedText({}));
+
+    odds_->Draw();
+    upgrade_->Draw();
+}
+
+void SupplyScreen::Celebrate(SoundName sound) {
+    Sounds::PlayInterface(SoundName::None, sound);
+    Bursts::Play(sound == SoundName::GetGoods ? Bursts::Rising : Bursts::Large, *crate_);
+    Tween::KillAll(crate_);
+    Tween::Scale(crate_, {1, 1}, 0.4f).From(1.2f).With(Ease::OutBounce).OnRealTime();
+}
+
+// Each of these requests answers with the supply as it stands afterwards.
+Routine SupplyScreen::Ask(Endpoint<nIdCnt, nSupplyResult> what) {
+    if (busy > 0) co_return;
+    ButtonSound::Play();
+    const int crates = PlaySupply->supply;
+    Request request(busy);
+    if (const auto answer = co_await request.Send(what, nIdCnt{})) {
+        if (answer->playCurrency) TakeCurrencies(*answer->playCurrency);
+        if (answer->playCurrencyUsed) TakeSpentCurrencies(*answer->playCurrencyUsed);
+        LoadPlaySupply(answer->playSupply);
+    } else if (request.Error().code == eErrorCode::SUPPLY_MAX_LV) {
+        PlaySupply->supplyLv = PlaySupply->upgradeLv = static_cast<int>(player.supplyLevels.size());
+    }
+    if (PlaySupply->supply > crates) Celebrate(SoundName::GetGoods);
+    Refresh();
+}
+
+Routine SupplyScreen::Shorten() {
+    if (busy > 0) co_return;
+    ButtonSound::Play();
+    const AdResult ad = co_await RewardedAd::Watch(AdPlace::Supply);
+    if (ad == AdResult::Watched && SupplyRules::IsUpgrading(*PlaySupply)) Ask(Api::ShortenSupplyUpgrade);
+}
+
+void SupplyScreen::OpenCrate() {
+    if (busy == 0) Screens::Open("SupplyOffer");
+}

@@ -1,0 +1,38 @@
+#pragma once
+
+#include "data/records/api.h"
+#include "ui/plan/plan_screen.h"
+
+class CostButton;
+class Gauge;
+class Label;
+class SupplyOdds;
+class UpgradePane;
+enum class SoundName;
+
+// Where supply crates arrive and are collected, and where the supply is upgraded. Its button on the main
+// screen counts down to the next crate.
+class SupplyScreen : public PlanScreen {
+public:
+    void Bind(Binder& bind) override;
+    bool Badge() const override;
+    std::string Caption() const override;
+    void EverySecond() override;
+
+private:
+    void Opened(const Opening& opening) override;
+    void Draw() override;
+
+    Routine Ask(Endpoint<nIdCnt, nSupplyResult> what);
+    Routine Shorten();
+    void OpenCrate();
+    void Celebrate(SoundName sound);
+
+    SupplyOdds* odds_ = nullptr;
+    UpgradePane* upgrade_ = nullptr;
+    Label *level_ = nullptr, *nextCrate_ = nullptr;
+    Gauge* waiting_ = nullptr;
+    CostButton *collect_ = nullptr, *open_ = nullptr;
+    Object* crate_ = nullptr;
+    int shownLevel_ = 0;
+};

@@ -1,0 +1,95 @@
+#include "growth/supply/upgrade_pane.h"
+
+#include <algorithm>
+
+#include "assets/assets.h"
+#include "core/format_string.h"
+#include "core/localization_text.h"
+#include "core/time_utils.h"
+#include "data/records/conditions.h"
+#include "data/records/supply_rules.h"
+#include "data/store/player.h"
+#include "data/store/stages.h"
+#include "data/store/supply.h"
+#include "data/store/texts.h"
+#include "engine/ui/binder.h"
+#include "engine/ui/graphics.h"
+#include "engine/ui/screen_file.h"
+#include "ui/kit/gauge.h"
+#include "ui/kit/ink.h"
+#include "ui/kit/part_of.h"
+#include "ui/plan/cost_button.h"
+
+REGISTER_COMPONENT(UpgradePane)
+
+using namespace DataHandler;
+using namespace FormatString;
+using LocalizationText::GetText;
+
+namespace {
+
+void ShowNeed(Object& row, std::string text, bool met) {
+    PartOf<Image>(row, "icon").SetSprite(met ? "ui/check" : "ui/lock");
+    auto& label = PartOf<Label>(row, "txt");
+    label.SetText(std::move(text));
+    label.color = met ? Ink::Plain : Ink::Worse;
+}
+
+std::string TextDuration(int minutes) {
+    const char* key = minutes < 60        ? "supply_minutes"
+                      : minutes % 60 == 0 ? "supply_hours"
+                                          : "supply_hours_minutes";
+    return Text::Format(GetText(key), minutes < 60 ? minutes : minutes / 60, minutes % 60);
+}
+
+}  // namespace
+
+void UpgradePane::Bind(Binder& bind) {
+    bind.Part("txtTitle", title_);
+    bind.Part("best", best_);
+    bind.Part("needs", needs_);
+    bind.Part("needs/buttons/btnUpgrade", upgrade_);
+    bind.Part("progress", progress_);
+    bind.Part("progress/txtTime", timeLeft_);
+    bind.Part("progress/gauge", gauge_);
+    bind.Part("progress/buttons/btnShorten", shorten_);
+    bind.Part("progress/buttons/btnFinish", finish_);
+}
+
+void UpgradePane::Draw() {
+    const dSupply* next = GetNextSupplyLevel();
+    const bool running = SupplyRules::IsUpgrading(*PlaySupply);
+    title_->SetText(TextNameLevel(PlaySupply->supplyLv + (next ? 1 : 0), GetText("supply_title")));
+    title_->color = next ? Ink::Better : Ink::Value;
+    best_->SetActive(!next);
+    needs_->SetActive(next && !running);
+    progress_->SetActive(next && running);
+    if (next) running ? DrawProgress(*next) : DrawNeeds(*next);
+}
+
+void UpgradePane::DrawNeeds(const dSupply& next) {
+    const bool cleared = IsStageCleared(next.openStage);
+    const int held = PlaySupply->blueprint;
+    ShowNeed(PartOf(*needs_, "stage"), TextCondition(eCondition::StageClear, next.openStage), cleared);
+    ShowNeed(PartOf(*needs_, "blueprints"), TextCountPerBlank(TextInt(held), TextInt(next.buyingCnt)),
+             held >= next.buyingCnt);
+    PartOf<Label>(PartOf(*needs_, "time"), "txt").SetText(TextDuration(next.upgradeTime));
+
+    upgrade_->Offer({cGoods::TBlueprint, 0, next.buyingCnt});
+    if (upgrade_->Possible() && !cleared) upgrade_->Refuse(TextNeedStageClear(next.openStage));
+    upgrade_->SetDot(CanUpgradeSupply());
+}
+
+void UpgradePane::DrawProgress(const dSupply& next) {
+    const DateTime now = TimeUtils::Now();
+    const TimeSpan left = std::max(PlaySupply->upgradeTime - now, TimeSpan{});
+    const double whole = 60. * std::max(next.upgradeTime, 1);
+    timeLeft_->SetText(TextTimeLeftExact(left));
+    gauge_->Set(static_cast<float>(std::max(1 - left.TotalSeconds() / whole, 0.)), {});
+
+    shorten_->SetVerbText(Text::Format(GetText("all_reducemin"), Const->supplyUpgradeAdsTime));
+    shorten_->Offer(Assets::GetIcon(cGoods::TAds, 0),
+                    TextCountPerBlank(PlaySupply->upgradeAdsCnt, Const->supplyUpgradeAdsCnt));
+    if (PlaySupply->upgradeAdsCnt <= 0) shorten_->Refuse(GetText("msg_noadscnt"));
+    finish_->Offer({cGoods::TCurrency, cGoods::CDia, SupplyRules::FinishPrice(*PlaySupply, *Const, now)});
+}

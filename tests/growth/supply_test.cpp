@@ -1,0 +1,198 @@
+#include "data/store/supply.h"
+#include "data/records/server_error.h"
+#include "data/store/armor.h"
+#include "data/store/conditions.h"
+#include "data/store/goods.h"
+#include "data/store/player.h"
+#include "data/store/stat_totals.h"
+#include "data/store/strength.h"
+#include "server/goods.h"
+#include "tests/app/screen_fixture.h"
+
+using namespace cGoods;
+using namespace DataHandler;
+
+namespace {
+
+cArmor Piece(int id, int part, int level, size_t abilities = 0) {
+    return {.id = id,
+            .type = part,
+            .rarity = (level + 3) / 4,
+            .grade = (level - 1) % 4 + 1,
+            .lv = level,
+            .extras = std::vector(abilities, dAbility{eEffectType::AtkBuff, 45'000})};
+}
+
+class Supply : public ScreenFixture {
+protected:
+    void EnterWith(const std::function<void(cSupplyData&)>& change, int stage = 0) {
+        EnterAs({.stage = stage, .goods = "Currency, Gems, 1000", .edit = [=](Player& player) {
+                     change(*player.play.playSupply);
+                 }});
+    }
+    // A cap, a vest and boots are worn; the crate holds one of each.
+    void EnterWithAnOffer() {
+        EnterAs({.edit = [](Player& player) {
+            player.play.playSupply->supply = 2;
+            for (const int part : {TArmorCap, TArmorVest, TArmorBoot})
+                player.play.playUser->armorPresets[0][static_cast<size_t>(part - TArmorCap)] =
+                    GrantArmor(player, Piece(0, part, 12, 1)).id;
+            player.supplyOffer = {Piece(1, TArmorCap, 9), Piece(2, TArmorVest, 25, 4),
+                                  Piece(3, TArmorBoot, 14, 1)};
+        }});
+    }
+    void Press(const std::string& path) {
+        Tap(path);
+        Run(0.35);
+    }
+    void OpenCrate(const std::string& by = "openSupplyOffer") {
+        Tap(by);
+        ASSERT_TRUE(Until([] { return Seen("btnTake"); }, 5));
+    }
+    void Refuse(const std::string& path, eErrorCode code) {
+        client.Server().SetFaults({.paths = {{.path = path, .code = static_cast<int>(code), .times = 1}}});
+    }
+    static std::string Toast() { return Says("toastTop/message"); }
+};
+
+TEST_F(Supply, CratesArriveOnTheMainScreenAndAreCollectedAndOpened) {
+    EnterWith([](cSupplyData& supply) {
+        supply.supply = 0;
+        supply.lastSupplyTime = supply.lastSupplyTime.AddSeconds(-585);
+    });
+    EXPECT_EQ(Says("openSupply/caption").substr(0, 3), "00:");
+    EXPECT_FALSE(Seen("openSupply/badge"));
+    Press("openSupplyOffer");
+    EXPECT_EQ(Views::Top(), 0);
+    Press("openSupply");
+    EXPECT_EQ(Views::Top(), 95000);
+    Press("btnCollect");
+    EXPECT_EQ(Toast(), "The next crate is still on its way.");
+
+    ASSERT_TRUE(Until([] { return Seen("btnCollect/badge"); }, 15));
+    EXPECT_TRUE(Screens::Find("Supply")->Badge());
+    ExpectViewFits("supply");
+    Press("btnCollect");
+    EXPECT_FALSE(Seen("btnCollect/badge"));
+    EXPECT_EQ(PlaySupply->supply, 1);
+    OpenCrate("foot/btnOpen");
+    EXPECT_EQ(Views::Top(), 95010);
+    Press("btnTake");
+    Views::CloseAll();
+    Run(1.1);
+    EXPECT_EQ(Says("openSupplyOffer/caption"), "0");
+    EXPECT_EQ(armors.order.size(), 1u);
+    EXPECT_EQ(PlayerTotalRecord->Localdatas.SupplyUseCntNew, 1);
+}
+
+TEST_F(Supply, AnOfferIsKeptOverClosingAndARestartAndALostAnswerGivesOnePiece) {
+    EnterWith([](cSupplyData& supply) { supply = {.supply = 2, .supplyLv = 7, .upgradeLv = 7}; });
+    const auto cards = [] { return Says("card0/txtName") + Says("card1/txtName") + Says("card2/txtName"); };
+    OpenCrate();
+    const std::string offer = cards();
+    Do("back");
+    Run(0.3);
+    Refuse("supply/open", eErrorCode::DEFAULT_INTERNAL_ERROR);  // it isn't asked
+    OpenCrate();
+    EXPECT_EQ(cards(), offer);
+    client.Server().SetFaults({});
+    ComeBack();
+    OpenCrate();
+    EXPECT_EQ(cards(), offer);
+
+    client.Server().SetFaults({.paths = {{.path = "armor/get", .drop = true, .times = 1}}});
+    Press("btnTake");
+    ASSERT_TRUE(Until([] { return !Screens::IsOpen("SupplyOffer"); }));
+    ComeBack();
+    EXPECT_EQ(armors.order.size(), 1u);
+    EXPECT_EQ(PlaySupply->supply, 1);
+}
+
+TEST_F(Supply, TheBestPieceIsChosenAlreadyAndThePowerShownIsWhatWearingBrings) {
+    EnterWithAnOffer();
+    OpenCrate();
+    EXPECT_TRUE(Seen("card1/best") && Seen("card1/select") && Seen("places/place3/select"));
+    EXPECT_FALSE(Seen("card0/best") || Seen("card2/best"));
+    ExpectViewFits("supply_offer");
+    Press("cards/card0");
+    EXPECT_TRUE(Says("SupplyOffer/stage/plate/txtChange").starts_with("▼"));
+
+    Press("cards/card2");
+    const BigInt promised = StatTotals::Instance.BattlePower() + PowerGainedBy(Piece(3, TArmorBoot, 14, 1));
+    Press("btnTake");
+    const cArmor& boots = *GetArmorByIndex(TArmorBoot, 0);
+    EXPECT_EQ(boots.lv, 14);
+    EditArmorPreset(0, GetArmorSlotIndex(TArmorBoot), boots.id);
+    EXPECT_EQ(StatTotals::Instance.BattlePower(), promised);
+
+    EXPECT_EQ(GetRecommended({Piece(1, TArmorCap, 3), Piece(2, TArmorVest, 5), Piece(3, TArmorBoot, 5)}),
+              std::vector({false, true, true}));
+    EXPECT_EQ(GetRecommended({Piece(1, TArmorCap, 28), Piece(2, TArmorGlove, 1)}),
+              std::vector({false, true}));
+}
+
+TEST_F(Supply, RefusalsLeaveNoEmptyOfferOnTheScreen) {
+    EnterWithAnOffer();
+    OpenCrate();
+    Refuse("armor/get", eErrorCode::SUPPLY_NO_SELECT);
+    Press("btnTake");
+    EXPECT_FALSE(Screens::IsOpen("SupplyOffer"));
+    EXPECT_EQ(armors.order.size(), 3u);
+
+    Const->armorMaxCnt = 3;
+    Press("openSupplyOffer");
+    EXPECT_EQ(Toast(), "Your wardrobe is full. Dismantle some armor first.");
+    Const->armorMaxCnt = 4;
+
+    Refuse("supply/open", eErrorCode::NOT_ENOUGH_SUPPLY);
+    Press("openSupplyOffer");
+    Run(1);
+    EXPECT_FALSE(Screens::IsOpen("SupplyOffer") || InputCover::IsOn());
+    EXPECT_EQ(Says("openSupplyOffer/caption"), "0");
+}
+
+TEST_F(Supply, AnUpgradeIsShortenedByAnAdvertisementAndFinishedForThePriceShown) {
+    EnterWith([](cSupplyData& supply) { supply = {.blueprint = 100, .supplyLv = 2, .upgradeLv = 2}; }, 115);
+    Press("openSupply");
+    Press("btnUpgrade");
+    EXPECT_EQ(PlaySupply->blueprint, 100 - player.supplyLevels[2].buyingCnt);
+    ExpectViewFits("supply_upgrading");
+    Press("btnShorten");
+    ASSERT_TRUE(script.Do("tap AdCard/card/skip"));
+    Run(1);
+    EXPECT_EQ(Says("btnShorten/price/txt"), "5 / 5");
+    Press("btnShorten");
+    Run(6);
+    EXPECT_EQ(Says("btnShorten/price/txt"), "4 / 5");
+
+    const int price = (player.supplyLevels[2].upgradeTime - 15) * Const->supplyUpgradeDia, gems = GetGems();
+    EXPECT_EQ(Says("btnFinish/price/txt"), std::to_string(price));
+    Press("btnFinish");
+    EXPECT_EQ(Says("Supply/stage/top/txt"), "Lv.3");
+    EXPECT_EQ(GetGems(), gems - price);
+    Press("btnUpgrade");
+    EXPECT_NE(Toast().find("1-30"), std::string::npos);
+    ComeBack();
+    EXPECT_EQ(PlaySupply->supplyLv, 3);
+}
+
+TEST_F(Supply, TheLastUpgradeEndsByItselfAndLeavesOneColumnOfOdds) {
+    EnterWith([](cSupplyData& supply) {
+        supply.supplyLv = 9;
+        supply.upgradeLv = 10;
+        supply.upgradeTime = supply.lastSupplyTime.AddSeconds(15);
+    });
+    Press("openSupply");
+    EXPECT_EQ(Says("rows/rarity7/txtNext"), "0.5%");
+    ASSERT_TRUE(Until([] { return Seen("upgrade/best"); }, 16));
+    EXPECT_EQ(Says("rows/rarity7/txtNow"), "0.5%");
+    EXPECT_EQ(Says("rows/rarity7/txtNext"), "");
+    ExpectViewFits("supply_best");
+    ExpectViewFits("supply_odds", [this] {
+        if (Views::Top() != 95000) Views::Back();
+        Run(0.3);
+        Press("Supply/sheet/odds");
+    });
+}
+
+}  // namespace

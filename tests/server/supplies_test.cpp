@@ -1,0 +1,124 @@
+#include <cmath>
+#include <map>
+#include <set>
+
+#include "data/records/supply_rules.h"
+#include "server/tables/master_tables.h"
+#include "tests/server/handler_fixture.h"
+
+using namespace cGoods;
+using enum eErrorCode;
+
+namespace {
+
+class SupplyHandlers : public HandlerFixture {
+protected:
+    static const dConst& Rules() { return *Data().constData; }
+    static void PassTo(double minutes) { Clock::UseVirtual(Start.AddMinutes(minutes)); }
+    void Change(const std::function<void(cSupplyData&)>& change) {
+        Edit([&](Player& player) { change(*player.play.playSupply); });
+    }
+};
+
+TEST(SupplyRules, CountCratesAndPriceByTheClock) {
+    const dConst rules;  // a crate in 9 minutes, 5 at most; 100 gems a minute
+    const DateTime now(2026, 3, 12, 9);
+    const struct {
+        int secondsAgo, waiting, toNext;
+    } cases[] = {{539, 0, 1}, {540, 1, 540}, {1200, 2, 420}, {3000, 5, 0}, {-30, 0, 540}};
+    for (const auto& one : cases) {
+        const cSupplyData supply{.lastSupplyTime = now.AddSeconds(-one.secondsAgo)};
+        EXPECT_EQ(SupplyRules::Waiting(supply, rules, now), one.waiting) << one.secondsAgo;
+        EXPECT_EQ(SupplyRules::SecondsToNext(supply, rules, now), one.toNext) << one.secondsAgo;
+    }
+    for (const auto& [seconds, price] : {std::pair{250, 500}, {240, 400}, {1, 100}, {-90, 0}})
+        EXPECT_EQ(SupplyRules::FinishPrice({.upgradeTime = now.AddSeconds(seconds)}, rules, now), price);
+}
+
+TEST_F(SupplyHandlers, CollectingKeepsTheMinutesBegunButNoneBeyondTheCap) {
+    const int period = Rules().supplyChargeTime;
+    Change([](cSupplyData& supply) { supply.supply = 0; });
+    PassTo(period - 0.1);
+    EXPECT_EQ(Refusal(Api::CollectSupply, {}), UNABLE_REWARD);
+    PassTo(2.5 * period);
+    EXPECT_EQ(Ask(Api::CollectSupply, {}).playSupply->supply, 2);
+    PassTo(3 * period);
+    EXPECT_EQ(Ask(Api::CollectSupply, {}).playSupply->supply, 3);
+    PassTo(60 * period);
+    EXPECT_EQ(Ask(Api::CollectSupply, {}).playSupply->supply, 3 + Rules().supplyMaxCharge);
+    EXPECT_EQ(Refusal(Api::CollectSupply, {}), UNABLE_REWARD);
+}
+
+TEST_F(SupplyHandlers, AnOfferStaysUntilOnePieceIsTakenForOneCrate) {
+    Change([](cSupplyData& supply) { supply.supply = 1; });
+    EXPECT_EQ(Refusal(Api::ChooseArmor, {1, TArmorCap}), SUPPLY_NO_SELECT);
+    const nSupplyOpenResult offer = Ask(Api::OpenSupply, {});
+    EXPECT_EQ(Json::Write(Ask(Api::OpenSupply, {})), Json::Write(offer));
+    const cArmor& piece = offer.result.at(2);
+    EXPECT_EQ(Refusal(Api::ChooseArmor, {piece.id, offer.result[0].type}), SUPPLY_NO_SELECT);
+
+    const nSupplySelectResult taken = Ask(Api::ChooseArmor, {piece.id, piece.type});
+    EXPECT_EQ(taken.playArmor->lv, piece.lv);
+    EXPECT_EQ(Holds(piece.type, taken.playArmor->id), 1);
+    EXPECT_EQ(taken.playSupply->supplyUsed, 1);
+    EXPECT_EQ(Refusal(Api::ChooseArmor, {piece.id, piece.type}), SUPPLY_NO_SELECT);
+    EXPECT_EQ(Refusal(Api::OpenSupply, {}), NOT_ENOUGH_SUPPLY);
+
+    Give(TSupply, 0, 1);
+    Give(TArmor, 1, Rules().armorMaxCnt - 1);
+    EXPECT_EQ(Refusal(Api::OpenSupply, {}), NOT_MATCHED_COND);
+}
+
+TEST_F(SupplyHandlers, OffersFollowTheOddsOfTheLevel) {
+    constexpr int level = 6, crates = 400, pieces = 3 * crates;
+    Change([](cSupplyData& supply) { supply = {.supply = 1, .supplyLv = level, .upgradeLv = level}; });
+    std::map<int, int> byRarity, byGrade;
+    for (int i = 0; i < crates; i++) {
+        std::set<int> parts;
+        const nSupplyOpenResult offer = Ask(Api::OpenSupply, {});
+        for (const cArmor& piece : offer.result) {
+            byRarity[piece.rarity]++;
+            byGrade[piece.grade]++;
+            parts.insert(piece.type);
+            EXPECT_EQ(piece.lv, 4 * piece.rarity + piece.grade - 4);
+            EXPECT_EQ(piece.extras.empty(), piece.rarity < RB);
+        }
+        EXPECT_EQ(parts.size(), 3u);
+        Edit([](Player& player) { player.supplyOffer.clear(); });
+    }
+    const auto expectLike = [](std::map<int, int>& found, const std::vector<int>& odds) {
+        for (int rank = 1; const double share : odds) {
+            const double expected = pieces * share / 1e6;
+            EXPECT_NEAR(found[rank++], expected, 4 * std::sqrt(expected));
+        }
+    };
+    expectLike(byRarity, Data().sysSupply->at(level - 1).rateRarity);
+    expectLike(byGrade, *Data().sysSupplyRateGrade);
+}
+
+TEST_F(SupplyHandlers, AnUpgradeNeedsStageAndBlueprintsAndEndsByTimeOrGems) {
+    const dSupply& sixth = Data().sysSupply->at(5);
+    Change(
+        [&](cSupplyData& supply) { supply = {.blueprint = sixth.buyingCnt, .supplyLv = 5, .upgradeLv = 5}; });
+    EXPECT_EQ(Refusal(Api::UpgradeSupply, {}), NOT_MATCHED_COND);
+    EXPECT_EQ(Refusal(Api::ShortenSupplyUpgrade, {}), SUPPLY_NOT_UPGRADE);
+    Give({.stage = 950});
+    EXPECT_EQ(Ask(Api::UpgradeSupply, {}).playSupply->blueprint, 0);
+    EXPECT_EQ(Refusal(Api::UpgradeSupply, {}), NOT_MATCHED_COND);
+    for (int ad = 0; ad < 5; ad++) Ask(Api::ShortenSupplyUpgrade, {});
+    EXPECT_EQ(Refusal(Api::ShortenSupplyUpgrade, {}), SUPPLY_NO_ADS);
+    EXPECT_EQ(Refusal(Api::CompleteSupplyUpgrade, {}), NOT_ENOUGH_CURRENCY);
+
+    PassTo(sixth.upgradeTime - 5 * 15 - 2.5);
+    const BigInt gems = Holds(TCurrency, CDia);
+    EXPECT_EQ(Ask(Api::CompleteSupplyUpgrade, {}).playSupply->supplyLv, 6);
+    EXPECT_EQ(Holds(TCurrency, CDia), gems - 3 * Rules().supplyUpgradeDia);
+    EXPECT_EQ(Refusal(Api::UpgradeSupply, {}), NOT_ENOUGH_CURRENCY);
+
+    Change([](cSupplyData& supply) { supply = {.supplyLv = 9, .upgradeLv = 10, .upgradeTime = Start}; });
+    EXPECT_EQ(Ask(Api::PlayData).playSupply->supplyLv, 10);
+    EXPECT_EQ(Refusal(Api::CompleteSupplyUpgrade, {}), SUPPLY_NOT_UPGRADE);
+    EXPECT_EQ(Refusal(Api::UpgradeSupply, {}), SUPPLY_MAX_LV);
+}
+
+}  // namespace
