@@ -35,7 +35,7 @@ struct Urn {
         const auto narrow = [&](const std::vector<int>* odds, int Prize::*rank) {
             if (!odds) return;
             const int rolled = RollRank(*odds, dice);
-            if (std::ranges::count(left, rolled, rank) > 0)  // the rarest weapons have no grades
+            if (std::ranges::count(left, rolled, rank) > 0)  // a table may lack that rank
                 std::erase_if(left, [&](const Prize& prize) { return prize.*rank != rolled; });
         };
         narrow(rarities, &Prize::rarity);
