@@ -34,6 +34,14 @@ protected:
     void LoseAnswer(const std::string& path) {
         client.Server().SetFaults({.paths = {{.path = path, .drop = true, .times = 1}}});
     }
+    void ExpectHelpFits(const std::string& screen, const std::string& name) {
+        bool open = false;
+        ExpectViewFits(name, [&] {
+            if (std::exchange(open, true)) Back();
+            Tap(screen + "/head/btnHelp");
+        });
+        Back();
+    }
 
     static std::string TileOf(int id) { return "collection/shelf/content/cell" + std::to_string(id - 1); }
     static bool HasButton(const std::string& name) { return Seen("collection/detail/buttons/" + name); }

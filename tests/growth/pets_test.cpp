@@ -92,6 +92,30 @@ TEST_F(PetScreen, PuddingRaisesItToItsCapAndSpiritsLiftThat) {
     EXPECT_EQ(std::tuple(pet.level, pet.awaken, pet.count, Goods->pudding), std::tuple(20, 2, 1, 65));
 }
 
+TEST_F(PetScreen, TheLargestNumbersFitAndTheBestPetsReachTheLastArea) {
+    EnterAs({.rich = true, .stage = 2050, .edit = [](Player& player) {
+                 for (nIdLvInfo& pet : *player.play.playPet) {
+                     pet.lv = pet.sid == 25 ? 200 : 199;
+                     pet.awaken = 10;
+                 }
+                 player.play.playUser->petPresets[0] = {26, 25, 27};
+             }});
+    OpenScreen("Pets");
+    EXPECT_TRUE(HasButton("btnEnhance") && !HasButton("btnAwakenAside"));
+    ExpectViewFits("pets_large");
+    World::Find("Pets/sheet/collection/shelf")->Get<Shelf>()->Reveal(24);
+    PressTile(25);
+    EXPECT_TRUE(Seen("detail/complete") && !HasButton("btnEnhance") && !HasButton("btnAwaken"));
+    Press("tabExpeditions");
+    World::Find("expeditions/areas")->Get<Shelf>()->Reveal(9);
+    Press("areas/content/cell9");
+    for (int n = 0; n < 5; ++n) Press("detail/pets/content/cell" + std::to_string(n));
+    EXPECT_EQ(Says("expeditions/detail/txtName"), "Area 20");
+    ExpectViewFits("expeditions_large");
+    Press("btnSetOff");
+    EXPECT_EQ(Says("expeditions/detail/txtName"), "Area 11") << Toast();
+}
+
 class ExpeditionTab : public CollectionFixture {
 protected:
     void Visit() {
@@ -192,6 +216,7 @@ TEST_F(ExpeditionTab, ThreeTeamsGoAtMostAndThoseThatAreOutLieOnTop) {
     EXPECT_EQ(Row(0, "txtName") + Row(1, "txtName") + Row(2, "txtName") + Row(3, "txtName"),
               "Area 4Area 2Area 3Area 1");
     ExpectViewFits("expeditions_many");
+    ExpectHelpFits("Pets", "expeditions_help");
     Press("areas/content/cell0");
     Press("btnCallBack");
     EXPECT_FALSE(GetPlayPetSearches()[0].isSearching);

@@ -44,6 +44,12 @@ TEST_F(SkillScreen, ANewSkillIsFoundByItsDotAndCastOnceItIsTapped) {
     Press("collection/detail/buttons/btnEnhance");
     EXPECT_EQ(Toast(), "You don't have it yet. Summon to find it!");
     ExpectViewFits("skills_missing");
+    ExpectHelpFits("Skills", "skills_help");
+    Press("buttons/btnSource");
+    EXPECT_TRUE(Seen("Summon/rail") && !Screens::IsOpen("Skills"));
+    EXPECT_EQ(Screens::Find("Summon")->TopView(), 20200);
+    Back();
+    OpenScreen("Skills");
 
     PressTile(2);
     Skills& fight = BattleManager::Field().combat.skills;

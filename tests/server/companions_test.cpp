@@ -1,4 +1,4 @@
-#include "data/records/pets.h"
+#include "data/records/pet_rules.h"
 #include "data/records/skills.h"
 #include "tests/server/handler_fixture.h"
 
@@ -72,7 +72,17 @@ TEST_F(CollectionHandlers, PetsGrowOnPuddingAndAwakenOnSpirits) {
     EXPECT_EQ(std::tuple(pet.lv, pet.awaken, pet.cnt), std::tuple(20, 2, 0));
 }
 
-// Area 1 asks for a power of 250 and the elements 1, 4 and 6, area 2 for 350. Pets 1 to 4 have a power of 66;
+TEST(PetRules, AnElementThatIsAskedForTwiceTakesTwoPets) {
+    using enum petType;
+    const dPetSearch area{.petTypes = {1, 1, 6, -1, -1}, .rewards = {{TBox, 1, 1}, {TBox, 100, 2}}};
+    const auto boxes = [&](std::vector<petType> party) {
+        return PetRules::Bonus(area, PetRules::Wishes(area, std::move(party))).propertyCount.ToInt();
+    };
+    EXPECT_EQ((std::array{boxes({Normal, Hydro, Normal}), boxes({Normal}), boxes({Pyro})}),
+              (std::array{6, 2, 0}));
+}
+
+// Area 1 asks for a power of 250 and the elements 1, 4 and 6, area 2 for 340. Pets 1 to 4 have a power of 66;
 // a pet's element is its id, and begins again at 9.
 class ExpeditionHandlers : public HandlerFixture {
 protected:
