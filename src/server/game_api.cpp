@@ -45,7 +45,7 @@ int TakeCount(std::string_view& path) {
 
 const Route* FindRoute(bool post, std::string_view path) {
     for (const Route& route : Routes())
-        if (route.post == post && route.path == path) return &route;
+        if (IsPosted(route.method) == post && route.path == path) return &route;
     return nullptr;
 }
 
@@ -153,7 +153,8 @@ ApiAnswer GameApi::Answer(const ApiRequest& request) {
 ApiAnswer GameApi::Transact(const ApiRequest& request, const Route& route, Call& call) {
     Database::Transaction transaction(database_);
     const PlayerKey key{call.account, call.server};
-    const bool once = route.access == Access::Player && request.post && !request.id.empty();
+    const bool changes = route.method != Method::Get;
+    const bool once = route.access == Access::Player && changes && !request.id.empty();
     if (once)
         if (auto before = players_.AnswerTo(key, request.id)) return {.body = std::move(*before)};
 
@@ -171,7 +172,7 @@ ApiAnswer GameApi::Transact(const ApiRequest& request, const Route& route, Call&
         Log::Info("\"{}\" was refused with {}", request.path, static_cast<int>(refusal));
         return Refuse(refusal);
     }
-    if (player && request.post) players_.Keep(key, *player);
+    if (player && changes) players_.Keep(key, *player);
     if (once) players_.KeepAnswer(key, request.id, answer.body);
     transaction.Commit();
     return answer;

@@ -17,7 +17,7 @@ enum class Access {
 
 // One path of the game API.
 struct Route {
-    bool post;
+    Method method;
     std::string_view path;
     Access access;
     eErrorCode (*handle)(Call& call, std::string_view body, std::string& answer);
@@ -48,5 +48,5 @@ eErrorCode Handle(Call& call, std::string_view text, std::string& answer) {
 
 template <auto Handler, class Body, class Answer>
 constexpr Route Serve(const Endpoint<Body, Answer>& endpoint, Access access = Access::Player) {
-    return {endpoint.method != Method::Get, endpoint.path, access, &Handle<Handler, Body, Answer>};
+    return {endpoint.method, endpoint.path, access, &Handle<Handler, Body, Answer>};
 }

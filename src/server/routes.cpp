@@ -7,6 +7,9 @@
 #include "server/features/companions/collections.h"
 #include "server/features/companions/expeditions.h"
 #include "server/features/dungeons.h"
+#include "server/features/hub/awakening.h"
+#include "server/features/hub/masks.h"
+#include "server/features/hub/robots.h"
 #include "server/features/mail.h"
 #include "server/features/profile.h"
 #include "server/features/progress.h"
@@ -41,6 +44,14 @@ std::span<const Route> Routes() {
         Serve<Profile::Other>(Api::OtherPlayer),
         Serve<Profile::SavePreset>(Api::SavePreset),
         Serve<Profile::RenamePreset>(Api::RenamePreset),
+
+        Serve<Awakening::Reroll>(Api::RerollAwakening),
+        Serve<Masks::Paint>(Api::PaintMask),
+        Serve<Masks::Wipe>(Api::WipeMask),
+        Serve<Masks::PutOn>(Api::EnhanceMask),
+        Serve<Robots::Enhance>(Api::EnhanceRobot),
+        Serve<Robots::CollectBolts>(Api::CollectBolts),
+        Serve<Robots::UpgradeMine>(Api::UpgradeMine),
 
         Serve<Weapons::Equip>(Api::EquipWeapon),
         Serve<Weapons::Enhance>(Api::EnhanceWeapon),

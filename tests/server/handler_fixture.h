@@ -88,7 +88,7 @@ protected:
 private:
     template <class Body, class Answer>
     ApiAnswer Send(const Endpoint<Body, Answer>& endpoint, std::string body) {
-        return api_->Answer({.post = endpoint.method != Method::Get,
+        return api_->Answer({.post = IsPosted(endpoint.method),
                              .path = endpoint.Path(),
                              .body = std::move(body),
                              .token = account_ + ".1",

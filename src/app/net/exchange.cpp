@@ -32,7 +32,7 @@ Setback::Kind KindOf(int httpStatus) {
 
 HttpRequest Exchange::Written() const {
     Device& device = Service<Device>::Get();
-    HttpRequest request{.url = url, .post = method != Method::Get, .body = body};
+    HttpRequest request{.url = url, .post = IsPosted(method), .body = body};
     request.headers = {{"Content-Type", "application/json"},
                        {"User-Agent", device.Model() + " / " + device.System()},
                        {"OS-Type", "Google"},

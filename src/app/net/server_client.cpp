@@ -77,8 +77,8 @@ bool ServerClient::Saving() {
 
 void ServerClient::Send(std::shared_ptr<Exchange> exchange) {
     if (stopped_) return;
-    Log::Debug("{} {}", exchange->method == Method::Get ? "GET" : "POST", exchange->url);
-    if (exchange->method == Method::Post) exchange->id = NewId();
+    Log::Debug("{} {}", IsPosted(exchange->method) ? "POST" : "GET", exchange->url);
+    if (IsDoneOnce(exchange->method)) exchange->id = NewId();
     Run(std::move(exchange));
 }
 
@@ -97,7 +97,7 @@ Routine ServerClient::Run(std::shared_ptr<Exchange> exchange) {
     for (int before = 0;; ++before) {
         co_await Attempt(exchange);
         if (!setback) break;
-        if (exchange->method == Method::Post && setback->MayHaveBeenDone()) {
+        if (IsDoneOnce(exchange->method) && setback->MayHaveBeenDone()) {
             co_await Settle(exchange);
             break;
         }

@@ -152,8 +152,8 @@ constexpr Endpoint<nIdCnt, nIdLv> UpgradeBook{"book/upgrade"};
 constexpr Endpoint<nIdCnt, nIdLv> UpgradeBookSet{"book/set/upgrade"};
 
 // Masks and costumes.
-constexpr Endpoint<nIdCnt, nMakeupReturn> PaintMask{"makeup/prob"};
-constexpr Endpoint<nIdCnt, nMakeupReturn> WipeMask{"makeup/reset"};
+constexpr Endpoint<NoBody, nMakeupReturn> PaintMask{"makeup/prob", Method::ChangingGet};
+constexpr Endpoint<NoBody, nMakeupReturn> WipeMask{"makeup/reset", Method::ChangingGet};
 constexpr Endpoint<nIdCnt, nMakeupReturn> EnhanceMask{"makeup/enhance"};
 constexpr Endpoint<nIdCnt, nCostumeReturn> WearOutfit{"costume/outfit"};
 constexpr Endpoint<nIdCnt, nCostumeReturn> WearWeaponLook{"costume/weapon"};
@@ -169,8 +169,8 @@ constexpr Endpoint<nDungeonTryInfo, nDungeonResultReturn> RobotDungeon{"robot/dg
 
 // Robots and their mine.
 constexpr Endpoint<nRobotData, nRobotEnhanceReturn> EnhanceRobot{"robot/enhance"};
-constexpr Endpoint<nIdCnt, nMineGetReturn> UpgradeMine{"robot/mine/upgrade"};
-constexpr Endpoint<nIdCnt, nMineGetReturn> CollectBolts{"robot/mine/bolt"};
+constexpr Endpoint<nRobotData, nMineGetReturn> UpgradeMine{"robot/mine/upgrade"};
+constexpr Endpoint<nRobotData, nMineGetReturn> CollectBolts{"robot/mine/bolt"};
 
 // Mail, notices and attendance.
 constexpr Endpoint<NoBody, dNoticeDatas> Notices{"game/notice", Method::Get};

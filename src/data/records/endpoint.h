@@ -7,9 +7,17 @@ struct NoBody;  // of a request that sends nothing
 
 enum class Method {
     Get,
+    ChangingGet,  // travels as a GET, and is like a Post in all else
     Post,   // changes something: it is done once, and the client doesn't go on before it knows whether it was
     Report  // a POST that tells how things stand: the next one makes up for one that was lost
 };
+
+constexpr bool IsPosted(Method method) {
+    return method == Method::Post || method == Method::Report;
+}
+constexpr bool IsDoneOnce(Method method) {
+    return method == Method::Post || method == Method::ChangingGet;
+}
 
 // One operation of the game server: where it lies, what is sent and what is answered. Client and server both
 // go by it, so a wrong record doesn't compile on either side.

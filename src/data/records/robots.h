@@ -57,8 +57,12 @@ struct dSysMine {
     int lv = 0;
     int boltCnt = 0;  // bolts a minute
     FIELDS(lv, boltCnt)
+};
 
-    static std::vector<dSysMine> Localdatas();
+struct nRobotData {
+    int type = 0;  // of the robot
+    int cnt = 0;   // bolts that the device sees in the mine
+    FIELDS(type, cnt)
 };
 
 struct nRobotEnhanceReturn {

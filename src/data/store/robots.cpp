@@ -1,19 +1,11 @@
 #include "data/store/robots.h"
 
+#include "data/records/robot_rules.h"
 #include "data/store/changes.h"
 #include "data/store/rows.h"
 #include "data/store/strength.h"
 
 namespace DataHandler {
-
-namespace {
-
-void RobotsChanged() {
-    RefreshStrength();
-    Changes::Report(Change::Robots);
-}
-
-}  // namespace
 
 void LoadRobots(const std::vector<dSysRobot>& rows) {
     robots.rows.Clear();
@@ -38,7 +30,8 @@ void SetPlayRobot(int type, cPlayRobot robot) {
     if (type <= 0) return;
     robot.have = robot.lv > 0;  // the server keeps a row for the first one from the start
     robots.plays.Set(type, robot);
-    RobotsChanged();
+    RefreshStrength();
+    Changes::Report(Change::Robots);
 }
 
 const dSysRobot& GetRobotRow(int type) {
@@ -47,28 +40,15 @@ const dSysRobot& GetRobotRow(int type) {
 
 // An ability climbs from its least to its most in five steps.
 std::vector<dAbility> GetRobotAbilities(const cPlayRobot& robot) {
-    constexpr int steps = 5, expOfStep = 20;
+    constexpr int steps = 5;
     const dSysRobot* row = robots.rows.Find(robot.type);
     const dSysRobotLevels* level = row ? RowAt(row->levels, robot.lv - 1) : nullptr;
     std::vector<dAbility> abilities;
     for (int slot = 0; level && slot < static_cast<int>(level->abilityType.size()); slot++) {
         const auto [type, least, most] = level->Stat(slot);
-        abilities.push_back({type, least + (most - least) / steps * (robot.exp / expOfStep)});
+        abilities.push_back({type, least + (most - least) / steps * (robot.exp / RobotRules::ExpOfStep)});
     }
     return abilities;
-}
-
-void AddRobotExp() {
-    cPlayRobot* robot = robots.plays.Find(robots.plays.Size());
-    if (!robot) return;
-    const auto* level = RowAt(GetRobotRow(robot->type).levels, robot->lv - 1);
-    if (level && robot->exp < level->maxExp) robot->exp++;
-    RobotsChanged();
-}
-
-void AddRobotLevel() {
-    if (cPlayRobot* robot = robots.plays.Find(robots.plays.Size())) robot->lv++;
-    RobotsChanged();
 }
 
 int GetRobotTotalLevel() {

@@ -22,8 +22,6 @@ const cPlayRobot* GetPlayRobot(int type);
 void SetPlayRobot(int type, cPlayRobot robot);
 const dSysRobot& GetRobotRow(int type);
 std::vector<dAbility> GetRobotAbilities(const cPlayRobot& robot);  // at its level and experience
-void AddRobotExp();
-void AddRobotLevel();
 int GetRobotTotalLevel();
 
 }  // namespace DataHandler

@@ -1,5 +1,6 @@
 #include "data/store/strength.h"
 
+#include "data/records/mask_rules.h"
 #include "data/store/armor.h"
 #include "data/store/awakening.h"
 #include "data/store/books.h"
@@ -115,11 +116,8 @@ void AddPets(StatTotals& totals, int preset) {
 }
 
 void AddMakeup(StatTotals& totals) {
-    if (makeup.effects.empty()) return;
-    const int level = makeup.play->lv;
-    for (eEffectType type : {AtkBuff, HpBuff, DefBase, NormalAtk, SkillDamage})
-        totals.Add(Source::Makeup, type,
-                   GetMakeupEffectValue(type, level, GetMakeupEffectMinLevel(level), GetMakeupEffect(level)));
+    for (const auto& [type, value] : MaskRules::EffectsAt(makeup.effects, makeup.play->lv))
+        totals.Add(Source::Makeup, type, value);
 }
 
 void AddLooks(StatTotals& totals, const Looks& looks) {

@@ -2,7 +2,7 @@
 
 #include "data/records/goods.h"
 #include "growth/bag/armor_workshop.h"
-#include "growth/bag/bag_panel.h"
+#include "growth/kit/tab_panel.h"
 #include "growth/kit/preset_editor.h"
 
 class CompareCard;
@@ -16,15 +16,15 @@ class Shelf;
 
 // The armour that is held, the set that is worn, and the chosen piece against the one in its place. While
 // none is chosen the pane tells what the set gives.
-class ArmorPanel : public BagPanel {
+class ArmorPanel : public TabPanel {
 public:
-    using BagPanel::BagPanel;
+    using TabPanel::TabPanel;
 
     void Bind(Binder& bind) override;
     void Enter(eMoveType jump) override;
     void Draw() override;
     void Leave() override;
-    void BagClosed() override { sets_.Close(); }
+    void ScreenClosed() override { sets_.Close(); }
     bool Badge() const override;
 
 private:

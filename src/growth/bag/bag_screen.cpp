@@ -18,7 +18,7 @@ constexpr Vec2 HeroAmongPlaces{220, 260};
 void BagScreen::Bind(Binder& bind) {
     PlanScreen::Bind(bind);
     heroSize_ = avatar->object->Rectangle().size;
-    for (BagPanel* panel : panels_) panel->Bind(bind);
+    for (TabPanel* panel : panels_) panel->Bind(bind);
     ArmorPlaces::DefineAmount(*amounts);
 }
 
@@ -36,7 +36,7 @@ void BagScreen::TabEntered() {
 
 void BagScreen::Closed() {
     std::exchange(shown_, nullptr)->Leave();
-    for (BagPanel* panel : panels_) panel->BagClosed();
+    for (TabPanel* panel : panels_) panel->ScreenClosed();
     DataHandler::CheckAchievement(static_cast<int>(eContent::Equipment));
 }
 

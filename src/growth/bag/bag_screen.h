@@ -25,8 +25,8 @@ private:
     WeaponsPanel weapons_{*this, busy};
     ArmorPanel armor_{*this, busy};
     ItemsPanel items_{*this, busy};
-    const std::array<BagPanel*, 3> panels_{&weapons_, &armor_, &items_};
-    BagPanel* shown_ = nullptr;  // while it is open
+    const std::array<TabPanel*, 3> panels_{&weapons_, &armor_, &items_};
+    TabPanel* shown_ = nullptr;  // while it is open
     Vec2 heroSize_;
     eMoveType jump_ = eMoveType::None;  // while it opens
 };

@@ -5,7 +5,7 @@
 
 #include "data/records/boxes.h"
 #include "data/records/endpoint.h"
-#include "growth/bag/bag_panel.h"
+#include "growth/kit/tab_panel.h"
 
 class CostButton;
 class CountPicker;
@@ -15,15 +15,15 @@ class Shelf;
 struct nGoodsGet;
 
 // The boxes that are held, what the chosen one gives, and opening any number of them.
-class ItemsPanel : public BagPanel {
+class ItemsPanel : public TabPanel {
 public:
-    using BagPanel::BagPanel;
+    using TabPanel::TabPanel;
 
     void Bind(Binder& bind) override;
     void Enter(eMoveType jump) override;
     void Draw() override;
     void Leave() override;
-    void BagClosed() override { choices_.clear(); }
+    void ScreenClosed() override { choices_.clear(); }
     bool Badge() const override;
 
 private:

@@ -2,7 +2,7 @@
 
 #include <vector>
 
-#include "growth/bag/bag_panel.h"
+#include "growth/kit/tab_panel.h"
 #include "growth/bag/weapon_abilities.h"
 #include "growth/bag/weapon_forge.h"
 #include "growth/kit/held_level_up.h"
@@ -15,9 +15,9 @@ class Tabs;
 struct dGear;
 
 // Every weapon of the game, owned or not, and the chosen one with all that can be done with it.
-class WeaponsPanel : public BagPanel {
+class WeaponsPanel : public TabPanel {
 public:
-    using BagPanel::BagPanel;
+    using TabPanel::TabPanel;
     ~WeaponsPanel() override { StopAllRoutines(); }
 
     void Bind(Binder& bind) override;

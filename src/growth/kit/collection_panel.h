@@ -5,7 +5,7 @@
 #include <span>
 
 #include "data/records/mastery.h"
-#include "growth/bag/bag_panel.h"
+#include "growth/kit/tab_panel.h"
 #include "growth/kit/held_level_up.h"
 #include "growth/kit/preset_editor.h"
 
@@ -23,7 +23,7 @@ enum class eCondition;
 // shown set at the hero. It binds to "sheet/collection" and "stage/team", which use the templates
 // "Collection" and "Team". A subclass tells what its pieces are and do. Ids run from 1 on, as the shelf's
 // cells from 0.
-class CollectionPanel : public BagPanel {
+class CollectionPanel : public TabPanel {
 public:
     // What lies on the shelf at one time.
     struct Kind {
@@ -50,7 +50,7 @@ public:
 
 protected:
     CollectionPanel(PlanScreen& screen, int& busy, std::span<const Kind> kinds, PresetEditor::Kind presets)
-        : BagPanel(screen, busy), sets(presets), kinds_(kinds), kind_(&kinds.front()) {}
+        : TabPanel(screen, busy), sets(presets), kinds_(kinds), kind_(&kinds.front()) {}
 
     virtual int Count(int type) const = 0;
     virtual Mastery MasteryOf(int type, int id) const = 0;

@@ -2,7 +2,7 @@
 
 #include <vector>
 
-#include "growth/bag/bag_panel.h"
+#include "growth/kit/tab_panel.h"
 #include "growth/pets/expedition.h"
 #include "growth/pets/party_panel.h"
 
@@ -11,9 +11,9 @@ class Label;
 class SetPicker;
 
 // The areas for expeditions, ten a page, and for the chosen one setting off, calling back and claiming.
-class ExpeditionsPanel : public BagPanel {
+class ExpeditionsPanel : public TabPanel {
 public:
-    using BagPanel::BagPanel;
+    using TabPanel::TabPanel;
     ~ExpeditionsPanel() override { StopAllRoutines(); }
 
     void Bind(Binder& bind) override;

@@ -9,7 +9,7 @@ REGISTER_COMPONENT(PetsScreen)
 
 void PetsScreen::Bind(Binder& bind) {
     PlanScreen::Bind(bind);
-    for (BagPanel* panel : panels_) panel->Bind(bind);
+    for (TabPanel* panel : panels_) panel->Bind(bind);
 }
 
 void PetsScreen::Opened(const Opening& opening) {

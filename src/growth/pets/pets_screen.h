@@ -19,6 +19,6 @@ private:
 
     PetsPanel pets_{*this, busy};
     ExpeditionsPanel expeditions_{*this, busy};
-    const std::array<BagPanel*, 2> panels_{&pets_, &expeditions_};
-    BagPanel* shown_ = nullptr;  // while it is open
+    const std::array<TabPanel*, 2> panels_{&pets_, &expeditions_};
+    TabPanel* shown_ = nullptr;  // while it is open
 };

@@ -1,4 +1,5 @@
 #include "data/records/pet_rules.h"
+#include "data/records/mask_rules.h"
 #include "data/store/armor.h"
 #include "data/store/awakening.h"
 #include "data/store/books.h"
@@ -288,16 +289,15 @@ TEST_F(GrowthTest, MakeupHasBandsOfLevels) {
                 {.lv = 30, .atkBase = 1000}},
                {{.lv = 10, .price = 5, .priceInc = 1}, {.lv = 30, .openPrice = 9, .resetPrice = 7}});
     const struct {
-        int level, start, attack;
-    } cases[] = {{0, 0, 0}, {10, 0, 11}, {11, 11, 100}, {13, 11, 120}, {21, 21, 1000}};
+        int level, attack;
+    } cases[] = {{0, 0}, {10, 11}, {11, 100}, {13, 120}, {21, 1000}};
     for (auto& c : cases) {
-        EXPECT_EQ(GetMakeupEffectMinLevel(c.level), c.start) << c.level;
         LoadMakeupPlay(cMakeup{.lv = c.level});
         EXPECT_EQ(Totals().Part(StatSource::Makeup, eEffectType::AtkBuff), c.attack) << c.level;
     }
-    EXPECT_EQ(GetMakeupPrice(2, 3, GetMakeupEnhanceMinLevel(3), GetMakeupEnhance(3)), 8);
-    EXPECT_EQ(GetMakeupPrice(1, 11, 11, GetMakeupEnhance(11)), 9);
-    EXPECT_EQ(GetMakeupPrice(0, 11, 11, GetMakeupEnhance(11)), 7);
+    EXPECT_EQ(MaskRules::TermsAt(makeup.prices, 3).tryPrice, 8);
+    EXPECT_EQ(MaskRules::TermsAt(makeup.prices, 11).paintPrice, 9);
+    EXPECT_EQ(MaskRules::TermsAt(makeup.prices, 11).wipePrice, 7);
 }
 
 TEST_F(GrowthTest, SummonLevelsBeyondTheTableAreItsEnds) {

@@ -9,16 +9,16 @@ class Binder;
 class PlanScreen;
 enum class eMoveType;
 
-// One tab of the bag, with what it has on the sheet and on the stage. It binds to the screen's file.
-class BagPanel : public RoutineHost {
+// One tab of a screen, with what it has on the sheet and on the stage. It binds to the screen's file.
+class TabPanel : public RoutineHost {
 public:
-    BagPanel(PlanScreen& screen, int& busy) : screen_(screen), busy_(busy) {}
+    TabPanel(PlanScreen& screen, int& busy) : screen_(screen), busy_(busy) {}
 
     virtual void Bind(Binder& bind) = 0;
     virtual void Enter(eMoveType jump) = 0;
     virtual void Draw() = 0;
-    virtual void Leave() = 0;  // for another tab, or as the bag closes: what was new has been seen
-    virtual void BagClosed() {}
+    virtual void Leave() = 0;  // for another tab, or as the screen closes: what was new has been seen
+    virtual void ScreenClosed() {}
     virtual bool Badge() const = 0;
 
 protected:

@@ -1,10 +1,10 @@
-#include "growth/bag/bag_panel.h"
+#include "growth/kit/tab_panel.h"
 
 #include "engine/ui/binder.h"
 #include "ui/kit/button_sound.h"
 #include "ui/plan/plan_screen.h"
 
-void BagPanel::OnTap(Binder& bind, std::string_view name, std::function<void()> action) {
+void TabPanel::OnTap(Binder& bind, std::string_view name, std::function<void()> action) {
     bind.On(name, [this, action = std::move(action)](const HandlerValue&) {
         if (Busy()) return;
         ButtonSound::Play();

@@ -1,0 +1,114 @@
+#include "growth/hub/awakening_panel.h"
+
+#include <utility>
+
+#include "core/format_string.h"
+#include "core/localization_text.h"
+#include "data/records/api.h"
+#include "data/store/awakening.h"
+#include "data/store/conditions.h"
+#include "data/store/dungeons.h"
+#include "data/store/goods.h"
+#include "data/store/player.h"
+#include "data/store/stat_totals.h"
+#include "data/store/texts.h"
+#include "data/store/weapons.h"
+#include "engine/ui/binder.h"
+#include "growth/kit/reroll_panel.h"
+#include "ui/kit/set_picker.h"
+#include "ui/plan/plan_screen.h"
+#include "ui/plan/total_strip.h"
+#include "ui/popups/rarity_rate_popup.h"
+#include "ui/popups/toast.h"
+
+using namespace DataHandler;
+using LocalizationText::GetText;
+
+namespace {
+
+std::vector<Reroller::Slot> SlotsInUse() {
+    const cAwakenData& record = *awakening.play;
+    const auto set = static_cast<size_t>(record.usePreset);
+    std::vector<Reroller::Slot> slots;
+    for (size_t n = 0; n < record.extras.at(set).size(); ++n) {
+        const int level = static_cast<int>(n) + 1;
+        const dExtraAbility* ability = GetExtraAbility(record.extras[set][n]);
+        if (record.awaken < level)
+            slots.push_back({.closed = Text::Format(GetText("awaken_unlock_slot_condition"), level)});
+        else
+            slots.push_back({ability, ability && !record.awakenUnlock[set][n]});
+    }
+    return slots;
+}
+
+bool TakeAbilities(const nCharAwakenReturn& answer) {
+    if (!answer.playAwaken || !answer.playCurrency) return false;
+    TakeCurrencies(*answer.playCurrency);
+    TakeAwakening(*answer.playAwaken);
+    AddRecord(eCondition::ChangeAbility, 1);
+    return true;
+}
+
+TrialShelf::Levels TrialLevels() {
+    const Dungeon& trial = dungeons.awaken;
+    return {.count = static_cast<int>(trial.row->diffs.size()), .next = trial.play->lv};
+}
+
+}  // namespace
+
+AwakeningPanel::AwakeningPanel(PlanScreen& screen, int& busy)
+    : TabPanel(screen, busy),
+      reroller_(rolls_, {.slots = SlotsInUse,
+                         .keep = [](int slot, bool kept) { LockAwakenSlot(awakening.play->usePreset, slot, kept); },
+                         .price = [] { return Const->awakenChangeStonePrice; },
+                         .warnsBeforeRun = false}) {
+    const auto body = [](int mask, int kept) {
+        return nAwakenPresetSlot{awakening.play->usePreset + 1, mask, kept};
+    };
+    reroller_.SetRequest(Api::RerollAwakening, body, TakeAbilities);
+    trials_.lockedNote = [](int) { return GetText("awaken_unlock_dungeon"); };
+    trials_.mayEnter = [this] { return !Busy(); };
+}
+
+void AwakeningPanel::Bind(Binder& bind) {
+    bind.Part("stage/sets", sets_);
+    bind.Part("sheet/awakening/total", total_);
+    bind.Part("sheet/awakening/reroll/pane", abilities_);
+    trials_.Bind(bind, "sheet/awakening/trials");
+    OnTap(bind, "ShowOdds", RarityRatePopup::Open);
+    if (!sets_) return;
+    sets_->mayPick = [this](int) { return !Busy(); };
+    sets_->onPick = [this](int set) { Wear(set); };
+}
+
+void AwakeningPanel::Enter(eMoveType) {
+    if (!std::exchange(attached_, true)) abilities_->Attach(reroller_);
+    trials_.Show(TrialLevels());
+    AddRecord(eCondition::OpenTraning, 1);
+}
+
+void AwakeningPanel::Draw() {
+    const TrialShelf::Levels levels = TrialLevels();
+    const auto bonus = StatTotals::Instance.Part(StatSource::AwakenLevel, eEffectType::AtkBuff);
+    total_->Show(FormatString::TextCountPerBlank(GetAwakenLevel(), levels.count),
+                 FormatString::TextEffectTitleValue(eEffectType::AtkBuff, bonus));
+    trials_.Draw(levels);
+    sets_->Show(static_cast<int>(awakening.play->extras.size()), awakening.play->usePreset);
+    abilities_->Draw();
+}
+
+void AwakeningPanel::Leave() {
+    abilities_->Leave();
+}
+
+bool AwakeningPanel::Automatic() const {
+    return abilities_->Automatic();
+}
+
+void AwakeningPanel::Wear(int set) {
+    PlayData->iSelectTotalPreset = -1;
+    ChooseAwakenPreset(set);
+    Toast::Say("msg_saved");
+    screen_.Pose();
+    screen_.Refresh();
+}

@@ -1,0 +1,77 @@
+#include "growth/hub/hub_screen.h"
+
+#include <algorithm>
+#include <utility>
+
+#include "data/store/dungeons.h"
+#include "data/store/player.h"
+#include "data/store/stages.h"
+#include "data/store/texts.h"
+#include "engine/ui/binder.h"
+#include "engine/ui/screen_file.h"
+#include "ui/kit/button_sound.h"
+#include "ui/screens/screens.h"
+
+REGISTER_COMPONENT(HubScreen)
+
+using namespace DataHandler;
+
+namespace {
+
+int OpeningStageOf(eBattleType trial) {
+    const dDungeonInfo* row = GetDungeonRow(trial);
+    return row ? row->openStage : 0;
+}
+
+}  // namespace
+
+void HubScreen::Bind(Binder& bind) {
+    PlanScreen::Bind(bind);
+    for (TabPanel* panel : panels_) panel->Bind(bind);
+    bind.On("CloseOneView", [this](const HandlerValue&) {
+        if (InnerView() != 0) ButtonSound::Play();
+        Back();
+    });
+}
+
+std::string HubScreen::TabLock(int tab) const {
+    const int stage = tab == Masks    ? Const->makeupOpenStage
+                      : tab == Robots ? OpeningStageOf(eBattleType::RobotDungeon)
+                                      : OpeningStageOf(eBattleType::AwakenDungeon);
+    return IsStageCleared(stage) ? std::string() : FormatString::TextOpenStageClear(stage);
+}
+
+std::string HubScreen::LockedText(const Opening& opening) const {
+    for (const int tab : {Masks, Robots})
+        if (std::ranges::count(rail->At(tab).view.jumps, opening.jump) > 0 && !TabLock(tab).empty())
+            return TabLock(tab);
+    return TabLock(Awakening);
+}
+
+void HubScreen::Opened(const Opening& opening) {
+    Screens::Shut("Defeat");
+    trials_ = Changes::Listen(Change::Dungeons, [this](int) { Refresh(); });
+    jump_ = opening.jump;
+    PlanScreen::Opened(opening);
+}
+
+void HubScreen::TabEntered() {
+    if (shown_) shown_->Leave();
+    shown_ = panels_.at(static_cast<size_t>(Tab()));
+    shown_->Enter(std::exchange(jump_, eMoveType::None));
+}
+
+// No stones are spent behind another screen.
+void HubScreen::Present(bool present) {
+    if (!present) awakening_.Leave();
+    PlanScreen::Present(present);
+}
+
+void HubScreen::Closed() {
+    trials_.Stop();
+    std::exchange(shown_, nullptr)->Leave();
+}
+
+void HubScreen::EverySecond() {
+    if (IsPresent() && shown_ == &robots_) robots_.DrawMine();
+}

@@ -1,0 +1,217 @@
+#include "growth/hub/mask_panel.h"
+
+#include <algorithm>
+
+#include "app/net/request.h"
+#include "assets/looks/avatar.h"
+#include "assets/sounds.h"
+#include "core/format_string.h"
+#include "core/localization_text.h"
+#include "data/records/api.h"
+#include "data/records/goods.h"
+#include "data/records/mask_rules.h"
+#include "data/store/conditions.h"
+#include "data/store/goods.h"
+#include "data/store/makeup.h"
+#include "engine/draw/particles.h"
+#include "engine/ui/binder.h"
+#include "engine/ui/widgets.h"
+#include "ui/goods/goods_look.h"
+#include "ui/kit/bursts.h"
+#include "ui/kit/button_sound.h"
+#include "ui/kit/gauge.h"
+#include "ui/kit/part_of.h"
+#include "ui/plan/cost_button.h"
+#include "ui/plan/detail.h"
+#include "ui/plan/lines.h"
+#include "ui/plan/plan_screen.h"
+#include "ui/popups/toast.h"
+
+using namespace DataHandler;
+using namespace MaskRules;
+using LocalizationText::GetText;
+
+namespace {
+
+constexpr double StepSeconds = 0.5;  // at least, so that a quick finger doesn't run from painting into a try
+
+Terms TermsNow() {
+    return TermsAt(makeup.prices, makeup.play->lv);
+}
+
+bool AtBest() {
+    return makeup.play->lv >= BestLevel(makeup.effects);
+}
+
+bool AllPainted() {
+    return PaintedParts(*makeup.play) >= Parts;
+}
+
+std::string Percent(int64_t rate) {
+    return FormatString::TextPercent(rate, 2);
+}
+
+nGoods Might(int count) {
+    return {cGoods::TCurrency, cGoods::CCondMight, count};
+}
+
+}  // namespace
+
+void MaskPanel::Bind(Binder& bind) {
+    bind.Part("stage/avatar", hero_);
+    bind.Part("stage/smoke", smoke_);
+    bind.Part("sheet/masks/paint/parts", partGrid_);
+    bind.Parts("sheet/masks/paint/parts", parts_);
+    bind.Part("sheet/masks/paint/txtBest", best_);
+    bind.Part("sheet/masks/paint/odds", odds_);
+    bind.Part("sheet/masks/paint/odds/txtChance", chance_);
+    bind.Part("sheet/masks/paint/odds/gauge", chanceBar_);
+    bind.Part("sheet/masks/paint/odds/terms", terms_);
+    bind.Part("sheet/masks/paint/odds/wrench", wrench_);
+    bind.Part("sheet/masks/paint/odds/wrench/txtRate", wrenchRate_);
+    bind.Part("sheet/masks/detail", detail_);
+    bind.Part("sheet/masks/detail/buttons/btnWipe", wipe_);
+    bind.Part("sheet/masks/detail/buttons/btnPaint", paint_);
+    bind.Part("sheet/masks/detail/buttons/btnPutOn", putOn_);
+    OnTap(bind, "Paint", [this] { Paint(); });
+    OnTap(bind, "Wipe", [this] { Wipe(); });
+    OnTap(bind, "PutOn", [this] { PutOn(); });
+    if (!wrench_) return;
+    wrench_->onChange = [this](bool) {
+        ButtonSound::Play();
+        if (Goods->aWrench <= 0) Toast::Open(CostButton::Missing(cGoods::TCurrency, cGoods::CAWrench));
+        DrawChance();
+    };
+}
+
+void MaskPanel::Enter(eMoveType) {
+    AddRecord(eCondition::OpenMakeup, 1);
+}
+
+void MaskPanel::Leave() {
+    hero_->ShowPlayer();
+}
+
+bool MaskPanel::Badge() const {
+    return !AtBest() && Goods->condMight >= (AllPainted() ? TermsNow().tryPrice : TermsNow().paintPrice);
+}
+
+void MaskPanel::Draw() {
+    odds_->SetActive(!AtBest());
+    best_->SetActive(AtBest());
+    DrawParts();
+    DrawChance();
+    DrawEffects();
+    DrawButtons();
+    DressHero();
+}
+
+// The parts are those of the mask that the next level brings.
+void MaskPanel::DrawParts() {
+    const cMakeup& mask = *makeup.play;
+    const SpriteRef picture = Figures::MaskPicture(Figures::MaskOfLevel(mask.lv + 1));
+    for (size_t n = 0; n < parts_.size(); ++n) {
+        const int rate = n < mask.rates.size() ? mask.rates[n] : 0;
+        auto& icon = PartOf<Image>(*parts_[n], "icon");
+        icon.SetSprite(picture);
+        icon.color = rate > 0 || AtBest() ? Ink::Plain : Ink::Shadow;
+        auto& text = PartOf<Label>(*parts_[n], "txt");
+        text.SetText(AtBest() ? GetText("all_max") : rate > 0 ? Percent(rate) : "-%");
+        text.color = rate > 0 ? GoodsLook::InkOf(RarityOfPart(TermsNow(), rate)) : Ink::Plain;
+    }
+}
+
+void MaskPanel::DrawChance() {
+    const cMakeup& mask = *makeup.play;
+    const Terms terms = TermsNow();
+    if (Goods->aWrench <= 0) wrench_->Set(false, false);
+    wrenchRate_->SetText("+" + Percent(terms.wrenchRate));
+    const int chance = Chance(terms, mask, wrench_->IsOn());
+    chance_->SetText(Percent(chance));
+    chanceBar_->Set(static_cast<float>(chance) / Certain, {});
+    terms_->Clear()
+        .Value(GetText("makeup_part_range"), Percent(terms.leastRate) + " ~ " + Percent(terms.mostRate), Ink::Plain, Ink::Faint)
+        .Value(GetText("makeup_failcnt"), FormatString::TextInt(mask.failCnt), Ink::Plain, Ink::Faint)
+        .Value(GetText("makeup_failrate"), "+" + Percent(int64_t{terms.failRate} * mask.failCnt), Ink::Value, Ink::Faint);
+}
+
+void MaskPanel::DrawEffects() {
+    const int level = makeup.play->lv, best = BestLevel(makeup.effects);
+    Lines& lines = detail_->Show(GetText(NameKeyAt(makeup.effects, level)), FormatString::TextLevelPerMax(level, best));
+    const auto now = EffectsAt(makeup.effects, level), next = EffectsAt(makeup.effects, std::min(level + 1, best));
+    lines.Heading("own_effect_title");
+    for (size_t n = 0; n < now.size(); ++n) lines.Effect(now[n].type, now[n].value, next[n].value);
+}
+
+void MaskPanel::DrawButtons() {
+    const Terms terms = TermsNow();
+    wipe_->object->SetActive(!AtBest());
+    paint_->object->SetActive(!AtBest() && !AllPainted());
+    putOn_->object->SetActive(!AtBest() && AllPainted());
+    wipe_->Offer(Might(terms.wipePrice));
+    paint_->Offer(Might(terms.paintPrice));
+    putOn_->Offer(Might(terms.tryPrice));
+    if (PaintedParts(*makeup.play) == 0) wipe_->Refuse(GetText("makeup_unpainted"));
+}
+
+// A hero without a mask tries the first one on as soon as it has paint.
+void MaskPanel::DressHero() {
+    if (makeup.play->lv > 0 || PaintedParts(*makeup.play) == 0) return hero_->ShowPlayer();
+    HeroLooks looks = HeroLooks::OfPlayer();
+    looks.mask = Figures::MaskOfLevel(1);
+    hero_->Show(looks);
+}
+
+Routine MaskPanel::Paint() {
+    LetItShow();
+    Request request(busy_);
+    if (!Take(co_await request.Send(Api::PaintMask))) co_return;
+    Object& part = *parts_[static_cast<size_t>(std::clamp(PaintedParts(*makeup.play), 1, Parts) - 1)];
+    Bursts::Play(Bursts::Small, PartOf(part, "icon"));
+    ShakeParts(5, 5);
+    Sounds::PlayInterface(SoundName::UnlockThing);
+}
+
+Routine MaskPanel::Wipe() {
+    LetItShow();
+    Request request(busy_);
+    if (!Take(co_await request.Send(Api::WipeMask))) co_return;
+    ShakeParts(5, 5);
+    ButtonSound::Play();
+}
+
+Routine MaskPanel::PutOn() {
+    LetItShow();
+    const int level = makeup.play->lv;
+    Request request(busy_);
+    const nIdCnt body{level, wrench_->IsOn() ? 1 : 0};
+    if (!Take(co_await request.Send(Api::EnhanceMask, body))) co_return;
+    if (makeup.play->lv > level) {
+        Bursts::Play(Bursts::Large, *hero_->object);
+        screen_.Pose();
+        Sounds::PlayInterface(SoundName::ReinforceSuccess);
+    } else {
+        smoke_->Get<Particles>()->Play();
+        hero_->Play(Avatar::Gesture::MaskSlip);
+        ShakeParts(10, 8);
+        Sounds::PlayInterface(SoundName::ReinforceFailed);
+    }
+}
+
+bool MaskPanel::Take(const std::optional<nMakeupReturn>& answer) {
+    if (!answer || !answer->playCurrency || !answer->playMakeup) return false;
+    TakeCurrencies(*answer->playCurrency);
+    LoadMakeupPlay(answer->playMakeup);
+    screen_.Refresh();
+    return true;
+}
+
+Routine MaskPanel::LetItShow() {
+    const InputCover::Held cover = InputCover::Take();
+    co_await RealSeconds(StepSeconds);
+}
+
+void MaskPanel::ShakeParts(float strength, int vibrato) {
+    Tween::KillAll(partGrid_);
+    Tween::Shake(partGrid_, 0.3f, strength, vibrato).OnRealTime();
+}

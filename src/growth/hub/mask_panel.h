@@ -1,0 +1,52 @@
+#pragma once
+
+#include <optional>
+#include <vector>
+
+#include "data/records/makeup.h"
+#include "growth/kit/tab_panel.h"
+
+class Avatar;
+class CostButton;
+class Detail;
+class Gauge;
+class Label;
+class Lines;
+class Object;
+class Toggle;
+
+// The mask: four parts are painted, each adding to the chance, and then it is put on for the next level.
+class MaskPanel : public TabPanel {
+public:
+    using TabPanel::TabPanel;
+
+    void Bind(Binder& bind) override;
+    void Enter(eMoveType jump) override;
+    void Draw() override;
+    void Leave() override;
+    bool Badge() const override;  // the next step can be paid
+
+private:
+    void DrawParts();
+    void DrawChance();
+    void DrawEffects();
+    void DrawButtons();
+    void DressHero();
+
+    Routine Paint();
+    Routine Wipe();
+    Routine PutOn();
+    bool Take(const std::optional<nMakeupReturn>& answer);
+    Routine LetItShow();
+    void ShakeParts(float strength, int vibrato);
+
+    Avatar* hero_ = nullptr;
+    Object *partGrid_ = nullptr, *odds_ = nullptr, *best_ = nullptr, *smoke_ = nullptr;
+    std::vector<Object*> parts_;
+    Label *chance_ = nullptr, *wrenchRate_ = nullptr;
+    Gauge* chanceBar_ = nullptr;
+    Lines* terms_ = nullptr;
+    Toggle* wrench_ = nullptr;
+    Detail* detail_ = nullptr;
+    CostButton *paint_ = nullptr, *wipe_ = nullptr, *putOn_ = nullptr;
+};

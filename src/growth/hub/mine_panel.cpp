@@ -1,0 +1,115 @@
+#include "growth/hub/mine_panel.h"
+
+#include "app/net/request.h"
+#include "assets/sounds.h"
+#include "core/format_string.h"
+#include "core/localization_text.h"
+#include "core/time_utils.h"
+#include "data/records/api.h"
+#include "data/records/robot_rules.h"
+#include "data/store/conditions.h"
+#include "data/store/dungeons.h"
+#include "data/store/goods.h"
+#include "data/store/robots.h"
+#include "engine/ui/binder.h"
+#include "engine/ui/graphics.h"
+#include "growth/hub/robot_texts.h"
+#include "ui/kit/bursts.h"
+#include "ui/kit/gauge.h"
+#include "ui/plan/cost_button.h"
+#include "ui/plan/lines.h"
+#include "ui/plan/plan_screen.h"
+#include "ui/popups/goods_popup.h"
+
+using namespace DataHandler;
+using LocalizationText::GetText;
+using RobotRules::MineSeconds;
+
+namespace {
+
+int BoltsAt(DateTime time) {
+    const cPlayMine& mine = GetPlayMine();
+    return MinePanel::IsOpen() ? RobotRules::BoltsDug(mine, GetMineLevel(mine.lv), time) : 0;
+}
+
+std::string RateOf(int level) {
+    return Text::Format("{0} / 1m", GetMineLevel(level).boltCnt);
+}
+
+bool Take(const std::optional<nMineGetReturn>& answer) {
+    if (!answer || !answer->playMine || !answer->playCurrency) return false;
+    SetMine(answer->playMine->type, *answer->playMine);
+    TakeCurrencies(*answer->playCurrency);
+    return true;
+}
+
+}  // namespace
+
+bool MinePanel::IsOpen() {
+    return GetRobotTotalLevel() > 0;
+}
+
+void MinePanel::Bind(Binder& bind) {
+    bind.Part("stage/workshop/plate/txtValue", waiting_);
+    bind.Part("stage/workshop/foot/btnCollect", collect_);
+    bind.Part("sheet/robots/mine/txtName", name_);
+    bind.Part("sheet/robots/mine/picture", picture_);
+    bind.Part("sheet/robots/mine/gauge", filled_);
+    bind.Part("sheet/robots/mine/lines", lines_);
+    bind.Part("sheet/robots/mine/buttons/btnUpgrade", upgrade_);
+    OnTap(bind, "CollectBolts", [this] { Collect(); });
+    OnTap(bind, "UpgradeMine", [this] { Upgrade(); });
+}
+
+void MinePanel::Enter(eMoveType) {
+    AddRecord(eCondition::OpenMine, 1);
+}
+
+bool MinePanel::Badge() const {
+    return IsOpen() && RobotRules::SecondsDug(GetPlayMine(), TimeUtils::Now()) >= MineSeconds;
+}
+
+void MinePanel::Draw() {
+    const int bolts = BoltsAt(TimeUtils::Now());
+    waiting_->SetText(FormatString::TextInt(bolts));
+    collect_->Offer();
+    if (bolts <= 0) collect_->Refuse(GetText(IsOpen() ? "robot_mine_empty" : "guardian_grow_lock"));
+    collect_->SetDot(Badge());
+    if (!IsOpen()) return;
+
+    const int level = GetPlayMine().lv, seconds = RobotRules::SecondsDug(GetPlayMine(), TimeUtils::Now());
+    const bool best = !dungeons.mineLevels.Contains(level + 1);
+    name_->SetText(Text::Format("LV{0}. ", level) + GetText("robot_mine"));
+    filled_->Set(static_cast<float>(seconds) / MineSeconds,
+                 FormatString::TextCountPerBlank(FormatString::TextTime(seconds), FormatString::TextTime(MineSeconds)),
+                 Badge());
+    if (best)
+        lines_->Clear().Value(GetText("robot_mine_rate"), RateOf(level));
+    else
+        lines_->Clear().Next(GetText("robot_mine_rate"), RateOf(level), RateOf(level + 1));
+    upgrade_->object->SetActive(!best);
+    upgrade_->Offer();
+    if (level >= GetRobotTotalLevel()) upgrade_->Refuse(RobotTexts::NextVersionNeeded());
+}
+
+Routine MinePanel::Collect() {
+    const nRobotData body{GetNewestRobot()->type, BoltsAt(TimeUtils::Now())};
+    if (body.cnt <= 0) co_return;
+    Request request(busy_, {.saving = true});
+    const auto answer = co_await request.Send(Api::CollectBolts, body);
+    // The server's clock may have counted a minute more than the device's.
+    const int bolts = answer && answer->playMine ? BoltsAt(answer->playMine->getAt) : 0;
+    if (!Take(answer)) co_return;
+    GoodsPopup::Open({{cGoods::TCurrency, cGoods::CBolt, bolts}});
+    screen_.Refresh();
+}
+
+Routine MinePanel::Upgrade() {
+    Request request(busy_, {.saving = true});
+    co_await Collect();
+    const nRobotData body{GetNewestRobot()->type};
+    if (!Take(co_await request.Send(Api::UpgradeMine, body))) co_return;
+    Bursts::Play(Bursts::Small, *picture_);
+    Sounds::PlayInterface(SoundName::ReinforceSuccess);
+    screen_.Refresh();
+}

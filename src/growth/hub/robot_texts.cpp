@@ -1,0 +1,37 @@
+#include "growth/hub/robot_texts.h"
+
+#include "core/format_string.h"
+#include "core/localization_text.h"
+#include "data/store/dungeons.h"
+#include "data/store/robots.h"
+
+namespace RobotTexts {
+
+namespace {
+
+int VersionAfter(int kind) {
+    const cPlayRobot* robot = DataHandler::GetPlayRobot(kind);
+    return robot ? robot->lv + 1 : 1;
+}
+
+}  // namespace
+
+std::string Name(int kind) {
+    return LocalizationText::GetText("robot_name" + std::to_string(kind));
+}
+
+std::string NextVersion() {
+    const int kind = DataHandler::GetNextRobotTrial().robot;
+    return Name(kind) + " " + FormatString::TextVersion(VersionAfter(kind));
+}
+
+std::string Needed(int kind, int version) {
+    return Name(kind) + " " + Text::Format(LocalizationText::GetText("guardian_awaken_lock"), version);
+}
+
+std::string NextVersionNeeded() {
+    const int kind = DataHandler::GetNextRobotTrial().robot;
+    return Needed(kind, VersionAfter(kind));
+}
+
+}  // namespace RobotTexts

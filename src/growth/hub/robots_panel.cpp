@@ -1,0 +1,189 @@
+#include "growth/hub/robots_panel.h"
+
+#include <algorithm>
+
+#include "app/net/request.h"
+#include "assets/looks/avatar.h"
+#include "assets/sounds.h"
+#include "core/format_string.h"
+#include "core/localization_text.h"
+#include "data/records/api.h"
+#include "data/records/move_type.h"
+#include "data/records/robot_rules.h"
+#include "data/store/conditions.h"
+#include "data/store/dungeons.h"
+#include "data/store/goods.h"
+#include "data/store/robots.h"
+#include "engine/ui/binder.h"
+#include "engine/ui/widgets.h"
+#include "growth/hub/robot_texts.h"
+#include "ui/kit/bursts.h"
+#include "ui/kit/gauge.h"
+#include "ui/kit/set_picker.h"
+#include "ui/plan/cost_button.h"
+#include "ui/plan/detail.h"
+#include "ui/plan/lines.h"
+#include "ui/plan/plan_screen.h"
+
+using namespace DataHandler;
+using LocalizationText::GetText;
+using RobotRules::ExpOfStep;
+
+namespace {
+
+cPlayRobot RobotOf(int kind) {
+    const cPlayRobot* robot = GetPlayRobot(kind);
+    return robot ? *robot : cPlayRobot{.type = kind};
+}
+
+const dSysRobotLevels* LevelOf(const cPlayRobot& robot) {
+    const dSysRobot* row = robots.rows.Find(robot.type);
+    return row ? RobotRules::LevelOf(*row, robot.lv) : nullptr;
+}
+
+bool TakesBolts(const cPlayRobot& robot) {
+    return LevelOf(robot) && robot.exp < LevelOf(robot)->maxExp;
+}
+
+bool CanEnhance(const cPlayRobot& robot) {
+    return TakesBolts(robot) && Goods->bolt >= LevelOf(robot)->buyingCnt;
+}
+
+int VersionsOf(int kind) {
+    const dSysRobot* row = robots.rows.Find(kind);
+    return row ? static_cast<int>(row->levels.size()) : 0;
+}
+
+int VersionsBefore(int kind) {
+    int versions = 0;
+    for (int earlier = 1; earlier < kind; ++earlier) versions += VersionsOf(earlier);
+    return versions;
+}
+
+// What brings a robot further; empty for the last steps of the last one.
+std::string HintFor(const cPlayRobot& robot) {
+    if (!robot.have) {
+        const std::string workshop = GetText("robot_dungeon" + std::to_string(robot.type));
+        const auto trial = GetNextRobotTrial();
+        if (!trial.ready || trial.robot != robot.type) return workshop + " " + GetText("robot_cond");
+    }
+    const bool newest = robot.type >= GetNewestRobot()->type;
+    const bool more = robot.lv < VersionsOf(robot.type) || (newest && VersionsOf(robot.type + 1) > 0);
+    if (!more) return TakesBolts(robot) ? std::string() : GetText("robot_hint_complete");
+    return Text::Format(GetText(TakesBolts(robot) ? "robot_hint_enhance" : "robot_hint_trial"),
+                        RobotTexts::NextVersion());
+}
+
+}  // namespace
+
+RobotsPanel::RobotsPanel(PlanScreen& screen, int& busy) : TabPanel(screen, busy), mine_(screen, busy) {
+    lab_.lockedNote = [this](int level) { return LockedNote(level); };
+    lab_.mayEnter = [this] { return !Busy(); };
+}
+
+void RobotsPanel::Bind(Binder& bind) {
+    bind.Part("stage/workshop/kinds", picker_);
+    bind.Part("stage/workshop/robot", figure_);
+    bind.Part("sheet/robots/views", views_);
+    bind.Part("sheet/robots/detail", detail_);
+    bind.Part("sheet/robots/detail/preview", preview_);
+    bind.Part("sheet/robots/detail/buttons/btnEnhance", enhance_);
+    lab_.Bind(bind, "sheet/robots/lab");
+    mine_.Bind(bind);
+    OnTap(bind, "EnhanceRobot", [this] { Enhance(); });
+    if (!picker_ || !views_) return;
+    picker_->nameOf = [](int n) { return RobotTexts::Name(n + 1); };
+    picker_->onPick = [this](int n) {
+        kind_ = n + 1;
+        Draw();
+    };
+    views_->onChoose = [this](int view) {
+        if (view == Mine) mine_.Enter(eMoveType::None);
+    };
+}
+
+// Opens on the robot for which something can be done.
+void RobotsPanel::Enter(eMoveType jump) {
+    const auto trial = GetNextRobotTrial();
+    kind_ = trial.ready ? trial.robot : GetNewestRobot()->type;
+    lab_.Show(LabLevels());
+    DrawMine();
+    if (jump == eMoveType::Robot) views_->Choose(Lab);
+    if (jump == eMoveType::Mine) views_->Choose(Mine);
+    AddRecord(eCondition::OpenRobot, 1);
+}
+
+bool RobotsPanel::Badge() const {
+    const cPlayRobot* newest = GetNewestRobot();
+    return (newest && CanEnhance(*newest)) || mine_.Badge();
+}
+
+void RobotsPanel::Draw() {
+    const cPlayRobot robot = RobotOf(kind_);
+    picker_->Show(robots.rows.Size(), kind_ - 1);
+    figure_->ShowFigure(Figures::Guardian(VersionsBefore(kind_) + std::max(robot.lv, 1)));
+    figure_->color = robot.have ? Ink::Plain : Ink::Shadow;
+    lab_.Draw(LabLevels());
+    DrawProgress(robot);
+    DrawAbilities(robot);
+    DrawMine();
+}
+
+void RobotsPanel::DrawMine() {
+    TabButton& tab = views_->At(Mine);
+    tab.SetLock(MinePanel::IsOpen() ? std::string() : GetText("guardian_grow_lock"));
+    tab.SetDot(mine_.Badge());
+    mine_.Draw();
+}
+
+TrialShelf::Levels RobotsPanel::LabLevels() const {
+    const auto trial = GetNextRobotTrial();
+    return {VersionsBefore(kind_), VersionsOf(kind_), trial.level, trial.ready};
+}
+
+std::string RobotsPanel::LockedNote(int level) const {
+    if (VersionsBefore(kind_) + level == GetNextRobotTrial().level) return GetText("robot_progress_needed");
+    return level > 1 ? RobotTexts::Needed(kind_, level - 1) : RobotTexts::Needed(kind_ - 1, VersionsOf(kind_ - 1));
+}
+
+void RobotsPanel::DrawProgress(const cPlayRobot& robot) {
+    const dSysRobotLevels* level = LevelOf(robot);
+    const int full = level ? std::max(level->maxExp, 1) : 1;
+    const auto share = [full](int exp) { return static_cast<float>(exp) / static_cast<float>(full); };
+    const auto trial = GetNextRobotTrial();
+    const bool awaitsTrial = robot.have && trial.ready && robot.type == GetNewestRobot()->type;
+    detail_->gauge->Set(share(robot.exp), std::to_string(100 * robot.exp / full) + "%", awaitsTrial);
+    preview_->Set(CanEnhance(robot) ? share(std::min(robot.exp + ExpOfStep, full)) : 0, false);
+
+    enhance_->object->SetActive(TakesBolts(robot));
+    if (level) enhance_->Offer({cGoods::TCurrency, cGoods::CBolt, level->buyingCnt});
+    enhance_->SetDot(CanEnhance(robot));
+}
+
+// A robot that isn't built shows what its first version grows to.
+void RobotsPanel::DrawAbilities(const cPlayRobot& robot) {
+    cPlayRobot next = robot;
+    next.lv = std::max(robot.lv, 1);
+    if (TakesBolts(next)) next.exp = robot.have ? robot.exp + ExpOfStep : LevelOf(next)->maxExp;
+    const auto now = GetRobotAbilities(robot), then = GetRobotAbilities(next);
+
+    Lines& lines = detail_->Show(RobotTexts::Name(robot.type),
+                                 robot.have ? FormatString::TextVersion(robot.lv) : GetText("robot_not_built"));
+    for (size_t n = 0; n < then.size(); ++n)
+        if (then[n].abilityType != eEffectType::None)
+            lines.Effect(then[n].abilityType, robot.have ? now[n].abilityValue : 0, then[n].abilityValue);
+    if (std::string hint = HintFor(robot); !hint.empty()) lines.Rule().Text(std::move(hint), Ink::Faint);
+}
+
+Routine RobotsPanel::Enhance() {
+    Request request(busy_, {.saving = true});
+    const auto answer = co_await request.Send(Api::EnhanceRobot, nRobotData{kind_});
+    if (!answer || !answer->playRobot || !answer->playCurrency) co_return;
+    TakeCurrencies(*answer->playCurrency);
+    SetPlayRobot(answer->playRobot->type, *answer->playRobot);
+    AddRecord(eCondition::EnhanceRobot, 1);
+    Bursts::Play(Bursts::Rising, *figure_->object);
+    figure_->Play(Avatar::Gesture::Hop);
+    Sounds::PlayInterface(SoundName::ReinforceSuccess);
+    screen_.Refresh();
+}

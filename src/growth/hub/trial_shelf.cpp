@@ -1,0 +1,65 @@
+#include "growth/hub/trial_shelf.h"
+
+#include <algorithm>
+
+#include "core/format_string.h"
+#include "core/localization_text.h"
+#include "data/store/dungeons.h"
+#include "data/store/player.h"
+#include "engine/ui/binder.h"
+#include "engine/ui/widgets.h"
+#include "ui/kit/button_sound.h"
+#include "ui/kit/shelf.h"
+#include "ui/plan/cost_button.h"
+#include "ui/plan/level_row.h"
+#include "ui/screens/screens.h"
+
+using LocalizationText::GetText;
+
+namespace {
+
+constexpr int WonAbove = 2;  // rows that stay in view above the next level
+
+std::string SuggestedPower(eBattleType trial, int level) {
+    const dDungeonInfo* dungeon = DataHandler::GetDungeonRow(trial);
+    const nDiffRew* row = dungeon ? DungeonRules::Level(*dungeon, level) : nullptr;
+    if (!row) return {};
+    return Text::Format(GetText("recommand_battlepower"),
+                        FormatString::TextBigNumber(DataHandler::CalcBattlePower(row->monAtk, row->monHp)));
+}
+
+}  // namespace
+
+void TrialShelf::Bind(Binder& bind, std::string_view path) {
+    bind.Part(path, shelf_);
+}
+
+void TrialShelf::Show(Levels levels) {
+    levels_ = levels;
+    shelf_->Show<LevelRow>(levels.count, [this](LevelRow& row, int n) { DrawRow(row, n + 1); });
+    const int next = levels.next - levels.before - 1;
+    shelf_->JumpTo(std::max(0, std::min(next, levels.count - 1) - WonAbove));
+    shelf_->Select(std::max(0, std::min(next, levels.count - 1)));
+}
+
+void TrialShelf::Draw(Levels levels) {
+    if (levels.before != levels_.before || levels.next != levels_.next) return Show(levels);
+    levels_ = levels;
+    shelf_->Redraw();
+}
+
+void TrialShelf::DrawRow(LevelRow& row, int level) const {
+    using enum LevelRow::State;
+    const int overall = levels_.before + level;
+    const auto state = overall < levels_.next ? Done : overall == levels_.next && levels_.ready ? Open : Locked;
+    row.Show(Text::Format(GetText("dg_diff"), level),
+             state == Locked ? lockedNote(level) : SuggestedPower(trial_, overall), state);
+    row.button->object->SetActive(state == Open);
+    row.button->button->onClick = [this] { Enter(); };
+}
+
+void TrialShelf::Enter() const {
+    if (!mayEnter()) return;
+    ButtonSound::Play();
+    Screens::Open("DungeonRun", {.number = static_cast<int>(trial_)});
+}

@@ -1,0 +1,26 @@
+#include "server/features/hub/awakening.h"
+
+#include <algorithm>
+#include <bit>
+
+#include "server/abilities.h"
+#include "server/answers.h"
+#include "server/tables/master_tables.h"
+
+// Every open slot that isn't rolled is kept and paid for, whatever count the request names.
+Reply<nCharAwakenReturn> Awakening::Reroll(Call& call, const nAwakenPresetSlot& request) {
+    cAwakenData& awakening = *call.play().playAwaken;
+    if (request.preset < 1 || request.preset > std::ssize(awakening.extras)) return eErrorCode::INVALID_DATA;
+    auto& abilities = awakening.extras[static_cast<size_t>(request.preset - 1)];
+    const int open = std::min(awakening.awaken, static_cast<int>(abilities.size()));
+    if (request.slot <= 0 || request.slot >= 1 << open) return eErrorCode::NOT_MATCHED_COND;
+    const int kept = open - std::popcount(static_cast<unsigned>(request.slot));
+    const int price = (1 + kept) * call.tables.Data().constData->awakenChangeStonePrice;
+    if (!Pay(call.player(), cGoods::TCurrency, cGoods::CChangeStone, price))
+        return eErrorCode::NOT_ENOUGH_CURRENCY;
+    for (size_t slot = 0; slot < abilities.size(); slot++)
+        if (request.slot >> slot & 1) abilities[slot] = RollAbility(call).id;
+    auto answer = AnswerOf<nCharAwakenReturn>(call.player());
+    answer.playAwaken = awakening;
+    return answer;
+}

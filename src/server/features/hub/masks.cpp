@@ -1,0 +1,63 @@
+#include "server/features/hub/masks.h"
+
+#include "data/records/mask_rules.h"
+#include "server/answers.h"
+#include "server/tables/master_tables.h"
+
+using namespace cGoods;
+using namespace MaskRules;
+
+namespace {
+
+Terms TermsOf(const Call& call) {
+    return TermsAt(*call.tables.Data().sysMakeupEnhance, call.play().playMakeup->lv);
+}
+
+// Pays for a step, if the mask can grow and is ready for it.
+eErrorCode Charge(Call& call, bool ready, int price) {
+    const nSystemData& tables = call.tables.Data();
+    if (call.play().playUser->clearStage < tables.constData->makeupOpenStage)
+        return eErrorCode::NOT_MATCHED_STAGE;
+    if (!ready || call.play().playMakeup->lv >= BestLevel(*tables.sysMakeup))
+        return eErrorCode::NOT_MATCHED_COND;
+    return Pay(call.player(), TCurrency, CCondMight, price) ? eErrorCode::NONE : eErrorCode::NOT_ENOUGH_CURRENCY;
+}
+
+nMakeupReturn Answer(const Call& call) {
+    return {call.play().playCurrency, call.play().playMakeup};
+}
+
+}  // namespace
+
+Reply<nMakeupReturn> Masks::Paint(Call& call) {
+    cMakeup& mask = *call.play().playMakeup;
+    const Terms terms = TermsOf(call);
+    const int part = PaintedParts(mask);
+    if (const eErrorCode fault = Charge(call, part < Parts, terms.paintPrice); fault != eErrorCode::NONE)
+        return fault;
+    mask.rates.at(static_cast<size_t>(part)) = call.dice.IntInclusive(terms.leastRate, terms.mostRate);
+    return Answer(call);
+}
+
+Reply<nMakeupReturn> Masks::Wipe(Call& call) {
+    cMakeup& mask = *call.play().playMakeup;
+    const eErrorCode fault = Charge(call, PaintedParts(mask) > 0, TermsOf(call).wipePrice);
+    if (fault != eErrorCode::NONE) return fault;
+    mask.rates.assign(Parts, 0);
+    return Answer(call);
+}
+
+// A failure leaves the paint on.
+Reply<nMakeupReturn> Masks::PutOn(Call& call, const nIdCnt& request) {
+    if (request.cnt != 0 && request.cnt != 1) return eErrorCode::BAD_REQUEST_VALIDATION;
+    cMakeup& mask = *call.play().playMakeup;
+    const Terms terms = TermsOf(call);
+    const bool ready = PaintedParts(mask) == Parts && request.sid == mask.lv, wrench = request.cnt == 1;
+    if (const eErrorCode fault = Charge(call, ready, terms.tryPrice); fault != eErrorCode::NONE) return fault;
+    if (wrench && !Pay(call.player(), TCurrency, CAWrench, 1)) return eErrorCode::NOT_ENOUGH_CURRENCY;
+    if (call.dice.Chance(Chance(terms, mask, wrench)))
+        mask = {.lv = mask.lv + 1};
+    else
+        ++mask.failCnt;
+    return Answer(call);
+}

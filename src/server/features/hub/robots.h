@@ -1,0 +1,13 @@
+#pragma once
+
+#include "data/records/robots.h"
+#include "server/call.h"
+
+// Feeding bolts to a robot, and the mine that digs them by the server's clock.
+namespace Robots {
+
+Reply<nRobotEnhanceReturn> Enhance(Call& call, const nRobotData& request);
+Reply<nMineGetReturn> CollectBolts(Call& call, const nRobotData& request);
+Reply<nMineGetReturn> UpgradeMine(Call& call, const nRobotData& request);
+
+}  // namespace Robots
