@@ -9,7 +9,6 @@
 #include "core/localization_text.h"
 #include "data/records/api.h"
 #include "data/records/goods.h"
-#include "data/records/mask_rules.h"
 #include "data/store/conditions.h"
 #include "data/store/goods.h"
 #include "data/store/makeup.h"
@@ -61,8 +60,9 @@ void MaskPanel::Bind(Binder& bind) {
     bind.Part("stage/avatar", hero_);
     bind.Part("stage/smoke", smoke_);
     bind.Part("sheet/masks/paint/parts", partGrid_);
-    bind.Parts("sheet/masks/paint/parts", parts_);
-    bind.Part("sheet/masks/paint/txtBest", best_);
+    for (int n = 0; Object*& part : parts_) bind.Part("sheet/masks/paint/parts/part" + std::to_string(n++), part);
+    bind.Part("sheet/masks/paint/best", best_);
+    bind.Part("sheet/masks/paint/best/picture/icon", bestMask_);
     bind.Part("sheet/masks/paint/odds", odds_);
     bind.Part("sheet/masks/paint/odds/txtChance", chance_);
     bind.Part("sheet/masks/paint/odds/gauge", chanceBar_);
@@ -97,7 +97,7 @@ bool MaskPanel::Badge() const {
 }
 
 void MaskPanel::Draw() {
-    odds_->SetActive(!AtBest());
+    for (Object* part : {partGrid_, odds_}) part->SetActive(!AtBest());
     best_->SetActive(AtBest());
     DrawParts();
     DrawChance();
@@ -110,13 +110,14 @@ void MaskPanel::Draw() {
 void MaskPanel::DrawParts() {
     const cMakeup& mask = *makeup.play;
     const SpriteRef picture = Figures::MaskPicture(Figures::MaskOfLevel(mask.lv + 1));
+    bestMask_->SetSprite(picture);
     for (size_t n = 0; n < parts_.size(); ++n) {
         const int rate = n < mask.rates.size() ? mask.rates[n] : 0;
         auto& icon = PartOf<Image>(*parts_[n], "icon");
         icon.SetSprite(picture);
-        icon.color = rate > 0 || AtBest() ? Ink::Plain : Ink::Shadow;
+        icon.color = rate > 0 ? Ink::Plain : Ink::Shadow;
         auto& text = PartOf<Label>(*parts_[n], "txt");
-        text.SetText(AtBest() ? GetText("all_max") : rate > 0 ? Percent(rate) : "-%");
+        text.SetText(rate > 0 ? Percent(rate) : "-%");
         text.color = rate > 0 ? GoodsLook::InkOf(RarityOfPart(TermsNow(), rate)) : Ink::Plain;
     }
 }
@@ -126,11 +127,11 @@ void MaskPanel::DrawChance() {
     const Terms terms = TermsNow();
     if (Goods->aWrench <= 0) wrench_->Set(false, false);
     wrenchRate_->SetText("+" + Percent(terms.wrenchRate));
-    const int chance = Chance(terms, mask, wrench_->IsOn());
+    const int chance = Chance(terms, mask, wrench_->On());
     chance_->SetText(Percent(chance));
     chanceBar_->Set(static_cast<float>(chance) / Certain, {});
     terms_->Clear()
-        .Value(GetText("makeup_part_range"), Percent(terms.leastRate) + " ~ " + Percent(terms.mostRate), Ink::Plain, Ink::Faint)
+        .Text(GetText("makeup_part_range") + " " + Percent(terms.leastRate) + " ~ " + Percent(terms.mostRate), Ink::Faint)
         .Value(GetText("makeup_failcnt"), FormatString::TextInt(mask.failCnt), Ink::Plain, Ink::Faint)
         .Value(GetText("makeup_failrate"), "+" + Percent(int64_t{terms.failRate} * mask.failCnt), Ink::Value, Ink::Faint);
 }
@@ -184,7 +185,7 @@ Routine MaskPanel::PutOn() {
     LetItShow();
     const int level = makeup.play->lv;
     Request request(busy_);
-    const nIdCnt body{level, wrench_->IsOn() ? 1 : 0};
+    const nIdCnt body{level, wrench_->On() ? 1 : 0};
     if (!Take(co_await request.Send(Api::EnhanceMask, body))) co_return;
     if (makeup.play->lv > level) {
         Bursts::Play(Bursts::Large, *hero_->object);

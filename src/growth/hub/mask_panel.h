@@ -1,15 +1,16 @@
 #pragma once
 
+#include <array>
 #include <optional>
-#include <vector>
 
-#include "data/records/makeup.h"
+#include "data/records/mask_rules.h"
 #include "growth/kit/tab_panel.h"
 
 class Avatar;
 class CostButton;
 class Detail;
 class Gauge;
+class Image;
 class Label;
 class Lines;
 class Object;
@@ -42,8 +43,9 @@ private:
 
     Avatar* hero_ = nullptr;
     Object *partGrid_ = nullptr, *odds_ = nullptr, *best_ = nullptr, *smoke_ = nullptr;
-    std::vector<Object*> parts_;
+    std::array<Object*, MaskRules::Parts> parts_{};
     Label *chance_ = nullptr, *wrenchRate_ = nullptr;
+    Image* bestMask_ = nullptr;
     Gauge* chanceBar_ = nullptr;
     Lines* terms_ = nullptr;
     Toggle* wrench_ = nullptr;

@@ -160,18 +160,18 @@ void RobotsPanel::DrawProgress(const cPlayRobot& robot) {
     enhance_->SetDot(CanEnhance(robot));
 }
 
-// A robot that isn't built shows what its first version grows to.
+// A robot that isn't built shows its first version from beginning to end.
 void RobotsPanel::DrawAbilities(const cPlayRobot& robot) {
-    cPlayRobot next = robot;
-    next.lv = std::max(robot.lv, 1);
+    const cPlayRobot shown{robot.type, std::max(robot.lv, 1), robot.exp};
+    cPlayRobot next = shown;
     if (TakesBolts(next)) next.exp = robot.have ? robot.exp + ExpOfStep : LevelOf(next)->maxExp;
-    const auto now = GetRobotAbilities(robot), then = GetRobotAbilities(next);
+    const auto now = GetRobotAbilities(shown), then = GetRobotAbilities(next);
 
     Lines& lines = detail_->Show(RobotTexts::Name(robot.type),
                                  robot.have ? FormatString::TextVersion(robot.lv) : GetText("robot_not_built"));
     for (size_t n = 0; n < then.size(); ++n)
         if (then[n].abilityType != eEffectType::None)
-            lines.Effect(then[n].abilityType, robot.have ? now[n].abilityValue : 0, then[n].abilityValue);
+            lines.Effect(then[n].abilityType, now[n].abilityValue, then[n].abilityValue);
     if (std::string hint = HintFor(robot); !hint.empty()) lines.Rule().Text(std::move(hint), Ink::Faint);
 }
 

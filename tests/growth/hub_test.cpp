@@ -1,0 +1,296 @@
+#include "core/time_utils.h"
+#include "data/records/mask_rules.h"
+#include "data/records/play_records.h"
+#include "data/store/awakening.h"
+#include "data/store/conditions.h"
+#include "data/store/dungeons.h"
+#include "data/store/goods.h"
+#include "data/store/makeup.h"
+#include "data/store/player.h"
+#include "data/store/robots.h"
+#include "data/store/stat_totals.h"
+#include "data/store/weapons.h"
+#include "server/player.h"
+#include "tests/app/screen_fixture.h"
+#include "ui/screens/router.h"
+
+using namespace DataHandler;
+
+namespace {
+
+constexpr int AllOpen = 210;
+
+class Hub : public ScreenFixture {
+protected:
+    void OpenHub(const std::string& tab, std::string goods, std::function<void(Player&)> edit = {}) {
+        EnterAs({.stage = AllOpen, .goods = std::move(goods), .edit = std::move(edit)});
+        OpenScreen("Growth");
+        Press(tab);
+    }
+    void Press(const std::string& path) {
+        Tap(path);
+        Run(0.6);
+    }
+    void Back() {
+        Do("back");
+        Run(0.35);
+    }
+    void Refuse(const std::string& path) {
+        client.Server().SetFaults({.paths = {{.path = path, .code = 50099, .times = 1}}});
+    }
+    void LoseAnswer(const std::string& path) {
+        client.Server().SetFaults({.paths = {{.path = path, .drop = true, .times = 1}}});
+    }
+    static int Code() { return Screens::Find("Growth")->TopView(); }
+    static std::string Toast() { return Says("toastTop/message"); }
+    static int64_t AttackOf(StatSource source) {
+        return StatTotals::Instance.Part(source, eEffectType::AtkBuff);
+    }
+    static int Ability(int rarity, eEffectType type) { return GetExtraAbilityByType(rarity, type)->id; }
+
+    static std::function<void(Player&)> Awakened(int level) {
+        return [level](Player& player) {
+            player.play.playAwaken->awaken = std::min(level, 6);
+            player.play.playDgAwaken->lv = level + 1;
+        };
+    }
+    static std::function<void(Player&)> Masked(cMakeup mask) {
+        return [mask](Player& player) { player.play.playMakeup = mask; };
+    }
+    static std::function<void(Player&)> WithRobots(std::vector<cPlayRobot> owned, int mine = 1, double minutes = 0) {
+        return [=](Player& player) {
+            player.play.playRobot = owned;
+            player.play.playMine->back() = {mine, 1, Clock::Steady().AddMinutes(-minutes)};
+        };
+    }
+    void ComeBackWith(const std::function<void(Player&)>& edit) {
+        client.Server().EditPlayers(edit);
+        ComeBack();
+        OpenScreen("Growth");
+    }
+};
+
+TEST_F(Hub, ItAndItsTabsOpenWithTheirStagesAlsoForJumps) {
+    EnterAs({.stage = 132, .goods = "Currency, Might, 500"});
+    EXPECT_TRUE(Seen("openGrowth/lock"));
+    Press("openGrowth");
+    EXPECT_NE(Toast().find("1-33"), std::string::npos);
+    EXPECT_EQ(Code(), 0);
+
+    PlayData->clearStage = 144;
+    Router::Jump(eMoveType::Makeup);
+    Run(1.1);
+    EXPECT_NE(Toast().find("2-8"), std::string::npos);
+    EXPECT_EQ(Code(), 0);
+    EXPECT_FALSE(Seen("openGrowth/lock") || Seen("openGrowth/badge"));
+    OpenScreen("Growth");
+    Press("tabMasks");
+    EXPECT_EQ(Code(), 12100);
+    ExpectViewFits("hub_new");
+    Back();
+
+    Router::Jump(eMoveType::Mine);
+    Run(0.4);
+    EXPECT_EQ(Code(), 12300);
+    EXPECT_EQ(Toast(), "Build your first robot to open the mine.");
+    EXPECT_TRUE(Seen("lab/content/cell0/btnEnter") && Seen("lab/content/cell1/lock"));
+    EXPECT_FALSE(Seen("robots/detail/buttons/btnEnhance"));
+    ExpectViewFits("hub_no_robot");
+    Back();
+    PlayData->clearStage = 208;
+    Run(1.1);
+    EXPECT_TRUE(Seen("openGrowth/badge")) << "the mask can be painted";
+    OpenScreen("Growth");
+    EXPECT_EQ(Code(), 12300) << "the tab stays";
+}
+
+TEST_F(Hub, KeptAbilitiesStayAndCostAndEachSetHasItsOwn) {
+    OpenHub("tabAwakening", "Currency, Dice, 45", Awakened(3));
+    EXPECT_EQ(Says("awakening/total/txtProgress"), "3 / 50");
+    EXPECT_TRUE(Seen("trials/content/cell2/done") && Seen("trials/content/cell3/btnEnter"));
+    EXPECT_EQ(Says("pane/abilities/content/cell3/txtName"), "Opens at awakening 4");
+    const int rare = Ability(6, eEffectType::AtkBuff), common = Ability(1, eEffectType::HpBuff);
+    ComeBackWith([&](Player& player) { player.play.playAwaken->extras[0] = {common, rare, common, -1, -1, -1}; });
+    const int64_t attack = StatTotals::Instance.Total(eEffectType::AtkBuff);
+
+    Press("pane/buttons/btnReroll");
+    ASSERT_TRUE(Seen("questionPopup/yes")) << "a rare one would go";
+    Back();
+    Press("pane/abilities/content/cell1");
+    EXPECT_EQ(Says("pane/buttons/btnReroll/price/txt"), "20");
+    ExpectViewFits("hub_awakening");
+
+    PlayData->iSelectTotalPreset = 0;
+    Press("Growth/stage/sets/btnNext");
+    EXPECT_EQ(attack - StatTotals::Instance.Total(eEffectType::AtkBuff), GetExtraAbility(rare)->abilityValue);
+    EXPECT_EQ(PlayData->iSelectTotalPreset, -1);
+    LoseAnswer("awaken/change");
+    Press("pane/buttons/btnReroll");
+    ASSERT_TRUE(Until([] { return Goods->changeStone == 35; }));
+    EXPECT_EQ(std::ranges::count(awakening.play->extras[1], -1), 3);
+
+    Press("Growth/stage/sets/btnPrevious");
+    Press("pane/buttons/btnReroll");
+    EXPECT_EQ(awakening.play->extras[0][1], rare);
+    Press("pane/buttons/btnReroll");
+    EXPECT_EQ(Toast().substr(0, 10), "Not enough");
+    const auto rolled = awakening.play->extras;
+    ComeBackWith([](Player&) {});
+    EXPECT_EQ(awakening.play->extras, rolled);
+    EXPECT_EQ(Goods->changeStone, 15);
+    EXPECT_EQ(Says("pane/buttons/btnReroll/price/txt"), "20") << "the padlock is still closed";
+}
+
+TEST_F(Hub, AnAutomaticRerollHoldsItsSetAndEndsWithTheViewOrItsWish) {
+    OpenHub("tabAwakening", "Currency, Dice, 9000", Awakened(1));
+    Press("btnOdds");
+    EXPECT_TRUE(Screens::IsOpen("Growth") && Views::Top() != 12100);
+    Back();
+    Press("pane/buttons/btnAuto");
+    ExpectViewFits("hub_wishes");
+    Press("Growth/head/btnClose");
+    EXPECT_EQ(Code(), 12100) << "the wishes close first";
+
+    Press("pane/buttons/btnAuto");
+    Press("reroll/wishes/rarity/tabRarest");
+    Press("pane/buttons/btnStart");
+    Press("Growth/stage/sets/btnNext");
+    Press("trials/content/cell1/btnEnter");
+    ASSERT_TRUE(Seen("pane/buttons/btnStop"));
+    EXPECT_EQ(awakening.play->usePreset, 0);
+    Press("tabMasks");
+    const int left = Goods->changeStone;
+    Run(2);
+    EXPECT_LT(left, 8980);
+    EXPECT_EQ(Goods->changeStone, left);
+
+    ComeBackWith(Awakened(6));
+    Press("pane/buttons/btnAuto");
+    Press("pane/buttons/btnStart");
+    ASSERT_TRUE(Until([] { return !Seen("pane/buttons/btnStop"); }));
+    EXPECT_TRUE(std::ranges::any_of(awakening.play->extras[0], [](int id) { return GetExtraAbility(id)->rarity >= 6; }));
+}
+
+TEST_F(Hub, AMaskIsPaintedWipedAndPutOn) {
+    // Level 10 ends the first band: 40 to paint or wipe, 200 to try.
+    OpenHub("tabMasks", "Currency, Might, 440", Masked({.lv = 10, .failCnt = 40}));
+    EXPECT_EQ(Says("odds/txtChance"), "40.00%");
+    EXPECT_EQ(Says("parts/part0/txt"), "-%");
+    Press("btnWipe");
+    EXPECT_EQ(Toast(), "Nothing is painted yet.");
+    Refuse("makeup/prob");
+    Press("btnPaint");
+    Back();
+    LoseAnswer("makeup/prob");
+    Press("btnPaint");
+    ASSERT_TRUE(Until([] { return Goods->condMight < 440; }));
+    EXPECT_EQ(std::pair(MaskRules::PaintedParts(*makeup.play), Goods->condMight), std::pair(1, 400));
+    Press("btnWipe");
+    for (int part = 0; part < 3; ++part) Press("btnPaint");
+    ExpectViewFits("hub_mask");
+    Press("btnPaint");
+    EXPECT_EQ(Says("odds/txtChance"), "100.00%");
+    EXPECT_TRUE(Seen("tabMasks/badge"));
+    EXPECT_EQ(AttackOf(StatSource::Makeup), 300'000);
+
+    Press("btnPutOn");
+    EXPECT_EQ(Says("masks/detail/txtName"), "Cat Mask");
+    EXPECT_EQ(AttackOf(StatSource::Makeup), 330'000);
+    EXPECT_FALSE(Seen("tabMasks/badge") || Seen("btnPutOn"));
+    ComeBack();
+    EXPECT_EQ(std::pair(makeup.play->lv, Goods->condMight), std::pair(11, 0));
+}
+
+TEST_F(Hub, AFailedTryRaisesTheChanceAndTheLastWrenchUnticksItsBox) {
+    OpenHub("tabMasks", "Currency, Might, 2000; Currency, Wrench, 1", Masked({.rates = {100, 100, 100, 100}}));
+    Press("btnPutOn");
+    EXPECT_EQ(Says("odds/txtChance"), "1.04%");
+    Press("odds/wrench");
+    EXPECT_EQ(Says("odds/txtChance"), "11.04%");
+    ExpectViewFits("hub_first_mask");
+    Press("btnPutOn");
+    EXPECT_EQ(std::tuple(makeup.play->lv, Goods->aWrench, Goods->condMight), std::tuple(0, 0, 1800));
+    Press("odds/wrench");
+    EXPECT_EQ(Says("odds/txtChance"), "2.04%");
+    EXPECT_EQ(AttackOf(StatSource::Makeup), 0);
+
+    for (int level = 0; level < 100; ++level)
+        EXPECT_LT(MaskRules::EffectsAt(makeup.effects, level)[0].value,
+                  MaskRules::EffectsAt(makeup.effects, level + 1)[0].value) << "no gain after level " << level;
+
+    ComeBackWith(Masked({.lv = 100}));
+    Press("tabMasks");
+    EXPECT_FALSE(Seen("btnPaint") || Seen("btnWipe") || Seen("btnPutOn") || Seen("tabMasks/badge"));
+    ExpectViewFits("hub_best_mask");
+}
+
+TEST(MaskRules, APartsColourTellsItsSeventhOfTheRange) {
+    const MaskRules::Terms terms{.leastRate = 100, .mostRate = 175};
+    for (const auto& [rate, rarity] : {std::pair{100, 1}, {110, 1}, {111, 2}, {160, 6}, {161, 7}, {175, 7}})
+        EXPECT_EQ(MaskRules::RarityOfPart(terms, rate), rarity) << rate;
+}
+
+TEST_F(Hub, BoltsFillARobotUntilItsNextTrialOpens) {
+    OpenHub("tabRobots", "Currency, Bolt, 400", WithRobots({{1, 3, 60, true}}));
+    EXPECT_EQ(AttackOf(StatSource::Robot), 156'000);
+    EXPECT_TRUE(Seen("tabRobots/badge") && Seen("lab/content/cell2/done") && Seen("lab/content/cell3/lock"));
+    EXPECT_EQ(Says("lab/content/cell4/txtNote"), "Tinbot Ver.4 needed");
+    ExpectViewFits("hub_robot");
+    Refuse("robot/enhance");
+    Press("robots/detail/buttons/btnEnhance");
+    Back();
+    EXPECT_EQ(Says("robots/detail/gauge/txt"), "60%");
+    Press("robots/detail/buttons/btnEnhance");
+    Press("robots/detail/buttons/btnEnhance");
+    EXPECT_EQ(AttackOf(StatSource::Robot), 180'000);
+    EXPECT_TRUE(Seen("lab/content/cell3/btnEnter"));
+    EXPECT_FALSE(Seen("robots/detail/buttons/btnEnhance") || Seen("tabRobots/badge"));
+    ExpectViewFits("hub_robot_ready");
+
+    Press("kinds/btnNext");
+    EXPECT_EQ(Says("lab/content/cell0/txtNote"), "Tinbot Ver.15 needed");
+    ExpectViewFits("hub_robot_locked");
+    ComeBack();
+    EXPECT_EQ(std::pair(GetPlayRobot(1)->exp, Goods->bolt), std::pair(100, 400 - 2 * 160));
+
+    ComeBackWith(WithRobots({{1, 15, 100, true}}));
+    Press("tabRobots");
+    EXPECT_EQ(Says("robots/detail/txtName"), "Gearbot");
+    EXPECT_TRUE(Seen("lab/content/cell0/btnEnter"));
+    ComeBackWith(WithRobots({{1, 15, 100, true}, {2, 15, 100, true}}, 30));
+    Press("tabRobots");
+    EXPECT_TRUE(Seen("lab/content/cell14/done"));
+    Press("tabMine");
+    EXPECT_FALSE(Seen("mine/buttons/btnUpgrade"));
+    ExpectViewFits("hub_robots_complete");
+}
+
+TEST_F(Hub, TheMineFillsByTheClockAndIsEmptiedBeforeItGrows) {
+    OpenHub("tabRobots", "", WithRobots({{1, 3, 0, true}}, 2, 24 * 60 - 0.4));
+    EXPECT_EQ(Says("workshop/plate/txtValue"), "2,878");
+    EXPECT_FALSE(Seen("btnCollect/badge"));
+    ASSERT_TRUE(Until([] { return Seen("btnCollect/badge"); }, 30));
+    EXPECT_EQ(Says("workshop/plate/txtValue"), "2,880");
+    Press("tabMine");
+    ExpectViewFits("hub_mine");
+
+    const BigInt gold = Goods->gold;
+    LoseAnswer("robot/mine/bolt");
+    Press("mine/buttons/btnUpgrade");
+    ASSERT_TRUE(Until([] { return GetPlayMine().lv == 3; }));
+    EXPECT_EQ(Goods->bolt, 2880);
+    EXPECT_GE(Goods->gold, gold);
+    Run(1);
+    Back();  // from the bolts received
+    Press("mine/buttons/btnUpgrade");
+    EXPECT_EQ(Toast(), "Tinbot Ver.4 needed");
+    Press("btnCollect");
+    EXPECT_EQ(Toast(), "The mine hasn't dug up any bolts yet.");
+
+    ASSERT_TRUE(Until([] { return Says("workshop/plate/txtValue") == "3"; }, 62));
+    Press("btnCollect");
+    ComeBack();
+    EXPECT_EQ(std::pair(GetPlayMine().lv, Goods->bolt), std::pair(3, 2883));
+}
+
+}  // namespace
