@@ -14,8 +14,8 @@ struct HeadStart;
 struct ServerFaults;
 
 // One request, as its handler sees it. Handlers change `player`, other players and the database freely: all
-// of it is kept together when it is answered (a plain GET keeps nothing), and none of it when it is refused. A request that comes
-// again gets the answer of before and never reaches its handler.
+// of it is kept together when it is answered (a plain GET keeps nothing), and none of it when it is refused.
+// A request that comes again gets the answer of before and never reaches its handler.
 struct Call {
     const MasterTables& tables;
     const ServerFaults& faults;

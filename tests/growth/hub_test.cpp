@@ -1,8 +1,5 @@
-#include "core/time_utils.h"
 #include "data/records/mask_rules.h"
-#include "data/records/play_records.h"
 #include "data/store/awakening.h"
-#include "data/store/conditions.h"
 #include "data/store/dungeons.h"
 #include "data/store/goods.h"
 #include "data/store/makeup.h"
@@ -11,7 +8,7 @@
 #include "data/store/stat_totals.h"
 #include "data/store/weapons.h"
 #include "server/player.h"
-#include "tests/app/screen_fixture.h"
+#include "tests/modes/modes_fixture.h"
 #include "ui/screens/router.h"
 
 using namespace DataHandler;
@@ -20,7 +17,7 @@ namespace {
 
 constexpr int AllOpen = 210;
 
-class Hub : public ScreenFixture {
+class Hub : public ModesFixture {
 protected:
     void OpenHub(const std::string& tab, std::string goods, std::function<void(Player&)> edit = {}) {
         EnterAs({.stage = AllOpen, .goods = std::move(goods), .edit = std::move(edit)});
@@ -35,12 +32,8 @@ protected:
         Do("back");
         Run(0.35);
     }
-    void Refuse(const std::string& path) {
-        client.Server().SetFaults({.paths = {{.path = path, .code = 50099, .times = 1}}});
-    }
-    void LoseAnswer(const std::string& path) {
-        client.Server().SetFaults({.paths = {{.path = path, .drop = true, .times = 1}}});
-    }
+    void Refuse(const std::string& path) { Spoil({.path = path, .code = 50099, .times = 1}); }
+    void LoseAnswer(const std::string& path) { Spoil({.path = path, .drop = true, .times = 1}); }
     static int Code() { return Screens::Find("Growth")->TopView(); }
     static std::string Toast() { return Says("toastTop/message"); }
     static int64_t AttackOf(StatSource source) {
@@ -57,7 +50,8 @@ protected:
     static std::function<void(Player&)> Masked(cMakeup mask) {
         return [mask](Player& player) { player.play.playMakeup = mask; };
     }
-    static std::function<void(Player&)> WithRobots(std::vector<cPlayRobot> owned, int mine = 1, double minutes = 0) {
+    static std::function<void(Player&)> WithRobots(std::vector<cPlayRobot> owned, int mine = 1,
+                                                   double minutes = 0) {
         return [=](Player& player) {
             player.play.playRobot = owned;
             player.play.playMine->back() = {mine, 1, Clock::Steady().AddMinutes(-minutes)};
@@ -110,7 +104,8 @@ TEST_F(Hub, KeptAbilitiesStayAndCostAndEachSetHasItsOwn) {
     EXPECT_TRUE(Seen("trials/content/cell2/done") && Seen("trials/content/cell3/btnEnter"));
     EXPECT_EQ(Says("pane/abilities/content/cell3/txtName"), "Opens at awakening 4");
     const int rare = Ability(6, eEffectType::AtkBuff), common = Ability(1, eEffectType::HpBuff);
-    ComeBackWith([&](Player& player) { player.play.playAwaken->extras[0] = {common, rare, common, -1, -1, -1}; });
+    ComeBackWith(
+        [&](Player& player) { player.play.playAwaken->extras[0] = {common, rare, common, -1, -1, -1}; });
     const int64_t attack = StatTotals::Instance.Total(eEffectType::AtkBuff);
 
     Press("pane/buttons/btnReroll");
@@ -168,7 +163,8 @@ TEST_F(Hub, AnAutomaticRerollHoldsItsSetAndEndsWithTheViewOrItsWish) {
     Press("pane/buttons/btnAuto");
     Press("pane/buttons/btnStart");
     ASSERT_TRUE(Until([] { return !Seen("pane/buttons/btnStop"); }));
-    EXPECT_TRUE(std::ranges::any_of(awakening.play->extras[0], [](int id) { return GetExtraAbility(id)->rarity >= 6; }));
+    EXPECT_TRUE(std::ranges::any_of(awakening.play->extras[0],
+                                    [](int id) { return GetExtraAbility(id)->rarity >= 6; }));
 }
 
 TEST_F(Hub, AMaskIsPaintedWipedAndPutOn) {
@@ -202,7 +198,8 @@ TEST_F(Hub, AMaskIsPaintedWipedAndPutOn) {
 }
 
 TEST_F(Hub, AFailedTryRaisesTheChanceAndTheLastWrenchUnticksItsBox) {
-    OpenHub("tabMasks", "Currency, Might, 2000; Currency, Wrench, 1", Masked({.rates = {100, 100, 100, 100}}));
+    OpenHub("tabMasks", "Currency, Might, 2000; Currency, Wrench, 1",
+            Masked({.rates = {100, 100, 100, 100}}));
     Press("btnPutOn");
     EXPECT_EQ(Says("odds/txtChance"), "1.04%");
     Press("odds/wrench");
@@ -216,7 +213,8 @@ TEST_F(Hub, AFailedTryRaisesTheChanceAndTheLastWrenchUnticksItsBox) {
 
     for (int level = 0; level < 100; ++level)
         EXPECT_LT(MaskRules::EffectsAt(makeup.effects, level)[0].value,
-                  MaskRules::EffectsAt(makeup.effects, level + 1)[0].value) << "no gain after level " << level;
+                  MaskRules::EffectsAt(makeup.effects, level + 1)[0].value)
+            << "no gain after level " << level;
 
     ComeBackWith(Masked({.lv = 100}));
     Press("tabMasks");
@@ -239,7 +237,7 @@ TEST_F(Hub, BoltsFillARobotUntilItsNextTrialOpens) {
     Refuse("robot/enhance");
     Press("robots/detail/buttons/btnEnhance");
     Back();
-    EXPECT_EQ(Says("robots/detail/gauge/txt"), "60%");
+    EXPECT_EQ(Says("robots/detail/progress/txt"), "60%");
     Press("robots/detail/buttons/btnEnhance");
     Press("robots/detail/buttons/btnEnhance");
     EXPECT_EQ(AttackOf(StatSource::Robot), 180'000);
@@ -291,6 +289,40 @@ TEST_F(Hub, TheMineFillsByTheClockAndIsEmptiedBeforeItGrows) {
     Press("btnCollect");
     ComeBack();
     EXPECT_EQ(std::pair(GetPlayMine().lv, Goods->bolt), std::pair(3, 2883));
+}
+
+TEST_F(Hub, WonTrialsOpenASlotAndBuildTheRobotWithItsMine) {
+    const auto win = [this](const std::string& button, eBattleType trial, const std::string& tab) {
+        TapInFight(button);
+        TapInFight("BattlePresets/sheet/buttons/btnConfirm");
+        ASSERT_EQ(BattleManager::Type(), trial);
+        EXPECT_EQ(Views::Top(), 0);
+        Win();
+        ASSERT_TRUE(Until([] { return InStages() && Fighting(); }, 20));
+        OpenScreen("Growth");
+        Press(tab);
+    };
+    OpenHub("tabAwakening", "", [](Player& player) {
+        player.play.playUser->curStage = 101;  // where no defeat comes between
+        player.play.playUser->stageRepeat = true;
+    });
+    TapInFight("trials/content/cell0/btnEnter");
+    Run(0.3);
+    Back();
+    EXPECT_EQ(Views::Top(), 12100) << "back from the choice of sets";
+    win("trials/content/cell0/btnEnter", eBattleType::AwakenDungeon, "tabAwakening");
+    EXPECT_EQ(Says("awakening/total/txtBonus"), "Attack bonus +10.00%");
+    EXPECT_TRUE(Seen("trials/content/cell0/done") && Seen("trials/content/cell1/btnEnter"));
+    Press("pane/buttons/btnReroll");
+    EXPECT_NE(awakening.play->extras[0][0], -1);
+    EXPECT_EQ(Goods->changeStone, 50 - 10);
+
+    Press("tabRobots");
+    win("lab/content/cell0/btnEnter", eBattleType::RobotDungeon, "tabMine");
+    EXPECT_EQ(Says("robots/detail/txtLevel"), "Ver.1");
+    EXPECT_EQ(Says("mine/txtName"), "LV1. Bolt Mine");
+    Press("robots/detail/buttons/btnEnhance");
+    EXPECT_EQ(std::pair(GetPlayRobot(1)->exp, Goods->bolt), std::pair(20, 120 - 100));
 }
 
 }  // namespace

@@ -59,8 +59,10 @@ int PaintedParts(const cMakeup& mask) {
 }
 
 int Chance(const Terms& terms, const cMakeup& mask, bool wrench) {
-    const int64_t bonus = int64_t{terms.failRate} * std::max(mask.failCnt, 0) + (wrench ? terms.wrenchRate : 0);
-    return static_cast<int>(std::min<int64_t>(std::accumulate(mask.rates.begin(), mask.rates.end(), bonus), Certain));
+    const int64_t bonus =
+        int64_t{terms.failRate} * std::max(mask.failCnt, 0) + (wrench ? terms.wrenchRate : 0);
+    return static_cast<int>(
+        std::min<int64_t>(std::accumulate(mask.rates.begin(), mask.rates.end(), bonus), Certain));
 }
 
 int RarityOfPart(const Terms& terms, int rate) {

@@ -2,8 +2,8 @@
 
 #include "data/records/goods.h"
 #include "growth/bag/armor_workshop.h"
-#include "growth/kit/tab_panel.h"
 #include "growth/kit/preset_editor.h"
+#include "growth/kit/tab_panel.h"
 
 class CompareCard;
 class CostButton;

@@ -58,10 +58,11 @@ TrialShelf::Levels TrialLevels() {
 
 AwakeningPanel::AwakeningPanel(PlanScreen& screen, int& busy)
     : TabPanel(screen, busy),
-      reroller_(rolls_, {.slots = SlotsInUse,
-                         .keep = [](int slot, bool kept) { LockAwakenSlot(awakening.play->usePreset, slot, kept); },
-                         .price = [] { return Const->awakenChangeStonePrice; },
-                         .warnsBeforeRun = false}) {
+      reroller_(rolls_,
+                {.slots = SlotsInUse,
+                 .keep = [](int slot, bool kept) { LockAwakenSlot(awakening.play->usePreset, slot, kept); },
+                 .price = [] { return Const->awakenChangeStonePrice; },
+                 .warnsBeforeRun = false}) {
     const auto body = [](int mask, int kept) {
         return nAwakenPresetSlot{awakening.play->usePreset + 1, mask, kept};
     };

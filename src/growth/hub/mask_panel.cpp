@@ -60,7 +60,8 @@ void MaskPanel::Bind(Binder& bind) {
     bind.Part("stage/avatar", hero_);
     bind.Part("stage/smoke", smoke_);
     bind.Part("sheet/masks/paint/parts", partGrid_);
-    for (int n = 0; Object*& part : parts_) bind.Part("sheet/masks/paint/parts/part" + std::to_string(n++), part);
+    for (int n = 0; Object * &part : parts_)
+        bind.Part("sheet/masks/paint/parts/part" + std::to_string(n++), part);
     bind.Part("sheet/masks/paint/best", best_);
     bind.Part("sheet/masks/paint/best/picture/icon", bestMask_);
     bind.Part("sheet/masks/paint/odds", odds_);
@@ -131,15 +132,19 @@ void MaskPanel::DrawChance() {
     chance_->SetText(Percent(chance));
     chanceBar_->Set(static_cast<float>(chance) / Certain, {});
     terms_->Clear()
-        .Text(GetText("makeup_part_range") + " " + Percent(terms.leastRate) + " ~ " + Percent(terms.mostRate), Ink::Faint)
+        .Text(GetText("makeup_part_range") + " " + Percent(terms.leastRate) + " ~ " + Percent(terms.mostRate),
+              Ink::Faint)
         .Value(GetText("makeup_failcnt"), FormatString::TextInt(mask.failCnt), Ink::Plain, Ink::Faint)
-        .Value(GetText("makeup_failrate"), "+" + Percent(int64_t{terms.failRate} * mask.failCnt), Ink::Value, Ink::Faint);
+        .Value(GetText("makeup_failrate"), "+" + Percent(int64_t{terms.failRate} * mask.failCnt), Ink::Value,
+               Ink::Faint);
 }
 
 void MaskPanel::DrawEffects() {
     const int level = makeup.play->lv, best = BestLevel(makeup.effects);
-    Lines& lines = detail_->Show(GetText(NameKeyAt(makeup.effects, level)), FormatString::TextLevelPerMax(level, best));
-    const auto now = EffectsAt(makeup.effects, level), next = EffectsAt(makeup.effects, std::min(level + 1, best));
+    Lines& lines =
+        detail_->Show(GetText(NameKeyAt(makeup.effects, level)), FormatString::TextLevelPerMax(level, best));
+    const auto now = EffectsAt(makeup.effects, level),
+               next = EffectsAt(makeup.effects, std::min(level + 1, best));
     lines.Heading("own_effect_title");
     for (size_t n = 0; n < now.size(); ++n) lines.Effect(now[n].type, now[n].value, next[n].value);
 }

@@ -80,9 +80,10 @@ void MinePanel::Draw() {
     const int level = GetPlayMine().lv, seconds = RobotRules::SecondsDug(GetPlayMine(), TimeUtils::Now());
     const bool best = !dungeons.mineLevels.Contains(level + 1);
     name_->SetText(Text::Format("LV{0}. ", level) + GetText("robot_mine"));
-    filled_->Set(static_cast<float>(seconds) / MineSeconds,
-                 FormatString::TextCountPerBlank(FormatString::TextTime(seconds), FormatString::TextTime(MineSeconds)),
-                 Badge());
+    filled_->Set(
+        static_cast<float>(seconds) / MineSeconds,
+        FormatString::TextCountPerBlank(FormatString::TextTime(seconds), FormatString::TextTime(MineSeconds)),
+        Badge());
     if (best)
         lines_->Clear().Value(GetText("robot_mine_rate"), RateOf(level));
     else

@@ -86,6 +86,7 @@ void RobotsPanel::Bind(Binder& bind) {
     bind.Part("stage/workshop/robot", figure_);
     bind.Part("sheet/robots/views", views_);
     bind.Part("sheet/robots/detail", detail_);
+    bind.Part("sheet/robots/detail/progress", progress_);
     bind.Part("sheet/robots/detail/preview", preview_);
     bind.Part("sheet/robots/detail/buttons/btnEnhance", enhance_);
     lab_.Bind(bind, "sheet/robots/lab");
@@ -143,7 +144,8 @@ TrialShelf::Levels RobotsPanel::LabLevels() const {
 
 std::string RobotsPanel::LockedNote(int level) const {
     if (VersionsBefore(kind_) + level == GetNextRobotTrial().level) return GetText("robot_progress_needed");
-    return level > 1 ? RobotTexts::Needed(kind_, level - 1) : RobotTexts::Needed(kind_ - 1, VersionsOf(kind_ - 1));
+    return level > 1 ? RobotTexts::Needed(kind_, level - 1)
+                     : RobotTexts::Needed(kind_ - 1, VersionsOf(kind_ - 1));
 }
 
 void RobotsPanel::DrawProgress(const cPlayRobot& robot) {
@@ -152,7 +154,7 @@ void RobotsPanel::DrawProgress(const cPlayRobot& robot) {
     const auto share = [full](int exp) { return static_cast<float>(exp) / static_cast<float>(full); };
     const auto trial = GetNextRobotTrial();
     const bool awaitsTrial = robot.have && trial.ready && robot.type == GetNewestRobot()->type;
-    detail_->gauge->Set(share(robot.exp), std::to_string(100 * robot.exp / full) + "%", awaitsTrial);
+    progress_->Set(share(robot.exp), std::to_string(100 * robot.exp / full) + "%", awaitsTrial);
     preview_->Set(CanEnhance(robot) ? share(std::min(robot.exp + ExpOfStep, full)) : 0, false);
 
     enhance_->object->SetActive(TakesBolts(robot));
@@ -167,8 +169,9 @@ void RobotsPanel::DrawAbilities(const cPlayRobot& robot) {
     if (TakesBolts(next)) next.exp = robot.have ? robot.exp + ExpOfStep : LevelOf(next)->maxExp;
     const auto now = GetRobotAbilities(shown), then = GetRobotAbilities(next);
 
-    Lines& lines = detail_->Show(RobotTexts::Name(robot.type),
-                                 robot.have ? FormatString::TextVersion(robot.lv) : GetText("robot_not_built"));
+    Lines& lines =
+        detail_->Show(RobotTexts::Name(robot.type),
+                      robot.have ? FormatString::TextVersion(robot.lv) : GetText("robot_not_built"));
     for (size_t n = 0; n < then.size(); ++n)
         if (then[n].abilityType != eEffectType::None)
             lines.Effect(then[n].abilityType, now[n].abilityValue, then[n].abilityValue);

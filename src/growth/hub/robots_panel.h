@@ -40,6 +40,7 @@ private:
     Avatar* figure_ = nullptr;
     Tabs* views_ = nullptr;
     Detail* detail_ = nullptr;
-    Slider* preview_ = nullptr;
+    Gauge* progress_ = nullptr;
+    Slider* preview_ = nullptr;  // of the next enhancement
     CostButton* enhance_ = nullptr;
 };

@@ -51,7 +51,9 @@ void TrialShelf::Draw(Levels levels) {
 void TrialShelf::DrawRow(LevelRow& row, int level) const {
     using enum LevelRow::State;
     const int overall = levels_.before + level;
-    const auto state = overall < levels_.next ? Done : overall == levels_.next && levels_.ready ? Open : Locked;
+    const auto state = overall < levels_.next                     ? Done
+                       : overall == levels_.next && levels_.ready ? Open
+                                                                  : Locked;
     row.Show(Text::Format(GetText("dg_diff"), level),
              state == Locked ? lockedNote(level) : SuggestedPower(trial_, overall), state);
     row.button->object->SetActive(state == Open);

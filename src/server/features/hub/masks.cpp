@@ -20,7 +20,8 @@ eErrorCode Charge(Call& call, bool ready, int price) {
         return eErrorCode::NOT_MATCHED_STAGE;
     if (!ready || call.play().playMakeup->lv >= BestLevel(*tables.sysMakeup))
         return eErrorCode::NOT_MATCHED_COND;
-    return Pay(call.player(), TCurrency, CCondMight, price) ? eErrorCode::NONE : eErrorCode::NOT_ENOUGH_CURRENCY;
+    return Pay(call.player(), TCurrency, CCondMight, price) ? eErrorCode::NONE
+                                                            : eErrorCode::NOT_ENOUGH_CURRENCY;
 }
 
 nMakeupReturn Answer(const Call& call) {
