@@ -5,9 +5,9 @@
 #include <span>
 
 #include "data/records/mastery.h"
-#include "growth/kit/tab_panel.h"
 #include "growth/kit/held_level_up.h"
 #include "growth/kit/preset_editor.h"
+#include "growth/kit/tab_panel.h"
 
 class CostButton;
 class Detail;

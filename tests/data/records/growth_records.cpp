@@ -74,6 +74,7 @@ std::vector<RecordType> GrowthRecords() {
             RECORD(cPlayRobot),
             RECORD(cPlayMine),
             RECORD(dSysMine),
+            RECORD(nRobotData),
             RECORD(nRobotEnhanceReturn),
             RECORD(nMineGetReturn),
             RECORD(dSkillActive),

@@ -1,5 +1,5 @@
-#include "data/records/pet_rules.h"
 #include "data/records/mask_rules.h"
+#include "data/records/pet_rules.h"
 #include "data/store/armor.h"
 #include "data/store/awakening.h"
 #include "data/store/books.h"
