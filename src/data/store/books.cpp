@@ -1,8 +1,10 @@
 #include "data/store/books.h"
 
+#include "data/records/book_rules.h"
 #include "data/store/player.h"
 #include "data/store/rows.h"
 #include "data/store/saving.h"
+#include "data/store/stages.h"
 #include "data/store/strength.h"
 
 namespace DataHandler {
@@ -57,12 +59,23 @@ LevelTier GetBookStep() {
 }
 
 int GetBookKillsNeeded(int table, int level) {
-    constexpr int never = 1'000'000;
-    const dBookCount* kills = RowAt(books.killTables, table - 1);
-    if (!kills || level >= Const->bookMaxLv) return never;
-    if (level < 1) return 0;
-    const int* count = RowAt(kills->cnts, level - 1);
-    return count ? *count : never;
+    return BookRules::KillsNeeded(books.killTables, table, level, Const->bookMaxLv);
+}
+
+bool IsBookOpen(const dBook& book) {
+    return IsStageCleared(book.openStage);
+}
+
+bool IsBookComplete(const dBook& book) {
+    return book.lv >= Const->bookMaxLv;
+}
+
+bool CanRaiseBook(const dBook& book) {
+    return IsBookOpen(book) && !IsBookComplete(book) && book.cnt >= GetBookKillsNeeded(book.cntId, book.lv);
+}
+
+bool CanRaiseBookSet(const dBookSet& set) {
+    return BookRules::SetMayRise(set.set, set.lv, Const->bookMaxLv, GetBookLevelById);
 }
 
 void UpdateBookLevelById(int id, int level) {

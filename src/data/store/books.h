@@ -42,6 +42,10 @@ constexpr int GetSubTab(eEffectType type) {
 }
 LevelTier GetBookStep();  // value: attack and health; the second one: defense
 int GetBookKillsNeeded(int table, int level);
+bool IsBookOpen(const dBook& book);  // its stage is cleared
+bool IsBookComplete(const dBook& book);
+bool CanRaiseBook(const dBook& book);
+bool CanRaiseBookSet(const dBookSet& set);
 void UpdateBookLevelById(int id, int level);
 const OrderedMap<int, dBook>& GetBooks();
 const dBook* GetBook(int key);  // of a monster

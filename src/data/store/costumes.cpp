@@ -40,11 +40,6 @@ const dCostumeSet& Looks::GetSetByItem(int key) const {
     return GetSet(1);
 }
 
-int Looks::IdOfSet(int setId, int place) const {
-    const int* id = RowAt(GetSet(setId).set, place);
-    return id ? *id : -1;
-}
-
 std::string Looks::Path(int key) const {
     return rows.Contains(key) ? prefix_ + std::to_string(key) : noPath_;
 }

@@ -20,7 +20,6 @@ public:
     const dCostume& Get(int key) const;  // row 1 where there is none
     const dCostumeSet& GetSet(int setId) const;
     const dCostumeSet& GetSetByItem(int key) const;
-    int IdOfSet(int setId, int place) const;
     std::string Path(int key) const;  // of the skin
     bool Has(int key) const;
     bool HasSet(int setId) const;

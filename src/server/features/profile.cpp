@@ -1,6 +1,7 @@
 #include "server/features/profile.h"
 
 #include <algorithm>
+#include <span>
 
 #include "engine/base/text.h"
 #include "server/answers.h"
@@ -29,12 +30,26 @@ std::array<int, Slots> InUse(const Presets<Slots>& presets, int index) {
     return presets[static_cast<size_t>(std::clamp(index, 0, static_cast<int>(presets.size()) - 1))];
 }
 
-template <class Row, size_t Slots>
-std::vector<Row> Chosen(const Rows<Row>& rows, const std::array<int, Slots>& ids) {
-    std::vector<Row> chosen;
-    for (const Row& row : rows.value_or(std::vector<Row>()))
-        if (std::find(ids.begin(), ids.end(), row.sid) != ids.end()) chosen.push_back(row);
-    return chosen;
+// A row for each place; that of an empty one has no id.
+template <class Row>
+std::vector<Row> InPlaces(const Rows<Row>& rows, std::span<const int> ids) {
+    std::vector<Row> placed;
+    for (const int id : ids) {
+        const Row* row = FindRow(rows, id);
+        placed.push_back(row ? *row : Row());
+    }
+    return placed;
+}
+
+std::vector<cArmor> WornArmor(Player& player) {
+    const cPlayData& user = *player.play.playUser;
+    std::vector<cArmor> worn;
+    for (int part = cGoods::TArmorCap; const int id : InUse(user.armorPresets, user.useArmorPreset)) {
+        const std::vector<cArmor>& pieces = ArmorOf(player, part++);
+        const auto piece = std::ranges::find(pieces, id, &cArmor::id);
+        worn.push_back(piece == pieces.end() ? cArmor() : *piece);
+    }
+    return worn;
 }
 
 }  // namespace
@@ -79,7 +94,7 @@ Reply<nPlayPresetReturn> Profile::RenamePreset(Call& call, const nPresetName& re
 }
 
 Reply<nPlayerInfo> Profile::Other(Call& call, const nUserCode& request) {
-    const auto other = call.players.WithCode(call.server, request.userCode);
+    auto other = call.players.WithCode(call.server, request.userCode);
     if (!other) return eErrorCode::EMPTY_DATA;
     const nPlayData& play = other->play;
     const cPlayData& user = *play.playUser;
@@ -91,14 +106,11 @@ Reply<nPlayerInfo> Profile::Other(Call& call, const nUserCode& request) {
     info.battlePower = other->strength.battlePower;
     for (auto& weapon : play.playGearWeapon.value_or(std::vector<nIdLvInfo>()))
         if (weapon.sid == user.weapon) info.playWeapon = weapon;
-    const auto armor = InUse(user.armorPresets, user.useArmorPreset);
-    for (auto* part : {&play.playArmorCap, &play.playArmorUniform, &play.playArmorBoot, &play.playArmorHelmet,
-                       &play.playArmorVest, &play.playArmorGlove})
-        for (auto& piece : part->value_or(std::vector<cArmor>()))
-            if (std::find(armor.begin(), armor.end(), piece.id) != armor.end())
-                info.playArmor.push_back(piece);
-    info.playPet = Chosen(play.playPet, InUse(user.petPresets, user.usePetPreset));
-    info.playSkill = Chosen(play.playCharSkillActive, InUse(user.skillPresets, user.usePreset));
+    info.playArmor = WornArmor(*other);
+    info.playPet = InPlaces(play.playPet, InUse(user.petPresets, user.usePetPreset));
+    const auto skills = InUse(user.skillPresets, user.usePreset);
+    info.playSkill =
+        InPlaces(play.playCharSkillActive, std::span(skills).first(dConst::PresetSkillActiveLen));
     info.awakenLv = std::max(play.playAwaken->awaken, play.playDgAwaken->lv - 1);  // the first stops at six
     info.makeupLv = play.playMakeup->lv;
     if (play.playRobot && !play.playRobot->empty()) {

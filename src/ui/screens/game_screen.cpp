@@ -50,7 +50,7 @@ void GameScreen::TakeCanvases() {
 }
 
 bool GameScreen::Open(const Opening& opening) {
-    if (!row_ || busy > 0) return false;
+    if (!row_ || busy > 0 || !MayOpen(opening)) return false;
     const bool quiet = row_->kind == ScreenKind::Overlay;
     if (!quiet) ButtonSound::Play();
     if (std::string reason = LockedText(opening); !reason.empty()) {

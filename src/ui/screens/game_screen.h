@@ -39,6 +39,7 @@ public:
     virtual void LeaveBattle() {}
 
 protected:
+    virtual bool MayOpen(const Opening&) { return true; }  // one that fetches first says no, and opens later
     virtual void Opened(const Opening&) {}  // before it is present; also when it was open already
     virtual void Closed() {}
     virtual bool MayClose() { return true; }  // one that asks first says no, and shuts on the answer

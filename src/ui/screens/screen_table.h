@@ -56,6 +56,7 @@ inline constexpr auto ScreenTable = [] {
         {"Attendance",    200200, Window,  {M::Attend, M::Attend},              {Menu, 3, "ui/calendar", "attend_title"}},
         {"Holdings",      46,     Full,    {},                                  {Menu, 10, "ui/info", "all_currency"}},
         {"AdBuffs",       200100, Window,  {M::AdBuff, M::AdBuff},              {Menu, 11, "ui/ad", "adbuff_title"}},
+        {"OtherPlayer",   72,     Full},
         {"PlayerInfo",    70,     Full},
         {"Guild",         99000,  Full,    {M::Guild, M::Guild},                {Menu, 6, "ui/guild", "guild_title"}, {B::Sos, B::Sos}},
         {"Arena",         97000,  Full,    {M::Pvp, M::Pvp},                    {}, {B::Pvp, B::Pvp}},

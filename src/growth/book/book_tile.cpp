@@ -1,0 +1,28 @@
+#include "growth/book/book_tile.h"
+
+#include "assets/assets.h"
+#include "core/localization_text.h"
+#include "data/store/books.h"
+#include "engine/base/text.h"
+#include "ui/goods/goods_item.h"
+
+using namespace DataHandler;
+
+void BookTile::DrawPicture(GoodsItem& tile, const dBook& book) {
+    constexpr int wooden = 11, golden = 12;
+    tile.SetPicture(IsBookComplete(book) ? golden : wooden, Assets::GetBookIcon(book.id));
+    tile.SetMarks({.owned = IsBookOpen(book)});
+}
+
+void BookTile::Draw(GoodsItem& tile, const dBook& book) {
+    const bool open = IsBookOpen(book);
+    DrawPicture(tile, book);
+    tile.SetLevel(book.lv);
+    tile.SetMarks({.owned = open, .dot = CanRaiseBook(book), .locked = !open});
+}
+
+std::string BookTile::OpeningText(const dBook& book) {
+    using LocalizationText::GetText;
+    return Text::Format(GetText("book_opencond"),
+                        Text::Format(GetText("stage_areatext"), book.openStage / 100, book.openStage % 100));
+}

@@ -1,0 +1,24 @@
+#include "growth/book/kill_upload.h"
+
+#include "app/net/request.h"
+#include "core/global.h"
+#include "core/time_utils.h"
+#include "data/records/api.h"
+#include "data/records/save_files.h"
+#include "data/store/books.h"
+#include "data/store/player.h"
+
+Routine KillUpload::Send() {
+    if (busy_ > 0 || TimeUtils::Now() < Saves().Load(Global::BookSaveKey, DateTime(), SaveFiles::book))
+        co_return;
+    nBookSaveRequest kills;
+    for (const auto& [monster, book] : DataHandler::GetBooks())
+        if (book.lv > 0) kills.playBook.push_back({book.id, book.cnt});
+    if (kills.playBook.empty()) co_return;
+
+    Request request(busy_, {.cover = false});
+    const auto answer = co_await request.Send(Api::SaveBooks, kills);
+    if (!answer) co_return;
+    SaveFiles::Save(Global::BookSaveKey, TimeUtils::Now().AddMinutes(DataHandler::Const->bookSaveTime),
+                    SaveFiles::book);
+}

@@ -1,0 +1,115 @@
+#include "growth/book/sets_panel.h"
+
+#include <algorithm>
+
+#include "core/format_string.h"
+#include "core/localization_text.h"
+#include "data/store/books.h"
+#include "data/store/player.h"
+#include "data/store/stat_totals.h"
+#include "data/store/texts.h"
+#include "engine/ui/binder.h"
+#include "engine/ui/screen_file.h"
+#include "engine/ui/widgets.h"
+#include "growth/book/book_tile.h"
+#include "growth/kit/stats.h"
+#include "growth/kit/tile_grid.h"
+#include "ui/goods/goods_item.h"
+#include "ui/kit/now_next.h"
+#include "ui/kit/part_of.h"
+#include "ui/kit/recycling_view.h"
+#include "ui/plan/cost_button.h"
+#include "ui/plan/lines.h"
+#include "ui/plan/tabs.h"
+
+REGISTER_COMPONENT(SetsPanel)
+
+using namespace DataHandler;
+using namespace FormatString;
+
+namespace {
+
+using enum eEffectType;
+
+constexpr eEffectType Effects[] = {Pierce, DmgDec, SkillDamage, NormalAtk, CrtRate, CrtDam};
+constexpr int MembersALine = 6;  // as in the template "BookSetRow"
+constexpr float RowFrame = 28, MemberLine = 88;
+
+bool Ready(int set) {
+    return CanRaiseBookSet(*GetBookSet(set));
+}
+
+}  // namespace
+
+void SetsPanel::Bind(Binder& bind) {
+    bind.Part("filters", filters_);
+    bind.Part("list", list_);
+    bind.Part("totals", totals_);
+    filters_->onChoose = [this](int) { Enter(); };
+    list_->lengthOf = [this](int n) {
+        const int lines = TileGrid::LineCount(static_cast<int>(At(n).set.size()), MembersALine);
+        return RowFrame + MemberLine * static_cast<float>(lines);
+    };
+}
+
+const dBookSet& SetsPanel::At(int n) const {
+    return *GetBookSetByIndex(filters_->Chosen(), n);
+}
+
+bool SetsPanel::AnyReady(int filter) {
+    return std::ranges::any_of(GetBookSetIndexes(filter), Ready);
+}
+
+void SetsPanel::Enter() {
+    list_->Show(static_cast<int>(GetBookSetIndexes(filters_->Chosen()).size()),
+                [this](Object& row, int n) { DrawRow(row, At(n)); });
+    ShowFirstReady();
+}
+
+void SetsPanel::ShowFirstReady() {
+    const std::vector<int>& sets = GetBookSetIndexes(filters_->Chosen());
+    if (const auto ready = std::ranges::find_if(sets, Ready); ready != sets.end())
+        list_->JumpTo(static_cast<int>(ready - sets.begin()));
+}
+
+void SetsPanel::Draw() {
+    for (int filter = 0; filter < filters_->Count(); ++filter) filters_->At(filter).SetDot(AnyReady(filter));
+    list_->Redraw();
+    totals_->Clear();
+    for (const eEffectType effect : Effects) {
+        const int64_t sum = StatTotals::Instance.Part(StatSource::BookSet, effect);
+        StatLine{"efc" + std::to_string(static_cast<int>(effect)), "+" + TextEffectValue(effect, sum)}.AddTo(
+            *totals_);
+    }
+}
+
+void SetsPanel::DrawRow(Object& row, const dBookSet& set) {
+    const auto valueAt = [&set](int64_t level) {
+        return TextEffectValue(set.abilityType, level * set.abilityValueInc);
+    };
+    PartOf<Label>(row, "txtName").SetKey("bookset" + std::to_string(set.id));
+    PartOf<Label>(row, "txtLevel").SetText(TextLevel(set.lv));
+    PartOf<Label>(row, "txtEffect").SetText(TextEffectTitle(set.abilityType));
+    PartOf<NowNext>(row, "values").Set(valueAt(set.lv), set.lv < Const->bookMaxLv ? valueAt(set.lv + 1) : "");
+
+    auto& members = PartOf<TileGrid>(row, "members");
+    members.onTap = [this, ids = set.set](int n) { onMember(ids.at(static_cast<size_t>(n))); };
+    members.Show(static_cast<int>(set.set.size()), [&set](GoodsItem& tile, int n) {
+        if (const dBook* book = GetBookById(set.set[static_cast<size_t>(n)]))
+            BookTile::Draw(tile, *book);
+        else
+            tile.SetEmpty();
+    });
+    DrawRaise(row, set);
+}
+
+void SetsPanel::DrawRaise(Object& row, const dBookSet& set) {
+    const bool complete = set.lv >= Const->bookMaxLv;
+    PartOf(row, "txtMax").SetActive(complete);
+    auto& raise = PartOf<CostButton>(row, "btnRaise");
+    raise.object->SetActive(!complete);
+    raise.button->onClick = [this, id = set.id] { onRaise(id); };
+    raise.Offer();
+    if (!CanRaiseBookSet(set))
+        raise.Refuse(Text::Format(LocalizationText::GetText("book_set_missing"), set.lv + 1));
+}

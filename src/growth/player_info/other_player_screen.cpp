@@ -1,0 +1,49 @@
+#include "growth/player_info/other_player_screen.h"
+
+#include <utility>
+
+#include "app/net/request.h"
+#include "assets/looks/avatar.h"
+#include "core/format_string.h"
+#include "data/records/api.h"
+#include "engine/ui/binder.h"
+#include "engine/ui/graphics.h"
+#include "engine/ui/screen_file.h"
+
+REGISTER_COMPONENT(OtherPlayerScreen)
+
+void OtherPlayerScreen::Bind(Binder& bind) {
+    PlayerPage::Bind(bind);
+    bind.Part("stage/plate/txtValue", power_);
+}
+
+bool OtherPlayerScreen::MayOpen(const Opening& opening) {
+    if (std::exchange(arrived_, false)) return true;
+    if (!opening.text.empty()) Fetch(opening.text);
+    return false;
+}
+
+Routine OtherPlayerScreen::Fetch(std::string code) {
+    const nUserCode who{std::move(code)};
+    Request request(busy);
+    auto answer = co_await request.Send(Api::OtherPlayer, who);
+    request.Finish();
+    if (!answer || !answer->playUser) co_return;
+    facts_.told = std::move(*answer);
+    arrived_ = true;
+    Open();
+}
+
+void OtherPlayerScreen::TabEntered() {
+    const nPlayerInfo& told = facts_.told;
+    avatar->Show(
+        {.outfit = told.outfitId, .weapon = told.weaponId, .mask = Figures::MaskOfLevel(told.makeupLv)});
+}
+
+void OtherPlayerScreen::Draw() {
+    power_->SetText(FormatString::TextBigNumber(facts_.told.battlePower));
+    std::vector<StatLine> table = facts_.Records();
+    table.insert(table.begin(), {"stat_kind_top2", power_->Text()});
+    DrawPlayer(facts_);
+    DrawTable(table);
+}

@@ -1,0 +1,25 @@
+#pragma once
+
+#include <string>
+
+#include "growth/player_info/player_facts.h"
+#include "growth/player_info/player_page.h"
+
+// Another player's page, which opens once the server has told of him:
+//
+//     Screens::Open("OtherPlayer", {.text = userCode});
+class OtherPlayerScreen : public PlayerPage {
+public:
+    void Bind(Binder& bind) override;
+
+private:
+    bool MayOpen(const Opening& opening) override;
+    void TabEntered() override;
+    void Draw() override;
+
+    Routine Fetch(std::string code);
+
+    Label* power_ = nullptr;
+    PlayerFacts facts_;
+    bool arrived_ = false;  // and is about to be shown
+};

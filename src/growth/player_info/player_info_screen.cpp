@@ -1,0 +1,87 @@
+#include "growth/player_info/player_info_screen.h"
+
+#include "data/store/conditions.h"
+#include "engine/ui/binder.h"
+#include "engine/ui/screen_file.h"
+#include "growth/player_info/player_facts.h"
+#include "growth/player_info/stat_details_panel.h"
+#include "ui/kit/button_sound.h"
+#include "ui/kit/view_changes.h"
+#include "ui/popups/toast.h"
+#include "ui/screens/router.h"
+#include "ui/screens/screens.h"
+
+REGISTER_COMPONENT(PlayerInfoScreen)
+
+namespace {
+
+using enum Stat;
+
+constexpr Stat MainStats[] = {Power,        Attack,         Health,         Defense,
+                              Pierce,       CriticalChance, CriticalDamage, SkillDamage,
+                              NormalAttack, AttackSpeed,    FinalDamage};
+
+std::vector<StatLine> MainStatLines() {
+    std::vector<StatLine> lines;
+    for (const Stat stat : MainStats) lines.push_back(StatLine::Of(stat, StatLine::All));
+    return lines;
+}
+
+}  // namespace
+
+void PlayerInfoScreen::Bind(Binder& bind) {
+    PlayerPage::Bind(bind);
+    bind.Part("sheet/page", page_);
+    bind.Part("sheet/details", details_);
+    bind.Part("sheet/page/carried/btnSets", sets_);
+    bind.Part("stage/foot/btnProfile", profile_);
+    bind.On("Visit", this, &PlayerInfoScreen::Visit);
+    bind.On("OpenSets", [](const HandlerValue&) { Screens::Open("Presets"); });
+    bind.On("ToggleDetails", [this](const HandlerValue&) {
+        ButtonSound::Play();
+        ShowDetails(InnerView() == 0);
+    });
+}
+
+void PlayerInfoScreen::Opened(const Opening& opening) {
+    Screens::Shut("Defeat");
+    DataHandler::AddRecord(eCondition::OpenInfo, 1);
+    sets_->SetActive(Screens::Find("Presets") != nullptr);
+    profile_->SetActive(Screens::Find("Profile") != nullptr);
+    PlayerPage::Opened(opening);
+}
+
+// The fight behind the page goes on winning stages and levels.
+void PlayerInfoScreen::EverySecond() {
+    if (IsPresent()) Refresh();
+}
+
+void PlayerInfoScreen::Draw() {
+    const PlayerFacts facts = PlayerFacts::OfPlayer();
+    DrawPlayer(facts);
+    if (InnerView() != 0)
+        details_->Draw();
+    else
+        DrawTable(Tab() == Records ? facts.Records() : MainStatLines());
+}
+
+int PlayerInfoScreen::InnerView() const {
+    return details_->object->ActiveSelf() ? Code() + 1 : 0;
+}
+
+void PlayerInfoScreen::ShowDetails(bool shown) {
+    details_->object->SetActive(shown);
+    page_->SetActive(!shown);
+    ViewChanges::Note();
+    Refresh();
+}
+
+// The page stays where the other screen can't be opened.
+void PlayerInfoScreen::Visit(eMoveType jump) {
+    const GameScreen* target = Screens::Target(jump);
+    if (!target) return;
+    if (std::string lock = target->LockedText({.jump = jump}); !lock.empty())
+        Toast::Open(std::move(lock));
+    else
+        Router::JumpOrExplain(jump);
+}

@@ -1,0 +1,27 @@
+#pragma once
+
+#include "growth/player_info/player_page.h"
+
+class StatDetailsPanel;
+
+// The player's own page: his stats or his records beside what he carries, and where the stats come from.
+class PlayerInfoScreen : public PlayerPage {
+public:
+    void Bind(Binder& bind) override;
+    void EverySecond() override;
+
+private:
+    enum { Stats, Records };
+
+    void Opened(const Opening& opening) override;
+    void TabEntered() override { ShowDetails(false); }
+    void Draw() override;
+    int InnerView() const override;
+    void CloseInnerView() override { ShowDetails(false); }
+
+    void ShowDetails(bool shown);
+    void Visit(eMoveType jump);
+
+    StatDetailsPanel* details_ = nullptr;
+    Object *page_ = nullptr, *profile_ = nullptr, *sets_ = nullptr;
+};

@@ -1,0 +1,91 @@
+#include "growth/player_info/player_page.h"
+
+#include <span>
+
+#include "assets/assets.h"
+#include "core/format_string.h"
+#include "core/localization_text.h"
+#include "data/records/constants.h"
+#include "data/store/rows.h"
+#include "data/store/texts.h"
+#include "engine/ui/binder.h"
+#include "engine/ui/graphics.h"
+#include "growth/player_info/player_facts.h"
+#include "ui/goods/goods_item.h"
+#include "ui/plan/lines.h"
+
+using namespace cGoods;
+
+namespace {
+
+// An empty place has no tile.
+bool ShowTile(GoodsItem& tile, bool filled) {
+    tile.object->SetActive(filled);
+    return filled;
+}
+
+void DrawHeld(GoodsItem& tile, int type, const nIdLvInfo* held) {
+    if (!ShowTile(tile, held && held->sid > 0)) return;
+    tile.SetGoods(type, held->sid, -1);
+    tile.SetLevel(held->lv);
+}
+
+void DrawArmor(GoodsItem& tile, int part, const cArmor* piece) {
+    if (!ShowTile(tile, piece && piece->id > 0)) return;
+    tile.SetGoodsRarity(part, piece->id, piece->rarity, piece->grade);
+    tile.SetLevel(piece->lv);
+}
+
+void DrawSkill(GoodsItem& tile, int type, const cSkill* skill) {
+    if (!ShowTile(tile, skill && skill->sid > 0)) return;
+    tile.SetGoods(type, skill->sid, -1);
+    tile.SetLevel(skill->level);
+    tile.SetMarks({.awakening = skill->awakenLevel});
+}
+
+}  // namespace
+
+void PlayerPage::Bind(Binder& bind) {
+    PlanScreen::Bind(bind);
+    bind.Part("stage/card/icon", icon_);
+    bind.Part("stage/card/txtName", name_);
+    bind.Part("stage/card/txtTitle", title_);
+    bind.Part("stage/card/txtGuild", guild_);
+    bind.Parts("sheet/page/carried/gear/places", gear_);
+    bind.Parts("sheet/page/carried/skills/places", skills_);
+    bind.Parts("sheet/page/carried/pets/places", pets_);
+    bind.Part("sheet/page/table/lines", table_);
+}
+
+void PlayerPage::DrawPlayer(const PlayerFacts& facts) {
+    const cPlayData& player = *facts.told.playUser;
+    const std::string& guild = facts.told.guildName;
+    icon_->SetSprite(Assets::GetPlayerIcon(player.playerIcon));
+    name_->SetText(FormatString::TextLevelName(player.playerLv, player.playerName));
+    title_->SetText(FormatString::GetGoodsName(TProfileTitle, player.playerTitle));
+    guild_->SetText(guild.empty() ? LocalizationText::GetText("guild_no") : guild);
+    DrawEquipment(facts);
+}
+
+void PlayerPage::DrawEquipment(const PlayerFacts& facts) {
+    const nPlayerInfo& told = facts.told;
+    DrawHeld(*gear_.at(0), TBagWeapon, told.playWeapon ? &*told.playWeapon : nullptr);
+    for (int n = 0; GoodsItem * tile : std::span(gear_).subspan(1)) {
+        DrawArmor(*tile, TArmorCap + n, RowAt(told.playArmor, n));
+        ++n;
+    }
+    const std::span skills(skills_);
+    for (int n = 0; GoodsItem * tile : skills.first(dConst::PresetSkillActiveLen))
+        DrawSkill(*tile, TSkillActive, RowAt(told.playSkill, n++));
+    for (int n = 0; GoodsItem * tile : skills.subspan(dConst::PresetSkillActiveLen)) {
+        tile->object->Parent()->SetActive(facts.passives.has_value());
+        if (facts.passives) DrawSkill(*tile, TSkillPassive, RowAt(*facts.passives, n++));
+    }
+    for (int n = 0; GoodsItem * tile : pets_) DrawHeld(*tile, TPet, RowAt(told.playPet, n++));
+}
+
+void PlayerPage::DrawTable(const std::vector<StatLine>& table) {
+    table_->Clear();
+    for (int n = 0; const StatLine& line : table)
+        line.AddTo(*table_, n++ % 2 ? "TableLine" : "PaleTableLine");
+}

@@ -1,0 +1,55 @@
+#include "growth/wardrobe/look_source.h"
+
+#include <algorithm>
+#include <optional>
+
+#include "core/localization_text.h"
+#include "core/time_utils.h"
+#include "data/store/events.h"
+#include "data/store/shop.h"
+#include "engine/base/text.h"
+#include "ui/screens/screens.h"
+
+using namespace DataHandler;
+using LocalizationText::GetText;
+
+namespace {
+
+bool Gives(const std::vector<nReward>& rewards, int type, int id) {
+    return std::ranges::any_of(
+        rewards, [=](const nReward& one) { return one.rewardType == type && one.rewardId == id; });
+}
+
+// The offer with the least else in it. The shop's jumps run as its sections do.
+std::optional<LookSource> InShop(int type, int id) {
+    const dShop* best = nullptr;
+    for (const auto& [key, offer] : shop.offers)
+        if (offer.shopType >= eShopType::Event && offer.shopType <= eShopType::Arcade &&
+            Gives(offer.rewards, type, id) && (!best || offer.rewards.size() < best->rewards.size()))
+            best = &offer;
+    if (!best) return {};
+    const int jump = static_cast<int>(eMoveType::ShopEventPack) + static_cast<int>(best->shopType);
+    return LookSource{static_cast<eMoveType>(jump), GetText("shop_title"), {}};
+}
+
+std::optional<LookSource> AmongDailyGifts(int type, int id) {
+    for (const dAttend& board : events.attendBoards)
+        for (const AttendReward& gift : board.rewards)
+            if (TimeUtils::Now() < board.endAt && Gives(gift.rewards, type, id))
+                return LookSource{eMoveType::Attend, GetText("attend_title"),
+                                  Text::Format(GetText("attend_day"), gift.day)};
+    return {};
+}
+
+}  // namespace
+
+bool LookSource::IsOpen() const {
+    return Screens::Target(jump) != nullptr;
+}
+
+std::vector<LookSource> LookSource::Of(int type, int id) {
+    std::vector<LookSource> sources;
+    for (const auto& source : {InShop(type, id), AmongDailyGifts(type, id)})
+        if (source) sources.push_back(*source);
+    return sources;
+}

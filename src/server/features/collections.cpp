@@ -1,0 +1,58 @@
+#include "server/features/collections.h"
+
+#include <algorithm>
+
+#include "data/records/book_rules.h"
+#include "server/answers.h"
+#include "server/tables/master_tables.h"
+
+namespace {
+
+Reply<nCostumeReturn> Wear(Call& call, int type, int cPlayCostume::*worn, int id) {
+    if (!Owns(call.player(), type, id)) return eErrorCode::INVALID_DATA;
+    (*call.play().playCostumeInfo).*worn = id;
+    auto answer = AnswerOf<nCostumeReturn>(call.player());
+    answer.playCostumeInfo = call.play().playCostumeInfo;
+    return answer;
+}
+
+}  // namespace
+
+// The device counts the kills, from the first level on.
+Reply<nIdLv> Collections::UpgradeBook(Call& call, const nIdCnt& kills) {
+    const nSystemData& tables = call.tables.Data();
+    const dConst& rules = *tables.constData;
+    const auto row = std::ranges::find(*tables.sysBook, kills.sid, &dBook::id);
+    if (row == tables.sysBook->end()) return eErrorCode::INVALID_DATA;
+    if (call.play().playUser->clearStage < std::max(row->openStage, rules.bookOpenStage))
+        return eErrorCode::NOT_MATCHED_STAGE;
+    nIdLvInfo& book = RowOf(call.play().playBook, kills.sid);
+    if (book.lv > 0) book.cnt = std::max(book.cnt, kills.cnt);
+    if (book.lv >= rules.bookMaxLv ||
+        book.cnt < BookRules::KillsNeeded(*tables.sysBookCount, row->cntId, book.lv, rules.bookMaxLv))
+        return eErrorCode::INVALID_DATA;
+    return nIdLv{book.sid, ++book.lv};
+}
+
+Reply<nIdLv> Collections::UpgradeBookSet(Call& call, const nIdCnt& request) {
+    const nSystemData& tables = call.tables.Data();
+    const auto row = std::ranges::find(*tables.sysBookSet, request.sid, &dBookSet::id);
+    if (row == tables.sysBookSet->end()) return eErrorCode::INVALID_DATA;
+    const auto levelOf = [&call](int id) {
+        const nIdLvInfo* book = FindRow(call.play().playBook, id);
+        return book ? book->lv : 0;
+    };
+    nIdLv& set = RowOf(call.play().playBookSet, request.sid);
+    if (!BookRules::SetMayRise(row->set, set.lv, tables.constData->bookMaxLv, levelOf))
+        return eErrorCode::INVALID_DATA;
+    ++set.lv;
+    return set;
+}
+
+Reply<nCostumeReturn> Collections::WearOutfit(Call& call, const nIdCnt& request) {
+    return Wear(call, cGoods::TCosCloth, &cPlayCostume::outfitId, request.sid);
+}
+
+Reply<nCostumeReturn> Collections::WearWeaponLook(Call& call, const nIdCnt& request) {
+    return Wear(call, cGoods::TCosWeapon, &cPlayCostume::weaponId, request.sid);
+}

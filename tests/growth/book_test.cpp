@@ -1,0 +1,125 @@
+#include "data/records/save_files.h"
+#include "data/store/books.h"
+
+#include "tests/growth/reading_fixture.h"
+
+using namespace DataHandler;
+using enum eEffectType;
+
+namespace {
+
+class Book : public ReadingFixture {
+protected:
+    struct Entry {
+        int id, level, kills = 0;
+    };
+    void EnterWith(int stage, std::vector<Entry> entries) {
+        EnterAs({.stage = stage, .edit = [entries](Player& player) {
+                     player.play.playUser->curStage = 101;
+                     for (const Entry& entry : entries) {
+                         nIdLvInfo& book = RowOf(player.play.playBook, entry.id);
+                         book.lv = entry.level;
+                         book.cnt = entry.kills;
+                     }
+                 }});
+    }
+    int StoredKills(int book) {
+        const Player stored = Stored();
+        return FindRow(stored.play.playBook, book)->cnt;
+    }
+    static bool Dot() { return Screens::Find("Book")->Badge(); }
+};
+
+TEST_F(Book, StaysShutAndWithoutADotUntilItsStage) {
+    EnterWith(110, {});
+    EXPECT_FALSE(Dot());
+    EXPECT_FALSE(Screens::Open("Book"));
+    Run(0.3);
+    EXPECT_EQ(Toast(), "Opens after stage 1-20.");
+}
+
+TEST_F(Book, MonstersAreRegisteredForFreeAndTheirKillsCountFromThenOn) {
+    EnterWith(120, {});
+    Run(20);
+    EXPECT_TRUE(Dot());
+    OpenScreen("Book");
+    EXPECT_EQ(Screens::Find("Book")->TopView(), 49000);
+    EXPECT_EQ(GetBookById(1)->cnt, 0);
+    ExpectViewFits("book_new");
+    FailOnce("book/upgrade");
+    Press("monsters/detail/buttons/btnRaise");
+    EXPECT_EQ(GetBookLevelById(1), 0);
+    Back();
+    LoseAnswerOnce("book/upgrade");
+    Press("monsters/detail/buttons/btnRaise");
+    ASSERT_TRUE(Until([] { return GetBookLevelById(1) == 1; }));
+    EXPECT_READS("monsters/detail/lines", "Notes|???|???|???|???|Where to find it|Stages 1-1 to 1-5|???|");
+    Press("monsters/detail/buttons/btnRaise");
+    EXPECT_TRUE(Toast().starts_with("Defeat ")) << Toast();
+    EXPECT_TRUE(Until([] { return GetBookById(1)->cnt > 0; }));
+
+    Press("monsters/shelf/content/cell4");
+    EXPECT_EQ(Toast(), "Stage 1-50 will reveal this monster.");
+    EXPECT_EQ(Says("monsters/detail/txtName"), "???");
+    ExpectViewFits("book_closed");
+    ComeBack();
+    EXPECT_EQ(GetBookLevelById(1), 1);
+}
+
+TEST_F(Book, ItOpensOnWhatCanRiseAndTheTotalLevelReplacesItsBonus) {
+    EnterWith(210, {{1, 5, 8000}, {2, 5, 9000}, {3, 3, 150}, {4, 3, 40}, {5, 1}, {6, 1, 12}, {7, 1}});
+    EXPECT_EQ(Bonus(StatSource::BookStep, AtkBuff), 30'000);
+    OpenScreen("Book");
+    EXPECT_EQ(Says("monsters/detail/txtName"), "Helmet Slime");
+    ExpectViewFits("book_monsters");
+    Press("monsters/detail/buttons/btnRaise");
+    EXPECT_READS("monsters/detail/lines", "The helmet echoes when it snores.|???|");
+    EXPECT_READS("monsters/total", "20 / 30|Lv.2  Attack, health +6.00%, defense +80");
+    EXPECT_EQ(Bonus(StatSource::BookStep, HpBuff), 60'000);
+    Press("monsters/shelf/content/cell0");
+    EXPECT_FALSE(Seen("monsters/detail/buttons/btnRaise"));
+}
+
+TEST_F(Book, SetsFollowTheirMembersAndLeadToThem) {
+    EnterWith(149, {{1, 2}, {2, 1}, {3, 1}, {4, 1}});
+    OpenScreen("Book");
+    EXPECT_TRUE(Seen("tabSets/badge") && !Seen("tabMonsters/badge"));
+    Press("tabSets");
+    EXPECT_EQ(Screens::Find("Book")->TopView(), 49001);
+    EXPECT_TRUE(Seen("filters/blows/badge") && !Seen("filters/skills/badge"));
+    ExpectViewFits("book_sets");
+    Press("list/content/cell0/btnRaise");
+    EXPECT_READS("Book/stage/bonuses", "Normal attack damage|+2.00%|");
+    Press("list/content/cell0/btnRaise");
+    EXPECT_EQ(Toast(), "Raise every monster of this set to level 2.");
+    EXPECT_FALSE(Dot());
+
+    Press("filters/reduction");
+    ExpectViewFits("book_sets_filtered");
+    Press("filters/skills");
+    Press("list/content/cell0/members/tile2");
+    EXPECT_EQ(Toast(), "Stage 1-50 will reveal this monster.");
+    Press("list/content/cell0/members/tile0");
+    EXPECT_EQ(Says("monsters/detail/txtName"), "Helmet Slime");
+    ComeBack();
+    EXPECT_EQ(Bonus(StatSource::BookSet, NormalAtk), 20'000);
+}
+
+TEST_F(Book, KillsGoToTheServerNowAndThenAndAgainAfterAFailure) {
+    EnterWith(120, {{1, 1, 7}});
+    const auto tick = [] {
+        PlayListener::TellAll(&PlayListener::EveryFiveMinutes);
+        Run(0.5);
+    };
+    for (int kill = 0; kill < 1000; ++kill) CountBookKill(1);
+    tick();
+    EXPECT_LT(StoredKills(1), 1000) << "they were sent at the start";
+    Saves().Save("nextsave", DateTime(), SaveFiles::book);
+    FailOnce("book/save");
+    tick();
+    EXPECT_LT(StoredKills(1), 1000);
+    tick();
+    EXPECT_GE(StoredKills(1), 1007);
+}
+
+}  // namespace

@@ -1,0 +1,136 @@
+#include "core/format_string.h"
+#include "data/store/night.h"
+#include "data/store/player.h"
+#include "data/store/robots.h"
+#include "tests/growth/reading_fixture.h"
+
+using namespace DataHandler;
+
+namespace {
+
+class PlayerInfo : public ReadingFixture {
+protected:
+    static void Veteran(Player& player) {
+        nPlayData& play = player.play;
+        cPlayData& user = *play.playUser;
+        user.clearStage = 1205;
+        user.weapon = 12;
+        for (int part = 0; part < 5; ++part)
+            user.armorPresets[0][static_cast<size_t>(part)] =
+                GrantArmor(
+                    player,
+                    {.type = cGoods::TArmorCap + part, .rarity = part + 1, .grade = 2, .lv = 4 * part + 2})
+                    .id;
+        user.petPresets[0] = {5, -1, 2};
+        user.skillPresets[0] = {4, 9, 3, -1, 1, 2};
+        FindRow(play.playCharSkillActive, 9)->awakenLevel = 2;
+        play.playCostumeInfo = {4, 6};
+        play.playDgGold->lv = 5;
+        play.playAwaken->awaken = 2;
+        play.playMakeup->lv = 12;
+        play.playRobot = {{{.type = 1, .lv = 3, .have = true}}};
+    }
+    void OpenOwn() {
+        Press("openPlayerInfo");
+        ASSERT_EQ(Views::Top(), 70);
+    }
+    static constexpr const char* Table = "PlayerInfo/sheet/page/table/lines";
+};
+
+TEST_F(PlayerInfo, ANewPlayerHasEmptyPlacesAndNoRecords) {
+    EnterAs({});
+    OpenOwn();
+    EXPECT_READS("PlayerInfo/stage/card", "|New Adventurer|No guild|");
+    EXPECT_TRUE(Seen("gear/places/place0/tile") && !Seen("gear/places/place1/tile"));
+    ExpectViewFits("info_new");
+    Press("tabRecords");
+    EXPECT_READS(Table, "Awakening|-|Masks|Lv.0|Robots|-|");
+    EXPECT_READS(Table, "Gold Vault|-|");
+    EXPECT_READS(Table, "Horde Night|-|");
+    Press("btnDetails");
+    EXPECT_READS("details/other",
+                 "Gold found|100.00%|Experience gained|100.00%|Boxes found|100.00%|Skill damage|0.00%|");
+    EXPECT_EQ(Views::Top(), 71);
+    Back();
+    EXPECT_EQ(Views::Top(), 70);
+    Press("carried/gear");
+    EXPECT_TRUE(Screens::IsOpen("Bag") && !Screens::IsOpen("PlayerInfo"));
+}
+
+TEST_F(PlayerInfo, AVeteranReadsHisRecords) {
+    EnterAs({.rich = true, .edit = Veteran});
+    robots.rows[1].levels[2].maxExp = 200;
+    SetPlayRobot(1, {.type = 1, .lv = 3, .exp = 45, .have = true});
+    night.play.bestRank = 22;
+    OpenOwn();
+    EXPECT_READS(Table, "Attack|" + FormatString::TextInt(StatTotals::Instance.Attack()) + "|Health|");
+    EXPECT_READS("PlayerInfo/sheet/page/carried/skills/places/place1", "+2");
+    EXPECT_TRUE(Seen("pets/places/place2/tile") && !Seen("pets/places/place1/tile"));
+    ExpectViewFits("info_stats");
+    Press("tabRecords");
+    EXPECT_READS(Table, "Stage|12-5|Awakening|Level 2|Masks|Lv.12|Robots|Tinbot Ver.3 (22%)|");
+    EXPECT_READS(Table, "Gold Vault|Level 4|Stone Quarry|-|");
+    EXPECT_READS(Table, "Horde Night|SR+|");
+    ExpectViewFits("info_records");
+}
+
+// Sums the lines under each heading and multiplies the groups, as a player with a calculator would.
+double Recalculated(const std::string& list) {
+    double product = 1, sum = 0;
+    const Object* lines = World::Find(list + "/lines/content");
+    for (int n = 0; n < lines->ChildCount(); ++n) {
+        const Object* line = lines->Child(n);
+        if (!line->ActiveSelf()) continue;
+        if (const Object* value = line->Child("txtValue")) {
+            std::string text = value->Get<Label>()->Text();
+            std::erase(text, ',');
+            sum += std::stod(text) / (text.ends_with('%') ? 100 : 1);
+        } else {
+            product *= std::exchange(sum, 1);
+        }
+    }
+    return product * sum;
+}
+
+TEST_F(PlayerInfo, TheDetailsAddUpToTheTotals) {
+    EnterAs({.rich = true, .edit = Veteran});
+    OpenOwn();
+    Press("btnDetails");
+    ExpectViewFits("info_details");
+    const StatTotals& totals = StatTotals::Instance;
+    for (const auto& [list, total] : {std::pair{"details/attack", totals.Attack()},
+                                      {"details/health", totals.Health()},
+                                      {"details/defense", totals.Defense()}})
+        EXPECT_NEAR(Recalculated(list), total.ToDouble(), total.ToDouble() / 1000) << list;
+}
+
+TEST_F(PlayerInfo, AnotherPlayersPageOpensOnlyWithTheServersAnswer) {
+    EnterAs({.rich = true, .edit = Veteran});
+    SaveService::Now();
+    OpenOwn();
+    client.Server().EditPlayers([](Player& player) { player.play.playDgPet->lv = 8; });
+    const std::string code = PlayData->userCode;
+    Screens::Open("OtherPlayer");
+    Run(0.4);
+    EXPECT_EQ(Views::Top(), 70);
+    Screens::Open("OtherPlayer", {.text = "nobody"});
+    Run(0.4);
+    EXPECT_FALSE(Screens::IsOpen("OtherPlayer"));
+    Back();  // the message
+
+    Screens::Open("OtherPlayer", {.text = code});
+    Run(0.6);
+    EXPECT_EQ(Views::Top(), 72);
+    const std::string power = FormatString::TextBigNumber(StatTotals::Instance.BattlePower());
+    EXPECT_READS("OtherPlayer/sheet/page/table", "Power|" + power + "|Stage|12-5|");
+    EXPECT_READS("OtherPlayer/sheet/page/table", "Tinbot Ver.3|");
+    EXPECT_READS("OtherPlayer/sheet/page/table", "Pet Meadow|Level 7|");
+    EXPECT_FALSE(Seen("OtherPlayer/sheet/page/carried/skills/places/place4"));
+    ExpectViewFits("info_other");
+    Back();
+    EXPECT_EQ(Views::Top(), 70);
+    Back();
+    EXPECT_EQ(Views::Top(), 0);
+}
+
+}  // namespace

@@ -1,0 +1,96 @@
+#include "assets/looks/avatar.h"
+#include "data/store/costumes.h"
+#include "engine/skeleton/skeleton_view.h"
+#include "tests/growth/reading_fixture.h"
+#include "tests/ui/test_screen.h"
+#include "ui/screens/router.h"
+
+namespace {
+
+class Wardrobe : public ReadingFixture {
+protected:
+    void Choose(int look) {
+        Press("Wardrobe/sheet/sets/content/cell" + std::to_string((look - 1) / 2) + "/pieces/tile" +
+              std::to_string((look - 1) % 2));
+    }
+    static bool StageShowsOutfit(int outfit) {
+        const SkeletonView& figure = World::Find("Wardrobe/stage/avatar")->Get<Avatar>()->Figure();
+        return figure.Outfit() == SkeletonData::Load("outfit/" + std::to_string(outfit));
+    }
+};
+
+TEST_F(Wardrobe, TheHeroTriesOnAnythingAndKeepsOnlyWhatIsApplied) {
+    EnterAs({.goods = "CosCloth, 2, 1; CosCloth, 4, 1; CosWeapon, 3, 1"});
+    OpenScreen("Wardrobe");
+    Press("btnApply");
+    EXPECT_EQ(Toast(), "You are wearing it already.");
+    Choose(3);
+    EXPECT_TRUE(StageShowsOutfit(3));
+    Press("btnApply");
+    EXPECT_EQ(Toast(), "You don't have this one yet.");
+
+    Choose(4);
+    EXPECT_READS("Wardrobe/sheet/detail/lines", "Health bonus|+3.00%|Set bonus 1 / 2|Health bonus|+10.00%|");
+    ExpectViewFits("wardrobe_outfits");
+    FailOnce("costume/outfit");
+    Press("btnApply");
+    Back();
+    EXPECT_EQ(HeroLooks::OfPlayer(), HeroLooks{});
+    Press("btnApply");
+    EXPECT_TRUE(Seen("sets/content/cell1/pieces/tile1/tick") &&
+                !Seen("sets/content/cell0/pieces/tile0/tick"));
+
+    Choose(2);
+    Press("tabWeaponSkins");
+    EXPECT_TRUE(StageShowsOutfit(4));
+    Choose(3);
+    ExpectViewFits("wardrobe_weapons");
+    LoseAnswerOnce("costume/weapon");
+    Press("btnApply");
+    EXPECT_TRUE(Until([] { return HeroLooks::OfPlayer() == HeroLooks{4, 3}; }));
+
+    // Three pieces give 1 + 3 + 2 % of attack; the outfits 1 + 3 % of health, and their first set 5 %.
+    Press("btnTotals");
+    ExpectViewFits("wardrobe_totals", [this] {
+        Back();
+        Press("btnTotals");
+    });
+    EXPECT_READS("popups", "Attack bonus|6.00%|Health bonus|9.00%|");
+    ComeBack();
+    EXPECT_EQ(HeroLooks::OfPlayer(), (HeroLooks{4, 3}));
+}
+
+TEST_F(Wardrobe, DotsLeadToWhatIsNewUntilItWasSeen) {
+    EnterAs({});
+    DataHandler::costumes.weapon.Add(12);
+    GameScreen& wardrobe = *Screens::Find("Wardrobe");
+    EXPECT_TRUE(wardrobe.Badge());
+    Router::Jump(eMoveType::CostumeCloth);
+    Run(0.4);
+    EXPECT_TRUE(Seen("tabWeaponSkins/badge") && !Seen("tabOutfits/badge"));
+    Router::Jump(eMoveType::CostumeWeapon);
+    Run(0.4);
+    EXPECT_EQ(wardrobe.TopView(), 43100);
+    EXPECT_TRUE(Seen("sets/content/cell5/pieces/tile1/sign"));
+    Press("tabOutfits");
+    EXPECT_FALSE(wardrobe.Badge());
+}
+
+TEST_F(Wardrobe, AMissingPieceTellsWhereItComesFromAndLeadsOnlyToScreensThatAreThere) {
+    EnterAs({});
+    OpenScreen("Wardrobe");
+    Choose(4);
+    EXPECT_READS("Wardrobe/sheet/detail/lines", "How to get it|Shop|");
+    EXPECT_READS("Wardrobe/sheet/detail/lines", "|Daily gifts|");
+    EXPECT_EQ(Seen("Wardrobe/sheet/detail/buttons/btnGo"),
+              Screens::Find("Shop") || Screens::Find("Attendance"));
+    ExpectViewFits("wardrobe_missing");
+
+    const TestScreen& shop = TestScreen::Add("Shop");
+    Press("tabWeaponSkins");
+    Choose(2);
+    Press("Wardrobe/sheet/detail/buttons/btnGo");
+    EXPECT_EQ(shop.openings, std::vector{eMoveType::ShopCostumeWeapon});
+}
+
+}  // namespace

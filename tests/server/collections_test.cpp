@@ -1,0 +1,79 @@
+#include "data/records/books.h"
+#include "data/records/costumes.h"
+#include "data/records/player_info.h"
+#include "tests/server/handler_fixture.h"
+
+using namespace cGoods;
+using enum eErrorCode;
+
+namespace {
+
+class CollectionHandlers : public HandlerFixture {
+protected:
+    void Reach(int stage) { Give(HeadStart{.stage = stage}); }
+    void SetBookLevel(int book, int level) {
+        Edit([=](Player& player) { RowOf(player.play.playBook, book).lv = level; });
+    }
+};
+
+TEST_F(CollectionHandlers, AMonsterIsRegisteredOnceItsStageIsClearedAndThenRisesWithItsKills) {
+    Reach(Data().constData->bookOpenStage - 1);
+    EXPECT_EQ(Refusal(Api::UpgradeBook, {1, 0}), NOT_MATCHED_STAGE);
+    Reach(149);
+    EXPECT_EQ(Refusal(Api::UpgradeBook, {5, 0}), NOT_MATCHED_STAGE) << "the boss waits at 1-50";
+    EXPECT_EQ(Refusal(Api::UpgradeBook, {999, 0}), INVALID_DATA);
+
+    EXPECT_EQ(Ask(Api::UpgradeBook, {1, 9000}).lv, 1);
+    EXPECT_EQ(Refusal(Api::UpgradeBook, {1, 0}), INVALID_DATA) << "kills before the first level don't count";
+    for (int level = 1; const int kills : Data().sysBookCount->front().cnts) {
+        EXPECT_EQ(Refusal(Api::UpgradeBook, {1, kills - 1}), INVALID_DATA);
+        EXPECT_EQ(Ask(Api::UpgradeBook, {1, kills}).lv, ++level);
+    }
+    EXPECT_EQ(Refusal(Api::UpgradeBook, {1, 2'000'000}), INVALID_DATA);
+    EXPECT_EQ(Stored().play.playBook->at(0).lv, 5);
+}
+
+TEST_F(CollectionHandlers, ASetRisesAsFarAsItsLowestMember) {
+    SetBookLevel(1, 5);
+    EXPECT_EQ(Refusal(Api::UpgradeBookSet, {1}), INVALID_DATA);
+    EXPECT_EQ(Refusal(Api::UpgradeBookSet, {999}), INVALID_DATA);
+    for (int level = 1; level <= 5; ++level) {
+        SetBookLevel(2, level);
+        EXPECT_EQ(Ask(Api::UpgradeBookSet, {1}).lv, level);
+        EXPECT_EQ(Refusal(Api::UpgradeBookSet, {1}), INVALID_DATA);
+    }
+}
+
+TEST_F(CollectionHandlers, OnlyWhatIsOwnedIsWorn) {
+    Give(TCosCloth, 3, 1);
+    Give(TCosWeapon, 4, 1);
+    EXPECT_EQ(Refusal(Api::WearOutfit, {4}), INVALID_DATA);
+    EXPECT_EQ(Refusal(Api::WearWeaponLook, {3}), INVALID_DATA);
+    EXPECT_EQ(Ask(Api::WearOutfit, {3}).playCostumeInfo->weaponId, 1);
+    Ask(Api::WearWeaponLook, {4});
+    EXPECT_EQ(Stored().play.playCostumeInfo->outfitId, 3);
+    EXPECT_EQ(Stored().play.playCostumeInfo->weaponId, 4);
+}
+
+TEST_F(CollectionHandlers, AnotherPlayersThingsAreToldByTheirPlaces) {
+    Give(HeadStart{.rich = true});
+    Edit([](Player& player) {
+        cPlayData& user = *player.play.playUser;
+        user.armorPresets[0] = {-1, -1, -1, -1, GrantArmor(player, {.type = TArmorVest, .lv = 7}).id, -1};
+        user.petPresets[0] = {5, -1, 2};
+        user.skillPresets[0] = {-1, 9, 3, -1, 1, 2};
+    });
+    const std::string code = Stored().play.playUser->userCode;
+    SignIn("bert");
+    const nPlayerInfo anna = Ask(Api::OtherPlayer, {code});
+    const auto each = [](const auto& rows, auto field) {
+        std::vector<int> values;
+        for (const auto& row : rows) values.push_back(row.*field);
+        return values;
+    };
+    EXPECT_EQ(each(anna.playArmor, &cArmor::lv), (std::vector{0, 0, 0, 0, 7, 0}));
+    EXPECT_EQ(each(anna.playPet, &nIdLvInfo::sid), (std::vector{5, 0, 2}));
+    EXPECT_EQ(each(anna.playSkill, &cSkill::sid), (std::vector{0, 9, 3, 0}));
+}
+
+}  // namespace
