@@ -4,7 +4,7 @@
 #include "server/features/bag/armory.h"
 #include "server/features/bag/boxes.h"
 #include "server/features/bag/weapons.h"
-#include "server/features/collections.h"
+#include "server/features/books.h"
 #include "server/features/companions/collections.h"
 #include "server/features/companions/expeditions.h"
 #include "server/features/dungeons.h"
@@ -17,6 +17,7 @@
 #include "server/features/summons.h"
 #include "server/features/supplies.h"
 #include "server/features/training.h"
+#include "server/features/wardrobe.h"
 #include "server/route.h"
 
 // A new operation is one row here and its handler in `features/`.
@@ -92,10 +93,10 @@ std::span<const Route> Routes() {
         Serve<Dungeons::Report<eBattleType::RelicDungeon>>(Api::RelicDungeon),
         Serve<Dungeons::Report<eBattleType::AwakenDungeon>>(Api::AwakenDungeon),
         Serve<Dungeons::ReportRobotTrial>(Api::RobotDungeon),
-        Serve<Collections::UpgradeBook>(Api::UpgradeBook),
-        Serve<Collections::UpgradeBookSet>(Api::UpgradeBookSet),
-        Serve<Collections::WearOutfit>(Api::WearOutfit),
-        Serve<Collections::WearWeaponLook>(Api::WearWeaponLook),
+        Serve<Books::Upgrade>(Api::UpgradeBook),
+        Serve<Books::UpgradeSet>(Api::UpgradeBookSet),
+        Serve<Wardrobe::WearOutfit>(Api::WearOutfit),
+        Serve<Wardrobe::WearWeaponLook>(Api::WearWeaponLook),
 
         Serve<Collections::EnhanceSkill<cGoods::TSkillActive>>(Api::EnhanceActiveSkill),
         Serve<Collections::EnhanceSkill<cGoods::TSkillPassive>>(Api::EnhancePassiveSkill),

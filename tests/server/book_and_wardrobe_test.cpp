@@ -8,7 +8,7 @@ using enum eErrorCode;
 
 namespace {
 
-class CollectionHandlers : public HandlerFixture {
+class BookAndWardrobeHandlers : public HandlerFixture {
 protected:
     void Reach(int stage) { Give(HeadStart{.stage = stage}); }
     void SetBookLevel(int book, int level) {
@@ -16,7 +16,7 @@ protected:
     }
 };
 
-TEST_F(CollectionHandlers, AMonsterIsRegisteredOnceItsStageIsClearedAndThenRisesWithItsKills) {
+TEST_F(BookAndWardrobeHandlers, AMonsterIsRegisteredOnceItsStageIsClearedAndThenRisesWithItsKills) {
     Reach(Data().constData->bookOpenStage - 1);
     EXPECT_EQ(Refusal(Api::UpgradeBook, {1, 0}), NOT_MATCHED_STAGE);
     Reach(149);
@@ -33,7 +33,7 @@ TEST_F(CollectionHandlers, AMonsterIsRegisteredOnceItsStageIsClearedAndThenRises
     EXPECT_EQ(Stored().play.playBook->at(0).lv, 5);
 }
 
-TEST_F(CollectionHandlers, ASetRisesAsFarAsItsLowestMember) {
+TEST_F(BookAndWardrobeHandlers, ASetRisesAsFarAsItsLowestMember) {
     SetBookLevel(1, 5);
     EXPECT_EQ(Refusal(Api::UpgradeBookSet, {1}), INVALID_DATA);
     EXPECT_EQ(Refusal(Api::UpgradeBookSet, {999}), INVALID_DATA);
@@ -44,7 +44,7 @@ TEST_F(CollectionHandlers, ASetRisesAsFarAsItsLowestMember) {
     }
 }
 
-TEST_F(CollectionHandlers, OnlyWhatIsOwnedIsWorn) {
+TEST_F(BookAndWardrobeHandlers, OnlyWhatIsOwnedIsWorn) {
     Give(TCosCloth, 3, 1);
     Give(TCosWeapon, 4, 1);
     EXPECT_EQ(Refusal(Api::WearOutfit, {4}), INVALID_DATA);
@@ -55,7 +55,7 @@ TEST_F(CollectionHandlers, OnlyWhatIsOwnedIsWorn) {
     EXPECT_EQ(Stored().play.playCostumeInfo->weaponId, 4);
 }
 
-TEST_F(CollectionHandlers, AnotherPlayersThingsAreToldByTheirPlaces) {
+TEST_F(BookAndWardrobeHandlers, AnotherPlayersThingsAreToldByTheirPlaces) {
     Give(HeadStart{.rich = true});
     Edit([](Player& player) {
         cPlayData& user = *player.play.playUser;

@@ -1,25 +1,13 @@
-#include "server/features/collections.h"
+#include "server/features/books.h"
 
 #include <algorithm>
 
 #include "data/records/book_rules.h"
-#include "server/answers.h"
+#include "server/goods.h"
 #include "server/tables/master_tables.h"
 
-namespace {
-
-Reply<nCostumeReturn> Wear(Call& call, int type, int cPlayCostume::*worn, int id) {
-    if (!Owns(call.player(), type, id)) return eErrorCode::INVALID_DATA;
-    (*call.play().playCostumeInfo).*worn = id;
-    auto answer = AnswerOf<nCostumeReturn>(call.player());
-    answer.playCostumeInfo = call.play().playCostumeInfo;
-    return answer;
-}
-
-}  // namespace
-
 // The device counts the kills, from the first level on.
-Reply<nIdLv> Collections::UpgradeBook(Call& call, const nIdCnt& kills) {
+Reply<nIdLv> Books::Upgrade(Call& call, const nIdCnt& kills) {
     const nSystemData& tables = call.tables.Data();
     const dConst& rules = *tables.constData;
     const auto row = std::ranges::find(*tables.sysBook, kills.sid, &dBook::id);
@@ -34,7 +22,7 @@ Reply<nIdLv> Collections::UpgradeBook(Call& call, const nIdCnt& kills) {
     return nIdLv{book.sid, ++book.lv};
 }
 
-Reply<nIdLv> Collections::UpgradeBookSet(Call& call, const nIdCnt& request) {
+Reply<nIdLv> Books::UpgradeSet(Call& call, const nIdCnt& request) {
     const nSystemData& tables = call.tables.Data();
     const auto row = std::ranges::find(*tables.sysBookSet, request.sid, &dBookSet::id);
     if (row == tables.sysBookSet->end()) return eErrorCode::INVALID_DATA;
@@ -47,12 +35,4 @@ Reply<nIdLv> Collections::UpgradeBookSet(Call& call, const nIdCnt& request) {
         return eErrorCode::INVALID_DATA;
     ++set.lv;
     return set;
-}
-
-Reply<nCostumeReturn> Collections::WearOutfit(Call& call, const nIdCnt& request) {
-    return Wear(call, cGoods::TCosCloth, &cPlayCostume::outfitId, request.sid);
-}
-
-Reply<nCostumeReturn> Collections::WearWeaponLook(Call& call, const nIdCnt& request) {
-    return Wear(call, cGoods::TCosWeapon, &cPlayCostume::weaponId, request.sid);
 }

@@ -1,0 +1,23 @@
+#include "server/features/wardrobe.h"
+
+#include "server/answers.h"
+
+namespace {
+
+Reply<nCostumeReturn> Wear(Call& call, int type, int cPlayCostume::*worn, int id) {
+    if (!Owns(call.player(), type, id)) return eErrorCode::INVALID_DATA;
+    (*call.play().playCostumeInfo).*worn = id;
+    auto answer = AnswerOf<nCostumeReturn>(call.player());
+    answer.playCostumeInfo = call.play().playCostumeInfo;
+    return answer;
+}
+
+}  // namespace
+
+Reply<nCostumeReturn> Wardrobe::WearOutfit(Call& call, const nIdCnt& request) {
+    return Wear(call, cGoods::TCosCloth, &cPlayCostume::outfitId, request.sid);
+}
+
+Reply<nCostumeReturn> Wardrobe::WearWeaponLook(Call& call, const nIdCnt& request) {
+    return Wear(call, cGoods::TCosWeapon, &cPlayCostume::weaponId, request.sid);
+}

@@ -1,0 +1,12 @@
+#pragma once
+
+#include "data/records/costumes.h"
+#include "server/call.h"
+
+// Which of his outfits and weapon skins the hero wears.
+namespace Wardrobe {
+
+Reply<nCostumeReturn> WearOutfit(Call& call, const nIdCnt& request);
+Reply<nCostumeReturn> WearWeaponLook(Call& call, const nIdCnt& request);
+
+}  // namespace Wardrobe
