@@ -80,7 +80,7 @@ void BattleFrame(benchmark::State& state) {
 BENCHMARK(BattleFrame)->Unit(benchmark::kMicrosecond)->MinTime(2);
 
 // The same field under the four rarest skills, without a break, with ten summoned fighters and all
-// companions. What it allocates is the text of the speech bubble that one cast in five brings.
+// companions.
 void BattleFrameWithSkills(benchmark::State& state) {
     FillField();
     Combat& combat = BattleManager::Field().combat;

@@ -8,14 +8,12 @@
 #include "combat/fighters/monster.h"
 #include "engine/base/random.h"
 #include "engine/draw/particles.h"
-#include "engine/scene/world.h"
+#include "ui/field/virtual_pad.h"
 
 Battle::Battle(const BattleScene& scene)
     : hero(*scene.hero),
       combat(*this, {hero, *scene.opponent, *scene.strikes, *scene.shade}),
       hud(*scene.spare, combat),
-      skillBar(hud.Parts(), combat),
-      testOverlay(*hud.Parts().Find("overField"), combat.meter),
       monsters(combat, *scene.monsters),
       background(*scene.background, *scene.overlay),
       scenery(*scene.scenery),
@@ -59,12 +57,11 @@ void Battle::BeginStage(Transition way) {
 void Battle::Step(float dt) {
     stopped_.clear();
     flow.Step(dt);
-    combat.field.steered = flow.Fighting() && hud.Steered();
+    combat.field.steered = flow.Fighting() && VirtualPad::IsHeld();
     combat.Step(dt);
     background.Step(dt);
     loot.Step(dt);
     hud.Step(dt);
-    testOverlay.Step(Time::Unscaled());
 }
 
 void Battle::ClearEnemies() {
@@ -80,6 +77,7 @@ void Battle::HeroEnters() {
     hero.Cure();
     hero.SetStatus(status, false);
     hero.Enter(hero.Position().XY(), true);
+    hud.speech.Prepare();
     hud.speech.SayQueued();  // at once, so that the bubble is gone when the first monsters are here
 }
 

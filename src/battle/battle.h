@@ -10,8 +10,6 @@
 #include "battle/field/scenery.h"
 #include "battle/hud/battle_hud.h"
 #include "battle/modes/stage_rewards.h"
-#include "battle/skill_bar.h"
-#include "battle/test_overlay.h"
 #include "combat/battle_host.h"
 #include "combat/combat.h"
 #include "data/store/changes.h"
@@ -50,8 +48,6 @@ public:
     Hero& hero;
     Combat combat;
     BattleHud hud;
-    SkillBar skillBar;
-    TestOverlay testOverlay;
     MonsterField monsters;
     BattleBackground background;
     Scenery scenery;

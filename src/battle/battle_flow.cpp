@@ -63,7 +63,7 @@ void BattleFlow::Win() {
     lastBlow_.Start(LastBlowSeconds);
     battle_.hud.results.HoldBack(LastBlowSeconds);
     battle_.Mode().Won();
-    time_ = -LastBlowSeconds;  // of the way on that the mode may have begun
+    time_ = -LastBlowSeconds;  // the next transition, if the mode has begun one, waits as long
     battle_.hud.speech.MaybeQueueChatter();
 }
 

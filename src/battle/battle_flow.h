@@ -42,7 +42,7 @@ private:
     Hold pause_;
     Transition beats_;  // that are still to come
     float time_ = 0;    // of the transition
-    Timer lastBlow_;    // of a won battle, which lands before anything else happens
+    Timer lastBlow_;    // in which the winning blow lands, before the hero cheers
     int wave_ = 1, waves_ = 1;
     Routine nextWave_;
 };

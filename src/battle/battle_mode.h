@@ -28,7 +28,7 @@ public:
 
     // The way in.
     virtual BattlePlan Plan() const = 0;
-    virtual void Begun() {}           // it is the battle's mode now
+    virtual void Begun() {}           // it has replaced the last mode
     virtual void SetUpEnemies() = 0;  // the field is covered: loads their figures, places who waits there
     virtual FighterStatus StatusOfHero() const;
 

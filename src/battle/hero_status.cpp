@@ -19,7 +19,5 @@ FighterStatus HeroStatus() {
             .range = float(rules.playerRange),
             .sight = float(rules.playerRecogRange),
             .finalDamage = total.Total(eEffectType::DmgFinal),
-            .activeLevels = total.Rate(eEffectType::ActiveLvInc),
-            .passiveLevels = total.Rate(eEffectType::PassiveLvInc),
             .summonDamage = total.Total(eEffectType::SummonDmg)};
 }

@@ -48,7 +48,7 @@ struct Battlefield {
     struct Night {
         bool timeStopped = false;           // monsters stand still
         int monsterDamageRate = 1'000'000;  // millionths of every hit on a monster
-        int blowThunder = 0;                // … of a normal attack that strikes again from the sky
+        int blowThunder = 0;                // millionths of each blow that strike again as thunder
     } night;
 
     std::array<Fighter*, Places> fighters{};

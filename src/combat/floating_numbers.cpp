@@ -27,6 +27,9 @@ constexpr float HitLift = 0.12f;                   // units
 constexpr float HitAside[] = {0, 0, 0.8f, -0.8f};  // … and beside the last one
 constexpr int MostLifts = 12;
 
+// A number that would rise behind the bars along the screen's upper edge begins up to so much lower.
+constexpr float Ceiling = 125, MostLowered = 80;  // points of its layer
+
 constexpr Vec2 HeroRoom{2.2f, 3};  // units to each side of its feet, and above them
 constexpr float HeroRoomBelow = -1;
 
@@ -68,8 +71,7 @@ void FloatingNumbers::ShowDamage(Rank rank, Vec2 feet, const BigInt& damage, Man
     const auto amount = [&] { return FormatString::TextBigNumber(damage); };
     const Vec2 at = feet + Vec2{0, Height(rank)};
     if (rank == Rank::Hero) {
-        if (manner.absorbed && !manner.extra)
-            return Show(layer, {Color::White(), HeroMissSize}, FormatString::Miss, at);
+        if (manner.absorbed && !manner.extra) return ShowHerosMiss(at);
         return Show(layer, {.color = HeroColor, .size = DamageSize, .outline = WoundOutline},
                     (manner.absorbed ? "-" : "") + amount(), at);
     }
@@ -84,6 +86,13 @@ void FloatingNumbers::ShowDamage(Rank rank, Vec2 feet, const BigInt& damage, Man
         Show(layer, {CriticalColor, CriticalSize, CriticalBegin}, amount(), above);
     else
         Show(layer, {Color::White(), DamageSize}, amount(), above);
+}
+
+// One at a time: the word is large, and a shield in a crowd takes many hits.
+void FloatingNumbers::ShowHerosMiss(Vec2 at) {
+    if (herosMiss_.Running()) return;
+    herosMiss_.Start(ShowSeconds);
+    Show(hero_, {Color::White(), HeroMissSize}, FormatString::Miss, at);
 }
 
 void FloatingNumbers::ShowHeal(Rank rank, Vec2 feet, const BigInt& points) {
@@ -113,11 +122,13 @@ Vec2 FloatingNumbers::MakeRoom(Layer& layer, Vec2 place, Vec2 room) {
     const auto inTheWay = [&](const Text& text) {
         return std::abs(text.place.x - place.x) < room.x && std::abs(text.place.y - place.y) < room.y;
     };
+    const float highest = std::max(Ceiling, place.y - MostLowered);
     const auto shown = std::span(layer.texts).first(layer.shown);
     for (int step = 0; step < MostStacked; ++step)
         if (std::ranges::any_of(shown,
                                 [&](const Text& text) { return text.age < MomentSeconds && inTheWay(text); }))
             place.y += room.y + 1;
+    place.y = std::min(place.y, highest);
     for (size_t i = layer.shown; i-- > 0;)
         if (inTheWay(layer.texts[i])) Retire(layer, i);
     return place;
@@ -136,6 +147,7 @@ Vec2 FloatingNumbers::BesideTheHero(Vec2 at) const {
 }
 
 void FloatingNumbers::Step(float dt) {
+    herosMiss_.Step(dt);
     for (Layer* layer : {&monsters_, &hero_, &extra_})
         for (size_t i = 0; i < layer->shown;) {
             Text& text = layer->texts[i];

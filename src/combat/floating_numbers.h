@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "combat/rank.h"
+#include "combat/timer.h"
 #include "engine/base/big_int.h"
 #include "engine/base/geometry.h"
 
@@ -54,7 +55,9 @@ private:
     static Vec2 MakeRoom(Layer& layer, Vec2 place, Vec2 room);
     static void Retire(Layer& layer, size_t text);
     Vec2 BesideTheHero(Vec2 at) const;
+    void ShowHerosMiss(Vec2 at);
     void Show(Layer& layer, const Look& look, std::string text, Vec2 at);
 
     Layer monsters_, hero_, extra_;
+    Timer herosMiss_;
 };

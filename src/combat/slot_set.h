@@ -25,11 +25,6 @@ public:
             }
         return -1;
     }
-    // The first one from `slot` on that is not in it.
-    int NextFree(int slot, int end) const {
-        while (slot < end && Has(slot)) ++slot;
-        return slot < end ? slot : -1;
-    }
 
 private:
     static constexpr size_t Word(int slot) { return static_cast<size_t>(slot) >> 6; }

@@ -57,7 +57,7 @@ Monster& TrainingField::Send(int place, const MonsterEntry& entry, int figure) {
         monster = monsters_->Child(0)->Copy(monsters_)->Get<Monster>();
         monster->Join(combat, Battlefield::RankAt(place), place);
     }
-    monster->Wear(figure, SkeletonData::Load("mon/" + std::to_string(figure)));
+    monster->Wear(SkeletonData::Load("mon/" + std::to_string(figure)));
     monster->Enter(entry);
     return *monster;
 }

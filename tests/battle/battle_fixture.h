@@ -14,6 +14,7 @@
 #include "engine/base/random.h"
 #include "engine/game_loop.h"
 #include "engine/scene/world.h"
+#include "engine/skeleton/skeleton_view.h"
 #include "tests/battle/battle_scene.h"
 #include "tools/drive/sight.h"
 
@@ -55,6 +56,10 @@ protected:
         });
     }
     static bool Seen(std::string_view path) { return std::ranges::any_of(World::FindAll(path), CanBeSeen); }
+    static bool Wears(int slot, int monster) {
+        return Field().monsters.At(slot).Skeleton().Data() ==
+               SkeletonData::Load("mon/" + std::to_string(monster));
+    }
     static int Stage() { return DataHandler::PlayData->curStage; }
 
 private:

@@ -224,6 +224,35 @@ TEST_F(TowerEffectTest, TheyComeAndGoWithHealthAndOnlyOnce) {
     EXPECT_EQ(next.Health(), 20) << "nothing stays in the slot";
 }
 
+TEST_F(TowerEffectTest, EachStatIsRaisedAndTakenBack) {
+    struct Case {
+        What effect;
+        int value;
+        float (*read)(const Monster&);
+        float plain, raised;
+    };
+    const Case cases[] = {
+        {What::Pierce, 250'000, [](auto& monster) { return float(monster.Stats().pierce); }, 0, 250'000},
+        {What::MovSpd, 150'000, [](auto& monster) { return monster.WalkingSpeed(); }, 3.5f, 5},
+        {What::AtkRange, 500'000, [](auto& monster) { return monster.Stats().range; }, 3, 4.5f},
+        {What::DetRange, -500'000, [](auto& monster) { return monster.Stats().sight; }, 100, 50}};
+    for (const Case& one : cases) {
+        SCOPED_TRACE(int(one.effect));
+        const Monster& monster = With({{When::None, 0, one.effect, one.value, 2}});
+        EXPECT_FLOAT_EQ(one.read(monster), one.raised);
+        Step(2.1);
+        EXPECT_FLOAT_EQ(one.read(monster), one.plain);
+    }
+}
+
+TEST_F(TowerEffectTest, RangeAndAttackSpeedShowInTheFight) {
+    const auto hurt = [] { return Field().hero.HealthLeft() < 1; };
+    With({{When::None, 0, What::AtkSpd, -1'000'000, 9}, {When::None, 0, What::AtkRange, 9'000'000, 999}});
+    EXPECT_FALSE(Until(8.9, hurt)) << "without any attack speed it never strikes";
+    ASSERT_TRUE(Until(3, hurt));
+    EXPECT_GT((Field().monsters.At(0).Position() - Field().hero.Position()).XY().Length(), 15);
+}
+
 class NightTest : public ModeTest {
 protected:
     // Every row sends so many monsters that stand there, a second after the last row.
@@ -321,7 +350,7 @@ TEST_F(NightTest, EveryMonsterOfTheGamesMapsFindsItsSlotAndFigure) {
             const SlotSet able = Field().combat.field.able;
             for (int i = able.Next(0, Battlefield::Monsters); i >= 0;
                  i = able.Next(i + 1, Battlefield::Monsters))
-                EXPECT_EQ(Field().monsters.At(i).Id(), Field().monsters.OrderOf(i).row.id);
+                EXPECT_TRUE(Wears(i, Field().monsters.OrderOf(i).row.id));
             Smite();
             return run->Ended();
         }));

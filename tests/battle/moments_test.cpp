@@ -2,6 +2,7 @@
 
 #include "assets/looks/avatar.h"
 #include "combat/fighters/hero.h"
+#include "combat/fighters/monster.h"
 #include "data/store/player.h"
 #include "data/store/skills.h"
 #include "engine/skeleton/skeleton_view.h"
@@ -38,6 +39,25 @@ TEST_F(MomentsTest, TheLastBlowLandsBeforeTheWindowAndTheHeroCheers) {
     EXPECT_EQ(Clip(Field().hero.Skeleton()), "ceremony");
     Run(0.3);
     EXPECT_TRUE(Field().hero.CanFight()) << "the way to the next stage has waited for the blow";
+}
+
+TEST_F(MomentsTest, AStagesLastFoeIsAnnouncedByItsName) {
+    EnterNew();
+    ASSERT_TRUE(Until([] { return Field().flow.LastWave() && Fighting(); }));
+    EXPECT_EQ(Says("bossBanner/txt"), "Helmet Slime");
+    Field().hud.Announce(37, false);
+    EXPECT_EQ(Says("bossBanner/txt"), "A strong foe!") << "the robot has no name";
+}
+
+TEST_F(MomentsTest, NoMonstersBarLiesAcrossTheHero) {
+    EnterNew();
+    ASSERT_TRUE(Until([] { return Fighting() && Field().monsters.At(0).CanFight(); }));
+    Monster& monster = Field().monsters.At(0);
+    for (const auto& [way, seen] : {std::pair(Vec2{3, 0}, true), {{1, -2}, false}, {{0, 3}, true}}) {
+        monster.MoveTo(Field().hero.Position().XY() + way);
+        monster.TakeHit({1});
+        EXPECT_EQ(Seen("healthBars/hpbar0"), seen) << way.x;
+    }
 }
 
 TEST_F(MomentsTest, TheBeatenHeroSitsOnTheDefeatScroll) {

@@ -1,11 +1,13 @@
 // What the battle shows and asks of a player, in the whole game.
 
+#include "app/session/save_service.h"
 #include "battle/hud/battle_switches.h"
 #include "battle/hud/unlock_banner.h"
 #include "data/store/conditions.h"
 #include "data/store/dungeons.h"
 #include "data/store/player.h"
 #include "engine/draw/camera.h"
+#include "server/goods.h"
 #include "tests/app/game_fixture.h"
 #include "tests/battle/samples.h"
 #include "tests/ui/test_screen.h"
@@ -150,6 +152,34 @@ TEST_F(ShownTest, EveryKindFitsEveryLanguageAndScreen) {
             static_cast<void>(level->OfferNextLevel());
             run = std::move(level);
         });
+}
+
+TEST_F(ShownTest, EveryKindOfBattleOutlastsItsServer) {
+    EnterNew();
+    std::string error;
+    for (const eBattleType kind : Samples::Kinds) {
+        SCOPED_TRACE(int(kind));
+        const int cleared = DataHandler::PlayData->clearStage;
+        const BattleRun<SideMode> run = Samples::Begin(kind);
+        ASSERT_TRUE(Until(Fighting));
+        client.Server().Stop();
+        SaveService::Soon();
+        Run(1);
+        BattleManager::Field().flow.clock.Start(1);
+        ASSERT_TRUE(Until([&] { return run->Ended(); }, 5));
+        run->Leave();
+        Win();  // of a stage, which the server can't be told
+        Run(1);
+        EXPECT_GT(DataHandler::PlayData->clearStage, cleared);
+        ASSERT_TRUE(client.StartServer(error)) << error;
+        if (Seen("messagePopup/yes")) Tap("messagePopup/yes");
+        EXPECT_TRUE(Until([] { return Fighting() && !InputCover::IsOn(); }, 5));
+    }
+    const int cleared = DataHandler::PlayData->clearStage;
+    SaveService::Now();
+    Run(1);
+    client.Server().EditPlayers(
+        [&](Player& player) { EXPECT_EQ(player.play.playUser->clearStage, cleared); });
 }
 
 TEST_F(ShownTest, TheFightGoesOnWhileScreensHideIt) {

@@ -5,6 +5,7 @@
 #include "combat/fighters/hero.h"
 #include "data/store/skills.h"
 #include "data/store/stages.h"
+#include "engine/draw/graphics.h"
 #include "engine/draw/particles.h"
 #include "engine/skeleton/skeleton_view.h"
 #include "tests/app/screen_fixture.h"
@@ -59,12 +60,18 @@ protected:
         return std::ranges::any_of(skills->All<Particles>(), &Particles::Playing) ||
                !skills->All<SkeletonView>(false).empty();
     }
-    // How long a new hero needs for its first three stages.
-    static double SecondsForThreeStages() {
-        const double begin = Time::Game();
+    // A new hero's stages with these skills, from the start of the game on.
+    static void BeginWith(const std::array<int, 4>& skills) {
+        CloseBattle();
+        OpenBattle(SOURCE_FOLDER "/content");
+        Equip(0, skills);
+        Fight().skills.ToggleAutomatic();
         BattleManager::BeginStages();
-        EXPECT_TRUE(Until(400, [] { return Stage() == 104; }));
-        return Time::Game() - begin;
+    }
+    static int FirstDefeatWith(const std::array<int, 4>& skills) {
+        BeginWith(skills);
+        EXPECT_TRUE(Until(900, [] { return DataHandler::PlayData->stageRepeat; }));
+        return DataHandler::PlayData->clearStage + 1;
     }
 };
 
@@ -84,13 +91,26 @@ TEST_F(SkillsInBattleTest, NothingOutlivesAChangeOfStageOrADefeat) {
     }
 }
 
-TEST_F(SkillsInBattleTest, AHeroWithSkillsGetsOnFaster) {
-    const double without = SecondsForThreeStages();
-    TearDown();
-    SetUp();
-    Equip(0, {1, 2, 4, 5});
-    Fight().skills.ToggleAutomatic();
-    EXPECT_LT(SecondsForThreeStages(), without * 0.85);
+TEST_F(SkillsInBattleTest, CommonSkillsBringAHeroFurtherAndTheRarestAloneNoFurtherThanThey) {
+    const int withCommon = FirstDefeatWith({1, 2, 4, 5});
+    EXPECT_GE(withCommon, FirstDefeatWith({-1, -1, -1, -1}) + 2);
+    for (int rare : {23, 24}) EXPECT_LE(FirstDefeatWith({rare, -1, -1, -1}), withCommon) << rare;
+}
+
+TEST_F(SkillsInBattleTest, WhatIsDrawnChangesNothingOfTheFight) {
+    const auto play = [](bool drawn) {
+        BeginWith({10, 16, 19, 24});  // these throw dice of their own
+        Fight().showsSkillEffects = Fight().numbers.on = drawn;
+        std::vector<float> path;
+        for (int frame = 0; frame < 30 * 60; ++frame) {
+            Step();
+            if (drawn && frame % 10 == 0) Graphics::Build();
+            path.insert(path.end(), {Fight().hero.Position().x, Fight().hero.HealthLeft()});
+        }
+        EXPECT_GT(Slot(3).uses, 0);
+        return std::pair(path, Dice().Int(0, 1'000'000));
+    };
+    EXPECT_TRUE(play(true) == play(false));
 }
 
 }  // namespace

@@ -1,12 +1,16 @@
 // Which monsters come, from a hand-made stage.
 
+#include <set>
+
 #include "battle/battle_kinds.h"
+#include "battle/field/monster_habit.h"
 #include "battle/spawn/night_waves.h"
 #include "battle/spawn/stage_waves.h"
 #include "data/store/goods.h"
 #include "data/store/stages.h"
 #include "data/store/stat_totals.h"
 #include "tests/battle/battle_fixture.h"
+#include "tests/battle/samples.h"
 
 namespace {
 
@@ -75,9 +79,51 @@ TEST_F(SpawnTest, EveryMonsterWearsItsOwnFigure) {
     monsters.Dress({0, 2}, DataHandler::GetMonster(2));  // while the first one lives
     monsters.Summon(OrderFor(DataHandler::GetMonster(3), {}, {0, 2}));
     Step(0.1);
-    EXPECT_EQ(monsters.At(0).Id(), 1);
-    EXPECT_EQ(monsters.At(1).Id(), 3);
+    EXPECT_TRUE(Wears(0, 1));
+    EXPECT_TRUE(Wears(1, 3));
     EXPECT_TRUE(Field().combat.field.shown.Has(1));
+}
+
+TEST_F(SpawnTest, AMonsterThatSplitsLeavesItsPiecesInEveryKindOfBattle) {
+    const MonsterHabit splitter(36, [](MonsterField& field, int slot) {
+        const FighterStatus& whole = field.OrderOf(slot).status;
+        SpawnOrder piece =
+            OrderFor(DataHandler::GetMonster(1), {whole.attack, whole.health / 2}, CommonSlots);
+        for (float aside : {-1.f, 1.f}) {
+            piece.position = field.At(slot).Position().XY() + Vec2{aside, 0};
+            field.Summon(piece);
+        }
+    });
+    MonsterField& monsters = Field().monsters;
+    BattleManager::BeginStages();
+    BattleRun<SideMode> run;
+    for (const eBattleType kind :
+         {eBattleType::Stage, eBattleType::GoldDungeon, eBattleType::Tower, eBattleType::HordeNight}) {
+        SCOPED_TRACE(int(kind));
+        if (kind != eBattleType::Stage) run = Samples::Begin(kind);
+        ASSERT_TRUE(Until(6, Fighting));
+        monsters.Clear();
+        Monster& whole =
+            monsters.At(monsters.Summon(OrderFor(DataHandler::GetMonster(36), {1, 5000}, {0, 2})));
+        ASSERT_TRUE(Until(2, [&] { return whole.CanFight(); }));
+        const int before = monsters.Alive();
+        whole.Die();
+        EXPECT_EQ(monsters.Alive(), before + 1);
+        Step(Arrival);
+        EXPECT_EQ(Field().flow.Wave(), 1) << "the field was never empty";
+        int pieces = 0;
+        for (int slot = 0; slot < CommonSlots.count; ++slot)
+            pieces +=
+                monsters.At(slot).CanFight() && Wears(slot, 1) && monsters.At(slot).Stats().health == 2500;
+        EXPECT_EQ(pieces, 2);
+    }
+}
+
+TEST_F(SpawnTest, EachOfTheFirstTenStagesEndsWithAnotherFoe) {
+    std::set<int> foes;
+    for (int stage = 101; stage <= 110; ++stage)
+        foes.insert(StageWaves::Orders(DataHandler::GetArea(stage), stage, true, {}, Dice()).front().row.id);
+    EXPECT_EQ(foes.size(), 10u);
 }
 
 TEST_F(SpawnTest, TheNightsSectionsTakeTurnsOnTheField) {

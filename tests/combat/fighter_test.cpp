@@ -79,7 +79,7 @@ TEST_F(FighterTest, NumbersTellWhatHappenedAndStayOnTheScreen) {
     monster.SetProtection(Protection::Untouchable);
     monster.TakeHit({70});
     hero->Shield(1, 100);
-    hero->TakeHit({60});
+    for (int hit = 0; hit < 3; ++hit) hero->TakeHit({20});
     hero->LoseHealth(9);
     hero->Heal(4);
     EXPECT_EQ(shown("onMonsters"), (Texts{"70", "MISS"}));
@@ -194,7 +194,7 @@ TEST_F(FighterTest, ASleeperSleepsOnWhenItsFigureComes) {
     monster.AwaitFigure();
     monster.Enter({.status = Striker(100), .at = {2, 0}, .facesRight = true, .asleep = true});
     EXPECT_FALSE(monster.object->Active());
-    monster.Wear(1, nullptr);
+    monster.Wear(nullptr);
     Step(5);
     monster.TakeHit({10});
     EXPECT_TRUE(monster.CanFight());

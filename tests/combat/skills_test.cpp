@@ -1,8 +1,10 @@
 // The game's own skills on the field: what each does, when heroes use them, and what is left of them.
 
+#include "combat/skills/skill_pool.h"
 #include "data/records/goods.h"
 #include "data/records/pvp.h"
 #include "data/store/stat_totals.h"
+#include "engine/draw/graphics.h"
 #include "engine/draw/particles.h"
 #include "engine/skeleton/skeleton_view.h"
 #include "tests/combat/fight_fixture.h"
@@ -119,7 +121,7 @@ TEST_F(SkillsTest, EachHitsWhereItsPictureIs) {
          {Case{1, {12, 0.5f}, {6, 1.5f}}, Case{2, {5, 1.5f}, {6, 0}}, Case{5, {-4, 3}, {-5, 0}},
           Case{13, {9, 2.5f}, {9, 3.5f}}, Case{14, {6, 2.5f}, {7, 0}}, Case{16, {6, 0}, {10, 0}},
           Case{17, {-7, 1}, {5, 2}}, Case{19, {6, 2.5f}, {7, 0}}, Case{21, {9, 3}, {-3.5f, 0}},
-          Case{24, {-5, 4}, {7, 0}}}) {
+          Case{22, {6, 2.5f}, {7, 0}}, Case{24, {-5, 4}, {7, 0}}}) {
         MonsterAt(0, {3, 0}, Dummy());
         const Monster &near = MonsterAt(1, inside, Dummy()), &far = MonsterAt(2, outside, Dummy());
         Arrive();
@@ -306,6 +308,33 @@ TEST_F(SkillsTest, WithoutTheirPicturesTheyStillHit) {
     CastNow(24);
     EXPECT_FALSE(Until(4, [] { return Playing() > 0 || Dark(); }));
     EXPECT_EQ(combat->meter.Find(24)->hits, 11);
+}
+
+TEST_F(SkillsTest, ManyAtOnceShareABudgetOfParticlesAndStayBehindTheHero) {
+    for (int i = 0; i < 5; ++i) MonsterAt(i, {2, float(i) / 2}, Dummy());
+    Arrive();
+    SkillPool& pool = skills->PoolOf(Side::Friendly);
+    // Particles exist only while they are drawn.
+    const auto thinnedOut = [&](int lastSkill) {
+        for (int id = 1; id <= lastSkill; ++id) {
+            pool.Prepare(id, SkillGrade{.awakening = 9});
+            pool.Start(id, 0, *combat->field.fighters[0]);
+        }
+        Step(0.1);
+        for (const Particles* picture : World::Find("skills")->All<Particles>())
+            EXPECT_LT(picture->order, hero->Skeleton().order);
+        const bool thinned = Until(2, [] {
+            Graphics::Build();
+            return std::ranges::any_of(World::Find("skills")->All<Particles>(),
+                                       [](const Particles* one) { return one->Playing() && one->sparse; });
+        });
+        skills->StopAll();
+        return thinned;
+    };
+    EXPECT_FALSE(thinnedOut(4));
+    EXPECT_TRUE(thinnedOut(SkillCount));
+    Step();
+    EXPECT_EQ(hero->Skeleton().order, 0) << "among the monsters again";
 }
 
 TEST_F(SkillsTest, SummonsComeFightWaitAndLeave) {

@@ -17,8 +17,8 @@ public:
     static void GlideTo(Vec2 to, float seconds);  // … or gliding; both stop at the field's edge
     static void SetReach(float halfWidth);        // of what it may see
     static void Shake(float seconds, float strength, int vibrato);  // a stronger shake wins
-    static void ShowOn(
-        Object* stage);  // the part of a screen that leaves the fight in view; null: the middle
+    // Keeps the fight in that part of a screen, beside its sheet; null: in the middle.
+    static void ShowOn(Object* stage);
 
     // The player's settings.
     static int SelectZoom(int level);  // -1: not while it glides

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "assets/assets.h"
+#include "battle/field/monster_habit.h"
 #include "combat/combat.h"
 #include "combat/fighters/monster.h"
 #include "core/format_string.h"
@@ -33,13 +34,14 @@ void MonsterField::Dress(SlotRange slots, const dMonster& row) {
         At(i).AwaitFigure();
         slots_[size_t(i)].figure = row.path;
     }
-    SkeletonData::Ask(FormatString::StringFormat(Assets::MonsterPath, row.path),
-                      [this, slots, row, scene = Ref<Object>(&parent_)](const SkeletonRef& data) {
-                          if (!scene) return;
-                          for (int i = slots.first; i < EndOf(slots);
-                               ++i)  // unless another one is on its way
-                              if (slots_[size_t(i)].figure == row.path) At(i).Wear(row.id, data);
-                      });
+    const auto wear = [this, slots, figure = row.path,
+                       scene = Ref<Object>(&parent_)](const SkeletonRef& data) {
+        if (!scene) return;
+        // A slot may have asked for another figure meanwhile.
+        for (int i = slots.first; i < EndOf(slots); ++i)
+            if (slots_[size_t(i)].figure == figure) At(i).Wear(data);
+    };
+    SkeletonData::Ask(FormatString::StringFormat(Assets::MonsterPath, row.path), wear);
 }
 
 // A monster that has a single slot comes also while the last one still lies there.
@@ -75,6 +77,7 @@ void MonsterField::Summon(const SpawnOrders& orders) {
 void MonsterField::Fell(int slot) {
     if (!std::exchange(slots_[size_t(slot)].alive, false)) return;
     --alive_;
+    if (const MonsterHabit* habit = MonsterHabit::Of(OrderOf(slot).row.id)) habit->fallen(*this, slot);
 }
 
 void MonsterField::Clear() {

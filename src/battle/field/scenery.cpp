@@ -1,16 +1,8 @@
 #include "battle/field/scenery.h"
 
-#include <algorithm>
-
 #include "combat/strikes/slow_zone.h"
 #include "engine/scene/object.h"
 #include "engine/ui/screen_file.h"
-
-namespace {
-
-constexpr float MostSlow = 0.9f;  // a hero that can't walk would never leave the zone
-
-}  // namespace
 
 // Each is made when it is first needed, and kept.
 void Scenery::Show(const char* name) {
@@ -25,5 +17,5 @@ void Scenery::Show(const char* name) {
 
 void Scenery::SetSlow(Combat& combat, float seconds, float part) {
     if (!shown_) return;
-    for (SlowZone* zone : shown_->All<SlowZone>()) zone->Set(combat, seconds, std::min(part, MostSlow));
+    for (SlowZone* zone : shown_->All<SlowZone>()) zone->Set(combat, seconds, part);
 }

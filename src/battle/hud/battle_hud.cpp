@@ -7,14 +7,15 @@
 #include "combat/fighters/hero.h"
 #include "core/format_string.h"
 #include "core/global.h"
+#include "core/localization_text.h"
 #include "core/preferences.h"
 #include "data/store/player.h"
 #include "engine/draw/camera.h"
+#include "engine/scene/world.h"
 #include "engine/ui/graphics.h"
 #include "engine/ui/screen_file.h"
 #include "ui/field/level_up_effect.h"
 #include "ui/field/trace_target.h"
-#include "ui/field/virtual_pad.h"
 #include "ui/main/hud.h"
 
 namespace {
@@ -27,10 +28,12 @@ constexpr float LevelUpHeight = 3.6f;  // above the hero
 BattleHud::BattleHud(Object& spare, Combat& combat)
     : parts_(spare),
       waves(parts_),
-      bars(*parts_.Find("healthBars")),
+      bars(*parts_.Find("healthBars"), combat.hero),
       cover(parts_),
       speech(*parts_.Find("speechBubbles"), *combat.hero.object),
       results(parts_, *combat.hero.object),
+      skills(parts_, combat),
+      testOverlay(*parts_.Find("overField"), combat.meter),
       title_(parts_.Get<Label>("battleProgress/battleTitle")),
       time_(parts_.Get<Label>("battleProgress/time")),
       bossBanner_(parts_.Find("bossBanner")),
@@ -65,8 +68,17 @@ void BattleHud::ShowRepeat() {
     parts_.Get<Label>("battleProgress/repeatStage/txt")->SetKey(repeats ? "all_repeat" : "all_break");
 }
 
-void BattleHud::AnnounceBoss(bool boss) {
-    parts_.Get<Label>("bossBanner/txt")->SetKey(boss ? "stage_boss" : "stage_elite");
+void BattleHud::AnnounceBoss() {
+    ShowBanner("stage_boss", true);
+}
+
+void BattleHud::Announce(int monster, bool boss) {
+    const std::string name = "book" + std::to_string(monster);
+    ShowBanner(LocalizationText::GetText(name) != name ? name : boss ? "stage_boss" : "stage_elite", boss);
+}
+
+void BattleHud::ShowBanner(const std::string& key, bool boss) {
+    parts_.Get<Label>("bossBanner/txt")->SetKey(key);
     for (const char* face : {"bossBanner/skull", "bossBanner/skull (1)"})
         parts_.Get<Image>(face)->SetSprite(boss ? "ui/skullBoss" : "ui/skull");
     bannerFade_.Kill();
@@ -90,12 +102,10 @@ void BattleHud::Withdraw() {
     bossBanner_->SetActive(false);
 }
 
-bool BattleHud::Steered() const {
-    return VirtualPad::IsHeld();
-}
-
 void BattleHud::Step(float dt) {
     results.Step(dt);
+    skills.Draw();
+    testOverlay.Step(Time::Unscaled());
     if (std::exchange(hidden_, BattleSwitches::Hidden()) == hidden_) return;
     overField_->SetEnabled(!hidden_);
     announcements_->SetEnabled(!hidden_);

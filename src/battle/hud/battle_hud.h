@@ -6,7 +6,9 @@
 #include "battle/hud/fighter_bars.h"
 #include "battle/hud/hud_parts.h"
 #include "battle/hud/result_windows.h"
+#include "battle/hud/skill_bar.h"
 #include "battle/hud/speech.h"
+#include "battle/hud/test_overlay.h"
 #include "battle/hud/wave_bar.h"
 #include "engine/scene/tween.h"
 
@@ -15,9 +17,9 @@ class Canvas;
 struct Combat;
 class LevelUpEffect;
 
-// What the battle shows over the field: its title, clock and waves, its cover, speech, and how it ended.
+// What the battle shows over the field: title, clock and waves, skills, bars, speech, and how it ended.
 class BattleHud {
-    HudParts parts_;  // before what is found through it
+    HudParts parts_;  // first, because the members below are found through it
 
 public:
     BattleHud(Object& spare, Combat& combat);
@@ -25,13 +27,13 @@ public:
     void ShowKind(const BattleKind& kind);  // the groups and buttons that it has
     void ShowTitle(const std::string& title);
     void ShowTime(int seconds);
-    void ShowRepeat();                    // whether a won stage is played again
-    void AnnounceBoss(bool boss = true);  // or an elite
+    void ShowRepeat();  // whether a won stage is played again
+    void AnnounceBoss();
+    void Announce(int monster, bool boss);  // an elite or a boss, by its name where it has one
     void ShowLevelUp();
     void Withdraw();  // what belongs to the last battle and would stand over the next one
     void Step(float dt);
 
-    bool Steered() const;  // a finger is on the joystick
     const HudParts& Parts() const { return parts_; }
 
     WaveBar waves;
@@ -39,8 +41,12 @@ public:
     BattleCover cover;
     Speech speech;
     ResultWindows results;
+    SkillBar skills;
+    TestOverlay testOverlay;
 
 private:
+    void ShowBanner(const std::string& key, bool boss);
+
     Label *title_, *time_;
     Object *bossBanner_, *joystick_;
     LevelUpEffect* levelUp_;

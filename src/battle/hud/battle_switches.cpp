@@ -28,7 +28,7 @@ void ShowSkillEffects(bool shown) {
 }
 
 void ShowTestFigures(bool shown) {
-    BattleManager::Field().testOverlay.Show(shown);
+    BattleManager::Field().hud.testOverlay.Show(shown);
 }
 
 }  // namespace BattleSwitches

@@ -20,17 +20,31 @@ constexpr Vec2 SizeFor(Rank rank) {
     }
 }
 
+// Who stands here, seen from the hero, has its bar across him.
+constexpr Rect BeforeHero{-1.9f, -2.9f, 3.8f, 3.2f};
+
+// A large kind of monster in a lesser slot is drawn at that slot's size.
+eMonsterType SizeOf(const Fighter& monster) {
+    using enum eMonsterType;
+    const eMonsterType type = monster.Type();
+    if (type != MediumMonster && type != BigMonster) return type;
+    return monster.GetRank() == Rank::Normal  ? SmallMonster
+           : monster.GetRank() == Rank::Elite ? MediumMonster
+                                              : type;
+}
+
 }  // namespace
 
-FighterBars::FighterBars(Object& layer) {
+FighterBars::FighterBars(Object& layer, const Fighter& hero) : hero_(hero) {
     for (int i = 0; i < Battlefield::Places; ++i) {
         const char* kind = Battlefield::IsMonster(i) ? "EnemyBar"
                            : i == Battlefield::Hero  ? "FighterBar"
                                                      : "OpponentBar";
         Object* made = ScreenFile::Make(kind, &layer);
         made->Rename("hpbar" + std::to_string(i));
-        made->SetActive(false);
-        bars_[size_t(i)] = {made->Get<HpBar>(), made->Get<TraceTarget>()};
+        const Bar& bar = bars_[size_t(i)] = {made->Get<HpBar>(), made->Get<TraceTarget>()};
+        bar.bar->Show(0.5f);  // it finds its parts now, not in the fight
+        bar.bar->Hide();
     }
 }
 
@@ -43,7 +57,10 @@ void FighterBars::Follow(const Fighter& fighter) {
 void FighterBars::Show(const Fighter& fighter) {
     const float left = fighter.HealthLeft();
     const Bar& bar = bars_[size_t(fighter.Place())];
-    if (Battlefield::IsMonster(fighter.Place())) bar.trace->SetHeightOf(fighter.Type());
+    if (fighter.GetRank() == Rank::Normal &&
+        BeforeHero.Contains((fighter.Position() - hero_.Position()).XY()))
+        return bar.bar->Hide();
+    if (Battlefield::IsMonster(fighter.Place())) bar.trace->SetHeightOf(SizeOf(fighter));
     bar.bar->Show(left);
     if (left <= 0) bar.bar->ShowFor(FallenSeconds);
 }

@@ -8,10 +8,10 @@ class HpBar;
 class Object;
 class TraceTarget;
 
-// The health bars over all fighters.
+// The health bars over all fighters. Those of common monsters keep off the hero.
 class FighterBars {
 public:
-    explicit FighterBars(Object& layer);  // fills it
+    FighterBars(Object& layer, const Fighter& hero);  // fills the layer
     void Follow(const Fighter& fighter);
     void Show(const Fighter& fighter);
     void HideAll();
@@ -21,5 +21,6 @@ private:
         HpBar* bar = nullptr;
         TraceTarget* trace = nullptr;
     };
+    const Fighter& hero_;
     std::array<Bar, Battlefield::Places> bars_;
 };

@@ -13,7 +13,8 @@
 namespace {
 
 constexpr float ShowSeconds = 2;
-constexpr float Height = 3;  // above the hero's feet
+// Above the hero's feet. The reward's window has the room over his head after a victory.
+constexpr float Height = 3, VictoryHeight = 1.7f;
 constexpr int Stands = 4, Taunts = 4;
 
 }  // namespace
@@ -21,17 +22,26 @@ constexpr int Stands = 4, Taunts = 4;
 Speech::Speech(Object& layer, Object& hero) {
     for (int i = 0; i < Stands; ++i)
         stands_.push_back(ScreenFile::Make("TalkBoxStand", &layer)->Get<TalkBox>());
-    hero_ = ScreenFile::Make("TalkBox", &layer)->Get<TalkBox>();
-    hero_->object->Get<TraceTarget>()->SetTarget(&hero, Height);
+    for (size_t line = 0; line < Lines; ++line) {
+        Object* bubble = ScreenFile::Make(line == Victory ? "TalkBoxAside" : "TalkBox", &layer);
+        bubble->Get<TraceTarget>()->SetTarget(&hero, line == Victory ? VictoryHeight : Height);
+        lines_[line] = bubble->Get<TalkBox>();
+    }
     for (int i = 0; i < layer.ChildCount(); ++i) layer.Child(i)->SetActive(false);
 }
 
+void Speech::Prepare() {
+    for (size_t line = 0; line < Lines; ++line)
+        lines_[line]->Write(LocalizationText::GetText("talkbox" + FormatString::TextTwoDigits(int(line))));
+}
+
 void Speech::Say(Line line) {
-    hero_->Say(LocalizationText::GetText("talkbox" + FormatString::TextTwoDigits(line)), ShowSeconds);
+    for (TalkBox* other : lines_) other->Hide();
+    lines_[line]->ShowFor(ShowSeconds);
 }
 
 void Speech::Hide() {
-    hero_->Hide();
+    for (TalkBox* line : lines_) line->Hide();
     for (TalkBox* stand : stands_) stand->Hide();
 }
 

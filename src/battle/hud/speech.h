@@ -1,5 +1,6 @@
 #pragma once
 
+#include <array>
 #include <optional>
 #include <vector>
 
@@ -13,6 +14,7 @@ public:
 
     Speech(Object& layer, Object& hero);
 
+    void Prepare();  // writes the hero's lines in the player's language, so that the fight only shows them
     void Say(Line line);
     void Hide();
     void Taunt();  // beside the field's middle; nothing while all bubbles are taken
@@ -23,7 +25,7 @@ public:
     void SayQueued();
 
 private:
-    TalkBox* hero_;
+    std::array<TalkBox*, Lines> lines_{};
     std::vector<TalkBox*> stands_;
     std::optional<Line> queued_;
 };

@@ -7,9 +7,8 @@ struct BattleResult {
     enum class Outcome { Left, Won, Lost };
 
     bool Won() const { return outcome == Outcome::Won; }
-    bool Left() const {
-        return outcome == Outcome::Left;
-    }  // before it was decided: nothing is to be reported
+    // Left before it was decided: there is nothing to report.
+    bool Left() const { return outcome == Outcome::Left; }
     bool operator==(const BattleResult&) const = default;
 
     Outcome outcome = Outcome::Left;

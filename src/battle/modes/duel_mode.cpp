@@ -30,8 +30,6 @@ FighterStatus StatusOf(const dPvpSpec& spec) {
             .attackSpeed = spec.speed,
             .range = float(DataHandler::Const->playerRange),
             .finalDamage = spec.damageFinal.ToInt64(),
-            .activeLevels = spec.activeLvInc,
-            .passiveLevels = spec.passiveLvInc,
             .summonDamage = spec.summonDamage.ToInt64()};
 }
 
@@ -73,7 +71,7 @@ FighterStatus DuelMode::StatusOfHero() const {
 void DuelMode::SetUpEnemies() {
     Hero& opponent = battle_.combat.opponent;
     battle_.combat.skills.LoadOpponent(opponent_);
-    battle_.combat.opponent.retinue.Show(opponent_);
+    opponent.retinue.Show(opponent_);
     opponent.Cure();
     opponent.SetStatus(ForArena(StatusOf(opponent_)), false);
     opponent.Enter(OpponentPlace, false);

@@ -27,16 +27,17 @@ BattlePlan StageMode::Plan() const {
 }
 
 void StageMode::SetUpEnemies() {
-    for (const StageWaves::Figure& figure : StageWaves::Figures)
-        battle_.monsters.Dress(figure.slots, figure.In(GetArea(stage_)));
+    for (const StageWaves::Actor& actor : StageWaves::Actors)
+        battle_.monsters.Dress(actor.slots, actor.In(GetArea(stage_)));
 }
 
 void StageMode::SendWave() {
     const bool last = battle_.flow.LastWave();
     if (battle_.flow.Wave() == 1) battle_.rewards.ThrowDice(GetArea(stage_));
-    if (last) battle_.hud.AnnounceBoss(StageWaves::EndsWithBoss(stage_));
-    battle_.monsters.Summon(
-        StageWaves::Orders(GetArea(stage_), stage_, last, battle_.hero.Position().XY(), Dice()));
+    const SpawnOrders orders =
+        StageWaves::Orders(GetArea(stage_), stage_, last, battle_.hero.Position().XY(), Dice());
+    if (last) battle_.hud.Announce(orders.front().row.id, StageWaves::EndsWithBoss(stage_));
+    battle_.monsters.Summon(orders);
 }
 
 void StageMode::EnemyFell(const Fighter& fallen) {

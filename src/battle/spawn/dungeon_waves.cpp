@@ -13,14 +13,14 @@ namespace {
 constexpr float Jitter = 0.7f;
 
 // Which of the dungeon's monsters plays a role, where it stands, and how much stronger it is.
-struct Cast {
+struct Actor {
     std::vector<int> dDungeonInfo::*ids;
     size_t place;
     SlotRange slots;
     MonsterStrength (MonsterStrength::*strengthened)() const = nullptr;
 };
 
-Cast CastOf(Role role) {
+Actor ActorOf(Role role) {
     switch (role) {
         case Role::Elite: return {&dDungeonInfo::monsterEpic, 0, {200, 20}, &MonsterStrength::OfElite};
         case Role::Boss: return {&dDungeonInfo::monsterBoss, 0, BossSlot, &MonsterStrength::OfBoss};
@@ -45,12 +45,12 @@ bool DungeonWaves::EndsWithBoss() const {
 
 SpawnOrder DungeonWaves::Order(Role role, int wave) const {
     const nMon& level = RowOf(info_.diffs, level_ - 1, "dungeon level");
-    const Cast cast = CastOf(role);
+    const Actor actor = ActorOf(role);
     MonsterStrength strength{level.monAtk, level.monHp, level.monDef, level.pierce};
     if (kind_.wavesHarden) strength.health += BigInt(level.hpInc) * wave;
-    if (cast.strengthened) strength = (strength.*cast.strengthened)();
+    if (actor.strengthened) strength = (strength.*actor.strengthened)();
 
-    SpawnOrder order = OrderFor(MonsterIn(info_.*cast.ids, cast.place), strength, cast.slots);
+    SpawnOrder order = OrderFor(MonsterIn(info_.*actor.ids, actor.place), strength, actor.slots);
     order.status.moveSpeed *= float(level.movSpeed) / Damage::Rate;
     order.status.attackSpeed *= float(level.atkSpeed) / Damage::Rate;
     order.status.sight *= float(level.detRange) / Damage::Rate;

@@ -27,8 +27,7 @@ SpawnOrder OrderFor(const dMonster& row, const MonsterStrength& strength, SlotRa
                        .moveSpeed = float(row.movSpeed),
                        .attackSpeed = float(row.atkSpeed),
                        .range = float(row.range),
-                       .sight = float(row.detRange),
-                       .summonDamage = Damage::Rate}};
+                       .sight = float(row.detRange)}};
 }
 
 const dMonster& MonsterIn(const std::vector<int>& ids, size_t place) {

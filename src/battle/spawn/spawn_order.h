@@ -14,7 +14,7 @@ struct dTowerEfc;
 struct SlotRange {
     int first = 0, count = 0;
 };
-constexpr SlotRange BossSlot{220, 1};
+constexpr SlotRange CommonSlots{0, 200}, BossSlot{220, 1};
 
 // What a stage, a level or a floor gives its monsters, whichever they are.
 struct MonsterStrength {

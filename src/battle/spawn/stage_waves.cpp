@@ -19,10 +19,10 @@ BigInt Reduced(const BigInt& value, int64_t by) {
 }
 
 // What the hero's totals take from enemies counts in the stages alone.
-SpawnOrder Order(const dArea& row, const Figure& figure, MonsterStrength strength) {
+SpawnOrder Order(const dArea& row, const Actor& actor, MonsterStrength strength) {
     strength.attack = Reduced(strength.attack, StatTotals::Instance.Total(eEffectType::EnemyAtkDec));
     strength.health = Reduced(strength.health, StatTotals::Instance.Total(eEffectType::EnemyHpDec));
-    return OrderFor(figure.In(row), strength, figure.slots);
+    return OrderFor(actor.In(row), strength, actor.slots);
 }
 
 // Somewhere beyond the edges of the view, left or right, above or below the hero's home.
@@ -42,15 +42,15 @@ bool EndsWithBoss(int stage) {
 SpawnOrders Orders(const dArea& row, int stage, bool lastWave, Vec2 hero, Random& dice) {
     const MonsterStrength common{row.atk, row.hp, row.def, row.pierce};
     if (lastWave) {
-        SpawnOrder order = EndsWithBoss(stage) ? Order(row, Figures[4], common.OfBoss())
-                                               : Order(row, Figures[2 + dice.Int(0, 2)], common.OfElite());
+        SpawnOrder order = EndsWithBoss(stage) ? Order(row, Actors[4], common.OfBoss())
+                                               : Order(row, Actors[2 + dice.Int(0, 2)], common.OfElite());
         order.position = hero + Vec2{hero.x <= 0 ? LastDistance : -LastDistance, 0};
         order.waits = AnnounceSeconds;
         return {order};
     }
     SpawnOrders orders;
     for (int i = 0; i < DataHandler::Const->waveMonsterCount; ++i) {
-        orders.push_back(Order(row, Figures[dice.Int(0, 2)], common));
+        orders.push_back(Order(row, Actors[dice.Int(0, 2)], common));
         orders.back().position = Outside(dice);
     }
     return orders;

@@ -7,19 +7,19 @@ class Random;
 // The waves of a stage: monsters from all sides, and at last an elite or, on an area's last stage, the boss.
 namespace StageWaves {
 
-// A stage's figures and the slots that wear them.
-struct Figure {
+// Which of a stage's monsters plays a role, and the slots that wear its figure.
+struct Actor {
     std::vector<int> dArea::*ids;
     size_t place;
     SlotRange slots;
 
     const dMonster& In(const dArea& row) const { return MonsterIn(row.*ids, place); }
 };
-constexpr Figure Figures[] = {{&dArea::monsterNormal, 0, {0, 100}},
-                              {&dArea::monsterNormal, 1, {100, 100}},
-                              {&dArea::monsterEpic, 0, {200, 10}},
-                              {&dArea::monsterEpic, 1, {210, 10}},
-                              {&dArea::monsterBoss, 0, BossSlot}};
+constexpr Actor Actors[] = {{&dArea::monsterNormal, 0, {0, 100}},
+                            {&dArea::monsterNormal, 1, {100, 100}},
+                            {&dArea::monsterEpic, 0, {200, 10}},
+                            {&dArea::monsterEpic, 1, {210, 10}},
+                            {&dArea::monsterBoss, 0, BossSlot}};
 
 bool EndsWithBoss(int stage);
 

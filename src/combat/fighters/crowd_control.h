@@ -12,7 +12,7 @@ public:
     void Expose(float seconds, int rate);
     void Burn(const Hit& hit, float seconds, float interval);  // a third one at a time is dropped
     void Stun(float seconds) { stunLeft_ = seconds; }
-    void Steady(float seconds) { steadyLeft_ = seconds; }  // so long, stuns aside, nothing stuns or pushes it
+    void Steady(float seconds) { steadyLeft_ = seconds; }  // against stuns and pushes, from the stun's end on
 
     float Slowed() const { return slow_; }     // the part of its walking speed that is gone
     int Exposed() const { return exposure_; }  // millionths added to the damage that it takes

@@ -20,8 +20,8 @@ public:
     void Hidden() override;
 
     void Join(Combat& combat, Rank rank, int place);
-    void Step(float dt, float realDt);  // one frame of acting …
-    virtual void Drift(float dt);  // … and of what happens to it by itself, also while the battle pauses
+    void Step(float dt, float realDt);  // one frame of acting
+    virtual void Drift(float dt);       // one frame of fading, landing and being shoved, also in a pause
 
     void MoveTo(Vec2 point) { motion_.MoveTo(point); }
     void Rest();  // stands still until it has something to do
@@ -48,7 +48,6 @@ public:
     Rank GetRank() const { return rank_; }
     Side GetSide() const { return rank_ == Rank::Hero ? Side::Friendly : Side::Enemy; }
     eMonsterType Type() const { return type_; }
-    int Id() const { return id_; }  // of a monster's row
     int Place() const { return place_; }
     bool CanFight() const;  // shown, alive and arrived
     Activity Doing() const { return figure_.Doing(); }
@@ -63,7 +62,7 @@ public:
     SkeletonView& Skeleton() const { return figure_.Skeleton(); }
 
 protected:
-    virtual bool Act(float dt, float realDt) = 0;  // what is its own in a frame; false: that is all for now
+    virtual bool Act(float dt, float realDt) = 0;  // false: it neither walks nor strikes in this frame
     virtual void Search() = 0;                     // for a target, and what to do about it
     virtual void Attack();                         // begins a blow when it is ready
     virtual void LandBlow() = 0;
@@ -90,7 +89,6 @@ protected:
     FighterStatus status_;
     Buffs buffs_;
     eMonsterType type_ = eMonsterType::SmallMonster;
-    int id_ = -1;
 
     Vec3 goal_;              // where it walks
     float distance_ = 0;     // … and how far that was when it last looked

@@ -22,7 +22,7 @@ using Damage::Rate;
 
 constexpr float EnterSeconds = 1.1f;
 constexpr float SpeedLimit = 2;  // of blows, unless a passive lifts it
-// The clip of a blow and the rest after it last a second together at full speed.
+// The clip of a blow (0.433 s) and the rest after it last a second together at full speed.
 constexpr float RestSeconds = 1 - 0.433f;
 constexpr float BlowShake = 0.3f, BlowShakeSeconds = 0.2f;
 constexpr float RushSeconds = 0.5f, BounceForce = 5;

@@ -68,7 +68,7 @@ private:
     Timer rush_, flinch_;
     int nextBlowExtra_ = 0;
     int skillsUsed_ = 0;
-    int lastSkill_ = 0;  // that it used
+    int lastSkill_ = 0;
 
     Vec2 blowSize_{3, 2};  // of the box around its target in which a blow strikes
     int guardClip_ = -1;

@@ -16,6 +16,7 @@ constexpr int UsualTargets = 3;
 constexpr float WiderATarget = 0.15f, Widest = 1.5f;  // of the cut
 constexpr float SteepestCut = 65;                     // degrees
 constexpr float RingFade = 5;                         // a second
+constexpr int BeforeSkills = 20;                      // in the order of drawing
 constexpr int HottestBlade = 5;
 constexpr Color HotBlade{1, 0.62f, 0.3f, 1}, RecklessEyes{1, 0.25f, 0.25f, 1};
 constexpr Color OpponentsRing{1, 0.35f, 0.3f, 1};
@@ -88,6 +89,10 @@ void HeroEffects::Haste() {
 
 void HeroEffects::Surge() {
     surge_->Play();
+}
+
+void HeroEffects::StandOut(bool out) {
+    hero_->Skeleton().order = out ? BeforeSkills : 0;
 }
 
 void HeroEffects::Step(float dt) {

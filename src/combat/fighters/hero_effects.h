@@ -23,7 +23,8 @@ public:
     void Charge(Extra extra) { extra_ = extra; }
     void Heal();
     void Haste();
-    void Surge();  // a passive skill counts several times from now on
+    void Surge();             // a passive skill counts several times from now on
+    void StandOut(bool out);  // he is drawn before all pictures of skills
     void Step(float dt);
 
 private:

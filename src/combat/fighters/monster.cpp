@@ -37,8 +37,7 @@ void Monster::Bind(Binder& bind) {
     restSeconds_ = RestSeconds;
 }
 
-void Monster::Wear(int id, const std::shared_ptr<const SkeletonData>& figure) {
-    id_ = id;
+void Monster::Wear(const std::shared_ptr<const SkeletonData>& figure) {
     figure_.Wear(figure);
     awaitsFigure_ = false;
     if (std::exchange(due_, false)) Arrive();
@@ -107,7 +106,7 @@ void Monster::Rebuild() {
 bool Monster::Act(float dt, float) {
     effects_.PassTime(dt);
     if (!combat_->field.night.timeStopped) return true;
-    figure_.Begin(Activity::Idle);  // and doesn't even breathe
+    figure_.Begin(Activity::Idle);  // anew in every frame, which holds its first pose
     return false;
 }
 

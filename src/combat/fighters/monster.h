@@ -25,7 +25,7 @@ public:
     void Remove() override;  // also one that still waits for its figure
 
     void AwaitFigure() { awaitsFigure_ = true; }  // one that enters meanwhile appears with it
-    void Wear(int id, const std::shared_ptr<const SkeletonData>& figure);
+    void Wear(const std::shared_ptr<const SkeletonData>& figure);
     void Enter(const MonsterEntry& entry);  // with nothing left of the last one in this place
     void Wake();
 

@@ -19,7 +19,5 @@ struct FighterStatus {
     float range = 0;  // units
     float sight = 0;  // millionths of a unit: how far a monster notices the hero
     int64_t finalDamage = 1'000'000;
-    int activeLevels = 0;  // on top of those of its skills
-    int passiveLevels = 0;
     int64_t summonDamage = 1'000'000;
 };

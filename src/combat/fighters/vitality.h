@@ -10,7 +10,7 @@ struct FighterStats;
 struct Taken {
     struct Part {
         BigInt damage;  // as it is shown
-        BigInt passed;  // … the shields
+        BigInt passed;  // what its shields have let pass
         bool critical = false;
         bool absorbed = false;
     };

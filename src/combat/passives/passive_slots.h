@@ -21,8 +21,8 @@ public:
     // The player's hero follows the preset and the levels in the store from here on, but for a night's run.
     void Join(Combat& combat, Hero& hero);
 
-    void Equip(const Set& skills);  // they start with the next moment of battle …
-    void Wait();                    // … or only after a while, so that a change of the set gains nothing
+    void Equip(const Set& skills);  // they start with the next frame of battle
+    void Wait();                    // holds them back for a while, so that changing the set gains nothing
     void Add(const PassiveSkill& skill);  // to the first empty slot, beside the others that go on
     void NewBattle();                     // all begin anew, at once
 

@@ -34,7 +34,7 @@ public:
     Side GetSide() const { return side_; }
     const SkillFile& File() const { return file_; }
     const SkillPower& Power() const { return power_; }
-    int Strength() const { return strength_; }  // that its slot adds
+    int Strength() const { return strength_; }  // millionths more damage, from its slot
     const SkillAnchor& Here() const { return here_; }
     const Fighter* Target() const { return target_; }
     bool FacesRight() const { return right_; }
@@ -50,8 +50,8 @@ public:
         bool cuts = true;         // a hit may shorten the cooldown
         SlotSet* once = nullptr;  // passes over those in it
     };
-    bool Strike(const Reach& reach, Vec3 middle, const SkillBeat& beat,
-                const Manner& manner);  // true: it hit
+    // True when it hit somebody.
+    bool Strike(const Reach& reach, Vec3 middle, const SkillBeat& beat, const Manner& manner);
     void Afflict(const Targets& targets, Debuff debuff, Vec3 middle) const;
     void Thunder(Vec2 at, bool great, float stunSeconds);
     void AwakenedThunder(Vec2 at);

@@ -58,6 +58,10 @@ void SkillPool::DismissSummons() {
     for (Cast* cast : casts_) cast->DismissSummons();
 }
 
+int SkillPool::CastCount() const {
+    return int(std::ranges::count_if(casts_, &Cast::Playing));
+}
+
 int SkillPool::SummonCount() const {
     int count = 0;
     for (const Cast* cast : casts_) count += cast->SummonCount();

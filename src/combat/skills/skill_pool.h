@@ -22,6 +22,7 @@ public:
     void Step(float dt);
     void Stop();
     void DismissSummons();
+    int CastCount() const;  // that play
     int SummonCount() const;
     size_t ParticleCount() const;
 

@@ -19,6 +19,7 @@ using DataHandler::PlayData;
 namespace {
 
 constexpr size_t Voices = 6;
+constexpr int ManyCasts = 3;  // whose pictures together would hide the hero
 
 }  // namespace
 
@@ -185,6 +186,7 @@ size_t Skills::ParticleCount() const {
 void Skills::Step(float dt) {
     pool_->Step(dt);
     opponentPool_->Step(dt);
+    combat_.hero.effects.StandOut(pool_->CastCount() + opponentPool_->CastCount() >= ManyCasts);
 }
 
 void Skills::StopAll() {

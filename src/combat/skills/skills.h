@@ -22,7 +22,7 @@ class Skills {
 public:
     static constexpr size_t PresetSlots = 4, NightSlots = 6;
 
-    Skills(Combat& combat, Object& parent);  // of their pictures, sounds and summoned fighters
+    Skills(Combat& combat, Object& parent);  // which gets their pictures, sounds and summoned fighters
     ~Skills();
 
     // What the heroes have at hand.
@@ -45,8 +45,8 @@ public:
     // For the heroes.
     bool Wanted(Side side, int id) const;  // by the player, or because skills are automatic
     bool Ready(Side side, int id);
-    float RangeOf(Side side, int id) const;        // of one that is ready
-    void Use(Side side, int id, Fighter& target);  // likewise
+    float RangeOf(Side side, int id) const;        // only of one that is ready
+    void Use(Side side, int id, Fighter& target);  // only one that is ready
     bool Summons(int id) const;
     int SummonCount(Side side) const;
     void HeroEnters(Side side);
@@ -69,6 +69,6 @@ private:
     int loadedSet_ = -1;
     bool chosenAutomatic_;  // for the stages; other battles begin with it
     bool automatic_;
-    int tapped_ = -1;  // last
+    int tapped_ = -1;  // the skill that the player tapped last
     Listening skillChanges_, strengthChanges_;
 };

@@ -27,8 +27,8 @@ public:
     explicit Timeline(Cast& cast);
 
     void Start(const SkillSteps& steps, const SkillBeat& beat);  // what is due at 0 happens at once
-    void Repeat(const SkillStep& series, const SkillAnchor* here, int count,
-                float interval);  // the first at once
+    // The first beat comes at once.
+    void Repeat(const SkillStep& series, const SkillAnchor* here, int count, float interval);
     void EndThoseUntilHit();
     void Step(float dt);
     void Clear();  // also from inside a step
@@ -49,5 +49,5 @@ private:
 
     Cast& cast_;
     std::vector<Run> runs_;
-    float late_ = 0;  // of the step that runs: what it starts begins so far along
+    float late_ = 0;  // seconds by which the running step is overdue; what it starts makes up for them
 };

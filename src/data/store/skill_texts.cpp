@@ -19,7 +19,7 @@ using Text::Value;
 
 // What fills the places of a text, in their order; the rest is null.
 template <class Source>
-using Figures = std::array<Value (*)(const Source&), 4>;
+using Figures = std::array<Value (*)(const Source&), 6>;
 
 template <class Source>
 std::string Describe(const std::string& key, const Figures<Source>& figures, const Source& source) {
@@ -91,6 +91,9 @@ constexpr Figures<Info> activeEffects[] = {
     {Fixed<11>, Damage},                // 24
 };
 
+// The texts of every further skill choose from these places.
+constexpr Figures<Info> anyActiveEffect{Damage, Count, Lasting, Interval, Slow, SlowFor};
+
 using Active = dSkillActive;
 template <As form = Percent, int plus = 0>
 constexpr auto V1 = Of<&Active::awakenValue1, form, plus, Active>;
@@ -127,6 +130,9 @@ constexpr Figures<Active> activeAwakens[][2] = {
     {{V1<Times>}, {V2<Times>}},         // 23
     {{V1<>}, {V2<Whole>}},              // 24
 };
+
+constexpr Figures<Active> anyActiveAwakens[2] = {{V1<>, V1<Whole>, V1<Times>, DebuffTime},
+                                                 {V2<>, V2<Whole>, V2<Times>, DebuffTime}};
 
 using Passive = dSkillPassive;
 using Effect = PassiveEffect;
@@ -224,6 +230,7 @@ std::string AwakenKey(const char* kind, int id, int step) {
 
 std::string TextActiveEffect(int id) {
     const auto* figures = RowOfSkill(activeEffects, id);
+    if (!figures && DataHandler::GetSkillActive(id)) figures = &anyActiveEffect;
     if (!figures) return NoDescription;
     return Describe(ActiveSkillTitle + std::to_string(id), *figures, DataHandler::GetActiveInfo(id));
 }
@@ -235,9 +242,10 @@ std::string TextPassiveEffect(int id) {
 }
 
 std::string TextActiveSkillAwaken(int id, int step) {
-    const auto* steps = RowOfSkill(activeAwakens, id);
-    if (!steps) return GetText("awken_empty");
     const Active* skill = DataHandler::GetSkillActive(id);
+    const auto* steps = RowOfSkill(activeAwakens, id);
+    if (!steps && skill) steps = &anyActiveAwakens;
+    if (!steps) return GetText("awken_empty");
     return Describe(AwakenKey("active", id, step), (*steps)[step == 1 ? 0 : 1], skill ? *skill : Active());
 }
 

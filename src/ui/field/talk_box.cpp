@@ -19,12 +19,16 @@ void TalkBox::Bind(Binder& bind) {
     bind.Part("text", text_);
 }
 
-void TalkBox::Say(std::string text, float seconds) {
+void TalkBox::Write(std::string text) {
     // Short sentences have small bubbles.
     text_->object->SetSize({widest, 0});
     text_->SetText(std::move(text));
     text_->object->SetSize({std::clamp(std::ceil(text_->TextSize().x), narrowest, widest), 0});
     text_->Grow();
+}
+
+void TalkBox::Say(std::string text, float seconds) {
+    Write(std::move(text));
     ShowFor(seconds);
 }
 

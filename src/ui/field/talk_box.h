@@ -10,6 +10,7 @@ class Label;
 // it, on a screen by a TraceUi.
 class TalkBox : public ShownBriefly {
 public:
+    void Write(std::string text);  // without showing it
     void Say(std::string text, float seconds);
     void Say(Vec2 place, std::string text, float seconds);
     void Bind(Binder& bind) override;

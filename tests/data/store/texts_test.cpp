@@ -101,6 +101,17 @@ TEST_F(TextsTest, ActiveSkillsDescribeThemselves) {
     EXPECT_EQ(TextActiveSkillAwaken(0, 1), "awken_empty");
 }
 
+TEST_F(TextsTest, AFurtherSkillChoosesItsFiguresInItsTexts) {
+    Use(Entry("activedesc25", "{1} x {0:0.##}% in {2} s, every {3} s; {4}% for {5} s") +
+        Entry("active25_awaken1_desc", "{0}% for {3} s") + Entry("active25_awaken2_desc", "{1} more"));
+    DataHandler::skills.activeRows = {
+        {25, {.id = 25, .debuffTime = 4, .awakenValue1 = 150000, .awakenValue2 = 2}}};
+    DataHandler::SetActiveInfo(25, {1250000, 9, 1, 0.5f, 6, 3, 200000, 2});
+    EXPECT_EQ(TextActiveEffect(25), "6 x 125% in 3 s, every 0.5 s; 20% for 2 s");
+    EXPECT_EQ(TextActiveSkillAwaken(25, 1), "15% for 4 s");
+    EXPECT_EQ(TextActiveSkillAwaken(25, 2), "2 more");
+}
+
 TEST_F(TextsTest, PassiveSkillsGrowWithTheirLevel) {
     Use(Entry("passivedesc5", "{0:0.##} {1} {2:0.##}") + Entry("passivedesc12", "{0:0.##} {1:0.##}") +
         Entry("passive17_awaken2_desc", "{0:0.##}") + Entry("passive9_awaken2_desc", "{0}"));

@@ -1,4 +1,4 @@
-#include "battle/skill_bar.h"
+#include "battle/hud/skill_bar.h"
 
 #include <cmath>
 
@@ -28,13 +28,14 @@ SkillBar::SkillBar(const HudParts& parts, Combat& combat)
       preset_(Find(parts, PresetGroup, Skills::PresetSlots)),
       night_(Find(parts, NightGroup, Skills::NightSlots)),
       passives_(parts, combat),
+      setsGroup_(parts.Find("skillBar/sets")),
       automaticRing_(parts.Find("skillBar/automatic/ring")) {
     for (size_t i = 0; i < sets_.size(); ++i) {
         sets_[i] = parts.Get<Button>(Child("skillBar/sets", i));
         sets_[i]->onClick = [this, i] { ChooseSet(int(i)); };
     }
     parts.Get<Button>("skillBar/automatic")->onClick = [this] { ToggleAutomatic(); };
-    Follow();
+    Draw();
 }
 
 SkillBar::Places SkillBar::Find(const HudParts& parts, const std::string& group, size_t count) {
@@ -48,17 +49,16 @@ SkillBar::Places SkillBar::Find(const HudParts& parts, const std::string& group,
     return places;
 }
 
-Routine SkillBar::Follow() {
-    for (;;) {
-        Draw();
-        co_await NextFrame();
-    }
-}
-
-void SkillBar::Draw() {
+// A player without a skill has nothing to put into a set.
+void SkillBar::DrawSets() {
+    setsGroup_->SetActive(DataHandler::skills.skillsOwned > 0);
     for (size_t i = 0; i < sets_.size(); ++i)
         if (const bool other = int(i) != PlayData->usePreset; other != sets_[i]->Interactable())
             sets_[i]->SetInteractable(other);
+}
+
+void SkillBar::Draw() {
+    DrawSets();
     automaticRing_->SetActive(combat_.skills.Automatic());
     Places& places = combat_.field.rules.pickedSkills ? night_ : preset_;
     for (size_t slot = 0; slot < places.size(); ++slot) Draw(places[slot], slot);

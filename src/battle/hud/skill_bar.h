@@ -4,8 +4,7 @@
 #include <string>
 #include <vector>
 
-#include "battle/passive_bar.h"
-#include "engine/base/routine.h"
+#include "battle/hud/passive_bar.h"
 
 class Button;
 struct Combat;
@@ -17,10 +16,10 @@ class Particles;
 
 // The player's active skills on the screen: what each slot holds and how long it still cools down, the switch
 // for automatic use and the six sets. It only shows what Skills has, and hands taps on.
-class SkillBar : public RoutineHost {
+class SkillBar {
 public:
     SkillBar(const HudParts& parts, Combat& combat);
-    ~SkillBar() override { StopAllRoutines(); }
+    void Draw();
 
 private:
     struct Place {
@@ -35,8 +34,7 @@ private:
     using Places = std::vector<Place>;
 
     Places Find(const HudParts& parts, const std::string& group, size_t count);
-    Routine Follow();
-    void Draw();
+    void DrawSets();
     void Draw(Place& place, size_t slot);
     void Tap(size_t slot);
     void ToggleAutomatic();
@@ -46,5 +44,5 @@ private:
     std::array<Button*, 6> sets_{};
     Places preset_, night_;
     PassiveBar passives_;
-    Object* automaticRing_;
+    Object *setsGroup_, *automaticRing_;
 };

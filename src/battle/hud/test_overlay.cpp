@@ -1,4 +1,4 @@
-#include "battle/test_overlay.h"
+#include "battle/hud/test_overlay.h"
 
 #include "combat/damage_meter.h"
 #include "core/format_string.h"

@@ -1,4 +1,4 @@
-#include "battle/slot_face.h"
+#include "battle/hud/slot_face.h"
 
 #include <utility>
 

@@ -1,4 +1,4 @@
-#include "battle/passive_bar.h"
+#include "battle/hud/passive_bar.h"
 
 #include <cmath>
 

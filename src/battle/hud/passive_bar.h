@@ -2,7 +2,7 @@
 
 #include <vector>
 
-#include "battle/slot_face.h"
+#include "battle/hud/slot_face.h"
 
 struct Combat;
 class Label;
