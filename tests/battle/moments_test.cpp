@@ -69,6 +69,21 @@ TEST_F(MomentsTest, TheBeatenHeroSitsOnTheDefeatScroll) {
     EXPECT_EQ(Clip(World::Find("beaten")->All<Avatar>()[0]->Figure()), "beaten");
 }
 
+TEST_F(MomentsTest, EachShortcutOfTheDefeatScrollOpensItsScreen) {
+    EnterNew();
+    for (const ScreenId screen :
+         {ScreenId("Enhance"), ScreenId("Bag"), ScreenId("Skills"), ScreenId("Pets")}) {
+        Field().hud.results.OpenDefeat();
+        Run(0.5);
+        Screens::Open(screen);
+        Run(0.5);
+        EXPECT_TRUE(Screens::IsOpen(screen));
+        EXPECT_FALSE(Seen("defeatShortcuts"));
+        Screens::Shut(screen);
+        Run(0.5);
+    }
+}
+
 TEST_F(MomentsTest, APassivesSlotTellsHowLongItWaitsAndLasts) {
     options.headStart.rich = true;
     EnterNew();

@@ -2,8 +2,8 @@
 
 #include <algorithm>
 #include <cmath>
-#include <numbers>
 
+#include "combat/directions.h"
 #include "combat/fight_sounds.h"
 #include "combat/fighters/hero.h"
 #include "engine/draw/particles.h"
@@ -65,7 +65,7 @@ void HeroEffects::Swing() {
 void HeroEffects::Cut(Vec2 target) {
     // The hero is mirrored when he faces left, and the cut with him.
     const Vec2 way = target - hero_->Position().XY();
-    const float degrees = std::atan2(way.y, std::abs(way.x)) * 180 / std::numbers::pi_v<float>;
+    const float degrees = DegreesOf({std::abs(way.x), way.y});
     const FighterStats& stats = hero_->Stats();
     aim_->SetRotation(std::clamp(degrees, -SteepestCut, SteepestCut));
     aim_->SetScale({1, std::min(1 + WiderATarget * float(stats.blowTargets - UsualTargets), Widest)});

@@ -1,8 +1,7 @@
 #include "combat/skills/bomb.h"
 
-#include <numbers>
-
 #include "combat/combat.h"
+#include "combat/directions.h"
 #include "combat/fighters/hero.h"
 #include "combat/skills/cast.h"
 #include "engine/base/random.h"
@@ -16,8 +15,8 @@ constexpr float ScatterHeight = 4;
 constexpr float LongestHop = 12;
 
 Vec2 Scattered(Vec2 around, Vec2 reach) {
-    const float angle = Dice().Float(0, 2 * std::numbers::pi_v<float>);
-    return around + Vec2{std::cos(angle), std::sin(angle)} * Dice().Float(reach.x, reach.y);
+    const Vec2 direction = AnyDirection(Dice());
+    return around + direction * Dice().Float(reach.x, reach.y);
 }
 
 }  // namespace

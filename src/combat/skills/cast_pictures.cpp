@@ -1,8 +1,7 @@
 #include "combat/skills/cast_pictures.h"
 
-#include <numbers>
-
 #include "combat/battlefield.h"
+#include "combat/directions.h"
 #include "engine/draw/particles.h"
 
 namespace {
@@ -10,10 +9,6 @@ namespace {
 template <class T>
 const T& ByBeat(const std::vector<T>& values, int beat) {
     return values[size_t(beat) % values.size()];
-}
-
-float Degrees(Vec2 way) {
-    return std::atan2(way.y, way.x) * 180 / std::numbers::pi_v<float>;
 }
 
 }  // namespace
@@ -55,10 +50,10 @@ void CastPictures::Put(const Copy& copy, const SkillAnchor& anchor, const Pose& 
         const Vec2 way = anchor.ground - anchor.from;
         at = Battlefield::Standing(anchor.from + way / 2);
         scale.x = way.Length();
-        degrees = Degrees(way);
+        degrees = DegreesOf(way);
     } else if (picture.turns) {  // and isn't upside down when it points to the left
         scale = {size, anchor.heading.x < 0 ? -scale.y : scale.y};
-        degrees = Degrees(anchor.heading);
+        degrees = DegreesOf(anchor.heading);
     }
     at.y += copy.lift + (picture.grounded ? 0 : anchor.lift);
     Object& object = *copy.particles->object;

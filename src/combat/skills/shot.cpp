@@ -1,8 +1,7 @@
 #include "combat/skills/shot.h"
 
-#include <numbers>
-
 #include "combat/combat.h"
+#include "combat/directions.h"
 #include "combat/fighters/hero.h"
 #include "combat/skills/cast.h"
 #include "engine/scene/world.h"
@@ -13,8 +12,8 @@ void Shot::Fire(Cast& cast, const Order& order, const SkillBeat& beat) {
     const float ahead = cast.FacesRight() ? 1 : -1;
     Vec2 from = order.from, heading{ahead, 0};
     if (plan.flight == Ahead) {
-        const float angle = (plan.angle - plan.fan * float(beat.number)) * std::numbers::pi_v<float> / 180;
-        heading = {ahead * std::cos(angle), std::sin(angle)};
+        heading = DirectionOf(plan.angle - plan.fan * float(beat.number));
+        heading.x *= ahead;
     } else if (plan.flight == Aimed && order.target->Position().XY() != from) {
         heading = (order.target->Position().XY() - from).Normalized();
     } else if (plan.flight == Across) {

@@ -1,8 +1,7 @@
 #include "combat/skills/summon.h"
 
-#include <numbers>
-
 #include "combat/combat.h"
+#include "combat/directions.h"
 #include "combat/fighters/hero.h"
 #include "combat/skills/cast.h"
 #include "engine/base/random.h"
@@ -37,9 +36,8 @@ const SummonPlan& Summon::Plan() const {
 }
 
 void Summon::Appear(const SkillBeat& beat) {
-    const float angle = Dice().Float(0, 2 * std::numbers::pi_v<float>);
-    const Vec2 way = Vec2{std::cos(angle), std::sin(angle)} * float(Dice().IntInclusive(1, 4));
-    motion_.MoveTo(cast_.Here().ground + way);
+    const Vec2 direction = AnyDirection(Dice());
+    motion_.MoveTo(cast_.Here().ground + direction * float(Dice().IntInclusive(1, 4)));
     motion_.StepTowards(position_.XY(), 0);  // into the field
     anchor_ = {.ground = position_.XY()};
     beat_ = {&anchor_, beat.number, beat.count};

@@ -1,10 +1,9 @@
 #include "combat/strikes/laser.h"
 
 #include <algorithm>
-#include <cmath>
-#include <numbers>
 
 #include "combat/combat.h"
+#include "combat/directions.h"
 #include "engine/ui/binder.h"
 #include "engine/ui/screen_file.h"
 
@@ -30,7 +29,7 @@ void Laser::Shoot(Combat& combat, Vec2 from, Vec2 direction, const Hit& hit, Sid
     hit_ = hit;
     side_ = side;
     struck_ = {};
-    beam_->SetRotation(std::atan2(direction.y, direction.x) * 180 / std::numbers::pi_v<float>);
+    beam_->SetRotation(DegreesOf(direction));
     beam_->SetScale({0, 1});
     beam_->SetActive(combat.showsSkillEffects);
     object->SetPosition(Battlefield::Standing(from));

@@ -53,9 +53,9 @@ void EnhanceScreen::Bind(Binder& bind) {
 }
 
 void EnhanceScreen::Opened(const Opening& opening) {
-    Screens::Shut("Defeat");
     levelGained_ = Changes::Listen(Change::LevelUp, [this](int) { Refresh(); });
     PlanScreen::Opened(opening);
+    Screens::Shut("Defeat");
 }
 
 void EnhanceScreen::Closed() {

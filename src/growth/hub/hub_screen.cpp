@@ -49,10 +49,10 @@ std::string HubScreen::LockedText(const Opening& opening) const {
 }
 
 void HubScreen::Opened(const Opening& opening) {
-    Screens::Shut("Defeat");
     trials_ = Changes::Listen(Change::Dungeons, [this](int) { Refresh(); });
     jump_ = opening.jump;
     PlanScreen::Opened(opening);
+    Screens::Shut("Defeat");
 }
 
 void HubScreen::TabEntered() {

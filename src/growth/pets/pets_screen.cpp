@@ -13,8 +13,8 @@ void PetsScreen::Bind(Binder& bind) {
 }
 
 void PetsScreen::Opened(const Opening& opening) {
-    Screens::Shut("Defeat");
     PlanScreen::Opened(opening);
+    Screens::Shut("Defeat");
 }
 
 void PetsScreen::TabEntered() {

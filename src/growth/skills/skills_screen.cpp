@@ -17,9 +17,9 @@ void SkillsScreen::Bind(Binder& bind) {
 }
 
 void SkillsScreen::Opened(const Opening& opening) {
-    Screens::Shut("Defeat");
     skills_.sets.Open();
     PlanScreen::Opened(opening);
+    Screens::Shut("Defeat");
 }
 
 void SkillsScreen::TabEntered() {
