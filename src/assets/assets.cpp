@@ -93,10 +93,6 @@ int LoadingCount() {
     return loadingCount;
 }
 
-std::string AssetUrl() {
-    return Service<Catalogue>::Get().Address();
-}
-
 void Close() {
     icons = {};
     started = false;

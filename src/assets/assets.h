@@ -22,7 +22,6 @@ constexpr const char* TrackPath = "bgm/ac{0}";
 // when all of it has arrived or failed.
 void Init(int server);
 int LoadingCount();
-std::string AssetUrl();
 void Close();  // forgets everything, so that Init runs again
 
 SpriteRef GetIcon(int type, int id);              // of goods

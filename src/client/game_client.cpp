@@ -17,6 +17,7 @@
 #include "core/preferences.h"
 #include "data/store/loading.h"
 #include "engine/base/files.h"
+#include "engine/base/log.h"
 #include "engine/base/save_store.h"
 #include "engine/base/text.h"
 #include "engine/scene/world.h"
@@ -143,7 +144,11 @@ bool GameClient::Start(const ClientOptions& options, std::string& error) {
             options.playersFolder.empty() ? data + "/players" : options.playersFolder;
         serverSettings_.headStart = options.headStart;
         serverSettings_.seed = options.loop.seed;
-        if (!StartServer(error)) return CanWriteIn(data) ? false : refuse("msg_diskfull");
+        if (!StartServer(error)) {
+            if (!server_.PlayersAreUnreadable()) return false;
+            Log::Error("{}", error);
+            return refuse(CanWriteIn(data) ? "msg_savesdamaged" : "msg_diskfull");
+        }
         server = fmt::format("http://127.0.0.1:{}", serverSettings_.port);
     }
     if (!SetAddresses(server, options.bucket, options.developmentServer, error)) return false;

@@ -53,8 +53,6 @@ void ChooseServerFiles(int n);
 
 // Scales and places.
 constexpr float FighterScale = 0.75f;
-constexpr Vec3 Unscaled(1, 1, 1);
-constexpr Vec3 Mirrored(-1, 1, 1);       // companions and summons that face left
 constexpr Vec3 CameraRest(0, 1.5f, -2);  // the camera's rest after a shake
 
 constexpr Color LyingLootColor = Color::Bytes(255, 255, 255).WithAlpha(0.25f);

@@ -7,11 +7,7 @@ namespace {
 class LocalCatalogue : public Catalogue {
 public:
     void Choose(int) override {}
-    const std::string& Address() const override { return address_; }
     void Download(std::string, std::function<void()> done) override { World::Post(std::move(done)); }
-
-private:
-    std::string address_ = "content";
 };
 
 }  // namespace

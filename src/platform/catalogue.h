@@ -11,7 +11,6 @@ class Catalogue {
 public:
     virtual ~Catalogue() = default;
     virtual void Choose(int server) = 0;  // where to fetch from; below 0: the development server, if none yet
-    virtual const std::string& Address() const = 0;
     // On the main thread, in a later frame; also after a failure.
     virtual void Download(std::string label, std::function<void()> done) = 0;
 

@@ -73,12 +73,6 @@ public:
     }
 
     void Copy(std::string_view text) override { SDL_SetClipboardText(std::string(text).c_str()); }
-    std::string Copied() override {
-        char* text = SDL_GetClipboardText();
-        std::string copied = text ? text : "";
-        SDL_free(text);
-        return copied;
-    }
 };
 
 }  // namespace

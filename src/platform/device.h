@@ -19,7 +19,6 @@ public:
 
     virtual void OpenPage(std::string_view address) = 0;  // in the browser; http and https only
     virtual void Copy(std::string_view text) = 0;         // to the clipboard
-    virtual std::string Copied() = 0;
 
     static std::unique_ptr<Device> MakeLocal();
 };

@@ -10,6 +10,7 @@
 class Database;
 class MasterTables;
 class PlayerStore;
+class WordList;
 struct HeadStart;
 struct ServerFaults;
 
@@ -20,6 +21,7 @@ struct Call {
     const MasterTables& tables;
     const ServerFaults& faults;
     const HeadStart& headStart;
+    const WordList& bannedWords;
     Database& database;
     PlayerStore& players;
     Random& dice;

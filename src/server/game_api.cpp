@@ -49,6 +49,13 @@ const Route* FindRoute(bool post, std::string_view path) {
     return nullptr;
 }
 
+// Two JSON objects become one.
+void AddLedger(std::string& answer, const Player& player) {
+    std::string news = Json::Write(nLedgerNews{player.play.playLedger});
+    news.back() = answer == "{}" ? ' ' : ',';
+    answer.replace(0, 1, news);
+}
+
 std::string DatabaseIn(const std::string& folder) {
     if (folder.empty()) return Database::InMemory;
     Files::MakeFolder(folder);
@@ -57,9 +64,10 @@ std::string DatabaseIn(const std::string& folder) {
 
 }  // namespace
 
-GameApi::GameApi(MasterTables tables, const std::string& playersFolder, uint64_t seed, HeadStart headStart)
+GameApi::GameApi(MasterTables tables, const std::string& playersFolder, uint64_t seed, HeadStart headStart, WordList bannedWords)
     : tables_(std::move(tables)),
       headStart_(std::move(headStart)),
+      bannedWords_(std::move(bannedWords)),
       // In virtual time nobody waits for the disk.
       database_(DatabaseIn(playersFolder), !Clock::IsVirtual()),
       players_(database_, [this](Player& player) { Complete(player, tables_, Clock::Steady()); }),
@@ -129,6 +137,7 @@ ApiAnswer GameApi::Answer(const ApiRequest& request) {
     Call call{.tables = tables_,
               .faults = faults_,
               .headStart = headStart_,
+              .bannedWords = bannedWords_,
               .database = database_,
               .players = players_,
               .dice = dice_,
@@ -166,6 +175,7 @@ ApiAnswer GameApi::Transact(const ApiRequest& request, const Route& route, Call&
         SupplyRules::FinishIfDue(*player->play.playSupply, call.now);
         call.draft = &*player;
     }
+    const std::optional<cLedger> ledgerBefore = player ? player->play.playLedger : std::nullopt;
     ApiAnswer answer;
     if (const eErrorCode refusal = route.handle(call, request.body, answer.body);
         refusal != eErrorCode::NONE) {
@@ -173,6 +183,7 @@ ApiAnswer GameApi::Transact(const ApiRequest& request, const Route& route, Call&
         return Refuse(refusal);
     }
     if (player && changes) players_.Keep(key, *player);
+    if (player && player->play.playLedger != ledgerBefore) AddLedger(answer.body, *player);
     if (once) players_.KeepAnswer(key, request.id, answer.body);
     transaction.Commit();
     return answer;

@@ -6,6 +6,7 @@
 #include <string>
 
 #include "engine/base/random.h"
+#include "engine/base/word_list.h"
 #include "server/database.h"
 #include "server/head_start.h"
 #include "server/player_store.h"
@@ -38,7 +39,7 @@ struct ApiAnswer {
 class GameApi {
 public:
     // Without a folder the players are kept in memory. Throws DatabaseError.
-    GameApi(MasterTables tables, const std::string& playersFolder, uint64_t seed, HeadStart headStart = {});
+    GameApi(MasterTables tables, const std::string& playersFolder, uint64_t seed, HeadStart headStart = {}, WordList bannedWords = {});
 
     ApiAnswer Answer(const ApiRequest& request);
     static ApiAnswer Refuse(eErrorCode refusal, int status = 0);
@@ -54,6 +55,7 @@ private:
     MasterTables tables_;
     ServerFaults faults_;
     const HeadStart headStart_;
+    const WordList bannedWords_;
     Database database_;
     PlayerStore players_;
     Random dice_;

@@ -30,6 +30,14 @@ int Number(const std::string& text) {
     return Text::ToInt(text, number) ? number : 0;
 }
 
+WordList BannedWordsIn(const std::string& contentFolder) {
+    std::string xml;
+    WordList words;
+    if (!Files::Read(contentFolder + "/text/BanWord.xml", xml) || !words.Load(xml))
+        Log::Warning("There is no list of banned words: every name is taken as it comes");
+    return words;
+}
+
 // Made from what lies in the folder.
 std::string ListImages(const std::string& folder) {
     dImageList list;
@@ -48,7 +56,7 @@ std::string ListImages(const std::string& folder) {
 class GameServer::Front {
 public:
     Front(const ServerSettings& settings, MasterTables tables, uint64_t seed)
-        : settings_(settings), api_(std::move(tables), settings.dataFolder, seed, settings.headStart) {
+        : settings_(settings), api_(std::move(tables), settings.dataFolder, seed, settings.headStart, BannedWordsIn(settings.contentFolder)) {
         http_.new_task_queue = [] { return new Connections; };
         // A kept connection would hold a thread while its client thinks.
         http_.set_keep_alive_max_count(1);
@@ -188,6 +196,7 @@ GameServer::~GameServer() = default;
 
 int GameServer::Start(const ServerSettings& settings, std::string& error) {
     Stop();
+    playersUnreadable_ = false;
     if (settings.port < 0 || settings.port > 65535) {
         error = fmt::format("There is no port {}", settings.port);
         return 0;
@@ -200,6 +209,7 @@ int GameServer::Start(const ServerSettings& settings, std::string& error) {
         front = std::make_unique<Front>(settings, std::move(*tables), seed);
     } catch (const DatabaseError& cause) {
         error = fmt::format("The players in \"{}\" can't be opened: {}.", settings.dataFolder, cause.what());
+        playersUnreadable_ = true;
         return 0;
     }
     const int port = front->Listen();

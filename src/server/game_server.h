@@ -25,6 +25,7 @@ public:
     ~GameServer();  // stops
 
     int Start(const ServerSettings& settings, std::string& error);  // the port, or 0
+    bool PlayersAreUnreadable() const { return playersUnreadable_; }  // that is why it didn't start
     void Stop();
     bool Running() const;
 
@@ -35,4 +36,5 @@ public:
 private:
     class Front;
     std::unique_ptr<Front> front_;  // while it runs
+    bool playersUnreadable_ = false;
 };

@@ -23,6 +23,15 @@ bool IsArmor(int type) {
     return type >= TArmor && type <= TArmorGlove;
 }
 
+// Event coins have two names.
+int PlainType(int type, int id) {
+    return type == TEvnetCurrency && id >= CTrade && id <= CRoulette ? TEventTrade + id - CTrade : type;
+}
+
+void Book(Player& player, int type, int id, const BigInt& count) {
+    Part(player.play.playLedger).Book(PlainType(type, id), id, count);
+}
+
 // Where the player keeps goods of a type; null for a type of another sort.
 
 Rows<nIdLvInfo> nPlayData::*CopiesOf(int type) {
@@ -64,6 +73,10 @@ Count Tickets(Record& record) {
     return {&record.ticket, &record.ticketUsed};
 }
 
+Count Coins(cEventItem& event) {
+    return {&event.item, &event.itemUsed};
+}
+
 // Of a row that is missing there is no count.
 Count CountOf(Player& player, int type, int id) {
     nPlayData& play = player.play;
@@ -75,8 +88,7 @@ Count CountOf(Player& player, int type, int id) {
         cSkill* skill = FindRow(play.*skills, id);
         return {skill ? &skill->haveCnt : nullptr};
     }
-    if (type == TEvnetCurrency && id >= CTrade && id <= CRoulette) type = TEventTrade + id - CTrade;
-    switch (type) {
+    switch (PlainType(type, id)) {
         case TCurrency: return {Part(play.playCurrency).Count(id), Part(play.playCurrencyUsed).Count(id)};
         case THNCoin: return {&Part(play.playHordeNight).grd};
         case TSupply: return {&Part(play.playSupply).supply, &play.playSupply->supplyUsed};
@@ -88,9 +100,9 @@ Count CountOf(Player& player, int type, int id) {
         case TDgTicketRelic: return Tickets(Part(play.playDgRelic));
         case TPvpTicket: return {&Part(play.playPvp).ticket};
         case TSosTicket: return Tickets(player.raid);
-        case TEventTrade: return {&Part(play.playEventTrade).item};
-        case TEventRaise: return {&Part(play.playEventRaise).item};
-        case TEventRoulette: return {&Part(play.playEventRoulette).item};
+        case TEventTrade: return Coins(Part(play.playEventTrade));
+        case TEventRaise: return Coins(Part(play.playEventRaise));
+        case TEventRoulette: return Coins(Part(play.playEventRoulette));
         case TBox: {
             nIdCnt* box = FindRow(play.playBox, id);
             return {box ? &box->cnt : nullptr};
@@ -189,6 +201,7 @@ BigInt Held(const Player& player, int type, int id) {
 bool Pay(Player& player, int type, int id, const BigInt& count) {
     if (count.Sign() < 0 || Held(player, type, id) < count) return false;
     if (count.Sign() == 0) return true;
+    Book(player, type, id, -count);
     if (IsArmor(type)) {
         RemoveArmor(player, id);
     } else if (type == TCurrency && id == CGold) {
@@ -207,11 +220,13 @@ bool Pay(Player& player, int type, int id, const BigInt& count) {
 void Grant(Player& player, int type, int id, const BigInt& count) {
     if (count.Sign() <= 0) return;
     nPlayData& play = player.play;
+    Book(player, type, id, count);
     if (IsArmor(type)) return GrantPlainArmor(player, type, id, count.ToInt());
     if (type == TCurrency && id == CGold) {
         Part(play.playCurrency).gold += count;
         return;
     }
+    if (type == TExp) Part(play.playUser).playerExp += count;
     if (type == TCurrency && id == CDia) id = CDiaF;
     if (type == TPetSpirit) RowOf(play.playPet, id);
     if (type == TBox) RowOf(play.playBox, id);

@@ -10,12 +10,15 @@
 // Of weapons, treasures, pets and skills the first copy is the thing itself and all others are spares; only
 // spares are held and paid, and a pet's spares are its spirits. Costumes, icons, titles and robots are owned
 // or not, and never paid. Armour is held and paid by a piece's id, and granted by its level.
+//
+// What the device owns (gold, experience, level points, boxes, event coins) is also booked in the player's ledger, which
+// travels with the answer. Of these the server holds what the last save told.
 
 BigInt Held(const Player& player, int type, int id);
 bool Owns(const Player& player, int type, int id);  // the thing itself
 
-// Takes the goods out and counts them as used (`playCurrencyUsed`, `supplyUsed`, `ticketUsed`); false, and
-// nothing happens, where there isn't enough. Gems that were given go before gems that were bought.
+// Takes the goods out and counts them as used (`playCurrencyUsed`, `supplyUsed`, `ticketUsed`, `itemUsed`);
+// false, and nothing happens, where there isn't enough. Gems that were given go before gems that were bought.
 [[nodiscard]] bool Pay(Player& player, int type, int id, const BigInt& count);
 
 // What is nothing that a player holds, such as a guild's experience, is left to the handler.

@@ -53,6 +53,7 @@ void Complete(Player& player, const MasterTables& masterTables, DateTime now) {
     if (!play.playAwaken) play.playAwaken.emplace().awaken = 0;
     Default(play.playSupply, {.supplyLv = 1, .upgradeLv = 1, .lastSupplyTime = now, .upgradeTime = now});
     Default(play.playBox);
+    Default(play.playLedger);
     Default(play.playMakeup);
 
     const auto firstLevel = [](const dCharStat& stat) { return nIdLv{stat.id, 1}; };

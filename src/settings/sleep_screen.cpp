@@ -4,6 +4,7 @@
 
 #include <cmath>
 
+#include "app/net/server_client.h"
 #include "battle/hud/battle_switches.h"
 #include "core/format_string.h"
 #include "core/preferences.h"
@@ -71,6 +72,7 @@ void SleepScreen::Opened(const Opening&) {
     fellAsleep_ = Mark::Now();
     mute_ = Mixer::SilenceAll();
     battleHidden_ = BattleSwitches::Hide();
+    ServerClient::Instance().SetUnattended(true);
     PopupLayer::SetVisible(false);
     sleeper_->object->SetActive(true);
     sleeper_->timeScale = 1;
@@ -82,6 +84,7 @@ void SleepScreen::Opened(const Opening&) {
 void SleepScreen::Closed() {
     asleep_ = false;
     battleHidden_.Release();
+    ServerClient::Instance().SetUnattended(false);
     PopupLayer::SetVisible(true);
     mute_.Release();
     drowsy_.reset();

@@ -234,7 +234,6 @@ TEST_F(Play, ThePlayerCanAlwaysLeave) {
         double seconds;
     } cases[] = {
         {"at once", Quit::Now, true, 0.1},
-        {"saved here", Quit::AfterLocalSave, true, 0.3},
         {"saved there", Quit::AfterServerSave, true, 1},
         {"no server", Quit::AfterServerSave, false, 1},
     };

@@ -44,7 +44,7 @@ protected:
             case 4: return EditPetPreset(any(2), 0, 1 + any(3));
             case 5: return any(2) ? ChangeArmorPreset(any(2)) : ChangePetPreset(any(2));
             case 6: return any(2) ? ChooseAwakenPreset(any(3)) : LockAwakenSlot(any(3), any(6), true);
-            case 7: return any(2) ? AddBox(1, 2) : RemoveBox(1, 1);
+            case 7: return AddOwnGoods({cGoods::TBox, 1, any(2) ? 2 : -1});
             case 8: return AddEventCoins(cGoods::TEventTrade, 3);
             case 9: AddPlayerExp(5000); break;
         }
@@ -304,6 +304,22 @@ TEST_F(Restart, EachDayBeginsOnceWhateverTheDevicesClockSays) {
             EXPECT_LT(ServersCopy().playRecordDaily->monsterKill, 1000);
         }
     }
+}
+
+TEST_F(Restart, AGameThatStaysOpenGetsTheNextMonthsEvents) {
+    Clock::UseVirtual(DateTime(2025, 2, 1, 0, 58, 0));
+    EnterNew();
+    const int january = events.trade.row->id;
+    AddEventCoins(cGoods::TEventTrade, 500);
+    GameLoop::StepVirtual(135, 0.1f);
+    EXPECT_NE(events.trade.row->id, january);
+    EXPECT_LT(events.trade.play->item, 500);
+    EXPECT_GT(GetBannerCount(), 0);
+
+    AddEventCoins(cGoods::TEventTrade, 7);
+    const StorePicture held = PictureOfStore();
+    client.Close();
+    EXPECT_EQ(Differences(held, StartAgain()), "");
 }
 
 TEST_F(Restart, HoursOnTheTitleScreenCount) {

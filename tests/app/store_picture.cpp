@@ -13,7 +13,7 @@ namespace {
 
 // What tells of this run of the game and not of the player; and the stages' table, for its size.
 const void* const leftOut[] = {&player.needsServerSave,
-                               &player.saveRuns,
+                               &player.changesOnTheirWay,
                                &player.holdingsChanged,
                                &player.countersChanged,
                                &charStats.serverLevels,

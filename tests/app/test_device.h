@@ -23,7 +23,6 @@ public:
     bool Online(bool) override { return online; }
     void OpenPage(std::string_view address) override { pages.emplace_back(address); }
     void Copy(std::string_view text) override { clipboard = text; }
-    std::string Copied() override { return clipboard; }
 };
 
 class DeviceFixture : public GameFixture {

@@ -194,6 +194,19 @@ TEST_F(Trouble, ADamagedPlayerIsNeverReplacedInSilence) {
     EXPECT_NE(PlayData->userCode, code);
 }
 
+TEST_F(Trouble, ADamagedDatabaseIsToldInThePlayersLanguageAndKept) {
+    device->language = "ja";
+    const std::string file = options.playersFolder + "/game.db", junk(8192, 'x');
+    fs::create_directories(options.playersFolder);
+    Files::Write(file, junk);
+    std::string error, left;
+    EXPECT_FALSE(client.Start(options, error));
+    EXPECT_EQ(LocalizationText::GetLanguage(), "JA");
+    EXPECT_EQ(error, GetText("msg_savesdamaged"));
+    Files::Read(file, left);
+    EXPECT_EQ(left, junk);
+}
+
 TEST_F(Trouble, AnAnswerWithoutItsHeartIsNoData) {
     EnterNew();
     const BigInt gold = Earn();

@@ -439,6 +439,7 @@ TEST_F(GameServerTest, BeginsEachDayAnew) {
 TEST_F(GameServerTest, RenamesForAPriceAndKeepsNamesApart) {
     Login();
     const int gems = Play().playCurrency->diaFree;
+    EXPECT_EQ(CodeOf(Post("user/rename", R"({"id":"aDumbAss1"})")), 302);
     EXPECT_EQ(Ask<nNameChangeReturn>(Post("user/rename", R"({"id":"Nemo"})")).playCurrency->diaFree, gems);
     EXPECT_EQ(CodeOf(Post("user/rename", R"({"id":"Dory"})")), 100)
         << "the second one costs more than she has";

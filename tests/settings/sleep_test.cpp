@@ -1,9 +1,12 @@
+#include "app/session/save_service.h"
 #include "assets/sounds.h"
 #include "battle/hud/battle_switches.h"
 #include "core/format_string.h"
 #include "core/preferences.h"
+#include "data/records/save_files.h"
 #include "data/store/conditions.h"
 #include "data/store/goods.h"
+#include "engine/base/save_store.h"
 #include "engine/input/input.h"
 #include "server/player.h"
 #include "tests/settings/settings_fixture.h"
@@ -25,8 +28,11 @@ TEST_F(Sleep, ComesAfterFiveMinutesWithoutATouchUnlessItIsSwitchedOff) {
     GameLoop::StepVirtual(310, 0.1f);
     EXPECT_FALSE(Asleep());
     Input::PressTouch({780, 360});
-    Run(0.1);
+    GameLoop::StepVirtual(10, 0.1f);
+    Input::PressTouch({900, 360}, 1);  // any finger counts, for as long as it is down
     Input::ReleaseTouch();
+    GameLoop::StepVirtual(10, 0.1f);
+    Input::ReleaseTouch(false, 1);
     Preferences::Set(Switch::AutoSleep, true);
     GameLoop::StepVirtual(295, 0.1f);
     EXPECT_FALSE(Asleep());
@@ -53,6 +59,35 @@ TEST_F(Sleep, TheFightItsGainsAndSavingGoOnUnseenAndUnheard) {
     client.Server().EditPlayers(
         [&](Player& player) { EXPECT_GT(player.play.playRecordTotal->monsterKill, before + 100); });
     ExpectViewFits("sleep");
+}
+
+TEST_F(Sleep, ALostNetworkStopsNeitherTheFightNorTheSaving) {
+    EnterAs({});
+    Preferences::Set(Switch::AutoSleep, true);
+    device->online = false;
+    SaveService::Now();
+    GameLoop::StepVirtual(305, 0.1f);  // nobody answers the message
+    ASSERT_TRUE(Asleep());
+    const int before = Kills();
+    Idle(320);
+    const int offline = Kills();
+    EXPECT_GT(offline, before + 100);
+    const auto written = SaveStore(folder / "device/saves")
+                             .LoadRecord<cTotalRecord>(cTotalRecord::PrefsKey, SaveFiles::record);
+    EXPECT_NEAR(written->monsterKill, offline, 10);
+
+    device->online = true;
+    Idle(300);
+    client.Server().EditPlayers(
+        [&](Player& player) { EXPECT_GT(player.play.playRecordTotal->monsterKill, offline); });
+    Do("drag wake/track/handle 620 0");
+    Run(1.6);
+    EXPECT_FALSE(Asleep() || Seen("networkPopup") || Seen("messagePopup"));
+
+    device->online = false;
+    SaveService::Now();
+    Run(0.5);
+    EXPECT_TRUE(Seen("networkPopup")) << "who is there is told again";
 }
 
 TEST_F(Sleep, EarnsAsMuchAsPlayDoes) {

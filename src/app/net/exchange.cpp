@@ -3,6 +3,7 @@
 #include "app/session/session.h"
 #include "core/global.h"
 #include "core/localization_text.h"
+#include "data/store/goods.h"
 #include "data/store/player.h"
 #include "engine/base/json.h"
 #include "engine/base/log.h"
@@ -61,7 +62,11 @@ std::optional<Setback> Exchange::Take(const HttpAnswer& answer) const {
     if (!isFile && (text.empty() || text == "null" || text == "{}"))
         return Setback{Setback::Empty, eErrorCode::DATA_ERROR};
     std::string problem;
-    if (read(text, problem)) return {};
+    if (read(text, problem)) {
+        const auto news = method == Method::Get ? std::nullopt : Json::Read<nLedgerNews>(text);
+        if (news && news->playLedger) DataHandler::TakeLedger(*news->playLedger);
+        return {};
+    }
     Log::Warning("The answer of {} can't be read: {}", url, problem);
     return Setback{Setback::Unreadable, eErrorCode::PARSE_ERROR};
 }

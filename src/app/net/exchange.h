@@ -48,5 +48,6 @@ struct Exchange {
     bool done = false;
 
     HttpRequest Written() const;
-    std::optional<Setback> Take(const HttpAnswer& answer) const;  // none: it was read
+    // None: it was read, and the store has what the server booked for it.
+    std::optional<Setback> Take(const HttpAnswer& answer) const;
 };

@@ -17,6 +17,7 @@
 #include "platform/device.h"
 #include "ui/kit/input_cover.h"
 #include "ui/popups/message_popup.h"
+#include "ui/popups/popup_layer.h"
 
 namespace {
 
@@ -92,7 +93,7 @@ Routine ServerClient::Run(std::shared_ptr<Exchange> exchange) {
         place.emplace(saving_);
     }
     CheckNetwork();
-    while (frozen_ || !Online()) co_await RealSeconds(NetworkPoll);
+    while (!unattended_ && (frozen_ || !Online())) co_await RealSeconds(NetworkPoll);
 
     for (int before = 0;; ++before) {
         co_await Attempt(exchange);
@@ -108,7 +109,9 @@ Routine ServerClient::Run(std::shared_ptr<Exchange> exchange) {
     }
     if (setback) {
         Log::Warning("{} failed with {}", exchange->url, static_cast<int>(setback->error.code));
-        ServerErrors::Tell(*exchange);
+        // What the network did at night to a request that nobody waited for is no news in the morning.
+        const bool passing = setback->kind == Setback::Unreached || setback->kind == Setback::Lost;
+        if (!unattended_ || options.cover || !passing) ServerErrors::Tell(*exchange);
     }
     exchange->done = !stopped_;
 }
@@ -121,6 +124,10 @@ Routine ServerClient::Attempt(std::shared_ptr<Exchange> exchange) {
         while (login && session.state == Session::State::Renewing) co_await NextFrame();
         if (login && (session.state != Session::State::SignedIn || session.token.empty())) {
             setback = Setback{Setback::SignedOut, eErrorCode::INVALID_USER};
+            co_return;
+        }
+        if (!Online()) {
+            setback = Setback{Setback::Unreached, eErrorCode::INVALID_USER};
             co_return;
         }
         const Transfer transfer(exchange->Written());
@@ -165,12 +172,19 @@ bool ServerClient::Online() {
 }
 
 void ServerClient::CheckNetwork() {
-    if (Online()) return frozen_.Release();
+    if (Online() || unattended_) return frozen_.Release();
     Log::Warning("There is no network");
     const bool shown = NetworkPopup::Open({.message = LocalizationText::GetText(Global::CheckNetworkKey),
                                            .yes = [] { Instance().CheckNetwork(); }});
     // Who can't tap on the message must not wait for it.
     if (shown && !frozen_) frozen_ = Time::Freeze::Hold();
+}
+
+void ServerClient::SetUnattended(bool unattended) {
+    unattended_ = unattended;
+    if (!unattended) return;
+    frozen_.Release();
+    if (auto* popup = PopupLayer::Find<NetworkPopup>(); popup && popup->IsOpen()) popup->Close();
 }
 
 void ServerClient::Stop() {

@@ -15,6 +15,8 @@ public:
     static bool Online();
     // Without a network game time stands until the player has tapped on the message with the network back.
     void CheckNetwork();
+    // While nobody looks at the screen nothing waits for the network: requests fail, and the game goes on.
+    void SetUnattended(bool unattended);
 
     void Stop();  // for good: the player can only quit
     static bool Stopped();
@@ -29,6 +31,7 @@ private:
 
     bool stopped_ = false;
     bool saving_ = false;
+    bool unattended_ = false;
     bool showsDoubt_ = false;  // the message about a lost answer is open
     Time::Freeze frozen_;
 };

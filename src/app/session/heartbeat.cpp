@@ -8,6 +8,7 @@
 #include "data/records/api.h"
 #include "data/records/constants.h"
 #include "data/records/play_data.h"
+#include "data/records/system_data.h"
 #include "data/store/conditions.h"
 #include "data/store/new_day.h"
 #include "data/store/notices.h"
@@ -27,6 +28,12 @@ constexpr double afterResume = 0.2;
 
 bool Asleep() {
     return Screens::IsOpen("Sleep");
+}
+
+bool Touched() {
+    for (int finger = 0; finger < Input::Fingers; ++finger)
+        if (Input::Touch(finger) != TouchPhase::None) return true;
+    return Input::BackPressed() || !Input::Typed().empty();
 }
 
 }  // namespace
@@ -56,7 +63,7 @@ void Heartbeat::Frame() {
         beat_ = beat_.AddSeconds(seconds);
         Pass(seconds);
     }
-    if (playing_ && Input::TouchBegan()) secondsUntouched_ = 0;
+    if (playing_ && Touched()) secondsUntouched_ = 0;
 }
 
 void Heartbeat::LateFrame() {
@@ -89,7 +96,7 @@ void Heartbeat::OneMinute() {
     if (updateAnnounced_) UpdateCheck();
 }
 
-// Its count begins anew with a save: while another one holds it up, all of this comes every second.
+// The five minutes begin anew when a save leaves: while a request holds the save up, this runs every second.
 void Heartbeat::FiveMinutes() {
     SaveService::Soon();
     DataHandler::CheckAllAchievements();
@@ -118,8 +125,12 @@ Routine Heartbeat::FetchRefills() {
     refillsDue_ = false;
     int busy = 0;
     Request request(busy, {.cover = false, .saving = true});
+    std::optional<nSystemData> tables;
+    const bool newEvents = DataHandler::EventsAreOver();
+    if (newEvents) tables = co_await request.Send(Api::SystemData);
     const auto play = co_await request.Send(Api::PlayData);
-    refillsDue_ = !play;
+    refillsDue_ = !play || (newEvents && !tables);
+    if (play && tables) DataHandler::TakeNewEvents(*tables, *play);
     if (play) DataHandler::TakeDayRefills(*play);
 }
 

@@ -4,8 +4,8 @@
 #include "engine/base/date_time.h"
 #include "ui/kit/lasting.h"
 
-// Does what is due every second, minute and five minutes
-// of play, and at a new day. It rests while the game is in the background.
+// Does what is due every second, minute and five minutes of play, and at a new day. It rests while the game
+// is in the background.
 class Heartbeat : public Lasting<Heartbeat> {
 public:
     static void SetPlaying(bool playing);  // the player stands in the game scene
@@ -32,8 +32,8 @@ private:
     bool refillsDue_ = false;  // the server hasn't told yet what the new day gave
     int minute_ = 0;
     bool paused_ = false;
-    int resuming_ = 0;              // the delayed call
+    int resuming_ = 0;              // the delayed call that ends the pause
     bool updateAnnounced_ = false;  // then the notice is looked at every minute
     Listening notice_;
-    int checking_ = 0;  // busy counter of that look
+    int checking_ = 0;  // busy counter of the look for notices
 };

@@ -6,10 +6,7 @@
 #include "app/session/save_service.h"
 #include "app/session/session.h"
 #include "core/localization_text.h"
-#include "core/time_utils.h"
-#include "data/store/device_copy.h"
 #include "data/store/loading.h"
-#include "data/store/player.h"
 #include "data/store/saving.h"
 #include "engine/scene/world.h"
 #include "platform/device.h"
@@ -37,18 +34,6 @@ void Quit::SignedOut() {
 void Quit::OpenStore() {
     InputCover::Hold();
     Service<Device>::Get().OpenPage(LocalizationText::GetText("update_google"));
-}
-
-void Quit::Yesterday() {
-    InputCover::Hold();
-    if (DataHandler::PlayData) DataHandler::WriteHoldings(TimeUtils::Now() - TimeSpan::Days(1));
-    Heartbeat::SetPlaying(false);  // nothing is saved after that
-    World::Quit();
-}
-
-void Quit::AfterLocalSave() {
-    InputCover::Hold();
-    if (Heartbeat::Playing()) Instance().SaveLocally();
 }
 
 void Quit::AfterServerSave() {
@@ -83,14 +68,6 @@ Routine Quit::LoadTitle() {
     });
 }
 
-Routine Quit::SaveLocally() {
-    Reminders::Plan();
-    co_await Frames(framesToDraw);
-    DataHandler::SaveData();
-    co_await Frames(framesToDraw);
-    World::Quit();
-}
-
 Routine Quit::SaveEverywhere(void (*leave)()) {
     constexpr float untilTheEnd = 99;
     Toast::Open(LocalizationText::GetText("msg_exitsave"), untilTheEnd);
@@ -102,10 +79,8 @@ Routine Quit::SaveEverywhere(void (*leave)()) {
 
     // The player leaves in any case: without an answer the next start merges what the files hold.
     const double latest = Time::Real() + longestWait;
-    saving_ = true;
-    SaveService::Then(
-        AfterSave::Finish, [this] { saving_ = false; }, [this] { saving_ = false; });
-    while (saving_ && !ServerClient::Stopped() && Time::Real() < latest) co_await RealSeconds(0.1);
+    const SaveService::Saved saved(AfterSave::Finish);
+    while (!saved.Answered() && !ServerClient::Stopped() && Time::Real() < latest) co_await RealSeconds(0.1);
     co_await Frames(framesToDraw);
     leave();
 }

@@ -6,18 +6,15 @@
 class Quit : public Lasting<Quit> {
 public:
     static void Now();
-    static void AfterLocalSave();
     static void AfterServerSave();
     // The program stays and begins anew, with nothing in its memory of who played.
     static void ToTitle();
     static void ToTitleAfterSave();
     static void SignedOut();  // whoever starts again may sign in as somebody else
-    static void Yesterday();  // the player's record then counts as saved a day ago
     static void OpenStore();  // the game stays open below the cover
 
 private:
-    Routine SaveLocally();
     Routine SaveEverywhere(void (*leave)());
     Routine LoadTitle();
-    bool leaving_ = false, saving_ = false;
+    bool leaving_ = false;
 };

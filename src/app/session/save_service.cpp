@@ -24,10 +24,26 @@ void SaveService::Soon() {
     if (!ServerClient::Saving()) Now();
 }
 
+bool SaveService::ServerIsBehind() {
+    return DataHandler::player.needsServerSave || Instance().running_;
+}
+
 void SaveService::Then(AfterSave what, std::function<void()> saved, std::function<void()> failed) {
-    Instance().waiting_[what] = {std::move(saved), std::move(failed)};
-    Instance().cover_ = InputCover::Take();
+    SaveService& self = Instance();
+    self.waiting_.emplace(what, Waiting{std::move(saved), std::move(failed)});
+    self.cover_ = InputCover::Take();
+    if (self.running_ && DataHandler::player.needsServerSave) self.wantsAnother_ = true;
     Now();
+}
+
+SaveService::Saved::Saved(AfterSave what) {
+    Then(
+        what, [outcome = outcome_] { *outcome = true; }, [outcome = outcome_] { *outcome = false; });
+}
+
+void SaveService::Saved::await_suspend(std::coroutine_handle<Routine::promise_type> waiter) {
+    const auto answered = [outcome = outcome_] { return outcome->has_value(); };
+    Until(answered).await_suspend(waiter);
 }
 
 void SaveService::BeforeClosing() {
@@ -77,7 +93,10 @@ Routine SaveService::Send() {
     }
     running_ = false;
     request.Finish();
-    Answer(answer.has_value());
+    if (std::exchange(wantsAnother_, false) && answer)
+        Save();
+    else
+        Answer(answer.has_value());
 }
 
 void SaveService::Answer(bool saved) {

@@ -2,6 +2,8 @@
 
 #include <functional>
 #include <map>
+#include <memory>
+#include <optional>
 
 #include "ui/kit/input_cover.h"
 #include "ui/kit/lasting.h"
@@ -25,10 +27,22 @@ enum class AfterSave {
 class SaveService : public Lasting<SaveService> {
 public:
     static void Now();
-    static void
-    Soon();  // now, unless another request that saves is on its way: then with the heartbeat's next
-    // An action that waits for a running save goes on with that one's answer.
+    static void Soon();  // now, unless a request that saves is on its way: then with the heartbeat's next
+    static bool ServerIsBehind();  // something was gained of which no answered save has told
+    // Goes on when the server has all that the store holds now, or a save has failed.
     static void Then(AfterSave what, std::function<void()> saved, std::function<void()> failed = {});
+    // The same for a routine: `const bool saved = co_await SaveService::Saved(AfterSave::Mission);`
+    class Saved {
+    public:
+        explicit Saved(AfterSave what);
+        bool Answered() const { return outcome_->has_value(); }
+        bool await_ready() const { return Answered(); }
+        void await_suspend(std::coroutine_handle<Routine::promise_type> waiter);
+        bool await_resume() const { return **outcome_; }
+
+    private:
+        std::shared_ptr<std::optional<bool>> outcome_ = std::make_shared<std::optional<bool>>();
+    };
 
     // The window closes: the files are written, and the server has a moment to take what it lacks.
     static void BeforeClosing();
@@ -44,6 +58,7 @@ private:
     void Answer(bool saved);
     bool running_ = false;
     int busy_ = 0;
-    std::map<AfterSave, Waiting> waiting_;
-    InputCover::Held cover_;  // only while something waits
+    std::multimap<AfterSave, Waiting> waiting_;
+    bool wantsAnother_ = false;  // what waits needs more than the running save carries
+    InputCover::Held cover_;     // only while something waits
 };

@@ -66,12 +66,12 @@ struct cPlayerDungeonInfo {
 // A run, or several swept ones.
 struct nDungeonTryInfo {
     nDungeonTryInfo() = default;
-    nDungeonTryInfo(int lv, bool clear, bool isskip, int skipcnt, int preset, float fbonus)
-        : lv(lv), clear(clear), isSkip(isskip), skipCnt(skipcnt), totalPreset(preset), bonus(fbonus) {}
-    nDungeonTryInfo(int lv, bool clear, int preset, float fbonus)
-        : lv(lv), clear(clear), totalPreset(preset), bonus(fbonus) {}
-    nDungeonTryInfo(int lv, int sid, bool clear, int preset, float fbonus)
-        : lv(lv), clear(clear), totalPreset(preset), bonus(fbonus), sid(sid) {}
+    nDungeonTryInfo(int lv, bool clear, bool swept, int sweeps, int preset, float bonus)
+        : lv(lv), clear(clear), isSkip(swept), skipCnt(sweeps), totalPreset(preset), bonus(bonus) {}
+    nDungeonTryInfo(int lv, bool clear, int preset, float bonus)
+        : lv(lv), clear(clear), totalPreset(preset), bonus(bonus) {}
+    nDungeonTryInfo(int lv, int sid, bool clear, int preset, float bonus)
+        : lv(lv), clear(clear), totalPreset(preset), bonus(bonus), sid(sid) {}
 
     int type = 0;
     int lv = 0;

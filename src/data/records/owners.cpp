@@ -56,14 +56,12 @@ void LevelAndExperience(nPlayData& kept, const nPlayData& device) {
     if (level < reached) level = reached;
 }
 
-// Coins are won on the device and spent on the server: what it has charged since is taken off.
+// Coins count only in the event that they were won in.
 template <auto part>
 void Coins(nPlayData& kept, const nPlayData& device) {
     auto& event = kept.*part;
     const auto& own = device.*part;
-    if (!event || !own || event->sid != own->sid) return;
-    const int64_t charged = std::max<int64_t>(int64_t(event->itemUsed) - own->itemUsed, 0);
-    event->item = static_cast<int>(std::max<int64_t>(own->item - charged, 0));
+    if (event && own && event->sid == own->sid) event->item = own->item;
 }
 
 // Whoever hands in the device's record of an earlier day leaves it out.
@@ -110,9 +108,34 @@ constexpr Value values[] = {
            &cAdBuffLevel::goldExp>,
 };
 
+void Add(int& count, const BigInt& amount) {
+    count = std::max((amount + count).ToInt(), 0);
+}
+
+// Where the copy lacks the record of these goods, the server's stays, which includes them.
+void Apply(const nGoods& due, nPlayData& copy) {
+    using namespace cGoods;
+    const BigInt& count = due.propertyCount;
+    const int type = due.propertyType, id = due.propertyId;
+    if (auto& goods = copy.playCurrency; goods && type == TCurrency) {
+        if (id == CLvPoint) return Add(goods->point, count);
+        goods->gold = std::max(goods->gold + count, BigInt(0));
+        if (count.Sign() < 0) goods->goldUsed -= count;
+    }
+    if (type == TExp && copy.playUser) copy.playUser->playerExp += count;  // the start turns it into levels
+    if (type == TBox && copy.playBox)
+        for (nIdCnt& box : *copy.playBox)
+            if (box.sid == id) Add(box.cnt, count);
+    if (type == TEventTrade && copy.playEventTrade) Add(copy.playEventTrade->item, count);
+    if (type == TEventRaise && copy.playEventRaise) Add(copy.playEventRaise->item, count);
+    if (type == TEventRoulette && copy.playEventRoulette) Add(copy.playEventRoulette->item, count);
+}
+
 }  // namespace
 
-void Merge(nPlayData& kept, const nPlayData& device, Newer newer) {
+void Merge(nPlayData& kept, nPlayData device, Newer newer) {
+    if (device.playLedger && kept.playLedger)
+        for (const nGoods& due : device.playLedger->CatchUp(*kept.playLedger)) Apply(due, device);
     for (const auto& [owner, take] : values)
         if (owner == ThisDevice || newer == Newer::Device || (owner == Larger && newer == Newer::Server))
             take(kept, device);

@@ -13,8 +13,9 @@ enum class Newer {
     ServerInsists,  // not even what only grows is taken from the device
 };
 
-// `kept` is the server's copy, and takes from `device` what is the device's. Parts that are missing stay.
-void Merge(nPlayData& kept, const nPlayData& device, Newer newer);
+// `kept` is the server's copy, and takes from `device` what is the device's, with all that the server has
+// booked since (`playLedger`). Parts that are missing stay.
+void Merge(nPlayData& kept, nPlayData device, Newer newer);
 
 // An answer's record, with what the device owns as the device holds it.
 template <class Record>
@@ -22,7 +23,7 @@ Record KeepOwn(std::optional<Record> nPlayData::*part, Record answer, const Reco
     nPlayData kept, device;
     kept.*part = std::move(answer);
     device.*part = held;
-    Merge(kept, device, Newer::Device);
+    Merge(kept, std::move(device), Newer::Device);
     return std::move(*(kept.*part));
 }
 

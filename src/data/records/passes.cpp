@@ -1,21 +1,21 @@
 #include "data/records/passes.h"
 
-std::vector<dPassLevel> dPassLevel::LocalDatas(int icnt, int istep, int ilasttypef, int ilastsubf,
-                                               int ilasttypep, int ilastsubp) {
+std::vector<dPassLevel> dPassLevel::LocalDatas(int count, int step, int lastFreeType, int lastFreeId,
+                                               int lastPaidType, int lastPaidId) {
     using namespace cGoods;
     std::vector<dPassLevel> levels;
-    for (int n = 1; n <= icnt; n++)
-        levels.push_back({n, n * istep, TCurrency, CDia, 10 * n, TCurrency, CDia, 30 * n});
-    if (icnt < 1) return levels;
+    for (int n = 1; n <= count; n++)
+        levels.push_back({n, n * step, TCurrency, CDia, 10 * n, TCurrency, CDia, 30 * n});
+    if (count < 1) return levels;
     auto& last = levels.back();
-    if (ilasttypef != 0) {
-        last.freeRewardType = ilasttypef;
-        last.freeRewardId = ilastsubf;
+    if (lastFreeType != 0) {
+        last.freeRewardType = lastFreeType;
+        last.freeRewardId = lastFreeId;
         last.freeReward = 1;
     }
-    if (ilasttypep != 0) {
-        last.paidRewardType = ilasttypep;
-        last.paidRewardId = ilastsubp;
+    if (lastPaidType != 0) {
+        last.paidRewardType = lastPaidType;
+        last.paidRewardId = lastPaidId;
         last.paidReward = 1;
     }
     return levels;

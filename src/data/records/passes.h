@@ -19,9 +19,9 @@ struct dPassLevel {
     FIELDS(condLv, condValue, freeRewardType, freeRewardId, (freeReward, "freeRewardCnt"), paidRewardType,
            paidRewardId, (paidReward, "paidRewardCnt"))
 
-    // `icnt` levels, `istep` of progress apart. A type that isn't 0 replaces that reward of the last level.
-    static std::vector<dPassLevel> LocalDatas(int icnt, int istep, int ilasttypef = 0, int ilastsubf = 0,
-                                              int ilasttypep = 0, int ilastsubp = 0);
+    // `count` levels, `step` of progress apart. A type that isn't 0 replaces that reward of the last level.
+    static std::vector<dPassLevel> LocalDatas(int count, int step, int lastFreeType = 0, int lastFreeId = 0,
+                                              int lastPaidType = 0, int lastPaidId = 0);
 };
 
 // A pass, with the player's progress.

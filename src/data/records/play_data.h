@@ -9,6 +9,7 @@
 #include "data/records/dungeons.h"
 #include "data/records/events.h"
 #include "data/records/guild.h"
+#include "data/records/ledger.h"
 #include "data/records/makeup.h"
 #include "data/records/night_survival.h"
 #include "data/records/passes.h"
@@ -92,6 +93,7 @@ struct nPlayData {
     std::optional<cEventItem> playEventRaise;
     std::optional<cEventItem> playEventRoulette;
     std::optional<cRewardEvent> playEventReward;
+    std::optional<cLedger> playLedger;  // that the goods of this copy include
     FIELDS(playUser, playPreset, playCurrency, playCurrencyUsed, playCostumeInfo, playAwaken, playSupply,
            playArcade, playBox, mailCount, playProfileIcon, playProfileTitle, playGearWeapon, playArmorCap,
            playArmorUniform, playArmorBoot, playArmorHelmet, playArmorVest, playArmorGlove, playGearTreasure,
@@ -102,7 +104,7 @@ struct nPlayData {
            guildFacility, playGuildFacility, playGuildMission, playHordeNight, playHordeNightPotion,
            playTower, playBook, playBookSet, playRecordTotal, playRecordDaily, playQuestDaily,
            playQuestRepeat, playQuestEvent, playQuestEventAttend, playEventTrade, playEventRaise,
-           playEventRoulette, playEventReward)
+           playEventRoulette, playEventReward, playLedger)
 };
 
 // What the client saves on the server.
@@ -116,8 +118,9 @@ struct nSaveData {
     std::optional<cEventItem> playEventRoulette;
     std::optional<cEventItem> playEventRaise;
     std::optional<cEventItem> playEventTrade;
+    std::optional<cLedger> playLedger;
     FIELDS(playUser, playCurrency, playBox, playUserInfo, playRecordTotal, playRecordDaily, playEventRoulette,
-           playEventRaise, playEventTrade)
+           playEventRaise, playEventTrade, playLedger)
 };
 
 struct nSaveReturn {

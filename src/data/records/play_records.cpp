@@ -1,21 +1,21 @@
 #include "data/records/play_records.h"
 
-void cTotalRecord::AddLocalDatas(eCondition cond, int addcnt) {
+void cTotalRecord::AddLocalDatas(eCondition cond, int count) {
     using enum eCondition;
     switch (cond) {
         case MonsterCnt:
-        case MonsterCntNew: Localdatas.MonsterKillCnt += addcnt; break;
+        case MonsterCntNew: Localdatas.MonsterKillCnt += count; break;
         case SupplyUse:
-        case SupplyUseNew: Localdatas.SupplyUseCntNew += addcnt; break;
-        case EnhanceRobot: Localdatas.EnhanceRobotCnt += addcnt; break;
+        case SupplyUseNew: Localdatas.SupplyUseCntNew += count; break;
+        case EnhanceRobot: Localdatas.EnhanceRobotCnt += count; break;
         case GachaWeapon:
-        case GachaWeaponNew: Localdatas.GachaWeaponCnt += addcnt; break;
+        case GachaWeaponNew: Localdatas.GachaWeaponCnt += count; break;
         case GachaSkill:
-        case GachaSkillNew: Localdatas.GachaSKillCnt += addcnt; break;
+        case GachaSkillNew: Localdatas.GachaSKillCnt += count; break;
         case GachaPet:
-        case GachaPetNew: Localdatas.GachaPetCnt += addcnt; break;
+        case GachaPetNew: Localdatas.GachaPetCnt += count; break;
         case GachaTreasure:
-        case GachaTreasureNew: Localdatas.GachaTreasureCnt += addcnt; break;
+        case GachaTreasureNew: Localdatas.GachaTreasureCnt += count; break;
         default: break;
     }
 }

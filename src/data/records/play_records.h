@@ -88,7 +88,7 @@ struct cTotalRecord {
 
     static constexpr const char* PrefsKey = "cTotalRecord";
     static cTotalRecord LocalData() { return {}; }
-    void AddLocalDatas(eCondition cond, int addcnt);
+    void AddLocalDatas(eCondition cond, int count);
 };
 
 // What the player did today.

@@ -39,12 +39,6 @@ std::vector<nIdLvInfo> nIdLvInfo::LocalDatas(int count) {
     return holdings;
 }
 
-std::vector<nIdLvInfo> nIdLvInfo::LocalSkills(int count) {
-    std::vector<nIdLvInfo> holdings;
-    for (int id = 1; id <= count; id++) holdings.emplace_back(id, true, 1);
-    return holdings;
-}
-
 std::vector<dTotalLvValue> dTotalLvValue::LocalDatas() {
     std::vector<dTotalLvValue> rows;
     for (int i = 0; i < 6; i++) rows.push_back({200 * i, 10000 * i, 0});

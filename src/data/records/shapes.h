@@ -110,7 +110,6 @@ struct nIdLvInfo {
     FIELDS(sid, have, cnt, lv, awaken, extras)
 
     static std::vector<nIdLvInfo> LocalDatas(int count);   // owned or not, by chance
-    static std::vector<nIdLvInfo> LocalSkills(int count);  // all owned
 };
 
 // One burst of a held enhancement button: begun when it goes down, sent when it is released.

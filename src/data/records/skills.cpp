@@ -15,23 +15,6 @@ std::vector<dSkillActive> dSkillActive::LocalDatas() {
     return rows;
 }
 
-std::vector<cSkill> cSkill::ActiveLocalDatas() {
-    std::vector<cSkill> skills;
-    for (int id = 1; id <= 18; id++) {
-        auto& skill = skills.emplace_back(id, true);
-        skill.level = 3;
-        skill.haveCnt = 10;
-    }
-    skills[0].awakenLevel = 9;
-    return skills;
-}
-
-std::vector<cSkill> cSkill::PassiveLocalDatas() {
-    std::vector<cSkill> skills;
-    for (int id = 1; id <= 5; id++) skills.emplace_back(id, true).awakenLevel = id <= 2 ? 9 : 1;
-    return skills;
-}
-
 std::vector<PassiveEffect> PassiveEffect::LocalDatas() {
     using enum ePassiveEffect;
     constexpr auto Always = ePassiveType::None;

@@ -206,9 +206,6 @@ struct cSkill {
     int haveCnt = 0;
     int awakenLevel = 0;
     FIELDS(sid, level, have, haveCnt, awakenLevel)
-
-    static std::vector<cSkill> ActiveLocalDatas();
-    static std::vector<cSkill> PassiveLocalDatas();
 };
 
 struct nSkillReturn {  // the one of the skill's kind is filled

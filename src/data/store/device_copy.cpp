@@ -71,10 +71,11 @@ public:
     explicit Meeting(nPlayData& play) : play_(play), server_(*play.playUser) {}
 
     void MergeAll() {
-        Merge({.playUser = device_}, device_ ? device_->lastTime : DateTime());
+        Merge({.playUser = device_, .playLedger = Read<cLedger>(SaveFiles::playData)}, device_ ? device_->lastTime : DateTime());
         MergeGold();
         if (const auto boxes = Read<cBoxData>(SaveFiles::box))
-            Merge({.playBox = boxes->GetPlayData()}, WrittenAt(SaveFiles::box));
+            Merge({.playBox = boxes->GetPlayData(), .playLedger = Read<cLedger>(SaveFiles::box)},
+                  WrittenAt(SaveFiles::box));
         MergeCounters();
         Merge({.playAwaken = Read<cAwakenData>(SaveFiles::awaken),
                .playBuff = Read<cAdBuffLevel>(SaveFiles::adBuff)},
@@ -104,7 +105,7 @@ private:
     }
 
     void MergeGold() {
-        nPlayData file{.playCurrency = gold_};
+        nPlayData file{.playCurrency = gold_, .playLedger = Read<cLedger>(SaveFiles::goods)};
         auto beside = Read<BesideGold>(SaveFiles::goods);
         if (beside) {
             if (beside->resetAsked && file.playCurrency && ServerHasResetPoints())
@@ -175,6 +176,9 @@ void WriteHoldings(DateTime time) {
     Write(UsedGoods, SaveFiles::goodsUsed);
     Write(inventory.boxes, SaveFiles::box);
     SaveFiles::Save(WrittenKey, time, SaveFiles::box);
+    // A kill may come between two files, so each says what it includes.
+    for (const std::string& file : {SaveFiles::playData, SaveFiles::goods, SaveFiles::box})
+        SaveFiles::Save(cLedger::PrefsKey, inventory.ledger, file);
     if (awakening.play) Write<cAwakenData>(WithOwnSets(*awakening.play), SaveFiles::awaken);
     Write(events.adBuffs, SaveFiles::adBuff);
 }

@@ -46,7 +46,7 @@ const dEvent* GetEventByKind(eMoveType kind);
 // By their coins: cGoods::TEventTrade, TEventRaise or TEventRoulette.
 bool EventRuns(int coins);
 void AddEventCoins(int coins, int count);
-void TakeEventPlay(int coins, cEventItem answer);  // what it was charged comes off the coins that are held
+void TakeEventPlay(int coins, cEventItem answer);  // the coins that are held stay
 
 void LoadAttendBoards(std::vector<dAttend> boards);
 void LoadPlayAttend(std::vector<cAttend> plays);

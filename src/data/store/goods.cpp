@@ -50,27 +50,24 @@ void AddToCount(int type, int, const BigInt& amount) {
     if (int* count = CountOf(type)) AddCount(*count, amount.ToInt());
 }
 
-// The server's currencies come as new totals in the answer's record.
-void AddOwnCurrency(int, int id, const BigInt& amount) {
-    if (id == cGoods::CGold) AddGold(amount);
-    if (id == cGoods::CLvPoint) AddLevelPoints(amount.ToInt());
+void RemoveBox(int key, int amount) {
+    if (int* count = inventory.boxes->dicBoxCount.Find(key)) {
+        *count = std::max(*count - amount, 0);
+        if (*count <= 0) {
+            inventory.boxMarks.Remove(key);
+            Changes::Report(Change::Consumables);
+        }
+    }
+    NoteChange();
 }
 
-void AddCoins(int type, int, const BigInt& amount) {
-    AddEventCoins(type, amount.ToInt());
-}
-
-// What a gain of each type does. Types that aren't here arrive in records of their own.
+// What a gain of each type does. Types that aren't here arrive in records of their own, or by the ledger.
 struct Gain {
     int type;
     void (*add)(int type, int id, const BigInt& amount);
 };
 const Gain gains[] = {
     {cGoods::TAdsRemove, [](int, int, const BigInt&) { PlayData->adRemove = true; }},
-    {cGoods::TCurrency, AddOwnCurrency},
-    {cGoods::TEventTrade, AddCoins},
-    {cGoods::TEventRaise, AddCoins},
-    {cGoods::TEventRoulette, AddCoins},
     {cGoods::THNCoin, AddToCount},
     {cGoods::TBagWeapon, [](int, int id, const BigInt& amount) { AddWeapon(id, amount.ToInt()); }},
     {cGoods::TTreasure,
@@ -92,7 +89,6 @@ const Gain gains[] = {
     {cGoods::TPvpTicket, AddToCount},
     {cGoods::TCosCloth, [](int, int id, const BigInt&) { costumes.cloth.Add(id); }},
     {cGoods::TCosWeapon, [](int, int id, const BigInt&) { costumes.weapon.Add(id); }},
-    {cGoods::TBox, [](int, int id, const BigInt& amount) { AddBox(id, amount.ToInt()); }},
     {cGoods::TProfileIcon, [](int, int id, const BigInt&) { Changes::Report(Change::IconGained, id); }},
     {cGoods::TProfileTitle, [](int, int id, const BigInt&) { Changes::Report(Change::TitleGained, id); }},
 };
@@ -117,6 +113,26 @@ void AddGoods(const std::vector<nGoods>& granted, std::optional<cGoodsData> curr
             if (gain.type == item.propertyType)
                 gain.add(item.propertyType, item.propertyId, item.propertyCount);
     if (currencies) TakeCurrencies(std::move(*currencies));
+}
+
+void TakeLedger(const cLedger& told) {
+    for (const nGoods& due : inventory.ledger.CatchUp(told)) AddOwnGoods(due);
+}
+
+void AddOwnGoods(const nGoods& goods) {
+    const auto& [type, id, count] = goods;
+    const bool gained = count.Sign() > 0;
+    const BigInt amount = gained ? count : -count;
+    if (type == cGoods::TBox)
+        gained ? AddBox(id, amount.ToInt()) : RemoveBox(id, amount.ToInt());
+    else if (type == cGoods::TExp)
+        AddPlayerExp(count);
+    else if (type != cGoods::TCurrency)
+        AddEventCoins(type, count.ToInt());
+    else if (id == cGoods::CGold)
+        gained ? AddGold(amount) : SpendGold(std::min(amount, Goods->gold));
+    else if (id == cGoods::CLvPoint)
+        AddLevelPoints(count.ToInt());
 }
 
 void TakeCurrencies(cGoodsData answer) {
@@ -205,17 +221,6 @@ void AddBox(int key, int amount) {
     AddCount(count, amount);
     inventory.boxMarks.Add(key);
     if (!had) Changes::Report(Change::Consumables);
-    NoteChange();
-}
-
-void RemoveBox(int key, int amount) {
-    if (int* count = inventory.boxes->dicBoxCount.Find(key)) {
-        *count = std::max(*count - amount, 0);
-        if (*count <= 0) {
-            inventory.boxMarks.Remove(key);
-            Changes::Report(Change::Consumables);
-        }
-    }
     NoteChange();
 }
 

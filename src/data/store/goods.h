@@ -5,6 +5,7 @@
 
 #include "data/records/boxes.h"
 #include "data/records/currencies.h"
+#include "data/records/ledger.h"
 #include "data/records/where_to_get.h"
 #include "data/store/loaded.h"
 #include "data/store/new_marks.h"
@@ -16,9 +17,10 @@ struct InventoryState {
     Loaded<cGoodsData> currencies;
     Loaded<cGoodsData> spent;
     Loaded<cBoxData> boxes;
+    cLedger ledger;  // what the device's own goods include of the server's grants and charges
     OrderedMap<int, dBox> boxRows;
     NewMarks boxMarks;
-    OrderedMap<eGoodsType, OrderedMap<int, GoodsData>> whereToGet;  // where to get them
+    OrderedMap<eGoodsType, OrderedMap<int, GoodsData>> whereToGet;
 };
 extern InventoryState inventory;
 
@@ -29,9 +31,11 @@ void LoadBox(std::vector<dBox> rows);
 void LoadWhereToGet();
 void LoadPlayBox(const std::vector<nIdCnt>& rows);
 
-// What an answer granted, then its currency record. Of that record gold and level points are never taken: the
-// device owns them, so what an answer costs of them is spent by whoever asked.
+// What an answer granted, then its currency record. The device's own goods (records/ledger.h) are taken from
+// neither: what a request grants and costs of them has come with the ledger before its caller goes on.
 void AddGoods(const std::vector<nGoods>& granted, std::optional<cGoodsData> currencies);
+void TakeLedger(const cLedger& told);
+void AddOwnGoods(const nGoods& goods);  // a negative count is spent
 void TakeCurrencies(cGoodsData answer);
 void TakeSpentCurrencies(cGoodsData record);
 BigInt GetGoodsCount(int type, int id);  // what the player holds of any goods
@@ -48,7 +52,6 @@ void AddCurrency(int id, int value);
 void AddLevelPoints(int count);
 
 void AddBox(int key, int amount);
-void RemoveBox(int key, int amount);
 const dBox* GetBox(int key);
 int GetBoxCount(int key);
 const OrderedMap<int, int>& GetBoxCounts();

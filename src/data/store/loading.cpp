@@ -182,6 +182,7 @@ const std::array<void (*)(nPlayData&), 12> PlaySteps = {
         LoadPlaySupply(data.playSupply);
         LoadArcadePlay(std::move(data.playArcade));
         LoadPlayBox(Take(data.playBox));
+        inventory.ledger = data.playLedger.value_or(cLedger());
         SetMailCount(data.mailCount);
     },
     [](nPlayData& data) {
@@ -252,6 +253,8 @@ const std::array<void (*)(nPlayData&), 12> PlaySteps = {
         LoadTowerPlay(data.playTower);
     },
     [](nPlayData&) {
+        // Experience that the server granted may fill more than the bar.
+        if (PlayData->playerExp >= PlayerExpNeed(PlayData->playerLv)) AddPlayerExp(0);
         RefreshStrength();
         // What lost against the server's copy must not come back. The time stays: the absence is yet to be
         // paid.

@@ -2,6 +2,7 @@
 
 #include "core/time_utils.h"
 #include "data/records/play_data.h"
+#include "data/records/system_data.h"
 #include "data/store/changes.h"
 #include "data/store/conditions.h"
 #include "data/store/dungeons.h"
@@ -45,6 +46,34 @@ void TakeDayRefills(const nPlayData& server) {
     refill(pvp.play, server.playPvp);
     if (server.playQuestEventAttend) LoadEventQuestAttendance(*server.playQuestEventAttend);
     Changes::Report(Change::Currency);
+}
+
+bool EventsAreOver() {
+    for (const auto& [id, event] : events.rows)
+        if (event.endAt <= TimeUtils::Now()) return true;
+    return false;
+}
+
+void TakeNewEvents(const nSystemData& tables, const nPlayData& server) {
+    const auto renew = [](CoinEvent& event, const auto& row, const auto& play) {
+        if (row) event.row = *row;
+        if (play && play->sid != event.play->sid) event.play = *play;
+    };
+    renew(events.trade, tables.sysEventTrade, server.playEventTrade);
+    renew(events.raise, tables.sysEventRaise, server.playEventRaise);
+    renew(events.roulette, tables.sysEventRoulette, server.playEventRoulette);
+    if (tables.sysEvent) {
+        events.rows.Clear();
+        LoadEvents(*tables.sysEvent);
+    }
+    if (tables.sysBanner) LoadBanners(*tables.sysBanner);
+    if (tables.sysAttend) LoadAttendBoards(*tables.sysAttend);
+    if (server.playAttend) LoadPlayAttend(*server.playAttend);
+    if (tables.sysShop && server.playShop) {
+        LoadShop(*tables.sysShop);
+        LoadShopPlay(*server.playShop);
+    }
+    NoteChange();
 }
 
 }  // namespace DataHandler

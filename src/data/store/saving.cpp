@@ -32,11 +32,11 @@ void SaveData() {
 }
 
 void NoteServerSaveSent() {
-    player.saveRuns = std::exchange(player.needsServerSave, false);
+    player.changesOnTheirWay = std::exchange(player.needsServerSave, false);
 }
 
 void NoteServerSaveFailed() {
-    player.needsServerSave = player.needsServerSave || player.saveRuns;
+    player.needsServerSave = player.needsServerSave || player.changesOnTheirWay;
 }
 
 nSaveData GetSaveData() {
@@ -51,6 +51,7 @@ nSaveData GetSaveData() {
     data.playEventRoulette = events.roulette.play.Copy();
     data.playEventRaise = events.raise.play.Copy();
     data.playEventTrade = events.trade.play.Copy();
+    data.playLedger = inventory.ledger;
     return data;
 }
 

@@ -161,19 +161,10 @@ Routine ItemsPanel::Open(Endpoint<Body, nGoodsGet> endpoint, Body order) {
     Request request(busy_, {.saving = true});
     // Boxes are found on the device, so the server has to hear of them first. After a failed save it may
     // still know enough of them.
-    if (player.needsServerSave) {
-        const auto saved = std::make_shared<bool>(false);
-        const auto goOn = [saved] { *saved = true; };
-        SaveService::Then(AfterSave::BagConsume, goOn, goOn);
-        const auto isSaved = [saved] { return *saved; };
-        co_await Until(isSaved);
-    }
+    if (SaveService::ServerIsBehind()) co_await SaveService::Saved(AfterSave::BagConsume);
     const auto answer = co_await request.Send(endpoint, order);
     if (!answer || !answer->playCurrency) co_return;
-    RemoveBox(order.sid, order.cnt);
     AddGoods(answer->result, answer->playCurrency);
-    NoteChange();
-    SaveData();
     GoodsPopup::Open(answer->result);
     screen_.Refresh();
 }

@@ -109,11 +109,8 @@ Routine EnhanceScreen::Reset() {
     if (busy > 0) co_return;
     Request request(busy);
     // The server gives back the levels that it knows of.
-    const auto saved = std::make_shared<std::optional<bool>>();
-    SaveService::Then(
-        AfterSave::PointEnhance, [saved] { *saved = true; }, [saved] { *saved = false; });
-    while (!saved->has_value()) co_await NextFrame();
-    if (!**saved) co_return;
+    const bool saved = co_await SaveService::Saved(AfterSave::PointEnhance);
+    if (!saved) co_return;
     NotePointResetAsked();
     const auto answer = co_await request.Send(Api::ResetPoints);
     if (!answer || !answer->playCurrency) co_return;

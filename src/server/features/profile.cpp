@@ -4,6 +4,7 @@
 #include <span>
 
 #include "engine/base/text.h"
+#include "engine/base/word_list.h"
 #include "server/answers.h"
 #include "server/player_store.h"
 #include "server/tables/master_tables.h"
@@ -59,7 +60,7 @@ Reply<nNameChangeReturn> Profile::Rename(Call& call, const nIdStr& request) {
     const dConst& constants = *call.tables.Data().constData;
     const std::string name(Text::Trim(request.id));
     const int length = Text::Length(name);
-    if (length < constants.nameMin || length > constants.nameMax || HasControl(name))
+    if (length < constants.nameMin || length > constants.nameMax || HasControl(name) || call.bannedWords.FoundIn(name))
         return eErrorCode::FORBIDDEN_NAME;
     if (call.players.NameIsTaken(call.server, name)) return eErrorCode::DUPLICATED_NAME;
     const bool free = play.playRecordTotal->renameCnt < constants.nameChangeFree;

@@ -29,7 +29,8 @@ nPlayData Believable(Call& call, const nSaveData& sent) {
                    .playRecordDaily = sent.playRecordDaily,
                    .playEventTrade = sent.playEventTrade,
                    .playEventRaise = sent.playEventRaise,
-                   .playEventRoulette = sent.playEventRoulette};
+                   .playEventRoulette = sent.playEventRoulette,
+                   .playLedger = sent.playLedger};
     if (auto& user = copy.playUser) {
         user->playerLv = std::min(user->playerLv, tables.constData->playerMaxLv);
         user->playerExp = std::max(user->playerExp, BigInt(0));

@@ -24,7 +24,7 @@ Reply<nCharEnhancePointReturn> Training::ResetPoints(Call& call) {
                  call.tables.Data().constData->lvPointResetPrice))
             return eErrorCode::NOT_ENOUGH_CURRENCY;
         for (nIdLv& line : lines) line.lv = 1;
-        Grant(call.player(), cGoods::TCurrency, cGoods::CLvPoint, spent);
+        call.play().playCurrency->point += spent;  // no grant: the device takes back its own lines' points
     }
     return AnswerOf<nCharEnhancePointReturn>(call.player());
 }

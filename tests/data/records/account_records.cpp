@@ -6,6 +6,7 @@
 #include "data/records/event_image.h"
 #include "data/records/events.h"
 #include "data/records/goods.h"
+#include "data/records/ledger.h"
 #include "data/records/mail.h"
 #include "data/records/passes.h"
 #include "data/records/play_data.h"
@@ -26,6 +27,8 @@ std::vector<RecordType> AccountRecords() {
             RECORD(dConst),
             RECORD(dGame),
             RECORD(cGoodsData),
+            RECORD(cLedger),
+            RECORD(nLedgerNews),
             RECORD(dBanner),
             RECORD(dEvent),
             RECORD(dEventInfo),

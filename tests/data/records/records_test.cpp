@@ -1,6 +1,6 @@
 #include <gtest/gtest.h>
 
-#include "data/records/asterisk_code.h"
+#include "engine/base/json.h"
 #include "data/records/play_data.h"
 #include "data/records/potion_board.h"
 #include "data/records/save_files.h"
@@ -15,22 +15,22 @@ TEST(Records, TravelUnderTheirWireKeys) {
     player.playerExp = BigInt::PowerOfTen(29) * -1;
     player.lastTime = DateTime(2024, 3, 5, 7, 8, 9);
     player.skillPresets[5][0] = 12;
-    const std::string text = AsteriskCode::EncodeJson(player);
+    const std::string text = Json::Write(player);
     for (auto part :
          {R"("_playerExp":"-100000000000000000000000000000")", R"("_lastTime":"2024-03-05 07:08:09")",
           R"("skillPreset6":[12,-1,-1,-1,-1,-1])", R"("petPreset1":[-1,-1,-1])"})
         EXPECT_NE(text.find(part), std::string::npos) << part;
 
-    EXPECT_EQ(AsteriskCode::EncodeJson(nGoods(nReward{100, 11, 5000})),
+    EXPECT_EQ(Json::Write(nGoods(nReward{100, 11, 5000})),
               R"({"propertyType":100,"propertyId":11,"propertyCnt":"5000"})");
 
     cTotalRecord record;
     record.Localdatas.MonsterKillCnt = 5;
-    EXPECT_EQ(AsteriskCode::EncodeJson(record).find("Localdatas"), std::string::npos);
+    EXPECT_EQ(Json::Write(record).find("Localdatas"), std::string::npos);
 }
 
 TEST(Records, KeepTheirDefaultsForWhatDoesNotArrive) {
-    auto player = AsteriskCode::DecodeJson<cPlayData>(
+    auto player = Json::Read<cPlayData>(
         R"({"server":2,"curStage":0,"_lastTime":"","unknown":{"a":[1]}})");
     ASSERT_TRUE(player);
     EXPECT_EQ(player->skillPresets, EmptyPresets<6>());
@@ -38,18 +38,18 @@ TEST(Records, KeepTheirDefaultsForWhatDoesNotArrive) {
     EXPECT_EQ(player->curStage, 101);  // a stage that isn't there is repaired
     EXPECT_EQ(player->lastTime, DateTime::Min());
 
-    auto area = AsteriskCode::DecodeJson<dArea>(R"({"_gold":"","_hp":"12345678901234567890"})");
+    auto area = Json::Read<dArea>(R"({"_gold":"","_hp":"12345678901234567890"})");
     ASSERT_TRUE(area);
     EXPECT_EQ(area->gold, 0);
     EXPECT_EQ(area->atk, 0);
     EXPECT_EQ(area->hp.ToString(), "12345678901234567890");
 
-    auto member = AsteriskCode::DecodeJson<cGuildMember>(R"({"_reattendAt":"2024-03-06 01:00:00"})");
+    auto member = Json::Read<cGuildMember>(R"({"_reattendAt":"2024-03-06 01:00:00"})");
     ASSERT_TRUE(member);
     EXPECT_EQ(member->lastConnectAt, DateTime());
     EXPECT_EQ(member->reattendAt, DateTime(2024, 3, 6, 1));
 
-    auto answer = AsteriskCode::DecodeJson<nPlayData>(R"({"playBook":[],"playCurrency":null})");
+    auto answer = Json::Read<nPlayData>(R"({"playBook":[],"playCurrency":null})");
     ASSERT_TRUE(answer);
     EXPECT_FALSE(answer->playCurrency);
     EXPECT_TRUE(answer->playBook);  // empty isn't missing
@@ -61,22 +61,22 @@ TEST(Records, DamagedAnswersAreRefusedWhole) {
          {"", "null", "[]", "{", R"({"playerLv":1)", R"({"playerLv":"1"})", R"({"_playerExp":"12x"})",
           R"({"_lastTime":"2024-13-05 07:08:09"})", R"({"skillPreset1":{}})", R"({"playerLv":3000000000})"}) {
         std::string error;
-        EXPECT_FALSE(AsteriskCode::DecodeJson<cPlayData>(text, &error)) << text;
+        EXPECT_FALSE(Json::Read<cPlayData>(text, &error)) << text;
         EXPECT_FALSE(error.empty()) << text;
     }
 }
 
 TEST(Records, ColoursAndTimesOfDayAreReadFromTheirTexts) {
-    auto color = AsteriskCode::DecodeJson<dColor>(R"({"id":1,"color":[255,0,51]})");
+    auto color = Json::Read<dColor>(R"({"id":1,"color":[255,0,51]})");
     ASSERT_TRUE(color);
     EXPECT_EQ(color->RealColor(), (Color{1, 0, 0.2f, 1}));
 
-    auto event = AsteriskCode::DecodeJson<dEvent>(R"({"_startTime":"21:00:30","_endTime":""})");
+    auto event = Json::Read<dEvent>(R"({"_startTime":"21:00:30","_endTime":""})");
     ASSERT_TRUE(event);
     EXPECT_EQ(event->startTime, TimeSpan::Seconds(21 * 3600 + 30));
     EXPECT_EQ(event->endTime, TimeSpan());
-    EXPECT_NE(AsteriskCode::EncodeJson(*event).find(R"("_startTime":"21:00:30")"), std::string::npos);
-    EXPECT_FALSE(AsteriskCode::DecodeJson<dEvent>(R"({"_startTime":"late"})"));
+    EXPECT_NE(Json::Write(*event).find(R"("_startTime":"21:00:30")"), std::string::npos);
+    EXPECT_FALSE(Json::Read<dEvent>(R"({"_startTime":"late"})"));
 }
 
 TEST(Records, BoxesAreOrderedAndTheLastCountOfABoxHolds) {

@@ -50,8 +50,8 @@ TEST_F(GoodsTest, EveryTypeIsGained) {
         int once, twice;
     } cases[] = {
         {TAdsRemove, 0, [] { return int(PlayData->adRemove); }, 1, 1},
-        {TCurrency, CGold, [] { return Goods->gold.ToInt(); }, 5, 10},
-        {TCurrency, CPudding, [] { return Goods->pudding; }, 0, 0},  // comes with the currency record
+        {TCurrency, CGold, [] { return Goods->gold.ToInt(); }, 0, 0},  // comes with the ledger
+        {TCurrency, CPudding, [] { return Goods->pudding; }, 0, 0},    // comes with the currency record
         {THNCoin, 0, [] { return night.play.grd; }, 5, 10},
         {TBagWeapon, 1, [] { return weapons.rows[1].count; }, 4, 9},
         {TTreasure, 1, [] { return treasures.rows[1].count; }, 4, 9},
@@ -66,7 +66,7 @@ TEST_F(GoodsTest, EveryTypeIsGained) {
         {TPvpTicket, 0, [] { return pvp.play->ticket; }, 5, 10},
         {TCosCloth, 1, [] { return int(costumes.cloth.Has(1)); }, 1, 1},
         {TCosWeapon, 1, [] { return int(costumes.weapon.Has(1)); }, 1, 1},
-        {TBox, 3, [] { return GetBoxCount(3); }, 5, 10},
+        {TBox, 3, [] { return GetBoxCount(3); }, 0, 0},
         {TArmorCap, 1, [] { return 0; }, 0, 0},
     };
     for (auto& c : cases) {
@@ -98,13 +98,34 @@ TEST_F(GoodsTest, UnknownIdsAndMissingRecordsChangeNothing) {
 TEST_F(GoodsTest, AnAnswerLeavesTheDeviceItsGoldAndPoints) {
     Goods = cGoodsData{.gold = 100, .point = 5};
     AddGoods({{cGoods::TCurrency, cGoods::CGold, 50}}, cGoodsData{.gold = 7, .point = 9, .pudding = 3});
-    EXPECT_EQ(Goods->gold, BigInt(150));
+    EXPECT_EQ(Goods->gold, BigInt(100));
     EXPECT_EQ(Goods->point, 5);
     EXPECT_EQ(Goods->pudding, 3);
 }
 
+TEST_F(GoodsTest, LedgersCountOnceInAnyOrder) {
+    using namespace cGoods;
+    Goods = cGoodsData{.gold = 100, .point = 5};
+    cLedger first;
+    first.Book(TCurrency, CGold, 50);
+    first.Book(TBox, 3, 4);
+    first.Book(TCurrency, CPudding, 9);
+    cLedger second = first;
+    second.Book(TCurrency, CGold, -30);
+    second.Book(TCurrency, CLvPoint, 2);
+    second.Book(TBox, 3, -1);
+    for (const cLedger& told : {second, first, second}) {
+        TakeLedger(told);
+        EXPECT_EQ(Goods->gold, BigInt(120));
+        EXPECT_EQ(Goods->goldUsed, BigInt(30));
+        EXPECT_EQ(Goods->point, 7);
+        EXPECT_EQ(Goods->pudding, 0);
+        EXPECT_EQ(GetBoxCount(3), 3);
+    }
+}
+
 TEST_F(GoodsTest, AmountsStayInWhatACountHolds) {
-    AddGoods({{cGoods::TBox, 1, BigInt::PowerOfTen(12)}, {cGoods::TBox, 1, BigInt::PowerOfTen(12)}}, {});
+    for (int i = 0; i < 2; i++) AddOwnGoods({cGoods::TBox, 1, BigInt::PowerOfTen(12)});
     EXPECT_EQ(GetBoxCount(1), 2147483647);
     SetCurrency(cGoods::CPudding, 2000000000);
     AddCurrency(cGoods::CPudding, 2000000000);
@@ -140,7 +161,7 @@ TEST_F(GoodsTest, BoxesAreMarkedAndTheBagIsTold) {
     EXPECT_EQ(told, 1);
     EXPECT_TRUE(inventory.boxMarks.Has(1));
     EXPECT_TRUE(player.needsServerSave);
-    RemoveBox(1, 3);
+    AddOwnGoods({cGoods::TBox, 1, -3});
     EXPECT_EQ(told, 2);
     EXPECT_FALSE(inventory.boxMarks.Any());
 }

@@ -312,10 +312,13 @@ TEST_F(LoadingTest, CoinsThatTheServerChargedStaySpent) {
     server.playEventTrade = cEventItem{.sid = 202403, .item = 100};
     Restart(server);
     AddEventCoins(cGoods::TEventTrade, 7);
+    server.playLedger.emplace().Book(cGoods::TEventTrade, 0, -30);
+    TakeLedger(*server.playLedger);
     TakeEventPlay(cGoods::TEventTrade, {.sid = 202403, .item = 70, .itemUsed = 30});
     EXPECT_EQ(events.trade.play->item, 77);
     SaveChanges();
-    server.playEventTrade = cEventItem{.sid = 202403, .item = 50, .itemUsed = 50};  // this answer was lost
+    server.playEventTrade = cEventItem{.sid = 202403, .item = 50, .itemUsed = 50};
+    server.playLedger->Book(cGoods::TEventTrade, 0, -20);  // this answer was lost
     Restart(server);
     EXPECT_EQ(events.trade.play->item, 57);
     server.playEventTrade = cEventItem{.sid = 202404};

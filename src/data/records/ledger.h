@@ -1,0 +1,35 @@
+#pragma once
+
+#include <vector>
+
+#include "data/records/goods.h"
+
+// All that the server has ever granted and taken of the goods that the device owns: gold, experience, level
+// points, boxes and event coins. Whoever holds a copy of these goods keeps with it the ledger that it includes, and catches
+// up when it sees a later one. So each change counts once, whether its answer comes once, twice or never.
+struct cLedger {
+    struct Line {
+        int type = 0;
+        int id = 0;
+        BigInt granted;  // both only grow
+        BigInt taken;
+        FIELDS(type, id, granted, taken)
+        bool operator==(const Line&) const = default;
+    };
+    std::vector<Line> lines;
+    FIELDS(lines)
+    bool operator==(const cLedger&) const = default;
+
+    // A negative count is taken. Goods that the server owns aren't booked.
+    void Book(int type, int id, const BigInt& count);
+    // Takes over what the other has booked beyond this one, and answers it; what was taken counts negative.
+    std::vector<nGoods> CatchUp(const cLedger& later);
+
+    static constexpr const char* PrefsKey = "Ledger";
+};
+
+// What any answer holds beside its own fields when its request has booked something.
+struct nLedgerNews {
+    std::optional<cLedger> playLedger;
+    FIELDS(playLedger)
+};

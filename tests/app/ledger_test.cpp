@@ -1,0 +1,162 @@
+// What a request grants and takes of the device's own goods counts once, wherever the game ends.
+
+#include "app/net/request.h"
+#include "app/session/save_service.h"
+#include "data/records/api.h"
+#include "data/store/goods.h"
+#include "data/store/player.h"
+#include "engine/base/save_store.h"
+#include "server/goods.h"
+#include "tests/app/game_fixture.h"
+
+using namespace DataHandler;
+namespace fs = std::filesystem;
+
+namespace {
+
+class BoxOpener : public Component {
+public:
+    std::optional<bool> opened;
+
+    Routine Open(int box) {
+        int busy = 0;
+        Request request(busy, {.cover = false});
+        const auto answer = co_await request.Send(Api::OpenBox, nIdCnt{box, 1});
+        opened = answer.has_value();
+        if (answer) AddGoods(answer->result, answer->playCurrency);
+    }
+};
+
+class Ledger : public GameFixture {
+protected:
+    // Game time stands, so that only the boxes bring gold.
+    void SetUp() override {
+        GameFixture::SetUp();
+        EnterNew();
+        frozen = Time::Freeze::Hold();
+        for (const auto& [id, row] : inventory.boxRows)
+            if (row.goldClears > 0) box = id;
+        AddBox(box, 20);
+        Save();
+    }
+    void TearDown() override {
+        frozen.Release();
+        GameFixture::TearDown();
+    }
+
+    static void Save() {
+        SaveService::Now();
+        ASSERT_TRUE(Until([] { return !SaveService::ServerIsBehind(); }, 5));
+    }
+    const BoxOpener& OpenBox() const {
+        auto* opener = World::Root()->AddChild("opener")->Add<BoxOpener>();
+        opener->Open(box);
+        return *opener;
+    }
+    BigInt OnServer(int type, int id) {
+        BigInt held;
+        client.Server().EditPlayers([&](Player& player) { held = Held(player, type, id); });
+        return held;
+    }
+    void CopySaves(const char* to) const {
+        Saves().Flush();
+        fs::remove_all(folder / to);
+        fs::copy(folder / "device/saves", folder / to);
+    }
+    // The game ends without a word to anybody, and leaves the files in "left".
+    void KillAndStartAgain() {
+        client.Server().Stop();
+        frozen.Release();
+        client.Close();
+        fs::remove_all(folder / "device/saves");
+        fs::rename(folder / "left", folder / "device/saves");
+        Open();
+        Tap("main/start");
+        ASSERT_TRUE(Until(InGame));
+        frozen = Time::Freeze::Hold();
+    }
+
+    Time::Freeze frozen;
+    int box = 0;  // one that holds gold
+};
+
+TEST_F(Ledger, ABoxIsOpenedOnceWhereverTheGameIsKilled) {
+    const BigInt atFirst = Goods->gold;
+    const BoxOpener& first = OpenBox();
+    ASSERT_TRUE(Until([&] { return first.opened == true; }, 5));
+    const BigInt inABox = Goods->gold - atFirst;
+    ASSERT_GT(inABox, 0);
+    ASSERT_EQ(GetBoxCount(box), 19);
+
+    const struct {
+        const char* moment;
+        bool answerIsLost, savesMeanwhile;
+        const char* unwritten;  // this file is still that of before the request
+    } kills[] = {
+        {"the answer is lost", true, false, nullptr},
+        {"a save has passed the lost answer", true, true, nullptr},
+        {"all is written", false, false, nullptr},
+        {"before the gold is written", false, false, "pg1.save"},
+        {"before the boxes are written", false, false, "pb1.save"},
+    };
+    for (const auto& kill : kills) {
+        SCOPED_TRACE(kill.moment);
+        Save();
+        Run(1.1);
+        AddGold(777);  // the server hasn't heard of these
+        AddBox(box, 2);
+        const BigInt gold = Goods->gold + inABox;
+        const int boxes = GetBoxCount(box) - 1;
+        Run(0.1);
+        CopySaves("before");
+        if (kill.answerIsLost) client.Server().SetFaults({.paths = {{.path = "box/open", .drop = true}}});
+        const BoxOpener& opener = OpenBox();
+        Run(0.3);
+        ASSERT_EQ(opener.opened.has_value(), !kill.answerIsLost);
+        if (kill.savesMeanwhile) {
+            Save();
+            EXPECT_EQ(OnServer(cGoods::TCurrency, cGoods::CGold), gold);
+            EXPECT_EQ(OnServer(cGoods::TBox, box), boxes);
+        }
+        CopySaves("left");
+        if (kill.unwritten)
+            fs::copy(folder / "before" / kill.unwritten, folder / "left",
+                     fs::copy_options::overwrite_existing);
+        KillAndStartAgain();
+        EXPECT_EQ(Goods->gold, gold);
+        EXPECT_EQ(GetBoxCount(box), boxes);
+        Save();
+        EXPECT_EQ(OnServer(cGoods::TCurrency, cGoods::CGold), gold);
+        EXPECT_EQ(OnServer(cGoods::TBox, box), boxes);
+    }
+}
+
+TEST_F(Ledger, ExperienceThatNeverArrivedBringsItsLevelsAndPointsAtTheNextStart) {
+    AddPlayerExp(40);  // the server hasn't heard of these
+    const BigInt earned = PlayData->playerExp;
+    const int points = Goods->point;
+    Run(0.1);
+    CopySaves("left");
+    client.Server().EditPlayers([](Player& player) {
+        Grant(player, cGoods::TExp, 0, PlayerExpNeed(1) + PlayerExpNeed(2));
+        Grant(player, cGoods::TCurrency, cGoods::CLvPoint, 10);
+    });
+    for (int start = 0; start < 2; ++start) {
+        KillAndStartAgain();
+        EXPECT_EQ(PlayData->playerLv, 3);
+        EXPECT_EQ(PlayData->playerExp, earned);
+        EXPECT_EQ(Goods->point, points + 2 + 10);
+        CopySaves("left");
+    }
+}
+
+TEST_F(Ledger, WhoWaitsForASaveWaitsForOneThatKnowsHisBox) {
+    SaveService::Now();
+    AddBox(box, 1);  // found while that save is on its way
+    BigInt known;
+    SaveService::Then(AfterSave::BagConsume, [&] { known = OnServer(cGoods::TBox, box); });
+    Run(1);
+    EXPECT_EQ(known, 21);
+}
+
+}  // namespace
