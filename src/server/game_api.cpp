@@ -64,7 +64,8 @@ std::string DatabaseIn(const std::string& folder) {
 
 }  // namespace
 
-GameApi::GameApi(MasterTables tables, const std::string& playersFolder, uint64_t seed, HeadStart headStart, WordList bannedWords)
+GameApi::GameApi(MasterTables tables, const std::string& playersFolder, uint64_t seed, HeadStart headStart,
+                 WordList bannedWords)
     : tables_(std::move(tables)),
       headStart_(std::move(headStart)),
       bannedWords_(std::move(bannedWords)),

@@ -39,7 +39,8 @@ struct ApiAnswer {
 class GameApi {
 public:
     // Without a folder the players are kept in memory. Throws DatabaseError.
-    GameApi(MasterTables tables, const std::string& playersFolder, uint64_t seed, HeadStart headStart = {}, WordList bannedWords = {});
+    GameApi(MasterTables tables, const std::string& playersFolder, uint64_t seed, HeadStart headStart = {},
+            WordList bannedWords = {});
 
     ApiAnswer Answer(const ApiRequest& request);
     static ApiAnswer Refuse(eErrorCode refusal, int status = 0);

@@ -56,7 +56,9 @@ std::string ListImages(const std::string& folder) {
 class GameServer::Front {
 public:
     Front(const ServerSettings& settings, MasterTables tables, uint64_t seed)
-        : settings_(settings), api_(std::move(tables), settings.dataFolder, seed, settings.headStart, BannedWordsIn(settings.contentFolder)) {
+        : settings_(settings),
+          api_(std::move(tables), settings.dataFolder, seed, settings.headStart,
+               BannedWordsIn(settings.contentFolder)) {
         http_.new_task_queue = [] { return new Connections; };
         // A kept connection would hold a thread while its client thinks.
         http_.set_keep_alive_max_count(1);

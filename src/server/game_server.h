@@ -24,7 +24,7 @@ public:
     GameServer();
     ~GameServer();  // stops
 
-    int Start(const ServerSettings& settings, std::string& error);  // the port, or 0
+    int Start(const ServerSettings& settings, std::string& error);    // the port, or 0
     bool PlayersAreUnreadable() const { return playersUnreadable_; }  // that is why it didn't start
     void Stop();
     bool Running() const;

@@ -11,8 +11,8 @@
 // spares are held and paid, and a pet's spares are its spirits. Costumes, icons, titles and robots are owned
 // or not, and never paid. Armour is held and paid by a piece's id, and granted by its level.
 //
-// What the device owns (gold, experience, level points, boxes, event coins) is also booked in the player's ledger, which
-// travels with the answer. Of these the server holds what the last save told.
+// What the device owns (gold, experience, level points, boxes, event coins) is also booked in the player's
+// ledger, which travels with the answer. Of these the server holds what the last save told.
 
 BigInt Held(const Player& player, int type, int id);
 bool Owns(const Player& player, int type, int id);  // the thing itself

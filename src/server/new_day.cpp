@@ -16,7 +16,7 @@ bool BeginDay(Player& player, const MasterTables& tables, DateTime now) {
     for (auto* dungeon : {&play.playDgGold, &play.playDgReinStone, &play.playDgPet, &play.playDgAwakenStone,
                           &play.playDgAwaken, &play.playDgRelic})
         (*dungeon)->dailyTry = (*dungeon)->dailyClear = (*dungeon)->dailyFail = 0;
-    for (auto& quest : *play.playQuestDaily) quest.cond = 0;
+    for (auto& quest : *play.playQuestDaily) quest.cond = quest.limitCnt = 0;
     for (auto& entry : tables.Own().daily) {
         const BigInt missing = entry.rewardCount - Held(player, entry.rewardType, entry.rewardId);
         if (missing.Sign() > 0) Grant(player, entry.rewardType, entry.rewardId, missing);

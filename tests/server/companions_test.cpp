@@ -128,9 +128,11 @@ TEST_F(ExpeditionHandlers, ItPaysOnceAtItsEndForEachElementThatWasMet) {
     EXPECT_EQ(Refusal(Api::CompletePetSearch, {1}), UNABLE_REWARD);
     Clock::Advance(1);
     EXPECT_EQ(Refusal(Api::CompletePetSearch, {2}), NOT_MATCHED_AREA);
+    const BigInt gold = Holds(TCurrency, CGold);
     const auto answer = Ask(Api::CompletePetSearch, {1, 99});
     EXPECT_FALSE(answer.playPetSearch->isSearching);
-    EXPECT_EQ(answer.rewards.size(), 2u);
+    EXPECT_EQ(answer.rewards.size(), 4u);
+    EXPECT_EQ(Holds(TCurrency, CGold), Data().sysArea->at(Data().constData->stageMax - 1).gold * 3 + gold);
     EXPECT_EQ(Refusal(Api::CompletePetSearch, {1}), NOT_MATCHED_AREA);
     EXPECT_EQ(std::pair(Holds(TBox, 2).ToInt(), Holds(TBox, 101).ToInt()), std::pair(2, 2));
 }

@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "data/records/stages.h"
+
 namespace PetRules {
 
 BigInt LevelPrice(const dPetGrade& grade, int level) {
@@ -22,6 +24,10 @@ std::vector<Wish> Wishes(const dPetSearch& area, std::vector<petType> party) {
         if (wishes.back().met) party.erase(pet);
     }
     return wishes;
+}
+
+std::vector<nGoods> Earnings(const dArea& stage, int clears) {
+    return {{cGoods::TCurrency, cGoods::CGold, stage.gold * clears}, {cGoods::TExp, 0, stage.exp * clears}};
 }
 
 nGoods Bonus(const dPetSearch& area, std::span<const Wish> wishes) {

@@ -5,6 +5,8 @@
 
 #include "data/records/pets.h"
 
+struct dArea;
+
 // What client and server both work out about pets and their expeditions.
 namespace PetRules {
 
@@ -16,6 +18,9 @@ int Power(const dPetGrade& grade, int level, int awakening);
 constexpr int StageThatOpens(int area, int stagesAnArea) {
     return area * 100 + stagesAnArea;
 }
+
+// The gold and experience of so many clears of the stage that opens its area.
+std::vector<nGoods> Earnings(const dArea& stage, int clears);
 
 // An element that an area asks for. Each pet of a party stands for one of them at most.
 struct Wish {

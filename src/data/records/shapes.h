@@ -109,7 +109,7 @@ struct nIdLvInfo {
     std::vector<int> extras;  // extra-ability ids, -1 is an empty slot
     FIELDS(sid, have, cnt, lv, awaken, extras)
 
-    static std::vector<nIdLvInfo> LocalDatas(int count);   // owned or not, by chance
+    static std::vector<nIdLvInfo> LocalDatas(int count);  // owned or not, by chance
 };
 
 // One burst of a held enhancement button: begun when it goes down, sent when it is released.

@@ -71,7 +71,8 @@ public:
     explicit Meeting(nPlayData& play) : play_(play), server_(*play.playUser) {}
 
     void MergeAll() {
-        Merge({.playUser = device_, .playLedger = Read<cLedger>(SaveFiles::playData)}, device_ ? device_->lastTime : DateTime());
+        Merge({.playUser = device_, .playLedger = Read<cLedger>(SaveFiles::playData)},
+              device_ ? device_->lastTime : DateTime());
         MergeGold();
         if (const auto boxes = Read<cBoxData>(SaveFiles::box))
             Merge({.playBox = boxes->GetPlayData(), .playLedger = Read<cLedger>(SaveFiles::box)},

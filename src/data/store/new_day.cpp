@@ -69,6 +69,9 @@ void TakeNewEvents(const nSystemData& tables, const nPlayData& server) {
     if (tables.sysBanner) LoadBanners(*tables.sysBanner);
     if (tables.sysAttend) LoadAttendBoards(*tables.sysAttend);
     if (server.playAttend) LoadPlayAttend(*server.playAttend);
+    if (tables.sysPass)
+        for (const dPass& pass : *tables.sysPass)
+            if (pass.passType == cGoods::PassTypeEvent && !GetPassById(pass.id)) LoadPass({pass});
     if (tables.sysShop && server.playShop) {
         LoadShop(*tables.sysShop);
         LoadShopPlay(*server.playShop);

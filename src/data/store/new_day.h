@@ -10,7 +10,8 @@ namespace DataHandler {
 bool BeginNewDay();
 void TakeDayRefills(const nPlayData& server);  // tickets and days of attendance, which only the server knows
 
-// Events, their banners, boards and offers run by the month: a game that stays open needs the next ones.
+// Events, their banners, boards, passes and offers run by the month: a game that stays open needs the next
+// ones.
 bool EventsAreOver();
 void TakeNewEvents(const nSystemData& tables, const nPlayData& server);
 

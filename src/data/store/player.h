@@ -16,9 +16,9 @@ struct PlayerState {
     Loaded<cSupplyData> supply;
     std::vector<int> supplyGradeRates;
     std::vector<dSupply> supplyLevels;
-    bool needsServerSave = false;  // the device holds something that the server hasn't been sent
-    bool changesOnTheirWay = false;         // the last save that left carried some
-    bool holdingsChanged = false;  // since their files were written
+    bool needsServerSave = false;    // the device holds something that the server hasn't been sent
+    bool changesOnTheirWay = false;  // the last save that left carried some
+    bool holdingsChanged = false;    // since their files were written
     bool countersChanged = false;
     DateTime day;  // the date that counters, offers and tickets are of
 };

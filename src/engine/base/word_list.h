@@ -7,7 +7,7 @@
 // Words to look for in texts: the children of an XML file's root.
 class WordList {
 public:
-    bool Load(std::string_view xml);            // false, and the words of before stay, where it is no such list
+    bool Load(std::string_view xml);  // false, and the words of before stay, where it is no such list
     bool FoundIn(std::string_view text) const;  // anywhere in it, in any case
 
 private:

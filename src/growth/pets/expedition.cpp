@@ -33,9 +33,7 @@ int Expedition::OpeningStage() const {
 }
 
 std::vector<nGoods> Expedition::Earnings() const {
-    const dArea& last = GetArea(OpeningStage());
-    return {{cGoods::TCurrency, cGoods::CGold, last.gold * Const->petSearchReward},
-            {cGoods::TExp, 0, last.exp * Const->petSearchReward}};
+    return PetRules::Earnings(GetArea(OpeningStage()), Const->petSearchReward);
 }
 
 std::vector<PetRules::Wish> Expedition::Wishes(std::span<const int> party) const {

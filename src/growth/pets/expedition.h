@@ -18,7 +18,7 @@ public:
     const cPetSearch* Out() const;  // while it is away or back
     TimeSpan Left() const;          // in whole seconds, rounded up
     int OpeningStage() const;
-    std::vector<nGoods> Earnings() const;  // gold and experience, which the device works out
+    std::vector<nGoods> Earnings() const;  // gold and experience
     std::vector<PetRules::Wish> Wishes(std::span<const int> party) const;
 
     static int FirstBack();  // the area of one whose finds wait; 0 where there is none

@@ -194,16 +194,12 @@ Routine ExpeditionsPanel::CallBack() {
 Routine ExpeditionsPanel::Claim() {
     const auto suited = std::ranges::count(chosen_.Wishes(party_.Members()), true, &PetRules::Wish::met);
     const nIdCnt claim{chosen_.Area(), static_cast<int>(suited)};
-    std::vector<nGoods> finds = chosen_.Earnings();
     Request request(busy_, {.saving = true});
     const auto answer = co_await request.Send(Api::CompletePetSearch, claim);
     request.Finish();
     if (!Take(answer)) co_return;
     AddGoods(answer->rewards, answer->playCurrency);
-    AddGold(finds[0].propertyCount);
-    AddPlayerExp(finds[1].propertyCount);
-    finds.insert(finds.end(), answer->rewards.begin(), answer->rewards.end());
-    GoodsPopup::Open(finds);
+    GoodsPopup::Open(answer->rewards);
     ShowPage(page_);
     ChooseNext();
 }

@@ -60,7 +60,8 @@ Reply<nNameChangeReturn> Profile::Rename(Call& call, const nIdStr& request) {
     const dConst& constants = *call.tables.Data().constData;
     const std::string name(Text::Trim(request.id));
     const int length = Text::Length(name);
-    if (length < constants.nameMin || length > constants.nameMax || HasControl(name) || call.bannedWords.FoundIn(name))
+    if (length < constants.nameMin || length > constants.nameMax || HasControl(name) ||
+        call.bannedWords.FoundIn(name))
         return eErrorCode::FORBIDDEN_NAME;
     if (call.players.NameIsTaken(call.server, name)) return eErrorCode::DUPLICATED_NAME;
     const bool free = play.playRecordTotal->renameCnt < constants.nameChangeFree;

@@ -3,6 +3,7 @@
 #include <fmt/format.h>
 #include <fmt/ranges.h>
 
+#include <algorithm>
 #include <pugixml.hpp>
 
 #include "engine/base/files.h"
@@ -76,6 +77,12 @@ std::optional<std::vector<nReward>> MasterTables::ReadGoods(const std::string& t
     if (reader.Errors().empty()) return list.goods;
     error = reader.Errors().front();
     return {};
+}
+
+const dArea& MasterTables::Stage(int id) const {
+    const auto& stages = *data_.sysArea;
+    const auto stage = std::ranges::lower_bound(stages, id, {}, &dArea::id);
+    return stage != stages.end() ? *stage : stages.back();
 }
 
 void MasterTables::BeginDay(DateTime now) {

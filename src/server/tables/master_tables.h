@@ -14,6 +14,7 @@ public:
 
     const nSystemData& Data() const { return data_; }
     const ServerTables& Own() const { return own_; }
+    const dArea& Stage(int id) const;                  // before the table the first one, beyond it the last
     const std::string& Text() const { return text_; }  // as it travels
 
     // "Currency, Gems, 100; Box, 1, 5", in the words of the tables.

@@ -1,12 +1,12 @@
 #include <gtest/gtest.h>
 
-#include "engine/base/json.h"
 #include "data/records/play_data.h"
 #include "data/records/potion_board.h"
 #include "data/records/save_files.h"
 #include "data/records/system_data.h"
 #include "data/records/where_to_get.h"
 #include "engine/base/clock.h"
+#include "engine/base/json.h"
 
 namespace {
 
@@ -30,8 +30,7 @@ TEST(Records, TravelUnderTheirWireKeys) {
 }
 
 TEST(Records, KeepTheirDefaultsForWhatDoesNotArrive) {
-    auto player = Json::Read<cPlayData>(
-        R"({"server":2,"curStage":0,"_lastTime":"","unknown":{"a":[1]}})");
+    auto player = Json::Read<cPlayData>(R"({"server":2,"curStage":0,"_lastTime":"","unknown":{"a":[1]}})");
     ASSERT_TRUE(player);
     EXPECT_EQ(player->skillPresets, EmptyPresets<6>());
     EXPECT_EQ(player->weapon, -1);

@@ -14,20 +14,14 @@ const dBox* Find(const Call& call, int id, bool withChoice) {
     return box != table.end() && BagRules::HasChoice(*box) == withChoice ? &*box : nullptr;
 }
 
-// Before the first clear the first stage counts, beyond the table the last.
-const BigInt& GoldOfBestStage(const Call& call) {
-    const auto& stages = *call.tables.Data().sysArea;
-    const auto stage = std::ranges::lower_bound(stages, call.play().playUser->clearStage, {}, &dArea::id);
-    return stage != stages.end() ? stage->gold : stages.back().gold;
-}
-
 }  // namespace
 
 Reply<nGoodsGet> Boxes::Open(Call& call, const nIdCnt& request) {
     const dBox* box = Find(call, request.sid, false);
     if (!box || request.cnt < 1) return eErrorCode::BAD_REQUEST_VALIDATION;
     if (!Pay(call.player(), cGoods::TBox, box->id, request.cnt)) return eErrorCode::NOT_ENOUGH_CURRENCY;
-    return Granted(call.player(), BagRules::Contents(*box, request.cnt, GoldOfBestStage(call)));
+    const dArea& best = call.tables.Stage(call.play().playUser->clearStage);
+    return Granted(call.player(), BagRules::Contents(*box, request.cnt, best.gold));
 }
 
 Reply<nBoxRewListReturn> Boxes::Choices(Call& call, const nIdCnt& request) {

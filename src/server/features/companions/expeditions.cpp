@@ -99,7 +99,10 @@ Reply<nSearchReturn> Expeditions::Complete(Call& call, const nIdCnt& request) {
     if (call.now < out->endAt) return eErrorCode::UNABLE_REWARD;
     const Party party = PartyOf(call, out->pets).value_or(Party());
     const nGoods bonus = PetRules::Bonus(*area, PetRules::Wishes(*area, party.elements));
-    std::vector<nGoods> rewards{nGoods(area->rewards.at(0))};
+    const dConst& rules = *call.tables.Data().constData;
+    const dArea& stage = call.tables.Stage(PetRules::StageThatOpens(area->area, rules.stageMax));
+    std::vector<nGoods> rewards = PetRules::Earnings(stage, rules.petSearchReward);
+    rewards.emplace_back(area->rewards.at(0));
     if (bonus.propertyCount > 0) rewards.push_back(bonus);
     return Keep(call, Idle(out->searchIndex), std::move(rewards));
 }

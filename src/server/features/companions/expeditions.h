@@ -10,6 +10,6 @@ namespace Expeditions {
 Reply<nSearchReturn> Start(Call& call, const nSearch& request);
 Reply<nSearchReturn> Cancel(Call& call, const nIdlLv& request);  // sid: the area
 Reply<nSearchReturn> Complete(Call& call,
-                              const nIdCnt& request);  // likewise; gold and experience are the device's
+                              const nIdCnt& request);  // likewise
 
 }  // namespace Expeditions
