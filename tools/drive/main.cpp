@@ -2,7 +2,10 @@
 
 #include <cstdio>
 #include <iostream>
+#include <optional>
 
+#include "app/session/heartbeat.h"
+#include "tools/drive/player/sensible_player.h"
 #include "client/game_client.h"
 #include "engine/base/clock.h"
 #include "tools/drive/script.h"
@@ -57,6 +60,13 @@ int main(int count, char** words) {
     Script script(std::cout);
     std::string error;
     if (!StartGame(client, options, start, script, error)) return Fail(error);
+    std::optional<SensiblePlayer> sensible;
+    script.play = [&sensible](int minutes, bool diary) {
+        if (!Heartbeat::Playing()) return false;
+        if (!sensible) sensible.emplace(std::cout);
+        sensible->Play(minutes, diary);
+        return true;
+    };
     if (!script.Run(std::cin)) return Fail(script.Error());
     return 0;
 }

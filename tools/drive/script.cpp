@@ -77,6 +77,8 @@ const std::vector<Script::Command> Script::commands = {
     {"scale", "X: lets game time run X times as fast", &Script::SetScale},
     {"skill", "ID [AWAKENINGS] [MONSTERS]: after --enter, casts it alone on the training field",
      &Script::ShowSkill},
+    {"play", "MINUTES [diary]: after --enter, a sensible player takes over and tells how far he comes",
+     &Script::Play},
 };
 
 std::string Script::Help() {
@@ -358,6 +360,14 @@ bool Script::ShowSkill(Words& words) {
     if (!Amount(words, skill) || !Amount(words, awakenings, 0) || !Amount(words, monsters, 10)) return false;
     return (showSkill && showSkill(int(skill), int(awakenings), int(monsters))) ||
            Fail("that skill isn't cast");
+}
+
+bool Script::Play(Words& words) {
+    float minutes = 0;
+    if (!Amount(words, minutes)) return false;
+    const std::string wish = words.Next();
+    if (!wish.empty() && wish != "diary") return Fail(fmt::format("\"{}\" is not \"diary\"", wish));
+    return (play && play(int(minutes), !wish.empty())) || Fail("the game hasn't begun");
 }
 
 bool Script::SetScale(Words& words) {

@@ -28,6 +28,8 @@ public:
     std::function<bool(const std::string& code)> setLanguage;
     // Shows one skill on the training field; likewise.
     std::function<bool(int skill, int awakenings, int monsters)> showSkill;
+    // Lets a sensible player take over; likewise.
+    std::function<bool(int minutes, bool diary)> play;
 
 private:
     // What is left of a line. A word that isn't there is empty.
@@ -63,6 +65,7 @@ private:
     bool SetLanguage(Words& words);
     bool SetScale(Words& words);
     bool ShowSkill(Words& words);
+    bool Play(Words& words);
 
     bool Fail(std::string cause);
     bool Number(Words& words, float& number);

@@ -1,0 +1,48 @@
+#include "tools/drive/player/diary.h"
+
+#include <fmt/format.h>
+
+#include <utility>
+
+#include "data/store/player.h"
+#include "engine/game_loop.h"
+#include "engine/scene/world.h"
+
+using DataHandler::PlayData;
+
+std::string StageName(int stage) {
+    return fmt::format("{}-{}", stage / 100, stage % 100);
+}
+
+Diary::Diary() : begun_(Time::Real()), stage_(PlayData->curStage) {
+    stages_ = Changes::Listen(Change::StageMove, [this](int first) { StageMoved(first != 0); });
+    levels_ = Changes::Listen(Change::LevelUp,
+                              [this](int level) { Write(Mood::Good, fmt::format("reaches level {}", level)); });
+}
+
+void Diary::StageMoved(bool firstWin) {
+    const int fought = std::exchange(stage_, PlayData->curStage);
+    if (stage_ < fought) return Write(Mood::Plain, "loses " + StageName(fought));
+    Write(Mood::Good, "wins " + StageName(fought) + (firstWin ? "" : " again"));
+}
+
+void Diary::Write(Mood mood, std::string text) {
+    entries_.push_back({Now(), mood, std::move(text)});
+}
+
+double Diary::Now() const {
+    return Time::Real() - begun_;
+}
+
+Diary::Stretch Diary::LongestWithoutGood() const {
+    Stretch longest;
+    double last = 0;
+    const auto endAt = [&](double second) {
+        if (second - last > longest.seconds) longest = {last, second - last};
+        last = second;
+    };
+    for (const Entry& entry : entries_)
+        if (entry.mood == Mood::Good) endAt(entry.second);
+    endAt(Now());
+    return longest;
+}

@@ -1,0 +1,106 @@
+#include <fmt/format.h>
+
+#include <string>
+
+#include "tools/drive/player/habits.h"
+#include "tools/drive/player/hands.h"
+
+// The habits that bring new things: summons, supplies, and what is done with them in the bag.
+
+namespace {
+
+constexpr int MostRounds = 20;  // of one kind in a visit
+constexpr const char* GemsIcon = "1";
+
+constexpr struct {
+    const char *tab, *user;  // he summons nothing before he can use it
+} Summons[] = {{"Summon/rail/tabWeapons", "openBag"},
+               {"Summon/rail/tabSkills", "openSkills"},
+               {"Summon/rail/tabPets", "openPets"},
+               {"Summon/rail/tabTreasures", "openEnhance"}};
+
+bool Draw(Hands& hands, const std::string& button) {
+    if (!hands.Tap(button) || !hands.WaitUntil([] { return Hands::Sees("Summon/result"); }, 10)) return false;
+    hands.WaitUntil([] { return !Hands::Sees("Summon/result/btnSkip"); }, 20);
+    hands.Wait(1);
+    hands.Back();
+    return true;
+}
+
+bool DrawWithTickets(Hands& hands) {
+    for (int size = 3; size >= 0; --size) {
+        const std::string button = fmt::format("draws/paid/btnDraw{}", size);
+        if (Hands::Picture(button + "/price/icon") != GemsIcon && Draw(hands, button)) return true;
+    }
+    return false;
+}
+
+bool TakeWhatIsFree(Hands& hands) {
+    bool taken = Draw(hands, "draws/btnAd");
+    for (int round = 0; round < MostRounds; ++round) {
+        if (!hands.TapAndAgree("Summon/stage/foot/btnClaim") && !DrawWithTickets(hands)) break;
+        taken = true;
+    }
+    return taken;
+}
+
+bool TendWeapons(Hands& hands) {
+    bool changed = Hands::SeesDot("btnCombineAll") && hands.TapAndAgree("btnCombineAll");
+    const std::string shelf = "Bag/sheet/weapons/shelf";
+    std::string rarest;
+    hands.Browse(shelf, [&](const std::string& tile) {
+        if (!Hands::Reads(tile + "/txtCount").empty()) rarest = tile;
+        return true;
+    });
+    if (rarest.empty() || !hands.Reach(shelf, rarest) || !hands.Tap(rarest)) return changed;
+    changed |= hands.Tap("weapons/detail/buttons/btnEquip") || hands.Tap("weapons/detail/buttons/btnEquipAside");
+    for (int round = 0; round < MostRounds && hands.Hold("weapons/detail/buttons/btnEnhance", 1); ++round)
+        changed = true;
+    return changed;
+}
+
+bool TendArmor(Hands& hands) {
+    const bool worn = Hands::SeesDot("btnWearBest") && hands.Tap("btnWearBest");
+    return hands.TapAndAgree("btnDismantleAll") || worn;
+}
+
+bool OpenBoxes(Hands& hands) {
+    int kinds = 0;
+    while (kinds < MostRounds && hands.TapAndAgree("items/detail/buttons/btnUse")) ++kinds;
+    return kinds > 0;
+}
+
+}  // namespace
+
+// Gems go ten draws at a time into the kind of which he has had the fewest.
+bool Habits::Summon(Hands& hands) {
+    bool drawn = false;
+    const char* behind = nullptr;
+    int fewest = 0;
+    for (const auto& [tab, user] : Summons) {
+        if (!Hands::Unlocked(user) || !hands.Tap(tab)) continue;
+        drawn |= TakeWhatIsFree(hands);
+        const int level = Hands::Number("Summon/stage/top/txt");
+        const int had = level * 1000 + Hands::Number("Summon/stage/top/gauge/txt");
+        if (level == 0 || (behind && had >= fewest)) continue;
+        behind = tab;
+        fewest = had;
+    }
+    return (behind && hands.Tap(behind) && Draw(hands, "draws/paid/btnDraw1")) || drawn;
+}
+
+bool Habits::OpenSupplies(Hands& hands) {
+    bool gained = hands.TapAndAgree("Supply/stage/foot/btnCollect");
+    gained |= hands.TapAndAgree("Supply/sheet/upgrade/needs/buttons/btnUpgrade");
+    for (int round = 0; round < MostRounds && hands.Tap("Supply/stage/foot/btnOpen"); ++round) {
+        hands.Wait(2);  // the three cards turn; the best is chosen already
+        gained |= hands.TapAndAgree("SupplyOffer/sheet/btnTake");
+    }
+    return gained;
+}
+
+bool Habits::TendBag(Hands& hands) {
+    const bool opened = Hands::SeesDot("Bag/rail/tabItems") && hands.Tap("Bag/rail/tabItems") && OpenBoxes(hands);
+    const bool dressed = Hands::SeesDot("Bag/rail/tabArmor") && hands.Tap("Bag/rail/tabArmor") && TendArmor(hands);
+    return (hands.Tap("Bag/rail/tabWeapons") && TendWeapons(hands)) || opened || dressed;
+}

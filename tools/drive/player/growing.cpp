@@ -1,0 +1,141 @@
+#include <fmt/format.h>
+
+#include <string>
+#include <vector>
+
+#include "tools/drive/player/habits.h"
+#include "tools/drive/player/hands.h"
+
+// The habits that turn gold, points, stones and pudding into levels.
+
+namespace {
+
+constexpr int MostTaps = 40;  // of one kind in a visit
+constexpr int LinesInSight = 6;
+
+// The lowest of the first lines that can be paid; empty without one.
+std::string LowestLine(const std::string& list, int lines) {
+    std::string lowest;
+    for (int n = 0; n < lines; ++n) {
+        const std::string line = fmt::format("{}/content/cell{}", list, n);
+        if (!Hands::Offered(line + "/btnBuy")) continue;
+        if (lowest.empty() || Hands::Number(line + "/body/txtLevel") < Hands::Number(lowest + "/body/txtLevel"))
+            lowest = line;
+    }
+    return lowest;
+}
+
+bool BuyEvenly(Hands& hands, const std::string& list, int lines) {
+    int taps = 0;
+    for (; taps < MostTaps; ++taps) {
+        const std::string line = LowestLine(list, lines);
+        if (line.empty() || !hands.Tap(line + "/btnBuy")) break;
+    }
+    return taps > 0;
+}
+
+bool RaiseTreasures(Hands& hands) {
+    bool raised = false;
+    hands.Browse("Enhance/sheet/treasures", [&](const std::string& row) {
+        raised |= hands.Hold(row + "/btnBuy", 0.6f);
+        return Hands::SeesDot("Enhance/rail/tabTreasures");
+    });
+    return raised;
+}
+
+// The tile's letter: the rarer has the later picture.
+std::string RarityOf(const std::string& tile) {
+    return Hands::Picture(tile + "/imgRarity");
+}
+
+// The places of skills or pets on a screen.
+struct Team {
+    std::string screen;
+    int first, last;
+
+    std::string Shelf() const { return screen + "/sheet/collection/shelf"; }
+    std::string Button(const char* name) const { return screen + "/sheet/collection/detail/buttons/" + name; }
+    std::string Place(int n) const { return fmt::format("{}/stage/team/places/place{}", screen, n); }
+    std::string CommonestPlace() const {
+        std::string commonest = Place(first);
+        for (int n = first + 1; n <= last; ++n)
+            if (RarityOf(Place(n)) < RarityOf(commonest)) commonest = Place(n);
+        return commonest;
+    }
+};
+
+// A tap on a tile puts it into a free place; else a tap on a place does.
+bool FillPlaces(Hands& hands, const Team& team, std::vector<std::string>& worn) {
+    bool changed = false;
+    hands.Browse(team.Shelf(), [&](const std::string& tile) {
+        if (Hands::Reads(tile + "/txtCount").empty()) return true;  // not his
+        const std::string place = team.CommonestPlace();
+        if (!Hands::Sees(tile + "/tick") && RarityOf(tile) > RarityOf(place) && hands.Tap(tile)) {
+            if (!Hands::Sees(tile + "/tick")) hands.Tap(place);
+            changed = true;
+        }
+        if (Hands::Picture(tile + "/sign") == "badge" && hands.Tap(tile))
+            changed |= hands.TapAndAgree(team.Button("btnAwaken"));
+        if (Hands::Sees(tile + "/tick")) worn.insert(worn.begin(), tile);
+        return true;
+    });
+    return changed;
+}
+
+// Wears the rarest, and shares what he has among those that he wears.
+bool TendTeam(Hands& hands, const Team& team) {
+    std::vector<std::string> worn;
+    bool changed = FillPlaces(hands, team, worn);
+    for (const std::string& tile : worn)
+        if (hands.Reach(team.Shelf(), tile) && Hands::Sees(tile + "/tick") && hands.Tap(tile))
+            changed |= hands.Hold(team.Button("btnEnhance"), 0.55f);
+    return changed;
+}
+
+}  // namespace
+
+bool Habits::Train(Hands& hands) {
+    bool bought = false;
+    if (Hands::SeesDot("Enhance/rail/tabGold") && hands.Tap("Enhance/rail/tabGold")) {
+        bought = BuyEvenly(hands, "Enhance/sheet/gold", LinesInSight);
+        // Who still has gold after so many taps takes bigger steps.
+        if (Hands::SeesDot("Enhance/rail/tabGold") && hands.Tap("goldSteps/x10")) {
+            BuyEvenly(hands, "Enhance/sheet/gold", LinesInSight);
+            hands.Tap("goldSteps/x1");
+        }
+    }
+    if (Hands::SeesDot("Enhance/rail/tabPoints") && hands.Tap("Enhance/rail/tabPoints"))
+        bought |= BuyEvenly(hands, "Enhance/sheet/points/lines", 2);  // attack and health
+    if (Hands::SeesDot("Enhance/rail/tabTreasures") && hands.Tap("Enhance/rail/tabTreasures"))
+        bought |= RaiseTreasures(hands);
+    return bought;
+}
+
+bool Habits::RaiseBooks(Hands& hands) {
+    bool raised = false;
+    if (Hands::SeesDot("Book/rail/tabMonsters") && hands.Tap("Book/rail/tabMonsters"))
+        hands.Browse("Book/sheet/monsters/shelf", [&](const std::string& tile) {
+            if (Hands::Picture(tile + "/sign") == "badge" && hands.Tap(tile))
+                while (hands.TapAndAgree("Book/sheet/monsters/detail/buttons/btnRaise")) raised = true;
+            return Hands::SeesDot("Book/rail/tabMonsters");
+        });
+    if (Hands::SeesDot("Book/rail/tabSets") && hands.Tap("Book/rail/tabSets"))
+        hands.Browse("Book/sheet/sets/list", [&](const std::string& row) {
+            raised |= hands.TapAndAgree(row + "/btnRaise");
+            return Hands::SeesDot("Book/rail/tabSets");
+        });
+    return raised;
+}
+
+bool Habits::TendSkills(Hands& hands) {
+    bool changed = hands.Tap("Skills/rail/tabActive") && TendTeam(hands, {"Skills", 0, 3});
+    if (Hands::SeesDot("Skills/rail/tabPassive") && hands.Tap("Skills/rail/tabPassive"))
+        changed |= TendTeam(hands, {"Skills", 4, 5});
+    hands.BackToGame();
+    if (!Hands::Sees("skillBar/automatic/ring")) hands.Tap("skillBar/automatic");
+    return changed;
+}
+
+bool Habits::TendPets(Hands& hands) {
+    return hands.Tap("Pets/rail/tabPets") && TendTeam(hands, {"Pets", 0, 2});
+}

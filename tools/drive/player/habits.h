@@ -1,0 +1,37 @@
+#pragma once
+
+#include <span>
+
+class Hands;
+
+// One thing that a player does again and again, on one screen.
+struct Habit {
+    const char* deed;    // as his diary has it
+    const char* button;  // of the main layer or its menu, whose red dot calls him
+    // He also looks in without a dot after a defeat, where its scroll advises that or gems wait.
+    bool afterDefeat;
+    float pause;          // seconds that he leaves it alone after a visit
+    bool (*act)(Hands&);  // on the open screen; false when there was nothing to do
+    bool inMenu = false;
+};
+
+std::span<const Habit> AllHabits();  // the most urgent first
+
+namespace Habits {
+
+// growing.cpp
+bool Train(Hands& hands);
+bool RaiseBooks(Hands& hands);
+bool TendSkills(Hands& hands);
+bool TendPets(Hands& hands);
+
+// gathering.cpp
+bool Summon(Hands& hands);
+bool OpenSupplies(Hands& hands);
+bool TendBag(Hands& hands);
+
+// venturing.cpp
+bool EnterDungeons(Hands& hands);
+bool Awaken(Hands& hands);
+
+}  // namespace Habits

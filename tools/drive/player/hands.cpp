@@ -1,0 +1,145 @@
+#include "tools/drive/player/hands.h"
+
+#include <fmt/format.h>
+
+#include <algorithm>
+#include <cstdlib>
+
+#include "engine/game_loop.h"
+#include "engine/scene/world.h"
+#include "engine/ui/widgets.h"
+#include "tools/drive/sight.h"
+#include "ui/kit/input_cover.h"
+#include "ui/screens/views.h"
+
+namespace {
+
+constexpr float Pace = 0.25f;   // seconds from one touch to the next
+constexpr float Patience = 15;  // with a covered screen; an advertisement is over sooner
+constexpr float Swipe = 200;    // points
+constexpr int MostSwipes = 12, MostViews = 8;
+
+Object* InSight(const std::string& path) {
+    const std::vector<Object*> found = World::FindAll(path);
+    const auto seen = std::ranges::find_if(found, CanBeSeen);
+    return seen == found.end() ? nullptr : *seen;
+}
+
+int FirstNumber(const std::string& text) {
+    const size_t digit = text.find_first_of("0123456789");
+    return digit == text.npos ? 0 : std::atoi(text.c_str() + digit);
+}
+
+Object* MiddleCell(const Object& list) {
+    const Object* content = list.Child("content");
+    const auto distance = [&list](const Object* cell) {
+        return std::abs(PlaceOnScreen(cell).y - PlaceOnScreen(&list).y);
+    };
+    Object* middle = nullptr;
+    for (int i = 0; i < content->ChildCount(); ++i)
+        if (Object* cell = content->Child(i); CanBeSeen(cell) && (!middle || distance(cell) < distance(middle)))
+            middle = cell;
+    return middle;
+}
+
+}  // namespace
+
+bool Hands::Sees(const std::string& path) {
+    return InSight(path) != nullptr;
+}
+
+bool Hands::Offered(const std::string& path) {
+    const Object* object = InSight(path);
+    if (!object) return false;
+    const Object* lock = object->Child("lock");
+    const Button* button = object->Get<Button>();
+    return (!button || button->Interactable()) && !(lock && CanBeSeen(lock));
+}
+
+bool Hands::Unlocked(const std::string& button) {
+    return std::ranges::any_of(World::FindAll(button), [](const Object* entry) {
+        return entry->ActiveSelf() && !entry->Child("lock")->ActiveSelf();
+    });
+}
+
+std::string Hands::Reads(const std::string& path) {
+    const Object* object = InSight(path);
+    return object ? TextOf(object) : std::string();
+}
+
+int Hands::Number(const std::string& path) {
+    std::string text = Reads(path);
+    std::erase(text, ',');
+    return FirstNumber(text);
+}
+
+std::string Hands::Picture(const std::string& path) {
+    const Object* object = InSight(path);
+    const Image* image = object ? object->Get<Image>() : nullptr;
+    return image && image->GetSprite() ? image->GetSprite()->name : std::string();
+}
+
+bool Hands::Touch(const std::string& command, const std::string& button, const std::string& more) {
+    if (!Offered(button) || !script_.Do(fmt::format("{} \"{}\" {}", command, button, more))) return false;
+    Wait(Pace);
+    WaitUntil([] { return !InputCover::IsOn(); }, Patience);
+    return true;
+}
+
+bool Hands::Tap(const std::string& button) {
+    return Touch("tap", button, {});
+}
+
+bool Hands::Hold(const std::string& button, float seconds) {
+    return Touch("hold", button, fmt::format("{}", seconds));
+}
+
+bool Hands::TapAndAgree(const std::string& button) {
+    if (!Tap(button)) return false;
+    for (int popups = 0; popups < MostViews && Tap("yes"); ++popups) Wait(Pace);
+    return true;
+}
+
+bool Hands::Reach(const std::string& list, const std::string& cell) {
+    const int wanted = FirstNumber(cell.substr(cell.rfind('/')));
+    for (int swipes = 0; swipes < MostSwipes && !Script::CanTap(cell); ++swipes) {
+        const Object* view = InSight(list);
+        const Object* middle = view ? MiddleCell(*view) : nullptr;
+        if (!middle) return false;
+        const int before = FirstNumber(middle->Name());
+        script_.Do(fmt::format("drag \"{}\" 0 {}", list, wanted > before ? Swipe : -Swipe));
+        Wait(2 * Pace);
+        if (FirstNumber(MiddleCell(*view)->Name()) == before) break;  // the list's end
+    }
+    return Script::CanTap(cell);
+}
+
+void Hands::Browse(const std::string& list, const std::function<bool(const std::string&)>& look) {
+    for (int n = 0;; ++n) {
+        const std::string cell = fmt::format("{}/content/cell{}", list, n);
+        if (!Reach(list, cell) || !look(cell)) return;
+    }
+}
+
+void Hands::Wait(float seconds) {
+    GameLoop::StepVirtual(seconds);
+}
+
+bool Hands::WaitUntil(const std::function<bool()>& condition, float seconds) {
+    for (float waited = 0; waited < seconds && !condition(); waited += Pace) Wait(Pace);
+    return condition();
+}
+
+void Hands::Back() {
+    script_.Do("back");
+    Wait(Pace);
+}
+
+bool Hands::BackToGame() {
+    for (int views = 0; views < MostViews; ++views) {
+        WaitUntil([] { return Views::Top() != Views::Covered; }, Patience);
+        if (Views::Top() == 0) return true;
+        Back();
+    }
+    return false;
+}

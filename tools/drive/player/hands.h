@@ -1,0 +1,42 @@
+#pragma once
+
+#include <functional>
+#include <iosfwd>
+#include <string>
+
+#include "tools/drive/script.h"
+
+// The eyes and the thumb of somebody who plays: they read what the screen shows, and touch it at a person's
+// pace. Paths are those of a script.
+class Hands {
+public:
+    explicit Hands(std::ostream& out) : script_(out) {}
+
+    static bool Sees(const std::string& path);
+    static bool SeesDot(const std::string& button) { return Sees(button + "/badge"); }
+    static bool Offered(const std::string& button);  // it has its colour, and no padlock
+    static bool Unlocked(const std::string& button);  // as he remembers it from the main layer
+    static std::string Reads(const std::string& path);
+    static int Number(const std::string& path);           // the first one in its text; 0 without
+    static std::string Picture(const std::string& path);  // its sprite's name
+
+    // Each is false, and does nothing, unless the button is offered and a finger reaches it.
+    bool Tap(const std::string& button);
+    bool Hold(const std::string& button, float seconds);
+    bool TapAndAgree(const std::string& button);  // says yes to the popups that follow
+
+    // Goes through a list from its top, dragging where it must, for as long as `look` answers true. That
+    // gets the path of a cell within reach.
+    void Browse(const std::string& list, const std::function<bool(const std::string& cell)>& look);
+    bool Reach(const std::string& list, const std::string& cell);
+
+    void Wait(float seconds);
+    bool WaitUntil(const std::function<bool()>& condition, float seconds);
+    void Back();
+    bool BackToGame();  // false when some view won't close
+
+private:
+    bool Touch(const std::string& command, const std::string& button, const std::string& more);
+
+    Script script_;
+};

@@ -1,0 +1,93 @@
+#include "tools/drive/player/sensible_player.h"
+
+#include <fmt/format.h>
+
+#include <ostream>
+
+#include "core/format_string.h"
+#include "data/store/player.h"
+#include "data/store/stat_totals.h"
+#include "tools/drive/player/habits.h"
+#include "ui/screens/screens.h"
+#include "ui/screens/views.h"
+
+using DataHandler::PlayData;
+using Mood = Diary::Mood;
+
+namespace {
+
+constexpr float Glance = 1;        // seconds between two looks at the main layer
+constexpr float Sulks = 40;        // after a defeat, before he tries to go on
+constexpr float Curiosity = 120;   // at least between two visits without a dot
+constexpr int IdleVisitsToDoubt = 3;
+
+std::string Power() {
+    return FormatString::TextBigNumber(StatTotals::Instance.BattlePower());
+}
+
+}  // namespace
+
+SensiblePlayer::SensiblePlayer(std::ostream& out) : out_(out), hands_(out), memories_(AllHabits().size()) {}
+
+void SensiblePlayer::Play(int minutes, bool tellsAll) {
+    for (const int last = minutes_ + minutes; minutes_ < last;) {
+        for (++minutes_; diary_.Now() < minutes_ * 60;) LookAround();
+        Tell(tellsAll);
+        out_ << fmt::format("minute {:3}  stage {:5} level {:3}  power {}\n", minutes_,
+                            StageName(PlayData->curStage), PlayData->playerLv, Power());
+    }
+    const Diary::Stretch dull = diary_.LongestWithoutGood();
+    out_ << fmt::format("nothing good for {:.0f} seconds from second {:.0f} on\n", dull.seconds, dull.from);
+}
+
+void SensiblePlayer::LookAround() {
+    hands_.Wait(Glance);
+    if (Screens::IsOpen("Defeat")) {
+        lastDefeat_ = diary_.Now();
+        for (size_t n = 0; n < memories_.size(); ++n)
+            memories_[n].curious |= AllHabits()[n].afterDefeat && lastDefeat_ > memories_[n].lastVisit + Curiosity;
+        return;
+    }
+    if (const std::string news = Hands::Reads("unlockSheet/banner/title"); !news.empty()) {
+        diary_.Write(Mood::Good, "is told: " + news);
+        hands_.Wait(2);
+        if (!hands_.Tap("unlockSheet/banner/ok")) diary_.Write(Mood::Trouble, "can't close the banner");
+    }
+    if (const int view = Views::Top(); view > Views::Covered) {
+        diary_.Write(Mood::Plain, fmt::format("finds view {} in his way", view));
+        hands_.BackToGame();
+    }
+    if (PlayData->stageRepeat && diary_.Now() > lastDefeat_ + Sulks) hands_.Tap("repeatStage");
+
+    for (size_t n = 0; n < memories_.size(); ++n) {
+        const Habit& habit = AllHabits()[n];
+        if (diary_.Now() < memories_[n].lastVisit + habit.pause) continue;
+        if (memories_[n].curious || DotCalls(habit)) return Follow(habit, memories_[n]);
+    }
+}
+
+bool SensiblePlayer::DotCalls(const Habit& habit) {
+    return Hands::SeesDot(habit.inMenu ? "openMenu" : habit.button);
+}
+
+void SensiblePlayer::Follow(const Habit& habit, Memory& memory) {
+    memory.curious = false;
+    if (habit.inMenu) hands_.Tap("openMenu");
+    const bool called = Hands::SeesDot(habit.button);
+    const std::string before = Power();
+    const bool gained = (called || !habit.inMenu) && hands_.Tap(habit.button) && habit.act(hands_);
+    if (gained) diary_.Write(Mood::Good, habit.deed + (Power() == before ? "" : ": power " + Power()));
+    if (!hands_.BackToGame()) diary_.Write(Mood::Trouble, fmt::format("can't leave view {}", Views::Top()));
+    hands_.Tap("Menu/away");
+
+    memory.lastVisit = diary_.Now();
+    memory.idleVisits = called && !gained ? memory.idleVisits + 1 : 0;
+    if (memory.idleVisits == IdleVisitsToDoubt)
+        diary_.Write(Mood::Trouble, fmt::format("follows the dot of {} in vain", habit.button));
+}
+
+void SensiblePlayer::Tell(bool all) {
+    for (; told_ < diary_.Entries().size(); ++told_)
+        if (const Diary::Entry& entry = diary_.Entries()[told_]; all || entry.mood == Mood::Trouble)
+            out_ << fmt::format("  {:5.0f} {} {}\n", entry.second, "+ !"[static_cast<int>(entry.mood)], entry.text);
+}
