@@ -40,6 +40,8 @@ using M = eMoveType;
 // Of two that open with the same stage, the first is told.
 // clang-format off
 constexpr Unlock Unlocks[] = {
+    {Constant<&dConst::SkillOpenStage>,        "skill_title",            "unlock_skills_explain",       "ui/sword",                              M::GachaSkill},
+    {Constant<&dConst::petOpenStage>,          "pet_title",              "unlock_pets_explain",         "ui/paw",                                M::GachaPet},
     {Dungeon<B::GoldDungeon>,                  "unlock_gold_dg",         "unlock_gold_explain",         "atlasDungeonPanel/GoldDungeon",         M::DgGold},
     {Constant<&dConst::bookOpenStage>,         "unlock_book",            "unlock_book_explain",         "ui/book",                               M::Book},
     {Dungeon<B::EnhanceStoneDungeon>,          "unlock_enhancestone_dg", "unlock_enhancestone_explain", "atlasDungeonPanel/EnhanceStoneDungeon", M::DgStone},

@@ -12,6 +12,8 @@
 using namespace cGoods;
 using namespace DataHandler;
 
+constexpr int FirstSummonStage = 102;  // he has seen his hero fight, and has trained him
+
 const SummonKind& SummonKind::At(int tab) {
     using enum eCondition;
     // clang-format off
@@ -42,6 +44,14 @@ std::string SummonKind::Lock() const {
 std::string SummonKind::Refusal() const {
     const bool complete = type == eGachaType::Treasure && AllTreasuresAtMax();
     return complete ? LocalizationText::GetText("all_treasure_max") : std::string();
+}
+
+bool SummonKind::TicketsWait() const {
+    const int stage = type == eGachaType::Skill ? Const->SkillOpenStage
+                      : type == eGachaType::Pet ? Const->petOpenStage
+                                                : FirstSummonStage;
+    return IsStageCleared(stage) && GetGoodsCount(TCurrency, Rules().ticket) > 0 && Lock().empty() &&
+           Refusal().empty();
 }
 
 int SummonKind::Level() const {

@@ -23,6 +23,7 @@ struct SummonKind {
     nGoods PriceOf(int count) const;  // in tickets where there are enough, else in gems
     std::string Lock() const;         // what opens it; empty once it is open
     std::string Refusal() const;      // why no draw makes sense; empty while one does
+    bool TicketsWait() const;         // he holds some, and has come far enough to be led to them
 
     // Of a kind that has levels.
     int Level() const;

@@ -91,7 +91,8 @@ std::string SummonScreen::TabLock(int tab) const {
 }
 
 bool SummonScreen::TabBadge(int tab) const {
-    return GachaRewardWaits(SummonKind::At(tab).type);
+    const SummonKind& kind = SummonKind::At(tab);
+    return GachaRewardWaits(kind.type) || kind.TicketsWait();
 }
 
 void SummonScreen::Opened(const Opening& opening) {
@@ -141,7 +142,7 @@ void SummonScreen::Draw() {
     odds_->Draw();
     DrawLevel(*level_);
     DrawLevel(*resultLevel_);
-    claim_->SetActive(TabBadge(Tab()));
+    claim_->SetActive(GachaRewardWaits(Kind().type));
     DrawButtons();
 }
 

@@ -17,6 +17,7 @@ class SupplyOfferScreen : public PlanScreen {
 public:
     void Bind(Binder& bind) override;
     std::string LockedText(const Opening&) const override;
+    bool Badge() const override { return LockedText({}).empty(); }
     std::string Caption() const override;
 
 private:

@@ -1,6 +1,7 @@
 #include <fmt/format.h>
 
 #include <string>
+#include <utility>
 
 #include "tools/drive/player/habits.h"
 #include "tools/drive/player/hands.h"
@@ -11,13 +12,10 @@ namespace {
 
 constexpr int MostRounds = 20;  // of one kind in a visit
 constexpr const char* GemsIcon = "1";
+constexpr std::pair NeverDrawn(1, 0);  // a summon's level, and the draws on its bar
 
-constexpr struct {
-    const char *tab, *user;  // he summons nothing before he can use it
-} Summons[] = {{"Summon/rail/tabWeapons", "openBag"},
-               {"Summon/rail/tabSkills", "openSkills"},
-               {"Summon/rail/tabPets", "openPets"},
-               {"Summon/rail/tabTreasures", "openEnhance"}};
+constexpr const char* SummonTabs[] = {"Summon/rail/tabWeapons", "Summon/rail/tabSkills", "Summon/rail/tabPets",
+                                      "Summon/rail/tabTreasures"};
 
 bool Draw(Hands& hands, const std::string& button) {
     if (!hands.Tap(button) || !hands.WaitUntil([] { return Hands::Sees("Summon/result"); }, 10)) return false;
@@ -72,31 +70,36 @@ bool OpenBoxes(Hands& hands) {
 
 }  // namespace
 
-// Gems go ten draws at a time into the kind of which he has had the fewest.
+// Gems go ten draws at a time into the kind of which he has had the fewest, among those that he knows.
 bool Habits::Summon(Hands& hands) {
     bool drawn = false;
     const char* behind = nullptr;
-    int fewest = 0;
-    for (const auto& [tab, user] : Summons) {
-        if (!Hands::Unlocked(user) || !hands.Tap(tab)) continue;
-        drawn |= TakeWhatIsFree(hands);
+    std::pair<int, int> fewest;
+    for (const char* tab : SummonTabs) {
+        const bool called = Hands::SeesDot(tab);
+        if (!hands.Tap(tab)) continue;
+        if (called) drawn |= TakeWhatIsFree(hands);
         const int level = Hands::Number("Summon/stage/top/txt");
-        const int had = level * 1000 + Hands::Number("Summon/stage/top/gauge/txt");
-        if (level == 0 || (behind && had >= fewest)) continue;
+        const std::pair had(level, Hands::Number("Summon/stage/top/gauge/txt"));
+        if (had <= NeverDrawn || (behind && had >= fewest)) continue;
         behind = tab;
         fewest = had;
     }
     return (behind && hands.Tap(behind) && Draw(hands, "draws/paid/btnDraw1")) || drawn;
 }
 
-bool Habits::OpenSupplies(Hands& hands) {
-    bool gained = hands.TapAndAgree("Supply/stage/foot/btnCollect");
-    gained |= hands.TapAndAgree("Supply/sheet/upgrade/needs/buttons/btnUpgrade");
-    for (int round = 0; round < MostRounds && hands.Tap("Supply/stage/foot/btnOpen"); ++round) {
+bool Habits::OpenCrates(Hands& hands) {
+    int crates = 0;
+    do {
         hands.Wait(2);  // the three cards turn; the best is chosen already
-        gained |= hands.TapAndAgree("SupplyOffer/sheet/btnTake");
-    }
-    return gained;
+        if (!hands.TapAndAgree("SupplyOffer/sheet/btnTake")) break;
+    } while (++crates < MostRounds && hands.BackToGame() && hands.Tap("openSupplyOffer"));
+    return crates > 0;
+}
+
+bool Habits::CollectSupplies(Hands& hands) {
+    const bool collected = hands.TapAndAgree("Supply/stage/foot/btnCollect");
+    return hands.TapAndAgree("Supply/sheet/upgrade/needs/buttons/btnUpgrade") || collected;
 }
 
 bool Habits::TendBag(Hands& hands) {

@@ -4,15 +4,16 @@ std::span<const Habit> AllHabits() {
     using namespace Habits;
     // clang-format off
     static constexpr Habit habits[] = {
-        {"trains",               "openEnhance",    false, 10,  Train},
-        {"summons",              "openSummon",     true,  20,  Summon},
-        {"opens supplies",       "openSupply",     false, 30,  OpenSupplies},
-        {"sees to his bag",      "openBag",        true,  10,  TendBag},
-        {"sees to his skills",   "openSkills",     true,  10,  TendSkills},
-        {"sees to his pets",     "openPets",       true,  10,  TendPets},
-        {"raises books",         "openBook",       false, 60,  RaiseBooks, true},
-        {"clears dungeons",      "openBattleMenu", false, 120, EnterDungeons},
-        {"awakens and tinkers",  "openGrowth",     false, 180, Awaken},
+        {"trains",               "openEnhance",     false, 10,  Train},
+        {"summons",              "openSummon",      false, 20,  Summon, false, 400},
+        {"opens crates",         "openSupplyOffer", false, 10,  OpenCrates},
+        {"collects supplies",    "openSupply",      false, 30,  CollectSupplies},
+        {"sees to his bag",      "openBag",         true,  10,  TendBag},
+        {"sees to his skills",   "openSkills",      true,  10,  TendSkills},
+        {"sees to his pets",     "openPets",        true,  10,  TendPets},
+        {"raises books",         "openBook",        false, 60,  RaiseBooks, true},
+        {"clears dungeons",      "openBattleMenu",  false, 120, EnterDungeons},
+        {"awakens and tinkers",  "openGrowth",      false, 180, Awaken},
     };
     // clang-format on
     return habits;

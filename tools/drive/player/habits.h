@@ -8,11 +8,12 @@ class Hands;
 struct Habit {
     const char* deed;    // as his diary has it
     const char* button;  // of the main layer or its menu, whose red dot calls him
-    // He also looks in without a dot after a defeat, where its scroll advises that or gems wait.
+    // He also looks in without a dot after a defeat, where its scroll advises that.
     bool afterDefeat;
     float pause;          // seconds that he leaves it alone after a visit
     bool (*act)(Hands&);  // on the open screen; false when there was nothing to do
     bool inMenu = false;
+    int gems = 0;  // so many on the main layer call him as a dot does
 };
 
 std::span<const Habit> AllHabits();  // the most urgent first
@@ -27,7 +28,8 @@ bool TendPets(Hands& hands);
 
 // gathering.cpp
 bool Summon(Hands& hands);
-bool OpenSupplies(Hands& hands);
+bool OpenCrates(Hands& hands);
+bool CollectSupplies(Hands& hands);
 bool TendBag(Hands& hands);
 
 // venturing.cpp

@@ -56,12 +56,6 @@ bool Hands::Offered(const std::string& path) {
     return (!button || button->Interactable()) && !(lock && CanBeSeen(lock));
 }
 
-bool Hands::Unlocked(const std::string& button) {
-    return std::ranges::any_of(World::FindAll(button), [](const Object* entry) {
-        return entry->ActiveSelf() && !entry->Child("lock")->ActiveSelf();
-    });
-}
-
 std::string Hands::Reads(const std::string& path) {
     const Object* object = InSight(path);
     return object ? TextOf(object) : std::string();

@@ -15,7 +15,6 @@ public:
     static bool Sees(const std::string& path);
     static bool SeesDot(const std::string& button) { return Sees(button + "/badge"); }
     static bool Offered(const std::string& button);  // it has its colour, and no padlock
-    static bool Unlocked(const std::string& button);  // as he remembers it from the main layer
     static std::string Reads(const std::string& path);
     static int Number(const std::string& path);           // the first one in its text; 0 without
     static std::string Picture(const std::string& path);  // its sprite's name

@@ -62,11 +62,12 @@ void SensiblePlayer::LookAround() {
     for (size_t n = 0; n < memories_.size(); ++n) {
         const Habit& habit = AllHabits()[n];
         if (diary_.Now() < memories_[n].lastVisit + habit.pause) continue;
-        if (memories_[n].curious || DotCalls(habit)) return Follow(habit, memories_[n]);
+        if (memories_[n].curious || Calls(habit)) return Follow(habit, memories_[n]);
     }
 }
 
-bool SensiblePlayer::DotCalls(const Habit& habit) {
+bool SensiblePlayer::Calls(const Habit& habit) {
+    if (habit.gems > 0 && Hands::Number("RT/amounts/gems") >= habit.gems) return true;
     return Hands::SeesDot(habit.inMenu ? "openMenu" : habit.button);
 }
 

@@ -26,7 +26,7 @@ private:
     };
 
     void LookAround();
-    bool DotCalls(const Habit& habit);
+    static bool Calls(const Habit& habit);
     void Follow(const Habit& habit, Memory& memory);
     void Tell(bool all);
 
