@@ -46,6 +46,7 @@ constexpr Unlock Unlocks[] = {
     {Constant<&dConst::bookOpenStage>,         "unlock_book",            "unlock_book_explain",         "ui/book",                               M::Book},
     {Dungeon<B::EnhanceStoneDungeon>,          "unlock_enhancestone_dg", "unlock_enhancestone_explain", "atlasDungeonPanel/EnhanceStoneDungeon", M::DgStone},
     {Dungeon<B::AwakenDungeon>,                "unlock_awaken_dg",       "unlock_awaken_explain",       "atlasDungeonPanel/AwakenDungeon",       M::Awaken},
+    {Dungeon<B::RobotDungeon>,                 "robot_title",            "unlock_robot_explain",        "ui/robot",                              M::Robot},
     {Dungeon<B::RelicDungeon>,                 "unlock_relic_dg",        "unlock_relic_explain",        "atlasDungeonPanel/RelicDungeon",        M::DgRelic},
     {Dungeon<B::AwakenStoneDungeon>,           "unlock_awakenstone_dg",  "unlock_awakenstone_explain",  "atlasDungeonPanel/AwakenStoneDungeon",  M::DgAwaken},
     {Dungeon<B::PetDungeon>,                   "unlock_pet_dg",          "unlock_pet_explain",          "atlasDungeonPanel/PetDungeon",          M::DgPet},

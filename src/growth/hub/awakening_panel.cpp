@@ -1,5 +1,6 @@
 #include "growth/hub/awakening_panel.h"
 
+#include <algorithm>
 #include <utility>
 
 #include "core/format_string.h"
@@ -96,6 +97,13 @@ void AwakeningPanel::Draw() {
     trials_.Draw(levels);
     sets_->Show(static_cast<int>(awakening.play->extras.size()), awakening.play->usePreset);
     abilities_->Draw();
+}
+
+bool AwakeningPanel::Badge() const {
+    const auto empty = [](const Reroller::Slot& slot) { return slot.closed.empty() && !slot.ability; };
+    if (GetAwakenLevel() == 0) return true;
+    return GetGoodsCount(cGoods::TCurrency, cGoods::CChangeStone) >= Const->awakenChangeStonePrice &&
+           std::ranges::any_of(SlotsInUse(), empty);
 }
 
 void AwakeningPanel::Leave() {

@@ -116,7 +116,7 @@ void RobotsPanel::Enter(eMoveType jump) {
 
 bool RobotsPanel::Badge() const {
     const cPlayRobot* newest = GetNewestRobot();
-    return (newest && CanEnhance(*newest)) || mine_.Badge();
+    return !newest || newest->lv == 0 || CanEnhance(*newest) || mine_.Badge();
 }
 
 void RobotsPanel::Draw() {

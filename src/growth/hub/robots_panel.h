@@ -22,7 +22,7 @@ public:
     void Draw() override;
     void DrawMine();  // it fills as the seconds pass
     void Leave() override {}
-    bool Badge() const override;  // the newest robot can be enhanced, or the mine is full
+    bool Badge() const override;  // the first robot waits, the newest can be enhanced, or the mine is full
 
 private:
     enum View { Lab, Mine };

@@ -4,20 +4,35 @@
 
 #include <utility>
 
+#include "data/store/dungeons.h"
 #include "data/store/player.h"
-#include "engine/game_loop.h"
 #include "engine/scene/world.h"
 
 using DataHandler::PlayData;
+
+namespace {
+
+int DungeonLevels() {
+    int levels = 0;
+    for (int kind = int(eBattleType::GoldDungeon); kind <= int(eBattleType::RelicDungeon); ++kind)
+        if (const cPlayerDungeonInfo* play = DataHandler::GetDungeonPlay(kind)) levels += play->lv;
+    return levels;
+}
+
+}  // namespace
 
 std::string StageName(int stage) {
     return fmt::format("{}-{}", stage / 100, stage % 100);
 }
 
-Diary::Diary() : begun_(Time::Real()), stage_(PlayData->curStage) {
+Diary::Diary() : begun_(Time::Real()), stage_(PlayData->curStage), dungeonLevels_(DungeonLevels()) {
     stages_ = Changes::Listen(Change::StageMove, [this](int first) { StageMoved(first != 0); });
     levels_ = Changes::Listen(Change::LevelUp,
                               [this](int level) { Write(Mood::Good, fmt::format("reaches level {}", level)); });
+    dungeons_ = Changes::Listen(Change::Dungeons, [this](int) {
+        if (std::exchange(dungeonLevels_, DungeonLevels()) < DungeonLevels())
+            Write(Mood::Good, "wins a level of a dungeon");
+    });
 }
 
 void Diary::StageMoved(bool firstWin) {

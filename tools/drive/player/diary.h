@@ -15,7 +15,7 @@ public:
         std::string text;
     };
 
-    Diary();  // hears of stages and levels by itself
+    Diary();  // hears of stages, levels and dungeons by itself
     Diary(const Diary&) = delete;
 
     void Write(Mood mood, std::string text);
@@ -31,9 +31,9 @@ private:
     void StageMoved(bool firstWin);
 
     double begun_;
-    int stage_;
+    int stage_, dungeonLevels_;
     std::vector<Entry> entries_;
-    Listening stages_, levels_;
+    Listening stages_, levels_, dungeons_;
 };
 
 std::string StageName(int stage);  // "1-13"

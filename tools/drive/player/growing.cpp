@@ -43,9 +43,9 @@ bool RaiseTreasures(Hands& hands) {
     return raised;
 }
 
-// The tile's letter: the rarer has the later picture.
+// The tile's frame: the rarer has the later picture, and an empty place has none.
 std::string RarityOf(const std::string& tile) {
-    return Hands::Picture(tile + "/imgRarity");
+    return Hands::Picture(tile);
 }
 
 // The places of skills or pets on a screen.
@@ -59,7 +59,7 @@ struct Team {
     std::string CommonestPlace() const {
         std::string commonest = Place(first);
         for (int n = first + 1; n <= last; ++n)
-            if (RarityOf(Place(n)) < RarityOf(commonest)) commonest = Place(n);
+            if (RarityOf(Place(n) + "/tile") < RarityOf(commonest + "/tile")) commonest = Place(n);
         return commonest;
     }
 };
@@ -70,7 +70,7 @@ bool FillPlaces(Hands& hands, const Team& team, std::vector<std::string>& worn) 
     hands.Browse(team.Shelf(), [&](const std::string& tile) {
         if (Hands::Reads(tile + "/txtCount").empty()) return true;  // not his
         const std::string place = team.CommonestPlace();
-        if (!Hands::Sees(tile + "/tick") && RarityOf(tile) > RarityOf(place) && hands.Tap(tile)) {
+        if (!Hands::Sees(tile + "/tick") && RarityOf(tile) > RarityOf(place + "/tile") && hands.Tap(tile)) {
             if (!Hands::Sees(tile + "/tick")) hands.Tap(place);
             changed = true;
         }

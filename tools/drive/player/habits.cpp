@@ -13,7 +13,7 @@ std::span<const Habit> AllHabits() {
         {"sees to his pets",     "openPets",        true,  10,  TendPets},
         {"raises books",         "openBook",        false, 60,  RaiseBooks, true},
         {"clears dungeons",      "openBattleMenu",  false, 120, EnterDungeons},
-        {"awakens and tinkers",  "openGrowth",      false, 180, Awaken},
+        {"awakens and tinkers",  "openGrowth",      true,  240, Awaken},
     };
     // clang-format on
     return habits;

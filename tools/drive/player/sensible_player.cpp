@@ -51,7 +51,9 @@ void SensiblePlayer::LookAround() {
     if (const std::string news = Hands::Reads("unlockSheet/banner/title"); !news.empty()) {
         diary_.Write(Mood::Good, "is told: " + news);
         hands_.Wait(2);
-        if (!hands_.Tap("unlockSheet/banner/ok")) diary_.Write(Mood::Trouble, "can't close the banner");
+        if (!hands_.Tap("unlockSheet/banner/go") || Views::Top() == 0)
+            diary_.Write(Mood::Trouble, "is led nowhere by " + news);
+        hands_.BackToGame();
     }
     if (const int view = Views::Top(); view > Views::Covered) {
         diary_.Write(Mood::Plain, fmt::format("finds view {} in his way", view));
