@@ -5,9 +5,9 @@
 #include <optional>
 
 #include "app/session/heartbeat.h"
-#include "tools/drive/player/sensible_player.h"
 #include "client/game_client.h"
 #include "engine/base/clock.h"
+#include "tools/drive/player/sensible_player.h"
 #include "tools/drive/script.h"
 #include "tools/drive/start.h"
 

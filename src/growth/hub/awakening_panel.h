@@ -17,7 +17,7 @@ public:
     void Bind(Binder& bind) override;
     void Enter(eMoveType jump) override;
     void Draw() override;
-    void Leave() override;  // ends an automatic run, or the choice of wishes
+    void Leave() override;        // ends an automatic run, or the choice of wishes
     bool Badge() const override;  // the first trial waits, or a slot is empty and its roll can be paid
 
     bool Automatic() const;  // there is something for Leave to end

@@ -27,8 +27,8 @@ std::string StageName(int stage) {
 
 Diary::Diary() : begun_(Time::Real()), stage_(PlayData->curStage), dungeonLevels_(DungeonLevels()) {
     stages_ = Changes::Listen(Change::StageMove, [this](int first) { StageMoved(first != 0); });
-    levels_ = Changes::Listen(Change::LevelUp,
-                              [this](int level) { Write(Mood::Good, fmt::format("reaches level {}", level)); });
+    levels_ = Changes::Listen(
+        Change::LevelUp, [this](int level) { Write(Mood::Good, fmt::format("reaches level {}", level)); });
     dungeons_ = Changes::Listen(Change::Dungeons, [this](int) {
         if (std::exchange(dungeonLevels_, DungeonLevels()) < DungeonLevels())
             Write(Mood::Good, "wins a level of a dungeon");

@@ -14,8 +14,8 @@ constexpr int MostRounds = 20;  // of one kind in a visit
 constexpr const char* GemsIcon = "1";
 constexpr std::pair NeverDrawn(1, 0);  // a summon's level, and the draws on its bar
 
-constexpr const char* SummonTabs[] = {"Summon/rail/tabWeapons", "Summon/rail/tabSkills", "Summon/rail/tabPets",
-                                      "Summon/rail/tabTreasures"};
+constexpr const char* SummonTabs[] = {"Summon/rail/tabWeapons", "Summon/rail/tabSkills",
+                                      "Summon/rail/tabPets", "Summon/rail/tabTreasures"};
 
 bool Draw(Hands& hands, const std::string& button) {
     if (!hands.Tap(button) || !hands.WaitUntil([] { return Hands::Sees("Summon/result"); }, 10)) return false;
@@ -51,7 +51,8 @@ bool TendWeapons(Hands& hands) {
         return true;
     });
     if (rarest.empty() || !hands.Reach(shelf, rarest) || !hands.Tap(rarest)) return changed;
-    changed |= hands.Tap("weapons/detail/buttons/btnEquip") || hands.Tap("weapons/detail/buttons/btnEquipAside");
+    changed |=
+        hands.Tap("weapons/detail/buttons/btnEquip") || hands.Tap("weapons/detail/buttons/btnEquipAside");
     for (int round = 0; round < MostRounds && hands.Hold("weapons/detail/buttons/btnEnhance", 1); ++round)
         changed = true;
     return changed;
@@ -103,7 +104,9 @@ bool Habits::CollectSupplies(Hands& hands) {
 }
 
 bool Habits::TendBag(Hands& hands) {
-    const bool opened = Hands::SeesDot("Bag/rail/tabItems") && hands.Tap("Bag/rail/tabItems") && OpenBoxes(hands);
-    const bool dressed = Hands::SeesDot("Bag/rail/tabArmor") && hands.Tap("Bag/rail/tabArmor") && TendArmor(hands);
+    const bool opened =
+        Hands::SeesDot("Bag/rail/tabItems") && hands.Tap("Bag/rail/tabItems") && OpenBoxes(hands);
+    const bool dressed =
+        Hands::SeesDot("Bag/rail/tabArmor") && hands.Tap("Bag/rail/tabArmor") && TendArmor(hands);
     return (hands.Tap("Bag/rail/tabWeapons") && TendWeapons(hands)) || opened || dressed;
 }

@@ -19,7 +19,8 @@ std::string LowestLine(const std::string& list, int lines) {
     for (int n = 0; n < lines; ++n) {
         const std::string line = fmt::format("{}/content/cell{}", list, n);
         if (!Hands::Offered(line + "/btnBuy")) continue;
-        if (lowest.empty() || Hands::Number(line + "/body/txtLevel") < Hands::Number(lowest + "/body/txtLevel"))
+        if (lowest.empty() ||
+            Hands::Number(line + "/body/txtLevel") < Hands::Number(lowest + "/body/txtLevel"))
             lowest = line;
     }
     return lowest;

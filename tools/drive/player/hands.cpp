@@ -37,7 +37,8 @@ Object* MiddleCell(const Object& list) {
     };
     Object* middle = nullptr;
     for (int i = 0; i < content->ChildCount(); ++i)
-        if (Object* cell = content->Child(i); CanBeSeen(cell) && (!middle || distance(cell) < distance(middle)))
+        if (Object* cell = content->Child(i);
+            CanBeSeen(cell) && (!middle || distance(cell) < distance(middle)))
             middle = cell;
     return middle;
 }

@@ -16,9 +16,9 @@ using Mood = Diary::Mood;
 
 namespace {
 
-constexpr float Glance = 1;        // seconds between two looks at the main layer
-constexpr float Sulks = 40;        // after a defeat, before he tries to go on
-constexpr float Curiosity = 120;   // at least between two visits without a dot
+constexpr float Glance = 1;       // seconds between two looks at the main layer
+constexpr float Sulks = 40;       // after a defeat, before he tries to go on
+constexpr float Curiosity = 120;  // at least between two visits without a dot
 constexpr int IdleVisitsToDoubt = 3;
 
 std::string Power() {
@@ -45,7 +45,8 @@ void SensiblePlayer::LookAround() {
     if (Screens::IsOpen("Defeat")) {
         lastDefeat_ = diary_.Now();
         for (size_t n = 0; n < memories_.size(); ++n)
-            memories_[n].curious |= AllHabits()[n].afterDefeat && lastDefeat_ > memories_[n].lastVisit + Curiosity;
+            memories_[n].curious |=
+                AllHabits()[n].afterDefeat && lastDefeat_ > memories_[n].lastVisit + Curiosity;
         return;
     }
     if (const std::string news = Hands::Reads("unlockSheet/banner/title"); !news.empty()) {
@@ -92,5 +93,6 @@ void SensiblePlayer::Follow(const Habit& habit, Memory& memory) {
 void SensiblePlayer::Tell(bool all) {
     for (; told_ < diary_.Entries().size(); ++told_)
         if (const Diary::Entry& entry = diary_.Entries()[told_]; all || entry.mood == Mood::Trouble)
-            out_ << fmt::format("  {:5.0f} {} {}\n", entry.second, "+ !"[static_cast<int>(entry.mood)], entry.text);
+            out_ << fmt::format("  {:5.0f} {} {}\n", entry.second, "+ !"[static_cast<int>(entry.mood)],
+                                entry.text);
 }

@@ -64,7 +64,8 @@ bool Habits::Awaken(Hands& hands) {
         while (hands.TapAndAgree("robots/detail/buttons/btnEnhance")) grown = true;
         if (TryTrial(hands, "Growth/sheet/robots/lab")) return true;
     }
+    const bool slotWaits = Hands::SeesDot("Growth/rail/tabAwakening");
     if (!hands.Tap("Growth/rail/tabAwakening")) return grown;
-    grown |= hands.TapAndAgree("awakening/reroll/pane/buttons/btnReroll");
+    grown |= slotWaits && hands.TapAndAgree("awakening/reroll/pane/buttons/btnReroll");
     return TryTrial(hands, "Growth/sheet/awakening/trials") || grown;
 }

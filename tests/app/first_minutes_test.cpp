@@ -1,0 +1,69 @@
+#include "data/store/dungeons.h"
+#include "data/store/player.h"
+#include "server/player.h"
+#include "tests/app/game_fixture.h"
+#include "tools/drive/player/sensible_player.h"
+
+namespace {
+
+using DataHandler::PlayData;
+
+class FirstMinutes : public GameFixture {
+protected:
+    // The second at which the diary first says so.
+    static double When(const Diary& diary, std::string_view text) {
+        for (const Diary::Entry& entry : diary.Entries())
+            if (entry.text.starts_with(text)) return entry.second;
+        return 1e9;
+    }
+    static void ExpectNoTrouble(const Diary& diary) {
+        for (const Diary::Entry& entry : diary.Entries())
+            EXPECT_NE(entry.mood, Diary::Mood::Trouble) << entry.second << ": " << entry.text;
+    }
+};
+
+// The bounds leave room for other luck. `echo "play 10 diary" | build/bin/drive --enter --release` shows what
+// a change of the tables has done.
+TEST_F(FirstMinutes, ANewPlayerIsLedToEverythingAndNeverWaitsLong) {
+    EnterNew();
+    const int errors = Log::Errors();
+    SensiblePlayer player(out);
+    player.Play(10, true);
+    SCOPED_TRACE(out.str());
+
+    const Diary& diary = player.GetDiary();
+    const struct {
+        const char* deed;
+        double earliest, latest;
+    } milestones[] = {{"opens crates", 0, 60},
+                      {"trains", 10, 60},
+                      {"summons", 30, 120},
+                      {"sees to his skills", 100, 270},
+                      {"wins a level of a dungeon", 240, 480},
+                      {"sees to his pets", 360, 630}};
+    for (const auto& [deed, earliest, latest] : milestones) {
+        EXPECT_GE(When(diary, deed), earliest) << deed;
+        EXPECT_LE(When(diary, deed), latest) << deed;
+    }
+    EXPECT_GE(PlayData->clearStage, 116);
+    EXPECT_LE(PlayData->clearStage, 124);
+    EXPECT_LE(diary.LongestWithoutGood().seconds, 45);
+    ExpectNoTrouble(diary);
+    EXPECT_EQ(Log::Errors(), errors);
+}
+
+TEST_F(FirstMinutes, TicketsOfADungeonThatIsTooHardAreSweptAndItsDotGoes) {
+    constexpr int TooHard = 20;
+    options.headStart = {.stage = 113, .edit = [](Player& player) { player.play.playDgGold->lv = TooHard; }};
+    EnterNew();
+    SensiblePlayer player(out);
+    player.Play(4, true);
+    SCOPED_TRACE(out.str());
+
+    EXPECT_EQ(DataHandler::dungeons.gold.play->lv, TooHard);
+    EXPECT_EQ(DataHandler::dungeons.gold.play->ticket, 0);
+    EXPECT_FALSE(Seen("openBattleMenu/badge"));
+    ExpectNoTrouble(player.GetDiary());
+}
+
+}  // namespace
