@@ -364,11 +364,12 @@ TEST_F(Bag, BoxesThatOnlyTheDeviceKnowsAreOpenedOnceEvenWhenTheAnswerGetsLost) {
     ASSERT_TRUE(Until([] { return Seen("goodsPopup"); }, 20));
     EnterAgain();
     EXPECT_EQ(std::tuple(GetBoxCount(9), Goods->gearReinStone, Goods->skillReinStone),
-              std::tuple(1, 11 * 128, 11 * 64));
+              std::tuple(1, 11 * 88, 11 * 49));
 }
 
 TEST_F(Bag, ABoxWithAChoiceWaitsForItAndOpensAtMost300AtOnce) {
     OpenBag("Box, 301, 1000", {}, "tabItems");
+    const BigInt before = GetGoodsCount(TCurrency, CGachaTokenPet);
     Press("btnUse");
     EXPECT_EQ(Toast(), "Pick a reward first.");
     Press("rewards/content/cell2");
@@ -376,7 +377,7 @@ TEST_F(Bag, ABoxWithAChoiceWaitsForItAndOpensAtMost300AtOnce) {
     ExpectViewFits("bag_choice");
     Press("btnUse");
     EXPECT_EQ(GetBoxCount(RainbowBox), 700);
-    EXPECT_EQ(GetGoodsCount(TCurrency, CGachaTokenPet), 1500);
+    EXPECT_EQ(GetGoodsCount(TCurrency, CGachaTokenPet), before + 1500);
     Player stored = Stored();
     EXPECT_EQ(RowWith(stored.play.playBox, RainbowBox).cnt, 700);
 }

@@ -76,8 +76,11 @@ TEST_F(Hub, ItAndItsTabsOpenWithTheirStagesAlsoForJumps) {
     Run(1.1);
     EXPECT_NE(Toast().find("2-8"), std::string::npos);
     EXPECT_EQ(Code(), 0);
-    EXPECT_FALSE(Seen("openGrowth/lock") || Seen("openGrowth/badge"));
+    EXPECT_FALSE(Seen("openGrowth/lock"));
+    EXPECT_TRUE(Seen("openGrowth/badge"));
     OpenScreen("Growth");
+    EXPECT_TRUE(Seen("tabAwakening/badge") && Seen("tabRobots/badge")) << "their first trials wait";
+    EXPECT_FALSE(Seen("tabMasks/badge"));
     Press("tabMasks");
     EXPECT_EQ(Code(), 12100);
     ExpectViewFits("hub_new");

@@ -105,7 +105,7 @@ TEST_F(SkillScreen, PlacesFillSwapAndEmptyByKind) {
 
 TEST_F(SkillScreen, HoldingEnhancesWhileTheStonesLastAndARefusalCostsNothing) {
     OpenSkills("SkillActive, 1, 1; Currency, SkillStone, 100");  // 10, 18, 26 and 34 lead to level 5
-    EXPECT_TRUE(Tells("Damage | 220% | 231%")) << Reads("Skills/sheet/collection/detail/lines");
+    EXPECT_TRUE(Tells("Damage | 360% | 378%")) << Reads("Skills/sheet/collection/detail/lines");
     Refuse("skill/enhance/active");
     Hold(0.55);
     EXPECT_EQ(std::pair(GetSkillLevel(TSkillActive, 1), Goods->skillReinStone), std::pair(1, 100));
@@ -115,7 +115,7 @@ TEST_F(SkillScreen, HoldingEnhancesWhileTheStonesLastAndARefusalCostsNothing) {
     Press("collection/detail/buttons/btnEnhance");
     Hold(2);
     EXPECT_EQ(Says("collection/detail/txtLevel"), "Lv.5 / 10");
-    EXPECT_TRUE(Tells("264%</color> damage")) << Reads("Skills/sheet/collection/detail/lines");
+    EXPECT_TRUE(Tells("432%</color> damage")) << Reads("Skills/sheet/collection/detail/lines");
     EXPECT_EQ(Says("collection/total/txtProgress"), "5 / 25");
     EnterAgain();
     EXPECT_EQ(std::pair(GetSkillLevel(TSkillActive, 1), Goods->skillReinStone), std::pair(5, 12));

@@ -187,11 +187,11 @@ TEST_F(BagHandlers, BoxesGiveWhatTheyHoldAndTheGoldOfTheBestStage) {
     for (const auto& [stage, row] : {std::pair{0, 0}, {207, 56}, {999'901, 999}}) {
         Edit([stage](Player& player) { player.play.playUser->clearStage = stage; });
         const auto goods = Ask(Api::OpenBox, {3, 2}).result;
-        ASSERT_EQ(goods.size(), 3u);
+        ASSERT_EQ(goods.size(), 4u);
         EXPECT_EQ(goods[0].propertyCount, Data().sysArea->at(static_cast<size_t>(row)).gold * 4) << stage;
     }
-    EXPECT_EQ(Holds(TCurrency, CEnhanceStoneGear), 6 * 56);
-    EXPECT_EQ(Holds(TCurrency, CEnhanceStoneSkill), 6 * 28);
+    EXPECT_EQ(Holds(TCurrency, CEnhanceStoneGear), 6 * 52);
+    EXPECT_EQ(Holds(TCurrency, CEnhanceStoneSkill), 6 * 31);
     EXPECT_EQ(Refusal(Api::OpenBox, {3, 2}), NOT_ENOUGH_CURRENCY);
     Give(TBox, RainbowBox, 1);
     for (const nIdCnt wrong : {nIdCnt{3, 0}, {3, -1}, {77, 1}, {RainbowBox, 1}})
@@ -203,9 +203,10 @@ TEST_F(BagHandlers, ABoxWithAChoiceGivesOnlyWhatWasChosen) {
     Give(TBox, RainbowBox, 400);
     const auto choices = Ask(Api::BoxChoices, {RainbowBox}).items;
     const nBoxRew& last = choices.back();
+    const BigInt before = Holds(last.rewardType, last.rewardId);
     const auto answer = Ask(Api::OpenChoiceBox, {.sid = RainbowBox, .cnt = 300, .cond = last.id});
     EXPECT_EQ(answer.result.size(), 1u);
-    EXPECT_EQ(Holds(last.rewardType, last.rewardId), last.rewardCount * 300);
+    EXPECT_EQ(Holds(last.rewardType, last.rewardId), before + last.rewardCount * 300);
     EXPECT_EQ(Refusal(Api::OpenChoiceBox, {RainbowBox, 0, 101, last.id}), NOT_ENOUGH_CURRENCY);
     for (const auto& [count, choice] : {std::pair{0, 1}, {301, 1}, {1, 0}, {1, last.id + 1}})
         EXPECT_EQ(Refusal(Api::OpenChoiceBox, {RainbowBox, 0, count, choice}), BAD_REQUEST_VALIDATION);

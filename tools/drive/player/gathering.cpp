@@ -94,7 +94,8 @@ bool Habits::OpenCrates(Hands& hands) {
     do {
         hands.Wait(2);  // the three cards turn; the best is chosen already
         if (!hands.TapAndAgree("SupplyOffer/sheet/btnTake")) break;
-    } while (++crates < MostRounds && hands.BackToGame() && hands.Tap("openSupplyOffer"));
+    } while (++crates < MostRounds && hands.BackToGame() && Hands::SeesDot("openSupplyOffer") &&
+             hands.Tap("openSupplyOffer"));
     return crates > 0;
 }
 
