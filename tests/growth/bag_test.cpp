@@ -85,6 +85,8 @@ TEST_F(Bag, DotsLeadToTheBestWeaponAndTheMainButtonTakesItInHand) {
 
     Press("weapons/shelf/content/cell9");
     EXPECT_FALSE(Seen("Bag/sheet/weapons/detail/buttons/btnEnhance"));
+    const std::string gain = Says("stage/damage/txtChange"), damage = Says("stage/damage/txtValue");
+    EXPECT_TRUE(gain.starts_with("▲"));
     ExpectViewFits("bag_better_weapon");
     Refuse("gear/weapon", eErrorCode::UNABLE_GEAR);
     Press("btnEquip");
@@ -93,6 +95,8 @@ TEST_F(Bag, DotsLeadToTheBestWeaponAndTheMainButtonTakesItInHand) {
     Press("btnEquip");
     EXPECT_EQ(StatTotals::Instance.Part(StatSource::WeaponEquip, eEffectType::DmgFinal),
               GetWeapon(10)->atkValue);
+    EXPECT_EQ(Says("stage/damage/txtChange"), gain);  // what was promised
+    EXPECT_NE(Says("stage/damage/txtValue"), damage);
     EXPECT_FALSE(Seen("tabWeapons/badge"));
     ExpectViewFits("bag_weapons");
     ComeBack();
@@ -235,11 +239,20 @@ TEST_F(Bag, AnAutomaticRerollKeepsToItsWeaponAndEndsWithBackTabOrClosing) {
     EXPECT_EQ(RowWith(stored.play.playGearWeapon, Phoenix).extras, GetWeapon(Phoenix)->extraEffects);
 }
 
+TEST_F(Bag, OpensOnTheWeaponInHandHoweverFarTheBestOneIs) {
+    OpenBag("BagWeapon, 28, 1");
+    EXPECT_TRUE(Seen("weapons/shelf/content/cell0/select"));
+}
+
 TEST_F(Bag, ArmourIsWornTakenOffAndKeptBySet) {
     OpenBag("", GiveArmor, "tabArmor");
     const auto health = [] { return StatTotals::Instance.Part(StatSource::ArmorBase, eEffectType::HpBase); };
     ExpectViewFits("bag_armor");
+    const std::string gain = Says("Bag/stage/plate/txtChange");
+    EXPECT_TRUE(gain.starts_with("▲") && Seen("armor/piece/before"));
     Press("btnWear");  // the best improvement is chosen already
+    EXPECT_EQ(Says("Bag/stage/plate/txtChange"), gain);
+    EXPECT_FALSE(Seen("armor/piece/before"));
     EXPECT_EQ(health(), GetArmorHp(TArmorVest, 17));
     Press("btnTakeOff");
     EXPECT_EQ(health(), 0);

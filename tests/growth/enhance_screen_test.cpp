@@ -111,6 +111,29 @@ TEST_F(Enhance, AHoldEndsWithTheGoldAndAGreyButtonSaysWhy) {
     EXPECT_EQ(GetGoldLineLevel(Attack), 5);
 }
 
+TEST_F(Enhance, MaxBuysWhatCanBePaidAndFollowsTheGold) {
+    Begin({});
+    Tap("goldSteps/most");
+    SetGold(PriceOf(1, 38) - 1);
+    EXPECT_EQ(Says("cell0/body/values/txtNext"), "460");
+    SetGold(PriceOf(1, 38));
+    EXPECT_EQ(Says("cell0/body/values/txtNext"), "470");
+    Hold("gold/content/cell0", 1);
+    EXPECT_EQ(StoredGoldLevel(Attack), 38);
+    EXPECT_EQ(Goods->gold, 0);
+    EXPECT_EQ(Says("cell0/body/values/txtNext"), "480");
+    Buy("gold/content/cell0");
+    EXPECT_EQ(Says("toastTop/message"), "Not enough: Gold");
+
+    Tap("tabPoints");
+    Tap("pointSteps/most");
+    AddLevelPoints(520 - Goods->point);
+    Run(0.3);
+    Buy("lines/content/cell0");
+    Buy("lines/content/cell1");
+    EXPECT_EQ(std::tuple(GetPointLineLevel(Attack), GetPointLineLevel(Health), Goods->point), std::tuple(500, 22, 0));
+}
+
 TEST_F(Enhance, LinesOpenByOthersAndEndAtTheirBest) {
     Begin({.edit = [](Player& player) { RowOf(player.play.playCharEnhanceGold, Health).lv = 49'993; }});
     SetGold(BigInt::PowerOfTen(15));

@@ -314,7 +314,7 @@ TEST_F(Hub, WonTrialsOpenASlotAndBuildTheRobotWithItsMine) {
     Back();
     EXPECT_EQ(Views::Top(), 12100) << "back from the choice of sets";
     win("trials/content/cell0/btnEnter", eBattleType::AwakenDungeon, "tabAwakening");
-    EXPECT_EQ(Says("awakening/total/txtBonus"), "Attack bonus +10.00%");
+    EXPECT_EQ(Says("awakening/total/txtBonus"), "Attack bonus +10%");
     EXPECT_TRUE(Seen("trials/content/cell0/done") && Seen("trials/content/cell1/btnEnter"));
     Press("pane/buttons/btnReroll");
     EXPECT_NE(awakening.play->extras[0][0], -1);

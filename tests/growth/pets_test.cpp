@@ -39,8 +39,8 @@ TEST_F(PetScreen, AWornPetFollowsAtOnceAndAShownSetIsTheOneInUse) {
     EXPECT_TRUE(Seen("tabPets/badge") && Seen(TileOf(10) + "/sign"));
     PressTile(3);
     EXPECT_EQ(Lines(),
-              "When on the team | Critical damage | 0.00% | 2.40% | When owned | Attack bonus | 0.00% | "
-              "1.00% | Expeditions | Pet power | 0 | 66 | ");
+              "When on the team | Critical damage | 0% | 2.4% | When owned | Attack bonus | 0% | "
+              "1% | Expeditions | Pet power | 0 | 66 | ");
     EXPECT_TRUE(HasButton("btnSource"));
     ExpectViewFits("pets_missing");
 

@@ -156,7 +156,7 @@ TEST_F(SkillScreen, AwakenAllTakesTheReadyOnesOfItsTab) {
             Raise(player.play.playCharSkillActive, 4, 100, 10);
             Raise(player.play.playCharSkillPassive, 1, 10);
         });
-    EXPECT_EQ(Says("collection/total/txtBonus"), "Lv.7  Skill damage +12.00%");
+    EXPECT_EQ(Says("collection/total/txtBonus"), "Lv.7  Skill damage +12%");
     Press("btnAwakenAll");
     EXPECT_EQ(Says("goodsPopup/title"), "Skills awakened");
     ExpectViewFits("skills_awakened");

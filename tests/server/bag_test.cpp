@@ -1,3 +1,4 @@
+#include <climits>
 #include <map>
 #include <set>
 
@@ -197,6 +198,47 @@ TEST_F(BagHandlers, BoxesGiveWhatTheyHoldAndTheGoldOfTheBestStage) {
     for (const nIdCnt wrong : {nIdCnt{3, 0}, {3, -1}, {77, 1}, {RainbowBox, 1}})
         EXPECT_EQ(Refusal(Api::OpenBox, wrong), BAD_REQUEST_VALIDATION) << wrong.sid << " " << wrong.cnt;
     for (const dBox& box : *Data().sysBox) EXPECT_FALSE(box.rewards.empty()) << box.id;
+}
+
+TEST_F(BagHandlers, WildNumbersAndOtherPlayersPiecesChangeNothing) {
+    const int hers = GivePiece(TArmorCap, RS);
+    SignIn("cheat");
+    for (const auto& [type, id] : {std::pair{TBagWeapon, 1}, {TBagWeapon, FirstToAwaken}, {TTreasure, 1}, {TBox, 1},
+                                   {TBox, RainbowBox}, {TCurrency, CEnhanceStoneGear}, {TCurrency, CChangeStone}, {TSupply, 0}})
+        Give(type, id, 100);
+    Raise(FirstToAwaken, 1, 4);
+    const int part = Ask(Api::OpenSupply, {}).result.front().type;
+    const std::string before = Json::Write(Stored().play);
+
+    EXPECT_EQ(Refusal(Api::DissolveArmor, {hers, TArmorCap}), ARMOR_NO_ITEM);
+    for (const int wild : {INT_MIN, -5, -1, INT_MAX - 2, INT_MAX}) {  // the fourth is a multiple of five
+        nIdEnhance rolls(1, 1, 99);
+        rolls.tryCount = wild;
+        const eErrorCode answers[] = {
+            Refusal(Api::EnhanceWeapon, Burst(1, 1, wild)),
+            Refusal(Api::EnhanceWeapon, Burst(wild, 1, 2)),
+            Refusal(Api::AwakenWeapon, {wild}),
+            Refusal(Api::RerollWeapon, {FirstToAwaken, wild, 0}),
+            Refusal(Api::ComposeWeapon, {1, wild}),
+            Refusal(Api::ComposeWeapon, {wild, 5}),
+            Refusal(Api::LockArmor, {wild, wild, true}),
+            Refusal(Api::DissolveArmor, {wild, wild}),
+            Refusal(Api::ChooseArmor, {wild, part}),
+            Refusal(Api::ChooseArmor, {1, wild}),
+            Refusal(Api::OpenBox, {1, wild}),
+            Refusal(Api::OpenBox, {wild, 1}),
+            Refusal(Api::OpenChoiceBox, {.sid = RainbowBox, .cnt = wild, .cond = 1}),
+            Refusal(Api::OpenChoiceBox, {.sid = RainbowBox, .cnt = 1, .cond = wild}),
+            Refusal(Api::EnhanceTreasure, rolls),
+            Refusal(Api::SellTreasure, {1, wild}),
+            Refusal(Api::EnhanceByGold, Burst(1, 1, wild)),
+            Refusal(Api::EnhanceByPoints, Burst(wild, 1, 2)),
+            Refusal(Api::SavePreset, nPreset(wild, 0, 0, 0, 0)),
+            Refusal(Api::SavePreset, nPreset(1, wild, 0, 0, 0)),
+            Refusal(Api::RenamePreset, {wild, "Bosses"})};
+        for (size_t n = 0; n < std::size(answers); n++) EXPECT_NE(answers[n], NONE) << wild << " in request " << n;
+    }
+    EXPECT_EQ(Json::Write(Stored().play), before);
 }
 
 TEST_F(BagHandlers, ABoxWithAChoiceGivesOnlyWhatWasChosen) {

@@ -114,6 +114,17 @@ BigInt GoldPrice(eEffectType type, int level, int count) {
     return sum;
 }
 
+int GetAffordableLevels(PaidWith kind, const dCharStat& line) {
+    const int left = line.maxLv - line.level;
+    if (kind == PaidWith::Points) return std::min(left, Goods->point);
+    int levels = 0;
+    for (BigInt gold = Goods->gold; levels < left; levels++) {
+        gold -= GoldPrice(line.abilityType, line.level + levels, 1);
+        if (gold < 0) break;
+    }
+    return levels;
+}
+
 bool BuyLevels(PaidWith kind, int id, int count) {
     dCharStat* line = LinesOf(kind).Find(id);
     if (!line || count < 1 || count > line->maxLv - line->level) return false;

@@ -198,6 +198,10 @@ StatTotals StrengthWith(const Loadout& loadout) {
     return totals;
 }
 
+StatTotals StrengthWithWeapon(int id) {
+    return StrengthWith({id, PlayData->useArmorPreset, awakening.play->usePreset, PlayData->usePetPreset});
+}
+
 BigInt PowerGainedBy(const cArmor& piece) {
     StatTotals totals = live;
     if (const cArmor* worn = GetWornArmor(piece.type)) AddPiece(totals, *worn, -1);
@@ -206,8 +210,7 @@ BigInt PowerGainedBy(const cArmor& piece) {
 }
 
 void RefreshStrength() {
-    const StatTotals totals = StrengthWith(
-        {PlayData->weapon, PlayData->useArmorPreset, awakening.play->usePreset, PlayData->usePetPreset});
+    const StatTotals totals = StrengthWithWeapon(PlayData->weapon);
     if (totals == live) return;
     live = totals;
     Changes::Report(Change::Strength);

@@ -77,9 +77,14 @@ const GoodsWord* WordOf(const GoodsWord (&words)[Size], int type) {
     return nullptr;
 }
 
+// Without zeros at the end: 12.34%, 12.3%, 12%.
 template <int decimals>
 std::string Percent(int64_t rate) {
-    return TextPercent(rate, decimals);
+    std::string text = TextPercent(rate, decimals);
+    if (decimals == 0) return text;
+    text.erase(text.find_last_not_of("0%") + 1);
+    if (text.ends_with('.')) text.pop_back();
+    return text + '%';
 }
 
 // In which form the amounts of effect types are read.

@@ -7,6 +7,7 @@
 #include "data/store/armor.h"
 #include "data/store/conditions.h"
 #include "data/store/stat_totals.h"
+#include "data/store/strength.h"
 #include "engine/base/text.h"
 #include "engine/ui/binder.h"
 #include "engine/ui/graphics.h"
@@ -21,6 +22,7 @@
 #include "ui/plan/lines.h"
 #include "ui/plan/places.h"
 #include "ui/plan/plan_screen.h"
+#include "ui/plan/power_plate.h"
 
 using namespace cGoods;
 using namespace DataHandler;
@@ -41,8 +43,7 @@ const cArmor* BestImprovement(int part) {
 }
 
 void DrawTile(GoodsItem& tile, const cArmor& piece) {
-    tile.SetGoodsRarity(piece.type, piece.id, piece.rarity, piece.grade);
-    tile.SetLevel(piece.lv);
+    tile.SetArmor(piece);
     tile.SetMarks({.worn = IsWorn(piece),
                    .dot = armors.marks.Has(piece.id),
                    .locked = piece.isLock,
@@ -59,6 +60,7 @@ void ArmorPanel::Bind(Binder& bind) {
     bind.Part("sheet/armor/piece/buttons/btnDismantle", dismantle_);
     bind.Part("sheet/armor/piece/buttons/btnTakeOff", takeOff_);
     bind.Part("sheet/armor/piece/buttons/btnWear", wear_);
+    bind.Part("stage/plate", power_);
     bind.Part("stage/wardrobe/sets", picker_);
     bind.Part("stage/wardrobe/places", places_);
     bind.Part("stage/wardrobe/btnHero/all", showAll_);
@@ -104,6 +106,7 @@ void ArmorPanel::Enter(eMoveType jump) {
 
 void ArmorPanel::Leave() {
     armors.marks.Clear();
+    power_->Preview(0);
 }
 
 bool ArmorPanel::Badge() const {
@@ -140,6 +143,7 @@ void ArmorPanel::Draw() {
     compare_->object->SetActive(piece != nullptr);
     totals_->object->SetActive(!piece);
     piece ? DrawChosen(*piece) : DrawTotals();
+    power_->Preview(piece ? PowerGainedBy(*piece) : 0);
     DrawPlaces();
     DrawFoot();
 }

@@ -11,6 +11,7 @@ class Detail;
 class Image;
 class Object;
 class Places;
+class PowerPlate;
 class SetPicker;
 class Shelf;
 
@@ -49,6 +50,7 @@ private:
     CompareCard* compare_ = nullptr;
     Detail* totals_ = nullptr;
     SetPicker* picker_ = nullptr;
+    PowerPlate* power_ = nullptr;
     Places* places_ = nullptr;
     Object* showAll_ = nullptr;
     Image* padlock_ = nullptr;

@@ -7,6 +7,8 @@
 #include "data/store/conditions.h"
 #include "data/store/goods.h"
 #include "data/store/player.h"
+#include "data/store/stat_totals.h"
+#include "data/store/strength.h"
 #include "data/store/texts.h"
 #include "data/store/weapons.h"
 #include "engine/ui/binder.h"
@@ -17,6 +19,7 @@
 #include "ui/plan/detail.h"
 #include "ui/plan/lines.h"
 #include "ui/plan/plan_screen.h"
+#include "ui/plan/power_plate.h"
 #include "ui/popups/rarity_rate_popup.h"
 #include "ui/popups/toast.h"
 
@@ -90,6 +93,7 @@ void WeaponsPanel::Bind(Binder& bind) {
     bind.Part("sheet/weapons/detail/buttons/btnCombine", combine_);
     bind.Part("sheet/weapons/detail/buttons/btnAwaken", awaken_);
     bind.Part("stage/foot/btnCombineAll", combineAll_);
+    bind.Part("stage/damage", damage_);
     abilities_.Bind(bind);
 
     OnTap(bind, "EquipWeapon", [this] { Equip(); });
@@ -117,8 +121,8 @@ void WeaponsPanel::Enter(eMoveType) {
     shelf_->Show<GaugeTile>(static_cast<int>(GetWeapons().Size()),
                             [this](GaugeTile& tile, int n) { DrawTile(tile, *GetWeapon(n + 1)); });
     views_->Choose(EffectsView);
+    shelf_->Reveal(GetBestOwnedWeapon() - 1);  // it stays in view where both fit
     Choose(chosen_);
-    if (GetBestOwnedWeapon() > 0) shelf_->Reveal(GetBestOwnedWeapon() - 1);
 }
 
 void WeaponsPanel::Leave() {
@@ -148,6 +152,7 @@ void WeaponsPanel::Draw() {
     ShowWeapon(*detail_->picture, weapon, {});
     ShowCopies(*detail_->gauge, weapon);
     DrawEffects(weapon);
+    damage_->PreviewWith(StrengthWithWeapon(weapon.have ? weapon.id : GetEquippedWeapon()));
     views_->At(AbilitiesView).SetLock(AbilitiesLock(weapon));
     odds_->SetActive(BagRules::Awakens(weapon));
     abilities_.Draw();

@@ -10,6 +10,7 @@
 class CostButton;
 class Detail;
 class GaugeTile;
+class PowerPlate;
 class Shelf;
 class Tabs;
 struct dGear;
@@ -45,6 +46,7 @@ private:
     HeldLevelUp levelUp_{screen_, busy_};
     Shelf* shelf_ = nullptr;
     Detail* detail_ = nullptr;
+    PowerPlate* damage_ = nullptr;
     Tabs* views_ = nullptr;
     Object* odds_ = nullptr;
     CostButton *equip_ = nullptr, *equipAside_ = nullptr, *enhance_ = nullptr, *enhanceAside_ = nullptr,

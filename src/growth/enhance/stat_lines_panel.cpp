@@ -25,13 +25,11 @@ using LocalizationText::GetText;
 
 namespace {
 
-constexpr int Multipliers[] = {1, 10, 100};
+constexpr int Multipliers[] = {1, 10, 100};  // the tab after them buys as many as can be paid
 constexpr int PointIcons = 100;  // added to a line's id
 
 std::string ValueText(const dCharStat& line, int level) {
-    const int64_t value = LineValue(line, level);
-    const bool plain = line.abilityType >= eEffectType::AtkBase && line.abilityType <= eEffectType::HpBase;
-    return plain ? FormatString::TextInt(value) : FormatString::TextEffectValue(line.abilityType, value);
+    return FormatString::TextEffectValue(line.abilityType, LineValue(line, level));
 }
 
 }  // namespace
@@ -45,6 +43,13 @@ void StatLinesPanel::Bind(Binder& bind) {
     multiplier_->onChoose = [this](int) { Draw(); };
 }
 
+// The fight behind the screen goes on earning.
+void StatLinesPanel::Shown() {
+    earned_ = Changes::Listen(Change::Currency, [this](int) {
+        if (BuysMost()) Draw();
+    });
+}
+
 const OrderedMap<int, dCharStat>& StatLinesPanel::Lines() const {
     return ForGold() ? charStats.goldLines : charStats.pointLines;
 }
@@ -53,8 +58,14 @@ bool StatLinesPanel::IsOpen(const dCharStat& line) const {
     return ForGold() ? IsGoldLineOpen(line) : IsPointLineOpen(line);
 }
 
+bool StatLinesPanel::BuysMost() const {
+    return multiplier_->Chosen() == std::ssize(Multipliers);
+}
+
+// Where nothing can be paid, the row still tells what one level costs.
 int StatLinesPanel::Stride(const dCharStat& line) const {
-    return std::min(Multipliers[multiplier_->Chosen()], line.maxLv - line.level);
+    const int wanted = BuysMost() ? std::max(GetAffordableLevels(paidWith_, line), 1) : Multipliers[multiplier_->Chosen()];
+    return std::min(wanted, line.maxLv - line.level);
 }
 
 BigInt StatLinesPanel::Price(const dCharStat& line, int levels) const {

@@ -18,13 +18,7 @@ int ArmorPlaces::PlaceOf(int part) {
 void ArmorPlaces::ShowWorn(Places& places) {
     for (const int part : Parts) {
         const cArmor* worn = DataHandler::GetWornArmor(part);
-        if (!worn) {
-            places.Empty(PlaceOf(part));
-            continue;
-        }
-        GoodsItem& tile = places.Fill(PlaceOf(part));
-        tile.SetGoodsRarity(worn->type, worn->id, worn->rarity, worn->grade);
-        tile.SetLevel(worn->lv);
+        worn ? places.Fill(PlaceOf(part)).SetArmor(*worn) : places.Empty(PlaceOf(part));
     }
 }
 

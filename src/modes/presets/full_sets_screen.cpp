@@ -40,12 +40,6 @@ std::string ShownName(int fullSet) {
     return name.empty() ? Text::Format(GetText("skill_preset"), fullSet + 1) : name;
 }
 
-BigInt PowerGainedWith(const SetChoice& sets) {
-    const StatTotals with =
-        DataHandler::StrengthWith({DataHandler::PlayData->weapon, sets.armor, sets.abilities, sets.pets});
-    return with.BattlePower() - StatTotals::Instance.BattlePower();
-}
-
 }  // namespace
 
 void FullSetsScreen::Bind(Binder& bind) {
@@ -101,8 +95,9 @@ void FullSetsScreen::TabEntered() {
 void FullSetsScreen::Draw() {
     DrawTabs();
     name_->SetText(ShownName(Tab()));
-    rows_->Show(rows_->Sets());
-    power->Preview(PowerGainedWith(rows_->Sets()));
+    const SetChoice sets = rows_->Sets();
+    rows_->Show(sets);
+    power->PreviewWith(DataHandler::StrengthWith({DataHandler::PlayData->weapon, sets.armor, sets.abilities, sets.pets}));
     save_->Offer();
     if (!Changed()) save_->Refuse(GetText("totalpreset_unchanged"));
     confirm_->Offer();

@@ -1,10 +1,9 @@
 #include "ui/goods/goods_item.h"
 
-#include <algorithm>
-
 #include "assets/assets.h"
 #include "core/format_string.h"
 #include "core/global.h"
+#include "data/records/armor.h"
 #include "data/records/goods.h"
 #include "engine/ui/binder.h"
 #include "engine/ui/graphics.h"
@@ -14,20 +13,6 @@
 #include "ui/popups/goods_info_popup.h"
 
 REGISTER_COMPONENT(GoodsItem)
-
-namespace {
-
-// Currencies that are bought and counted one by one; the others run into letters.
-constexpr int counted[] = {cGoods::CDiaP,
-                           cGoods::CDiaF,
-                           cGoods::CGachaTokenWeapon,
-                           cGoods::CGachaTokenTreasure,
-                           cGoods::CGachaTokenSkill,
-                           cGoods::CGuildCoin,
-                           cGoods::CArcadeCoin,
-                           cGoods::CMileage};
-
-}  // namespace
 
 void GoodsItem::Bind(Binder& bind) {
     bind.Part("", frame_);
@@ -39,13 +24,6 @@ void GoodsItem::Bind(Binder& bind) {
     bind.Part("sign", sign_);
     bind.Part("tick", tick_);
     bind.On("Tapped", this, &GoodsItem::Tapped);
-}
-
-std::string GoodsItem::CountText(int type, int id, const BigInt& count) {
-    if (count < 0) return {};
-    const bool letters = type == cGoods::TExp ||
-                         (type == cGoods::TCurrency && std::ranges::find(counted, id) == std::end(counted));
-    return letters ? FormatString::TextBigNumber(count) : FormatString::TextInt(count);
 }
 
 void GoodsItem::ShowSprite(Image* image, const SpriteRef& picture) {
@@ -75,8 +53,8 @@ void GoodsItem::SetGoods(int type, int id, const BigInt& count, bool pvp, bool) 
     type_ = type;
     id_ = id;
     const bool skill = type == cGoods::TSkillActive || type == cGoods::TSkillPassive;
-    const bool uncounted = type == cGoods::TAdsRemove || (skill && awakened_);
-    SetCount(uncounted ? std::string() : CountText(type, id, count));
+    const bool uncounted = count < 0 || type == cGoods::TAdsRemove || (skill && awakened_);
+    SetCount(uncounted ? std::string() : GoodsLook::AmountText(type, id, count));
     Draw(GoodsLook::Of(type, id), Assets::GetIcon(type, id));
     if (pvp) frame_->color = Global::NoColor;
 }
@@ -84,6 +62,11 @@ void GoodsItem::SetGoods(int type, int id, const BigInt& count, bool pvp, bool) 
 void GoodsItem::SetGoodsRarity(int type, int id, int rarity, int grade) {
     SetCount({});
     Draw(GoodsLook::Of(type, id, GoodsRank{rarity, grade}), Assets::GetIcon(type, id, rarity));
+}
+
+void GoodsItem::SetArmor(const cArmor& piece) {
+    SetGoodsRarity(piece.type, piece.id, piece.rarity, piece.grade);
+    SetLevel(piece.lv);
 }
 
 void GoodsItem::SetPicture(int frame, const SpriteRef& icon) {
@@ -149,14 +132,6 @@ void GoodsItem::SetCount(std::string text) {
 
 void GoodsItem::SetCorner(std::string text) {
     corner_->SetText(std::move(text));
-}
-
-void GoodsItem::SetActiveContent(bool bg, bool icon, bool star, bool rarity, bool count) {
-    frame_->SetEnabled(bg);
-    icon_->SetEnabled(icon);
-    for (Image* one : stars_) one->SetEnabled(star);
-    rarity_->SetEnabled(rarity);
-    count_->SetEnabled(count);
 }
 
 void GoodsItem::Tapped() {

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <iterator>
 
+#include "core/format_string.h"
 #include "data/records/goods.h"
 #include "data/store/armor.h"
 #include "data/store/goods.h"
@@ -88,4 +89,9 @@ Color GoodsLook::InkOf(int rarity) {
     constexpr uint32_t inks[] = {0xffffff, 0xd5d9ea, 0xffd95a, 0xa6ec62,
                                  0x7fd0ff, 0xd98cff, 0xffab5e, 0xff7a7a};
     return Color::Hex(inks[std::clamp(rarity, 0, static_cast<int>(std::size(inks)) - 1)]);
+}
+
+std::string GoodsLook::AmountText(int type, int id, const BigInt& count) {
+    const bool grows = type == cGoods::TExp || (type == cGoods::TCurrency && id == cGoods::CGold);
+    return grows || count >= 10'000'000 ? FormatString::TextBigNumber(count) : FormatString::TextInt(count);
 }

@@ -1,5 +1,8 @@
 #pragma once
 
+#include <string>
+
+class BigInt;
 struct Color;
 
 // How goods are framed: a table over their types, and the rank that the store knows of one.
@@ -23,4 +26,6 @@ struct GoodsLook {
     static GoodsLook Of(int type, int id, GoodsRank rank);
 
     static Color InkOf(int rarity);  // for a name, on the dark panes
+    // On tiles, in heads and as a price: gold and experience in letters, all else to the last piece while that fits.
+    static std::string AmountText(int type, int id, const BigInt& count);
 };

@@ -6,8 +6,16 @@
 #include "engine/ui/binder.h"
 #include "engine/ui/screen_file.h"
 #include "engine/ui/widgets.h"
+#include "ui/kit/ink.h"
 
 REGISTER_COMPONENT(Gauge)
+
+namespace {
+
+const Color UnderText = Color::Hex(0x8ca08c);  // darkens the green, on which white is hard to read
+constexpr float AsideOfArrow = -9;
+
+}  // namespace
 
 void Gauge::Bind(Binder& bind) {
     bind.Part("", bar_);
@@ -21,7 +29,9 @@ void Gauge::Bind(Binder& bind) {
 void Gauge::Set(float share, std::string text, bool ready) {
     bar_->Set(std::clamp(share, 0.f, 1.f), false);
     fill_->SetSprite(ready ? ready_ : plain_);
+    fill_->color = ready ? UnderText : Ink::Plain;
     arrow_->SetActive(ready);
+    text_->object->SetAnchored({ready ? AsideOfArrow : 0, 0});
     text_->SetText(std::move(text));
 }
 

@@ -3,13 +3,13 @@
 #include <algorithm>
 
 #include "assets/assets.h"
-#include "core/format_string.h"
 #include "data/records/goods.h"
 #include "data/store/goods.h"
 #include "engine/base/log.h"
 #include "engine/ui/binder.h"
 #include "engine/ui/graphics.h"
 #include "engine/ui/screen_file.h"
+#include "ui/goods/goods_look.h"
 #include "ui/popups/goods_info_popup.h"
 
 REGISTER_COMPONENT(Amounts)
@@ -74,11 +74,6 @@ void Amounts::Bind(Binder& bind) {
     if (!names.empty()) Delay(0, [this, names] { Show(names); });
 }
 
-std::string Amounts::TextOf(int type, int id, const BigInt& count) {
-    const bool letters = (type == TCurrency && id == CGold) || count >= 10'000'000;
-    return letters ? FormatString::TextBigNumber(count) : FormatString::TextInt(count);
-}
-
 void Amounts::Define(std::string name, SpriteRef icon, std::function<std::string()> text) {
     own_[std::move(name)] = {std::move(icon), std::move(text)};
 }
@@ -113,7 +108,7 @@ void Amounts::Follow(Entry& entry) {
         const BigInt held = DataHandler::GetGoodsCount(entry.type, entry.id);
         if (entry.shown == held) return;
         entry.shown = held;
-        entry.text->SetText(TextOf(entry.type, entry.id, held));
+        entry.text->SetText(GoodsLook::AmountText(entry.type, entry.id, held));
     }
     const bool runs = entry.type == TCurrency && entry.id == CGold;
     const Vec2 size{WidthFor(runs ? "999.9A" : entry.text->Text()), entry.object->Rectangle().size.y};

@@ -21,9 +21,6 @@ public:
     // A name for what is no goods that the store counts, such as the places left in a bag.
     void Define(std::string name, SpriteRef icon, std::function<std::string()> text);
 
-    // As heads and prices write it: gold in letters, all else to the last piece while that fits.
-    static std::string TextOf(int type, int id, const BigInt& count);
-
     void Bind(Binder& bind) override;
     void LateFrame() override;
 

@@ -12,15 +12,6 @@
 
 REGISTER_COMPONENT(CompareCard)
 
-namespace {
-
-void ShowPiece(GoodsItem& tile, const cArmor& piece) {
-    tile.SetGoodsRarity(piece.type, piece.id, piece.rarity, piece.grade);
-    tile.SetLevel(piece.lv);
-}
-
-}  // namespace
-
 void CompareCard::Bind(Binder& bind) {
     bind.Part("picture", piece_);
     bind.Part("before", before_);
@@ -30,25 +21,32 @@ void CompareCard::Bind(Binder& bind) {
     bind.Part("lines", lines_);
     bind.Part("best", best_);
     bind.Part("select", select_);
+    bind.Value("aside", aside_);
 }
 
 void CompareCard::Show(const cArmor& piece, const cArmor* worn) {
-    ShowPiece(*piece_, piece);
-    if (worn) ShowPiece(*worn_, *worn);
-    if (!worn) worn_->SetEmpty();
+    const bool compares = worn && worn != &piece, both = compares && aside_ != 0;
+    piece_->SetArmor(piece);
+    before_->SetActive(both);
+    if (both) worn_->SetArmor(*worn);
+    for (Object* part : {piece_->object, name_->object}) part->SetAnchored({both ? aside_ : 0, part->Anchored().y});
     name_->SetText(FormatString::GetGoodsNameByRarity(piece.type, piece.id, piece.rarity));
     name_->color = GoodsLook::InkOf(piece.rarity);
     glow_->color = name_->color.WithAlpha(0.45f);
 
     lines_->Clear();
-    const auto compare = [&](eEffectType type, auto valueOf) {
-        lines_->Compare(type, worn ? valueOf(worn->type, worn->lv) : 0, valueOf(piece.type, piece.lv));
+    const auto write = [&](eEffectType type, auto valueOf) {
+        const int64_t value = valueOf(piece.type, piece.lv);
+        if (compares)
+            lines_->Compare(type, valueOf(worn->type, worn->lv), value);
+        else
+            lines_->Effect(type, value, worn ? Ink::Value : Ink::Better);
     };
-    compare(eEffectType::AtkBase, DataHandler::GetArmorAtk);
-    compare(eEffectType::HpBase, DataHandler::GetArmorHp);
-    compare(eEffectType::DefBase, DataHandler::GetArmorDef);
+    write(eEffectType::AtkBase, DataHandler::GetArmorAtk);
+    write(eEffectType::HpBase, DataHandler::GetArmorHp);
+    write(eEffectType::DefBase, DataHandler::GetArmorDef);
     if (piece.extras.empty()) return;
-    before_->ActiveSelf() ? lines_->Heading("all_extraefc") : lines_->Rule();
+    aside_ != 0 ? lines_->Heading("all_extraefc") : lines_->Rule();
     for (const dAbility& extra : piece.extras) lines_->Effect(extra.abilityType, extra.abilityValue);
 }
 

@@ -9,7 +9,7 @@ class Lines;
 struct cArmor;
 
 // A piece of armour against the one that is worn in its place: as a card of an offer ("CompareCard"), or as
-// the detail pane with both pictures ("ComparePane").
+// the detail pane with both pictures ("ComparePane"). With nothing to compare it with, it stands alone.
 class CompareCard : public Component {
 public:
     void Show(const cArmor& piece, const cArmor* worn);  // null: the place is empty
@@ -24,4 +24,5 @@ private:
     Label* name_ = nullptr;
     Lines* lines_ = nullptr;
     Object *before_ = nullptr, *best_ = nullptr, *select_ = nullptr;
+    float aside_ = 0;  // how far the piece steps aside for the worn one's picture; 0 on a card, which has none
 };

@@ -8,7 +8,7 @@
 #include "engine/ui/binder.h"
 #include "engine/ui/screen_file.h"
 #include "engine/ui/widgets.h"
-#include "ui/plan/amounts.h"
+#include "ui/goods/goods_look.h"
 #include "ui/popups/toast.h"
 
 REGISTER_COMPONENT(CostButton)
@@ -48,7 +48,7 @@ void CostButton::Offer() {
 
 void CostButton::Offer(nGoods price) {
     ShowPrice(Assets::GetIcon(price.propertyType, price.propertyId),
-              Amounts::TextOf(price.propertyType, price.propertyId, price.propertyCount));
+              GoodsLook::AmountText(price.propertyType, price.propertyId, price.propertyCount));
     price_ = std::move(price);
     refusal_.clear();
     Follow();

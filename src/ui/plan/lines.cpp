@@ -104,7 +104,7 @@ Lines& Lines::Compare(eEffectType type, int64_t was, int64_t is) {
     Write(line, "txtName", TextEffectTitle(type), Ink::Plain);
     if (wide) Write(line, "txtWas", TextEffectValue(type, was), Ink::Faint);
     Write(line, "txtValue", TextEffectValue(type, is), Ink::Plain);
-    const std::string change = (is > was ? "▲ " : "▼ ") + TextEffectValue(type, std::abs(is - was));
+    const std::string change = (is > was ? "▲" : "▼") + TextEffectValue(type, std::abs(is - was));
     Write(line, "txtChange", is == was ? "" : change, is > was ? Ink::Better : Ink::Worse);
     return *this;
 }

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "core/format_string.h"
+#include "data/records/constants.h"
 #include "data/store/stat_totals.h"
 #include "engine/scene/world.h"
 #include "engine/ui/binder.h"
@@ -21,18 +22,33 @@ constexpr float Counting = 0.3f, Staying = 2, Fading = 0.3f;  // seconds
 void PowerPlate::Bind(Binder& bind) {
     bind.Part("txtValue", value_);
     bind.Part("txtChange", change_);
+    bind.Value("damage", damage_);
+}
+
+BigInt PowerPlate::Measure(const StatTotals& totals) const {
+    return damage_ ? totals.Attack() * totals.Total(eEffectType::DmgFinal) / dConst::RateMax : totals.BattlePower();
 }
 
 void PowerPlate::Shown() {
     strength_ = Changes::Listen(Change::Strength, [this](int) { Follow(); });
-    power_ = shown_ = StatTotals::Instance.BattlePower();
+    power_ = shown_ = Measure(StatTotals::Instance);
     value_->SetText(FormatString::TextBigNumber(shown_));
-    Preview(0);
+    EndAdding();
 }
 
 void PowerPlate::Preview(const BigInt& change) {
+    if (adding_ && change == 0) return;
     adding_ = false;
     ShowChange(change);
+}
+
+void PowerPlate::PreviewWith(const StatTotals& totals) {
+    Preview(Measure(totals) - Measure(StatTotals::Instance));
+}
+
+void PowerPlate::EndAdding() {
+    adding_ = false;
+    ShowChange(0);
 }
 
 void PowerPlate::ShowChange(const BigInt& change) {
@@ -43,7 +59,7 @@ void PowerPlate::ShowChange(const BigInt& change) {
 }
 
 void PowerPlate::Follow() {
-    const BigInt power = StatTotals::Instance.BattlePower();
+    const BigInt power = Measure(StatTotals::Instance);
     if (power == power_) return;
     if (!std::exchange(adding_, true)) before_ = power_;
     countedFrom_ = shown_;
@@ -61,5 +77,5 @@ void PowerPlate::LateFrame() {
     }
     if (!adding_ || sinceChange_ < Staying) return;
     change_->color.a = 1 - (sinceChange_ - Staying) / Fading;
-    if (change_->color.a <= 0) Preview(0);
+    if (change_->color.a <= 0) EndAdding();
 }

@@ -5,12 +5,14 @@
 #include "engine/scene/component.h"
 
 class Label;
+class StatTotals;
 
-// The hero's power. It counts up to what he gains, and a ▲ beside it adds up the gains that follow each
-// other.
+// The hero's power, or with set.damage his attack with the weapon's final damage, which power leaves out. It counts up to what he gains, and a ▲ beside it adds up the gains that follow each other.
 class PowerPlate : public Component {
 public:
-    void Preview(const BigInt& change);  // what a choice would bring, until the next one; 0 takes it away
+    // What a choice would bring, until the next one. 0 takes it away, but leaves the ▲ of a gain just made.
+    void Preview(const BigInt& change);
+    void PreviewWith(const StatTotals& totals);
 
     void Bind(Binder& bind) override;
     void Shown() override;
@@ -18,7 +20,9 @@ public:
     void LateFrame() override;
 
 private:
+    BigInt Measure(const StatTotals& totals) const;
     void Follow();
+    void EndAdding();
     void ShowChange(const BigInt& change);
 
     Label *value_ = nullptr, *change_ = nullptr;
@@ -28,4 +32,5 @@ private:
     Listening strength_;
     float sinceChange_ = 0;
     bool adding_ = false;
+    bool damage_ = false;
 };
