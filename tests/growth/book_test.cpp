@@ -74,7 +74,7 @@ TEST_F(Book, ItOpensOnWhatCanRiseAndTheTotalLevelReplacesItsBonus) {
     ExpectViewFits("book_monsters");
     Press("monsters/detail/buttons/btnRaise");
     EXPECT_READS("monsters/detail/lines", "The helmet echoes when it snores.|???|");
-    EXPECT_READS("monsters/total", "20 / 30|Lv.2  Attack, health +6.00%, defense +80");
+    EXPECT_READS("monsters/total", "20 / 30|Lv.2  Attack, health +6%, defense +80");
     EXPECT_EQ(Bonus(StatSource::BookStep, HpBuff), 60'000);
     Press("monsters/shelf/content/cell0");
     EXPECT_FALSE(Seen("monsters/detail/buttons/btnRaise"));
@@ -89,7 +89,7 @@ TEST_F(Book, SetsFollowTheirMembersAndLeadToThem) {
     EXPECT_TRUE(Seen("filters/blows/badge") && !Seen("filters/skills/badge"));
     ExpectViewFits("book_sets");
     Press("list/content/cell0/btnRaise");
-    EXPECT_READS("Book/stage/bonuses", "Normal attack damage|+2.00%|");
+    EXPECT_READS("Book/stage/bonuses", "Normal attack damage|+2%|");
     Press("list/content/cell0/btnRaise");
     EXPECT_EQ(Toast(), "Raise every monster of this set to level 2.");
     EXPECT_FALSE(Dot());

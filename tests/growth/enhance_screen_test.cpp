@@ -131,7 +131,8 @@ TEST_F(Enhance, MaxBuysWhatCanBePaidAndFollowsTheGold) {
     Run(0.3);
     Buy("lines/content/cell0");
     Buy("lines/content/cell1");
-    EXPECT_EQ(std::tuple(GetPointLineLevel(Attack), GetPointLineLevel(Health), Goods->point), std::tuple(500, 22, 0));
+    EXPECT_EQ(std::tuple(GetPointLineLevel(Attack), GetPointLineLevel(Health), Goods->point),
+              std::tuple(500, 22, 0));
 }
 
 TEST_F(Enhance, LinesOpenByOthersAndEndAtTheirBest) {

@@ -48,8 +48,7 @@ TEST_F(PlayerInfo, ANewPlayerHasEmptyPlacesAndNoRecords) {
     EXPECT_READS(Table, "Gold Vault|-|");
     EXPECT_READS(Table, "Horde Night|-|");
     Press("btnDetails");
-    EXPECT_READS("details/other",
-                 "Gold found|100.00%|Experience gained|100.00%|Boxes found|100.00%|Skill damage|0.00%|");
+    EXPECT_READS("details/other", "Gold found|100%|Experience gained|100%|Boxes found|100%|Skill damage|0%|");
     EXPECT_EQ(Views::Top(), 71);
     Back();
     EXPECT_EQ(Views::Top(), 70);

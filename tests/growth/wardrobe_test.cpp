@@ -30,7 +30,7 @@ TEST_F(Wardrobe, TheHeroTriesOnAnythingAndKeepsOnlyWhatIsApplied) {
     EXPECT_EQ(Toast(), "You don't have this one yet.");
 
     Choose(4);
-    EXPECT_READS("Wardrobe/sheet/detail/lines", "Health bonus|+3.00%|Set bonus 1 / 2|Health bonus|+10.00%|");
+    EXPECT_READS("Wardrobe/sheet/detail/lines", "Health bonus|+3%|Set bonus 1 / 2|Health bonus|+10%|");
     ExpectViewFits("wardrobe_outfits");
     FailOnce("costume/outfit");
     Press("btnApply");
@@ -55,7 +55,7 @@ TEST_F(Wardrobe, TheHeroTriesOnAnythingAndKeepsOnlyWhatIsApplied) {
         Back();
         Press("btnTotals");
     });
-    EXPECT_READS("popups", "Attack bonus|6.00%|Health bonus|9.00%|");
+    EXPECT_READS("popups", "Attack bonus|6%|Health bonus|9%|");
     ComeBack();
     EXPECT_EQ(HeroLooks::OfPlayer(), (HeroLooks{4, 3}));
 }

@@ -203,8 +203,14 @@ TEST_F(BagHandlers, BoxesGiveWhatTheyHoldAndTheGoldOfTheBestStage) {
 TEST_F(BagHandlers, WildNumbersAndOtherPlayersPiecesChangeNothing) {
     const int hers = GivePiece(TArmorCap, RS);
     SignIn("cheat");
-    for (const auto& [type, id] : {std::pair{TBagWeapon, 1}, {TBagWeapon, FirstToAwaken}, {TTreasure, 1}, {TBox, 1},
-                                   {TBox, RainbowBox}, {TCurrency, CEnhanceStoneGear}, {TCurrency, CChangeStone}, {TSupply, 0}})
+    for (const auto& [type, id] : {std::pair{TBagWeapon, 1},
+                                   {TBagWeapon, FirstToAwaken},
+                                   {TTreasure, 1},
+                                   {TBox, 1},
+                                   {TBox, RainbowBox},
+                                   {TCurrency, CEnhanceStoneGear},
+                                   {TCurrency, CChangeStone},
+                                   {TSupply, 0}})
         Give(type, id, 100);
     Raise(FirstToAwaken, 1, 4);
     const int part = Ask(Api::OpenSupply, {}).result.front().type;
@@ -236,7 +242,8 @@ TEST_F(BagHandlers, WildNumbersAndOtherPlayersPiecesChangeNothing) {
             Refusal(Api::SavePreset, nPreset(wild, 0, 0, 0, 0)),
             Refusal(Api::SavePreset, nPreset(1, wild, 0, 0, 0)),
             Refusal(Api::RenamePreset, {wild, "Bosses"})};
-        for (size_t n = 0; n < std::size(answers); n++) EXPECT_NE(answers[n], NONE) << wild << " in request " << n;
+        for (size_t n = 0; n < std::size(answers); n++)
+            EXPECT_NE(answers[n], NONE) << wild << " in request " << n;
     }
     EXPECT_EQ(Json::Write(Stored().play), before);
 }

@@ -33,7 +33,7 @@ int GetPointLineLevel(int id);
 bool IsGoldLineOpen(const dCharStat& line);
 bool IsPointLineOpen(const dCharStat& line);
 int64_t LineValue(const dCharStat& line, int level);
-BigInt GoldPrice(eEffectType type, int level, int count);  // of `count` levels from `level` on
+BigInt GoldPrice(eEffectType type, int level, int count);       // of `count` levels from `level` on
 int GetAffordableLevels(PaidWith kind, const dCharStat& line);  // up to its best
 
 // Pays for so many levels. False where the line is closed or ends before, or the player is short of the

@@ -17,7 +17,7 @@ struct Loadout {
 };
 
 StatTotals StrengthWith(const Loadout& loadout);
-StatTotals StrengthWithWeapon(int id);  // in place of the one in hand
+StatTotals StrengthWithWeapon(int id);      // in place of the one in hand
 BigInt PowerGainedBy(const cArmor& piece);  // in place of the one that is worn; a loss is below 0
 void RefreshStrength();  // StatTotals::Instance anew; reports where they are others than before
 

@@ -8,6 +8,7 @@
 #include "data/store/books.h"
 #include "data/store/player.h"
 #include "data/store/stages.h"
+#include "data/store/texts.h"
 #include "engine/ui/binder.h"
 #include "engine/ui/screen_file.h"
 #include "growth/book/book_tile.h"
@@ -136,8 +137,8 @@ void MonstersPanel::Draw() {
 
 void MonstersPanel::DrawTotal() {
     const LevelTier step = GetBookStep();
-    const std::string bonus =
-        Text::Format(GetText("book_addefc"), TextPercent(step.value, 2), TextInt(step.secondValue));
+    const std::string bonus = Text::Format(
+        GetText("book_addefc"), TextEffectValue(eEffectType::AtkBuff, step.value), TextInt(step.secondValue));
     total_->Show(TextCountPerBlank(step.levels, step.nextAt),
                  step.tier > 0 ? TextLevel(step.tier) + "  " + bonus
                                : Text::Format(GetText("book_first_bonus"), step.nextAt));

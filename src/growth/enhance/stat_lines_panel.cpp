@@ -26,7 +26,7 @@ using LocalizationText::GetText;
 namespace {
 
 constexpr int Multipliers[] = {1, 10, 100};  // the tab after them buys as many as can be paid
-constexpr int PointIcons = 100;  // added to a line's id
+constexpr int PointIcons = 100;              // added to a line's id
 
 std::string ValueText(const dCharStat& line, int level) {
     return FormatString::TextEffectValue(line.abilityType, LineValue(line, level));
@@ -64,7 +64,8 @@ bool StatLinesPanel::BuysMost() const {
 
 // Where nothing can be paid, the row still tells what one level costs.
 int StatLinesPanel::Stride(const dCharStat& line) const {
-    const int wanted = BuysMost() ? std::max(GetAffordableLevels(paidWith_, line), 1) : Multipliers[multiplier_->Chosen()];
+    const int wanted =
+        BuysMost() ? std::max(GetAffordableLevels(paidWith_, line), 1) : Multipliers[multiplier_->Chosen()];
     return std::min(wanted, line.maxLv - line.level);
 }
 

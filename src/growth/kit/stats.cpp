@@ -72,7 +72,8 @@ StatLine StatLine::Of(Stat stat, Digits digits) {
         case Stat::Defense: return {"stat_kind_bottom3", number(totals.Defense())};
         case Stat::NightDamage: {
             const int64_t levels = DataHandler::GetPotionTotalLevel();
-            return {"hordeNight_addDmg", TextPercent(levels * DataHandler::Const->HordeNightlDmgInc, 2)};
+            return {"hordeNight_addDmg",
+                    TextEffectValue(DmgFinal, levels * DataHandler::Const->HordeNightlDmgInc)};
         }
         default: return LineOf(*std::ranges::find(Rates, stat, &Rate::stat));
     }

@@ -97,7 +97,8 @@ void FullSetsScreen::Draw() {
     name_->SetText(ShownName(Tab()));
     const SetChoice sets = rows_->Sets();
     rows_->Show(sets);
-    power->PreviewWith(DataHandler::StrengthWith({DataHandler::PlayData->weapon, sets.armor, sets.abilities, sets.pets}));
+    power->PreviewWith(
+        DataHandler::StrengthWith({DataHandler::PlayData->weapon, sets.armor, sets.abilities, sets.pets}));
     save_->Offer();
     if (!Changed()) save_->Refuse(GetText("totalpreset_unchanged"));
     confirm_->Offer();

@@ -29,7 +29,7 @@ class GoodsItem : public Component {
 public:
     virtual void SetGoods(int type, int id, const BigInt& count, bool pvp = false, bool isNew = false);
     void SetGoodsRarity(int type, int id, int rarity, int grade);  // a piece that the store may not know
-    void SetArmor(const cArmor& piece);  // with its level
+    void SetArmor(const cArmor& piece);                            // with its level
     void SetData(const nGoods& goods);
     void SetData(const nReward& reward);
     virtual void ReleaseData();  // gives back its picture; the frame stays
@@ -42,7 +42,7 @@ public:
     void SetMarks(const TileMarks& marks);
     void SetLevel(int level);  // in place of the count
     void SetCount(std::string text);
-    void SetCorner(std::string text);  // the corner's text stays until it is changed
+    void SetCorner(std::string text);                      // the corner's text stays until it is changed
     void SetAwakened(bool awaken) { awakened_ = awaken; }  // skills show what their awakening changed
     virtual void Tapped();
 
@@ -51,7 +51,7 @@ public:
 protected:
     void Draw(const GoodsLook& look, const SpriteRef& icon);
     void ShowStars(int count);
-    static void ShowSprite(Image* image, const SpriteRef& picture);       // hidden where there is none
+    static void ShowSprite(Image* image, const SpriteRef& picture);  // hidden where there is none
 
     Image *frame_ = nullptr, *icon_ = nullptr, *rarity_ = nullptr;
     std::vector<Image*> stars_;

@@ -26,6 +26,7 @@ struct GoodsLook {
     static GoodsLook Of(int type, int id, GoodsRank rank);
 
     static Color InkOf(int rarity);  // for a name, on the dark panes
-    // On tiles, in heads and as a price: gold and experience in letters, all else to the last piece while that fits.
+    // On tiles, in heads and as a price: gold and experience in letters, all else to the last piece while
+    // that fits.
     static std::string AmountText(int type, int id, const BigInt& count);
 };

@@ -29,7 +29,8 @@ void CompareCard::Show(const cArmor& piece, const cArmor* worn) {
     piece_->SetArmor(piece);
     before_->SetActive(both);
     if (both) worn_->SetArmor(*worn);
-    for (Object* part : {piece_->object, name_->object}) part->SetAnchored({both ? aside_ : 0, part->Anchored().y});
+    for (Object* part : {piece_->object, name_->object})
+        part->SetAnchored({both ? aside_ : 0, part->Anchored().y});
     name_->SetText(FormatString::GetGoodsNameByRarity(piece.type, piece.id, piece.rarity));
     name_->color = GoodsLook::InkOf(piece.rarity);
     glow_->color = name_->color.WithAlpha(0.45f);

@@ -24,5 +24,6 @@ private:
     Label* name_ = nullptr;
     Lines* lines_ = nullptr;
     Object *before_ = nullptr, *best_ = nullptr, *select_ = nullptr;
-    float aside_ = 0;  // how far the piece steps aside for the worn one's picture; 0 on a card, which has none
+    float aside_ =
+        0;  // how far the piece steps aside for the worn one's picture; 0 on a card, which has none
 };

@@ -26,7 +26,8 @@ void PowerPlate::Bind(Binder& bind) {
 }
 
 BigInt PowerPlate::Measure(const StatTotals& totals) const {
-    return damage_ ? totals.Attack() * totals.Total(eEffectType::DmgFinal) / dConst::RateMax : totals.BattlePower();
+    return damage_ ? totals.Attack() * totals.Total(eEffectType::DmgFinal) / dConst::RateMax
+                   : totals.BattlePower();
 }
 
 void PowerPlate::Shown() {

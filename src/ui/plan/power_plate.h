@@ -7,7 +7,8 @@
 class Label;
 class StatTotals;
 
-// The hero's power, or with set.damage his attack with the weapon's final damage, which power leaves out. It counts up to what he gains, and a ▲ beside it adds up the gains that follow each other.
+// The hero's power, or with set.damage his attack with the weapon's final damage, which power leaves out. It
+// counts up to what he gains, and a ▲ beside it adds up the gains that follow each other.
 class PowerPlate : public Component {
 public:
     // What a choice would bring, until the next one. 0 takes it away, but leaves the ▲ of a gain just made.
