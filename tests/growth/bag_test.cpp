@@ -157,9 +157,7 @@ TEST_F(Bag, WeaponsAreCombinedByACountOrAllAtOnce) {
 }
 
 TEST_F(Bag, TheLastWeaponToCombineBecomesOneOfTheRarest) {
-    OpenBag("BagWeapon, 24, 4");
-    Do("drag weapons/shelf 0 -450");
-    Run(1);
+    OpenBag("BagWeapon, 24, 4", [](Player& player) { player.play.playUser->weapon = 24; });
     Press("weapons/shelf/content/cell23");
     Press("btnCombine");
     ExpectViewFits("bag_combine_at_random", [this] { Back(), Press("btnCombine"); });

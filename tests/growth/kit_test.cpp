@@ -253,8 +253,8 @@ TEST_F(GrowthKit, ArmourIsComparedWithWhatIsWorn) {
     EXPECT_TRUE(Says("CompareLine/txtChange").starts_with("▼"));
     pane->Show(worn, &worn);
     Run(0.1);
-    EXPECT_EQ(Says("WideCompareLine/txtChange"), "");
-    EXPECT_FALSE(Seen("ComparePane/lines/content/ValueLine"));
+    for (const char* gone : {"before", "lines/content/WideCompareLine", "lines/content/HeadingLine"})
+        EXPECT_FALSE(Seen(std::string("ComparePane/") + gone)) << gone;
 }
 
 }  // namespace

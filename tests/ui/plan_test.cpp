@@ -23,7 +23,7 @@ protected:
 
 TEST_F(Plan, HoldingsShowWhatIsHeldAndWhatIsChosen) {
     Tap("shelf/content/cell6");
-    EXPECT_EQ(Says("cell6/txtCount"), "12.3A");
+    EXPECT_EQ(Says("cell6/txtCount"), "12,345");
     EXPECT_TRUE(Seen("cell6/select"));
     EXPECT_FALSE(Seen("cell0/select"));
     EXPECT_FALSE(Seen("cell6/sign"));
