@@ -2,6 +2,7 @@
 
 #include "data/records/play_records.h"
 #include "data/store/conditions.h"
+#include "data/store/stat_totals.h"
 #include "data/store/texts.h"
 #include "tests/growth/collection_fixture.h"
 #include "ui/screens/router.h"
@@ -61,6 +62,22 @@ TEST_F(SkillScreen, ANewSkillIsFoundByItsDotAndCastOnceItIsTapped) {
     EXPECT_TRUE(Until([&] { return fight.SlotsOf(Side::Friendly)[0].uses > 0; }, 30));
     ComeBack();
     EXPECT_EQ(PlayData->skillPresets[0], (Set{2, -1, -1, -1, -1, -1}));
+}
+
+TEST_F(SkillScreen, LevelsFromPotionsCountOnTilesAndPlacesOfTheirKind) {
+    OpenSkills("", [](Player& player) {
+        Grant(player, TSkillActive, 1, 1);
+        Grant(player, TSkillPassive, 1, 1);
+    });
+    StatTotals::Instance.Add(StatSource::HordeNight, eEffectType::ActiveLvInc, 2);
+    PressTile(1);
+    EXPECT_NE(Reads("Skills/sheet/collection/detail").find("(+2)"), std::string::npos);
+    ExpectViewFits("skills_bonus");
+    Press("tabPassive");
+    PressTile(1);
+    EXPECT_EQ(Reads("Skills/sheet/collection/detail").find("(+"), std::string::npos);
+    EXPECT_EQ(Says("places/place0/tile/txtCount"), "3");
+    EXPECT_EQ(Says("places/place4/tile/txtCount"), "1");
 }
 
 TEST_F(SkillScreen, PlacesFillSwapAndEmptyByKind) {

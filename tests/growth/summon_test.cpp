@@ -12,6 +12,7 @@
 #include "data/store/weapons.h"
 #include "engine/input/input.h"
 #include "growth/summon/finds.h"
+#include "growth/summon/result_panel.h"
 #include "growth/summon/summon_kind.h"
 #include "server/goods.h"
 #include "tests/app/screen_fixture.h"
@@ -173,6 +174,26 @@ TEST_F(Summon, CardsMarkTheFirstOfWhatIsNewAndNeverOverflowTheTable) {
     for (const Find& find : finds) marks += find.star ? '*' : find.isNew ? 'n' : '-';
     EXPECT_EQ(marks, "-*---");
     EXPECT_EQ(Find::Of({{TBagWeapon, 2, 100}}, false).size(), Find::Most);
+}
+
+TEST_F(Summon, AFullTableFitsAndItsLastRowStandsInTheMiddle) {
+    OpenWith(1, 0);
+    Press("paid/btnDraw0");
+    std::vector<nGoods> result;
+    for (int n = 0; n < 80; n++)
+        result.emplace_back(n < 28 ? TBagWeapon : n < 56 ? TPet : TSkillActive, n % 28 + 1, 3 * n);
+    World::Find("Summon/result")
+        ->Get<ResultPanel>()
+        ->Begin({.finds = Find::Of(result, true), .drawn = 300, .chest = "large/chest"});
+    Press("btnSkip");
+    SeeAll();
+    EXPECT_EQ(Count("face"), 72);
+    const auto middle = [](int first, int last) {
+        const auto x = [](int n) { return PlaceOnScreen(World::Find("cards/card" + std::to_string(n))).x; };
+        return (x(first) + x(last)) / 2;
+    };
+    EXPECT_NEAR(middle(64, 71), middle(0, 15), 0.5);
+    ExpectViewFits("summon_full");
 }
 
 TEST_F(Summon, KeepsSummoningUntilItIsStoppedOrTheTicketsRunOut) {

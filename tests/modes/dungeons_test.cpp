@@ -304,8 +304,6 @@ TEST_F(DungeonsTest, TheBonusOfWhatIsWornIsPaidAndTheTableStandsInForAMissingLis
 TEST_F(DungeonsTest, TheTrialsAwakenTheHeroAndBuildHisRobot) {
     EnterAsVeteran();
     Hud::SetAutoNext(true);
-    int slot = 0;
-    const Listening slots = Changes::Listen(Change::AwakenSlotOpen, [&](int opened) { slot = opened; });
     const BigInt dice = GetGoodsCount(cGoods::TCurrency, cGoods::CChangeStone);
 
     EnterTrial(AwakenDungeon);
@@ -314,7 +312,7 @@ TEST_F(DungeonsTest, TheTrialsAwakenTheHeroAndBuildHisRobot) {
     EXPECT_TRUE(Until([] { return Seen("awakeningWindow"); }, 2));
     EXPECT_TRUE(Until([] { return Seen("rewardWindow") && !Seen("awakeningWindow"); }, 3));
     ExpectStagesAsLeft();
-    EXPECT_EQ(slot, 1);
+    EXPECT_EQ(awakening.play->awaken, 1);
     EXPECT_GT(StatTotals::Instance.Part(StatSource::AwakenLevel, eEffectType::AtkBuff), 0);
     EXPECT_EQ(GetGoodsCount(cGoods::TCurrency, cGoods::CChangeStone), dice + 50);
 

@@ -107,10 +107,8 @@ const struct {
                               return OddsPage{Text("supply_title"),
                                               {Text("rate_rarityt"), {7, "SSR  12.345%"}},
                                               {Text("rate_rarityt"), {4, "★★★★  12.3%"}},
-                                              Text("all_reward"),
-                                              "",
-                                              box,
-                                              true};
+                                              Text("supply_levelt"),
+                                              Text("supply_levelmsg")};
                           }});
      }},
     {"rarities",

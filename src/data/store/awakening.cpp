@@ -1,7 +1,6 @@
 #include "data/store/awakening.h"
 
 #include "data/records/owners.h"
-#include "data/store/changes.h"
 #include "data/store/dungeons.h"
 #include "data/store/load_rows.h"
 #include "data/store/rows.h"
@@ -34,14 +33,6 @@ void LockAwakenSlot(int preset, int slot, bool locked) {
 int GetAwakenLevel() {
     const auto& trial = dungeons.awaken.play;
     return trial && trial->lv != 1 ? trial->lv - 1 : awakening.play ? awakening.play->awaken : 0;
-}
-
-void ReportAwakenSlotOpen(int number) {
-    Changes::Report(Change::AwakenSlotOpen, number);
-}
-
-const dAwakenReward& GetAwakenEffect(int level) {
-    return RowOf(awakening.rewards, level, "awakening level");
 }
 
 }  // namespace DataHandler

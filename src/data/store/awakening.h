@@ -20,7 +20,5 @@ void TakeAwakening(cAwakenData answer);
 void ChooseAwakenPreset(int preset);
 void LockAwakenSlot(int preset, int slot, bool locked);  // against being rerolled
 int GetAwakenLevel();
-void ReportAwakenSlotOpen(int number);
-const dAwakenReward& GetAwakenEffect(int level);
 
 }  // namespace DataHandler

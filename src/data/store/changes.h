@@ -4,27 +4,25 @@
 
 // The store reports what changed, screens listen. Nobody listening is fine.
 enum class Change {
-    Currency,        // value: its cGoods id, or 0 where any may have changed
-    Experience,      // the player's level or its bar
-    LevelUp,         // value: the new level
-    StageMove,       // a stage was won, lost or chosen; value: 1 for a first win, else 0
-    Strength,        // StatTotals::Instance are others than before
-    WornPets,        // the pet preset in use, or its pets
-    Robots,          // one was gained or has grown
-    Dungeons,        // value: the battle type of the one whose level or tickets an answer has told
-    Skills,          // the skill preset in use, its skills, or the level or awakening of any skill
-    Consumables,     // the boxes in the bag are others than before
-    Looks,           // the hero's outfit, weapon skin or mask
-    Supply,          // the supply record was replaced
-    TreasureBadge,   // a treasure was gained
-    PetBadge,        // a pet was gained
-    IconGained,      // value: the icon, which the server wants to be asked for
-    TitleGained,     // value: the title, likewise
-    IconBadge,       // value: icons that could be claimed
-    TitleBadge,      // DataHandler::profile.titleBadges was counted anew
-    AwakenSlotOpen,  // value: the awakening slot, from 1
-    MonsterKilled,   // value: how many
-    UpdateNotice     // value: 1 while a coming maintenance is announced
+    Currency,       // value: its cGoods id, or 0 where any may have changed
+    Experience,     // the player's level or its bar
+    LevelUp,        // value: the new level
+    StageMove,      // a stage was won, lost or chosen; value: 1 for a first win, else 0
+    Strength,       // StatTotals::Instance are others than before
+    WornPets,       // the pet preset in use, or its pets
+    Robots,         // one was gained or has grown
+    Dungeons,       // value: the battle type of the one whose level or tickets an answer has told
+    Skills,         // the skill preset in use, its skills, or the level or awakening of any skill
+    Consumables,    // the boxes in the bag are others than before
+    Looks,          // the hero's outfit, weapon skin or mask
+    Supply,         // the supply record was replaced
+    TreasureBadge,  // a treasure was gained
+    IconGained,     // value: the icon, which the server wants to be asked for
+    TitleGained,    // value: the title, likewise
+    IconBadge,      // value: icons that could be claimed
+    TitleBadge,     // DataHandler::profile.titleBadges was counted anew
+    MonsterKilled,  // value: how many
+    UpdateNotice    // value: 1 while a coming maintenance is announced
 };
 
 // Ends the listening when it goes; screens keep it as a member.

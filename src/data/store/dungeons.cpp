@@ -48,10 +48,6 @@ const dDungeonInfo* GetDungeonRow(eBattleType type) {
     return dungeon && dungeon->row ? &*dungeon->row : nullptr;
 }
 
-const cPlayerDungeonInfo& GetRobotDungeonPlay(int type) {
-    return RowOf(dungeons.robotPlays, type, "robot dungeon");
-}
-
 const cPlayerDungeonInfo* GetDungeonPlay(int kind) {
     const auto type = static_cast<eBattleType>(kind);
     if (type == eBattleType::RobotDungeon) return dungeons.robotPlays.Find(GetMaxRobotDungeon());
@@ -71,7 +67,6 @@ void TakeDungeonResult(const nDungeonResultReturn& answer) {
     AddGoods(answer.result, answer.playCurrency);
     if (answer.playMine) SetMine(answer.playMine->type, *answer.playMine);
     if (answer.playRobot) SetPlayRobot(answer.playRobot->type, *answer.playRobot);
-    const int slots = awakening.play->awaken;
     if (answer.playAwaken) TakeAwakening(*answer.playAwaken);
     for (const auto& [type, play] : {std::pair{GoldDungeon, &answer.playDgGold},
                                      {EnhanceStoneDungeon, &answer.playDgReinStone},
@@ -81,7 +76,6 @@ void TakeDungeonResult(const nDungeonResultReturn& answer) {
                                      {RobotDungeon, &answer.playDgRobot},
                                      {RelicDungeon, &answer.playDgRelic}})
         if (*play) SetDungeonPlay(type, **play);
-    if (awakening.play->awaken > slots) ReportAwakenSlotOpen(awakening.play->awaken);
 }
 
 DungeonRules::RobotTrial GetNextRobotTrial() {

@@ -32,7 +32,6 @@ void LoadPlayMine(const std::vector<cPlayMine>& data);
 // The dungeon of a battle type; null for other battles and for the robots', which have one a robot.
 Dungeon* DungeonOf(eBattleType type);
 const dDungeonInfo* GetDungeonRow(eBattleType type);
-const cPlayerDungeonInfo& GetRobotDungeonPlay(int type);  // of a robot
 const cPlayerDungeonInfo* GetDungeonPlay(int kind);
 void SetDungeonPlay(eBattleType type, const cPlayerDungeonInfo& play);  // as an answer tells it
 void TakeDungeonResult(const nDungeonResultReturn& answer);             // its goods and all of its records

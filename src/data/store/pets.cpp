@@ -93,7 +93,6 @@ bool AddPet(int key, int count) {
     AddCount(pet->count, int64_t(count) - 1);  // spirits may have come before the pet
     RefreshStrength();
     pets.marks.Add(key);
-    Changes::Report(Change::PetBadge);
     return true;
 }
 
@@ -101,22 +100,6 @@ bool AddPetSpirit(int key, int count) {
     dPet* pet = pets.rows.Find(key);
     if (pet) AddCount(pet->count, count);
     return pet != nullptr;
-}
-
-bool SpendPetSpirits(int id, int count) {
-    dPet* pet = pets.rows.Find(id);
-    if (!pet || pet->count < count) return false;
-    pet->count -= count;
-    return true;
-}
-
-bool IsPetSpiritComposable(int rarityMask) {
-    for (auto& [id, pet] : pets.rows) {
-        const bool selected =
-            pet.rarity >= cGoods::RD && pet.rarity <= cGoods::RMax && (rarityMask >> (pet.rarity - 1) & 1);
-        if (selected && pet.count >= Const->petSpiritComposePrice) return true;
-    }
-    return false;
 }
 
 int GetPetSlot(int id) {

@@ -34,8 +34,6 @@ int GetPetSpiritCount(int id);
 int GetPetRarity(int id);
 bool AddPet(int key, int count);        // true when it is new to the player
 bool AddPetSpirit(int key, int count);  // true when there is such a pet
-bool SpendPetSpirits(int id, int count);
-bool IsPetSpiritComposable(int rarityMask);
 int GetPetSlot(int id);
 void LevelUpPet(int id, int level);
 void ChangePetPreset(int preset);

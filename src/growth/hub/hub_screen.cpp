@@ -1,7 +1,6 @@
 #include "growth/hub/hub_screen.h"
 
 #include <algorithm>
-#include <utility>
 
 #include "data/store/dungeons.h"
 #include "data/store/player.h"
@@ -27,7 +26,7 @@ int OpeningStageOf(eBattleType trial) {
 
 void HubScreen::Bind(Binder& bind) {
     PlanScreen::Bind(bind);
-    for (TabPanel* panel : panels_) panel->Bind(bind);
+    BindPanels(bind, {&awakening_, &masks_, &robots_});
     bind.On("CloseOneView", [this](const HandlerValue&) {
         if (InnerView() != 0) ButtonSound::Play();
         Back();
@@ -50,15 +49,8 @@ std::string HubScreen::LockedText(const Opening& opening) const {
 
 void HubScreen::Opened(const Opening& opening) {
     trials_ = Changes::Listen(Change::Dungeons, [this](int) { Refresh(); });
-    jump_ = opening.jump;
-    PlanScreen::Opened(opening);
+    PanelScreen::Opened(opening);
     Screens::Shut("Defeat");
-}
-
-void HubScreen::TabEntered() {
-    if (shown_) shown_->Leave();
-    shown_ = panels_.at(static_cast<size_t>(Tab()));
-    shown_->Enter(std::exchange(jump_, eMoveType::None));
 }
 
 // No stones are spent behind another screen.
@@ -69,9 +61,9 @@ void HubScreen::Present(bool present) {
 
 void HubScreen::Closed() {
     trials_.Stop();
-    std::exchange(shown_, nullptr)->Leave();
+    PanelScreen::Closed();
 }
 
 void HubScreen::EverySecond() {
-    if (IsPresent() && shown_ == &robots_) robots_.DrawMine();
+    if (IsPresent() && Shows(robots_)) robots_.DrawMine();
 }

@@ -1,16 +1,14 @@
 #pragma once
 
-#include <array>
-
 #include "data/store/changes.h"
 #include "growth/hub/awakening_panel.h"
 #include "growth/hub/mask_panel.h"
 #include "growth/hub/robots_panel.h"
-#include "ui/plan/plan_screen.h"
+#include "growth/kit/panel_screen.h"
 
 // The growth hub: awakening, masks and robots, a panel for each. It opens with the awakening's trial, and a
 // jump chooses the tab.
-class HubScreen : public PlanScreen {
+class HubScreen : public PanelScreen {
 public:
     void Bind(Binder& bind) override;
     std::string LockedText(const Opening& opening) const override;
@@ -22,9 +20,6 @@ private:
     void Opened(const Opening& opening) override;
     void Closed() override;
     void Present(bool present) override;
-    void TabEntered() override;
-    void Draw() override { shown_->Draw(); }
-    bool TabBadge(int tab) const override { return panels_.at(static_cast<size_t>(tab))->Badge(); }
     std::string TabLock(int tab) const override;
     int InnerView() const override { return awakening_.Automatic() ? Code() + 1 : 0; }
     void CloseInnerView() override { awakening_.Leave(); }
@@ -32,8 +27,5 @@ private:
     AwakeningPanel awakening_{*this, busy};
     MaskPanel masks_{*this, busy};
     RobotsPanel robots_{*this, busy};
-    const std::array<TabPanel*, 3> panels_{&awakening_, &masks_, &robots_};
-    TabPanel* shown_ = nullptr;         // while it is open
-    eMoveType jump_ = eMoveType::None;  // while it opens
     Listening trials_;
 };

@@ -18,8 +18,6 @@ using LocalizationText::GetText;
 
 namespace {
 
-constexpr int WonAbove = 2;  // rows that stay in view above the next level
-
 std::string SuggestedPower(eBattleType trial, int level) {
     const dDungeonInfo* dungeon = DataHandler::GetDungeonRow(trial);
     const nDiffRew* row = dungeon ? DungeonRules::Level(*dungeon, level) : nullptr;
@@ -37,9 +35,7 @@ void TrialShelf::Bind(Binder& bind, std::string_view path) {
 void TrialShelf::Show(Levels levels) {
     levels_ = levels;
     shelf_->Show<LevelRow>(levels.count, [this](LevelRow& row, int n) { DrawRow(row, n + 1); });
-    const int next = levels.next - levels.before - 1;
-    shelf_->JumpTo(std::max(0, std::min(next, levels.count - 1) - WonAbove));
-    shelf_->Select(std::max(0, std::min(next, levels.count - 1)));
+    shelf_->OpenOn(std::max(std::min(levels.next - levels.before, levels.count), 1) - 1);
 }
 
 void TrialShelf::Draw(Levels levels) {

@@ -177,7 +177,7 @@ void CollectionPanel::DrawTile(GoodsItem& tile, int id) const {
     tile.SetMarks(marks);
     if (!mastery.owned) return;
     const BigInt held = DataHandler::GetGoodsCount(cGoods::TCurrency, kind_->currency);
-    const std::string level = FormatString::TextLevel(mastery.level + BonusLevels());
+    const std::string level = FormatString::TextLevel(mastery.level + BonusLevels(Type()));
     tile.SetCount(!mastery.AtCap() && held >= Price(id, mastery.level) ? InGreen(level) : level);
 }
 
@@ -187,8 +187,10 @@ void CollectionPanel::DrawDetail(const Mastery& mastery) {
     detail_->picture->SetMarks(MarksOf(mastery));
     ShowCopies(*detail_->gauge, mastery);
     std::string level = TextLevelPerMax(mastery.level, mastery.cap);
-    if (BonusLevels() > 0) level += " " + InGreen("(" + TextPlus(BonusLevels()) + ")");
-    if (!mastery.owned) level += "  ·  " + GetText("all_nothave");
+    if (!mastery.owned)
+        level += "  ·  " + GetText("all_nothave");
+    else if (const int bonus = BonusLevels(Type()); bonus > 0)
+        level += " " + InGreen("(" + TextPlus(bonus) + ")");
     Describe(Chosen(), mastery, detail_->Show(GetGoodsName(Type(), Chosen()), std::move(level)));
 }
 
@@ -202,7 +204,7 @@ void CollectionPanel::DrawPlaces() {
         }
         GoodsItem& tile = places_->Fill(place);
         tile.SetGoods(type, id, -1);
-        tile.SetLevel(MasteryOf(type, id).level);
+        tile.SetLevel(MasteryOf(type, id).level + BonusLevels(type));
     }
     places_->Select(sets.PlaceOf(Chosen(), kind_->places));
 }

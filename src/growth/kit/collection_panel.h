@@ -56,7 +56,7 @@ protected:
     virtual Mastery MasteryOf(int type, int id) const = 0;
     virtual NewMarks& Marks(int type) const = 0;
     // These are about the kind on the shelf.
-    virtual int BonusLevels() const { return 0; }
+    virtual int BonusLevels(int /*type*/) const { return 0; }
     virtual int Price(int id, int level) const = 0;
     virtual void SetLevel(int id, int level) = 0;
     virtual void Describe(int id, const Mastery& mastery, Lines& lines) = 0;

@@ -1,7 +1,5 @@
 #include "growth/pets/pets_screen.h"
 
-#include <utility>
-
 #include "engine/ui/screen_file.h"
 #include "ui/screens/screens.h"
 
@@ -9,25 +7,19 @@ REGISTER_COMPONENT(PetsScreen)
 
 void PetsScreen::Bind(Binder& bind) {
     PlanScreen::Bind(bind);
-    for (TabPanel* panel : panels_) panel->Bind(bind);
+    BindPanels(bind, {&pets_, &expeditions_});
 }
 
 void PetsScreen::Opened(const Opening& opening) {
-    PlanScreen::Opened(opening);
+    PanelScreen::Opened(opening);
     Screens::Shut("Defeat");
 }
 
-void PetsScreen::TabEntered() {
-    if (shown_) shown_->Leave();
-    shown_ = panels_.at(static_cast<size_t>(Tab()));
-    shown_->Enter(eMoveType::None);
-}
-
 void PetsScreen::Closed() {
-    std::exchange(shown_, nullptr)->Leave();
+    PanelScreen::Closed();
     pets_.sets.Close();
 }
 
 void PetsScreen::EverySecond() {
-    if (IsPresent() && shown_ == &expeditions_) expeditions_.Tick();
+    if (IsPresent() && Shows(expeditions_)) expeditions_.Tick();
 }

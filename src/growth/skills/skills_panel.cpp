@@ -80,8 +80,9 @@ NewMarks& SkillsPanel::Marks(int type) const {
     return GetSkillMarks(type);
 }
 
-int SkillsPanel::BonusLevels() const {
-    return StatTotals::Instance.Rate(Active() ? eEffectType::ActiveLvInc : eEffectType::PassiveLvInc);
+int SkillsPanel::BonusLevels(int type) const {
+    return StatTotals::Instance.Rate(type == TSkillActive ? eEffectType::ActiveLvInc
+                                                          : eEffectType::PassiveLvInc);
 }
 
 int SkillsPanel::Price(int id, int level) const {
@@ -97,7 +98,7 @@ void SkillsPanel::Describe(int id, const Mastery& mastery, Lines& lines) {
     if (Active())
         SkillLines::OfActive(*GetSkillActive(id), mastery, lines);
     else
-        SkillLines::OfPassive(*GetSkillPassive(id), mastery, BonusLevels(), lines);
+        SkillLines::OfPassive(*GetSkillPassive(id), mastery, BonusLevels(TSkillPassive), lines);
 }
 
 void SkillsPanel::Enhance(const Object* button, LevelUp levelUp) {

@@ -19,7 +19,7 @@ private:
     int Count(int type) const override;
     Mastery MasteryOf(int type, int id) const override;
     NewMarks& Marks(int type) const override;
-    int BonusLevels() const override;
+    int BonusLevels(int type) const override;
     int Price(int id, int level) const override;
     void SetLevel(int id, int level) override;
     void Describe(int id, const Mastery& mastery, Lines& lines) override;

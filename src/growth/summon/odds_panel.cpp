@@ -52,6 +52,7 @@ void OddsPanel::Bind(Binder& bind) {
     bind.Part("level/txtTitle", title_);
     bind.Part("level/txtMessage", message_);
     bind.Part("level/reward", reward_);
+    bind.Part("level/idol", idol_);
     bind.Part("levels", levels_);
     bind.Part("levels/rarities", rarities_);
     bind.Part("levels/grades", grades_);
@@ -77,7 +78,7 @@ void OddsPanel::Draw() {
     message_->SetKey(levelled ? "gacha_levelmsg" : "gacha_treasuredesc");
     for (Object* part : {previous_->object, next_->object, reward_->object, levels_})
         part->SetActive(levelled);
-    treasures_->SetActive(!levelled);
+    for (Object* part : {idol_, treasures_}) part->SetActive(!levelled);
     if (!levelled) return DrawTreasures();
     DrawLevel();
     DrawRarities();

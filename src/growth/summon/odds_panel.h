@@ -29,5 +29,6 @@ private:
     Button *previous_ = nullptr, *next_ = nullptr;
     Label *title_ = nullptr, *message_ = nullptr, *outlook_ = nullptr;
     GoodsItem* reward_ = nullptr;
-    Object *levels_ = nullptr, *rarities_ = nullptr, *grades_ = nullptr, *treasures_ = nullptr;
+    Object *levels_ = nullptr, *rarities_ = nullptr, *grades_ = nullptr, *treasures_ = nullptr,
+           *idol_ = nullptr;
 };

@@ -144,8 +144,9 @@ void ResultPanel::Deal() {
         cards_[n]->object->SetActive(n < count);
         if (n >= count) continue;
         const int column = static_cast<int>(n) % columns_, row = static_cast<int>(n) / columns_;
+        const int inRow = std::min(columns_, static_cast<int>(count) - row * columns_);
         cards_[n]->Deal(show_.finds[n], spread.size, show_.drawn);
-        cards_[n]->object->SetAnchored({static_cast<float>(2 * column + 1 - columns_) * spread.step.x / 2,
+        cards_[n]->object->SetAnchored({static_cast<float>(2 * column + 1 - inRow) * spread.step.x / 2,
                                         static_cast<float>(rows - 1 - 2 * row) * spread.step.y / 2});
     }
     dealt_ = true;

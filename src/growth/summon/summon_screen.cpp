@@ -41,10 +41,6 @@ std::string Times(int count) {
     return Text::Format(GetText("all_trycnt"), count);
 }
 
-bool CanPay(const nGoods& price) {
-    return GetGoodsCount(price.propertyType, price.propertyId) >= price.propertyCount;
-}
-
 void Take(const nGoodsGet& answer, eGachaType type) {
     AddGoods(answer.result, answer.playCurrency);
     if (answer.playCurrencyUsed) TakeSpentCurrencies(*answer.playCurrencyUsed);
@@ -217,10 +213,13 @@ Routine SummonScreen::Repeat(int button, int currency) {
     co_await Until([this] { return !result_->Revealing(); });
     co_await RealSeconds(BetweenRepeats);
     const nGoods price = Kind().PriceOf(SummonRules::CountOfButton(*Const, button));
-    if (price.propertyId == currency && CanPay(price)) {
+    const bool paid =
+        price.propertyId == currency && GetGoodsCount(cGoods::TCurrency, currency) >= price.propertyCount;
+    std::string refusal = paid ? Kind().Refusal() : GetText("msg_nogood");
+    if (refusal.empty()) {
         Summon(button);
     } else {
-        Toast::Say("msg_nogood");
+        Toast::Open(std::move(refusal));
         StopRepeating();
     }
 }

@@ -24,8 +24,6 @@ namespace {
 
 using LocalizationText::GetText;
 
-constexpr int WonRowsInView = 2;  // above the next level
-
 BigInt PowerOf(const nDiffRew& level) {
     return DataHandler::CalcBattlePower(level.monAtk, level.monHp);
 }
@@ -66,9 +64,7 @@ void DungeonPanel::Show(const DungeonEntry& dungeon) {
     dungeon_ = &dungeon;
     shelf_->Show<LevelRow>(dungeon.Levels(),
                            [&dungeon](LevelRow& row, int n) { DrawLevel(row, dungeon, n + 1); });
-    const int next = std::min(dungeon.NextLevel(), dungeon.Levels()) - 1;
-    shelf_->JumpTo(std::max(next - WonRowsInView, 0));
-    shelf_->Select(next);
+    shelf_->OpenOn(std::min(dungeon.NextLevel(), dungeon.Levels()) - 1);
 }
 
 void DungeonPanel::Draw() {

@@ -30,8 +30,6 @@ namespace {
 using DataHandler::PlayData;
 using LocalizationText::GetText;
 
-constexpr int RowsInViewAbove = 2;  // the stage of the hero
-
 bool Reachable(int stage) {
     return Global::TestMode || DataHandler::IsStageOpen(stage);
 }
@@ -109,8 +107,7 @@ void StagesScreen::ShowArea(int area, int chosenNumber) {
         row.Show(Text::Format(GetText("stage_select_stage"), n + 1),
                  Text::Format(GetText("recommand_battlepower"), power), StateOf(stage));
     });
-    shelf_->JumpTo(std::max(chosenNumber - 1 - RowsInViewAbove, 0));
-    shelf_->Select(chosenNumber - 1);
+    shelf_->OpenOn(chosenNumber - 1);
 }
 
 void StagesScreen::Draw() {

@@ -1,5 +1,7 @@
 #include "ui/kit/shelf.h"
 
+#include <algorithm>
+
 #include "engine/ui/screen_file.h"
 #include "engine/ui/widgets.h"
 #include "ui/kit/button_sound.h"
@@ -10,6 +12,12 @@ void Shelf::Select(int n) {
     selected_ = n < Count() ? n : None;
     Redraw();
     Reveal(n);
+}
+
+void Shelf::OpenOn(int n) {
+    constexpr int inViewAbove = 2;
+    JumpTo(std::max(n - inViewAbove, 0));
+    Select(n);
 }
 
 void Shelf::Made(Object& cell) {

@@ -3,7 +3,6 @@
 #include "engine/ui/binder.h"
 #include "engine/ui/screen_file.h"
 #include "engine/ui/widgets.h"
-#include "ui/goods/goods_item.h"
 #include "ui/kit/button_sound.h"
 #include "ui/popups/popup_layer.h"
 
@@ -19,8 +18,6 @@ void OddsPopup::Bind(Binder& bind) {
     bind.Parts("page/grades/lines", grades_.lines);
     bind.Part("page/other/heading", otherTitle_);
     bind.Part("page/other/text", otherText_);
-    bind.Part("page/other/reward", reward_);
-    bind.Part("page/other/taken", taken_);
     bind.On("Turn", this, &OddsPopup::Turn);
 }
 
@@ -51,9 +48,6 @@ void OddsPopup::Draw() {
     grades_.Show(page.grades);
     otherTitle_->SetText(page.otherTitle);
     otherText_->SetText(page.otherText);
-    reward_->object->SetActive(page.reward.has_value());
-    if (page.reward) reward_->SetData(*page.reward);
-    taken_->SetActive(page.taken);
 }
 
 void OddsPopup::Column::Show(const OddsPage::Column& column) {

@@ -1,12 +1,8 @@
 #pragma once
 
-#include <optional>
 #include <vector>
 
-#include "data/records/goods.h"
 #include "ui/popups/game_popup.h"
-
-class GoodsItem;
 
 struct OddsPage {
     struct Column {
@@ -14,11 +10,8 @@ struct OddsPage {
         std::vector<std::string> lines;
     };
     std::string title;
-    Column rarities, grades;  // of seven and of four lines at most
-    // Below the grades: a text, or a reward that may have been taken.
-    std::string otherTitle, otherText;
-    std::optional<nGoods> reward;
-    bool taken = false;
+    Column rarities, grades;            // of seven and of four lines at most
+    std::string otherTitle, otherText;  // below the grades
 };
 
 // Both ends belong to them.
@@ -48,6 +41,4 @@ private:
     Button *previous_ = nullptr, *next_ = nullptr;
     Column rarities_, grades_;
     Label *otherTitle_ = nullptr, *otherText_ = nullptr;
-    GoodsItem* reward_ = nullptr;
-    Object* taken_ = nullptr;
 };

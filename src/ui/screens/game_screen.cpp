@@ -60,7 +60,9 @@ bool GameScreen::Open(const Opening& opening) {
     if (!quiet) MakeRoom();
     if (row_->kind == ScreenKind::Window) AddDimmer();
     open_ = true;
+    preparing_ = !present_;
     Opened(opening);
+    preparing_ = false;
     PresentAll();
     return true;
 }
@@ -118,7 +120,7 @@ void GameScreen::PresentAll() {
     std::vector<GameScreen*> coming;
     bool covered = false;
     for (GameScreen* screen : Screens::All()) {
-        const bool present = screen->open_ && !covered;
+        const bool present = screen->open_ && !screen->preparing_ && !covered;
         covered |= screen->open_ && screen->row_->kind == ScreenKind::Full;
         if (std::exchange(screen->present_, present) == present) continue;
         if (present)

@@ -60,4 +60,5 @@ private:
     const ScreenRow* row_ = nullptr;
     std::vector<Canvas*> canvases_;  // the outermost ones
     bool open_ = false, present_ = false;
+    bool preparing_ = false;  // in Opened, which may shut other screens: it has nothing to show yet
 };

@@ -273,10 +273,6 @@ TEST_F(GrowthTest, PetsHelpWhereTheyAre) {
                     .awakenPp = 1}};
     EXPECT_EQ(GetPetPower(1, 2), 100 + 70 + 1);
     EXPECT_EQ(PetRules::LevelPrice(GetPetGrade(3), 100000), BigInt(20000300010));
-    EXPECT_FALSE(IsPetSpiritComposable(127));
-    AddPetSpirit(1, 1);
-    EXPECT_TRUE(IsPetSpiritComposable(4));
-    EXPECT_FALSE(IsPetSpiritComposable(3));
 
     LoadPetSearchPlay({{.searchIndex = 1, .area = 4}});
     EXPECT_EQ(GetPlayPetSearches()[0].area, 4);
