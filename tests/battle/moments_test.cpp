@@ -69,10 +69,11 @@ TEST_F(MomentsTest, TheBeatenHeroSitsOnTheDefeatScroll) {
     EXPECT_EQ(Clip(World::Find("beaten")->All<Avatar>()[0]->Figure()), "beaten");
 }
 
-TEST_F(MomentsTest, EachShortcutOfTheDefeatScrollOpensItsScreen) {
+TEST_F(MomentsTest, ScreensOpenForTheFirstTimeOverTheDefeatScrollAndDismissIt) {
+    options.headStart.rich = true;
     EnterNew();
     for (const ScreenId screen :
-         {ScreenId("Enhance"), ScreenId("Bag"), ScreenId("Skills"), ScreenId("Pets")}) {
+         {ScreenId("Enhance"), ScreenId("Bag"), ScreenId("Skills"), ScreenId("Pets"), ScreenId("Growth"), ScreenId("Book"), ScreenId("PlayerInfo")}) {
         Field().hud.results.OpenDefeat();
         Run(0.5);
         Screens::Open(screen);

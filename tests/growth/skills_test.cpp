@@ -2,7 +2,7 @@
 
 #include "data/records/play_records.h"
 #include "data/store/conditions.h"
-#include "data/store/stat_totals.h"
+#include "data/store/potions.h"
 #include "data/store/texts.h"
 #include "tests/growth/collection_fixture.h"
 #include "ui/screens/router.h"
@@ -69,14 +69,16 @@ TEST_F(SkillScreen, LevelsFromPotionsCountOnTilesAndPlacesOfTheirKind) {
         Grant(player, TSkillActive, 1, 1);
         Grant(player, TSkillPassive, 1, 1);
     });
-    StatTotals::Instance.Add(StatSource::HordeNight, eEffectType::ActiveLvInc, 2);
+    cHordeNightEnhance potions(Const->EquipType);
+    potions.potion[0] = {0, 5, -1, -1, -1, -1};  // of the third level, for active skills
+    SetPlayPotion(potions);
     PressTile(1);
-    EXPECT_NE(Reads("Skills/sheet/collection/detail").find("(+2)"), std::string::npos);
+    EXPECT_NE(Reads("Skills/sheet/collection/detail").find("(+3)"), std::string::npos);
     ExpectViewFits("skills_bonus");
     Press("tabPassive");
     PressTile(1);
     EXPECT_EQ(Reads("Skills/sheet/collection/detail").find("(+"), std::string::npos);
-    EXPECT_EQ(Says("places/place0/tile/txtCount"), "3");
+    EXPECT_EQ(Says("places/place0/tile/txtCount"), "4");
     EXPECT_EQ(Says("places/place4/tile/txtCount"), "1");
 }
 

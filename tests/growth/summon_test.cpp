@@ -189,7 +189,7 @@ TEST_F(Summon, AFullTableFitsAndItsLastRowStandsInTheMiddle) {
     SeeAll();
     EXPECT_EQ(Count("face"), 72);
     const auto middle = [](int first, int last) {
-        const auto x = [](int n) { return PlaceOnScreen(World::Find("cards/card" + std::to_string(n))).x; };
+        const auto x = [](int n) { return PlaceOnScreen(World::Find("table/cards/card" + std::to_string(n))).x; };
         return (x(first) + x(last)) / 2;
     };
     EXPECT_NEAR(middle(64, 71), middle(0, 15), 0.5);
@@ -223,6 +223,21 @@ TEST_F(Summon, KeepsSummoningUntilItIsStoppedOrTheTicketsRunOut) {
     Screens::Open("Bag");
     Run(3);
     EXPECT_EQ(GetGems(), 100'000 - 10 * Const->gachaWeaponPrice);
+}
+
+TEST_F(Summon, RepeatingEndsOnceAllTreasuresAreAtTheirBest) {
+    EnterAs({.rich = true});
+    OpenScreen("Summon");
+    Press("Summon/rail/tabTreasures");
+    Press("paid/btnDraw0");
+    SeeAll();
+    Press("keepOn");
+    Press("again/btnDraw0");
+    for (const auto& [id, treasure] : GetTreasures()) UpdateTreasure(id, treasure.maxLv, 0);
+    const int tickets = Goods->gachaTreasure;
+    ASSERT_TRUE(Until([] { return Seen("result/controls"); }, 5));
+    EXPECT_EQ(Goods->gachaTreasure, tickets);
+    EXPECT_EQ(Says("toastTop/message"), LocalizationText::GetText("all_treasure_max"));
 }
 
 TEST_F(Summon, TheBackKeyGoesLayerByLayerAndTreasuresWaitForTheirStage) {

@@ -19,7 +19,6 @@
 #include "growth/book/sets_panel.h"
 #include "ui/kit/ink.h"
 #include "ui/popups/toast.h"
-#include "ui/screens/screens.h"
 
 REGISTER_COMPONENT(BookScreen)
 
@@ -51,7 +50,6 @@ bool BookScreen::TabBadge(int tab) const {
 }
 
 void BookScreen::Opened(const Opening& opening) {
-    Screens::Shut("Defeat");
     AddRecord(eCondition::OpenBook, 1);
     PlanScreen::Opened(opening);
 }

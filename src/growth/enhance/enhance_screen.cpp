@@ -20,7 +20,6 @@
 #include "ui/plan/cost_button.h"
 #include "ui/popups/question_popup.h"
 #include "ui/popups/toast.h"
-#include "ui/screens/screens.h"
 
 REGISTER_COMPONENT(EnhanceScreen)
 
@@ -55,7 +54,6 @@ void EnhanceScreen::Bind(Binder& bind) {
 void EnhanceScreen::Opened(const Opening& opening) {
     levelGained_ = Changes::Listen(Change::LevelUp, [this](int) { Refresh(); });
     PlanScreen::Opened(opening);
-    Screens::Shut("Defeat");
 }
 
 void EnhanceScreen::Closed() {

@@ -9,7 +9,6 @@
 #include "engine/ui/binder.h"
 #include "engine/ui/screen_file.h"
 #include "ui/kit/button_sound.h"
-#include "ui/screens/screens.h"
 
 REGISTER_COMPONENT(HubScreen)
 
@@ -50,7 +49,6 @@ std::string HubScreen::LockedText(const Opening& opening) const {
 void HubScreen::Opened(const Opening& opening) {
     trials_ = Changes::Listen(Change::Dungeons, [this](int) { Refresh(); });
     PanelScreen::Opened(opening);
-    Screens::Shut("Defeat");
 }
 
 // No stones are spent behind another screen.

@@ -11,7 +11,6 @@ public:
     void EverySecond() override;
 
 private:
-    void Opened(const Opening& opening) override;
     void Closed() override;
 
     PetsPanel pets_{*this, busy};

@@ -44,7 +44,6 @@ void PlayerInfoScreen::Bind(Binder& bind) {
 }
 
 void PlayerInfoScreen::Opened(const Opening& opening) {
-    Screens::Shut("Defeat");
     DataHandler::AddRecord(eCondition::OpenInfo, 1);
     sets_->SetActive(Screens::Find("Presets") != nullptr);
     profile_->SetActive(Screens::Find("Profile") != nullptr);

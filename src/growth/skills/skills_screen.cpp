@@ -6,7 +6,6 @@
 #include "battle/battle_manager.h"
 #include "data/store/conditions.h"
 #include "engine/ui/screen_file.h"
-#include "ui/screens/screens.h"
 
 REGISTER_COMPONENT(SkillsScreen)
 
@@ -19,7 +18,6 @@ void SkillsScreen::Bind(Binder& bind) {
 void SkillsScreen::Opened(const Opening& opening) {
     skills_.sets.Open();
     PlanScreen::Opened(opening);
-    Screens::Shut("Defeat");
 }
 
 void SkillsScreen::TabEntered() {

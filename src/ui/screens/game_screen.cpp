@@ -60,15 +60,14 @@ bool GameScreen::Open(const Opening& opening) {
     if (!quiet) MakeRoom();
     if (row_->kind == ScreenKind::Window) AddDimmer();
     open_ = true;
-    preparing_ = !present_;
     Opened(opening);
-    preparing_ = false;
     PresentAll();
     return true;
 }
 
 void GameScreen::MakeRoom() {
     Screens::Shut("Menu");
+    Screens::Shut("Defeat");
     for (GameScreen* above : Screens::All()) {
         if (above == this) break;
         if (above->open_ && !above->row_->overPopups && above->busy == 0 && above->MayClose()) above->Shut();
@@ -120,7 +119,7 @@ void GameScreen::PresentAll() {
     std::vector<GameScreen*> coming;
     bool covered = false;
     for (GameScreen* screen : Screens::All()) {
-        const bool present = screen->open_ && !screen->preparing_ && !covered;
+        const bool present = screen->open_ && !covered;
         covered |= screen->open_ && screen->row_->kind == ScreenKind::Full;
         if (std::exchange(screen->present_, present) == present) continue;
         if (present)

@@ -18,7 +18,8 @@ public:
     ~GameScreen() override;
     void Bind(Binder& bind) override;  // an override calls this one first
 
-    // False when it is locked, which the player is told, or busy. Screens that would cover it close.
+    // False when it is locked, which the player is told, or busy. Screens that would cover it close, and
+    // so do the menu and the window of a defeat.
     bool Open(const Opening& opening = {});
     void Close();  // as the player does: refused while it is busy, or by MayClose
     void Shut();   // whatever it is doing
@@ -60,5 +61,4 @@ private:
     const ScreenRow* row_ = nullptr;
     std::vector<Canvas*> canvases_;  // the outermost ones
     bool open_ = false, present_ = false;
-    bool preparing_ = false;  // in Opened, which may shut other screens: it has nothing to show yet
 };

@@ -1,0 +1,65 @@
+#include <climits>
+
+#include "tests/server/handler_fixture.h"
+
+namespace {
+
+// A player who could pay for anything: only the numbers of a request stand in its way.
+class MadeUpRequests : public HandlerFixture, public testing::WithParamInterface<int> {
+protected:
+    MadeUpRequests() {
+        Give({.rich = true, .stage = 1050});
+        Edit([](Player& player) {
+            player.play.playAwaken->awaken = 6;
+            player.play.playDgGold->lv = 2;
+            player.play.playRobot = std::vector<cPlayRobot>{{.type = 1, .lv = 1, .have = true}};
+            player.play.playMakeup->rates = {1, 1, 1, 1};
+        });
+    }
+
+    template <class Body, class Answer>
+    void ExpectRefused(const Endpoint<Body, Answer>& endpoint, const std::type_identity_t<Body>& body) {
+        SCOPED_TRACE(endpoint.Path() + " " + Json::Write(body));
+        const std::string before = Json::Write(Stored().play);
+        const eErrorCode code = Refusal(endpoint, body);
+        EXPECT_TRUE(code != eErrorCode::NONE && code < eErrorCode::DB_ROLLBACK) << static_cast<int>(code);
+        EXPECT_TRUE(Json::Write(Stored().play) == before);
+    }
+    static nIdEnhance Burst(int id, int upTo) {
+        nIdEnhance burst(id, 1);
+        burst.aftLv = upTo;
+        return burst;
+    }
+};
+
+TEST_P(MadeUpRequests, NumbersThatNoScreenSendsAreRefusedAndChangeNothing) {
+    const int n = GetParam();
+    ExpectRefused(Api::SummonWeapons.Times(n), {});
+    ExpectRefused(Api::SummonPets.Times(1), {n});
+    for (const nIdEnhance& burst : {Burst(n, 2), Burst(1, n)}) {
+        ExpectRefused(Api::EnhanceActiveSkill, burst);
+        ExpectRefused(Api::EnhancePassiveSkill, burst);
+        ExpectRefused(Api::EnhancePet, burst);
+    }
+    ExpectRefused(Api::AwakenActiveSkill, {n});
+    ExpectRefused(Api::AwakenPet, {n});
+    ExpectRefused(Api::StartPetSearch, {n, 1, 0, {20, 21, 22, 23, 24}});
+    ExpectRefused(Api::StartPetSearch, {1, n, 0, {20, 21, 22, 23, 24}});
+    ExpectRefused(Api::StartPetSearch, {1, 1, 0, {20, 21, 22, 23, n}});
+    ExpectRefused(Api::CancelPetSearch, {n});
+    ExpectRefused(Api::CompletePetSearch, {n, n});
+    ExpectRefused(Api::RerollAwakening, {n, 1, 0});
+    ExpectRefused(Api::RerollAwakening, {1, n, 0});
+    ExpectRefused(Api::EnhanceMask, {n, 0});
+    ExpectRefused(Api::EnhanceMask, {0, n});
+    ExpectRefused(Api::EnhanceRobot, {n});
+    ExpectRefused(Api::GoldDungeon, {n, true, 0, 0.f});
+    ExpectRefused(Api::GoldDungeon, {2, true, n, 0.f});
+    ExpectRefused(Api::GoldDungeon, {1, true, true, n, 0, 0.f});
+    ExpectRefused(Api::AwakenDungeon, {n, true, 0, 0.f});
+    ExpectRefused(Api::RobotDungeon, {n, n, true, 0, 0.f});
+}
+
+INSTANTIATE_TEST_SUITE_P(Far, MadeUpRequests, testing::Values(INT_MIN, -2, 1000, INT_MAX));
+
+}  // namespace
