@@ -72,8 +72,8 @@ TEST_F(MomentsTest, TheBeatenHeroSitsOnTheDefeatScroll) {
 TEST_F(MomentsTest, ScreensOpenForTheFirstTimeOverTheDefeatScrollAndDismissIt) {
     options.headStart.rich = true;
     EnterNew();
-    for (const ScreenId screen :
-         {ScreenId("Enhance"), ScreenId("Bag"), ScreenId("Skills"), ScreenId("Pets"), ScreenId("Growth"), ScreenId("Book"), ScreenId("PlayerInfo")}) {
+    for (const ScreenId screen : {ScreenId("Enhance"), ScreenId("Bag"), ScreenId("Skills"), ScreenId("Pets"),
+                                  ScreenId("Growth"), ScreenId("Book"), ScreenId("PlayerInfo")}) {
         Field().hud.results.OpenDefeat();
         Run(0.5);
         Screens::Open(screen);

@@ -203,7 +203,11 @@ TEST_F(Hub, AMaskIsPaintedWipedAndPutOn) {
 TEST_F(Hub, AFailedTryRaisesTheChanceAndTheLastWrenchUnticksItsBox) {
     OpenHub("tabMasks", "Currency, Might, 2000; Currency, Wrench, 1",
             Masked({.rates = {100, 100, 100, 100}}));
-    Press("btnPutOn");
+    Tap("btnPutOn");
+    Run(0.42);
+    EXPECT_TRUE(InputCover::IsOn());
+    EXPECT_FALSE(Seen("wait/indicator"));  // the pause after a step is no wait for the server
+    Run(0.2);
     EXPECT_EQ(Says("odds/txtChance"), "1.04%");
     Press("odds/wrench");
     EXPECT_EQ(Says("odds/txtChance"), "11.04%");

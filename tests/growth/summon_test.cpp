@@ -189,7 +189,9 @@ TEST_F(Summon, AFullTableFitsAndItsLastRowStandsInTheMiddle) {
     SeeAll();
     EXPECT_EQ(Count("face"), 72);
     const auto middle = [](int first, int last) {
-        const auto x = [](int n) { return PlaceOnScreen(World::Find("table/cards/card" + std::to_string(n))).x; };
+        const auto x = [](int n) {
+            return PlaceOnScreen(World::Find("table/cards/card" + std::to_string(n))).x;
+        };
         return (x(first) + x(last)) / 2;
     };
     EXPECT_NEAR(middle(64, 71), middle(0, 15), 0.5);

@@ -32,7 +32,7 @@ using LocalizationText::GetText;
 
 namespace {
 
-constexpr double StepSeconds = 0.5;  // at least, so that a quick finger doesn't run from painting into a try
+constexpr float StepSeconds = 0.5f;  // at least, so that a quick finger doesn't run from painting into a try
 
 Terms TermsNow() {
     return TermsAt(makeup.prices, makeup.play->lv);
@@ -213,7 +213,7 @@ bool MaskPanel::Take(const std::optional<nMakeupReturn>& answer) {
 }
 
 Routine MaskPanel::LetItShow() {
-    const InputCover::Held cover = InputCover::Take();
+    const InputCover::Held cover = InputCover::Pause(StepSeconds);
     co_await RealSeconds(StepSeconds);
 }
 

@@ -24,8 +24,11 @@ struct Spread {
     float size;
     Vec2 step;
 };
-constexpr Spread spreads[] = {
-    {1, 1, 200, {}}, {10, 5, 148, {188, 196}}, {30, 10, 112, {130, 148}}, {Find::Most, 16, 84, {90, 96}}};
+constexpr Spread spreads[] = {{1, 1, 200, {}},
+                              {10, 5, 148, {188, 196}},
+                              {30, 10, 112, {130, 148}},
+                              {48, 12, 100, {116, 122}},
+                              {Find::Most, 16, 84, {90, 96}}};
 
 // Seconds.
 constexpr float Shaking = 0.45f, EachColor = 0.16f;
@@ -40,6 +43,7 @@ int BestRarity(const std::vector<Find>& finds) {
 
 void ResultPanel::Bind(Binder& bind) {
     bind.Part("table/cards", table_);
+    bind.Part("table/glows", glows_);
     bind.Part("table/rays", rays_);
     bind.Part("table/glow", glow_);
     bind.Part("table/chest", chest_);
@@ -54,7 +58,7 @@ void ResultPanel::Begin(Show show) {
     show_ = std::move(show);
     dealt_ = false;
     object->SetActive(true);
-    table_->SetActive(false);
+    for (Object* part : {table_, glows_}) part->SetActive(false);
     spotlight_->Hide();
     skip_->SetActive(true);
     revealing_ = Reveal();
@@ -139,21 +143,32 @@ void ResultPanel::Deal() {
         Object* card = ScreenFile::Make("SummonCard", table_);
         card->Rename("card" + std::to_string(cards_.size()));
         cards_.push_back(card->Get<SummonCard>());
+        ScreenFile::Make("CardGlow", glows_);
     }
     for (size_t n = 0; n < cards_.size(); n++) {
         cards_[n]->object->SetActive(n < count);
+        glows_->Child(static_cast<int>(n))->SetActive(n < count && show_.finds[n].rarity >= Find::Rare);
         if (n >= count) continue;
         const int column = static_cast<int>(n) % columns_, row = static_cast<int>(n) / columns_;
         const int inRow = std::min(columns_, static_cast<int>(count) - row * columns_);
         cards_[n]->Deal(show_.finds[n], spread.size, show_.drawn);
         cards_[n]->object->SetAnchored({static_cast<float>(2 * column + 1 - inRow) * spread.step.x / 2,
                                         static_cast<float>(rows - 1 - 2 * row) * spread.step.y / 2});
+        LightFromBelow(n, spread.size);
     }
     dealt_ = true;
-    table_->SetActive(true);
+    for (Object* part : {table_, glows_}) part->SetActive(true);
     chest_->object->SetActive(false);
     glow_->object->SetActive(false);
     rays_->color = GoodsLook::InkOf(BestRarity(show_.finds)).WithAlpha(0.14f);
+}
+
+// The glows lie below all cards, so that none tints its neighbours.
+void ResultPanel::LightFromBelow(size_t n, float size) {
+    Object& glow = *glows_->Child(static_cast<int>(n));
+    glow.SetAnchored(cards_[n]->object->Anchored());
+    glow.SetSize({2 * size, 2 * size});
+    glow.Get<Image>()->color = GoodsLook::InkOf(show_.finds[n].rarity).WithAlpha(0.8f);
 }
 
 void ResultPanel::Flash(int rarity) {

@@ -33,6 +33,7 @@ private:
     Routine ShakeChest();
     Routine TurnCard(SummonCard* card);
     void Deal();
+    void LightFromBelow(size_t n, float size);
     void Flash(int rarity);
     void Conclude();
 
@@ -41,7 +42,7 @@ private:
     bool dealt_ = false;
     Routine revealing_;
     std::vector<SummonCard*> cards_;  // made when they are first needed
-    Object *table_ = nullptr, *skip_ = nullptr;
+    Object *table_ = nullptr, *glows_ = nullptr, *skip_ = nullptr;
     Image *chest_ = nullptr, *rays_ = nullptr, *glow_ = nullptr, *flash_ = nullptr;
     Spotlight* spotlight_ = nullptr;
 };

@@ -1,5 +1,6 @@
 #include "growth/summon/summon_card.h"
 
+#include <algorithm>
 #include <cmath>
 
 #include "assets/assets.h"
@@ -14,31 +15,32 @@ REGISTER_COMPONENT(SummonCard)
 
 namespace {
 
-constexpr float Turning = 0.2f;   // seconds
-constexpr float Lifted = 0.2f;    // how much larger it is half way
-constexpr int PromisingFrom = 3;  // commoner cards look alike from behind
+constexpr float Turning = 0.2f;       // seconds
+constexpr float Lifted = 0.2f;        // how much larger it is half way
+constexpr float SmallestDrawn = 112;  // a smaller card shrinks as a whole, or its corners would meet the next
+constexpr int PromisingFrom = 3;      // commoner cards look alike from behind
 
 }  // namespace
 
 void SummonCard::Bind(Binder& bind) {
-    bind.Part("glow", glow_);
     bind.Part("body", body_);
     bind.Part("body/back", back_);
     bind.Part("body/face", face_);
+    face_->object->Child("efca")->MoveTo(0);  // over the picture, its light would bleach the best finds
 }
 
 void SummonCard::Deal(const Find& find, float size, int drawn) {
     find_ = find;
     turned_ = false;
     turning_.Kill();
-    object->SetSize({size, size});
+    const float drawnAt = std::max(size, SmallestDrawn);
+    object->SetSize({drawnAt, drawnAt});
+    object->SetScale(size / drawnAt);
     body_->SetScale(1);
     face_->SetScale(drawn);
     face_->object->SetActive(false);
     back_->object->SetActive(true);
     back_->SetSprite(Assets::GetGradeIcon(find.rarity >= PromisingFrom ? find.rarity : GoodsLook::Neutral));
-    glow_->object->SetActive(find.rarity >= Find::Rare);
-    glow_->color = GoodsLook::InkOf(find.rarity).WithAlpha(0.8f);
 }
 
 void SummonCard::Turn(bool slowly) {

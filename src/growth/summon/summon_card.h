@@ -21,7 +21,7 @@ private:
     void ShowFace();
 
     Object* body_ = nullptr;
-    Image *back_ = nullptr, *glow_ = nullptr;
+    Image* back_ = nullptr;
     RevealedGoodsItem* face_ = nullptr;
     Find find_;
     bool turned_ = false;

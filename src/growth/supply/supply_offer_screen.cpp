@@ -73,7 +73,7 @@ void SupplyOfferScreen::TabEntered() {
 }
 
 Routine SupplyOfferScreen::Reveal() {
-    const InputCover::Held cover = InputCover::Take();
+    const InputCover::Held cover = InputCover::Pause(Turning * static_cast<float>(1 + cards_.size()));
     if (offer_.empty()) co_await Fetch();
     co_await RealSeconds(Turning);  // the sheet slides in
     if (offer_.empty()) co_return Shut();

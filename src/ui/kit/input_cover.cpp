@@ -15,14 +15,14 @@ int holds = 0;
 int era = 1;
 int asides = 0;
 
-void Show(bool shown) {
+void Show(bool shown, float pause = 0) {
     shown = shown && asides == 0;
     if (!cover || cover->ActiveSelf() == shown) return;
     Object* sign = cover->Child("wait");
     Tween::KillAll(sign);
     Tween::KillAll(sign->Child("indicator"));
     if (shown) {
-        Tween::Fade(sign, 1, 0.2f).From(0).After(Patience).OnRealTime();
+        Tween::Fade(sign, 1, 0.2f).From(0).After(pause + Patience).OnRealTime();
         Tween::Rotate(sign->Child("indicator"), -360, 1.1f).With(Ease::Linear).Loop().OnRealTime();
     }
     cover->SetActive(shown);
@@ -71,6 +71,11 @@ InputCover::Held InputCover::Take() {
     Held held;
     held.round_ = era;
     return held;
+}
+
+InputCover::Held InputCover::Pause(float seconds) {
+    Show(true, seconds);
+    return Take();
 }
 
 InputCover::Held::Held(Held&& other) noexcept : round_(std::exchange(other.round_, 0)) {}

@@ -33,4 +33,5 @@ public:
         int round_ = 0;  // holds from before a Reset are void; 0 holds nothing
     };
     static Held Take();
+    static Held Pause(float seconds);  // held that long on purpose: it doesn't look like waiting until then
 };
