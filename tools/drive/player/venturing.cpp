@@ -4,7 +4,7 @@
 #include "tools/drive/player/habits.h"
 #include "tools/drive/player/hands.h"
 
-// The habits that lead away from the stages: dungeons and trials.
+// The habits that lead away from the stages: dungeons, and the trials with what they give.
 
 namespace {
 
@@ -40,6 +40,15 @@ bool TryTrial(Hands& hands, const std::string& list) {
     return !enter.empty() && Fight(hands, enter);
 }
 
+bool PaintMask(Hands& hands) {
+    bool painted = false;
+    while (hands.TapAndAgree("masks/detail/buttons/btnPaint") || hands.TapAndAgree("masks/detail/buttons/btnPutOn")) {
+        hands.Wait(2);
+        painted = true;
+    }
+    return painted;
+}
+
 }  // namespace
 
 // What is left of the tickets after a lost level goes into sweeps.
@@ -58,7 +67,7 @@ bool Habits::EnterDungeons(Hands& hands) {
 }
 
 bool Habits::Awaken(Hands& hands) {
-    bool grown = false;
+    bool grown = Hands::SeesDot("Growth/rail/tabMasks") && hands.Tap("Growth/rail/tabMasks") && PaintMask(hands);
     if (Hands::SeesDot("Growth/rail/tabRobots") && hands.Tap("Growth/rail/tabRobots")) {
         grown |= hands.TapAndAgree("Growth/stage/workshop/foot/btnCollect");
         while (hands.TapAndAgree("robots/detail/buttons/btnEnhance")) grown = true;
