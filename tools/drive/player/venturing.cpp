@@ -42,7 +42,8 @@ bool TryTrial(Hands& hands, const std::string& list) {
 
 bool PaintMask(Hands& hands) {
     bool painted = false;
-    while (hands.TapAndAgree("masks/detail/buttons/btnPaint") || hands.TapAndAgree("masks/detail/buttons/btnPutOn")) {
+    while (hands.TapAndAgree("masks/detail/buttons/btnPaint") ||
+           hands.TapAndAgree("masks/detail/buttons/btnPutOn")) {
         hands.Wait(2);
         painted = true;
     }
@@ -67,7 +68,8 @@ bool Habits::EnterDungeons(Hands& hands) {
 }
 
 bool Habits::Awaken(Hands& hands) {
-    bool grown = Hands::SeesDot("Growth/rail/tabMasks") && hands.Tap("Growth/rail/tabMasks") && PaintMask(hands);
+    bool grown =
+        Hands::SeesDot("Growth/rail/tabMasks") && hands.Tap("Growth/rail/tabMasks") && PaintMask(hands);
     if (Hands::SeesDot("Growth/rail/tabRobots") && hands.Tap("Growth/rail/tabRobots")) {
         grown |= hands.TapAndAgree("Growth/stage/workshop/foot/btnCollect");
         while (hands.TapAndAgree("robots/detail/buttons/btnEnhance")) grown = true;
