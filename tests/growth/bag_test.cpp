@@ -133,6 +133,17 @@ TEST_F(Bag, AHeldEnhancementEndsWithTheStonesAndARefusedOneCostsNothing) {
     EXPECT_EQ(std::pair(GetWeapon(1)->level, Goods->gearReinStone), std::pair(5, 8));
 }
 
+TEST_F(Bag, AGameClosedInMidEnhancementNeitherCostsNorGives) {
+    OpenBag("Currency, GearStone, 100000");
+    Do("press 1 detail/buttons/btnEnhance");
+    Run(0.8);
+    SaveService::Now();  // with levels and stones that the server has not agreed to
+    Run(0.4);
+    ASSERT_GT(GetWeapon(1)->level, 5);
+    EnterAgain();
+    EXPECT_EQ(std::pair(GetWeapon(1)->level, Goods->gearReinStone), std::pair(1, 100'000));
+}
+
 TEST_F(Bag, WeaponsAreCombinedByACountOrAllAtOnce) {
     OpenBag("BagWeapon, 1, 17; BagWeapon, 5, 26");
     Press("btnCombine");

@@ -43,11 +43,13 @@ void StatLinesPanel::Bind(Binder& bind) {
     multiplier_->onChoose = [this](int) { Draw(); };
 }
 
+BigInt StatLinesPanel::Held() const {
+    return ForGold() ? Goods->gold : BigInt(Goods->point);
+}
+
 // The fight behind the screen goes on earning.
-void StatLinesPanel::Shown() {
-    earned_ = Changes::Listen(Change::Currency, [this](int) {
-        if (BuysMost()) Draw();
-    });
+void StatLinesPanel::LateFrame() {
+    if (BuysMost() && Held() != drawnWith_) Draw();
 }
 
 const OrderedMap<int, dCharStat>& StatLinesPanel::Lines() const {
@@ -74,7 +76,7 @@ BigInt StatLinesPanel::Price(const dCharStat& line, int levels) const {
 }
 
 bool StatLinesPanel::AnyAffordable() const {
-    const BigInt held = ForGold() ? Goods->gold : BigInt(Goods->point);
+    const BigInt held = Held();
     for (const auto& [id, line] : Lines())
         if (IsOpen(line) && line.level < line.maxLv && Price(line, 1) <= held) return true;
     return false;
@@ -93,6 +95,7 @@ void StatLinesPanel::Enter() {
 }
 
 void StatLinesPanel::Draw() {
+    drawnWith_ = Held();
     list_->Redraw();
 }
 

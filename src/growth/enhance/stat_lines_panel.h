@@ -2,7 +2,6 @@
 
 #include <vector>
 
-#include "data/store/changes.h"
 #include "data/store/char_stats.h"
 #include "engine/scene/component.h"
 
@@ -20,13 +19,13 @@ public:
     bool AnyAffordable() const;  // a single level, whatever a step buys
 
     void Bind(Binder& bind) override;
-    void Shown() override;
-    void Hidden() override { earned_.Stop(); }
+    void LateFrame() override;
 
 private:
     bool ForGold() const { return paidWith_ == DataHandler::PaidWith::Gold; }
     const OrderedMap<int, dCharStat>& Lines() const;
     bool IsOpen(const dCharStat& line) const;
+    BigInt Held() const;
     bool BuysMost() const;
     int Stride(const dCharStat& line) const;
     BigInt Price(const dCharStat& line, int levels) const;
@@ -38,6 +37,6 @@ private:
     RecyclingView* list_ = nullptr;
     Tabs* multiplier_ = nullptr;
     HeldLevelUp* levelUp_ = nullptr;
-    Listening earned_;
+    BigInt drawnWith_;        // what was held then
     std::vector<int> order_;  // of the lines' ids; it stays, so that no row moves away under a finger
 };
