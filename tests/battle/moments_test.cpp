@@ -79,7 +79,7 @@ TEST_F(MomentsTest, ScreensOpenForTheFirstTimeOverTheDefeatScrollAndDismissIt) {
         Screens::Open(screen);
         Run(0.5);
         EXPECT_TRUE(Screens::IsOpen(screen));
-        EXPECT_FALSE(Seen("defeatShortcuts"));
+        EXPECT_FALSE(Seen("defeatShortcuts") || Screens::IsOpen("Defeat"));
         Screens::Shut(screen);
         Run(0.5);
     }

@@ -70,11 +70,6 @@ void SetPet(int id, const nIdLvInfo& info) {
     RefreshStrength();
 }
 
-int GetPetSpiritCount(int id) {
-    const dPet* pet = GetPet(id);
-    return pet ? pet->count : 0;
-}
-
 int GetPetRarity(int id) {
     const dPet* pet = GetPet(id);
     return pet ? pet->rarity : 0;
@@ -100,12 +95,6 @@ bool AddPetSpirit(int key, int count) {
     dPet* pet = pets.rows.Find(key);
     if (pet) AddCount(pet->count, count);
     return pet != nullptr;
-}
-
-int GetPetSlot(int id) {
-    const auto ids = PresetOf(PlayData->petPresets, PlayData->usePetPreset);
-    const auto found = std::find(ids.begin(), ids.end(), id);
-    return found == ids.end() ? -1 : static_cast<int>(found - ids.begin());
 }
 
 void LevelUpPet(int id, int level) {

@@ -30,11 +30,9 @@ void LoadPetSearchPlay(const std::vector<cPetSearch>& slots);
 const OrderedMap<int, dPet>& GetPets();
 const dPet* GetPet(int id);
 void SetPet(int id, const nIdLvInfo& info);
-int GetPetSpiritCount(int id);
 int GetPetRarity(int id);
 bool AddPet(int key, int count);        // true when it is new to the player
 bool AddPetSpirit(int key, int count);  // true when there is such a pet
-int GetPetSlot(int id);
 void LevelUpPet(int id, int level);
 void ChangePetPreset(int preset);
 void EditPetPreset(int preset, int slot, int id);

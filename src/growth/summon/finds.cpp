@@ -25,7 +25,7 @@ bool Owned(int type, int id) {
         case TPet: return have(GetPet(id));
         case TTreasure: return have(GetTreasure(id));
         case TSkillActive:
-        case TSkillPassive: return have(GetPlaySkill(type, id));
+        case TSkillPassive: return !LacksSkill(type, id);
         default: return true;
     }
 }

@@ -255,8 +255,6 @@ TEST_F(GrowthTest, PetsHelpWhereTheyAre) {
     LevelUpPet(1, 5);
     EXPECT_EQ(Totals().Part({StatSource::PetEquip, StatSource::PetHave}, eEffectType::AtkBuff), 140);
     EXPECT_EQ(Totals().Part({StatSource::PetEquip, StatSource::PetHave}, eEffectType::HpBuff), 15);
-    EXPECT_EQ(GetPetSlot(1), 1);
-    EXPECT_EQ(GetPetSlot(2), -1);
 
     for (int i = 0; i < 21; i++) pets.awakenSteps.push_back({.rarity = i / 3 + 1, .maxLv = i});
     pets.rows[1].awaken = 2;
