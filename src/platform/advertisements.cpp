@@ -14,7 +14,7 @@ public:
 
     void Bind(Binder& bind) override {
         bind.Part("bar", bar_);
-        bind.Part("bar/txt", secondsLeft_);
+        bind.Part("bar/label", secondsLeft_);
         bind.On("Skip", this, &AdCard::Close);
     }
 

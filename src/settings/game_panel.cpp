@@ -39,7 +39,7 @@ void GamePanel::AddSwitches() {
     for (const SwitchRow& row : SwitchTable) {
         Object* made = ScreenFile::Make("SwitchRow", switchList_);
         made->Rename(row.saveKey);
-        PartOf<Label>(*made, "txt").SetKey(row.textKey);
+        PartOf<Label>(*made, "label").SetKey(row.textKey);
         switches_.push_back(made->Get<Toggle>());
         switches_.back()->onChange = [&row](bool on) {
             Preferences::Set(row.id, on);

@@ -50,7 +50,7 @@ void SleepScreen::Bind(Binder& bind) {
     bind.Part("shown/gains/levels/value", levels_);
     bind.Part("shown/gains/monsters/value", monsters_);
     bind.Part("battery", battery_);
-    bind.Part("battery/txt", batteryText_);
+    bind.Part("battery/label", batteryText_);
     bind.Part("wake", slider_);
     bind.Part("shown", shown_);
     bind.Part("sleeper", sleeper_);

@@ -44,9 +44,9 @@ TEST_F(MomentsTest, TheLastBlowLandsBeforeTheWindowAndTheHeroCheers) {
 TEST_F(MomentsTest, AStagesLastFoeIsAnnouncedByItsName) {
     EnterNew();
     ASSERT_TRUE(Until([] { return Field().flow.LastWave() && Fighting(); }));
-    EXPECT_EQ(Says("bossBanner/txt"), "Helmet Slime");
+    EXPECT_EQ(Says("bossBanner/label"), "Helmet Slime");
     Field().hud.Announce(37, false);
-    EXPECT_EQ(Says("bossBanner/txt"), "A strong foe!") << "the robot has no name";
+    EXPECT_EQ(Says("bossBanner/label"), "A strong foe!") << "the robot has no name";
 }
 
 TEST_F(MomentsTest, NoMonstersBarLiesAcrossTheHero) {

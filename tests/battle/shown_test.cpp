@@ -105,7 +105,7 @@ TEST_F(ShownTest, AWonLevelInvitesToTheNext) {
     Do("back");
     EXPECT_EQ(screen.battlesLeft, 0) << "the way out is shut until the fight begins";
     ASSERT_TRUE(Until(Fighting));
-    Tap("RT/leave");
+    Tap("rightTop/leave");
     EXPECT_EQ(screen.battlesLeft, 1);
     EXPECT_EQ(Says("battleTitle"), "Pet Meadow 1");
     Win();

@@ -102,7 +102,7 @@ protected:
         for (int i = 0; i < Battlefield::Places; ++i) shown += battle.combat.field.shown.Has(i);
         EXPECT_EQ(shown, 1 + DataHandler::Const->waveMonsterCount) << "the hero and its first wave";
         EXPECT_TRUE(battle.hero.CanFight());
-        for (const char* gone : {"overField/cover", "RT/leave", "duelBars", "stepHealth", "nightInfo",
+        for (const char* gone : {"overField/cover", "rightTop/leave", "duelBars", "stepHealth", "nightInfo",
                                  "rewardWindow", "QuarryMud", "RobotDock"})
             EXPECT_FALSE(Seen(gone)) << gone;
         for (const char* there : {"repeatStage", "joystick", "amounts/gold"})

@@ -16,16 +16,16 @@ namespace {
 
 constexpr std::string_view Scene = R"(<scene>
   <canvas name="main">
-    <button name="btnOpen" at="-300 0" size="100 60"><text name="txt" text="&lt;color=#ff0000&gt;Open&lt;/color&gt;"/></button>
-    <button name="btnClose" at="300 0" size="100 60"/>
-    <input name="field" at="0 -200" size="200 60"><text name="txt"/></input>
-    <button name="btnFar" at="5000 0" size="100 60"/>
+    <button name="open" at="-300 0" size="100 60"><text name="label" text="&lt;color=#ff0000&gt;Open&lt;/color&gt;"/></button>
+    <button name="close" at="300 0" size="100 60"/>
+    <input name="field" at="0 -200" size="200 60"><text name="label"/></input>
+    <button name="far" at="5000 0" size="100 60"/>
     <slider name="bar" at="0 250" size="200 40"/>
   </canvas>
   <canvas name="popups" order="1">
     <object name="popup" active="false" touch="true" color="#000000">
-      <text name="txt" text="Line&#10;two" anchor="top" size="200 60"/>
-      <button name="btnClose" size="100 60"/>
+      <text name="label" text="Line&#10;two" anchor="top" size="200 60"/>
+      <button name="close" size="100 60"/>
     </object>
   </canvas>
 </scene>)";
@@ -50,13 +50,11 @@ protected:
         auto loading = World::LoadScene("test");
         GameLoop::StepVirtual(0.1);
         ASSERT_TRUE(loading->done && loading->error.empty()) << loading->error;
-        World::Find("btnOpen")->Get<Button>()->onClick = [this] {
+        World::Find("open")->Get<Button>()->onClick = [this] {
             ++opened;
             World::Find("popup")->SetActive(true);
         };
-        World::Find("popup/btnClose")->Get<Button>()->onClick = [] {
-            World::Find("popup")->SetActive(false);
-        };
+        World::Find("popup/close")->Get<Button>()->onClick = [] { World::Find("popup")->SetActive(false); };
     }
     void TearDown() override {
         GameLoop::Close();
@@ -74,21 +72,21 @@ protected:
 TEST_F(ScriptTest, PlaysThroughTheRealInput) {
     EXPECT_EQ(Play(R"(
 # a popup opens and closes
-expect btnOpen Open
+expect open Open
 expect-gone popup
-tap btnOpen
+tap open
 wait popup 1
 expect popup Line\ntwo
-tap btnClose
+tap close
 expect-gone popup
 type field "my name"
 text main/field
-hold btnOpen 0.5
+hold open 0.5
 drag bar 50 0
 )"),
               "line 13: drag bar 50 0: it is covered by test/popups/popup");
     EXPECT_EQ(opened, 2);
-    EXPECT_EQ(Play("tap popup/btnClose\ntext field"), "my name\n");
+    EXPECT_EQ(Play("tap popup/close\ntext field"), "my name\n");
     EXPECT_EQ(World::Find("field")->Get<TextField>()->Text(), "my name");
     EXPECT_EQ(Play("drag bar 50 0"), "");
     EXPECT_FLOAT_EQ(World::Find("bar")->Get<Slider>()->Value(), 0.75);
@@ -99,7 +97,7 @@ TEST_F(ScriptTest, FingersStayWhileOthersTap) {
     EXPECT_EQ(Play("press 1 bar\nmove 1 50 0\ntype field ab\ncompose 한\ntext field\nmove 1 -100 0\nlift 1"),
               "ab한\n");
     EXPECT_FLOAT_EQ(bar->Value(), 0.25);
-    EXPECT_EQ(Play("press 2 btnOpen\npress 2 bar"), "line 2: press 2 bar: that finger is down already");
+    EXPECT_EQ(Play("press 2 open\npress 2 bar"), "line 2: press 2 bar: that finger is down already");
     EXPECT_EQ(opened, 0);
     EXPECT_EQ(Play("lift 2"), "");
     EXPECT_EQ(opened, 1);
@@ -111,18 +109,18 @@ TEST_F(ScriptTest, SaysWhatDoesntHold) {
         {"tap", "there is nothing of that name"},
         {"tap nothing", "there is nothing of that name"},
         {"tap popup", "it can't be seen"},
-        {"tap btnFar", "it lies outside the screen, at 5780 360"},
-        {"text txt", "it could mean\n    test/main/btnOpen/txt\n    test/main/field/txt"},
-        {"expect btnOpen Close", "it says \"Open\""},
-        {"expect-gone btnOpen", "it can be seen"},
+        {"tap far", "it lies outside the screen, at 5780 360"},
+        {"text label", "it could mean\n    test/main/open/label\n    test/main/field/label"},
+        {"expect open Close", "it says \"Open\""},
+        {"expect-gone open", "it can be seen"},
         {"wait popup 0.5", "it can't be seen after 0.5 seconds"},
         {"run fast", "\"fast\" is no number"},
         {"run -2", "-2 is less than nothing"},
         {"lift 3", "that finger isn't down"},
-        {"press 10 btnOpen", "\"10\" is no finger"},
+        {"press 10 open", "\"10\" is no finger"},
         {"compose x", "no field is typed into"},
         {"back twice", "\"twice\" is too much"},
-        {"type btnOpen x", "it takes no text"},
+        {"type open x", "it takes no text"},
         {"language ko", "this scene has one language only"},
     };
     for (auto& [line, error] : cases) {
@@ -133,20 +131,20 @@ TEST_F(ScriptTest, SaysWhatDoesntHold) {
 }
 
 TEST_F(ScriptTest, PrintsWhatTheScreenShows) {
-    World::Find("btnOpen")->Get<Button>()->SetInteractable(false);
-    World::Find("btnOpen")->Get<Button>()->onClick = nullptr;
-    EXPECT_EQ(Play("tree main\ntree popup\ntext txt#2"),
+    World::Find("open")->Get<Button>()->SetInteractable(false);
+    World::Find("open")->Get<Button>()->onClick = nullptr;
+    EXPECT_EQ(Play("tree main\ntree popup\ntext label#2"),
               "main\n"
-              "  btnOpen button, disabled\n"
-              "    txt \"Open\"\n"
-              "  btnClose button\n"
+              "  open button, disabled\n"
+              "    label \"Open\"\n"
+              "  close button\n"
               "  field field \"\"\n"
-              "    txt \"\"\n"
-              "  btnFar button\n"
+              "    label \"\"\n"
+              "  far button\n"
               "  bar 0\n"
               "popup (hidden)\n"
-              "  txt \"Line\\ntwo\"\n"
-              "  btnClose button\n"
+              "  label \"Line\\ntwo\"\n"
+              "  close button\n"
               "\n");
 }
 

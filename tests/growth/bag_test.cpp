@@ -76,27 +76,27 @@ protected:
 
 TEST_F(Bag, DotsLeadToTheBestWeaponAndTheMainButtonTakesItInHand) {
     OpenBag("BagWeapon, 10, 1");
-    EXPECT_EQ(Says("weapons/detail/txtName"), "Stick");
+    EXPECT_EQ(Says("weapons/detail/nameText"), "Stick");
     EXPECT_TRUE(Seen("tabWeapons/badge") && Seen("weapons/shelf/content/cell9/sign"));
     Press("weapons/shelf/content/cell10");
-    EXPECT_EQ(Says("weapons/detail/txtLevel"), "Lv.0 / 100");
-    Press("btnEquipAside");
+    EXPECT_EQ(Says("weapons/detail/levelText"), "Lv.0 / 100");
+    Press("equipAside");
     EXPECT_EQ(Toast(), "You don't have this weapon yet.");
 
     Press("weapons/shelf/content/cell9");
-    EXPECT_FALSE(Seen("Bag/sheet/weapons/detail/buttons/btnEnhance"));
-    const std::string gain = Says("stage/damage/txtChange"), damage = Says("stage/damage/txtValue");
+    EXPECT_FALSE(Seen("Bag/sheet/weapons/detail/buttons/enhance"));
+    const std::string gain = Says("stage/damage/change"), damage = Says("stage/damage/valueText");
     EXPECT_TRUE(gain.starts_with("▲"));
     ExpectViewFits("bag_better_weapon");
     Refuse("gear/weapon", eErrorCode::UNABLE_GEAR);
-    Press("btnEquip");
+    Press("equip");
     EXPECT_EQ(GetEquippedWeapon(), 1);
     Back();
-    Press("btnEquip");
+    Press("equip");
     EXPECT_EQ(StatTotals::Instance.Part(StatSource::WeaponEquip, eEffectType::DmgFinal),
               GetWeapon(10)->atkValue);
-    EXPECT_EQ(Says("stage/damage/txtChange"), gain);  // what was promised
-    EXPECT_NE(Says("stage/damage/txtValue"), damage);
+    EXPECT_EQ(Says("stage/damage/change"), gain);  // what was promised
+    EXPECT_NE(Says("stage/damage/valueText"), damage);
     EXPECT_FALSE(Seen("tabWeapons/badge"));
     ExpectViewFits("bag_weapons");
     ComeBack();
@@ -108,34 +108,34 @@ TEST_F(Bag, ARarerWeaponIsEnhancedUntilItHitsHarderAndThenEquipped) {
     OpenBag("BagWeapon, 2, 1; Currency, GearStone, 1000",
             [](Player& player) { RowWith(player.play.playGearWeapon, 1).lv = 11; });
     Press("weapons/shelf/content/cell1");
-    EXPECT_FALSE(Seen("detail/buttons/btnEquip"));
-    Do("hold detail/buttons/btnEnhance 1");
+    EXPECT_FALSE(Seen("detail/buttons/equip"));
+    Do("hold detail/buttons/enhance 1");
     Run(0.3);
     EXPECT_GT(GetWeapon(2)->level, 5) << "the button must stay under the finger";
     EXPECT_EQ(GetEquippedWeapon(), 1);
-    EXPECT_TRUE(Seen("detail/buttons/btnEquip"));
+    EXPECT_TRUE(Seen("detail/buttons/equip"));
 }
 
 TEST_F(Bag, AHeldEnhancementEndsWithTheStonesAndARefusedOneCostsNothing) {
     OpenBag("Currency, GearStone, 130");  // 18, 25, 34 and 45 lead to level 5
     Refuse("gear/enhance/weapon", eErrorCode::NOT_ENOUGH_CURRENCY);
-    Do("hold detail/buttons/btnEnhance 0.55");
+    Do("hold detail/buttons/enhance 0.55");
     Run(0.3);
     EXPECT_EQ(std::pair(GetWeapon(1)->level, Goods->gearReinStone), std::pair(1, 130));
     Back();
 
-    Press("detail/buttons/btnEnhance");
+    Press("detail/buttons/enhance");
     EXPECT_EQ(GetWeapon(1)->level, 2);
-    Do("hold detail/buttons/btnEnhance 2");
+    Do("hold detail/buttons/enhance 2");
     Run(0.3);
-    EXPECT_EQ(Says("weapons/detail/txtLevel"), "Lv.5 / 100");
+    EXPECT_EQ(Says("weapons/detail/levelText"), "Lv.5 / 100");
     EnterAgain();
     EXPECT_EQ(std::pair(GetWeapon(1)->level, Goods->gearReinStone), std::pair(5, 8));
 }
 
 TEST_F(Bag, AGameClosedInMidEnhancementNeitherCostsNorGives) {
     OpenBag("Currency, GearStone, 100000");
-    Do("press 1 detail/buttons/btnEnhance");
+    Do("press 1 detail/buttons/enhance");
     Run(0.8);
     SaveService::Now();  // with levels and stones that the server has not agreed to
     Run(0.4);
@@ -146,8 +146,8 @@ TEST_F(Bag, AGameClosedInMidEnhancementNeitherCostsNorGives) {
 
 TEST_F(Bag, WeaponsAreCombinedByACountOrAllAtOnce) {
     OpenBag("BagWeapon, 1, 17; BagWeapon, 5, 26");
-    Press("btnCombine");
-    ExpectViewFits("bag_combine", [this] { Back(), Press("btnCombine"); });
+    Press("combine");
+    ExpectViewFits("bag_combine", [this] { Back(), Press("combine"); });
     for (int n = 0; n < 4; ++n) Press("itemUsePopup/count/buttons/more");
     Press("itemUsePopup/count/buttons/fewer");
     Press("itemUsePopup/yes");
@@ -157,12 +157,12 @@ TEST_F(Bag, WeaponsAreCombinedByACountOrAllAtOnce) {
               std::tuple(7, true, 1));
     EXPECT_TRUE(weapons.marks.Has(2));
 
-    Press("btnCombineAll");
+    Press("combineAll");
     Press("questionPopup/yes");
     Back();
     EXPECT_EQ(std::tuple(GetWeapon(1)->count, GetWeapon(5)->count, GetWeapon(6)->count), std::tuple(2, 0, 4));
     EXPECT_EQ(PlayerTotalRecord->composeWeaponCnt, 2 + 1 + 5);
-    EXPECT_FALSE(Seen("btnCombineAll/badge"));
+    EXPECT_FALSE(Seen("combineAll/badge"));
     Press("tabItems");
     EXPECT_FALSE(weapons.marks.Any());
 }
@@ -170,8 +170,8 @@ TEST_F(Bag, WeaponsAreCombinedByACountOrAllAtOnce) {
 TEST_F(Bag, TheLastWeaponToCombineBecomesOneOfTheRarest) {
     OpenBag("BagWeapon, 24, 4", [](Player& player) { player.play.playUser->weapon = 24; });
     Press("weapons/shelf/content/cell23");
-    Press("btnCombine");
-    ExpectViewFits("bag_combine_at_random", [this] { Back(), Press("btnCombine"); });
+    Press("combine");
+    ExpectViewFits("bag_combine_at_random", [this] { Back(), Press("combine"); });
     Press("itemUsePopup/yes");
     EXPECT_EQ(weapons.ownedWeapons[RSR - 1], 1);
     EXPECT_EQ(GetWeapon(24)->count, 0);
@@ -183,28 +183,28 @@ TEST_F(Bag, AwakeningWaitsForTheBestLevelAndOpensAnAbility) {
     EXPECT_TRUE(Seen("weapons/shelf/content/cell24/select"));
     Press("tabAbilities");
     EXPECT_EQ(Toast(), "Opens when the weapon awakens.");
-    Press("btnAwaken");
+    Press("awaken");
     EXPECT_EQ(Toast(), "Enhance it to level 100 first.");
-    Do("hold detail/buttons/btnEnhance 1");
-    Press("btnAwaken");
-    ExpectViewFits("bag_awaken", [this] { Back(), Press("btnAwaken"); });
+    Do("hold detail/buttons/enhance 1");
+    Press("awaken");
+    ExpectViewFits("bag_awaken", [this] { Back(), Press("awaken"); });
     Press("materialsPopup/yes");
-    EXPECT_EQ(Says("weapons/detail/txtLevel"), "Lv.100 / 150");
+    EXPECT_EQ(Says("weapons/detail/levelText"), "Lv.100 / 150");
     EXPECT_EQ(GetWeapon(Phoenix)->count, 5);
     ExpectViewFits("bag_awakened");
 
     Press("tabAbilities");
-    Press("btnReroll");
+    Press("rerollButton");
     const dExtraAbility* ability = GetExtraAbility(GetWeapon(Phoenix)->extraEffects[0]);
     ASSERT_TRUE(ability);
     EXPECT_EQ(StatTotals::Instance.Part(StatSource::WeaponExtra, ability->abilityType),
               ability->abilityValue);
     EXPECT_EQ(std::pair(Goods->changeStone, PlayerTotalRecord->changeAbility), std::pair(5, 1));
     ExpectViewFits("bag_abilities");
-    Press("btnAuto");
+    Press("auto");
     ExpectViewFits("bag_wishes");
     Back();
-    EXPECT_TRUE(Seen("btnReroll"));
+    EXPECT_TRUE(Seen("rerollButton"));
 }
 
 TEST_F(Bag, AnAutomaticRerollKeepsToItsWeaponAndEndsWithBackTabOrClosing) {
@@ -214,10 +214,10 @@ TEST_F(Bag, AnAutomaticRerollKeepsToItsWeaponAndEndsWithBackTabOrClosing) {
     });
     const auto start = [this] {
         Press("tabAbilities");
-        Press("btnAuto");
+        Press("auto");
         Press("tabRarest");
         EXPECT_EQ(Code(), 30102);
-        Press("btnStart");
+        Press("startButton");
         ASSERT_EQ(Code(), 30101);
     };
     const auto expectEnded = [] {
@@ -230,7 +230,7 @@ TEST_F(Bag, AnAutomaticRerollKeepsToItsWeaponAndEndsWithBackTabOrClosing) {
     Press("abilities/content/cell1");
     start();
     Press("weapons/shelf/content/cell25");
-    EXPECT_EQ(Says("weapons/detail/txtName"), "Phoenix Blade");
+    EXPECT_EQ(Says("weapons/detail/nameText"), "Phoenix Blade");
     Run(1);
     Back();
     EXPECT_EQ(Code(), 30100);
@@ -244,7 +244,7 @@ TEST_F(Bag, AnAutomaticRerollKeepsToItsWeaponAndEndsWithBackTabOrClosing) {
     expectEnded();
     Press("tabWeapons");
     start();
-    Press("Bag/head/btnClose");
+    Press("Bag/head/closeButton");
     expectEnded();
     Player stored = Stored();
     EXPECT_EQ(RowWith(stored.play.playGearWeapon, Phoenix).extras, GetWeapon(Phoenix)->extraEffects);
@@ -259,23 +259,23 @@ TEST_F(Bag, ArmourIsWornTakenOffAndKeptBySet) {
     OpenBag("", GiveArmor, "tabArmor");
     const auto health = [] { return StatTotals::Instance.Part(StatSource::ArmorBase, eEffectType::HpBase); };
     ExpectViewFits("bag_armor");
-    const std::string gain = Says("Bag/stage/plate/txtChange");
+    const std::string gain = Says("Bag/stage/plate/change");
     EXPECT_TRUE(gain.starts_with("▲") && Seen("armor/piece/before"));
-    Press("btnWear");  // the best improvement is chosen already
-    EXPECT_EQ(Says("Bag/stage/plate/txtChange"), gain);
+    Press("wear");  // the best improvement is chosen already
+    EXPECT_EQ(Says("Bag/stage/plate/change"), gain);
     EXPECT_FALSE(Seen("armor/piece/before"));
     EXPECT_EQ(health(), GetArmorHp(TArmorVest, 17));
-    Press("btnTakeOff");
+    Press("takeOff");
     EXPECT_EQ(health(), 0);
     Press("armor/shelf/content/cell4");
-    Press("btnWear");
+    Press("wear");
 
     PlayData->iSelectTotalPreset = 2;
-    Press("sets/btnNext");
+    Press("sets/nextButton");
     EXPECT_EQ(std::pair(health(), PlayData->iSelectTotalPreset), std::pair(int64_t{0}, -1));
-    Press("btnWearBest");
+    Press("wearBest");
     EXPECT_EQ(health(), GetArmorHp(TArmorVest, 17) + GetArmorHp(TArmorCap, 13));
-    EXPECT_FALSE(Seen("btnWearBest/badge"));
+    EXPECT_FALSE(Seen("wearBest/badge"));
     ExpectViewFits("bag_armor_totals");
     Back();
     EXPECT_EQ(Toast(), "Saved!");
@@ -314,8 +314,8 @@ TEST_F(Bag, JumpsAndPlacesShowOnePartAndTheHeroAll) {
     ExpectViewFits("bag_no_gloves");
     Press("places/place3");
     EXPECT_EQ(Cells("armor"), 3);
-    EXPECT_TRUE(Seen("btnTakeOff"));
-    Press("btnHero");
+    EXPECT_TRUE(Seen("takeOff"));
+    Press("heroButton");
     EXPECT_EQ(Cells("armor"), 5);
     EXPECT_TRUE(Seen("armor/totals"));
 }
@@ -323,44 +323,44 @@ TEST_F(Bag, JumpsAndPlacesShowOnePartAndTheHeroAll) {
 TEST_F(Bag, APieceIsDismantledAfterAQuestionUnlessItIsLocked) {
     OpenBag("", GiveArmor, "tabArmor");
     Press("armor/shelf/content/cell2");
-    Press("btnLock");
-    Press("btnDismantle");
+    Press("lockButton");
+    Press("dismantle");
     EXPECT_FALSE(Seen("itemUsePopup"));
-    Press("btnLock");
-    Press("btnDismantle");
+    Press("lockButton");
+    Press("dismantle");
     EXPECT_EQ(Says("itemUsePopup/message"), "One of your sets uses this armor. Dismantle it anyway?");
-    ExpectViewFits("bag_dismantle", [this] { Back(), Press("btnDismantle"); });
+    ExpectViewFits("bag_dismantle", [this] { Back(), Press("dismantle"); });
     Press("itemUsePopup/yes");
     Back();
     EXPECT_EQ(std::tuple(PlaySupply->blueprint, PlayerTotalRecord->armorDecompCnt, Cells("armor")),
               std::tuple(4, 1, 4));
     EXPECT_EQ(StatTotals::Instance.Part(StatSource::ArmorBase, eEffectType::HpBase), 0);
-    EXPECT_FALSE(Seen("btnDismantle")) << "a second tap must find no other piece";
+    EXPECT_FALSE(Seen("dismantle")) << "a second tap must find no other piece";
 
     // One that the server doesn't know any more leaves the bag and the set.
-    Press("btnWearBest");
+    Press("wearBest");
     client.Server().EditPlayers(
         [](Player& player) { player.play.playArmorVest->erase(player.play.playArmorVest->begin()); });
     Press("armor/shelf/content/cell0");
-    Press("btnLock");
-    Press("sets/btnNext");
+    Press("lockButton");
+    Press("sets/nextButton");
     EXPECT_EQ(std::pair(Cells("armor"), PlayData->armorPresets[0][4]), std::pair(3, -1));
 }
 
 TEST_F(Bag, DismantlingAllRemembersItsRaritiesAndWarnsOfBetterArmour) {
     OpenBag("", GiveArmor, "tabArmor");
-    Press("btnDismantleAll");
-    EXPECT_EQ(Says("rarityCheckPopup/tile/txtCount"), "31");  // 20, 8, 2 and 1
-    ExpectViewFits("bag_dismantle_all", [this] { Back(), Press("btnDismantleAll"); });
+    Press("dismantleAll");
+    EXPECT_EQ(Says("rarityCheckPopup/tile/countText"), "31");  // 20, 8, 2 and 1
+    ExpectViewFits("bag_dismantle_all", [this] { Back(), Press("dismantleAll"); });
     Press("rarityCheckPopup/yes");
     Press("questionPopup/no");
     EXPECT_EQ(Cells("armor"), 5);
 
-    Press("btnDismantleAll");
+    Press("dismantleAll");
     Press("rarity4");
     Press("rarity5");
     Press("rarityCheckPopup/no");
-    Press("btnDismantleAll");
+    Press("dismantleAll");
     Press("rarityCheckPopup/yes");
     Back();
     EXPECT_EQ(GetArmorIndexes(TArmor), (std::vector{1, 2, 3}));
@@ -376,15 +376,15 @@ TEST_F(Bag, BoxesThatOnlyTheDeviceKnowsAreOpenedOnceEvenWhenTheAnswerGetsLost) {
     Run(1.1);
     ExpectViewFits("bag_items");
     Press("items/shelf/content/cell" + std::to_string(Cells("items") - 1));
-    EXPECT_EQ(Says("items/detail/count/count/txt"), "12");
-    Press("btnLess");
+    EXPECT_EQ(Says("items/detail/count/count/label"), "12");
+    Press("less");
     Refuse("box/open", eErrorCode::NOT_ENOUGH_CURRENCY);
-    Press("btnUse");
+    Press("use");
     Back();
     EXPECT_EQ(GetBoxCount(9), 12);
 
     client.Server().SetFaults({.paths = {{.path = "box/open", .drop = true, .times = 1}}});
-    Press("btnUse");
+    Press("use");
     ASSERT_TRUE(Until([] { return Seen("goodsPopup"); }, 20));
     EnterAgain();
     EXPECT_EQ(std::tuple(GetBoxCount(9), Goods->gearReinStone, Goods->skillReinStone),
@@ -394,12 +394,12 @@ TEST_F(Bag, BoxesThatOnlyTheDeviceKnowsAreOpenedOnceEvenWhenTheAnswerGetsLost) {
 TEST_F(Bag, ABoxWithAChoiceWaitsForItAndOpensAtMost300AtOnce) {
     OpenBag("Box, 301, 1000", {}, "tabItems");
     const BigInt before = GetGoodsCount(TCurrency, CGachaTokenPet);
-    Press("btnUse");
+    Press("use");
     EXPECT_EQ(Toast(), "Pick a reward first.");
     Press("rewards/content/cell2");
-    Press("btnMax");
+    Press("maxButton");
     ExpectViewFits("bag_choice");
-    Press("btnUse");
+    Press("use");
     EXPECT_EQ(GetBoxCount(RainbowBox), 700);
     EXPECT_EQ(GetGoodsCount(TCurrency, CGachaTokenPet), before + 1500);
     Player stored = Stored();

@@ -47,20 +47,20 @@ TEST_F(Book, MonstersAreRegisteredForFreeAndTheirKillsCountFromThenOn) {
     EXPECT_EQ(GetBookById(1)->cnt, 0);
     ExpectViewFits("book_new");
     FailOnce("book/upgrade");
-    Press("monsters/detail/buttons/btnRaise");
+    Press("monsters/detail/buttons/raise");
     EXPECT_EQ(GetBookLevelById(1), 0);
     Back();
     LoseAnswerOnce("book/upgrade");
-    Press("monsters/detail/buttons/btnRaise");
+    Press("monsters/detail/buttons/raise");
     ASSERT_TRUE(Until([] { return GetBookLevelById(1) == 1; }));
     EXPECT_READS("monsters/detail/lines", "Notes|???|???|???|???|Where to find it|Stages 1-1 to 1-5|???|");
-    Press("monsters/detail/buttons/btnRaise");
+    Press("monsters/detail/buttons/raise");
     EXPECT_TRUE(Toast().starts_with("Defeat ")) << Toast();
     EXPECT_TRUE(Until([] { return GetBookById(1)->cnt > 0; }));
 
     Press("monsters/shelf/content/cell4");
     EXPECT_EQ(Toast(), "Stage 1-50 will reveal this monster.");
-    EXPECT_EQ(Says("monsters/detail/txtName"), "???");
+    EXPECT_EQ(Says("monsters/detail/nameText"), "???");
     ExpectViewFits("book_closed");
     ComeBack();
     EXPECT_EQ(GetBookLevelById(1), 1);
@@ -70,14 +70,14 @@ TEST_F(Book, ItOpensOnWhatCanRiseAndTheTotalLevelReplacesItsBonus) {
     EnterWith(210, {{1, 5, 8000}, {2, 5, 9000}, {3, 3, 150}, {4, 3, 40}, {5, 1}, {6, 1, 12}, {7, 1}});
     EXPECT_EQ(Bonus(StatSource::BookStep, AtkBuff), 30'000);
     OpenScreen("Book");
-    EXPECT_EQ(Says("monsters/detail/txtName"), "Helmet Slime");
+    EXPECT_EQ(Says("monsters/detail/nameText"), "Helmet Slime");
     ExpectViewFits("book_monsters");
-    Press("monsters/detail/buttons/btnRaise");
+    Press("monsters/detail/buttons/raise");
     EXPECT_READS("monsters/detail/lines", "The helmet echoes when it snores.|???|");
     EXPECT_READS("monsters/total", "20 / 30|Lv.2  Attack, health +6%, defense +80");
     EXPECT_EQ(Bonus(StatSource::BookStep, HpBuff), 60'000);
     Press("monsters/shelf/content/cell0");
-    EXPECT_FALSE(Seen("monsters/detail/buttons/btnRaise"));
+    EXPECT_FALSE(Seen("monsters/detail/buttons/raise"));
 }
 
 TEST_F(Book, SetsFollowTheirMembersAndLeadToThem) {
@@ -88,9 +88,9 @@ TEST_F(Book, SetsFollowTheirMembersAndLeadToThem) {
     EXPECT_EQ(Screens::Find("Book")->TopView(), 49001);
     EXPECT_TRUE(Seen("filters/blows/badge") && !Seen("filters/skills/badge"));
     ExpectViewFits("book_sets");
-    Press("list/content/cell0/btnRaise");
+    Press("list/content/cell0/raise");
     EXPECT_READS("Book/stage/bonuses", "Normal attack damage|+2%|");
-    Press("list/content/cell0/btnRaise");
+    Press("list/content/cell0/raise");
     EXPECT_EQ(Toast(), "Raise every monster of this set to level 2.");
     EXPECT_FALSE(Dot());
 
@@ -100,7 +100,7 @@ TEST_F(Book, SetsFollowTheirMembersAndLeadToThem) {
     Press("list/content/cell0/members/tile2");
     EXPECT_EQ(Toast(), "Stage 1-50 will reveal this monster.");
     Press("list/content/cell0/members/tile0");
-    EXPECT_EQ(Says("monsters/detail/txtName"), "Helmet Slime");
+    EXPECT_EQ(Says("monsters/detail/nameText"), "Helmet Slime");
     ComeBack();
     EXPECT_EQ(Bonus(StatSource::BookSet, NormalAtk), 20'000);
 }

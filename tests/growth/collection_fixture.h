@@ -24,7 +24,7 @@ protected:
     void PressTile(int id) { Press(TileOf(id)); }
     void PressPlace(int place) { Press("team/places/place" + std::to_string(place)); }
     void Hold(double seconds) {
-        Do("hold collection/detail/buttons/btnEnhance " + std::to_string(seconds));
+        Do("hold collection/detail/buttons/enhance " + std::to_string(seconds));
         Run(0.3);
     }
     void Refuse(const std::string& path) {
@@ -38,7 +38,7 @@ protected:
         bool open = false;
         ExpectViewFits(name, [&] {
             if (std::exchange(open, true)) Back();
-            Tap(screen + "/head/btnHelp");
+            Tap(screen + "/head/helpButton");
         });
         Back();
     }

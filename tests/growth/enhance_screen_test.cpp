@@ -38,11 +38,11 @@ protected:
         Run(0.3);
     }
     void Hold(const std::string& row, double seconds) {
-        Do("hold " + row + "/btnBuy " + std::to_string(seconds));
+        Do("hold " + row + "/buyButton " + std::to_string(seconds));
         Run(0.2);
     }
     void Buy(const std::string& row) {
-        Tap(row + "/btnBuy");
+        Tap(row + "/buyButton");
         Run(0.2);
     }
     Player Stored() {
@@ -77,8 +77,8 @@ TEST_F(Enhance, ATapBuysOneStepAndAHeldButtonMany) {
     Buy("gold/content/cell0");
     EXPECT_EQ(GetGoldLineLevel(Attack), 2);
     EXPECT_GT(StatTotals::Instance.Attack(), attack);
-    EXPECT_EQ(Says("cell0/body/values/txtNext"), "120");
-    EXPECT_TRUE(Says("plate/txtChange").starts_with("▲"));
+    EXPECT_EQ(Says("cell0/body/values/nextText"), "120");
+    EXPECT_TRUE(Says("plate/change").starts_with("▲"));
 
     Hold("gold/content/cell0", 1.05);  // at once, then from 0.4 s on ten times a second
     EXPECT_NEAR(GetGoldLineLevel(Attack), 2 + 8, 1);
@@ -89,13 +89,13 @@ TEST_F(Enhance, ATapBuysOneStepAndAHeldButtonMany) {
     EXPECT_EQ(StoredGoldLevel(Attack), GetGoldLineLevel(Attack));
     EXPECT_EQ(StoredGoldLevel(Health), 11);
     Run(2.5);
-    EXPECT_EQ(Says("plate/txtChange"), "");
+    EXPECT_EQ(Says("plate/change"), "");
 }
 
 TEST_F(Enhance, AHoldEndsWithTheGoldAndAGreyButtonSaysWhy) {
     Begin({});
     SetGold(PriceOf(1, 4) + 5);
-    Input::PressTouch(PlaceOnScreen(World::FindAll("gold/content/cell0/btnBuy").front()));
+    Input::PressTouch(PlaceOnScreen(World::FindAll("gold/content/cell0/buyButton").front()));
     Run(1.5);
     EXPECT_EQ(StoredGoldLevel(Attack), 4);  // before the finger has left
     Input::ReleaseTouch();
@@ -115,13 +115,13 @@ TEST_F(Enhance, MaxBuysWhatCanBePaidAndFollowsTheGold) {
     Begin({});
     Tap("goldSteps/most");
     SetGold(PriceOf(1, 38) - 1);
-    EXPECT_EQ(Says("cell0/body/values/txtNext"), "460");
+    EXPECT_EQ(Says("cell0/body/values/nextText"), "460");
     SetGold(PriceOf(1, 38));
-    EXPECT_EQ(Says("cell0/body/values/txtNext"), "470");
+    EXPECT_EQ(Says("cell0/body/values/nextText"), "470");
     Hold("gold/content/cell0", 1);
     EXPECT_EQ(StoredGoldLevel(Attack), 38);
     EXPECT_EQ(Goods->gold, 0);
-    EXPECT_EQ(Says("cell0/body/values/txtNext"), "480");
+    EXPECT_EQ(Says("cell0/body/values/nextText"), "480");
     Buy("gold/content/cell0");
     EXPECT_EQ(Says("toastTop/message"), "Not enough: Gold");
 
@@ -138,20 +138,20 @@ TEST_F(Enhance, MaxBuysWhatCanBePaidAndFollowsTheGold) {
 TEST_F(Enhance, LinesOpenByOthersAndEndAtTheirBest) {
     Begin({.edit = [](Player& player) { RowOf(player.play.playCharEnhanceGold, Health).lv = 49'993; }});
     SetGold(BigInt::PowerOfTen(15));
-    EXPECT_EQ(Says("gold/content/cell4/body/txtState"), "Attack Lv.15");
-    EXPECT_FALSE(Seen("gold/content/cell4/btnBuy"));
+    EXPECT_EQ(Says("gold/content/cell4/body/state"), "Attack Lv.15");
+    EXPECT_FALSE(Seen("gold/content/cell4/buyButton"));
     Tap("goldSteps/x100");
     Buy("gold/content/cell0");
-    EXPECT_TRUE(Seen("gold/content/cell4/btnBuy"));
+    EXPECT_TRUE(Seen("gold/content/cell4/buyButton"));
     const BigInt gold = Goods->gold;
     Buy("gold/content/cell1");
     EXPECT_EQ(gold - Goods->gold, PriceOf(49'993, 50'000));
-    EXPECT_EQ(Says("gold/content/cell1/body/txtState"), "Max");
+    EXPECT_EQ(Says("gold/content/cell1/body/state"), "Max");
 }
 
 TEST_F(Enhance, CriticalRateAtItsBestIsListedLast) {
     Begin({.edit = [](Player& player) { RowOf(player.play.playCharEnhanceGold, CriticalRate).lv = 1000; }});
-    EXPECT_EQ(Says("gold/content/cell5/body/txtName"), "Critical chance");
+    EXPECT_EQ(Says("gold/content/cell5/body/nameText"), "Critical chance");
 }
 
 TEST_F(Enhance, ARefusedBurstCostsNothingAndALostAnswerCountsOnce) {
@@ -179,7 +179,7 @@ TEST_F(Enhance, ARefusedBurstCostsNothingAndALostAnswerCountsOnce) {
 TEST_F(Enhance, AGameClosedInMidBurstKeepsWhatWasPaidFor) {
     Begin({});
     SetGold(500'000);
-    Input::PressTouch(PlaceOnScreen(World::FindAll("gold/content/cell0/btnBuy").front()));
+    Input::PressTouch(PlaceOnScreen(World::FindAll("gold/content/cell0/buyButton").front()));
     Run(1);
     const int level = GetGoldLineLevel(Attack);
     ASSERT_GT(level, 5);
@@ -197,19 +197,19 @@ TEST_F(Enhance, PointsAreSpentAndComeBackForGems) {
     SetGold(777);
     const int gems = GetGems();
     const BigInt attack = StatTotals::Instance.Attack();
-    Tap("account/btnReset");
+    Tap("account/reset");
     EXPECT_EQ(Says("toastTop/message"), "You haven't spent any points yet.");
-    EXPECT_EQ(Says("lines/content/cell2/body/txtName"), "Gold found");
-    EXPECT_EQ(Says("lines/content/cell4/body/txtState"), "Player Lv.20");
+    EXPECT_EQ(Says("lines/content/cell2/body/nameText"), "Gold found");
+    EXPECT_EQ(Says("lines/content/cell4/body/state"), "Player Lv.20");
 
     Tap("pointSteps/x10");
     Hold("lines/content/cell0", 1.5);
     EXPECT_EQ(GetPointLineLevel(Attack), 11);
-    EXPECT_EQ(Says("account/txtPoints"), "1");
+    EXPECT_EQ(Says("account/pointsText"), "1");
     EXPECT_GT(StatTotals::Instance.Attack(), attack);
 
     Spoil({.path = "char/enhance/point/reset", .drop = true, .times = 1});
-    Tap("account/btnReset");
+    Tap("account/reset");
     Tap("questionPopup/yes");
     ASSERT_TRUE(Until([] { return !InputCover::IsOn(); }));
     EXPECT_EQ(GetPointLineLevel(Attack), 1);
@@ -222,7 +222,7 @@ TEST_F(Enhance, PointsAreSpentAndComeBackForGems) {
 TEST_F(Enhance, DotsLeadToWhatCanBePaid) {
     Begin({});
     Tap("goldSteps/x100");
-    Tap("head/btnClose");
+    Tap("head/closeButton");
     SetCurrency(cGoods::CLvPoint, 0);
     SetGold(PriceOf(1, 2) - 1);
     Run(1.2);
@@ -247,9 +247,9 @@ TEST_F(Enhance, JumpsLocksAndTheBackKey) {
     EXPECT_NE(Says("toastTop/message").find("1-23"), std::string::npos);
     Router::Jump(eMoveType::EnhancePoint);
     EXPECT_EQ(screen.TopView(), 10200);
-    Tap("stage/btnPower");
+    Tap("stage/powerButton");
     Run(0.1);
-    EXPECT_EQ(Says("stats/lines/content/StatLine/txtValue"), "1");
+    EXPECT_EQ(Says("stats/lines/content/StatLine/valueText"), "1");
     Do("back");
     EXPECT_FALSE(Seen("stage/stats"));
     Run(0.6);
@@ -261,8 +261,8 @@ TEST_F(Enhance, JumpsLocksAndTheBackKey) {
 
 TEST_F(Enhance, EachSpareCopyIsOneTryAtATreasure) {
     Begin(WithTreasure(30, 40), eMoveType::Treasure);
-    EXPECT_EQ(Says("treasures/content/cell0/body/txtChance"), "45%");
-    EXPECT_EQ(Says("treasures/content/cell1/body/txtState"), "Not owned");
+    EXPECT_EQ(Says("treasures/content/cell0/body/chance"), "45%");
+    EXPECT_EQ(Says("treasures/content/cell1/body/state"), "Not owned");
     EXPECT_TRUE(Dot("tabTreasures"));
     Buy("treasures/content/cell0");
     EXPECT_EQ(StoredTreasure(1).cnt, 39);
@@ -294,12 +294,12 @@ TEST_F(Enhance, SparesOfATreasureAtItsBestAreSold) {
     ASSERT_EQ(GetTreasure(1)->level, 100);
     const int spares = GetTreasure(1)->count, gems = GetGems();
     ASSERT_GT(spares, 0);
-    Tap("treasures/content/cell0/btnSell");
+    Tap("treasures/content/cell0/sell");
     Run(0.5);
     EXPECT_EQ(GetGems(), gems + spares * Const->gearTreasureSellPrice);
     EXPECT_EQ(StoredTreasure(1).cnt, 0);
     Do("back");
-    EXPECT_EQ(Says("treasures/content/cell0/body/txtState"), "Max");
+    EXPECT_EQ(Says("treasures/content/cell0/body/state"), "Max");
 }
 
 TEST_F(Enhance, FitsEverywhere) {
@@ -311,7 +311,7 @@ TEST_F(Enhance, FitsEverywhere) {
     Tap("tabTreasures");
     ExpectViewFits("enhance_treasures");
     Tap("tabPoints");
-    Tap("stage/btnLevel");
+    Tap("stage/levelButton");
     ExpectViewFits("enhance_points");
 }
 

@@ -90,8 +90,8 @@ TEST_F(Hub, ItAndItsTabsOpenWithTheirStagesAlsoForJumps) {
     Run(0.4);
     EXPECT_EQ(Code(), 12300);
     EXPECT_EQ(Toast(), "Build your first robot to open the mine.");
-    EXPECT_TRUE(Seen("lab/content/cell0/btnEnter") && Seen("lab/content/cell1/lock"));
-    EXPECT_FALSE(Seen("robots/detail/buttons/btnEnhance"));
+    EXPECT_TRUE(Seen("lab/content/cell0/enter") && Seen("lab/content/cell1/lock"));
+    EXPECT_FALSE(Seen("robots/detail/buttons/enhance"));
     ExpectViewFits("hub_no_robot");
     Back();
     PlayData->clearStage = 208;
@@ -103,58 +103,58 @@ TEST_F(Hub, ItAndItsTabsOpenWithTheirStagesAlsoForJumps) {
 
 TEST_F(Hub, KeptAbilitiesStayAndCostAndEachSetHasItsOwn) {
     OpenHub("tabAwakening", "Currency, Dice, 45", Awakened(3));
-    EXPECT_EQ(Says("awakening/total/txtProgress"), "3 / 50");
-    EXPECT_TRUE(Seen("trials/content/cell2/done") && Seen("trials/content/cell3/btnEnter"));
-    EXPECT_EQ(Says("pane/abilities/content/cell3/txtName"), "Opens at awakening 4");
+    EXPECT_EQ(Says("awakening/total/progressText"), "3 / 50");
+    EXPECT_TRUE(Seen("trials/content/cell2/done") && Seen("trials/content/cell3/enter"));
+    EXPECT_EQ(Says("pane/abilities/content/cell3/nameText"), "Opens at awakening 4");
     const int rare = Ability(6, eEffectType::AtkBuff), common = Ability(1, eEffectType::HpBuff);
     ComeBackWith(
         [&](Player& player) { player.play.playAwaken->extras[0] = {common, rare, common, -1, -1, -1}; });
     const int64_t attack = StatTotals::Instance.Total(eEffectType::AtkBuff);
 
-    Press("pane/buttons/btnReroll");
+    Press("pane/buttons/rerollButton");
     ASSERT_TRUE(Seen("questionPopup/yes")) << "a rare one would go";
     Back();
     Press("pane/abilities/content/cell1");
-    EXPECT_EQ(Says("pane/buttons/btnReroll/price/txt"), "20");
+    EXPECT_EQ(Says("pane/buttons/rerollButton/price/label"), "20");
     ExpectViewFits("hub_awakening");
 
     PlayData->iSelectTotalPreset = 0;
-    Press("Growth/stage/sets/btnNext");
+    Press("Growth/stage/sets/nextButton");
     EXPECT_EQ(attack - StatTotals::Instance.Total(eEffectType::AtkBuff), GetExtraAbility(rare)->abilityValue);
     EXPECT_EQ(PlayData->iSelectTotalPreset, -1);
     LoseAnswer("awaken/change");
-    Press("pane/buttons/btnReroll");
+    Press("pane/buttons/rerollButton");
     ASSERT_TRUE(Until([] { return Goods->changeStone == 35; }));
     EXPECT_EQ(std::ranges::count(awakening.play->extras[1], -1), 3);
 
-    Press("Growth/stage/sets/btnPrevious");
-    Press("pane/buttons/btnReroll");
+    Press("Growth/stage/sets/previousButton");
+    Press("pane/buttons/rerollButton");
     EXPECT_EQ(awakening.play->extras[0][1], rare);
-    Press("pane/buttons/btnReroll");
+    Press("pane/buttons/rerollButton");
     EXPECT_EQ(Toast().substr(0, 10), "Not enough");
     const auto rolled = awakening.play->extras;
     ComeBackWith([](Player&) {});
     EXPECT_EQ(awakening.play->extras, rolled);
     EXPECT_EQ(Goods->changeStone, 15);
-    EXPECT_EQ(Says("pane/buttons/btnReroll/price/txt"), "20") << "the padlock is still closed";
+    EXPECT_EQ(Says("pane/buttons/rerollButton/price/label"), "20") << "the padlock is still closed";
 }
 
 TEST_F(Hub, AnAutomaticRerollHoldsItsSetAndEndsWithTheViewOrItsWish) {
     OpenHub("tabAwakening", "Currency, Dice, 9000", Awakened(1));
-    Press("btnOdds");
+    Press("oddsButton");
     EXPECT_TRUE(Screens::IsOpen("Growth") && Views::Top() != 12100);
     Back();
-    Press("pane/buttons/btnAuto");
+    Press("pane/buttons/auto");
     ExpectViewFits("hub_wishes");
-    Press("Growth/head/btnClose");
+    Press("Growth/head/closeButton");
     EXPECT_EQ(Code(), 12100) << "the wishes close first";
 
-    Press("pane/buttons/btnAuto");
+    Press("pane/buttons/auto");
     Press("reroll/wishes/rarity/tabRarest");
-    Press("pane/buttons/btnStart");
-    Press("Growth/stage/sets/btnNext");
-    Press("trials/content/cell1/btnEnter");
-    ASSERT_TRUE(Seen("pane/buttons/btnStop"));
+    Press("pane/buttons/startButton");
+    Press("Growth/stage/sets/nextButton");
+    Press("trials/content/cell1/enter");
+    ASSERT_TRUE(Seen("pane/buttons/stop"));
     EXPECT_EQ(awakening.play->usePreset, 0);
     Press("tabMasks");
     const int left = Goods->changeStone;
@@ -163,9 +163,9 @@ TEST_F(Hub, AnAutomaticRerollHoldsItsSetAndEndsWithTheViewOrItsWish) {
     EXPECT_EQ(Goods->changeStone, left);
 
     ComeBackWith(Awakened(6));
-    Press("pane/buttons/btnAuto");
-    Press("pane/buttons/btnStart");
-    ASSERT_TRUE(Until([] { return !Seen("pane/buttons/btnStop"); }));
+    Press("pane/buttons/auto");
+    Press("pane/buttons/startButton");
+    ASSERT_TRUE(Until([] { return !Seen("pane/buttons/stop"); }));
     EXPECT_TRUE(std::ranges::any_of(awakening.play->extras[0],
                                     [](int id) { return GetExtraAbility(id)->rarity >= 6; }));
 }
@@ -173,29 +173,29 @@ TEST_F(Hub, AnAutomaticRerollHoldsItsSetAndEndsWithTheViewOrItsWish) {
 TEST_F(Hub, AMaskIsPaintedWipedAndPutOn) {
     // Level 10 ends the first band: 40 to paint or wipe, 200 to try.
     OpenHub("tabMasks", "Currency, Might, 440", Masked({.lv = 10, .failCnt = 40}));
-    EXPECT_EQ(Says("odds/txtChance"), "40.00%");
-    EXPECT_EQ(Says("parts/part0/txt"), "-%");
-    Press("btnWipe");
+    EXPECT_EQ(Says("odds/chance"), "40.00%");
+    EXPECT_EQ(Says("parts/part0/label"), "-%");
+    Press("wipe");
     EXPECT_EQ(Toast(), "Nothing is painted yet.");
     Refuse("makeup/prob");
-    Press("btnPaint");
+    Press("paintButton");
     Back();
     LoseAnswer("makeup/prob");
-    Press("btnPaint");
+    Press("paintButton");
     ASSERT_TRUE(Until([] { return Goods->condMight < 440; }));
     EXPECT_EQ(std::pair(MaskRules::PaintedParts(*makeup.play), Goods->condMight), std::pair(1, 400));
-    Press("btnWipe");
-    for (int part = 0; part < 3; ++part) Press("btnPaint");
+    Press("wipe");
+    for (int part = 0; part < 3; ++part) Press("paintButton");
     ExpectViewFits("hub_mask");
-    Press("btnPaint");
-    EXPECT_EQ(Says("odds/txtChance"), "100.00%");
+    Press("paintButton");
+    EXPECT_EQ(Says("odds/chance"), "100.00%");
     EXPECT_TRUE(Seen("tabMasks/badge"));
     EXPECT_EQ(AttackOf(StatSource::Makeup), 300'000);
 
-    Press("btnPutOn");
-    EXPECT_EQ(Says("masks/detail/txtName"), "Cat Mask");
+    Press("putOn");
+    EXPECT_EQ(Says("masks/detail/nameText"), "Cat Mask");
     EXPECT_EQ(AttackOf(StatSource::Makeup), 330'000);
-    EXPECT_FALSE(Seen("tabMasks/badge") || Seen("btnPutOn"));
+    EXPECT_FALSE(Seen("tabMasks/badge") || Seen("putOn"));
     ComeBack();
     EXPECT_EQ(std::pair(makeup.play->lv, Goods->condMight), std::pair(11, 0));
 }
@@ -203,19 +203,19 @@ TEST_F(Hub, AMaskIsPaintedWipedAndPutOn) {
 TEST_F(Hub, AFailedTryRaisesTheChanceAndTheLastWrenchUnticksItsBox) {
     OpenHub("tabMasks", "Currency, Might, 2000; Currency, Wrench, 1",
             Masked({.rates = {100, 100, 100, 100}}));
-    Tap("btnPutOn");
+    Tap("putOn");
     Run(0.42);
     EXPECT_TRUE(InputCover::IsOn());
     EXPECT_FALSE(Seen("wait/indicator"));  // the pause after a step is no wait for the server
     Run(0.2);
-    EXPECT_EQ(Says("odds/txtChance"), "1.04%");
+    EXPECT_EQ(Says("odds/chance"), "1.04%");
     Press("odds/wrench");
-    EXPECT_EQ(Says("odds/txtChance"), "11.04%");
+    EXPECT_EQ(Says("odds/chance"), "11.04%");
     ExpectViewFits("hub_first_mask");
-    Press("btnPutOn");
+    Press("putOn");
     EXPECT_EQ(std::tuple(makeup.play->lv, Goods->aWrench, Goods->condMight), std::tuple(0, 0, 1800));
     Press("odds/wrench");
-    EXPECT_EQ(Says("odds/txtChance"), "2.04%");
+    EXPECT_EQ(Says("odds/chance"), "2.04%");
     EXPECT_EQ(AttackOf(StatSource::Makeup), 0);
 
     for (int level = 0; level < 100; ++level)
@@ -225,7 +225,7 @@ TEST_F(Hub, AFailedTryRaisesTheChanceAndTheLastWrenchUnticksItsBox) {
 
     ComeBackWith(Masked({.lv = 100}));
     Press("tabMasks");
-    EXPECT_FALSE(Seen("btnPaint") || Seen("btnWipe") || Seen("btnPutOn") || Seen("tabMasks/badge"));
+    EXPECT_FALSE(Seen("paintButton") || Seen("wipe") || Seen("putOn") || Seen("tabMasks/badge"));
     ExpectViewFits("hub_best_mask");
 }
 
@@ -239,61 +239,61 @@ TEST_F(Hub, BoltsFillARobotUntilItsNextTrialOpens) {
     OpenHub("tabRobots", "Currency, Bolt, 400", WithRobots({{1, 3, 60, true}}));
     EXPECT_EQ(AttackOf(StatSource::Robot), 156'000);
     EXPECT_TRUE(Seen("tabRobots/badge") && Seen("lab/content/cell2/done") && Seen("lab/content/cell3/lock"));
-    EXPECT_EQ(Says("lab/content/cell4/txtNote"), "Tinbot Ver.4 needed");
+    EXPECT_EQ(Says("lab/content/cell4/note"), "Tinbot Ver.4 needed");
     ExpectViewFits("hub_robot");
     Refuse("robot/enhance");
-    Press("robots/detail/buttons/btnEnhance");
+    Press("robots/detail/buttons/enhance");
     Back();
-    EXPECT_EQ(Says("robots/detail/progress/txt"), "60%");
-    Press("robots/detail/buttons/btnEnhance");
-    Press("robots/detail/buttons/btnEnhance");
+    EXPECT_EQ(Says("robots/detail/progress/label"), "60%");
+    Press("robots/detail/buttons/enhance");
+    Press("robots/detail/buttons/enhance");
     EXPECT_EQ(AttackOf(StatSource::Robot), 180'000);
-    EXPECT_TRUE(Seen("lab/content/cell3/btnEnter"));
-    EXPECT_FALSE(Seen("robots/detail/buttons/btnEnhance") || Seen("tabRobots/badge"));
+    EXPECT_TRUE(Seen("lab/content/cell3/enter"));
+    EXPECT_FALSE(Seen("robots/detail/buttons/enhance") || Seen("tabRobots/badge"));
     ExpectViewFits("hub_robot_ready");
 
-    Press("kinds/btnNext");
-    EXPECT_EQ(Says("lab/content/cell0/txtNote"), "Tinbot Ver.15 needed");
+    Press("kinds/nextButton");
+    EXPECT_EQ(Says("lab/content/cell0/note"), "Tinbot Ver.15 needed");
     ExpectViewFits("hub_robot_locked");
     ComeBack();
     EXPECT_EQ(std::pair(GetPlayRobot(1)->exp, Goods->bolt), std::pair(100, 400 - 2 * 160));
 
     ComeBackWith(WithRobots({{1, 15, 100, true}}));
     Press("tabRobots");
-    EXPECT_EQ(Says("robots/detail/txtName"), "Gearbot");
-    EXPECT_TRUE(Seen("lab/content/cell0/btnEnter"));
+    EXPECT_EQ(Says("robots/detail/nameText"), "Gearbot");
+    EXPECT_TRUE(Seen("lab/content/cell0/enter"));
     ComeBackWith(WithRobots({{1, 15, 100, true}, {2, 15, 100, true}}, 30));
     Press("tabRobots");
     EXPECT_TRUE(Seen("lab/content/cell14/done"));
     Press("tabMine");
-    EXPECT_FALSE(Seen("mine/buttons/btnUpgrade"));
+    EXPECT_FALSE(Seen("mine/buttons/upgradeButton"));
     ExpectViewFits("hub_robots_complete");
 }
 
 TEST_F(Hub, TheMineFillsByTheClockAndIsEmptiedBeforeItGrows) {
     OpenHub("tabRobots", "", WithRobots({{1, 3, 0, true}}, 2, 24 * 60 - 0.4));
-    EXPECT_EQ(Says("workshop/plate/txtValue"), "2,878");
-    EXPECT_FALSE(Seen("btnCollect/badge"));
-    ASSERT_TRUE(Until([] { return Seen("btnCollect/badge"); }, 30));
-    EXPECT_EQ(Says("workshop/plate/txtValue"), "2,880");
+    EXPECT_EQ(Says("workshop/plate/valueText"), "2,878");
+    EXPECT_FALSE(Seen("collect/badge"));
+    ASSERT_TRUE(Until([] { return Seen("collect/badge"); }, 30));
+    EXPECT_EQ(Says("workshop/plate/valueText"), "2,880");
     Press("tabMine");
     ExpectViewFits("hub_mine");
 
     const BigInt gold = Goods->gold;
     LoseAnswer("robot/mine/bolt");
-    Press("mine/buttons/btnUpgrade");
+    Press("mine/buttons/upgradeButton");
     ASSERT_TRUE(Until([] { return GetPlayMine().lv == 3; }));
     EXPECT_EQ(Goods->bolt, 2880);
     EXPECT_GE(Goods->gold, gold);
     Run(1);
     Back();  // from the bolts received
-    Press("mine/buttons/btnUpgrade");
+    Press("mine/buttons/upgradeButton");
     EXPECT_EQ(Toast(), "Tinbot Ver.4 needed");
-    Press("btnCollect");
+    Press("collect");
     EXPECT_EQ(Toast(), "The mine hasn't dug up any bolts yet.");
 
-    ASSERT_TRUE(Until([] { return Says("workshop/plate/txtValue") == "3"; }, 62));
-    Press("btnCollect");
+    ASSERT_TRUE(Until([] { return Says("workshop/plate/valueText") == "3"; }, 62));
+    Press("collect");
     ComeBack();
     EXPECT_EQ(std::pair(GetPlayMine().lv, Goods->bolt), std::pair(3, 2883));
 }
@@ -301,7 +301,7 @@ TEST_F(Hub, TheMineFillsByTheClockAndIsEmptiedBeforeItGrows) {
 TEST_F(Hub, WonTrialsOpenASlotAndBuildTheRobotWithItsMine) {
     const auto win = [this](const std::string& button, eBattleType trial, const std::string& tab) {
         TapInFight(button);
-        TapInFight("BattlePresets/sheet/buttons/btnConfirm");
+        TapInFight("BattlePresets/sheet/buttons/confirmButton");
         ASSERT_EQ(BattleManager::Type(), trial);
         EXPECT_EQ(Views::Top(), 0);
         Win();
@@ -313,22 +313,22 @@ TEST_F(Hub, WonTrialsOpenASlotAndBuildTheRobotWithItsMine) {
         player.play.playUser->curStage = 101;  // where no defeat comes between
         player.play.playUser->stageRepeat = true;
     });
-    TapInFight("trials/content/cell0/btnEnter");
+    TapInFight("trials/content/cell0/enter");
     Run(0.3);
     Back();
     EXPECT_EQ(Views::Top(), 12100) << "back from the choice of sets";
-    win("trials/content/cell0/btnEnter", eBattleType::AwakenDungeon, "tabAwakening");
-    EXPECT_EQ(Says("awakening/total/txtBonus"), "Attack bonus +10%");
-    EXPECT_TRUE(Seen("trials/content/cell0/done") && Seen("trials/content/cell1/btnEnter"));
-    Press("pane/buttons/btnReroll");
+    win("trials/content/cell0/enter", eBattleType::AwakenDungeon, "tabAwakening");
+    EXPECT_EQ(Says("awakening/total/bonusText"), "Attack bonus +10%");
+    EXPECT_TRUE(Seen("trials/content/cell0/done") && Seen("trials/content/cell1/enter"));
+    Press("pane/buttons/rerollButton");
     EXPECT_NE(awakening.play->extras[0][0], -1);
     EXPECT_EQ(Goods->changeStone, 50 - 10);
 
     Press("tabRobots");
-    win("lab/content/cell0/btnEnter", eBattleType::RobotDungeon, "tabMine");
-    EXPECT_EQ(Says("robots/detail/txtLevel"), "Ver.1");
-    EXPECT_EQ(Says("mine/txtName"), "LV1. Bolt Mine");
-    Press("robots/detail/buttons/btnEnhance");
+    win("lab/content/cell0/enter", eBattleType::RobotDungeon, "tabMine");
+    EXPECT_EQ(Says("robots/detail/levelText"), "Ver.1");
+    EXPECT_EQ(Says("mine/nameText"), "LV1. Bolt Mine");
+    Press("robots/detail/buttons/enhance");
     EXPECT_EQ(std::pair(GetPlayRobot(1)->exp, Goods->bolt), std::pair(20, 120 - 100));
 }
 

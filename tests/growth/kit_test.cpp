@@ -164,8 +164,8 @@ protected:
         return GetExtraAbilityByType(rarity, Reroller::Kinds().front());
     }
     void Start() {
-        Tap("btnAuto");
-        Tap("buttons/btnStart");
+        Tap("auto");
+        Tap("buttons/startButton");
     }
 
     std::vector<Reroller::Slot> slots;
@@ -178,18 +178,18 @@ protected:
 TEST_F(Rerolls, WhatIsKeptStaysAndRaisesThePrice) {
     rarities = {6};
     Tap("abilities/content/cell0");
-    EXPECT_EQ(Says("btnReroll/price/txt"), "20");
-    Tap("btnReroll");
+    EXPECT_EQ(Says("rerollButton/price/label"), "20");
+    Tap("rerollButton");
     Run(0.3);
     EXPECT_EQ(masks, std::vector{2});
-    Tap("btnReroll");  // a rare one is asked about
+    Tap("rerollButton");  // a rare one is asked about
     Run(0.3);
     EXPECT_EQ(masks.size(), 1u);
     Tap("questionPopup/yes");
     Run(0.3);
     EXPECT_EQ(masks.size(), 2u);
     Tap("abilities/content/cell1");
-    Tap("btnReroll");
+    Tap("rerollButton");
     Run(0.3);
     EXPECT_EQ(masks.size(), 2u);
     ExpectViewFits("reroll", [this] { panel->Draw(); });
@@ -197,10 +197,10 @@ TEST_F(Rerolls, WhatIsKeptStaysAndRaisesThePrice) {
 
 TEST_F(Rerolls, ARunEndsAtTheFirstWishedAbility) {
     rarities = {3, 6, 7, 1};
-    Tap("btnAuto");
+    Tap("auto");
     ExpectViewFits("reroll_wishes", [this] { panel->Draw(); });
     Tap("tabRarest");
-    Tap("buttons/btnStart");
+    Tap("buttons/startButton");
     Run(5);
     EXPECT_EQ(masks, (std::vector{3, 3, 3}));
     EXPECT_FALSE(panel->Automatic());
@@ -211,11 +211,11 @@ TEST_F(Rerolls, ARunEndsAtTheFirstWishedAbility) {
 
 TEST_F(Rerolls, ARunEndsByItsButtonWithTheStonesAndAtAFailure) {
     rarities = {7};
-    Tap("btnAuto");
+    Tap("auto");
     Tap("switches/content/cell0");  // the only kind that comes isn't wished
-    Tap("buttons/btnStart");
+    Tap("buttons/startButton");
     Run(0.8);
-    Tap("btnStop");
+    Tap("stop");
     Run(2);
     EXPECT_EQ(masks.size(), 2u);
 
@@ -249,8 +249,8 @@ TEST_F(GrowthKit, ArmourIsComparedWithWhatIsWorn) {
         card->Show(worn, &piece);
         card->SetBest(true);
     });
-    EXPECT_TRUE(Says("WideCompareLine/txtChange").starts_with("▲"));
-    EXPECT_TRUE(Says("CompareLine/txtChange").starts_with("▼"));
+    EXPECT_TRUE(Says("WideCompareLine/change").starts_with("▲"));
+    EXPECT_TRUE(Says("CompareLine/change").starts_with("▼"));
     pane->Show(worn, &worn);
     Run(0.1);
     for (const char* gone : {"before", "lines/content/WideCompareLine", "lines/content/HeadingLine"})

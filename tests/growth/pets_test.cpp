@@ -41,7 +41,7 @@ TEST_F(PetScreen, AWornPetFollowsAtOnceAndAShownSetIsTheOneInUse) {
     EXPECT_EQ(Lines(),
               "When on the team | Critical damage | 0% | 2.4% | When owned | Attack bonus | 0% | "
               "1% | Expeditions | Pet power | 0 | 66 | ");
-    EXPECT_TRUE(HasButton("btnSource"));
+    EXPECT_TRUE(HasButton("source"));
     ExpectViewFits("pets_missing");
 
     const BigInt attack = StatTotals::Instance.Attack();
@@ -57,7 +57,7 @@ TEST_F(PetScreen, AWornPetFollowsAtOnceAndAShownSetIsTheOneInUse) {
     PressPlace(1);
     EXPECT_TRUE(OnTheStage("behind", -1));
 
-    Press("team/sets/btnNext");
+    Press("team/sets/nextButton");
     EXPECT_EQ(OnTheField(), "");
     PressTile(10);
     EXPECT_FALSE(Seen("tabPets/badge"));
@@ -80,12 +80,12 @@ TEST_F(PetScreen, PuddingRaisesItToItsCapAndSpiritsLiftThat) {
     Back();
     Hold(3);
     EXPECT_EQ(std::tuple(GetPet(1)->level, Goods->pudding, bonus()), std::tuple(20, 65, 10'000 + 19 * 400));
-    EXPECT_TRUE(Seen("tabPets/badge") && !HasButton("btnEnhance"));
+    EXPECT_TRUE(Seen("tabPets/badge") && !HasButton("enhance"));
 
     LoseAnswer("pet/awaken");
-    Press("buttons/btnAwaken");
+    Press("buttons/awaken");
     ASSERT_TRUE(Until([] { return Toast() == "Your pet has awakened!"; }, 10));
-    Press("collection/detail/buttons/btnEnhance");
+    Press("collection/detail/buttons/enhance");
     EXPECT_EQ(Toast(), "Not enough: Pudding");
     EnterAgain();
     const dPet& pet = *GetPet(1);
@@ -101,19 +101,19 @@ TEST_F(PetScreen, TheLargestNumbersFitAndTheBestPetsReachTheLastArea) {
                  player.play.playUser->petPresets[0] = {26, 25, 27};
              }});
     OpenScreen("Pets");
-    EXPECT_TRUE(HasButton("btnEnhance") && !HasButton("btnAwakenAside"));
+    EXPECT_TRUE(HasButton("enhance") && !HasButton("awakenAside"));
     ExpectViewFits("pets_large");
     World::Find("Pets/sheet/collection/shelf")->Get<Shelf>()->Reveal(24);
     PressTile(25);
-    EXPECT_TRUE(Seen("detail/complete") && !HasButton("btnEnhance") && !HasButton("btnAwaken"));
+    EXPECT_TRUE(Seen("detail/complete") && !HasButton("enhance") && !HasButton("awaken"));
     Press("tabExpeditions");
     World::Find("expeditions/areas")->Get<Shelf>()->Reveal(9);
     Press("areas/content/cell9");
     for (int n = 0; n < 5; ++n) Press("detail/pets/content/cell" + std::to_string(n));
-    EXPECT_EQ(Says("expeditions/detail/txtName"), "Area 20");
+    EXPECT_EQ(Says("expeditions/detail/nameText"), "Area 20");
     ExpectViewFits("expeditions_large");
-    Press("btnSetOff");
-    EXPECT_EQ(Says("expeditions/detail/txtName"), "Area 11") << Toast();
+    Press("setOff");
+    EXPECT_EQ(Says("expeditions/detail/nameText"), "Area 11") << Toast();
 }
 
 class ExpeditionTab : public CollectionFixture {
@@ -123,11 +123,11 @@ protected:
         Run(0.4);
     }
     void Pick(int n) { Press("detail/pets/content/cell" + std::to_string(n)); }
-    static std::string Chosen() { return Says("expeditions/detail/txtName"); }
+    static std::string Chosen() { return Says("expeditions/detail/nameText"); }
     static std::string Row(int n, const char* part) {
         return Says("areas/content/cell" + std::to_string(n) + "/" + part);
     }
-    static std::string Sums() { return Says("party/power/txtValue") + " " + Says("party/bonus/txtValue"); }
+    static std::string Sums() { return Says("party/power/valueText") + " " + Says("party/bonus/valueText"); }
 };
 
 // Area 1 asks for a power of 250 and the elements of pets 1, 4 and 6. Pet 6 has a power of 184, the
@@ -135,12 +135,12 @@ protected:
 TEST_F(ExpeditionTab, APartySetsOffComesBackAfterARestartAndIsPaidOnce) {
     EnterAs({.stage = 150, .goods = "Pet, 1, 1; Pet, 2, 1; Pet, 6, 1"});
     Visit();
-    EXPECT_EQ(Row(1, "closed/txt"), "Clear stage 2-50");
+    EXPECT_EQ(Row(1, "closed/label"), "Clear stage 2-50");
     Press("areas/content/cell1");
     EXPECT_EQ(Chosen(), "Area 1");
     Pick(0);
     EXPECT_EQ(Sums(), "184 / 250 ×1");
-    Press("btnSetOff");
+    Press("setOff");
     EXPECT_EQ(Toast(), "This area takes a pet power of 250.");
     Pick(2);
     EXPECT_EQ(Sums(), "250 / 250 ×1");
@@ -155,14 +155,14 @@ TEST_F(ExpeditionTab, APartySetsOffComesBackAfterARestartAndIsPaidOnce) {
     ExpectViewFits("expeditions_party");
 
     Refuse("pet/search/start");
-    Press("btnSetOff");
+    Press("setOff");
     Back();
     EXPECT_EQ(Sums(), "250 / 250 ×2") << "the party stays together";
-    Press("btnSetOff");
+    Press("setOff");
     Press("party/places/place0");
     EXPECT_EQ(Sums(), "250 / 250 ×2");
     Run(3);
-    EXPECT_TRUE(Row(0, "txtNote").starts_with("00:29:5")) << Row(0, "txtNote");
+    EXPECT_TRUE(Row(0, "note").starts_with("00:29:5")) << Row(0, "note");
     ExpectViewFits("expeditions_away");
 
     client.Close();
@@ -177,53 +177,53 @@ TEST_F(ExpeditionTab, APartySetsOffComesBackAfterARestartAndIsPaidOnce) {
     const BigInt gold = Goods->gold;
     const int level = PlayData->playerLv, boxes = GetBoxCount(2), petBoxes = GetBoxCount(101);
     LoseAnswer("pet/search/complete");
-    Press("btnClaim");
+    Press("claim");
     ASSERT_TRUE(Until([] { return Seen("goodsPopup"); }, 10));
     EXPECT_EQ(Goods->gold - gold, GetArea(150).gold * 3);
     EXPECT_GT(PlayData->playerLv, level);
     EXPECT_EQ(std::pair(GetBoxCount(2) - boxes, GetBoxCount(101) - petBoxes), std::pair(2, 2));
     Back();
-    EXPECT_TRUE(Seen("btnSetOff") && !Seen("tabExpeditions/badge"));
+    EXPECT_TRUE(Seen("setOff") && !Seen("tabExpeditions/badge"));
 }
 
 TEST_F(ExpeditionTab, ThreeTeamsGoAtMostAndThoseThatAreOutLieOnTop) {
     EnterAs({.rich = true, .stage = 1050});
     Visit();
-    EXPECT_EQ(Says("pages/plate/txt"), "Areas 1–10");
+    EXPECT_EQ(Says("pages/plate/label"), "Areas 1–10");
     Press("areas/content/cell3");
     Pick(0);
-    Press("btnSetOff");
+    Press("setOff");
     EXPECT_EQ(Chosen(), "Area 5");
     Pick(0);
     EXPECT_EQ(Toast(), "The pets are still out exploring.");
     Press("areas/content/cell1");
     for (int n : {1, 2}) {
         Pick(n);
-        Press("btnSetOff");
+        Press("setOff");
     }
     EXPECT_EQ(Chosen(), "Area 4");
-    EXPECT_FALSE(Seen("btnSetOff"));
+    EXPECT_FALSE(Seen("setOff"));
     Press("areas/content/cell0");
     for (int n = 3; n <= 8; ++n) Pick(n);
     EXPECT_EQ(Toast(), "Five pets can go together.");
-    Press("btnSetOff");
+    Press("setOff");
     EXPECT_EQ(Toast(), "All teams are out exploring.");
 
-    Press("pages/btnNext");
-    Press("btnSetOff");
+    Press("pages/nextButton");
+    Press("setOff");
     EXPECT_EQ(Toast(), "Opens after stage 11-50.");
-    Press("pages/btnNext");
-    EXPECT_EQ(Row(0, "txtName") + Row(1, "txtName") + Row(2, "txtName") + Row(3, "txtName"),
+    Press("pages/nextButton");
+    EXPECT_EQ(Row(0, "nameText") + Row(1, "nameText") + Row(2, "nameText") + Row(3, "nameText"),
               "Area 4Area 2Area 3Area 1");
     ExpectViewFits("expeditions_many");
     ExpectHelpFits("Pets", "expeditions_help");
     Press("areas/content/cell0");
-    Press("btnCallBack");
+    Press("callBack");
     EXPECT_FALSE(GetPlayPetSearches()[0].isSearching);
 
     Clock::Advance(40 * 60);  // area 2 takes 40 minutes, area 3 takes 50
     Run(1.1);
-    EXPECT_EQ(std::pair(Chosen(), Row(1, "txtNote")),
+    EXPECT_EQ(std::pair(Chosen(), Row(1, "note")),
               std::pair(std::string("Area 2"), std::string("Back home!")));
     EnterAgain();
     EXPECT_EQ(CountIf(GetPlayPetSearches(), [](const cPetSearch& team) { return team.isSearching; }), 2);

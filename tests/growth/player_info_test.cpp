@@ -47,7 +47,7 @@ TEST_F(PlayerInfo, ANewPlayerHasEmptyPlacesAndNoRecords) {
     EXPECT_READS(Table, "Awakening|-|Masks|Lv.0|Robots|-|");
     EXPECT_READS(Table, "Gold Vault|-|");
     EXPECT_READS(Table, "Horde Night|-|");
-    Press("btnDetails");
+    Press("detailsButton");
     EXPECT_READS("details/other", "Gold found|100%|Experience gained|100%|Boxes found|100%|Skill damage|0%|");
     EXPECT_EQ(Views::Top(), 71);
     Back();
@@ -80,7 +80,7 @@ double Recalculated(const std::string& list) {
     for (int n = 0; n < lines->ChildCount(); ++n) {
         const Object* line = lines->Child(n);
         if (!line->ActiveSelf()) continue;
-        if (const Object* value = line->Child("txtValue")) {
+        if (const Object* value = line->Child("valueText")) {
             std::string text = value->Get<Label>()->Text();
             std::erase(text, ',');
             sum += std::stod(text) / (text.ends_with('%') ? 100 : 1);
@@ -94,7 +94,7 @@ double Recalculated(const std::string& list) {
 TEST_F(PlayerInfo, TheDetailsAddUpToTheTotals) {
     EnterAs({.rich = true, .edit = Veteran});
     OpenOwn();
-    Press("btnDetails");
+    Press("detailsButton");
     ExpectViewFits("info_details");
     const StatTotals& totals = StatTotals::Instance;
     for (const auto& [list, total] : {std::pair{"details/attack", totals.Attack()},

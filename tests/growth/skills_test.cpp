@@ -41,12 +41,12 @@ TEST_F(SkillScreen, ANewSkillIsFoundByItsDotAndCastOnceItIsTapped) {
     OpenScreen("Skills");
     PressTile(3);
     EXPECT_EQ(PlayData->skillPresets[0], (Set{-1, -1, -1, -1, -1, -1}));
-    EXPECT_TRUE(HasButton("btnSource"));
-    Press("collection/detail/buttons/btnEnhance");
+    EXPECT_TRUE(HasButton("source"));
+    Press("collection/detail/buttons/enhance");
     EXPECT_EQ(Toast(), "You don't have it yet. Summon to find it!");
     ExpectViewFits("skills_missing");
     ExpectHelpFits("Skills", "skills_help");
-    Press("buttons/btnSource");
+    Press("buttons/source");
     EXPECT_TRUE(Seen("Summon/rail") && !Screens::IsOpen("Skills"));
     EXPECT_EQ(Screens::Find("Summon")->TopView(), 20200);
     Back();
@@ -78,8 +78,8 @@ TEST_F(SkillScreen, LevelsFromPotionsCountOnTilesAndPlacesOfTheirKind) {
     Press("tabPassive");
     PressTile(1);
     EXPECT_EQ(Reads("Skills/sheet/collection/detail").find("(+"), std::string::npos);
-    EXPECT_EQ(Says("places/place0/tile/txtCount"), "4");
-    EXPECT_EQ(Says("places/place4/tile/txtCount"), "1");
+    EXPECT_EQ(Says("places/place0/tile/countText"), "4");
+    EXPECT_EQ(Says("places/place4/tile/countText"), "1");
 }
 
 TEST_F(SkillScreen, PlacesFillSwapAndEmptyByKind) {
@@ -105,10 +105,10 @@ TEST_F(SkillScreen, PlacesFillSwapAndEmptyByKind) {
         Until([] { return BattleManager::Field().hero.passives.Sum(eEffectType::SkillDamage) > 0; }, 20));
     ExpectViewFits("skills_passive");
     PressPlace(1);
-    EXPECT_EQ(Says("collection/detail/txtName"), FormatString::GetGoodsName(TSkillActive, 7));
+    EXPECT_EQ(Says("collection/detail/nameText"), FormatString::GetGoodsName(TSkillActive, 7));
     ExpectViewFits("skills_active");
 
-    Press("team/sets/btnPrevious");
+    Press("team/sets/previousButton");
     PressTile(4);
     EXPECT_EQ(PlayData->skillPresets[5], (Set{4, -1, -1, -1, -1, -1}));
     EXPECT_FALSE(Seen("sets/plate/inUse"));
@@ -131,11 +131,11 @@ TEST_F(SkillScreen, HoldingEnhancesWhileTheStonesLastAndARefusalCostsNothing) {
     Back();
 
     LoseAnswer("skill/enhance/active");
-    Press("collection/detail/buttons/btnEnhance");
+    Press("collection/detail/buttons/enhance");
     Hold(2);
-    EXPECT_EQ(Says("collection/detail/txtLevel"), "Lv.5 / 10");
+    EXPECT_EQ(Says("collection/detail/levelText"), "Lv.5 / 10");
     EXPECT_TRUE(Tells("432%</color> damage")) << Reads("Skills/sheet/collection/detail/lines");
-    EXPECT_EQ(Says("collection/total/txtProgress"), "5 / 25");
+    EXPECT_EQ(Says("collection/total/progressText"), "5 / 25");
     EnterAgain();
     EXPECT_EQ(std::pair(GetSkillLevel(TSkillActive, 1), Goods->skillReinStone), std::pair(5, 12));
 }
@@ -143,23 +143,23 @@ TEST_F(SkillScreen, HoldingEnhancesWhileTheStonesLastAndARefusalCostsNothing) {
 TEST_F(SkillScreen, AtItsCapASkillIsAwakenedAndGrowsOn) {
     OpenSkills("SkillPassive, 1, 8; Currency, SkillStone, 5000");  // six copies awaken it
     Press("tabPassive");
-    Press("btnAwakenAside");
+    Press("awakenAside");
     EXPECT_EQ(Toast(), "Enhance it to level 10 first.");
     Hold(2);
-    EXPECT_EQ(Says("collection/detail/txtLevel"), "Lv.10 / 10");
-    EXPECT_TRUE(Seen("tabPassive/badge") && !Seen("tabActive/badge") && !HasButton("btnEnhance"));
+    EXPECT_EQ(Says("collection/detail/levelText"), "Lv.10 / 10");
+    EXPECT_TRUE(Seen("tabPassive/badge") && !Seen("tabActive/badge") && !HasButton("enhance"));
     ExpectViewFits("skills_awaken");
     Refuse("skill/awaken/passive");
-    Press("buttons/btnAwaken");
+    Press("buttons/awaken");
     EXPECT_EQ(GetSkillAwakenLevel(TSkillPassive, 1), 1);
     Back();
-    Press("buttons/btnAwaken");
+    Press("buttons/awaken");
     EXPECT_EQ(Toast(), "The skill has awakened!");
-    EXPECT_EQ(Says("collection/detail/gauge/txt"), "1 / 8");
+    EXPECT_EQ(Says("collection/detail/gauge/label"), "1 / 8");
 
     Hold(2);
-    EXPECT_TRUE(HasButton("btnSource"));
-    Press("buttons/btnAwaken");
+    EXPECT_TRUE(HasButton("source"));
+    Press("buttons/awaken");
     EXPECT_EQ(Toast(), "Awakening takes 8 spare copies.");
     EnterAgain();
     const cSkill& kept = *GetPlaySkill(TSkillPassive, 1);
@@ -175,15 +175,15 @@ TEST_F(SkillScreen, AwakenAllTakesTheReadyOnesOfItsTab) {
             Raise(player.play.playCharSkillActive, 4, 100, 10);
             Raise(player.play.playCharSkillPassive, 1, 10);
         });
-    EXPECT_EQ(Says("collection/total/txtBonus"), "Lv.7  Skill damage +12%");
-    Press("btnAwakenAll");
+    EXPECT_EQ(Says("collection/total/bonusText"), "Lv.7  Skill damage +12%");
+    Press("awakenAll");
     EXPECT_EQ(Says("goodsPopup/title"), "Skills awakened");
     ExpectViewFits("skills_awakened");
     Back();
-    Press("btnAwakenAll");
+    Press("awakenAll");
     EXPECT_EQ(Toast(), "No skill is at its top level with enough copies.");
     PressTile(4);
-    EXPECT_TRUE(Seen("detail/complete") && !HasButton("btnEnhance") && !HasButton("btnAwaken"));
+    EXPECT_TRUE(Seen("detail/complete") && !HasButton("enhance") && !HasButton("awaken"));
     ExpectViewFits("skills_complete");
     for (int again = 0; again < 2; ++again) {
         EXPECT_EQ((std::array{GetSkillAwakenLevel(TSkillActive, 1), GetSkillAwakenLevel(TSkillActive, 2),

@@ -105,36 +105,36 @@ TEST_F(Summon, TenThousandDrawsOfEachKindFollowTheOddsOnTheScreen) {
         ASSERT_TRUE(Until([&] { return !drawing.Running(); }));
         ASSERT_EQ(tally.all, 10'200);
         for (int rarity = 1; kind.Rules().HasLevels() && rarity <= RMax; rarity++)
-            ExpectAsShown("rarity" + std::to_string(rarity) + "/txtOdds", tally.byRarity[rarity], tally.all);
+            ExpectAsShown("rarity" + std::to_string(rarity) + "/oddsText", tally.byRarity[rarity], tally.all);
         for (int grade = 1; kind.type == eGachaType::Weapon && grade <= GMax; grade++)
-            ExpectAsShown("grade" + std::to_string(grade) + "/txt", tally.byGrade[grade], tally.all);
+            ExpectAsShown("grade" + std::to_string(grade) + "/label", tally.byGrade[grade], tally.all);
         for (int id = 1; kind.type == eGachaType::Treasure && GetTreasure(id); id++)
-            ExpectAsShown("treasure" + std::to_string(id) + "/txtOdds", tally.byId[id], tally.all);
+            ExpectAsShown("treasure" + std::to_string(id) + "/oddsText", tally.byId[id], tally.all);
     }
 }
 
 TEST_F(Summon, PaysWithTicketsWhereThereAreEnoughAndKeepsWhatALostAnswerBrought) {
     OpenWith(9, 250);
     const int price = Const->gachaWeaponPrice, before = Weapons();
-    EXPECT_EQ(Says("paid/btnDraw0/price/txt"), "1");
-    EXPECT_EQ(Says("paid/btnDraw1/price/txt"), std::to_string(10 * price));
-    Press("paid/btnDraw2");
+    EXPECT_EQ(Says("paid/draw0/price/label"), "1");
+    EXPECT_EQ(Says("paid/draw1/price/label"), std::to_string(10 * price));
+    Press("paid/draw2");
     EXPECT_EQ(Says("toastTop/message"), "Not enough: Gems");
 
     client.Server().SetFaults({.paths = {{.path = "gacha/weapon/1", .code = 50099, .times = 1}}});
-    Press("paid/btnDraw0");
+    Press("paid/draw0");
     Views::Back();
     EXPECT_EQ(Code(), 20100);
     EXPECT_EQ(PlayerTotalRecord->gachaWeaponCnt, 0);
 
     client.Server().SetFaults({.paths = {{.path = "gacha/weapon/10", .drop = true, .times = 1}}});
     Run(0.3);
-    Press("paid/btnDraw1");
+    Press("paid/draw1");
     SeeAll();
     EXPECT_EQ(Count("face"), 10);
-    EXPECT_EQ(Count("face/imgNew"), weapons.weaponsOwned - 1);
+    EXPECT_EQ(Count("face/newImage"), weapons.weaponsOwned - 1);
     ExpectViewFits("summon_result");
-    Press("again/btnDraw0");
+    Press("again/draw0");
     SeeAll();
     EXPECT_EQ(Count("face"), 1);
 
@@ -148,19 +148,19 @@ TEST_F(Summon, PaysWithTicketsWhereThereAreEnoughAndKeepsWhatALostAnswerBrought)
 
 TEST_F(Summon, ARareFindStandsAloneAndATapShowsAll) {
     OpenWith(330, 0, [](Player& player) { player.play.playUser->gachaWeaponLv = 10; });
-    Press("paid/btnDraw3");
-    ASSERT_TRUE(Until([] { return Seen("spotlight/txtName"); }, 10));
+    Press("paid/draw3");
+    ASSERT_TRUE(Until([] { return Seen("spotlight/nameText"); }, 10));
     EXPECT_GT(Count("back"), 0);
-    Press("btnSkip");
-    EXPECT_FALSE(Seen("spotlight/txtName"));
+    Press("skipButton");
+    EXPECT_FALSE(Seen("spotlight/nameText"));
     EXPECT_EQ(Count("back"), 0);
     int amounts = 0;
     for (int n = 0; n < Count("face"); n++)
-        amounts += std::max(1, std::atoi(Says("card" + std::to_string(n) + "/body/face/txtCount").c_str()));
+        amounts += std::max(1, std::atoi(Says("card" + std::to_string(n) + "/body/face/countText").c_str()));
     EXPECT_EQ(amounts, 300);
     ExpectViewFits("summon_grouped");
 
-    Press("again/btnDraw2");
+    Press("again/draw2");
     Back();  // while the chest still shakes
     EXPECT_EQ(Count("face"), 30);
     EXPECT_EQ(Code(), 20102);
@@ -178,14 +178,14 @@ TEST_F(Summon, CardsMarkTheFirstOfWhatIsNewAndNeverOverflowTheTable) {
 
 TEST_F(Summon, AFullTableFitsAndItsLastRowStandsInTheMiddle) {
     OpenWith(1, 0);
-    Press("paid/btnDraw0");
+    Press("paid/draw0");
     std::vector<nGoods> result;
     for (int n = 0; n < 80; n++)
         result.emplace_back(n < 28 ? TBagWeapon : n < 56 ? TPet : TSkillActive, n % 28 + 1, 3 * n);
     World::Find("Summon/result")
         ->Get<ResultPanel>()
         ->Begin({.finds = Find::Of(result, true), .drawn = 300, .chest = "large/chest"});
-    Press("btnSkip");
+    Press("skipButton");
     SeeAll();
     EXPECT_EQ(Count("face"), 72);
     const auto middle = [](int first, int last) {
@@ -200,28 +200,28 @@ TEST_F(Summon, AFullTableFitsAndItsLastRowStandsInTheMiddle) {
 
 TEST_F(Summon, KeepsSummoningUntilItIsStoppedOrTheTicketsRunOut) {
     OpenWith(75, 100'000);
-    Press("paid/btnDraw1");
+    Press("paid/draw1");
     SeeAll();
     Press("keepOn");
-    Press("again/btnDraw1");
+    Press("again/draw1");
     EXPECT_EQ(Code(), 20103);
-    EXPECT_FALSE(Seen("again/btnDraw1"));
+    EXPECT_FALSE(Seen("again/draw1"));
     ASSERT_TRUE(Until([] { return Goods->gachaWeapon == 45; }, 5));
-    Tap("result/btnStop");
-    Input::PressTouch(PlaceOnScreen(World::Find("result/btnStop")));  // a second tap buys nothing
+    Tap("result/stop");
+    Input::PressTouch(PlaceOnScreen(World::Find("result/stop")));  // a second tap buys nothing
     Run(0.05);
     Input::ReleaseTouch();
     Run(3);
     EXPECT_EQ(Goods->gachaWeapon, 45);
 
     Press("keepOn");
-    Press("again/btnDraw1");
+    Press("again/draw1");
     SeeAll();
     EXPECT_EQ(Goods->gachaWeapon, 5);
     EXPECT_EQ(GetGems(), 100'000);
 
     Press("keepOn");
-    Press("again/btnDraw1");
+    Press("again/draw1");
     Screens::Open("Bag");
     Run(3);
     EXPECT_EQ(GetGems(), 100'000 - 10 * Const->gachaWeaponPrice);
@@ -231,10 +231,10 @@ TEST_F(Summon, RepeatingEndsOnceAllTreasuresAreAtTheirBest) {
     EnterAs({.rich = true});
     OpenScreen("Summon");
     Press("Summon/rail/tabTreasures");
-    Press("paid/btnDraw0");
+    Press("paid/draw0");
     SeeAll();
     Press("keepOn");
-    Press("again/btnDraw0");
+    Press("again/draw0");
     for (const auto& [id, treasure] : GetTreasures()) UpdateTreasure(id, treasure.maxLv, 0);
     const int tickets = Goods->gachaTreasure;
     ASSERT_TRUE(Until([] { return Seen("result/controls"); }, 5));
@@ -246,7 +246,7 @@ TEST_F(Summon, TheBackKeyGoesLayerByLayerAndTreasuresWaitForTheirStage) {
     OpenWith(1, 0);
     Press("Summon/rail/tabTreasures");
     EXPECT_NE(Says("toastTop/message").find("1-23"), std::string::npos);
-    Press("paid/btnDraw0");
+    Press("paid/draw0");
     SeeAll();
     Press("keepOn");
     for (const int code : {20103, 20102, 20100}) {
@@ -262,20 +262,20 @@ TEST_F(Summon, TheBackKeyGoesLayerByLayerAndTreasuresWaitForTheirStage) {
 
 TEST_F(Summon, OnlyAnAdvertisementThatWasWatchedCounts) {
     OpenWith(0, 0, [](Player& player) { player.play.playRecordTotal->gachaWeaponAdCnt = 5; });
-    EXPECT_EQ(Says("draws/btnAd/txt"), "x8");
-    Press("draws/btnAd");
+    EXPECT_EQ(Says("draws/ad/label"), "x8");
+    Press("draws/ad");
     ASSERT_TRUE(script.Do("tap AdCard/card/skip"));
     Run(1);
-    EXPECT_EQ(Says("draws/btnAd/price/txt"), "0 / 1");
+    EXPECT_EQ(Says("draws/ad/price/label"), "0 / 1");
 
-    Press("draws/btnAd");
+    Press("draws/ad");
     SeeAll();
     EXPECT_EQ(Count("face"), 8);
     ComeBack();
     EXPECT_EQ(PlayerTotalRecord->gachaWeaponCnt, 8);
     OpenScreen("Summon");
-    EXPECT_EQ(Says("draws/btnAd/txt"), "x9");
-    Press("draws/btnAd");
+    EXPECT_EQ(Says("draws/ad/label"), "x9");
+    Press("draws/ad");
     EXPECT_EQ(Says("toastTop/message"), "No more ads for today.");
 }
 
@@ -290,15 +290,15 @@ TEST_F(Summon, ADotLeadsToEachRewardThatWaits) {
         EXPECT_TRUE(Seen("Summon/rail/tabWeapons/badge") && Screens::Find("Summon")->Badge());
         EXPECT_FALSE(Seen("level/reward/tick"));
         if (level == 3) ExpectViewFits("summon_reward");
-        Press("foot/btnClaim");
+        Press("foot/claim");
         Back();
         tickets += GetGachaLevel(eGachaType::Weapon, level)->rewardCount;
     }
     EXPECT_EQ(tickets, Goods->gachaWeapon);
-    EXPECT_FALSE(Seen("foot/btnClaim") || Screens::Find("Summon")->Badge());
+    EXPECT_FALSE(Seen("foot/claim") || Screens::Find("Summon")->Badge());
     EXPECT_TRUE(Seen("level/reward/tick"));
-    Press("odds/level/btnNext");
-    EXPECT_EQ(Says("odds/level/txtTitle"), "Weapon summons Lv.6");
+    Press("odds/level/nextButton");
+    EXPECT_EQ(Says("odds/level/titleText"), "Weapon summons Lv.6");
     EXPECT_FALSE(Seen("level/reward/tick"));
 }
 

@@ -47,7 +47,7 @@ protected:
     }
     void OpenCrate(const std::string& by = "openSupplyOffer") {
         Tap(by);
-        ASSERT_TRUE(Until([] { return Seen("btnTake"); }, 5));
+        ASSERT_TRUE(Until([] { return Seen("take"); }, 5));
     }
     void Refuse(const std::string& path, eErrorCode code) {
         client.Server().SetFaults({.paths = {{.path = path, .code = static_cast<int>(code), .times = 1}}});
@@ -66,18 +66,18 @@ TEST_F(Supply, CratesArriveOnTheMainScreenAndAreCollectedAndOpened) {
     EXPECT_EQ(Views::Top(), 0);
     Press("openSupply");
     EXPECT_EQ(Views::Top(), 95000);
-    Press("btnCollect");
+    Press("collect");
     EXPECT_EQ(Toast(), "The next crate is still on its way.");
 
-    ASSERT_TRUE(Until([] { return Seen("btnCollect/badge"); }, 15));
+    ASSERT_TRUE(Until([] { return Seen("collect/badge"); }, 15));
     EXPECT_TRUE(Screens::Find("Supply")->Badge());
     ExpectViewFits("supply");
-    Press("btnCollect");
-    EXPECT_FALSE(Seen("btnCollect/badge"));
+    Press("collect");
+    EXPECT_FALSE(Seen("collect/badge"));
     EXPECT_EQ(PlaySupply->supply, 1);
-    OpenCrate("foot/btnOpen");
+    OpenCrate("foot/open");
     EXPECT_EQ(Views::Top(), 95010);
-    Press("btnTake");
+    Press("take");
     Views::CloseAll();
     Run(1.1);
     EXPECT_EQ(Says("openSupplyOffer/caption"), "0");
@@ -87,7 +87,9 @@ TEST_F(Supply, CratesArriveOnTheMainScreenAndAreCollectedAndOpened) {
 
 TEST_F(Supply, AnOfferIsKeptOverClosingAndARestartAndALostAnswerGivesOnePiece) {
     EnterWith([](cSupplyData& supply) { supply = {.supply = 2, .supplyLv = 7, .upgradeLv = 7}; });
-    const auto cards = [] { return Says("card0/txtName") + Says("card1/txtName") + Says("card2/txtName"); };
+    const auto cards = [] {
+        return Says("card0/nameText") + Says("card1/nameText") + Says("card2/nameText");
+    };
     OpenCrate();
     const std::string offer = cards();
     Do("back");
@@ -101,7 +103,7 @@ TEST_F(Supply, AnOfferIsKeptOverClosingAndARestartAndALostAnswerGivesOnePiece) {
     EXPECT_EQ(cards(), offer);
 
     client.Server().SetFaults({.paths = {{.path = "armor/get", .drop = true, .times = 1}}});
-    Press("btnTake");
+    Press("take");
     ASSERT_TRUE(Until([] { return !Screens::IsOpen("SupplyOffer"); }));
     ComeBack();
     EXPECT_EQ(armors.order.size(), 1u);
@@ -115,11 +117,11 @@ TEST_F(Supply, TheBestPieceIsChosenAlreadyAndThePowerShownIsWhatWearingBrings) {
     EXPECT_FALSE(Seen("card0/best") || Seen("card2/best"));
     ExpectViewFits("supply_offer");
     Press("cards/card0");
-    EXPECT_TRUE(Says("SupplyOffer/stage/plate/txtChange").starts_with("▼"));
+    EXPECT_TRUE(Says("SupplyOffer/stage/plate/change").starts_with("▼"));
 
     Press("cards/card2");
     const BigInt promised = StatTotals::Instance.BattlePower() + PowerGainedBy(Piece(3, TArmorBoot, 14, 1));
-    Press("btnTake");
+    Press("take");
     const cArmor& boots = *GetArmorByIndex(TArmorBoot, 0);
     EXPECT_EQ(boots.lv, 14);
     EditArmorPreset(0, GetArmorSlotIndex(TArmorBoot), boots.id);
@@ -135,7 +137,7 @@ TEST_F(Supply, RefusalsLeaveNoEmptyOfferOnTheScreen) {
     EnterWithAnOffer();
     OpenCrate();
     Refuse("armor/get", eErrorCode::SUPPLY_NO_SELECT);
-    Press("btnTake");
+    Press("take");
     EXPECT_FALSE(Screens::IsOpen("SupplyOffer"));
     EXPECT_EQ(armors.order.size(), 3u);
 
@@ -154,23 +156,23 @@ TEST_F(Supply, RefusalsLeaveNoEmptyOfferOnTheScreen) {
 TEST_F(Supply, AnUpgradeIsShortenedByAnAdvertisementAndFinishedForThePriceShown) {
     EnterWith([](cSupplyData& supply) { supply = {.blueprint = 100, .supplyLv = 2, .upgradeLv = 2}; }, 115);
     Press("openSupply");
-    Press("btnUpgrade");
+    Press("upgradeButton");
     EXPECT_EQ(PlaySupply->blueprint, 100 - player.supplyLevels[2].buyingCnt);
     ExpectViewFits("supply_upgrading");
-    Press("btnShorten");
+    Press("shorten");
     ASSERT_TRUE(script.Do("tap AdCard/card/skip"));
     Run(1);
-    EXPECT_EQ(Says("btnShorten/price/txt"), "5 / 5");
-    Press("btnShorten");
+    EXPECT_EQ(Says("shorten/price/label"), "5 / 5");
+    Press("shorten");
     Run(6);
-    EXPECT_EQ(Says("btnShorten/price/txt"), "4 / 5");
+    EXPECT_EQ(Says("shorten/price/label"), "4 / 5");
 
     const int price = (player.supplyLevels[2].upgradeTime - 15) * Const->supplyUpgradeDia, gems = GetGems();
-    EXPECT_EQ(Says("btnFinish/price/txt"), std::to_string(price));
-    Press("btnFinish");
-    EXPECT_EQ(Says("Supply/stage/top/txt"), "Lv.3");
+    EXPECT_EQ(Says("finish/price/label"), std::to_string(price));
+    Press("finish");
+    EXPECT_EQ(Says("Supply/stage/top/label"), "Lv.3");
     EXPECT_EQ(GetGems(), gems - price);
-    Press("btnUpgrade");
+    Press("upgradeButton");
     EXPECT_NE(Toast().find("1-30"), std::string::npos);
     ComeBack();
     EXPECT_EQ(PlaySupply->supplyLv, 3);
@@ -183,10 +185,10 @@ TEST_F(Supply, TheLastUpgradeEndsByItselfAndLeavesOneColumnOfOdds) {
         supply.upgradeTime = supply.lastSupplyTime.AddSeconds(15);
     });
     Press("openSupply");
-    EXPECT_EQ(Says("rows/rarity7/txtNext"), "0.5%");
+    EXPECT_EQ(Says("rows/rarity7/nextText"), "0.5%");
     ASSERT_TRUE(Until([] { return Seen("upgrade/best"); }, 16));
-    EXPECT_EQ(Says("rows/rarity7/txtNow"), "0.5%");
-    EXPECT_EQ(Says("rows/rarity7/txtNext"), "");
+    EXPECT_EQ(Says("rows/rarity7/now"), "0.5%");
+    EXPECT_EQ(Says("rows/rarity7/nextText"), "");
     ExpectViewFits("supply_best");
     ExpectViewFits("supply_odds", [this] {
         if (Views::Top() != 95000) Views::Back();

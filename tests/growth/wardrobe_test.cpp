@@ -22,21 +22,21 @@ protected:
 TEST_F(Wardrobe, TheHeroTriesOnAnythingAndKeepsOnlyWhatIsApplied) {
     EnterAs({.goods = "CosCloth, 2, 1; CosCloth, 4, 1; CosWeapon, 3, 1"});
     OpenScreen("Wardrobe");
-    Press("btnApply");
+    Press("apply");
     EXPECT_EQ(Toast(), "You are wearing it already.");
     Choose(3);
     EXPECT_TRUE(StageShowsOutfit(3));
-    Press("btnApply");
+    Press("apply");
     EXPECT_EQ(Toast(), "You don't have this one yet.");
 
     Choose(4);
     EXPECT_READS("Wardrobe/sheet/detail/lines", "Health bonus|+3%|Set bonus 1 / 2|Health bonus|+10%|");
     ExpectViewFits("wardrobe_outfits");
     FailOnce("costume/outfit");
-    Press("btnApply");
+    Press("apply");
     Back();
     EXPECT_EQ(HeroLooks::OfPlayer(), HeroLooks{});
-    Press("btnApply");
+    Press("apply");
     EXPECT_TRUE(Seen("sets/content/cell1/pieces/tile1/tick") &&
                 !Seen("sets/content/cell0/pieces/tile0/tick"));
 
@@ -46,14 +46,14 @@ TEST_F(Wardrobe, TheHeroTriesOnAnythingAndKeepsOnlyWhatIsApplied) {
     Choose(3);
     ExpectViewFits("wardrobe_weapons");
     LoseAnswerOnce("costume/weapon");
-    Press("btnApply");
+    Press("apply");
     EXPECT_TRUE(Until([] { return HeroLooks::OfPlayer() == HeroLooks{4, 3}; }));
 
     // Three pieces give 1 + 3 + 2 % of attack; the outfits 1 + 3 % of health, and their first set 5 %.
-    Press("btnTotals");
+    Press("totalsButton");
     ExpectViewFits("wardrobe_totals", [this] {
         Back();
-        Press("btnTotals");
+        Press("totalsButton");
     });
     EXPECT_READS("popups", "Attack bonus|6%|Health bonus|9%|");
     ComeBack();
@@ -82,14 +82,14 @@ TEST_F(Wardrobe, AMissingPieceTellsWhereItComesFromAndLeadsOnlyToScreensThatAreT
     Choose(4);
     EXPECT_READS("Wardrobe/sheet/detail/lines", "How to get it|Shop|");
     EXPECT_READS("Wardrobe/sheet/detail/lines", "|Daily gifts|");
-    EXPECT_EQ(Seen("Wardrobe/sheet/detail/buttons/btnGo"),
+    EXPECT_EQ(Seen("Wardrobe/sheet/detail/buttons/goButton"),
               Screens::Find("Shop") || Screens::Find("Attendance"));
     ExpectViewFits("wardrobe_missing");
 
     const TestScreen& shop = TestScreen::Add("Shop");
     Press("tabWeaponSkins");
     Choose(2);
-    Press("Wardrobe/sheet/detail/buttons/btnGo");
+    Press("Wardrobe/sheet/detail/buttons/goButton");
     EXPECT_EQ(shop.openings, std::vector{eMoveType::ShopCostumeWeapon});
 }
 

@@ -21,7 +21,7 @@ namespace {
 using namespace DataHandler;
 using enum eBattleType;
 
-constexpr const char* EnterButton = "dungeon/detail/buttons/btnEnter";
+constexpr const char* EnterButton = "dungeon/detail/buttons/enter";
 constexpr SetChoice ThirdSet{2, 2, 2, 2};
 
 class DungeonsTest : public ModesFixture {
@@ -37,7 +37,7 @@ protected:
     void ChooseSetAndEnter() {
         Run(0.3);
         Tap("BattlePresets/rail/tabSet3");
-        TapInFight("BattlePresets/sheet/buttons/btnConfirm");
+        TapInFight("BattlePresets/sheet/buttons/confirmButton");
     }
     void EnterDungeon(const std::string& tab = "tabGold") {
         OpenScreen("BattleMenu");
@@ -89,9 +89,9 @@ TEST_F(DungeonsTest, EachIsPlayedRewardedAndSweptAndTheStagesAreAsTheyWereLeft) 
         ExpectStagesAsLeft();
 
         OpenScreen("BattleMenu");
-        EXPECT_EQ(Says("dungeon/detail/txtName"), "Level 2");
+        EXPECT_EQ(Says("dungeon/detail/nameText"), "Level 2");
         before = held();
-        Tap("btnSweep");
+        Tap("sweep");
         Run(0.3);
         EXPECT_EQ(Says("itemUsePopup/title"), "Sweep level 1");
         Tap("itemUsePopup/yes");
@@ -124,7 +124,7 @@ TEST_F(DungeonsTest, TheNextLevelComesByOneTapOrByItselfUntilTheTicketsAreGone) 
     Tap("nextLevelOffer/next");
     ASSERT_TRUE(Until(Fighting));
     EXPECT_EQ(Says("battleTitle"), "Gold Vault 2");
-    Tap("RT/autoNext");
+    Tap("rightTop/autoNext");
     for (const char* title : {"Gold Vault 3", "Gold Vault 4"}) {
         Win();
         ASSERT_TRUE(Until(Fighting, 6));
@@ -151,7 +151,7 @@ TEST_F(DungeonsTest, TheLastLevelEndsTheVisitAndIsSweptForManyTickets) {
     EXPECT_TRUE(Told("won every level"));
     const nReward box = dungeons.pet.row->diffs[99].rewards[1];
     const int boxes = GetBoxCount(box.rewardId);
-    Tap("btnSweep");
+    Tap("sweep");
     Run(0.3);
     Tap("itemUsePopup/count/buttons/most");
     Tap("itemUsePopup/yes");
@@ -164,20 +164,20 @@ TEST_F(DungeonsTest, TheLastLevelEndsTheVisitAndIsSweptForManyTickets) {
 TEST_F(DungeonsTest, LeavingLosingAndRunningOutOfTimeCostNoTicket) {
     EnterAsVeteran();
     EnterDungeon();
-    TapInFight("RT/leave");
+    TapInFight("rightTop/leave");
     EXPECT_EQ(Time::Scale(), 0);
     Do("back");
     Run(0.3);
     EXPECT_EQ(Time::Scale(), 1);
     EXPECT_EQ(BattleManager::Type(), GoldDungeon);
-    TapInFight("RT/leave");
+    TapInFight("rightTop/leave");
     Run(0.3);
     Tap("questionPopup/yes");
     ExpectStagesAsLeft();
     EXPECT_EQ(Stored().play.playDgGold->totalTry, 0);
 
     EnterDungeon();
-    TapInFight("RT/leave");
+    TapInFight("rightTop/leave");
     Lose();
     ExpectStagesAsLeft();
     EXPECT_FALSE(Seen("questionPopup"));
@@ -207,7 +207,7 @@ TEST_F(DungeonsTest, AGameThatIsClosedAtAnyMomentComesBackWithItsOwnSets) {
                         Run(1);
                     },
                     1, 2},
-                   {"at the question", [this] { TapInFight("RT/leave"); }, 1, 2},
+                   {"at the question", [this] { TapInFight("rightTop/leave"); }, 1, 2},
                    {"at the reward",
                     [] {
                         Win();
@@ -260,7 +260,7 @@ TEST_F(DungeonsTest, AReportThatFailsCostsNothingAndOneWhoseAnswerIsLostPaysOnce
 
     Spoil({.path = "dg/gold", .code = 50099, .times = 1});
     OpenScreen("BattleMenu");
-    Tap("btnSweep");
+    Tap("sweep");
     Run(0.3);
     Tap("itemUsePopup/yes");
     tapMessagesAway();
@@ -293,7 +293,7 @@ TEST_F(DungeonsTest, TheBonusOfWhatIsWornIsPaidAndTheTableStandsInForAMissingLis
     Router::Jump(eMoveType::DgAwaken);
     Run(0.3);
     EXPECT_TRUE(Told("+25"));
-    Tap("btnSweep");
+    Tap("sweep");
     Run(0.3);
     Tap("itemUsePopup/yes");
     Run(1);
@@ -345,7 +345,7 @@ TEST_F(DungeonsTest, LocksTellWhatOpensThemAndJumpsLeadToTheirTabs) {
     }
     EXPECT_TRUE(MeetsAchievement({eContentType::QuestMission, eCondition::OpenBattle, 1, 1}));
     Run(0.3);
-    Tap("btnSweep");
+    Tap("sweep");
     EXPECT_TRUE(Told("Win a level first"));
     Tap("dungeon/shelf/content/cell1");
     Tap(EnterButton);
@@ -382,11 +382,11 @@ TEST_F(DungeonsTest, AChallengeSaysWhetherItIsThereAndOpen) {
     Tap("tabChallenges");
     Run(0.2);
     EXPECT_EQ(Views::Top(), 86);
-    EXPECT_EQ(Says("tower/txtState"), "Opens after stage 2-11.");
-    EXPECT_FALSE(Seen("tower/btnEnter"));
-    EXPECT_EQ(Says("arcade/txtState").empty(), Screens::Find("Arcade") && Const->arcadeOpenStage <= 210);
+    EXPECT_EQ(Says("tower/state"), "Opens after stage 2-11.");
+    EXPECT_FALSE(Seen("tower/enter"));
+    EXPECT_EQ(Says("arcade/state").empty(), Screens::Find("Arcade") && Const->arcadeOpenStage <= 210);
     ExpectViewFits("challenges");
-    Tap("arena/btnEnter");
+    Tap("arena/enter");
     EXPECT_TRUE(arena.IsOpen());
     EXPECT_FALSE(Screens::IsOpen("BattleMenu"));
 }
@@ -403,13 +403,13 @@ TEST_F(DungeonsTest, ANewDayFillsTheTicketsUpWhileTheMenuIsOpen) {
     Clock::Advance(86400);
     ASSERT_TRUE(Until([] { return dungeons.gold.play->ticket == 2; }, 10));
     Run(0.3);
-    Tap("btnSweep");
+    Tap("sweep");
     ExpectViewFits("sweep");
     Do("back");
     Run(0.3);
     Tap(EnterButton);
     Run(0.3);
-    EXPECT_EQ(Says("BattlePresets/stage/top/txt"), "Set 3") << "as at the last visit";
+    EXPECT_EQ(Says("BattlePresets/stage/top/label"), "Set 3") << "as at the last visit";
 }
 
 }  // namespace

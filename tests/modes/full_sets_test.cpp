@@ -29,7 +29,7 @@ protected:
                  }});
     }
     void Rename(const std::string& name) {
-        Tap("Presets/stage/foot/btnRename");
+        Tap("Presets/stage/foot/renameButton");
         Run(0.3);
         Do("type inputPopup/field " + name);
         Tap("inputPopup/yes");
@@ -42,24 +42,24 @@ TEST_F(FullSetsTest, AChangedSetIsSavedBeforeItIsApplied) {
     EXPECT_TRUE(Seen("Presets/rail/tabSet1/applied"));
     const BigInt power = StatTotals::Instance.BattlePower();
     for (const char* row : {"armor", "pets"})
-        Tap(std::string("Presets/sheet/rows/") + row + "/picker/btnNext");
-    Tap("Presets/sheet/rows/abilities/picker/btnPrevious");
+        Tap(std::string("Presets/sheet/rows/") + row + "/picker/nextButton");
+    Tap("Presets/sheet/rows/abilities/picker/previousButton");
     EXPECT_TRUE(Seen("Presets/sheet/rows/armor/places/place5/tile"));
     EXPECT_FALSE(Seen("Presets/sheet/rows/skills/places/place0/tile"));
-    TapInFight("Presets/sheet/buttons/btnConfirm");
+    TapInFight("Presets/sheet/buttons/confirmButton");
     EXPECT_EQ(WornSets(), SetChoice{});
 
     Spoil({.path = "user/preset/save", .code = 50099, .times = 1});
-    Tap("Presets/sheet/buttons/btnSave");
+    Tap("Presets/sheet/buttons/saveButton");
     Run(0.5);
     EXPECT_EQ(GetFullSet(0), SetChoice{});
     Do("back");
     Run(0.3);
-    Tap("Presets/sheet/buttons/btnSave");
+    Tap("Presets/sheet/buttons/saveButton");
     Run(0.5);
     EXPECT_FALSE(Seen("Presets/rail/tabSet1/applied")) << "the hero doesn't wear that yet";
 
-    TapInFight("Presets/sheet/buttons/btnConfirm");
+    TapInFight("Presets/sheet/buttons/confirmButton");
     const SetChoice chosen{.armor = 1, .pets = 1, .abilities = 2};
     EXPECT_EQ(WornSets(), chosen);
     EXPECT_GT(StatTotals::Instance.BattlePower(), power);
@@ -72,26 +72,26 @@ TEST_F(FullSetsTest, AChangedSetIsSavedBeforeItIsApplied) {
 
 TEST_F(FullSetsTest, ChangesAreNotDroppedWithoutAQuestion) {
     OpenScreen("Presets");
-    Tap("Presets/sheet/rows/skills/picker/btnNext");
+    Tap("Presets/sheet/rows/skills/picker/nextButton");
     Tap("Presets/rail/tabSet4");
     Run(0.3);
     Tap("questionPopup/no");
     Run(0.3);
-    EXPECT_EQ(Says("Presets/stage/top/txt"), "Set 1");
-    EXPECT_EQ(Says("Presets/sheet/rows/skills/picker/plate/txt"), "2");
+    EXPECT_EQ(Says("Presets/stage/top/label"), "Set 1");
+    EXPECT_EQ(Says("Presets/sheet/rows/skills/picker/plate/label"), "2");
     Tap("Presets/rail/tabSet4");
     Run(0.3);
     Tap("questionPopup/yes");
     Run(0.3);
-    EXPECT_EQ(Says("Presets/sheet/rows/skills/picker/plate/txt"), "4");
+    EXPECT_EQ(Says("Presets/sheet/rows/skills/picker/plate/label"), "4");
 
-    Tap("Presets/sheet/rows/skills/picker/btnNext");
-    Tap("Presets/head/btnClose");
+    Tap("Presets/sheet/rows/skills/picker/nextButton");
+    Tap("Presets/head/closeButton");
     Run(0.3);
     Tap("questionPopup/no");
     Run(0.3);
-    Tap("Presets/sheet/rows/skills/picker/btnPrevious");
-    Tap("Presets/head/btnClose");
+    Tap("Presets/sheet/rows/skills/picker/previousButton");
+    Tap("Presets/head/closeButton");
     EXPECT_EQ(Views::Top(), 0) << "it is as it was saved again";
 }
 
@@ -99,7 +99,7 @@ TEST_F(FullSetsTest, ANameLosesItsBlanksAndMustBeANewOne) {
     OpenScreen("Presets");
     Tap("Presets/rail/tabSet2");
     Rename("Big Boss★");
-    EXPECT_EQ(Says("Presets/rail/tabSet2/txt"), "BigBoss");
+    EXPECT_EQ(Says("Presets/rail/tabSet2/label"), "BigBoss");
     for (const char* refused : {"★", "Boss!", "BigBoss"}) {
         Rename(refused);
         EXPECT_TRUE(Seen("messagePopup")) << refused;
@@ -111,8 +111,8 @@ TEST_F(FullSetsTest, ANameLosesItsBlanksAndMustBeANewOne) {
     RenameFullSet(2, "가나다라마바사아자차");
     RenameFullSet(3, "WWWWWWWWWW");
     ExpectViewFits("full_sets");
-    EXPECT_EQ(Says("Presets/sheet/rows/abilities/places/slot4/txtName"), "Opens at awakening 5");
-    EXPECT_EQ(Says("Presets/sheet/rows/abilities/places/slot4/txtValue"), "");
+    EXPECT_EQ(Says("Presets/sheet/rows/abilities/places/slot4/nameText"), "Opens at awakening 5");
+    EXPECT_EQ(Says("Presets/sheet/rows/abilities/places/slot4/valueText"), "");
 }
 
 TEST_F(FullSetsTest, BeforeABattleItHandsOverWhatIsShownAndPutsNothingOn) {
@@ -134,12 +134,12 @@ TEST_F(FullSetsTest, BeforeABattleItHandsOverWhatIsShownAndPutsNothingOn) {
 
     Screens::Open("BattlePresets", asking);
     Run(0.3);
-    Tap("BattlePresets/sheet/rows/pets/picker/btnNext");
+    Tap("BattlePresets/sheet/rows/pets/picker/nextButton");
     Win();
     Run(1);
-    Tap("BattlePresets/sheet/buttons/btnConfirm");
+    Tap("BattlePresets/sheet/buttons/confirmButton");
     EXPECT_FALSE(chosen) << "between two stages";
-    TapInFight("BattlePresets/sheet/buttons/btnConfirm");
+    TapInFight("BattlePresets/sheet/buttons/confirmButton");
     EXPECT_EQ(chosen, std::pair(1, SetChoice{1, 1, 2, 1}));
     EXPECT_EQ(cancelled, 1);
     EXPECT_EQ(Views::Top(), 0);

@@ -12,7 +12,7 @@ namespace {
 
 using DataHandler::PlayData;
 
-constexpr const char* Title = "Stages/sheet/detail/txtName";
+constexpr const char* Title = "Stages/sheet/detail/nameText";
 
 class StagesTest : public ModesFixture {
 protected:
@@ -31,25 +31,25 @@ TEST_F(StagesTest, ItOpensWhereTheHeroFightsAndLeadsToAnyStageThatWasReached) {
     EXPECT_EQ(Says(Title), "Stage 2-30");
     EXPECT_TRUE(Seen(Row(30) + "/face") && Seen(Row(29) + "/done") && Seen(Row(32) + "/lock"));
     EXPECT_FALSE(Seen(Row(31) + "/lock"));
-    Tap("btnGo");
+    Tap("goButton");
     EXPECT_TRUE(Told("You are fighting here"));
     Tap(Row(32));
-    Tap("btnGo");
+    Tap("goButton");
     EXPECT_TRUE(Told("Clear the stage before it"));
     ExpectViewFits("stages");
 
-    Tap("Stages/stage/top/btnPrevious");
-    Tap("Stages/stage/top/btnPrevious");
+    Tap("Stages/stage/top/previousButton");
+    Tap("Stages/stage/top/previousButton");
     EXPECT_EQ(Says(Title), "Stage 1-1");
     Tap(Row(3));
-    TapInFight("btnGo");
+    TapInFight("goButton");
     EXPECT_EQ(PlayData->curStage, 103);
     EXPECT_EQ(Views::Top(), 0);
 
     Tap("openStages");
     Run(0.3);
     Tap(Row(5));
-    Tap("btnGo");
+    Tap("goButton");
     EXPECT_EQ(PlayData->curStage, 103) << "the hero is still on his way";
     PlayData->stageRepeat = false;
     Win();
@@ -65,14 +65,14 @@ TEST_F(StagesTest, ItShowsTheFoeAndWhatAWinMayBring) {
     row.normalBoxCnt = row.gearBox = row.petBox = 0;
     row.accBox = row.accBoxCnt = 1;
     DataHandler::Const->gearBoxRate = 25'000;
-    EXPECT_EQ(Says("Stages/stage/plate/txt"),
+    EXPECT_EQ(Says("Stages/stage/plate/label"),
               LocalizationText::GetText("book" + std::to_string(row.monsterBoss[0])));
     Tap(Row(49));
     Run(0.1);
-    EXPECT_EQ(Says("Stages/stage/plate/txt"),
+    EXPECT_EQ(Says("Stages/stage/plate/label"),
               LocalizationText::GetText("book" + std::to_string(row.monsterEpic[0])));
-    EXPECT_EQ(Says("goods0/txtCount"), "700");
-    EXPECT_EQ(Says("goods2/txtCount"), "2.5%") << "at the rate of gear boxes";
+    EXPECT_EQ(Says("goods0/countText"), "700");
+    EXPECT_EQ(Says("goods2/countText"), "2.5%") << "at the rate of gear boxes";
     EXPECT_EQ(std::ranges::count(StageRewards::Chances(row), cGoods::TBox, &StageRewards::Chance::type), 1);
 }
 

@@ -101,7 +101,7 @@ TEST_F(Settings, TheHeroFightsBesideTheSheet) {
     const auto heroAt = [] { return Camera::Main()->ToScreen(Fight().hero.object->WorldPosition()).x; };
     Run(1);
     EXPECT_NEAR(heroAt(), 336, 40);
-    Press("Settings/head/btnClose");
+    Press("Settings/head/closeButton");
     Run(1);
     EXPECT_GT(heroAt(), 492);
 }
@@ -132,7 +132,7 @@ TEST_F(Settings, EveryButtonWorksAndFitsInEveryLanguage) {
         Press("languagePopup/yes");
         ASSERT_EQ(LocalizationText::GetLanguage(), code);
         EXPECT_EQ(LocalizationText::CodeOf(static_cast<int>(Language::Saved())), code);
-        EXPECT_EQ(Says("Settings/head/txt"), GetText("setting_title"));
+        EXPECT_EQ(Says("Settings/head/label"), GetText("setting_title"));
 
         device->pages.clear();
         for (const char* path :

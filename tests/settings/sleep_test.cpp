@@ -55,7 +55,7 @@ TEST_F(Sleep, TheFightItsGainsAndSavingGoOnUnseenAndUnheard) {
     EXPECT_NEAR(std::stoi(Says("monsters/value")), fallen, 10);
     EXPECT_NE(Says("gold/value"), "+0");
     EXPECT_TRUE(Says("shown/time").starts_with("00 : 05 : "));
-    EXPECT_EQ(Says("battery/txt"), "57%");
+    EXPECT_EQ(Says("battery/label"), "57%");
     client.Server().EditPlayers(
         [&](Player& player) { EXPECT_GT(player.play.playRecordTotal->monsterKill, before + 100); });
     ExpectViewFits("sleep");

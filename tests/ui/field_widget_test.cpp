@@ -246,13 +246,13 @@ TEST_F(FieldWidgetTest, TabArrowsShowWhereThereIsMore) {
 TEST_F(FieldWidgetTest, ATogglesColoursFollowItsState) {
     Object* screen = Build(
         "<toggle name=\"tgl\" on=\"true\" size=\"50 50\" component=\"CheckToggle\"><image name=\"image\"/>"
-        "<text name=\"txt\"/></toggle>");
+        "<text name=\"label\"/></toggle>");
     const auto* image = screen->Find("tgl/image")->Get<Image>();
     Step();
     EXPECT_EQ(image->color, Color::White());
     screen->Child("tgl")->Get<Toggle>()->Set(false);
     EXPECT_EQ(image->color, Color::Bytes(166, 166, 166, 178));
-    EXPECT_EQ(screen->Find("tgl/txt")->Get<Label>()->color, Color::Black());
+    EXPECT_EQ(screen->Find("tgl/label")->Get<Label>()->color, Color::Black());
 
     screen = Build("<toggle size=\"50 50\" component=\"CheckToggleImage\"><image name=\"image\"/></toggle>");
     Step();

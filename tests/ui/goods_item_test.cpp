@@ -79,11 +79,11 @@ TEST_F(GoodsItemTest, CountsAreWrittenByKind) {
                  {251, 7, 3, "3"}};
     for (const auto& one : cases) {
         item.SetGoods(one.type, one.id, one.count);
-        EXPECT_EQ(Text(item, "txtCount"), one.text) << one.type << " " << one.id;
+        EXPECT_EQ(Text(item, "countText"), one.text) << one.type << " " << one.id;
     }
     item.SetAwakened(true);
     item.SetGoods(251, 7, 3);
-    EXPECT_EQ(Text(item, "txtCount"), "");
+    EXPECT_EQ(Text(item, "countText"), "");
 }
 
 TEST_F(GoodsItemTest, OneWidgetShowsOneAfterTheOther) {
@@ -98,25 +98,25 @@ TEST_F(GoodsItemTest, OneWidgetShowsOneAfterTheOther) {
     EXPECT_EQ(stars(), 2);
     item.SetGoods(231, 1, 1);
     EXPECT_EQ(stars(), 0);
-    EXPECT_EQ(Text(item, "txtLT"), "Lv.3");
+    EXPECT_EQ(Text(item, "corner"), "Lv.3");
     item.SetGoodsRarity(213, 0, 7, 3);
     EXPECT_EQ(stars(), 3);
     item.SetEmpty();
     EXPECT_TRUE(item.IsEmpty());
     EXPECT_EQ(stars(), 0);
-    EXPECT_EQ(Text(item, "txtLT"), "");
+    EXPECT_EQ(Text(item, "corner"), "");
 }
 
 TEST_F(GoodsItemTest, NamesOrAwakenedLevels) {
     auto& item = Make<GoodsItemName>("GoodsItemName");
     DataHandler::skills.actives[7].awakenLevel = 3;
     item.SetGoods(251, 7, 1);
-    EXPECT_EQ(Text(item, "txtName"), "active7");
+    EXPECT_EQ(Text(item, "nameText"), "active7");
     item.SetAwakened(true);
     item.SetGoods(251, 7, 1);
-    EXPECT_EQ(Text(item, "txtName"), "2  →  <color=yellow>3</color>");
+    EXPECT_EQ(Text(item, "nameText"), "2  →  <color=yellow>3</color>");
     item.ReleaseData();
-    EXPECT_EQ(Text(item, "txtName"), "");
+    EXPECT_EQ(Text(item, "nameText"), "");
 }
 
 TEST_F(GoodsItemTest, RareDrawsBurst) {
@@ -126,7 +126,7 @@ TEST_F(GoodsItemTest, RareDrawsBurst) {
         std::string numbers;
         for (int i = 0; i < bursts->ChildCount(); ++i)
             if (bursts->Child(i)->ActiveSelf()) numbers += std::to_string(i + 1);
-        return numbers + (item.object->Child("efca")->ActiveSelf() ? " aura" : "");
+        return numbers + (item.object->Child("rareAura")->ActiveSelf() ? " aura" : "");
     };
     const struct {
         int type, id;
@@ -136,11 +136,11 @@ TEST_F(GoodsItemTest, RareDrawsBurst) {
     for (const auto& one : cases) {
         item.SetGoods(one.type, one.id, 2, false, one.id == 9);
         EXPECT_EQ(shown(), one.bursts) << one.type;
-        EXPECT_EQ(Text(item, "txtCount"), one.count) << one.type;
-        EXPECT_EQ(item.object->Child("imgNew")->ActiveSelf(), one.id == 9);
+        EXPECT_EQ(Text(item, "countText"), one.count) << one.type;
+        EXPECT_EQ(item.object->Child("newImage")->ActiveSelf(), one.id == 9);
     }
     item.SetGoods(201, 9, 1);
-    EXPECT_EQ(Text(item, "txtCount"), "");
+    EXPECT_EQ(Text(item, "countText"), "");
     const int second = DataHandler::Const->secondButtonGacha;
     item.SetScale(second);
     EXPECT_FLOAT_EQ(bursts->Scale().x, 1);

@@ -36,7 +36,7 @@ TEST_F(GoodsPopups, ACountStaysInItsRange) {
                                                            {"fewer", "2"}, {"most", "9"},  {"fewer", "8"}};
     for (const auto& [button, count] : presses) {
         Press("itemUsePopup/count/buttons/" + button);
-        EXPECT_EQ(Text("itemUsePopup/count/buttons/count/txt"), count) << button;
+        EXPECT_EQ(Text("itemUsePopup/count/buttons/count/label"), count) << button;
     }
     EXPECT_FLOAT_EQ(Part("itemUsePopup/count/slider").Get<Slider>()->Value(), 8);
     Press("itemUsePopup/yes");
@@ -51,11 +51,11 @@ TEST_F(GoodsPopups, ACountStaysInItsRange) {
 
 TEST_F(GoodsPopups, PricesFollowTheCountAndDontOverflow) {
     ItemBuyPopup::Open({ticket, {100, 3, 100000}, CountRange{1, 100000, 1}, NoteNumber()});
-    EXPECT_EQ(Text("itemBuyPopup/yes/txt"), "100,000");
+    EXPECT_EQ(Text("itemBuyPopup/yes/label"), "100,000");
     Press("itemBuyPopup/count/slider");  // in its middle
     EXPECT_NEAR(Part("itemBuyPopup/count/slider").Get<Slider>()->Value(), 50000, 1);
     Press("itemBuyPopup/count/buttons/most");
-    EXPECT_EQ(Text("itemBuyPopup/yes/txt"), "10,000,000,000");
+    EXPECT_EQ(Text("itemBuyPopup/yes/label"), "10,000,000,000");
     Press("itemBuyPopup/yes");
     EXPECT_EQ(log, "100000 ");
 }
@@ -87,11 +87,11 @@ TEST_F(GoodsPopups, ReceivedGoodsJoinThoseThatAreShown) {
 
     GoodsPopup::Open({{251, 7, 1}}, Answers(), {.seconds = 2, .awakened = true});
     EXPECT_EQ(ShownChildren("goodsPopup/goods/content"), 1);
-    EXPECT_NE(Text("goodsPopup/goods/content/tile0/txtName").find("→"), std::string::npos);
+    EXPECT_NE(Text("goodsPopup/goods/content/tile0/nameText").find("→"), std::string::npos);
     Step(2.1);
     EXPECT_FALSE(Drawn());
     GoodsPopup::Open({{251, 7, 1}}, Answers());
-    EXPECT_EQ(Text("goodsPopup/goods/content/tile0/txtName"), "active7");
+    EXPECT_EQ(Text("goodsPopup/goods/content/tile0/nameText"), "active7");
     Step(0.3);
     Input::PressTouch({20, 20});  // anywhere
     Step();

@@ -134,14 +134,14 @@ TEST_F(MainScreen, WhatIsOpenedIsSeen) {
     EXPECT_TRUE(bag.IsOpen() && !drawn(bag));
     EXPECT_TRUE(drawn(summon) && drawn(mail));  // a window leaves the screen below it in sight
     EXPECT_GT(order(mail), order(summon));
-    EXPECT_FALSE(Get<Canvas>("canvasRight").Enabled());
+    EXPECT_FALSE(Get<Canvas>("hudRight").Enabled());
 
     Views::Back();
     Views::Back();
     EXPECT_TRUE(drawn(bag));
     Views::Back();
     Step();
-    EXPECT_TRUE(Get<Canvas>("canvasRight").Enabled());
+    EXPECT_TRUE(Get<Canvas>("hudRight").Enabled());
 }
 
 TEST_F(MainScreen, AScreenWithoutARowIsAnErrorWithItsName) {
@@ -218,18 +218,18 @@ TEST_F(MainScreen, ClosingEverythingEndsAtWhatStaysOpen) {
 }
 
 TEST_F(MainScreen, AmountsFollowTheStoreAndToastsKeepTheGameInReach) {
-    const char* gold = "canvasRight/RT/amounts/gold/txtGoods";
+    const char* gold = "hudRight/rightTop/amounts/gold/goodsText";
     DataHandler::AddGold(1'234'567);
     Step(1);
     EXPECT_EQ(Text(gold), "1.2B");
     DataHandler::SpendGold(1'000'000);
     EXPECT_EQ(Text(gold), "234.5A");
     Toast::Open("one");
-    EXPECT_TRUE(Tap(&Get("canvasRight/RT/openMenu")));
+    EXPECT_TRUE(Tap(&Get("hudRight/rightTop/openMenu")));
 }
 
 TEST_F(MainScreen, ButtonsComeWithTheirScreens) {
-    Object& shop = Get("canvasRight/RT/entries/openShop");
+    Object& shop = Get("hudRight/rightTop/entries/openShop");
     EXPECT_FALSE(shop.Active());
     TestScreen::Add("Shop");
     Step();
@@ -241,15 +241,15 @@ TEST_F(MainScreen, ButtonsComeWithTheirScreens) {
     TestScreen& mail = TestScreen::Add("Mail");
     mail.badge = true;
     ScreenButton::RefreshAll();
-    EXPECT_TRUE(Get("canvasRight/RT/openMenu/badge").Active());
-    Tap(&Get("canvasRight/RT/openMenu"));
+    EXPECT_TRUE(Get("hudRight/rightTop/openMenu/badge").Active());
+    Tap(&Get("hudRight/rightTop/openMenu"));
     Step(0.3);
-    EXPECT_TRUE(Tap(&Get("Menu/RT/menu/openMail")));
+    EXPECT_TRUE(Tap(&Get("Menu/rightTop/menu/openMail")));
     EXPECT_TRUE(mail.IsOpen());
     EXPECT_FALSE(Screens::IsOpen("Menu"));
     mail.badge = false;
     ScreenButton::RefreshAll();
-    EXPECT_FALSE(Get("canvasRight/RT/openMenu/badge").Active());
+    EXPECT_FALSE(Get("hudRight/rightTop/openMenu/badge").Active());
 }
 
 TEST_F(MainScreen, BattlesLockTheOtherSkillSetsAndKeepTheGiftTaken) {
@@ -257,24 +257,24 @@ TEST_F(MainScreen, BattlesLockTheOtherSkillSetsAndKeepTheGiftTaken) {
     Hud::SetLayout(HudLayouts::Dungeon);
     for (int i : {0, 1, 2, 3, 4, 5}) {
         std::string tab = i ? "skillSet (" + std::to_string(i) + ")" : "skillSet";
-        EXPECT_EQ(Get("canvasRight/skillBar/sets/" + tab + "/locked").Active(), i != 2) << i;
+        EXPECT_EQ(Get("hudRight/skillBar/sets/" + tab + "/locked").Active(), i != 2) << i;
     }
     Step();
     int presses = 0;
-    Get<Button>("canvasRight/skillBar/sets/skillSet").onClick = [&] { ++presses; };
-    Tap(&Get("canvasRight/skillBar/sets/skillSet"));
+    Get<Button>("hudRight/skillBar/sets/skillSet").onClick = [&] { ++presses; };
+    Tap(&Get("hudRight/skillBar/sets/skillSet"));
     EXPECT_EQ(presses, 0);
     DataHandler::PlayData->usePreset = 0;  // the set of before the battle comes back first
     Hud::SetLayout(HudLayouts::Lobby);
-    Tap(&Get("canvasRight/skillBar/sets/skillSet"));
+    Tap(&Get("hudRight/skillBar/sets/skillSet"));
     EXPECT_EQ(presses, 1);
 
     TestScreen::Add("OpeningGift");
     Hud::SetLayout(HudLayouts::Lobby);
-    EXPECT_TRUE(Get("canvasLeft/LT/openOpeningGift").Active());
+    EXPECT_TRUE(Get("hudLeft/leftTop/openOpeningGift").Active());
     DataHandler::events.giftPlay = cRewardEvent{.sid = 1};
     Hud::SetLayout(HudLayouts::Lobby);
-    EXPECT_FALSE(Get("canvasLeft/LT/openOpeningGift").Active());
+    EXPECT_FALSE(Get("hudLeft/leftTop/openOpeningGift").Active());
 }
 
 TEST_F(MainScreen, DevelopersReadTheirLogWithoutTheInterface) {
@@ -289,7 +289,7 @@ TEST_F(MainScreen, DevelopersReadTheirLogWithoutTheInterface) {
     for (bool hidden : {true, false}) {
         DeveloperLog::ShowAlone(hidden);
         EXPECT_EQ(drawn("effects/log"), hidden);
-        EXPECT_EQ(drawn("canvasRight/RT/openMenu"), !hidden);
+        EXPECT_EQ(drawn("hudRight/rightTop/openMenu"), !hidden);
     }
 }
 

@@ -23,7 +23,7 @@ protected:
 
 TEST_F(Plan, HoldingsShowWhatIsHeldAndWhatIsChosen) {
     Tap("shelf/content/cell6");
-    EXPECT_EQ(Says("cell6/txtCount"), "12,345");
+    EXPECT_EQ(Says("cell6/countText"), "12,345");
     EXPECT_TRUE(Seen("cell6/select"));
     EXPECT_FALSE(Seen("cell0/select"));
     EXPECT_FALSE(Seen("cell6/sign"));
@@ -40,7 +40,7 @@ TEST_F(Plan, HoldingsShowWhatIsHeldAndWhatIsChosen) {
 
     DataHandler::SpendGems(DataHandler::GetGems() - 7);
     Run(0.1);
-    EXPECT_EQ(Says("amounts/gems/txt"), "7");
+    EXPECT_EQ(Says("amounts/gems/label"), "7");
 }
 
 TEST_F(Plan, SlidesInUntouchableAndCostsNothingOnceItIsGone) {
@@ -57,14 +57,14 @@ TEST_F(Plan, SlidesInUntouchableAndCostsNothingOnceItIsGone) {
     ASSERT_TRUE(screen.Open());  // before it has left
     Run(0.3);
     EXPECT_EQ(Part("sheet")->WorldRect().x, home.x);
-    Tap("Holdings/head/btnClose");
+    Tap("Holdings/head/closeButton");
     Run(0.2);
     EXPECT_FALSE(Part("stage")->Active());
     EXPECT_FALSE(Seen("Holdings/dimmer"));
 }
 
 TEST_F(Plan, TheViewCheckFindsWhatIsCutSmallOrHardToHit) {
-    Label& title = *Part("head")->Child("txt")->Get<Label>();
+    Label& title = *Part("head")->Child("label")->Get<Label>();
     title.style.smallest = title.style.size = 17;
     title.SetText(std::string(200, 'm'));
     for (float x : {0.f, 44.f, 88.f}) {
@@ -81,22 +81,22 @@ TEST_F(Plan, TheViewCheckFindsWhatIsCutSmallOrHardToHit) {
 TEST_F(Plan, PickersKeepToTheirEnds) {
     auto* sets = ScreenFile::Make("SetPicker", Part("stage"))->Get<SetPicker>();
     sets->Show(6, 0);
-    Tap("btnPrevious");
-    EXPECT_EQ(Says("SetPicker/plate/txt"), "Set 6");
+    Tap("previousButton");
+    EXPECT_EQ(Says("SetPicker/plate/label"), "Set 6");
     sets->Show(20, 18);  // too many to go round
-    Tap("SetPicker/btnNext");
-    Tap("SetPicker/btnNext");
+    Tap("SetPicker/nextButton");
+    Tap("SetPicker/nextButton");
     EXPECT_EQ(sets->Picked(), 19);
 
     auto* count = ScreenFile::Make("CountPicker", Part("sheet"))->Get<CountPicker>();
     count->Show(1, 12, 99);
-    Tap("CountPicker/btnLess");
+    Tap("CountPicker/less");
     EXPECT_EQ(count->Count(), 11);
-    Do("hold CountPicker/btnLess 3");
+    Do("hold CountPicker/less 3");
     EXPECT_EQ(count->Count(), 1);
-    Tap("CountPicker/btnMax");
-    Tap("CountPicker/btnMore");
-    EXPECT_EQ(Says("CountPicker/count/txt"), "12");
+    Tap("CountPicker/maxButton");
+    Tap("CountPicker/moreButton");
+    EXPECT_EQ(Says("CountPicker/count/label"), "12");
 }
 
 TEST_F(Plan, ATileFliesToItsPlaceAndLeavesTheTapToIt) {

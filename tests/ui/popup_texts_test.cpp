@@ -175,7 +175,7 @@ TEST_F(PopupTexts, TheMainLayerKeepsAwayFromACameraHole) {
     ExpectViewFits("dungeon", [] { Hud::SetLayout(HudLayouts::Dungeon); });
     Screen::SetSafeMargin({80, 0, 0, 20});
     Run(0.1);
-    for (Button* button : World::Find("canvasLeft")->All<Button>(false))
+    for (Button* button : World::Find("hudLeft")->All<Button>(false))
         EXPECT_GE(button->object->WorldRect().x, Screen::SafeArea().x) << button->object->Path();
     Screen::SetSafeMargin({});
 }

@@ -57,9 +57,9 @@ TEST_F(UiFixture, PartsThatAreMissingHaveAStandIn) {
     static int told;
     told = 0;
     Log::SetSink(
-        [](LogLevel, std::string_view text) { told += text.ends_with("canvas/txtName: no such child"); });
-    PartOf<Label>(*canvas, "txtName").SetText("a");
-    Label& standIn = PartOf<Label>(*canvas, "txtName");
+        [](LogLevel, std::string_view text) { told += text.ends_with("canvas/nameText: no such child"); });
+    PartOf<Label>(*canvas, "nameText").SetText("a");
+    Label& standIn = PartOf<Label>(*canvas, "nameText");
     Log::SetSink(nullptr);
     EXPECT_EQ(standIn.Text(), "a");
     EXPECT_FALSE(standIn.object->Active());

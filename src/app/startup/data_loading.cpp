@@ -50,7 +50,7 @@ void TellWhoIsGone(const cPlayData& answered) {
 
 void DataLoading::Bind(Binder& bind) {
     bind.Part("loadingBar", bar_);
-    bind.Part("loadingBar/txt", percent_);
+    bind.Part("loadingBar/label", percent_);
     bind.Part("status", status_);
 }
 

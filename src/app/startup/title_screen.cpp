@@ -85,7 +85,7 @@ void TitleScreen::Bind(Binder& bind) {
     bind.Part("main/start/invitation", invitation_);
     bind.Part("main/firstStart", firstStart_);
     bind.Part("main/changeServer", changeServer_);
-    bind.Part("main/changeServer/txt", serverName_);
+    bind.Part("main/changeServer/label", serverName_);
     bind.Part("main/terms", terms_);
     bind.Part("main/serverChoice", serverChoice_);
     bind.Parts("main/serverChoice/servers", servers_);

@@ -65,7 +65,7 @@ void BattleHud::ShowTime(int seconds) {
 void BattleHud::ShowRepeat() {
     const bool repeats = DataHandler::PlayData->stageRepeat;
     parts_.Get<Image>("battleProgress/repeatStage/icon")->SetSprite(repeats ? "ui/repeat" : "ui/go");
-    parts_.Get<Label>("battleProgress/repeatStage/txt")->SetKey(repeats ? "all_repeat" : "all_break");
+    parts_.Get<Label>("battleProgress/repeatStage/label")->SetKey(repeats ? "all_repeat" : "all_break");
 }
 
 void BattleHud::AnnounceBoss() {
@@ -78,7 +78,7 @@ void BattleHud::Announce(int monster, bool boss) {
 }
 
 void BattleHud::ShowBanner(const std::string& key, bool boss) {
-    parts_.Get<Label>("bossBanner/txt")->SetKey(key);
+    parts_.Get<Label>("bossBanner/label")->SetKey(key);
     for (const char* face : {"bossBanner/skull", "bossBanner/skull (1)"})
         parts_.Get<Image>(face)->SetSprite(boss ? "ui/skullBoss" : "ui/skull");
     bannerFade_.Kill();

@@ -15,7 +15,7 @@ using DataHandler::PlayData;
 
 namespace {
 
-constexpr const char *PresetGroup = "canvasRight/skillBar", *NightGroup = "nightSkills";
+constexpr const char *PresetGroup = "hudRight/skillBar", *NightGroup = "nightSkills";
 
 std::string Child(const std::string& group, size_t n) {
     return group + "/[" + std::to_string(n) + "]";

@@ -35,7 +35,7 @@ public:
     int ChildCount() const { return static_cast<int>(children_.size()); }
     Object* Child(int n) const;                     // a negative number counts from the end; null outside
     Object* Child(std::string_view name) const;     // the first direct child of exactly that name, or null
-    Object* Find(std::string_view path) const;      // direct children all the way: "RT/upGoods/btnMail"
+    Object* Find(std::string_view path) const;      // direct children all the way: "rightTop/upGoods/mail"
     Object* FindDeep(std::string_view name) const;  // the first below of that name, in hierarchy order
     int Index() const;
     void MoveTo(int index);                                       // among its siblings

@@ -15,7 +15,7 @@ struct Direction {
 };
 std::vector<Direction> directions;
 
-// "main.xml: canvasPopup/popupGoods"
+// "main.xml: popups/goodsPopup"
 std::string Where(const Object& object) {
     const bool known = object.source && object.source->place.file;
     return (known ? *object.source->place.file + ": " : std::string()) + object.Path();

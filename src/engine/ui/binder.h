@@ -14,19 +14,19 @@
 // missing is reported with its path and counts as an error of that file; the pointer stays null, or with
 // `standIns` leads to a hidden part that nobody sees.
 //
-//     void MailMgr::Bind(Binder& bind) {
-//         bind.Part("popup/txtTitle", txtTitle);
-//         bind.Part("RT/Banner/[1]", second);                // a child by its place; [-1] is the last
+//     void MailScreen::Bind(Binder& bind) {
+//         bind.Part("popup/titleText", title);
+//         bind.Part("rightTop/Banner/[1]", second);                // a child by its place; [-1] is the last
 //         bind.Parts("popup/rewards", rewards);              // all components of that type below
-//         bind.Value("fSize", fSize);                        // set.fSize="80"
-//         bind.On("BtnReadAll", this, &MailMgr::BtnReadAll);
+//         bind.Value("pace", pace);                        // set.pace="80"
+//         bind.On("TakeAll", this, &MailScreen::TakeAll);
 //         bind.Event("move", move);          // set.move="BattleManager.Steer"
 //     }
 //
-// In the file: click="BtnReadAll", click="TabShop(3)", click="Hud.Leave". Without a class
+// In the file: click="TakeAll", click="TabShop(3)", click="Hud.Leave". Without a class
 // the handler is looked for on the object itself, then upward, then among all components.
 //
-// A part may also be named in the file: set.cellViewTemplate="rows/EScrMail". Such a path begins below the
+// A part may also be named in the file: set.row="rows/MailRow". Such a path begins below the
 // component's object or below any object above it; or it is the name of a template, of which the component
 // then gets a hidden one below its object.
 class Binder {

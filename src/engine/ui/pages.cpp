@@ -13,7 +13,7 @@ void Pages::Bind(Binder& bind) {
 
 void Pages::Page(int number) {
     for (int i = 0; tabs_ && i < tabs_->ChildCount(); ++i)
-        if (Object* dim = tabs_->Child(i)->Child("linebottom")) dim->SetActive(i != number);
+        if (Object* dim = tabs_->Child(i)->Child("unchosen")) dim->SetActive(i != number);
     for (int i = 0; pages_ && i < pages_->ChildCount(); ++i) pages_->Child(i)->SetActive(i == number);
 }
 

@@ -25,16 +25,16 @@ public:
     // An object and all below it, built from its part of a file and bound. Object::Copy ends here.
     static Object* Build(const ScreenNode& node, Object* parent);
 
-    // What was missing in the files loaded so far: "main.xml: canvasPopup/popupGoods/btnYes: no such child".
+    // What was missing in the files loaded so far: "main.xml: popups/goodsPopup/yes: no such child".
     static const std::vector<std::string>& Problems();
 
-    // Components that files may name: <object component="MailMgr">.
+    // Components that files may name: <object component="MailScreen">.
     using Factory = std::function<Component*(Object*)>;
     static void Register(std::string_view name, Factory factory);
     static void SetFolder(std::string contentFolder);  // forgets all files; no object of theirs may live on
 };
 
-// At file scope in a component's .cpp: REGISTER_COMPONENT(MailMgr) lets scene files name it.
+// At file scope in a component's .cpp: REGISTER_COMPONENT(MailScreen) lets scene files name it.
 #define REGISTER_COMPONENT(Type)                          \
     [[maybe_unused]] static const bool registered##Type = \
         (ScreenFile::Register(#Type, [](Object* object) { return object->Add<Type>(); }), true);

@@ -116,10 +116,10 @@ ScreenNode::ScreenNode(const ScreenElement& element, std::vector<std::string>& p
         ReadAttribute({"touch", "true", place}, problems);
     std::ranges::stable_sort(settings, {}, &Setting::attribute);
 
-    // A short way to say what a button or a tab shows: the text of its child "txt", the picture of "icon".
+    // A short way to say what a button or a tab shows: the text of its child "label", the picture of "icon".
     static constexpr struct {
         std::string_view name, child, attribute;
-    } Short[] = {{"key", "txt", "key"}, {"text", "txt", "text"}, {"icon", "icon", "sprite"}};
+    } Short[] = {{"key", "label", "key"}, {"text", "label", "text"}, {"icon", "icon", "sprite"}};
     for (const ScreenElement& child : element.children) {
         const bool passed = std::ranges::any_of(Short, [&](const auto& one) {
             return child.name == one.child && element.kind != "text" && element.Find(one.name);

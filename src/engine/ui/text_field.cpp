@@ -98,7 +98,7 @@ void TextField::TypeFocused() {
 void TextField::Refresh() {
     if (!object) return;
     const std::string text = text_ + composed_;
-    Object* shown = object->Child("txt");
+    Object* shown = object->Child("label");
     auto* label = shown ? shown->Get<Label>() : nullptr;
     if (label) {
         label->style.markup = false;

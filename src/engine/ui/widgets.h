@@ -121,7 +121,7 @@ private:
     mutable Ref<Object> fill_, handle_;
 };
 
-// One line that the player types. Child "txt" shows it, child "Placeholder" while it is empty, and child
+// One line that the player types. Child "label" shows it, child "Placeholder" while it is empty, and child
 // "caret" stands at its end while it is being written. What an input method is composing is shown behind the
 // text.
 class TextField : public Component, public Touchable {

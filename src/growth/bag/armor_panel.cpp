@@ -56,16 +56,16 @@ void ArmorPanel::Bind(Binder& bind) {
     bind.Part("sheet/armor/shelf", shelf_);
     bind.Part("sheet/armor/totals", totals_);
     bind.Part("sheet/armor/piece", compare_);
-    bind.Part("sheet/armor/piece/buttons/btnLock/icon", padlock_);
-    bind.Part("sheet/armor/piece/buttons/btnDismantle", dismantle_);
-    bind.Part("sheet/armor/piece/buttons/btnTakeOff", takeOff_);
-    bind.Part("sheet/armor/piece/buttons/btnWear", wear_);
+    bind.Part("sheet/armor/piece/buttons/lockButton/icon", padlock_);
+    bind.Part("sheet/armor/piece/buttons/dismantle", dismantle_);
+    bind.Part("sheet/armor/piece/buttons/takeOff", takeOff_);
+    bind.Part("sheet/armor/piece/buttons/wear", wear_);
     bind.Part("stage/plate", power_);
     bind.Part("stage/wardrobe/sets", picker_);
     bind.Part("stage/wardrobe/places", places_);
-    bind.Part("stage/wardrobe/btnHero/all", showAll_);
-    bind.Part("stage/wardrobe/foot/btnWearBest", wearBest_);
-    bind.Part("stage/wardrobe/foot/btnDismantleAll", dismantleAll_);
+    bind.Part("stage/wardrobe/heroButton/all", showAll_);
+    bind.Part("stage/wardrobe/foot/wearBest", wearBest_);
+    bind.Part("stage/wardrobe/foot/dismantleAll", dismantleAll_);
 
     OnTap(bind, "Wear", [this] { WearChosen(); });
     OnTap(bind, "WearBest", [this] { WearBest(); });

@@ -47,10 +47,10 @@ std::vector<int> HeldBoxes() {
 void ItemsPanel::Bind(Binder& bind) {
     bind.Part("sheet/items/shelf", shelf_);
     bind.Part("sheet/items/detail", detail_);
-    bind.Part("sheet/items/detail/heading/txt", heading_);
+    bind.Part("sheet/items/detail/heading/label", heading_);
     bind.Part("sheet/items/detail/rewards", rewardShelf_);
     bind.Part("sheet/items/detail/count", count_);
-    bind.Part("sheet/items/detail/buttons/btnUse", use_);
+    bind.Part("sheet/items/detail/buttons/use", use_);
     OnTap(bind, "Use", [this] { Use(); });
     shelf_->onSelect = [this](int n) {
         Choose(boxes_.at(static_cast<size_t>(n)));

@@ -85,14 +85,14 @@ void WeaponsPanel::Bind(Binder& bind) {
     bind.Part("sheet/weapons/shelf", shelf_);
     bind.Part("sheet/weapons/detail", detail_);
     bind.Part("sheet/weapons/detail/views", views_);
-    bind.Part("sheet/weapons/detail/btnOdds", odds_);
-    bind.Part("sheet/weapons/detail/buttons/btnEquip", equip_);
-    bind.Part("sheet/weapons/detail/buttons/btnEquipAside", equipAside_);
-    bind.Part("sheet/weapons/detail/buttons/btnEnhance", enhance_);
-    bind.Part("sheet/weapons/detail/buttons/btnEnhanceAside", enhanceAside_);
-    bind.Part("sheet/weapons/detail/buttons/btnCombine", combine_);
-    bind.Part("sheet/weapons/detail/buttons/btnAwaken", awaken_);
-    bind.Part("stage/foot/btnCombineAll", combineAll_);
+    bind.Part("sheet/weapons/detail/oddsButton", odds_);
+    bind.Part("sheet/weapons/detail/buttons/equip", equip_);
+    bind.Part("sheet/weapons/detail/buttons/equipAside", equipAside_);
+    bind.Part("sheet/weapons/detail/buttons/enhance", enhance_);
+    bind.Part("sheet/weapons/detail/buttons/enhanceAside", enhanceAside_);
+    bind.Part("sheet/weapons/detail/buttons/combine", combine_);
+    bind.Part("sheet/weapons/detail/buttons/awaken", awaken_);
+    bind.Part("stage/foot/combineAll", combineAll_);
     bind.Part("stage/damage", damage_);
     abilities_.Bind(bind);
 

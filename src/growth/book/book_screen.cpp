@@ -28,7 +28,7 @@ void BookScreen::Bind(Binder& bind) {
     PlanScreen::Bind(bind);
     bind.Part("sheet/monsters", monsters_);
     bind.Part("sheet/sets", sets_);
-    bind.Part("stage/plate/txt", name_);
+    bind.Part("stage/plate/label", name_);
     bind.On("RaiseMonster", [this](const HandlerValue&) { RaiseMonster(); });
     monsters_->onChoose = [this] { Refresh(); };
     sets_->onRaise = [this](int set) { RaiseSet(set); };

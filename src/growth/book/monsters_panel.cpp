@@ -87,7 +87,7 @@ void MonstersPanel::Bind(Binder& bind) {
     bind.Part("total", total_);
     bind.Part("shelf", shelf_);
     bind.Part("detail", detail_);
-    bind.Part("detail/buttons/btnRaise", raise_);
+    bind.Part("detail/buttons/raise", raise_);
     shelf_->onSelect = [this](int n) {
         if (!IsBookOpen(At(n))) Toast::Open(BookTile::OpeningText(At(n)));
         onChoose();

@@ -87,9 +87,9 @@ void SetsPanel::DrawRow(Object& row, const dBookSet& set) {
     const auto valueAt = [&set](int64_t level) {
         return TextEffectValue(set.abilityType, level * set.abilityValueInc);
     };
-    PartOf<Label>(row, "txtName").SetKey("bookset" + std::to_string(set.id));
-    PartOf<Label>(row, "txtLevel").SetText(TextLevel(set.lv));
-    PartOf<Label>(row, "txtEffect").SetText(TextEffectTitle(set.abilityType));
+    PartOf<Label>(row, "nameText").SetKey("bookset" + std::to_string(set.id));
+    PartOf<Label>(row, "levelText").SetText(TextLevel(set.lv));
+    PartOf<Label>(row, "effectText").SetText(TextEffectTitle(set.abilityType));
     PartOf<NowNext>(row, "values").Set(valueAt(set.lv), set.lv < Const->bookMaxLv ? valueAt(set.lv + 1) : "");
 
     auto& members = PartOf<TileGrid>(row, "members");
@@ -105,8 +105,8 @@ void SetsPanel::DrawRow(Object& row, const dBookSet& set) {
 
 void SetsPanel::DrawRaise(Object& row, const dBookSet& set) {
     const bool complete = set.lv >= Const->bookMaxLv;
-    PartOf(row, "txtMax").SetActive(complete);
-    auto& raise = PartOf<CostButton>(row, "btnRaise");
+    PartOf(row, "maxText").SetActive(complete);
+    auto& raise = PartOf<CostButton>(row, "raise");
     raise.object->SetActive(!complete);
     raise.button->onClick = [this, id = set.id] { onRaise(id); };
     raise.Offer();

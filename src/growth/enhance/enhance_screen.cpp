@@ -42,8 +42,8 @@ void EnhanceScreen::Bind(Binder& bind) {
     PlanScreen::Bind(bind);
     bind.Part("sheet/gold", lines_[Gold]);
     bind.Part("sheet/points/lines", lines_[Points]);
-    bind.Part("sheet/points/account/txtPoints", points_);
-    bind.Part("sheet/points/account/btnReset", reset_);
+    bind.Part("sheet/points/account/pointsText", points_);
+    bind.Part("sheet/points/account/reset", reset_);
     bind.Part("sheet/treasures", treasures_);
     bind.Part("stage/stats", stats_);
     bind.On("AskReset", this, &EnhanceScreen::AskReset);

@@ -85,7 +85,7 @@ void TreasurePanel::DrawRow(BuyRow& row, const dTreasure& treasure) {
               .note = TextEffectTitle(treasure.abilityType),
               .chance = treasure.have && !best ? TextPercent(GetTreasureChance(level), 0) : "",
               .look = treasure.have ? BuyRow::Head::Open : BuyRow::Head::NotOwned});
-    auto& sell = PartOf<CostButton>(*row.object, "btnSell");
+    auto& sell = PartOf<CostButton>(*row.object, "sell");
     sell.object->SetActive(best && treasure.count > 0);
     if (!treasure.have) {
         row.values->Set({}, ValueText(treasure, 1));

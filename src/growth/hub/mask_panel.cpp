@@ -65,15 +65,15 @@ void MaskPanel::Bind(Binder& bind) {
     bind.Part("sheet/masks/paint/best", best_);
     bind.Part("sheet/masks/paint/best/picture/icon", bestMask_);
     bind.Part("sheet/masks/paint/odds", odds_);
-    bind.Part("sheet/masks/paint/odds/txtChance", chance_);
+    bind.Part("sheet/masks/paint/odds/chance", chance_);
     bind.Part("sheet/masks/paint/odds/gauge", chanceBar_);
     bind.Part("sheet/masks/paint/odds/terms", terms_);
     bind.Part("sheet/masks/paint/odds/wrench", wrench_);
-    bind.Part("sheet/masks/paint/odds/wrench/txtRate", wrenchRate_);
+    bind.Part("sheet/masks/paint/odds/wrench/rateText", wrenchRate_);
     bind.Part("sheet/masks/detail", detail_);
-    bind.Part("sheet/masks/detail/buttons/btnWipe", wipe_);
-    bind.Part("sheet/masks/detail/buttons/btnPaint", paint_);
-    bind.Part("sheet/masks/detail/buttons/btnPutOn", putOn_);
+    bind.Part("sheet/masks/detail/buttons/wipe", wipe_);
+    bind.Part("sheet/masks/detail/buttons/paintButton", paint_);
+    bind.Part("sheet/masks/detail/buttons/putOn", putOn_);
     OnTap(bind, "Paint", [this] { Paint(); });
     OnTap(bind, "Wipe", [this] { Wipe(); });
     OnTap(bind, "PutOn", [this] { PutOn(); });
@@ -117,7 +117,7 @@ void MaskPanel::DrawParts() {
         auto& icon = PartOf<Image>(*parts_[n], "icon");
         icon.SetSprite(picture);
         icon.color = rate > 0 ? Ink::Plain : Ink::Shadow;
-        auto& text = PartOf<Label>(*parts_[n], "txt");
+        auto& text = PartOf<Label>(*parts_[n], "label");
         text.SetText(rate > 0 ? Percent(rate) : "-%");
         text.color = rate > 0 ? GoodsLook::InkOf(RarityOfPart(TermsNow(), rate)) : Ink::Plain;
     }

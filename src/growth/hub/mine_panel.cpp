@@ -50,13 +50,13 @@ bool MinePanel::IsOpen() {
 }
 
 void MinePanel::Bind(Binder& bind) {
-    bind.Part("stage/workshop/plate/txtValue", waiting_);
-    bind.Part("stage/workshop/foot/btnCollect", collect_);
-    bind.Part("sheet/robots/mine/txtName", name_);
+    bind.Part("stage/workshop/plate/valueText", waiting_);
+    bind.Part("stage/workshop/foot/collect", collect_);
+    bind.Part("sheet/robots/mine/nameText", name_);
     bind.Part("sheet/robots/mine/picture", picture_);
     bind.Part("sheet/robots/mine/gauge", filled_);
     bind.Part("sheet/robots/mine/lines", lines_);
-    bind.Part("sheet/robots/mine/buttons/btnUpgrade", upgrade_);
+    bind.Part("sheet/robots/mine/buttons/upgradeButton", upgrade_);
     OnTap(bind, "CollectBolts", [this] { Collect(); });
     OnTap(bind, "UpgradeMine", [this] { Upgrade(); });
 }

@@ -88,7 +88,7 @@ void RobotsPanel::Bind(Binder& bind) {
     bind.Part("sheet/robots/detail", detail_);
     bind.Part("sheet/robots/detail/progress", progress_);
     bind.Part("sheet/robots/detail/preview", preview_);
-    bind.Part("sheet/robots/detail/buttons/btnEnhance", enhance_);
+    bind.Part("sheet/robots/detail/buttons/enhance", enhance_);
     lab_.Bind(bind, "sheet/robots/lab");
     mine_.Bind(bind);
     OnTap(bind, "EnhanceRobot", [this] { Enhance(); });

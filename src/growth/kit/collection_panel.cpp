@@ -51,10 +51,10 @@ std::string AwakeningRefusal(const Mastery& mastery) {
 void CollectionPanel::Bind(Binder& bind) {
     bind.Part("sheet/collection/shelf", shelf_);
     bind.Part("sheet/collection/detail", detail_);
-    bind.Part("sheet/collection/detail/buttons/btnSource", source_);
-    bind.Part("sheet/collection/detail/buttons/btnAwakenAside", awakenAside_);
-    bind.Part("sheet/collection/detail/buttons/btnEnhance", enhance_);
-    bind.Part("sheet/collection/detail/buttons/btnAwaken", awaken_);
+    bind.Part("sheet/collection/detail/buttons/source", source_);
+    bind.Part("sheet/collection/detail/buttons/awakenAside", awakenAside_);
+    bind.Part("sheet/collection/detail/buttons/enhance", enhance_);
+    bind.Part("sheet/collection/detail/buttons/awaken", awaken_);
     bind.Part("sheet/collection/detail/complete", complete_);
     bind.Part("stage/team/sets", picker_);
     bind.Part("stage/team/places", places_);

@@ -31,7 +31,7 @@ struct LevelUp {
 // back if that fails. Its screen is busy from the first step to the answer, and is drawn anew after each of
 // them.
 //
-//     <button name="btnEnhance" use="CostButton" repeat="Enhance"/>        HeldLevelUp enhance_{*this, busy};
+//     <button name="enhance" use="CostButton" repeat="Enhance"/>        HeldLevelUp enhance_{*this, busy};
 //
 //     void PetsScreen::Enhance() {
 //         enhance_.Repeat(button_->object, Api::EnhancePet, LevelUp::Bought({…}),

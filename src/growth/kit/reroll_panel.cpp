@@ -29,11 +29,11 @@ void RerollPanel::Bind(Binder& bind) {
             action();
         };
     };
-    button("buttons/btnAuto", automatic_, [this] { OpenWishes(); });
-    button("buttons/btnReroll", roll_, [this] { reroller_->RollOnce(); });
-    button("buttons/btnCancel", cancel_, [this] { Leave(); });
-    button("buttons/btnStart", start_, [this] { Start(); });
-    button("buttons/btnStop", stop_, [this] { Leave(); });
+    button("buttons/auto", automatic_, [this] { OpenWishes(); });
+    button("buttons/rerollButton", roll_, [this] { reroller_->RollOnce(); });
+    button("buttons/cancel", cancel_, [this] { Leave(); });
+    button("buttons/startButton", start_, [this] { Start(); });
+    button("buttons/stop", stop_, [this] { Leave(); });
     if (!wishes_) return;
     rarity_ = &PartOf<Tabs>(*wishes_, "rarity");
     switches_ = &PartOf<RecyclingView>(*wishes_, "switches");
@@ -84,7 +84,7 @@ void RerollPanel::DrawAbility(Object& row, int n) {
     padlock.SetSprite(Assets::GetLockIcon(slot.kept));
     padlock.color = Color::White().WithAlpha(slot.kept ? 1 : 0.55f);
 
-    auto &name = PartOf<Label>(row, "txtName"), &value = PartOf<Label>(row, "txtValue");
+    auto &name = PartOf<Label>(row, "nameText"), &value = PartOf<Label>(row, "valueText");
     name.color = value.color = ability ? GoodsLook::InkOf(ability->rarity) : Ink::Faint;
     name.SetText(ability ? FormatString::TextEffectTitle(ability->abilityType) : slot.closed);
     if (open && !ability) name.SetKey("efc0");
@@ -94,7 +94,7 @@ void RerollPanel::DrawAbility(Object& row, int n) {
 
 void RerollPanel::DrawWish(Object& row, int n) {
     const eEffectType kind = Reroller::Kinds().at(static_cast<size_t>(n));
-    PartOf<Label>(row, "txt").SetText(FormatString::TextEffectTitle(kind));
+    PartOf<Label>(row, "label").SetText(FormatString::TextEffectTitle(kind));
     auto* toggle = row.Get<Toggle>();
     toggle->Set(!reroller_->unwished.contains(kind), false);
     toggle->onChange = [this, kind](bool wished) {

@@ -81,6 +81,6 @@ StatLine StatLine::Of(Stat stat, Digits digits) {
 
 void StatLine::AddTo(Lines& lines, const char* lineTemplate) const {
     Object& line = lines.Add(lineTemplate);
-    PartOf<Label>(line, "txtName").SetKey(key);
-    PartOf<Label>(line, "txtValue").SetText(value);
+    PartOf<Label>(line, "nameText").SetKey(key);
+    PartOf<Label>(line, "valueText").SetText(value);
 }

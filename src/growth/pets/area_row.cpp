@@ -18,14 +18,14 @@ using enum Expedition::State;
 
 void AreaRow::Bind(Binder& bind) {
     bind.Part("", back_);
-    bind.Part("txtName", name_);
-    bind.Part("txtNote", note_);
+    bind.Part("nameText", name_);
+    bind.Part("note", note_);
     bind.Part("elements", elementLine_);
     bind.Parts("elements", elements_);
     bind.Part("finds", findLine_);
     bind.Parts("finds", finds_);
     bind.Part("closed", closed_);
-    bind.Part("closed/txt", condition_);
+    bind.Part("closed/label", condition_);
     bind.Part("badge", dot_);
 }
 

@@ -63,10 +63,10 @@ std::string TextDuration(int minutes) {
 
 void ExpeditionsPanel::Bind(Binder& bind) {
     bind.Part("sheet/expeditions/areas", shelf_);
-    bind.Part("sheet/expeditions/detail/txtName", name_);
-    bind.Part("sheet/expeditions/detail/buttons/btnSetOff", setOff_);
-    bind.Part("sheet/expeditions/detail/buttons/btnCallBack", callBack_);
-    bind.Part("sheet/expeditions/detail/buttons/btnClaim", claim_);
+    bind.Part("sheet/expeditions/detail/nameText", name_);
+    bind.Part("sheet/expeditions/detail/buttons/setOff", setOff_);
+    bind.Part("sheet/expeditions/detail/buttons/callBack", callBack_);
+    bind.Part("sheet/expeditions/detail/buttons/claim", claim_);
     bind.Part("stage/party/pages", pages_);
     party_.Bind(bind);
     party_.onChange = [this] { screen_.Refresh(); };

@@ -45,8 +45,8 @@ void PartyPanel::Bind(Binder& bind) {
     bind.Part("sheet/expeditions/detail/pets", shelf_);
     bind.Part("sheet/expeditions/detail/elements", filters_);
     bind.Part("stage/party/places", places_);
-    bind.Part("stage/party/power/txtValue", power_);
-    bind.Part("stage/party/bonus/txtValue", bonus_);
+    bind.Part("stage/party/power/valueText", power_);
+    bind.Part("stage/party/bonus/valueText", bonus_);
     bind.Part("stage/party/bonus/icon", bonusIcon_);
     shelf_->onSelect = [this](int n) { TapPet(n); };
     filters_->onChoose = [this](int) { List(); };

@@ -14,7 +14,7 @@ REGISTER_COMPONENT(OtherPlayerScreen)
 
 void OtherPlayerScreen::Bind(Binder& bind) {
     PlayerPage::Bind(bind);
-    bind.Part("stage/plate/txtValue", power_);
+    bind.Part("stage/plate/valueText", power_);
 }
 
 bool OtherPlayerScreen::MayOpen(const Opening& opening) {

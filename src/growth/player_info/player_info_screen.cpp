@@ -33,8 +33,8 @@ void PlayerInfoScreen::Bind(Binder& bind) {
     PlayerPage::Bind(bind);
     bind.Part("sheet/page", page_);
     bind.Part("sheet/details", details_);
-    bind.Part("sheet/page/carried/btnSets", sets_);
-    bind.Part("stage/foot/btnProfile", profile_);
+    bind.Part("sheet/page/carried/setsButton", sets_);
+    bind.Part("stage/foot/profile", profile_);
     bind.On("Visit", this, &PlayerInfoScreen::Visit);
     bind.On("OpenSets", [](const HandlerValue&) { Screens::Open("Presets"); });
     bind.On("ToggleDetails", [this](const HandlerValue&) {

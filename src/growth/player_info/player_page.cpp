@@ -48,9 +48,9 @@ void DrawSkill(GoodsItem& tile, int type, const cSkill* skill) {
 void PlayerPage::Bind(Binder& bind) {
     PlanScreen::Bind(bind);
     bind.Part("stage/card/icon", icon_);
-    bind.Part("stage/card/txtName", name_);
-    bind.Part("stage/card/txtTitle", title_);
-    bind.Part("stage/card/txtGuild", guild_);
+    bind.Part("stage/card/nameText", name_);
+    bind.Part("stage/card/titleText", title_);
+    bind.Part("stage/card/guild", guild_);
     bind.Parts("sheet/page/carried/gear/places", gear_);
     bind.Parts("sheet/page/carried/skills/places", skills_);
     bind.Parts("sheet/page/carried/pets/places", pets_);

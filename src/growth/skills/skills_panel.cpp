@@ -43,7 +43,7 @@ bool TakeSkill(int kind, const nSkillReturn& answer) {
 void SkillsPanel::Bind(Binder& bind) {
     CollectionPanel::Bind(bind);
     bind.Part("sheet/collection/total", total_);
-    bind.Part("stage/foot/btnAwakenAll", awakenAll_);
+    bind.Part("stage/foot/awakenAll", awakenAll_);
     bind.Part("stage/team/sets/plate/inUse", inUse_);
     OnTap(bind, "AwakenAll", [this] { AwakenAll(); });
 }

@@ -47,16 +47,16 @@ void ShowChange(Label& label, int change) {
 }  // namespace
 
 void OddsPanel::Bind(Binder& bind) {
-    bind.Part("level/btnPrevious", previous_);
-    bind.Part("level/btnNext", next_);
-    bind.Part("level/txtTitle", title_);
-    bind.Part("level/txtMessage", message_);
+    bind.Part("level/previousButton", previous_);
+    bind.Part("level/nextButton", next_);
+    bind.Part("level/titleText", title_);
+    bind.Part("level/messageText", message_);
     bind.Part("level/reward", reward_);
     bind.Part("level/idol", idol_);
     bind.Part("levels", levels_);
     bind.Part("levels/rarities", rarities_);
     bind.Part("levels/grades", grades_);
-    bind.Part("levels/txtOutlook", outlook_);
+    bind.Part("levels/outlook", outlook_);
     bind.Part("treasures", treasures_);
     bind.On("Leaf", this, &OddsPanel::Leaf);
 }
@@ -111,16 +111,16 @@ void OddsPanel::DrawRarities() {
         auto& picture = PartOf<GoodsItem>(column, "picture");
         picture.SetGoods(kind_->goods, SampleOf(kind_->goods, n + 1), -1);
         picture.SetMarks({.owned = share > 0});
-        auto& odds = PartOf<Label>(column, "txtOdds");
+        auto& odds = PartOf<Label>(column, "oddsText");
         odds.SetText(TextPercentExact(share));
         odds.color = share > 0 ? Ink::Plain : Ink::Faint;
-        ShowChange(PartOf<Label>(column, "txtChange"), ShareAt(next, n) - share);
+        ShowChange(PartOf<Label>(column, "change"), ShareAt(next, n) - share);
     }
 
     const std::vector<int>* grades = GetGachaGrades(kind_->type);
     grades_->SetActive(grades != nullptr);
     for (int n = 0; grades && n < cGoods::GMax; n++)
-        PartOf<Label>(PartOf(*grades_, "grade" + std::to_string(n + 1)), "txt")
+        PartOf<Label>(PartOf(*grades_, "grade" + std::to_string(n + 1)), "label")
             .SetText(TextPercentExact(ShareAt(*grades, n)));
 }
 
@@ -135,7 +135,7 @@ void OddsPanel::DrawTreasures() {
         Object& cell = *(n < grid.ChildCount() ? grid.Child(n) : ScreenFile::Make("TreasureOdds", &grid));
         cell.Rename("treasure" + std::to_string(++n));
         PartOf<GoodsItem>(cell, "picture").SetGoods(cGoods::TTreasure, id, -1);
-        auto& odds = PartOf<Label>(cell, "txtOdds");
+        auto& odds = PartOf<Label>(cell, "oddsText");
         odds.SetText(open(treasure) ? FormatString::TextPercentRounded(Whole / likely, 2)
                                     : GetText("all_max"));
         odds.color = open(treasure) ? Ink::Plain : Ink::Faint;

@@ -49,7 +49,7 @@ void ResultPanel::Bind(Binder& bind) {
     bind.Part("table/chest", chest_);
     bind.Part("spotlight", spotlight_);
     bind.Part("flash", flash_);
-    bind.Part("btnSkip", skip_);
+    bind.Part("skipButton", skip_);
     bind.On("Skip", this, &ResultPanel::Skip);
 }
 

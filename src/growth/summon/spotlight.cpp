@@ -24,7 +24,7 @@ void Spotlight::Bind(Binder& bind) {
     bind.Part("rays", rays_);
     bind.Part("glow", glow_);
     bind.Part("picture", picture_);
-    bind.Part("txtName", name_);
+    bind.Part("nameText", name_);
     bind.Part("new", new_);
     bind.Part("confetti", confetti_);
 }

@@ -26,7 +26,7 @@ void SummonCard::Bind(Binder& bind) {
     bind.Part("body", body_);
     bind.Part("body/back", back_);
     bind.Part("body/face", face_);
-    face_->object->Child("efca")->MoveTo(0);  // over the picture, its light would bleach the best finds
+    face_->object->Child("rareAura")->MoveTo(0);  // over the picture, its light would bleach the best finds
 }
 
 void SummonCard::Deal(const Find& find, float size, int drawn) {

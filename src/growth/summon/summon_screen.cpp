@@ -54,16 +54,16 @@ void SummonScreen::Bind(Binder& bind) {
     bind.Part("stage/top", level_);
     bind.Part("stage/showpiece/icon", chest_);
     bind.Part("stage/showpiece/emblem", emblem_);
-    bind.Part("stage/foot/btnClaim", claim_);
+    bind.Part("stage/foot/claim", claim_);
     bind.Part("sheet/odds", odds_);
-    bind.Part("sheet/draws/btnAd", adButton_);
+    bind.Part("sheet/draws/ad", adButton_);
     bind.Parts("sheet/draws/paid", buttons_);
     bind.Part("result", result_);
     bind.Part("head/progress/level", resultLevel_);
     bind.Part("result/controls", controls_);
     bind.Parts("result/controls/again", resultButtons_);
     bind.Part("result/controls/keepOn", keepOn_);
-    bind.Part("result/btnStop", stop_);
+    bind.Part("result/stop", stop_);
     bind.On("Summon", this, &SummonScreen::Summon);
     bind.On("SummonForAd", this, &SummonScreen::SummonForAd);
     bind.On("Claim", this, &SummonScreen::Claim);
@@ -147,7 +147,7 @@ void SummonScreen::DrawLevel(Object& plate) const {
     plate.SetActive(kind.Rules().HasLevels());
     if (!plate.ActiveSelf()) return;
     const int level = kind.Level(), done = -kind.DrawsUntil(level);
-    PartOf<Label>(plate, "txt").SetText(FormatString::TextLevel(level));
+    PartOf<Label>(plate, "label").SetText(FormatString::TextLevel(level));
     auto& gauge = PartOf<Gauge>(plate, "gauge");
     if (level < GetGachaMaxLevel(kind.type))
         gauge.SetCount(done, done + kind.DrawsUntil(level + 1), false);

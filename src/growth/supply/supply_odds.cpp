@@ -47,8 +47,8 @@ OddsPage PageOf(int level) {
 // An empty `next` takes the right column away.
 void ShowColumns(Object& line, std::string now, std::string next, bool better) {
     PartOf(line, "arrow").SetActive(!next.empty());
-    PartOf<Label>(line, "txtNow").SetText(std::move(now));
-    auto& right = PartOf<Label>(line, "txtNext");
+    PartOf<Label>(line, "now").SetText(std::move(now));
+    auto& right = PartOf<Label>(line, "nextText");
     right.SetText(std::move(next));
     right.color = better ? Ink::Better : Ink::Faint;
 }

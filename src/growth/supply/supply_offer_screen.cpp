@@ -42,7 +42,7 @@ constexpr float Turning = 0.2f;  // seconds for each card
 void SupplyOfferScreen::Bind(Binder& bind) {
     PlanScreen::Bind(bind);
     bind.Parts("sheet/cards", cards_);
-    bind.Part("sheet/btnTake", take_);
+    bind.Part("sheet/take", take_);
     bind.Part("stage/top", picker_);
     bind.Part("stage/places", places_);
     bind.On("Choose", this, &SupplyOfferScreen::Choose);

@@ -30,12 +30,12 @@ using LocalizationText::GetText;
 
 void SupplyScreen::Bind(Binder& bind) {
     PlanScreen::Bind(bind);
-    bind.Part("stage/top/txt", level_);
+    bind.Part("stage/top/label", level_);
     bind.Part("stage/top/gauge", waiting_);
     bind.Part("stage/showpiece/icon", crate_);
-    bind.Part("stage/plate/txtValue", nextCrate_);
-    bind.Part("stage/foot/btnCollect", collect_);
-    bind.Part("stage/foot/btnOpen", open_);
+    bind.Part("stage/plate/valueText", nextCrate_);
+    bind.Part("stage/foot/collect", collect_);
+    bind.Part("stage/foot/open", open_);
     bind.Part("sheet/odds", odds_);
     bind.Part("sheet/upgrade", upgrade_);
     bind.On("Collect", [this](const HandlerValue&) { Ask(Api::CollectSupply); });

@@ -30,7 +30,7 @@ namespace {
 
 void ShowNeed(Object& row, std::string text, bool met) {
     PartOf<Image>(row, "icon").SetSprite(met ? "ui/check" : "ui/lock");
-    auto& label = PartOf<Label>(row, "txt");
+    auto& label = PartOf<Label>(row, "label");
     label.SetText(std::move(text));
     label.color = met ? Ink::Plain : Ink::Worse;
 }
@@ -45,15 +45,15 @@ std::string TextDuration(int minutes) {
 }  // namespace
 
 void UpgradePane::Bind(Binder& bind) {
-    bind.Part("txtTitle", title_);
+    bind.Part("titleText", title_);
     bind.Part("best", best_);
     bind.Part("needs", needs_);
-    bind.Part("needs/buttons/btnUpgrade", upgrade_);
+    bind.Part("needs/buttons/upgradeButton", upgrade_);
     bind.Part("progress", progress_);
-    bind.Part("progress/txtTime", timeLeft_);
+    bind.Part("progress/timeText", timeLeft_);
     bind.Part("progress/gauge", gauge_);
-    bind.Part("progress/buttons/btnShorten", shorten_);
-    bind.Part("progress/buttons/btnFinish", finish_);
+    bind.Part("progress/buttons/shorten", shorten_);
+    bind.Part("progress/buttons/finish", finish_);
 }
 
 void UpgradePane::Draw() {
@@ -73,7 +73,7 @@ void UpgradePane::DrawNeeds(const dSupply& next) {
     ShowNeed(PartOf(*needs_, "stage"), TextCondition(eCondition::StageClear, next.openStage), cleared);
     ShowNeed(PartOf(*needs_, "blueprints"), TextCountPerBlank(TextInt(held), TextInt(next.buyingCnt)),
              held >= next.buyingCnt);
-    PartOf<Label>(PartOf(*needs_, "time"), "txt").SetText(TextDuration(next.upgradeTime));
+    PartOf<Label>(PartOf(*needs_, "time"), "label").SetText(TextDuration(next.upgradeTime));
 
     upgrade_->Offer({cGoods::TBlueprint, 0, next.buyingCnt});
     if (upgrade_->Possible() && !cleared) upgrade_->Refuse(TextNeedStageClear(next.openStage));

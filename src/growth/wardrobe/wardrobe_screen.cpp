@@ -50,9 +50,9 @@ void WardrobeScreen::Bind(Binder& bind) {
     PlanScreen::Bind(bind);
     bind.Part("sheet/sets", list_);
     bind.Part("sheet/detail", detail_);
-    bind.Part("sheet/detail/buttons/btnApply", apply_);
-    bind.Part("sheet/detail/buttons/btnGo", go_);
-    bind.Part("stage/plate/txt", name_);
+    bind.Part("sheet/detail/buttons/apply", apply_);
+    bind.Part("sheet/detail/buttons/goButton", go_);
+    bind.Part("stage/plate/label", name_);
     bind.On("ShowTotals", this, &WardrobeScreen::ShowTotals);
     bind.On("Wear", [this](const HandlerValue&) { Wear(); });
     bind.On("GoToSource", [this](const HandlerValue&) { Router::JumpOrExplain(source_); });
@@ -115,8 +115,8 @@ void WardrobeScreen::EverySecond() {
 
 void WardrobeScreen::DrawRow(Object& row, const dCostumeSet& set) {
     Looks& looks = kind_->looks;
-    PartOf<Label>(row, "txtName").SetText(GetSetName(kind_->type, set.id));
-    auto& bonus = PartOf<Label>(row, "txtBonus");
+    PartOf<Label>(row, "nameText").SetText(GetSetName(kind_->type, set.id));
+    auto& bonus = PartOf<Label>(row, "bonusText");
     bonus.SetText(TextEffectTitleValuesInLines(set.abilityType, set.abilityValue, eEffectType::None, 0));
     bonus.color = looks.HasSet(set.id) ? Ink::Value : Ink::Faint;
 

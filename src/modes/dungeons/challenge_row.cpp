@@ -25,8 +25,8 @@ constexpr std::pair<eMoveType, int dConst::*> OpeningStages[] = {
 
 void ChallengeRow::Bind(Binder& bind) {
     bind.Value("jump", jump_);
-    bind.Part("btnEnter", enter_);
-    bind.Part("txtState", state_);
+    bind.Part("enter", enter_);
+    bind.Part("state", state_);
     bind.Part("lock", lock_);
     bind.On("Enter", [this](const HandlerValue&) { Router::JumpOrExplain(jump_); });
 }

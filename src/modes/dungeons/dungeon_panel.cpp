@@ -49,8 +49,8 @@ void DungeonPanel::Bind(Binder& bind) {
     bind.Part("shelf", shelf_);
     bind.Part("detail", detail_);
     bind.Part("detail/autoNext", autoNext_);
-    bind.Part("detail/buttons/btnSweep", sweep_);
-    bind.Part("detail/buttons/btnEnter", enter_);
+    bind.Part("detail/buttons/sweep", sweep_);
+    bind.Part("detail/buttons/enter", enter_);
     bind.On("Enter", this, &DungeonPanel::Enter);
     bind.On("AskSweep", this, &DungeonPanel::AskSweep);
     shelf_->onSelect = [this](int) { Draw(); };

@@ -45,10 +45,10 @@ std::string ShownName(int fullSet) {
 void FullSetsScreen::Bind(Binder& bind) {
     PlanScreen::Bind(bind);
     bind.Value("enters", enters_);
-    bind.Part("stage/top/txt", name_);
+    bind.Part("stage/top/label", name_);
     bind.Part("sheet/rows", rows_);
-    bind.Part("sheet/buttons/btnSave", save_);
-    bind.Part("sheet/buttons/btnConfirm", confirm_);
+    bind.Part("sheet/buttons/saveButton", save_);
+    bind.Part("sheet/buttons/confirmButton", confirm_);
     bind.On("Save", this, &FullSetsScreen::Save);
     bind.On("Confirm", this, &FullSetsScreen::Confirm);
     bind.On("AskName", this, &FullSetsScreen::AskName);
@@ -112,7 +112,7 @@ void FullSetsScreen::Draw() {
 void FullSetsScreen::DrawTabs() {
     for (int tab = 0; tab < rail->Count(); ++tab) {
         Object& button = *rail->At(tab).object;
-        PartOf<Label>(button, "txt").SetText(ShownName(tab));
+        PartOf<Label>(button, "label").SetText(ShownName(tab));
         PartOf(button, "named").SetActive(!GivenName(tab).empty());
         PartOf(button, "applied").SetActive(DataHandler::GetAppliedFullSet() == tab);
     }

@@ -102,7 +102,7 @@ void SetRows::DrawAbilities() {
     const auto ids = PresetOf(awakening.play->extras, sets_.abilities);
     for (int slot = 0; slot < std::min<int>(ids.size(), abilities_->ChildCount()); ++slot) {
         Object& line = *abilities_->Child(slot);
-        auto &name = PartOf<Label>(line, "txtName"), &value = PartOf<Label>(line, "txtValue");
+        auto &name = PartOf<Label>(line, "nameText"), &value = PartOf<Label>(line, "valueText");
         const bool open = slot < awakening.play->awaken;
         const dExtraAbility* ability = open ? GetExtraAbility(ids[static_cast<size_t>(slot)]) : nullptr;
         name.color = value.color = ability ? GoodsLook::InkOf(ability->rarity) : Ink::Faint;

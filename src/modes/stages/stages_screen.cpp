@@ -64,10 +64,10 @@ void ListRewards(Lines& lines, const dArea& row) {
 void StagesScreen::Bind(Binder& bind) {
     PlanScreen::Bind(bind);
     bind.Part("stage/top", areas_);
-    bind.Part("stage/plate/txt", foeName_);
+    bind.Part("stage/plate/label", foeName_);
     bind.Part("sheet/shelf", shelf_);
     bind.Part("sheet/detail", detail_);
-    bind.Part("sheet/detail/buttons/btnGo", go_);
+    bind.Part("sheet/detail/buttons/goButton", go_);
     bind.On("Go", this, &StagesScreen::Go);
     shelf_->onSelect = [this](int) { Refresh(); };
     areas_->onPick = [this](int n) {

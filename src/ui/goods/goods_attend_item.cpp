@@ -14,7 +14,7 @@ REGISTER_COMPONENT(GoodsAttendItem)
 void GoodsAttendItem::Bind(Binder& bind) {
     GoodsItem::Bind(bind);
     bind.Part("", button_);
-    bind.Part("txtDay", dayLabel_);
+    bind.Part("day", dayLabel_);
     bind.Part("lock", lock_);
     bind.Part("badge", badge_);
     bind.Part("icon (1)", secondIcon_);

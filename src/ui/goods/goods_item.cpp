@@ -17,10 +17,10 @@ REGISTER_COMPONENT(GoodsItem)
 void GoodsItem::Bind(Binder& bind) {
     bind.Part("", frame_);
     bind.Part("icon", icon_);
-    bind.Part("imgRarity", rarity_);
+    bind.Part("rarityImage", rarity_);
     bind.Parts("stars", stars_);
-    bind.Part("txtCount", count_);
-    bind.Part("txtLT", corner_);
+    bind.Part("countText", count_);
+    bind.Part("corner", corner_);
     bind.Part("sign", sign_);
     bind.Part("tick", tick_);
     bind.On("Tapped", this, &GoodsItem::Tapped);

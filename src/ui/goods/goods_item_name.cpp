@@ -11,7 +11,7 @@ REGISTER_COMPONENT(GoodsItemName)
 
 void GoodsItemName::Bind(Binder& bind) {
     GoodsItem::Bind(bind);
-    bind.Part("txtName", name_);
+    bind.Part("nameText", name_);
 }
 
 void GoodsItemName::SetGoods(int type, int id, const BigInt& count, bool, bool) {

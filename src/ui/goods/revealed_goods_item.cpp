@@ -24,8 +24,8 @@ constexpr float smaller = 0.7f;
 
 void RevealedGoodsItem::Bind(Binder& bind) {
     GoodsItem::Bind(bind);
-    bind.Part("imgNew", newMark_);
-    bind.Part("efca", aura_);
+    bind.Part("newImage", newMark_);
+    bind.Part("rareAura", aura_);
     bind.Part("efcs", burstGroup_);
     for (int i = 0; burstGroup_ && i < burstGroup_->ChildCount(); ++i)
         bursts_.push_back(burstGroup_->Child(i)->Get<Particles>());

@@ -9,7 +9,7 @@ REGISTER_COMPONENT(CheckToggleImage)
 
 void CheckToggle::Bind(Binder& bind) {
     bind.Part("image", image_);
-    bind.Part("txt", text_);
+    bind.Part("label", text_);
 }
 
 void CheckToggle::Created() {

@@ -11,7 +11,7 @@
 REGISTER_COMPONENT(CountPicker)
 
 void CountPicker::Bind(Binder& bind) {
-    bind.Part("count/txt", text_);
+    bind.Part("count/label", text_);
     bind.On("Least", [this](const HandlerValue&) { Change(least_); });
     bind.On("Less", [this](const HandlerValue&) { Change(count_ - 1); });
     bind.On("More", [this](const HandlerValue&) { Change(count_ < most_ ? count_ + 1 : most_); });

@@ -20,7 +20,7 @@ constexpr float AsideOfArrow = -9;
 void Gauge::Bind(Binder& bind) {
     bind.Part("", bar_);
     bind.Part("area/fill", fill_);
-    bind.Part("txt", text_);
+    bind.Part("label", text_);
     bind.Part("arrow", arrow_);
     bind.Value("ready", ready_);
     if (fill_) plain_ = fill_->GetSprite();

@@ -8,8 +8,8 @@
 REGISTER_COMPONENT(NowNext)
 
 void NowNext::Bind(Binder& bind) {
-    bind.Part("txtNow", now_);
-    bind.Part("txtNext", next_);
+    bind.Part("now", now_);
+    bind.Part("nextText", next_);
     bind.Part("arrow", arrow_);
 }
 

@@ -17,9 +17,9 @@ constexpr float AboveDots = 10;
 }  // namespace
 
 void SetPicker::Bind(Binder& bind) {
-    bind.Part("btnPrevious", previous_);
-    bind.Part("btnNext", next_);
-    bind.Part("plate/txt", name_);
+    bind.Part("previousButton", previous_);
+    bind.Part("nextButton", next_);
+    bind.Part("plate/label", name_);
     bind.Parts("plate/dots", dots_);
     bind.Value("name", nameKey_);
     bind.On("Step", this, &SetPicker::Step);

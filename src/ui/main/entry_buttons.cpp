@@ -36,6 +36,6 @@ void EntryButtons::Bind(Binder& bind) {
         button->MoveTo(index++);
         button->Get<ScreenButton>()->SetScreen(*row);
         PartOf<Image>(*button, "icon").SetSprite(Pictures::Named(row->entry.icon));
-        PartOf<Label>(*button, "txt").SetKey(row->entry.textKey);
+        PartOf<Label>(*button, "label").SetKey(row->entry.textKey);
     }
 }

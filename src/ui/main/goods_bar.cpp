@@ -10,9 +10,9 @@
 REGISTER_COMPONENT(GoodsBar)
 
 void GoodsBar::Bind(Binder& bind) {
-    bind.Part("gold/txtGoods", gold_.label);
+    bind.Part("gold/goodsText", gold_.label);
     bind.Part("gold/icon", gold_.icon);
-    bind.Part("gems/txtGoods", gems_.label);
+    bind.Part("gems/goodsText", gems_.label);
     bind.Part("gems/icon", gems_.icon);
     gold_.format = FormatString::TextBigNumber;
     gems_.format = [](const BigInt& value) { return FormatString::TextInt(value); };

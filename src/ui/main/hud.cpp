@@ -17,21 +17,21 @@ REGISTER_COMPONENT(Hud)
 namespace {
 
 // Where the parts lie.
-constexpr const char* RightParts[] = {"RT", "skillBar", "duelBars", "nightSkills"};
-constexpr const char* LeftParts[] = {"LT", "LB", "B"};
+constexpr const char* RightParts[] = {"rightTop", "skillBar", "duelBars", "nightSkills"};
+constexpr const char* LeftParts[] = {"leftTop", "leftBottom", "B"};
 static_assert(std::size(RightParts) == static_cast<size_t>(HudRight::Count) &&
               std::size(LeftParts) == static_cast<size_t>(HudLeft::Count));
 constexpr std::pair<HudItem, const char*> ItemParts[] = {
-    {HudItem::Menu, "canvasRight/RT/openMenu"},
-    {HudItem::Entries, "canvasRight/RT/entries"},
-    {HudItem::HotTime, "canvasLeft/LT/hotTime"},
-    {HudItem::Goods, "canvasRight/RT/amounts"},
-    {HudItem::Retry, "canvasRight/RT/battleProgress/repeatStage"},
-    {HudItem::StageInfo, "canvasRight/RT/battleProgress"},
-    {HudItem::StepHp, "canvasRight/RT/stepHealth"},
-    {HudItem::NightInfo, "canvasRight/RT/nightInfo"},
-    {HudItem::Exit, "canvasRight/RT/leave"},
-    {HudItem::AutoNext, "canvasRight/RT/autoNext"},
+    {HudItem::Menu, "hudRight/rightTop/openMenu"},
+    {HudItem::Entries, "hudRight/rightTop/entries"},
+    {HudItem::HotTime, "hudLeft/leftTop/hotTime"},
+    {HudItem::Goods, "hudRight/rightTop/amounts"},
+    {HudItem::Retry, "hudRight/rightTop/battleProgress/repeatStage"},
+    {HudItem::StageInfo, "hudRight/rightTop/battleProgress"},
+    {HudItem::StepHp, "hudRight/rightTop/stepHealth"},
+    {HudItem::NightInfo, "hudRight/rightTop/nightInfo"},
+    {HudItem::Exit, "hudRight/rightTop/leave"},
+    {HudItem::AutoNext, "hudRight/rightTop/autoNext"},
 };
 
 constexpr double RefreshEvery = 1;  // real seconds
@@ -39,19 +39,18 @@ constexpr double RefreshEvery = 1;  // real seconds
 }  // namespace
 
 void Hud::Bind(Binder& bind) {
-    bind.Part("canvasRight", halves_[0]);
-    bind.Part("canvasLeft", halves_[1]);
-    for (size_t i = 0; i < right_.size(); ++i)
-        bind.Part(std::string("canvasRight/") + RightParts[i], right_[i]);
-    for (size_t i = 0; i < left_.size(); ++i) bind.Part(std::string("canvasLeft/") + LeftParts[i], left_[i]);
+    bind.Part("hudRight", halves_[0]);
+    bind.Part("hudLeft", halves_[1]);
+    for (size_t i = 0; i < right_.size(); ++i) bind.Part(std::string("hudRight/") + RightParts[i], right_[i]);
+    for (size_t i = 0; i < left_.size(); ++i) bind.Part(std::string("hudLeft/") + LeftParts[i], left_[i]);
     for (const auto& [item, path] : ItemParts) bind.Part(path, items_.emplace_back(item, nullptr).second);
     for (size_t i = 0; i < skillLocks_.size(); ++i)
-        bind.Part("canvasRight/skillBar/sets/[" + std::to_string(i) + "]/locked", skillLocks_[i]);
-    bind.Part("canvasRight/RT/leave", leave_);
-    bind.Part("canvasRight/RT/autoNext", autoNext_);
-    bind.Part("canvasLeft/LT/openOpeningGift", gift_);
-    bind.Part("canvasLeft/LT/hotTime/mark", hotTime_);
-    bind.Part("canvasLeft/LT/hotTime/mark/timeLeft", hotTimeLeft_);
+        bind.Part("hudRight/skillBar/sets/[" + std::to_string(i) + "]/locked", skillLocks_[i]);
+    bind.Part("hudRight/rightTop/leave", leave_);
+    bind.Part("hudRight/rightTop/autoNext", autoNext_);
+    bind.Part("hudLeft/leftTop/openOpeningGift", gift_);
+    bind.Part("hudLeft/leftTop/hotTime/mark", hotTime_);
+    bind.Part("hudLeft/leftTop/hotTime/mark/timeLeft", hotTimeLeft_);
     bind.On("Leave", [](const HandlerValue&) { Leave(); });
 }
 

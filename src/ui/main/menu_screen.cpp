@@ -12,7 +12,7 @@ REGISTER_COMPONENT(MenuScreen)
 
 void MenuScreen::Bind(Binder& bind) {
     GameScreen::Bind(bind);
-    bind.Part("RT/menu", frame_);
+    bind.Part("rightTop/menu", frame_);
     bind.On("NextMusic", [](const HandlerValue&) { Sounds::NextMusic(); });
 }
 

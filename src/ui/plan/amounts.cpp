@@ -66,7 +66,7 @@ void Amounts::Bind(Binder& bind) {
         const std::string path = "[" + std::to_string(n++) + "]";
         bind.Part(path, entry.object);
         bind.Part(path + "/icon", entry.icon);
-        bind.Part(path + "/txt", entry.text);
+        bind.Part(path + "/label", entry.text);
     }
     bind.On("Tell", this, &Amounts::Tell);
     std::vector<std::string> names;  // outside the plan, whose tabs name their own

@@ -26,13 +26,13 @@ void BuyRow::Bind(Binder& bind) {
     bind.Part("body", back_);
     bind.Part("body/icon", icon_);
     bind.Part("body/spark", spark_);
-    bind.Part("body/txtName", name_);
-    bind.Part("body/txtLevel", level_);
-    bind.Part("body/txtNote", note_);
-    bind.Part("body/txtChance", chance_);
-    bind.Part("body/txtState", conclusion_);
+    bind.Part("body/nameText", name_);
+    bind.Part("body/levelText", level_);
+    bind.Part("body/note", note_);
+    bind.Part("body/chance", chance_);
+    bind.Part("body/state", conclusion_);
     bind.Part("body/values", values);
-    bind.Part("btnBuy", button);
+    bind.Part("buyButton", button);
 }
 
 void BuyRow::Show(Head head) {

@@ -17,7 +17,7 @@ void CompareCard::Bind(Binder& bind) {
     bind.Part("before", before_);
     bind.Part("before/picture", worn_);
     bind.Part("glow", glow_);
-    bind.Part("txtName", name_);
+    bind.Part("nameText", name_);
     bind.Part("lines", lines_);
     bind.Part("best", best_);
     bind.Part("select", select_);

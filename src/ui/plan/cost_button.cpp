@@ -23,10 +23,10 @@ constexpr float IconRoom = 38;
 
 void CostButton::Bind(Binder& bind) {
     bind.Part("", button);
-    bind.Part("txt", verb_);
+    bind.Part("label", verb_);
     bind.Part("price", priceLine_);
     bind.Part("price/icon", icon_);
-    bind.Part("price/txt", text_);
+    bind.Part("price/label", text_);
     bind.Part("badge", dot_);
     bind.Value("centred", centred_);
     if (!button) return;

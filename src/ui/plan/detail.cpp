@@ -13,8 +13,8 @@ void Detail::Bind(Binder& bind) {
     bind.Part("picture", picture);
     bind.Part("gauge", gauge);
     bind.Part("lines", lines);
-    bind.Part("txtName", name_);
-    bind.Part("txtLevel", level_);
+    bind.Part("nameText", name_);
+    bind.Part("levelText", level_);
 }
 
 Lines& Detail::Show(std::string name, std::string level) {

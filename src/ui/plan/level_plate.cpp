@@ -12,7 +12,7 @@
 REGISTER_COMPONENT(LevelPlate)
 
 void LevelPlate::Bind(Binder& bind) {
-    bind.Part("txt", level_);
+    bind.Part("label", level_);
     bind.Part("gauge", gauge_);
 }
 

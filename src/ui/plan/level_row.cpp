@@ -12,13 +12,13 @@ REGISTER_COMPONENT(LevelRow)
 
 void LevelRow::Bind(Binder& bind) {
     bind.Part("", back_);
-    bind.Part("txtName", name_);
-    bind.Part("txtNote", note_);
+    bind.Part("nameText", name_);
+    bind.Part("note", note_);
     bind.Part("done", done_);
     bind.Part("lock", lock_);
     bind.Part("face", face_);
     bind.Part("select", select_);
-    bind.Part("btnEnter", button);
+    bind.Part("enter", button);
 }
 
 void LevelRow::Show(std::string name, std::string note, State state) {

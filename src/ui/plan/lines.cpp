@@ -57,12 +57,12 @@ void Lines::LateFrame() {
 }
 
 Lines& Lines::Heading(std::string key) {
-    PartOf<Label>(Add("HeadingLine"), "txt").SetKey(std::move(key));
+    PartOf<Label>(Add("HeadingLine"), "label").SetKey(std::move(key));
     return *this;
 }
 
 Lines& Lines::HeadingText(std::string text) {
-    PartOf<Label>(Add("HeadingLine"), "txt").SetText(std::move(text));
+    PartOf<Label>(Add("HeadingLine"), "label").SetText(std::move(text));
     return *this;
 }
 
@@ -75,14 +75,14 @@ Lines& Lines::Text(std::string text, Color ink) {
 
 Lines& Lines::Value(std::string name, std::string value, Color ink, Color nameInk) {
     Object& line = Add("ValueLine");
-    Write(line, "txtName", std::move(name), nameInk);
-    Write(line, "txtValue", std::move(value), ink);
+    Write(line, "nameText", std::move(name), nameInk);
+    Write(line, "valueText", std::move(value), ink);
     return *this;
 }
 
 Lines& Lines::Next(std::string name, std::string now, std::string next) {
     Object& line = Add("NextLine");
-    Write(line, "txtName", std::move(name), Ink::Plain);
+    Write(line, "nameText", std::move(name), Ink::Plain);
     PartOf<NowNext>(line, "values").Set(std::move(now), std::move(next));
     return *this;
 }
@@ -101,11 +101,11 @@ Lines& Lines::Compare(eEffectType type, int64_t was, int64_t is) {
     using namespace FormatString;
     const bool wide = object->LocalRect().width >= WidePane;
     Object& line = Add(wide ? "WideCompareLine" : "CompareLine");
-    Write(line, "txtName", TextEffectTitle(type), Ink::Plain);
-    if (wide) Write(line, "txtWas", TextEffectValue(type, was), Ink::Faint);
-    Write(line, "txtValue", TextEffectValue(type, is), Ink::Plain);
+    Write(line, "nameText", TextEffectTitle(type), Ink::Plain);
+    if (wide) Write(line, "was", TextEffectValue(type, was), Ink::Faint);
+    Write(line, "valueText", TextEffectValue(type, is), Ink::Plain);
     const std::string change = (is > was ? "▲" : "▼") + TextEffectValue(type, std::abs(is - was));
-    Write(line, "txtChange", is == was ? "" : change, is > was ? Ink::Better : Ink::Worse);
+    Write(line, "change", is == was ? "" : change, is > was ? Ink::Better : Ink::Worse);
     return *this;
 }
 
@@ -124,8 +124,8 @@ Lines& Lines::Goods(const std::vector<nGoods>& goods, const std::vector<std::str
 Lines& Lines::Power(const BigInt& suggested) {
     const BigInt own = StatTotals::Instance.BattlePower();
     Object& plate = PartOf(Add("PowerLine"), "plate");
-    Write(plate, "txtSuggested", FormatString::TextBigNumber(suggested), Ink::Plain);
-    Write(plate, "txtOwn", FormatString::TextBigNumber(own), own < suggested ? Ink::Worse : Ink::Better);
+    Write(plate, "suggested", FormatString::TextBigNumber(suggested), Ink::Plain);
+    Write(plate, "own", FormatString::TextBigNumber(own), own < suggested ? Ink::Worse : Ink::Better);
     return *this;
 }
 

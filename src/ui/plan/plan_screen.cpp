@@ -41,7 +41,7 @@ void PlanScreen::Bind(Binder& bind) {
     bind.Part("railBack", railBack_);
     bind.Part("rail", rail);
     bind.Part("head", head_);
-    bind.Part("head/btnHelp", help_);
+    bind.Part("head/helpButton", help_);
     bind.Part("head/amounts", amounts);
     bind.On("Jump", this, &PlanScreen::Jump);
     bind.On("Help", [this](const HandlerValue&) {

@@ -20,8 +20,8 @@ constexpr float Counting = 0.3f, Staying = 2, Fading = 0.3f;  // seconds
 }  // namespace
 
 void PowerPlate::Bind(Binder& bind) {
-    bind.Part("txtValue", value_);
-    bind.Part("txtChange", change_);
+    bind.Part("valueText", value_);
+    bind.Part("change", change_);
     bind.Value("damage", damage_);
 }
 

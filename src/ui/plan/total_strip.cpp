@@ -7,8 +7,8 @@
 REGISTER_COMPONENT(TotalStrip)
 
 void TotalStrip::Bind(Binder& bind) {
-    bind.Part("txtProgress", progress_);
-    bind.Part("txtBonus", bonus_);
+    bind.Part("progressText", progress_);
+    bind.Part("bonusText", bonus_);
 }
 
 void TotalStrip::Show(std::string progress, std::string bonus) {

@@ -13,7 +13,7 @@ REGISTER_COMPONENT(CountRow)
 
 void CountRow::Bind(Binder& bind) {
     bind.Part("slider", slider_);
-    bind.Part("buttons/count/txt", label_);
+    bind.Part("buttons/count/label", label_);
     bind.On("Fewer", [this](const HandlerValue&) { Step(count_ - (count_ > range_.least)); });
     bind.On("More", [this](const HandlerValue&) { Step(count_ + (count_ < range_.most)); });
     bind.On("Least", [this](const HandlerValue&) { Step(range_.least); });

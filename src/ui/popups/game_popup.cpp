@@ -27,8 +27,8 @@ void Say(Label* label, const std::string& text, const char* ownKey) {
 void GamePopup::Bind(Binder& bind) {
     title_ = LabelAt(*object, "title");
     message_ = LabelAt(*object, "message");
-    yes_ = LabelAt(*object, "yes/txt");
-    no_ = LabelAt(*object, "no/txt");
+    yes_ = LabelAt(*object, "yes/label");
+    no_ = LabelAt(*object, "no/label");
     bind.Value("code", code_);
     bind.On("Yes", this, &GamePopup::Yes);
     bind.On("No", this, &GamePopup::No);

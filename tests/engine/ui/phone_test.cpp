@@ -40,7 +40,7 @@ TEST_F(PhoneTest, ASafeCanvasCoversTheSafeAreaOnly) {
 }
 
 constexpr const char* Field =
-    R"(<input name="name" at="0 -100" size="300 60" limit="3"><text name="txt"/></input>
+    R"(<input name="name" at="0 -100" size="300 60" limit="3"><text name="label"/></input>
                                  <button name="ok" at="0 200" size="100 100"/>)";
 
 TEST_F(PhoneTest, WhatIsBeingComposedIsShownAndNotLost) {
@@ -50,17 +50,17 @@ TEST_F(PhoneTest, WhatIsBeingComposedIsShownAndNotLost) {
     Input::Type("한");
     Input::Compose("그");
     Step();
-    EXPECT_EQ(Get<Label>("name/txt").Text(), "한그");
+    EXPECT_EQ(Get<Label>("name/label").Text(), "한그");
     EXPECT_EQ(field.Text(), "한");
     Input::PressKey(Input::Backspace);  // the input method takes its own back
     Input::Compose("");
     Step();
-    EXPECT_EQ(Get<Label>("name/txt").Text(), "한");
+    EXPECT_EQ(Get<Label>("name/label").Text(), "한");
     Input::Compose("글");
     Step();
     Tap("ok");
     EXPECT_EQ(field.Text(), "한글");
-    EXPECT_EQ(Get<Label>("name/txt").Text(), "한글");
+    EXPECT_EQ(Get<Label>("name/label").Text(), "한글");
 }
 
 TEST_F(PhoneTest, AFieldStaysAboveTheKeyboard) {

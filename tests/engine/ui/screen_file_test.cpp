@@ -33,8 +33,8 @@ public:
 class Finder : public Component {
 public:
     void Bind(Binder& bind) override {
-        bind.Part("rows/[1]/txt", second);
-        bind.Part("missing/txt", none);
+        bind.Part("rows/[1]/label", second);
+        bind.Part("missing/label", none);
         bind.Part("rows", wrong);
         bind.Part("template", named);
         bind.Parts("rows", labels);
@@ -104,14 +104,14 @@ TEST_F(ScreenFileTest, ADamagedFileIsAnErrorWithItsLine) {
 TEST_F(ScreenFileTest, TemplatesAreChangedByName) {
     Write("templates/kit.xml",
           "<templates><template name=\"Base\"><button size=\"100 50\" press=\"1\">"
-          "<image name=\"icon\" size=\"20 20\"/><text name=\"txt\" font=\"30\" "
+          "<image name=\"icon\" size=\"20 20\"/><text name=\"label\" font=\"30\" "
           "text=\"base\"/></button></template>"
           "<template name=\"Wide\"><button use=\"Base\" size=\"200 50\"/></template>"
           "<template name=\"Ring\"><object use=\"Ring\"/></template></templates>");
     Show(
         "<button name=\"a\" use=\"Wide\" text=\"short\"><image name=\"icon\" active=\"false\"/><image "
         "name=\"more\" size=\"1 1\"/></button>"
-        "<object name=\"b\" use=\"Base\"><text name=\"txt\" text=\"long\"/></object>"
+        "<object name=\"b\" use=\"Base\"><text name=\"label\" text=\"long\"/></object>"
         "<object use=\"Ring\"/>");
     const Object* a = screen->Child("a");
     EXPECT_EQ(a->LocalRect().Size(), (Vec2{200, 50}));
@@ -119,9 +119,9 @@ TEST_F(ScreenFileTest, TemplatesAreChangedByName) {
     EXPECT_EQ(a->Child(2)->Name(), "more");
     EXPECT_FALSE(a->Child("icon")->ActiveSelf());
     EXPECT_EQ(a->Child("icon")->LocalRect().width, 20);
-    EXPECT_EQ(Get<Label>("a/txt").Text(), "short");
-    EXPECT_EQ(Get<Label>("a/txt").style.size, 30);
-    EXPECT_EQ(Get<Label>("b/txt").Text(), "long");
+    EXPECT_EQ(Get<Label>("a/label").Text(), "short");
+    EXPECT_EQ(Get<Label>("a/label").style.size, 30);
+    EXPECT_EQ(Get<Label>("b/label").Text(), "long");
     EXPECT_NE(Problems().find("template Ring uses itself"), std::string::npos);
 
     Object* made = ScreenFile::Make("Wide", screen);
@@ -177,7 +177,7 @@ TEST_F(ScreenFileTest, HandlersGetTheirValue) {
 TEST_F(ScreenFileTest, TheBinderFindsPartsAndTellsWhatIsMissing) {
     Show(
         "<object name=\"Base\" active=\"false\" component=\"Finder\" set.template=\"kept/row\">"
-        "<object name=\"rows\"><object copies=\"2\" name=\"row\"><text name=\"txt\" "
+        "<object name=\"rows\"><object copies=\"2\" name=\"row\"><text name=\"label\" "
         "text=\"{n}\"/></object></object></object>"
         "<object name=\"kept\"><object name=\"row\"/></object>");
     auto& finder = Get<Finder>("Base");
@@ -188,7 +188,7 @@ TEST_F(ScreenFileTest, TheBinderFindsPartsAndTellsWhatIsMissing) {
     EXPECT_FALSE(finder.none);
     EXPECT_FALSE(finder.wrong);
     EXPECT_EQ(Problems(),
-              "test.xml: test/Base/missing/txt: no such child\n"
+              "test.xml: test/Base/missing/label: no such child\n"
               "test.xml: test/Base/rows: not of the kind that is needed\n");
 }
 
@@ -201,7 +201,7 @@ TEST_F(ScreenFileTest, AStandInTakesThePlaceOfAMissingPart) {
     finder.none->SetText("unseen");
     Step();
     EXPECT_FALSE(finder.none->object->Active());
-    EXPECT_NE(Problems().find("test/Base/missing/txt: no such child\n"), std::string::npos);
+    EXPECT_NE(Problems().find("test/Base/missing/label: no such child\n"), std::string::npos);
 }
 
 TEST_F(ScreenFileTest, ATemplateCanBeAPart) {

@@ -11,10 +11,10 @@ class WidgetTest : public ScreenFixture {};
 
 TEST_F(WidgetTest, AButtonsGraphicsFollowItsState) {
     Show(
-        "<button name=\"btn\" size=\"100 60\" color=\"#ff0000\" touch=\"true\" follow=\"txt\"><text "
-        "name=\"txt\" text=\"a\"/></button>");
+        "<button name=\"btn\" size=\"100 60\" color=\"#ff0000\" touch=\"true\" follow=\"label\"><text "
+        "name=\"label\" text=\"a\"/></button>");
     auto& button = Get<Button>("btn");
-    auto& label = Get<Label>("btn/txt");
+    auto& label = Get<Label>("btn/label");
     const Color pressed = button.OwnFace().pressed, disabled = button.OwnFace().disabled;
     Press("btn");
     EXPECT_EQ(label.tint, pressed);
@@ -121,7 +121,7 @@ TEST_F(WidgetTest, SettingAToggleCanBeSilent) {
 
 TEST_F(WidgetTest, TypingIntoAField) {
     Show(
-        "<input name=\"name\" size=\"300 60\" limit=\"5\"><text name=\"txt\"/><text name=\"Placeholder\" "
+        "<input name=\"name\" size=\"300 60\" limit=\"5\"><text name=\"label\"/><text name=\"Placeholder\" "
         "text=\"?\"/></input>"
         "<image name=\"elsewhere\" at=\"0 200\" size=\"50 50\" touch=\"true\"/>");
     auto& field = Get<TextField>("name");
@@ -140,7 +140,7 @@ TEST_F(WidgetTest, TypingIntoAField) {
     Tap("name");
     EXPECT_TRUE(TextField::Typing());
     type("a<i>");
-    EXPECT_EQ(Get<Label>("name/txt").Text(), "a<i>");
+    EXPECT_EQ(Get<Label>("name/label").Text(), "a<i>");
     EXPECT_FALSE(screen->Find("name/Placeholder")->ActiveSelf());
     type("😀");  // counts two: no room for half of it
     EXPECT_EQ(field.Text(), "a<i>");

@@ -19,7 +19,7 @@ constexpr const char* SummonTabs[] = {"Summon/rail/tabWeapons", "Summon/rail/tab
 
 bool Draw(Hands& hands, const std::string& button) {
     if (!hands.Tap(button) || !hands.WaitUntil([] { return Hands::Sees("Summon/result"); }, 10)) return false;
-    hands.WaitUntil([] { return !Hands::Sees("Summon/result/btnSkip"); }, 20);
+    hands.WaitUntil([] { return !Hands::Sees("Summon/result/skipButton"); }, 20);
     hands.Wait(1);
     hands.Back();
     return true;
@@ -27,45 +27,44 @@ bool Draw(Hands& hands, const std::string& button) {
 
 bool DrawWithTickets(Hands& hands) {
     for (int size = 3; size >= 0; --size) {
-        const std::string button = fmt::format("draws/paid/btnDraw{}", size);
+        const std::string button = fmt::format("draws/paid/draw{}", size);
         if (Hands::Picture(button + "/price/icon") != GemsIcon && Draw(hands, button)) return true;
     }
     return false;
 }
 
 bool TakeWhatIsFree(Hands& hands) {
-    bool taken = Draw(hands, "draws/btnAd");
+    bool taken = Draw(hands, "draws/ad");
     for (int round = 0; round < MostRounds; ++round) {
-        if (!hands.TapAndAgree("Summon/stage/foot/btnClaim") && !DrawWithTickets(hands)) break;
+        if (!hands.TapAndAgree("Summon/stage/foot/claim") && !DrawWithTickets(hands)) break;
         taken = true;
     }
     return taken;
 }
 
 bool TendWeapons(Hands& hands) {
-    bool changed = Hands::SeesDot("btnCombineAll") && hands.TapAndAgree("btnCombineAll");
+    bool changed = Hands::SeesDot("combineAll") && hands.TapAndAgree("combineAll");
     const std::string shelf = "Bag/sheet/weapons/shelf";
     std::string rarest;
     hands.Browse(shelf, [&](const std::string& tile) {
-        if (!Hands::Reads(tile + "/txtCount").empty()) rarest = tile;
+        if (!Hands::Reads(tile + "/countText").empty()) rarest = tile;
         return true;
     });
     if (rarest.empty() || !hands.Reach(shelf, rarest) || !hands.Tap(rarest)) return changed;
-    changed |=
-        hands.Tap("weapons/detail/buttons/btnEquip") || hands.Tap("weapons/detail/buttons/btnEquipAside");
-    for (int round = 0; round < MostRounds && hands.Hold("weapons/detail/buttons/btnEnhance", 1); ++round)
+    changed |= hands.Tap("weapons/detail/buttons/equip") || hands.Tap("weapons/detail/buttons/equipAside");
+    for (int round = 0; round < MostRounds && hands.Hold("weapons/detail/buttons/enhance", 1); ++round)
         changed = true;
     return changed;
 }
 
 bool TendArmor(Hands& hands) {
-    const bool worn = Hands::SeesDot("btnWearBest") && hands.Tap("btnWearBest");
-    return hands.TapAndAgree("btnDismantleAll") || worn;
+    const bool worn = Hands::SeesDot("wearBest") && hands.Tap("wearBest");
+    return hands.TapAndAgree("dismantleAll") || worn;
 }
 
 bool OpenBoxes(Hands& hands) {
     int kinds = 0;
-    while (kinds < MostRounds && hands.TapAndAgree("items/detail/buttons/btnUse")) ++kinds;
+    while (kinds < MostRounds && hands.TapAndAgree("items/detail/buttons/use")) ++kinds;
     return kinds > 0;
 }
 
@@ -80,28 +79,28 @@ bool Habits::Summon(Hands& hands) {
         const bool called = Hands::SeesDot(tab);
         if (!hands.Tap(tab)) continue;
         if (called) drawn |= TakeWhatIsFree(hands);
-        const int level = Hands::Number("Summon/stage/top/txt");
-        const std::pair had(level, Hands::Number("Summon/stage/top/gauge/txt"));
+        const int level = Hands::Number("Summon/stage/top/label");
+        const std::pair had(level, Hands::Number("Summon/stage/top/gauge/label"));
         if (had <= NeverDrawn || (behind && had >= fewest)) continue;
         behind = tab;
         fewest = had;
     }
-    return (behind && hands.Tap(behind) && Draw(hands, "draws/paid/btnDraw1")) || drawn;
+    return (behind && hands.Tap(behind) && Draw(hands, "draws/paid/draw1")) || drawn;
 }
 
 bool Habits::OpenCrates(Hands& hands) {
     int crates = 0;
     do {
         hands.Wait(2);  // the three cards turn; the best is chosen already
-        if (!hands.TapAndAgree("SupplyOffer/sheet/btnTake")) break;
+        if (!hands.TapAndAgree("SupplyOffer/sheet/take")) break;
     } while (++crates < MostRounds && hands.BackToGame() && Hands::SeesDot("openSupplyOffer") &&
              hands.Tap("openSupplyOffer"));
     return crates > 0;
 }
 
 bool Habits::CollectSupplies(Hands& hands) {
-    const bool collected = hands.TapAndAgree("Supply/stage/foot/btnCollect");
-    return hands.TapAndAgree("Supply/sheet/upgrade/needs/buttons/btnUpgrade") || collected;
+    const bool collected = hands.TapAndAgree("Supply/stage/foot/collect");
+    return hands.TapAndAgree("Supply/sheet/upgrade/needs/buttons/upgradeButton") || collected;
 }
 
 bool Habits::TendBag(Hands& hands) {

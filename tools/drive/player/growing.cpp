@@ -18,9 +18,9 @@ std::string LowestLine(const std::string& list, int lines) {
     std::string lowest;
     for (int n = 0; n < lines; ++n) {
         const std::string line = fmt::format("{}/content/cell{}", list, n);
-        if (!Hands::Offered(line + "/btnBuy")) continue;
+        if (!Hands::Offered(line + "/buyButton")) continue;
         if (lowest.empty() ||
-            Hands::Number(line + "/body/txtLevel") < Hands::Number(lowest + "/body/txtLevel"))
+            Hands::Number(line + "/body/levelText") < Hands::Number(lowest + "/body/levelText"))
             lowest = line;
     }
     return lowest;
@@ -30,7 +30,7 @@ bool BuyEvenly(Hands& hands, const std::string& list, int lines) {
     int taps = 0;
     for (; taps < MostTaps; ++taps) {
         const std::string line = LowestLine(list, lines);
-        if (line.empty() || !hands.Tap(line + "/btnBuy")) break;
+        if (line.empty() || !hands.Tap(line + "/buyButton")) break;
     }
     return taps > 0;
 }
@@ -38,7 +38,7 @@ bool BuyEvenly(Hands& hands, const std::string& list, int lines) {
 bool RaiseTreasures(Hands& hands) {
     bool raised = false;
     hands.Browse("Enhance/sheet/treasures", [&](const std::string& row) {
-        raised |= hands.Hold(row + "/btnBuy", 0.6f);
+        raised |= hands.Hold(row + "/buyButton", 0.6f);
         return Hands::SeesDot("Enhance/rail/tabTreasures");
     });
     return raised;
@@ -69,14 +69,14 @@ struct Team {
 bool FillPlaces(Hands& hands, const Team& team, std::vector<std::string>& worn) {
     bool changed = false;
     hands.Browse(team.Shelf(), [&](const std::string& tile) {
-        if (Hands::Reads(tile + "/txtCount").empty()) return true;  // not his
+        if (Hands::Reads(tile + "/countText").empty()) return true;  // not his
         const std::string place = team.CommonestPlace();
         if (!Hands::Sees(tile + "/tick") && RarityOf(tile) > RarityOf(place + "/tile") && hands.Tap(tile)) {
             if (!Hands::Sees(tile + "/tick")) hands.Tap(place);
             changed = true;
         }
         if (Hands::Picture(tile + "/sign") == "badge" && hands.Tap(tile))
-            changed |= hands.TapAndAgree(team.Button("btnAwaken"));
+            changed |= hands.TapAndAgree(team.Button("awaken"));
         if (Hands::Sees(tile + "/tick")) worn.insert(worn.begin(), tile);
         return true;
     });
@@ -89,7 +89,7 @@ bool TendTeam(Hands& hands, const Team& team) {
     bool changed = FillPlaces(hands, team, worn);
     for (const std::string& tile : worn)
         if (hands.Reach(team.Shelf(), tile) && Hands::Sees(tile + "/tick") && hands.Tap(tile))
-            changed |= hands.Hold(team.Button("btnEnhance"), 0.55f);
+            changed |= hands.Hold(team.Button("enhance"), 0.55f);
     return changed;
 }
 
@@ -117,12 +117,12 @@ bool Habits::RaiseBooks(Hands& hands) {
     if (Hands::SeesDot("Book/rail/tabMonsters") && hands.Tap("Book/rail/tabMonsters"))
         hands.Browse("Book/sheet/monsters/shelf", [&](const std::string& tile) {
             if (Hands::Picture(tile + "/sign") == "badge" && hands.Tap(tile))
-                while (hands.TapAndAgree("Book/sheet/monsters/detail/buttons/btnRaise")) raised = true;
+                while (hands.TapAndAgree("Book/sheet/monsters/detail/buttons/raise")) raised = true;
             return Hands::SeesDot("Book/rail/tabMonsters");
         });
     if (Hands::SeesDot("Book/rail/tabSets") && hands.Tap("Book/rail/tabSets"))
         hands.Browse("Book/sheet/sets/list", [&](const std::string& row) {
-            raised |= hands.TapAndAgree(row + "/btnRaise");
+            raised |= hands.TapAndAgree(row + "/raise");
             return Hands::SeesDot("Book/rail/tabSets");
         });
     return raised;

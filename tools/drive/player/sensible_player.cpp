@@ -70,7 +70,7 @@ void SensiblePlayer::LookAround() {
 }
 
 bool SensiblePlayer::Calls(const Habit& habit) {
-    if (habit.gems > 0 && Hands::Number("RT/amounts/gems") >= habit.gems) return true;
+    if (habit.gems > 0 && Hands::Number("rightTop/amounts/gems") >= habit.gems) return true;
     return Hands::SeesDot(habit.inMenu ? "openMenu" : habit.button);
 }
 

@@ -18,7 +18,7 @@ bool OnTheStages() {
 bool Fight(Hands& hands, const std::string& enter) {
     hands.WaitUntil([] { return !BattleManager::Changing(); }, 10);
     if (!hands.Tap(enter)) return false;
-    hands.Tap("BattlePresets/sheet/buttons/btnConfirm");
+    hands.Tap("BattlePresets/sheet/buttons/confirmButton");
     if (!hands.WaitUntil([] { return !OnTheStages(); }, 3)) return false;
     bool won = false;
     hands.WaitUntil(
@@ -34,7 +34,7 @@ bool Fight(Hands& hands, const std::string& enter) {
 bool TryTrial(Hands& hands, const std::string& list) {
     std::string enter;
     hands.Browse(list, [&](const std::string& row) {
-        if (Hands::Sees(row + "/btnEnter")) enter = row + "/btnEnter";
+        if (Hands::Sees(row + "/enter")) enter = row + "/enter";
         return enter.empty();
     });
     return !enter.empty() && Fight(hands, enter);
@@ -42,8 +42,8 @@ bool TryTrial(Hands& hands, const std::string& list) {
 
 bool PaintMask(Hands& hands) {
     bool painted = false;
-    while (hands.TapAndAgree("masks/detail/buttons/btnPaint") ||
-           hands.TapAndAgree("masks/detail/buttons/btnPutOn")) {
+    while (hands.TapAndAgree("masks/detail/buttons/paintButton") ||
+           hands.TapAndAgree("masks/detail/buttons/putOn")) {
         hands.Wait(2);
         painted = true;
     }
@@ -57,11 +57,11 @@ bool Habits::EnterDungeons(Hands& hands) {
     for (const char* tab : {"BattleMenu/rail/tabMasks", "BattleMenu/rail/tabBolts", "BattleMenu/rail/tabPets",
                             "BattleMenu/rail/tabStones", "BattleMenu/rail/tabGold"}) {
         if (!Hands::SeesDot(tab) || !hands.Tap(tab)) continue;
-        const bool won = Fight(hands, "dungeon/detail/buttons/btnEnter");
+        const bool won = Fight(hands, "dungeon/detail/buttons/enter");
         hands.BackToGame();
         const bool swept = Hands::SeesDot("openBattleMenu") && hands.Tap("openBattleMenu") &&
                            Hands::SeesDot(tab) && hands.Tap(tab) &&
-                           hands.TapAndAgree("dungeon/detail/buttons/btnSweep");
+                           hands.TapAndAgree("dungeon/detail/buttons/sweep");
         return won || swept;
     }
     return false;
@@ -71,12 +71,12 @@ bool Habits::Awaken(Hands& hands) {
     bool grown =
         Hands::SeesDot("Growth/rail/tabMasks") && hands.Tap("Growth/rail/tabMasks") && PaintMask(hands);
     if (Hands::SeesDot("Growth/rail/tabRobots") && hands.Tap("Growth/rail/tabRobots")) {
-        grown |= hands.TapAndAgree("Growth/stage/workshop/foot/btnCollect");
-        while (hands.TapAndAgree("robots/detail/buttons/btnEnhance")) grown = true;
+        grown |= hands.TapAndAgree("Growth/stage/workshop/foot/collect");
+        while (hands.TapAndAgree("robots/detail/buttons/enhance")) grown = true;
         if (TryTrial(hands, "Growth/sheet/robots/lab")) return true;
     }
     const bool slotWaits = Hands::SeesDot("Growth/rail/tabAwakening");
     if (!hands.Tap("Growth/rail/tabAwakening")) return grown;
-    grown |= slotWaits && hands.TapAndAgree("awakening/reroll/pane/buttons/btnReroll");
+    grown |= slotWaits && hands.TapAndAgree("awakening/reroll/pane/buttons/rerollButton");
     return TryTrial(hands, "Growth/sheet/awakening/trials") || grown;
 }
