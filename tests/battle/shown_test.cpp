@@ -3,6 +3,7 @@
 #include "app/session/save_service.h"
 #include "battle/hud/battle_switches.h"
 #include "battle/hud/unlock_banner.h"
+#include "combat/fighters/hero.h"
 #include "data/store/conditions.h"
 #include "data/store/dungeons.h"
 #include "data/store/player.h"
@@ -152,6 +153,29 @@ TEST_F(ShownTest, EveryKindFitsEveryLanguageAndScreen) {
             static_cast<void>(level->OfferNextLevel());
             run = std::move(level);
         });
+}
+
+TEST_F(ShownTest, ADefeatFitsEveryLanguage) {
+    EnterNew();
+    ASSERT_TRUE(Until(Fighting));
+    ExpectViewFits("defeat", [] { BattleManager::Field().hud.results.OpenDefeat(); });
+}
+
+TEST_F(ShownTest, TheOfferLeavesTheRewardInSightWhereverTheHeroStands) {
+    EnterNew();
+    for (const float higher : {0.f, 4.f}) {
+        auto level = BattleManager::Begin<DungeonMode>(eBattleType::EnhanceStoneDungeon, 50);
+        ASSERT_TRUE(Until(Fighting));
+        EXPECT_FALSE(Seen("openStages"));
+        Object* hero = World::Root()->All<Hero>(false).front()->object;
+        hero->SetPosition(hero->WorldPosition() + Vec3{0, higher, 0});
+        BattleManager::Field().flow.Win();
+        level->ShowReward({{cGoods::TCurrency, cGoods::CGold, 100}});
+        static_cast<void>(level->OfferNextLevel());
+        Run(1);
+        const Rect offer = World::Find("nextLevelOffer")->WorldRect();
+        EXPECT_LT(offer.y + offer.height, World::Find("rewardWindow")->WorldRect().y) << higher;
+    }
 }
 
 TEST_F(ShownTest, EveryKindOfBattleOutlastsItsServer) {

@@ -404,7 +404,11 @@ TEST_F(DungeonsTest, ANewDayFillsTheTicketsUpWhileTheMenuIsOpen) {
     ASSERT_TRUE(Until([] { return dungeons.gold.play->ticket == 2; }, 10));
     Run(0.3);
     Tap("sweep");
-    ExpectViewFits("sweep");
+    ExpectViewFits("sweep", [this] {
+        Do("back");
+        Run(0.3);
+        Tap("sweep");
+    });
     Do("back");
     Run(0.3);
     Tap(EnterButton);

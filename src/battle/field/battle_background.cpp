@@ -12,7 +12,7 @@
 
 namespace {
 
-constexpr int LastLit = 100;                  // later places have no light on the fighters
+constexpr int LastLit = 100;                  // in later places only the hero has a light
 constexpr float FadeSpeed = 2;                // a second
 constexpr Vec2 PictureSize{225.28f, 20.48f};  // at the scale of the drawings
 
@@ -71,9 +71,14 @@ void BattleBackground::ShowPicture(const dBg& row) {
 }
 
 void BattleBackground::ShowLight() {
-    const auto lifted = [&](float channel) { return Lerp(channel, 1, hasFighterLight_ ? fighterLight_ : 0); };
+    const auto lifted = [&](bool lit) {
+        const float part = lit ? fighterLight_ : 0;
+        return Color{Lerp(placeLight_.r, 1, part), Lerp(placeLight_.g, 1, part), Lerp(placeLight_.b, 1, part),
+                     1};
+    };
     Light::Set("BG", placeLight_);
-    Light::Set("Character", {lifted(placeLight_.r), lifted(placeLight_.g), lifted(placeLight_.b), 1});
+    Light::Set("Character", lifted(hasFighterLight_));
+    Light::Set("Hero", lifted(hasFighterLight_ || id_ > LastLit));
 }
 
 void BattleBackground::LightFighters(bool on) {

@@ -13,8 +13,9 @@
 namespace {
 
 // Points above the screen's middle. A window leaves room for the hero and a word over his head.
-constexpr float AboveHero = 194, BelowHero = -150;
+constexpr float AboveHero = 182, BelowHero = -150;
 constexpr float HighestFeet = -20;  // with a window above; the camera stops before the field's upper edge
+constexpr Vec2 OfferUnderHero{0, -170}, OfferUnderWindow{88, -292};  // the latter between entries and skills
 
 }  // namespace
 
@@ -47,7 +48,9 @@ void ResultWindows::Open(Object* window) {
     due_ = heldBack_.Running() ? window : nullptr;
     if (due_) return;
     const float feet = Canvas::FromWorld(hero_.WorldPosition(), window->Parent()).y;
-    window->SetAnchored({0, feet > HighestFeet ? BelowHero : AboveHero});
+    const bool below = feet > HighestFeet;
+    window->SetAnchored({0, below ? BelowHero : AboveHero});
+    offer_->SetAnchored(below ? OfferUnderWindow : OfferUnderHero);
     HudParts::JumpIn(window, 0.6f);
     if (window == reward_) confetti_->Play();
     Sounds::PlayInterface(window == reward_ ? SoundName::GetGoods : SoundName::UnlockThing);

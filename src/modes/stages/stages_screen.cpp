@@ -45,6 +45,8 @@ LevelRow::State StateOf(int stage) {
     return DataHandler::IsStageCleared(stage) ? Done : Open;
 }
 
+constexpr int TenthOfPercent = 1000;  // a tile has no room for finer chances
+
 // What a win pays at the hero's rates, and then what it may bring, with the chance in place of a count.
 void ListRewards(Lines& lines, const dArea& row) {
     const StatTotals& totals = StatTotals::Instance;
@@ -54,7 +56,7 @@ void ListRewards(Lines& lines, const dArea& row) {
     std::vector<std::string> chances(goods.size());
     for (const auto& [type, id, rate] : StageRewards::Chances(row)) {
         goods.emplace_back(type, id, -1);
-        chances.push_back(FormatString::TextPercent(rate, 1));
+        chances.push_back(FormatString::TextPercentExact(int(rate - rate % TenthOfPercent)));
     }
     lines.Heading("reward_list").Goods(goods, chances);
 }

@@ -27,6 +27,7 @@ constexpr std::pair<HudItem, const char*> ItemParts[] = {
     {HudItem::HotTime, "hudLeft/leftTop/hotTime"},
     {HudItem::Goods, "hudRight/rightTop/amounts"},
     {HudItem::Retry, "hudRight/rightTop/battleProgress/repeatStage"},
+    {HudItem::Retry, "hudRight/rightTop/battleProgress/openStages"},
     {HudItem::StageInfo, "hudRight/rightTop/battleProgress"},
     {HudItem::StepHp, "hudRight/rightTop/stepHealth"},
     {HudItem::NightInfo, "hudRight/rightTop/nightInfo"},
@@ -34,7 +35,8 @@ constexpr std::pair<HudItem, const char*> ItemParts[] = {
     {HudItem::AutoNext, "hudRight/rightTop/autoNext"},
 };
 
-constexpr double RefreshEvery = 1;  // real seconds
+constexpr double RefreshEvery = 1;       // real seconds
+constexpr float LockedSetsAlpha = 0.3f;  // the fight shows through what can't be used
 
 }  // namespace
 
@@ -87,6 +89,7 @@ void Hud::LockSkillSets() {
     const bool locked = layout_.items.Has(HudItem::SkillLocks);
     for (size_t i = 0; i < skillLocks_.size(); ++i)
         skillLocks_[i]->SetActive(locked && static_cast<int>(i) != DataHandler::PlayData->usePreset);
+    skillLocks_[0]->GetAbove<Group>()->alpha = locked ? LockedSetsAlpha : 1;
 }
 
 void Hud::SetLayout(const HudLayout& layout) {
