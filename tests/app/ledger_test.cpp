@@ -2,12 +2,16 @@
 
 #include "app/net/request.h"
 #include "app/session/save_service.h"
+#include "battle/battle.h"
+#include "battle/battle_manager.h"
 #include "data/records/api.h"
+#include "data/store/dungeons.h"
 #include "data/store/goods.h"
 #include "data/store/player.h"
 #include "engine/base/save_store.h"
 #include "server/goods.h"
 #include "tests/app/game_fixture.h"
+#include "ui/screens/screens.h"
 
 using namespace DataHandler;
 namespace fs = std::filesystem;
@@ -128,6 +132,35 @@ TEST_F(Ledger, ABoxIsOpenedOnceWhereverTheGameIsKilled) {
         Save();
         EXPECT_EQ(OnServer(cGoods::TCurrency, cGoods::CGold), gold);
         EXPECT_EQ(OnServer(cGoods::TBox, box), boxes);
+    }
+}
+
+TEST_F(Ledger, TheGoldOfAWonVaultArrivesOnceWhenTheGameIsKilledBeforeTheAnswer) {
+    frozen.Release();
+    PlayData->clearStage = dungeons.gold.row->openStage;
+    Save();
+    const auto fighting = [] { return BattleManager::Field().flow.Fighting(); };
+    ASSERT_TRUE(Until(fighting));
+    ASSERT_TRUE(Screens::Open("DungeonRun", {.number = static_cast<int>(eBattleType::GoldDungeon)}));
+    Run(0.3);
+    Tap("BattlePresets/sheet/buttons/confirmButton");
+    ASSERT_TRUE(Until([&] { return BattleManager::Type() == eBattleType::GoldDungeon && fighting(); }));
+
+    const BigInt before = Goods->gold, prize = dungeons.gold.row->diffs[0].rewards[0].rewardCount;
+    client.Server().SetFaults({.paths = {{.path = "dg/gold", .drop = true}}});
+    ASSERT_TRUE(Until([&] {
+        BattleManager::Field().combat.dispatch.Enemies().Strike({BigInt::PowerOfTen(40)});
+        return !fighting();
+    }));
+    Run(0.5);
+    ASSERT_EQ(Goods->gold, before);
+    for (int start = 0; start < 2; ++start) {
+        CopySaves("left");
+        KillAndStartAgain();
+        EXPECT_EQ(dungeons.gold.play->lv, 2);
+        EXPECT_EQ(Goods->gold, before + prize);
+        Save();
+        EXPECT_EQ(OnServer(cGoods::TCurrency, cGoods::CGold), before + prize);
     }
 }
 

@@ -282,6 +282,26 @@ TEST_F(SkillsTest, StoppedInTheMiddleNothingIsLeft) {
     }
 }
 
+TEST_F(SkillsTest, PicturesArePaleAmongManyCastsAndSolidAgainAlone) {
+    MonsterAt(0, {2, 0}, Dummy());
+    Arrive();
+    const auto strongest = [] {
+        float alpha = 0;
+        for (const Particles* picture : World::Find("strikes/skills")->All<Particles>())
+            if (picture->Playing() && picture->object->Name() != "ring")
+                alpha = std::max(alpha, picture->color.a);
+        return alpha;
+    };
+    for (int id = 1; id <= 20; ++id) CastNow(id);
+    Step(0.1);
+    EXPECT_GT(strongest(), 0.2f);
+    EXPECT_LT(strongest(), 0.5f);
+    skills->StopAll();
+    CastNow(1);
+    Step(0.5);
+    EXPECT_EQ(strongest(), 1);
+}
+
 TEST_F(SkillsTest, CastingAsksForNoMemory) {
     for (int i = 0; i < 5; ++i) MonsterAt(i, {2, float(i) / 2}, Dummy());
     Arrive();

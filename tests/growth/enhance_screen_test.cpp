@@ -288,6 +288,18 @@ TEST_F(Enhance, ARefusedTreasureIsTakenBackAndAStaleOneIsPutRight) {
     EXPECT_EQ(GetTreasure(1)->level, 5);
 }
 
+TEST_F(Enhance, AGameClosedWhileATreasureIsHeldNeitherCostsNorGives) {
+    Begin(WithTreasure(1, 500), eMoveType::Treasure);
+    Do("press 1 treasures/content/cell0/buyButton");
+    Run(0.8);
+    SaveService::Now();  // with tries that the server has not heard of
+    Run(0.4);
+    ASSERT_GT(GetTreasure(1)->level, 1);
+    EnterAgain();
+    EXPECT_EQ(std::pair(GetTreasure(1)->level, GetTreasure(1)->count), std::pair(1, 500));
+    EXPECT_EQ(std::pair(StoredTreasure(1).lv, StoredTreasure(1).cnt), std::pair(1, 500));
+}
+
 TEST_F(Enhance, SparesOfATreasureAtItsBestAreSold) {
     Begin(WithTreasure(99, 200), eMoveType::Treasure);
     Hold("treasures/content/cell0", 15);

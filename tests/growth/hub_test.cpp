@@ -5,6 +5,7 @@
 #include "data/store/makeup.h"
 #include "data/store/player.h"
 #include "data/store/robots.h"
+#include "data/store/stages.h"
 #include "data/store/stat_totals.h"
 #include "data/store/weapons.h"
 #include "server/player.h"
@@ -296,6 +297,22 @@ TEST_F(Hub, TheMineFillsByTheClockAndIsEmptiedBeforeItGrows) {
     Press("collect");
     ComeBack();
     EXPECT_EQ(std::pair(GetPlayMine().lv, Goods->bolt), std::pair(3, 2883));
+}
+
+// Whoever has come far enough to find a trial wins its first level at once.
+TEST_F(Hub, AFirstTrialSuggestsLessPowerThanTheStageThatOpensIt) {
+    OpenHub("tabAwakening", "");
+    for (const auto& [trial, tab, list] : {std::tuple{eBattleType::AwakenDungeon, "tabAwakening", "trials"},
+                                           {eBattleType::RobotDungeon, "tabRobots", "lab"}}) {
+        Press(tab);
+        const std::string note = Says(std::string(list) + "/content/cell0/note");
+        ASSERT_TRUE(note.ends_with('A')) << note;
+        const double suggested = 1000 * std::stod(note.substr(note.find_first_of("0123456789")));
+        const dArea& stage = GetArea(GetDungeonRow(trial)->openStage);
+        const int ofStage = CalcBattlePower(stage.atk, stage.hp).ToInt();
+        EXPECT_LT(suggested, ofStage) << note;
+        EXPECT_GT(suggested, ofStage / 5) << note;
+    }
 }
 
 TEST_F(Hub, WonTrialsOpenASlotAndBuildTheRobotWithItsMine) {

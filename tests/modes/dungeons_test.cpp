@@ -136,6 +136,32 @@ TEST_F(DungeonsTest, TheNextLevelComesByOneTapOrByItselfUntilTheTicketsAreGone) 
     ExpectGoldVault(5, 0);
 }
 
+TEST_F(DungeonsTest, TheOfferOfTheNextLevelWaitsUnderAScreenButNotForEver) {
+    EnterAsVeteran([](Player& player) { player.play.playDgGold->ticket = 4; });
+    const auto winUnderAScreen = [this] {
+        ASSERT_TRUE(Until(Fighting));
+        OpenScreen("Bag");
+        Win();
+        Run(20);
+        ASSERT_EQ(BattleManager::Type(), GoldDungeon);
+    };
+    EnterDungeon();
+    winUnderAScreen();
+    Views::CloseAll();
+    Run(6);
+    Tap("nextLevelOffer/next");
+
+    winUnderAScreen();
+    EXPECT_TRUE(Until(InStages, 180));
+    Views::CloseAll();
+    ExpectStagesAsLeft();
+
+    EnterDungeon();
+    Win();
+    EXPECT_TRUE(Until(InStages, 12)) << "in sight it waits for some seconds only";
+    ExpectGoldVault(4, 1);
+}
+
 TEST_F(DungeonsTest, TheLastLevelEndsTheVisitAndIsSweptForManyTickets) {
     EnterAsVeteran([](Player& player) { *player.play.playDgPet = {.lv = 100, .ticket = 4}; });
     OpenScreen("BattleMenu");

@@ -10,10 +10,13 @@
 #include "data/store/dungeons.h"
 #include "engine/base/random.h"
 #include "ui/screens/router.h"
+#include "ui/screens/views.h"
 
 namespace {
 
-constexpr float OfferSeconds = 8;  // a player who looks away is back in the stages after them
+// A player who looks away is back in the stages once the offer has been in sight for so long. Under a screen
+// it waits for him, but not for ever: he may have put the game down.
+constexpr int OfferSeconds = 8, CoveredOfferSeconds = 180;
 
 // What slows the hero in a dungeon's scenery does so more with each level.
 constexpr float SlowSeconds = 0.5f, SlowAtFirst = 0.4f, SlowPerLevel = 0.02f;
@@ -101,7 +104,18 @@ Answer<bool> DungeonMode::OfferNextLevel() {
             goesOn_ = next;
             offering_ = false;
         });
-        Delay(OfferSeconds, [this] { battle_.hud.results.AnswerOffer(false); });
+        CountOfferDown(OfferSeconds, CoveredOfferSeconds);
     }
     return {Until([this] { return !offering_ || !OnField(); }), {shared_from_this(), &goesOn_}};
+}
+
+void DungeonMode::CountOfferDown(int inSight, int covered) {
+    if (!offering_ || !OnField()) return;
+    if (inSight == 0 || covered == 0) return battle_.hud.results.AnswerOffer(false);
+    Delay(1, [=, this] {
+        if (Views::Top() == 0)
+            CountOfferDown(inSight - 1, covered);
+        else
+            CountOfferDown(OfferSeconds, covered - 1);
+    });
 }

@@ -31,6 +31,7 @@ public:
 
 private:
     DungeonWaves Waves() const;
+    void CountOfferDown(int inSight, int covered);  // the seconds that are left of each
 
     const DungeonKind& dungeon_;
     int level_;

@@ -24,6 +24,7 @@ public:
     void Step(float dt);
     void Stop();  // at once, with its pictures; also from inside a step
     void DismissSummons();
+    void SetOpacity(float opacity) { pictures_.SetOpacity(opacity); }
     bool Playing() const { return playing_; }
     int SummonCount() const;
     size_t ParticleCount() const { return pictures_.ParticleCount(); }

@@ -35,6 +35,8 @@ void CastPictures::Show(size_t index, const SkillAnchor& anchor, int beat, const
     copy.follows = picture.follows ? &anchor : nullptr;
     copy.lift = ByBeat(picture.lifts, beat);
     copy.particles->color = ByBeat(picture.tints, beat);
+    copy.alpha = copy.particles->color.a;
+    copy.particles->color.a *= opacity_;
     copy.particles->sparse = sparse;
     Put(copy, anchor, pose);
     copy.particles->Play();
@@ -79,6 +81,11 @@ void CastPictures::Follow(const Pose& pose) {
         else
             Put(copy, *copy.follows, pose);
     }
+}
+
+void CastPictures::SetOpacity(float opacity) {
+    if (std::exchange(opacity_, opacity) == opacity) return;
+    for (Copy& copy : copies_) copy.particles->color.a = copy.alpha * opacity;
 }
 
 void CastPictures::LetGo() {

@@ -22,6 +22,7 @@ public:
     void Show(size_t picture, const SkillAnchor& anchor, int beat, const Pose& pose, bool sparse);
     void Hide(size_t picture);
     void Follow(const Pose& pose);
+    void SetOpacity(float opacity);  // of those that play and those to come
     void LetGo();  // at a cast's end: those that follow something end, the others play out
     void Clear();
     size_t ParticleCount() const;
@@ -33,10 +34,12 @@ private:
         size_t stage = SkillStages;  // whose effect it has
         const SkillAnchor* follows = nullptr;
         float lift = 0;
+        float alpha = 1;  // of its tint
     };
     static void Put(const Copy& copy, const SkillAnchor& anchor, const Pose& pose);
     static void End(Copy& copy);
 
     std::vector<Copy> copies_;
     std::vector<size_t> first_, turn_;  // of each picture: where its copies begin, and how often it was shown
+    float opacity_ = 1;
 };

@@ -58,6 +58,10 @@ void SkillPool::DismissSummons() {
     for (Cast* cast : casts_) cast->DismissSummons();
 }
 
+void SkillPool::SetOpacity(float opacity) {
+    for (Cast* cast : casts_) cast->SetOpacity(opacity);
+}
+
 int SkillPool::CastCount() const {
     return int(std::ranges::count_if(casts_, &Cast::Playing));
 }

@@ -22,6 +22,7 @@ public:
     void Step(float dt);
     void Stop();
     void DismissSummons();
+    void SetOpacity(float opacity);  // of all pictures
     int CastCount() const;  // that play
     int SummonCount() const;
     size_t ParticleCount() const;

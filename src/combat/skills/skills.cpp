@@ -21,6 +21,12 @@ namespace {
 constexpr size_t Voices = 6;
 constexpr int ManyCasts = 3;  // whose pictures together would hide the hero
 
+// The more casts play, the paler their pictures are, so that the monsters show through them.
+float OpacityAmong(int casts) {
+    constexpr float Solid = 4, Palest = 0.3f;  // so many casts keep their full colours
+    return std::max(Solid / std::max(float(casts), Solid), Palest);
+}
+
 }  // namespace
 
 Skills::Skills(Combat& combat, Object& parent)
@@ -186,7 +192,10 @@ size_t Skills::ParticleCount() const {
 void Skills::Step(float dt) {
     pool_->Step(dt);
     opponentPool_->Step(dt);
-    combat_.hero.effects.StandOut(pool_->CastCount() + opponentPool_->CastCount() >= ManyCasts);
+    const int casts = pool_->CastCount() + opponentPool_->CastCount();
+    combat_.hero.effects.StandOut(casts >= ManyCasts);
+    pool_->SetOpacity(OpacityAmong(casts));
+    opponentPool_->SetOpacity(OpacityAmong(casts));
 }
 
 void Skills::StopAll() {

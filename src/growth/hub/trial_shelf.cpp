@@ -18,12 +18,15 @@ using LocalizationText::GetText;
 
 namespace {
 
+// A stage suggests the power of one monster out of a wave. A trial's foe has the health of a whole wave, so
+// only one monster's share of it counts.
 std::string SuggestedPower(eBattleType trial, int level) {
     const dDungeonInfo* dungeon = DataHandler::GetDungeonRow(trial);
     const nDiffRew* row = dungeon ? DungeonRules::Level(*dungeon, level) : nullptr;
     if (!row) return {};
+    const BigInt health = row->monHp / DataHandler::Const->waveMonsterCount;
     return Text::Format(GetText("recommand_battlepower"),
-                        FormatString::TextBigNumber(DataHandler::CalcBattlePower(row->monAtk, row->monHp)));
+                        FormatString::TextBigNumber(DataHandler::CalcBattlePower(row->monAtk, health)));
 }
 
 }  // namespace
