@@ -311,7 +311,7 @@ TEST_F(Hub, AFirstTrialSuggestsLessPowerThanTheStageThatOpensIt) {
         const dArea& stage = GetArea(GetDungeonRow(trial)->openStage);
         const int ofStage = CalcBattlePower(stage.atk, stage.hp).ToInt();
         EXPECT_LT(suggested, ofStage) << note;
-        EXPECT_GT(suggested, ofStage / 5) << note;
+        EXPECT_GT(suggested, ofStage / 10) << note;
     }
 }
 

@@ -23,7 +23,7 @@ public:
     void Hide(size_t picture);
     void Follow(const Pose& pose);
     void SetOpacity(float opacity);  // of those that play and those to come
-    void LetGo();  // at a cast's end: those that follow something end, the others play out
+    void LetGo();                    // at a cast's end: those that follow something end, the others play out
     void Clear();
     size_t ParticleCount() const;
 

@@ -23,7 +23,7 @@ public:
     void Stop();
     void DismissSummons();
     void SetOpacity(float opacity);  // of all pictures
-    int CastCount() const;  // that play
+    int CastCount() const;           // that play
     int SummonCount() const;
     size_t ParticleCount() const;
 

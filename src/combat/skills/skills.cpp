@@ -23,7 +23,7 @@ constexpr int ManyCasts = 3;  // whose pictures together would hide the hero
 
 // The more casts play, the paler their pictures are, so that the monsters show through them.
 float OpacityAmong(int casts) {
-    constexpr float Solid = 4, Palest = 0.3f;  // so many casts keep their full colours
+    constexpr float Solid = 6, Palest = 0.3f;  // a full set of skills keeps its colours
     return std::max(Solid / std::max(float(casts), Solid), Palest);
 }
 
