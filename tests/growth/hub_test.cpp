@@ -106,7 +106,7 @@ TEST_F(Hub, KeptAbilitiesStayAndCostAndEachSetHasItsOwn) {
     OpenHub("tabAwakening", "Currency, Dice, 45", Awakened(3));
     EXPECT_EQ(Says("awakening/total/progressText"), "3 / 50");
     EXPECT_TRUE(Seen("trials/content/cell2/done") && Seen("trials/content/cell3/enter"));
-    EXPECT_EQ(Says("pane/abilities/content/cell3/nameText"), "Opens at awakening 4");
+    EXPECT_EQ(Says("pane/abilities/content/cell3/closedText"), "Opens at awakening 4");
     const int rare = Ability(6, eEffectType::AtkBuff), common = Ability(1, eEffectType::HpBuff);
     ComeBackWith(
         [&](Player& player) { player.play.playAwaken->extras[0] = {common, rare, common, -1, -1, -1}; });
@@ -174,7 +174,7 @@ TEST_F(Hub, AnAutomaticRerollHoldsItsSetAndEndsWithTheViewOrItsWish) {
 TEST_F(Hub, AMaskIsPaintedWipedAndPutOn) {
     // Level 10 ends the first band: 40 to paint or wipe, 200 to try.
     OpenHub("tabMasks", "Currency, Might, 440", Masked({.lv = 10, .failCnt = 40}));
-    EXPECT_EQ(Says("odds/chance"), "40.00%");
+    EXPECT_EQ(Says("odds/chance"), "40%");
     EXPECT_EQ(Says("parts/part0/label"), "-%");
     Press("wipe");
     EXPECT_EQ(Toast(), "Nothing is painted yet.");
@@ -189,7 +189,7 @@ TEST_F(Hub, AMaskIsPaintedWipedAndPutOn) {
     for (int part = 0; part < 3; ++part) Press("paintButton");
     ExpectViewFits("hub_mask");
     Press("paintButton");
-    EXPECT_EQ(Says("odds/chance"), "100.00%");
+    EXPECT_EQ(Says("odds/chance"), "100%");
     EXPECT_TRUE(Seen("tabMasks/badge"));
     EXPECT_EQ(AttackOf(StatSource::Makeup), 300'000);
 

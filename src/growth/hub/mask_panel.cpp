@@ -46,8 +46,9 @@ bool AllPainted() {
     return PaintedParts(*makeup.play) >= Parts;
 }
 
+// To a hundredth of a percent, without zeros at the end.
 std::string Percent(int64_t rate) {
-    return FormatString::TextPercent(rate, 2);
+    return FormatString::TextPercentExact(static_cast<int>(rate - rate % 100));
 }
 
 nGoods Might(int count) {

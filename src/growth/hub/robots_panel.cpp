@@ -65,7 +65,7 @@ std::string HintFor(const cPlayRobot& robot) {
     if (!robot.have) {
         const std::string workshop = GetText("robot_dungeon" + std::to_string(robot.type));
         const auto trial = GetNextRobotTrial();
-        if (!trial.ready || trial.robot != robot.type) return workshop + " " + GetText("robot_cond");
+        if (!trial.ready || trial.robot != robot.type) return Text::Format(GetText("robot_cond"), workshop);
     }
     const bool newest = robot.type >= GetNewestRobot()->type;
     const bool more = robot.lv < VersionsOf(robot.type) || (newest && VersionsOf(robot.type + 1) > 0);

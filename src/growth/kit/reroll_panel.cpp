@@ -86,7 +86,8 @@ void RerollPanel::DrawAbility(Object& row, int n) {
 
     auto &name = PartOf<Label>(row, "nameText"), &value = PartOf<Label>(row, "valueText");
     name.color = value.color = ability ? GoodsLook::InkOf(ability->rarity) : Ink::Faint;
-    name.SetText(ability ? FormatString::TextEffectTitle(ability->abilityType) : slot.closed);
+    name.SetText(ability ? FormatString::TextEffectTitle(ability->abilityType) : "");
+    PartOf<Label>(row, "closedText").SetText(slot.closed);
     if (open && !ability) name.SetKey("efc0");
     value.SetText(ability ? "+" + FormatString::TextEffectValue(ability->abilityType, ability->abilityValue)
                           : "");

@@ -136,7 +136,7 @@ void OddsPanel::DrawTreasures() {
         cell.Rename("treasure" + std::to_string(++n));
         PartOf<GoodsItem>(cell, "picture").SetGoods(cGoods::TTreasure, id, -1);
         auto& odds = PartOf<Label>(cell, "oddsText");
-        odds.SetText(open(treasure) ? FormatString::TextPercentRounded(Whole / likely, 2)
+        odds.SetText(open(treasure) ? FormatString::TextPercentRounded(Whole / likely, 100 % likely ? 2 : 0)
                                     : GetText("all_max"));
         odds.color = open(treasure) ? Ink::Plain : Ink::Faint;
     }
