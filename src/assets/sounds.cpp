@@ -19,7 +19,7 @@ constexpr std::array<const char*, static_cast<size_t>(SoundName::Count)> names =
     "Helicopter_idle", "Helicopter_move",  "RopeDown",        "RopeDrop",  "SignalFlare", "Door",
     "SelectCard",      "PotionEnhance",    "RareFind"};
 
-// The second track is only asked for; the ninth plays.
+// Whoever asks for track 2 hears track 9.
 constexpr int replacedTrack = 2, replacingTrack = 9;
 
 std::string KeyOf(size_t sound) {
@@ -52,8 +52,6 @@ void Sounds::Created() {
     music_->loop = true;
     for (auto*& channel : effects_) channel = MakeChannel(object, "Efc");
     for (auto*& channel : interface_) channel = MakeChannel(object, "Ui");
-    loop_ = MakeChannel(object, "Efc");
-    loop_->loop = true;
     if (!Audio::HasDevice()) return;
     for (size_t i = 0; i < clips_.size(); ++i)  // so that the first press doesn't wait for its sound
         Audio::Ask(KeyOf(i), [self = Ref<Sounds>(this), i](const std::shared_ptr<AudioClip>& clip) {
@@ -136,15 +134,6 @@ void Sounds::PlayOn(const Channels& channels, const std::array<SoundName, 3>& so
         channels[i]->SetClip(Clip(sounds[i]));
         channels[i]->Play();
     }
-}
-
-void Sounds::PlayLoop(SoundName sound) {
-    if (!current || !current->loop_ || !effectsOn) return;
-    current->loop_->SetClip(current->Clip(sound));
-    current->loop_->Play();
-}
-void Sounds::StopLoop() {
-    if (current && current->loop_) current->loop_->Stop();
 }
 
 const std::shared_ptr<AudioClip>& Sounds::Clip(SoundName sound) {

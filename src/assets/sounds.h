@@ -11,7 +11,7 @@ class AudioSource;
 
 enum class SoundName {
     None = -1,
-    BtnPress,
+    ButtonPress,
     ReinforceSuccess,
     ReinforceFailed,
     OneSummon,
@@ -54,8 +54,6 @@ public:
     static void PlayInterface(SoundName a, SoundName b = SoundName::None, SoundName c = SoundName::None);
     static void PlayEffect(SoundName a, SoundName b = SoundName::None, SoundName c = SoundName::None);
     static void PlayRaised(SoundName sound, int semitones);  // of the interface, for steps that climb
-    static void PlayLoop(SoundName sound);
-    static void StopLoop();
 
     Sounds();
     ~Sounds() override;
@@ -71,9 +69,8 @@ private:
     void PlayOn(const Channels& channels, const std::array<SoundName, 3>& sounds);
     const std::shared_ptr<AudioClip>& Clip(SoundName sound);
 
-    AudioSource* music_ = nullptr;  // music
+    AudioSource* music_ = nullptr;
     Channels effects_{}, interface_{};
-    AudioSource* loop_ = nullptr;
     std::array<std::shared_ptr<AudioClip>, static_cast<size_t>(SoundName::Count)> clips_;
     std::map<std::pair<SoundName, int>, std::shared_ptr<AudioClip>> raised_;
     bool musicHeld_ = false;

@@ -7,7 +7,7 @@
 
 // A screen's hold on the battle that it began. When it goes, a battle that still runs is left for the stages.
 //
-//     Routine DungeonScreen::Play(eBattleType dungeon, int level) {
+//     Routine DungeonRun::Play(eBattleType dungeon, int level) {
 //         auto run = BattleManager::Begin<DungeonMode>(dungeon, level);
 //         const BattleResult result = co_await run->Result();
 //         if (!result.Won()) co_return;

@@ -19,7 +19,6 @@ constexpr const char* Miss = "MISS";
 // Time and date formats.
 constexpr const char* SecondsSuffix = "s";
 constexpr const char* TimeFormat = "{0:#,00}:{1:00}:{2:00}";
-constexpr const char* SpacedTimeFormat = "{0:#,00} : {1:00} : {2:00}";
 constexpr const char* DateFormat = "yy-MM-dd (UTC-4)";
 constexpr const char* DateAndTimeFormat = "yy-MM-dd HH:mm\n(UTC-4)";
 constexpr const char* ClockTimeFormat = "HH:mm (UTC-4)";
@@ -44,7 +43,6 @@ constexpr const char* ColorEnd = "</color>";
 constexpr const char* RedZero = "<color=#FF7272>0</color>";
 constexpr const char* CountPer = "{0}/{1}";
 constexpr const char* CountPerRed = "<color=#FF7272>{0}</color>/{1}";
-constexpr const char* CountPerRedBlank = "<color=#FF7272>{0}</color> / {1}";
 constexpr const char* CountPerOrangeBlank = "<color=#F95E00>{0}</color> / {1}";
 constexpr const char* CountPerBlank = "{0} / {1}";
 constexpr const char* CountPerBracket = "({0}/{1})";

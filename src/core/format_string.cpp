@@ -6,18 +6,15 @@
 #include "core/localization_text.h"
 #include "core/time_utils.h"
 #include "engine/base/geometry.h"
-#include "engine/base/log.h"
 
 using LocalizationText::GetText;
 
 namespace FormatString {
 
-std::string Combine(const std::vector<Part>& parts, std::string_view between) {
+std::string Combine(const std::vector<Part>& parts) {
     std::string text;
-    for (size_t i = 0; i < parts.size(); i++) {
-        if (i > 0) text += between;
-        if (parts[i]) text += Text::Fill("{0}", {*parts[i]});
-    }
+    for (const Part& part : parts)
+        if (part) text += Text::Fill("{0}", {*part});
     return text;
 }
 
@@ -58,27 +55,6 @@ bool IsValidName(std::string_view name) {
     return std::ranges::all_of(Text::Characters(name), IsNameCharacter);
 }
 
-static void WriteLines(LogLevel level, std::string_view text) {
-    constexpr int longest = 512, line = 500;
-    int left = Text::Length(text);
-    if (left >= longest)
-        while (left > line) {
-            const auto start = Text::Cut(text, line);
-            Log::Write(level, start);
-            text.remove_prefix(start.size());
-            left -= Text::Length(start);
-        }
-    if (!text.empty()) Log::Write(level, text);
-}
-
-void PrintLog(std::string_view text) {
-    WriteLines(LogLevel::Debug, text);
-}
-
-void PrintLogWarning(std::string_view text) {
-    WriteLines(LogLevel::Warning, text);
-}
-
 std::string TextInt(int64_t value) {
     return Text::Format("{0:N0}", value);
 }
@@ -91,45 +67,18 @@ std::string TextTwoDigits(int value) {
     return Text::Format("{0:D2}", value);
 }
 
-std::string TextHex(int value) {
-    return Text::Format("{0:X}", value);
-}
-
-std::string TextHexByte(int value) {
-    return Text::Format("{0:X2}", value);
-}
-
-// The leading digits of a big number with at most so many decimals, and a letter for each `places` places
-// that were left out.
-static std::string Shorten(const BigInt& value, int leadingDigits, int places, int mostDecimals) {
-    const int cut = value.Digits() - leadingDigits;
+// The four leading digits are rounded to one decimal; the rest is cut off.
+std::string TextBigNumber(const BigInt& value) {
+    const int cut = value.Digits() - 4;
+    if (cut < 0) return value.ToString();
     const int64_t leading = std::abs((value / BigInt::PowerOfTen(cut)).ToInt64());
-    int decimals = places - cut % places;
-    int64_t rest = 1, one = 1;
-    for (; decimals > mostDecimals; decimals--) rest *= 10;
-    for (int i = 0; i < decimals; i++) one *= 10;
-    const int64_t shown = (leading + rest / 2) / rest;
+    constexpr int64_t tenth[] = {100, 10, 1};  // in `leading`, by the digits before the point
+    const int64_t tenths = (leading + tenth[cut % 3] / 2) / tenth[cut % 3];
 
     std::string text = value.Sign() < 0 ? "-" : "";
-    const int64_t whole = shown / one;
-    text += whole < 1000 ? std::to_string(whole) : TextInt(whole);  // hits come many a second
-    text += '.';
-    const auto fraction = std::to_string(shown % one);
-    text.append(static_cast<size_t>(decimals) - fraction.size(), '0') += fraction;
-    const int letter = cut / places;
+    text += std::to_string(tenths / 10) + '.' + std::to_string(tenths % 10);
+    const int letter = cut / 3;
     return text.append(static_cast<size_t>(letter / 26 + 1), static_cast<char>('A' + letter % 26));
-}
-
-std::string TextBigNumber(const BigInt& value) {
-    return value.Digits() < 4 ? value.ToString() : Shorten(value, 4, 3, 1);
-}
-
-std::string TextBigNumberByTenThousands(const BigInt& value) {
-    return value < 10000 ? TextInt(value) : Shorten(value, 5, 4, 4);
-}
-
-std::string TextBigNumberFine(const BigInt& value) {
-    return value < 1000 ? TextInt(value) : Shorten(value, 4, 3, 3);
 }
 
 std::string TextPlus(int value) {
@@ -145,11 +94,10 @@ std::string TextPriceCash(int price) {
     return Text::Format("$ {0}.{1:D2}", price / 100, price % 100);
 }
 
-// A rate as a percentage whose decimals are cut off: `one` is one percent.
-static std::string Percent(int64_t rate, int64_t one, int decimals) {
+std::string TextPercent(int64_t rate, int decimals) {
     std::string text = rate < 0 ? "-" : "";
     const uint64_t size = rate < 0 ? 0 - static_cast<uint64_t>(rate) : static_cast<uint64_t>(rate);
-    const auto unit = static_cast<uint64_t>(one);
+    constexpr uint64_t unit = 10000;  // one percent
     text += std::to_string(size / unit);
     if (decimals > 0) text += '.';
     for (uint64_t place = unit, rest = size % unit; decimals > 0; decimals--, rest %= place)
@@ -160,23 +108,15 @@ static std::string Percent(int64_t rate, int64_t one, int decimals) {
 std::string TextPercentExact(int rate) {
     int decimals = 4;
     for (int rest = rate % 10000; decimals > 0 && rest % 10 == 0; rest /= 10) decimals--;
-    return Percent(rate, 10000, decimals);
+    return TextPercent(rate, decimals);
 }
 
 std::string TextPercentInBrackets(int rate) {
     return '(' + TextPercentExact(rate) + ')';
 }
 
-std::string TextPercent(int64_t rate, int decimals) {
-    return Percent(rate, 10000, decimals);
-}
-
 std::string TextPercentGrouped(const BigInt& rate) {
     return TextInt(rate / 10000) + '%';
-}
-
-std::string TextSmallPercent(int64_t value) {
-    return Percent(value, 1000, 3);
 }
 
 static float Ratio(int64_t rate) {
@@ -216,33 +156,25 @@ std::string TextCountPerOrangeBlank(std::string_view a, std::string_view b) {
     return Text::Format(CountPerOrangeBlank, a, b);
 }
 
-static std::string Enough(int have, int need, const char* enough, const char* tooFew) {
-    if (have < 0) return Text::Format(tooFew, Hyphen, need);
-    return Text::Format(have < need ? tooFew : enough, have, need);
-}
-
 std::string TextCountPerRed(int have, int need) {
-    return Enough(have, need, CountPer, CountPerRed);
+    if (have < 0) return Text::Format(CountPerRed, Hyphen, need);
+    return Text::Format(have < need ? CountPerRed : CountPer, have, need);
 }
 
-std::string TextCountPerRedBlank(int have, int need) {
-    return Enough(have, need, CountPerBlank, CountPerRedBlank);
+std::string TextLevel(int level) {
+    return LevelPrefix + std::to_string(level);
 }
 
-std::string TextLevel(int lv) {
-    return LevelPrefix + std::to_string(lv);
+std::string TextLevelPerMax(int level, int max) {
+    return TextLevel(level) + Slash + std::to_string(max);
 }
 
-std::string TextLevelPerMax(int lv, int max) {
-    return TextLevel(lv) + Slash + std::to_string(max);
+std::string TextLevelName(int level, std::string_view name) {
+    return CombineAll(TextLevel(level), Blank, name);
 }
 
-std::string TextLevelName(int lv, std::string_view name) {
-    return CombineAll(TextLevel(lv), Blank, name);
-}
-
-std::string TextNameLevel(int lv, std::string_view name) {
-    return CombineAll(name, Blank, TextLevel(lv));
+std::string TextNameLevel(int level, std::string_view name) {
+    return CombineAll(name, Blank, TextLevel(level));
 }
 
 std::string TextRank(int rank) {
@@ -272,10 +204,6 @@ std::string TextSeconds(float seconds) {
 
 std::string TextTime(int seconds) {
     return Text::Format(TimeFormat, seconds / 3600, seconds / 60 % 60, seconds % 60);
-}
-
-std::string TextTimeSpaced(int seconds) {
-    return Text::Format(SpacedTimeFormat, seconds / 3600, seconds / 60 % 60, seconds % 60);
 }
 
 static std::string Show(DateTime utc, std::string_view pattern) {
@@ -357,25 +285,6 @@ std::string TextLastSeen(TimeSpan sinceConnected) {
     if (sinceConnected < TimeSpan::Minutes(10)) return GetText(OnlineKey);
     if (sinceConnected < TimeSpan::Hours(1)) return GetText(WithinAnHourKey);
     return Ago(Parts(sinceConnected));
-}
-
-std::string FileSize(int64_t bytes) {
-    constexpr int64_t kilo = 1024, mega = kilo * kilo, giga = mega * kilo;
-    if (bytes < mega) return std::to_string(bytes / kilo) + "KB";
-    if (bytes < giga) return std::to_string(bytes / mega) + "MB";
-    return std::to_string(bytes / giga) + "GB";
-}
-
-std::string FileSizeFine(int64_t bytes) {
-    if (bytes < 1024) return Text::Format("{0:#,0}bytes", bytes);
-    float size = static_cast<float>(bytes) / 1024;
-    const char* unit = "KB";
-    for (const char* larger : {"MB", "GB"}) {
-        if (size < 1024) break;
-        size /= 1024;
-        unit = larger;
-    }
-    return Text::Format("{0:#,0.0}", size) + unit;
 }
 
 }  // namespace FormatString

@@ -21,7 +21,7 @@ std::string StringFormat(std::string_view format, const Args&... args) {
 
 // The values' texts one after another; std::nullopt and null are absent ones and add nothing.
 using Part = std::optional<Text::Value>;
-std::string Combine(const std::vector<Part>& parts, std::string_view between = {});
+std::string Combine(const std::vector<Part>& parts);
 template <class T>
 Part ToPart(const T& value) {
     return Text::Arg(value);
@@ -36,10 +36,6 @@ template <class... Args>
 std::string CombineAll(const Args&... values) {
     return Combine({ToPart(values)...});
 }
-template <class... Args>
-std::string CombineAllWithSharp(const Args&... values) {
-    return Combine({ToPart(values)...}, "#");
-}
 std::string CombineLines(std::string_view a, std::string_view b);
 std::string AppendZeros(std::string_view text, int n);  // with n zeros behind
 std::string CutEllipsis(std::string_view text, int n);
@@ -47,27 +43,19 @@ std::string RemoveBlank(std::string_view text);
 bool IsNameCharacter(char32_t c);
 bool IsValidName(std::string_view name);  // only letters and digits of the game's languages
 
-void PrintLog(std::string_view text);  // long texts take several lines
-void PrintLogWarning(std::string_view text);
-
 std::string TextInt(int64_t value);  // 1,234,567
 std::string TextInt(const BigInt& value);
 std::string TextTwoDigits(int value);  // 05
-std::string TextHex(int value);
-std::string TextHexByte(int value);
 // Big numbers with letters: A for thousands, B for millions … Z, AA, BB …
-std::string TextBigNumber(const BigInt& value);                // 12.3A
-std::string TextBigNumberByTenThousands(const BigInt& value);  // letters for ten thousands: 12.345A
-std::string TextBigNumberFine(const BigInt& value);            // 12.34A
-std::string TextPlus(int value);                               // +5
-std::string TextColorCode(const Color& color);                 // #FF8000
-std::string TextPriceCash(int price);                          // $ 12.99, from hundredths
+std::string TextBigNumber(const BigInt& value);  // 12.3A
+std::string TextPlus(int value);                 // +5
+std::string TextColorCode(const Color& color);   // #FF8000
+std::string TextPriceCash(int price);            // $ 12.99, from hundredths
 
 std::string TextPercentExact(int rate);               // 12.3456%
 std::string TextPercentInBrackets(int rate);          // (12.3456%)
 std::string TextPercent(int64_t rate, int decimals);  // 12%, cut off
 std::string TextPercentGrouped(const BigInt& rate);
-std::string TextSmallPercent(int64_t value);                 // of hundred-thousandths
 std::string TextPercentRounded(int64_t rate, int decimals);  // 12%, rounded
 
 std::string TextCountPer(std::string_view a, std::string_view b);
@@ -78,11 +66,10 @@ std::string TextCountPerBracket(std::string_view a, std::string_view b);
 std::string TextCountPerBracket(int a, int b);
 std::string TextCountPerOrangeBlank(std::string_view a, std::string_view b);
 std::string TextCountPerRed(int have, int need);  // red where it isn't enough
-std::string TextCountPerRedBlank(int have, int need);
-std::string TextLevel(int lv);
-std::string TextLevelPerMax(int lv, int max);
-std::string TextLevelName(int lv, std::string_view name);
-std::string TextNameLevel(int lv, std::string_view name);
+std::string TextLevel(int level);
+std::string TextLevelPerMax(int level, int max);
+std::string TextLevelName(int level, std::string_view name);
+std::string TextNameLevel(int level, std::string_view name);
 std::string TextRank(int rank);
 std::string TextRankChange(int change);
 std::string TextRankPoints(int n);
@@ -90,8 +77,7 @@ std::string TextVersion(int n);
 
 std::string TextSeconds(int seconds);
 std::string TextSeconds(float seconds);
-std::string TextTime(int seconds);        // 01:02:05
-std::string TextTimeSpaced(int seconds);  // 01 : 02 : 05
+std::string TextTime(int seconds);  // 01:02:05
 std::string TextClockTime(DateTime utc);
 std::string TextDate(DateTime utc);
 std::string TextDateAndTime(DateTime utc);
@@ -101,8 +87,5 @@ std::string TextTimeLeftExact(DateTime utc);
 std::string TextTimeLeftExact(TimeSpan left);
 std::string TextTimeAgo(DateTime utc);
 std::string TextLastSeen(TimeSpan sinceConnected);
-
-std::string FileSize(int64_t bytes);      // 4MB
-std::string FileSizeFine(int64_t bytes);  // 4.8MB
 
 }  // namespace FormatString

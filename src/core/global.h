@@ -1,13 +1,12 @@
 #pragma once
 
 #include <array>
-#include <set>
 #include <string>
 
 #include "data/records/save_files.h"
 #include "engine/base/geometry.h"
 
-// What the build fixes once: its version, the keys of its save files, shared texts, colours and scales.
+// What the build fixes once: its version, the keys of its save files, and how the rarities look.
 namespace Global {
 
 constexpr int MajorVersion = 0;
@@ -26,12 +25,7 @@ inline bool TestMode = true;
 std::string AppVersion();       // 0.3.00LG
 std::string AppVersionBuild();  // 0.3.0
 
-// Localisation keys of the addresses of outside pages.
-constexpr const char* TermsUrlKey = "url_terms";
-constexpr const char* PrivacyUrlKey = "url_privacy";
-
-// Localisation keys of common buttons and messages.
-constexpr const char* CheckNetworkKey = "msg_checknetwork";
+constexpr const char* CheckNetworkKey = "msg_checknetwork";  // the text for a player who is offline
 
 // Names and keys of the save files that don't belong to one server, and keys within those that do.
 constexpr const char* StartFile = "sm";
@@ -51,15 +45,7 @@ constexpr const char* BookSaveKey = "nextsave";
 inline const std::string& ServerFile = SaveFiles::server;
 void ChooseServerFiles(int n);
 
-// Scales and places.
-constexpr float FighterScale = 0.75f;
-constexpr Vec3 CameraRest(0, 1.5f, -2);  // the camera's rest after a shake
-
-constexpr Color LyingLootColor = Color::Bytes(255, 255, 255).WithAlpha(0.25f);
-constexpr Color White = Color::Bytes(255, 255, 255);
-constexpr Color NoColor = Color::Bytes(0, 0, 0, 0);
-
-// By rarity number, if not said otherwise.
+// The tables below go by rarity number.
 // Behind icons of goods and abilities.
 inline constexpr std::array<Color, 8> RarityBackColors = {
     Color::Bytes(255, 206, 65),  Color::Bytes(232, 232, 232), Color::Bytes(255, 245, 150),
@@ -69,7 +55,7 @@ inline constexpr std::array<Color, 8> RarityFrontColors = {
     Color::Bytes(255, 205, 243), Color::Bytes(123, 123, 123), Color::Bytes(215, 150, 18),
     Color::Bytes(116, 170, 14),  Color::Bytes(49, 110, 199),  Color::Bytes(124, 30, 146),
     Color::Bytes(203, 75, 9),    Color::Bytes(157, 29, 32)};
-// Gradation of armour and supply cards.
+// Gradient of armour and supply cards.
 inline constexpr std::array<Color, 8> RarityGradientColors = {
     Color::Bytes(102, 102, 102), Color::Bytes(102, 102, 102), Color::Bytes(105, 105, 30),
     Color::Bytes(78, 105, 43),   Color::Bytes(54, 101, 120),  Color::Bytes(117, 39, 116),
@@ -80,12 +66,6 @@ inline constexpr std::array<Color, 8> RarityTitleColors = {
     Color::Bytes(124, 156, 38),  Color::Bytes(58, 131, 136),  Color::Bytes(207, 81, 205),
     Color::Bytes(237, 215, 90),  Color::Bytes(230, 71, 60)};
 
-// Letters by rarity number.
 inline constexpr std::array<const char*, 8> RarityLetters = {"", "D", "C", "B", "A", "S", "SS", "SR"};
-
-float HeldPause(int n);
-int IntPow(int value, unsigned pow);  // wraps around where the result doesn't fit
-// The rarity numbers in a mask of fRangeRarity.
-std::set<int> GetRarityList(int mask);
 
 }  // namespace Global

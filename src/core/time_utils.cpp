@@ -72,16 +72,8 @@ DateTime ToLocalTime(DateTime utc) {
     return utc.AddHours(9);
 }
 
-DateTime FromLocalTime(DateTime local) {
-    return local.AddHours(-9);
-}
-
 DateTime ToShowTime(DateTime utc) {
     return utc.AddHours(-4);
-}
-
-int WeekdayFlag() {
-    return 1 << NowLocal().DayOfWeek();
 }
 
 }  // namespace TimeUtils

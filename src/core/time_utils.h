@@ -24,8 +24,6 @@ DateTime DayOf(DateTime time);  // the date of the server's day at that time, wh
 
 DateTime NowLocal();  // on the UTC+9 clock, for schedules
 DateTime ToLocalTime(DateTime utc);
-DateTime FromLocalTime(DateTime local);
 DateTime ToShowTime(DateTime utc);  // UTC-4, for dates that are shown
-int WeekdayFlag();                  // today's on the UTC+9 clock, as a flag of fDays
 
 }  // namespace TimeUtils

@@ -19,7 +19,7 @@ const void* const leftOut[] = {&player.needsServerSave,
                                &charStats.serverLevels,
                                &conditions.pending,
                                &conditions.autoSkills,
-                               &skills.activeInfos,
+                               &skills.activeSummaries,
                                &mail.unreadStaleAt,
                                &notices.maintenanceText,
                                &stages.areas};

@@ -91,7 +91,7 @@ TEST_F(Catalogue_, TracksFollowEachOther) {
     EXPECT_TRUE(Sounds::PlayMusic(5));
     Sounds::SetMusicOn(true);
     EXPECT_EQ(Sounds::current->SelectedTrack(), 5);
-    Sounds::PlayInterface(SoundName::BtnPress, SoundName::GetGoods);
+    Sounds::PlayInterface(SoundName::ButtonPress, SoundName::GetGoods);
 }
 
 }  // namespace

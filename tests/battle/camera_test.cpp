@@ -36,7 +36,7 @@ TEST_F(CameraTest, ThreeSizesForEveryScreen) {
             EXPECT_EQ(BattleCamera::SelectZoom(zoom), zoom);
             EXPECT_FLOAT_EQ(Camera::Main()->halfHeight, sizes[zoom]) << width << ' ' << zoom;
         }
-    EXPECT_EQ(BattleCamera::NextZoom(), 0) << "after the widest comes the closest";
+    EXPECT_EQ(BattleCamera::SelectZoom(3), 0) << "after the widest comes the closest";
 }
 
 TEST_F(CameraTest, NeverShowsTheEdgeOfTheWorld) {

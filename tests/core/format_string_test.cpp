@@ -6,42 +6,35 @@
 #include "engine/base/clock.h"
 #include "engine/base/files.h"
 #include "engine/base/geometry.h"
-#include "engine/base/log.h"
 
 using namespace FormatString;
 
 namespace {
 
 TEST(FormatString, BigNumbers) {
-    struct Case {
-        const char* value;
-        const char *one, *two, *three;
+    const std::pair<const char*, const char*> cases[] = {
+        {"0", "0"},
+        {"999", "999"},
+        {"1000", "1.0A"},
+        {"1234", "1.2A"},
+        {"1250", "1.3A"},
+        {"9999", "10.0A"},
+        {"12345", "12.3A"},
+        {"99999", "100.0A"},
+        {"123456", "123.4A"},
+        {"999999", "999.9A"},
+        {"1234567", "1.2B"},
+        {"1999999", "2.0B"},
+        {"12345678", "12.3B"},
+        {"123456789", "123.4B"},
+        {"-999", "-999"},
+        {"-1000", "-1.0A"},
+        {"-1234567", "-1.2B"},
     };
-    const Case cases[] = {
-        {"0", "0", "0", "0"},
-        {"999", "999", "999", "999"},
-        {"1000", "1.0A", "1,000", "1.000A"},
-        {"1234", "1.2A", "1,234", "1.234A"},
-        {"1250", "1.3A", "1,250", "1.250A"},
-        {"9999", "10.0A", "9,999", "9.999A"},
-        {"12345", "12.3A", "1.2345A", "12.34A"},
-        {"99999", "100.0A", "9.9999A", "99.99A"},
-        {"123456", "123.4A", "12.345A", "123.4A"},
-        {"999999", "999.9A", "99.999A", "999.9A"},
-        {"1234567", "1.2B", "123.45A", "1.234B"},
-        {"1999999", "2.0B", "199.99A", "1.999B"},
-        {"12345678", "12.3B", "1,234.5A", "12.34B"},
-        {"123456789", "123.4B", "1.2345B", "123.4B"},
-        {"-999", "-999", "-999", "-999"},
-        {"-1000", "-1.0A", "-1,000", "-1,000"},
-        {"-1234567", "-1.2B", "-1,234,567", "-1,234,567"},
-    };
-    for (auto& [text, one, two, three] : cases) {
+    for (auto& [text, shown] : cases) {
         BigInt value;
         ASSERT_TRUE(BigInt::Parse(text, value));
-        EXPECT_EQ(TextBigNumber(value), one);
-        EXPECT_EQ(TextBigNumberByTenThousands(value), two);
-        EXPECT_EQ(TextBigNumberFine(value), three);
+        EXPECT_EQ(TextBigNumber(value), shown);
     }
     const std::pair<int, const char*> powers[] = {{78, "1.0Z"},   {81, "1.0AA"},   {84, "1.0BB"},
                                                   {156, "1.0ZZ"}, {159, "1.0AAA"}, {161, "100.0AAA"}};
@@ -65,7 +58,6 @@ TEST(FormatString, Rates) {
         {TextPercent(99, 2), "0.00%"},
         {TextPercent(123456, 3), "12.345%"},
         {TextPercent(10050, 3), "1.005%"},
-        {TextSmallPercent(123456), "123.456%"},
         {TextPercentRounded(123456, 0), "12%"},
         {TextPercentRounded(123456, 1), "12.3%"},
         {TextPercentRounded(123456, 2), "12.35%"},
@@ -78,8 +70,6 @@ TEST(FormatString, NumbersCountsAndNames) {
     const std::pair<std::string, const char*> texts[] = {
         {TextInt(1234567), "1,234,567"},
         {TextTwoDigits(5), "05"},
-        {TextHex(255), "FF"},
-        {TextHexByte(10), "0A"},
         {TextPlus(5), "+5"},
         {TextColorCode({1, 0.5f, 0, 1}), "#FF8000"},
         {TextPriceCash(1299), "$ 12.99"},
@@ -87,7 +77,6 @@ TEST(FormatString, NumbersCountsAndNames) {
         {TextCountPerRed(-1, 5), "<color=#FF7272>-</color>/5"},
         {TextCountPerRed(4, 5), "<color=#FF7272>4</color>/5"},
         {TextCountPerRed(5, 5), "5/5"},
-        {TextCountPerRedBlank(5, 5), "5 / 5"},
         {TextCountPerBracket("1", "2"), "(1/2)"},
         {TextLevelPerMax(12, 50), "Lv.12 / 50"},
         {TextNameLevel(3, "고양이"), "고양이 Lv.3"},
@@ -100,13 +89,6 @@ TEST(FormatString, NumbersCountsAndNames) {
         {TextTime(0), "00:00:00"},
         {TextTime(3725), "01:02:05"},
         {TextTime(3600000), "1,000:00:00"},
-        {TextTimeSpaced(3725), "01 : 02 : 05"},
-        {FileSize(1023), "0KB"},
-        {FileSize(5000000), "4MB"},
-        {FileSizeFine(1023), "1,023bytes"},
-        {FileSizeFine(1536), "1.5KB"},
-        {FileSizeFine(int64_t{3} << 40), "3,072.0GB"},
-        {CombineAllWithSharp(1, std::nullopt, 3), "1##3"},
         {CombineAll("a", static_cast<const char*>(nullptr), std::string("b")), "ab"},
         {CombineAll('(', 12, '%', ')'), "(12%)"},
         {CombineLines("", "b"), "b"},
@@ -120,19 +102,6 @@ TEST(FormatString, NumbersCountsAndNames) {
     for (auto& [text, expected] : texts) EXPECT_EQ(text, expected);
     for (auto name : {"", "Hero7", "고양이", "ねこネコ", "貓", "Кот"}) EXPECT_TRUE(IsValidName(name)) << name;
     for (auto name : {"a b", "<b>", "a_b", "😀", "ㄱ", "\xff"}) EXPECT_FALSE(IsValidName(name)) << name;
-}
-
-TEST(FormatString, LongLogTextsTakeSeveralLines) {
-    static std::vector<size_t> lines;
-    Log::SetSink([](LogLevel, std::string_view text) { lines.push_back(text.size()); });
-    const std::pair<size_t, std::vector<size_t>> cases[] = {
-        {0, {}}, {511, {511}}, {512, {500, 12}}, {1001, {500, 500, 1}}, {1200, {500, 500, 200}}};
-    for (auto& [length, expected] : cases) {
-        lines.clear();
-        PrintLog(std::string(length, 'x'));
-        EXPECT_EQ(lines, expected);
-    }
-    Log::SetSink({});
 }
 
 // With the game's own texts.

@@ -1,6 +1,5 @@
 #include "app/startup/terms_popup.h"
 
-#include "core/global.h"
 #include "core/localization_text.h"
 #include "core/preferences.h"
 #include "engine/ui/binder.h"
@@ -27,8 +26,8 @@ void TermsPopup::Bind(Binder& bind) {
     bind.On("Switch", this, &TermsPopup::Switch);
     bind.On("AcceptAll", this, &TermsPopup::AcceptAll);
     bind.On("Confirm", this, &TermsPopup::Confirm);
-    bind.On("ReadTerms", [](const HandlerValue&) { OpenPage(Global::TermsUrlKey); });
-    bind.On("ReadPrivacy", [](const HandlerValue&) { OpenPage(Global::PrivacyUrlKey); });
+    bind.On("ReadTerms", [](const HandlerValue&) { OpenPage("url_terms"); });
+    bind.On("ReadPrivacy", [](const HandlerValue&) { OpenPage("url_privacy"); });
 }
 
 bool TermsPopup::MayGoOn() const {

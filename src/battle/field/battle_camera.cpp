@@ -19,6 +19,7 @@ constexpr struct {
     float factor, least, most;  // of the half height
 } Zooms[] = {{0.8f, 6.5f, 9.5f}, {1, 8, 12}, {1.2f, 9.5f, 13.5f}};
 constexpr float FieldHalfHeight = 25;
+constexpr Vec3 Rest(0, 1.5f, -2);  // where the camera returns to after a shake
 
 }  // namespace
 
@@ -40,7 +41,7 @@ Rect BattleCamera::Range() const {
     const float half = halfHeights_[size_t(zoom_)];
     const float x = std::max(reach_ - screen_.x / screen_.y * half, 0.f);
     // The camera stands a little above this object.
-    const float top = FieldHalfHeight - half - Global::CameraRest.y, bottom = half - FieldHalfHeight;
+    const float top = FieldHalfHeight - half - Rest.y, bottom = half - FieldHalfHeight;
     return {-x, bottom, 2 * x, top - bottom};
 }
 
@@ -99,11 +100,6 @@ int BattleCamera::SelectZoom(int level) {
     return Current()->zoom_;
 }
 
-int BattleCamera::NextZoom() {
-    SelectZoom(Zoom() + 1);
-    return Zoom();
-}
-
 void BattleCamera::Shake(float seconds, float strength, int vibrato) {
     if (!Preferences::On(Switch::Shake) || strength <= Current()->shakeStrength_) return;
     Object* camera = Current()->camera_->object;
@@ -111,7 +107,7 @@ void BattleCamera::Shake(float seconds, float strength, int vibrato) {
     Current()->shake_.Kill();
     Current()->shake_ = Tween::Shake(camera, seconds, strength, vibrato);
     Current()->shake_.OnDone([camera] {
-        camera->SetPosition(Global::CameraRest);
+        camera->SetPosition(Rest);
         Current()->shakeStrength_ = 0;
     });
 }

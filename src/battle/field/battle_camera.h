@@ -22,7 +22,6 @@ public:
 
     // The player's settings.
     static int SelectZoom(int level);  // -1: not while it glides
-    static int NextZoom();
     static int Zoom() { return Current()->zoom_; }
 
     void Created() override;

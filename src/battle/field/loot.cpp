@@ -4,7 +4,6 @@
 
 #include "combat/battlefield.h"
 #include "combat/fight_sounds.h"
-#include "core/global.h"
 #include "engine/base/random.h"
 #include "engine/draw/drawable.h"
 #include "engine/scene/ease.h"
@@ -16,6 +15,7 @@ constexpr float RiseSeconds = 0.25f, FallSeconds = 0.25f, HopSeconds = 0.2f;
 constexpr float Landing = RiseSeconds + FallSeconds;
 constexpr float RiseHeight = 2, HopHeight = 0.5f;
 constexpr float FlightSpeed = 30;  // units a second, sideways
+constexpr Color LyingColor = Color::White().WithAlpha(0.25f);
 
 // Not the game's dice: where loot lies changes no fight.
 Random chance(6);
@@ -61,7 +61,7 @@ void Loot::Piece::PopOut(Vec3 position, const SpriteRef& picture) {
     from = position;
     to = position + Vec3(chance.Float(-5, 5), chance.Float(-2, 2));
     view->sprite = picture;
-    view->color = Global::White;
+    view->color = Color::White();
     state = Falling;
     time = 0;
     object->SetPosition(position);
@@ -72,7 +72,7 @@ void Loot::Piece::FlyTo(Vec3 hero) {
     from = object->Position();
     to = {hero.x, hero.y, 0};
     flight = std::abs(from.x - to.x) / FlightSpeed;
-    view->color = Global::White;
+    view->color = Color::White();
     state = Flying;
     time = 0;
 }
@@ -101,7 +101,7 @@ void Loot::Piece::Step(float dt) {
         at.y += 4 * HopHeight * part * (1 - part);
     } else {
         state = Lying;
-        view->color = Global::LyingLootColor;
+        view->color = LyingColor;
     }
     object->SetPosition(Battlefield::Standing(at.XY()));
 }

@@ -50,7 +50,7 @@ Routine Prologue::Play() {
 void Prologue::Next() {
     if (finished_ || Time::Game() < nextTap_) return;
     if (shown_ == cuts_.size()) return Finish();
-    Sounds::PlayInterface(SoundName::BtnPress);
+    Sounds::PlayInterface(SoundName::ButtonPress);
     nextTap_ = Time::Game() + CutSeconds;
     ShowCut(cuts_[shown_++]);
 }

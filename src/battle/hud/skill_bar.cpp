@@ -81,17 +81,17 @@ void SkillBar::Draw(Place& place, size_t slot) {
 }
 
 void SkillBar::Tap(size_t slot) {
-    if (combat_.skills.Tap(slot)) Sounds::PlayInterface(SoundName::BtnPress);
+    if (combat_.skills.Tap(slot)) Sounds::PlayInterface(SoundName::ButtonPress);
 }
 
 void SkillBar::ToggleAutomatic() {
     if (combat_.field.rules.duel) return;
     combat_.skills.ToggleAutomatic();
-    Sounds::PlayInterface(SoundName::BtnPress);
+    Sounds::PlayInterface(SoundName::ButtonPress);
 }
 
 void SkillBar::ChooseSet(int set) {
-    Sounds::PlayInterface(SoundName::BtnPress);
+    Sounds::PlayInterface(SoundName::ButtonPress);
     if (!combat_.field.rules.ownSkills) return;
     DataHandler::ChangeSkillPreset(set);
     PlayData->iSelectTotalPreset = -1;

@@ -30,7 +30,7 @@ constexpr Chest Chests[] = {{&dArea::normalBox, &dArea::normalBoxCnt, &dConst::n
                             {&dArea::petBox, &dArea::petBoxCnt, &dConst::petBoxRate}};
 
 struct EventCoin {
-    int row;  // of eventRows
+    int row;  // its event's key in the store
     int goodsType;
     Loot::Kind kind;
     bool fromTable;  // its least count is in the table, too; else it is 1

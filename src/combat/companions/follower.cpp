@@ -4,7 +4,7 @@
 
 #include "combat/battlefield.h"
 #include "combat/fighters/fighter.h"
-#include "core/global.h"
+#include "combat/fighters/figure.h"
 #include "engine/base/random.h"
 #include "engine/scene/ease.h"
 #include "engine/skeleton/skeleton_view.h"
@@ -75,7 +75,7 @@ void Follower::Step(float dt) {
     if (!object->ActiveSelf()) return;
     if (vanishing_.Step(dt)) return object->SetActive(false);
     if (vanishing_.Running()) {
-        const float size = Global::FighterScale * (1 - Eased(Ease::InQuad, vanishing_.Part()));
+        const float size = FighterScale * (1 - Eased(Ease::InQuad, vanishing_.Part()));
         return object->SetScale({figure_.FacesRight() ? size : -size, size});
     }
     figure_.Step(dt);

@@ -1,6 +1,5 @@
 #include "combat/fighters/figure.h"
 
-#include "core/global.h"
 #include "engine/scene/ease.h"
 #include "engine/skeleton/skeleton_view.h"
 
@@ -126,7 +125,7 @@ void Figure::Step(float dt) {
 }
 
 void Figure::Scale() {
-    const float size = Global::FighterScale * Lerp(0.01f, 1, Eased(Ease::OutQuad, growing_.Part()));
+    const float size = FighterScale * Lerp(0.01f, 1, Eased(Ease::OutQuad, growing_.Part()));
     body_->SetScale({right_ ? size : -size, size});
 }
 

@@ -12,6 +12,8 @@ class SkeletonData;
 class SkeletonView;
 class SpriteView;
 
+constexpr float FighterScale = 0.75f;  // of every figure on the field
+
 // What somebody on the field is doing; each has a clip.
 enum class Activity { Idle, Move, Attack, Wince, Die, WarpIn, WarpOut, Rush };
 

@@ -200,10 +200,11 @@ void CheckGuildFacilityLevel() {
     for (int slot = 0; slot < Facilities; slot++) {
         cGuildFacility& facility = guild.facilities[static_cast<size_t>(slot)];
         const auto& levels = guild.facilityLevels[static_cast<size_t>(slot)];
-        int lv = facility.lv;
-        for (auto* next = RowAt(levels, lv); next && facility.exp >= next->exp; next = RowAt(levels, lv))
-            lv++;
-        facility.lv = std::min(lv, guild.joined->maxLv);
+        int level = facility.lv;
+        for (auto* next = RowAt(levels, level); next && facility.exp >= next->exp;
+             next = RowAt(levels, level))
+            level++;
+        facility.lv = std::min(level, guild.joined->maxLv);
     }
     RefreshStrength();
 }

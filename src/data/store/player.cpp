@@ -45,8 +45,7 @@ BigInt CalcBattlePower(const BigInt& atk, const BigInt& hp) {
 }
 
 BigInt PlayerExpNeed(int level) {
-    const int64_t lv = level;
-    return lv * lv / 2 + static_cast<int64_t>(static_cast<float>(level) * 449.5f) + 50;
+    return int64_t{level} * level / 2 + static_cast<int64_t>(static_cast<float>(level) * 449.5f) + 50;
 }
 
 bool AddPlayerExp(BigInt gained) {

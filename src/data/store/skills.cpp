@@ -144,11 +144,11 @@ const dSkillPassive* GetSkillPassive(int id) {
 }
 
 const ActiveSkillInfo& GetActiveInfo(int id) {
-    return RowOf(skills.activeInfos, id, "active skill summary");
+    return RowOf(skills.activeSummaries, id, "active skill summary");
 }
 
 void SetActiveInfo(int id, const ActiveSkillInfo& info) {
-    skills.activeInfos[id] = info;
+    skills.activeSummaries[id] = info;
 }
 
 int GetSkillRarity(int kind, int id) {

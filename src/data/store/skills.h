@@ -37,7 +37,7 @@ struct SkillState {
     int activeLevels = 0;
     int passivesOwned = 0;
     int passiveLevels = 0;
-    OrderedMap<int, ActiveSkillInfo> activeInfos;  // for the descriptions
+    OrderedMap<int, ActiveSkillInfo> activeSummaries;  // for the descriptions
     std::vector<PassiveEffect> passiveEffects;
     NewMarks activeMarks, passiveMarks;
 };

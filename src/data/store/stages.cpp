@@ -63,16 +63,16 @@ const dMonster& GetMonster(int id) {
     return row ? *row : none;
 }
 
-const dBg& GetBackground(int idx) {
-    return RowOr(stages.backgrounds, idx, 1, "background");
+const dBg& GetBackground(int number) {
+    return RowOr(stages.backgrounds, number, 1, "background");
 }
 
-bool HasTrack(int idx) {
-    return stages.tracks.Contains(idx);
+bool HasTrack(int number) {
+    return stages.tracks.Contains(number);
 }
 
-std::string GetTrackPath(int idx) {
-    const dBgm* row = stages.tracks.Find(idx);
+std::string GetTrackPath(int number) {
+    const dBgm* row = stages.tracks.Find(number);
     return row ? row->path : "intro";
 }
 

@@ -25,9 +25,9 @@ void LoadTracks(std::vector<dBgm> rows);
 const dArea& GetArea(int stage);  // the last row beyond the table
 int GetReachedArea();
 const dMonster& GetMonster(int id);  // an empty row for one that the table lacks
-const dBg& GetBackground(int idx);
-bool HasTrack(int idx);
-std::string GetTrackPath(int idx);
+const dBg& GetBackground(int number);
+bool HasTrack(int number);
+std::string GetTrackPath(int number);
 
 bool ClearStage(bool moveOn);  // true when it moved on into the next area
 void FailStage();

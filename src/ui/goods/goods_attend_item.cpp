@@ -54,7 +54,7 @@ void GoodsAttendItem::SetGoods(int type, int id, const BigInt& count, bool pvp, 
     rarity_->SetEnabled(look.rarity > 0);
     rarity_->color = Global::RarityFrontColors[static_cast<size_t>(look.rarity)];
     ShowStars(look.stars);
-    if (pvp) frame_->color = Global::NoColor;
+    if (pvp) frame_->color = Color::Clear();
 }
 
 void GoodsAttendItem::SetSecondGoods(int type, int id) {

@@ -2,7 +2,6 @@
 
 #include "assets/assets.h"
 #include "core/format_string.h"
-#include "core/global.h"
 #include "data/records/armor.h"
 #include "data/records/goods.h"
 #include "engine/ui/binder.h"
@@ -39,7 +38,7 @@ void GoodsItem::Draw(const GoodsLook& look, const SpriteRef& icon) {
     // Without a frame it can still be touched.
     const SpriteRef frame = look.frame ? Assets::GetGradeIcon(look.frame) : nullptr;
     frame_->SetSprite(frame);
-    frame_->color = frame ? Global::White : Global::NoColor;
+    frame_->color = frame ? Color::White() : Color::Clear();
     frame_->SetEnabled(true);
     ShowSprite(rarity_, look.rarity ? Assets::GetGradeLetterIcon(look.rarity) : nullptr);
     ShowStars(look.stars);
@@ -56,7 +55,7 @@ void GoodsItem::SetGoods(int type, int id, const BigInt& count, bool pvp, bool) 
     const bool uncounted = count < 0 || type == cGoods::TAdsRemove || (skill && awakened_);
     SetCount(uncounted ? std::string() : GoodsLook::AmountText(type, id, count));
     Draw(GoodsLook::Of(type, id), Assets::GetIcon(type, id));
-    if (pvp) frame_->color = Global::NoColor;
+    if (pvp) frame_->color = Color::Clear();
 }
 
 void GoodsItem::SetGoodsRarity(int type, int id, int rarity, int grade) {

@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "assets/assets.h"
-#include "core/global.h"
 #include "data/records/goods.h"
 #include "data/store/player.h"
 #include "engine/draw/particles.h"
@@ -61,7 +60,7 @@ void RevealedGoodsItem::SetGoods(int type, int id, const BigInt& count, bool pvp
     const bool treasure = type == cGoods::TTreasure;
     if (treasure) look.frame = treasureFrame;
     Draw(look, Assets::GetIcon(type, id));
-    if (pvp) frame_->color = Global::NoColor;
+    if (pvp) frame_->color = Color::Clear();
     if (look.bursts || treasure) SetActiveEffects(treasure ? treasureBurst : look.rarity);
     aura_->SetActive(look.bursts && look.rarity >= auraFrom);
 }

@@ -11,5 +11,5 @@ void ButtonSound::Bind(Binder& bind) {
 }
 
 void ButtonSound::Play() {
-    Sounds::PlayInterface(SoundName::BtnPress);
+    Sounds::PlayInterface(SoundName::ButtonPress);
 }

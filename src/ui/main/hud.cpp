@@ -99,10 +99,6 @@ void Hud::SetLayout(const HudLayout& layout) {
     hud->Refresh();
 }
 
-void Hud::SetItems(EnumSet<HudItem> items) {
-    if (const Hud* hud = Current()) SetLayout({hud->layout_.right, hud->layout_.left, items});
-}
-
 void Hud::SetAutoNext(bool on) {
     if (Hud* hud = Current()) hud->autoNext_->Set(on, false);
 }

@@ -18,7 +18,6 @@ class Toggle;
 class Hud : public Component, public Live<Hud> {
 public:
     static void SetLayout(const HudLayout& layout);
-    static void SetItems(EnumSet<HudItem> items);  // the groups stay as they are
 
     // The box by which a dungeon goes on to its next level.
     static void SetAutoNext(bool on);

@@ -23,7 +23,7 @@ bool MenuScreen::Badge() const {
 }
 
 void MenuScreen::Opened(const Opening&) {
-    Sounds::PlayInterface(SoundName::BtnPress);
+    Sounds::PlayInterface(SoundName::ButtonPress);
     Tween::KillAll(frame_);
     Tween::Scale(frame_, {1, 1}, 0.18f).From(0.86f).With(Ease::OutBack).OnRealTime();
 }
