@@ -25,7 +25,7 @@ bool IsArmor(int type) {
 
 // Event coins have two names.
 int PlainType(int type, int id) {
-    return type == TEvnetCurrency && id >= CTrade && id <= CRoulette ? TEventTrade + id - CTrade : type;
+    return type == TEventCurrency && id >= CTrade && id <= CRoulette ? TEventTrade + id - CTrade : type;
 }
 
 void Book(Player& player, int type, int id, const BigInt& count) {

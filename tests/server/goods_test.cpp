@@ -12,7 +12,7 @@ TEST_F(ServerGoods, OfEveryKindAreGrantedHeldAndPaid) {
     } kinds[] = {{TCurrency, CGold, 0}, {TCurrency, CDia, 0}, {TCurrency, CPudding, 0},
                  {THNCoin, 0, 0},       {TSupply, 0, 0},      {TBlueprint, 0, 0},
                  {TDgTicketPet, 0, 0},  {TPvpTicket, 0, 0},   {TSosTicket, 0, 0},
-                 {TBox, 3, 0},          {TEventRaise, 0, 0},  {TEvnetCurrency, CRoulette, 0},
+                 {TBox, 3, 0},          {TEventRaise, 0, 0},  {TEventCurrency, CRoulette, 0},
                  {TPetSpirit, 2, 0},    {TPet, 3, 1},         {TBagWeapon, 5, 1},
                  {TTreasure, 2, 1},     {TSkillActive, 2, 1}, {TSkillPassive, 2, 1}};
     for (const auto [type, id, itself] : kinds) {

@@ -12,7 +12,7 @@ constexpr int TNone = 0;
 constexpr int TCash = 1;       // price in money
 constexpr int TAds = 2;        // price: watching an advertisement
 constexpr int TAdsRemove = 3;  // removal of advertisements
-constexpr int TEvnetCurrency = 99;
+constexpr int TEventCurrency = 99;
 constexpr int TCurrency = 100;
 constexpr int TExp = 101;
 constexpr int TGuildExp = 102;
@@ -78,7 +78,7 @@ constexpr int CGuildCoin = 31;
 constexpr int CArcadeCoin = 32;
 constexpr int CMileage = 99;
 
-// Ids of TEvnetCurrency.
+// Ids of TEventCurrency.
 constexpr int CTrade = 1;
 constexpr int CRaise = 2;
 constexpr int CRoulette = 3;

@@ -57,7 +57,7 @@ enum class eSelection {
     MonSpdInc = 74,
     MonPierceInc = 75,
     MonDecDmgInc = 76,
-    Misile = 90,
+    Missile = 90,
     DoubleTab = 91,
     NormalDoubleTab = 92,
     addSelectChance = 100

@@ -24,7 +24,7 @@ std::vector<dQuest> Quests(const std::vector<std::pair<eCondition, int>>& condit
 std::vector<dQuest> dQuest::localDatasDaily() {
     using enum eCondition;
     return Quests({{DailyQuestClear, 5},
-                   {PlayAtttend, 1},
+                   {PlayAttend, 1},
                    {MonsterCnt, 100},
                    {PlayTimeM, 10},
                    {GachaAll, 10},

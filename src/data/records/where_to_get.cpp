@@ -35,9 +35,9 @@ std::vector<GoodsData> GoodsData::LoadAllGoodsData() {
         {TExp, 0, Stage},
         {TBox, 1, Stage},
         {TSupply, 0, ShopMileage, Supply, Guild},
-        {TEvnetCurrency, CTrade, Stage},
-        {TEvnetCurrency, CRoulette, Stage},
-        {TEvnetCurrency, CRaise, Stage},
+        {TEventCurrency, CTrade, Stage},
+        {TEventCurrency, CRoulette, Stage},
+        {TEventCurrency, CRaise, Stage},
         {TGuildExp, 2, Guild},
     };
 }

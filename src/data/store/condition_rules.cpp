@@ -263,7 +263,7 @@ constexpr ConditionRule rules[] = {
     {PlayerAwaken, Awakened},
     {PlayTimeM, InAllOrToday<&Total::playTime, &Daily::playTime>},
     {PlayTimeH, Hours},
-    {PlayAtttend, Attended},
+    {PlayAttend, Attended},
     {StageClearCnt, InAll<&Total::stageClearCnt>, Count, Repeats::Quests},
     {MonsterCnt, InAllOrToday<&Total::monsterKill, &Daily::monsterKill>, Count, Repeats::Quests},
     {EliteCnt, Zero, Never},

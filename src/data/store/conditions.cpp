@@ -25,7 +25,7 @@ struct Counter {
 };
 constexpr Counter counters[] = {
     {PlayTimeM, &Total::playTime, &Daily::playTime},
-    {PlayAtttend, &Total::attendCnt, &Daily::attendCnt},
+    {PlayAttend, &Total::attendCnt, &Daily::attendCnt},
     {StageClearCnt, &Total::stageClearCnt},
     {MonsterCnt, &Total::monsterKill, &Daily::monsterKill},
     {MonsterCntNew, &Total::monsterKill, &Daily::monsterKill},
@@ -61,7 +61,7 @@ struct Opening {
 };
 constexpr Opening openings[] = {
     {OpenGoldEnhance, &Local::OpenGoldEnhance},
-    {OpenPointEnhange, &Local::OpenPointEnhance},
+    {OpenPointEnhance, &Local::OpenPointEnhance},
     {OpenTreasure, &Local::OpenTreasure},
     {OpenTraning, &Local::OpenTraning},
     {OpenMakeup, &Local::OpenMakeup},

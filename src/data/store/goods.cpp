@@ -163,14 +163,14 @@ void LoadWhereToGet() {
     inventory.whereToGet.Clear();
     for (auto& row : GoodsData::LoadAllGoodsData()) {
         const auto group = row.goodsType == cGoods::TCurrency        ? eGoodsType::Currency
-                           : row.goodsType == cGoods::TEvnetCurrency ? eGoodsType::EventCurrency
+                           : row.goodsType == cGoods::TEventCurrency ? eGoodsType::EventCurrency
                                                                      : eGoodsType::Etc;
         inventory.whereToGet[group].Set(group == eGoodsType::Etc ? row.goodsType : row.goodsId, row);
     }
 }
 
 const GoodsData* GetWhereToGet(int type, int id) {
-    const bool currency = type == cGoods::TCurrency, event = type == cGoods::TEvnetCurrency;
+    const bool currency = type == cGoods::TCurrency, event = type == cGoods::TEventCurrency;
     const auto* group = inventory.whereToGet.Find(currency ? eGoodsType::Currency
                                                   : event  ? eGoodsType::EventCurrency
                                                            : eGoodsType::Etc);

@@ -36,7 +36,7 @@ struct GoodsWord {
 };
 constexpr GoodsWord names[] = {
     {cGoods::TAdsRemove, cGoods::TAdsRemove, "adremove", Number::None},
-    {cGoods::TEvnetCurrency, cGoods::TEvnetCurrency, "item", Number::Type},
+    {cGoods::TEventCurrency, cGoods::TEventCurrency, "item", Number::Type},
     {cGoods::TCurrency, cGoods::TCurrency, "currency"},
     {cGoods::TExp, cGoods::THNCoin, "item", Number::Type},
     {cGoods::TBagWeapon, cGoods::TBagWeapon, "wp"},

@@ -27,7 +27,7 @@ using namespace DataHandler;
 
 namespace {
 
-constexpr eCondition Visits[] = {eCondition::OpenGoldEnhance, eCondition::OpenPointEnhange,
+constexpr eCondition Visits[] = {eCondition::OpenGoldEnhance, eCondition::OpenPointEnhance,
                                  eCondition::OpenTreasure};
 
 bool AnyPointSpent() {

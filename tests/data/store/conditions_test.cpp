@@ -178,7 +178,7 @@ TEST_F(ConditionsTest, SomeAreDoneOrNot) {
          }},
         {OpenShopArcade, 1, [] { AddRecord(OpenArcade, 1); }},
         {OpenGuild, 1, [] { AddRecord(OpenAttend, 1); }},
-        {OpenPointEnhange, 1, [] { AddRecord(OpenPointEnhange, 1); }},
+        {OpenPointEnhance, 1, [] { AddRecord(OpenPointEnhance, 1); }},
     };
     for (auto& c : cases) {
         SCOPED_TRACE(static_cast<int>(c.kind));
