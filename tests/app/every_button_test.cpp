@@ -2,6 +2,7 @@
 #include <string>
 #include <vector>
 
+#include "battle/battle_manager.h"
 #include "data/store/stat_totals.h"
 #include "engine/base/random.h"
 #include "engine/input/input.h"
@@ -88,7 +89,12 @@ TEST_F(EveryButton, IsAnsweredAndWhatItBroughtIsKept) {
         ASSERT_NO_FATAL_FAILURE(Roam(screen, 50));
         EXPECT_EQ(std::exchange(complaints, {}), std::vector<std::string>());
     }
-    Run(90);  // a dungeon that was begun comes to its end
+    Run(90);                                            // a dungeon that was begun comes to its end …
+    if (BattleManager::Type() != eBattleType::Stage) {  // … or goes on to further levels, with borrowed sets
+        ASSERT_TRUE(Until([] { return !BattleManager::Changing(); }));
+        BattleManager::GoToStage(1, 1);
+        Run(10);
+    }
     Settle();
 
     const BigInt power = StatTotals::Instance.BattlePower();
