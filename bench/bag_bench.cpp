@@ -12,13 +12,13 @@
 #include "server/goods.h"
 #include "tools/drive/script.h"
 #include "tools/drive/start.h"
-#include "ui/kit/shelf.h"
+#include "ui/kit/widgets/shelf.h"
 #include "ui/screens/screens.h"
 
 namespace {
 
 void GiveArmor(Player& player) {
-    for (int n = 0; n < 1000; ++n) Grant(player, cGoods::TArmor, n % 28 + 1, 1);
+    for (int n = 0; n < 1000; ++n) Grant(player, GoodsType::Armor, n % 28 + 1, 1);
 }
 
 // The time is the processor's share: a frame's steps and its drawing data.

@@ -6,8 +6,8 @@
 #include "engine/ui/canvas.h"
 #include "engine/ui/screen_file.h"
 #include "ui/goods/gauge_tile.h"
-#include "ui/kit/gauge.h"
-#include "ui/kit/shelf.h"
+#include "ui/kit/widgets/gauge.h"
+#include "ui/kit/widgets/shelf.h"
 
 namespace {
 
@@ -29,7 +29,7 @@ protected:
     Shelf& Open() {
         Shelf& shelf = *ScreenFile::Make("GaugeShelf", canvas)->Get<Shelf>();
         shelf.Show<GaugeTile>(1000, [](GaugeTile& tile, int n) {
-            tile.SetGoodsRarity(cGoods::TArmorVest, 0, n % 7 + 1, 1);
+            tile.SetGoodsRarity(GoodsType::ArmorVest, 0, n % 7 + 1, 1);
             tile.SetLevel(n);
             tile.SetMarks({.worn = n % 5 == 0});
             tile.gauge->SetCount(n % 7, 5);

@@ -41,7 +41,7 @@ const nPlayData& Play() {
         own(System().sysCharSkillActive, play.playCharSkillActive);
         own(System().sysCharSkillPassive, play.playCharSkillPassive);
         for (int id = 1; id <= 300; id++)
-            play.playArmorCap->push_back({.id = id, .type = cGoods::TArmorCap, .lv = id % 30 + 1});
+            play.playArmorCap->push_back({.id = id, .type = GoodsType::ArmorCap, .lv = id % 30 + 1});
         return play;
     }();
     return data;

@@ -26,7 +26,8 @@ struct Coin {
     int type;
     int unitsEach;
 };
-constexpr Coin coins[] = {{cGoods::TEventTrade, 2}, {cGoods::TEventRaise, 10}, {cGoods::TEventRoulette, 10}};
+constexpr Coin coins[] = {
+    {GoodsType::TradeCoin, 2}, {GoodsType::RaiseCoin, 10}, {GoodsType::RouletteCoin, 10}};
 
 }  // namespace
 
@@ -38,8 +39,8 @@ std::vector<nGoods> Of(int64_t seconds) {
     const StatTotals& hero = StatTotals::Instance;
 
     std::vector<nGoods> goods = {
-        {cGoods::TCurrency, cGoods::CGold, Yield(area.gold, hero.Total(eEffectType::GoldDropRate), units)},
-        {cGoods::TExp, 0, Yield(area.exp, hero.Total(eEffectType::ExpDropRate), units)}};
+        {GoodsType::Currency, Currency::Gold, Yield(area.gold, hero.Total(eEffectType::GoldDropRate), units)},
+        {GoodsType::Exp, 0, Yield(area.exp, hero.Total(eEffectType::ExpDropRate), units)}};
     for (const Coin& coin : coins)
         if (const int64_t count = units / coin.unitsEach; count > 0 && DataHandler::EventRuns(coin.type))
             goods.emplace_back(coin.type, 1, count);

@@ -61,7 +61,7 @@ SpriteRef IconIfAny(Icons kind, std::string_view name) {
 constexpr const char* armorPrefixes[] = {"c", "u", "b", "h", "v", "g"};
 
 SpriteRef ArmorIcon(int type, int rarity) {
-    return GetBagIcon(armorPrefixes[type - cGoods::TArmorCap] + std::to_string(rarity));
+    return GetBagIcon(armorPrefixes[type - GoodsType::ArmorCap] + std::to_string(rarity));
 }
 
 constexpr int topRarity = 7;  // its weapons have an icon each
@@ -73,7 +73,7 @@ int WeaponPicture(int id) {
 }
 
 bool IsArmor(int type) {
-    return type >= cGoods::TArmorCap && type <= cGoods::TArmorGlove;
+    return type >= GoodsType::ArmorCap && type <= GoodsType::ArmorGlove;
 }
 
 }  // namespace
@@ -101,21 +101,21 @@ void Close() {
 
 SpriteRef GetIcon(int type, int id) {
     switch (type) {
-        case cGoods::TCurrency: return GetGoodsIcon(id);
-        case cGoods::TBagWeapon: return GetBagIcon("wp" + std::to_string(WeaponPicture(id)));
-        case cGoods::TTreasure: return GetBagIcon("trs" + std::to_string(id));
-        case cGoods::TPet: return GetPetIcon(id);
-        case cGoods::TPetSpirit: return id < 0 ? GetGoodsIcon(oneIcon + type) : GetPetIcon(id);
-        case cGoods::TSkillActive: return GetSkillActiveIcon(id);
-        case cGoods::TSkillPassive: return GetSkillPassiveIcon(id);
-        case cGoods::TCosCloth: return GetCostumeClothIcon(id);
-        case cGoods::TCosWeapon: return GetCostumeWeaponIcon(id);
-        case cGoods::TBox: {
+        case GoodsType::Currency: return GetGoodsIcon(id);
+        case GoodsType::Weapon: return GetBagIcon("wp" + std::to_string(WeaponPicture(id)));
+        case GoodsType::Treasure: return GetBagIcon("trs" + std::to_string(id));
+        case GoodsType::Pet: return GetPetIcon(id);
+        case GoodsType::PetSpirit: return id < 0 ? GetGoodsIcon(oneIcon + type) : GetPetIcon(id);
+        case GoodsType::ActiveSkill: return GetSkillActiveIcon(id);
+        case GoodsType::PassiveSkill: return GetSkillPassiveIcon(id);
+        case GoodsType::Outfit: return GetCostumeClothIcon(id);
+        case GoodsType::WeaponSkin: return GetCostumeWeaponIcon(id);
+        case GoodsType::Box: {
             if (id < 0) return GetGoodsIcon(oneIcon + type);
             const dBox* box = DataHandler::GetBox(id);
             return box ? GetBagIcon(box->path) : nullptr;
         }
-        case cGoods::TProfileIcon: return GetPlayerIcon(id);
+        case GoodsType::Icon: return GetPlayerIcon(id);
         default:
             if (IsArmor(type)) return ArmorIcon(type, id > 0 ? DataHandler::GetArmorRarityById(type, id) : 0);
             return GetGoodsIcon(oneIcon + type);
@@ -123,9 +123,9 @@ SpriteRef GetIcon(int type, int id) {
 }
 
 SpriteRef GetIcon(int type, int id, int rarity) {
-    if (type == cGoods::TBagWeapon) return GetBagIcon("wp" + std::to_string(rarity));
+    if (type == GoodsType::Weapon) return GetBagIcon("wp" + std::to_string(rarity));
     if (IsArmor(type)) return ArmorIcon(type, rarity);
-    if (type == cGoods::TProfileIcon) return GetGoodsIcon(oneIcon + type);
+    if (type == GoodsType::Icon) return GetGoodsIcon(oneIcon + type);
     return GetIcon(type, id);
 }
 
@@ -181,13 +181,13 @@ SpriteRef GetLockIcon(bool locked) {
 
 SpriteRef GetTicketIcon(eBattleType type) {
     static const std::map<eBattleType, int> tickets = {
-        {eBattleType::GoldDungeon, cGoods::TDgTicketGold},
-        {eBattleType::EnhanceStoneDungeon, cGoods::TDgTicketEnhance},
-        {eBattleType::PetDungeon, cGoods::TDgTicketPet},
-        {eBattleType::AwakenStoneDungeon, cGoods::TDgTicketAwaken},
-        {eBattleType::RelicDungeon, cGoods::TDgTicketRelic},
-        {eBattleType::Pvp, cGoods::TPvpTicket},
-        {eBattleType::Sos, cGoods::TSosTicket}};
+        {eBattleType::GoldDungeon, GoodsType::GoldVaultTicket},
+        {eBattleType::EnhanceStoneDungeon, GoodsType::StoneQuarryTicket},
+        {eBattleType::PetDungeon, GoodsType::PetMeadowTicket},
+        {eBattleType::AwakenStoneDungeon, GoodsType::BoltFactoryTicket},
+        {eBattleType::RelicDungeon, GoodsType::MaskTempleTicket},
+        {eBattleType::Pvp, GoodsType::ArenaTicket},
+        {eBattleType::Sos, GoodsType::RaidTicket}};
     const auto found = tickets.find(type);
     return found == tickets.end() ? nullptr : GetGoodsIcon(oneIcon + found->second);
 }

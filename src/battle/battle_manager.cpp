@@ -1,6 +1,5 @@
 #include "battle/battle_manager.h"
 
-#include "app/net/request.h"
 #include "battle/battle.h"
 #include "battle/battle_kinds.h"
 #include "battle/hud/prologue.h"
@@ -15,6 +14,7 @@
 #include "engine/scene/world.h"
 #include "engine/ui/binder.h"
 #include "engine/ui/screen_file.h"
+#include "session/net/request.h"
 #include "ui/popups/toast.h"
 
 REGISTER_COMPONENT(BattleManager)

@@ -6,11 +6,6 @@
 
 #include <filesystem>
 
-#include "app/net/addresses.h"
-#include "app/net/event_images.h"
-#include "app/session/heartbeat.h"
-#include "app/session/language.h"
-#include "app/session/save_service.h"
 #include "assets/assets.h"
 #include "core/global.h"
 #include "core/localization_text.h"
@@ -23,6 +18,11 @@
 #include "engine/scene/world.h"
 #include "engine/ui/binder.h"
 #include "engine/ui/graphics.h"
+#include "session/heartbeat.h"
+#include "session/language.h"
+#include "session/net/addresses.h"
+#include "session/net/event_images.h"
+#include "session/save_service.h"
 #include "ui/kit/input_cover.h"
 
 namespace {

@@ -2,7 +2,7 @@
 
 #include <charconv>
 
-#include "data/records/supply_rules.h"
+#include "data/rules/supply_rules.h"
 #include "engine/base/clock.h"
 #include "engine/base/files.h"
 #include "engine/base/log.h"

@@ -1,10 +1,9 @@
 #include "server/goods.h"
 
 #include <algorithm>
+#include "data/rules/ledger.h"
 
 namespace {
-
-using namespace cGoods;
 
 constexpr Rows<cArmor> nPlayData::*armorParts[] = {&nPlayData::playArmorCap,  &nPlayData::playArmorUniform,
                                                    &nPlayData::playArmorBoot, &nPlayData::playArmorHelmet,
@@ -20,44 +19,46 @@ void Add(int& count, const BigInt& amount) {
 }
 
 bool IsArmor(int type) {
-    return type >= TArmor && type <= TArmorGlove;
+    return type >= GoodsType::Armor && type <= GoodsType::ArmorGlove;
 }
 
 // Event coins have two names.
 int PlainType(int type, int id) {
-    return type == TEventCurrency && id >= CTrade && id <= CRoulette ? TEventTrade + id - CTrade : type;
+    return type == GoodsType::EventCurrency && id >= EventCoin::Trade && id <= EventCoin::Roulette
+               ? GoodsType::TradeCoin + id - EventCoin::Trade
+               : type;
 }
 
 void Book(Player& player, int type, int id, const BigInt& count) {
-    Part(player.play.playLedger).Book(PlainType(type, id), id, count);
+    Ledger::Book(Part(player.play.playLedger), PlainType(type, id), id, count);
 }
 
 // Where the player keeps goods of a type; null for a type of another sort.
 
 Rows<nIdLvInfo> nPlayData::*CopiesOf(int type) {
     switch (type) {
-        case TBagWeapon: return &nPlayData::playGearWeapon;
-        case TTreasure: return &nPlayData::playGearTreasure;
-        case TPet:
-        case TPetSpirit: return &nPlayData::playPet;
+        case GoodsType::Weapon: return &nPlayData::playGearWeapon;
+        case GoodsType::Treasure: return &nPlayData::playGearTreasure;
+        case GoodsType::Pet:
+        case GoodsType::PetSpirit: return &nPlayData::playPet;
         default: return nullptr;
     }
 }
 
 Rows<cSkill> nPlayData::*SkillsOf(int type) {
     switch (type) {
-        case TSkillActive: return &nPlayData::playCharSkillActive;
-        case TSkillPassive: return &nPlayData::playCharSkillPassive;
+        case GoodsType::ActiveSkill: return &nPlayData::playCharSkillActive;
+        case GoodsType::PassiveSkill: return &nPlayData::playCharSkillPassive;
         default: return nullptr;
     }
 }
 
 Rows<int> nPlayData::*OwnedOf(int type) {
     switch (type) {
-        case TCosCloth: return &nPlayData::playCostumeOutfit;
-        case TCosWeapon: return &nPlayData::playCostumeWeapon;
-        case TProfileIcon: return &nPlayData::playProfileIcon;
-        case TProfileTitle: return &nPlayData::playProfileTitle;
+        case GoodsType::Outfit: return &nPlayData::playCostumeOutfit;
+        case GoodsType::WeaponSkin: return &nPlayData::playCostumeWeapon;
+        case GoodsType::Icon: return &nPlayData::playProfileIcon;
+        case GoodsType::Title: return &nPlayData::playProfileTitle;
         default: return nullptr;
     }
 }
@@ -89,21 +90,22 @@ Count CountOf(Player& player, int type, int id) {
         return {skill ? &skill->haveCnt : nullptr};
     }
     switch (PlainType(type, id)) {
-        case TCurrency: return {Part(play.playCurrency).Count(id), Part(play.playCurrencyUsed).Count(id)};
-        case THNCoin: return {&Part(play.playHordeNight).grd};
-        case TSupply: return {&Part(play.playSupply).supply, &play.playSupply->supplyUsed};
-        case TBlueprint: return {&Part(play.playSupply).blueprint};
-        case TDgTicketGold: return Tickets(Part(play.playDgGold));
-        case TDgTicketPet: return Tickets(Part(play.playDgPet));
-        case TDgTicketEnhance: return Tickets(Part(play.playDgReinStone));
-        case TDgTicketAwaken: return Tickets(Part(play.playDgAwakenStone));
-        case TDgTicketRelic: return Tickets(Part(play.playDgRelic));
-        case TPvpTicket: return {&Part(play.playPvp).ticket};
-        case TSosTicket: return Tickets(player.raid);
-        case TEventTrade: return Coins(Part(play.playEventTrade));
-        case TEventRaise: return Coins(Part(play.playEventRaise));
-        case TEventRoulette: return Coins(Part(play.playEventRoulette));
-        case TBox: {
+        case GoodsType::Currency:
+            return {Part(play.playCurrency).Count(id), Part(play.playCurrencyUsed).Count(id)};
+        case GoodsType::NightCoin: return {&Part(play.playHordeNight).grd};
+        case GoodsType::Supply: return {&Part(play.playSupply).supply, &play.playSupply->supplyUsed};
+        case GoodsType::Blueprint: return {&Part(play.playSupply).blueprint};
+        case GoodsType::GoldVaultTicket: return Tickets(Part(play.playDgGold));
+        case GoodsType::PetMeadowTicket: return Tickets(Part(play.playDgPet));
+        case GoodsType::StoneQuarryTicket: return Tickets(Part(play.playDgReinStone));
+        case GoodsType::BoltFactoryTicket: return Tickets(Part(play.playDgAwakenStone));
+        case GoodsType::MaskTempleTicket: return Tickets(Part(play.playDgRelic));
+        case GoodsType::ArenaTicket: return {&Part(play.playPvp).ticket};
+        case GoodsType::RaidTicket: return Tickets(player.raid);
+        case GoodsType::TradeCoin: return Coins(Part(play.playEventTrade));
+        case GoodsType::RaiseCoin: return Coins(Part(play.playEventRaise));
+        case GoodsType::RouletteCoin: return Coins(Part(play.playEventRoulette));
+        case GoodsType::Box: {
             nIdCnt* box = FindRow(play.playBox, id);
             return {box ? &box->cnt : nullptr};
         }
@@ -126,12 +128,16 @@ void RemoveArmor(Player& player, int id) {
 
 // Armour of no certain part is of each part in turn.
 void GrantPlainArmor(Player& player, int type, int level, int count) {
-    level = std::clamp(level, 1, RMax * GMax);
+    level = std::clamp(level, 1, Rarities::Highest * Rarities::HighestGrade);
     for (int i = 0; i < count; i++) {
-        const int part = type != TArmor ? type : TArmorCap + player.armorsGranted % (TArmorGlove - TArmor);
-        GrantArmor(
-            player,
-            {.type = part, .rarity = (level - 1) / GMax + 1, .grade = (level - 1) % GMax + 1, .lv = level});
+        const int part =
+            type != GoodsType::Armor
+                ? type
+                : GoodsType::ArmorCap + player.armorsGranted % (GoodsType::ArmorGlove - GoodsType::Armor);
+        GrantArmor(player, {.type = part,
+                            .rarity = (level - 1) / Rarities::HighestGrade + 1,
+                            .grade = (level - 1) % Rarities::HighestGrade + 1,
+                            .lv = level});
     }
 }
 
@@ -148,7 +154,7 @@ void PayGems(Player& player, int count) {
 bool GrantFirst(Player& player, int type, int id) {
     nPlayData& play = player.play;
     if (Owns(player, type, id)) return false;
-    if (const auto copies = CopiesOf(type); copies && type != TPetSpirit) {
+    if (const auto copies = CopiesOf(type); copies && type != GoodsType::PetSpirit) {
         nIdLvInfo& row = RowOf(play.*copies, id);
         row.have = true;
         row.lv = row.awaken = 1;
@@ -159,10 +165,10 @@ bool GrantFirst(Player& player, int type, int id) {
         skill.level = skill.awakenLevel = 1;
     } else if (const auto owned = OwnedOf(type)) {
         Part(play.*owned).push_back(id);
-    } else if (type == TGuardian) {
+    } else if (type == GoodsType::Robot) {
         std::erase_if(Part(play.playRobot), [id](const cPlayRobot& robot) { return robot.type == id; });
         play.playRobot->push_back({.type = id, .lv = 1, .have = true});
-    } else if (type == TAdsRemove) {
+    } else if (type == GoodsType::AdsRemove) {
         Part(play.playUser).adRemove = true;
     } else {
         return false;
@@ -178,20 +184,20 @@ bool Owns(const Player& player, int type, int id) {
     if (const auto copies = CopiesOf(type)) return have(FindRow(play.*copies, id));
     if (const auto skills = SkillsOf(type)) return have(FindRow(play.*skills, id));
     if (const auto owned = OwnedOf(type)) return play.*owned && std::ranges::count(*(play.*owned), id) > 0;
-    if (type == TGuardian)
+    if (type == GoodsType::Robot)
         return play.playRobot && std::ranges::any_of(*play.playRobot, [id](const cPlayRobot& robot) {
                    return robot.type == id && robot.lv > 0;
                });
-    if (type == TAdsRemove) return play.playUser && play.playUser->adRemove;
+    if (type == GoodsType::AdsRemove) return play.playUser && play.playUser->adRemove;
     return IsArmor(type) && HasArmor(player, id);
 }
 
 BigInt Held(const Player& player, int type, int id) {
     if (IsArmor(type)) return HasArmor(player, id) ? 1 : 0;
-    if (type == TCurrency && player.play.playCurrency) {
+    if (type == GoodsType::Currency && player.play.playCurrency) {
         const cGoodsData& goods = *player.play.playCurrency;
-        if (id == CGold) return goods.gold;
-        if (id == CDia) return BigInt(goods.diaPaid) + goods.diaFree;
+        if (id == Currency::Gold) return goods.gold;
+        if (id == Currency::Gems) return BigInt(goods.diaPaid) + goods.diaFree;
     }
     // It only makes parts that are missing, and a player that was read or made has them all.
     const int* held = CountOf(const_cast<Player&>(player), type, id).held;
@@ -204,10 +210,10 @@ bool Pay(Player& player, int type, int id, const BigInt& count) {
     Book(player, type, id, -count);
     if (IsArmor(type)) {
         RemoveArmor(player, id);
-    } else if (type == TCurrency && id == CGold) {
+    } else if (type == GoodsType::Currency && id == Currency::Gold) {
         player.play.playCurrency->gold -= count;
         player.play.playCurrency->goldUsed += count;
-    } else if (type == TCurrency && id == CDia) {
+    } else if (type == GoodsType::Currency && id == Currency::Gems) {
         PayGems(player, count.ToInt());
     } else {
         const Count paid = CountOf(player, type, id);
@@ -222,14 +228,14 @@ void Grant(Player& player, int type, int id, const BigInt& count) {
     nPlayData& play = player.play;
     Book(player, type, id, count);
     if (IsArmor(type)) return GrantPlainArmor(player, type, id, count.ToInt());
-    if (type == TCurrency && id == CGold) {
+    if (type == GoodsType::Currency && id == Currency::Gold) {
         Part(play.playCurrency).gold += count;
         return;
     }
-    if (type == TExp) Part(play.playUser).playerExp += count;
-    if (type == TCurrency && id == CDia) id = CDiaF;
-    if (type == TPetSpirit) RowOf(play.playPet, id);
-    if (type == TBox) RowOf(play.playBox, id);
+    if (type == GoodsType::Exp) Part(play.playUser).playerExp += count;
+    if (type == GoodsType::Currency && id == Currency::Gems) id = Currency::FreeGems;
+    if (type == GoodsType::PetSpirit) RowOf(play.playPet, id);
+    if (type == GoodsType::Box) RowOf(play.playBox, id);
     const BigInt spares = GrantFirst(player, type, id) ? count - 1 : count;
     if (int* held = CountOf(player, type, id).held) Add(*held, spares);
 }
@@ -244,7 +250,9 @@ void Grant(Player& player, const std::vector<nGoods>& goods) {
 }
 
 std::vector<cArmor>& ArmorOf(Player& player, int part) {
-    return Part(player.play.*armorParts[std::clamp(part, TArmorCap, TArmorGlove) - TArmorCap]);
+    return Part(
+        player.play.*
+        armorParts[std::clamp(part, GoodsType::ArmorCap, GoodsType::ArmorGlove) - GoodsType::ArmorCap]);
 }
 
 cArmor& GrantArmor(Player& player, cArmor piece) {

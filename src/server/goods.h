@@ -5,7 +5,7 @@
 #include "data/records/goods.h"
 #include "server/player.h"
 
-// Everything that is spent or gained goes through here. Goods are named by a type of cGoods and an id.
+// Everything that is spent or gained goes through here. Goods are named by a GoodsType and an id.
 //
 // Of weapons, treasures, pets and skills the first copy is the thing itself and all others are spares; only
 // spares are held and paid, and a pet's spares are its spirits. Costumes, icons, titles and robots are owned
@@ -26,7 +26,7 @@ void Grant(Player& player, int type, int id, const BigInt& count);
 void Grant(Player& player, const std::vector<nReward>& rewards);
 void Grant(Player& player, const std::vector<nGoods>& goods);
 
-std::vector<cArmor>& ArmorOf(Player& player, int part);  // cGoods::TArmorCap to TArmorGlove
+std::vector<cArmor>& ArmorOf(Player& player, int part);  // GoodsType::ArmorCap to TArmorGlove
 cArmor& GrantArmor(Player& player, cArmor piece);        // which gets an id that no other piece ever had
 
 // The player's row of that id; null where there is none.

@@ -7,8 +7,6 @@
 
 namespace {
 
-using namespace cGoods;
-
 constexpr int Plenty = 100'000, Spares = 30, RichLevel = 100;
 
 template <class Row>
@@ -26,22 +24,26 @@ int StageThatOpensAll(const dConst& rules) {
 void MakeRich(Player& player, const nSystemData& tables) {
     player.play.playUser->clearStage = StageThatOpensAll(*tables.constData);
     player.play.playUser->playerLv = RichLevel;
-    for (int currency = CDiaF; currency <= CMileage; currency++) Grant(player, TCurrency, currency, Plenty);
-    Grant(player, TCurrency, CGold, BigInt::PowerOfTen(12));
-    for (const int type : {THNCoin, TBlueprint, TEventTrade, TEventRaise, TEventRoulette})
+    for (int currency = Currency::FreeGems; currency <= Currency::Mileage; currency++)
+        Grant(player, GoodsType::Currency, currency, Plenty);
+    Grant(player, GoodsType::Currency, Currency::Gold, BigInt::PowerOfTen(12));
+    for (const int type : {GoodsType::NightCoin, GoodsType::Blueprint, GoodsType::TradeCoin,
+                           GoodsType::RaiseCoin, GoodsType::RouletteCoin})
         Grant(player, type, 0, Plenty);
-    for (const int type : {TSupply, TDgTicketGold, TDgTicketPet, TDgTicketEnhance, TDgTicketAwaken,
-                           TDgTicketRelic, TPvpTicket, TSosTicket})
+    for (const int type : {GoodsType::Supply, GoodsType::GoldVaultTicket, GoodsType::PetMeadowTicket,
+                           GoodsType::StoneQuarryTicket, GoodsType::BoltFactoryTicket,
+                           GoodsType::MaskTempleTicket, GoodsType::ArenaTicket, GoodsType::RaidTicket})
         Grant(player, type, 0, Spares);
-    for (const dBox& box : *tables.sysBox) Grant(player, TBox, box.id, Spares);
-    for (int level = 1; level <= RMax * GMax; level += 2) Grant(player, TArmor, level, 1);
-    GrantAllButLast(player, TBagWeapon, tables.sysGearWeapon);
-    GrantAllButLast(player, TTreasure, tables.sysGearTreasure);
-    GrantAllButLast(player, TPet, tables.sysPet);
-    GrantAllButLast(player, TSkillActive, tables.sysCharSkillActive);
-    GrantAllButLast(player, TSkillPassive, tables.sysCharSkillPassive);
-    GrantAllButLast(player, TCosCloth, tables.sysCostumeOutfit);
-    GrantAllButLast(player, TCosWeapon, tables.sysCostumeWeapon);
+    for (const dBox& box : *tables.sysBox) Grant(player, GoodsType::Box, box.id, Spares);
+    for (int level = 1; level <= Rarities::Highest * Rarities::HighestGrade; level += 2)
+        Grant(player, GoodsType::Armor, level, 1);
+    GrantAllButLast(player, GoodsType::Weapon, tables.sysGearWeapon);
+    GrantAllButLast(player, GoodsType::Treasure, tables.sysGearTreasure);
+    GrantAllButLast(player, GoodsType::Pet, tables.sysPet);
+    GrantAllButLast(player, GoodsType::ActiveSkill, tables.sysCharSkillActive);
+    GrantAllButLast(player, GoodsType::PassiveSkill, tables.sysCharSkillPassive);
+    GrantAllButLast(player, GoodsType::Outfit, tables.sysCostumeOutfit);
+    GrantAllButLast(player, GoodsType::WeaponSkin, tables.sysCostumeWeapon);
 }
 
 }  // namespace

@@ -14,7 +14,7 @@ struct HeadStart {
     bool rich = false;
     int stage = 0;  // the last one that was cleared, where the hero then fights
     int level = 0;
-    std::string goods;                  // as tables write them: "Currency, Gems, 100; Box, 1, 5"
+    std::string goods;                  // as tables write them: "Currency, FreeGems, 100; Box, 1, 5"
     std::function<void(Player&)> edit;  // anything else, last
 
     void GiveTo(Player& player, const MasterTables& tables) const;

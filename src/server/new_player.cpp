@@ -91,7 +91,7 @@ void Complete(Player& player, const MasterTables& masterTables, DateTime now) {
                              .auth = eAuthentication::None,
                              .rejoinAt = DateTime::Min(),
                              .reattendAt = now});
-    Default(play.playGuildFacility, cGuildFacilityPlay::LocalData(now));
+    Default(play.playGuildFacility, cGuildFacilityPlay::BuiltIn(now));
     Fill(play.playGuildMission, &cGuildQuestPlay::sid, *tables.sysGuildMission,
          [now](const dGuildQuest& mission) { return cGuildQuestPlay{.sid = mission.id, .refreshAt = now}; });
 

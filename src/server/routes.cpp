@@ -5,13 +5,13 @@
 #include "server/features/bag/boxes.h"
 #include "server/features/bag/weapons.h"
 #include "server/features/books.h"
-#include "server/features/companions/collections.h"
-#include "server/features/companions/expeditions.h"
 #include "server/features/dungeons.h"
 #include "server/features/hub/awakening.h"
 #include "server/features/hub/masks.h"
 #include "server/features/hub/robots.h"
 #include "server/features/mail.h"
+#include "server/features/pets/collections.h"
+#include "server/features/pets/expeditions.h"
 #include "server/features/profile.h"
 #include "server/features/progress.h"
 #include "server/features/summons.h"
@@ -98,12 +98,12 @@ std::span<const Route> Routes() {
         Serve<Wardrobe::WearOutfit>(Api::WearOutfit),
         Serve<Wardrobe::WearWeaponLook>(Api::WearWeaponLook),
 
-        Serve<Collections::EnhanceSkill<cGoods::TSkillActive>>(Api::EnhanceActiveSkill),
-        Serve<Collections::EnhanceSkill<cGoods::TSkillPassive>>(Api::EnhancePassiveSkill),
-        Serve<Collections::AwakenSkill<cGoods::TSkillActive>>(Api::AwakenActiveSkill),
-        Serve<Collections::AwakenSkill<cGoods::TSkillPassive>>(Api::AwakenPassiveSkill),
-        Serve<Collections::AwakenAllSkills<cGoods::TSkillActive>>(Api::AwakenAllActiveSkills),
-        Serve<Collections::AwakenAllSkills<cGoods::TSkillPassive>>(Api::AwakenAllPassiveSkills),
+        Serve<Collections::EnhanceSkill<GoodsType::ActiveSkill>>(Api::EnhanceActiveSkill),
+        Serve<Collections::EnhanceSkill<GoodsType::PassiveSkill>>(Api::EnhancePassiveSkill),
+        Serve<Collections::AwakenSkill<GoodsType::ActiveSkill>>(Api::AwakenActiveSkill),
+        Serve<Collections::AwakenSkill<GoodsType::PassiveSkill>>(Api::AwakenPassiveSkill),
+        Serve<Collections::AwakenAllSkills<GoodsType::ActiveSkill>>(Api::AwakenAllActiveSkills),
+        Serve<Collections::AwakenAllSkills<GoodsType::PassiveSkill>>(Api::AwakenAllPassiveSkills),
         Serve<Collections::EnhancePet>(Api::EnhancePet),
         Serve<Collections::AwakenPet>(Api::AwakenPet),
         Serve<Expeditions::Start>(Api::StartPetSearch),

@@ -1,7 +1,5 @@
 #include "settings/account_panel.h"
 
-#include "app/net/request.h"
-#include "app/net/server_client.h"
 #include "core/global.h"
 #include "core/localization_text.h"
 #include "data/records/api.h"
@@ -12,9 +10,11 @@
 #include "engine/ui/screen_file.h"
 #include "engine/ui/widgets.h"
 #include "platform/device.h"
+#include "session/net/request.h"
+#include "session/net/server_client.h"
 #include "settings/account_rules.h"
 #include "settings/settings_screen.h"
-#include "ui/kit/button_sound.h"
+#include "ui/kit/widgets/button_sound.h"
 #include "ui/main/player_card.h"
 #include "ui/plan/cost_button.h"
 #include "ui/popups/goods_popup.h"
@@ -50,7 +50,7 @@ void AccountPanel::Draw() {
     name_->SetText(DataHandler::PlayData->playerName);
     code_->SetText(DataHandler::PlayData->userCode);
     if (const int price = AccountRules::RenamePrice(); price > 0)
-        rename_->Offer({cGoods::TCurrency, cGoods::CDia, price});
+        rename_->Offer({GoodsType::Currency, Currency::Gems, price});
     else
         rename_->Offer({}, LocalizationText::GetText("all_free"));
 }

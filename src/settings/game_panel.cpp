@@ -1,6 +1,5 @@
 #include "settings/game_panel.h"
 
-#include "app/services/frame_rate.h"
 #include "assets/mixer.h"
 #include "battle/field/battle_camera.h"
 #include "battle/hud/battle_switches.h"
@@ -8,8 +7,9 @@
 #include "engine/ui/binder.h"
 #include "engine/ui/screen_file.h"
 #include "engine/ui/widgets.h"
-#include "ui/kit/button_sound.h"
+#include "session/services/frame_rate.h"
 #include "ui/kit/part_of.h"
+#include "ui/kit/widgets/button_sound.h"
 
 REGISTER_COMPONENT(GamePanel)
 

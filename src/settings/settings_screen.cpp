@@ -2,8 +2,6 @@
 
 #include <algorithm>
 
-#include "app/session/language.h"
-#include "app/session/save_service.h"
 #include "assets/mixer.h"
 #include "battle/field/battle_camera.h"
 #include "core/localization_text.h"
@@ -11,11 +9,13 @@
 #include "engine/ui/screen_file.h"
 #include "engine/ui/widgets.h"
 #include "platform/device.h"
+#include "session/language.h"
+#include "session/save_service.h"
 #include "settings/account_panel.h"
 #include "settings/game_panel.h"
-#include "ui/kit/button_sound.h"
 #include "ui/kit/input_cover.h"
 #include "ui/kit/view_changes.h"
+#include "ui/kit/widgets/button_sound.h"
 #include "ui/popups/message_popup.h"
 
 REGISTER_COMPONENT(SettingsScreen)

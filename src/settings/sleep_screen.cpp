@@ -4,7 +4,6 @@
 
 #include <cmath>
 
-#include "app/net/server_client.h"
 #include "battle/hud/battle_switches.h"
 #include "core/format_string.h"
 #include "core/preferences.h"
@@ -18,6 +17,7 @@
 #include "engine/ui/screen_file.h"
 #include "engine/ui/widgets.h"
 #include "platform/device.h"
+#include "session/net/server_client.h"
 #include "ui/kit/input_cover.h"
 #include "ui/popups/popup_layer.h"
 

@@ -2,10 +2,10 @@
 
 #include <optional>
 
-#include "app/services/frame_rate.h"
 #include "assets/mixer.h"
 #include "combat/hold.h"
 #include "engine/base/big_int.h"
+#include "session/services/frame_rate.h"
 #include "ui/screens/game_screen.h"
 
 class Group;

@@ -1,4 +1,4 @@
-#include "app/net/event_images.h"
+#include "session/net/event_images.h"
 #include "engine/base/files.h"
 #include "tests/app/game_fixture.h"
 

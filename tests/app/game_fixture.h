@@ -8,12 +8,12 @@
 #include <sstream>
 #include <string>
 
-#include "app/session/heartbeat.h"
 #include "client/game_client.h"
 #include "core/preferences.h"
 #include "engine/base/clock.h"
 #include "engine/base/log.h"
 #include "engine/scene/world.h"
+#include "session/heartbeat.h"
 #include "tools/drive/script.h"
 #include "tools/drive/sight.h"
 #include "ui/kit/input_cover.h"

@@ -1,7 +1,5 @@
 // What a request grants and takes of the device's own goods counts once, wherever the game ends.
 
-#include "app/net/request.h"
-#include "app/session/save_service.h"
 #include "battle/battle.h"
 #include "battle/battle_manager.h"
 #include "data/records/api.h"
@@ -10,6 +8,8 @@
 #include "data/store/player.h"
 #include "engine/base/save_store.h"
 #include "server/goods.h"
+#include "session/net/request.h"
+#include "session/save_service.h"
 #include "tests/app/game_fixture.h"
 #include "ui/screens/screens.h"
 
@@ -119,8 +119,8 @@ TEST_F(Ledger, ABoxIsOpenedOnceWhereverTheGameIsKilled) {
         ASSERT_EQ(opener.opened.has_value(), !kill.answerIsLost);
         if (kill.savesMeanwhile) {
             Save();
-            EXPECT_EQ(OnServer(cGoods::TCurrency, cGoods::CGold), gold);
-            EXPECT_EQ(OnServer(cGoods::TBox, box), boxes);
+            EXPECT_EQ(OnServer(GoodsType::Currency, Currency::Gold), gold);
+            EXPECT_EQ(OnServer(GoodsType::Box, box), boxes);
         }
         CopySaves("left");
         if (kill.unwritten)
@@ -130,8 +130,8 @@ TEST_F(Ledger, ABoxIsOpenedOnceWhereverTheGameIsKilled) {
         EXPECT_EQ(Goods->gold, gold);
         EXPECT_EQ(GetBoxCount(box), boxes);
         Save();
-        EXPECT_EQ(OnServer(cGoods::TCurrency, cGoods::CGold), gold);
-        EXPECT_EQ(OnServer(cGoods::TBox, box), boxes);
+        EXPECT_EQ(OnServer(GoodsType::Currency, Currency::Gold), gold);
+        EXPECT_EQ(OnServer(GoodsType::Box, box), boxes);
     }
 }
 
@@ -160,7 +160,7 @@ TEST_F(Ledger, TheGoldOfAWonVaultArrivesOnceWhenTheGameIsKilledBeforeTheAnswer) 
         EXPECT_EQ(dungeons.gold.play->lv, 2);
         EXPECT_EQ(Goods->gold, before + prize);
         Save();
-        EXPECT_EQ(OnServer(cGoods::TCurrency, cGoods::CGold), before + prize);
+        EXPECT_EQ(OnServer(GoodsType::Currency, Currency::Gold), before + prize);
     }
 }
 
@@ -171,8 +171,8 @@ TEST_F(Ledger, ExperienceThatNeverArrivedBringsItsLevelsAndPointsAtTheNextStart)
     Run(0.1);
     CopySaves("left");
     client.Server().EditPlayers([](Player& player) {
-        Grant(player, cGoods::TExp, 0, PlayerExpNeed(1) + PlayerExpNeed(2));
-        Grant(player, cGoods::TCurrency, cGoods::CLvPoint, 10);
+        Grant(player, GoodsType::Exp, 0, PlayerExpNeed(1) + PlayerExpNeed(2));
+        Grant(player, GoodsType::Currency, Currency::LevelPoint, 10);
     });
     for (int start = 0; start < 2; ++start) {
         KillAndStartAgain();
@@ -187,7 +187,7 @@ TEST_F(Ledger, WhoWaitsForASaveWaitsForOneThatKnowsHisBox) {
     SaveService::Now();
     AddBox(box, 1);  // found while that save is on its way
     BigInt known;
-    SaveService::Then(AfterSave::BagConsume, [&] { known = OnServer(cGoods::TBox, box); });
+    SaveService::Then(AfterSave::BagConsume, [&] { known = OnServer(GoodsType::Box, box); });
     Run(1);
     EXPECT_EQ(known, 21);
 }

@@ -1,12 +1,12 @@
 #include <cstring>
 
-#include "app/net/request.h"
-#include "app/net/server_client.h"
 #include "core/localization_text.h"
 #include "data/records/api.h"
 #include "data/records/constants.h"
 #include "data/records/shapes.h"
 #include "engine/ui/graphics.h"
+#include "session/net/request.h"
+#include "session/net/server_client.h"
 #include "tests/app/game_fixture.h"
 
 namespace {

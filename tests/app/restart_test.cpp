@@ -1,6 +1,3 @@
-#include "app/session/heartbeat.h"
-#include "app/session/quit.h"
-#include "app/session/save_service.h"
 #include "core/time_utils.h"
 #include "data/records/play_data.h"
 #include "data/records/save_files.h"
@@ -13,6 +10,9 @@
 #include "engine/base/random.h"
 #include "server/goods.h"
 #include "server/tables/master_tables.h"
+#include "session/heartbeat.h"
+#include "session/quit.h"
+#include "session/save_service.h"
 #include "tests/app/game_fixture.h"
 #include "tests/app/store_picture.h"
 #include "ui/kit/play_listener.h"
@@ -39,13 +39,13 @@ protected:
         switch (any(10)) {
             case 0: BuyLevels(PaidWith::Gold, 1 + any(2), 1 + any(10)); break;
             case 1: BuyLevels(PaidWith::Points, 1 + any(7), 1); break;
-            case 2: return EditArmorPreset(any(2), 0, dice.Pick(GetArmorIndexes(cGoods::TArmorCap)));
+            case 2: return EditArmorPreset(any(2), 0, dice.Pick(GetArmorIndexes(GoodsType::ArmorCap)));
             case 3: return EditSkillPreset(any(2), 0, 1 + any(3));
             case 4: return EditPetPreset(any(2), 0, 1 + any(3));
             case 5: return any(2) ? ChangeArmorPreset(any(2)) : ChangePetPreset(any(2));
             case 6: return any(2) ? ChooseAwakenPreset(any(3)) : LockAwakenSlot(any(3), any(6), true);
-            case 7: return AddOwnGoods({cGoods::TBox, 1, any(2) ? 2 : -1});
-            case 8: return AddEventCoins(cGoods::TEventTrade, 3);
+            case 7: return AddOwnGoods({GoodsType::Box, 1, any(2) ? 2 : -1});
+            case 8: return AddEventCoins(GoodsType::TradeCoin, 3);
             case 9: AddPlayerExp(5000); break;
         }
     }
@@ -163,7 +163,7 @@ TEST_F(Restart, AClosedWindowTellsTheServer) {
     const int coins = events.trade.play->item;
     EXPECT_EQ(ServersCopy().playEventTrade->item, coins) << "the night's reward is saved at once";
 
-    AddEventCoins(cGoods::TEventTrade, 5);
+    AddEventCoins(GoodsType::TradeCoin, 5);
     ASSERT_TRUE(BuyLevels(PaidWith::Gold, 1, 20));
     const BigInt gold = Goods->gold;
     client.Close();
@@ -187,11 +187,11 @@ TEST_F(Restart, EveryGainIsAsStrongAsAfterAReload) {
         AddGoods({{type, id, 1}}, {});
     };
     const std::pair<const char*, std::function<void()>> gains[] = {
-        {"weapon", [&] { gain(cGoods::TBagWeapon, last(weapons.rows)); }},
-        {"treasure", [&] { gain(cGoods::TTreasure, last(treasures.rows)); }},
-        {"pet", [&] { gain(cGoods::TPet, last(pets.rows)); }},
-        {"outfit", [&] { gain(cGoods::TCosCloth, last(costumes.cloth.rows)); }},
-        {"weapon skin", [&] { gain(cGoods::TCosWeapon, last(costumes.weapon.rows)); }},
+        {"weapon", [&] { gain(GoodsType::Weapon, last(weapons.rows)); }},
+        {"treasure", [&] { gain(GoodsType::Treasure, last(treasures.rows)); }},
+        {"pet", [&] { gain(GoodsType::Pet, last(pets.rows)); }},
+        {"outfit", [&] { gain(GoodsType::Outfit, last(costumes.cloth.rows)); }},
+        {"weapon skin", [&] { gain(GoodsType::WeaponSkin, last(costumes.weapon.rows)); }},
         {"title",
          [&] {
              for (auto& [id, title] : profile.titles)
@@ -201,13 +201,13 @@ TEST_F(Restart, EveryGainIsAsStrongAsAfterAReload) {
         {"wielded weapon", [&] { EquipWeapon(server.playUser->weapon = 2); }},
         {"treasure level", [&] { UpdateTreasure(1, RowOf(server.playGearTreasure, 1).lv = 9, 0); }},
         {"skill level",
-         [&] { LevelUpSkill(cGoods::TSkillActive, 1, RowOf(server.playCharSkillActive, 1).level = 90); }},
+         [&] { LevelUpSkill(GoodsType::ActiveSkill, 1, RowOf(server.playCharSkillActive, 1).level = 90); }},
         {"worn pet", [&] { EditPetPreset(0, 0, server.playUser->petPresets[0][0] = 1); }},
         {"pet level", [&] { LevelUpPet(1, RowOf(server.playPet, 1).lv = 9); }},
         {"armour",
          [&] {
-             EditArmorPreset(0, 0,
-                             server.playUser->armorPresets[0][0] = GetArmorIndexes(cGoods::TArmorCap).at(0));
+             EditArmorPreset(
+                 0, 0, server.playUser->armorPresets[0][0] = GetArmorIndexes(GoodsType::ArmorCap).at(0));
          }},
         {"book set", [&] { UpdateBookSetLevel(2, RowOf(server.playBookSet, 2).lv = 1); }},
         {"book step", [&] { UpdateBookLevelById(1, RowOf(server.playBook, 1).lv = 5); }},
@@ -310,13 +310,13 @@ TEST_F(Restart, AGameThatStaysOpenGetsTheNextMonthsEvents) {
     Clock::UseVirtual(DateTime(2025, 2, 1, 0, 58, 0));
     EnterNew();
     const int january = events.trade.row->id;
-    AddEventCoins(cGoods::TEventTrade, 500);
+    AddEventCoins(GoodsType::TradeCoin, 500);
     GameLoop::StepVirtual(135, 0.1f);
     EXPECT_NE(events.trade.row->id, january);
     EXPECT_LT(events.trade.play->item, 500);
     EXPECT_GT(GetBannerCount(), 0);
 
-    AddEventCoins(cGoods::TEventTrade, 7);
+    AddEventCoins(GoodsType::TradeCoin, 7);
     const StorePicture held = PictureOfStore();
     client.Close();
     EXPECT_EQ(Differences(held, StartAgain()), "");

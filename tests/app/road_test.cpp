@@ -1,10 +1,10 @@
 #include <chrono>
 
-#include "app/session/save_service.h"
 #include "data/store/goods.h"
 #include "data/store/player.h"
 #include "data/store/saving.h"
 #include "data/store/stages.h"
+#include "session/save_service.h"
 #include "tests/app/game_fixture.h"
 
 namespace {

@@ -2,7 +2,7 @@
 
 #include <cstdlib>
 
-#include "app/session/save_service.h"
+#include "session/save_service.h"
 #include "tests/app/game_fixture.h"
 #include "tests/ui/view_check.h"
 #include "ui/screens/screens.h"
@@ -10,7 +10,7 @@
 
 // For the tests of a feature: a player with chosen holdings and progress in the real game.
 //
-//     EnterAs({.stage = 210, .goods = "Currency, Gems, 100"});
+//     EnterAs({.stage = 210, .goods = "Currency, FreeGems, 100"});
 //     OpenScreen("Bag");
 //     Tap("Bag/equip");
 //     ExpectViewFits("bag");

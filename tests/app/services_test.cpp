@@ -1,8 +1,5 @@
 #include <fmt/format.h>
 
-#include "app/net/server_client.h"
-#include "app/services/rewarded_ad.h"
-#include "app/services/usage.h"
 #include "assets/mixer.h"
 #include "assets/sounds.h"
 #include "core/localization_text.h"
@@ -13,6 +10,9 @@
 #include "platform/analytics.h"
 #include "platform/notifications.h"
 #include "platform/push.h"
+#include "session/net/server_client.h"
+#include "session/services/rewarded_ad.h"
+#include "session/services/usage.h"
 #include "tests/app/test_device.h"
 
 namespace {

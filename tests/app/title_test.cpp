@@ -1,7 +1,5 @@
 #include <thread>
 
-#include "app/net/addresses.h"
-#include "app/session/language.h"
 #include "app/startup/title_screen.h"
 #include "core/format_string.h"
 #include "core/global.h"
@@ -14,6 +12,8 @@
 #include "engine/draw/font_book.h"
 #include "engine/input/input.h"
 #include "platform/identity.h"
+#include "session/language.h"
+#include "session/net/addresses.h"
 #include "tests/app/test_device.h"
 
 namespace {

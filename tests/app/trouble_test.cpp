@@ -1,7 +1,5 @@
 // While something is missing nothing that was earned is lost, the player is told, and the screen stays alive.
 
-#include "app/net/request.h"
-#include "app/session/save_service.h"
 #include "core/localization_text.h"
 #include "data/records/api.h"
 #include "data/store/goods.h"
@@ -10,6 +8,8 @@
 #include "engine/base/save_store.h"
 #include "server/database.h"
 #include "server/goods.h"
+#include "session/net/request.h"
+#include "session/save_service.h"
 #include "tests/app/test_device.h"
 
 namespace {
@@ -57,7 +57,7 @@ protected:
     BigInt GemsOnServer() {
         BigInt gems;
         client.Server().EditPlayers(
-            [&gems](Player& player) { gems = Held(player, cGoods::TCurrency, cGoods::CDia); });
+            [&gems](Player& player) { gems = Held(player, GoodsType::Currency, Currency::Gems); });
         return gems;
     }
     fs::path SaveFolder() const { return folder / "device/saves"; }

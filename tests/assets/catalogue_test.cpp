@@ -45,23 +45,23 @@ TEST_F(Catalogue_, HasAnIconForAllGoods) {
     const struct {
         int type, id;
         const char* icon;
-    } cases[] = {{cGoods::TCurrency, cGoods::CGold, "11"},
-                 {cGoods::TExp, 0, "1000101"},
-                 {cGoods::TBagWeapon, 0, "wp0"},
-                 {cGoods::TBagWeapon, 1, "wp3"},
-                 {cGoods::TBagWeapon, 2, "wp2"},
-                 {cGoods::TArmorBoot, 0, "b0"},
-                 {cGoods::TTreasure, 4, "trs4"},
-                 {cGoods::TPetSpirit, -1, "1000242"},
-                 {cGoods::TSkillPassive, 2, "1002"},
-                 {cGoods::TCosWeapon, 5, "w5"},
-                 {cGoods::TBox, -1, "1000600"}};
+    } cases[] = {{GoodsType::Currency, Currency::Gold, "11"},
+                 {GoodsType::Exp, 0, "1000101"},
+                 {GoodsType::Weapon, 0, "wp0"},
+                 {GoodsType::Weapon, 1, "wp3"},
+                 {GoodsType::Weapon, 2, "wp2"},
+                 {GoodsType::ArmorBoot, 0, "b0"},
+                 {GoodsType::Treasure, 4, "trs4"},
+                 {GoodsType::PetSpirit, -1, "1000242"},
+                 {GoodsType::PassiveSkill, 2, "1002"},
+                 {GoodsType::WeaponSkin, 5, "w5"},
+                 {GoodsType::Box, -1, "1000600"}};
     for (const auto& one : cases) {
         const SpriteRef icon = Assets::GetIcon(one.type, one.id);
         ASSERT_TRUE(icon) << one.icon;
         EXPECT_EQ(icon->name, one.icon);
     }
-    EXPECT_EQ(Assets::GetIcon(cGoods::TBagWeapon, 2, 7)->name, "wp7");
+    EXPECT_EQ(Assets::GetIcon(GoodsType::Weapon, 2, 7)->name, "wp7");
     EXPECT_EQ(Assets::GetLockIcon(true)->name, "-101");
     EXPECT_EQ(Assets::GetTicketIcon(eBattleType::Pvp)->name, "1000350");
     EXPECT_EQ(Assets::GetTicketIcon(eBattleType::Tower), nullptr);
@@ -70,7 +70,7 @@ TEST_F(Catalogue_, HasAnIconForAllGoods) {
 }
 
 TEST_F(Catalogue_, TracksFollowEachOther) {
-    DataHandler::LoadTracks(dBgm::LocalBgm());
+    DataHandler::LoadTracks(dBgm::BuiltInBgm());
     EXPECT_FALSE(Sounds::PlayMusic(1));  // nobody plays yet
     World::Root()->AddChild("sound")->Add<Sounds>();
     World::Root()->AddChild("another")->Add<Sounds>();

@@ -49,7 +49,7 @@ protected:
         std::string error;
         ASSERT_TRUE(GameLoop::Open(settings, error)) << error;
         Clock::UseVirtual(DateTime(2025, 1, 6));
-        DataHandler::LoadMakeup(dMakeup::LocalDatas(), {});
+        DataHandler::LoadMakeup(dMakeup::BuiltIn(), {});
         DataHandler::LoadCostumes({{.id = 1}, {.id = 4}, {.id = 99}}, {{.id = 1}, {.id = 5}, {.id = 99}});
         avatar = World::Root()->AddChild("avatar")->Add<Avatar>();
         GameLoop::StepVirtual(0.1);

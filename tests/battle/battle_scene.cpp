@@ -54,7 +54,7 @@ void OpenBattle(const std::string& contentFolder, const std::string& scene, uint
     while (!loading->done) GameLoop::StepVirtual(1 / 60.);
     if (!loading->error.empty()) throw std::runtime_error(loading->error);
     if (auto* start = World::First<GameScene>()) start->StopAllRoutines();  // it would need a server
-    DataHandler::PlayerTotalRecord->bReadPrologue = true;
+    DataHandler::PlayerTotalRecord->prologueRead = true;
     if (BattleManager::Current()) BattleManager::BuildField();
 }
 

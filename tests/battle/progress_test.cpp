@@ -1,6 +1,5 @@
 // A long evening: the whole game plays by itself, and the server knows what came of it.
 
-#include "app/session/save_service.h"
 #include "battle/battle.h"
 #include "battle/battle_manager.h"
 #include "combat/fighters/hero.h"
@@ -8,6 +7,7 @@
 #include "data/store/player.h"
 #include "engine/input/input.h"
 #include "server/player.h"
+#include "session/save_service.h"
 #include "tests/app/game_fixture.h"
 
 namespace {

@@ -1,6 +1,5 @@
 // What the battle shows and asks of a player, in the whole game.
 
-#include "app/session/save_service.h"
 #include "battle/hud/battle_switches.h"
 #include "battle/hud/unlock_banner.h"
 #include "combat/fighters/hero.h"
@@ -9,6 +8,7 @@
 #include "data/store/player.h"
 #include "engine/draw/camera.h"
 #include "server/goods.h"
+#include "session/save_service.h"
 #include "tests/app/game_fixture.h"
 #include "tests/battle/samples.h"
 #include "tests/ui/test_screen.h"
@@ -90,7 +90,7 @@ struct Levels : RoutineHost {
             run = BattleManager::Begin<DungeonMode>(eBattleType::PetDungeon, int(results.size()) + 1);
             results.push_back(co_await run->Result());
             if (!results.back().Won()) co_return;
-            run->ShowReward({{cGoods::TCurrency, cGoods::CGold, 50}});
+            run->ShowReward({{GoodsType::Currency, Currency::Gold, 50}});
             next = co_await run->OfferNextLevel();
         }
     }
@@ -149,7 +149,7 @@ TEST_F(ShownTest, EveryKindFitsEveryLanguageAndScreen) {
             if (kind == AwakenDungeon)
                 level->ShowAwakening();
             else
-                level->ShowReward({{cGoods::TCurrency, cGoods::CGold, 123'456}});
+                level->ShowReward({{GoodsType::Currency, Currency::Gold, 123'456}});
             static_cast<void>(level->OfferNextLevel());
             run = std::move(level);
         });
@@ -170,7 +170,7 @@ TEST_F(ShownTest, TheOfferLeavesTheRewardInSightWhereverTheHeroStands) {
         Object* hero = World::Root()->All<Hero>(false).front()->object;
         hero->SetPosition(hero->WorldPosition() + Vec3{0, higher, 0});
         BattleManager::Field().flow.Win();
-        level->ShowReward({{cGoods::TCurrency, cGoods::CGold, 100}});
+        level->ShowReward({{GoodsType::Currency, Currency::Gold, 100}});
         static_cast<void>(level->OfferNextLevel());
         Run(1);
         const Rect offer = World::Find("nextLevelOffer")->WorldRect();

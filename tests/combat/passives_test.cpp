@@ -299,7 +299,7 @@ TEST_F(PassivesTest, CorneredFollowsHealthBothWays) {
 TEST_F(PassivesTest, GoodCompanyHastensWhileASummonIsOut) {
     constexpr int Summoning = 10;
     MonsterAt(0, {3, 0}, Still(0, BigInt::PowerOfTen(12)));
-    DataHandler::AddSkillCount(cGoods::TSkillActive, Summoning, 1);
+    DataHandler::AddSkillCount(GoodsType::ActiveSkill, Summoning, 1);
     DataHandler::EditSkillPreset(DataHandler::PlayData->usePreset, 0, Summoning);
     Begin(9, Second);
     EXPECT_EQ(hero->passives.Sum(Spd), 0);
@@ -376,17 +376,17 @@ TEST_F(PassivesTest, AStackShowsItsLimitAndGrowsBeyond) {
 
 TEST_F(PassivesTest, TheyFollowTheStoreAndWaitAfterAChange) {
     Arrive();
-    DataHandler::AddSkillCount(cGoods::TSkillPassive, 17, 1);
+    DataHandler::AddSkillCount(GoodsType::PassiveSkill, 17, 1);
     DataHandler::EditSkillPreset(DataHandler::PlayData->usePreset, 5, 17);
     Step(14.8);
     EXPECT_EQ(hero->passives.Sum(CrtDam), 0);
     Step(0.4);
     EXPECT_EQ(hero->passives.Stat(1, CrtDam), 40 * Percent);
 
-    DataHandler::AddSkillCount(cGoods::TSkillPassive, 2, 1);
-    DataHandler::LevelUpSkill(cGoods::TSkillPassive, 2, 3);
+    DataHandler::AddSkillCount(GoodsType::PassiveSkill, 2, 1);
+    DataHandler::LevelUpSkill(GoodsType::PassiveSkill, 2, 3);
     EXPECT_EQ(hero->passives.Sum(CrtDam), 40 * Percent) << "another skill's growth doesn't disturb it";
-    DataHandler::LevelUpSkill(cGoods::TSkillPassive, 17, 3);
+    DataHandler::LevelUpSkill(GoodsType::PassiveSkill, 17, 3);
     hero->Enter({}, true);  // a new battle needs no waiting
     Step(0.1);
     EXPECT_EQ(hero->passives.Sum(CrtDam), 44 * Percent);
@@ -395,9 +395,9 @@ TEST_F(PassivesTest, TheyFollowTheStoreAndWaitAfterAChange) {
 TEST_F(PassivesTest, EachSlotAndEachSideCountsForItself) {
     combat->SetRules({.pickedSkills = true});
     Arrive();
-    combat->skills.Pick(cGoods::TSkillPassive, 14);
+    combat->skills.Pick(GoodsType::PassiveSkill, 14);
     Fire(Trigger::Struck, 3);
-    combat->skills.Pick(cGoods::TSkillPassive, 14);
+    combat->skills.Pick(GoodsType::PassiveSkill, 14);
     Fire(Trigger::Struck, 2);
     EXPECT_EQ(Gauge(0).stack, 5);
     EXPECT_EQ(Gauge(1).stack, 2);

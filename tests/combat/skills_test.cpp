@@ -12,7 +12,7 @@
 
 namespace {
 
-constexpr int Active = cGoods::TSkillActive, SkillCount = 24, Jelly = 10;
+constexpr int Active = GoodsType::ActiveSkill, SkillCount = 24, Jelly = 10;
 constexpr int64_t Attack = Million;
 
 // As the descriptions promise: hits on an enemy that stands alone, plain and after each awakening, and the

@@ -122,25 +122,25 @@ bool Has(const Rows<Row>& rows, Id Row::*field, Id id) {
 bool IsGoods(int type, int id) {
     const nSystemData& data = Data();
     switch (type) {
-        case cGoods::TCurrency: return HasText("currency" + std::to_string(id));
-        case cGoods::TBagWeapon: return Has(data.sysGearWeapon, &dGear::id, id);
-        case cGoods::TTreasure: return Has(data.sysGearTreasure, &dTreasure::id, id);
-        case cGoods::TPet:
-        case cGoods::TPetSpirit: return Has(data.sysPet, &dPet::id, id);
-        case cGoods::TSkillActive: return Has(data.sysCharSkillActive, &dSkillActive::id, id);
-        case cGoods::TSkillPassive: return Has(data.sysCharSkillPassive, &dSkillPassive::id, id);
-        case cGoods::TCosCloth: return Has(data.sysCostumeOutfit, &dCostume::id, id);
-        case cGoods::TCosWeapon: return Has(data.sysCostumeWeapon, &dCostume::id, id);
-        case cGoods::TBox: return Has(data.sysBox, &dBox::id, id);
-        case cGoods::TProfileIcon: return Has(data.sysProfileIcon, &dIcon::id, id);
-        case cGoods::TProfileTitle: return Has(data.sysProfileTitle, &dTitle::id, id);
-        case cGoods::TAdsRemove:
-        case cGoods::TGuildExp:
-        case cGoods::THNCoin:
-        case cGoods::TSupply:
-        case cGoods::TBlueprint:
-        case cGoods::TPvpTicket: return id == 0;
-        default: return type >= cGoods::TDgTicketGold && type <= cGoods::TDgTicketRelic && id == 0;
+        case GoodsType::Currency: return HasText("currency" + std::to_string(id));
+        case GoodsType::Weapon: return Has(data.sysGearWeapon, &dGear::id, id);
+        case GoodsType::Treasure: return Has(data.sysGearTreasure, &dTreasure::id, id);
+        case GoodsType::Pet:
+        case GoodsType::PetSpirit: return Has(data.sysPet, &dPet::id, id);
+        case GoodsType::ActiveSkill: return Has(data.sysCharSkillActive, &dSkillActive::id, id);
+        case GoodsType::PassiveSkill: return Has(data.sysCharSkillPassive, &dSkillPassive::id, id);
+        case GoodsType::Outfit: return Has(data.sysCostumeOutfit, &dCostume::id, id);
+        case GoodsType::WeaponSkin: return Has(data.sysCostumeWeapon, &dCostume::id, id);
+        case GoodsType::Box: return Has(data.sysBox, &dBox::id, id);
+        case GoodsType::Icon: return Has(data.sysProfileIcon, &dIcon::id, id);
+        case GoodsType::Title: return Has(data.sysProfileTitle, &dTitle::id, id);
+        case GoodsType::AdsRemove:
+        case GoodsType::GuildExp:
+        case GoodsType::NightCoin:
+        case GoodsType::Supply:
+        case GoodsType::Blueprint:
+        case GoodsType::ArenaTicket: return id == 0;
+        default: return type >= GoodsType::GoldVaultTicket && type <= GoodsType::MaskTempleTicket && id == 0;
     }
 }
 
@@ -215,7 +215,7 @@ TEST(Tables, StagesCanBeFought) {
         for (const auto& kinds : {stage.monsterNormal, stage.monsterEpic, stage.monsterBoss})
             for (const int id : kinds) EXPECT_TRUE(Has(data.sysMonster, &dMonster::id, id)) << id;
         for (const int box : {stage.normalBox, stage.gearBox, stage.accBox, stage.petBox})
-            EXPECT_TRUE(box == 0 || IsGoods(cGoods::TBox, box)) << box;
+            EXPECT_TRUE(box == 0 || IsGoods(GoodsType::Box, box)) << box;
         EXPECT_GE(stage.wave, 2);
         EXPECT_GT(stage.hp, 0);
         EXPECT_GT(stage.atk, 0);
@@ -275,8 +275,8 @@ TEST(Tables, HordeNightHasEnoughCards) {
     std::map<eSelectionKinds, int> cards, offers;
     for (const HordeNightSelection& card : *data.sysHordeNightSelection) {
         cards[card.kind]++;
-        const int type = card.kind == eSelectionKinds::ActiveSkill    ? cGoods::TSkillActive
-                         : card.kind == eSelectionKinds::PassiveSkill ? cGoods::TSkillPassive
+        const int type = card.kind == eSelectionKinds::ActiveSkill    ? GoodsType::ActiveSkill
+                         : card.kind == eSelectionKinds::PassiveSkill ? GoodsType::PassiveSkill
                                                                       : 0;
         EXPECT_TRUE(type == 0 || IsGoods(type, card.effectValue)) << card.effectValue;
         if (card.effect != eSelection::None)
@@ -370,7 +370,7 @@ TEST(Tables, PlacesThatScreensRelyOn) {
     const dShop& first = data.sysShop->front();
     EXPECT_EQ(first.id, 1);
     EXPECT_EQ(first.shopType, eShopType::SpecialPack);
-    EXPECT_EQ(first.rewards.front().rewardType, cGoods::TAdsRemove);
+    EXPECT_EQ(first.rewards.front().rewardType, GoodsType::AdsRemove);
     EXPECT_EQ(first.refreshType, eRefreshType::Account);
     EXPECT_EQ(first.limitCnt, 1);
     EXPECT_TRUE(Has(data.sysProfileTitle, &dTitle::id, cPlayData().playerTitle));
@@ -389,10 +389,10 @@ TEST(Tables, EverythingPaysInRealGoods) {
         const std::string place = fmt::format("offer {}", offer.id);
         EXPECT_TRUE(offers.insert(offer.id).second) << place << " comes twice";
         NeedRewards(place, offer.rewards);
-        EXPECT_NE(offer.buyingType, cGoods::TCash) << place;
+        EXPECT_NE(offer.buyingType, GoodsType::Cash) << place;
         EXPECT_GT(offer.buyingCnt, 0) << place;
         EXPECT_TRUE(offer.openStage == 0 || Has(data.sysArea, &dArea::id, offer.openStage)) << place;
-        EXPECT_TRUE(offer.buyingType == cGoods::TAds || IsGoods(offer.buyingType, offer.buyingId)) << place;
+        EXPECT_TRUE(offer.buyingType == GoodsType::Ads || IsGoods(offer.buyingType, offer.buyingId)) << place;
     }
     const auto quests = [](const char* table, const auto& rows) {
         for (auto& quest : *rows) {
@@ -401,7 +401,8 @@ TEST(Tables, EverythingPaysInRealGoods) {
             NeedRewards(place, quest.rewards);
             // Claims answer with the server's records: gold and things wouldn't arrive.
             for (const nReward& reward : quest.rewards)
-                EXPECT_FALSE(reward.rewardId == cGoods::CGold || reward.rewardType == cGoods::TBox) << place;
+                EXPECT_FALSE(reward.rewardId == Currency::Gold || reward.rewardType == GoodsType::Box)
+                    << place;
         }
     };
     quests("daily quest", data.sysQuestDaily);
@@ -481,7 +482,7 @@ TEST(Tables, WhatPlayersSeeHasTextsAndPictures) {
         if (offer.shopType != eShopType::CostumeCloth && offer.shopType != eShopType::CostumeWeapon)
             NeedText(fmt::format("shop{}", offer.id));
     for (const dPass& pass : *data.sysPass) {
-        NeedText(fmt::format("pass{}", pass.passType == cGoods::PassTypeEvent ? 1 : pass.id));
+        NeedText(fmt::format("pass{}", pass.passType == PassType::Event ? 1 : pass.id));
         NeedText(fmt::format("passcond{}", static_cast<int>(pass.condType)));
     }
     for (const dEvent& event : *data.sysEvent) {

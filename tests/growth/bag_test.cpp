@@ -8,10 +8,9 @@
 #include "data/store/weapons.h"
 #include "server/player.h"
 #include "tests/app/screen_fixture.h"
-#include "ui/kit/shelf.h"
+#include "ui/kit/widgets/shelf.h"
 #include "ui/screens/router.h"
 
-using namespace cGoods;
 using namespace DataHandler;
 
 namespace {
@@ -65,9 +64,11 @@ protected:
         const auto piece = [](int id, int part, int rarity) {
             return cArmor{.id = id, .type = part, .rarity = rarity, .grade = 1, .lv = rarity * 4 - 3};
         };
-        player.play.playArmorVest = {piece(1, TArmorVest, RS), piece(3, TArmorVest, RB),
-                                     piece(5, TArmorVest, RD)};
-        player.play.playArmorCap = {piece(2, TArmorCap, RA), piece(4, TArmorCap, RC)};
+        player.play.playArmorVest = {piece(1, GoodsType::ArmorVest, Rarities::S),
+                                     piece(3, GoodsType::ArmorVest, Rarities::B),
+                                     piece(5, GoodsType::ArmorVest, Rarities::D)};
+        player.play.playArmorCap = {piece(2, GoodsType::ArmorCap, Rarities::A),
+                                    piece(4, GoodsType::ArmorCap, Rarities::C)};
         player.play.playArmorVest->front().extras = {{eEffectType::GoldDropRate, 60'000},
                                                      {eEffectType::AtkBuff, 45'000}};
         player.play.playUser->armorPresets[0][4] = 3;
@@ -75,7 +76,7 @@ protected:
 };
 
 TEST_F(Bag, DotsLeadToTheBestWeaponAndTheMainButtonTakesItInHand) {
-    OpenBag("BagWeapon, 10, 1");
+    OpenBag("Weapon, 10, 1");
     EXPECT_EQ(Says("weapons/detail/nameText"), "Stick");
     EXPECT_TRUE(Seen("tabWeapons/badge") && Seen("weapons/shelf/content/cell9/sign"));
     Press("weapons/shelf/content/cell10");
@@ -105,7 +106,7 @@ TEST_F(Bag, DotsLeadToTheBestWeaponAndTheMainButtonTakesItInHand) {
 
 TEST_F(Bag, ARarerWeaponIsEnhancedUntilItHitsHarderAndThenEquipped) {
     // The first weapon gives 14 % at level 11; the second 13 %, and half a percent more with each level.
-    OpenBag("BagWeapon, 2, 1; Currency, GearStone, 1000",
+    OpenBag("Weapon, 2, 1; Currency, GearStone, 1000",
             [](Player& player) { RowWith(player.play.playGearWeapon, 1).lv = 11; });
     Press("weapons/shelf/content/cell1");
     EXPECT_FALSE(Seen("detail/buttons/equip"));
@@ -145,7 +146,7 @@ TEST_F(Bag, AGameClosedInMidEnhancementNeitherCostsNorGives) {
 }
 
 TEST_F(Bag, WeaponsAreCombinedByACountOrAllAtOnce) {
-    OpenBag("BagWeapon, 1, 17; BagWeapon, 5, 26");
+    OpenBag("Weapon, 1, 17; Weapon, 5, 26");
     Press("combine");
     ExpectViewFits("bag_combine", [this] { Back(), Press("combine"); });
     for (int n = 0; n < 4; ++n) Press("itemUsePopup/count/buttons/more");
@@ -168,17 +169,17 @@ TEST_F(Bag, WeaponsAreCombinedByACountOrAllAtOnce) {
 }
 
 TEST_F(Bag, TheLastWeaponToCombineBecomesOneOfTheRarest) {
-    OpenBag("BagWeapon, 24, 4", [](Player& player) { player.play.playUser->weapon = 24; });
+    OpenBag("Weapon, 24, 4", [](Player& player) { player.play.playUser->weapon = 24; });
     Press("weapons/shelf/content/cell23");
     Press("combine");
     ExpectViewFits("bag_combine_at_random", [this] { Back(), Press("combine"); });
     Press("itemUsePopup/yes");
-    EXPECT_EQ(weapons.ownedWeapons[RSR - 1], 1);
+    EXPECT_EQ(weapons.ownedWeapons[Rarities::SR - 1], 1);
     EXPECT_EQ(GetWeapon(24)->count, 0);
 }
 
 TEST_F(Bag, AwakeningWaitsForTheBestLevelAndOpensAnAbility) {
-    OpenBag("BagWeapon, 25, 9; Currency, GearStone, 99999; Currency, Dice, 15", PhoenixAt(99, 1));
+    OpenBag("Weapon, 25, 9; Currency, GearStone, 99999; Currency, Dice, 15", PhoenixAt(99, 1));
     EXPECT_FALSE(IsWeaponComposable());
     EXPECT_TRUE(Seen("weapons/shelf/content/cell24/select"));
     Press("tabAbilities");
@@ -208,7 +209,7 @@ TEST_F(Bag, AwakeningWaitsForTheBestLevelAndOpensAnAbility) {
 }
 
 TEST_F(Bag, AnAutomaticRerollKeepsToItsWeaponAndEndsWithBackTabOrClosing) {
-    OpenBag("BagWeapon, 25, 1; BagWeapon, 26, 1; Currency, Dice, 9000", [](Player& player) {
+    OpenBag("Weapon, 25, 1; Weapon, 26, 1; Currency, Dice, 9000", [](Player& player) {
         PhoenixAt(1, 4)(player);
         RowWith(player.play.playGearWeapon, Phoenix).extras = {1, 2, 3};
     });
@@ -251,7 +252,7 @@ TEST_F(Bag, AnAutomaticRerollKeepsToItsWeaponAndEndsWithBackTabOrClosing) {
 }
 
 TEST_F(Bag, OpensOnTheWeaponInHandHoweverFarTheBestOneIs) {
-    OpenBag("BagWeapon, 28, 1");
+    OpenBag("Weapon, 28, 1");
     EXPECT_TRUE(Seen("weapons/shelf/content/cell0/select"));
 }
 
@@ -264,17 +265,17 @@ TEST_F(Bag, ArmourIsWornTakenOffAndKeptBySet) {
     Press("wear");  // the best improvement is chosen already
     EXPECT_EQ(Says("Bag/stage/plate/change"), gain);
     EXPECT_FALSE(Seen("armor/piece/before"));
-    EXPECT_EQ(health(), GetArmorHp(TArmorVest, 17));
+    EXPECT_EQ(health(), GetArmorHp(GoodsType::ArmorVest, 17));
     Press("takeOff");
     EXPECT_EQ(health(), 0);
     Press("armor/shelf/content/cell4");
     Press("wear");
 
-    PlayData->iSelectTotalPreset = 2;
+    PlayData->selectedPreset = 2;
     Press("sets/nextButton");
-    EXPECT_EQ(std::pair(health(), PlayData->iSelectTotalPreset), std::pair(int64_t{0}, -1));
+    EXPECT_EQ(std::pair(health(), PlayData->selectedPreset), std::pair(int64_t{0}, -1));
     Press("wearBest");
-    EXPECT_EQ(health(), GetArmorHp(TArmorVest, 17) + GetArmorHp(TArmorCap, 13));
+    EXPECT_EQ(health(), GetArmorHp(GoodsType::ArmorVest, 17) + GetArmorHp(GoodsType::ArmorCap, 13));
     EXPECT_FALSE(Seen("wearBest/badge"));
     ExpectViewFits("bag_armor_totals");
     Back();
@@ -287,7 +288,7 @@ TEST_F(Bag, ArmourIsWornTakenOffAndKeptBySet) {
 
 TEST_F(Bag, TheLargestNumbersFit) {
     OpenBag(
-        "BagWeapon, 25, 1; BagWeapon, 28, 1; BagWeapon, 21, 2500; ArmorVest, 28, 1; ArmorVest, 1, 1; Box, "
+        "Weapon, 25, 1; Weapon, 28, 1; Weapon, 21, 2500; ArmorVest, 28, 1; ArmorVest, 1, 1; Box, "
         "28, 99999",
         [](Player& player) {
             PhoenixAt(249, 4)(player);
@@ -363,9 +364,9 @@ TEST_F(Bag, DismantlingAllRemembersItsRaritiesAndWarnsOfBetterArmour) {
     Press("dismantleAll");
     Press("rarityCheckPopup/yes");
     Back();
-    EXPECT_EQ(GetArmorIndexes(TArmor), (std::vector{1, 2, 3}));
+    EXPECT_EQ(GetArmorIndexes(GoodsType::Armor), (std::vector{1, 2, 3}));
     ComeBack();
-    EXPECT_EQ(GetArmorIndexes(TArmor), (std::vector{1, 2, 3}));
+    EXPECT_EQ(GetArmorIndexes(GoodsType::Armor), (std::vector{1, 2, 3}));
     EXPECT_EQ(std::pair(PlaySupply->blueprint, PlayerTotalRecord->armorDecompCnt), std::pair(3, 2));
 }
 
@@ -393,7 +394,7 @@ TEST_F(Bag, BoxesThatOnlyTheDeviceKnowsAreOpenedOnceEvenWhenTheAnswerGetsLost) {
 
 TEST_F(Bag, ABoxWithAChoiceWaitsForItAndOpensAtMost300AtOnce) {
     OpenBag("Box, 301, 1000", {}, "tabItems");
-    const BigInt before = GetGoodsCount(TCurrency, CGachaTokenPet);
+    const BigInt before = GetGoodsCount(GoodsType::Currency, Currency::PetTicket);
     Press("use");
     EXPECT_EQ(Toast(), "Pick a reward first.");
     Press("rewards/content/cell2");
@@ -401,7 +402,7 @@ TEST_F(Bag, ABoxWithAChoiceWaitsForItAndOpensAtMost300AtOnce) {
     ExpectViewFits("bag_choice");
     Press("use");
     EXPECT_EQ(GetBoxCount(RainbowBox), 700);
-    EXPECT_EQ(GetGoodsCount(TCurrency, CGachaTokenPet), before + 1500);
+    EXPECT_EQ(GetGoodsCount(GoodsType::Currency, Currency::PetTicket), before + 1500);
     Player stored = Stored();
     EXPECT_EQ(RowWith(stored.play.playBox, RainbowBox).cnt, 700);
 }

@@ -8,7 +8,7 @@
 #include "data/store/player.h"
 #include "server/goods.h"
 #include "tests/app/screen_fixture.h"
-#include "ui/kit/shelf.h"
+#include "ui/kit/widgets/shelf.h"
 
 // For the screens of skills and pets.
 class CollectionFixture : public ScreenFixture {

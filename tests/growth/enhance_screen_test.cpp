@@ -192,8 +192,8 @@ TEST_F(Enhance, AGameClosedInMidBurstKeepsWhatWasPaidFor) {
 }
 
 TEST_F(Enhance, PointsAreSpentAndComeBackForGems) {
-    Begin({.level = 12, .goods = "Currency, Gems, 2000"}, eMoveType::EnhancePoint);
-    SetCurrency(cGoods::CLvPoint, 11);
+    Begin({.level = 12, .goods = "Currency, FreeGems, 2000"}, eMoveType::EnhancePoint);
+    SetCurrency(Currency::LevelPoint, 11);
     SetGold(777);
     const int gems = GetGems();
     const BigInt attack = StatTotals::Instance.Attack();
@@ -223,7 +223,7 @@ TEST_F(Enhance, DotsLeadToWhatCanBePaid) {
     Begin({});
     Tap("goldSteps/x100");
     Tap("head/closeButton");
-    SetCurrency(cGoods::CLvPoint, 0);
+    SetCurrency(Currency::LevelPoint, 0);
     SetGold(PriceOf(1, 2) - 1);
     Run(1.2);
     EXPECT_FALSE(Dot("openEnhance"));

@@ -1,4 +1,4 @@
-#include "data/records/mask_rules.h"
+#include "data/rules/mask_rules.h"
 #include "data/store/awakening.h"
 #include "data/store/dungeons.h"
 #include "data/store/goods.h"
@@ -119,10 +119,10 @@ TEST_F(Hub, KeptAbilitiesStayAndCostAndEachSetHasItsOwn) {
     EXPECT_EQ(Says("pane/buttons/rerollButton/price/label"), "20");
     ExpectViewFits("hub_awakening");
 
-    PlayData->iSelectTotalPreset = 0;
+    PlayData->selectedPreset = 0;
     Press("Growth/stage/sets/nextButton");
     EXPECT_EQ(attack - StatTotals::Instance.Total(eEffectType::AtkBuff), GetExtraAbility(rare)->abilityValue);
-    EXPECT_EQ(PlayData->iSelectTotalPreset, -1);
+    EXPECT_EQ(PlayData->selectedPreset, -1);
     LoseAnswer("awaken/change");
     Press("pane/buttons/rerollButton");
     ASSERT_TRUE(Until([] { return Goods->changeStone == 35; }));

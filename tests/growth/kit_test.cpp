@@ -62,7 +62,7 @@ TEST_F(GrowthKit, AHeldPurchaseStopsAtItsCapAndIsTakenBackWithoutAnAnswer) {
         const LevelUp::Purchase purchase{7,
                                          level,
                                          level + 4,
-                                         cGoods::CPudding,
+                                         Currency::Pudding,
                                          [](int from) { return from * 10; },
                                          [&](int to) { level = to; }};
         held.Repeat(object, Api::EnhanceByGold, LevelUp::Bought(purchase),
@@ -73,7 +73,7 @@ TEST_F(GrowthKit, AHeldPurchaseStopsAtItsCapAndIsTakenBackWithoutAnAnswer) {
                     });
     };
     Answer("char/enhance/gold", R"({"playCurrency":null})");
-    SetCurrency(cGoods::CPudding, 220);
+    SetCurrency(Currency::Pudding, 220);
     Do("hold CostButton 0.75");
     Run(0.2);
     EXPECT_EQ(level, 5);
@@ -118,7 +118,7 @@ TEST_F(GrowthKit, PetsAreWornAsShownAndWhatChangedElsewhereStaysSo) {
     EXPECT_EQ(Says("toastTop/message"), "");
     editor.Show(3);
     EXPECT_EQ(PlayData->usePetPreset, 3);
-    EXPECT_EQ(PlayData->iSelectTotalPreset, -1);
+    EXPECT_EQ(PlayData->selectedPreset, -1);
     editor.Offer(4, Editor::Team);
     PlayData->petPresets[3][0] = -1;
     EXPECT_TRUE(editor.Apply());
@@ -143,7 +143,7 @@ protected:
             return nIdSlot{.slot = mask, .cnt = kept};
         };
         reroller->SetRequest(Api::RerollWeapon, body, [this](const auto&) {
-            AddCurrency(cGoods::CChangeStone, -reroller->Price());
+            AddCurrency(Currency::Dice, -reroller->Price());
             for (size_t n = 0; n < slots.size(); ++n)
                 if (masks.back() >> n & 1)
                     slots[n].ability = Ability(rarities.empty() ? 1 : rarities.front());
@@ -151,7 +151,7 @@ protected:
             return true;
         });
         Answer("gear/extra/weapon", R"({"playCurrency":null})");
-        SetCurrency(cGoods::CChangeStone, 1000);
+        SetCurrency(Currency::Dice, 1000);
         panel = ScreenFile::Make("RerollPanes", sheet)->All<RerollPanel>().front();
         panel->Attach(*reroller);
         panel->Draw();
@@ -219,13 +219,13 @@ TEST_F(Rerolls, ARunEndsByItsButtonWithTheStonesAndAtAFailure) {
     Run(2);
     EXPECT_EQ(masks.size(), 2u);
 
-    SetCurrency(cGoods::CChangeStone, 35);
+    SetCurrency(Currency::Dice, 35);
     Start();
     Run(5);
     EXPECT_EQ(Goods->changeStone, 5);
     EXPECT_FALSE(reroller->Running());
 
-    SetCurrency(cGoods::CChangeStone, 1000);
+    SetCurrency(Currency::Dice, 1000);
     client.Server().SetFaults({.paths = {{.path = "gear/extra/weapon", .code = 50099}}});
     masks.clear();
     Start();
@@ -235,8 +235,8 @@ TEST_F(Rerolls, ARunEndsByItsButtonWithTheStonesAndAtAFailure) {
 }
 
 TEST_F(GrowthKit, ArmourIsComparedWithWhatIsWorn) {
-    const cArmor worn{.type = cGoods::TArmorVest, .rarity = 4, .grade = 1, .lv = 13};
-    const cArmor piece{.type = cGoods::TArmorVest,
+    const cArmor worn{.type = GoodsType::ArmorVest, .rarity = 4, .grade = 1, .lv = 13};
+    const cArmor piece{.type = GoodsType::ArmorVest,
                        .rarity = 5,
                        .grade = 2,
                        .lv = 18,

@@ -9,7 +9,6 @@
 #include "tests/growth/collection_fixture.h"
 #include "ui/screens/router.h"
 
-using namespace cGoods;
 using namespace DataHandler;
 
 namespace {

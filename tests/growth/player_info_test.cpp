@@ -19,7 +19,7 @@ protected:
             user.armorPresets[0][static_cast<size_t>(part)] =
                 GrantArmor(
                     player,
-                    {.type = cGoods::TArmorCap + part, .rarity = part + 1, .grade = 2, .lv = 4 * part + 2})
+                    {.type = GoodsType::ArmorCap + part, .rarity = part + 1, .grade = 2, .lv = 4 * part + 2})
                     .id;
         user.petPresets[0] = {5, -1, 2};
         user.skillPresets[0] = {4, 9, 3, -1, 1, 2};

@@ -7,7 +7,6 @@
 #include "tests/growth/collection_fixture.h"
 #include "ui/screens/router.h"
 
-using namespace cGoods;
 using namespace DataHandler;
 
 namespace {
@@ -33,8 +32,8 @@ TEST_F(SkillScreen, ANewSkillIsFoundByItsDotAndCastOnceItIsTapped) {
     EnterAs({});
     Run(1.1);
     EXPECT_FALSE(Seen("openSkills/badge"));
-    client.Server().EditPlayers([](Player& player) { Grant(player, TSkillActive, 2, 1); });
-    AddGoods({{TSkillActive, 2, 1}}, {});
+    client.Server().EditPlayers([](Player& player) { Grant(player, GoodsType::ActiveSkill, 2, 1); });
+    AddGoods({{GoodsType::ActiveSkill, 2, 1}}, {});
     Run(1.1);
     EXPECT_TRUE(Seen("openSkills/badge"));
 
@@ -66,8 +65,8 @@ TEST_F(SkillScreen, ANewSkillIsFoundByItsDotAndCastOnceItIsTapped) {
 
 TEST_F(SkillScreen, LevelsFromPotionsCountOnTilesAndPlacesOfTheirKind) {
     OpenSkills("", [](Player& player) {
-        Grant(player, TSkillActive, 1, 1);
-        Grant(player, TSkillPassive, 1, 1);
+        Grant(player, GoodsType::ActiveSkill, 1, 1);
+        Grant(player, GoodsType::PassiveSkill, 1, 1);
     });
     cHordeNightEnhance potions(Const->EquipType);
     potions.potion[0] = {0, 5, -1, -1, -1, -1};  // of the third level, for active skills
@@ -105,7 +104,7 @@ TEST_F(SkillScreen, PlacesFillSwapAndEmptyByKind) {
         Until([] { return BattleManager::Field().hero.passives.Sum(eEffectType::SkillDamage) > 0; }, 20));
     ExpectViewFits("skills_passive");
     PressPlace(1);
-    EXPECT_EQ(Says("collection/detail/nameText"), FormatString::GetGoodsName(TSkillActive, 7));
+    EXPECT_EQ(Says("collection/detail/nameText"), FormatString::GetGoodsName(GoodsType::ActiveSkill, 7));
     ExpectViewFits("skills_active");
 
     Press("team/sets/previousButton");
@@ -118,16 +117,16 @@ TEST_F(SkillScreen, PlacesFillSwapAndEmptyByKind) {
     Run(0.4);
     EXPECT_EQ(Screens::Find("Skills")->TopView(), 40200);
     EXPECT_TRUE(Seen("sets/plate/inUse"));
-    EXPECT_TRUE(PlayerTotalRecord->Localdatas.OpenSkillActive &&
-                PlayerTotalRecord->Localdatas.OpenSkillPassive);
+    EXPECT_TRUE(PlayerTotalRecord->missionRecord.OpenSkillActive &&
+                PlayerTotalRecord->missionRecord.OpenSkillPassive);
 }
 
 TEST_F(SkillScreen, HoldingEnhancesWhileTheStonesLastAndARefusalCostsNothing) {
-    OpenSkills("SkillActive, 1, 1; Currency, SkillStone, 100");  // 10, 18, 26 and 34 lead to level 5
+    OpenSkills("ActiveSkill, 1, 1; Currency, SkillStone, 100");  // 10, 18, 26 and 34 lead to level 5
     EXPECT_TRUE(Tells("Damage | 360% | 378%")) << Reads("Skills/sheet/collection/detail/lines");
     Refuse("skill/enhance/active");
     Hold(0.55);
-    EXPECT_EQ(std::pair(GetSkillLevel(TSkillActive, 1), Goods->skillReinStone), std::pair(1, 100));
+    EXPECT_EQ(std::pair(GetSkillLevel(GoodsType::ActiveSkill, 1), Goods->skillReinStone), std::pair(1, 100));
     Back();
 
     LoseAnswer("skill/enhance/active");
@@ -137,11 +136,11 @@ TEST_F(SkillScreen, HoldingEnhancesWhileTheStonesLastAndARefusalCostsNothing) {
     EXPECT_TRUE(Tells("432%</color> damage")) << Reads("Skills/sheet/collection/detail/lines");
     EXPECT_EQ(Says("collection/total/progressText"), "5 / 25");
     EnterAgain();
-    EXPECT_EQ(std::pair(GetSkillLevel(TSkillActive, 1), Goods->skillReinStone), std::pair(5, 12));
+    EXPECT_EQ(std::pair(GetSkillLevel(GoodsType::ActiveSkill, 1), Goods->skillReinStone), std::pair(5, 12));
 }
 
 TEST_F(SkillScreen, AtItsCapASkillIsAwakenedAndGrowsOn) {
-    OpenSkills("SkillPassive, 1, 8; Currency, SkillStone, 5000");  // six copies awaken it
+    OpenSkills("PassiveSkill, 1, 8; Currency, SkillStone, 5000");  // six copies awaken it
     Press("tabPassive");
     Press("awakenAside");
     EXPECT_EQ(Toast(), "Enhance it to level 10 first.");
@@ -151,7 +150,7 @@ TEST_F(SkillScreen, AtItsCapASkillIsAwakenedAndGrowsOn) {
     ExpectViewFits("skills_awaken");
     Refuse("skill/awaken/passive");
     Press("buttons/awaken");
-    EXPECT_EQ(GetSkillAwakenLevel(TSkillPassive, 1), 1);
+    EXPECT_EQ(GetSkillAwakenLevel(GoodsType::PassiveSkill, 1), 1);
     Back();
     Press("buttons/awaken");
     EXPECT_EQ(Toast(), "The skill has awakened!");
@@ -162,13 +161,13 @@ TEST_F(SkillScreen, AtItsCapASkillIsAwakenedAndGrowsOn) {
     Press("buttons/awaken");
     EXPECT_EQ(Toast(), "Awakening takes 8 spare copies.");
     EnterAgain();
-    const cSkill& kept = *GetPlaySkill(TSkillPassive, 1);
+    const cSkill& kept = *GetPlaySkill(GoodsType::PassiveSkill, 1);
     EXPECT_EQ(std::tuple(kept.level, kept.awakenLevel, kept.haveCnt), std::tuple(20, 2, 1));
 }
 
 TEST_F(SkillScreen, AwakenAllTakesTheReadyOnesOfItsTab) {
     OpenSkills(
-        "SkillActive, 1, 7; SkillActive, 2, 30; SkillActive, 3, 30; SkillActive, 4, 1; SkillPassive, 1, 7",
+        "ActiveSkill, 1, 7; ActiveSkill, 2, 30; ActiveSkill, 3, 30; ActiveSkill, 4, 1; PassiveSkill, 1, 7",
         [](Player& player) {
             Raise(player.play.playCharSkillActive, 1, 10);
             Raise(player.play.playCharSkillActive, 2, 30, 3);
@@ -186,8 +185,10 @@ TEST_F(SkillScreen, AwakenAllTakesTheReadyOnesOfItsTab) {
     EXPECT_TRUE(Seen("detail/complete") && !HasButton("enhance") && !HasButton("awaken"));
     ExpectViewFits("skills_complete");
     for (int again = 0; again < 2; ++again) {
-        EXPECT_EQ((std::array{GetSkillAwakenLevel(TSkillActive, 1), GetSkillAwakenLevel(TSkillActive, 2),
-                              GetSkillAwakenLevel(TSkillActive, 3), GetSkillAwakenLevel(TSkillPassive, 1)}),
+        EXPECT_EQ((std::array{GetSkillAwakenLevel(GoodsType::ActiveSkill, 1),
+                              GetSkillAwakenLevel(GoodsType::ActiveSkill, 2),
+                              GetSkillAwakenLevel(GoodsType::ActiveSkill, 3),
+                              GetSkillAwakenLevel(GoodsType::PassiveSkill, 1)}),
                   (std::array{2, 4, 1, 1}));
         if (!again) EnterAgain();
     }

@@ -1,7 +1,6 @@
 #include <cmath>
 #include <map>
 
-#include "app/net/request.h"
 #include "data/records/api.h"
 #include "data/records/shapes.h"
 #include "data/store/conditions.h"
@@ -15,11 +14,11 @@
 #include "growth/summon/result_panel.h"
 #include "growth/summon/summon_kind.h"
 #include "server/goods.h"
+#include "session/net/request.h"
 #include "tests/app/screen_fixture.h"
 #include "ui/goods/goods_look.h"
 #include "ui/screens/router.h"
 
-using namespace cGoods;
 using namespace DataHandler;
 
 namespace {
@@ -89,7 +88,7 @@ protected:
 };
 
 TEST_F(Summon, TenThousandDrawsOfEachKindFollowTheOddsOnTheScreen) {
-    EnterAs({.stage = 350, .goods = "Currency, Gems, 5000000", .edit = [](Player& player) {
+    EnterAs({.stage = 350, .goods = "Currency, FreeGems, 5000000", .edit = [](Player& player) {
                  cPlayData& user = *player.play.playUser;
                  user.gachaWeaponLv = user.gachaSkillLv = user.gachaPetLv = 10;
                  user.gachaWeaponExp = user.gachaSkillExp = user.gachaPetExp = 9000;
@@ -104,9 +103,9 @@ TEST_F(Summon, TenThousandDrawsOfEachKindFollowTheOddsOnTheScreen) {
         const Routine drawing = tally.Draw(&kind, 34);
         ASSERT_TRUE(Until([&] { return !drawing.Running(); }));
         ASSERT_EQ(tally.all, 10'200);
-        for (int rarity = 1; kind.Rules().HasLevels() && rarity <= RMax; rarity++)
+        for (int rarity = 1; kind.Rules().HasLevels() && rarity <= Rarities::Highest; rarity++)
             ExpectAsShown("rarity" + std::to_string(rarity) + "/oddsText", tally.byRarity[rarity], tally.all);
-        for (int grade = 1; kind.type == eGachaType::Weapon && grade <= GMax; grade++)
+        for (int grade = 1; kind.type == eGachaType::Weapon && grade <= Rarities::HighestGrade; grade++)
             ExpectAsShown("grade" + std::to_string(grade) + "/label", tally.byGrade[grade], tally.all);
         for (int id = 1; kind.type == eGachaType::Treasure && GetTreasure(id); id++)
             ExpectAsShown("treasure" + std::to_string(id) + "/oddsText", tally.byId[id], tally.all);
@@ -168,12 +167,15 @@ TEST_F(Summon, ARareFindStandsAloneAndATapShowsAll) {
 
 TEST_F(Summon, CardsMarkTheFirstOfWhatIsNewAndNeverOverflowTheTable) {
     EnterAs({});
-    const auto finds =
-        Find::Of({{TBagWeapon, 1, 1}, {TBagWeapon, 5, 3}, {TPet, 1001, 1}, {TBagWeapon, 5, 1}}, false);
+    const auto finds = Find::Of({{GoodsType::Weapon, 1, 1},
+                                 {GoodsType::Weapon, 5, 3},
+                                 {GoodsType::Pet, 1001, 1},
+                                 {GoodsType::Weapon, 5, 1}},
+                                false);
     std::string marks;
     for (const Find& find : finds) marks += find.star ? '*' : find.isNew ? 'n' : '-';
     EXPECT_EQ(marks, "-*---");
-    EXPECT_EQ(Find::Of({{TBagWeapon, 2, 100}}, false).size(), Find::Most);
+    EXPECT_EQ(Find::Of({{GoodsType::Weapon, 2, 100}}, false).size(), Find::Most);
 }
 
 TEST_F(Summon, AFullTableFitsAndItsLastRowStandsInTheMiddle) {
@@ -181,7 +183,10 @@ TEST_F(Summon, AFullTableFitsAndItsLastRowStandsInTheMiddle) {
     Press("paid/draw0");
     std::vector<nGoods> result;
     for (int n = 0; n < 80; n++)
-        result.emplace_back(n < 28 ? TBagWeapon : n < 56 ? TPet : TSkillActive, n % 28 + 1, 3 * n);
+        result.emplace_back(n < 28   ? GoodsType::Weapon
+                            : n < 56 ? GoodsType::Pet
+                                     : GoodsType::ActiveSkill,
+                            n % 28 + 1, 3 * n);
     World::Find("Summon/result")
         ->Get<ResultPanel>()
         ->Begin({.finds = Find::Of(result, true), .drawn = 300, .chest = "large/chest"});

@@ -9,7 +9,6 @@
 #include "server/goods.h"
 #include "tests/app/screen_fixture.h"
 
-using namespace cGoods;
 using namespace DataHandler;
 
 namespace {
@@ -26,7 +25,7 @@ cArmor Piece(int id, int part, int level, size_t abilities = 0) {
 class Supply : public ScreenFixture {
 protected:
     void EnterWith(const std::function<void(cSupplyData&)>& change, int stage = 0) {
-        EnterAs({.stage = stage, .goods = "Currency, Gems, 1000", .edit = [=](Player& player) {
+        EnterAs({.stage = stage, .goods = "Currency, FreeGems, 1000", .edit = [=](Player& player) {
                      change(*player.play.playSupply);
                  }});
     }
@@ -34,11 +33,11 @@ protected:
     void EnterWithAnOffer() {
         EnterAs({.edit = [](Player& player) {
             player.play.playSupply->supply = 2;
-            for (const int part : {TArmorCap, TArmorVest, TArmorBoot})
-                player.play.playUser->armorPresets[0][static_cast<size_t>(part - TArmorCap)] =
+            for (const int part : {GoodsType::ArmorCap, GoodsType::ArmorVest, GoodsType::ArmorBoot})
+                player.play.playUser->armorPresets[0][static_cast<size_t>(part - GoodsType::ArmorCap)] =
                     GrantArmor(player, Piece(0, part, 12, 1)).id;
-            player.supplyOffer = {Piece(1, TArmorCap, 9), Piece(2, TArmorVest, 25, 4),
-                                  Piece(3, TArmorBoot, 14, 1)};
+            player.supplyOffer = {Piece(1, GoodsType::ArmorCap, 9), Piece(2, GoodsType::ArmorVest, 25, 4),
+                                  Piece(3, GoodsType::ArmorBoot, 14, 1)};
         }});
     }
     void Press(const std::string& path) {
@@ -82,7 +81,7 @@ TEST_F(Supply, CratesArriveOnTheMainScreenAndAreCollectedAndOpened) {
     Run(1.1);
     EXPECT_EQ(Says("openSupplyOffer/caption"), "0");
     EXPECT_EQ(armors.order.size(), 1u);
-    EXPECT_EQ(PlayerTotalRecord->Localdatas.SupplyUseCntNew, 1);
+    EXPECT_EQ(PlayerTotalRecord->missionRecord.SupplyUseCntNew, 1);
 }
 
 TEST_F(Supply, AnOfferIsKeptOverClosingAndARestartAndALostAnswerGivesOnePiece) {
@@ -120,16 +119,18 @@ TEST_F(Supply, TheBestPieceIsChosenAlreadyAndThePowerShownIsWhatWearingBrings) {
     EXPECT_TRUE(Says("SupplyOffer/stage/plate/change").starts_with("▼"));
 
     Press("cards/card2");
-    const BigInt promised = StatTotals::Instance.BattlePower() + PowerGainedBy(Piece(3, TArmorBoot, 14, 1));
+    const BigInt promised =
+        StatTotals::Instance.BattlePower() + PowerGainedBy(Piece(3, GoodsType::ArmorBoot, 14, 1));
     Press("take");
-    const cArmor& boots = *GetArmorByIndex(TArmorBoot, 0);
+    const cArmor& boots = *GetArmorByIndex(GoodsType::ArmorBoot, 0);
     EXPECT_EQ(boots.lv, 14);
-    EditArmorPreset(0, GetArmorSlotIndex(TArmorBoot), boots.id);
+    EditArmorPreset(0, GetArmorSlotIndex(GoodsType::ArmorBoot), boots.id);
     EXPECT_EQ(StatTotals::Instance.BattlePower(), promised);
 
-    EXPECT_EQ(GetRecommended({Piece(1, TArmorCap, 3), Piece(2, TArmorVest, 5), Piece(3, TArmorBoot, 5)}),
+    EXPECT_EQ(GetRecommended({Piece(1, GoodsType::ArmorCap, 3), Piece(2, GoodsType::ArmorVest, 5),
+                              Piece(3, GoodsType::ArmorBoot, 5)}),
               std::vector({false, true, true}));
-    EXPECT_EQ(GetRecommended({Piece(1, TArmorCap, 28), Piece(2, TArmorGlove, 1)}),
+    EXPECT_EQ(GetRecommended({Piece(1, GoodsType::ArmorCap, 28), Piece(2, GoodsType::ArmorGlove, 1)}),
               std::vector({false, true}));
 }
 

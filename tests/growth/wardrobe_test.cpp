@@ -20,7 +20,7 @@ protected:
 };
 
 TEST_F(Wardrobe, TheHeroTriesOnAnythingAndKeepsOnlyWhatIsApplied) {
-    EnterAs({.goods = "CosCloth, 2, 1; CosCloth, 4, 1; CosWeapon, 3, 1"});
+    EnterAs({.goods = "Outfit, 2, 1; Outfit, 4, 1; WeaponSkin, 3, 1"});
     OpenScreen("Wardrobe");
     Press("apply");
     EXPECT_EQ(Toast(), "You are wearing it already.");

@@ -217,8 +217,8 @@ TEST_F(DungeonsTest, LeavingLosingAndRunningOutOfTimeCostNoTicket) {
 
 TEST_F(DungeonsTest, AGameThatIsClosedAtAnyMomentComesBackWithItsOwnSets) {
     EnterAsVeteran([](Player& player) {
-        Grant(player, cGoods::TPet, 1, 1);
-        Grant(player, cGoods::TSkillActive, 1, 1);
+        Grant(player, GoodsType::Pet, 1, 1);
+        Grant(player, GoodsType::ActiveSkill, 1, 1);
         player.play.playUser->petPresets[0][0] = player.play.playUser->skillPresets[0][0] = 1;
     });
     const struct {
@@ -309,7 +309,7 @@ TEST_F(DungeonsTest, AReportThatFailsCostsNothingAndOneWhoseAnswerIsLostPaysOnce
 
 TEST_F(DungeonsTest, TheBonusOfWhatIsWornIsPaidAndTheTableStandsInForAMissingList) {
     EnterAsVeteran([](Player& player) {
-        cArmor cap{.type = cGoods::TArmorCap, .lv = 1};
+        cArmor cap{.type = GoodsType::ArmorCap, .lv = 1};
         cap.extras.push_back({eEffectType::DgBonus, 250'000});
         player.play.playUser->armorPresets[0][0] = GrantArmor(player, cap).id;
         *player.play.playDgAwakenStone = {.lv = 2, .ticket = 5};
@@ -330,7 +330,7 @@ TEST_F(DungeonsTest, TheBonusOfWhatIsWornIsPaidAndTheTableStandsInForAMissingLis
 TEST_F(DungeonsTest, TheTrialsAwakenTheHeroAndBuildHisRobot) {
     EnterAsVeteran();
     Hud::SetAutoNext(true);
-    const BigInt dice = GetGoodsCount(cGoods::TCurrency, cGoods::CChangeStone);
+    const BigInt dice = GetGoodsCount(GoodsType::Currency, Currency::Dice);
 
     EnterTrial(AwakenDungeon);
     EXPECT_FALSE(Screens::Open("DungeonRun", {.number = static_cast<int>(RobotDungeon)}));
@@ -340,7 +340,7 @@ TEST_F(DungeonsTest, TheTrialsAwakenTheHeroAndBuildHisRobot) {
     ExpectStagesAsLeft();
     EXPECT_EQ(awakening.play->awaken, 1);
     EXPECT_GT(StatTotals::Instance.Part(StatSource::AwakenLevel, eEffectType::AtkBuff), 0);
-    EXPECT_EQ(GetGoodsCount(cGoods::TCurrency, cGoods::CChangeStone), dice + 50);
+    EXPECT_EQ(GetGoodsCount(GoodsType::Currency, Currency::Dice), dice + 50);
 
     EnterTrial(RobotDungeon);
     Win();

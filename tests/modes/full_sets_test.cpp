@@ -23,7 +23,7 @@ protected:
                      user.petPresets[1] = {1, 2, 3};
                      for (size_t part = 0; part < 6; ++part)
                          user.armorPresets[1][part] =
-                             ArmorOf(player, cGoods::TArmorCap + int(part)).front().id;
+                             ArmorOf(player, GoodsType::ArmorCap + int(part)).front().id;
                      player.play.playAwaken->awaken = 4;
                      player.play.playAwaken->extras[1] = {1, 30, -1, 60, 2, -1};
                  }});

@@ -73,7 +73,7 @@ TEST_F(StagesTest, ItShowsTheFoeAndWhatAWinMayBring) {
               LocalizationText::GetText("book" + std::to_string(row.monsterEpic[0])));
     EXPECT_EQ(Says("goods0/countText"), "700");
     EXPECT_EQ(Says("goods2/countText"), "2.5%") << "at the rate of gear boxes";
-    EXPECT_EQ(std::ranges::count(StageRewards::Chances(row), cGoods::TBox, &StageRewards::Chance::type), 1);
+    EXPECT_EQ(std::ranges::count(StageRewards::Chances(row), GoodsType::Box, &StageRewards::Chance::type), 1);
 }
 
 TEST_F(StagesTest, ItStaysShutInAnotherBattle) {

@@ -4,7 +4,6 @@
 
 #include "tests/server/handler_fixture.h"
 
-using namespace cGoods;
 using enum eErrorCode;
 
 namespace {
@@ -46,35 +45,35 @@ protected:
 
 TEST_F(BagHandlers, OnlyAnOwnedWeaponIsTakenInHand) {
     for (const int id : {2, 0, -1, 999}) EXPECT_EQ(Refusal(Api::EquipWeapon, {id}), UNABLE_GEAR) << id;
-    Give(TBagWeapon, 2, 1);
+    Give(GoodsType::Weapon, 2, 1);
     Ask(Api::EquipWeapon, {2});
     EXPECT_EQ(Stored().play.playUser->weapon, 2);
 }
 
 TEST_F(BagHandlers, EnhancingCostsEveryStepWhateverTheRequestClaims) {
     // The first weapon asks 10 + n (2 + n) for level n: 18, 25 and 34.
-    Give(TCurrency, CEnhanceStoneGear, 76);
+    Give(GoodsType::Currency, Currency::GearStone, 76);
     EXPECT_EQ(Refusal(Api::EnhanceWeapon, Burst(1, 1, 4)), NOT_ENOUGH_CURRENCY);
-    Give(TCurrency, CEnhanceStoneGear, 2);
+    Give(GoodsType::Currency, Currency::GearStone, 2);
     const auto answer = Ask(Api::EnhanceWeapon, Burst(1, 1, 4));
     EXPECT_EQ(answer.playGearWeapon->lv, 4);
     EXPECT_EQ(answer.playCurrency->gearReinStone, 1);
 
-    Give(TCurrency, CEnhanceStoneGear, 100'000'000);
+    Give(GoodsType::Currency, Currency::GearStone, 100'000'000);
     for (const int to : {4, 3, 101, INT_MAX})
         EXPECT_EQ(Refusal(Api::EnhanceWeapon, Burst(1, 4, to)), NOT_MATCHED_COND) << to;
     for (const int from : {1, 5}) EXPECT_EQ(Ask(Api::EnhanceWeapon, Burst(1, from, 6)).playGearWeapon->lv, 4);
-    EXPECT_EQ(Holds(TCurrency, CEnhanceStoneGear), 100'000'001);
+    EXPECT_EQ(Holds(GoodsType::Currency, Currency::GearStone), 100'000'001);
     EXPECT_EQ(Refusal(Api::EnhanceWeapon, Burst(2, 1, 2)), UNABLE_GEAR);
     EXPECT_EQ(Ask(Api::EnhanceWeapon, Burst(1, 4, 100)).playGearWeapon->lv, 100);
 }
 
 TEST_F(BagHandlers, AwakeningNeedsTheHighestRarityTheBestLevelAndCopies) {
-    Give(TBagWeapon, LastToCombine, 20);
+    Give(GoodsType::Weapon, LastToCombine, 20);
     Raise(LastToCombine, 100, 1);
     EXPECT_EQ(Refusal(Api::AwakenWeapon, {LastToCombine}), UNABLE_GEAR);
 
-    Give(TBagWeapon, FirstToAwaken, 1 + 7);
+    Give(GoodsType::Weapon, FirstToAwaken, 1 + 7);
     Raise(FirstToAwaken, 99, 1);
     EXPECT_EQ(Refusal(Api::AwakenWeapon, {FirstToAwaken}), NOT_MATCHED_COND);
     Raise(FirstToAwaken, 100, 1);
@@ -82,15 +81,15 @@ TEST_F(BagHandlers, AwakeningNeedsTheHighestRarityTheBestLevelAndCopies) {
     EXPECT_EQ(std::tuple(awakened.awaken, awakened.cnt, awakened.lv), std::tuple(2, 4, 100));
     Raise(FirstToAwaken, 150, 2);
     EXPECT_EQ(Refusal(Api::AwakenWeapon, {FirstToAwaken}), NOT_ENOUGH_CURRENCY);
-    Give(TBagWeapon, FirstToAwaken, 99);
+    Give(GoodsType::Weapon, FirstToAwaken, 99);
     Raise(FirstToAwaken, 250, 4);
     EXPECT_EQ(Refusal(Api::AwakenWeapon, {FirstToAwaken}), NOT_MATCHED_COND);
 }
 
 TEST_F(BagHandlers, ARerollChangesOnlyTheOpenSlotsItNamesAndKeptOnesCost) {
     const int price = Data().constData->gearExtraChangeStonePrice;
-    Give(TBagWeapon, FirstToAwaken, 1);
-    Give(TCurrency, CChangeStone, 4 * price);
+    Give(GoodsType::Weapon, FirstToAwaken, 1);
+    Give(GoodsType::Currency, Currency::Dice, 4 * price);
     EXPECT_EQ(Refusal(Api::RerollWeapon, {FirstToAwaken, 1}), NOT_MATCHED_COND);
     Raise(FirstToAwaken, 1, 3);
     for (const int mask : {0, -1, 4, 7})
@@ -106,8 +105,8 @@ TEST_F(BagHandlers, ARerollChangesOnlyTheOpenSlotsItNamesAndKeptOnesCost) {
 
 TEST_F(BagHandlers, AbilitiesComeByTheOddsOfTheirRarity) {
     constexpr int Rolls = 400;
-    Give(TBagWeapon, FirstToAwaken, 1);
-    Give(TCurrency, CChangeStone, 1'000'000);
+    Give(GoodsType::Weapon, FirstToAwaken, 1);
+    Give(GoodsType::Currency, Currency::Dice, 1'000'000);
     Raise(FirstToAwaken, 1, 4);
     std::map<int, int> ofRarity;
     std::set<eEffectType> kinds;
@@ -121,11 +120,11 @@ TEST_F(BagHandlers, AbilitiesComeByTheOddsOfTheirRarity) {
     }
     for (const dExtraRarity& odds : *Data().sysExtraRarity)
         EXPECT_NEAR(ofRarity[odds.rarity] / (3. * Rolls), odds.prop / 1e6, 0.045) << odds.rarity;
-    EXPECT_EQ(kinds.size(), Data().sysExtra->size() / RMax);
+    EXPECT_EQ(kinds.size(), Data().sysExtra->size() / Rarities::Highest);
 }
 
 TEST_F(BagHandlers, CopiesAreCombinedIntoTheNextWeaponAndNeverTheWeaponItself) {
-    Give(TBagWeapon, 1, 14);
+    Give(GoodsType::Weapon, 1, 14);
     for (const int copies : {0, -5, 7})
         EXPECT_EQ(Refusal(Api::ComposeWeapon, {1, copies}), BAD_REQUEST_VALIDATION) << copies;
     EXPECT_EQ(Refusal(Api::ComposeWeapon, {1, 15}), NOT_ENOUGH_CURRENCY);
@@ -136,7 +135,7 @@ TEST_F(BagHandlers, CopiesAreCombinedIntoTheNextWeaponAndNeverTheWeaponItself) {
     EXPECT_EQ(std::tuple(Weapon(1).have, Weapon(1).cnt, Weapon(2).have, Weapon(2).cnt),
               std::tuple(true, 4, true, 1));
 
-    Give(TBagWeapon, LastToCombine, 1 + 3 * 40);
+    Give(GoodsType::Weapon, LastToCombine, 1 + 3 * 40);
     const auto drawn = ById(Ask(Api::ComposeWeapon, {LastToCombine, 3 * 40}).result);
     ASSERT_EQ(drawn.size(), 4u);
     EXPECT_EQ(drawn.at(25) + drawn.at(26) + drawn.at(27) + drawn.at(28), 40);
@@ -144,9 +143,9 @@ TEST_F(BagHandlers, CopiesAreCombinedIntoTheNextWeaponAndNeverTheWeaponItself) {
 }
 
 TEST_F(BagHandlers, CombiningAllGoesOnWithWhatItMadeAndSparesTheCopiesThatAwaken) {
-    Give(TBagWeapon, FirstToAwaken, 30);
+    Give(GoodsType::Weapon, FirstToAwaken, 30);
     EXPECT_EQ(Refusal(Api::ComposeAllWeapons, {}), NOT_ENOUGH_CURRENCY);
-    Give(TBagWeapon, 1, 62);  // 12 of the second: the weapon, and 11 copies for two of the third
+    Give(GoodsType::Weapon, 1, 62);  // 12 of the second: the weapon, and 11 copies for two of the third
     const auto answer = Ask(Api::ComposeAllWeapons, {});
     EXPECT_EQ(answer.composeCnt, 12 + 2);
     EXPECT_EQ(ById(answer.result), (std::map<int, int>{{2, 2}, {3, 2}}));
@@ -155,21 +154,24 @@ TEST_F(BagHandlers, CombiningAllGoesOnWithWhatItMadeAndSparesTheCopiesThatAwaken
 }
 
 TEST_F(BagHandlers, APieceIsDismantledOnceAndNotWhileItIsLocked) {
-    const int id = GivePiece(TArmorVest, RS);
+    const int id = GivePiece(GoodsType::ArmorVest, Rarities::S);
     Edit([id](Player& player) { player.play.playUser->armorPresets[3][4] = id; });
-    Ask(Api::LockArmor, {id, TArmorVest, true});
-    EXPECT_EQ(Refusal(Api::DissolveArmor, {id, TArmorVest}), NOT_MATCHED_COND);
-    Ask(Api::LockArmor, {id, TArmorVest, false});
-    EXPECT_EQ(Ask(Api::DissolveArmor, {id, TArmorVest}).playSupply->blueprint, 20);
+    Ask(Api::LockArmor, {id, GoodsType::ArmorVest, true});
+    EXPECT_EQ(Refusal(Api::DissolveArmor, {id, GoodsType::ArmorVest}), NOT_MATCHED_COND);
+    Ask(Api::LockArmor, {id, GoodsType::ArmorVest, false});
+    EXPECT_EQ(Ask(Api::DissolveArmor, {id, GoodsType::ArmorVest}).playSupply->blueprint, 20);
     EXPECT_EQ(Stored().play.playUser->armorPresets[3][4], -1);
-    EXPECT_EQ(Refusal(Api::DissolveArmor, {id, TArmorVest}), ARMOR_NO_ITEM);
-    EXPECT_EQ(Refusal(Api::LockArmor, {id, TArmorVest, true}), ARMOR_NO_ITEM);
+    EXPECT_EQ(Refusal(Api::DissolveArmor, {id, GoodsType::ArmorVest}), ARMOR_NO_ITEM);
+    EXPECT_EQ(Refusal(Api::LockArmor, {id, GoodsType::ArmorVest, true}), ARMOR_NO_ITEM);
 }
 
 TEST_F(BagHandlers, DismantlingAllSparesOtherRaritiesLockedPiecesAndThoseOfAnySet) {
-    const int locked = GivePiece(TArmorCap, RD, true), inASet = GivePiece(TArmorBoot, RB);
-    const int rarer = GivePiece(TArmorGlove, RC);
-    for (const auto& [part, rarity] : {std::pair{TArmorCap, RD}, {TArmorCap, RB}, {TArmorHelmet, RSR}})
+    const int locked = GivePiece(GoodsType::ArmorCap, Rarities::D, true),
+              inASet = GivePiece(GoodsType::ArmorBoot, Rarities::B);
+    const int rarer = GivePiece(GoodsType::ArmorGlove, Rarities::C);
+    for (const auto& [part, rarity] : {std::pair{GoodsType::ArmorCap, Rarities::D},
+                                       {GoodsType::ArmorCap, Rarities::B},
+                                       {GoodsType::ArmorHelmet, Rarities::SR}})
         GivePiece(part, rarity);
     nSupplyDissolveRequest sweep{.rarity = 1 + 4 + 64};
     sweep.armorPreset[5][2] = inASet;
@@ -184,39 +186,39 @@ TEST_F(BagHandlers, DismantlingAllSparesOtherRaritiesLockedPiecesAndThoseOfAnySe
 }
 
 TEST_F(BagHandlers, BoxesGiveWhatTheyHoldAndTheGoldOfTheBestStage) {
-    Give(TBox, 3, 7);
+    Give(GoodsType::Box, 3, 7);
     for (const auto& [stage, row] : {std::pair{0, 0}, {207, 56}, {999'901, 999}}) {
         Edit([stage](Player& player) { player.play.playUser->clearStage = stage; });
         const auto goods = Ask(Api::OpenBox, {3, 2}).result;
         ASSERT_EQ(goods.size(), 4u);
         EXPECT_EQ(goods[0].propertyCount, Data().sysArea->at(static_cast<size_t>(row)).gold * 4) << stage;
     }
-    EXPECT_EQ(Holds(TCurrency, CEnhanceStoneGear), 6 * 52);
-    EXPECT_EQ(Holds(TCurrency, CEnhanceStoneSkill), 6 * 31);
+    EXPECT_EQ(Holds(GoodsType::Currency, Currency::GearStone), 6 * 52);
+    EXPECT_EQ(Holds(GoodsType::Currency, Currency::SkillStone), 6 * 31);
     EXPECT_EQ(Refusal(Api::OpenBox, {3, 2}), NOT_ENOUGH_CURRENCY);
-    Give(TBox, RainbowBox, 1);
+    Give(GoodsType::Box, RainbowBox, 1);
     for (const nIdCnt wrong : {nIdCnt{3, 0}, {3, -1}, {77, 1}, {RainbowBox, 1}})
         EXPECT_EQ(Refusal(Api::OpenBox, wrong), BAD_REQUEST_VALIDATION) << wrong.sid << " " << wrong.cnt;
     for (const dBox& box : *Data().sysBox) EXPECT_FALSE(box.rewards.empty()) << box.id;
 }
 
 TEST_F(BagHandlers, WildNumbersAndOtherPlayersPiecesChangeNothing) {
-    const int hers = GivePiece(TArmorCap, RS);
+    const int hers = GivePiece(GoodsType::ArmorCap, Rarities::S);
     SignIn("cheat");
-    for (const auto& [type, id] : {std::pair{TBagWeapon, 1},
-                                   {TBagWeapon, FirstToAwaken},
-                                   {TTreasure, 1},
-                                   {TBox, 1},
-                                   {TBox, RainbowBox},
-                                   {TCurrency, CEnhanceStoneGear},
-                                   {TCurrency, CChangeStone},
-                                   {TSupply, 0}})
+    for (const auto& [type, id] : {std::pair{GoodsType::Weapon, 1},
+                                   {GoodsType::Weapon, FirstToAwaken},
+                                   {GoodsType::Treasure, 1},
+                                   {GoodsType::Box, 1},
+                                   {GoodsType::Box, RainbowBox},
+                                   {GoodsType::Currency, Currency::GearStone},
+                                   {GoodsType::Currency, Currency::Dice},
+                                   {GoodsType::Supply, 0}})
         Give(type, id, 100);
     Raise(FirstToAwaken, 1, 4);
     const int part = Ask(Api::OpenSupply, {}).result.front().type;
     const std::string before = Json::Write(Stored().play);
 
-    EXPECT_EQ(Refusal(Api::DissolveArmor, {hers, TArmorCap}), ARMOR_NO_ITEM);
+    EXPECT_EQ(Refusal(Api::DissolveArmor, {hers, GoodsType::ArmorCap}), ARMOR_NO_ITEM);
     for (const int wild : {INT_MIN, -5, -1, INT_MAX - 2, INT_MAX}) {  // the fourth is a multiple of five
         nIdEnhance rolls(1, 1, 99);
         rolls.tryCount = wild;
@@ -249,7 +251,7 @@ TEST_F(BagHandlers, WildNumbersAndOtherPlayersPiecesChangeNothing) {
 }
 
 TEST_F(BagHandlers, ABoxWithAChoiceGivesOnlyWhatWasChosen) {
-    Give(TBox, RainbowBox, 400);
+    Give(GoodsType::Box, RainbowBox, 400);
     const auto choices = Ask(Api::BoxChoices, {RainbowBox}).items;
     const nBoxRew& last = choices.back();
     const BigInt before = Holds(last.rewardType, last.rewardId);

@@ -3,7 +3,6 @@
 #include "data/records/player_info.h"
 #include "tests/server/handler_fixture.h"
 
-using namespace cGoods;
 using enum eErrorCode;
 
 namespace {
@@ -45,8 +44,8 @@ TEST_F(BookAndWardrobeHandlers, ASetRisesAsFarAsItsLowestMember) {
 }
 
 TEST_F(BookAndWardrobeHandlers, OnlyWhatIsOwnedIsWorn) {
-    Give(TCosCloth, 3, 1);
-    Give(TCosWeapon, 4, 1);
+    Give(GoodsType::Outfit, 3, 1);
+    Give(GoodsType::WeaponSkin, 4, 1);
     EXPECT_EQ(Refusal(Api::WearOutfit, {4}), INVALID_DATA);
     EXPECT_EQ(Refusal(Api::WearWeaponLook, {3}), INVALID_DATA);
     EXPECT_EQ(Ask(Api::WearOutfit, {3}).playCostumeInfo->weaponId, 1);
@@ -59,7 +58,8 @@ TEST_F(BookAndWardrobeHandlers, AnotherPlayersThingsAreToldByTheirPlaces) {
     Give(HeadStart{.rich = true});
     Edit([](Player& player) {
         cPlayData& user = *player.play.playUser;
-        user.armorPresets[0] = {-1, -1, -1, -1, GrantArmor(player, {.type = TArmorVest, .lv = 7}).id, -1};
+        user.armorPresets[0] = {
+            -1, -1, -1, -1, GrantArmor(player, {.type = GoodsType::ArmorVest, .lv = 7}).id, -1};
         user.petPresets[0] = {5, -1, 2};
         user.skillPresets[0] = {-1, 9, 3, -1, 1, 2};
     });

@@ -1,8 +1,7 @@
-#include "data/records/pet_rules.h"
 #include "data/records/skills.h"
+#include "data/rules/pet_rules.h"
 #include "tests/server/handler_fixture.h"
 
-using namespace cGoods;
 using enum eErrorCode;
 
 namespace {
@@ -16,8 +15,8 @@ nIdEnhance Burst(int id, int from, int to) {
 using CollectionHandlers = HandlerFixture;
 
 TEST_F(CollectionHandlers, SkillLevelsArePaidByTheTableUpToTheCap) {
-    Give(TSkillActive, 3, 1);  // of the second rarity: 20 stones, and 16 more with each level
-    Give(TCurrency, CEnhanceStoneSkill, 110);
+    Give(GoodsType::ActiveSkill, 3, 1);  // of the second rarity: 20 stones, and 16 more with each level
+    Give(GoodsType::Currency, Currency::SkillStone, 110);
     const struct {
         nIdEnhance burst;
         eErrorCode why;
@@ -39,7 +38,7 @@ TEST_F(CollectionHandlers, SkillLevelsArePaidByTheTableUpToTheCap) {
 }
 
 TEST_F(CollectionHandlers, AwakeningTakesTheCapAndTheCopiesAndHasAnEnd) {
-    Give(TSkillPassive, 1, 6);
+    Give(GoodsType::PassiveSkill, 1, 6);
     const auto put = [this](int level, int awakening) {
         Edit([=](Player& player) {
             cSkill& skill = *FindRow(player.play.playCharSkillPassive, 1);
@@ -50,20 +49,20 @@ TEST_F(CollectionHandlers, AwakeningTakesTheCapAndTheCopiesAndHasAnEnd) {
     put(10, 1);
     EXPECT_EQ(Refusal(Api::AwakenPassiveSkill, {1}), NOT_ENOUGH_CURRENCY);
     EXPECT_EQ(Refusal(Api::AwakenAllPassiveSkills, {1}), NOT_MATCHED_COND);
-    Give(TSkillPassive, 1, 100);
+    Give(GoodsType::PassiveSkill, 1, 100);
     const cSkill awakened = *Ask(Api::AwakenPassiveSkill, {1}).playCharSkillPassive;
     EXPECT_EQ(std::pair(awakened.awakenLevel, awakened.haveCnt), std::pair(2, 99));
     EXPECT_EQ(Refusal(Api::AwakenPassiveSkill, {1}), NOT_MATCHED_COND);
     put(100, 10);
     EXPECT_EQ(Refusal(Api::AwakenPassiveSkill, {1}), NOT_MATCHED_COND);
-    EXPECT_EQ(Holds(TSkillPassive, 1), 99);
+    EXPECT_EQ(Holds(GoodsType::PassiveSkill, 1), 99);
 }
 
 TEST_F(CollectionHandlers, PetsGrowOnPuddingAndAwakenOnSpirits) {
-    Give(TPetSpirit, 5, 4);
-    Give(TCurrency, CPudding, 10'000);
+    Give(GoodsType::PetSpirit, 5, 4);
+    Give(GoodsType::Currency, Currency::Pudding, 10'000);
     EXPECT_EQ(Refusal(Api::EnhancePet, Burst(5, 1, 2)), INVALID_DATA) << "spirits aren't the pet";
-    Give(TPet, 5, 1);
+    Give(GoodsType::Pet, 5, 1);
     EXPECT_EQ(Refusal(Api::AwakenPet, {5}), NOT_MATCHED_COND);
     EXPECT_EQ(Refusal(Api::EnhancePet, Burst(5, 1, 21)), NOT_MATCHED_COND);
     // 30 + 4 L + L² for L from 1 to 19
@@ -74,7 +73,8 @@ TEST_F(CollectionHandlers, PetsGrowOnPuddingAndAwakenOnSpirits) {
 
 TEST(PetRules, AnElementThatIsAskedForTwiceTakesTwoPets) {
     using enum petType;
-    const dPetSearch area{.petTypes = {1, 1, 6, -1, -1}, .rewards = {{TBox, 1, 1}, {TBox, 100, 2}}};
+    const dPetSearch area{.petTypes = {1, 1, 6, -1, -1},
+                          .rewards = {{GoodsType::Box, 1, 1}, {GoodsType::Box, 100, 2}}};
     const auto boxes = [&](std::vector<petType> party) {
         return PetRules::Bonus(area, PetRules::Wishes(area, std::move(party))).propertyCount.ToInt();
     };
@@ -88,7 +88,7 @@ class ExpeditionHandlers : public HandlerFixture {
 protected:
     ExpeditionHandlers() {
         Give({.stage = 250});
-        for (int pet = 1; pet <= 20; pet++) Give(TPet, pet, 1);
+        for (int pet = 1; pet <= 20; pet++) Give(GoodsType::Pet, pet, 1);
     }
     static nSearch Party(int slot, int area, std::vector<int> pets) {
         pets.resize(5, -1);
@@ -128,13 +128,15 @@ TEST_F(ExpeditionHandlers, ItPaysOnceAtItsEndForEachElementThatWasMet) {
     EXPECT_EQ(Refusal(Api::CompletePetSearch, {1}), UNABLE_REWARD);
     Clock::Advance(1);
     EXPECT_EQ(Refusal(Api::CompletePetSearch, {2}), NOT_MATCHED_AREA);
-    const BigInt gold = Holds(TCurrency, CGold);
+    const BigInt gold = Holds(GoodsType::Currency, Currency::Gold);
     const auto answer = Ask(Api::CompletePetSearch, {1, 99});
     EXPECT_FALSE(answer.playPetSearch->isSearching);
     EXPECT_EQ(answer.rewards.size(), 4u);
-    EXPECT_EQ(Holds(TCurrency, CGold), Data().sysArea->at(Data().constData->stageMax - 1).gold * 3 + gold);
+    EXPECT_EQ(Holds(GoodsType::Currency, Currency::Gold),
+              Data().sysArea->at(Data().constData->stageMax - 1).gold * 3 + gold);
     EXPECT_EQ(Refusal(Api::CompletePetSearch, {1}), NOT_MATCHED_AREA);
-    EXPECT_EQ(std::pair(Holds(TBox, 2).ToInt(), Holds(TBox, 101).ToInt()), std::pair(2, 2));
+    EXPECT_EQ(std::pair(Holds(GoodsType::Box, 2).ToInt(), Holds(GoodsType::Box, 101).ToInt()),
+              std::pair(2, 2));
 }
 
 TEST_F(ExpeditionHandlers, CalledBackItBringsNothingAndFreesItsPets) {

@@ -1,9 +1,8 @@
-#include "data/records/dungeon_rules.h"
+#include "data/rules/dungeon_rules.h"
 #include "tests/server/handler_fixture.h"
 
 namespace {
 
-using namespace cGoods;
 using enum eErrorCode;
 
 nDungeonTryInfo Win(int level, float bonus = 0) {
@@ -26,7 +25,9 @@ protected:
 
 TEST(DungeonRewards, TheBonusIsCutOffForEachWinAndEmptyRewardsAreLeftOut) {
     nDiffRew level;
-    level.rewards = {{TCurrency, CGold, 1000}, {TCurrency, CBolt, 0}, {TBox, 100, 1}};
+    level.rewards = {{GoodsType::Currency, Currency::Gold, 1000},
+                     {GoodsType::Currency, Currency::Bolt, 0},
+                     {GoodsType::Box, 100, 1}};
     const auto goods = DungeonRules::Rewards(level, 0.25f, 4);
     ASSERT_EQ(goods.size(), 2u);
     EXPECT_EQ(goods[0].propertyCount, 5000);
@@ -34,8 +35,8 @@ TEST(DungeonRewards, TheBonusIsCutOffForEachWinAndEmptyRewardsAreLeftOut) {
 }
 
 TEST_F(DungeonServer, AWinAndASweepCostTicketsAndALossNone) {
-    Give(TDgTicketEnhance, 1, 2);  // four with the day's
-    const BigInt stones = Holds(TCurrency, CEnhanceStoneGear);
+    Give(GoodsType::StoneQuarryTicket, 1, 2);  // four with the day's
+    const BigInt stones = Holds(GoodsType::Currency, Currency::GearStone);
     const BigInt reward = Data().sysDgReinStone->diffs[0].rewards[0].rewardCount;
 
     auto answer = Ask(Api::ReinStoneDungeon, Loss(1));
@@ -45,7 +46,7 @@ TEST_F(DungeonServer, AWinAndASweepCostTicketsAndALossNone) {
 
     Ask(Api::ReinStoneDungeon, Win(1));
     answer = Ask(Api::ReinStoneDungeon, {1, true, true, 3, 4, 1});
-    EXPECT_EQ(Holds(TCurrency, CEnhanceStoneGear), stones + reward * 7);
+    EXPECT_EQ(Holds(GoodsType::Currency, Currency::GearStone), stones + reward * 7);
     const cPlayerDungeonInfo play = *answer.playDgReinStone;
     EXPECT_EQ(std::tuple(play.lv, play.ticket, play.ticketUsed, play.useTotalPreset), std::tuple(2, 0, 4, 4));
     EXPECT_EQ(std::tuple(play.totalTry, play.totalClear, play.totalFail), std::tuple(5, 4, 1));
@@ -71,7 +72,7 @@ TEST_F(DungeonServer, WhatCannotHaveBeenPlayedIsRefused) {
         {{2, true, 6, 0.f}, INVALID_DATA},
     };
     for (int n = 0; const auto& [run, why] : cases) EXPECT_EQ(Refusal(Api::GoldDungeon, run), why) << n++;
-    EXPECT_EQ(Holds(TDgTicketGold, 1), 1);
+    EXPECT_EQ(Holds(GoodsType::GoldVaultTicket, 1), 1);
 
     Edit([](Player& player) { player.play.playDgGold->lv = 101; });
     EXPECT_EQ(Refusal(Api::GoldDungeon, Win(101)), UNABLE_DG_LV);

@@ -2,19 +2,29 @@
 
 namespace {
 
-using namespace cGoods;
-
 class ServerGoods : public HandlerFixture {};
 
 TEST_F(ServerGoods, OfEveryKindAreGrantedHeldAndPaid) {
     const struct {
         int type, id, itself;
-    } kinds[] = {{TCurrency, CGold, 0}, {TCurrency, CDia, 0}, {TCurrency, CPudding, 0},
-                 {THNCoin, 0, 0},       {TSupply, 0, 0},      {TBlueprint, 0, 0},
-                 {TDgTicketPet, 0, 0},  {TPvpTicket, 0, 0},   {TSosTicket, 0, 0},
-                 {TBox, 3, 0},          {TEventRaise, 0, 0},  {TEventCurrency, CRoulette, 0},
-                 {TPetSpirit, 2, 0},    {TPet, 3, 1},         {TBagWeapon, 5, 1},
-                 {TTreasure, 2, 1},     {TSkillActive, 2, 1}, {TSkillPassive, 2, 1}};
+    } kinds[] = {{GoodsType::Currency, Currency::Gold, 0},
+                 {GoodsType::Currency, Currency::Gems, 0},
+                 {GoodsType::Currency, Currency::Pudding, 0},
+                 {GoodsType::NightCoin, 0, 0},
+                 {GoodsType::Supply, 0, 0},
+                 {GoodsType::Blueprint, 0, 0},
+                 {GoodsType::PetMeadowTicket, 0, 0},
+                 {GoodsType::ArenaTicket, 0, 0},
+                 {GoodsType::RaidTicket, 0, 0},
+                 {GoodsType::Box, 3, 0},
+                 {GoodsType::RaiseCoin, 0, 0},
+                 {GoodsType::EventCurrency, EventCoin::Roulette, 0},
+                 {GoodsType::PetSpirit, 2, 0},
+                 {GoodsType::Pet, 3, 1},
+                 {GoodsType::Weapon, 5, 1},
+                 {GoodsType::Treasure, 2, 1},
+                 {GoodsType::ActiveSkill, 2, 1},
+                 {GoodsType::PassiveSkill, 2, 1}};
     for (const auto [type, id, itself] : kinds) {
         SCOPED_TRACE(type);
         const BigInt before = Holds(type, id);
@@ -33,7 +43,8 @@ TEST_F(ServerGoods, OfEveryKindAreGrantedHeldAndPaid) {
 
 TEST_F(ServerGoods, ThatAreOwnedOnceAreNeverPaid) {
     Player player = Stored();
-    for (const int type : {TCosCloth, TCosWeapon, TProfileIcon, TProfileTitle, TGuardian, TAdsRemove}) {
+    for (const int type : {GoodsType::Outfit, GoodsType::WeaponSkin, GoodsType::Icon, GoodsType::Title,
+                           GoodsType::Robot, GoodsType::AdsRemove}) {
         SCOPED_TRACE(type);
         EXPECT_FALSE(Owns(player, type, 2));
         Grant(player, type, 2, 1);
@@ -45,10 +56,10 @@ TEST_F(ServerGoods, ThatAreOwnedOnceAreNeverPaid) {
 }
 
 TEST_F(ServerGoods, GivenGemsGoFirstAndAreCountedAsUsed) {
-    Give(TCurrency, CDiaP, 100);
+    Give(GoodsType::Currency, Currency::BoughtGems, 100);
     Player player = Stored();
     const int given = player.play.playCurrency->diaFree;
-    ASSERT_TRUE(Pay(player, TCurrency, CDia, given + 30));
+    ASSERT_TRUE(Pay(player, GoodsType::Currency, Currency::Gems, given + 30));
     EXPECT_EQ(player.play.playCurrency->diaPaid, 70);
     EXPECT_EQ(player.play.playCurrencyUsed->diaFree, given);
     EXPECT_EQ(player.play.playCurrencyUsed->diaPaid, 30);
@@ -56,24 +67,24 @@ TEST_F(ServerGoods, GivenGemsGoFirstAndAreCountedAsUsed) {
 
 TEST_F(ServerGoods, ArmourThatIsPaidIsTakenOffAndItsIdNeverReturns) {
     Player player = Stored();
-    Grant(player, TArmorVest, 6, 2);
-    const cArmor piece = ArmorOf(player, TArmorVest).back();
-    EXPECT_EQ(piece.rarity, RC);
+    Grant(player, GoodsType::ArmorVest, 6, 2);
+    const cArmor piece = ArmorOf(player, GoodsType::ArmorVest).back();
+    EXPECT_EQ(piece.rarity, Rarities::C);
     EXPECT_EQ(piece.grade, 2);
     player.play.playUser->armorPresets[2][4] = piece.id;
-    EXPECT_TRUE(Pay(player, TArmorVest, piece.id, 1));
-    EXPECT_FALSE(Pay(player, TArmorVest, piece.id, 1));
-    EXPECT_EQ(ArmorOf(player, TArmorVest).size(), 1u);
+    EXPECT_TRUE(Pay(player, GoodsType::ArmorVest, piece.id, 1));
+    EXPECT_FALSE(Pay(player, GoodsType::ArmorVest, piece.id, 1));
+    EXPECT_EQ(ArmorOf(player, GoodsType::ArmorVest).size(), 1u);
     EXPECT_EQ(player.play.playUser->armorPresets[2][4], -1);
-    EXPECT_GT(GrantArmor(player, {.type = TArmorCap}).id, piece.id);
+    EXPECT_GT(GrantArmor(player, {.type = GoodsType::ArmorCap}).id, piece.id);
 }
 
 TEST_F(ServerGoods, AnAnswerShowsWhatWasPaidAndARefusalPaysNothing) {
-    Give({.goods = "Currency, Gems, 5000"});
-    const BigInt gems = Holds(TCurrency, CDia);
+    Give({.goods = "Currency, FreeGems, 5000"});
+    const BigInt gems = Holds(GoodsType::Currency, Currency::Gems);
     Ask(Api::Rename, {"Nemo"});
     EXPECT_EQ(Refusal(Api::Rename, {"x"}), eErrorCode::FORBIDDEN_NAME);
-    EXPECT_EQ(Holds(TCurrency, CDia), gems);
+    EXPECT_EQ(Holds(GoodsType::Currency, Currency::Gems), gems);
     const auto answer = Ask(Api::Rename, {"Dory"});
     EXPECT_EQ(answer.playCurrency->diaFree, gems - Data().constData->nameChangePrice);
     EXPECT_EQ(answer.playRecordTotal->renameCnt, 2);

@@ -11,7 +11,7 @@
 
 // The game API with the real tables and one new player, in memory and in virtual time, without HTTP.
 //
-//     Give(cGoods::TCurrency, cGoods::CDia, 5000);
+//     Give(GoodsType::Currency, Currency::Gems, 5000);
 //     const auto answer = Ask(Api::Rename, {"Nemo"});
 //     EXPECT_EQ(Refusal(Api::Rename, {"x"}), eErrorCode::FORBIDDEN_NAME);
 class HandlerFixture : public testing::Test {

@@ -1,6 +1,5 @@
 #include "tests/server/handler_fixture.h"
 
-using namespace cGoods;
 using enum eErrorCode;
 
 namespace {
@@ -19,17 +18,17 @@ protected:
         });
     }
     static void Pass(double seconds) { Clock::UseVirtual(Clock::Steady().AddSeconds(seconds)); }
-    int Has(int currency) { return Holds(TCurrency, currency).ToInt(); }
+    int Has(int currency) { return Holds(GoodsType::Currency, currency).ToInt(); }
 };
 
 TEST_F(HubServer, ARerollChangesOnlyTheNamedSlotsOfItsSetAndEachKeptOneCosts) {
     Edit([](Player& player) { player.play.playAwaken->awaken = 3; });
-    Give(TCurrency, CChangeStone, 39);
+    Give(GoodsType::Currency, Currency::Dice, 39);
     const auto first = Ask(Api::RerollAwakening, {2, 0b111, 0}).playAwaken->extras;
     EXPECT_EQ(first[0], cAwakenData().extras[0]);
     EXPECT_EQ(std::ranges::count(first[1], -1), 3);
     EXPECT_EQ(first[1][3], -1);
-    EXPECT_EQ(Has(CChangeStone), 29);
+    EXPECT_EQ(Has(Currency::Dice), 29);
 
     EXPECT_EQ(Refusal(Api::RerollAwakening, {2, 0b001, 0}), NOT_ENOUGH_CURRENCY);
     const auto second = Ask(Api::RerollAwakening, {2, 0b101, 0});  // says that it keeps none
@@ -37,16 +36,16 @@ TEST_F(HubServer, ARerollChangesOnlyTheNamedSlotsOfItsSetAndEachKeptOneCosts) {
     EXPECT_NE(second.playAwaken->extras[1], first[1]);
     EXPECT_EQ(second.playCurrency->changeStone, 9);
 
-    Give(TCurrency, CChangeStone, 100);
+    Give(GoodsType::Currency, Currency::Dice, 100);
     for (const int slots : {0, -1, 0b1000})
         EXPECT_EQ(Refusal(Api::RerollAwakening, {1, slots, 0}), NOT_MATCHED_COND) << slots;
     for (const int set : {0, 4}) EXPECT_EQ(Refusal(Api::RerollAwakening, {set, 1, 2}), INVALID_DATA) << set;
-    EXPECT_EQ(Has(CChangeStone), 109);
+    EXPECT_EQ(Has(Currency::Dice), 109);
 }
 
 TEST_F(HubServer, AMaskIsPaintedInOrderWithinItsRangeAndOnlyThenTriedOn) {
     SetMask({.lv = 13});  // the second band's third level: 44 to paint or wipe, 220 to try
-    Give(TCurrency, CCondMight, 5 * 44 + 44 + 219);
+    Give(GoodsType::Currency, Currency::Might, 5 * 44 + 44 + 219);
     EXPECT_EQ(Refusal(Api::WipeMask), NOT_MATCHED_COND);
     Ask(Api::PaintMask);
     EXPECT_EQ(Ask(Api::WipeMask).playMakeup->rates, cMakeup().rates);
@@ -58,14 +57,14 @@ TEST_F(HubServer, AMaskIsPaintedInOrderWithinItsRangeAndOnlyThenTriedOn) {
     }
     EXPECT_EQ(Refusal(Api::PaintMask), NOT_MATCHED_COND);
     EXPECT_EQ(Refusal(Api::EnhanceMask, {13, 0}), NOT_ENOUGH_CURRENCY);
-    Give(TCurrency, CCondMight, 1);
+    Give(GoodsType::Currency, Currency::Might, 1);
     EXPECT_EQ(Refusal(Api::EnhanceMask, {12, 0}), NOT_MATCHED_COND);
     EXPECT_EQ(Refusal(Api::EnhanceMask, {13, 2}), BAD_REQUEST_VALIDATION);
     EXPECT_EQ(Refusal(Api::EnhanceMask, {13, 1}), NOT_ENOUGH_CURRENCY) << "no wrench";
-    EXPECT_EQ(Has(CCondMight), 220);
+    EXPECT_EQ(Has(Currency::Might), 220);
     EXPECT_EQ(Ask(Api::EnhanceMask, {13, 0}).playCurrency->condMight, 0);
 
-    Give(TCurrency, CCondMight, 10'000);
+    Give(GoodsType::Currency, Currency::Might, 10'000);
     SetMask({.lv = 100});
     EXPECT_EQ(Refusal(Api::PaintMask), NOT_MATCHED_COND);
     SetMask({});
@@ -76,8 +75,8 @@ TEST_F(HubServer, AMaskIsPaintedInOrderWithinItsRangeAndOnlyThenTriedOn) {
 TEST_F(HubServer, ATrySucceedsByItsPartsItsFailuresAndItsWrench) {
     constexpr int tries = 400;
     const std::vector<int> rates{10'000, 20'000, 30'000, 40'000};
-    Give(TCurrency, CCondMight, 3 * tries * 100);
-    Give(TCurrency, CAWrench, tries);
+    Give(GoodsType::Currency, Currency::Might, 3 * tries * 100);
+    Give(GoodsType::Currency, Currency::Wrench, tries);
     const struct {
         int failures, wrench;
         double chance;
@@ -93,11 +92,11 @@ TEST_F(HubServer, ATrySucceedsByItsPartsItsFailuresAndItsWrench) {
         }
         EXPECT_NEAR(wins, tries * c.chance, c.chance < 1 ? 20 : 0) << c.chance;
     }
-    EXPECT_EQ(std::pair(Has(CCondMight), Has(CAWrench)), std::pair(0, 0));
+    EXPECT_EQ(std::pair(Has(Currency::Might), Has(Currency::Wrench)), std::pair(0, 0));
 }
 
 TEST_F(HubServer, FiveEnhancementsFillARobotsVersion) {
-    Give(TCurrency, CBolt, 599);
+    Give(GoodsType::Currency, Currency::Bolt, 599);
     EXPECT_EQ(Refusal(Api::EnhanceRobot, {1}), NOT_MATCHED_COND) << "it isn't built";
     SetRobots({{1, 1, 0, true}});
     for (const int kind : {0, 2, 3}) EXPECT_EQ(Refusal(Api::EnhanceRobot, {kind}), INVALID_DATA) << kind;
@@ -105,7 +104,7 @@ TEST_F(HubServer, FiveEnhancementsFillARobotsVersion) {
     EXPECT_EQ(Refusal(Api::EnhanceRobot, {1}), NOT_MATCHED_COND);
     SetRobots({{1, 1, 80, true}});
     EXPECT_EQ(Refusal(Api::EnhanceRobot, {1}), NOT_ENOUGH_CURRENCY);
-    EXPECT_EQ(Has(CBolt), 99);
+    EXPECT_EQ(Has(Currency::Bolt), 99);
 }
 
 TEST_F(HubServer, TheMineDigsWholeMinutesForADayAtMostWhateverTheDeviceSays) {

@@ -1,7 +1,6 @@
 #include "server/tables/master_tables.h"
 #include "tests/server/handler_fixture.h"
 
-using namespace cGoods;
 using enum eErrorCode;
 
 namespace {
@@ -18,16 +17,17 @@ class SummonHandlers : public HandlerFixture {
 protected:
     void Hold(int currency, int count) {
         Edit([&](Player& player) {
-            ASSERT_TRUE(Pay(player, TCurrency, currency, Held(player, TCurrency, currency)));
-            Grant(player, TCurrency, currency, count);
+            ASSERT_TRUE(
+                Pay(player, GoodsType::Currency, currency, Held(player, GoodsType::Currency, currency)));
+            Grant(player, GoodsType::Currency, currency, count);
         });
     }
     static const dConst& Rules() { return *Data().constData; }
 };
 
 TEST_F(SummonHandlers, TakeWhatWasChosenAndRefuseWhatCannotBePaidOrIsNotOffered) {
-    Hold(CGachaTokenPet, 10);
-    Hold(CDia, 30 * Rules().gachaPetPrice);
+    Hold(Currency::PetTicket, 10);
+    Hold(Currency::Gems, 30 * Rules().gachaPetPrice);
     EXPECT_EQ(Refusal(Api::SummonPets.Times(30), WithTickets), NOT_ENOUGH_CURRENCY);
     EXPECT_EQ(Refusal(Api::SummonPets.Times(300), WithGems), NOT_ENOUGH_CURRENCY);
     for (const int count : {0, -10, 7, 2'000'000'000})
@@ -36,10 +36,10 @@ TEST_F(SummonHandlers, TakeWhatWasChosenAndRefuseWhatCannotBePaidOrIsNotOffered)
     EXPECT_EQ(Refusal(Api::SummonTreasures.Times(1), WithGems), NOT_MATCHED_COND);  // not open yet
 
     EXPECT_EQ(Sum(Ask(Api::SummonPets.Times(30), WithGems)), 30);
-    EXPECT_EQ(Holds(TCurrency, CDia), 0);
-    EXPECT_EQ(Holds(TCurrency, CGachaTokenPet), 10);
+    EXPECT_EQ(Holds(GoodsType::Currency, Currency::Gems), 0);
+    EXPECT_EQ(Holds(GoodsType::Currency, Currency::PetTicket), 10);
     EXPECT_EQ(Ask(Api::SummonPets.Times(10), WithTickets).playUser->gachaPetExp, 40);
-    EXPECT_EQ(Holds(TCurrency, CGachaTokenPet), 0);
+    EXPECT_EQ(Holds(GoodsType::Currency, Currency::PetTicket), 0);
     int pets = 0;
     const Player player = Stored();
     for (const nIdLvInfo& pet : *player.play.playPet) pets += pet.have + pet.cnt;
@@ -50,14 +50,15 @@ TEST_F(SummonHandlers, LevelsFollowTheDrawsAndEachRewardIsGivenOnce) {
     const auto& levels = *Data().sysGachaWeaponCount;
     EXPECT_EQ(Refusal(Api::WeaponSummonReward, {}), UNABLE_REWARD);  // the first level has none
     Edit([&](Player& player) { player.play.playUser->gachaWeaponExp = levels[2].cnt - 2; });
-    Hold(CGachaTokenWeapon, 2);
+    Hold(Currency::WeaponTicket, 2);
     EXPECT_EQ(Ask(Api::SummonWeapons.Times(1), WithTickets).playUser->gachaWeaponLv, 2);
     EXPECT_EQ(Ask(Api::SummonWeapons.Times(1), WithTickets).playUser->gachaWeaponLv, 3);
 
     EXPECT_EQ(Ask(Api::WeaponSummonReward, {}).playUser->gachaWeaponReward, 2);
     EXPECT_EQ(Ask(Api::WeaponSummonReward, {}).playUser->gachaWeaponReward, 3);
     EXPECT_EQ(Refusal(Api::WeaponSummonReward, {}), UNABLE_REWARD);
-    EXPECT_EQ(Holds(TCurrency, CGachaTokenWeapon), levels[1].rewardCount + levels[2].rewardCount);
+    EXPECT_EQ(Holds(GoodsType::Currency, Currency::WeaponTicket),
+              levels[1].rewardCount + levels[2].rewardCount);
 }
 
 TEST_F(SummonHandlers, AnAdvertisementCountsOnceADayWhateverTheDeviceSaysAndBringsEverMore) {
@@ -84,9 +85,9 @@ TEST_F(SummonHandlers, TreasuresAtTheirBestAreNotDrawn) {
     EXPECT_EQ(answer.result[0].propertyId, 7);
 
     raiseAllBut(0);
-    const BigInt gems = Holds(TCurrency, CDia);
+    const BigInt gems = Holds(GoodsType::Currency, Currency::Gems);
     EXPECT_EQ(Refusal(Api::SummonTreasures.Times(1), WithGems), NOT_MATCHED_COND);
-    EXPECT_EQ(Holds(TCurrency, CDia), gems);
+    EXPECT_EQ(Holds(GoodsType::Currency, Currency::Gems), gems);
 }
 
 }  // namespace

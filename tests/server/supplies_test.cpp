@@ -2,11 +2,10 @@
 #include <map>
 #include <set>
 
-#include "data/records/supply_rules.h"
+#include "data/rules/supply_rules.h"
 #include "server/tables/master_tables.h"
 #include "tests/server/handler_fixture.h"
 
-using namespace cGoods;
 using enum eErrorCode;
 
 namespace {
@@ -51,7 +50,7 @@ TEST_F(SupplyHandlers, CollectingKeepsTheMinutesBegunButNoneBeyondTheCap) {
 
 TEST_F(SupplyHandlers, AnOfferStaysUntilOnePieceIsTakenForOneCrate) {
     Change([](cSupplyData& supply) { supply.supply = 1; });
-    EXPECT_EQ(Refusal(Api::ChooseArmor, {1, TArmorCap}), SUPPLY_NO_SELECT);
+    EXPECT_EQ(Refusal(Api::ChooseArmor, {1, GoodsType::ArmorCap}), SUPPLY_NO_SELECT);
     const nSupplyOpenResult offer = Ask(Api::OpenSupply, {});
     EXPECT_EQ(Json::Write(Ask(Api::OpenSupply, {})), Json::Write(offer));
     const cArmor& piece = offer.result.at(2);
@@ -64,8 +63,8 @@ TEST_F(SupplyHandlers, AnOfferStaysUntilOnePieceIsTakenForOneCrate) {
     EXPECT_EQ(Refusal(Api::ChooseArmor, {piece.id, piece.type}), SUPPLY_NO_SELECT);
     EXPECT_EQ(Refusal(Api::OpenSupply, {}), NOT_ENOUGH_SUPPLY);
 
-    Give(TSupply, 0, 1);
-    Give(TArmor, 1, Rules().armorMaxCnt - 1);
+    Give(GoodsType::Supply, 0, 1);
+    Give(GoodsType::Armor, 1, Rules().armorMaxCnt - 1);
     EXPECT_EQ(Refusal(Api::OpenSupply, {}), NOT_MATCHED_COND);
 }
 
@@ -81,7 +80,7 @@ TEST_F(SupplyHandlers, OffersFollowTheOddsOfTheLevel) {
             byGrade[piece.grade]++;
             parts.insert(piece.type);
             EXPECT_EQ(piece.lv, 4 * piece.rarity + piece.grade - 4);
-            EXPECT_EQ(piece.extras.empty(), piece.rarity < RB);
+            EXPECT_EQ(piece.extras.empty(), piece.rarity < Rarities::B);
         }
         EXPECT_EQ(parts.size(), 3u);
         Edit([](Player& player) { player.supplyOffer.clear(); });
@@ -110,9 +109,9 @@ TEST_F(SupplyHandlers, AnUpgradeNeedsStageAndBlueprintsAndEndsByTimeOrGems) {
     EXPECT_EQ(Refusal(Api::CompleteSupplyUpgrade, {}), NOT_ENOUGH_CURRENCY);
 
     PassTo(sixth.upgradeTime - 5 * 15 - 2.5);
-    const BigInt gems = Holds(TCurrency, CDia);
+    const BigInt gems = Holds(GoodsType::Currency, Currency::Gems);
     EXPECT_EQ(Ask(Api::CompleteSupplyUpgrade, {}).playSupply->supplyLv, 6);
-    EXPECT_EQ(Holds(TCurrency, CDia), gems - 3 * Rules().supplyUpgradeDia);
+    EXPECT_EQ(Holds(GoodsType::Currency, Currency::Gems), gems - 3 * Rules().supplyUpgradeDia);
     EXPECT_EQ(Refusal(Api::UpgradeSupply, {}), NOT_ENOUGH_CURRENCY);
 
     Change([](cSupplyData& supply) { supply = {.supplyLv = 9, .upgradeLv = 10, .upgradeTime = Start}; });

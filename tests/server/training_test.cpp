@@ -14,7 +14,7 @@ nIdEnhance Burst(int id, int from, int to, int tries) {
 }
 
 TEST_F(Training, TakesOnlyRollsThatArePossible) {
-    Give(cGoods::TTreasure, 1, 6);
+    Give(GoodsType::Treasure, 1, 6);
     Edit([](Player& player) { RowOf(player.play.playGearTreasure, 1).lv = 98; });
     for (const nIdEnhance& burst :
          {Burst(2, 0, 1, 1), Burst(999, 0, 1, 1), Burst(1, 98, 100, 1), Burst(1, 98, 101, 5),
@@ -27,9 +27,9 @@ TEST_F(Training, TakesOnlyRollsThatArePossible) {
         EXPECT_EQ(treasure.lv, 100);
         EXPECT_EQ(treasure.cnt, 2);
     }
-    const BigInt gems = Holds(cGoods::TCurrency, cGoods::CDia);
+    const BigInt gems = Holds(GoodsType::Currency, Currency::Gems);
     for (int time = 0; time < 2; ++time) EXPECT_EQ(Ask(Api::SellTreasure, {1, 0}).playGearTreasure->cnt, 0);
-    EXPECT_EQ(Holds(cGoods::TCurrency, cGoods::CDia), gems + 2 * Data().constData->gearTreasureSellPrice);
+    EXPECT_EQ(Holds(GoodsType::Currency, Currency::Gems), gems + 2 * Data().constData->gearTreasureSellPrice);
 }
 
 TEST_F(Training, AResetNeedsItsGemsAndIsPaidOnce) {
@@ -38,12 +38,12 @@ TEST_F(Training, AResetNeedsItsGemsAndIsPaidOnce) {
         RowOf(player.play.playCharEnhancePoint, 6).lv = 3;
     });
     EXPECT_EQ(Refusal(Api::ResetPoints), eErrorCode::NOT_ENOUGH_CURRENCY);
-    const BigInt gems = Holds(cGoods::TCurrency, cGoods::CDia),
-                 points = Holds(cGoods::TCurrency, cGoods::CLvPoint);
-    Give(cGoods::TCurrency, cGoods::CDiaF, Data().constData->lvPointResetPrice);
+    const BigInt gems = Holds(GoodsType::Currency, Currency::Gems),
+                 points = Holds(GoodsType::Currency, Currency::LevelPoint);
+    Give(GoodsType::Currency, Currency::FreeGems, Data().constData->lvPointResetPrice);
     for (int time = 0; time < 2; ++time) Ask(Api::ResetPoints);
-    EXPECT_EQ(Holds(cGoods::TCurrency, cGoods::CDia), gems);
-    EXPECT_EQ(Holds(cGoods::TCurrency, cGoods::CLvPoint), points + 9);
+    EXPECT_EQ(Holds(GoodsType::Currency, Currency::Gems), gems);
+    EXPECT_EQ(Holds(GoodsType::Currency, Currency::LevelPoint), points + 9);
 }
 
 }  // namespace

@@ -176,7 +176,7 @@ TEST_F(Settings, LongMessagesFitTheirPopup) {
 }
 
 TEST_F(Settings, ANameIsCheckedPaidAndKept) {
-    OpenAccount({.goods = "Currency, Gems, 5000"});
+    OpenAccount({.goods = "Currency, FreeGems, 5000"});
     const int gems = DataHandler::GetGems(), price = DataHandler::Const->nameChangePrice;
     Press("left/rename");
     const std::pair<std::string, const char*> refused[] = {{"  ", "setname_con1"},

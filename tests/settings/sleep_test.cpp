@@ -1,4 +1,3 @@
-#include "app/session/save_service.h"
 #include "assets/sounds.h"
 #include "battle/hud/battle_switches.h"
 #include "core/format_string.h"
@@ -9,6 +8,7 @@
 #include "engine/base/save_store.h"
 #include "engine/input/input.h"
 #include "server/player.h"
+#include "session/save_service.h"
 #include "tests/settings/settings_fixture.h"
 
 namespace {

@@ -10,13 +10,13 @@
 #include "ui/field/talk_box.h"
 #include "ui/field/trace_object.h"
 #include "ui/field/trace_target.h"
-#include "ui/kit/auto_destroy_particle.h"
-#include "ui/kit/bobbing_pointer.h"
-#include "ui/kit/check_toggle.h"
-#include "ui/kit/tab_arrows.h"
-#include "ui/kit/touch_viewer.h"
-#include "ui/kit/trace_ui.h"
-#include "ui/kit/virtual_pad_area.h"
+#include "ui/kit/effects/auto_destroy_particle.h"
+#include "ui/kit/effects/bobbing_pointer.h"
+#include "ui/kit/effects/touch_viewer.h"
+#include "ui/kit/effects/trace_ui.h"
+#include "ui/kit/widgets/check_toggle.h"
+#include "ui/kit/widgets/tab_arrows.h"
+#include "ui/kit/widgets/virtual_pad_area.h"
 
 namespace {
 

@@ -20,7 +20,7 @@ protected:
     void SetUp() override {
         UiFixture::SetUp();
         DataHandler::weapons.rows[9] = {.id = 9, .rarity = 3, .grade = 2};
-        DataHandler::AddArmor({.id = 4, .type = cGoods::TArmorBoot, .rarity = 6, .grade = 4});
+        DataHandler::AddArmor({.id = 4, .type = GoodsType::ArmorBoot, .rarity = 6, .grade = 4});
         DataHandler::pets.rows[5] = {.id = 5, .rarity = 4};
         DataHandler::skills.activeRows[7] = {.id = 7, .rarity = 5};
         DataHandler::inventory.boxRows[1] = {.id = 1, .rarity = 5, .grade = 2};

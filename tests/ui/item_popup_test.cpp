@@ -26,7 +26,7 @@ protected:
         for (int i = 0; i < Part(path).ChildCount(); ++i) shown += Part(path).Child(i)->Active();
         return shown;
     }
-    const nGoods gold{cGoods::TCurrency, cGoods::CGold, 5}, ticket{301, 0, 9};
+    const nGoods gold{GoodsType::Currency, Currency::Gold, 5}, ticket{301, 0, 9};
 };
 
 TEST_F(GoodsPopups, ACountStaysInItsRange) {
@@ -101,7 +101,6 @@ TEST_F(GoodsPopups, ReceivedGoodsJoinThoseThatAreShown) {
 }
 
 TEST_F(GoodsPopups, GoodsTellWhereTheyAreGot) {
-    DataHandler::LoadWhereToGet();
     GoodsInfoPopup::Open(251, 7);
     EXPECT_FALSE(Shown("goodsInfoPopup"));
     EXPECT_EQ(Text("toastTop/message"), "active7");
@@ -117,7 +116,7 @@ TEST_F(GoodsPopups, GoodsTellWhereTheyAreGot) {
         EXPECT_FALSE(Shown("goodsInfoPopup/detail/ways/way/go"));  // no screen is there
     }
     const TestScreen& dungeons = TestScreen::Add("BattleMenu");
-    GoodsInfoPopup::Open(cGoods::TCurrency, cGoods::CPudding);
+    GoodsInfoPopup::Open(GoodsType::Currency, Currency::Pudding);
     for (Button* go : Part("goodsInfoPopup/detail/ways").All<Button>(false)) go->onClick();
     EXPECT_EQ(dungeons.openings, std::vector{eMoveType::DgPet});
     EXPECT_FALSE(Shown("goodsInfoPopup"));

@@ -4,7 +4,7 @@
 #include "engine/ui/binder.h"
 #include "engine/ui/scroll.h"
 #include "tests/ui/ui_fixture.h"
-#include "ui/kit/shelf.h"
+#include "ui/kit/widgets/shelf.h"
 
 namespace {
 

@@ -10,7 +10,7 @@
 #include "tests/ui/test_screen.h"
 #include "tests/ui/ui_fixture.h"
 #include "ui/kit/developer_log.h"
-#include "ui/kit/fade.h"
+#include "ui/kit/effects/fade.h"
 #include "ui/main/hud.h"
 #include "ui/main/quit_popup.h"
 #include "ui/popups/goods_info_popup.h"
@@ -40,7 +40,6 @@ protected:
     void SetUp() override {
         UiFixture::SetUp();
         DataHandler::FillFromBuiltIn();
-        DataHandler::LoadWhereToGet();
         ASSERT_TRUE(ScreenFile::Load("field", World::Root()));  // some buttons are the battle's
         main = ScreenFile::Load("main", World::Root());
         ASSERT_TRUE(main);
@@ -69,8 +68,8 @@ protected:
 TEST_F(MainScreen, TheBackKeyClosesFromTheTopDown) {
     TestScreen::Add("Shop").Open();
     TestScreen::Add("Mail").Open();
-    const nGoods gold(cGoods::TCurrency, cGoods::CGold, 5), box(cGoods::TBox, 1, 1);
-    const cArmor cap{.id = 1, .type = cGoods::TArmorCap, .rarity = 1, .lv = 1};
+    const nGoods gold(GoodsType::Currency, Currency::Gold, 5), box(GoodsType::Box, 1, 1);
+    const cArmor cap{.id = 1, .type = GoodsType::ArmorCap, .rarity = 1, .lv = 1};
     Screens::Open("Menu");
     HelpPopup::Open("…");
     QuitPopup::Open();
@@ -85,7 +84,7 @@ TEST_F(MainScreen, TheBackKeyClosesFromTheTopDown) {
     InputPopup::Open({}, {});
     RankRewardPopup::Open("", 1, {gold});
     GoodsPopup::Open({gold});
-    GoodsInfoPopup::Open(cGoods::TCurrency, cGoods::CGold);
+    GoodsInfoPopup::Open(GoodsType::Currency, Currency::Gold);
     QuestionPopup::Open({.message = "?"});
     QuestionPopup::Open({.message = "??"});
     MessagePopup::Open({.message = "!"});

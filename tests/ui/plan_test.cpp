@@ -3,8 +3,8 @@
 #include "tests/app/game_fixture.h"
 #include "tests/ui/view_check.h"
 #include "ui/goods/goods_item.h"
-#include "ui/kit/count_picker.h"
-#include "ui/kit/set_picker.h"
+#include "ui/kit/widgets/count_picker.h"
+#include "ui/kit/widgets/set_picker.h"
 #include "ui/plan/places.h"
 #include "ui/screens/screens.h"
 
@@ -105,7 +105,7 @@ TEST_F(Plan, ATileFliesToItsPlaceAndLeavesTheTapToIt) {
     places->onTap = [&](int place) { tapped = place; };
     Run(0.3);
     GoodsItem& tile = places->Fill(3);
-    tile.SetGoods(cGoods::TSkillActive, 2, -1);
+    tile.SetGoods(GoodsType::ActiveSkill, 2, -1);
     const Object* cell = World::FindAll("shelf/content/cell2").front();
     places->FlyIn(3, cell);
     EXPECT_NEAR(PlaceOnScreen(tile.object).x, PlaceOnScreen(cell).x, 0.1);

@@ -1,4 +1,3 @@
-#include "app/session/language.h"
 #include "core/localization_text.h"
 #include "data/records/armor.h"
 #include "data/records/boxes.h"
@@ -10,6 +9,7 @@
 #include "engine/game_loop.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/graphics.h"
+#include "session/language.h"
 #include "tests/app/screen_fixture.h"
 #include "tests/ui/test_screen.h"
 #include "ui/main/hud.h"
@@ -39,21 +39,21 @@ std::string Text(const char* key) {
     return LocalizationText::GetText(key);
 }
 
-const nGoods gold(cGoods::TCurrency, cGoods::CGold, BigInt(987654321)),
-    gems(cGoods::TCurrency, cGoods::CDiaF, 123456), box(cGoods::TBox, 1, 99),
-    weapon(cGoods::TBagWeapon, 14, 3), skill(cGoods::TSkillActive, 8, 2),
-    stone(cGoods::TCurrency, cGoods::CEnhanceStoneGear, 300);
+const nGoods gold(GoodsType::Currency, Currency::Gold, BigInt(987654321)),
+    gems(GoodsType::Currency, Currency::FreeGems, 123456), box(GoodsType::Box, 1, 99),
+    weapon(GoodsType::Weapon, 14, 3), skill(GoodsType::ActiveSkill, 8, 2),
+    stone(GoodsType::Currency, Currency::GearStone, 300);
 const std::vector<nGoods> rewards{gold,
                                   gems,
                                   box,
                                   weapon,
                                   skill,
                                   stone,
-                                  {cGoods::TPet, 5, 1},
-                                  {cGoods::TTreasure, 3, 2},
-                                  {cGoods::TExp, 0, BigInt(987654321)},
-                                  {cGoods::TCosCloth, 1, 1},
-                                  {cGoods::TDgTicketAwaken, 0, 3}};
+                                  {GoodsType::Pet, 5, 1},
+                                  {GoodsType::Treasure, 3, 2},
+                                  {GoodsType::Exp, 0, BigInt(987654321)},
+                                  {GoodsType::Outfit, 1, 1},
+                                  {GoodsType::BoltFactoryTicket, 0, 3}};
 
 cArmor Armor(int type, int rarity, bool locked = false) {
     const auto extra = [](int type) { return dAbility{eEffectType(type), 12500}; };
@@ -85,7 +85,7 @@ const struct {
      [] {
          for (int i = 0; i < 3; ++i) GoodsPopup::Open(rewards);
      }},
-    {"goods", [] { GoodsInfoPopup::Open(cGoods::TCurrency, cGoods::CDiaF); }},
+    {"goods", [] { GoodsInfoPopup::Open(GoodsType::Currency, Currency::FreeGems); }},
     {"offline",
      [] {
          OfflinePopup::Open(80000, {gold, gems, stone});
@@ -131,7 +131,7 @@ const struct {
      }},
     {"turn_armor",
      [] {
-         ItemUsePopup::Open({.armor = Armor(cGoods::TArmorVest, 3), .result = stone},
+         ItemUsePopup::Open({.armor = Armor(GoodsType::ArmorVest, 3), .result = stone},
                             {.message = Text("armor_dissolveallconfirm")});
      }},
     {"materials",

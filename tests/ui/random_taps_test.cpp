@@ -11,7 +11,7 @@
 #include "engine/ui/canvas.h"
 #include "tests/app/game_fixture.h"
 #include "ui/field/virtual_pad.h"
-#include "ui/kit/fade.h"
+#include "ui/kit/effects/fade.h"
 #include "ui/popups/goods_info_popup.h"
 #include "ui/popups/goods_popup.h"
 #include "ui/popups/help_popup.h"
@@ -67,14 +67,14 @@ protected:
     Vec2 Way() { return {dice.Float(-60.f, 60.f), dice.Float(-60.f, 60.f)}; }
     // What screens, the server and battles open by themselves, also under a finger that is down.
     void Surprise() {
-        const nGoods gold(cGoods::TCurrency, cGoods::CGold, 5);
+        const nGoods gold(GoodsType::Currency, Currency::Gold, 5);
         switch (dice.Int(0, 10)) {
             case 0: return MessagePopup::Open({.message = "!"}, {.seconds = 2});
             case 1: return QuestionPopup::Open({.no = [this] { Surprise(); }}, 350);
             case 2: return InputPopup::Open({}, {});
             case 3: return GoodsPopup::Open(std::vector<nGoods>(30, gold), {});
             case 4: return ItemBuyPopup::Open({gold, gold, CountRange{1, 9, 3}});
-            case 5: return GoodsInfoPopup::Open(cGoods::TCurrency, cGoods::CGold);
+            case 5: return GoodsInfoPopup::Open(GoodsType::Currency, Currency::Gold);
             case 6: return Toast::Open("…", 1, Toast::Place(dice.Int(0, 3)));
             case 7: return QuestionPopup::Withdraw(350);
             case 8: return Fade::In(0.4f);

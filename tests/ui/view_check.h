@@ -7,12 +7,12 @@
 #include <set>
 #include <string>
 
-#include "app/session/language.h"
 #include "core/localization_text.h"
 #include "engine/draw/screen.h"
 #include "engine/game_loop.h"
 #include "engine/scene/world.h"
 #include "engine/ui/widgets.h"
+#include "session/language.h"
 #include "tools/drive/sight.h"
 
 // Looks at what is open as players with other languages and phones would.

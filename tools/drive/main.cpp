@@ -4,9 +4,9 @@
 #include <iostream>
 #include <optional>
 
-#include "app/session/heartbeat.h"
 #include "client/game_client.h"
 #include "engine/base/clock.h"
+#include "session/heartbeat.h"
 #include "tools/drive/player/sensible_player.h"
 #include "tools/drive/script.h"
 #include "tools/drive/start.h"
@@ -48,7 +48,7 @@ int main(int count, char** words) {
     choices.push_back({"--stage", "ID", "that a new player has cleared and fights on: 350 is 3-50",
                        ProgramOption::Number(player.stage)});
     choices.push_back({"--level", "N", "of a new player", ProgramOption::Number(player.level)});
-    choices.push_back({"--give", "GOODS", "to a new player, as in tables: \"Currency, Gems, 100; Pet, 3, 1\"",
+    choices.push_back({"--give", "GOODS", "to a new player, as in tables: \"Currency, FreeGems, 100; Pet, 3, 1\"",
                        ProgramOption::Text(player.goods)});
     if (const auto result =
             ReadOptions(count, words, "drive [options] <script", choices, "Commands:\n" + Script::Help()))

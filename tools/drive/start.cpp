@@ -2,8 +2,6 @@
 
 #include <fmt/format.h>
 
-#include "app/session/heartbeat.h"
-#include "app/session/language.h"
 #include "battle/hud/prologue.h"
 #include "client/game_client.h"
 #include "combat/training_field.h"
@@ -11,6 +9,8 @@
 #include "data/records/language.h"
 #include "engine/game_loop.h"
 #include "engine/scene/world.h"
+#include "session/heartbeat.h"
+#include "session/language.h"
 #include "tools/drive/script.h"
 #include "ui/kit/input_cover.h"
 #include "ui/screens/views.h"

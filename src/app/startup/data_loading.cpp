@@ -2,9 +2,7 @@
 
 #include <algorithm>
 
-#include "app/net/request.h"
 #include "app/offline_reward.h"
-#include "app/session/quit.h"
 #include "assets/assets.h"
 #include "core/global.h"
 #include "core/localization_text.h"
@@ -23,6 +21,8 @@
 #include "engine/ui/binder.h"
 #include "engine/ui/screen_file.h"
 #include "engine/ui/widgets.h"
+#include "session/net/request.h"
+#include "session/quit.h"
 #include "ui/popups/message_popup.h"
 
 REGISTER_COMPONENT(DataLoading)

@@ -6,7 +6,7 @@
 #include "engine/ui/screen_file.h"
 #include "engine/ui/widgets.h"
 #include "platform/device.h"
-#include "ui/kit/button_sound.h"
+#include "ui/kit/widgets/button_sound.h"
 
 REGISTER_COMPONENT(TermsPopup)
 

@@ -46,7 +46,7 @@ void PassiveBar::Draw() {
 void PassiveBar::Draw(Place& place, size_t slot) {
     const PassiveSlots& slots = combat_.hero.passives;
     const Passive* passive = slots.In(slot);
-    place.face.Show(cGoods::TSkillPassive, passive ? passive->Skill().id : -1);
+    place.face.Show(GoodsType::PassiveSkill, passive ? passive->Skill().id : -1);
 
     PassiveGauge gauge = passive ? passive->Gauge() : PassiveGauge{};
     if (passive && slots.Waiting().Running()) gauge.cooling = slots.Waiting();

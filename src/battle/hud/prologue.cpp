@@ -23,7 +23,7 @@ constexpr float CutSeconds = 1;  // in which another tap is ignored
 }  // namespace
 
 bool Prologue::Due() {
-    return !PlayerTotalRecord->bReadPrologue && DataHandler::PlayData->playerLv < 2;
+    return !PlayerTotalRecord->prologueRead && DataHandler::PlayData->playerLv < 2;
 }
 
 void Prologue::Bind(Binder& bind) {
@@ -71,7 +71,7 @@ void Prologue::ShowCut(Object* cut) {
 
 void Prologue::Finish() {
     if (std::exchange(finished_, true)) return;
-    PlayerTotalRecord->bReadPrologue = true;
+    PlayerTotalRecord->prologueRead = true;
     DataHandler::NoteCount();
     Tween::Fade(sheet_, 0, FadeSeconds).OnDone([this] { object->Destroy(); });
 }

@@ -67,7 +67,7 @@ void SkillBar::Draw() {
 
 void SkillBar::Draw(Place& place, size_t slot) {
     const SkillSlots::Slot& skill = combat_.skills.SlotsOf(Side::Friendly)[slot];
-    place.face.Show(cGoods::TSkillActive, skill.id);
+    place.face.Show(GoodsType::ActiveSkill, skill.id);
     if (std::exchange(place.uses, skill.uses) < skill.uses) place.flash->Play();
 
     const int seconds = int(std::ceil(skill.left));
@@ -94,5 +94,5 @@ void SkillBar::ChooseSet(int set) {
     Sounds::PlayInterface(SoundName::ButtonPress);
     if (!combat_.field.rules.ownSkills) return;
     DataHandler::ChangeSkillPreset(set);
-    PlayData->iSelectTotalPreset = -1;
+    PlayData->selectedPreset = -1;
 }

@@ -26,8 +26,8 @@ void SlotFace::Show(int kind, int id) {
     frame_->object->SetActive(filled);
     icon_->object->SetActive(filled);
     if (!filled) return;
-    icon_->SetSprite(kind == cGoods::TSkillActive ? Assets::GetSmallSkillActiveIcon(id)
-                                                  : Assets::GetSmallSkillPassiveIcon(id));
+    icon_->SetSprite(kind == GoodsType::ActiveSkill ? Assets::GetSmallSkillActiveIcon(id)
+                                                    : Assets::GetSmallSkillPassiveIcon(id));
     frame_->SetSprite(Assets::GetGradeIcon(GradeFrames + DataHandler::GetSkillRarity(kind, id)));
 }
 

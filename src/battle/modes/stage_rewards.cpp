@@ -29,15 +29,15 @@ constexpr Chest Chests[] = {{&dArea::normalBox, &dArea::normalBoxCnt, &dConst::n
                             {&dArea::accBox, &dArea::accBoxCnt, &dConst::gearBoxRate},
                             {&dArea::petBox, &dArea::petBoxCnt, &dConst::petBoxRate}};
 
-struct EventCoin {
+struct DroppedCoin {
     int row;  // its event's key in the store
     int goodsType;
     Loot::Kind kind;
     bool fromTable;  // its least count is in the table, too; else it is 1
 };
-constexpr EventCoin Events[] = {{4, cGoods::TEventTrade, TradeEventCoin, true},
-                                {7, cGoods::TEventRaise, RaiseEventCoin, false},
-                                {6, cGoods::TEventRoulette, RouletteEventCoin, false}};
+constexpr DroppedCoin Events[] = {{4, GoodsType::TradeCoin, TradeEventCoin, true},
+                                  {7, GoodsType::RaiseCoin, RaiseEventCoin, false},
+                                  {6, GoodsType::RouletteCoin, RouletteEventCoin, false}};
 
 int64_t ChanceOf(const Chest& chest, const dArea& row) {
     if (row.*chest.count < 1 || row.*chest.box == 0) return 0;
@@ -45,7 +45,7 @@ int64_t ChanceOf(const Chest& chest, const dArea& row) {
            StatTotals::Instance.Total(eEffectType::ChestDropRate) / Rate;
 }
 
-const dEvent* RunningEvent(const EventCoin& coin) {
+const dEvent* RunningEvent(const DroppedCoin& coin) {
     return DataHandler::EventRuns(coin.goodsType) ? DataHandler::GetEvent(coin.row) : nullptr;
 }
 
@@ -55,8 +55,8 @@ std::vector<StageRewards::Chance> StageRewards::Chances(const dArea& row) {
     std::vector<Chance> chances;
     for (const Chest& chest : Chests)
         if (const int64_t rate = ChanceOf(chest, row); rate > 0)
-            chances.push_back({cGoods::TBox, row.*chest.box, rate});
-    for (const EventCoin& coin : Events)
+            chances.push_back({GoodsType::Box, row.*chest.box, rate});
+    for (const DroppedCoin& coin : Events)
         if (const dEvent* event = RunningEvent(coin); event && event->scale1 > 0)
             chances.push_back({coin.goodsType, 1, event->scale1});
     return chances;
@@ -68,9 +68,9 @@ void StageRewards::ThrowDice(const dArea& row) {
         const int64_t chance = ChanceOf(chest, row);
         if (chance <= 0 || Dice().Int(0, Rate) >= chance) continue;
         ++unseen_[Box];
-        thrown_.emplace_back(cGoods::TBox, row.*chest.box, row.*chest.count);
+        thrown_.emplace_back(GoodsType::Box, row.*chest.box, row.*chest.count);
     }
-    for (const EventCoin& coin : Events) {
+    for (const DroppedCoin& coin : Events) {
         const dEvent* event = RunningEvent(coin);
         if (!event || !Dice().Chance(event->scale1)) continue;
         const int most = coin.fromTable ? event->scale3 : event->scale2;
@@ -106,10 +106,10 @@ std::vector<nGoods> StageRewards::Grant(const dArea& row, const Hero& hero) {
     DataHandler::AddGold(gold);
     DataHandler::AddPlayerExp(experience);
 
-    std::vector<nGoods> granted{{cGoods::TCurrency, cGoods::CGold, gold}, {cGoods::TExp, 0, experience}};
+    std::vector<nGoods> granted{{GoodsType::Currency, Currency::Gold, gold}, {GoodsType::Exp, 0, experience}};
     for (const nGoods& won : thrown_) {
         const int count = won.propertyCount.ToInt();
-        if (won.propertyType == cGoods::TBox)
+        if (won.propertyType == GoodsType::Box)
             DataHandler::AddBox(won.propertyId, count);
         else if (DataHandler::EventRuns(won.propertyType))
             DataHandler::AddEventCoins(won.propertyType, count);

@@ -280,7 +280,7 @@ void Hero::Died() {
 BigInt Hero::LastSkillDamage() const {
     const dSkillActive* skill = DataHandler::GetSkillActive(lastSkill_);
     if (!skill) return {};
-    const int level = DataHandler::GetSkillLevel(cGoods::TSkillActive, lastSkill_);
+    const int level = DataHandler::GetSkillLevel(GoodsType::ActiveSkill, lastSkill_);
     const float rate = float(skill->atkValue + skill->atkValueInc * level) *
                        float(StatTotals::Instance.Total(eEffectType::SkillDamage) + Stats().skillDamage) /
                        Rate;

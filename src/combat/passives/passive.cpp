@@ -35,7 +35,7 @@ PassiveTrigger TriggerOf(When when) {
 
 PassiveSkill PassiveSkill::OfPlayer(int id) {
     if (id < 1) return {};
-    const cSkill* owned = DataHandler::GetPlaySkill(cGoods::TSkillPassive, id);
+    const cSkill* owned = DataHandler::GetPlaySkill(GoodsType::PassiveSkill, id);
     if (!owned) return {id};
     return {id, owned->level + int(StatTotals::Instance.Rate(eEffectType::PassiveLvInc)), owned->awakenLevel};
 }

@@ -12,8 +12,8 @@ using Damage::Rate;
 
 SkillGrade SkillGrade::OfPlayer(int id) {
     const StatTotals& totals = StatTotals::Instance;
-    return {DataHandler::GetSkillLevel(cGoods::TSkillActive, id) + totals.Rate(eEffectType::ActiveLvInc),
-            DataHandler::GetSkillAwakenLevel(cGoods::TSkillActive, id),
+    return {DataHandler::GetSkillLevel(GoodsType::ActiveSkill, id) + totals.Rate(eEffectType::ActiveLvInc),
+            DataHandler::GetSkillAwakenLevel(GoodsType::ActiveSkill, id),
             totals.Total(eEffectType::SkillDamage)};
 }
 

@@ -87,7 +87,7 @@ void Skills::LoadOpponent(const dPvpSpec& opponent) {
 }
 
 void Skills::Pick(int kind, int id) {
-    if (kind != cGoods::TSkillActive)
+    if (kind != GoodsType::ActiveSkill)
         combat_.hero.passives.Add(PassiveSkill::OfPlayer(id));
     else if (night_.Add(id, DataHandler::GetSkillCooldown(id)))
         pool_->Prepare(id);

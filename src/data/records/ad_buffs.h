@@ -14,7 +14,7 @@ struct dAdBuff {
     int expValue = 0;
     FIELDS(lv, exp, atkValue, goldValue, expValue)
 
-    static std::vector<dAdBuff> LocalData();
+    static std::vector<dAdBuff> BuiltIn();
 };
 
 // The player's three advertisement buffs.
@@ -29,7 +29,7 @@ struct cAdBuffLevel {
     FIELDS(atkLv, atkExp, goldLv, goldExp, expLv, expExp, adTimer)
 
     static constexpr const char* PrefsKey = "cAdBuffLevel";
-    static cAdBuffLevel LocalData();
+    static cAdBuffLevel BuiltIn();
 };
 
 struct nAdBuffReturn {

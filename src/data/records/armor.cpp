@@ -7,33 +7,33 @@
 namespace {
 
 int RandomPart() {
-    return Dice().IntInclusive(cGoods::TArmorCap, cGoods::TArmorGlove);
+    return Dice().IntInclusive(GoodsType::ArmorCap, GoodsType::ArmorGlove);
 }
 
 cArmor Piece(int id, int type, int rarity) {
-    int grade = Dice().IntInclusive(1, cGoods::GMax);
+    int grade = Dice().IntInclusive(1, Rarities::HighestGrade);
     return {.id = id, .type = type, .rarity = rarity, .grade = grade, .lv = grade + 4 * rarity - 4};
 }
 
 int RandomRarity() {
-    return Dice().IntInclusive(1, cGoods::RMax);
+    return Dice().IntInclusive(1, Rarities::Highest);
 }
 
 }  // namespace
 
-cArmor cArmor::LocalData() {
-    return LocalData(RandomRarity());
+cArmor cArmor::BuiltIn() {
+    return BuiltIn(RandomRarity());
 }
 
-cArmor cArmor::LocalData(int rarity) {
+cArmor cArmor::BuiltIn(int rarity) {
     int id = Dice().IntInclusive(100, 9999);
-    return Piece(id, RandomPart(), std::min(rarity, cGoods::RMax));
+    return Piece(id, RandomPart(), std::min(rarity, Rarities::Highest));
 }
 
-std::vector<cArmor> cArmor::LocalDatas(int count, int type) {
+std::vector<cArmor> cArmor::BuiltIn(int count, int type) {
     std::vector<cArmor> pieces;
     for (int i = 0; i < count; i++) {
-        int part = type == cGoods::TArmor ? RandomPart() : type;
+        int part = type == GoodsType::Armor ? RandomPart() : type;
         pieces.push_back(Piece(type * 100 + i, part, RandomRarity()));
     }
     return pieces;

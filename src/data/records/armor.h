@@ -14,7 +14,7 @@ struct dAbility {
 // An owned piece of armour.
 struct cArmor {
     int id = 0;
-    int type = 0;  // the part: cGoods::TArmorCap to TArmorGlove
+    int type = 0;  // the part: GoodsType::ArmorCap to TArmorGlove
     int rarity = 0;
     int grade = 0;
     int lv = 0;
@@ -23,9 +23,9 @@ struct cArmor {
     FIELDS(id, type, rarity, grade, lv, extras, isLock)
 
     // Pieces drawn by chance.
-    static cArmor LocalData();
-    static cArmor LocalData(int rarity);
-    static std::vector<cArmor> LocalDatas(int count, int type);
+    static cArmor BuiltIn();
+    static cArmor BuiltIn(int rarity);
+    static std::vector<cArmor> BuiltIn(int count, int type);
 };
 
 struct nSupplyResult {

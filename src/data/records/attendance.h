@@ -19,8 +19,8 @@ struct dAttend {
     DateTime endAt;
     FIELDS(attendType, isRepeat, rewards, endAt)
 
-    static dAttend LocalData(int board = 1);
-    static std::vector<dAttend> LocalDatas() { return {LocalData(1), LocalData(2)}; }
+    static dAttend BuiltIn(int board = 1);
+    static std::vector<dAttend> BuiltInRows() { return {BuiltIn(1), BuiltIn(2)}; }
 };
 
 // The player's state on one board.
@@ -32,7 +32,7 @@ struct cAttend {
     bool attend = false;
     FIELDS(attendType, day, clearCnt, attendAt, attend)
 
-    static std::vector<cAttend> Localdatas();
+    static std::vector<cAttend> BuiltIn();
 };
 
 struct AttendTypeRequest {

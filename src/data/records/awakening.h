@@ -19,7 +19,7 @@ struct cAwakenData {
     FIELDS(awaken, usePreset, (extras, "extras#"), (awakenUnlock, SaveOnly))
 
     static constexpr const char* PrefsKey = "PlayAwaken";
-    static cAwakenData LocalData() { return {}; }
+    static cAwakenData BuiltIn() { return {}; }
 };
 
 struct nAwakenPresetSlot {
@@ -35,7 +35,7 @@ struct dAwakenReward {
     BigInt rewardCount;
     FIELDS(awakenInc, (rewardCount, "rewardCnt"))
 
-    static std::vector<dAwakenReward> LocalDatas();
+    static std::vector<dAwakenReward> BuiltIn();
 };
 
 struct nCharAwakenReturn {

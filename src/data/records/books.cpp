@@ -2,14 +2,14 @@
 
 #include "engine/base/random.h"
 
-std::vector<dBookCount> dBookCount::LocalDatas() {
+std::vector<dBookCount> dBookCount::BuiltIn() {
     static const std::vector<int> counts[] = {{50, 100, 150, 200}, {5, 10, 15, 20}, {1, 3, 5, 7}};
     std::vector<dBookCount> rows;
     for (int i = 0; i < 6; i++) rows.push_back({i + 1, counts[i % 3]});
     return rows;
 }
 
-std::vector<dBook> dBook::LocalDatas() {
+std::vector<dBook> dBook::BuiltIn() {
     std::vector<dBook> rows;
     for (int k = 0; k < 14; k++) {
         int first = k / 3 * 100 + 101;
@@ -35,7 +35,7 @@ std::vector<dBook> dBook::LocalDatas() {
     return rows;
 }
 
-std::vector<dBookSet> dBookSet::LocalDatas() {
+std::vector<dBookSet> dBookSet::BuiltIn() {
     using enum eEffectType;
     return {{1, Pierce, 5000, {1, 2}},
             {2, DmgDec, 1000, {3, 4}},

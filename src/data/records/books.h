@@ -10,7 +10,7 @@ struct dBookCount {
     std::vector<int> cnts;
     FIELDS(id, cnts)
 
-    static std::vector<dBookCount> LocalDatas();
+    static std::vector<dBookCount> BuiltIn();
 };
 
 // A monster's book, with the player's progress.
@@ -24,7 +24,7 @@ struct dBook {
     int cnt = 0;                  // kills
     FIELDS(id, monId, openStage, cntId, spotStages, lv, cnt)
 
-    static std::vector<dBook> LocalDatas();
+    static std::vector<dBook> BuiltIn();
 };
 
 // Books that give a bonus together, with the player's level of it.
@@ -36,7 +36,7 @@ struct dBookSet {
     int lv = 0;
     FIELDS(id, abilityType, abilityValueInc, set, lv)
 
-    static std::vector<dBookSet> LocalDatas();
+    static std::vector<dBookSet> BuiltIn();
 };
 
 struct nBookSaveRequest {

@@ -1,6 +1,6 @@
 #include "data/records/boxes.h"
 
-std::vector<dBox> dBox::LocalDatas() {
+std::vector<dBox> dBox::BuiltIn() {
     std::vector<dBox> rows;
     for (auto& [first, name] : {std::pair(1, "box"), std::pair(100, "boxpet")})
         for (int n = 0; n < 28; n++) {
@@ -14,16 +14,16 @@ std::vector<dBox> dBox::LocalDatas() {
 }
 
 cBoxData::cBoxData(const std::vector<nIdCnt>& boxes) {
-    for (auto& box : boxes) dicBoxCount.Set(box.sid, box.cnt);
+    for (auto& box : boxes) counts.Set(box.sid, box.cnt);
     AfterRead();
 }
 
 void cBoxData::AfterRead() {
-    dicBoxCount.Sort([](auto& a, auto& b) { return a.first < b.first; });
+    counts.Sort([](auto& a, auto& b) { return a.first < b.first; });
 }
 
 std::vector<nIdCnt> cBoxData::GetPlayData() const {
     std::vector<nIdCnt> boxes;
-    for (auto& [id, count] : dicBoxCount) boxes.push_back({id, count});
+    for (auto& [id, count] : counts) boxes.push_back({id, count});
     return boxes;
 }

@@ -16,7 +16,7 @@ struct dBox {
     int goldClears = 0;  // it also holds the gold of so many clears of the player's best stage
     FIELDS(id, boxType, rarity, grade, path, rewards, goldClears)
 
-    static std::vector<dBox> LocalDatas();
+    static std::vector<dBox> BuiltIn();
 };
 
 // One choice of a selection box. Its id goes back as `cond` of the opening request.
@@ -36,8 +36,8 @@ struct cBoxData {
     explicit cBoxData(const std::vector<nIdCnt>& boxes);
     std::vector<nIdCnt> GetPlayData() const;
 
-    OrderedMap<int, int> dicBoxCount;  // id -> count
-    FIELDS(dicBoxCount)
+    OrderedMap<int, int> counts;  // id -> count
+    FIELDS((counts, "dicBoxCount"))
     void AfterRead();
 
     static constexpr const char* PrefsKey = "PlayBox";

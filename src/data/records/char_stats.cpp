@@ -2,7 +2,7 @@
 
 using enum eEffectType;
 
-std::vector<dCharStat> dCharStat::LocalStats() {
+std::vector<dCharStat> dCharStat::BuiltInStats() {
     return {{1, 0, AtkBase, 5000, 0, 1, 100, 5, 0, 0, 1},
             {2, 0, HpBase, 20000, 0, 1000, 10, 1, 0, 0, 1},
             {3, 0, CrtRate, 1000, 1000, 1000, 100, 10, 1, 100, 1},
@@ -10,7 +10,7 @@ std::vector<dCharStat> dCharStat::LocalStats() {
             {5, 0, CrtRate, 1000, 1000, 1000, 100000, 1000, 4, 1000, 1}};
 }
 
-std::vector<dCharStat> dCharStat::LocalLvPoints() {
+std::vector<dCharStat> dCharStat::BuiltInLvPoints() {
     return {{1, 1, AtkBase, 100, 0, 10, 1},
             {2, 2, HpBase, 100, 0, 50, 1},
             {3, 3, Mov, 100, 990000, 10000, 1},

@@ -46,8 +46,8 @@ struct dCharStat {
     FIELDS(id, sid, abilityType, maxLv, abilityValue, abilityValueInc, (buyingCount, "buyingCnt"),
            buyingCntInc, condType, condValue, level)
 
-    static std::vector<dCharStat> LocalStats();
-    static std::vector<dCharStat> LocalLvPoints();
+    static std::vector<dCharStat> BuiltInStats();
+    static std::vector<dCharStat> BuiltInLvPoints();
 };
 
 struct nCharEnhanceGoldReturn {

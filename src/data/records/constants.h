@@ -133,7 +133,7 @@ struct dConst {
            HordeNightRewardPrice2, hordeNightEndCell, EquipType, SaveType, towerOpenStage, towerTimeOut,
            guildSosMon, iosPayloadReplace)
 
-    static dConst LocalData() { return {}; }
+    static dConst BuiltIn() { return {}; }
 };
 
 // Which client versions the server accepts, and whether it rests or will rest soon.

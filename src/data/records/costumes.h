@@ -13,8 +13,8 @@ struct dCostumeSet {
     std::vector<int> set;  // a negative entry is an empty place
     FIELDS(id, abilityType, abilityValue, set)
 
-    static std::vector<dCostumeSet> LocalClothes();
-    static std::vector<dCostumeSet> LocalWeapons();
+    static std::vector<dCostumeSet> BuiltInClothes();
+    static std::vector<dCostumeSet> BuiltInWeapons();
 };
 
 // An outfit or a weapon skin, with whether the player owns it.
@@ -28,8 +28,8 @@ struct dCostume {
     bool have = false;
     FIELDS(id, path, abilityType1, abilityValue1, abilityType2, abilityValue2, have)
 
-    static std::vector<dCostume> LocalClothes();
-    static std::vector<dCostume> LocalWeapons();
+    static std::vector<dCostume> BuiltInClothes();
+    static std::vector<dCostume> BuiltInWeapons();
 };
 
 struct nCostumeReturn {
@@ -46,7 +46,7 @@ struct dColor {
     FIELDS(id, color)
 
     Color RealColor() const;
-    static std::vector<dColor> LocalDatas();
+    static std::vector<dColor> BuiltIn();
 };
 
 struct nColorSet {

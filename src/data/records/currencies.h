@@ -30,7 +30,7 @@ struct cGoodsData {
            skillAwakenStone, changeStone, pudding, condMight, bolt, aWrench, gachaWeapon, gachaPet,
            gachaTreasure, gachaSkill, guildCoin, arcadeCoin, mileage, lastTime)
 
-    // The count of a currency (cGoods::C…); null for gold and for gems as a whole, which are no single count.
+    // The count of a currency; null for gold and for gems as a whole, which are no single count.
     int* Count(int currency);
 
     static constexpr const char* PrefsKey = "PlayGoods";

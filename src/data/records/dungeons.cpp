@@ -1,6 +1,6 @@
 #include "data/records/dungeons.h"
 
-dDungeonInfo dDungeonInfo::LocalData() {
+dDungeonInfo dDungeonInfo::BuiltIn() {
     dDungeonInfo dungeon{.id = 1,
                          .bgId = 1,
                          .wave = 3,
@@ -13,7 +13,7 @@ dDungeonInfo dDungeonInfo::LocalData() {
         level.id = n;
         level.monHp = level.monAtk = 10 * n;
         level.hpInc = 10000;
-        level.rewards = {{cGoods::TCurrency, cGoods::CGold, 2000}};
+        level.rewards = {{GoodsType::Currency, Currency::Gold, 2000}};
         dungeon.diffs.push_back(level);
     }
     return dungeon;

@@ -39,8 +39,8 @@ struct dDungeonInfo {
     std::vector<nDiffRew> diffs;  // level n is entry n - 1
     FIELDS(id, bgId, wave, openStage, timeOut, monsterNormal, monsterEpic, monsterBoss, diffs)
 
-    static dDungeonInfo LocalData();
-    static std::vector<dDungeonInfo> LocalDatas() { return {LocalData()}; }
+    static dDungeonInfo BuiltIn();
+    static std::vector<dDungeonInfo> BuiltInRows() { return {BuiltIn()}; }
 };
 
 // The player's progress in a dungeon.
@@ -60,7 +60,7 @@ struct cPlayerDungeonInfo {
     FIELDS(sid, lv, ticket, ticketUsed, dailyTry, totalTry, dailyClear, totalClear, dailyFail, totalFail,
            useTotalPreset, type)
 
-    static cPlayerDungeonInfo LocalData() { return {.lv = 1}; }
+    static cPlayerDungeonInfo BuiltIn() { return {.lv = 1}; }
 };
 
 // A run, or several swept ones.

@@ -15,7 +15,7 @@ struct dGachaLevel {
     BigInt rewardCount;
     FIELDS(cnt, props, rewardType, rewardId, (rewardCount, "rewardCnt"))
 
-    static std::vector<dGachaLevel> LocalDatas();
+    static std::vector<dGachaLevel> BuiltIn();
 };
 
 struct nGachaType {

@@ -4,121 +4,129 @@
 
 #include "engine/base/fields.h"
 
-// Every goods item is named by a property type and an id within it.
-namespace cGoods {
+// Every goods item is named by a property type and an id within it. What is common to one kind, such as its
+// name in tables, stands in goods_kinds.cpp.
+namespace GoodsType {
 
-// Property types.
-constexpr int TNone = 0;
-constexpr int TCash = 1;       // price in money
-constexpr int TAds = 2;        // price: watching an advertisement
-constexpr int TAdsRemove = 3;  // removal of advertisements
-constexpr int TEventCurrency = 99;
-constexpr int TCurrency = 100;
-constexpr int TExp = 101;
-constexpr int TGuildExp = 102;
-constexpr int TGuildCP = 103;
-constexpr int THNCoin = 104;  // night survival
-constexpr int TBag = 200;
-constexpr int TBagWeapon = 201;
-constexpr int TArmor = 210;
-constexpr int TArmorCap = 211;
-constexpr int TArmorUniform = 212;
-constexpr int TArmorBoot = 213;
-constexpr int TArmorHelmet = 214;
-constexpr int TArmorVest = 215;
-constexpr int TArmorGlove = 216;
-constexpr int TSupply = 221;
-constexpr int TBlueprint = 222;
-constexpr int TTreasure = 231;
-constexpr int TPet = 241;
-constexpr int TPetSpirit = 242;
-constexpr int TSkillActive = 251;
-constexpr int TSkillPassive = 252;
-constexpr int TDgTicketGold = 301;
-constexpr int TDgTicketPet = 302;
-constexpr int TDgTicketEnhance = 303;
-constexpr int TDgTicketAwaken = 304;
-constexpr int TDgTicketRelic = 305;
-constexpr int TPvpTicket = 350;
-constexpr int TSosTicket = 351;  // guild raid
-constexpr int TSosRew = 352;
-constexpr int TCosCloth = 421;
-constexpr int TCosWeapon = 422;
-constexpr int TPass = 500;
-constexpr int TBox = 600;
-constexpr int TEventTrade = 700;
-constexpr int TEventRaise = 701;
-constexpr int TEventRoulette = 702;
-constexpr int TProfileIcon = 800;
-constexpr int TProfileTitle = 801;
-constexpr int TGuardian = 900;
-constexpr int TArcade = 971;
-constexpr int TTower = 973;
+constexpr int None = 0;
+constexpr int Cash = 1;       // price in money
+constexpr int Ads = 2;        // price: watching an advertisement
+constexpr int AdsRemove = 3;  // removal of advertisements
+constexpr int EventCurrency = 99;
+constexpr int Currency = 100;
+constexpr int Exp = 101;
+constexpr int GuildExp = 102;
+constexpr int GuildContribution = 103;
+constexpr int NightCoin = 104;
+constexpr int Bag = 200;
+constexpr int Weapon = 201;
+constexpr int Armor = 210;  // of no certain part
+constexpr int ArmorCap = 211;
+constexpr int ArmorUniform = 212;
+constexpr int ArmorBoot = 213;
+constexpr int ArmorHelmet = 214;
+constexpr int ArmorVest = 215;
+constexpr int ArmorGlove = 216;
+constexpr int Supply = 221;
+constexpr int Blueprint = 222;
+constexpr int Treasure = 231;
+constexpr int Pet = 241;
+constexpr int PetSpirit = 242;
+constexpr int ActiveSkill = 251;
+constexpr int PassiveSkill = 252;
+constexpr int GoldVaultTicket = 301;
+constexpr int PetMeadowTicket = 302;
+constexpr int StoneQuarryTicket = 303;
+constexpr int BoltFactoryTicket = 304;
+constexpr int MaskTempleTicket = 305;
+constexpr int ArenaTicket = 350;
+constexpr int RaidTicket = 351;
+constexpr int RaidReward = 352;
+constexpr int Outfit = 421;
+constexpr int WeaponSkin = 422;
+constexpr int Pass = 500;
+constexpr int Box = 600;
+constexpr int TradeCoin = 700;
+constexpr int RaiseCoin = 701;
+constexpr int RouletteCoin = 702;
+constexpr int Icon = 800;
+constexpr int Title = 801;
+constexpr int Robot = 900;
+constexpr int Arcade = 971;
+constexpr int Tower = 973;
 
-// Ids of TCurrency.
-constexpr int CDia = 1;  // gems, bought and free together
-constexpr int CDiaP = 2;
-constexpr int CDiaF = 3;
-constexpr int CGold = 11;
-constexpr int CLvPoint = 12;
-constexpr int CEnhanceStoneGear = 13;
-constexpr int CAwakenStoneGear = 14;
-constexpr int CChangeStone = 15;
-constexpr int CPudding = 16;
-constexpr int CEnhanceStoneSkill = 17;
-constexpr int CAwakenStoneSkill = 18;
-constexpr int CCondMight = 19;
-constexpr int CGachaTokenWeapon = 20;
-constexpr int CGachaTokenPet = 22;
-constexpr int CGachaTokenTreasure = 23;
-constexpr int CGachaTokenSkill = 24;
-constexpr int CBolt = 25;
-constexpr int CAWrench = 26;
-constexpr int CGuildCoin = 31;
-constexpr int CArcadeCoin = 32;
-constexpr int CMileage = 99;
+}  // namespace GoodsType
 
-// Ids of TEventCurrency.
-constexpr int CTrade = 1;
-constexpr int CRaise = 2;
-constexpr int CRoulette = 3;
+// Ids of GoodsType::Currency.
+namespace Currency {
 
-// First ids.
-constexpr int CCosClothSetBase = 1;
-constexpr int CCosClothBase = 1;
-constexpr int CCosWeaponSetBase = 1;
-constexpr int CCosWeaponBase = 1;
-constexpr int CClrHairBase = 1;
-constexpr int CClrTopBase = 2;
-constexpr int CClrEyeBase = 3;
-constexpr int CBgmBase = 1;
+constexpr int Gems = 1;  // bought and free together
+constexpr int BoughtGems = 2;
+constexpr int FreeGems = 3;
+constexpr int Gold = 11;
+constexpr int LevelPoint = 12;
+constexpr int GearStone = 13;
+constexpr int GearAwakenStone = 14;
+constexpr int Dice = 15;
+constexpr int Pudding = 16;
+constexpr int SkillStone = 17;
+constexpr int SkillAwakenStone = 18;
+constexpr int Might = 19;
+constexpr int WeaponTicket = 20;
+constexpr int PetTicket = 22;
+constexpr int TreasureTicket = 23;
+constexpr int SkillTicket = 24;
+constexpr int Bolt = 25;
+constexpr int Wrench = 26;
+constexpr int GuildCoin = 31;
+constexpr int ArcadeCoin = 32;
+constexpr int Mileage = 99;
 
-// Pass kinds.
-constexpr int PassTypeRepeat = 0;
-constexpr int PassTypeOne = 1;
-constexpr int PassTypeEvent = 2;
+}  // namespace Currency
+
+// Ids of GoodsType::EventCurrency.
+namespace EventCoin {
+
+constexpr int Trade = 1;
+constexpr int Raise = 2;
+constexpr int Roulette = 3;
+
+}  // namespace EventCoin
+
+namespace PassType {
+
+constexpr int Repeat = 0;
+constexpr int Once = 1;
+constexpr int Event = 2;
+
+}  // namespace PassType
 
 // Where each range of box ids starts.
-constexpr int CBoxGeneralStart = 1;
-constexpr int CBoxPetStart = 100;
-constexpr int CBoxDiary = 200;
-constexpr int CBoxEventStart = 400;
+namespace BoxIds {
 
-// Rarities.
-constexpr int RNone = 0;
-constexpr int RD = 1;
-constexpr int RC = 2;
-constexpr int RB = 3;
-constexpr int RA = 4;
-constexpr int RS = 5;
-constexpr int RSS = 6;
-constexpr int RSR = 7;
-constexpr int RMax = 7;
-constexpr int GMax = 4;  // the highest grade within a rarity
+constexpr int General = 1;
+constexpr int Pet = 100;
+constexpr int Diary = 200;
+constexpr int Event = 400;
 
-}  // namespace cGoods
+}  // namespace BoxIds
 
 enum class eRarity { None = 0, D = 1, C = 2, B = 3, A = 4, S = 5, SS = 6, SR = 7 };
+
+// The rarities as the numbers that tables and records hold.
+namespace Rarities {
+
+constexpr int D = 1;
+constexpr int C = 2;
+constexpr int B = 3;
+constexpr int A = 4;
+constexpr int S = 5;
+constexpr int SS = 6;
+constexpr int SR = 7;
+constexpr int Highest = 7;
+constexpr int HighestGrade = 4;  // within a rarity
+
+}  // namespace Rarities
 
 // Several rarities in one number.
 enum class fRangeRarity { None = 0, D = 1, C = 2, B = 4, A = 8, S = 16, SS = 32, SR = 64, All = 127 };

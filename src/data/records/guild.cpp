@@ -3,7 +3,7 @@
 #include "engine/base/clock.h"
 #include "engine/base/random.h"
 
-dGuildSys dGuildSys::LocalData() {
+dGuildSys dGuildSys::BuiltIn() {
     return {.isOpen = true,
             .bgId = 1,
             .timeout = 30,
@@ -13,41 +13,42 @@ dGuildSys dGuildSys::LocalData() {
             .rewardCount2 = 10};
 }
 
-std::vector<dGuildLv> dGuildLv::LocalDatas() {
+std::vector<dGuildLv> dGuildLv::BuiltIn() {
     std::vector<dGuildLv> rows;
     for (int i = 0; i < 10; i++) rows.push_back({i + 1, 100 * i, 10 + i});
     return rows;
 }
 
-std::vector<dGuildFacilityLv> dGuildFacilityLv::LocalDatas() {
+std::vector<dGuildFacilityLv> dGuildFacilityLv::BuiltIn() {
     std::vector<dGuildFacilityLv> rows;
     for (int i = 0; i < 10; i++) rows.push_back({i + 1, 100 * i, 1000000 * (i + 1)});
     return rows;
 }
 
-std::vector<dGuildQuest> dGuildQuest::LocalDatas() {
-    using namespace cGoods;
+std::vector<dGuildQuest> dGuildQuest::BuiltIn() {
     using enum eCondition;
-    std::vector<dGuildQuest> rows = {
-        {1,
-         GuildQuestClearTotal,
-         4,
-         {{TGuildExp, 0, 10}, {TCurrency, CDiaF, 500}, {TCurrency, CGuildCoin, 100}}}};
+    std::vector<dGuildQuest> rows = {{1,
+                                      GuildQuestClearTotal,
+                                      4,
+                                      {{GoodsType::GuildExp, 0, 10},
+                                       {GoodsType::Currency, Currency::FreeGems, 500},
+                                       {GoodsType::Currency, Currency::GuildCoin, 100}}}};
     for (auto kind : {GuildFacility, GuildSos, GuildShop, GuildChat})
         rows.push_back({static_cast<int>(rows.size()) + 1,
                         kind,
                         1,
-                        {{TCurrency, CDiaF, 100}, {TCurrency, CGuildCoin, 50}}});
+                        {{GoodsType::Currency, Currency::FreeGems, 100},
+                         {GoodsType::Currency, Currency::GuildCoin, 50}}});
     return rows;
 }
 
-std::vector<dGuildSosStep> dGuildSosStep::LocalDatas() {
+std::vector<dGuildSosStep> dGuildSosStep::BuiltIn() {
     std::vector<dGuildSosStep> rows;
     for (int i = 0; i < 15; i++) rows.push_back({BigInt::PowerOfTen(i + 1), 100, BigInt::PowerOfTen(i + 3)});
     return rows;
 }
 
-cGuildPlay cGuildPlay::LocalData() {
+cGuildPlay cGuildPlay::BuiltIn() {
     DateTime today = Clock::Steady().Date();
     cGuildPlay play;
     play.guildId = play.prevGuildId = -1;
@@ -68,7 +69,7 @@ cGuildMember::cGuildMember(const cGuildPlay& membership, const cPlayData& player
       totalAttend(membership.totalAttend),
       reattendAt(membership.reattendAt) {}
 
-cGuildFacilityPlay cGuildFacilityPlay::LocalData(DateTime nextDay) {
+cGuildFacilityPlay cGuildFacilityPlay::BuiltIn(DateTime nextDay) {
     return {1, 1, 1, 1, 1, 1, 1, 1, nextDay};
 }
 

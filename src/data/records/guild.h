@@ -23,7 +23,7 @@ struct dGuildSys {
     int rewardCount2 = 0;
     FIELDS(isOpen, bgId, timeout, price, facilityPrice, rewardExp, rewardCount1, rewardCount2)
 
-    static dGuildSys LocalData();
+    static dGuildSys BuiltIn();
 };
 
 struct dGuildLv {
@@ -32,7 +32,7 @@ struct dGuildLv {
     int maxUser = 0;
     FIELDS(id, exp, maxUser)
 
-    static std::vector<dGuildLv> LocalDatas();
+    static std::vector<dGuildLv> BuiltIn();
 };
 
 struct dGuildFacilityLv {
@@ -41,7 +41,7 @@ struct dGuildFacilityLv {
     int abilityValue = 0;  // millionths
     FIELDS(lv, exp, abilityValue)
 
-    static std::vector<dGuildFacilityLv> LocalDatas();
+    static std::vector<dGuildFacilityLv> BuiltIn();
 };
 
 // A mission for a guild's members.
@@ -52,7 +52,7 @@ struct dGuildQuest {
     std::vector<nReward> rewards;
     FIELDS(id, condType, condValue, rewards)
 
-    static std::vector<dGuildQuest> LocalDatas();
+    static std::vector<dGuildQuest> BuiltIn();
 };
 
 // One of the raid boss's steps.
@@ -62,7 +62,7 @@ struct dGuildSosStep {
     BigInt hp;
     FIELDS(atk, def, hp)
 
-    static std::vector<dGuildSosStep> LocalDatas();
+    static std::vector<dGuildSosStep> BuiltIn();
 };
 
 // What a band of guilds earns in the raid, by the member's own place.
@@ -104,7 +104,7 @@ struct cGuildPlay {
     std::string msg;
     FIELDS(guildId, prevGuildId, auth, totalAttend, rejoinAt, reattendAt, reqGuildLv, reqGuildName, msg)
 
-    static cGuildPlay LocalData();
+    static cGuildPlay BuiltIn();
 };
 
 struct cGuildMember {
@@ -148,7 +148,7 @@ struct cGuildFacilityPlay {
     DateTime refreshAt;
     FIELDS(gunAvail, gunAvailP, aidAvail, aidAvailP, foodAvail, foodAvailP, cashAvail, cashAvailP, refreshAt)
 
-    static cGuildFacilityPlay LocalData(DateTime nextDay);  // the game clock's next day boundary
+    static cGuildFacilityPlay BuiltIn(DateTime nextDay);  // the game clock's next day boundary
 };
 
 // The player's progress in one mission.

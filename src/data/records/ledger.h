@@ -21,11 +21,6 @@ struct cLedger {
     FIELDS(lines)
     bool operator==(const cLedger&) const = default;
 
-    // A negative count is taken. Goods that the server owns aren't booked.
-    void Book(int type, int id, const BigInt& count);
-    // Takes over what the other has booked beyond this one, and answers it; what was taken counts negative.
-    std::vector<nGoods> CatchUp(const cLedger& later);
-
     static constexpr const char* PrefsKey = "Ledger";
 };
 

@@ -1,6 +1,6 @@
 #include "data/records/makeup.h"
 
-std::vector<dMakeup> dMakeup::LocalDatas() {
+std::vector<dMakeup> dMakeup::BuiltIn() {
     std::vector<dMakeup> rows;
     for (int k = 1; k <= 5; k++)
         rows.push_back({.lv = 10 * k,
@@ -18,7 +18,7 @@ std::vector<dMakeup> dMakeup::LocalDatas() {
     return rows;
 }
 
-std::vector<dMakeupEnhance> dMakeupEnhance::LocalDatas() {
+std::vector<dMakeupEnhance> dMakeupEnhance::BuiltIn() {
     std::vector<dMakeupEnhance> rows;
     for (int i = 0; i < 10; i++)
         rows.push_back({.lv = 5 * i + 5,

@@ -21,7 +21,7 @@ struct dMakeup {
     FIELDS(lv, maskName, atkBase, atkInc, hpBase, hpInc, defBase, defInc, skillAtkBase, skillAtkInc,
            normalAtkBase, normalAtkInc)
 
-    static std::vector<dMakeup> LocalDatas();
+    static std::vector<dMakeup> BuiltIn();
 };
 
 // Its prices and chances up to level `lv`.
@@ -40,7 +40,7 @@ struct dMakeupEnhance {
     FIELDS(lv, openPrice, openPriceInc, resetPrice, resetPriceInc, price, priceInc, minRate, maxRate,
            failRate, addRate)
 
-    static std::vector<dMakeupEnhance> LocalDatas();
+    static std::vector<dMakeupEnhance> BuiltIn();
 };
 
 struct cMakeup {

@@ -73,7 +73,7 @@ struct cHordeNight {
     int useTotalPreset = 0;
     FIELDS(joinCnt, bestRank, bestKillCnt, grd, useTotalPreset)
 
-    static cHordeNight LocalDatas() { return {.joinCnt = 1}; }
+    static cHordeNight BuiltIn() { return {.joinCnt = 1}; }
 };
 
 // A set of six potions.
@@ -86,7 +86,7 @@ struct cHordeNightEnhance {
     explicit cHordeNightEnhance(int type) : potionType(type) {
         for (auto& path : potion) path.assign(6, -1);
     }
-    static cHordeNightEnhance LocalDatas(int type) { return cHordeNightEnhance(type); }
+    static cHordeNightEnhance BuiltIn(int type) { return cHordeNightEnhance(type); }
 };
 
 // A level of a run.

@@ -18,7 +18,7 @@ const std::string& dChatNotice::GetMsg(eLanguage language) const {
     return InLanguage(language, contentEN, contentKR, contentJP);
 }
 
-std::vector<dChatNotice> dChatNotice::LocalDatas() {
+std::vector<dChatNotice> dChatNotice::BuiltIn() {
     return {{"Unhealthy writing can be subject to sanctions.",
              "비방/욕설/음란/광고 등 불건전 행위는 제재 대상이 될 수 있습니다.",
              "誹謗/悪口/わいせつ/広告などの不健全行為は制裁対象になることがあります。"},

@@ -36,12 +36,12 @@ struct dChatNotice {
     FIELDS(contentEN, contentKR, contentJP)
 
     const std::string& GetMsg(eLanguage language) const;
-    static std::vector<dChatNotice> LocalDatas();
+    static std::vector<dChatNotice> BuiltIn();
 };
 
 struct dChatNoticeDatas {
     Rows<dChatNotice> sysNoticeChat;
     FIELDS(sysNoticeChat)
 
-    static dChatNoticeDatas LocalDatas() { return {dChatNotice::LocalDatas()}; }
+    static dChatNoticeDatas BuiltIn() { return {dChatNotice::BuiltIn()}; }
 };

@@ -1,11 +1,11 @@
 #include "data/records/passes.h"
 
-std::vector<dPassLevel> dPassLevel::LocalDatas(int count, int step, int lastFreeType, int lastFreeId,
-                                               int lastPaidType, int lastPaidId) {
-    using namespace cGoods;
+std::vector<dPassLevel> dPassLevel::BuiltIn(int count, int step, int lastFreeType, int lastFreeId,
+                                            int lastPaidType, int lastPaidId) {
     std::vector<dPassLevel> levels;
     for (int n = 1; n <= count; n++)
-        levels.push_back({n, n * step, TCurrency, CDia, 10 * n, TCurrency, CDia, 30 * n});
+        levels.push_back({n, n * step, GoodsType::Currency, Currency::Gems, 10 * n, GoodsType::Currency,
+                          Currency::Gems, 30 * n});
     if (count < 1) return levels;
     auto& last = levels.back();
     if (lastFreeType != 0) {
@@ -21,8 +21,7 @@ std::vector<dPassLevel> dPassLevel::LocalDatas(int count, int step, int lastFree
     return levels;
 }
 
-std::vector<dPass> dPass::LocalDatas(DateTime nextMonth) {
-    using namespace cGoods;
+std::vector<dPass> dPass::BuiltIn(DateTime nextMonth) {
     auto pass = [](int id, int type, int unit, eCondition cond, std::vector<dPassLevel> levels,
                    DateTime start = DateTime::Min(), DateTime end = DateTime::Max()) {
         return dPass{.id = id,
@@ -37,14 +36,14 @@ std::vector<dPass> dPass::LocalDatas(DateTime nextMonth) {
                      .endAt = end};
     };
     return {
-        pass(1, PassTypeOne, 10, eCondition::MonsterCnt, dPassLevel::LocalDatas(50, 5)),
-        pass(2, PassTypeOne, 20, eCondition::PlayerLv,
-             dPassLevel::LocalDatas(20, 1, TCosWeapon, 20, TCosCloth, 20)),
-        pass(3, PassTypeOne, 20, eCondition::StageClear,
-             dPassLevel::LocalDatas(25, 10, TCosWeapon, 19, TCosCloth, 19)),
-        pass(100, PassTypeEvent, 100, eCondition::MonsterCnt, dPassLevel::LocalDatas(20, 30), DateTime::Min(),
+        pass(1, PassType::Once, 10, eCondition::MonsterCnt, dPassLevel::BuiltIn(50, 5)),
+        pass(2, PassType::Once, 20, eCondition::PlayerLv,
+             dPassLevel::BuiltIn(20, 1, GoodsType::WeaponSkin, 20, GoodsType::Outfit, 20)),
+        pass(3, PassType::Once, 20, eCondition::StageClear,
+             dPassLevel::BuiltIn(25, 10, GoodsType::WeaponSkin, 19, GoodsType::Outfit, 19)),
+        pass(100, PassType::Event, 100, eCondition::MonsterCnt, dPassLevel::BuiltIn(20, 30), DateTime::Min(),
              nextMonth),
-        pass(101, PassTypeEvent, 100, eCondition::StageClear, dPassLevel::LocalDatas(20, 10), nextMonth,
+        pass(101, PassType::Event, 100, eCondition::StageClear, dPassLevel::BuiltIn(20, 10), nextMonth,
              nextMonth.AddMonths(1)),
     };
 }

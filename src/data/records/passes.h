@@ -20,8 +20,8 @@ struct dPassLevel {
            paidRewardId, (paidReward, "paidRewardCnt"))
 
     // `count` levels, `step` of progress apart. A type that isn't 0 replaces that reward of the last level.
-    static std::vector<dPassLevel> LocalDatas(int count, int step, int lastFreeType = 0, int lastFreeId = 0,
-                                              int lastPaidType = 0, int lastPaidId = 0);
+    static std::vector<dPassLevel> BuiltIn(int count, int step, int lastFreeType = 0, int lastFreeId = 0,
+                                           int lastPaidType = 0, int lastPaidId = 0);
 };
 
 // A pass, with the player's progress.
@@ -30,7 +30,7 @@ struct dPass {
     std::string path;
     std::vector<int> bgTop;  // red, green, blue from 0 to 255
     std::vector<int> bgBottom;
-    int passType = 0;  // cGoods::PassTypeOne or PassTypeEvent
+    int passType = 0;  // PassType::Once or PassTypeEvent
     int passUnit = 0;  // levels a page
     eCondition condType = eCondition::None;
     std::vector<dPassLevel> levels;
@@ -44,7 +44,7 @@ struct dPass {
     FIELDS(id, path, bgTop, bgBottom, passType, passUnit, condType, levels, startAt, endAt, progress,
            haveLvFrees, haveLvPaids, availLevel)
 
-    static std::vector<dPass> LocalDatas(DateTime nextMonth);  // the game clock's next month boundary
+    static std::vector<dPass> BuiltIn(DateTime nextMonth);  // the game clock's next month boundary
 };
 
 // The player's state of one pass.

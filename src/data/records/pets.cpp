@@ -1,6 +1,6 @@
 #include "data/records/pets.h"
 
-std::vector<dPet> dPet::LocalDatas() {
+std::vector<dPet> dPet::BuiltIn() {
     std::vector<dPet> rows;
     for (int i = 1; i <= 28; i++)
         rows.push_back({.id = i,
@@ -20,13 +20,13 @@ std::vector<dPet> dPet::LocalDatas() {
     return rows;
 }
 
-std::vector<dPetGrade> dPetGrade::LocalDatas() {
+std::vector<dPetGrade> dPetGrade::BuiltIn() {
     std::vector<dPetGrade> rows;
     for (int r = 1; r <= 6; r++) rows.push_back({r, 100 * r, 10 * r, 20 * r, 1000 * r, 500 * r, 0});
     return rows;
 }
 
-std::vector<dPetAwaken> dPetAwaken::LocalDatas() {
+std::vector<dPetAwaken> dPetAwaken::BuiltIn() {
     std::vector<dPetAwaken> rows;
     for (int i = 0; i < 180; i++) {
         int step = i % 30 + 1;
@@ -39,7 +39,7 @@ cPetSearch cPetSearch::LoadNewData() {
     return {.pets = {-1, -1, -1, -1, -1}};
 }
 
-std::vector<dPetSearch> dPetSearch::LocalDatas() {
+std::vector<dPetSearch> dPetSearch::BuiltIn() {
     std::vector<dPetSearch> rows;
     for (int i = 0; i < 30; i++) {
         std::vector<int> types{1, 3, 7, -1, -1};

@@ -42,7 +42,7 @@ struct dPet {
            posEffectValue1, posEffectValueInc1, posEffect2, posEffectValue2, posEffectValueInc2, have, count,
            level, awaken)
 
-    static std::vector<dPet> LocalDatas();
+    static std::vector<dPet> BuiltIn();
 };
 
 // Prices and power of the pets of one rarity.
@@ -56,7 +56,7 @@ struct dPetGrade {
     int awakenPp = 0;
     FIELDS(rarity, buyingCnt, buyingCntVariable1, buyingCntVariable2, startPp, enhancePp, awakenPp)
 
-    static std::vector<dPetGrade> LocalDatas();
+    static std::vector<dPetGrade> BuiltIn();
 };
 
 // A step of pet awakening.
@@ -67,7 +67,7 @@ struct dPetAwaken {
     int useCnt = 0;  // spirits
     FIELDS(rarity, awakenLv, maxLv, useCnt)
 
-    static std::vector<dPetAwaken> LocalDatas();
+    static std::vector<dPetAwaken> BuiltIn();
 };
 
 // One expedition of the player's pets.
@@ -92,7 +92,7 @@ struct dPetSearch {
     int minutes = 0;
     FIELDS(area, pp, petTypes, rewards, minutes)
 
-    static std::vector<dPetSearch> LocalDatas();
+    static std::vector<dPetSearch> BuiltIn();
 };
 
 struct nSearch {

@@ -1,21 +1,21 @@
 #include "data/records/play_records.h"
 
-void cTotalRecord::AddLocalDatas(eCondition cond, int count) {
+void cTotalRecord::CountForMission(eCondition cond, int count) {
     using enum eCondition;
     switch (cond) {
         case MonsterCnt:
-        case MonsterCntNew: Localdatas.MonsterKillCnt += count; break;
+        case MonsterCntNew: missionRecord.MonsterKillCnt += count; break;
         case SupplyUse:
-        case SupplyUseNew: Localdatas.SupplyUseCntNew += count; break;
-        case EnhanceRobot: Localdatas.EnhanceRobotCnt += count; break;
+        case SupplyUseNew: missionRecord.SupplyUseCntNew += count; break;
+        case EnhanceRobot: missionRecord.EnhanceRobotCnt += count; break;
         case GachaWeapon:
-        case GachaWeaponNew: Localdatas.GachaWeaponCnt += count; break;
+        case GachaWeaponNew: missionRecord.GachaWeaponCnt += count; break;
         case GachaSkill:
-        case GachaSkillNew: Localdatas.GachaSKillCnt += count; break;
+        case GachaSkillNew: missionRecord.GachaSKillCnt += count; break;
         case GachaPet:
-        case GachaPetNew: Localdatas.GachaPetCnt += count; break;
+        case GachaPetNew: missionRecord.GachaPetCnt += count; break;
         case GachaTreasure:
-        case GachaTreasureNew: Localdatas.GachaTreasureCnt += count; break;
+        case GachaTreasureNew: missionRecord.GachaTreasureCnt += count; break;
         default: break;
     }
 }

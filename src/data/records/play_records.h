@@ -3,8 +3,8 @@
 #include "data/records/conditions.h"
 #include "engine/base/fields.h"
 
-// Counters and "was opened" marks that stay on the device.
-struct SaveLocalDatas {
+// What the player did since the guide set the current mission. It stays on the device.
+struct MissionRecord {
     int GachaWeaponCnt = 0;
     int GachaTreasureCnt = 0;
     int GachaSKillCnt = 0;
@@ -79,16 +79,17 @@ struct cTotalRecord {
     int missionLv = 0;
     int missionProgress = 0;
     int renameCnt = 0;
-    bool bReadPrologue = false;
-    SaveLocalDatas Localdatas;
+    bool prologueRead = false;
+    MissionRecord missionRecord;
     FIELDS(attendCnt, stageClearCnt, changeAbility, monsterKill, gachaWeaponCnt, gachaWeaponAdCnt,
            gachaTreasureCnt, gachaSkillCnt, gachaSkillAdCnt, gachaPetCnt, gachaPetAdCnt, armorDecompCnt,
            composeWeaponCnt, enhanceGoldAtk, enhanceGoldDef, enhanceGoldHp, clearDailyQuest, playTime,
-           missionLv, missionProgress, renameCnt, bReadPrologue, (Localdatas, SaveOnly))
+           missionLv, missionProgress, renameCnt, (prologueRead, "bReadPrologue"),
+           (missionRecord, "Localdatas", SaveOnly))
 
     static constexpr const char* PrefsKey = "cTotalRecord";
-    static cTotalRecord LocalData() { return {}; }
-    void AddLocalDatas(eCondition cond, int count);
+    static cTotalRecord BuiltIn() { return {}; }
+    void CountForMission(eCondition cond, int count);
 };
 
 // What the player did today.
@@ -119,7 +120,7 @@ struct cDailyRecord {
            guildShopUse, guildChatUse)
 
     static constexpr const char* PrefsKey = "cDailyRecord";
-    static cDailyRecord LocalData() { return {}; }
+    static cDailyRecord BuiltIn() { return {}; }
     void ResetRecord() { *this = {}; }
 };
 

@@ -14,7 +14,7 @@ cPlayData cPlayData::New() {
     return player;
 }
 
-std::vector<cPlayPreset> cPlayPreset::LocalDatas() {
+std::vector<cPlayPreset> cPlayPreset::BuiltIn() {
     std::vector<cPlayPreset> presets;
     for (int i = 0; i < 6; i++) presets.push_back({"empty", i, i, i, i % 3});
     return presets;

@@ -51,13 +51,13 @@ struct cPlayData {
     bool forceOverwrite = false;  // the server's copy replaces newer local files
     DateTime lastTime;            // of the last local save
     bool stageRepeat = false;
-    int iSelectTotalPreset = 0;
+    int selectedPreset = 0;
     FIELDS(server, userCode, playerName, playerIcon, playerTitle, playerLv, playerExp, clearStage, curStage,
            usePreset, (skillPresets, "skillPreset#"), usePetPreset, (petPresets, "petPreset#"),
            useArmorPreset, (armorPresets, "armorPreset#"), useExreaPreset, weapon, gachaWeaponLv,
            gachaWeaponExp, gachaWeaponReward, gachaPetLv, gachaPetExp, gachaPetReward, gachaSkillLv,
            gachaSkillExp, gachaSkillReward, adRemove, forceOverwrite, lastTime, stageRepeat,
-           iSelectTotalPreset)
+           (selectedPreset, "iSelectTotalPreset"))
     void AfterRead();
 
     static cPlayData New();  // with a code and a name drawn by chance
@@ -81,7 +81,7 @@ struct cPlayPreset {
     int useExtraPreset = 0;
     FIELDS(name, useSkillPreset, useArmorPreset, usePetPreset, useExtraPreset)
 
-    static std::vector<cPlayPreset> LocalDatas();
+    static std::vector<cPlayPreset> BuiltIn();
 };
 
 struct nPreset {

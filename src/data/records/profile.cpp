@@ -1,6 +1,6 @@
 #include "data/records/profile.h"
 
-std::vector<dTitle> dTitle::localDatas() {
+std::vector<dTitle> dTitle::BuiltIn() {
     std::vector<dTitle> rows;
     for (int id = 1; id <= 70; id++)
         rows.push_back({.id = id,
@@ -12,7 +12,7 @@ std::vector<dTitle> dTitle::localDatas() {
     return rows;
 }
 
-std::vector<dIcon> dIcon::localDatas() {
+std::vector<dIcon> dIcon::BuiltIn() {
     std::vector<dIcon> rows;
     for (int id = 1; id <= 13; id++)
         rows.push_back({.id = id, .condType = eCondition::CosSetCnt, .condValue = 1});

@@ -20,7 +20,7 @@ struct dTitle {
     int abilityValue = 0;
     FIELDS(id, have, category, grade, condType, condValue, abilityType, abilityValue)
 
-    static std::vector<dTitle> localDatas();
+    static std::vector<dTitle> BuiltIn();
 };
 
 // A profile icon, with whether the player owns it.
@@ -31,7 +31,7 @@ struct dIcon {
     int condValue = 0;
     FIELDS(id, have, condType, condValue)
 
-    static std::vector<dIcon> localDatas();
+    static std::vector<dIcon> BuiltIn();
 };
 
 struct nIconGetReturn : nGoodsGet {

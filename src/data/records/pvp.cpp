@@ -1,6 +1,6 @@
 #include "data/records/pvp.h"
 
-dPvp dPvp::LocalData() {
+dPvp dPvp::BuiltIn() {
     dPvp arena;
     for (int n = 0; n < 7; n++) arena.missions.push_back({.condValue = 100000 * n});
     arena.tier.push_back({.id = 1});

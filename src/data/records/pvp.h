@@ -60,7 +60,7 @@ struct dPvp {
     std::vector<dPvpTier> tier;
     FIELDS(isOpen, bgId, timeout, pointClear, pointFail, missions, tier)
 
-    static dPvp LocalData();
+    static dPvp BuiltIn();
 };
 
 // A fighter as it stands in the arena.

@@ -10,7 +10,7 @@ nAchievement::nAchievement(const dIcon& icon)
 
 namespace {
 
-const std::vector<nReward> hundredGems = {{cGoods::TCurrency, cGoods::CDiaF, 100}};
+const std::vector<nReward> hundredGems = {{GoodsType::Currency, Currency::FreeGems, 100}};
 
 std::vector<dQuest> Quests(const std::vector<std::pair<eCondition, int>>& conditions) {
     std::vector<dQuest> rows;
@@ -21,7 +21,7 @@ std::vector<dQuest> Quests(const std::vector<std::pair<eCondition, int>>& condit
 
 }  // namespace
 
-std::vector<dQuest> dQuest::localDatasDaily() {
+std::vector<dQuest> dQuest::BuiltInDaily() {
     using enum eCondition;
     return Quests({{DailyQuestClear, 5},
                    {PlayAttend, 1},
@@ -31,7 +31,7 @@ std::vector<dQuest> dQuest::localDatasDaily() {
                    {EquipComposeAll, 10}});
 }
 
-std::vector<dQuest> dQuest::localDatasRepeat() {
+std::vector<dQuest> dQuest::BuiltInRepeat() {
     using enum eCondition;
     return Quests({{MonsterCnt, 200},
                    {GachaWeapon, 10},
@@ -45,29 +45,29 @@ std::vector<dQuest> dQuest::localDatasRepeat() {
                    {EnhanceGoldHp, 10}});
 }
 
-std::vector<cQuestDaily> cQuestDaily::LocalDatas() {
+std::vector<cQuestDaily> cQuestDaily::BuiltIn() {
     std::vector<cQuestDaily> rows;
     for (int id = 1; id <= 6; id++) rows.push_back({.sid = id, .limitCnt = 1});
     return rows;
 }
 
-std::vector<cQuestRepeat> cQuestRepeat::LocalDatas() {
+std::vector<cQuestRepeat> cQuestRepeat::BuiltIn() {
     std::vector<cQuestRepeat> rows;
     for (int id = 1; id <= 10; id++) rows.push_back({id});
     return rows;
 }
 
-std::vector<cQuestEvent> cQuestEvent::LocalDatas() {
+std::vector<cQuestEvent> cQuestEvent::BuiltIn() {
     std::vector<cQuestEvent> rows;
     for (int id = 1; id <= 6; id++) rows.push_back({id});
     return rows;
 }
 
-cQuestAttend cQuestAttend::Localdatas() {
+cQuestAttend cQuestAttend::BuiltIn() {
     return {0, DateTime(2099, 12, 31, 10)};
 }
 
-std::vector<dMission> dMission::LocalDatas() {
+std::vector<dMission> dMission::BuiltIn() {
     std::vector<dMission> rows;
     for (int i = 0; i < 34; i++)
         rows.push_back({i + 1, eCondition::StageClear, 100 * i + 50, hundredGems, eMoveType::None});

@@ -21,8 +21,8 @@ struct dQuest {
     std::vector<nReward> rewards;
     FIELDS(id, condType, condValue, day, rewards)
 
-    static std::vector<dQuest> localDatasDaily();
-    static std::vector<dQuest> localDatasRepeat();
+    static std::vector<dQuest> BuiltInDaily();
+    static std::vector<dQuest> BuiltInRepeat();
 };
 
 struct cQuestDaily {
@@ -32,7 +32,7 @@ struct cQuestDaily {
     int totalCnt = 0;
     FIELDS(sid, cond, limitCnt, totalCnt)
 
-    static std::vector<cQuestDaily> LocalDatas();
+    static std::vector<cQuestDaily> BuiltIn();
 };
 
 struct cQuestRepeat {
@@ -40,7 +40,7 @@ struct cQuestRepeat {
     int totalCnt = 0;  // claims
     FIELDS(sid, totalCnt)
 
-    static std::vector<cQuestRepeat> LocalDatas();
+    static std::vector<cQuestRepeat> BuiltIn();
 };
 
 struct cQuestEvent {
@@ -48,7 +48,7 @@ struct cQuestEvent {
     int cond = 0;  // above 0 cleared, 2 taken
     FIELDS(sid, cond)
 
-    static std::vector<cQuestEvent> LocalDatas();
+    static std::vector<cQuestEvent> BuiltIn();
 };
 
 struct cQuestAttend {
@@ -56,7 +56,7 @@ struct cQuestAttend {
     DateTime attendAt;
     FIELDS(day, attendAt)
 
-    static cQuestAttend Localdatas();
+    static cQuestAttend BuiltIn();
 };
 
 // The guide's next step.
@@ -68,7 +68,7 @@ struct dMission {
     eMoveType moveType = eMoveType::None;
     FIELDS(id, condType, condValue, rewards, moveType)
 
-    static std::vector<dMission> LocalDatas();
+    static std::vector<dMission> BuiltIn();
 };
 
 // One condition to evaluate.

@@ -2,7 +2,7 @@
 
 #include "engine/base/random.h"
 
-dRankB dRankB::LocalData(int rank, const cPlayData& player) {
+dRankB dRankB::BuiltIn(int rank, const cPlayData& player) {
     return {.rank = rank,
             .userCode = player.userCode,
             .playerName = player.playerName,

@@ -38,7 +38,7 @@ struct dRankB {
     FIELDS(rank, userCode, playerName, playerIcon, playerLv, (playPoint, "point"), costumeView, weaponView)
 
     // Stands in for the player's own row where an answer lacks it.
-    static dRankB LocalData(int rank, const cPlayData& player);
+    static dRankB BuiltIn(int rank, const cPlayData& player);
 };
 
 struct nRankB {

@@ -34,7 +34,7 @@ struct dSysRobot {
     std::vector<dSysRobotLevels> levels;
     FIELDS(type, levels)
 
-    static std::vector<dSysRobot> LocalDatas() { return {dSysRobot()}; }
+    static std::vector<dSysRobot> BuiltIn() { return {dSysRobot()}; }
 };
 
 struct cPlayRobot {

@@ -14,11 +14,11 @@ std::vector<nIdLv> SavedLevels(int count) {
 
 }  // namespace
 
-std::vector<nIdLv> nIdLv::LocalCharStats() {
+std::vector<nIdLv> nIdLv::BuiltInCharStats() {
     return SavedLevels(7);
 }
 
-std::vector<nIdLv> nIdLv::LocalCharLvPoints() {
+std::vector<nIdLv> nIdLv::BuiltInCharLvPoints() {
     return SavedLevels(8);
 }
 
@@ -30,7 +30,7 @@ nIdLvInfo::nIdLvInfo(const dGear& gear)
       awaken(gear.awaken),
       extras(gear.extraEffects) {}
 
-std::vector<nIdLvInfo> nIdLvInfo::LocalDatas(int count) {
+std::vector<nIdLvInfo> nIdLvInfo::BuiltIn(int count) {
     std::vector<nIdLvInfo> holdings;
     for (int id = 1; id <= count; id++) {
         bool have = Dice().Int(0, 2) == 1;
@@ -39,18 +39,18 @@ std::vector<nIdLvInfo> nIdLvInfo::LocalDatas(int count) {
     return holdings;
 }
 
-std::vector<dTotalLvValue> dTotalLvValue::LocalDatas() {
+std::vector<dTotalLvValue> dTotalLvValue::BuiltIn() {
     std::vector<dTotalLvValue> rows;
     for (int i = 0; i < 6; i++) rows.push_back({200 * i, 10000 * i, 0});
     return rows;
 }
 
-std::vector<int> tLocalDatas::LocalDatas(int n) {
+std::vector<int> BuiltInNumbers::Ids(int n) {
     std::vector<int> ids;
     for (int id = 1; id <= n; id++) ids.push_back(id);
     return ids;
 }
 
-std::vector<int> tLocalDatas::LocalGachaGrades() {
+std::vector<int> BuiltInNumbers::GachaGrades() {
     return {100000, 200000, 300000, 400000};
 }

@@ -26,8 +26,8 @@ struct nIdLv {
     FIELDS(sid, lv)
 
     // The built-in character stats, with levels from the save store's default file.
-    static std::vector<nIdLv> LocalCharStats();
-    static std::vector<nIdLv> LocalCharLvPoints();
+    static std::vector<nIdLv> BuiltInCharStats();
+    static std::vector<nIdLv> BuiltInCharLvPoints();
 };
 
 struct nIdlLv {
@@ -109,7 +109,7 @@ struct nIdLvInfo {
     std::vector<int> extras;  // extra-ability ids, -1 is an empty slot
     FIELDS(sid, have, cnt, lv, awaken, extras)
 
-    static std::vector<nIdLvInfo> LocalDatas(int count);  // owned or not, by chance
+    static std::vector<nIdLvInfo> BuiltIn(int count);  // owned or not, by chance
 };
 
 // One burst of a held enhancement button: begun when it goes down, sent when it is released.
@@ -166,7 +166,7 @@ struct dTotalLvValue {
     int value2 = 0;
     FIELDS(totalLv, value, value2)
 
-    static std::vector<dTotalLvValue> LocalDatas();
+    static std::vector<dTotalLvValue> BuiltIn();
 };
 
 // Weekdays in one number.
@@ -183,9 +183,9 @@ enum class fDays {
 };
 
 // Built-in tables of plain numbers.
-struct tLocalDatas {
-    static std::vector<int> LocalDatas(int n);  // 1 to n: the ids of a table of which everything is held
-    static std::vector<int> LocalGachaGrades();
+struct BuiltInNumbers {
+    static std::vector<int> Ids(int n);  // 1 to n: the ids of a table of which everything is held
+    static std::vector<int> GachaGrades();
 };
 
 // A list that may be missing: whoever loads it then keeps what it has.

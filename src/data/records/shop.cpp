@@ -1,11 +1,11 @@
 #include "data/records/shop.h"
 
-std::vector<dShop> dShop::LocalDatas() {
+std::vector<dShop> dShop::BuiltIn() {
     struct Price {
         int type, id, count, mileage;
     };
-    static constexpr Price money = {1, 0, 9999, 99}, goods = {cGoods::TCurrency, cGoods::CDia, 33333, 0},
-                           mileage = {cGoods::TCurrency, cGoods::CMileage, 9999, 0};
+    static constexpr Price money = {1, 0, 9999, 99}, goods = {GoodsType::Currency, Currency::Gems, 33333, 0},
+                           mileage = {GoodsType::Currency, Currency::Mileage, 9999, 0};
     static constexpr Price prices[] = {money, money, money, money, goods, goods, goods, mileage};
     std::vector<dShop> rows;
     for (int group = 0; group < 8; group++)
@@ -24,13 +24,13 @@ std::vector<dShop> dShop::LocalDatas() {
                             .buyingId = price.id,
                             .buyingCnt = price.count,
                             .mileage = price.mileage,
-                            .rewards = {{cGoods::TCurrency, cGoods::CDiaP, 100 * (j + 1)}},
+                            .rewards = {{GoodsType::Currency, Currency::BoughtGems, 100 * (j + 1)}},
                             .endAt = DateTime::Max()});
         }
     return rows;
 }
 
-std::vector<sShopPlay> sShopPlay::LocalDatas() {
+std::vector<sShopPlay> sShopPlay::BuiltIn() {
     std::vector<sShopPlay> rows;
     for (int id = 1; id <= 40; id++) rows.push_back({.sid = id, .refreshAt = DateTime::Max()});
     return rows;

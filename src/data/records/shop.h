@@ -49,7 +49,7 @@ struct dShop {
     FIELDS(id, sortOrder, openStage, path, productId, refreshType, refreshValue, limitCnt, shopType,
            buyingType, buyingId, buyingCnt, mileage, rewards, startAt, endAt, buyCnt, totalCnt)
 
-    static std::vector<dShop> LocalDatas();
+    static std::vector<dShop> BuiltIn();
 };
 
 // The player's purchases of one offer.
@@ -60,7 +60,7 @@ struct sShopPlay {
     DateTime refreshAt;
     FIELDS(sid, buyCnt, totalCnt, refreshAt)
 
-    static std::vector<sShopPlay> LocalDatas();
+    static std::vector<sShopPlay> BuiltIn();
 };
 
 struct nShopBuyReturn {

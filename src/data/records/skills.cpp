@@ -1,6 +1,6 @@
 #include "data/records/skills.h"
 
-std::vector<dSkillActive> dSkillActive::LocalDatas() {
+std::vector<dSkillActive> dSkillActive::BuiltIn() {
     std::vector<dSkillActive> rows(18);
     rows[0].awakenType1 = eActiveType::AddUseCount;
     rows[0].awakenValue1 = 2;
@@ -15,7 +15,7 @@ std::vector<dSkillActive> dSkillActive::LocalDatas() {
     return rows;
 }
 
-std::vector<PassiveEffect> PassiveEffect::LocalDatas() {
+std::vector<PassiveEffect> PassiveEffect::BuiltIn() {
     using enum ePassiveEffect;
     constexpr auto Always = ePassiveType::None;
     std::vector<PassiveEffect> rows;
@@ -47,7 +47,7 @@ void dSkillPassive::setEffect(int grade, const PassiveEffect& effect) {
     }
 }
 
-std::vector<dSkillPassive> dSkillPassive::LocalDatas() {
+std::vector<dSkillPassive> dSkillPassive::BuiltIn() {
     std::vector<dSkillPassive> rows = {
         {.id = 1, .rarity = 1, .buyingCnt = 100, .buyingCntInc = 30, .maxAwakenLv = 15}};
     for (int id = 2; id <= 6; id++)

@@ -183,7 +183,7 @@ struct dSkillActive {
     FIELDS(id, rarity, coolTime, atkValue, atkValueInc, debuffType, debuffValue, debuffValueInc, debuffTime,
            awakenType1, awakenValue1, awakenType2, awakenValue2, buyingCnt, buyingCntInc, maxAwaken)
 
-    static std::vector<dSkillActive> LocalDatas();
+    static std::vector<dSkillActive> BuiltIn();
 };
 
 // A step of skill awakening, per rarity.
@@ -244,7 +244,7 @@ struct PassiveEffect {
         condCount = 0;
         isActive = isStart = false;
     }
-    static std::vector<PassiveEffect> LocalDatas();
+    static std::vector<PassiveEffect> BuiltIn();
 };
 
 // A passive skill; the store sorts the effects into its three lists.
@@ -262,5 +262,5 @@ struct dSkillPassive {
            SecondAwaken)
 
     void setEffect(int grade, const PassiveEffect& effect);
-    static std::vector<dSkillPassive> LocalDatas();
+    static std::vector<dSkillPassive> BuiltIn();
 };

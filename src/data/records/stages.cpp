@@ -2,7 +2,7 @@
 
 #include "engine/base/random.h"
 
-std::vector<dArea> dArea::LocalDatas() {
+std::vector<dArea> dArea::BuiltIn() {
     static const std::pair<std::vector<int>, std::vector<int>> monsters[] = {
         {{1, 3}, {5, 7}}, {{2, 4}, {6, 8}}, {{2, 3}, {5, 8}}, {{1, 4}, {6, 7}}, {{1, 2}, {7, 8}}};
     std::vector<dArea> rows;
@@ -22,7 +22,7 @@ std::vector<dArea> dArea::LocalDatas() {
     return rows;
 }
 
-std::vector<dMonster> dMonster::LocalDatas() {
+std::vector<dMonster> dMonster::BuiltIn() {
     return {
         {.id = 1, .path = "starfish", .movSpeed = 2},   {.id = 2, .path = "starfish2", .movSpeed = 2},
         {.id = 3, .path = "hermitcrab", .movSpeed = 4}, {.id = 4, .path = "hermitcrab2", .movSpeed = 4},
@@ -32,14 +32,14 @@ std::vector<dMonster> dMonster::LocalDatas() {
     };
 }
 
-std::vector<dBg> dBg::LocalBg() {
+std::vector<dBg> dBg::BuiltInBg() {
     return {
         {1, "bg_1area", {107, 141, 173, 255}, 0, {116, 156, 159, 255}, eBgEffect::BubbleWhite},
         {2, "bg_2area", {106, 99, 144, 255}, 0, {118, 203, 214, 255}, eBgEffect::BubbleBlue},
     };
 }
 
-std::vector<dBgm> dBgm::LocalBgm() {
+std::vector<dBgm> dBgm::BuiltInBgm() {
     return {{1, "intro"},  {2, "stage"},    {3, "gold"},  {4, "reinstone"}, {5, "pet"},    {6, "awakenstone"},
             {7, "awaken"}, {8, "guardian"}, {9, "relic"}, {10, "pvp"},      {11, "arcade"}};
 }

@@ -29,7 +29,7 @@ struct dArea {
     FIELDS(id, bgId, monsterNormal, monsterEpic, monsterBoss, hp, atk, def, pierce, normalBox, normalBoxCnt,
            gearBox, gearBoxCnt, accBox, accBoxCnt, petBox, petBoxCnt, gold, exp, wave)
 
-    static std::vector<dArea> LocalDatas();
+    static std::vector<dArea> BuiltIn();
 };
 
 struct dAreaReward {
@@ -64,7 +64,7 @@ struct dMonster {
     int group = 0;
     FIELDS(id, path, range, atkSpeed, movSpeed, detRange, group)
 
-    static std::vector<dMonster> LocalDatas();
+    static std::vector<dMonster> BuiltIn();
 };
 
 // The size of a fighter of the enemy side.
@@ -101,7 +101,7 @@ struct dBg {
     eBgEffect bgEffect = eBgEffect::None;
     FIELDS(id, path, globalLight, intensity, charLight, bgEffect)
 
-    static std::vector<dBg> LocalBg();
+    static std::vector<dBg> BuiltInBg();
 };
 
 // The ids of the music table, one a kind of battle.
@@ -124,5 +124,5 @@ struct dBgm {
     std::string path;
     FIELDS(id, path)
 
-    static std::vector<dBgm> LocalBgm();
+    static std::vector<dBgm> BuiltInBgm();
 };

@@ -2,12 +2,12 @@
 
 #include "engine/base/clock.h"
 
-cSupplyData cSupplyData::LocalData() {
+cSupplyData cSupplyData::BuiltIn() {
     DateTime now = Clock::Steady();
     return {.supplyLv = 1, .upgradeLv = 1, .upgradeAdsCnt = 3, .lastSupplyTime = now, .upgradeTime = now};
 }
 
-std::vector<dSupply> dSupply::LocalDatas() {
+std::vector<dSupply> dSupply::BuiltIn() {
     std::vector<dSupply> rows;
     for (int i = 0; i < 30; i++)
         rows.push_back({1000 * i,

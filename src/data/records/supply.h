@@ -16,7 +16,7 @@ struct cSupplyData {
     DateTime upgradeTime;  // end of the running upgrade
     FIELDS(supply, supplyUsed, blueprint, supplyLv, upgradeLv, upgradeAdsCnt, lastSupplyTime, upgradeTime)
 
-    static cSupplyData LocalData();
+    static cSupplyData BuiltIn();
 };
 
 // A level of the supply.
@@ -27,5 +27,5 @@ struct dSupply {
     std::vector<int> rateRarity;
     FIELDS(buyingCnt, openStage, upgradeTime, rateRarity)
 
-    static std::vector<dSupply> LocalDatas();
+    static std::vector<dSupply> BuiltIn();
 };

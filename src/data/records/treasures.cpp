@@ -1,6 +1,6 @@
 #include "data/records/treasures.h"
 
-std::vector<dTreasure> dTreasure::LocalDatas() {
+std::vector<dTreasure> dTreasure::BuiltIn() {
     using enum eEffectType;
     std::vector<dTreasure> rows;
     for (auto type : {AtkBuff, HpBuff, HpBuff, GoldDropRate, ExpDropRate, ChestDropRate})

@@ -18,7 +18,7 @@ struct dTreasure {
     int level = 0;
     FIELDS(id, rarity, maxLv, abilityType, abilityValue, abilityValueInc, have, count, level)
 
-    static std::vector<dTreasure> LocalDatas();
+    static std::vector<dTreasure> BuiltIn();
 };
 
 // The chance of an enhancement by level: from lv[i] on it is props[i].
@@ -27,7 +27,7 @@ struct nProps {
     std::vector<int> props;
     FIELDS(lv, props)
 
-    static nProps LocalData() { return {{1, 10, 20, 30, 40}, {900000, 700000, 500000, 300000, 100000}}; }
+    static nProps BuiltIn() { return {{1, 10, 20, 30, 40}, {900000, 700000, 500000, 300000, 100000}}; }
 };
 
 struct nLvAbilityInc {

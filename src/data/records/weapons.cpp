@@ -2,7 +2,7 @@
 
 #include "engine/base/random.h"
 
-std::vector<dGear> dGear::LocalDatas() {
+std::vector<dGear> dGear::BuiltIn() {
     using enum eEffectType;
     static const std::vector<eEffectType> bonuses = {AtkBase, DefBase, HpBase};
     std::vector<dGear> rows;
@@ -25,18 +25,18 @@ std::vector<dGear> dGear::LocalDatas() {
     return rows;
 }
 
-std::vector<dAwaken> dAwaken::LocalDatas() {
+std::vector<dAwaken> dAwaken::BuiltIn() {
     std::vector<dAwaken> rows;
     for (int i = 0; i < 4; i++) rows.push_back({150 + 50 * i, i, 2 * i, i, 1000 * i, 100000 * i});
     return rows;
 }
 
-std::vector<dExtraRarity> dExtraRarity::LocalDatas() {
+std::vector<dExtraRarity> dExtraRarity::BuiltIn() {
     return {{1, 1, 600000}, {2, 2, 300000}, {3, 3, 72000}, {4, 4, 20000},
             {5, 5, 5000},   {6, 6, 3000},   {7, 7, 1000}};
 }
 
-std::vector<dExtraAbility> dExtraAbility::LocalDatas() {
+std::vector<dExtraAbility> dExtraAbility::BuiltIn() {
     using enum eEffectType;
     std::vector<dExtraAbility> rows;
     for (int rarity = 1; rarity <= 7; rarity++)

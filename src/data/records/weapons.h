@@ -35,7 +35,7 @@ struct dGear {
            setAbilityType, setAbilityValue, setAbilityValueInc, abilityType1, abilityValue1, abilityValueInc1,
            abilityType2, abilityValue2, abilityValueInc2, have, count, awaken, level, extraEffects)
 
-    static std::vector<dGear> LocalDatas();
+    static std::vector<dGear> BuiltIn();
 };
 
 // A step of weapon awakening.
@@ -48,7 +48,7 @@ struct dAwaken {
     int coolTimeDec = 0;
     FIELDS(maxLv, buyingCnt1, buyingCnt2, buyingCnt3, AwakenStoneCnt, coolTimeDec)
 
-    static std::vector<dAwaken> LocalDatas();
+    static std::vector<dAwaken> BuiltIn();
 };
 
 // How often an extra ability of each rarity is drawn.
@@ -58,7 +58,7 @@ struct dExtraRarity {
     int prop = 0;  // millionths
     FIELDS(id, rarity, prop)
 
-    static std::vector<dExtraRarity> LocalDatas();
+    static std::vector<dExtraRarity> BuiltIn();
 };
 
 // An extra ability: it fills slots of weapons, of armour and of the awakening.
@@ -70,7 +70,7 @@ struct dExtraAbility {
     int abilityInc = 0;
     FIELDS(id, rarity, abilityType, abilityValue, abilityInc)
 
-    static std::vector<dExtraAbility> LocalDatas();
+    static std::vector<dExtraAbility> BuiltIn();
 };
 
 struct nGearReturn {

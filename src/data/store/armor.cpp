@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "data/records/bag_rules.h"
 #include "data/records/goods.h"
+#include "data/rules/bag_rules.h"
 #include "data/store/player.h"
 #include "data/store/rows.h"
 #include "data/store/saving.h"
@@ -99,7 +99,7 @@ void EditArmorPreset(int preset, int slot, int id) {
 }
 
 int GetArmorSlotIndex(int type) {
-    return type - cGoods::TArmorCap;
+    return type - GoodsType::ArmorCap;
 }
 
 const cArmor* GetArmorById(int, int id) {

@@ -1,6 +1,6 @@
 #include "data/store/awakening.h"
 
-#include "data/records/owners.h"
+#include "data/rules/owners.h"
 #include "data/store/dungeons.h"
 #include "data/store/load_rows.h"
 #include "data/store/rows.h"

@@ -1,6 +1,6 @@
 #include "data/store/books.h"
 
-#include "data/records/book_rules.h"
+#include "data/rules/book_rules.h"
 #include "data/store/player.h"
 #include "data/store/rows.h"
 #include "data/store/saving.h"

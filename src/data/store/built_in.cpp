@@ -52,131 +52,130 @@ bool Absent() {
 }
 
 const Default defaults[] = {
-    {Absent<Const>, [] { LoadConst(dConst::LocalData()); }},
+    {Absent<Const>, [] { LoadConst(dConst::BuiltIn()); }},
     {Absent<PlayData>,
      [] {
          LoadPlayData(cPlayData::New());
          LoadPlayCostume({});
          Goods = UsedGoods = cGoodsData();
-         LoadPlaySupply(cSupplyData::LocalData());
-         LoadBox(dBox::LocalDatas());
+         LoadPlaySupply(cSupplyData::BuiltIn());
+         LoadBox(dBox::BuiltIn());
          LoadPlayBox({});
      }},
-    {Absent<presets.totals>, [] { LoadPlayPreset(cPlayPreset::LocalDatas()); }},
+    {Absent<presets.totals>, [] { LoadPlayPreset(cPlayPreset::BuiltIn()); }},
     {Absent<costumes.cloth.rows>,
      [] {
-         LoadCostumes(dCostume::LocalClothes(), dCostume::LocalWeapons());
-         LoadCostumeSets(dCostumeSet::LocalClothes(), dCostumeSet::LocalWeapons());
-         LoadCostumePlay(tLocalDatas::LocalDatas(costumes.cloth.rows.Size()),
-                         tLocalDatas::LocalDatas(costumes.weapon.rows.Size()));
+         LoadCostumes(dCostume::BuiltInClothes(), dCostume::BuiltInWeapons());
+         LoadCostumeSets(dCostumeSet::BuiltInClothes(), dCostumeSet::BuiltInWeapons());
+         LoadCostumePlay(BuiltInNumbers::Ids(costumes.cloth.rows.Size()),
+                         BuiltInNumbers::Ids(costumes.weapon.rows.Size()));
      }},
-    {Absent<stages.areas>, [] { LoadAreas(dArea::LocalDatas()); }},
-    {Absent<dungeons.gold.row>, [] { dungeons.gold.row = dDungeonInfo::LocalData(); }},
-    {Absent<dungeons.reinStone.row>, [] { dungeons.reinStone.row = dDungeonInfo::LocalData(); }},
-    {Absent<dungeons.pet.row>, [] { dungeons.pet.row = dDungeonInfo::LocalData(); }},
-    {Absent<dungeons.awakenStone.row>, [] { dungeons.awakenStone.row = dDungeonInfo::LocalData(); }},
-    {Absent<dungeons.awaken.row>, [] { dungeons.awaken.row = dDungeonInfo::LocalData(); }},
-    {Absent<dungeons.robotRows>, [] { LoadRobotDungeons(dDungeonInfo::LocalDatas()); }},
-    {Absent<robots.rows>, [] { LoadRobots(dSysRobot::LocalDatas()); }},
-    {Absent<dungeons.gold.play>, [] { dungeons.gold.play = cPlayerDungeonInfo::LocalData(); }},
-    {Absent<dungeons.reinStone.play>, [] { dungeons.reinStone.play = cPlayerDungeonInfo::LocalData(); }},
-    {Absent<dungeons.pet.play>, [] { dungeons.pet.play = cPlayerDungeonInfo::LocalData(); }},
-    {Absent<dungeons.awakenStone.play>, [] { dungeons.awakenStone.play = cPlayerDungeonInfo::LocalData(); }},
-    {Absent<dungeons.awaken.play>, [] { dungeons.awaken.play = cPlayerDungeonInfo::LocalData(); }},
-    {Absent<stages.monsterRows>, [] { LoadMonsters(dMonster::LocalDatas()); }},
-    {Absent<stages.backgrounds>, [] { LoadBackgrounds(dBg::LocalBg()); }},
-    {Absent<stages.tracks>, [] { LoadTracks(dBgm::LocalBgm()); }},
+    {Absent<stages.areas>, [] { LoadAreas(dArea::BuiltIn()); }},
+    {Absent<dungeons.gold.row>, [] { dungeons.gold.row = dDungeonInfo::BuiltIn(); }},
+    {Absent<dungeons.reinStone.row>, [] { dungeons.reinStone.row = dDungeonInfo::BuiltIn(); }},
+    {Absent<dungeons.pet.row>, [] { dungeons.pet.row = dDungeonInfo::BuiltIn(); }},
+    {Absent<dungeons.awakenStone.row>, [] { dungeons.awakenStone.row = dDungeonInfo::BuiltIn(); }},
+    {Absent<dungeons.awaken.row>, [] { dungeons.awaken.row = dDungeonInfo::BuiltIn(); }},
+    {Absent<dungeons.robotRows>, [] { LoadRobotDungeons(dDungeonInfo::BuiltInRows()); }},
+    {Absent<robots.rows>, [] { LoadRobots(dSysRobot::BuiltIn()); }},
+    {Absent<dungeons.gold.play>, [] { dungeons.gold.play = cPlayerDungeonInfo::BuiltIn(); }},
+    {Absent<dungeons.reinStone.play>, [] { dungeons.reinStone.play = cPlayerDungeonInfo::BuiltIn(); }},
+    {Absent<dungeons.pet.play>, [] { dungeons.pet.play = cPlayerDungeonInfo::BuiltIn(); }},
+    {Absent<dungeons.awakenStone.play>, [] { dungeons.awakenStone.play = cPlayerDungeonInfo::BuiltIn(); }},
+    {Absent<dungeons.awaken.play>, [] { dungeons.awaken.play = cPlayerDungeonInfo::BuiltIn(); }},
+    {Absent<stages.monsterRows>, [] { LoadMonsters(dMonster::BuiltIn()); }},
+    {Absent<stages.backgrounds>, [] { LoadBackgrounds(dBg::BuiltInBg()); }},
+    {Absent<stages.tracks>, [] { LoadTracks(dBgm::BuiltInBgm()); }},
     {Absent<books.killTables>,
      [] {
-         LoadBookCount(dBookCount::LocalDatas());
-         LoadBook(dBook::LocalDatas());
-         LoadBookSet(dBookSet::LocalDatas());
+         LoadBookCount(dBookCount::BuiltIn());
+         LoadBook(dBook::BuiltIn());
+         LoadBookSet(dBookSet::BuiltIn());
      }},
     {Absent<weapons.extraRarityRates>,
-     [] { LoadExtraAbility(dExtraRarity::LocalDatas(), dExtraAbility::LocalDatas()); }},
+     [] { LoadExtraAbility(dExtraRarity::BuiltIn(), dExtraAbility::BuiltIn()); }},
     {Absent<charStats.goldLines>,
      [] {
-         LoadGoldLines(dCharStat::LocalStats());
-         LoadGoldLevels(nIdLv::LocalCharStats());
+         LoadGoldLines(dCharStat::BuiltInStats());
+         LoadGoldLevels(nIdLv::BuiltInCharStats());
      }},
     {Absent<charStats.pointLines>,
      [] {
-         LoadPointLines(dCharStat::LocalLvPoints());
-         LoadPointLevels(nIdLv::LocalCharLvPoints());
+         LoadPointLines(dCharStat::BuiltInLvPoints());
+         LoadPointLevels(nIdLv::BuiltInCharLvPoints());
      }},
-    {Absent<awakening.play>, [] { awakening.play = cAwakenData::LocalData(); }},
+    {Absent<awakening.play>, [] { awakening.play = cAwakenData::BuiltIn(); }},
     {Absent<weapons.rows>,
      [] {
-         LoadWeaponSteps(dAwaken::LocalDatas(), dTotalLvValue::LocalDatas());
-         LoadWeapons(dGear::LocalDatas());
-         LoadTreasureChances(nProps::LocalData());
-         LoadTreasures(dTreasure::LocalDatas());
-         LoadWeaponsPlay(nIdLvInfo::LocalDatas(weapons.rows.Size()));
-         LoadTreasuresPlay(nIdLvInfo::LocalDatas(treasures.rows.Size()));
+         LoadWeaponSteps(dAwaken::BuiltIn(), dTotalLvValue::BuiltIn());
+         LoadWeapons(dGear::BuiltIn());
+         LoadTreasureChances(nProps::BuiltIn());
+         LoadTreasures(dTreasure::BuiltIn());
+         LoadWeaponsPlay(nIdLvInfo::BuiltIn(weapons.rows.Size()));
+         LoadTreasuresPlay(nIdLvInfo::BuiltIn(treasures.rows.Size()));
      }},
     {Absent<armors.blueprints>,
      [] {
          const std::vector<int> share(6, 100);
          LoadArmor({1, 2, 3, 4, 5, 6, 7}, {10, 12, 14, 16, 18, 20, 22, 24, 26, 28, 30}, share, share, share);
-         LoadSupply({400000, 300000, 200000, 100000}, dSupply::LocalDatas());
+         LoadSupply({400000, 300000, 200000, 100000}, dSupply::BuiltIn());
      }},
-    {Absent<skills.activeRows>, [] { LoadSkills(dSkillActive::LocalDatas()); }},
-    {Absent<pets.rows>, [] { LoadPets(dPet::LocalDatas()); }},
-    {Absent<pets.searchAreas>, [] { LoadPetSearch(dPetSearch::LocalDatas()); }},
-    {Absent<pets.awakenSteps>, [] { LoadPetAwaken(dPetAwaken::LocalDatas()); }},
-    {Absent<pets.grades>, [] { LoadPetGrades(dPetGrade::LocalDatas()); }},
+    {Absent<skills.activeRows>, [] { LoadSkills(dSkillActive::BuiltIn()); }},
+    {Absent<pets.rows>, [] { LoadPets(dPet::BuiltIn()); }},
+    {Absent<pets.searchAreas>, [] { LoadPetSearch(dPetSearch::BuiltIn()); }},
+    {Absent<pets.awakenSteps>, [] { LoadPetAwaken(dPetAwaken::BuiltIn()); }},
+    {Absent<pets.grades>, [] { LoadPetGrades(dPetGrade::BuiltIn()); }},
     {Absent<makeup.effects>,
      [] {
-         LoadMakeup(dMakeup::LocalDatas(), dMakeupEnhance::LocalDatas());
+         LoadMakeup(dMakeup::BuiltIn(), dMakeupEnhance::BuiltIn());
          LoadMakeupPlay(cMakeup());
      }},
     {[] { return gacha.kinds[0].levels.empty(); },
      [] {
-         LoadGacha(dGachaLevel::LocalDatas(), tLocalDatas::LocalGachaGrades(), dGachaLevel::LocalDatas(),
-                   tLocalDatas::LocalGachaGrades(), dGachaLevel::LocalDatas(),
-                   tLocalDatas::LocalGachaGrades());
+         LoadGacha(dGachaLevel::BuiltIn(), BuiltInNumbers::GachaGrades(), dGachaLevel::BuiltIn(),
+                   BuiltInNumbers::GachaGrades(), dGachaLevel::BuiltIn(), BuiltInNumbers::GachaGrades());
      }},
-    {Absent<events.adBuffLevels>, [] { LoadAdBuffLevels(dAdBuff::LocalData()); }},
-    {Absent<events.attendBoards>, [] { LoadAttendBoards(dAttend::LocalDatas()); }},
-    {Absent<quests.eventAttendance>, [] { LoadEventQuestAttendance(cQuestAttend::Localdatas()); }},
-    {Absent<events.adBuffs>, [] { events.adBuffs = cAdBuffLevel::LocalData(); }},
-    {Absent<events.attendPlays>, [] { LoadPlayAttend(cAttend::Localdatas()); }},
-    {Absent<profile.titles>, [] { LoadPlayerTitle(dTitle::localDatas()); }},
-    {Absent<profile.icons>, [] { LoadPlayerIcon(dIcon::localDatas()); }},
-    {Absent<quests.daily>, [] { LoadDailyQuest(dQuest::localDatasDaily()); }},
-    {Absent<quests.repeat>, [] { LoadRepeatQuest(dQuest::localDatasRepeat()); }},
-    {Absent<quests.dailyPlays>, [] { LoadDailyQuestPlay(cQuestDaily::LocalDatas()); }},
-    {Absent<quests.repeatPlays>, [] { LoadRepeatQuestPlay(cQuestRepeat::LocalDatas()); }},
-    {Absent<quests.missions>, [] { LoadQuestMission(dMission::LocalDatas()); }},
-    {Absent<PlayerTotalRecord>, [] { PlayerTotalRecord = cTotalRecord::LocalData(); }},
-    {Absent<PlayerDailyRecord>, [] { PlayerDailyRecord = cDailyRecord::LocalData(); }},
+    {Absent<events.adBuffLevels>, [] { LoadAdBuffLevels(dAdBuff::BuiltIn()); }},
+    {Absent<events.attendBoards>, [] { LoadAttendBoards(dAttend::BuiltInRows()); }},
+    {Absent<quests.eventAttendance>, [] { LoadEventQuestAttendance(cQuestAttend::BuiltIn()); }},
+    {Absent<events.adBuffs>, [] { events.adBuffs = cAdBuffLevel::BuiltIn(); }},
+    {Absent<events.attendPlays>, [] { LoadPlayAttend(cAttend::BuiltIn()); }},
+    {Absent<profile.titles>, [] { LoadPlayerTitle(dTitle::BuiltIn()); }},
+    {Absent<profile.icons>, [] { LoadPlayerIcon(dIcon::BuiltIn()); }},
+    {Absent<quests.daily>, [] { LoadDailyQuest(dQuest::BuiltInDaily()); }},
+    {Absent<quests.repeat>, [] { LoadRepeatQuest(dQuest::BuiltInRepeat()); }},
+    {Absent<quests.dailyPlays>, [] { LoadDailyQuestPlay(cQuestDaily::BuiltIn()); }},
+    {Absent<quests.repeatPlays>, [] { LoadRepeatQuestPlay(cQuestRepeat::BuiltIn()); }},
+    {Absent<quests.missions>, [] { LoadQuestMission(dMission::BuiltIn()); }},
+    {Absent<PlayerTotalRecord>, [] { PlayerTotalRecord = cTotalRecord::BuiltIn(); }},
+    {Absent<PlayerDailyRecord>, [] { PlayerDailyRecord = cDailyRecord::BuiltIn(); }},
     {Absent<passes.standing>,
      [] {
-         LoadPass(dPass::LocalDatas(TimeUtils::NextMonth()));
+         LoadPass(dPass::BuiltIn(TimeUtils::NextMonth()));
          LoadPassPlay({});
      }},
     {Absent<shop.offers>,
      [] {
-         LoadShop(dShop::LocalDatas());
-         LoadShopPlay(sShopPlay::LocalDatas());
+         LoadShop(dShop::BuiltIn());
+         LoadShopPlay(sShopPlay::BuiltIn());
      }},
     {[] { return !mail.unread; },
      [] {
          LoadMail({}, false, false);
          LoadMailRead({}, false);
      }},
-    {Absent<pvp.rules>, [] { LoadPvp(dPvp::LocalData()); }},
+    {Absent<pvp.rules>, [] { LoadPvp(dPvp::BuiltIn()); }},
     {Absent<pvp.play>, [] { LoadPvpPlay({}, {}); }},
     {Absent<guild.rules>,
      [] {
-         LoadGuildRules(dGuildSys::LocalData(), dGuildLv::LocalDatas(), dGuildQuest::LocalDatas());
-         const auto levels = dGuildFacilityLv::LocalDatas();
+         LoadGuildRules(dGuildSys::BuiltIn(), dGuildLv::BuiltIn(), dGuildQuest::BuiltIn());
+         const auto levels = dGuildFacilityLv::BuiltIn();
          LoadGuildFacilityLevels(levels, levels, levels, levels);
      }},
-    {Absent<guild.raidSteps>, [] { LoadGuildSos(dGuildSosStep::LocalDatas()); }},
-    {Absent<guild.membership>, [] { LoadGuildMyPlay(cGuildPlay::LocalData()); }},
+    {Absent<guild.raidSteps>, [] { LoadGuildSos(dGuildSosStep::BuiltIn()); }},
+    {Absent<guild.membership>, [] { LoadGuildMyPlay(cGuildPlay::BuiltIn()); }},
     {Absent<guild.contributions>,
-     [] { LoadGuildMyPlayFacility(cGuildFacilityPlay::LocalData(TimeUtils::NextDay())); }},
+     [] { LoadGuildMyPlayFacility(cGuildFacilityPlay::BuiltIn(TimeUtils::NextDay())); }},
     {Absent<arcade.bossHealths>,
      [] {
          std::vector<BigInt> healths;
@@ -187,7 +186,7 @@ const Default defaults[] = {
     {[] { return !notices.board; },
      [] {
          LoadNotice({});
-         LoadChatNotice(dChatNotice::LocalDatas());
+         LoadChatNotice(dChatNotice::BuiltIn());
      }},
 };
 

@@ -4,7 +4,7 @@
 
 // The store reports what changed, screens listen. Nobody listening is fine.
 enum class Change {
-    Currency,       // value: its cGoods id, or 0 where any may have changed
+    Currency,       // value: its id, or 0 where any may have changed
     Experience,     // the player's level or its bar
     LevelUp,        // value: the new level
     StageMove,      // a stage was won, lost or chosen; value: 1 for a first win, else 0

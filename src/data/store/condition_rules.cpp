@@ -33,7 +33,7 @@ namespace {
 using Goal = const nAchievement&;
 using Total = cTotalRecord;
 using Daily = cDailyRecord;
-using Local = SaveLocalDatas;
+using Local = MissionRecord;
 using Player = cPlayData;
 using Dungeon = cPlayerDungeonInfo;
 
@@ -67,7 +67,7 @@ int InAllOrToday(Goal goal) {
 }
 template <auto count>
 int OnDevice(Goal) {
-    return PlayerTotalRecord->Localdatas.*count;
+    return PlayerTotalRecord->missionRecord.*count;
 }
 int Hours(Goal) {
     return PlayerTotalRecord->playTime / 60;

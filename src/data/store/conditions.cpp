@@ -14,7 +14,7 @@ namespace {
 
 using Total = cTotalRecord;
 using Daily = cDailyRecord;
-using Local = SaveLocalDatas;
+using Local = MissionRecord;
 using enum eCondition;
 
 // What goes up when something happens.
@@ -99,7 +99,7 @@ constexpr Opening openings[] = {
 
 bool* MarkOf(eCondition kind) {
     for (auto& opening : openings)
-        if (opening.kind == kind) return &(PlayerTotalRecord->Localdatas.*opening.mark);
+        if (opening.kind == kind) return &(PlayerTotalRecord->missionRecord.*opening.mark);
     return nullptr;
 }
 
@@ -156,7 +156,7 @@ void AddRecord(eCondition condition, int count) {
         if (counter.daily) AddCount((*PlayerDailyRecord).*counter.daily, count);
         counted = true;
     }
-    if (counted) PlayerTotalRecord->AddLocalDatas(condition, count);
+    if (counted) PlayerTotalRecord->CountForMission(condition, count);
     NoteCount();
     if (condition == MonsterCnt || condition == MonsterCntNew) Changes::Report(Change::MonsterKilled, count);
 }

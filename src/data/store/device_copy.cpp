@@ -4,8 +4,8 @@
 
 #include "core/global.h"
 #include "core/time_utils.h"
-#include "data/records/owners.h"
 #include "data/records/save_files.h"
+#include "data/rules/owners.h"
 #include "data/store/awakening.h"
 #include "data/store/books.h"
 #include "data/store/char_stats.h"

@@ -3,7 +3,7 @@
 #include <vector>
 
 #include "data/records/battle_type.h"
-#include "data/records/dungeon_rules.h"
+#include "data/rules/dungeon_rules.h"
 #include "data/store/loaded.h"
 
 // The resource dungeons, the robots' dungeon and the bolt mine.

@@ -4,7 +4,7 @@
 
 #include "core/time_utils.h"
 #include "data/records/goods.h"
-#include "data/records/owners.h"
+#include "data/rules/owners.h"
 #include "data/store/load_rows.h"
 #include "data/store/rows.h"
 #include "data/store/saving.h"
@@ -60,9 +60,9 @@ namespace {
 
 CoinEvent* EventOf(int coins) {
     switch (coins) {
-        case cGoods::TEventTrade: return &events.trade;
-        case cGoods::TEventRaise: return &events.raise;
-        case cGoods::TEventRoulette: return &events.roulette;
+        case GoodsType::TradeCoin: return &events.trade;
+        case GoodsType::RaiseCoin: return &events.raise;
+        case GoodsType::RouletteCoin: return &events.roulette;
         default: return nullptr;
     }
 }

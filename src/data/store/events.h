@@ -43,7 +43,7 @@ const OrderedMap<int, dEvent>& GetEvents();
 const dEvent* GetEvent(int key);
 const dEvent* GetEventByKind(eMoveType kind);
 
-// By their coins: cGoods::TEventTrade, TEventRaise or TEventRoulette.
+// By their coins: GoodsType::TradeCoin, TEventRaise or TEventRoulette.
 bool EventRuns(int coins);
 void AddEventCoins(int coins, int count);
 void TakeEventPlay(int coins, cEventItem answer);  // the coins that are held stay

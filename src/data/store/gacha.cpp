@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "data/records/summon_rules.h"
+#include "data/rules/summon_rules.h"
 #include "data/store/player.h"
 #include "data/store/rows.h"
 

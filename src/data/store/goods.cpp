@@ -2,7 +2,9 @@
 
 #include <algorithm>
 
-#include "data/records/owners.h"
+#include "data/records/goods.h"
+#include "data/rules/ledger.h"
+#include "data/rules/owners.h"
 #include "data/store/changes.h"
 #include "data/store/costumes.h"
 #include "data/store/dungeons.h"
@@ -25,23 +27,23 @@ namespace {
 
 void GoldChanged() {
     NoteChange();
-    Changes::Report(Change::Currency, cGoods::CGold);
+    Changes::Report(Change::Currency, Currency::Gold);
 }
 
 // What the player holds of a type that is a plain count; null where the record isn't there.
 int* CountOf(int type) {
     auto ticket = [](Loaded<cPlayerDungeonInfo>& dungeon) { return dungeon ? &dungeon->ticket : nullptr; };
     switch (type) {
-        case cGoods::THNCoin: return &night.play.grd;
-        case cGoods::TSupply: return &PlaySupply->supply;
-        case cGoods::TBlueprint: return &PlaySupply->blueprint;
-        case cGoods::TDgTicketGold: return ticket(dungeons.gold.play);
-        case cGoods::TDgTicketPet: return ticket(dungeons.pet.play);
-        case cGoods::TDgTicketEnhance: return ticket(dungeons.reinStone.play);
-        case cGoods::TDgTicketAwaken: return ticket(dungeons.awakenStone.play);
-        case cGoods::TDgTicketRelic: return ticket(dungeons.relic.play);
-        case cGoods::TPvpTicket: return pvp.play ? &pvp.play->ticket : nullptr;
-        case cGoods::TSosTicket: return guild.raidPlay ? &guild.raidPlay->ticket : nullptr;
+        case GoodsType::NightCoin: return &night.play.grd;
+        case GoodsType::Supply: return &PlaySupply->supply;
+        case GoodsType::Blueprint: return &PlaySupply->blueprint;
+        case GoodsType::GoldVaultTicket: return ticket(dungeons.gold.play);
+        case GoodsType::PetMeadowTicket: return ticket(dungeons.pet.play);
+        case GoodsType::StoneQuarryTicket: return ticket(dungeons.reinStone.play);
+        case GoodsType::BoltFactoryTicket: return ticket(dungeons.awakenStone.play);
+        case GoodsType::MaskTempleTicket: return ticket(dungeons.relic.play);
+        case GoodsType::ArenaTicket: return pvp.play ? &pvp.play->ticket : nullptr;
+        case GoodsType::RaidTicket: return guild.raidPlay ? &guild.raidPlay->ticket : nullptr;
         default: return nullptr;
     }
 }
@@ -51,7 +53,7 @@ void AddToCount(int type, int, const BigInt& amount) {
 }
 
 void RemoveBox(int key, int amount) {
-    if (int* count = inventory.boxes->dicBoxCount.Find(key)) {
+    if (int* count = inventory.boxes->counts.Find(key)) {
         *count = std::max(*count - amount, 0);
         if (*count <= 0) {
             inventory.boxMarks.Remove(key);
@@ -67,30 +69,30 @@ struct Gain {
     void (*add)(int type, int id, const BigInt& amount);
 };
 const Gain gains[] = {
-    {cGoods::TAdsRemove, [](int, int, const BigInt&) { PlayData->adRemove = true; }},
-    {cGoods::THNCoin, AddToCount},
-    {cGoods::TBagWeapon, [](int, int id, const BigInt& amount) { AddWeapon(id, amount.ToInt()); }},
-    {cGoods::TTreasure,
+    {GoodsType::AdsRemove, [](int, int, const BigInt&) { PlayData->adRemove = true; }},
+    {GoodsType::NightCoin, AddToCount},
+    {GoodsType::Weapon, [](int, int id, const BigInt& amount) { AddWeapon(id, amount.ToInt()); }},
+    {GoodsType::Treasure,
      [](int, int id, const BigInt& amount) {
          AddTreasure(id, amount.ToInt());
          Changes::Report(Change::TreasureBadge);
      }},
-    {cGoods::TPet, [](int, int id, const BigInt& amount) { AddPet(id, amount.ToInt()); }},
-    {cGoods::TPetSpirit, [](int, int id, const BigInt& amount) { AddPetSpirit(id, amount.ToInt()); }},
-    {cGoods::TSkillActive,
+    {GoodsType::Pet, [](int, int id, const BigInt& amount) { AddPet(id, amount.ToInt()); }},
+    {GoodsType::PetSpirit, [](int, int id, const BigInt& amount) { AddPetSpirit(id, amount.ToInt()); }},
+    {GoodsType::ActiveSkill,
      [](int type, int id, const BigInt& amount) { AddSkillCount(type, id, amount.ToInt()); }},
-    {cGoods::TSkillPassive,
+    {GoodsType::PassiveSkill,
      [](int type, int id, const BigInt& amount) { AddSkillCount(type, id, amount.ToInt()); }},
-    {cGoods::TDgTicketGold, AddToCount},
-    {cGoods::TDgTicketPet, AddToCount},
-    {cGoods::TDgTicketEnhance, AddToCount},
-    {cGoods::TDgTicketAwaken, AddToCount},
-    {cGoods::TDgTicketRelic, AddToCount},
-    {cGoods::TPvpTicket, AddToCount},
-    {cGoods::TCosCloth, [](int, int id, const BigInt&) { costumes.cloth.Add(id); }},
-    {cGoods::TCosWeapon, [](int, int id, const BigInt&) { costumes.weapon.Add(id); }},
-    {cGoods::TProfileIcon, [](int, int id, const BigInt&) { Changes::Report(Change::IconGained, id); }},
-    {cGoods::TProfileTitle, [](int, int id, const BigInt&) { Changes::Report(Change::TitleGained, id); }},
+    {GoodsType::GoldVaultTicket, AddToCount},
+    {GoodsType::PetMeadowTicket, AddToCount},
+    {GoodsType::StoneQuarryTicket, AddToCount},
+    {GoodsType::BoltFactoryTicket, AddToCount},
+    {GoodsType::MaskTempleTicket, AddToCount},
+    {GoodsType::ArenaTicket, AddToCount},
+    {GoodsType::Outfit, [](int, int id, const BigInt&) { costumes.cloth.Add(id); }},
+    {GoodsType::WeaponSkin, [](int, int id, const BigInt&) { costumes.weapon.Add(id); }},
+    {GoodsType::Icon, [](int, int id, const BigInt&) { Changes::Report(Change::IconGained, id); }},
+    {GoodsType::Title, [](int, int id, const BigInt&) { Changes::Report(Change::TitleGained, id); }},
 };
 
 }  // namespace
@@ -101,7 +103,7 @@ void LoadBox(std::vector<dBox> rows) {
 
 void LoadPlayBox(const std::vector<nIdCnt>& rows) {
     inventory.boxes = cBoxData(rows);
-    auto& counts = inventory.boxes->dicBoxCount;
+    auto& counts = inventory.boxes->counts;
     for (auto& [id, row] : inventory.boxRows)
         if (!counts.Contains(id)) counts.Set(id, 0);
     inventory.boxes->AfterRead();
@@ -116,22 +118,22 @@ void AddGoods(const std::vector<nGoods>& granted, std::optional<cGoodsData> curr
 }
 
 void TakeLedger(const cLedger& told) {
-    for (const nGoods& due : inventory.ledger.CatchUp(told)) AddOwnGoods(due);
+    for (const nGoods& due : Ledger::CatchUp(inventory.ledger, told)) AddOwnGoods(due);
 }
 
 void AddOwnGoods(const nGoods& goods) {
     const auto& [type, id, count] = goods;
     const bool gained = count.Sign() > 0;
     const BigInt amount = gained ? count : -count;
-    if (type == cGoods::TBox)
+    if (type == GoodsType::Box)
         gained ? AddBox(id, amount.ToInt()) : RemoveBox(id, amount.ToInt());
-    else if (type == cGoods::TExp)
+    else if (type == GoodsType::Exp)
         AddPlayerExp(count);
-    else if (type != cGoods::TCurrency)
+    else if (type != GoodsType::Currency)
         AddEventCoins(type, count.ToInt());
-    else if (id == cGoods::CGold)
+    else if (id == Currency::Gold)
         gained ? AddGold(amount) : SpendGold(std::min(amount, Goods->gold));
-    else if (id == cGoods::CLvPoint)
+    else if (id == Currency::LevelPoint)
         AddLevelPoints(count.ToInt());
 }
 
@@ -146,35 +148,17 @@ void TakeSpentCurrencies(cGoodsData record) {
 
 BigInt GetGoodsCount(int type, int id) {
     switch (type) {
-        case cGoods::TCurrency:
-            if (id == cGoods::CGold) return Goods->gold;
-            if (id == cGoods::CDia) return GetGems();
+        case GoodsType::Currency:
+            if (id == Currency::Gold) return Goods->gold;
+            if (id == Currency::Gems) return GetGems();
             if (const int* count = Goods->Count(id)) return *count;
             return 0;
-        case cGoods::TExp: return PlayData->playerExp;
+        case GoodsType::Exp: return PlayData->playerExp;
         default: {
             const int* count = CountOf(type);
             return count ? *count : 0;
         }
     }
-}
-
-void LoadWhereToGet() {
-    inventory.whereToGet.Clear();
-    for (auto& row : GoodsData::LoadAllGoodsData()) {
-        const auto group = row.goodsType == cGoods::TCurrency        ? eGoodsType::Currency
-                           : row.goodsType == cGoods::TEventCurrency ? eGoodsType::EventCurrency
-                                                                     : eGoodsType::Etc;
-        inventory.whereToGet[group].Set(group == eGoodsType::Etc ? row.goodsType : row.goodsId, row);
-    }
-}
-
-const GoodsData* GetWhereToGet(int type, int id) {
-    const bool currency = type == cGoods::TCurrency, event = type == cGoods::TEventCurrency;
-    const auto* group = inventory.whereToGet.Find(currency ? eGoodsType::Currency
-                                                  : event  ? eGoodsType::EventCurrency
-                                                           : eGoodsType::Etc);
-    return group ? group->Find(currency || event ? id : type) : nullptr;
 }
 
 int GetGems() {
@@ -185,7 +169,7 @@ void SpendGems(int amount) {
     const int free = std::min(amount, Goods->diaFree);
     Goods->diaFree -= free;
     Goods->diaPaid -= amount - free;
-    Changes::Report(Change::Currency, cGoods::CDia);
+    Changes::Report(Change::Currency, Currency::Gems);
 }
 
 void AddGold(const BigInt& amount) {
@@ -203,7 +187,7 @@ void SetCurrency(int id, int value) {
     int* count = Goods->Count(id);
     if (!count) return;
     *count = value;
-    if (id == cGoods::CLvPoint) NoteChange();
+    if (id == Currency::LevelPoint) NoteChange();
     Changes::Report(Change::Currency, id);
 }
 
@@ -212,11 +196,11 @@ void AddCurrency(int id, int value) {
 }
 
 void AddLevelPoints(int value) {
-    AddCurrency(cGoods::CLvPoint, value);
+    AddCurrency(Currency::LevelPoint, value);
 }
 
 void AddBox(int key, int amount) {
-    int& count = inventory.boxes->dicBoxCount[key];
+    int& count = inventory.boxes->counts[key];
     const bool had = count != 0;
     AddCount(count, amount);
     inventory.boxMarks.Add(key);
@@ -229,12 +213,12 @@ const dBox* GetBox(int key) {
 }
 
 int GetBoxCount(int key) {
-    const int* count = inventory.boxes->dicBoxCount.Find(key);
+    const int* count = inventory.boxes->counts.Find(key);
     return count ? *count : 0;
 }
 
 const OrderedMap<int, int>& GetBoxCounts() {
-    return inventory.boxes->dicBoxCount;
+    return inventory.boxes->counts;
 }
 
 std::vector<nIdCnt> GetBoxList() {

@@ -6,7 +6,6 @@
 #include "data/records/boxes.h"
 #include "data/records/currencies.h"
 #include "data/records/ledger.h"
-#include "data/records/where_to_get.h"
 #include "data/store/loaded.h"
 #include "data/store/new_marks.h"
 
@@ -20,7 +19,6 @@ struct InventoryState {
     cLedger ledger;  // what the device's own goods include of the server's grants and charges
     OrderedMap<int, dBox> boxRows;
     NewMarks boxMarks;
-    OrderedMap<eGoodsType, OrderedMap<int, GoodsData>> whereToGet;
 };
 extern InventoryState inventory;
 
@@ -28,7 +26,6 @@ inline auto& Goods = inventory.currencies;
 inline auto& UsedGoods = inventory.spent;
 
 void LoadBox(std::vector<dBox> rows);
-void LoadWhereToGet();
 void LoadPlayBox(const std::vector<nIdCnt>& rows);
 
 // What an answer granted, then its currency record. The device's own goods (records/ledger.h) are taken from
@@ -39,14 +36,13 @@ void AddOwnGoods(const nGoods& goods);  // a negative count is spent
 void TakeCurrencies(cGoodsData answer);
 void TakeSpentCurrencies(cGoodsData record);
 BigInt GetGoodsCount(int type, int id);  // what the player holds of any goods
-const GoodsData* GetWhereToGet(int type, int id);
 
 int GetGems();               // gems, bought and free
 void SpendGems(int amount);  // free ones first
 void AddGold(const BigInt& amount);
 void SpendGold(const BigInt& amount);
 
-// The currencies that are plain counts, by their cGoods id.
+// The currencies that are plain counts, by their id.
 void SetCurrency(int id, int value);
 void AddCurrency(int id, int value);
 void AddLevelPoints(int count);

@@ -104,7 +104,7 @@ void LoadGuildPlayFacility(const std::vector<cGuildFacility>& facilities) {
 }
 
 void LoadGuildMyPlayFacility(cGuildFacilityPlay data) {
-    if (data.refreshAt <= TimeUtils::Now()) data = cGuildFacilityPlay::LocalData(TimeUtils::NextDay());
+    if (data.refreshAt <= TimeUtils::Now()) data = cGuildFacilityPlay::BuiltIn(TimeUtils::NextDay());
     guild.contributions = std::move(data);
 }
 
@@ -211,7 +211,7 @@ void CheckGuildFacilityLevel() {
 
 void ResetGuild() {
     const DateTime next = TimeUtils::NextDay();
-    if (guild.contributions) guild.contributions = cGuildFacilityPlay::LocalData(next);
+    if (guild.contributions) guild.contributions = cGuildFacilityPlay::BuiltIn(next);
     for (auto& [id, quest] : guild.quests) {
         quest.cond = 0;
         quest.refreshAt = next;

@@ -79,9 +79,8 @@ const std::array<void (*)(nSystemData&), 17> SystemSteps = {
         Give(data.sysRobot, LoadRobots);
         Give(data.sysMine, LoadMineLevels);
         Give(data.sysBackground, LoadBackgrounds);
-        LoadTracks(dBgm::LocalBgm());  // the answer has no table of music
+        LoadTracks(dBgm::BuiltInBgm());  // the answer has no table of music
         Give(data.sysAwaken, LoadAwakenReward);
-        LoadWhereToGet();
     },
     [](nSystemData& data) {
         if (data.sysExtraRarity) LoadExtraAbility(*data.sysExtraRarity, Take(data.sysExtra));

@@ -71,7 +71,7 @@ void TakeNewEvents(const nSystemData& tables, const nPlayData& server) {
     if (server.playAttend) LoadPlayAttend(*server.playAttend);
     if (tables.sysPass)
         for (const dPass& pass : *tables.sysPass)
-            if (pass.passType == cGoods::PassTypeEvent && !GetPassById(pass.id)) LoadPass({pass});
+            if (pass.passType == PassType::Event && !GetPassById(pass.id)) LoadPass({pass});
     if (tables.sysShop && server.playShop) {
         LoadShop(*tables.sysShop);
         LoadShopPlay(*server.playShop);

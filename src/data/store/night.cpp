@@ -57,7 +57,7 @@ void LoadHordeNightReward(std::vector<HordeNightRew> rows) {
 }
 
 void LoadPlayHordeNight(std::optional<cHordeNight> data) {
-    night.play = data.value_or(cHordeNight::LocalDatas());
+    night.play = data.value_or(cHordeNight::BuiltIn());
     if (!data) RefreshHordeNightEnterCount();  // whoever was never there has used no entry
 }
 

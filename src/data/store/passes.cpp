@@ -14,8 +14,8 @@ namespace DataHandler {
 namespace {
 
 dPass* Find(int type, eCondition condition) {
-    if (type == cGoods::PassTypeOne) return passes.standing.Find(condition);
-    return type == cGoods::PassTypeEvent && passes.event ? &*passes.event : nullptr;
+    if (type == PassType::Once) return passes.standing.Find(condition);
+    return type == PassType::Event && passes.event ? &*passes.event : nullptr;
 }
 
 dPass* FindById(int id) {
@@ -77,9 +77,9 @@ void LoadPass(std::vector<dPass> rows) {
         pass.haveLvFrees.assign(static_cast<size_t>(pages), 0);
         pass.haveLvPaids.assign(static_cast<size_t>(pages), 0);
         pass.refreshAt = pass.endAt;
-        if (pass.passType == cGoods::PassTypeEvent)
+        if (pass.passType == PassType::Event)
             (pass.startAt <= now ? passes.event : passes.nextEvent) = std::move(pass);
-        else if (pass.passType == cGoods::PassTypeOne)
+        else if (pass.passType == PassType::Once)
             passes.standing.Set(pass.condType, std::move(pass));
     }
 }

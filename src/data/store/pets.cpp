@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "data/records/pet_rules.h"
+#include "data/rules/pet_rules.h"
 #include "data/store/changes.h"
 #include "data/store/load_rows.h"
 #include "data/store/player.h"

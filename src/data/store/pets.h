@@ -3,8 +3,8 @@
 #include <array>
 #include <vector>
 
-#include "data/records/mastery.h"
 #include "data/records/pets.h"
+#include "data/rules/mastery.h"
 #include "data/store/new_marks.h"
 
 // Pets and their expeditions.

@@ -63,8 +63,8 @@ void LoadHordeNightPotion(std::vector<dHordeNightEnhance> rows) {
 
 void LoadPlayHordeNightPotion(const std::vector<cHordeNightEnhance>& sets) {
     const bool given = sets.size() >= 2 && !sets[0].potion[0].empty();
-    night.brewingPotions = given ? sets[0] : cHordeNightEnhance::LocalDatas(0);
-    night.equippedPotions = given ? sets[1] : cHordeNightEnhance::LocalDatas(1);
+    night.brewingPotions = given ? sets[0] : cHordeNightEnhance::BuiltIn(0);
+    night.equippedPotions = given ? sets[1] : cHordeNightEnhance::BuiltIn(1);
     RefreshStrength();
 }
 

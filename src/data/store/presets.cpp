@@ -39,12 +39,12 @@ bool IsPresetEqual(int index) {
 
 void ApplyFullSet(int index) {
     WearSets(GetFullSet(index));
-    PlayData->iSelectTotalPreset = index;
+    PlayData->selectedPreset = index;
     NoteChange();
 }
 
 int GetAppliedFullSet() {
-    return IsPresetEqual(PlayData->iSelectTotalPreset) ? PlayData->iSelectTotalPreset : -1;
+    return IsPresetEqual(PlayData->selectedPreset) ? PlayData->selectedPreset : -1;
 }
 
 SetChoice WornSets() {

@@ -35,7 +35,8 @@ dPvpSpec GetArenaFighter(int totalPreset) {
     spec.usePreset = preset.useSkillPreset;
     spec.skillPreset = PresetOf(PlayData->skillPresets, preset.useSkillPreset);
     for (size_t slot = 0; slot < spec.skillPreset.size(); slot++) {
-        const int kind = slot < dConst::PresetSkillActiveLen ? cGoods::TSkillActive : cGoods::TSkillPassive;
+        const int kind =
+            slot < dConst::PresetSkillActiveLen ? GoodsType::ActiveSkill : GoodsType::PassiveSkill;
         if (const cSkill* skill = GetPlaySkill(kind, spec.skillPreset[slot])) {
             spec.skillLv[slot] = skill->level;
             spec.skillAwaken[slot] = skill->awakenLevel;

@@ -1,6 +1,6 @@
 #include "data/store/robots.h"
 
-#include "data/records/robot_rules.h"
+#include "data/rules/robot_rules.h"
 #include "data/store/changes.h"
 #include "data/store/rows.h"
 #include "data/store/strength.h"

@@ -96,8 +96,8 @@ std::string GetShopPrice(int key, int count) {
     const dShop* row = GetShop(key);
     if (!row) return FormatString::TextPriceCash(unknownPrice);
     const int price = ToCount(int64_t(count) * row->buyingCnt);
-    if (row->buyingType == cGoods::TAds) return LocalizationText::GetText("adbuff_playad");
-    if (row->buyingType != cGoods::TCash) return FormatString::TextInt(price);
+    if (row->buyingType == GoodsType::Ads) return LocalizationText::GetText("adbuff_playad");
+    if (row->buyingType != GoodsType::Cash) return FormatString::TextInt(price);
     const std::string text =
         platformPrice && !row->productId.empty() ? platformPrice(row->productId) : std::string();
     return text.empty() ? FormatString::TextPriceCash(price) : text;

@@ -167,7 +167,7 @@ Value Both(const Passive& skill) {
 template <int index>
 Value Grown(const Passive& skill) {
     const Effect effect = Entry<&Passive::NormalEffect, index>(skill);
-    const int level = DataHandler::GetSkillLevel(cGoods::TSkillPassive, skill.id) +
+    const int level = DataHandler::GetSkillLevel(GoodsType::PassiveSkill, skill.id) +
                       StatTotals::Instance.Rate(eEffectType::PassiveLvInc) - 1;
     return Show(effect.effectValue + static_cast<double>(effect.effectValueInc) * std::max(level, 0),
                 Percent);

@@ -15,7 +15,7 @@ namespace DataHandler {
 namespace {
 
 OrderedMap<int, cSkill>& SkillsOf(int kind) {
-    return kind == cGoods::TSkillPassive ? skills.passives : skills.actives;
+    return kind == GoodsType::PassiveSkill ? skills.passives : skills.actives;
 }
 
 void Count(int kind, int& owned, int& levels) {
@@ -27,8 +27,8 @@ void Count(int kind, int& owned, int& levels) {
 }
 
 void SkillsChanged() {
-    Count(cGoods::TSkillActive, skills.activesOwned, skills.activeLevels);
-    Count(cGoods::TSkillPassive, skills.passivesOwned, skills.passiveLevels);
+    Count(GoodsType::ActiveSkill, skills.activesOwned, skills.activeLevels);
+    Count(GoodsType::PassiveSkill, skills.passivesOwned, skills.passiveLevels);
     skills.skillsOwned = skills.activesOwned + skills.passivesOwned;
     skills.skillLevels = skills.activeLevels + skills.passiveLevels;
     RefreshStrength();
@@ -76,11 +76,11 @@ void LoadPassiveSkills(std::vector<dSkillPassive> rows) {
 }
 
 void LoadSkillsPlay(const std::vector<cSkill>& records) {
-    Take(cGoods::TSkillActive, skills.activeRows, records);
+    Take(GoodsType::ActiveSkill, skills.activeRows, records);
 }
 
 void LoadPassiveSkillsPlay(const std::vector<cSkill>& records) {
-    Take(cGoods::TSkillPassive, skills.passiveRows, records);
+    Take(GoodsType::PassiveSkill, skills.passiveRows, records);
 }
 
 LevelTier GetSkillTier() {
@@ -114,7 +114,7 @@ Mastery GetSkillMastery(int kind, int id) {
 }
 
 NewMarks& GetSkillMarks(int kind) {
-    return kind == cGoods::TSkillPassive ? skills.passiveMarks : skills.activeMarks;
+    return kind == GoodsType::PassiveSkill ? skills.passiveMarks : skills.activeMarks;
 }
 
 bool CanAwaken(int kind, int id) {
@@ -152,15 +152,15 @@ void SetActiveInfo(int id, const ActiveSkillInfo& info) {
 }
 
 int GetSkillRarity(int kind, int id) {
-    const dSkillActive* active = kind == cGoods::TSkillActive ? GetSkillActive(id) : nullptr;
-    const dSkillPassive* passive = kind == cGoods::TSkillPassive ? GetSkillPassive(id) : nullptr;
+    const dSkillActive* active = kind == GoodsType::ActiveSkill ? GetSkillActive(id) : nullptr;
+    const dSkillPassive* passive = kind == GoodsType::PassiveSkill ? GetSkillPassive(id) : nullptr;
     return active ? active->rarity : passive ? passive->rarity : 0;
 }
 
 float GetSkillCooldown(int id) {
     const dSkillActive* skill = GetSkillActive(id);
     if (!skill) return 99;
-    const int awaken = GetSkillAwakenLevel(cGoods::TSkillActive, id);
+    const int awaken = GetSkillAwakenLevel(GoodsType::ActiveSkill, id);
     int cut = 0;
     if (awaken >= Const->FirstAwaken && skill->awakenType1 == eActiveType::DecCooltime)
         cut += skill->awakenValue1;
@@ -193,7 +193,7 @@ void LevelUpSkill(int kind, int id, int level) {
 }
 
 void AwakenSkill(int kind, int id, cSkill skill) {
-    if (kind != cGoods::TSkillActive && kind != cGoods::TSkillPassive) return;
+    if (kind != GoodsType::ActiveSkill && kind != GoodsType::PassiveSkill) return;
     if (cSkill* own = SkillsOf(kind).Find(id)) *own = skill;
     SkillsChanged();
 }

@@ -3,9 +3,9 @@
 #include <array>
 #include <vector>
 
-#include "data/records/mastery.h"
 #include "data/records/shapes.h"
 #include "data/records/skills.h"
+#include "data/rules/mastery.h"
 #include "data/store/level_tier.h"
 #include "data/store/new_marks.h"
 

@@ -1,6 +1,6 @@
 #include "data/store/strength.h"
 
-#include "data/records/mask_rules.h"
+#include "data/rules/mask_rules.h"
 #include "data/store/armor.h"
 #include "data/store/awakening.h"
 #include "data/store/books.h"

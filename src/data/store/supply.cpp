@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "core/time_utils.h"
-#include "data/records/supply_rules.h"
+#include "data/rules/supply_rules.h"
 #include "data/store/armor.h"
 #include "data/store/player.h"
 #include "data/store/stages.h"

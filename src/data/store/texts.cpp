@@ -35,31 +35,31 @@ struct GoodsWord {
     Number number = Number::Id;
 };
 constexpr GoodsWord names[] = {
-    {cGoods::TAdsRemove, cGoods::TAdsRemove, "adremove", Number::None},
-    {cGoods::TEventCurrency, cGoods::TEventCurrency, "item", Number::Type},
-    {cGoods::TCurrency, cGoods::TCurrency, "currency"},
-    {cGoods::TExp, cGoods::THNCoin, "item", Number::Type},
-    {cGoods::TBagWeapon, cGoods::TBagWeapon, "wp"},
-    {cGoods::TArmorCap, cGoods::TArmorCap, "c", Number::Rarity},
-    {cGoods::TArmorUniform, cGoods::TArmorUniform, "u", Number::Rarity},
-    {cGoods::TArmorBoot, cGoods::TArmorBoot, "b", Number::Rarity},
-    {cGoods::TArmorHelmet, cGoods::TArmorHelmet, "h", Number::Rarity},
-    {cGoods::TArmorVest, cGoods::TArmorVest, "v", Number::Rarity},
-    {cGoods::TArmorGlove, cGoods::TArmorGlove, "g", Number::Rarity},
-    {cGoods::TSupply, cGoods::TBlueprint, "item", Number::Type},
-    {cGoods::TTreasure, cGoods::TTreasure, "trs"},
-    {cGoods::TPet, cGoods::TPet, "pet"},
-    {cGoods::TPetSpirit, cGoods::TPetSpirit, "petspirit"},
-    {cGoods::TSkillActive, cGoods::TSkillActive, "active"},
-    {cGoods::TSkillPassive, cGoods::TSkillPassive, "passive"},
-    {cGoods::TDgTicketGold, cGoods::TDgTicketRelic, "item", Number::Type},
-    {cGoods::TPvpTicket, cGoods::TSosTicket, "item", Number::Type},
-    {cGoods::TCosCloth, cGoods::TCosCloth, "coscloth"},
-    {cGoods::TCosWeapon, cGoods::TCosWeapon, "cosweapon"},
-    {cGoods::TPass, cGoods::TPass, "pass"},
-    {cGoods::TBox, cGoods::TBox, "box"},
-    {cGoods::TProfileIcon, cGoods::TProfileIcon, "profile_icon_name"},
-    {cGoods::TProfileTitle, cGoods::TProfileTitle, "profile_title_name"},
+    {GoodsType::AdsRemove, GoodsType::AdsRemove, "adremove", Number::None},
+    {GoodsType::EventCurrency, GoodsType::EventCurrency, "item", Number::Type},
+    {GoodsType::Currency, GoodsType::Currency, "currency"},
+    {GoodsType::Exp, GoodsType::NightCoin, "item", Number::Type},
+    {GoodsType::Weapon, GoodsType::Weapon, "wp"},
+    {GoodsType::ArmorCap, GoodsType::ArmorCap, "c", Number::Rarity},
+    {GoodsType::ArmorUniform, GoodsType::ArmorUniform, "u", Number::Rarity},
+    {GoodsType::ArmorBoot, GoodsType::ArmorBoot, "b", Number::Rarity},
+    {GoodsType::ArmorHelmet, GoodsType::ArmorHelmet, "h", Number::Rarity},
+    {GoodsType::ArmorVest, GoodsType::ArmorVest, "v", Number::Rarity},
+    {GoodsType::ArmorGlove, GoodsType::ArmorGlove, "g", Number::Rarity},
+    {GoodsType::Supply, GoodsType::Blueprint, "item", Number::Type},
+    {GoodsType::Treasure, GoodsType::Treasure, "trs"},
+    {GoodsType::Pet, GoodsType::Pet, "pet"},
+    {GoodsType::PetSpirit, GoodsType::PetSpirit, "petspirit"},
+    {GoodsType::ActiveSkill, GoodsType::ActiveSkill, "active"},
+    {GoodsType::PassiveSkill, GoodsType::PassiveSkill, "passive"},
+    {GoodsType::GoldVaultTicket, GoodsType::MaskTempleTicket, "item", Number::Type},
+    {GoodsType::ArenaTicket, GoodsType::RaidTicket, "item", Number::Type},
+    {GoodsType::Outfit, GoodsType::Outfit, "coscloth"},
+    {GoodsType::WeaponSkin, GoodsType::WeaponSkin, "cosweapon"},
+    {GoodsType::Pass, GoodsType::Pass, "pass"},
+    {GoodsType::Box, GoodsType::Box, "box"},
+    {GoodsType::Icon, GoodsType::Icon, "profile_icon_name"},
+    {GoodsType::Title, GoodsType::Title, "profile_title_name"},
 };
 
 // What rewards of a type are called together.
@@ -120,7 +120,7 @@ std::string StageText(std::string_view key, int stage) {
 }
 
 std::string TitleOf(int title, bool system) {
-    return system ? std::string() : GetGoodsName(cGoods::TProfileTitle, title);
+    return system ? std::string() : GetGoodsName(GoodsType::Title, title);
 }
 
 // Jump codes by the screen that they open; some names are made of two.
@@ -175,8 +175,8 @@ std::string GetGoodsName(int type, int id) {
 std::string GetGoodsNameByRarity(int type, int id, int rarity) {
     const GoodsWord* name = WordOf(names, type);
     if (!name) return {};
-    if (type == cGoods::TProfileTitle && id < 0) return GetText("profile_empty_title");
-    if (type == cGoods::TPass) id = PassTextId(id);
+    if (type == GoodsType::Title && id < 0) return GetText("profile_empty_title");
+    if (type == GoodsType::Pass) id = PassTextId(id);
     switch (name->number) {
         case Number::None: return GetText(name->word);
         case Number::Type: return Family(name->word, type);
@@ -188,25 +188,25 @@ std::string GetGoodsNameByRarity(int type, int id, int rarity) {
 
 std::string GetGoodsDescription(int type, int id) {
     switch (type) {
-        case cGoods::TBox: return Family("boxdesc", GetBoxDescriptionId(id));
-        case cGoods::TPass: return Family("passdesc", PassTextId(id));
-        case cGoods::TPetSpirit: return Family("petspiritdesc", id);
+        case GoodsType::Box: return Family("boxdesc", GetBoxDescriptionId(id));
+        case GoodsType::Pass: return Family("passdesc", PassTextId(id));
+        case GoodsType::PetSpirit: return Family("petspiritdesc", id);
         default: return {};
     }
 }
 
 int GetBoxDescriptionId(int id) {
     constexpr int sizes = 4, boxes = 28;
-    if (id < cGoods::CBoxPetStart) return cGoods::CBoxGeneralStart;
-    if (id < cGoods::CBoxDiary) return cGoods::CBoxPetStart;
+    if (id < BoxIds::Pet) return BoxIds::General;
+    if (id < BoxIds::Diary) return BoxIds::Pet;
     for (int start : {400, 500})
         if (id >= start && id < start + boxes) return start + (id - start) / sizes;
     return id;
 }
 
 std::string GetSetName(int type, int id) {
-    if (type == cGoods::TCosWeapon) return Family("cosweaponset", id);
-    return type == cGoods::TCosCloth ? Family("cosclothset", id) : std::string();
+    if (type == GoodsType::WeaponSkin) return Family("cosweaponset", id);
+    return type == GoodsType::Outfit ? Family("cosclothset", id) : std::string();
 }
 
 std::string GetRewardType(int type, int key) {
@@ -267,10 +267,10 @@ std::string TextCondition(eCondition kind, int value) {
         case eCondition::StageClear:
         case eCondition::TowerStage:
             return StageText(std::string(ConditionTitle) + std::to_string(static_cast<int>(kind)), value);
-        case eCondition::CosHave: return filled(GetGoodsName(cGoods::TCosCloth, value));
-        case eCondition::CosSetHave: return filled(GetSetName(cGoods::TCosCloth, value));
-        case eCondition::EquipIcon: return filled(GetGoodsName(cGoods::TProfileIcon, value));
-        case eCondition::EquipTitle: return filled(GetGoodsName(cGoods::TProfileTitle, value));
+        case eCondition::CosHave: return filled(GetGoodsName(GoodsType::Outfit, value));
+        case eCondition::CosSetHave: return filled(GetSetName(GoodsType::Outfit, value));
+        case eCondition::EquipIcon: return filled(GetGoodsName(GoodsType::Icon, value));
+        case eCondition::EquipTitle: return filled(GetGoodsName(GoodsType::Title, value));
         case eCondition::Etc: return TextConditionValue(kind, value);
         default: return filled(TextInt(value));
     }

@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "data/records/bag_rules.h"
 #include "data/records/goods.h"
+#include "data/rules/bag_rules.h"
 #include "data/store/load_rows.h"
 #include "data/store/player.h"
 #include "data/store/rows.h"
@@ -31,7 +31,7 @@ int64_t DamageOf(const dGear* weapon) {
 void WeaponsChanged() {
     weapons.weaponsOwned = weapons.weaponLevels = 0;
     weapons.lastOwnedWeapon = -1;
-    weapons.ownedWeapons.assign(cGoods::RMax, 0);
+    weapons.ownedWeapons.assign(Rarities::Highest, 0);
     for (auto& [id, weapon] : weapons.rows) {
         if (!weapon.have) continue;
         weapons.weaponsOwned++;
@@ -67,7 +67,7 @@ void LoadWeaponSteps(std::vector<dAwaken> awakens, std::vector<dTotalLvValue> ti
 }
 
 void LoadWeapons(std::vector<dGear> rows) {
-    std::pair best{cGoods::RMax, 0};
+    std::pair best{Rarities::Highest, 0};
     weapons.lastWeapon = 1;
     for (auto& row : rows)
         if (std::pair worth{row.rarity, row.grade}; worth > best) {

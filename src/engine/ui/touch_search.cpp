@@ -19,13 +19,13 @@ Component* OwnWidget(const Object* object) {
 }
 
 // A button doesn't slip from under the finger that shrinks it.
-Rect LocalArea(const Object* object) {
+Rect BuiltInArea(const Object* object) {
     const auto* button = object->Get<Button>();
     return button ? button->RestingRect() : object->LocalRect();
 }
 
 Rect ScreenArea(const Object* object) {
-    return object->World().Around(LocalArea(object));
+    return object->World().Around(BuiltInArea(object));
 }
 
 bool Catches(const Object* object) {
@@ -90,7 +90,7 @@ private:
             }
         for (int i = object->ChildCount() - 1; open && i >= 0 && !hit; --i) Visit(object->Child(i), start);
         if (hit || !Catches(object)) return;
-        if (LocalArea(object).Contains(object->World().Inverse() * screen_))
+        if (BuiltInArea(object).Contains(object->World().Inverse() * screen_))
             hit = object;
         else if (IsTapped(OwnWidget(object)))
             NoteIfNear(object);

@@ -14,8 +14,8 @@
 #include "growth/kit/armor_places.h"
 #include "growth/kit/reroller.h"
 #include "ui/goods/goods_item.h"
-#include "ui/kit/set_picker.h"
-#include "ui/kit/shelf.h"
+#include "ui/kit/widgets/set_picker.h"
+#include "ui/kit/widgets/shelf.h"
 #include "ui/plan/compare_card.h"
 #include "ui/plan/cost_button.h"
 #include "ui/plan/detail.h"
@@ -24,7 +24,6 @@
 #include "ui/plan/plan_screen.h"
 #include "ui/plan/power_plate.h"
 
-using namespace cGoods;
 using namespace DataHandler;
 using ArmorPlaces::PlaceOf;
 using LocalizationText::GetText;
@@ -77,7 +76,7 @@ void ArmorPanel::Bind(Binder& bind) {
                                  sets_.InAnySet(piece.id, PresetEditor::Only(GetArmorSlotIndex(piece.type))));
     });
     OnTap(bind, "DismantleAll", [this] { workshop_.AskToDismantleAll(); });
-    OnTap(bind, "ShowAllArmor", [this] { Filter(TArmor); });
+    OnTap(bind, "ShowAllArmor", [this] { Filter(GoodsType::Armor); });
 
     shelf_->onSelect = [this](int n) {
         Choose(GetArmorByIndex(part_, n));
@@ -100,7 +99,8 @@ void ArmorPanel::Enter(eMoveType jump) {
     AddRecord(eCondition::OpenArmor, 1);
     sets_.Open();
     const bool toAPart = jump >= eMoveType::ArmorCap && jump <= eMoveType::ArmorGlove;
-    Filter(toAPart ? TArmorCap + static_cast<int>(jump) - static_cast<int>(eMoveType::ArmorCap) : TArmor);
+    Filter(toAPart ? GoodsType::ArmorCap + static_cast<int>(jump) - static_cast<int>(eMoveType::ArmorCap)
+                   : GoodsType::Armor);
     Choose(BestImprovement(part_));
 }
 
@@ -152,9 +152,9 @@ void ArmorPanel::DrawPlaces() {
     picker_->Show(PresetEditor::Sets, sets_.Shown());
     ArmorPlaces::ShowWorn(*places_);
     for (const int part : ArmorPlaces::Parts)
-        places_->SetPale(PlaceOf(part), part_ != TArmor && part_ != part);
+        places_->SetPale(PlaceOf(part), part_ != GoodsType::Armor && part_ != part);
     places_->Select(PlaceOf(Chosen() ? Chosen()->type : part_));
-    showAll_->SetActive(part_ != TArmor);
+    showAll_->SetActive(part_ != GoodsType::Armor);
 }
 
 void ArmorPanel::DrawChosen(const cArmor& piece) {
@@ -191,7 +191,7 @@ void ArmorPanel::DrawFoot() {
         button->Offer();
         if (armors.order.empty()) button->Refuse(GetText("armor_none"));
     }
-    wearBest_->SetDot(BestImprovement(TArmor) != nullptr);
+    wearBest_->SetDot(BestImprovement(GoodsType::Armor) != nullptr);
 }
 
 bool ArmorPanel::Wear(const cArmor& piece) {

@@ -3,7 +3,7 @@
 #include "data/records/goods.h"
 #include "growth/bag/armor_workshop.h"
 #include "growth/kit/preset_editor.h"
-#include "growth/kit/tab_panel.h"
+#include "ui/plan/tab_panel.h"
 
 class CompareCard;
 class CostButton;
@@ -56,6 +56,6 @@ private:
     Image* padlock_ = nullptr;
     CostButton *wear_ = nullptr, *takeOff_ = nullptr, *dismantle_ = nullptr, *wearBest_ = nullptr,
                *dismantleAll_ = nullptr;
-    int part_ = cGoods::TArmor;  // that the shelf shows; TArmor: all
-    int chosen_ = None;          // a piece's id
+    int part_ = GoodsType::Armor;  // that the shelf shows; TArmor: all
+    int chosen_ = None;            // a piece's id
 };

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "app/net/request.h"
 #include "core/localization_text.h"
 #include "data/records/api.h"
 #include "data/records/save_files.h"
@@ -10,6 +9,7 @@
 #include "data/store/armor.h"
 #include "data/store/conditions.h"
 #include "data/store/player.h"
+#include "session/net/request.h"
 #include "ui/plan/plan_screen.h"
 #include "ui/popups/goods_popup.h"
 #include "ui/popups/item_use_popup.h"
@@ -24,7 +24,7 @@ namespace {
 constexpr const char* RaritiesKey = "armorrarities";
 
 nGoods Blueprints(int count) {
-    return {cGoods::TBlueprint, 0, count};
+    return {GoodsType::Blueprint, 0, count};
 }
 
 // The switches are remembered as they are turned, whatever the player answers then.

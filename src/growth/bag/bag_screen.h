@@ -3,7 +3,7 @@
 #include "growth/bag/armor_panel.h"
 #include "growth/bag/items_panel.h"
 #include "growth/bag/weapons_panel.h"
-#include "growth/kit/panel_screen.h"
+#include "ui/plan/panel_screen.h"
 
 // Weapons, armour and boxes, a panel for each. A jump chooses the tab, and of armour the part.
 class BagScreen : public PanelScreen {

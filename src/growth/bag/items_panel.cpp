@@ -3,13 +3,11 @@
 #include <algorithm>
 #include <climits>
 
-#include "app/net/request.h"
-#include "app/session/save_service.h"
 #include "core/format_string.h"
 #include "core/localization_text.h"
 #include "data/records/api.h"
-#include "data/records/bag_rules.h"
 #include "data/records/player.h"
+#include "data/rules/bag_rules.h"
 #include "data/store/conditions.h"
 #include "data/store/goods.h"
 #include "data/store/player.h"
@@ -18,9 +16,11 @@
 #include "data/store/texts.h"
 #include "engine/ui/binder.h"
 #include "engine/ui/graphics.h"
+#include "session/net/request.h"
+#include "session/save_service.h"
 #include "ui/goods/goods_item.h"
-#include "ui/kit/count_picker.h"
-#include "ui/kit/shelf.h"
+#include "ui/kit/widgets/count_picker.h"
+#include "ui/kit/widgets/shelf.h"
 #include "ui/plan/cost_button.h"
 #include "ui/plan/detail.h"
 #include "ui/plan/lines.h"
@@ -29,7 +29,6 @@
 #include "ui/popups/goods_popup.h"
 
 using namespace DataHandler;
-using cGoods::TBox;
 using LocalizationText::GetText;
 
 namespace {
@@ -69,7 +68,7 @@ void ItemsPanel::Enter(eMoveType) {
     chosen_ = None;
     shelf_->Show<GoodsItem>(static_cast<int>(boxes_.size()), [this](GoodsItem& tile, int n) {
         const int box = boxes_.at(static_cast<size_t>(n));
-        tile.SetGoods(TBox, box, GetBoxCount(box));
+        tile.SetGoods(GoodsType::Box, box, GetBoxCount(box));
         tile.SetMarks({.dot = box != chosen_ && inventory.boxMarks.Has(box)});
     });
     rewardShelf_->Show<GoodsItem>(
@@ -124,9 +123,9 @@ void ItemsPanel::DrawShelf() {
 void ItemsPanel::DrawChosen(const dBox& box) {
     const bool choice = BagRules::HasChoice(box);
     const int held = GetBoxCount(box.id);
-    detail_->picture->SetGoods(TBox, box.id, -1);
-    detail_->Show(FormatString::GetGoodsName(TBox, box.id), "x " + FormatString::TextInt(held))
-        .Text(FormatString::GetGoodsDescription(TBox, box.id));
+    detail_->picture->SetGoods(GoodsType::Box, box.id, -1);
+    detail_->Show(FormatString::GetGoodsName(GoodsType::Box, box.id), "x " + FormatString::TextInt(held))
+        .Text(FormatString::GetGoodsDescription(GoodsType::Box, box.id));
     heading_->SetKey(choice ? "bag_box_pick" : "bag_box_holds");
     count_->Show(1, choice ? std::min(held, BagRules::MostChoices) : held, wanted_);
     rewards_ = Rewards(box);

@@ -5,7 +5,7 @@
 
 #include "data/records/boxes.h"
 #include "data/records/endpoint.h"
-#include "growth/kit/tab_panel.h"
+#include "ui/plan/tab_panel.h"
 
 class CostButton;
 class CountPicker;

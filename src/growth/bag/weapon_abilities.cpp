@@ -2,7 +2,7 @@
 
 #include "core/localization_text.h"
 #include "data/records/api.h"
-#include "data/records/bag_rules.h"
+#include "data/rules/bag_rules.h"
 #include "data/store/conditions.h"
 #include "data/store/goods.h"
 #include "data/store/player.h"

@@ -2,7 +2,7 @@
 
 #include <bitset>
 
-#include "data/records/bag_rules.h"
+#include "data/rules/bag_rules.h"
 #include "growth/kit/reroller.h"
 
 class Binder;

@@ -1,14 +1,14 @@
 #include "growth/bag/weapon_forge.h"
 
-#include "app/net/request.h"
 #include "assets/sounds.h"
 #include "core/format_string.h"
 #include "core/localization_text.h"
 #include "data/records/api.h"
-#include "data/records/bag_rules.h"
+#include "data/rules/bag_rules.h"
 #include "data/store/conditions.h"
 #include "data/store/player.h"
 #include "data/store/weapons.h"
+#include "session/net/request.h"
 #include "ui/plan/plan_screen.h"
 #include "ui/popups/goods_popup.h"
 #include "ui/popups/item_use_popup.h"
@@ -17,7 +17,6 @@
 #include "ui/popups/toast.h"
 
 using namespace DataHandler;
-using cGoods::TBagWeapon;
 using LocalizationText::GetText;
 
 void WeaponForge::AskToCombine(const dGear& weapon) {
@@ -30,8 +29,8 @@ void WeaponForge::AskToCombine(const dGear& weapon) {
         FormatString::CombineLines(GetText(next ? "bag_composemsg" : "bag_composerandmsg"),
                                    Text::Format(GetText("bag_copies_needed"), price));
     ItemUsePopup::Open(
-        {.used = {TBagWeapon, weapon.id, weapon.count},
-         .result = next ? nGoods(TBagWeapon, next->id, next->count) : nGoods(TBagWeapon, 0, -1),
+        {.used = {GoodsType::Weapon, weapon.id, weapon.count},
+         .result = next ? nGoods(GoodsType::Weapon, next->id, next->count) : nGoods(GoodsType::Weapon, 0, -1),
          .count = CountRange{.most = GetCombinations(weapon)},
          .confirmed = confirmed},
         {.message = message, .title = GetText("all_compose"), .yesText = GetText("all_composedo")});
@@ -43,8 +42,8 @@ void WeaponForge::AskToCombineAll() {
 }
 
 void WeaponForge::AskToAwaken(const dGear& weapon) {
-    const nGoods itself(TBagWeapon, weapon.id, -1);
-    const nGoods copies(TBagWeapon, weapon.id, GetWeaponAwakenNext(weapon.id).buyingCnt1);
+    const nGoods itself(GoodsType::Weapon, weapon.id, -1);
+    const nGoods copies(GoodsType::Weapon, weapon.id, GetWeaponAwakenNext(weapon.id).buyingCnt1);
     MaterialsPopup::Open({.used = itself,
                           .result = itself,
                           .usedNote = FormatString::TextPlus(weapon.awaken),

@@ -3,7 +3,7 @@
 #include "core/format_string.h"
 #include "core/localization_text.h"
 #include "data/records/api.h"
-#include "data/records/bag_rules.h"
+#include "data/rules/bag_rules.h"
 #include "data/store/conditions.h"
 #include "data/store/goods.h"
 #include "data/store/player.h"
@@ -13,8 +13,8 @@
 #include "data/store/weapons.h"
 #include "engine/ui/binder.h"
 #include "ui/goods/gauge_tile.h"
-#include "ui/kit/gauge.h"
-#include "ui/kit/shelf.h"
+#include "ui/kit/widgets/gauge.h"
+#include "ui/kit/widgets/shelf.h"
 #include "ui/plan/cost_button.h"
 #include "ui/plan/detail.h"
 #include "ui/plan/lines.h"
@@ -35,7 +35,7 @@ bool AtBestLevel(const dGear& weapon) {
 }
 
 void ShowWeapon(GoodsItem& tile, const dGear& weapon, TileMarks marks) {
-    tile.SetGoods(cGoods::TBagWeapon, weapon.id, -1);
+    tile.SetGoods(GoodsType::Weapon, weapon.id, -1);
     marks.owned = weapon.have;
     marks.awakening = weapon.have && BagRules::Awakens(weapon) ? weapon.awaken : 0;
     tile.SetMarks(marks);
@@ -173,7 +173,7 @@ void WeaponsPanel::DrawTile(GaugeTile& tile, const dGear& weapon) const {
 
 void WeaponsPanel::DrawEffects(const dGear& weapon) {
     const int level = weapon.have ? weapon.level : 0, next = AtBestLevel(weapon) ? level : level + 1;
-    Lines& lines = detail_->Show(FormatString::GetGoodsName(cGoods::TBagWeapon, weapon.id),
+    Lines& lines = detail_->Show(FormatString::GetGoodsName(GoodsType::Weapon, weapon.id),
                                  FormatString::TextLevelPerMax(level, GetWeaponMaxLevel(weapon.id)));
     const auto effect = [&](eEffectType type, int64_t first, int64_t step) {
         const auto at = [&](int n) { return n > 0 ? first + (n - 1) * step : 0; };
@@ -209,7 +209,7 @@ void WeaponsPanel::OfferButtons(const dGear& weapon) {
             button->Refuse(GetText("bag_best_level"));
         else if (weapon.have)
             button->Offer(
-                {cGoods::TCurrency, cGoods::CEnhanceStoneGear, BagRules::EnhancePrice(weapon, weapon.level)});
+                {GoodsType::Currency, Currency::GearStone, BagRules::EnhancePrice(weapon, weapon.level)});
     }
     if (GetCombinations(weapon) == 0)
         combine_->Refuse(
@@ -242,7 +242,7 @@ void WeaponsPanel::Enhance(const CostButton& button) {
         id,
         weapon.level,
         GetWeaponMaxLevel(id),
-        cGoods::CEnhanceStoneGear,
+        Currency::GearStone,
         [id](int level) { return BagRules::EnhancePrice(*GetWeapon(id), level); },
         [id](int level) { LevelUpWeapon(id, level); }};
     levelUp_.Repeat(button.object, Api::EnhanceWeapon, LevelUp::Bought(purchase), TakeLevel);

@@ -5,7 +5,7 @@
 #include "growth/bag/weapon_abilities.h"
 #include "growth/bag/weapon_forge.h"
 #include "growth/kit/held_level_up.h"
-#include "growth/kit/tab_panel.h"
+#include "ui/plan/tab_panel.h"
 
 class CostButton;
 class Detail;

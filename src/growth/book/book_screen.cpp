@@ -2,7 +2,6 @@
 
 #include <utility>
 
-#include "app/net/request.h"
 #include "assets/looks/avatar.h"
 #include "assets/sounds.h"
 #include "data/records/api.h"
@@ -17,6 +16,7 @@
 #include "growth/book/book_tile.h"
 #include "growth/book/monsters_panel.h"
 #include "growth/book/sets_panel.h"
+#include "session/net/request.h"
 #include "ui/kit/ink.h"
 #include "ui/popups/toast.h"
 

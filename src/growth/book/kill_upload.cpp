@@ -1,12 +1,12 @@
 #include "growth/book/kill_upload.h"
 
-#include "app/net/request.h"
 #include "core/global.h"
 #include "core/time_utils.h"
 #include "data/records/api.h"
 #include "data/records/save_files.h"
 #include "data/store/books.h"
 #include "data/store/player.h"
+#include "session/net/request.h"
 
 Routine KillUpload::Send() {
     if (busy_ > 0 || TimeUtils::Now() < Saves().Load(Global::BookSaveKey, DateTime(), SaveFiles::book))

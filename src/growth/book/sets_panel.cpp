@@ -12,15 +12,15 @@
 #include "engine/ui/screen_file.h"
 #include "engine/ui/widgets.h"
 #include "growth/book/book_tile.h"
-#include "growth/kit/stats.h"
-#include "growth/kit/tile_grid.h"
 #include "ui/goods/goods_item.h"
-#include "ui/kit/now_next.h"
 #include "ui/kit/part_of.h"
-#include "ui/kit/recycling_view.h"
+#include "ui/kit/widgets/now_next.h"
+#include "ui/kit/widgets/recycling_view.h"
 #include "ui/plan/cost_button.h"
 #include "ui/plan/lines.h"
+#include "ui/plan/stats.h"
 #include "ui/plan/tabs.h"
+#include "ui/plan/tile_grid.h"
 
 REGISTER_COMPONENT(SetsPanel)
 

@@ -1,6 +1,5 @@
 #include "growth/enhance/enhance_screen.h"
 
-#include "app/session/save_service.h"
 #include "core/format_string.h"
 #include "core/localization_text.h"
 #include "data/records/api.h"
@@ -16,7 +15,8 @@
 #include "growth/enhance/stat_lines_panel.h"
 #include "growth/enhance/stat_list_panel.h"
 #include "growth/enhance/treasure_panel.h"
-#include "ui/kit/button_sound.h"
+#include "session/save_service.h"
+#include "ui/kit/widgets/button_sound.h"
 #include "ui/plan/cost_button.h"
 #include "ui/popups/question_popup.h"
 #include "ui/popups/toast.h"
@@ -74,7 +74,7 @@ void EnhanceScreen::Draw() {
     if (Tab() == Treasures) return treasures_->Draw();
     lines_.at(static_cast<size_t>(Tab()))->Draw();
     points_->SetText(FormatString::TextInt(Goods->point));
-    reset_->Offer({cGoods::TCurrency, cGoods::CDia, Const->lvPointResetPrice});
+    reset_->Offer({GoodsType::Currency, Currency::Gems, Const->lvPointResetPrice});
     if (!AnyPointSpent()) reset_->Refuse(LocalizationText::GetText("reset_level_no"));
 }
 

@@ -12,8 +12,8 @@
 #include "engine/ui/screen_file.h"
 #include "engine/ui/widgets.h"
 #include "growth/kit/held_level_up.h"
-#include "ui/kit/now_next.h"
-#include "ui/kit/recycling_view.h"
+#include "ui/kit/widgets/now_next.h"
+#include "ui/kit/widgets/recycling_view.h"
 #include "ui/plan/buy_row.h"
 #include "ui/plan/cost_button.h"
 #include "ui/plan/tabs.h"
@@ -119,7 +119,8 @@ void StatLinesPanel::DrawRow(BuyRow& row, const dCharStat& line) {
     const int stride = Stride(line);
     row.values->Set(ValueText(line, line.level), stride > 0 ? ValueText(line, line.level + stride) : "");
     if (stride <= 0) return row.Conclude(GetText("all_max"));
-    row.button->Offer({cGoods::TCurrency, ForGold() ? cGoods::CGold : cGoods::CLvPoint, Price(line, stride)});
+    row.button->Offer(
+        {GoodsType::Currency, ForGold() ? Currency::Gold : Currency::LevelPoint, Price(line, stride)});
     row.button->button->onRepeat = [this, &row, id = line.id] { Raise(row, id); };
 }
 

@@ -3,10 +3,10 @@
 #include "data/store/player.h"
 #include "engine/ui/binder.h"
 #include "engine/ui/screen_file.h"
-#include "growth/kit/stats.h"
-#include "ui/kit/button_sound.h"
 #include "ui/kit/view_changes.h"
+#include "ui/kit/widgets/button_sound.h"
 #include "ui/plan/lines.h"
+#include "ui/plan/stats.h"
 
 REGISTER_COMPONENT(StatListPanel)
 

@@ -12,10 +12,10 @@
 #include "engine/ui/screen_file.h"
 #include "engine/ui/widgets.h"
 #include "growth/kit/held_level_up.h"
-#include "ui/kit/button_sound.h"
-#include "ui/kit/now_next.h"
 #include "ui/kit/part_of.h"
-#include "ui/kit/recycling_view.h"
+#include "ui/kit/widgets/button_sound.h"
+#include "ui/kit/widgets/now_next.h"
+#include "ui/kit/widgets/recycling_view.h"
 #include "ui/plan/buy_row.h"
 #include "ui/plan/cost_button.h"
 #include "ui/plan/plan_screen.h"
@@ -78,9 +78,9 @@ void TreasurePanel::Draw() {
 void TreasurePanel::DrawRow(BuyRow& row, const dTreasure& treasure) {
     const int id = treasure.id, level = treasure.level;
     const bool best = treasure.have && level >= treasure.maxLv;
-    const SpriteRef icon = Assets::GetIcon(cGoods::TTreasure, id);
+    const SpriteRef icon = Assets::GetIcon(GoodsType::Treasure, id);
     row.Show({.icon = icon,
-              .name = GetGoodsName(cGoods::TTreasure, id),
+              .name = GetGoodsName(GoodsType::Treasure, id),
               .level = treasure.have ? TextLevel(level) : "",
               .note = TextEffectTitle(treasure.abilityType),
               .chance = treasure.have && !best ? TextPercent(GetTreasureChance(level), 0) : "",
@@ -98,7 +98,7 @@ void TreasurePanel::DrawRow(BuyRow& row, const dTreasure& treasure) {
     } else {
         row.values->Set(ValueText(treasure, level), ValueText(treasure, level + 1));
         row.button->Offer(icon, TextCountPerBlank(treasure.count, 1),
-                          treasure.count > 0 ? "" : CostButton::Missing(cGoods::TTreasure, id));
+                          treasure.count > 0 ? "" : CostButton::Missing(GoodsType::Treasure, id));
         row.button->button->onRepeat = [this, &row, id] { Try(row, id); };
     }
 }
@@ -127,5 +127,5 @@ Routine TreasurePanel::Sell(int id) {
     TakeCurrencies(*answer->playCurrency);
     UpdateTreasurePlay(*answer->playGearTreasure);
     screen_->Refresh();
-    GoodsPopup::Open({{cGoods::TCurrency, cGoods::CDiaF, GetGems() - before}});
+    GoodsPopup::Open({{GoodsType::Currency, Currency::FreeGems, GetGems() - before}});
 }

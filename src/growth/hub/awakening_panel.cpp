@@ -16,7 +16,7 @@
 #include "data/store/weapons.h"
 #include "engine/ui/binder.h"
 #include "growth/kit/reroll_panel.h"
-#include "ui/kit/set_picker.h"
+#include "ui/kit/widgets/set_picker.h"
 #include "ui/plan/plan_screen.h"
 #include "ui/plan/total_strip.h"
 #include "ui/popups/rarity_rate_popup.h"
@@ -102,7 +102,7 @@ void AwakeningPanel::Draw() {
 bool AwakeningPanel::Badge() const {
     const auto empty = [](const Reroller::Slot& slot) { return slot.closed.empty() && !slot.ability; };
     if (GetAwakenLevel() == 0) return true;
-    return GetGoodsCount(cGoods::TCurrency, cGoods::CChangeStone) >= Const->awakenChangeStonePrice &&
+    return GetGoodsCount(GoodsType::Currency, Currency::Dice) >= Const->awakenChangeStonePrice &&
            std::ranges::any_of(SlotsInUse(), empty);
 }
 
@@ -115,7 +115,7 @@ bool AwakeningPanel::Automatic() const {
 }
 
 void AwakeningPanel::Wear(int set) {
-    PlayData->iSelectTotalPreset = -1;
+    PlayData->selectedPreset = -1;
     ChooseAwakenPreset(set);
     Toast::Say("msg_saved");
     screen_.Pose();

@@ -8,7 +8,7 @@
 #include "data/store/texts.h"
 #include "engine/ui/binder.h"
 #include "engine/ui/screen_file.h"
-#include "ui/kit/button_sound.h"
+#include "ui/kit/widgets/button_sound.h"
 
 REGISTER_COMPONENT(HubScreen)
 

@@ -4,7 +4,7 @@
 #include "growth/hub/awakening_panel.h"
 #include "growth/hub/mask_panel.h"
 #include "growth/hub/robots_panel.h"
-#include "growth/kit/panel_screen.h"
+#include "ui/plan/panel_screen.h"
 
 // The growth hub: awakening, masks and robots, a panel for each. It opens with the awakening's trial, and a
 // jump chooses the tab.

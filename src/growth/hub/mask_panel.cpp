@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "app/net/request.h"
 #include "assets/looks/avatar.h"
 #include "assets/sounds.h"
 #include "core/format_string.h"
@@ -15,11 +14,12 @@
 #include "engine/draw/particles.h"
 #include "engine/ui/binder.h"
 #include "engine/ui/widgets.h"
+#include "session/net/request.h"
 #include "ui/goods/goods_look.h"
-#include "ui/kit/bursts.h"
-#include "ui/kit/button_sound.h"
-#include "ui/kit/gauge.h"
+#include "ui/kit/effects/bursts.h"
 #include "ui/kit/part_of.h"
+#include "ui/kit/widgets/button_sound.h"
+#include "ui/kit/widgets/gauge.h"
 #include "ui/plan/cost_button.h"
 #include "ui/plan/detail.h"
 #include "ui/plan/lines.h"
@@ -52,7 +52,7 @@ std::string Percent(int64_t rate) {
 }
 
 nGoods Might(int count) {
-    return {cGoods::TCurrency, cGoods::CCondMight, count};
+    return {GoodsType::Currency, Currency::Might, count};
 }
 
 }  // namespace
@@ -81,7 +81,7 @@ void MaskPanel::Bind(Binder& bind) {
     if (!wrench_) return;
     wrench_->onChange = [this](bool) {
         ButtonSound::Play();
-        if (Goods->aWrench <= 0) Toast::Open(CostButton::Missing(cGoods::TCurrency, cGoods::CAWrench));
+        if (Goods->aWrench <= 0) Toast::Open(CostButton::Missing(GoodsType::Currency, Currency::Wrench));
         DrawChance();
     };
 }

@@ -3,8 +3,8 @@
 #include <array>
 #include <optional>
 
-#include "data/records/mask_rules.h"
-#include "growth/kit/tab_panel.h"
+#include "data/rules/mask_rules.h"
+#include "ui/plan/tab_panel.h"
 
 class Avatar;
 class CostButton;

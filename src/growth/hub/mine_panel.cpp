@@ -1,12 +1,11 @@
 #include "growth/hub/mine_panel.h"
 
-#include "app/net/request.h"
 #include "assets/sounds.h"
 #include "core/format_string.h"
 #include "core/localization_text.h"
 #include "core/time_utils.h"
 #include "data/records/api.h"
-#include "data/records/robot_rules.h"
+#include "data/rules/robot_rules.h"
 #include "data/store/conditions.h"
 #include "data/store/dungeons.h"
 #include "data/store/goods.h"
@@ -14,8 +13,9 @@
 #include "engine/ui/binder.h"
 #include "engine/ui/graphics.h"
 #include "growth/hub/robot_texts.h"
-#include "ui/kit/bursts.h"
-#include "ui/kit/gauge.h"
+#include "session/net/request.h"
+#include "ui/kit/effects/bursts.h"
+#include "ui/kit/widgets/gauge.h"
 #include "ui/plan/cost_button.h"
 #include "ui/plan/lines.h"
 #include "ui/plan/plan_screen.h"
@@ -101,7 +101,7 @@ Routine MinePanel::Collect() {
     // The server's clock may have counted a minute more than the device's.
     const int bolts = answer && answer->playMine ? BoltsAt(answer->playMine->getAt) : 0;
     if (!Take(answer)) co_return;
-    GoodsPopup::Open({{cGoods::TCurrency, cGoods::CBolt, bolts}});
+    GoodsPopup::Open({{GoodsType::Currency, Currency::Bolt, bolts}});
     screen_.Refresh();
 }
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "growth/kit/tab_panel.h"
+#include "ui/plan/tab_panel.h"
 
 class CostButton;
 class Gauge;

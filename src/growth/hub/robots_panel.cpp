@@ -2,14 +2,13 @@
 
 #include <algorithm>
 
-#include "app/net/request.h"
 #include "assets/looks/avatar.h"
 #include "assets/sounds.h"
 #include "core/format_string.h"
 #include "core/localization_text.h"
 #include "data/records/api.h"
 #include "data/records/move_type.h"
-#include "data/records/robot_rules.h"
+#include "data/rules/robot_rules.h"
 #include "data/store/conditions.h"
 #include "data/store/dungeons.h"
 #include "data/store/goods.h"
@@ -17,9 +16,10 @@
 #include "engine/ui/binder.h"
 #include "engine/ui/widgets.h"
 #include "growth/hub/robot_texts.h"
-#include "ui/kit/bursts.h"
-#include "ui/kit/gauge.h"
-#include "ui/kit/set_picker.h"
+#include "session/net/request.h"
+#include "ui/kit/effects/bursts.h"
+#include "ui/kit/widgets/gauge.h"
+#include "ui/kit/widgets/set_picker.h"
 #include "ui/plan/cost_button.h"
 #include "ui/plan/detail.h"
 #include "ui/plan/lines.h"
@@ -158,7 +158,7 @@ void RobotsPanel::DrawProgress(const cPlayRobot& robot) {
     preview_->Set(CanEnhance(robot) ? share(std::min(robot.exp + ExpOfStep, full)) : 0, false);
 
     enhance_->object->SetActive(TakesBolts(robot));
-    if (level) enhance_->Offer({cGoods::TCurrency, cGoods::CBolt, level->buyingCnt});
+    if (level) enhance_->Offer({GoodsType::Currency, Currency::Bolt, level->buyingCnt});
     enhance_->SetDot(CanEnhance(robot));
 }
 

@@ -2,7 +2,7 @@
 
 #include "growth/hub/mine_panel.h"
 #include "growth/hub/trial_shelf.h"
-#include "growth/kit/tab_panel.h"
+#include "ui/plan/tab_panel.h"
 
 class Avatar;
 class Detail;

@@ -23,7 +23,7 @@ void ArmorPlaces::ShowWorn(Places& places) {
 }
 
 void ArmorPlaces::DefineAmount(Amounts& head) {
-    head.Define("armor", Assets::GetIcon(cGoods::TArmorUniform, 0, cGoods::RA), [] {
+    head.Define("armor", Assets::GetIcon(GoodsType::ArmorUniform, 0, Rarities::A), [] {
         return FormatString::TextCountPerBlank(static_cast<int>(DataHandler::armors.order.size()),
                                                DataHandler::Const->armorMaxCnt);
     });

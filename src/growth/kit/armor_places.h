@@ -9,8 +9,8 @@ class Places;
 namespace ArmorPlaces {
 
 // From left to right, and then down.
-constexpr int Parts[] = {cGoods::TArmorCap,  cGoods::TArmorUniform, cGoods::TArmorHelmet,
-                         cGoods::TArmorVest, cGoods::TArmorGlove,   cGoods::TArmorBoot};
+constexpr int Parts[] = {GoodsType::ArmorCap,  GoodsType::ArmorUniform, GoodsType::ArmorHelmet,
+                         GoodsType::ArmorVest, GoodsType::ArmorGlove,   GoodsType::ArmorBoot};
 
 int PlaceOf(int part);  // Places::None for what is no part
 void ShowWorn(Places& places);

@@ -10,9 +10,9 @@
 #include "data/store/texts.h"
 #include "engine/ui/binder.h"
 #include "ui/goods/gauge_tile.h"
-#include "ui/kit/gauge.h"
-#include "ui/kit/set_picker.h"
-#include "ui/kit/shelf.h"
+#include "ui/kit/widgets/gauge.h"
+#include "ui/kit/widgets/set_picker.h"
+#include "ui/kit/widgets/shelf.h"
 #include "ui/plan/cost_button.h"
 #include "ui/plan/detail.h"
 #include "ui/plan/lines.h"
@@ -176,7 +176,7 @@ void CollectionPanel::DrawTile(GoodsItem& tile, int id) const {
     tile.SetGoods(Type(), id, -1);
     tile.SetMarks(marks);
     if (!mastery.owned) return;
-    const BigInt held = DataHandler::GetGoodsCount(cGoods::TCurrency, kind_->currency);
+    const BigInt held = DataHandler::GetGoodsCount(GoodsType::Currency, kind_->currency);
     const std::string level = FormatString::TextLevel(mastery.level + BonusLevels(Type()));
     tile.SetCount(!mastery.AtCap() && held >= Price(id, mastery.level) ? InGreen(level) : level);
 }
@@ -226,7 +226,7 @@ void CollectionPanel::OfferButtons(const Mastery& mastery) {
     else if (mastery.AtCap())
         enhance_->Refuse(GetText("all_max"));
     else
-        enhance_->Offer({cGoods::TCurrency, kind_->currency, Price(Chosen(), mastery.level)});
+        enhance_->Offer({GoodsType::Currency, kind_->currency, Price(Chosen(), mastery.level)});
     for (CostButton* button : {awakenAside_, awaken_}) button->Refuse(AwakeningRefusal(mastery));
     awaken_->SetDot(mastery.CanAwaken());
 }

@@ -4,10 +4,10 @@
 #include <map>
 #include <span>
 
-#include "data/records/mastery.h"
+#include "data/rules/mastery.h"
 #include "growth/kit/held_level_up.h"
 #include "growth/kit/preset_editor.h"
-#include "growth/kit/tab_panel.h"
+#include "ui/plan/tab_panel.h"
 
 class CostButton;
 class Detail;

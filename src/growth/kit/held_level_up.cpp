@@ -19,7 +19,8 @@ LevelUp LevelUp::Bought(Purchase purchase) {
     const auto step = [purchase](nIdEnhance& burst) {
         if (burst.aftLv >= purchase.cap) return Step::Impossible;
         const int price = purchase.price(burst.aftLv);
-        if (DataHandler::GetGoodsCount(cGoods::TCurrency, purchase.currency) < price) return Step::Impossible;
+        if (DataHandler::GetGoodsCount(GoodsType::Currency, purchase.currency) < price)
+            return Step::Impossible;
         DataHandler::AddCurrency(purchase.currency, -price);
         burst.useGoods += price;
         ++burst.tryCount;

@@ -2,8 +2,8 @@
 
 #include <functional>
 
-#include "app/net/request.h"
 #include "data/records/shapes.h"
+#include "session/net/request.h"
 
 class Object;
 class PlanScreen;
@@ -19,7 +19,7 @@ struct LevelUp {
     // The usual one: a level a step, paid in a currency that is a plain count.
     struct Purchase {
         int id, level, cap;
-        int currency;                             // its cGoods id
+        int currency;                             // its id
         std::function<int(int level)> price;      // from that level to the next
         std::function<void(int level)> setLevel;  // in the store
     };

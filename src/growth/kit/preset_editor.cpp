@@ -51,7 +51,7 @@ void PresetEditor::Show(int set) {
     const Stored& stored = StoredOf(kind_);
     if (!stored.wear) return;
     Apply();
-    PlayData->iSelectTotalPreset = -1;
+    PlayData->selectedPreset = -1;
     stored.wear(set);
     saved_ = true;
 }

@@ -8,11 +8,11 @@
 #include "engine/ui/widgets.h"
 #include "growth/kit/reroller.h"
 #include "ui/goods/goods_look.h"
-#include "ui/kit/button_sound.h"
 #include "ui/kit/ink.h"
 #include "ui/kit/part_of.h"
-#include "ui/kit/recycling_view.h"
 #include "ui/kit/view_changes.h"
+#include "ui/kit/widgets/button_sound.h"
+#include "ui/kit/widgets/recycling_view.h"
 #include "ui/plan/cost_button.h"
 #include "ui/plan/tabs.h"
 
@@ -62,7 +62,7 @@ void RerollPanel::Draw() {
     stop_->object->SetActive(running);
     automatic_->Offer();
     for (CostButton* button : {roll_, start_})
-        button->Offer({cGoods::TCurrency, cGoods::CChangeStone, reroller_->Price()});
+        button->Offer({GoodsType::Currency, Currency::Dice, reroller_->Price()});
     for (CostButton* button : {automatic_, roll_, start_}) button->Refuse(reroller_->Refusal());
 }
 

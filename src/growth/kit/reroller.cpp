@@ -63,7 +63,7 @@ void Reroller::Keep(int slot, bool kept) {
 }
 
 bool Reroller::CanRoll() const {
-    const bool affordable = DataHandler::GetGoodsCount(cGoods::TCurrency, cGoods::CChangeStone) >= Price();
+    const bool affordable = DataHandler::GetGoodsCount(GoodsType::Currency, Currency::Dice) >= Price();
     if (Mask() == 0)
         Toast::Say("msg_noslotchange");
     else if (!affordable)

@@ -5,8 +5,8 @@
 #include <string>
 #include <vector>
 
-#include "app/net/request.h"
 #include "data/records/effects.h"
+#include "session/net/request.h"
 
 struct dExtraAbility;
 

@@ -3,7 +3,7 @@
 #include <span>
 #include <vector>
 
-#include "data/records/pet_rules.h"
+#include "data/rules/pet_rules.h"
 
 // An area's expedition as the store and the clock have it now.
 class Expedition {

@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <utility>
 
-#include "app/net/request.h"
 #include "core/format_string.h"
 #include "core/localization_text.h"
 #include "data/records/api.h"
@@ -16,8 +15,9 @@
 #include "engine/ui/binder.h"
 #include "engine/ui/graphics.h"
 #include "growth/pets/area_row.h"
-#include "ui/kit/set_picker.h"
-#include "ui/kit/shelf.h"
+#include "session/net/request.h"
+#include "ui/kit/widgets/set_picker.h"
+#include "ui/kit/widgets/shelf.h"
 #include "ui/plan/cost_button.h"
 #include "ui/plan/plan_screen.h"
 #include "ui/popups/goods_popup.h"

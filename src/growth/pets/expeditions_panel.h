@@ -2,9 +2,9 @@
 
 #include <vector>
 
-#include "growth/kit/tab_panel.h"
 #include "growth/pets/expedition.h"
 #include "growth/pets/party_panel.h"
+#include "ui/plan/tab_panel.h"
 
 class CostButton;
 class Label;

@@ -11,7 +11,7 @@
 #include "ui/goods/goods_item.h"
 #include "ui/kit/ink.h"
 #include "ui/kit/part_of.h"
-#include "ui/kit/shelf.h"
+#include "ui/kit/widgets/shelf.h"
 #include "ui/plan/places.h"
 #include "ui/plan/tabs.h"
 #include "ui/popups/toast.h"
@@ -115,7 +115,7 @@ void PartyPanel::Draw() {
 
 void PartyPanel::DrawTile(GoodsItem& tile, int id) const {
     const bool picked = std::ranges::count(picked_, id) > 0;
-    tile.SetGoods(cGoods::TPet, id, -1);
+    tile.SetGoods(GoodsType::Pet, id, -1);
     tile.SetMarks({.worn = picked});
     tile.SetCount(TextPower(PowerOf(id)));
     PartOf<Image>(*tile.object, "element").SetSprite(IconOf(GetPet(id)->petType));
@@ -127,7 +127,7 @@ void PartyPanel::DrawPlaces() {
     for (int place = 0; place < places_->Count(); ++place) {
         const int id = place < std::ssize(Members()) ? Members()[static_cast<size_t>(place)] : Nobody;
         if (GetPet(id))
-            places_->Fill(place).SetGoods(cGoods::TPet, id, -1);
+            places_->Fill(place).SetGoods(GoodsType::Pet, id, -1);
         else
             places_->Empty(place);
     }

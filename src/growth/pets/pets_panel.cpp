@@ -6,7 +6,7 @@
 #include "data/records/api.h"
 #include "data/records/conditions.h"
 #include "data/records/move_type.h"
-#include "data/records/pet_rules.h"
+#include "data/rules/pet_rules.h"
 #include "data/store/goods.h"
 #include "data/store/pets.h"
 #include "engine/ui/binder.h"
@@ -19,7 +19,7 @@ using namespace DataHandler;
 namespace {
 
 constexpr CollectionPanel::Kind Kinds[] = {
-    {cGoods::TPet, cGoods::CPudding, PresetEditor::Team, eMoveType::GachaPet, eCondition::OpenPet}};
+    {GoodsType::Pet, Currency::Pudding, PresetEditor::Team, eMoveType::GachaPet, eCondition::OpenPet}};
 
 // False for an answer without a pet.
 bool TakePet(const nPetReturn& answer) {

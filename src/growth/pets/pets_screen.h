@@ -1,8 +1,8 @@
 #pragma once
 
-#include "growth/kit/panel_screen.h"
 #include "growth/pets/expeditions_panel.h"
 #include "growth/pets/pets_panel.h"
+#include "ui/plan/panel_screen.h"
 
 // The pets and their expeditions, a panel for each.
 class PetsScreen : public PanelScreen {

@@ -2,13 +2,13 @@
 
 #include <utility>
 
-#include "app/net/request.h"
 #include "assets/looks/avatar.h"
 #include "core/format_string.h"
 #include "data/records/api.h"
 #include "engine/ui/binder.h"
 #include "engine/ui/graphics.h"
 #include "engine/ui/screen_file.h"
+#include "session/net/request.h"
 
 REGISTER_COMPONENT(OtherPlayerScreen)
 

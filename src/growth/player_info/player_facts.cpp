@@ -47,7 +47,7 @@ nIdLvInfo IdAndLevel(const Row* row) {
 void AddEquipment(PlayerFacts& facts) {
     nPlayerInfo& told = facts.told;
     told.playWeapon = IdAndLevel(GetWeapon(PlayData->weapon));
-    for (int part = cGoods::TArmorCap; part <= cGoods::TArmorGlove; ++part) {
+    for (int part = GoodsType::ArmorCap; part <= GoodsType::ArmorGlove; ++part) {
         const cArmor* piece = GetWornArmor(part);
         told.playArmor.push_back(piece ? *piece : cArmor());
     }
@@ -56,7 +56,7 @@ void AddEquipment(PlayerFacts& facts) {
     facts.passives.emplace();
     for (const int id : PresetOf(PlayData->skillPresets, PlayData->usePreset)) {
         const bool active = told.playSkill.size() < dConst::PresetSkillActiveLen;
-        const cSkill* skill = GetPlaySkill(active ? cGoods::TSkillActive : cGoods::TSkillPassive, id);
+        const cSkill* skill = GetPlaySkill(active ? GoodsType::ActiveSkill : GoodsType::PassiveSkill, id);
         (active ? told.playSkill : *facts.passives).push_back(skill ? *skill : cSkill());
     }
 }

@@ -14,8 +14,6 @@
 #include "ui/goods/goods_item.h"
 #include "ui/plan/lines.h"
 
-using namespace cGoods;
-
 namespace {
 
 // An empty place has no tile.
@@ -62,26 +60,26 @@ void PlayerPage::DrawPlayer(const PlayerFacts& facts) {
     const std::string& guild = facts.told.guildName;
     icon_->SetSprite(Assets::GetPlayerIcon(player.playerIcon));
     name_->SetText(FormatString::TextLevelName(player.playerLv, player.playerName));
-    title_->SetText(FormatString::GetGoodsName(TProfileTitle, player.playerTitle));
+    title_->SetText(FormatString::GetGoodsName(GoodsType::Title, player.playerTitle));
     guild_->SetText(guild.empty() ? LocalizationText::GetText("guild_no") : guild);
     DrawEquipment(facts);
 }
 
 void PlayerPage::DrawEquipment(const PlayerFacts& facts) {
     const nPlayerInfo& told = facts.told;
-    DrawHeld(*gear_.at(0), TBagWeapon, told.playWeapon ? &*told.playWeapon : nullptr);
+    DrawHeld(*gear_.at(0), GoodsType::Weapon, told.playWeapon ? &*told.playWeapon : nullptr);
     for (int n = 0; GoodsItem * tile : std::span(gear_).subspan(1)) {
-        DrawArmor(*tile, TArmorCap + n, RowAt(told.playArmor, n));
+        DrawArmor(*tile, GoodsType::ArmorCap + n, RowAt(told.playArmor, n));
         ++n;
     }
     const std::span skills(skills_);
     for (int n = 0; GoodsItem * tile : skills.first(dConst::PresetSkillActiveLen))
-        DrawSkill(*tile, TSkillActive, RowAt(told.playSkill, n++));
+        DrawSkill(*tile, GoodsType::ActiveSkill, RowAt(told.playSkill, n++));
     for (int n = 0; GoodsItem * tile : skills.subspan(dConst::PresetSkillActiveLen)) {
         tile->object->Parent()->SetActive(facts.passives.has_value());
-        if (facts.passives) DrawSkill(*tile, TSkillPassive, RowAt(*facts.passives, n++));
+        if (facts.passives) DrawSkill(*tile, GoodsType::PassiveSkill, RowAt(*facts.passives, n++));
     }
-    for (int n = 0; GoodsItem * tile : pets_) DrawHeld(*tile, TPet, RowAt(told.playPet, n++));
+    for (int n = 0; GoodsItem * tile : pets_) DrawHeld(*tile, GoodsType::Pet, RowAt(told.playPet, n++));
 }
 
 void PlayerPage::DrawTable(const std::vector<StatLine>& table) {

@@ -7,8 +7,8 @@
 #include "data/store/texts.h"
 #include "engine/ui/binder.h"
 #include "engine/ui/screen_file.h"
-#include "growth/kit/stats.h"
 #include "ui/plan/lines.h"
+#include "ui/plan/stats.h"
 
 REGISTER_COMPONENT(StatDetailsPanel)
 

@@ -17,13 +17,12 @@
 #include "ui/popups/goods_popup.h"
 
 using namespace DataHandler;
-using cGoods::TSkillActive, cGoods::TSkillPassive;
 using LocalizationText::GetText;
 
 const SkillsPanel::Kind SkillsPanel::Kinds[] = {
-    {TSkillActive, cGoods::CEnhanceStoneSkill, PresetEditor::ActiveSkills, eMoveType::GachaSkill,
+    {GoodsType::ActiveSkill, Currency::SkillStone, PresetEditor::ActiveSkills, eMoveType::GachaSkill,
      eCondition::OpenSkillActive},
-    {TSkillPassive, cGoods::CEnhanceStoneSkill, PresetEditor::PassiveSkills, eMoveType::GachaSkill,
+    {GoodsType::PassiveSkill, Currency::SkillStone, PresetEditor::PassiveSkills, eMoveType::GachaSkill,
      eCondition::OpenSkillPassive},
 };
 
@@ -31,7 +30,8 @@ namespace {
 
 // False for an answer without a skill of that kind.
 bool TakeSkill(int kind, const nSkillReturn& answer) {
-    const auto& skill = kind == TSkillActive ? answer.playCharSkillActive : answer.playCharSkillPassive;
+    const auto& skill =
+        kind == GoodsType::ActiveSkill ? answer.playCharSkillActive : answer.playCharSkillPassive;
     if (!skill) return false;
     if (answer.playCurrency) TakeCurrencies(*answer.playCurrency);
     AwakenSkill(kind, skill->sid, *skill);
@@ -65,11 +65,12 @@ void SkillsPanel::Draw() {
 }
 
 bool SkillsPanel::Active() const {
-    return Type() == TSkillActive;
+    return Type() == GoodsType::ActiveSkill;
 }
 
 int SkillsPanel::Count(int type) const {
-    return static_cast<int>(type == TSkillActive ? GetSkillActives().Size() : GetSkillPassives().Size());
+    return static_cast<int>(type == GoodsType::ActiveSkill ? GetSkillActives().Size()
+                                                           : GetSkillPassives().Size());
 }
 
 Mastery SkillsPanel::MasteryOf(int type, int id) const {
@@ -81,8 +82,8 @@ NewMarks& SkillsPanel::Marks(int type) const {
 }
 
 int SkillsPanel::BonusLevels(int type) const {
-    return StatTotals::Instance.Rate(type == TSkillActive ? eEffectType::ActiveLvInc
-                                                          : eEffectType::PassiveLvInc);
+    return StatTotals::Instance.Rate(type == GoodsType::ActiveSkill ? eEffectType::ActiveLvInc
+                                                                    : eEffectType::PassiveLvInc);
 }
 
 int SkillsPanel::Price(int id, int level) const {
@@ -98,7 +99,7 @@ void SkillsPanel::Describe(int id, const Mastery& mastery, Lines& lines) {
     if (Active())
         SkillLines::OfActive(*GetSkillActive(id), mastery, lines);
     else
-        SkillLines::OfPassive(*GetSkillPassive(id), mastery, BonusLevels(TSkillPassive), lines);
+        SkillLines::OfPassive(*GetSkillPassive(id), mastery, BonusLevels(GoodsType::PassiveSkill), lines);
 }
 
 void SkillsPanel::Enhance(const Object* button, LevelUp levelUp) {
@@ -125,7 +126,7 @@ Routine SkillsPanel::AwakenAll() {
     if (!answer) co_return;
     std::vector<nGoods> awakened;
     for (const cSkill& skill :
-         kind == TSkillActive ? answer->playCharSkillActive : answer->playCharSkillPassive) {
+         kind == GoodsType::ActiveSkill ? answer->playCharSkillActive : answer->playCharSkillPassive) {
         AwakenSkill(kind, skill.sid, skill);
         awakened.emplace_back(kind, skill.sid, 0);
     }

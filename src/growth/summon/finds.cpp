@@ -11,7 +11,6 @@
 #include "data/store/weapons.h"
 #include "ui/goods/goods_look.h"
 
-using namespace cGoods;
 using namespace DataHandler;
 
 namespace {
@@ -21,11 +20,11 @@ constexpr int LastShownId = 1000;  // what lies beyond has no card
 bool Owned(int type, int id) {
     const auto have = [](const auto* row) { return row && row->have; };
     switch (type) {
-        case TBagWeapon: return have(GetWeapon(id));
-        case TPet: return have(GetPet(id));
-        case TTreasure: return have(GetTreasure(id));
-        case TSkillActive:
-        case TSkillPassive: return !LacksSkill(type, id);
+        case GoodsType::Weapon: return have(GetWeapon(id));
+        case GoodsType::Pet: return have(GetPet(id));
+        case GoodsType::Treasure: return have(GetTreasure(id));
+        case GoodsType::ActiveSkill:
+        case GoodsType::PassiveSkill: return !LacksSkill(type, id);
         default: return true;
     }
 }

@@ -13,9 +13,9 @@
 #include "growth/summon/summon_kind.h"
 #include "ui/goods/goods_item.h"
 #include "ui/goods/goods_look.h"
-#include "ui/kit/button_sound.h"
 #include "ui/kit/ink.h"
 #include "ui/kit/part_of.h"
+#include "ui/kit/widgets/button_sound.h"
 
 REGISTER_COMPONENT(OddsPanel)
 
@@ -119,7 +119,7 @@ void OddsPanel::DrawRarities() {
 
     const std::vector<int>* grades = GetGachaGrades(kind_->type);
     grades_->SetActive(grades != nullptr);
-    for (int n = 0; grades && n < cGoods::GMax; n++)
+    for (int n = 0; grades && n < Rarities::HighestGrade; n++)
         PartOf<Label>(PartOf(*grades_, "grade" + std::to_string(n + 1)), "label")
             .SetText(TextPercentExact(ShareAt(*grades, n)));
 }
@@ -134,7 +134,7 @@ void OddsPanel::DrawTreasures() {
     for (int n = 0; const auto& [id, treasure] : GetTreasures()) {
         Object& cell = *(n < grid.ChildCount() ? grid.Child(n) : ScreenFile::Make("TreasureOdds", &grid));
         cell.Rename("treasure" + std::to_string(++n));
-        PartOf<GoodsItem>(cell, "picture").SetGoods(cGoods::TTreasure, id, -1);
+        PartOf<GoodsItem>(cell, "picture").SetGoods(GoodsType::Treasure, id, -1);
         auto& odds = PartOf<Label>(cell, "oddsText");
         odds.SetText(open(treasure) ? FormatString::TextPercentRounded(Whole / likely, 100 % likely ? 2 : 0)
                                     : GetText("all_max"));

@@ -9,7 +9,6 @@
 #include "data/store/texts.h"
 #include "data/store/treasures.h"
 
-using namespace cGoods;
 using namespace DataHandler;
 
 constexpr int FirstSummonStage = 102;  // he has seen his hero fight, and has trained him
@@ -18,13 +17,13 @@ const SummonKind& SummonKind::At(int tab) {
     using enum eCondition;
     // clang-format off
     static constexpr SummonKind kinds[SummonRules::Kinds] = {
-        {eGachaType::Weapon, TBagWeapon, Api::SummonWeapons, Api::SummonWeaponsForAd, Api::WeaponSummonReward,
+        {eGachaType::Weapon, GoodsType::Weapon, Api::SummonWeapons, Api::SummonWeaponsForAd, Api::WeaponSummonReward,
          GachaWeapon, GachaWeaponAd, "gacha_weaponlv", "large/chest", "large/sword"},
-        {eGachaType::Skill, TSkillActive, Api::SummonSkills, Api::SummonSkillsForAd, Api::SkillSummonReward,
+        {eGachaType::Skill, GoodsType::ActiveSkill, Api::SummonSkills, Api::SummonSkillsForAd, Api::SkillSummonReward,
          GachaSkill, GachaSkillAd, "gacha_skilllv", "large/skillChest", "large/book"},
-        {eGachaType::Pet, TPet, Api::SummonPets, Api::SummonPetsForAd, Api::PetSummonReward,
+        {eGachaType::Pet, GoodsType::Pet, Api::SummonPets, Api::SummonPetsForAd, Api::PetSummonReward,
          GachaPet, GachaPetAd, "gacha_petlv", "large/petChest", "large/pet"},
-        {eGachaType::Treasure, TTreasure, Api::SummonTreasures, {}, {},
+        {eGachaType::Treasure, GoodsType::Treasure, Api::SummonTreasures, {}, {},
          GachaTreasure, {}, "gacha_treasurelv", "large/treasureChest", "large/idol"},
     };
     // clang-format on
@@ -32,8 +31,9 @@ const SummonKind& SummonKind::At(int tab) {
 }
 
 nGoods SummonKind::PriceOf(int count) const {
-    if (GetGoodsCount(TCurrency, Rules().ticket) >= count) return {TCurrency, Rules().ticket, count};
-    return {TCurrency, CDia, BigInt(count) * (*Const).*Rules().price};
+    if (GetGoodsCount(GoodsType::Currency, Rules().ticket) >= count)
+        return {GoodsType::Currency, Rules().ticket, count};
+    return {GoodsType::Currency, Currency::Gems, BigInt(count) * (*Const).*Rules().price};
 }
 
 std::string SummonKind::Lock() const {
@@ -50,8 +50,8 @@ bool SummonKind::TicketsWait() const {
     const int stage = type == eGachaType::Skill ? Const->SkillOpenStage
                       : type == eGachaType::Pet ? Const->petOpenStage
                                                 : FirstSummonStage;
-    return IsStageCleared(stage) && GetGoodsCount(TCurrency, Rules().ticket) > 0 && Lock().empty() &&
-           Refusal().empty();
+    return IsStageCleared(stage) && GetGoodsCount(GoodsType::Currency, Rules().ticket) > 0 &&
+           Lock().empty() && Refusal().empty();
 }
 
 int SummonKind::Level() const {

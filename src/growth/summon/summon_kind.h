@@ -4,7 +4,7 @@
 
 #include "data/records/api.h"
 #include "data/records/goods.h"
-#include "data/records/summon_rules.h"
+#include "data/rules/summon_rules.h"
 
 enum class eCondition;
 

@@ -1,8 +1,5 @@
 #include "growth/summon/summon_screen.h"
 
-#include "app/net/request.h"
-#include "app/services/rewarded_ad.h"
-#include "app/session/heartbeat.h"
 #include "assets/assets.h"
 #include "core/format_string.h"
 #include "core/localization_text.h"
@@ -18,11 +15,14 @@
 #include "growth/summon/odds_panel.h"
 #include "growth/summon/result_panel.h"
 #include "growth/summon/summon_kind.h"
-#include "ui/kit/bursts.h"
-#include "ui/kit/button_sound.h"
-#include "ui/kit/gauge.h"
+#include "session/heartbeat.h"
+#include "session/net/request.h"
+#include "session/services/rewarded_ad.h"
+#include "ui/kit/effects/bursts.h"
 #include "ui/kit/part_of.h"
 #include "ui/kit/view_changes.h"
+#include "ui/kit/widgets/button_sound.h"
+#include "ui/kit/widgets/gauge.h"
 #include "ui/plan/cost_button.h"
 #include "ui/popups/goods_popup.h"
 #include "ui/popups/toast.h"
@@ -168,7 +168,7 @@ void SummonScreen::DrawButtons() {
     adButton_->object->SetActive(kind.Rules().HasLevels());
     if (!kind.Rules().HasLevels()) return;
     adButton_->SetVerbText(Times(kind.AdDraws()));
-    adButton_->Offer(Assets::GetIcon(cGoods::TAds, 0),
+    adButton_->Offer(Assets::GetIcon(GoodsType::Ads, 0),
                      FormatString::TextCountPerBlank(kind.AdsToday(), Const->gachaAdCnt));
     if (kind.AdsToday() >= Const->gachaAdCnt) adButton_->Refuse(GetText("msg_noadscnt"));
 }
@@ -201,7 +201,7 @@ Routine SummonScreen::Summon(int button) {
     Heartbeat::StayAwake();
 
     Request request(busy, {.cover = !repeating_});  // "Stop" can always be tapped
-    const nGachaType payment{price.propertyId == cGoods::CDia ? SummonRules::Gems : SummonRules::Tickets};
+    const nGachaType payment{price.propertyId == Currency::Gems ? SummonRules::Gems : SummonRules::Tickets};
     const auto answer = co_await request.Send(kind.draw.Times(count), payment);
     if (!answer) co_return StopRepeating();
     Receive(*answer, count);
@@ -214,7 +214,7 @@ Routine SummonScreen::Repeat(int button, int currency) {
     co_await RealSeconds(BetweenRepeats);
     const nGoods price = Kind().PriceOf(SummonRules::CountOfButton(*Const, button));
     const bool paid =
-        price.propertyId == currency && GetGoodsCount(cGoods::TCurrency, currency) >= price.propertyCount;
+        price.propertyId == currency && GetGoodsCount(GoodsType::Currency, currency) >= price.propertyCount;
     std::string refusal = paid ? Kind().Refusal() : GetText("msg_nogood");
     if (refusal.empty()) {
         Summon(button);

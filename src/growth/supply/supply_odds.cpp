@@ -11,9 +11,9 @@
 #include "engine/ui/binder.h"
 #include "engine/ui/graphics.h"
 #include "engine/ui/screen_file.h"
-#include "ui/kit/button_sound.h"
 #include "ui/kit/ink.h"
 #include "ui/kit/part_of.h"
+#include "ui/kit/widgets/button_sound.h"
 #include "ui/popups/odds_popup.h"
 
 REGISTER_COMPONENT(SupplyOdds)
@@ -36,7 +36,7 @@ OddsPage PageOf(int level) {
                   .grades = {GetText("supply_gradet")},
                   .otherTitle = GetText("supply_levelt"),
                   .otherText = GetText("supply_levelmsg")};
-    for (int rarity = 1; rarity <= cGoods::RMax; rarity++)
+    for (int rarity = 1; rarity <= Rarities::Highest; rarity++)
         page.rarities.lines.push_back(CombineAll(Global::RarityLetters[static_cast<size_t>(rarity)], " ",
                                                  TextPercentInBrackets(ShareOf(level, rarity))));
     for (std::string stars; const int share : player.supplyGradeRates)
@@ -74,7 +74,7 @@ void SupplyOdds::Draw() {
         Object& row = *rows_->Child(rarity - 1);
         const int now = ShareOf(level, rarity), next = ShareOf(level + 1, rarity);
         PartOf<Image>(row, "letter").SetSprite(Assets::GetGradeLetterIcon(rarity));
-        PartOf<Image>(row, "icon").SetSprite(Assets::GetIcon(cGoods::TArmorVest, 0, rarity));
+        PartOf<Image>(row, "icon").SetSprite(Assets::GetIcon(GoodsType::ArmorVest, 0, rarity));
         ShowColumns(row, TextPercentExact(now), rises ? TextPercentExact(next) : "", next > now);
     }
 }

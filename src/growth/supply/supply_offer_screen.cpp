@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "app/net/request.h"
 #include "assets/assets.h"
 #include "assets/sounds.h"
 #include "core/format_string.h"
@@ -18,9 +17,10 @@
 #include "engine/ui/binder.h"
 #include "engine/ui/screen_file.h"
 #include "growth/kit/armor_places.h"
-#include "ui/kit/button_sound.h"
+#include "session/net/request.h"
 #include "ui/kit/part_of.h"
-#include "ui/kit/set_picker.h"
+#include "ui/kit/widgets/button_sound.h"
+#include "ui/kit/widgets/set_picker.h"
 #include "ui/plan/amounts.h"
 #include "ui/plan/compare_card.h"
 #include "ui/plan/cost_button.h"
@@ -102,10 +102,10 @@ void SupplyOfferScreen::TurnCard(size_t n) {
     card->SetScale({0, 1});
     Tween::Scale(card, {1, 1}, Turning).OnRealTime();
     auto& burst = PartOf<Particles>(*card, "burst");
-    burst.SetEffect("reveal" + std::to_string(std::clamp(rarity, 1, cGoods::RMax)));
+    burst.SetEffect("reveal" + std::to_string(std::clamp(rarity, 1, Rarities::Highest)));
     burst.Play();
     Sounds::PlayRaised(SoundName::CardOpen, 2 * rarity);
-    if (rarity >= cGoods::RS) Sounds::PlayInterface(SoundName::None, SoundName::None, SoundName::RareFind);
+    if (rarity >= Rarities::S) Sounds::PlayInterface(SoundName::None, SoundName::None, SoundName::RareFind);
 }
 
 void SupplyOfferScreen::Draw() {

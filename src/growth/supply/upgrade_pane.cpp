@@ -7,7 +7,7 @@
 #include "core/localization_text.h"
 #include "core/time_utils.h"
 #include "data/records/conditions.h"
-#include "data/records/supply_rules.h"
+#include "data/rules/supply_rules.h"
 #include "data/store/player.h"
 #include "data/store/stages.h"
 #include "data/store/supply.h"
@@ -15,9 +15,9 @@
 #include "engine/ui/binder.h"
 #include "engine/ui/graphics.h"
 #include "engine/ui/screen_file.h"
-#include "ui/kit/gauge.h"
 #include "ui/kit/ink.h"
 #include "ui/kit/part_of.h"
+#include "ui/kit/widgets/gauge.h"
 #include "ui/plan/cost_button.h"
 
 REGISTER_COMPONENT(UpgradePane)
@@ -75,7 +75,7 @@ void UpgradePane::DrawNeeds(const dSupply& next) {
              held >= next.buyingCnt);
     PartOf<Label>(PartOf(*needs_, "time"), "label").SetText(TextDuration(next.upgradeTime));
 
-    upgrade_->Offer({cGoods::TBlueprint, 0, next.buyingCnt});
+    upgrade_->Offer({GoodsType::Blueprint, 0, next.buyingCnt});
     if (upgrade_->Possible() && !cleared) upgrade_->Refuse(TextNeedStageClear(next.openStage));
     upgrade_->SetDot(CanUpgradeSupply());
 }
@@ -88,8 +88,8 @@ void UpgradePane::DrawProgress(const dSupply& next) {
     gauge_->Set(static_cast<float>(std::max(1 - left.TotalSeconds() / whole, 0.)), {});
 
     shorten_->SetVerbText(Text::Format(GetText("all_reducemin"), Const->supplyUpgradeAdsTime));
-    shorten_->Offer(Assets::GetIcon(cGoods::TAds, 0),
+    shorten_->Offer(Assets::GetIcon(GoodsType::Ads, 0),
                     TextCountPerBlank(PlaySupply->upgradeAdsCnt, Const->supplyUpgradeAdsCnt));
     if (PlaySupply->upgradeAdsCnt <= 0) shorten_->Refuse(GetText("msg_noadscnt"));
-    finish_->Offer({cGoods::TCurrency, cGoods::CDia, SupplyRules::FinishPrice(*PlaySupply, *Const, now)});
+    finish_->Offer({GoodsType::Currency, Currency::Gems, SupplyRules::FinishPrice(*PlaySupply, *Const, now)});
 }

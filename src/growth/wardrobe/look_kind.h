@@ -19,6 +19,6 @@ struct LookKind {
 
 // In the order of the wardrobe's tabs.
 inline constexpr std::array<LookKind, 2> LookKinds{{
-    {cGoods::TCosCloth, DataHandler::costumes.cloth, &HeroLooks::outfit, Api::WearOutfit},
-    {cGoods::TCosWeapon, DataHandler::costumes.weapon, &HeroLooks::weapon, Api::WearWeaponLook},
+    {GoodsType::Outfit, DataHandler::costumes.cloth, &HeroLooks::outfit, Api::WearOutfit},
+    {GoodsType::WeaponSkin, DataHandler::costumes.weapon, &HeroLooks::weapon, Api::WearWeaponLook},
 }};

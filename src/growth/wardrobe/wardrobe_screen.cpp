@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "app/net/request.h"
 #include "assets/looks/avatar.h"
 #include "core/format_string.h"
 #include "core/localization_text.h"
@@ -12,16 +11,17 @@
 #include "engine/ui/binder.h"
 #include "engine/ui/graphics.h"
 #include "engine/ui/screen_file.h"
-#include "growth/kit/tile_grid.h"
 #include "growth/wardrobe/look_kind.h"
 #include "growth/wardrobe/look_source.h"
+#include "session/net/request.h"
 #include "ui/goods/goods_item.h"
-#include "ui/kit/button_sound.h"
 #include "ui/kit/part_of.h"
-#include "ui/kit/recycling_view.h"
+#include "ui/kit/widgets/button_sound.h"
+#include "ui/kit/widgets/recycling_view.h"
 #include "ui/plan/cost_button.h"
 #include "ui/plan/detail.h"
 #include "ui/plan/lines.h"
+#include "ui/plan/tile_grid.h"
 #include "ui/popups/owned_effects_popup.h"
 #include "ui/popups/toast.h"
 #include "ui/screens/router.h"

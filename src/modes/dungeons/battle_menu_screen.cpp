@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "app/net/request.h"
 #include "assets/assets.h"
 #include "data/store/conditions.h"
 #include "engine/ui/binder.h"
@@ -11,6 +10,7 @@
 #include "modes/dungeons/challenge_row.h"
 #include "modes/dungeons/dungeon_entry.h"
 #include "modes/dungeons/dungeon_panel.h"
+#include "session/net/request.h"
 #include "ui/main/hud.h"
 #include "ui/popups/goods_popup.h"
 

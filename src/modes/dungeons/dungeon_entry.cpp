@@ -20,11 +20,11 @@ using LocalizationText::GetText;
 
 // clang-format off
 constexpr DungeonEntry All[] = {
-    {GoldDungeon,         Api::GoldDungeon,        cGoods::TDgTicketGold,    eEffectType::DgGoldBonus},
-    {EnhanceStoneDungeon, Api::ReinStoneDungeon,   cGoods::TDgTicketEnhance, eEffectType::DgReinStoneBonus},
-    {PetDungeon,          Api::PetDungeon,         cGoods::TDgTicketPet,     eEffectType::DgPetBonus},
-    {AwakenStoneDungeon,  Api::AwakenStoneDungeon, cGoods::TDgTicketAwaken,  eEffectType::DgAwakneStoneBonus},
-    {RelicDungeon,        Api::RelicDungeon,       cGoods::TDgTicketRelic},
+    {GoldDungeon,         Api::GoldDungeon,        GoodsType::GoldVaultTicket,    eEffectType::DgGoldBonus},
+    {EnhanceStoneDungeon, Api::ReinStoneDungeon,   GoodsType::StoneQuarryTicket, eEffectType::DgReinStoneBonus},
+    {PetDungeon,          Api::PetDungeon,         GoodsType::PetMeadowTicket,     eEffectType::DgPetBonus},
+    {AwakenStoneDungeon,  Api::AwakenStoneDungeon, GoodsType::BoltFactoryTicket,  eEffectType::DgAwakneStoneBonus},
+    {RelicDungeon,        Api::RelicDungeon,       GoodsType::MaskTempleTicket},
     {AwakenDungeon,       Api::AwakenDungeon},
     {RobotDungeon,        Api::RobotDungeon},
 };

@@ -12,7 +12,7 @@
 struct DungeonEntry {
     eBattleType type;
     const Endpoint<nDungeonTryInfo, nDungeonResultReturn>& path;
-    int ticket = cGoods::TNone;  // a trial needs none: it is never swept, and never goes on by itself
+    int ticket = GoodsType::None;  // a trial needs none: it is never swept, and never goes on by itself
     eEffectType bonus = eEffectType::None;
 
     static std::span<const DungeonEntry> OfMenu();  // in the order of its tabs
@@ -22,7 +22,7 @@ struct DungeonEntry {
     const cPlayerDungeonInfo& Progress() const;
     int Levels() const { return static_cast<int>(Row().diffs.size()); }
     int NextLevel() const;  // one beyond the last when all are won
-    bool IsTrial() const { return ticket == cGoods::TNone; }
+    bool IsTrial() const { return ticket == GoodsType::None; }
     float Bonus() const;  // 0.2 is 20 % more of each reward
 
     // What a player is told; empty where nothing stands in the way.

@@ -1,7 +1,5 @@
 #include "modes/dungeons/dungeon_run.h"
 
-#include "app/net/request.h"
-#include "app/session/save_service.h"
 #include "battle/battle_manager.h"
 #include "battle/modes/dungeon_mode.h"
 #include "core/localization_text.h"
@@ -10,7 +8,9 @@
 #include "engine/scene/world.h"
 #include "engine/ui/screen_file.h"
 #include "modes/dungeons/dungeon_entry.h"
-#include "ui/kit/button_sound.h"
+#include "session/net/request.h"
+#include "session/save_service.h"
+#include "ui/kit/widgets/button_sound.h"
 #include "ui/main/hud.h"
 #include "ui/popups/question_popup.h"
 #include "ui/popups/toast.h"

@@ -1,6 +1,5 @@
 #include "modes/presets/full_sets_screen.h"
 
-#include "app/net/request.h"
 #include "battle/battle_manager.h"
 #include "core/format_string.h"
 #include "core/localization_text.h"
@@ -14,8 +13,9 @@
 #include "engine/ui/graphics.h"
 #include "engine/ui/screen_file.h"
 #include "modes/presets/set_rows.h"
-#include "ui/kit/button_sound.h"
+#include "session/net/request.h"
 #include "ui/kit/part_of.h"
+#include "ui/kit/widgets/button_sound.h"
 #include "ui/plan/cost_button.h"
 #include "ui/plan/power_plate.h"
 #include "ui/popups/input_popup.h"

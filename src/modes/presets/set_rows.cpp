@@ -18,7 +18,7 @@
 #include "ui/goods/goods_look.h"
 #include "ui/kit/ink.h"
 #include "ui/kit/part_of.h"
-#include "ui/kit/set_picker.h"
+#include "ui/kit/widgets/set_picker.h"
 
 REGISTER_COMPONENT(SetRows)
 
@@ -38,13 +38,13 @@ constexpr struct {
 constexpr int ActiveSkills = 4;  // the places after them hold passive ones
 
 void DrawArmor(GoodsItem& tile, int place, int id) {
-    tile.SetGoods(cGoods::TArmorCap + place, id, -1);
-    tile.SetLevel(GetArmorLevelById(cGoods::TArmorCap + place, id));
+    tile.SetGoods(GoodsType::ArmorCap + place, id, -1);
+    tile.SetLevel(GetArmorLevelById(GoodsType::ArmorCap + place, id));
 }
 
 void DrawSkill(GoodsItem& tile, int place, int id) {
     const bool active = place < ActiveSkills;
-    const int kind = active ? cGoods::TSkillActive : cGoods::TSkillPassive;
+    const int kind = active ? GoodsType::ActiveSkill : GoodsType::PassiveSkill;
     const int bonus =
         StatTotals::Instance.Rate(active ? eEffectType::ActiveLvInc : eEffectType::PassiveLvInc);
     tile.SetGoods(kind, id, -1);
@@ -53,7 +53,7 @@ void DrawSkill(GoodsItem& tile, int place, int id) {
 }
 
 void DrawPet(GoodsItem& tile, int, int id) {
-    tile.SetGoods(cGoods::TPet, id, -1);
+    tile.SetGoods(GoodsType::Pet, id, -1);
     if (const dPet* pet = GetPet(id)) tile.SetLevel(pet->level);
 }
 

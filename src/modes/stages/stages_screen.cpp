@@ -14,9 +14,9 @@
 #include "engine/ui/binder.h"
 #include "engine/ui/graphics.h"
 #include "engine/ui/screen_file.h"
-#include "ui/kit/button_sound.h"
-#include "ui/kit/set_picker.h"
-#include "ui/kit/shelf.h"
+#include "ui/kit/widgets/button_sound.h"
+#include "ui/kit/widgets/set_picker.h"
+#include "ui/kit/widgets/shelf.h"
 #include "ui/plan/cost_button.h"
 #include "ui/plan/detail.h"
 #include "ui/plan/level_row.h"
@@ -51,8 +51,9 @@ constexpr int TenthOfPercent = 1000;  // a tile has no room for finer chances
 void ListRewards(Lines& lines, const dArea& row) {
     const StatTotals& totals = StatTotals::Instance;
     std::vector<nGoods> goods{
-        {cGoods::TCurrency, cGoods::CGold, Damage::Part(row.gold, totals.Total(eEffectType::GoldDropRate))},
-        {cGoods::TExp, 0, Damage::Part(row.exp, totals.Total(eEffectType::ExpDropRate))}};
+        {GoodsType::Currency, Currency::Gold,
+         Damage::Part(row.gold, totals.Total(eEffectType::GoldDropRate))},
+        {GoodsType::Exp, 0, Damage::Part(row.exp, totals.Total(eEffectType::ExpDropRate))}};
     std::vector<std::string> chances(goods.size());
     for (const auto& [type, id, rate] : StageRewards::Chances(row)) {
         goods.emplace_back(type, id, -1);

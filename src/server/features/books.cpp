@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "data/records/book_rules.h"
+#include "data/rules/book_rules.h"
 #include "server/goods.h"
 #include "server/tables/master_tables.h"
 

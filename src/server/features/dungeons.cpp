@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "data/records/dungeon_rules.h"
+#include "data/rules/dungeon_rules.h"
 #include "server/answers.h"
 #include "server/tables/master_tables.h"
 
@@ -18,22 +18,21 @@ struct Kind {
     std::optional<dDungeonInfo> nSystemData::*row;
     std::optional<cPlayerDungeonInfo> nPlayData::*play;
     std::optional<cPlayerDungeonInfo> Result::*answer;
-    int ticket = cGoods::TNone;
+    int ticket = GoodsType::None;
     bool takesBonus = false;
 };
 
 using enum eBattleType;
-using namespace cGoods;
 using Tables = nSystemData;
 using Play = nPlayData;
 
 // clang-format off
 constexpr Kind Kinds[] = {
-    {GoldDungeon,         &Tables::sysDgGold,        &Play::playDgGold,        &Result::playDgGold,        TDgTicketGold,    true},
-    {EnhanceStoneDungeon, &Tables::sysDgReinStone,   &Play::playDgReinStone,   &Result::playDgReinStone,   TDgTicketEnhance, true},
-    {PetDungeon,          &Tables::sysDgPet,         &Play::playDgPet,         &Result::playDgPet,         TDgTicketPet,     true},
-    {AwakenStoneDungeon,  &Tables::sysDgAwakenStone, &Play::playDgAwakenStone, &Result::playDgAwakenStone, TDgTicketAwaken,  true},
-    {RelicDungeon,        &Tables::sysDgRelic,       &Play::playDgRelic,       &Result::playDgRelic,       TDgTicketRelic},
+    {GoldDungeon,         &Tables::sysDgGold,        &Play::playDgGold,        &Result::playDgGold,        GoodsType::GoldVaultTicket,    true},
+    {EnhanceStoneDungeon, &Tables::sysDgReinStone,   &Play::playDgReinStone,   &Result::playDgReinStone,   GoodsType::StoneQuarryTicket, true},
+    {PetDungeon,          &Tables::sysDgPet,         &Play::playDgPet,         &Result::playDgPet,         GoodsType::PetMeadowTicket,     true},
+    {AwakenStoneDungeon,  &Tables::sysDgAwakenStone, &Play::playDgAwakenStone, &Result::playDgAwakenStone, GoodsType::BoltFactoryTicket,  true},
+    {RelicDungeon,        &Tables::sysDgRelic,       &Play::playDgRelic,       &Result::playDgRelic,       GoodsType::MaskTempleTicket},
     {AwakenDungeon,       &Tables::sysDgAwaken,      &Play::playDgAwaken,      &Result::playDgAwaken},
 };
 // clang-format on
@@ -81,8 +80,8 @@ Reply<Result> Dungeons::Judge(Call& call, eBattleType dungeon, const nDungeonTry
     if (!row) return eErrorCode::EMPTY_DATA;
     cPlayerDungeonInfo& play = *(call.play().*kind.play);
     if (const eErrorCode fault = Fault(call, *row, play.lv, run); fault != eErrorCode::NONE) return fault;
-    if (kind.ticket == TNone && run.isSkip) return eErrorCode::UNABLE_DG_LV;
-    if (kind.ticket != TNone && run.clear && !Pay(call.player(), kind.ticket, 1, TriesOf(run)))
+    if (kind.ticket == GoodsType::None && run.isSkip) return eErrorCode::UNABLE_DG_LV;
+    if (kind.ticket != GoodsType::None && run.clear && !Pay(call.player(), kind.ticket, 1, TriesOf(run)))
         return eErrorCode::NOT_ENOUGH_DG_JOIN;
 
     const float bonus = kind.takesBonus && run.bonus > 0 ? std::min(run.bonus, MostBonus) : 0;

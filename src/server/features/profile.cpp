@@ -45,7 +45,7 @@ std::vector<Row> InPlaces(const Rows<Row>& rows, std::span<const int> ids) {
 std::vector<cArmor> WornArmor(Player& player) {
     const cPlayData& user = *player.play.playUser;
     std::vector<cArmor> worn;
-    for (int part = cGoods::TArmorCap; const int id : InUse(user.armorPresets, user.useArmorPreset)) {
+    for (int part = GoodsType::ArmorCap; const int id : InUse(user.armorPresets, user.useArmorPreset)) {
         const std::vector<cArmor>& pieces = ArmorOf(player, part++);
         const auto piece = std::ranges::find(pieces, id, &cArmor::id);
         worn.push_back(piece == pieces.end() ? cArmor() : *piece);
@@ -65,7 +65,7 @@ Reply<nNameChangeReturn> Profile::Rename(Call& call, const nIdStr& request) {
         return eErrorCode::FORBIDDEN_NAME;
     if (call.players.NameIsTaken(call.server, name)) return eErrorCode::DUPLICATED_NAME;
     const bool free = play.playRecordTotal->renameCnt < constants.nameChangeFree;
-    if (!free && !Pay(call.player(), cGoods::TCurrency, cGoods::CDia, constants.nameChangePrice))
+    if (!free && !Pay(call.player(), GoodsType::Currency, Currency::Gems, constants.nameChangePrice))
         return eErrorCode::NOT_ENOUGH_CURRENCY;
     play.playUser->playerName = name;
     play.playRecordTotal->renameCnt++;

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "data/records/owners.h"
+#include "data/rules/owners.h"
 #include "server/features/mail.h"
 #include "server/game_calendar.h"
 #include "server/goods.h"

@@ -3,12 +3,10 @@
 #include <algorithm>
 #include <map>
 
-#include "data/records/summon_rules.h"
+#include "data/rules/summon_rules.h"
 #include "server/answers.h"
 #include "server/odds.h"
 #include "server/tables/master_tables.h"
-
-using namespace cGoods;
 
 namespace {
 
@@ -56,19 +54,19 @@ Urn UrnOf(const Call& call, eGachaType type) {
     Urn urn;
     switch (type) {
         case eGachaType::Weapon:
-            urn.Add(TBagWeapon, tables.sysGearWeapon);
+            urn.Add(GoodsType::Weapon, tables.sysGearWeapon);
             urn.grades = &*tables.sysGachaWeaponGrade;
             break;
         case eGachaType::Skill:
-            urn.Add(TSkillActive, tables.sysCharSkillActive);
-            urn.Add(TSkillPassive, tables.sysCharSkillPassive);
+            urn.Add(GoodsType::ActiveSkill, tables.sysCharSkillActive);
+            urn.Add(GoodsType::PassiveSkill, tables.sysCharSkillPassive);
             break;
-        case eGachaType::Pet: urn.Add(TPet, tables.sysPet); break;
+        case eGachaType::Pet: urn.Add(GoodsType::Pet, tables.sysPet); break;
         case eGachaType::Treasure:
             for (const dTreasure& treasure : *tables.sysGearTreasure) {
                 const nIdLvInfo* owned = FindRow(call.play().playGearTreasure, treasure.id);
                 if (!owned || owned->lv < treasure.maxLv)
-                    urn.prizes.push_back({0, 0, TTreasure, treasure.id});
+                    urn.prizes.push_back({0, 0, GoodsType::Treasure, treasure.id});
             }
             return urn;
     }
@@ -132,7 +130,7 @@ Reply<nGoodsGet> Summons::Buy(Call& call, eGachaType type, const nGachaType& pay
     if (!IsOffered(rules, call.count) || (!tickets && payment.gachaType != SummonRules::Gems))
         return eErrorCode::BAD_REQUEST_VALIDATION;
     const BigInt price = BigInt(call.count) * (tickets ? 1 : rules.*kind.price);
-    if (!Pay(call.player(), TCurrency, tickets ? kind.ticket : CDia, price))
+    if (!Pay(call.player(), GoodsType::Currency, tickets ? kind.ticket : Currency::Gems, price))
         return eErrorCode::NOT_ENOUGH_CURRENCY;
     return Summon(call, type, call.count);
 }

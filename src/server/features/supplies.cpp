@@ -2,18 +2,17 @@
 
 #include <algorithm>
 
-#include "data/records/supply_rules.h"
+#include "data/rules/supply_rules.h"
 #include "server/abilities.h"
 #include "server/answers.h"
 #include "server/odds.h"
 #include "server/tables/master_tables.h"
 
-using namespace cGoods;
 using enum eErrorCode;
 
 namespace {
 
-constexpr int AbilitiesByRarity[RMax] = {0, 0, 1, 1, 2, 3, 4};
+constexpr int AbilitiesByRarity[Rarities::Highest] = {0, 0, 1, 1, 2, 3, 4};
 
 const dConst& Rules(const Call& call) {
     return *call.tables.Data().constData;
@@ -28,8 +27,8 @@ cArmor RollPiece(Call& call, int id, int part) {
         .type = part,
         .rarity = RollRank((*tables.sysSupply)[static_cast<size_t>(level - 1)].rateRarity, call.dice),
         .grade = RollRank(*tables.sysSupplyRateGrade, call.dice)};
-    piece.lv = (piece.rarity - 1) * GMax + piece.grade;
-    while (std::ssize(piece.extras) < AbilitiesByRarity[std::min(piece.rarity, RMax) - 1]) {
+    piece.lv = (piece.rarity - 1) * Rarities::HighestGrade + piece.grade;
+    while (std::ssize(piece.extras) < AbilitiesByRarity[std::min(piece.rarity, Rarities::Highest) - 1]) {
         const dExtraAbility& ability = RollAbility(call);
         piece.extras.push_back({ability.abilityType, ability.abilityValue});
     }
@@ -39,7 +38,8 @@ cArmor RollPiece(Call& call, int id, int part) {
 // Each piece is of another part, so that there is something to choose.
 std::vector<cArmor> RollOffer(Call& call) {
     std::vector<cArmor> offer;
-    std::vector parts{TArmorCap, TArmorUniform, TArmorBoot, TArmorHelmet, TArmorVest, TArmorGlove};
+    std::vector parts{GoodsType::ArmorCap,    GoodsType::ArmorUniform, GoodsType::ArmorBoot,
+                      GoodsType::ArmorHelmet, GoodsType::ArmorVest,    GoodsType::ArmorGlove};
     for (int id = 1; id <= SupplyRules::Offered; id++) {
         const int part = call.dice.Pick(parts);
         std::erase(parts, part);
@@ -50,7 +50,7 @@ std::vector<cArmor> RollOffer(Call& call) {
 
 bool HasRoom(const Call& call) {
     std::ptrdiff_t pieces = 0;
-    for (int part = TArmorCap; part <= TArmorGlove; part++)
+    for (int part = GoodsType::ArmorCap; part <= GoodsType::ArmorGlove; part++)
         pieces += std::ssize(ArmorOf(call.player(), part));
     return pieces < Rules(call).armorMaxCnt;
 }
@@ -70,7 +70,7 @@ Reply<nSupplyResult> Supplies::Collect(Call& call, const nIdCnt&) {
     const bool full = crates == Rules(call).supplyMaxCharge;
     supply.lastSupplyTime =
         full ? call.now : supply.lastSupplyTime.AddMinutes(crates * Rules(call).supplyChargeTime);
-    Grant(call.player(), TSupply, 0, crates);
+    Grant(call.player(), GoodsType::Supply, 0, crates);
     return AnswerOf<nSupplyResult>(call.player());
 }
 
@@ -87,7 +87,7 @@ Reply<nSupplySelectResult> Supplies::Choose(Call& call, const nIdTypeLock& reque
     const auto piece = std::ranges::find(player.supplyOffer, request.sid, &cArmor::id);
     if (piece == player.supplyOffer.end() || piece->type != request.type) return SUPPLY_NO_SELECT;
     if (!HasRoom(call)) return NOT_MATCHED_COND;
-    if (!Pay(player, TSupply, 0, 1)) return NOT_ENOUGH_SUPPLY;
+    if (!Pay(player, GoodsType::Supply, 0, 1)) return NOT_ENOUGH_SUPPLY;
     auto answer = AnswerOf<nSupplySelectResult>(player);
     answer.playArmor = GrantArmor(player, *piece);
     player.supplyOffer.clear();
@@ -100,7 +100,7 @@ Reply<nSupplyResult> Supplies::Upgrade(Call& call, const nIdCnt&) {
     if (!next) return SUPPLY_MAX_LV;
     if (SupplyRules::IsUpgrading(supply) || call.play().playUser->clearStage < next->openStage)
         return NOT_MATCHED_COND;
-    if (!Pay(call.player(), TBlueprint, 0, next->buyingCnt)) return NOT_ENOUGH_CURRENCY;
+    if (!Pay(call.player(), GoodsType::Blueprint, 0, next->buyingCnt)) return NOT_ENOUGH_CURRENCY;
     supply.upgradeLv = supply.supplyLv + 1;
     supply.upgradeTime = call.now.AddMinutes(next->upgradeTime);
     supply.upgradeAdsCnt = Rules(call).supplyUpgradeAdsCnt;
@@ -119,7 +119,8 @@ Reply<nSupplyResult> Supplies::Shorten(Call& call, const nIdCnt&) {
 Reply<nSupplyResult> Supplies::Complete(Call& call, const nIdCnt&) {
     cSupplyData& supply = *call.play().playSupply;
     if (!SupplyRules::IsUpgrading(supply)) return SUPPLY_NOT_UPGRADE;
-    if (!Pay(call.player(), TCurrency, CDia, SupplyRules::FinishPrice(supply, Rules(call), call.now)))
+    if (!Pay(call.player(), GoodsType::Currency, Currency::Gems,
+             SupplyRules::FinishPrice(supply, Rules(call), call.now)))
         return NOT_ENOUGH_CURRENCY;
     supply.upgradeTime = call.now;
     return AnswerUpgrade(call);

@@ -20,7 +20,7 @@ Reply<nCharEnhancePointReturn> Training::ResetPoints(Call& call) {
     int spent = 0;
     for (const nIdLv& line : lines) spent += line.lv - 1;
     if (spent > 0) {
-        if (!Pay(call.player(), cGoods::TCurrency, cGoods::CDia,
+        if (!Pay(call.player(), GoodsType::Currency, Currency::Gems,
                  call.tables.Data().constData->lvPointResetPrice))
             return eErrorCode::NOT_ENOUGH_CURRENCY;
         for (nIdLv& line : lines) line.lv = 1;
@@ -38,7 +38,7 @@ Reply<nTreasureEnhanceReturn> Training::EnhanceTreasure(Call& call, const nIdEnh
         return nTreasureEnhanceReturn{*treasure};
     if (burst.aftLv < burst.befLv || burst.aftLv > row->maxLv || burst.aftLv - burst.befLv > burst.tryCount)
         return eErrorCode::INVALID_DATA;
-    if (!Pay(call.player(), cGoods::TTreasure, burst.sid, burst.tryCount))
+    if (!Pay(call.player(), GoodsType::Treasure, burst.sid, burst.tryCount))
         return eErrorCode::NOT_ENOUGH_CURRENCY;
     treasure->lv = burst.aftLv;
     return nTreasureEnhanceReturn{*treasure};
@@ -49,8 +49,8 @@ Reply<nTreasureSellReturn> Training::SellTreasure(Call& call, const nIdCnt& requ
     const nIdLvInfo* treasure = FindRow(call.play().playGearTreasure, request.sid);
     if (!row || !treasure || treasure->lv < row->maxLv) return eErrorCode::INVALID_DATA;
     const int spares = treasure->cnt;
-    if (Pay(call.player(), cGoods::TTreasure, request.sid, spares))
-        Grant(call.player(), cGoods::TCurrency, cGoods::CDiaF,
+    if (Pay(call.player(), GoodsType::Treasure, request.sid, spares))
+        Grant(call.player(), GoodsType::Currency, Currency::FreeGems,
               BigInt(spares) * call.tables.Data().constData->gearTreasureSellPrice);
     auto answer = AnswerOf<nTreasureSellReturn>(call.player());
     answer.playGearTreasure = *treasure;

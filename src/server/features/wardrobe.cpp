@@ -15,9 +15,9 @@ Reply<nCostumeReturn> Wear(Call& call, int type, int cPlayCostume::*worn, int id
 }  // namespace
 
 Reply<nCostumeReturn> Wardrobe::WearOutfit(Call& call, const nIdCnt& request) {
-    return Wear(call, cGoods::TCosCloth, &cPlayCostume::outfitId, request.sid);
+    return Wear(call, GoodsType::Outfit, &cPlayCostume::outfitId, request.sid);
 }
 
 Reply<nCostumeReturn> Wardrobe::WearWeaponLook(Call& call, const nIdCnt& request) {
-    return Wear(call, cGoods::TCosWeapon, &cPlayCostume::weaponId, request.sid);
+    return Wear(call, GoodsType::WeaponSkin, &cPlayCostume::weaponId, request.sid);
 }

@@ -17,7 +17,7 @@ public:
     const dArea& Stage(int id) const;                  // before the table the first one, beyond it the last
     const std::string& Text() const { return text_; }  // as it travels
 
-    // "Currency, Gems, 100; Box, 1, 5", in the words of the tables.
+    // "Currency, FreeGems, 100; Box, 1, 5", in the words of the tables.
     std::optional<std::vector<nReward>> ReadGoods(const std::string& text, std::string& error) const;
 
     // Dates such as "month" mean others on another day: reads the files anew where one has begun.

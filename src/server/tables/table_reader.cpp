@@ -6,6 +6,8 @@
 #include <cmath>
 #include <pugixml.hpp>
 
+#include "data/records/goods.h"
+#include "data/records/goods_kinds.h"
 #include "engine/base/text.h"
 #include "server/game_calendar.h"
 
@@ -45,6 +47,12 @@ TableReader::TableReader(DateTime now) : now_(now) {
     const DateTime month = GameCalendar::Month(now);
     formulas_.AddName("", "thisMonth", month.Year() * 100 + month.Month());
     formulas_.AddName("", "nextMonth", month.AddMonths(1).Year() * 100 + month.AddMonths(1).Month());
+    for (const GoodsKind& kind : GoodsKind::All()) {
+        const bool currency = kind.type == GoodsType::Currency && kind.id != 0;
+        for (const char* field : {"reward", "freeReward", "paidReward", "buying"})
+            formulas_.AddName(std::string(field) + (currency ? "Id" : "Type"), std::string(kind.name),
+                              currency ? kind.id : kind.type);
+    }
 }
 
 void TableReader::ReadNames(const pugi::xml_node& root) {
@@ -231,7 +239,7 @@ void TableReader::Set(const FieldType& type, void* at, std::string_view text, st
     }
 }
 
-// "Currency, Gems, 100": the record's fields in their order.
+// "Currency, FreeGems, 100": the record's fields in their order.
 void TableReader::SetRecord(const FieldTable& fields, void* record, std::string_view text,
                             const Scope& scope) {
     const auto parts = Split(text, ',');

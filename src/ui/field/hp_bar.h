@@ -1,6 +1,6 @@
 #pragma once
 
-#include "ui/kit/shown_briefly.h"
+#include "ui/kit/effects/shown_briefly.h"
 
 class Slider;
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "ui/kit/shown_briefly.h"
+#include "ui/kit/effects/shown_briefly.h"
 
 // The golden word that pops over a hero that has gained a level.
 class LevelUpEffect : public ShownBriefly {

@@ -2,7 +2,7 @@
 
 #include <string>
 
-#include "ui/kit/shown_briefly.h"
+#include "ui/kit/effects/shown_briefly.h"
 
 class Label;
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "ui/kit/live.h"
-#include "ui/kit/touch_stick.h"
+#include "ui/kit/widgets/touch_stick.h"
 
 // Steers the hero on the field.
 class VirtualPad : public TouchStick, public Live<VirtualPad> {

@@ -2,7 +2,7 @@
 
 #include "engine/ui/binder.h"
 #include "engine/ui/screen_file.h"
-#include "ui/kit/gauge.h"
+#include "ui/kit/widgets/gauge.h"
 
 REGISTER_COMPONENT(GaugeTile)
 

@@ -1,7 +1,7 @@
 #include "ui/goods/goods_detail.h"
 
 #include "data/records/goods.h"
-#include "data/records/where_to_get.h"
+#include "data/records/goods_kinds.h"
 #include "data/store/goods.h"
 #include "data/store/texts.h"
 #include "engine/ui/binder.h"
@@ -26,18 +26,16 @@ void GoodsDetail::Bind(Binder& bind) {
     bind.On("Go", this, &GoodsDetail::Go);
 }
 
-void GoodsDetail::Show(const GoodsData& goods) {
-    const bool currency = goods.goodsType == cGoods::TCurrency;
+void GoodsDetail::Show(int type, int id) {
     const std::string key =
-        currency ? "currency" + std::to_string(goods.goodsId) : "item" + std::to_string(goods.goodsType);
+        type == GoodsType::Currency ? "currency" + std::to_string(id) : "item" + std::to_string(type);
     name_->SetKey(key);
     description_->SetKey(key + "_desc");
-    tile_->SetData(
-        nGoods(goods.goodsType, goods.goodsId, DataHandler::GetGoodsCount(goods.goodsType, goods.goodsId)));
-    const eMoveType jumps[] = {goods.moveType1, goods.moveType2, goods.moveType3};
+    tile_->SetData(nGoods(type, id, DataHandler::GetGoodsCount(type, id)));
+    const GoodsKind* kind = GoodsKind::Find(type, id);
     for (size_t i = 0; i < ways_.size(); ++i) {
         Way& way = ways_[i];
-        way.jump = jumps[i];
+        way.jump = kind ? kind->sources[i] : eMoveType::None;
         way.row->SetActive(way.jump != eMoveType::None);
         way.place->SetText(FormatString::TextMoveContents(way.jump));
         // A place whose screen isn't there is told, but nobody is sent to it.

@@ -7,13 +7,12 @@
 class GoodsItem;
 class Label;
 enum class eMoveType;
-struct GoodsData;
 
 // What a kind of goods is, how much the player holds, and up to three ways to the screens where it is got.
 class GoodsDetail : public Component {
 public:
     void Bind(Binder& bind) override;
-    void Show(const GoodsData& goods);
+    void Show(int type, int id);
 
 private:
     struct Way {

@@ -51,8 +51,8 @@ void GoodsItem::ShowStars(int count) {
 void GoodsItem::SetGoods(int type, int id, const BigInt& count, bool pvp, bool) {
     type_ = type;
     id_ = id;
-    const bool skill = type == cGoods::TSkillActive || type == cGoods::TSkillPassive;
-    const bool uncounted = count < 0 || type == cGoods::TAdsRemove || (skill && awakened_);
+    const bool skill = type == GoodsType::ActiveSkill || type == GoodsType::PassiveSkill;
+    const bool uncounted = count < 0 || type == GoodsType::AdsRemove || (skill && awakened_);
     SetCount(uncounted ? std::string() : GoodsLook::AmountText(type, id, count));
     Draw(GoodsLook::Of(type, id), Assets::GetIcon(type, id));
     if (pvp) frame_->color = Color::Clear();
@@ -85,10 +85,10 @@ void GoodsItem::SetMarks(const TileMarks& marks) {
     SetCorner(!sign && marks.awakening > 0 ? FormatString::TextPlus(marks.awakening) : std::string());
     tick_->SetActive(marks.worn);
     // A skill's picture fills its square, so its shape would tell nothing.
-    const bool skill = type_ == cGoods::TSkillActive || type_ == cGoods::TSkillPassive;
+    const bool skill = type_ == GoodsType::ActiveSkill || type_ == GoodsType::PassiveSkill;
     icon_->color = marks.owned ? Ink::Plain : skill ? Color::Hex(0x45435e) : Ink::Shadow;
     if (marks.owned) return;
-    frame_->SetSprite(Assets::GetGradeIcon(cGoods::RD));
+    frame_->SetSprite(Assets::GetGradeIcon(Rarities::D));
     frame_->color = Color::Hex(0xb4b2c4);
     SetCount({});
 }
@@ -134,5 +134,5 @@ void GoodsItem::SetCorner(std::string text) {
 }
 
 void GoodsItem::Tapped() {
-    if (type_ != cGoods::TBox) GoodsInfoPopup::Open(type_, id_);
+    if (type_ != GoodsType::Box) GoodsInfoPopup::Open(type_, id_);
 }

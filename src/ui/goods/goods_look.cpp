@@ -20,7 +20,7 @@ GoodsRank RankOf(const Row* row) {
 }
 
 GoodsRank WeaponRank(int, int id) {
-    return id == 0 ? GoodsRank{cGoods::RSR, 0} : RankOf(DataHandler::GetWeapon(id));  // 0: the best, unnamed
+    return id == 0 ? GoodsRank{Rarities::SR, 0} : RankOf(DataHandler::GetWeapon(id));  // 0: the best, unnamed
 }
 GoodsRank ArmorRank(int type, int id) {
     return {DataHandler::GetArmorRarityById(type, id), DataHandler::GetArmorGradeById(type, id)};
@@ -44,13 +44,13 @@ struct Kind {
     float iconScale = 1;
 };
 constexpr Kind kinds[] = {
-    {cGoods::TBagWeapon, cGoods::TBagWeapon, Kind::ByRarity, WeaponRank, true, true},
-    {cGoods::TArmor, cGoods::TArmorGlove, Kind::ByRarity, ArmorRank, true},
-    {cGoods::TPet, cGoods::TPet, Kind::ByRarity, PetRank, false, true},
-    {cGoods::TPetSpirit, cGoods::TPetSpirit, Kind::ByRarity, PetRank},
-    {cGoods::TSkillActive, cGoods::TSkillPassive, Kind::BySkillRarity, SkillRank, false, true},
-    {cGoods::TCosCloth, cGoods::TCosWeapon, Kind::Costume, nullptr},
-    {cGoods::TBox, cGoods::TBox, Kind::ByRarity, BoxRank, true, false, 0.9f},
+    {GoodsType::Weapon, GoodsType::Weapon, Kind::ByRarity, WeaponRank, true, true},
+    {GoodsType::Armor, GoodsType::ArmorGlove, Kind::ByRarity, ArmorRank, true},
+    {GoodsType::Pet, GoodsType::Pet, Kind::ByRarity, PetRank, false, true},
+    {GoodsType::PetSpirit, GoodsType::PetSpirit, Kind::ByRarity, PetRank},
+    {GoodsType::ActiveSkill, GoodsType::PassiveSkill, Kind::BySkillRarity, SkillRank, false, true},
+    {GoodsType::Outfit, GoodsType::WeaponSkin, Kind::Costume, nullptr},
+    {GoodsType::Box, GoodsType::Box, Kind::ByRarity, BoxRank, true, false, 0.9f},
 };
 
 const Kind* KindOf(int type) {
@@ -69,17 +69,17 @@ GoodsRank GoodsRank::Of(int type, int id) {
 }
 
 GoodsLook GoodsLook::Of(int type, int id) {
-    return type == cGoods::TPetSpirit ? GoodsLook{} : Of(type, id, GoodsRank::Of(type, id));
+    return type == GoodsType::PetSpirit ? GoodsLook{} : Of(type, id, GoodsRank::Of(type, id));
 }
 
 GoodsLook GoodsLook::Of(int type, int id, GoodsRank rank) {
-    if (type == cGoods::TPetSpirit && id < 0) return {.frame = 0};
+    if (type == GoodsType::PetSpirit && id < 0) return {.frame = 0};
     const Kind* kind = KindOf(type);
     if (!kind) return {};
     GoodsLook look{.iconScale = kind->iconScale, .bursts = kind->bursts};
     if (kind->frame == Kind::Costume) look.frame = costumeFrame;
     if (kind->frame == Kind::Costume || rank.rarity <= 0) return look;
-    look.rarity = std::min<int>(rank.rarity, cGoods::RMax);
+    look.rarity = std::min<int>(rank.rarity, Rarities::Highest);
     look.frame = look.rarity + (kind->frame == Kind::BySkillRarity ? skillFrames : 0);
     if (kind->stars) look.stars = rank.grade;
     return look;
@@ -92,6 +92,6 @@ Color GoodsLook::InkOf(int rarity) {
 }
 
 std::string GoodsLook::AmountText(int type, int id, const BigInt& count) {
-    const bool grows = type == cGoods::TExp || (type == cGoods::TCurrency && id == cGoods::CGold);
+    const bool grows = type == GoodsType::Exp || (type == GoodsType::Currency && id == Currency::Gold);
     return grows || count >= 10'000'000 ? FormatString::TextBigNumber(count) : FormatString::TextInt(count);
 }

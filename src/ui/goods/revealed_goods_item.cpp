@@ -52,12 +52,12 @@ void RevealedGoodsItem::SetActiveEffects(int rarity) {
 
 void RevealedGoodsItem::SetGoods(int type, int id, const BigInt& count, bool pvp, bool isNew) {
     GoodsItem::SetGoods(type, id, count, pvp);
-    SetCount(count <= 1 || type == cGoods::TAdsRemove ? std::string() : count.ToString());
+    SetCount(count <= 1 || type == GoodsType::AdsRemove ? std::string() : count.ToString());
     newMark_->object->SetActive(isNew);
     StopEffects();
 
     GoodsLook look = GoodsLook::Of(type, id, GoodsRank::Of(type, id));
-    const bool treasure = type == cGoods::TTreasure;
+    const bool treasure = type == GoodsType::Treasure;
     if (treasure) look.frame = treasureFrame;
     Draw(look, Assets::GetIcon(type, id));
     if (pvp) frame_->color = Color::Clear();

@@ -3,7 +3,7 @@
 #include "engine/input/input.h"
 #include "engine/scene/world.h"
 #include "engine/ui/screen_file.h"
-#include "ui/kit/fade.h"
+#include "ui/kit/effects/fade.h"
 #include "ui/kit/input_cover.h"
 #include "ui/main/hud.h"
 #include "ui/screens/views.h"

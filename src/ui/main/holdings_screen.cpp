@@ -1,11 +1,12 @@
 #include "ui/main/holdings_screen.h"
 
+#include "data/records/goods_kinds.h"
 #include "data/store/goods.h"
 #include "engine/ui/binder.h"
 #include "engine/ui/screen_file.h"
 #include "ui/goods/goods_detail.h"
 #include "ui/goods/goods_item.h"
-#include "ui/kit/shelf.h"
+#include "ui/kit/widgets/shelf.h"
 
 REGISTER_COMPONENT(HoldingsScreen)
 
@@ -17,10 +18,13 @@ void HoldingsScreen::Bind(Binder& bind) {
 }
 
 void HoldingsScreen::TabEntered() {
-    goods_ = Tab() == Currencies ? GoodsData::LoadCurrencyData() : GoodsData::LoadTicketData();
+    constexpr GoodsKind::Holdings tabs[] = {GoodsKind::Holdings::Currencies, GoodsKind::Holdings::Tickets};
+    goods_.clear();
+    for (const GoodsKind& kind : GoodsKind::All())
+        if (kind.holdings == tabs[Tab()]) goods_.push_back(&kind);
     shelf_->Show<GoodsItem>(std::ssize(goods_), [this](GoodsItem& tile, int n) {
-        const BigInt held = DataHandler::GetGoodsCount(goods_[n].goodsType, goods_[n].goodsId);
-        tile.SetGoods(goods_[n].goodsType, goods_[n].goodsId, held);
+        const BigInt held = DataHandler::GetGoodsCount(goods_[n]->type, goods_[n]->id);
+        tile.SetGoods(goods_[n]->type, goods_[n]->id, held);
         tile.SetMarks({.locked = held <= 0});
     });
     shelf_->Select(0);
@@ -28,5 +32,6 @@ void HoldingsScreen::TabEntered() {
 
 void HoldingsScreen::Draw() {
     shelf_->Redraw();
-    detail_->Show(goods_[shelf_->Selected()]);
+    const GoodsKind& chosen = *goods_[shelf_->Selected()];
+    detail_->Show(chosen.type, chosen.id);
 }

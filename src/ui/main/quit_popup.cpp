@@ -1,8 +1,8 @@
 #include "ui/main/quit_popup.h"
 
-#include "app/session/quit.h"
 #include "core/localization_text.h"
 #include "engine/ui/screen_file.h"
+#include "session/quit.h"
 #include "ui/popups/popup_layer.h"
 
 REGISTER_COMPONENT(QuitPopup)

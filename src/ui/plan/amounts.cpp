@@ -4,6 +4,7 @@
 
 #include "assets/assets.h"
 #include "data/records/goods.h"
+#include "data/records/goods_kinds.h"
 #include "data/store/goods.h"
 #include "engine/base/log.h"
 #include "engine/ui/binder.h"
@@ -15,43 +16,6 @@
 REGISTER_COMPONENT(Amounts)
 
 namespace {
-
-using namespace cGoods;
-
-constexpr struct Kind {
-    std::string_view name;
-    int type, id = 0;
-} Kinds[] = {
-    {"gold", TCurrency, CGold},
-    {"gems", TCurrency, CDia},
-    {"levelPoints", TCurrency, CLvPoint},
-    {"enhanceStones", TCurrency, CEnhanceStoneGear},
-    {"awakenStones", TCurrency, CAwakenStoneGear},
-    {"changeStones", TCurrency, CChangeStone},
-    {"skillStones", TCurrency, CEnhanceStoneSkill},
-    {"skillAwakenStones", TCurrency, CAwakenStoneSkill},
-    {"pudding", TCurrency, CPudding},
-    {"maskPaint", TCurrency, CCondMight},
-    {"bolts", TCurrency, CBolt},
-    {"wrenches", TCurrency, CAWrench},
-    {"weaponTokens", TCurrency, CGachaTokenWeapon},
-    {"skillTokens", TCurrency, CGachaTokenSkill},
-    {"petTokens", TCurrency, CGachaTokenPet},
-    {"treasureTokens", TCurrency, CGachaTokenTreasure},
-    {"guildCoins", TCurrency, CGuildCoin},
-    {"arcadeCoins", TCurrency, CArcadeCoin},
-    {"mileage", TCurrency, CMileage},
-    {"nightCoins", THNCoin},
-    {"blueprints", TBlueprint},
-    {"supplies", TSupply},
-    {"goldTickets", TDgTicketGold},
-    {"stoneTickets", TDgTicketEnhance},
-    {"petTickets", TDgTicketPet},
-    {"awakenTickets", TDgTicketAwaken},
-    {"relicTickets", TDgTicketRelic},
-    {"arenaTickets", TPvpTicket},
-    {"raidTickets", TSosTicket},
-};
 
 // An amount grows in steps, so that running numbers don't push their neighbours about.
 float WidthFor(const std::string& text) {
@@ -88,7 +52,7 @@ bool Amounts::Assign(Entry& entry, const std::string& name) {
     if (const auto own = own_.find(name); own != own_.end()) {
         entry.own = &own->second;
         entry.icon->SetSprite(entry.own->icon);
-    } else if (const Kind* kind = std::ranges::find(Kinds, name, &Kind::name); kind != std::end(Kinds)) {
+    } else if (const GoodsKind* kind = GoodsKind::Find(name)) {
         entry.type = kind->type;
         entry.id = kind->id;
         entry.icon->SetSprite(Assets::GetIcon(kind->type, kind->id));
@@ -110,7 +74,7 @@ void Amounts::Follow(Entry& entry) {
         entry.shown = held;
         entry.text->SetText(GoodsLook::AmountText(entry.type, entry.id, held));
     }
-    const bool runs = entry.type == TCurrency && entry.id == CGold;
+    const bool runs = entry.type == GoodsType::Currency && entry.id == Currency::Gold;
     const Vec2 size{WidthFor(runs ? "999.9A" : entry.text->Text()), entry.object->Rectangle().size.y};
     if (size != entry.object->Rectangle().size) entry.object->SetSize(size);
 }
@@ -123,6 +87,6 @@ void Amounts::LateFrame() {
 
 void Amounts::Tell(int n) {
     const Entry& entry = entries_.at(static_cast<size_t>(n));
-    const bool gems = entry.type == TCurrency && entry.id == CDia;
-    if (!entry.own) GoodsInfoPopup::Open(entry.type, gems ? CDiaF : entry.id);
+    const bool gems = entry.type == GoodsType::Currency && entry.id == Currency::Gems;
+    if (!entry.own) GoodsInfoPopup::Open(entry.type, gems ? Currency::FreeGems : entry.id);
 }

@@ -14,7 +14,7 @@ class Image;
 class Label;
 
 // The row of amounts in a screen's head. Files name them: set.amounts="gold, gems"; the names stand in
-// amounts.cpp. They follow the store, and a tap on one tells where to get more.
+// goods_kinds.cpp. They follow the store, and a tap on one tells where to get more.
 class Amounts : public Component {
 public:
     void Show(const std::vector<std::string>& names);

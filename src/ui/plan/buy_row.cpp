@@ -9,7 +9,7 @@
 #include "engine/ui/graphics.h"
 #include "engine/ui/screen_file.h"
 #include "ui/kit/ink.h"
-#include "ui/kit/now_next.h"
+#include "ui/kit/widgets/now_next.h"
 #include "ui/plan/cost_button.h"
 
 REGISTER_COMPONENT(BuyRow)

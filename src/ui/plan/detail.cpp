@@ -4,7 +4,7 @@
 #include "engine/ui/graphics.h"
 #include "engine/ui/screen_file.h"
 #include "ui/goods/goods_item.h"
-#include "ui/kit/gauge.h"
+#include "ui/kit/widgets/gauge.h"
 #include "ui/plan/lines.h"
 
 REGISTER_COMPONENT(Detail)

@@ -10,8 +10,8 @@
 #include "engine/ui/layout.h"
 #include "engine/ui/screen_file.h"
 #include "ui/goods/goods_item.h"
-#include "ui/kit/now_next.h"
 #include "ui/kit/part_of.h"
+#include "ui/kit/widgets/now_next.h"
 
 REGISTER_COMPONENT(Lines)
 

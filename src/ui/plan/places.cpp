@@ -5,8 +5,8 @@
 #include "engine/ui/canvas.h"
 #include "engine/ui/screen_file.h"
 #include "ui/goods/goods_item.h"
-#include "ui/kit/button_sound.h"
 #include "ui/kit/part_of.h"
+#include "ui/kit/widgets/button_sound.h"
 
 REGISTER_COMPONENT(Places)
 

@@ -5,8 +5,8 @@
 #include "engine/ui/binder.h"
 #include "engine/ui/screen_file.h"
 #include "engine/ui/widgets.h"
-#include "ui/kit/button_sound.h"
 #include "ui/kit/view_changes.h"
+#include "ui/kit/widgets/button_sound.h"
 #include "ui/popups/toast.h"
 
 REGISTER_COMPONENT(TabButton)

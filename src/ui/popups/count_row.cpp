@@ -7,7 +7,7 @@
 #include "engine/ui/binder.h"
 #include "engine/ui/screen_file.h"
 #include "engine/ui/widgets.h"
-#include "ui/kit/button_sound.h"
+#include "ui/kit/widgets/button_sound.h"
 
 REGISTER_COMPONENT(CountRow)
 

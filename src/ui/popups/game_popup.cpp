@@ -2,8 +2,8 @@
 
 #include "engine/ui/binder.h"
 #include "engine/ui/widgets.h"
-#include "ui/kit/button_sound.h"
 #include "ui/kit/view_changes.h"
+#include "ui/kit/widgets/button_sound.h"
 #include "ui/popups/popup_layer.h"
 
 namespace {

@@ -1,6 +1,6 @@
 #include "ui/popups/goods_info_popup.h"
 
-#include "data/store/goods.h"
+#include "data/records/goods_kinds.h"
 #include "data/store/texts.h"
 #include "engine/ui/binder.h"
 #include "engine/ui/screen_file.h"
@@ -18,8 +18,9 @@ void GoodsInfoPopup::Bind(Binder& bind) {
 void GoodsInfoPopup::Open(int type, int id) {
     auto* popup = PopupLayer::Find<GoodsInfoPopup>();
     if (!popup) return;
-    if (const GoodsData* goods = DataHandler::GetWhereToGet(type, id)) {
-        popup->detail_->Show(*goods);
+    const GoodsKind* kind = GoodsKind::Find(type, id);
+    if (kind && kind->sources.front() != eMoveType::None) {
+        popup->detail_->Show(type, id);
         popup->Show();
     } else if (std::string name = FormatString::GetGoodsName(type, id); !name.empty()) {
         Toast::Open(std::move(name), 1);

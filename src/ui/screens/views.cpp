@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "ui/kit/fade.h"
+#include "ui/kit/effects/fade.h"
 #include "ui/kit/input_cover.h"
 #include "ui/popups/popup_layer.h"
 #include "ui/screens/screens.h"

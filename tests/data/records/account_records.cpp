@@ -54,7 +54,7 @@ std::vector<RecordType> AccountRecords() {
             RECORD(dImageInfo),
             RECORD(dImageList),
             RECORD(ServerError),
-            RECORD(SaveLocalDatas),
+            RECORD(MissionRecord),
             RECORD(cTotalRecord),
             RECORD(cDailyRecord),
             RECORD(nRecordRequest),

@@ -1,10 +1,10 @@
 #include <gtest/gtest.h>
 
+#include "data/records/goods_kinds.h"
 #include "data/records/play_data.h"
 #include "data/records/potion_board.h"
 #include "data/records/save_files.h"
 #include "data/records/system_data.h"
-#include "data/records/where_to_get.h"
 #include "engine/base/clock.h"
 #include "engine/base/json.h"
 
@@ -25,7 +25,7 @@ TEST(Records, TravelUnderTheirWireKeys) {
               R"({"propertyType":100,"propertyId":11,"propertyCnt":"5000"})");
 
     cTotalRecord record;
-    record.Localdatas.MonsterKillCnt = 5;
+    record.missionRecord.MonsterKillCnt = 5;
     EXPECT_EQ(Json::Write(record).find("Localdatas"), std::string::npos);
 }
 
@@ -110,52 +110,58 @@ TEST(Records, ConstructorsFillWhatCallersLeaveOut) {
 }
 
 TEST(Records, BuiltInRows) {
-    auto boxes = dBox::LocalDatas();
+    auto boxes = dBox::BuiltIn();
     ASSERT_EQ(boxes.size(), 59u);
     EXPECT_EQ(std::tuple(boxes[4].id, boxes[4].rarity, boxes[4].grade, boxes[4].path),
               std::tuple(5, 2, 1, "box2"));
     EXPECT_EQ(std::tuple(boxes[55].id, boxes[55].rarity, boxes[55].grade, boxes[55].path),
               std::tuple(127, 7, 4, "boxpet7"));
 
-    auto abilities = dExtraAbility::LocalDatas();
+    auto abilities = dExtraAbility::BuiltIn();
     ASSERT_EQ(abilities.size(), 35u);
     EXPECT_EQ(std::tuple(abilities[11].id, abilities[11].rarity, abilities[11].abilityType,
                          abilities[11].abilityValue),
               std::tuple(12, 3, eEffectType::ExpDropRate, 30000));
 
-    auto weapon = dGear::LocalDatas()[24];
+    auto weapon = dGear::BuiltIn()[24];
     EXPECT_EQ(std::tuple(weapon.id, weapon.rarity, weapon.grade, weapon.maxAwaken, weapon.atkValue),
               std::tuple(25, 7, 1, 4, 71000));
 
-    auto step = dPetAwaken::LocalDatas()[31];
+    auto step = dPetAwaken::BuiltIn()[31];
     EXPECT_EQ(std::tuple(step.rarity, step.awakenLv, step.maxLv, step.useCnt), std::tuple(2, 2, 20, 64));
 
-    auto preset = cPlayPreset::LocalDatas()[4];
+    auto preset = cPlayPreset::BuiltIn()[4];
     EXPECT_EQ(
         std::tuple(preset.useSkillPreset, preset.useArmorPreset, preset.usePetPreset, preset.useExtraPreset),
         std::tuple(4, 4, 4, 1));
 
-    auto books = dBook::LocalDatas();
+    auto books = dBook::BuiltIn();
     EXPECT_EQ(books[10].spotStages, std::vector<int>{601});
     EXPECT_EQ(books[13].monId, 24);
 
-    auto passes = dPass::LocalDatas(DateTime(2024, 4, 1, 1));
-    EXPECT_EQ(passes[1].levels.back().freeRewardType, cGoods::TCosWeapon);
+    auto passes = dPass::BuiltIn(DateTime(2024, 4, 1, 1));
+    EXPECT_EQ(passes[1].levels.back().freeRewardType, GoodsType::WeaponSkin);
     EXPECT_EQ(passes[1].levels.back().paidReward, 1);
     EXPECT_EQ(passes[4].endAt, DateTime(2024, 5, 1, 1));
 }
 
-TEST(WhereToGet, ListsFollowTheWholeTable) {
-    auto all = GoodsData::LoadAllGoodsData(), currencies = GoodsData::LoadCurrencyData(),
-         tickets = GoodsData::LoadTicketData();
-    ASSERT_EQ(all.size(), 33u);
-    ASSERT_EQ(currencies.size(), 19u);
-    ASSERT_EQ(tickets.size(), 6u);
-    EXPECT_EQ(currencies[1].goodsId, cGoods::CGold);
-    EXPECT_EQ(currencies.back().goodsId, cGoods::CMileage);
-    EXPECT_EQ(tickets.front().goodsType, cGoods::TDgTicketGold);
-    EXPECT_EQ(tickets.back().goodsType, cGoods::TPvpTicket);
-    EXPECT_EQ(all[10].moveType3, eMoveType::Mine);
+TEST(GoodsKinds, EachCurrencyHasOneRowWithItsOwnCount) {
+    std::set<std::string_view> names;
+    std::set<int*> counts;
+    cGoodsData held;
+    for (const GoodsKind& kind : GoodsKind::All()) {
+        EXPECT_TRUE(names.insert(kind.name).second) << kind.name;
+        EXPECT_EQ(GoodsKind::Find(kind.type, kind.id), &kind) << kind.name;
+        EXPECT_EQ(GoodsKind::Find(kind.name), &kind) << kind.name;
+        if (!kind.count) continue;
+        EXPECT_TRUE(counts.insert(held.Count(kind.id)).second) << kind.name;
+    }
+    EXPECT_EQ(GoodsKind::Find("gearStone")->id, Currency::GearStone);
+    EXPECT_EQ(GoodsKind::Find(GoodsType::Box, 7)->name, "Box");
+    EXPECT_EQ(GoodsKind::Find(GoodsType::Currency, 12345), nullptr);
+    EXPECT_EQ(held.Count(Currency::Gold), nullptr);
+    *held.Count(Currency::Bolt) = 7;
+    EXPECT_EQ(held.bolt, 7);
 }
 
 TEST(PotionBoard, LinksAreMutual) {
@@ -174,10 +180,10 @@ TEST(PotionBoard, LinksAreMutual) {
 
 TEST(Counters, LocalCountersFollowTheirConditions) {
     cTotalRecord record;
-    record.AddLocalDatas(eCondition::GachaSkillNew, 10);
-    record.AddLocalDatas(eCondition::BossCnt, 1);
-    EXPECT_EQ(record.Localdatas.GachaSKillCnt, 10);
-    EXPECT_EQ(Json::Write(FieldsOf<SaveLocalDatas>(), &record.Localdatas).find(":1,"), std::string::npos);
+    record.CountForMission(eCondition::GachaSkillNew, 10);
+    record.CountForMission(eCondition::BossCnt, 1);
+    EXPECT_EQ(record.missionRecord.GachaSKillCnt, 10);
+    EXPECT_EQ(Json::Write(FieldsOf<MissionRecord>(), &record.missionRecord).find(":1,"), std::string::npos);
 }
 
 class SaveFilesTest : public testing::Test {

@@ -167,7 +167,7 @@ TEST_F(ConditionsTest, SomeAreDoneOrNot) {
         {GuildJoin, 0, [] { guild.membership = cGuildPlay{.guildId = 4}; }},
         {GuildAttend, 0,
          [] {
-             guild.membership = cGuildPlay::LocalData();
+             guild.membership = cGuildPlay::BuiltIn();
              EXPECT_EQ(Met(GuildAttend, 0), 0);  // without a guild
              guild.membership->guildId = 1;
          }},
@@ -231,14 +231,14 @@ TEST_F(ConditionsTest, WhatHappensIsCounted) {
         eCondition kind;
         int Total::*total;
         int Daily::*daily;
-        int SaveLocalDatas::*device;
+        int MissionRecord::*device;
     } cases[] = {
         {PlayTimeM, &Total::playTime, &Daily::playTime, nullptr},
-        {MonsterCnt, &Total::monsterKill, &Daily::monsterKill, &SaveLocalDatas::MonsterKillCnt},
+        {MonsterCnt, &Total::monsterKill, &Daily::monsterKill, &MissionRecord::MonsterKillCnt},
         {StageClearCnt, &Total::stageClearCnt, nullptr, nullptr},
-        {GachaPet, &Total::gachaPetCnt, &Daily::gachaPetCnt, &SaveLocalDatas::GachaPetCnt},
+        {GachaPet, &Total::gachaPetCnt, &Daily::gachaPetCnt, &MissionRecord::GachaPetCnt},
         {GachaWeaponAd, &Total::gachaWeaponAdCnt, &Daily::gachaWeaponAdCnt, nullptr},
-        {SupplyUseNew, nullptr, nullptr, &SaveLocalDatas::SupplyUseCntNew},
+        {SupplyUseNew, nullptr, nullptr, &MissionRecord::SupplyUseCntNew},
         {GuildSos, nullptr, &Daily::guildSosJoin, nullptr},
         {EnhanceGoldHp, nullptr, &Daily::enhanceGoldHp, nullptr},
         {GachaWeaponNew, nullptr, nullptr, nullptr},
@@ -253,7 +253,7 @@ TEST_F(ConditionsTest, WhatHappensIsCounted) {
         AddRecord(c.kind, 3);
         EXPECT_EQ(c.total ? (*PlayerTotalRecord).*c.total : 3, 3);
         EXPECT_EQ(c.daily ? (*PlayerDailyRecord).*c.daily : 3, 3);
-        const SaveLocalDatas& device = PlayerTotalRecord->Localdatas;
+        const MissionRecord& device = PlayerTotalRecord->missionRecord;
         EXPECT_EQ(c.device ? device.*c.device : device.GachaWeaponCnt + 3, 3);
         EXPECT_TRUE(player.needsServerSave);
         SaveChanges();

@@ -1,3 +1,4 @@
+#include "data/rules/ledger.h"
 #include "data/store/costumes.h"
 #include "data/store/dungeons.h"
 #include "data/store/guild.h"
@@ -20,7 +21,7 @@ protected:
     GoodsTest() {
         PlayData = cPlayData::New();
         Goods = cGoodsData();
-        PlaySupply = cSupplyData::LocalData();
+        PlaySupply = cSupplyData::BuiltIn();
         for (Dungeon* dungeon :
              {&dungeons.gold, &dungeons.pet, &dungeons.reinStone, &dungeons.awakenStone, &dungeons.relic})
             dungeon->play = cPlayerDungeonInfo();
@@ -43,31 +44,32 @@ protected:
 
 // Every type that can be gained, twice: the first copy of an item is the item itself.
 TEST_F(GoodsTest, EveryTypeIsGained) {
-    using namespace cGoods;
     const struct {
         int type, id;
         int (*held)();
         int once, twice;
     } cases[] = {
-        {TAdsRemove, 0, [] { return int(PlayData->adRemove); }, 1, 1},
-        {TCurrency, CGold, [] { return Goods->gold.ToInt(); }, 0, 0},  // comes with the ledger
-        {TCurrency, CPudding, [] { return Goods->pudding; }, 0, 0},    // comes with the currency record
-        {THNCoin, 0, [] { return night.play.grd; }, 5, 10},
-        {TBagWeapon, 1, [] { return weapons.rows[1].count; }, 4, 9},
-        {TTreasure, 1, [] { return treasures.rows[1].count; }, 4, 9},
-        {TPet, 1, [] { return pets.rows[1].count; }, 4, 9},
-        {TSkillActive, 1, [] { return skills.actives[1].haveCnt; }, 4, 9},
-        {TSkillPassive, 1, [] { return skills.passives[1].haveCnt; }, 4, 9},
-        {TDgTicketGold, 0, [] { return dungeons.gold.play->ticket; }, 5, 10},
-        {TDgTicketPet, 0, [] { return dungeons.pet.play->ticket; }, 5, 10},
-        {TDgTicketEnhance, 0, [] { return dungeons.reinStone.play->ticket; }, 5, 10},
-        {TDgTicketAwaken, 0, [] { return dungeons.awakenStone.play->ticket; }, 5, 10},
-        {TDgTicketRelic, 0, [] { return dungeons.relic.play->ticket; }, 5, 10},
-        {TPvpTicket, 0, [] { return pvp.play->ticket; }, 5, 10},
-        {TCosCloth, 1, [] { return int(costumes.cloth.Has(1)); }, 1, 1},
-        {TCosWeapon, 1, [] { return int(costumes.weapon.Has(1)); }, 1, 1},
-        {TBox, 3, [] { return GetBoxCount(3); }, 0, 0},
-        {TArmorCap, 1, [] { return 0; }, 0, 0},
+        {GoodsType::AdsRemove, 0, [] { return int(PlayData->adRemove); }, 1, 1},
+        {GoodsType::Currency, Currency::Gold, [] { return Goods->gold.ToInt(); }, 0,
+         0},  // comes with the ledger
+        {GoodsType::Currency, Currency::Pudding, [] { return Goods->pudding; }, 0,
+         0},  // comes with the currency record
+        {GoodsType::NightCoin, 0, [] { return night.play.grd; }, 5, 10},
+        {GoodsType::Weapon, 1, [] { return weapons.rows[1].count; }, 4, 9},
+        {GoodsType::Treasure, 1, [] { return treasures.rows[1].count; }, 4, 9},
+        {GoodsType::Pet, 1, [] { return pets.rows[1].count; }, 4, 9},
+        {GoodsType::ActiveSkill, 1, [] { return skills.actives[1].haveCnt; }, 4, 9},
+        {GoodsType::PassiveSkill, 1, [] { return skills.passives[1].haveCnt; }, 4, 9},
+        {GoodsType::GoldVaultTicket, 0, [] { return dungeons.gold.play->ticket; }, 5, 10},
+        {GoodsType::PetMeadowTicket, 0, [] { return dungeons.pet.play->ticket; }, 5, 10},
+        {GoodsType::StoneQuarryTicket, 0, [] { return dungeons.reinStone.play->ticket; }, 5, 10},
+        {GoodsType::BoltFactoryTicket, 0, [] { return dungeons.awakenStone.play->ticket; }, 5, 10},
+        {GoodsType::MaskTempleTicket, 0, [] { return dungeons.relic.play->ticket; }, 5, 10},
+        {GoodsType::ArenaTicket, 0, [] { return pvp.play->ticket; }, 5, 10},
+        {GoodsType::Outfit, 1, [] { return int(costumes.cloth.Has(1)); }, 1, 1},
+        {GoodsType::WeaponSkin, 1, [] { return int(costumes.weapon.Has(1)); }, 1, 1},
+        {GoodsType::Box, 3, [] { return GetBoxCount(3); }, 0, 0},
+        {GoodsType::ArmorCap, 1, [] { return 0; }, 0, 0},
     };
     for (auto& c : cases) {
         AddGoods({{c.type, c.id, 5}}, {});
@@ -82,38 +84,37 @@ TEST_F(GoodsTest, EveryTypeIsGained) {
 
 TEST_F(GoodsTest, UnknownIdsAndMissingRecordsChangeNothing) {
     pvp.play.Reset();
-    AddGoods({{cGoods::TBagWeapon, 99, 1},
-              {cGoods::TPet, 99, 1},
-              {cGoods::TSkillActive, 99, 1},
-              {cGoods::TCosCloth, 99, 1},
-              {cGoods::TPvpTicket, 0, 1},
+    AddGoods({{GoodsType::Weapon, 99, 1},
+              {GoodsType::Pet, 99, 1},
+              {GoodsType::ActiveSkill, 99, 1},
+              {GoodsType::Outfit, 99, 1},
+              {GoodsType::ArenaTicket, 0, 1},
               {12345, 1, 1}},
              {});
     EXPECT_EQ(weapons.weaponsOwned, 0);
     EXPECT_EQ(skills.skillsOwned, 0);
     EXPECT_FALSE(pvp.play);
-    EXPECT_EQ(GetGoodsCount(cGoods::TSosTicket, 0), BigInt(0));
+    EXPECT_EQ(GetGoodsCount(GoodsType::RaidTicket, 0), BigInt(0));
 }
 
 TEST_F(GoodsTest, AnAnswerLeavesTheDeviceItsGoldAndPoints) {
     Goods = cGoodsData{.gold = 100, .point = 5};
-    AddGoods({{cGoods::TCurrency, cGoods::CGold, 50}}, cGoodsData{.gold = 7, .point = 9, .pudding = 3});
+    AddGoods({{GoodsType::Currency, Currency::Gold, 50}}, cGoodsData{.gold = 7, .point = 9, .pudding = 3});
     EXPECT_EQ(Goods->gold, BigInt(100));
     EXPECT_EQ(Goods->point, 5);
     EXPECT_EQ(Goods->pudding, 3);
 }
 
 TEST_F(GoodsTest, LedgersCountOnceInAnyOrder) {
-    using namespace cGoods;
     Goods = cGoodsData{.gold = 100, .point = 5};
     cLedger first;
-    first.Book(TCurrency, CGold, 50);
-    first.Book(TBox, 3, 4);
-    first.Book(TCurrency, CPudding, 9);
+    Ledger::Book(first, GoodsType::Currency, Currency::Gold, 50);
+    Ledger::Book(first, GoodsType::Box, 3, 4);
+    Ledger::Book(first, GoodsType::Currency, Currency::Pudding, 9);
     cLedger second = first;
-    second.Book(TCurrency, CGold, -30);
-    second.Book(TCurrency, CLvPoint, 2);
-    second.Book(TBox, 3, -1);
+    Ledger::Book(second, GoodsType::Currency, Currency::Gold, -30);
+    Ledger::Book(second, GoodsType::Currency, Currency::LevelPoint, 2);
+    Ledger::Book(second, GoodsType::Box, 3, -1);
     for (const cLedger& told : {second, first, second}) {
         TakeLedger(told);
         EXPECT_EQ(Goods->gold, BigInt(120));
@@ -125,10 +126,10 @@ TEST_F(GoodsTest, LedgersCountOnceInAnyOrder) {
 }
 
 TEST_F(GoodsTest, AmountsStayInWhatACountHolds) {
-    for (int i = 0; i < 2; i++) AddOwnGoods({cGoods::TBox, 1, BigInt::PowerOfTen(12)});
+    for (int i = 0; i < 2; i++) AddOwnGoods({GoodsType::Box, 1, BigInt::PowerOfTen(12)});
     EXPECT_EQ(GetBoxCount(1), 2147483647);
-    SetCurrency(cGoods::CPudding, 2000000000);
-    AddCurrency(cGoods::CPudding, 2000000000);
+    SetCurrency(Currency::Pudding, 2000000000);
+    AddCurrency(Currency::Pudding, 2000000000);
     EXPECT_EQ(Goods->pudding, 2147483647);
 }
 
@@ -137,11 +138,11 @@ TEST_F(GoodsTest, FreeGemsGoFirst) {
     SpendGems(5);
     EXPECT_EQ(Goods->diaFree, 0);
     EXPECT_EQ(Goods->diaPaid, 8);
-    EXPECT_EQ(GetGoodsCount(cGoods::TCurrency, cGoods::CDia), BigInt(8));
+    EXPECT_EQ(GetGoodsCount(GoodsType::Currency, Currency::Gems), BigInt(8));
 }
 
 TEST_F(GoodsTest, ThePetMayComeAfterItsSpirits) {
-    AddGoods({{cGoods::TPetSpirit, 1, 6}, {cGoods::TPet, 1, 2}}, {});
+    AddGoods({{GoodsType::PetSpirit, 1, 6}, {GoodsType::Pet, 1, 2}}, {});
     EXPECT_EQ(pets.rows[1].count, 7);
 }
 
@@ -161,7 +162,7 @@ TEST_F(GoodsTest, BoxesAreMarkedAndTheBagIsTold) {
     EXPECT_EQ(told, 1);
     EXPECT_TRUE(inventory.boxMarks.Has(1));
     EXPECT_TRUE(player.needsServerSave);
-    AddOwnGoods({cGoods::TBox, 1, -3});
+    AddOwnGoods({GoodsType::Box, 1, -3});
     EXPECT_EQ(told, 2);
     EXPECT_FALSE(inventory.boxMarks.Any());
 }
@@ -172,16 +173,7 @@ TEST_F(GoodsTest, CountersHearOfTheirCurrency) {
     AddGold(1);
     AddLevelPoints(1);
     TakeCurrencies(cGoodsData());
-    EXPECT_EQ(told, (std::vector<int>{cGoods::CGold, cGoods::CLvPoint, 0}));
-}
-
-TEST_F(GoodsTest, WhereToGetIsFoundByTheGroupsKey) {
-    LoadWhereToGet();
-    ASSERT_TRUE(GetWhereToGet(cGoods::TCurrency, cGoods::CGold));
-    EXPECT_EQ(GetWhereToGet(cGoods::TCurrency, cGoods::CGold)->goodsId, cGoods::CGold);
-    ASSERT_TRUE(GetWhereToGet(cGoods::TDgTicketGold, 77));
-    EXPECT_EQ(GetWhereToGet(cGoods::TDgTicketGold, 77)->goodsType, cGoods::TDgTicketGold);
-    EXPECT_FALSE(GetWhereToGet(cGoods::TCurrency, 12345));
+    EXPECT_EQ(told, (std::vector<int>{Currency::Gold, Currency::LevelPoint, 0}));
 }
 
 TEST_F(GoodsTest, AFullSetGivesItsBonusOnce) {

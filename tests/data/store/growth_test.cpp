@@ -1,5 +1,5 @@
-#include "data/records/mask_rules.h"
-#include "data/records/pet_rules.h"
+#include "data/rules/mask_rules.h"
+#include "data/rules/pet_rules.h"
 #include "data/store/armor.h"
 #include "data/store/awakening.h"
 #include "data/store/books.h"
@@ -136,27 +136,28 @@ TEST_F(GrowthTest, ArmourStandsInOrderAndLeavesItsPresets) {
     armors.baseValues = {0, 0, 30000};
     armors.attackShares = {500000};
     auto cap = [](int id, int lv, size_t extras) {
-        return cArmor{.id = id, .type = cGoods::TArmorCap, .lv = lv, .extras = std::vector<dAbility>(extras)};
+        return cArmor{
+            .id = id, .type = GoodsType::ArmorCap, .lv = lv, .extras = std::vector<dAbility>(extras)};
     };
     PlayData->armorPresets[0][0] = 1;
     PlayData->armorPresets[4][0] = 1;
     PlayData->armorPresets[2][0] = 77;
     LoadPlayArmors({cap(1, 3, 1), cap(2, 4, 0), cap(3, 3, 2), cap(3, 9, 0)}, {}, {}, {}, {}, {});
     AddArmor(cap(4, 3, 1));
-    EXPECT_EQ(GetArmorIndexes(cGoods::TArmorCap), (std::vector<int>{2, 3, 1, 4}));
-    EXPECT_EQ(GetArmorIndexes(cGoods::TArmor), (std::vector<int>{2, 3, 1, 4}));
-    EXPECT_EQ(GetArmorByIndex(cGoods::TArmorCap, 1)->id, 3);
-    EXPECT_FALSE(GetArmorByIndex(cGoods::TArmorBoot, 0));
+    EXPECT_EQ(GetArmorIndexes(GoodsType::ArmorCap), (std::vector<int>{2, 3, 1, 4}));
+    EXPECT_EQ(GetArmorIndexes(GoodsType::Armor), (std::vector<int>{2, 3, 1, 4}));
+    EXPECT_EQ(GetArmorByIndex(GoodsType::ArmorCap, 1)->id, 3);
+    EXPECT_FALSE(GetArmorByIndex(GoodsType::ArmorBoot, 0));
     EXPECT_EQ(PlayData->armorPresets[2][0], -1);  // isn't owned any more
     EXPECT_TRUE(armors.marks.Has(4));
     EXPECT_EQ(Totals().Part(StatSource::ArmorBase, eEffectType::AtkBase), 15000);
 
-    RemoveArmor(cGoods::TArmorCap, 1);
+    RemoveArmor(GoodsType::ArmorCap, 1);
     EXPECT_EQ(PlayData->armorPresets[0][0], -1);
     EXPECT_EQ(PlayData->armorPresets[4][0], -1);
     EXPECT_EQ(Totals().Part(StatSource::ArmorBase, eEffectType::AtkBase), 0);
-    EXPECT_EQ(GetArmorAtk(cGoods::TArmorCap, 0), 0);
-    EXPECT_EQ(GetArmorAtk(cGoods::TArmorCap, 4), 0);
+    EXPECT_EQ(GetArmorAtk(GoodsType::ArmorCap, 0), 0);
+    EXPECT_EQ(GetArmorAtk(GoodsType::ArmorCap, 4), 0);
     EditArmorPreset(0, 6, 5);
     EditArmorPreset(6, 0, 5);
 }
@@ -176,14 +177,14 @@ TEST_F(GrowthTest, SkillLevelsAddUpToTiers) {
     EXPECT_EQ(skills.skillsOwned, 5);
     EXPECT_EQ(skills.activeLevels, 8);
     EXPECT_EQ(skills.skillLevels, 16);
-    EXPECT_TRUE(LacksSkill(cGoods::TSkillActive, 4));
+    EXPECT_TRUE(LacksSkill(GoodsType::ActiveSkill, 4));
     EXPECT_EQ(GetSkillTier(), (LevelTier{16, 2, 20, 0, 20}));
 
-    LevelUpSkill(cGoods::TSkillPassive, 1, 8);
+    LevelUpSkill(GoodsType::PassiveSkill, 1, 8);
     EXPECT_EQ(skills.passiveLevels, 12);
     EXPECT_EQ(GetSkillTier(), (LevelTier{20, 3, 30, 0, 20}));
     EXPECT_EQ(Totals().Total(SkillDamage), 1000030);
-    LevelUpSkill(cGoods::TSkillPassive, 1, 7);  // taken back
+    LevelUpSkill(GoodsType::PassiveSkill, 1, 7);  // taken back
     EXPECT_EQ(Totals().Total(SkillDamage), 1000020);
 }
 
@@ -202,7 +203,7 @@ TEST_F(GrowthTest, ASkillAwakensWithCopiesAndLevel) {
         skill.level = c.level;
         skill.haveCnt = c.copies;
         skill.awakenLevel = c.awaken;
-        EXPECT_EQ(CanAwaken(cGoods::TSkillActive, 1), c.can) << c.level << " " << c.copies;
+        EXPECT_EQ(CanAwaken(GoodsType::ActiveSkill, 1), c.can) << c.level << " " << c.copies;
     }
 }
 
@@ -411,7 +412,7 @@ TEST_F(GrowthTest, TheServersAwakeningKeepsThePlayersLocks) {
     TakeAwakening({});
     EXPECT_EQ(awakening.play->usePreset, 1);
     EXPECT_FALSE(awakening.play->awakenUnlock[1][3]);
-    presets.totals = cPlayPreset::LocalDatas();
+    presets.totals = cPlayPreset::BuiltIn();
     EditPlayPreset(nPreset(1, 2, 3, 4, 1));
     EditPlayPreset(nPreset(99, 0, 0, 0, 0));
     EXPECT_FALSE(IsPresetEqual(0));

@@ -18,9 +18,9 @@ protected:
                 .sortOrder = order,
                 .limitCnt = 3,
                 .shopType = type,
-                .buyingType = cGoods::TCash,
+                .buyingType = GoodsType::Cash,
                 .buyingCnt = 1299,
-                .rewards = {{cGoods::TCurrency, cGoods::CGold, 1}}};
+                .rewards = {{GoodsType::Currency, Currency::Gold, 1}}};
     }
 };
 
@@ -51,8 +51,8 @@ TEST_F(LiveTest, OffersStandInOrderAndSoldOutOnesLast) {
 TEST_F(LiveTest, PricesAsTheirButtonsShowThem) {
     dShop money = Offer(1, 1), ad = Offer(2, 1), gems = Offer(3, 1);
     money.productId = "gems1";
-    ad.buyingType = cGoods::TAds;
-    gems.buyingType = cGoods::TCurrency;
+    ad.buyingType = GoodsType::Ads;
+    gems.buyingType = GoodsType::Currency;
     LoadShop({money, ad, gems});
     EXPECT_EQ(GetShopPrice(1, 2), "$ 25.98");
     EXPECT_EQ(GetShopPrice(2, 2), "adbuff_playad");
@@ -84,7 +84,7 @@ dPass Pass(int type, DateTime start, DateTime end) {
 }  // namespace
 
 TEST_F(LiveTest, APassGivesWhatWasReachedAndNotTaken) {
-    constexpr int type = cGoods::PassTypeOne;
+    constexpr int type = PassType::Once;
     constexpr auto kind = eCondition::MonsterCnt;
     LoadPass({Pass(type, {}, DateTime::Max())});
     EXPECT_FALSE(GetPassRewards(type, kind, 0));
@@ -107,11 +107,11 @@ TEST_F(LiveTest, APassGivesWhatWasReachedAndNotTaken) {
     AddPassProgress(kind, 2000000000);
     AddPassProgress(kind, 2000000000);
     EXPECT_EQ(GetPass(type, kind)->availLevel, 45);
-    EXPECT_FALSE(GetPass(cGoods::PassTypeEvent, kind));
+    EXPECT_FALSE(GetPass(PassType::Event, kind));
 }
 
 TEST_F(LiveTest, TheNextEventPassFollows) {
-    constexpr int event = cGoods::PassTypeEvent;
+    constexpr int event = PassType::Event;
     LoadPass({Pass(event, {}, Noon.AddDays(1)), Pass(event, Noon.AddDays(1), Noon.AddDays(2))});
     EXPECT_FALSE(ResetPass());
     Clock::Advance(86400);

@@ -3,6 +3,7 @@
 #include <fstream>
 
 #include "core/time_utils.h"
+#include "data/rules/ledger.h"
 #include "data/store/armor.h"
 #include "data/store/awakening.h"
 #include "data/store/books.h"
@@ -168,18 +169,18 @@ TEST_F(LoadingTest, AKilledProcessLosesAtMostASecond) {
 // What a server that keeps every growth sends at the next start gives the totals that play had reached.
 TEST_F(LoadingTest, TotalsAfterPlayingAreThoseOfTheNextStart) {
     Restart();
-    AddGoods({{cGoods::TBagWeapon, 2, 1},
-              {cGoods::TTreasure, 2, 1},
-              {cGoods::TPet, 2, 1},
-              {cGoods::TSkillActive, 3, 1},
-              {cGoods::TCosCloth, 5, 1}},
+    AddGoods({{GoodsType::Weapon, 2, 1},
+              {GoodsType::Treasure, 2, 1},
+              {GoodsType::Pet, 2, 1},
+              {GoodsType::ActiveSkill, 3, 1},
+              {GoodsType::Outfit, 5, 1}},
              {});
     LoadWeaponsPlay({nIdLvInfo(4, true, 3)});  // composed
     LevelUpWeapon(3, 8);
     EquipWeapon(5);
     LevelUpPet(1, 6);
-    LevelUpSkill(cGoods::TSkillActive, 1, 60);
-    RemoveArmor(cGoods::TArmorUniform, 2120);
+    LevelUpSkill(GoodsType::ActiveSkill, 1, 60);
+    RemoveArmor(GoodsType::ArmorUniform, 2120);
     UpdateBookLevelById(1, 4);
     const std::string totals = Totals();
 
@@ -311,14 +312,14 @@ TEST_F(LoadingTest, CoinsThatTheServerChargedStaySpent) {
     nPlayData server = SamplePlay();
     server.playEventTrade = cEventItem{.sid = 202403, .item = 100};
     Restart(server);
-    AddEventCoins(cGoods::TEventTrade, 7);
-    server.playLedger.emplace().Book(cGoods::TEventTrade, 0, -30);
+    AddEventCoins(GoodsType::TradeCoin, 7);
+    Ledger::Book(server.playLedger.emplace(), GoodsType::TradeCoin, 0, -30);
     TakeLedger(*server.playLedger);
-    TakeEventPlay(cGoods::TEventTrade, {.sid = 202403, .item = 70, .itemUsed = 30});
+    TakeEventPlay(GoodsType::TradeCoin, {.sid = 202403, .item = 70, .itemUsed = 30});
     EXPECT_EQ(events.trade.play->item, 77);
     SaveChanges();
     server.playEventTrade = cEventItem{.sid = 202403, .item = 50, .itemUsed = 50};
-    server.playLedger->Book(cGoods::TEventTrade, 0, -20);  // this answer was lost
+    Ledger::Book(*server.playLedger, GoodsType::TradeCoin, 0, -20);  // this answer was lost
     Restart(server);
     EXPECT_EQ(events.trade.play->item, 57);
     server.playEventTrade = cEventItem{.sid = 202404};

@@ -18,7 +18,7 @@ protected:
         PlayData->userCode = "ME";
         TimeUtils::SetServerTime(Noon);
         guild.joined = cGuild{.id = 1, .maxLv = 2, .lv = 3};
-        guild.contributions = cGuildFacilityPlay::LocalData(Noon);
+        guild.contributions = cGuildFacilityPlay::BuiltIn(Noon);
         for (auto& levels : guild.facilityLevels) levels = {{1, 0, 100}, {2, 10, 200}, {3, 20, 300}};
         for (int i = 0; i < 4; i++) guild.facilities[static_cast<size_t>(i)] = {i + 1, 1, 0};
     }

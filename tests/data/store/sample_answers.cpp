@@ -38,69 +38,69 @@ std::vector<cArmor> Pieces(int type) {
 
 nSystemData SampleSystem() {
     nSystemData data;
-    data.constData = dConst::LocalData();
-    data.sysBox = dBox::LocalDatas();
-    data.sysArea = dArea::LocalDatas();
-    data.sysMonster = dMonster::LocalDatas();
-    data.sysBackground = dBg::LocalBg();
-    data.sysBookEnhance = dTotalLvValue::LocalDatas();
-    data.sysBookCount = dBookCount::LocalDatas();
-    data.sysBook = dBook::LocalDatas();
-    data.sysBookSet = dBookSet::LocalDatas();
-    data.sysExtraRarity = dExtraRarity::LocalDatas();
-    data.sysExtra = dExtraAbility::LocalDatas();
+    data.constData = dConst::BuiltIn();
+    data.sysBox = dBox::BuiltIn();
+    data.sysArea = dArea::BuiltIn();
+    data.sysMonster = dMonster::BuiltIn();
+    data.sysBackground = dBg::BuiltInBg();
+    data.sysBookEnhance = dTotalLvValue::BuiltIn();
+    data.sysBookCount = dBookCount::BuiltIn();
+    data.sysBook = dBook::BuiltIn();
+    data.sysBookSet = dBookSet::BuiltIn();
+    data.sysExtraRarity = dExtraRarity::BuiltIn();
+    data.sysExtra = dExtraAbility::BuiltIn();
     data.sysCharEnhanceGold = {{1, 1, AtkBase, 5000, 0, 10, 100, 1000500},
                                {2, 2, HpBase, 5000, 0, 100, 100, 1000500},
                                {3, 3, DefBase, 5000, 0, 2, 100, 1000500, 4, 20},  // after the line below
                                {4, 4, Pierce, 5000, 0, 1000, 100, 1000500}};
     data.sysCharEnhancePoint = {{1, 1, AtkBase, 100, 0, 10, 1}, {2, 2, HpBase, 100, 0, 50, 1, 0, 0, 999}};
-    data.sysGearWeapon = dGear::LocalDatas();
+    data.sysGearWeapon = dGear::BuiltIn();
     for (auto& weapon : *data.sysGearWeapon) weapon.abilityType1 = AtkFinal;
-    data.sysGearAwaken = dAwaken::LocalDatas();
-    data.sysGearEnhance = dTotalLvValue::LocalDatas();
+    data.sysGearAwaken = dAwaken::BuiltIn();
+    data.sysGearEnhance = dTotalLvValue::BuiltIn();
     data.sysArmorBluePrint = {1, 2, 3};
     data.sysArmorBaseValue = {1000, 2000, 3000};
     data.sysArmorCoefficientAtk = data.sysArmorCoefficientDef = data.sysArmorCoefficientHp =
         std::vector<int>(6, 100000);
     data.sysSupplyRateGrade = {400000, 300000, 200000, 100000};
-    data.sysSupply = dSupply::LocalDatas();
-    data.sysGearTreasure = dTreasure::LocalDatas();
-    data.sysGearTreasureEnhance = nProps::LocalData();
+    data.sysSupply = dSupply::BuiltIn();
+    data.sysGearTreasure = dTreasure::BuiltIn();
+    data.sysGearTreasureEnhance = nProps::BuiltIn();
     data.sysGearTreasureAbilityInc = {{1, 1000, 100}, {10, 2000, 200}};
-    data.sysCharSkillPassiveEffect = PassiveEffect::LocalDatas();
-    data.sysCharSkillPassive = dSkillPassive::LocalDatas();
-    data.sysCharSkillActive = dSkillActive::LocalDatas();
+    data.sysCharSkillPassiveEffect = PassiveEffect::BuiltIn();
+    data.sysCharSkillPassive = dSkillPassive::BuiltIn();
+    data.sysCharSkillActive = dSkillActive::BuiltIn();
     for (int id = 1; auto& skill : *data.sysCharSkillActive) skill.id = id++;
     data.sysCharSkillAwaken = SkillSteps();
-    data.sysCharSkillEnhance = dTotalLvValue::LocalDatas();
+    data.sysCharSkillEnhance = dTotalLvValue::BuiltIn();
     data.sysDgGold = data.sysDgReinStone = data.sysDgPet = data.sysDgAwakenStone = data.sysDgAwaken =
-        data.sysDgRelic = dDungeonInfo::LocalData();
-    data.sysAwaken = dAwakenReward::LocalDatas();
-    data.sysPet = dPet::LocalDatas();
-    data.sysPetAwakens = dPetAwaken::LocalDatas();
-    data.sysPetGrade = dPetGrade::LocalDatas();
-    data.sysPetSearch = dPetSearch::LocalDatas();
-    data.sysMakeup = dMakeup::LocalDatas();
-    data.sysMakeupEnhance = dMakeupEnhance::LocalDatas();
-    data.sysCostumeOutfit = dCostume::LocalClothes();
-    data.sysCostumeWeapon = dCostume::LocalWeapons();
-    data.sysCostumeOutfitSet = dCostumeSet::LocalClothes();
-    data.sysCostumeWeaponSet = dCostumeSet::LocalWeapons();
-    data.sysShop = dShop::LocalDatas();
-    data.sysPass = dPass::LocalDatas(DateTime::Max());
-    data.sysBuff = dAdBuff::LocalData();
-    data.sysPvp = dPvp::LocalData();
+        data.sysDgRelic = dDungeonInfo::BuiltIn();
+    data.sysAwaken = dAwakenReward::BuiltIn();
+    data.sysPet = dPet::BuiltIn();
+    data.sysPetAwakens = dPetAwaken::BuiltIn();
+    data.sysPetGrade = dPetGrade::BuiltIn();
+    data.sysPetSearch = dPetSearch::BuiltIn();
+    data.sysMakeup = dMakeup::BuiltIn();
+    data.sysMakeupEnhance = dMakeupEnhance::BuiltIn();
+    data.sysCostumeOutfit = dCostume::BuiltInClothes();
+    data.sysCostumeWeapon = dCostume::BuiltInWeapons();
+    data.sysCostumeOutfitSet = dCostumeSet::BuiltInClothes();
+    data.sysCostumeWeaponSet = dCostumeSet::BuiltInWeapons();
+    data.sysShop = dShop::BuiltIn();
+    data.sysPass = dPass::BuiltIn(DateTime::Max());
+    data.sysBuff = dAdBuff::BuiltIn();
+    data.sysPvp = dPvp::BuiltIn();
     data.sysPvp->tier[0].abilityValue = {10000, 20000, 0, 0};
-    data.sysGuild = dGuildSys::LocalData();
-    data.sysGuildLv = dGuildLv::LocalDatas();
+    data.sysGuild = dGuildSys::BuiltIn();
+    data.sysGuildLv = dGuildLv::BuiltIn();
     data.sysGuildFacilityGunLv = data.sysGuildFacilityAidLv = data.sysGuildFacilityFoodLv =
-        data.sysGuildFacilityCashLv = dGuildFacilityLv::LocalDatas();
-    data.sysGuildMission = dGuildQuest::LocalDatas();
-    data.sysProfileTitle = dTitle::localDatas();
-    data.sysProfileIcon = dIcon::localDatas();
-    data.sysQuestDaily = dQuest::localDatasDaily();
-    data.sysQuestRepeat = dQuest::localDatasRepeat();
-    data.sysQuestMission = dMission::LocalDatas();
+        data.sysGuildFacilityCashLv = dGuildFacilityLv::BuiltIn();
+    data.sysGuildMission = dGuildQuest::BuiltIn();
+    data.sysProfileTitle = dTitle::BuiltIn();
+    data.sysProfileIcon = dIcon::BuiltIn();
+    data.sysQuestDaily = dQuest::BuiltInDaily();
+    data.sysQuestRepeat = dQuest::BuiltInRepeat();
+    data.sysQuestMission = dMission::BuiltIn();
     return data;
 }
 
@@ -116,7 +116,7 @@ nPlayData SamplePlay() {
     data.playUser->armorPresets[0] = {2110, 2120, -1, -1, -1, 2160};
     data.playUser->petPresets[0] = {1, -1, 3};
     data.playUser->lastTime = DateTime(2024, 3, 5, 10, 0, 0);
-    data.playPreset = cPlayPreset::LocalDatas();
+    data.playPreset = cPlayPreset::BuiltIn();
     data.playCurrency = cGoodsData();
     data.playCurrency->gold = 5000;
     data.playCurrency->diaFree = 30;
@@ -125,7 +125,7 @@ nPlayData SamplePlay() {
     data.playAwaken = cAwakenData();
     data.playAwaken->awaken = 2;
     data.playAwaken->extras[0] = {1, -1, -1, -1, -1, -1};
-    data.playSupply = cSupplyData::LocalData();
+    data.playSupply = cSupplyData::BuiltIn();
     data.playBox = {{1, 3}, {100, 1}};
     data.playProfileTitle = {1, 2};
     data.playProfileIcon = {1};
@@ -142,7 +142,7 @@ nPlayData SamplePlay() {
     data.playCostumeWeapon = {1, 2};
     data.playCharEnhanceGold = Levels(4);
     data.playCharEnhancePoint = Levels(2);
-    data.playDgAwaken = cPlayerDungeonInfo::LocalData();
+    data.playDgAwaken = cPlayerDungeonInfo::BuiltIn();
     data.playPass = {{.sid = 1, .progress = 12, .refreshAt = DateTime(2024, 3, 6)}};
     data.playPvp = cPvpPlay();
     data.rankPvp = dRank{.tier = 1};

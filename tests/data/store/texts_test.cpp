@@ -35,7 +35,7 @@ protected:
 }  // namespace
 
 TEST_F(TextsTest, GoodsAreNamedByTypeAndId) {
-    DataHandler::AddArmor({.id = 9, .type = cGoods::TArmorBoot, .rarity = 5});
+    DataHandler::AddArmor({.id = 9, .type = GoodsType::ArmorBoot, .rarity = 5});
     const struct {
         int type, id;
         const char* name;

@@ -2,11 +2,9 @@
 
 #include <algorithm>
 
-#include "data/records/bag_rules.h"
+#include "data/rules/bag_rules.h"
 #include "server/answers.h"
 #include "server/tables/master_tables.h"
-
-using namespace cGoods;
 
 namespace {
 
@@ -19,7 +17,7 @@ cArmor* Find(const Call& call, const nIdTypeLock& which) {
 void Dismantle(Call& call, const cArmor& piece) {
     const int blueprints = BagRules::BlueprintsFor(piece, *call.tables.Data().sysArmorBluePrint);
     if (!Pay(call.player(), piece.type, piece.id, 1)) return;
-    Grant(call.player(), TBlueprint, 0, blueprints);
+    Grant(call.player(), GoodsType::Blueprint, 0, blueprints);
     int& dismantled = call.play().playRecordTotal->armorDecompCnt;
     dismantled = (BigInt(dismantled) + 1).ToInt();
 }
@@ -44,15 +42,15 @@ Reply<nSupplyResult> Armory::Dissolve(Call& call, const nIdTypeLock& request) {
 // The sets are those of the request: the device changes them without telling the server at once.
 Reply<nSupplyDissolveResult> Armory::DissolveAll(Call& call, const nSupplyDissolveRequest& request) {
     Player& player = call.player();
-    for (int part = TArmorCap; part <= TArmorGlove; part++)
+    for (int part = GoodsType::ArmorCap; part <= GoodsType::ArmorGlove; part++)
         for (const cArmor& piece : std::vector(ArmorOf(player, part)))
             if (BagRules::IsSwept(piece, request)) Dismantle(call, piece);
     auto answer = AnswerOf<nSupplyDissolveResult>(player);
-    answer.playArmorCap = ArmorOf(player, TArmorCap);
-    answer.playArmorUniform = ArmorOf(player, TArmorUniform);
-    answer.playArmorBoot = ArmorOf(player, TArmorBoot);
-    answer.playArmorHelmet = ArmorOf(player, TArmorHelmet);
-    answer.playArmorVest = ArmorOf(player, TArmorVest);
-    answer.playArmorGlove = ArmorOf(player, TArmorGlove);
+    answer.playArmorCap = ArmorOf(player, GoodsType::ArmorCap);
+    answer.playArmorUniform = ArmorOf(player, GoodsType::ArmorUniform);
+    answer.playArmorBoot = ArmorOf(player, GoodsType::ArmorBoot);
+    answer.playArmorHelmet = ArmorOf(player, GoodsType::ArmorHelmet);
+    answer.playArmorVest = ArmorOf(player, GoodsType::ArmorVest);
+    answer.playArmorGlove = ArmorOf(player, GoodsType::ArmorGlove);
     return answer;
 }

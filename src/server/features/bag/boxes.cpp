@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "data/records/bag_rules.h"
+#include "data/rules/bag_rules.h"
 #include "server/answers.h"
 #include "server/tables/master_tables.h"
 
@@ -19,7 +19,7 @@ const dBox* Find(const Call& call, int id, bool withChoice) {
 Reply<nGoodsGet> Boxes::Open(Call& call, const nIdCnt& request) {
     const dBox* box = Find(call, request.sid, false);
     if (!box || request.cnt < 1) return eErrorCode::BAD_REQUEST_VALIDATION;
-    if (!Pay(call.player(), cGoods::TBox, box->id, request.cnt)) return eErrorCode::NOT_ENOUGH_CURRENCY;
+    if (!Pay(call.player(), GoodsType::Box, box->id, request.cnt)) return eErrorCode::NOT_ENOUGH_CURRENCY;
     const dArea& best = call.tables.Stage(call.play().playUser->clearStage);
     return Granted(call.player(), BagRules::Contents(*box, request.cnt, best.gold));
 }
@@ -37,7 +37,7 @@ Reply<nGoodsGet> Boxes::OpenChosen(Call& call, const nIdBuyCnt& request) {
     if (!box || request.cnt < 1 || request.cnt > BagRules::MostChoices || request.cond < 1 ||
         request.cond > std::ssize(box->rewards))
         return eErrorCode::BAD_REQUEST_VALIDATION;
-    if (!Pay(call.player(), cGoods::TBox, box->id, request.cnt)) return eErrorCode::NOT_ENOUGH_CURRENCY;
+    if (!Pay(call.player(), GoodsType::Box, box->id, request.cnt)) return eErrorCode::NOT_ENOUGH_CURRENCY;
     nGoods chosen(box->rewards[static_cast<size_t>(request.cond - 1)]);
     chosen.propertyCount = chosen.propertyCount * request.cnt;
     return Granted(call.player(), std::vector{chosen});

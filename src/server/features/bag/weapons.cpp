@@ -4,12 +4,10 @@
 #include <bit>
 #include <map>
 
-#include "data/records/bag_rules.h"
+#include "data/rules/bag_rules.h"
 #include "server/abilities.h"
 #include "server/answers.h"
 #include "server/tables/master_tables.h"
-
-using namespace cGoods;
 
 namespace {
 
@@ -49,7 +47,7 @@ public:
 
     bool Combine(const dGear& weapon, int times) {
         const int copies = times * Price(weapon);
-        if (!Pay(call_.player(), TBagWeapon, weapon.id, copies)) return false;
+        if (!Pay(call_.player(), GoodsType::Weapon, weapon.id, copies)) return false;
         changes_[weapon.id] -= copies;
         combinations_ += times;
         if (!BagRules::CombinesAtRandom(weapon)) {
@@ -67,7 +65,7 @@ public:
     nGearComposeReturn Answer() const {
         nGearComposeReturn answer{.composeCnt = combinations_};
         for (const auto& [id, change] : changes_) {
-            if (change > 0) answer.result.emplace_back(TBagWeapon, id, change);
+            if (change > 0) answer.result.emplace_back(GoodsType::Weapon, id, change);
             answer.playGearWeapon.push_back(*Find(call_, id).held);
         }
         return answer;
@@ -75,7 +73,7 @@ public:
 
 private:
     void Gain(int id, int count) {
-        Grant(call_.player(), TBagWeapon, id, count);
+        Grant(call_.player(), GoodsType::Weapon, id, count);
         changes_[id] += count;
     }
 
@@ -103,7 +101,8 @@ Reply<nGearReturn> Weapons::Enhance(Call& call, const nIdEnhance& request) {
     BigInt price;
     for (int level = request.befLv; level < request.aftLv; level++)
         price += BagRules::EnhancePrice(*weapon.row, level);
-    if (!Pay(call.player(), TCurrency, CEnhanceStoneGear, price)) return eErrorCode::NOT_ENOUGH_CURRENCY;
+    if (!Pay(call.player(), GoodsType::Currency, Currency::GearStone, price))
+        return eErrorCode::NOT_ENOUGH_CURRENCY;
     weapon.held->lv = request.aftLv;
     return AnswerWith(call, *weapon.held);
 }
@@ -114,7 +113,7 @@ Reply<nGearReturn> Weapons::Awaken(Call& call, const nIdCnt& request) {
     nIdLvInfo& held = *weapon.held;
     if (held.awaken >= weapon.row->maxAwaken || held.lv < StepOf(call, held.awaken).maxLv)
         return eErrorCode::NOT_MATCHED_COND;
-    if (!Pay(call.player(), TBagWeapon, held.sid, StepOf(call, held.awaken + 1).buyingCnt1))
+    if (!Pay(call.player(), GoodsType::Weapon, held.sid, StepOf(call, held.awaken + 1).buyingCnt1))
         return eErrorCode::NOT_ENOUGH_CURRENCY;
     held.awaken++;
     return AnswerWith(call, held);
@@ -128,7 +127,8 @@ Reply<nGearReturn> Weapons::Reroll(Call& call, const nIdSlot& request) {
     if (request.slot <= 0 || request.slot >= 1 << open) return eErrorCode::NOT_MATCHED_COND;
     const int kept = open - std::popcount(static_cast<unsigned>(request.slot));
     const int price = (1 + kept) * call.tables.Data().constData->gearExtraChangeStonePrice;
-    if (!Pay(call.player(), TCurrency, CChangeStone, price)) return eErrorCode::NOT_ENOUGH_CURRENCY;
+    if (!Pay(call.player(), GoodsType::Currency, Currency::Dice, price))
+        return eErrorCode::NOT_ENOUGH_CURRENCY;
     std::vector<int>& abilities = weapon.held->extras;
     abilities.resize(BagRules::AbilitySlots, -1);
     for (size_t slot = 0; slot < abilities.size(); slot++)
@@ -151,7 +151,8 @@ Reply<nGearComposeReturn> Weapons::CombineAll(Call& call, const nIdCnt&) {
     Forge forge(call);
     bool any = false;
     for (const dGear& weapon : *call.tables.Data().sysGearWeapon) {
-        const int price = forge.Price(weapon), copies = Held(call.player(), TBagWeapon, weapon.id).ToInt();
+        const int price = forge.Price(weapon),
+                  copies = Held(call.player(), GoodsType::Weapon, weapon.id).ToInt();
         if (price > 0 && copies >= price) any |= forge.Combine(weapon, copies / price);
     }
     if (!any) return eErrorCode::NOT_ENOUGH_CURRENCY;

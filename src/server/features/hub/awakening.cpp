@@ -16,7 +16,7 @@ Reply<nCharAwakenReturn> Awakening::Reroll(Call& call, const nAwakenPresetSlot& 
     if (request.slot <= 0 || request.slot >= 1 << open) return eErrorCode::NOT_MATCHED_COND;
     const int kept = open - std::popcount(static_cast<unsigned>(request.slot));
     const int price = (1 + kept) * call.tables.Data().constData->awakenChangeStonePrice;
-    if (!Pay(call.player(), cGoods::TCurrency, cGoods::CChangeStone, price))
+    if (!Pay(call.player(), GoodsType::Currency, Currency::Dice, price))
         return eErrorCode::NOT_ENOUGH_CURRENCY;
     for (size_t slot = 0; slot < abilities.size(); slot++)
         if (request.slot >> slot & 1) abilities[slot] = RollAbility(call).id;

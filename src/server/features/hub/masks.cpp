@@ -1,10 +1,9 @@
 #include "server/features/hub/masks.h"
 
-#include "data/records/mask_rules.h"
+#include "data/rules/mask_rules.h"
 #include "server/answers.h"
 #include "server/tables/master_tables.h"
 
-using namespace cGoods;
 using namespace MaskRules;
 
 namespace {
@@ -20,8 +19,8 @@ eErrorCode Charge(Call& call, bool ready, int price) {
         return eErrorCode::NOT_MATCHED_STAGE;
     if (!ready || call.play().playMakeup->lv >= BestLevel(*tables.sysMakeup))
         return eErrorCode::NOT_MATCHED_COND;
-    return Pay(call.player(), TCurrency, CCondMight, price) ? eErrorCode::NONE
-                                                            : eErrorCode::NOT_ENOUGH_CURRENCY;
+    return Pay(call.player(), GoodsType::Currency, Currency::Might, price) ? eErrorCode::NONE
+                                                                           : eErrorCode::NOT_ENOUGH_CURRENCY;
 }
 
 nMakeupReturn Answer(const Call& call) {
@@ -55,7 +54,8 @@ Reply<nMakeupReturn> Masks::PutOn(Call& call, const nIdCnt& request) {
     const Terms terms = TermsOf(call);
     const bool ready = PaintedParts(mask) == Parts && request.sid == mask.lv, wrench = request.cnt == 1;
     if (const eErrorCode fault = Charge(call, ready, terms.tryPrice); fault != eErrorCode::NONE) return fault;
-    if (wrench && !Pay(call.player(), TCurrency, CAWrench, 1)) return eErrorCode::NOT_ENOUGH_CURRENCY;
+    if (wrench && !Pay(call.player(), GoodsType::Currency, Currency::Wrench, 1))
+        return eErrorCode::NOT_ENOUGH_CURRENCY;
     if (call.dice.Chance(Chance(terms, mask, wrench)))
         mask = {.lv = mask.lv + 1};
     else

@@ -2,11 +2,9 @@
 
 #include <algorithm>
 
-#include "data/records/robot_rules.h"
+#include "data/rules/robot_rules.h"
 #include "server/goods.h"
 #include "server/tables/master_tables.h"
-
-using namespace cGoods;
 
 namespace {
 
@@ -23,7 +21,7 @@ bool EmptyMine(Call& call) {
     const auto level = std::ranges::find(levels, mine.lv, &dSysMine::lv);
     const int bolts = level == levels.end() ? 0 : RobotRules::BoltsDug(mine, *level, call.now);
     if (bolts <= 0) return false;
-    Grant(call.player(), TCurrency, CBolt, bolts);
+    Grant(call.player(), GoodsType::Currency, Currency::Bolt, bolts);
     mine.getAt = call.now;
     return true;
 }
@@ -42,7 +40,8 @@ Reply<nRobotEnhanceReturn> Robots::Enhance(Call& call, const nRobotData& request
     if (kind == kinds.end() || robot == robots.end()) return eErrorCode::INVALID_DATA;
     const dSysRobotLevels* level = RobotRules::LevelOf(*kind, robot->lv);
     if (!level || robot->exp >= level->maxExp) return eErrorCode::NOT_MATCHED_COND;
-    if (!Pay(call.player(), TCurrency, CBolt, level->buyingCnt)) return eErrorCode::NOT_ENOUGH_CURRENCY;
+    if (!Pay(call.player(), GoodsType::Currency, Currency::Bolt, level->buyingCnt))
+        return eErrorCode::NOT_ENOUGH_CURRENCY;
     robot->exp = std::min(robot->exp + RobotRules::ExpOfStep, level->maxExp);
     return nRobotEnhanceReturn{*robot, call.play().playCurrency};
 }

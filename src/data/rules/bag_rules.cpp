@@ -1,0 +1,51 @@
+#include "data/rules/bag_rules.h"
+
+#include <algorithm>
+
+#include "data/records/constants.h"
+
+int BagRules::EnhancePrice(const dGear& weapon, int level) {
+    const BigInt next = BigInt(level) + 1;
+    return (next * (next * weapon.buyingCoef2 + weapon.buyingCoef1) + weapon.buyingCount).ToInt();
+}
+
+bool BagRules::Awakens(const dGear& weapon) {
+    return weapon.rarity >= Rarities::Highest;
+}
+
+bool BagRules::CombinesAtRandom(const dGear& weapon) {
+    return weapon.rarity == Rarities::Highest - 1 && weapon.grade == Rarities::HighestGrade;
+}
+
+int BagRules::CopiesToCombine(const dGear& weapon, const dConst& rules) {
+    if (Awakens(weapon)) return 0;
+    return std::max(CombinesAtRandom(weapon) ? rules.gearComposeRandPrice : rules.gearComposePrice, 0);
+}
+
+int BagRules::OpenAbilitySlots(const dGear& weapon, int awakening) {
+    return std::clamp(std::min(awakening, weapon.maxAwaken) - 1, 0, AbilitySlots);
+}
+
+int BagRules::BlueprintsFor(const cArmor& piece, const std::vector<int>& byRarity) {
+    const bool listed = piece.rarity >= 1 && piece.rarity <= std::ssize(byRarity);
+    return listed ? byRarity[static_cast<size_t>(piece.rarity - 1)] : 0;
+}
+
+bool BagRules::IsSwept(const cArmor& piece, const nSupplyDissolveRequest& sweep) {
+    const bool chosen =
+        piece.rarity >= 1 && piece.rarity <= Rarities::Highest && (sweep.rarity >> (piece.rarity - 1) & 1);
+    const auto holds = [&piece](const auto& set) { return std::ranges::count(set, piece.id) > 0; };
+    return chosen && !piece.isLock && std::ranges::none_of(sweep.armorPreset, holds);
+}
+
+bool BagRules::HasChoice(const dBox& box) {
+    return box.boxType == 1;
+}
+
+std::vector<nGoods> BagRules::Contents(const dBox& box, int count, const BigInt& stageGold) {
+    std::vector<nGoods> goods = nGoods::ParseReward(box.rewards);
+    if (box.goldClears > 0)
+        goods.emplace(goods.begin(), GoodsType::Currency, Currency::Gold, stageGold * box.goldClears);
+    for (nGoods& item : goods) item.propertyCount = item.propertyCount * count;
+    return goods;
+}

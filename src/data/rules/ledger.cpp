@@ -1,0 +1,40 @@
+#include "data/rules/ledger.h"
+
+namespace {
+
+cLedger::Line& LineOf(std::vector<cLedger::Line>& lines, int type, int id) {
+    for (cLedger::Line& line : lines)
+        if (line.type == type && line.id == id) return line;
+    return lines.emplace_back(cLedger::Line{.type = type, .id = id});
+}
+
+}  // namespace
+
+void Ledger::Book(cLedger& ledger, int type, int id, const BigInt& count) {
+    const bool hasNoId = type == GoodsType::Exp || type == GoodsType::TradeCoin ||
+                         type == GoodsType::RaiseCoin || type == GoodsType::RouletteCoin;
+    if (!hasNoId && type != GoodsType::Box &&
+        !(type == GoodsType::Currency && (id == Currency::Gold || id == Currency::LevelPoint)))
+        return;
+    cLedger::Line& line = LineOf(ledger.lines, type, hasNoId ? 0 : id);
+    if (count.Sign() > 0)
+        line.granted += count;
+    else
+        line.taken -= count;
+}
+
+std::vector<nGoods> Ledger::CatchUp(cLedger& ledger, const cLedger& later) {
+    std::vector<nGoods> due;
+    for (const cLedger::Line& told : later.lines) {
+        cLedger::Line& known = LineOf(ledger.lines, told.type, told.id);
+        if (told.granted > known.granted) {
+            due.emplace_back(told.type, told.id, told.granted - known.granted);
+            known.granted = told.granted;
+        }
+        if (told.taken > known.taken) {
+            due.emplace_back(told.type, told.id, known.taken - told.taken);
+            known.taken = told.taken;
+        }
+    }
+    return due;
+}

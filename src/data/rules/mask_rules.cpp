@@ -1,0 +1,76 @@
+#include "data/rules/mask_rules.h"
+
+#include <algorithm>
+#include <numeric>
+
+namespace MaskRules {
+
+namespace {
+
+template <class Row>
+struct Band {
+    Row row;
+    int steps;  // from its first level
+};
+
+// A row serves the levels up to its own `lv`. Levels beyond the table are served by the first row.
+template <class Row>
+Band<Row> BandOf(const std::vector<Row>& rows, int level) {
+    for (int first = 0; const Row& row : rows) {
+        if (row.lv >= level) return {row, level - first};
+        first = row.lv + 1;
+    }
+    return {rows.empty() ? Row() : rows.front(), level};
+}
+
+}  // namespace
+
+Terms TermsAt(const std::vector<dMakeupEnhance>& rows, int level) {
+    const auto [row, steps] = BandOf(rows, level);
+    return {.paintPrice = row.openPrice + row.openPriceInc * steps,
+            .wipePrice = row.resetPrice + row.resetPriceInc * steps,
+            .tryPrice = row.price + row.priceInc * steps,
+            .leastRate = row.minRate,
+            .mostRate = row.maxRate,
+            .failRate = row.failRate,
+            .wrenchRate = row.addRate};
+}
+
+std::vector<Effect> EffectsAt(const std::vector<dMakeup>& rows, int level) {
+    using enum eEffectType;
+    const auto [row, steps] = level > 0 ? BandOf(rows, level) : Band<dMakeup>{};
+    return {{AtkBuff, row.atkBase + row.atkInc * steps},
+            {HpBuff, row.hpBase + row.hpInc * steps},
+            {DefBase, row.defBase + row.defInc * steps},
+            {SkillDamage, row.skillAtkBase + row.skillAtkInc * steps},
+            {NormalAtk, row.normalAtkBase + row.normalAtkInc * steps}};
+}
+
+int BestLevel(const std::vector<dMakeup>& rows) {
+    return rows.empty() ? 0 : rows.back().lv;
+}
+
+std::string NameKeyAt(const std::vector<dMakeup>& rows, int level) {
+    return BandOf(rows, level).row.maskName;
+}
+
+int PaintedParts(const cMakeup& mask) {
+    return static_cast<int>(std::ranges::find(mask.rates, 0) - mask.rates.begin());
+}
+
+int Chance(const Terms& terms, const cMakeup& mask, bool wrench) {
+    const int64_t bonus =
+        int64_t{terms.failRate} * std::max(mask.failCnt, 0) + (wrench ? terms.wrenchRate : 0);
+    return static_cast<int>(
+        std::min<int64_t>(std::accumulate(mask.rates.begin(), mask.rates.end(), bonus), Certain));
+}
+
+int RarityOfPart(const Terms& terms, int rate) {
+    constexpr int rarest = 7;
+    const int step = (terms.mostRate - terms.leastRate) / rarest;
+    int rarity = 1;
+    while (rarity < rarest && rate > terms.leastRate + rarity * step) ++rarity;
+    return rarity;
+}
+
+}  // namespace MaskRules

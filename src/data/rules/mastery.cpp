@@ -1,0 +1,28 @@
+#include "data/rules/mastery.h"
+
+#include "data/records/pets.h"
+#include "data/records/skills.h"
+
+namespace {
+
+template <class Step>
+Mastery OnSteps(Mastery mastery, int rarity, const std::vector<Step>& steps, int Step::*price) {
+    if (!mastery.owned) mastery = {.copies = mastery.copies};
+    for (const Step& step : steps) {
+        if (step.rarity != rarity || ++mastery.lastAwakening > mastery.awakening) continue;
+        mastery.cap = step.maxLv;
+        mastery.copiesNeeded = step.*price;
+    }
+    return mastery;
+}
+
+}  // namespace
+
+Mastery Mastery::Of(const cSkill& skill, int rarity, const std::vector<dSkillAwaken>& steps) {
+    return OnSteps({skill.have, skill.level, skill.awakenLevel, skill.haveCnt}, rarity, steps,
+                   &dSkillAwaken::buyingCnt);
+}
+
+Mastery Mastery::Of(const nIdLvInfo& pet, int rarity, const std::vector<dPetAwaken>& steps) {
+    return OnSteps({pet.have, pet.lv, pet.awaken, pet.cnt}, rarity, steps, &dPetAwaken::useCnt);
+}

@@ -1,0 +1,53 @@
+#include "data/rules/pet_rules.h"
+
+#include <algorithm>
+
+#include "data/records/stages.h"
+
+namespace PetRules {
+
+BigInt LevelPrice(const dPetGrade& grade, int level) {
+    const BigInt from = level;
+    return from * from * grade.buyingCntVariable2 + from * grade.buyingCntVariable1 + grade.buyingCnt;
+}
+
+int Power(const dPetGrade& grade, int level, int awakening) {
+    return grade.startPp + grade.enhancePp * level + grade.awakenPp * (awakening - 1);
+}
+
+std::vector<Wish> Wishes(const dPetSearch& area, std::vector<petType> party) {
+    std::vector<Wish> wishes;
+    for (const int element : area.petTypes) {
+        if (element <= 0) continue;
+        const auto pet = std::ranges::find(party, petType{element});
+        wishes.push_back({petType{element}, pet != party.end()});
+        if (wishes.back().met) party.erase(pet);
+    }
+    return wishes;
+}
+
+std::vector<nGoods> Earnings(const dArea& stage, int clears) {
+    return {{GoodsType::Currency, Currency::Gold, stage.gold * clears},
+            {GoodsType::Exp, 0, stage.exp * clears}};
+}
+
+nGoods Bonus(const dPetSearch& area, std::span<const Wish> wishes) {
+    if (area.rewards.size() < 2) return {};
+    nGoods boxes(area.rewards[1]);
+    boxes.propertyCount *= static_cast<int>(std::ranges::count(wishes, true, &Wish::met));
+    return boxes;
+}
+
+const cPetSearch* OutIn(std::span<const cPetSearch> expeditions, int area) {
+    for (const cPetSearch& one : expeditions)
+        if (one.isSearching && one.area == area) return &one;
+    return nullptr;
+}
+
+const cPetSearch* OutWith(std::span<const cPetSearch> expeditions, int pet) {
+    for (const cPetSearch& one : expeditions)
+        if (one.isSearching && std::ranges::count(one.pets, pet) > 0) return &one;
+    return nullptr;
+}
+
+}  // namespace PetRules

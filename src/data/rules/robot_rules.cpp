@@ -1,0 +1,20 @@
+#include "data/rules/robot_rules.h"
+
+#include <algorithm>
+
+namespace RobotRules {
+
+const dSysRobotLevels* LevelOf(const dSysRobot& kind, int level) {
+    const bool known = level >= 1 && level <= static_cast<int>(kind.levels.size());
+    return known ? &kind.levels[static_cast<size_t>(level - 1)] : nullptr;
+}
+
+int SecondsDug(const cPlayMine& mine, DateTime now) {
+    return static_cast<int>(std::clamp<double>((now - mine.getAt).TotalSeconds(), 0, MineSeconds));
+}
+
+int BoltsDug(const cPlayMine& mine, const dSysMine& level, DateTime now) {
+    return level.boltCnt * (SecondsDug(mine, now) / 60);
+}
+
+}  // namespace RobotRules

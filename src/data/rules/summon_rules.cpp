@@ -1,0 +1,55 @@
+#include "data/rules/summon_rules.h"
+
+#include <algorithm>
+
+#include "data/records/constants.h"
+#include "data/records/goods.h"
+#include "data/records/play_records.h"
+#include "data/records/player.h"
+
+const SummonRules::Kind& SummonRules::Of(eGachaType type) {
+    using Total = cTotalRecord;
+    using Daily = cDailyRecord;
+    using User = cPlayData;
+    static constexpr Kind kinds[Kinds] = {
+        {Currency::WeaponTicket, &dConst::gachaWeaponPrice, nullptr, &Total::gachaWeaponCnt,
+         &Daily::gachaWeaponCnt, &User::gachaWeaponLv, &User::gachaWeaponExp, &User::gachaWeaponReward,
+         &Total::gachaWeaponAdCnt, &Daily::gachaWeaponAdCnt},
+        {Currency::SkillTicket, &dConst::gachaSkillPrice, nullptr, &Total::gachaSkillCnt,
+         &Daily::gachaSkillCnt, &User::gachaSkillLv, &User::gachaSkillExp, &User::gachaSkillReward,
+         &Total::gachaSkillAdCnt, &Daily::gachaSkillAdCnt},
+        {Currency::PetTicket, &dConst::gachaPetPrice, nullptr, &Total::gachaPetCnt, &Daily::gachaPetCnt,
+         &User::gachaPetLv, &User::gachaPetExp, &User::gachaPetReward, &Total::gachaPetAdCnt,
+         &Daily::gachaPetAdCnt},
+        {Currency::TreasureTicket, &dConst::gachaTreasurePrice, &dConst::gearTreasureOpenStage,
+         &Total::gachaTreasureCnt, &Daily::gachaTreasureCnt},
+    };
+    return kinds[static_cast<int>(type)];
+}
+
+int SummonRules::CountOfButton(const dConst& rules, int button) {
+    const int counts[Buttons] = {rules.firstButtonGacha, rules.secondButtonGacha, rules.thirdButtonGacha,
+                                 rules.fourthButtonGacha};
+    return counts[button];
+}
+
+bool SummonRules::IsGrouped(const dConst& rules, int count) {
+    return count > rules.thirdButtonGacha;
+}
+
+int SummonRules::AdDraws(const dConst& rules, int adsEver) {
+    return std::min(rules.gachaAdMaxCnt, rules.gachaAdMinCnt + std::clamp(adsEver, 0, rules.gachaAdMaxCnt));
+}
+
+int SummonRules::LevelAt(const std::vector<dGachaLevel>& levels, int draws) {
+    const auto beyond = std::ranges::upper_bound(levels, draws, {}, &dGachaLevel::cnt);
+    return std::max(1, static_cast<int>(beyond - levels.begin()));
+}
+
+int SummonRules::WaitingReward(const Kind& kind, const std::vector<dGachaLevel>& levels,
+                               const cPlayData& player) {
+    const int reached = std::min(player.*kind.level, static_cast<int>(levels.size()));
+    for (int level = std::max(player.*kind.claimed, 0) + 1; level <= reached; level++)
+        if (levels[static_cast<size_t>(level - 1)].rewardType > 0) return level;
+    return 0;
+}

@@ -1,0 +1,132 @@
+#include "server/features/pets/collections.h"
+
+#include <algorithm>
+#include <functional>
+
+#include "data/rules/mastery.h"
+#include "data/rules/pet_rules.h"
+#include "server/answers.h"
+#include "server/tables/master_tables.h"
+
+namespace {
+
+// A skill or a pet of the player, with the places in its record that change. Its mastery says whether there
+// is one.
+struct Piece {
+    Mastery mastery;
+    int type = 0, id = 0;
+    int *level = nullptr, *awakening = nullptr;
+    int currency = 0;
+    std::function<BigInt(int level)> price;
+};
+
+Rows<cSkill>& SkillsOf(const Call& call, int kind) {
+    return kind == GoodsType::ActiveSkill ? call.play().playCharSkillActive
+                                          : call.play().playCharSkillPassive;
+}
+
+Piece FindSkill(const Call& call, int kind, int id) {
+    const nSystemData& tables = call.tables.Data();
+    const auto findIn = [&]<class Row>(const std::vector<Row>& table) -> Piece {
+        const auto row = std::ranges::find(table, id, &Row::id);
+        cSkill* held = FindRow(SkillsOf(call, kind), id);
+        if (row == table.end() || !held) return {};
+        const auto price = [row](int level) { return BigInt(SkillLevelPrice(*row, level)); };
+        const Mastery mastery = Mastery::Of(*held, row->rarity, *tables.sysCharSkillAwaken);
+        return {mastery, kind, id, &held->level, &held->awakenLevel, Currency::SkillStone, price};
+    };
+    return kind == GoodsType::ActiveSkill ? findIn(*tables.sysCharSkillActive)
+                                          : findIn(*tables.sysCharSkillPassive);
+}
+
+Piece FindPet(const Call& call, int id) {
+    const nSystemData& tables = call.tables.Data();
+    const auto row = std::ranges::find(*tables.sysPet, id, &dPet::id);
+    nIdLvInfo* held = FindRow(call.play().playPet, id);
+    if (row == tables.sysPet->end() || !held) return {};
+    const dPetGrade& grade = tables.sysPetGrade->at(static_cast<size_t>(row->rarity - 1));
+    const auto price = [&grade](int level) { return PetRules::LevelPrice(grade, level); };
+    const Mastery mastery = Mastery::Of(*held, row->rarity, *tables.sysPetAwakens);
+    return {mastery, GoodsType::Pet, id, &held->lv, &held->awaken, Currency::Pudding, price};
+}
+
+eErrorCode Enhance(Call& call, const Piece& piece, const nIdEnhance& burst) {
+    if (!piece.mastery.owned) return eErrorCode::INVALID_DATA;
+    // A device that counts from another level is told the right one, and pays nothing.
+    if (burst.befLv != piece.mastery.level) return eErrorCode::NONE;
+    if (burst.aftLv <= burst.befLv || burst.aftLv > piece.mastery.cap) return eErrorCode::NOT_MATCHED_COND;
+    BigInt price;
+    for (int level = burst.befLv; level < burst.aftLv; level++) price += piece.price(level);
+    if (!Pay(call.player(), GoodsType::Currency, piece.currency, price))
+        return eErrorCode::NOT_ENOUGH_CURRENCY;
+    *piece.level = burst.aftLv;
+    return eErrorCode::NONE;
+}
+
+eErrorCode Awaken(Call& call, const Piece& piece) {
+    const Mastery& mastery = piece.mastery;
+    if (!mastery.owned) return eErrorCode::INVALID_DATA;
+    if (!mastery.AtCap() || mastery.FullyAwakened()) return eErrorCode::NOT_MATCHED_COND;
+    if (!Pay(call.player(), piece.type, piece.id, mastery.copiesNeeded))
+        return eErrorCode::NOT_ENOUGH_CURRENCY;
+    ++*piece.awakening;
+    return eErrorCode::NONE;
+}
+
+Reply<nSkillReturn> SkillAfter(eErrorCode refusal, const Call& call, int kind, int id) {
+    if (refusal != eErrorCode::NONE) return refusal;
+    auto answer = AnswerOf<nSkillReturn>(call.player());
+    (kind == GoodsType::ActiveSkill ? answer.playCharSkillActive : answer.playCharSkillPassive) =
+        *FindRow(SkillsOf(call, kind), id);
+    return answer;
+}
+
+Reply<nPetReturn> PetAfter(eErrorCode refusal, const Call& call, int id) {
+    if (refusal != eErrorCode::NONE) return refusal;
+    auto answer = AnswerOf<nPetReturn>(call.player());
+    answer.playPet = *FindRow(call.play().playPet, id);
+    return answer;
+}
+
+}  // namespace
+
+namespace Collections {
+
+template <int kind>
+Reply<nSkillReturn> EnhanceSkill(Call& call, const nIdEnhance& request) {
+    return SkillAfter(Enhance(call, FindSkill(call, kind, request.sid), request), call, kind, request.sid);
+}
+
+template <int kind>
+Reply<nSkillReturn> AwakenSkill(Call& call, const nIdCnt& request) {
+    return SkillAfter(Awaken(call, FindSkill(call, kind, request.sid)), call, kind, request.sid);
+}
+
+template <int kind>
+Reply<nSkillsReturn> AwakenAllSkills(Call& call, const nIdCnt&) {
+    nSkillsReturn answer;
+    auto& awakened =
+        kind == GoodsType::ActiveSkill ? answer.playCharSkillActive : answer.playCharSkillPassive;
+    if (const Rows<cSkill>& skills = SkillsOf(call, kind))
+        for (const cSkill& skill : *skills)
+            if (Awaken(call, FindSkill(call, kind, skill.sid)) == eErrorCode::NONE) awakened.push_back(skill);
+    if (awakened.empty()) return eErrorCode::NOT_MATCHED_COND;
+    return answer;
+}
+
+template Reply<nSkillReturn> EnhanceSkill<GoodsType::ActiveSkill>(Call&, const nIdEnhance&);
+template Reply<nSkillReturn> EnhanceSkill<GoodsType::PassiveSkill>(Call&, const nIdEnhance&);
+template Reply<nSkillReturn> AwakenSkill<GoodsType::ActiveSkill>(Call&, const nIdCnt&);
+template Reply<nSkillReturn> AwakenSkill<GoodsType::PassiveSkill>(Call&, const nIdCnt&);
+template Reply<nSkillsReturn> AwakenAllSkills<GoodsType::ActiveSkill>(Call&, const nIdCnt&);
+template Reply<nSkillsReturn> AwakenAllSkills<GoodsType::PassiveSkill>(Call&, const nIdCnt&);
+
+Reply<nPetReturn> EnhancePet(Call& call, const nIdEnhance& request) {
+    return PetAfter(Enhance(call, FindPet(call, request.sid), request), call, request.sid);
+}
+
+Reply<nPetReturn> AwakenPet(Call& call, const nIdCnt& request) {
+    return PetAfter(Awaken(call, FindPet(call, request.sid)), call, request.sid);
+}
+
+}  // namespace Collections

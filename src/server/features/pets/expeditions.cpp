@@ -1,0 +1,108 @@
+#include "server/features/pets/expeditions.h"
+
+#include <algorithm>
+
+#include "data/rules/pet_rules.h"
+#include "server/answers.h"
+#include "server/tables/master_tables.h"
+
+namespace {
+
+cPetSearch Idle(int index) {
+    cPetSearch slot = cPetSearch::LoadNewData();
+    slot.searchIndex = index;
+    return slot;
+}
+
+// All three, in their order.
+std::vector<cPetSearch>& SlotsOf(const Call& call) {
+    Rows<cPetSearch>& slots = call.play().playPetSearch;
+    if (!slots) slots.emplace();
+    for (int index = static_cast<int>(slots->size()) + 1; index <= PetRules::Teams; index++)
+        slots->push_back(Idle(index));
+    return *slots;
+}
+
+const dPetSearch* AreaOf(const Call& call, int64_t area) {
+    const auto& areas = *call.tables.Data().sysPetSearch;
+    const auto row = std::ranges::find(areas, area, &dPetSearch::area);
+    return row != areas.end() ? &*row : nullptr;
+}
+
+struct Party {
+    std::vector<petType> elements;
+    int power = 0;
+};
+
+// Nothing where a pet isn't the player's, or comes twice.
+std::optional<Party> PartyOf(const Call& call, const std::vector<int>& pets) {
+    const nSystemData& tables = call.tables.Data();
+    Party party;
+    for (const int id : pets) {
+        if (id == PetRules::Nobody) continue;
+        const auto row = std::ranges::find(*tables.sysPet, id, &dPet::id);
+        const nIdLvInfo* held = FindRow(call.play().playPet, id);
+        if (row == tables.sysPet->end() || !held || !held->have || std::ranges::count(pets, id) > 1)
+            return {};
+        const dPetGrade& grade = tables.sysPetGrade->at(static_cast<size_t>(row->rarity - 1));
+        party.elements.push_back(row->petType);
+        party.power += PetRules::Power(grade, held->lv, held->awaken);
+    }
+    return party;
+}
+
+nSearchReturn Keep(const Call& call, const cPetSearch& slot, std::vector<nGoods> rewards = {}) {
+    Grant(call.player(), rewards);
+    auto answer = AnswerOf<nSearchReturn>(call.player());
+    answer.playPetSearch = SlotsOf(call).at(static_cast<size_t>(slot.searchIndex - 1)) = slot;
+    answer.rewards = std::move(rewards);
+    return answer;
+}
+
+}  // namespace
+
+Reply<nSearchReturn> Expeditions::Start(Call& call, const nSearch& request) {
+    using namespace PetRules;
+    if (request.searchIndex < 1 || request.searchIndex > Teams || request.pets.size() != PartySize)
+        return eErrorCode::BAD_REQUEST_VALIDATION;
+    const dPetSearch* area = AreaOf(call, request.area);
+    const int stages = call.tables.Data().constData->stageMax;
+    if (!area || call.play().playUser->clearStage < StageThatOpens(area->area, stages))
+        return eErrorCode::NOT_MATCHED_AREA;
+    const std::optional<Party> party = PartyOf(call, request.pets);
+    if (!party) return eErrorCode::INVALID_DATA;
+
+    const std::vector<cPetSearch>& slots = SlotsOf(call);
+    const auto away = [&](int pet) { return pet != Nobody && OutWith(slots, pet); };
+    if (slots[static_cast<size_t>(request.searchIndex - 1)].isSearching || OutIn(slots, area->area) ||
+        std::ranges::any_of(request.pets, away) || party->power < area->pp)
+        return eErrorCode::NOT_MATCHED_COND;
+    return Keep(call, {.searchIndex = request.searchIndex,
+                       .area = area->area,
+                       .totalPp = party->power,
+                       .pets = request.pets,
+                       .endAt = call.now + TimeSpan::Minutes(area->minutes),
+                       .isSearching = true});
+}
+
+Reply<nSearchReturn> Expeditions::Cancel(Call& call, const nIdlLv& request) {
+    const dPetSearch* area = AreaOf(call, request.sid);
+    const cPetSearch* out = area ? PetRules::OutIn(SlotsOf(call), area->area) : nullptr;
+    if (!out) return eErrorCode::NOT_MATCHED_AREA;
+    return Keep(call, Idle(out->searchIndex));
+}
+
+Reply<nSearchReturn> Expeditions::Complete(Call& call, const nIdCnt& request) {
+    const dPetSearch* area = AreaOf(call, request.sid);
+    const cPetSearch* out = PetRules::OutIn(SlotsOf(call), request.sid);
+    if (!area || !out) return eErrorCode::NOT_MATCHED_AREA;
+    if (call.now < out->endAt) return eErrorCode::UNABLE_REWARD;
+    const Party party = PartyOf(call, out->pets).value_or(Party());
+    const nGoods bonus = PetRules::Bonus(*area, PetRules::Wishes(*area, party.elements));
+    const dConst& rules = *call.tables.Data().constData;
+    const dArea& stage = call.tables.Stage(PetRules::StageThatOpens(area->area, rules.stageMax));
+    std::vector<nGoods> rewards = PetRules::Earnings(stage, rules.petSearchReward);
+    rewards.emplace_back(area->rewards.at(0));
+    if (bonus.propertyCount > 0) rewards.push_back(bonus);
+    return Keep(call, Idle(out->searchIndex), std::move(rewards));
+}

@@ -1,0 +1,160 @@
+#include "session/heartbeat.h"
+
+#include "assets/sounds.h"
+#include "core/time_utils.h"
+#include "data/records/api.h"
+#include "data/records/constants.h"
+#include "data/records/play_data.h"
+#include "data/records/system_data.h"
+#include "data/store/conditions.h"
+#include "data/store/new_day.h"
+#include "data/store/notices.h"
+#include "data/store/saving.h"
+#include "engine/base/clock.h"
+#include "engine/input/input.h"
+#include "engine/scene/world.h"
+#include "platform/analytics.h"
+#include "session/net/request.h"
+#include "session/save_service.h"
+#include "session/services/reminders.h"
+#include "ui/kit/developer_log.h"
+#include "ui/screens/screens.h"
+
+namespace {
+
+constexpr int minute = 60, fiveMinutes = 300;
+constexpr int secondsToSleep = 300;
+constexpr double afterResume = 0.2;
+
+bool Asleep() {
+    return Screens::IsOpen("Sleep");
+}
+
+bool Touched() {
+    for (int finger = 0; finger < Input::Fingers; ++finger)
+        if (Input::Touch(finger) != TouchPhase::None) return true;
+    return Input::BackPressed() || !Input::Typed().empty();
+}
+
+}  // namespace
+
+void Heartbeat::SetPlaying(bool playing) {
+    Instance().playing_ = playing;
+    if (playing) Reminders::Cancel();
+}
+
+bool Heartbeat::Playing() {
+    return Instance().playing_;
+}
+
+void Heartbeat::StayAwake() {
+    Instance().secondsUntouched_ = 0;
+}
+
+void Heartbeat::Created() {
+    beat_ = Clock::Steady();
+    notice_ =
+        Changes::Listen(Change::UpdateNotice, [this](int announced) { updateAnnounced_ = announced != 0; });
+}
+
+void Heartbeat::Frame() {
+    if (paused_) return;
+    if (const auto seconds = static_cast<int>((Clock::Steady() - beat_).WholeSeconds()); seconds != 0) {
+        beat_ = beat_.AddSeconds(seconds);
+        Pass(seconds);
+    }
+    if (playing_ && Touched()) secondsUntouched_ = 0;
+}
+
+void Heartbeat::LateFrame() {
+    if (playing_) DataHandler::SaveChanges();
+}
+
+void Heartbeat::Pass(int seconds) {
+    LookForNewDay();
+    SaveService::Instance().seconds += seconds;
+    minute_ += seconds;
+    if (playing_) OneSecond();
+    if (minute_ >= minute) {
+        minute_ = 0;
+        OneMinute();
+    }
+    if (playing_ && SaveService::Instance().seconds >= fiveMinutes) FiveMinutes();
+    if (playing_ && secondsUntouched_ >= secondsToSleep) PlayListener::TellAll(&PlayListener::LeftAlone);
+}
+
+void Heartbeat::OneSecond() {
+    PlayListener::TellAll(&PlayListener::EverySecond);
+    secondsUntouched_ = Asleep() ? 0 : secondsUntouched_ + 1;
+}
+
+void Heartbeat::OneMinute() {
+    if (playing_) {
+        DataHandler::AddRecord(eCondition::PlayTimeM, 1);
+        PlayListener::TellAll(&PlayListener::EveryMinute);
+    }
+    if (updateAnnounced_) UpdateCheck();
+}
+
+// The five minutes begin anew when a save leaves: while a request holds the save up, this runs every second.
+void Heartbeat::FiveMinutes() {
+    SaveService::Soon();
+    DataHandler::CheckAllAchievements();
+    PlayListener::TellAll(&PlayListener::EveryFiveMinutes);
+    if (!updateAnnounced_) UpdateCheck();
+    if (refillsDue_) FetchRefills();
+}
+
+Routine Heartbeat::UpdateCheck() {
+    if (checking_ > 0) co_return;
+    Request request(checking_, {.cover = false, .retries = 2, .login = false});
+    const auto game = co_await request.Send(Api::GameInfo);
+    if (!game) co_return;
+    TimeUtils::SetServerTime(game->serverTime);
+    DataHandler::SetUpdateNoticeInfo(game->isNotice, game->updateStartAt, game->updateMsg);
+    DataHandler::ReportUpdateNotice();
+}
+
+void Heartbeat::LookForNewDay() {
+    if (!playing_ || !DataHandler::BeginNewDay()) return;
+    PlayListener::TellAll(&PlayListener::NewDay);
+    FetchRefills();
+}
+
+Routine Heartbeat::FetchRefills() {
+    refillsDue_ = false;
+    int busy = 0;
+    Request request(busy, {.cover = false, .saving = true});
+    std::optional<nSystemData> tables;
+    const bool newEvents = DataHandler::EventsAreOver();
+    if (newEvents) tables = co_await request.Send(Api::SystemData);
+    const auto play = co_await request.Send(Api::PlayData);
+    refillsDue_ = !play || (newEvents && !tables);
+    if (play && tables) DataHandler::TakeNewEvents(*tables, *play);
+    if (play) DataHandler::TakeDayRefills(*play);
+}
+
+void Heartbeat::Paused(bool paused) {
+    CancelDelay(resuming_);
+    if (paused) {
+        paused_ = true;
+        Sounds::PauseMusic();
+        if (!playing_) return;
+        DeveloperLog::Print("PAUSE");
+        DataHandler::SaveData();  // the device may end the game without another word
+        Reminders::Plan();
+        return;
+    }
+    Sounds::ResumeMusic();
+    Service<Analytics>::Get().Connect();
+    if (playing_) {
+        DeveloperLog::Print("REPLAY");
+        Reminders::Cancel();
+        LookForNewDay();
+        PlayListener::TellAll(&PlayListener::Resume);
+    }
+    resuming_ = Delay(afterResume, [this] {
+        beat_ = Clock::Steady();  // time away is no time of play
+        paused_ = false;
+    });
+}

@@ -1,0 +1,43 @@
+#include "session/language.h"
+
+#include <algorithm>
+
+#include "core/global.h"
+#include "core/localization_text.h"
+#include "engine/base/save_store.h"
+#include "engine/ui/graphics.h"
+#include "platform/device.h"
+#include "ui/kit/play_listener.h"
+
+eLanguage Language::OfDevice() {
+    // What the device's language begins with.
+    constexpr std::pair<std::string_view, eLanguage> known[] = {
+        {"ja", eLanguage::Japanese},
+        {"ko", eLanguage::Korean},
+        {"zh_TW", eLanguage::ChineseTraditional},
+        {"zh_HK", eLanguage::ChineseTraditional},
+    };
+    const std::string device = Service<Device>::Get().Language();
+    for (const auto& [start, language] : known)
+        if (device.starts_with(start)) return language;
+    return eLanguage::English;
+}
+
+eLanguage Language::Saved() {
+    if (Saves().Load(Global::LanguageKey, -1) < 0)
+        Saves().Save(Global::LanguageKey, static_cast<int>(OfDevice()));
+    return static_cast<eLanguage>(Saves().Load(Global::LanguageKey, -1));
+}
+
+void Language::Use(eLanguage language) {
+    const std::string_view code = LocalizationText::CodeOf(static_cast<int>(language));
+    LocalizationText::SetLanguage(code);
+    Fonts::SetLanguage(code);
+    Label::RefreshAll();
+    PlayListener::TellAll(&PlayListener::LanguageChanged);
+}
+
+void Language::Choose(eLanguage language) {
+    Saves().Save(Global::LanguageKey, static_cast<int>(language));
+    Use(language);
+}

@@ -1,0 +1,86 @@
+#include "session/quit.h"
+
+#include "core/localization_text.h"
+#include "data/store/loading.h"
+#include "data/store/saving.h"
+#include "engine/scene/world.h"
+#include "platform/device.h"
+#include "session/heartbeat.h"
+#include "session/net/server_client.h"
+#include "session/save_service.h"
+#include "session/services/reminders.h"
+#include "session/session.h"
+#include "ui/kit/input_cover.h"
+#include "ui/kit/play_listener.h"
+#include "ui/popups/toast.h"
+
+namespace {
+
+constexpr int framesToDraw = 3;     // so that the player sees what happens
+constexpr double longestWait = 15;  // real seconds for the last save to arrive
+
+}  // namespace
+
+void Quit::Now() {
+    InputCover::Hold();
+    World::Quit();
+}
+
+void Quit::SignedOut() {
+    Session::Instance().SignOut();
+    Now();
+}
+
+void Quit::OpenStore() {
+    InputCover::Hold();
+    Service<Device>::Get().OpenPage(LocalizationText::GetText("update_google"));
+}
+
+void Quit::AfterServerSave() {
+    InputCover::Hold();
+    if (Heartbeat::Playing() && !std::exchange(Instance().leaving_, true))
+        Instance().SaveEverywhere(World::Quit);
+}
+
+void Quit::ToTitleAfterSave() {
+    InputCover::Hold();
+    if (!std::exchange(Instance().leaving_, true)) Instance().SaveEverywhere(ToTitle);
+}
+
+void Quit::ToTitle() {
+    InputCover::Hold();
+    Heartbeat::SetPlaying(false);
+    Instance().LoadTitle();
+}
+
+Routine Quit::LoadTitle() {
+    constexpr float waitsOnlyForUs = 0.9f;
+    const auto title = World::LoadScene("start");
+    title->allowed = false;
+    while (title->progress < waitsOnlyForUs && !title->done) co_await NextFrame();
+    // From outside of this routine, which ends with its component.
+    World::Post([title] {
+        while (World::Root()->ChildCount() > 0) World::Root()->Child(0)->Destroy();
+        EndLasting();
+        DataHandler::ResetAll();
+        InputCover::Reset();
+        title->allowed = true;
+    });
+}
+
+Routine Quit::SaveEverywhere(void (*leave)()) {
+    constexpr float untilTheEnd = 99;
+    Toast::Open(LocalizationText::GetText("msg_exitsave"), untilTheEnd);
+    PlayListener::TellAll(&PlayListener::Leave);
+    Reminders::Plan();
+    co_await Frames(framesToDraw);
+    DataHandler::SaveData();
+    co_await Frames(framesToDraw);
+
+    // The player leaves in any case: without an answer the next start merges what the files hold.
+    const double latest = Time::Real() + longestWait;
+    const SaveService::Saved saved(AfterSave::Finish);
+    while (!saved.Answered() && !ServerClient::Stopped() && Time::Real() < latest) co_await RealSeconds(0.1);
+    co_await Frames(framesToDraw);
+    leave();
+}

@@ -1,0 +1,108 @@
+#include "session/save_service.h"
+
+#include <chrono>
+#include <thread>
+#include <utility>
+
+#include "data/records/api.h"
+#include "data/records/play_data.h"
+#include "data/store/char_stats.h"
+#include "data/store/mail.h"
+#include "data/store/player.h"
+#include "data/store/saving.h"
+#include "engine/base/clock.h"
+#include "engine/base/save_store.h"
+#include "engine/scene/world.h"
+#include "session/net/request.h"
+#include "session/net/server_client.h"
+
+void SaveService::Now() {
+    Instance().Save();
+}
+
+void SaveService::Soon() {
+    if (!ServerClient::Saving()) Now();
+}
+
+bool SaveService::ServerIsBehind() {
+    return DataHandler::player.needsServerSave || Instance().running_;
+}
+
+void SaveService::Then(AfterSave what, std::function<void()> saved, std::function<void()> failed) {
+    SaveService& self = Instance();
+    self.waiting_.emplace(what, Waiting{std::move(saved), std::move(failed)});
+    self.cover_ = InputCover::Take();
+    if (self.running_ && DataHandler::player.needsServerSave) self.wantsAnother_ = true;
+    Now();
+}
+
+SaveService::Saved::Saved(AfterSave what) {
+    Then(
+        what, [outcome = outcome_] { *outcome = true; }, [outcome = outcome_] { *outcome = false; });
+}
+
+void SaveService::Saved::await_suspend(std::coroutine_handle<Routine::promise_type> waiter) {
+    const auto answered = [outcome = outcome_] { return outcome->has_value(); };
+    Until(answered).await_suspend(waiter);
+}
+
+void SaveService::BeforeClosing() {
+    constexpr std::chrono::milliseconds frame(20), longestWait(2000);
+    DataHandler::SaveData();
+    Saves().Flush();
+    const Time::Freeze frozen = Time::Freeze::Hold();  // nothing more is earned meanwhile
+    SaveService& self = Instance();
+    bool sent = false;
+    for (auto waited = frame; waited <= longestWait && !ServerClient::Stopped(); waited += frame) {
+        if (!self.running_) {
+            if (std::exchange(sent, true) || !DataHandler::player.needsServerSave) break;
+            self.Save();
+        }
+        World::Step(std::chrono::duration<double>(frame).count());
+        if (!Clock::IsVirtual()) std::this_thread::sleep_for(frame);
+    }
+}
+
+void SaveService::Save() {
+    if (running_) return;
+    if (ServerClient::Stopped()) return Answer(false);
+    running_ = true;
+    seconds = 0;
+    DataHandler::NoteServerSaveSent();
+    DataHandler::SaveData();
+    Send();
+}
+
+Routine SaveService::Send() {
+    Request request(busy_, {.cover = false, .saving = true});
+    const nSaveData data = DataHandler::GetSaveData();
+    const auto answer = co_await request.Send(Api::Save, data);
+    if (answer) {
+        using enum DataHandler::PaidWith;
+        for (const nIdEnhance& line : DataHandler::GetUnconfirmedLevels(Gold)) {
+            const auto told = co_await request.Send(Api::EnhanceByGold, line);
+            if (told) DataHandler::ConfirmLevel(Gold, line.sid, line.aftLv);
+        }
+        for (const nIdEnhance& line : DataHandler::GetUnconfirmedLevels(Points)) {
+            const auto told = co_await request.Send(Api::EnhanceByPoints, line);
+            if (told) DataHandler::ConfirmLevel(Points, line.sid, line.aftLv);
+        }
+        DataHandler::SetMailCount(answer->mailCount);
+    } else {
+        DataHandler::NoteServerSaveFailed();
+    }
+    running_ = false;
+    request.Finish();
+    if (std::exchange(wantsAnother_, false) && answer)
+        Save();
+    else
+        Answer(answer.has_value());
+}
+
+void SaveService::Answer(bool saved) {
+    cover_.Release();
+    // What goes on may ask for the next save, and wait for that one.
+    const auto waiting = std::exchange(waiting_, {});
+    for (const auto& [what, action] : waiting)
+        if (const auto& next = saved ? action.saved : action.failed) next();
+}

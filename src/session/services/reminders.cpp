@@ -1,0 +1,41 @@
+#include "session/services/reminders.h"
+
+#include "core/localization_text.h"
+#include "core/preferences.h"
+#include "core/time_utils.h"
+#include "engine/base/clock.h"
+#include "platform/notifications.h"
+
+namespace {
+
+constexpr NotificationChannel channel{"bw_google", "brindlewick", "Brindlewick News"};
+constexpr int NightBegins = 21, NightEnds = 8;  // o'clock where the player is
+
+bool IsNight(DateTime utc) {
+    const int hour = (utc + Clock::LocalOffset()).Hour();
+    return hour >= NightBegins || hour < NightEnds;
+}
+
+}  // namespace
+
+void Reminders::Start() {
+    Service<Notifications>::Get().Start(channel);
+}
+
+void Reminders::Plan() {
+    Cancel();
+    const DateTime at = TimeUtils::NextDay();
+    if (!Preferences::On(Switch::Notifications)) return;
+    if (IsNight(at) && !Preferences::On(Switch::NightNotifications)) return;
+    Service<Notifications>::Get().Send({channel.id, LocalizationText::GetText("msg_localpushtitle001"),
+                                        LocalizationText::GetText("msg_localpushbody001"), "icon_0", "icon_1",
+                                        at});
+}
+
+void Reminders::Cancel() {
+    Service<Notifications>::Get().CancelAll();
+}
+
+void Reminders::ShowNow(std::string title, std::string text) {
+    Service<Notifications>::Get().Send({channel.id, std::move(title), std::move(text), "icon_0"});
+}

@@ -1,0 +1,158 @@
+#include "session/session.h"
+
+#include <algorithm>
+
+#include "core/global.h"
+#include "core/localization_text.h"
+#include "engine/base/log.h"
+#include "engine/base/save_store.h"
+#include "engine/base/text.h"
+#include "engine/scene/world.h"
+#include "platform/push.h"
+#include "session/quit.h"
+#include "session/services/reminders.h"
+#include "session/services/usage.h"
+#include "ui/popups/message_popup.h"
+
+namespace {
+
+constexpr int guest = 1;  // the one kind of sign-in, as it is saved
+
+// What the player is told, with the service's own words where the text has room for them.
+struct Outcome {
+    Session::Result result;
+    const char* key;
+};
+constexpr Outcome outcomes[] = {
+    {Session::Result::SignInCancelled, "error_login_cancel_a"},
+    {Session::Result::TokenCancelled, "error_login_cancel"},
+    {Session::Result::NoToken, "error_login_token_null"},
+    {Session::Result::NoSignIn, "error_login_task_null"},
+    {Session::Result::SignInFailed, "error_login_fail_a"},
+    {Session::Result::TokenFailed, "error_login_fail"},
+    {Session::Result::EmptyToken, "error_login_token_error"},
+    {Session::Result::EmptySignIn, "error_login_task_error"},
+};
+
+// The service answers on any thread; whatever follows belongs to the main one, if the session still stands.
+Identity::Answer OnMain(Session* session, void (Session::*then)(const SignInResult&)) {
+    return [ref = Ref<Session>(session), then](const SignInResult& answer) {
+        World::Post([ref, then, answer] {
+            if (ref) (ref.Get()->*then)(answer);
+        });
+    };
+}
+
+}  // namespace
+
+void Session::Start(std::function<void()> ready) {
+    ready_ = std::move(ready);
+    Service<Identity>::Get().Start([ref = Ref<Session>(this)](const std::string& problem) {
+        World::Post([ref, problem] {
+            if (ref) ref->Delay(1, [ref, problem] { ref->ServiceStarted(problem); });
+        });
+    });
+}
+
+void Session::ServiceStarted(const std::string& problem) {
+    if (!problem.empty()) {
+        Log::Warning("The sign-in service can't be used: {}", problem);
+        MessagePopup::Open({.message = Text::Format(LocalizationText::GetText("exc_vergoogleplay"), problem),
+                            .yes = Quit::Now});
+        return;
+    }
+    Service<Push>::Get().Listen([](std::string title, std::string text) {
+        World::Post([title = std::move(title), text = std::move(text)] { Reminders::ShowNow(title, text); });
+    });
+    Restore();
+}
+
+void Session::Restore() {
+    const bool signedInBefore = Saves().Load(Global::LoginKey, 0) > 0;
+    if (signedInBefore && !Service<Identity>::Get().CurrentUser().empty()) {
+        Service<Identity>::Get().RenewToken(OnMain(this, &Session::Restored));
+        return;
+    }
+    if (signedInBefore) MessagePopup::Say("msg_accountlost");
+    Saves().Save(Global::LoginKey, 0);
+    ready_();
+}
+
+void Session::Restored(const SignInResult& answer) {
+    if (answer.state == SignInResult::Done && !answer.userId.empty()) {
+        Keep(answer);
+    } else {
+        Log::Warning("The last sign-in isn't good any more: {}", answer.error);
+        if (answer.state == SignInResult::Failed) MessagePopup::Open({.message = answer.error});
+        Saves().Save(Global::LoginKey, 0);
+    }
+    ready_();
+}
+
+void Session::SignIn(std::function<void(bool signedIn)> done) {
+    done_ = std::move(done);
+    Service<Identity>::Get().SignIn(OnMain(this, &Session::SignedIn));
+}
+
+void Session::SignedIn(const SignInResult& answer) {
+    switch (answer.state) {
+        case SignInResult::Missing: return End(Result::NoSignIn, answer);
+        case SignInResult::Cancelled: return End(Result::SignInCancelled, answer);
+        case SignInResult::Failed: return End(Result::SignInFailed, answer);
+        case SignInResult::Done: break;
+    }
+    if (answer.userId.empty()) return End(Result::EmptySignIn, answer);
+    Service<Identity>::Get().RenewToken(OnMain(this, &Session::GotToken));
+}
+
+void Session::GotToken(const SignInResult& answer) {
+    switch (answer.state) {
+        case SignInResult::Missing: return End(Result::NoToken, answer);
+        case SignInResult::Cancelled: return End(Result::TokenCancelled, answer);
+        case SignInResult::Failed: return End(Result::TokenFailed, answer);
+        case SignInResult::Done: break;
+    }
+    End(answer.token.empty() ? Result::EmptyToken : Result::Success, answer);
+}
+
+void Session::End(Result result, const SignInResult& answer) {
+    if (result == Result::Success) {
+        Keep(answer);
+        Saves().Save(Global::LoginKey, guest);
+        done_(true);
+        return;
+    }
+    const auto* outcome = std::ranges::find(outcomes, result, &Outcome::result);
+    Log::Warning("The sign-in failed with {}: {} {}", static_cast<int>(result), answer.error, answer.details);
+    const char* key = Saves().CanWrite() ? outcome->key : "msg_diskfull";
+    MessagePopup::Open({.message = Text::Format(LocalizationText::GetText(key), answer.error)});
+    done_(false);
+}
+
+void Session::Keep(const SignInResult& answer) {
+    userId = answer.userId;
+    token = answer.token;
+    state = State::SignedIn;
+    Usage::SignedIn(userId);
+}
+
+void Session::RenewToken() {
+    if (state == State::Renewing || userId.empty()) return;
+    state = State::Renewing;
+    Service<Identity>::Get().RenewToken(OnMain(this, &Session::Renewed));
+}
+
+// Where the service can't be reached the old token stays, and the next request asks again.
+void Session::Renewed(const SignInResult& answer) {
+    if (state != State::Renewing) return;
+    state = State::SignedIn;
+    if (answer.state == SignInResult::Done && !answer.token.empty()) token = answer.token;
+}
+
+void Session::SignOut() {
+    Service<Identity>::Get().SignOut();
+    Saves().Save(Global::LoginKey, 0);
+    userId.clear();
+    token.clear();
+    state = State::SignedOut;
+}

@@ -1,0 +1,50 @@
+#include "ui/kit/widgets/gauge.h"
+
+#include <algorithm>
+
+#include "core/format_string.h"
+#include "engine/ui/binder.h"
+#include "engine/ui/screen_file.h"
+#include "engine/ui/widgets.h"
+#include "ui/kit/ink.h"
+
+REGISTER_COMPONENT(Gauge)
+
+namespace {
+
+const Color UnderText = Color::Hex(0x8ca08c);  // darkens the green, on which white is hard to read
+constexpr float AsideOfArrow = -9;
+
+}  // namespace
+
+void Gauge::Bind(Binder& bind) {
+    bind.Part("", bar_);
+    bind.Part("area/fill", fill_);
+    bind.Part("label", text_);
+    bind.Part("arrow", arrow_);
+    bind.Value("ready", ready_);
+    if (fill_) plain_ = fill_->GetSprite();
+}
+
+void Gauge::Set(float share, std::string text, bool ready) {
+    bar_->Set(std::clamp(share, 0.f, 1.f), false);
+    fill_->SetSprite(ready ? ready_ : plain_);
+    fill_->color = ready ? UnderText : Ink::Plain;
+    arrow_->SetActive(ready);
+    text_->object->SetAnchored({ready ? AsideOfArrow : 0, 0});
+    text_->SetText(std::move(text));
+}
+
+void Gauge::SetCount(int have, int need) {
+    SetCount(have, need, have >= need);
+}
+
+void Gauge::SetCount(int have, int need, bool ready) {
+    const float share = need > 0 ? static_cast<float>(have) / static_cast<float>(need) : 1;
+    Set(share, FormatString::TextCountPerBlank(have, need), ready);
+}
+
+void Gauge::SetMax() {
+    Set(1, {});
+    text_->SetKey("all_max");
+}

@@ -1,0 +1,221 @@
+#include "ui/kit/widgets/recycling_view.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/ui/binder.h"
+#include "engine/ui/screen_file.h"
+#include "engine/ui/scroll.h"
+
+REGISTER_COMPONENT(RecyclingView)
+
+void RecyclingView::Bind(Binder& bind) {
+    bind.Part("", view_);
+    bind.Value("columns", columns);
+    bind.Value("spacing", spacing_);
+    bind.Value("endless", endless_);
+    std::vector<float> padding;
+    bind.Value("padding", padding);
+    if (padding.size() == 4) left_ = padding[0], top_ = padding[1], right_ = padding[2], bottom_ = padding[3];
+    std::vector<std::string> templates;
+    bind.Value("cell", templates);
+    for (const std::string& name : templates)
+        if (Object* pattern = ScreenFile::Make(name, object)) {
+            pattern->SetActive(false);
+            patterns_.push_back(pattern);
+        }
+}
+
+void RecyclingView::Created() {
+    view_->onScroll = [this, told = view_->onScroll](Vec2 position) {
+        Follow();
+        if (told) told(position);
+    };
+}
+
+void RecyclingView::Show(int count, Draw draw) {
+    Withdraw([](const Laid&) { return true; });
+    draw_ = std::move(draw);
+    count_ = count;
+    Measure();
+    view_->SetSpeed({});
+    SetPosition(round_ > 0 ? round_ + Leading() : 0);
+}
+
+void RecyclingView::SetCount(int count) {
+    // A cell that stays keeps the finger that lies on it.
+    Withdraw([&](const Laid& cell) {
+        return endless_ || cell.place >= count || cell.object->source != Pattern(cell.place)->source;
+    });
+    count_ = count;
+    Measure();
+    for (const Laid& cell : laid_) Put(*cell.object, cell.place);
+    Redraw();
+    SetPosition(Position());
+}
+
+void RecyclingView::Redraw() {
+    for (const Laid& cell : laid_) Fill(cell);
+}
+
+Object* RecyclingView::Cell(int n) const {
+    const auto cell = std::ranges::find_if(laid_, [&](const Laid& one) { return one.place % count_ == n; });
+    return cell == laid_.end() ? nullptr : cell->object;
+}
+
+int RecyclingView::IndexOf(const Object& cell) const {
+    const auto laid = std::ranges::find(laid_, &cell, &Laid::object);
+    return laid == laid_.end() ? -1 : laid->place % count_;
+}
+
+bool RecyclingView::Upright() const {
+    return view_->vertical;
+}
+
+float RecyclingView::Position() const {
+    return Upright() ? view_->Offset().y : view_->Offset().x;
+}
+
+float RecyclingView::Range() const {
+    return Upright() ? view_->Range().y : view_->Range().x;
+}
+
+float RecyclingView::Window() const {
+    return Upright() ? object->LocalRect().height : object->LocalRect().width;
+}
+
+void RecyclingView::SetPosition(float position) {
+    view_->SetOffset(Upright() ? Vec2{0, position} : Vec2{position, 0});
+    Follow();
+}
+
+void RecyclingView::JumpTo(int n) {
+    if (ends_.empty()) return;
+    view_->SetSpeed({});
+    SetPosition(Start(std::clamp(n, 0, count_ - 1) / columns) - Leading() + round_);
+}
+
+void RecyclingView::Reveal(int n) {
+    if (ends_.empty() || n < 0 || n >= count_) return;
+    const int line = n / columns;
+    const float latest = Start(line) - Leading();
+    const float earliest =
+        Leading() + ends_[static_cast<size_t>(line)] + (Upright() ? bottom_ : right_) - Window();
+    SetPosition(std::min(std::max(Position(), earliest), latest));
+}
+
+float RecyclingView::Start(int line) const {
+    return Leading() + (line > 0 ? ends_[static_cast<size_t>(line) - 1] + Gap() : 0);
+}
+
+int RecyclingView::LineAt(float position) const {
+    const auto end = std::ranges::upper_bound(ends_, position - Leading());
+    return std::min(static_cast<int>(end - ends_.begin()), static_cast<int>(ends_.size()) - 1);
+}
+
+const Object* RecyclingView::Pattern(int n) const {
+    return patterns_[std::min(static_cast<size_t>(kindOf ? kindOf(n) : 0), patterns_.size() - 1)];
+}
+
+void RecyclingView::Measure() {
+    ends_.clear();
+    Object* content = view_->Content();
+    if (!content || patterns_.empty()) return;  // its screen file misses them, and has told so
+    float end = -Gap();
+    for (int n = 0; n < count_; n += columns) {
+        const Rect own = Pattern(n)->LocalRect();
+        ends_.push_back(end += Gap() + (lengthOf ? lengthOf(n) : Upright() ? own.height : own.width));
+    }
+    // An endless list has a round before and a round behind the one that is looked at.
+    round_ = endless_ && count_ > 0 ? end + Gap() : 0;
+    if (round_ > 0) {
+        const size_t lines = ends_.size(), rounds = static_cast<size_t>(std::ceil(Window() / round_)) + 2;
+        for (size_t line = lines; line < rounds * lines; ++line)
+            ends_.push_back(ends_[line - lines] + round_);
+    }
+    const float length = (ends_.empty() ? 0 : ends_.back()) + (Upright() ? top_ + bottom_ : left_ + right_);
+    const Vec2 size = content->Rectangle().size;
+    content->SetSize(Upright() ? Vec2{size.x, length} : Vec2{length, size.y});
+    Counted();
+}
+
+void RecyclingView::Follow() {
+    window_ = Window();
+    if (ends_.empty()) return;
+    // A cell may show something in the gap behind it, such as a tile's bar.
+    const int first = LineAt(Position() - (columns > 1 ? Gap() : 0)) * columns;
+    int last = (LineAt(Position() + window_) + 1) * columns - 1;
+    if (!endless_) last = std::min(last, count_ - 1);
+    Withdraw([&](const Laid& cell) { return cell.place < first || cell.place > last; });
+    for (int place = first; place <= last; ++place)
+        if (std::ranges::find(laid_, place, &Laid::place) == laid_.end()) Lay(place);
+}
+
+void RecyclingView::Lay(int place) {
+    const int n = place % count_;
+    const Object* pattern = Pattern(n);
+    const auto spare = std::ranges::find(spare_, pattern->source, &Object::source);
+    Object* cell = nullptr;
+    if (spare != spare_.end()) {
+        cell = *spare;
+        spare_.erase(spare);
+    } else {
+        cell = pattern->Copy(view_->Content());
+        Made(*cell);
+    }
+    cell->Rename("cell" + std::to_string(n));
+    Put(*cell, place);
+    cell->SetActive(true);
+    laid_.push_back({cell, place});
+    Fill({cell, place});
+}
+
+// A single row lies across the list as its template says.
+void RecyclingView::Put(Object& cell, int place) const {
+    Placement& at = cell.Rectangle();
+    const int line = place / columns;
+    const auto column = static_cast<float>(place % columns);
+    if (lengthOf) (Upright() ? at.size.y : at.size.x) = lengthOf(place % count_);
+    const auto fromTop = [&at](float distance) {
+        at.anchorMin.y = at.anchorMax.y = 1;
+        at.position.y = -distance - at.size.y * (1 - at.pivot.y);
+    };
+    const auto fromLeft = [&at](float distance) {
+        at.anchorMin.x = at.anchorMax.x = 0;
+        at.position.x = distance + at.size.x * at.pivot.x;
+    };
+    if (Upright()) {
+        fromTop(Start(line));
+        if (columns > 1) fromLeft(left_ + column * (at.size.x + spacing_.x));
+    } else {
+        fromLeft(Start(line));
+        if (columns > 1) fromTop(top_ + column * (at.size.y + spacing_.y));
+    }
+    cell.Placed();
+}
+
+void RecyclingView::Fill(const Laid& cell) {
+    Prepare(*cell.object, cell.place % count_);
+    if (draw_) draw_(*cell.object, cell.place % count_);
+}
+
+void RecyclingView::Withdraw(const std::function<bool(const Laid&)>& which) {
+    for (size_t i = laid_.size(); i-- > 0;) {
+        if (!which(laid_[i])) continue;
+        Object* cell = laid_[i].object;
+        laid_.erase(laid_.begin() + static_cast<std::ptrdiff_t>(i));
+        cell->Rename("spare");
+        cell->SetActive(false);
+        spare_.push_back(cell);
+    }
+}
+
+void RecyclingView::LateFrame() {
+    if (window_ != Window()) {
+        if (round_ > 0) Measure();
+        Follow();
+    }
+    // Rounds look alike, so nobody sees the jump.
+    if (round_ > 0 && Position() < round_ / 2) SetPosition(Position() + round_);
+    if (round_ > 0 && Position() > round_ * 3 / 2) SetPosition(Position() - round_);
+}

@@ -1,0 +1,14 @@
+#pragma once
+
+#include "ui/kit/widgets/touch_stick.h"
+
+// A joystick for screens, such as the guild's lobby.
+class VirtualPadArea : public TouchStick {
+public:
+    void TouchDrag(Vec2 screen, Vec2 moved) override;
+    void TouchUp(Vec2 screen) override;
+    void Bind(Binder& bind) override;
+
+private:
+    std::function<void()> moving_, stop_;  // the first with every movement
+};

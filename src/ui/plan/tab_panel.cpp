@@ -1,0 +1,14 @@
+#include "ui/plan/tab_panel.h"
+
+#include "engine/ui/binder.h"
+#include "ui/kit/widgets/button_sound.h"
+#include "ui/plan/plan_screen.h"
+
+void TabPanel::OnTap(Binder& bind, std::string_view name, std::function<void()> action) {
+    bind.On(name, [this, action = std::move(action)](const HandlerValue&) {
+        if (Busy()) return;
+        ButtonSound::Play();
+        action();
+        screen_.Refresh();
+    });
+}
