@@ -88,8 +88,7 @@ void BattleManager::Frame() {
 
 Routine BattleManager::TellFirstClear() {
     const nStageRequest cleared{PlayData->clearStage, PlayData->clearStage, true};
-    int busy = 0;
-    Request request(busy, {.cover = false, .saving = true});
+    Request request({.cover = false});
     const auto answer = co_await request.Send(Api::ClearStage, cleared);
     if (!answer || !answer->playUser) co_return;
     UnlockBanner::Announce(answer->playUser->clearStage);

@@ -50,8 +50,9 @@ const Route* FindRoute(bool post, std::string_view path) {
 }
 
 // Two JSON objects become one.
-void AddLedger(std::string& answer, const Player& player) {
-    std::string news = Json::Write(nLedgerNews{player.play.playLedger});
+void AddNews(std::string& answer, const nBookingNews& booked) {
+    std::string news = Json::Write(booked);
+    if (news == "{}") return;
     news.back() = answer == "{}" ? ' ' : ',';
     answer.replace(0, 1, news);
 }
@@ -184,7 +185,10 @@ ApiAnswer GameApi::Transact(const ApiRequest& request, const Route& route, Call&
         return Refuse(refusal);
     }
     if (player && changes) players_.Keep(key, *player);
-    if (player && player->play.playLedger != ledgerBefore) AddLedger(answer.body, *player);
+    if (player) {
+        if (player->play.playLedger != ledgerBefore) player->news.playLedger = player->play.playLedger;
+        AddNews(answer.body, player->news);
+    }
     if (once) players_.KeepAnswer(key, request.id, answer.body);
     transaction.Commit();
     return answer;

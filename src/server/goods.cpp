@@ -29,6 +29,18 @@ int PlainType(int type, int id) {
                : type;
 }
 
+// What the device hears of what it was granted. Its own goods, currencies and supplies have records that
+// tell.
+void Tell(Player& player, int type, int id, const BigInt& count) {
+    std::vector<nGoods>& granted = Part(player.news.granted);
+    const auto known = std::ranges::find_if(
+        granted, [&](const nGoods& goods) { return goods.propertyType == type && goods.propertyId == id; });
+    if (known != granted.end())
+        known->propertyCount += count;
+    else
+        granted.emplace_back(type, id, count);
+}
+
 void Book(Player& player, int type, int id, const BigInt& count) {
     Ledger::Book(Part(player.play.playLedger), PlainType(type, id), id, count);
 }
@@ -134,10 +146,11 @@ void GrantPlainArmor(Player& player, int type, int level, int count) {
             type != GoodsType::Armor
                 ? type
                 : GoodsType::ArmorCap + player.armorsGranted % (GoodsType::ArmorGlove - GoodsType::Armor);
-        GrantArmor(player, {.type = part,
-                            .rarity = (level - 1) / Rarities::HighestGrade + 1,
-                            .grade = (level - 1) % Rarities::HighestGrade + 1,
-                            .lv = level});
+        const cArmor& piece = GrantArmor(player, {.type = part,
+                                                  .rarity = (level - 1) / Rarities::HighestGrade + 1,
+                                                  .grade = (level - 1) % Rarities::HighestGrade + 1,
+                                                  .lv = level});
+        Part(player.news.grantedArmor).push_back(piece);
     }
 }
 
@@ -232,6 +245,7 @@ void Grant(Player& player, int type, int id, const BigInt& count) {
         Part(play.playCurrency).gold += count;
         return;
     }
+    if (type != GoodsType::Currency) Tell(player, type, id, count);
     if (type == GoodsType::Exp) Part(play.playUser).playerExp += count;
     if (type == GoodsType::Currency && id == Currency::Gems) id = Currency::FreeGems;
     if (type == GoodsType::PetSpirit) RowOf(play.playPet, id);

@@ -3,6 +3,7 @@
 #include <string>
 #include <vector>
 
+#include "data/records/bookings.h"
 #include "data/records/mail.h"
 #include "data/records/play_data.h"
 
@@ -19,6 +20,7 @@ struct Player {
     std::vector<cArmor> supplyOffer;  // of the crate that was opened
     std::vector<int> summonAdsToday;  // an eGachaType for each; the daily record is the device's
     cGuildSosPlay raid;
+    nBookingNews news;  // of the request that is being answered; not kept
     FIELDS(play, strength, mails, pastMails, coupons, day, mailsSent, armorsGranted, supplyOffer,
            summonAdsToday, raid)
 };

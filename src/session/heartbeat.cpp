@@ -106,9 +106,10 @@ void Heartbeat::FiveMinutes() {
 }
 
 Routine Heartbeat::UpdateCheck() {
-    if (checking_ > 0) co_return;
-    Request request(checking_, {.cover = false, .retries = 2, .login = false});
+    if (std::exchange(checking_, true)) co_return;
+    Request request({.cover = false, .retries = 2, .login = false});
     const auto game = co_await request.Send(Api::GameInfo);
+    checking_ = false;
     if (!game) co_return;
     TimeUtils::SetServerTime(game->serverTime);
     DataHandler::SetUpdateNoticeInfo(game->isNotice, game->updateStartAt, game->updateMsg);
@@ -123,8 +124,7 @@ void Heartbeat::LookForNewDay() {
 
 Routine Heartbeat::FetchRefills() {
     refillsDue_ = false;
-    int busy = 0;
-    Request request(busy, {.cover = false, .saving = true});
+    Request request({.cover = false});
     std::optional<nSystemData> tables;
     const bool newEvents = DataHandler::EventsAreOver();
     if (newEvents) tables = co_await request.Send(Api::SystemData);

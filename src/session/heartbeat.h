@@ -29,11 +29,11 @@ private:
     bool playing_ = false;
     int secondsUntouched_ = 0;
     DateTime beat_;            // the last whole second, on the steady clock
+    bool checking_ = false;    // whether an update is announced
     bool refillsDue_ = false;  // the server hasn't told yet what the new day gave
     int minute_ = 0;
     bool paused_ = false;
     int resuming_ = 0;              // the delayed call that ends the pause
     bool updateAnnounced_ = false;  // then the notice is looked at every minute
     Listening notice_;
-    int checking_ = 0;  // busy counter of the look for notices
 };

@@ -26,11 +26,6 @@ void Quit::Now() {
     World::Quit();
 }
 
-void Quit::SignedOut() {
-    Session::Instance().SignOut();
-    Now();
-}
-
 void Quit::OpenStore() {
     InputCover::Hold();
     Service<Device>::Get().OpenPage(LocalizationText::GetText("update_google"));

@@ -10,7 +10,6 @@ public:
     // The program stays and begins anew, with nothing in its memory of who played.
     static void ToTitle();
     static void ToTitleAfterSave();
-    static void SignedOut();  // whoever starts again may sign in as somebody else
     static void OpenStore();  // the game stays open below the cover
 
 private:

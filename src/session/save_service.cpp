@@ -74,7 +74,7 @@ void SaveService::Save() {
 }
 
 Routine SaveService::Send() {
-    Request request(busy_, {.cover = false, .saving = true});
+    Request request({.cover = false});
     const nSaveData data = DataHandler::GetSaveData();
     const auto answer = co_await request.Send(Api::Save, data);
     if (answer) {

@@ -57,7 +57,6 @@ private:
     Routine Send();
     void Answer(bool saved);
     bool running_ = false;
-    int busy_ = 0;
     std::multimap<AfterSave, Waiting> waiting_;
     bool wantsAnother_ = false;  // what waits needs more than the running save carries
     InputCover::Held cover_;     // only while something waits

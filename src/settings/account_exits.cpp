@@ -62,7 +62,7 @@ Routine AccountExits::AskAgain(const Deletion& deletion) {
 Routine AccountExits::Delete(const Deletion& deletion) {
     const int server = DataHandler::PlayData->server;
     const nToken token{Session::Instance().token, deletion.ofAccount ? 0 : server};
-    Request request(busy_, {.retries = 1, .server = token.server});
+    Request request({.retries = 1, .server = token.server});
     const auto answer =
         co_await request.Send(deletion.ofAccount ? Api::RemoveAccount : Api::RemovePlayer, token);
     if (!answer) co_return;

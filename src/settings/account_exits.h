@@ -15,6 +15,4 @@ private:
     void AskDeletion(const Deletion& deletion);
     Routine AskAgain(const Deletion& deletion);
     Routine Delete(const Deletion& deletion);
-
-    int busy_ = 0;
 };

@@ -71,7 +71,7 @@ void AccountPanel::AskName() {
 }
 
 bool AccountPanel::MaySend(const char* obstacle) const {
-    if (screen_->Busy() > 0) return false;
+    if (screen_->Busy()) return false;
     if (!obstacle && !ServerClient::Online()) obstacle = Global::CheckNetworkKey;
     ButtonSound::Play();
     if (obstacle) MessagePopup::Say(obstacle);
@@ -81,11 +81,9 @@ bool AccountPanel::MaySend(const char* obstacle) const {
 Routine AccountPanel::Rename() {
     const nIdStr name{Clean(*newName_)};
     if (!MaySend(AccountRules::RenameObstacle(name.id))) co_return;
-    Request request(screen_->Busy(), {.saving = true});
+    Request request(*screen_);
     const auto answer = co_await request.Send(Api::Rename, name);
     if (!answer || !answer->playUser || !answer->playCurrency) co_return;
-    DataHandler::TakeCurrencies(*answer->playCurrency);
-    if (answer->playCurrencyUsed) DataHandler::TakeSpentCurrencies(*answer->playCurrencyUsed);
     DataHandler::PlayData->playerName = answer->playUser->playerName;
     DataHandler::AddRecord(eCondition::RenameCnt, 1);
     PlayerCard::Refresh();
@@ -97,11 +95,9 @@ Routine AccountPanel::Rename() {
 Routine AccountPanel::Redeem() {
     const nCoupon coupon{Clean(*coupon_)};
     if (!MaySend(coupon.code.empty() ? "setting_coupondesc" : nullptr)) co_return;
-    Request request(screen_->Busy(), {.saving = true});
+    Request request(*screen_);
     const auto answer = co_await request.Send(Api::UseCoupon, coupon);
     if (!answer) co_return;
-    DataHandler::AddGoods(answer->result, answer->playCurrency);
-    DataHandler::LoadPlaySupply(answer->playSupply);
     Clear();
     GoodsPopup::Open(answer->result);
 }

@@ -101,13 +101,13 @@ void SettingsScreen::ApplyLanguage() {
 }
 
 void SettingsScreen::SaveNow() {
-    if (busy > 0) return;
+    if (Busy()) return;
     ButtonSound::Play();
     SaveService::Then(AfterSave::Setting, [] { MessagePopup::Say("msg_saved"); });
 }
 
 Routine SettingsScreen::OpenPage(std::string addressKey) {
-    if (busy > 0) co_return;
+    if (Busy()) co_return;
     const InputCover::Held cover = InputCover::Take();
     ButtonSound::Play();
     Service<Device>::Get().OpenPage(LocalizationText::GetText(addressKey));

@@ -17,7 +17,6 @@ public:
     void Bind(Binder& bind) override;
     void ShowPopup(Popup popup);
     void ClosePopup();
-    int& Busy() { return busy; }
 
 protected:
     void Present(bool present) override;

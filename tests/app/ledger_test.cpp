@@ -23,11 +23,11 @@ public:
     std::optional<bool> opened;
 
     Routine Open(int box) {
-        int busy = 0;
-        Request request(busy, {.cover = false});
-        const auto answer = co_await request.Send(Api::OpenBox, nIdCnt{box, 1});
+        Request request({.cover = false});
+        auto unordered = Api::OpenBox;
+        unordered.turn = Turn::Any;  // so that a save can pass it
+        const auto answer = co_await request.Send(unordered, nIdCnt{box, 1});
         opened = answer.has_value();
-        if (answer) AddGoods(answer->result, answer->playCurrency);
     }
 };
 

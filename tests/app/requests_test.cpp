@@ -13,15 +13,16 @@ namespace {
 
 constexpr RequestOptions notSignedIn{.login = false};
 
-// A screen's request, and what it holds.
-class Asker : public Component {
+// A screen that asks, and what it holds meanwhile.
+class Asker : public GameScreen {
 public:
-    int busy = 0;
     std::vector<int> codes;  // that its requests ended with
 
-    Routine Ask(RequestOptions options = notSignedIn) {
-        Request request(busy, options);
-        const auto game = co_await request.Send(Api::GameInfo);
+    Routine Ask(RequestOptions options = notSignedIn, Turn turn = Turn::Any) {
+        Request request(*this, options);
+        auto endpoint = Api::GameInfo;
+        endpoint.turn = turn;
+        const auto game = co_await request.Send(endpoint);
         EXPECT_EQ(game.has_value(), request.Error().code == eErrorCode::NONE);
         codes.push_back(static_cast<int>(request.Error().code));
     }
@@ -134,7 +135,7 @@ TEST_F(Requests, FatalErrorsStopTheClientForGood) {
 
 TEST_F(Requests, SavesTakeTurns) {
     auto* asker = World::Root()->AddChild("asker")->Add<Asker>();
-    for (const bool saving : {true, true, false}) asker->Ask({.saving = saving, .login = false});
+    for (const Turn turn : {Turn::OneAtATime, Turn::OneAtATime, Turn::Any}) asker->Ask(notSignedIn, turn);
     Run(0.2);
     EXPECT_EQ(asker->codes.size(), 2u);
     Run(1);
@@ -145,18 +146,18 @@ TEST_F(Requests, SavesTakeTurns) {
 TEST_F(Requests, GiveBackWhatTheyHeldWhateverHappens) {
     auto* screen = World::Root()->AddChild("screen")->Add<Asker>();
     screen->Ask();
-    EXPECT_EQ(screen->busy, 1);
+    EXPECT_TRUE(screen->Busy());
     EXPECT_TRUE(InputCover::IsOn());
     Run(0.2);
     EXPECT_EQ(screen->codes, std::vector{0});
-    EXPECT_EQ(screen->busy, 0);
+    EXPECT_FALSE(screen->Busy());
     EXPECT_FALSE(InputCover::IsOn());
 
     Spoil({.code = 100});
     screen->Ask();
     Run(0.2);
     EXPECT_EQ(screen->codes.back(), 100);
-    EXPECT_EQ(screen->busy, 0);
+    EXPECT_FALSE(screen->Busy());
 
     screen->Ask();
     screen->object->Destroy();

@@ -184,7 +184,7 @@ TEST_F(Restart, EveryGainIsAsStrongAsAfterAReload) {
         Player player{.play = server};
         Grant(player, type, id, 1);
         server = player.play;
-        AddGoods({{type, id, 1}}, {});
+        AddGoods({{type, id, 1}});
     };
     const std::pair<const char*, std::function<void()>> gains[] = {
         {"weapon", [&] { gain(GoodsType::Weapon, last(weapons.rows)); }},

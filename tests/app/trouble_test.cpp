@@ -22,15 +22,13 @@ using LocalizationText::GetText;
 // A feature as all are written.
 class Buyer : public Component {
 public:
-    int busy = 0;
     std::optional<bool> bought;
 
     Routine Redeem() {
-        Request request(busy);
+        Request request;
         const nCoupon coupon{"HELLOHERO"};
         const auto answer = co_await request.Send(Api::UseCoupon, coupon);
         bought = answer.has_value();
-        if (answer) DataHandler::AddGoods(answer->result, answer->playCurrency);
     }
 };
 

@@ -44,7 +44,6 @@ protected:
 
     PlanScreen* screen = nullptr;
     Object* sheet = nullptr;
-    int busy = 0;
 };
 
 std::vector<int> Shown(const Editor& editor, int places) {
@@ -54,7 +53,7 @@ std::vector<int> Shown(const Editor& editor, int places) {
 }
 
 TEST_F(GrowthKit, AHeldPurchaseStopsAtItsCapAndIsTakenBackWithoutAnAnswer) {
-    HeldLevelUp held(*screen, busy);
+    HeldLevelUp held(*screen);
     int level = 1, answers = 0;
     bool accepts = true;
     Object* object = ScreenFile::Make("CostButton", sheet);
@@ -86,7 +85,7 @@ TEST_F(GrowthKit, AHeldPurchaseStopsAtItsCapAndIsTakenBackWithoutAnAnswer) {
     EXPECT_EQ(answers, 2);
     EXPECT_EQ(level, 5);
     EXPECT_EQ(Goods->pudding, 120);
-    EXPECT_EQ(busy, 0);
+    EXPECT_FALSE(screen->Busy());
 }
 
 TEST_F(GrowthKit, SkillsArePlacedMovedAndSwappedWithinTheirKind) {
@@ -134,8 +133,7 @@ protected:
     void SetUp() override {
         GrowthKit::SetUp();
         slots = {{Ability(1)}, {Ability(2)}, {.closed = "Later"}};
-        reroller.emplace(busy,
-                         Reroller::Subject{[this] { return slots; },
+        reroller.emplace(Reroller::Subject{[this] { return slots; },
                                            [this](int n, bool kept) { slots.at(size_t(n)).kept = kept; },
                                            [] { return 10; }});
         const auto body = [this](int mask, int kept) {
@@ -231,7 +229,7 @@ TEST_F(Rerolls, ARunEndsByItsButtonWithTheStonesAndAtAFailure) {
     Start();
     Run(5);
     EXPECT_EQ(masks.size(), 1u);
-    EXPECT_EQ(busy, 0);
+    EXPECT_FALSE(reroller->Rolling());
 }
 
 TEST_F(GrowthKit, ArmourIsComparedWithWhatIsWorn) {

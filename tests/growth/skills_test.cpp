@@ -33,7 +33,7 @@ TEST_F(SkillScreen, ANewSkillIsFoundByItsDotAndCastOnceItIsTapped) {
     Run(1.1);
     EXPECT_FALSE(Seen("openSkills/badge"));
     client.Server().EditPlayers([](Player& player) { Grant(player, GoodsType::ActiveSkill, 2, 1); });
-    AddGoods({{GoodsType::ActiveSkill, 2, 1}}, {});
+    AddGoods({{GoodsType::ActiveSkill, 2, 1}});
     Run(1.1);
     EXPECT_TRUE(Seen("openSkills/badge"));
 

@@ -26,8 +26,8 @@ namespace {
 // Asks the server past the screen, as often as a tally needs.
 struct Tally : RoutineHost {
     Routine Draw(const SummonKind* kind, int requests) {
-        for (int busy = 0; requests-- > 0;) {
-            Request request(busy);
+        while (requests-- > 0) {
+            Request request;
             const auto answer = co_await request.Send(kind->draw.Times(300), nGachaType{});
             if (!answer) co_return;
             EXPECT_LE(answer->result.size(), Find::Most);
@@ -171,11 +171,11 @@ TEST_F(Summon, CardsMarkTheFirstOfWhatIsNewAndNeverOverflowTheTable) {
                                  {GoodsType::Weapon, 5, 3},
                                  {GoodsType::Pet, 1001, 1},
                                  {GoodsType::Weapon, 5, 1}},
-                                false);
+                                false, Find::Owned());
     std::string marks;
     for (const Find& find : finds) marks += find.star ? '*' : find.isNew ? 'n' : '-';
     EXPECT_EQ(marks, "-*---");
-    EXPECT_EQ(Find::Of({{GoodsType::Weapon, 2, 100}}, false).size(), Find::Most);
+    EXPECT_EQ(Find::Of({{GoodsType::Weapon, 2, 100}}, false, Find::Owned()).size(), Find::Most);
 }
 
 TEST_F(Summon, AFullTableFitsAndItsLastRowStandsInTheMiddle) {
@@ -189,7 +189,7 @@ TEST_F(Summon, AFullTableFitsAndItsLastRowStandsInTheMiddle) {
                             n % 28 + 1, 3 * n);
     World::Find("Summon/result")
         ->Get<ResultPanel>()
-        ->Begin({.finds = Find::Of(result, true), .drawn = 300, .chest = "large/chest"});
+        ->Begin({.finds = Find::Of(result, true, Find::Owned()), .drawn = 300, .chest = "large/chest"});
     Press("skipButton");
     SeeAll();
     EXPECT_EQ(Count("face"), 72);

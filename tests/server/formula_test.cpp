@@ -57,7 +57,7 @@ TEST(Formula, NamesBelongToTheirField) {
 
 TEST(Formula, TellsWhatIsWrong) {
     const Formulas formulas = Known();
-    const std::string deep = std::string(500, '(') + "1" + std::string(500, ')');
+    const std::string deep = std::string(500, '(').append("1").append(500, ')');
     for (const std::string text :
          {"", "1 +", "(1", "1 2", "nobody", "nothing(1)", "clamp(1)", "twice(1, 2)", "1 / 0", "1 ? 2",
           "forever(1)", "10 ^ 999", "pick(10 ^ 999, 1, 2)", "$", deep.c_str()}) {

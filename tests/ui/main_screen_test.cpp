@@ -104,9 +104,9 @@ TEST_F(MainScreen, AScreenClosesWhatIsInsideFirstAndNotWhileItIsBusy) {
     bag.Open();
     bag.inner = 30102;
     EXPECT_EQ(Views::Back(), 30102);
-    bag.busy = 1;
+    bag.work.emplace(bag);
     EXPECT_EQ(Views::Back(), 30100);
-    bag.busy = 0;
+    bag.work.reset();
     bag.mayClose = false;
     EXPECT_EQ(Views::Back(), 30100);
     bag.mayClose = true;
@@ -190,7 +190,7 @@ TEST_F(MainScreen, ClosingEverythingEndsAtWhatStaysOpen) {
     TestScreen &notices = TestScreen::Add("Notices"), &pass = TestScreen::Add("Pass"),
                &book = TestScreen::Add("Book");
     for (TestScreen* screen : {&book, &pass, &notices}) screen->Open();
-    pass.busy = 1;
+    pass.work.emplace(pass);
     MessagePopup::Open({.message = "stays"}, {.closes = false});
     Views::CloseAll();
     EXPECT_EQ(Views::Top(), 11);

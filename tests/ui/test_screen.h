@@ -1,5 +1,6 @@
 #pragma once
 
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -21,7 +22,7 @@ public:
         return *screen;
     }
 
-    using GameScreen::busy;
+    std::optional<Work> work;  // keeps it busy
     bool badge = false, mayClose = true;
     std::string lock;
     int inner = 0;

@@ -71,7 +71,7 @@ Routine DataLoading::Run(int server) {
     ShowProgress(0);
     Say("loading_system");
     Global::ChooseServerFiles(server);
-    Request request(busy_, {.server = server});
+    Request request({.server = server});
     auto system = co_await request.Send(Api::SystemData);
     if (!system || !system->constData) {
         Fail();

@@ -20,5 +20,4 @@ private:
 
     Slider* bar_ = nullptr;
     Label *percent_ = nullptr, *status_ = nullptr;
-    int busy_ = 0;
 };

@@ -146,7 +146,7 @@ void TitleScreen::ShowServer() {
 }
 
 Routine TitleScreen::Begin() {
-    Request request(busy_, notSignedIn);
+    Request request(notSignedIn);
     const auto texts = co_await request.GetFile(Addresses::TextsFile);
     if (!texts || texts->empty()) {
         Log::Error("LocalizationText load fail.");
@@ -161,7 +161,7 @@ Routine TitleScreen::Begin() {
     std::optional<dGame> game;
     while (!game) {
         Show(View::Busy, "checking_ver");
-        Request check(busy_, notSignedIn);
+        Request check(notSignedIn);
         game = co_await check.Send(Api::GameInfo);
         check.Finish();
         while (!game && MessagePopup::AnyOpen()) co_await NextFrame();
@@ -217,7 +217,7 @@ void TitleScreen::TellMaintenance(const dGame& game) {
 
 // Beside everything else: nobody chats before the game scene.
 Routine TitleScreen::LoadBanWords() {
-    Request request(busy_, notSignedIn);
+    Request request(notSignedIn);
     const auto words = co_await request.GetFile(Addresses::BannedWordsFile);
     if (words && BannedWords::Load(*words)) co_return;
     Log::Error("BanWord load fail.");
@@ -245,7 +245,7 @@ void TitleScreen::SignIn(bool choosesServer) {
 
 Routine TitleScreen::OpenServers() {
     Show(View::Busy, "checking_account");
-    Request request(busy_, {.retries = 1, .server = 0});
+    Request request({.retries = 1, .server = 0});
     const nToken token{Session::Instance().token};
     const auto account = co_await request.Send(Api::MasterLogin, token);
     if (!account) {
@@ -290,7 +290,7 @@ void TitleScreen::ConfirmServer() {
 
 Routine TitleScreen::Login() {
     Show(View::Busy, "checking_server");
-    Request request(busy_, {.retries = 1, .server = server_});
+    Request request({.retries = 1, .server = server_});
     const nToken token{Session::Instance().token, server_};
     const auto answer = co_await request.Send(Api::Login, token);
     if (!answer) {

@@ -40,7 +40,6 @@ private:
     int server_ = 1;
     bool firstLogin_ = true, termsAccepted_ = false;
     int ready_ = 0;
-    int busy_ = 0;
     View view_ = View::Busy;
 
     Label *invitation_ = nullptr, *status_ = nullptr, *version_ = nullptr, *serverName_ = nullptr;

@@ -76,26 +76,32 @@ constexpr Endpoint<nToken, nIdLvInfo> RemovePlayer{"game/removedata"};
 constexpr Endpoint<nToken, nIdLvInfo> RemoveAccount{"game/removeaccount"};
 
 // Progress.
-constexpr Endpoint<nSaveData, nSaveReturn> Save{"user/save", Method::Report};
-constexpr Endpoint<nStageRequest, nStageReturn> ClearStage{"user/stage", Method::Report};
+constexpr Endpoint<nSaveData, nSaveReturn> Save{"user/save", Method::Report, Turn::OneAtATime};
+constexpr Endpoint<nStageRequest, nStageReturn> ClearStage{"user/stage", Method::Report, Turn::OneAtATime};
 
 // The player among others.
-constexpr Endpoint<nIdStr, nNameChangeReturn> Rename{"user/rename"};
+constexpr Endpoint<nIdStr, nNameChangeReturn> Rename{"user/rename", Method::Post, Turn::OneAtATime};
 constexpr Endpoint<nUserCode, nPlayerInfo> OtherPlayer{"user/other"};
 
 // Growth.
-constexpr Endpoint<nIdEnhance, nCharEnhanceGoldReturn> EnhanceByGold{"char/enhance/gold"};
-constexpr Endpoint<nIdEnhance, nCharEnhancePointReturn> EnhanceByPoints{"char/enhance/point"};
+constexpr Endpoint<nIdEnhance, nCharEnhanceGoldReturn> EnhanceByGold{"char/enhance/gold", Method::Post,
+                                                                     Turn::OneAtATime};
+constexpr Endpoint<nIdEnhance, nCharEnhancePointReturn> EnhanceByPoints{"char/enhance/point", Method::Post,
+                                                                        Turn::OneAtATime};
 constexpr Endpoint<NoBody, nCharEnhancePointReturn> ResetPoints{"char/enhance/point/reset"};
-constexpr Endpoint<nAwakenPresetSlot, nCharAwakenReturn> RerollAwakening{"awaken/change"};
-constexpr Endpoint<nIdEnhance, nTreasureEnhanceReturn> EnhanceTreasure{"gear/enhance/treasure"};
-constexpr Endpoint<nIdCnt, nTreasureSellReturn> SellTreasure{"gear/treasure/sell"};
+constexpr Endpoint<nAwakenPresetSlot, nCharAwakenReturn> RerollAwakening{"awaken/change", Method::Post,
+                                                                         Turn::OneAtATime};
+constexpr Endpoint<nIdEnhance, nTreasureEnhanceReturn> EnhanceTreasure{"gear/enhance/treasure", Method::Post,
+                                                                       Turn::OneAtATime};
+constexpr Endpoint<nIdCnt, nTreasureSellReturn> SellTreasure{"gear/treasure/sell", Method::Post,
+                                                             Turn::OneAtATime};
 
 // Weapons.
-constexpr Endpoint<nIdLv, nIdLv> EquipWeapon{"gear/weapon"};
-constexpr Endpoint<nIdEnhance, nGearReturn> EnhanceWeapon{"gear/enhance/weapon"};
-constexpr Endpoint<nIdCnt, nGearReturn> AwakenWeapon{"gear/awaken/weapon"};
-constexpr Endpoint<nIdSlot, nGearReturn> RerollWeapon{"gear/extra/weapon"};
+constexpr Endpoint<nIdLv, nIdLv> EquipWeapon{"gear/weapon", Method::Post, Turn::OneAtATime};
+constexpr Endpoint<nIdEnhance, nGearReturn> EnhanceWeapon{"gear/enhance/weapon", Method::Post,
+                                                          Turn::OneAtATime};
+constexpr Endpoint<nIdCnt, nGearReturn> AwakenWeapon{"gear/awaken/weapon", Method::Post, Turn::OneAtATime};
+constexpr Endpoint<nIdSlot, nGearReturn> RerollWeapon{"gear/extra/weapon", Method::Post, Turn::OneAtATime};
 constexpr Endpoint<nIdCnt, nGearComposeReturn> ComposeWeapon{"gear/compose/weapon"};
 constexpr Endpoint<nIdCnt, nGearComposeReturn> ComposeAllWeapons{"gear/compose/weaponall"};
 
@@ -111,9 +117,9 @@ constexpr Endpoint<nIdCnt, nSupplyResult> CompleteSupplyUpgrade{"supply/complete
 constexpr Endpoint<nIdCnt, nSupplyOpenResult> OpenSupply{"supply/open"};
 
 // Boxes.
-constexpr Endpoint<nIdCnt, nGoodsGet> OpenBox{"box/open"};
-constexpr Endpoint<nIdCnt, nBoxRewListReturn> BoxChoices{"box/selection"};
-constexpr Endpoint<nIdBuyCnt, nGoodsGet> OpenChoiceBox{"box/selection/open"};
+constexpr Endpoint<nIdCnt, nGoodsGet> OpenBox{"box/open", Method::Post, Turn::OneAtATime};
+constexpr Endpoint<nIdCnt, nBoxRewListReturn> BoxChoices{"box/selection", Method::Post, Turn::OneAtATime};
+constexpr Endpoint<nIdBuyCnt, nGoodsGet> OpenChoiceBox{"box/selection/open", Method::Post, Turn::OneAtATime};
 
 // Presets.
 constexpr Endpoint<nPreset, nPlayPresetReturn> SavePreset{"user/preset/save"};
@@ -132,19 +138,22 @@ constexpr Endpoint<nIdCnt, nGoodsGet> SkillSummonReward{"gacha/reward/skill"};
 constexpr Endpoint<nIdCnt, nGoodsGet> PetSummonReward{"gacha/reward/pet"};
 
 // Skills.
-constexpr Endpoint<nIdEnhance, nSkillReturn> EnhanceActiveSkill{"skill/enhance/active"};
-constexpr Endpoint<nIdEnhance, nSkillReturn> EnhancePassiveSkill{"skill/enhance/passive"};
+constexpr Endpoint<nIdEnhance, nSkillReturn> EnhanceActiveSkill{"skill/enhance/active", Method::Post,
+                                                                Turn::OneAtATime};
+constexpr Endpoint<nIdEnhance, nSkillReturn> EnhancePassiveSkill{"skill/enhance/passive", Method::Post,
+                                                                 Turn::OneAtATime};
 constexpr Endpoint<nIdCnt, nSkillReturn> AwakenActiveSkill{"skill/awaken/active"};
 constexpr Endpoint<nIdCnt, nSkillReturn> AwakenPassiveSkill{"skill/awaken/passive"};
 constexpr Endpoint<nIdCnt, nSkillsReturn> AwakenAllActiveSkills{"skill/awakenall/active"};
 constexpr Endpoint<nIdCnt, nSkillsReturn> AwakenAllPassiveSkills{"skill/awakenall/passive"};
 
 // Pets.
-constexpr Endpoint<nIdEnhance, nPetReturn> EnhancePet{"pet/enhance"};
+constexpr Endpoint<nIdEnhance, nPetReturn> EnhancePet{"pet/enhance", Method::Post, Turn::OneAtATime};
 constexpr Endpoint<nIdCnt, nPetReturn> AwakenPet{"pet/awaken"};
 constexpr Endpoint<nSearch, nSearchReturn> StartPetSearch{"pet/search/start"};
 constexpr Endpoint<nIdlLv, nSearchReturn> CancelPetSearch{"pet/search/cancel"};
-constexpr Endpoint<nIdCnt, nSearchReturn> CompletePetSearch{"pet/search/complete"};
+constexpr Endpoint<nIdCnt, nSearchReturn> CompletePetSearch{"pet/search/complete", Method::Post,
+                                                            Turn::OneAtATime};
 
 // The monster book.
 constexpr Endpoint<nBookSaveRequest, nIdLv> SaveBooks{"book/save", Method::Report};
@@ -159,18 +168,28 @@ constexpr Endpoint<nIdCnt, nCostumeReturn> WearOutfit{"costume/outfit"};
 constexpr Endpoint<nIdCnt, nCostumeReturn> WearWeaponLook{"costume/weapon"};
 
 // Dungeons.
-constexpr Endpoint<nDungeonTryInfo, nDungeonResultReturn> GoldDungeon{"dg/gold"};
-constexpr Endpoint<nDungeonTryInfo, nDungeonResultReturn> ReinStoneDungeon{"dg/reinstone"};
-constexpr Endpoint<nDungeonTryInfo, nDungeonResultReturn> PetDungeon{"dg/pet"};
-constexpr Endpoint<nDungeonTryInfo, nDungeonResultReturn> AwakenStoneDungeon{"dg/awakenstone"};
-constexpr Endpoint<nDungeonTryInfo, nDungeonResultReturn> AwakenDungeon{"dg/awaken"};
-constexpr Endpoint<nDungeonTryInfo, nDungeonResultReturn> RelicDungeon{"dg/relic"};
-constexpr Endpoint<nDungeonTryInfo, nDungeonResultReturn> RobotDungeon{"robot/dg"};
+constexpr Endpoint<nDungeonTryInfo, nDungeonResultReturn> GoldDungeon{"dg/gold", Method::Post,
+                                                                      Turn::OneAtATime};
+constexpr Endpoint<nDungeonTryInfo, nDungeonResultReturn> ReinStoneDungeon{"dg/reinstone", Method::Post,
+                                                                           Turn::OneAtATime};
+constexpr Endpoint<nDungeonTryInfo, nDungeonResultReturn> PetDungeon{"dg/pet", Method::Post,
+                                                                     Turn::OneAtATime};
+constexpr Endpoint<nDungeonTryInfo, nDungeonResultReturn> AwakenStoneDungeon{"dg/awakenstone", Method::Post,
+                                                                             Turn::OneAtATime};
+constexpr Endpoint<nDungeonTryInfo, nDungeonResultReturn> AwakenDungeon{"dg/awaken", Method::Post,
+                                                                        Turn::OneAtATime};
+constexpr Endpoint<nDungeonTryInfo, nDungeonResultReturn> RelicDungeon{"dg/relic", Method::Post,
+                                                                       Turn::OneAtATime};
+constexpr Endpoint<nDungeonTryInfo, nDungeonResultReturn> RobotDungeon{"robot/dg", Method::Post,
+                                                                       Turn::OneAtATime};
 
 // Robots and their mine.
-constexpr Endpoint<nRobotData, nRobotEnhanceReturn> EnhanceRobot{"robot/enhance"};
-constexpr Endpoint<nRobotData, nMineGetReturn> UpgradeMine{"robot/mine/upgrade"};
-constexpr Endpoint<nRobotData, nMineGetReturn> CollectBolts{"robot/mine/bolt"};
+constexpr Endpoint<nRobotData, nRobotEnhanceReturn> EnhanceRobot{"robot/enhance", Method::Post,
+                                                                 Turn::OneAtATime};
+constexpr Endpoint<nRobotData, nMineGetReturn> UpgradeMine{"robot/mine/upgrade", Method::Post,
+                                                           Turn::OneAtATime};
+constexpr Endpoint<nRobotData, nMineGetReturn> CollectBolts{"robot/mine/bolt", Method::Post,
+                                                            Turn::OneAtATime};
 
 // Mail, notices and attendance.
 constexpr Endpoint<NoBody, dNoticeDatas> Notices{"game/notice", Method::Get};
@@ -179,7 +198,7 @@ constexpr Endpoint<NoBody, nMailRefreshReturn> Mails{"mail/info", Method::Get};
 constexpr Endpoint<NoBody, nMailRefreshReturn> PastMails{"mail/past", Method::Get};
 constexpr Endpoint<nIdStr, nMailGetReturn> ReadMail{"mail/readone"};
 constexpr Endpoint<NoBody, nMailGetReturn> ReadAllMails{"mail/readall"};
-constexpr Endpoint<nCoupon, nGoodsGet> UseCoupon{"coupon/use"};
+constexpr Endpoint<nCoupon, nGoodsGet> UseCoupon{"coupon/use", Method::Post, Turn::OneAtATime};
 constexpr Endpoint<AttendTypeRequest, AttendInfoReturn> Attendance{"attend/info"};
 constexpr Endpoint<AttendTypeRequest, AttendInfoReturn> Attend{"attend/get"};
 

@@ -19,15 +19,20 @@ constexpr bool IsDoneOnce(Method method) {
     return method == Method::Post || method == Method::ChangingGet;
 }
 
+// Whether a request may cross another on its way. Those that go by what a save has told the server, or that a
+// save would tell anew, run one at a time.
+enum class Turn { Any, OneAtATime };
+
 // One operation of the game server: where it lies, what is sent and what is answered. Client and server both
 // go by it, so a wrong record doesn't compile on either side.
 template <class Body, class Answer>
 struct Endpoint {
     std::string_view path;  // one that ends in "/" takes a count behind it
     Method method = Method::Post;
+    Turn turn = Turn::Any;
     int count = 0;
 
-    constexpr Endpoint Times(int times) const { return {path, method, times}; }
+    constexpr Endpoint Times(int times) const { return {path, method, turn, times}; }
     std::string Path() const {
         return std::string(path) + (path.ends_with('/') ? std::to_string(count) : "");
     }

@@ -23,9 +23,3 @@ struct cLedger {
 
     static constexpr const char* PrefsKey = "Ledger";
 };
-
-// What any answer holds beside its own fields when its request has booked something.
-struct nLedgerNews {
-    std::optional<cLedger> playLedger;
-    FIELDS(playLedger)
-};

@@ -64,7 +64,6 @@ void SetDungeonPlay(eBattleType type, const cPlayerDungeonInfo& play) {
 
 void TakeDungeonResult(const nDungeonResultReturn& answer) {
     using enum eBattleType;
-    AddGoods(answer.result, answer.playCurrency);
     if (answer.playMine) SetMine(answer.playMine->type, *answer.playMine);
     if (answer.playRobot) SetPlayRobot(answer.playRobot->type, *answer.playRobot);
     if (answer.playAwaken) TakeAwakening(*answer.playAwaken);

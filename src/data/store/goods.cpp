@@ -5,6 +5,7 @@
 #include "data/records/goods.h"
 #include "data/rules/ledger.h"
 #include "data/rules/owners.h"
+#include "data/store/armor.h"
 #include "data/store/changes.h"
 #include "data/store/costumes.h"
 #include "data/store/dungeons.h"
@@ -89,6 +90,7 @@ const Gain gains[] = {
     {GoodsType::BoltFactoryTicket, AddToCount},
     {GoodsType::MaskTempleTicket, AddToCount},
     {GoodsType::ArenaTicket, AddToCount},
+    {GoodsType::RaidTicket, AddToCount},
     {GoodsType::Outfit, [](int, int id, const BigInt&) { costumes.cloth.Add(id); }},
     {GoodsType::WeaponSkin, [](int, int id, const BigInt&) { costumes.weapon.Add(id); }},
     {GoodsType::Icon, [](int, int id, const BigInt&) { Changes::Report(Change::IconGained, id); }},
@@ -109,12 +111,21 @@ void LoadPlayBox(const std::vector<nIdCnt>& rows) {
     inventory.boxes->AfterRead();
 }
 
-void AddGoods(const std::vector<nGoods>& granted, std::optional<cGoodsData> currencies) {
+void TakeBookings(const nBookings& bookings) {
+    if (bookings.playLedger) TakeLedger(*bookings.playLedger);
+    if (bookings.granted) AddGoods(*bookings.granted);
+    if (bookings.grantedArmor)
+        for (const cArmor& piece : *bookings.grantedArmor) AddArmor(piece);
+    if (bookings.playCurrency) TakeCurrencies(*bookings.playCurrency);
+    if (bookings.playCurrencyUsed) TakeSpentCurrencies(*bookings.playCurrencyUsed);
+    if (bookings.playSupply) LoadPlaySupply(bookings.playSupply);
+}
+
+void AddGoods(const std::vector<nGoods>& granted) {
     for (auto& item : granted)
         for (auto& gain : gains)
             if (gain.type == item.propertyType)
                 gain.add(item.propertyType, item.propertyId, item.propertyCount);
-    if (currencies) TakeCurrencies(std::move(*currencies));
 }
 
 void TakeLedger(const cLedger& told) {

@@ -3,9 +3,9 @@
 #include <array>
 #include <vector>
 
+#include "data/records/bookings.h"
 #include "data/records/boxes.h"
 #include "data/records/currencies.h"
-#include "data/records/ledger.h"
 #include "data/store/loaded.h"
 #include "data/store/new_marks.h"
 
@@ -28,9 +28,9 @@ inline auto& UsedGoods = inventory.spent;
 void LoadBox(std::vector<dBox> rows);
 void LoadPlayBox(const std::vector<nIdCnt>& rows);
 
-// What an answer granted, then its currency record. The device's own goods (records/ledger.h) are taken from
-// neither: what a request grants and costs of them has come with the ledger before its caller goes on.
-void AddGoods(const std::vector<nGoods>& granted, std::optional<cGoodsData> currencies);
+// What an answer has granted and taken. The device's own goods (records/ledger.h) follow the ledger alone.
+void TakeBookings(const nBookings& bookings);
+void AddGoods(const std::vector<nGoods>& granted);
 void TakeLedger(const cLedger& told);
 void AddOwnGoods(const nGoods& goods);  // a negative count is spent
 void TakeCurrencies(cGoodsData answer);

@@ -20,7 +20,9 @@ struct Routine::State {
     bool running = true;   // a stretch is on the stack
     bool stopped = false;  // to be destroyed once the stretch is over
     bool done = false;
+    bool left = false;  // its host is hidden
 
+    bool Lasts() const { return wait.lasting || (wait.kind == Wait::Other && other && other->Lasts()); }
     void Stop();
     bool Suspend(Wait next);
     void Resume();
@@ -142,7 +144,7 @@ bool Routine::State::Suspend(Wait next) {
     until = (next.kind == Wait::RealSeconds ? loop.realTime : loop.gameTime) + next.seconds;
     wait = std::move(next);
     running = false;
-    if (stopped) Stop();
+    if (stopped || (left && !Lasts())) Stop();
     return true;
 }
 
@@ -249,6 +251,22 @@ void RoutineHost::StopAllRoutines() {
         routine->Stop();
         if (i < routines.size() && routines[i] == routine) i++;  // it is running and ends at its next wait
     }
+}
+
+void RoutineHost::LeaveRoutines() {
+    if (!work_) return;
+    auto& routines = work_->routines;
+    for (size_t i = 0; i < routines.size();) {
+        Routine::State* const routine = routines[i];
+        routine->left = true;
+        if (!routine->running && !routine->Lasts()) routine->Stop();
+        if (i < routines.size() && routines[i] == routine) i++;
+    }
+}
+
+void RoutineHost::ReturnToRoutines() {
+    if (!work_) return;
+    for (Routine::State* routine : work_->routines) routine->left = false;
 }
 
 int RoutineHost::Delay(double seconds, std::function<void()> call) {

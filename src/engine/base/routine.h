@@ -63,6 +63,7 @@ struct Wait {
     int frames = 1;
     double seconds = 0;
     std::function<bool()> condition;
+    bool lasting = false;  // goes on while the host is hidden
 };
 
 struct [[nodiscard]] WaitFor {
@@ -108,6 +109,10 @@ public:
     RoutineHost& operator=(const RoutineHost&) = delete;
 
     void StopAllRoutines();
+    // The host is hidden. Its routines end, but for those in a lasting wait (or that wait for such a one):
+    // they go on, and end at their next other wait unless the host is back by then.
+    void LeaveRoutines();
+    void ReturnToRoutines();
 
     // A call after so many game seconds. The number cancels it; 0 is never a number. Calls that come due in
     // one long frame are made in the order of their times, a repeated one as often as it is due.

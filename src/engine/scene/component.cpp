@@ -19,6 +19,7 @@ void Component::Refresh() {
     running_ = run;
     if (run) {
         World::Enlist(this);
+        ReturnToRoutines();
         Shown();
     } else {
         World::Dismiss(this);

@@ -9,7 +9,8 @@ class Binder;
 class Object;
 
 // What an object does. Derived classes override what they need; a step that isn't overridden costs nothing.
-// Its routines end when the object is hidden; delayed calls run on and die with it. When several objects
+// Its routines end when the object is hidden, unless they wait for the answer to a request; delayed calls run
+// on and die with it. When several objects
 // become active together, all of them hear Created before the first hears Shown, in hierarchy order.
 class Component : public RoutineHost, public Referable {
 public:

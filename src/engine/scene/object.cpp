@@ -155,7 +155,7 @@ void Object::Refresh() {
     } else {
         reached.Each([](Component* component) {
             component->Refresh();
-            if (!component->object->active_) component->StopAllRoutines();
+            if (!component->object->active_) component->LeaveRoutines();
         });
     }
 }

@@ -45,7 +45,7 @@ private:
     void TakeOff();
 
     PresetEditor sets_{PresetEditor::Kind::Armor};
-    ArmorWorkshop workshop_{screen_, busy_};
+    ArmorWorkshop workshop_{screen_};
     Shelf* shelf_ = nullptr;
     CompareCard* compare_ = nullptr;
     Detail* totals_ = nullptr;

@@ -45,7 +45,7 @@ bool SweepsAnImprovement(int rarities) {
 }  // namespace
 
 Routine ArmorWorkshop::TurnLock(cArmor piece) {
-    Request request(busy_);
+    Request request(screen_);
     if (co_await request.Send(Api::LockArmor, nIdTypeLock{piece.id, piece.type, !piece.isLock}))
         UpdateArmorLock(piece.type, piece.id, !piece.isLock);
     else
@@ -62,13 +62,14 @@ void ArmorWorkshop::AskToDismantle(const cArmor& piece, bool inASet) {
 }
 
 Routine ArmorWorkshop::Dismantle(cArmor piece) {
-    Request request(busy_);
+    const int before = PlaySupply->blueprint;
+    Request request(screen_);
     const auto answer = co_await request.Send(Api::DissolveArmor, nIdTypeLock{piece.id, piece.type});
     if (!answer) {
         DropIfGone(piece, request);
     } else if (answer->playSupply) {
         RemoveArmor(piece.type, piece.id);
-        TakeBlueprints(*answer->playSupply, 1);
+        ShowBlueprints(before, 1);
     }
     screen_.Refresh();
 }
@@ -90,20 +91,20 @@ void ArmorWorkshop::AskAgainForBetterPieces(int rarities) {
 }
 
 Routine ArmorWorkshop::DismantleAll(int rarities) {
-    Request request(busy_);
+    const int blueprints = PlaySupply->blueprint;
+    Request request(screen_);
     const auto answer = co_await request.Send(Api::DissolveAllArmor, GetArmorSweep(rarities));
     if (!answer || !answer->playSupply) co_return;
     const auto before = std::ssize(armors.order);
     LoadPlayArmors(answer->playArmorCap, answer->playArmorUniform, answer->playArmorBoot,
                    answer->playArmorHelmet, answer->playArmorVest, answer->playArmorGlove);
-    TakeBlueprints(*answer->playSupply, static_cast<int>(before - std::ssize(armors.order)));
+    ShowBlueprints(blueprints, static_cast<int>(before - std::ssize(armors.order)));
     screen_.Refresh();
 }
 
 // The pieces are counted here: the server's record may be behind the device's.
-void ArmorWorkshop::TakeBlueprints(const cSupplyData& supply, int pieces) {
-    const int gained = supply.blueprint - PlaySupply->blueprint;
-    LoadPlaySupply(supply);
+void ArmorWorkshop::ShowBlueprints(int before, int pieces) {
+    const int gained = PlaySupply->blueprint - before;
     if (pieces > 0) AddRecord(eCondition::DecompArmorCount, pieces);
     if (gained > 0) GoodsPopup::Open({Blueprints(gained)});
 }

@@ -9,7 +9,7 @@ class Request;
 // What the server does with armour: locking it, and dismantling it into blueprints after a question.
 class ArmorWorkshop : public RoutineHost {
 public:
-    ArmorWorkshop(PlanScreen& screen, int& busy) : screen_(screen), busy_(busy) {}
+    ArmorWorkshop(PlanScreen& screen) : screen_(screen) {}
 
     Routine TurnLock(cArmor piece);
     void AskToDismantle(const cArmor& piece, bool inASet);
@@ -19,9 +19,8 @@ private:
     Routine Dismantle(cArmor piece);
     void AskAgainForBetterPieces(int rarities);
     Routine DismantleAll(int rarities);
-    void TakeBlueprints(const cSupplyData& supply, int pieces);
+    void ShowBlueprints(int before, int pieces);
     void DropIfGone(const cArmor& piece, const Request& failed);
 
     PlanScreen& screen_;
-    int& busy_;
 };

@@ -17,8 +17,8 @@ private:
     int InnerView() const override { return weapons_.Abilities().InnerView(); }
     void CloseInnerView() override { weapons_.Abilities().Leave(); }
 
-    WeaponsPanel weapons_{*this, busy};
-    ArmorPanel armor_{*this, busy};
-    ItemsPanel items_{*this, busy};
+    WeaponsPanel weapons_{*this};
+    ArmorPanel armor_{*this};
+    ItemsPanel items_{*this};
     Vec2 heroSize_;
 };

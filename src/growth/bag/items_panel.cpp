@@ -93,7 +93,7 @@ void ItemsPanel::Choose(int box) {
 }
 
 Routine ItemsPanel::FetchChoices(int box) {
-    Request request(busy_, {.saving = true});
+    Request request(screen_);
     auto answer = co_await request.Send(Api::BoxChoices, nIdCnt{box});
     if (answer && !answer->items.empty()) choices_[box] = std::move(answer->items);
     screen_.Refresh();
@@ -157,13 +157,12 @@ void ItemsPanel::TapReward(int n) {
 
 template <class Body>
 Routine ItemsPanel::Open(Endpoint<Body, nGoodsGet> endpoint, Body order) {
-    Request request(busy_, {.saving = true});
+    Request request(screen_);
     // Boxes are found on the device, so the server has to hear of them first. After a failed save it may
     // still know enough of them.
     if (SaveService::ServerIsBehind()) co_await SaveService::Saved(AfterSave::BagConsume);
     const auto answer = co_await request.Send(endpoint, order);
     if (!answer || !answer->playCurrency) co_return;
-    AddGoods(answer->result, answer->playCurrency);
     GoodsPopup::Open(answer->result);
     screen_.Refresh();
 }

@@ -19,7 +19,6 @@ constexpr int RunCode = 30101, WishesCode = 30102;
 
 bool TakeAbilities(const nGearReturn& answer) {
     if (!answer.playGearWeapon) return false;
-    if (answer.playCurrency) TakeCurrencies(*answer.playCurrency);
     ChangeWeaponExtras(answer.playGearWeapon->sid, answer.playGearWeapon->extras);
     AddRecord(eCondition::ChangeAbility, 1);
     return true;
@@ -28,9 +27,9 @@ bool TakeAbilities(const nGearReturn& answer) {
 }  // namespace
 
 WeaponAbilities::WeaponAbilities()
-    : reroller_(rolls_, {.slots = [this] { return Slots(); },
-                         .keep = [this](int slot, bool kept) { kept_[static_cast<size_t>(slot)] = kept; },
-                         .price = [] { return Const->gearExtraChangeStonePrice; }}) {
+    : reroller_({.slots = [this] { return Slots(); },
+                 .keep = [this](int slot, bool kept) { kept_[static_cast<size_t>(slot)] = kept; },
+                 .price = [] { return Const->gearExtraChangeStonePrice; }}) {
     reroller_.SetRequest(
         Api::RerollWeapon,
         [this](int mask, int kept) {

@@ -19,7 +19,7 @@ public:
     void Draw();
     void Leave();  // ends an automatic run, or the choice of wishes
 
-    bool Rolling() const { return rolls_ > 0 || reroller_.Running(); }
+    bool Rolling() const { return reroller_.Rolling(); }
     int InnerView() const;  // the back key's code of what Leave would end
 
 private:
@@ -27,7 +27,6 @@ private:
 
     int weapon_ = 0;
     std::bitset<BagRules::AbilitySlots> kept_;
-    int rolls_ = 0;  // on their way; not the screen's count, so that a run can be left at any moment
     Reroller reroller_;
     RerollPanel* panel_ = nullptr;
 };

@@ -56,8 +56,8 @@ void WeaponForge::AskToAwaken(const dGear& weapon) {
 }
 
 Routine WeaponForge::Combine(Endpoint<nIdCnt, nGearComposeReturn> endpoint, nIdCnt copies) {
-    if (busy_ > 0) co_return;
-    Request request(busy_);
+    if (screen_.Busy()) co_return;
+    Request request(screen_);
     const auto answer = co_await request.Send(endpoint, copies);
     request.Finish();
     if (!answer || answer->playGearWeapon.empty()) co_return;
@@ -74,8 +74,8 @@ Routine WeaponForge::Combine(Endpoint<nIdCnt, nGearComposeReturn> endpoint, nIdC
 }
 
 Routine WeaponForge::Awaken(int id) {
-    if (busy_ > 0) co_return;
-    Request request(busy_, {.saving = true});
+    if (screen_.Busy()) co_return;
+    Request request(screen_);
     const auto answer = co_await request.Send(Api::AwakenWeapon, nIdCnt{id});
     request.Finish();
     if (!answer || !answer->playGearWeapon) co_return;

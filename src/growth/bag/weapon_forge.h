@@ -9,7 +9,7 @@ class PlanScreen;
 // What copies of weapons are good for: combining and awakening. Each asks the player first.
 class WeaponForge : public RoutineHost {
 public:
-    WeaponForge(PlanScreen& screen, int& busy) : screen_(screen), busy_(busy) {}
+    WeaponForge(PlanScreen& screen) : screen_(screen) {}
 
     void AskToCombine(const dGear& weapon);
     void AskToCombineAll();
@@ -20,5 +20,4 @@ private:
     Routine Awaken(int id);
 
     PlanScreen& screen_;
-    int& busy_;
 };

@@ -74,7 +74,6 @@ std::string AwakeningRefusal(const dGear& weapon) {
 
 bool TakeLevel(const nGearReturn& answer, const nIdEnhance&) {
     if (!answer.playGearWeapon) return false;
-    if (answer.playCurrency) TakeCurrencies(*answer.playCurrency);
     LevelUpWeapon(answer.playGearWeapon->sid, answer.playGearWeapon->lv);
     return true;
 }
@@ -108,7 +107,7 @@ void WeaponsPanel::Bind(Binder& bind) {
         Choose(Busy() ? chosen_ : n + 1);
         screen_.Refresh();
     };
-    views_->mayChoose = [this](int) { return busy_ == 0; };
+    views_->mayChoose = [this](int) { return !screen_.Busy(); };
     views_->onChoose = [this](int) {
         abilities_.Leave();
         screen_.Refresh();
@@ -156,7 +155,7 @@ void WeaponsPanel::Draw() {
     views_->At(AbilitiesView).SetLock(AbilitiesLock(weapon));
     odds_->SetActive(BagRules::Awakens(weapon));
     abilities_.Draw();
-    if (busy_ == 0) ArrangeButtons(weapon);  // nothing moves away under a finger that holds it
+    if (!screen_.Busy()) ArrangeButtons(weapon);  // nothing moves away under a finger that holds it
     OfferButtons(weapon);
 }
 
@@ -225,7 +224,7 @@ void WeaponsPanel::OfferButtons(const dGear& weapon) {
 
 Routine WeaponsPanel::Equip() {
     const int id = chosen_;
-    Request request(busy_, {.saving = true});
+    Request request(screen_);
     const auto answer = co_await request.Send(Api::EquipWeapon, nIdLv{id});
     request.Finish();
     if (!answer || !EquipWeapon(id)) co_return;

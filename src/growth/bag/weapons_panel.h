@@ -31,7 +31,7 @@ public:
     const WeaponAbilities& Abilities() const { return abilities_; }
 
 private:
-    bool Busy() const override { return busy_ > 0 || abilities_.Rolling(); }
+    bool Busy() const override { return TabPanel::Busy() || abilities_.Rolling(); }
     const dGear& Chosen() const;
     void Choose(int id);
     void DrawTile(GaugeTile& tile, const dGear& weapon) const;
@@ -42,8 +42,8 @@ private:
     void Enhance(const CostButton& button);
 
     WeaponAbilities abilities_;
-    WeaponForge forge_{screen_, busy_};
-    HeldLevelUp levelUp_{screen_, busy_};
+    WeaponForge forge_{screen_};
+    HeldLevelUp levelUp_{screen_};
     Shelf* shelf_ = nullptr;
     Detail* detail_ = nullptr;
     PowerPlate* damage_ = nullptr;

@@ -88,7 +88,7 @@ void BookScreen::DrawStage() {
 
 void BookScreen::ShowMember(int id) {
     const dBook* book = GetBookById(id);
-    if (!book || busy > 0) return;
+    if (!book || Busy()) return;
     if (!IsBookOpen(*book)) return Toast::Open(BookTile::OpeningText(*book));
     rail->Choose(Monsters);
     monsters_->Choose(id);
@@ -97,9 +97,9 @@ void BookScreen::ShowMember(int id) {
 
 Routine BookScreen::RaiseMonster() {
     const dBook* book = monsters_->Chosen();
-    if (busy > 0 || !book) co_return;
+    if (Busy() || !book) co_return;
     const nIdCnt kills{book->id, book->cnt};
-    Request request(busy);
+    Request request(*this);
     const auto answer = co_await request.Send(Api::UpgradeBook, kills);
     if (!answer) co_return;
     UpdateBookLevelById(answer->sid, answer->lv);
@@ -110,8 +110,8 @@ Routine BookScreen::RaiseMonster() {
 }
 
 Routine BookScreen::RaiseSet(int set) {
-    if (busy > 0) co_return;
-    Request request(busy);
+    if (Busy()) co_return;
+    Request request(*this);
     const auto answer = co_await request.Send(Api::UpgradeBookSet, nIdCnt{set});
     if (!answer) co_return;
     UpdateBookSetLevel(answer->sid, answer->lv);

@@ -9,15 +9,17 @@
 #include "session/net/request.h"
 
 Routine KillUpload::Send() {
-    if (busy_ > 0 || TimeUtils::Now() < Saves().Load(Global::BookSaveKey, DateTime(), SaveFiles::book))
+    if (sending_ || TimeUtils::Now() < Saves().Load(Global::BookSaveKey, DateTime(), SaveFiles::book))
         co_return;
     nBookSaveRequest kills;
     for (const auto& [monster, book] : DataHandler::GetBooks())
         if (book.lv > 0) kills.playBook.push_back({book.id, book.cnt});
     if (kills.playBook.empty()) co_return;
 
-    Request request(busy_, {.cover = false});
+    Request request({.cover = false});
+    sending_ = true;
     const auto answer = co_await request.Send(Api::SaveBooks, kills);
+    sending_ = false;
     if (!answer) co_return;
     SaveFiles::Save(Global::BookSaveKey, TimeUtils::Now().AddMinutes(DataHandler::Const->bookSaveTime),
                     SaveFiles::book);

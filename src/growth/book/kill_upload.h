@@ -12,5 +12,5 @@ public:
 private:
     Routine Send();
 
-    int busy_ = 0;
+    bool sending_ = false;
 };

@@ -48,7 +48,7 @@ void EnhanceScreen::Bind(Binder& bind) {
     bind.Part("stage/stats", stats_);
     bind.On("AskReset", this, &EnhanceScreen::AskReset);
     for (StatLinesPanel* lines : lines_) lines->Attach(levelUp_);
-    treasures_->Attach(*this, levelUp_, busy);
+    treasures_->Attach(*this, levelUp_);
 }
 
 void EnhanceScreen::Opened(const Opening& opening) {
@@ -98,14 +98,14 @@ void EnhanceScreen::CloseInnerView() {
 }
 
 void EnhanceScreen::AskReset() {
-    if (busy > 0) return;
+    if (Busy()) return;
     ButtonSound::Play();
     QuestionPopup::Open({.message = LocalizationText::GetText("reset_level_q"), .yes = [this] { Reset(); }});
 }
 
 Routine EnhanceScreen::Reset() {
-    if (busy > 0) co_return;
-    Request request(busy);
+    if (Busy()) co_return;
+    Request request(*this);
     // The server gives back the levels that it knows of.
     const bool saved = co_await SaveService::Saved(AfterSave::PointEnhance);
     if (!saved) co_return;
@@ -113,8 +113,6 @@ Routine EnhanceScreen::Reset() {
     const auto answer = co_await request.Send(Api::ResetPoints);
     if (!answer || !answer->playCurrency) co_return;
     ResetPointLines();
-    TakeCurrencies(*answer->playCurrency);
-    if (answer->playCurrencyUsed) TakeSpentCurrencies(*answer->playCurrencyUsed);
     Toast::Say("reset_level_confirm");
     Refresh();
 }

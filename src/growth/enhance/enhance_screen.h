@@ -32,7 +32,7 @@ private:
     void AskReset();
     Routine Reset();
 
-    HeldLevelUp levelUp_{*this, busy};
+    HeldLevelUp levelUp_{*this};
     std::array<StatLinesPanel*, 2> lines_{};  // by tab
     TreasurePanel* treasures_ = nullptr;
     StatListPanel* stats_ = nullptr;

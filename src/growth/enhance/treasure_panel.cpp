@@ -50,10 +50,9 @@ void TreasurePanel::Bind(Binder& bind) {
     bind.Part("", list_);
 }
 
-void TreasurePanel::Attach(PlanScreen& screen, HeldLevelUp& levelUp, int& busy) {
+void TreasurePanel::Attach(PlanScreen& screen, HeldLevelUp& levelUp) {
     screen_ = &screen;
     levelUp_ = &levelUp;
-    busy_ = &busy;
 }
 
 bool TreasurePanel::AnySpare() {
@@ -118,13 +117,12 @@ void TreasurePanel::Try(BuyRow& row, int id) {
 }
 
 Routine TreasurePanel::Sell(int id) {
-    if (*busy_ > 0) co_return;
+    if (screen_->Busy()) co_return;
     ButtonSound::Play();
-    Request request(*busy_, {.saving = true});
+    const int before = GetGems();
+    Request request(*screen_);
     const auto answer = co_await request.Send(Api::SellTreasure, nIdCnt{id, 0});
     if (!answer || !answer->playCurrency || !answer->playGearTreasure) co_return;
-    const int before = GetGems();
-    TakeCurrencies(*answer->playCurrency);
     UpdateTreasurePlay(*answer->playGearTreasure);
     screen_->Refresh();
     GoodsPopup::Open({{GoodsType::Currency, Currency::FreeGems, GetGems() - before}});

@@ -11,7 +11,7 @@ struct dTreasure;
 // The treasures, a row each. A spare copy is one try at the next level; at the best level spares are sold.
 class TreasurePanel : public Component {
 public:
-    void Attach(PlanScreen& screen, HeldLevelUp& levelUp, int& busy);
+    void Attach(PlanScreen& screen, HeldLevelUp& levelUp);
     void Enter();
     void Draw();
     static bool AnySpare();
@@ -26,5 +26,4 @@ private:
     RecyclingView* list_ = nullptr;
     PlanScreen* screen_ = nullptr;
     HeldLevelUp* levelUp_ = nullptr;
-    int* busy_ = nullptr;
 };

@@ -44,7 +44,6 @@ std::vector<Reroller::Slot> SlotsInUse() {
 
 bool TakeAbilities(const nCharAwakenReturn& answer) {
     if (!answer.playAwaken || !answer.playCurrency) return false;
-    TakeCurrencies(*answer.playCurrency);
     TakeAwakening(*answer.playAwaken);
     AddRecord(eCondition::ChangeAbility, 1);
     return true;
@@ -57,10 +56,9 @@ TrialShelf::Levels TrialLevels() {
 
 }  // namespace
 
-AwakeningPanel::AwakeningPanel(PlanScreen& screen, int& busy)
-    : TabPanel(screen, busy),
-      reroller_(rolls_,
-                {.slots = SlotsInUse,
+AwakeningPanel::AwakeningPanel(PlanScreen& screen)
+    : TabPanel(screen),
+      reroller_({.slots = SlotsInUse,
                  .keep = [](int slot, bool kept) { LockAwakenSlot(awakening.play->usePreset, slot, kept); },
                  .price = [] { return Const->awakenChangeStonePrice; },
                  .warnsBeforeRun = false}) {

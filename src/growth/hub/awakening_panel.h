@@ -12,7 +12,7 @@ class TotalStrip;
 // shown is the one that counts.
 class AwakeningPanel : public TabPanel {
 public:
-    AwakeningPanel(PlanScreen& screen, int& busy);
+    AwakeningPanel(PlanScreen& screen);
 
     void Bind(Binder& bind) override;
     void Enter(eMoveType jump) override;
@@ -23,10 +23,9 @@ public:
     bool Automatic() const;  // there is something for Leave to end
 
 private:
-    bool Busy() const override { return busy_ > 0 || rolls_ > 0 || reroller_.Running(); }
+    bool Busy() const override { return TabPanel::Busy() || reroller_.Rolling(); }
     void Wear(int set);
 
-    int rolls_ = 0;  // on their way; not the screen's count, so that a run can be left at any moment
     Reroller reroller_;
     TrialShelf trials_{eBattleType::AwakenDungeon};
     RerollPanel* abilities_ = nullptr;

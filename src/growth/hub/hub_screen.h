@@ -24,8 +24,8 @@ private:
     int InnerView() const override { return awakening_.Automatic() ? Code() + 1 : 0; }
     void CloseInnerView() override { awakening_.Leave(); }
 
-    AwakeningPanel awakening_{*this, busy};
-    MaskPanel masks_{*this, busy};
-    RobotsPanel robots_{*this, busy};
+    AwakeningPanel awakening_{*this};
+    MaskPanel masks_{*this};
+    RobotsPanel robots_{*this};
     Listening trials_;
 };

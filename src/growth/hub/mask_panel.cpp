@@ -171,7 +171,7 @@ void MaskPanel::DressHero() {
 
 Routine MaskPanel::Paint() {
     LetItShow();
-    Request request(busy_);
+    Request request(screen_);
     if (!Take(co_await request.Send(Api::PaintMask))) co_return;
     Object& part = *parts_[static_cast<size_t>(std::clamp(PaintedParts(*makeup.play), 1, Parts) - 1)];
     Bursts::Play(Bursts::Small, PartOf(part, "icon"));
@@ -181,7 +181,7 @@ Routine MaskPanel::Paint() {
 
 Routine MaskPanel::Wipe() {
     LetItShow();
-    Request request(busy_);
+    Request request(screen_);
     if (!Take(co_await request.Send(Api::WipeMask))) co_return;
     ShakeParts(5, 5);
     ButtonSound::Play();
@@ -190,7 +190,7 @@ Routine MaskPanel::Wipe() {
 Routine MaskPanel::PutOn() {
     LetItShow();
     const int level = makeup.play->lv;
-    Request request(busy_);
+    Request request(screen_);
     const nIdCnt body{level, wrench_->On() ? 1 : 0};
     if (!Take(co_await request.Send(Api::EnhanceMask, body))) co_return;
     if (makeup.play->lv > level) {
@@ -207,7 +207,6 @@ Routine MaskPanel::PutOn() {
 
 bool MaskPanel::Take(const std::optional<nMakeupReturn>& answer) {
     if (!answer || !answer->playCurrency || !answer->playMakeup) return false;
-    TakeCurrencies(*answer->playCurrency);
     LoadMakeupPlay(answer->playMakeup);
     screen_.Refresh();
     return true;

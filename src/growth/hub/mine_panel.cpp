@@ -39,7 +39,6 @@ std::string RateOf(int level) {
 bool Take(const std::optional<nMineGetReturn>& answer) {
     if (!answer || !answer->playMine || !answer->playCurrency) return false;
     SetMine(answer->playMine->type, *answer->playMine);
-    TakeCurrencies(*answer->playCurrency);
     return true;
 }
 
@@ -96,7 +95,7 @@ void MinePanel::Draw() {
 Routine MinePanel::Collect() {
     const nRobotData body{GetNewestRobot()->type, BoltsAt(TimeUtils::Now())};
     if (body.cnt <= 0) co_return;
-    Request request(busy_, {.saving = true});
+    Request request(screen_);
     const auto answer = co_await request.Send(Api::CollectBolts, body);
     // The server's clock may have counted a minute more than the device's.
     const int bolts = answer && answer->playMine ? BoltsAt(answer->playMine->getAt) : 0;
@@ -106,7 +105,7 @@ Routine MinePanel::Collect() {
 }
 
 Routine MinePanel::Upgrade() {
-    Request request(busy_, {.saving = true});
+    Request request(screen_);
     co_await Collect();
     const nRobotData body{GetNewestRobot()->type};
     if (!Take(co_await request.Send(Api::UpgradeMine, body))) co_return;

@@ -76,7 +76,7 @@ std::string HintFor(const cPlayRobot& robot) {
 
 }  // namespace
 
-RobotsPanel::RobotsPanel(PlanScreen& screen, int& busy) : TabPanel(screen, busy), mine_(screen, busy) {
+RobotsPanel::RobotsPanel(PlanScreen& screen) : TabPanel(screen), mine_(screen) {
     lab_.lockedNote = [this](int level) { return LockedNote(level); };
     lab_.mayEnter = [this] { return !Busy(); };
 }
@@ -179,10 +179,9 @@ void RobotsPanel::DrawAbilities(const cPlayRobot& robot) {
 }
 
 Routine RobotsPanel::Enhance() {
-    Request request(busy_, {.saving = true});
+    Request request(screen_);
     const auto answer = co_await request.Send(Api::EnhanceRobot, nRobotData{kind_});
     if (!answer || !answer->playRobot || !answer->playCurrency) co_return;
-    TakeCurrencies(*answer->playCurrency);
     SetPlayRobot(answer->playRobot->type, *answer->playRobot);
     AddRecord(eCondition::EnhanceRobot, 1);
     Bursts::Play(Bursts::Rising, *figure_->object);

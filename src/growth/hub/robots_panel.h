@@ -15,7 +15,7 @@ struct cPlayRobot;
 // version. The mine shares the left pane with the lab.
 class RobotsPanel : public TabPanel {
 public:
-    RobotsPanel(PlanScreen& screen, int& busy);
+    RobotsPanel(PlanScreen& screen);
 
     void Bind(Binder& bind) override;
     void Enter(eMoveType jump) override;

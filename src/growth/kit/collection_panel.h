@@ -49,8 +49,8 @@ public:
     PresetEditor sets;
 
 protected:
-    CollectionPanel(PlanScreen& screen, int& busy, std::span<const Kind> kinds, PresetEditor::Kind presets)
-        : TabPanel(screen, busy), sets(presets), kinds_(kinds), kind_(&kinds.front()) {}
+    CollectionPanel(PlanScreen& screen, std::span<const Kind> kinds, PresetEditor::Kind presets)
+        : TabPanel(screen), sets(presets), kinds_(kinds), kind_(&kinds.front()) {}
 
     virtual int Count(int type) const = 0;
     virtual Mastery MasteryOf(int type, int id) const = 0;
@@ -67,7 +67,7 @@ protected:
     int Chosen() const { return chosen_.at(Type()); }
     void Celebrate(const char* messageKey);  // an awakening
 
-    HeldLevelUp held_{screen_, busy_};
+    HeldLevelUp held_{screen_};
 
 private:
     int FirstChoice() const;

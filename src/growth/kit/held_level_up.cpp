@@ -7,7 +7,6 @@
 #include "data/store/goods.h"
 #include "engine/ui/canvas.h"
 #include "ui/kit/view_changes.h"
-#include "ui/plan/plan_screen.h"
 
 namespace {
 
@@ -38,9 +37,9 @@ LevelUp::Step HeldLevelUp::Begin(const Object* button, LevelUp levelUp) {
     levelUp_ = std::move(levelUp);
     steps_ = 0;
     button_ = button;
-    ++busy_;
+    work_.emplace(screen_);
     const LevelUp::Step first = Advance();
-    if (first == LevelUp::Step::Impossible) --busy_;
+    if (first == LevelUp::Step::Impossible) work_.reset();
     return first;
 }
 
@@ -66,7 +65,7 @@ Routine HeldLevelUp::Held() {
         co_await NextFrame();
     } while (button_ && Touches::Pressed(button_));
     button_ = nullptr;
-    --busy_;
+    work_.reset();
 }
 
 void HeldLevelUp::End(bool accepted) {

@@ -4,9 +4,9 @@
 
 #include "data/records/shapes.h"
 #include "session/net/request.h"
+#include "ui/plan/plan_screen.h"
 
 class Object;
-class PlanScreen;
 
 // How something is levelled up on the device, step by step, before the server hears of it.
 struct LevelUp {
@@ -31,7 +31,7 @@ struct LevelUp {
 // back if that fails. Its screen is busy from the first step to the answer, and is drawn anew after each of
 // them.
 //
-//     <button name="enhance" use="CostButton" repeat="Enhance"/>        HeldLevelUp enhance_{*this, busy};
+//     <button name="enhance" use="CostButton" repeat="Enhance"/>        HeldLevelUp enhance_{*this};
 //
 //     void PetsScreen::Enhance() {
 //         enhance_.Repeat(button_->object, Api::EnhancePet, LevelUp::Bought({…}),
@@ -43,7 +43,7 @@ public:
     template <class Answer>
     using Accept = std::type_identity_t<std::function<bool(const Answer& answer, const nIdEnhance& burst)>>;
 
-    HeldLevelUp(PlanScreen& screen, int& busy) : screen_(screen), busy_(busy) {}
+    HeldLevelUp(PlanScreen& screen) : screen_(screen) {}
     ~HeldLevelUp() override { StopAllRoutines(); }
 
     // At each repeat of the button. All but the button counts only at the first one of a press.
@@ -51,7 +51,7 @@ public:
     LevelUp::Step Repeat(const Object* button, const Endpoint<nIdEnhance, Answer>& endpoint, LevelUp levelUp,
                          Accept<Answer> accept) {
         if (button_ == button) return Advance();
-        if (busy_ > 0) return LevelUp::Step::Impossible;
+        if (screen_.Busy()) return LevelUp::Step::Impossible;
         const LevelUp::Step first = Begin(button, std::move(levelUp));
         if (first != LevelUp::Step::Impossible) Settle<Answer>(endpoint, std::move(accept));
         return first;
@@ -66,15 +66,15 @@ private:
     template <class Answer>
     Routine Settle(Endpoint<nIdEnhance, Answer> endpoint, Accept<Answer> accept) {
         co_await Held();
-        Request request(busy_, {.saving = true});
+        Request request(screen_);
         const auto answer = co_await request.Send(endpoint, levelUp_.burst);
         request.Finish();
         End(answer && accept(*answer, levelUp_.burst));
     }
 
     PlanScreen& screen_;
-    int& busy_;
     LevelUp levelUp_;
-    const Object* button_ = nullptr;  // while it is held; only compared
+    std::optional<GameScreen::Work> work_;  // while the button is held
+    const Object* button_ = nullptr;        // while it is held; only compared
     int steps_ = 0;
 };

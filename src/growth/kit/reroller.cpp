@@ -57,7 +57,7 @@ bool Reroller::HasWished() const {
 }
 
 void Reroller::Keep(int slot, bool kept) {
-    if (running_ || busy_ > 0) return;
+    if (Rolling()) return;
     subject_.keep(slot, kept);
     Changed();
 }
@@ -78,16 +78,17 @@ bool Reroller::AsksFirst() {
 }
 
 void Reroller::RollOnce() {
-    if (!running_ && busy_ == 0 && CanRoll() && !AsksFirst()) Once();
+    if (!Rolling() && CanRoll() && !AsksFirst()) Once();
 }
 
 Routine Reroller::Once() {
-    co_await roll_();
+    asked_ = roll_();
+    co_await asked_;
     Changed();
 }
 
 void Reroller::Start() {
-    if (running_ || busy_ > 0 || !CanRoll()) return;
+    if (Rolling() || !CanRoll()) return;
     if (std::ranges::all_of(Kinds(), [this](eEffectType kind) { return unwished.contains(kind); }))
         return Toast::Say("msg_abilityselect");
     if (HasWished()) return Toast::Say("msg_abilityhave");
@@ -100,7 +101,8 @@ void Reroller::Start() {
 Routine Reroller::Run() {
     Changed();
     while (running_) {
-        co_await roll_();
+        asked_ = roll_();
+        co_await asked_;
         if (running_ && rolled_ && HasWished()) Toast::Say("msg_abilityget");
         running_ = running_ && rolled_ && !HasWished() && CanRoll();
         Changed();

@@ -31,7 +31,7 @@ public:
     int leastRarity = Rare;          // of a wished ability
     std::set<eEffectType> unwished;
 
-    Reroller(int& busy, Subject subject) : busy_(busy), subject_(std::move(subject)) {}
+    explicit Reroller(Subject subject) : subject_(std::move(subject)) {}
     ~Reroller() override { StopAllRoutines(); }
 
     // How a roll is asked for, with a bit for each slot that changes; and how its answer is taken into the
@@ -55,6 +55,9 @@ public:
     void Start();
     void Stop();  // a roll on its way still counts
     bool Running() const { return running_; }
+    bool Rolling() const {
+        return running_ || asked_.Running();
+    }  // no reason for the screen to stay: a run can be left
 
 private:
     int Mask() const;
@@ -69,14 +72,14 @@ private:
 
     template <class Body, class Answer>
     Routine Send(Endpoint<Body, Answer> endpoint, Body body, std::function<bool(const Answer&)> accept) {
-        Request request(busy_, {.cover = !running_, .saving = true});  // a run leaves its stop button free
+        Request request({.cover = !running_});  // a run leaves its stop button free
         const auto answer = co_await request.Send(endpoint, body);
         rolled_ = answer && accept(*answer);
     }
 
-    int& busy_;
     Subject subject_;
     std::function<Routine()> roll_;
     Routine run_;
     bool running_ = false, rolled_ = false;
+    Routine asked_;  // the last roll
 };

@@ -176,7 +176,7 @@ bool ExpeditionsPanel::Take(const std::optional<nSearchReturn>& answer) {
 
 Routine ExpeditionsPanel::SetOff() {
     const nSearch party(FreeTeam(), chosen_.Area(), party_.Power(), party_.Members());
-    Request request(busy_);
+    Request request(screen_);
     const auto answer = co_await request.Send(Api::StartPetSearch, party);
     request.Finish();
     if (!Take(answer)) co_return;
@@ -185,7 +185,7 @@ Routine ExpeditionsPanel::SetOff() {
 }
 
 Routine ExpeditionsPanel::CallBack() {
-    Request request(busy_);
+    Request request(screen_);
     const auto answer = co_await request.Send(Api::CancelPetSearch, nIdlLv{chosen_.Area()});
     request.Finish();
     if (Take(answer)) ChooseNext();
@@ -194,11 +194,10 @@ Routine ExpeditionsPanel::CallBack() {
 Routine ExpeditionsPanel::Claim() {
     const auto suited = std::ranges::count(chosen_.Wishes(party_.Members()), true, &PetRules::Wish::met);
     const nIdCnt claim{chosen_.Area(), static_cast<int>(suited)};
-    Request request(busy_, {.saving = true});
+    Request request(screen_);
     const auto answer = co_await request.Send(Api::CompletePetSearch, claim);
     request.Finish();
     if (!Take(answer)) co_return;
-    AddGoods(answer->rewards, answer->playCurrency);
     GoodsPopup::Open(answer->rewards);
     ShowPage(page_);
     ChooseNext();

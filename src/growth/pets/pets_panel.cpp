@@ -24,15 +24,13 @@ constexpr CollectionPanel::Kind Kinds[] = {
 // False for an answer without a pet.
 bool TakePet(const nPetReturn& answer) {
     if (!answer.playPet) return false;
-    if (answer.playCurrency) TakeCurrencies(*answer.playCurrency);
     SetPet(answer.playPet->sid, *answer.playPet);
     return true;
 }
 
 }  // namespace
 
-PetsPanel::PetsPanel(PlanScreen& screen, int& busy)
-    : CollectionPanel(screen, busy, Kinds, PresetEditor::Kind::Pets) {}
+PetsPanel::PetsPanel(PlanScreen& screen) : CollectionPanel(screen, Kinds, PresetEditor::Kind::Pets) {}
 
 void PetsPanel::Bind(Binder& bind) {
     CollectionPanel::Bind(bind);
@@ -92,7 +90,7 @@ void PetsPanel::Enhance(const Object* button, LevelUp levelUp) {
 }
 
 Routine PetsPanel::Awaken(int id) {
-    Request request(busy_);
+    Request request(screen_);
     const auto answer = co_await request.Send(Api::AwakenPet, nIdCnt{id});
     request.Finish();
     if (!answer || !TakePet(*answer)) co_return;

@@ -8,7 +8,7 @@ class PetFlock;
 // The collection of pets. The set that is shown is the one in use, and its pets stand around the hero.
 class PetsPanel : public CollectionPanel {
 public:
-    PetsPanel(PlanScreen& screen, int& busy);
+    PetsPanel(PlanScreen& screen);
 
     void Bind(Binder& bind) override;
     void Draw() override;

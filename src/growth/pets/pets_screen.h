@@ -13,6 +13,6 @@ public:
 private:
     void Closed() override;
 
-    PetsPanel pets_{*this, busy};
-    ExpeditionsPanel expeditions_{*this, busy};
+    PetsPanel pets_{*this};
+    ExpeditionsPanel expeditions_{*this};
 };

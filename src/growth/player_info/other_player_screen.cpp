@@ -25,7 +25,7 @@ bool OtherPlayerScreen::MayOpen(const Opening& opening) {
 
 Routine OtherPlayerScreen::Fetch(std::string code) {
     const nUserCode who{std::move(code)};
-    Request request(busy);
+    Request request(*this);
     auto answer = co_await request.Send(Api::OtherPlayer, who);
     request.Finish();
     if (!answer || !answer->playUser) co_return;

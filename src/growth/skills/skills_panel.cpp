@@ -33,7 +33,6 @@ bool TakeSkill(int kind, const nSkillReturn& answer) {
     const auto& skill =
         kind == GoodsType::ActiveSkill ? answer.playCharSkillActive : answer.playCharSkillPassive;
     if (!skill) return false;
-    if (answer.playCurrency) TakeCurrencies(*answer.playCurrency);
     AwakenSkill(kind, skill->sid, *skill);
     return true;
 }
@@ -111,7 +110,7 @@ void SkillsPanel::Enhance(const Object* button, LevelUp levelUp) {
 Routine SkillsPanel::Awaken(int id) {
     const int kind = Type();
     const auto& endpoint = Active() ? Api::AwakenActiveSkill : Api::AwakenPassiveSkill;
-    Request request(busy_);
+    Request request(screen_);
     const auto answer = co_await request.Send(endpoint, nIdCnt{id});
     request.Finish();
     if (answer && TakeSkill(kind, *answer)) Celebrate("msg_skillawaken");
@@ -120,7 +119,7 @@ Routine SkillsPanel::Awaken(int id) {
 Routine SkillsPanel::AwakenAll() {
     const int kind = Type();
     const auto& endpoint = Active() ? Api::AwakenAllActiveSkills : Api::AwakenAllPassiveSkills;
-    Request request(busy_);
+    Request request(screen_);
     const auto answer = co_await request.Send(endpoint, nIdCnt{Chosen()});
     request.Finish();
     if (!answer) co_return;

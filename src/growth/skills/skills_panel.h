@@ -9,8 +9,7 @@ class SkillsPanel : public CollectionPanel {
 public:
     static const Kind Kinds[2];  // active, passive
 
-    SkillsPanel(PlanScreen& screen, int& busy)
-        : CollectionPanel(screen, busy, Kinds, PresetEditor::Kind::Skills) {}
+    SkillsPanel(PlanScreen& screen) : CollectionPanel(screen, Kinds, PresetEditor::Kind::Skills) {}
 
     void Bind(Binder& bind) override;
     void Draw() override;

@@ -15,6 +15,6 @@ private:
     void Draw() override { skills_.Draw(); }
     bool TabBadge(int tab) const override { return skills_.HasNews(SkillsPanel::Kinds[tab]); }
 
-    SkillsPanel skills_{*this, busy};
+    SkillsPanel skills_{*this};
     bool entered_ = false;
 };

@@ -1,7 +1,6 @@
 #include "growth/summon/finds.h"
 
 #include <algorithm>
-#include <set>
 #include <tuple>
 
 #include "data/records/goods.h"
@@ -17,7 +16,10 @@ namespace {
 
 constexpr int LastShownId = 1000;  // what lies beyond has no card
 
-bool Owned(int type, int id) {
+constexpr int Types[] = {GoodsType::Weapon, GoodsType::Pet, GoodsType::Treasure, GoodsType::ActiveSkill,
+                         GoodsType::PassiveSkill};
+
+bool Has(int type, int id) {
     const auto have = [](const auto* row) { return row && row->have; };
     switch (type) {
         case GoodsType::Weapon: return have(GetWeapon(id));
@@ -25,7 +27,7 @@ bool Owned(int type, int id) {
         case GoodsType::Treasure: return have(GetTreasure(id));
         case GoodsType::ActiveSkill:
         case GoodsType::PassiveSkill: return !LacksSkill(type, id);
-        default: return true;
+        default: return false;
     }
 }
 
@@ -40,9 +42,17 @@ void CastStars(std::vector<Find>& finds) {
 
 }  // namespace
 
-std::vector<Find> Find::Of(const std::vector<nGoods>& result, bool grouped) {
+Find::Collection Find::Owned() {
+    Collection owned;
+    for (const int type : Types)
+        for (int id = 1; id <= LastShownId; id++)
+            if (Has(type, id)) owned.emplace(type, id);
+    return owned;
+}
+
+std::vector<Find> Find::Of(const std::vector<nGoods>& result, bool grouped, const Collection& before) {
     std::vector<Find> finds;
-    std::set<std::pair<int, int>> seen;
+    Collection seen = before;
     for (const nGoods& goods : result) {
         const int type = goods.propertyType, id = goods.propertyId, amount = goods.propertyCount.ToInt();
         if (id > LastShownId) continue;
@@ -53,7 +63,7 @@ std::vector<Find> Find::Of(const std::vector<nGoods>& result, bool grouped) {
                              .amount = grouped ? amount : 1,
                              .rarity = rank.rarity,
                              .grade = rank.grade,
-                             .isNew = seen.emplace(type, id).second && !Owned(type, id)});
+                             .isNew = seen.emplace(type, id).second});
     }
     CastStars(finds);
     return finds;

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <set>
+#include <utility>
 #include <vector>
 
 struct nGoods;
@@ -14,6 +16,10 @@ struct Find {
     bool isNew = false;  // only the first card of what the player didn't have
     bool star = false;   // it gets the stage for itself
 
-    // The cards of an answer, which must be asked before the store has its goods.
-    static std::vector<Find> Of(const std::vector<nGoods>& result, bool grouped);
+    // What the player has of all that can be summoned, as types and ids.
+    using Collection = std::set<std::pair<int, int>>;
+    static Collection Owned();
+
+    // The cards of an answer. `before` is what the player had when it was asked for.
+    static std::vector<Find> Of(const std::vector<nGoods>& result, bool grouped, const Collection& before);
 };

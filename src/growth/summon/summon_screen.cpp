@@ -41,12 +41,6 @@ std::string Times(int count) {
     return Text::Format(GetText("all_trycnt"), count);
 }
 
-void Take(const nGoodsGet& answer, eGachaType type) {
-    AddGoods(answer.result, answer.playCurrency);
-    if (answer.playCurrencyUsed) TakeSpentCurrencies(*answer.playCurrencyUsed);
-    if (answer.playUser) TakeGachaProgress(type, *answer.playUser);
-}
-
 }  // namespace
 
 void SummonScreen::Bind(Binder& bind) {
@@ -194,17 +188,18 @@ Routine SummonScreen::Summon(int button) {
     const SummonKind& kind = Kind();
     const int count = SummonRules::CountOfButton(*Const, button);
     const nGoods price = kind.PriceOf(count);
-    if (busy > 0) co_return;
+    if (Busy()) co_return;
     if (!repeating_) ButtonSound::Play();
     repeating_ = keepOn_->On();
     DrawControls();
     Heartbeat::StayAwake();
 
-    Request request(busy, {.cover = !repeating_});  // "Stop" can always be tapped
+    Request request(*this, {.cover = !repeating_});  // "Stop" can always be tapped
     const nGachaType payment{price.propertyId == Currency::Gems ? SummonRules::Gems : SummonRules::Tickets};
+    const Find::Collection before = Find::Owned();
     const auto answer = co_await request.Send(kind.draw.Times(count), payment);
     if (!answer) co_return StopRepeating();
-    Receive(*answer, count);
+    Receive(*answer, count, before);
     if (repeating_) repeat_ = Repeat(button, price.propertyId);
 }
 
@@ -232,27 +227,28 @@ void SummonScreen::StopRepeating() {
 }
 
 Routine SummonScreen::SummonForAd() {
-    if (busy > 0) co_return;
+    if (Busy()) co_return;
     const SummonKind& kind = Kind();
     ButtonSound::Play();
     const AdResult ad = co_await RewardedAd::Watch(AdPlace::Gacha);
     if (ad != AdResult::Watched) co_return;
 
-    Request request(busy);
+    Request request(*this);
+    const Find::Collection before = Find::Owned();
     const auto answer = co_await request.Send(kind.drawForAd, nGachaType{SummonRules::Advertisement});
     if (!answer) co_return;
     int count = 0;
     for (const nGoods& goods : answer->result) count += goods.propertyCount.ToInt();
     AddRecord(kind.watched, 1);
-    Receive(*answer, count);
+    Receive(*answer, count, before);
 }
 
-void SummonScreen::Receive(const nGoodsGet& answer, int count) {
+void SummonScreen::Receive(const nGoodsGet& answer, int count, const Find::Collection& before) {
     const SummonKind& kind = Kind();
     const auto level = [&kind] { return kind.Rules().HasLevels() ? kind.Level() : 0; };
-    const int before = level();
-    std::vector<Find> finds = Find::Of(answer.result, SummonRules::IsGrouped(*Const, count));
-    Take(answer, kind.type);
+    const int levelBefore = level();
+    std::vector<Find> finds = Find::Of(answer.result, SummonRules::IsGrouped(*Const, count), before);
+    if (answer.playUser) TakeGachaProgress(kind.type, *answer.playUser);
     AddRecord(kind.drawn, count);
     odds_->Show(kind);
     Refresh();
@@ -260,17 +256,17 @@ void SummonScreen::Receive(const nGoodsGet& answer, int count) {
 
     result_->Begin({.finds = std::move(finds), .drawn = count, .chest = kind.chest, .brisk = repeating_});
     DrawControls();
-    if (level() > before) Bursts::Play(Bursts::Large, *resultLevel_);
+    if (level() > levelBefore) Bursts::Play(Bursts::Large, *resultLevel_);
 }
 
 Routine SummonScreen::Claim() {
-    if (busy > 0) co_return;
+    if (Busy()) co_return;
     const SummonKind& kind = Kind();
     ButtonSound::Play();
-    Request request(busy);
+    Request request(*this);
     const auto answer = co_await request.Send(kind.claim, nIdCnt{});
     if (!answer) co_return;
-    Take(*answer, kind.type);
+    if (answer->playUser) TakeGachaProgress(kind.type, *answer->playUser);
     Refresh();
     GoodsPopup::Open(answer->result);
 }

@@ -2,6 +2,7 @@
 
 #include <vector>
 
+#include "growth/summon/finds.h"
 #include "ui/plan/plan_screen.h"
 
 class CostButton;
@@ -39,7 +40,7 @@ private:
     Routine Summon(int button);
     Routine SummonForAd();
     Routine Claim();
-    void Receive(const nGoodsGet& answer, int count);
+    void Receive(const nGoodsGet& answer, int count, const Find::Collection& before);
     Routine Repeat(int button, int currency);
     void StopRepeating();
     void CloseResult();

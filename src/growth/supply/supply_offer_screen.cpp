@@ -86,7 +86,7 @@ Routine SupplyOfferScreen::Reveal() {
 }
 
 Routine SupplyOfferScreen::Fetch() {
-    Request request(busy);
+    Request request(*this);
     if (const auto answer = co_await request.Send(Api::OpenSupply, nIdCnt{})) {
         offer_ = answer->result;
         offer_.resize(std::min(offer_.size(), cards_.size()));
@@ -126,7 +126,7 @@ void SupplyOfferScreen::Draw() {
 }
 
 void SupplyOfferScreen::Choose(int card) {
-    if (busy > 0) return;
+    if (Busy()) return;
     ButtonSound::Play();
     chosen_ = card;
     Refresh();
@@ -139,10 +139,10 @@ void SupplyOfferScreen::ChooseBest() {
 }
 
 Routine SupplyOfferScreen::Take() {
-    if (busy > 0 || chosen_ == None) co_return;
+    if (Busy() || chosen_ == None) co_return;
     ButtonSound::Play();
     const cArmor piece = offer_[static_cast<size_t>(chosen_)];
-    Request request(busy);
+    Request request(*this);
     const auto answer = co_await request.Send(Api::ChooseArmor, nIdTypeLock{piece.id, piece.type});
     const bool taken = answer && answer->playSupply && answer->playArmor;
     if (!taken && request.Error().code != eErrorCode::SUPPLY_NO_SELECT) co_return;
@@ -151,7 +151,6 @@ Routine SupplyOfferScreen::Take() {
     Shut();
     if (!taken) co_return;
 
-    LoadPlaySupply(answer->playSupply);
     AddArmor(*answer->playArmor);
     AddRecord(eCondition::SupplyUseNew, 1);
     GoodsPopup::Open({nGoods(answer->playArmor->type, answer->playArmor->id, 1)});

@@ -93,14 +93,11 @@ void SupplyScreen::Celebrate(SoundName sound) {
 
 // Each of these requests answers with the supply as it stands afterwards.
 Routine SupplyScreen::Ask(Endpoint<nIdCnt, nSupplyResult> what) {
-    if (busy > 0) co_return;
+    if (Busy()) co_return;
     ButtonSound::Play();
     const int crates = PlaySupply->supply;
-    Request request(busy);
+    Request request(*this);
     if (const auto answer = co_await request.Send(what, nIdCnt{})) {
-        if (answer->playCurrency) TakeCurrencies(*answer->playCurrency);
-        if (answer->playCurrencyUsed) TakeSpentCurrencies(*answer->playCurrencyUsed);
-        LoadPlaySupply(answer->playSupply);
     } else if (request.Error().code == eErrorCode::SUPPLY_MAX_LV) {
         PlaySupply->supplyLv = PlaySupply->upgradeLv = static_cast<int>(player.supplyLevels.size());
     }
@@ -109,12 +106,12 @@ Routine SupplyScreen::Ask(Endpoint<nIdCnt, nSupplyResult> what) {
 }
 
 Routine SupplyScreen::Shorten() {
-    if (busy > 0) co_return;
+    if (Busy()) co_return;
     ButtonSound::Play();
     const AdResult ad = co_await RewardedAd::Watch(AdPlace::Supply);
     if (ad == AdResult::Watched && SupplyRules::IsUpgrading(*PlaySupply)) Ask(Api::ShortenSupplyUpgrade);
 }
 
 void SupplyScreen::OpenCrate() {
-    if (busy == 0) Screens::Open("SupplyOffer");
+    if (!Busy()) Screens::Open("SupplyOffer");
 }

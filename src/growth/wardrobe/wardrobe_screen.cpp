@@ -124,7 +124,7 @@ void WardrobeScreen::DrawRow(Object& row, const dCostumeSet& set) {
     auto& grid = PartOf<TileGrid>(row, "pieces");
     grid.onTap = [this, pieces](int n) {
         const int look = pieces.at(static_cast<size_t>(n));
-        if (busy > 0 || look == chosen_) return;
+        if (Busy() || look == chosen_) return;
         TryOn(look);
         Pose();
         Refresh();
@@ -192,7 +192,7 @@ void WardrobeScreen::DrawSources(Lines& lines) {
 }
 
 void WardrobeScreen::ShowTotals() {
-    if (busy > 0) return;
+    if (Busy()) return;
     ButtonSound::Play();
     OrderedMap<eEffectType, int64_t> effects;
     for (const eEffectType effect : {eEffectType::AtkBuff, eEffectType::HpBuff})
@@ -201,9 +201,9 @@ void WardrobeScreen::ShowTotals() {
 }
 
 Routine WardrobeScreen::Wear() {
-    if (busy > 0) co_return;
+    if (Busy()) co_return;
     ButtonSound::Play();
-    Request request(busy);
+    Request request(*this);
     const auto answer = co_await request.Send(kind_->wear, nIdCnt{chosen_});
     if (!answer || !answer->playCostumeInfo) co_return;
     WearCostume(answer->playCostumeInfo->outfitId, answer->playCostumeInfo->weaponId);

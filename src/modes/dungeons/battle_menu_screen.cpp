@@ -70,9 +70,9 @@ void BattleMenuScreen::Draw() {
 
 Routine BattleMenuScreen::Sweep(int count) {
     const DungeonEntry* dungeon = DungeonAt(Tab());
-    if (busy > 0 || !dungeon) co_return;
+    if (Busy() || !dungeon) co_return;
     const nDungeonTryInfo report = dungeon->Swept(count);
-    Request request(busy, {.saving = true});
+    Request request(*this);
     const auto answer = co_await request.Send(dungeon->path, report);
     if (!answer) co_return;
     Hud::SetAutoNext(false);

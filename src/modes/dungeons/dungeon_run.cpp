@@ -67,7 +67,7 @@ Routine DungeonRun::Play(const DungeonEntry* dungeon, int fullSet, SetChoice set
         const nDungeonTryInfo report = dungeon->Played(result.Won(), fullSet);
         if (!result.Won()) session.End();  // the stages have begun already
 
-        Request request(busy, {.saving = true});
+        Request request(*this);
         const auto answer = co_await request.Send(dungeon->path, report);
         if (!answer) co_return;
         const std::vector<nGoods> goods = dungeon->Take(report, *answer);

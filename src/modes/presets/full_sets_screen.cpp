@@ -54,7 +54,7 @@ void FullSetsScreen::Bind(Binder& bind) {
     bind.On("AskName", this, &FullSetsScreen::AskName);
     rows_->onPick = [this] { Refresh(); };
     rail->mayChoose = [this](int tab) {
-        return busy == 0 && MayDropChanges([this, tab] { rail->Choose(tab); });
+        return !Busy() && MayDropChanges([this, tab] { rail->Choose(tab); });
     };
 }
 
@@ -133,11 +133,11 @@ void FullSetsScreen::Confirm() {
 }
 
 Routine FullSetsScreen::Save() {
-    if (busy > 0) co_return;
+    if (Busy()) co_return;
     ButtonSound::Play();
     const SetChoice sets = rows_->Sets();
     const nPreset preset(Tab() + 1, sets.armor, sets.skills, sets.pets, sets.abilities);
-    Request request(busy);
+    Request request(*this);
     const auto answer = co_await request.Send(Api::SavePreset, preset);
     if (!answer) co_return;
     DataHandler::EditPlayPreset(preset);
@@ -163,7 +163,7 @@ Routine FullSetsScreen::Rename(std::string typed) {
         MessagePopup::Say("totalpreset_rename_error");
         co_return;
     }
-    Request request(busy);
+    Request request(*this);
     const auto answer = co_await request.Send(Api::RenamePreset, named);
     if (!answer) co_return;
     DataHandler::RenameFullSet(fullSet, named.name);

@@ -63,8 +63,8 @@ std::optional<Setback> Exchange::Take(const HttpAnswer& answer) const {
         return Setback{Setback::Empty, eErrorCode::DATA_ERROR};
     std::string problem;
     if (read(text, problem)) {
-        const auto news = method == Method::Get ? std::nullopt : Json::Read<nLedgerNews>(text);
-        if (news && news->playLedger) DataHandler::TakeLedger(*news->playLedger);
+        if (method != Method::Get)
+            if (const auto bookings = Json::Read<nBookings>(text)) DataHandler::TakeBookings(*bookings);
         return {};
     }
     Log::Warning("The answer of {} can't be read: {}", url, problem);

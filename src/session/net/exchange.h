@@ -11,9 +11,8 @@
 struct RequestOptions {
     bool cover = true;  // hold the input cover until the answer is handled
     int retries = 0;
-    bool saving = false;  // such requests run one at a time
-    bool login = true;    // needs the signed-in player
-    int server = -1;      // -1: the player's own
+    bool login = true;  // needs the signed-in player
+    int server = -1;    // -1: the player's own
 };
 
 // Why one attempt brought no answer.
@@ -37,6 +36,7 @@ struct Setback {
 struct Exchange {
     std::string url;
     Method method = Method::Get;
+    Turn turn = Turn::Any;
     std::string body;
     RequestOptions options;
     bool isFile = false;  // of the content bucket: any text will do
@@ -48,6 +48,6 @@ struct Exchange {
     bool done = false;
 
     HttpRequest Written() const;
-    // None: it was read, and the store has what the server booked for it.
+    // Returns nothing on success. By then the store has what the answer grants and takes.
     std::optional<Setback> Take(const HttpAnswer& answer) const;
 };

@@ -1,12 +1,14 @@
 #include "session/net/request.h"
 
-#include <utility>
-
 #include "session/net/server_client.h"
 
-Request::Request(int& busy, RequestOptions options) : busy_(&busy), options_(options) {
-    ++busy;
-    if (options.cover) cover_ = InputCover::Take();
+Request::Request(GameScreen& screen, RequestOptions options) : Request(options) {
+    work_.emplace(screen);
+}
+
+// A stopped client answers nothing, and its last message must stay in reach.
+Request::Request(RequestOptions options) : options_(options) {
+    if (options.cover && !ServerClient::Stopped()) cover_ = InputCover::Take();
 }
 
 Request::~Request() {
@@ -14,7 +16,7 @@ Request::~Request() {
 }
 
 void Request::Finish() {
-    if (int* busy = std::exchange(busy_, nullptr)) --*busy;
+    work_.reset();
     cover_.Release();
 }
 

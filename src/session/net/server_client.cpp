@@ -88,7 +88,7 @@ Routine ServerClient::Run(std::shared_ptr<Exchange> exchange) {
     const std::optional<Setback>& setback = exchange->setback;
     co_await NextFrame();
     std::optional<SavePlace> place;
-    if (options.saving) {
+    if (exchange->turn == Turn::OneAtATime) {
         while (saving_) co_await RealSeconds(PlacePoll);
         place.emplace(saving_);
     }
@@ -161,6 +161,7 @@ Routine ServerClient::Settle(std::shared_ptr<Exchange> exchange) {
     }
     if (std::exchange(showsDoubt_, false)) MessagePopup::Withdraw(DoubtGroup);
     if (unreadable < UnreadableAnswers) co_return;
+    PopupLayer::CloseAll();
     MessagePopup::Open({.message = LocalizationText::GetText("msg_outofstep"), .yes = Quit::Now});
     Stop();
     co_await NextFrame();  // where a stopped routine ends

@@ -11,6 +11,7 @@
 #include "session/net/server_client.h"
 #include "session/quit.h"
 #include "ui/popups/message_popup.h"
+#include "ui/popups/popup_layer.h"
 #include "ui/popups/question_popup.h"
 #include "ui/popups/toast.h"
 
@@ -18,7 +19,7 @@ namespace ServerErrors {
 
 namespace {
 
-enum class Show { Nothing, Popup, Toast, Fatal, Update, Banned };
+enum class Show { Nothing, Popup, Toast, Fatal, Update, Banned };  // from Fatal on the client stops
 
 struct Rule {
     template <class Code>
@@ -114,10 +115,12 @@ void ShowAs(const Rule& rule, const Setback& setback) {
     using LocalizationText::GetText;
     const std::string numbered = fmt::format("{}-{}-{} {}", setback.error.status, setback.httpStatus,
                                              static_cast<int>(setback.error.code), GetText(rule.key));
+    const bool stops = rule.show >= Show::Fatal;
+    if (stops) PopupLayer::CloseAll();  // there is room for few, and this one must be seen
     switch (rule.show) {
-        case Show::Nothing: return;
-        case Show::Popup: return MessagePopup::Open({.message = numbered});
-        case Show::Toast: return Toast::Say(rule.key);
+        case Show::Nothing: break;
+        case Show::Popup: MessagePopup::Open({.message = numbered}); break;
+        case Show::Toast: Toast::Say(rule.key); break;
         case Show::Fatal: MessagePopup::Open({.message = numbered, .yes = Quit::Now}); break;
         case Show::Update:
             MessagePopup::Open({.message = numbered,
@@ -128,14 +131,14 @@ void ShowAs(const Rule& rule, const Setback& setback) {
             break;
         case Show::Banned:
             QuestionPopup::Open({.message = numbered,
-                                 .yes = Quit::SignedOut,
+                                 .yes = Quit::ToTitleAfterSave,
                                  .no = Quit::Now,
                                  .title = GetText("all_logout"),
                                  .yesText = GetText("all_logout"),
                                  .noText = GetText("all_quitdo")});
             break;
     }
-    ServerClient::Instance().Stop();
+    if (stops) ServerClient::Instance().Stop();
 }
 
 }  // namespace

@@ -54,7 +54,7 @@ void PlanScreen::Bind(Binder& bind) {
     sheetHome_ = sheet_->Anchored();
     railHome_ = rail->object->Anchored();
     if (rail->object->ChildCount() > RoomyTabs) rail->object->Get<LayoutGroup>()->spacing.y = CloseTabs;
-    rail->mayChoose = [this](int) { return busy == 0; };
+    rail->mayChoose = [this](int) { return !Busy(); };
     rail->onChoose = [this](int) {
         if (entering_) return;
         EnterTab();
@@ -119,7 +119,7 @@ Routine PlanScreen::WatchRail() {
 }
 
 void PlanScreen::Jump(eMoveType jump) {
-    if (busy == 0) Router::JumpOrExplain(jump);
+    if (!Busy()) Router::JumpOrExplain(jump);
 }
 
 void PlanScreen::Cheer() {

@@ -4,6 +4,10 @@
 #include "ui/kit/widgets/button_sound.h"
 #include "ui/plan/plan_screen.h"
 
+bool TabPanel::Busy() const {
+    return screen_.Busy();
+}
+
 void TabPanel::OnTap(Binder& bind, std::string_view name, std::function<void()> action) {
     bind.On(name, [this, action = std::move(action)](const HandlerValue&) {
         if (Busy()) return;

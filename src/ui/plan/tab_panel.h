@@ -12,7 +12,7 @@ enum class eMoveType;
 // One tab of a screen, with what it has on the sheet and on the stage. It binds to the screen's file.
 class TabPanel : public RoutineHost {
 public:
-    TabPanel(PlanScreen& screen, int& busy) : screen_(screen), busy_(busy) {}
+    explicit TabPanel(PlanScreen& screen) : screen_(screen) {}
 
     virtual void Bind(Binder& bind) = 0;
     virtual void Enter(eMoveType jump) = 0;
@@ -22,10 +22,9 @@ public:
     virtual bool Badge() const = 0;
 
 protected:
-    virtual bool Busy() const { return busy_ > 0; }
+    virtual bool Busy() const;
     // A button's handler: refused while busy; else it sounds, acts and draws the screen anew.
     void OnTap(Binder& bind, std::string_view name, std::function<void()> action);
 
     PlanScreen& screen_;
-    int& busy_;
 };

@@ -33,6 +33,11 @@ std::vector<GamePopup*> PopupLayer::Stack() {
     return stack;
 }
 
+void PopupLayer::CloseAll() {
+    for (GamePopup* popup : All())
+        if (popup->IsOpen()) popup->Close();
+}
+
 void PopupLayer::SetVisible(bool visible) {
     if (!shown) return;
     if (!visible)

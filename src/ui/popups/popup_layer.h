@@ -33,6 +33,7 @@ public:
     }
     static std::vector<GamePopup*> Stack();  // the open ones that have a code, from the lowest up
 
+    static void CloseAll();                // without an answer: something is told that ends the game
     static void SetVisible(bool visible);  // what is open stays open meanwhile, and can't be seen
 
 private:

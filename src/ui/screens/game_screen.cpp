@@ -50,7 +50,7 @@ void GameScreen::TakeCanvases() {
 }
 
 bool GameScreen::Open(const Opening& opening) {
-    if (!row_ || busy > 0 || !MayOpen(opening)) return false;
+    if (!row_ || Busy() || !MayOpen(opening)) return false;
     const bool quiet = row_->kind == ScreenKind::Overlay;
     if (!quiet) ButtonSound::Play();
     if (std::string reason = LockedText(opening); !reason.empty()) {
@@ -70,7 +70,7 @@ void GameScreen::MakeRoom() {
     Screens::Shut("Defeat");
     for (GameScreen* above : Screens::All()) {
         if (above == this) break;
-        if (above->open_ && !above->row_->overPopups && above->busy == 0 && above->MayClose()) above->Shut();
+        if (above->open_ && !above->row_->overPopups && !above->Busy() && above->MayClose()) above->Shut();
     }
 }
 
@@ -83,7 +83,7 @@ void GameScreen::AddDimmer() {
 }
 
 void GameScreen::Close() {
-    if (!open_ || busy > 0) return;
+    if (!open_ || Busy()) return;
     if (row_->kind != ScreenKind::Overlay) ButtonSound::Play();
     if (MayClose()) Shut();
 }
@@ -96,7 +96,7 @@ void GameScreen::Shut() {
 
 void GameScreen::Back() {
     if (InnerView() == 0) return Close();
-    if (busy == 0) CloseInnerView();
+    if (!Busy()) CloseInnerView();
     ViewChanges::Note();
 }
 

@@ -30,6 +30,21 @@ public:
     int TopView() const;                         // the code of what Back would close; 0 while it is closed
     const ScreenRow& Row() const { return *row_; }
 
+    // Something is under way that a close or another tap would disturb: a request, a held button.
+    bool Busy() const { return works_ > 0; }
+    class Work {  // keeps the screen busy while it lives
+    public:
+        explicit Work(GameScreen& screen) : screen_(&screen) { ++screen.works_; }
+        ~Work() {
+            if (screen_) --screen_->works_;
+        }
+        Work(const Work&) = delete;
+        Work& operator=(const Work&) = delete;
+
+    private:
+        Ref<GameScreen> screen_;
+    };
+
     // Its red dot. Buttons ask once a second and whenever a view opens or closes.
     virtual bool Badge() const { return false; }
     // A count or a time for a button of it that has a "caption"; asked as often.
@@ -50,8 +65,6 @@ protected:
     virtual int InnerView() const { return 0; }  // the code of what is open inside it
     virtual void CloseInnerView() {}
 
-    int busy = 0;  // requests on their way: Request request{busy};
-
 private:
     void AddDimmer();
     void TakeCanvases();
@@ -60,5 +73,6 @@ private:
 
     const ScreenRow* row_ = nullptr;
     std::vector<Canvas*> canvases_;  // the outermost ones
+    int works_ = 0;
     bool open_ = false, present_ = false;
 };

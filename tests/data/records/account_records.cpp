@@ -1,12 +1,12 @@
 #include "tests/data/records/record_types.h"
 
 #include "data/records/attendance.h"
+#include "data/records/bookings.h"
 #include "data/records/constants.h"
 #include "data/records/currencies.h"
 #include "data/records/event_image.h"
 #include "data/records/events.h"
 #include "data/records/goods.h"
-#include "data/records/ledger.h"
 #include "data/records/mail.h"
 #include "data/records/passes.h"
 #include "data/records/play_data.h"
@@ -28,7 +28,8 @@ std::vector<RecordType> AccountRecords() {
             RECORD(dGame),
             RECORD(cGoodsData),
             RECORD(cLedger),
-            RECORD(nLedgerNews),
+            RECORD(nBookingNews),
+            RECORD(nBookings),
             RECORD(dBanner),
             RECORD(dEvent),
             RECORD(dEventInfo),

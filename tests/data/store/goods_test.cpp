@@ -72,9 +72,9 @@ TEST_F(GoodsTest, EveryTypeIsGained) {
         {GoodsType::ArmorCap, 1, [] { return 0; }, 0, 0},
     };
     for (auto& c : cases) {
-        AddGoods({{c.type, c.id, 5}}, {});
+        AddGoods({{c.type, c.id, 5}});
         EXPECT_EQ(c.held(), c.once) << "type " << c.type;
-        AddGoods({{c.type, c.id, 5}}, {});
+        AddGoods({{c.type, c.id, 5}});
         EXPECT_EQ(c.held(), c.twice) << "type " << c.type;
     }
     EXPECT_EQ(weapons.weaponsOwned, 1);
@@ -89,8 +89,7 @@ TEST_F(GoodsTest, UnknownIdsAndMissingRecordsChangeNothing) {
               {GoodsType::ActiveSkill, 99, 1},
               {GoodsType::Outfit, 99, 1},
               {GoodsType::ArenaTicket, 0, 1},
-              {12345, 1, 1}},
-             {});
+              {12345, 1, 1}});
     EXPECT_EQ(weapons.weaponsOwned, 0);
     EXPECT_EQ(skills.skillsOwned, 0);
     EXPECT_FALSE(pvp.play);
@@ -99,7 +98,8 @@ TEST_F(GoodsTest, UnknownIdsAndMissingRecordsChangeNothing) {
 
 TEST_F(GoodsTest, AnAnswerLeavesTheDeviceItsGoldAndPoints) {
     Goods = cGoodsData{.gold = 100, .point = 5};
-    AddGoods({{GoodsType::Currency, Currency::Gold, 50}}, cGoodsData{.gold = 7, .point = 9, .pudding = 3});
+    AddGoods({{GoodsType::Currency, Currency::Gold, 50}});
+    TakeCurrencies({.gold = 7, .point = 9, .pudding = 3});
     EXPECT_EQ(Goods->gold, BigInt(100));
     EXPECT_EQ(Goods->point, 5);
     EXPECT_EQ(Goods->pudding, 3);
@@ -142,7 +142,7 @@ TEST_F(GoodsTest, FreeGemsGoFirst) {
 }
 
 TEST_F(GoodsTest, ThePetMayComeAfterItsSpirits) {
-    AddGoods({{GoodsType::PetSpirit, 1, 6}, {GoodsType::Pet, 1, 2}}, {});
+    AddGoods({{GoodsType::PetSpirit, 1, 6}, {GoodsType::Pet, 1, 2}});
     EXPECT_EQ(pets.rows[1].count, 7);
 }
 

@@ -173,8 +173,7 @@ TEST_F(LoadingTest, TotalsAfterPlayingAreThoseOfTheNextStart) {
               {GoodsType::Treasure, 2, 1},
               {GoodsType::Pet, 2, 1},
               {GoodsType::ActiveSkill, 3, 1},
-              {GoodsType::Outfit, 5, 1}},
-             {});
+              {GoodsType::Outfit, 5, 1}});
     LoadWeaponsPlay({nIdLvInfo(4, true, 3)});  // composed
     LevelUpWeapon(3, 8);
     EquipWeapon(5);

@@ -1,0 +1,23 @@
+#pragma once
+
+#include "data/records/armor.h"
+#include "data/records/currencies.h"
+#include "data/records/ledger.h"
+#include "data/records/supply.h"
+
+// What the server adds to an answer beside its own fields, when its request has granted or taken something.
+struct nBookingNews {
+    std::optional<cLedger> playLedger;           // of the goods that the device owns
+    std::optional<std::vector<nGoods>> granted;  // all others, but for those of the records below and armour
+    Rows<cArmor> grantedArmor;
+    FIELDS(playLedger, granted, grantedArmor)
+};
+
+// All that any answer may say of what the player holds. The client takes it from every request that changes
+// something, before the caller goes on.
+struct nBookings : nBookingNews {
+    std::optional<cGoodsData> playCurrency;
+    std::optional<cGoodsData> playCurrencyUsed;
+    std::optional<cSupplyData> playSupply;
+    FIELDS_AFTER(nBookingNews, playCurrency, playCurrencyUsed, playSupply)
+};
