@@ -1,22 +1,18 @@
 #include "core/time_utils.h"
 
+#include "data/rules/game_calendar.h"
 #include "engine/base/clock.h"
 
 namespace TimeUtils {
 
 namespace {
 
-constexpr int DayStart = 3600;  // seconds after midnight
-
 TimeSpan serverAhead;  // of the device's steady clock
 int dayDelay = 0;
 
-DateTime Date() {
-    return DayOf(Now().AddSeconds(-dayDelay));
-}
-
-DateTime Boundary(DateTime date) {
-    return date.AddSeconds(DayStart + dayDelay);
+// A boundary of the game's calendar, as late as this device meets it.
+DateTime Boundary(DateTime (*calendar)(DateTime now, int steps), int steps) {
+    return calendar(Now().AddSeconds(-dayDelay), steps).AddSeconds(dayDelay);
 }
 
 }  // namespace
@@ -34,26 +30,23 @@ void SetDayDelay(int seconds) {
 }
 
 DateTime Today() {
-    return Boundary(Date());
+    return Boundary(GameCalendar::Day, 0);
 }
 
 DateTime NextDay() {
-    return Today().AddDays(1);
+    return Boundary(GameCalendar::Day, 1);
 }
 
 DateTime NextWeek() {
-    const DateTime date = Date();
-    const int sinceMonday = (date.DayOfWeek() + 6) % 7;
-    return Boundary(date.AddDays(7 - sinceMonday));
+    return Boundary(GameCalendar::Week, 1);
 }
 
 DateTime NextSeason() {
-    return NextWeek().AddHours(-10);
+    return Boundary(GameCalendar::SeasonEnd, 0);
 }
 
 DateTime NextMonth() {
-    const DateTime month = Date().AddMonths(1);
-    return Boundary(DateTime(month.Year(), month.Month(), 1));
+    return Boundary(GameCalendar::Month, 1);
 }
 
 TimeSpan UntilNextDay() {
@@ -61,7 +54,7 @@ TimeSpan UntilNextDay() {
 }
 
 DateTime DayOf(DateTime time) {
-    return time.AddSeconds(-DayStart).Date();
+    return GameCalendar::Day(time).Date();
 }
 
 DateTime NowLocal() {

@@ -2,8 +2,8 @@
 
 #include "engine/base/date_time.h"
 
-// The game's one time and its calendar. Days begin at 01:00 UTC, weeks on Monday, months on the first, each a
-// few random seconds later so that not every client asks the server at once.
+// The game's one time, and its calendar (data/rules/game_calendar.h) as this device keeps it: each boundary
+// comes a few random seconds late, so that not every client asks the server at once.
 namespace TimeUtils {
 
 constexpr int SecondsOfDay = 86400;
@@ -17,7 +17,7 @@ void SetDayDelay(int seconds);      // added to every boundary
 DateTime Today();  // when the current day began
 DateTime NextDay();
 DateTime NextWeek();
-DateTime NextSeason();  // end of the weekly seasons, 10 hours before the week's
+DateTime NextSeason();  // the end of this week's season, which lies behind during the last hours
 DateTime NextMonth();
 TimeSpan UntilNextDay();
 DateTime DayOf(DateTime time);  // the date of the server's day at that time, which knows no delay

@@ -97,3 +97,7 @@ std::vector<Database::Row> Database::Run(std::string_view text, const std::vecto
     if (result != SQLITE_DONE) Fail();
     return rows;
 }
+
+void Database::RunAll(const std::string& statements) {
+    if (sqlite3_exec(connection_.get(), statements.c_str(), nullptr, nullptr, nullptr) != SQLITE_OK) Fail();
+}

@@ -55,6 +55,7 @@ public:
     Database(const std::string& file, bool outlivesPowerCuts);
 
     std::vector<Row> Run(std::string_view statement, const std::vector<Value>& values = {});
+    void RunAll(const std::string& statements);  // one after another, without values or rows
 
 private:
     struct Release {

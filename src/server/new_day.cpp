@@ -1,6 +1,6 @@
 #include "server/new_day.h"
 
-#include "server/game_calendar.h"
+#include "data/rules/game_calendar.h"
 #include "server/goods.h"
 #include "server/new_player.h"
 #include "server/tables/master_tables.h"

@@ -1,24 +1,35 @@
 #include "server/schema.h"
 
+#include <fmt/format.h>
+
+#include <iterator>
+
 #include "server/database.h"
 
 namespace {
 
+// The database's history. Each step carries it from the one before to itself, and a database knows how many
+// it has taken ("user_version").
+//
+// To change the tables, add a step at the end. Never change one that players may already have taken: their
+// databases wouldn't follow. `tests/server/schema_test.cpp` opens a database of each earlier time.
+//
 // What belongs to one player alone is a field of Player and needs no table. A table that names a player does
 // so by a foreign key, so that its rows go when the player is deleted.
-constexpr const char* statements[] = {
+constexpr const char* steps[] = {
+    // 1. Databases from before the steps were numbered have these tables already.
     R"(CREATE TABLE IF NOT EXISTS players (
            account TEXT NOT NULL, server INTEGER NOT NULL, code TEXT NOT NULL, name TEXT NOT NULL,
-           document TEXT NOT NULL, PRIMARY KEY (account, server)))",
-    "CREATE INDEX IF NOT EXISTS players_by_code ON players (server, code)",
-    "CREATE INDEX IF NOT EXISTS players_by_name ON players (server, name)",
+           document TEXT NOT NULL, PRIMARY KEY (account, server));
+       CREATE INDEX IF NOT EXISTS players_by_code ON players (server, code);
+       CREATE INDEX IF NOT EXISTS players_by_name ON players (server, name);
 
-    // Documents that couldn't be read, for whoever can mend them.
-    R"(CREATE TABLE IF NOT EXISTS damaged_players (
-           account TEXT NOT NULL, server INTEGER NOT NULL, document TEXT NOT NULL))",
+       -- Documents that couldn't be read, for whoever can mend them.
+       CREATE TABLE IF NOT EXISTS damaged_players (
+           account TEXT NOT NULL, server INTEGER NOT NULL, document TEXT NOT NULL);
 
-    // The last answers to requests that changed something, in the order of their `number`.
-    R"(CREATE TABLE IF NOT EXISTS answers (
+       -- The last answers to requests that changed something, in the order of their `number`.
+       CREATE TABLE IF NOT EXISTS answers (
            number INTEGER PRIMARY KEY, account TEXT NOT NULL, server INTEGER NOT NULL, request TEXT NOT NULL,
            answer TEXT NOT NULL, UNIQUE (account, server, request),
            FOREIGN KEY (account, server) REFERENCES players ON DELETE CASCADE))",
@@ -28,6 +39,9 @@ constexpr const char* statements[] = {
 
 void MakeTables(Database& database) {
     Database::Transaction transaction(database);
-    for (const char* statement : statements) database.Run(statement);
+    const int64_t taken = database.Run("PRAGMA user_version")[0].Number(0);
+    if (taken > std::ssize(steps)) throw DatabaseError("a later version of the game made them");
+    for (int64_t step = taken; step < std::ssize(steps); step++) database.RunAll(steps[step]);
+    database.RunAll(fmt::format("PRAGMA user_version = {}", std::size(steps)));
     transaction.Commit();
 }

@@ -2,5 +2,6 @@
 
 class Database;
 
-// Makes the tables that the database doesn't have yet.
+// Makes the tables of a new database, and carries those of an earlier version forward. Throws DatabaseError
+// where a later version made it.
 void MakeTables(Database& database);

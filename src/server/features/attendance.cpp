@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "server/game_calendar.h"
+#include "data/rules/game_calendar.h"
 #include "server/goods.h"
 #include "server/tables/master_tables.h"
 

@@ -2,9 +2,9 @@
 
 #include <algorithm>
 
+#include "data/rules/game_calendar.h"
 #include "data/rules/owners.h"
 #include "server/features/mail.h"
-#include "server/game_calendar.h"
 #include "server/goods.h"
 #include "server/tables/master_tables.h"
 

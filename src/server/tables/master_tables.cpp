@@ -6,11 +6,11 @@
 #include <algorithm>
 #include <pugixml.hpp>
 
+#include "data/rules/game_calendar.h"
 #include "engine/base/files.h"
 #include "engine/base/json.h"
 #include "engine/base/log.h"
 #include "engine/base/text.h"
-#include "server/game_calendar.h"
 #include "server/tables/table_reader.h"
 
 namespace {

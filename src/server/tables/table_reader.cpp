@@ -8,8 +8,8 @@
 
 #include "data/records/goods.h"
 #include "data/records/goods_kinds.h"
+#include "data/rules/game_calendar.h"
 #include "engine/base/text.h"
-#include "server/game_calendar.h"
 
 namespace {
 

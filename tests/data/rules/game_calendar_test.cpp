@@ -1,4 +1,4 @@
-#include "server/game_calendar.h"
+#include "data/rules/game_calendar.h"
 
 #include <gtest/gtest.h>
 
@@ -11,4 +11,6 @@ TEST(GameCalendar, KnowsWhenPeriodsBegin) {
     EXPECT_EQ(GameCalendar::Week(DateTime(2026, 5, 3, 12), 1), DateTime(2026, 5, 4, 1));
     EXPECT_EQ(GameCalendar::Month(now), DateTime(2026, 4, 1, 1));
     EXPECT_EQ(GameCalendar::Month(DateTime(2026, 12, 5), 1), DateTime(2027, 1, 1, 1));
+    EXPECT_EQ(GameCalendar::SeasonEnd(now), DateTime(2026, 5, 3, 15));
+    EXPECT_EQ(GameCalendar::SeasonEnd(now, -1), DateTime(2026, 4, 26, 15));
 }

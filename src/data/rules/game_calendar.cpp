@@ -1,8 +1,9 @@
-#include "server/game_calendar.h"
+#include "data/rules/game_calendar.h"
 
 namespace {
 
 constexpr int DayStartsAt = 1;  // o'clock UTC
+constexpr int HoursOfCounting = 10;
 
 }  // namespace
 
@@ -18,4 +19,8 @@ DateTime GameCalendar::Week(DateTime now, int steps) {
 DateTime GameCalendar::Month(DateTime now, int steps) {
     const DateTime day = Day(now);
     return DateTime(day.Year(), day.Month(), 1, DayStartsAt).AddMonths(steps);
+}
+
+DateTime GameCalendar::SeasonEnd(DateTime now, int steps) {
+    return Week(now, steps + 1).AddHours(-HoursOfCounting);
 }
