@@ -7,21 +7,19 @@
 #include "data/store/goods.h"
 #include "data/store/player.h"
 #include "engine/ui/binder.h"
-#include "engine/ui/screen_file.h"
 #include "engine/ui/widgets.h"
 #include "platform/device.h"
 #include "session/net/request.h"
 #include "session/net/server_client.h"
 #include "settings/account_rules.h"
-#include "settings/settings_screen.h"
+#include "settings/inner_popups.h"
 #include "ui/kit/widgets/button_sound.h"
 #include "ui/main/player_card.h"
 #include "ui/plan/cost_button.h"
+#include "ui/plan/plan_screen.h"
 #include "ui/popups/goods_popup.h"
 #include "ui/popups/message_popup.h"
 #include "ui/popups/toast.h"
-
-REGISTER_COMPONENT(AccountPanel)
 
 namespace {
 
@@ -34,12 +32,11 @@ std::string Clean(TextField& field) {
 }  // namespace
 
 void AccountPanel::Bind(Binder& bind) {
-    screen_ = object->GetAbove<SettingsScreen>();
-    bind.Part("left/name", name_);
-    bind.Part("left/code", code_);
-    bind.Part("left/rename", rename_);
-    bind.Part("left/coupon", coupon_);
-    bind.Part("newName", newName_);
+    bind.Part("sheet/account/left/name", name_);
+    bind.Part("sheet/account/left/code", code_);
+    bind.Part("sheet/account/left/rename", rename_);
+    bind.Part("sheet/account/left/coupon", coupon_);
+    bind.Part("namePopup/field", newName_);
     bind.On("AskName", this, &AccountPanel::AskName);
     bind.On("Rename", this, &AccountPanel::Rename);
     bind.On("Redeem", this, &AccountPanel::Redeem);
@@ -67,11 +64,11 @@ void AccountPanel::CopyCode() {
 
 void AccountPanel::AskName() {
     newName_->SetText(DataHandler::PlayData->playerName, false);
-    screen_->ShowPopup(SettingsScreen::NewName);
+    popups_.Open(InnerPopups::NewName);
 }
 
 bool AccountPanel::MaySend(const char* obstacle) const {
-    if (screen_->Busy()) return false;
+    if (Busy()) return false;
     if (!obstacle && !ServerClient::Online()) obstacle = Global::CheckNetworkKey;
     ButtonSound::Play();
     if (obstacle) MessagePopup::Say(obstacle);
@@ -81,13 +78,13 @@ bool AccountPanel::MaySend(const char* obstacle) const {
 Routine AccountPanel::Rename() {
     const nIdStr name{Clean(*newName_)};
     if (!MaySend(AccountRules::RenameObstacle(name.id))) co_return;
-    Request request(*screen_);
+    Request request(screen_);
     const auto answer = co_await request.Send(Api::Rename, name);
     if (!answer || !answer->playUser || !answer->playCurrency) co_return;
     DataHandler::PlayData->playerName = answer->playUser->playerName;
     DataHandler::AddRecord(eCondition::RenameCnt, 1);
     PlayerCard::Refresh();
-    screen_->ClosePopup();
+    popups_.Close();
     Draw();
     Toast::Say("msg_changenick");
 }
@@ -95,7 +92,7 @@ Routine AccountPanel::Rename() {
 Routine AccountPanel::Redeem() {
     const nCoupon coupon{Clean(*coupon_)};
     if (!MaySend(coupon.code.empty() ? "setting_coupondesc" : nullptr)) co_return;
-    Request request(*screen_);
+    Request request(screen_);
     const auto answer = co_await request.Send(Api::UseCoupon, coupon);
     if (!answer) co_return;
     Clear();

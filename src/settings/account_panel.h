@@ -1,27 +1,33 @@
 #pragma once
 
-#include "engine/scene/component.h"
+#include "ui/plan/tab_panel.h"
 
 class CostButton;
+class InnerPopups;
 class Label;
-class SettingsScreen;
 class TextField;
 
 // The account's tab: the player's name and code, coupons, and the ways out.
-class AccountPanel : public Component {
+class AccountPanel : public TabPanel {
 public:
+    AccountPanel(PlanScreen& screen, InnerPopups& popups) : TabPanel(screen), popups_(popups) {}
+    ~AccountPanel() override { StopAllRoutines(); }
+
     void Bind(Binder& bind) override;
-    void Draw();
-    void Clear();  // what was typed
+    void Enter(eMoveType) override { Clear(); }
+    void Draw() override;
+    void Leave() override {}
+    bool Badge() const override { return false; }
 
 private:
+    void Clear();  // what was typed
     void AskName();
     Routine Rename();
     Routine Redeem();
     void CopyCode();
     bool MaySend(const char* obstacle) const;
 
-    SettingsScreen* screen_ = nullptr;
+    InnerPopups& popups_;
     Label *name_ = nullptr, *code_ = nullptr;
     CostButton* rename_ = nullptr;
     TextField *newName_ = nullptr, *coupon_ = nullptr;

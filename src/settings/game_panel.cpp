@@ -1,5 +1,7 @@
 #include "settings/game_panel.h"
 
+#include <algorithm>
+
 #include "assets/mixer.h"
 #include "battle/field/battle_camera.h"
 #include "battle/hud/battle_switches.h"
@@ -7,13 +9,19 @@
 #include "engine/ui/binder.h"
 #include "engine/ui/screen_file.h"
 #include "engine/ui/widgets.h"
+#include "session/language.h"
+#include "session/save_service.h"
 #include "session/services/frame_rate.h"
+#include "settings/inner_popups.h"
 #include "ui/kit/part_of.h"
 #include "ui/kit/widgets/button_sound.h"
-
-REGISTER_COMPONENT(GamePanel)
+#include "ui/popups/message_popup.h"
 
 namespace {
+
+// In the order of their rows.
+constexpr eLanguage Tongues[] = {eLanguage::English, eLanguage::Korean, eLanguage::Japanese,
+                                 eLanguage::ChineseTraditional};
 
 // For those who keep a switch's state themselves.
 void ApplySwitches() {
@@ -25,12 +33,17 @@ void ApplySwitches() {
 }  // namespace
 
 void GamePanel::Bind(Binder& bind) {
-    bind.Parts("left/volumes", volumes_);
-    bind.Part("switches/content", switchList_);
-    bind.Parts("zooms", zooms_);
+    bind.Parts("sheet/game/left/volumes", volumes_);
+    bind.Part("sheet/game/switches/content", switchList_);
+    bind.Parts("stage/foot", zooms_);
+    bind.Parts("languagePopup/languages", languages_);
     bind.Value("plainZoom", plainZoom_);
     bind.Value("chosenZoom", chosenZoom_);
     bind.On("Zoom", this, &GamePanel::Zoom);
+    bind.On("AskLanguage", this, &GamePanel::AskLanguage);
+    bind.On("ApplyLanguage", this, &GamePanel::ApplyLanguage);
+    bind.On("AskHelp", [this](const HandlerValue&) { popups_.Open(InnerPopups::HelpDesk); });
+    OnTap(bind, "SaveNow", [this] { SaveNow(); });
     for (size_t i = 0; i < volumes_.size(); ++i)
         volumes_[i]->onChange = [i](float level) { Mixer::SetLevel(static_cast<Volume>(i), level); };
 }
@@ -66,4 +79,22 @@ void GamePanel::Zoom(int step) {
     if (BattleCamera::SelectZoom(step) < 0) return;
     ButtonSound::Play();
     Draw();
+}
+
+void GamePanel::AskLanguage() {
+    const auto saved = std::ranges::find(Tongues, Language::Saved()) - std::begin(Tongues);
+    languages_[static_cast<size_t>(saved) % std::size(Tongues)]->Set(true,
+                                                                     false);  // an unknown one is English
+    popups_.Open(InnerPopups::Languages);
+}
+
+// The texts of all languages came at the start, so nothing has to be fetched.
+void GamePanel::ApplyLanguage() {
+    const eLanguage chosen = Tongues[std::ranges::find_if(languages_, &Toggle::On) - languages_.begin()];
+    if (chosen != Language::Saved()) Language::Choose(chosen);
+    popups_.Close();
+}
+
+void GamePanel::SaveNow() {
+    SaveService::Then(AfterSave::Setting, [] { MessagePopup::Say("msg_saved"); });
 }

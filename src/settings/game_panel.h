@@ -1,28 +1,40 @@
 #pragma once
 
-#include <array>
 #include <vector>
 
 #include "engine/draw/sprite.h"
-#include "engine/scene/component.h"
+#include "ui/plan/tab_panel.h"
 
 class Button;
+class InnerPopups;
+class Object;
 class Slider;
 class Toggle;
 
-// The settings of this device: volumes, a row for each switch, and the camera's zoom. All count at once.
-class GamePanel : public Component {
+// The settings of this device: volumes, a row for each switch, the camera's zoom and the language. All count
+// at once.
+class GamePanel : public TabPanel {
 public:
+    GamePanel(PlanScreen& screen, InnerPopups& popups) : TabPanel(screen), popups_(popups) {}
+
     void Bind(Binder& bind) override;
-    void Draw();
+    void Enter(eMoveType) override {}
+    void Draw() override;
+    void Leave() override {}
+    bool Badge() const override { return false; }
 
 private:
     void AddSwitches();
     void Zoom(int step);
+    void AskLanguage();
+    void ApplyLanguage();
+    void SaveNow();
 
+    InnerPopups& popups_;
     std::vector<Slider*> volumes_;  // by Volume
     Object* switchList_ = nullptr;
-    std::vector<Toggle*> switches_;  // in the order of their table
-    std::vector<Button*> zooms_;     // from the widest view to the closest
+    std::vector<Toggle*> switches_;   // in the order of their table
+    std::vector<Button*> zooms_;      // from the widest view to the closest
+    std::vector<Toggle*> languages_;  // in the order of their popup
     SpriteRef plainZoom_, chosenZoom_;
 };

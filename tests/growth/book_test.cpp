@@ -1,7 +1,12 @@
+#include <algorithm>
+
+#include "battle/spawn/stage_waves.h"
 #include "data/records/save_files.h"
 #include "data/store/books.h"
-
+#include "data/store/stages.h"
+#include "engine/base/random.h"
 #include "tests/growth/reading_fixture.h"
+#include "ui/kit/widgets/recycling_view.h"
 
 using namespace DataHandler;
 using enum eEffectType;
@@ -53,7 +58,7 @@ TEST_F(Book, MonstersAreRegisteredForFreeAndTheirKillsCountFromThenOn) {
     LoseAnswerOnce("book/upgrade");
     Press("monsters/detail/buttons/raise");
     ASSERT_TRUE(Until([] { return GetBookLevelById(1) == 1; }));
-    EXPECT_READS("monsters/detail/lines", "Notes|???|???|???|???|Where to find it|Stages 1-1 to 1-5|???|");
+    EXPECT_READS("monsters/detail/lines", "Notes|???|???|???|???|Where to find it|Stages 1-1 to 1-50|???|");
     Press("monsters/detail/buttons/raise");
     EXPECT_TRUE(Toast().starts_with("Defeat ")) << Toast();
     EXPECT_TRUE(Until([] { return GetBookById(1)->cnt > 0; }));
@@ -99,10 +104,46 @@ TEST_F(Book, SetsFollowTheirMembersAndLeadToThem) {
     Press("filters/skills");
     Press("list/content/cell0/members/tile2");
     EXPECT_EQ(Toast(), "Stage 1-50 will reveal this monster.");
-    Press("list/content/cell0/members/tile0");
-    EXPECT_EQ(Says("monsters/detail/nameText"), "Helmet Slime");
     ComeBack();
     EXPECT_EQ(Bonus(StatSource::BookSet, NormalAtk), 20'000);
+}
+
+TEST_F(Book, AMemberIsToldOfBesideTheListWhichStaysWhereItIs) {
+    EnterWith(820, {});
+    OpenScreen("Book");
+    Press("tabSets");
+    auto& list = *World::Find("sets/list")->Get<RecyclingView>();
+    list.JumpTo(7);
+    Run(0.1);
+    const float place = list.Position();
+    Press("list/content/cell7/members/tile0");
+    EXPECT_READS("stage/member/lines", "Where to find it|Stages 4-1 to 4-49|???|");
+    EXPECT_FALSE(Seen("stage/bonuses"));
+    ExpectViewFits("book_member");
+    Press("stage/member/buttons/raise");
+    EXPECT_EQ(GetBookLevelById(18), 1);
+    EXPECT_EQ(list.Position(), place);
+    Press("stage/member/buttons/back");
+    EXPECT_TRUE(Seen("stage/bonuses") && !Seen("stage/member"));
+    Press("list/content/cell7/members/tile0");
+    Press("tabMonsters");
+    EXPECT_FALSE(Seen("stage/member"));
+}
+
+// The book's table and that of the stages are tuned by different hands.
+TEST_F(Book, EveryStageThatItNamesSendsTheMonster) {
+    EnterWith(120, {});
+    Random dice(3);
+    const auto comes = [&dice](int stage, int monster) {
+        for (int wave = 0; wave < 40; ++wave)
+            for (const SpawnOrder& order : StageWaves::Orders(GetArea(stage), stage, wave % 2 == 0, {}, dice))
+                if (order.row.id == monster) return true;
+        return false;
+    };
+    for (const auto& [monster, book] : GetBooks())
+        for (const int first : book.spotStages)
+            for (int stage = first; stage <= StageWaves::LastInARow(monster, first); ++stage)
+                EXPECT_TRUE(comes(stage, monster)) << "book " << book.id << ", stage " << stage;
 }
 
 TEST_F(Book, KillsGoToTheServerNowAndThenAndAgainAfterAFailure) {

@@ -2,6 +2,7 @@
 
 #include "battle/battle_kinds.h"
 #include "data/store/player.h"
+#include "data/store/stages.h"
 #include "data/store/stat_totals.h"
 #include "engine/base/random.h"
 
@@ -25,6 +26,13 @@ SpawnOrder Order(const dArea& row, const Actor& actor, MonsterStrength strength)
     return OrderFor(actor.In(row), strength, actor.slots);
 }
 
+bool Has(int stage, int monster) {
+    const dArea& row = DataHandler::GetArea(stage);
+    const auto plays = [&](const Actor& actor) { return actor.In(row).id == monster; };
+    if (plays(Actors[0]) || plays(Actors[1])) return true;
+    return EndsWithBoss(stage) ? plays(Actors[4]) : plays(Actors[2]) || plays(Actors[3]);
+}
+
 // Somewhere beyond the edges of the view, left or right, above or below the hero's home.
 Vec2 Outside(Random& dice) {
     const bool beside = dice.Int(0, 2) == 1, far = dice.Int(0, 2) == 1;
@@ -37,6 +45,12 @@ Vec2 Outside(Random& dice) {
 
 bool EndsWithBoss(int stage) {
     return stage % DataHandler::Const->stageMax == 0;
+}
+
+int LastInARow(int monster, int first) {
+    int last = first;
+    while (!EndsWithBoss(last) && Has(last + 1, monster)) ++last;
+    return last;
 }
 
 SpawnOrders Orders(const dArea& row, int stage, bool lastWave, Vec2 hero, Random& dice) {

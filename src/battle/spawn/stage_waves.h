@@ -22,6 +22,8 @@ constexpr Actor Actors[] = {{&dArea::monsterNormal, 0, {0, 100}},
                             {&dArea::monsterBoss, 0, BossSlot}};
 
 bool EndsWithBoss(int stage);
+// The last of the stages that follow one another from `first` on, in its area, and all have that monster.
+int LastInARow(int monster, int first);
 
 // The monsters of a wave, for a hero that stands there. The same dice give the same wave.
 SpawnOrders Orders(const dArea& row, int stage, bool lastWave, Vec2 hero, Random& dice);

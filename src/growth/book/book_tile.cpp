@@ -1,10 +1,13 @@
 #include "growth/book/book_tile.h"
 
+#include <algorithm>
+
 #include "assets/assets.h"
 #include "core/localization_text.h"
 #include "data/store/books.h"
 #include "engine/base/text.h"
 #include "ui/goods/goods_item.h"
+#include "ui/kit/widgets/gauge.h"
 
 using namespace DataHandler;
 
@@ -19,6 +22,12 @@ void BookTile::Draw(GoodsItem& tile, const dBook& book) {
     DrawPicture(tile, book);
     tile.SetLevel(book.lv);
     tile.SetMarks({.owned = open, .dot = CanRaiseBook(book), .locked = !open});
+}
+
+void BookTile::ShowKills(Gauge& gauge, const dBook& book, std::string text) {
+    if (IsBookComplete(book)) return gauge.SetMax();
+    const int needed = std::max(1, GetBookKillsNeeded(book.cntId, book.lv));
+    gauge.Set(static_cast<float>(book.cnt) / static_cast<float>(needed), std::move(text), CanRaiseBook(book));
 }
 
 std::string BookTile::OpeningText(const dBook& book) {

@@ -1,40 +1,37 @@
 #pragma once
 
-#include <functional>
-#include <string>
 #include <vector>
 
-#include "engine/scene/component.h"
+#include "growth/book/entry_pane.h"
+#include "ui/plan/tab_panel.h"
 
-class CostButton;
-class Detail;
+class Avatar;
+class Label;
 class Shelf;
 class TotalStrip;
-struct dBook;
 
-// The book's monsters on a shelf, and of the chosen one its kills, its notes and where it lives.
-class MonstersPanel : public Component {
+// The book's monsters on a shelf; the chosen one stands on the stage and is told in detail.
+class MonstersPanel : public TabPanel {
 public:
-    std::function<void()> onChoose;
-
-    void Enter();  // on the first one that can rise, else where it was
-    void Choose(int book);
-    void Draw();
-    void Sparkle() const;
-    const dBook* Chosen() const;  // null in a book without monsters
-    static std::string NameOf(const dBook& book);
+    MonstersPanel(PlanScreen& screen) : TabPanel(screen), entry_(screen) {}
 
     void Bind(Binder& bind) override;
+    void Enter(eMoveType jump) override;  // on the first one that can rise, else where it was
+    void Draw() override;
+    void Leave() override {}
+    bool Badge() const override;
 
 private:
     const dBook& At(int n) const;
+    const dBook* Chosen() const;  // null in a book without monsters
     void DrawTotal();
-    void DrawDetail(const dBook& book);
-    void DrawProgress(const dBook& book);
+    void DrawStage(const dBook& book);
 
+    EntryPane entry_;
     TotalStrip* total_ = nullptr;
     Shelf* shelf_ = nullptr;
-    Detail* detail_ = nullptr;
-    CostButton* raise_ = nullptr;
+    Avatar* figure_ = nullptr;
+    Label* name_ = nullptr;
     std::vector<int> books_;  // by place on the shelf
+    int onStage_ = 0;         // the monster
 };

@@ -2,27 +2,29 @@
 
 #include <algorithm>
 
+#include "assets/sounds.h"
 #include "core/format_string.h"
 #include "core/localization_text.h"
+#include "data/records/api.h"
 #include "data/store/books.h"
 #include "data/store/player.h"
 #include "data/store/stat_totals.h"
 #include "data/store/texts.h"
 #include "engine/ui/binder.h"
-#include "engine/ui/screen_file.h"
 #include "engine/ui/widgets.h"
 #include "growth/book/book_tile.h"
+#include "session/net/request.h"
 #include "ui/goods/goods_item.h"
 #include "ui/kit/part_of.h"
 #include "ui/kit/widgets/now_next.h"
 #include "ui/kit/widgets/recycling_view.h"
 #include "ui/plan/cost_button.h"
 #include "ui/plan/lines.h"
+#include "ui/plan/plan_screen.h"
 #include "ui/plan/stats.h"
 #include "ui/plan/tabs.h"
 #include "ui/plan/tile_grid.h"
-
-REGISTER_COMPONENT(SetsPanel)
+#include "ui/popups/toast.h"
 
 using namespace DataHandler;
 using namespace FormatString;
@@ -39,13 +41,23 @@ bool Ready(int set) {
     return CanRaiseBookSet(*GetBookSet(set));
 }
 
+bool AnyReady(int filter) {
+    return std::ranges::any_of(GetBookSetIndexes(filter), Ready);
+}
+
 }  // namespace
 
 void SetsPanel::Bind(Binder& bind) {
-    bind.Part("filters", filters_);
-    bind.Part("list", list_);
-    bind.Part("totals", totals_);
-    filters_->onChoose = [this](int) { Enter(); };
+    bind.Part("sheet/sets/filters", filters_);
+    bind.Part("sheet/sets/list", list_);
+    bind.Part("stage/bonuses", bonuses_);
+    bind.Part("stage/bonuses/lines", totals_);
+    member_.Bind(bind, "stage/member", "RaiseMember");
+    OnTap(bind, "CloseMember", [this] { chosenBook_ = 0; });
+    filters_->onChoose = [this](int) {
+        List();
+        screen_.Refresh();
+    };
     list_->lengthOf = [this](int n) {
         const int lines = TileGrid::LineCount(static_cast<int>(At(n).set.size()), MembersALine);
         return RowFrame + MemberLine * static_cast<float>(lines);
@@ -56,11 +68,20 @@ const dBookSet& SetsPanel::At(int n) const {
     return *GetBookSetByIndex(filters_->Chosen(), n);
 }
 
-bool SetsPanel::AnyReady(int filter) {
-    return std::ranges::any_of(GetBookSetIndexes(filter), Ready);
+bool SetsPanel::Badge() const {
+    return AnyReady(0);
 }
 
-void SetsPanel::Enter() {
+void SetsPanel::Enter(eMoveType) {
+    chosenBook_ = 0;
+    List();
+}
+
+void SetsPanel::Leave() {
+    member_.Draw(nullptr);
+}
+
+void SetsPanel::List() {
     list_->Show(static_cast<int>(GetBookSetIndexes(filters_->Chosen()).size()),
                 [this](Object& row, int n) { DrawRow(row, At(n)); });
     ShowFirstReady();
@@ -72,9 +93,26 @@ void SetsPanel::ShowFirstReady() {
         list_->JumpTo(static_cast<int>(ready - sets.begin()));
 }
 
+// A second tap leads back to the bonuses.
+void SetsPanel::TapMember(int set, int id) {
+    const dBook* book = GetBookById(id);
+    if (!book || Busy()) return;
+    if (!IsBookOpen(*book)) return Toast::Open(BookTile::OpeningText(*book));
+    const bool again = set == chosenSet_ && id == chosenBook_;
+    chosenSet_ = set;
+    chosenBook_ = again ? 0 : id;
+    screen_.Refresh();
+}
+
 void SetsPanel::Draw() {
     for (int filter = 0; filter < filters_->Count(); ++filter) filters_->At(filter).SetDot(AnyReady(filter));
     list_->Redraw();
+    member_.Draw(GetBookById(chosenBook_));
+    bonuses_->SetActive(chosenBook_ == 0);
+    DrawBonuses();
+}
+
+void SetsPanel::DrawBonuses() {
     totals_->Clear();
     for (const eEffectType effect : Effects) {
         const int64_t sum = StatTotals::Instance.Part(StatSource::BookSet, effect);
@@ -93,12 +131,16 @@ void SetsPanel::DrawRow(Object& row, const dBookSet& set) {
     PartOf<NowNext>(row, "values").Set(valueAt(set.lv), set.lv < Const->bookMaxLv ? valueAt(set.lv + 1) : "");
 
     auto& members = PartOf<TileGrid>(row, "members");
-    members.onTap = [this, ids = set.set](int n) { onMember(ids.at(static_cast<size_t>(n))); };
-    members.Show(static_cast<int>(set.set.size()), [&set](GoodsItem& tile, int n) {
-        if (const dBook* book = GetBookById(set.set[static_cast<size_t>(n)]))
+    members.onTap = [this, id = set.id, ids = set.set](int n) {
+        TapMember(id, ids.at(static_cast<size_t>(n)));
+    };
+    members.Show(static_cast<int>(set.set.size()), [this, &set](GoodsItem& tile, int n) {
+        const int id = set.set[static_cast<size_t>(n)];
+        if (const dBook* book = GetBookById(id))
             BookTile::Draw(tile, *book);
         else
             tile.SetEmpty();
+        PartOf(*tile.object, "select").SetActive(set.id == chosenSet_ && id == chosenBook_);
     });
     DrawRaise(row, set);
 }
@@ -108,8 +150,19 @@ void SetsPanel::DrawRaise(Object& row, const dBookSet& set) {
     PartOf(row, "maxText").SetActive(complete);
     auto& raise = PartOf<CostButton>(row, "raise");
     raise.object->SetActive(!complete);
-    raise.button->onClick = [this, id = set.id] { onRaise(id); };
+    raise.button->onClick = [this, id = set.id] { Raise(id); };
     raise.Offer();
     if (!CanRaiseBookSet(set))
         raise.Refuse(Text::Format(LocalizationText::GetText("book_set_missing"), set.lv + 1));
+}
+
+Routine SetsPanel::Raise(int set) {
+    if (Busy()) co_return;
+    Request request(screen_);
+    const auto answer = co_await request.Send(Api::UpgradeBookSet, nIdCnt{set});
+    if (!answer) co_return;
+    UpdateBookSetLevel(answer->sid, answer->lv);
+    Sounds::PlayInterface(SoundName::ReinforceSuccess);
+    ShowFirstReady();
+    screen_.Refresh();
 }

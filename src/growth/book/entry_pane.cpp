@@ -1,0 +1,141 @@
+#include "growth/book/entry_pane.h"
+
+#include <algorithm>
+
+#include "assets/sounds.h"
+#include "battle/spawn/stage_waves.h"
+#include "core/format_string.h"
+#include "core/localization_text.h"
+#include "data/records/api.h"
+#include "data/records/move_type.h"
+#include "data/store/books.h"
+#include "data/store/player.h"
+#include "data/store/stages.h"
+#include "engine/ui/binder.h"
+#include "engine/ui/widgets.h"
+#include "growth/book/book_tile.h"
+#include "session/net/request.h"
+#include "ui/goods/goods_item.h"
+#include "ui/kit/effects/bursts.h"
+#include "ui/kit/widgets/gauge.h"
+#include "ui/plan/cost_button.h"
+#include "ui/plan/detail.h"
+#include "ui/plan/lines.h"
+#include "ui/plan/plan_screen.h"
+
+using namespace DataHandler;
+using namespace FormatString;
+using LocalizationText::GetText;
+
+namespace {
+
+constexpr const char* Unknown = "???";
+constexpr int LastStageTable = 3;  // monsters with later tables of kills live outside the stages
+
+constexpr struct {
+    eMoveType place;
+    const char* key;
+} Homes[] = {{eMoveType::Awaken, "awaken_dungeon_title"},
+             {eMoveType::Robot, "robot_lab"},
+             {eMoveType::DgGold, "gold_dungeon_title"},
+             {eMoveType::DgStone, "enhance_stone_dungeon_title"},
+             {eMoveType::DgAwaken, "awaken_stone_dungeon_title"},
+             {eMoveType::DgPet, "pet_dungeon_title"},
+             {eMoveType::DgRelic, "makeup_dungeon_title"},
+             {eMoveType::Pvp, "pvp_title"},
+             {eMoveType::Arcade, "arcade_title"},
+             {eMoveType::Guild, "guild_dg"}};
+
+// The second level tells the first note.
+void AddNotes(Lines& lines, const dBook& book) {
+    lines.Heading("book_moninfo");
+    for (int note = 0; note < Const->bookInfoCnt; ++note)
+        if (book.lv > note + 1)
+            lines.Text(GetText(CombineAll("bookdesc", book.id, "_", note)));
+        else
+            lines.Text(Unknown, Ink::Faint);
+}
+
+// "Stages 1-21 to 1-50", or the one stage.
+std::string TextStages(int first, int last) {
+    if (first == last) return Text::Format(GetText("stage_areatext"), first / 100, first % 100);
+    return Text::Format(GetText("book_spotstage"), first / 100, first % 100, last % 100);
+}
+
+void AddStages(Lines& lines, const dBook& book) {
+    std::vector<int> spots = book.spotStages;
+    spots.erase(std::unique(spots.begin(), spots.end()), spots.end());
+    for (const int stage : spots)
+        if (IsStageCleared(stage))
+            lines.Text(TextStages(stage, StageWaves::LastInARow(book.monId, stage)));
+        else
+            lines.Text(Unknown, Ink::Faint);
+}
+
+void AddSpots(Lines& lines, const dBook& book) {
+    lines.Heading("book_spot");
+    if (book.cntId <= LastStageTable) return AddStages(lines, book);
+    for (const auto& home : Homes)
+        if (std::ranges::count(book.spotStages, static_cast<int>(home.place)) > 0)
+            lines.Text(GetText(home.key));
+}
+
+}  // namespace
+
+std::string EntryPane::NameOf(const dBook& book) {
+    return IsBookOpen(book) ? GetText("book" + std::to_string(book.id)) : Unknown;
+}
+
+void EntryPane::Bind(Binder& bind, const std::string& path, std::string_view raise) {
+    bind.Part(path, detail_);
+    bind.Part(path + "/buttons/raise", raise_);
+    bind.On(raise, [this](const HandlerValue&) { Raise(); });
+}
+
+void EntryPane::Draw(const dBook* book) {
+    detail_->object->SetActive(book != nullptr);
+    if (!book) return;
+    book_ = book->id;
+    const bool open = IsBookOpen(*book);
+    const std::string level = GetText("book_lv") + " " + TextCountPerBlank(book->lv, Const->bookMaxLv);
+    Lines& lines = detail_->Show(NameOf(*book), open ? level : "");
+    BookTile::DrawPicture(*detail_->picture, *book);
+    DrawProgress(*book);
+    if (!open) {
+        lines.Heading("book_spot").Text(BookTile::OpeningText(*book));
+        return;
+    }
+    if (book->lv == 0)
+        lines.Text(GetText("book_register_hint"), Ink::Note);
+    else
+        AddNotes(lines, *book);
+    AddSpots(lines, *book);
+}
+
+void EntryPane::DrawProgress(const dBook& book) {
+    const int needed = GetBookKillsNeeded(book.cntId, book.lv);
+    detail_->gauge->object->SetActive(book.lv > 0);
+    BookTile::ShowKills(*detail_->gauge, book, TextCountPerBlank(TextInt(book.cnt), TextInt(needed)));
+
+    raise_->object->SetActive(!IsBookComplete(book));
+    raise_->SetVerb(book.lv == 0 ? "book_register" : "book_lvup");
+    raise_->Offer();
+    if (!IsBookOpen(book))
+        raise_->Refuse(BookTile::OpeningText(book));
+    else if (book.cnt < needed)
+        raise_->Refuse(Text::Format(GetText("book_kills_missing"), TextInt(needed - book.cnt)));
+}
+
+Routine EntryPane::Raise() {
+    const dBook* book = GetBookById(book_);
+    if (screen_.Busy() || !book) co_return;
+    const nIdCnt kills{book->id, book->cnt};
+    Request request(screen_);
+    const auto answer = co_await request.Send(Api::UpgradeBook, kills);
+    if (!answer) co_return;
+    UpdateBookLevelById(answer->sid, answer->lv);
+    Sounds::PlayInterface(SoundName::ReinforceSuccess);
+    Bursts::Play(Bursts::Large, *detail_->picture->object);
+    screen_.Cheer();
+    screen_.Refresh();
+}
