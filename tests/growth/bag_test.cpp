@@ -239,6 +239,11 @@ TEST_F(Bag, AnAutomaticRerollKeepsToItsWeaponAndEndsWithBackTabOrClosing) {
     EXPECT_GE(PlayerTotalRecord->changeAbility, 3);
     EXPECT_EQ(Goods->changeStone, 9000 - 20 * PlayerTotalRecord->changeAbility);
     EXPECT_EQ(GetWeapon(Phoenix)->extraEffects[1], 2);
+    EXPECT_EQ(Says("rerollButton/price/label"), "20");
+    Press("weapons/shelf/content/cell25");
+    Press("weapons/shelf/content/cell24");
+    Press("tabAbilities");
+    EXPECT_EQ(Says("rerollButton/price/label"), "10") << "what was kept of one weapon isn't kept of the next";
 
     start();
     Press("tabItems");

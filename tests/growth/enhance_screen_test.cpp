@@ -1,3 +1,4 @@
+#include "core/format_string.h"
 #include "data/store/char_stats.h"
 #include "data/store/goods.h"
 #include "data/store/player.h"
@@ -219,12 +220,12 @@ TEST_F(Enhance, PointsAreSpentAndComeBackForGems) {
     EXPECT_EQ(StatTotals::Instance.Attack(), attack);
 }
 
-TEST_F(Enhance, DotsLeadToWhatCanBePaid) {
+TEST_F(Enhance, DotsLeadToAStepThatCanBePaid) {
     Begin({});
-    Tap("goldSteps/x100");
+    Tap("goldSteps/x10");
     Tap("head/closeButton");
     SetCurrency(Currency::LevelPoint, 0);
-    SetGold(PriceOf(1, 2) - 1);
+    SetGold(PriceOf(1, 11) - 1);
     Run(1.2);
     EXPECT_FALSE(Dot("openEnhance"));
     AddGold(1);
@@ -234,7 +235,10 @@ TEST_F(Enhance, DotsLeadToWhatCanBePaid) {
     Tap("openEnhance");
     EXPECT_TRUE(Dot("tabGold"));
     EXPECT_FALSE(Dot("tabPoints"));
-    Tap("goldSteps/x1");
+    Tap("goldSteps/x100");
+    EXPECT_FALSE(Dot("tabGold"));
+    Tap("goldSteps/most");
+    EXPECT_TRUE(Dot("tabGold"));
     Buy("gold/content/cell0");
     EXPECT_FALSE(Dot("tabGold"));
 }
@@ -261,7 +265,7 @@ TEST_F(Enhance, JumpsLocksAndTheBackKey) {
 
 TEST_F(Enhance, EachSpareCopyIsOneTryAtATreasure) {
     Begin(WithTreasure(30, 40), eMoveType::Treasure);
-    EXPECT_EQ(Says("treasures/content/cell0/body/chance"), "45%");
+    EXPECT_EQ(Says("treasures/content/cell0/body/chance"), "Success 45%");
     EXPECT_EQ(Says("treasures/content/cell1/body/state"), "Not owned");
     EXPECT_TRUE(Dot("tabTreasures"));
     Buy("treasures/content/cell0");
@@ -306,6 +310,8 @@ TEST_F(Enhance, SparesOfATreasureAtItsBestAreSold) {
     ASSERT_EQ(GetTreasure(1)->level, 100);
     const int spares = GetTreasure(1)->count, gems = GetGems();
     ASSERT_GT(spares, 0);
+    EXPECT_EQ(Says("treasures/content/cell0/sell/price/label"),
+              FormatString::TextInt(spares * Const->gearTreasureSellPrice));
     Tap("treasures/content/cell0/sell");
     Run(0.5);
     EXPECT_EQ(GetGems(), gems + spares * Const->gearTreasureSellPrice);

@@ -232,6 +232,21 @@ TEST_F(Rerolls, ARunEndsByItsButtonWithTheStonesAndAtAFailure) {
     EXPECT_FALSE(reroller->Rolling());
 }
 
+TEST_F(Rerolls, ARunKeepsTheGameAwakeAndEndsBehindAnotherScreen) {
+    Preferences::Set(Switch::AutoSleep, true);
+    SetCurrency(Currency::Dice, 100'000);
+    Start();
+    Run(320);
+    EXPECT_FALSE(Screens::IsOpen("Sleep"));
+    EXPECT_GT(masks.size(), 500u);
+    ASSERT_TRUE(Screens::Open("Presets"));
+    Run(0.3);
+    const size_t seen = masks.size();
+    Run(2);
+    EXPECT_EQ(masks.size(), seen);
+    EXPECT_FALSE(panel->Automatic());
+}
+
 TEST_F(GrowthKit, ArmourIsComparedWithWhatIsWorn) {
     const cArmor worn{.type = GoodsType::ArmorVest, .rarity = 4, .grade = 1, .lv = 13};
     const cArmor piece{.type = GoodsType::ArmorVest,
@@ -249,6 +264,17 @@ TEST_F(GrowthKit, ArmourIsComparedWithWhatIsWorn) {
     });
     EXPECT_TRUE(Says("WideCompareLine/change").starts_with("▲"));
     EXPECT_TRUE(Says("CompareLine/change").starts_with("▼"));
+
+    cArmor rich = worn;
+    rich.extras = {{eEffectType::AtkBuff, 555'600}, {eEffectType::HpBuff, 440'900}};
+    ExpectViewFits("compare_losses", [&] {
+        pane->Show(piece, &rich);
+        card->Show(piece, &rich);
+    });
+    for (const char* shown : {"ComparePane/lines/content/AbilityCompareLine/change",
+                              "CompareCard/lines/content/ValueLine/valueText"})
+        EXPECT_EQ(Says(shown), "▼51.06%") << shown;  // of attack, where the new one gives 4.5 %
+
     pane->Show(worn, &worn);
     Run(0.1);
     for (const char* gone : {"before", "lines/content/WideCompareLine", "lines/content/HeadingLine"})

@@ -126,12 +126,21 @@ TEST_F(Supply, TheBestPieceIsChosenAlreadyAndThePowerShownIsWhatWearingBrings) {
     EXPECT_EQ(boots.lv, 14);
     EditArmorPreset(0, GetArmorSlotIndex(GoodsType::ArmorBoot), boots.id);
     EXPECT_EQ(StatTotals::Instance.BattlePower(), promised);
+}
 
-    EXPECT_EQ(GetRecommended({Piece(1, GoodsType::ArmorCap, 3), Piece(2, GoodsType::ArmorVest, 5),
-                              Piece(3, GoodsType::ArmorBoot, 5)}),
-              std::vector({false, true, true}));
-    EXPECT_EQ(GetRecommended({Piece(1, GoodsType::ArmorCap, 28), Piece(2, GoodsType::ArmorGlove, 1)}),
-              std::vector({false, true}));
+TEST_F(Supply, AnImprovementIsRecommendedBeforeAStrongerPieceThatIsNone) {
+    EnterWithAnOffer();  // worn are a cap, a vest and boots of level 12, the boots now of level 3
+    armors.pieces.Find(GetWornArmor(GoodsType::ArmorBoot)->id)->lv = 3;
+    using namespace GoodsType;
+    const struct {
+        std::vector<cArmor> offer;
+        std::vector<bool> best;
+    } cases[] = {
+        {{Piece(1, ArmorCap, 9), Piece(2, ArmorVest, 7), Piece(3, ArmorBoot, 4)}, {false, false, true}},
+        {{Piece(1, ArmorCap, 3), Piece(2, ArmorVest, 5), Piece(3, ArmorVest, 5)}, {false, true, true}},
+        {{Piece(1, ArmorCap, 28), Piece(2, ArmorGlove, 1)}, {false, true}},
+    };
+    for (const auto& [offer, best] : cases) EXPECT_EQ(GetRecommended(offer), best) << offer.front().lv;
 }
 
 TEST_F(Supply, RefusalsLeaveNoEmptyOfferOnTheScreen) {
@@ -171,7 +180,7 @@ TEST_F(Supply, AnUpgradeIsShortenedByAnAdvertisementAndFinishedForThePriceShown)
     const int price = (player.supplyLevels[2].upgradeTime - 15) * Const->supplyUpgradeDia, gems = GetGems();
     EXPECT_EQ(Says("finish/price/label"), std::to_string(price));
     Press("finish");
-    EXPECT_EQ(Says("Supply/stage/top/label"), "Lv.3");
+    EXPECT_EQ(Says("Supply/stage/top/label"), "Supplies Lv.3");
     EXPECT_EQ(GetGems(), gems - price);
     Press("upgradeButton");
     EXPECT_NE(Toast().find("1-30"), std::string::npos);

@@ -26,8 +26,8 @@ TEST_F(Plan, HoldingsShowWhatIsHeldAndWhatIsChosen) {
     EXPECT_EQ(Says("cell6/countText"), "12,345");
     EXPECT_TRUE(Seen("cell6/select"));
     EXPECT_FALSE(Seen("cell0/select"));
-    EXPECT_FALSE(Seen("cell6/sign"));
-    EXPECT_TRUE(Seen("cell7/sign"));  // there is none of it
+    EXPECT_FALSE(Seen("cell6/none"));
+    EXPECT_TRUE(Seen("cell7/none"));
     EXPECT_EQ(Says("pane/detail/name"), LocalizationText::GetText("currency16"));
     ExpectViewFits("holdings");
 
@@ -41,6 +41,11 @@ TEST_F(Plan, HoldingsShowWhatIsHeldAndWhatIsChosen) {
     DataHandler::SpendGems(DataHandler::GetGems() - 7);
     Run(0.1);
     EXPECT_EQ(Says("amounts/gems/label"), "7");
+
+    Tap("tabCurrencies");
+    DataHandler::AddGold(1'234'000 - DataHandler::Goods->gold);
+    Run(1.1);
+    EXPECT_EQ(Says("shelf/content/cell1/countText"), Says("amounts/gold/label"));
 }
 
 TEST_F(Plan, SlidesInUntouchableAndCostsNothingOnceItIsGone) {

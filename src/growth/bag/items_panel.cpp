@@ -126,11 +126,16 @@ void ItemsPanel::DrawChosen(const dBox& box) {
     detail_->picture->SetGoods(GoodsType::Box, box.id, -1);
     detail_->Show(FormatString::GetGoodsName(GoodsType::Box, box.id), "x " + FormatString::TextInt(held))
         .Text(FormatString::GetGoodsDescription(GoodsType::Box, box.id));
-    heading_->SetKey(choice ? "bag_box_pick" : "bag_box_holds");
     count_->Show(1, choice ? std::min(held, BagRules::MostChoices) : held, wanted_);
     rewards_ = Rewards(box);
     rewardShelf_->SetCount(static_cast<int>(rewards_.size()));
     if (picked_ != rewardShelf_->Selected()) rewardShelf_->Select(picked_);
+    if (picked_ == None) {
+        heading_->SetKey(choice ? "bag_box_pick" : "bag_box_holds");
+    } else {
+        const nGoods& reward = rewards_.at(static_cast<size_t>(picked_));
+        heading_->SetText(FormatString::GetGoodsName(reward.propertyType, reward.propertyId));
+    }
     use_->Offer();
     if (choice && picked_ == None) use_->Refuse(GetText("bag_box_pick_first"));
 }

@@ -19,6 +19,20 @@
 using namespace DataHandler;
 using LocalizationText::GetText;
 
+namespace {
+
+// What the next awakening gives, beside its number.
+std::string AwakeningGains(const dGear& weapon) {
+    std::string gains = Text::Format(GetText("bag_awaken_cap"), GetWeaponMaxLevel(weapon.id),
+                                     GetWeaponAwakenNext(weapon.id).maxLv);
+    const int abilities = BagRules::OpenAbilitySlots(weapon, weapon.awaken + 1);
+    if (abilities > BagRules::OpenAbilitySlots(weapon, weapon.awaken))
+        gains += " " + Text::Format(GetText("bag_awaken_slot"), abilities);
+    return gains;
+}
+
+}  // namespace
+
 void WeaponForge::AskToCombine(const dGear& weapon) {
     const dGear* next = BagRules::CombinesAtRandom(weapon) ? nullptr : GetWeapon(weapon.id + 1);
     const int price = BagRules::CopiesToCombine(weapon, *Const);
@@ -44,15 +58,16 @@ void WeaponForge::AskToCombineAll() {
 void WeaponForge::AskToAwaken(const dGear& weapon) {
     const nGoods itself(GoodsType::Weapon, weapon.id, -1);
     const nGoods copies(GoodsType::Weapon, weapon.id, GetWeaponAwakenNext(weapon.id).buyingCnt1);
-    MaterialsPopup::Open({.used = itself,
-                          .result = itself,
-                          .usedNote = FormatString::TextPlus(weapon.awaken),
-                          .resultNote = FormatString::TextPlus(weapon.awaken + 1),
-                          .materials = {{copies, weapon.count}}},
-                         {.message = GetText("bag_awakenmsg"),
-                          .yes = [this, id = weapon.id] { Awaken(id); },
-                          .title = GetText("bag_awaken"),
-                          .yesText = GetText("all_awakengo")});
+    MaterialsPopup::Open(
+        {.used = itself,
+         .result = itself,
+         .usedNote = FormatString::TextPlus(weapon.awaken),
+         .resultNote = FormatString::TextPlus(weapon.awaken + 1),
+         .materials = {{copies, weapon.count}}},
+        {.message = FormatString::CombineLines(GetText("bag_awakenmsg"), AwakeningGains(weapon)),
+         .yes = [this, id = weapon.id] { Awaken(id); },
+         .title = GetText("bag_awaken"),
+         .yesText = GetText("all_awakengo")});
 }
 
 Routine WeaponForge::Combine(Endpoint<nIdCnt, nGearComposeReturn> endpoint, nIdCnt copies) {

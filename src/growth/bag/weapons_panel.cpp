@@ -108,10 +108,7 @@ void WeaponsPanel::Bind(Binder& bind) {
         screen_.Refresh();
     };
     views_->mayChoose = [this](int) { return !screen_.Busy(); };
-    views_->onChoose = [this](int) {
-        abilities_.Leave();
-        screen_.Refresh();
-    };
+    views_->onChoose = [this](int) { screen_.Refresh(); };
 }
 
 void WeaponsPanel::Enter(eMoveType) {
@@ -125,7 +122,6 @@ void WeaponsPanel::Enter(eMoveType) {
 }
 
 void WeaponsPanel::Leave() {
-    abilities_.Leave();
     weapons.marks.Clear();
 }
 
@@ -148,7 +144,7 @@ void WeaponsPanel::Choose(int id) {
 void WeaponsPanel::Draw() {
     const dGear& weapon = Chosen();
     shelf_->Redraw();
-    ShowWeapon(*detail_->picture, weapon, {});
+    ShowWeapon(*detail_->picture, weapon, {.worn = weapon.id == GetEquippedWeapon()});
     ShowCopies(*detail_->gauge, weapon);
     DrawEffects(weapon);
     damage_->PreviewWith(StrengthWithWeapon(weapon.have ? weapon.id : GetEquippedWeapon()));

@@ -1,42 +1,31 @@
 #pragma once
 
-#include <array>
-
 #include "data/store/changes.h"
-#include "growth/kit/held_level_up.h"
-#include "ui/plan/plan_screen.h"
+#include "growth/enhance/points_panel.h"
+#include "growth/enhance/treasure_panel.h"
+#include "ui/plan/panel_screen.h"
 
-class CostButton;
-class Label;
-class StatLinesPanel;
+class Image;
 class StatListPanel;
-class TreasurePanel;
 
-// Where the hero is trained: stats for gold, stats for level points, and treasures.
-class EnhanceScreen : public PlanScreen {
+// Where the hero is trained: stats for gold, stats for level points, and treasures, a panel for each.
+class EnhanceScreen : public PanelScreen {
 public:
-    enum { Gold, Points, Treasures };
-
     void Bind(Binder& bind) override;
 
 private:
+    enum { Gold, Points, Treasures };
+
     void Opened(const Opening& opening) override;
     void Closed() override;
-    void TabEntered() override;
-    void Draw() override;
-    bool TabBadge(int tab) const override;
     std::string TabLock(int tab) const override;
     int InnerView() const override;
     void CloseInnerView() override;
 
-    void AskReset();
-    Routine Reset();
-
-    HeldLevelUp levelUp_{*this};
-    std::array<StatLinesPanel*, 2> lines_{};  // by tab
-    TreasurePanel* treasures_ = nullptr;
+    StatLinesPanel gold_{*this, DataHandler::PaidWith::Gold};
+    PointsPanel points_{*this};
+    TreasurePanel treasures_{*this};
     StatListPanel* stats_ = nullptr;
-    Label* points_ = nullptr;
-    CostButton* reset_ = nullptr;
+    Image* icon_ = nullptr;  // the player's
     Listening levelGained_;
 };

@@ -6,19 +6,16 @@
 #include "core/format_string.h"
 #include "core/localization_text.h"
 #include "data/records/api.h"
+#include "data/store/conditions.h"
 #include "data/store/goods.h"
 #include "data/store/texts.h"
 #include "engine/ui/binder.h"
-#include "engine/ui/screen_file.h"
 #include "engine/ui/widgets.h"
-#include "growth/kit/held_level_up.h"
 #include "ui/kit/widgets/now_next.h"
 #include "ui/kit/widgets/recycling_view.h"
 #include "ui/plan/buy_row.h"
 #include "ui/plan/cost_button.h"
 #include "ui/plan/tabs.h"
-
-REGISTER_COMPONENT(StatLinesPanel)
 
 using namespace DataHandler;
 using LocalizationText::GetText;
@@ -35,21 +32,21 @@ std::string ValueText(const dCharStat& line, int level) {
 }  // namespace
 
 void StatLinesPanel::Bind(Binder& bind) {
-    bool points = false;
-    bind.Value("points", points);
-    if (points) paidWith_ = PaidWith::Points;
-    bind.Part("", list_);
-    bind.Part("multiplier", multiplier_);
-    multiplier_->onChoose = [this](int) { Draw(); };
+    bind.Part(ForGold() ? "sheet/gold" : "sheet/points/lines", list_);
+    bind.Part(ForGold() ? "stage/goldSteps" : "stage/pointSteps", multiplier_);
+    multiplier_->onChoose = [this](int) { screen_.Refresh(); };
 }
 
 BigInt StatLinesPanel::Held() const {
     return ForGold() ? Goods->gold : BigInt(Goods->point);
 }
 
-// The fight behind the screen goes on earning.
-void StatLinesPanel::LateFrame() {
-    if (BuysMost() && Held() != drawnWith_) Draw();
+// The fight behind the screen goes on earning, and "Max" buys what that pays.
+Routine StatLinesPanel::FollowEarnings() {
+    for (;;) {
+        co_await EndOfFrame();
+        if (screen_.IsPresent() && BuysMost() && Held() != drawnWith_) Draw();
+    }
 }
 
 const OrderedMap<int, dCharStat>& StatLinesPanel::Lines() const {
@@ -75,14 +72,18 @@ BigInt StatLinesPanel::Price(const dCharStat& line, int levels) const {
     return ForGold() ? GoldPrice(line.abilityType, line.level, levels) : BigInt(levels);
 }
 
-bool StatLinesPanel::AnyAffordable() const {
+// Points are few: one that is left is worth a look, whatever a step buys.
+bool StatLinesPanel::Badge() const {
     const BigInt held = Held();
     for (const auto& [id, line] : Lines())
-        if (IsOpen(line) && line.level < line.maxLv && Price(line, 1) <= held) return true;
+        if (IsOpen(line) && line.level < line.maxLv && Price(line, ForGold() ? Stride(line) : 1) <= held)
+            return true;
     return false;
 }
 
-void StatLinesPanel::Enter() {
+void StatLinesPanel::Enter(eMoveType) {
+    AddRecord(ForGold() ? eCondition::OpenGoldEnhance : eCondition::OpenPointEnhance, 1);
+    following_ = FollowEarnings();
     if (!order_.empty()) return;
     for (const auto& [id, line] : Lines()) order_.push_back(id);
     std::ranges::stable_partition(order_, [this](int id) {
@@ -140,7 +141,7 @@ void StatLinesPanel::Raise(BuyRow& row, int id) {
     };
     const LevelUp levelUp{nIdEnhance(id, Lines().Find(id)->level), step, undo};
     const Object* button = row.button->object;
-    const LevelUp::Step taken = ForGold() ? levelUp_->Repeat(button, Api::EnhanceByGold, levelUp, accept)
-                                          : levelUp_->Repeat(button, Api::EnhanceByPoints, levelUp, accept);
+    const LevelUp::Step taken = ForGold() ? levelUp_.Repeat(button, Api::EnhanceByGold, levelUp, accept)
+                                          : levelUp_.Repeat(button, Api::EnhanceByPoints, levelUp, accept);
     if (taken == LevelUp::Step::Raised) row.Succeed();
 }

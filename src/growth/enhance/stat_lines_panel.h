@@ -3,23 +3,24 @@
 #include <vector>
 
 #include "data/store/char_stats.h"
-#include "engine/scene/component.h"
+#include "growth/kit/held_level_up.h"
+#include "ui/plan/tab_panel.h"
 
 class BuyRow;
-class HeldLevelUp;
 class RecyclingView;
 class Tabs;
 
 // The stats that are bought with gold, or with level points, a row each; and how many levels a step buys.
-class StatLinesPanel : public Component {
+class StatLinesPanel : public TabPanel {
 public:
-    void Attach(HeldLevelUp& levelUp) { levelUp_ = &levelUp; }
-    void Enter();
-    void Draw();
-    bool AnyAffordable() const;  // a single level, whatever a step buys
+    StatLinesPanel(PlanScreen& screen, DataHandler::PaidWith paidWith)
+        : TabPanel(screen), paidWith_(paidWith) {}
 
     void Bind(Binder& bind) override;
-    void LateFrame() override;
+    void Enter(eMoveType jump) override;
+    void Draw() override;
+    void Leave() override { following_.Stop(); }
+    bool Badge() const override;  // a row's button can be pressed
 
 private:
     bool ForGold() const { return paidWith_ == DataHandler::PaidWith::Gold; }
@@ -30,13 +31,15 @@ private:
     int Stride(const dCharStat& line) const;
     BigInt Price(const dCharStat& line, int levels) const;
     std::string Condition(const dCharStat& line) const;
+    Routine FollowEarnings();
     void DrawRow(BuyRow& row, const dCharStat& line);
     void Raise(BuyRow& row, int id);
 
-    DataHandler::PaidWith paidWith_ = DataHandler::PaidWith::Gold;
+    DataHandler::PaidWith paidWith_;
+    HeldLevelUp levelUp_{screen_};
     RecyclingView* list_ = nullptr;
     Tabs* multiplier_ = nullptr;
-    HeldLevelUp* levelUp_ = nullptr;
     BigInt drawnWith_;        // what was held then
     std::vector<int> order_;  // of the lines' ids; it stays, so that no row moves away under a finger
+    Routine following_;
 };

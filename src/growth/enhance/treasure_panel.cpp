@@ -4,14 +4,13 @@
 #include "core/format_string.h"
 #include "core/localization_text.h"
 #include "data/records/api.h"
+#include "data/store/conditions.h"
 #include "data/store/goods.h"
 #include "data/store/player.h"
 #include "data/store/texts.h"
 #include "data/store/treasures.h"
 #include "engine/ui/binder.h"
-#include "engine/ui/screen_file.h"
 #include "engine/ui/widgets.h"
-#include "growth/kit/held_level_up.h"
 #include "ui/kit/part_of.h"
 #include "ui/kit/widgets/button_sound.h"
 #include "ui/kit/widgets/now_next.h"
@@ -21,8 +20,6 @@
 #include "ui/plan/plan_screen.h"
 #include "ui/popups/goods_popup.h"
 
-REGISTER_COMPONENT(TreasurePanel)
-
 using namespace DataHandler;
 using namespace FormatString;
 using LocalizationText::GetText;
@@ -31,6 +28,14 @@ namespace {
 
 std::string ValueText(const dTreasure& treasure, int level) {
     return TextEffectValue(treasure.abilityType, GetTreasureValue(treasure.abilityType, level));
+}
+
+// Before the button: that of a try, or the copies that are sold.
+std::string Chance(const dTreasure& treasure) {
+    if (!treasure.have) return {};
+    if (treasure.level < treasure.maxLv)
+        return Text::Format(GetText("all_succrate"), TextPercent(GetTreasureChance(treasure.level), 0));
+    return treasure.count > 0 ? "x " + TextInt(treasure.count) : std::string();
 }
 
 LevelUp::Step Roll(nIdEnhance& burst) {
@@ -47,21 +52,17 @@ LevelUp::Step Roll(nIdEnhance& burst) {
 }  // namespace
 
 void TreasurePanel::Bind(Binder& bind) {
-    bind.Part("", list_);
+    bind.Part("sheet/treasures", list_);
 }
 
-void TreasurePanel::Attach(PlanScreen& screen, HeldLevelUp& levelUp) {
-    screen_ = &screen;
-    levelUp_ = &levelUp;
-}
-
-bool TreasurePanel::AnySpare() {
+bool TreasurePanel::Badge() const {
     for (const auto& [id, treasure] : GetTreasures())
         if (treasure.count > 0) return true;
     return false;
 }
 
-void TreasurePanel::Enter() {
+void TreasurePanel::Enter(eMoveType) {
+    AddRecord(eCondition::OpenTreasure, 1);
     if (list_->Count() > 0) return;
     std::vector<int> ids;
     for (const auto& [id, treasure] : GetTreasures()) ids.push_back(id);
@@ -82,7 +83,7 @@ void TreasurePanel::DrawRow(BuyRow& row, const dTreasure& treasure) {
               .name = GetGoodsName(GoodsType::Treasure, id),
               .level = treasure.have ? TextLevel(level) : "",
               .note = TextEffectTitle(treasure.abilityType),
-              .chance = treasure.have && !best ? TextPercent(GetTreasureChance(level), 0) : "",
+              .chance = Chance(treasure),
               .look = treasure.have ? BuyRow::Head::Open : BuyRow::Head::NotOwned});
     auto& sell = PartOf<CostButton>(*row.object, "sell");
     sell.object->SetActive(best && treasure.count > 0);
@@ -92,7 +93,8 @@ void TreasurePanel::DrawRow(BuyRow& row, const dTreasure& treasure) {
     } else if (best) {
         row.values->Set(ValueText(treasure, level));
         row.Conclude(treasure.count > 0 ? "" : GetText("all_max"));
-        sell.Offer(icon, TextInt(treasure.count));
+        sell.Offer(Assets::GetIcon(GoodsType::Currency, Currency::Gems),
+                   TextInt(int64_t{treasure.count} * Const->gearTreasureSellPrice));
         sell.button->onClick = [this, id] { Sell(id); };
     } else {
         row.values->Set(ValueText(treasure, level), ValueText(treasure, level + 1));
@@ -110,20 +112,20 @@ void TreasurePanel::Try(BuyRow& row, int id) {
         return answer.playGearTreasure.has_value();
     };
     const LevelUp::Step step =
-        levelUp_->Repeat(row.button->object, Api::EnhanceTreasure,
-                         {nIdEnhance(id, treasure.level, treasure.count), Roll, undo}, accept);
+        levelUp_.Repeat(row.button->object, Api::EnhanceTreasure,
+                        {nIdEnhance(id, treasure.level, treasure.count), Roll, undo}, accept);
     if (step == LevelUp::Step::Raised) row.Succeed();
     if (step == LevelUp::Step::Missed) row.Fail();
 }
 
 Routine TreasurePanel::Sell(int id) {
-    if (screen_->Busy()) co_return;
+    if (Busy()) co_return;
     ButtonSound::Play();
     const int before = GetGems();
-    Request request(*screen_);
+    Request request(screen_);
     const auto answer = co_await request.Send(Api::SellTreasure, nIdCnt{id, 0});
     if (!answer || !answer->playCurrency || !answer->playGearTreasure) co_return;
     UpdateTreasurePlay(*answer->playGearTreasure);
-    screen_->Refresh();
+    screen_.Refresh();
     GoodsPopup::Open({{GoodsType::Currency, Currency::FreeGems, GetGems() - before}});
 }

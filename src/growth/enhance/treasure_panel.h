@@ -1,29 +1,28 @@
 #pragma once
 
-#include "engine/scene/component.h"
+#include "growth/kit/held_level_up.h"
+#include "ui/plan/tab_panel.h"
 
 class BuyRow;
-class HeldLevelUp;
-class PlanScreen;
 class RecyclingView;
 struct dTreasure;
 
 // The treasures, a row each. A spare copy is one try at the next level; at the best level spares are sold.
-class TreasurePanel : public Component {
+class TreasurePanel : public TabPanel {
 public:
-    void Attach(PlanScreen& screen, HeldLevelUp& levelUp);
-    void Enter();
-    void Draw();
-    static bool AnySpare();
+    using TabPanel::TabPanel;
 
     void Bind(Binder& bind) override;
+    void Enter(eMoveType jump) override;
+    void Draw() override;
+    void Leave() override {}
+    bool Badge() const override;  // there is a spare copy
 
 private:
     void DrawRow(BuyRow& row, const dTreasure& treasure);
     void Try(BuyRow& row, int id);
     Routine Sell(int id);
 
+    HeldLevelUp levelUp_{screen_};
     RecyclingView* list_ = nullptr;
-    PlanScreen* screen_ = nullptr;
-    HeldLevelUp* levelUp_ = nullptr;
 };

@@ -51,12 +51,6 @@ void HubScreen::Opened(const Opening& opening) {
     PanelScreen::Opened(opening);
 }
 
-// No stones are spent behind another screen.
-void HubScreen::Present(bool present) {
-    if (!present) awakening_.Leave();
-    PlanScreen::Present(present);
-}
-
 void HubScreen::Closed() {
     trials_.Stop();
     PanelScreen::Closed();

@@ -19,7 +19,6 @@ private:
 
     void Opened(const Opening& opening) override;
     void Closed() override;
-    void Present(bool present) override;
     std::string TabLock(int tab) const override;
     int InnerView() const override { return awakening_.Automatic() ? Code() + 1 : 0; }
     void CloseInnerView() override { awakening_.Leave(); }

@@ -18,6 +18,7 @@ int ArmorPlaces::PlaceOf(int part) {
 void ArmorPlaces::ShowWorn(Places& places) {
     for (const int part : Parts) {
         const cArmor* worn = DataHandler::GetWornArmor(part);
+        places.SetShape(PlaceOf(part), Assets::GetIcon(part, 0));
         worn ? places.Fill(PlaceOf(part)).SetArmor(*worn) : places.Empty(PlaceOf(part));
     }
 }

@@ -11,8 +11,8 @@ class Tabs;
 
 // Shows a Reroller: a row for each ability, which a tap keeps; "Reroll" and "Auto reroll"; and for the latter
 // the wished abilities as switches, in the template "WishPane" that set.wishes names and that lies over the
-// shelf. Its screen calls Draw when the abilities change, and Leave with each change of tab, view or piece
-// and when it closes.
+// shelf. Its screen calls Draw when the abilities change. Whatever hides the panel, be it another tab, view
+// or screen, ends an automatic run and the choice of wishes.
 class RerollPanel : public Component {
 public:
     void Attach(Reroller& reroller);
@@ -22,6 +22,7 @@ public:
     void Leave();
 
     void Bind(Binder& bind) override;
+    void Hidden() override { Leave(); }
 
 private:
     void DrawWish(Object& row, int n);

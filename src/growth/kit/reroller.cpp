@@ -6,6 +6,7 @@
 #include "data/records/goods.h"
 #include "data/store/goods.h"
 #include "data/store/weapons.h"
+#include "session/heartbeat.h"
 #include "ui/popups/question_popup.h"
 #include "ui/popups/toast.h"
 
@@ -101,6 +102,7 @@ void Reroller::Start() {
 Routine Reroller::Run() {
     Changed();
     while (running_) {
+        Heartbeat::StayAwake();  // the player watches, and has nothing to touch
         asked_ = roll_();
         co_await asked_;
         if (running_ && rolled_ && HasWished()) Toast::Say("msg_abilityget");

@@ -153,5 +153,6 @@ Routine SupplyOfferScreen::Take() {
 
     AddArmor(*answer->playArmor);
     AddRecord(eCondition::SupplyUseNew, 1);
-    GoodsPopup::Open({nGoods(answer->playArmor->type, answer->playArmor->id, 1)});
+    GoodsPopup::Open({nGoods(answer->playArmor->type, answer->playArmor->id, 1)},
+                     {.title = GetText("supply_in_bag")});
 }

@@ -19,7 +19,6 @@
 #include "session/services/rewarded_ad.h"
 #include "ui/kit/effects/bursts.h"
 #include "ui/kit/widgets/button_sound.h"
-#include "ui/kit/widgets/gauge.h"
 #include "ui/plan/cost_button.h"
 #include "ui/screens/screens.h"
 
@@ -31,7 +30,6 @@ using LocalizationText::GetText;
 void SupplyScreen::Bind(Binder& bind) {
     PlanScreen::Bind(bind);
     bind.Part("stage/top/label", level_);
-    bind.Part("stage/top/gauge", waiting_);
     bind.Part("stage/showpiece/icon", crate_);
     bind.Part("stage/plate/valueText", nextCrate_);
     bind.Part("stage/foot/collect", collect_);
@@ -51,7 +49,7 @@ bool SupplyScreen::Badge() const {
 
 std::string SupplyScreen::Caption() const {
     const int seconds = GetSecondsToNextCrate();
-    if (seconds == 0) return GetText("all_max");
+    if (seconds == 0) return GetText("supply_full");
     return FormatString::TextTwoDigits(seconds / 60) + ":" + FormatString::TextTwoDigits(seconds % 60);
 }
 
@@ -70,13 +68,12 @@ void SupplyScreen::Opened(const Opening& opening) {
 void SupplyScreen::Draw() {
     const int level = PlaySupply->supplyLv, waiting = GetWaitingCrates();
     if (std::exchange(shownLevel_, level) < level) Celebrate(SoundName::ReinforceSuccess);
-    level_->SetText(FormatString::TextLevel(level));
-    waiting_->SetCount(waiting, Const->supplyMaxCharge, false);
+    level_->SetText(FormatString::TextNameLevel(level, GetText("supply_title")));
     nextCrate_->SetText(Caption());
 
-    collect_->Offer();
+    collect_->Offer(nullptr, FormatString::TextCountPerBlank(waiting, Const->supplyMaxCharge),
+                    waiting > 0 ? "" : GetText("supply_none_waiting"));
     collect_->SetDot(waiting > 0);
-    if (waiting == 0) collect_->Refuse(GetText("supply_none_waiting"));
     open_->Offer();
     open_->Refuse(Screens::Find("SupplyOffer")->LockedText({}));
 

@@ -4,7 +4,6 @@
 #include "ui/plan/plan_screen.h"
 
 class CostButton;
-class Gauge;
 class Label;
 class SupplyOdds;
 class UpgradePane;
@@ -31,7 +30,6 @@ private:
     SupplyOdds* odds_ = nullptr;
     UpgradePane* upgrade_ = nullptr;
     Label *level_ = nullptr, *nextCrate_ = nullptr;
-    Gauge* waiting_ = nullptr;
     CostButton *collect_ = nullptr, *open_ = nullptr;
     Object* crate_ = nullptr;
     int shownLevel_ = 0;

@@ -6,6 +6,7 @@
 #include "engine/ui/screen_file.h"
 #include "ui/goods/goods_detail.h"
 #include "ui/goods/goods_item.h"
+#include "ui/kit/part_of.h"
 #include "ui/kit/widgets/shelf.h"
 
 REGISTER_COMPONENT(HoldingsScreen)
@@ -25,9 +26,14 @@ void HoldingsScreen::TabEntered() {
     shelf_->Show<GoodsItem>(std::ssize(goods_), [this](GoodsItem& tile, int n) {
         const BigInt held = DataHandler::GetGoodsCount(goods_[n]->type, goods_[n]->id);
         tile.SetGoods(goods_[n]->type, goods_[n]->id, held);
-        tile.SetMarks({.locked = held <= 0});
+        PartOf(*tile.object, "none").SetActive(held <= 0);
     });
     shelf_->Select(0);
+}
+
+// The fight behind the screen goes on earning.
+void HoldingsScreen::EverySecond() {
+    if (IsPresent()) Refresh();
 }
 
 void HoldingsScreen::Draw() {

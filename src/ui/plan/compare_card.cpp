@@ -1,5 +1,7 @@
 #include "ui/plan/compare_card.h"
 
+#include <algorithm>
+
 #include "data/records/armor.h"
 #include "data/store/armor.h"
 #include "data/store/texts.h"
@@ -11,6 +13,29 @@
 #include "ui/plan/lines.h"
 
 REGISTER_COMPONENT(CompareCard)
+
+namespace {
+
+// Each kind once. What is worn stands first: it may get lost.
+std::vector<eEffectType> AbilitiesOf(const cArmor& piece, const cArmor* worn) {
+    std::vector<eEffectType> kinds;
+    for (const cArmor* one : {worn, &piece}) {
+        if (!one) continue;
+        for (const dAbility& ability : one->extras)
+            if (std::ranges::count(kinds, ability.abilityType) == 0) kinds.push_back(ability.abilityType);
+    }
+    return kinds;
+}
+
+// Abilities of one kind add up.
+int64_t AbilityOf(const cArmor& piece, eEffectType type) {
+    int64_t sum = 0;
+    for (const dAbility& ability : piece.extras)
+        if (ability.abilityType == type) sum += ability.abilityValue;
+    return sum;
+}
+
+}  // namespace
 
 void CompareCard::Bind(Binder& bind) {
     bind.Part("picture", piece_);
@@ -46,9 +71,15 @@ void CompareCard::Show(const cArmor& piece, const cArmor* worn) {
     write(eEffectType::AtkBase, DataHandler::GetArmorAtk);
     write(eEffectType::HpBase, DataHandler::GetArmorHp);
     write(eEffectType::DefBase, DataHandler::GetArmorDef);
-    if (piece.extras.empty()) return;
+
+    const std::vector<eEffectType> abilities = AbilitiesOf(piece, compares ? worn : nullptr);
+    if (abilities.empty()) return;
     aside_ != 0 ? lines_->Heading("all_extraefc") : lines_->Rule();
-    for (const dAbility& extra : piece.extras) lines_->Effect(extra.abilityType, extra.abilityValue);
+    for (const eEffectType type : abilities)
+        if (compares)
+            lines_->CompareAbility(type, AbilityOf(*worn, type), AbilityOf(piece, type));
+        else
+            lines_->Effect(type, AbilityOf(piece, type));
 }
 
 void CompareCard::SetBest(bool best) {

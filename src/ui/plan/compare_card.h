@@ -8,8 +8,9 @@ class Label;
 class Lines;
 struct cArmor;
 
-// A piece of armour against the one that is worn in its place: as a card of an offer ("CompareCard"), or as
-// the detail pane with both pictures ("ComparePane"). With nothing to compare it with, it stands alone.
+// A piece of armour against the one that is worn in its place, with the abilities of both: as a card of an
+// offer ("CompareCard"), or as the detail pane with both pictures ("ComparePane"). With nothing to compare it
+// with, it stands alone.
 class CompareCard : public Component {
 public:
     void Show(const cArmor& piece, const cArmor* worn);  // null: the place is empty

@@ -6,6 +6,7 @@
 #include "data/records/goods.h"
 #include "data/store/stat_totals.h"
 #include "data/store/texts.h"
+#include "engine/ui/binder.h"
 #include "engine/ui/graphics.h"
 #include "engine/ui/layout.h"
 #include "engine/ui/screen_file.h"
@@ -25,10 +26,19 @@ void Write(Object& line, std::string_view part, std::string text, Color ink) {
     label.color = ink;
 }
 
+std::string TextChange(eEffectType type, int64_t was, int64_t is) {
+    if (is == was) return {};
+    return (is > was ? "▲" : "▼") + FormatString::TextEffectValue(type, std::abs(is - was));
+}
+
 }  // namespace
 
 Object* Lines::Holder() const {
     return object->Child("content");
+}
+
+void Lines::Bind(Binder& bind) {
+    bind.Value("closesUp", closesUp_);
 }
 
 Lines& Lines::Clear() {
@@ -53,7 +63,16 @@ Object& Lines::Add(std::string_view lineTemplate) {
 void Lines::LateFrame() {
     if (!std::exchange(cleared_, false)) return;
     for (const Line& line : lines_) line.object->SetActive(line.used);
+    if (closesUp_) CloseUp();
     Holder()->Get<LayoutGroup>()->Arrange();
+}
+
+void Lines::CloseUp() {
+    auto& layout = *Holder()->Get<LayoutGroup>();
+    layout.spacing.y = 0;
+    layout.Arrange();
+    const float tooHigh = Holder()->LocalRect().height - object->LocalRect().height;
+    if (tooHigh > 0 && used_ > 1) layout.spacing.y = -tooHigh / static_cast<float>(used_ - 1);
 }
 
 Lines& Lines::Heading(std::string key) {
@@ -97,15 +116,28 @@ Lines& Lines::Effect(eEffectType type, int64_t now, int64_t next) {
                 next == now ? "" : TextEffectValue(type, next));
 }
 
+bool Lines::Wide() const {
+    return object->LocalRect().width >= WidePane;
+}
+
 Lines& Lines::Compare(eEffectType type, int64_t was, int64_t is) {
     using namespace FormatString;
-    const bool wide = object->LocalRect().width >= WidePane;
-    Object& line = Add(wide ? "WideCompareLine" : "CompareLine");
+    Object& line = Add(Wide() ? "WideCompareLine" : "CompareLine");
     Write(line, "nameText", TextEffectTitle(type), Ink::Plain);
-    if (wide) Write(line, "was", TextEffectValue(type, was), Ink::Faint);
+    if (Wide()) Write(line, "was", TextEffectValue(type, was), Ink::Faint);
     Write(line, "valueText", TextEffectValue(type, is), Ink::Plain);
-    const std::string change = (is > was ? "▲" : "▼") + TextEffectValue(type, std::abs(is - was));
-    Write(line, "change", is == was ? "" : change, is > was ? Ink::Better : Ink::Worse);
+    Write(line, "change", TextChange(type, was, is), is > was ? Ink::Better : Ink::Worse);
+    return *this;
+}
+
+Lines& Lines::CompareAbility(eEffectType type, int64_t was, int64_t is) {
+    const std::string name = FormatString::TextEffectTitle(type), change = TextChange(type, was, is);
+    const Color ink = is > was ? Ink::Better : is < was ? Ink::Worse : Ink::Faint;
+    if (!Wide()) return Value(name, is == was ? "=" : change, ink);
+    Object& line = Add("AbilityCompareLine");
+    Write(line, "nameText", name, Ink::Plain);
+    Write(line, "valueText", FormatString::TextEffectValue(type, is), Ink::Plain);
+    Write(line, "change", change, ink);
     return *this;
 }
 

@@ -27,12 +27,15 @@ public:
     Lines& Effect(eEffectType type, int64_t now, int64_t next);              // equal ones: without a next
     // A value with ▲ or ▼ and how far it is from `was`, which a wide pane shows too.
     Lines& Compare(eEffectType type, int64_t was, int64_t is);
+    // An ability that a choice gives, takes or changes; a narrow pane shows only the ▲ or ▼.
+    Lines& CompareAbility(eEffectType type, int64_t was, int64_t is);
     // Tiles. A count below 0 isn't shown; a note that isn't empty stands in the place of its tile's count.
     Lines& Goods(const std::vector<nGoods>& goods, const std::vector<std::string>& notes = {});
     Lines& Power(const BigInt& suggested);  // beside the hero's, which is red where it is less
     Lines& Rule();
     Object& Add(std::string_view lineTemplate);  // any other line
 
+    void Bind(Binder& bind) override;
     void LateFrame() override;
 
 private:
@@ -42,8 +45,11 @@ private:
         bool used;
     };
     Object* Holder() const;
+    bool Wide() const;
+    void CloseUp();
 
     std::vector<Line> lines_;
     int used_ = 0;
-    bool cleared_ = false;  // the lines that are left over go at the end of the frame
+    bool cleared_ = false;   // the lines that are left over go at the end of the frame
+    bool closesUp_ = false;  // set.closesUp: too many move together, where the list can't be scrolled
 };

@@ -3,12 +3,19 @@
 #include "engine/scene/tween.h"
 #include "engine/ui/binder.h"
 #include "engine/ui/canvas.h"
+#include "engine/ui/graphics.h"
 #include "engine/ui/screen_file.h"
 #include "ui/goods/goods_item.h"
 #include "ui/kit/part_of.h"
 #include "ui/kit/widgets/button_sound.h"
 
 REGISTER_COMPONENT(Places)
+
+namespace {
+
+constexpr Vec2 ShapeSize{62, 62};
+
+}  // namespace
 
 void Places::Bind(Binder& bind) {
     for (int n = 0; n < object->ChildCount(); ++n) places_.push_back(object->Child(n));
@@ -26,6 +33,12 @@ GoodsItem& Places::Fill(int place) {
 
 void Places::Empty(int place) {
     Tile(place).object->SetActive(false);
+}
+
+void Places::SetShape(int place, SpriteRef shape) {
+    auto& icon = PartOf<Image>(*places_.at(static_cast<size_t>(place)), "icon");
+    icon.SetSprite(std::move(shape));
+    icon.object->SetSize(ShapeSize);
 }
 
 void Places::Select(int place) {

@@ -3,6 +3,7 @@
 #include <functional>
 #include <vector>
 
+#include "engine/draw/sprite.h"
 #include "engine/scene/object.h"
 
 class GoodsItem;
@@ -17,6 +18,7 @@ public:
     int Count() const { return static_cast<int>(places_.size()); }
     GoodsItem& Fill(int place);  // its tile, to be drawn
     void Empty(int place);
+    void SetShape(int place, SpriteRef shape);  // of what belongs there, in place of the plus
     void Select(int place);
     void SetPale(int place, bool pale);
     void FlyIn(int place, const Object* from);  // its tile comes from there, such as a shelf's cell or null

@@ -1,0 +1,55 @@
+#include "growth/enhance/points_panel.h"
+
+#include "core/format_string.h"
+#include "core/localization_text.h"
+#include "data/records/api.h"
+#include "data/store/goods.h"
+#include "data/store/player.h"
+#include "engine/ui/binder.h"
+#include "engine/ui/graphics.h"
+#include "session/save_service.h"
+#include "ui/plan/cost_button.h"
+#include "ui/popups/question_popup.h"
+#include "ui/popups/toast.h"
+
+using namespace DataHandler;
+using LocalizationText::GetText;
+
+namespace {
+
+bool AnyPointSpent() {
+    for (const auto& [id, line] : charStats.pointLines)
+        if (line.level > 1) return true;
+    return false;
+}
+
+}  // namespace
+
+void PointsPanel::Bind(Binder& bind) {
+    StatLinesPanel::Bind(bind);
+    bind.Part("sheet/points/account/pointsText", left_);
+    bind.Part("sheet/points/account/reset", reset_);
+    OnTap(bind, "AskReset",
+          [this] { QuestionPopup::Open({.message = GetText("reset_level_q"), .yes = [this] { Reset(); }}); });
+}
+
+void PointsPanel::Draw() {
+    StatLinesPanel::Draw();
+    left_->SetText(FormatString::TextInt(Goods->point));
+    reset_->Offer({GoodsType::Currency, Currency::Gems, Const->lvPointResetPrice});
+    if (!AnyPointSpent()) reset_->Refuse(GetText("reset_level_no"));
+}
+
+Routine PointsPanel::Reset() {
+    if (Busy()) co_return;
+    Request request(screen_);
+    // The server gives back the levels that it knows of.
+    const bool saved = co_await SaveService::Saved(AfterSave::PointEnhance);
+    if (!saved) co_return;
+    NotePointResetAsked();
+    const auto answer = co_await request.Send(Api::ResetPoints);
+    if (!answer || !answer->playCurrency) co_return;
+    ResetPointLines();
+    Toast::Say("reset_level_confirm");
+    screen_.Refresh();
+}

@@ -1,0 +1,109 @@
+#include "data/records/constants.h"
+#include "data/store/treasures.h"
+#include "server/goods.h"
+#include "tests/app/screen_fixture.h"
+
+// Whatever can be raised, worn or won: what its screen shows beforehand is what is there afterwards.
+
+namespace {
+
+using Reading = std::function<std::string()>;
+
+struct Preview {
+    std::string of;
+    std::string way;  // to where it is shown; lines of a script, as for `drive`
+    Reading promised;
+    std::string deed;  // that brings it
+    Reading came;
+    std::function<void(Player&)> edit = {};  // of a player who has plenty of all
+
+    friend void PrintTo(const Preview& preview, std::ostream* out) { *out << preview.of; }
+};
+
+class Previews : public ScreenFixture, public testing::WithParamInterface<Preview> {
+public:
+    using ScreenFixture::Says;
+
+protected:
+    void Follow(const std::string& lines) {
+        std::istringstream script(lines);
+        for (std::string line; std::getline(script, line); Run(0.35)) Do(line);
+    }
+};
+
+// Every value below that object, as it is or as its next step makes it.
+std::string Values(const std::string& pane, bool next) {
+    std::string values;
+    for (Label* now : World::Find(pane)->All<Label>(false)) {
+        if (now->object->Name() != "now" || !now->object->Active()) continue;
+        const std::string& then = now->object->Parent()->Child("nextText")->Get<Label>()->Text();
+        values += (next && !then.empty() ? then : now->Text()) + "|";
+    }
+    return values;
+}
+Reading Next(std::string pane) {
+    return [pane] { return Values(pane, true); };
+}
+Reading Now(std::string pane) {
+    return [pane] { return Values(pane, false); };
+}
+Reading Text(std::string path) {
+    return [path] { return Previews::Says(path); };
+}
+// The number behind the last such mark in the text.
+Reading Number(std::string path, std::string mark) {
+    return [path, mark] {
+        const std::string text = Previews::Says(path);
+        const size_t place = text.rfind(mark);
+        return place == std::string::npos ? ""
+                                          : std::to_string(std::atoi(text.c_str() + place + mark.size()));
+    };
+}
+
+TEST_P(Previews, AreKept) {
+    const Preview& preview = GetParam();
+    EnterAs({.rich = true, .edit = preview.edit});
+    DataHandler::treasures.chances.assign(DataHandler::treasures.chances.size(), dConst::RateMax);
+    Follow(preview.way);
+    const std::string promised = preview.promised();
+    Follow(preview.deed);
+    EXPECT_EQ(preview.came(), promised);
+    EXPECT_NE(promised, "");
+}
+
+constexpr auto NameOf = [](const testing::TestParamInfo<Preview>& info) { return info.param.of; };
+
+constexpr int Phoenix = 25;
+void WieldPhoenix(Player& player) {
+    player.play.playUser->weapon = Phoenix;
+    RowOf(player.play.playGearWeapon, Phoenix).lv = 100;
+}
+void BeginSupplyUpgrade(Player& player) {
+    cSupplyData& supply = *player.play.playSupply;
+    supply.upgradeLv = supply.supplyLv + 1;
+    supply.upgradeTime = supply.lastSupplyTime.AddMinutes(30);
+}
+
+INSTANTIATE_TEST_SUITE_P(
+    Equipment, Previews,
+    testing::Values(Preview{"WeaponLevel", "tap openBag", Next("weapons/detail/lines"),
+                            "tap weapons/detail/buttons/enhance", Now("weapons/detail/lines")},
+                    Preview{"WeaponInHand", "tap openBag\ntap weapons/shelf/content/cell9",
+                            Text("damage/change"), "tap weapons/detail/buttons/equip", Text("damage/change")},
+                    Preview{"AwakenedWeapon", "tap openBag\ntap weapons/detail/buttons/awaken",
+                            Number("materialsPopup/message", " to "), "tap materialsPopup/yes",
+                            Number("weapons/detail/levelText", "/ "), WieldPhoenix},
+                    Preview{"Armor", "tap openBag\ntap tabArmor", Text("Bag/stage/plate/change"), "tap wear",
+                            Text("Bag/stage/plate/change")},
+                    Preview{"GoldLine", "tap openEnhance\ntap goldSteps/x100", Next("gold/content/cell0"),
+                            "tap gold/content/cell0/buyButton", Now("gold/content/cell0")},
+                    Preview{"PointLine", "tap openEnhance\ntap tabPoints\ntap pointSteps/x10",
+                            Next("points/lines/content/cell2"), "tap points/lines/content/cell2/buyButton",
+                            Now("points/lines/content/cell2")},
+                    Preview{"Treasure", "tap openEnhance\ntap tabTreasures", Next("treasures/content/cell4"),
+                            "tap treasures/content/cell4/buyButton", Now("treasures/content/cell4")},
+                    Preview{"SupplyLevel", "tap openSupply", Next("Supply/sheet/odds"),
+                            "tap progress/buttons/finish", Now("Supply/sheet/odds"), BeginSupplyUpgrade}),
+    NameOf);
+
+}  // namespace
