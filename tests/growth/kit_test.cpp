@@ -11,8 +11,7 @@
 #include "growth/kit/preset_editor.h"
 #include "growth/kit/reroll_panel.h"
 #include "growth/kit/reroller.h"
-#include "tests/app/game_fixture.h"
-#include "tests/ui/view_check.h"
+#include "tests/app/screen_fixture.h"
 #include "ui/plan/compare_card.h"
 #include "ui/plan/cost_button.h"
 #include "ui/plan/plan_screen.h"
@@ -25,10 +24,10 @@ namespace {
 using Editor = PresetEditor;
 
 // The parts under test lie on the holdings screen, the plainest one.
-class GrowthKit : public GameFixture {
+class GrowthKit : public ScreenFixture {
 protected:
     void SetUp() override {
-        GameFixture::SetUp();
+        ScreenFixture::SetUp();
         options.headStart = {.rich = true};
         EnterNew();
         ASSERT_TRUE(Screens::Open("Holdings"));
@@ -249,11 +248,13 @@ TEST_F(Rerolls, ARunKeepsTheGameAwakeAndEndsBehindAnotherScreen) {
 
 TEST_F(GrowthKit, ArmourIsComparedWithWhatIsWorn) {
     const cArmor worn{.type = GoodsType::ArmorVest, .rarity = 4, .grade = 1, .lv = 13};
-    const cArmor piece{.type = GoodsType::ArmorVest,
-                       .rarity = 5,
-                       .grade = 2,
-                       .lv = 18,
-                       .extras = {{eEffectType::GoldDropRate, 60'000}, {eEffectType::AtkBuff, 45'000}}};
+    using enum eEffectType;
+    const cArmor piece{
+        .type = GoodsType::ArmorVest,
+        .rarity = 7,
+        .grade = 2,
+        .lv = 26,
+        .extras = {{GoldDropRate, 60'000}, {AtkBuff, 45'000}, {NormalAtk, 20'000}, {Spd, 8'000}}};
     auto* pane = ScreenFile::Make("ComparePane", sheet)->Get<CompareCard>();
     auto* card = ScreenFile::Make("CompareCard", sheet)->Get<CompareCard>();
     card->object->SetAnchored({-300, 0});
@@ -266,7 +267,7 @@ TEST_F(GrowthKit, ArmourIsComparedWithWhatIsWorn) {
     EXPECT_TRUE(Says("CompareLine/change").starts_with("▼"));
 
     cArmor rich = worn;
-    rich.extras = {{eEffectType::AtkBuff, 555'600}, {eEffectType::HpBuff, 440'900}};
+    rich.extras = {{AtkBuff, 300'000}, {AtkBuff, 255'600}, {HpBuff, 440'900}, {ExpDropRate, 175'000}};
     ExpectViewFits("compare_losses", [&] {
         pane->Show(piece, &rich);
         card->Show(piece, &rich);

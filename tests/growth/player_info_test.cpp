@@ -41,7 +41,7 @@ TEST_F(PlayerInfo, ANewPlayerHasEmptyPlacesAndNoRecords) {
     EnterAs({});
     OpenOwn();
     EXPECT_READS("PlayerInfo/stage/card", "|New Adventurer|No guild|");
-    EXPECT_TRUE(Seen("gear/places/place0/tile") && !Seen("gear/places/place1/tile"));
+    EXPECT_TRUE(Seen("gear/places/weapon/tile") && !Seen("gear/places/cap/tile"));
     ExpectViewFits("info_new");
     Press("tabRecords");
     EXPECT_READS(Table, "Awakening|-|Masks|Lv.0|Robots|-|");

@@ -69,7 +69,7 @@ void SupplyScreen::Draw() {
     const int level = PlaySupply->supplyLv, waiting = GetWaitingCrates();
     if (std::exchange(shownLevel_, level) < level) Celebrate(SoundName::ReinforceSuccess);
     level_->SetText(FormatString::TextNameLevel(level, GetText("supply_title")));
-    nextCrate_->SetText(Caption());
+    nextCrate_->SetText(GetSecondsToNextCrate() > 0 ? Caption() : "-");
 
     collect_->Offer(nullptr, FormatString::TextCountPerBlank(waiting, Const->supplyMaxCharge),
                     waiting > 0 ? "" : GetText("supply_none_waiting"));

@@ -94,9 +94,7 @@ void GoodsItem::SetMarks(const TileMarks& marks) {
 }
 
 void GoodsItem::SetLevel(int level) {
-    constexpr float roomForTheWord = 96;
-    SetCount(object->LocalRect().width >= roomForTheWord ? FormatString::TextLevel(level)
-                                                         : std::to_string(level));
+    SetCount(FormatString::TextLevel(level));
 }
 
 void GoodsItem::SetData(const nGoods& goods) {

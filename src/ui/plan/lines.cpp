@@ -69,10 +69,11 @@ void Lines::LateFrame() {
 
 void Lines::CloseUp() {
     auto& layout = *Holder()->Get<LayoutGroup>();
-    layout.spacing.y = 0;
+    if (!spacing_) spacing_ = layout.spacing.y;
+    layout.spacing.y = *spacing_;
     layout.Arrange();
     const float tooHigh = Holder()->LocalRect().height - object->LocalRect().height;
-    if (tooHigh > 0 && used_ > 1) layout.spacing.y = -tooHigh / static_cast<float>(used_ - 1);
+    if (tooHigh > 0 && used_ > 1) layout.spacing.y -= tooHigh / static_cast<float>(used_ - 1);
 }
 
 Lines& Lines::Heading(std::string key) {

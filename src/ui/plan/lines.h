@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <optional>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -51,5 +52,6 @@ private:
     std::vector<Line> lines_;
     int used_ = 0;
     bool cleared_ = false;   // the lines that are left over go at the end of the frame
-    bool closesUp_ = false;  // set.closesUp: too many move together, where the list can't be scrolled
+    bool closesUp_ = false;  // set.closesUp: too many lines move together, so that all are seen
+    std::optional<float> spacing_;
 };

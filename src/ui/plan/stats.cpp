@@ -51,8 +51,10 @@ constexpr Rate Rates[] = {
 
 StatLine LineOf(const Rate& rate) {
     const StatTotals& totals = StatTotals::Instance;
-    const int64_t value =
+    int64_t value =
         rate.part == Part::WithoutHotTime ? totals.BeforeFactor(rate.total) : totals.Total(rate.total);
+    // Every critical hit deals the least that there is.
+    if (rate.total == CrtDam) value = std::max<int64_t>(value, DataHandler::Const->DefaultCrtDam);
     return {rate.key,
             FormatString::TextEffectValue(rate.total, rate.part == Part::Bonus ? value - Whole : value)};
 }
