@@ -77,8 +77,8 @@ TEST_F(SkillScreen, LevelsFromPotionsCountOnTilesAndPlacesOfTheirKind) {
     Press("tabPassive");
     PressTile(1);
     EXPECT_EQ(Reads("Skills/sheet/collection/detail").find("(+"), std::string::npos);
-    EXPECT_EQ(Says("places/place0/tile/countText"), "4");
-    EXPECT_EQ(Says("places/place4/tile/countText"), "1");
+    EXPECT_EQ(Says("places/place0/tile/countText"), "Lv.4");
+    EXPECT_EQ(Says("places/place4/tile/countText"), "Lv.1");
 }
 
 TEST_F(SkillScreen, PlacesFillSwapAndEmptyByKind) {
