@@ -43,7 +43,9 @@ SaveService::Saved::Saved(AfterSave what) {
 
 void SaveService::Saved::await_suspend(std::coroutine_handle<Routine::promise_type> waiter) {
     const auto answered = [outcome = outcome_] { return outcome->has_value(); };
-    Until(answered).await_suspend(waiter);
+    WaitFor wait = Until(answered);
+    wait.wait.lasting = true;  // what waits for the save goes on whatever covers its screen
+    wait.await_suspend(waiter);
 }
 
 void SaveService::BeforeClosing() {

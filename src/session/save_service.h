@@ -9,18 +9,7 @@
 #include "ui/kit/lasting.h"
 
 // What waits for a save, in the order in which it goes on.
-enum class AfterSave {
-    BagConsume,
-    BagSelect,
-    PointEnhance,
-    EventTrade,
-    Setting,
-    Finish,
-    Mission,
-    DailyQuest,
-    RepeatQuest,
-    GrowthQuest
-};
+enum class AfterSave { BagConsume, BagSelect, PointEnhance, Setting, Finish, Claim };
 
 // Brings what was gained on this device to the game server: every five minutes, on demand, and before actions
 // that spend what the server may not know of yet. One save is on its way at a time.
@@ -31,7 +20,7 @@ public:
     static bool ServerIsBehind();  // something was gained of which no answered save has told
     // Goes on when the server has all that the store holds now, or a save has failed.
     static void Then(AfterSave what, std::function<void()> saved, std::function<void()> failed = {});
-    // The same for a routine: `const bool saved = co_await SaveService::Saved(AfterSave::Mission);`
+    // The same for a routine: `const bool saved = co_await SaveService::Saved(AfterSave::Claim);`
     class Saved {
     public:
         explicit Saved(AfterSave what);

@@ -76,7 +76,7 @@ TEST_F(Play, ARunOutTokenIsRenewed) {
     EnterNew();
     client.Server().SetFaults({.expireTokens = true});
     int saved = 0;
-    SaveService::Then(AfterSave::Mission, [&] { ++saved; });
+    SaveService::Then(AfterSave::Claim, [&] { ++saved; });
     Run(1);
     EXPECT_EQ(saved, 1);
     EXPECT_FALSE(Seen("messagePopup"));
@@ -90,7 +90,7 @@ TEST_F(Play, ActionsGoOnAfterTheSaveInTheirOrder) {
         SaveService::Then(
             what, [&order, saved] { order += saved; }, [&order, failed] { order += failed; });
     };
-    then(AfterSave::RepeatQuest, "r", "R");
+    then(AfterSave::Claim, "r", "R");
     then(AfterSave::BagConsume, "b", "B");  // rides along
     then(AfterSave::Setting, "s", "S");
     Run(1);

@@ -154,7 +154,7 @@ TEST_F(Trouble, ASaveCoversTheScreenOnlyForWhoWaits) {
     EnterNew();
     SaveService::Now();
     EXPECT_FALSE(InputCover::IsOn());
-    SaveService::Then(AfterSave::Mission, [] {});
+    SaveService::Then(AfterSave::Claim, [] {});
     EXPECT_TRUE(InputCover::IsOn());
     Run(1);
     EXPECT_FALSE(InputCover::IsOn());

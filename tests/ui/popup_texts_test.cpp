@@ -118,11 +118,11 @@ const struct {
      }},
     {"buy",
      [] {
-         ItemBuyPopup::Open({weapon, gems});
+         ItemBuyPopup::Open({{weapon}, gems});
      }},
     {"buy_several",
      [] {
-         ItemBuyPopup::Open({box, gems, CountRange{1, 999, 999}});
+         ItemBuyPopup::Open({{box}, gems, CountRange{1, 999, 999}});
      }},
     {"turn",
      [] {

@@ -48,6 +48,7 @@ struct nSaveData;
 struct nSaveReturn;
 struct nSearch;
 struct nSearchReturn;
+struct nShopBuyReturn;
 struct nSkillReturn;
 struct nSkillsReturn;
 struct nStageRequest;
@@ -190,6 +191,9 @@ constexpr Endpoint<nRobotData, nMineGetReturn> UpgradeMine{"robot/mine/upgrade",
                                                            Turn::OneAtATime};
 constexpr Endpoint<nRobotData, nMineGetReturn> CollectBolts{"robot/mine/bolt", Method::Post,
                                                             Turn::OneAtATime};
+
+// The shop, and the guild's.
+constexpr Endpoint<nIdBuyCnt, nShopBuyReturn> BuyOffer{"shop/buy", Method::Post, Turn::OneAtATime};
 
 // Mail, notices and attendance.
 constexpr Endpoint<NoBody, dNoticeDatas> Notices{"game/notice", Method::Get};

@@ -22,6 +22,8 @@ enum class Change {
     IconBadge,      // value: icons that could be claimed
     TitleBadge,     // DataHandler::profile.titleBadges was counted anew
     MonsterKilled,  // value: how many
+    MailCount,      // value: how many letters wait
+    Events,         // events, banners, gift boards, passes and offers were replaced by the month's new ones
     UpdateNotice    // value: 1 while a coming maintenance is announced
 };
 

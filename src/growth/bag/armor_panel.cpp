@@ -44,7 +44,7 @@ const cArmor* BestImprovement(int part) {
 void DrawTile(GoodsItem& tile, const cArmor& piece) {
     tile.SetArmor(piece);
     tile.SetMarks({.worn = IsWorn(piece),
-                   .dot = armors.marks.Has(piece.id),
+                   .badge = armors.marks.Has(piece.id),
                    .locked = piece.isLock,
                    .better = IsArmorBetter(piece)});
 }
@@ -191,7 +191,7 @@ void ArmorPanel::DrawFoot() {
         button->Offer();
         if (armors.order.empty()) button->Refuse(GetText("armor_none"));
     }
-    wearBest_->SetDot(BestImprovement(GoodsType::Armor) != nullptr);
+    wearBest_->SetBadge(BestImprovement(GoodsType::Armor) != nullptr);
 }
 
 bool ArmorPanel::Wear(const cArmor& piece) {

@@ -69,7 +69,7 @@ void ItemsPanel::Enter(eMoveType) {
     shelf_->Show<GoodsItem>(static_cast<int>(boxes_.size()), [this](GoodsItem& tile, int n) {
         const int box = boxes_.at(static_cast<size_t>(n));
         tile.SetGoods(GoodsType::Box, box, GetBoxCount(box));
-        tile.SetMarks({.dot = box != chosen_ && inventory.boxMarks.Has(box)});
+        tile.SetMarks({.badge = box != chosen_ && inventory.boxMarks.Has(box)});
     });
     rewardShelf_->Show<GoodsItem>(
         0, [this](GoodsItem& tile, int n) { tile.SetData(rewards_.at(static_cast<size_t>(n))); });

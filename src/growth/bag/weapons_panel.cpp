@@ -160,7 +160,7 @@ void WeaponsPanel::DrawTile(GaugeTile& tile, const dGear& weapon) const {
     const bool inHand = weapon.id == GetEquippedWeapon();
     ShowWeapon(tile, weapon,
                {.worn = inHand,
-                .dot = weapons.marks.Has(weapon.id) || (!inHand && weapon.id == GetBestOwnedWeapon()),
+                .badge = weapons.marks.Has(weapon.id) || (!inHand && weapon.id == GetBestOwnedWeapon()),
                 .better = !inHand && weapon.id == GetStrongestWeapon()});
     if (weapon.have) tile.SetLevel(weapon.level);
     ShowCopies(*tile.gauge, weapon);
@@ -214,7 +214,7 @@ void WeaponsPanel::OfferButtons(const dGear& weapon) {
         for (CostButton* button : {equipAside_, enhance_, combine_, awaken_})
             button->Refuse(GetText("bag_not_owned"));
 
-    combineAll_->SetDot(IsWeaponComposable());
+    combineAll_->SetBadge(IsWeaponComposable());
     if (!IsWeaponComposable()) combineAll_->Refuse(GetText("bag_nothing_to_combine"));
 }
 

@@ -21,7 +21,7 @@ void BookTile::Draw(GoodsItem& tile, const dBook& book) {
     const bool open = IsBookOpen(book);
     DrawPicture(tile, book);
     tile.SetLevel(book.lv);
-    tile.SetMarks({.owned = open, .dot = CanRaiseBook(book), .locked = !open});
+    tile.SetMarks({.owned = open, .badge = CanRaiseBook(book), .locked = !open});
 }
 
 void BookTile::ShowKills(Gauge& gauge, const dBook& book, std::string text) {

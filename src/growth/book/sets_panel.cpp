@@ -105,7 +105,8 @@ void SetsPanel::TapMember(int set, int id) {
 }
 
 void SetsPanel::Draw() {
-    for (int filter = 0; filter < filters_->Count(); ++filter) filters_->At(filter).SetDot(AnyReady(filter));
+    for (int filter = 0; filter < filters_->Count(); ++filter)
+        filters_->At(filter).SetBadge(AnyReady(filter));
     list_->Redraw();
     member_.Draw(GetBookById(chosenBook_));
     bonuses_->SetActive(chosenBook_ == 0);

@@ -73,7 +73,7 @@ void MinePanel::Draw() {
     waiting_->SetText(FormatString::TextInt(bolts));
     collect_->Offer();
     if (bolts <= 0) collect_->Refuse(GetText(IsOpen() ? "robot_mine_empty" : "guardian_grow_lock"));
-    collect_->SetDot(Badge());
+    collect_->SetBadge(Badge());
     if (!IsOpen()) return;
 
     const int level = GetPlayMine().lv, seconds = RobotRules::SecondsDug(GetPlayMine(), TimeUtils::Now());

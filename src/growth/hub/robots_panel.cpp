@@ -133,7 +133,7 @@ void RobotsPanel::Draw() {
 void RobotsPanel::DrawMine() {
     TabButton& tab = views_->At(Mine);
     tab.SetLock(MinePanel::IsOpen() ? std::string() : GetText("guardian_grow_lock"));
-    tab.SetDot(mine_.Badge());
+    tab.SetBadge(mine_.Badge());
     mine_.Draw();
 }
 
@@ -159,7 +159,7 @@ void RobotsPanel::DrawProgress(const cPlayRobot& robot) {
 
     enhance_->object->SetActive(TakesBolts(robot));
     if (level) enhance_->Offer({GoodsType::Currency, Currency::Bolt, level->buyingCnt});
-    enhance_->SetDot(CanEnhance(robot));
+    enhance_->SetBadge(CanEnhance(robot));
 }
 
 // A robot that isn't built shows its first version from beginning to end.

@@ -172,7 +172,7 @@ void CollectionPanel::DrawTile(GoodsItem& tile, int id) const {
     const Mastery mastery = MasteryOf(Type(), id);
     TileMarks marks = MarksOf(mastery);
     marks.worn = sets.PlaceOf(id, kind_->places) != PresetEditor::Nowhere;
-    marks.dot = Marks(Type()).Has(id) || mastery.CanAwaken();
+    marks.badge = Marks(Type()).Has(id) || mastery.CanAwaken();
     tile.SetGoods(Type(), id, -1);
     tile.SetMarks(marks);
     if (!mastery.owned) return;
@@ -228,5 +228,5 @@ void CollectionPanel::OfferButtons(const Mastery& mastery) {
     else
         enhance_->Offer({GoodsType::Currency, kind_->currency, Price(Chosen(), mastery.level)});
     for (CostButton* button : {awakenAside_, awaken_}) button->Refuse(AwakeningRefusal(mastery));
-    awaken_->SetDot(mastery.CanAwaken());
+    awaken_->SetBadge(mastery.CanAwaken());
 }

@@ -150,7 +150,7 @@ void ExpeditionsPanel::Draw() {
     callBack_->object->SetActive(state == Away);
     claim_->object->SetActive(chosen_.Out());
     claim_->SetVerb(state == Back ? "all_reward_get" : "pet_searching");
-    claim_->SetDot(state == Back);
+    claim_->SetBadge(state == Back);
     if (state == Away)
         claim_->Offer(Pictures::Named("ui/clock"), FormatString::TextTimeLeftExact(chosen_.Left()),
                       GetText("pet_search_away"));

@@ -59,7 +59,7 @@ void SkillsPanel::Draw() {
 
     const bool any = CanAwakenAny(Type());
     awakenAll_->Offer();
-    awakenAll_->SetDot(any);
+    awakenAll_->SetBadge(any);
     if (!any) awakenAll_->Refuse(GetText("skill_nothing_to_awaken"));
 }
 

@@ -73,7 +73,7 @@ void SupplyScreen::Draw() {
 
     collect_->Offer(nullptr, FormatString::TextCountPerBlank(waiting, Const->supplyMaxCharge),
                     waiting > 0 ? "" : GetText("supply_none_waiting"));
-    collect_->SetDot(waiting > 0);
+    collect_->SetBadge(waiting > 0);
     open_->Offer();
     open_->Refuse(Screens::Find("SupplyOffer")->LockedText({}));
 

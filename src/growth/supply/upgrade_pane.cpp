@@ -77,7 +77,7 @@ void UpgradePane::DrawNeeds(const dSupply& next) {
 
     upgrade_->Offer({GoodsType::Blueprint, 0, next.buyingCnt});
     if (upgrade_->Possible() && !cleared) upgrade_->Refuse(TextNeedStageClear(next.openStage));
-    upgrade_->SetDot(CanUpgradeSupply());
+    upgrade_->SetBadge(CanUpgradeSupply());
 }
 
 void UpgradePane::DrawProgress(const dSupply& next) {

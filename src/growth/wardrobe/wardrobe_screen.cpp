@@ -132,7 +132,7 @@ void WardrobeScreen::DrawRow(Object& row, const dCostumeSet& set) {
     grid.Show(static_cast<int>(pieces.size()), [&](GoodsItem& tile, int n) {
         const int id = pieces[static_cast<size_t>(n)];
         tile.SetGoods(kind_->type, id, -1);
-        tile.SetMarks({.owned = looks.Has(id), .worn = id == kind_->Worn(), .dot = looks.marks.Has(id)});
+        tile.SetMarks({.owned = looks.Has(id), .worn = id == kind_->Worn(), .badge = looks.marks.Has(id)});
         PartOf(*tile.object, "select").SetActive(id == chosen_);
     });
 }

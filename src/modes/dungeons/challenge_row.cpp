@@ -50,5 +50,5 @@ void ChallengeRow::Draw() {
     state_->SetText(closed);
     lock_->SetActive(!closed.empty() && Screens::Target(jump_));
     enter_->object->SetActive(closed.empty());
-    enter_->SetDot(Badge());
+    enter_->SetBadge(Badge());
 }

@@ -3,7 +3,7 @@
 #include "data/records/shapes.h"
 
 SpriteRef Emblems::OfRank(int rank) {
-    return rank >= 1 && rank <= 3 ? Pictures::Named("atlasGradeIcon/30" + std::to_string(rank)) : nullptr;
+    return rank >= 1 && rank <= 3 ? Pictures::Named("ui/rank" + std::to_string(rank)) : nullptr;
 }
 
 SpriteRef Emblems::OfRole(eAuthentication role) {

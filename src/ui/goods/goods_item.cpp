@@ -9,6 +9,7 @@
 #include "engine/ui/screen_file.h"
 #include "ui/goods/goods_look.h"
 #include "ui/kit/ink.h"
+#include "ui/kit/widgets/button_sound.h"
 #include "ui/popups/goods_info_popup.h"
 
 REGISTER_COMPONENT(GoodsItem)
@@ -33,6 +34,9 @@ void GoodsItem::ShowSprite(Image* image, const SpriteRef& picture) {
 void GoodsItem::Draw(const GoodsLook& look, const SpriteRef& icon) {
     if (marked_) SetMarks({});
     marked_ = false;
+    claim_ = nullptr;
+    if (waiting_) waiting_->SetActive(false);
+    if (taken_) taken_->SetActive(false);
     ShowSprite(icon_, icon);
     icon_->object->SetScale(look.iconScale);
     // Without a frame it can still be touched.
@@ -75,13 +79,13 @@ void GoodsItem::SetPicture(int frame, const SpriteRef& icon) {
 
 void GoodsItem::SetMarks(const TileMarks& marks) {
     marked_ = true;
-    const char* sign = marks.dot      ? "ui/badge"
+    const char* sign = marks.badge    ? "ui/badge"
                        : marks.locked ? "ui/lock"
                        : marks.better ? "ui/statHigher"
                                       : nullptr;
     sign_->object->SetActive(sign != nullptr);
     if (sign) sign_->SetSprite(sign);
-    sign_->object->SetScale(marks.dot ? 0.8f : 1);
+    sign_->object->SetScale(marks.badge ? 0.8f : 1);
     SetCorner(!sign && marks.awakening > 0 ? FormatString::TextPlus(marks.awakening) : std::string());
     tick_->SetActive(marks.worn);
     // A skill's picture fills its square, so its shape would tell nothing.
@@ -131,6 +135,29 @@ void GoodsItem::SetCorner(std::string text) {
     corner_->SetText(std::move(text));
 }
 
+Object* GoodsItem::Waiting() {
+    if (!waiting_) waiting_ = ScreenFile::Make("WaitingReward", object);
+    return waiting_;
+}
+
+Object* GoodsItem::Taken() {
+    if (!taken_) taken_ = ScreenFile::Make("TakenReward", object);
+    return taken_;
+}
+
+void GoodsItem::SetClaimable(std::function<void()> claim) {
+    claim_ = std::move(claim);
+    Waiting()->SetActive(true);
+}
+
+void GoodsItem::SetClaimed() {
+    Taken()->SetActive(true);
+}
+
 void GoodsItem::Tapped() {
+    if (const auto claim = claim_) {  // a copy: drawing anew takes it away
+        ButtonSound::Play();
+        return claim();
+    }
     if (type_ != GoodsType::Box) GoodsInfoPopup::Open(type_, id_);
 }

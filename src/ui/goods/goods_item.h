@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <string>
 #include <vector>
 
@@ -15,11 +16,11 @@ struct nGoods;
 struct nReward;
 
 // What a tile says in its corners, beside its rarity and its count. Right above stands one sign: the first of
-// dot, locked, better and awakening.
+// badge (the red dot), locked, better and awakening.
 struct TileMarks {
     bool owned = true;  // else a dark shape on grey
     bool worn = false;
-    bool dot = false, locked = false, better = false;
+    bool badge = false, locked = false, better = false;
     int awakening = 0;
 };
 
@@ -44,6 +45,9 @@ public:
     void SetCount(std::string text);
     void SetCorner(std::string text);                      // the corner's text stays until it is changed
     void SetAwakened(bool awaken) { awakened_ = awaken; }  // skills show what their awakening changed
+    // A reward that waits: it shines, and a tap claims it in place of telling about it.
+    void SetClaimable(std::function<void()> claim);
+    void SetClaimed();  // dark, with a green tick
     virtual void Tapped();
 
     void Bind(Binder& bind) override;
@@ -61,4 +65,11 @@ protected:
     bool marked_ = false;
     bool awakened_ = false;
     int type_ = 0, id_ = 0;  // last drawn by SetGoods: what a tap asks about
+
+private:
+    Object* Waiting();  // made for the first claimable reward, as most tiles never are one
+    Object* Taken();
+
+    std::function<void()> claim_;
+    Object *waiting_ = nullptr, *taken_ = nullptr;
 };

@@ -13,6 +13,8 @@ public:
     virtual void EveryMinute() {}
     virtual void EveryFiveMinutes() {}
     virtual void NewDay() {}           // the store has been reset for it
+    virtual void NewWeek() {}          // after NewDay, on a Monday
+    virtual void NewMonth() {}         // after both, on the first
     virtual void LeftAlone() {}        // every second after five minutes without a touch
     virtual void Resume() {}           // the device shows the game again
     virtual void LanguageChanged() {}  // labels with a key follow by themselves

@@ -27,7 +27,7 @@ void CostButton::Bind(Binder& bind) {
     bind.Part("price", priceLine_);
     bind.Part("price/icon", icon_);
     bind.Part("price/label", text_);
-    bind.Part("badge", dot_);
+    bind.Part("badge", badge_);
     bind.Value("centred", centred_);
     if (!button) return;
     button->onRefused = [this] {
@@ -75,8 +75,8 @@ void CostButton::SetVerbText(std::string text) {
     verb_->SetText(std::move(text));
 }
 
-void CostButton::SetDot(bool shown) {
-    dot_->SetActive(shown);
+void CostButton::SetBadge(bool shown) {
+    badge_->SetActive(shown);
 }
 
 bool CostButton::Possible() const {

@@ -26,7 +26,7 @@ public:
     void Refuse(std::string why);
     void SetVerb(std::string key);
     void SetVerbText(std::string text);
-    void SetDot(bool shown);
+    void SetBadge(bool shown);
     bool Possible() const;
 
     static std::string Missing(int type, int id);  // "Not enough Gold."
@@ -40,7 +40,7 @@ private:
 
     Label *verb_ = nullptr, *text_ = nullptr;
     Image* icon_ = nullptr;
-    Object *priceLine_ = nullptr, *dot_ = nullptr;
+    Object *priceLine_ = nullptr, *badge_ = nullptr;
     bool centred_ = true;  // icon and price stand together under the verb
     std::optional<nGoods> price_;
     std::string refusal_;

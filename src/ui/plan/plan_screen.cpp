@@ -6,6 +6,7 @@
 #include "core/localization_text.h"
 #include "engine/ui/binder.h"
 #include "engine/ui/canvas.h"
+#include "engine/ui/graphics.h"
 #include "engine/ui/layout.h"
 #include "engine/ui/screen_file.h"
 #include "ui/kit/view_changes.h"
@@ -34,6 +35,7 @@ void PlanScreen::Bind(Binder& bind) {
     GameScreen::Bind(bind);
     view_.Bind(bind);
     bind.Part("dimmer", dimmer_);
+    bind.Part("backdrop", backdrop_);
     bind.Part("frame", frame_);
     bind.Part("sheet", sheet_);
     bind.Part("stage", stage_);
@@ -83,8 +85,27 @@ void PlanScreen::Opened(const Opening& opening) {
 void PlanScreen::EnterTab() {
     amounts->Show(TabView().amounts.empty() ? view_.amounts : TabView().amounts);
     help_->SetActive(!HelpKey().empty());
+    ShowBackdrop(TabView().backdrop.empty() ? view_.backdrop : TabView().backdrop);
     TabEntered();
     Refresh();
+}
+
+// The picture is loaded while the screen comes, and let go when it has gone. Beyond its left edge, below a
+// camera hole, lies its mirror image.
+void PlanScreen::ShowBackdrop(const std::string& picture) {
+    if (std::exchange(backdropShown_, picture) == picture) return;
+    backdrop_->SetActive(false);
+    for (Image* image : backdrop_->All<Image>()) image->SetSprite(SpriteRef());
+    if (picture.empty()) return;
+    Pictures::AskPicture(picture, [this, alive = Ref<PlanScreen>(this), picture](const SpriteRef& sprite) {
+        if (!alive || backdropShown_ != picture || !sprite) return;
+        const float height = backdrop_->LocalRect().height;
+        for (Image* image : backdrop_->All<Image>()) {
+            image->SetSprite(sprite);
+            image->object->SetSize({height * sprite->size.x / sprite->size.y, height});
+        }
+        backdrop_->SetActive(true);
+    });
 }
 
 int PlanScreen::Code() const {
@@ -107,7 +128,7 @@ void PlanScreen::DrawRail() {
     for (int tab = 0; tab < rail->Count(); ++tab) {
         TabButton& button = rail->At(tab);
         button.SetLock(TabLock(tab));
-        button.SetDot(!button.Locked() && TabBadge(tab));
+        button.SetBadge(!button.Locked() && TabBadge(tab));
     }
 }
 
@@ -153,6 +174,7 @@ void PlanScreen::Present(bool present) {
         if (present) return;
         GameScreen::Present(false);
         SwitchParts(false);
+        if (!IsOpen()) ShowBackdrop({});
     });
 }
 
@@ -163,7 +185,7 @@ void PlanScreen::Slide(float way) {
     frame_->SetAnchored(frameHome_ + aside);
     sheet_->SetAnchored(sheetHome_ + aside);
     rail->object->SetAnchored(railHome_ + Vec2{RailWay * (1 - way), 0});
-    for (Object* part : {dimmer_, frame_, sheet_, stage_, railBack_, rail->object, head_})
+    for (Object* part : {dimmer_, backdrop_, frame_, sheet_, stage_, railBack_, rail->object, head_})
         Fade(part, std::min(1.f, 0.05f + 1.5f * way));
     for (Object* part : {sheet_, stage_, rail->object}) part->Get<Group>()->touchable = way == 1;
 }

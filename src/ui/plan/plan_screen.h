@@ -19,9 +19,9 @@ public:
     bool Badge() const override;       // of any tab that is open to the player
     void LanguageChanged() override { Refresh(); }
 
-    void Refresh();  // dots, locks and Draw; nothing while it is closed
-    void Cheer();    // something has grown: the figure glows and hops
-    void Pose();     // it wears something new
+    void Refresh() override;  // badges, locks and Draw
+    void Cheer();             // something has grown: the figure glows and hops
+    void Pose();              // it wears something new
 
 protected:
     virtual void TabEntered() {}  // at each opening and each change of tab: fill the shelf, choose on it
@@ -44,6 +44,7 @@ protected:
 private:
     const TabButton::View& TabView() const { return rail->Count() > 0 ? rail->At(Tab()).view : view_; }
     const std::string& HelpKey() const { return TabView().help.empty() ? view_.help : TabView().help; }
+    void ShowBackdrop(const std::string& picture);
     void Jump(eMoveType jump);
     void EnterTab();
     void DrawRail();
@@ -54,7 +55,8 @@ private:
 
     TabButton::View view_;
     Object *dimmer_ = nullptr, *frame_ = nullptr, *sheet_ = nullptr, *stage_ = nullptr, *railBack_ = nullptr,
-           *head_ = nullptr, *help_ = nullptr;
+           *head_ = nullptr, *help_ = nullptr, *backdrop_ = nullptr;
+    std::string backdropShown_;
     Vec2 frameHome_, sheetHome_, railHome_;
     float way_ = 0;
     bool entering_ = false;  // the tab is being chosen for an opening

@@ -15,6 +15,7 @@ REGISTER_COMPONENT(Tabs)
 void TabButton::View::Bind(Binder& bind) {
     bind.Value("amounts", amounts);
     bind.Value("help", help);
+    bind.Value("backdrop", backdrop);
     bind.Value("code", code);
     bind.Value("jump", jumps);
 }
@@ -25,7 +26,7 @@ void TabButton::Bind(Binder& bind) {
     if (picture) plain_ = picture->GetSprite();
     bind.Value("chosen", chosen_);
     view.Bind(bind);
-    bind.Part("badge", dot_);
+    bind.Part("badge", badge_);
     bind.Part("lock", lock_);
     std::vector<std::string> paths;
     bind.Value("shows", paths);
@@ -38,8 +39,8 @@ void TabButton::Bind(Binder& bind) {
     }
 }
 
-void TabButton::SetDot(bool shown) {
-    dot_->SetActive(shown);
+void TabButton::SetBadge(bool shown) {
+    badge_->SetActive(shown);
 }
 
 void TabButton::SetLock(std::string why) {

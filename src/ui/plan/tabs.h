@@ -13,15 +13,16 @@ enum class eMoveType;
 // another tab that names it too, is chosen.
 class TabButton : public Component {
 public:
-    void SetDot(bool shown);
+    void SetBadge(bool shown);
     // A locked tab stays touchable and tells why; an empty text opens it.
     void SetLock(std::string why);
     bool Locked() const { return !lockedBy_.empty(); }
 
-    // What the file tells of a tab on a screen's rail. Where it is silent, the screen's own holds.
+    // What the file says of a tab on a screen's rail. Fields that it leaves empty fall back to the screen's.
     struct View {
         std::vector<std::string> amounts;  // set.amounts="gold, gems"
         std::string help;                  // set.help: the key of its text
+        std::string backdrop;              // set.backdrop="lobby/arena": a picture in place of the field
         int code = 0;                      // set.code: for the back key
         std::vector<eMoveType> jumps;      // set.jump: those that lead to it
 
@@ -35,7 +36,7 @@ private:
     void SetChosen(bool chosen);
 
     SpriteRef plain_, chosen_;
-    Object *dot_ = nullptr, *lock_ = nullptr;
+    Object *badge_ = nullptr, *lock_ = nullptr;
     std::vector<Object*> pages_;
     std::string lockedBy_;
 };

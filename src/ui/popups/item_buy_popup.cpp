@@ -6,14 +6,14 @@
 #include "data/store/texts.h"
 #include "engine/ui/binder.h"
 #include "engine/ui/screen_file.h"
-#include "ui/goods/goods_item.h"
+#include "ui/goods/goods_grid.h"
 #include "ui/popups/popup_layer.h"
 
 REGISTER_COMPONENT(ItemBuyPopup)
 
 void ItemBuyPopup::Bind(Binder& bind) {
     GamePopup::Bind(bind);
-    bind.Part("tile", tile_);
+    bind.Part("tiles", tiles_);
     bind.Part("name", name_);
     bind.Part("total", total_);
     bind.Part("count", count_);
@@ -33,8 +33,9 @@ void ItemBuyPopup::Open(Purchase purchase, PopupText text) {
 
 void ItemBuyPopup::Draw() {
     const auto& [goods, price, count, confirmed, face] = purchase_;
-    tile_->SetData(goods);
-    name_->SetText(FormatString::GetGoodsName(goods.propertyType, goods.propertyId));
+    tiles_->Show(goods);
+    const bool single = goods.size() == 1;
+    name_->SetText(single ? FormatString::GetGoodsName(goods[0].propertyType, goods[0].propertyId) : "");
     currency_->SetSprite(Assets::GetIcon(price.propertyType, price.propertyId));
 
     Button::Face& own = buy_->OwnFace();
@@ -52,7 +53,10 @@ void ItemBuyPopup::Draw() {
 
 void ItemBuyPopup::ShowTotal() {
     const int count = count_->Count();
-    const std::string pieces = FormatString::TextInt(purchase_.goods.propertyCount * count);
+    // Of a pack the purchases are counted, of goods their pieces.
+    const auto& goods = purchase_.goods;
+    const std::string pieces =
+        FormatString::TextInt(goods.size() == 1 ? goods[0].propertyCount * count : BigInt(count));
     total_->SetText(FormatString::StringFormat(LocalizationText::GetText("shopbuycnt"), pieces));
     yes_->SetText(FormatString::TextInt(purchase_.price.propertyCount * count));
 }

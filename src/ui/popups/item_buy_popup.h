@@ -1,17 +1,19 @@
 #pragma once
 
 #include <optional>
+#include <vector>
 
 #include "data/records/goods.h"
 #include "engine/ui/widgets.h"
 #include "ui/popups/count_row.h"
 #include "ui/popups/game_popup.h"
 
-class GoodsItem;
+class GoodsGrid;
 
 // What one purchase brings and costs.
 struct Purchase {
-    nGoods goods, price;
+    std::vector<nGoods> goods;  // a pack has several
+    nGoods price;
     std::optional<CountRange> count;  // without it the player is asked for one
     std::function<void(int count)> confirmed;
     SpriteRef face;  // of the yes button, where it isn't the usual one
@@ -30,7 +32,7 @@ private:
     void ShowTotal();
 
     Purchase purchase_;
-    GoodsItem* tile_ = nullptr;
+    GoodsGrid* tiles_ = nullptr;
     Label *name_ = nullptr, *total_ = nullptr;
     CountRow* count_ = nullptr;
     Button* buy_ = nullptr;

@@ -28,6 +28,7 @@ public:
     bool IsOpen() const { return open_; }
     bool IsPresent() const { return present_; }  // open, and not below a full screen
     int TopView() const;                         // the code of what Back would close; 0 while it is closed
+    virtual void Refresh() {}  // draws anew what may have changed; nothing while it is closed
     const ScreenRow& Row() const { return *row_; }
 
     // Something is under way that a close or another tap would disturb: a request, a held button.

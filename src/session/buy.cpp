@@ -1,0 +1,77 @@
+#include "session/buy.h"
+
+#include <algorithm>
+
+#include "core/localization_text.h"
+#include "core/time_utils.h"
+#include "data/records/api.h"
+#include "data/records/shop.h"
+#include "data/store/goods.h"
+#include "data/store/shop.h"
+#include "session/claim.h"
+#include "session/services/rewarded_ad.h"
+#include "ui/popups/item_buy_popup.h"
+#include "ui/popups/message_popup.h"
+#include "ui/popups/toast.h"
+#include "ui/screens/game_screen.h"
+
+namespace {
+
+// How often it can be bought: what is left, or less where the player can't pay that.
+int MostOf(const Sale& sale) {
+    const auto& [type, id, price] = sale.price;
+    constexpr int unlimited = 999;
+    const int left = sale.left.value_or(unlimited);
+    if (price <= 0) return std::min(left, 1);
+    const BigInt payable = DataHandler::GetGoodsCount(type, id) / price;
+    return payable < left ? payable.ToInt() : left;
+}
+
+void AskHowMany(GameScreen& screen, const Sale& sale, std::function<void(int count)> send) {
+    Purchase purchase{.goods = sale.goods, .price = sale.price};
+    if (sale.left != 1) purchase.count = CountRange{1, std::max(MostOf(sale), 1), 1};
+    purchase.confirmed = [asker = Ref<GameScreen>(&screen), send = std::move(send)](int count) {
+        if (asker) send(count);
+    };
+    ItemBuyPopup::Open(std::move(purchase), {.title = LocalizationText::GetText("shopbuyt"),
+                                             .noText = LocalizationText::GetText("all_cancel")});
+}
+
+}  // namespace
+
+Routine Buy(GameScreen& screen, Sale sale, std::function<void(int count)> send) {
+    if (screen.Busy()) co_return;
+    if (sale.endAt <= TimeUtils::Now()) {
+        MessagePopup::Say("error_nobuyshop");
+    } else if (sale.price.propertyType == GoodsType::Cash) {
+        Toast::Say("error_buyfail");
+    } else if (sale.price.propertyType != GoodsType::Ads) {
+        AskHowMany(screen, sale, std::move(send));
+    } else {
+        std::optional<GameScreen::Work> watching(std::in_place, screen);
+        const AdResult ad = co_await RewardedAd::Watch(AdPlace::Shop);
+        watching.reset();
+        if (ad == AdResult::Watched) send(1);
+    }
+}
+
+Routine BuyOffer(GameScreen& screen, int offer) {
+    const dShop* row = DataHandler::GetShop(offer);
+    if (!row) return {};
+    Sale sale{.goods = nGoods::ParseReward(row->rewards),
+              .price = {row->buyingType, row->buyingId, row->buyingCnt},
+              .endAt = row->endAt};
+    if (row->refreshType != eRefreshType::None) sale.left = row->limitCnt - row->buyCnt;
+    const auto send = [&screen, offer, goods = sale.goods](int count) {
+        const auto taken = [goods, count](const nShopBuyReturn& answer) {
+            if (const auto& play = answer.playShop)
+                DataHandler::BuyShop(play->sid, play->buyCnt, play->totalCnt, play->refreshAt);
+            std::vector<nGoods> received = goods;
+            for (nGoods& one : received)
+                if (one.propertyType != GoodsType::AdsRemove) one.propertyCount *= count;
+            return received;
+        };
+        Claim(screen, Api::BuyOffer, nIdBuyCnt{.sid = offer, .buyCnt = count}, taken);
+    };
+    return Buy(screen, std::move(sale), send);
+}

@@ -1,0 +1,59 @@
+#pragma once
+
+#include <functional>
+#include <string>
+#include <vector>
+
+#include "data/records/goods.h"
+#include "session/net/request.h"
+#include "session/save_service.h"
+
+// Claims a reward, from the tap to the popup:
+//
+//     Claim(screen_, Api::ClaimDailyQuest, nIdCnt(quest), [quest](const QuestDailyReturn& answer) {
+//         DataHandler::SetDailyQuestPlay(*answer.playQuestDaily);
+//         return nGoods::ParseReward(DataHandler::GetDailyQuest(quest).rewards);
+//     });
+//
+// Where the server goes by what a save has told it (Turn::OneAtATime), the save comes first, and a failed
+// save sends nothing. The goods are in the store when the answer is there, as with every request. `taken`
+// stores the new state of what was claimed and returns the goods that the popup shows; then the screen draws
+// itself anew.
+
+// Shows goods that were received, equal ones as one.
+void ShowReceived(const std::vector<nGoods>& goods, std::string title = {});
+
+template <class Answer>
+using ClaimTaken = std::function<std::vector<nGoods>(const Answer& answer)>;
+
+template <Record Answer>
+Routine ClaimBy(GameScreen& screen, Turn turn, std::function<Request::Answering<Answer>(Request&)> send,
+                ClaimTaken<Answer> taken, std::string title) {
+    if (screen.Busy()) co_return;
+    Request request(screen);
+    if (turn == Turn::OneAtATime) {
+        const bool saved = co_await SaveService::Saved(AfterSave::Claim);
+        if (!saved) co_return;
+    }
+    const auto answer = co_await send(request);
+    if (!answer) co_return;
+    ShowReceived(taken(*answer), std::move(title));
+    request.Finish();
+    screen.Refresh();
+}
+
+template <Record Body, Record Answer>
+Routine Claim(GameScreen& screen, const Endpoint<Body, Answer>& endpoint, std::type_identity_t<Body> body,
+              std::type_identity_t<ClaimTaken<Answer>> taken, std::string title = {}) {
+    const auto send = [endpoint, body = std::move(body)](Request& request) {
+        return request.Send(endpoint, body);
+    };
+    return ClaimBy<Answer>(screen, endpoint.turn, send, std::move(taken), std::move(title));
+}
+
+template <Record Answer>
+Routine Claim(GameScreen& screen, const Endpoint<NoBody, Answer>& endpoint,
+              std::type_identity_t<ClaimTaken<Answer>> taken, std::string title = {}) {
+    const auto send = [endpoint](Request& request) { return request.Send(endpoint); };
+    return ClaimBy<Answer>(screen, endpoint.turn, send, std::move(taken), std::move(title));
+}

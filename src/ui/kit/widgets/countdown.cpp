@@ -1,0 +1,62 @@
+#include "ui/kit/widgets/countdown.h"
+
+#include <cmath>
+#include <numbers>
+
+#include "core/format_string.h"
+#include "core/time_utils.h"
+#include "engine/scene/tween.h"
+#include "engine/ui/binder.h"
+#include "engine/ui/graphics.h"
+#include "engine/ui/screen_file.h"
+
+REGISTER_COMPONENT(Countdown)
+
+namespace {
+
+constexpr int Never = 2099;
+constexpr float Round = 2.3f, Shaking = 0.8f, Swing = 0.2f;  // seconds; the clock rests for the others
+constexpr float Degrees = 5;
+
+float AngleAt(float seconds) {
+    return seconds < Shaking ? -Degrees * std::sin(2 * std::numbers::pi_v<float> * seconds / Swing) : 0;
+}
+
+}  // namespace
+
+void Countdown::Bind(Binder& bind) {
+    bind.Part("time", time_);
+    bind.Part("clock", clock_);
+}
+
+void Countdown::Show(DateTime end) {
+    end_ = end;
+    object->SetActive(end.Year() < Never);
+    Draw();
+}
+
+void Countdown::Draw() {
+    time_->SetText(FormatString::TextTimeLeftExact(end_));
+}
+
+void Countdown::Shown() {
+    Draw();
+    const auto shake = [clock = clock_](float share) { clock->SetRotation(AngleAt(share * Round)); };
+    Tween::Run(clock_, Round, shake).Loop().OnRealTime();
+    running_ = Run();
+}
+
+void Countdown::Hidden() {
+    running_.Stop();
+    Tween::KillAll(clock_);
+    clock_->SetRotation(0);
+}
+
+Routine Countdown::Run() {
+    for (;;) {
+        const bool ahead = end_ > TimeUtils::Now();
+        co_await RealSeconds(1);
+        Draw();
+        if (ahead && end_ <= TimeUtils::Now() && onEnd) onEnd();
+    }
+}

@@ -1,0 +1,23 @@
+#pragma once
+
+#include <functional>
+#include <vector>
+
+#include "engine/scene/component.h"
+
+class GoodsAttendItem;
+struct AttendReward;
+
+// A board of daily gifts, for 7, 10 or 14 days. Its cells share its rectangle.
+class DayBoard : public Component {
+public:
+    std::function<void(int day)> onClaim;
+
+    // `claimed` days are ticked. `open`: the next one can be claimed today.
+    void Show(const std::vector<AttendReward>& days, int claimed, bool open);
+
+    void Bind(Binder& bind) override;
+
+private:
+    std::vector<GoodsAttendItem*> cells_;
+};

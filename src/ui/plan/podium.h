@@ -1,0 +1,32 @@
+#pragma once
+
+#include <array>
+#include <functional>
+#include <vector>
+
+#include "ui/plan/rank_row.h"
+
+class Avatar;
+
+// The first three of a ranking, as they are dressed.
+class Podium : public Component {
+public:
+    static constexpr int Places = 3;
+
+    std::function<void(const RankEntry& entry)> onTap;
+
+    void Show(const std::vector<RankEntry>& best);
+
+    void Bind(Binder& bind) override;
+
+private:
+    void Tapped(int place);
+
+    struct Place {
+        Object* object = nullptr;
+        Avatar* figure = nullptr;
+        Label *name = nullptr, *points = nullptr;
+    };
+    std::array<Place, Places> places_;
+    std::vector<RankEntry> best_;
+};

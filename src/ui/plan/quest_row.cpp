@@ -1,0 +1,66 @@
+#include "ui/plan/quest_row.h"
+
+#include <algorithm>
+
+#include "data/store/condition_rules.h"
+#include "data/store/conditions.h"
+#include "data/store/texts.h"
+#include "engine/ui/binder.h"
+#include "engine/ui/screen_file.h"
+#include "engine/ui/widgets.h"
+#include "ui/goods/goods_item.h"
+#include "ui/kit/ink.h"
+#include "ui/kit/widgets/button_sound.h"
+#include "ui/kit/widgets/gauge.h"
+#include "ui/plan/cost_button.h"
+
+REGISTER_COMPONENT(QuestRow)
+
+QuestRow::Quest QuestRow::Quest::Of(const nAchievement& goal, const nReward& reward, bool taken) {
+    const bool met = DataHandler::MeetsAchievement(goal) > 0;
+    const DataHandler::ConditionRule* rule = DataHandler::RuleOf(goal.condition);
+    const bool counts = rule && rule->meets == DataHandler::Meets::Count && goal.condValue > 0;
+    const auto have = static_cast<float>(counts ? DataHandler::GetAchievementValue(goal) : met);
+    return {.reward = nGoods(reward),
+            .goal = FormatString::TextCondition(goal.condition, goal.condValue),
+            .share = have / static_cast<float>(counts ? goal.condValue : 1),
+            .count = FormatString::TextConditionRate(goal),
+            .state = taken ? State::Done
+                     : met ? State::Claimable
+                           : State::NotYet};
+}
+
+void QuestRow::Bind(Binder& bind) {
+    bind.Part("", back_);
+    bind.Part("tile", tile_);
+    bind.Part("goal", goal_);
+    bind.Part("countText", count_);
+    bind.Part("gauge", gauge_);
+    bind.Part("claim", claim_);
+    bind.Part("done", done_);
+    bind.Value("narrow", narrow_);
+    if (claim_ && claim_->button)
+        claim_->button->onClick = [this] {
+            ButtonSound::Play();
+            if (const auto claim = onClaim) claim();  // a copy: drawing anew may replace it
+        };
+}
+
+void QuestRow::Show(const Quest& quest) {
+    const bool done = quest.state == State::Done, claimable = quest.state == State::Claimable;
+    back_->color = done ? Ink::Closed : Ink::Plain;
+    tile_->SetData(quest.reward);
+    if (done) tile_->SetClaimed();
+    goal_->SetText(quest.goal);
+    goal_->color = done ? Ink::Faint : Ink::Plain;
+    count_->SetText(quest.count);
+    count_->color = done ? Ink::Faint : claimable ? Ink::Better : Ink::Plain;
+    gauge_->Set(std::min(quest.share, 1.f), {}, claimable);
+    gauge_->object->SetActive(!narrow_ || quest.state == State::NotYet);
+    claim_->Offer();
+    claim_->SetVerb(claimable ? "all_get" : "all_not_achieved");
+    claim_->SetBadge(claimable);
+    if (!claimable) claim_->Refuse(quest.goal);
+    claim_->object->SetActive(claimable || (!done && !narrow_));
+    done_->SetActive(done);
+}

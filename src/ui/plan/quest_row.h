@@ -1,0 +1,46 @@
+#pragma once
+
+#include <functional>
+#include <string>
+
+#include "data/records/goods.h"
+#include "engine/scene/component.h"
+
+class CostButton;
+class Gauge;
+class GoodsItem;
+class Image;
+class Label;
+struct nAchievement;
+
+// A task: its reward, what to do, how far the player is, and the button that claims it. "TotalQuestRow" is
+// the purple one that counts the others; "NarrowQuestRow" has its button in the place of the bar.
+class QuestRow : public Component {
+public:
+    enum class State { NotYet, Claimable, Done };
+    struct Quest {
+        nGoods reward;
+        std::string goal;   // "Defeat 300 monsters"
+        float share = 0;    // of the goal that is reached
+        std::string count;  // "120 / 300"
+        State state = State::NotYet;
+
+        // How the store judges the goal. `taken`: its reward was claimed.
+        static Quest Of(const nAchievement& goal, const nReward& reward, bool taken);
+    };
+
+    std::function<void()> onClaim;
+
+    void Show(const Quest& quest);
+
+    void Bind(Binder& bind) override;
+
+private:
+    Image* back_ = nullptr;
+    GoodsItem* tile_ = nullptr;
+    Label *goal_ = nullptr, *count_ = nullptr;
+    Gauge* gauge_ = nullptr;
+    CostButton* claim_ = nullptr;
+    Object* done_ = nullptr;
+    bool narrow_ = false;
+};
