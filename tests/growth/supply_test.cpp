@@ -29,16 +29,20 @@ protected:
                      change(*player.play.playSupply);
                  }});
     }
-    // A cap, a vest and boots are worn; the crate holds one of each.
-    void EnterWithAnOffer() {
-        EnterAs({.edit = [](Player& player) {
+    void EnterWithAnOffer(std::vector<cArmor> worn, std::vector<cArmor> offer) {
+        EnterAs({.edit = [=](Player& player) {
             player.play.playSupply->supply = 2;
-            for (const int part : {GoodsType::ArmorCap, GoodsType::ArmorVest, GoodsType::ArmorBoot})
-                player.play.playUser->armorPresets[0][static_cast<size_t>(part - GoodsType::ArmorCap)] =
-                    GrantArmor(player, Piece(0, part, 12, 1)).id;
-            player.supplyOffer = {Piece(1, GoodsType::ArmorCap, 9), Piece(2, GoodsType::ArmorVest, 25, 4),
-                                  Piece(3, GoodsType::ArmorBoot, 14, 1)};
+            for (const cArmor& piece : worn)
+                player.play.playUser->armorPresets[0][static_cast<size_t>(GetArmorSlotIndex(piece.type))] =
+                    GrantArmor(player, piece).id;
+            player.supplyOffer = offer;
         }});
+    }
+    void EnterWithAnOffer() {
+        EnterWithAnOffer({Piece(0, GoodsType::ArmorCap, 12, 1), Piece(0, GoodsType::ArmorVest, 12, 1),
+                          Piece(0, GoodsType::ArmorBoot, 12, 1)},
+                         {Piece(1, GoodsType::ArmorCap, 9), Piece(2, GoodsType::ArmorVest, 25, 4),
+                          Piece(3, GoodsType::ArmorBoot, 14, 1)});
     }
     void Press(const std::string& path) {
         Tap(path);
@@ -129,17 +133,18 @@ TEST_F(Supply, TheBestPieceIsChosenAlreadyAndThePowerShownIsWhatWearingBrings) {
 }
 
 TEST_F(Supply, AnImprovementIsRecommendedBeforeAStrongerPieceThatIsNone) {
-    EnterWithAnOffer();  // worn are a cap, a vest and boots of level 12, the boots now of level 3
-    armors.pieces.Find(GetWornArmor(GoodsType::ArmorBoot)->id)->lv = 3;
     using namespace GoodsType;
-    const struct {
-        std::vector<cArmor> offer;
-        std::vector<bool> best;
-    } cases[] = {
-        {{Piece(1, ArmorCap, 9), Piece(2, ArmorVest, 7), Piece(3, ArmorBoot, 4)}, {false, false, true}},
-        {{Piece(1, ArmorCap, 3), Piece(2, ArmorVest, 5), Piece(3, ArmorVest, 5)}, {false, true, true}},
-        {{Piece(1, ArmorCap, 28), Piece(2, ArmorGlove, 1)}, {false, true}},
-    };
+    EnterWithAnOffer({Piece(0, ArmorUniform, 12), Piece(0, ArmorCap, 2), Piece(0, ArmorGlove, 4)},
+                     {Piece(1, ArmorUniform, 9), Piece(2, ArmorCap, 8), Piece(3, ArmorGlove, 7)});
+    OpenCrate();
+    EXPECT_TRUE(Seen("card1/best") && Seen("card1/select"));
+    EXPECT_FALSE(Seen("card0/best") || Seen("card2/best"));
+    EXPECT_TRUE(Says("SupplyOffer/stage/plate/change").starts_with("▲"));
+
+    const std::pair<std::vector<cArmor>, std::vector<bool>> cases[] = {
+        {{Piece(1, ArmorCap, 28), Piece(2, ArmorVest, 1)}, {false, true}},
+        {{Piece(1, ArmorUniform, 3), Piece(2, ArmorUniform, 5), Piece(3, ArmorCap, 1)}, {false, true, false}},
+        {{Piece(1, ArmorCap, 5), Piece(2, ArmorGlove, 5)}, {true, true}}};
     for (const auto& [offer, best] : cases) EXPECT_EQ(GetRecommended(offer), best) << offer.front().lv;
 }
 
