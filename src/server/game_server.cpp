@@ -1,31 +1,32 @@
 #include "server/game_server.h"
 
 #include <fmt/format.h>
-#include <httplib.h>
 
+#include <boost/beast/http/rfc7230.hpp>
 #include <chrono>
 #include <mutex>
 #include <random>
 #include <thread>
 
+#include "data/records/api.h"
 #include "data/records/event_image.h"
 #include "engine/base/clock.h"
 #include "engine/base/files.h"
 #include "engine/base/json.h"
 #include "engine/base/log.h"
 #include "engine/base/text.h"
-#include "server/connections.h"
+#include "server/downloads.h"
 #include "server/game_api.h"
+#include "server/web_server.h"
+
+namespace http = boost::beast::http;
 
 namespace {
 
-// With a charset, or the library packs the answer first: seconds for the large ones, and nothing gained on
-// one machine.
-constexpr const char* JsonType = "application/json; charset=utf-8";
 constexpr const char* FileType = "application/octet-stream";
-constexpr size_t LargestBody = 4 << 20;
+constexpr size_t LongestName = 128;  // of a token, a device or a request
 
-int Number(const std::string& text) {
+int Number(std::string_view text) {
     int number = 0;
     return Text::ToInt(text, number) ? number : 0;
 }
@@ -50,63 +51,38 @@ std::string ListImages(const std::string& folder) {
     return Json::Write(list);
 }
 
+WebAnswer InJson(ApiAnswer answer) {
+    return {.status = answer.status, .body = std::make_shared<const std::string>(std::move(answer.body))};
+}
+
+// Of a fault that keeps the request from its handler.
+std::optional<WebAnswer> InPlaceOfAnswer(const PathFault& fault) {
+    if (fault.delay > 0) std::this_thread::sleep_for(std::chrono::duration<float>(fault.delay));
+    if (fault.code != 0) return InJson(GameApi::Refuse(static_cast<eErrorCode>(fault.code), fault.status));
+    if (fault.status == 0 && fault.body.empty()) return {};
+    return InJson({fault.status == 0 ? 200 : fault.status, fault.body});
+}
+
+// By a fault on the way back: the server has done what it was asked.
+WebAnswer Spoiled(WebAnswer answer, const PathFault& fault) {
+    if (fault.broken)
+        answer.body = std::make_shared<const std::string>(*answer.body, 0, answer.body->size() / 2);
+    if (fault.empty || fault.drop) answer.body = nullptr;
+    answer.brokenOff = fault.drop;
+    return answer;
+}
+
 }  // namespace
 
-// What listens: it turns HTTP into requests to the game API, and spoils answers where the faults say so.
+// What stands between HTTP and the game API. It spoils answers where the faults say so.
 class GameServer::Front {
 public:
     Front(const ServerSettings& settings, MasterTables tables, uint64_t seed)
         : settings_(settings),
           api_(std::move(tables), settings.dataFolder, seed, settings.headStart,
-               BannedWordsIn(settings.contentFolder)) {
-        http_.new_task_queue = [] { return new Connections; };
-        // A kept connection would hold a thread while its client thinks.
-        http_.set_keep_alive_max_count(1);
-        http_.set_tcp_nodelay(true);
-        http_.set_payload_max_length(LargestBody);
-        // The library's own choice lets two servers listen on one port.
-        http_.set_socket_options([](socket_t socket) {
-            const int yes = 1;
-            setsockopt(socket, SOL_SOCKET, SO_REUSEADDR, &yes, sizeof yes);
-        });
-        const auto api = [this](const httplib::Request& request, httplib::Response& response) {
-            AnswerApi(request, response);
-        };
-        http_.Get("/api/(.+)", api);
-        http_.Post("/api/(.+)", api);
-        http_.Get("/marmot-live/(.+)", [this](const httplib::Request& request, httplib::Response& response) {
-            AnswerFile(request, response);
-        });
-        http_.Post("/faults", [this](const httplib::Request& request, httplib::Response& response) {
-            const auto faults = Json::Read<ServerFaults>(request.body);
-            if (faults && request.remote_addr == "127.0.0.1")
-                SetFaults(*faults);
-            else
-                response.status = faults ? 403 : 400;
-        });
-        http_.set_exception_handler([](const httplib::Request& request, httplib::Response& response, auto) {
-            Log::Error("Answering {} failed", request.path);
-            Put(response, GameApi::Refuse(eErrorCode::DEFAULT_INTERNAL_ERROR));
-        });
-    }
+               BannedWordsIn(settings.contentFolder)) {}
 
-    ~Front() {
-        http_.stop();
-        if (listening_.joinable()) listening_.join();
-    }
-
-    int Listen() {
-        const char* host = settings_.everyInterface ? "0.0.0.0" : "127.0.0.1";
-        int port = settings_.port;
-        if (port == 0)
-            port = http_.bind_to_any_port(host);
-        else if (!http_.bind_to_port(host, port))
-            port = 0;
-        if (port <= 0) return 0;
-        listening_ = std::thread([this] { http_.listen_after_bind(); });
-        while (!http_.is_running()) std::this_thread::yield();  // a stop before that would be forgotten
-        return port;
-    }
+    int Listen() { return web_.Listen(settings_.port, settings_.everyInterface); }
 
     void SetFaults(const ServerFaults& faults) {
         api_.SetFaults(faults);
@@ -117,38 +93,57 @@ public:
     GameApi& Api() { return api_; }
 
 private:
-    static void Put(httplib::Response& response, ApiAnswer answer) {
-        response.status = answer.status;
-        response.set_content(std::move(answer.body), JsonType);
-    }
-
-    void AnswerApi(const httplib::Request& request, httplib::Response& response) {
-        const std::string path = request.matches[1];
+    WebAnswer Handle(const WebRequest& request) {
+        std::string path(request.target().substr(0, request.target().find('?')));
+        const bool toApi = path.starts_with("/api/");
+        if (!toApi && !path.starts_with("/marmot-live/")) return {.status = 404};
+        path.erase(0, path.find('/', 1) + 1);
+        if (path.starts_with("test/") && !settings_.testPaths)
+            return InJson(GameApi::Refuse(eErrorCode::NO_SUCH_PATH));
         const auto fault = TakeFault(path);
-        if (fault && Replace(*fault, response)) return;
-        Put(response, api_.Answer({.post = request.method == "POST",
-                                   .path = path,
-                                   .body = request.body,
-                                   .token = request.get_header_value("Access-Token"),
-                                   .device = request.get_header_value("Device-ID"),
-                                   .id = request.get_header_value("Request-ID"),
-                                   .version = Number(request.get_header_value("Game-Version")),
-                                   .server = Number(request.get_header_value("server"))}));
-        if (fault) Spoil(*fault, response);
+        if (fault)
+            if (auto answer = InPlaceOfAnswer(*fault)) return std::move(*answer);
+        try {
+            WebAnswer answer = toApi ? AskApi(request, path) : ReadFile(request, path);
+            return fault ? Spoiled(std::move(answer), *fault) : answer;
+        } catch (const std::exception& error) {
+            Log::Error("Answering \"{}\" failed: {}", path, error.what());
+            return InJson(GameApi::Refuse(eErrorCode::DEFAULT_INTERNAL_ERROR));
+        }
     }
 
-    void AnswerFile(const httplib::Request& request, httplib::Response& response) {
-        const std::string name = request.matches[1];
-        const auto fault = TakeFault(name);
-        if (fault && Replace(*fault, response)) return;
+    WebAnswer AskApi(const WebRequest& request, const std::string& path) {
+        const auto header = [&request](const char* name) { return std::string(request[name]); };
+        ApiRequest asked{.post = request.method() == http::verb::post,
+                         .path = path,
+                         .body = request.body(),
+                         .token = header("Access-Token"),
+                         .device = header("Device-ID"),
+                         .id = header("Request-ID"),
+                         .version = Number(header("Game-Version")),
+                         .server = Number(header("server"))};
+        if (std::max({asked.token.size(), asked.device.size(), asked.id.size()}) > LongestName)
+            return InJson(GameApi::Refuse(eErrorCode::BAD_REQUEST_VALIDATION));
+        ApiAnswer answer = api_.Answer(asked);
+        if (path != Api::SystemData.path || answer.status != 200) return InJson(std::move(answer));
+        return Download(request, path, std::move(answer.body));
+    }
+
+    WebAnswer ReadFile(const WebRequest& request, const std::string& name) {
         const std::string events = settings_.packedFolder + "/event";
         std::string content;
         if (name == "ImgList.txt")
             content = ListImages(events);
         else if (!Files::IsInside(name) || !Files::Read(settings_.packedFolder + "/" + name, content))
-            response.status = 404;
-        response.set_content(std::move(content), FileType);
-        if (fault) Spoil(*fault, response);
+            return {.status = 404};
+        WebAnswer answer = Download(request, name, std::move(content));
+        answer.type = FileType;
+        return answer;
+    }
+
+    WebAnswer Download(const WebRequest& request, const std::string& name, std::string text) {
+        const bool packed = http::ext_list(request[http::field::accept_encoding]).exists("gzip");
+        return {.body = downloads_.Share(name, std::move(text), packed), .packed = packed};
     }
 
     std::optional<PathFault> TakeFault(const std::string& path) {
@@ -161,36 +156,13 @@ private:
         return {};
     }
 
-    // Faults that keep the request from its handler.
-    static bool Replace(const PathFault& fault, httplib::Response& response) {
-        if (fault.delay > 0) std::this_thread::sleep_for(std::chrono::duration<float>(fault.delay));
-        if (fault.code != 0) {
-            Put(response, GameApi::Refuse(static_cast<eErrorCode>(fault.code), fault.status));
-        } else if (fault.status != 0 || !fault.body.empty()) {
-            Put(response, {fault.status == 0 ? 200 : fault.status, fault.body});
-        } else {
-            return false;
-        }
-        return true;
-    }
-
-    // Faults on the way back: the server has done what it was asked.
-    static void Spoil(const PathFault& fault, httplib::Response& response) {
-        if (fault.broken) response.body.resize(response.body.size() / 2);
-        if (fault.empty) response.body.clear();
-        if (!fault.drop) return;
-        const size_t promised = response.body.size() + 1;
-        response.body.clear();
-        response.set_content_provider(promised, JsonType,
-                                      [](size_t, size_t, httplib::DataSink&) { return false; });
-    }
-
     const ServerSettings settings_;
     GameApi api_;
+    Downloads downloads_;
     std::mutex mutex_;
     std::vector<PathFault> faults_;
-    httplib::Server http_;
-    std::thread listening_;
+    WebServer web_{
+        [this](const WebRequest& request) { return Handle(request); }};  // last: it uses the others
 };
 
 GameServer::GameServer() = default;

@@ -14,11 +14,12 @@ struct ServerSettings {
     std::string packedFolder = "build/content";  // what clients download: texts, event pictures
     std::string dataFolder = "data/players";     // with the database
     uint64_t seed = 0;                           // 0: by chance
+    bool testPaths = false;  // answers "test/…" too, with which developers help themselves
     HeadStart headStart;
 };
 
-// The local game server, in threads of its own inside any process. It answers the game API below "/api/", the
-// content bucket below "/marmot-live/", and "/faults", where this machine alone sets ServerFaults.
+// The local game server, in threads of its own inside any process. It answers the game API below "/api/" and
+// the content bucket below "/marmot-live/".
 class GameServer {
 public:
     GameServer();

@@ -1,7 +1,5 @@
 #include "server/game_server.h"
 
-#include <arpa/inet.h>
-#include <sys/socket.h>
 #include <sys/wait.h>
 #include <unistd.h>
 #include <csignal>
@@ -67,12 +65,13 @@ protected:
 
     HttpAnswer Send(const std::string& path, const std::string& body = {}, bool post = false) {
         HttpRequest request{
-            .url = fmt::format("http://127.0.0.1:{}/{}", port_, path), .post = post, .body = body};
+            .url = fmt::format("http://{}:{}/{}", host_, port_, path), .post = post, .body = body};
         request.headers = {{"Content-Type", "application/json"},
                            {"Game-Version", version_},
                            {"Device-ID", device_},
                            {"server", "1"}};
         if (!token_.empty()) request.headers.emplace_back("Access-Token", token_);
+        if (!encoding_.empty()) request.headers.emplace_back("Accept-Encoding", encoding_);
         if (!requestId_.empty()) request.headers.emplace_back("Request-ID", requestId_);
         HttpAnswer answer;
         http_->Send(std::move(request), [&](const HttpAnswer& arrived) { answer = arrived; });
@@ -105,7 +104,8 @@ protected:
     GameServer server_;
     int port_ = 0;
     std::unique_ptr<HttpClient> http_ = MakeHttpClient();
-    std::string token_ = "anna.1", device_ = "G1", version_ = "3", requestId_;
+    std::string host_ = "127.0.0.1";
+    std::string token_ = "anna.1", device_ = "G1", version_ = "3", requestId_, encoding_;
 };
 
 TEST_F(GameServerTest, LeadsANewPlayerIntoTheGame) {
@@ -263,25 +263,9 @@ TEST_F(GameServerTest, KeepsNoHalfOfAChange) {
     EXPECT_TRUE(Post("coupon/use", R"({"code":"HELLOHERO"})").Ok());
 }
 
-// Where they held up the answer, it would come after the server has given up on the first of them.
-TEST_F(GameServerTest, AnswersBesideSlowConnections) {
-    const sockaddr_in address{AF_INET, htons(static_cast<uint16_t>(port_)), {htonl(INADDR_LOOPBACK)}};
-    std::vector<int> slow;
-    for (int i = 0; i < 20; i++) {
-        slow.push_back(socket(AF_INET, SOCK_STREAM, 0));
-        ASSERT_EQ(connect(slow.back(), reinterpret_cast<const sockaddr*>(&address), sizeof address), 0);
-        ASSERT_GT(write(slow.back(), "GET /api", 8), 0);
-        ASSERT_TRUE(Get("game/info").Ok());
-        char sign = 0;
-        EXPECT_EQ(recv(slow.back(), &sign, 1, MSG_DONTWAIT), -1);
-        EXPECT_EQ(recv(slow[slow.size() - std::min<size_t>(slow.size(), 4)], &sign, 1, MSG_DONTWAIT), -1);
-    }
-    for (const int connection : slow) close(connection);
-}
-
 TEST_F(GameServerTest, RefusesWhatIsNoProperRequest) {
     Login();
-    const std::string deep(100'000, '[');
+    const std::string deep(60'000, '[');
     struct Case {
         const char* path;
         std::string body;
@@ -310,6 +294,11 @@ TEST_F(GameServerTest, RefusesWhatIsNoProperRequest) {
     EXPECT_EQ(CodeOf(Get("game/play")), 40101);
     token_ = "../../secret.1";
     EXPECT_EQ(CodeOf(Get("game/play")), 200);
+    for (std::string* name : {&token_, &device_, &requestId_}) {
+        const std::string before = std::exchange(*name, std::string(200, 'x'));
+        EXPECT_EQ(CodeOf(Get("game/play")), 40000);
+        *name = before;
+    }
 }
 
 TEST_F(GameServerTest, ServesContentAndNothingElse) {
@@ -323,6 +312,38 @@ TEST_F(GameServerTest, ServesContentAndNothingElse) {
         EXPECT_EQ(answer.status, 404) << path;
         EXPECT_EQ(answer.body, "") << path;
     }
+}
+
+TEST_F(GameServerTest, PacksDownloadsForWhoeverTakesThem) {
+    Login();
+    Files::Write(settings_.packedFolder + "/Localization.xml",
+                 "<texts>" + std::string(100'000, ' ') + "</texts>");
+    for (const std::string path : {"api/game/system", "marmot-live/Localization.xml"}) {
+        const std::string plain = Send(path).body;
+        encoding_ = "deflate, gzip";
+        const std::string packed = Send(path).body;
+        encoding_.clear();
+        EXPECT_GT(plain.size(), 100'000u);
+        EXPECT_LT(packed.size(), plain.size() / 5);
+        host_ = "localhost";  // from where the client asks for packed ones, and unpacks them
+        EXPECT_TRUE(Send(path).body == plain);
+        host_ = "127.0.0.1";
+    }
+    Files::Write(settings_.packedFolder + "/Localization.xml", "<new/>");
+    EXPECT_EQ(Send("marmot-live/Localization.xml").body, "<new/>");
+}
+
+// Whoever reaches the server could use them.
+TEST_F(GameServerTest, HasNoDoorForTests) {
+    Login();
+    server_.SetFaults({.paths = {{.path = "test/give", .body = "given"}}});  // stands for any such path
+    EXPECT_EQ(CodeOf(Post("test/give", "{}")), 404);
+    EXPECT_EQ(Send("faults", R"({"maintenance":true})", true).status, 404);
+    EXPECT_TRUE(Get("game/play").Ok());
+    settings_.testPaths = true;
+    StartServer();
+    server_.SetFaults({.paths = {{.path = "test/give", .body = "given"}}});
+    EXPECT_EQ(Post("test/give", "{}").body, "given");
 }
 
 TEST_F(GameServerTest, OneDeviceAtATime) {
@@ -353,8 +374,7 @@ TEST_F(GameServerTest, MakesTroubleWhenAsked) {
     EXPECT_FALSE(with({.drop = true, .times = 1}).arrived);
     EXPECT_TRUE(Get("game/play").Ok()) << "used up";
 
-    // The same from outside, as a script does it.
-    EXPECT_EQ(Send("faults", R"({"maintenance":true})", true).status, 200);
+    server_.SetFaults({.maintenance = true});
     EXPECT_TRUE(Ask<dGame>(Get("game/info")).isUpdate);
     EXPECT_EQ(CodeOf(Get("game/play")), 40313);
     server_.SetFaults({.versionMin = 4});

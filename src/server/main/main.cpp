@@ -9,15 +9,23 @@
 
 namespace {
 
+constexpr std::string_view Sharing = R"(
+To share it: let a reverse proxy on this machine speak https and pass everything on to the port. The others
+start "client --server https://ADDRESS". The server believes what their games report: fights, gold and boxes,
+and so whatever these bring, gems and ranks included. Share it with people whom you trust.
+)";
+
 std::vector<ProgramOption> OptionsOf(ServerSettings& settings, ServerFaults& faults) {
     return {
         {"--port", "N", "to listen on (8123)", ProgramOption::Number(settings.port)},
-        {"--everywhere", "", "listens to other machines too",
+        {"--everywhere", "", "listens to other machines too: it neither encrypts nor checks who signs in",
          [&settings](const std::string&) { return settings.everyInterface = true; }},
         {"--content", "FOLDER", "of the game's content", ProgramOption::Text(settings.contentFolder)},
         {"--packed", "FOLDER", "of the packed texts", ProgramOption::Text(settings.packedFolder)},
         {"--data", "FOLDER", "of the players", ProgramOption::Text(settings.dataFolder)},
         {"--seed", "N", "of the dice", ProgramOption::Number(settings.seed)},
+        {"--test", "", "answers \"test/...\" too, by which developers help themselves",
+         [&settings](const std::string&) { return settings.testPaths = true; }},
         {"--faults", "FILE", "trouble to make, as JSON: see src/server/server_faults.h",
          [&faults](const std::string& value) {
              std::string json;
@@ -43,7 +51,8 @@ int main(int count, char** words) {
     ServerSettings settings{.port = 8123};
     FindFolders(settings);
     ServerFaults faults;
-    if (const auto result = ReadOptions(count, words, "server [options]", OptionsOf(settings, faults)))
+    if (const auto result =
+            ReadOptions(count, words, "server [options]", OptionsOf(settings, faults), Sharing))
         return *result;
     // Blocked before the threads start, so that the signal waits for this one.
     sigset_t ends;

@@ -1,0 +1,153 @@
+// The game server over loopback, with many players on disk and as many connections as the row says. A row's
+// own figure is the median answer.
+
+#include <benchmark/benchmark.h>
+#include <unistd.h>
+
+#include <chrono>
+#include <filesystem>
+#include <mutex>
+#include <thread>
+
+#include "data/records/api.h"
+#include "data/records/play_data.h"
+#include "engine/base/clock.h"
+#include "engine/base/json.h"
+#include "engine/base/log.h"
+#include "server/database.h"
+#include "server/game_api.h"
+#include "server/game_server.h"
+#include "tests/server/raw_connection.h"
+
+namespace {
+
+using Steady = std::chrono::steady_clock;
+using Milliseconds = std::chrono::duration<double, std::milli>;
+
+constexpr int Players = 10'000;
+constexpr auto Duration = std::chrono::seconds(2);
+
+std::string AccountOf(int player) {
+    return fmt::format("player{}", player);
+}
+
+// Runs until the program ends.
+class BusyServer {
+public:
+    BusyServer() {
+        Log::SetLevel(LogLevel::Error);
+        std::string error;
+        Clock::UseVirtual(Clock::UtcNow());  // in which nobody waits for the disk
+        auto tables = MasterTables::Load(settings_.contentFolder + "/tables", Clock::UtcNow(), error);
+        if (!tables) throw std::runtime_error(error);
+        {
+            GameApi api(std::move(*tables), settings_.dataFolder, 1);
+            for (int player = 0; player < Players; player++) {
+                ApiRequest request{.post = true,
+                                   .path = Api::Login.Path(),
+                                   .body = R"({"server":1})",
+                                   .token = AccountOf(player) + ".1",
+                                   .device = "bench",
+                                   .version = ServerFaults().versionMax,
+                                   .server = 1};
+                api.Answer(request);
+                if (player != 0) continue;
+                request.post = false;
+                request.path = Api::PlayData.Path();
+                play_ = *Json::Read<nPlayData>(api.Answer(request).body);
+            }
+        }
+        Clock::UseDevice();
+        Database database(settings_.dataFolder + "/game.db", false);
+        for (const auto& row : database.Run("SELECT code FROM players ORDER BY rowid"))
+            codes_.push_back(row.Text(0));
+        port_ = server_.Start(settings_, error);
+        if (port_ == 0) throw std::runtime_error(error);
+    }
+    ~BusyServer() {
+        server_.Stop();
+        std::filesystem::remove_all(settings_.dataFolder);
+    }
+
+    int Port() const { return port_; }
+
+    // What a game sends from time to time.
+    std::string Save(int player) const {
+        nSaveData save{.playUser = play_.playUser,
+                       .playCurrency = play_.playCurrency,
+                       .playRecordTotal = play_.playRecordTotal,
+                       .playRecordDaily = play_.playRecordDaily,
+                       .playLedger = play_.playLedger};
+        save.playUser->userCode = codes_[static_cast<size_t>(player)];
+        return Request(player, Api::Save.Path(), Json::Write(save));
+    }
+    std::string Poll(int player) const { return Request(player, Api::ChatNotices.Path()); }
+
+private:
+    static std::string Request(int player, const std::string& path, const std::string& body = {}) {
+        const std::string length = body.empty() ? "" : fmt::format("Content-Length: {}\r\n", body.size());
+        return fmt::format(
+            "{} /api/{} HTTP/1.1\r\nContent-Type: application/json\r\nGame-Version: {}\r\nDevice-ID: "
+            "bench\r\n"
+            "Access-Token: {}.1\r\nserver: 1\r\n{}\r\n{}",
+            body.empty() ? "GET" : "POST", path, ServerFaults().versionMax, AccountOf(player), length, body);
+    }
+
+    GameServer server_;
+    int port_ = 0;
+    const ServerSettings settings_{
+        .dataFolder = std::filesystem::temp_directory_path() / fmt::format("bench_{}", getpid()), .seed = 1};
+    nPlayData play_;
+    std::vector<std::string> codes_;
+};
+
+using Writer = std::string (BusyServer::*)(int player) const;
+
+// Each connection asks for one player after the other, without a pause.
+void Answer(benchmark::State& state, Writer write) {
+    static const BusyServer server;
+    std::mutex mutex;
+    std::vector<double> times;
+    size_t refused = 0;
+    const int connections = static_cast<int>(state.range(0));
+    const auto ask = [&](int first) {
+        RawConnection connection(server.Port());
+        std::vector<double> own;
+        size_t failed = 0;
+        const auto end = Steady::now() + Duration;
+        for (int player = first; Steady::now() < end; player = (player + connections) % Players) {
+            const std::string request = (server.*write)(player);
+            const auto start = Steady::now();
+            connection.Send(request);
+            failed += connection.Receive().status != 200;
+            own.push_back(Milliseconds(Steady::now() - start).count());
+        }
+        const std::lock_guard lock(mutex);
+        times.insert(times.end(), own.begin(), own.end());
+        refused += failed;
+    };
+    for (auto _ : state) {
+        std::vector<std::thread> threads;
+        for (int i = 0; i < connections; i++) threads.emplace_back(ask, i);
+        for (std::thread& thread : threads) thread.join();
+        std::ranges::sort(times);
+        state.SetIterationTime(times[times.size() / 2] / 1000);
+    }
+    if (refused != 0) state.SkipWithError(fmt::format("{} requests were refused", refused).c_str());
+    state.counters["ms for 99 %"] = times[times.size() * 99 / 100];
+    state.counters["a second"] = static_cast<double>(times.size()) / std::chrono::seconds(Duration).count();
+}
+
+void Crowds(benchmark::internal::Benchmark* row) {
+    row->Arg(16)->Arg(200)->UseManualTime()->Iterations(1)->Unit(benchmark::kMillisecond);
+}
+void ServerSave(benchmark::State& state) {
+    Answer(state, &BusyServer::Save);
+}
+void ServerPoll(benchmark::State& state) {
+    Answer(state, &BusyServer::Poll);
+}
+BENCHMARK(ServerSave)->Apply(Crowds);
+BENCHMARK(ServerPoll)->Apply(Crowds);
+
+}  // namespace

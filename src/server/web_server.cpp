@@ -1,0 +1,279 @@
+#include "server/web_server.h"
+
+#include <fmt/format.h>
+#include <sys/resource.h>
+
+#include <algorithm>
+#include <boost/asio/awaitable.hpp>
+#include <boost/asio/co_spawn.hpp>
+#include <boost/asio/detached.hpp>
+#include <boost/asio/io_context.hpp>
+#include <boost/asio/ip/tcp.hpp>
+#include <boost/asio/redirect_error.hpp>
+#include <boost/asio/steady_timer.hpp>
+#include <boost/asio/thread_pool.hpp>
+#include <boost/asio/use_awaitable.hpp>
+#include <boost/asio/write.hpp>
+#include <boost/beast/core/flat_buffer.hpp>
+#include <boost/beast/http/error.hpp>
+#include <boost/beast/http/parser.hpp>
+#include <boost/beast/http/read.hpp>
+#include <set>
+#include <thread>
+
+namespace asio = boost::asio;
+namespace http = boost::beast::http;
+using Tcp = asio::ip::tcp;
+using Steady = std::chrono::steady_clock;
+using boost::system::error_code;
+
+namespace {
+
+constexpr auto await = asio::use_awaitable;
+
+constexpr size_t Workers = 16;              // several may wait for the disk at once
+constexpr size_t FirstRead = 4 << 10;       // holds most requests whole
+constexpr size_t BareConnection = 8 << 10;  // what one takes besides its request and its answer
+constexpr size_t Leftovers = 1 << 20;       // of a refused request, read so that its sender sees the answer
+
+// Why a request is refused before its body is read; `unknown` where it isn't. The game packs nothing that it
+// sends, and asks for whole files.
+http::status Judge(const http::request_header<>& header) {
+    const bool post = header.method() == http::verb::post;
+    if (!post && header.method() != http::verb::get) return http::status::method_not_allowed;
+    if (header.count(http::field::transfer_encoding) != 0) return http::status::length_required;
+    if (post && header.count(http::field::content_length) == 0) return http::status::length_required;
+    if (header.count(http::field::content_encoding) != 0) return http::status::unsupported_media_type;
+    if (header.count(http::field::range) != 0) return http::status::range_not_satisfiable;
+    return http::status::unknown;
+}
+
+// What a failed read is told with; `unknown` where nobody is left to be told.
+http::status StatusOf(const error_code& error) {
+    if (error == http::error::header_limit || error == http::error::buffer_overflow)
+        return http::status::request_header_fields_too_large;
+    if (error == http::error::body_limit) return http::status::payload_too_large;
+    if (error == http::error::end_of_stream || error == http::error::partial_message)
+        return http::status::unknown;
+    const bool malformed = error.category() == make_error_code(http::error::bad_method).category();
+    return malformed ? http::status::bad_request : http::status::unknown;
+}
+
+size_t ConnectionsAllowed(size_t wanted) {
+    rlimit files{};
+    if (getrlimit(RLIMIT_NOFILE, &files) != 0) return wanted;
+    return std::min<size_t>(wanted, files.rlim_cur / 2);
+}
+
+}  // namespace
+
+// All connections live on one thread. Another one answers each request.
+class WebServer::Listener {
+public:
+    Listener(Handler handler, const WebLimits& limits)
+        : handler_(std::move(handler)),
+          limits_(limits),
+          mostConnections_(ConnectionsAllowed(limits.connections)) {}
+
+    ~Listener() {
+        workers_.stop();
+        workers_.join();
+        asio::post(context_, [this] { context_.stop(); });  // after the last answers
+        if (thread_.joinable()) thread_.join();
+    }
+
+    int Listen(int port, bool everyInterface) {
+        const auto address = everyInterface ? asio::ip::address_v4::any() : asio::ip::address_v4::loopback();
+        error_code error;
+        acceptor_.open(Tcp::v4());
+        acceptor_.set_option(Tcp::acceptor::reuse_address(true));
+        acceptor_.bind({address, static_cast<uint16_t>(port)}, error);
+        if (!error) acceptor_.listen(asio::socket_base::max_listen_connections, error);
+        if (error) return 0;
+        asio::co_spawn(context_, Accept(), asio::detached);
+        asio::co_spawn(context_, Watch(), asio::detached);
+        thread_ = std::thread([this] { context_.run(); });
+        return acceptor_.local_endpoint().port();
+    }
+
+private:
+    // Lives as long as its routine. In `connections_` it is until it is displaced.
+    struct Connection {
+        Connection(Listener& listener, Tcp::socket accepted)
+            : listener(listener), socket(std::move(accepted)) {
+            listener.connections_.insert(this);
+        }
+        ~Connection() { listener.Forget(*this); }
+        Connection(const Connection&) = delete;
+        Connection& operator=(const Connection&) = delete;
+
+        Listener& listener;
+        Tcp::socket socket;
+        boost::beast::flat_buffer buffer{listener.limits_.header};
+        size_t held = 0;     // bytes of its request or its answer
+        bool waits = false;  // for its client, who has from `since` to `until`
+        Steady::time_point since, until;
+        http::status late = http::status::unknown;  // what he is told after that
+        http::status refusal = http::status::unknown;
+    };
+
+    asio::awaitable<void> Accept() {
+        while (true) {
+            error_code error;
+            Tcp::socket socket = co_await acceptor_.async_accept(asio::redirect_error(await, error));
+            if (!error) {
+                asio::co_spawn(context_, Serve(std::move(socket)), asio::detached);
+                continue;
+            }
+            // Most likely there are no more file descriptors: some will be given back.
+            asio::steady_timer pause(context_, std::chrono::milliseconds(100));
+            co_await pause.async_wait(await);
+        }
+    }
+
+    // Ends what takes too long.
+    asio::awaitable<void> Watch() {
+        asio::steady_timer timer(context_);
+        while (true) {
+            timer.expires_after(limits_.request / 10);
+            co_await timer.async_wait(await);
+            const auto now = Steady::now();
+            for (Connection* connection : connections_) {
+                if (!connection->waits || now < connection->until) continue;
+                connection->refusal = connection->late;
+                connection->waits = false;
+                connection->socket.cancel();
+            }
+        }
+    }
+
+    asio::awaitable<void> Serve(Tcp::socket socket) {
+        Connection connection(*this, std::move(socket));
+        if (!MakeRoom()) co_return;
+        try {
+            connection.socket.set_option(Tcp::no_delay(true));
+            for (bool kept = true; kept;) {
+                const auto request = co_await Receive(connection);
+                if (!request) break;
+                const WebAnswer answer = co_await Answer(*request);
+                kept = request->keep_alive() && !answer.brokenOff;
+                co_await Send(connection, answer, kept);
+            }
+        } catch (const boost::system::system_error& error) {
+            if (connection.refusal == http::status::unknown) connection.refusal = StatusOf(error.code());
+        }
+        if (connection.refusal != http::status::unknown) co_await Refuse(connection);
+    }
+
+    // Nothing where it is refused.
+    asio::awaitable<std::optional<WebRequest>> Receive(Connection& connection) {
+        Tcp::socket& socket = connection.socket;
+        auto& buffer = connection.buffer;
+        Hold(connection, 0);
+        if (buffer.size() == 0) {
+            Await(connection, limits_.idle);
+            buffer.commit(co_await socket.async_read_some(buffer.prepare(FirstRead), await));
+        }
+        Await(connection, limits_.request, http::status::request_timeout);
+        http::request_parser<http::string_body> parser;
+        parser.header_limit(static_cast<uint32_t>(limits_.header));
+        parser.body_limit(limits_.body);
+        co_await http::async_read_header(socket, buffer, parser, await);
+        connection.refusal = Judge(parser.get());
+        if (connection.refusal != http::status::unknown) co_return std::nullopt;
+        if (!Hold(connection, parser.content_length().value_or(0))) {
+            connection.refusal = http::status::service_unavailable;
+            co_return std::nullopt;
+        }
+        co_await http::async_read(socket, buffer, parser, await);
+        connection.waits = false;
+        co_return parser.release();
+    }
+
+    asio::awaitable<WebAnswer> Answer(const WebRequest& request) {
+        const auto work = [&]() -> asio::awaitable<WebAnswer> { co_return handler_(request); };
+        co_return co_await asio::co_spawn(workers_, work, await);
+    }
+
+    asio::awaitable<void> Send(Connection& connection, const WebAnswer& answer, bool kept) {
+        const std::string_view body = answer.body ? std::string_view(*answer.body) : std::string_view();
+        const std::string header = fmt::format(
+            "HTTP/1.1 {} {}\r\nContent-Type: {}\r\nContent-Length: {}\r\n{}{}\r\n", answer.status,
+            http::obsolete_reason(static_cast<http::status>(answer.status)).to_string(), answer.type,
+            body.size() + (answer.brokenOff ? 1 : 0), answer.packed ? "Content-Encoding: gzip\r\n" : "",
+            kept ? "" : "Connection: close\r\n");
+        Hold(connection, answer.body.use_count() > 1 ? 0 : body.size());
+        Await(connection, limits_.answer);
+        const std::array parts{asio::buffer(header), asio::buffer(body)};
+        co_await asio::async_write(connection.socket, parts, await);
+        connection.waits = false;
+    }
+
+    // Its sender may still be at it. He sees the answer if the rest is read, within limits.
+    asio::awaitable<void> Refuse(Connection& connection) {
+        const WebAnswer answer{.status = static_cast<int>(connection.refusal), .type = "text/plain"};
+        error_code ignored;
+        try {
+            co_await Send(connection, answer, false);
+            connection.socket.shutdown(Tcp::socket::shutdown_send, ignored);
+            Await(connection, limits_.request / 10);
+            char rest[FirstRead];
+            for (size_t read = 0; read < Leftovers;)
+                read += co_await connection.socket.async_read_some(asio::buffer(rest), await);
+        } catch (const boost::system::system_error&) {
+        }
+    }
+
+    // From now on it waits for its client.
+    static void Await(Connection& connection, std::chrono::milliseconds time,
+                      http::status late = http::status::unknown) {
+        connection.waits = true;
+        connection.since = Steady::now();
+        connection.until = connection.since + time;
+        connection.late = late;
+    }
+
+    // False: there is no memory for so much.
+    bool Hold(Connection& connection, size_t bytes) {
+        held_ += bytes - std::exchange(connection.held, bytes);
+        return held_ <= limits_.memory || MakeRoom();
+    }
+
+    bool MakeRoom() {
+        const auto now = Steady::now();
+        const auto weight = [now](const Connection* connection) {
+            const auto time = connection->waits ? now - connection->since : Steady::duration::zero();
+            return static_cast<double>(connection->held + BareConnection) * static_cast<double>(time.count());
+        };
+        while (held_ > limits_.memory || connections_.size() > mostConnections_) {
+            Connection& worst = **std::ranges::max_element(connections_, {}, weight);
+            if (weight(&worst) == 0) return false;
+            Forget(worst);
+            error_code ignored;
+            worst.socket.close(ignored);
+        }
+        return true;
+    }
+
+    void Forget(Connection& connection) {
+        if (connections_.erase(&connection) != 0) held_ -= std::exchange(connection.held, 0);
+    }
+
+    const Handler handler_;
+    const WebLimits limits_;
+    const size_t mostConnections_;
+    std::set<Connection*> connections_;
+    size_t held_ = 0;
+    asio::io_context context_{1};
+    Tcp::acceptor acceptor_{context_};
+    asio::thread_pool workers_{Workers};
+    std::thread thread_;
+};
+
+WebServer::WebServer(Handler handler, const WebLimits& limits)
+    : listener_(std::make_unique<Listener>(std::move(handler), limits)) {}
+WebServer::~WebServer() = default;
+
+int WebServer::Listen(int port, bool everyInterface) {
+    return listener_->Listen(port, everyInterface);
+}

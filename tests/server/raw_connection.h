@@ -1,0 +1,82 @@
+#pragma once
+
+#include <arpa/inet.h>
+#include <netinet/tcp.h>
+#include <sys/socket.h>
+#include <unistd.h>
+
+#include <algorithm>
+#include <chrono>
+#include <cstdlib>
+#include <string>
+#include <string_view>
+
+// A connection to a server on this machine that sends exactly what it is told, as no proper client would.
+class RawConnection {
+public:
+    explicit RawConnection(int port) {
+        const sockaddr_in address{AF_INET, htons(static_cast<uint16_t>(port)), {htonl(INADDR_LOOPBACK)}, {}};
+        connected_ = connect(socket_, reinterpret_cast<const sockaddr*>(&address), sizeof address) == 0;
+        const int yes = 1;
+        setsockopt(socket_, IPPROTO_TCP, TCP_NODELAY, &yes, sizeof yes);
+    }
+    RawConnection(RawConnection&& other) noexcept
+        : socket_(std::exchange(other.socket_, -1)),
+          connected_(other.connected_),
+          received_(std::move(other.received_)) {}
+    ~RawConnection() {
+        if (socket_ >= 0) close(socket_);
+    }
+
+    // False where the server has hung up.
+    bool Send(std::string_view text) {
+        while (connected_ && !text.empty()) {
+            const ssize_t sent = send(socket_, text.data(), text.size(), MSG_NOSIGNAL);
+            if (sent <= 0) return false;
+            text.remove_prefix(static_cast<size_t>(sent));
+        }
+        return connected_;
+    }
+
+    struct Answer {
+        int status = 0;  // 0: the server hung up without a word
+        std::string header, body;
+    };
+    // The next one, however long it takes.
+    Answer Receive() {
+        size_t end = 0;
+        while ((end = received_.find("\r\n\r\n")) == std::string::npos)
+            if (!ReceiveMore()) return {};
+        Answer answer{.header = received_.substr(0, end + 4)};
+        answer.status = std::atoi(answer.header.c_str() + std::string_view("HTTP/1.1 ").size());
+        received_.erase(0, end + 4);
+        const size_t length = answer.header.find("Content-Length: ");
+        const size_t size = std::strtoul(answer.header.c_str() + length + 16, nullptr, 10);
+        while (received_.size() < size && ReceiveMore()) {
+        }
+        answer.body = received_.substr(0, size);
+        received_.erase(0, size);
+        return answer;
+    }
+
+    // Whether the server has hung up by now. What it has sent is skipped.
+    bool IsOver() {
+        char part[4096];
+        ssize_t got = 0;
+        while ((got = recv(socket_, part, sizeof part, MSG_DONTWAIT)) > 0) {
+        }
+        return got == 0 || errno != EAGAIN;
+    }
+
+private:
+    bool ReceiveMore() {
+        char part[16384];
+        const ssize_t got = recv(socket_, part, sizeof part, 0);
+        if (got > 0) received_.append(part, static_cast<size_t>(got));
+        return got > 0;
+    }
+
+    int socket_ = socket(AF_INET, SOCK_STREAM, 0);
+    bool connected_ = false;
+    std::string received_;
+};

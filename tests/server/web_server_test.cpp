@@ -1,0 +1,162 @@
+#include "server/web_server.h"
+
+#include <atomic>
+#include <list>
+#include <thread>
+
+#include <fmt/format.h>
+#include <gtest/gtest.h>
+
+#include "tests/server/raw_connection.h"
+
+// The server among strangers: each of them meets a limit, and whoever is honest is answered at once.
+namespace {
+
+using namespace std::chrono_literals;
+using Steady = std::chrono::steady_clock;
+
+const std::string Honest = "POST /echo HTTP/1.1\r\nContent-Length: 5\r\n\r\nhello";
+
+std::string Promise(size_t length) {
+    return fmt::format("POST /x HTTP/1.1\r\nContent-Length: {}\r\n\r\n", length);
+}
+
+class WebServerTest : public testing::Test {
+protected:
+    void Start(const WebLimits& limits = {}) {
+        server_ = std::make_unique<WebServer>(
+            [this](const WebRequest& request) -> WebAnswer {
+                asked_++;
+                if (request.target() == "/slow") std::this_thread::sleep_for(100ms);
+                if (request.target() == "/large")
+                    return {.body = std::make_shared<std::string>(20'000'000, 'x')};
+                return {.body = std::make_shared<std::string>(request.body())};
+            },
+            limits);
+        port_ = server_->Listen(0, false);
+        ASSERT_GT(port_, 0);
+    }
+    RawConnection Connect(std::string_view text = {}) {
+        RawConnection connection(port_);
+        connection.Send(text);
+        return connection;
+    }
+    void ExpectHonestAnswer() {
+        const auto start = Steady::now();
+        EXPECT_EQ(Connect(Honest).Receive().body, "hello");
+        EXPECT_LT(Steady::now() - start, 1s);
+    }
+
+    std::atomic<int> asked_ = 0;
+    std::unique_ptr<WebServer> server_;
+    int port_ = 0;
+};
+
+TEST_F(WebServerTest, RefusesByTheHeaderWhatNoClientSends) {
+    Start();
+    const std::string line = "X-Line: " + std::string(100, 'x') + "\r\n", get = "GET /x HTTP/1.1\r\n";
+    std::string lines = get;
+    for (int i = 0; i < 200'000; i++) lines += line;
+    const struct {
+        const char* what;
+        std::string text;
+        int status;
+    } cases[] = {
+        {"a packed body", "POST /x HTTP/1.1\r\nContent-Encoding: gzip\r\nContent-Length: 9\r\n\r\n", 415},
+        {"a body in chunks", "POST /x HTTP/1.1\r\nTransfer-Encoding: chunked\r\n\r\nfffffff\r\n", 411},
+        {"a body without a length", "POST /x HTTP/1.1\r\n\r\n{}", 411},
+        {"two lengths", "POST /x HTTP/1.1\r\nContent-Length: 1\r\nContent-Length: 9\r\n\r\n{}", 400},
+        {"a body that is too long", Promise(WebLimits().body + 1), 413},
+        {"the same, and all of it", Promise(9'000'000) + std::string(9'000'000, 'x'), 413},
+        {"parts of an answer", get + "Range: bytes=0-,0-,0-,0-\r\n\r\n", 416},
+        {"a header without an end", lines, 431},
+        {"a line without an end", get + "X: " + std::string(20'000'000, 'x'), 431},
+        {"another method", "DELETE /x HTTP/1.1\r\n\r\n", 405},
+        {"another language", "hello\r\n\r\n", 400},
+    };
+    for (const auto& [what, text, status] : cases) {
+        SCOPED_TRACE(what);
+        RawConnection connection = Connect(text);
+        EXPECT_EQ(connection.Receive().status, status);
+        ExpectHonestAnswer();
+    }
+    EXPECT_EQ(asked_, std::size(cases)) << "only the honest ones arrive";
+}
+
+TEST_F(WebServerTest, ARequestHasItsTimeHoweverItDrips) {
+    Start({.request = 500ms});
+    for (const std::string start :
+         {"GET /x HTTP/1.1\r\n", "POST /x HTTP/1.1\r\nContent-Length: 999\r\n\r\n"}) {
+        RawConnection slow = Connect(start);
+        const auto begin = Steady::now();
+        while (Steady::now() - begin < 300ms) {
+            ASSERT_TRUE(slow.Send("X: y\r\n"));
+            std::this_thread::sleep_for(10ms);
+        }
+        ExpectHonestAnswer();
+        EXPECT_EQ(slow.Receive().status, 408);
+        EXPECT_GE(Steady::now() - begin, 490ms);
+        EXPECT_LT(Steady::now() - begin, 2s);
+    }
+}
+
+TEST_F(WebServerTest, WhoeverHasKeptMostWaitingForLongestMakesRoom) {
+    Start({.connections = 20, .memory = 320'000});
+    std::list<RawConnection> silent, large;
+    for (int i = 0; i < 50; i++) {
+        silent.push_back(Connect("GET "));
+        ExpectHonestAnswer();
+    }
+    EXPECT_TRUE(silent.front().IsOver());
+    EXPECT_FALSE(silent.back().IsOver());
+
+    for (int i = 0; i < 15; i++) {
+        large.push_back(Connect(Promise(60'000) + std::string(59'999, 'x')));
+        ExpectHonestAnswer();
+    }
+    EXPECT_TRUE(large.front().IsOver());
+    EXPECT_FALSE(large.back().IsOver());
+    EXPECT_TRUE(large.back().Send("x"));
+    EXPECT_EQ(large.back().Receive().body.size(), 60'000u);
+}
+
+TEST_F(WebServerTest, WhoeverReadsNoAnswerIsCutOff) {
+    Start({.request = 100ms, .answer = 300ms});
+    RawConnection reader = Connect("GET /large HTTP/1.1\r\n\r\n");
+    std::this_thread::sleep_for(700ms);
+    EXPECT_LT(reader.Receive().body.size(), 20'000'000u);
+    ExpectHonestAnswer();
+}
+
+TEST_F(WebServerTest, AConnectionBringsSeveralRequestsAndIsClosedWhenIdle) {
+    Start({.request = 200ms, .idle = 1s});
+    RawConnection connection = Connect();
+    for (int i = 0; i < 3; i++) {
+        EXPECT_TRUE(connection.Send(Honest + Honest));
+        EXPECT_EQ(connection.Receive().body, "hello");
+        EXPECT_EQ(connection.Receive().body, "hello");
+        std::this_thread::sleep_for(300ms);
+    }
+    EXPECT_FALSE(connection.IsOver());
+    EXPECT_EQ(connection.Receive().status, 0);
+
+    RawConnection last = Connect("GET /x HTTP/1.1\r\nConnection: close\r\n\r\n");
+    EXPECT_EQ(last.Receive().status, 200);
+    EXPECT_EQ(last.Receive().status, 0);
+}
+
+TEST_F(WebServerTest, ManyAtOnceAreAllAnsweredAndAStopLosesNoAnswer) {
+    Start();
+    std::list<RawConnection> crowd;
+    for (int i = 0; i < 300; i++) crowd.push_back(Connect(Honest));
+    for (RawConnection& connection : crowd) EXPECT_EQ(connection.Receive().body, "hello");
+
+    asked_ = 0;
+    RawConnection slow = Connect("POST /slow HTTP/1.1\r\nContent-Length: 2\r\n\r\n{}");
+    while (asked_ == 0) std::this_thread::yield();
+    server_.reset();
+    EXPECT_EQ(slow.Receive().body, "{}");
+    EXPECT_TRUE(slow.IsOver());
+}
+
+}  // namespace
