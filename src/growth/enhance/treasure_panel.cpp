@@ -30,8 +30,8 @@ std::string ValueText(const dTreasure& treasure, int level) {
     return TextEffectValue(treasure.abilityType, GetTreasureValue(treasure.abilityType, level));
 }
 
-// Before the button: that of a try, or the copies that are sold.
-std::string Chance(const dTreasure& treasure) {
+// The chance of a try, or how many copies are sold.
+std::string BeforeButton(const dTreasure& treasure) {
     if (!treasure.have) return {};
     if (treasure.level < treasure.maxLv)
         return Text::Format(GetText("all_succrate"), TextPercent(GetTreasureChance(treasure.level), 0));
@@ -83,7 +83,7 @@ void TreasurePanel::DrawRow(BuyRow& row, const dTreasure& treasure) {
               .name = GetGoodsName(GoodsType::Treasure, id),
               .level = treasure.have ? TextLevel(level) : "",
               .note = TextEffectTitle(treasure.abilityType),
-              .chance = Chance(treasure),
+              .chance = BeforeButton(treasure),
               .look = treasure.have ? BuyRow::Head::Open : BuyRow::Head::NotOwned});
     auto& sell = PartOf<CostButton>(*row.object, "sell");
     sell.object->SetActive(best && treasure.count > 0);
