@@ -154,19 +154,19 @@ TEST_F(GoodsItemTest, OnlyTodaysAttendanceCanBeClaimed) {
     const struct {
         bool today;
         int day;
-        bool badge, lock;
+        bool badge, ticked;
     } cases[] = {
         {true, 3, true, false}, {false, 3, false, false}, {true, 5, false, true}, {true, 2, false, false}};
     int claimed = 0;
     item.onClaim = [&](int day) { claimed += day; };
     for (const auto& one : cases) {
         EXPECT_EQ(item.ShowProgress(one.today, one.day), one.badge);
-        EXPECT_EQ(item.object->Child("lock")->ActiveSelf(), one.lock);
+        EXPECT_EQ(item.object->Child("claimed")->ActiveSelf(), one.ticked);
         Tap(item.object);
     }
     EXPECT_EQ(claimed, 4);
     item.SetClaimed();
-    EXPECT_TRUE(item.object->Child("lock")->ActiveSelf());
+    EXPECT_TRUE(item.object->Child("claimed")->ActiveSelf());
     Tap(item.object);
     EXPECT_EQ(claimed, 4);
 }

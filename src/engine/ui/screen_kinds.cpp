@@ -48,13 +48,18 @@ SpriteRef Named(const ScreenValue& value) {
     return value.text.empty() ? nullptr : Pictures::Named(value.text);
 }
 
-// Further graphics that take the state of their button.
+// Further graphics that take the state of their button. Its text stays white: on grey it could hardly be
+// read.
 void Follow(Object& object, const ScreenValue& value) {
     auto& button = Need<Button>(object);
     button.OwnFace();
     for (const std::string& path : Text::Split(value.text, ' '))
         if (const Object* part = object.Find(path))
-            if (auto* graphic = part->Get<Graphic>()) button.faces.push_back({graphic});
+            if (auto* graphic = part->Get<Graphic>()) {
+                Button::Face& face = button.faces.emplace_back();
+                face.graphic = graphic;
+                if (part->Get<Label>()) face.disabled = Color::White();
+            }
 }
 
 using A = ScreenAttribute;

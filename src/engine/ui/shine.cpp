@@ -1,26 +1,51 @@
+#include <algorithm>
 #include <array>
 
 #include "engine/ui/graphics.h"
 
+namespace {
+
+// What the light falls on: the picture around it, or its whole rectangle.
+struct Ground {
+    SpriteRef sprite;
+    Rect area;
+};
+
+Ground GroundOf(const Object& object) {
+    const Rect own = object.LocalRect();
+    const Image* image = object.Parent() ? object.Parent()->Get<Image>() : nullptr;
+    const SpriteRef sprite = image ? image->GetSprite() : nullptr;
+    // A picture whose borders don't stretch is a frame or a row, and fills its rectangle.
+    const bool plain = sprite && std::ranges::all_of(sprite->border, [](float edge) { return edge == 0; });
+    if (!plain || sprite->size.x <= 0 || sprite->size.y <= 0) return {Pictures::White(), own};
+    if (!image->keepShape) return {sprite, own};
+    const Vec2 size = sprite->size * std::min(own.width / sprite->size.x, own.height / sprite->size.y);
+    return {sprite, {own.Center().x - size.x / 2, own.Center().y - size.y / 2, size.x, size.y}};
+}
+
+}  // namespace
+
 // A slanted band, brightest in its middle, that enters on the left and has left on the right at 1.
 void Shine::Draw(Painter& painter) {
-    const SpriteRef white = Pictures::White();
-    if (factor <= 0 || factor >= 1 || !white || !white->texture) return;
-    const Rect area = object->LocalRect();
+    if (factor <= 0 || factor >= 1) return;
+    const auto [sprite, area] = GroundOf(*object);
+    if (!sprite || !sprite->texture) return;
     const float width = area.height * 0.6f, slant = area.height * 0.35f;
     const float middle = Lerp(area.x - width - slant, area.Right() + width, factor);
     const Color bright = color * tint;
+    const bool plain = sprite == Pictures::White();
     std::array<Vertex, 6> vertices;
     for (size_t i = 0; i < 6; ++i) {
         const bool top = i >= 3;
-        const Vec2 point =
-            object->World() * Vec2{middle + (static_cast<float>(i % 3) - 1) * width / 2 + (top ? slant : 0),
-                                   top ? area.Top() : area.y};
-        vertices[i] = Vertex::At(point, (white->u0 + white->u1) / 2, (white->v0 + white->v1) / 2,
-                                 bright.WithAlpha(i % 3 == 1 ? bright.a * 0.6f : 0));
+        const Vec2 point{middle + (static_cast<float>(i % 3) - 1) * width / 2 + (top ? slant : 0),
+                         top ? area.Top() : area.y};
+        const float across = plain ? 0.5f : (point.x - area.x) / area.width, up = plain ? 0.5f : top;
+        vertices[i] =
+            Vertex::At(object->World() * point, Lerp(sprite->u0, sprite->u1, across),
+                       Lerp(sprite->v1, sprite->v0, up), bright.WithAlpha(i % 3 == 1 ? bright.a * 0.6f : 0));
     }
     static constexpr uint16_t indices[] = {0, 1, 4, 0, 4, 3, 1, 2, 5, 1, 5, 4};
     painter.PushClip(object->World(), area);
-    painter.Triangles(*white->texture, vertices, indices, Blend::Add);
+    painter.Triangles(*sprite->texture, vertices, indices, Blend::Add);
     painter.PopClip();
 }

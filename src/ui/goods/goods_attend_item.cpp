@@ -8,27 +8,34 @@
 #include "engine/ui/screen_file.h"
 #include "engine/ui/widgets.h"
 #include "ui/goods/goods_look.h"
+#include "ui/kit/ink.h"
 
 REGISTER_COMPONENT(GoodsAttendItem)
 
 void GoodsAttendItem::Bind(Binder& bind) {
     GoodsItem::Bind(bind);
     bind.Part("", button_);
-    bind.Part("day", dayLabel_);
-    bind.Part("lock", lock_);
-    bind.Part("badge", badge_);
+    bind.Part("head/day", dayLabel_);
+    bind.Part("claimed", claimed_);
+    bind.Part("waiting", waiting_);
+    bind.Part("rays", rays_);
+    if (rays_) rays_->MoveTo(0);  // below the picture that its template has
     bind.Part("icon (1)", secondIcon_);
 }
 
-void GoodsAttendItem::SetDay(int day) {
+void GoodsAttendItem::SetDay(int day, bool special) {
     day_ = day;
+    special_ = special;
     dayLabel_->SetText(FormatString::StringFormat(LocalizationText::GetText("attend_day"), day));
 }
 
-void GoodsAttendItem::Show(bool claimable, bool locked) {
+void GoodsAttendItem::Show(bool claimable, bool claimed) {
     button_->SetInteractable(claimable);
-    badge_->SetActive(claimable);
-    lock_->SetActive(locked);
+    waiting_->SetActive(claimable);
+    claimed_->SetActive(claimed);
+    rays_->SetActive(claimable || (special_ && !claimed));
+    frame_->SetSprite(claimable ? "ui/cardOrange" : special_ && !claimed ? "ui/cardPurple" : "ui/cell");
+    dayLabel_->color = claimable || special_ ? Ink::Value : Ink::Plain;
 }
 
 bool GoodsAttendItem::ShowProgress(bool today, int day) {
@@ -37,7 +44,7 @@ bool GoodsAttendItem::ShowProgress(bool today, int day) {
 }
 
 bool GoodsAttendItem::Claimable() const {
-    return badge_->ActiveSelf();
+    return waiting_->ActiveSelf();
 }
 
 void GoodsAttendItem::SetClaimed() {
@@ -48,7 +55,7 @@ void GoodsAttendItem::SetClaimed() {
 void GoodsAttendItem::SetGoods(int type, int id, const BigInt& count, bool pvp, bool) {
     type_ = type;
     id_ = id;
-    SetCount(count < 0 ? std::string() : count.ToString());
+    SetCount(count < 0 ? std::string() : GoodsLook::AmountText(type, id, count));
     ShowSprite(icon_, Assets::GetIcon(type, id));
     const GoodsLook look = GoodsLook::Of(type, id, GoodsRank::Of(type, id));
     rarity_->SetEnabled(look.rarity > 0);

@@ -9,7 +9,7 @@ class Button;
 // One day of an attendance board.
 class GoodsAttendItem : public GoodsItem {
 public:
-    void SetDay(int day);
+    void SetDay(int day, bool special = false);  // a special one stands out before it comes
     // After so many claimed days; `today` is still to be claimed. True when it is this one.
     bool ShowProgress(bool today, int day);
     bool Claimable() const;
@@ -23,11 +23,12 @@ public:
     void Bind(Binder& bind) override;
 
 private:
-    void Show(bool claimable, bool locked);
+    void Show(bool claimable, bool claimed);
 
     Button* button_ = nullptr;
     Label* dayLabel_ = nullptr;
-    Object *lock_ = nullptr, *badge_ = nullptr;
+    Object *claimed_ = nullptr, *waiting_ = nullptr, *rays_ = nullptr;
     Image* secondIcon_ = nullptr;
     int day_ = 0;
+    bool special_ = false;
 };

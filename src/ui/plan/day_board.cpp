@@ -1,6 +1,7 @@
 #include "ui/plan/day_board.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "data/records/attendance.h"
 #include "engine/ui/binder.h"
@@ -12,12 +13,14 @@ REGISTER_COMPONENT(DayBoard)
 
 namespace {
 
-constexpr int MostColumns = 7;
+constexpr int DaysOfWeek = 7;
+constexpr float Shape = 0.77f;  // of a cell, its width by its height
 
-// 7, 5 + 5, 7 + 7
-int ColumnsFor(int days) {
-    const int lines = (days + MostColumns - 1) / MostColumns;
-    return (days + lines - 1) / std::max(lines, 1);
+Vec2 CellFor(const Rect& board, Vec2 spacing, int columns, int lines) {
+    const auto share = [](float length, float gap, int parts) {
+        return (length + gap) / static_cast<float>(parts) - gap;
+    };
+    return {share(board.width, spacing.x, columns), share(board.height, spacing.y, lines)};
 }
 
 }  // namespace
@@ -26,31 +29,41 @@ void DayBoard::Bind(Binder& bind) {
     bind.Parts("", cells_);
 }
 
+// As many columns as give the cells their best shape; weeks stand below each other.
+void DayBoard::Divide(int days) const {
+    auto& layout = *object->Get<LayoutGroup>();
+    const auto badness = [](Vec2 cell) { return std::abs(std::log(cell.x / cell.y / Shape)); };
+    layout.columns = 0;
+    for (int lines = 1; lines <= 3; ++lines) {
+        const int columns = (days + lines - 1) / lines;
+        if (days > DaysOfWeek && days % DaysOfWeek == 0 && columns != DaysOfWeek) continue;
+        const Vec2 cell = CellFor(object->LocalRect(), layout.spacing, columns, lines);
+        if (layout.columns > 0 && badness(cell) >= badness(layout.cell)) continue;
+        layout.columns = columns;
+        layout.cell = cell;
+    }
+}
+
 void DayBoard::Show(const std::vector<AttendReward>& days, int claimed, bool open) {
     const int count = std::min<int>(std::ssize(days), std::ssize(cells_));
-    auto& layout = *object->Get<LayoutGroup>();
-    layout.columns = std::max(1, ColumnsFor(count));
-    const int lines = (count + layout.columns - 1) / layout.columns;
-    const Rect own = object->LocalRect();
-    const auto share = [](float length, float gap, int parts) {
-        return (length + gap) / static_cast<float>(std::max(parts, 1)) - gap;
-    };
-    layout.cell = {share(own.width, layout.spacing.x, layout.columns),
-                   share(own.height, layout.spacing.y, lines)};
-    for (int n = 0; GoodsAttendItem * cell : cells_) {
-        cell->object->SetActive(n < count && !days[static_cast<size_t>(n)].rewards.empty());
-        if (!cell->object->ActiveSelf()) {
-            ++n;
-            continue;
-        }
-        const auto& rewards = days[static_cast<size_t>(n++)].rewards;
-        cell->SetDay(n);
-        cell->SetData(rewards[0]);
-        if (rewards.size() > 1) cell->SetSecondGoods(rewards[1].rewardType, rewards[1].rewardId);
-        cell->ShowProgress(open, claimed);
-        cell->onClaim = [this](int day) {
-            if (onClaim) onClaim(day);
-        };
+    if (count > 0) Divide(count);
+    for (int day = 1; GoodsAttendItem * cell : cells_) {
+        const bool shown = day <= count && !days[static_cast<size_t>(day - 1)].rewards.empty();
+        cell->object->SetActive(shown);
+        if (shown)
+            ShowDay(*cell, days[static_cast<size_t>(day - 1)],
+                    day == count || (count % DaysOfWeek == 0 && day % DaysOfWeek == 0));
+        if (shown) cell->ShowProgress(open, claimed);
+        ++day;
     }
-    layout.Arrange();
+    object->Get<LayoutGroup>()->Arrange();
+}
+
+void DayBoard::ShowDay(GoodsAttendItem& cell, const AttendReward& day, bool special) {
+    cell.SetDay(day.day, special);
+    cell.SetData(day.rewards[0]);
+    if (day.rewards.size() > 1) cell.SetSecondGoods(day.rewards[1].rewardType, day.rewards[1].rewardId);
+    cell.onClaim = [this](int claimed) {
+        if (onClaim) onClaim(claimed);
+    };
 }

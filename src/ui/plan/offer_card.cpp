@@ -19,12 +19,14 @@
 #include "ui/kit/ink.h"
 #include "ui/kit/widgets/button_sound.h"
 #include "ui/plan/cost_button.h"
+#include "ui/popups/goods_info_popup.h"
 
 REGISTER_COMPONENT(OfferCard)
 
 namespace {
 
-constexpr float BesideTiles = -76;  // a pack's picture, from the card's middle
+constexpr float BesideTiles =
+    -78;  // the picture, from the card's middle, where something stands at its right
 
 // Outfits and weapon skins; null for all other goods.
 const DataHandler::Looks* LooksOf(const nGoods& goods) {
@@ -74,9 +76,11 @@ Offer Offer::Of(const dShop& row) {
 
 void OfferCard::Bind(Binder& bind) {
     bind.Part("nameText", name_);
+    bind.Part("rays", rays_);
     bind.Part("picture", picture_);
     bind.Part("tiles", tiles_);
     bind.Part("amount", amount_);
+    bind.Part("note", note_);
     bind.Part("period", period_);
     bind.Part("left", left_);
     bind.Part("buy", buy_);
@@ -92,12 +96,16 @@ void OfferCard::Bind(Binder& bind) {
         event();
     };
     bind.On("Buy", [this, call](const HandlerValue&) { call(onBuy); });
-    bind.On("Tell", [this, call](const HandlerValue&) { call(onTell); });
+    bind.On("Tell", [this, call](const HandlerValue&) {
+        call(onTell);
+        if (!onTell) GoodsInfoPopup::Open(first_.propertyType, first_.propertyId);
+    });
 }
 
 void OfferCard::Show(const Offer& offer) {
     name_->SetText(offer.name);
     ShowGoods(offer);
+    for (const Label* text : {period_, left_}) text->object->SetActive(true);
     period_->SetText(offer.period);
     left_->SetText(offer.period.empty() ? "" : FormatString::TextCountPerBlank(offer.left, offer.limit));
     ShowPrice(offer);
@@ -107,18 +115,17 @@ void OfferCard::Show(const Offer& offer) {
 }
 
 void OfferCard::ShowGoods(const Offer& offer) {
-    const bool pack = offer.picture && offer.goods.size() > 1;
+    first_ = offer.goods.empty() ? nGoods() : offer.goods.front();
+    const auto& [type, id, count] = first_;
+    const bool pack = offer.goods.size() > 1, single = !pack && offer.note.empty();
     tiles_->object->SetActive(pack);
     if (pack) tiles_->Show(offer.goods);
-    picture_->object->SetAnchored({pack ? BesideTiles : 0, picture_->object->Anchored().y});
-    std::string amount = offer.note;
-    if (!offer.goods.empty()) {
-        const auto& [type, id, count] = offer.goods[0];
-        picture_->SetSprite(offer.picture ? offer.picture : Assets::GetIcon(type, id));
-        const bool counted = offer.note.empty() && !pack && type != GoodsType::AdsRemove;
-        if (counted) amount = GoodsLook::AmountText(type, id, count);
-    }
-    amount_->SetText(std::move(amount));
+    note_->SetText(offer.note);
+    picture_->SetSprite(offer.picture ? offer.picture : Assets::GetIcon(type, id));
+    const float aside = single ? 0 : BesideTiles;
+    for (Object* part : {picture_->object, rays_}) part->SetAnchored({aside, part->Anchored().y});
+    const bool counted = single && type != GoodsType::AdsRemove;
+    amount_->SetText(counted ? GoodsLook::AmountText(type, id, count) : "");
 }
 
 void OfferCard::ShowPrice(const Offer& offer) {
@@ -136,7 +143,11 @@ void OfferCard::ShowPrice(const Offer& offer) {
 // What opens an offer comes before that there is none left.
 void OfferCard::ShowCover(const Offer& offer) {
     const bool locked = !offer.locked.empty();
-    cover_->SetActive(locked || offer.soldOut);
+    const bool covered = locked || offer.soldOut;
+    cover_->SetActive(covered);
+    if (covered)
+        for (Object* below : {period_->object, left_->object, buy_->object, watch_->object})
+            below->SetActive(false);
     reason_->SetText(locked ? offer.locked : LocalizationText::GetText("all_buycomp"));
     reason_->color = locked ? Ink::Value : Ink::Plain;
     sign_->SetSprite(locked ? "ui/lock" : "ui/check");

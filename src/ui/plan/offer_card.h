@@ -19,7 +19,7 @@ struct Offer {
     std::string name;
     std::vector<nGoods> goods;  // of one purchase
     SpriteRef picture;          // a pack's, beside its tiles; without it the first of the goods is shown
-    std::string note;           // below the picture, in place of the amount: what clothes add
+    std::string note;           // beside the picture: what clothes add
     std::string period;         // "This month"; empty where there is no limit
     int left = 0, limit = 0;    // purchases in that period
     nGoods price;               // GoodsType::Ads: for a film
@@ -36,7 +36,7 @@ struct Offer {
 class OfferCard : public Component {
 public:
     std::function<void()> onBuy;
-    std::function<void()> onTell;  // a tap on the card itself, such as for a pack's contents; may be left out
+    std::function<void()> onTell;  // a tap on the card itself; without it, it tells of the first goods
 
     void Show(const Offer& offer);
 
@@ -47,10 +47,11 @@ private:
     void ShowPrice(const Offer& offer);
     void ShowCover(const Offer& offer);
 
+    nGoods first_;
     Label *name_ = nullptr, *amount_ = nullptr, *period_ = nullptr, *left_ = nullptr, *mileage_ = nullptr,
-          *reason_ = nullptr;
+          *reason_ = nullptr, *note_ = nullptr;
     Image *picture_ = nullptr, *sign_ = nullptr;
     GoodsGrid* tiles_ = nullptr;
     CostButton *buy_ = nullptr, *watch_ = nullptr;
-    Object *mileageMark_ = nullptr, *cover_ = nullptr;
+    Object *rays_ = nullptr, *mileageMark_ = nullptr, *cover_ = nullptr;
 };

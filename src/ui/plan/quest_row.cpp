@@ -11,7 +11,6 @@
 #include "ui/goods/goods_item.h"
 #include "ui/kit/ink.h"
 #include "ui/kit/widgets/button_sound.h"
-#include "ui/kit/widgets/gauge.h"
 #include "ui/plan/cost_button.h"
 
 REGISTER_COMPONENT(QuestRow)
@@ -35,15 +34,28 @@ void QuestRow::Bind(Binder& bind) {
     bind.Part("tile", tile_);
     bind.Part("goal", goal_);
     bind.Part("countText", count_);
-    bind.Part("gauge", gauge_);
+    bind.Part("bar", bar_);
+    bind.Part("bar/area/fill", fill_);
     bind.Part("claim", claim_);
     bind.Part("done", done_);
     bind.Value("narrow", narrow_);
-    if (claim_ && claim_->button)
-        claim_->button->onClick = [this] {
-            ButtonSound::Play();
-            if (const auto claim = onClaim) claim();  // a copy: drawing anew may replace it
-        };
+    bind.On("Claim", [this](const HandlerValue&) {
+        ButtonSound::Play();
+        if (const auto claim = onClaim) claim();  // a copy: drawing anew may replace it
+    });
+}
+
+// In a narrow row the goal has two lines beside the button, or one over the bar.
+void QuestRow::PlaceGoal(bool besideButton) {
+    constexpr float top = 4, end = 14, buttonRoom = 152, barRoom = 36;
+    bar_->object->SetActive(!besideButton);
+    const Placement& bar = bar_->object->Rectangle();  // both begin behind the tile
+    const float left = bar.position.x - bar.size.x / 2, right = besideButton ? buttonRoom : end;
+    const float bottom = besideButton ? top : barRoom;
+    Placement& place = goal_->object->Rectangle();
+    place.position = {(left - right) / 2, (bottom - top) / 2};
+    place.size = {-left - right, -top - bottom};
+    goal_->object->Placed();
 }
 
 void QuestRow::Show(const Quest& quest) {
@@ -53,10 +65,12 @@ void QuestRow::Show(const Quest& quest) {
     if (done) tile_->SetClaimed();
     goal_->SetText(quest.goal);
     goal_->color = done ? Ink::Faint : Ink::Plain;
-    count_->SetText(quest.count);
+    count_->SetText(narrow_ ? "" : quest.count);
     count_->color = done ? Ink::Faint : claimable ? Ink::Better : Ink::Plain;
-    gauge_->Set(std::min(quest.share, 1.f), {}, claimable);
-    gauge_->object->SetActive(!narrow_ || quest.state == State::NotYet);
+    bar_->Set(quest.share, false);
+    fill_->SetSprite(claimable ? "ui/barGreen" : done ? "ui/barBlue" : "ui/barYellow");
+    fill_->color = back_->color;
+    if (narrow_) PlaceGoal(quest.state != State::NotYet);
     claim_->Offer();
     claim_->SetVerb(claimable ? "all_get" : "all_not_achieved");
     claim_->SetBadge(claimable);

@@ -7,10 +7,10 @@
 #include "engine/scene/component.h"
 
 class CostButton;
-class Gauge;
 class GoodsItem;
 class Image;
 class Label;
+class Slider;
 struct nAchievement;
 
 // A task: its reward, what to do, how far the player is, and the button that claims it. "TotalQuestRow" is
@@ -36,10 +36,13 @@ public:
     void Bind(Binder& bind) override;
 
 private:
+    void PlaceGoal(bool besideButton);
+
     Image* back_ = nullptr;
     GoodsItem* tile_ = nullptr;
     Label *goal_ = nullptr, *count_ = nullptr;
-    Gauge* gauge_ = nullptr;
+    Slider* bar_ = nullptr;
+    Image* fill_ = nullptr;
     CostButton* claim_ = nullptr;
     Object* done_ = nullptr;
     bool narrow_ = false;

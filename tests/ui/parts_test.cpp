@@ -1,0 +1,239 @@
+#include <cstdlib>
+
+#include "core/time_utils.h"
+#include "data/records/attendance.h"
+#include "data/records/quests.h"
+#include "data/records/shop.h"
+#include "data/store/stages.h"
+#include "engine/ui/layout.h"
+#include "engine/ui/screen_file.h"
+#include "tests/app/game_fixture.h"
+#include "tests/ui/view_check.h"
+#include "ui/goods/goods_item.h"
+#include "ui/kit/widgets/countdown.h"
+#include "ui/plan/day_board.h"
+#include "ui/plan/offer_card.h"
+#include "ui/plan/player_row.h"
+#include "ui/plan/quest_row.h"
+#include "ui/plan/ranking_list.h"
+#include "ui/plan/tier_badge.h"
+#include "ui/screens/screens.h"
+
+namespace {
+
+const nReward gems{GoodsType::Currency, Currency::FreeGems, 200};
+const nReward stones{GoodsType::Currency, Currency::GearStone, 5000};
+const nReward tickets{GoodsType::Currency, Currency::WeaponTicket, 30};
+
+// Parts on the sheet of a screen that shows nothing else.
+class Parts : public GameFixture {
+protected:
+    void SetUp() override {
+        GameFixture::SetUp();
+        options.loop.pictures = std::getenv("PICTURES") != nullptr;
+        options.headStart = {.stage = 210, .goods = "Currency, FreeGems, 1000"};
+        EnterNew();
+        ASSERT_TRUE(Screens::Open("Holdings"));
+        Object* screen = Screens::Find("Holdings")->object;
+        sheet = screen->Child("sheet");
+        stage = screen->Child("stage");
+        for (int n = 0; n < sheet->ChildCount(); ++n) sheet->Child(n)->SetActive(false);
+        Run(0.3);
+    }
+    // One below the other, or beside it.
+    template <class Part>
+    Part& Add(const char* name, const char* partTemplate, Vec2 at) const {
+        Object* made = ScreenFile::Make(partTemplate, sheet);
+        made->Rename(name);
+        Placement& place = made->Rectangle();
+        if (place.anchorMin == place.anchorMax) {
+            place.anchorMin = place.anchorMax = place.pivot = {0, 1};
+            place.position = {at.x, -at.y};
+            made->Placed();
+        }
+        return *made->Get<Part>();
+    }
+
+    Object *sheet = nullptr, *stage = nullptr;
+};
+
+TEST_F(Parts, AQuestTellsHowFarItIsAndIsClaimedOnce) {
+    const nAchievement kills{eContentType::DailyQuest, eCondition::MonsterCnt, 300, 2};
+    const nAchievement stageGoal{eContentType::EventQuest, eCondition::StageClear, 105, 1};
+    std::string log;
+    const auto show = [&] {
+        const struct {
+            const char *name, *kind;
+            Vec2 at;
+            QuestRow::Quest quest;
+        } rows[] = {
+            {"total", "TotalQuestRow", {0, 0}, QuestRow::Quest::Of(kills, gems, false)},
+            {"done", "QuestRow", {0, 112}, QuestRow::Quest::Of(stageGoal, stones, true)},
+            {"ready", "QuestRow", {0, 212}, QuestRow::Quest::Of(stageGoal, stones, false)},
+            {"narrowDone", "NarrowQuestRow", {0, 312}, QuestRow::Quest::Of(stageGoal, stones, true)},
+            {"narrowReady", "NarrowQuestRow", {0, 404}, QuestRow::Quest::Of(stageGoal, stones, false)},
+            {"narrow", "NarrowQuestRow", {0, 496}, QuestRow::Quest::Of(kills, gems, false)},
+        };
+        for (const auto& row : rows) {
+            if (Object* old = sheet->Child(row.name)) old->Destroy();
+            auto& made = Add<QuestRow>(row.name, row.kind, row.at);
+            made.onClaim = [&log, name = row.name] { log += std::string(name) + " "; };
+            made.Show(row.quest);
+        }
+    };
+    show();
+    Run(0.1);
+    EXPECT_EQ(Says("total/claim/label"), "Not yet");
+    EXPECT_EQ(Says("done/done"), "Done");
+    EXPECT_FALSE(Seen("done/claim"));
+    EXPECT_TRUE(Seen("ready/claim/badge"));
+    EXPECT_FALSE(Seen("narrowReady/bar") || Seen("narrow/claim"));
+    Tap("ready/claim");
+    Tap("narrowReady/claim");
+    Tap("total/claim");
+    EXPECT_EQ(log, "ready narrowReady ");
+    EXPECT_FALSE(Says("toastTop/message").empty());  // which tells what is missing
+    ExpectViewFits("quest_rows", show);
+}
+
+TEST_F(Parts, AnOfferSaysWhyItCantBeBought) {
+    dShop pack{.id = 1,
+               .refreshType = eRefreshType::Monthly,
+               .limitCnt = 2,
+               .buyingType = GoodsType::Currency,
+               .buyingId = Currency::Gems,
+               .buyingCnt = 800,
+               .rewards = {stones, tickets, gems}};
+    dShop film{.id = 2,
+               .refreshType = eRefreshType::Daily,
+               .limitCnt = 3,
+               .buyingType = GoodsType::Ads,
+               .rewards = {gems}};
+    dShop outfit{.id = 3,
+                 .shopType = eShopType::CostumeCloth,
+                 .buyingType = GoodsType::Currency,
+                 .buyingId = Currency::Gems,
+                 .buyingCnt = 5000,
+                 .mileage = 50,
+                 .rewards = {{GoodsType::Outfit, 5, 1}}};
+    dShop later = pack, soldOut = pack, money = pack;
+    later.openStage = 504;
+    later.limitCnt = 0;  // the stage comes first
+    soldOut.buyCnt = 2;
+    money.buyingType = GoodsType::Cash;
+    std::string log;
+    const auto show = [&] {
+        int n = 0;
+        for (const dShop& row : {pack, film, outfit, later, soldOut, money}) {
+            const std::string name = "card" + std::to_string(n);
+            if (Object* old = sheet->Child(name)) old->Destroy();
+            auto& card =
+                Add<OfferCard>(name.c_str(), "OfferCard",
+                               {332.f * static_cast<float>(n % 3), 306.f * static_cast<float>(n / 3)});
+            card.onBuy = [&log, n] { log += std::to_string(n) + " "; };
+            Offer offer = Offer::Of(row);
+            if (row.rewards.size() > 1) offer.picture = Pictures::Named("large/chest");
+            card.Show(offer);
+            ++n;
+        }
+    };
+    show();
+    Run(0.1);
+    EXPECT_EQ(Says("card0/left"), "2 / 2");
+    EXPECT_TRUE(Seen("card1/watch"));
+    EXPECT_EQ(Says("card3/cover/plate/label"), "Clear stage 5-4");
+    EXPECT_EQ(Says("card4/cover/plate/label"), "Sold out");
+    for (const char* button : {"card0/buy", "card1/watch", "card2/buy", "card5/buy"}) Tap(button);
+    EXPECT_FALSE(Seen("card4/buy"));
+    EXPECT_EQ(log, "0 1 ");  // 5,000 gems aren't there, and money isn't taken
+    ExpectViewFits("offer_cards", show);
+}
+
+TEST_F(Parts, ABoardOfGiftsHasOneDayToClaim) {
+    auto& board = Add<DayBoard>("board", "DayBoard", {});
+    std::vector<AttendReward> days;
+    for (int day = 1; day <= 14; ++day) days.push_back({day, {day % 2 ? gems : stones}});
+    int claimed = 0;
+    board.onClaim = [&](int day) { claimed = day; };
+    for (const size_t length : {7, 10, 14}) {
+        const std::vector<AttendReward> some(days.begin(), days.begin() + static_cast<int>(length));
+        const auto show = [&] { board.Show(some, 4, true); };
+        show();
+        Run(0.1);
+        EXPECT_TRUE(Seen("day" + std::to_string(length)));
+        EXPECT_FALSE(Seen("day" + std::to_string(length + 1)));
+        Tap("board/day5");
+        EXPECT_EQ(std::exchange(claimed, 0), 5);
+        ExpectViewFits("day_board_" + std::to_string(length), show);
+    }
+    board.Show(days, 5, false);
+    Run(0.1);
+    Tap("board/day6");
+    EXPECT_EQ(claimed, 0);
+}
+
+TEST_F(Parts, ARankingKeepsTheOwnRowBelowAndItsPlace) {
+    std::vector<RankEntry> ranks;
+    for (int n = 1; n <= 100; ++n)
+        ranks.push_back(
+            {.rank = n,
+             .who = RowFace::Of("code" + std::to_string(n), "Marmalade " + std::to_string(n), 1 + n % 9,
+                                300 - n, n == 5 ? eAuthentication::Owner : eAuthentication::Normal),
+             .points = std::to_string(2500 - 5 * n) + " RP",
+             .tier = 1 + (100 - n) / 5,
+             .outfit = n,
+             .weapon = n});
+    RankEntry own = ranks[51];
+    std::string tapped;
+    for (const bool podium : {true, false}) {
+        auto& list =
+            Add<RankingList>(podium ? "best" : "plain", podium ? "PodiumRanking" : "RankingList", {});
+        list.onTap = [&](const RankEntry& entry) { tapped += std::to_string(entry.rank) + " "; };
+        list.Show(ranks, own);
+        Run(0.2);
+        Tap(podium ? "best/list/content/cell0/place1" : "plain/list/content/cell1");
+        Tap(podium ? "best/list/content/cell1" : "plain/list/content/cell3");
+        Tap(podium ? "best/own" : "plain/own");
+        ExpectViewFits(podium ? "ranking_podium" : "ranking");
+        list.object->SetActive(false);
+    }
+    EXPECT_EQ(tapped, "2 4 52 2 4 52 ");
+}
+
+TEST_F(Parts, ACountdownEndsOnceAndNeverShowsNever) {
+    auto& countdown = Add<Countdown>("countdown", "Countdown", {20, 20});
+    int ended = 0;
+    countdown.onEnd = [&] { ++ended; };
+    countdown.Show(TimeUtils::Now().AddSeconds(90));
+    Run(0.1);
+    EXPECT_EQ(Says("countdown/time"), "00:01:30");
+    Run(88);
+    EXPECT_EQ(ended, 0);
+    Run(10);
+    EXPECT_EQ(ended, 1);
+    countdown.Show(DateTime(2099, 1, 1));
+    EXPECT_FALSE(Seen("countdown"));
+    countdown.Show(TimeUtils::Now().AddDays(2));
+    EXPECT_TRUE(Seen("countdown"));
+}
+
+TEST_F(Parts, ARewardThatWaitsIsClaimedByATap) {
+    auto& tile = Add<GoodsItem>("reward", "GoodsItem", {40, 40});
+    bool claimed = false;
+    tile.SetData(gems);
+    tile.SetClaimable([&] {
+        claimed = true;
+        tile.SetData(gems);
+        tile.SetClaimed();
+    });
+    Run(0.1);
+    EXPECT_TRUE(Seen("reward/WaitingReward/badge"));
+    Tap("reward");
+    EXPECT_TRUE(claimed);
+    EXPECT_TRUE(Seen("reward/TakenReward"));
+    EXPECT_FALSE(Seen("reward/WaitingReward"));
+    Tap("reward");  // tells what it is, as any tile does
+    EXPECT_TRUE(Seen("goodsInfoPopup"));
+}
+
+}  // namespace
