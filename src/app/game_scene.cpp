@@ -23,6 +23,7 @@ REGISTER_COMPONENT(GameScene)
 void GameScene::Started() {
     InputCover::Init();
     Router::battle = BattleManager::Type;
+    Router::leaveBattle = BattleManager::AskToLeave;
     Start();
 }
 

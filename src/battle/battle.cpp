@@ -9,6 +9,7 @@
 #include "engine/base/random.h"
 #include "engine/draw/particles.h"
 #include "ui/field/virtual_pad.h"
+#include "ui/main/hud.h"
 
 Battle::Battle(const BattleScene& scene)
     : hero(*scene.hero),
@@ -44,7 +45,10 @@ void Battle::Begin(std::shared_ptr<BattleMode> mode, Transition way) {
     flow.Play(way);
     rewards.Discard();
     hud.Withdraw();
-    if (otherKind) hud.ShowKind(Kind());
+    if (otherKind) {
+        Hud::ExpectLayout(Kind().hud);
+        Changes::Report(Change::Battle, static_cast<int>(Kind().type));
+    }
     combat.SetRules(Kind().rules);
     hero.SetAttackBonus(0, 0, 0);
     mode_->Begun();

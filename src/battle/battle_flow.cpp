@@ -27,6 +27,7 @@ void BattleFlow::Play(Transition way) {
     Enter(Phase::Changing);
     beats_ = way;
     time_ = 0;
+    ready_ = false;
 }
 
 void BattleFlow::ShowPlan() {
@@ -79,11 +80,19 @@ void BattleFlow::Step(float dt) {
     if (!battle_.combat.field.Paused()) StepClocks(dt);
     if (lastBlow_.Step(dt)) battle_.hero.Cheer();
     time_ += dt;
-    while (!beats_.empty() && beats_.front().at <= time_) {
+    while (!beats_.empty() && beats_.front().at <= time_ && !Waits(beats_.front())) {
         const Beat beat = beats_.front();
         beats_ = beats_.subspan(1);
-        beat.step(battle_);
+        if (beat.step) beat.step(battle_);
     }
+}
+
+bool BattleFlow::Waits(const Beat& beat) {
+    if (beat.step) return false;
+    ready_ = true;
+    if (!battle_.Mode().HeldBack()) return false;
+    time_ = beat.at;
+    return true;
 }
 
 void BattleFlow::StepClocks(float dt) {

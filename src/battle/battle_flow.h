@@ -24,6 +24,7 @@ public:
     void Step(float dt);
 
     bool Changing() const { return phase_ == Phase::Changing; }
+    bool Ready() const { return ready_; }  // for the start, which the mode may hold back
     bool Fighting() const { return phase_ == Phase::Fighting; }
     int Wave() const { return wave_; }  // from 1
     bool LastWave() const { return wave_ >= waves_; }
@@ -35,6 +36,7 @@ private:
 
     void Enter(Phase phase);
     void StepClocks(float dt);
+    bool Waits(const Beat& beat);
     Routine SendNextWave();
 
     Battle& battle_;
@@ -42,7 +44,8 @@ private:
     Hold pause_;
     Transition beats_;  // that are still to come
     float time_ = 0;    // of the transition
-    Timer lastBlow_;    // in which the winning blow lands, before the hero cheers
+    bool ready_ = false;
+    Timer lastBlow_;  // in which the winning blow lands, before the hero cheers
     int wave_ = 1, waves_ = 1;
     Routine nextWave_;
 };

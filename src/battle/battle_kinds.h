@@ -26,7 +26,12 @@ struct BattleKind {
     struct Ending {
         float result = 1.5f;  // the screen hears it
         float cover = 1.5f;   // the field fades out
-        int question = 0;     // the group of the popup "leave?", which is withdrawn
+    };
+    // What a player is asked who wants to leave.
+    struct Question {
+        static constexpr int Group = 600;  // of the popup, by which it is withdrawn
+        const char* text = "msg_dungeonout";
+        bool stopsTime = true;  // while he thinks
     };
 
     eBattleType type;
@@ -43,6 +48,7 @@ struct BattleKind {
     const Transition* wayIn = &Transitions::IntoDungeon;
     const Transition* wayBack = &Transitions::NextArea;
     Ending ending{};
+    Question leaving{};
 };
 
 // The dungeons have their rows in spawn/dungeons.cpp.
@@ -64,7 +70,8 @@ inline constexpr BattleKind Duel{.type = eBattleType::Pvp,
                                  .steerable = false,
                                  .wayIn = &Transitions::IntoDuel,
                                  .wayBack = &Transitions::FirstStage,
-                                 .ending = {.result = 1, .cover = 1, .question = 350}};
+                                 .ending = {.result = 1, .cover = 1},
+                                 .leaving = {"msg_exitnoreward", false}};
 
 inline constexpr BattleKind Raid{.type = eBattleType::Sos,
                                  .hud = HudLayouts::Steps,
@@ -75,7 +82,7 @@ inline constexpr BattleKind Raid{.type = eBattleType::Sos,
                                  .camera = Vec2{0, -1.5f},
                                  .wayIn = &Transitions::IntoRaid,
                                  .wayBack = &Transitions::FirstStage,
-                                 .ending = {.question = 351}};
+                                 .leaving = {"msg_exitnotdecjoin", false}};
 
 inline constexpr BattleKind Arcade{.type = eBattleType::Arcade,
                                    .hud = HudLayouts::Steps,
@@ -87,7 +94,7 @@ inline constexpr BattleKind Arcade{.type = eBattleType::Arcade,
                                    .cameraFollows = false,
                                    .wayIn = &Transitions::IntoArcade,
                                    .wayBack = &Transitions::FirstStage,
-                                   .ending = {.question = 971}};
+                                   .leaving = {"msg_exitnow", false}};
 
 inline constexpr BattleKind Night{
     .type = eBattleType::HordeNight,
@@ -98,13 +105,14 @@ inline constexpr BattleKind Night{
     .steerable = false,
     .wayIn = &Transitions::BeforeNight,
     .wayBack = &Transitions::FirstStage,
-    .ending = {.question = 972}};
+    .leaving = {"HordeNight_exit", false}};
 
 inline constexpr BattleKind Tower{.type = eBattleType::Tower,
                                   .music = BGM::robot,
                                   .ground = Ground({19, 13.5f}, {0, -2}),
                                   .wayIn = &Transitions::IntoTower,
                                   .wayBack = &Transitions::FirstStage,
-                                  .ending = {.result = 0, .question = 973}};
+                                  .ending = {.result = 0},
+                                  .leaving = {"msg_exitnow", false}};
 
 }  // namespace BattleKinds

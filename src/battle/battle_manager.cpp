@@ -74,6 +74,10 @@ void BattleManager::GoToStage(int area, int number) {
     Field().BeginStage(near ? Transitions::NextStage : Transitions::NextArea);
 }
 
+void BattleManager::AskToLeave() {
+    Field().Mode().AskToLeave();
+}
+
 eBattleType BattleManager::Type() {
     return Current() && Current()->battle_ ? Field().Kind().type : eBattleType::Stage;
 }

@@ -33,6 +33,7 @@ public:
     }
     static void GoToStage(int area, int number);  // also out of another kind of battle
 
+    static void AskToLeave();   // the battle that runs; in the stages nothing
     static eBattleType Type();  // without a game scene: Stage
     static bool Changing();     // a transition runs: the player is asked not to interrupt it
 

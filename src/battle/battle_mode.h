@@ -31,6 +31,7 @@ public:
     virtual void Begun() {}           // it has replaced the last mode
     virtual void SetUpEnemies() = 0;  // the field is covered: loads their figures, places who waits there
     virtual FighterStatus StatusOfHero() const;
+    virtual bool HeldBack() const { return false; }  // the field is ready, but the fight may not start yet
 
     // The fight.
     virtual void SendWave() {}  // the first one as the fight begins
@@ -41,6 +42,8 @@ public:
     virtual void HealthChanged(const Fighter&) {}
     virtual void EnemyFell(const Fighter&) {}
     virtual void FieldEmptied();  // the next wave comes; after the last one the battle is won
+
+    virtual void AskToLeave() {}  // the player wants to; nobody leaves the stages
 
     // The end: at most one of the first two, then the third.
     virtual void Won() = 0;

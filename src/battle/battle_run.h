@@ -7,16 +7,21 @@
 
 // A screen's hold on the battle that it began. When it goes, a battle that still runs is left for the stages.
 //
-//     Routine DungeonRun::Play(eBattleType dungeon, int level) {
-//         auto run = BattleManager::Begin<DungeonMode>(dungeon, level);
+//     Routine Arena::Fight(dPvpSpec opponent) {                 // his sets are worn by now
+//         auto run = BattleManager::Begin<DuelMode>(opponent);
+//         Hold intro = run->HoldStart();                        // only for a screen that has an intro
+//         co_await run->Ready();                                // both stand on the field, behind it
+//         co_await ShowVersus();
+//         intro.Release();                                      // now the fight begins, and its clock
 //         const BattleResult result = co_await run->Result();
-//         if (!result.Won()) co_return;
-//         …                                   // tell the server
-//         run->ShowReward(answer->result);
-//     }                                       // back to the stages, unless another battle was begun
+//         if (result.Left()) co_return;                         // the player has left
+//         …                                                     // tell the server, show what it has paid
+//         co_await run->Dark();                                 // the lobby may open over the field
+//     }                                                         // back to the stages, or to the next battle
 //
-// Presets are put on before Begin. A screen with an intro of its own keeps the fighters waiting by a hold on
-// BattleManager::Field().combat.field.pause.
+// Leaving needs no code: the button and the back key ask the question of the battle's kind, and a yes ends
+// the wait for the result. While the start is held back, and after the end, a HeroActor may lead the hero in
+// or out.
 template <class Mode>
 class BattleRun {
 public:

@@ -62,6 +62,7 @@ void WipeField(Battle& battle) {
 
 void ShowPlace(Battle& battle) {
     const BattleKind& kind = battle.Kind();
+    battle.hud.ShowKind(kind);
     battle.background.Show(battle.Mode().Plan().background);
     battle.scenery.Show(kind.scenery);
     battle.combat.field.area = kind.ground;
@@ -110,6 +111,7 @@ void AnnounceBoss(Battle& battle) {
 void Go(Battle& battle) {
     battle.flow.Go();
 }
+constexpr auto AwaitScreen = nullptr;  // and its intro
 
 // One line a moment.
 // clang-format off
@@ -147,49 +149,48 @@ constexpr Beat afterDefeat[] = {
     {5.3f, Go}};
 
 constexpr Beat intoDungeon[] = {
-    {0, ShowPlan},
     {0.8f, ClearField},
     {1.6f, CloseWindows}, {1.6f, CoverFalls},
     {2.1f, Silence}, {2.1f, SetUp}, {2.1f, PlayMusic},
     {2.3f, CoverLifts},
     {2.8f, SummonHero}, {2.8f, LightOn},
     {3.1f, SummonSound},
-    {3.6f, Go}};
+    {3.6f, AwaitScreen}, {3.6f, Go}};
 
+// The music begins with the duellists' names, the fight when those are gone.
 constexpr Beat intoDuel[] = {
     {0, CoverBlack}, {0, WipeField}, {0, SetUp}, {0, SummonHero}, {0, LightOn}, {0, PlayMusic},
     {0, CoverLiftsSlowly},
+    {1.8f, AwaitScreen},
     {2.5f, Go}};
 
 constexpr Beat intoRaid[] = {
-    {0, CoverBlack}, {0, WipeField}, {0, SetUp}, {0, SummonHero}, {0, LightOn}, {0, PlayMusic},
-    {0, CoverLifts}, {0, AnnounceBoss},
-    {2.5f, Go}};
+    {0, CoverBlack}, {0, WipeField}, {0, SetUp}, {0, SummonHero}, {0, LightOn}, {0, CoverLifts},
+    {1.2f, AwaitScreen}, {1.2f, PlayMusic}, {1.2f, AnnounceBoss},
+    {3.7f, Go}};
 
 constexpr Beat intoArcade[] = {
     {0, CoverBlack}, {0, WipeField}, {0, SetUp},
     {0.6f, CoverLifts},
     {2.1f, SummonHero}, {2.1f, LightOn},
-    {3.1f, PlayMusic}, {3.1f, AnnounceBoss},
+    {3.1f, AwaitScreen}, {3.1f, PlayMusic}, {3.1f, AnnounceBoss},
     {5.6f, Go}};
 
 constexpr Beat intoTower[] = {
-    {0, ClearField}, {0, Silence}, {0, CloseWindows}, {0, LightOff}, {0, ShowPlan}, {0, CoverFalls},
+    {0, ClearField}, {0, Silence}, {0, CloseWindows}, {0, LightOff}, {0, CoverFalls},
     {0.5f, SetUp},
     {1, CoverLifts}, {1, PlayMusic},
     {1.6f, SummonHero}, {1.6f, LightOn},
     {1.9f, SummonSound},
-    {2.4f, Go}};
+    {2.4f, AwaitScreen}, {2.4f, Go}};
 
-constexpr Beat beforeNight[] = {{0, WipeField}, {0, ShowPlan}, {0, CoverLifts}};
+constexpr Beat beforeNight[] = {{0, CoverBlack}, {0, WipeField}, {0, ShowPlan}};
 
+// The hero arrives in the dark: a screen may let him down on a rope.
 constexpr Beat intoNight[] = {
-    {0, CoverFalls},
-    {0.5f, WipeField}, {0.5f, SetUp},
-    {1, CoverLifts},
-    {1.5f, SummonHero}, {1.5f, LightOn},
-    {1.8f, SummonSound},
-    {2.8f, PlayMusic}, {2.8f, Go}};
+    {0, CoverBlack}, {0, WipeField}, {0, SetUp}, {0, SummonHero}, {0, LightOn},
+    {1.2f, CoverLifts}, {1.2f, AwaitScreen},
+    {1.7f, PlayMusic}, {1.7f, Go}};
 // clang-format on
 
 }  // namespace

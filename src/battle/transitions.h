@@ -4,7 +4,8 @@
 
 class Battle;
 
-// One step of a transition, at its time in seconds.
+// One step of a transition, at its time in seconds. Without a step it is where the start may be held back:
+// what follows keeps its distance to the moment in which the last hold goes.
 struct Beat {
     float at;
     void (*step)(Battle&);

@@ -1,8 +1,12 @@
 // What the duel, the raid, the arcade, the tower and the night do in their own ways.
 
+#include "battle/hero_actor.h"
+#include "combat/companions/follower.h"
+#include "data/records/goods.h"
 #include "data/store/goods.h"
 #include "data/store/guild.h"
 #include "data/store/night.h"
+#include "engine/draw/particles.h"
 #include "engine/ui/widgets.h"
 #include "tests/battle/battle_fixture.h"
 #include "tests/battle/samples.h"
@@ -41,6 +45,7 @@ TEST_F(ModeTest, ADuelThatRunsOutGoesToTheHigherHealth) {
         Field().flow.clock.Start(1);
         Step(1.5);
         EXPECT_TRUE(InputCover::IsOn());
+        EXPECT_FALSE(Seen("InputCover/wait")) << "nobody waits for anything";
         EXPECT_FALSE(run->Ended());
         Step(0.9);
         ASSERT_TRUE(run->Ended());
@@ -53,13 +58,15 @@ TEST_F(ModeTest, ADuelThatRunsOutGoesToTheHigherHealth) {
 
 TEST_F(ModeTest, BothDuellistsHaveTheHealthOfTheLowerTier) {
     DataHandler::pvp.tiers = {{.addHp = 5, .productHp = 2'000'000}, {.addHp = 7, .productHp = 3'000'000}};
-    DataHandler::pvp.ownRank->tier = 1;
+    DataHandler::pvp.ownRank->tier = 2;
     dPvpSpec opponent = Samples::Opponent();
     opponent.charHp = 100;
-    opponent.itier = 0;
     const auto run = BattleManager::Begin<DuelMode>(opponent);
     Fight();
     EXPECT_EQ(Field().combat.opponent.Health(), 205);
+    const FighterStats& stats = Field().combat.opponent.Stats();
+    EXPECT_EQ(std::tuple(stats.defence, stats.damageTaken, stats.pierce),
+              std::tuple(opponent.charDef, Damage::Rate - opponent.decDmg, opponent.pierce));
     EXPECT_EQ(Field().hero.Health(), HeroStatus().health * 2 + 5);
     EXPECT_TRUE(Field().combat.skills.Automatic());
     EXPECT_FALSE(Seen("joystick"));
@@ -83,17 +90,21 @@ TEST_F(ModeTest, TheOpponentFightsWithItsSkills) {
 }
 
 TEST_F(ModeTest, TheRaidsBossStrikesEveryThreeSecondsWithItsStep) {
-    DataHandler::guild.raidSteps = {{10, 0, 100}, {25, 0, 200}};
+    constexpr int halves = 15198;  // as defence: every hit
+    DataHandler::guild.raidSteps = {{10, halves, 100}, {25, 0, 200}};
     for (int raid = 0; raid < 2; ++raid) {
         const auto run = BattleManager::Begin<RaidMode>();
         EXPECT_EQ(Bar("stepBar"), 1);
+        Hold siren = run->HoldStart();
+        Step(5 + raid);
+        siren.Release();
         Step(2.4);
         EXPECT_FALSE(Fighting());
         Fight();
         Field().hero.SetStatus({.health = 1000, .defence = 1'000'000}, false);
         Step(2.7);
-        Boss().TakeHit({50});
-        Boss().TakeHit({520});  // 50, 200, 200, and 70 of the fourth step
+        Boss().TakeHit({100});
+        Boss().TakeHit({1040});  // 50, 200, 200, and 70 of the fourth step
         EXPECT_FLOAT_EQ(Bar("stepBar"), 0.65f);
         EXPECT_EQ(Field().hero.Health(), 1000);
         Step(0.25);
@@ -120,6 +131,7 @@ TEST_F(ModeTest, TheArcadeAddsItsSeasonAndTauntsOnceASecond) {
     Fight();
     EXPECT_EQ(Field().background.Shown(), season.bgId2);
     EXPECT_EQ(Field().hero.Stats().blowAttack, Field().hero.Stats().skillAttack * 3);
+    EXPECT_EQ(Boss().Stats().defence, season.def);
 
     int most = 0;
     Until(20, [&] {
@@ -134,7 +146,26 @@ TEST_F(ModeTest, TheArcadeAddsItsSeasonAndTauntsOnceASecond) {
     EXPECT_EQ(Field().hero.HealthLeft(), 1);
 }
 
-TEST_F(ModeTest, AFloorOfTheTowerPaysNoStageAndLeavesByItself) {
+// The raid's siren is in its own test.
+TEST_F(ModeTest, AScreensIntroHoldsTheFightAndItsClockBack) {
+    using enum eBattleType;
+    for (const eBattleType kind : {GoldDungeon, Pvp, Arcade, HordeNight, Tower}) {
+        SCOPED_TRACE(int(kind));
+        const auto run = Samples::Begin(kind);
+        Hold intro = run->HoldStart();
+        ASSERT_TRUE(Until(4, [] { return Field().flow.Ready(); }));
+        const int left = Field().flow.clock.Left();
+        Step(9);
+        EXPECT_FALSE(Fighting());
+        EXPECT_FALSE(Seen("bossBanner"));
+        EXPECT_TRUE(Field().hero.CanFight());
+        intro.Release();
+        ASSERT_TRUE(Until(2.6, Fighting));
+        EXPECT_EQ(Field().flow.clock.Left(), left);
+    }
+}
+
+TEST_F(ModeTest, AFloorOfTheTowerPaysNoStageAndShowsWhatTheServerPaid) {
     const auto run = BattleManager::Begin<TowerMode>(0, 0, Samples::Floor());
     Fight();
     ASSERT_EQ(Field().monsters.Alive(), 3);
@@ -145,12 +176,15 @@ TEST_F(ModeTest, AFloorOfTheTowerPaysNoStageAndLeavesByItself) {
     ASSERT_TRUE(run->Ended());
     EXPECT_TRUE(run->Ended()->Won());
     EXPECT_EQ(run->Ended()->kills, 7) << "a monster that the floor doesn't have stays away";
-    Step(0.4);
+    Step(5);
+    EXPECT_FALSE(Seen("rewardWindow") || Seen("overField/cover")) << "the server hasn't answered yet";
+    run->ShowReward({{GoodsType::Currency, Currency::FreeGems, 5}});
+    Step(1.9);
     EXPECT_TRUE(Seen("rewardWindow"));
-    Step(1.8);
-    EXPECT_TRUE(run->OnField());
-    Step(0.2);
-    EXPECT_EQ(BattleManager::Type(), eBattleType::Stage);
+    EXPECT_FALSE(Seen("overField/cover"));
+    Step(0.5);
+    EXPECT_TRUE(Seen("overField/cover"));
+    run->Leave();
     BattleManager::GoToStage(1, 30);
     Fight();
     EXPECT_EQ(DataHandler::Goods->gold, 0);
@@ -296,6 +330,59 @@ TEST_F(NightTest, ItLastsUntilAllRowsHaveComeAndFallen) {
     EXPECT_EQ(run->Ended()->kills, 10);
     EXPECT_EQ(run->Level(), 3) << "the table's last";
     EXPECT_EQ(cards, (std::vector{eSelectionKinds::ActiveSkill, eSelectionKinds::buff}));
+}
+
+TEST_F(NightTest, ItsGasGoesWithTheCardOrByItself) {
+    const auto run = Night({3, 1, 1});
+    const Particles& gas = *World::Find("nightGauge/gas")->Get<Particles>();
+    for (int level = 1; level <= 2; ++level) {  // the second one brings no cards
+        ASSERT_TRUE(Until(4, [&] { return Smite(), run->Level() == level; }));
+        EXPECT_TRUE(gas.Playing());
+        run->Resume();
+        Step(4);
+        EXPECT_FALSE(gas.Playing());
+    }
+}
+
+TEST_F(NightTest, AScreenLetsTheHeroDownOnItsRope) {
+    DataHandler::PlayData->petPresets[0][0] = 1;
+    Changes::Report(Change::WornPets);
+    const auto run = BattleManager::Begin<NightMode>([](eSelectionKinds) {});
+    Hold intro = run->HoldStart();
+    run->EnterMap(1);
+    ASSERT_TRUE(Until(4, [] { return Field().flow.Ready(); }));
+    const Hero& hero = Field().hero;
+    const auto clip = [&] { return hero.Skeleton().Data()->ClipName(hero.Skeleton().Clip()); };
+    const Follower& pet = *hero.retinue.Followers().front();
+    {
+        HeroActor actor;
+        actor.Play("rope", true);
+        actor.Glide({0, 20}, {0, 0}, 1.5f);
+        Step(1);
+        EXPECT_GT(hero.Position().y, 1);
+        EXPECT_EQ(clip(), "rope");
+        EXPECT_FALSE(pet.object->Active());
+        Step(1);
+        EXPECT_EQ(hero.Position().y, 0);
+    }
+    Step(1);
+    EXPECT_EQ(clip(), "idle");
+    EXPECT_TRUE(pet.object->Active());
+    intro.Release();
+    Fight();
+}
+
+TEST_F(NightTest, NoCardLeavesTheHeroStandingInHisBlow) {
+    const auto run = Night({50, 50});
+    std::vector<dHordeNightLevels> levels;
+    for (int level = 1; level <= 60; ++level) levels.push_back({level, 1, eSelectionKinds::buff});
+    DataHandler::LoadHordeNight(std::move(levels));
+    for (const int skill : {4, 20, 23}) Field().combat.skills.Pick(GoodsType::ActiveSkill, skill);
+    Field().hero.SetStatus(HeroStatus(), false);
+    EXPECT_TRUE(Until(60, [&] {
+        if (Time::Scale() == 0) run->Resume();
+        return run->Level() == 60;
+    })) << run->Level();
 }
 
 TEST_F(NightTest, AFullFieldAndATimeStopHoldTheNextRowBack) {

@@ -20,6 +20,8 @@ inline dPvpSpec Opponent(int strength = 1) {
     const FighterStatus hero = HeroStatus();
     return {.weaponView = 2,
             .costumeView = 3,
+            .decDmg = 50'000,
+            .pierce = 100'000,
             .speed = hero.attackSpeed,
             .move = hero.moveSpeed,
             .criticalRate = 300'000,
@@ -27,12 +29,13 @@ inline dPvpSpec Opponent(int strength = 1) {
             .summonDamage = 1'000'000,
             .charAtk = hero.attack * strength,
             .charHp = hero.health * strength,
+            .charDef = 500,
             .skillPreset = {-1, -1, -1, -1, -1, -1},
             .itier = 1};
 }
 
 inline dArcadeSys Season() {
-    return {.bgId1 = 31, .bgId2 = 32, .monId = 20, .timeOut = 30};
+    return {.bgId1 = 31, .bgId2 = 32, .monId = 20, .timeOut = 30, .def = 500};
 }
 
 inline dTowerMon TowerMonster(int id, std::vector<dTowerEfc> effects = {}) {

@@ -70,7 +70,9 @@ TEST_F(ShownTest, AFirstWinAnnouncesWhatItOpens) {
     EXPECT_EQ(Says("unlockSheet/banner/title"), first) << "the second one waits";
     Tap("unlockSheet/banner/go");
     EXPECT_EQ(dungeons.openings, std::vector{eMoveType::DgGold});
+    EXPECT_FALSE(Seen("unlockSheet/banner")) << "not through the screen";
     dungeons.Shut();
+    Run(0.1);
     EXPECT_NE(Says("unlockSheet/banner/title").find("Book"), std::string::npos);
 
     Samples::Begin(eBattleType::GoldDungeon)->Leave();
@@ -99,22 +101,17 @@ struct Levels : RoutineHost {
 
 TEST_F(ShownTest, AWonLevelInvitesToTheNext) {
     EnterNew();
-    TestScreen& screen = TestScreen::Add("DungeonRun");
     Levels levels;
     const Routine playing = levels.Play();
-    Run(1);
-    Do("back");
-    EXPECT_EQ(screen.battlesLeft, 0) << "the way out is shut until the fight begins";
     ASSERT_TRUE(Until(Fighting));
-    Tap("rightTop/leave");
-    EXPECT_EQ(screen.battlesLeft, 1);
     EXPECT_EQ(Says("battleTitle"), "Pet Meadow 1");
     Win();
     Tap("nextLevelOffer/next");
-    Run(0.1);
+    ASSERT_TRUE(Until(Fighting));
     EXPECT_EQ(Says("battleTitle"), "Pet Meadow 2");
     Win();
-    Tap("nextLevelOffer/leave");
+    ASSERT_TRUE(Until([] { return Seen("nextLevelOffer"); }, 2));
+    Do("back");
     Run(0.1);
     EXPECT_FALSE(playing.Running());
     EXPECT_EQ(levels.results.size(), 2u);
@@ -124,6 +121,48 @@ TEST_F(ShownTest, AWonLevelInvitesToTheNext) {
     Win();
     EXPECT_TRUE(Until([] { return BattleManager::Type() == eBattleType::Stage; }, 9)) << "nobody answers";
     EXPECT_FALSE(Seen("nextLevelOffer"));
+}
+
+TEST_F(ShownTest, EveryKindAsksItsOwnQuestionBeforeItIsLeft) {
+    EnterNew();
+    using enum eBattleType;
+    const struct {
+        eBattleType kind;
+        const char* question;
+        bool stopsTime = false;
+    } kinds[] = {{GoldDungeon, "Leave the dungeon?", true}, {Pvp, "You won't get a reward."},
+                 {Sos, "Your ticket will be kept."},        {Arcade, "Leave this battle?"},
+                 {HordeNight, "Call the helicopter"},       {Tower, "Leave this battle?"}};
+    for (const auto& [kind, question, stopsTime] : kinds) {
+        SCOPED_TRACE(question);
+        const auto run = Samples::Begin(kind);
+        Run(0.5);
+        Do("back");
+        EXPECT_FALSE(Seen("questionPopup")) << "the way out is shut until the fight begins";
+        ASSERT_TRUE(Until(Fighting));
+        Tap("rightTop/leave");
+        Run(0.3);
+        EXPECT_NE(Says("questionPopup/message").find(question), std::string::npos);
+        EXPECT_EQ(Time::Scale(), stopsTime ? 0 : 1);
+        Do("back");
+        Run(0.3);
+        EXPECT_EQ(Time::Scale(), 1);
+        EXPECT_FALSE(run->Ended() || Seen("questionPopup"));
+
+        Do("back");
+        Run(0.3);
+        BattleManager::Field().flow.Lose();
+        EXPECT_FALSE(Seen("questionPopup")) << "it ended by itself";
+        run->Leave();
+        const auto other = Samples::Begin(kind);
+        ASSERT_TRUE(Until(Fighting));
+        Do("back");
+        Run(0.3);
+        Tap("questionPopup/yes");
+        Run(0.1);
+        ASSERT_TRUE(other->Ended());
+        EXPECT_EQ(other->Ended()->Left(), kind != HordeNight) << "what fell in the night counts";
+    }
 }
 
 TEST_F(ShownTest, EveryKindFitsEveryLanguageAndScreen) {

@@ -133,7 +133,7 @@ TEST_F(FieldWidgetTest, BarsFollowTheirFighterForAMoment) {
     EXPECT_EQ(place(), Canvas::FromWorld({2, 3}, canvas));
     Step(0.25);
     EXPECT_FALSE(bar.IsOn());
-    follower->SetHeightOf(eMonsterType::Invisible);
+    follower->SetHeight(1000);
     bar.Show(1);
     EXPECT_GT(bar.object->WorldPosition().y, Screen::Size().y);
     fighter->Destroy();

@@ -113,7 +113,8 @@ TEST_F(GoodsPopups, GoodsTellWhereTheyAreGot) {
         GoodsInfoPopup::Open(one.type, one.id);
         EXPECT_EQ(Text("goodsInfoPopup/detail/name"), one.name);
         EXPECT_EQ(ShownChildren("goodsInfoPopup/detail/ways"), one.ways);
-        EXPECT_FALSE(Shown("goodsInfoPopup/detail/ways/way/go"));  // no screen is there
+        // No screen is there, but the stages lie behind all of them.
+        EXPECT_EQ(Shown("goodsInfoPopup/detail/ways/way/go"), one.id == Currency::LevelPoint);
     }
     const TestScreen& dungeons = TestScreen::Add("BattleMenu");
     GoodsInfoPopup::Open(GoodsType::Currency, Currency::Pudding);

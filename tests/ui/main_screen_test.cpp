@@ -152,20 +152,22 @@ TEST_F(MainScreen, AScreenWithoutARowIsAnErrorWithItsName) {
     ++errors_;
 }
 
-TEST_F(MainScreen, ABattleIsLeftThroughItsScreenAndNotByAJump) {
-    TestScreen &dungeons = TestScreen::Add("DungeonRun"), &bag = TestScreen::Add("Bag");
+TEST_F(MainScreen, ABattleIsLeftThroughItsOwnQuestionAndNotByAJump) {
+    static int asked;
+    TestScreen& bag = TestScreen::Add("Bag");
     const auto stages = std::exchange(Router::battle, [] { return eBattleType::PetDungeon; });
+    const auto nobody = std::exchange(Router::leaveBattle, [] { ++asked; });
     HelpPopup::Open("…");
     EXPECT_FALSE(Router::Jump(eMoveType::Armor));
     EXPECT_EQ(Views::Back(), 3);
     EXPECT_FALSE(bag.IsOpen());
-    for (bool allowed : {false, true}) {
-        Hud::AllowLeaving(allowed);
-        Hud::Leave();
-        EXPECT_EQ(dungeons.battlesLeft, allowed);
-    }
+    Hud::Leave();
+    EXPECT_EQ(asked, 1);
     EXPECT_EQ(Views::Top(), 0);
     Router::battle = stages;
+    Router::leaveBattle = nobody;
+    Hud::Leave();
+    EXPECT_EQ(Views::Top(), 99);
 }
 
 TEST_F(MainScreen, TheKeyWaitsBetweenTwoPresses) {

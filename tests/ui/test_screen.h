@@ -27,11 +27,10 @@ public:
     std::string lock;
     int inner = 0;
     std::vector<eMoveType> openings;
-    int seconds = 0, days = 0, battlesLeft = 0;
+    int seconds = 0, days = 0;
 
     bool Badge() const override { return badge; }
     std::string LockedText(const Opening&) const override { return lock; }
-    void LeaveBattle() override { ++battlesLeft; }
     void Opened(const Opening& opening) override { openings.push_back(opening.jump); }
     bool MayClose() override { return mayClose; }
     int InnerView() const override { return inner; }

@@ -20,6 +20,7 @@ constexpr struct {
 } Zooms[] = {{0.8f, 6.5f, 9.5f}, {1, 8, 12}, {1.2f, 9.5f, 13.5f}};
 constexpr float FieldHalfHeight = 25;
 constexpr Vec3 Rest(0, 1.5f, -2);  // where the camera returns to after a shake
+constexpr float HalfHero = 1.5f;   // with his ring and weapon
 
 }  // namespace
 
@@ -47,7 +48,15 @@ Rect BattleCamera::Range() const {
 
 Vec2 BattleCamera::InRange(Vec2 place) const {
     const Rect range = Range();
-    return {std::clamp(place.x, range.x, range.Right()), std::clamp(place.y, range.y, range.Top())};
+    // The place goes on beyond the field's right edge, under the buttons.
+    return {std::max(std::clamp(place.x, range.x, range.Right()), place.x - Clearance()),
+            std::clamp(place.y, range.y, range.Top())};
+}
+
+float BattleCamera::Clearance() const {
+    const float unit = screen_.y / 2 / halfHeights_[size_t(zoom_)];  // in points
+    const float free = buttons_ && buttons_->Active() ? buttons_->WorldRect().x : screen_.x;
+    return (free - screen_.x / 2) / unit - HalfHero;
 }
 
 void BattleCamera::LateFrame() {
@@ -70,6 +79,10 @@ void BattleCamera::StepAside() {
 
 void BattleCamera::ShowOn(Object* stage) {
     Current()->stage_ = stage;
+}
+
+void BattleCamera::KeepClearOf(Object* buttons) {
+    Current()->buttons_ = buttons;
 }
 
 void BattleCamera::Follow(Object* target) {

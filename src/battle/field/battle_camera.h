@@ -19,6 +19,7 @@ public:
     static void Shake(float seconds, float strength, int vibrato);  // a stronger shake wins
     // Keeps the fight in that part of a screen, beside its sheet; null: in the middle.
     static void ShowOn(Object* stage);
+    static void KeepClearOf(Object* buttons);  // at the screen's right edge: nobody fights below them
 
     // The player's settings.
     static int SelectZoom(int level);  // -1: not while it glides
@@ -35,11 +36,13 @@ private:
     void FitScreen();
     void StepAside();
     Vec2 InRange(Vec2 place) const;
+    float Clearance() const;  // from the middle to where the buttons begin, in units
     void MoveTo(Vec2 to) { object->SetPosition(InRange(to)); }
 
     Camera* camera_ = nullptr;
     Ref<Object> target_;
     Ref<Object> stage_;
+    Ref<Object> buttons_;
     float aside_ = 0;  // of the screen's width, from its middle to where the target is shown
     int zoom_ = 1;
     float shakeStrength_ = 0;

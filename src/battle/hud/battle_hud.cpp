@@ -2,6 +2,7 @@
 
 #include "assets/sounds.h"
 #include "battle/battle_kinds.h"
+#include "battle/field/battle_camera.h"
 #include "battle/hud/battle_switches.h"
 #include "combat/combat.h"
 #include "combat/fighters/hero.h"
@@ -17,6 +18,8 @@
 #include "ui/field/level_up_effect.h"
 #include "ui/field/trace_target.h"
 #include "ui/main/hud.h"
+#include "ui/popups/question_popup.h"
+#include "ui/screens/screens.h"
 
 namespace {
 
@@ -40,12 +43,14 @@ BattleHud::BattleHud(Object& spare, Combat& combat)
       joystick_(parts_.Find("joystick")),
       levelUp_(ScreenFile::Make("LevelUpEffect", parts_.Find("speechBubbles"))->Get<LevelUpEffect>()),
       overField_(parts_.Get<Canvas>("overField")),
-      announcements_(parts_.Get<Canvas>("announcements")) {
+      sheets_{parts_.Get<Canvas>("announcements"), parts_.Get<Canvas>("offerSheet"),
+              parts_.Get<Canvas>("unlockSheet")} {
     levelUp_->object->Get<TraceTarget>()->SetTarget(combat.hero.object, LevelUpHeight);
     combat.numbers.Fill(parts_.Find("monsterNumbers"), parts_.Find("heroNumbers"),
                         parts_.Find("extraNumbers"));
     combat.numbers.on = Preferences::On(Switch::DamageNumbers);
     combat.showsSkillEffects = Preferences::On(Switch::SkillEffects);
+    BattleCamera::KeepClearOf(parts_.Find("skillBar/sets"));
     ShowRepeat();
 }
 
@@ -96,6 +101,7 @@ void BattleHud::ShowLevelUp() {
 }
 
 void BattleHud::Withdraw() {
+    QuestionPopup::Withdraw(BattleKind::Question::Group);
     results.CloseDefeat();
     results.AnswerOffer(false);
     bannerFade_.Kill();
@@ -106,8 +112,9 @@ void BattleHud::Step(float dt) {
     results.Step(dt);
     skills.Draw();
     testOverlay.Step(Time::Unscaled());
-    if (std::exchange(hidden_, BattleSwitches::Hidden()) == hidden_) return;
-    overField_->SetEnabled(!hidden_);
-    announcements_->SetEnabled(!hidden_);
-    if (Camera* camera = Camera::Main()) camera->mask = hidden_ ? 0 : LayerMask("BG Character Effect");
+    const bool hidden = BattleSwitches::Hidden();
+    for (Canvas* sheet : sheets_) sheet->SetEnabled(!hidden && !Screens::HideMainLayer());
+    if (std::exchange(hidden_, hidden) == hidden) return;
+    overField_->SetEnabled(!hidden);
+    if (Camera* camera = Camera::Main()) std::swap(camera->mask, otherMask_);
 }

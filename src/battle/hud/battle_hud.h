@@ -1,5 +1,6 @@
 #pragma once
 
+#include <array>
 #include <string>
 
 #include "battle/hud/battle_cover.h"
@@ -31,8 +32,8 @@ public:
     void AnnounceBoss();
     void Announce(int monster, bool boss);  // an elite or a boss, by its name where it has one
     void ShowLevelUp();
-    void Withdraw();  // what belongs to the last battle and would stand over the next one
-    void Step(float dt);
+    void Withdraw();      // what belongs to the last battle and would stand over the next one
+    void Step(float dt);  // announcements are out of sight while a screen is open
 
     const HudParts& Parts() const { return parts_; }
 
@@ -50,7 +51,9 @@ private:
     Label *title_, *time_;
     Object *bossBanner_, *joystick_;
     LevelUpEffect* levelUp_;
-    Canvas *overField_, *announcements_;
+    Canvas* overField_;
+    std::array<Canvas*, 3> sheets_;  // of banners and windows
     bool hidden_ = false;
+    uint32_t otherMask_ = 0;  // of the camera: for the time when the field is hidden, and then the real one
     Tween bannerFade_;
 };

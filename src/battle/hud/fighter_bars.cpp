@@ -1,6 +1,7 @@
 #include "battle/hud/fighter_bars.h"
 
 #include "combat/fighters/fighter.h"
+#include "engine/skeleton/skeleton_view.h"
 #include "engine/ui/screen_file.h"
 #include "ui/field/hp_bar.h"
 #include "ui/field/trace_target.h"
@@ -8,6 +9,8 @@
 namespace {
 
 constexpr float HeroHeight = 2.5f;
+constexpr float Gap = 0.4f;             // between a head and its bar
+constexpr Vec2 BarRoom{4, 0.7f};        // a large monster's bar is at least so far from the hero's
 constexpr float FallenSeconds = 0.15f;  // of the bar of who has nothing left: it is in the way
 
 constexpr Vec2 SizeFor(Rank rank) {
@@ -22,16 +25,6 @@ constexpr Vec2 SizeFor(Rank rank) {
 
 // Who stands here, seen from the hero, has its bar across him.
 constexpr Rect BeforeHero{-1.9f, -2.9f, 3.8f, 3.2f};
-
-// A large kind of monster in a lesser slot is drawn at that slot's size.
-eMonsterType SizeOf(const Fighter& monster) {
-    using enum eMonsterType;
-    const eMonsterType type = monster.Type();
-    if (type != MediumMonster && type != BigMonster) return type;
-    return monster.GetRank() == Rank::Normal  ? SmallMonster
-           : monster.GetRank() == Rank::Elite ? MediumMonster
-                                              : type;
-}
 
 }  // namespace
 
@@ -54,13 +47,23 @@ void FighterBars::Follow(const Fighter& fighter) {
     trace->SetTarget(fighter.object, HeroHeight);
 }
 
+float FighterBars::HeightOf(Bar& bar, const Fighter& monster) const {
+    const SkeletonView& skeleton = monster.Skeleton();
+    if (skeleton.Data() && std::exchange(bar.figure, skeleton.Data().get()) != bar.figure)
+        bar.height = skeleton.Data()->Bounds().Top() * skeleton.object->Scale().y * FighterScale;
+    const float height = bar.height + Gap;
+    const Vec2 apart = (monster.Position() - hero_.Position()).XY() + Vec2{0, height - HeroHeight};
+    const bool meets = std::abs(apart.x) < BarRoom.x && std::abs(apart.y) < BarRoom.y;
+    return meets ? height + BarRoom.y - apart.y : height;
+}
+
 void FighterBars::Show(const Fighter& fighter) {
     const float left = fighter.HealthLeft();
-    const Bar& bar = bars_[size_t(fighter.Place())];
+    Bar& bar = bars_[size_t(fighter.Place())];
     if (fighter.GetRank() == Rank::Normal &&
         BeforeHero.Contains((fighter.Position() - hero_.Position()).XY()))
         return bar.bar->Hide();
-    if (Battlefield::IsMonster(fighter.Place())) bar.trace->SetHeightOf(SizeOf(fighter));
+    if (Battlefield::IsMonster(fighter.Place())) bar.trace->SetHeight(HeightOf(bar, fighter));
     bar.bar->Show(left);
     if (left <= 0) bar.bar->ShowFor(FallenSeconds);
 }

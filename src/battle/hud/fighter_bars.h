@@ -6,9 +6,11 @@
 
 class HpBar;
 class Object;
+class SkeletonData;
 class TraceTarget;
 
-// The health bars over all fighters. Those of common monsters keep off the hero.
+// The health bars over all fighters. Those of common monsters keep off the hero, those of larger ones off his
+// own bar.
 class FighterBars {
 public:
     FighterBars(Object& layer, const Fighter& hero);  // fills the layer
@@ -20,7 +22,11 @@ private:
     struct Bar {
         HpBar* bar = nullptr;
         TraceTarget* trace = nullptr;
+        const SkeletonData* figure = nullptr;  // that was measured
+        float height = 0;                      // of its head, in units
     };
+    float HeightOf(Bar& bar, const Fighter& monster) const;
+
     const Fighter& hero_;
     std::array<Bar, Battlefield::Places> bars_;
 };

@@ -34,3 +34,7 @@ void NightPanel::ShowKills(int kills, float gauge) {
 void NightPanel::ShowLevelUp() {
     gas_->Play();
 }
+
+void NightPanel::HideLevelUp() {
+    gas_->Stop();
+}

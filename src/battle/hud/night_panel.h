@@ -16,7 +16,8 @@ public:
     void ShowMap(const std::string& name);
     void ShowTime(int seconds);
     void ShowKills(int kills, float gauge);
-    void ShowLevelUp();
+    void ShowLevelUp();  // gas, until it is hidden
+    void HideLevelUp();
 
 private:
     Label *time_, *map_, *kills_;

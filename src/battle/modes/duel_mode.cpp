@@ -58,7 +58,8 @@ void DuelMode::Begun() {
 
 // Both get the health of the lower of their two tiers.
 FighterStatus DuelMode::ForArena(FighterStatus status) const {
-    const dPvpTier& tier = DataHandler::GetPvpTier(std::min(DataHandler::pvp.ownRank->tier, opponent_.itier));
+    const int lower = std::min(DataHandler::pvp.ownRank->tier, opponent_.itier);  // from 1
+    const dPvpTier& tier = DataHandler::GetPvpTier(std::max(lower, 1) - 1);
     status.health = Damage::Part(status.health, tier.productHp) + tier.addHp;
     status.sight = Sight;
     return status;

@@ -9,7 +9,6 @@
 #include "data/store/books.h"
 #include "data/store/dungeons.h"
 #include "engine/base/random.h"
-#include "ui/screens/router.h"
 #include "ui/screens/views.h"
 
 namespace {
@@ -77,13 +76,11 @@ void DungeonMode::EnemyFell(const Fighter& fallen) {
 
 void DungeonMode::Won() {
     DataHandler::KeepSideBookKills();
-    Router::BattleEnded();
     battle_.hud.speech.Say(Speech::Victory);
     Tell(BattleResult::Outcome::Won);
 }
 
 void DungeonMode::Lost() {
-    Router::BattleEnded();
     battle_.hud.speech.Say(Speech::Defeat);
     Tell(BattleResult::Outcome::Lost);
     battle_.BeginStage(Transitions::AfterDefeat);
@@ -107,6 +104,11 @@ Answer<bool> DungeonMode::OfferNextLevel() {
         CountOfferDown(OfferSeconds, CoveredOfferSeconds);
     }
     return {Until([this] { return !offering_ || !OnField(); }), {shared_from_this(), &goesOn_}};
+}
+
+void DungeonMode::AskToLeave() {
+    if (offering_) return battle_.hud.results.AnswerOffer(false);
+    SideMode::AskToLeave();
 }
 
 void DungeonMode::CountOfferDown(int inSight, int covered) {

@@ -28,6 +28,7 @@ public:
     void EnemyFell(const Fighter& fallen) override;
     void Won() override;
     void Lost() override;
+    void AskToLeave() override;  // or answers the offer
 
 private:
     DungeonWaves Waves() const;

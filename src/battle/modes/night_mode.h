@@ -20,7 +20,7 @@ public:
     void EnterMap(int map);  // from 1; once
     void Resume();
     void StopTime(float seconds) { timeStop_ = seconds; }  // for all but the hero
-    void GiveUp();                                         // ends it, and the kills count
+    void GiveUp() override;                                // ends it, and the kills count
     int Level() const { return level_; }
 
     BattlePlan Plan() const override;

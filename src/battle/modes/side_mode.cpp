@@ -3,6 +3,8 @@
 #include "battle/battle.h"
 #include "battle/battle_kinds.h"
 #include "combat/fighters/fighter.h"
+#include "core/localization_text.h"
+#include "ui/kit/widgets/button_sound.h"
 #include "ui/popups/question_popup.h"
 
 namespace {
@@ -11,8 +13,27 @@ constexpr float FadeSeconds = 0.3f;
 
 }  // namespace
 
+Answer<bool> SideMode::Ready() {
+    return {Until([this] { return battle_.flow.Ready() || !onField_; }), {shared_from_this(), &onField_}};
+}
+
 Answer<BattleResult> SideMode::Result() {
     return {Until([this] { return told_; }), {shared_from_this(), &result_}};
+}
+
+Answer<bool> SideMode::Dark() {
+    return {Until([this] { return dark_ || !onField_; }), {shared_from_this(), &onField_}};
+}
+
+void SideMode::AskToLeave() {
+    if (!battle_.flow.Fighting()) return;
+    ButtonSound::Play();
+    const auto leave = [mode = weak_from_this()] {
+        if (const auto self = mode.lock()) self->GiveUp();
+    };
+    const BattleKind::Question& question = Kind().leaving;
+    QuestionPopup::Open({.message = LocalizationText::GetText(question.text), .yes = leave}, question.Group,
+                        question.stopsTime);
 }
 
 void SideMode::Leave() {
@@ -52,7 +73,7 @@ void SideMode::Close(BattleResult::Outcome outcome) {
 void SideMode::Close(BattleResult::Outcome outcome, float coverAfter) {
     result_.outcome = outcome;
     StopAllRoutines();
-    closing_ = InputCover::Take();
+    closing_ = InputCover::Pause(coverAfter + FadeSeconds);
     Withdraw();
 
     Delay(Kind().ending.result, [this] { told_ = true; });
@@ -61,12 +82,12 @@ void SideMode::Close(BattleResult::Outcome outcome, float coverAfter) {
         battle_.combat.skills.StopAll();
         battle_.ClearEnemies();
         closing_.Release();
-        Closed();
+        dark_ = true;
     });
 }
 
 void SideMode::Withdraw() {
-    QuestionPopup::Withdraw(Kind().ending.question);
+    QuestionPopup::Withdraw(BattleKind::Question::Group);
     battle_.combat.skills.DismissSummons();
 }
 

@@ -4,6 +4,7 @@
 
 #include "battle/battle_mode.h"
 #include "battle/modes/battle_result.h"
+#include "combat/hold.h"
 #include "ui/kit/input_cover.h"
 
 // A wait that answers a value. It keeps the mode that it asks alive.
@@ -23,13 +24,21 @@ class SideMode : public BattleMode, public std::enable_shared_from_this<SideMode
 public:
     using BattleMode::BattleMode;
 
-    // For the screen. Every battle has a result, also one that is left or that another one replaces.
+    // For the screen; battle_run.h shows how they are used. Ready and Dark answer whether this battle still
+    // has the field.
+    [[nodiscard]] Hold HoldStart() { return start_.Take(); }
+    Answer<bool> Ready();  // the field is set up, and the fight would start now
+    // Every battle has a result, also one that is left or that another one replaces.
     Answer<BattleResult> Result();
     const BattleResult* Ended() const { return told_ ? &result_ : nullptr; }  // the same without waiting
+    Answer<bool> Dark();  // the field is covered after the end: a screen may open over it
     bool OnField() const { return onField_; }  // no other battle has begun since
     void Leave();                              // back to the stages; nothing when it is off the field already
     void LeaveSoon();                          // in the next frame: safe also while the scene goes
+    virtual void GiveUp() { Leave(); }         // the player has confirmed that he wants to leave
 
+    bool HeldBack() const override { return start_.Any(); }
+    void AskToLeave() override;
     void Begun() override;
     void DamageTaken(const Fighter& struck, const BigInt& damage) override;
     void EnemyFell(const Fighter& fallen) override;
@@ -40,7 +49,6 @@ public:
 protected:
     void Close(BattleResult::Outcome outcome);  // as the kind's ending says
     void Close(BattleResult::Outcome outcome, float coverAfter);
-    virtual void Closed() {}                   // the field is dark and empty
     void Withdraw();                           // summons, and the question whether to leave
     void Tell(BattleResult::Outcome outcome);  // the screen hears the result now
 
@@ -49,5 +57,7 @@ protected:
 private:
     bool onField_ = true;
     bool told_ = false;
+    bool dark_ = false;
+    Holds start_;
     InputCover::Held closing_;
 };

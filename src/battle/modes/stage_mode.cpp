@@ -11,7 +11,7 @@
 #include "data/store/player.h"
 #include "data/store/stages.h"
 #include "engine/base/random.h"
-#include "ui/screens/router.h"
+#include "ui/screens/screens.h"
 
 using DataHandler::GetArea;
 using DataHandler::PlayData;
@@ -61,7 +61,7 @@ void StageMode::Won() {
 
 void StageMode::Lost() {
     battle_.hud.speech.Say(Speech::Defeat);
-    Router::BattleEnded();
+    if (GameScreen* sets = Screens::Find("BattlePresets")) sets->Close();
     PlayData->stageRepeat = true;
     DataHandler::FailStage();
     battle_.hud.ShowRepeat();

@@ -36,9 +36,13 @@ void TowerMode::SendWave() {
 }
 
 void TowerMode::Won() {
-    const nReward& reward = DataHandler::GetTowerFloor(area_, floor_).reward;
-    battle_.hud.results.ShowReward({{reward.rewardType, reward.rewardId, reward.rewardCount}});
+    Withdraw();
     battle_.HeroLeaves();
     battle_.background.LightFighters(false);
+    Tell(BattleResult::Outcome::Won);
+}
+
+void TowerMode::ShowReward(const std::vector<nGoods>& goods) {
+    battle_.hud.results.ShowReward(goods);
     Close(BattleResult::Outcome::Won, RewardSeconds);
 }

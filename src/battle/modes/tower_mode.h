@@ -3,11 +3,15 @@
 #include "battle/modes/side_mode.h"
 #include "data/records/tower.h"
 
-// A floor of the tower: the waves that the server sent, against the clock. Its result comes at once, and it
-// goes back to the stages by itself.
+struct nGoods;
+
+// A floor of the tower: the waves that the server sent, against the clock. Its result comes at once. A won
+// floor stays in sight until its reward has been shown.
 class TowerMode : public SideMode {
 public:
     TowerMode(Battle& battle, int area, int floor, nTowerJoinReturn waves);  // both from 0
+
+    void ShowReward(const std::vector<nGoods>& goods);  // that the server has paid; then the field closes
 
     BattlePlan Plan() const override;
     void SetUpEnemies() override;
@@ -15,8 +19,6 @@ public:
     void Won() override;
 
 private:
-    void Closed() override { Leave(); }
-
     int area_, floor_;
     nTowerJoinReturn waves_;
 };

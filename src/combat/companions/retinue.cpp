@@ -56,9 +56,10 @@ void Retinue::Summon() {
 }
 
 void Retinue::Step(float dt) {
-    const bool heroGone = !hero_->object->ActiveSelf() || hero_->Doing() == Activity::WarpOut;
+    const bool gone = away.Any() || !hero_->object->ActiveSelf() || hero_->Doing() == Activity::WarpOut;
+    if (std::exchange(gone_, gone) && !gone) Summon();
     for (Follower* follower : followers_) {
-        if (heroGone) follower->Dismiss();
+        if (gone) follower->Dismiss();
         follower->Step(dt);
     }
 }

@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "assets/looks/dresser.h"
+#include "combat/hold.h"
 
 struct dPvpSpec;
 class Fighter;
@@ -17,16 +18,18 @@ public:
     void FollowPlayer();  // what the player wears and has along, now and after every change
     void Show(const dPvpSpec& opponent);
 
-    void Summon();  // the hero has entered
-    void Step(float dt);
+    void Step(float dt);  // his followers come and go with him
+    Holds away;           // they stay off the field meanwhile
 
     const std::vector<Follower*>& Followers() const { return followers_; }
 
 private:
+    void Summon();
     void ShowPlayersPets();
     void ShowPlayersGuardian();
 
     Fighter* hero_ = nullptr;
+    bool gone_ = true;
     std::optional<Dresser> dresser_;
     std::vector<Follower*> followers_;  // the pets, and the guardian last
     Listening pets_, robots_;

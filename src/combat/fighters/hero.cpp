@@ -92,7 +92,6 @@ void Hero::Enter(Vec2 at, bool facesRight) {
     skillsUsed_ = 0;
     AddToNextBlow(0);
     passives.NewBattle();
-    retinue.Summon();
     buffs_ = night_;
     Rebuild();
 }
@@ -163,7 +162,9 @@ void Hero::Search() {
     if (!target_) return StandBy();
     Aim(target_->Position());
     UseNextSkill();
-    if (!Acting() || motion_.Rushing()) return;  // the skill may have ended the battle, or begun a rush
+    if (motion_.Rushing()) return;
+    // The skill may have ended or paused the battle. The blow before it is over: nobody stays in its pose.
+    if (!Acting()) return CanFight() ? Rest() : void();
     if (distance_ > range_)
         figure_.Do(Activity::Move);
     else

@@ -1,6 +1,8 @@
 #include "combat/strikes/slow_zone.h"
 
 #include "combat/combat.h"
+#include "combat/fighters/hero.h"
+#include "engine/draw/particles.h"
 #include "engine/ui/binder.h"
 #include "engine/ui/screen_file.h"
 
@@ -8,6 +10,7 @@ REGISTER_COMPONENT(SlowZone)
 
 void SlowZone::Bind(Binder& bind) {
     bind.Value("size", size_);
+    bind.Part("splash", splash_);
 }
 
 void SlowZone::Set(Combat& combat, float seconds, float part) {
@@ -17,9 +20,15 @@ void SlowZone::Set(Combat& combat, float seconds, float part) {
 }
 
 void SlowZone::Shown() {
-    repeating_ = Repeat(0.1, 0.5, [this] {
-        if (!combat_) return;
-        combat_->dispatch.Friends(Battlefield::Box(object->WorldPosition().XY(), size_))
-            .Slow(seconds_, part_);
-    });
+    repeating_ = Repeat(0.1, 0.5, [this] { Slow(); });
+}
+
+void SlowZone::Slow() {
+    if (!combat_) return;
+    const Bounds zone = Battlefield::Box(object->WorldPosition().XY(), size_);
+    combat_->dispatch.Friends(zone).Slow(seconds_, part_);
+    const Vec3 feet = combat_->hero.Position();
+    if (!splash_ || !zone.Contains(feet) || !combat_->hero.CanFight()) return;
+    splash_->object->SetWorldPosition(feet);
+    splash_->Play();
 }

@@ -4,7 +4,9 @@
 
 struct Combat;
 
-// A place that slows the hero as long as it stands there.
+class Particles;
+
+// A place that slows the hero as long as he stands there, and splashes around his feet.
 class SlowZone : public Component {
 public:
     void Bind(Binder& bind) override;
@@ -14,7 +16,10 @@ public:
     void Set(Combat& combat, float seconds, float part);  // of each slow; it is renewed twice a second
 
 private:
+    void Slow();
+
     Combat* combat_ = nullptr;
+    Particles* splash_ = nullptr;
     Vec2 size_{4, 3};
     float seconds_ = 0, part_ = 0;
     int repeating_ = 0;

@@ -8,6 +8,7 @@ enum class Change {
     Experience,     // the player's level or its bar
     LevelUp,        // value: the new level
     StageMove,      // a stage was won, lost or chosen; value: 1 for a first win, else 0
+    Battle,         // another kind of battle than before has begun; value: its type
     Strength,       // StatTotals::Instance are others than before
     WornPets,       // the pet preset in use, or its pets
     Robots,         // one was gained or has grown

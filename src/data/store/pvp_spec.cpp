@@ -20,7 +20,7 @@ dPvpSpec GetArenaFighter(int totalPreset) {
     const cPlayPreset& preset = RowOf(presets.totals, totalPreset, "total preset");
     // The arena takes the best weapon that the player owns, and no robots.
     StatTotals totals = StrengthWith(
-        {GetBestOwnedWeapon(), preset.useArmorPreset, preset.useExtraPreset, PlayData->usePetPreset});
+        {GetBestOwnedWeapon(), preset.useArmorPreset, preset.useExtraPreset, preset.usePetPreset});
     totals.Clear(StatSource::Robot);
 
     dPvpSpec spec;

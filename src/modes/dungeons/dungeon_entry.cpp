@@ -82,6 +82,14 @@ std::string DungeonEntry::WhyNotSwept() const {
     return Progress().ticket > 0 ? "" : GetText("dungeon_no_ticket");
 }
 
+void DungeonEntry::RememberSet(int fullSet) const {
+    const cPlayerDungeonInfo* play = DataHandler::GetDungeonPlay(static_cast<int>(type));
+    if (!play) return;  // a robot's before its first visit
+    cPlayerDungeonInfo changed = *play;
+    changed.useTotalPreset = fullSet;
+    DataHandler::SetDungeonPlay(type, changed);
+}
+
 nDungeonTryInfo DungeonEntry::Played(bool won, int fullSet) const {
     nDungeonTryInfo report(NextLevel(), won, fullSet, Bonus());
     if (type == RobotDungeon) {

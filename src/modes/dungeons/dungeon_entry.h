@@ -30,6 +30,8 @@ struct DungeonEntry {
     std::string WhyNotEntered() const;  // at its next level
     std::string WhyNotSwept() const;
 
+    void RememberSet(int fullSet) const;  // which it is entered with, and offers at the next visit
+
     // The reports of its next level, and of sweeps of the last one that was won.
     nDungeonTryInfo Played(bool won, int fullSet) const;
     nDungeonTryInfo Swept(int count) const;

@@ -5,16 +5,11 @@
 #include "core/localization_text.h"
 #include "data/store/player.h"
 #include "data/store/preset_session.h"
-#include "engine/scene/world.h"
 #include "engine/ui/screen_file.h"
 #include "modes/dungeons/dungeon_entry.h"
 #include "session/net/request.h"
 #include "session/save_service.h"
-#include "ui/kit/widgets/button_sound.h"
 #include "ui/main/hud.h"
-#include "ui/popups/question_popup.h"
-#include "ui/popups/toast.h"
-#include "ui/screens/router.h"
 #include "ui/screens/screens.h"
 
 REGISTER_COMPONENT(DungeonRun)
@@ -27,12 +22,6 @@ constexpr float AwakeningSeconds = 2;  // until its window makes room for the re
 
 const DungeonEntry* DungeonOf(const Opening& opening) {
     return DungeonEntry::Of(static_cast<eBattleType>(opening.number));
-}
-
-void BackToTheStages() {
-    if (BattleManager::Changing()) return Toast::Say("donot_interupt");
-    const int stage = DataHandler::PlayData->curStage;
-    BattleManager::GoToStage(stage / 100, stage % 100);
 }
 
 }  // namespace
@@ -59,6 +48,7 @@ Routine DungeonRun::Play(const DungeonEntry* dungeon, int fullSet, SetChoice set
     SaveService::Now();  // the server may not have heard of the stage that opens this dungeon
     PresetSession session;
     session.Wear(sets);
+    dungeon->RememberSet(fullSet);
     BattleRun<DungeonMode> run;
     for (bool goesOn = true; goesOn;) {
         run = BattleManager::Begin<DungeonMode>(dungeon->type, dungeon->NextLevel());
@@ -82,17 +72,4 @@ Routine DungeonRun::Play(const DungeonEntry* dungeon, int fullSet, SetChoice set
         goesOn = !dungeon->IsTrial() && dungeon->WhyNotEntered().empty();
         if (goesOn && !Hud::AutoNext()) goesOn = co_await run->OfferNextLevel();
     }
-}
-
-void DungeonRun::LeaveBattle() {
-    ButtonSound::Play();
-    // The answers own the freeze: a question that can't be shown stops nothing.
-    const auto frozen = std::make_shared<Time::Freeze>(Time::Freeze::Hold());
-    const auto leave = [frozen] {
-        frozen->Release();
-        BackToTheStages();
-    };
-    QuestionPopup::Open(
-        {.message = GetText("msg_dungeonout"), .yes = leave, .no = [frozen] { frozen->Release(); }},
-        Router::LeaveDungeon);
 }

@@ -12,7 +12,6 @@ struct DungeonEntry;
 class DungeonRun : public GameScreen {
 public:
     std::string LockedText(const Opening& opening) const override;
-    void LeaveBattle() override;
 
 private:
     void Opened(const Opening& opening) override;

@@ -2,13 +2,11 @@
 
 #include "engine/scene/object.h"
 
-enum class eMonsterType;
-
 // Keeps an element of the interface over something in the battle's world.
 class TraceTarget : public Component {
 public:
     void SetTarget(Object* target, float height);  // in world units above it
-    void SetHeightOf(eMonsterType kind);           // as high as that kind is
+    void SetHeight(float height) { height_ = height; }
 
     void Shown() override { Follow(); }
     void LateFrame() override { Follow(); }

@@ -9,7 +9,6 @@
 #include "engine/ui/screen_file.h"
 #include "ui/goods/goods_item.h"
 #include "ui/screens/router.h"
-#include "ui/screens/screens.h"
 
 REGISTER_COMPONENT(GoodsDetail)
 
@@ -39,7 +38,7 @@ void GoodsDetail::Show(int type, int id) {
         way.row->SetActive(way.jump != eMoveType::None);
         way.place->SetText(FormatString::TextMoveContents(way.jump));
         // A place whose screen isn't there is told, but nobody is sent to it.
-        way.button->SetActive(Screens::Target(way.jump) != nullptr);
+        way.button->SetActive(Router::Leads(way.jump));
     }
 }
 

@@ -1,7 +1,10 @@
 #include "ui/main/hud.h"
 
+#include <algorithm>
+
 #include "data/store/events.h"
 #include "data/store/player.h"
+#include "data/store/rows.h"
 #include "engine/scene/world.h"
 #include "engine/ui/binder.h"
 #include "engine/ui/screen_file.h"
@@ -24,6 +27,7 @@ static_assert(std::size(RightParts) == static_cast<size_t>(HudRight::Count) &&
 constexpr std::pair<HudItem, const char*> ItemParts[] = {
     {HudItem::Menu, "hudRight/rightTop/openMenu"},
     {HudItem::Entries, "hudRight/rightTop/entries"},
+    {HudItem::Missions, "hudLeft/leftTop/missions"},
     {HudItem::HotTime, "hudLeft/leftTop/hotTime"},
     {HudItem::Goods, "hudRight/rightTop/amounts"},
     {HudItem::Retry, "hudRight/rightTop/battleProgress/repeatStage"},
@@ -37,6 +41,12 @@ constexpr std::pair<HudItem, const char*> ItemParts[] = {
 
 constexpr double RefreshEvery = 1;       // real seconds
 constexpr float LockedSetsAlpha = 0.3f;  // the fight shows through what can't be used
+constexpr float EmptySetAlpha = 0.5f;
+
+bool IsEmpty(int skillSet) {
+    return std::ranges::all_of(PresetOf(DataHandler::PlayData->skillPresets, skillSet),
+                               [](int skill) { return skill < 0; });
+}
 
 }  // namespace
 
@@ -46,8 +56,12 @@ void Hud::Bind(Binder& bind) {
     for (size_t i = 0; i < right_.size(); ++i) bind.Part(std::string("hudRight/") + RightParts[i], right_[i]);
     for (size_t i = 0; i < left_.size(); ++i) bind.Part(std::string("hudLeft/") + LeftParts[i], left_[i]);
     for (const auto& [item, path] : ItemParts) bind.Part(path, items_.emplace_back(item, nullptr).second);
-    for (size_t i = 0; i < skillLocks_.size(); ++i)
-        bind.Part("hudRight/skillBar/sets/[" + std::to_string(i) + "]/locked", skillLocks_[i]);
+    for (size_t i = 0; i < skillSets_.size(); ++i) {
+        const std::string skillSet = "hudRight/skillBar/sets/[" + std::to_string(i) + "]";
+        bind.Part(skillSet, skillSets_[i]);
+        bind.Part(skillSet + "/locked", skillLocks_[i]);
+    }
+    bind.Part("hudRight/skillBar/setsLabel", skillSetsLabel_);
     bind.Part("hudRight/rightTop/leave", leave_);
     bind.Part("hudRight/rightTop/autoNext", autoNext_);
     bind.Part("hudLeft/leftTop/openOpeningGift", gift_);
@@ -70,32 +84,48 @@ void Hud::Refresh() {
     refreshed_ = Time::Real();
     for (Canvas* half : halves_) half->SetEnabled(!Screens::HideMainLayer());
 
+    const auto shows = [this](auto HudLayout::*group, auto part) {
+        return (layout_.*group).Has(part) && (next_.*group).Has(part);
+    };
     for (size_t i = 0; i < right_.size(); ++i)
-        right_[i]->SetActive(layout_.right.Has(static_cast<HudRight>(i)));
-    for (size_t i = 0; i < left_.size(); ++i) left_[i]->SetActive(layout_.left.Has(static_cast<HudLeft>(i)));
+        right_[i]->SetActive(shows(&HudLayout::right, static_cast<HudRight>(i)));
+    for (size_t i = 0; i < left_.size(); ++i)
+        left_[i]->SetActive(shows(&HudLayout::left, static_cast<HudLeft>(i)));
     for (const auto& [item, part] : items_) {
         if (auto* button = part->Get<ScreenButton>())
-            button->Show(layout_.items.Has(item));
+            button->Show(shows(&HudLayout::items, item));
         else
-            part->SetActive(layout_.items.Has(item));
+            part->SetActive(shows(&HudLayout::items, item));
     }
     const bool giftTaken = DataHandler::events.giftPlay->sid > 0;
-    gift_->Show(layout_.items.Has(HudItem::OpeningGift) && !giftTaken);
+    gift_->Show(shows(&HudLayout::items, HudItem::OpeningGift) && !giftTaken);
     ScreenButton::RefreshAll();
-    LockSkillSets();
+    DrawSkillSets();
 }
 
-void Hud::LockSkillSets() {
-    const bool locked = layout_.items.Has(HudItem::SkillLocks);
-    for (size_t i = 0; i < skillLocks_.size(); ++i)
-        skillLocks_[i]->SetActive(locked && static_cast<int>(i) != DataHandler::PlayData->usePreset);
-    skillLocks_[0]->GetAbove<Group>()->alpha = locked ? LockedSetsAlpha : 1;
+void Hud::DrawSkillSets() {
+    const bool locked = layout_.items.Has(HudItem::SkillLocks) || next_.items.Has(HudItem::SkillLocks);
+    for (size_t i = 0; i < skillSets_.size(); ++i) {
+        const bool used = static_cast<int>(i) == DataHandler::PlayData->usePreset;
+        skillLocks_[i]->SetActive(locked && !used);
+        skillSets_[i]->Get<Group>()->alpha = !used && IsEmpty(static_cast<int>(i)) ? EmptySetAlpha : 1;
+    }
+    Object* sets = skillSets_[0]->Parent();
+    sets->Get<Group>()->alpha = locked ? LockedSetsAlpha : 1;
+    skillSetsLabel_->SetActive(sets->ActiveSelf() && !locked);
 }
 
 void Hud::SetLayout(const HudLayout& layout) {
     Hud* hud = Current();
     if (!hud) return;
-    hud->layout_ = layout;
+    hud->layout_ = hud->next_ = layout;
+    hud->Refresh();
+}
+
+void Hud::ExpectLayout(const HudLayout& next) {
+    Hud* hud = Current();
+    if (!hud) return;
+    hud->next_ = next;
     hud->Refresh();
 }
 
@@ -113,13 +143,10 @@ void Hud::AllowLeaving(bool allowed) {
 }
 
 void Hud::Leave() {
-    const Hud* hud = Current();
-    if (!hud) return;
-    GameScreen* owner = Screens::Owner(Router::battle());
-    if (!owner)
+    if (Router::battle() == eBattleType::Stage)
         QuitPopup::Open();
-    else if (hud->leave_->Interactable())  // the back key doesn't go round a shut button
-        owner->LeaveBattle();
+    else
+        Router::leaveBattle();
 }
 
 void Hud::ShowHotTime(const std::string& timeLeft) {

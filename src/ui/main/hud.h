@@ -18,13 +18,14 @@ class Toggle;
 class Hud : public Component, public Live<Hud> {
 public:
     static void SetLayout(const HudLayout& layout);
+    static void ExpectLayout(const HudLayout& next);  // until it is set, only what both have shows
 
     // The box by which a dungeon goes on to its next level.
     static void SetAutoNext(bool on);
     static bool AutoNext();
 
-    static void AllowLeaving(bool allowed);  // a dungeon shuts the way out until its fight begins
-    static void Leave();  // asks the screen that began this battle; between battles, whether to quit the game
+    static void AllowLeaving(bool allowed);  // the way out is shut until the fight begins
+    static void Leave();                     // asks whether to leave this battle; in the stages, the game
 
     static void ShowHotTime(const std::string& timeLeft);  // empty: there is none
 
@@ -34,14 +35,15 @@ public:
 
 private:
     void Refresh();
-    void LockSkillSets();
+    void DrawSkillSets();
 
-    HudLayout layout_ = HudLayouts::Lobby;
+    HudLayout layout_ = HudLayouts::Lobby, next_ = layout_;
     std::array<Canvas*, 2> halves_{};
     std::array<Object*, static_cast<size_t>(HudRight::Count)> right_{};
     std::array<Object*, static_cast<size_t>(HudLeft::Count)> left_{};
     std::vector<std::pair<HudItem, Object*>> items_;
-    std::array<Object*, 6> skillLocks_{};
+    std::array<Object*, 6> skillSets_{}, skillLocks_{};
+    Object* skillSetsLabel_ = nullptr;
     ScreenButton* gift_ = nullptr;
     Button* leave_ = nullptr;
     Toggle* autoNext_ = nullptr;

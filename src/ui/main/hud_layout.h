@@ -9,6 +9,7 @@ enum class HudItem {
     Menu,
     Entries,  // the buttons below the amounts
     OpeningGift,
+    Missions,
     HotTime,
     Goods,
     Retry,
@@ -31,7 +32,8 @@ struct HudLayout {
 namespace HudLayouts {
 
 using enum HudItem;
-inline constexpr EnumSet<HudItem> LobbyItems{Menu, Entries, OpeningGift, HotTime, Goods, Retry, StageInfo};
+inline constexpr EnumSet<HudItem> LobbyItems{Menu,    Entries, OpeningGift, Missions,
+                                             HotTime, Goods,   Retry,       StageInfo};
 
 // Stage after stage, and what opens between them.
 inline constexpr HudLayout Lobby{

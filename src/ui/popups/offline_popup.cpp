@@ -4,6 +4,7 @@
 
 #include "assets/sounds.h"
 #include "core/format_string.h"
+#include "data/store/player.h"
 #include "engine/ui/binder.h"
 #include "engine/ui/graphics.h"
 #include "engine/ui/screen_file.h"
@@ -21,9 +22,9 @@ void OfflinePopup::Bind(Binder& bind) {
 void OfflinePopup::Open(int64_t secondsAway, const std::vector<nGoods>& goods) {
     auto* popup = PopupLayer::Find<OfflinePopup>();
     if (!popup) return;
-    constexpr int64_t longestShown = 24 * 60 * 60;
+    const int64_t paid = std::min<int64_t>(secondsAway, DataHandler::Const->offlineTimeMax);
     Sounds::PlayInterface(SoundName::GetGoods);
-    popup->time_->SetText(FormatString::TextTime(static_cast<int>(std::min(secondsAway, longestShown))));
+    popup->time_->SetText(FormatString::TextTime(static_cast<int>(paid)));
     popup->goods_->Show(goods);
     popup->Show();
 }

@@ -5,11 +5,21 @@
 
 REGISTER_COMPONENT(QuestionPopup)
 
-void QuestionPopup::Open(PopupText text, int group) {
+void QuestionPopup::Open(PopupText text, int group, bool stopsTime) {
     auto* popup = PopupLayer::FindClosed<QuestionPopup>();
     if (!popup) return;
     popup->group_ = group;
+    if (stopsTime) popup->frozen_ = Time::Freeze::Hold();
     popup->Show(std::move(text), QuestionDefaults);
+}
+
+void QuestionPopup::Hidden() {
+    frozen_.Release();
+    GamePopup::Hidden();
+}
+
+void QuestionPopup::LayerHidden() {
+    if (frozen_) No();
 }
 
 void QuestionPopup::Withdraw(int group) {

@@ -52,8 +52,6 @@ public:
     virtual std::string Caption() const { return {}; }
     // Why the player can't open it that way yet; empty when nothing stands in the way.
     virtual std::string LockedText(const Opening&) const { return {}; }
-    // The player wants to leave a battle of its row.
-    virtual void LeaveBattle() {}
 
 protected:
     virtual bool MayOpen(const Opening&) { return true; }  // one that fetches first says no, and opens later

@@ -1,7 +1,6 @@
 #include "ui/screens/router.h"
 
 #include "ui/popups/message_popup.h"
-#include "ui/popups/question_popup.h"
 #include "ui/screens/screens.h"
 #include "ui/screens/views.h"
 
@@ -12,13 +11,10 @@ bool Router::Jump(eMoveType jump) {
     return true;
 }
 
-void Router::JumpOrExplain(eMoveType jump) {
-    if (!Jump(jump)) MessagePopup::Say("donot_move");
+bool Router::Leads(eMoveType jump) {
+    return jump == eMoveType::Stage || Screens::Target(jump);
 }
 
-void Router::BattleEnded() {
-    if (Screens::IsOpen("BattlePresets"))
-        Screens::Find("BattlePresets")->Close();
-    else
-        QuestionPopup::Withdraw(LeaveDungeon);
+void Router::JumpOrExplain(eMoveType jump) {
+    if (!Jump(jump)) MessagePopup::Say("donot_move");
 }

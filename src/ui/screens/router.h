@@ -9,10 +9,9 @@ public:
     // Closes what is open and opens that screen. False, and nothing happens, in any battle but the stages'.
     static bool Jump(eMoveType jump);
     static void JumpOrExplain(eMoveType jump);  // for a button: the player is told why not
+    static bool Leads(eMoveType jump);          // the game has that place; the stages lie behind all screens
 
-    // The kind of battle that runs. Battles lie above this room, so the game scene tells whom to ask.
-    static inline eBattleType (*battle)() = [] { return eBattleType::Stage; };
-
-    static constexpr int LeaveDungeon = 600;  // the group of the question whether to leave a dungeon
-    static void BattleEnded();                // withdraws that question, or the choice of sets for a battle
+    // Battles lie above this room, so the game scene tells whom to ask.
+    static inline eBattleType (*battle)() = [] { return eBattleType::Stage; };  // the kind that runs
+    static inline void (*leaveBattle)() = [] {};  // asks the player whether he wants to
 };

@@ -3,7 +3,6 @@
 #include <array>
 #include <string_view>
 
-#include "data/records/battle_type.h"
 #include "data/records/move_type.h"
 
 // How a screen lies over the game.
@@ -35,7 +34,6 @@ struct ScreenRow {
     ScreenKind kind = ScreenKind::Full;
     CodeRange<eMoveType> jumps{};  // that lead to it
     ScreenEntry entry{};
-    CodeRange<eBattleType> battles{};  // that it begins, and is asked to leave
     bool overPopups = false;
 };
 
@@ -45,10 +43,9 @@ inline constexpr auto ScreenTable = [] {
     using enum ScreenKind;
     using enum ScreenEntry::Place;
     using M = eMoveType;
-    using B = eBattleType;
     // clang-format off
     return std::to_array<ScreenRow>({
-        {"Sleep",         2,      Full,    {},                                  {Menu, 14, "ui/moon", "sleep_title"}, {}, true},
+        {"Sleep",         2,      Full,    {},                                  {Menu, 14, "ui/moon", "sleep_title"}, true},
         {"BattlePresets", 25,     Full},
         {"Presets",       26,     Full,    {},                                  {Menu, 8, "ui/check", "totalpreset_title"}},
         {"Mail",          48000,  Window,  {},                                  {Menu, 1, "ui/mail", "mail_title"}},
@@ -58,15 +55,15 @@ inline constexpr auto ScreenTable = [] {
         {"AdBuffs",       200100, Window,  {M::AdBuff, M::AdBuff},              {Menu, 11, "ui/ad", "adbuff_title"}},
         {"OtherPlayer",   72,     Full},
         {"PlayerInfo",    70,     Full},
-        {"Guild",         99000,  Full,    {M::Guild, M::Guild},                {Menu, 6, "ui/guild", "guild_title"}, {B::Sos, B::Sos}},
-        {"Arena",         97000,  Full,    {M::Pvp, M::Pvp},                    {}, {B::Pvp, B::Pvp}},
-        {"Arcade",        97100,  Full,    {M::Arcade, M::Arcade},              {}, {B::Arcade, B::Arcade}},
-        {"Tower",         97300,  Full,    {M::Tower, M::Tower},                {}, {B::Tower, B::Tower}},
+        {"Guild",         99000,  Full,    {M::Guild, M::Guild},                {Menu, 6, "ui/guild", "guild_title"}},
+        {"Arena",         97000,  Full,    {M::Pvp, M::Pvp}},
+        {"Arcade",        97100,  Full,    {M::Arcade, M::Arcade}},
+        {"Tower",         97300,  Full,    {M::Tower, M::Tower}},
         {"Pass",          50000,  Full,    {M::Pass, M::Pass},                  {Top, 3, "goodsicon/1000500", "pass_title"}},
         {"Shop",          90000,  Full,    {M::ShopEventPack, M::ShopArcade},   {Top, 4, "ui/shop", "shop_title"}},
         {"Wardrobe",      43000,  Full,    {M::CostumeCloth, M::CostumeWeapon}, {Menu, 7, "ui/wardrobe", "cos_title"}},
         {"Summon",        20100,  Full,    {M::GachaWeapon, M::GachaTreasure},  {Top, 2, "ui/summon", "gacha_title"}},
-        {"Night",         97200,  Full,    {M::HordeNight, M::HordeNight},      {}, {B::HordeNight, B::HordeNight}},
+        {"Night",         97200,  Full,    {M::HordeNight, M::HordeNight}},
         {"Enhance",       10100,  Full,    {M::EnhanceGold, M::Treasure},       {Bottom, 1, "ui/growth", "enhance_title", true}},
         {"Pets",          50100,  Full,    {M::Pet, M::PetSearch},              {Bottom, 5, "ui/paw", "pet_title"}},
         {"Skills",        40100,  Full,    {M::SkillActive, M::SkillPassive},   {Bottom, 3, "ui/sword", "skill_title"}},
@@ -85,7 +82,7 @@ inline constexpr auto ScreenTable = [] {
         {"Book",          49000,  Full,    {M::Book, M::Book},                  {Menu, 5, "ui/book", "book_title"}},
         {"Menu",          1,      Overlay},
         {"Defeat",        91,     Overlay},
-        {"DungeonRun",    60000,  Overlay, {},                                  {}, {B::GoldDungeon, B::RelicDungeon}},
+        {"DungeonRun",    60000,  Overlay},
         {"NightRun",      97210,  Overlay},
     });
     // clang-format on

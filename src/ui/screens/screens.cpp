@@ -59,10 +59,6 @@ GameScreen* Screens::Target(eMoveType jump) {
     return First([jump](GameScreen& screen) { return screen.Row().jumps.Has(jump); });
 }
 
-GameScreen* Screens::Owner(eBattleType battle) {
-    return First([battle](GameScreen& screen) { return screen.Row().battles.Has(battle); });
-}
-
 std::vector<GameScreen*> Screens::All() {
     std::vector<GameScreen*> all(screens.begin(), screens.end());
     std::erase(all, nullptr);

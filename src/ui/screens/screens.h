@@ -28,7 +28,6 @@ public:
         return nullptr;
     }
     static GameScreen* Target(eMoveType jump);
-    static GameScreen* Owner(eBattleType battle);
     static std::vector<GameScreen*> All();  // from the topmost down
 
 private:

@@ -1,0 +1,26 @@
+#include "battle/hero_actor.h"
+
+#include "battle/battle.h"
+#include "battle/battle_manager.h"
+#include "combat/fighters/hero.h"
+
+HeroActor::HeroActor() : hero_(&BattleManager::Field().hero), alone_(hero_->retinue.away.Take()) {}
+
+HeroActor::~HeroActor() {
+    if (hero_) hero_->PlayClip("idle", true);
+}
+
+void HeroActor::MoveTo(Vec2 place) {
+    hero_->MoveTo(place);
+}
+
+Tween HeroActor::Glide(Vec2 from, Vec2 to, float seconds) {
+    hero_->MoveTo(from);
+    return Tween::Run(hero_->object, seconds, [hero = hero_.Get(), from, to](float part) {
+        hero->MoveTo(from + (to - from) * part);
+    });
+}
+
+void HeroActor::Play(std::string_view clip, bool loop) {
+    hero_->PlayClip(clip, loop);
+}
