@@ -24,7 +24,7 @@ namespace http = boost::beast::http;
 namespace {
 
 constexpr const char* FileType = "application/octet-stream";
-constexpr size_t LongestName = 128;  // of a token, a device or a request
+constexpr size_t LongestName = 128;  // of a path, a token, a device or a request
 
 int Number(std::string_view text) {
     int number = 0;
@@ -65,7 +65,7 @@ std::optional<WebAnswer> InPlaceOfAnswer(const PathFault& fault) {
 
 // By a fault on the way back: the server has done what it was asked.
 WebAnswer Spoiled(WebAnswer answer, const PathFault& fault) {
-    if (fault.broken)
+    if (fault.broken && answer.body)
         answer.body = std::make_shared<const std::string>(*answer.body, 0, answer.body->size() / 2);
     if (fault.empty || fault.drop) answer.body = nullptr;
     answer.brokenOff = fault.drop;
@@ -98,7 +98,7 @@ private:
         const bool toApi = path.starts_with("/api/");
         if (!toApi && !path.starts_with("/marmot-live/")) return {.status = 404};
         path.erase(0, path.find('/', 1) + 1);
-        if (path.starts_with("test/") && !settings_.testPaths)
+        if (path.size() > LongestName || (path.starts_with("test/") && !settings_.testPaths))
             return InJson(GameApi::Refuse(eErrorCode::NO_SUCH_PATH));
         const auto fault = TakeFault(path);
         if (fault)
@@ -161,8 +161,8 @@ private:
     Downloads downloads_;
     std::mutex mutex_;
     std::vector<PathFault> faults_;
-    WebServer web_{
-        [this](const WebRequest& request) { return Handle(request); }};  // last: it uses the others
+    // The last member: it stops before what it uses.
+    WebServer web_{[this](const WebRequest& request) { return Handle(request); }};
 };
 
 GameServer::GameServer() = default;

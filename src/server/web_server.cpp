@@ -7,11 +7,11 @@
 #include <boost/asio/awaitable.hpp>
 #include <boost/asio/co_spawn.hpp>
 #include <boost/asio/detached.hpp>
+#include <boost/asio/executor_work_guard.hpp>
 #include <boost/asio/io_context.hpp>
 #include <boost/asio/ip/tcp.hpp>
 #include <boost/asio/redirect_error.hpp>
 #include <boost/asio/steady_timer.hpp>
-#include <boost/asio/thread_pool.hpp>
 #include <boost/asio/use_awaitable.hpp>
 #include <boost/asio/write.hpp>
 #include <boost/beast/core/flat_buffer.hpp>
@@ -31,7 +31,7 @@ namespace {
 
 constexpr auto await = asio::use_awaitable;
 
-constexpr size_t Workers = 16;              // several may wait for the disk at once
+constexpr size_t MostWorkers = 16;          // several may wait for the disk at once
 constexpr size_t FirstRead = 4 << 10;       // holds most requests whole
 constexpr size_t BareConnection = 8 << 10;  // what one takes besides its request and its answer
 constexpr size_t Leftovers = 1 << 20;       // of a refused request, read so that its sender sees the answer
@@ -67,7 +67,7 @@ size_t ConnectionsAllowed(size_t wanted) {
 
 }  // namespace
 
-// All connections live on one thread. Another one answers each request.
+// All connections live on one thread; others answer.
 class WebServer::Listener {
 public:
     Listener(Handler handler, const WebLimits& limits)
@@ -76,8 +76,8 @@ public:
           mostConnections_(ConnectionsAllowed(limits.connections)) {}
 
     ~Listener() {
-        workers_.stop();
-        workers_.join();
+        work_.stop();
+        for (std::thread& worker : workers_) worker.join();
         asio::post(context_, [this] { context_.stop(); });  // after the last answers
         if (thread_.joinable()) thread_.join();
     }
@@ -190,9 +190,17 @@ private:
         co_return parser.release();
     }
 
+    // By a thread that may block. One more starts while all are busy.
     asio::awaitable<WebAnswer> Answer(const WebRequest& request) {
-        const auto work = [&]() -> asio::awaitable<WebAnswer> { co_return handler_(request); };
-        co_return co_await asio::co_spawn(workers_, work, await);
+        if (++busy_ > workers_.size() && workers_.size() < MostWorkers)
+            workers_.emplace_back([this] {
+                const auto open = asio::make_work_guard(work_);
+                work_.run();
+            });
+        const auto answer = [&]() -> asio::awaitable<WebAnswer> { co_return handler_(request); };
+        WebAnswer answered = co_await asio::co_spawn(work_, answer, await);
+        busy_--;
+        co_return answered;
     }
 
     asio::awaitable<void> Send(Connection& connection, const WebAnswer& answer, bool kept) {
@@ -266,7 +274,9 @@ private:
     size_t held_ = 0;
     asio::io_context context_{1};
     Tcp::acceptor acceptor_{context_};
-    asio::thread_pool workers_{Workers};
+    asio::io_context work_;
+    std::vector<std::thread> workers_;
+    size_t busy_ = 0;  // requests that are being answered or wait for it
     std::thread thread_;
 };
 
