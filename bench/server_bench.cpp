@@ -59,7 +59,7 @@ public:
         }
         Clock::UseDevice();
         Database database(settings_.dataFolder + "/game.db", false);
-        for (const auto& row : database.Run("SELECT code FROM players ORDER BY rowid"))
+        for (const auto& row : database.Run("SELECT code FROM player_cards ORDER BY player"))
             codes_.push_back(row.Text(0));
         port_ = server_.Start(settings_, error);
         if (port_ == 0) throw std::runtime_error(error);

@@ -39,22 +39,6 @@ std::string RemoveBlank(std::string_view text) {
     return out;
 }
 
-bool IsNameCharacter(char32_t c) {
-    static constexpr std::pair<char32_t, char32_t> allowed[] = {
-        {'0', '9'},       {'A', 'Z'},       {'a', 'z'}, {0x00C4, 0x00F1},  // Latin letters with marks
-        {0x0410, 0x044F},                                                  // Cyrillic
-        {0x3040, 0x30FF}, {0x31F0, 0x31FF},                                // kana
-        {0x3400, 0x4DBF}, {0x4E00, 0x9FBF},                                // ideographs
-        {0xAC00, 0xD7A3},                                                  // Hangul
-        {0xF900, 0xFAFF},                                                  // compatibility ideographs
-    };
-    return std::ranges::any_of(allowed, [c](auto& range) { return c >= range.first && c <= range.second; });
-}
-
-bool IsValidName(std::string_view name) {
-    return std::ranges::all_of(Text::Characters(name), IsNameCharacter);
-}
-
 std::string TextInt(int64_t value) {
     return Text::Format("{0:N0}", value);
 }

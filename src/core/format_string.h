@@ -40,8 +40,6 @@ std::string CombineLines(std::string_view a, std::string_view b);
 std::string AppendZeros(std::string_view text, int n);  // with n zeros behind
 std::string CutEllipsis(std::string_view text, int n);
 std::string RemoveBlank(std::string_view text);
-bool IsNameCharacter(char32_t c);
-bool IsValidName(std::string_view name);  // only letters and digits of the game's languages
 
 std::string TextInt(int64_t value);  // 1,234,567
 std::string TextInt(const BigInt& value);

@@ -5,9 +5,9 @@
 #include "engine/base/date_time.h"
 #include "engine/base/random.h"
 #include "server/player.h"
+#include "server/player_cards.h"
 #include "server/reply.h"
 
-class Database;
 class MasterTables;
 class PlayerStore;
 class WordList;
@@ -24,11 +24,14 @@ struct Call {
     const WordList& bannedWords;
     Database& database;
     PlayerStore& players;
+    PlayerCards& cards;
     Random& dice;
     DateTime now;
-    std::string account;
+    std::string account;  // the sign-in secret: no answer and no other table names it
+    std::string device;
     int server = 0;
-    int count = 0;  // behind a path that takes one
+    int count = 0;    // behind a path that takes one
+    PlayerCard card;  // the caller's, before the request
     Player* draft = nullptr;
 
     Player& player() const { return *draft; }

@@ -1,6 +1,8 @@
 #include "server/database.h"
 
+#include <fcntl.h>
 #include <sqlite3.h>
+#include <unistd.h>
 
 #include <charconv>
 
@@ -35,7 +37,9 @@ int64_t Database::Row::Number(size_t column) const {
     return number;
 }
 
-Database::Transaction::Transaction(Database& database) : database_(database) {
+Database::Transaction::Transaction(Database& database)
+    : database_(database), rowsBefore_(sqlite3_total_changes64(database.connection_.get())) {
+    database.shreds_ = false;
     database.Run("BEGIN IMMEDIATE");
 }
 
@@ -46,6 +50,9 @@ Database::Transaction::~Transaction() {
 
 void Database::Transaction::Commit() {
     database_.Run("COMMIT");
+    if (database_.disk_ && sqlite3_total_changes64(database_.connection_.get()) != rowsBefore_)
+        database_.disk_->NoteChange();
+    if (database_.shreds_) database_.Run("PRAGMA wal_checkpoint(TRUNCATE)");
 }
 
 void Database::Release::operator()(sqlite3* connection) const {
@@ -55,16 +62,31 @@ void Database::Release::operator()(sqlite3_stmt* statement) const {
     sqlite3_finalize(statement);
 }
 
-Database::Database(const std::string& file, bool outlivesPowerCuts) {
+Database::Database(const std::string& file, bool outlivesPowerCuts) : log_(file + "-wal") {
     sqlite3* connection = nullptr;
     const int result = sqlite3_open(file.c_str(), &connection);
     connection_.reset(connection);
     if (result != SQLITE_OK) Fail();
     sqlite3_busy_timeout(connection, PatienceMilliseconds);
-    Run(outlivesPowerCuts ? "PRAGMA synchronous = FULL" : "PRAGMA synchronous = OFF");
-    Run("PRAGMA journal_mode = WAL");
+    const bool writesAhead = Run("PRAGMA journal_mode = WAL")[0].Text(0) == "wal";
     Run("PRAGMA foreign_keys = ON");
-    Run("PRAGMA secure_delete = ON");  // a deleted player can't be read out of the file
+    Run("PRAGMA secure_delete = ON");
+    if (!outlivesPowerCuts) {
+        Run("PRAGMA synchronous = OFF");
+    } else if (writesAhead) {
+        // SQLite would wait for the disk within each commit, and all others with it.
+        Run("PRAGMA synchronous = NORMAL");
+        disk_.emplace([this] { return SyncLog(); });
+    }
+}
+
+Database::~Database() {
+    if (openLog_ >= 0) close(openLog_);
+}
+
+bool Database::SyncLog() {
+    if (openLog_ < 0) openLog_ = open(log_.c_str(), O_RDONLY | O_CLOEXEC);
+    return openLog_ >= 0 && fdatasync(openLog_) == 0;
 }
 
 void Database::Fail() const {

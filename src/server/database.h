@@ -3,11 +3,14 @@
 #include <cstdint>
 #include <map>
 #include <memory>
+#include <optional>
 #include <stdexcept>
 #include <string>
 #include <string_view>
 #include <variant>
 #include <vector>
+
+#include "server/disk_sync.h"
 
 struct sqlite3;
 struct sqlite3_stmt;
@@ -18,7 +21,7 @@ struct DatabaseError : std::runtime_error {
 };
 
 // The server's one SQLite file. Values never stand in a statement: each is bound to a "?". Callers take
-// turns.
+// turns, but for WaitForDisk.
 //
 //     for (const Database::Row& row : database.Run("SELECT name FROM players WHERE server = ?", {server}))
 //         names.push_back(row.Text(0));
@@ -47,15 +50,25 @@ public:
 
     private:
         Database& database_;
+        const int64_t rowsBefore_;
     };
 
     static constexpr const char* InMemory = ":memory:";  // as a file's name
 
-    // A commit outlives the process in any case; `outlivesPowerCuts` also waits for the disk.
+    // A commit outlives the process in any case. With `outlivesPowerCuts` it also outlives those, as soon as
+    // WaitForDisk has returned.
     Database(const std::string& file, bool outlivesPowerCuts);
+    ~Database();
 
     std::vector<Row> Run(std::string_view statement, const std::vector<Value>& values = {});
     void RunAll(const std::string& statements);  // one after another, without values or rows
+
+    // What the open transaction deletes can't be read in any file once it is committed.
+    void Shred() { shreds_ = true; }
+
+    uint64_t Commits() const { return disk_ ? disk_->Changes() : 0; }  // so far, of changes
+    // From any thread, while others go on using the database. False where the disk doesn't confirm them.
+    bool WaitForDisk(uint64_t commits) { return !disk_ || disk_->WaitFor(commits); }
 
 private:
     struct Release {
@@ -63,8 +76,13 @@ private:
         void operator()(sqlite3_stmt* statement) const;
     };
     sqlite3_stmt* Prepared(std::string_view statement);
+    bool SyncLog();
     [[noreturn]] void Fail() const;
 
     std::unique_ptr<sqlite3, Release> connection_;
     std::map<std::string, std::unique_ptr<sqlite3_stmt, Release>, std::less<>> statements_;
+    bool shreds_ = false;
+    const std::string log_;  // the file into which SQLite writes ahead
+    int openLog_ = -1;
+    std::optional<DiskSync> disk_;  // where somebody waits for it
 };

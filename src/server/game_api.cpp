@@ -6,6 +6,7 @@
 #include "engine/base/clock.h"
 #include "engine/base/files.h"
 #include "engine/base/log.h"
+#include "server/devices.h"
 #include "server/new_day.h"
 #include "server/new_player.h"
 #include "server/route.h"
@@ -13,7 +14,7 @@
 
 namespace {
 
-constexpr size_t LongestId = 64;
+constexpr int Undecided = 504;  // for the client: ask again
 
 int StatusOf(eErrorCode refusal) {
     switch (refusal) {
@@ -72,10 +73,14 @@ GameApi::GameApi(MasterTables tables, const std::string& playersFolder, uint64_t
       bannedWords_(std::move(bannedWords)),
       // In virtual time nobody waits for the disk.
       database_(DatabaseIn(playersFolder), !Clock::IsVirtual()),
-      players_(database_, [this](Player& player) { Complete(player, tables_, Clock::Steady()); }),
+      cards_(database_),
+      players_(database_, cards_, [this](Player& player) { Complete(player, tables_, Clock::Steady()); }),
       dice_(seed) {
     MakeTables(database_);
     if (!playersFolder.empty()) players_.TakeOverFiles(playersFolder);
+    Database::Transaction transaction(database_);
+    players_.WriteMissingCards(dice_);
+    transaction.Commit();
 }
 
 ApiAnswer GameApi::Refuse(eErrorCode refusal, int status) {
@@ -90,8 +95,7 @@ void GameApi::SetFaults(const ServerFaults& faults) {
     faults_ = faults;
     if (faults_.updateAt == DateTime())
         faults_.updateAt = Clock::Steady().AddMinutes(faults.maintenance ? 0 : 10);
-    if (faults.expireTokens)
-        for (auto& [account, session] : sessions_) session.expired = true;
+    expiredTokens_.clear();
 }
 
 void GameApi::EditPlayers(const std::function<void(const PlayerKey&, Player&)>& edit) {
@@ -105,23 +109,25 @@ void GameApi::EditPlayers(const std::function<void(const PlayerKey&, Player&)>& 
 }
 
 // A token is "account.serial": the sign-in service renews the serial, the account stays.
-eErrorCode GameApi::Admit(const ApiRequest& request, const Route& route, std::string& account) {
-    if (route.access == Access::Everyone) return eErrorCode::NONE;
+eErrorCode GameApi::Admit(const ApiRequest& request, Access access, Call& call) {
+    if (access == Access::Everyone) return eErrorCode::NONE;
     if (faults_.maintenance) return eErrorCode::FORBIDDEN_GAME_MAINTENANCE;
     if (request.version < faults_.versionMin) return eErrorCode::FORBIDDEN_GAME_VERSION;
-    account = request.token.substr(0, request.token.rfind('.'));
-    if (account.empty() || account.size() > 60) return eErrorCode::UNAUTHORIZED_ACCESS_TOKEN;
-    Session& session = sessions_.try_emplace(account, Session{.device = request.device}).first->second;
-    if (session.expired && session.token == request.token) return eErrorCode::EXPIRED_ACCESS_TOKEN;
-    // Two devices with one player would overwrite each other's progress: the one that came last stays.
-    if (route.access != Access::SignedIn && session.device != request.device)
-        return eErrorCode::MULTI_CONNECTION;
-    session = {.device = request.device, .token = request.token};
-    return eErrorCode::NONE;
+    call.account = request.token.substr(0, request.token.rfind('.'));
+    if (call.account.empty() || call.account.front() == PlayerKey::StandInMark)
+        return eErrorCode::UNAUTHORIZED_ACCESS_TOKEN;
+    if (faults_.expireTokens &&
+        expiredTokens_.try_emplace(call.account, request.token).first->second == request.token)
+        return eErrorCode::EXPIRED_ACCESS_TOKEN;
+    if (access == Access::SignedIn) return eErrorCode::NONE;
+    const auto card = cards_.Of({call.account, call.server});
+    if (!card) return eErrorCode::NOT_MATCHED_USERDATA;
+    call.card = *card;
+    return Devices::Plays(database_, card->player, request.device) ? eErrorCode::NONE
+                                                                   : eErrorCode::MULTI_CONNECTION;
 }
 
 ApiAnswer GameApi::Answer(const ApiRequest& request) {
-    const std::lock_guard lock(mutex_);
     std::string_view path = request.path;
     const int count = TakeCount(path);
     const Route* route = FindRoute(request.post, path);
@@ -129,11 +135,21 @@ ApiAnswer GameApi::Answer(const ApiRequest& request) {
         Log::Warning("Nothing answers {} \"{}\"", request.post ? "POST" : "GET", request.path);
         return Refuse(eErrorCode::NO_SUCH_PATH);
     }
-    if (request.id.size() > LongestId) return Refuse(eErrorCode::BAD_REQUEST_VALIDATION);
-    std::string account;
-    if (const eErrorCode refusal = Admit(request, *route, account); refusal != eErrorCode::NONE)
-        return Refuse(refusal);
+    std::unique_lock lock(mutex_);
+    ApiAnswer answer = AnswerInTurn(request, *route, count);
+    const uint64_t commits = database_.Commits();
+    lock.unlock();
+    // What the answer tells must be safe, whoever changed it. Only what comes often and is read by the way
+    // doesn't wait.
+    const bool waits = route->method != Method::Get || route->access == Access::Player;
+    if (waits && !database_.WaitForDisk(commits)) {
+        Log::Error("The disk doesn't confirm what \"{}\" has changed", request.path);
+        return {.status = Undecided};
+    }
+    return answer;
+}
 
+ApiAnswer GameApi::AnswerInTurn(const ApiRequest& request, const Route& route, int count) {
     const DateTime now = Clock::Steady().AddSeconds(faults_.clockAhead);
     tables_.BeginDay(now);
     Call call{.tables = tables_,
@@ -142,13 +158,16 @@ ApiAnswer GameApi::Answer(const ApiRequest& request) {
               .bannedWords = bannedWords_,
               .database = database_,
               .players = players_,
+              .cards = cards_,
               .dice = dice_,
               .now = now,
-              .account = account,
+              .device = request.device,
               .server = request.server,
               .count = count};
     try {
-        return Transact(request, *route, call);
+        if (const eErrorCode refusal = Admit(request, route.access, call); refusal != eErrorCode::NONE)
+            return Refuse(refusal);
+        return Transact(request, route, call);
     } catch (const DamagedPlayer& damaged) {
         Log::Error("A damaged player on server {} is set aside: {}", damaged.key.server, damaged.cause);
         Database::Transaction transaction(database_);
@@ -162,10 +181,11 @@ ApiAnswer GameApi::Answer(const ApiRequest& request) {
 }
 
 ApiAnswer GameApi::Transact(const ApiRequest& request, const Route& route, Call& call) {
-    Database::Transaction transaction(database_);
-    const PlayerKey key{call.account, call.server};
     const bool changes = route.method != Method::Get;
-    const bool once = route.access == Access::Player && changes && !request.id.empty();
+    std::optional<Database::Transaction> transaction;
+    if (changes || route.access == Access::Player) transaction.emplace(database_);
+    const PlayerKey key{call.account, call.server};
+    const bool once = route.access >= Access::Card && changes && !request.id.empty();
     if (once)
         if (auto before = players_.AnswerTo(key, request.id)) return {.body = std::move(*before)};
 
@@ -184,12 +204,15 @@ ApiAnswer GameApi::Transact(const ApiRequest& request, const Route& route, Call&
         Log::Info("\"{}\" was refused with {}", request.path, static_cast<int>(refusal));
         return Refuse(refusal);
     }
-    if (player && changes) players_.Keep(key, *player);
+    if (player && changes) {
+        player->seenAt = call.now;
+        players_.Keep(key, *player);
+    }
     if (player) {
         if (player->play.playLedger != ledgerBefore) player->news.playLedger = player->play.playLedger;
         AddNews(answer.body, player->news);
     }
     if (once) players_.KeepAnswer(key, request.id, answer.body);
-    transaction.Commit();
+    if (transaction) transaction->Commit();
     return answer;
 }

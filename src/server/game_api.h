@@ -16,6 +16,7 @@
 
 struct Call;
 struct Route;
+enum class Access;
 
 // A request to the game API, already free of its transport.
 struct ApiRequest {
@@ -35,7 +36,8 @@ struct ApiAnswer {
 };
 
 // Finds the handler, checks who asks, and commits what the handler changed before the answer leaves. Requests
-// take turns.
+// come from any number of threads and take turns, but wait for the disk together: the more threads ask, the
+// more changes share one confirmation.
 class GameApi {
 public:
     // Without a folder the players are kept in memory. Throws DatabaseError.
@@ -49,8 +51,9 @@ public:
     void EditPlayers(const std::function<void(const PlayerKey&, Player&)>& edit);  // each one in turn
 
 private:
+    ApiAnswer AnswerInTurn(const ApiRequest& request, const Route& route, int count);
+    eErrorCode Admit(const ApiRequest& request, Access access, Call& call);
     ApiAnswer Transact(const ApiRequest& request, const Route& route, Call& call);
-    eErrorCode Admit(const ApiRequest& request, const Route& route, std::string& account);
 
     std::mutex mutex_;
     MasterTables tables_;
@@ -58,12 +61,9 @@ private:
     const HeadStart headStart_;
     const WordList bannedWords_;
     Database database_;
+    PlayerCards cards_;
     PlayerStore players_;
     Random dice_;
-    struct Session {
-        std::string device;    // that signed in last
-        std::string token;     // that it showed last
-        bool expired = false;  // the token is no longer good
-    };
-    std::map<std::string, Session> sessions_;  // by account
+    // While the faults let tokens expire: the one that each account shows first is no longer good.
+    std::map<std::string, std::string> expiredTokens_;
 };

@@ -1,13 +1,38 @@
 #include "server/new_day.h"
 
+#include <algorithm>
+
 #include "data/rules/game_calendar.h"
 #include "server/goods.h"
 #include "server/new_player.h"
 #include "server/tables/master_tables.h"
 
+namespace {
+
+// Offers that are limited by such a period can be bought again.
+void ForgetPurchases(nPlayData& play, const MasterTables& tables, eRefreshType period) {
+    for (sShopPlay& bought : *play.playShop) {
+        const auto& offers = *tables.Data().sysShop;
+        const auto offer = std::ranges::find(offers, bought.sid, &dShop::id);
+        if (offer != offers.end() && offer->refreshType == period) bought.buyCnt = 0;
+    }
+}
+
+void BeginWeek(nPlayData& play, const MasterTables& tables) {
+    cPvpPlay& arena = *play.playPvp;
+    arena.weeklyTry = arena.weeklyClear = arena.weeklyFail = arena.rewardWeekly = 0;
+    ForgetPurchases(play, tables, eRefreshType::Weekly);
+}
+
+void BeginMonth(nPlayData& play, const MasterTables& tables) {
+    ForgetPurchases(play, tables, eRefreshType::Monthly);
+}
+
+}  // namespace
+
 bool BeginDay(Player& player, const MasterTables& tables, DateTime now) {
-    const DateTime today = GameCalendar::Day(now);
-    if (player.day >= today) return false;
+    const DateTime before = player.day, today = GameCalendar::Day(now);
+    if (before >= today) return false;
     player.day = today;
     Complete(player, tables, now);
     nPlayData& play = player.play;
@@ -25,5 +50,8 @@ bool BeginDay(Player& player, const MasterTables& tables, DateTime now) {
     constexpr int challengeDays = 7;
     if (play.playQuestEventAttend->day < challengeDays) play.playQuestEventAttend->day++;
     play.playQuestEventAttend->attendAt = now;
+    ForgetPurchases(play, tables, eRefreshType::Daily);
+    if (before < GameCalendar::Week(now)) BeginWeek(play, tables);
+    if (before < GameCalendar::Month(now)) BeginMonth(play, tables);
     return true;
 }

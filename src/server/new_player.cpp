@@ -1,9 +1,6 @@
 #include "server/new_player.h"
 
-#include <fmt/format.h>
-
 #include <algorithm>
-#include <random>
 
 #include "server/features/mail.h"
 #include "server/goods.h"
@@ -111,12 +108,10 @@ void Complete(Player& player, const MasterTables& masterTables, DateTime now) {
 }
 
 Player NewPlayer(Call& call, int server) {
-    // Devices tell players apart by their code: a new one must never get that of one who was deleted.
-    const uint32_t code = std::random_device()();
     Player player;
     player.play.playUser = cPlayData{.server = server,
-                                     .userCode = fmt::format("{:08X}", code),
-                                     .playerName = fmt::format("BWK{:X}", call.dice.Int(0x1000, 0x10000)),
+                                     .userCode = call.cards.FreeCode(server),
+                                     .playerName = call.cards.FreeName(server, call.dice),
                                      .curStage = 101,
                                      .weapon = 1,
                                      .gachaPetLv = 1,

@@ -15,12 +15,13 @@ struct Player {
     std::vector<dMail> pastMails;
     std::vector<std::string> coupons;  // used ones
     DateTime day;                      // the last one that was begun
+    DateTime seenAt;                   // when the player last changed something
     int mailsSent = 0;
     int armorsGranted = 0;
     std::vector<cArmor> supplyOffer;  // of the crate that was opened
     std::vector<int> summonAdsToday;  // an eGachaType for each; the daily record is the device's
     cGuildSosPlay raid;
     nBookingNews news;  // of the request that is being answered; not kept
-    FIELDS(play, strength, mails, pastMails, coupons, day, mailsSent, armorsGranted, supplyOffer,
+    FIELDS(play, strength, mails, pastMails, coupons, day, seenAt, mailsSent, armorsGranted, supplyOffer,
            summonAdsToday, raid)
 };

@@ -3,10 +3,10 @@
 #include <charconv>
 #include <cstdio>
 
+#include "data/rules/name_rules.h"
 #include "engine/base/files.h"
 #include "engine/base/json.h"
 #include "engine/base/text.h"
-#include "server/database.h"
 
 namespace {
 
@@ -28,8 +28,8 @@ std::string AccountOf(std::string_view name) {
 
 }  // namespace
 
-PlayerStore::PlayerStore(Database& database, std::function<void(Player&)> prepare)
-    : database_(database), prepare_(std::move(prepare)) {}
+PlayerStore::PlayerStore(Database& database, PlayerCards& cards, std::function<void(Player&)> prepare)
+    : database_(database), cards_(cards), prepare_(std::move(prepare)) {}
 
 std::optional<Player> PlayerStore::Read(std::string_view document, std::string* error) const {
     std::optional<Player> player{std::in_place};
@@ -42,30 +42,37 @@ std::optional<Player> PlayerStore::Read(std::string_view document, std::string* 
     return player;
 }
 
-std::optional<Player> PlayerStore::Load(const PlayerKey& key) {
+std::optional<std::string> PlayerStore::Document(const PlayerKey& key) {
     const auto rows = database_.Run("SELECT document FROM players WHERE account = ? AND server = ?",
                                     {key.account, key.server});
     if (rows.empty()) return {};
+    return rows[0].Text(0);
+}
+
+std::optional<Player> PlayerStore::Load(const PlayerKey& key) {
+    const auto document = Document(key);
+    if (!document) return {};
     std::string error;
-    auto player = Read(rows[0].Text(0), &error);
+    auto player = Read(*document, &error);
     if (!player) throw DamagedPlayer{key, error};
     return player;
 }
 
-void PlayerStore::Put(const PlayerKey& key, const cPlayData& user, std::string_view document) {
-    database_.Run(R"(INSERT INTO players (account, server, code, name, document) VALUES (?, ?, ?, ?, ?)
-                     ON CONFLICT (account, server) DO UPDATE
-                     SET code = excluded.code, name = excluded.name, document = excluded.document)",
-                  {key.account, key.server, user.userCode, user.playerName, document});
+void PlayerStore::Put(const PlayerKey& key, std::string_view document) {
+    database_.Run(R"(INSERT INTO players (account, server, document) VALUES (?, ?, ?)
+                     ON CONFLICT (account, server) DO UPDATE SET document = excluded.document)",
+                  {key.account, key.server, document});
 }
 
 void PlayerStore::Keep(const PlayerKey& key, const Player& player) {
-    Put(key, *player.play.playUser, Json::Write(FieldsOf<Player>(), &player, Json::Form::Saved));
+    Put(key, Json::Write(FieldsOf<Player>(), &player, Json::Form::Saved));
+    cards_.Write(key, player);
 }
 
 void PlayerStore::Erase(const PlayerKey& key) {
     database_.Run("DELETE FROM players WHERE account = ? AND server = ?", {key.account, key.server});
     database_.Run("DELETE FROM damaged_players WHERE account = ? AND server = ?", {key.account, key.server});
+    database_.Shred();
 }
 
 void PlayerStore::SetAside(const PlayerKey& key) {
@@ -83,13 +90,10 @@ std::vector<PlayerKey> PlayerStore::All() {
 }
 
 std::optional<Player> PlayerStore::WithCode(int server, std::string_view code) {
-    const auto rows =
-        database_.Run("SELECT document FROM players WHERE server = ? AND code = ?", {server, code});
+    const auto rows = database_.Run(R"(SELECT document FROM player_cards JOIN players USING (account, server)
+                                       WHERE server = ? AND code = ?)",
+                                    {server, code});
     return rows.empty() ? std::nullopt : Read(rows[0].Text(0));
-}
-
-bool PlayerStore::NameIsTaken(int server, std::string_view name) {
-    return !database_.Run("SELECT 1 FROM players WHERE server = ? AND name = ?", {server, name}).empty();
 }
 
 std::optional<std::string> PlayerStore::AnswerTo(const PlayerKey& key, std::string_view request) {
@@ -109,7 +113,28 @@ void PlayerStore::KeepAnswer(const PlayerKey& key, std::string_view request, std
                   {key.account, key.server, AnswersKept});
 }
 
+void PlayerStore::WriteMissingCards(Random& dice) {
+    for (const auto& row : database_.Run(R"(SELECT account, server FROM players
+                                            LEFT JOIN player_cards USING (account, server)
+                                            WHERE player IS NULL ORDER BY players.rowid)")) {
+        const PlayerKey key{row.Text(0), static_cast<int>(row.Number(1))};
+        try {
+            Player player = *Load(key);
+            cPlayData& user = *player.play.playUser;
+            if (cards_.WithCode(key.server, user.userCode)) user.userCode = cards_.FreeCode(key.server);
+            if (!NameRules::IsValidName(user.playerName) || cards_.NameIsTaken(key.server, user.playerName))
+                user.playerName = cards_.FreeName(key.server, dice);
+            player.seenAt = user.lastTime;
+            Keep(key, player);
+        } catch (const DamagedPlayer&) {
+            // Its owner is told when he comes.
+        }
+    }
+}
+
 void PlayerStore::TakeOverFiles(const std::string& folder) {
+    std::vector<std::string> taken;
+    Database::Transaction transaction(database_);
     for (const std::string& name : Files::List(folder, ".json")) {
         const auto parts = Text::Split(name, '.');
         PlayerKey key;
@@ -118,13 +143,10 @@ void PlayerStore::TakeOverFiles(const std::string& folder) {
         const std::string file = folder + "/" + name;
         std::string document;
         if (!Files::Read(file, document)) throw DatabaseError(file + " can't be read");
-        const bool known =
-            !database_
-                 .Run("SELECT 1 FROM players WHERE account = ? AND server = ?", {key.account, key.server})
-                 .empty();
-        // A damaged one comes along as it is: its owner is told when he asks for it.
-        if (const auto player = Read(document); !known)
-            Put(key, player ? *player->play.playUser : cPlayData(), document);
-        std::rename(file.c_str(), (file + ".before").c_str());
+        if (!Document(key)) Put(key, document);
+        taken.push_back(file);
     }
+    transaction.Commit();
+    if (!database_.WaitForDisk(database_.Commits())) throw DatabaseError("the disk can't be written");
+    for (const std::string& file : taken) std::rename(file.c_str(), (file + ".before").c_str());
 }

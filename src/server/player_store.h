@@ -6,14 +6,7 @@
 #include <vector>
 
 #include "server/player.h"
-
-class Database;
-
-// An account has one player on each server.
-struct PlayerKey {
-    std::string account;
-    int server = 0;
-};
+#include "server/player_cards.h"
 
 // Thrown where a player's document can't be read: that is not the same as no player.
 struct DamagedPlayer {
@@ -28,27 +21,30 @@ public:
     static constexpr int LastServer = 20;  // they are numbered from 1
 
     // `prepare` sees each player that is read.
-    PlayerStore(Database& database, std::function<void(Player&)> prepare);
+    PlayerStore(Database& database, PlayerCards& cards, std::function<void(Player&)> prepare);
 
     std::optional<Player> Load(const PlayerKey& key);
-    void Keep(const PlayerKey& key, const Player& player);
-    void Erase(const PlayerKey& key);     // with all that is known of it
+    void Keep(const PlayerKey& key, const Player& player);  // with the card
+    void Erase(const PlayerKey& key);                       // with all that is known of it
     void SetAside(const PlayerKey& key);  // a damaged one: it is kept, and its place is free
 
     std::vector<PlayerKey> All();
     std::optional<Player> WithCode(int server, std::string_view code);  // a damaged one isn't found
-    bool NameIsTaken(int server, std::string_view name);
 
     std::optional<std::string> AnswerTo(const PlayerKey& key, std::string_view request);
     void KeepAnswer(const PlayerKey& key, std::string_view request, std::string_view answer);
 
-    // Earlier versions kept a file a player. The files stay, under another name.
+    // Earlier versions had no cards, and names that were given twice: then the first player keeps it.
+    void WriteMissingCards(Random& dice);
+    // Still earlier ones kept a file a player. The files stay, under another name.
     void TakeOverFiles(const std::string& folder);
 
 private:
     std::optional<Player> Read(std::string_view document, std::string* error = nullptr) const;
-    void Put(const PlayerKey& key, const cPlayData& user, std::string_view document);
+    std::optional<std::string> Document(const PlayerKey& key);
+    void Put(const PlayerKey& key, std::string_view document);
 
     Database& database_;
+    PlayerCards& cards_;
     const std::function<void(Player&)> prepare_;
 };

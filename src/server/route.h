@@ -8,11 +8,12 @@
 #include "engine/base/json.h"
 #include "server/call.h"
 
-// Whom a path serves.
+// Whom a path serves, and what its handler sees of him.
 enum class Access {
     Everyone,
     SignedIn,  // an account; it may have no player on this server yet
-    Player
+    Card,      // a player on the device that plays. His document isn't read: for what comes often
+    Player     // the same, with his document
 };
 
 // One path of the game API.
@@ -34,7 +35,7 @@ eErrorCode Handle(Call& call, std::string_view text, std::string& answer) {
         if constexpr (std::is_same_v<Body, NoBody>) {
             return Handler(call);
         } else {
-            const auto body = Json::Read<Body>(text);
+            const auto body = Json::Read<Body>(text, nullptr, Json::Form::Request);
             return body ? Handler(call, *body) : eErrorCode::BAD_REQUEST_VALIDATION;
         }
     }();

@@ -31,8 +31,8 @@ std::span<const Route> Routes() {
         Serve<Account::PlayData>(Api::PlayData),
         Serve<Account::Remove>(Api::RemovePlayer, SignedIn),
         Serve<Account::RemoveAccount>(Api::RemoveAccount, SignedIn),
-        Serve<Mail::Notices>(Api::Notices),
-        Serve<Mail::ChatNotices>(Api::ChatNotices),
+        Serve<Mail::Notices>(Api::Notices, Card),
+        Serve<Mail::ChatNotices>(Api::ChatNotices, Card),
 
         Serve<Progress::Save>(Api::Save),
         Serve<Progress::ClearStage>(Api::ClearStage),

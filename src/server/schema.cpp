@@ -14,8 +14,9 @@ namespace {
 // To change the tables, add a step at the end. Never change one that players may already have taken: their
 // databases wouldn't follow. `tests/server/schema_test.cpp` opens a database of each earlier time.
 //
-// What belongs to one player alone is a field of Player and needs no table. A table that names a player does
-// so by a foreign key, so that its rows go when the player is deleted.
+// What belongs to one player alone is a field of Player and needs no table. A table that names a player has
+// the column `player INTEGER … REFERENCES player_cards ON DELETE CASCADE`: its rows go when the player is
+// deleted.
 constexpr const char* steps[] = {
     // 1. Databases from before the steps were numbered have these tables already.
     R"(CREATE TABLE IF NOT EXISTS players (
@@ -33,6 +34,26 @@ constexpr const char* steps[] = {
            number INTEGER PRIMARY KEY, account TEXT NOT NULL, server INTEGER NOT NULL, request TEXT NOT NULL,
            answer TEXT NOT NULL, UNIQUE (account, server, request),
            FOREIGN KEY (account, server) REFERENCES players ON DELETE CASCADE))",
+
+    // 2. What others see of a player, beside his document: see player_cards.h. Cards of players from before
+    // are
+    // written when the server starts. Dates are in ticks.
+    R"(CREATE TABLE player_cards (
+           player INTEGER PRIMARY KEY AUTOINCREMENT, account TEXT NOT NULL, server INTEGER NOT NULL,
+           code TEXT NOT NULL, name TEXT NOT NULL, level INTEGER NOT NULL, icon INTEGER NOT NULL,
+           title INTEGER NOT NULL, outfit INTEGER NOT NULL, weapon INTEGER NOT NULL, stage INTEGER NOT NULL,
+           seen_at INTEGER NOT NULL, stand_in INTEGER NOT NULL,
+           UNIQUE (account, server), UNIQUE (server, code), UNIQUE (server, name),
+           FOREIGN KEY (account, server) REFERENCES players ON DELETE CASCADE);
+       DROP INDEX players_by_code;
+       DROP INDEX players_by_name;
+       ALTER TABLE players DROP COLUMN code;
+       ALTER TABLE players DROP COLUMN name)",
+
+    // 3. Which device plays: see devices.h.
+    R"(CREATE TABLE player_devices (
+           player INTEGER PRIMARY KEY REFERENCES player_cards ON DELETE CASCADE, device TEXT NOT NULL,
+           saved_by TEXT NOT NULL, files_count_since INTEGER NOT NULL))",
 };
 
 }  // namespace

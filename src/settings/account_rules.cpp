@@ -2,6 +2,7 @@
 
 #include "core/banned_words.h"
 #include "core/format_string.h"
+#include "data/rules/name_rules.h"
 #include "data/store/conditions.h"
 #include "data/store/goods.h"
 #include "data/store/player.h"
@@ -9,7 +10,7 @@
 #include "engine/base/text.h"
 
 std::string AccountRules::Cleaned(std::string_view typed) {
-    return FormatString::FilterSpecialCharacters(FormatString::RemoveBlank(typed));
+    return NameRules::FilterSpecialCharacters(FormatString::RemoveBlank(typed));
 }
 
 int AccountRules::RenamePrice() {
@@ -19,7 +20,7 @@ int AccountRules::RenamePrice() {
 
 const char* AccountRules::RenameObstacle(std::string_view name) {
     if (name.empty()) return "setname_con1";
-    if (!FormatString::IsValidName(name) || BannedWords::FoundIn(name)) return "setname_wrong";
+    if (!NameRules::IsValidName(name) || BannedWords::FoundIn(name)) return "setname_wrong";
     if (Text::Length(name) < DataHandler::Const->nameMin) return "setname_short";
     if (Text::Length(name) > DataHandler::Const->nameMax) return "setname_long";
     if (name == DataHandler::PlayData->playerName) return "error_applied";

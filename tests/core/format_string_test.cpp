@@ -100,8 +100,6 @@ TEST(FormatString, NumbersCountsAndNames) {
         {RemoveBlank(" a\t b\n\u3000c "), "abc"},
     };
     for (auto& [text, expected] : texts) EXPECT_EQ(text, expected);
-    for (auto name : {"", "Hero7", "고양이", "ねこネコ", "貓", "Кот"}) EXPECT_TRUE(IsValidName(name)) << name;
-    for (auto name : {"a b", "<b>", "a_b", "😀", "ㄱ", "\xff"}) EXPECT_FALSE(IsValidName(name)) << name;
 }
 
 // With the game's own texts.

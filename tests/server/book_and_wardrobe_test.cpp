@@ -74,6 +74,14 @@ TEST_F(BookAndWardrobeHandlers, AnotherPlayersThingsAreToldByTheirPlaces) {
     EXPECT_EQ(each(anna.playArmor, &cArmor::lv), (std::vector{0, 0, 0, 0, 7, 0}));
     EXPECT_EQ(each(anna.playPet, &nIdLvInfo::sid), (std::vector{5, 0, 2}));
     EXPECT_EQ(each(anna.playSkill, &cSkill::sid), (std::vector{0, 9, 3, 0}));
+
+    // How many copies she holds, which sets she has and who she is to the server is nobody's business.
+    EXPECT_EQ(anna.playUser->userCode, code);
+    EXPECT_GT(anna.playUser->clearStage, 0);
+    EXPECT_EQ(anna.playUser->petPresets, EmptyPresets<3>());
+    EXPECT_EQ(each(anna.playSkill, &cSkill::haveCnt), (std::vector{0, 0, 0, 0}));
+    EXPECT_EQ(anna.playWeapon->cnt, 0);
+    EXPECT_EQ(Json::Write(anna).find("anna"), std::string::npos);
 }
 
 }  // namespace

@@ -222,12 +222,13 @@ TEST_F(GameServerTest, TakesOverThePlayersOfEarlierVersions) {
     Files::Write(settings_.dataFolder + "/bert.1.json", "{\"play\":");
     StartServer();
     token_ = "anna.b_.1";
+    Login();
     EXPECT_EQ(Play().playUser->playerLv, 17);
     EXPECT_TRUE(Post("game/removedata", "{}").Ok());
     StartServer();
     EXPECT_EQ(CodeOf(Get("game/play")), 200) << "the file is taken once";
     token_ = "bert.1";
-    EXPECT_EQ(CodeOf(Get("game/play")), 50002);
+    EXPECT_EQ(CodeOf(Post("game/login", R"({"server":1})")), 50002);
 }
 
 TEST_F(GameServerTest, RepeatsItsAnswerInsteadOfTheDeed) {
@@ -344,15 +345,6 @@ TEST_F(GameServerTest, HasNoDoorForTests) {
     StartServer();
     server_.SetFaults({.paths = {{.path = "test/give", .body = "given"}}});
     EXPECT_EQ(Post("test/give", "{}").body, "given");
-}
-
-TEST_F(GameServerTest, OneDeviceAtATime) {
-    Login();
-    device_ = "G2";
-    Login();
-    EXPECT_TRUE(Get("game/play").Ok());
-    device_ = "G1";
-    EXPECT_EQ(CodeOf(Get("game/play")), 40333);
 }
 
 TEST_F(GameServerTest, MakesTroubleWhenAsked) {

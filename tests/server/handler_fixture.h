@@ -18,11 +18,16 @@ class HandlerFixture : public testing::Test {
 protected:
     static inline const DateTime Start{2026, 3, 12, 9};
 
-    HandlerFixture() {
+    // Players who are kept in a folder outlive a restart.
+    explicit HandlerFixture(std::string folder = {}) : folder_(std::move(folder)) {
         Clock::UseVirtual(Start);
         Log::SetLevel(LogLevel::Error);
-        api_.emplace(Tables(), "", 1);
+        Restart();
         SignIn("anna");
+    }
+    void Restart() {
+        api_.reset();
+        api_.emplace(Tables(), folder_, 1);
     }
     ~HandlerFixture() override {
         Clock::UseDevice();
@@ -41,9 +46,13 @@ protected:
     static const nSystemData& Data() { return Tables().Data(); }
 
     // From here on that account asks, and is the one that is edited and looked at.
-    void SignIn(std::string account) {
-        account_ = std::move(account);
+    void SignIn(std::string account, std::string device = "G1") {
+        Use(std::move(account), std::move(device));
         Ask(Api::Login, {.server = 1});
+    }
+    void Use(std::string account, std::string device) {  // as if it had signed in before
+        account_ = std::move(account);
+        device_ = std::move(device);
     }
 
     // The answer; a refusal fails the test.
@@ -92,6 +101,7 @@ private:
                              .path = endpoint.Path(),
                              .body = std::move(body),
                              .token = account_ + ".1",
+                             .device = device_,
                              .version = ServerFaults().versionMin,
                              .server = 1});
     }
@@ -106,6 +116,7 @@ private:
         return answer.status == 200 ? eErrorCode::NONE : Json::Read<ServerError>(answer.body)->code;
     }
 
+    const std::string folder_;
     std::optional<GameApi> api_;
-    std::string account_;
+    std::string account_, device_;
 };

@@ -2,7 +2,8 @@
 
 #include <gtest/gtest.h>
 
-#include "server/database.h"
+#include "engine/base/json.h"
+#include "server/player_store.h"
 
 namespace {
 
@@ -17,10 +18,7 @@ constexpr const char* Unnumbered = R"(
     CREATE TABLE answers (
         number INTEGER PRIMARY KEY, account TEXT NOT NULL, server INTEGER NOT NULL, request TEXT NOT NULL,
         answer TEXT NOT NULL, UNIQUE (account, server, request),
-        FOREIGN KEY (account, server) REFERENCES players ON DELETE CASCADE);
-    INSERT INTO players VALUES ('anna', 1, 'C0DE', 'Anna', '{"play":1}');
-    INSERT INTO damaged_players VALUES ('bert', 2, '{');
-    INSERT INTO answers VALUES (7, 'anna', 1, 'first', '{"sid":1}');)";
+        FOREIGN KEY (account, server) REFERENCES players ON DELETE CASCADE);)";
 
 std::vector<std::string> TablesOf(Database& database) {
     std::vector<std::string> names;
@@ -31,23 +29,75 @@ std::vector<std::string> TablesOf(Database& database) {
 
 class Schema : public testing::Test {
 protected:
+    void AddUnnumbered(const char* account, const char* code, const char* name) {
+        Player player;
+        player.play.playUser = cPlayData{
+            .userCode = code, .playerName = name, .playerLv = 17, .clearStage = 305, .lastTime = LastTime};
+        const std::string document = Json::Write(FieldsOf<Player>(), &player, Json::Form::Saved);
+        database_.Run("INSERT INTO players VALUES (?, 1, ?, ?, ?)", {account, code, name, document});
+    }
+
+    static inline const DateTime LastTime{2026, 3, 12, 9};
     Database database_{Database::InMemory, false};
+    PlayerCards cards_{database_};
+    PlayerStore players_{database_, cards_, [](Player& player) {
+                             if (!player.play.playCostumeInfo) player.play.playCostumeInfo.emplace();
+                         }};
+    Random dice_;
 };
 
 TEST_F(Schema, CarriesADatabaseFromBeforeTheStepsForward) {
     database_.RunAll(Unnumbered);
+    AddUnnumbered("anna", "C0DE", "Anna");
+    database_.RunAll(R"(INSERT INTO damaged_players VALUES ('bert', 2, '{');
+                        INSERT INTO answers VALUES (7, 'anna', 1, 'first', '{"sid":1}'))");
     MakeTables(database_);
     Database fresh(Database::InMemory, false);
     MakeTables(fresh);
     EXPECT_EQ(TablesOf(database_), TablesOf(fresh));
-    EXPECT_EQ(database_.Run("SELECT document FROM players WHERE account = 'anna'")[0].Text(0),
-              R"({"play":1})");
+    EXPECT_EQ(players_.Load({"anna", 1})->play.playUser->playerLv, 17);
+    EXPECT_EQ(players_.AnswerTo({"anna", 1}, "first"), R"({"sid":1})");
     EXPECT_EQ(database_.Run("SELECT document FROM damaged_players")[0].Text(0), "{");
-    EXPECT_EQ(database_.Run("SELECT answer FROM answers WHERE request = 'first'")[0].Text(0), R"({"sid":1})");
 
     MakeTables(database_);  // each step is taken once
-    database_.Run("DELETE FROM players");
+    players_.Erase({"anna", 1});
     EXPECT_TRUE(database_.Run("SELECT * FROM answers").empty());
+}
+
+TEST_F(Schema, PlayersFromBeforeGetCardsWithNamesOfTheirOwn) {
+    database_.RunAll(Unnumbered);
+    AddUnnumbered("anna", "1", "BWK1234");
+    AddUnnumbered("bert", "2", "BWK1234");
+    AddUnnumbered("cleo", "2", "Cleo");
+    AddUnnumbered("dora", "4", "BWK1234\u200b");
+    database_.Run("INSERT INTO players VALUES ('eve', 1, '', '', '{')");
+    MakeTables(database_);
+    for (int start = 0; start < 2; start++) players_.WriteMissingCards(dice_);
+
+    const PlayerCard anna = *cards_.Of({"anna", 1});
+    EXPECT_EQ(anna.code, "1");
+    EXPECT_EQ(anna.name, "BWK1234");
+    EXPECT_EQ(anna.level, 17);
+    EXPECT_EQ(anna.stage, 305);
+    EXPECT_EQ(anna.seenAt, LastTime);
+    std::vector<std::string> codes, names;
+    for (const char* account : {"anna", "bert", "cleo", "dora"}) {
+        const PlayerCard card = *cards_.Of({account, 1});
+        const Player player = *players_.Load({account, 1});
+        EXPECT_EQ(player.play.playUser->userCode, card.code);
+        EXPECT_EQ(player.play.playUser->playerName, card.name);
+        codes.push_back(card.code);
+        names.push_back(card.name);
+    }
+    EXPECT_EQ(codes[1], "2");
+    EXPECT_EQ(names[2], "Cleo");
+    EXPECT_NE(names[3], "BWK1234\u200b");
+    for (auto* texts : {&codes, &names}) {
+        std::ranges::sort(*texts);
+        EXPECT_EQ(std::ranges::adjacent_find(*texts), texts->end());
+    }
+    EXPECT_FALSE(cards_.Of({"eve", 1}));
+    EXPECT_THROW(players_.Load({"eve", 1}), DamagedPlayer);
 }
 
 TEST_F(Schema, LeavesADatabaseOfALaterVersionAlone) {

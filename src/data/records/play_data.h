@@ -94,6 +94,7 @@ struct nPlayData {
     std::optional<cEventItem> playEventRoulette;
     std::optional<cRewardEvent> playEventReward;
     std::optional<cLedger> playLedger;  // that the goods of this copy include
+    DateTime filesCountSince;           // another device played until then: older files are outdated
     FIELDS(playUser, playPreset, playCurrency, playCurrencyUsed, playCostumeInfo, playAwaken, playSupply,
            playArcade, playBox, mailCount, playProfileIcon, playProfileTitle, playGearWeapon, playArmorCap,
            playArmorUniform, playArmorBoot, playArmorHelmet, playArmorVest, playArmorGlove, playGearTreasure,
@@ -104,7 +105,7 @@ struct nPlayData {
            guildFacility, playGuildFacility, playGuildMission, playHordeNight, playHordeNightPotion,
            playTower, playBook, playBookSet, playRecordTotal, playRecordDaily, playQuestDaily,
            playQuestRepeat, playQuestEvent, playQuestEventAttend, playEventTrade, playEventRaise,
-           playEventRoulette, playEventReward, playLedger)
+           playEventRoulette, playEventReward, playLedger, filesCountSince)
 };
 
 // What the client saves on the server.

@@ -86,6 +86,7 @@ public:
 private:
     Newer NewerThan(DateTime written) const {
         if (server_.forceOverwrite) return Newer::ServerInsists;
+        if (written < play_.filesCountSince) return Newer::Server;
         if (device_ && Owners::IsBehind(*device_, server_)) return Newer::Server;
         if (device_ && Owners::IsBehind(server_, *device_)) return Newer::Device;
         // With equal times the device knows what the server knows, or more.

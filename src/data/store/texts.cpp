@@ -8,6 +8,7 @@
 #include "data/records/move_type.h"
 #include "data/records/shop.h"
 #include "data/records/skills.h"
+#include "data/rules/name_rules.h"
 #include "data/store/armor.h"
 #include "data/store/conditions.h"
 
@@ -323,23 +324,15 @@ const char* GetChatColor(int, bool system) {
 std::string GetChatMessageSmall(std::string_view, int title, std::string_view name, std::string_view message,
                                 bool system) {
     constexpr int longest = 50;
-    return CutEllipsis(StringFormat(GetText("chat_msgmain"), Text::Plain(message),
-                                    Text::Plain(FilterSpecialCharacters(name)), TitleOf(title, system)),
-                       longest);
+    return CutEllipsis(
+        StringFormat(GetText("chat_msgmain"), Text::Plain(message),
+                     Text::Plain(NameRules::FilterSpecialCharacters(name)), TitleOf(title, system)),
+        longest);
 }
 
 std::string GetChatName(int, int title, std::string_view name, bool system) {
-    return StringFormat(GetText("chat_name"), Text::Plain(FilterSpecialCharacters(name)),
+    return StringFormat(GetText("chat_name"), Text::Plain(NameRules::FilterSpecialCharacters(name)),
                         TitleOf(title, system), GetChatColor(title, system));
-}
-
-std::string FilterSpecialCharacters(std::string_view text) {
-    std::string kept;
-    for (char32_t c : Text::Characters(text)) {
-        const bool jamo = c >= 0x3131 && c <= 0x3163, repetition = c == 0x3005;
-        if ((c >= 0x20 && c <= 0x7E) || jamo || repetition || IsNameCharacter(c)) Text::Append(kept, c);
-    }
-    return kept;
 }
 
 }  // namespace FormatString

@@ -50,6 +50,5 @@ const char* GetChatColor(int title, bool system);
 std::string GetChatMessageSmall(std::string_view userCode, int title, std::string_view name,
                                 std::string_view message, bool system);
 std::string GetChatName(int rank, int title, std::string_view name, bool system);
-std::string FilterSpecialCharacters(std::string_view text);  // without characters that names don't have
 
 }  // namespace FormatString

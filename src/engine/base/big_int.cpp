@@ -128,7 +128,13 @@ BigInt BigInt::PowerOfTen(int exponent) {
 
 std::string BigInt::ToString() const {
     const auto& value = In(storage_);
-    if (value.backend().size() > 1) return value.str();
+    if (value.backend().size() > 1) {
+        std::string text = value.str();
+        const size_t sign = value.sign() < 0;
+        // What is written can be read again.
+        if (text.size() - sign > MostDigits) text.replace(sign, std::string::npos, MostDigits, '9');
+        return text;
+    }
     char digits[24] = "-";
     const auto end = std::to_chars(digits + 1, std::end(digits), *value.backend().limbs()).ptr;
     return {value.sign() < 0 ? digits : digits + 1, end};

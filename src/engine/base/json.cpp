@@ -10,12 +10,22 @@
 #include <cmath>
 #include <limits>
 
+#include "engine/base/text.h"
+
 namespace {
 
 constexpr size_t DeepestNesting = 200;
+constexpr size_t LongestRequestedList = 500;
 
 std::string Field::*NameIn(Json::Form form) {
-    return form == Json::Form::Wire ? &Field::key : &Field::name;
+    return form == Json::Form::Saved ? &Field::name : &Field::key;
+}
+
+bool IsWellEncoded(std::string_view text) {
+    constexpr char32_t damaged = 0xFFFD;
+    while (!text.empty())
+        if (Text::TakeCharacter(text) == damaged) return false;
+    return true;
 }
 
 // Takes the parser's events and fills the record. It knows where it is by a stack of open objects and lists.
@@ -59,7 +69,7 @@ public:
             case FieldKind::Float: *static_cast<float*>(place.at) = static_cast<float>(value); return true;
             case FieldKind::Double: *static_cast<double*>(place.at) = static_cast<double>(value); return true;
             case FieldKind::Date:
-                if (form_ == Json::Form::Wire) break;
+                if (form_ != Json::Form::Saved) break;
                 *static_cast<DateTime*>(place.at) = DateTime(value);
                 return true;
             default: break;
@@ -99,7 +109,11 @@ public:
         if (!place.type) return failure_.empty();
         const std::string_view text(start, length);
         switch (place.type->kind) {
-            case FieldKind::Text: static_cast<std::string*>(place.at)->assign(text); return true;
+            case FieldKind::Text:
+                if (form_ == Json::Form::Request && !IsWellEncoded(text))
+                    return Fail("the text is badly encoded");
+                static_cast<std::string*>(place.at)->assign(text);
+                return true;
             case FieldKind::Big: {
                 auto& number = *static_cast<BigInt*>(place.at);
                 if (text.empty()) number = 0;
@@ -132,7 +146,7 @@ public:
         if (ignored_ > 0) return true;
         Level& level = levels_.back();
         level.field = level.fields->Find({start, length}, NameIn(form_), level.next);
-        if (level.field && level.field->use == SaveOnly && form_ == Json::Form::Wire) level.field = nullptr;
+        if (level.field && level.field->use == SaveOnly && form_ != Json::Form::Saved) level.field = nullptr;
         return true;
     }
 
@@ -209,7 +223,13 @@ private:
             if (!level.field) return {};
             return {level.field->type, static_cast<char*>(level.at) + level.field->offset};
         }
-        if (level.list->kind == FieldKind::List) return {level.list->element(), level.list->add(level.at)};
+        if (level.list->kind == FieldKind::List) {
+            if (form_ == Json::Form::Request && level.list->count(level.at) == LongestRequestedList) {
+                Fail("the list is too long");
+                return {};
+            }
+            return {level.list->element(), level.list->add(level.at)};
+        }
         if (level.next == level.list->count(level.at)) return {};
         return {level.list->element(), level.list->at(level.at, level.next++)};
     }
@@ -249,7 +269,7 @@ public:
     void Write(const FieldTable& fields, const void* record) {
         writer_.StartObject();
         for (const Field& field : fields.Fields()) {
-            if (form_ == Json::Form::Wire && field.use != Normal) continue;
+            if (form_ != Json::Form::Saved && field.use != Normal) continue;
             // The writer doesn't change anything; it only shares the functions that the reader needs.
             void* at = const_cast<char*>(static_cast<const char*>(record) + field.offset);
             if (field.type->kind == FieldKind::Optional && field.type->count(at) == 0) continue;

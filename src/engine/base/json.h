@@ -8,9 +8,11 @@
 // Records as JSON text and back. Only the .cpp knows the JSON library.
 namespace Json {
 
-// What travels, or what a save file keeps: there every field stands under its C++ name, also those that don't
-// travel, and a date keeps its ticks.
-enum class Form { Wire, Saved };
+enum class Form {
+    Wire,     // what travels
+    Request,  // the same from a stranger: badly encoded texts and endless lists are refused
+    Saved     // what a save file keeps: every field under its C++ name, also those that don't travel
+};
 
 std::string Write(const FieldTable& fields, const void* record, Form form = Form::Wire);
 // Fills `record`, which must be freshly constructed. Keys without a field are ignored with whatever they
@@ -25,9 +27,9 @@ std::string Write(const T& record) {
 
 // The record of that text, or nothing: a text that isn't JSON of this record gives no half-filled one.
 template <Record T>
-std::optional<T> Read(std::string_view text, std::string* error = nullptr) {
+std::optional<T> Read(std::string_view text, std::string* error = nullptr, Form form = Form::Wire) {
     std::optional<T> record{std::in_place};
-    if (!Read(text, FieldsOf<T>(), &*record, error)) record.reset();
+    if (!Read(text, FieldsOf<T>(), &*record, error, form)) record.reset();
     return record;
 }
 

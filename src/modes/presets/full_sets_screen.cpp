@@ -4,6 +4,7 @@
 #include "core/format_string.h"
 #include "core/localization_text.h"
 #include "data/records/api.h"
+#include "data/rules/name_rules.h"
 #include "data/store/player.h"
 #include "data/store/rows.h"
 #include "data/store/stat_totals.h"
@@ -157,9 +158,9 @@ void FullSetsScreen::AskName() {
 Routine FullSetsScreen::Rename(std::string typed) {
     const int fullSet = Tab();
     const nPresetName named{fullSet + 1,
-                            FormatString::FilterSpecialCharacters(FormatString::RemoveBlank(typed))};
+                            NameRules::FilterSpecialCharacters(FormatString::RemoveBlank(typed))};
     if (named.name.empty() || Text::Length(named.name) > LongestName || named.name == GivenName(fullSet) ||
-        !FormatString::IsValidName(named.name)) {
+        !NameRules::IsValidName(named.name)) {
         MessagePopup::Say("totalpreset_rename_error");
         co_return;
     }

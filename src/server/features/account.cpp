@@ -2,6 +2,9 @@
 
 #include <fmt/format.h>
 
+#include <numeric>
+
+#include "server/devices.h"
 #include "server/features/mail.h"
 #include "server/new_player.h"
 #include "server/player_store.h"
@@ -15,6 +18,17 @@ uint32_t HashOf(std::string_view text) {
     uint32_t hash = 2166136261;
     for (const char c : text) hash = (hash ^ static_cast<unsigned char>(c)) * 16777619;
     return hash;
+}
+
+// The device that plays one of them may, and so may whoever asks again for what is deleted already.
+bool MayDelete(Call& call, const std::vector<int>& servers) {
+    bool nobody = true;
+    for (const int server : servers)
+        if (const auto card = call.cards.Of({call.account, server})) {
+            if (Devices::Plays(call.database, card->player, call.device)) return true;
+            nobody = false;
+        }
+    return nobody;
 }
 
 }  // namespace
@@ -36,8 +50,14 @@ Reply<nMasterData> Account::MasterLogin(Call& call, const nToken&) {
     nMasterData data;
     data.master = cMasterData{fmt::format("M{:08X}", HashOf(call.account))};
     for (int server = 1; server <= PlayerStore::LastServer; server++)
-        if (const auto player = call.players.Load({call.account, server}))
-            data.user.push_back(*player->play.playUser);
+        if (const auto card = call.cards.Of({call.account, server}))
+            data.user.push_back({.server = server,
+                                 .userCode = card->code,
+                                 .playerName = card->name,
+                                 .playerIcon = card->icon,
+                                 .playerTitle = card->title,
+                                 .playerLv = card->level,
+                                 .clearStage = card->stage});
     return data;
 }
 
@@ -45,6 +65,7 @@ Reply<nIdLv> Account::Login(Call& call, const nToken& request) {
     if (request.server < 1 || request.server > PlayerStore::LastServer) return eErrorCode::INVALID_DATA;
     const PlayerKey key{call.account, request.server};
     if (!call.players.Load(key)) call.players.Keep(key, NewPlayer(call, request.server));
+    Devices::SignIn(call.database, call.cards.Of(key)->player, call.device, call.now);
     return nIdLv{1, 0};
 }
 
@@ -55,16 +76,20 @@ Reply<Written<nSystemData>> Account::SystemData(Call& call) {
 Reply<nPlayData> Account::PlayData(Call& call) {
     nPlayData data = call.play();
     data.mailCount = Mail::Unread(call.player(), call.now);
+    data.filesCountSince = Devices::FilesCountSince(call.database, call.card.player);
     return data;
 }
 
 Reply<nIdLvInfo> Account::Remove(Call& call, const nToken&) {
+    if (!MayDelete(call, {call.server})) return eErrorCode::MULTI_CONNECTION;
     call.players.Erase({call.account, call.server});
     return nIdLvInfo(1);
 }
 
 Reply<nIdLvInfo> Account::RemoveAccount(Call& call, const nToken&) {
-    for (int server = 1; server <= PlayerStore::LastServer; server++)
-        call.players.Erase({call.account, server});
+    std::vector<int> servers(PlayerStore::LastServer);
+    std::iota(servers.begin(), servers.end(), 1);
+    if (!MayDelete(call, servers)) return eErrorCode::MULTI_CONNECTION;
+    for (const int server : servers) call.players.Erase({call.account, server});
     return nIdLvInfo(1);
 }

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <span>
 
+#include "data/rules/name_rules.h"
 #include "engine/base/text.h"
 #include "engine/base/word_list.h"
 #include "server/answers.h"
@@ -20,15 +21,31 @@ cPlayPreset* FindPreset(Call& call, int number) {
     return known ? &presets[static_cast<size_t>(number - 1)] : nullptr;
 }
 
-bool HasControl(std::string_view text) {
-    return std::any_of(text.begin(), text.end(),
-                       [](unsigned char c) { return c < ' ' || c == '<' || c == '>'; });
-}
-
 // What the player's preset in use names.
 template <size_t Slots>
 std::array<int, Slots> InUse(const Presets<Slots>& presets, int index) {
     return presets[static_cast<size_t>(std::clamp(index, 0, static_cast<int>(presets.size()) - 1))];
+}
+
+// What the page shows of a thing, and no more: how many copies there are, and what it can do, is its owner's.
+
+nIdLvInfo Shown(const nIdLvInfo& thing) {
+    nIdLvInfo shown;
+    shown.sid = thing.sid;
+    shown.lv = thing.lv;
+    return shown;
+}
+
+cSkill Shown(const cSkill& skill) {
+    cSkill shown;
+    shown.sid = skill.sid;
+    shown.level = skill.level;
+    shown.awakenLevel = skill.awakenLevel;
+    return shown;
+}
+
+cArmor Shown(const cArmor& piece) {
+    return {.id = piece.id, .type = piece.type, .rarity = piece.rarity, .grade = piece.grade, .lv = piece.lv};
 }
 
 // A row for each place; that of an empty one has no id.
@@ -37,7 +54,7 @@ std::vector<Row> InPlaces(const Rows<Row>& rows, std::span<const int> ids) {
     std::vector<Row> placed;
     for (const int id : ids) {
         const Row* row = FindRow(rows, id);
-        placed.push_back(row ? *row : Row());
+        placed.push_back(row ? Shown(*row) : Row());
     }
     return placed;
 }
@@ -48,7 +65,7 @@ std::vector<cArmor> WornArmor(Player& player) {
     for (int part = GoodsType::ArmorCap; const int id : InUse(user.armorPresets, user.useArmorPreset)) {
         const std::vector<cArmor>& pieces = ArmorOf(player, part++);
         const auto piece = std::ranges::find(pieces, id, &cArmor::id);
-        worn.push_back(piece == pieces.end() ? cArmor() : *piece);
+        worn.push_back(piece == pieces.end() ? cArmor() : Shown(*piece));
     }
     return worn;
 }
@@ -58,12 +75,12 @@ std::vector<cArmor> WornArmor(Player& player) {
 Reply<nNameChangeReturn> Profile::Rename(Call& call, const nIdStr& request) {
     nPlayData& play = call.play();
     const dConst& constants = *call.tables.Data().constData;
-    const std::string name(Text::Trim(request.id));
+    const std::string& name = request.id;
     const int length = Text::Length(name);
-    if (length < constants.nameMin || length > constants.nameMax || HasControl(name) ||
+    if (length < constants.nameMin || length > constants.nameMax || !NameRules::IsValidName(name) ||
         call.bannedWords.FoundIn(name))
         return eErrorCode::FORBIDDEN_NAME;
-    if (call.players.NameIsTaken(call.server, name)) return eErrorCode::DUPLICATED_NAME;
+    if (call.cards.NameIsTaken(call.server, name)) return eErrorCode::DUPLICATED_NAME;
     const bool free = play.playRecordTotal->renameCnt < constants.nameChangeFree;
     if (!free && !Pay(call.player(), GoodsType::Currency, Currency::Gems, constants.nameChangePrice))
         return eErrorCode::NOT_ENOUGH_CURRENCY;
@@ -89,7 +106,7 @@ Reply<nPlayPresetReturn> Profile::SavePreset(Call& call, const nPreset& request)
 
 Reply<nPlayPresetReturn> Profile::RenamePreset(Call& call, const nPresetName& request) {
     cPlayPreset* preset = FindPreset(call, request.idx);
-    if (!preset || Text::Length(request.name) > LongestPresetName || HasControl(request.name))
+    if (!preset || Text::Length(request.name) > LongestPresetName || !NameRules::IsValidName(request.name))
         return eErrorCode::INVALID_DATA;
     preset->name = request.name;
     return nPlayPresetReturn{*preset};
@@ -101,13 +118,17 @@ Reply<nPlayerInfo> Profile::Other(Call& call, const nUserCode& request) {
     const nPlayData& play = other->play;
     const cPlayData& user = *play.playUser;
     nPlayerInfo info;
-    info.playUser = user;
+    info.playUser = cPlayData{.userCode = user.userCode,
+                              .playerName = user.playerName,
+                              .playerIcon = user.playerIcon,
+                              .playerTitle = user.playerTitle,
+                              .playerLv = user.playerLv,
+                              .clearStage = user.clearStage};
     info.guildName = play.guild ? play.guild->name : "";
     info.outfitId = play.playCostumeInfo->outfitId;
     info.weaponId = play.playCostumeInfo->weaponId;
     info.battlePower = other->strength.battlePower;
-    for (auto& weapon : play.playGearWeapon.value_or(std::vector<nIdLvInfo>()))
-        if (weapon.sid == user.weapon) info.playWeapon = weapon;
+    if (const nIdLvInfo* weapon = FindRow(play.playGearWeapon, user.weapon)) info.playWeapon = Shown(*weapon);
     info.playArmor = WornArmor(*other);
     info.playPet = InPlaces(play.playPet, InUse(user.petPresets, user.usePetPreset));
     const auto skills = InUse(user.skillPresets, user.usePreset);

@@ -4,6 +4,7 @@
 
 #include "data/rules/game_calendar.h"
 #include "data/rules/owners.h"
+#include "server/devices.h"
 #include "server/features/mail.h"
 #include "server/goods.h"
 #include "server/tables/master_tables.h"
@@ -49,12 +50,21 @@ nPlayData Believable(Call& call, const nSaveData& sent) {
     return copy;
 }
 
-// The device has paid with what is its own, and says where the line stands; it may say so twice.
-std::optional<nIdLv> SetLevel(Rows<nIdLv>& levels, const std::vector<dCharStat>& lines,
-                              const nIdEnhance& request) {
+// The device has paid with what is its own, and says where the line stands. It may say so twice, or come
+// late.
+std::optional<nIdLv> RaiseLevel(Rows<nIdLv>& levels, const std::vector<dCharStat>& lines,
+                                const nIdEnhance& request) {
     const auto line = std::ranges::find(lines, request.sid, &dCharStat::id);
     if (line == lines.end() || request.aftLv < 1 || request.aftLv > line->maxLv) return {};
-    return RowOf(levels, request.sid) = {request.sid, request.aftLv};
+    nIdLv& level = RowOf(levels, request.sid);
+    level.lv = std::max(level.lv, request.aftLv);
+    return level;
+}
+
+// An earlier state than the one that is known, whether it says so by its level or by its time. A time that is
+// still to come says nothing.
+bool IsOutdated(const cPlayData& sent, const cPlayData& known, DateTime now) {
+    return Owners::IsBehind(sent, known) || (sent.lastTime < known.lastTime && known.lastTime <= now);
 }
 
 }  // namespace
@@ -64,22 +74,26 @@ Reply<nSaveReturn> Progress::Save(Call& call, const nSaveData& request) {
     if (request.playUser && request.playUser->userCode != play.playUser->userCode)
         return eErrorCode::NOT_MATCHED_USERDATA;
     const nPlayData sent = Believable(call, request);
-    const bool outdated = sent.playUser && Owners::IsBehind(*sent.playUser, *play.playUser);
+    const bool outdated = sent.playUser && IsOutdated(*sent.playUser, *play.playUser, call.now);
     Owners::Merge(play, sent, outdated ? Owners::Newer::Server : Owners::Newer::Device);
-    if (request.playUserInfo && !outdated) call.player().strength = *request.playUserInfo;
+    if (!outdated) {
+        if (request.playUserInfo) call.player().strength = *request.playUserInfo;
+        Devices::NoteSave(call.database, call.card.player);
+    }
     return nSaveReturn{Mail::Unread(call.player(), call.now)};
 }
 
 Reply<nCharEnhanceGoldReturn> Progress::SetGoldLevel(Call& call, const nIdEnhance& request) {
     nPlayData& play = call.play();
-    const auto level = SetLevel(play.playCharEnhanceGold, *call.tables.Data().sysCharEnhanceGold, request);
+    const auto level = RaiseLevel(play.playCharEnhanceGold, *call.tables.Data().sysCharEnhanceGold, request);
     if (!level) return eErrorCode::INVALID_DATA;
     return nCharEnhanceGoldReturn{play.playCurrency, level};
 }
 
 Reply<nCharEnhancePointReturn> Progress::SetPointLevel(Call& call, const nIdEnhance& request) {
     nPlayData& play = call.play();
-    const auto level = SetLevel(play.playCharEnhancePoint, *call.tables.Data().sysCharEnhancePoint, request);
+    const auto level =
+        RaiseLevel(play.playCharEnhancePoint, *call.tables.Data().sysCharEnhancePoint, request);
     if (!level) return eErrorCode::INVALID_DATA;
     return nCharEnhancePointReturn{play.playCurrency, play.playCurrencyUsed, level};
 }

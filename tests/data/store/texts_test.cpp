@@ -182,9 +182,3 @@ TEST_F(TextsTest, PlayersCannotWriteMarkup) {
     const std::string cut = GetChatMessageSmall("", 5, "A", std::string(60, 'x'), true);
     EXPECT_EQ(cut, "A: " + std::string(47, 'x') + "...");
 }
-
-TEST_F(TextsTest, NamesKeepTheLettersOfEveryLanguage) {
-    for (const char* name : {"Hero 7", "용사ㅋ", "ねこネコー", "貓貓", "佐々木", "Кот"})
-        EXPECT_EQ(FilterSpecialCharacters(name), name);
-    EXPECT_EQ(FilterSpecialCharacters("ね\n★こ\U0001F600"), "ねこ");
-}

@@ -34,6 +34,17 @@ TEST(BigInt, TextComesBackUnchanged) {
     EXPECT_FALSE(BigInt::Parse(std::string(1'000'000, '9'), kept));
 }
 
+TEST(BigInt, WhatIsWrittenCanBeRead) {
+    const BigInt endless = BigInt::PowerOfTen(5000);
+    for (const BigInt& value : {endless, -endless}) {
+        BigInt read;
+        ASSERT_TRUE(BigInt::Parse(value.ToString(), read));
+        EXPECT_EQ(read.Digits(), 600);
+        EXPECT_EQ(read.Sign(), value.Sign());
+        EXPECT_EQ(read.ToString(), value.ToString());
+    }
+}
+
 TEST(BigInt, Calculates) {
     const BigInt large = Big("123456789012345678901234567890");
     EXPECT_EQ((large * large).ToString(), "15241578753238836750495351562536198787501905199875019052100");

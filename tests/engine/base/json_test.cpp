@@ -148,6 +148,23 @@ TEST(Json, DeepNestingDoesNoHarm) {
     EXPECT_EQ(Read(text).id, 3);
 }
 
+TEST(Json, WhatAStrangerSendsIsHeldToMore) {
+    const auto accepts = [](const std::string& text, Json::Form form) {
+        return Json::Read<Player>(text, nullptr, form).has_value();
+    };
+    const auto bag = [](int count) {
+        std::string text = R"({"bag":[{})";
+        for (int i = 1; i < count; i++) text += ",{}";
+        return text + "]}";
+    };
+    EXPECT_TRUE(accepts(bag(500), Json::Form::Request));
+    EXPECT_FALSE(accepts(bag(501), Json::Form::Request));
+    EXPECT_TRUE(accepts(bag(100'000), Json::Form::Wire));
+    EXPECT_TRUE(accepts(R"({"name":"\ud83d\ude00 \u200b é"})", Json::Form::Request));
+    for (const char* name : {"\xff", "\xe2\x80", "\\udc00", "\xed\xa0\x80"})
+        EXPECT_FALSE(accepts(std::string(R"({"name":")") + name + "\"}", Json::Form::Request)) << name;
+}
+
 TEST(Json, DamagedTextsNeverCrash) {
     Player player;
     player.boxes[1] = 2;

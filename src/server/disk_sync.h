@@ -1,0 +1,28 @@
+#pragma once
+
+#include <atomic>
+#include <condition_variable>
+#include <cstdint>
+#include <functional>
+#include <mutex>
+
+// Lets one confirmation by the disk serve all who wait for one. A change is safe as soon as a sync has
+// succeeded that began after it.
+class DiskSync {
+public:
+    // `sync` asks the disk to confirm all that was written, and tells whether it did.
+    explicit DiskSync(std::function<bool()> sync) : sync_(std::move(sync)) {}
+
+    void NoteChange() { written_++; }
+    uint64_t Changes() const { return written_; }  // so far
+    // From any thread: returns once that many changes are safe, or false where the disk doesn't confirm them.
+    bool WaitFor(uint64_t changes);
+
+private:
+    const std::function<bool()> sync_;
+    std::atomic<uint64_t> written_ = 0;
+    std::mutex mutex_;
+    std::condition_variable ended_;
+    uint64_t safe_ = 0;
+    bool syncing_ = false;
+};

@@ -1,0 +1,88 @@
+#include "server/player_cards.h"
+
+#include <fmt/format.h>
+
+#include <algorithm>
+#include <random>
+
+#include "server/player.h"
+
+PlayerCard PlayerCard::From(const Database::Row& row) {
+    const auto number = [&row](size_t column) { return static_cast<int>(row.Number(column)); };
+    return {.player = row.Number(0),
+            .code = row.Text(1),
+            .name = row.Text(2),
+            .level = number(3),
+            .icon = number(4),
+            .title = number(5),
+            .outfit = number(6),
+            .weapon = number(7),
+            .stage = number(8),
+            .seenAt = DateTime(row.Number(9)),
+            .standIn = number(10) != 0};
+}
+
+std::optional<PlayerCard> PlayerCards::Find(const char* condition,
+                                            const std::vector<Database::Value>& values) {
+    const auto rows = database_.Run(
+        fmt::format("SELECT {} FROM player_cards WHERE {}", PlayerCard::Columns, condition), values);
+    if (rows.empty()) return {};
+    return PlayerCard::From(rows[0]);
+}
+
+std::optional<PlayerCard> PlayerCards::Of(const PlayerKey& key) {
+    return Find("account = ? AND server = ?", {key.account, key.server});
+}
+
+std::optional<PlayerCard> PlayerCards::Of(int64_t player) {
+    return Find("player = ?", {player});
+}
+
+std::optional<PlayerCard> PlayerCards::WithCode(int server, std::string_view code) {
+    return Find("server = ? AND code = ?", {server, code});
+}
+
+bool PlayerCards::NameIsTaken(int server, std::string_view name) {
+    return Find("server = ? AND name = ?", {server, name}).has_value();
+}
+
+// Devices tell players apart by their code: a new one must never get that of one who was deleted, so it isn't
+// drawn by the dice, which a seed repeats.
+std::string PlayerCards::FreeCode(int server) {
+    std::random_device chance;
+    while (true)
+        if (std::string code = fmt::format("{:08X}", chance()); !WithCode(server, code)) return code;
+}
+
+// The more names are taken, the longer they grow.
+std::string PlayerCards::FreeName(int server, Random& dice) {
+    constexpr int shortest = 0x1000, longest = 0x1000'0000;
+    for (int end = 0x1'0000;; end = std::min(end * 2, longest))
+        if (std::string name = fmt::format("BWK{:X}", dice.Int(shortest, end)); !NameIsTaken(server, name))
+            return name;
+}
+
+void PlayerCards::Write(const PlayerKey& key, const Player& player) {
+    const cPlayData& user = *player.play.playUser;
+    const cPlayCostume& looks = *player.play.playCostumeInfo;
+    const bool known =
+        !database_
+             .Run(R"(UPDATE player_cards SET level = ?, icon = ?, title = ?, outfit = ?,
+                                    weapon = ?, stage = ?, seen_at = ?
+                                    WHERE account = ? AND server = ? RETURNING player)",
+                  {user.playerLv, user.playerIcon, user.playerTitle, looks.outfitId, looks.weaponId,
+                   user.clearStage, player.seenAt.Ticks(), key.account, key.server})
+             .empty();
+    if (!known)
+        database_.Run(R"(INSERT INTO player_cards (account, server, code, name, level, icon, title, outfit,
+                                                   weapon, stage, seen_at, stand_in)
+                         VALUES (?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?))",
+                      {key.account, key.server, user.userCode, user.playerName, user.playerLv,
+                       user.playerIcon, user.playerTitle, looks.outfitId, looks.weaponId, user.clearStage,
+                       player.seenAt.Ticks(), key.account.starts_with(PlayerKey::StandInMark)});
+    else  // apart, since names are in an index and seldom change
+        database_.Run(
+            R"(UPDATE player_cards SET code = ?, name = ?
+                         WHERE account = ? AND server = ? AND (code <> ? OR name <> ?))",
+            {user.userCode, user.playerName, key.account, key.server, user.userCode, user.playerName});
+}

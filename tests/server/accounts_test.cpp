@@ -1,0 +1,167 @@
+#include <unistd.h>
+
+#include <filesystem>
+
+#include <fmt/format.h>
+
+#include "data/records/constants.h"
+#include "data/records/stages.h"
+#include "engine/base/files.h"
+#include "tests/server/handler_fixture.h"
+
+namespace {
+
+namespace fs = std::filesystem;
+using enum eErrorCode;
+
+// One account on a phone and a tablet.
+class Accounts : public HandlerFixture {
+protected:
+    Accounts() : HandlerFixture((Folder / "players").string()) {}
+    ~Accounts() override { fs::remove_all(Folder); }
+
+    nSaveData Progress(int minutes) {
+        nSaveData save{.playUser = Stored().play.playUser, .playCurrency = Stored().play.playCurrency};
+        save.playUser->lastTime = Start.AddMinutes(minutes);
+        return save;
+    }
+    // Whether the device's files from before its sign-in are older than what the server has.
+    bool FilesAreOutdated() { return Ask(Api::PlayData).filesCountSince > DateTime(); }
+
+    static inline const fs::path Folder = fs::temp_directory_path() / fmt::format("accounts_{}", getpid());
+};
+
+TEST_F(Accounts, OnlySigningInChangesTheDeviceThatPlays) {
+    SignIn("anna", "tablet");
+    for (int restart = 0; restart < 2; restart++) {
+        Use("anna", "G1");
+        EXPECT_EQ(Refusal(Api::Save, Progress(1)), MULTI_CONNECTION);
+        EXPECT_EQ(Refusal(Api::Notices), MULTI_CONNECTION);
+        EXPECT_EQ(Refusal(Api::RemovePlayer, {}), MULTI_CONNECTION);
+        EXPECT_EQ(Refusal(Api::RemoveAccount, {}), MULTI_CONNECTION);
+        EXPECT_EQ(Ask(Api::MasterLogin, {}).user.size(), 1u);  // looks who is there
+        EXPECT_EQ(Refusal(Api::SystemData), NONE);
+        Use("anna", "tablet");
+        EXPECT_EQ(Refusal(Api::Save, Progress(1)), NONE);
+        Restart();
+    }
+    SignIn("anna", "G1");
+    EXPECT_EQ(Refusal(Api::RemoveAccount, {}), NONE);
+    EXPECT_EQ(Refusal(Api::RemoveAccount, {}), NONE) << "its answer may have got lost";
+    EXPECT_EQ(Refusal(Api::PlayData), NOT_MATCHED_USERDATA);
+}
+
+TEST_F(Accounts, FilesAreOutdatedOnceAnotherDeviceHasSaved) {
+    Ask(Api::Save, Progress(0));
+    SignIn("anna", "tablet");
+    EXPECT_TRUE(FilesAreOutdated());
+    SignIn("anna", "G1");
+    EXPECT_FALSE(FilesAreOutdated()) << "the tablet only looked";
+
+    SignIn("anna", "tablet");
+    Ask(Api::Save, Progress(1));
+    SignIn("anna", "G1");
+    const DateTime signedIn = Ask(Api::PlayData).filesCountSince;
+    EXPECT_EQ(signedIn, Start);
+    Clock::Advance(60);
+    Restart();
+    SignIn("anna", "G1");
+    EXPECT_EQ(Ask(Api::PlayData).filesCountSince, signedIn) << "what it wrote since then counts";
+    SignIn("anna", "tablet");
+    EXPECT_FALSE(FilesAreOutdated()) << "nobody has saved since it did";
+}
+
+TEST_F(Accounts, NobodySignsInAsAStandIn) {
+    for (const char* account : {"~robot", ""}) {
+        Use(account, "G1");
+        EXPECT_EQ(Refusal(Api::Login, {.server = 1}), UNAUTHORIZED_ACCESS_TOKEN) << account;
+    }
+}
+
+TEST_F(Accounts, ADeletedPlayerCantBeReadInAnyFile) {
+    Ask(Api::Rename, {"Rumpelstil"});
+    const auto findsHer = [] {
+        for (const auto& entry : fs::directory_iterator(Folder / "players")) {
+            std::string content;
+            Files::Read(entry.path(), content);
+            for (const char* trace : {"Rumpelstil", "anna"})
+                if (content.find(trace) != std::string::npos) return true;
+        }
+        return false;
+    };
+    EXPECT_TRUE(findsHer());
+    Ask(Api::RemoveAccount, {});
+    EXPECT_FALSE(findsHer());
+}
+
+TEST_F(Accounts, ALateRequestLowersNothing) {
+    const auto burst = [](int level) {
+        nIdEnhance line(1, 1);
+        line.aftLv = level;
+        return line;
+    };
+    for (const int told : {57, 54}) {
+        EXPECT_EQ(Ask(Api::EnhanceByGold, burst(told)).playCharEnhanceGold->lv, 57);
+        EXPECT_EQ(Ask(Api::EnhanceByPoints, burst(told)).playCharEnhancePoint->lv, 57);
+    }
+    Clock::Advance(600);
+    for (const int minute : {5, 3}) {  // the earlier save of a game that was killed comes last
+        nSaveData save = Progress(minute);
+        save.playCurrency->gold = minute * 1000;
+        Ask(Api::Save, save);
+    }
+    EXPECT_EQ(Holds(GoodsType::Currency, Currency::Gold), 5000);
+}
+
+TEST_F(Accounts, NoNumberIsTooLongToBeReadAgain) {
+    nSaveData save = Progress(1);
+    ASSERT_TRUE(BigInt::Parse(std::string(600, '9'), save.playCurrency->gold));
+    Ask(Api::Save, save);
+    Give(GoodsType::Currency, Currency::Gold, 5);
+    Restart();
+    EXPECT_EQ(Ask(Api::PlayData).playCurrency->gold.Digits(), 600);
+}
+
+TEST_F(Accounts, NamesAreUniqueAndCanBeSeen) {
+    Ask(Api::Rename, {"Alice"});
+    SignIn("bert");
+    EXPECT_EQ(Refusal(Api::Rename, {"Alice"}), DUPLICATED_NAME);
+    for (const char* name : {"Alice\u200b", "\u202eecilA", "\u3164\u3164\u3164", "Al ice", "<b>A</b>", "A"})
+        EXPECT_EQ(Refusal(Api::Rename, {name}), FORBIDDEN_NAME) << name;
+    EXPECT_EQ(Refusal(Api::Rename, {"Alic\xff"}), BAD_REQUEST_VALIDATION);
+}
+
+TEST_F(Accounts, WeeksAndMonthsBeginAnew) {
+    const auto offerBy = [](eRefreshType period) {
+        return std::ranges::find(*Data().sysShop, period, &dShop::refreshType)->id;
+    };
+    const int daily = offerBy(eRefreshType::Daily), weekly = offerBy(eRefreshType::Weekly),
+              monthly = offerBy(eRefreshType::Monthly), once = offerBy(eRefreshType::Account);
+    Edit([&](Player& player) {
+        *player.play.playPvp = {
+            .point = 40, .rewardTier = 2, .rewardWeekly = 3, .weeklyTry = 9, .totalTry = 30};
+        for (const int offer : {daily, weekly, monthly, once})
+            RowOf(player.play.playShop, offer).buyCnt = RowOf(player.play.playShop, offer).totalCnt = 1;
+    });
+    const struct {
+        DateTime now;
+        int weeklyTry;
+        std::vector<int> bought;  // of the day, the week, the month and once
+    } cases[] = {{{2026, 3, 13, 0, 59}, 9, {1, 1, 1, 1}}, {{2026, 3, 13, 1}, 9, {0, 1, 1, 1}},
+                 {{2026, 3, 16, 0, 59}, 9, {0, 1, 1, 1}}, {{2026, 3, 16, 1}, 0, {0, 0, 1, 1}},
+                 {{2026, 4, 1, 0, 59}, 0, {0, 0, 1, 1}},  {{2026, 4, 1, 1}, 0, {0, 0, 0, 1}}};
+    for (const auto& [now, weeklyTry, bought] : cases) {
+        SCOPED_TRACE(now.ToString());
+        Clock::UseVirtual(now);
+        nPlayData play = Ask(Api::PlayData);
+        EXPECT_EQ(play.playPvp->weeklyTry, weeklyTry);
+        EXPECT_EQ(play.playPvp->rewardWeekly, weeklyTry ? 3 : 0);
+        EXPECT_EQ(play.playPvp->point, 40);
+        std::vector<int> counts;
+        for (const int offer : {daily, weekly, monthly, once})
+            counts.push_back(RowOf(play.playShop, offer).buyCnt);
+        EXPECT_EQ(counts, bought);
+    }
+}
+
+}  // namespace

@@ -1,0 +1,51 @@
+#include "server/disk_sync.h"
+
+#include <gtest/gtest.h>
+
+#include <chrono>
+#include <thread>
+#include <vector>
+
+namespace {
+
+TEST(DiskSync, OneSyncServesAllWhoWaitAndNoneTooEarly) {
+    std::atomic<uint64_t> written = 0, safe = 0;
+    std::atomic<int> syncs = 0;
+    DiskSync disk([&] {
+        const uint64_t covered = written;
+        std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        safe = covered;
+        syncs++;
+        return true;
+    });
+    std::mutex turn;
+    std::vector<std::thread> players;
+    for (int player = 0; player < 16; player++)
+        players.emplace_back([&] {
+            for (int n = 0; n < 25; n++) {
+                std::unique_lock lock(turn);
+                written++;
+                disk.NoteChange();
+                const uint64_t change = disk.Changes();
+                lock.unlock();
+                EXPECT_TRUE(disk.WaitFor(change));
+                EXPECT_GE(safe, change);
+            }
+        });
+    for (std::thread& player : players) player.join();
+    EXPECT_LT(syncs, 16 * 25 / 2);
+    const int before = syncs;
+    EXPECT_TRUE(disk.WaitFor(disk.Changes()));
+    EXPECT_EQ(syncs, before) << "all is safe already";
+}
+
+TEST(DiskSync, TellsWhenTheDiskRefuses) {
+    bool works = false;
+    DiskSync disk([&] { return works; });
+    disk.NoteChange();
+    EXPECT_FALSE(disk.WaitFor(1));
+    works = true;
+    EXPECT_TRUE(disk.WaitFor(1));
+}
+
+}  // namespace
