@@ -157,8 +157,9 @@ TEST_F(Avatars, StrollFromEdgeToEdgeAndSpeakUpNowAndThen) {
 TEST_F(Avatars, MasksAndGuardiansChangeWithTheirLevels) {
     for (const auto& [level, mask] : {std::pair{0, 0}, {1, 1}, {10, 1}, {11, 2}, {50, 5}, {999, 5}})
         EXPECT_EQ(Figures::MaskOfLevel(level), mask) << level;
-    for (const auto& [level, look] : {std::pair{0, "1"}, {4, "1"}, {5, "2"}, {12, "3"}, {400, "5"}})
-        EXPECT_EQ(Figures::Guardian(level), std::string("guardian/") + look);
+    for (const auto& [robot, level, look] :
+         {std::tuple{1, 0, 1}, {1, 4, 1}, {1, 5, 2}, {1, 15, 4}, {2, 0, 5}, {2, 15, 8}})
+        EXPECT_EQ(Figures::Guardian(robot, level), "guardian/" + std::to_string(look));
 }
 
 }  // namespace

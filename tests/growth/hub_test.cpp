@@ -344,7 +344,7 @@ TEST_F(Hub, WonTrialsOpenASlotAndBuildTheRobotWithItsMine) {
     Press("tabRobots");
     win("lab/content/cell0/enter", eBattleType::RobotDungeon, "tabMine");
     EXPECT_EQ(Says("robots/detail/levelText"), "Ver.1");
-    EXPECT_EQ(Says("mine/nameText"), "LV1. Bolt Mine");
+    EXPECT_EQ(Says("mine/nameText"), "Lv.1 Bolt Mine");
     Press("robots/detail/buttons/enhance");
     EXPECT_EQ(std::pair(GetPlayRobot(1)->exp, Goods->bolt), std::pair(20, 120 - 100));
 }

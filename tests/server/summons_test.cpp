@@ -1,3 +1,5 @@
+#include <algorithm>
+
 #include "server/tables/master_tables.h"
 #include "tests/server/handler_fixture.h"
 
@@ -59,6 +61,29 @@ TEST_F(SummonHandlers, LevelsFollowTheDrawsAndEachRewardIsGivenOnce) {
     EXPECT_EQ(Refusal(Api::WeaponSummonReward, {}), UNABLE_REWARD);
     EXPECT_EQ(Holds(GoodsType::Currency, Currency::WeaponTicket),
               levels[1].rewardCount + levels[2].rewardCount);
+}
+
+// Reckoned from the table: a draw has the odds of the level that those before it have reached.
+TEST_F(SummonHandlers, ManyDrawsAtOnceAreAsGoodAsOneAfterTheOther) {
+    constexpr int draws = 300, players = 30, rare = 4;
+    double expected = 0;
+    for (int before = 0; before < draws; ++before) {
+        const dGachaLevel* reached = nullptr;
+        for (const dGachaLevel& level : *Data().sysGachaPetCount)
+            if (level.cnt <= before) reached = &level;
+        for (size_t rarity = rare; rarity <= reached->props.size(); ++rarity)
+            expected += reached->props[rarity - 1] / 1e6;
+    }
+    double drawn = 0;
+    for (int n = 0; n < players; ++n) {
+        SignIn("player" + std::to_string(n));
+        Hold(Currency::PetTicket, draws);
+        for (const nGoods& goods : Ask(Api::SummonPets.Times(draws), WithTickets).result)
+            if (std::ranges::find(*Data().sysPet, goods.propertyId, &dPet::id)->rarity >= rare)
+                drawn += goods.propertyCount.ToInt();
+    }
+    EXPECT_GT(expected, 5);
+    EXPECT_NEAR(drawn / players, expected, expected / 5);
 }
 
 TEST_F(SummonHandlers, AnAdvertisementCountsOnceADayWhateverTheDeviceSaysAndBringsEverMore) {

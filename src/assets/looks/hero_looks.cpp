@@ -1,8 +1,9 @@
 #include "assets/looks/hero_looks.h"
 
+#include <algorithm>
+
 #include "data/store/makeup.h"
 #include "data/store/player.h"
-#include "engine/skeleton/skeleton_data.h"
 
 HeroLooks HeroLooks::OfPlayer() {
     return {.outfit = DataHandler::PlayCostume->outfitId,
@@ -27,6 +28,11 @@ SpriteRef MaskPicture(int mask) {
     return atlas && mask > 0 ? atlas->Get(std::to_string(mask)) : nullptr;
 }
 
+SpriteRef MaskQuarter(int mask, int part) {
+    const AtlasRef atlas = Pictures::LoadAtlas("maskParts");
+    return atlas && mask > 0 ? atlas->Get(std::to_string(mask + 100 * part)) : nullptr;
+}
+
 std::string Monster(int id) {
     return "mon/" + std::to_string(id);
 }
@@ -36,11 +42,9 @@ std::string Pet(int id) {
     return "pet/" + std::to_string(id == redrawnPet ? itsFigure : id);
 }
 
-std::string Guardian(int totalRobotLevel) {
-    constexpr int levelsALook = 5;
-    for (int look = totalRobotLevel / levelsALook + 1;; --look)
-        if (std::string key = "guardian/" + std::to_string(look); look <= 1 || SkeletonData::Has(key))
-            return key;
+std::string Guardian(int robot, int level) {
+    constexpr int levelsALook = 5, looks = 4;
+    return "guardian/" + std::to_string((robot - 1) * looks + std::clamp(level / levelsALook + 1, 1, looks));
 }
 
 }  // namespace Figures

@@ -17,12 +17,13 @@ struct HeroLooks {
 // Which figure or picture stands for what players own.
 namespace Figures {
 
-int MaskOfLevel(int maskLevel);   // none before the first level
-SpriteRef MaskPicture(int mask);  // large enough for a screen's detail pane
+int MaskOfLevel(int maskLevel);             // none before the first level
+SpriteRef MaskPicture(int mask);            // large enough for a screen's detail pane
+SpriteRef MaskQuarter(int mask, int part);  // 0 and 1 above, 2 and 3 below
 
 // Keys of skeletons.
 std::string Monster(int id);
 std::string Pet(int id);
-std::string Guardian(int totalRobotLevel);  // a new part every five levels, until it has them all
+std::string Guardian(int robot, int level);  // each robot has figures of its own, one for five levels
 
 }  // namespace Figures

@@ -40,9 +40,9 @@ void Retinue::ShowPlayersPets() {
 }
 
 void Retinue::ShowPlayersGuardian() {
-    const cPlayRobot* first = DataHandler::GetPlayRobot(1);
-    if (first && first->have && !followers_.empty())
-        followers_.back()->Become(Figures::Guardian(DataHandler::GetRobotTotalLevel()));
+    const cPlayRobot* newest = DataHandler::GetNewestRobot();
+    if (newest && newest->have && !followers_.empty())
+        followers_.back()->Become(Figures::Guardian(newest->type, newest->lv));
 }
 
 // The server tells of an opponent's first pet only, and nothing of masks and robots.

@@ -9,6 +9,11 @@ const dSysRobotLevels* LevelOf(const dSysRobot& kind, int level) {
     return known ? &kind.levels[static_cast<size_t>(level - 1)] : nullptr;
 }
 
+cPlayRobot Enhanced(cPlayRobot robot, const dSysRobotLevels& level) {
+    robot.exp = std::min(robot.exp + ExpOfStep, level.maxExp);
+    return robot;
+}
+
 int SecondsDug(const cPlayMine& mine, DateTime now) {
     return static_cast<int>(std::clamp<double>((now - mine.getAt).TotalSeconds(), 0, MineSeconds));
 }

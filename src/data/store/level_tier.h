@@ -19,5 +19,6 @@ struct LevelTier {
         if (!reached) return {.levels = levels, .nextAt = next ? next->totalLv : 0};
         return {levels, index + 1, reached->value, reached->value2, (next ? next : reached)->totalLv};
     }
+    bool Last() const { return levels >= nextAt; }
     bool operator==(const LevelTier&) const = default;
 };

@@ -11,6 +11,7 @@
 #include "data/rules/name_rules.h"
 #include "data/store/armor.h"
 #include "data/store/conditions.h"
+#include "data/store/level_tier.h"
 
 using LocalizationText::GetText;
 
@@ -257,6 +258,10 @@ std::string TextDebuffValue(eSkillDebuff type, int value, float time) {
         case eSkillDebuff::Push: return TextInt(value / 10000);
         default: return TextInt(value);
     }
+}
+
+std::string TextTierProgress(const LevelTier& tier) {
+    return TextCountPerBlank(TextInt(tier.levels), tier.Last() ? GetText("all_max") : TextInt(tier.nextAt));
 }
 
 std::string TextCondition(eCondition kind, int value) {

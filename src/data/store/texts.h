@@ -9,6 +9,7 @@ enum class eEffectType;
 enum class eMoveType;
 enum class eRefreshType;
 enum class eSkillDebuff;
+struct LevelTier;
 struct nAchievement;
 
 // The texts that need the store: names of goods, effects, skills, conditions and screens. Unknown codes give
@@ -36,6 +37,8 @@ std::string TextActiveEffect(int id);
 std::string TextPassiveEffect(int id);  // at the player's level
 std::string TextActiveSkillAwaken(int id, int step);
 std::string TextPassiveSkillAwaken(int id, int step);
+
+std::string TextTierProgress(const LevelTier& tier);  // 40 / 50, and at last 180 / Max
 
 std::string TextCondition(eCondition kind, int value);
 std::string TextConditionValue(eCondition kind, int value);

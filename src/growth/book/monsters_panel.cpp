@@ -7,7 +7,6 @@
 #include "core/format_string.h"
 #include "core/localization_text.h"
 #include "data/store/books.h"
-#include "data/store/rows.h"
 #include "data/store/texts.h"
 #include "engine/ui/binder.h"
 #include "engine/ui/graphics.h"
@@ -73,9 +72,9 @@ void MonstersPanel::DrawTotal() {
     const LevelTier step = GetBookStep();
     const std::string bonus = Text::Format(
         GetText("book_addefc"), TextEffectValue(eEffectType::AtkBuff, step.value), TextInt(step.secondValue));
-    total_->Show(TextCountPerBlank(step.levels, step.nextAt),
-                 step.tier > 0 ? TextLevel(step.tier) + "  " + bonus
-                               : Text::Format(GetText("book_first_bonus"), step.nextAt));
+    total_->Show(TextTierProgress(step), step.tier > 0
+                                             ? TextLevel(step.tier) + "  " + bonus
+                                             : Text::Format(GetText("book_first_bonus"), step.nextAt));
 }
 
 void MonstersPanel::DrawStage(const dBook& book) {

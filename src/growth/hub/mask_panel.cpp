@@ -111,12 +111,12 @@ void MaskPanel::Draw() {
 // The parts are those of the mask that the next level brings.
 void MaskPanel::DrawParts() {
     const cMakeup& mask = *makeup.play;
-    const SpriteRef picture = Figures::MaskPicture(Figures::MaskOfLevel(mask.lv + 1));
-    bestMask_->SetSprite(picture);
+    const int wanted = Figures::MaskOfLevel(mask.lv + 1);
+    bestMask_->SetSprite(Figures::MaskPicture(wanted));
     for (size_t n = 0; n < parts_.size(); ++n) {
         const int rate = n < mask.rates.size() ? mask.rates[n] : 0;
         auto& icon = PartOf<Image>(*parts_[n], "icon");
-        icon.SetSprite(picture);
+        icon.SetSprite(Figures::MaskQuarter(wanted, static_cast<int>(n)));
         icon.color = rate > 0 ? Ink::Plain : Ink::Shadow;
         auto& text = PartOf<Label>(*parts_[n], "label");
         text.SetText(rate > 0 ? Percent(rate) : "-%");

@@ -33,7 +33,7 @@ int BoltsAt(DateTime time) {
 }
 
 std::string RateOf(int level) {
-    return Text::Format("{0} / 1m", GetMineLevel(level).boltCnt);
+    return FormatString::TextInt(GetMineLevel(level).boltCnt);
 }
 
 bool Take(const std::optional<nMineGetReturn>& answer) {
@@ -46,6 +46,11 @@ bool Take(const std::optional<nMineGetReturn>& answer) {
 
 bool MinePanel::IsOpen() {
     return GetRobotTotalLevel() > 0;
+}
+
+bool MinePanel::CanGrow() {
+    const int level = GetPlayMine().lv;
+    return IsOpen() && level < GetRobotTotalLevel() && dungeons.mineLevels.Contains(level + 1);
 }
 
 void MinePanel::Bind(Binder& bind) {
@@ -78,7 +83,7 @@ void MinePanel::Draw() {
 
     const int level = GetPlayMine().lv, seconds = RobotRules::SecondsDug(GetPlayMine(), TimeUtils::Now());
     const bool best = !dungeons.mineLevels.Contains(level + 1);
-    name_->SetText(Text::Format("LV{0}. ", level) + GetText("robot_mine"));
+    name_->SetText(FormatString::TextLevelName(level, GetText("robot_mine")));
     filled_->Set(
         static_cast<float>(seconds) / MineSeconds,
         FormatString::TextCountPerBlank(FormatString::TextTime(seconds), FormatString::TextTime(MineSeconds)),
@@ -89,7 +94,8 @@ void MinePanel::Draw() {
         lines_->Clear().Next(GetText("robot_mine_rate"), RateOf(level), RateOf(level + 1));
     upgrade_->object->SetActive(!best);
     upgrade_->Offer();
-    if (level >= GetRobotTotalLevel()) upgrade_->Refuse(RobotTexts::NextVersionNeeded());
+    upgrade_->SetBadge(CanGrow());
+    if (!CanGrow()) upgrade_->Refuse(RobotTexts::NextVersionNeeded());
 }
 
 Routine MinePanel::Collect() {

@@ -20,6 +20,7 @@ public:
     void Draw() override;
     void Leave() override {}
     bool Badge() const override;  // it is full
+    static bool CanGrow();        // for nothing: a robot has grown
 
 private:
     Routine Collect();

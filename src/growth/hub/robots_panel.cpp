@@ -27,7 +27,6 @@
 
 using namespace DataHandler;
 using LocalizationText::GetText;
-using RobotRules::ExpOfStep;
 
 namespace {
 
@@ -47,6 +46,10 @@ bool TakesBolts(const cPlayRobot& robot) {
 
 bool CanEnhance(const cPlayRobot& robot) {
     return TakesBolts(robot) && Goods->bolt >= LevelOf(robot)->buyingCnt;
+}
+
+cPlayRobot Enhanced(const cPlayRobot& robot) {
+    return TakesBolts(robot) ? RobotRules::Enhanced(robot, *LevelOf(robot)) : robot;
 }
 
 int VersionsOf(int kind) {
@@ -85,6 +88,7 @@ void RobotsPanel::Bind(Binder& bind) {
     bind.Part("stage/workshop/kinds", picker_);
     bind.Part("stage/workshop/robot", figure_);
     bind.Part("sheet/robots/views", views_);
+    bind.Part("sheet/robots/views/tabMine/grows", mineGrows_);
     bind.Part("sheet/robots/detail", detail_);
     bind.Part("sheet/robots/detail/progress", progress_);
     bind.Part("sheet/robots/detail/preview", preview_);
@@ -103,15 +107,21 @@ void RobotsPanel::Bind(Binder& bind) {
     };
 }
 
-// Opens on the robot for which something can be done.
+// Opens on the robot for which something can be done, and on the view that was last open.
 void RobotsPanel::Enter(eMoveType jump) {
-    const auto trial = GetNextRobotTrial();
-    kind_ = trial.ready ? trial.robot : GetNewestRobot()->type;
+    kind_ = GetNewestRobot()->type;
+    TurnToTrial();
     lab_.Show(LabLevels());
     DrawMine();
+    const int last = views_->Chosen();
     if (jump == eMoveType::Robot) views_->Choose(Lab);
     if (jump == eMoveType::Mine) views_->Choose(Mine);
+    if (last == Mine && views_->Chosen() == Mine) mine_.Enter(jump);
     AddRecord(eCondition::OpenRobot, 1);
+}
+
+void RobotsPanel::TurnToTrial() {
+    if (const auto trial = GetNextRobotTrial(); trial.ready) kind_ = trial.robot;
 }
 
 bool RobotsPanel::Badge() const {
@@ -122,7 +132,7 @@ bool RobotsPanel::Badge() const {
 void RobotsPanel::Draw() {
     const cPlayRobot robot = RobotOf(kind_);
     picker_->Show(robots.rows.Size(), kind_ - 1);
-    figure_->ShowFigure(Figures::Guardian(VersionsBefore(kind_) + std::max(robot.lv, 1)));
+    figure_->ShowFigure(Figures::Guardian(kind_, robot.lv));
     figure_->color = robot.have ? Ink::Plain : Ink::Shadow;
     lab_.Draw(LabLevels());
     DrawProgress(robot);
@@ -134,6 +144,7 @@ void RobotsPanel::DrawMine() {
     TabButton& tab = views_->At(Mine);
     tab.SetLock(MinePanel::IsOpen() ? std::string() : GetText("guardian_grow_lock"));
     tab.SetBadge(mine_.Badge());
+    mineGrows_->SetActive(MinePanel::CanGrow() && !mine_.Badge());
     mine_.Draw();
 }
 
@@ -155,26 +166,30 @@ void RobotsPanel::DrawProgress(const cPlayRobot& robot) {
     const auto trial = GetNextRobotTrial();
     const bool awaitsTrial = robot.have && trial.ready && robot.type == GetNewestRobot()->type;
     progress_->Set(share(robot.exp), std::to_string(100 * robot.exp / full) + "%", awaitsTrial);
-    preview_->Set(CanEnhance(robot) ? share(std::min(robot.exp + ExpOfStep, full)) : 0, false);
+    preview_->Set(CanEnhance(robot) ? share(Enhanced(robot).exp) : 0, false);
 
     enhance_->object->SetActive(TakesBolts(robot));
     if (level) enhance_->Offer({GoodsType::Currency, Currency::Bolt, level->buyingCnt});
     enhance_->SetBadge(CanEnhance(robot));
 }
 
-// A robot that isn't built shows its first version from beginning to end.
+// Winning a trial adds nothing yet: a version that isn't built tells what all its enhancements come to.
 void RobotsPanel::DrawAbilities(const cPlayRobot& robot) {
-    const cPlayRobot shown{robot.type, std::max(robot.lv, 1), robot.exp};
-    cPlayRobot next = shown;
-    if (TakesBolts(next)) next.exp = robot.have ? robot.exp + ExpOfStep : LevelOf(next)->maxExp;
-    const auto now = GetRobotAbilities(shown), then = GetRobotAbilities(next);
-
     Lines& lines =
         detail_->Show(RobotTexts::Name(robot.type),
                       robot.have ? FormatString::TextVersion(robot.lv) : GetText("robot_not_built"));
-    for (size_t n = 0; n < then.size(); ++n)
-        if (then[n].abilityType != eEffectType::None)
-            lines.Effect(then[n].abilityType, now[n].abilityValue, then[n].abilityValue);
+    const auto now = GetRobotAbilities(robot), then = GetRobotAbilities(Enhanced(robot));
+    for (size_t n = 0; n < now.size(); ++n)
+        if (now[n].abilityType != eEffectType::None)
+            lines.Effect(now[n].abilityType, now[n].abilityValue, then[n].abilityValue);
+    if (!robot.have) {
+        cPlayRobot first{robot.type, 1};
+        if (LevelOf(first)) first.exp = LevelOf(first)->maxExp;
+        lines.HeadingText(Text::Format(GetText("robot_when_full"), FormatString::TextVersion(first.lv)));
+        for (const dAbility& ability : GetRobotAbilities(first))
+            if (ability.abilityType != eEffectType::None)
+                lines.Effect(ability.abilityType, ability.abilityValue);
+    }
     if (std::string hint = HintFor(robot); !hint.empty()) lines.Rule().Text(std::move(hint), Ink::Faint);
 }
 
@@ -183,6 +198,7 @@ Routine RobotsPanel::Enhance() {
     const auto answer = co_await request.Send(Api::EnhanceRobot, nRobotData{kind_});
     if (!answer || !answer->playRobot || !answer->playCurrency) co_return;
     SetPlayRobot(answer->playRobot->type, *answer->playRobot);
+    TurnToTrial();
     AddRecord(eCondition::EnhanceRobot, 1);
     Bursts::Play(Bursts::Rising, *figure_->object);
     figure_->Play(Avatar::Gesture::Hop);

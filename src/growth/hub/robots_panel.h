@@ -27,6 +27,7 @@ public:
 private:
     enum View { Lab, Mine };
 
+    void TurnToTrial();  // to the robot that the next trial builds or raises, once that is open
     TrialShelf::Levels LabLevels() const;
     std::string LockedNote(int level) const;
     void DrawProgress(const cPlayRobot& robot);
@@ -39,6 +40,7 @@ private:
     SetPicker* picker_ = nullptr;
     Avatar* figure_ = nullptr;
     Tabs* views_ = nullptr;
+    Object* mineGrows_ = nullptr;  // an arrow: the mine can be upgraded
     Detail* detail_ = nullptr;
     Gauge* progress_ = nullptr;
     Slider* preview_ = nullptr;  // of the next enhancement

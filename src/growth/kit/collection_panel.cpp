@@ -78,6 +78,7 @@ void CollectionPanel::Enter(eMoveType) {
     Choose(stays ? last->second : FirstChoice());
     shelf_->Show<GaugeTile>(Count(Type()), [this](GaugeTile& tile, int n) {
         DrawTile(tile, n + 1);
+        DrawExtras(tile, n + 1);
         ShowCopies(*tile.gauge, MasteryOf(Type(), n + 1));
     });
     shelf_->Select(Chosen() - 1);

@@ -62,6 +62,7 @@ protected:
     virtual void Describe(int id, const Mastery& mastery, Lines& lines) = 0;
     virtual void Enhance(const Object* button, LevelUp levelUp) = 0;  // hands it to `held_`
     virtual Routine Awaken(int id) = 0;
+    virtual void DrawExtras(const GoodsItem& /*tile*/, int /*id*/) const {}  // what only its tiles show
 
     int Type() const { return kind_->type; }
     int Chosen() const { return chosen_.at(Type()); }

@@ -65,7 +65,6 @@ void AreaRow::ShowNote(const Expedition& expedition) {
         case Away: return write(FormatString::TextTimeLeftExact(expedition.Left()), Ink::Value);
         case Back: return write(GetText("pet_search_comp"), Ink::Better);
         default:
-            write(GetText("pet_search_pp") + " " + FormatString::TextBigNumber(expedition.Row().pp),
-                  Ink::Note);
+            write(GetText("pet_search_pp") + " " + FormatString::TextInt(expedition.Row().pp), Ink::Note);
     }
 }

@@ -21,6 +21,7 @@
 #include "ui/plan/cost_button.h"
 #include "ui/plan/plan_screen.h"
 #include "ui/popups/goods_popup.h"
+#include "ui/popups/question_popup.h"
 #include "ui/popups/toast.h"
 
 using namespace DataHandler;
@@ -71,7 +72,7 @@ void ExpeditionsPanel::Bind(Binder& bind) {
     party_.Bind(bind);
     party_.onChange = [this] { screen_.Refresh(); };
     OnTap(bind, "SetOff", [this] { SetOff(); });
-    OnTap(bind, "CallBack", [this] { CallBack(); });
+    OnTap(bind, "CallBack", [this] { AskCallBack(); });
     OnTap(bind, "Claim", [this] { Claim(); });
 
     shelf_->onSelect = [this](int n) { TapArea(areas_.at(static_cast<size_t>(n))); };
@@ -184,9 +185,17 @@ Routine ExpeditionsPanel::SetOff() {
     ChooseNext();
 }
 
-Routine ExpeditionsPanel::CallBack() {
+// The question may stay open until they are back by themselves, with all they have found.
+void ExpeditionsPanel::AskCallBack() {
+    QuestionPopup::Open({.message = GetText("pet_search_cancel_ask"),
+                         .yes = [this, area = chosen_.Area()] { CallBack(area); },
+                         .title = GetText("pet_search_cancel")});
+}
+
+Routine ExpeditionsPanel::CallBack(int area) {
+    if (Busy() || Expedition(area).Now() != Away) co_return;
     Request request(screen_);
-    const auto answer = co_await request.Send(Api::CancelPetSearch, nIdlLv{chosen_.Area()});
+    const auto answer = co_await request.Send(Api::CancelPetSearch, nIdlLv{area});
     request.Finish();
     if (Take(answer)) ChooseNext();
 }

@@ -30,7 +30,8 @@ private:
     void TapArea(int area);
     void OfferSetOff();
     Routine SetOff();
-    Routine CallBack();
+    void AskCallBack();
+    Routine CallBack(int area);
     Routine Claim();
     bool Take(const std::optional<nSearchReturn>& answer);
 

@@ -31,8 +31,13 @@ int PowerOf(int pet) {
     return GetPetPower(pet, 0);
 }
 
-std::string TextPower(int power) {
-    return power < 10'000 ? FormatString::TextInt(power) : FormatString::TextBigNumber(power);
+// One for each wish of the area, then all others.
+std::vector<petType> FiltersFor(const Expedition& expedition) {
+    std::vector<petType> elements;
+    for (const PetRules::Wish& wish : expedition.Wishes({})) elements.push_back(wish.element);
+    for (int n = static_cast<int>(petType::Normal); n <= static_cast<int>(petType::Pyro); ++n)
+        if (std::ranges::count(elements, petType{n}) == 0) elements.push_back(petType{n});
+    return elements;
 }
 
 bool IsAway(int pet) {
@@ -56,6 +61,7 @@ void PartyPanel::Bind(Binder& bind) {
 void PartyPanel::Begin(Expedition expedition) {
     expedition_ = expedition;
     picked_.assign(PetRules::PartySize, Nobody);
+    elements_ = FiltersFor(expedition);
     filters_->Choose(AllElements);
     List();
 }
@@ -75,12 +81,11 @@ bool PartyPanel::Gathering() const {
 }
 
 void PartyPanel::List() {
-    const auto wishes = expedition_.Wishes({});
     const int filter = filters_->Chosen();
     listed_.clear();
     for (const auto& [id, pet] : GetPets())
         if (pet.have &&
-            (filter == AllElements || pet.petType == wishes.at(static_cast<size_t>(filter - 1)).element))
+            (filter == AllElements || pet.petType == elements_.at(static_cast<size_t>(filter - 1))))
             listed_.push_back(id);
     std::ranges::stable_sort(listed_, std::greater(), PowerOf);
     shelf_->Show<GoodsItem>(static_cast<int>(listed_.size()), [this](GoodsItem& tile, int n) {
@@ -117,7 +122,7 @@ void PartyPanel::DrawTile(GoodsItem& tile, int id) const {
     const bool picked = std::ranges::count(picked_, id) > 0;
     tile.SetGoods(GoodsType::Pet, id, -1);
     tile.SetMarks({.worn = picked});
-    tile.SetCount(TextPower(PowerOf(id)));
+    tile.SetCount(FormatString::TextInt(PowerOf(id)));
     PartOf<Image>(*tile.object, "element").SetSprite(IconOf(GetPet(id)->petType));
     PartOf(*tile.object, "select").SetActive(picked);
     PartOf(*tile.object, "away").SetActive(IsAway(id));
@@ -135,16 +140,19 @@ void PartyPanel::DrawPlaces() {
 
 void PartyPanel::DrawSums() {
     const dPetSearch& area = expedition_.Row();
-    power_->SetText(FormatString::TextCountPerBlank(TextPower(Power()), TextPower(area.pp)));
+    power_->SetText(
+        FormatString::TextCountPerBlank(FormatString::TextInt(Power()), FormatString::TextInt(area.pp)));
     power_->color = Power() < area.pp ? Ink::Worse : Ink::Better;
 
     const auto wishes = expedition_.Wishes(Members());
     for (size_t n = 0; static_cast<int>(n) + 1 < filters_->Count(); ++n) {
         Object& tab = *filters_->At(static_cast<int>(n) + 1).object;
-        tab.SetActive(n < wishes.size());
-        if (n >= wishes.size()) continue;
-        PartOf<Image>(tab, "icon").SetSprite(IconOf(wishes[n].element));
-        PartOf(tab, "met").SetActive(wishes[n].met);
+        tab.SetActive(n < elements_.size());
+        if (n >= elements_.size()) continue;
+        PartOf<Image>(tab, "icon").SetSprite(IconOf(elements_[n]));
+        auto& tick = PartOf<Image>(tab, "met");
+        tick.object->SetActive(n < wishes.size());
+        if (n < wishes.size()) tick.color = wishes[n].met ? Ink::Plain : Ink::Shadow;
     }
     const nGoods boxes = PetRules::Bonus(area, wishes);
     bonusIcon_->SetSprite(Assets::GetIcon(boxes.propertyType, boxes.propertyId));

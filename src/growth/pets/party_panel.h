@@ -14,8 +14,8 @@ class Shelf;
 class Tabs;
 
 // The party of one expedition: the player's pets by power to pick from, the five places at the hero, and what
-// they come to. The elements that the area asks for are the list's filters. Of an expedition that is out it
-// only shows who went.
+// they come to. All elements are filters of the list, and those that the area asks for are the first. Of an
+// expedition that is out it only shows who went.
 class PartyPanel {
 public:
     std::function<void()> onChange;
@@ -39,8 +39,9 @@ private:
     Expedition expedition_{1};
     std::vector<int> picked_;
     std::vector<int> listed_;
+    std::vector<petType> elements_;  // of the filters after "all"
     Shelf* shelf_ = nullptr;
-    Tabs* filters_ = nullptr;  // all, then one for each wish
+    Tabs* filters_ = nullptr;
     Places* places_ = nullptr;
     Label *power_ = nullptr, *bonus_ = nullptr;
     Image* bonusIcon_ = nullptr;

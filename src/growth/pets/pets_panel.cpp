@@ -12,7 +12,10 @@
 #include "engine/ui/binder.h"
 #include "engine/ui/graphics.h"
 #include "growth/pets/pet_flock.h"
+#include "ui/goods/goods_item.h"
+#include "ui/kit/part_of.h"
 #include "ui/plan/lines.h"
+#include "ui/popups/rarity_rate_popup.h"
 
 using namespace DataHandler;
 
@@ -20,6 +23,10 @@ namespace {
 
 constexpr CollectionPanel::Kind Kinds[] = {
     {GoodsType::Pet, Currency::Pudding, PresetEditor::Team, eMoveType::GachaPet, eCondition::OpenPet}};
+
+SpriteRef ElementOf(int pet) {
+    return Assets::GetPetTypeIcon(static_cast<int>(GetPet(pet)->petType));
+}
 
 // False for an answer without a pet.
 bool TakePet(const nPetReturn& answer) {
@@ -36,12 +43,17 @@ void PetsPanel::Bind(Binder& bind) {
     CollectionPanel::Bind(bind);
     bind.Part("stage/team/flock", flock_);
     bind.Part("sheet/collection/detail/element", element_);
+    OnTap(bind, "ShowOdds", RarityRatePopup::Open);
 }
 
 void PetsPanel::Draw() {
     CollectionPanel::Draw();
-    element_->SetSprite(Assets::GetPetTypeIcon(static_cast<int>(GetPet(Chosen())->petType)));
+    element_->SetSprite(ElementOf(Chosen()));
     flock_->Show({sets.At(0), sets.At(1), sets.At(2)});
+}
+
+void PetsPanel::DrawExtras(const GoodsItem& tile, int id) const {
+    PartOf<Image>(*tile.object, "element").SetSprite(ElementOf(id));
 }
 
 int PetsPanel::Count(int) const {

@@ -14,6 +14,7 @@ public:
     void Draw() override;
 
 private:
+    void DrawExtras(const GoodsItem& tile, int id) const override;
     int Count(int type) const override;
     Mastery MasteryOf(int type, int id) const override;
     NewMarks& Marks(int type) const override;

@@ -44,17 +44,20 @@ void SkillsPanel::Bind(Binder& bind) {
     bind.Part("sheet/collection/total", total_);
     bind.Part("stage/foot/awakenAll", awakenAll_);
     bind.Part("stage/team/sets/plate/inUse", inUse_);
+    bind.Part("stage/team/howToUse", howToUse_);
     OnTap(bind, "AwakenAll", [this] { AwakenAll(); });
 }
 
 void SkillsPanel::Draw() {
     using namespace FormatString;
     CollectionPanel::Draw();
-    inUse_->SetActive(sets.Shown() == PlayData->usePreset);
+    const bool inUse = sets.Shown() == PlayData->usePreset;
+    inUse_->SetActive(inUse);
+    howToUse_->SetActive(!inUse);
 
     const LevelTier tier = GetSkillTier();
     const std::string bonus = TextEffectValue(eEffectType::SkillDamage, tier.value);
-    total_->Show(TextCountPerBlank(tier.levels, tier.nextAt),
+    total_->Show(TextTierProgress(tier),
                  TextLevel(tier.tier) + "  " + Text::Format(GetText("skill_addefc"), bonus));
 
     const bool any = CanAwakenAny(Type());

@@ -29,5 +29,5 @@ private:
 
     TotalStrip* total_ = nullptr;
     CostButton* awakenAll_ = nullptr;
-    Object* inUse_ = nullptr;
+    Object *inUse_ = nullptr, *howToUse_ = nullptr;  // the shown set is the hero's, or another one
 };

@@ -18,7 +18,7 @@ struct Prize {
 // What one request draws from. Without odds all prizes are equally likely.
 struct Urn {
     std::vector<Prize> prizes;
-    const std::vector<int>*rarities = nullptr, *grades = nullptr;
+    const std::vector<int>* grades = nullptr;
 
     template <class Row>
     void Add(int type, const Rows<Row>& rows) {
@@ -28,7 +28,7 @@ struct Urn {
         }
     }
 
-    Prize Draw(Random& dice) const {
+    Prize Draw(const std::vector<int>* rarities, Random& dice) const {
         std::vector<Prize> left = prizes;
         const auto narrow = [&](const std::vector<int>* odds, int Prize::*rank) {
             if (!odds) return;
@@ -48,7 +48,6 @@ const std::vector<dGachaLevel>& LevelsOf(const Call& call, eGachaType type) {
     return *(call.tables.Data().*tables[static_cast<int>(type)]);
 }
 
-// The odds are those that the player saw: a level that is reached on the way counts from the next request on.
 Urn UrnOf(const Call& call, eGachaType type) {
     const nSystemData& tables = call.tables.Data();
     Urn urn;
@@ -68,22 +67,34 @@ Urn UrnOf(const Call& call, eGachaType type) {
                 if (!owned || owned->lv < treasure.maxLv)
                     urn.prizes.push_back({0, 0, GoodsType::Treasure, treasure.id});
             }
-            return urn;
     }
-    const std::vector<dGachaLevel>& levels = LevelsOf(call, type);
-    const int level = (*call.play().playUser).*SummonRules::Of(type).level;
-    urn.rarities =
-        &levels[static_cast<size_t>(std::clamp(level, 1, static_cast<int>(levels.size())) - 1)].props;
     return urn;
 }
 
+void Add(int& counter, int count) {
+    counter = (BigInt(counter) + count).ToInt();
+}
+
+// Each draw counts towards the summon level at once: many together are as good as one after the other.
+Prize DrawOne(Call& call, eGachaType type, const Urn& urn) {
+    const SummonRules::Kind& kind = SummonRules::Of(type);
+    if (!kind.HasLevels()) return urn.Draw(nullptr, call.dice);
+    const std::vector<dGachaLevel>& levels = LevelsOf(call, type);
+    cPlayData& user = *call.play().playUser;
+    const int row = std::clamp(user.*kind.level, 1, static_cast<int>(levels.size())) - 1;
+    const Prize prize = urn.Draw(&levels[static_cast<size_t>(row)].props, call.dice);
+    Add(user.*kind.draws, 1);
+    user.*kind.level = std::max(user.*kind.level, SummonRules::LevelAt(levels, user.*kind.draws));
+    return prize;
+}
+
 // A few come in the order in which they were drawn; many by amounts, the rarest last.
-std::vector<nGoods> DrawFrom(Call& call, const Urn& urn, int count) {
+std::vector<nGoods> DrawFrom(Call& call, eGachaType type, const Urn& urn, int count) {
     const bool grouped = SummonRules::IsGrouped(*call.tables.Data().constData, count);
     std::vector<nGoods> goods;
     std::map<Prize, int> amounts;
     for (int i = 0; i < count; i++) {
-        const Prize prize = urn.Draw(call.dice);
+        const Prize prize = DrawOne(call, type, urn);
         if (grouped)
             amounts[prize]++;
         else
@@ -93,26 +104,17 @@ std::vector<nGoods> DrawFrom(Call& call, const Urn& urn, int count) {
     return goods;
 }
 
-void Add(int& counter, int count) {
-    counter = (BigInt(counter) + count).ToInt();
-}
-
 Reply<nGoodsGet> Summon(Call& call, eGachaType type, int count) {
     const SummonRules::Kind& kind = SummonRules::Of(type);
-    cPlayData& user = *call.play().playUser;
     const Urn urn = UrnOf(call, type);
     if (urn.prizes.empty()) return eErrorCode::NOT_MATCHED_COND;
-    if (kind.openStage && user.clearStage < (*call.tables.Data().constData).*kind.openStage)
+    const dConst& rules = *call.tables.Data().constData;
+    if (kind.openStage && call.play().playUser->clearStage < rules.*kind.openStage)
         return eErrorCode::NOT_MATCHED_COND;
 
     Add((*call.play().playRecordTotal).*kind.drawsEver, count);
     Add((*call.play().playRecordDaily).*kind.drawsToday, count);
-    if (kind.HasLevels()) {
-        Add(user.*kind.draws, count);
-        user.*kind.level =
-            std::max(user.*kind.level, SummonRules::LevelAt(LevelsOf(call, type), user.*kind.draws));
-    }
-    return Granted(call.player(), DrawFrom(call, urn, count));
+    return Granted(call.player(), DrawFrom(call, type, urn, count));
 }
 
 bool IsOffered(const dConst& rules, int count) {

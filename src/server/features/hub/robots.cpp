@@ -42,7 +42,7 @@ Reply<nRobotEnhanceReturn> Robots::Enhance(Call& call, const nRobotData& request
     if (!level || robot->exp >= level->maxExp) return eErrorCode::NOT_MATCHED_COND;
     if (!Pay(call.player(), GoodsType::Currency, Currency::Bolt, level->buyingCnt))
         return eErrorCode::NOT_ENOUGH_CURRENCY;
-    robot->exp = std::min(robot->exp + RobotRules::ExpOfStep, level->maxExp);
+    *robot = RobotRules::Enhanced(*robot, *level);
     return nRobotEnhanceReturn{*robot, call.play().playCurrency};
 }
 
