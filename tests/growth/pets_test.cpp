@@ -144,13 +144,16 @@ TEST_F(ExpeditionTab, APartySetsOffComesBackAfterARestartAndIsPaidOnce) {
     Pick(2);
     EXPECT_EQ(Sums(), "250 / 250 ×1");
     Press("party/places/place1");
-    Press("elements/tab1");
+    Press("elements/content/tab3");
+    EXPECT_EQ(Says("detail/pets/content/cell0/countText"), "66")
+        << "a filter of an element that nobody asks for";
+    Press("elements/content/tab1");
     EXPECT_TRUE(Seen("detail/pets/empty"));
     ExpectViewFits("expeditions_nobody");
-    Press("elements/tab0");
+    Press("elements/content/tab0");
     Pick(0);
     EXPECT_EQ(Sums(), "250 / 250 ×2");
-    Press("elements/tabAll");
+    Press("elements/content/tabAll");
     ExpectViewFits("expeditions_party");
 
     Refuse("pet/search/start");
@@ -178,7 +181,7 @@ TEST_F(ExpeditionTab, APartySetsOffComesBackAfterARestartAndIsPaidOnce) {
     LoseAnswer("pet/search/complete");
     Press("claim");
     ASSERT_TRUE(Until([] { return Seen("goodsPopup"); }, 10));
-    EXPECT_EQ(Goods->gold - gold, GetArea(150).gold * 3);
+    EXPECT_EQ(Goods->gold - gold, GetArea(150).gold * Const->petSearchReward);
     EXPECT_GT(PlayData->playerLv, level);
     EXPECT_EQ(std::pair(GetBoxCount(2) - boxes, GetBoxCount(101) - petBoxes), std::pair(2, 2));
     Back();
@@ -218,9 +221,12 @@ TEST_F(ExpeditionTab, ThreeTeamsGoAtMostAndThoseThatAreOutLieOnTop) {
     ExpectHelpFits("Pets", "expeditions_help");
     Press("areas/content/cell0");
     Press("callBack");
+    EXPECT_TRUE(GetPlayPetSearches()[0].isSearching) << "it asks first";
+    ExpectViewFits("expeditions_call_back");
+    Press("questionPopup/yes");
     EXPECT_FALSE(GetPlayPetSearches()[0].isSearching);
 
-    Clock::Advance(40 * 60);  // area 2 takes 40 minutes, area 3 takes 50
+    Clock::Advance(36 * 60);  // area 2 takes 35 minutes, area 3 takes 40
     Run(1.1);
     EXPECT_EQ(std::pair(Chosen(), Row(1, "note")),
               std::pair(std::string("Area 2"), std::string("Back home!")));

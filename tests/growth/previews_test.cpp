@@ -1,5 +1,8 @@
 #include "data/records/constants.h"
+#include "data/records/robots.h"
 #include "data/store/treasures.h"
+#include "engine/base/clock.h"
+#include "engine/base/text.h"
 #include "server/goods.h"
 #include "tests/app/screen_fixture.h"
 
@@ -104,6 +107,60 @@ INSTANTIATE_TEST_SUITE_P(
                             "tap treasures/content/cell4/buyButton", Now("treasures/content/cell4")},
                     Preview{"SupplyLevel", "tap openSupply", Next("Supply/sheet/odds"),
                             "tap progress/buttons/finish", Now("Supply/sheet/odds"), BeginSupplyUpgrade}),
+    NameOf);
+
+// The odds of all rarities, as they are or as the next level changes them.
+Reading Odds(bool next) {
+    return [next] {
+        std::string odds;
+        for (int rarity = 1; rarity <= 7; ++rarity) {
+            const std::string column = "levels/rarities/rarity" + std::to_string(rarity);
+            const auto read = [&](const char* label) {
+                const std::string text = World::Find(column)->Child(label)->Get<Label>()->Text();
+                const size_t digits = text.find_first_of("0123456789");
+                const double value = digits == std::string::npos ? 0 : std::stod(text.substr(digits));
+                return text.starts_with("▼") ? -value : value;
+            };
+            odds += Text::Format("{0:0.##}|", read("oddsText") + (next ? read("change") : 0));
+        }
+        return odds;
+    };
+}
+
+void PaintMask(Player& player) {
+    player.play.playMakeup = cMakeup{.lv = 10, .rates = {250'000, 250'000, 250'000, 250'000}};
+}
+void BuildRobot(Player& player) {
+    player.play.playRobot = std::vector<cPlayRobot>{{1, 3, 60, true}};
+    player.play.playMine->back() = {1, 1, Clock::Steady()};
+}
+void RegisterSlimes(Player& player) {
+    for (const int book : {1, 2}) RowOf(player.play.playBook, book).lv = 2;
+}
+
+INSTANTIATE_TEST_SUITE_P(
+    Collections, Previews,
+    testing::Values(Preview{"ActiveSkill", "tap openSkills", Next("Skills/sheet/collection/detail/lines"),
+                            "tap Skills/sheet/collection/detail/buttons/enhance",
+                            Now("Skills/sheet/collection/detail/lines")},
+                    Preview{"PassiveSkill", "tap openSkills\ntap tabPassive",
+                            Next("Skills/sheet/collection/detail/lines"),
+                            "tap Skills/sheet/collection/detail/buttons/enhance",
+                            Now("Skills/sheet/collection/detail/lines")},
+                    Preview{"Pet", "tap openPets", Next("Pets/sheet/collection/detail/lines"),
+                            "tap Pets/sheet/collection/detail/buttons/enhance",
+                            Now("Pets/sheet/collection/detail/lines")},
+                    Preview{"Robot", "tap openGrowth\ntap tabRobots", Next("robots/detail/lines"),
+                            "tap robots/detail/buttons/enhance", Now("robots/detail/lines"), BuildRobot},
+                    Preview{"Mine", "tap openGrowth\ntap tabRobots\ntap views/tabMine", Next("mine/lines"),
+                            "tap mine/buttons/upgradeButton", Now("mine/lines"), BuildRobot},
+                    Preview{"Mask", "tap openGrowth\ntap tabMasks", Next("masks/detail/lines"), "tap putOn",
+                            Now("masks/detail/lines"), PaintMask},
+                    Preview{"BookSet", "tap openMenu\ntap openBook\ntap tabSets",
+                            Next("sets/list/content/cell0"), "tap sets/list/content/cell0/raise",
+                            Now("sets/list/content/cell0"), RegisterSlimes},
+                    Preview{"SummonOdds", "tap openSummon\ntap tabSkills", Odds(true),
+                            "tap draws/paid/draw1\nback\nback", Odds(false)}),
     NameOf);
 
 }  // namespace

@@ -152,7 +152,7 @@ void PartyPanel::DrawSums() {
         PartOf<Image>(tab, "icon").SetSprite(IconOf(elements_[n]));
         auto& tick = PartOf<Image>(tab, "met");
         tick.object->SetActive(n < wishes.size());
-        if (n < wishes.size()) tick.color = wishes[n].met ? Ink::Plain : Ink::Shadow;
+        if (n < wishes.size()) tick.color = wishes[n].met ? Ink::Plain : Ink::Faint.WithAlpha(0.55f);
     }
     const nGoods boxes = PetRules::Bonus(area, wishes);
     bonusIcon_->SetSprite(Assets::GetIcon(boxes.propertyType, boxes.propertyId));
