@@ -82,6 +82,8 @@ public:
         return Request(player, Api::Save.Path(), Json::Write(save));
     }
     std::string Poll(int player) const { return Request(player, Api::ChatNotices.Path()); }
+    // Two polls for each change, as they come when players are just in the game.
+    std::string Usual(int player) const { return player % 3 == 0 ? Save(player) : Poll(player); }
 
 private:
     static std::string Request(int player, const std::string& path, const std::string& body = {}) {
@@ -103,8 +105,9 @@ private:
 
 using Writer = std::string (BusyServer::*)(int player) const;
 
-// Each connection asks for one player after the other, without a pause.
-void Answer(benchmark::State& state, Writer write) {
+// Each connection asks for one player after the other: as soon as it can, or `aSecond` times over all, where
+// a late answer makes the next one late too.
+void Answer(benchmark::State& state, Writer write, int aSecond = 0) {
     static const BusyServer server;
     std::mutex mutex;
     std::vector<double> times;
@@ -114,10 +117,14 @@ void Answer(benchmark::State& state, Writer write) {
         RawConnection connection(server.Port());
         std::vector<double> own;
         size_t failed = 0;
-        const auto end = Steady::now() + Duration;
-        for (int player = first; Steady::now() < end; player = (player + connections) % Players) {
-            const std::string request = (server.*write)(player);
-            const auto start = Steady::now();
+        const auto begin = Steady::now(), end = begin + Duration;
+        for (int player = first; Steady::now() < end; player += connections) {
+            const std::string request = (server.*write)(player % Players);
+            auto start = Steady::now();
+            if (aSecond != 0) {
+                start = begin + std::chrono::microseconds(int64_t{1'000'000} * player / aSecond);
+                std::this_thread::sleep_until(start);
+            }
             connection.Send(request);
             failed += connection.Receive().status != 200;
             own.push_back(Milliseconds(Steady::now() - start).count());
@@ -147,7 +154,12 @@ void ServerSave(benchmark::State& state) {
 void ServerPoll(benchmark::State& state) {
     Answer(state, &BusyServer::Poll);
 }
+// Of 20,000 players each polls every ten seconds and changes something three times a minute.
+void ServerWithTwentyThousand(benchmark::State& state) {
+    Answer(state, &BusyServer::Usual, 20'000 * (6 + 3) / 60);
+}
 BENCHMARK(ServerSave)->Apply(Crowds);
 BENCHMARK(ServerPoll)->Apply(Crowds);
+BENCHMARK(ServerWithTwentyThousand)->Arg(200)->UseManualTime()->Iterations(1)->Unit(benchmark::kMillisecond);
 
 }  // namespace
