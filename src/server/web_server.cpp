@@ -21,6 +21,9 @@
 #include <set>
 #include <thread>
 
+// The compiler takes Asio's two operators for coroutines, new and delete, for no pair.
+#pragma GCC diagnostic ignored "-Wmismatched-new-delete"
+
 namespace asio = boost::asio;
 namespace http = boost::beast::http;
 using Tcp = asio::ip::tcp;
