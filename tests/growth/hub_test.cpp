@@ -1,5 +1,6 @@
 #include "data/rules/mask_rules.h"
 #include "data/store/awakening.h"
+#include "data/store/conditions.h"
 #include "data/store/dungeons.h"
 #include "data/store/goods.h"
 #include "data/store/makeup.h"
@@ -255,17 +256,23 @@ TEST_F(Hub, BoltsFillARobotUntilItsNextTrialOpens) {
 
     Press("kinds/nextButton");
     EXPECT_EQ(Says("lab/content/cell0/note"), "Tinbot Ver.15 needed");
+    EXPECT_EQ(Says("robots/detail/levelText"), "Not built yet");
     ExpectViewFits("hub_robot_locked");
     ComeBack();
     EXPECT_EQ(std::pair(GetPlayRobot(1)->exp, Goods->bolt), std::pair(100, 400 - 2 * 160));
 
-    ComeBackWith(WithRobots({{1, 15, 100, true}}));
+    ComeBackWith([](Player& player) {
+        WithRobots({{1, 15, 80, true}})(player);
+        player.play.playCurrency->bolt = 1'000'000;
+    });
     Press("tabRobots");
-    EXPECT_EQ(Says("robots/detail/nameText"), "Gearbot");
+    Press("robots/detail/buttons/enhance");
+    EXPECT_EQ(Says("robots/detail/nameText"), "Gearbot") << "whose trial this has opened";
     EXPECT_TRUE(Seen("lab/content/cell0/enter"));
     ComeBackWith(WithRobots({{1, 15, 100, true}, {2, 15, 100, true}}, 30));
     Press("tabRobots");
     EXPECT_TRUE(Seen("lab/content/cell14/done"));
+    EXPECT_EQ(AttackOf(StatSource::Robot), 2 * 900'000) << "each gives its own";
     Press("tabMine");
     EXPECT_FALSE(Seen("mine/buttons/upgradeButton"));
     ExpectViewFits("hub_robots_complete");
@@ -277,7 +284,13 @@ TEST_F(Hub, TheMineFillsByTheClockAndIsEmptiedBeforeItGrows) {
     EXPECT_FALSE(Seen("collect/badge"));
     ASSERT_TRUE(Until([] { return Seen("collect/badge"); }, 30));
     EXPECT_EQ(Says("workshop/plate/valueText"), "2,880");
+    EXPECT_TRUE(Seen("tabMine/grows") != Seen("tabMine/badge"));
     Press("tabMine");
+    for (const bool again : {false, true}) {
+        EXPECT_TRUE(std::exchange(PlayerTotalRecord->missionRecord.OpenMine, false)) << again;
+        Press("tabMasks");
+        Press("tabRobots");
+    }
     ExpectViewFits("hub_mine");
 
     const BigInt gold = Goods->gold;
@@ -344,6 +357,7 @@ TEST_F(Hub, WonTrialsOpenASlotAndBuildTheRobotWithItsMine) {
     Press("tabRobots");
     win("lab/content/cell0/enter", eBattleType::RobotDungeon, "tabMine");
     EXPECT_EQ(Says("robots/detail/levelText"), "Ver.1");
+    EXPECT_EQ(AttackOf(StatSource::Robot), 0) << "only enhancements bring something";
     EXPECT_EQ(Says("mine/nameText"), "Lv.1 Bolt Mine");
     Press("robots/detail/buttons/enhance");
     EXPECT_EQ(std::pair(GetPlayRobot(1)->exp, Goods->bolt), std::pair(20, 120 - 100));

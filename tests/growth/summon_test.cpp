@@ -137,6 +137,7 @@ TEST_F(Summon, PaysWithTicketsWhereThereAreEnoughAndKeepsWhatALostAnswerBrought)
     SeeAll();
     EXPECT_EQ(Count("face"), 1);
 
+    EXPECT_EQ(PlayerTotalRecord->gachaWeaponCnt, 11);
     ComeBack();
     EXPECT_EQ(Weapons(), before + 11);
     EXPECT_EQ(GetGems(), 250 - 10 * price);

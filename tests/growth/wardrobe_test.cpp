@@ -1,6 +1,8 @@
 #include "assets/looks/avatar.h"
 #include "data/store/costumes.h"
+#include "engine/draw/camera.h"
 #include "engine/skeleton/skeleton_view.h"
+#include "engine/ui/canvas.h"
 #include "tests/growth/reading_fixture.h"
 #include "tests/ui/test_screen.h"
 #include "ui/screens/router.h"
@@ -18,6 +20,21 @@ protected:
         return figure.Outfit() == SkeletonData::Load("outfit/" + std::to_string(outfit));
     }
 };
+
+// Neither the fight's own hero nor its monsters walk about behind the one who tries something on.
+TEST_F(Wardrobe, TheHeroIsAloneOnTheStage) {
+    EnterAs({});
+    const auto sees = [](const char* layer) { return (Camera::Main()->mask & LayerMask(layer)) != 0; };
+    for (const bool open : {true, false}) {
+        if (open)
+            OpenScreen("Wardrobe");
+        else
+            Back();
+        EXPECT_TRUE(sees("BG"));
+        for (const char* layer : {"Character", "Hero", "Effect"}) EXPECT_EQ(sees(layer), !open) << layer;
+        EXPECT_EQ(World::Find("overField")->Get<Canvas>()->Enabled(), !open);
+    }
+}
 
 TEST_F(Wardrobe, TheHeroTriesOnAnythingAndKeepsOnlyWhatIsApplied) {
     EnterAs({.goods = "Outfit, 2, 1; Outfit, 4, 1; WeaponSkin, 3, 1"});

@@ -101,6 +101,7 @@ TEST_F(Settings, TheHeroFightsBesideTheSheet) {
     const auto heroAt = [] { return Camera::Main()->ToScreen(Fight().hero.object->WorldPosition()).x; };
     Run(1);
     EXPECT_NEAR(heroAt(), 336, 40);
+    EXPECT_TRUE(Camera::Main()->mask & LayerMask("Hero"));
     Press("Settings/head/closeButton");
     Run(1);
     EXPECT_GT(heroAt(), 492);

@@ -19,6 +19,7 @@ public:
     static void Shake(float seconds, float strength, int vibrato);  // a stronger shake wins
     // Keeps the fight in that part of a screen, beside its sheet; null: in the middle.
     static void ShowOn(Object* stage);
+    static bool IsOnAStage() { return Current()->stage_ != nullptr; }
     static void KeepClearOf(Object* buttons);  // at the screen's right edge: nobody fights below them
 
     // The player's settings.

@@ -112,9 +112,19 @@ void BattleHud::Step(float dt) {
     results.Step(dt);
     skills.Draw();
     testOverlay.Step(Time::Unscaled());
-    const bool hidden = BattleSwitches::Hidden();
-    for (Canvas* sheet : sheets_) sheet->SetEnabled(!hidden && !Screens::HideMainLayer());
-    if (std::exchange(hidden_, hidden) == hidden) return;
-    overField_->SetEnabled(!hidden);
-    if (Camera* camera = Camera::Main()) std::swap(camera->mask, otherMask_);
+    const bool below = Screens::HideMainLayer();
+    for (Canvas* sheet : sheets_) sheet->SetEnabled(!BattleSwitches::Hidden() && !below);
+    Show(BattleSwitches::Hidden()               ? Sight::Nothing
+         : below && !BattleCamera::IsOnAStage() ? Sight::Place
+                                                : Sight::Everything);
+}
+
+// Screens have the hero on their stage: no monster shall walk about there, and no change of place darken it.
+void BattleHud::Show(Sight sight) {
+    if (std::exchange(sight_, sight) == sight) return;
+    overField_->SetEnabled(sight == Sight::Everything);
+    Camera* camera = Camera::Main();
+    if (!camera) return;
+    if (!wholeMask_) wholeMask_ = camera->mask;
+    camera->mask = sight == Sight::Nothing ? 0 : sight == Sight::Place ? LayerMask("BG") : *wholeMask_;
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <array>
+#include <optional>
 #include <string>
 
 #include "battle/hud/battle_cover.h"
@@ -46,6 +47,9 @@ public:
     TestOverlay testOverlay;
 
 private:
+    enum class Sight { Everything, Place, Nothing };  // of the field
+
+    void Show(Sight sight);
     void ShowBanner(const std::string& key, bool boss);
 
     Label *title_, *time_;
@@ -53,7 +57,7 @@ private:
     LevelUpEffect* levelUp_;
     Canvas* overField_;
     std::array<Canvas*, 3> sheets_;  // of banners and windows
-    bool hidden_ = false;
-    uint32_t otherMask_ = 0;  // of the camera: for the time when the field is hidden, and then the real one
+    Sight sight_ = Sight::Everything;
+    std::optional<uint32_t> wholeMask_;  // the camera's, while it sees everything
     Tween bannerFade_;
 };
