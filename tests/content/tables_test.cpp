@@ -344,6 +344,19 @@ TEST(Tables, LevelsAscendFromTheirStart) {
     EXPECT_GT(data.sysCharSkillAwaken->size() / 7, static_cast<size_t>(data.constData->SecondAwaken));
 }
 
+// A bonus for the sum of all levels grows until nearly all there are have been gained.
+TEST(Tables, BonusesForTotalLevelsEndWhereTheLevelsDo) {
+    const nSystemData& data = Data();
+    const auto skills = static_cast<int>(data.sysCharSkillActive->size() + data.sysCharSkillPassive->size());
+    const std::tuple<const char*, const std::vector<dTotalLvValue>&, int> totals[] = {
+        {"skills", *data.sysCharSkillEnhance, skills * data.sysCharSkillAwaken->back().maxLv},
+        {"books", *data.sysBookEnhance, static_cast<int>(data.sysBook->size()) * data.constData->bookMaxLv}};
+    for (const auto& [name, steps, all] : totals) {
+        EXPECT_LE(steps.back().totalLv, all) << name;
+        EXPECT_GT(steps.back().totalLv, all * 0.95) << name;
+    }
+}
+
 // Screens look these up by their place.
 TEST(Tables, PlacesThatScreensRelyOn) {
     using enum eEffectType;
