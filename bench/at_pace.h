@@ -2,22 +2,41 @@
 
 #include <benchmark/benchmark.h>
 
+#include <algorithm>
 #include <chrono>
+#include <ctime>
 #include <thread>
+#include <vector>
 
-// Times frames as a phone has them: sixty a second, with caches that have gone cold in between. For a
-// benchmark that is registered with ->Apply(AtPace).
+// The processor time of this thread, which other programs don't lengthen.
+inline double ThreadSeconds() {
+    timespec time{};
+    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
+    return static_cast<double>(time.tv_sec) + static_cast<double>(time.tv_nsec) * 1e-9;
+}
+
+// Plays frames as a phone has them: sixty a second, with caches that have gone cold in between. Answers what
+// each has cost in seconds, from the quickest to the slowest.
 template <class Frame>
-void MeasureAtPace(benchmark::State& state, const Frame& frame) {
-    for (auto _ : state) {
+std::vector<double> FramesAtPace(int count, const Frame& frame) {
+    std::vector<double> costs;
+    for (int i = 0; i < count; ++i) {
         const auto start = std::chrono::steady_clock::now();
+        const double before = ThreadSeconds();
         frame();
-        state.SetIterationTime(
-            std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count());
+        costs.push_back(ThreadSeconds() - before);
         std::this_thread::sleep_until(start + std::chrono::microseconds(1'000'000 / 60));
     }
+    std::ranges::sort(costs);
+    return costs;
+}
+
+// The time of the row is the median frame's. For a benchmark that is registered with ->Apply(AtPace).
+template <class Frame>
+void MeasureAtPace(benchmark::State& state, const Frame& frame) {
+    for (auto _ : state) state.SetIterationTime(FramesAtPace(181, frame)[90]);
 }
 
 inline void AtPace(benchmark::internal::Benchmark* row) {
-    row->UseManualTime()->Iterations(180)->Unit(benchmark::kMicrosecond);
+    row->UseManualTime()->Iterations(1)->Unit(benchmark::kMicrosecond);
 }

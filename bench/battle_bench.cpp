@@ -36,8 +36,8 @@ FighterStatus StrongHero() {
 }
 
 // Monsters that neither fall nor kill, and all strike.
-void FillField() {
-    OpenBattle("content");
+void FillField(const char* scene = "field") {
+    OpenBattle("content", scene);
     BattleManager::BeginStages();
     for (int i = 0; i < 150; ++i) World::Step(frame);  // the first wave is coming
     Battle& battle = BattleManager::Field();
@@ -79,40 +79,49 @@ void BattleFrame(benchmark::State& state) {
 }
 BENCHMARK(BattleFrame)->Unit(benchmark::kMicrosecond)->MinTime(2);
 
-// The same field under the four rarest skills, without a break, with ten summoned fighters and all
-// companions.
+// The same field under the four rarest skills, with ten summoned fighters and all companions.
+class SkilledField {
+public:
+    SkilledField() {
+        for (int slot = 0; slot < 3; ++slot) {
+            DataHandler::AddPet(slot + 1, 1);
+            DataHandler::EditPetPreset(0, slot, slot + 1);
+        }
+        DataHandler::SetPlayRobot(1, {.type = 1, .lv = 12, .have = true});
+        for (int slot = 0; slot < 4; ++slot) DataHandler::EditSkillPreset(0, slot, 21 + slot);
+        combat_.skills.ToggleAutomatic();
+        combat_.hero.SetStatus(StrongHero(), false);
+        // No hero has so many: each comes from a cast of its own.
+        while (casts_.size() < 10)
+            casts_.emplace_back(combat_, Side::Friendly, *library_.Find(Jelly), parent_, sounds_);
+        for (int i = 0; i < 1200; ++i) Step(true);
+    }
+
+    void Step(bool withoutBreak) {
+        if (withoutBreak) combat_.skills.SlotsOf(Side::Friendly).ReadyAll();
+        for (Cast& cast : casts_) {
+            if (!cast.Playing()) cast.Start(power_, 0, combat_.hero);
+            cast.Step(float(frame));
+        }
+        World::Step(frame);
+    }
+
+private:
+    static constexpr int Jelly = 10;
+    Combat& combat_ = BattleManager::Field().combat;
+    const SkillLibrary library_{"content/skills"};
+    Object& parent_ = *World::Root()->AddChild("summons");
+    SoundPool voices_{parent_, 1};
+    SkillSounds sounds_{library_.Find(Jelly)->sounds, voices_};
+    const SkillPower power_{*DataHandler::GetSkillActive(Jelly), {}};
+    std::list<Cast> casts_;
+};
+
 void BattleFrameWithSkills(benchmark::State& state) {
     FillField();
-    Combat& combat = BattleManager::Field().combat;
-    for (int slot = 0; slot < 3; ++slot) {
-        DataHandler::AddPet(slot + 1, 1);
-        DataHandler::EditPetPreset(0, slot, slot + 1);
-    }
-    DataHandler::SetPlayRobot(1, {.type = 1, .lv = 12, .have = true});
-    for (int slot = 0; slot < 4; ++slot) DataHandler::EditSkillPreset(0, slot, 21 + slot);
-    combat.skills.ToggleAutomatic();
-    combat.hero.SetStatus(StrongHero(), false);
     {
-        // No hero has so many: each comes from a cast of its own.
-        constexpr int jelly = 10;
-        const SkillLibrary library("content/skills");
-        Object& parent = *World::Root()->AddChild("summons");
-        SoundPool voices(parent, 1);
-        SkillSounds sounds(library.Find(jelly)->sounds, voices);
-        std::list<Cast> casts;
-        while (casts.size() < 10)
-            casts.emplace_back(combat, Side::Friendly, *library.Find(jelly), parent, sounds);
-        const SkillPower power(*DataHandler::GetSkillActive(jelly), {});
-        const auto step = [&] {
-            combat.skills.SlotsOf(Side::Friendly).ReadyAll();
-            for (Cast& cast : casts) {
-                if (!cast.Playing()) cast.Start(power, 0, combat.hero);
-                cast.Step(float(frame));
-            }
-            World::Step(frame);
-        };
-        for (int i = 0; i < 1200; ++i) step();
-        Measure(state, step);
+        SkilledField field;
+        Measure(state, [&] { field.Step(true); });
     }
     state.counters["monsters"] = BattleManager::Field().monsters.Alive();
     CloseBattle();
@@ -154,9 +163,9 @@ void BattleDrawing(benchmark::State& state) {
 }
 BENCHMARK(BattleDrawing)->Unit(benchmark::kMicrosecond);
 
-// Steps and drawing data together.
+// Steps and drawing data together, with the whole interface over the field.
 void BattleAtPace(benchmark::State& state) {
-    FillField();
+    FillField("game");
     Graphics::Build();
     MeasureAtPace(state, [] {
         World::Step(frame);
@@ -165,5 +174,20 @@ void BattleAtPace(benchmark::State& state) {
     CloseBattle();
 }
 BENCHMARK(BattleAtPace)->Apply(AtPace);
+
+// The worst that a player can make of it, at the skills' own pace and without a break between them.
+void BattleWithSkillsAtPace(benchmark::State& state) {
+    FillField("game");
+    {
+        SkilledField field;
+        MeasureAtPace(state, [&] {
+            field.Step(state.range(0) != 0);
+            benchmark::DoNotOptimize(Graphics::Build());
+        });
+    }
+    state.counters["draw calls"] = static_cast<double>(Graphics::Build().Batches().size());
+    CloseBattle();
+}
+BENCHMARK(BattleWithSkillsAtPace)->ArgName("nonstop")->Arg(0)->Arg(1)->Apply(AtPace);
 
 }  // namespace

@@ -1,4 +1,4 @@
-// The whole game in quiet play, drawn off screen: what a frame costs in time, pixels and memory.
+// The whole game, drawn off screen: what a frame costs in time, pixels and memory.
 
 #include <benchmark/benchmark.h>
 #include <unistd.h>
@@ -6,11 +6,14 @@
 #include <fstream>
 #include <iostream>
 
+#include "battle/battle_manager.h"
 #include "bench/at_pace.h"
 #include "bench/prepare_game.h"
+#include "engine/base/clock.h"
 #include "engine/draw/batch_painter.h"
 #include "engine/draw/device_texture.h"
 #include "engine/draw/graphics.h"
+#include "engine/scene/world.h"
 #include "tools/drive/script.h"
 #include "tools/drive/start.h"
 #include "ui/screens/screens.h"
@@ -61,8 +64,9 @@ void CountFrame(benchmark::State& state) {
     state.counters["MB in all"] = OwnMegabytes();
 }
 
-bool EnterGame(GameClient& client, int height, benchmark::State& state) {
-    const ClientOptions options = PrepareGame(height);
+bool EnterGame(GameClient& client, int height, benchmark::State& state, HeadStart player = {}) {
+    ClientOptions options = PrepareGame(height);
+    options.headStart = std::move(player);
     Script script(std::cerr);
     if (std::string error; !StartGame(client, options, {.enter = true}, script, error)) {
         state.SkipWithError(error.c_str());
@@ -99,5 +103,68 @@ void IdleMinute(benchmark::State& state) {
     CountFrame(state);
 }
 BENCHMARK(IdleMinute)->ArgName("asleep")->Arg(0)->Arg(1)->Iterations(3)->Unit(benchmark::kMillisecond);
+
+// A frame without the drawing itself, which is the graphics card's work: steps, drawing data, and pictures on
+// their way to the card.
+void PlayFrame() {
+    World::Step(1 / 60.);
+    for (const BatchPainter::Batch& batch : Graphics::Build().Batches())
+        static_cast<const DeviceTexture*>(batch.texture)->ForDrawing(true);
+    DeviceTexture::DropUnused();
+}
+
+// A rich player after his first victories. From here on pictures are drawn beside the frames, as for a
+// player.
+bool EnterRealGame(GameClient& client, benchmark::State& state) {
+    if (!EnterGame(client, static_cast<int>(state.range(0)), state, {.rich = true, .stage = 1950}))
+        return false;
+    for (int i = 0; i < 60 * 60; ++i) PlayFrame();
+    Clock::UseDevice();
+    FramesAtPace(60, PlayFrame);
+    return true;
+}
+
+// The median of the slowest frames that each of some events has brought, and the worst of all.
+void Report(benchmark::State& state, std::vector<double> slowest) {
+    std::ranges::sort(slowest);
+    state.SetIterationTime(slowest[slowest.size() / 2]);
+    state.counters["ms at worst"] = 1000 * slowest.back();
+}
+
+void ChangeOfPlace(benchmark::State& state) {
+    GameClient client;
+    if (!EnterRealGame(client, state)) return;
+    for (auto _ : state) {
+        std::vector<double> slowest;
+        for (int area = 1; area <= 5; ++area) {
+            BattleManager::GoToStage(area, 1);
+            slowest.push_back(FramesAtPace(300, PlayFrame).back());
+        }
+        Report(state, slowest);
+    }
+}
+
+// The first opening of every screen, and the memory that all of them together leave taken.
+void EveryScreen(benchmark::State& state) {
+    GameClient client;
+    if (!EnterRealGame(client, state)) return;
+    for (auto _ : state) {
+        std::vector<double> slowest;
+        for (const ScreenRow& row : ScreenTable) {
+            if (!Screens::Open(row)) continue;
+            slowest.push_back(FramesAtPace(45, PlayFrame).back());
+            Screens::Shut(row);
+            FramesAtPace(15, PlayFrame);
+        }
+        Report(state, slowest);
+    }
+    CountFrame(state);
+}
+
+void InRealTime(benchmark::internal::Benchmark* row) {
+    row->ArgName("high")->UseManualTime()->Iterations(1)->Unit(benchmark::kMillisecond);
+}
+BENCHMARK(ChangeOfPlace)->Arg(1080)->Apply(InRealTime);
+BENCHMARK(EveryScreen)->Arg(720)->Arg(1080)->Apply(InRealTime);
 
 }  // namespace
