@@ -9,6 +9,7 @@
 #include <random>
 #include <thread>
 
+#include "engine/art/picture.h"
 #include "engine/audio/audio.h"
 #include "engine/base/clock.h"
 #include "engine/base/files.h"
@@ -19,17 +20,17 @@
 #include "engine/draw/screen.h"
 #include "engine/draw/sprite.h"
 #include "engine/frame_pacer.h"
+#include "engine/game_window.h"
 #include "engine/input/device_input.h"
 #include "engine/scene/world.h"
 #include "engine/skeleton/skeleton_data.h"
+#include "engine/ui/canvas.h"
 #include "engine/ui/screen_file.h"
-#include "engine/ui/widgets.h"
 
 namespace {
 
 std::string contentFolder;
 
-SDL_Window* window = nullptr;
 bool paused = false;
 int rate = 60;
 bool askSafeMargin = true;
@@ -40,108 +41,44 @@ void Frame(double seconds) {
     Saves().Tick(seconds);
 }
 
-// Whoever leaves the game finds it as it was: time stands, the finger is gone, everything is saved.
+// Whoever turns to something else holds nothing any more.
+void LetGo() {
+    deviceInput.Forget();
+    Input::Clear();
+    Touches::ReleaseAll();
+}
+
+// A phone stops what it doesn't show. Whoever comes back finds the game as it was, and everything was saved.
 void Pause(bool pause) {
     if (paused == pause) return;
     paused = pause;
-    if (pause) {
-        deviceInput.Forget();
-        Input::Clear();
-        Touches::ReleaseAll();
-    }
+    if (pause) LetGo();
     World::Pause(pause);
     if (pause) Saves().Flush();
 }
 
-Vec2 WindowSize() {
-    int width = 1, height = 1;
-    SDL_GetWindowSize(window, &width, &height);
-    return {static_cast<float>(std::max(width, 1)), static_cast<float>(std::max(height, 1))};
-}
-
-// The device shows its keyboard while a field has the focus, and its candidates for a word beside that field.
-void FollowTyping() {
-    constexpr float keyboardShare = 0.6f;  // of a phone on its side; SDL doesn't tell
-    Screen::SetKeyboardHeight(SDL_IsScreenKeyboardShown(window) ? keyboardShare * Screen::Height : 0);
-    const bool typing = TextField::Typing();
-    static Rect told;
-    if (const Rect field = TextField::TypingPlace(); std::exchange(told, field) != field && typing) {
-        const float pixels = WindowSize().y / Screen::Height;
-        SDL_Rect place{int(field.x * pixels), int((Screen::Height - field.Top()) * pixels),
-                       int(field.width * pixels), int(field.height * pixels)};
-        SDL_SetTextInputRect(&place);
-    }
-    if (typing == static_cast<bool>(SDL_IsTextInputActive())) return;
-    if (typing)
-        SDL_StartTextInput();
-    else
-        SDL_StopTextInput();
-}
-
-// A window that covers its display keeps clear of what the device holds back there.
 void FollowSafeMargin() {
-    if (!askSafeMargin) return;
-    const int display = SDL_GetWindowDisplayIndex(window);
-    SDL_Rect whole, usable;
-    if (SDL_GetDisplayBounds(display, &whole) != 0 || SDL_GetDisplayUsableBounds(display, &usable) != 0)
-        return;
-    const bool covers = WindowSize() == Vec2{float(whole.w), float(whole.h)};
-    const auto points = [&](int pixels) {
-        return covers ? float(std::max(pixels, 0)) * Screen::Height / float(whole.h) : 0;
-    };
-    const int left = usable.x - whole.x, top = usable.y - whole.y;
-    Screen::SetSafeMargin(
-        {points(left), points(top), points(whole.w - usable.w - left), points(whole.h - usable.h - top)});
-}
-
-int DisplayRate() {
-    SDL_DisplayMode mode;
-    const bool known =
-        SDL_GetCurrentDisplayMode(SDL_GetWindowDisplayIndex(window), &mode) == 0 && mode.refresh_rate > 0;
-    return known ? mode.refresh_rate : 60;
+    if (askSafeMargin) GameWindow::TellSafeMargin();
 }
 
 void Handle(const SDL_Event& event) {
+    if (GameWindow::Handle(event)) return;
     switch (event.type) {
         case SDL_QUIT: World::Quit(); break;
-        case SDL_DISPLAYEVENT: FollowSafeMargin(); break;
         case SDL_APP_WILLENTERBACKGROUND: Pause(true); break;
         case SDL_APP_DIDENTERFOREGROUND: Pause(false); break;
+        case SDL_DISPLAYEVENT: FollowSafeMargin(); break;
         case SDL_WINDOWEVENT:
-            if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) Pause(true);
-            if (event.window.event == SDL_WINDOWEVENT_FOCUS_GAINED) Pause(false);
             if (event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED) FollowSafeMargin();
-            if (event.window.event == SDL_WINDOWEVENT_EXPOSED && paused) {
-                Graphics::DrawFrame();
-                Graphics::ShowFrame();
+            // The game goes on beside other work, but doesn't keep the screen bright then.
+            if (event.window.event == SDL_WINDOWEVENT_FOCUS_GAINED) SDL_DisableScreenSaver();
+            if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) {
+                SDL_EnableScreenSaver();
+                LetGo();
             }
             break;
-        default: deviceInput.Handle(event, WindowSize());
+        default: deviceInput.Handle(event, GameWindow::Size());
     }
-}
-
-bool OpenWindow(const GameSettings& settings, std::string& error) {
-    SDL_SetHint(SDL_HINT_ANDROID_TRAP_BACK_BUTTON, "1");
-    SDL_SetHint(SDL_HINT_RENDER_VSYNC, settings.window ? "1" : "0");
-    SDL_SetHint(SDL_HINT_IME_SHOW_UI, "1");
-    SDL_SetHint(SDL_HINT_IME_SUPPORT_EXTENDED_TEXT, "1");
-    if (!settings.window) SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
-    bool opened = SDL_InitSubSystem(SDL_INIT_VIDEO) == 0;
-    // Without a display SDL falls back to a picture that nobody sees.
-    if (opened && settings.window && !SDL_GetHint(SDL_HINT_VIDEODRIVER)) {
-        std::string driver = SDL_GetCurrentVideoDriver();
-        opened = driver != "offscreen" && driver != "dummy";
-    }
-    if (!opened) {
-        error = "There is no display to open the game's window on.";
-        return false;
-    }
-    SDL_DisableScreenSaver();
-    Uint32 flags = settings.window ? SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI : SDL_WINDOW_HIDDEN;
-    window = SDL_CreateWindow(settings.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
-                              settings.width, settings.height, flags);
-    if (!window) error = fmt::format("The game's window can't be opened: {}.", SDL_GetError());
-    return window != nullptr;
 }
 
 }  // namespace
@@ -177,12 +114,15 @@ bool GameLoop::Open(const GameSettings& settings, std::string& error) {
     Screen::SetSafeMargin(settings.safeMargin.value_or(Screen::Margin{}));
     Screen::SetKeyboardHeight(0);
     askSafeMargin = !settings.safeMargin;
-    if (settings.pictures && !OpenWindow(settings, error)) return false;
-    if (!Graphics::Open(window, error)) return false;
+    if (settings.pictures &&
+        !GameWindow::Open(settings.title, settings.width, settings.height, settings.window, error))
+        return false;
+    if (!Graphics::Open(GameWindow::Handle(), error)) return false;
 
     std::string cache = settings.cacheFolder;
     if (cache.empty() && !settings.dataFolder.empty()) cache = settings.dataFolder + "/cache";
     Pictures::Open(settings.contentFolder + "/art", cache);
+    if (settings.window && settings.pictures) GameWindow::Dress(Pictures::Pixels(settings.icon));
     SkeletonData::Open(settings.contentFolder + "/skeletons", cache);
     ScreenFile::SetFolder(contentFolder = settings.contentFolder);
     Particles::SetFolder(settings.contentFolder + "/effects");
@@ -198,8 +138,7 @@ void GameLoop::Close() {
     Audio::Close();
     Pictures::Close();
     Graphics::Close();
-    if (window) SDL_DestroyWindow(window);
-    window = nullptr;
+    GameWindow::Close();
     SDL_Quit();
 }
 
@@ -227,12 +166,13 @@ void GameLoop::Run() {
             pacer.Restart(now());
             continue;
         }
-        pacer.SetRates(rate, DisplayRate());
+        pacer.SetRates(rate, GameWindow::DisplayRate());
         Frame(pacer.BeginFrame(now()));
-        FollowTyping();
-        Graphics::DrawFrame();
+        GameWindow::FollowTyping();
+        const bool seen = !GameWindow::Minimised();
+        if (seen) Graphics::DrawFrame();
         std::this_thread::sleep_for(std::chrono::duration<double>(pacer.EarliestShow() - now()));
-        Graphics::ShowFrame();
+        if (seen) Graphics::ShowFrame();
         pacer.Shown(now());
     }
     Saves().Flush();

@@ -19,6 +19,7 @@ struct GameSettings {
     bool sound = true;
     uint64_t seed = 0;  // 0: from the device
     std::string title;
+    std::string icon;  // of the window, as a key of Pictures
 };
 
 class GameLoop {

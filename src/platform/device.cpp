@@ -10,6 +10,7 @@
 
 #include "engine/base/log.h"
 #include "engine/base/save_store.h"
+#include "engine/input/clipboard.h"
 
 namespace {
 
@@ -72,7 +73,7 @@ public:
         }
     }
 
-    void Copy(std::string_view text) override { SDL_SetClipboardText(std::string(text).c_str()); }
+    void Copy(std::string_view text) override { Clipboard::Copy(std::string(text)); }
 };
 
 }  // namespace

@@ -30,12 +30,6 @@ bool Asleep() {
     return Screens::IsOpen("Sleep");
 }
 
-bool Touched() {
-    for (int finger = 0; finger < Input::Fingers; ++finger)
-        if (Input::Touch(finger) != TouchPhase::None) return true;
-    return Input::BackPressed() || !Input::Typed().empty();
-}
-
 }  // namespace
 
 void Heartbeat::SetPlaying(bool playing) {
@@ -63,7 +57,7 @@ void Heartbeat::Frame() {
         beat_ = beat_.AddSeconds(seconds);
         Pass(seconds);
     }
-    if (playing_ && Touched()) secondsUntouched_ = 0;
+    if (playing_ && Input::Attended()) secondsUntouched_ = 0;
 }
 
 void Heartbeat::LateFrame() {

@@ -37,6 +37,7 @@ void AccountPanel::Bind(Binder& bind) {
     bind.Part("sheet/account/left/rename", rename_);
     bind.Part("sheet/account/left/coupon", coupon_);
     bind.Part("namePopup/field", newName_);
+    bind.Part("namePopup/field/Placeholder", nameHint_);
     bind.On("AskName", this, &AccountPanel::AskName);
     bind.On("Rename", this, &AccountPanel::Rename);
     bind.On("Redeem", this, &AccountPanel::Redeem);
@@ -64,14 +65,16 @@ void AccountPanel::CopyCode() {
 
 void AccountPanel::AskName() {
     newName_->SetText(DataHandler::PlayData->playerName, false);
+    nameHint_->SetText(AccountRules::Explained("setname_con1"));
     popups_.Open(InnerPopups::NewName);
+    newName_->Focus(true);
 }
 
 bool AccountPanel::MaySend(const char* obstacle) const {
     if (Busy()) return false;
     if (!obstacle && !ServerClient::Online()) obstacle = Global::CheckNetworkKey;
     ButtonSound::Play();
-    if (obstacle) MessagePopup::Say(obstacle);
+    if (obstacle) MessagePopup::Open({.message = AccountRules::Explained(obstacle)});
     return !obstacle;
 }
 

@@ -2,6 +2,7 @@
 
 #include "core/banned_words.h"
 #include "core/format_string.h"
+#include "core/localization_text.h"
 #include "data/rules/name_rules.h"
 #include "data/store/conditions.h"
 #include "data/store/goods.h"
@@ -25,4 +26,9 @@ const char* AccountRules::RenameObstacle(std::string_view name) {
     if (Text::Length(name) > DataHandler::Const->nameMax) return "setname_long";
     if (name == DataHandler::PlayData->playerName) return "error_applied";
     return DataHandler::GetGems() < RenamePrice() ? "msg_nogood" : nullptr;
+}
+
+std::string AccountRules::Explained(const char* obstacle) {
+    return Text::Format(LocalizationText::GetText(obstacle), DataHandler::Const->nameMin,
+                        DataHandler::Const->nameMax);
 }

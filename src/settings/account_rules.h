@@ -10,5 +10,6 @@ std::string Cleaned(std::string_view typed);  // without blanks and signs that n
 
 int RenamePrice();                                  // gems; the first changes are free
 const char* RenameObstacle(std::string_view name);  // the key of its text; null where there is none
+std::string Explained(const char* obstacle);        // that text, with the lengths that a name may have
 
 }  // namespace AccountRules

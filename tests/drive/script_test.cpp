@@ -8,8 +8,10 @@
 #include "engine/base/clock.h"
 #include "engine/base/files.h"
 #include "engine/game_loop.h"
+#include "engine/input/input.h"
 #include "engine/scene/world.h"
 #include "engine/ui/screen_file.h"
+#include "engine/ui/scroll.h"
 #include "engine/ui/widgets.h"
 
 namespace {
@@ -21,6 +23,7 @@ constexpr std::string_view Scene = R"(<scene>
     <input name="field" at="0 -200" size="200 60"><text name="label"/></input>
     <button name="far" at="5000 0" size="100 60"/>
     <slider name="bar" at="0 250" size="200 40"/>
+    <scroll name="list" at="-600 0" size="100 100"><object name="content" size="100 150"/></scroll>
   </canvas>
   <canvas name="popups" order="1">
     <object name="popup" active="false" touch="true" color="#000000">
@@ -103,6 +106,19 @@ TEST_F(ScriptTest, FingersStayWhileOthersTap) {
     EXPECT_EQ(opened, 1);
 }
 
+TEST_F(ScriptTest, KeysAndTheMouseGoTheWayOfADesktops) {
+    EXPECT_EQ(Play("type field hero\nkey left\nkey backspace\nkey a\nkey ctrl+c\nkey ctrl+v\ntext field"),
+              "heaheaoo\n");
+    EXPECT_EQ(Play("hold-key w"), "");
+    EXPECT_TRUE(Input::KeyDown('w'));
+    EXPECT_EQ(Play("lift-key w\nmouse bar"), "");
+    EXPECT_FALSE(Input::KeyDown('w'));
+    EXPECT_EQ(Input::MousePosition(), World::Find("bar")->WorldRect().Center());
+    EXPECT_EQ(Play("wheel list -1"), "");
+    GameLoop::StepVirtual(1);
+    EXPECT_NEAR(World::Find("list")->Get<ScrollView>()->Offset().y, 50, 0.01f);
+}
+
 TEST_F(ScriptTest, SaysWhatDoesntHold) {
     const std::pair<const char*, const char*> cases[] = {
         {"jump", "jump: there is no such command"},
@@ -119,6 +135,8 @@ TEST_F(ScriptTest, SaysWhatDoesntHold) {
         {"lift 3", "that finger isn't down"},
         {"press 10 open", "\"10\" is no finger"},
         {"compose x", "no field is typed into"},
+        {"key shift", "\"shift\" is no key"},
+        {"lift-key a", "that key isn't down"},
         {"back twice", "\"twice\" is too much"},
         {"type open x", "it takes no text"},
         {"language ko", "this scene has one language only"},
@@ -142,6 +160,8 @@ TEST_F(ScriptTest, PrintsWhatTheScreenShows) {
               "    label \"\"\n"
               "  far button\n"
               "  bar 0\n"
+              "  list\n"
+              "    content\n"
               "popup (hidden)\n"
               "  label \"Line\\ntwo\"\n"
               "  close button\n"

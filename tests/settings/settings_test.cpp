@@ -189,7 +189,7 @@ TEST_F(Settings, ANameIsCheckedPaidAndKept) {
     for (const auto& [name, key] : refused) {
         Fill("namePopup/field", name);
         Press("namePopup/yes");
-        EXPECT_EQ(Message(), GetText(key)) << name;
+        EXPECT_EQ(Message(), Text::Format(GetText(key), 2, 10)) << name;
         Press("messagePopup/yes");
     }
     Fill("namePopup/field", "ね こ猫");

@@ -48,6 +48,19 @@ std::vector<Object*> Meant(std::string_view path) {
     return {found[number - 1]};
 }
 
+constexpr std::pair<std::string_view, int> keyNames[] = {
+    {"backspace", Input::Backspace},
+    {"return", Input::Return},
+    {"delete", Input::Delete},
+    {"left", Input::ArrowLeft},
+    {"right", Input::ArrowRight},
+    {"up", Input::ArrowUp},
+    {"down", Input::ArrowDown},
+    {"home", Input::Home},
+    {"end", Input::End},
+    {"space", ' '},
+};
+
 bool AnySeen(const std::string& path) {
     return std::ranges::any_of(Meant(path), CanBeSeen);
 }
@@ -63,7 +76,12 @@ const std::vector<Script::Command> Script::commands = {
     {"press", "FINGER PATH: puts a further finger (1 to 9) on it, which stays there", &Script::PressFinger},
     {"move", "FINGER DX DY: moves that finger", &Script::MoveFinger},
     {"lift", "FINGER: takes it away", &Script::LiftFinger},
-    {"type", "PATH TEXT: taps a field and types; \\n is the Return key", &Script::Type},
+    {"mouse", "PATH: moves the mouse onto it and presses nothing", &Script::PointMouse},
+    {"wheel", "PATH NOTCHES: the same, and turns the wheel; down is less than nothing", &Script::TurnWheel},
+    {"key", "KEY: presses a, 1, left, home, return, ctrl+v … for a moment", &Script::PressKey},
+    {"hold-key", "KEY: presses it, and it stays down", &Script::HoldKey},
+    {"lift-key", "KEY: lets it go", &Script::LiftKey},
+    {"type", "PATH TEXT: taps a field and types at its end; \\n is the Return key", &Script::Type},
     {"compose", "TEXT: what an input method holds for the field that is typed into", &Script::Compose},
     {"keyboard", "POINTS: a phone's keyboard covers that much of the screen", &Script::ShowKeyboard},
     {"safe", "LEFT TOP RIGHT BOTTOM: points that a camera hole hides, see --size", &Script::SetSafeMargin},
@@ -259,9 +277,67 @@ bool Script::LiftFinger(Words& words) {
     return true;
 }
 
+bool Script::PointMouse(Words& words) {
+    const Object* object = Find(words.Next(), true);
+    if (!object) return false;
+    Input::MoveMouse(PlaceOnScreen(object));
+    Frame();
+    return true;
+}
+
+bool Script::TurnWheel(Words& words) {
+    float notches = 0;
+    if (!PointMouse(words) || !Number(words, notches)) return false;
+    Input::TurnWheel({0, notches});
+    Frame();
+    return true;
+}
+
+bool Script::Key(Words& words, int& key, bool& command) {
+    const std::string word = words.Next();
+    std::string_view name = word;
+    command = name.starts_with("ctrl+");
+    if (command) name.remove_prefix(5);
+    const auto named = std::ranges::find(keyNames, name, &std::pair<std::string_view, int>::first);
+    if (named != std::end(keyNames))
+        key = named->second;
+    else if (name.size() == 1)
+        key = static_cast<unsigned char>(name[0]);
+    else
+        return Fail(fmt::format("\"{}\" is no key", word));
+    return true;
+}
+
+bool Script::HoldKey(Words& words) {
+    int key;
+    bool command;
+    if (!Key(words, key, command)) return false;
+    Input::PressKey(key, command);
+    if (!command && key >= ' ' && key < Input::Delete) Input::Type(std::string(1, static_cast<char>(key)));
+    Frame();
+    return true;
+}
+
+bool Script::LiftKey(Words& words) {
+    int key;
+    bool command;
+    if (!Key(words, key, command)) return false;
+    if (!Input::KeyDown(key)) return Fail("that key isn't down");
+    Input::ReleaseKey(key);
+    Frame();
+    return true;
+}
+
+bool Script::PressKey(Words& words) {
+    Words same = words;
+    return HoldKey(words) && LiftKey(same);
+}
+
 bool Script::Type(Words& words) {
     if (!Tap(words)) return false;
     if (!TakesText()) return Fail("it takes no text");
+    Input::PressKey(Input::End);
+    Input::ReleaseKey(Input::End);
     std::string text = words.Rest();
     bool enter = text.ends_with("\\n");
     if (enter) text.resize(text.size() - 2);
@@ -269,6 +345,7 @@ bool Script::Type(Words& words) {
     Frame();
     if (!enter) return true;
     Input::PressKey(Input::Return);
+    Input::ReleaseKey(Input::Return);
     Frame();
     return true;
 }

@@ -52,6 +52,11 @@ private:
     bool PressFinger(Words& words);
     bool MoveFinger(Words& words);
     bool LiftFinger(Words& words);
+    bool PointMouse(Words& words);
+    bool TurnWheel(Words& words);
+    bool PressKey(Words& words);
+    bool HoldKey(Words& words);
+    bool LiftKey(Words& words);
     bool Type(Words& words);
     bool Compose(Words& words);
     bool ShowKeyboard(Words& words);
@@ -72,6 +77,7 @@ private:
     bool Amount(Words& words, float& amount, float missing = -1);  // nothing below 0
     Object* Find(const std::string& path, bool toTouch = false);
     bool Finger(Words& words, bool down, int& finger);  // one that is down, or one that isn't
+    bool Key(Words& words, int& key, bool& command);
     bool Press(Object* object, int finger = 0);
     void PrintBelow(Object* object, int depth);
 

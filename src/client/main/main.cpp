@@ -23,6 +23,7 @@ int main(int count, char** words) {
     options.loop.contentFolder = GameLoop::FindContent();
     options.loop.dataFolder = SavedGames();
     options.loop.title = "Hero Waves";
+    options.loop.icon = "icon";
     if (const auto result = ReadOptions(count, words, "client [options]", OptionsOf(options))) return *result;
 
     GameClient client;

@@ -312,6 +312,18 @@ bool TextLayout::Cut() const {
     return data_->cut;
 }
 
+float TextLayout::GapBefore(size_t character) const {
+    if (character < data_->glyphs.size()) return data_->glyphs[character].x * data_->size;
+    return data_->glyphs.empty() ? 0 : (data_->glyphs.back().x + data_->glyphs.back().advance) * data_->size;
+}
+
+size_t TextLayout::NearestGap(float distance) const {
+    const auto reaches = [&](const Placed& glyph) {
+        return (glyph.x + glyph.advance / 2) * data_->size > distance;
+    };
+    return size_t(std::ranges::find_if(data_->glyphs, reaches) - data_->glyphs.begin());
+}
+
 void TextLayout::Draw(Painter& painter, const Matrix& place, Rect area, const Color& tint) const {
     Data& data = *data_;
     if (data.text.empty() || tint.a <= 0) return;

@@ -1,8 +1,8 @@
 #include "engine/input/input.h"
 
+#include <algorithm>
 #include <array>
 #include <utility>
-#include <vector>
 
 namespace {
 
@@ -33,10 +33,21 @@ struct Finger {
 std::array<Finger, Input::Fingers> fingers;
 int first = 0;
 
-// What was fed since the last frame, and what this frame sees.
-std::string fedText, typed, composed;
-std::vector<int> fedKeys, keys;
-bool fedBack = false, back = false;
+// What happened in a frame but to fingers.
+struct Happened {
+    std::vector<Input::Stroke> strokes;
+    std::vector<int> pressed, released;
+    Vec2 wheel;
+    bool back = false;
+};
+Happened fed, now;  // since the last frame, and what this frame sees
+std::vector<int> held;
+std::string composed;
+Vec2 mouse;
+
+bool Has(const std::vector<int>& keys, int key) {
+    return std::ranges::find(keys, key) != keys.end();
+}
 
 Finger& FingerOf(int number) {
     return fingers.at(static_cast<size_t>(number));
@@ -69,19 +80,36 @@ TouchPhase Input::Touch() {
 Vec2 Input::TouchPosition() {
     return TouchPosition(first);
 }
+
+Vec2 Input::MousePosition() {
+    return mouse;
+}
+Vec2 Input::Wheel() {
+    return now.wheel;
+}
+bool Input::KeyDown(int key) {
+    return Has(held, key);
+}
+bool Input::KeyPressed(int key) {
+    return Has(now.pressed, key);
+}
+bool Input::KeyReleased(int key) {
+    return Has(now.released, key);
+}
+bool Input::BackPressed() {
+    return now.back;
+}
+const std::vector<Input::Stroke>& Input::Strokes() {
+    return now.strokes;
+}
 const std::string& Input::Composed() {
     return composed;
 }
-bool Input::BackPressed() {
-    return back;
-}
-const std::string& Input::Typed() {
-    return typed;
-}
-bool Input::KeyPressed(int key) {
-    for (int pressed : keys)
-        if (pressed == key) return true;
-    return false;
+
+bool Input::Attended() {
+    const auto touched = [](const Finger& finger) { return finger.now.phase != TouchPhase::None; };
+    return std::ranges::any_of(fingers, touched) || !now.strokes.empty() || !now.pressed.empty() ||
+           now.back || now.wheel != Vec2{};
 }
 
 void Input::PressTouch(Vec2 at, int number) {
@@ -105,36 +133,46 @@ void Input::ReleaseTouch(bool cancelled, int number) {
         finger.fed.push_back({cancelled ? TouchPhase::Cancelled : TouchPhase::Ended, latest.position});
 }
 
+void Input::MoveMouse(Vec2 at) {
+    mouse = at;
+}
+void Input::TurnWheel(Vec2 notches) {
+    fed.wheel += notches;
+}
+
+void Input::PressKey(int key, bool command) {
+    if (!Has(held, key)) {
+        held.push_back(key);
+        fed.pressed.push_back(key);
+    }
+    if (composed.empty()) fed.strokes.push_back({{}, key, command});
+}
+void Input::ReleaseKey(int key) {
+    if (std::erase(held, key) > 0) fed.released.push_back(key);
+}
+
 void Input::PressBack() {
-    fedBack = true;
+    fed.back = true;
 }
 void Input::Type(std::string text) {
-    fedText += text;
+    fed.strokes.push_back({std::move(text)});
     composed.clear();
 }
 void Input::Compose(std::string text) {
     composed = std::move(text);
-}
-void Input::PressKey(int key) {
-    fedKeys.push_back(key);
 }
 
 void Input::BeginFrame() {
     const bool firstStays = IsDown(Touch());
     for (Finger& finger : fingers) finger.BeginFrame();
     if (!firstStays) ChooseFirst();
-    typed.swap(fedText);
-    fedText.clear();
-    keys.swap(fedKeys);
-    fedKeys.clear();
-    back = std::exchange(fedBack, false);
+    now = std::exchange(fed, {});
 }
 
 void Input::Clear() {
     fingers = {};
+    held.clear();
     composed.clear();
-    fedKeys.clear();
-    fedText.clear();
-    fedBack = false;
+    fed = {};
     BeginFrame();
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <optional>
 #include <string>
 
 #include "engine/draw/text_layout.h"
@@ -51,6 +52,12 @@ public:
     bool Cut();              // it doesn't fit even at its smallest size
     bool growsTall = false;  // gives its object the height that the text takes
     void Grow();             // does so now; otherwise it happens with each change of the text
+    // Of a single line without markup: where in the rectangle the gap before a character lies, and the gap
+    // that is nearest to a place.
+    float GapBefore(size_t character);
+    size_t NearestGap(float x);
+    // How far a line was moved that is longer than its rectangle. With it the line ends at the rectangle.
+    std::optional<float> moved;
     void Shown() override { Grow(); }
     void Draw(Painter& painter) override;
 
@@ -59,6 +66,7 @@ public:
     static void RefreshAll();  // after a change of language
 
 private:
+    float LineStart();
     std::string text_, key_;
     TextLayout layout_;
 };

@@ -38,10 +38,29 @@ void Label::Grow() {
         object->SetSize({object->Rectangle().size.x, object->Rectangle().size.y + missing});
 }
 
+float Label::LineStart() {
+    const Rect area = object->LocalRect();
+    const float room = area.width - TextSize().x;
+    const float before = style.alignX == AlignX::Left ? 0 : style.alignX == AlignX::Center ? room / 2 : room;
+    return area.x + before + moved.value_or(0);
+}
+
+float Label::GapBefore(size_t character) {
+    return LineStart() + layout_.GapBefore(character);
+}
+
+size_t Label::NearestGap(float x) {
+    return layout_.NearestGap(x - LineStart());
+}
+
 void Label::Draw(Painter& painter) {
     if (text_.empty()) return;
     TextSize();
-    layout_.Draw(painter, object->World(), object->LocalRect(), color * tint);
+    Rect area = object->LocalRect();
+    if (moved) painter.PushClip(object->World(), area);
+    area.x += moved.value_or(0);
+    layout_.Draw(painter, object->World(), area, color * tint);
+    if (moved) painter.PopClip();
 }
 
 void Label::RefreshAll() {

@@ -25,8 +25,11 @@ public:
     void SetOffset(Vec2 offset);
     Vec2 Range() const;                    // the largest offset; 0 where the content fits
     Vec2 Speed() const { return speed_; }  // of the offset, in points a second
-    void SetSpeed(Vec2 speed) { speed_ = speed; }
+    void SetSpeed(Vec2 speed) { speed_ = speed, wheeled_ = {}; }
     void ShowBar(bool shown);  // child "bar" with child "handle"
+    // False where the content has no further to go that way. A list that lies on its side follows a wheel
+    // that turns upright.
+    bool TurnWheel(Vec2 notches);
 
     bool Begin(Painter& painter) override;
     void End(Painter& painter) override;
@@ -44,6 +47,7 @@ private:
     void Place(Vec2 offset);
     void RefreshBar();
     Vec2 speed_, offset_;
+    Vec2 wheeled_;      // that the wheel still has it move
     Vec2 moved_;        // under the finger since the last frame
     Vec2 placedRange_;  // for which content and bar were placed last
     bool held_ = false, dragging_ = false;

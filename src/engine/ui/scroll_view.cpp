@@ -8,6 +8,8 @@ constexpr float Brake = 12;          // how much more it loses past the ends
 constexpr float SpringTime = 0.07f;  // in which most of an overshoot is gone
 constexpr float Slowest = 15;        // points a second; below that it stands
 constexpr float Resistance = 0.45f;  // past the ends the content follows the finger only so far
+constexpr float Notch = 100;         // points that a notch of the wheel moves it
+constexpr float WheelTime = 0.06f;   // in which most of that is done
 
 // One axis of a content that nobody holds.
 void Glide(float& offset, float& speed, float range, float seconds) {
@@ -133,9 +135,21 @@ bool ScrollView::WantsDrag(Vec2 moved) const {
     return moved != Vec2{} && (sideways ? range.x : range.y) > 0;
 }
 
+bool ScrollView::TurnWheel(Vec2 notches) {
+    const Vec2 range = Range();
+    if (!Running() || held_) return false;
+    if (range.y <= 0) notches = {notches.x - notches.y, 0};
+    const Vec2 from = offset_ + wheeled_, to = from + Vec2{notches.x, -notches.y} * Notch;
+    const Vec2 end{std::clamp(to.x, 0.f, range.x), std::clamp(to.y, 0.f, range.y)};
+    if ((end - from).Squared() < 1) return false;
+    wheeled_ = end - offset_;
+    speed_ = {};
+    return true;
+}
+
 void ScrollView::TouchDown(Vec2) {
     held_ = true;
-    speed_ = moved_ = {};
+    speed_ = moved_ = wheeled_ = {};
 }
 
 void ScrollView::TouchDrag(Vec2 screen, Vec2 moved) {
@@ -161,7 +175,7 @@ void ScrollView::TouchUp(Vec2) {
 
 void ScrollView::Hidden() {
     Touches::Release(this);
-    speed_ = {};
+    speed_ = wheeled_ = {};
     SetOffset(offset_);
 }
 
@@ -172,6 +186,11 @@ void ScrollView::LateFrame() {
         if (seconds > 0)
             speed_ = Lerp(speed_, std::exchange(moved_, {}) / seconds, std::min(1.f, seconds * 25));
         return;
+    }
+    if (wheeled_ != Vec2{}) {
+        const Vec2 step = wheeled_.Squared() < 1 ? wheeled_ : wheeled_ * (1 - std::exp(-seconds / WheelTime));
+        wheeled_ -= step;
+        return Place(offset_ + step);
     }
     const bool inside = offset_.x >= 0 && offset_.x <= range.x && offset_.y >= 0 && offset_.y <= range.y;
     if (inside && speed_ == Vec2{}) {

@@ -1,42 +1,93 @@
+#include <algorithm>
+
 #include "engine/base/text.h"
 #include "engine/draw/screen.h"
-#include "engine/input/input.h"
+#include "engine/input/clipboard.h"
 #include "engine/ui/widgets.h"
 
 namespace {
 
 Ref<TextField> focus;
-Ref<Canvas> raisedCanvas;  // out of the keyboard's way
-float raised = 0;
 
-void KeepAboveKeyboard() {
-    constexpr float gap = 16;
-    for (int finger = 0; finger < Input::Fingers; ++finger)
-        if (Input::Down(finger)) return;  // nothing moves from under it
-    Canvas* outermost = nullptr;
-    if (focus && Screen::KeyboardHeight() > 0)
-        for (const Object* above = focus->object; above; above = above->Parent())
-            if (auto* canvas = above->Get<Canvas>()) outermost = canvas;
-    if (raisedCanvas.Get() != outermost) {
-        if (raisedCanvas) raisedCanvas->Raise(0);
-        raisedCanvas = outermost;
-        raised = 0;
-    }
-    if (!outermost) return;
-    raised =
-        std::max(0.f, std::round(raised + Screen::KeyboardHeight() + gap - focus->object->WorldRect().y));
-    outermost->Raise(raised);
+bool IsControl(char c) {
+    return static_cast<unsigned char>(c) < ' ';
 }
+
+bool BeginsCharacter(char c) {
+    return (static_cast<unsigned char>(c) & 0xC0) != 0x80;
+}
+
+Canvas* OutermostCanvas(const Object* object) {
+    Canvas* outermost = nullptr;
+    for (; object; object = object->Parent())
+        if (auto* canvas = object->Get<Canvas>()) outermost = canvas;
+    return outermost;
+}
+
+// Keeps the focused field out of the keyboard's way.
+class Keyboard {
+public:
+    void Step() {
+        for (int finger = 0; finger < Input::Fingers; ++finger)
+            if (Input::Down(finger)) return;  // nothing moves from under it
+        Canvas* canvas = focus ? OutermostCanvas(focus->object) : nullptr;
+        const bool covers = canvas && Screen::KeyboardHeight() > 0, told = covers && focus->onKeyboard;
+        Tell(told ? focus.Get() : nullptr, told ? Screen::KeyboardHeight() / canvas->object->Scale().x : 0);
+        Raise(covers && !told ? canvas : nullptr);
+    }
+
+private:
+    void Tell(TextField* field, float covered) {
+        if (listener_.Get() != field) {
+            if (listener_) listener_->onKeyboard(0);
+            listener_ = field;
+            covered_ = 0;
+        }
+        if (std::exchange(covered_, covered) != covered) field->onKeyboard(covered);
+    }
+
+    void Raise(Canvas* canvas) {
+        constexpr float gap = 16;
+        if (canvas_.Get() != canvas) {
+            if (canvas_) canvas_->Raise(0);
+            canvas_ = canvas;
+            raised_ = 0;
+        }
+        if (!canvas) return;
+        raised_ = std::max(
+            0.f, std::round(raised_ + Screen::KeyboardHeight() + gap - focus->object->WorldRect().y));
+        canvas->Raise(raised_);
+    }
+
+    Ref<TextField> listener_;
+    float covered_ = 0;
+    Ref<Canvas> canvas_;
+    float raised_ = 0;
+};
+Keyboard keyboard;
 
 }  // namespace
 
 void TextField::SetText(std::string text, bool tell) {
-    std::erase_if(text, [](char c) { return static_cast<unsigned char>(c) < ' '; });
+    std::erase_if(text, IsControl);
     if (limit > 0) text = ::Text::Cut(text, limit);
-    if (text == text_) return;
+    const size_t end = text.size();
+    if (text != text_) Change(std::move(text), end, tell);
+}
+
+void TextField::Change(std::string text, size_t caret, bool tell) {
     text_ = std::move(text);
+    caret_ = caret;
     Refresh();
     if (tell && onChange) onChange(std::string(text_));  // the handler may set another text
+}
+
+void TextField::Insert(std::string text) {
+    std::erase_if(text, IsControl);
+    if (limit > 0) text = ::Text::Cut(text, std::max(0, limit - ::Text::Length(text_)));
+    if (text.empty()) return;
+    const size_t end = caret_ + text.size();
+    Change(std::string(text_).insert(caret_, text), end, true);
 }
 
 bool TextField::Focused() const {
@@ -47,19 +98,33 @@ void TextField::Focus(bool focused) {
     if (focused == Focused() || (focused && !interactable)) return;
     if (focused && focus) focus->Focus(false);
     focus = focused ? this : nullptr;
+    if (focused) caret_ = text_.size();
     Input::Compose({});
     const std::string unfinished = std::exchange(composed_, {});
-    Refresh();
     // Who taps "OK" in the middle of a syllable means it too.
-    if (!unfinished.empty() && Running()) SetText(text_ + unfinished);
+    if (!unfinished.empty() && Running()) Insert(unfinished);
+    Refresh();
 }
 
 Rect TextField::TypingPlace() {
-    return focus ? focus->object->WorldRect() : Rect{};
+    if (!focus) return {};
+    Rect place = focus->object->WorldRect();
+    if (const Object* caret = focus->object->Child("caret")) {
+        const float end = place.Right();
+        place.x = std::clamp(caret->WorldRect().x, place.x, end);
+        place.width = end - place.x;
+    }
+    return place;
 }
 
 void TextField::TouchClick() {
     Focus(true);
+    Label* label = Focused() ? ShownLabel() : nullptr;
+    if (!label || !composed_.empty()) return;
+    const size_t gap = label->NearestGap((label->object->World().Inverse() * tapped_).x);
+    caret_ = 0;
+    for (size_t i = 0; i < gap; ++i) caret_ = Beside(1);
+    PlaceCaret();
 }
 
 bool TextField::Typing() {
@@ -71,50 +136,90 @@ void TextField::LeaveAll(const Component* except) {
 }
 
 void TextField::TypeFocused() {
-    KeepAboveKeyboard();
+    if (focus && (!focus->Running() || !focus->interactable)) focus->Focus(false);
+    keyboard.Step();
+    // One that is left at Return may hand the rest to another. Each stroke came when nothing was being
+    // composed.
+    for (const Input::Stroke& stroke : std::vector(Input::Strokes())) {
+        if (!focus) return;
+        focus->composed_.clear();
+        focus->Take(stroke);
+    }
     if (!focus) return;
-    TextField& field = *focus;
-    if (!field.interactable) return field.Focus(false);
-    const Ref<TextField> still = &field;
-    const bool composing = !field.composed_.empty();  // then Backspace is the input method's
-    if (field.composed_ != Input::Composed()) {
-        field.composed_ = Input::Composed();
-        field.Refresh();
+    focus->composed_ = Input::Composed();
+    focus->Refresh();
+}
+
+void TextField::Take(const Input::Stroke& stroke) {
+    if (!stroke.text.empty()) return Insert(stroke.text);
+    if (stroke.command) {
+        if (stroke.key == 'c') Clipboard::Copy(text_);
+        if (stroke.key != 'v') return;
+        std::string copied = Clipboard::Text();
+        std::ranges::replace_if(copied, IsControl, ' ');  // several lines become one
+        return Insert(std::string(::Text::Trim(copied)));
     }
-    if (!Input::Typed().empty()) field.SetText(field.text_ + Input::Typed());
-    if (still && !composing && Input::KeyPressed(Input::Backspace) && !field.text_.empty()) {
-        auto characters = ::Text::Characters(field.text_);
-        characters.pop_back();
-        std::string rest;
-        for (char32_t character : characters) ::Text::Append(rest, character);
-        field.SetText(std::move(rest));
+    const auto remove = [this](size_t other) {
+        const size_t from = std::min(other, caret_), to = std::max(other, caret_);
+        if (from != to) Change(std::string(text_).erase(from, to - from), from, true);
+    };
+    switch (stroke.key) {
+        case Input::Backspace: remove(Beside(-1)); break;
+        case Input::Delete: remove(Beside(1)); break;
+        case Input::ArrowLeft: caret_ = Beside(-1); break;
+        case Input::ArrowRight: caret_ = Beside(1); break;
+        case Input::Home: caret_ = 0; break;
+        case Input::End: caret_ = text_.size(); break;
+        case Input::Return:
+            Focus(false);
+            if (onSubmit) onSubmit(std::string(text_));
+            break;
+        default: break;
     }
-    if (still && Input::KeyPressed(Input::Return)) {
-        field.Focus(false);
-        if (field.onSubmit) field.onSubmit(std::string(field.text_));
-    }
+}
+
+size_t TextField::Beside(int step) const {
+    if (caret_ == (step < 0 ? 0 : text_.size())) return caret_;
+    size_t place = caret_;
+    do place += static_cast<size_t>(step);
+    while (place > 0 && place < text_.size() && !BeginsCharacter(text_[place]));
+    return place;
+}
+
+Label* TextField::ShownLabel() const {
+    Object* shown = object ? object->Child("label") : nullptr;
+    return shown ? shown->Get<Label>() : nullptr;
 }
 
 void TextField::Refresh() {
     if (!object) return;
-    const std::string text = text_ + composed_;
-    Object* shown = object->Child("label");
-    auto* label = shown ? shown->Get<Label>() : nullptr;
-    if (label) {
-        label->style.markup = false;
+    const std::string text = std::string(text_).insert(caret_, composed_);
+    if (Label* label = ShownLabel()) {
+        label->style.markup = label->style.wrap = false;
         label->SetText(text);
     }
     if (Object* placeholder = object->Child("Placeholder")) placeholder->SetActive(text.empty());
-    if (Object* caret = object->Child("caret")) {
-        caret->SetActive(Focused());
-        if (!label || !Focused()) return;
-        const Rect area = shown->LocalRect();
-        const float width = text.empty() ? 0 : label->TextSize().x;
-        const float room = std::max(0.f, area.width - width);
-        const float before = label->style.alignX == AlignX::Left     ? 0
-                             : label->style.alignX == AlignX::Center ? room / 2
-                                                                     : room;
-        const Vec2 end = shown->Position().XY() + Vec2{area.x + before + std::min(width, area.width) + 2, 0};
-        caret->SetPosition(Vec2{end.x, caret->Position().y});
+    if (Object* caret = object->Child("caret")) caret->SetActive(Focused());
+    PlaceCaret();
+}
+
+// A line that is too long shows its beginning, or what lies around the caret.
+void TextField::PlaceCaret() {
+    Label* label = ShownLabel();
+    if (!label) return;
+    const Rect room = label->object->LocalRect();
+    const float before = label->moved.value_or(0);
+    label->moved.reset();
+    const size_t character =
+        ::Text::Characters(text_.substr(0, caret_)).size() + ::Text::Characters(composed_).size();
+    const float start = label->GapBefore(0), end = start + label->TextSize().x,
+                at = label->GapBefore(character);
+    if (end - start > room.width) {
+        const float first = room.x - start, last = room.Right() - end;
+        label->moved =
+            !Focused() ? first : std::clamp(std::clamp(before, last, first), room.x - at, room.Right() - at);
     }
+    if (Object* caret = object->Child("caret"); caret && Focused())
+        caret->SetPosition(
+            Vec2{label->object->Position().x + at + label->moved.value_or(0) + 2, caret->Position().y});
 }

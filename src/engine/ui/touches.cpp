@@ -125,6 +125,13 @@ void Press::Hold() {
     if (component) target->TouchHeld(Time::Unscaled());
 }
 
+// For the list under the mouse, or the nearest one around it that has further to go.
+void TurnWheel() {
+    if (Input::Wheel() == Vec2{}) return;
+    for (Object* object = Touches::Under(Input::MousePosition()); object; object = object->Parent())
+        if (auto* list = object->Get<ScrollView>(); list && list->TurnWheel(Input::Wheel())) return;
+}
+
 }  // namespace
 
 void Touches::Step() {
@@ -134,6 +141,7 @@ void Touches::Step() {
         press.Step(Input::Touch(finger), Input::TouchPosition(finger));
         ++finger;
     }
+    TurnWheel();
     TextField::TypeFocused();
 }
 

@@ -4,6 +4,7 @@
 #include <string>
 #include <vector>
 
+#include "engine/input/input.h"
 #include "engine/ui/graphics.h"
 
 // Something that is pressed. Its graphics follow its state at once.
@@ -122,28 +123,41 @@ private:
 };
 
 // One line that the player types. Child "label" shows it, child "Placeholder" while it is empty, and child
-// "caret" stands at its end while it is being written. What an input method is composing is shown behind the
-// text.
+// "caret" stands where the next character goes while it is being written. What an input method is composing
+// is shown there too. A line that is longer than the label moves along with the caret.
 class TextField : public Component, public Touchable {
 public:
     std::function<void(const std::string&)> onChange, onSubmit;
+    // How much of its canvas a phone's keyboard covers from below, in the canvas's points, while the field
+    // has the focus; 0 afterwards. A screen that listens makes room itself; else the whole view rises.
+    std::function<void(float)> onKeyboard;
     int limit = 0;  // in UTF-16 units; 0 is none
     bool interactable = true;
 
     const std::string& Text() const { return text_; }
     void SetText(std::string text, bool tell = true);
+    // It stays when the field is hidden and shown again within a frame, as lists do when they are redrawn.
     void Focus(bool focused);
     bool Focused() const;
+    void TouchUp(Vec2 screen) override { tapped_ = screen; }
     void TouchClick() override;
     void Created() override { Refresh(); }
-    void Hidden() override { Focus(false); }
 
     static bool Typing();                           // some field has the focus: the device shows its keyboard
-    static Rect TypingPlace();                      // of that field on the screen
+    static Rect TypingPlace();                      // from its caret to its end, on the screen
     static void TypeFocused();                      // gives it what was typed in this frame
     static void LeaveAll(const Component* except);  // a touch elsewhere ends the typing
 
 private:
+    void Take(const Input::Stroke& stroke);
+    void Insert(std::string text);
+    void Change(std::string text, size_t caret, bool tell);
+    size_t Beside(int step) const;  // the caret's next place in that direction
     void Refresh();
+    void PlaceCaret();
+    Label* ShownLabel() const;
+
     std::string text_, composed_;
+    size_t caret_ = 0;  // in bytes
+    Vec2 tapped_;
 };

@@ -21,6 +21,7 @@ void InputPopup::Open(PopupText text, Field field) {
     popup->hint_->SetKey(field.hintKey);
     if (field.sent) text.yes = [popup, sent = field.sent] { sent(std::string(popup->field_->Text())); };
     popup->Show(std::move(text), QuestionDefaults);
+    popup->field_->Focus(true);
 }
 
 void InputPopup::Withdraw() {

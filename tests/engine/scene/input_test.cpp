@@ -63,21 +63,76 @@ TEST(InputTest, AWindowHearsEveryFingerOnceAndOnlyOneIsTheFirst) {
     EXPECT_EQ(Input::TouchPosition().x, 390);
 }
 
-TEST(InputTest, KeysAndTextLastOneFrame) {
+// What a text hears, in one line.
+std::string Strokes() {
+    std::string heard;
+    for (const Input::Stroke& stroke : Input::Strokes())
+        heard += stroke.text +
+                 (stroke.key ? '<' + std::to_string(stroke.key) + (stroke.command ? "!>" : ">") : "");
+    return heard;
+}
+
+TEST(InputTest, EveryKeyCountsInItsOrder) {
     Input::Clear();
-    Input::Type("가");
-    Input::Type("b");
-    Input::PressKey(Input::Return);
-    Input::PressBack();
+    DeviceInput device;
+    const auto key = [&](SDL_Keycode code, bool down = true, Uint8 repeat = 0, Uint16 mod = 0) {
+        SDL_Event event;
+        event.key = {.type = Uint32(down ? SDL_KEYDOWN : SDL_KEYUP), .repeat = repeat};
+        event.key.keysym = {.sym = code, .mod = mod};
+        device.Handle(event, {780, 360});
+    };
+    const auto text = [&](const char* entered) {
+        SDL_Event event;
+        event.text.type = SDL_TEXTINPUT;
+        SDL_strlcpy(event.text.text, entered, sizeof event.text.text);
+        device.Handle(event, {780, 360});
+    };
+    key(SDLK_BACKSPACE);
+    key(SDLK_BACKSPACE, true, 1);
+    text("가b");
+    key(SDLK_v, true, 0, KMOD_LCTRL);
+    key(SDLK_KP_ENTER);
+    key(SDLK_LSHIFT);  // says nothing by itself
+    key(SDLK_ESCAPE);
     Input::BeginFrame();
-    EXPECT_EQ(Input::Typed(), "가b");
-    EXPECT_TRUE(Input::KeyPressed(Input::Return));
-    EXPECT_FALSE(Input::KeyPressed(Input::Backspace));
-    EXPECT_TRUE(Input::BackPressed());
+    EXPECT_EQ(Strokes(), "<8><8>가b<118!><13>");
+    EXPECT_TRUE(Input::BackPressed() && Input::Attended());
+    EXPECT_TRUE(Input::KeyPressed(Input::Backspace) && Input::KeyDown(Input::Backspace));
+
+    key(SDLK_BACKSPACE, true, 1);
+    key(SDLK_BACKSPACE, false);
     Input::BeginFrame();
-    EXPECT_EQ(Input::Typed(), "");
-    EXPECT_FALSE(Input::KeyPressed(Input::Return));
-    EXPECT_FALSE(Input::BackPressed());
+    EXPECT_EQ(Strokes(), "<8>");
+    EXPECT_FALSE(Input::BackPressed() || Input::KeyPressed(Input::Backspace) ||
+                 Input::KeyDown(Input::Backspace));
+    EXPECT_TRUE(Input::KeyReleased(Input::Backspace) && Input::KeyDown('v'));
+    Input::BeginFrame();
+    EXPECT_FALSE(Input::KeyReleased(Input::Backspace) || Input::Attended());
+
+    Input::Compose("ㄱ");
+    key(SDLK_BACKSPACE);  // the input method's
+    Input::BeginFrame();
+    EXPECT_EQ(Strokes(), "");
+    Input::Clear();
+    EXPECT_FALSE(Input::KeyDown('v'));
+}
+
+TEST(InputTest, TheMouseHasAPlaceAndAWheel) {
+    Input::Clear();
+    Screen::Resize(1560, 720);
+    DeviceInput device;
+    SDL_Event event;
+    event.motion = {.type = SDL_MOUSEMOTION, .x = 195, .y = 90};
+    device.Handle(event, {780, 360});
+    event.wheel = {.type = SDL_MOUSEWHEEL, .preciseX = 0, .preciseY = -0.5f};
+    device.Handle(event, {780, 360});
+    device.Handle(event, {780, 360});
+    Input::BeginFrame();
+    EXPECT_EQ(Input::MousePosition(), (Vec2{390, 540}));
+    EXPECT_EQ(Input::Wheel(), (Vec2{0, -1}));
+    EXPECT_EQ(Input::Touch(), TouchPhase::None);
+    Input::BeginFrame();
+    EXPECT_EQ(Input::Wheel(), Vec2{});
 }
 
 }  // namespace

@@ -86,6 +86,22 @@ TEST_F(PhoneTest, AFieldStaysAboveTheKeyboard) {
     EXPECT_EQ(Place("name"), before);
 }
 
+TEST_F(PhoneTest, AScreenMayMakeRoomForTheKeyboardItself) {
+    Screen::Resize(780, 720);  // where the canvas is drawn at half its size
+    Show(Field);
+    const Rect before = Place("name");
+    std::vector<float> told;
+    Get<TextField>("name").onKeyboard = [&](float covered) { told.push_back(covered); };
+    Tap("name");
+    Step();
+    Screen::SetKeyboardHeight(200);
+    Step(3);
+    EXPECT_EQ(Place("name"), before);
+    Tap("ok");
+    Step();
+    EXPECT_EQ(told, (std::vector<float>{400, 0}));
+}
+
 TEST_F(PhoneTest, ExpandingLayoutsShareAnewWhenAChildJoins) {
     Show(R"(<layout name="bar" direction="horizontal" size="400 20" expand="true">
               <object name="a" size="0 20"/><object name="b" size="40 20"/><object name="c" size="0 20" active="false"/></layout>)");

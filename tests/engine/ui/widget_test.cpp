@@ -1,5 +1,6 @@
 #include <vector>
 
+#include "engine/input/clipboard.h"
 #include "engine/ui/layout.h"
 #include "engine/ui/scroll.h"
 #include "engine/ui/widgets.h"
@@ -162,8 +163,121 @@ TEST_F(WidgetTest, TypingIntoAField) {
     // A handler may put another text in place of what was typed.
     field.onChange = [&](const std::string& text) { field.SetText(text == "a<b" ? "ab" : text); };
     Tap("name");
+    key(Input::End);
     type("b");
     EXPECT_EQ(field.Text(), "ab");
+}
+
+class FieldTest : public ScreenFixture {
+protected:
+    void SetUp() override {
+        ScreenFixture::SetUp();
+        Show(
+            R"(<input name="name" size="200 60" limit="20"><text name="label" font="24" smallest="24" alignX="left"/>
+                  <image name="caret" size="3 30"/></input>
+                <input name="other" at="0 -200" size="200 60"/>)");
+    }
+    TextField& Field() { return Get<TextField>("name"); }
+    float Caret() { return Middle("name/caret").x; }
+    // Words are typed, signs stand for keys; all in one frame.
+    void Type(std::string_view line) {
+        for (const char c : line) switch (c) {
+                case '<': Input::PressKey(Input::ArrowLeft); break;
+                case '>': Input::PressKey(Input::ArrowRight); break;
+                case '[': Input::PressKey(Input::Home); break;
+                case ']': Input::PressKey(Input::End); break;
+                case '-': Input::PressKey(Input::Backspace); break;
+                case '+': Input::PressKey(Input::Delete); break;
+                case '!': Input::PressKey(Input::Return); break;
+                case 'C': Input::PressKey('c', true); break;
+                case 'V': Input::PressKey('v', true); break;
+                default: Input::Type(std::string(1, c));
+            }
+        Step();
+    }
+};
+
+TEST_F(FieldTest, EveryKeyCountsInItsOrderHoweverSlowTheMachineIs) {
+    const std::pair<const char*, const char*> cases[] = {
+        {"old--------mira", "mira"}, {"mra<<i", "mira"},          {"xmira[+]s", "miras"},
+        {"mira[<<-]>>+", "mira"},    {"mira<<Cx]V", "mixramira"},
+    };
+    for (const auto& [typed, text] : cases) {
+        Field().SetText({});
+        Tap("name");
+        Type(typed);
+        EXPECT_EQ(Field().Text(), text) << typed;
+    }
+    // What follows Return is for the next field, if somebody goes on there.
+    Field().onSubmit = [&](const std::string&) { Get<TextField>("other").Focus(true); };
+    Type("]!ab");
+    EXPECT_EQ(Field().Text(), "mixramira");
+    EXPECT_EQ(Get<TextField>("other").Text(), "ab");
+}
+
+TEST_F(FieldTest, WholeCharactersGoAndTheLimitHoldsInTheMiddleToo) {
+    Tap("name");
+    Input::Type("가😀나");
+    Type("<<-");
+    EXPECT_EQ(Field().Text(), "😀나");
+    Type("[+");
+    EXPECT_EQ(Field().Text(), "나");
+    Type("]123456789012345678<<<xyz");
+    EXPECT_EQ(Field().Text(), "나123456789012345x678");
+    Clipboard::Copy(" one\ntwo ");
+    Field().SetText({});
+    Type("V");
+    EXPECT_EQ(Field().Text(), "one two");
+}
+
+TEST_F(FieldTest, TheCaretStandsWhereTheNextCharacterGoes) {
+    Tap("name");
+    const float start = Caret();
+    Type("mm");
+    const float width = (Caret() - start) / 2;
+    EXPECT_GT(width, 10);
+    Type("mm<");
+    EXPECT_NEAR(Caret(), start + 3 * width, 0.5f);
+    Input::Compose("m");  // in its place, and the caret behind it
+    Step();
+    EXPECT_EQ(Get<Label>("name/label").Text(), "mmmmm");
+    EXPECT_NEAR(Caret(), start + 4 * width, 0.5f);
+    Input::Compose({});
+    Step();
+    int digit = 0;
+    for (const auto& [letters, text] : {std::pair{1.1f, "m1mmm"}, {9.f, "m1mmm2"}, {0.3f, "3m1mmm2"}}) {
+        Press(Vec2{start + letters * width, Middle("name").y});
+        Release();
+        Type(std::to_string(++digit));
+        EXPECT_EQ(Field().Text(), text);
+    }
+}
+
+TEST_F(FieldTest, ALongLineMovesWithItsCaret) {
+    Tap("name");
+    const Rect room = screen->Find("name/label")->WorldRect();
+    Type("mmmmmmmmmmmmmmmmmmmm");
+    EXPECT_NEAR(Caret(), room.Right(), 4);
+    for (int i = 0; i < 20; ++i) {
+        Type("<");
+        EXPECT_GE(Caret(), room.x - 1);
+        EXPECT_LE(Caret(), room.Right() + 4);
+    }
+    EXPECT_NEAR(Caret(), room.x, 4);
+    Type("]!");
+    EXPECT_NEAR(Get<Label>("name/label").GapBefore(0), Get<Label>("name/label").object->LocalRect().x, 0.1f);
+}
+
+TEST_F(FieldTest, ARedrawnListDoesntEndTheTyping) {
+    Tap("name");
+    Object* row = Field().object;
+    row->SetActive(false);
+    row->SetActive(true);
+    Type("ab");
+    EXPECT_EQ(Field().Text(), "ab");
+    row->SetActive(false);
+    Step();
+    EXPECT_FALSE(TextField::Typing());
 }
 
 class LayoutTest : public ScreenFixture {
@@ -230,6 +344,35 @@ TEST_F(LayoutTest, CanBeReadInTheSameFrame) {
     group->Child(1)->SetActive(true);  // else at the end of the frame
     Step();
     EXPECT_EQ(group->LocalRect().height, 140);
+}
+
+TEST_F(LayoutTest, TheWheelScrollsTheListUnderTheMouse) {
+    Show(R"(<list name="outer" size="200 300" padding="0" spacing="0">
+              <list name="inner" size="200 100" spacing="0" padding="0"><image name="row" copies="3" size="180 50"/></list>
+              <image name="below" copies="9" size="180 50"/></list>
+            <list name="side" at="400 0" size="100 50" direction="horizontal"><image name="row" copies="9" size="80 40"/></list>
+            <image name="cover" at="400 0" size="200 200" touch="true" active="false"/>)");
+    const auto turn = [&](std::string_view path, float notches) {
+        Input::MoveMouse(Middle(path));
+        Input::TurnWheel({0, notches});
+        Step(60);
+    };
+    const auto offset = [&](std::string_view path) {
+        const Vec2 offset = Get<ScrollView>(path).Offset();
+        return Vec2{std::round(offset.x), std::round(offset.y)};
+    };
+    turn("outer/content/inner", -1);
+    EXPECT_EQ(offset("outer/content/inner"), (Vec2{0, 50}));
+    EXPECT_EQ(offset("outer"), Vec2{});
+    turn("outer/content/inner", -1);  // which has no further to go
+    EXPECT_EQ(offset("outer"), (Vec2{0, 100}));
+    turn("outer", 0.5f);
+    EXPECT_EQ(offset("outer"), (Vec2{0, 50}));
+    turn("side", -1);
+    EXPECT_EQ(offset("side"), (Vec2{100, 0}));
+    screen->Child("cover")->SetActive(true);
+    turn("side", -1);
+    EXPECT_EQ(offset("side"), (Vec2{100, 0}));
 }
 
 TEST_F(LayoutTest, AListScrollsOverItsRows) {
