@@ -20,19 +20,21 @@ namespace {
 constexpr const char* labels[] = {"BASE", "BG",  "BGM", "CLOTH", "EVENT", "IMG",
                                   "AREA", "MON", "PET", "SPINE", "WEAPON"};
 
-enum Icons { Bag, Book, Cos, Enhance, Grade, Pet, PetType, Player, Skill, Banner, Panel, Goods, IconKinds };
-const std::vector<std::string> atlasNames = {"atlasBagIcon",     "atlasBookIcon",     "atlasCosIcon",
-                                             "atlasEnhanceIcon", "atlasGradeIcon",    "atlasPetIcon",
-                                             "atlasPetType",     "atlasPlayerIcon",   "atlasSkillIcon",
-                                             "atlasBanner",      "atlasDungeonPanel", "goodsicon"};
+enum Icons { Bag, Book, Cos, Enhance, Grade, Pet, PetType, Player, Skill, Banner, Panel, Goods };
+// In that order. The last is there for the figures, so that no screen waits for it.
+constexpr const char* atlasNames[] = {
+    "atlasBagIcon",   "atlasBookIcon", "atlasCosIcon",      "atlasEnhanceIcon",
+    "atlasGradeIcon", "atlasPetIcon",  "atlasPetType",      "atlasPlayerIcon",
+    "atlasSkillIcon", "atlasBanner",   "atlasDungeonPanel", "goodsicon",
+    "masks"};
 
 // The gate opens one completion before the last.
-constexpr int loadsToWaitFor = 22;
+constexpr int loadsToWaitFor = std::size(labels) + std::size(atlasNames) - 1;
 
 // Icons of goods that have one for all ids lie behind this number.
 constexpr int oneIcon = 1000000;
 
-std::array<AtlasRef, IconKinds> icons;
+std::array<AtlasRef, std::size(atlasNames)> icons;
 bool started = false;
 int loadingCount = loadsToWaitFor;
 

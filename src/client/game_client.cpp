@@ -6,6 +6,7 @@
 
 #include <filesystem>
 
+#include "app/startup/first_view.h"
 #include "assets/assets.h"
 #include "core/global.h"
 #include "core/localization_text.h"
@@ -130,6 +131,8 @@ bool GameClient::Start(const ClientOptions& options, std::string& error) {
     Preferences::Load();
     Label::translate = [](const std::string& key) { return LocalizationText::GetText(key); };
     Binder::standIns = true;
+
+    if (options.loop.window) FirstView::Show();
 
     Global::TestMode = !options.release;
     if (options.loop.dataFolder.empty()) passingFolder_ = PassingFolder();

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "app/startup/data_loading.h"
+#include "app/startup/first_view.h"
 #include "app/startup/terms_popup.h"
 #include "assets/assets.h"
 #include "assets/mixer.h"
@@ -107,7 +108,7 @@ void TitleScreen::Started() {
     firstLogin_ = LoadOrKeep(firstLoginKey, true);
     termsAccepted_ = LoadOrKeep(termsKey, false);
     version_->SetText(Global::AppVersion());
-    if (LocalizationText::GetLanguage() == "KO") picture_->SetSprite("titleko");
+    picture_->SetSprite(FirstView::Picture());
     ShowServer();
     Tween::Fade(invitation_->object, 0.4f, 0.9f).With(Ease::InOutSine).Loop(-1, true).OnRealTime();
     terms_->onAccepted = [this] {

@@ -80,23 +80,24 @@ PackedPicture PackedPicture::Of(const Picture& picture) {
     return {picture.width, picture.height, opaque, *words, words};
 }
 
-void PackedPicture::ForEachStrip(const StripTaker& take) const {
-    if (width <= 0 || height <= 0) return;
-    const int most = std::clamp(stripPixels / width, 1, height);
-    std::vector<uint32_t> strip(size_t(width) * size_t(most));
-    std::span<const uint32_t> left = words;
-    for (int top = 0; top < height; top += most) {
-        const int rows = std::min(most, height - top);
-        left = Unpack(left, {strip.data(), size_t(width) * size_t(rows)});
-        take(top, rows, strip.data());
-    }
+PackedPicture::Strips::Strips(const PackedPicture& picture)
+    : picture_(picture),
+      left_(picture.words),
+      most_(std::clamp(stripPixels / std::max(picture.width, 1), 1, std::max(picture.height, 1))) {}
+
+bool PackedPicture::Strips::Next() {
+    top_ += rows_;
+    rows_ = picture_.width > 0 ? std::min(most_, picture_.height - top_) : 0;
+    if (rows_ <= 0) return false;
+    pixels_.resize(size_t(picture_.width) * size_t(rows_));
+    left_ = Unpack(left_, pixels_);
+    return true;
 }
 
 Picture PackedPicture::Unpacked() const {
     Picture picture(width, height);
-    ForEachStrip([&](int top, int rows, const uint32_t* pixels) {
-        std::memcpy(picture.At(0, top), pixels, size_t(width) * size_t(rows) * 4);
-    });
+    for (Strips strips(*this); strips.Next();)
+        std::memcpy(picture.At(0, strips.Top()), strips.Pixels(), size_t(width) * size_t(strips.Rows()) * 4);
     for (size_t i = 0; i < picture.rgba.size(); i += 4) {
         const unsigned alpha = picture.rgba[i + 3];
         if (alpha == 0 || alpha == 255) continue;

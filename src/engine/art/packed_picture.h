@@ -1,9 +1,9 @@
 #pragma once
 
 #include <cstdint>
-#include <functional>
 #include <memory>
 #include <span>
+#include <vector>
 
 struct Picture;
 
@@ -17,9 +17,27 @@ struct PackedPicture {
 
     static PackedPicture Of(const Picture& picture);
 
-    // Hands over a few rows at a time, from the top, so that the whole is never unpacked at once. What
-    // damaged words don't tell is clear.
-    using StripTaker = std::function<void(int top, int rows, const uint32_t* pixels)>;
-    void ForEachStrip(const StripTaker& take) const;
+    class Strips;
     Picture Unpacked() const;  // with straight alpha again, for tools
+};
+
+// Unpacks a picture a few rows at a time, from the top, so that the whole is never unpacked at once. What
+// damaged words don't tell is clear.
+//
+//     for (PackedPicture::Strips strips(picture); strips.Next();) Use(strips.Top(), strips.Pixels());
+class PackedPicture::Strips {
+public:
+    explicit Strips(const PackedPicture& picture);
+    bool Next();  // false: that was all
+
+    int Width() const { return picture_.width; }
+    int Top() const { return top_; }
+    int Rows() const { return rows_; }
+    const uint32_t* Pixels() const { return pixels_.data(); }
+
+private:
+    PackedPicture picture_;
+    std::span<const uint32_t> left_;
+    std::vector<uint32_t> pixels_;
+    int most_, top_ = 0, rows_ = 0;
 };

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <optional>
+
 #include "engine/art/packed_picture.h"
 #include "engine/draw/sprite.h"
 
@@ -18,6 +20,9 @@ public:
     DeviceTexture& operator=(const DeviceTexture&) = delete;
 
     void Put(const PackedPicture& part, int x, int y);
+    // Brings a part of its picture to the card, as much as a frame has time for; true once all is there. A
+    // picture that is drawn before that comes as a whole.
+    bool Bring() const;
     bool Opaque() const { return picture_.opaque; }
     SDL_Texture* ForDrawing(bool blended) const;  // null where it can't be drawn
 
@@ -29,10 +34,11 @@ public:
 
 private:
     bool Create() const;
-    void Upload(const PackedPicture& part, int x, int y) const;
+    bool Upload(PackedPicture::Strips& strips, int x, int y) const;  // the next one; false: that was all
     void Drop() const;
 
     PackedPicture picture_;
+    mutable std::optional<PackedPicture::Strips> coming_;  // the part of it that isn't on the card yet
     mutable SDL_Texture* handle_ = nullptr;
     mutable double drawn_ = 0;  // when last, in real seconds
     mutable bool refused_ = false;

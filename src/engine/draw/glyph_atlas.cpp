@@ -33,20 +33,18 @@ const GlyphImage* GlyphAtlas::Find(const FontGlyph& glyph, const GlyphLook& look
     FontBook::Get().Draw(glyph, look, picture, left, top);
     if (picture.width == 0 || picture.height == 0) return &image;
     Page& page = PageFor(picture.width, picture.height);
-    for (int y = 0; y < picture.height; ++y)
-        for (int x = 0; x < picture.width; ++x)
-            page.coverage[size_t(page.y + y) * pageSide + size_t(page.x + x)] = picture.At(x, y)[3];
-    page.newFrom = std::min(page.newFrom, page.y);
-    page.newTo = std::max(page.newTo, page.y + picture.height);
+    page.texture->Put(PackedPicture::Of(picture), page.x, page.y);
     image.page = page.texture.get();
-    image.left = float(left);
-    image.top = float(top);
-    image.width = float(picture.width);
-    image.height = float(picture.height);
-    image.u0 = float(page.x) / pageSide;
-    image.v0 = float(page.y) / pageSide;
-    image.u1 = float(page.x + picture.width) / pageSide;
-    image.v1 = float(page.y + picture.height) / pageSide;
+    // Only as far as the middle of its clear rim: what lies beyond was never written.
+    constexpr float rim = 0.5f;
+    image.left = float(left) + rim;
+    image.top = float(top) - rim;
+    image.width = float(picture.width) - 2 * rim;
+    image.height = float(picture.height) - 2 * rim;
+    image.u0 = (float(page.x) + rim) / pageSide;
+    image.v0 = (float(page.y) + rim) / pageSide;
+    image.u1 = image.u0 + image.width / pageSide;
+    image.v1 = image.v0 + image.height / pageSide;
     page.x += picture.width;
     return &image;
 }
@@ -62,21 +60,8 @@ GlyphAtlas::Page& GlyphAtlas::PageFor(int width, int height) {
         page.rowHeight = std::max(page.rowHeight, height);
         if (page.y + height <= pageSide) return page;
     }
-    pages_.push_back({std::make_unique<DeviceTexture>(pageSide, pageSide),
-                      std::vector<uint8_t>(size_t(pageSide) * pageSide), 0, 0, height, pageSide, 0});
+    pages_.push_back({std::make_unique<DeviceTexture>(pageSide, pageSide), 0, 0, height});
     return pages_.back();
-}
-
-void GlyphAtlas::Upload() {
-    for (Page& page : pages_) {
-        if (page.newFrom >= page.newTo) continue;
-        Picture rows(pageSide, page.newTo - page.newFrom);
-        const uint8_t* from = &page.coverage[size_t(page.newFrom) * pageSide];
-        for (size_t i = 0; i < rows.rgba.size(); ++i) rows.rgba[i] = i % 4 == 3 ? from[i / 4] : 255;
-        page.texture->Put(PackedPicture::Of(rows), 0, page.newFrom);
-        page.newFrom = pageSide;
-        page.newTo = 0;
-    }
 }
 
 void GlyphAtlas::BeginFrame() {

@@ -24,15 +24,12 @@ public:
     const GlyphImage* Find(const FontGlyph& glyph, const GlyphLook& look);
     int Generation() const { return generation_; }  // images of an earlier one are gone
     void BeginFrame();
-    void Upload();  // brings what is new to the graphics card, in one go
     void Clear();
 
 private:
     struct Page {
         std::unique_ptr<DeviceTexture> texture;
-        std::vector<uint8_t> coverage;
         int x = 0, y = 0, rowHeight = 0;  // where the next one goes
-        int newFrom = 0, newTo = 0;       // rows that aren't on the card yet
     };
     Page& PageFor(int width, int height);
 

@@ -74,7 +74,6 @@ void DrawWorld(const Camera& camera, Vec2 pixels) {
 }
 
 void Render(const BatchPainter& frame) {
-    GlyphAtlas::Get().Upload();
     SDL_RenderSetClipRect(renderer, nullptr);
     const Vertex clear = Vertex::At({}, 0, 0, ground);
     SDL_SetRenderDrawColor(renderer, clear.r, clear.g, clear.b, 255);

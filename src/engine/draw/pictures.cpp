@@ -17,6 +17,7 @@
 #include "engine/draw/device_texture.h"
 #include "engine/draw/screen.h"
 #include "engine/draw/sprite.h"
+#include "engine/scene/world.h"
 
 namespace {
 
@@ -107,6 +108,12 @@ public:
         return Take<Kind>(order);
     }
 
+    Picture Pixels(std::string_view key) {
+        Order order{std::string(key)};
+        Draw<LoadedPicture>(order);
+        return order.fine ? order.data.pages.front().Unpacked() : Picture();
+    }
+
     template <class Kind, class Done>
     void Ask(std::string name, Done done) {
         ++loading;
@@ -116,10 +123,7 @@ public:
             [this, order, wanted = !held] {
                 if (wanted) Draw<Kind>(*order);
             },
-            [this, order, held, done = std::move(done)] {
-                --loading;
-                done(held ? held : Take<Kind>(*order));
-            });
+            [this, order, held, done = std::move(done)] { Deliver(held ? held : Take<Kind>(*order), done); });
     }
 
     int loading = 0;
@@ -223,6 +227,21 @@ private:
         return loaded;
     }
 
+    template <class Done>
+    void Deliver(const std::shared_ptr<LoadedAtlas>& atlas, const Done& done) {
+        --loading;
+        done(atlas);
+    }
+
+    // A large picture takes some frames to the graphics card. Until it is there, nobody misses the last one.
+    template <class Done>
+    void Deliver(const std::shared_ptr<LoadedPicture>& picture, const Done& done) {
+        if (picture && !static_cast<const DeviceTexture&>(*picture->texture).Bring())
+            return World::Post([this, picture, done] { Deliver(picture, done); });
+        --loading;
+        done(picture);
+    }
+
     template <class Kind>
     void DrawAgain() {
         for (const auto& [name, held] : TableOf<Kind>()) {
@@ -290,6 +309,10 @@ void Pictures::AskAtlas(std::string name, std::function<void(AtlasRef)> done) {
 
 void Pictures::AskPicture(std::string key, std::function<void(SpriteRef)> done) {
     TheShelf().Ask<LoadedPicture>(std::move(key), std::move(done));
+}
+
+Picture Pictures::Pixels(std::string_view key) {
+    return TheShelf().Pixels(key);
 }
 
 int Pictures::Loading() {

@@ -46,7 +46,8 @@ public:
 using AtlasRef = std::shared_ptr<const Atlas>;
 
 // Pictures by key, loaded once and shared while somebody holds them. Loads by Ask are done behind the frame
-// loop and always complete, also when they fail: then with none.
+// loop and always complete, also when they fail: then with none. A picture that was asked for can be drawn at
+// once; others go to the graphics card when they are first drawn, which a large one makes felt.
 class Pictures {
 public:
     static void Open(std::string artFolder, std::string cacheFolder);
@@ -60,6 +61,8 @@ public:
     static void AskAtlas(std::string name, std::function<void(AtlasRef)> done);
     static void AskPicture(std::string key, std::function<void(SpriteRef)> done);
     static int Loading();  // asked for and not yet delivered
+    static Picture Pixels(
+        std::string_view key);  // a pixel a point, for who draws it elsewhere; empty on failure
     static bool Has(std::string_view key);
     static SpriteRef White();
     static SpriteRef Placeholder();

@@ -191,6 +191,7 @@ void World::State::Load() {
         loadingRoot = nullptr;
     };
     if (!loadingRoot) {
+        if (Pictures::Loading() > 0) return;  // it may name what is being drawn already
         Object* root = top->AddChild("scene");
         root->SetActive(false);
         loadingRoot = root;

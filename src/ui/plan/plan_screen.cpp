@@ -53,6 +53,8 @@ void PlanScreen::Bind(Binder& bind) {
     if (const auto plates = stage_->All<PowerPlate>(); !plates.empty()) power = plates.front();
 
     frameHome_ = frame_->Anchored();
+    dimmerHome_ = dimmer_->Anchored();
+    dimmerSize_ = dimmer_->Rectangle().size;
     sheetHome_ = sheet_->Anchored();
     railHome_ = rail->object->Anchored();
     if (rail->object->ChildCount() > RoomyTabs) rail->object->Get<LayoutGroup>()->spacing.y = CloseTabs;
@@ -183,6 +185,8 @@ void PlanScreen::Slide(float way) {
     way_ = way;
     const Vec2 aside{SheetWay * (1 - way), 0};
     frame_->SetAnchored(frameHome_ + aside);
+    dimmer_->SetAnchored(dimmerHome_ + aside / 2);  // reaches as far as the frame
+    dimmer_->SetSize(dimmerSize_ + aside);
     sheet_->SetAnchored(sheetHome_ + aside);
     rail->object->SetAnchored(railHome_ + Vec2{RailWay * (1 - way), 0});
     for (Object* part : {dimmer_, backdrop_, frame_, sheet_, stage_, railBack_, rail->object, head_})

@@ -57,7 +57,7 @@ private:
     Object *dimmer_ = nullptr, *frame_ = nullptr, *sheet_ = nullptr, *stage_ = nullptr, *railBack_ = nullptr,
            *head_ = nullptr, *help_ = nullptr, *backdrop_ = nullptr;
     std::string backdropShown_;
-    Vec2 frameHome_, sheetHome_, railHome_;
+    Vec2 frameHome_, sheetHome_, railHome_, dimmerHome_, dimmerSize_;
     float way_ = 0;
     bool entering_ = false;  // the tab is being chosen for an opening
     Tween motion_, turning_;

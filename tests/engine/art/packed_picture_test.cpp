@@ -10,14 +10,13 @@
 
 namespace {
 
-std::vector<uint8_t> Strips(const PackedPicture& packed, int& count) {
+std::vector<uint8_t> Unpack(const PackedPicture& packed, int& count) {
     std::vector<uint8_t> bytes;
-    packed.ForEachStrip([&](int top, int rows, const uint32_t* pixels) {
-        EXPECT_EQ(bytes.size(), size_t(top * packed.width * 4));
-        const auto* first = reinterpret_cast<const uint8_t*>(pixels);
-        bytes.insert(bytes.end(), first, first + rows * packed.width * 4);
-        ++count;
-    });
+    for (PackedPicture::Strips strips(packed); strips.Next(); ++count) {
+        EXPECT_EQ(bytes.size(), size_t(strips.Top() * packed.width * 4));
+        const auto* first = reinterpret_cast<const uint8_t*>(strips.Pixels());
+        bytes.insert(bytes.end(), first, first + strips.Rows() * packed.width * 4);
+    }
     return bytes;
 }
 
@@ -35,14 +34,14 @@ TEST(PackedPicture, GivesMultipliedPixelsInStripsAlsoWhenItIsDamaged) {
     }
     PackedPicture packed = PackedPicture::Of(picture);
     int strips = 0;
-    EXPECT_TRUE(Strips(packed, strips) == expected);
+    EXPECT_TRUE(Unpack(packed, strips) == expected);
     EXPECT_GT(strips, 1);
     EXPECT_FALSE(packed.opaque);
 
     std::vector<uint32_t> damaged(packed.words.begin(), packed.words.end());
     damaged[0] = 0x7fffffff;
     packed.words = damaged;
-    EXPECT_TRUE(Strips(packed, strips) == std::vector<uint8_t>(expected.size()));
+    EXPECT_TRUE(Unpack(packed, strips) == std::vector<uint8_t>(expected.size()));
 }
 
 }  // namespace
