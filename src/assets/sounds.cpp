@@ -52,6 +52,8 @@ void Sounds::Created() {
     music_->loop = true;
     for (auto*& channel : effects_) channel = MakeChannel(object, "Efc");
     for (auto*& channel : interface_) channel = MakeChannel(object, "Ui");
+    loop_ = MakeChannel(object, "Efc");
+    loop_->loop = true;
     if (!Audio::HasDevice()) return;
     for (size_t i = 0; i < clips_.size(); ++i)  // so that the first press doesn't wait for its sound
         Audio::Ask(KeyOf(i), [self = Ref<Sounds>(this), i](const std::shared_ptr<AudioClip>& clip) {
@@ -126,6 +128,15 @@ void Sounds::PlayRaised(SoundName sound, int semitones) {
 
 void Sounds::PlayEffect(SoundName a, SoundName b, SoundName c) {
     if (current && effectsOn) current->PlayOn(current->effects_, {a, b, c});
+}
+
+void Sounds::PlayLoop(SoundName sound) {
+    if (!current || !current->loop_ || sound == SoundName::None) return;
+    current->loop_->SetClip(current->Clip(sound));
+    current->loop_->Play();
+}
+void Sounds::StopLoop() {
+    if (current && current->loop_) current->loop_->Stop();
 }
 
 void Sounds::PlayOn(const Channels& channels, const std::array<SoundName, 3>& sounds) {

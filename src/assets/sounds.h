@@ -54,6 +54,10 @@ public:
     static void PlayInterface(SoundName a, SoundName b = SoundName::None, SoundName c = SoundName::None);
     static void PlayEffect(SoundName a, SoundName b = SoundName::None, SoundName c = SoundName::None);
     static void PlayRaised(SoundName sound, int semitones);  // of the interface, for steps that climb
+    // One effect at a time that lasts, such as a rotor: it begins anew until it is stopped. It runs on
+    // unheard while effects are off.
+    static void PlayLoop(SoundName sound);
+    static void StopLoop();
 
     Sounds();
     ~Sounds() override;
@@ -69,7 +73,7 @@ private:
     void PlayOn(const Channels& channels, const std::array<SoundName, 3>& sounds);
     const std::shared_ptr<AudioClip>& Clip(SoundName sound);
 
-    AudioSource* music_ = nullptr;
+    AudioSource *music_ = nullptr, *loop_ = nullptr;
     Channels effects_{}, interface_{};
     std::array<std::shared_ptr<AudioClip>, static_cast<size_t>(SoundName::Count)> clips_;
     std::map<std::pair<SoundName, int>, std::shared_ptr<AudioClip>> raised_;

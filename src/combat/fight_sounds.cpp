@@ -8,6 +8,7 @@ struct Row {
     float volume = 1;
     float spread = 0;  // semitones between its three variants
     float semitones = 0;
+    bool fromThroat = false;
 };
 // In the order of FightSound.
 constexpr Row rows[] = {
@@ -15,7 +16,7 @@ constexpr Row rows[] = {
     {"sfx/Slash", 0.05f, 1, 1, -6},
     {"sfx/Hit", 0.05f, 0.85f, 2},
     {"sfx/HitCritical", 0.12f, 0.85f, 1},
-    {"sfx/Wound", 0.16f, 0.8f, 1.5f},
+    {"sfx/Wound", 0.16f, 0.8f, 1.5f, 0, true},
     {"sfx/Pop", 0.07f, 0.9f, 2},
     {"sfx/BossFall", 0.3f},
     {"sfx/BossLanding", 0.3f},
@@ -40,7 +41,8 @@ constexpr float Loudness = 0.6f;  // a swing, its hit and a death at once leave 
 }  // namespace
 
 FightSounds::FightSounds(Object& owner) : pool_(owner, Voices) {
-    for (const Row& row : rows) pool_.Load(row.key, row.gapSeconds, row.spread, row.semitones);
+    for (const Row& row : rows)
+        pool_.Load(row.key, row.gapSeconds, row.spread, row.semitones, row.fromThroat);
 }
 
 void FightSounds::Play(FightSound sound) {

@@ -17,12 +17,13 @@ SoundPool::SoundPool(Object& owner, size_t voices) {
     while (voices_.size() < voices) voices_.push_back({owner.Add<AudioSource>()});
 }
 
-SoundPool::Cue SoundPool::Load(std::string_view key, float gapSeconds, float spread, float semitones) {
+SoundPool::Cue SoundPool::Load(std::string_view key, float gapSeconds, float spread, float semitones,
+                               bool fromThroat) {
     const std::shared_ptr<AudioClip> clip = Audio::Load(key);
     const auto variant = [&](float shift) {
         return clip && shift != 0 ? Audio::Transposed(*clip, shift) : clip;
     };
-    Sound& sound = sounds_.emplace_back(Sound{{variant(semitones)}, gapSeconds});
+    Sound& sound = sounds_.emplace_back(Sound{{variant(semitones)}, gapSeconds, fromThroat});
     if (spread > 0)
         sound.variants.insert(sound.variants.end(),
                               {variant(semitones + spread), variant(semitones - spread)});
@@ -32,13 +33,14 @@ SoundPool::Cue SoundPool::Load(std::string_view key, float gapSeconds, float spr
 void SoundPool::Play(Cue cue, float volume) {
     Sound& sound = sounds_[cue];
     const double now = Time::Real();
-    if (!Sounds::effectsOn || now < sound.nextTime) return;
+    if (!(sound.fromThroat ? Sounds::voicesOn : Sounds::effectsOn) || now < sound.nextTime) return;
     sound.nextTime = now + sound.gapSeconds;
 
     auto voice = std::ranges::find_if(voices_, [](const Voice& one) { return !one.source->Playing(); });
     if (voice == voices_.end()) voice = std::ranges::min_element(voices_, {}, &Voice::started);
     voice->started = now;
     voice->source->SetClip(sound.variants[turns[sound.plays++ % std::size(turns)] % sound.variants.size()]);
+    voice->source->group = sound.fromThroat ? "Voice" : "Efc";
     voice->source->volume = volume;
     voice->source->Play();
 }

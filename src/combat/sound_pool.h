@@ -16,8 +16,10 @@ public:
 
     SoundPool(Object& owner, size_t voices);
 
-    // With a `spread`, in semitones, it has three variants so far apart, which take turns.
-    Cue Load(std::string_view key, float gapSeconds, float spread = 0, float semitones = 0);
+    // With a `spread`, in semitones, it has three variants so far apart, which take turns. What comes from a
+    // throat is as loud as the player wants voices.
+    Cue Load(std::string_view key, float gapSeconds, float spread = 0, float semitones = 0,
+             bool fromThroat = false);
     void Play(Cue cue, float volume = 1);
     void StopAll();
 
@@ -25,6 +27,7 @@ private:
     struct Sound {
         std::vector<std::shared_ptr<AudioClip>> variants;
         float gapSeconds;
+        bool fromThroat;
         double nextTime = 0;  // real time: the ear doesn't run faster with the game
         size_t plays = 0;
     };

@@ -6,6 +6,7 @@
 #include "data/store/loading.h"
 #include "data/store/stages.h"
 #include "data/store/weapons.h"
+#include "engine/audio/audio.h"
 #include "engine/base/clock.h"
 #include "engine/game_loop.h"
 #include "engine/scene/world.h"
@@ -92,6 +93,26 @@ TEST_F(Catalogue_, TracksFollowEachOther) {
     Sounds::SetMusicOn(true);
     EXPECT_EQ(Sounds::current->SelectedTrack(), 5);
     Sounds::PlayInterface(SoundName::ButtonPress, SoundName::GetGoods);
+}
+
+TEST_F(Catalogue_, ALoopedSoundLastsUntilItIsStopped) {
+    Object* speaker = World::Root()->AddChild("sound");
+    speaker->Add<Sounds>();
+    GameLoop::StepVirtual(0.1);
+    const auto playing = [&] {
+        std::vector<bool> loops;
+        for (const AudioSource* source : speaker->All<AudioSource>())
+            if (source->Playing()) loops.push_back(source->loop);
+        return loops;
+    };
+    Sounds::PlayLoop(SoundName::HelicopterIdle);
+    Sounds::PlayLoop(SoundName::HelicopterMove);  // in its place
+    Sounds::PlayEffect(SoundName::RopeDown, SoundName::Door, SoundName::Siren);
+    EXPECT_EQ(playing(), (std::vector{false, false, false, true}));
+    GameLoop::StepVirtual(30);
+    EXPECT_EQ(playing(), std::vector{true});
+    Sounds::StopLoop();
+    EXPECT_EQ(playing(), std::vector<bool>{});
 }
 
 }  // namespace
