@@ -11,20 +11,21 @@ namespace {
 class WidgetTest : public ScreenFixture {};
 
 TEST_F(WidgetTest, AButtonsGraphicsFollowItsState) {
-    Show(
-        "<button name=\"btn\" size=\"100 60\" color=\"#ff0000\" touch=\"true\" follow=\"label\"><text "
-        "name=\"label\" text=\"a\"/></button>");
+    Show(R"(<button name="btn" size="100 60" color="#ff0000" touch="true" follow="label icon">
+              <text name="label" text="a"/><image name="icon"/></button>)");
     auto& button = Get<Button>("btn");
     auto& label = Get<Label>("btn/label");
+    auto& icon = Get<Image>("btn/icon");
     const Color pressed = button.OwnFace().pressed, disabled = button.OwnFace().disabled;
     Press("btn");
     EXPECT_EQ(label.tint, pressed);
     EXPECT_LT(screen->Child("btn")->Scale().x, 1);
     button.SetInteractable(false);  // also under the finger
-    EXPECT_EQ(label.tint, disabled);
+    EXPECT_EQ(icon.tint, disabled);
+    EXPECT_EQ(label.tint, Color::White()) << "else it could hardly be read";
     EXPECT_EQ(Get<Image>("btn").tint, disabled);
     Release();
-    EXPECT_EQ(label.tint, disabled);
+    EXPECT_EQ(icon.tint, disabled);
     EXPECT_EQ(screen->Child("btn")->Scale(), (Vec2{1, 1}));
     button.SetInteractable(true);
     EXPECT_EQ(label.tint, Color());
