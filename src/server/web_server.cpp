@@ -144,8 +144,10 @@ private:
             for (Connection* connection : connections_) {
                 if (!connection->waits || now < connection->until) continue;
                 connection->refusal = connection->late;
-                connection->waits = false;
-                connection->socket.cancel();
+                // A client who sends without a pause may slip through the second alone.
+                error_code ignored;
+                connection->socket.shutdown(Tcp::socket::shutdown_receive, ignored);
+                connection->socket.cancel(ignored);
             }
         }
     }
@@ -267,7 +269,8 @@ private:
     }
 
     void Forget(Connection& connection) {
-        if (connections_.erase(&connection) != 0) held_ -= std::exchange(connection.held, 0);
+        connections_.erase(&connection);
+        held_ -= std::exchange(connection.held, 0);
     }
 
     const Handler handler_;

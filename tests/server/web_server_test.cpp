@@ -100,6 +100,24 @@ TEST_F(WebServerTest, ARequestHasItsTimeHoweverItDrips) {
     }
 }
 
+TEST_F(WebServerTest, SendingWithoutAPauseGainsNoTime) {
+    Start({.request = 100ms});
+    std::atomic<int> longer = 0;
+    std::vector<std::thread> senders;
+    for (int i = 0; i < 40; i++)
+        senders.emplace_back([&] {
+            RawConnection busy = Connect(Promise(60'000));
+            const auto end = Steady::now() + 1s;
+            while (!busy.IsOver() && Steady::now() < end) {
+                busy.Send("x");
+                std::this_thread::sleep_for(10us);
+            }
+            longer += !busy.IsOver();
+        });
+    for (std::thread& sender : senders) sender.join();
+    EXPECT_EQ(longer, 0);
+}
+
 TEST_F(WebServerTest, WhoeverHasKeptMostWaitingForLongestMakesRoom) {
     Start({.connections = 20, .memory = 320'000});
     std::list<RawConnection> silent, large;
