@@ -48,7 +48,7 @@ TEST_F(SkillBarTest, TapsCastSwitchSetsAndAreRemembered) {
     Tap("skillBar/automatic");
     EXPECT_TRUE(Until([] { return Slot(1).uses > 0; }));
     ComeBack();
-    EXPECT_TRUE(Seen("automatic/ring"));
+    EXPECT_TRUE(Seen("automatic/on"));
     EXPECT_EQ(Slot(0).id, 6);
     EXPECT_TRUE(Until([] { return Slot(0).uses > 0; }));
 }
@@ -61,17 +61,23 @@ protected:
                !skills->All<SkeletonView>(false).empty();
     }
     // A new hero's stages with these skills, from the start of the game on.
-    static void BeginWith(const std::array<int, 4>& skills) {
+    static void BeginWith(const std::array<int, 4>& skills, uint64_t seed = 7) {
         CloseBattle();
-        OpenBattle(SOURCE_FOLDER "/content");
+        OpenBattle(SOURCE_FOLDER "/content", "field", seed);
         Equip(0, skills);
         Fight().skills.ToggleAutomatic();
         BattleManager::BeginStages();
     }
-    static int FirstDefeatWith(const std::array<int, 4>& skills) {
-        BeginWith(skills);
-        EXPECT_TRUE(Until(900, [] { return DataHandler::PlayData->stageRepeat; }));
-        return DataHandler::PlayData->clearStage + 1;
+    // The mean of several games.
+    static float FirstDefeatWith(const std::array<int, 4>& skills) {
+        constexpr int games = 6;
+        float sum = 0;
+        for (uint64_t seed = 1; seed <= games; ++seed) {
+            BeginWith(skills, seed);
+            EXPECT_TRUE(Until(900, [] { return DataHandler::PlayData->stageRepeat; }));
+            sum += float(DataHandler::PlayData->clearStage + 1);
+        }
+        return sum / games;
     }
 };
 
@@ -92,9 +98,21 @@ TEST_F(SkillsInBattleTest, NothingOutlivesAChangeOfStageOrADefeat) {
 }
 
 TEST_F(SkillsInBattleTest, CommonSkillsBringAHeroFurtherAndTheRarestAloneNoFurtherThanThey) {
-    const int withCommon = FirstDefeatWith({1, 2, 4, 5});
+    const float withCommon = FirstDefeatWith({1, 2, 4, 5});
     EXPECT_GE(withCommon, FirstDefeatWith({-1, -1, -1, -1}) + 2);
     for (int rare : {23, 24}) EXPECT_LE(FirstDefeatWith({rare, -1, -1, -1}), withCommon) << rare;
+}
+
+TEST_F(SkillsInBattleTest, ARareSkillTakesAHeroClearlyFurtherThanACommonOne) {
+    constexpr int Common = 1, Rare = 5;
+    float furthestCommon = 0;
+    std::map<int, float> rare;
+    for (int id = 1; id <= DataHandler::GetSkillActives().Size(); ++id) {
+        const int rarity = DataHandler::GetSkillActive(id)->rarity;
+        if (rarity >= Rare) rare[id] = FirstDefeatWith({id, -1, -1, -1});
+        if (rarity == Common) furthestCommon = std::max(furthestCommon, FirstDefeatWith({id, -1, -1, -1}));
+    }
+    for (const auto& [id, defeat] : rare) EXPECT_GT(defeat, furthestCommon + 0.4f) << id;
 }
 
 TEST_F(SkillsInBattleTest, WhatIsDrawnChangesNothingOfTheFight) {

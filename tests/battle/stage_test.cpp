@@ -2,8 +2,10 @@
 
 #include <sstream>
 
+#include "data/records/goods.h"
 #include "data/store/char_stats.h"
 #include "data/store/goods.h"
+#include "data/store/skills.h"
 #include "data/store/stages.h"
 #include "tests/battle/battle_fixture.h"
 #include "tests/ui/test_screen.h"
@@ -86,6 +88,17 @@ TEST_F(StageTest, ALossLeadsBackAndRepeats) {
         EXPECT_NE(Stage(), next);
         ASSERT_TRUE(Until(5, Fighting));
     }
+}
+
+TEST_F(StageTest, TreasureNoseAddsToWhatAStagePays) {
+    constexpr int TreasureNose = 4, Percent = 10;  // at its first level
+    DataHandler::AddSkillCount(GoodsType::PassiveSkill, TreasureNose, 1);
+    DataHandler::EditSkillPreset(PlayData->usePreset, int(Skills::PresetSlots), TreasureNose);
+    Begin();
+    Field().combat.hero.passives.NewBattle();  // it need not wait
+    const BigInt before = DataHandler::Goods->gold;
+    ASSERT_TRUE(Win());
+    EXPECT_EQ(DataHandler::Goods->gold - before, DataHandler::GetArea(102).gold * (100 + Percent) / 100);
 }
 
 TEST_F(StageTest, TheFirstOutcomeDecides) {

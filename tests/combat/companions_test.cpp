@@ -58,7 +58,7 @@ TEST_F(CompanionsTest, TheyComeAndGoWithTheirHero) {
     hero->Enter({12, 5}, true);
     Step(0.3);
     EXPECT_EQ(Seen(*hero), "pet/3 pet/4 ");
-    EXPECT_LE(FromHero(0).Length(), 3);
+    EXPECT_LE(FromHero(0).Length(), 3.21f);
     hero->Remove();
     Step(0.3);
     EXPECT_EQ(Seen(*hero), "");
@@ -73,6 +73,9 @@ TEST_F(CompanionsTest, TheyTrailAfterHimOnlyWhenHeHasWalkedAway) {
     hero->MoveTo(place + Vec2{3.5f, 0});
     Step(2);
     EXPECT_EQ(pet.object->Position().XY(), place);
+    hero->MoveTo(place + Vec2{0.5f, 0});
+    Step(2);
+    EXPECT_GE(FromHero(0).Length(), 1.5f) << "it gives way to him";
 
     for (const bool right : {true, false}) {
         hero->Enter({}, right);
@@ -82,9 +85,25 @@ TEST_F(CompanionsTest, TheyTrailAfterHimOnlyWhenHeHasWalkedAway) {
         EXPECT_EQ(pet.Doing(), Activity::Move);
         Step(3);
         EXPECT_EQ(pet.Doing(), Activity::Idle);
-        EXPECT_LE(FromHero(0).Length(), 3.01f);
+        EXPECT_LE(FromHero(0).Length(), 3.21f);
         EXPECT_GE(FromHero(0).Length(), 1.5f) << "it doesn't hide him";
         EXPECT_LT((FromHero(3) - Vec2{right ? 1.5f : -1.5f, 2}).Length(), 0.1f);
+    }
+}
+
+TEST_F(CompanionsTest, NobodyStandsOnAnotherOrOnTheHero) {
+    for (int slot = 0; slot < 3; ++slot) TakeAlong(slot, 3 + slot);
+    DataHandler::SetPlayRobot(1, {.type = 1, .lv = 1, .have = true});
+    for (int way = 0; way < 24; ++way) {
+        if (way % 4 == 0) hero->Enter({}, way % 8 == 0);
+        hero->MoveTo(hero->Position().XY() + Vec2{way % 2 ? -9.f : 8.f, float(way % 5 - 2)});
+        Step(2.5);
+        for (size_t one = 0; one < 4; ++one) {
+            const Vec2 place = FromHero(one);
+            EXPECT_TRUE(std::abs(place.x) > 1 || place.y < -1) << one << " hides the hero";
+            for (size_t other = 0; other < one; ++other)
+                EXPECT_GT((place - FromHero(other)).Length(), 1) << one << " on " << other;
+        }
     }
 }
 

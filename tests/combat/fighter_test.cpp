@@ -130,6 +130,41 @@ TEST_F(FighterTest, DamageOverTimeEndsWithoutALastTickAndHasNoExtra) {
     EXPECT_EQ(Lost(monster), 220);
 }
 
+TEST_F(FighterTest, ACrowdFromOneSideSurroundsTheHero) {
+    constexpr int Crowd = 10;
+    for (int i = 0; i < Crowd; ++i) {
+        FighterStatus walker = Striker(1);
+        walker.moveSpeed = 330'000 + 50'000 * float(i % 2);
+        MonsterAt(i, {14 + float(i * 7 % Crowd) / 2, float(i * 3 % Crowd) / 3 - 1.5f}, walker);
+    }
+    Step(10);
+    const auto place = [this](int i) { return combat->field.positions[size_t(i)].XY(); };
+    float room = 0;
+    for (int i = 0; i < Crowd; ++i) {
+        EXPECT_LE(place(i).Length(), 3) << "all strike him";
+        float nearest = 10;
+        for (int other = 0; other < Crowd; ++other)
+            if (other != i) nearest = std::min(nearest, (place(i) - place(other)).Length());
+        room += nearest / Crowd;
+    }
+    EXPECT_GT(room, 0.7f);
+}
+
+TEST_F(FighterTest, ABossIsFoughtFromItsSide) {
+    FighterStatus walker = Striker(1);
+    walker.moveSpeed = Million;
+    for (const Vec2 from : {Vec2{1, 9}, Vec2{-1, -9}, Vec2{15, 2}, Vec2{-19, 0}}) {
+        const Monster& boss = MonsterAt(220, from);
+        hero->SetStatus(walker, false);
+        hero->Enter({}, true);
+        ASSERT_TRUE(Until(5, [&] { return Lost(boss) > 0; }));
+        const Vec2 aside = (hero->Position() - boss.Position()).XY();
+        EXPECT_NEAR(std::abs(aside.x), 3.8f, 0.5f);
+        EXPECT_NEAR(aside.y, 0, 0.5f);
+        EXPECT_EQ(hero->FacesRight(), aside.x < 0);
+    }
+}
+
 TEST_F(FighterTest, ABossRestsBetweenStunsAndPushes) {
     Monster& boss = MonsterAt(220, {5, 0});
     Monster& common = MonsterAt(0, {-5, 0});

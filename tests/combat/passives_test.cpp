@@ -91,7 +91,7 @@ const struct Promise {
      {{NormalAtkTarget, 1}, {NormalAtk, 25 * Percent}, {AtkRange, 20 * Percent}}},
     {8, "Attack speed +14%", {{Spd, 14 * Percent}}, {{Spd, 14 * Percent}, {AtkLimit, 1}, {NormalAtkAdd, 1}}},
     {9,
-     "1 more summons join you. Summon damage +25%",
+     "Summons +1. Summon damage +25%",
      {{summonAdd, 1}, {SummonDmg, 25 * Percent}},
      {{summonAdd, 1}, {SummonDmg, 25 * Percent}, {SummonCrtRate, 10 * Percent}},
      {Trigger::Summons}},

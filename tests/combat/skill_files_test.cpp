@@ -192,6 +192,42 @@ TEST_F(SkillFilesTest, AFanOfShotsAndATrainOfHops) {
     EXPECT_EQ(field->heard.dealt, 7000) << "its neighbours are too far away";
 }
 
+TEST_F(SkillFilesTest, WhatFollowsItsTargetGoesOnToTheNextOne) {
+    struct Case {
+        const char *attributes, *body;
+        std::array<int, 3> hits;  // on who falls at once, on his neighbour, who walks 2 units, and far away
+    };
+    const Case cases[] = {{"",
+                           "<bombs flight='arc' seconds='0.5'><landed><strike "
+                           "area='a'/></landed></bombs><steps><throw/></steps>",
+                           {0, 0, 0}},
+                          {"",
+                           "<bombs flight='arc' seconds='0.5' seeks='true'><landed><strike "
+                           "area='a'/></landed></bombs><steps><throw/></steps>",
+                           {0, 1, 0}},
+                          {"place='target' follows='target'",
+                           "<steps><aim at='0.3'/><strike at='0.5' area='a'/></steps>",
+                           {0, 1, 0}},
+                          {"place='target' follows='target' speed='4'",
+                           "<steps><aim at='0.3'/><strike at='0.5' area='a'/></steps>",
+                           {0, 0, 0}},
+                          {"follows='target' speed='4'",
+                           "<steps><aim at='0.1'/><strike at='1.4' area='a'/></steps>",
+                           {0, 1, 0}}};
+    for (const auto& [attributes, body, hits] : cases) {
+        Monster* monsters[] = {&MonsterAt(0, {-4, 0}), &MonsterAt(1, {3, 0}), &MonsterAt(2, {0, 14})};
+        Arrive();
+        Start(std::string(attributes) + " lasts='2'", "<area name='a' size='1 1'/>" + std::string(body),
+              *monsters[0]);
+        monsters[0]->Die();
+        Play(0.2);
+        monsters[1]->MoveTo({5, 0});
+        Play(1.5);
+        for (size_t i = 0; i < 3; ++i)
+            EXPECT_EQ(Lost(*monsters[i]), 1000 * hits[i]) << attributes << body << ' ' << i;
+    }
+}
+
 TEST_F(SkillFilesTest, KindsOfSummonedFighters) {
     const std::pair<const char*, std::array<bool, 3>> kinds[] = {
         {"none", {0, 0, 0}},  {"nearest", {1, 0, 0}}, {"farthest", {0, 0, 1}}, {"several", {1, 1, 0}},

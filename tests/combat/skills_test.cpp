@@ -3,6 +3,7 @@
 #include "combat/skills/skill_pool.h"
 #include "data/records/goods.h"
 #include "data/records/pvp.h"
+#include "data/store/potions.h"
 #include "data/store/stat_totals.h"
 #include "engine/draw/graphics.h"
 #include "engine/draw/particles.h"
@@ -84,7 +85,7 @@ TEST_F(SkillsTest, EachKeepsWhatItsRowAndDescriptionPromise) {
             Own(id, level, awakenings[stage]);
             combat->meter.Reset();
             CastNow(id);
-            Step(id == Jelly ? 14 : 7);
+            Step(id == Jelly ? 14 : 10.5);
 
             const dSkillActive& row = *DataHandler::GetSkillActive(id);
             const double printed = double(row.atkValue + (level - 1) * row.atkValueInc);
@@ -120,13 +121,14 @@ TEST_F(SkillsTest, EachHitsWhereItsPictureIs) {
     for (const auto [id, inside, outside] :
          {Case{1, {12, 0.5f}, {6, 1.5f}}, Case{2, {5, 1.5f}, {6, 0}}, Case{5, {-4, 3}, {-5, 0}},
           Case{13, {9, 2.5f}, {9, 3.5f}}, Case{14, {6, 2.5f}, {7, 0}}, Case{16, {6, 0}, {10, 0}},
-          Case{17, {-7, 1}, {5, 2}}, Case{19, {6, 2.5f}, {7, 0}}, Case{21, {9, 3}, {-3.5f, 0}},
-          Case{22, {6, 2.5f}, {7, 0}}, Case{24, {-5, 4}, {7, 0}}}) {
+          Case{17, {-7, 1}, {5, 2}}, Case{19, {7, 3.5f}, {8, 0}}, Case{20, {6, 3}, {8, 0}},
+          Case{21, {10, 4}, {-3.5f, 0}}, Case{22, {8, 4}, {9, 0}}, Case{23, {-3, 3}, {-5, 0}},
+          Case{24, {-5, 4}, {7, 0}}}) {
         MonsterAt(0, {3, 0}, Dummy());
         const Monster &near = MonsterAt(1, inside, Dummy()), &far = MonsterAt(2, outside, Dummy());
         Arrive();
         CastNow(id);
-        Step(6);
+        Step(10.5);
         EXPECT_GT(Lost(near), 0) << id;
         EXPECT_EQ(Lost(far), 0) << id;
     }
@@ -230,7 +232,7 @@ TEST_F(SkillsTest, WhatANightPicksStaysInThatNight) {
     EXPECT_EQ(std::tuple(Slot(0).id, Slot(1).id, Slot(5).id), std::tuple(17, 1, 5));
     skills->Night().Strengthen(0, 500'000);
     skills->Tap(0);
-    Step(2);
+    Step(3);
     const int64_t plain = DataHandler::GetActiveInfo(17).damage;
     const auto hundredsLost = [&] { return (Lost(monster) + 50) / 100; };  // blows are worked out in floats
     EXPECT_EQ(hundredsLost(), plain * 3 / 200);
@@ -255,7 +257,7 @@ TEST_F(SkillsTest, TheOpponentCastsEachWithItsOwnNumbers) {
         skills->SlotsOf(Side::Enemy).Clear();
         Step(0.5);
         EXPECT_FALSE(Dark()) << id;
-        Step(id == Jelly ? 10 : 6.5);
+        Step(10);
         const dSkillActive& row = *DataHandler::GetSkillActive(id);
         const double dealt = double(row.atkValue + 4 * row.atkValueInc) * Promises[id - 1].hits[0];
         EXPECT_NEAR(field->heard.taken.ToFloat(), id == Jelly ? dealt : 2 * dealt,
@@ -327,7 +329,7 @@ TEST_F(SkillsTest, WithoutTheirPicturesTheyStillHit) {
     Arrive();
     combat->showsSkillEffects = false;
     CastNow(24);
-    EXPECT_FALSE(Until(4, [] { return Playing() > 0 || Dark(); }));
+    EXPECT_FALSE(Until(6, [] { return Playing() > 0 || Dark(); }));
     EXPECT_EQ(combat->meter.Find(24)->hits, 11);
 }
 
@@ -356,6 +358,65 @@ TEST_F(SkillsTest, ManyAtOnceShareABudgetOfParticlesAndStayBehindTheHero) {
     EXPECT_TRUE(thinnedOut(SkillCount));
     Step();
     EXPECT_EQ(hero->Skeleton().order, 0) << "among the monsters again";
+}
+
+// Passive skills, buffs, potions and what the hero himself has: one cast and the blows of a summoned fighter.
+TEST_F(SkillsTest, WhatStrengthensTheHeroReachesHisSkills) {
+    constexpr int Burst = 5, SkillStudy = 6, GoodCompany = 9, Level = 13;
+    cHordeNightEnhance potions(DataHandler::Const->EquipType);  // twelve levels for each kind of skill
+    potions.potion[4] = {0, 5, 16, 33, 42, -1};
+    potions.potion[5] = {0, 6, 18, 36, 37, -1};
+    DataHandler::SetPlayPotion(potions);
+    Equip({Burst, Jelly});
+    for (int slot = int(Skills::PresetSlots); const int passive : {SkillStudy, GoodCompany}) {
+        DataHandler::AddSkillCount(GoodsType::PassiveSkill, passive, 1);
+        DataHandler::EditSkillPreset(0, slot++, passive);
+    }
+    hero->SetStatus({.attack = Attack,
+                     .health = Million,
+                     .pierce = Million,
+                     .criticalRate = Million,
+                     .criticalDamage = 2 * Million,
+                     .range = 20},
+                    false);
+    hero->Buff(eEffectType::SkillDamage, 50'000);
+    FighterStatus armoured = Dummy();
+    armoured.defence = 15198;  // halves what doesn't pierce it
+    MonsterAt(0, {2, 0}, armoured);
+    Step(16);  // a new set of passive skills waits
+    skills->SlotsOf(Side::Friendly).ReadyAll();
+
+    const auto hit = [](int id) {
+        const dSkillActive& row = *DataHandler::GetSkillActive(id);
+        return 2 * double(row.atkValue + (Level - 1) * row.atkValueInc);
+    };
+    const auto dealt = [this](int id) {
+        const SkillRecord& record = *combat->meter.Find(id);
+        return record.total.ToFloat() / float(record.hits);
+    };
+    skills->Tap(0);
+    Step(1);
+    const double study = 0.1 + 0.005 * (Level - 1), company = 0.15 + 0.01 * (Level - 1);
+    const double own = double(StatTotals::Instance.Total(eEffectType::SkillDamage)) / 1e6;
+    EXPECT_NEAR(dealt(Burst) / hit(Burst), own + study + 0.05, 1e-4);
+    skills->Tap(1);
+    Step(3);
+    EXPECT_NEAR(dealt(Jelly) / hit(Jelly), 1 + company, 1e-4);
+}
+
+// A sleeping game has ten frames a second.
+TEST_F(SkillsTest, ASummonWalksToItsEnemiesAtAnyRateOfFrames) {
+    for (const float frame : {1 / 60.f, 0.1f}) {
+        Monster& monster = MonsterAt(0, {2, 0}, Dummy());
+        combat->meter.Reset();
+        CastNow(Jelly);
+        for (int second = 1; second <= 10; ++second) {
+            GameLoop::StepVirtual(1, frame);
+            if (second % 3 == 0) monster.MoveTo({second % 2 == 0 ? 12.f : -12.f, 0});
+        }
+        EXPECT_GE(combat->meter.Find(Jelly)->hits, 5) << frame;
+        Step(3);
+    }
 }
 
 TEST_F(SkillsTest, SummonsComeFightWaitAndLeave) {

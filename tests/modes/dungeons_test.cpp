@@ -8,6 +8,7 @@
 #include "data/store/player.h"
 #include "data/store/presets.h"
 #include "data/store/robots.h"
+#include "data/store/skills.h"
 #include "data/store/stat_totals.h"
 #include "data/store/texts.h"
 #include "modes/dungeons/dungeon_entry.h"
@@ -114,6 +115,33 @@ TEST_F(DungeonsTest, EachIsPlayedRewardedAndSweptAndTheStagesAreAsTheyWereLeft) 
     for (const DungeonEntry& dungeon : DungeonEntry::OfMenu()) {
         const cPlayerDungeonInfo& play = dungeon.Progress();
         EXPECT_EQ(std::tuple(play.lv, play.ticket, play.useTotalPreset), std::tuple(2, 0, 2));
+    }
+}
+
+TEST_F(DungeonsTest, ASweepBringsThePassivesBonusWhateverTheHeroDoesBehindIt) {
+    constexpr int TreasureNose = 4;
+    EnterAsVeteran([](Player& player) {
+        player.play.playDgReinStone->lv = 2;
+        player.play.playDgReinStone->ticket = 4;
+    });
+    cSkill nose(TreasureNose, true);
+    nose.awakenLevel = 9;
+    AwakenSkill(GoodsType::PassiveSkill, TreasureNose, nose);
+    EditSkillPreset(PlayData->usePreset, int(Skills::PresetSlots), TreasureNose);  // which lets it wait
+    const DungeonEntry& quarry = *DungeonEntry::Of(EnhanceStoneDungeon);
+    const BigInt plain = quarry.Row().diffs[0].rewards[0].rewardCount;
+    OpenScreen("BattleMenu");
+    Tap("tabStones");
+    for (const bool stageChanges : {false, true}) {
+        const int before = Goods->gearReinStone;
+        Tap("sweep");
+        Run(0.3);
+        if (stageChanges) BattleManager::GoToStage(1, 2);
+        Tap("itemUsePopup/yes");
+        EXPECT_TRUE(Until([] { return Seen("goodsPopup") && !InputCover::IsOn(); }, 2));
+        EXPECT_EQ(Goods->gearReinStone - before, plain * 13 / 10) << stageChanges;
+        Do("back");
+        Run(0.3);
     }
 }
 

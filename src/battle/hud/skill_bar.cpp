@@ -29,7 +29,7 @@ SkillBar::SkillBar(const HudParts& parts, Combat& combat)
       night_(Find(parts, NightGroup, Skills::NightSlots)),
       passives_(parts, combat),
       setsGroup_(parts.Find("skillBar/sets")),
-      automaticRing_(parts.Find("skillBar/automatic/ring")) {
+      automaticFace_(parts.Find("skillBar/automatic/on")) {
     for (size_t i = 0; i < sets_.size(); ++i) {
         sets_[i] = parts.Get<Button>(Child("skillBar/sets", i));
         sets_[i]->onClick = [this, i] { ChooseSet(int(i)); };
@@ -59,7 +59,7 @@ void SkillBar::DrawSets() {
 
 void SkillBar::Draw() {
     DrawSets();
-    automaticRing_->SetActive(combat_.skills.Automatic());
+    automaticFace_->SetActive(combat_.skills.Automatic());
     Places& places = combat_.field.rules.pickedSkills ? night_ : preset_;
     for (size_t slot = 0; slot < places.size(); ++slot) Draw(places[slot], slot);
     passives_.Draw();

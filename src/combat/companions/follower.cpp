@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "combat/battlefield.h"
+#include "combat/directions.h"
 #include "combat/fighters/fighter.h"
 #include "combat/fighters/figure.h"
 #include "engine/base/random.h"
@@ -17,7 +18,7 @@ namespace {
 
 constexpr float WarpSeconds = 0.2f;
 constexpr float CloseEnough = 1;   // to its goal
-constexpr float HerosRoom = 2.3f;  // nobody chooses a place that hides him
+constexpr float HerosRoom = 1.3f;  // who stands so near hides him, and gives way
 
 // Not the game's dice: where a pet stands changes no fight.
 Random chance(7);
@@ -33,6 +34,7 @@ void Follower::Bind(Binder& bind) {
     bind.Value("lookSeconds", lookSeconds_);
     bind.Value("speed", speed_);
     bind.Value("radius", radius_);
+    bind.Value("sector", sector_);
     bind.Value("post", post_);
     if (skeleton && shadow) figure_.Attach(*object, *skeleton, *shadow);
     figure_.onEvent = [](ClipEvent) {};
@@ -58,7 +60,7 @@ void Follower::Summon() {
 }
 
 void Follower::Appear() {
-    SetPlace(goal_ = NearHero(radius_));
+    SetPlace(goal_ = NearHero());
     object->SetActive(true);
     vanishing_.Stop();
     appearing_.Start(WarpSeconds);
@@ -86,10 +88,11 @@ void Follower::Step(float dt) {
 void Follower::Trail(float dt) {
     const Vec2 hero = hero_->Position().XY();
     sinceLook_ += dt;
-    if ((hero - Place()).Length() > patience_ && sinceLook_ >= lookSeconds_) {
+    const float away = (hero - Place()).Length();
+    if ((away > patience_ || away < HerosRoom) && sinceLook_ >= lookSeconds_) {
         sinceLook_ = 0;
         const Vec2 post{hero_->FacesRight() ? post_.x : -post_.x, post_.y};
-        goal_ = post_ == Vec2{} ? NearHero(2) : hero + post;
+        goal_ = post_ == Vec2{} ? NearHero() : hero + post;
     }
     const Vec2 way = goal_ - Place();
     // Who walks goes all the way: a stop short of its goal might be on the hero's feet.
@@ -100,12 +103,11 @@ void Follower::Trail(float dt) {
     SetPlace(Place() + way.Normalized() * std::min(speed_ * dt, way.Length()));
 }
 
-Vec2 Follower::NearHero(int radius) const {
-    Vec2 offset;
-    chance.InUnitCircle(offset.x, offset.y);
-    const float distance =
-        std::max(offset.Length() * float(chance.IntInclusive(radius, radius + 1)), HerosRoom);
-    return hero_->Position().XY() + offset.Normalized() * distance;
+// Each has a sector of its own, so that they stand neither on each other nor before or above the hero.
+Vec2 Follower::NearHero() const {
+    Vec2 way = DirectionOf(chance.Float(sector_.x, sector_.y));
+    if (!hero_->FacesRight()) way.x = -way.x;
+    return hero_->Position().XY() + way * chance.Float(radius_, radius_ + 1);
 }
 
 Vec2 Follower::Place() const {

@@ -26,14 +26,15 @@ public:
 private:
     void Appear();
     void Trail(float dt);
-    Vec2 NearHero(int radius) const;
+    Vec2 NearHero() const;
     Vec2 Place() const;
     void SetPlace(Vec2 place);
 
     float patience_ = 4;        // so far the hero may go before it follows
     float lookSeconds_ = 0.5f;  // between two choices of where to go
     float speed_ = 10;          // units a second
-    int radius_ = 2;            // around the hero in which it stands, or one unit more
+    float radius_ = 2;          // how far from the hero it stands, or up to one unit more
+    Vec2 sector_{0, 360};       // between which angles, for a hero who faces right; 180 is behind him
     Vec2 post_;                 // where it goes instead, for a hero who faces right; none when zero
 
     const Fighter* hero_ = nullptr;

@@ -159,7 +159,7 @@ void Fighter::Think(float dt) {
     if ((sinceSearch_ += dt) >= SearchSeconds) LookAround();
     if (before == Activity::Move) Walk(dt);
     const bool eager = before == Activity::Idle || alert_;
-    if (Doing() == before && eager && ready_ && distance_ <= range_ && stats_.blowAttack.Sign() != 0)
+    if (Doing() == before && eager && ready_ && distance_ <= Reach() && stats_.blowAttack.Sign() != 0)
         Attack();
 }
 
@@ -178,8 +178,9 @@ void Fighter::Aim(Vec3 goal) {
 void Fighter::Walk(float dt) {
     const float speed = WalkingSpeed();
     if (speed <= 0) return;
-    figure_.FaceTowards(goal_.x - Position().x);
-    motion_.StepTowards(goal_.XY(), speed * dt);
+    const Vec2 way = (goal_ - Position()).XY();
+    figure_.FaceTowards(way.x);
+    motion_.StepTowards(goal_.XY() + Vec2{-way.y, way.x} * swerve_, speed * dt);
     Aim(goal_);
 }
 

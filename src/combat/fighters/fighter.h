@@ -72,6 +72,7 @@ protected:
     virtual void Died() = 0;
     virtual BigInt Felt(const BigInt& attack) const { return attack; }  // before its defence
     virtual void Flinch();
+    virtual float Reach() const { return range_; }  // how near to its goal it strikes
 
     void Appear(Vec2 at, bool facesRight, float seconds, float alpha);  // a new life begins
     void SetPresence(bool dead, bool warping);
@@ -97,6 +98,7 @@ protected:
     bool ready_ = false;     // for the next one
     bool alert_ = false;     // it strikes as soon as a step brings it within range
     bool fleeing_ = false;
+    float swerve_ = 0;  // to the left of its straight way, as a part of it
 
 private:
     void Hear(ClipEvent event);

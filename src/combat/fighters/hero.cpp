@@ -28,6 +28,7 @@ constexpr float BlowShake = 0.3f, BlowShakeSeconds = 0.2f;
 constexpr float RushSeconds = 0.5f, BounceForce = 5;
 constexpr float FlinchGap = 0.8f;
 constexpr float ThunderAhead = 5;
+constexpr float FlankDistance = 3.8f, FlankRoom = 0.5f;
 
 // What the cards of a night's run can raise.
 constexpr eEffectType NightTypes[] = {
@@ -151,7 +152,7 @@ void Hero::Rush(float length) {
 }
 
 void Hero::EndRush() {
-    if (!combat_->field.rules.duel) return;
+    if (!combat_->field.rules.duel || !motion_.Rushing()) return;
     motion_.EndRush();
     rush_.Stop();
     KnockBack(BounceForce);
@@ -165,10 +166,29 @@ void Hero::Search() {
     if (motion_.Rushing()) return;
     // The skill may have ended or paused the battle. The blow before it is over: nobody stays in its pose.
     if (!Acting()) return CanFight() ? Rest() : void();
-    if (distance_ > range_)
+    if (Flanks()) Aim(Flank());
+    if (distance_ > Reach())
         figure_.Do(Activity::Move);
     else
         Attack();
+}
+
+// He fights a boss from its side: above it he would be hidden, below it he would stand in its face.
+bool Hero::Flanks() const {
+    return target_ && (target_->GetRank() == Rank::Boss || target_->GetRank() == Rank::BigBoss);
+}
+
+Vec3 Hero::Flank() const {
+    const Rect& area = combat_->field.area;
+    const Vec2 boss = target_->Position().XY();
+    const bool left = boss.x - FlankDistance < area.x         ? false
+                      : boss.x + FlankDistance > area.Right() ? true
+                                                              : Position().x < boss.x;
+    return {boss.x + (left ? -FlankDistance : FlankDistance), std::clamp(boss.y, area.y, area.Top())};
+}
+
+float Hero::Reach() const {
+    return Flanks() ? FlankRoom : range_;
 }
 
 // An enemy that isn't a target yet is a boss about to wake: the hero faces it, on guard.
@@ -199,6 +219,7 @@ void Hero::Attack() {
     if (Crowd().Stunned()) return;
     if (!ready_ || !target_) return figure_.Do(Activity::Idle);
     Fighter::Attack();
+    figure_.FaceTowards(target_->Position().x - Position().x);
     effects.Swing();
 }
 

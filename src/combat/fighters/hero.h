@@ -55,9 +55,12 @@ protected:
     void Flinch() override;
     void Fall() override;
     void Died() override;
+    float Reach() const override;
 
 private:
     void StandBy();
+    bool Flanks() const;
+    Vec3 Flank() const;
     void UseNextSkill();
     void StrikeAround(const Hit& hit);
     BigInt LastSkillDamage() const;

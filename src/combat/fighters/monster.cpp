@@ -22,6 +22,7 @@ constexpr float FadeAfter = 0.6f, FadeSeconds = 1;
 constexpr float LandingSeconds = 1.1f, DropSeconds = 0.45f, DropHeight = 24;
 constexpr float LandingShake = 0.35f, LandingShakeSeconds = 0.25f;
 constexpr float EndlessRange = 9999;
+constexpr float Elbowroom = 4, WidestSwerve = 2, Shyness = 3;
 
 bool Bleeds(eMonsterType type) {
     return type >= eMonsterType::SmallMonster && type <= eMonsterType::BigMonster;
@@ -126,10 +127,27 @@ Vec3 Monster::Goal() const {
     return fleeing_ ? Position() * 2 - hero : hero;
 }
 
+// Around those who are in its way, so that a crowd surrounds the hero in place of standing on one spot.
+float Monster::Swerve() const {
+    const Battlefield& field = combat_->field;
+    const Vec2 way = (goal_ - Position()).XY().Normalized();
+    float swerve = 0;
+    for (int i = field.able.Next(0, Battlefield::Monsters); i >= 0;
+         i = field.able.Next(i + 1, Battlefield::Monsters)) {
+        const Vec2 other = (field.positions[size_t(i)] - Position()).XY();
+        const float distance = other.Length(), ahead = other.x * way.x + other.y * way.y;
+        if (i == Place() || distance >= Elbowroom || ahead < -distance / 2) continue;
+        const float left = other.y * way.x - other.x * way.y;
+        swerve += (1 - distance / Elbowroom) * (left > 0 || (left == 0 && i > Place()) ? -1.f : 1.f);
+    }
+    return std::clamp(swerve * Shyness, -WidestSwerve, WidestSwerve);
+}
+
 void Monster::Search() {
     Aim(Goal());
     if (!fleeing_ && distance_ <= range_ && Stats().blowAttack.Sign() != 0) return Attack();
     if (distance_ <= Stats().sight) alert_ = true;
+    swerve_ = fleeing_ ? 0 : Swerve();
     figure_.Do(Stats().moveSpeed > 0 ? Activity::Move : Activity::Idle);
 }
 

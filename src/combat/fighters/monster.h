@@ -48,6 +48,7 @@ private:
     void Arrive();
     void Drop(float dt);
     Vec3 Goal() const;
+    float Swerve() const;
 
     Particles *bloodEffect_ = nullptr, *dieEffect_ = nullptr, *landingEffect_ = nullptr;
     bool awaitsFigure_ = false;

@@ -86,6 +86,14 @@ int64_t Passive::Stat(eEffectType type) const {
     return sum;
 }
 
+int64_t Passive::Standing(eEffectType type) const {
+    int64_t sum = 0;
+    for (const Row& row : rows_)
+        if (row.form == Form::Permanent && std::ranges::find(row.stats, type) != row.stats.end())
+            sum += Value(row.rule);
+    return sum;
+}
+
 void Passive::Hear(PassiveTrigger trigger, const PassiveFacts& facts) {
     const std::vector<size_t>& listeners = listeners_[size_t(trigger)];
     for (const size_t listener : listeners) {

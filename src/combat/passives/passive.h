@@ -56,7 +56,8 @@ public:
     void End();  // it takes back all that it gave, and counts from the beginning
 
     const PassiveSkill& Skill() const { return skill_; }
-    int64_t Stat(eEffectType type) const;  // what it adds now, in the type's own unit
+    int64_t Stat(eEffectType type) const;      // what it adds now, in the type's own unit
+    int64_t Standing(eEffectType type) const;  // what it adds throughout a battle, also before that begins
     const PassiveGauge& Gauge() const { return gauge_; }
     void AddSigns(PassiveSigns& signs) const;
 

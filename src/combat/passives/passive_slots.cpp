@@ -121,6 +121,13 @@ int64_t PassiveSlots::Sum(eEffectType type) const {
     return sum;
 }
 
+int64_t PassiveSlots::Standing(eEffectType type) const {
+    int64_t sum = 0;
+    for (size_t slot = 0; slot < Count; ++slot)
+        if (In(slot)) sum += In(slot)->Standing(type);
+    return sum;
+}
+
 PassiveSigns PassiveSlots::Signs() const {
     PassiveSigns signs;
     for (const Slot& slot : slots_)

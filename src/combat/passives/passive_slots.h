@@ -34,6 +34,7 @@ public:
     const Timer& Waiting() const { return waiting_; }
     int64_t Stat(size_t slot, eEffectType type) const;
     int64_t Sum(eEffectType type) const;
+    int64_t Standing(eEffectType type) const;  // also while they wait for their battle
     PassiveSigns Signs() const;
 
 private:

@@ -49,12 +49,22 @@ void Bomb::Fly(Cast& cast, Vec2 to) {
 void Bomb::Step(Cast& cast, float dt) {
     if (stay_.Step(dt)) Stop();
     if (!flight_.Running()) return;
+    if (cast.File().bombs.seeks) Seek(cast);
+    const float rest = flight_.Left();
     const bool there = flight_.Step(dt);
     const float part = flight_.Part();
-    anchor_.ground = Lerp(anchor_.from, to_, part);
+    anchor_.ground = Lerp(anchor_.ground, to_, there ? 1 : dt / rest);
     anchor_.lift = 4 * height_ * part * (1 - part);
     anchor_.heading = to_ - anchor_.from + Vec2{0, 4 * height_ * (1 - 2 * part)};
     if (there) Land(cast);
+}
+
+// Its target walks on, and may fall before it is there: then it goes for whoever is nearest to it.
+void Bomb::Seek(Cast& cast) {
+    if (const Fighter* next = cast.Fight().targets.Nearest(cast.GetSide(), anchor_.ground);
+        next && !target_->CanFight())
+        target_ = next;
+    if (target_->CanFight()) to_ = target_->Position().XY();
 }
 
 void Bomb::Land(Cast& cast) {

@@ -16,6 +16,7 @@ public:
 
 private:
     void Fly(Cast& cast, Vec2 to);
+    void Seek(Cast& cast);
     void Land(Cast& cast);
     bool Hop(Cast& cast);
 

@@ -44,8 +44,7 @@ void Cast::Start(const SkillPower& power, int strength, const Fighter& target) {
     hit_ = power.HitOf(caster_.Stats(), strength);
     attack_ = caster_.Stats().skillAttack;
     struck = {};
-    placedOn_ = file_.place == SkillPlace::Target ? &target : &caster_;
-    here_ = {.ground = placedOn_->Position().XY()};
+    here_ = {.ground = (file_.place == SkillPlace::Target ? target : caster_).Position().XY()};
     Face(caster_.FacesRight());
     AimAt(&target);
 
@@ -67,6 +66,7 @@ void Cast::ShowRing() {
 void Cast::Step(float dt) {
     if (!playing_) return;
     clock_ += dt;
+    Follow(dt);
     MoveAnchors();
     // What the timeline sends out in this frame moves from the next one on.
     for (Shot& shot : shots_)
@@ -82,8 +82,17 @@ void Cast::Step(float dt) {
         End();
 }
 
+void Cast::Follow(float dt) {
+    const Fighter* followed = file_.follows == SkillPlace::Caster   ? &caster_
+                              : file_.follows == SkillPlace::Target ? target_
+                                                                    : nullptr;
+    if (!followed || !followed->CanFight()) return;
+    const Vec2 way = followed->Position().XY() - here_.ground;
+    const float length = way.Length();
+    here_.ground += way.Normalized() * (file_.speed > 0 ? std::min(file_.speed * dt, length) : length);
+}
+
 void Cast::MoveAnchors() {
-    if (file_.follows) here_.ground = placedOn_->Position().XY();
     atCaster_.ground = caster_.Position().XY();
     if (!target_) return;
     atTarget_.ground = target_->Position().XY();
@@ -132,6 +141,7 @@ Bounds Cast::BoxOf(const SkillArea& area, const SkillBeat& beat) const {
 
 void Cast::AimAt(const Fighter* target) {
     target_ = target;
+    Follow(0);
     MoveAnchors();
     if (target && atTarget_.ground.x != atCaster_.ground.x) Face(atTarget_.ground.x > atCaster_.ground.x);
 }

@@ -76,6 +76,7 @@ public:
 private:
     const SkillAnchor& AnchorAt(SkillPlace place, const SkillBeat& beat) const;
     CastPictures::Pose Pose() const { return {power_.stage, Size(), right_}; }
+    void Follow(float dt);
     void MoveAnchors();
     void ShowRing();
     void End();
@@ -98,7 +99,6 @@ private:
     Hit hit_;
     BigInt attack_;  // the caster's, when it began
     const Fighter* target_ = nullptr;
-    const Fighter* placedOn_ = nullptr;
     SkillAnchor here_, atCaster_, atTarget_;
     Hold dark_, casterHeld_;
 };

@@ -96,8 +96,9 @@ SkillFile Reader::Read() {
 
 void Reader::ReadRoot(pugi::xml_node node) {
     SkillElement element(file_, node);
-    element.Choose("place", skill_.place, {{"caster", SkillPlace::Caster}, {"target", SkillPlace::Target}});
-    element.Take("follows", skill_.follows);
+    for (const auto& [name, place] : {std::pair{"place", &skill_.place}, {"follows", &skill_.follows}})
+        element.Choose(name, *place, {{"caster", SkillPlace::Caster}, {"target", SkillPlace::Target}});
+    element.Take("speed", skill_.speed);
     element.Take("channelled", skill_.channelled);
     TakeCount(element, "instances", skill_.instances);
     element.Need("range", skill_.range);
@@ -189,6 +190,7 @@ void Reader::ReadBombs(pugi::xml_node node) {
                     {"scatterArc", ScatterArc},
                     {"hops", Hops}});
     element.Need("seconds", bombs.seconds);
+    element.Take("seeks", bombs.seeks);
     element.Take("scatter", bombs.scatter);
     element.Take("stays", bombs.stays);
     TakeCount(element, "hops", bombs.hops);

@@ -75,6 +75,7 @@ struct ShotPlan : SkillParts {
 struct BombPlan : SkillParts {
     enum class Flight { Straight, Arc, Scatter, ScatterArc, Hops } flight = Flight::Arc;
     float seconds = 0, stays = 0;
+    bool seeks = false;
     int hops = 1;
     Vec2 scatter{0, 12};  // the least and the most units from the caster, for those that scatter
 };
@@ -102,7 +103,9 @@ struct SkillFile {
     static std::shared_ptr<const SkillFile> Load(const std::string& path, std::string& error);
 
     SkillPlace place = SkillPlace::Caster;
-    bool follows = false, channelled = false;
+    SkillPlace follows = SkillPlace::Cast;  // whom it goes with; Cast: it stays where it is
+    float speed = 0;                        // so many units a second at most; 0: at once
+    bool channelled = false;
     int instances = 1;
     float range = 0, lasts = 0;
     int count = 1;                    // of a series

@@ -89,8 +89,9 @@ void Summon::Step(float dt) {
 
 void Summon::Think(float dt) {
     rested_ += dt;
-    if ((sinceSearch_ += dt) >= SearchSeconds) return Search();
-    if (!target_) return;
+    const Activity before = figure_.Doing();
+    if ((sinceSearch_ += dt) >= SearchSeconds) Search();
+    if (!target_ || figure_.Doing() != before) return;
     if (figure_.Doing() == Activity::Move) motion_.StepTowards(goal_.XY(), speed_ * dt);
     if (Targeting::Distance(position_, goal_) <= range_ && hit_.attack.Sign() != 0) Attack();
 }

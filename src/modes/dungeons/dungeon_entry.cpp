@@ -60,7 +60,9 @@ int DungeonEntry::NextLevel() const {
 float DungeonEntry::Bonus() const {
     constexpr int whole = 1'000'000;
     if (bonus == eEffectType::None) return 0;
-    const int64_t rate = StatTotals::Instance.Total(bonus) + BattleManager::Field().hero.passives.Sum(bonus);
+    // A sweep gives what the screen promised, whatever the hero is doing behind it.
+    const int64_t rate =
+        StatTotals::Instance.Total(bonus) + BattleManager::Field().hero.passives.Standing(bonus);
     return static_cast<float>(rate - whole) / static_cast<float>(whole);
 }
 

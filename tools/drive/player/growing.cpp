@@ -133,7 +133,7 @@ bool Habits::TendSkills(Hands& hands) {
     if (Hands::SeesDot("Skills/rail/tabPassive") && hands.Tap("Skills/rail/tabPassive"))
         changed |= TendTeam(hands, {"Skills", 4, 5});
     hands.BackToGame();
-    if (!Hands::Sees("skillBar/automatic/ring")) hands.Tap("skillBar/automatic");
+    if (!Hands::Sees("skillBar/automatic/on")) hands.Tap("skillBar/automatic");
     return changed;
 }
 
