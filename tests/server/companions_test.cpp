@@ -132,8 +132,9 @@ TEST_F(ExpeditionHandlers, ItPaysOnceAtItsEndForEachElementThatWasMet) {
     const auto answer = Ask(Api::CompletePetSearch, {1, 99});
     EXPECT_FALSE(answer.playPetSearch->isSearching);
     EXPECT_EQ(answer.rewards.size(), 4u);
-    EXPECT_EQ(Holds(GoodsType::Currency, Currency::Gold),
-              Data().sysArea->at(Data().constData->stageMax - 1).gold * 3 + gold);
+    EXPECT_EQ(
+        Holds(GoodsType::Currency, Currency::Gold),
+        Data().sysArea->at(Data().constData->stageMax - 1).gold * Data().constData->petSearchReward + gold);
     EXPECT_EQ(Refusal(Api::CompletePetSearch, {1}), NOT_MATCHED_AREA);
     EXPECT_EQ(std::pair(Holds(GoodsType::Box, 2).ToInt(), Holds(GoodsType::Box, 101).ToInt()),
               std::pair(2, 2));
