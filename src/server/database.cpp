@@ -37,10 +37,10 @@ int64_t Database::Row::Number(size_t column) const {
     return number;
 }
 
-Database::Transaction::Transaction(Database& database)
+Database::Transaction::Transaction(Database& database, bool changes)
     : database_(database), rowsBefore_(sqlite3_total_changes64(database.connection_.get())) {
     database.shreds_ = false;
-    database.Run("BEGIN IMMEDIATE");
+    database.Run(changes ? "BEGIN IMMEDIATE" : "BEGIN");
 }
 
 Database::Transaction::~Transaction() {

@@ -42,7 +42,8 @@ public:
     // All that is run while it lives happens together or, without a Commit, not at all.
     class Transaction {
     public:
-        explicit Transaction(Database& database);
+        // One that doesn't expect to change anything costs less.
+        explicit Transaction(Database& database, bool changes = true);
         ~Transaction();
         Transaction(const Transaction&) = delete;
         Transaction& operator=(const Transaction&) = delete;

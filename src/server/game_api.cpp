@@ -100,12 +100,14 @@ void GameApi::SetFaults(const ServerFaults& faults) {
 
 void GameApi::EditPlayers(const std::function<void(const PlayerKey&, Player&)>& edit) {
     const std::lock_guard lock(mutex_);
+    Database::Transaction transaction(database_);
     for (const PlayerKey& key : players_.All()) {
         Player player = *players_.Load(key);
         BeginDay(player, tables_, Clock::Steady().AddSeconds(faults_.clockAhead));
         edit(key, player);
         players_.Keep(key, player);
     }
+    transaction.Commit();
 }
 
 // A token is "account.serial": the sign-in service renews the serial, the account stays.
@@ -165,9 +167,12 @@ ApiAnswer GameApi::AnswerInTurn(const ApiRequest& request, const Route& route, i
               .server = request.server,
               .count = count};
     try {
+        Database::Transaction transaction(database_, route.method != Method::Get);
         if (const eErrorCode refusal = Admit(request, route.access, call); refusal != eErrorCode::NONE)
             return Refuse(refusal);
-        return Transact(request, route, call);
+        ApiAnswer answer = Handle(request, route, call);
+        if (answer.status == 200) transaction.Commit();
+        return answer;
     } catch (const DamagedPlayer& damaged) {
         Log::Error("A damaged player on server {} is set aside: {}", damaged.key.server, damaged.cause);
         Database::Transaction transaction(database_);
@@ -180,12 +185,11 @@ ApiAnswer GameApi::AnswerInTurn(const ApiRequest& request, const Route& route, i
     }
 }
 
-ApiAnswer GameApi::Transact(const ApiRequest& request, const Route& route, Call& call) {
-    const bool changes = route.method != Method::Get;
-    std::optional<Database::Transaction> transaction;
-    if (changes || route.access == Access::Player) transaction.emplace(database_);
+ApiAnswer GameApi::Handle(const ApiRequest& request, const Route& route, Call& call) {
     const PlayerKey key{call.account, call.server};
-    const bool once = route.access >= Access::Card && changes && !request.id.empty();
+    const bool changes = route.method != Method::Get;
+    const bool ofPlayer = route.access == Access::Card || route.access == Access::Player;
+    const bool once = ofPlayer && changes && !request.id.empty();
     if (once)
         if (auto before = players_.AnswerTo(key, request.id)) return {.body = std::move(*before)};
 
@@ -213,6 +217,5 @@ ApiAnswer GameApi::Transact(const ApiRequest& request, const Route& route, Call&
         AddNews(answer.body, player->news);
     }
     if (once) players_.KeepAnswer(key, request.id, answer.body);
-    if (transaction) transaction->Commit();
     return answer;
 }

@@ -53,7 +53,7 @@ public:
 private:
     ApiAnswer AnswerInTurn(const ApiRequest& request, const Route& route, int count);
     eErrorCode Admit(const ApiRequest& request, Access access, Call& call);
-    ApiAnswer Transact(const ApiRequest& request, const Route& route, Call& call);
+    ApiAnswer Handle(const ApiRequest& request, const Route& route, Call& call);
 
     std::mutex mutex_;
     MasterTables tables_;

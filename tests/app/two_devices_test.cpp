@@ -1,0 +1,86 @@
+#include "core/localization_text.h"
+#include "core/time_utils.h"
+#include "data/records/api.h"
+#include "data/records/play_data.h"
+#include "data/store/goods.h"
+#include "data/store/player.h"
+#include "data/store/saving.h"
+#include "engine/base/http.h"
+#include "engine/base/json.h"
+#include "session/net/addresses.h"
+#include "session/save_service.h"
+#include "session/session.h"
+#include "tests/app/game_fixture.h"
+
+using namespace DataHandler;
+
+namespace {
+
+// The client is a phone. The same player's tablet is a few requests.
+class TwoDevices : public GameFixture {
+protected:
+    template <class Body, class Answer>
+    static void TabletSends(const Endpoint<Body, Answer>& endpoint, const Body& body) {
+        const auto http = MakeHttpClient();
+        http->Send({.url = Addresses::OfApi(endpoint.Path()),
+                    .post = true,
+                    .body = Json::Write(body),
+                    .headers = {{"Content-Type", "application/json"},
+                                {"Game-Version", "3"},
+                                {"Device-ID", "tablet"},
+                                {"Access-Token", Session::Instance().token},
+                                {"server", "1"}}},
+                   [](const HttpAnswer& answer) { EXPECT_TRUE(answer.Ok()) << answer.body; });
+        http->Poll(true);
+    }
+    void RestartServer() {
+        std::string error;
+        client.Server().Stop();
+        ASSERT_TRUE(client.StartServer(error)) << error;
+    }
+    void Restart() {
+        client.Close();
+        Open();
+        Tap("main/start");
+        ASSERT_TRUE(Until(InGame));
+    }
+};
+
+TEST_F(TwoDevices, APhoneThatWakesLeavesWhatTheTabletHasWon) {
+    constexpr int box = 1;
+    EnterNew();
+    AddOwnGoods({GoodsType::Box, box, 2});
+    SaveService::Now();
+    Run(1);
+
+    TabletSends(Api::Login, nToken{.server = 1});
+    nSaveData tablet = GetSaveData();
+    tablet.playUser->lastTime = TimeUtils::Now();
+    tablet.playCurrency->gold = BigInt::PowerOfTen(9);
+    tablet.playBox = {{box, 4}};
+    TabletSends(Api::Save, tablet);
+    RestartServer();
+
+    // The phone goes on with what it knows, and its files are the newest.
+    Clock::Advance(3600);
+    Run(10);
+    SaveService::Now();
+    ASSERT_TRUE(Until([] { return Seen("messagePopup"); }));
+    EXPECT_NE(Says("messagePopup/message").find(LocalizationText::GetText("error_multiconnect")),
+              std::string::npos)
+        << Says("messagePopup/message");
+    SaveData();
+    Restart();
+    EXPECT_EQ(GetBoxCount(box), 4);
+    EXPECT_GE(Goods->gold, BigInt::PowerOfTen(9));
+
+    // From here on the phone's own files count again, also when it is killed.
+    Run(1);
+    client.Server().Stop();
+    AddOwnGoods({GoodsType::Box, box, 3});
+    Run(1);
+    Restart();
+    EXPECT_EQ(GetBoxCount(box), 7);
+}
+
+}  // namespace
