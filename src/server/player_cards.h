@@ -26,6 +26,7 @@ struct PlayerKey {
 //              PlayerCard::Columns), {guild})) {
 //         auto member = PlayerCard::From(row).As<cGuildMember>();
 //         member.auth = static_cast<eAuthentication>(row.Number(PlayerCard::ColumnCount));
+//         …
 struct PlayerCard {
     int64_t player = 0;  // names the player in other tables
     std::string code, name;

@@ -35,9 +35,8 @@ constexpr const char* steps[] = {
            answer TEXT NOT NULL, UNIQUE (account, server, request),
            FOREIGN KEY (account, server) REFERENCES players ON DELETE CASCADE))",
 
-    // 2. What others see of a player, beside his document: see player_cards.h. Cards of players from before
-    // are
-    // written when the server starts. Dates are in ticks.
+    // 2. What others see of a player, beside his document: see player_cards.h. Players from before get theirs
+    // when the server starts. Dates are in ticks.
     R"(CREATE TABLE player_cards (
            player INTEGER PRIMARY KEY AUTOINCREMENT, account TEXT NOT NULL, server INTEGER NOT NULL,
            code TEXT NOT NULL, name TEXT NOT NULL, level INTEGER NOT NULL, icon INTEGER NOT NULL,

@@ -104,6 +104,11 @@ TEST_F(Accounts, ALateRequestLowersNothing) {
         EXPECT_EQ(Ask(Api::EnhanceByGold, burst(told)).playCharEnhanceGold->lv, 57);
         EXPECT_EQ(Ask(Api::EnhanceByPoints, burst(told)).playCharEnhancePoint->lv, 57);
     }
+    for (const int stage : {109, 104}) {
+        const cPlayData user = *Ask(Api::ClearStage, {stage, stage, true}).playUser;
+        EXPECT_EQ(user.clearStage, 109);
+        EXPECT_EQ(user.curStage, 109);
+    }
     Clock::Advance(600);
     for (const int minute : {5, 3}) {  // the earlier save of a game that was killed comes last
         nSaveData save = Progress(minute);

@@ -70,6 +70,7 @@ TEST_F(Schema, PlayersFromBeforeGetCardsWithNamesOfTheirOwn) {
     AddUnnumbered("bert", "2", "BWK1234");
     AddUnnumbered("cleo", "2", "Cleo");
     AddUnnumbered("dora", "4", "BWK1234\u200b");
+    AddUnnumbered("~robot", "5", "Robo");
     database_.Run("INSERT INTO players VALUES ('eve', 1, '', '', '{')");
     MakeTables(database_);
     for (int start = 0; start < 2; start++) players_.WriteMissingCards(dice_);
@@ -80,6 +81,9 @@ TEST_F(Schema, PlayersFromBeforeGetCardsWithNamesOfTheirOwn) {
     EXPECT_EQ(anna.level, 17);
     EXPECT_EQ(anna.stage, 305);
     EXPECT_EQ(anna.seenAt, LastTime);
+    EXPECT_FALSE(anna.standIn);
+    EXPECT_TRUE(cards_.WithCode(1, "5")->standIn);
+    EXPECT_EQ(players_.WithCode(1, "5")->play.playUser->playerName, "Robo");
     std::vector<std::string> codes, names;
     for (const char* account : {"anna", "bert", "cleo", "dora"}) {
         const PlayerCard card = *cards_.Of({account, 1});

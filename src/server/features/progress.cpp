@@ -101,8 +101,10 @@ Reply<nCharEnhancePointReturn> Progress::SetPointLevel(Call& call, const nIdEnha
 Reply<nStageReturn> Progress::ClearStage(Call& call, const nStageRequest& request) {
     if (!IsStage(call, request.clearStage)) return eErrorCode::NOT_MATCHED_STAGE;
     cPlayData& user = *call.play().playUser;
-    user.clearStage = std::max(user.clearStage, request.clearStage);
-    if (IsStage(call, request.curStage)) user.curStage = request.curStage;
+    if (request.clearStage >= user.clearStage) {  // else it comes late
+        user.clearStage = request.clearStage;
+        if (IsStage(call, request.curStage)) user.curStage = request.curStage;
+    }
     return nStageReturn{user};
 }
 
