@@ -22,7 +22,8 @@ void Devices::NoteSave(Database& database, int64_t player) {
                  {player});
 }
 
-DateTime Devices::FilesCountSince(Database& database, int64_t player) {
+DateTime Devices::FilesCountSince(Database& database, int64_t player, DateTime now) {
     const auto rows = database.Run("SELECT files_count_since FROM player_devices WHERE player = ?", {player});
-    return rows.empty() ? DateTime() : DateTime(rows[0].Number(0));
+    const DateTime since(rows.empty() ? 0 : rows[0].Number(0));
+    return since <= now ? since : DateTime();  // the machine's clock was ahead then
 }

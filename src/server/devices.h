@@ -18,6 +18,6 @@ bool Plays(Database& database, int64_t player, std::string_view device);
 void NoteSave(Database& database, int64_t player);
 // Where another device has saved since this one did, the files of this one are outdated, whatever they say.
 // Those that it writes from its sign-in on count.
-DateTime FilesCountSince(Database& database, int64_t player);
+DateTime FilesCountSince(Database& database, int64_t player, DateTime now);
 
 }  // namespace Devices

@@ -67,8 +67,17 @@ TEST_F(Accounts, FilesAreOutdatedOnceAnotherDeviceHasSaved) {
     Restart();
     SignIn("anna", "G1");
     EXPECT_EQ(Ask(Api::PlayData).filesCountSince, signedIn) << "what it wrote since then counts";
+    Clock::UseVirtual(Start.AddDays(-1));
+    EXPECT_FALSE(FilesAreOutdated()) << "the server's clock was wrong, and set right";
     SignIn("anna", "tablet");
     EXPECT_FALSE(FilesAreOutdated()) << "nobody has saved since it did";
+}
+
+TEST_F(Accounts, WhatIsAskedOftenReadsNoPlayer) {
+    Database((Folder / "players/game.db").string(), false).Run("UPDATE players SET document = '{'");
+    EXPECT_EQ(Refusal(Api::ChatNotices), NONE);
+    EXPECT_EQ(Refusal(Api::PlayData), DAMAGED_PLAYER);
+    EXPECT_EQ(Refusal(Api::ChatNotices), NOT_MATCHED_USERDATA);
 }
 
 TEST_F(Accounts, NobodySignsInAsAStandIn) {

@@ -76,7 +76,7 @@ Reply<Written<nSystemData>> Account::SystemData(Call& call) {
 Reply<nPlayData> Account::PlayData(Call& call) {
     nPlayData data = call.play();
     data.mailCount = Mail::Unread(call.player(), call.now);
-    data.filesCountSince = Devices::FilesCountSince(call.database, call.card.player);
+    data.filesCountSince = Devices::FilesCountSince(call.database, call.card.player, call.now);
     return data;
 }
 
