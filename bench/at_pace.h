@@ -15,17 +15,17 @@ inline double ThreadSeconds() {
     return static_cast<double>(time.tv_sec) + static_cast<double>(time.tv_nsec) * 1e-9;
 }
 
-// Plays frames as a phone has them: sixty a second, with caches that have gone cold in between. Answers what
-// each has cost in seconds, from the quickest to the slowest.
+// Plays frames as a phone has them: so many a second, with caches that have gone cold in between. Answers
+// what each has cost in seconds, from the quickest to the slowest.
 template <class Frame>
-std::vector<double> FramesAtPace(int count, const Frame& frame) {
+std::vector<double> FramesAtPace(int count, const Frame& frame, int rate = 60) {
     std::vector<double> costs;
     for (int i = 0; i < count; ++i) {
         const auto start = std::chrono::steady_clock::now();
         const double before = ThreadSeconds();
         frame();
         costs.push_back(ThreadSeconds() - before);
-        std::this_thread::sleep_until(start + std::chrono::microseconds(1'000'000 / 60));
+        std::this_thread::sleep_until(start + std::chrono::microseconds(1'000'000 / rate));
     }
     std::ranges::sort(costs);
     return costs;

@@ -94,15 +94,22 @@ void IdleMinute(benchmark::State& state) {
     GameClient client;
     if (!EnterGame(client, 720, state)) return;
     if (state.range(0)) Screens::Open("Sleep");
-    const float frame = 1.f / static_cast<float>(GameLoop::Rate());
-    for (auto _ : state)
-        for (int i = 0; i < 60 * GameLoop::Rate(); ++i) {
-            GameLoop::StepVirtual(frame, frame);
-            benchmark::DoNotOptimize(Graphics::Build());
-        }
+    GameLoop::StepVirtual(2);
+    const int rate = GameLoop::Rate();
+    const auto frame = [rate] {
+        GameLoop::StepVirtual(1. / rate, 1.f / static_cast<float>(rate));
+        benchmark::DoNotOptimize(Graphics::Build());
+    };
+    for (auto _ : state) state.SetIterationTime(60 * rate * FramesAtPace(101, frame, rate)[50]);
     CountFrame(state);
 }
-BENCHMARK(IdleMinute)->ArgName("asleep")->Arg(0)->Arg(1)->Iterations(3)->Unit(benchmark::kMillisecond);
+BENCHMARK(IdleMinute)
+    ->ArgName("asleep")
+    ->Arg(0)
+    ->Arg(1)
+    ->UseManualTime()
+    ->Iterations(1)
+    ->Unit(benchmark::kMillisecond);
 
 // A frame without the drawing itself, which is the graphics card's work: steps, drawing data, and pictures on
 // their way to the card.

@@ -1,5 +1,6 @@
 #include <thread>
 
+#include "app/startup/first_view.h"
 #include "app/startup/title_screen.h"
 #include "core/format_string.h"
 #include "core/global.h"
@@ -10,7 +11,10 @@
 #include "engine/base/save_store.h"
 #include "engine/base/text.h"
 #include "engine/draw/font_book.h"
+#include "engine/game_loop.h"
 #include "engine/input/input.h"
+#include "engine/scene/world.h"
+#include "engine/ui/graphics.h"
 #include "platform/identity.h"
 #include "session/language.h"
 #include "session/net/addresses.h"
@@ -46,6 +50,21 @@ protected:
     }
     static std::string Text(const char* key) { return LocalizationText::GetText(key); }
 };
+
+TEST_F(Title, ItsPictureIsThereBeforeAllElse) {
+    std::string error;
+    ASSERT_TRUE(GameLoop::Open(options.loop, error)) << error;
+    FirstView::Show();
+    const auto loading = World::LoadScene("start");
+    const Ref<Object> picture = World::Find("picture");
+    ASSERT_TRUE(picture);
+    for (int frames = 0; !picture->Active() && frames < 5; ++frames) Run(1 / 60.f);
+    EXPECT_EQ(picture->Get<Image>()->GetSprite()->name, "title");
+    Run(0.2f);
+    EXPECT_TRUE(loading->done && !picture);
+    EXPECT_EQ(World::Find("main/picture")->Get<Image>()->GetSprite()->name, "title");
+    GameLoop::Close();
+}
 
 TEST_F(Title, SpeaksTheDevicesLanguageAtFirst) {
     const std::pair<const char*, const char*> languages[] = {

@@ -10,6 +10,7 @@
 #include <sanitizer/lsan_interface.h>
 #endif
 
+#include "engine/art/picture.h"
 #include "engine/base/clock.h"
 #include "engine/base/files.h"
 #include "engine/base/log.h"
@@ -139,6 +140,39 @@ TEST_F(PixelTest, APictureLiesOnTheCardOnlyWhileItIsDrawn) {
     view->SetEnabled(true);
     Draw();
     EXPECT_EQ(At(200, 100), 0xff0000u);
+}
+
+TEST_F(PixelTest, PlacesComeOverSeveralFramesIntoTheRoomOfThoseThatWent) {
+    SpriteView* view = AddSprite("place", {}, Color::White());
+    view->object->SetScale(1);
+    constexpr int wide = 2048, high = 1100;
+    size_t bytes = 0;
+    for (const uint8_t red : {10, 20, 30, 40}) {
+        Picture picture(wide, high);
+        for (size_t i = 0; i < picture.rgba.size(); i += 4) picture.rgba[i] = red, picture.rgba[i + 3] = 255;
+        const auto texture = std::make_shared<DeviceTexture>(PackedPicture::Of(picture));
+        int frames = 1;
+        for (; !texture->Bring(); ++frames) Draw();
+        EXPECT_GT(frames, 3);
+        auto sprite = std::make_shared<Sprite>();
+        sprite->texture = texture;
+        sprite->size = {wide, high};
+        view->sprite = sprite;
+        Draw();
+        for (const int y : {1, 199}) EXPECT_EQ(At(200, y), uint32_t(red) << 16);
+        if (bytes == 0) bytes = DeviceTexture::BytesOnDevice();
+        EXPECT_EQ(DeviceTexture::BytesOnDevice(), bytes);
+    }
+}
+
+TEST_F(PixelTest, APictureThatWasAskedForIsWholeWhenItComes) {
+    SpriteRef place;
+    Pictures::AskPicture("bg/arena", [&](const SpriteRef& drawn) { place = drawn; });
+    int frames = 0;
+    for (; !place && frames < 100; ++frames) World::Step(1 / 60.);
+    EXPECT_GT(frames, 3);
+    EXPECT_TRUE(static_cast<const DeviceTexture&>(*place->texture).Bring());
+    EXPECT_EQ(Pictures::Loading(), 0);
 }
 
 TEST_F(PixelTest, AnOpaquePictureStillFadesAndAddsLight) {

@@ -1,0 +1,39 @@
+#include "combat/fight_sounds.h"
+
+#include <gtest/gtest.h>
+
+#include "assets/mixer.h"
+#include "engine/audio/audio.h"
+#include "engine/base/clock.h"
+#include "engine/game_loop.h"
+#include "engine/scene/world.h"
+
+TEST(FightSounds, TheHurtHeroIsAsLoudAsVoicesAre) {
+    GameSettings settings;
+    settings.contentFolder = SOURCE_FOLDER "/content";
+    settings.window = settings.pictures = settings.sound = false;
+    std::string error;
+    ASSERT_TRUE(GameLoop::Open(settings, error)) << error;
+    Clock::UseVirtual(DateTime(2025, 1, 6));
+    Object* owner = World::Root()->AddChild("sounds");
+    FightSounds sounds(*owner);
+    // In which groups both are heard.
+    const auto heard = [&] {
+        GameLoop::StepVirtual(3);
+        sounds.Play(FightSound::Wound);
+        sounds.Play(FightSound::Hit);
+        std::string groups;
+        for (const AudioSource* source : owner->All<AudioSource>())
+            if (source->Playing()) groups += source->group + ' ';
+        return groups;
+    };
+    EXPECT_EQ(heard(), "Voice Efc ");
+    Mixer::SetLevel(Volume::Voices, 0);
+    EXPECT_EQ(heard(), "Efc ");
+    Mixer::SetLevel(Volume::Effects, 0);
+    Mixer::SetLevel(Volume::Voices, 1);
+    EXPECT_EQ(heard(), "Voice ");
+    Mixer::SetLevel(Volume::Effects, 1);
+    GameLoop::Close();
+    Clock::UseDevice();
+}
