@@ -159,8 +159,8 @@ TEST_F(FighterTest, ABossIsFoughtFromItsSide) {
         hero->Enter({}, true);
         ASSERT_TRUE(Until(5, [&] { return Lost(boss) > 0; }));
         const Vec2 aside = (hero->Position() - boss.Position()).XY();
-        EXPECT_NEAR(std::abs(aside.x), 3.8f, 0.5f);
-        EXPECT_NEAR(aside.y, 0, 0.5f);
+        EXPECT_NEAR(std::abs(aside.x), 3.7f, 0.25f);
+        EXPECT_NEAR(aside.y, 0, 0.25f);
         EXPECT_EQ(hero->FacesRight(), aside.x < 0);
     }
 }

@@ -134,6 +134,22 @@ TEST_F(SkillsTest, EachHitsWhereItsPictureIs) {
     }
 }
 
+TEST_F(SkillsTest, EachReachesABossFromWhereTheHeroFightsIt) {
+    FighterStatus fighter = Striker(1);
+    fighter.moveSpeed = Million;
+    hero->SetStatus(fighter, false);
+    Monster& boss = MonsterAt(220, {9, 0}, Dummy());
+    for (int id = 1; id <= SkillCount; ++id) {
+        boss.MoveTo({id % 2 == 0 ? 12.f : -12.f, float(id % 5 - 2)});
+        combat->meter.Reset();
+        ASSERT_TRUE(Until(5, [this] { return hero->Doing() == Activity::Attack; }));
+        CastNow(id);
+        Step(4);
+        EXPECT_GT(combat->meter.Find(id)->hits, 0) << id;
+        skills->StopAll();
+    }
+}
+
 TEST_F(SkillsTest, AwakeningsWidenSlowAndHasten) {
     const Monster &aimed = MonsterAt(0, {3, 0}, Dummy()), &behind = MonsterAt(1, {5, 0}, Dummy());
     Arrive();

@@ -73,7 +73,7 @@ void Follower::Dismiss() {
     if (std::exchange(wanted_, false)) vanishing_.Start(WarpSeconds);
 }
 
-void Follower::Step(float dt) {
+void Follower::Step(float dt, bool setsOut) {
     if (!object->ActiveSelf()) return;
     if (vanishing_.Step(dt)) return object->SetActive(false);
     if (vanishing_.Running()) {
@@ -82,17 +82,20 @@ void Follower::Step(float dt) {
     }
     figure_.Step(dt);
     appearing_.Step(dt);
-    if (!appearing_.Running()) Trail(dt);
+    if (!appearing_.Running()) Trail(dt, setsOut);
 }
 
-void Follower::Trail(float dt) {
-    const Vec2 hero = hero_->Position().XY();
+bool Follower::LeftBehind() const {
+    const float away = (hero_->Position().XY() - Place()).Length();
+    return object->ActiveSelf() && (away > patience_ || away < HerosRoom);
+}
+
+void Follower::Trail(float dt, bool setsOut) {
     sinceLook_ += dt;
-    const float away = (hero - Place()).Length();
-    if ((away > patience_ || away < HerosRoom) && sinceLook_ >= lookSeconds_) {
+    if (setsOut && sinceLook_ >= lookSeconds_) {
         sinceLook_ = 0;
         const Vec2 post{hero_->FacesRight() ? post_.x : -post_.x, post_.y};
-        goal_ = post_ == Vec2{} ? NearHero() : hero + post;
+        goal_ = post_ == Vec2{} ? NearHero() : hero_->Position().XY() + post;
     }
     const Vec2 way = goal_ - Place();
     // Who walks goes all the way: a stop short of its goal might be on the hero's feet.

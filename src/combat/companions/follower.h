@@ -15,17 +15,18 @@ public:
     void Bind(Binder& bind) override;
 
     void Follow(const Fighter& hero) { hero_ = &hero; }
-    void Become(std::string figure);  // a skeleton's key, or nobody. It appears once that is loaded
-    void Summon();                    // beside its hero
-    void Dismiss();                   // shrinks away
-    void Step(float dt);
+    void Become(std::string figure);    // a skeleton's key, or nobody. It appears once that is loaded
+    void Summon();                      // beside its hero
+    void Dismiss();                     // shrinks away
+    void Step(float dt, bool setsOut);  // sets out: it looks for a new place near its hero
+    bool LeftBehind() const;            // its hero has walked away from it, or onto it
 
     const std::string& FigureKey() const { return key_; }
     Activity Doing() const { return figure_.Doing(); }
 
 private:
     void Appear();
-    void Trail(float dt);
+    void Trail(float dt, bool setsOut);
     Vec2 NearHero() const;
     Vec2 Place() const;
     void SetPlace(Vec2 place);

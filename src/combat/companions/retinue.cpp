@@ -1,5 +1,8 @@
 #include "combat/companions/retinue.h"
 
+#include <algorithm>
+#include <span>
+
 #include "combat/companions/follower.h"
 #include "combat/fighters/fighter.h"
 #include "data/records/pvp.h"
@@ -58,8 +61,11 @@ void Retinue::Summon() {
 void Retinue::Step(float dt) {
     const bool gone = away.Any() || !hero_->object->ActiveSelf() || hero_->Doing() == Activity::WarpOut;
     if (std::exchange(gone_, gone) && !gone) Summon();
+    // The pets set out together, or one would come to where another still stands.
+    const auto pets = std::span(followers_).first(followers_.empty() ? 0 : followers_.size() - 1);
+    const bool petsSetOut = std::ranges::any_of(pets, &Follower::LeftBehind);
     for (Follower* follower : followers_) {
         if (gone) follower->Dismiss();
-        follower->Step(dt);
+        follower->Step(dt, follower == followers_.back() ? follower->LeftBehind() : petsSetOut);
     }
 }

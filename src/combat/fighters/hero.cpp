@@ -28,7 +28,7 @@ constexpr float BlowShake = 0.3f, BlowShakeSeconds = 0.2f;
 constexpr float RushSeconds = 0.5f, BounceForce = 5;
 constexpr float FlinchGap = 0.8f;
 constexpr float ThunderAhead = 5;
-constexpr float FlankDistance = 3.8f, FlankRoom = 0.5f;
+constexpr float FlankDistance = 3.7f, FlankRoom = 0.25f;  // the shortest skills reach 4 units
 
 // What the cards of a night's run can raise.
 constexpr eEffectType NightTypes[] = {

@@ -1,5 +1,7 @@
 #include "combat/skills/skills.h"
 
+#include <algorithm>
+
 #include "combat/battle_host.h"
 #include "combat/combat.h"
 #include "combat/fighters/hero.h"
@@ -20,6 +22,7 @@ namespace {
 
 constexpr size_t Voices = 6;
 constexpr int ManyCasts = 3;  // whose pictures together would hide the hero
+constexpr float FadeSeconds = 0.5f;
 
 // The more casts play, the paler their pictures are, so that the monsters show through them.
 float OpacityAmong(int casts) {
@@ -194,8 +197,11 @@ void Skills::Step(float dt) {
     opponentPool_->Step(dt);
     const int casts = pool_->CastCount() + opponentPool_->CastCount();
     combat_.hero.effects.StandOut(casts >= ManyCasts);
-    pool_->SetOpacity(OpacityAmong(casts));
-    opponentPool_->SetOpacity(OpacityAmong(casts));
+    const Activity doing = combat_.hero.Doing();
+    const bool gone = doing == Activity::WarpOut || doing == Activity::Die;
+    opacity_ = gone ? std::max(opacity_ - dt / FadeSeconds, 0.f) : 1;
+    pool_->SetOpacity(OpacityAmong(casts) * opacity_);
+    opponentPool_->SetOpacity(OpacityAmong(casts) * opacity_);
 }
 
 void Skills::StopAll() {

@@ -69,6 +69,7 @@ private:
     int loadedSet_ = -1;
     bool chosenAutomatic_;  // for the stages; other battles begin with it
     bool automatic_;
-    int tapped_ = -1;  // the skill that the player tapped last
+    int tapped_ = -1;    // the skill that the player tapped last
+    float opacity_ = 1;  // of all pictures, which fade when the player's hero is gone
     Listening skillChanges_, strengthChanges_;
 };
