@@ -21,15 +21,16 @@ std::vector<int>* ListOf(int type) {
     return slot < Parts ? &armors.orderByPart[slot] : nullptr;
 }
 
-// Higher levels stand first, then those with more extra abilities; equal ones as they came.
+// Higher levels stand first, then those with more extra abilities; equal ones stand as they came,
+// which their ids tell also after a restart.
 int Worth(const cArmor& piece) {
     return piece.lv * 10 + static_cast<int>(piece.extras.size());
 }
 
 void Insert(std::vector<int>& list, const cArmor& piece) {
-    const auto place = std::upper_bound(list.begin(), list.end(), Worth(piece), [](int worth, int other) {
-        return worth > Worth(*armors.pieces.Find(other));
-    });
+    const auto order = [](const cArmor& one) { return std::pair(-Worth(one), one.id); };
+    const auto place = std::ranges::upper_bound(
+        list, order(piece), {}, [&order](int other) { return order(*armors.pieces.Find(other)); });
     list.insert(place, piece.id);
 }
 

@@ -309,7 +309,7 @@ TEST(SkeletonContent, EveryFigureCanDoWhatIsAskedOfIt) {
     std::vector<std::pair<std::string, std::vector<Promise>>> figures = {
         {"hero", hero}, {"SleepJelly", {{"idle", {}}, {"wakeup", {}}}}};
     for (int i = 1; i <= 36; ++i) figures.emplace_back("mon/" + std::to_string(i), monster);
-    for (int i = 0; i <= 5; ++i) figures.emplace_back("guardian/" + std::to_string(i), companion);
+    for (int i = 1; i <= 8; ++i) figures.emplace_back("guardian/" + std::to_string(i), companion);
     for (int i = 1; i <= 8; ++i) figures.emplace_back("pet/" + std::to_string(i), companion);
     for (int i = 1; i <= 8; ++i) figures.emplace_back("outfit/" + std::to_string(i), hero);
 
