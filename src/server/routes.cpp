@@ -14,6 +14,7 @@
 #include "server/features/pets/expeditions.h"
 #include "server/features/profile.h"
 #include "server/features/progress.h"
+#include "server/features/quests.h"
 #include "server/features/summons.h"
 #include "server/features/supplies.h"
 #include "server/features/training.h"
@@ -109,6 +110,12 @@ std::span<const Route> Routes() {
         Serve<Expeditions::Start>(Api::StartPetSearch),
         Serve<Expeditions::Cancel>(Api::CancelPetSearch),
         Serve<Expeditions::Complete>(Api::CompletePetSearch),
+
+        Serve<Quests::ClaimDaily>(Api::ClaimDailyQuest),
+        Serve<Quests::ClaimAllDaily>(Api::ClaimDailyQuests),
+        Serve<Quests::ClaimRepeat>(Api::ClaimRepeatQuest),
+        Serve<Quests::ClaimAllRepeat>(Api::ClaimRepeatQuests),
+        Serve<Quests::ClaimMission>(Api::ClaimMission),
 
         Serve<Attendance::Info>(Api::Attendance),
         Serve<Attendance::Get>(Api::Attend),

@@ -63,6 +63,12 @@ struct nToken;
 struct nTreasureEnhanceReturn;
 struct nTreasureSellReturn;
 struct nUserCode;
+struct cQuestMissionReturn;
+struct nIdCnts;
+struct QuestDailyAllReturn;
+struct QuestDailyReturn;
+struct QuestRepeatAllReturn;
+struct QuestRepeatReturn;
 
 // Every operation of the game server. The client sends by this list and the server serves by it.
 namespace Api {
@@ -191,6 +197,16 @@ constexpr Endpoint<nRobotData, nMineGetReturn> UpgradeMine{"robot/mine/upgrade",
                                                            Turn::OneAtATime};
 constexpr Endpoint<nRobotData, nMineGetReturn> CollectBolts{"robot/mine/bolt", Method::Post,
                                                             Turn::OneAtATime};
+
+// Quests and the guide.
+constexpr Endpoint<nIdCnt, QuestDailyReturn> ClaimDailyQuest{"quest/daily", Method::Post, Turn::OneAtATime};
+constexpr Endpoint<nIdCnts, QuestDailyAllReturn> ClaimDailyQuests{"quest/dailyall", Method::Post,
+                                                                  Turn::OneAtATime};
+constexpr Endpoint<nIdCnt, QuestRepeatReturn> ClaimRepeatQuest{"quest/repeat", Method::Post,
+                                                               Turn::OneAtATime};
+constexpr Endpoint<nIdCnts, QuestRepeatAllReturn> ClaimRepeatQuests{"quest/repeatall", Method::Post,
+                                                                    Turn::OneAtATime};
+constexpr Endpoint<nIdCnt, cQuestMissionReturn> ClaimMission{"mission", Method::Post, Turn::OneAtATime};
 
 // The shop, and the guild's.
 constexpr Endpoint<nIdBuyCnt, nShopBuyReturn> BuyOffer{"shop/buy", Method::Post, Turn::OneAtATime};

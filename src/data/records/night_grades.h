@@ -1,8 +1,15 @@
 #pragma once
 
 #include <array>
+#include <cstddef>
 
 // The grades of a night's survival; grade n is entry n - 1.
 inline constexpr std::array NightGrades = {"F",   "D-", "D",   "D+",  "C-", "C",  "C+", "B-",
                                            "B",   "B+", "A-",  "A",   "A+", "S-", "S",  "S+",
                                            "SS-", "SS", "SS+", "SR-", "SR", "SR+"};
+
+constexpr const char* NightGradeText(int grade) {  // null where there is none
+    return grade >= 1 && grade <= static_cast<int>(NightGrades.size())
+               ? NightGrades[static_cast<size_t>(grade) - 1]
+               : nullptr;
+}

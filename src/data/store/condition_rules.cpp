@@ -21,7 +21,6 @@
 #include "data/store/robots.h"
 #include "data/store/rows.h"
 #include "data/store/skills.h"
-#include "data/store/stages.h"
 #include "data/store/tower.h"
 #include "data/store/treasures.h"
 #include "data/store/weapons.h"
@@ -31,15 +30,8 @@ namespace DataHandler {
 namespace {
 
 using Goal = const nAchievement&;
-using Total = cTotalRecord;
-using Daily = cDailyRecord;
 using Local = MissionRecord;
 using Player = cPlayData;
-using Dungeon = cPlayerDungeonInfo;
-
-bool Today(Goal goal) {
-    return goal.contentType == eContentType::DailyQuest;
-}
 
 int Unknown(Goal) {
     return -1;
@@ -57,30 +49,9 @@ template <auto& record, auto field>
 int Wears(Goal goal) {
     return (*record).*field == goal.condValue;
 }
-template <auto total>
-int InAll(Goal) {
-    return (*PlayerTotalRecord).*total;
-}
-template <auto total, auto daily>
-int InAllOrToday(Goal goal) {
-    return Today(goal) ? (*PlayerDailyRecord).*daily : (*PlayerTotalRecord).*total;
-}
 template <auto count>
 int OnDevice(Goal) {
     return PlayerTotalRecord->missionRecord.*count;
-}
-int Hours(Goal) {
-    return PlayerTotalRecord->playTime / 60;
-}
-int Attended(Goal goal) {
-    const bool today = Today(goal) || goal.contentType == eContentType::QuestMission;
-    return today ? PlayerDailyRecord->attendCnt : PlayerTotalRecord->attendCnt;
-}
-int Summons(Goal goal) {
-    const Daily& today = *PlayerDailyRecord;
-    const Total& all = *PlayerTotalRecord;
-    return ToCount(Today(goal) ? int64_t(today.gachaWeaponCnt) + today.gachaTreasureCnt + today.gachaSkillCnt
-                               : int64_t(all.gachaWeaponCnt) + all.gachaSkillCnt);
 }
 
 // Levels that were gained: the first one comes with the item.
@@ -98,32 +69,11 @@ int GainedIn(Goal) {
     }
     return ToCount(sum);
 }
-template <eGoldEnhanceType line>
-int Gold(Goal) {
-    return GetGoldLineLevel(static_cast<int>(line));
-}
-template <eGoldEnhanceType line, auto today>
-int Trained(Goal goal) {
-    return Today(goal) ? (*PlayerDailyRecord).*today : Gold<line>(goal);
-}
 template <ePointEnhanceType line>
 int Point(Goal) {
     return GetPointLineLevel(static_cast<int>(line));
 }
 
-template <auto count, auto&... dungeon>
-int Runs(Goal) {
-    return ToCount((int64_t((*dungeon).*count) + ...));
-}
-template <auto&... dungeon>
-int Wins(Goal goal) {
-    return Today(goal) ? Runs<&Dungeon::dailyClear, dungeon...>(goal)
-                       : Runs<&Dungeon::totalClear, dungeon...>(goal);
-}
-template <auto& dungeon>
-int Cleared(Goal goal) {
-    return dungeon->lv > goal.condValue;
-}
 int Awakened(Goal) {
     return dungeons.awaken.play->lv - 1;
 }
@@ -211,20 +161,11 @@ int MinedToday(Goal) {
     return FirstMine().getAt > TimeUtils::Today();
 }
 
-int MostStage(Goal) {
-    return GetMaxStage();
-}
 int Nights(Goal) {  // entries used today
     return std::max(Const->HordeNightEnterCount - night.play.joinCnt, 0);
 }
 int NightRank(Goal goal) {
     return night.play.bestRank >= goal.condValue;
-}
-int ArcadeBest(Goal) {
-    return arcade.play->bestPoint.ToInt();
-}
-int ArcadeTried(Goal) {
-    return arcade.play->bestPoint > 0;
 }
 int InGuild(Goal) {
     return guild.membership->guildId > 0;
@@ -239,7 +180,7 @@ int GemsUsed(Goal) {
 int AutoSkills(Goal) {
     return conditions.autoSkills;
 }
-template <size_t... buff>
+template <size_t... buff>  // 0: attack, 1: gold, 2: experience
 int Buff(Goal) {
     return ((events.adBuffs->adTimer[buff] > 0) || ...);
 }
@@ -249,33 +190,31 @@ int Owned(Goal goal) {
     return icon ? icon->have : title && title->have;
 }
 
-using enum eCondition;
-using enum Meets;
-using GoldLine = eGoldEnhanceType;
-using PointLine = ePointEnhanceType;
-constexpr auto Tries = &Dungeon::totalTry;
-constexpr auto Clears = &Dungeon::totalClear;
+struct Rule {
+    eCondition kind;
+    int (*value)(Goal goal);
+    Goals::Form form{};
+};
 
-// Every kind but the openings below, by its number.
-constexpr ConditionRule rules[] = {
-    {StageClear, MostStage, Beyond},
-    {PlayerLv, In<PlayData, &Player::playerLv>},
+using enum eCondition;
+using Goals::Meets, Goals::Repeats;
+using PointLine = ePointEnhanceType;
+constexpr Goals::Form Never{Meets::Never}, Reach{Meets::Reach}, YesOrNo{Meets::YesOrNo},
+    Repeatable{Meets::Count, Repeats::Quests}, AlwaysRepeats{Meets::Count, Repeats::Always};
+
+// By their numbers.
+constexpr Rule rules[] = {
     {PlayerAwaken, Awakened},
-    {PlayTimeM, InAllOrToday<&Total::playTime, &Daily::playTime>},
-    {PlayTimeH, Hours},
-    {PlayAttend, Attended},
-    {StageClearCnt, InAll<&Total::stageClearCnt>, Count, Repeats::Quests},
-    {MonsterCnt, InAllOrToday<&Total::monsterKill, &Daily::monsterKill>, Count, Repeats::Quests},
     {EliteCnt, Zero, Never},
     {BossCnt, Zero, Never},
     {MonsterCntNew, OnDevice<&Local::MonsterKillCnt>},
-    {EquipLvAll, Gained<weapons.weaponLevels, weapons.weaponsOwned>, Count, Repeats::Quests},
-    {EquipLvWeapon, Gained<weapons.weaponLevels, weapons.weaponsOwned>, Count, Repeats::Quests},
-    {EquipLvTreasure, Gained<treasures.treasureLevels, treasures.treasuresOwned>, Count, Repeats::Quests},
+    {EquipLvAll, Gained<weapons.weaponLevels, weapons.weaponsOwned>, Repeatable},
+    {EquipLvWeapon, Gained<weapons.weaponLevels, weapons.weaponsOwned>, Repeatable},
+    {EquipLvTreasure, Gained<treasures.treasureLevels, treasures.treasuresOwned>, Repeatable},
     {SkillEquip, Any<&Player::skillPresets, &Player::usePreset>, YesOrNo},
-    {SkillLvAll, Gained<skills.skillLevels, skills.skillsOwned>, Count, Repeats::Quests},
-    {SkillLvActive, Gained<skills.activeLevels, skills.activesOwned>, Count, Repeats::Quests},
-    {SkillLvPassive, Gained<skills.passiveLevels, skills.passivesOwned>, Count, Repeats::Quests},
+    {SkillLvAll, Gained<skills.skillLevels, skills.skillsOwned>, Repeatable},
+    {SkillLvActive, Gained<skills.activeLevels, skills.activesOwned>, Repeatable},
+    {SkillLvPassive, Gained<skills.passiveLevels, skills.passivesOwned>, Repeatable},
     {CosHave, Outfit, YesOrNo},
     {CosCnt, Outfits},
     {CosSetHave, OutfitSet, YesOrNo},
@@ -283,12 +222,6 @@ constexpr ConditionRule rules[] = {
     {EquipCosOutfit, Dressed<&cPlayCostume::outfitId>, YesOrNo},
     {EquipCosWeapon, Dressed<&cPlayCostume::weaponId>, YesOrNo},
     {EnhanceGoldAll, GainedIn<charStats.goldLines>},
-    {EnhanceGoldAtk, Trained<GoldLine::Atk, &Daily::enhanceGoldAtk>, Count, Repeats::Quests},
-    {EnhanceGoldHp, Trained<GoldLine::Hp, &Daily::enhanceGoldHp>, Count, Repeats::Quests},
-    {EnhanceGoldDef, Gold<GoldLine::Def>, Count, Repeats::Quests},
-    {EnhanceGoldCrtRate, Gold<GoldLine::CrtRate>, Count, Repeats::Quests},
-    {EnhanceGoldCrtDam, Gold<GoldLine::CrtDam>, Count, Repeats::Quests},
-    {EnhanceGoldPierce, Gold<GoldLine::Pierce>, Count, Repeats::Quests},
     {EnhancePointAll, GainedIn<charStats.pointLines>},
     {EnhancePointAtk, Point<PointLine::Atk>},
     {EnhancePointHp, Point<PointLine::Hp>},
@@ -298,21 +231,14 @@ constexpr ConditionRule rules[] = {
     {EnhancePointExpDropRate, Point<PointLine::ExpRate>},
     {EnhancePointChestDropRate, Point<PointLine::ChestRate>},
     {EnhanceGoldAllCount, Unknown, Never},
-    {EnhanceGoldAtkCount, Gold<GoldLine::Atk>, Count, Repeats::Always},
-    {EnhanceGoldHpCount, Gold<GoldLine::Hp>, Count, Repeats::Always},
-    {EnhanceGoldDefCount, Gold<GoldLine::Def>, Count, Repeats::Always},
-    {EnhanceGoldCrtRateCount, Gold<GoldLine::CrtRate>, Count, Repeats::Always},
-    {EnhanceGoldCrtDamCount, Gold<GoldLine::CrtDam>, Count, Repeats::Always},
-    {EnhanceGoldPierceCount, Gold<GoldLine::Pierce>, Count, Repeats::Always},
     {EnhancePointAllCount, Unknown, Never},
-    {EnhancePointAtkCount, Point<PointLine::Atk>, Count, Repeats::Always},
-    {EnhancePointHpCount, Point<PointLine::Hp>, Count, Repeats::Always},
-    {EnhancePointMovCount, Point<PointLine::Mov>, Count, Repeats::Always},
-    {EnhancePointSpdCount, Point<PointLine::Spd>, Count, Repeats::Always},
-    {EnhancePointGoldDropRateCount, Point<PointLine::GoldRate>, Count, Repeats::Always},
-    {EnhancePointExpDropRateCount, Point<PointLine::ExpRate>, Count, Repeats::Always},
-    {EnhancePointChestDropRateCount, Point<PointLine::ChestRate>, Count, Repeats::Always},
-    {ChangeAbility, InAll<&Total::changeAbility>, Count, Repeats::Quests},
+    {EnhancePointAtkCount, Point<PointLine::Atk>, AlwaysRepeats},
+    {EnhancePointHpCount, Point<PointLine::Hp>, AlwaysRepeats},
+    {EnhancePointMovCount, Point<PointLine::Mov>, AlwaysRepeats},
+    {EnhancePointSpdCount, Point<PointLine::Spd>, AlwaysRepeats},
+    {EnhancePointGoldDropRateCount, Point<PointLine::GoldRate>, AlwaysRepeats},
+    {EnhancePointExpDropRateCount, Point<PointLine::ExpRate>, AlwaysRepeats},
+    {EnhancePointChestDropRateCount, Point<PointLine::ChestRate>, AlwaysRepeats},
     {EquipHaveWeaponAll, AllWeapons, YesOrNo},
     {EquipHaveWeaponD, Weapons<0, 4>, YesOrNo},
     {EquipHaveWeaponC, Weapons<1, 4>, YesOrNo},
@@ -328,32 +254,8 @@ constexpr ConditionRule rules[] = {
     {EquipHaveWeaponHOne, Weapons<5, 1>, YesOrNo},
     {EquipHaveWeaponLOne, Weapons<4, 1>, YesOrNo},
     {EquipHaveWeaponMOne, Weapons<6, 1>, YesOrNo},
-    {SupplyUse, In<PlaySupply, &cSupplyData::supplyUsed>, Count, Repeats::Quests},
-    {SupplyLv, In<PlaySupply, &cSupplyData::supplyLv>},
-    {DecompArmorCount, InAllOrToday<&Total::armorDecompCnt, &Daily::armorDecompCnt>, Count, Repeats::Quests},
     {SupplyUseNew, OnDevice<&Local::SupplyUseCntNew>},
     {EquipArmorAny, Any<&Player::armorPresets, &Player::useArmorPreset>, YesOrNo},
-    {DgTryAll,
-     Runs<Tries, dungeons.gold.play, dungeons.reinStone.play, dungeons.awakenStone.play, dungeons.pet.play>},
-    {DgTryGold, Runs<Tries, dungeons.gold.play>},
-    {DgTryEnhance, Runs<Tries, dungeons.reinStone.play>},
-    {DgTryAwaken, Runs<Tries, dungeons.awakenStone.play>},
-    {DgTryPet, Runs<Tries, dungeons.pet.play>},
-    {DgTryRelic, Runs<Tries, dungeons.relic.play>},
-    {DgClearAll, Wins<dungeons.gold.play, dungeons.reinStone.play, dungeons.awakenStone.play,
-                      dungeons.pet.play, dungeons.relic.play>},
-    {DgClearGold, Runs<Clears, dungeons.gold.play>},
-    {DgClearEnhance, Runs<Clears, dungeons.reinStone.play>},
-    {DgClearAwaken, Runs<Clears, dungeons.awakenStone.play>},
-    {DgClearPet, Runs<Clears, dungeons.pet.play>},
-    {DgClearRelic, Runs<Clears, dungeons.relic.play>},
-    {DgStageGold, Cleared<dungeons.gold.play>, YesOrNo},
-    {DgStageEnhance, Cleared<dungeons.reinStone.play>, YesOrNo},
-    {DgStageAwaken, Cleared<dungeons.awakenStone.play>, YesOrNo},
-    {DgStagePet, Cleared<dungeons.pet.play>, YesOrNo},
-    {DgStageRelic, Cleared<dungeons.relic.play>, YesOrNo},
-    {EquipComposeAll, InAllOrToday<&Total::composeWeaponCnt, &Daily::composeWeaponCnt>},
-    {EquipComposeWeapon, InAll<&Total::composeWeaponCnt>, Count, Repeats::Quests},
     {EquipWeapon, Weapon, YesOrNo},
     {EnhanceGear, Zero, Never},
     {EnhanceWeapon, GainedIn<weapons.rows>},
@@ -362,25 +264,16 @@ constexpr ConditionRule rules[] = {
     {EquipPet, Any<&Player::petPresets, &Player::usePetPreset>, YesOrNo},
     {PetEnhance, GainedIn<pets.rows>},
     {PetSearch, Searching, YesOrNo},
-    {DailyQuestClear, In<PlayerDailyRecord, &Daily::clearDailyQuest>},
     {EquipIcon, Wears<PlayData, &Player::playerIcon>, YesOrNo},
     {EquipTitle, Wears<PlayData, &Player::playerTitle>, YesOrNo},
     {GetRobot, Robot, YesOrNo},
     {EnhanceRobot, RobotSteps},
     {EnhanceMine, MineSteps},
     {GetMineBolt, MinedToday, YesOrNo},
-    {GachaAll, Summons, Count, Repeats::Quests},
-    {GachaWeapon, InAll<&Total::gachaWeaponCnt>, Count, Repeats::Quests},
-    {GachaSkill, InAll<&Total::gachaSkillCnt>, Count, Repeats::Quests},
-    {GachaPet, InAll<&Total::gachaPetCnt>, Count, Repeats::Quests},
-    {GachaTreasure, InAll<&Total::gachaTreasureCnt>, Count, Repeats::Quests},
     {GachaWeaponNew, OnDevice<&Local::GachaWeaponCnt>},
     {GachaSkillNew, OnDevice<&Local::GachaSKillCnt>},
     {GachaPetNew, OnDevice<&Local::GachaPetCnt>},
     {GachaTreasureNew, OnDevice<&Local::GachaTreasureCnt>},
-    {GachaWeaponLv, In<PlayData, &Player::gachaWeaponLv>},
-    {GachaSkillLv, In<PlayData, &Player::gachaSkillLv>},
-    {GachaPetLv, In<PlayData, &Player::gachaPetLv>},
     {MakeupTotalLevel, In<makeup.play, &cMakeup::lv>},
     {MakeupEnhanceCount, Zero, Never},
     {MakeupRateCount, Zero, Never},
@@ -393,31 +286,48 @@ constexpr ConditionRule rules[] = {
     {TryHordeNight, Nights},
     {HordeNightRank, NightRank, YesOrNo},
     {EquipPotion, Potion, YesOrNo},
-    {ArcadePoint, ArcadeBest},
-    {TryArcade, ArcadeTried, YesOrNo},
     {GuildJoin, InGuild, YesOrNo},
     {GuildAttend, GuildAttended, YesOrNo},
     {PvpTry, In<pvp.play, &cPvpPlay::totalTry>},
     {PvpClear, In<pvp.play, &cPvpPlay::totalClear>},
     {UseDia, GemsUsed},
     {AutoBattle, AutoSkills, YesOrNo},
-    {RenameCnt, InAll<&Total::renameCnt>, Reach},
     {ActivateADbuff, Buff<0, 1, 2>, YesOrNo},
     {ActivateADbuffAtk, Buff<0>, YesOrNo},
-    {ActivateADbuffExp, Buff<1>, YesOrNo},
-    {ActivateADbuffGold, Buff<2>, YesOrNo},
+    {ActivateADbuffExp, Buff<2>, YesOrNo},
+    {ActivateADbuffGold, Buff<1>, YesOrNo},
     {ADbuffAtkLv, In<events.adBuffs, &cAdBuffLevel::atkLv>},
     {ADbuffExpLv, In<events.adBuffs, &cAdBuffLevel::expLv>},
     {ADbuffGoldLv, In<events.adBuffs, &cAdBuffLevel::goldLv>},
     {Etc, Owned, Never},
 };
-static_assert(std::ranges::is_sorted(rules, {}, &ConditionRule::kind));
+static_assert(std::ranges::is_sorted(rules, {}, &Rule::kind));
+
+const Rule* RuleOf(eCondition kind) {
+    const auto* rule = std::ranges::lower_bound(rules, kind, {}, &Rule::kind);
+    return rule != std::end(rules) && rule->kind == kind ? rule : nullptr;
+}
+
+Goals::Records OwnRecords() {
+    Goals::Records records{
+        *PlayData,          *PlayerTotalRecord,  *PlayerDailyRecord,       *PlaySupply,
+        *arcade.play,       *dungeons.gold.play, *dungeons.reinStone.play, *dungeons.awakenStone.play,
+        *dungeons.pet.play, *dungeons.relic.play};
+    for (size_t line = 1; line < records.goldLevels.size(); line++)
+        records.goldLevels[line] = GetGoldLineLevel(static_cast<int>(line));
+    return records;
+}
 
 }  // namespace
 
-const ConditionRule* RuleOf(eCondition kind) {
-    const auto* rule = std::ranges::lower_bound(rules, kind, {}, &ConditionRule::kind);
-    return rule != std::end(rules) && rule->kind == kind ? rule : nullptr;
+const Goals::Form* FormOf(eCondition kind) {
+    const Rule* rule = RuleOf(kind);
+    return rule ? &rule->form : Goals::FormOf(kind);
+}
+
+int64_t ReachedOf(const nAchievement& goal) {
+    const Rule* rule = RuleOf(goal.condition);
+    return rule ? rule->value(goal) : Goals::ValueOf(goal, OwnRecords());
 }
 
 }  // namespace DataHandler

@@ -1,30 +1,14 @@
 #pragma once
 
-#include "data/records/quests.h"
+#include "data/rules/goals.h"
 
-// What each kind of condition means.
+// What each kind of condition means. Most are counted by rules/goals.h; here stands what only the device
+// knows.
 namespace DataHandler {
 
-// How the value meets the goal.
-enum class Meets {
-    Never,    // nothing decides it here
-    Count,    // it reaches the goal
-    Reach,    // the same, but only whether it did is shown
-    Beyond,   // it is a stage beyond the goal
-    YesOrNo,  // it is the answer
-};
+// How a kind is met. Null for openings, and for what is no condition of its own.
+const Goals::Form* FormOf(eCondition kind);
 
-// Repeat quests count from their last claim on.
-enum class Repeats { No, Quests, Always };
-
-struct ConditionRule {
-    eCondition kind;
-    int (*value)(const nAchievement& goal);
-    Meets meets = Meets::Count;
-    Repeats repeats = Repeats::No;
-};
-
-// Null for openings, and for what is no condition of its own.
-const ConditionRule* RuleOf(eCondition kind);
+int64_t ReachedOf(const nAchievement& goal);  // in all, whatever was claimed
 
 }  // namespace DataHandler

@@ -37,9 +37,7 @@ constexpr Counter counters[] = {
     {EnhanceRobot, nullptr},
     {DecompArmorCount, &Total::armorDecompCnt, &Daily::armorDecompCnt},
     {EquipComposeWeapon, &Total::composeWeaponCnt, &Daily::composeWeaponCnt},
-    {DailyQuestClear, nullptr, &Daily::clearDailyQuest},
     {DailyQuestClearTotal, &Total::clearDailyQuest},
-    {MissionClearLv, &Total::missionLv},
     {GachaWeapon, &Total::gachaWeaponCnt, &Daily::gachaWeaponCnt},
     {GachaSkill, &Total::gachaSkillCnt, &Daily::gachaSkillCnt},
     {GachaPet, &Total::gachaPetCnt, &Daily::gachaPetCnt},
@@ -54,7 +52,7 @@ constexpr Counter counters[] = {
     {RenameCnt, &Total::renameCnt},
 };
 
-// What a player opens for the first time. Two pairs of screens share a mark.
+// What a player opens for the first time.
 struct Opening {
     eCondition kind;
     bool Local::*mark;
@@ -78,7 +76,7 @@ constexpr Opening openings[] = {
     {OpenPetSearch, &Local::OpenPetSearch},
     {OpenBattle, &Local::OpenBattle},
     {OpenPvp, &Local::OpenPvp},
-    {OpenArcade, &Local::OpenShopArcade},
+    {OpenArcade, &Local::OpenArcade},
     {OpenHordeNight, &Local::OpenHordeNight},
     {OpenTower, &Local::OpenTower},
     {OpenShop, &Local::OpenShop},
@@ -89,7 +87,7 @@ constexpr Opening openings[] = {
     {OpenBook, &Local::OpenBook},
     {OpenQuestDaily, &Local::OpenQuestDaily},
     {OpenQuestRepeat, &Local::OpenQuestRepeat},
-    {OpenAttend, &Local::OpenGuild},
+    {OpenAttend, &Local::OpenAttend},
     {OpenInfo, &Local::OpenInfo},
     {OpenIcon, &Local::OpenIcon},
     {OpenTitle, &Local::OpenTitle},
@@ -103,38 +101,23 @@ bool* MarkOf(eCondition kind) {
     return nullptr;
 }
 
-bool StartsOver(const ConditionRule& rule, const nAchievement& goal) {
-    return rule.repeats == Repeats::Always ||
-           (rule.repeats == Repeats::Quests && goal.contentType == eContentType::RepeatQuest);
-}
-
 }  // namespace
 
 int GetAchievementValue(const nAchievement& goal) {
     if (const bool* mark = MarkOf(goal.condition)) return *mark;
-    const ConditionRule* rule = RuleOf(goal.condition);
-    if (!rule) return -1;
+    const Goals::Form* form = FormOf(goal.condition);
+    if (!form) return -1;
     const int64_t claimed =
-        StartsOver(*rule, goal) ? int64_t(goal.condValue) * GetRepeatQuestPlay(goal.id).totalCnt : 0;
-    return ToCount(rule->value(goal) - claimed);
+        form->StartsOver(goal) ? int64_t(goal.condValue) * GetRepeatQuestPlay(goal.id).totalCnt : 0;
+    return ToCount(ReachedOf(goal) - claimed);
 }
 
 int MeetsAchievement(const nAchievement& goal, int clearAllDay) {
     if (goal.condition == EventQuestDayClear) return CountEventQuestsDone(clearAllDay) >= goal.condValue;
-    const int value = GetAchievementValue(goal), target = goal.condValue;
+    const int value = GetAchievementValue(goal);
     if (MarkOf(goal.condition)) return value;
-    const ConditionRule* rule = RuleOf(goal.condition);
-    if (!rule) return 0;
-    if (StartsOver(*rule, goal)) return target > 0 ? std::max(value, 0) / target : 0;
-    switch (rule->meets) {
-        using enum Meets;
-        case Never: return 0;
-        case Count:
-        case Reach: return value >= target;
-        case Beyond: return value > target;
-        case YesOrNo: return value;
-    }
-    return 0;
+    const Goals::Form* form = FormOf(goal.condition);
+    return form ? Goals::TimesMet(*form, goal, value) : 0;
 }
 
 int GetAchievementValueWithDay(const nAchievement& goal, int day) {
@@ -143,8 +126,8 @@ int GetAchievementValueWithDay(const nAchievement& goal, int day) {
 
 bool IsYesNo(eCondition condition) {
     if (MarkOf(condition)) return true;
-    const ConditionRule* rule = RuleOf(condition);
-    return rule && rule->meets != Meets::Never && rule->meets != Meets::Count;
+    const Goals::Form* form = FormOf(condition);
+    return form && (form->meets == Goals::Meets::Reach || form->meets == Goals::Meets::YesOrNo);
 }
 
 void AddRecord(eCondition condition, int count) {

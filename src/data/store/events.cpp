@@ -5,6 +5,7 @@
 #include "core/time_utils.h"
 #include "data/records/goods.h"
 #include "data/rules/owners.h"
+#include "data/store/conditions.h"
 #include "data/store/load_rows.h"
 #include "data/store/rows.h"
 #include "data/store/saving.h"
@@ -92,6 +93,14 @@ void LoadAttendBoards(std::vector<dAttend> boards) {
 
 void LoadPlayAttend(std::vector<cAttend> plays) {
     events.attendPlays = std::move(plays);
+}
+
+// The board that never ends counts the days on which the player came.
+void TakeAttendance(const cAttend& answer) {
+    for (cAttend& play : events.attendPlays)
+        if (play.attendType == answer.attendType) play = answer;
+    for (const dAttend& board : events.attendBoards)
+        if (board.attendType == answer.attendType && board.isRepeat) AddRecord(eCondition::PlayAttend, 1);
 }
 
 void LoadAdBuffLevels(std::vector<dAdBuff> levels) {

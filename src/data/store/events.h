@@ -50,6 +50,7 @@ void TakeEventPlay(int coins, cEventItem answer);  // the coins that are held st
 
 void LoadAttendBoards(std::vector<dAttend> boards);
 void LoadPlayAttend(std::vector<cAttend> plays);
+void TakeAttendance(const cAttend& answer);  // a gift of that board was claimed
 
 void LoadAdBuffLevels(std::vector<dAdBuff> levels);
 void TakeAdBuffs(cAdBuffLevel answer);

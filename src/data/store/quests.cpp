@@ -1,7 +1,10 @@
 #include "data/store/quests.h"
 
+#include "data/rules/goals.h"
+#include "data/store/conditions.h"
 #include "data/store/load_rows.h"
 #include "data/store/rows.h"
+#include "data/store/saving.h"
 
 namespace DataHandler {
 
@@ -20,6 +23,11 @@ std::vector<Play> ByQuest(const OrderedMap<int, dQuest>& quests, const std::vect
 template <class Play>
 void Put(std::vector<Play>& states, const Play& data) {
     if (RowAt(states, data.sid - 1)) states[static_cast<size_t>(data.sid - 1)] = data;
+}
+
+// Today's record says how many were claimed.
+void CountTaken() {
+    PlayerDailyRecord->clearDailyQuest = Goals::CountTaken(quests.dailyPlays);
 }
 
 }  // namespace
@@ -46,6 +54,7 @@ void LoadEventQuests(std::vector<dQuest> rows) {
 
 void LoadDailyQuestPlay(std::vector<cQuestDaily> rows) {
     quests.dailyPlays = ByQuest(quests.daily, rows);
+    CountTaken();
 }
 
 void LoadRepeatQuestPlay(std::vector<cQuestRepeat> rows) {
@@ -82,6 +91,7 @@ const cQuestRepeat& GetRepeatQuestPlay(int id) {
 
 void SetDailyQuestPlay(cQuestDaily data) {
     Put(quests.dailyPlays, data);
+    CountTaken();
 }
 
 void SetRepeatQuestPlay(cQuestRepeat data) {
@@ -117,6 +127,36 @@ int CountEventQuestsDone(int day) {
         count += quest.day == day && state && state->cond > 0;
     }
     return count;
+}
+
+int GetDailyClaims(int id) {
+    const nAchievement goal(GetDailyQuest(id), eContentType::DailyQuest);
+    return GetDailyQuestPlay(id).cond != Goals::Taken && MeetsAchievement(goal) > 0;
+}
+
+int GetRepeatClaims(int id) {
+    return MeetsAchievement(nAchievement(GetRepeatQuest(id), eContentType::RepeatQuest));
+}
+
+const dMission* GetCurrentMission() {
+    return GetQuestMission(Goals::CurrentMission(*PlayerTotalRecord));
+}
+
+bool IsMissionMet() {
+    const dMission* mission = GetCurrentMission();
+    if (!mission) return false;
+    int& met = PlayerTotalRecord->missionProgress;
+    if (met == mission->id) return true;
+    if (MeetsAchievement(nAchievement(*mission)) <= 0) return false;
+    met = mission->id;
+    NoteCount();
+    return true;
+}
+
+void TakeNextMission(const cTotalRecord& answer) {
+    PlayerTotalRecord->missionLv = answer.missionLv;
+    PlayerTotalRecord->missionRecord = {};
+    NoteCount();
 }
 
 const dMission* GetQuestMission(int key) {

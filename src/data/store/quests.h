@@ -45,7 +45,14 @@ const dQuest* GetEventQuest(int key);
 const dQuest& GetEventQuestOfWholeDay(int day);
 int CountEventQuestsDone(int day);
 
+// How often it can be claimed now: a daily quest once a day.
+int GetDailyClaims(int id);
+int GetRepeatClaims(int id);
+
 const dMission* GetQuestMission(int key);
+const dMission* GetCurrentMission();               // of the guide; null once all are done
+bool IsMissionMet();                               // the current one; what was met once stays so
+void TakeNextMission(const cTotalRecord& answer);  // the current one was claimed: the next begins to count
 const OrderedMap<int, dMission>& GetQuestMissions();
 
 }  // namespace DataHandler

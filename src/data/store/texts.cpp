@@ -6,6 +6,7 @@
 #include "core/localization_text.h"
 #include "data/records/goods.h"
 #include "data/records/move_type.h"
+#include "data/records/night_grades.h"
 #include "data/records/shop.h"
 #include "data/records/skills.h"
 #include "data/rules/name_rules.h"
@@ -265,18 +266,23 @@ std::string TextTierProgress(const LevelTier& tier) {
 }
 
 std::string TextCondition(eCondition kind, int value) {
-    const auto filled = [&](const std::string& text) {
-        return StringFormat(Family(ConditionTitle, static_cast<int>(kind)), text);
-    };
+    const std::string key = ConditionTitle + std::to_string(static_cast<int>(kind));
+    const auto filled = [&](const std::string& text) { return StringFormat(GetText(key), text); };
+    if (value == 1) {  // some read differently then
+        const std::string single = key + "_one";
+        if (std::string text = GetText(single); text != single) return text;
+    }
     switch (kind) {
         case eCondition::None: return {};
         case eCondition::StageClear:
-        case eCondition::TowerStage:
-            return StageText(std::string(ConditionTitle) + std::to_string(static_cast<int>(kind)), value);
+        case eCondition::TowerStage: return StageText(key, value);
         case eCondition::CosHave: return filled(GetGoodsName(GoodsType::Outfit, value));
         case eCondition::CosSetHave: return filled(GetSetName(GoodsType::Outfit, value));
         case eCondition::EquipIcon: return filled(GetGoodsName(GoodsType::Icon, value));
         case eCondition::EquipTitle: return filled(GetGoodsName(GoodsType::Title, value));
+        case eCondition::HordeNightRank:
+            if (const char* grade = NightGradeText(value)) return filled(grade);
+            return filled(TextInt(value));
         case eCondition::Etc: return TextConditionValue(kind, value);
         default: return filled(TextInt(value));
     }
@@ -295,9 +301,9 @@ std::string TextConditionRate(const nAchievement& achievement) {
     if (achievement.condition == eCondition::None) return {};
     if (DataHandler::IsYesNo(achievement.condition))
         return TextCountPerBlank(DataHandler::MeetsAchievement(achievement) > 0 ? 1 : 0, 1);
-    const int goal = achievement.condValue;
-    return TextCountPerBlank(std::max(std::min(DataHandler::GetAchievementValue(achievement), goal), 0),
-                             goal);
+    const int goal = achievement.condValue, reached = DataHandler::GetAchievementValue(achievement);
+    const bool capped = achievement.contentType != eContentType::RepeatQuest;
+    return TextCountPerBlank(TextInt(std::max(capped ? std::min(reached, goal) : reached, 0)), TextInt(goal));
 }
 
 std::string TextMoveContents(eMoveType type) {

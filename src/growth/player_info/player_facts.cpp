@@ -83,8 +83,8 @@ std::string RobotText(const PlayerFacts& facts) {
 }
 
 std::string NightText(int grade) {
-    return grade >= 1 && grade <= std::ssize(NightGrades) ? NightGrades[static_cast<size_t>(grade - 1)]
-                                                          : Nothing;
+    const char* text = NightGradeText(grade);
+    return text ? text : Nothing;
 }
 
 }  // namespace

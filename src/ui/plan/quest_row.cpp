@@ -17,8 +17,8 @@ REGISTER_COMPONENT(QuestRow)
 
 QuestRow::Quest QuestRow::Quest::Of(const nAchievement& goal, const nReward& reward, bool taken) {
     const bool met = DataHandler::MeetsAchievement(goal) > 0;
-    const DataHandler::ConditionRule* rule = DataHandler::RuleOf(goal.condition);
-    const bool counts = rule && rule->meets == DataHandler::Meets::Count && goal.condValue > 0;
+    const Goals::Form* form = DataHandler::FormOf(goal.condition);
+    const bool counts = form && form->meets == Goals::Meets::Count && goal.condValue > 0;
     const auto have = static_cast<float>(counts ? DataHandler::GetAchievementValue(goal) : met);
     return {.reward = nGoods(reward),
             .goal = FormatString::TextCondition(goal.condition, goal.condValue),

@@ -59,7 +59,7 @@ TEST_F(ConditionsTest, StatesMeetGoals) {
              PlayData->clearStage = 110;
              stages.areas.resize(50);
          },
-         110, 111},
+         110, 110},
         {PlayerLv, [] { PlayData->playerLv = 12; }, 12, 12},
         {PlayerAwaken, [] { dungeons.awaken.play = cPlayerDungeonInfo{.lv = 3}; }, 2, 2},
         {PlayTimeH, [] { PlayerTotalRecord->playTime = 179; }, 2, 2},
@@ -172,12 +172,12 @@ TEST_F(ConditionsTest, SomeAreDoneOrNot) {
              guild.membership->guildId = 1;
          }},
         {AutoBattle, 0, [] { conditions.autoSkills = true; }},
-        {ActivateADbuff, 0,
+        {ActivateADbuffExp, 0,
          [] {
              events.adBuffs = cAdBuffLevel{.adTimer = {0, 0, 9}};
          }},
-        {OpenShopArcade, 1, [] { AddRecord(OpenArcade, 1); }},
-        {OpenGuild, 1, [] { AddRecord(OpenAttend, 1); }},
+        {OpenArcade, 1, [] { AddRecord(OpenArcade, 1); }},
+        {OpenAttend, 1, [] { AddRecord(OpenAttend, 1); }},
         {OpenPointEnhance, 1, [] { AddRecord(OpenPointEnhance, 1); }},
     };
     for (auto& c : cases) {
@@ -207,13 +207,18 @@ TEST_F(ConditionsTest, RepeatQuestsCountFromTheirLastClaim) {
     EXPECT_EQ(Met(MonsterCnt, 400), 1);
     EXPECT_EQ(Met(MonsterCnt, 0, Repeat), 0);
     charStats.goldLines = {{1, {.level = 35}}};  // this kind always counts so
-    EXPECT_EQ(Met(EnhanceGoldAtkCount, 10, eContentType::DailyQuest), 1);
+    EXPECT_EQ(Met(EnhanceGoldAtkCount, 10), 1);
+    PlayerDailyRecord->enhanceGoldAtk = 9;  // but for a day's quest, which counts the day
+    EXPECT_EQ(Value(EnhanceGoldAtkCount, 10, eContentType::DailyQuest), 9);
+    EXPECT_EQ(Met(EnhanceGoldAtkCount, 10, eContentType::DailyQuest), 0);
 }
 
 // What is shown as full can be claimed.
 TEST_F(ConditionsTest, TheShownValueDecides) {
-    PlayerDailyRecord->gachaSkillCnt = 10;
-    PlayerTotalRecord->gachaSkillCnt = 10;
+    PlayerDailyRecord->gachaSkillCnt = 4;
+    PlayerDailyRecord->gachaPetCnt = PlayerDailyRecord->gachaTreasureCnt = 3;
+    PlayerTotalRecord->gachaPetCnt = 9;
+    PlayerTotalRecord->gachaTreasureCnt = 1;
     PlayerTotalRecord->composeWeaponCnt = 10;
     for (auto content : {eContentType::DailyQuest, eContentType::Title}) {
         EXPECT_EQ(Value(GachaAll, 10, content), 10);

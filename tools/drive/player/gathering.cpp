@@ -110,3 +110,13 @@ bool Habits::TendBag(Hands& hands) {
         Hands::SeesDot("Bag/rail/tabArmor") && hands.Tap("Bag/rail/tabArmor") && TendArmor(hands);
     return (hands.Tap("Bag/rail/tabWeapons") && TendWeapons(hands)) || opened || dressed;
 }
+
+bool Habits::ClaimQuests(Hands& hands) {
+    bool claimed = false;
+    for (const char* tab : {"Quests/rail/tabDaily", "Quests/rail/tabRepeat"})
+        while (Hands::SeesDot(tab) && hands.Tap(tab) && hands.Tap("Quests/sheet/claimAll")) {
+            claimed = true;
+            hands.Back();  // out of the popup that shows the goods
+        }
+    return claimed;
+}

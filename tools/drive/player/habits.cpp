@@ -11,6 +11,7 @@ std::span<const Habit> AllHabits() {
         {"sees to his bag",      "openBag",         true,  10,  TendBag},
         {"sees to his skills",   "openSkills",      true,  10,  TendSkills},
         {"sees to his pets",     "openPets",        true,  10,  TendPets},
+        {"claims quests",        "openQuests",      false, 60,  ClaimQuests},
         {"raises books",         "openBook",        false, 60,  RaiseBooks, true},
         {"clears dungeons",      "openBattleMenu",  false, 120, EnterDungeons},
         {"awakens and tinkers",  "openGrowth",      true,  240, Awaken},

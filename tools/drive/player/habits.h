@@ -31,6 +31,7 @@ bool Summon(Hands& hands);
 bool OpenCrates(Hands& hands);
 bool CollectSupplies(Hands& hands);
 bool TendBag(Hands& hands);
+bool ClaimQuests(Hands& hands);
 
 // venturing.cpp
 bool EnterDungeons(Hands& hands);

@@ -60,6 +60,11 @@ void SensiblePlayer::LookAround() {
         diary_.Write(Mood::Plain, fmt::format("finds view {} in his way", view));
         hands_.BackToGame();
     }
+    if (Hands::Sees("missions/bar/step/done")) {
+        const std::string step = Hands::Reads("missions/bar/step/goal");
+        if (hands_.Tap("missions/bar")) diary_.Write(Mood::Good, "claims for: " + step);
+        hands_.BackToGame();
+    }
     if (PlayData->stageRepeat && diary_.Now() > lastDefeat_ + Sulks) hands_.Tap("repeatStage");
 
     for (size_t n = 0; n < memories_.size(); ++n) {

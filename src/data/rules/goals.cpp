@@ -1,0 +1,233 @@
+#include "data/rules/goals.h"
+
+#include <algorithm>
+#include <cstdint>
+
+#include "data/records/char_stats.h"
+#include "data/records/play_data.h"
+
+namespace Goals {
+
+namespace {
+
+using Goal = const nAchievement&;
+using From = const Records&;
+using Total = cTotalRecord;
+using Daily = cDailyRecord;
+using Player = cPlayData;
+using Dungeon = cPlayerDungeonInfo;
+using Line = eGoldEnhanceType;
+
+bool IsDaily(Goal goal) {
+    return goal.contentType == eContentType::DailyQuest;
+}
+
+// A field of one of the records.
+template <auto field>
+int64_t User(Goal, From from) {
+    return from.user.*field;
+}
+template <auto field>
+int64_t Supply(Goal, From from) {
+    return from.supply.*field;
+}
+template <auto total>
+int64_t InAll(Goal, From from) {
+    return from.total.*total;
+}
+template <auto total, auto today>
+int64_t InAllOrToday(Goal goal, From from) {
+    return IsDaily(goal) ? from.today.*today : from.total.*total;
+}
+
+int64_t Hours(Goal, From from) {
+    return from.total.playTime / 60;
+}
+int64_t Attended(Goal goal, From from) {
+    const bool today = IsDaily(goal) || goal.contentType == eContentType::QuestMission;
+    return today ? from.today.attendCnt : from.total.attendCnt;
+}
+int64_t DailyQuests(Goal, From from) {
+    return from.today.clearDailyQuest;
+}
+
+int64_t Summons(Goal goal, From from) {
+    const auto all = [](const auto& record) {
+        return int64_t(record.gachaWeaponCnt) + record.gachaSkillCnt + record.gachaPetCnt +
+               record.gachaTreasureCnt;
+    };
+    return IsDaily(goal) ? all(from.today) : all(from.total);
+}
+
+template <Line line>
+int64_t Gold(Goal, From from) {
+    return from.goldLevels[static_cast<size_t>(line)];
+}
+template <Line line, auto today>
+int64_t Trained(Goal goal, From from) {
+    return IsDaily(goal) ? from.today.*today : Gold<line>(goal, from);
+}
+
+template <auto count, auto... dungeons>
+int64_t Runs(From from) {
+    return (int64_t(dungeons(from).*count) + ...);
+}
+constexpr auto GoldVault = [](From from) -> const Dungeon& { return from.gold; };
+constexpr auto Quarry = [](From from) -> const Dungeon& { return from.reinStone; };
+constexpr auto Factory = [](From from) -> const Dungeon& { return from.awakenStone; };
+constexpr auto Meadow = [](From from) -> const Dungeon& { return from.pet; };
+constexpr auto Temple = [](From from) -> const Dungeon& { return from.relic; };
+
+template <auto... dungeons>
+int64_t Tries(Goal, From from) {
+    return Runs<&Dungeon::totalTry, dungeons...>(from);
+}
+template <auto... dungeons>
+int64_t Wins(Goal goal, From from) {
+    return IsDaily(goal) ? Runs<&Dungeon::dailyClear, dungeons...>(from)
+                         : Runs<&Dungeon::totalClear, dungeons...>(from);
+}
+template <auto dungeon>
+int64_t Cleared(Goal goal, From from) {
+    return dungeon(from).lv > goal.condValue;
+}
+
+int64_t ArcadeBest(Goal, From from) {
+    return from.arcade.bestPoint.ToInt();
+}
+int64_t ArcadeTried(Goal, From from) {
+    return from.arcade.bestPoint > 0;
+}
+
+struct Rule {
+    eCondition kind;
+    int64_t (*value)(Goal goal, From from);
+    Form form{};
+};
+
+using enum eCondition;
+constexpr Form Reach{Meets::Reach}, YesOrNo{Meets::YesOrNo}, Repeatable{Meets::Count, Repeats::Quests},
+    AlwaysRepeats{Meets::Count, Repeats::Always};
+
+// By their numbers.
+constexpr Rule rules[] = {
+    {StageClear, User<&Player::clearStage>, Reach},
+    {PlayerLv, User<&Player::playerLv>},
+    {PlayTimeM, InAllOrToday<&Total::playTime, &Daily::playTime>},
+    {PlayTimeH, Hours},
+    {PlayAttend, Attended},
+    {StageClearCnt, InAll<&Total::stageClearCnt>, Repeatable},
+    {MonsterCnt, InAllOrToday<&Total::monsterKill, &Daily::monsterKill>, Repeatable},
+    {EnhanceGoldAtk, Trained<Line::Atk, &Daily::enhanceGoldAtk>, Repeatable},
+    {EnhanceGoldHp, Trained<Line::Hp, &Daily::enhanceGoldHp>, Repeatable},
+    {EnhanceGoldDef, Gold<Line::Def>, Repeatable},
+    {EnhanceGoldCrtRate, Gold<Line::CrtRate>, Repeatable},
+    {EnhanceGoldCrtDam, Gold<Line::CrtDam>, Repeatable},
+    {EnhanceGoldPierce, Gold<Line::Pierce>, Repeatable},
+    {EnhanceGoldAtkCount, Trained<Line::Atk, &Daily::enhanceGoldAtk>, AlwaysRepeats},
+    {EnhanceGoldHpCount, Trained<Line::Hp, &Daily::enhanceGoldHp>, AlwaysRepeats},
+    {EnhanceGoldDefCount, Gold<Line::Def>, AlwaysRepeats},
+    {EnhanceGoldCrtRateCount, Gold<Line::CrtRate>, AlwaysRepeats},
+    {EnhanceGoldCrtDamCount, Gold<Line::CrtDam>, AlwaysRepeats},
+    {EnhanceGoldPierceCount, Gold<Line::Pierce>, AlwaysRepeats},
+    {ChangeAbility, InAll<&Total::changeAbility>, Repeatable},
+    {SupplyUse, Supply<&cSupplyData::supplyUsed>, Repeatable},
+    {SupplyLv, Supply<&cSupplyData::supplyLv>},
+    {DecompArmorCount, InAllOrToday<&Total::armorDecompCnt, &Daily::armorDecompCnt>, Repeatable},
+    {DgTryAll, Tries<GoldVault, Quarry, Factory, Meadow>},
+    {DgTryGold, Tries<GoldVault>},
+    {DgTryEnhance, Tries<Quarry>},
+    {DgTryAwaken, Tries<Factory>},
+    {DgTryPet, Tries<Meadow>},
+    {DgTryRelic, Tries<Temple>},
+    {DgClearAll, Wins<GoldVault, Quarry, Factory, Meadow, Temple>},
+    {DgClearGold, Wins<GoldVault>},
+    {DgClearEnhance, Wins<Quarry>},
+    {DgClearAwaken, Wins<Factory>},
+    {DgClearPet, Wins<Meadow>},
+    {DgClearRelic, Wins<Temple>},
+    {DgStageGold, Cleared<GoldVault>, YesOrNo},
+    {DgStageEnhance, Cleared<Quarry>, YesOrNo},
+    {DgStageAwaken, Cleared<Factory>, YesOrNo},
+    {DgStagePet, Cleared<Meadow>, YesOrNo},
+    {DgStageRelic, Cleared<Temple>, YesOrNo},
+    {EquipComposeAll, InAllOrToday<&Total::composeWeaponCnt, &Daily::composeWeaponCnt>},
+    {EquipComposeWeapon, InAll<&Total::composeWeaponCnt>, Repeatable},
+    {DailyQuestClear, DailyQuests},
+    {GachaAll, Summons, Repeatable},
+    {GachaWeapon, InAll<&Total::gachaWeaponCnt>, Repeatable},
+    {GachaSkill, InAll<&Total::gachaSkillCnt>, Repeatable},
+    {GachaPet, InAll<&Total::gachaPetCnt>, Repeatable},
+    {GachaTreasure, InAll<&Total::gachaTreasureCnt>, Repeatable},
+    {GachaWeaponLv, User<&Player::gachaWeaponLv>},
+    {GachaSkillLv, User<&Player::gachaSkillLv>},
+    {GachaPetLv, User<&Player::gachaPetLv>},
+    {ArcadePoint, ArcadeBest},
+    {TryArcade, ArcadeTried, YesOrNo},
+    {RenameCnt, InAll<&Total::renameCnt>, Reach},
+};
+static_assert(std::ranges::is_sorted(rules, {}, &Rule::kind));
+
+const Rule* RuleOf(eCondition kind) {
+    const auto* rule = std::ranges::lower_bound(rules, kind, {}, &Rule::kind);
+    return rule != std::end(rules) && rule->kind == kind ? rule : nullptr;
+}
+
+}  // namespace
+
+Records Records::Of(const nPlayData& play) {
+    Records records{*play.playUser,   *play.playRecordTotal, *play.playRecordDaily, *play.playSupply,
+                    *play.playArcade, *play.playDgGold,      *play.playDgReinStone, *play.playDgAwakenStone,
+                    *play.playDgPet,  *play.playDgRelic};
+    for (const nIdLv& line : *play.playCharEnhanceGold)
+        if (line.sid > 0 && static_cast<size_t>(line.sid) < records.goldLevels.size())
+            records.goldLevels[static_cast<size_t>(line.sid)] = line.lv;
+    return records;
+}
+
+// A day's goal starts over with the day.
+bool Form::StartsOver(const nAchievement& goal) const {
+    return goal.contentType == eContentType::RepeatQuest
+               ? repeats != Repeats::No
+               : repeats == Repeats::Always && goal.contentType != eContentType::DailyQuest;
+}
+
+const Form* FormOf(eCondition kind) {
+    const Rule* rule = RuleOf(kind);
+    return rule ? &rule->form : nullptr;
+}
+
+int64_t ValueOf(const nAchievement& goal, const Records& records) {
+    const Rule* rule = RuleOf(goal.condition);
+    return rule ? rule->value(goal, records) : -1;
+}
+
+int TimesMet(const Form& form, const nAchievement& goal, int64_t value) {
+    const int target = goal.condValue;
+    if (form.StartsOver(goal)) return target > 0 ? static_cast<int>(std::max<int64_t>(value, 0) / target) : 0;
+    switch (form.meets) {
+        case Meets::Never: return 0;
+        case Meets::Count:
+        case Meets::Reach: return value >= target;
+        case Meets::YesOrNo: return value > 0;
+    }
+    return 0;
+}
+
+int TimesMet(const nAchievement& goal, const Records& records, int claims) {
+    const Form* form = FormOf(goal.condition);
+    if (!form) return 0;
+    const int64_t claimed = form->StartsOver(goal) ? int64_t(goal.condValue) * claims : 0;
+    return TimesMet(*form, goal, ValueOf(goal, records) - claimed);
+}
+
+int CountTaken(const std::vector<cQuestDaily>& quests) {
+    return static_cast<int>(std::ranges::count(quests, Taken, &cQuestDaily::cond));
+}
+
+// A new record says 0.
+int CurrentMission(const cTotalRecord& record) {
+    return std::max(record.missionLv, 1);
+}
+
+}  // namespace Goals

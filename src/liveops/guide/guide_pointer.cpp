@@ -1,0 +1,128 @@
+#include "liveops/guide/guide_pointer.h"
+
+#include <algorithm>
+#include <cmath>
+#include <utility>
+
+#include "data/store/quests.h"
+#include "engine/draw/screen.h"
+#include "engine/scene/world.h"
+#include "engine/ui/binder.h"
+#include "engine/ui/canvas.h"
+#include "engine/ui/screen_file.h"
+#include "engine/ui/touch_search.h"
+#include "engine/ui/widgets.h"
+#include "ui/kit/input_cover.h"
+#include "ui/kit/view_changes.h"
+#include "ui/kit/widgets/recycling_view.h"
+#include "ui/plan/cost_button.h"
+#include "ui/screens/router.h"
+#include "ui/screens/screens.h"
+#include "ui/screens/views.h"
+
+REGISTER_COMPONENT(GuidePointer)
+
+namespace {
+
+constexpr double SearchEvery = 1, AfterChange = 0.3;  // real seconds; until a screen has slid in
+constexpr float FadesIn = 0.2f;                       // seconds
+constexpr float Around = 8;                           // between the widget and its frame
+constexpr float ToFinger = 44, Swing = 10, SwingsPerSecond = 1.4f;
+
+bool CanBePressed(const Object& widget) {
+    if (!widget.Active()) return false;
+    if (const auto* button = widget.Get<Button>(); button && !button->Interactable()) return false;
+    if (const auto* cost = widget.Get<CostButton>(); cost && !cost->Possible()) return false;
+    const Object* under = Touches::Under(widget.WorldRect().Center());
+    const Component* taker = under ? TakerOf(under) : nullptr;
+    return taker && taker->object == &widget;
+}
+
+Object* ScreenOf(int view) {
+    for (const GameScreen* screen : Screens::All())
+        if (screen->IsPresent() && screen->TopView() == view) return screen->object;
+    return nullptr;
+}
+
+}  // namespace
+
+void GuidePointer::Bind(Binder& bind) {
+    bind.Part("frame", frame_);
+    bind.Part("hand", hand_);
+}
+
+void GuidePointer::LateFrame() {
+    const double now = Time::Real();
+    if (ViewChanges::Count() != views_) {
+        views_ = ViewChanges::Count();
+        Search();
+        next_ = now + AfterChange;
+    } else if (now >= next_) {
+        Search();
+        next_ = now + SearchEvery;
+    }
+    const bool shown = target_ && target_->Active() && !InputCover::IsOn();
+    const float step = Time::Unscaled() / FadesIn;
+    alpha_ = shown ? std::min(alpha_ + step, 1.f) : std::max(alpha_ - step, 0.f);
+    if (!target_) alpha_ = 0;
+    object->Get<Group>()->alpha = alpha_;
+    frame_->SetActive(alpha_ > 0);
+    hand_->SetActive(alpha_ > 0);
+    if (alpha_ > 0) Follow();
+}
+
+void GuidePointer::Search() {
+    target_ = {};
+    const dMission* mission = DataHandler::GetCurrentMission();
+    if (!mission || Router::battle() != eBattleType::Stage || DataHandler::IsMissionMet()) return;
+    const int view = Views::Top();
+    if (view != revealed_) revealed_ = 0;
+    Object* screen = view == 0 ? object->Parent() : ScreenOf(view);
+    if (!screen) return;
+    for (const GuideSign& sign : GuideSignsFor(*mission, view))
+        if (Object* widget = Find(*screen, sign, view); widget && CanBePressed(*widget)) {
+            target_ = widget;
+            return;
+        }
+}
+
+Object* GuidePointer::Find(Object& screen, const GuideSign& sign, int view) {
+    Object* part = screen.Find(sign.path);
+    if (!part || sign.inRow.empty()) return part;
+    auto* list = part->Get<RecyclingView>();
+    if (!list) return nullptr;
+    if (sign.row != GuideSign::AnyRow && std::exchange(revealed_, view) != view) list->Reveal(sign.row);
+    for (int n = 0; n < list->Count(); n++) {
+        const Object* row = sign.row == GuideSign::AnyRow || sign.row == n ? list->Cell(n) : nullptr;
+        Object* button = row ? row->Find(sign.inRow) : nullptr;
+        if (button && button->Active()) return button;
+    }
+    return nullptr;
+}
+
+// The hand comes from the side with the most room.
+void GuidePointer::Follow() {
+    const Rect area = target_->WorldRect();
+    const Vec2 from = Canvas::FromScreen({area.x, area.y}, object);
+    const Vec2 to = Canvas::FromScreen({area.Right(), area.Top()}, object);
+    const Vec2 middle = (from + to) / 2, half = (to - from) / 2 + Vec2{Around, Around};
+    frame_->SetPosition(middle);
+    frame_->SetSize(half * 2);
+
+    const Vec2 screen = Screen::Size();
+    const struct {
+        float room;
+        Vec2 way;
+        float rotation;  // of a finger that points up
+    } sides[] = {
+        {screen.x - area.Right(), {1, 0}, 90},
+        {area.x, {-1, 0}, -90},
+        {area.y, {0, -1}, 0},
+        {screen.y - area.Top(), {0, 1}, 180},
+    };
+    const auto& side = *std::ranges::max_element(sides, {}, [](const auto& one) { return one.room; });
+    const auto phase = static_cast<float>(std::fmod(Time::Real() * SwingsPerSecond, 1.0));
+    const float away = ToFinger + Swing * (1 - std::cos(phase * 2 * 3.14159265f)) / 2;
+    hand_->SetPosition(middle + Vec2{side.way.x * (half.x + away), side.way.y * (half.y + away)});
+    hand_->SetRotation(side.rotation);
+}

@@ -1,0 +1,26 @@
+#pragma once
+
+#include "engine/scene/object.h"
+#include "liveops/guide/guide_signs.h"
+
+// Frames the button that the guide's current step needs next, and a hand points at it. It lies over the
+// screens and under the popups, takes no touch, and only points at what can be pressed and paid now.
+class GuidePointer : public Component {
+public:
+    void Bind(Binder& bind) override;
+    void LateFrame() override;
+
+    const Object* Target() const { return target_.Get(); }  // null while it points at nothing
+
+private:
+    void Search();
+    Object* Find(Object& screen, const GuideSign& sign, int view);
+    void Follow();
+
+    Object *frame_ = nullptr, *hand_ = nullptr;
+    Ref<Object> target_;
+    double next_ = 0;     // search, real time
+    unsigned views_ = 0;  // changes counted at the last one
+    int revealed_ = 0;    // the view whose list was scrolled to the row: the player may scroll on
+    float alpha_ = 0;
+};

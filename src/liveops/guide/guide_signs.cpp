@@ -1,0 +1,103 @@
+#include "liveops/guide/guide_signs.h"
+
+#include <algorithm>
+#include <array>
+
+#include "data/records/quests.h"
+#include "data/rules/summon_rules.h"
+#include "data/store/conditions.h"
+#include "data/store/goods.h"
+#include "data/store/player.h"
+
+namespace {
+
+using enum eCondition;
+
+// Where each kind of mission is worked at.
+struct Place {
+    std::array<eCondition, 4> kinds;
+    int view;
+    const char* path;
+    const char* inRow = "";
+    int row = GuideSign::AnyRow;
+};
+constexpr Place places[] = {
+    {{EnhanceGoldAll, EnhanceGoldAtk, EnhanceGoldAllCount, EnhanceGoldAtkCount},
+     10100,
+     "sheet/gold",
+     "buyButton",
+     0},
+    {{EnhanceGoldHp, EnhanceGoldHpCount}, 10100, "sheet/gold", "buyButton", 1},
+    {{EnhancePointAll, EnhancePointAtk, EnhancePointAllCount, EnhancePointAtkCount},
+     10200,
+     "sheet/points/lines",
+     "buyButton",
+     0},
+    {{EnhancePointHp, EnhancePointHpCount}, 10200, "sheet/points/lines", "buyButton", 1},
+    {{PlayerAwaken}, 12100, "sheet/awakening/trials", "enter"},
+    {{PlayerAwaken}, 25, "sheet/buttons/confirmButton"},
+    {{ChangeAbility}, 12100, "sheet/awakening/reroll/pane/buttons/rerollButton"},
+    {{EnhanceWeapon, EquipLvWeapon}, 30100, "sheet/weapons/detail/buttons/enhance"},
+    {{EnhanceWeapon, EquipLvWeapon}, 30100, "sheet/weapons/detail/buttons/enhanceAside"},
+    {{EquipArmorAny}, 30200, "sheet/armor/piece/buttons/wear"},
+    {{DecompArmorCount}, 30200, "stage/wardrobe/foot/dismantleAll"},
+    {{SkillLvAll, SkillLvActive}, 40100, "sheet/collection/detail/buttons/enhance"},
+    {{SkillLvPassive}, 40200, "sheet/collection/detail/buttons/enhance"},
+    {{SupplyUse, SupplyUseNew}, 0, "hudLeft/B/openSupplyOffer"},
+    {{SupplyUse, SupplyUseNew}, 95000, "stage/foot/open"},
+    {{SupplyUse, SupplyUseNew}, 95010, "sheet/take"},
+    {{DgTryGold, DgClearGold, DgStageGold}, 60100, "sheet/dungeon/detail/buttons/enter"},
+    {{DgTryEnhance, DgClearEnhance, DgStageEnhance}, 60200, "sheet/dungeon/detail/buttons/enter"},
+    {{DgTryAwaken, DgClearAwaken, DgStageAwaken}, 60300, "sheet/dungeon/detail/buttons/enter"},
+    {{DgTryPet, DgClearPet, DgStagePet}, 60400, "sheet/dungeon/detail/buttons/enter"},
+    {{DgTryRelic, DgClearRelic, DgStageRelic}, 60700, "sheet/dungeon/detail/buttons/enter"},
+    {{DgTryGold, DgTryEnhance, DgTryAwaken, DgTryPet}, 25, "sheet/buttons/confirmButton"},
+    {{DgClearGold, DgClearEnhance, DgClearAwaken, DgClearPet}, 25, "sheet/buttons/confirmButton"},
+    {{DgStageGold, DgStageEnhance, DgStageAwaken, DgStagePet}, 25, "sheet/buttons/confirmButton"},
+    {{DgTryRelic, DgClearRelic, DgStageRelic}, 25, "sheet/buttons/confirmButton"},
+    {{GachaWeaponAd}, 20100, "sheet/draws/ad"},
+    {{GachaSkillAd}, 20200, "sheet/draws/ad"},
+    {{GachaPetAd}, 20300, "sheet/draws/ad"},
+    {{AutoBattle}, 0, "hudRight/skillBar/automatic"},
+};
+
+struct Summon {
+    eCondition kind, sinceLast;
+    int view;
+    eGachaType type;
+};
+constexpr Summon summons[] = {
+    {GachaWeapon, GachaWeaponNew, 20100, eGachaType::Weapon},
+    {GachaSkill, GachaSkillNew, 20200, eGachaType::Skill},
+    {GachaPet, GachaPetNew, 20300, eGachaType::Pet},
+    {GachaTreasure, GachaTreasureNew, 20400, eGachaType::Treasure},
+};
+
+// The button that finishes the mission at once or, where the tickets don't last for it, the largest that they
+// pay. Without tickets an advertisement comes before gems.
+void AddSummons(std::vector<GuideSign>& signs, const dMission& mission, eGachaType type) {
+    constexpr int largest = 2;  // the fourth button is for the rich
+    const int missing = mission.condValue - DataHandler::GetAchievementValue(nAchievement(mission));
+    const BigInt tickets = DataHandler::GetGoodsCount(GoodsType::Currency, SummonRules::Of(type).ticket);
+    const auto count = [](int button) { return SummonRules::CountOfButton(*DataHandler::Const, button); };
+    int wanted = 0;
+    while (wanted < largest && count(wanted) < missing) wanted++;
+    const auto add = [&](int button) { signs.push_back({"sheet/draws/paid/draw" + std::to_string(button)}); };
+    for (int button = wanted; button >= 0; button--)
+        if (tickets >= count(button)) return add(button);
+    signs.push_back({"sheet/draws/ad"});
+    for (int button = wanted; button >= 0; button--) add(button);
+}
+
+}  // namespace
+
+std::vector<GuideSign> GuideSignsFor(const dMission& mission, int view) {
+    std::vector<GuideSign> signs;
+    for (const Place& place : places)
+        if (place.view == view && std::ranges::count(place.kinds, mission.condType) > 0)
+            signs.push_back({place.path, place.inRow, place.row});
+    for (const Summon& summon : summons)
+        if (summon.view == view && (summon.kind == mission.condType || summon.sinceLast == mission.condType))
+            AddSummons(signs, mission, summon.type);
+    return signs;
+}

@@ -1,0 +1,111 @@
+#include "liveops/guide/mission_bar.h"
+
+#include <algorithm>
+#include <utility>
+
+#include "data/records/api.h"
+#include "data/records/shapes.h"
+#include "data/store/quests.h"
+#include "engine/scene/world.h"
+#include "engine/ui/binder.h"
+#include "engine/ui/screen_file.h"
+#include "engine/ui/widgets.h"
+#include "session/claim.h"
+#include "ui/goods/goods_item.h"
+#include "ui/kit/view_changes.h"
+#include "ui/kit/widgets/button_sound.h"
+#include "ui/plan/quest_row.h"
+#include "ui/screens/router.h"
+
+REGISTER_COMPONENT(MissionBar)
+
+namespace {
+
+constexpr double RefreshEvery = 1;     // real seconds
+constexpr float FoldedWidth = 174;     // the reward and the arrow
+constexpr float LeastProgress = 0.1f;  // the first kill can be seen
+
+}  // namespace
+
+void MissionBar::Bind(Binder& bind) {
+    bind.Part("bar", bar_);
+    bind.Part("bar/reward", reward_);
+    bind.Part("bar/step", step_);
+    bind.Part("bar/step/goal", goal_);
+    bind.Part("bar/step/progress", progress_);
+    bind.Part("bar/step/progress/label", count_);
+    bind.Part("bar/step/go", go_);
+    bind.Part("bar/step/done", done_);
+    bind.Part("bar/allDone", allDone_);
+    bind.Part("bar/allDoneFolded", allDoneFolded_);
+    bind.Part("fold/arrow", arrow_);
+    bind.On("Tap", this, &MissionBar::Tap);
+    bind.On("Fold", [this](const HandlerValue&) {
+        ButtonSound::Play();
+        Fold(!folded_);
+    });
+    size_ = object->Rectangle().size;
+}
+
+void MissionBar::LateFrame() {
+    if (ViewChanges::Count() != views_ || Time::Real() > refreshed_ + RefreshEvery) Refresh();
+}
+
+void MissionBar::Refresh() {
+    views_ = ViewChanges::Count();
+    refreshed_ = Time::Real();
+    const dMission* mission = DataHandler::GetCurrentMission();
+    step_->SetActive(mission && !folded_);
+    reward_->object->SetActive(mission);
+    allDone_->SetActive(!mission && !folded_);
+    allDoneFolded_->SetActive(!mission && folded_);
+    if (mission)
+        DrawStep(*mission);
+    else
+        bar_->SetSprite("ui/dark");
+}
+
+void MissionBar::DrawStep(const dMission& mission) {
+    const bool met = DataHandler::IsMissionMet();
+    const auto quest = QuestRow::Quest::Of(nAchievement(mission), mission.rewards.front(), false);
+    goal_->SetText(quest.goal);
+    count_->SetText(quest.count);
+    progress_->Set(quest.share > 0 ? std::max(quest.share, LeastProgress) : 0, false);
+    progress_->object->SetActive(!met);
+    go_->SetActive(!met && mission.moveType != eMoveType::Stage && Router::Leads(mission.moveType));
+    done_->SetActive(met);
+    bar_->SetSprite(met ? "ui/buttonYellow" : "ui/dark");
+    const bool newReward = std::exchange(drawn_, mission.id) != mission.id;
+    if (std::exchange(shines_, met) == met && !newReward) return;  // a shine goes on undisturbed
+    reward_->SetData(mission.rewards.front());
+    if (met) reward_->SetClaimable({});
+}
+
+void MissionBar::Tap() {
+    const dMission* mission = DataHandler::GetCurrentMission();
+    if (!mission) return;
+    ButtonSound::Play();
+    if (DataHandler::IsMissionMet())
+        Claim();
+    else
+        Router::JumpOrExplain(mission->moveType);
+}
+
+void MissionBar::Fold(bool folded) {
+    folded_ = folded;
+    object->SetSize({folded ? FoldedWidth : size_.x, size_.y});
+    arrow_->SetRotation(folded ? 180 : 0);
+    Refresh();
+}
+
+Routine MissionBar::Claim() {
+    const dMission& mission = *DataHandler::GetCurrentMission();
+    Request request;
+    const bool saved = co_await SaveService::Saved(AfterSave::Claim);
+    if (!saved) co_return;
+    const auto answer = co_await request.Send(Api::ClaimMission, {});
+    if (!answer || !answer->playRecordTotal) co_return;
+    DataHandler::TakeNextMission(*answer->playRecordTotal);
+    ShowReceived(nGoods::ParseReward(mission.rewards));
+    Fold(false);
+}

@@ -1,0 +1,65 @@
+#include "liveops/quests/daily_quests_panel.h"
+
+#include "data/records/api.h"
+#include "data/rules/goals.h"
+#include "data/store/conditions.h"
+#include "data/store/quests.h"
+#include "engine/ui/binder.h"
+#include "session/claim.h"
+#include "ui/kit/widgets/recycling_view.h"
+#include "ui/plan/plan_screen.h"
+
+using namespace DataHandler;
+
+namespace {
+
+constexpr int Total = 1;
+
+}  // namespace
+
+void DailyQuestsPanel::Bind(Binder& bind) {
+    bind.Part("sheet/daily/total", total_);
+    bind.Part("sheet/daily/quests", list_);
+    first_ = Total + 1;
+}
+
+void DailyQuestsPanel::Enter(eMoveType jump) {
+    QuestPanel::Enter(jump);
+    AddRecord(eCondition::OpenQuestDaily, 1);
+}
+
+void DailyQuestsPanel::Draw() {
+    if (Quests().Find(Total)) ShowQuest(*total_, Total);
+    QuestPanel::Draw();
+}
+
+const OrderedMap<int, dQuest>& DailyQuestsPanel::Quests() const {
+    return GetDailyQuests();
+}
+
+int DailyQuestsPanel::ClaimsOf(int quest) const {
+    return GetDailyClaims(quest);
+}
+
+QuestRow::Quest DailyQuestsPanel::ShownAs(const dQuest& quest) const {
+    const bool taken = GetDailyQuestPlay(quest.id).cond == Goals::Taken;
+    return QuestRow::Quest::Of(nAchievement(quest, eContentType::DailyQuest), quest.rewards.front(), taken);
+}
+
+void DailyQuestsPanel::ClaimOne(int quest) {
+    Claim(screen_, Api::ClaimDailyQuest, {.sid = quest}, [quest](const QuestDailyReturn& answer) {
+        SetDailyQuestPlay(*answer.playQuestDaily);
+        return nGoods::ParseReward(GetDailyQuest(quest).rewards);
+    });
+}
+
+void DailyQuestsPanel::ClaimAll() {
+    const std::vector<int> claimed = Claimable().sid;
+    Claim(screen_, Api::ClaimDailyQuests, {.sid = claimed}, [claimed](const QuestDailyAllReturn& answer) {
+        LoadDailyQuestPlay(answer.playQuestDaily);
+        std::vector<nGoods> goods;
+        for (const int quest : claimed)
+            for (const nReward& reward : GetDailyQuest(quest).rewards) goods.emplace_back(reward);
+        return goods;
+    });
+}

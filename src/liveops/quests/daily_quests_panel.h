@@ -1,0 +1,22 @@
+#pragma once
+
+#include "liveops/quests/quest_panel.h"
+
+// Quests that start over every day. The first one counts the others and stands above their list.
+class DailyQuestsPanel : public QuestPanel {
+public:
+    using QuestPanel::QuestPanel;
+
+    void Bind(Binder& bind) override;
+    void Enter(eMoveType jump) override;
+    void Draw() override;
+    void ClaimAll() override;
+
+private:
+    const OrderedMap<int, dQuest>& Quests() const override;
+    int ClaimsOf(int quest) const override;
+    QuestRow::Quest ShownAs(const dQuest& quest) const override;
+    void ClaimOne(int quest) override;
+
+    QuestRow* total_ = nullptr;
+};

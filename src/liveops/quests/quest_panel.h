@@ -1,0 +1,34 @@
+#pragma once
+
+#include "data/records/quests.h"
+#include "data/records/shapes.h"
+#include "ui/plan/quest_row.h"
+#include "ui/plan/tab_panel.h"
+
+class RecyclingView;
+
+// A tab of quests: rows in the order of their table, each with its claim. It opens at the first that can be
+// claimed.
+class QuestPanel : public TabPanel {
+public:
+    using TabPanel::TabPanel;
+
+    void Enter(eMoveType jump) override;
+    void Draw() override;
+    void Leave() override {}
+    bool Badge() const override;  // something can be claimed
+
+    virtual void ClaimAll() = 0;
+
+protected:
+    virtual const OrderedMap<int, dQuest>& Quests() const = 0;
+    virtual int ClaimsOf(int quest) const = 0;  // how often its reward can be claimed now
+    virtual QuestRow::Quest ShownAs(const dQuest& quest) const = 0;
+    virtual void ClaimOne(int quest) = 0;
+
+    nIdCnts Claimable() const;
+    void ShowQuest(QuestRow& row, int quest);
+
+    RecyclingView* list_ = nullptr;
+    int first_ = 1;  // the list's first quest
+};

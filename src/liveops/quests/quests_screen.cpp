@@ -1,0 +1,37 @@
+#include "liveops/quests/quests_screen.h"
+
+#include "core/localization_text.h"
+#include "engine/ui/binder.h"
+#include "engine/ui/screen_file.h"
+#include "ui/kit/widgets/button_sound.h"
+#include "ui/plan/cost_button.h"
+
+REGISTER_COMPONENT(QuestsScreen)
+
+void QuestsScreen::Bind(Binder& bind) {
+    PanelScreen::Bind(bind);
+    BindPanels(bind, {&daily_, &repeat_});
+    bind.Part("sheet/claimAll", claimAll_);
+    bind.On("ClaimAll", [this](const HandlerValue&) {
+        ButtonSound::Play();
+        Panel().ClaimAll();
+    });
+}
+
+QuestPanel& QuestsScreen::Panel() {
+    return Shows(daily_) ? static_cast<QuestPanel&>(daily_) : repeat_;
+}
+
+// The fight behind the screen goes on counting.
+void QuestsScreen::EverySecond() {
+    if (IsPresent()) Refresh();
+}
+
+void QuestsScreen::Refresh() {
+    PanelScreen::Refresh();
+    if (!IsOpen()) return;
+    const bool any = Panel().Badge();
+    claimAll_->Offer();
+    claimAll_->SetBadge(any);
+    if (!any) claimAll_->Refuse(LocalizationText::GetText("quest_none"));
+}

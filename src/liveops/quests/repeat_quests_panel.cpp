@@ -1,0 +1,68 @@
+#include "liveops/quests/repeat_quests_panel.h"
+
+#include <algorithm>
+
+#include "data/records/api.h"
+#include "data/store/conditions.h"
+#include "data/store/quests.h"
+#include "engine/ui/binder.h"
+#include "session/claim.h"
+#include "ui/kit/widgets/recycling_view.h"
+#include "ui/plan/plan_screen.h"
+
+using namespace DataHandler;
+
+namespace {
+
+// What so many claims of that quest bring.
+void AddRewards(std::vector<nGoods>& goods, int quest, int claims) {
+    for (const nReward& reward : GetRepeatQuest(quest).rewards)
+        goods.emplace_back(reward).propertyCount *= claims;
+}
+
+}  // namespace
+
+void RepeatQuestsPanel::Bind(Binder& bind) {
+    bind.Part("sheet/repeat/quests", list_);
+}
+
+void RepeatQuestsPanel::Enter(eMoveType jump) {
+    QuestPanel::Enter(jump);
+    AddRecord(eCondition::OpenQuestRepeat, 1);
+}
+
+const OrderedMap<int, dQuest>& RepeatQuestsPanel::Quests() const {
+    return GetRepeatQuests();
+}
+
+int RepeatQuestsPanel::ClaimsOf(int quest) const {
+    return GetRepeatClaims(quest);
+}
+
+QuestRow::Quest RepeatQuestsPanel::ShownAs(const dQuest& quest) const {
+    const nAchievement goal(quest, eContentType::RepeatQuest);
+    auto shown = QuestRow::Quest::Of(goal, quest.rewards.front(), false);
+    shown.reward.propertyCount *= std::max(ClaimsOf(quest.id), 1);
+    return shown;
+}
+
+void RepeatQuestsPanel::ClaimOne(int quest) {
+    const int claims = ClaimsOf(quest);
+    Claim(screen_, Api::ClaimRepeatQuest, {.sid = quest, .cnt = claims},
+          [quest, claims](const QuestRepeatReturn& answer) {
+              SetRepeatQuestPlay(*answer.playQuestRepeat);
+              std::vector<nGoods> goods;
+              AddRewards(goods, quest, claims);
+              return goods;
+          });
+}
+
+void RepeatQuestsPanel::ClaimAll() {
+    const nIdCnts claimed = Claimable();
+    Claim(screen_, Api::ClaimRepeatQuests, claimed, [claimed](const QuestRepeatAllReturn& answer) {
+        LoadRepeatQuestPlay(answer.playQuestRepeat);
+        std::vector<nGoods> goods;
+        for (size_t i = 0; i < claimed.sid.size(); i++) AddRewards(goods, claimed.sid[i], claimed.cnt[i]);
+        return goods;
+    });
+}

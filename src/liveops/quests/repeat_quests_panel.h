@@ -1,0 +1,19 @@
+#pragma once
+
+#include "liveops/quests/quest_panel.h"
+
+// Quests that can be claimed again each time their count passes another multiple of the goal.
+class RepeatQuestsPanel : public QuestPanel {
+public:
+    using QuestPanel::QuestPanel;
+
+    void Bind(Binder& bind) override;
+    void Enter(eMoveType jump) override;
+    void ClaimAll() override;
+
+private:
+    const OrderedMap<int, dQuest>& Quests() const override;
+    int ClaimsOf(int quest) const override;
+    QuestRow::Quest ShownAs(const dQuest& quest) const override;
+    void ClaimOne(int quest) override;
+};

@@ -1,0 +1,91 @@
+#include "server/features/quests.h"
+
+#include <algorithm>
+
+#include "data/rules/goals.h"
+#include "server/answers.h"
+#include "server/tables/master_tables.h"
+
+namespace {
+
+const dQuest* FindQuest(const Rows<dQuest>& quests, int id) {
+    const auto quest = std::ranges::find(*quests, id, &dQuest::id);
+    return quest == quests->end() ? nullptr : &*quest;
+}
+
+// Grants the reward, or refuses: false.
+bool TakeDaily(Call& call, int id) {
+    nPlayData& play = call.play();
+    const dQuest* quest = FindQuest(call.tables.Data().sysQuestDaily, id);
+    cQuestDaily* state = FindRow(play.playQuestDaily, id);
+    if (!quest || !state || state->cond == Goals::Taken) return false;
+    // The quest that counts the others goes by what was claimed here.
+    play.playRecordDaily->clearDailyQuest = Goals::CountTaken(*play.playQuestDaily);
+    const nAchievement goal(*quest, eContentType::DailyQuest);
+    if (Goals::TimesMet(goal, Goals::Records::Of(play)) == 0) return false;
+    state->cond = Goals::Taken;
+    state->totalCnt++;
+    Grant(call.player(), quest->rewards);
+    return true;
+}
+
+bool TakeRepeat(Call& call, int id, int times) {
+    nPlayData& play = call.play();
+    const dQuest* quest = FindQuest(call.tables.Data().sysQuestRepeat, id);
+    cQuestRepeat* state = FindRow(play.playQuestRepeat, id);
+    if (!quest || !state || times < 1) return false;
+    const nAchievement goal(*quest, eContentType::RepeatQuest);
+    if (times > Goals::TimesMet(goal, Goals::Records::Of(play), state->totalCnt)) return false;
+    state->totalCnt += times;
+    for (nGoods reward : nGoods::ParseReward(quest->rewards))
+        Grant(call.player(), reward.propertyType, reward.propertyId, reward.propertyCount * times);
+    return true;
+}
+
+}  // namespace
+
+Reply<QuestDailyReturn> Quests::ClaimDaily(Call& call, const nIdCnt& request) {
+    if (!TakeDaily(call, request.sid)) return eErrorCode::UNABLE_REWARD;
+    auto answer = AnswerOf<QuestDailyReturn>(call.player());
+    answer.playQuestDaily = *FindRow(call.play().playQuestDaily, request.sid);
+    return answer;
+}
+
+// All of them or, where one is refused, none. An id that comes twice is refused the second time.
+Reply<QuestDailyAllReturn> Quests::ClaimAllDaily(Call& call, const nIdCnts& request) {
+    if (request.sid.empty()) return eErrorCode::UNABLE_REWARD;
+    for (const int id : request.sid)
+        if (!TakeDaily(call, id)) return eErrorCode::UNABLE_REWARD;
+    auto answer = AnswerOf<QuestDailyAllReturn>(call.player());
+    answer.playQuestDaily = *call.play().playQuestDaily;
+    return answer;
+}
+
+Reply<QuestRepeatReturn> Quests::ClaimRepeat(Call& call, const nIdCnt& request) {
+    if (!TakeRepeat(call, request.sid, request.cnt)) return eErrorCode::UNABLE_REWARD;
+    auto answer = AnswerOf<QuestRepeatReturn>(call.player());
+    answer.playQuestRepeat = *FindRow(call.play().playQuestRepeat, request.sid);
+    return answer;
+}
+
+Reply<QuestRepeatAllReturn> Quests::ClaimAllRepeat(Call& call, const nIdCnts& request) {
+    if (request.sid.empty() || request.sid.size() != request.cnt.size()) return eErrorCode::UNABLE_REWARD;
+    for (size_t i = 0; i < request.sid.size(); i++) {
+        const auto earlier = request.sid.begin() + static_cast<std::ptrdiff_t>(i);
+        const bool twice = std::find(request.sid.begin(), earlier, request.sid[i]) != earlier;
+        if (twice || !TakeRepeat(call, request.sid[i], request.cnt[i])) return eErrorCode::UNABLE_REWARD;
+    }
+    auto answer = AnswerOf<QuestRepeatAllReturn>(call.player());
+    answer.playQuestRepeat = *call.play().playQuestRepeat;
+    return answer;
+}
+
+Reply<cQuestMissionReturn> Quests::ClaimMission(Call& call, const nIdCnt&) {
+    const auto& missions = *call.tables.Data().sysQuestMission;
+    cTotalRecord& record = *call.play().playRecordTotal;
+    const auto mission = std::ranges::find(missions, Goals::CurrentMission(record), &dMission::id);
+    if (mission == missions.end()) return eErrorCode::UNABLE_REWARD;
+    record.missionLv = mission->id + 1;
+    Grant(call.player(), mission->rewards);
+    return AnswerOf<cQuestMissionReturn>(call.player());
+}

@@ -1,0 +1,102 @@
+#include "data/store/quests.h"
+#include "data/rules/goals.h"
+#include "data/store/conditions.h"
+#include "data/store/goods.h"
+#include "data/store/player.h"
+#include "server/player.h"
+#include "tests/app/screen_fixture.h"
+
+using namespace DataHandler;
+using enum eCondition;
+
+namespace {
+
+class Quests : public ScreenFixture {
+protected:
+    static BigInt Gems() { return GetGoodsCount(GoodsType::Currency, Currency::FreeGems); }
+    void Claim(const std::string& button) {
+        Tap(button);
+        ASSERT_TRUE(Until([] { return Seen("goodsPopup"); }, 10)) << button;
+        Do("back");
+        Run(0.4);
+    }
+    static std::string Row(const std::string& tab, int quest) {
+        return "Quests/sheet/" + tab + "/quests/content/cell" + std::to_string(quest);
+    }
+};
+
+TEST_F(Quests, ADailyQuestPaysOnceAndNoUnsavedGoldIsLost) {
+    EnterAs({});
+    AddRecord(MonsterCnt, 300);
+    AddGold(1'000'000);
+    const BigInt gems = Gems(), gold = GetGoodsCount(GoodsType::Currency, Currency::Gold);
+    Run(1.1);
+    EXPECT_TRUE(Seen("openQuests/badge"));
+    OpenScreen("Quests");
+    const std::string kills = Row("daily", 1);
+    EXPECT_EQ(Says(kills + "/goal"), "Defeat 300 monsters");
+    Do("tap " + kills + "/claim");
+    script.Do("tap " + kills + "/claim");  // a second one finds the cover, the popup or a finished row
+    ASSERT_TRUE(Until([gems] { return Gems() != gems; }, 10));
+    Run(1);
+    Views::CloseAll();
+    EXPECT_EQ(Gems(), gems + 30);
+    EXPECT_GE(GetGoodsCount(GoodsType::Currency, Currency::Gold), gold);
+
+    ComeBack();
+    EXPECT_EQ(Gems(), gems + 30);
+    EXPECT_GE(GetGoodsCount(GoodsType::Currency, Currency::Gold), gold);
+    OpenScreen("Quests");
+    EXPECT_TRUE(Seen(kills + "/done"));
+    EXPECT_FALSE(Seen(kills + "/claim"));
+    EXPECT_EQ(Says("Quests/sheet/daily/total/countText"), "1 / 6");
+}
+
+TEST_F(Quests, ClaimingAllBringsWhatIsReachedAndAskingAgainSaysThatNothingIsLeft) {
+    EnterAs({});
+    AddRecord(MonsterCnt, 1100);
+    AddRecord(StageClearCnt, 10);
+    PlayerDailyRecord->playTime = 30;
+    const BigInt gems = Gems();
+    OpenScreen("Quests");
+    Claim("Quests/sheet/claimAll");
+    EXPECT_EQ(Gems(), gems + 60);
+    Tap("Quests/sheet/claimAll");
+    EXPECT_EQ(Says("toastTop/message"), "Nothing to claim yet.");
+
+    Tap("Quests/rail/tabRepeat");
+    EXPECT_EQ(Says(Row("repeat", 0) + "/tile/countText"), "40");
+    Claim("Quests/sheet/claimAll");  // two times 500 monsters, and the stages
+    EXPECT_EQ(Gems(), gems + 60 + 3 * 20);
+    EXPECT_EQ(GetRepeatQuestPlay(1).totalCnt, 2);
+    EXPECT_FALSE(Seen("Quests/rail/tabRepeat/badge"));
+}
+
+TEST_F(Quests, ANewDayOpensTheClaimedQuestsWhileTheirScreenIsOpen) {
+    EnterAs({});
+    AddRecord(MonsterCnt, 300);
+    OpenScreen("Quests");
+    Claim(Row("daily", 1) + "/claim");
+    EXPECT_TRUE(Seen(Row("daily", 1) + "/done"));
+    Clock::Advance(24 * 60 * 60);
+    Run(2);
+    EXPECT_FALSE(Seen(Row("daily", 1) + "/done"));
+    EXPECT_EQ(GetDailyClaims(3), 0);
+    AddRecord(MonsterCnt, 300);
+    Run(1.1);
+    EXPECT_TRUE(Seen(Row("daily", 1) + "/claim/badge"));
+}
+
+TEST_F(Quests, TheScreenOpensAtWhatCanBeClaimedAndFits) {
+    EnterAs({});
+    PlayerDailyRecord->composeWeaponCnt = 3;  // for the last quest
+    AddRecord(MonsterCnt, 1234567);
+    Screens::Open("Quests", {.jump = eMoveType::QuestRepeat});
+    Run(0.5);
+    EXPECT_TRUE(Seen("Quests/sheet/repeat"));
+    ExpectViewFits("quests_repeat");
+    Tap("Quests/rail/tabDaily");
+    ExpectViewFits("quests_daily");
+}
+
+}  // namespace

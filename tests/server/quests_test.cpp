@@ -1,0 +1,105 @@
+#include "data/rules/goals.h"
+#include "tests/server/handler_fixture.h"
+
+namespace {
+
+class QuestsTest : public HandlerFixture {
+protected:
+    BigInt Gems() { return Holds(GoodsType::Currency, Currency::FreeGems); }
+    void Did(const cDailyRecord& today, const cTotalRecord& ever = {}) {
+        Edit([&](Player& player) {
+            player.play.playRecordDaily = today;
+            player.play.playRecordTotal = ever;
+        });
+    }
+    // Whoever does so much has finished every daily quest but the first.
+    static cDailyRecord BusyDay() {
+        return {.attendCnt = 1,
+                .monsterKill = 5000,
+                .gachaPetCnt = 100,
+                .armorDecompCnt = 100,
+                .composeWeaponCnt = 100,
+                .enhanceGoldAtk = 100,
+                .playTime = 500};
+    }
+    eErrorCode RefusalOf(int quest) { return Refusal(Api::ClaimDailyQuest, {.sid = quest}); }
+};
+
+TEST_F(QuestsTest, ADailyQuestPaysOnceADayForWhatASaveHasTold) {
+    constexpr int kills = 3;  // the quest
+    EXPECT_EQ(RefusalOf(kills), eErrorCode::UNABLE_REWARD);
+    Did({.monsterKill = 300});
+    const BigInt before = Gems();
+    EXPECT_EQ(Ask(Api::ClaimDailyQuest, {.sid = kills}).playQuestDaily->cond, Goals::Taken);
+    EXPECT_EQ(Gems(), before + 30);
+    EXPECT_EQ(RefusalOf(kills), eErrorCode::UNABLE_REWARD);
+    for (const int unknown : {0, -1, 99}) EXPECT_EQ(RefusalOf(unknown), eErrorCode::UNABLE_REWARD);
+
+    Clock::Advance(24 * 60 * 60);
+    EXPECT_EQ(RefusalOf(kills), eErrorCode::UNABLE_REWARD);
+    Did({.monsterKill = 300});
+    Ask(Api::ClaimDailyQuest, {.sid = kills});
+    EXPECT_EQ(Gems(), before + 60);
+}
+
+// Whatever a device says that it has claimed.
+TEST_F(QuestsTest, TheQuestThatCountsTheOthersGoesByTheServersClaims) {
+    cDailyRecord boast = BusyDay();
+    boast.clearDailyQuest = 99;
+    Edit([](Player& player) { player.play.playDgGold->dailyClear = 9; });
+    Did(boast);
+    EXPECT_EQ(RefusalOf(1), eErrorCode::UNABLE_REWARD);
+    Ask(Api::ClaimDailyQuests, {.sid = {2, 3, 4, 5, 6}});
+    EXPECT_EQ(RefusalOf(1), eErrorCode::UNABLE_REWARD);
+    Ask(Api::ClaimDailyQuest, {.sid = 7});
+    const auto answer = Ask(Api::ClaimDailyQuests, {.sid = {1, 8}});
+    EXPECT_EQ(Goals::CountTaken(answer.playQuestDaily), 8);
+}
+
+TEST_F(QuestsTest, ClaimingAllTakesAllOrNone) {
+    Did({.monsterKill = 300, .playTime = 30}, {.stageClearCnt = 10, .monsterKill = 1200});
+    const BigInt before = Gems();
+    for (const std::vector<int>& ids : {std::vector<int>{}, {3, 5}, {3, 3}, {3, 99}})
+        EXPECT_EQ(Refusal(Api::ClaimDailyQuests, {.sid = ids}), eErrorCode::UNABLE_REWARD);
+    const nIdCnts refused[] = {{}, {{1}, {}}, {{1}, {3}}, {{1, 1}, {1, 1}}, {{1, 2}, {2, 2}}, {{1}, {-1}}};
+    for (const nIdCnts& claims : refused)
+        EXPECT_EQ(Refusal(Api::ClaimRepeatQuests, claims), eErrorCode::UNABLE_REWARD);
+    EXPECT_EQ(Gems(), before);
+    EXPECT_EQ(Goals::CountTaken(*Stored().play.playQuestDaily), 0);
+
+    Ask(Api::ClaimDailyQuests, {.sid = {3, 4}});
+    const auto answer = Ask(Api::ClaimRepeatQuests, {.sid = {1, 2}, .cnt = {2, 1}});
+    EXPECT_EQ(answer.playQuestRepeat.at(0).totalCnt, 2);
+    EXPECT_EQ(Gems(), before + 2 * 30 + 3 * 20);
+}
+
+TEST_F(QuestsTest, ARepeatQuestPaysForEachMultipleOfItsGoal) {
+    Did({}, {.monsterKill = 1499});
+    const BigInt before = Gems();
+    for (const int times : {0, -1, 3})
+        EXPECT_EQ(Refusal(Api::ClaimRepeatQuest, {.sid = 1, .cnt = times}), eErrorCode::UNABLE_REWARD);
+    Ask(Api::ClaimRepeatQuest, {.sid = 1, .cnt = 2});
+    EXPECT_EQ(Gems(), before + 40);
+    EXPECT_EQ(Refusal(Api::ClaimRepeatQuest, {.sid = 1, .cnt = 1}), eErrorCode::UNABLE_REWARD);
+    Did({}, {.monsterKill = 1500});
+    Ask(Api::ClaimRepeatQuest, {.sid = 1, .cnt = 1});
+    EXPECT_EQ(Gems(), before + 60);
+}
+
+TEST_F(QuestsTest, EachStepOfTheGuideGivesAllItsRewardsOnce) {
+    const auto& missions = *Data().sysQuestMission;
+    EXPECT_EQ(Ask(Api::ClaimMission, {}).playRecordTotal->missionLv, 2);  // a new player stands at the first
+
+    constexpr int sureWeapon = 14;
+    Edit([](Player& player) { player.play.playRecordTotal->missionLv = sureWeapon; });
+    const BigInt tickets = Holds(GoodsType::Currency, Currency::PetTicket);
+    Ask(Api::ClaimMission, {});
+    EXPECT_EQ(Holds(GoodsType::Currency, Currency::PetTicket), tickets + 10);
+    EXPECT_TRUE(Owns(Stored(), GoodsType::Weapon, 10));
+
+    Edit([&](Player& player) { player.play.playRecordTotal->missionLv = missions.back().id; });
+    Ask(Api::ClaimMission, {});
+    EXPECT_EQ(Refusal(Api::ClaimMission, {}), eErrorCode::UNABLE_REWARD);
+}
+
+}  // namespace
