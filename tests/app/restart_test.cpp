@@ -254,6 +254,12 @@ TEST_F(Restart, EveryGainIsAsStrongAsAfterAReload) {
     LevelUpWeapon(best, 100);
     EquipWeapon(best);
     EXPECT_EQ(GetArenaFighter(0).damageFinal, StatTotals::Instance.Total(eEffectType::DmgFinal));
+
+    // It takes the pets of its own full set, not those that are worn.
+    presets.totals = {{.usePetPreset = 4}, {.usePetPreset = 5}};
+    AddPet(25, 1);
+    EditPetPreset(5, 0, 25);
+    EXPECT_GT(GetArenaFighter(1).charAtk, GetArenaFighter(0).charAtk);
     ResetAll();
 }
 

@@ -78,6 +78,32 @@ TEST_F(DungeonTest, WavesComeInAtTheirPlaces) {
                     << int(type) << ": " << order.position.x << ' ' << order.position.y;
 }
 
+// Players arrive with critical hits, pets and trained skills. This hero has four common skills of the first
+// level instead, and needs more power for the same.
+TEST_F(DungeonTest, TheSuggestedPowerIsNearTheOneThatWins) {
+    constexpr double tooLittle = 0.8, plenty = 3;
+    constexpr double attackShare = 1 / 10.8, healthShare = 5.8 / 10.8;  // of the power, as players train
+    DataHandler::PlayData->skillPresets[0] = {1, 2, 4, 7, -1, -1};
+    if (!Field().combat.skills.Automatic()) Field().combat.skills.ToggleAutomatic();
+    const auto wins = [](eBattleType type, int level, double power) {
+        const auto run = BattleManager::Begin<DungeonMode>(type, level);
+        Until(6, Fighting);
+        FighterStatus status = HeroStatus();
+        status.attack = BigInt(power * attackShare);
+        status.health = BigInt(power * healthShare);
+        Field().hero.SetStatus(status, false);
+        EXPECT_TRUE(Until(65, [&] { return run->Ended(); }));
+        return run->Ended()->Won();
+    };
+    for (const eBattleType type : {GoldDungeon, EnhanceStoneDungeon, PetDungeon, AwakenStoneDungeon,
+                                   RelicDungeon, AwakenDungeon, RobotDungeon})
+        for (const int level : {1, 4, 10}) {
+            const double suggested = SuggestedPower(type, level).ToDouble();
+            EXPECT_FALSE(wins(type, level, suggested * tooLittle)) << int(type) << " level " << level;
+            EXPECT_TRUE(wins(type, level, suggested * plenty)) << int(type) << " level " << level;
+        }
+}
+
 TEST_F(DungeonTest, TheTemplesBossSleepsUntilItIsAlone) {
     const auto run = Enter(RelicDungeon);
     Smite();

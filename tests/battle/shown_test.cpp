@@ -247,6 +247,7 @@ TEST_F(ShownTest, EveryKindOfBattleOutlastsItsServer) {
 
 TEST_F(ShownTest, TheFightGoesOnWhileScreensHideIt) {
     EnterNew();
+    const uint32_t seen = Camera::Main()->mask;
     Hold one = BattleSwitches::Hide(), other = BattleSwitches::Hide();
     one.Release();
     Win();
@@ -255,7 +256,7 @@ TEST_F(ShownTest, TheFightGoesOnWhileScreensHideIt) {
     EXPECT_FALSE(Seen("rewardWindow"));
     other.Release();
     Run(0.1);
-    EXPECT_NE(Camera::Main()->mask, 0u);
+    EXPECT_EQ(Camera::Main()->mask, seen);
     EXPECT_TRUE(Seen("rewardWindow"));
 }
 

@@ -229,6 +229,11 @@ TEST_F(DungeonsTest, LeavingLosingAndRunningOutOfTimeCostNoTicket) {
     Tap("questionPopup/yes");
     ExpectStagesAsLeft();
     EXPECT_EQ(Stored().play.playDgGold->totalTry, 0);
+    OpenScreen("BattleMenu");
+    Tap(EnterButton);
+    Run(0.3);
+    EXPECT_EQ(Says("BattlePresets/stage/top/label"), "Set 3") << "as he had chosen";
+    Views::CloseAll();
 
     EnterDungeon();
     TapInFight("rightTop/leave");

@@ -326,8 +326,9 @@ TEST_F(MainScreen, TheButtonBesideAWindowsAmountsOpensTheMailOverIt) {
 }
 
 TEST_F(MainScreen, SleepEndsTheGreetingAndTheQuestionWhetherToQuit) {
+    DataHandler::Const->offlineTimeMax = 12 * 60 * 60;
     OfflinePopup::Open(100000, {{100, 11, 5}, {101, 0, 6}});
-    EXPECT_EQ(Text("popups/offlinePopup/time"), "24:00:00");
+    EXPECT_EQ(Text("popups/offlinePopup/time"), "12:00:00") << "no more is paid";
     QuitPopup::Open();
     HelpPopup::Open("…");
     PopupLayer::SetVisible(false);

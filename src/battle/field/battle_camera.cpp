@@ -20,7 +20,7 @@ constexpr struct {
 } Zooms[] = {{0.8f, 6.5f, 9.5f}, {1, 8, 12}, {1.2f, 9.5f, 13.5f}};
 constexpr float FieldHalfHeight = 25;
 constexpr Vec3 Rest(0, 1.5f, -2);  // where the camera returns to after a shake
-constexpr float HalfHero = 1.5f;   // with his ring and weapon
+constexpr float HalfHero = 2;      // with his ring and weapon
 
 }  // namespace
 

@@ -5,6 +5,8 @@
 
 #include "combat/hit.h"
 #include "data/records/dungeons.h"
+#include "data/store/dungeons.h"
+#include "data/store/player.h"
 #include "data/store/rows.h"
 #include "engine/base/random.h"
 
@@ -55,6 +57,26 @@ SpawnOrder DungeonWaves::Order(Role role, int wave) const {
     order.status.attackSpeed *= float(level.atkSpeed) / Damage::Rate;
     order.status.sight *= float(level.detRange) / Damage::Rate;
     return order;
+}
+
+// He wins who has struck them all down before they do so to him: that asks for a share of their whole health
+// as attack, and for so many of their blows as health.
+BigInt DungeonWaves::SuggestedPower() const {
+    constexpr int blowsNeeded = 280, blowsTaken = 32;
+    BigInt health, attack;
+    for (int wave = 1; wave <= info_.wave; ++wave)
+        for (const Role role : TroopOf(wave)) {
+            const FighterStatus foe = Order(role, wave).status;
+            health += foe.health;
+            attack = std::max(attack, foe.attack);
+        }
+    return DataHandler::CalcBattlePower(health / blowsNeeded, attack * blowsTaken);
+}
+
+BigInt SuggestedPower(eBattleType dungeon, int level) {
+    const dDungeonInfo* info = DataHandler::GetDungeonRow(dungeon);
+    if (!info || !DungeonRules::Level(*info, level)) return {};
+    return DungeonWaves(DungeonKindOf(dungeon), *info, level).SuggestedPower();
 }
 
 SpawnOrders DungeonWaves::Kinds() const {

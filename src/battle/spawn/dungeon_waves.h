@@ -13,6 +13,8 @@ public:
     SpawnOrders Kinds() const;  // an order for each figure that comes in this level, without its place
     SpawnOrders Orders(int wave, Vec2 hero, Random& dice) const;
     bool EndsWithBoss() const;
+    // Of a hero who just wins: it was found by playing all dungeons with heroes of one to seven hours.
+    BigInt SuggestedPower() const;
 
 private:
     Troop TroopOf(int wave) const;
@@ -22,3 +24,5 @@ private:
     const dDungeonInfo& info_;
     int level_;
 };
+
+BigInt SuggestedPower(eBattleType dungeon, int level);  // 0 where there is no such level

@@ -2,10 +2,9 @@
 
 #include <algorithm>
 
+#include "battle/spawn/dungeon_waves.h"
 #include "core/format_string.h"
 #include "core/localization_text.h"
-#include "data/store/dungeons.h"
-#include "data/store/player.h"
 #include "engine/ui/binder.h"
 #include "engine/ui/widgets.h"
 #include "ui/kit/widgets/button_sound.h"
@@ -18,15 +17,9 @@ using LocalizationText::GetText;
 
 namespace {
 
-// A stage suggests the power of one monster out of a wave. A trial's foe has the health of a whole wave, so
-// only one monster's share of it counts.
-std::string SuggestedPower(eBattleType trial, int level) {
-    const dDungeonInfo* dungeon = DataHandler::GetDungeonRow(trial);
-    const nDiffRew* row = dungeon ? DungeonRules::Level(*dungeon, level) : nullptr;
-    if (!row) return {};
-    const BigInt health = row->monHp / DataHandler::Const->waveMonsterCount;
+std::string PowerText(eBattleType trial, int level) {
     return Text::Format(GetText("recommand_battlepower"),
-                        FormatString::TextBigNumber(DataHandler::CalcBattlePower(row->monAtk, health)));
+                        FormatString::TextBigNumber(SuggestedPower(trial, level)));
 }
 
 }  // namespace
@@ -54,7 +47,7 @@ void TrialShelf::DrawRow(LevelRow& row, int level) const {
                        : overall == levels_.next && levels_.ready ? Open
                                                                   : Locked;
     row.Show(Text::Format(GetText("dg_diff"), level),
-             state == Locked ? lockedNote(level) : SuggestedPower(trial_, overall), state);
+             state == Locked ? lockedNote(level) : PowerText(trial_, overall), state);
     row.button->object->SetActive(state == Open);
     row.button->button->onClick = [this] { Enter(); };
 }

@@ -1,9 +1,9 @@
 #include "modes/dungeons/dungeon_panel.h"
 
+#include "battle/spawn/dungeon_waves.h"
 #include "core/format_string.h"
 #include "core/localization_text.h"
 #include "data/rules/dungeon_rules.h"
-#include "data/store/player.h"
 #include "engine/ui/binder.h"
 #include "engine/ui/screen_file.h"
 #include "engine/ui/widgets.h"
@@ -24,10 +24,6 @@ namespace {
 
 using LocalizationText::GetText;
 
-BigInt PowerOf(const nDiffRew& level) {
-    return DataHandler::CalcBattlePower(level.monAtk, level.monHp);
-}
-
 std::string NameOf(int level) {
     return Text::Format(GetText("dg_diff"), level);
 }
@@ -35,7 +31,7 @@ std::string NameOf(int level) {
 void DrawLevel(LevelRow& row, const DungeonEntry& dungeon, int level) {
     using enum LevelRow::State;
     const int next = dungeon.NextLevel();
-    const BigInt power = PowerOf(*DungeonRules::Level(dungeon.Row(), level));
+    const BigInt power = SuggestedPower(dungeon.type, level);
     row.Show(NameOf(level),
              Text::Format(GetText("recommand_battlepower"), FormatString::TextBigNumber(power)),
              level < next    ? Done
@@ -72,7 +68,9 @@ void DungeonPanel::Draw() {
     const int level = shelf_->Selected() + 1;
     Lines& lines = detail_->Show(NameOf(level));
     if (const nDiffRew* row = DungeonRules::Level(dungeon_->Row(), level)) {
-        lines.Power(PowerOf(*row)).Heading("reward_list").Goods(DungeonRules::Rewards(*row, 0));
+        lines.Power(SuggestedPower(dungeon_->type, level))
+            .Heading("reward_list")
+            .Goods(DungeonRules::Rewards(*row, 0));
         if (const float bonus = dungeon_->Bonus(); bonus > 0)
             lines.Effect(dungeon_->bonus, std::lround(bonus * 1e6f), Ink::Better);
     }

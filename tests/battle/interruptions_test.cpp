@@ -1,0 +1,164 @@
+// Whatever comes between the player and his fight gives it back as it was.
+
+#include <map>
+
+#include "combat/fighters/hero.h"
+#include "engine/draw/batch_painter.h"
+#include "engine/draw/graphics.h"
+#include "engine/draw/screen.h"
+#include "engine/skeleton/skeleton_view.h"
+#include "engine/ui/widgets.h"
+#include "session/language.h"
+#include "tests/app/screen_fixture.h"
+#include "tests/battle/samples.h"
+#include "ui/main/event_banner.h"
+
+namespace {
+
+// What the cameras and the canvases draw with the drawable, and without it.
+bool IsDrawn(Drawable& drawable) {
+    const size_t with = Graphics::Build().Vertices().size();
+    const bool rested = std::exchange(drawable.resting, true);
+    const size_t without = Graphics::Build().Vertices().size();
+    drawable.resting = rested;
+    return with > without;
+}
+bool IsDrawn(Canvas& canvas) {
+    const size_t with = Graphics::Build().Vertices().size();
+    const bool enabled = canvas.Enabled();
+    canvas.SetEnabled(false);
+    const size_t without = Graphics::Build().Vertices().size();
+    canvas.SetEnabled(enabled);
+    return with > without;
+}
+
+class InterruptionTest : public ScreenFixture {
+protected:
+    // The main layer: its buttons by their places on the screen, without the banners that slide by
+    // themselves.
+    using Layer = std::map<std::string, std::pair<int, int>>;
+    static Layer MainLayer() {
+        Layer layer;
+        for (const char* half : {"hudLeft", "hudRight"}) {
+            Canvas* canvas = World::Find(half)->Get<Canvas>();
+            if (!IsDrawn(*canvas)) continue;
+            for (const Button* part : canvas->object->All<Button>(false))
+                if (CanBeSeen(part->object) && !part->object->GetAbove<EventBanner>()) {
+                    const Vec2 place = PlaceOnScreen(part->object);
+                    layer[part->object->Path()] = {int(place.x), int(place.y)};
+                }
+        }
+        return layer;
+    }
+    static bool Fighting() {
+        return BattleManager::Type() == eBattleType::Stage && BattleManager::Field().flow.Fighting();
+    }
+
+    void ExpectTheFightAsBefore() {
+        ASSERT_TRUE(Until([] { return Fighting() && !InputCover::IsOn(); }, 20));
+        Run(1.2);  // he has arrived
+        ASSERT_TRUE(Until(Fighting, 20));
+        SkeletonView& hero = BattleManager::Field().hero.Skeleton();
+        EXPECT_TRUE(IsDrawn(hero)) << "the hero is invisible";
+        EXPECT_TRUE((Rect{0, 0, Screen::Size().x, Screen::Size().y}.Contains(PlaceOnScreen(hero.object))));
+        EXPECT_TRUE(IsDrawn(*World::Find("battle/background")->Get<SpriteView>()));
+        EXPECT_FALSE(Seen("overField/cover"));
+        EXPECT_EQ(Views::Top(), 0);
+        EXPECT_EQ(Time::Scale(), 1);
+        const Layer now = MainLayer();
+        for (const auto& [path, place] : before_)
+            EXPECT_TRUE(now.contains(path) && now.at(path) == place) << path << " is gone or has moved";
+        for (const auto& [path, place] : now) EXPECT_TRUE(before_.contains(path)) << path << " is new";
+    }
+
+    Layer before_;
+};
+
+TEST_F(InterruptionTest, WhateverInterruptsTheFightGivesItBackAsItWas) {
+    EnterAs({.rich = true});
+    ASSERT_TRUE(Until(Fighting));
+    Run(1.2);
+    before_ = MainLayer();
+    ASSERT_GT(before_.size(), 10u);
+    ExpectTheFightAsBefore();
+
+    const auto sleep = [this] {
+        Screens::Open("Sleep");
+        Run(2);
+        EXPECT_FALSE(IsDrawn(BattleManager::Field().hero.Skeleton()));
+        Do("drag wake/track/handle 700 0");
+        Run(2);
+    };
+    const auto closeAll = [] {
+        for (GameScreen* screen : Screens::All()) screen->Shut();
+        Views::CloseAll();
+    };
+    for (GameScreen* screen : Screens::All()) {
+        SCOPED_TRACE(screen->Row().name);
+        if (screen->Row().name == "Sleep") continue;
+        screen->Open();
+        Run(0.6);
+        closeAll();
+        ExpectTheFightAsBefore();
+    }
+    for (const eBattleType kind : Samples::Kinds) {
+        SCOPED_TRACE(int(kind));
+        const auto run = Samples::Begin(kind);
+        ASSERT_TRUE(Until([] { return BattleManager::Field().flow.Fighting(); }, 10));
+        Run(1);
+        run->Leave();
+        ExpectTheFightAsBefore();
+    }
+
+    const struct {
+        const char* name;
+        std::function<void()> happen;
+    } others[] = {{"sleep", sleep},
+                  {"sleep behind a question that stops time",
+                   [&] {
+                       const auto run = Samples::Begin(eBattleType::GoldDungeon);
+                       ASSERT_TRUE(Until([] { return BattleManager::Field().flow.Fighting(); }, 10));
+                       Do("back");
+                       Run(0.3);
+                       EXPECT_EQ(Time::Scale(), 0);
+                       sleep();
+                       EXPECT_EQ(Time::Scale(), 1);
+                       run->Leave();
+                   }},
+                  {"sleep over a screen",
+                   [&] {
+                       Screens::Open("Bag");
+                       Run(0.5);
+                       sleep();
+                       closeAll();
+                   }},
+                  {"another language",
+                   [] {
+                       Language::Use(eLanguage::Korean);
+                       Run(1);
+                       Language::Use(eLanguage::English);
+                   }},
+                  {"another shape of the window",
+                   [] {
+                       Screen::Resize(960, 720);
+                       Run(1);
+                       Screen::Resize(1560, 720);
+                   }},
+                  {"a lost network", [&] {
+                       std::string error;
+                       client.Server().Stop();
+                       SaveService::Now();
+                       Run(30);
+                       ASSERT_TRUE(client.StartServer(error)) << error;
+                       Run(5);
+                       for (const char* popup : {"messagePopup/yes", "networkPopup/yes"})
+                           if (Seen(popup)) Tap(popup);
+                   }}};
+    for (const auto& other : others) {
+        SCOPED_TRACE(other.name);
+        other.happen();
+        ExpectTheFightAsBefore();
+    }
+}
+
+}  // namespace
