@@ -25,7 +25,7 @@ bool Fight(Hands& hands, const std::string& enter) {
         [&] {
             won |= Hands::Sees("rewardWindow") || Hands::Sees("awakeningWindow");
             hands.Tap("nextLevelOffer/next");
-            return OnTheStages();
+            return OnTheStages() && Hands::Sees("openMenu");  // its buttons come back under the fade
         },
         LongestBattle);
     return won;
