@@ -54,7 +54,11 @@ TEST_F(FirstMinutes, ANewPlayerIsLedToEverythingAndNeverWaitsLong) {
 
 TEST_F(FirstMinutes, TicketsOfADungeonThatIsTooHardAreSweptAndItsDotGoes) {
     constexpr int TooHard = 20;
-    options.headStart = {.stage = 113, .edit = [](Player& player) { player.play.playDgGold->lv = TooHard; }};
+    const auto edit = [](Player& player) {
+        player.play.playDgGold->lv = TooHard;
+        player.play.playRecordTotal->missionLv = 1000;  // the guide brings no more tickets
+    };
+    options.headStart = {.stage = 113, .edit = edit};
     EnterNew();
     SensiblePlayer player(out);
     player.Play(4, true);

@@ -239,16 +239,16 @@ TEST_F(MainScreen, ButtonsComeWithTheirScreens) {
     EXPECT_FALSE(shop.Active());
     Hud::SetLayout(HudLayouts::Lobby);
 
-    TestScreen& mail = TestScreen::Add("Mail");
-    mail.badge = true;
+    TestScreen& notices = TestScreen::Add("Notices");
+    notices.badge = true;
     ScreenButton::RefreshAll();
     EXPECT_TRUE(Get("hudRight/rightTop/openMenu/badge").Active());
     Tap(&Get("hudRight/rightTop/openMenu"));
     Step(0.3);
-    EXPECT_TRUE(Tap(&Get("Menu/rightTop/menu/openMail")));
-    EXPECT_TRUE(mail.IsOpen());
+    EXPECT_TRUE(Tap(&Get("Menu/rightTop/menu/openNotices")));
+    EXPECT_TRUE(notices.IsOpen());
     EXPECT_FALSE(Screens::IsOpen("Menu"));
-    mail.badge = false;
+    notices.badge = false;
     ScreenButton::RefreshAll();
     EXPECT_FALSE(Get("hudRight/rightTop/openMenu/badge").Active());
 }

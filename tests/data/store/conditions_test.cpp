@@ -270,6 +270,18 @@ TEST_F(ConditionsTest, WhatHappensIsCounted) {
     EXPECT_EQ(killed, 2);
 }
 
+// Every board's gift changes its board; the one that never ends is the day's gift.
+TEST_F(ConditionsTest, OnlyTheDailyGiftCountsAsAttending) {
+    LoadAttendBoards({{.attendType = 1, .isRepeat = true}, {.attendType = 2}});
+    LoadPlayAttend({{.attendType = 1}, {.attendType = 2}});
+    TakeAttendance({.attendType = 2, .day = 4});
+    EXPECT_EQ(events.attendPlays[1].day, 4);
+    EXPECT_EQ(Met(PlayAttend, 1, eContentType::DailyQuest), 0);
+    TakeAttendance({.attendType = 1, .day = 1});
+    EXPECT_EQ(Met(PlayAttend, 1, eContentType::DailyQuest), 1);
+    EXPECT_EQ(Value(PlayAttend), 1);
+}
+
 TEST_F(ConditionsTest, UnknownKindsAreNeverMet) {
     for (int kind : {-1, 0, 11, 80, 171, 503, 900, 12345}) {
         EXPECT_EQ(Met(static_cast<eCondition>(kind), 0), 0) << kind;

@@ -139,7 +139,12 @@ TEST_F(TextsTest, PassiveSkillsGrowWithTheirLevel) {
 
 TEST_F(TextsTest, ConditionsSayWhatToDoAndHowFar) {
     using enum eCondition;
-    Use(Entry("cond1", "Clear {0}-{1}") + Entry("cond10", "Defeat {0}") + Entry("cond50", "Own {0}"));
+    Use(Entry("cond1", "Clear {0}-{1}") + Entry("cond10", "Defeat {0}") + Entry("cond50", "Own {0}") +
+        Entry("cond161", "Open {0} crates") + Entry("cond161_one", "Open a crate") +
+        Entry("cond961", "Reach grade {0}"));
+    EXPECT_EQ(TextCondition(SupplyUse, 2), "Open 2 crates");
+    EXPECT_EQ(TextCondition(SupplyUse, 1), "Open a crate");
+    EXPECT_EQ(TextCondition(HordeNightRank, 10), "Reach grade B+");
     EXPECT_EQ(TextCondition(StageClear, 1203), "Clear 12-3");
     EXPECT_EQ(TextCondition(MonsterCnt, 12000), "Defeat 12,000");
     EXPECT_EQ(TextCondition(CosHave, 4), "Own coscloth4");
@@ -154,7 +159,9 @@ TEST_F(TextsTest, ConditionsSayWhatToDoAndHowFar) {
         return TextConditionRate({eContentType::Title, kind, value, 1});
     };
     EXPECT_EQ(rate(MonsterCnt, 10), "10 / 10");
-    EXPECT_EQ(rate(MonsterCnt, 50), "12 / 50");
+    EXPECT_EQ(rate(MonsterCnt, 1500), "12 / 1,500");
+    DataHandler::quests.repeatPlays = {{1, 1}};  // what is beyond the goal pays too
+    EXPECT_EQ(TextConditionRate({eContentType::RepeatQuest, MonsterCnt, 4, 1}), "8 / 4");
     EXPECT_EQ(rate(GuildChat, 20), "0 / 20");  // counted elsewhere
     EXPECT_EQ(rate(DgStageRelic, 5), "1 / 1");
     EXPECT_EQ(rate(TowerStage, 203), "0 / 1");
