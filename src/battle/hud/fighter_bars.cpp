@@ -49,8 +49,12 @@ void FighterBars::Follow(const Fighter& fighter) {
 
 float FighterBars::HeightOf(Bar& bar, const Fighter& monster) const {
     const SkeletonView& skeleton = monster.Skeleton();
-    if (skeleton.Data() && std::exchange(bar.figure, skeleton.Data().get()) != bar.figure)
-        bar.height = skeleton.Data()->Bounds().Top() * skeleton.object->Scale().y * FighterScale;
+    // A fight that nobody sees has no figures drawn.
+    if (const SkeletonData* figure = skeleton.Data().get();
+        figure && figure != bar.figure && figure->IsDrawn()) {
+        bar.figure = figure;
+        bar.height = figure->Bounds().Top() * skeleton.object->Scale().y * FighterScale;
+    }
     const float height = bar.height + Gap;
     const Vec2 apart = (monster.Position() - hero_.Position()).XY() + Vec2{0, height - HeroHeight};
     const bool meets = std::abs(apart.x) < BarRoom.x && std::abs(apart.y) < BarRoom.y;

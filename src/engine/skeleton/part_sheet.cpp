@@ -112,6 +112,10 @@ void PartSheet::AskNoted(std::function<void()> done) {
         });
 }
 
+bool PartSheet::IsDrawn(int part) {
+    return size_t(part) < sheet->drawn.size();
+}
+
 Rect PartSheet::Area(int part) {
     const AtlasEntry& entry = sheet->Drawn(part).entry;
     return {-entry.pivotX * entry.pointsWide, (entry.pivotY - 1) * entry.pointsHigh, entry.pointsWide,

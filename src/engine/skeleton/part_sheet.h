@@ -17,6 +17,7 @@ int Note(const std::string& drawing, const Palette& palette, float detail);
 void DrawNoted();                           // else the first use of a part does it
 void AskNoted(std::function<void()> done);  // the same beside the frame loop
 
+bool IsDrawn(int part);
 Rect Area(int part);          // around its joint, in the drawing's points
 Picture Pixels(int part);     // of that area, for tools
 const Sprite& Get(int part);  // its pivot is the joint; holds for this frame

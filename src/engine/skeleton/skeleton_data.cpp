@@ -120,6 +120,10 @@ const std::string& SkeletonData::EventName(int event) const {
     return size_t(event) < data_->events.size() ? data_->events[size_t(event)] : noName;
 }
 
+bool SkeletonData::IsDrawn() const {
+    return std::ranges::all_of(data_->parts, &PartSheet::IsDrawn, &Data::Part::picture);
+}
+
 Rect SkeletonData::Bounds() const {
     LoadAll();  // so that all parts are drawn, and cached, together
     SkeletonPose pose;

@@ -36,7 +36,8 @@ public:
     float ClipLength(int clip) const;
     const std::string& ClipName(int clip) const;
     const std::string& EventName(int event) const;
-    Rect Bounds() const;  // of the set-up pose, in units
+    Rect Bounds() const;  // of the set-up pose, in units; what isn't drawn yet is drawn for it
+    bool IsDrawn() const;
 
     SkeletonData();
     ~SkeletonData();
