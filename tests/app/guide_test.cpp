@@ -1,0 +1,144 @@
+#include <map>
+
+#include "battle/battle_manager.h"
+#include "data/store/conditions.h"
+#include "data/store/pets.h"
+#include "data/store/quests.h"
+#include "liveops/guide/guide_pointer.h"
+#include "server/goods.h"
+#include "tests/app/screen_fixture.h"
+#include "tools/drive/player/habits.h"
+#include "tools/drive/player/hands.h"
+
+using DataHandler::GetCurrentMission;
+
+namespace {
+
+using enum eCondition;
+
+bool SendPetsOut(Hands& hands) {
+    for (int pet = 0; pet < 5; pet++) hands.Tap("expeditions/detail/pets/content/cell" + std::to_string(pet));
+    return hands.Tap("expeditions/detail/buttons/setOff");
+}
+
+// Steps that can be done in many ways have no hand: the bar leads to the screen, the player does the rest.
+const std::map<eCondition, bool (*)(Hands&)> OwnDeeds = {
+    {SkillEquip, Habits::TendSkills}, {EquipPet, Habits::TendPets},     {PetEnhance, Habits::TendPets},
+    {SignBook, Habits::RaiseBooks},   {EnhanceTreasure, Habits::Train}, {GetRobot, Habits::Awaken},
+    {PetSearch, SendPetsOut},
+};
+
+class Guide : public ScreenFixture {
+protected:
+    static constexpr int StrongWeapon = 28;
+    static constexpr int Tower = 40;  // the step whose screen isn't there yet
+
+    // Then he needn't train between the steps.
+    static void Arm(Player& player) {
+        Grant(player, GoodsType::Weapon, StrongWeapon, 1);
+        player.play.playUser->weapon = StrongWeapon;
+    }
+    static const Object* Hand() { return World::First<GuidePointer>()->Target(); }
+    static bool OnTheStages() { return BattleManager::Type() == eBattleType::Stage; }
+
+    // Does what the bar and the hand say until the next step has come.
+    void FollowStep(double seconds) {
+        const dMission* step = GetCurrentMission();
+        SCOPED_TRACE("step " + std::to_string(step->id));
+        const bool pointed = !OwnDeeds.contains(step->condType) && step->moveType != eMoveType::Stage;
+        bool followed = false;
+        for (const double end = Time::Real() + seconds; GetCurrentMission() == step;) {
+            ASSERT_LT(Time::Real(), end) << "at view " << Views::Top();
+            hands_.Wait(0.5f);
+            if (!OnTheStages()) {
+                hands_.Tap("nextLevelOffer/leave");
+            } else if (Hands::Sees("missions/bar/step/done") && Views::Top() == 0) {
+                hands_.Tap("missions/bar");
+            } else if (hands_.WaitUntil([] { return Hand() != nullptr; }, Views::Top() == 0 ? 0.f : 1.5f)) {
+                followed |= hands_.Tap(Hand()->Path());
+            } else if (Views::Top() != 0) {
+                if (const auto deed = OwnDeeds.find(step->condType); deed != OwnDeeds.end())
+                    deed->second(hands_);
+                hands_.BackToGame();
+            } else if (Hands::Sees("missions/bar/step/go")) {
+                hands_.Tap("missions/bar");
+            }
+        }
+        EXPECT_EQ(followed, pointed);
+        hands_.BackToGame();
+    }
+
+    Hands hands_{out};
+};
+
+TEST_F(Guide, BarAndHandLeadANewPlayerThroughAllThatIsThere) {
+    options.headStart = {.goods = "Currency, GearStone, 100000", .edit = Arm};
+    EnterNew();
+    const int errors = Log::Errors();
+    while (GetCurrentMission()->id < Tower) {
+        const int step = GetCurrentMission()->id;
+        FollowStep(1800);
+        ASSERT_EQ(GetCurrentMission()->id, step + 1) << out.str();
+    }
+    EXPECT_EQ(Log::Errors(), errors);
+}
+
+// Whatever a step asks for can be read, in each language.
+TEST_F(Guide, EveryStepFitsItsBar) {
+    EnterAs({});
+    Run(0.5);
+    for (const eLanguage language :
+         {eLanguage::Korean, eLanguage::Japanese, eLanguage::ChineseTraditional, eLanguage::English}) {
+        Language::Use(language);
+        for (int step = 1; step <= 50; step++) {
+            DataHandler::PlayerTotalRecord->missionLv = step;
+            Run(1.05);
+            for (const char* part : {"goal", "done", "progress/label", "go/label"})
+                for (const Object* found : World::FindAll(std::string("missions/bar/step/") + part)) {
+                    auto* label = found->Get<Label>();
+                    if (!CanBeSeen(found)) continue;
+                    EXPECT_FALSE(label->Cut()) << label->Text();
+                    EXPECT_GE(label->FontSize(), ViewCheck::SmallestText) << label->Text();
+                }
+        }
+    }
+}
+
+TEST_F(Guide, TheBarFoldsAndIsAwayInADungeon) {
+    constexpr int vault = 13;  // the step
+    EnterAs({.stage = 113, .edit = [](Player& player) {
+                 Arm(player);
+                 player.play.playRecordTotal->missionLv = vault;
+             }});
+    Tap("missions/fold");
+    EXPECT_FALSE(Seen("missions/bar/step"));
+    EXPECT_TRUE(Seen("missions/bar/reward"));
+    Tap("missions/bar");
+    ASSERT_TRUE(Until([] { return Hand() != nullptr; }, 3));
+    Tap(Hand()->Path());
+    Run(0.5);
+    ASSERT_TRUE(Screens::IsOpen("BattlePresets") && Hand());
+    Tap(Hand()->Path());
+    ASSERT_TRUE(Until([] { return !OnTheStages(); }, 10));
+    Run(2);
+    EXPECT_FALSE(Seen("missions") || Hand());
+}
+
+// What was met once can be claimed, also when its state has passed: an expedition that is back.
+TEST_F(Guide, AStepThatWasMetStaysSoUntilItIsClaimed) {
+    constexpr int expedition = 38;
+    EnterAs({.edit = [](Player& player) { player.play.playRecordTotal->missionLv = expedition; }});
+    DataHandler::pets.searches[0].isSearching = true;
+    DataHandler::AddRecord(OpenWeapon, 1);
+    Run(1.1);
+    DataHandler::pets.searches[0].isSearching = false;
+    Run(1.1);
+    EXPECT_TRUE(Seen("missions/bar/step/done"));
+    ComeBack();
+    Run(1.1);
+    Tap("missions/bar");
+    ASSERT_TRUE(Until([] { return GetCurrentMission()->id == expedition + 1; }, 10));
+    EXPECT_FALSE(DataHandler::PlayerTotalRecord->missionRecord.OpenWeapon);
+}
+
+}  // namespace
