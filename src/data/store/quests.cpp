@@ -30,6 +30,13 @@ void CountTaken() {
     PlayerDailyRecord->clearDailyQuest = Goals::CountTaken(quests.dailyPlays);
 }
 
+// What a mission asks for counts from its beginning.
+void BeginMission() {
+    PlayerTotalRecord->missionRecord = {};
+    PlayerTotalRecord->missionProgress = 0;  // the mission that was met and waits to be claimed
+    NoteCount();
+}
+
 }  // namespace
 
 void LoadDailyQuest(std::vector<dQuest> rows) {
@@ -147,6 +154,7 @@ bool IsMissionMet() {
     if (!mission) return false;
     int& met = PlayerTotalRecord->missionProgress;
     if (met == mission->id) return true;
+    if (met != 0) BeginMission();  // the game ended between the claim of that one and its answer
     if (MeetsAchievement(nAchievement(*mission)) <= 0) return false;
     met = mission->id;
     NoteCount();
@@ -155,8 +163,7 @@ bool IsMissionMet() {
 
 void TakeNextMission(const cTotalRecord& answer) {
     PlayerTotalRecord->missionLv = answer.missionLv;
-    PlayerTotalRecord->missionRecord = {};
-    NoteCount();
+    BeginMission();
 }
 
 const dMission* GetQuestMission(int key) {

@@ -1,7 +1,10 @@
 #include "liveops/guide/guide_pointer.h"
 
 #include <algorithm>
+#include <array>
 #include <cmath>
+#include <functional>
+#include <numbers>
 #include <utility>
 
 #include "data/store/quests.h"
@@ -47,8 +50,9 @@ Object* ScreenOf(int view) {
 }  // namespace
 
 void GuidePointer::Bind(Binder& bind) {
-    bind.Part("frame", frame_);
-    bind.Part("hand", hand_);
+    bind.Part("pointer", pointer_);
+    bind.Part("pointer/frame", frame_);
+    bind.Part("pointer/hand", hand_);
 }
 
 void GuidePointer::LateFrame() {
@@ -63,12 +67,11 @@ void GuidePointer::LateFrame() {
     }
     const bool shown = target_ && target_->Active() && !InputCover::IsOn();
     const float step = Time::Unscaled() / FadesIn;
-    alpha_ = shown ? std::min(alpha_ + step, 1.f) : std::max(alpha_ - step, 0.f);
-    if (!target_) alpha_ = 0;
-    object->Get<Group>()->alpha = alpha_;
-    frame_->SetActive(alpha_ > 0);
-    hand_->SetActive(alpha_ > 0);
-    if (alpha_ > 0) Follow();
+    float& alpha = pointer_->alpha;
+    alpha = !target_ ? 0 : std::clamp(alpha + (shown ? step : -step), 0.f, 1.f);
+    frame_->SetActive(alpha > 0);
+    hand_->SetActive(alpha > 0);
+    if (alpha > 0) Follow();
 }
 
 void GuidePointer::Search() {
@@ -82,6 +85,7 @@ void GuidePointer::Search() {
     for (const GuideSign& sign : GuideSignsFor(*mission, view))
         if (Object* widget = Find(*screen, sign, view); widget && CanBePressed(*widget)) {
             target_ = widget;
+            side_ = ChooseSide();
             return;
         }
 }
@@ -100,29 +104,41 @@ Object* GuidePointer::Find(Object& screen, const GuideSign& sign, int view) {
     return nullptr;
 }
 
-// The hand comes from the side with the most room.
+// The hand comes from the side with the most room where it hides no other button.
+GuidePointer::Side GuidePointer::ChooseSide() const {
+    const Rect area = target_->WorldRect();
+    const Vec2 screen = Screen::Size(), half = area.Size() / 2;
+    struct Choice {
+        Side side;
+        float room;
+    };
+    std::array<Choice, 4> sides{{
+        {{{1, 0}, 90}, screen.x - area.Right()},
+        {{{-1, 0}, -90}, area.x},
+        {{{0, -1}, 0}, area.y},
+        {{{0, 1}, 180}, screen.y - area.Top()},
+    }};
+    std::ranges::stable_sort(sides, std::greater(), &Choice::room);
+    const auto isFree = [&](const Choice& choice) {
+        const Vec2 away = half + Vec2{ToFinger, ToFinger};
+        const Object* under = Touches::Under(area.Center() + choice.side.way * away);
+        const Component* taker = under ? TakerOf(under) : nullptr;
+        return choice.room > 2 * ToFinger && !dynamic_cast<const Button*>(taker);
+    };
+    const auto found = std::ranges::find_if(sides, isFree);
+    return (found == sides.end() ? sides.front() : *found).side;
+}
+
 void GuidePointer::Follow() {
     const Rect area = target_->WorldRect();
-    const Vec2 from = Canvas::FromScreen({area.x, area.y}, object);
-    const Vec2 to = Canvas::FromScreen({area.Right(), area.Top()}, object);
+    const Object* parent = pointer_->object;
+    const Vec2 from = Canvas::FromScreen({area.x, area.y}, parent);
+    const Vec2 to = Canvas::FromScreen({area.Right(), area.Top()}, parent);
     const Vec2 middle = (from + to) / 2, half = (to - from) / 2 + Vec2{Around, Around};
     frame_->SetPosition(middle);
     frame_->SetSize(half * 2);
-
-    const Vec2 screen = Screen::Size();
-    const struct {
-        float room;
-        Vec2 way;
-        float rotation;  // of a finger that points up
-    } sides[] = {
-        {screen.x - area.Right(), {1, 0}, 90},
-        {area.x, {-1, 0}, -90},
-        {area.y, {0, -1}, 0},
-        {screen.y - area.Top(), {0, 1}, 180},
-    };
-    const auto& side = *std::ranges::max_element(sides, {}, [](const auto& one) { return one.room; });
     const auto phase = static_cast<float>(std::fmod(Time::Real() * SwingsPerSecond, 1.0));
-    const float away = ToFinger + Swing * (1 - std::cos(phase * 2 * 3.14159265f)) / 2;
-    hand_->SetPosition(middle + Vec2{side.way.x * (half.x + away), side.way.y * (half.y + away)});
-    hand_->SetRotation(side.rotation);
+    const float away = ToFinger + Swing * (1 - std::cos(phase * 2 * std::numbers::pi_v<float>)) / 2;
+    hand_->SetPosition(middle + side_.way * (half + Vec2{away, away}));
+    hand_->SetRotation(side_.rotation);
 }

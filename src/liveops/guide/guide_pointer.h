@@ -3,6 +3,8 @@
 #include "engine/scene/object.h"
 #include "liveops/guide/guide_signs.h"
 
+class Group;
+
 // Frames the button that the guide's current step needs next, and a hand points at it. It lies over the
 // screens and under the popups, takes no touch, and only points at what can be pressed and paid now.
 class GuidePointer : public Component {
@@ -17,10 +19,17 @@ private:
     Object* Find(Object& screen, const GuideSign& sign, int view);
     void Follow();
 
+    struct Side {
+        Vec2 way;        // from the widget to the hand
+        float rotation;  // of a finger that points up
+    };
+    Side ChooseSide() const;
+
+    Group* pointer_ = nullptr;
     Object *frame_ = nullptr, *hand_ = nullptr;
+    Side side_{};
     Ref<Object> target_;
     double next_ = 0;     // search, real time
     unsigned views_ = 0;  // changes counted at the last one
     int revealed_ = 0;    // the view whose list was scrolled to the row: the player may scroll on
-    float alpha_ = 0;
 };

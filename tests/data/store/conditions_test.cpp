@@ -282,6 +282,29 @@ TEST_F(ConditionsTest, OnlyTheDailyGiftCountsAsAttending) {
     EXPECT_EQ(Value(PlayAttend), 1);
 }
 
+TEST_F(ConditionsTest, AMissionCountsFromItsBeginningAndStaysMet) {
+    LoadQuestMission({{.id = 1, .condType = MonsterCntNew, .condValue = 20},
+                      {.id = 2, .condType = MonsterCntNew, .condValue = 10},
+                      {.id = 3, .condType = PetSearch, .condValue = 1}});
+    AddRecord(MonsterCntNew, 19);
+    EXPECT_FALSE(IsMissionMet());  // a new player has no mission yet, and stands at the first
+    AddRecord(MonsterCntNew, 1);
+    EXPECT_TRUE(IsMissionMet());
+    TakeNextMission({.missionLv = 2});
+    EXPECT_FALSE(IsMissionMet());
+
+    AddRecord(MonsterCntNew, 10);
+    pets.searches[0].isSearching = true;
+    EXPECT_TRUE(IsMissionMet());
+    PlayerTotalRecord->missionLv = 3;  // the server's, after a start: the answer to the claim was lost
+    EXPECT_TRUE(IsMissionMet());
+    EXPECT_EQ(PlayerTotalRecord->missionRecord.MonsterKillCnt, 0);
+    pets.searches[0].isSearching = false;
+    EXPECT_TRUE(IsMissionMet());
+    TakeNextMission({.missionLv = 4});
+    EXPECT_FALSE(IsMissionMet() || GetCurrentMission());
+}
+
 TEST_F(ConditionsTest, UnknownKindsAreNeverMet) {
     for (int kind : {-1, 0, 11, 80, 171, 503, 900, 12345}) {
         EXPECT_EQ(Met(static_cast<eCondition>(kind), 0), 0) << kind;
