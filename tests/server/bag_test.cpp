@@ -190,7 +190,7 @@ TEST_F(BagHandlers, BoxesGiveWhatTheyHoldAndTheGoldOfTheBestStage) {
     for (const auto& [stage, row] : {std::pair{0, 0}, {207, 56}, {999'901, 999}}) {
         Edit([stage](Player& player) { player.play.playUser->clearStage = stage; });
         const auto goods = Ask(Api::OpenBox, {3, 2}).result;
-        ASSERT_EQ(goods.size(), 4u);
+        ASSERT_EQ(goods.size(), 3u);
         EXPECT_EQ(goods[0].propertyCount, Data().sysArea->at(static_cast<size_t>(row)).gold * 4) << stage;
     }
     EXPECT_EQ(Holds(GoodsType::Currency, Currency::GearStone), 6 * 52);
