@@ -15,11 +15,11 @@ struct Row {
     int64_t power = 0;
     std::string path;
     bool open = false;
-    DateTime endAt;
+    DateTime endAt, closeAt;
     std::vector<int> parts;
     std::vector<Prize> prizes;
     std::array<int, 2> range{};
-    FIELDS(id, power, path, open, endAt, parts, prizes, (range, "range#"))
+    FIELDS(id, power, path, open, endAt, closeAt, parts, prizes, (range, "range#"))
 };
 struct Sheet {
     std::optional<std::vector<Row>> rows;
@@ -49,7 +49,7 @@ TEST(TableReader, BuildsRowsFromGroupsAndFormulas) {
           <each times="2" index="area">
             <each path="p{area}/{n}" power="worth(id)" open="true">
               <row times="2" let="base = area * 10; last = base + 9" id="base + n" range1="n" range2="last"
-                   parts="1, n" prizes="Gold, id * 200; 5, 1" endAt="month + 1"/>
+                   parts="1, n" prizes="Gold, id * 200; 5, 1" endAt="month + 1" closeAt="month + 1 less 3 days"/>
               <row id="row" power="7" open="false"><prizes><row kind="Gold" count="3"/></prizes></row>
             </each>
           </each>
@@ -70,6 +70,7 @@ TEST(TableReader, BuildsRowsFromGroupsAndFormulas) {
     EXPECT_EQ(second.prizes[0].count, 2400);
     EXPECT_EQ(second.prizes[1].count, 1);
     EXPECT_EQ(second.endAt, DateTime(2026, 5, 1, 1));
+    EXPECT_EQ(second.closeAt, DateTime(2026, 4, 28, 1));
     const Row& last = (*sheet.rows)[5];
     EXPECT_EQ(last.id, 6);
     EXPECT_EQ(last.power, 7);  // a row's own word goes before its group's

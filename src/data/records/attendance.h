@@ -5,6 +5,15 @@
 #include "data/records/currencies.h"
 #include "data/records/goods.h"
 
+// The boards by their attendType.
+namespace GiftBoards {
+
+constexpr int TenDays = 1;    // anew each month
+constexpr int Fortnight = 2;  // over and over
+constexpr int FirstWeek = 3;  // once for each player
+
+}  // namespace GiftBoards
+
 struct AttendReward {
     int day = 0;
     std::vector<nReward> rewards;

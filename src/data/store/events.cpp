@@ -4,6 +4,7 @@
 
 #include "core/time_utils.h"
 #include "data/records/goods.h"
+#include "data/rules/attend_rules.h"
 #include "data/rules/owners.h"
 #include "data/store/conditions.h"
 #include "data/store/load_rows.h"
@@ -57,6 +58,24 @@ const dEvent* GetEventByKind(eMoveType kind) {
     return nullptr;
 }
 
+bool HasBegun(const dEvent& event) {
+    return event.startAt <= TimeUtils::Now();
+}
+
+DateTime GetEventEnd(const dEvent& event) {
+    const CoinEvent* coins = GetCoinEvent(event.moveType);
+    return coins ? coins->row->closeAt : event.endAt;
+}
+
+const CoinEvent* GetCoinEvent(eMoveType kind) {
+    switch (kind) {
+        case eMoveType::Exchange: return &events.trade;
+        case eMoveType::Raise: return &events.raise;
+        case eMoveType::Roulette: return &events.roulette;
+        default: return nullptr;
+    }
+}
+
 namespace {
 
 CoinEvent* EventOf(int coins) {
@@ -72,7 +91,8 @@ CoinEvent* EventOf(int coins) {
 
 bool EventRuns(int coins) {
     const CoinEvent* event = EventOf(coins);
-    return event && event->row->id != 0;
+    const DateTime now = TimeUtils::Now();
+    return event && event->row->id != 0 && event->row->startAt <= now && now < event->row->endAt;
 }
 
 void AddEventCoins(int coins, int count) {
@@ -103,6 +123,23 @@ void TakeAttendance(const cAttend& answer) {
         if (board.attendType == answer.attendType && board.isRepeat) AddRecord(eCondition::PlayAttend, 1);
 }
 
+const dAttend* GetGiftBoard(int type) {
+    const auto board = std::ranges::find(events.attendBoards, type, &dAttend::attendType);
+    return board == events.attendBoards.end() ? nullptr : &*board;
+}
+
+cAttend GetAttend(int type) {
+    const dAttend* board = GetGiftBoard(type);
+    const auto play = std::ranges::find(events.attendPlays, type, &cAttend::attendType);
+    const cAttend known = play == events.attendPlays.end() ? cAttend{.attendType = type} : *play;
+    return board ? AttendRules::Now(*board, known, TimeUtils::Now()) : known;
+}
+
+bool GiftWaits(int type) {
+    const dAttend* board = GetGiftBoard(type);
+    return board && AttendRules::IsOpen(*board, GetAttend(type), TimeUtils::Now());
+}
+
 void LoadAdBuffLevels(std::vector<dAdBuff> levels) {
     events.adBuffLevels = std::move(levels);
 }
@@ -122,8 +159,20 @@ void RunAdBuff(eEffectType type, int value) {
 }
 
 void SetHotTime(bool on) {
-    events.hotTime = on;
-    RefreshStrength();
+    if (std::exchange(events.hotTime, on) != on) RefreshStrength();
+}
+
+// Hours that pass midnight may have begun yesterday.
+std::optional<DateTime> GetHotTimeEnd() {
+    const dEvent* event = GetEventByKind(eMoveType::Hottime);
+    if (!event || !HasBegun(*event) || event->endAt <= TimeUtils::Now()) return {};
+    const DateTime now = TimeUtils::NowLocal(), last = TimeUtils::ToLocalTime(event->endAt);
+    for (const DateTime date : {now.Date(), now.Date().AddDays(-1)}) {
+        const DateTime begin = date + event->startTime;
+        const DateTime end = date.AddDays(event->endTime < event->startTime ? 1 : 0) + event->endTime;
+        if (begin <= now && now < end) return std::min(end, last);
+    }
+    return {};
 }
 
 }  // namespace DataHandler

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <optional>
 #include <vector>
 
 #include "data/records/ad_buffs.h"
@@ -42,15 +43,21 @@ void LoadEvents(std::vector<dEvent> rows);
 const OrderedMap<int, dEvent>& GetEvents();
 const dEvent* GetEvent(int key);
 const dEvent* GetEventByKind(eMoveType kind);
+bool HasBegun(const dEvent& event);
+DateTime GetEventEnd(const dEvent& event);      // coins can be spent for some days after the last were won
+const CoinEvent* GetCoinEvent(eMoveType kind);  // null for events without coins of their own
 
-// By their coins: GoodsType::TradeCoin, TEventRaise or TEventRoulette.
-bool EventRuns(int coins);
+// By their coins: GoodsType::TradeCoin, RaiseCoin or RouletteCoin.
+bool EventRuns(int coins);  // they can be won
 void AddEventCoins(int coins, int count);
 void TakeEventPlay(int coins, cEventItem answer);  // the coins that are held stay
 
 void LoadAttendBoards(std::vector<dAttend> boards);
 void LoadPlayAttend(std::vector<cAttend> plays);
 void TakeAttendance(const cAttend& answer);  // a gift of that board was claimed
+const dAttend* GetGiftBoard(int type);       // one of GiftBoards
+cAttend GetAttend(int type);                 // the player's state on it today
+bool GiftWaits(int type);                    // today's can be taken
 
 void LoadAdBuffLevels(std::vector<dAdBuff> levels);
 void TakeAdBuffs(cAdBuffLevel answer);
@@ -59,5 +66,7 @@ int GetAdBuffMaxLevel();
 
 void RunAdBuff(eEffectType type, int value);  // 0 ends it
 void SetHotTime(bool on);
+// Until when today's Happy Hour lasts, on the clock for schedules; none while there is none.
+std::optional<DateTime> GetHotTimeEnd();
 
 }  // namespace DataHandler

@@ -45,6 +45,9 @@ int* CountOf(int type) {
         case GoodsType::MaskTempleTicket: return ticket(dungeons.relic.play);
         case GoodsType::ArenaTicket: return pvp.play ? &pvp.play->ticket : nullptr;
         case GoodsType::RaidTicket: return guild.raidPlay ? &guild.raidPlay->ticket : nullptr;
+        case GoodsType::TradeCoin: return &events.trade.play->item;
+        case GoodsType::RaiseCoin: return &events.raise.play->item;
+        case GoodsType::RouletteCoin: return &events.roulette.play->item;
         default: return nullptr;
     }
 }

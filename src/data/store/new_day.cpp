@@ -45,12 +45,13 @@ void TakeDayRefills(const nPlayData& server) {
     refill(dungeons.relic.play, server.playDgRelic);
     refill(pvp.play, server.playPvp);
     if (server.playQuestEventAttend) LoadEventQuestAttendance(*server.playQuestEventAttend);
+    if (server.playAttend) LoadPlayAttend(*server.playAttend);
     Changes::Report(Change::Currency);
 }
 
 bool EventsAreOver() {
     for (const auto& [id, event] : events.rows)
-        if (event.endAt <= TimeUtils::Now()) return true;
+        if (GetEventEnd(event) <= TimeUtils::Now()) return true;
     return false;
 }
 
@@ -68,7 +69,6 @@ void TakeNewEvents(const nSystemData& tables, const nPlayData& server) {
     }
     if (tables.sysBanner) LoadBanners(*tables.sysBanner);
     if (tables.sysAttend) LoadAttendBoards(*tables.sysAttend);
-    if (server.playAttend) LoadPlayAttend(*server.playAttend);
     if (tables.sysPass)
         for (const dPass& pass : *tables.sysPass)
             if (pass.passType == PassType::Event && !GetPassById(pass.id)) LoadPass({pass});
@@ -77,6 +77,7 @@ void TakeNewEvents(const nSystemData& tables, const nPlayData& server) {
         LoadShopPlay(*server.playShop);
     }
     NoteChange();
+    Changes::Report(Change::Events);
 }
 
 }  // namespace DataHandler

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "data/rules/game_calendar.h"
+#include "data/rules/attend_rules.h"
 #include "server/goods.h"
 #include "server/tables/master_tables.h"
 
@@ -12,26 +12,18 @@ struct Board {
     const dAttend& table;
     cAttend& state;
 
-    bool IsFull() const { return state.day >= static_cast<int>(table.rewards.size()); }
-    bool WasTaken(DateTime now) const { return state.attendAt >= GameCalendar::Day(now); }  // today's gift
-    bool IsOpen(DateTime now) const { return !WasTaken(now) && !IsFull() && table.endAt > now; }
+    bool IsOpen(DateTime now) const { return AttendRules::IsOpen(table, state, now); }
 };
 
-// The board as it stands today: a repeating one starts over on the day after its last gift.
 std::optional<Board> Find(Call& call, int type) {
     const auto& tables = *call.tables.Data().sysAttend;
     auto& states = *call.play().playAttend;
-    const auto ofType = [type](auto& board) { return board.attendType == type; };
-    const auto table = std::find_if(tables.begin(), tables.end(), ofType);
+    const auto table = std::ranges::find(tables, type, &dAttend::attendType);
     if (table == tables.end()) return {};
-    auto state = std::find_if(states.begin(), states.end(), ofType);
+    auto state = std::ranges::find(states, type, &cAttend::attendType);
     if (state == states.end()) state = states.insert(state, cAttend{.attendType = type});
-    const Board board{*table, *state};
-    if (table->isRepeat && board.IsFull() && !board.WasTaken(call.now)) {
-        state->day = 0;
-        state->clearCnt++;
-    }
-    return board;
+    *state = AttendRules::Now(*table, *state, call.now);
+    return Board{*table, *state};
 }
 
 }  // namespace

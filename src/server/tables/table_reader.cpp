@@ -277,22 +277,28 @@ std::string TableReader::Text(std::string_view text, std::string_view field, con
     }
 }
 
-// "2030-01-01 00:00:00", or "month + 1" and the like.
+// "2030-01-01 00:00:00", or "month + 1" and the like; "month + 1 less 3 days" is that many days earlier.
 DateTime TableReader::Date(std::string_view text, const Scope& scope) {
     struct Period {
         std::string_view name;
         DateTime (*start)(DateTime, int);
     };
+    static constexpr std::string_view Less = " less ", Days = " days";
     static constexpr Period periods[] = {
         {"day", GameCalendar::Day}, {"week", GameCalendar::Week}, {"month", GameCalendar::Month}};
     DateTime date;
     if (DateTime::Parse(text, date)) return date;
     for (const auto& [name, start] : periods) {
         if (!text.starts_with(name)) continue;
-        const auto steps = text.substr(name.size());
-        return start(now_, Text::Trim(steps).empty()
-                               ? 0
-                               : static_cast<int>(Whole(fmt::format("0{}", steps), name, scope, MostSteps)));
+        const size_t less = std::min(text.find(Less), text.size());
+        const auto number = [&](std::string_view formula) {
+            return static_cast<int>(Whole(fmt::format("0{}", formula), name, scope, MostSteps));
+        };
+        const DateTime begin = start(now_, number(text.substr(name.size(), less - name.size())));
+        if (less == text.size()) return begin;
+        std::string_view days = text.substr(less + Less.size());
+        if (days.ends_with(Days)) days.remove_suffix(Days.size());
+        return begin.AddDays(-number(days));
     }
     Fail(fmt::format("\"{}\" is no date", text));
     return date;

@@ -1,0 +1,50 @@
+#include "liveops/attendance/gift_board.h"
+
+#include "core/localization_text.h"
+#include "data/records/api.h"
+#include "data/store/events.h"
+#include "engine/ui/binder.h"
+#include "engine/ui/screen_file.h"
+#include "session/claim.h"
+#include "session/services/usage.h"
+#include "ui/kit/widgets/button_sound.h"
+#include "ui/plan/cost_button.h"
+#include "ui/plan/day_board.h"
+
+REGISTER_COMPONENT(GiftBoard)
+
+using namespace DataHandler;
+
+void GiftBoard::Bind(Binder& bind) {
+    bind.Part("board", board_);
+    bind.Part("claim", claim_);
+    board_->onClaim = [this](int) { Claim(); };
+    bind.On("Claim", this, &GiftBoard::Claim);
+}
+
+void GiftBoard::Show(GameScreen& screen, int type) {
+    screen_ = &screen;
+    type_ = type;
+    const dAttend* table = GetGiftBoard(type);
+    const bool waits = GiftWaits(type);
+    board_->Show(table ? table->rewards : std::vector<AttendReward>(), GetAttend(type).day, waits);
+    claim_->Offer();
+    claim_->SetBadge(waits);
+    if (!waits) claim_->Refuse(LocalizationText::GetText("attend_tomorrow"));
+}
+
+void GiftBoard::Claim() {
+    const dAttend* table = GetGiftBoard(type_);
+    if (!table || !GiftWaits(type_)) return;
+    ButtonSound::Play();
+    const int day = GetAttend(type_).day + 1;
+    const auto taken = [type = type_, gifts = table->rewards[static_cast<size_t>(day - 1)].rewards](
+                           const AttendInfoReturn& answer) {
+        const cAttend& play = *answer.playAttend;
+        TakeAttendance(play);
+        constexpr int perRound = 10;  // the services know a day by its round, too
+        if (type == GiftBoards::Fortnight) Usage::Attended(play.day + perRound * play.clearCnt);
+        return nGoods::ParseReward(gifts);
+    };
+    ::Claim(*screen_, Api::Attend, AttendTypeRequest{type_, day}, taken);
+}

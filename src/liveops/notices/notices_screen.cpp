@@ -1,0 +1,78 @@
+#include "core/format_string.h"
+#include "core/localization_text.h"
+#include "core/time_utils.h"
+#include "data/records/api.h"
+#include "data/store/notices.h"
+#include "engine/ui/binder.h"
+#include "engine/ui/screen_file.h"
+#include "session/language.h"
+#include "session/net/request.h"
+#include "ui/kit/widgets/shelf.h"
+#include "ui/plan/level_row.h"
+#include "ui/plan/lines.h"
+
+// What the team has to tell the players.
+class NoticesScreen : public GameScreen {
+public:
+    void Bind(Binder& bind) override {
+        GameScreen::Bind(bind);
+        bind.Part("window/shelf", shelf_);
+        bind.Part("window/pane/lines", lines_);
+        shelf_->onSelect = [this](int) { Draw(); };
+    }
+    void Refresh() override {
+        if (IsOpen()) Fill();
+    }
+    void LanguageChanged() override { Refresh(); }
+
+private:
+    // What came with the sign-in is shown at once, and what is new a moment later.
+    void Opened(const Opening&) override {
+        Fill();
+        shelf_->Select(0);
+        Draw();
+        Fetch();
+    }
+
+    Routine Fetch() {
+        Request request({.cover = false});
+        const auto answer = co_await request.Send(Api::Notices);
+        if (!answer || !answer->sysNotice) co_return;
+        DataHandler::LoadNotice(*answer->sysNotice);
+        Refresh();
+    }
+
+    void Fill() {
+        const DateTime now = TimeUtils::Now();
+        notices_.clear();
+        for (const dNotice& notice : DataHandler::GetNotices())
+            if (notice.startAt <= now) notices_.push_back(notice);
+        const int chosen = std::max(shelf_->Selected(), 0);
+        shelf_->Show<LevelRow>(static_cast<int>(notices_.size()), [this](LevelRow& row, int n) {
+            const dNotice& notice = notices_[static_cast<size_t>(n)];
+            row.Show(notice.GetTitle(Language::Saved()), EndOf(notice), LevelRow::State::Open);
+        });
+        shelf_->Select(chosen);
+        Draw();
+    }
+
+    static std::string EndOf(const dNotice& notice) {
+        constexpr int never = 2099;
+        return notice.endAt.Year() < never ? FormatString::TextDate(notice.endAt)
+                                           : LocalizationText::GetText("event_time_no_limit");
+    }
+
+    void Draw() {
+        lines_->Clear();
+        const auto chosen = static_cast<size_t>(shelf_->Selected());
+        if (chosen >= notices_.size()) return;
+        const dNotice& notice = notices_[chosen];
+        lines_->HeadingText(notice.GetTitle(Language::Saved())).Text(notice.GetMsg(Language::Saved()));
+    }
+
+    Shelf* shelf_ = nullptr;
+    Lines* lines_ = nullptr;
+    std::vector<dNotice> notices_;
+};
+
+REGISTER_COMPONENT(NoticesScreen)

@@ -1,0 +1,36 @@
+#include "data/rules/attend_rules.h"
+
+#include <gtest/gtest.h>
+
+#include "data/rules/game_calendar.h"
+
+namespace {
+
+// Claims a gift at nine o'clock of every day and returns the claimed days' numbers.
+std::vector<int> ClaimDaily(bool repeats, bool monthly, int gifts, DateTime from, int days) {
+    cAttend play;
+    std::vector<int> claimed;
+    for (DateTime now = from; days-- > 0; now = now.AddDays(1)) {
+        const DateTime end = monthly ? GameCalendar::Month(now, 1) : DateTime(2099, 12, 31);
+        const dAttend board{.isRepeat = repeats,
+                            .rewards = std::vector<AttendReward>(static_cast<size_t>(gifts)),
+                            .endAt = end};
+        play = AttendRules::Now(board, play, now);
+        if (!AttendRules::IsOpen(board, play, now)) continue;
+        claimed.push_back(++play.day);
+        play.attendAt = now;
+        EXPECT_FALSE(AttendRules::IsOpen(board, play, now.AddHours(15.9)));
+        EXPECT_EQ(AttendRules::Now(board, play, now).day, play.day) << "a full board stays until tomorrow";
+    }
+    return claimed;
+}
+
+TEST(AttendRules, BoardsStartOverAsTheirKindDoes) {
+    const DateTime from(2026, 1, 28, 9);
+    EXPECT_EQ(ClaimDaily(true, false, 3, from, 7), (std::vector{1, 2, 3, 1, 2, 3, 1}));
+    EXPECT_EQ(ClaimDaily(false, true, 3, from, 9), (std::vector{1, 2, 3, 1, 2, 3})) << "four January days";
+    EXPECT_EQ(ClaimDaily(false, true, 10, from, 6), (std::vector{1, 2, 3, 4, 1, 2}));
+    EXPECT_EQ(ClaimDaily(false, false, 3, from, 9), (std::vector{1, 2, 3}));
+}
+
+}  // namespace

@@ -1,0 +1,63 @@
+#include "data/store/conditions.h"
+#include "data/store/events.h"
+#include "data/store/goods.h"
+#include "data/store/notices.h"
+#include "tests/app/screen_fixture.h"
+
+namespace {
+
+using namespace DataHandler;
+
+class DailyGifts : public ScreenFixture {
+protected:
+    static bool Dot() { return Screens::Find("Attendance")->Badge(); }
+};
+
+TEST_F(DailyGifts, AreClaimedOnceADayAlsoWhileTheWindowStaysOpen) {
+    EnterAs({});
+    EXPECT_TRUE(Dot());
+    OpenScreen("Attendance");
+    ExpectViewFits("attendance");
+    const int gems = GetGems(), stones = GetGoodsCount(GoodsType::Currency, Currency::GearStone).ToInt();
+
+    Tap("Attendance/window/gifts/board/day1");
+    Run(1);
+    Tap("goodsPopup/yes");
+    EXPECT_EQ(GetGems(), gems + 100);
+    EXPECT_EQ(PlayerDailyRecord->attendCnt, 1);
+    EXPECT_FALSE(Dot());
+    for (const char* again : {"day1", "day2"}) Tap(std::string("Attendance/window/gifts/board/") + again);
+    Tap("Attendance/window/gifts/claim");
+    Run(1);
+    EXPECT_EQ(GetAttend(GiftBoards::Fortnight).day, 1);
+
+    Clock::Advance(TimeUtils::SecondsOfDay);
+    Run(20);
+    EXPECT_TRUE(Dot());
+    Tap("Attendance/window/gifts/claim");
+    Run(1);
+    EXPECT_EQ(GetGoodsCount(GoodsType::Currency, Currency::GearStone), stones + 500);
+
+    ComeBack();
+    EXPECT_EQ(GetAttend(GiftBoards::Fortnight).day, 2);
+    EXPECT_EQ(PlayerTotalRecord->attendCnt, 2);
+    EXPECT_FALSE(Dot());
+}
+
+TEST_F(DailyGifts, NewsAreFetchedWhenTheyAreOpened) {
+    EnterAs({});
+    LoadNotice({{.titleEN = "Soon", .startAt = TimeUtils::Now().AddDays(1), .endAt = DateTime::Max()}});
+    Tap("openMenu");
+    Tap("openNotices");
+    EXPECT_FALSE(Seen("Notices/window/shelf/content/cell0")) << "it hasn't begun";
+    Run(1);
+    EXPECT_EQ(Says("Notices/window/shelf/content/cell0/nameText"), "Welcome!");
+    ExpectViewFits("notices");
+
+    LoadNotice({});
+    Screens::Find("Notices")->Refresh();
+    Run(0.1);
+    EXPECT_EQ(Says("Notices/window/shelf/empty/label"), LocalizationText::GetText("no_notice"));
+}
+
+}  // namespace
