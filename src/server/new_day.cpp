@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "data/rules/event_rules.h"
 #include "data/rules/game_calendar.h"
 #include "server/goods.h"
 #include "server/new_player.h"
@@ -47,8 +48,7 @@ bool BeginDay(Player& player, const MasterTables& tables, DateTime now) {
         if (missing.Sign() > 0) Grant(player, entry.rewardType, entry.rewardId, missing);
     }
     play.playHordeNight->joinCnt = tables.Data().constData->HordeNightEnterCount;
-    constexpr int challengeDays = 7;
-    if (play.playQuestEventAttend->day < challengeDays) play.playQuestEventAttend->day++;
+    if (play.playQuestEventAttend->day < EventRules::ChallengeDays) play.playQuestEventAttend->day++;
     play.playQuestEventAttend->attendAt = now;
     ForgetPurchases(play, tables, eRefreshType::Daily);
     if (before < GameCalendar::Week(now)) BeginWeek(play, tables);

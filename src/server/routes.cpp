@@ -6,6 +6,7 @@
 #include "server/features/bag/weapons.h"
 #include "server/features/books.h"
 #include "server/features/dungeons.h"
+#include "server/features/events.h"
 #include "server/features/hub/awakening.h"
 #include "server/features/hub/masks.h"
 #include "server/features/hub/robots.h"
@@ -116,6 +117,14 @@ std::span<const Route> Routes() {
         Serve<Quests::ClaimRepeat>(Api::ClaimRepeatQuest),
         Serve<Quests::ClaimAllRepeat>(Api::ClaimRepeatQuests),
         Serve<Quests::ClaimMission>(Api::ClaimMission),
+
+        Serve<Events::ClaimQuest>(Api::ClaimEventQuest),
+        Serve<Events::ClaimQuests>(Api::ClaimEventQuests),
+        Serve<Events::Trade>(Api::TradeEvent),
+        Serve<Events::Spin>(Api::SpinWheel),
+        Serve<Events::SpinReward>(Api::SpinReward),
+        Serve<Events::Raise>(Api::WaterSeedling),
+        Serve<Events::Gift>(Api::OpeningGift),
 
         Serve<Attendance::Info>(Api::Attendance),
         Serve<Attendance::Get>(Api::Attend),

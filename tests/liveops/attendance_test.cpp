@@ -1,3 +1,4 @@
+#include "core/time_utils.h"
 #include "data/store/conditions.h"
 #include "data/store/events.h"
 #include "data/store/goods.h"

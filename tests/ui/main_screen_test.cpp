@@ -272,10 +272,10 @@ TEST_F(MainScreen, BattlesLockTheOtherSkillSetsAndKeepTheGiftTaken) {
 
     TestScreen::Add("OpeningGift");
     Hud::SetLayout(HudLayouts::Lobby);
-    EXPECT_TRUE(Get("hudLeft/leftTop/openOpeningGift").Active());
+    EXPECT_TRUE(Get("hudRight/rightTop/entries/openOpeningGift").Active());
     DataHandler::events.giftPlay = cRewardEvent{.sid = 1};
     Hud::SetLayout(HudLayouts::Lobby);
-    EXPECT_FALSE(Get("hudLeft/leftTop/openOpeningGift").Active());
+    EXPECT_FALSE(Get("hudRight/rightTop/entries/openOpeningGift").Active());
 }
 
 TEST_F(MainScreen, DevelopersReadTheirLogWithoutTheInterface) {

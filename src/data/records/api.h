@@ -4,6 +4,10 @@
 
 struct AttendInfoReturn;
 struct AttendTypeRequest;
+struct EventRewardReturn;
+struct EventServerReturn;
+struct QuestEventAllReturn;
+struct QuestEventReturn;
 struct dChatNoticeDatas;
 struct dGame;
 struct dNoticeDatas;
@@ -207,6 +211,18 @@ constexpr Endpoint<nIdCnt, QuestRepeatReturn> ClaimRepeatQuest{"quest/repeat", M
 constexpr Endpoint<nIdCnts, QuestRepeatAllReturn> ClaimRepeatQuests{"quest/repeatall", Method::Post,
                                                                     Turn::OneAtATime};
 constexpr Endpoint<nIdCnt, cQuestMissionReturn> ClaimMission{"mission", Method::Post, Turn::OneAtATime};
+
+// Events.
+constexpr Endpoint<nIdLv, QuestEventReturn> ClaimEventQuest{"event/mission", Method::Post, Turn::OneAtATime};
+constexpr Endpoint<nIdCnts, QuestEventAllReturn> ClaimEventQuests{"event/missionAll", Method::Post,
+                                                                  Turn::OneAtATime};
+constexpr Endpoint<nIdBuyCnt, EventServerReturn> TradeEvent{"event/trade", Method::Post, Turn::OneAtATime};
+constexpr Endpoint<NoBody, EventServerReturn> SpinWheel{"event/roulette/", Method::ChangingGet,
+                                                        Turn::OneAtATime};
+constexpr Endpoint<nIdBuyCnt, EventServerReturn> SpinReward{"event/roulette", Method::Post, Turn::OneAtATime};
+constexpr Endpoint<NoBody, EventServerReturn> WaterSeedling{"event/raise/", Method::ChangingGet,
+                                                            Turn::OneAtATime};
+constexpr Endpoint<nIdLv, EventRewardReturn> OpeningGift{"event/reward"};
 
 // The shop, and the guild's.
 constexpr Endpoint<nIdBuyCnt, nShopBuyReturn> BuyOffer{"shop/buy", Method::Post, Turn::OneAtATime};

@@ -76,6 +76,12 @@ const CoinEvent* GetCoinEvent(eMoveType kind) {
     }
 }
 
+bool OpeningGiftWaits() {
+    const DateTime now = TimeUtils::Now();
+    const dRewardEvent& gift = *events.gift;
+    return events.giftPlay->sid != gift.id && gift.startAt <= now && now < gift.endAt;
+}
+
 namespace {
 
 CoinEvent* EventOf(int coins) {

@@ -47,6 +47,8 @@ bool HasBegun(const dEvent& event);
 DateTime GetEventEnd(const dEvent& event);      // coins can be spent for some days after the last were won
 const CoinEvent* GetCoinEvent(eMoveType kind);  // null for events without coins of their own
 
+bool OpeningGiftWaits();
+
 // By their coins: GoodsType::TradeCoin, RaiseCoin or RouletteCoin.
 bool EventRuns(int coins);  // they can be won
 void AddEventCoins(int coins, int count);

@@ -64,7 +64,7 @@ void Hud::Bind(Binder& bind) {
     bind.Part("hudRight/skillBar/setsLabel", skillSetsLabel_);
     bind.Part("hudRight/rightTop/leave", leave_);
     bind.Part("hudRight/rightTop/autoNext", autoNext_);
-    bind.Part("hudLeft/leftTop/openOpeningGift", gift_);
+    bind.Part("hudRight/rightTop/entries/openOpeningGift", gift_);
     bind.Part("hudLeft/leftTop/hotTime/mark", hotTime_);
     bind.Part("hudLeft/leftTop/hotTime/mark/timeLeft", hotTimeLeft_);
     bind.On("Leave", [](const HandlerValue&) { Leave(); });
@@ -97,8 +97,7 @@ void Hud::Refresh() {
         else
             part->SetActive(shows(&HudLayout::items, item));
     }
-    const bool giftTaken = DataHandler::events.giftPlay->sid > 0;
-    gift_->Show(shows(&HudLayout::items, HudItem::OpeningGift) && !giftTaken);
+    gift_->Show(shows(&HudLayout::items, HudItem::OpeningGift) && DataHandler::OpeningGiftWaits());
     ScreenButton::RefreshAll();
     DrawSkillSets();
 }

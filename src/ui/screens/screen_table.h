@@ -74,7 +74,7 @@ inline constexpr auto ScreenTable = [] {
         {"Chat",          83,     Window,  {},                                  {Menu, 12, "ui/chat", "chat_title"}},
         {"Profile",       70100,  Full,    {M::ProfileIcon, M::ProfileTitleEtc}, {Menu, 9, "ui/medal", "profile_title"}},
         {"OpeningGift",   81,     Window},
-        {"Events",        80,     Full,    {},                                  {Top, 6, "ui/gift", "event_title"}},
+        {"Events",        80,     Full,    {M::Attend10, M::Raise},             {Top, 6, "ui/gift", "event_title"}},
         {"Settings",      200300, Full,    {M::SettingSys, M::SettingId},       {Menu, 15, "ui/settings", "setting_title"}},
         {"SupplyOffer",   95010,  Full},
         {"Supply",        95000,  Full,    {M::Supply, M::Supply}},

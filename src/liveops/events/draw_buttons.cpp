@@ -1,0 +1,34 @@
+#include "liveops/events/draw_buttons.h"
+
+#include <algorithm>
+
+#include "core/localization_text.h"
+#include "core/time_utils.h"
+#include "data/rules/event_rules.h"
+#include "engine/base/text.h"
+#include "engine/ui/binder.h"
+#include "engine/ui/widgets.h"
+#include "ui/plan/cost_button.h"
+
+using LocalizationText::GetText;
+
+void DrawButtons::Bind(Binder& bind, const std::string& path, std::function<void(int count)> draw) {
+    bind.Part(path + "/one", one_);
+    bind.Part(path + "/many", many_);
+    Button *one = nullptr, *many = nullptr;
+    bind.Part(path + "/one", one);
+    bind.Part(path + "/many", many);
+    one->onClick = [draw] { draw(1); };
+    many->onClick = [this, draw] { draw(count_); };
+}
+
+void DrawButtons::Show(const dEventInfo& event, int coins, const char* verb, int payable, int left) {
+    count_ = std::max(std::min({payable, left, EventRules::MostDraws}), FewestOfMany);
+    const bool over = event.closeAt <= TimeUtils::Now();
+    for (const auto& [button, count] : {std::pair{one_, 1}, std::pair{many_, count_}}) {
+        button->SetVerbText(Text::Format(GetText(verb), count));
+        button->Offer(nGoods(coins, 1, BigInt(event.price) * count));
+        if (count > left) button->Refuse(GetText("event_give_no_reward"));
+        if (over) button->Refuse(GetText("error_nobuyshop"));
+    }
+}

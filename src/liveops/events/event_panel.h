@@ -1,0 +1,35 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "data/records/events.h"
+#include "ui/plan/tab_panel.h"
+
+class Object;
+
+// One kind of event: what it has on the sheet while it is chosen, and what its row says.
+class EventPanel : public TabPanel {
+public:
+    EventPanel(PlanScreen& screen, eMoveType kind, std::string page)
+        : TabPanel(screen), kind(kind), path_("sheet/" + std::move(page)) {}
+
+    const eMoveType kind;
+
+    void Bind(Binder& bind) override;  // an override calls this one first
+    void Enter(eMoveType jump) override;
+    void Leave() override;
+
+    virtual bool Over() const { return false; }  // the player has had all that there is
+    // How far the player is, where the event is his own and has no end: in the place of a time.
+    virtual std::string Progress() const { return {}; }
+    virtual std::vector<std::string> Amounts() const { return {"gems"}; }  // for the head
+
+protected:
+    // Of a part of its page, or of the page itself.
+    std::string Path(const std::string& part = {}) const { return part.empty() ? path_ : path_ + "/" + part; }
+
+private:
+    const std::string path_;
+    Object* page_ = nullptr;
+};

@@ -1,0 +1,27 @@
+#pragma once
+
+#include <string>
+
+#include "engine/scene/component.h"
+
+class Image;
+class Label;
+
+// An event on the shelf: its banner, its name, and how long it lasts.
+class EventRow : public Component {
+public:
+    struct Event {
+        std::string banner, name, note;
+        bool locked = false;  // it hasn't begun
+        bool badge = false;
+    };
+
+    void Show(const Event& event);
+
+    void Bind(Binder& bind) override;
+
+private:
+    Image *back_ = nullptr, *banner_ = nullptr;
+    Label *name_ = nullptr, *note_ = nullptr;
+    Object *lock_ = nullptr, *badge_ = nullptr, *select_ = nullptr;
+};

@@ -1,0 +1,154 @@
+#include "liveops/events/events_screen.h"
+
+#include <algorithm>
+
+#include "core/format_string.h"
+#include "core/localization_text.h"
+#include "core/time_utils.h"
+#include "data/store/events.h"
+#include "engine/base/text.h"
+#include "engine/ui/binder.h"
+#include "engine/ui/screen_file.h"
+#include "liveops/events/event_row.h"
+#include "ui/kit/widgets/shelf.h"
+#include "ui/plan/amounts.h"
+#include "ui/popups/toast.h"
+#include "ui/screens/router.h"
+
+REGISTER_COMPONENT(EventsScreen)
+
+using namespace DataHandler;
+using LocalizationText::GetText;
+
+namespace {
+
+std::string TimeUntil(const char* key, DateTime time) {
+    return Text::Format(GetText(key), FormatString::TextTimeLeft(time));
+}
+
+// Coins can still be spent when no more are won.
+std::string TimeOf(const dEvent& event) {
+    const DateTime end = GetEventEnd(event);
+    if (!HasBegun(event)) return TimeUntil("event_begins", event.startAt);
+    if (!GetCoinEvent(event.moveType)) return FormatString::TextTimeLeft(end);
+    const std::string spend = TimeUntil("event_spend", end);
+    return event.endAt > TimeUtils::Now() ? TimeUntil("event_drops", event.endAt) + "\n" + spend : spend;
+}
+
+}  // namespace
+
+void EventsScreen::Bind(Binder& bind) {
+    PlanScreen::Bind(bind);
+    for (EventPanel* panel : panels_) panel->Bind(bind);
+    bind.Part("stage/events", shelf_);
+    shelf_->onSelect = [this](int n) { Tapped(n); };
+    newEvents_ = Changes::Listen(Change::Events, [this](int) {
+        if (IsOpen()) Choose(0);  // what is shown may be last month's
+    });
+}
+
+EventPanel* EventsScreen::PanelOf(eMoveType kind) const {
+    const auto panel = std::ranges::find(panels_, kind, &EventPanel::kind);
+    return panel == panels_.end() ? nullptr : *panel;
+}
+
+bool EventsScreen::IsShown(const dEvent& event) const {
+    if (const EventPanel* panel = PanelOf(event.moveType))
+        return !panel->Over() && (!panel->Progress().empty() || TimeUtils::Now() < GetEventEnd(event));
+    return Router::Leads(event.moveType) && TimeUtils::Now() < event.endAt;
+}
+
+std::vector<eMoveType> EventsScreen::Kinds() const {
+    std::vector<eMoveType> kinds;
+    for (const auto& [id, event] : GetEvents())
+        if (IsShown(event)) kinds.push_back(event.moveType);
+    return kinds;
+}
+
+bool EventsScreen::Waits(eMoveType kind) const {
+    const EventPanel* panel = PanelOf(kind);
+    return panel && HasBegun(*GetEventByKind(kind)) && panel->Badge();
+}
+
+bool EventsScreen::TabBadge(int) const {
+    return std::ranges::any_of(Kinds(), [this](eMoveType kind) { return Waits(kind); });
+}
+
+void EventsScreen::Opened(const Opening& opening) {
+    jump_ = opening.jump;
+    PlanScreen::Opened(opening);
+}
+
+void EventsScreen::Closed() {
+    if (EventPanel* panel = std::exchange(shown_, nullptr)) panel->Leave();
+}
+
+// It opens on the event that was asked for, else on the first where something can be done.
+void EventsScreen::TabEntered() {
+    rows_ = Kinds();
+    shelf_->Show<EventRow>(static_cast<int>(rows_.size()), [this](EventRow& row, int n) { ShowRow(row, n); });
+    auto first = std::ranges::find(rows_, std::exchange(jump_, eMoveType::None));
+    if (first == rows_.end())
+        first = std::ranges::find_if(rows_, [this](eMoveType kind) { return Waits(kind); });
+    Choose(first == rows_.end() ? 0 : static_cast<int>(first - rows_.begin()));
+}
+
+void EventsScreen::ShowRow(EventRow& row, int n) {
+    const dEvent* event = GetEventByKind(rows_[static_cast<size_t>(n)]);
+    if (!event) return;
+    const EventPanel* panel = PanelOf(event->moveType);
+    const std::string progress = panel ? panel->Progress() : std::string();
+    const bool begun = HasBegun(*event);
+    row.Show({.banner = event->path,
+              .name = GetText(event->title),
+              .note = progress.empty() || !begun ? TimeOf(*event) : progress,
+              .locked = !begun,
+              .badge = Waits(event->moveType)});
+}
+
+void EventsScreen::Tapped(int n) {
+    const eMoveType kind = rows_[static_cast<size_t>(n)];
+    const dEvent* event = GetEventByKind(kind);
+    const bool begun = event && HasBegun(*event);
+    if (begun && PanelOf(kind) && !Busy()) return Choose(n);
+    const auto shown = std::ranges::find(rows_, shown_ ? shown_->kind : eMoveType::None);
+    shelf_->Select(static_cast<int>(shown - rows_.begin()));
+    if (event && !begun) Toast::Open(TimeOf(*event));
+    if (begun && !Busy()) Router::JumpOrExplain(kind);
+}
+
+// Where that one leads elsewhere, the next that has something to show.
+void EventsScreen::Choose(int n) {
+    rows_ = Kinds();
+    const auto from = rows_.begin() + std::min<std::ptrdiff_t>(n, std::ssize(rows_));
+    auto row = std::find_if(from, rows_.end(), [this](eMoveType kind) { return PanelOf(kind); });
+    if (row == rows_.end())
+        row = std::ranges::find_if(rows_, [this](eMoveType kind) { return PanelOf(kind); });
+    EventPanel* panel = row == rows_.end() ? nullptr : PanelOf(*row);
+    if (shown_) shown_->Leave();
+    shown_ = panel;
+    shelf_->SetCount(static_cast<int>(rows_.size()));
+    shelf_->Select(static_cast<int>(row - rows_.begin()));
+    if (!panel) return;
+    amounts->Show(panel->Amounts());
+    panel->Enter(panel->kind);
+    panel->Draw();
+}
+
+// An event of which the last reward was claimed goes.
+void EventsScreen::Draw() {
+    if (const std::vector<eMoveType> kinds = Kinds(); kinds != rows_) {
+        const auto shown = std::ranges::find(kinds, shown_ ? shown_->kind : eMoveType::None);
+        if (shown == kinds.end()) return Choose(shelf_->Selected());
+        rows_ = kinds;
+        shelf_->SetCount(static_cast<int>(rows_.size()));
+        shelf_->Select(static_cast<int>(shown - kinds.begin()));
+    }
+    shelf_->Redraw();
+    if (shown_) shown_->Draw();
+}
+
+// The fight behind the screen goes on counting, and so do the times.
+void EventsScreen::EverySecond() {
+    if (IsPresent()) Refresh();
+}

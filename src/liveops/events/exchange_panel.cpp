@@ -1,0 +1,75 @@
+#include "liveops/events/exchange_panel.h"
+
+#include <algorithm>
+
+#include "core/localization_text.h"
+#include "core/time_utils.h"
+#include "data/records/api.h"
+#include "data/rules/event_rules.h"
+#include "data/store/events.h"
+#include "data/store/texts.h"
+#include "engine/ui/binder.h"
+#include "session/buy.h"
+#include "session/claim.h"
+#include "ui/kit/widgets/recycling_view.h"
+#include "ui/plan/offer_card.h"
+#include "ui/plan/plan_screen.h"
+
+using namespace DataHandler;
+
+namespace {
+
+nGoods PriceOf(const nRewardLimit& offer) {
+    return {GoodsType::TradeCoin, 1, offer.price};
+}
+
+}  // namespace
+
+void ExchangePanel::Bind(Binder& bind) {
+    EventPanel::Bind(bind);
+    bind.Part(Path("offers"), list_);
+}
+
+void ExchangePanel::Enter(eMoveType jump) {
+    EventPanel::Enter(jump);
+    list_->Show<OfferCard>(static_cast<int>(events.trade.row->rewards.size()),
+                           [this](OfferCard& card, int n) { ShowOffer(card, n); });
+}
+
+void ExchangePanel::Draw() {
+    list_->SetCount(static_cast<int>(events.trade.row->rewards.size()));
+}
+
+void ExchangePanel::ShowOffer(OfferCard& card, int n) {
+    const nRewardLimit& offer = events.trade.row->rewards[static_cast<size_t>(n)];
+    const int left = EventRules::LeftToBuy(*events.trade.play, offer);
+    card.onBuy = [this, offer] { Trade(offer); };
+    card.Show({.name = FormatString::GetGoodsName(offer.rewardType, offer.rewardId),
+               .goods = {nGoods(offer)},
+               .period = LocalizationText::GetText("shopperiod2"),
+               .left = left,
+               .limit = offer.limitCnt,
+               .price = PriceOf(offer),
+               .soldOut = left <= 0});
+}
+
+void ExchangePanel::Trade(const nRewardLimit& offer) {
+    const Sale sale{.goods = {nGoods(offer)},
+                    .price = PriceOf(offer),
+                    .left = EventRules::LeftToBuy(*events.trade.play, offer),
+                    .endAt = events.trade.row->closeAt};
+    Buy(screen_, sale, [this, id = offer.id](int count) {
+        Claim(screen_, Api::TradeEvent, {.sid = id, .buyCnt = count}, [](const EventServerReturn& answer) {
+            TakeEventPlay(GoodsType::TradeCoin, *answer.playEventTrade);
+            return answer.result;
+        });
+    });
+}
+
+bool ExchangePanel::Badge() const {
+    const auto& [row, play] = events.trade;
+    return TimeUtils::Now() < row->closeAt &&
+           std::ranges::any_of(row->rewards, [&play = *play](const nRewardLimit& offer) {
+               return offer.price <= play.item && EventRules::LeftToBuy(play, offer) > 0;
+           });
+}

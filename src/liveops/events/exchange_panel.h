@@ -1,0 +1,25 @@
+#pragma once
+
+#include "liveops/events/event_panel.h"
+
+class OfferCard;
+class RecyclingView;
+struct nRewardLimit;
+
+// Treasures for coins, each a limited number of times.
+class ExchangePanel : public EventPanel {
+public:
+    using EventPanel::EventPanel;
+
+    void Bind(Binder& bind) override;
+    void Enter(eMoveType jump) override;
+    void Draw() override;
+    bool Badge() const override;
+    std::vector<std::string> Amounts() const override { return {"tradeCoin", "gems"}; }
+
+private:
+    void ShowOffer(OfferCard& card, int n);
+    void Trade(const nRewardLimit& offer);
+
+    RecyclingView* list_ = nullptr;
+};

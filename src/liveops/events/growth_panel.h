@@ -1,0 +1,43 @@
+#pragma once
+
+#include <vector>
+
+#include "liveops/events/event_panel.h"
+
+class CostButton;
+class Image;
+class QuestRow;
+class RecyclingView;
+class Tabs;
+struct dQuest;
+
+// The growth challenge: seven days of tasks, of which one opens on each day that the player comes. The first
+// task of a day counts the others.
+class GrowthPanel : public EventPanel {
+public:
+    using EventPanel::EventPanel;
+
+    void Bind(Binder& bind) override;
+    void Enter(eMoveType jump) override;
+    void Draw() override;
+    bool Badge() const override;
+    bool Over() const override;
+    std::string Progress() const override;
+
+private:
+    void ShowDay();
+    void DrawDays();
+    void ShowTask(QuestRow& row, const dQuest& task);
+    void ClaimOne(int task);
+    void ClaimAll();
+    int Day() const;
+
+    Tabs* days_ = nullptr;
+    std::vector<Image*> prizes_;
+    std::vector<Object*> done_;
+    QuestRow* total_ = nullptr;
+    RecyclingView* list_ = nullptr;
+    CostButton* claimAll_ = nullptr;
+    std::vector<int> tasks_;  // of the chosen day, without the one that counts them
+    bool chosen_ = false;     // a day stays chosen when the screen closes
+};

@@ -1,0 +1,37 @@
+#include "liveops/events/happy_hour_panel.h"
+
+#include "core/time_utils.h"
+#include "data/store/events.h"
+#include "engine/base/clock.h"
+#include "engine/base/text.h"
+#include "engine/ui/binder.h"
+#include "engine/ui/graphics.h"
+
+namespace {
+
+// A time on the clock for schedules, as the player's own clock shows it.
+std::string OnDevice(TimeSpan time) {
+    const DateTime today = TimeUtils::NowLocal().Date();
+    const TimeSpan ahead = TimeUtils::ToLocalTime(today) - today;  // of UTC
+    return Text::Format("{0:HH:mm}", today + time - ahead + Clock::LocalOffset());
+}
+
+}  // namespace
+
+void HappyHourPanel::Bind(Binder& bind) {
+    EventPanel::Bind(bind);
+    constexpr const char* cards[] = {"gold", "experience", "boxes"};
+    for (size_t i = 0; i < factors_.size(); ++i)
+        bind.Part(Path(std::string("cards/") + cards[i] + "/factor"), factors_[i]);
+    bind.Part(Path("hours/time"), hours_);
+}
+
+void HappyHourPanel::Draw() {
+    const dEvent* event = DataHandler::GetEventByKind(kind);
+    if (!event) return;
+    constexpr float whole = 1'000'000;
+    const int bonuses[] = {event->scale1, event->scale2, event->scale3};
+    for (size_t i = 0; i < factors_.size(); ++i)
+        factors_[i]->SetText(Text::Format("x {0}", (static_cast<float>(bonuses[i]) + whole) / whole));
+    hours_->SetText(OnDevice(event->startTime) + " – " + OnDevice(event->endTime));
+}

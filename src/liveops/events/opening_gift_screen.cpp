@@ -1,0 +1,55 @@
+#include "core/localization_text.h"
+#include "data/records/api.h"
+#include "data/store/events.h"
+#include "data/store/mail.h"
+#include "engine/ui/binder.h"
+#include "engine/ui/screen_file.h"
+#include "session/claim.h"
+#include "ui/goods/goods_grid.h"
+#include "ui/kit/widgets/button_sound.h"
+#include "ui/kit/widgets/countdown.h"
+#include "ui/plan/cost_button.h"
+#include "ui/popups/message_popup.h"
+
+// The gift that everybody gets once. It comes by mail.
+class OpeningGiftScreen : public GameScreen {
+public:
+    void Bind(Binder& bind) override {
+        GameScreen::Bind(bind);
+        bind.Part("window/tiles", tiles_);
+        bind.Part("window/left", left_);
+        bind.Part("window/claim", claim_);
+        bind.On("Claim", this, &OpeningGiftScreen::Claim);
+    }
+    bool Badge() const override { return DataHandler::OpeningGiftWaits(); }
+    void Refresh() override {
+        if (!IsOpen()) return;
+        std::vector<nGoods> goods = nGoods::ParseReward(DataHandler::events.gift->rewards);
+        std::erase_if(goods, [](const nGoods& one) { return one.propertyType == GoodsType::None; });
+        tiles_->Show(goods);
+        left_->Show(DataHandler::events.gift->endAt);
+        claim_->Offer();
+        claim_->SetBadge(Badge());
+        if (!Badge()) claim_->Refuse(LocalizationText::GetText("all_comp"));
+    }
+
+private:
+    void Opened(const Opening&) override { Refresh(); }
+
+    void Claim() {
+        ButtonSound::Play();
+        ::Claim(*this, Api::OpeningGift, nIdLv{}, [this](const EventRewardReturn& answer) {
+            DataHandler::events.giftPlay = answer.playEventReward;
+            DataHandler::SetMailCount(DataHandler::mail.unreadCount + 1);
+            MessagePopup::Say("msg_buysuccmail");
+            Shut();
+            return std::vector<nGoods>();
+        });
+    }
+
+    GoodsGrid* tiles_ = nullptr;
+    Countdown* left_ = nullptr;
+    CostButton* claim_ = nullptr;
+};
+
+REGISTER_COMPONENT(OpeningGiftScreen)

@@ -1,0 +1,189 @@
+#include "liveops/events/raise_panel.h"
+
+#include <algorithm>
+#include <cmath>
+#include <numbers>
+
+#include "core/format_string.h"
+#include "core/localization_text.h"
+#include "core/time_utils.h"
+#include "data/records/api.h"
+#include "data/rules/event_rules.h"
+#include "data/store/events.h"
+#include "data/store/texts.h"
+#include "engine/base/text.h"
+#include "engine/scene/tween.h"
+#include "engine/ui/binder.h"
+#include "engine/ui/widgets.h"
+#include "session/claim.h"
+#include "ui/goods/goods_item.h"
+#include "ui/kit/ink.h"
+#include "ui/kit/part_of.h"
+#include "ui/kit/widgets/button_sound.h"
+#include "ui/kit/widgets/recycling_view.h"
+#include "ui/plan/plan_screen.h"
+
+using namespace DataHandler;
+using LocalizationText::GetText;
+
+namespace {
+
+const dEventInfo& Pot() {
+    return *events.raise.row;
+}
+
+int LeftInPot() {
+    return EventRules::LeftInPot(Pot(), *events.raise.play);
+}
+
+int Waterings() {
+    return EventRules::DrawsMade(Pot(), *events.raise.play);
+}
+
+int WateringsAStage() {
+    const dEvent* event = GetEventByKind(eMoveType::Raise);
+    return event ? event->scale3 : 0;
+}
+
+int StageNow(int stages) {
+    return WateringsAStage() > 0 ? std::min(Waterings() / WateringsAStage(), stages - 1) : 0;
+}
+
+void ShowPicture(Image* image, const std::string& key) {
+    Pictures::AskPicture(key, [image = Ref<Image>(image)](const SpriteRef& picture) {
+        if (image && image->object->Active()) image->SetSprite(picture);
+    });
+}
+
+std::string FigureAt(int stage) {
+    return "event/raise" + std::to_string(stage);
+}
+
+}  // namespace
+
+void RaisePanel::Bind(Binder& bind) {
+    EventPanel::Bind(bind);
+    bind.Part(Path("garden"), garden_);
+    bind.Part(Path("garden/figure"), figure_);
+    bind.Part(Path("garden/can"), can_);
+    for (size_t n = 0; n < drops_.size(); ++n) bind.Part(Path("garden/drop" + std::to_string(n)), drops_[n]);
+    for (size_t n = 0; n < stages_.size(); ++n) {
+        const std::string stage = "growth/stage" + std::to_string(n);
+        bind.Part(Path(stage), stages_[n]);
+        bind.Part(Path(stage + "/icon"), icons_[n]);
+    }
+    bind.Part(Path("growth/bar"), bar_);
+    bind.Part(Path("growth/count"), growth_);
+    bind.Part(Path("gifts/count"), left_);
+    bind.Part(Path("gifts/list"), list_);
+    buttons_.Bind(bind, Path("buttons"), [this](int count) { Water(count); });
+}
+
+// The large pictures are there only while they are seen.
+void RaisePanel::Enter(eMoveType jump) {
+    EventPanel::Enter(jump);
+    ShowPicture(garden_, "event/raise_back");
+    for (int n = 0; Image * icon : icons_) ShowPicture(icon, FigureAt(n++));
+    ShowFigure();
+    list_->Show(static_cast<int>(Pot().rewards.size()), [this](Object& cell, int n) { ShowGift(cell, n); });
+}
+
+void RaisePanel::Leave() {
+    EventPanel::Leave();
+    for (Image* image : {garden_, figure_, icons_[0], icons_[1], icons_[2]})
+        image->SetSprite(Pictures::Placeholder());
+}
+
+void RaisePanel::ShowFigure() {
+    ShowPicture(figure_, FigureAt(StageNow(Stages)));
+}
+
+void RaisePanel::Draw() {
+    DrawGrowth();
+    int all = 0;
+    for (const nRewardLimit& gift : Pot().rewards) all += gift.cnt;
+    left_->SetText(Text::Format(GetText("even_left_goods_count"), LeftInPot(), all));
+    list_->Redraw();
+    buttons_.Show(Pot(), GoodsType::RaiseCoin, "event_give", EventRules::Payable(Pot(), *events.raise.play),
+                  LeftInPot());
+}
+
+// A stage that is still to come is a dark shape.
+void RaisePanel::DrawGrowth() {
+    const int now = StageNow(Stages), all = WateringsAStage() * (Stages - 1);
+    for (int n = 0; n < Stages; ++n) {
+        stages_[static_cast<size_t>(n)]->SetSprite(n == now ? "ui/cellSelected" : "ui/cell");
+        icons_[static_cast<size_t>(n)]->color = n > now ? Ink::Shadow : Ink::Plain;
+    }
+    const int done = std::min(Waterings(), all);
+    bar_->Set(all > 0 ? static_cast<float>(done) / static_cast<float>(all) : 1, false);
+    growth_->SetText(FormatString::TextCountPerBlank(done, all));
+}
+
+void RaisePanel::ShowGift(Object& cell, int n) const {
+    const nRewardLimit& gift = Pot().rewards[static_cast<size_t>(n)];
+    const int left = EventRules::LeftInPot(*events.raise.play, gift);
+    const bool gone = left <= 0;
+    cell.Get<Image>()->color = gone ? Ink::Closed : Ink::Plain;
+    auto& tile = PartOf<GoodsItem>(cell, "tile");
+    tile.SetData(nGoods(gift));
+    if (gone) tile.SetClaimed();
+    auto &name = PartOf<Label>(cell, "nameText"), &count = PartOf<Label>(cell, "left");
+    name.SetText(FormatString::GetGoodsName(gift.rewardType, gift.rewardId));
+    name.color = gone ? Ink::Faint : Ink::Plain;
+    count.SetText(gone ? GetText("event_shop_soldout")
+                       : Text::Format(GetText("even_left_goods_count"), left, gift.cnt));
+    count.color = gone ? Ink::Faint : Ink::Value;
+}
+
+// The goods are the player's from the answer on; they are shown when the seedling has grown.
+Routine RaisePanel::Water(int count) {
+    if (Busy()) co_return;
+    ButtonSound::Play();
+    Request request(screen_);
+    const bool saved = co_await SaveService::Saved(AfterSave::Claim);
+    if (!saved) co_return;
+    const auto answer = co_await request.Send(Api::WaterSeedling.Times(count));
+    if (!answer) co_return;
+    TakeEventPlay(GoodsType::RaiseCoin, *answer->playEventRaise);
+
+    constexpr float untilGrown = 0.3f, untilPopup = 1.5f;
+    std::optional<GameScreen::Work> pouring(std::in_place, screen_);
+    auto cover = InputCover::Pause(untilPopup);
+    request.Finish();
+    Pour();
+    co_await RealSeconds(untilGrown);
+    ShowFigure();
+    co_await RealSeconds(untilPopup - untilGrown);
+    ShowReceived(answer->result);
+    cover.Release();
+    pouring.reset();
+    screen_.Refresh();
+}
+
+void RaisePanel::Pour() {
+    constexpr float pouring = 1.2f, falling = 0.4f, between = 0.13f;  // seconds
+    constexpr float tilt = 20, depth = 90, swing = 0.12f;
+    const auto lean = [can = can_](float progress) {
+        can->SetRotation(tilt * std::min(4 * std::min(progress, 1 - progress), 1.f));
+    };
+    Tween::Run(can_, pouring, lean).With(Ease::Linear).OnRealTime();
+    for (int n = 1; Object * drop : drops_) {
+        const auto fall = [drop, home = drop->Anchored()](float progress) {
+            const bool falls = progress > 0 && progress < 1;
+            drop->SetActive(falls);
+            drop->SetAnchored(home - Vec2{0, falls ? depth * progress : 0});
+        };
+        Tween::Run(garden_->object, falling, fall).With(Ease::InQuad).After(between * n++).OnRealTime();
+    }
+    const auto bounce = [figure = figure_->object](float progress) {
+        const float now = swing * (1 - progress) * std::sin(progress * 4 * std::numbers::pi_v<float>);
+        figure->SetScale({1 - now, 1 + now});
+    };
+    Tween::Run(figure_->object, pouring, bounce).OnRealTime();
+}
+
+bool RaisePanel::Badge() const {
+    return TimeUtils::Now() < Pot().closeAt && LeftInPot() > 0 &&
+           EventRules::Payable(Pot(), *events.raise.play) > 0;
+}

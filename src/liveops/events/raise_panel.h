@@ -1,0 +1,42 @@
+#pragma once
+
+#include <array>
+
+#include "liveops/events/draw_buttons.h"
+#include "liveops/events/event_panel.h"
+
+class Image;
+class Label;
+class RecyclingView;
+class Slider;
+
+// A seedling that grows with each watering and gives what lies in its pot.
+class RaisePanel : public EventPanel {
+public:
+    using EventPanel::EventPanel;
+
+    void Bind(Binder& bind) override;
+    void Enter(eMoveType jump) override;
+    void Leave() override;
+    void Draw() override;
+    bool Badge() const override;
+    std::vector<std::string> Amounts() const override { return {"raiseCoin", "gems"}; }
+
+private:
+    static constexpr int Stages = 3;
+
+    Routine Water(int count);
+    void Pour();
+    void ShowFigure();
+    void DrawGrowth();
+    void ShowGift(Object& cell, int n) const;
+
+    Image *garden_ = nullptr, *figure_ = nullptr;
+    Object* can_ = nullptr;
+    std::array<Object*, 3> drops_{};
+    std::array<Image*, Stages> stages_{}, icons_{};
+    Slider* bar_ = nullptr;
+    Label *growth_ = nullptr, *left_ = nullptr;
+    RecyclingView* list_ = nullptr;
+    DrawButtons buttons_;
+};

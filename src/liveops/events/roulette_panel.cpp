@@ -1,0 +1,181 @@
+#include "liveops/events/roulette_panel.h"
+
+#include <algorithm>
+#include <cmath>
+#include <numbers>
+
+#include "assets/assets.h"
+#include "core/localization_text.h"
+#include "core/time_utils.h"
+#include "data/records/api.h"
+#include "data/rules/event_rules.h"
+#include "data/store/events.h"
+#include "engine/base/text.h"
+#include "engine/draw/particles.h"
+#include "engine/scene/tween.h"
+#include "engine/ui/binder.h"
+#include "engine/ui/graphics.h"
+#include "session/claim.h"
+#include "ui/goods/goods_look.h"
+#include "ui/kit/part_of.h"
+#include "ui/kit/widgets/button_sound.h"
+#include "ui/kit/widgets/recycling_view.h"
+#include "ui/plan/plan_screen.h"
+#include "ui/plan/quest_row.h"
+
+using namespace DataHandler;
+using LocalizationText::GetText;
+
+namespace {
+
+constexpr float Segment = 45, Turns = 5 * 360;  // degrees
+constexpr float PrizeRadius = 150;              // points
+
+const dEventInfo& Wheel() {
+    return *events.roulette.row;
+}
+
+int SpinsMade() {
+    return EventRules::DrawsMade(Wheel(), *events.roulette.play);
+}
+
+bool IsTaken(const nRewardLimit& reward) {
+    return EventRules::Taken(*events.roulette.play, reward).cond > 0;
+}
+
+bool CanClaim(const nRewardLimit& reward) {
+    return SpinsMade() >= reward.cnt && !IsTaken(reward);
+}
+
+// Where the rarest prize that was won lies on the wheel.
+int PlaceOfBest(const std::vector<nGoods>& won) {
+    const auto& prizes = Wheel().props;
+    int best = 0, chance = 0;
+    for (int n = 0; const nRewardLimit& prize : prizes) {
+        const bool isWon = std::ranges::any_of(won, [&](const nGoods& goods) {
+            return goods.propertyType == prize.rewardType && goods.propertyId == prize.rewardId &&
+                   goods.propertyCount == prize.rewardCount;
+        });
+        if (isWon && (chance == 0 || prize.prop < chance)) {
+            best = n;
+            chance = prize.prop;
+        }
+        ++n;
+    }
+    return best;
+}
+
+}  // namespace
+
+void RoulettePanel::Bind(Binder& bind) {
+    EventPanel::Bind(bind);
+    bind.Part(Path("wheel/disc"), disc_);
+    bind.Part(Path("wheel/face"), face_);
+    bind.Part(Path("wheel/sparks"), sparks_);
+    for (size_t n = 0; n < Prizes; ++n) bind.Part(Path("wheel/disc/prize" + std::to_string(n)), prizes_[n]);
+    bind.Part(Path("rewards/count"), count_);
+    bind.Part(Path("rewards/list"), list_);
+    buttons_.Bind(bind, Path("buttons"), [this](int count) { Spin(count); });
+    for (int n = 0; Object * prize : prizes_) {
+        const float angle = static_cast<float>(n++) * Segment * std::numbers::pi_v<float> / 180;
+        prize->SetAnchored(Vec2{std::sin(angle), std::cos(angle)} * PrizeRadius);
+    }
+}
+
+// The large pictures are there only while they are seen.
+void RoulettePanel::Enter(eMoveType jump) {
+    EventPanel::Enter(jump);
+    for (const auto& [image, key] :
+         {std::pair{disc_, "event/roulette_panel"}, std::pair{face_, "event/roulette_jelly"}})
+        Pictures::AskPicture(key, [image = Ref<Image>(image)](const SpriteRef& picture) {
+            if (image && image->object->Active()) image->SetSprite(picture);
+        });
+    DrawPrizes();
+    list_->Show<QuestRow>(static_cast<int>(Wheel().rewards.size()), [this](QuestRow& row, int n) {
+        ShowReward(row, Wheel().rewards[static_cast<size_t>(n)]);
+    });
+}
+
+void RoulettePanel::Leave() {
+    EventPanel::Leave();
+    for (Image* image : {disc_, face_}) image->SetSprite(Pictures::Placeholder());
+}
+
+void RoulettePanel::DrawPrizes() {
+    for (size_t n = 0; n < Prizes; ++n) {
+        prizes_[n]->SetActive(n < Wheel().props.size());
+        if (!prizes_[n]->ActiveSelf()) continue;
+        const auto& [type, id, count] = nGoods(Wheel().props[n]);
+        PartOf<Image>(*prizes_[n], "icon").SetSprite(Assets::GetIcon(type, id));
+        PartOf<Label>(*prizes_[n], "count").SetText(GoodsLook::AmountText(type, id, count));
+    }
+}
+
+void RoulettePanel::Draw() {
+    const int most = Wheel().rewards.empty() ? 0 : Wheel().rewards.back().cnt;
+    count_->SetText(Text::Format(GetText("event_roulette_total_count"), std::min(SpinsMade(), most), most));
+    list_->Redraw();
+    buttons_.Show(Wheel(), GoodsType::RouletteCoin, "event_roulette_roll",
+                  EventRules::Payable(Wheel(), *events.roulette.play), EventRules::MostDraws);
+}
+
+void RoulettePanel::ShowReward(QuestRow& row, const nRewardLimit& reward) {
+    row.onClaim = [this, reward] { ClaimReward(reward); };
+    row.Show({.reward = nGoods(reward),
+              .goal = Text::Format(GetText("event_spins"), reward.cnt),
+              .share = static_cast<float>(SpinsMade()) / static_cast<float>(reward.cnt),
+              .state = IsTaken(reward)    ? QuestRow::State::Done
+                       : CanClaim(reward) ? QuestRow::State::Claimable
+                                          : QuestRow::State::NotYet});
+}
+
+void RoulettePanel::ClaimReward(const nRewardLimit& reward) {
+    Claim(screen_, Api::SpinReward, {.sid = reward.id}, [](const EventServerReturn& answer) {
+        TakeEventPlay(GoodsType::RouletteCoin, *answer.playEventRoulette);
+        return answer.result;
+    });
+}
+
+// What was won is the player's from the answer on; the wheel only tells it.
+Routine RoulettePanel::Spin(int count) {
+    if (Busy()) co_return;
+    ButtonSound::Play();
+    Request request(screen_);
+    const bool saved = co_await SaveService::Saved(AfterSave::Claim);
+    if (!saved) co_return;
+    const auto answer = co_await request.Send(Api::SpinWheel.Times(count));
+    if (!answer) co_return;
+    TakeEventPlay(GoodsType::RouletteCoin, *answer->playEventRoulette);
+
+    constexpr float turning = 1, untilSparks = 0.5f, untilPopup = 0.9f;
+    const GameScreen::Work turningNow(screen_);
+    const auto cover = InputCover::Pause(2 * turning);
+    request.Finish();
+    screen_.Refresh();
+    Turn(-Turns, turning, true);
+    co_await RealSeconds(untilSparks);
+    sparks_->Play();
+    co_await RealSeconds(turning - untilSparks);
+    Turn(-Turns + Segment * static_cast<float>(PlaceOfBest(answer->result)), turning, false);
+    co_await RealSeconds(untilPopup);
+    ShowReceived(answer->result);
+    co_await RealSeconds(turning - untilPopup);
+}
+
+void RoulettePanel::Turn(float to, float seconds, bool speedsUp) {
+    const float from = speedsUp ? std::fmod(angle_, 360.f) : angle_;
+    const auto turn = [this, from, to](float progress) { SetAngle(from + (to - from) * progress); };
+    Tween::Run(disc_->object, seconds, turn).With(speedsUp ? Ease::InQuint : Ease::OutQuint).OnRealTime();
+}
+
+// Prizes go round with the wheel and stay upright.
+void RoulettePanel::SetAngle(float degrees) {
+    angle_ = degrees;
+    disc_->object->SetRotation(degrees);
+    for (Object* prize : prizes_) prize->SetRotation(-degrees);
+}
+
+bool RoulettePanel::Badge() const {
+    return TimeUtils::Now() < Wheel().closeAt && (EventRules::Payable(Wheel(), *events.roulette.play) > 0 ||
+                                                  std::ranges::any_of(Wheel().rewards, CanClaim));
+}

@@ -1,0 +1,43 @@
+#pragma once
+
+#include <array>
+
+#include "liveops/events/draw_buttons.h"
+#include "liveops/events/event_panel.h"
+
+class Image;
+class Label;
+class Particles;
+class QuestRow;
+class RecyclingView;
+struct nRewardLimit;
+
+// The wheel of prizes, with further rewards for many spins.
+class RoulettePanel : public EventPanel {
+public:
+    using EventPanel::EventPanel;
+
+    void Bind(Binder& bind) override;
+    void Enter(eMoveType jump) override;
+    void Leave() override;
+    void Draw() override;
+    bool Badge() const override;
+    std::vector<std::string> Amounts() const override { return {"rouletteCoin", "gems"}; }
+
+private:
+    Routine Spin(int count);
+    void Turn(float to, float seconds, bool speedsUp);
+    void SetAngle(float degrees);
+    void DrawPrizes();
+    void ShowReward(QuestRow& row, const nRewardLimit& reward);
+    void ClaimReward(const nRewardLimit& reward);
+
+    static constexpr size_t Prizes = 8;
+    Image *disc_ = nullptr, *face_ = nullptr;
+    std::array<Object*, Prizes> prizes_{};
+    Particles* sparks_ = nullptr;
+    Label* count_ = nullptr;
+    RecyclingView* list_ = nullptr;
+    DrawButtons buttons_;
+    float angle_ = 0;
+};

@@ -1,0 +1,166 @@
+#include "server/features/events.h"
+
+#include <algorithm>
+
+#include "data/rules/event_rules.h"
+#include "data/rules/goals.h"
+#include "server/answers.h"
+#include "server/features/mail.h"
+#include "server/odds.h"
+#include "server/tables/master_tables.h"
+
+namespace {
+
+// An event with coins, as it stands for the player.
+struct CoinEvent {
+    const dEventInfo& table;
+    cEventItem& play;
+    int coins;
+
+    bool IsOpen(DateTime now) const { return table.startAt <= now && now < table.closeAt; }
+    const nRewardLimit* Find(int id) const {
+        const auto reward = std::ranges::find(table.rewards, id, &nRewardLimit::id);
+        return reward == table.rewards.end() ? nullptr : &*reward;
+    }
+    nIdBuyCnt& Entry(int id) const {
+        const auto entry = std::ranges::find(play.rewards, id, &nIdBuyCnt::sid);
+        return entry == play.rewards.end() ? play.rewards.emplace_back(nIdBuyCnt{.sid = id}) : *entry;
+    }
+    // Pays for so many draws, or says why there are none.
+    eErrorCode Draw(Call& call, int count) const {
+        if (!IsOpen(call.now)) return eErrorCode::UNABLE_REWARD;
+        if (count < 1 || count > EventRules::MostDraws) return eErrorCode::BAD_REQUEST_VALIDATION;
+        return Pay(call.player(), coins, 1, BigInt(table.price) * count) ? eErrorCode::NONE
+                                                                         : eErrorCode::NOT_ENOUGH_CURRENCY;
+    }
+};
+
+CoinEvent Exchange(Call& call) {
+    return {*call.tables.Data().sysEventTrade, *call.play().playEventTrade, GoodsType::TradeCoin};
+}
+
+CoinEvent Wheel(Call& call) {
+    return {*call.tables.Data().sysEventRoulette, *call.play().playEventRoulette, GoodsType::RouletteCoin};
+}
+
+CoinEvent Seedling(Call& call) {
+    return {*call.tables.Data().sysEventRaise, *call.play().playEventRaise, GoodsType::RaiseCoin};
+}
+
+// How many tasks of that day were claimed.
+int CountTaken(Call& call, int day) {
+    return static_cast<int>(std::ranges::count_if(*call.tables.Data().sysQuestEvent, [&](const dQuest& task) {
+        const cQuestEvent* state = FindRow(call.play().playQuestEvent, task.id);
+        return task.day == day && state && state->cond == Goals::Taken;
+    }));
+}
+
+// Grants the reward, or refuses: false.
+bool TakeQuest(Call& call, int id) {
+    nPlayData& play = call.play();
+    const auto& tasks = *call.tables.Data().sysQuestEvent;
+    const auto task = std::ranges::find(tasks, id, &dQuest::id);
+    cQuestEvent* state = FindRow(play.playQuestEvent, id);
+    if (task == tasks.end() || !state || state->cond == Goals::Taken ||
+        task->day > play.playQuestEventAttend->day)
+        return false;
+    const bool met =
+        task->condType == eCondition::EventQuestDayClear
+            ? CountTaken(call, task->day) >= task->condValue
+            : Goals::TimesMet(nAchievement(*task, eContentType::EventQuest), Goals::Records::Of(play)) > 0;
+    if (!met) return false;
+    state->cond = Goals::Taken;
+    Grant(call.player(), task->rewards);
+    return true;
+}
+
+}  // namespace
+
+Reply<QuestEventReturn> Events::ClaimQuest(Call& call, const nIdLv& request) {
+    if (!TakeQuest(call, request.sid)) return eErrorCode::UNABLE_REWARD;
+    auto answer = AnswerOf<QuestEventReturn>(call.player());
+    answer.playQuestEvent = *FindRow(call.play().playQuestEvent, request.sid);
+    return answer;
+}
+
+// All of them in that order or, where one is refused, none.
+Reply<QuestEventAllReturn> Events::ClaimQuests(Call& call, const nIdCnts& request) {
+    if (request.sid.empty()) return eErrorCode::UNABLE_REWARD;
+    for (const int id : request.sid)
+        if (!TakeQuest(call, id)) return eErrorCode::UNABLE_REWARD;
+    auto answer = AnswerOf<QuestEventAllReturn>(call.player());
+    answer.playQuestEvents = *call.play().playQuestEvent;
+    return answer;
+}
+
+Reply<EventServerReturn> Events::Trade(Call& call, const nIdBuyCnt& request) {
+    const CoinEvent event = Exchange(call);
+    const nRewardLimit* offer = event.Find(request.sid);
+    if (!offer || request.buyCnt < 1) return eErrorCode::BAD_REQUEST_VALIDATION;
+    if (!event.IsOpen(call.now) || request.buyCnt > EventRules::LeftToBuy(event.play, *offer))
+        return eErrorCode::UNABLE_PURCHASE;
+    if (!Pay(call.player(), event.coins, 1, BigInt(offer->price) * request.buyCnt))
+        return eErrorCode::NOT_ENOUGH_CURRENCY;
+    event.Entry(offer->id).buyCnt += request.buyCnt;
+    nGoods bought(*offer);
+    bought.propertyCount = bought.propertyCount * request.buyCnt;
+    auto answer = Granted<EventServerReturn>(call.player(), std::vector{bought});
+    answer.playEventTrade = event.play;
+    return answer;
+}
+
+// The answer names the prize of each spin.
+Reply<EventServerReturn> Events::Spin(Call& call) {
+    const CoinEvent event = Wheel(call);
+    if (const eErrorCode refusal = event.Draw(call, call.count); refusal != eErrorCode::NONE) return refusal;
+    std::vector<int> odds;
+    for (const nRewardLimit& prize : event.table.props) odds.push_back(prize.prop);
+    std::vector<nGoods> won;
+    for (int spin = 0; spin < call.count; spin++)
+        won.emplace_back(event.table.props.at(static_cast<size_t>(RollRank(odds, call.dice) - 1)));
+    auto answer = Granted<EventServerReturn>(call.player(), std::move(won));
+    answer.playEventRoulette = event.play;
+    return answer;
+}
+
+Reply<EventServerReturn> Events::SpinReward(Call& call, const nIdBuyCnt& request) {
+    const CoinEvent event = Wheel(call);
+    const nRewardLimit* reward = event.Find(request.sid);
+    if (!reward) return eErrorCode::BAD_REQUEST_VALIDATION;
+    if (!event.IsOpen(call.now) || EventRules::DrawsMade(event.table, event.play) < reward->cnt ||
+        event.Entry(reward->id).cond > 0)
+        return eErrorCode::UNABLE_REWARD;
+    event.Entry(reward->id).cond = 1;
+    auto answer = Granted<EventServerReturn>(call.player(), std::vector{nGoods(*reward)});
+    answer.playEventRoulette = event.play;
+    return answer;
+}
+
+// Each draw takes one gift out of the pot.
+Reply<EventServerReturn> Events::Raise(Call& call) {
+    const CoinEvent event = Seedling(call);
+    if (call.count > EventRules::LeftInPot(event.table, event.play)) return eErrorCode::UNABLE_REWARD;
+    if (const eErrorCode refusal = event.Draw(call, call.count); refusal != eErrorCode::NONE) return refusal;
+    std::vector<nGoods> won;
+    for (int draw = 0; draw < call.count; draw++) {
+        std::vector<int> left;
+        for (const nRewardLimit& gift : event.table.rewards)
+            left.push_back(EventRules::LeftInPot(event.play, gift));
+        const nRewardLimit& gift = event.table.rewards.at(static_cast<size_t>(RollRank(left, call.dice) - 1));
+        event.Entry(gift.id).cnt++;
+        won.emplace_back(gift);
+    }
+    auto answer = Granted<EventServerReturn>(call.player(), std::move(won));
+    answer.playEventRaise = event.play;
+    return answer;
+}
+
+Reply<EventRewardReturn> Events::Gift(Call& call, const nIdLv&) {
+    const dRewardEvent& gift = *call.tables.Data().sysEventReward;
+    cRewardEvent& play = *call.play().playEventReward;
+    if (play.sid == gift.id || call.now < gift.startAt || gift.endAt <= call.now)
+        return eErrorCode::UNABLE_REWARD;
+    play.sid = gift.id;
+    Mail::Send(call.player(), "mail_from_team", "event_open", gift.rewards, call.now);
+    return EventRewardReturn{play};
+}

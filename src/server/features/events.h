@@ -1,0 +1,19 @@
+#pragma once
+
+#include "data/records/events.h"
+#include "data/records/quests.h"
+#include "server/call.h"
+
+// The growth challenge; the month's events: the exchange, the wheel and the seedling, which are paid with
+// coins from the stages, and the gift that everybody gets once.
+namespace Events {
+
+Reply<QuestEventReturn> ClaimQuest(Call& call, const nIdLv& request);
+Reply<QuestEventAllReturn> ClaimQuests(Call& call, const nIdCnts& request);
+Reply<EventServerReturn> Trade(Call& call, const nIdBuyCnt& request);
+Reply<EventServerReturn> Spin(Call& call);
+Reply<EventServerReturn> SpinReward(Call& call, const nIdBuyCnt& request);
+Reply<EventServerReturn> Raise(Call& call);
+Reply<EventRewardReturn> Gift(Call& call, const nIdLv& request);
+
+}  // namespace Events

@@ -1,0 +1,170 @@
+#include "data/store/events.h"
+
+#include "core/time_utils.h"
+#include "data/records/quests.h"
+#include "data/rules/event_rules.h"
+#include "data/store/conditions.h"
+#include "data/store/goods.h"
+#include "data/store/mail.h"
+#include "data/store/player.h"
+#include "data/store/quests.h"
+#include "data/store/stat_totals.h"
+#include "engine/base/text.h"
+#include "tests/app/screen_fixture.h"
+
+namespace {
+
+using namespace DataHandler;
+
+class Events : public ScreenFixture {
+protected:
+    void Open(eMoveType event) {
+        ASSERT_TRUE(Screens::Open("Events", {.jump = event}));
+        Run(1);
+    }
+    static const std::string Sheet;
+};
+const std::string Events::Sheet = "Events/sheet/";
+
+// The coins were won a moment ago, and the server doesn't know of them.
+TEST_F(Events, CoinsThatWereJustWonBuyAndSpinOnce) {
+    EnterAs({});
+    AddEventCoins(GoodsType::TradeCoin, 65);
+    AddEventCoins(GoodsType::RouletteCoin, 105);
+    AddEventCoins(GoodsType::RaiseCoin, 25);
+    AddGold(777);
+    const BigInt gold = Goods->gold;
+
+    Open(eMoveType::Exchange);
+    ExpectViewFits("events_exchange");
+    Tap(Sheet + "exchange/offers/content/cell0/buy");
+    Tap("itemBuyPopup/yes");
+    Run(1);
+    Do("back");
+    EXPECT_EQ(GetGoodsCount(GoodsType::TradeCoin, 1), 35);
+
+    Open(eMoveType::Roulette);
+    ExpectViewFits("events_roulette");
+    Tap(Sheet + "roulette/buttons/many");
+    script.Do("tap " + Sheet + "roulette/buttons/many");
+    Run(4);
+    EXPECT_TRUE(Seen("goodsPopup"));
+    Do("back");
+    EXPECT_EQ(GetGoodsCount(GoodsType::RouletteCoin, 1), 5);
+    Tap(Sheet + "roulette/rewards/list/content/cell0/claim");
+    Run(1);
+    Do("back");
+    Run(0.5);
+    EXPECT_TRUE(Seen(Sheet + "roulette/rewards/list/content/cell0/done"));
+
+    Open(eMoveType::Raise);
+    ExpectViewFits("events_raise");
+    Tap(Sheet + "raise/buttons/one");
+    Run(3);
+    Do("back");
+    EXPECT_EQ(GetGoodsCount(GoodsType::RaiseCoin, 1), 15);
+
+    EXPECT_GE(Goods->gold, gold);
+    const BigInt tickets = GetGoodsCount(GoodsType::Currency, Currency::WeaponTicket);
+    ComeBack();
+    EXPECT_EQ(GetGoodsCount(GoodsType::TradeCoin, 1), 35);
+    EXPECT_EQ(GetGoodsCount(GoodsType::RouletteCoin, 1), 5);
+    EXPECT_EQ(GetGoodsCount(GoodsType::RaiseCoin, 1), 15);
+    EXPECT_EQ(GetGoodsCount(GoodsType::Currency, Currency::WeaponTicket), tickets);
+    EXPECT_EQ(EventRules::DrawsMade(*events.roulette.row, *events.roulette.play), 10);
+}
+
+TEST_F(Events, ADayOfTheChallengeIsClaimedByOneTap) {
+    EnterAs({.stage = 130, .level = 50});
+    AddRecord(eCondition::MonsterCnt, 5000);
+    PlayerTotalRecord->gachaWeaponCnt = 100;
+    Open(eMoveType::Mission);
+    ExpectViewFits("events_growth");
+    const auto done = [] { return CountEventQuestsDone(1); };
+    EXPECT_EQ(done(), 0);
+    Tap(Sheet + "growth/days/day2");
+    Run(0.5);
+    EXPECT_EQ(Says(Sheet + "growth/tasks/content/cell0/goal"), "Clear stage 1-10")
+        << "the second day is locked";
+    Tap(Sheet + "growth/claimAll");
+    Run(1);
+    Do("back");
+    Run(0.5);
+    EXPECT_EQ(done(), 4) << "all but the training of attack";
+    EXPECT_FALSE(Seen(Sheet + "growth/days/day1/badge"));
+    ComeBack();
+    EXPECT_EQ(done(), 4);
+}
+
+TEST_F(Events, HappyHourKeepsItsHoursAndItsDates) {
+    EnterAs({});  // at 18:00 on the clock for schedules
+    dEvent hour = *GetEventByKind(eMoveType::Hottime);
+    const auto lasts = [&](const char* from, const char* to) {
+        TimeSpan::Parse(from, hour.startTime);
+        TimeSpan::Parse(to, hour.endTime);
+        events.rows.Set(hour.id, hour);
+        const auto end = GetHotTimeEnd();
+        return end ? Text::Format("{0:HH:mm}", *end) : std::string();
+    };
+    EXPECT_EQ(lasts("19:00:00", "23:00:00"), "");
+    EXPECT_EQ(lasts("17:00:00", "18:00:00"), "");
+    EXPECT_EQ(lasts("17:00:00", "02:00:00"), "02:00");
+    EXPECT_EQ(lasts("23:00:00", "18:30:00"), "18:30") << "it began yesterday";
+    EXPECT_EQ(lasts("18:00:00", "18:00:00"), "");
+    hour.endAt = TimeUtils::Now().AddMinutes(5);
+    EXPECT_EQ(lasts("17:00:00", "19:00:00").substr(0, 4), "18:0") << "the event ends before";
+    hour.startAt = TimeUtils::Now().AddMinutes(1);
+    EXPECT_EQ(lasts("17:00:00", "19:00:00"), "");
+    hour.startAt = DateTime();
+    hour.endAt = DateTime::Max();
+
+    lasts("18:30:00", "19:30:00");
+    const auto gold = [] { return StatTotals::Instance.Total(eEffectType::GoldDropRate); };
+    const int64_t before = gold();
+    EXPECT_FALSE(Seen("hotTime/mark"));
+    Clock::Advance(31 * 60);
+    Run(61);
+    EXPECT_EQ(gold(), 2 * before);
+    Tap("hotTime/mark");
+    Run(1);
+    EXPECT_EQ(Says(Sheet + "happyHour/cards/gold/factor"), "x 2");
+    ExpectViewFits("events_happy_hour");
+    Clock::Advance(60 * 60);
+    Run(61);
+    EXPECT_EQ(gold(), before);
+}
+
+TEST_F(Events, ANewMonthComesWhileTheScreenIsOpen) {
+    Clock::UseVirtual(DateTime(2025, 1, 30, 9));
+    EnterAs({});
+    EXPECT_FALSE(EventRuns(GoodsType::TradeCoin)) << "these days are for spending";
+    AddEventCoins(GoodsType::TradeCoin, 500);
+    Open(eMoveType::Exchange);
+    EXPECT_TRUE(Seen("Events/stage/events/content/cell3/badge"));
+    EXPECT_EQ(Says("Events/stage/events/content/cell3/note").find("Drops"), std::string::npos);
+    Clock::Advance(40 * 60 * 60);
+    Run(30);
+    EXPECT_TRUE(Screens::IsOpen("Events"));
+    EXPECT_TRUE(EventRuns(GoodsType::TradeCoin));
+    EXPECT_LT(GetGoodsCount(GoodsType::TradeCoin, 1), 500);
+    EXPECT_NE(Says("Events/stage/events/content/cell3/note").find("Drops"), std::string::npos);
+}
+
+TEST_F(Events, TheOpeningGiftGoesToTheMailAndItsButtonGoes) {
+    EnterAs({});
+    const int letters = mail.unreadCount;
+    Tap("openOpeningGift");
+    Run(0.5);
+    ExpectViewFits("opening_gift");
+    Tap("OpeningGift/window/claim");
+    Run(1);
+    Do("back");
+    Run(1.5);
+    EXPECT_EQ(mail.unreadCount, letters + 1);
+    EXPECT_FALSE(Seen("openOpeningGift"));
+    ComeBack();
+    EXPECT_FALSE(Seen("openOpeningGift"));
+    EXPECT_EQ(mail.unreadCount, letters + 1);
+}
+
+}  // namespace

@@ -1,0 +1,120 @@
+#include <cmath>
+#include <map>
+
+#include "data/records/attendance.h"
+#include "data/rules/event_rules.h"
+#include "data/rules/goals.h"
+#include "tests/server/handler_fixture.h"
+
+namespace {
+
+class EventsTest : public HandlerFixture {
+protected:
+    BigInt Coins(int type) { return Holds(type, 1); }
+};
+
+TEST_F(EventsTest, TheExchangeSellsUpToItsLimitForCoins) {
+    const nRewardLimit& offer = Data().sysEventTrade->rewards[4];  // 20 dice for 20 coins, 20 times
+    const auto buy = [&](int count) { return Refusal(Api::TradeEvent, {.sid = offer.id, .buyCnt = count}); };
+    EXPECT_EQ(buy(1), eErrorCode::NOT_ENOUGH_CURRENCY);
+    Give(GoodsType::TradeCoin, 1, 1000);
+    const BigInt dice = Holds(GoodsType::Currency, Currency::Dice);
+    const auto answer = Ask(Api::TradeEvent, {.sid = offer.id, .buyCnt = 3});
+    EXPECT_EQ(answer.result.at(0).propertyCount, 60);
+    EXPECT_EQ(EventRules::LeftToBuy(*answer.playEventTrade, offer), 17);
+    EXPECT_EQ(Holds(GoodsType::Currency, Currency::Dice), dice + 60);
+    EXPECT_EQ(Coins(GoodsType::TradeCoin), 940);
+    for (const int count : {0, -1}) EXPECT_EQ(buy(count), eErrorCode::BAD_REQUEST_VALIDATION);
+    EXPECT_EQ(buy(18), eErrorCode::UNABLE_PURCHASE);
+    EXPECT_EQ(Refusal(Api::TradeEvent, {.sid = 99, .buyCnt = 1}), eErrorCode::BAD_REQUEST_VALIDATION);
+    EXPECT_EQ(Coins(GoodsType::TradeCoin), 940);
+}
+
+TEST_F(EventsTest, TheWheelPaysItsPrizesByTheirOddsAndEachMilestoneOnce) {
+    EXPECT_EQ(Refusal(Api::SpinWheel.Times(1)), eErrorCode::NOT_ENOUGH_CURRENCY);
+    constexpr int rounds = 200;
+    Give(GoodsType::RouletteCoin, 1, 10 * 30 * rounds + 5);
+    for (const int count : {0, 31}) EXPECT_NE(Refusal(Api::SpinWheel.Times(count)), eErrorCode::NONE);
+    EXPECT_EQ(Refusal(Api::SpinReward, {.sid = 1}), eErrorCode::UNABLE_REWARD);
+
+    std::map<std::pair<int, BigInt>, int> won;
+    for (int round = 0; round < rounds; round++)
+        for (const nGoods& prize : Ask(Api::SpinWheel.Times(30)).result)
+            won[{prize.propertyId, prize.propertyCount}]++;
+    EXPECT_EQ(Coins(GoodsType::RouletteCoin), 5);
+    for (const nRewardLimit& prize : Data().sysEventRoulette->props) {
+        const double expected = 30. * rounds * prize.prop / 1'000'000;
+        EXPECT_NEAR((won[{prize.rewardId, prize.rewardCount}]), expected, 5 * std::sqrt(expected))
+            << prize.id;
+    }
+    const BigInt gems = Holds(GoodsType::Currency, Currency::FreeGems);
+    EXPECT_GT(Ask(Api::SpinReward, {.sid = 1}).playEventRoulette->rewards.at(0).cond, 0);
+    EXPECT_EQ(Refusal(Api::SpinReward, {.sid = 1}), eErrorCode::UNABLE_REWARD);
+    EXPECT_EQ(Holds(GoodsType::Currency, Currency::FreeGems), gems + 200);
+}
+
+TEST_F(EventsTest, TheSeedlingGivesEveryGiftOfItsPotAndNoMore) {
+    Give(GoodsType::RaiseCoin, 1, 5000);
+    std::map<std::pair<int, BigInt>, int> won;
+    for (const int count : {30, 30, 19, 1})
+        for (const nGoods& gift : Ask(Api::WaterSeedling.Times(count)).result)
+            won[{gift.propertyId, gift.propertyCount}]++;
+    for (const nRewardLimit& gift : Data().sysEventRaise->rewards)
+        EXPECT_EQ((won[{gift.rewardId, gift.rewardCount}]), gift.cnt) << gift.id;
+    EXPECT_EQ(Refusal(Api::WaterSeedling.Times(1)), eErrorCode::UNABLE_REWARD);
+    EXPECT_EQ(Coins(GoodsType::RaiseCoin), 5000 - 800);
+}
+
+TEST_F(EventsTest, TasksOfTheChallengeOpenDayByDayAndPayOnce) {
+    constexpr int total = 1, level = 5, nextDay = 8;  // ids
+    Edit([](Player& player) {
+        player.play.playUser->clearStage = 1150;
+        player.play.playUser->playerLv = 200;
+        player.play.playRecordTotal = cTotalRecord{.monsterKill = 100'000, .gachaWeaponCnt = 1000};
+    });
+    EXPECT_EQ(Ask(Api::ClaimEventQuest, {.sid = level}).playQuestEvent->cond, Goals::Taken);
+    for (const int id : {level, total, nextDay, 0, 999})
+        EXPECT_EQ(Refusal(Api::ClaimEventQuest, {.sid = id}), eErrorCode::UNABLE_REWARD) << id;
+    EXPECT_EQ(Refusal(Api::ClaimEventQuests, {.sid = {2, 3, 3}}), eErrorCode::UNABLE_REWARD);
+    EXPECT_EQ(Refusal(Api::ClaimEventQuests, {.sid = {2, 3, 4}}), eErrorCode::UNABLE_REWARD)
+        << "attack isn't trained";
+
+    Edit([](Player& player) { player.play.playCharEnhanceGold->front().lv = 1000; });
+    Ask(Api::ClaimEventQuests, {.sid = {2, 3, 4, 6, total}});
+    EXPECT_EQ(Refusal(Api::ClaimEventQuest, {.sid = total}), eErrorCode::UNABLE_REWARD);
+    Clock::Advance(24 * 60 * 60);
+    Ask(Api::ClaimEventQuest, {.sid = nextDay});
+}
+
+TEST_F(EventsTest, TheOpeningGiftComesOnceByMail) {
+    const size_t letters = Stored().mails.size();
+    EXPECT_GT(Ask(Api::OpeningGift, {}).playEventReward->sid, 0);
+    EXPECT_EQ(Refusal(Api::OpeningGift, {}), eErrorCode::UNABLE_REWARD);
+    EXPECT_EQ(Stored().mails.size(), letters + 1);
+    EXPECT_EQ(Stored().mails.front().rewards.at(0).rewardCount, 300);
+}
+
+// A player who comes on a day in the middle of each month, and on its last.
+TEST_F(EventsTest, EveryMonthBringsItsEventsAndLeavesThreeDaysToSpendTheCoins) {
+    int before = 0;
+    for (int month = 0; month < 14; month++) {
+        const DateTime begin = DateTime(2026, 4, 1, 9).AddMonths(month);
+        const auto travelTo = [](DateTime time) { Clock::Advance((time - Clock::Steady()).TotalSeconds()); };
+        SCOPED_TRACE(begin.ToString());
+        travelTo(begin.AddDays(14));
+        const auto tables = Ask(Api::SystemData);
+        for (const dEvent& event : *tables.sysEvent)
+            EXPECT_TRUE(event.startAt <= Clock::Steady() && Clock::Steady() < event.endAt) << event.id;
+        const dEventInfo& exchange = *tables.sysEventTrade;
+        EXPECT_EQ(exchange.closeAt - exchange.endAt, TimeSpan::Days(3));
+        EXPECT_NE(std::exchange(before, exchange.id), exchange.id);
+        EXPECT_EQ(Coins(GoodsType::TradeCoin), 0) << "last month's are gone";
+        Give(GoodsType::TradeCoin, 1, 30);
+        EXPECT_EQ(Ask(Api::Attend, {.attendType = GiftBoards::TenDays, .attendDay = 1}).playAttend->day, 1);
+
+        travelTo(exchange.closeAt.AddSeconds(-60));
+        Ask(Api::TradeEvent, {.sid = 1, .buyCnt = 1});
+    }
+}
+
+}  // namespace
