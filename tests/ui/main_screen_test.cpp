@@ -271,6 +271,7 @@ TEST_F(MainScreen, BattlesLockTheOtherSkillSetsAndKeepTheGiftTaken) {
     EXPECT_EQ(presses, 1);
 
     TestScreen::Add("OpeningGift");
+    DataHandler::events.gift = dRewardEvent{.id = 1, .endAt = DateTime::Max()};
     Hud::SetLayout(HudLayouts::Lobby);
     EXPECT_TRUE(Get("hudRight/rightTop/entries/openOpeningGift").Active());
     DataHandler::events.giftPlay = cRewardEvent{.sid = 1};

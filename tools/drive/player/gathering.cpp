@@ -120,3 +120,27 @@ bool Habits::ClaimQuests(Hands& hands) {
         }
     return claimed;
 }
+
+bool Habits::TakeDailyGift(Hands& hands) {
+    const bool claimed = hands.Tap("Attendance/window/gifts/claim");
+    if (claimed) hands.Back();  // out of the popup that shows the goods
+    return claimed;
+}
+
+// Whatever has a dot, from the top of the list. Coins for the exchange are saved for later.
+bool Habits::JoinEvents(Hands& hands) {
+    constexpr const char* buttons[] = {"tenDays/claim", "firstWeek/claim", "growth/claimAll",
+                                       "roulette/buttons/one", "raise/buttons/one"};
+    constexpr float untilShown = 3;
+    bool joined = false;
+    hands.Browse("Events/stage/events", [&](const std::string& row) {
+        if (!Hands::SeesDot(row) || !hands.Tap(row)) return true;
+        for (const char* button : buttons)
+            if (hands.Tap(std::string("Events/sheet/") + button)) {
+                if (hands.WaitUntil([] { return Hands::Sees("goodsPopup"); }, untilShown)) hands.Back();
+                joined = true;
+            }
+        return true;
+    });
+    return joined;
+}

@@ -12,6 +12,8 @@ std::span<const Habit> AllHabits() {
         {"sees to his skills",   "openSkills",      true,  10,  TendSkills},
         {"sees to his pets",     "openPets",        true,  10,  TendPets},
         {"claims quests",        "openQuests",      false, 60,  ClaimQuests},
+        {"takes his daily gift", "openAttendance",  false, 600, TakeDailyGift, true},
+        {"joins events",         "openEvents",      false, 300, JoinEvents},
         {"raises books",         "openBook",        false, 60,  RaiseBooks, true},
         {"clears dungeons",      "openBattleMenu",  false, 120, EnterDungeons},
         {"awakens and tinkers",  "openGrowth",      true,  240, Awaken},

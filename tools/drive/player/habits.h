@@ -32,6 +32,8 @@ bool OpenCrates(Hands& hands);
 bool CollectSupplies(Hands& hands);
 bool TendBag(Hands& hands);
 bool ClaimQuests(Hands& hands);
+bool TakeDailyGift(Hands& hands);
+bool JoinEvents(Hands& hands);
 
 // venturing.cpp
 bool EnterDungeons(Hands& hands);
