@@ -3,11 +3,13 @@
 #include <fstream>
 
 #include "core/time_utils.h"
+#include "data/rules/goals.h"
 #include "data/rules/ledger.h"
 #include "data/store/armor.h"
 #include "data/store/awakening.h"
 #include "data/store/books.h"
 #include "data/store/char_stats.h"
+#include "data/store/condition_rules.h"
 #include "data/store/conditions.h"
 #include "data/store/events.h"
 #include "data/store/new_day.h"
@@ -46,6 +48,44 @@ protected:
 };
 
 }  // namespace
+
+// Else a quest that is shown as met would be refused. No two numbers are the same.
+TEST_F(LoadingTest, TheServerCountsGoalsAsTheStoreDoes) {
+    nPlayData play = SamplePlay();
+    int next = 2;
+    const auto fill = [&next](auto&... fields) { ((fields = next += 3), ...); };
+    cTotalRecord& total = play.playRecordTotal.emplace();
+    fill(total.attendCnt, total.stageClearCnt, total.changeAbility, total.monsterKill, total.gachaWeaponCnt,
+         total.gachaTreasureCnt, total.gachaSkillCnt, total.gachaPetCnt, total.armorDecompCnt,
+         total.composeWeaponCnt, total.renameCnt);
+    total.playTime = 600;
+    cDailyRecord& today = play.playRecordDaily.emplace();
+    fill(today.attendCnt, today.monsterKill, today.gachaWeaponCnt, today.gachaTreasureCnt,
+         today.gachaSkillCnt, today.gachaPetCnt, today.armorDecompCnt, today.composeWeaponCnt,
+         today.enhanceGoldAtk, today.enhanceGoldHp, today.playTime);
+    for (auto* dungeon : {&play.playDgGold, &play.playDgReinStone, &play.playDgAwakenStone, &play.playDgPet,
+                          &play.playDgRelic}) {
+        cPlayerDungeonInfo& run = dungeon->emplace();
+        fill(run.lv, run.totalTry, run.totalClear, run.dailyClear);
+    }
+    for (nIdLv& line : *play.playCharEnhanceGold) fill(line.lv);
+    play.playSupply = cSupplyData{.supplyUsed = 301, .supplyLv = 7};
+    play.playArcade = cArcadePlay{.bestPoint = 401};
+    fill(play.playUser->gachaWeaponLv, play.playUser->gachaSkillLv, play.playUser->gachaPetLv);
+    play.playRecordDaily->clearDailyQuest = Goals::CountTaken(*play.playQuestDaily);
+    Restart(play);
+
+    int kinds = 0;
+    for (int kind = 0; kind <= static_cast<int>(eCondition::Etc); kind++) {
+        if (!Goals::FormOf(eCondition{kind})) continue;
+        kinds++;
+        for (const eContentType content : {eContentType::DailyQuest, eContentType::Title}) {
+            const nAchievement goal(content, eCondition{kind}, 5, 1);
+            EXPECT_EQ(Goals::ValueOf(goal, Goals::Records::Of(play)), ReachedOf(goal)) << kind;
+        }
+    }
+    EXPECT_GT(kinds, 50);
+}
 
 TEST_F(LoadingTest, LoadingAgainChangesNothing) {
     Restart();
