@@ -1,32 +1,17 @@
 #include "server/new_day.h"
 
-#include <algorithm>
-
 #include "data/rules/event_rules.h"
 #include "data/rules/game_calendar.h"
+#include "server/features/shop.h"
 #include "server/goods.h"
 #include "server/new_player.h"
 #include "server/tables/master_tables.h"
 
 namespace {
 
-// Offers that are limited by such a period can be bought again.
-void ForgetPurchases(nPlayData& play, const MasterTables& tables, eRefreshType period) {
-    for (sShopPlay& bought : *play.playShop) {
-        const auto& offers = *tables.Data().sysShop;
-        const auto offer = std::ranges::find(offers, bought.sid, &dShop::id);
-        if (offer != offers.end() && offer->refreshType == period) bought.buyCnt = 0;
-    }
-}
-
-void BeginWeek(nPlayData& play, const MasterTables& tables) {
+void BeginWeek(nPlayData& play) {
     cPvpPlay& arena = *play.playPvp;
     arena.weeklyTry = arena.weeklyClear = arena.weeklyFail = arena.rewardWeekly = 0;
-    ForgetPurchases(play, tables, eRefreshType::Weekly);
-}
-
-void BeginMonth(nPlayData& play, const MasterTables& tables) {
-    ForgetPurchases(play, tables, eRefreshType::Monthly);
 }
 
 }  // namespace
@@ -50,8 +35,7 @@ bool BeginDay(Player& player, const MasterTables& tables, DateTime now) {
     play.playHordeNight->joinCnt = tables.Data().constData->HordeNightEnterCount;
     if (play.playQuestEventAttend->day < EventRules::ChallengeDays) play.playQuestEventAttend->day++;
     play.playQuestEventAttend->attendAt = now;
-    ForgetPurchases(play, tables, eRefreshType::Daily);
-    if (before < GameCalendar::Week(now)) BeginWeek(play, tables);
-    if (before < GameCalendar::Month(now)) BeginMonth(play, tables);
+    Shop::ForgetOldPurchases(play, now);
+    if (before < GameCalendar::Week(now)) BeginWeek(play);
     return true;
 }

@@ -16,6 +16,7 @@
 #include "server/features/profile.h"
 #include "server/features/progress.h"
 #include "server/features/quests.h"
+#include "server/features/shop.h"
 #include "server/features/summons.h"
 #include "server/features/supplies.h"
 #include "server/features/training.h"
@@ -126,6 +127,7 @@ std::span<const Route> Routes() {
         Serve<Events::Raise>(Api::WaterSeedling),
         Serve<Events::Gift>(Api::OpeningGift),
 
+        Serve<Shop::Buy>(Api::BuyOffer),
         Serve<Attendance::Info>(Api::Attendance),
         Serve<Attendance::Get>(Api::Attend),
         Serve<Mail::List>(Api::Mails),

@@ -55,17 +55,18 @@ Routine Buy(GameScreen& screen, Sale sale, std::function<void(int count)> send) 
     }
 }
 
-Routine BuyOffer(GameScreen& screen, int offer) {
+Routine BuyOffer(GameScreen& screen, int offer, std::function<void()> bought) {
     const dShop* row = DataHandler::GetShop(offer);
     if (!row) return {};
     Sale sale{.goods = nGoods::ParseReward(row->rewards),
               .price = {row->buyingType, row->buyingId, row->buyingCnt},
               .endAt = row->endAt};
     if (row->refreshType != eRefreshType::None) sale.left = row->limitCnt - row->buyCnt;
-    const auto send = [&screen, offer, goods = sale.goods](int count) {
-        const auto taken = [goods, count](const nShopBuyReturn& answer) {
+    const auto send = [&screen, offer, bought = std::move(bought), goods = sale.goods](int count) {
+        const auto taken = [goods, count, bought](const nShopBuyReturn& answer) {
             if (const auto& play = answer.playShop)
                 DataHandler::BuyShop(play->sid, play->buyCnt, play->totalCnt, play->refreshAt);
+            if (bought) bought();
             std::vector<nGoods> received = goods;
             for (nGoods& one : received)
                 if (one.propertyType != GoodsType::AdsRemove) one.propertyCount *= count;

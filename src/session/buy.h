@@ -24,5 +24,6 @@ struct Sale {
 //     Buy(screen_, sale, [this](int count) { Claim(screen_, Api::TradeEvent, …); });
 Routine Buy(GameScreen& screen, Sale sale, std::function<void(int count)> send);
 
-// An offer of the shop or of the guild's shop, by its id. The shop may be closed.
-Routine BuyOffer(GameScreen& screen, int offer);
+// An offer of the shop or of the guild's shop, by its id. The shop may be closed. `bought` is told of
+// success.
+Routine BuyOffer(GameScreen& screen, int offer, std::function<void()> bought = {});

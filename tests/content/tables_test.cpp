@@ -491,9 +491,11 @@ TEST(Tables, WhatPlayersSeeHasTextsAndPictures) {
         NeedText(fmt::format("box{}", box.id));
         NeedSprite("atlasBagIcon", box.path);
     }
-    for (const dShop& offer : *data.sysShop)
+    for (const dShop& offer : *data.sysShop) {
         if (offer.shopType != eShopType::CostumeCloth && offer.shopType != eShopType::CostumeWeapon)
             NeedText(fmt::format("shop{}", offer.id));
+        if (!offer.path.empty()) NeedSprite("atlasShopIcon", offer.path);
+    }
     for (const dPass& pass : *data.sysPass) {
         NeedText(fmt::format("pass{}", pass.passType == PassType::Event ? 1 : pass.id));
         NeedText(fmt::format("passcond{}", static_cast<int>(pass.condType)));

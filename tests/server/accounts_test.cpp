@@ -154,9 +154,9 @@ TEST_F(Accounts, WeeksAndMonthsBeginAnew) {
     Edit([&](Player& player) {
         *player.play.playPvp = {
             .point = 40, .rewardTier = 2, .rewardWeekly = 3, .weeklyTry = 9, .totalTry = 30};
-        for (const int offer : {daily, weekly, monthly, once})
-            RowOf(player.play.playShop, offer).buyCnt = RowOf(player.play.playShop, offer).totalCnt = 1;
     });
+    Give({.stage = 450, .goods = "Currency, FreeGems, 20000; Currency, Mileage, 500"});
+    for (const int offer : {daily, weekly, monthly, once}) Ask(Api::BuyOffer, {.sid = offer, .buyCnt = 1});
     const struct {
         DateTime now;
         int weeklyTry;

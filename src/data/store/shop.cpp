@@ -5,6 +5,8 @@
 #include "core/format_string.h"
 #include "core/localization_text.h"
 #include "core/time_utils.h"
+#include "data/store/costumes.h"
+#include "data/store/player.h"
 #include "data/store/rows.h"
 
 namespace DataHandler {
@@ -101,6 +103,15 @@ std::string GetShopPrice(int key, int count) {
     const std::string text =
         platformPrice && !row->productId.empty() ? platformPrice(row->productId) : std::string();
     return text.empty() ? FormatString::TextPriceCash(price) : text;
+}
+
+bool OwnsForGood(const nGoods& goods) {
+    switch (goods.propertyType) {
+        case GoodsType::Outfit: return costumes.cloth.Has(goods.propertyId);
+        case GoodsType::WeaponSkin: return costumes.weapon.Has(goods.propertyId);
+        case GoodsType::AdsRemove: return PlayData->adRemove;
+        default: return false;
+    }
 }
 
 }  // namespace DataHandler

@@ -33,5 +33,6 @@ void SortShopIdsOrderLimit(eShopType section);  // sold-out offers last
 void BuyShop(int key, int bought, int boughtInAll, DateTime refreshAt);
 void ResetShop();
 std::string GetShopPrice(int key, int count);
+bool OwnsForGood(const nGoods& goods);  // the player has it, and a second one would be worth nothing
 
 }  // namespace DataHandler

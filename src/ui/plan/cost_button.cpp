@@ -17,7 +17,7 @@ namespace {
 
 constexpr float VerbAbovePrice = 18, VerbAlone = 3;  // from the button's middle
 constexpr float OneLine = 36, TwoLines = 64;
-constexpr float IconRoom = 38;
+constexpr float IconGap = 3;
 
 }  // namespace
 
@@ -89,7 +89,7 @@ void CostButton::ShowPrice(SpriteRef icon, std::string text) {
     const bool priced = !text.empty();
     priceLine_->SetActive(priced);
     icon_->SetEnabled(icon != nullptr);
-    const float iconRoom = icon ? IconRoom : 0;
+    const float iconRoom = icon ? icon_->object->Rectangle().size.x + IconGap : 0;
     icon_->SetSprite(std::move(icon));
     text_->SetText(std::move(text));
     if (!centred_) return;

@@ -28,6 +28,8 @@ namespace {
 constexpr float BesideTiles =
     -78;  // the picture, from the card's middle, where something stands at its right
 
+constexpr float WholeName = 296, NameBesideMileage = 200;
+
 // Outfits and weapon skins; null for all other goods.
 const DataHandler::Looks* LooksOf(const nGoods& goods) {
     switch (goods.propertyType) {
@@ -35,11 +37,6 @@ const DataHandler::Looks* LooksOf(const nGoods& goods) {
         case GoodsType::WeaponSkin: return &DataHandler::costumes.weapon;
         default: return nullptr;
     }
-}
-
-bool IsOwned(const nGoods& goods) {
-    const DataHandler::Looks* looks = LooksOf(goods);
-    return looks && looks->Has(goods.propertyId);
 }
 
 std::string BonusesOf(const dCostume& look) {
@@ -68,7 +65,7 @@ Offer Offer::Of(const dShop& row) {
         offer.limit = row.limitCnt;
         offer.soldOut = offer.left <= 0;
     }
-    offer.soldOut |= first && std::ranges::all_of(offer.goods, IsOwned);
+    offer.soldOut |= first && std::ranges::all_of(offer.goods, DataHandler::OwnsForGood);
     if (!DataHandler::IsStageCleared(row.openStage))
         offer.locked = FormatString::TextCondition(eCondition::StageClear, row.openStage);
     return offer;
@@ -110,6 +107,8 @@ void OfferCard::Show(const Offer& offer) {
     left_->SetText(offer.period.empty() ? "" : FormatString::TextCountPerBlank(offer.left, offer.limit));
     ShowPrice(offer);
     mileageMark_->SetActive(offer.mileage > 0);
+    name_->object->SetSize(
+        {offer.mileage > 0 ? NameBesideMileage : WholeName, name_->object->Rectangle().size.y});
     mileage_->SetText(FormatString::TextPlus(offer.mileage));
     ShowCover(offer);
 }
@@ -120,6 +119,8 @@ void OfferCard::ShowGoods(const Offer& offer) {
     const bool pack = offer.goods.size() > 1, single = !pack && offer.note.empty();
     tiles_->object->SetActive(pack);
     if (pack) tiles_->Show(offer.goods);
+    for (size_t i = 0; pack && i < offer.goods.size(); ++i)
+        if (DataHandler::OwnsForGood(offer.goods[i])) tiles_->Tile(i).SetClaimed();
     note_->SetText(offer.note);
     picture_->SetSprite(offer.picture ? offer.picture : Assets::GetIcon(type, id));
     const float aside = single ? 0 : BesideTiles;

@@ -57,7 +57,9 @@ void PlanScreen::Bind(Binder& bind) {
     dimmerSize_ = dimmer_->Rectangle().size;
     sheetHome_ = sheet_->Anchored();
     railHome_ = rail->object->Anchored();
-    if (rail->object->ChildCount() > RoomyTabs) rail->object->Get<LayoutGroup>()->spacing.y = CloseTabs;
+    if (auto& layout = *rail->object->Get<LayoutGroup>();
+        rail->object->ChildCount() > RoomyTabs && layout.kind == LayoutGroup::Kind::Vertical)
+        layout.spacing.y = CloseTabs;
     rail->mayChoose = [this](int) { return !Busy(); };
     rail->onChoose = [this](int) {
         if (entering_) return;

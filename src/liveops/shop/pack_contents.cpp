@@ -1,0 +1,89 @@
+#include "liveops/shop/pack_contents.h"
+
+#include "core/format_string.h"
+#include "core/localization_text.h"
+#include "data/store/costumes.h"
+#include "data/store/shop.h"
+#include "data/store/texts.h"
+#include "engine/ui/binder.h"
+#include "engine/ui/graphics.h"
+#include "engine/ui/screen_file.h"
+#include "ui/goods/goods_item.h"
+#include "ui/kit/part_of.h"
+#include "ui/kit/widgets/button_sound.h"
+#include "ui/plan/cost_button.h"
+#include "ui/plan/detail.h"
+#include "ui/plan/lines.h"
+#include "ui/plan/offer_card.h"
+
+REGISTER_COMPONENT(PackContents)
+
+using LocalizationText::GetText;
+
+namespace {
+
+constexpr int NoFrame = 0;
+
+std::string BonusesOf(const nGoods& goods) {
+    const bool outfit = goods.propertyType == GoodsType::Outfit;
+    if (!outfit && goods.propertyType != GoodsType::WeaponSkin) return {};
+    const dCostume& look =
+        (outfit ? DataHandler::costumes.cloth : DataHandler::costumes.weapon).Get(goods.propertyId);
+    return FormatString::TextEffectTitleValuesComma(look.abilityType1, look.abilityValue1, look.abilityType2,
+                                                    look.abilityValue2);
+}
+
+void DrawLine(Object& line, const nGoods& goods) {
+    const auto& [type, id, count] = goods;
+    auto& tile = PartOf<GoodsItem>(line, "tile");
+    tile.SetGoods(type, id, -1);
+    if (DataHandler::OwnsForGood(goods)) tile.SetClaimed();
+    const std::string bonuses = BonusesOf(goods);
+    Object& texts = PartOf(line, "texts");
+    PartOf<Label>(texts, "nameText").SetText(FormatString::GetGoodsName(type, id));
+    PartOf<Label>(texts, "bonusText").SetText(bonuses);
+    PartOf(texts, "bonusText").SetActive(!bonuses.empty());
+    const bool counted = bonuses.empty() && type != GoodsType::AdsRemove;
+    PartOf<Label>(line, "countText").SetText(counted ? FormatString::TextInt(count) : std::string());
+}
+
+}  // namespace
+
+void PackContents::Bind(Binder& bind) {
+    bind.Part("detail", detail_);
+    bind.Part("detail/buttons/buy", buy_);
+    bind.On("BuyPack", [this](const HandlerValue&) {
+        ButtonSound::Play();
+        onBuy(offer_);
+    });
+}
+
+void PackContents::Open(int offer, SpriteRef picture) {
+    offer_ = offer;
+    picture_ = std::move(picture);
+    object->SetActive(true);
+    Draw();
+}
+
+void PackContents::Close() {
+    offer_ = 0;
+    picture_.reset();
+    object->SetActive(false);
+}
+
+void PackContents::Draw() {
+    const dShop* row = DataHandler::GetShop(offer_);
+    if (!row) return;
+    const Offer offer = Offer::Of(*row);
+    const std::string limit =
+        FormatString::TextShopLimit(row->refreshType, row->refreshValue, offer.left, offer.limit);
+    Lines& lines = detail_->Show(offer.name, offer.period.empty() ? std::string() : limit);
+    detail_->picture->SetPicture(NoFrame, picture_);
+    lines.Heading("shopdetailrew");
+    for (const nGoods& goods : offer.goods) DrawLine(lines.Add("PackLine"), goods);
+    if (offer.money.empty())
+        buy_->Offer(offer.price);
+    else
+        buy_->Offer(nullptr, offer.money, GetText("error_buyfail"));
+    if (offer.soldOut) buy_->Refuse(GetText("all_buycomp"));
+}

@@ -1,0 +1,29 @@
+#pragma once
+
+#include <functional>
+
+#include "engine/draw/sprite.h"
+#include "engine/scene/component.h"
+
+class CostButton;
+class Detail;
+struct dShop;
+
+// The pane that tells what a pack holds, with the bonuses of its clothes.
+class PackContents : public Component {
+public:
+    std::function<void(int offer)> onBuy;
+
+    void Open(int offer, SpriteRef picture);
+    void Close();
+    void Draw();  // again, after the player has bought something
+    bool IsOpen() const { return offer_ != 0; }
+
+    void Bind(Binder& bind) override;
+
+private:
+    int offer_ = 0;
+    SpriteRef picture_;
+    Detail* detail_ = nullptr;
+    CostButton* buy_ = nullptr;
+};

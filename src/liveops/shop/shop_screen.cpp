@@ -1,0 +1,140 @@
+#include "liveops/shop/shop_screen.h"
+
+#include <algorithm>
+
+#include "core/time_utils.h"
+#include "data/store/conditions.h"
+#include "data/store/shop.h"
+#include "engine/ui/binder.h"
+#include "engine/ui/graphics.h"
+#include "engine/ui/screen_file.h"
+#include "liveops/shop/pack_contents.h"
+#include "session/buy.h"
+#include "ui/kit/widgets/button_sound.h"
+#include "ui/kit/widgets/countdown.h"
+#include "ui/kit/widgets/recycling_view.h"
+#include "ui/plan/offer_card.h"
+#include "ui/popups/message_popup.h"
+
+REGISTER_COMPONENT(ShopScreen)
+
+using namespace DataHandler;
+
+namespace {
+
+constexpr int ContentsCode = 90001;
+constexpr int Limited = 0, Packs = 1;  // tabs; each is numbered as its section
+
+constexpr const char* PackGrounds[] = {"ui/cardOrange", "ui/cardGreen", "ui/cardBlue", "ui/cardPurple",
+                                       "ui/cardRed"};
+constexpr const char* PlainGround = "ui/cardBlue";
+
+// Only packs have a path.
+const char* GroundOf(const dShop& row) {
+    const auto place = static_cast<size_t>(row.sortOrder);
+    return row.path.empty() ? PlainGround : PackGrounds[place % std::size(PackGrounds)];
+}
+
+std::vector<int> RunningOffers(eShopType section) {
+    std::vector<int> offers = GetShopIds(section);
+    std::erase_if(offers, [now = TimeUtils::Now()](int id) { return GetShop(id)->endAt <= now; });
+    return offers;
+}
+
+// When the next of those offers ends.
+DateTime FirstEnd(const std::vector<int>& offers) {
+    DateTime first = DateTime::Max();
+    for (const int id : offers) first = std::min(first, GetShop(id)->endAt);
+    return first;
+}
+
+}  // namespace
+
+void ShopScreen::Bind(Binder& bind) {
+    PlanScreen::Bind(bind);
+    bind.Part("sheet/offers", list_);
+    bind.Part("stage/limited/clock", clock_);
+    bind.Part("contents", contents_);
+    bind.On("CloseContents", [this](const HandlerValue&) { Back(); });
+    clock_->onEnd = [this] { OffersChanged(); };
+    contents_->onBuy = [this](int offer) { Buy(offer); };
+    month_ = Changes::Listen(Change::Events, [this](int) { OffersChanged(); });
+}
+
+eShopType ShopScreen::Section() const {
+    return static_cast<eShopType>(Tab());
+}
+
+void ShopScreen::Opened(const Opening& opening) {
+    Pictures::AskAtlas("atlasShopIcon", [this, alive = Ref<ShopScreen>(this)](AtlasRef atlas) {
+        if (!alive || !IsOpen()) return;
+        pictures_ = std::move(atlas);
+        Refresh();
+    });
+    PlanScreen::Opened(opening);
+}
+
+void ShopScreen::Closed() {
+    contents_->Close();
+    pictures_.reset();
+}
+
+void ShopScreen::TabEntered() {
+    contents_->Close();
+    AddRecord(eCondition::OpenShop, 1);
+    if (Section() == eShopType::General) AddRecord(eCondition::OpenShopGeneral, 1);
+    if (Section() == eShopType::Arcade) AddRecord(eCondition::OpenShopArcade, 1);
+    Collect();
+    list_->Show<OfferCard>(static_cast<int>(offers_.size()), [this](OfferCard& card, int n) {
+        DrawCard(card, offers_.at(static_cast<size_t>(n)));
+    });
+}
+
+void ShopScreen::Collect() {
+    const std::vector<int> limited = RunningOffers(eShopType::Event);
+    rail->At(Limited).object->SetActive(!limited.empty());
+    clock_->Show(FirstEnd(limited));
+    offers_ = RunningOffers(Section());
+}
+
+void ShopScreen::OffersChanged() {
+    if (!IsOpen()) return;
+    Refresh();
+    if (Tab() == Limited && offers_.empty()) rail->Choose(Packs);
+}
+
+void ShopScreen::Draw() {
+    Collect();
+    list_->SetCount(static_cast<int>(offers_.size()));
+    if (contents_->IsOpen()) contents_->Draw();
+}
+
+void ShopScreen::DrawCard(OfferCard& card, int id) {
+    const dShop& row = *GetShop(id);
+    Offer offer = Offer::Of(row);
+    const bool pack = !row.path.empty();
+    if (pack && pictures_) offer.picture = pictures_->Get(row.path);
+    card.object->Get<Image>()->SetSprite(GroundOf(row));
+    card.onBuy = [this, id] { Buy(id); };
+    card.onTell = nullptr;
+    if (pack)
+        card.onTell = [this, id, picture = offer.picture] {
+            if (Busy()) return;
+            if (GetShop(id)->endAt <= TimeUtils::Now()) return void(MessagePopup::Say("error_nobuyshop"));
+            contents_->Open(id, picture);
+        };
+    card.Show(offer);
+}
+
+void ShopScreen::Buy(int offer) {
+    BuyOffer(*this, offer, [this] { contents_->Close(); });
+}
+
+int ShopScreen::InnerView() const {
+    return contents_->IsOpen() ? ContentsCode : 0;
+}
+
+void ShopScreen::CloseInnerView() {
+    ButtonSound::Play();
+    contents_->Close();
+}

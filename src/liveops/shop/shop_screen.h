@@ -1,0 +1,41 @@
+#pragma once
+
+#include <vector>
+
+#include "data/store/changes.h"
+#include "engine/draw/sprite.h"
+#include "ui/plan/plan_screen.h"
+
+class Countdown;
+class OfferCard;
+class PackContents;
+class RecyclingView;
+enum class eShopType;
+
+// Nine sections of offers, a tab each. A jump chooses the section.
+class ShopScreen : public PlanScreen {
+public:
+    void Bind(Binder& bind) override;
+    void NewDay() override { OffersChanged(); }
+
+private:
+    void Opened(const Opening& opening) override;
+    void Closed() override;
+    void TabEntered() override;
+    void Draw() override;
+    int InnerView() const override;
+    void CloseInnerView() override;
+
+    eShopType Section() const;
+    void Collect();  // the offers of the section that can be had now
+    void OffersChanged();
+    void DrawCard(OfferCard& card, int offer);
+    void Buy(int offer);
+
+    RecyclingView* list_ = nullptr;
+    Countdown* clock_ = nullptr;
+    PackContents* contents_ = nullptr;
+    std::vector<int> offers_;  // by their ids
+    AtlasRef pictures_;        // of packs, while the shop is open
+    Listening month_;
+};

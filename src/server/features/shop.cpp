@@ -1,0 +1,61 @@
+#include "server/features/shop.h"
+
+#include <algorithm>
+
+#include "data/rules/shop_rules.h"
+#include "server/answers.h"
+#include "server/tables/master_tables.h"
+
+namespace {
+
+// Clothes and the removal of advertisements: a second one would be paid for nothing.
+bool IsOwnedAlready(const Player& player, const nReward& reward) {
+    const int type = reward.rewardType;
+    const bool once =
+        type == GoodsType::Outfit || type == GoodsType::WeaponSkin || type == GoodsType::AdsRemove;
+    return once && Owns(player, type, reward.rewardId);
+}
+
+eErrorCode WhyNot(const Call& call, const dShop& offer, const sShopPlay& bought, int count) {
+    const bool film = offer.buyingType == GoodsType::Ads;
+    if (count < 1 || (film && count > 1)) return eErrorCode::INVALID_DATA;
+    const bool runs = offer.startAt <= call.now && call.now < offer.endAt;
+    if (!runs || offer.buyingType == GoodsType::Cash) return eErrorCode::UNABLE_PURCHASE;
+    if (call.play().playUser->clearStage < offer.openStage) return eErrorCode::NOT_MATCHED_COND;
+    const bool limited = offer.refreshType != eRefreshType::None;
+    if (limited && count > offer.limitCnt - bought.buyCnt) return eErrorCode::UNABLE_PURCHASE;
+    const auto owned = [&](const nReward& reward) { return IsOwnedAlready(call.player(), reward); };
+    if (std::ranges::all_of(offer.rewards, owned)) return eErrorCode::ALREADY_HAVE;
+    return eErrorCode::NONE;
+}
+
+}  // namespace
+
+void Shop::ForgetOldPurchases(nPlayData& play, DateTime now) {
+    for (sShopPlay& bought : *play.playShop)
+        if (bought.refreshAt <= now) bought.buyCnt = 0;
+}
+
+Reply<nShopBuyReturn> Shop::Buy(Call& call, const nIdBuyCnt& request) {
+    const auto& offers = *call.tables.Data().sysShop;
+    const auto offer = std::ranges::find(offers, request.sid, &dShop::id);
+    if (offer == offers.end()) return eErrorCode::INVALID_DATA;
+    Player& player = call.player();
+    ForgetOldPurchases(player.play, call.now);
+    sShopPlay& bought = RowOf(player.play.playShop, offer->id);
+    const int count = request.buyCnt;
+    if (const eErrorCode why = WhyNot(call, *offer, bought, count); why != eErrorCode::NONE) return why;
+    const BigInt price = BigInt(offer->buyingCnt) * count;
+    if (offer->buyingType != GoodsType::Ads && !Pay(player, offer->buyingType, offer->buyingId, price))
+        return eErrorCode::NOT_ENOUGH_CURRENCY;
+
+    for (const nReward& reward : offer->rewards)
+        Grant(player, reward.rewardType, reward.rewardId, reward.rewardCount * count);
+    Grant(player, GoodsType::Currency, Currency::Mileage, BigInt(offer->mileage) * count);
+    bought.buyCnt += count;
+    bought.totalCnt += count;
+    bought.refreshAt = ShopRules::RefreshAt(*offer, call.now);
+    auto answer = AnswerOf<nShopBuyReturn>(player);
+    answer.playShop = bought;
+    return answer;
+}

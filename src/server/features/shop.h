@@ -1,0 +1,14 @@
+#pragma once
+
+#include "data/records/shop.h"
+#include "server/call.h"
+
+// The offers of the shop and of the guild's shop.
+namespace Shop {
+
+// Purchases whose period is over no longer count against their limits.
+void ForgetOldPurchases(nPlayData& play, DateTime now);
+
+Reply<nShopBuyReturn> Buy(Call& call, const nIdBuyCnt& request);
+
+}  // namespace Shop

@@ -1,0 +1,27 @@
+#pragma once
+
+#include "engine/base/save_store.h"
+#include "tests/growth/reading_fixture.h"
+
+// For screens on which players buy and claim.
+class LiveFixture : public ReadingFixture {
+protected:
+    // The game ends at this moment without a word to anybody, and begins again.
+    void KillAndStartAgain() {
+        namespace fs = std::filesystem;
+        Saves().Flush();
+        fs::remove_all(folder / "left");
+        fs::copy(folder / "device/saves", folder / "left");
+        client.Server().Stop();
+        client.Close();
+        fs::remove_all(folder / "device/saves");
+        fs::rename(folder / "left", folder / "device/saves");
+        EnterAgain();
+        Views::CloseAll();
+    }
+    // The device sleeps until a few seconds before that time, and then plays on beyond it.
+    static void PlayPast(DateTime time) {
+        Clock::Advance((time - Clock::Steady()).TotalSeconds() - 3);
+        GameLoop::StepVirtual(15, 0.1f);
+    }
+};

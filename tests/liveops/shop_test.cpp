@@ -1,0 +1,118 @@
+#include "data/store/shop.h"
+#include "data/store/goods.h"
+#include "tests/liveops/live_fixture.h"
+#include "tests/ui/test_screen.h"
+#include "ui/screens/router.h"
+
+using namespace DataHandler;
+
+namespace {
+
+constexpr const char* Cells = "Shop/sheet/offers/content/cell";
+
+class Shop : public LiveFixture {
+protected:
+    static std::string Card(int n, const char* part) { return Cells + std::to_string(n) + "/" + part; }
+    static int Left(int offer) { return GetShop(offer)->limitCnt - GetShop(offer)->buyCnt; }
+    void Confirm() { Press("itemBuyPopup/yes"); }
+};
+
+TEST_F(Shop, EachSectionFitsAndTellsWhatIsInAPack) {
+    EnterAs({.stage = 450, .goods = "Currency, FreeGems, 4000; Outfit, 2, 1"});
+    OpenScreen("Shop");
+    for (const char* tab : {"Limited", "Packs", "OutfitPacks", "Gems", "Outfits", "WeaponSkins", "Items",
+                            "Mileage", "Arcade"}) {
+        if (tab != std::string("Limited")) Press(std::string("tab") + tab);
+        ExpectViewFits(std::string("shop_") + tab);
+    }
+    Press("tabOutfitPacks");
+    Press(Card(0, "picture"));
+    EXPECT_EQ(Views::Top(), 90001);
+    EXPECT_READS("Shop/contents/detail/lines", "Chef's Whites|Attack bonus +1%, Health bonus +1%|");
+    ExpectViewFits("shop_contents");
+    Back();
+    EXPECT_EQ(Views::Top(), 90200);
+}
+
+TEST_F(Shop, APurchaseIsPaidOnceWhateverHappens) {
+    EnterAs({.goods = "Currency, FreeGems, 4000"});
+    OpenScreen("Shop");
+    Press("tabItems");
+    const auto expectBought = [this](int times, const BigInt& gold) {
+        EXPECT_EQ(GetGems(), 4100 - 100 * times);
+        EXPECT_EQ(Left(601), 5 - times);
+        EXPECT_GE(Goods->gold, gold);
+        EXPECT_EQ(Stored().play.playCurrency->diaFree + Stored().play.playCurrency->diaPaid, GetGems());
+    };
+    AddGold(777);
+    const BigInt gold = Goods->gold;
+    LoseAnswerOnce("shop/buy");
+    Press(Card(0, "buy"));
+    Do("tap itemBuyPopup/yes");
+    script.Do("tap itemBuyPopup/yes");  // if it is still there
+    ASSERT_TRUE(Until([] { return Left(601) < 5 && !InputCover::IsOn(); }, 20));
+    expectBought(1, gold);
+
+    FailOnce("shop/buy");
+    Back();
+    Press(Card(0, "buy"));
+    Confirm();
+    Run(1);
+    expectBought(1, gold);
+    while (Views::Top() != 90600) Back();
+
+    client.Server().SetFaults({.paths = {{.path = "shop/buy", .drop = true}}});
+    AddGold(777);
+    Press(Card(0, "buy"));
+    Confirm();
+    Run(1);
+    EXPECT_EQ(Left(601), 4);
+    KillAndStartAgain();
+    expectBought(2, gold + 777);
+}
+
+TEST_F(Shop, LimitsFollowTheCalendarWhileTheShopIsOpen) {
+    Clock::UseVirtual(DateTime(2025, 1, 30, 9, 0, 0));  // a Thursday
+    EnterAs({.stage = 450, .goods = "Currency, FreeGems, 9000; Currency, Mileage, 900"});
+    OpenScreen("Shop");
+    const auto buy = [this](const char* tab, int cell) {
+        Press(tab);
+        Press(Card(cell, "buy"));
+        Confirm();
+        ASSERT_TRUE(Until([] { return !InputCover::IsOn(); }));
+        Run(0.3);
+        Back();
+    };
+    constexpr int monthly = 104, daily = 601, weekly = 701;
+    buy("tabItems", 0);
+    buy("tabMileage", 0);
+    buy("tabLimited", 0);
+    const struct {
+        DateTime time;
+        int daily, weekly, monthly;
+    } days[] = {{{2025, 1, 31, 1}, 5, 4, 1}, {{2025, 2, 1, 1}, 5, 4, 2}, {{2025, 2, 3, 1}, 5, 5, 2}};
+    EXPECT_EQ(Left(daily), 4);
+    for (const auto& day : days) {
+        SCOPED_TRACE(day.time.ToString());
+        PlayPast(day.time);
+        EXPECT_EQ(Left(daily), day.daily);
+        EXPECT_EQ(Left(weekly), day.weekly);
+        EXPECT_EQ(Left(monthly), day.monthly);
+        Tap("tabLimited");  // the new month's packs are there, while the old ones led to the next tab
+        EXPECT_TRUE(Until([&] { return Says(Card(0, "left")) == std::to_string(day.monthly) + " / 2"; }, 2));
+    }
+    EXPECT_EQ(Says("stage/limited/clock/time").substr(0, 3), "25d");
+}
+
+TEST_F(Shop, ItLeadsBackToTheArcade) {
+    EnterAs({});
+    TestScreen& arcade = TestScreen::Add("Arcade");
+    arcade.Open();
+    Screens::Open("Shop", {.jump = eMoveType::ShopArcade});
+    Run(0.5);
+    EXPECT_EQ(Views::Top(), 90800);
+    Back();
+    EXPECT_TRUE(arcade.IsPresent());
+}
+
+}  // namespace

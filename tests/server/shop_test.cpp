@@ -1,0 +1,82 @@
+#include "data/rules/shop_rules.h"
+#include "server/tables/master_tables.h"
+#include "tests/server/handler_fixture.h"
+
+using enum eErrorCode;
+
+namespace {
+
+TEST(ShopRules, PurchasesCountUntilTheirPeriodEnds) {
+    const DateTime saturday(2026, 2, 28, 0, 30), end(2026, 3, 9, 12);  // the game's day is still Friday
+    const std::pair<eRefreshType, DateTime> cases[] = {
+        {eRefreshType::None, DateTime::Max()},
+        {eRefreshType::Account, DateTime::Max()},
+        {eRefreshType::Period, end},
+        {eRefreshType::Daily, {2026, 2, 28, 1}},
+        {eRefreshType::Weekly, {2026, 3, 2, 1}},
+        {eRefreshType::Monthly, {2026, 3, 1, 1}},
+    };
+    for (const auto& [type, refreshAt] : cases)
+        EXPECT_EQ(ShopRules::RefreshAt({.refreshType = type, .endAt = end}, saturday).ToString(),
+                  refreshAt.ToString());
+}
+
+class ShopHandlers : public HandlerFixture {
+protected:
+    BigInt Has(int currency) { return Holds(GoodsType::Currency, currency); }
+    eErrorCode Refuse(int offer, int count = 1) {
+        return Refusal(Api::BuyOffer, {.sid = offer, .buyCnt = count});
+    }
+};
+
+TEST_F(ShopHandlers, APurchaseTakesItsPriceAndBringsGoodsAndMileageForEachUnit) {
+    Give(GoodsType::Currency, Currency::BoughtGems, 1000);
+    const BigInt gems = Has(Currency::Gems), stones = Has(Currency::GearStone);
+    const nShopBuyReturn answer = Ask(Api::BuyOffer, {.sid = 601, .buyCnt = 3});
+    EXPECT_EQ(Has(Currency::Gems), gems - 300);
+    EXPECT_EQ(Has(Currency::GearStone), stones + 1500);
+    EXPECT_EQ(answer.playCurrency->mileage, 15);
+    EXPECT_EQ(answer.playShop->buyCnt, 3);
+    EXPECT_EQ(answer.playShop->refreshAt, (DateTime{2026, 3, 13, 1}));
+    EXPECT_EQ(Refuse(601, 3), UNABLE_PURCHASE);
+    EXPECT_EQ(Ask(Api::BuyOffer, {.sid = 601, .buyCnt = 2}).playShop->totalCnt, 5);
+    EXPECT_EQ(Refuse(601), UNABLE_PURCHASE);
+    Clock::UseVirtual({2026, 3, 13, 1});
+    EXPECT_EQ(Ask(Api::BuyOffer, {.sid = 601, .buyCnt = 1}).playShop->buyCnt, 1);
+}
+
+TEST_F(ShopHandlers, WhatCantBeBoughtCostsNothing) {
+    Give({.stage = 145, .goods = "Outfit, 2, 1; WeaponSkin, 2, 1; Outfit, 4, 1"});
+    Edit([](Player& player) {
+        player.play.playCurrency->diaFree = 4000;
+        player.play.playCurrency->diaPaid = 0;
+    });
+    const struct {
+        const char* why;
+        int offer, count;
+        eErrorCode refusal;
+    } cases[] = {
+        {"unknown", 99999, 1, INVALID_DATA},
+        {"none", 601, 0, INVALID_DATA},
+        {"less than none", 601, -2, INVALID_DATA},
+        {"two for one film", 301, 2, INVALID_DATA},
+        {"beyond the limit", 601, 6, UNABLE_PURCHASE},
+        {"a stage ahead", 5, 1, NOT_MATCHED_COND},
+        {"too dear", 1, 1, NOT_ENOUGH_CURRENCY},
+        {"an outfit that is owned", 401, 1, ALREADY_HAVE},
+        {"a pack that is owned", 201, 1, ALREADY_HAVE},
+    };
+    for (const auto& [why, offer, count, refusal] : cases) EXPECT_EQ(Refuse(offer, count), refusal) << why;
+    EXPECT_EQ(Has(Currency::Gems), 4000);
+    Ask(Api::BuyOffer, {.sid = 202, .buyCnt = 1});  // of which one piece is new
+    EXPECT_EQ(Has(Currency::Gems), 500);
+}
+
+TEST_F(ShopHandlers, WhoeverHasRemovedAdvertisementsIsntSoldThatAgain) {
+    Give(GoodsType::Currency, Currency::FreeGems, 9900);
+    Ask(Api::BuyOffer, {.sid = 1, .buyCnt = 1});
+    EXPECT_TRUE(Stored().play.playUser->adRemove);
+    EXPECT_EQ(Refuse(1), UNABLE_PURCHASE);
+}
+
+}  // namespace
