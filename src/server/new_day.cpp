@@ -2,6 +2,7 @@
 
 #include "data/rules/event_rules.h"
 #include "data/rules/game_calendar.h"
+#include "server/features/passes.h"
 #include "server/features/shop.h"
 #include "server/goods.h"
 #include "server/new_player.h"
@@ -36,6 +37,7 @@ bool BeginDay(Player& player, const MasterTables& tables, DateTime now) {
     if (play.playQuestEventAttend->day < EventRules::ChallengeDays) play.playQuestEventAttend->day++;
     play.playQuestEventAttend->attendAt = now;
     Shop::ForgetOldPurchases(play, now);
+    Passes::ForgetOld(play, tables);
     if (before < GameCalendar::Week(now)) BeginWeek(play);
     return true;
 }

@@ -5,12 +5,14 @@
 #include "server/features/bag/boxes.h"
 #include "server/features/bag/weapons.h"
 #include "server/features/books.h"
+#include "server/features/boosts.h"
 #include "server/features/dungeons.h"
 #include "server/features/events.h"
 #include "server/features/hub/awakening.h"
 #include "server/features/hub/masks.h"
 #include "server/features/hub/robots.h"
 #include "server/features/mail.h"
+#include "server/features/passes.h"
 #include "server/features/pets/collections.h"
 #include "server/features/pets/expeditions.h"
 #include "server/features/profile.h"
@@ -128,6 +130,8 @@ std::span<const Route> Routes() {
         Serve<Events::Gift>(Api::OpeningGift),
 
         Serve<Shop::Buy>(Api::BuyOffer),
+        Serve<Passes::Claim>(Api::ClaimPass),
+        Serve<Boosts::Raise>(Api::RaiseBoost),
         Serve<Attendance::Info>(Api::Attendance),
         Serve<Attendance::Get>(Api::Attend),
         Serve<Mail::List>(Api::Mails),

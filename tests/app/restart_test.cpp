@@ -2,6 +2,7 @@
 #include "data/records/play_data.h"
 #include "data/records/save_files.h"
 #include "data/records/system_data.h"
+#include "data/store/boosts.h"
 #include "data/store/changes.h"
 #include "data/store/families.h"
 #include "data/store/loading.h"
@@ -166,10 +167,13 @@ TEST_F(Restart, AClosedWindowTellsTheServer) {
     AddEventCoins(GoodsType::TradeCoin, 5);
     ASSERT_TRUE(BuyLevels(PaidWith::Gold, 1, 20));
     const BigInt gold = Goods->gold;
+    AddPassProgress(eCondition::MonsterCnt, 239);
+    const int kills = GetPass(PassType::Once, eCondition::MonsterCnt)->progress;
     client.Close();
     for (const auto& file : fs::directory_iterator(folder / "device/saves"))  // as on another telephone
-        if (file.path().filename().string().starts_with("p")) fs::remove(file);
+        if (file.path().filename().string().find("1.save") != std::string::npos) fs::remove(file);
     StartAgain();
+    EXPECT_GE(GetPass(PassType::Once, eCondition::MonsterCnt)->progress, kills);
     EXPECT_EQ(events.trade.play->item, coins + 5);
     EXPECT_EQ(GetGoldLineLevel(1), 21);
     EXPECT_EQ(Goods->gold, gold);
@@ -191,6 +195,12 @@ TEST_F(Restart, EveryGainIsAsStrongAsAfterAReload) {
         {"treasure", [&] { gain(GoodsType::Treasure, last(treasures.rows)); }},
         {"pet", [&] { gain(GoodsType::Pet, last(pets.rows)); }},
         {"outfit", [&] { gain(GoodsType::Outfit, last(costumes.cloth.rows)); }},
+        {"boosts that stay",
+         [&] {
+             gain(GoodsType::AdsRemove, 0);
+             PassBoostSecond();
+             server.playBuff = *events.adBuffs;
+         }},
         {"weapon skin", [&] { gain(GoodsType::WeaponSkin, last(costumes.weapon.rows)); }},
         {"title",
          [&] {

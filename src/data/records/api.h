@@ -11,6 +11,7 @@ struct QuestEventReturn;
 struct dChatNoticeDatas;
 struct dGame;
 struct dNoticeDatas;
+struct nAdBuffReturn;
 struct nAwakenPresetSlot;
 struct nBookSaveRequest;
 struct nBoxRewListReturn;
@@ -40,6 +41,7 @@ struct nMakeupReturn;
 struct nMasterData;
 struct nMineGetReturn;
 struct nNameChangeReturn;
+struct nPassRewardReturn;
 struct nPetReturn;
 struct nPlayData;
 struct nPlayPresetReturn;
@@ -226,6 +228,11 @@ constexpr Endpoint<nIdLv, EventRewardReturn> OpeningGift{"event/reward"};
 
 // The shop, and the guild's.
 constexpr Endpoint<nIdBuyCnt, nShopBuyReturn> BuyOffer{"shop/buy", Method::Post, Turn::OneAtATime};
+
+// A page of a pass (`cnt`), up to the level `lv`.
+constexpr Endpoint<nIdLvInfo, nPassRewardReturn> ClaimPass{"pass/reward", Method::Post, Turn::OneAtATime};
+// All three boosts, one of them a level higher.
+constexpr Endpoint<nAdBuffReturn, nAdBuffReturn> RaiseBoost{"buff/up", Method::Post, Turn::OneAtATime};
 
 // Mail, notices and attendance.
 constexpr Endpoint<NoBody, dNoticeDatas> Notices{"game/notice", Method::Get};

@@ -120,8 +120,9 @@ struct nSaveData {
     std::optional<cEventItem> playEventRaise;
     std::optional<cEventItem> playEventTrade;
     std::optional<cLedger> playLedger;
+    Rows<sPassPlay> playPass;  // their progress
     FIELDS(playUser, playCurrency, playBox, playUserInfo, playRecordTotal, playRecordDaily, playEventRoulette,
-           playEventRaise, playEventTrade, playLedger)
+           playEventRaise, playEventTrade, playLedger, playPass)
 };
 
 struct nSaveReturn {

@@ -182,12 +182,12 @@ void WriteHoldings(DateTime time) {
     for (const std::string& file : {SaveFiles::playData, SaveFiles::goods, SaveFiles::box})
         SaveFiles::Save(cLedger::PrefsKey, inventory.ledger, file);
     if (awakening.play) Write<cAwakenData>(WithOwnSets(*awakening.play), SaveFiles::awaken);
-    Write(events.adBuffs, SaveFiles::adBuff);
 }
 
 void WriteCounters(DateTime time) {
     Write(PlayerTotalRecord, SaveFiles::record);
     Write(PlayerDailyRecord, SaveFiles::record);
+    Write(events.adBuffs, SaveFiles::adBuff);
     SaveFiles::Save(DayKey, player.day, SaveFiles::record);
     SaveFiles::Save(WrittenKey, time, SaveFiles::record);
     for (const dPass* pass : GetAllPasses())

@@ -16,6 +16,8 @@ namespace DataHandler {
 
 void TakeAdBuffs(cAdBuffLevel answer) {
     events.adBuffs = Owners::KeepOwn(&nPlayData::playBuff, std::move(answer), *events.adBuffs);
+    NoteCount();
+    RefreshStrength();
 }
 
 void LoadBanners(std::vector<dBanner> rows) {
@@ -157,11 +159,6 @@ const dAdBuff& GetAdBuffLevel(int level) {
 
 int GetAdBuffMaxLevel() {
     return static_cast<int>(events.adBuffLevels.size());
-}
-
-void RunAdBuff(eEffectType type, int value) {
-    events.runningAdBuffs.Set(type, value);
-    RefreshStrength();
 }
 
 void SetHotTime(bool on) {

@@ -29,7 +29,6 @@ struct EventState {
     std::vector<cAttend> attendPlays;
     std::vector<dAdBuff> adBuffLevels;  // level n is entry n - 1
     Loaded<cAdBuffLevel> adBuffs;
-    OrderedMap<eEffectType, int> runningAdBuffs;
     bool hotTime = false;
 };
 extern EventState events;
@@ -66,7 +65,6 @@ void TakeAdBuffs(cAdBuffLevel answer);
 const dAdBuff& GetAdBuffLevel(int level);
 int GetAdBuffMaxLevel();
 
-void RunAdBuff(eEffectType type, int value);  // 0 ends it
 void SetHotTime(bool on);
 // Until when today's Happy Hour lasts, on the clock for schedules; none while there is none.
 std::optional<DateTime> GetHotTimeEnd();

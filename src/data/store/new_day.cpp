@@ -72,6 +72,7 @@ void TakeNewEvents(const nSystemData& tables, const nPlayData& server) {
     if (tables.sysPass)
         for (const dPass& pass : *tables.sysPass)
             if (pass.passType == PassType::Event && !GetPassById(pass.id)) LoadPass({pass});
+    LoadPassPlay({});  // the new one may show how far the player is
     if (tables.sysShop && server.playShop) {
         LoadShop(*tables.sysShop);
         LoadShopPlay(*server.playShop);

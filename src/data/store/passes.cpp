@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "core/time_utils.h"
-#include "data/records/goods.h"
+#include "data/rules/pass_rules.h"
 #include "data/store/arcade.h"
 #include "data/store/player.h"
 #include "data/store/rows.h"
@@ -25,16 +25,12 @@ dPass* FindById(int id) {
 }
 
 void CountReached(dPass& pass) {
-    for (auto* next = RowAt(pass.levels, pass.availLevel); next && pass.progress >= next->condValue;
-         next = RowAt(pass.levels, pass.availLevel))
-        pass.availLevel++;
+    pass.availLevel = PassRules::LevelsReached(pass, pass.progress, pass.availLevel);
 }
 
-// Some passes count nothing of their own: they show how far the player is.
 void FollowPlayer(dPass& pass) {
-    if (pass.condType == eCondition::PlayerLv) pass.progress = PlayData->playerLv;
-    if (pass.condType == eCondition::StageClear) pass.progress = PlayData->clearStage;
-    if (pass.condType == eCondition::ArcadePoint) pass.progress = arcade.play->bestPoint.ToInt();
+    pass.progress =
+        PassRules::PlayersOwnProgress(pass.condType, *PlayData, *arcade.play).value_or(pass.progress);
     pass.availLevel = 0;
     CountReached(pass);
 }
@@ -59,23 +55,14 @@ bool Open(const dPass& pass, int page) {
            *taken < std::min((page + 1) * pass.passUnit, pass.availLevel);
 }
 
-void Add(std::vector<nGoods>& list, int type, int id, const BigInt& count) {
-    for (auto& goods : list)
-        if (goods.propertyType == type && goods.propertyId == id) {
-            goods.propertyCount += count;
-            return;
-        }
-    list.emplace_back(type, id, count);
-}
-
 }  // namespace
 
 void LoadPass(std::vector<dPass> rows) {
     const DateTime now = TimeUtils::Now();
     for (auto& pass : rows) {
-        const int pages = (static_cast<int>(pass.levels.size()) - 1) / std::max(pass.passUnit, 1) + 1;
-        pass.haveLvFrees.assign(static_cast<size_t>(pages), 0);
-        pass.haveLvPaids.assign(static_cast<size_t>(pages), 0);
+        const auto pages = static_cast<size_t>(PassRules::Pages(pass));
+        pass.haveLvFrees.assign(pages, 0);
+        pass.haveLvPaids.assign(pages, 0);
         pass.refreshAt = pass.endAt;
         if (pass.passType == PassType::Event)
             (pass.startAt <= now ? passes.event : passes.nextEvent) = std::move(pass);
@@ -143,28 +130,18 @@ bool HasPassReward(int type, eCondition condition, int page) {
     return pass && Open(*pass, page);
 }
 
-std::optional<std::vector<nGoods>> GetPassRewards(int type, eCondition condition, int page) {
-    const dPass* pass = Find(type, condition);
-    const int* free = pass ? RowAt(pass->haveLvFrees, page) : nullptr;
-    const int* paid = pass ? RowAt(pass->haveLvPaids, page) : nullptr;
-    if (!free || !paid) return {};
-    const int start = std::max(page * pass->passUnit, std::min(*free, *paid));
-    const int end = std::min(pass->availLevel, (page + 1) * pass->passUnit);
-    if (start >= end) return {};
-    std::vector<nGoods> rewards;
-    for (int i = start; i < end; i++) {
-        const dPassLevel& level = pass->levels[static_cast<size_t>(i)];
-        if (i >= *free) Add(rewards, level.freeRewardType, level.freeRewardId, level.freeReward);
-        if (i >= *paid) Add(rewards, level.paidRewardType, level.paidRewardId, level.paidReward);
-    }
-    return rewards;
-}
-
 void ReceivePassReward(int type, eCondition condition, int page, int level) {
     dPass* pass = Find(type, condition);
     if (!pass || page < 0 || page >= Pages(*pass)) return;
     pass->haveLvFrees[static_cast<size_t>(page)] = level;
     pass->haveLvPaids[static_cast<size_t>(page)] = level;
+}
+
+std::vector<sPassPlay> GetPassProgress() {
+    std::vector<sPassPlay> all;
+    for (const dPass* pass : GetAllPasses())
+        all.push_back({.sid = pass->id, .progress = pass->progress, .refreshAt = pass->endAt});
+    return all;
 }
 
 bool ResetPass() {
@@ -173,6 +150,7 @@ bool ResetPass() {
     passes.event.Reset();
     if (passes.nextEvent && passes.nextEvent->startAt <= now)
         passes.event = std::exchange(passes.nextEvent, {});
+    if (passes.event && passes.event->endAt <= now) passes.event.Reset();  // the game slept through it
     if (passes.event) FollowPlayer(*passes.event);
     return true;
 }

@@ -1,6 +1,5 @@
 #pragma once
 
-#include <optional>
 #include <vector>
 
 #include "data/records/passes.h"
@@ -28,8 +27,8 @@ void AddPassProgress(eCondition condition, int value);
 void SetPassProgress(eCondition condition, int value);  // where a value counts, such as a level
 bool HasPassReward(int type, eCondition condition);
 bool HasPassReward(int type, eCondition condition, int page);
-std::optional<std::vector<nGoods>> GetPassRewards(int type, eCondition condition, int page);
 void ReceivePassReward(int type, eCondition condition, int page, int level);
-bool ResetPass();  // true when another event pass may run now
+std::vector<sPassPlay> GetPassProgress();  // of all, for a save
+bool ResetPass();                          // true when another event pass may run now
 
 }  // namespace DataHandler

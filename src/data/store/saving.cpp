@@ -6,6 +6,7 @@
 #include "data/store/device_copy.h"
 #include "data/store/events.h"
 #include "data/store/goods.h"
+#include "data/store/passes.h"
 #include "data/store/player.h"
 #include "data/store/presets.h"
 #include "data/store/stat_totals.h"
@@ -52,6 +53,7 @@ nSaveData GetSaveData() {
     data.playEventRaise = events.raise.play.Copy();
     data.playEventTrade = events.trade.play.Copy();
     data.playLedger = inventory.ledger;
+    data.playPass = GetPassProgress();
     return data;
 }
 

@@ -1,9 +1,11 @@
 #include "data/store/strength.h"
 
+#include "data/rules/boost_rules.h"
 #include "data/rules/mask_rules.h"
 #include "data/store/armor.h"
 #include "data/store/awakening.h"
 #include "data/store/books.h"
+#include "data/store/boosts.h"
 #include "data/store/changes.h"
 #include "data/store/char_stats.h"
 #include "data/store/costumes.h"
@@ -167,7 +169,10 @@ void AddStanding(StatTotals& totals) {
 }
 
 void AddTimedBuffs(StatTotals& totals) {
-    for (auto& [type, value] : events.runningAdBuffs) totals.Add(Source::AdBuff, type, value);
+    for (int n = 0; const BoostRules::Boost& boost : BoostRules::All)
+        if (BoostRuns(n++))
+            totals.Add(Source::AdBuff, boost.effect,
+                       GetAdBuffLevel((*events.adBuffs).*boost.level).*boost.value);
     constexpr int hotTimeEvent = 5;
     const dEvent* event = events.hotTime ? GetEvent(hotTimeEvent) : nullptr;
     if (!event) return;

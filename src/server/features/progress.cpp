@@ -6,6 +6,7 @@
 #include "data/rules/owners.h"
 #include "server/devices.h"
 #include "server/features/mail.h"
+#include "server/features/passes.h"
 #include "server/goods.h"
 #include "server/tables/master_tables.h"
 
@@ -26,6 +27,7 @@ nPlayData Believable(Call& call, const nSaveData& sent) {
     nPlayData copy{.playUser = sent.playUser,
                    .playCurrency = sent.playCurrency,
                    .playBox = std::vector<nIdCnt>(),
+                   .playPass = Passes::Believable(sent.playPass, call.tables),
                    .playRecordTotal = sent.playRecordTotal,
                    .playRecordDaily = sent.playRecordDaily,
                    .playEventTrade = sent.playEventTrade,

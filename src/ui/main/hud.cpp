@@ -29,6 +29,7 @@ constexpr std::pair<HudItem, const char*> ItemParts[] = {
     {HudItem::Entries, "hudRight/rightTop/entries"},
     {HudItem::Missions, "hudLeft/leftTop/missions"},
     {HudItem::HotTime, "hudLeft/leftTop/hotTime"},
+    {HudItem::Boosts, "hudLeft/leftTop/boosts"},
     {HudItem::Goods, "hudRight/rightTop/amounts"},
     {HudItem::Retry, "hudRight/rightTop/battleProgress/repeatStage"},
     {HudItem::Retry, "hudRight/rightTop/battleProgress/openStages"},

@@ -11,6 +11,7 @@ enum class HudItem {
     OpeningGift,
     Missions,
     HotTime,
+    Boosts,
     Goods,
     Retry,
     StageInfo,
@@ -33,7 +34,7 @@ namespace HudLayouts {
 
 using enum HudItem;
 inline constexpr EnumSet<HudItem> LobbyItems{Menu,    Entries, OpeningGift, Missions,
-                                             HotTime, Goods,   Retry,       StageInfo};
+                                             HotTime, Boosts, Goods,   Retry,       StageInfo};
 
 // Stage after stage, and what opens between them.
 inline constexpr HudLayout Lobby{

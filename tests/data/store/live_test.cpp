@@ -87,23 +87,13 @@ TEST_F(LiveTest, APassGivesWhatWasReachedAndNotTaken) {
     constexpr int type = PassType::Once;
     constexpr auto kind = eCondition::MonsterCnt;
     LoadPass({Pass(type, {}, DateTime::Max())});
-    EXPECT_FALSE(GetPassRewards(type, kind, 0));
     AddPassProgress(kind, 339);
     ReceivePassReward(type, kind, 0, 20);
-    passes.standing[kind].haveLvFrees[1] = 25;
-    passes.standing[kind].haveLvPaids[1] = 20;
-    const auto rewards = GetPassRewards(type, kind, 1);
-    ASSERT_TRUE(rewards);
-    ASSERT_EQ(rewards->size(), 2u);
-    EXPECT_EQ((*rewards)[0].propertyCount, BigInt(130));  // paid ones of levels 21 to 33
-    EXPECT_EQ((*rewards)[1].propertyCount, BigInt(8));
     EXPECT_TRUE(HasPassReward(type, kind));
     EXPECT_FALSE(HasPassReward(type, kind, 0));
     EXPECT_TRUE(HasPassReward(type, kind, 1));
     ReceivePassReward(type, kind, 1, 33);
     EXPECT_FALSE(HasPassReward(type, kind));
-    EXPECT_FALSE(GetPassRewards(type, kind, 1));
-    EXPECT_FALSE(GetPassRewards(type, kind, 3));
     AddPassProgress(kind, 2000000000);
     AddPassProgress(kind, 2000000000);
     EXPECT_EQ(GetPass(type, kind)->availLevel, 45);

@@ -1,0 +1,56 @@
+#include "data/rules/pass_rules.h"
+
+#include <algorithm>
+
+#include "data/records/arcade.h"
+#include "data/records/player.h"
+
+namespace {
+
+void Add(std::vector<nGoods>& list, int type, int id, const BigInt& count) {
+    for (nGoods& goods : list)
+        if (goods.propertyType == type && goods.propertyId == id) {
+            goods.propertyCount += count;
+            return;
+        }
+    list.emplace_back(type, id, count);
+}
+
+int Levels(const dPass& pass) {
+    return static_cast<int>(pass.levels.size());
+}
+
+}  // namespace
+
+int PassRules::Pages(const dPass& pass) {
+    return (Levels(pass) - 1) / std::max(pass.passUnit, 1) + 1;
+}
+
+int PassRules::LastLevel(const dPass& pass, int page) {
+    return std::min((page + 1) * pass.passUnit, Levels(pass));
+}
+
+std::optional<int> PassRules::PlayersOwnProgress(eCondition kind, const cPlayData& user,
+                                                 const cArcadePlay& arcade) {
+    switch (kind) {
+        case eCondition::PlayerLv: return user.playerLv;
+        case eCondition::StageClear: return user.clearStage;
+        case eCondition::ArcadePoint: return arcade.bestPoint.ToInt();
+        default: return {};
+    }
+}
+
+int PassRules::LevelsReached(const dPass& pass, int progress, int known) {
+    while (known < Levels(pass) && progress >= pass.levels[static_cast<size_t>(known)].condValue) known++;
+    return known;
+}
+
+std::vector<nGoods> PassRules::Rewards(const dPass& pass, int page, int level, int takenFree, int takenPaid) {
+    std::vector<nGoods> rewards;
+    for (int i = page * pass.passUnit; i < std::min(level, LastLevel(pass, page)); i++) {
+        const dPassLevel& one = pass.levels[static_cast<size_t>(i)];
+        if (i >= takenFree) Add(rewards, one.freeRewardType, one.freeRewardId, one.freeReward);
+        if (i >= takenPaid) Add(rewards, one.paidRewardType, one.paidRewardId, one.paidReward);
+    }
+    return rewards;
+}

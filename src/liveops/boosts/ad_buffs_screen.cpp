@@ -1,0 +1,115 @@
+#include "liveops/boosts/ad_buffs_screen.h"
+
+#include <algorithm>
+
+#include "assets/sounds.h"
+#include "battle/battle.h"
+#include "battle/battle_manager.h"
+#include "data/records/api.h"
+#include "data/rules/boost_rules.h"
+#include "data/store/boosts.h"
+#include "data/store/conditions.h"
+#include "data/store/events.h"
+#include "data/store/player.h"
+#include "data/store/shop.h"
+#include "engine/ui/binder.h"
+#include "engine/ui/screen_file.h"
+#include "liveops/boosts/boost_card.h"
+#include "session/buy.h"
+#include "session/net/request.h"
+#include "session/services/rewarded_ad.h"
+#include "ui/kit/effects/bursts.h"
+#include "ui/kit/widgets/button_sound.h"
+#include "ui/plan/cost_button.h"
+
+REGISTER_COMPONENT(AdBuffsScreen)
+
+using namespace DataHandler;
+
+namespace {
+
+constexpr float OfferRoom = 118;  // that the cards get once there is nothing left to offer
+constexpr int Boosts = static_cast<int>(BoostRules::All.size());
+
+// What removes advertisements; null where nothing does.
+const dShop* AdRemoval() {
+    for (const int id : GetShopIds(eShopType::SpecialPack))
+        if (const dShop* offer = GetShop(id); offer->rewards.front().rewardType == GoodsType::AdsRemove)
+            return offer;
+    return nullptr;
+}
+
+}  // namespace
+
+void AdBuffsScreen::Bind(Binder& bind) {
+    GameScreen::Bind(bind);
+    bind.Part("window/cards", row_);
+    aboveOffer_ = row_->Rectangle().size;
+    bind.Parts("window/cards", cards_);
+    bind.Part("window/offer", offer_);
+    bind.Part("window/offer/buy", buy_);
+    bind.On("BuyRemoval", [this](const HandlerValue&) {
+        ButtonSound::Play();
+        if (const dShop* removal = AdRemoval()) BuyOffer(*this, removal->id);
+    });
+    for (int boost = 0; BoostCard * card : cards_) {
+        card->onWatch = [this, boost] { Watch(boost); };
+        card->onRaise = [this, boost] { Raise(boost); };
+        ++boost;
+    }
+}
+
+bool AdBuffsScreen::MayOpen(const Opening&) {
+    return BattleManager::Type() == eBattleType::Stage;
+}
+
+void AdBuffsScreen::Opened(const Opening&) {
+    AddRecord(eCondition::OpenAdbuff, 1);
+    Refresh();
+}
+
+bool AdBuffsScreen::Badge() const {
+    for (int boost = 0; boost < Boosts; ++boost)
+        if (BoostCanRise(boost)) return true;
+    return false;
+}
+
+void AdBuffsScreen::EverySecond() {
+    if (BattleManager::Field().combat.field.Paused()) return;
+    PassBoostSecond();
+    Refresh();
+}
+
+void AdBuffsScreen::Refresh() {
+    if (!IsOpen()) return;
+    const dShop* removal = PlayData->adRemove ? nullptr : AdRemoval();
+    offer_->SetActive(removal);
+    row_->SetSize(removal ? aboveOffer_ : aboveOffer_ + Vec2{0, OfferRoom});
+    if (removal) buy_->Offer(nGoods(removal->buyingType, removal->buyingId, removal->buyingCnt));
+    for (int boost = 0; boost < Boosts; ++boost) cards_.at(static_cast<size_t>(boost))->Show(boost);
+}
+
+Routine AdBuffsScreen::Watch(int boost) {
+    if (Busy()) co_return;
+    std::optional<Work> watching(std::in_place, *this);
+    const AdResult ad = co_await RewardedAd::Watch(AdPlace::Buff);
+    watching.reset();
+    if (ad != AdResult::Watched) co_return;
+    StartBoost(boost);
+    Refresh();
+}
+
+// The level rises with the answer.
+Routine AdBuffsScreen::Raise(int boost) {
+    if (Busy()) co_return;
+    Request request(*this);
+    cAdBuffLevel asked = *events.adBuffs;
+    ++(asked.*BoostRules::All.at(static_cast<size_t>(boost)).level);
+    const auto answer = co_await request.Send(Api::RaiseBoost, nAdBuffReturn{asked});
+    if (!answer || !answer->playBuff) co_return;
+    TakeAdBuffs(*answer->playBuff);
+    Sounds::PlayInterface(SoundName::ReinforceSuccess);
+    Bursts::Play(Bursts::Large, *cards_.at(static_cast<size_t>(boost))->object);
+    request.Finish();
+    Refresh();
+}

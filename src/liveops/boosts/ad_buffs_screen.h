@@ -1,0 +1,31 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/base/geometry.h"
+#include "ui/screens/game_screen.h"
+
+class BoostCard;
+class CostButton;
+
+// The window of the three boosts that advertisements give. It counts their time too, open or not.
+class AdBuffsScreen : public GameScreen {
+public:
+    void Bind(Binder& bind) override;
+    bool Badge() const override;
+    void Refresh() override;
+    void EverySecond() override;
+    void LanguageChanged() override { Refresh(); }
+
+private:
+    bool MayOpen(const Opening& opening) override;
+    void Opened(const Opening& opening) override;
+
+    Routine Watch(int boost);
+    Routine Raise(int boost);
+
+    std::vector<BoostCard*> cards_;
+    Object *row_ = nullptr, *offer_ = nullptr;
+    CostButton* buy_ = nullptr;
+    Vec2 aboveOffer_;  // the cards' size
+};

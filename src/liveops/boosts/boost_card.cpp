@@ -1,0 +1,99 @@
+#include "liveops/boosts/boost_card.h"
+
+#include <fmt/format.h>
+
+#include "core/format_string.h"
+#include "core/localization_text.h"
+#include "data/rules/boost_rules.h"
+#include "data/store/boosts.h"
+#include "data/store/events.h"
+#include "data/store/player.h"
+#include "data/store/texts.h"
+#include "engine/base/text.h"
+#include "engine/ui/binder.h"
+#include "engine/ui/graphics.h"
+#include "engine/ui/screen_file.h"
+#include "liveops/boosts/boost_look.h"
+#include "ui/kit/ink.h"
+#include "ui/kit/widgets/button_sound.h"
+#include "ui/kit/widgets/gauge.h"
+#include "ui/kit/widgets/now_next.h"
+#include "ui/plan/cost_button.h"
+
+REGISTER_COMPONENT(BoostCard)
+
+using namespace DataHandler;
+using LocalizationText::GetText;
+
+namespace {
+
+constexpr const char* Resting = "ui/cardBlack";
+
+}  // namespace
+
+void BoostCard::Bind(Binder& bind) {
+    bind.Part("ground", ground_);
+    bind.Part("ground/rays", rays_);
+    bind.Part("ground/picture", picture_);
+    bind.Part("nameText", name_);
+    bind.Part("levelText", level_);
+    bind.Part("foot/effectText", effect_);
+    bind.Part("foot/values", values_);
+    bind.Part("foot/gauge", gauge_);
+    bind.Part("foot/raise", raise_);
+    bind.Part("foot/watch", watch_);
+    bind.Part("foot/left", left_);
+    bind.Part("foot/left/clock", clock_);
+    bind.Part("foot/left/time", time_);
+    const auto call = [](const std::function<void()>& event) {
+        ButtonSound::Play();
+        event();
+    };
+    bind.On("Raise", [this, call](const HandlerValue&) { call(onRaise); });
+    bind.On("Watch", [this, call](const HandlerValue&) { call(onWatch); });
+}
+
+void BoostCard::Show(int boost) {
+    const BoostLook& look = BoostLooks.at(static_cast<size_t>(boost));
+    const bool runs = BoostRuns(boost);
+    name_->SetKey(look.title);
+    effect_->SetKey(look.effect);
+    ground_->SetSprite(runs ? look.ground : Resting);
+    picture_->SetSprite(look.picture);
+    picture_->color = runs ? Ink::Plain : Color::Hex(0xa4a0bc);
+    rays_->SetActive(runs);
+    ShowLevel(boost);
+    ShowTime(boost);
+}
+
+void BoostCard::ShowLevel(int boost) {
+    const BoostRules::Boost& rules = BoostRules::All.at(static_cast<size_t>(boost));
+    const cAdBuffLevel& state = *events.adBuffs;
+    const int level = state.*rules.level, experience = state.*rules.experience;
+    const dAdBuff &now = GetAdBuffLevel(level), *next = BoostRules::NextLevel(events.adBuffLevels, level);
+    const auto text = [&rules](const dAdBuff& row) {
+        return "+" + FormatString::TextEffectValue(rules.effect, row.*rules.value);
+    };
+    level_->SetText(FormatString::TextLevel(level));
+    values_->Set(text(now), next ? text(*next) : std::string());
+    if (next)
+        gauge_->SetCount(experience - now.exp, next->exp - now.exp);
+    else
+        gauge_->SetMax();
+    const bool rises = BoostCanRise(boost);
+    raise_->Offer();
+    raise_->SetVerb(next ? "adbuff_levelup" : "all_max");
+    raise_->SetBadge(rises);
+    if (!rises) raise_->Refuse(GetText(next ? "adbuff_grows" : "all_max"));
+}
+
+void BoostCard::ShowTime(int boost) {
+    const bool runs = BoostRuns(boost), forever = PlayData->adRemove;
+    const int seconds = events.adBuffs->adTimer.at(static_cast<size_t>(boost));
+    left_->SetActive(runs || forever);
+    clock_->SetActive(!forever);
+    time_->SetText(forever ? "∞" : fmt::format("{:02}:{:02}", seconds / 60, seconds % 60));
+    watch_->object->SetActive(!runs && !forever);
+    watch_->Offer(Pictures::Named("ui/ad"),
+                  Text::Format(GetText("adbuff_minutes"), BoostRules::SecondsAFilm / 60));
+}

@@ -1,0 +1,48 @@
+#include "liveops/boosts/boost_signs.h"
+
+#include "core/format_string.h"
+#include "data/rules/boost_rules.h"
+#include "data/store/boosts.h"
+#include "data/store/events.h"
+#include "data/store/player.h"
+#include "engine/ui/binder.h"
+#include "engine/ui/graphics.h"
+#include "engine/ui/screen_file.h"
+#include "liveops/boosts/boost_look.h"
+#include "ui/kit/part_of.h"
+
+REGISTER_COMPONENT(BoostSigns)
+
+using namespace DataHandler;
+
+namespace {
+
+constexpr float RestingAlpha = 0.55f;
+
+std::string TextShort(int seconds) {
+    return seconds < 60 ? FormatString::TextSeconds(seconds) : std::to_string(seconds / 60) + "m";
+}
+
+}  // namespace
+
+void BoostSigns::Bind(Binder& bind) {
+    signs_.resize(BoostLooks.size());
+    for (size_t boost = 0; Object * &sign : signs_) {
+        bind.Part("[" + std::to_string(boost) + "]", sign);
+        PartOf<Image>(PartOf(*sign, "disc"), "icon").SetSprite(Pictures::Named(BoostLooks[boost++].icon));
+    }
+}
+
+void BoostSigns::Draw() {
+    for (int boost = 0; Object * sign : signs_) {
+        const int seconds = events.adBuffs->adTimer.at(static_cast<size_t>(boost));
+        const bool runs = BoostRuns(boost), forever = PlayData->adRemove;
+        Object& disc = PartOf(*sign, "disc");
+        PartOf<Image>(disc, "ring").amount =
+            runs ? static_cast<float>(seconds) / BoostRules::SecondsAFilm : 0;
+        PartOf<Image>(disc, "icon").color.a = runs ? 1 : RestingAlpha;
+        PartOf(disc, "film").SetActive(!runs);
+        PartOf(disc, "dot").SetActive(BoostCanRise(boost++));
+        PartOf<Label>(*sign, "timeText").SetText(!runs ? "" : forever ? "∞" : TextShort(seconds));
+    }
+}

@@ -1,0 +1,185 @@
+#include "liveops/pass/pass_screen.h"
+
+#include <algorithm>
+
+#include "core/localization_text.h"
+#include "core/time_utils.h"
+#include "data/records/api.h"
+#include "data/records/shapes.h"
+#include "data/rules/pass_rules.h"
+#include "data/store/conditions.h"
+#include "data/store/passes.h"
+#include "data/store/texts.h"
+#include "engine/base/text.h"
+#include "engine/ui/binder.h"
+#include "engine/ui/graphics.h"
+#include "engine/ui/screen_file.h"
+#include "liveops/pass/pass_level.h"
+#include "session/claim.h"
+#include "ui/kit/widgets/button_sound.h"
+#include "ui/kit/widgets/countdown.h"
+#include "ui/kit/widgets/recycling_view.h"
+#include "ui/plan/cost_button.h"
+
+REGISTER_COMPONENT(PassScreen)
+
+using namespace DataHandler;
+using LocalizationText::GetText;
+
+namespace {
+
+struct Kind {
+    int type;
+    eCondition counts;  // None: whatever the month's pass counts
+};
+// In the order of the rail.
+constexpr Kind Kinds[] = {{PassType::Event, eCondition::None},
+                          {PassType::Once, eCondition::MonsterCnt},
+                          {PassType::Once, eCondition::PlayerLv},
+                          {PassType::Once, eCondition::StageClear},
+                          {PassType::Once, eCondition::ArcadePoint}};
+constexpr int Month = 0, Hunter = 1;  // tabs
+
+std::string TextOf(const char* family, eCondition kind) {
+    return GetText(family + std::to_string(static_cast<int>(kind)));
+}
+
+}  // namespace
+
+void PassScreen::Bind(Binder& bind) {
+    PlanScreen::Bind(bind);
+    bind.Part("sheet/track/levels", levels_);
+    bind.Part("sheet/track/last", last_);
+    bind.Part("sheet/claimAll", claim_);
+    bind.Part("sheet/description", description_);
+    bind.Part("sheet/reached", reached_);
+    bind.Part("stage/foot", pages_);
+    bind.Part("stage/ends", ends_);
+    bind.Part("stage/ends/label", endsCaption_);
+    bind.Part("stage/top", name_);
+    bind.Part("stage/top/label", nameText_);
+    bind.Part("stage/plate/label", progressName_);
+    bind.Part("stage/plate/valueText", progress_);
+    bind.On("Claim", [this](const HandlerValue&) {
+        ButtonSound::Play();
+        Claim();
+    });
+    pages_->mayChoose = [this](int) { return !Busy(); };
+    pages_->onChoose = [this](int) {
+        ShowPage();
+        Refresh();
+    };
+    last_->onClaim = [this] { Claim(); };
+    month_ = Changes::Listen(Change::Events, [this](int) { PassesChanged(); });
+}
+
+const dPass* PassScreen::Pass() const {
+    const Kind& kind = Kinds[Tab()];
+    return GetPass(kind.type, kind.counts);
+}
+
+bool PassScreen::TabBadge(int tab) const {
+    return HasPassReward(Kinds[tab].type, Kinds[tab].counts);
+}
+
+void PassScreen::Opened(const Opening& opening) {
+    AddRecord(eCondition::OpenPass, 1);
+    PlanScreen::Opened(opening);
+    PassesChanged();
+}
+
+// Between two months there may be none for a moment.
+void PassScreen::PassesChanged() {
+    if (!IsOpen()) return;
+    const bool running = GetPass(PassType::Event, eCondition::None);
+    rail->At(Month).object->SetActive(running);
+    if (Tab() != Month)
+        Refresh();
+    else if (running)
+        TabEntered(), Refresh();
+    else
+        rail->Choose(Hunter);
+}
+
+void PassScreen::TabEntered() {
+    const dPass* pass = Pass();
+    if (!pass) return;
+    const int count = PassRules::Pages(*pass);
+    for (int page = 0; page < pages_->Count(); ++page)
+        pages_->At(page).object->SetActive(count > 1 && page < count);
+    if (!pages_->Choose(FirstOpenPage())) return;
+    ShowPage();
+}
+
+int PassScreen::FirstOpenPage() const {
+    const dPass& pass = *Pass();
+    const int last = std::min(PassRules::Pages(pass), pages_->Count()) - 1;
+    for (int page = 0; page < last; ++page)
+        if (pass.haveLvPaids[static_cast<size_t>(page)] < PassRules::LastLevel(pass, page)) return page;
+    return last;
+}
+
+// The page's last level stands beside the list, where it is always seen.
+void PassScreen::ShowPage() {
+    const dPass* pass = Pass();
+    if (!pass) return;
+    const int first = Page() * pass->passUnit;
+    const int rows = PassRules::LastLevel(*pass, Page()) - first - 1;
+    levels_->Show<PassLevel>(rows, [this, first](PassLevel& cell, int row) {
+        cell.onClaim = [this] { Claim(); };
+        if (const dPass* shown = Pass()) cell.Show(*shown, Page(), first + row);
+    });
+    const int taken = std::max(pass->haveLvPaids[static_cast<size_t>(Page())] - first, 0);
+    levels_->JumpTo(std::max(std::min(taken, rows - 1), 0));
+}
+
+void PassScreen::Draw() {
+    const dPass* pass = Pass();
+    if (!pass) return;
+    levels_->Redraw();
+    last_->Show(*pass, Page(), PassRules::LastLevel(*pass, Page()) - 1);
+
+    const std::string name = Text::Format(GetText("pass_name"), GetText("pass" + std::to_string(Tab() + 1)));
+    nameText_->SetText(name);
+    endsCaption_->SetText(name);
+    ends_->Show(std::min(pass->refreshAt, pass->endAt));
+    name_->SetActive(!ends_->object->ActiveSelf());
+
+    progressShown_ = pass->progress;
+    progressName_->SetText(TextOf("passcond", pass->condType));
+    progress_->SetText(FormatString::TextConditionValue(pass->condType, pass->progress));
+    description_->SetText(TextOf("passdesc1_", pass->condType));
+    reached_->SetText(
+        Text::Format(GetText("pass_level"), pass->availLevel, static_cast<int>(pass->levels.size())));
+    DrawPages();
+}
+
+void PassScreen::DrawPages() {
+    const Kind& kind = Kinds[Tab()];
+    for (int page = 0; page < pages_->Count(); ++page)
+        pages_->At(page).SetBadge(HasPassReward(kind.type, kind.counts, page));
+    const bool waits = HasPassReward(kind.type, kind.counts, Page());
+    claim_->Offer();
+    claim_->SetBadge(waits);
+    if (!waits) claim_->Refuse(description_->Text());
+}
+
+void PassScreen::EverySecond() {
+    const dPass* pass = IsPresent() ? Pass() : nullptr;
+    if (pass && pass->progress != progressShown_) Refresh();
+}
+
+// What is reached while the answer is on its way is left for the next claim.
+void PassScreen::Claim() {
+    const dPass* pass = Pass();
+    if (!pass) return;
+    const Kind kind = Kinds[Tab()];
+    nIdLvInfo request;
+    request.sid = pass->id;
+    request.cnt = Page();
+    request.lv = std::min(PassRules::LastLevel(*pass, Page()), pass->availLevel);
+    ::Claim(*this, Api::ClaimPass, request, [kind, request](const nPassRewardReturn& answer) {
+        ReceivePassReward(kind.type, kind.counts, request.cnt, request.lv);
+        return answer.result;
+    });
+}

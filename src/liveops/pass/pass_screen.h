@@ -1,0 +1,45 @@
+#pragma once
+
+#include "data/store/changes.h"
+#include "ui/plan/plan_screen.h"
+
+class CostButton;
+class Countdown;
+class Label;
+class PassLevel;
+class RecyclingView;
+struct dPass;
+
+// The month's pass and the four that stay, a tab each. Long ones have pages, of which one is claimed at a
+// time.
+class PassScreen : public PlanScreen {
+public:
+    void Bind(Binder& bind) override;
+    void EverySecond() override;
+    void NewDay() override { PassesChanged(); }
+
+private:
+    void Opened(const Opening& opening) override;
+    void TabEntered() override;
+    void Draw() override;
+    bool TabBadge(int tab) const override;
+
+    const dPass* Pass() const;  // the tab's; null for the month's while there is none
+    int Page() const { return pages_->Chosen(); }
+    int FirstOpenPage() const;
+    void ShowPage();
+    void DrawPages();
+    void PassesChanged();
+    void Claim();
+
+    RecyclingView* levels_ = nullptr;
+    PassLevel* last_ = nullptr;  // of the page
+    Tabs* pages_ = nullptr;
+    Countdown* ends_ = nullptr;
+    CostButton* claim_ = nullptr;
+    Object* name_ = nullptr;
+    Label *nameText_ = nullptr, *endsCaption_ = nullptr, *progressName_ = nullptr, *progress_ = nullptr,
+          *description_ = nullptr, *reached_ = nullptr;
+    int progressShown_ = 0;
+    Listening month_;
+};

@@ -1,0 +1,43 @@
+#include "data/rules/pass_rules.h"
+
+#include <gtest/gtest.h>
+
+namespace {
+
+// 45 levels, a page every 20; each is 10 further and gives 1 on the free track and 10 on the other.
+dPass Sample() {
+    dPass pass{.passUnit = 20};
+    for (int i = 1; i <= 45; i++)
+        pass.levels.push_back({.condValue = 10 * i,
+                               .freeRewardType = 1,
+                               .freeReward = 1,
+                               .paidRewardType = 2,
+                               .paidReward = 10});
+    return pass;
+}
+
+TEST(PassRules, ProgressReachesLevelsOnThePages) {
+    const dPass pass = Sample();
+    EXPECT_EQ(PassRules::Pages(pass), 3);
+    EXPECT_EQ(PassRules::LastLevel(pass, 0), 20);
+    EXPECT_EQ(PassRules::LastLevel(pass, 2), 45);
+    for (const auto& [progress, levels] : {std::pair{9, 0}, {10, 1}, {339, 33}, {99999, 45}})
+        EXPECT_EQ(PassRules::LevelsReached(pass, progress), levels) << progress;
+}
+
+TEST(PassRules, AClaimBringsWhatWasntTakenOfItsPage) {
+    const struct {
+        int page, level, takenFree, takenPaid, free, paid;
+    } cases[] = {{0, 20, 0, 0, 20, 200},  {1, 33, 0, 0, 13, 130}, {1, 33, 25, 20, 8, 130},
+                 {1, 99, 25, 38, 15, 20}, {2, 45, 45, 45, 0, 0},  {1, 20, 0, 0, 0, 0}};
+    for (const auto& one : cases) {
+        BigInt free, paid;
+        const auto rewards = PassRules::Rewards(Sample(), one.page, one.level, one.takenFree, one.takenPaid);
+        EXPECT_LE(rewards.size(), 2u);
+        for (const nGoods& goods : rewards) (goods.propertyType == 1 ? free : paid) += goods.propertyCount;
+        EXPECT_EQ(free, one.free) << one.page << " " << one.level;
+        EXPECT_EQ(paid, one.paid) << one.page << " " << one.level;
+    }
+}
+
+}  // namespace

@@ -1,0 +1,114 @@
+#include "data/store/boosts.h"
+#include "battle/battle.h"
+#include "battle/battle_manager.h"
+#include "data/rules/boost_rules.h"
+#include "data/store/events.h"
+#include "data/store/player.h"
+#include "tests/liveops/live_fixture.h"
+
+using namespace DataHandler;
+
+namespace {
+
+enum Boost { Attack, Gold, Experience };
+
+class Boosts : public LiveFixture {
+protected:
+    static int Left(Boost boost) { return events.adBuffs->adTimer[boost]; }
+    static std::string Card(Boost boost, const char* part) {
+        return "AdBuffs/window/cards/boost" + std::to_string(boost) + "/foot/" + part;
+    }
+    static int64_t Adds(Boost boost) { return Bonus(StatSource::AdBuff, BoostRules::All[boost].effect); }
+    void Watch(Boost boost) {
+        Press(Card(boost, "watch"));
+        ASSERT_TRUE(Until([boost] { return BoostRuns(boost) && !InputCover::IsOn(); }, 60));
+    }
+};
+
+TEST_F(Boosts, AFilmAddsToOneThingForHalfAnHourOfPlay) {
+    EnterAs({});
+    OpenScreen("AdBuffs");
+    ExpectViewFits("boosts");
+    Press(Card(Gold, "watch"));
+    ASSERT_TRUE(script.Do("tap AdCard/card/skip"));
+    Run(1);
+    EXPECT_FALSE(BoostRuns(Gold));
+    Watch(Gold);
+    EXPECT_EQ(Adds(Gold), 550000);
+    EXPECT_EQ(Adds(Attack) + Adds(Experience), 0);
+    ExpectViewFits("boosts_running");
+
+    const int left = Left(Gold);
+    Run(10);
+    EXPECT_NEAR(Left(Gold), left - 10, 1);
+    {
+        const Hold pause = BattleManager::Field().combat.field.pause.Take();
+        const int paused = Left(Gold);
+        Run(10);
+        EXPECT_EQ(Left(Gold), paused);
+    }
+    const int atTheEnd = Left(Gold), learnt = events.adBuffs->goldExp;
+    KillAndStartAgain();
+    EXPECT_NEAR(Left(Gold), atTheEnd, 2);
+    EXPECT_NEAR(events.adBuffs->goldExp, learnt, 2);
+    EXPECT_EQ(Adds(Gold), 550000);
+
+    events.adBuffs->adTimer[Gold] = 125;
+    Run(1);
+    EXPECT_EQ(Says("boosts/boost1/timeText"), "2m");
+    OpenScreen("AdBuffs");
+    EXPECT_EQ(Says(Card(Gold, "left/time")).substr(0, 3), "02:");
+    EXPECT_TRUE(Until([] { return !BoostRuns(Gold); }, 200));
+    EXPECT_EQ(Adds(Gold), 0);
+}
+
+TEST_F(Boosts, ALevelRisesWithTheAnswer) {
+    EnterAs({});
+    OpenScreen("AdBuffs");
+    Press(Card(Attack, "raise"));
+    EXPECT_EQ(Toast(), "It grows while it runs.");
+    Watch(Attack);
+    events.adBuffs->atkExp = BoostRules::SecondsAFilm;
+    Run(1.1);
+    EXPECT_TRUE(Screens::Find("AdBuffs")->Badge());
+    const int64_t before = Adds(Attack);
+    FailOnce("buff/up");
+    Press(Card(Attack, "raise"));
+    Run(1);
+    EXPECT_EQ(events.adBuffs->atkLv, 1);
+    while (Views::Top() != 200100) Back();
+
+    LoseAnswerOnce("buff/up");
+    Do("tap " + Card(Attack, "raise"));
+    script.Do("tap " + Card(Attack, "raise"));
+    ASSERT_TRUE(Until([] { return events.adBuffs->atkLv == 2 && !InputCover::IsOn(); }, 30));
+    Run(1);
+    EXPECT_EQ(events.adBuffs->atkLv, 2);
+    EXPECT_EQ(Adds(Attack), before + 20000);
+    EXPECT_FALSE(Screens::Find("AdBuffs")->Badge());
+    ComeBack();
+    EXPECT_EQ(events.adBuffs->atkLv, 2);
+    EXPECT_GE(events.adBuffs->atkExp, BoostRules::SecondsAFilm);
+}
+
+TEST_F(Boosts, WithoutAdvertisementsTheyStay) {
+    EnterAs({.goods = "Currency, FreeGems, 9900"});
+    OpenScreen("AdBuffs");
+    Press("AdBuffs/window/offer/buy");
+    Press("itemBuyPopup/yes");
+    ASSERT_TRUE(Until([] { return PlayData->adRemove && !InputCover::IsOn(); }, 10));
+    while (Views::Top() != 200100) Back();
+    Run(1.1);
+    EXPECT_FALSE(Seen("AdBuffs/window/offer"));
+    EXPECT_EQ(Says(Card(Experience, "left/time")), "∞");
+    EXPECT_EQ(Says("boosts/boost2/timeText"), "∞");
+    ExpectViewFits("boosts_forever");
+    Run(5);
+    for (const Boost boost : {Attack, Gold, Experience}) {
+        EXPECT_EQ(Left(boost), BoostRules::SecondsAFilm);
+        EXPECT_GT(Adds(boost), 0);
+    }
+    EXPECT_GE(events.adBuffs->expExp, 5);
+}
+
+}  // namespace

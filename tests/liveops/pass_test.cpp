@@ -1,0 +1,107 @@
+#include "core/format_string.h"
+#include "data/rules/pass_rules.h"
+#include "data/store/goods.h"
+#include "data/store/passes.h"
+#include "data/store/player.h"
+#include "data/store/shop.h"
+#include "data/store/texts.h"
+#include "tests/liveops/live_fixture.h"
+#include "ui/screens/router.h"
+
+using namespace DataHandler;
+
+namespace {
+
+constexpr int Once = PassType::Once, Event = PassType::Event;
+constexpr auto Kills = eCondition::MonsterCnt;
+
+class Pass : public LiveFixture {
+protected:
+    static const dPass& Hunter() { return *GetPass(Once, Kills); }
+    // As many kills as the level asks for.
+    static void Reach(int level) {
+        const dPass& pass = Hunter();
+        AddPassProgress(Kills, pass.levels.at(static_cast<size_t>(level - 1)).condValue - pass.progress);
+    }
+    void ClaimAll() { Press("Pass/sheet/claimAll"); }
+};
+
+TEST_F(Pass, EachFitsAndOpensWhereSomethingWaits) {
+    EnterAs({.stage = 320, .level = 63});
+    Reach(23);
+    OpenScreen("Pass");
+    for (const char* tab : {"Month", "Hunter", "Level", "Journey", "Arcade"}) {
+        if (tab != std::string("Month")) Press(std::string("Pass/rail/tab") + tab);
+        ExpectViewFits(std::string("pass_") + tab);
+    }
+    EXPECT_EQ(Says("Pass/stage/plate/valueText"), "0");
+    Press("tabHunter");
+    EXPECT_EQ(Says("Pass/sheet/track/last/goal/label"), FormatString::TextInt(Hunter().levels[19].condValue));
+    EXPECT_TRUE(Seen("page1/badge") && Seen("page2/badge") && !Seen("page3/badge"));
+    Press("page2");
+    EXPECT_TRUE(Seen("levels/content/cell2/freeReward") && Seen("Pass/sheet/claimAll/badge"));
+    Press("levels/content/cell2/paidReward");  // any lit tile claims the page
+    ASSERT_TRUE(Until([] { return Hunter().haveLvPaids[1] >= 23; }, 5));
+    while (Views::Top() != 50000) Back();
+    EXPECT_FALSE(Seen("page2/badge"));
+    Press("Pass/sheet/claimAll");
+    EXPECT_EQ(Toast(), "Defeat monsters to reach the next level.");
+}
+
+TEST_F(Pass, APageIsPaidOnceAndNothingReachedMeanwhileIsLost) {
+    EnterAs({});
+    Reach(2);
+    AddGold(777);
+    const BigInt gold = Goods->gold;
+    const int gems = GetGems();
+    OpenScreen("Pass");
+    Press("tabHunter");
+    LoseAnswerOnce("pass/reward");
+    Do("tap Pass/sheet/claimAll");
+    script.Do("tap Pass/sheet/claimAll");
+    Run(0.3);
+    Reach(3);
+    ASSERT_TRUE(Until([] { return Hunter().haveLvPaids[0] > 0 && !InputCover::IsOn(); }, 30));
+    EXPECT_EQ(Hunter().haveLvPaids[0], 2);
+    EXPECT_EQ(GetGems(), gems + 2 * 130);
+    EXPECT_TRUE(HasPassReward(Once, Kills, 0));
+    EXPECT_GE(Goods->gold, gold);
+
+    while (Views::Top() != 50000) Back();
+    FailOnce("pass/reward");
+    ClaimAll();
+    Run(1);
+    while (Views::Top() != 50000) Back();
+    EXPECT_EQ(GetGems(), gems + 2 * 130);
+
+    client.Server().SetFaults({.paths = {{.path = "pass/reward", .drop = true}}});
+    ClaimAll();
+    Run(1);
+    KillAndStartAgain();
+    EXPECT_EQ(GetGems(), gems + 3 * 130);
+    EXPECT_EQ(Hunter().haveLvPaids[0], 3);
+    EXPECT_GE(Goods->gold, gold);
+}
+
+// A pass that nobody looks at, one that is looked at, and one month that the game sleeps through.
+TEST_F(Pass, EveryMonthHasItsPassAndItsOffers) {
+    EnterAs({});
+    DateTime month(2025, 2, 1, 1);
+    for (int n = 0; n < 14; ++n, month = month.AddMonths(n == 9 ? 2 : 1)) {
+        SCOPED_TRACE(month.ToString());
+        AddPassProgress(Kills, 50);
+        if (n == 3) Router::Jump(eMoveType::Pass);
+        PlayPast(month);
+        const int id = month.Year() * 100 + month.Month();
+        EXPECT_TRUE(Until([id] { return passes.event && passes.event->id == id; }, 20));
+        EXPECT_LT(passes.event->progress, 50);
+        EXPECT_EQ(passes.event->endAt, month.AddMonths(1));
+        EXPECT_GT(GetShop(104)->endAt, month);
+        if (Screens::IsOpen("Pass")) {
+            Tap("tabMonth");
+            EXPECT_TRUE(Seen("Pass/stage/ends/time"));
+        }
+    }
+}
+
+}  // namespace

@@ -1,0 +1,41 @@
+#include "data/rules/boost_rules.h"
+#include "server/tables/master_tables.h"
+#include "tests/server/handler_fixture.h"
+
+using enum eErrorCode;
+
+namespace {
+
+class BoostHandlers : public HandlerFixture {
+protected:
+    eErrorCode Raise(const cAdBuffLevel& asked) { return Refusal(Api::RaiseBoost, {asked}); }
+};
+
+TEST_F(BoostHandlers, OneFilmIsWorthTheSecondLevelAndNoMore) {
+    constexpr int film = BoostRules::SecondsAFilm;
+    const cAdBuffLevel first{.atkLv = 1, .goldLv = 1, .expLv = 1};
+    const struct {
+        const char* why;
+        cAdBuffLevel asked;
+        eErrorCode refusal;
+    } cases[] = {
+        {"nothing", first, INVALID_DATA},
+        {"too early", {.atkLv = 2, .atkExp = film - 1, .goldLv = 1, .expLv = 1}, NOT_MATCHED_COND},
+        {"another's experience", {.atkLv = 2, .goldLv = 1, .goldExp = film, .expLv = 1}, NOT_MATCHED_COND},
+        {"two levels", {.atkLv = 3, .atkExp = 9 * film, .goldLv = 1, .expLv = 1}, INVALID_DATA},
+        {"two boosts", {.atkLv = 2, .atkExp = film, .goldLv = 2, .goldExp = film, .expLv = 1}, INVALID_DATA},
+        {"one level", {.atkLv = 1, .goldLv = 2, .goldExp = film, .expLv = 1}, NONE},
+        {"the same again", {.atkLv = 1, .goldLv = 2, .goldExp = film, .expLv = 1}, INVALID_DATA},
+    };
+    for (const auto& [why, asked, refusal] : cases) EXPECT_EQ(Raise(asked), refusal) << why;
+    EXPECT_EQ(Stored().play.playBuff->goldLv, 2);
+}
+
+TEST_F(BoostHandlers, LevelsEndWithTheTable) {
+    const int best = static_cast<int>(Data().sysBuff->size()), most = Data().sysBuff->back().exp;
+    Edit([best](Player& player) { player.play.playBuff->expLv = best - 1; });
+    EXPECT_EQ(Raise({.atkLv = 1, .goldLv = 1, .expLv = best, .expExp = most}), NONE);
+    EXPECT_EQ(Raise({.atkLv = 1, .goldLv = 1, .expLv = best + 1, .expExp = most}), NOT_MATCHED_COND);
+}
+
+}  // namespace

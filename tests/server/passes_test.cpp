@@ -1,0 +1,77 @@
+#include "server/tables/master_tables.h"
+#include "tests/server/handler_fixture.h"
+
+using enum eErrorCode;
+
+namespace {
+
+constexpr int Hunter = 2, Level = 3, Journey = 4;
+
+class PassHandlers : public HandlerFixture {
+protected:
+    static nIdLvInfo Up(int pass, int page, int level) {
+        nIdLvInfo request;
+        request.sid = pass;
+        request.cnt = page;
+        request.lv = level;
+        return request;
+    }
+    static int Goal(int pass, int level) {
+        const auto& passes = *Data().sysPass;
+        return std::ranges::find(passes, pass, &dPass::id)
+            ->levels.at(static_cast<size_t>(level - 1))
+            .condValue;
+    }
+    // As a device tells it that has counted so far.
+    void Save(int pass, int progress) {
+        const nPlayData play = Ask(Api::PlayData);
+        Ask(Api::Save, {.playUser = play.playUser,
+                        .playPass = std::vector<sPassPlay>{{.sid = pass, .progress = progress}}});
+    }
+    BigInt Gems() { return Holds(GoodsType::Currency, Currency::Gems); }
+};
+
+TEST_F(PassHandlers, BothTracksOfWhatASaveHasToldArePaidOnce) {
+    EXPECT_EQ(Refusal(Api::ClaimPass, Up(Hunter, 0, 1)), UNABLE_REWARD);
+    Save(Hunter, Goal(Hunter, 25));
+    EXPECT_EQ(Refusal(Api::ClaimPass, Up(Hunter, 0, 21)), UNABLE_REWARD);  // of the next page
+    const BigInt gems = Gems(), tickets = Holds(GoodsType::Currency, Currency::WeaponTicket);
+    const nPassRewardReturn first = Ask(Api::ClaimPass, Up(Hunter, 0, 20));
+    // 16 levels with 30 and 100 gems, and 4 with 100 and tickets.
+    EXPECT_EQ(Gems(), gems + 16 * 130 + 4 * 100);
+    EXPECT_EQ(Holds(GoodsType::Currency, Currency::WeaponTicket), tickets + 4 * 20);
+    EXPECT_EQ(first.result.size(), 2u);
+    EXPECT_EQ(Refusal(Api::ClaimPass, Up(Hunter, 0, 20)), UNABLE_REWARD);
+
+    EXPECT_EQ(Refusal(Api::ClaimPass, Up(Hunter, 1, 26)), UNABLE_REWARD);
+    Ask(Api::ClaimPass, Up(Hunter, 1, 24));
+    const nPassRewardReturn last = Ask(Api::ClaimPass, Up(Hunter, 1, 25));
+    EXPECT_EQ(last.playPass->haveLvPaids, (std::vector{20, 25, 0}));
+    Save(Hunter, 3);  // a device that knows less takes nothing back
+    Player stored = Stored();
+    EXPECT_EQ(FindRow(stored.play.playPass, Hunter)->progress, Goal(Hunter, 25));
+    for (const auto& [pass, page] : {std::pair{99, 0}, {Hunter, -1}, {Hunter, 3}})
+        EXPECT_EQ(Refusal(Api::ClaimPass, Up(pass, page, 1)), INVALID_DATA);
+}
+
+TEST_F(PassHandlers, SomeFollowThePlayerWhateverASaveTells) {
+    Save(Level, 100000);
+    EXPECT_EQ(Refusal(Api::ClaimPass, Up(Level, 0, 1)), UNABLE_REWARD);
+    Give({.stage = 120, .level = 10});
+    Ask(Api::ClaimPass, Up(Level, 0, 2));
+    EXPECT_EQ(Refusal(Api::ClaimPass, Up(Level, 0, 3)), UNABLE_REWARD);
+    Ask(Api::ClaimPass, Up(Journey, 0, 2));
+}
+
+TEST_F(PassHandlers, TheMonthsPassEndsWithTheMonth) {
+    const int march = 202603, april = 202604;
+    Save(march, Goal(march, 5));
+    Save(april, Goal(april, 5));
+    Ask(Api::ClaimPass, Up(march, 0, 3));
+    EXPECT_EQ(Refusal(Api::ClaimPass, Up(april, 0, 3)), UNABLE_REWARD);
+    Clock::UseVirtual({2026, 4, 1, 1});
+    EXPECT_EQ(Refusal(Api::ClaimPass, Up(march, 0, 5)), INVALID_DATA);  // nobody knows it any more
+    Ask(Api::ClaimPass, Up(april, 0, 3));
+}
+
+}  // namespace
