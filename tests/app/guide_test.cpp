@@ -137,7 +137,10 @@ TEST_F(Guide, AStepThatWasMetStaysSoUntilItIsClaimed) {
     ComeBack();
     Run(1.1);
     Tap("missions/bar");
-    ASSERT_TRUE(Until([] { return GetCurrentMission()->id == expedition + 1; }, 10));
+    script.Do("tap missions/bar");  // a second one finds the cover, the popup or the next step
+    ASSERT_TRUE(Until([] { return GetCurrentMission()->id > expedition; }, 10));
+    Run(2);
+    EXPECT_EQ(GetCurrentMission()->id, expedition + 1);
     EXPECT_FALSE(DataHandler::PlayerTotalRecord->missionRecord.OpenWeapon);
 }
 
