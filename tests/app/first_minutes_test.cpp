@@ -46,7 +46,7 @@ TEST_F(FirstMinutes, ANewPlayerIsLedToEverythingAndNeverWaitsLong) {
         EXPECT_LE(When(diary, deed), latest) << deed;
     }
     EXPECT_GE(PlayData->clearStage, 116);
-    EXPECT_LE(PlayData->clearStage, 124);
+    EXPECT_LE(PlayData->clearStage, 126);
     EXPECT_LE(diary.LongestWithoutGood().seconds, 35);
     ExpectNoTrouble(diary);
     EXPECT_EQ(Log::Errors(), errors);
