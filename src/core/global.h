@@ -66,6 +66,11 @@ inline constexpr std::array<Color, 8> RarityTitleColors = {
     Color::Bytes(124, 156, 38),  Color::Bytes(58, 131, 136),  Color::Bytes(207, 81, 205),
     Color::Bytes(237, 215, 90),  Color::Bytes(230, 71, 60)};
 
+// By a title's grade: how hard it is to get. 0 is for none.
+inline constexpr std::array<Color, 6> TitleColors = {
+    Color::Bytes(213, 213, 213), Color::Bytes(255, 161, 86), Color::Bytes(118, 194, 255),
+    Color::Bytes(203, 255, 150), Color::Bytes(230, 80, 81),  Color::Bytes(255, 245, 150)};
+
 inline constexpr std::array<const char*, 8> RarityLetters = {"", "D", "C", "B", "A", "S", "SS", "SR"};
 
 }  // namespace Global

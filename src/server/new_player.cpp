@@ -41,6 +41,8 @@ void Complete(Player& player, const MasterTables& masterTables, DateTime now) {
     const dConst& constants = *tables.constData;
     nPlayData& play = player.play;
     Default(play.playUser);
+    Default(play.playProfileIcon, {cPlayData().playerIcon});  // everybody has what he wears at first
+    Default(play.playProfileTitle, {cPlayData().playerTitle});
     Default(play.playPreset);
     for (int i = static_cast<int>(play.playPreset->size()); i < 6; i++)
         play.playPreset->push_back({"", i, i, i, i % 3});

@@ -49,6 +49,10 @@ std::span<const Route> Routes() {
         Serve<Training::SellTreasure>(Api::SellTreasure),
         Serve<Profile::Rename>(Api::Rename),
         Serve<Profile::Other>(Api::OtherPlayer),
+        Serve<Profile::ClaimIcon>(Api::ClaimIcon),
+        Serve<Profile::ClaimTitle>(Api::ClaimTitle),
+        Serve<Profile::WearIcon>(Api::WearIcon),
+        Serve<Profile::WearTitle>(Api::WearTitle),
         Serve<Profile::SavePreset>(Api::SavePreset),
         Serve<Profile::RenamePreset>(Api::RenamePreset),
 

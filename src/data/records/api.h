@@ -26,6 +26,7 @@ struct nGachaType;
 struct nGearComposeReturn;
 struct nGearReturn;
 struct nGoodsGet;
+struct nIconGetReturn;
 struct nIdBuyCnt;
 struct nIdCnt;
 struct nIdEnhance;
@@ -65,6 +66,7 @@ struct nSupplyOpenResult;
 struct nSupplyResult;
 struct nSupplySelectResult;
 struct nSystemData;
+struct nTitleGetReturn;
 struct nToken;
 struct nTreasureEnhanceReturn;
 struct nTreasureSellReturn;
@@ -95,6 +97,11 @@ constexpr Endpoint<nStageRequest, nStageReturn> ClearStage{"user/stage", Method:
 // The player among others.
 constexpr Endpoint<nIdStr, nNameChangeReturn> Rename{"user/rename", Method::Post, Turn::OneAtATime};
 constexpr Endpoint<nUserCode, nPlayerInfo> OtherPlayer{"user/other"};
+
+constexpr Endpoint<nIdCnt, nIconGetReturn> ClaimIcon{"profile/icon"};
+constexpr Endpoint<nIdCnt, nTitleGetReturn> ClaimTitle{"profile/title"};
+constexpr Endpoint<nIdCnt, nTitleGetReturn> WearIcon{"profile/change/icon"};
+constexpr Endpoint<nIdCnt, nTitleGetReturn> WearTitle{"profile/change/title"};  // -1: none
 
 // Growth.
 constexpr Endpoint<nIdEnhance, nCharEnhanceGoldReturn> EnhanceByGold{"char/enhance/gold", Method::Post,

@@ -76,9 +76,9 @@ void EquipPlayerIcon(int key) {
 }
 
 void CountIconBadge() {
-    int count = 0;
-    for (auto& [id, icon] : profile.icons) count += CanClaim(icon);
-    Changes::Report(Change::IconBadge, count);
+    profile.iconBadges = 0;
+    for (auto& [id, icon] : profile.icons) profile.iconBadges += CanClaim(icon);
+    Changes::Report(Change::IconBadge, profile.iconBadges);
 }
 
 const dTitle* GetPlayerTitle(int id) {

@@ -11,6 +11,7 @@ namespace DataHandler {
 struct ProfileState {
     OrderedMap<int, dTitle> titles;  // from 1 without gaps
     OrderedMap<int, dIcon> icons;
+    int iconBadges = 0;                // icons that could be claimed
     std::array<int, 5> titleBadges{};  // titles that could be claimed, by eContent from Battle on
 };
 extern ProfileState profile;

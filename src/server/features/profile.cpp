@@ -70,7 +70,43 @@ std::vector<cArmor> WornArmor(Player& player) {
     return worn;
 }
 
+bool Has(const Rows<int>& owned, int id) {
+    return owned && std::ranges::count(*owned, id) > 0;
+}
+
+// What is owned already can be claimed again: that changes nothing.
+template <class Answer, class Row>
+Reply<Answer> ClaimFrom(const Rows<Row>& table, Rows<int>& owned, int id) {
+    if (std::ranges::find(*table, id, &Row::id) == table->end()) return eErrorCode::INVALID_DATA;
+    if (!Has(owned, id)) (owned ? *owned : owned.emplace()).push_back(id);
+    return Answer();
+}
+
 }  // namespace
+
+Reply<nIconGetReturn> Profile::ClaimIcon(Call& call, const nIdCnt& request) {
+    return ClaimFrom<nIconGetReturn>(call.tables.Data().sysProfileIcon, call.play().playProfileIcon,
+                                     request.sid);
+}
+
+Reply<nTitleGetReturn> Profile::ClaimTitle(Call& call, const nIdCnt& request) {
+    return ClaimFrom<nTitleGetReturn>(call.tables.Data().sysProfileTitle, call.play().playProfileTitle,
+                                      request.sid);
+}
+
+Reply<nTitleGetReturn> Profile::WearIcon(Call& call, const nIdCnt& request) {
+    if (!Has(call.play().playProfileIcon, request.sid)) return eErrorCode::INVALID_DATA;
+    call.play().playUser->playerIcon = request.sid;
+    return nTitleGetReturn();
+}
+
+Reply<nTitleGetReturn> Profile::WearTitle(Call& call, const nIdCnt& request) {
+    constexpr int none = -1;
+    if (request.sid != none && !Has(call.play().playProfileTitle, request.sid))
+        return eErrorCode::INVALID_DATA;
+    call.play().playUser->playerTitle = request.sid;
+    return nTitleGetReturn();
+}
 
 Reply<nNameChangeReturn> Profile::Rename(Call& call, const nIdStr& request) {
     nPlayData& play = call.play();

@@ -1,0 +1,280 @@
+#include "liveops/profile/profile_screen.h"
+
+#include <algorithm>
+
+#include "assets/assets.h"
+#include "assets/sounds.h"
+#include "core/format_string.h"
+#include "core/global.h"
+#include "core/localization_text.h"
+#include "data/records/api.h"
+#include "data/records/profile.h"
+#include "data/store/conditions.h"
+#include "data/store/player.h"
+#include "data/store/profile.h"
+#include "data/store/texts.h"
+#include "engine/ui/binder.h"
+#include "engine/ui/graphics.h"
+#include "engine/ui/screen_file.h"
+#include "session/claim.h"
+#include "ui/goods/goods_item.h"
+#include "ui/kit/effects/bursts.h"
+#include "ui/kit/part_of.h"
+#include "ui/kit/widgets/button_sound.h"
+#include "ui/kit/widgets/gauge.h"
+#include "ui/kit/widgets/shelf.h"
+#include "ui/main/player_card.h"
+#include "ui/plan/cost_button.h"
+#include "ui/plan/detail.h"
+#include "ui/plan/lines.h"
+#include "ui/plan/quest_row.h"
+#include "ui/popups/owned_effects_popup.h"
+#include "ui/popups/toast.h"
+
+REGISTER_COMPONENT(ProfileScreen)
+
+using namespace DataHandler;
+using LocalizationText::GetText;
+
+namespace {
+
+constexpr int Icons = 0;  // the tab; each further one is a group of titles, by its eContent
+constexpr int NoTitle = -1;
+
+}  // namespace
+
+bool ProfileScreen::Piece::CanCollect() const {
+    return !owned && MeetsAchievement(goal) > 0;
+}
+
+bool ProfileScreen::Piece::Worn() const {
+    return id == (type == GoodsType::Icon ? PlayData->playerIcon : PlayData->playerTitle);
+}
+
+Color ProfileScreen::Piece::NameInk() const {
+    const dTitle* title = type == GoodsType::Title ? GetPlayerTitle(id) : nullptr;
+    return title ? Global::TitleColors.at(static_cast<size_t>(title->grade)) : Ink::Plain;
+}
+
+void ProfileScreen::Bind(Binder& bind) {
+    PlanScreen::Bind(bind);
+    bind.Part("sheet/icons", icons_);
+    bind.Part("sheet/titles", titles_);
+    bind.Part("sheet/detail", detail_);
+    bind.Part("sheet/detail/nameText", pieceName_);
+    bind.Part("sheet/detail/buttons/mainButton", button_);
+    bind.Part("sheet/strip/label", group_);
+    bind.Part("sheet/strip/progressText", count_);
+    bind.Part("sheet/strip/bonusText", hint_);
+    bind.Part("stage/top/icon", icon_);
+    bind.Part("stage/top/nameText", name_);
+    bind.Part("stage/top/levelText", level_);
+    bind.Part("stage/plate/title", title_);
+    bind.On("ShowTotals", this, &ProfileScreen::ShowTotals);
+    bind.On("Use", this, &ProfileScreen::Use);
+    for (Shelf* shelf : {icons_, titles_}) shelf->onSelect = [this](int) { Refresh(); };
+    iconGained_ = Changes::Listen(Change::IconGained, [this](int id) { Own(GoodsType::Icon, id); });
+    titleGained_ = Changes::Listen(Change::TitleGained, [this](int id) { Own(GoodsType::Title, id); });
+}
+
+void ProfileScreen::CountBadges() {
+    CountIconBadge();
+    CountTitleBadges();
+}
+
+void ProfileScreen::Enter() {
+    CountBadges();
+}
+
+void ProfileScreen::EveryMinute() {
+    CountBadges();
+}
+
+// The fight behind the screen goes on counting.
+void ProfileScreen::EverySecond() {
+    if (IsPresent() && !Busy()) Refresh();
+}
+
+void ProfileScreen::Refresh() {
+    if (IsOpen()) CountBadges();
+    PlanScreen::Refresh();
+}
+
+bool ProfileScreen::TabBadge(int tab) const {
+    return tab == Icons ? profile.iconBadges > 0 : profile.titleBadges.at(static_cast<size_t>(tab - 1)) > 0;
+}
+
+void ProfileScreen::Opened(const Opening& opening) {
+    CheckAllAchievements();
+    PlanScreen::Opened(opening);
+}
+
+std::vector<ProfileScreen::Piece> ProfileScreen::PiecesOfTab() const {
+    std::vector<Piece> pieces;
+    if (Tab() == Icons) {
+        for (const auto& [id, icon] : GetPlayerIcons())
+            pieces.push_back({GoodsType::Icon, id, icon.have, nAchievement(icon)});
+    } else {
+        for (const auto& [id, title] : GetPlayerTitles())
+            if (static_cast<int>(title.category) == Tab())
+                pieces.push_back({GoodsType::Title, id, title.have, nAchievement(title)});
+    }
+    return pieces;
+}
+
+Shelf& ProfileScreen::List() const {
+    return Tab() == Icons ? *icons_ : *titles_;
+}
+
+// It opens on the first that can be collected, else on the one that is worn.
+void ProfileScreen::TabEntered() {
+    AddRecord(Tab() == Icons ? eCondition::OpenIcon : eCondition::OpenTitle, 1);
+    pieces_ = PiecesOfTab();
+    const int count = static_cast<int>(pieces_.size());
+    if (Tab() == Icons)
+        icons_->Show<GoodsItem>(count, [this](GoodsItem& tile, int n) { DrawIcon(tile, n); });
+    else
+        titles_->Show(count, [this](Object& row, int n) { DrawTitle(row, n); });
+    auto first = std::ranges::find_if(pieces_, &Piece::CanCollect);
+    if (first == pieces_.end()) first = std::ranges::find_if(pieces_, &Piece::Worn);
+    List().OpenOn(first == pieces_.end() ? 0 : static_cast<int>(first - pieces_.begin()));
+}
+
+void ProfileScreen::Draw() {
+    pieces_ = PiecesOfTab();
+    List().Redraw();
+    const auto owned = std::ranges::count(pieces_, true, &Piece::owned);
+    group_->SetText(PartOf<Label>(*rail->At(Tab()).object, "label").Text());
+    count_->SetText(
+        FormatString::TextCountPerBlank(static_cast<int>(owned), static_cast<int>(pieces_.size())));
+    hint_->SetText(GetText(Tab() == Icons ? "profile_icon_info" : "profile_title_info"));
+    DrawPlayer();
+    if (List().Selected() != Shelf::None) DrawDetail(pieces_.at(static_cast<size_t>(List().Selected())));
+}
+
+void ProfileScreen::DrawPlayer() {
+    icon_->SetSprite(Assets::GetPlayerIcon(PlayData->playerIcon));
+    name_->SetText(PlayData->playerName);
+    level_->SetText(FormatString::TextLevel(PlayData->playerLv));
+    const Piece worn{GoodsType::Title, PlayData->playerTitle};
+    title_->SetText(FormatString::GetGoodsName(worn.type, worn.id));
+    title_->color = worn.NameInk();
+}
+
+void ProfileScreen::DrawIcon(GoodsItem& tile, int n) const {
+    const Piece& piece = pieces_[static_cast<size_t>(n)];
+    const bool waits = piece.CanCollect();
+    tile.SetGoods(piece.type, piece.id, -1);
+    tile.SetMarks({.owned = piece.owned || waits, .worn = piece.Worn(), .badge = waits});
+    PartOf(*tile.object, "shine").SetActive(waits);
+}
+
+void ProfileScreen::DrawTitle(Object& row, int n) const {
+    const Piece& piece = pieces_[static_cast<size_t>(n)];
+    const dTitle& title = *GetPlayerTitle(piece.id);
+    const bool waits = piece.CanCollect(), closed = !piece.owned && !waits;
+    row.Get<Image>()->color = closed ? Ink::Closed : Ink::Plain;
+    PartOf<Image>(row, "plate").color = closed ? Ink::Closed : Ink::Plain;
+    auto &name = PartOf<Label>(row, "nameText"), &note = PartOf<Label>(row, "note");
+    name.SetText(FormatString::GetGoodsName(piece.type, piece.id));
+    name.color = piece.NameInk();
+    note.SetText(title.abilityType == eEffectType::None
+                     ? std::string()
+                     : FormatString::TextEffectTitleValue(title.abilityType, title.abilityValue));
+    note.color = closed ? Ink::Faint : Ink::Note;
+    PartOf(row, "worn").SetActive(piece.Worn());
+    PartOf(row, "lock").SetActive(closed);
+    PartOf(row, "shine").SetActive(waits);
+    PartOf(row, "badge").SetActive(waits);
+}
+
+void ProfileScreen::DrawDetail(const Piece& piece) {
+    const auto quest = QuestRow::Quest::Of(piece.goal, nReward(), piece.owned);
+    const bool earned = piece.goal.condition != eCondition::None;  // not what everybody begins with
+    detail_->picture->SetGoods(piece.type, piece.id, -1);
+    detail_->picture->SetMarks({.owned = piece.owned || piece.CanCollect(), .worn = piece.Worn()});
+    Lines& lines = detail_->Show(FormatString::GetGoodsName(piece.type, piece.id));
+    pieceName_->color = piece.NameInk();
+    detail_->gauge->object->SetActive(earned);
+    detail_->gauge->Set(std::min(quest.share, 1.f), quest.count, piece.CanCollect());
+    if (const dTitle* title = piece.type == GoodsType::Title ? GetPlayerTitle(piece.id) : nullptr;
+        title && title->abilityType != eEffectType::None)
+        lines.Heading("own_effect_title").Effect(title->abilityType, title->abilityValue);
+    if (earned) lines.Heading("profile_get_condition").Text(quest.goal);
+
+    const bool takesOff = piece.type == GoodsType::Title && piece.Worn();
+    button_->SetVerb(!piece.owned ? "all_gain" : takesOff ? "all_unequip" : "all_equip");
+    button_->Offer();
+    button_->SetBadge(piece.CanCollect());
+    if (!piece.owned && !piece.CanCollect()) button_->Refuse(quest.goal);
+    if (piece.owned && piece.Worn() && !takesOff) button_->Refuse(GetText("all_equiping"));
+}
+
+void ProfileScreen::ShowTotals() {
+    if (Busy()) return;
+    ButtonSound::Play();
+    OrderedMap<eEffectType, int64_t> effects;
+    for (const auto& [id, title] : GetPlayerTitles())
+        if (title.have && title.abilityType != eEffectType::None)
+            effects[title.abilityType] += title.abilityValue;
+    OwnedEffectsPopup::Open(GetText("all_effecttotalhave"), effects);
+}
+
+void ProfileScreen::Use() {
+    const auto chosen = static_cast<size_t>(List().Selected());
+    if (Busy() || chosen >= pieces_.size()) return;
+    ButtonSound::Play();
+    const Piece piece = pieces_[chosen];
+    if (piece.owned)
+        Wear(piece);
+    else
+        Collect(piece);
+}
+
+void ProfileScreen::Collect(const Piece& piece) {
+    const auto stamp = [this] {
+        Sounds::PlayInterface(SoundName::UnlockThing);
+        Bursts::Play(Bursts::Small, *detail_->picture->object);
+        return std::vector<nGoods>();
+    };
+    if (piece.type == GoodsType::Icon)
+        Claim(*this, Api::ClaimIcon, {.sid = piece.id}, [id = piece.id, stamp](const nIconGetReturn&) {
+            AddPlayerIcon(id);
+            return stamp();
+        });
+    else
+        Claim(*this, Api::ClaimTitle, {.sid = piece.id}, [id = piece.id, stamp](const nTitleGetReturn&) {
+            AddPlayerTitle(id);
+            return stamp();
+        });
+}
+
+// One that came with other goods: the server knows of it already.
+Routine ProfileScreen::Own(int type, int id) {
+    Request request({.cover = false});
+    if (type == GoodsType::Icon) {
+        const auto answer = co_await request.Send(Api::ClaimIcon, {.sid = id});
+        if (answer) AddPlayerIcon(id);
+    } else {
+        const auto answer = co_await request.Send(Api::ClaimTitle, {.sid = id});
+        if (answer) AddPlayerTitle(id);
+    }
+    CountBadges();
+    Refresh();
+}
+
+Routine ProfileScreen::Wear(Piece piece) {
+    const bool icon = piece.type == GoodsType::Icon;
+    const int id = piece.Worn() ? NoTitle : piece.id;
+    Request request(*this);
+    const auto answer = co_await request.Send(icon ? Api::WearIcon : Api::WearTitle, {.sid = id});
+    if (!answer) co_return;
+    if (icon)
+        EquipPlayerIcon(id);
+    else
+        EquipPlayerTitle(id);
+    PlayerCard::Refresh();
+    Toast::Say(icon ? "profile_icon_equip" : id == NoTitle ? "profile_title_unequip" : "profile_title_equip");
+    request.Finish();
+    Refresh();
+}

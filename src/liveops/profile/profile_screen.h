@@ -1,0 +1,63 @@
+#pragma once
+
+#include <vector>
+
+#include "data/records/quests.h"
+#include "data/store/changes.h"
+#include "ui/plan/plan_screen.h"
+
+class CostButton;
+class Detail;
+class GoodsItem;
+class Image;
+class Label;
+class Shelf;
+
+// The icons and titles that a player collects, and wears for others to see.
+class ProfileScreen : public PlanScreen {
+public:
+    void Bind(Binder& bind) override;
+    void Refresh() override;
+    void Enter() override;
+    void EveryMinute() override;
+    void EverySecond() override;
+
+private:
+    // An icon or a title.
+    struct Piece {
+        int type = 0, id = 0;  // as goods
+        bool owned = false;
+        nAchievement goal;  // what earns it
+
+        bool CanCollect() const;
+        bool Worn() const;
+        Color NameInk() const;
+    };
+
+    void Opened(const Opening& opening) override;
+    void TabEntered() override;
+    void Draw() override;
+    bool TabBadge(int tab) const override;
+
+    static void CountBadges();
+    std::vector<Piece> PiecesOfTab() const;
+    Shelf& List() const;
+    void DrawPlayer();
+    void DrawDetail(const Piece& piece);
+    void DrawIcon(GoodsItem& tile, int n) const;
+    void DrawTitle(Object& row, int n) const;
+    void ShowTotals();
+    void Use();  // collects, puts on or takes off what is chosen
+    void Collect(const Piece& piece);
+    Routine Own(int type, int id);
+    Routine Wear(Piece piece);
+
+    std::vector<Piece> pieces_;
+    Shelf *icons_ = nullptr, *titles_ = nullptr;
+    Detail* detail_ = nullptr;
+    CostButton* button_ = nullptr;
+    Label *group_ = nullptr, *count_ = nullptr, *hint_ = nullptr, *pieceName_ = nullptr;
+    Image* icon_ = nullptr;
+    Label *name_ = nullptr, *level_ = nullptr, *title_ = nullptr;
+    Listening iconGained_, titleGained_;
+};

@@ -1,0 +1,75 @@
+#include "data/store/profile.h"
+
+#include "data/store/conditions.h"
+#include "data/store/goods.h"
+#include "data/store/player.h"
+#include "data/store/stat_totals.h"
+#include "tests/app/screen_fixture.h"
+
+namespace {
+
+using namespace DataHandler;
+
+class Profile : public ScreenFixture {
+protected:
+    static int64_t Attack() { return StatTotals::Instance.Total(eEffectType::AtkBuff); }
+    const std::string button = "Profile/sheet/detail/buttons/mainButton";
+};
+
+TEST_F(Profile, ATitleIsCollectedWornAndTakenOff) {
+    EnterAs({});
+    EXPECT_FALSE(Screens::Find("Profile")->Badge());
+    AddRecord(eCondition::MonsterCnt, 1000);
+    Run(61);
+    EXPECT_TRUE(Screens::Find("Profile")->Badge());
+    OpenScreen("Profile");
+    ExpectViewFits("profile_icons");
+    EXPECT_TRUE(Seen("Profile/rail/tabBattle/badge"));
+    Tap("Profile/rail/tabBattle");
+    Run(0.5);
+    ExpectViewFits("profile_titles");
+
+    const int64_t attack = Attack();
+    EXPECT_EQ(Says(button + "/label"), "Collect");
+    Tap(button);
+    script.Do("tap " + button);
+    Run(1);
+    EXPECT_GT(Attack(), attack);
+    EXPECT_FALSE(Seen("Profile/rail/tabBattle/badge"));
+    if (PlayData->playerTitle != 1) Tap(button);
+    Run(1);
+    EXPECT_EQ(PlayData->playerTitle, 1);
+    EXPECT_EQ(Says("Profile/stage/plate/title"), "Monster Tickler");
+
+    ComeBack();
+    EXPECT_TRUE(GetPlayerTitle(1)->have);
+    EXPECT_EQ(PlayData->playerTitle, 1);
+    OpenScreen("Profile");
+    Tap("Profile/rail/tabBattle");
+    Run(0.5);
+    EXPECT_EQ(Says(button + "/label"), "Take off");
+    Tap(button);
+    Run(1);
+    EXPECT_EQ(PlayData->playerTitle, -1);
+    EXPECT_EQ(Says("Profile/stage/plate/title"), "No title");
+    Tap("Profile/sheet/titles/content/cell1");
+    Tap(button);
+    Run(1);
+    EXPECT_FALSE(GetPlayerTitle(2)->have) << "it isn't earned yet";
+}
+
+TEST_F(Profile, IconsThatComeAsGoodsAreOwnedAndOnlyTheirOwnDotGoes) {
+    EnterAs({.level = 12});
+    Run(61);
+    const int dots = profile.iconBadges;
+    EXPECT_GT(dots, 0);
+    AddGoods({{GoodsType::Icon, 3, 1}});  // not earned
+    Run(1);
+    EXPECT_TRUE(GetPlayerIcon(3)->have);
+    EXPECT_EQ(profile.iconBadges, dots);
+    ComeBack();
+    EXPECT_TRUE(GetPlayerIcon(3)->have);
+    EXPECT_TRUE(GetPlayerIcon(1)->have) << "everybody begins with it";
+}
+
+}  // namespace
