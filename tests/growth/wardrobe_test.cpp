@@ -98,9 +98,9 @@ TEST_F(Wardrobe, AMissingPieceTellsWhereItComesFromAndLeadsOnlyToScreensThatAreT
     OpenScreen("Wardrobe");
     Choose(4);
     EXPECT_READS("Wardrobe/sheet/detail/lines", "How to get it|Shop|");
-    EXPECT_READS("Wardrobe/sheet/detail/lines", "|Daily gifts|");
+    EXPECT_READS("Wardrobe/sheet/detail/lines", "|Seven-Day Welcome|");
     EXPECT_EQ(Seen("Wardrobe/sheet/detail/buttons/goButton"),
-              Screens::Find("Shop") || Screens::Find("Attendance"));
+              Screens::Find("Shop") || Screens::Find("Events"));
     ExpectViewFits("wardrobe_missing");
 
     const TestScreen& shop = TestScreen::Add("Shop");

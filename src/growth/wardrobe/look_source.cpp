@@ -32,12 +32,25 @@ std::optional<LookSource> InShop(int type, int id) {
     return LookSource{static_cast<eMoveType>(jump), GetText("shop_title"), {}};
 }
 
+// The gifts of a month and of the first week are events.
+eMoveType WayTo(const dAttend& board) {
+    switch (board.attendType) {
+        case GiftBoards::TenDays: return eMoveType::Attend10;
+        case GiftBoards::FirstWeek: return eMoveType::Attend7;
+        default: return eMoveType::Attend;
+    }
+}
+
 std::optional<LookSource> AmongDailyGifts(int type, int id) {
-    for (const dAttend& board : events.attendBoards)
+    for (const dAttend& board : events.attendBoards) {
+        const eMoveType jump = WayTo(board);
+        const std::string name =
+            jump == eMoveType::Attend ? "attend_title" : "event" + std::to_string(static_cast<int>(jump));
         for (const AttendReward& gift : board.rewards)
-            if (TimeUtils::Now() < board.endAt && Gives(gift.rewards, type, id))
-                return LookSource{eMoveType::Attend, GetText("attend_title"),
-                                  Text::Format(GetText("attend_day"), gift.day)};
+            if (TimeUtils::Now() < board.endAt && GetAttend(board.attendType).day < gift.day &&
+                Gives(gift.rewards, type, id))
+                return LookSource{jump, GetText(name), Text::Format(GetText("attend_day"), gift.day)};
+    }
     return {};
 }
 

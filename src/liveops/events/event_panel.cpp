@@ -1,6 +1,7 @@
 #include "liveops/events/event_panel.h"
 
 #include "engine/ui/binder.h"
+#include "engine/ui/graphics.h"
 
 void EventPanel::Bind(Binder& bind) {
     bind.Part(path_, page_);
@@ -12,4 +13,21 @@ void EventPanel::Enter(eMoveType) {
 
 void EventPanel::Leave() {
     page_->SetActive(false);
+    for (const auto& [image, key] : pictures_) {
+        image->SetSprite(SpriteRef());
+        image->SetEnabled(false);
+    }
+    pictures_.clear();
+}
+
+void EventPanel::ShowPicture(Image* image, std::string key) {
+    pictures_[image] = key;
+    image->SetEnabled(image->GetSprite() != nullptr);
+    Pictures::AskPicture(key, [this, alive = Ref<Image>(image), key](const SpriteRef& picture) {
+        if (!alive) return;
+        const auto asked = pictures_.find(alive.Get());
+        if (asked == pictures_.end() || asked->second != key) return;
+        alive->SetSprite(picture);
+        alive->SetEnabled(picture != nullptr);
+    });
 }

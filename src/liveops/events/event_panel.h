@@ -1,11 +1,13 @@
 #pragma once
 
+#include <map>
 #include <string>
 #include <vector>
 
 #include "data/records/events.h"
 #include "ui/plan/tab_panel.h"
 
+class Image;
 class Object;
 
 // One kind of event: what it has on the sheet while it is chosen, and what its row says.
@@ -29,7 +31,11 @@ protected:
     // Of a part of its page, or of the page itself.
     std::string Path(const std::string& part = {}) const { return part.empty() ? path_ : path_ + "/" + part; }
 
+    // Shows a large picture, which is in memory only as long as the page is seen.
+    void ShowPicture(Image* image, std::string key);
+
 private:
     const std::string path_;
+    std::map<Image*, std::string> pictures_;
     Object* page_ = nullptr;
 };

@@ -49,12 +49,6 @@ int StageNow(int stages) {
     return WateringsAStage() > 0 ? std::min(Waterings() / WateringsAStage(), stages - 1) : 0;
 }
 
-void ShowPicture(Image* image, const std::string& key) {
-    Pictures::AskPicture(key, [image = Ref<Image>(image)](const SpriteRef& picture) {
-        if (image && image->object->Active()) image->SetSprite(picture);
-    });
-}
-
 std::string FigureAt(int stage) {
     return "event/raise" + std::to_string(stage);
 }
@@ -79,19 +73,12 @@ void RaisePanel::Bind(Binder& bind) {
     buttons_.Bind(bind, Path("buttons"), [this](int count) { Water(count); });
 }
 
-// The large pictures are there only while they are seen.
 void RaisePanel::Enter(eMoveType jump) {
     EventPanel::Enter(jump);
     ShowPicture(garden_, "event/raise_back");
     for (int n = 0; Image * icon : icons_) ShowPicture(icon, FigureAt(n++));
     ShowFigure();
     list_->Show(static_cast<int>(Pot().rewards.size()), [this](Object& cell, int n) { ShowGift(cell, n); });
-}
-
-void RaisePanel::Leave() {
-    EventPanel::Leave();
-    for (Image* image : {garden_, figure_, icons_[0], icons_[1], icons_[2]})
-        image->SetSprite(Pictures::Placeholder());
 }
 
 void RaisePanel::ShowFigure() {

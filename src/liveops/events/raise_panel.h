@@ -17,7 +17,6 @@ public:
 
     void Bind(Binder& bind) override;
     void Enter(eMoveType jump) override;
-    void Leave() override;
     void Draw() override;
     bool Badge() const override;
     std::vector<std::string> Amounts() const override { return {"raiseCoin", "gems"}; }

@@ -82,23 +82,14 @@ void RoulettePanel::Bind(Binder& bind) {
     }
 }
 
-// The large pictures are there only while they are seen.
 void RoulettePanel::Enter(eMoveType jump) {
     EventPanel::Enter(jump);
-    for (const auto& [image, key] :
-         {std::pair{disc_, "event/roulette_panel"}, std::pair{face_, "event/roulette_jelly"}})
-        Pictures::AskPicture(key, [image = Ref<Image>(image)](const SpriteRef& picture) {
-            if (image && image->object->Active()) image->SetSprite(picture);
-        });
+    ShowPicture(disc_, "event/roulette_panel");
+    ShowPicture(face_, "event/roulette_jelly");
     DrawPrizes();
     list_->Show<QuestRow>(static_cast<int>(Wheel().rewards.size()), [this](QuestRow& row, int n) {
         ShowReward(row, Wheel().rewards[static_cast<size_t>(n)]);
     });
-}
-
-void RoulettePanel::Leave() {
-    EventPanel::Leave();
-    for (Image* image : {disc_, face_}) image->SetSprite(Pictures::Placeholder());
 }
 
 void RoulettePanel::DrawPrizes() {

@@ -19,7 +19,6 @@ public:
 
     void Bind(Binder& bind) override;
     void Enter(eMoveType jump) override;
-    void Leave() override;
     void Draw() override;
     bool Badge() const override;
     std::vector<std::string> Amounts() const override { return {"rouletteCoin", "gems"}; }
