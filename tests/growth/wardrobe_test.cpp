@@ -41,8 +41,8 @@ TEST_F(Wardrobe, TheHeroTriesOnAnythingAndKeepsOnlyWhatIsApplied) {
     OpenScreen("Wardrobe");
     Press("apply");
     EXPECT_EQ(Toast(), "You are wearing it already.");
-    Choose(3);
-    EXPECT_TRUE(StageShowsOutfit(3));
+    Choose(5);
+    EXPECT_TRUE(StageShowsOutfit(5));
     Press("apply");
     EXPECT_EQ(Toast(), "You don't have this one yet.");
 
