@@ -21,6 +21,8 @@ const void* const leftOut[] = {&player.needsServerSave,
                                &conditions.autoSkills,
                                &skills.activeSummaries,
                                &mail.unreadStaleAt,
+                               &profile.iconBadges,
+                               &profile.titleBadges,
                                &notices.maintenanceText,
                                &stages.areas};
 
