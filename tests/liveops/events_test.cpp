@@ -10,13 +10,13 @@
 #include "data/store/quests.h"
 #include "data/store/stat_totals.h"
 #include "engine/base/text.h"
-#include "tests/app/screen_fixture.h"
+#include "tests/liveops/live_fixture.h"
 
 namespace {
 
 using namespace DataHandler;
 
-class Events : public ScreenFixture {
+class Events : public LiveFixture {
 protected:
     void Open(eMoveType event) {
         ASSERT_TRUE(Screens::Open("Events", {.jump = event}));
@@ -72,6 +72,45 @@ TEST_F(Events, CoinsThatWereJustWonBuyAndSpinOnce) {
     EXPECT_EQ(GetGoodsCount(GoodsType::RaiseCoin, 1), 15);
     EXPECT_EQ(GetGoodsCount(GoodsType::Currency, Currency::WeaponTicket), tickets);
     EXPECT_EQ(EventRules::DrawsMade(*events.roulette.row, *events.roulette.play), 10);
+}
+
+TEST_F(Events, ASpinIsPaidAndPaysOnceWhereItsAnswerIsLostAndTheGameKilled) {
+    EnterAs({});
+    AddEventCoins(GoodsType::RouletteCoin, 100);
+    for (const bool killed : {false, true}) {
+        const int coins = GetGoodsCount(GoodsType::RouletteCoin, 1).ToInt();
+        Open(eMoveType::Roulette);
+        LoseAnswerOnce("event/roulette/1");
+        Tap(Sheet + "roulette/buttons/one");
+        Run(killed ? 0.1 : 8);
+        if (killed) KillAndStartAgain();
+        Views::CloseAll();
+        const Player stored = Stored();
+        EXPECT_EQ(EventRules::DrawsMade(*events.roulette.row, *stored.play.playEventRoulette), 1 + killed);
+        EXPECT_EQ(GetGoodsCount(GoodsType::RouletteCoin, 1), coins - 10);
+        for (const nRewardLimit& prize : events.roulette.row->props)
+            EXPECT_EQ(GetGoodsCount(prize.rewardType, prize.rewardId),
+                      Held(stored, prize.rewardType, prize.rewardId));
+    }
+}
+
+TEST_F(Events, RowsTellWhatIsStillToComeAndLeadToThePass) {
+    EnterAs({});
+    AddEventCoins(GoodsType::TradeCoin, 500);
+    dEvent exchange = *GetEventByKind(eMoveType::Exchange);
+    exchange.startAt = TimeUtils::Now().AddDays(2);
+    events.rows.Set(exchange.id, exchange);
+    OpenScreen("Events");
+    const std::string rows = "Events/stage/events/content/cell";
+    EXPECT_TRUE(Seen(rows + "3/lock") && !Seen(rows + "3/badge"));
+    Press(rows + "3");
+    EXPECT_EQ(Toast().substr(0, 11), "Begins: 1 d");
+    EXPECT_FALSE(Seen(Sheet + "exchange"));
+    EXPECT_TRUE(Seen(Sheet + "tenDays")) << "where it opened";
+    Do("drag " + rows + "4 0 400");
+    Run(1);
+    Press(rows + "7");
+    EXPECT_TRUE(Screens::IsOpen("Pass") && !Screens::IsOpen("Events"));
 }
 
 TEST_F(Events, ADayOfTheChallengeIsClaimedByOneTap) {
