@@ -127,7 +127,7 @@ bool Habits::TakeDailyGift(Hands& hands) {
     return claimed;
 }
 
-// Whatever has a dot, from the top of the list. Coins for the exchange are saved for later.
+// Whatever has a dot, from the top of the list.
 bool Habits::JoinEvents(Hands& hands) {
     constexpr const char* buttons[] = {"tenDays/claim", "firstWeek/claim", "growth/claimAll",
                                        "roulette/buttons/one", "raise/buttons/one"};
@@ -140,6 +140,11 @@ bool Habits::JoinEvents(Hands& hands) {
                 if (hands.WaitUntil([] { return Hands::Sees("goodsPopup"); }, untilShown)) hands.Back();
                 joined = true;
             }
+        if (Hands::Sees("Events/sheet/exchange"))
+            hands.Browse("Events/sheet/exchange/offers", [&](const std::string& offer) {
+                joined |= hands.TapAndAgree(offer + "/buy");
+                return true;
+            });
         return true;
     });
     return joined;
