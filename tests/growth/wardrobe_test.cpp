@@ -41,10 +41,9 @@ TEST_F(Wardrobe, TheHeroTriesOnAnythingAndKeepsOnlyWhatIsApplied) {
     OpenScreen("Wardrobe");
     Press("apply");
     EXPECT_EQ(Toast(), "You are wearing it already.");
-    Choose(5);
-    EXPECT_TRUE(StageShowsOutfit(5));
-    Press("apply");
-    EXPECT_EQ(Toast(), "You don't have this one yet.");
+    Choose(3);
+    EXPECT_TRUE(StageShowsOutfit(3));
+    EXPECT_FALSE(Seen("Wardrobe/sheet/detail/buttons/apply"));  // the shop has it
 
     Choose(4);
     EXPECT_READS("Wardrobe/sheet/detail/lines", "Health bonus|+3%|Set bonus 1 / 2|Health bonus|+10%|");

@@ -67,7 +67,7 @@ void SortShopIdsOrder(eShopType section) {
 }
 
 void SortShopIdsOrderLimit(eShopType section) {
-    Sort(section, [](const dShop& row) { return std::pair(row.buyCnt >= row.limitCnt, row.sortOrder); });
+    Sort(section, [](const dShop& row) { return std::pair(IsSoldOut(row), row.sortOrder); });
 }
 
 void BuyShop(int key, int bought, int boughtInAll, DateTime refreshAt) {
@@ -112,6 +112,12 @@ bool OwnsForGood(const nGoods& goods) {
         case GoodsType::AdsRemove: return PlayData->adRemove;
         default: return false;
     }
+}
+
+bool IsSoldOut(const dShop& offer) {
+    if (offer.refreshType != eRefreshType::None && offer.buyCnt >= offer.limitCnt) return true;
+    const auto owned = [](const nReward& reward) { return OwnsForGood(nGoods(reward)); };
+    return !offer.rewards.empty() && std::ranges::all_of(offer.rewards, owned);
 }
 
 }  // namespace DataHandler

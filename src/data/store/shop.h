@@ -34,5 +34,6 @@ void BuyShop(int key, int bought, int boughtInAll, DateTime refreshAt);
 void ResetShop();
 std::string GetShopPrice(int key, int count);
 bool OwnsForGood(const nGoods& goods);  // the player has it, and a second one would be worth nothing
+bool IsSoldOut(const dShop& offer);     // for this period, or because its goods are all owned
 
 }  // namespace DataHandler

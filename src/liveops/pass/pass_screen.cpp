@@ -85,20 +85,21 @@ bool PassScreen::TabBadge(int tab) const {
 void PassScreen::Opened(const Opening& opening) {
     AddRecord(eCondition::OpenPass, 1);
     PlanScreen::Opened(opening);
-    PassesChanged();
+    LeaveEmptyTab();
 }
 
-// Between two months there may be none for a moment.
 void PassScreen::PassesChanged() {
     if (!IsOpen()) return;
-    const bool running = GetPass(PassType::Event, eCondition::None);
-    rail->At(Month).object->SetActive(running);
-    if (Tab() != Month)
-        Refresh();
-    else if (running)
-        TabEntered(), Refresh();
-    else
-        rail->Choose(Hunter);
+    if (Tab() == Month) TabEntered();  // another pass, with pages of its own
+    Refresh();
+    LeaveEmptyTab();
+}
+
+// Between two months there is no such pass for a moment.
+void PassScreen::LeaveEmptyTab() {
+    const bool runs = GetPass(PassType::Event, eCondition::None);
+    rail->At(Month).object->SetActive(runs);
+    if (Tab() == Month && !runs) rail->Choose(Hunter);
 }
 
 void PassScreen::TabEntered() {

@@ -30,6 +30,7 @@ private:
     void ShowPage();
     void DrawPages();
     void PassesChanged();
+    void LeaveEmptyTab();
     void Claim();
 
     RecyclingView* levels_ = nullptr;

@@ -72,6 +72,7 @@ void ShopScreen::Opened(const Opening& opening) {
         Refresh();
     });
     PlanScreen::Opened(opening);
+    LeaveEmptyTab();
 }
 
 void ShopScreen::Closed() {
@@ -100,6 +101,11 @@ void ShopScreen::Collect() {
 void ShopScreen::OffersChanged() {
     if (!IsOpen()) return;
     Refresh();
+    LeaveEmptyTab();
+}
+
+// Between two months nothing is limited for a moment.
+void ShopScreen::LeaveEmptyTab() {
     if (Tab() == Limited && offers_.empty()) rail->Choose(Packs);
 }
 

@@ -29,6 +29,7 @@ private:
     eShopType Section() const;
     void Collect();  // the offers of the section that can be had now
     void OffersChanged();
+    void LeaveEmptyTab();
     void DrawCard(OfferCard& card, int offer);
     void Buy(int offer);
 

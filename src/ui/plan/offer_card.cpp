@@ -1,7 +1,5 @@
 #include "ui/plan/offer_card.h"
 
-#include <algorithm>
-
 #include "assets/assets.h"
 #include "core/format_string.h"
 #include "core/localization_text.h"
@@ -63,9 +61,8 @@ Offer Offer::Of(const dShop& row) {
         offer.period = LocalizationText::GetText("shopperiod" + std::to_string(int(row.refreshType)));
         offer.left = row.limitCnt - row.buyCnt;
         offer.limit = row.limitCnt;
-        offer.soldOut = offer.left <= 0;
     }
-    offer.soldOut |= first && std::ranges::all_of(offer.goods, DataHandler::OwnsForGood);
+    offer.soldOut = DataHandler::IsSoldOut(row);
     if (!DataHandler::IsStageCleared(row.openStage))
         offer.locked = FormatString::TextCondition(eCondition::StageClear, row.openStage);
     return offer;

@@ -16,6 +16,7 @@ protected:
     static dShop Offer(int id, int order, eShopType type = eShopType::General) {
         return {.id = id,
                 .sortOrder = order,
+                .refreshType = eRefreshType::Account,
                 .limitCnt = 3,
                 .shopType = type,
                 .buyingType = GoodsType::Cash,

@@ -121,6 +121,24 @@ bool Habits::ClaimQuests(Hands& hands) {
     return claimed;
 }
 
+// Page after page, of each pass that calls.
+bool Habits::ClaimPasses(Hands& hands) {
+    constexpr float untilShown = 3;
+    bool claimed = false;
+    for (const char* tab : {"tabMonth", "tabHunter", "tabLevel", "tabJourney", "tabArcade"}) {
+        const std::string pass = std::string("Pass/rail/") + tab;
+        for (int round = 0; round < MostRounds && Hands::SeesDot(pass); ++round) {
+            hands.Tap(pass);
+            for (const char* page : {"page1", "page2", "page3"})
+                if (Hands::SeesDot(std::string("Pass/stage/foot/") + page)) hands.Tap(page);
+            if (!hands.Tap("Pass/sheet/claimAll")) break;
+            if (hands.WaitUntil([] { return Hands::Sees("goodsPopup"); }, untilShown)) hands.Back();
+            claimed = true;
+        }
+    }
+    return claimed;
+}
+
 bool Habits::TakeDailyGift(Hands& hands) {
     const bool claimed = hands.Tap("Attendance/window/gifts/claim");
     if (claimed) hands.Back();  // out of the popup that shows the goods

@@ -12,6 +12,7 @@ std::span<const Habit> AllHabits() {
         {"sees to his skills",   "openSkills",      true,  10,  TendSkills},
         {"sees to his pets",     "openPets",        true,  10,  TendPets},
         {"claims quests",        "openQuests",      false, 60,  ClaimQuests},
+        {"claims passes",        "openPass",        false, 60,  ClaimPasses},
         {"takes his daily gift", "openAttendance",  false, 600, TakeDailyGift, true},
         {"joins events",         "openEvents",      false, 300, JoinEvents},
         {"raises books",         "openBook",        false, 60,  RaiseBooks, true},

@@ -32,6 +32,7 @@ bool OpenCrates(Hands& hands);
 bool CollectSupplies(Hands& hands);
 bool TendBag(Hands& hands);
 bool ClaimQuests(Hands& hands);
+bool ClaimPasses(Hands& hands);
 bool TakeDailyGift(Hands& hands);
 bool JoinEvents(Hands& hands);
 
