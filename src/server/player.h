@@ -21,7 +21,9 @@ struct Player {
     std::vector<cArmor> supplyOffer;  // of the crate that was opened
     std::vector<int> summonAdsToday;  // an eGachaType for each; the daily record is the device's
     cGuildSosPlay raid;
-    nBookingNews news;  // of the request that is being answered; not kept
+    int nightCoins = 0;             // that the last night has paid
+    std::vector<int> nightBonuses;  // that were bought for it
+    nBookingNews news;              // of the request that is being answered; not kept
     FIELDS(play, strength, mails, pastMails, coupons, day, seenAt, mailsSent, armorsGranted, supplyOffer,
-           summonAdsToday, raid)
+           summonAdsToday, raid, nightCoins, nightBonuses)
 };

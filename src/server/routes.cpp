@@ -12,6 +12,7 @@
 #include "server/features/hub/masks.h"
 #include "server/features/hub/robots.h"
 #include "server/features/mail.h"
+#include "server/features/night.h"
 #include "server/features/passes.h"
 #include "server/features/pets/collections.h"
 #include "server/features/pets/expeditions.h"
@@ -102,6 +103,13 @@ std::span<const Route> Routes() {
         Serve<Dungeons::Report<eBattleType::RelicDungeon>>(Api::RelicDungeon),
         Serve<Dungeons::Report<eBattleType::AwakenDungeon>>(Api::AwakenDungeon),
         Serve<Dungeons::ReportRobotTrial>(Api::RobotDungeon),
+
+        Serve<Night::Judge>(Api::ReportNight),
+        Serve<Night::SellBonus>(Api::BuyNightBonus),
+        Serve<Night::Brew>(Api::BrewPotion),
+        Serve<Night::Empty>(Api::EmptyPotion),
+        Serve<Night::Use>(Api::UsePotion),
+
         Serve<Books::Upgrade>(Api::UpgradeBook),
         Serve<Books::UpgradeSet>(Api::UpgradeBookSet),
         Serve<Wardrobe::WearOutfit>(Api::WearOutfit),

@@ -6,6 +6,7 @@
 #include "core/localization_text.h"
 #include "data/store/night.h"
 #include "data/store/player.h"
+#include "data/store/potions.h"
 #include "data/store/stages.h"
 #include "engine/base/random.h"
 
@@ -49,7 +50,10 @@ void NightMode::EnterMap(int map) {
 }
 
 void NightMode::SetUpEnemies() {
-    battle_.combat.field.area = GroundOf(map_);
+    Battlefield& field = battle_.combat.field;
+    field.area = GroundOf(map_);
+    field.night.monsterDamageRate +=
+        DataHandler::GetPotionTotalLevel() * DataHandler::Const->HordeNightlDmgInc;
     for (size_t section = 0; section < NightWaves::SectionsAtOnce; ++section) DressSection(section);
 }
 

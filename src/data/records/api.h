@@ -6,8 +6,12 @@ struct AttendInfoReturn;
 struct AttendTypeRequest;
 struct EventRewardReturn;
 struct EventServerReturn;
+struct HordeNightEquipReturn;
+struct HordeNightPotionReturn;
 struct QuestEventAllReturn;
 struct QuestEventReturn;
+struct RequestHNBonus;
+struct RequestHNResult;
 struct dChatNoticeDatas;
 struct dGame;
 struct dNoticeDatas;
@@ -49,6 +53,7 @@ struct nPlayPresetReturn;
 struct nPlayerInfo;
 struct nPreset;
 struct nPresetName;
+struct nPotionRequest;
 struct nRobotData;
 struct nRobotEnhanceReturn;
 struct nSaveData;
@@ -202,6 +207,18 @@ constexpr Endpoint<nDungeonTryInfo, nDungeonResultReturn> RelicDungeon{"dg/relic
                                                                        Turn::OneAtATime};
 constexpr Endpoint<nDungeonTryInfo, nDungeonResultReturn> RobotDungeon{"robot/dg", Method::Post,
                                                                        Turn::OneAtATime};
+
+// Horde Night.
+constexpr Endpoint<RequestHNResult, HordeNightPotionReturn> ReportNight{"hn/result", Method::Post,
+                                                                        Turn::OneAtATime};
+constexpr Endpoint<RequestHNBonus, HordeNightPotionReturn> BuyNightBonus{"hn/result/bonus", Method::Post,
+                                                                         Turn::OneAtATime};
+constexpr Endpoint<nPotionRequest, HordeNightPotionReturn> BrewPotion{"hn/potion/enhance", Method::Post,
+                                                                      Turn::OneAtATime};
+constexpr Endpoint<nPotionRequest, HordeNightPotionReturn> EmptyPotion{"hn/potion/reset", Method::Post,
+                                                                       Turn::OneAtATime};
+constexpr Endpoint<nPotionRequest, HordeNightEquipReturn> UsePotion{"hn/potion/set", Method::Post,
+                                                                    Turn::OneAtATime};
 
 // Robots and their mine.
 constexpr Endpoint<nRobotData, nRobotEnhanceReturn> EnhanceRobot{"robot/enhance", Method::Post,

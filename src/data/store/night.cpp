@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "data/rules/night_rules.h"
 #include "data/store/player.h"
 #include "data/store/rows.h"
 
@@ -124,10 +125,7 @@ const HordeNightRew& GetHordeNightReward(int index) {
 }
 
 int GetHordeNightRewardGrade(int killCount) {
-    const auto& rewards = night.rewards;
-    const auto step = std::find_if(rewards.begin(), rewards.end(),
-                                   [&](auto& reward) { return reward.killCount >= killCount; });
-    return static_cast<int>(step - rewards.begin()) + 1;
+    return NightRules::Grade(night.rewards, killCount);
 }
 
 void RefreshHordeNightEnterCount() {

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "data/records/potion_board.h"
+#include "data/rules/night_rules.h"
 #include "data/store/player.h"
 #include "data/store/rows.h"
 #include "data/store/strength.h"
@@ -42,13 +43,8 @@ int EffectOfCell(int cell) {
     return cell >= 0 && cell < LinkedNumber::Cells ? effects[static_cast<size_t>(cell)] : -1;
 }
 
-// A path that reaches an end cell early is complete.
-bool EndsAt(const PotionPath& path, size_t fromEnd) {
-    return path.size() >= fromEnd && path[path.size() - fromEnd] >= Const->hordeNightEndCell;
-}
-
 bool Complete(const PotionPath& path) {
-    return !path.empty() && path.front() >= 0 && (path.back() >= 0 || EndsAt(path, 2) || EndsAt(path, 3));
+    return NightRules::IsComplete(path, Const->hordeNightEndCell);
 }
 
 cHordeNightEnhance& SetOf(int setType) {
@@ -95,7 +91,7 @@ PotionStat CalcPotionLevel(const PotionPath& path) {
             effect = of;
     // A level for each cell, and what the places that an early end left empty are worth.
     const bool open = std::any_of(path.begin(), path.end(), [](int cell) { return cell < 0; });
-    const int early = EndsAt(path, 3) ? 2 : open ? 1 : 0;
+    const int early = NightRules::EndsAt(path, 3, Const->hordeNightEndCell) ? 2 : open ? 1 : 0;
     return {effect < 0 ? eEffectType::None : potionEffects[effect].type, 1 + most + early};
 }
 
@@ -135,11 +131,8 @@ int GetPotionStepsLeft(const PotionPath& path) {
 
 int FindNearCell(int setType, int slot, int position) {
     const PotionPath* path = GetHordeNightPotion(setType, slot);
-    const int* last = path ? RowAt(*path, position - 1) : nullptr;
-    if (!last || path->front() < 0) return 0;
-    std::vector<int> free;
-    for (int cell : GetNearCell(*last))
-        if (cell >= 0 && std::find(path->begin(), path->end(), cell) == path->end()) free.push_back(cell);
+    if (!path) return 0;
+    const std::vector<int> free = NightRules::NextCells(*path, position);
     return free.empty() ? -1 : Dice().Pick(free);
 }
 

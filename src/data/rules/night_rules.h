@@ -1,0 +1,23 @@
+#pragma once
+
+#include <cstddef>
+#include <vector>
+
+#include "data/records/night_survival.h"
+
+// What client and server both work out about a night's survival and its potions.
+namespace NightRules {
+
+using PotionPath = std::vector<int>;  // cells from the centre on, -1 is an empty place
+
+// From 1; one beyond the table for who has killed more than its last row asks.
+int Grade(const std::vector<HordeNightRew>& rewards, int kills);
+
+// An end cell lies at that place, counted from the path's end.
+bool EndsAt(const PotionPath& path, size_t fromEnd, int endCell);
+bool IsComplete(const PotionPath& path, int endCell);  // full, or an end cell was reached early
+// The cells that may follow at that place: first the centre, then all neighbours that the path hasn't
+// crossed.
+std::vector<int> NextCells(const PotionPath& path, int place);
+
+}  // namespace NightRules

@@ -1,0 +1,203 @@
+// What the cards of a night do, and how they are dealt.
+
+#include "battle/modes/night_cards.h"
+
+#include <functional>
+#include <set>
+
+#include "battle/modes/night_mode.h"
+#include "data/records/goods.h"
+#include "data/store/night.h"
+#include "data/store/potions.h"
+#include "tests/battle/battle_fixture.h"
+
+namespace {
+
+using enum eSelection;
+
+class NightCardsTest : public BattleFixture {
+protected:
+    std::string Scene() const override { return "game"; }
+
+    // One monster comes, and the hero lets it live.
+    void SetUp() override {
+        BattleFixture::SetUp();
+        DataHandler::LoadHordeNightArea({{.sid = 1,
+                                          .monsterCount = 1,
+                                          .monsterKinds = 1,
+                                          .hp = 100'000,
+                                          .atk = 100,
+                                          .mov = 400'000,
+                                          .spd = 1'000'000}});
+        run = BattleManager::Begin<NightMode>([](eSelectionKinds) {});
+        run->EnterMap(1);
+        ASSERT_TRUE(Until(6, Fighting));
+        Weaken();
+        ASSERT_TRUE(Until(3, [] { return Field().combat.field.able.Next(0, Battlefield::Monsters) >= 0; }));
+    }
+    static void Weaken() { Field().hero.SetStatus({.attack = 100, .health = 1000}, false); }
+    static NightMode& Night() { return static_cast<NightMode&>(Field().Mode()); }
+    static Monster& Enemy() {
+        return Field().monsters.At(Field().combat.field.able.Next(0, Battlefield::Monsters));
+    }
+    static SkillSlots& Slots() { return Field().combat.skills.Night(); }
+    static void Take(NightCards& cards, eSelectionKinds kind) {
+        cards.Deal(kind);
+        ASSERT_FALSE(cards.Offered().empty());
+        cards.Take(0);
+    }
+
+    BattleRun<NightMode> run;
+};
+
+TEST_F(NightCardsTest, EachDoesWhatItSaysOnceAndTwice) {
+    struct Case {
+        eSelection effect;
+        int value;
+        std::function<double(const NightCards&)> read;
+        double once, twice;  // by how much that has changed
+        double after = 0;    // seconds
+    };
+    const auto hero = [](auto FighterStats::*stat) {
+        return [stat](const NightCards&) { return double(Field().hero.Stats().*stat); };
+    };
+    const auto monster = [](auto FighterStats::*stat) {
+        return [stat](const NightCards&) { return double(Enemy().Stats().*stat); };
+    };
+    const auto heroHealth = [](const NightCards&) { return double(Field().hero.Health().ToInt64()); };
+    std::vector<Case> cases{
+        {CrtInc, 50'000, hero(&FighterStats::criticalRate), 50'000, 100'000},
+        {CrtDmgInc, 300'000, hero(&FighterStats::criticalDamage), 300'000, 600'000},
+        {MovInc, 100'000, hero(&FighterStats::moveSpeed), 100'000, 200'000},
+        {PierceInc, 50'000, hero(&FighterStats::pierce), 50'000, 100'000},
+        {NormalAtkInc, 200'000, hero(&FighterStats::blowDamage), 200'000, 400'000},
+        {SkillDmgInc, 200'000, hero(&FighterStats::skillDamage), 200'000, 400'000},
+        {NormalAtkTarget, 1, hero(&FighterStats::blowTargets), 1, 2},
+        {Heal, 300'000, heroHealth, 300, 500},  // and then he is whole
+        {DmgPer, 200'000, heroHealth, -200, -400},
+        {Shield, 300'000, [](const NightCards&) { return Field().hero.ShieldCount(); }, 1, 2},
+        {ResetCool, 0, [](const NightCards&) { return Slots()[5].Ready(); }, 1, 1},
+        {SlowEnemy, 250'000, [](const NightCards&) { return Enemy().Crowd().Slowed(); }, 0.25, 0.25},
+        {Missile, 5'000'000, [](const NightCards&) { return 100'000 - double(Enemy().Health().ToInt64()); },
+         500, 1000, 2},
+        {MonAtkInc, 200'000, [](const NightCards&) { return double(Enemy().Stats().blowAttack.ToInt64()); },
+         20, 40},
+        {MonDefInc, 300, [](const NightCards&) { return double(Enemy().Stats().defence.ToInt64()); }, 300,
+         600},
+        {MonMovInc, 100'000, monster(&FighterStats::moveSpeed), 100'000, 200'000},
+        {MonSpdInc, 100'000, monster(&FighterStats::attackSpeed), 100'000, 200'000},
+        {MonPierceInc, 50'000, monster(&FighterStats::pierce), 50'000, 100'000},
+        {addSelectChance, 1, [](const NightCards& cards) { return cards.Redraws(); }, 1, 2},
+        {NormalDoubleTab, 500'000, [](const NightCards&) { return Field().combat.field.night.blowThunder; },
+         500'000, 1'000'000},
+        {TimeStop, 5, [](const NightCards&) { return Field().combat.field.night.timeStopped; }, 1, 1, 0.1},
+        {MonDecDmgInc, 100'000, monster(&FighterStats::damageTaken), -100'000, -200'000},
+        {SpdInc, 100'000, hero(&FighterStats::attackSpeed), 100'000, 200'000},
+    };
+    for (int slot = 0; slot < int(Skills::NightSlots); ++slot) {
+        cases.push_back({eSelection(int(Slot1CoolDec) + slot), 150'000,
+                         [slot](const NightCards&) { return Slots()[size_t(slot)].haste; }, 150'000,
+                         300'000});
+        cases.push_back({eSelection(int(Slot1DmgInc) + slot), 250'000,
+                         [slot](const NightCards&) { return Slots()[size_t(slot)].strength; }, 250'000,
+                         500'000});
+    }
+
+    std::set<eSelection> dealt, tried;
+    for (const HordeNightSelection& card : DataHandler::night.cards)
+        if (card.effect != None) dealt.insert(card.effect);
+    for (const Case& one : cases) tried.insert(one.effect);
+    EXPECT_EQ(dealt, tried) << "the game deals these";
+
+    for (int skill = 1; skill <= 6; ++skill) Field().combat.skills.Pick(GoodsType::ActiveSkill, skill);
+    for (const Case& one : cases) {
+        SCOPED_TRACE(int(one.effect));
+        for (size_t slot = 0; slot < Skills::NightSlots; ++slot) Slots().Use(slot);
+        Weaken();
+        Field().hero.LoseHealth(500'000);
+        DataHandler::LoadHordeNightSelection({{eSelectionKinds::buff, one.effect, one.value, 1}});
+        NightCards cards(Night());
+        const double before = one.read(cards);
+        for (const double change : {one.once, one.twice}) {
+            Take(cards, eSelectionKinds::buff);
+            if (one.after > 0) Step(one.after);
+            EXPECT_NEAR(one.read(cards) - before, change, 0.001);
+        }
+        EXPECT_EQ(cards.Sum(one.effect), 2 * one.value);
+    }
+}
+
+TEST_F(NightCardsTest, PotionsStrengthenEveryHitOfTheNight) {
+    EXPECT_EQ(Field().combat.field.night.monsterDamageRate, 1'000'000);
+    cHordeNightEnhance potions(DataHandler::Const->EquipType);
+    potions.potion[0] = {0, 1, 8, 21, 38, -1, -1};
+    potions.potion[1] = {0, 1, 8, -1, -1, -1, -1};  // not finished
+    DataHandler::SetPlayPotion(potions);
+    run = BattleManager::Begin<NightMode>([](eSelectionKinds) {});
+    run->EnterMap(2);
+    ASSERT_TRUE(Until(6, Fighting));
+    EXPECT_EQ(Field().combat.field.night.monsterDamageRate, 1'350'000) << "5 % a level";
+    run->Leave();
+    ASSERT_TRUE(Until(6, Fighting));
+    EXPECT_EQ(Field().combat.field.night.monsterDamageRate, 1'000'000);
+}
+
+TEST_F(NightCardsTest, ADeadlyOneEndsTheNightAndLeavesNoTimeStanding) {
+    DataHandler::LoadHordeNightSelection({{eSelectionKinds::debuff, DmgPer, 1'000'000, 1}});
+    DataHandler::LoadHordeNight({{1, 1, eSelectionKinds::debuff}});
+    NightCards cards(Night());
+    Night().EnemyFell(Enemy());
+    ASSERT_EQ(Time::Scale(), 0);
+    Take(cards, eSelectionKinds::debuff);
+    EXPECT_EQ(Time::Scale(), 1);
+    ASSERT_TRUE(Until(5, [&] { return run->Ended() != nullptr; }));
+    EXPECT_FALSE(run->Ended()->Won());
+    EXPECT_EQ(run->Ended()->kills, 1);
+}
+
+TEST_F(NightCardsTest, SkillsAndMapsAreDealtOnceAndRedrawsRunOut) {
+    NightCards cards(Night());
+    std::set<int> taken;
+    for (int pick = 0; pick < 6; ++pick) {
+        cards.Deal(eSelectionKinds::ActiveSkill);
+        const std::set<int> offered(cards.Offered().begin(), cards.Offered().end());
+        EXPECT_EQ(offered.size(), 3u);
+        for (const int card : offered) EXPECT_FALSE(taken.contains(card));
+        const int card = cards.Offered()[1];
+        taken.insert(card);
+        cards.Take(1);
+        EXPECT_EQ(Slots()[size_t(pick)].id, DataHandler::GetHordeNightSelection(card).effectValue);
+    }
+    cards.Deal(eSelectionKinds::Maps);
+    EXPECT_FALSE(cards.MayRedraw());
+    cards.Take(2);
+    EXPECT_EQ(cards.Map(), 3) << "maps lie in their order";
+
+    cards.Deal(eSelectionKinds::Utility);
+    ASSERT_EQ(cards.Redraws(), 1);
+    cards.Redraw();
+    EXPECT_EQ(cards.Offered().size(), 3u);
+    EXPECT_FALSE(cards.MayRedraw());
+    const std::vector<int> last = cards.Offered();
+    cards.Redraw();
+    EXPECT_EQ(cards.Offered(), last);
+}
+
+TEST_F(NightCardsTest, AUniqueOneLeavesAndAShortHeapDealsWhatItHas) {
+    DataHandler::LoadHordeNightSelection({{eSelectionKinds::dmgObject, NormalDoubleTab, 1, 1'000'000, true},
+                                          {eSelectionKinds::Utility, ResetCool, 0, 0}});
+    NightCards cards(Night());
+    cards.Deal(eSelectionKinds::buff);
+    EXPECT_EQ(cards.Offered(), (std::vector{1, 2})) << "the heavy one comes first";
+    cards.Take(0);
+    for (int again = 0; again < 2; ++again) {
+        cards.Deal(eSelectionKinds::dmgObject);
+        EXPECT_EQ(cards.Offered(), std::vector{2});
+        cards.Take(0);
+    }
+    cards.Deal(eSelectionKinds::debuff);
+    EXPECT_TRUE(cards.Offered().empty());
+    cards.Take(0);
+}
+
+}  // namespace

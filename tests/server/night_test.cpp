@@ -1,0 +1,109 @@
+#include "data/rules/night_rules.h"
+#include "tests/server/handler_fixture.h"
+
+namespace {
+
+class NightServer : public HandlerFixture {
+protected:
+    static constexpr int Coins = 10'000;
+
+    NightServer() { Give({.stage = Data().constData->hordeNightOpenStage}); }
+    void GiveCoins() { Give(GoodsType::NightCoin, 0, Coins); }
+    int Night(int kills) {  // what it pays
+        const BigInt before = Holds(GoodsType::NightCoin, 0);
+        const auto answer = Ask(Api::ReportNight, {.killCnt = kills});
+        EXPECT_EQ(answer.playHordeNight->grd, Holds(GoodsType::NightCoin, 0));
+        return int((BigInt(answer.playHordeNight->grd) - before).ToInt64());
+    }
+    std::vector<int> Working(int potion) {
+        return Stored().play.playHordeNightPotion->at(0).potion[size_t(potion) - 1];
+    }
+    void Brew(int potion, const std::vector<int>& cells) {
+        for (int i = 0; i < int(cells.size()); ++i)
+            Ask(Api::BrewPotion, {.sid = potion, .cnt = i, .cell = cells[size_t(i)]});
+    }
+};
+
+TEST_F(NightServer, ANightPaysByItsKillsAndSpendsAnEntry) {
+    EXPECT_EQ(Night(252), 130) << "the second grade begins above 251 kills";
+    cHordeNight play = *Stored().play.playHordeNight;
+    EXPECT_EQ(play.joinCnt, 1);
+    EXPECT_EQ(play.bestRank, 2);
+    EXPECT_EQ(play.bestKillCnt, 252);
+
+    EXPECT_EQ(Night(1'000'000), 430) << "the last grade is the most";
+    play = *Stored().play.playHordeNight;
+    EXPECT_EQ(play.bestRank, 22) << "whatever was reported";
+    EXPECT_LT(play.bestKillCnt, 1000) << "no map sends more";
+
+    EXPECT_EQ(Refusal(Api::ReportNight, {.killCnt = 300}), eErrorCode::NOT_ENOUGH_DG_JOIN);
+    Clock::Advance(86400);
+    Ask(Api::Login, {.server = 1});
+    EXPECT_EQ(Night(0), 115);
+    EXPECT_EQ(Stored().play.playHordeNight->bestRank, 22) << "a worse night takes nothing away";
+    EXPECT_EQ(Refusal(Api::ReportNight, {.killCnt = -1}), eErrorCode::INVALID_DATA);
+    EXPECT_EQ(Refusal(Api::ReportNight, {.totalPreset = 6}), eErrorCode::INVALID_DATA);
+}
+
+TEST_F(NightServer, EachBonusIsSoldOnceForTheLastNight) {
+    Edit([](Player& player) {
+        player.play.playCurrency->diaFree = 399, player.play.playCurrency->diaPaid = 0;
+    });
+    EXPECT_EQ(Refusal(Api::BuyNightBonus, {.bonusType = 0}), eErrorCode::UNABLE_REWARD) << "before any night";
+    const int paid = Night(252);
+    const auto buy = [&](int bonus) {
+        const auto answer = Ask(Api::BuyNightBonus, {.killCnt = 9999, .rank = 22, .bonusType = bonus});
+        return std::pair(answer.playHordeNight->grd, int(answer.playCurrency->diaFree));
+    };
+    EXPECT_EQ(buy(0), std::pair(paid + paid / 2, 299)) << "half of the stored night, not of the one it names";
+    EXPECT_EQ(Refusal(Api::BuyNightBonus, {.bonusType = 0}), eErrorCode::UNABLE_REWARD);
+    EXPECT_EQ(buy(1), std::pair(2 * paid + paid / 2, 99));
+    EXPECT_EQ(Refusal(Api::BuyNightBonus, {.bonusType = 2}), eErrorCode::INVALID_DATA);
+    Night(0);
+    EXPECT_EQ(Refusal(Api::BuyNightBonus, {.bonusType = 0}), eErrorCode::NOT_ENOUGH_CURRENCY)
+        << "the next night sells them anew";
+}
+
+TEST_F(NightServer, APotionGrowsCellByCellAndIsThenUsed) {
+    EXPECT_EQ(Refusal(Api::BrewPotion, {.sid = 2}), eErrorCode::NOT_ENOUGH_CURRENCY);
+    GiveCoins();
+    Brew(2, {0});
+    EXPECT_EQ(Refusal(Api::EmptyPotion, {.sid = 2}), eErrorCode::NOT_MATCHED_COND) << "only the centre";
+    Brew(1, {0, 1});
+    const std::vector<int> begun = Working(1);
+    for (const nPotionRequest& wrong :
+         std::initializer_list<nPotionRequest>{{1, 2, 0},   // crossed already
+                                               {1, 2, 21},  // not beside it
+                                               {1, 2, -1},  // no cell
+                                               {1, 1, 8},   // a place that is taken
+                                               {1, 3, 8}})  // leaves one out
+        EXPECT_EQ(Refusal(Api::BrewPotion, wrong), eErrorCode::NOT_MATCHED_COND) << wrong.cnt << wrong.cell;
+    for (const int potion : {0, 7}) {
+        EXPECT_EQ(Refusal(Api::BrewPotion, {.sid = potion}), eErrorCode::INVALID_DATA);
+        EXPECT_EQ(Refusal(Api::EmptyPotion, {.sid = potion}), eErrorCode::INVALID_DATA);
+        EXPECT_EQ(Refusal(Api::UsePotion, {.sid = potion}), eErrorCode::INVALID_DATA);
+    }
+    EXPECT_EQ(Refusal(Api::UsePotion, {.sid = 1}), eErrorCode::NOT_MATCHED_COND) << "it isn't finished";
+    EXPECT_EQ(Working(1), begun);
+    EXPECT_EQ(Holds(GoodsType::NightCoin, 0), Coins - 3 * 20);
+
+    Ask(Api::EmptyPotion, {.sid = 1});
+    EXPECT_EQ(Working(1), std::vector(7, -1));
+    EXPECT_EQ(Holds(GoodsType::NightCoin, 0), Coins - 4 * 20);
+
+    Brew(1, {0, 1, 8, 21, 38});
+    EXPECT_EQ(Refusal(Api::BrewPotion, {1, 5, 21}), eErrorCode::NOT_MATCHED_COND) << "an end cell ends it";
+    const auto sets = Ask(Api::UsePotion, {.sid = 1}).playHordeNightPotion;
+    ASSERT_EQ(sets.size(), 2u);
+    EXPECT_EQ(sets[0].potion[0], std::vector(7, -1)) << "the next one begins";
+    EXPECT_EQ(sets[0].potion[1].front(), 0) << "the others go on";
+    EXPECT_EQ(sets[1].potion[0], (std::vector{0, 1, 8, 21, 38, -1, -1}));
+}
+
+TEST_F(NightServer, NobodyEntersBeforeItOpens) {
+    SignIn("bert");
+    EXPECT_EQ(Refusal(Api::ReportNight, {.killCnt = 300}), eErrorCode::NOT_MATCHED_STAGE);
+    EXPECT_EQ(Refusal(Api::BrewPotion, {.sid = 1}), eErrorCode::NOT_MATCHED_STAGE);
+}
+
+}  // namespace
