@@ -23,7 +23,9 @@ struct Player {
     cGuildSosPlay raid;
     int nightCoins = 0;             // that the last night has paid
     std::vector<int> nightBonuses;  // that were bought for it
-    nBookingNews news;              // of the request that is being answered; not kept
+    int64_t duel = 0;               // the opponent of the arena's duel that has begun; 0 for none
+    int64_t lastOpponent = 0;
+    nBookingNews news;  // of the request that is being answered; not kept
     FIELDS(play, strength, mails, pastMails, coupons, day, seenAt, mailsSent, armorsGranted, supplyOffer,
-           summonAdsToday, raid, nightCoins, nightBonuses)
+           summonAdsToday, raid, nightCoins, nightBonuses, duel, lastOpponent)
 };

@@ -1,5 +1,6 @@
 #include "data/records/api.h"
 #include "server/features/account.h"
+#include "server/features/arena.h"
 #include "server/features/attendance.h"
 #include "server/features/bag/armory.h"
 #include "server/features/bag/boxes.h"
@@ -109,6 +110,13 @@ std::span<const Route> Routes() {
         Serve<Night::Brew>(Api::BrewPotion),
         Serve<Night::Empty>(Api::EmptyPotion),
         Serve<Night::Use>(Api::UsePotion),
+
+        Serve<Arena::TakeFighter>(Api::SendFighter),
+        Serve<Arena::Ranks>(Api::ArenaRanking),
+        Serve<Arena::Join>(Api::JoinDuel),
+        Serve<Arena::Judge>(Api::ReportDuel),
+        Serve<Arena::ClaimDuels>(Api::ClaimDuels),
+        Serve<Arena::ClaimTier>(Api::ClaimTier),
 
         Serve<Books::Upgrade>(Api::UpgradeBook),
         Serve<Books::UpgradeSet>(Api::UpgradeBookSet),

@@ -15,6 +15,7 @@ struct RequestHNResult;
 struct dChatNoticeDatas;
 struct dGame;
 struct dNoticeDatas;
+struct dPvpSpec;
 struct nAdBuffReturn;
 struct nAwakenPresetSlot;
 struct nBookSaveRequest;
@@ -54,6 +55,11 @@ struct nPlayerInfo;
 struct nPreset;
 struct nPresetName;
 struct nPotionRequest;
+struct nPvpBattleRequest;
+struct nPvpBattleReturn;
+struct nPvpJoinReturn;
+struct nPvpRewReturn;
+struct nRank;
 struct nRobotData;
 struct nRobotEnhanceReturn;
 struct nSaveData;
@@ -219,6 +225,14 @@ constexpr Endpoint<nPotionRequest, HordeNightPotionReturn> EmptyPotion{"hn/potio
                                                                        Turn::OneAtATime};
 constexpr Endpoint<nPotionRequest, HordeNightEquipReturn> UsePotion{"hn/potion/set", Method::Post,
                                                                     Turn::OneAtATime};
+
+// The arena.
+constexpr Endpoint<dPvpSpec, nIdCnt> SendFighter{"pvp/spec", Method::Report};
+constexpr Endpoint<nIdLv, nRank> ArenaRanking{"pvp/rank", Method::Report};
+constexpr Endpoint<nIdCnt, nPvpJoinReturn> JoinDuel{"pvp/join", Method::Post, Turn::OneAtATime};
+constexpr Endpoint<nPvpBattleRequest, nPvpBattleReturn> ReportDuel{"pvp/result"};
+constexpr Endpoint<nIdLv, nPvpRewReturn> ClaimDuels{"pvp/reward/mission", Method::Post, Turn::OneAtATime};
+constexpr Endpoint<nIdLv, nPvpRewReturn> ClaimTier{"pvp/reward/tier", Method::Post, Turn::OneAtATime};
 
 // Robots and their mine.
 constexpr Endpoint<nRobotData, nRobotEnhanceReturn> EnhanceRobot{"robot/enhance", Method::Post,

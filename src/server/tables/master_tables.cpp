@@ -85,6 +85,10 @@ const dArea& MasterTables::Stage(int id) const {
     return stage != stages.end() ? *stage : stages.back();
 }
 
+int MasterTables::CountOfStage(int id) const {
+    return static_cast<int>(&Stage(id) - data_.sysArea->data()) + 1;
+}
+
 void MasterTables::BeginDay(DateTime now) {
     const DateTime today = GameCalendar::Day(now);
     if (day_ == today) return;

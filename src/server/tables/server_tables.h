@@ -13,10 +13,26 @@ struct Coupon {
     FIELDS(code, rewards, endAt)
 };
 
+// A player that the server makes up: as he begins, and what he gains in a day.
+struct StandIn {
+    std::string name;
+    int icon = 0, outfit = 0, weaponLook = 0;
+    int weapon = 0, armor = 0;  // the latter is a level
+    std::vector<int> pets;
+    std::vector<int> skills;  // four active ones, then two passive ones
+    float level = 0, levelPerDay = 0;
+    float stage = 0, stagePerDay = 0;  // the best one, counted through all areas
+    int attack = 0, health = 0;  // against the health and the attack of that stage's monsters; millionths
+    float points = 0, pointsPerDay = 0;  // of the arena
+    FIELDS(name, icon, outfit, weaponLook, weapon, armor, pets, skills, level, levelPerDay, stage,
+           stagePerDay, attack, health, points, pointsPerDay)
+};
+
 struct ServerTables {
     std::vector<nReward> newPlayer;  // what everybody starts with
     std::vector<nReward> welcome;    // and finds in the first mail
     std::vector<nReward> daily;      // entries of a day: filled up to these counts
     std::vector<Coupon> coupons;
-    FIELDS(newPlayer, welcome, daily, coupons)
+    std::vector<StandIn> standIns;
+    FIELDS(newPlayer, welcome, daily, coupons, standIns)
 };
