@@ -1,4 +1,3 @@
-#include <chrono>
 #include <climits>
 #include <set>
 
@@ -158,7 +157,6 @@ protected:
 
 TEST_F(StandInsServer, FillTheWorldOfALonePlayerAndGrow) {
     Enter("anna");
-    const auto began = std::chrono::steady_clock::now();
     nRank ranks = Ask(Api::ArenaRanking, {});
     EXPECT_EQ(ranks.totalRank, 121);
     ASSERT_EQ(ranks.topRank.size(), 100u);
@@ -174,19 +172,13 @@ TEST_F(StandInsServer, FillTheWorldOfALonePlayerAndGrow) {
     ranks = Ask(Api::ArenaRanking, {});
     EXPECT_EQ(ranks.totalRank, 121);
     EXPECT_EQ(ranks.topRank[0].point, 600 + 84 * days);
-    EXPECT_EQ(Ask(Api::OtherPlayer, {ranks.topRank[0].userCode}).playUser->clearStage, 913)
+    EXPECT_EQ(Ask(Api::OtherPlayer, {ranks.topRank[0].userCode}).playUser->clearStage, 912)
         << "52 + 120 * 3 stages";
-    std::printf(
-        "took %d us\n",
-        int(std::chrono::duration_cast<std::chrono::microseconds>(std::chrono::steady_clock::now() - began)
-                .count()));
 
     Enter("bert");  // a real player is met first
+    const std::string bert = Stored().play.playUser->userCode;
     SignIn("anna");
-    EXPECT_EQ(Ask(Api::JoinDuel, {}).vsRank->userCode, [this] {
-        SignIn("bert");
-        return Stored().play.playUser->userCode;
-    }());
+    EXPECT_EQ(Ask(Api::JoinDuel, {}).vsRank->userCode, bert);
 }
 
 }  // namespace

@@ -43,7 +43,7 @@ void TakeDayRefills(const nPlayData& server) {
     refill(dungeons.pet.play, server.playDgPet);
     refill(dungeons.awakenStone.play, server.playDgAwakenStone);
     refill(dungeons.relic.play, server.playDgRelic);
-    refill(pvp.play, server.playPvp);
+    if (server.playPvp) UpdatePvpPlay(*server.playPvp);  // whole: a week may have begun
     if (server.playQuestEventAttend) LoadEventQuestAttendance(*server.playQuestEventAttend);
     if (server.playAttend) LoadPlayAttend(*server.playAttend);
     Changes::Report(Change::Currency);

@@ -16,6 +16,7 @@
 #include "ui/kit/part_of.h"
 #include "ui/kit/widgets/recycling_view.h"
 #include "ui/plan/cost_button.h"
+#include "ui/plan/plan_screen.h"
 #include "ui/plan/tier_badge.h"
 
 using DataHandler::pvp;
@@ -62,6 +63,28 @@ float ShareOfWeek() {
     return std::max(passed, 0.f) / static_cast<float>(std::max<size_t>(goals.size(), 1));
 }
 
+// One below the other; four of them two by two.
+void DrawBonuses(Object& bonuses, const dPvpTier& tier) {
+    const auto count =
+        std::ranges::count_if(tier.abilityType, [](auto type) { return type != eEffectType::None; });
+    const Rect room = bonuses.LocalRect();
+    const int columns = count > 2 ? 2 : 1;
+    const float width = room.width / static_cast<float>(columns), height = room.height / 2;
+    for (int n = 0, place = 0; n < static_cast<int>(tier.abilityType.size()); ++n) {
+        const eEffectType type = tier.abilityType[static_cast<size_t>(n)];
+        Object& line = *bonuses.Child(n);
+        line.SetActive(type != eEffectType::None);
+        if (type == eEffectType::None) continue;
+        PartOf<Label>(line, "nameText").SetText(FormatString::TextEffectTitle(type));
+        PartOf<Label>(line, "valueText")
+            .SetText("+" + FormatString::TextEffectValue(type, tier.abilityValue[static_cast<size_t>(n)]));
+        const auto column = static_cast<float>(place % columns), below = static_cast<float>(place / columns);
+        line.SetSize({width - 6, line.LocalRect().height});
+        line.SetAnchored({(column + 0.5f) * width - room.width / 2, (count > 1 ? 0.5f - below : 0) * height});
+        ++place;
+    }
+}
+
 std::vector<nGoods> Take(const nPvpRewReturn& answer) {
     if (answer.playPvp) DataHandler::UpdatePvpPlay(*answer.playPvp);
     return answer.result;
@@ -71,7 +94,8 @@ std::vector<nGoods> Take(const nPvpRewReturn& answer) {
 
 void ArenaRewardsPanel::Bind(Binder& bind) {
     const std::string weekly = "sheet/rewards/weekly/", tiers = "sheet/rewards/tiers/";
-    bind.Parts(weekly + "goals", goals_);
+    for (size_t n = 0; n < goals_.size(); ++n)
+        bind.Part(weekly + "goals/[" + std::to_string(n) + "]", goals_[n]);
     bind.Part(weekly + "bar", bar_);
     bind.Part(weekly + "duels", duels_);
     bind.Part(weekly + "claimWeekly", claimWeekly_);
@@ -126,23 +150,14 @@ void ArenaRewardsPanel::DrawTier(Object& row, int n) {
     PartOf<TierBadge>(row, "badge").Show(tier.id);
     PartOf<Label>(row, "nameText").SetText(ArenaTexts::Tier(tier.id));
     PartOf<Label>(row, "points").SetText(ArenaTexts::Points(tier.condValue));
-    Object& bonuses = PartOf(row, "bonuses");
-    for (size_t k = 0; k < tier.abilityType.size(); ++k) {
-        const eEffectType type = tier.abilityType[k];
-        Object& line = *bonuses.ChildAt(static_cast<int>(k));
-        line.SetActive(type != eEffectType::None);
-        if (type == eEffectType::None) continue;
-        PartOf<Label>(line, "nameText").SetText(FormatString::TextEffectTitle(type));
-        PartOf<Label>(line, "valueText")
-            .SetText("+" + FormatString::TextEffectValue(type, tier.abilityValue[k]));
-    }
+    DrawBonuses(PartOf(row, "bonuses"), tier);
     DrawReward(row, tier, pvp.play->rewardTier, pvp.ownRank->tier, [this] { ClaimTier(); });
 }
 
 void ArenaRewardsPanel::ClaimWeekly() {
-    if (GoalWaits()) Claim(screen_, Api::ClaimDuels, nIdLv{ReachedGoal(), 0}, Take);
+    if (GoalWaits()) Claim(screen_, Api::ClaimDuels, {ReachedGoal(), 0}, Take);
 }
 
 void ArenaRewardsPanel::ClaimTier() {
-    if (TierWaits()) Claim(screen_, Api::ClaimTier, nIdLv{pvp.ownRank->tier, 0}, Take);
+    if (TierWaits()) Claim(screen_, Api::ClaimTier, {pvp.ownRank->tier, 0}, Take);
 }

@@ -1,6 +1,6 @@
 #pragma once
 
-#include <vector>
+#include <array>
 
 #include "ui/plan/tab_panel.h"
 
@@ -28,7 +28,7 @@ private:
     void ClaimWeekly();
     void ClaimTier();
 
-    std::vector<Object*> goals_;
+    std::array<Object*, 7> goals_{};
     Slider* bar_ = nullptr;
     Label *duels_ = nullptr, *tierName_ = nullptr, *points_ = nullptr;
     RecyclingView* tiers_ = nullptr;

@@ -17,15 +17,15 @@ public:
     void Bind(Binder& bind) override;
     std::string LockedText(const Opening& opening) const override;
     std::string Caption() const override;  // tier and tickets
+    void Refresh() override;
 
 private:
     void Opened(const Opening& opening) override;
     void Closed() override;
-    void Draw() override;
     Routine Fight(int fullSet) override;
 
     Routine Fetch();
-    Request::Answering<nIdCnt> Send(Request& request, const dPvpSpec& hero);
+    Routine SendHero(int fullSet);  // where others would meet an earlier one
 
     ArenaLobbyPanel lobby_{*this};
     ArenaRewardsPanel rewards_{*this};

@@ -2,6 +2,7 @@
 
 #include "assets/looks/avatar.h"
 #include "assets/sounds.h"
+#include "engine/scene/world.h"
 #include "engine/ui/binder.h"
 #include "engine/ui/graphics.h"
 #include "engine/ui/screen_file.h"

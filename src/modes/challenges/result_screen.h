@@ -9,7 +9,7 @@
 
 class Image;
 class Label;
-class ParticleSystem;
+class Particles;
 
 // How a challenge's battle has ended (template "ResultScreen"): ribbon, hero and confetti, and two numbers
 // that count up. It lies over the covered field until the lobby or the next battle takes its place:
@@ -38,7 +38,7 @@ private:
     Object *won_ = nullptr, *lost_ = nullptr, *winner_ = nullptr, *loser_ = nullptr, *rays_ = nullptr,
            *ribbon_ = nullptr, *ok_ = nullptr;
     Label *title_ = nullptr, *gained_ = nullptr, *total_ = nullptr;
-    ParticleSystem* confetti_ = nullptr;
+    Particles* confetti_ = nullptr;
     Tween counting_;
     bool left_ = false;
 };

@@ -46,7 +46,7 @@ inline constexpr HudLayout Waves{
     {HudRight::Top, HudRight::Bottom}, {HudLeft::Top, HudLeft::Bottom}, {StageInfo, Exit, SkillLocks}};
 // Against a boss whose bar goes on step by step: guild raid and arcade.
 inline constexpr HudLayout Steps{{HudRight::Top, HudRight::Bottom}, {}, {StepHp, Exit, SkillLocks}};
-inline constexpr HudLayout Pvp{{HudRight::Top, HudRight::Bottom, HudRight::Pvp}, {}, {Exit, SkillLocks}};
+inline constexpr HudLayout Pvp{{HudRight::Top, HudRight::Bottom, HudRight::Pvp}, {}, {Exit, AutoNext, SkillLocks}};
 inline constexpr HudLayout Night{{HudRight::Top, HudRight::Night}, {}, {NightInfo, Exit, SkillLocks}};
 
 }  // namespace HudLayouts

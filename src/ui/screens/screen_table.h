@@ -56,6 +56,8 @@ inline constexpr auto ScreenTable = [] {
         {"OtherPlayer",   72,     Full},
         {"PlayerInfo",    70,     Full},
         {"Guild",         99000,  Full,    {M::Guild, M::Guild},                {Menu, 6, "ui/guild", "guild_title"}},
+        {"ArenaVersus",   97005,  Overlay},
+        {"ArenaResult",   97004,  Overlay},
         {"Arena",         97000,  Full,    {M::Pvp, M::Pvp}},
         {"Pass",          50000,  Full,    {M::Pass, M::Pass},                  {Top, 3, "goodsicon/1000500", "pass_title"}},
         {"Shop",          90000,  Full,    {M::ShopEventPack, M::ShopArcade},   {Top, 4, "ui/shop", "shop_title"}},
