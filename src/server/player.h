@@ -25,7 +25,8 @@ struct Player {
     std::vector<int> nightBonuses;  // that were bought for it
     int64_t duel = 0;               // the opponent of the arena's duel that has begun; 0 for none
     int64_t lastOpponent = 0;
-    nBookingNews news;  // of the request that is being answered; not kept
+    int towerFloor = 0;  // that was joined and not reported yet; area x 100 + floor, or 0
+    nBookingNews news;   // of the request that is being answered; not kept
     FIELDS(play, strength, mails, pastMails, coupons, day, seenAt, mailsSent, armorsGranted, supplyOffer,
-           summonAdsToday, raid, nightCoins, nightBonuses, duel, lastOpponent)
+           summonAdsToday, raid, nightCoins, nightBonuses, duel, lastOpponent, towerFloor)
 };

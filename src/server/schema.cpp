@@ -64,6 +64,13 @@ constexpr const char* steps[] = {
        CREATE INDEX arena_by_stage ON arena_fighters (server, stage);
        CREATE TABLE stand_in_days (
            server INTEGER PRIMARY KEY, begun_at INTEGER NOT NULL, day INTEGER NOT NULL))",
+
+    // 5. The best scores of the arcade's seasons, each named by the start of its week.
+    R"(CREATE TABLE arcade_scores (
+           player INTEGER NOT NULL REFERENCES player_cards ON DELETE CASCADE, server INTEGER NOT NULL,
+           season INTEGER NOT NULL, points TEXT NOT NULL, reached_at INTEGER NOT NULL,
+           PRIMARY KEY (player, season));
+       CREATE INDEX arcade_by_points ON arcade_scores (server, season, points DESC, reached_at, player))",
 };
 
 }  // namespace

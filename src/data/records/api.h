@@ -17,7 +17,11 @@ struct dGame;
 struct dNoticeDatas;
 struct dPvpSpec;
 struct nAdBuffReturn;
+struct nArcadeInfo;
+struct nArcadePrevSeason;
+struct nArcadeResultReturn;
 struct nAwakenPresetSlot;
+struct nBattleResultRequest;
 struct nBookSaveRequest;
 struct nBoxRewListReturn;
 struct nCharAwakenReturn;
@@ -60,6 +64,7 @@ struct nPvpBattleReturn;
 struct nPvpJoinReturn;
 struct nPvpRewReturn;
 struct nRank;
+struct nRankRewGetReturn;
 struct nRobotData;
 struct nRobotEnhanceReturn;
 struct nSaveData;
@@ -79,6 +84,8 @@ struct nSupplySelectResult;
 struct nSystemData;
 struct nTitleGetReturn;
 struct nToken;
+struct nTowerJoinReturn;
+struct nTowerResultReturn;
 struct nTreasureEnhanceReturn;
 struct nTreasureSellReturn;
 struct nUserCode;
@@ -233,6 +240,14 @@ constexpr Endpoint<nIdCnt, nPvpJoinReturn> JoinDuel{"pvp/join", Method::Post, Tu
 constexpr Endpoint<nPvpBattleRequest, nPvpBattleReturn> ReportDuel{"pvp/result"};
 constexpr Endpoint<nIdLv, nPvpRewReturn> ClaimDuels{"pvp/reward/mission", Method::Post, Turn::OneAtATime};
 constexpr Endpoint<nIdLv, nPvpRewReturn> ClaimTier{"pvp/reward/tier", Method::Post, Turn::OneAtATime};
+
+// The arcade and the tower.
+constexpr Endpoint<NoBody, nArcadeInfo> ArcadeSeason{"arcade", Method::Get};
+constexpr Endpoint<NoBody, nArcadePrevSeason> LastArcadeSeason{"arcade/lastrank", Method::Get};
+constexpr Endpoint<nIdCnt, nRankRewGetReturn> ClaimArcadeRank{"arcade/reward"};
+constexpr Endpoint<nBattleResultRequest, nArcadeResultReturn> ReportArcade{"arcade/result"};
+constexpr Endpoint<nIdLv, nTowerJoinReturn> JoinFloor{"dg/tower/info", Method::Post, Turn::OneAtATime};
+constexpr Endpoint<nBattleResultRequest, nTowerResultReturn> ReportFloor{"dg/tower"};
 
 // Robots and their mine.
 constexpr Endpoint<nRobotData, nRobotEnhanceReturn> EnhanceRobot{"robot/enhance", Method::Post,

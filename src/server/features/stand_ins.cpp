@@ -5,6 +5,7 @@
 #include <algorithm>
 
 #include "data/rules/game_calendar.h"
+#include "server/features/arcade.h"
 #include "server/features/arena.h"
 #include "server/goods.h"
 #include "server/new_player.h"
@@ -69,6 +70,16 @@ dPvpSpec FighterOf(const Player& player, const StandIn& row, const dArea& stage)
     return hero;
 }
 
+// A run against this season's boss, better or worse than the last one's. Until Thursday they get better.
+BigInt ArcadeScore(const Call& call, const dArea& stage) {
+    constexpr int secondsOfFight = 30, percentOnMonday = 50, percentPerDay = 17, widest = 15;
+    const DateTime week = GameCalendar::Week(call.now);
+    const int day = static_cast<int>((call.now - week).TotalSeconds() / (24 * 60 * 60));
+    const int luck = static_cast<int>((call.card.player * 7 + week.DayOfYear()) % (2 * widest + 1)) - widest;
+    const int percent = std::min(percentOnMonday + percentPerDay * day, 100);
+    return stage.hp * secondsOfFight * percent * (100 + luck) / 10'000;
+}
+
 void MoveOn(Call& call, const StandIn& row, int days) {
     const PlayerKey key{call.account, call.server};
     std::optional<Player> known = call.players.Load(key);
@@ -93,6 +104,7 @@ void MoveOn(Call& call, const StandIn& row, int days) {
     player.strength.battlePower = hero.charAtk * 5 + hero.charHp;
     Arena::BookFighter(call, hero);
     Arena::BookPoints(call, grown(row.points, row.pointsPerDay));
+    Arcade::BookScore(call, ArcadeScore(call, call.tables.Stage(user.clearStage)));
     call.players.Keep(key, player);
 }
 

@@ -2,7 +2,8 @@
 
 #include <vector>
 
-#include "data/records/goods.h"
+#include "data/records/arcade.h"
+#include "data/records/tower.h"
 
 // What the designers tell the server alone.
 
@@ -28,11 +29,23 @@ struct StandIn {
            stagePerDay, attack, health, points, pointsPerDay)
 };
 
+// Who waits on the tower's floors of one `stageType`.
+struct TowerFight {
+    int waves = 1, monsters = 1;  // the latter in each wave
+    int health = 0, attack = 0;   // against the monsters of the floor's stage; millionths
+    std::vector<dTowerEfc> effects;
+    FIELDS(waves, monsters, health, attack, effects)
+};
+
 struct ServerTables {
     std::vector<nReward> newPlayer;  // what everybody starts with
     std::vector<nReward> welcome;    // and finds in the first mail
     std::vector<nReward> daily;      // entries of a day: filled up to these counts
     std::vector<Coupon> coupons;
     std::vector<StandIn> standIns;
-    FIELDS(newPlayer, welcome, daily, coupons, standIns)
+    std::vector<TowerFight> towerFights;    // by stageType
+    std::vector<int> towerStages;           // of each floor, both counted through all areas
+    std::vector<dArcadeSys> arcadeSeasons;  // one a week, over and over
+    std::vector<dRankRew> arcadeRanks;
+    FIELDS(newPlayer, welcome, daily, coupons, standIns, towerFights, towerStages, arcadeSeasons, arcadeRanks)
 };
