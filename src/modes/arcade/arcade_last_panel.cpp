@@ -66,7 +66,8 @@ Routine ArcadeLastPanel::Claim() {
 
 void ArcadeLastPanel::Draw() {
     const dRankB own = season_.myRank.value_or(dRankB());
-    ranking_->Show(ArcadeTexts::Entries(season_.topRank), ArcadeTexts::Entry(own));
+    ranking_->Show(ArcadeTexts::Entries(season_.topRank),
+                   season_.myRank ? std::optional(ArcadeTexts::Entry(own)) : std::nullopt);
     bool found = false;  // the first band that holds a rank is its own
     for (int n = 0; ArcadeBand * cell : bands_) {
         const dRankRew* band = RowAt(season_.rankReward, n++);

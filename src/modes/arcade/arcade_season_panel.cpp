@@ -26,7 +26,8 @@ void ArcadeSeasonPanel::Bind(Binder& bind) {
 
 void ArcadeSeasonPanel::Draw() {
     const dRankB& own = *arcade.ownRank;
-    ranking_->Show(ArcadeTexts::Entries(arcade.ranks), ArcadeTexts::Entry(own));
+    ranking_->Show(ArcadeTexts::Entries(arcade.ranks),
+                   arcade.ownRank ? std::optional(ArcadeTexts::Entry(own)) : std::nullopt);
     best_->SetText(ArcadeTexts::Score(arcade.play->seasonPoint));
     rank_->SetText(own.rank > 0 ? Text::Format(GetText("all_rankvalue"),
                                                FormatString::TextCountPerBlank(own.rank, arcade.rankedCount))
