@@ -14,6 +14,7 @@ struct Player {
     std::vector<dMail> mails;  // unread ones
     std::vector<dMail> pastMails;
     std::vector<std::string> coupons;  // used ones
+    std::vector<std::string> letters;  // those to everybody that were delivered
     DateTime day;                      // the last one that was begun
     DateTime seenAt;                   // when the player last changed something
     int mailsSent = 0;
@@ -22,6 +23,6 @@ struct Player {
     std::vector<int> summonAdsToday;  // an eGachaType for each; the daily record is the device's
     cGuildSosPlay raid;
     nBookingNews news;  // of the request that is being answered; not kept
-    FIELDS(play, strength, mails, pastMails, coupons, day, seenAt, mailsSent, armorsGranted, supplyOffer,
-           summonAdsToday, raid)
+    FIELDS(play, strength, mails, pastMails, coupons, letters, day, seenAt, mailsSent, armorsGranted,
+           supplyOffer, summonAdsToday, raid)
 };

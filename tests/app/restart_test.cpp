@@ -1,4 +1,5 @@
 #include "core/time_utils.h"
+#include "data/records/goods_kinds.h"
 #include "data/records/play_data.h"
 #include "data/records/save_files.h"
 #include "data/records/system_data.h"
@@ -17,6 +18,7 @@
 #include "tests/app/game_fixture.h"
 #include "tests/app/store_picture.h"
 #include "ui/kit/play_listener.h"
+#include "ui/screens/screens.h"
 
 using namespace DataHandler;
 namespace fs = std::filesystem;
@@ -271,6 +273,28 @@ TEST_F(Restart, EveryGainIsAsStrongAsAfterAReload) {
     EditPetPreset(5, 0, 25);
     EXPECT_GT(GetArenaFighter(1).charAtk, GetArenaFighter(0).charAtk);
     ResetAll();
+}
+
+TEST_F(Restart, ALetterWithEveryKindOfGoodsLeavesTheStoreAsARestartFindsIt) {
+    options.headStart = {.stage = 105, .edit = [](Player& player) {
+                             dMail letter{.id = "all", .endAt = DateTime::Max()};
+                             for (const GoodsKind& kind : GoodsKind::All())
+                                 if (kind.type != GoodsType::Currency || kind.id > 0)
+                                     letter.rewards.push_back({kind.type, std::max(kind.id, 2), 3});
+                             player.mails = {letter};
+                         }};
+    EnterNew();
+    const StorePicture before = PictureOfStore();
+    ASSERT_TRUE(Screens::Open("Mail"));
+    Tap("list/content/cell0/claim");
+    ASSERT_TRUE(Until([] { return Seen("goodsPopup"); }, 5));
+    StorePicture held = PictureOfStore();
+    client.Close();
+    StorePicture after = StartAgain();
+    for (StorePicture* picture : {&held, &after})
+        std::erase_if(*picture, [](const auto& member) { return member.first.starts_with("mail."); });
+    EXPECT_EQ(Differences(held, after), "");
+    EXPECT_NE(Differences(before, after), "");
 }
 
 class DayCounter : public PlayListener {

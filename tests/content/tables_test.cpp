@@ -443,6 +443,10 @@ TEST(Tables, EverythingPaysInRealGoods) {
     NeedRewards("a new player", own.newPlayer);
     NeedRewards("the welcome", own.welcome);
     for (const Coupon& coupon : own.coupons) NeedRewards(coupon.code, coupon.rewards);
+    for (const Letter& letter : own.mails) {
+        EXPECT_TRUE(HasText(letter.header) && HasText(letter.title)) << letter.id;
+        EXPECT_EQ(std::ranges::count(own.mails, letter.id, &Letter::id), 1) << letter.id;
+    }
 }
 
 TEST(Tables, WhatPlayersSeeHasTextsAndPictures) {

@@ -13,10 +13,22 @@ struct Coupon {
     FIELDS(code, rewards, endAt)
 };
 
+// Everybody finds it in the mail, once. Header and title are keys of the localised texts.
+struct Letter {
+    std::string id;
+    std::string header;
+    std::string title;
+    std::vector<nReward> rewards;
+    DateTime startAt;
+    DateTime endAt = DateTime::Max();
+    FIELDS(id, header, title, rewards, startAt, endAt)
+};
+
 struct ServerTables {
     std::vector<nReward> newPlayer;  // what everybody starts with
     std::vector<nReward> welcome;    // and finds in the first mail
     std::vector<nReward> daily;      // entries of a day: filled up to these counts
     std::vector<Coupon> coupons;
-    FIELDS(newPlayer, welcome, daily, coupons)
+    std::vector<Letter> mails;
+    FIELDS(newPlayer, welcome, daily, coupons, mails)
 };
