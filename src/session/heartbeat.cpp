@@ -111,8 +111,11 @@ Routine Heartbeat::UpdateCheck() {
 }
 
 void Heartbeat::LookForNewDay() {
-    if (!playing_ || !DataHandler::BeginNewDay()) return;
+    const auto begun = playing_ ? DataHandler::BeginNewDay() : DataHandler::NewTimes();
+    if (!begun.day) return;
     PlayListener::TellAll(&PlayListener::NewDay);
+    if (begun.week) PlayListener::TellAll(&PlayListener::NewWeek);
+    if (begun.month) PlayListener::TellAll(&PlayListener::NewMonth);
     FetchRefills();
 }
 

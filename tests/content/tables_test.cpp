@@ -666,7 +666,7 @@ TEST_F(NewPlayer, CanReachEveryGoal) {
 TEST_F(NewPlayer, FindsEveryDailyQuestOpenOnANewDay) {
     GrowUp();
     Clock::Advance(TimeUtils::SecondsOfDay);
-    ASSERT_TRUE(DataHandler::BeginNewDay());
+    ASSERT_TRUE(DataHandler::BeginNewDay().day);
     for (auto& quest : *Data().sysQuestDaily)
         EXPECT_EQ(DataHandler::GetAchievementValue(nAchievement(quest, eContentType::DailyQuest)), 0)
             << "daily quest " << quest.id;
