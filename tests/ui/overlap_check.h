@@ -14,7 +14,10 @@
 // picture that was drawn after them.
 class OverlapCheck {
 public:
-    explicit OverlapCheck(const Canvas& sheet) { Visit(*sheet.object, Everywhere); }
+    explicit OverlapCheck(const Canvas& sheet) {
+        Visit(*sheet.object, Everywhere);
+        std::erase_if(texts_, [this](const Seen& text) { return IsShaded(text); });
+    }
 
     void AddTo(std::set<std::string>& faults) const {
         for (const Seen& text : texts_) {
@@ -27,7 +30,7 @@ public:
         }
         for (const Seen& one : targets_)
             for (const Seen& other : targets_)
-                if (one.turn < other.turn && !IsAbove(*one.object, *other.object) && Touch(one, other))
+                if (one.turn < other.turn && !Holds(one.area, other.area) && Touch(one, other))
                     faults.insert("target on target: " + Name(one) + " and " + Name(other));
     }
 
@@ -50,9 +53,28 @@ private:
         const Rect both = Common(one.area, other.area);
         return both.width > Allowed && both.height > Allowed;
     }
-    static bool IsAbove(const Object& above, const Object& object) {
-        for (const Object* one = &object; one; one = one->Parent())
-            if (one == &above) return true;
+    // A row or a dimmer leaves the touch to the buttons on it.
+    static bool Holds(const Rect& one, const Rect& other) {
+        const Rect both = Common(one, other);
+        return other.width - both.width < Allowed && other.height - both.height < Allowed;
+    }
+    // What is done or closed lies below a dark sheet, and whole views below another; neither is to be read.
+    bool IsShaded(const Seen& text) const {
+        return std::ranges::any_of(shades_, [&](const Seen& shade) {
+            return text.turn < shade.turn && Holds(shade.area, text.area);
+        });
+    }
+    static bool IsShade(const Image& image) {
+        constexpr float view = 3 * Touches::Fingertip;
+        const SpriteRef& sprite = image.GetSprite();
+        const Rect area = image.object->WorldRect();
+        const bool covers = std::min(area.width, area.height) > view, sheer = image.color.a < 0.95f;
+        return image.color.a > 0.3f && (covers || sheer || (sprite && sprite->name.ends_with("dark")));
+    }
+    // A finger in its middle finds it, and not a popup before it.
+    static bool Reaches(const Object& object) {
+        for (const Object* one = Touches::Under(PlaceOnScreen(&object)); one; one = one->Parent())
+            if (one == &object) return true;
         return false;
     }
     static std::string Name(const Seen& seen) {
@@ -94,13 +116,13 @@ private:
         if (CanBeSeen(&object)) {
             if (auto* label = object.Get<Label>(); label && !label->Text().empty() && label->color.a > 0)
                 add(texts_, Letters(*label));
+            if (auto* image = object.Get<Image>(); image && IsShade(*image)) add(shades_, object.WorldRect());
             if (auto* image = object.Get<Image>(); image && Hides(*image)) add(pictures_, object.WorldRect());
             for (auto& component : object.Components()) {
                 const bool tapped =
                     dynamic_cast<Button*>(component.get()) || dynamic_cast<Toggle*>(component.get());
                 if (!tapped || !dynamic_cast<Touchable*>(component.get())->TakesTouch()) continue;
-                const auto* graphic = object.Get<Graphic>();
-                if (!graphic || graphic->takesTouches) add(targets_, object.WorldRect());
+                if (Reaches(object)) add(targets_, object.WorldRect());
             }
         }
         if (object.Get<ScrollView>()) window = Common(window, object.WorldRect());
@@ -108,5 +130,5 @@ private:
     }
 
     int turns_ = 0;
-    std::vector<Seen> texts_, pictures_, targets_;
+    std::vector<Seen> texts_, pictures_, shades_, targets_;
 };

@@ -14,18 +14,18 @@ constexpr float DragStart = 18;  // points that a thumb may roll before a press 
 struct LastTapped {
     static constexpr double Rest = 0.5;  // real seconds
 
-    void Note(Component* widget) { *this = {widget, ScreenArea(widget->object), false, 0}; }
+    void Note(Component* widget) { *this = {widget, ScreenArea(widget->object), false, Time::Real()}; }
     void Step() {
-        if (gone || !place.width) return;
-        gone = !button || !Reachable(*button);
-        goneAt = Time::Real();
+        if (Time::Real() < seenAt) *this = {};  // the game has begun anew
+        if (!gone) seenAt = Time::Real();
+        gone |= place.width > 0 && (!button || !Reachable(*button));
     }
-    bool Rests(Vec2 screen) const { return gone && Time::Real() < goneAt + Rest && place.Contains(screen); }
+    bool Rests(Vec2 screen) const { return gone && Time::Real() < seenAt + Rest && place.Contains(screen); }
 
     Ref<Component> button;
     Rect place;
     bool gone = false;
-    double goneAt = 0;
+    double seenAt = 0;  // when it was there last
 } lastTapped;
 
 // What one finger is doing to a widget.
