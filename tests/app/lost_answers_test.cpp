@@ -4,6 +4,7 @@
 #include <algorithm>
 
 #include "data/records/api.h"
+#include "data/store/conditions.h"
 #include "engine/base/text.h"
 #include "server/goods.h"
 #include "server/route.h"
@@ -16,7 +17,7 @@ namespace {
 // one sends it. A request that no screen sends yet is asked for by itself.
 struct Sent {
     const char* path;
-    const char* screen;
+    const char* screen;  // "": the main one
     const char* steps;
     Routine (*ask)(GameScreen& screen) = nullptr;
 };
@@ -33,24 +34,25 @@ constexpr Sent AllRequests[] = {
     {"gear/enhance/treasure", "Enhance", "tabTreasures; treasures/content/cell1/buyButton"},
     {"gear/treasure/sell", "Enhance", "tabTreasures; treasures/content/cell0/sell"},
 
-    {"gear/weapon", "Bag", "tabWeapons; weapons/shelf/content/cell20; equip"},
-    {"gear/enhance/weapon", "Bag", "tabWeapons; weapons/shelf/content/cell20; detail/buttons/enhance"},
+    {"gear/weapon", "Bag", "tabWeapons; weapons/shelf/content/cell22; equip"},
+    {"gear/enhance/weapon", "Bag",
+     "tabWeapons; weapons/shelf/content/cell21; weapons/detail/buttons/enhance"},
     {"gear/awaken/weapon", "Bag", "tabWeapons; weapons/shelf/content/cell24; awaken; materialsPopup/yes"},
     {"gear/extra/weapon", "Bag", "tabWeapons; weapons/shelf/content/cell24; tabAbilities; rerollButton"},
-    {"gear/compose/weapon", "Bag", "tabWeapons; weapons/shelf/content/cell8; combine; itemUsePopup/yes"},
+    {"gear/compose/weapon", "Bag", "tabWeapons; weapons/shelf/content/cell22; combine; itemUsePopup/yes"},
     {"gear/compose/weaponall", "Bag", "tabWeapons; combineAll; questionPopup/yes"},
     {"armor/islock", "Bag", "tabArmor; armor/shelf/content/cell4; lockButton"},
     {"armor/decompos", "Bag", "tabArmor; armor/shelf/content/cell5; dismantle; itemUsePopup/yes"},
     {"armor/decompos/all", "Bag", "tabArmor; dismantleAll; rarityCheckPopup/yes; questionPopup/yes"},
     {"box/open", "Bag", "tabItems; items/shelf/content/cell0; use"},
-    {"box/selection", "Bag", "tabWeapons; tabItems; items/shelf/content/cell2"},
-    {"box/selection/open", "Bag", "tabItems; items/shelf/content/cell2; rewards/content/cell1; use"},
+    {"box/selection", "Bag", "tabWeapons; tabItems; items/shelf/content/cell1"},
+    {"box/selection/open", "Bag", "tabItems; items/shelf/content/cell1; rewards/content/cell1; use"},
 
     {"supply/free", "Supply", "collect"},
     {"supply/open", "Supply", "Supply/stage/foot/open"},
     {"armor/get", "SupplyOffer", "take"},
     {"supply/upgrade", "Supply", "upgradeButton"},
-    {"supply/save/time", "Supply", "shorten; AdCard/card/skip"},
+    {"supply/save/time", "Supply", "shorten"},
     {"supply/complete", "Supply", "finish"},
 
     {"awaken/change", "Growth", "tabAwakening; pane/buttons/rerollButton"},
@@ -61,13 +63,15 @@ constexpr Sent AllRequests[] = {
     {"robot/mine/bolt", "Growth", "tabRobots; tabMine; collect"},
     {"robot/mine/upgrade", "Growth", "tabRobots; tabMine; mine/buttons/upgradeButton"},
 
-    {"skill/enhance/active", "Skills", "tabActive; collection/detail/buttons/enhance"},
+    {"skill/enhance/active", "Skills",
+     "tabActive; collection/shelf/content/cell2; collection/detail/buttons/enhance"},
     {"skill/awaken/active", "Skills", "tabActive; collection/shelf/content/cell1; buttons/awaken"},
     {"skill/awakenall/active", "Skills", "tabActive; awakenAll"},
-    {"skill/enhance/passive", "Skills", "tabPassive; collection/detail/buttons/enhance"},
+    {"skill/enhance/passive", "Skills",
+     "tabPassive; collection/shelf/content/cell2; collection/detail/buttons/enhance"},
     {"skill/awaken/passive", "Skills", "tabPassive; collection/shelf/content/cell1; buttons/awaken"},
     {"skill/awakenall/passive", "Skills", "tabPassive; awakenAll"},
-    {"pet/enhance", "Pets", "tabPets; collection/detail/buttons/enhance"},
+    {"pet/enhance", "Pets", "tabPets; collection/shelf/content/cell2; collection/detail/buttons/enhance"},
     {"pet/awaken", "Pets", "tabPets; collection/shelf/content/cell1; buttons/awaken"},
     {"pet/search/start", "Pets",
      "tabExpeditions; areas/content/cell0; detail/pets/content/cell0; detail/pets/content/cell0; "
@@ -79,9 +83,9 @@ constexpr Sent AllRequests[] = {
     {"gacha/skill/", "Summon", "tabSkills; paid/draw0"},
     {"gacha/pet/", "Summon", "tabPets; paid/draw0"},
     {"gacha/treasure/", "Summon", "tabTreasures; paid/draw0"},
-    {"gacha/weapon/ad", "Summon", "tabWeapons; draws/ad; AdCard/card/skip"},
-    {"gacha/skill/ad", "Summon", "tabSkills; draws/ad; AdCard/card/skip"},
-    {"gacha/pet/ad", "Summon", "tabPets; draws/ad; AdCard/card/skip"},
+    {"gacha/weapon/ad", "Summon", "tabWeapons; draws/ad"},
+    {"gacha/skill/ad", "Summon", "tabSkills; draws/ad"},
+    {"gacha/pet/ad", "Summon", "tabPets; draws/ad"},
     {"gacha/reward/weapon", "Summon", "tabWeapons; foot/claim"},
     {"gacha/reward/skill", "Summon", "tabSkills; foot/claim"},
     {"gacha/reward/pet", "Summon", "tabPets; foot/claim"},
@@ -100,6 +104,12 @@ constexpr Sent AllRequests[] = {
     {"dg/pet", "BattleMenu", "tabPets; sweep; itemUsePopup/yes"},
     {"dg/awakenstone", "BattleMenu", "tabBolts; sweep; itemUsePopup/yes"},
     {"dg/relic", "BattleMenu", "tabMasks; sweep; itemUsePopup/yes"},
+
+    {"quest/daily", "Quests", "tabDaily; Quests/sheet/daily/quests/content/cell1/claim"},
+    {"quest/dailyall", "Quests", "tabDaily; Quests/sheet/claimAll"},
+    {"quest/repeat", "Quests", "tabRepeat; Quests/sheet/repeat/quests/content/cell0/claim"},
+    {"quest/repeatall", "Quests", "tabRepeat; Quests/sheet/claimAll"},
+    {"mission", "", "missions/bar"},
 
     {"mail/readone", "Mail", "list/content/cell0/claim"},
     {"mail/readall", "Mail", "claimAll"},
@@ -129,7 +139,12 @@ protected:
             nPlayData& play = player.play;
             cPlayData& user = *play.playUser;
             RowOf(play.playGearTreasure, 1).lv = 100;
+            user.weapon = 25;  // the bag opens there
             RowOf(play.playGearWeapon, 25).lv = 100;
+            std::erase_if(*play.playBox, [](const nIdCnt& box) { return box.sid != 1 && box.sid != 301; });
+            play.playAwaken->awaken = 3;
+            play.playDgAwaken->lv = 4;
+            play.playPetSearch->at(1) = {2, 2, 1000, {5, 6, 7, 8, 9}, Clock::Steady(), true};
             play.playRobot = {{.type = 1, .lv = 3, .have = true}};
             play.playMine->back() = {2, 1, Clock::Steady().AddMinutes(-600)};
             play.playSupply->lastSupplyTime = Clock::Steady().AddMinutes(-600);
@@ -153,6 +168,7 @@ protected:
 
     void Step(const std::string& step) {
         const bool command = step.starts_with("type ") || step.starts_with("hold ");
+        ASSERT_TRUE(Until([] { return !InputCover::IsOn(); }, 10));
         ASSERT_TRUE(script.Do(command ? step : "wait " + step + " 10")) << script.Error();
         if (!command) {
             ASSERT_TRUE(script.Do("tap " + step)) << script.Error();
@@ -170,9 +186,10 @@ protected:
                 ASSERT_NO_FATAL_FAILURE(Step(std::string(Text::Trim(steps[n]))));
             }
         }
+        ASSERT_TRUE(Until([] { return !Seen("AdCard"); }, 20));
     }
     void Hide(const Sent& sent) {
-        if (GetParam() == Meanwhile::Closed) Screens::Shut(*FindScreenRow(sent.screen));
+        if (GetParam() == Meanwhile::Closed && *sent.screen) Screens::Shut(*FindScreenRow(sent.screen));
         if (GetParam() == Meanwhile::Covered) Screens::Open("Holdings");
         if (GetParam() == Meanwhile::Asleep) Screens::Open("Sleep");
     }
@@ -192,6 +209,8 @@ protected:
 
 TEST_P(LostAnswers, OfEveryRequestThatChangesSomethingReachTheDevice) {
     EnterAs(options.headStart);
+    DataHandler::AddRecord(eCondition::MonsterCnt, 2000);
+    DataHandler::AddRecord(eCondition::StageClearCnt, 30);
     Log::SetLevel(LogLevel::Info);
     Log::SetSink([](LogLevel, std::string_view line) {
         if (line.find("can't be reached") != line.npos) lost.emplace_back(line);
@@ -199,7 +218,7 @@ TEST_P(LostAnswers, OfEveryRequestThatChangesSomethingReachTheDevice) {
     for (const Sent& sent : AllRequests) {
         SCOPED_TRACE(sent.path);
         lost.clear();
-        Screens::Open(*FindScreenRow(sent.screen));
+        if (*sent.screen) Screens::Open(*FindScreenRow(sent.screen));
         ASSERT_TRUE(Until([] { return !InputCover::IsOn(); }, 10));
         Run(0.3);
         Send(sent);

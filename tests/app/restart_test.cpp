@@ -259,11 +259,8 @@ public:
 
 TEST_F(Restart, WeeksAndMonthsBeginInAGameThatStaysOpenAndOnesThatWerePassedAsleepBeginOnce) {
     Clock::UseVirtual(DateTime(2025, 1, 26, 23, 58, 0));  // a Sunday
-    options.headStart = {.edit = [](Player& player) {
-        player.play.playPvp->weeklyTry = player.play.playPvp->rewardWeekly = 9;
-    }};
     EnterNew();
-    EXPECT_EQ(pvp.play->weeklyTry, 9);
+    pvp.play->weeklyTry = pvp.play->rewardWeekly = 9;
     const DayCounter counter;
     int offers = 0;
     const Listening events = Changes::Listen(Change::Events, [&](int) { ++offers; });
@@ -281,7 +278,8 @@ TEST_F(Restart, WeeksAndMonthsBeginInAGameThatStaysOpenAndOnesThatWerePassedAsle
     EXPECT_EQ(counter.days * 100 + counter.weeks * 10 + counter.months, 210);
     EXPECT_EQ(offers, 0);
     passTo(DateTime(2025, 2, 11, 1, 0, 0));  // asleep over a month's first and two Mondays
-    EXPECT_EQ(counter.days * 100 + counter.weeks * 10 + counter.months, 321);
+    EXPECT_EQ(counter.days * 100 + counter.weeks * 10 + counter.months, 421)
+        << "the day of waking, and the next that begins five seconds later";
     EXPECT_EQ(offers, 1);
     EXPECT_EQ(shown->id, id);  // a screen that hasn't drawn itself yet still shows it
 }

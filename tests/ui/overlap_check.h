@@ -9,6 +9,7 @@
 #include "engine/ui/scroll.h"
 #include "engine/ui/widgets.h"
 #include "tools/drive/sight.h"
+#include "ui/popups/toast.h"
 
 // Finds what lies over each other on the topmost sheet: texts on texts, buttons on buttons, and texts below a
 // picture that was drawn after them.
@@ -67,9 +68,10 @@ private:
     static bool IsShade(const Image& image) {
         constexpr float view = 3 * Touches::Fingertip;
         const SpriteRef& sprite = image.GetSprite();
-        const Rect area = image.object->WorldRect();
+        const Rect area = image.object->LocalRect();
         const bool covers = std::min(area.width, area.height) > view, sheer = image.color.a < 0.95f;
-        return image.color.a > 0.3f && (covers || sheer || (sprite && sprite->name.ends_with("dark")));
+        return image.blocksTaps ||
+               (image.color.a > 0.3f && (covers || sheer || (sprite && sprite->name.ends_with("dark"))));
     }
     // A finger in its middle finds it, and not a popup before it.
     static bool Reaches(const Object& object) {
@@ -107,7 +109,7 @@ private:
     }
 
     void Visit(const Object& object, Rect window) {
-        if (!CanBeSeen(&object) && !object.Active()) return;
+        if ((!CanBeSeen(&object) && !object.Active()) || object.Get<Toast>()) return;  // a toast soon leaves
         const int turn = ++turns_;
         const auto add = [&](std::vector<Seen>& list, Rect area) {
             area = Common(area, window);

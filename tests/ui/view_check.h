@@ -61,6 +61,10 @@ inline void AddFaults(std::set<std::string>& faults) {
     AddSmallTargets<Toggle>(faults);
     AddSmallTargets<Slider>(faults);
     AddSmallTargets<TextField>(faults);
+}
+
+// On the topmost sheet, once nothing moves there.
+inline void AddOverlaps(std::set<std::string>& faults) {
     const auto& canvases = Canvas::InOrder();
     const auto top = std::find_if(canvases.rbegin(), canvases.rend(), [](const Canvas* canvas) {
         return canvas->touchable && canvas->Visible() && CanBeSeen(canvas->object);
@@ -88,6 +92,7 @@ inline std::set<std::string> Faults(const std::string& name, const std::function
             Screen::SetSafeMargin({shape.hole, 0, 0, 0});
             GameLoop::StepVirtual(3 / 60.);
             AddFaults(faults);
+            AddOverlaps(faults);
         }
         if (pictures)
             GameLoop::SavePicture(std::string(pictures) + "/" + name + "_" +

@@ -154,6 +154,7 @@ void TurnWheel() {
 }  // namespace
 
 bool JustReplaced(Vec2 screen) {
+    lastTapped.Step();
     return lastTapped.Rests(screen) && dynamic_cast<Button*>(TakerOf(Touches::Under(screen)));
 }
 
