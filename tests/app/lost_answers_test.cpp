@@ -144,7 +144,7 @@ protected:
             std::erase_if(*play.playBox, [](const nIdCnt& box) { return box.sid != 1 && box.sid != 301; });
             play.playAwaken->awaken = 3;
             play.playDgAwaken->lv = 4;
-            play.playPetSearch->at(1) = {2, 2, 1000, {5, 6, 7, 8, 9}, Clock::Steady(), true};
+            play.playPetSearch = {{1, 2, 1000, {5, 6, 7, 8, 9}, Clock::Steady(), true}};
             play.playRobot = {{.type = 1, .lv = 3, .have = true}};
             play.playMine->back() = {2, 1, Clock::Steady().AddMinutes(-600)};
             play.playSupply->lastSupplyTime = Clock::Steady().AddMinutes(-600);
