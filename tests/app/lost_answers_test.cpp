@@ -4,7 +4,10 @@
 #include <algorithm>
 
 #include "data/records/api.h"
+#include "data/rules/boost_rules.h"
 #include "data/store/conditions.h"
+#include "data/store/events.h"
+#include "data/store/passes.h"
 #include "engine/base/text.h"
 #include "server/goods.h"
 #include "server/route.h"
@@ -20,6 +23,7 @@ struct Sent {
     const char* screen;  // "": the main one
     const char* steps;
     Routine (*ask)(GameScreen& screen) = nullptr;
+    eMoveType jump = eMoveType::None;  // to its tab, where that has no button of its own
 };
 
 template <class Body, class Answer>
@@ -116,10 +120,17 @@ constexpr Sent AllRequests[] = {
     {"coupon/use", "Settings", "tabAccount; type left/coupon hello hero\\n"},
     {"user/rename", "Settings", "tabAccount; left/rename; type namePopup/field Nemo; namePopup/yes"},
 
+    {"attend/get", "Attendance", "Attendance/window/gifts/claim"},
     {"attend/info", "Bag", "",
      [](GameScreen& screen) { return Ask(screen, Api::Attendance, {.attendType = 2}); }},
-    {"attend/get", "Bag", "",
-     [](GameScreen& screen) { return Ask(screen, Api::Attend, {.attendType = 2, .attendDay = 1}); }},
+    {"event/trade", "Events", "exchange/offers/content/cell0/buy; itemBuyPopup/yes", nullptr,
+     eMoveType::Exchange},
+    {"event/roulette", "Events", "roulette/buttons/one", nullptr, eMoveType::Roulette},
+    {"event/mission", "Events", "growth/tasks/content/cell0/claim", nullptr, eMoveType::Mission},
+    {"event/missionAll", "Events", "growth/claimAll", nullptr, eMoveType::Mission},
+    {"pass/reward", "Pass", "tabHunter; Pass/sheet/claimAll"},
+    {"buff/up", "AdBuffs", "cards/boost0/foot/raise"},
+    {"shop/buy", "Shop", "tabItems; Shop/sheet/offers/content/cell0/buy; itemBuyPopup/yes"},
 };
 
 // These end the game, are sent by the save of all holdings, are won in a battle or change nothing. Their own
@@ -211,6 +222,8 @@ TEST_P(LostAnswers, OfEveryRequestThatChangesSomethingReachTheDevice) {
     EnterAs(options.headStart);
     DataHandler::AddRecord(eCondition::MonsterCnt, 2000);
     DataHandler::AddRecord(eCondition::StageClearCnt, 30);
+    DataHandler::AddPassProgress(eCondition::MonsterCnt, 2000);
+    DataHandler::events.adBuffs->atkExp = BoostRules::SecondsAFilm;
     Log::SetLevel(LogLevel::Info);
     Log::SetSink([](LogLevel, std::string_view line) {
         if (line.find("can't be reached") != line.npos) lost.emplace_back(line);
@@ -218,7 +231,7 @@ TEST_P(LostAnswers, OfEveryRequestThatChangesSomethingReachTheDevice) {
     for (const Sent& sent : AllRequests) {
         SCOPED_TRACE(sent.path);
         lost.clear();
-        if (*sent.screen) Screens::Open(*FindScreenRow(sent.screen));
+        if (*sent.screen) Screens::Open(*FindScreenRow(sent.screen), {.jump = sent.jump});
         ASSERT_TRUE(Until([] { return !InputCover::IsOn(); }, 10));
         Run(0.3);
         Send(sent);
