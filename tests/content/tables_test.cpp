@@ -459,6 +459,10 @@ TEST(Tables, EverythingPaysInRealGoods) {
     NeedRewards("a new player", own.newPlayer);
     NeedRewards("the welcome", own.welcome);
     for (const Coupon& coupon : own.coupons) NeedRewards(coupon.code, coupon.rewards);
+    for (const Letter& letter : own.mails) {
+        EXPECT_TRUE(HasText(letter.header) && HasText(letter.title)) << letter.id;
+        EXPECT_EQ(std::ranges::count(own.mails, letter.id, &Letter::id), 1) << letter.id;
+    }
 }
 
 TEST(Tables, WhatPlayersSeeHasTextsAndPictures) {
@@ -678,7 +682,7 @@ TEST_F(NewPlayer, CanReachEveryGoal) {
 TEST_F(NewPlayer, FindsEveryDailyQuestOpenOnANewDay) {
     GrowUp();
     Clock::Advance(TimeUtils::SecondsOfDay);
-    ASSERT_TRUE(DataHandler::BeginNewDay());
+    ASSERT_TRUE(DataHandler::BeginNewDay().day);
     for (auto& quest : *Data().sysQuestDaily)
         EXPECT_EQ(DataHandler::GetAchievementValue(nAchievement(quest, eContentType::DailyQuest)), 0)
             << "daily quest " << quest.id;

@@ -37,15 +37,27 @@ struct TowerFight {
     FIELDS(waves, monsters, health, attack, effects)
 };
 
+// Everybody finds it in the mail, once. Header and title are keys of the localised texts.
+struct Letter {
+    std::string id;
+    std::string header;
+    std::string title;
+    std::vector<nReward> rewards;
+    DateTime startAt;
+    DateTime endAt = DateTime::Max();
+    FIELDS(id, header, title, rewards, startAt, endAt)
+};
+
 struct ServerTables {
     std::vector<nReward> newPlayer;  // what everybody starts with
     std::vector<nReward> welcome;    // and finds in the first mail
     std::vector<nReward> daily;      // entries of a day: filled up to these counts
     std::vector<Coupon> coupons;
+    std::vector<Letter> mails;
     std::vector<StandIn> standIns;
     std::vector<TowerFight> towerFights;    // by stageType
     std::vector<int> towerStages;           // of each floor, both counted through all areas
     std::vector<dArcadeSys> arcadeSeasons;  // one a week, over and over
     std::vector<dRankRew> arcadeRanks;
-    FIELDS(newPlayer, welcome, daily, coupons, standIns, towerFights, towerStages, arcadeSeasons, arcadeRanks)
+    FIELDS(newPlayer, welcome, daily, coupons, mails, standIns, towerFights, towerStages, arcadeSeasons, arcadeRanks)
 };
