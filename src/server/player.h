@@ -28,6 +28,6 @@ struct Player {
     int64_t lastOpponent = 0;
     int towerFloor = 0;  // that was joined and not reported yet; area x 100 + floor, or 0
     nBookingNews news;   // of the request that is being answered; not kept
-    FIELDS(play, strength, mails, pastMails, coupons, letters, day, seenAt, mailsSent, armorsGranted, supplyOffer,
-           summonAdsToday, raid, nightCoins, nightBonuses, duel, lastOpponent, towerFloor)
+    FIELDS(play, strength, mails, pastMails, coupons, letters, day, seenAt, mailsSent, armorsGranted,
+           supplyOffer, summonAdsToday, raid, nightCoins, nightBonuses, duel, lastOpponent, towerFloor)
 };

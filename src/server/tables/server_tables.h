@@ -59,5 +59,6 @@ struct ServerTables {
     std::vector<int> towerStages;           // of each floor, both counted through all areas
     std::vector<dArcadeSys> arcadeSeasons;  // one a week, over and over
     std::vector<dRankRew> arcadeRanks;
-    FIELDS(newPlayer, welcome, daily, coupons, mails, standIns, towerFights, towerStages, arcadeSeasons, arcadeRanks)
+    FIELDS(newPlayer, welcome, daily, coupons, mails, standIns, towerFights, towerStages, arcadeSeasons,
+           arcadeRanks)
 };
