@@ -1,3 +1,4 @@
+#include "data/store/presets.h"
 #include "data/store/pvp.h"
 #include "tests/modes/modes_fixture.h"
 #include "ui/main/hud.h"
@@ -64,10 +65,10 @@ TEST_F(Arena, LeavingCostsTheTicketAndAClosedGameTheSame) {
 }
 
 TEST_F(Arena, LostAnswersCountOnce) {
-    Spoil({.path = "pvp/join", .times = 1, .drop = true});
+    Spoil({.path = "pvp/join", .drop = true, .times = 1});
     BeginDuel();
     EXPECT_EQ(pvp.play->ticket, 4);
-    Spoil({.path = "pvp/result", .times = 1, .drop = true});
+    Spoil({.path = "pvp/result", .drop = true, .times = 1});
     End();
     Tap("ArenaResult/ok");
     ASSERT_TRUE(Until(InLobby));
@@ -76,7 +77,7 @@ TEST_F(Arena, LostAnswersCountOnce) {
 }
 
 TEST_F(Arena, RefusedRequestsLeadBackToTheLobby) {
-    Spoil({.path = "pvp/join", .times = 1, .code = 201});
+    Spoil({.path = "pvp/join", .code = 201, .times = 1});
     Tap("Arena/sheet/lobby/detail/enter");
     Tap("BattlePresets/sheet/buttons/confirmButton");
     ASSERT_TRUE(Until([] { return InLobby() && !Screens::Find("Arena")->Busy(); }));
