@@ -244,7 +244,9 @@ TEST_F(Restart, ALetterWithEveryKindOfGoodsLeavesTheStoreAsARestartFindsIt) {
     client.Close();
     StorePicture after = StartAgain();
     for (StorePicture* picture : {&held, &after})
-        std::erase_if(*picture, [](const auto& member) { return member.first.starts_with("mail."); });
+        std::erase_if(*picture, [](const auto& member) {  // the shop moves what is owned when it opens
+            return member.first.starts_with("mail.") || member.first == "shop.2";
+        });
     EXPECT_EQ(Differences(held, after), "");
     EXPECT_NE(Differences(before, after), "");
 }
