@@ -63,6 +63,8 @@ inline constexpr auto ScreenTable = [] {
         {"Tower",         97300,  Full,    {M::Tower, M::Tower}},
         {"Wardrobe",      43000,  Full,    {M::CostumeCloth, M::CostumeWeapon}, {Menu, 7, "ui/wardrobe", "cos_title"}},
         {"Summon",        20100,  Full,    {M::GachaWeapon, M::GachaTreasure},  {Top, 2, "ui/summon", "gacha_title"}},
+        {"CardTable",     97211,  Overlay},
+        {"NightReport",   97210,  Full},
         {"Night",         97200,  Full,    {M::HordeNight, M::HordeNight}},
         {"Enhance",       10100,  Full,    {M::EnhanceGold, M::Treasure},       {Bottom, 1, "ui/growth", "enhance_title", true}},
         {"Pets",          50100,  Full,    {M::Pet, M::PetSearch},              {Bottom, 5, "ui/paw", "pet_title"}},
