@@ -20,9 +20,10 @@ protected:
         ASSERT_TRUE(Until([] { return pvp.ranks.size() == 100; }));
     }
     void BeginDuel() {
+        ASSERT_TRUE(Until([] { return !BattleManager::Changing(); }));
         Tap("Arena/sheet/lobby/detail/enter");
         Tap("BattlePresets/sheet/buttons/confirmButton");
-        ASSERT_TRUE(Until(Fighting));
+        ASSERT_TRUE(Until([] { return !InStages() && Fighting(); }));
         EXPECT_EQ(DataHandler::WornSets(), DataHandler::GetFullSet(1));
     }
     static void End() { BattleManager::Field().flow.Win(); }  // both have the same health, which is a victory

@@ -116,7 +116,9 @@ private:
             if (area.width > 0 && area.height > 0) list.push_back({&object, area, turn});
         };
         if (CanBeSeen(&object)) {
-            if (auto* label = object.Get<Label>(); label && !label->Text().empty() && label->color.a > 0)
+            // A text that ends with a line break leaves its last line to another.
+            if (auto* label = object.Get<Label>();
+                label && !label->Text().empty() && !label->Text().ends_with('\n') && label->color.a > 0)
                 add(texts_, Letters(*label));
             if (auto* image = object.Get<Image>(); image && IsShade(*image)) add(shades_, object.WorldRect());
             if (auto* image = object.Get<Image>(); image && Hides(*image)) add(pictures_, object.WorldRect());
