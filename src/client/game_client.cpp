@@ -147,6 +147,7 @@ bool GameClient::Start(const ClientOptions& options, std::string& error) {
             options.playersFolder.empty() ? data + "/players" : options.playersFolder;
         serverSettings_.headStart = options.headStart;
         serverSettings_.seed = options.loop.seed;
+        serverSettings_.standIns = true;
         if (!StartServer(error)) {
             if (!server_.PlayersAreUnreadable()) return false;
             Log::Error("{}", error);

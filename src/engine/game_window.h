@@ -17,7 +17,7 @@ public:
     static void Close();
     static SDL_Window* Handle();  // null without one
 
-    static void Dress(const Picture& icon);  // once there are graphics: they make the window anew
+    static void Dress(const Picture& icon);      // once there are graphics: they make the window anew
     static bool Handle(const SDL_Event& event);  // true: it was the key for the full screen
     static Vec2 Size();
     static bool Minimised();

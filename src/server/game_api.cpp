@@ -67,7 +67,7 @@ std::string DatabaseIn(const std::string& folder) {
 }  // namespace
 
 GameApi::GameApi(MasterTables tables, const std::string& playersFolder, uint64_t seed, HeadStart headStart,
-                 WordList bannedWords)
+                 WordList bannedWords, bool standIns)
     : tables_(std::move(tables)),
       headStart_(std::move(headStart)),
       bannedWords_(std::move(bannedWords)),
@@ -76,6 +76,7 @@ GameApi::GameApi(MasterTables tables, const std::string& playersFolder, uint64_t
       cards_(database_),
       players_(database_, cards_, [this](Player& player) { Complete(player, tables_, Clock::Steady()); }),
       dice_(seed) {
+    if (standIns) standIns_.emplace();
     MakeTables(database_);
     if (!playersFolder.empty()) players_.TakeOverFiles(playersFolder);
     Database::Transaction transaction(database_);
@@ -102,6 +103,7 @@ void GameApi::EditPlayers(const std::function<void(const PlayerKey&, Player&)>& 
     const std::lock_guard lock(mutex_);
     Database::Transaction transaction(database_);
     for (const PlayerKey& key : players_.All()) {
+        if (key.account.front() == PlayerKey::StandInMark) continue;
         Player player = *players_.Load(key);
         BeginDay(player, tables_, Clock::Steady().AddSeconds(faults_.clockAhead));
         edit(key, player);
@@ -167,6 +169,7 @@ ApiAnswer GameApi::AnswerInTurn(const ApiRequest& request, const Route& route, i
               .server = request.server,
               .count = count};
     try {
+        if (standIns_) standIns_->BeginDay(call);
         Database::Transaction transaction(database_, route.method != Method::Get);
         if (const eErrorCode refusal = Admit(request, route.access, call); refusal != eErrorCode::NONE)
             return Refuse(refusal);

@@ -8,6 +8,7 @@
 #include "engine/base/random.h"
 #include "engine/base/word_list.h"
 #include "server/database.h"
+#include "server/features/stand_ins.h"
 #include "server/head_start.h"
 #include "server/player_store.h"
 #include "server/reply.h"
@@ -42,13 +43,13 @@ class GameApi {
 public:
     // Without a folder the players are kept in memory. Throws DatabaseError.
     GameApi(MasterTables tables, const std::string& playersFolder, uint64_t seed, HeadStart headStart = {},
-            WordList bannedWords = {});
+            WordList bannedWords = {}, bool standIns = false);
 
     ApiAnswer Answer(const ApiRequest& request);
     static ApiAnswer Refuse(eErrorCode refusal, int status = 0);
 
     void SetFaults(const ServerFaults& faults);
-    void EditPlayers(const std::function<void(const PlayerKey&, Player&)>& edit);  // each one in turn
+    void EditPlayers(const std::function<void(const PlayerKey&, Player&)>& edit);  // each real one in turn
 
 private:
     ApiAnswer AnswerInTurn(const ApiRequest& request, const Route& route, int count);
@@ -64,6 +65,7 @@ private:
     PlayerCards cards_;
     PlayerStore players_;
     Random dice_;
+    std::optional<StandIns> standIns_;
     // While the faults let tokens expire: the one that each account shows first is no longer good.
     std::map<std::string, std::string> expiredTokens_;
 };

@@ -80,7 +80,7 @@ public:
     Front(const ServerSettings& settings, MasterTables tables, uint64_t seed)
         : settings_(settings),
           api_(std::move(tables), settings.dataFolder, seed, settings.headStart,
-               BannedWordsIn(settings.contentFolder)) {}
+               BannedWordsIn(settings.contentFolder), settings.standIns) {}
 
     int Listen() { return web_.Listen(settings_.port, settings_.everyInterface); }
 

@@ -14,6 +14,7 @@ struct ServerSettings {
     std::string packedFolder = "build/content";  // what clients download: texts, event pictures
     std::string dataFolder = "data/players";     // with the database
     uint64_t seed = 0;                           // 0: by chance
+    bool standIns = false;                       // makes up players, for those who would be alone
     bool testPaths = false;  // answers "test/…" too, with which developers help themselves
     HeadStart headStart;
 };

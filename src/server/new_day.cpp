@@ -2,6 +2,7 @@
 
 #include "data/rules/event_rules.h"
 #include "data/rules/game_calendar.h"
+#include "server/features/arcade.h"
 #include "server/features/passes.h"
 #include "server/features/shop.h"
 #include "server/goods.h"
@@ -38,6 +39,9 @@ bool BeginDay(Player& player, const MasterTables& tables, DateTime now) {
     play.playQuestEventAttend->attendAt = now;
     Shop::ForgetOldPurchases(play, now);
     Passes::ForgetOld(play, tables);
-    if (before < GameCalendar::Week(now)) BeginWeek(play);
+    if (before < GameCalendar::Week(now)) {
+        BeginWeek(play);
+        Arcade::BeginWeek(*play.playArcade, before, now);
+    }
     return true;
 }

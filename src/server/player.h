@@ -14,6 +14,7 @@ struct Player {
     std::vector<dMail> mails;  // unread ones
     std::vector<dMail> pastMails;
     std::vector<std::string> coupons;  // used ones
+    std::vector<std::string> letters;  // those to everybody that were delivered
     DateTime day;                      // the last one that was begun
     DateTime seenAt;                   // when the player last changed something
     int mailsSent = 0;
@@ -23,7 +24,10 @@ struct Player {
     cGuildSosPlay raid;
     int nightCoins = 0;             // that the last night has paid
     std::vector<int> nightBonuses;  // that were bought for it
-    nBookingNews news;              // of the request that is being answered; not kept
-    FIELDS(play, strength, mails, pastMails, coupons, day, seenAt, mailsSent, armorsGranted, supplyOffer,
-           summonAdsToday, raid, nightCoins, nightBonuses)
+    int64_t duel = 0;               // the opponent of the arena's duel that has begun; 0 for none
+    int64_t lastOpponent = 0;
+    int towerFloor = 0;  // that was joined and not reported yet; area x 100 + floor, or 0
+    nBookingNews news;   // of the request that is being answered; not kept
+    FIELDS(play, strength, mails, pastMails, coupons, letters, day, seenAt, mailsSent, armorsGranted,
+           supplyOffer, summonAdsToday, raid, nightCoins, nightBonuses, duel, lastOpponent, towerFloor)
 };

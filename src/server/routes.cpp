@@ -1,5 +1,7 @@
 #include "data/records/api.h"
 #include "server/features/account.h"
+#include "server/features/arcade.h"
+#include "server/features/arena.h"
 #include "server/features/attendance.h"
 #include "server/features/bag/armory.h"
 #include "server/features/bag/boxes.h"
@@ -22,6 +24,7 @@
 #include "server/features/shop.h"
 #include "server/features/summons.h"
 #include "server/features/supplies.h"
+#include "server/features/tower.h"
 #include "server/features/training.h"
 #include "server/features/wardrobe.h"
 #include "server/route.h"
@@ -109,6 +112,19 @@ std::span<const Route> Routes() {
         Serve<Night::Brew>(Api::BrewPotion),
         Serve<Night::Empty>(Api::EmptyPotion),
         Serve<Night::Use>(Api::UsePotion),
+
+        Serve<Arena::TakeFighter>(Api::SendFighter),
+        Serve<Arena::Ranks>(Api::ArenaRanking),
+        Serve<Arena::Join>(Api::JoinDuel),
+        Serve<Arena::Judge>(Api::ReportDuel),
+        Serve<Arena::ClaimDuels>(Api::ClaimDuels),
+        Serve<Arena::ClaimTier>(Api::ClaimTier),
+        Serve<Arcade::Season>(Api::ArcadeSeason),
+        Serve<Arcade::LastSeason>(Api::LastArcadeSeason),
+        Serve<Arcade::TakeResult>(Api::ReportArcade),
+        Serve<Arcade::ClaimRank>(Api::ClaimArcadeRank),
+        Serve<Tower::Join>(Api::JoinFloor),
+        Serve<Tower::Judge>(Api::ReportFloor),
 
         Serve<Books::Upgrade>(Api::UpgradeBook),
         Serve<Books::UpgradeSet>(Api::UpgradeBookSet),

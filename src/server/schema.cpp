@@ -53,6 +53,24 @@ constexpr const char* steps[] = {
     R"(CREATE TABLE player_devices (
            player INTEGER PRIMARY KEY REFERENCES player_cards ON DELETE CASCADE, device TEXT NOT NULL,
            saved_by TEXT NOT NULL, files_count_since INTEGER NOT NULL))",
+
+    // 4. The heroes that others meet in the arena, and since when each server has stand-ins, with the day for
+    // which they were last moved on. `stage` is the best one, counted through all areas.
+    R"(CREATE TABLE arena_fighters (
+           player INTEGER PRIMARY KEY REFERENCES player_cards ON DELETE CASCADE, server INTEGER NOT NULL,
+           fighter TEXT NOT NULL, stage INTEGER NOT NULL, points INTEGER NOT NULL,
+           reached_at INTEGER NOT NULL);
+       CREATE INDEX arena_by_points ON arena_fighters (server, points DESC, reached_at, player);
+       CREATE INDEX arena_by_stage ON arena_fighters (server, stage);
+       CREATE TABLE stand_in_days (
+           server INTEGER PRIMARY KEY, begun_at INTEGER NOT NULL, day INTEGER NOT NULL))",
+
+    // 5. The best scores of the arcade's seasons, each named by the start of its week.
+    R"(CREATE TABLE arcade_scores (
+           player INTEGER NOT NULL REFERENCES player_cards ON DELETE CASCADE, server INTEGER NOT NULL,
+           season INTEGER NOT NULL, points TEXT NOT NULL, reached_at INTEGER NOT NULL,
+           PRIMARY KEY (player, season));
+       CREATE INDEX arcade_by_points ON arcade_scores (server, season, points DESC, reached_at, player))",
 };
 
 }  // namespace

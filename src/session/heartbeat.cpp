@@ -18,6 +18,7 @@
 #include "session/save_service.h"
 #include "session/services/reminders.h"
 #include "ui/kit/developer_log.h"
+#include "ui/screens/screen_button.h"
 #include "ui/screens/screens.h"
 
 namespace {
@@ -28,6 +29,12 @@ constexpr double afterResume = 0.2;
 
 bool Asleep() {
     return Screens::IsOpen("Sleep");
+}
+
+// On every open screen and every red dot.
+void ShowNewTimes() {
+    for (GameScreen* screen : Screens::All()) screen->Refresh();
+    ScreenButton::RefreshAll();
 }
 
 }  // namespace
@@ -111,8 +118,12 @@ Routine Heartbeat::UpdateCheck() {
 }
 
 void Heartbeat::LookForNewDay() {
-    if (!playing_ || !DataHandler::BeginNewDay()) return;
+    const auto begun = playing_ ? DataHandler::BeginNewDay() : DataHandler::NewTimes();
+    if (!begun.day) return;
     PlayListener::TellAll(&PlayListener::NewDay);
+    if (begun.week) PlayListener::TellAll(&PlayListener::NewWeek);
+    if (begun.month) PlayListener::TellAll(&PlayListener::NewMonth);
+    ShowNewTimes();
     FetchRefills();
 }
 
@@ -125,7 +136,9 @@ Routine Heartbeat::FetchRefills() {
     const auto play = co_await request.Send(Api::PlayData);
     refillsDue_ = !play || (newEvents && !tables);
     if (play && tables) DataHandler::TakeNewEvents(*tables, *play);
-    if (play) DataHandler::TakeDayRefills(*play);
+    if (!play) co_return;
+    DataHandler::TakeDayRefills(*play);
+    ShowNewTimes();
 }
 
 void Heartbeat::Paused(bool paused) {

@@ -45,7 +45,8 @@ void AccountExits::AskDeletion(const Deletion& deletion) {
     ButtonSound::Play();
     QuestionPopup::Open({.message = GetText(deletion.question),
                          .yes = [this, &deletion] { AskAgain(deletion); },
-                         .title = GetText(deletion.title)});
+                         .title = GetText(deletion.title),
+                         .destroys = true});
 }
 
 // Not at once: a double tap would answer both questions.
@@ -56,7 +57,8 @@ Routine AccountExits::AskAgain(const Deletion& deletion) {
                          .yes = [this, &deletion] { Delete(deletion); },
                          .title = GetText(deletion.title),
                          .yesText = GetText("delete_acc_do"),
-                         .noText = GetText("all_cancel")});
+                         .noText = GetText("all_cancel"),
+                         .destroys = true});
 }
 
 Routine AccountExits::Delete(const Deletion& deletion) {

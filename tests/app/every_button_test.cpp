@@ -81,9 +81,9 @@ TEST_F(EveryButton, IsAnsweredAndWhatItBroughtIsKept) {
     Log::SetSink(NoteComplaint);
     const BigInt before = StatTotals::Instance.BattlePower();
 
-    const ScreenId screens[] = {"Summon",   "Enhance",    "Bag",    "Supply",    "Skills",
-                                "Pets",     "Growth",     "Book",   "Presets",   "Wardrobe",
-                                "Holdings", "PlayerInfo", "Stages", "BattleMenu"};
+    const ScreenId screens[] = {"Summon",   "Enhance",    "Bag",    "Supply",     "Skills",
+                                "Pets",     "Growth",     "Book",   "Presets",    "Wardrobe",
+                                "Holdings", "PlayerInfo", "Stages", "BattleMenu", "Mail"};
     for (const ScreenId screen : screens) {
         SCOPED_TRACE(screen.Row().name);
         ASSERT_NO_FATAL_FAILURE(Roam(screen, 50));

@@ -1,22 +1,16 @@
 #include "core/time_utils.h"
-#include "data/records/play_data.h"
-#include "data/records/save_files.h"
-#include "data/records/system_data.h"
+#include "data/records/goods_kinds.h"
 #include "data/store/boosts.h"
 #include "data/store/changes.h"
-#include "data/store/families.h"
-#include "data/store/loading.h"
 #include "data/store/stat_totals.h"
-#include "engine/base/json.h"
 #include "engine/base/random.h"
 #include "server/goods.h"
-#include "server/tables/master_tables.h"
 #include "session/heartbeat.h"
 #include "session/quit.h"
 #include "session/save_service.h"
-#include "tests/app/game_fixture.h"
-#include "tests/app/store_picture.h"
+#include "tests/app/restart_fixture.h"
 #include "ui/kit/play_listener.h"
+#include "ui/screens/screens.h"
 
 using namespace DataHandler;
 namespace fs = std::filesystem;
@@ -24,10 +18,10 @@ namespace fs = std::filesystem;
 namespace {
 
 // A player who holds something of everything plays, stops and starts again.
-class Restart : public GameFixture {
+class Restart : public RestartFixture {
 protected:
     void SetUp() override {
-        GameFixture::SetUp();
+        RestartFixture::SetUp();
         options.headStart = {.rich = true, .stage = 105, .level = 30, .edit = [](Player& player) {
                                  for (int book = 1; book <= 36; book++)
                                      RowOf(player.play.playBook, book).lv = 1;
@@ -51,30 +45,6 @@ protected:
         }
     }
 
-    // What the server would answer at a start.
-    nPlayData ServersCopy() {
-        nPlayData copy;
-        client.Server().EditPlayers(
-            [&](Player& player) { copy = *Json::Read<nPlayData>(Json::Write(player.play)); });
-        copy.mailCount = mail.unreadCount;
-        return copy;
-    }
-
-    // A start without the title screen around it.
-    void LoadStore(const std::string& saves, nPlayData play) {
-        std::string error;
-        if (!tables)
-            tables = Json::Read<nSystemData>(
-                MasterTables::Load(SOURCE_FOLDER "/content/tables", Clock::Steady(), error)->Text());
-        UseSaves(std::make_unique<SaveStore>(saves));
-        SaveFiles::SetServer(1);
-        ResetAll();
-        nSystemData system = *tables;
-        for (auto step : SystemSteps) step(system);
-        for (auto step : PlaySteps) step(play);
-        FillFromBuiltIn();
-    }
-
     void StartServer() {
         std::string error;
         ASSERT_TRUE(client.StartServer(error)) << error;
@@ -90,16 +60,9 @@ protected:
     }
 
     Random dice{7};
-    std::optional<nSystemData> tables;
 };
 
 TEST_F(Restart, AKillAtAnyMomentLeavesEverything) {
-    struct Moment {
-        StorePicture held;
-        nPlayData server;
-        std::string saves;
-    };
-    std::vector<Moment> moments;
     EnterNew();
     nPlayData server;
     for (int n = 0; n < 100; n++) {
@@ -110,20 +73,11 @@ TEST_F(Restart, AKillAtAnyMomentLeavesEverything) {
         if (dice.Int(0, 10) == 0) SaveService::Now();
         GameLoop::StepVirtual(dice.Int(1, 30) * 0.05, 0.05f);
         if (!away) server = ServersCopy();
-        const fs::path saves = folder / std::to_string(n);
-        Saves().Flush();  // the second in which the disk lags behind has a test of its own
-        fs::copy(folder / "device/saves", saves);
-        moments.push_back({PictureOfStore(), server, saves});
+        NoteMoment(std::to_string(n), server);
     }
     EXPECT_GT(PlayerTotalRecord->stageClearCnt, 0);
     EXPECT_GT(passes.event->progress, 0);
-    client.Close();
-    for (const Moment& moment : moments) {
-        LoadStore(moment.saves, moment.server);
-        ASSERT_EQ(Differences(moment.held, PictureOfStore()), "") << moment.saves;
-    }
-    UseSaves(std::make_unique<SaveStore>(""));
-    ResetAll();
+    CheckMoments();
 }
 
 TEST_F(Restart, EveryWayToStopLeavesEverything) {
@@ -273,11 +227,64 @@ TEST_F(Restart, EveryGainIsAsStrongAsAfterAReload) {
     ResetAll();
 }
 
+TEST_F(Restart, ALetterWithEveryKindOfGoodsLeavesTheStoreAsARestartFindsIt) {
+    options.headStart = {.stage = 105, .edit = [](Player& player) {
+                             dMail letter{.id = "all", .endAt = DateTime::Max()};
+                             for (const GoodsKind& kind : GoodsKind::All())
+                                 if (kind.type != GoodsType::Currency || kind.id > 0)
+                                     letter.rewards.push_back({kind.type, std::max(kind.id, 2), 3});
+                             player.mails = {letter};
+                         }};
+    EnterNew();
+    const StorePicture before = PictureOfStore();
+    ASSERT_TRUE(Screens::Open("Mail"));
+    Tap("list/content/cell0/claim");
+    ASSERT_TRUE(Until([] { return Seen("goodsPopup"); }, 5));
+    StorePicture held = PictureOfStore();
+    client.Close();
+    StorePicture after = StartAgain();
+    for (StorePicture* picture : {&held, &after})
+        std::erase_if(*picture, [](const auto& member) {  // the shop moves what is owned when it opens
+            return member.first.starts_with("mail.") || member.first == "shop.2";
+        });
+    EXPECT_EQ(Differences(held, after), "");
+    EXPECT_NE(Differences(before, after), "");
+}
+
 class DayCounter : public PlayListener {
 public:
     void NewDay() override { days++; }
-    int days = 0;
+    void NewWeek() override { weeks++; }
+    void NewMonth() override { months++; }
+    int days = 0, weeks = 0, months = 0;
 };
+
+TEST_F(Restart, WeeksAndMonthsBeginInAGameThatStaysOpenAndOnesThatWerePassedAsleepBeginOnce) {
+    Clock::UseVirtual(DateTime(2025, 1, 26, 23, 58, 0));  // a Sunday
+    EnterNew();
+    pvp.play->weeklyTry = pvp.play->rewardWeekly = 9;
+    const DayCounter counter;
+    int offers = 0;
+    const Listening events = Changes::Listen(Change::Events, [&](int) { ++offers; });
+    const dEvent* shown = &DataHandler::events.rows.At(0).second;
+    const int id = shown->id;
+    const auto passTo = [](DateTime time) {
+        Clock::Advance((time - Clock::Steady()).TotalSeconds() - 5);
+        GameLoop::StepVirtual(30, 0.1f);
+    };
+    passTo(DateTime(2025, 1, 27, 1, 0, 0));
+    EXPECT_EQ(counter.days * 100 + counter.weeks * 10 + counter.months, 110);
+    EXPECT_EQ(pvp.play->weeklyTry, 0);
+    EXPECT_EQ(pvp.play->rewardWeekly, 0);
+    passTo(DateTime(2025, 1, 28, 1, 0, 0));
+    EXPECT_EQ(counter.days * 100 + counter.weeks * 10 + counter.months, 210);
+    EXPECT_EQ(offers, 0);
+    passTo(DateTime(2025, 2, 11, 1, 0, 0));  // asleep over a month's first and two Mondays
+    EXPECT_EQ(counter.days * 100 + counter.weeks * 10 + counter.months, 421)
+        << "the day of waking, and the next that begins five seconds later";
+    EXPECT_EQ(offers, 1);
+    EXPECT_EQ(shown->id, id);  // a screen that hasn't drawn itself yet still shows it
+}
 
 TEST_F(Restart, EachDayBeginsOnceWhateverTheDevicesClockSays) {
     const DateTime firstDay(2025, 1, 7, 1, 0, 0);

@@ -2,6 +2,7 @@
 
 #include <cstdlib>
 
+#include "engine/input/input.h"
 #include "session/save_service.h"
 #include "tests/app/game_fixture.h"
 #include "tests/ui/view_check.h"
@@ -36,6 +37,17 @@ protected:
             Tap("open" + std::string(row.name));
         ASSERT_TRUE(Until([id] { return Screens::IsOpen(id) && !InputCover::IsOn(); }, 10)) << row.name;
         Run(0.3);
+    }
+    // As an impatient player does: the second tap hits whatever stands there by then.
+    void TapTwice(const std::string& path, double gap = 0.15) {
+        Do("wait " + path + " 10");
+        const Vec2 place = PlaceOnScreen(World::Find(path));
+        for (int tap = 0; tap < 2; ++tap) {
+            Input::PressTouch(place);
+            Run(0.05);
+            Input::ReleaseTouch();
+            Run(gap);
+        }
     }
     // Saves, ends the game and comes back: what is there then has been kept.
     void ComeBack() {

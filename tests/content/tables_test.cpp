@@ -262,11 +262,27 @@ TEST(Tables, SideModesCanBeFought) {
     EXPECT_EQ(data.sysDgRobot->front().diffs.size(),
               data.sysRobot->size() * data.sysRobot->front().levels.size());
     EXPECT_EQ(data.sysAwaken->size(), data.sysDgAwaken->diffs.size());
+    size_t floors = 0;
     for (const dTowerSys& area : *data.sysTower)
         for (const dTowerFloor& floor : area.floors) {
+            ++floors;
             NeedRewards("the tower", std::vector{floor.reward});
             for (const int id : floor.mons) EXPECT_TRUE(Has(data.sysMonster, &dMonster::id, id)) << id;
+            EXPECT_LT(static_cast<size_t>(floor.stageType), Tables().Own().towerFights.size());
         }
+    EXPECT_EQ(Tables().Own().towerStages.size(), floors);
+}
+
+TEST(Tables, ArcadeSeasonsHaveTheirBossAndPlacesAndEveryRankEarnsSomething) {
+    const ServerTables& own = Tables().Own();
+    for (const dArcadeSys& season : own.arcadeSeasons) {
+        EXPECT_TRUE(Has(Data().sysMonster, &dMonster::id, season.monId)) << season.monId;
+        for (const int place : {season.bgId1, season.bgId2})
+            EXPECT_TRUE(Has(Data().sysBackground, &dBg::id, place)) << place;
+        EXPECT_GT(season.timeOut, 0);
+    }
+    for (const dRankRew& band : own.arcadeRanks) NeedRewards("the arcade", band.rewards);
+    EXPECT_TRUE(own.arcadeRanks.back().isPercent && own.arcadeRanks.back().maxRank == 100);
 }
 
 // Every offer takes three different cards, and a picked skill or map doesn't come back.
@@ -443,6 +459,10 @@ TEST(Tables, EverythingPaysInRealGoods) {
     NeedRewards("a new player", own.newPlayer);
     NeedRewards("the welcome", own.welcome);
     for (const Coupon& coupon : own.coupons) NeedRewards(coupon.code, coupon.rewards);
+    for (const Letter& letter : own.mails) {
+        EXPECT_TRUE(HasText(letter.header) && HasText(letter.title)) << letter.id;
+        EXPECT_EQ(std::ranges::count(own.mails, letter.id, &Letter::id), 1) << letter.id;
+    }
 }
 
 TEST(Tables, WhatPlayersSeeHasTextsAndPictures) {
@@ -662,7 +682,7 @@ TEST_F(NewPlayer, CanReachEveryGoal) {
 TEST_F(NewPlayer, FindsEveryDailyQuestOpenOnANewDay) {
     GrowUp();
     Clock::Advance(TimeUtils::SecondsOfDay);
-    ASSERT_TRUE(DataHandler::BeginNewDay());
+    ASSERT_TRUE(DataHandler::BeginNewDay().day);
     for (auto& quest : *Data().sysQuestDaily)
         EXPECT_EQ(DataHandler::GetAchievementValue(nAchievement(quest, eContentType::DailyQuest)), 0)
             << "daily quest " << quest.id;

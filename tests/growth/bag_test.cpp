@@ -267,7 +267,8 @@ TEST_F(Bag, ArmourIsWornTakenOffAndKeptBySet) {
     ExpectViewFits("bag_armor");
     const std::string gain = Says("Bag/stage/plate/change");
     EXPECT_TRUE(gain.starts_with("▲") && Seen("armor/piece/before"));
-    Press("wear");  // the best improvement is chosen already
+    TapTwice("Bag/sheet/armor/piece/buttons/wear");  // the best improvement is chosen already
+    Run(0.35);
     EXPECT_EQ(Says("Bag/stage/plate/change"), gain);
     EXPECT_FALSE(Seen("armor/piece/before"));
     EXPECT_EQ(health(), GetArmorHp(GoodsType::ArmorVest, 17));

@@ -171,7 +171,10 @@ TEST_F(Supply, RefusalsLeaveNoEmptyOfferOnTheScreen) {
 TEST_F(Supply, AnUpgradeIsShortenedByAnAdvertisementAndFinishedForThePriceShown) {
     EnterWith([](cSupplyData& supply) { supply = {.blueprint = 100, .supplyLv = 2, .upgradeLv = 2}; }, 115);
     Press("openSupply");
-    Press("upgradeButton");
+    const int before = GetGems();
+    TapTwice("Supply/sheet/upgrade/needs/buttons/upgradeButton");
+    Run(0.5);
+    EXPECT_EQ(GetGems(), before) << "the second tap was not meant for the button that finishes it for gems";
     EXPECT_EQ(PlaySupply->blueprint, 100 - player.supplyLevels[2].buyingCnt);
     ExpectViewFits("supply_upgrading");
     Press("shorten");

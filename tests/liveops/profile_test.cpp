@@ -4,6 +4,7 @@
 #include "data/store/goods.h"
 #include "data/store/player.h"
 #include "data/store/stat_totals.h"
+#include "server/goods.h"
 #include "tests/app/screen_fixture.h"
 
 namespace {
@@ -63,6 +64,7 @@ TEST_F(Profile, IconsThatComeAsGoodsAreOwnedAndOnlyTheirOwnDotGoes) {
     Run(61);
     const int dots = profile.iconBadges;
     EXPECT_GT(dots, 0);
+    client.Server().EditPlayers([](Player& player) { Grant(player, GoodsType::Icon, 3, 1); });
     AddGoods({{GoodsType::Icon, 3, 1}});  // not earned
     Run(1);
     EXPECT_TRUE(GetPlayerIcon(3)->have);

@@ -434,7 +434,6 @@ TEST_F(DungeonsTest, TheWinThatOpensADungeonLeadsToIt) {
 TEST_F(DungeonsTest, AChallengeSaysWhetherItIsThereAndOpen) {
     EnterAsVeteran();
     TestScreen& arena = TestScreen::Add("Arena");
-    TestScreen::Add("Tower");
     Const->pvpOpenStage = 210;
     Const->towerOpenStage = 211;
     OpenScreen("BattleMenu");

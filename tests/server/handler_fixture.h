@@ -19,7 +19,8 @@ protected:
     static inline const DateTime Start{2026, 3, 12, 9};
 
     // Players who are kept in a folder outlive a restart.
-    explicit HandlerFixture(std::string folder = {}) : folder_(std::move(folder)) {
+    explicit HandlerFixture(std::string folder = {}, bool standIns = false)
+        : folder_(std::move(folder)), standIns_(standIns) {
         Clock::UseVirtual(Start);
         Log::SetLevel(LogLevel::Error);
         Restart();
@@ -27,7 +28,7 @@ protected:
     }
     void Restart() {
         api_.reset();
-        api_.emplace(Tables(), folder_, 1);
+        api_.emplace(Tables(), folder_, 1, HeadStart(), WordList(), standIns_);
     }
     ~HandlerFixture() override {
         Clock::UseDevice();
@@ -117,6 +118,7 @@ private:
     }
 
     const std::string folder_;
+    const bool standIns_;
     std::optional<GameApi> api_;
     std::string account_, device_;
 };

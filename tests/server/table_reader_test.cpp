@@ -1,6 +1,9 @@
 #include <gtest/gtest.h>
 #include <pugixml.hpp>
 
+#include "data/records/notices.h"
+#include "engine/base/json.h"
+#include "server/tables/master_tables.h"
 #include "server/tables/table_reader.h"
 
 namespace {
@@ -100,6 +103,14 @@ TEST(TableReader, NamesThePlaceOfEachMistake) {
         ASSERT_EQ(errors.size(), 1u) << xml;
         EXPECT_NE(errors[0].find(place), std::string::npos) << errors[0];
     }
+}
+
+TEST(MasterTables, TravelWithoutNoticesOfLaterDays) {
+    std::string error;
+    const auto tables = MasterTables::Load(SOURCE_FOLDER "/content/tables", DateTime(2019, 5, 1), error);
+    ASSERT_TRUE(tables) << error;
+    EXPECT_TRUE(Json::Read<nSystemData>(tables->Text())->sysNotice->empty());
+    EXPECT_FALSE(tables->Data().sysNotice->empty()) << "they are there for who asks later";
 }
 
 }  // namespace

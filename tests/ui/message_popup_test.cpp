@@ -34,6 +34,18 @@ TEST_F(Popups, AnActionMayOpenThePopupAgain) {
     EXPECT_FALSE(Drawn());
 }
 
+TEST_F(Popups, WhatDestroysSomethingIsRedAndTheNextQuestionIsnt) {
+    const auto colour = [this] { return Part("questionPopup/yes").Get<Image>()->GetSprite()->name; };
+    const std::string usual = (QuestionPopup::Open({.message = "Go on?"}), colour());
+    Views::Back();
+    QuestionPopup::Open({.message = "Delete it?", .destroys = true});
+    EXPECT_EQ(colour(), "buttonRed");
+    Views::Back();
+    QuestionPopup::Open({.message = "Go on?"});
+    EXPECT_EQ(colour(), usual);
+    EXPECT_NE(usual, "buttonRed");
+}
+
 TEST_F(Popups, AMessageClosesItselfWithoutAnAnswer) {
     MessagePopup::Open(Answers(), {.seconds = 3});
     Step(2.9);

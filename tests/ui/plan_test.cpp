@@ -77,10 +77,15 @@ TEST_F(Plan, TheViewCheckFindsWhatIsCutSmallOrHardToHit) {
         button->SetSize({40, 84});
         button->SetAnchored({x, 0});
     }
-    std::string kinds;
+    for (const char* text : {"first", "second"})
+        ScreenFile::Make("NamePlate", Part("sheet"))->Child("label")->Get<Label>()->SetText(text);
+    for (float x : {0.f, 50.f}) ScreenFile::Make("IconButton", Part("sheet"))->SetAnchored({x, 0});
+    std::set<std::string> kinds;
     for (const std::string& fault : ViewCheck::Faults("spoilt"))
-        kinds += fault.substr(0, fault.find(':')) + ";";
-    EXPECT_EQ(kinds, "cut;small;under a fingertip;");
+        kinds.insert(fault.substr(0, fault.find(':')));
+    const std::set<std::string> expected{"cut",          "small",           "under a fingertip",
+                                         "text on text", "under a picture", "target on target"};
+    EXPECT_EQ(kinds, expected);
 }
 
 TEST_F(Plan, PickersKeepToTheirEnds) {

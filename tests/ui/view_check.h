@@ -13,6 +13,7 @@
 #include "engine/scene/world.h"
 #include "engine/ui/widgets.h"
 #include "session/language.h"
+#include "tests/ui/overlap_check.h"
 #include "tools/drive/sight.h"
 
 // Looks at what is open as players with other languages and phones would.
@@ -62,8 +63,18 @@ inline void AddFaults(std::set<std::string>& faults) {
     AddSmallTargets<TextField>(faults);
 }
 
-// The texts that are missing, cut or smaller than 18 points and the targets under a fingertip, in four
-// languages at 16:9, 4:3, 20:9 with a camera hole, and 13:6. `show` is called anew for each language.
+// On the topmost sheet, once nothing moves there.
+inline void AddOverlaps(std::set<std::string>& faults) {
+    const auto& canvases = Canvas::InOrder();
+    const auto top = std::find_if(canvases.rbegin(), canvases.rend(), [](const Canvas* canvas) {
+        return canvas->touchable && canvas->Visible() && CanBeSeen(canvas->object);
+    });
+    if (top != canvases.rend()) OverlapCheck(**top).AddTo(faults);
+}
+
+// The texts that are missing, cut or smaller than 18 points, the targets under a fingertip and what lies over
+// each other, in four languages at 16:9, 4:3, 20:9 with a camera hole, and 13:6. `show` is called anew for
+// each language.
 inline std::set<std::string> Faults(const std::string& name, const std::function<void()>& show = {}) {
     const struct {
         int width, height;
@@ -81,6 +92,7 @@ inline std::set<std::string> Faults(const std::string& name, const std::function
             Screen::SetSafeMargin({shape.hole, 0, 0, 0});
             GameLoop::StepVirtual(3 / 60.);
             AddFaults(faults);
+            AddOverlaps(faults);
         }
         if (pictures)
             GameLoop::SavePicture(std::string(pictures) + "/" + name + "_" +

@@ -48,7 +48,8 @@ int main(int count, char** words) {
     choices.push_back({"--stage", "ID", "that a new player has cleared and fights on: 350 is 3-50",
                        ProgramOption::Number(player.stage)});
     choices.push_back({"--level", "N", "of a new player", ProgramOption::Number(player.level)});
-    choices.push_back({"--give", "GOODS", "to a new player, as in tables: \"Currency, FreeGems, 100; Pet, 3, 1\"",
+    choices.push_back({"--give", "GOODS",
+                       "to a new player, as in tables: \"Currency, FreeGems, 100; Pet, 3, 1\"",
                        ProgramOption::Text(player.goods)});
     if (const auto result =
             ReadOptions(count, words, "drive [options] <script", choices, "Commands:\n" + Script::Help()))

@@ -11,6 +11,7 @@
 #include "engine/game_loop.h"
 #include "engine/input/input.h"
 #include "engine/scene/world.h"
+#include "engine/ui/touch_search.h"
 #include "tools/drive/sight.h"
 
 namespace {
@@ -198,9 +199,10 @@ bool Script::Finger(Words& words, bool down, int& finger) {
 }
 
 bool Script::Press(Object* object, int finger) {
-    // A player waits for what is sliding into its place.
+    // A player waits for what is sliding into its place, and doesn't tap twice within a moment.
     const Ref<Object> target = object;
     for (int frames = 0; frames < 20 && target && IsSliding(object); ++frames) Frame();
+    for (int frames = 0; frames < 40 && target && JustReplaced(PlaceOnScreen(object)); ++frames) Frame();
     if (!target) return Fail("it is gone");
     if (std::string obstacle = Obstacle(object); !obstacle.empty()) return Fail(obstacle);
     Input::PressTouch(PlaceOnScreen(object), finger);

@@ -24,7 +24,7 @@ ResultWindows::ResultWindows(const HudParts& parts, const Object& hero)
       reward_(parts.Find("rewardWindow")),
       awakening_(parts.Find("awakeningWindow")),
       offer_(parts.Find("nextLevelOffer")),
-      shortcuts_(parts.Find("defeatShortcuts")),
+      shortcuts_(parts.Find("Defeat/window/bg/defeatShortcuts")),
       icons_(reward_->All<GoodsItem>()),
       confetti_(parts.Get<Particles>("rewardWindow/confetti")),
       awakeningNumber_(parts.Get<Label>("awakeningWindow/plate/number")) {}

@@ -40,9 +40,10 @@ int Percent(const Fighter& fighter) {
 
 }  // namespace
 
-DuelMode::DuelMode(Battle& battle, dPvpSpec opponent)
+DuelMode::DuelMode(Battle& battle, dPvpSpec opponent, std::string name)
     : SideMode(battle, BattleKinds::Duel),
       opponent_(std::move(opponent)),
+      name_(std::move(name)),
       time_(battle.hud.Parts().Get<Label>("duelBars/time")),
       heroBar_(battle.hud.Parts().Get<Slider>("duelBars/heroBar")),
       opponentBar_(battle.hud.Parts().Get<Slider>("duelBars/opponentBar")) {}
@@ -54,6 +55,8 @@ BattlePlan DuelMode::Plan() const {
 void DuelMode::Begun() {
     SideMode::Begun();
     for (Slider* bar : {heroBar_, opponentBar_}) bar->Set(1, false);
+    battle_.hud.Parts().Get<Label>("duelBars/heroName")->SetText(DataHandler::PlayData->playerName);
+    battle_.hud.Parts().Get<Label>("duelBars/opponentName")->SetText(name_);
 }
 
 // Both get the health of the lower of their two tiers.

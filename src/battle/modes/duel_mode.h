@@ -10,7 +10,7 @@ class Slider;
 // equal one.
 class DuelMode : public SideMode {
 public:
-    DuelMode(Battle& battle, dPvpSpec opponent);
+    DuelMode(Battle& battle, dPvpSpec opponent, std::string name = {});
 
     BattlePlan Plan() const override;
     void Begun() override;
@@ -27,6 +27,7 @@ private:
     void Judge();
 
     dPvpSpec opponent_;
+    const std::string name_;  // of the opponent
     Label* time_;
     Slider *heroBar_, *opponentBar_;
 };

@@ -15,8 +15,13 @@ struct RequestHNResult;
 struct dChatNoticeDatas;
 struct dGame;
 struct dNoticeDatas;
+struct dPvpSpec;
 struct nAdBuffReturn;
+struct nArcadeInfo;
+struct nArcadePrevSeason;
+struct nArcadeResultReturn;
 struct nAwakenPresetSlot;
+struct nBattleResultRequest;
 struct nBookSaveRequest;
 struct nBoxRewListReturn;
 struct nCharAwakenReturn;
@@ -54,6 +59,12 @@ struct nPlayerInfo;
 struct nPreset;
 struct nPresetName;
 struct nPotionRequest;
+struct nPvpBattleRequest;
+struct nPvpBattleReturn;
+struct nPvpJoinReturn;
+struct nPvpRewReturn;
+struct nRank;
+struct nRankRewGetReturn;
 struct nRobotData;
 struct nRobotEnhanceReturn;
 struct nSaveData;
@@ -73,6 +84,8 @@ struct nSupplySelectResult;
 struct nSystemData;
 struct nTitleGetReturn;
 struct nToken;
+struct nTowerJoinReturn;
+struct nTowerResultReturn;
 struct nTreasureEnhanceReturn;
 struct nTreasureSellReturn;
 struct nUserCode;
@@ -219,6 +232,22 @@ constexpr Endpoint<nPotionRequest, HordeNightPotionReturn> EmptyPotion{"hn/potio
                                                                        Turn::OneAtATime};
 constexpr Endpoint<nPotionRequest, HordeNightEquipReturn> UsePotion{"hn/potion/set", Method::Post,
                                                                     Turn::OneAtATime};
+
+// The arena.
+constexpr Endpoint<dPvpSpec, nIdCnt> SendFighter{"pvp/spec", Method::Report};
+constexpr Endpoint<nIdLv, nRank> ArenaRanking{"pvp/rank", Method::Report};
+constexpr Endpoint<nIdCnt, nPvpJoinReturn> JoinDuel{"pvp/join", Method::Post, Turn::OneAtATime};
+constexpr Endpoint<nPvpBattleRequest, nPvpBattleReturn> ReportDuel{"pvp/result"};
+constexpr Endpoint<nIdLv, nPvpRewReturn> ClaimDuels{"pvp/reward/mission", Method::Post, Turn::OneAtATime};
+constexpr Endpoint<nIdLv, nPvpRewReturn> ClaimTier{"pvp/reward/tier", Method::Post, Turn::OneAtATime};
+
+// The arcade and the tower.
+constexpr Endpoint<NoBody, nArcadeInfo> ArcadeSeason{"arcade", Method::Get};
+constexpr Endpoint<NoBody, nArcadePrevSeason> LastArcadeSeason{"arcade/lastrank", Method::Get};
+constexpr Endpoint<nIdCnt, nRankRewGetReturn> ClaimArcadeRank{"arcade/reward"};
+constexpr Endpoint<nBattleResultRequest, nArcadeResultReturn> ReportArcade{"arcade/result"};
+constexpr Endpoint<nIdLv, nTowerJoinReturn> JoinFloor{"dg/tower/info", Method::Post, Turn::OneAtATime};
+constexpr Endpoint<nBattleResultRequest, nTowerResultReturn> ReportFloor{"dg/tower"};
 
 // Robots and their mine.
 constexpr Endpoint<nRobotData, nRobotEnhanceReturn> EnhanceRobot{"robot/enhance", Method::Post,

@@ -77,11 +77,14 @@ void LoadPlayArmors(const std::vector<cArmor>& caps, const std::vector<cArmor>& 
     armors.pieces.Clear();
     armors.order.clear();
     armors.orderByPart = {};
+    std::vector<std::pair<const cArmor*, std::vector<int>*>> owned;
     size_t part = 0;
     for (auto* pieces : {&caps, &uniforms, &boots, &helmets, &vests, &gloves}) {
-        for (auto& piece : *pieces) Own(piece, &armors.orderByPart[part]);
+        for (auto& piece : *pieces) owned.emplace_back(&piece, &armors.orderByPart[part]);
         part++;
     }
+    std::ranges::sort(owned, {}, [](const auto& one) { return one.first->id; });  // as they came
+    for (const auto& [piece, others] : owned) Own(*piece, others);
     if (Unequip([](int id) { return !armors.pieces.Contains(id); })) NoteChange();
     RefreshStrength();
     armors.marks.RemoveIf([](int id) { return !armors.pieces.Contains(id); });

@@ -18,8 +18,6 @@ enum class Change {
     Looks,          // the hero's outfit, weapon skin or mask
     Supply,         // the supply record was replaced
     TreasureBadge,  // a treasure was gained
-    IconGained,     // value: the icon, which the server wants to be asked for
-    TitleGained,    // value: the title, likewise
     IconBadge,      // value: icons that could be claimed
     TitleBadge,     // DataHandler::profile.titleBadges was counted anew
     MonsterKilled,  // value: how many

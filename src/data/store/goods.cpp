@@ -15,7 +15,9 @@
 #include "data/store/night.h"
 #include "data/store/pets.h"
 #include "data/store/player.h"
+#include "data/store/profile.h"
 #include "data/store/pvp.h"
+#include "data/store/robots.h"
 #include "data/store/rows.h"
 #include "data/store/saving.h"
 #include "data/store/skills.h"
@@ -96,8 +98,21 @@ const Gain gains[] = {
     {GoodsType::RaidTicket, AddToCount},
     {GoodsType::Outfit, [](int, int id, const BigInt&) { costumes.cloth.Add(id); }},
     {GoodsType::WeaponSkin, [](int, int id, const BigInt&) { costumes.weapon.Add(id); }},
-    {GoodsType::Icon, [](int, int id, const BigInt&) { Changes::Report(Change::IconGained, id); }},
-    {GoodsType::Title, [](int, int id, const BigInt&) { Changes::Report(Change::TitleGained, id); }},
+    {GoodsType::Icon,
+     [](int, int id, const BigInt&) {
+         AddPlayerIcon(id);
+         CountIconBadge();
+     }},
+    {GoodsType::Title,
+     [](int, int id, const BigInt&) {
+         AddPlayerTitle(id);
+         CountTitleBadges();
+     }},
+    {GoodsType::Robot,
+     [](int, int id, const BigInt&) {
+         const cPlayRobot* robot = GetPlayRobot(id);
+         if (!robot || !robot->have) SetPlayRobot(id, {.type = id, .lv = 1});
+     }},
 };
 
 }  // namespace

@@ -1,6 +1,9 @@
 #include "data/store/mail.h"
 
+#include <algorithm>
+
 #include "core/time_utils.h"
+#include "data/store/changes.h"
 #include "data/store/rows.h"
 
 namespace DataHandler {
@@ -13,12 +16,16 @@ const dMail* At(const Rows<dMail>& mails, int index) {
     return mails ? RowAt(*mails, index) : nullptr;
 }
 
+bool HasExpired(const dMail& letter) {
+    return letter.endAt <= TimeUtils::Now();
+}
+
 }  // namespace
 
 void LoadMail(Rows<dMail> mails, bool updateCount, bool fromServer) {
     mail.unread = mails ? std::move(*mails) : std::vector<dMail>();
-    if (updateCount) mail.unreadCount = static_cast<int>(mail.unread->size());
     if (fromServer) mail.unreadStaleAt = TimeUtils::Now().AddMinutes(minutes);
+    if (updateCount) SetMailCount(static_cast<int>(mail.unread->size()));
 }
 
 void LoadMailRead(Rows<dMail> mails, bool fromServer) {
@@ -29,10 +36,24 @@ void LoadMailRead(Rows<dMail> mails, bool fromServer) {
 void SetMailCount(int count) {
     mail.unreadCount = count;
     if (mail.unread && static_cast<int>(mail.unread->size()) != count) mail.unreadStaleAt = TimeUtils::Now();
+    Changes::Report(Change::MailCount, count);
 }
 
 void UpdateMailReadTime() {
     if (mail.read) mail.readStaleAt = TimeUtils::Now();
+}
+
+bool DropExpiredMails() {
+    if (!mail.unread || std::ranges::none_of(*mail.unread, HasExpired)) return false;
+    std::erase_if(*mail.unread, HasExpired);
+    SetMailCount(static_cast<int>(mail.unread->size()));
+    return true;
+}
+
+// A list that is no longer the server's knows less than the count.
+int CountMails() {
+    if (!mail.unread || mail.unreadStaleAt <= TimeUtils::Now()) return mail.unreadCount;
+    return mail.unreadCount - static_cast<int>(std::ranges::count_if(*mail.unread, HasExpired));
 }
 
 const Rows<dMail>& GetMails() {

@@ -20,6 +20,8 @@ void LoadMail(Rows<dMail> mails, bool updateCount, bool fromServer);
 void LoadMailRead(Rows<dMail> mails, bool fromServer);
 void SetMailCount(int count);
 void UpdateMailReadTime();
+bool DropExpiredMails();  // from the list; true where there were some
+int CountMails();         // that wait and haven't expired
 const Rows<dMail>& GetMails();
 const Rows<dMail>& GetMailReads();
 const dMail* GetMailByIndex(int type, int index);  // 0 unread ones

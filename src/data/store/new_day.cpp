@@ -3,6 +3,8 @@
 #include "core/time_utils.h"
 #include "data/records/play_data.h"
 #include "data/records/system_data.h"
+#include "data/rules/game_calendar.h"
+#include "data/store/arcade.h"
 #include "data/store/changes.h"
 #include "data/store/conditions.h"
 #include "data/store/dungeons.h"
@@ -18,9 +20,26 @@
 
 namespace DataHandler {
 
-bool BeginNewDay() {
-    const DateTime today = TimeUtils::Today().Date();
-    if (today <= player.day) return false;
+namespace {
+
+// What a month's tables have replaced. Screens may still show rows of it until they have drawn the new ones.
+struct LastEvents {
+    OrderedMap<int, dEvent> rows;
+    std::vector<dBanner> banners;
+    std::vector<dAttend> boards;
+} lastEvents;
+
+// Whether both days, told by their dates, lie in one week or month.
+bool SamePeriod(DateTime (*period)(DateTime now, int steps), DateTime one, DateTime other) {
+    constexpr int noon = 12;
+    return period(one.AddHours(noon), 0) == period(other.AddHours(noon), 0);
+}
+
+}  // namespace
+
+NewTimes BeginNewDay() {
+    const DateTime today = TimeUtils::Today().Date(), before = player.day;
+    if (today <= before) return {};
     player.day = today;
     PlayerDailyRecord->ResetRecord();
     ResetDungeonDay();
@@ -31,7 +50,9 @@ bool BeginNewDay() {
     ResetDailyQuest();
     RefreshHordeNightEnterCount();
     NoteCount();
-    return true;
+    return {.day = true,
+            .week = !SamePeriod(GameCalendar::Week, before, today),
+            .month = !SamePeriod(GameCalendar::Month, before, today)};
 }
 
 void TakeDayRefills(const nPlayData& server) {
@@ -43,7 +64,14 @@ void TakeDayRefills(const nPlayData& server) {
     refill(dungeons.pet.play, server.playDgPet);
     refill(dungeons.awakenStone.play, server.playDgAwakenStone);
     refill(dungeons.relic.play, server.playDgRelic);
-    refill(pvp.play, server.playPvp);
+    // A week takes back more than tickets.
+    if (server.playPvp) {
+        const int set = pvp.play->useTotalPreset;
+        UpdatePvpPlay(*server.playPvp);
+        pvp.play->useTotalPreset = set;
+    }
+    if (server.playArcade) LoadArcadePlay(server.playArcade);
+    if (server.playHordeNight) LoadPlayHordeNight(server.playHordeNight);
     if (server.playQuestEventAttend) LoadEventQuestAttendance(*server.playQuestEventAttend);
     if (server.playAttend) LoadPlayAttend(*server.playAttend);
     Changes::Report(Change::Currency);
@@ -64,11 +92,17 @@ void TakeNewEvents(const nSystemData& tables, const nPlayData& server) {
     renew(events.raise, tables.sysEventRaise, server.playEventRaise);
     renew(events.roulette, tables.sysEventRoulette, server.playEventRoulette);
     if (tables.sysEvent) {
-        events.rows.Clear();
+        lastEvents.rows = std::exchange(events.rows, {});
         LoadEvents(*tables.sysEvent);
     }
-    if (tables.sysBanner) LoadBanners(*tables.sysBanner);
-    if (tables.sysAttend) LoadAttendBoards(*tables.sysAttend);
+    if (tables.sysBanner) {
+        lastEvents.banners = std::move(events.banners);
+        LoadBanners(*tables.sysBanner);
+    }
+    if (tables.sysAttend) {
+        lastEvents.boards = std::move(events.attendBoards);
+        LoadAttendBoards(*tables.sysAttend);
+    }
     if (tables.sysPass)
         for (const dPass& pass : *tables.sysPass)
             if (pass.passType == PassType::Event && !GetPassById(pass.id)) LoadPass({pass});

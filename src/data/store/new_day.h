@@ -6,8 +6,12 @@ struct nSystemData;
 // What a new day refills.
 namespace DataHandler {
 
-// True, once, where a day has begun since the store's: however long ago, and whatever was shown meanwhile.
-bool BeginNewDay();
+// What has begun since the store's day: however long ago, and whatever was shown meanwhile. A week or a month
+// begins with a day. Each is told once.
+struct NewTimes {
+    bool day = false, week = false, month = false;
+};
+NewTimes BeginNewDay();
 void TakeDayRefills(const nPlayData& server);  // tickets and days of attendance, which only the server knows
 
 // Events, their banners, boards, passes and offers run by the month: a game that stays open needs the next

@@ -24,10 +24,6 @@ Rect BuiltInArea(const Object* object) {
     return button ? button->RestingRect() : object->LocalRect();
 }
 
-Rect ScreenArea(const Object* object) {
-    return object->World().Around(BuiltInArea(object));
-}
-
 bool Catches(const Object* object) {
     if (!(Canvas::layers >> object->layer & 1)) return false;
     bool graphic = false;
@@ -129,6 +125,10 @@ Component* TakerOf(const Object* object) {
         if (const auto* graphic = object->Get<Graphic>()) blocked |= graphic->blocksTaps;
     }
     return nullptr;
+}
+
+Rect ScreenArea(const Object* object) {
+    return object->World().Around(BuiltInArea(object));
 }
 
 bool Reachable(const Component& widget) {

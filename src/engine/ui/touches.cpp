@@ -10,6 +10,24 @@ namespace {
 
 constexpr float DragStart = 18;  // points that a thumb may roll before a press becomes a drag
 
+// The button that was tapped last. Once it has gone, whatever stands in its place rests for a moment.
+struct LastTapped {
+    static constexpr double Rest = 0.5;  // real seconds
+
+    void Note(Component* widget) { *this = {widget, ScreenArea(widget->object), false, Time::Real()}; }
+    void Step() {
+        if (Time::Real() < seenAt) *this = {};  // the game has begun anew
+        if (!gone) seenAt = Time::Real();
+        gone |= place.width > 0 && (!button || !Reachable(*button));
+    }
+    bool Rests(Vec2 screen) const { return gone && Time::Real() < seenAt + Rest && place.Contains(screen); }
+
+    Ref<Component> button;
+    Rect place;
+    bool gone = false;
+    double seenAt = 0;  // when it was there last
+} lastTapped;
+
 // What one finger is doing to a widget.
 class Press {
 public:
@@ -61,6 +79,7 @@ void Press::Lift(bool click) {
     if (!component) return;
     click = click && !(dragging_ && far_) && OnWidget();
     const Press ended = std::exchange(*this, {});
+    if (click && dynamic_cast<Button*>(ended.component.Get())) lastTapped.Note(ended.component.Get());
     if (click) ended.target->TouchTapped();
     ended.target->TouchUp(ended.last_);
     if (click && ended.component && ended.component->Running()) ended.target->TouchClick();
@@ -78,7 +97,7 @@ void Press::Begin(Vec2 screen) {
     for (Object* object = under; object; object = object->Parent())
         if (auto* scroll = object->Get<ScrollView>()) scroll->SetSpeed({});  // a touch halts it
     TextField::LeaveAll(taker.Get());
-    if (taker) Take(taker.Get(), screen);
+    if (taker && !JustReplaced(screen)) Take(taker.Get(), screen);
 }
 
 // A widget belongs to the finger that came first.
@@ -134,8 +153,14 @@ void TurnWheel() {
 
 }  // namespace
 
+bool JustReplaced(Vec2 screen) {
+    lastTapped.Step();
+    return lastTapped.Rests(screen) && dynamic_cast<Button*>(TakerOf(Touches::Under(screen)));
+}
+
 void Touches::Step() {
     Canvas::InOrder();  // they may have to fit another screen
+    lastTapped.Step();
     int finger = 0;
     for (Press& press : presses) {
         press.Step(Input::Touch(finger), Input::TouchPosition(finger));

@@ -58,7 +58,8 @@ void ArmorWorkshop::AskToDismantle(const cArmor& piece, bool inASet) {
                        {.message = GetText(inASet ? "armor_dissolveconfirmequip" : "armor_dissolveconfirm"),
                         .yes = [this, piece] { Dismantle(piece); },
                         .title = GetText("all_dissolve"),
-                        .yesText = GetText("all_dissolvedo")});
+                        .yesText = GetText("all_dissolvedo"),
+                        .destroys = true});
 }
 
 Routine ArmorWorkshop::Dismantle(cArmor piece) {
@@ -81,13 +82,14 @@ void ArmorWorkshop::AskToDismantleAll() {
          .confirmed = [this](int rarities) { AskAgainForBetterPieces(rarities); }},
         {.message = GetText("armor_dissolveallconfirm"),
          .title = GetText("armor_dissolveall"),
-         .yesText = GetText("all_dissolvedo")});
+         .yesText = GetText("all_dissolvedo"),
+         .destroys = true});
 }
 
 void ArmorWorkshop::AskAgainForBetterPieces(int rarities) {
     const auto goOn = [this, rarities] { DismantleAll(rarities); };
     if (!SweepsAnImprovement(rarities)) return goOn();
-    QuestionPopup::Open({.message = GetText("armor_dissolve_better"), .yes = goOn});
+    QuestionPopup::Open({.message = GetText("armor_dissolve_better"), .yes = goOn, .destroys = true});
 }
 
 Routine ArmorWorkshop::DismantleAll(int rarities) {

@@ -29,8 +29,10 @@ void PointsPanel::Bind(Binder& bind) {
     StatLinesPanel::Bind(bind);
     bind.Part("sheet/points/account/pointsText", left_);
     bind.Part("sheet/points/account/reset", reset_);
-    OnTap(bind, "AskReset",
-          [this] { QuestionPopup::Open({.message = GetText("reset_level_q"), .yes = [this] { Reset(); }}); });
+    OnTap(bind, "AskReset", [this] {
+        QuestionPopup::Open(
+            {.message = GetText("reset_level_q"), .yes = [this] { Reset(); }, .destroys = true});
+    });
 }
 
 void PointsPanel::Draw() {

@@ -74,7 +74,8 @@ bool Reroller::CanRoll() const {
 
 bool Reroller::AsksFirst() {
     if (!Has([](const dExtraAbility& one) { return one.rarity >= Rare; })) return false;
-    QuestionPopup::Open({.message = LocalizationText::GetText("msg_highgrade"), .yes = [this] { Once(); }});
+    QuestionPopup::Open(
+        {.message = LocalizationText::GetText("msg_highgrade"), .yes = [this] { Once(); }, .destroys = true});
     return true;
 }
 

@@ -73,8 +73,6 @@ void ProfileScreen::Bind(Binder& bind) {
     bind.On("ShowTotals", this, &ProfileScreen::ShowTotals);
     bind.On("Use", this, &ProfileScreen::Use);
     for (Shelf* shelf : {icons_, titles_}) shelf->onSelect = [this](int) { Refresh(); };
-    iconGained_ = Changes::Listen(Change::IconGained, [this](int id) { Own(GoodsType::Icon, id); });
-    titleGained_ = Changes::Listen(Change::TitleGained, [this](int id) { Own(GoodsType::Title, id); });
 }
 
 void ProfileScreen::CountBadges() {
@@ -247,20 +245,6 @@ void ProfileScreen::Collect(const Piece& piece) {
             AddPlayerTitle(id);
             return stamp();
         });
-}
-
-// One that came with other goods: the server knows of it already.
-Routine ProfileScreen::Own(int type, int id) {
-    Request request({.cover = false});
-    if (type == GoodsType::Icon) {
-        const auto answer = co_await request.Send(Api::ClaimIcon, {.sid = id});
-        if (answer) AddPlayerIcon(id);
-    } else {
-        const auto answer = co_await request.Send(Api::ClaimTitle, {.sid = id});
-        if (answer) AddPlayerTitle(id);
-    }
-    CountBadges();
-    Refresh();
 }
 
 Routine ProfileScreen::Wear(Piece piece) {

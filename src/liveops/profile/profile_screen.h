@@ -3,7 +3,6 @@
 #include <vector>
 
 #include "data/records/quests.h"
-#include "data/store/changes.h"
 #include "ui/plan/plan_screen.h"
 
 class CostButton;
@@ -49,7 +48,6 @@ private:
     void ShowTotals();
     void Use();  // collects, puts on or takes off what is chosen
     void Collect(const Piece& piece);
-    Routine Own(int type, int id);
     Routine Wear(Piece piece);
 
     std::vector<Piece> pieces_;
@@ -59,5 +57,4 @@ private:
     Label *group_ = nullptr, *count_ = nullptr, *hint_ = nullptr, *pieceName_ = nullptr;
     Image* icon_ = nullptr;
     Label *name_ = nullptr, *level_ = nullptr, *title_ = nullptr;
-    Listening iconGained_, titleGained_;
 };

@@ -68,6 +68,10 @@ void BattleMenuScreen::Draw() {
     for (ChallengeRow* challenge : challenges_) challenge->Draw();
 }
 
+void BattleMenuScreen::EverySecond() {
+    if (IsPresent() && !DungeonAt(Tab())) Draw();
+}
+
 Routine BattleMenuScreen::Sweep(int count) {
     const DungeonEntry* dungeon = DungeonAt(Tab());
     if (Busy() || !dungeon) co_return;

@@ -15,6 +15,7 @@ class BattleMenuScreen : public PlanScreen {
 public:
     void Bind(Binder& bind) override;
     std::string LockedText(const Opening&) const override;
+    void EverySecond() override;  // seasons end and entries are filled up
 
 private:
     void Opened(const Opening& opening) override;

@@ -85,7 +85,8 @@ bool FullSetsScreen::Changed() const {
 
 bool FullSetsScreen::MayDropChanges(std::function<void()> dropped) {
     if (!Changed()) return true;
-    QuestionPopup::Open({.message = GetText("totalpreset_cancel"), .yes = std::move(dropped)});
+    QuestionPopup::Open(
+        {.message = GetText("totalpreset_cancel"), .yes = std::move(dropped), .destroys = true});
     return false;
 }
 

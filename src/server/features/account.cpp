@@ -75,7 +75,7 @@ Reply<Written<nSystemData>> Account::SystemData(Call& call) {
 
 Reply<nPlayData> Account::PlayData(Call& call) {
     nPlayData data = call.play();
-    data.mailCount = Mail::Unread(call.player(), call.now);
+    data.mailCount = Mail::Unread(call);
     data.filesCountSince = Devices::FilesCountSince(call.database, call.card.player, call.now);
     return data;
 }

@@ -11,9 +11,18 @@ namespace {
 constexpr int DaysToRead = 30;
 constexpr size_t PastKept = 100;
 
-// What has run out disappears before anybody looks.
-void DropOld(Player& player, DateTime now) {
-    std::erase_if(player.mails, [now](const dMail& mail) { return mail.endAt <= now; });
+// Before anybody looks, letters to everybody arrive and what has run out disappears. A plain GET keeps
+// nothing of it, and the next request does the same again.
+void Sort(Call& call) {
+    Player& player = call.player();
+    for (const Letter& letter : call.tables.Own().mails) {
+        const bool runs = letter.startAt <= call.now && letter.endAt > call.now;
+        if (!runs || std::ranges::count(player.letters, letter.id) > 0) continue;
+        player.letters.push_back(letter.id);
+        Mail::Send(player, letter.header.c_str(), letter.title.c_str(), letter.rewards, call.now);
+        player.mails.front().endAt = std::min(player.mails.front().endAt, letter.endAt);
+    }
+    std::erase_if(player.mails, [now = call.now](const dMail& mail) { return mail.endAt <= now; });
 }
 
 // Takes the gifts of those letters and lays them aside.
@@ -46,13 +55,13 @@ void Mail::Send(Player& player, const char* header, const char* title, const std
                                                .endAt = now.AddDays(DaysToRead)});
 }
 
-int Mail::Unread(Player& player, DateTime now) {
-    DropOld(player, now);
-    return static_cast<int>(player.mails.size());
+int Mail::Unread(Call& call) {
+    Sort(call);
+    return static_cast<int>(call.player().mails.size());
 }
 
 Reply<nMailRefreshReturn> Mail::List(Call& call) {
-    DropOld(call.player(), call.now);
+    Sort(call);
     return nMailRefreshReturn{call.player().mails};
 }
 
@@ -61,14 +70,14 @@ Reply<nMailRefreshReturn> Mail::Past(Call& call) {
 }
 
 Reply<nMailGetReturn> Mail::ReadOne(Call& call, const nIdStr& request) {
-    DropOld(call.player(), call.now);
-    auto answer = Take(call, {request.id});
-    if (answer.result.empty()) return eErrorCode::UNABLE_REWARD;
-    return answer;
+    Sort(call);
+    if (std::ranges::count(call.player().mails, request.id, &dMail::id) == 0)
+        return eErrorCode::UNABLE_REWARD;
+    return Take(call, {request.id});
 }
 
 Reply<nMailGetReturn> Mail::ReadAll(Call& call) {
-    DropOld(call.player(), call.now);
+    Sort(call);
     std::vector<std::string> ids;
     for (auto& mail : call.player().mails) ids.push_back(mail.id);
     return Take(call, ids);

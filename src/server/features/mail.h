@@ -11,7 +11,7 @@ namespace Mail {
 void Send(Player& player, const char* header, const char* title, const std::vector<nReward>& rewards,
           DateTime now);
 
-int Unread(Player& player, DateTime now);  // how many
+int Unread(Call& call);  // how many
 
 Reply<nMailRefreshReturn> List(Call& call);
 Reply<nMailRefreshReturn> Past(Call& call);

@@ -82,7 +82,7 @@ Reply<nSaveReturn> Progress::Save(Call& call, const nSaveData& request) {
         if (request.playUserInfo) call.player().strength = *request.playUserInfo;
         Devices::NoteSave(call.database, call.card.player);
     }
-    return nSaveReturn{Mail::Unread(call.player(), call.now)};
+    return nSaveReturn{Mail::Unread(call)};
 }
 
 Reply<nCharEnhanceGoldReturn> Progress::SetGoldLevel(Call& call, const nIdEnhance& request) {

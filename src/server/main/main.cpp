@@ -24,6 +24,8 @@ std::vector<ProgramOption> OptionsOf(ServerSettings& settings, ServerFaults& fau
         {"--packed", "FOLDER", "of the packed texts", ProgramOption::Text(settings.packedFolder)},
         {"--data", "FOLDER", "of the players", ProgramOption::Text(settings.dataFolder)},
         {"--seed", "N", "of the dice", ProgramOption::Number(settings.seed)},
+        {"--stand-ins", "", "makes up players, for rankings and duels",
+         [&settings](const std::string&) { return settings.standIns = true; }},
         {"--test", "", "answers \"test/...\" too, by which developers help themselves",
          [&settings](const std::string&) { return settings.testPaths = true; }},
         {"--faults", "FILE", "trouble to make, as JSON: see src/server/server_faults.h",

@@ -6,6 +6,7 @@
 #include <algorithm>
 #include <pugixml.hpp>
 
+#include "data/records/notices.h"
 #include "data/rules/game_calendar.h"
 #include "engine/base/files.h"
 #include "engine/base/json.h"
@@ -58,7 +59,9 @@ std::optional<MasterTables> MasterTables::Load(const std::string& folder, DateTi
         error = fmt::format("{}", fmt::join(errors, "\n"));
         return {};
     }
-    tables->text_ = Json::Write(tables->data_);
+    nSystemData sent = tables->data_;
+    std::erase_if(*sent.sysNotice, [now](const dNotice& notice) { return notice.startAt > now; });
+    tables->text_ = Json::Write(sent);
     tables->folder_ = folder;
     tables->day_ = GameCalendar::Day(now);
     return tables;
@@ -83,6 +86,10 @@ const dArea& MasterTables::Stage(int id) const {
     const auto& stages = *data_.sysArea;
     const auto stage = std::ranges::lower_bound(stages, id, {}, &dArea::id);
     return stage != stages.end() ? *stage : stages.back();
+}
+
+int MasterTables::CountOfStage(int id) const {
+    return static_cast<int>(&Stage(id) - data_.sysArea->data()) + 1;
 }
 
 void MasterTables::BeginDay(DateTime now) {

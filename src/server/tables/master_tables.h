@@ -15,6 +15,7 @@ public:
     const nSystemData& Data() const { return data_; }
     const ServerTables& Own() const { return own_; }
     const dArea& Stage(int id) const;                  // before the table the first one, beyond it the last
+    int CountOfStage(int id) const;                    // through all areas, from 1
     const std::string& Text() const { return text_; }  // as it travels
 
     // "Currency, FreeGems, 100; Box, 1, 5", in the words of the tables.

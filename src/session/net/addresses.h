@@ -3,7 +3,7 @@
 #include <string>
 #include <string_view>
 
-// Where the game server and the content bucket are reached, and the files of the bucket.
+// The addresses of the game server and of the content bucket, and the names of the files in the bucket.
 namespace Addresses {
 
 struct Pair {
@@ -11,7 +11,7 @@ struct Pair {
     std::string bucket;  // ends in "/marmot-live/"
 };
 inline Pair inUse;
-inline Pair development;  // serves clients that are newer than the live server knows
+inline Pair development;  // for clients that are newer than the live server accepts
 
 inline std::string OfApi(std::string_view path) {
     return inUse.api + std::string(path);
@@ -20,7 +20,7 @@ inline std::string OfFile(std::string_view name) {
     return inUse.bucket + std::string(name);
 }
 
-// Files of the bucket; {0} is an image's name.
+// The files in the bucket. {0} stands for the name of an image.
 constexpr const char* TextsFile = "Localization.xml";
 constexpr const char* BannedWordsFile = "BanWord.xml";
 constexpr const char* ImageListFile = "ImgList.txt";

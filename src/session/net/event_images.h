@@ -8,13 +8,13 @@
 #include "engine/draw/sprite.h"
 #include "ui/kit/lasting.h"
 
-// Pictures of events, downloaded once and kept on the device until the bucket has a newer one.
+// Downloads the pictures of events and caches them on the device until the bucket has newer ones.
 class EventImages : public Lasting<EventImages> {
 public:
-    static inline std::string folder = "events";  // where they are kept
+    static inline std::string folder = "events";  // the cache folder
 
-    void Update(bool force);  // forced: also while one is under way
-    // `done` gets the kept picture at once, and again the new one where it has changed.
+    void Update(bool force);  // fetches the list of pictures; `force`: even while a fetch is running
+    // Calls `done` with the cached picture at once, and again with the new one if the bucket has changed it.
     void Ask(const std::string& name, std::function<void(const SpriteRef&)> done);
 
 private:
@@ -23,7 +23,7 @@ private:
     bool IsCurrent(const std::string& name) const;
     void Show(const std::string& name, const std::function<void(const SpriteRef&)>& done, bool again);
 
-    bool updating_ = false;  // until a list was read
+    bool updating_ = false;  // true until the list has arrived
     std::map<std::string, dImageInfo> list_;
     std::map<std::string, SpriteRef> images_;
 };

@@ -9,22 +9,22 @@
 #include "engine/base/http.h"
 
 struct RequestOptions {
-    bool cover = true;  // hold the input cover until the answer is handled
+    bool cover = true;  // holds the input cover until the answer is handled
     int retries = 0;
-    bool login = true;  // needs the signed-in player
-    int server = -1;    // -1: the player's own
+    bool login = true;  // the player must be signed in
+    int server = -1;    // the number of the game server; -1 is the player's own
 };
 
-// Why one attempt brought no answer.
+// The reason why an attempt has failed.
 struct Setback {
     enum Kind {
         SignedOut,
-        Unreached,   // the server hasn't heard of it, or was too busy to listen
-        Lost,        // on the way there or back
-        Empty,       // what came says nothing
-        Unreadable,  // what came is no answer to this
-        Turned,      // away by something that doesn't speak the game's language
-        Refused      // by the game
+        Unreached,   // the request never reached the server, or the server was too busy
+        Lost,        // the connection broke; the server may have handled the request
+        Empty,       // the response has no body
+        Unreadable,  // the response can't be parsed
+        Turned,      // a proxy or gateway has answered instead of the game server
+        Refused      // the game server has answered with an error code
     } kind;
     ServerError error;
     int httpStatus = 0;
@@ -32,22 +32,23 @@ struct Setback {
     bool MayHaveBeenDone() const { return kind == Lost || kind == Empty || kind == Unreadable; }
 };
 
-// One request over all its attempts: what is sent, and what came of it.
+// A request with all its attempts: what is sent, and the result.
 struct Exchange {
     std::string url;
     Method method = Method::Get;
     Turn turn = Turn::Any;
     std::string body;
     RequestOptions options;
-    bool isFile = false;  // of the content bucket: any text will do
-    // Takes an answer's text in; false, and the cause, where it can't be read.
+    bool isFile = false;  // a file of the content bucket, so that any text is a valid response
+    // Parses the response. Returns false and sets `error` if that fails.
     std::function<bool(const std::string& text, std::string& error)> read;
 
-    std::string id;                  // by which the server knows a request that comes again
-    std::optional<Setback> setback;  // of the last attempt
+    std::string id;                  // the id by which the server recognises a repeated request
+    std::optional<Setback> setback;  // why the last attempt has failed; empty after a success
     bool done = false;
 
     HttpRequest Written() const;
-    // Returns nothing on success. By then the store has what the answer grants and takes.
+    // Handles the response of one attempt. Returns nothing on success; the store then holds what the answer
+    // grants and takes.
     std::optional<Setback> Take(const HttpAnswer& answer) const;
 };

@@ -12,7 +12,7 @@
 #include "ui/kit/input_cover.h"
 #include "ui/screens/game_screen.h"
 
-// One exchange with the game server, read from top to bottom:
+// Sends a request to the game server and waits for the answer, in one routine:
 //
 //     Routine WeaponPanel::Equip(int weapon) {
 //         if (screen.Busy()) co_return;
@@ -20,16 +20,17 @@
 //         auto answer = co_await request.Send(Api::EquipWeapon, nIdLv(weapon));
 //         if (!answer) co_return;  // nothing was done, and the player has been told why
 //
-// A request that changes something is done once or not at all, and its caller always learns which: where the
-// answer gets lost, it is asked for until it comes. The routine goes on until then, whatever covers or closes
-// its screen. What the answer grants and takes is in the store before the caller goes on.
+// The server handles a request that changes something once or not at all, and the caller always learns which:
+// if the answer gets lost, the client repeats the request until it has one. The routine keeps waiting, even
+// if another screen covers or closes its own. When it continues, the store already holds what the answer
+// grants and takes.
 //
-// While it lives, the screen is busy and the input cover held; both are given back exactly once, whatever
-// happens to the routine.
+// As long as the Request object lives, the screen is busy and the input cover is held. Its destructor
+// releases both.
 class Request {
 public:
     explicit Request(GameScreen& screen, RequestOptions options = {});
-    explicit Request(RequestOptions options = {});  // of no screen
+    explicit Request(RequestOptions options = {});  // for routines that don't belong to a screen
     ~Request();
     Request(const Request&) = delete;
     Request& operator=(const Request&) = delete;
@@ -64,17 +65,17 @@ public:
         return Start(endpoint, {});
     }
 
-    Answering<std::string> GetFile(std::string_view name);  // of the content bucket
+    Answering<std::string> GetFile(std::string_view name);  // from the content bucket
 
-    ServerError Error() const;  // of the last exchange
-    void Finish();              // gives the screen and the cover back now
+    ServerError Error() const;  // the error of the last request; code NONE after a success
+    void Finish();              // releases the screen and the cover before the destructor does
 
 private:
     template <class Body, Record T>
     Answering<T> Start(const Endpoint<Body, T>& endpoint, std::string body) {
         Answering<T> answering;
         const auto read = [answer = answering.answer_](const std::string& text, std::string& error) {
-            *answer = T();  // an earlier attempt may have filled half of it
+            *answer = T();  // an earlier attempt may have parsed half of a response
             return Json::Read(text, FieldsOf<T>(), answer.get(), &error);
         };
         answering.exchange_ = Transmit({.url = Addresses::OfApi(endpoint.Path()),

@@ -6,21 +6,23 @@
 
 struct Exchange;
 
-// The one client of the game server and the content bucket. It waits for the network, for a sign-in and for
-// its turn, tries again, and tells the player what went wrong. Screens use Request, which stands on it.
+// The client of the game server and the content bucket. It queues requests, waits for the network and for the
+// sign-in, retries, and shows errors to the player. Screens use Request, which is built on it.
 class ServerClient : public Lasting<ServerClient> {
 public:
-    void Send(std::shared_ptr<Exchange> exchange);  // which is done in a later frame, unless the client stops
+    void Send(
+        std::shared_ptr<Exchange> exchange);  // sets exchange->done in a later frame, unless the client stops
 
     static bool Online();
-    // Without a network game time stands until the player has tapped on the message with the network back.
+    // Shows a message if there is no network. Game time stands still until the network is back and the player
+    // has closed the message.
     void CheckNetwork();
-    // While nobody looks at the screen nothing waits for the network: requests fail, and the game goes on.
+    // While the player is away, requests fail without a network instead of waiting, and the game goes on.
     void SetUnattended(bool unattended);
 
-    void Stop();  // for good: the player can only quit
+    void Stop();  // sends nothing more: the player can only quit
     static bool Stopped();
-    static bool Saving();  // a request of that class is on its way
+    static bool Saving();  // a request with Turn::OneAtATime is running
 
 private:
     class SavePlace;
@@ -32,6 +34,6 @@ private:
     bool stopped_ = false;
     bool saving_ = false;
     bool unattended_ = false;
-    bool showsDoubt_ = false;  // the message about a lost answer is open
+    bool showsDoubt_ = false;  // the popup about a lost answer is open
     Time::Freeze frozen_;
 };

@@ -2,10 +2,10 @@
 
 struct Exchange;
 
-// What the player sees of a request that failed: by the game's code and, where there is none, by the HTTP
-// status or by what went wrong on the way.
+// Shows the player why a request has failed: by the game's error code, else by the HTTP status or the kind of
+// the network error.
 namespace ServerErrors {
 
-void Tell(const Exchange& failed);  // a fatal error stops the client
+void Tell(const Exchange& failed);  // stops the client after a fatal error
 
 }  // namespace ServerErrors

@@ -4,7 +4,7 @@
 
 #include "engine/base/http.h"
 
-// One HTTP exchange that a routine waits for. It is given up when this goes.
+// A single HTTP request that a routine waits for. The destructor cancels it.
 //
 //     const Transfer transfer({.url = address});
 //     while (!transfer.Arrived()) co_await NextFrame();

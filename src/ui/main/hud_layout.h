@@ -33,8 +33,8 @@ struct HudLayout {
 namespace HudLayouts {
 
 using enum HudItem;
-inline constexpr EnumSet<HudItem> LobbyItems{Menu,    Entries, OpeningGift, Missions,
-                                             HotTime, Boosts, Goods,   Retry,       StageInfo};
+inline constexpr EnumSet<HudItem> LobbyItems{Menu,   Entries, OpeningGift, Missions, HotTime,
+                                             Boosts, Goods,   Retry,       StageInfo};
 
 // Stage after stage, and what opens between them.
 inline constexpr HudLayout Lobby{
@@ -46,7 +46,8 @@ inline constexpr HudLayout Waves{
     {HudRight::Top, HudRight::Bottom}, {HudLeft::Top, HudLeft::Bottom}, {StageInfo, Exit, SkillLocks}};
 // Against a boss whose bar goes on step by step: guild raid and arcade.
 inline constexpr HudLayout Steps{{HudRight::Top, HudRight::Bottom}, {}, {StepHp, Exit, SkillLocks}};
-inline constexpr HudLayout Pvp{{HudRight::Top, HudRight::Bottom, HudRight::Pvp}, {}, {Exit, SkillLocks}};
+inline constexpr HudLayout Pvp{
+    {HudRight::Top, HudRight::Bottom, HudRight::Pvp}, {}, {Exit, AutoNext, SkillLocks}};
 inline constexpr HudLayout Night{{HudRight::Top, HudRight::Night}, {}, {NightInfo, Exit, SkillLocks}};
 
 }  // namespace HudLayouts

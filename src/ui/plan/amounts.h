@@ -18,7 +18,7 @@ class Label;
 class Amounts : public Component {
 public:
     void Show(const std::vector<std::string>& names);
-    // A name for what is no goods that the store counts, such as the places left in a bag.
+    // Adds a name for a value that isn't goods, such as the free places in a bag.
     void Define(std::string name, SpriteRef icon, std::function<std::string()> text);
 
     void Bind(Binder& bind) override;

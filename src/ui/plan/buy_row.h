@@ -16,15 +16,15 @@ public:
     struct Head {
         SpriteRef icon;
         std::string name, level, note;
-        std::string chance;  // before the button
+        std::string chance;  // the chance of success, shown before the button
         enum { Open, NotOwned, Locked } look = Open;
     };
 
     NowNext* values = nullptr;
     CostButton* button = nullptr;
 
-    void Show(Head head);             // with its button
-    void Conclude(std::string text);  // in place of the button: "Max", or what opens it
+    void Show(Head head);             // shows the row with its button
+    void Conclude(std::string text);  // replaces the button by a text: "Max", or what unlocks the row
     void Succeed();
     void Fail();
 

@@ -13,7 +13,7 @@ struct cArmor;
 // with, it stands alone.
 class CompareCard : public Component {
 public:
-    void Show(const cArmor& piece, const cArmor* worn);  // null: the place is empty
+    void Show(const cArmor& piece, const cArmor* worn);  // `worn` is null if that place is empty
     void SetBest(bool best);
     void SetSelected(bool selected);
 

@@ -12,17 +12,18 @@ class Button;
 class Image;
 class Label;
 
-// A button with its price under its verb. It has its colour while it can be done and paid, and follows the
-// store in that; grey, its handlers aren't called and a tap says what is missing.
+// A button with its price under its verb. It is grey while the player can't pay; it checks the store
+// itself. A tap on the grey button calls no handler and shows what is missing.
 class CostButton : public Component {
 public:
     Button* button = nullptr;
 
-    void Offer();              // for nothing
-    void Offer(nGoods price);  // in goods that the store counts
-    // A price that its screen counts. `missing` is what a tap says where it can't be paid, else empty.
+    void Offer();              // without a price
+    void Offer(nGoods price);  // a price in goods, which the store counts
+    // A price that the screen checks itself. If it can't be paid, `missing` is the message for a tap.
     void Offer(SpriteRef icon, std::string price, std::string missing = {});
-    // After an Offer: grey whatever is held, until the next Offer. An empty reason changes nothing.
+    // Greys the button out until the next Offer; `why` is the message for a tap. An empty text changes
+    // nothing.
     void Refuse(std::string why);
     void SetVerb(std::string key);
     void SetVerbText(std::string text);
@@ -41,7 +42,7 @@ private:
     Label *verb_ = nullptr, *text_ = nullptr;
     Image* icon_ = nullptr;
     Object *priceLine_ = nullptr, *badge_ = nullptr;
-    bool centred_ = true;  // icon and price stand together under the verb
+    bool centred_ = true;  // centres icon and price under the verb
     std::optional<nGoods> price_;
     std::string refusal_;
 };

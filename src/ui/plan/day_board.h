@@ -13,7 +13,7 @@ class DayBoard : public Component {
 public:
     std::function<void(int day)> onClaim;
 
-    // `claimed` days are ticked. `open`: the next one can be claimed today.
+    // Ticks the first `claimed` days. If `open` is true, the next one can be claimed.
     void Show(const std::vector<AttendReward>& days, int claimed, bool open);
 
     void Bind(Binder& bind) override;

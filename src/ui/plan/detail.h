@@ -9,14 +9,14 @@ class GoodsItem;
 class Label;
 class Lines;
 
-// The pane of the chosen one: its picture, name, level and bar, then lines. Its buttons go into "buttons".
+// The pane that describes the selected item: picture, name, level, bar and lines. Buttons go into "buttons".
 class Detail : public Component {
 public:
     GoodsItem* picture = nullptr;
     Gauge* gauge = nullptr;
     Lines* lines = nullptr;
 
-    Lines& Show(std::string name, std::string level = {});  // the lines, cleared
+    Lines& Show(std::string name, std::string level = {});  // returns the cleared lines
 
     void Bind(Binder& bind) override;
 

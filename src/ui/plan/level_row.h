@@ -11,9 +11,9 @@ class Label;
 // A row of a shelf of levels or stages: its name over a note, and how far the player is with it.
 class LevelRow : public Component {
 public:
-    enum class State { Open, Done, Locked, Here };  // here: where the hero fights
+    enum class State { Open, Done, Locked, Here };  // Here: the hero fights there
 
-    CostButton* button = nullptr;  // hidden until its screen shows it, in the place of the mark
+    CostButton* button = nullptr;  // hidden by default; takes the place of the state's picture
 
     void Show(std::string name, std::string note, State state);
 

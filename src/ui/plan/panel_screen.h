@@ -5,10 +5,10 @@
 #include "ui/plan/plan_screen.h"
 #include "ui/plan/tab_panel.h"
 
-// A screen each of whose tabs is a panel. An override calls the one here.
+// A screen that has a TabPanel for each tab. Overrides must call these methods too.
 class PanelScreen : public PlanScreen {
 protected:
-    void BindPanels(Binder& bind, std::vector<TabPanel*> panels);  // in the order of the rail
+    void BindPanels(Binder& bind, std::vector<TabPanel*> panels);  // in the order of the tabs
     bool Shows(const TabPanel& panel) const { return shown_ == &panel; }
 
     void Opened(const Opening& opening) override;
@@ -20,6 +20,6 @@ private:
     bool TabBadge(int tab) const override { return panels_.at(static_cast<size_t>(tab))->Badge(); }
 
     std::vector<TabPanel*> panels_;
-    TabPanel* shown_ = nullptr;         // while it is open
-    eMoveType jump_ = eMoveType::None;  // while it opens
+    TabPanel* shown_ = nullptr;         // the panel of the open tab; null while the screen is closed
+    eMoveType jump_ = eMoveType::None;  // passed to the first panel that is entered
 };

@@ -16,12 +16,12 @@ public:
     std::function<void(int place)> onTap;
 
     int Count() const { return static_cast<int>(places_.size()); }
-    GoodsItem& Fill(int place);  // its tile, to be drawn
+    GoodsItem& Fill(int place);  // shows and returns its tile
     void Empty(int place);
     void SetShape(int place, SpriteRef shape);  // of what belongs there, in place of the plus
     void Select(int place);
     void SetPale(int place, bool pale);
-    void FlyIn(int place, const Object* from);  // its tile comes from there, such as a shelf's cell or null
+    void FlyIn(int place, const Object* from);  // animates its tile from that object; null: from the middle
 
     void Bind(Binder& bind) override;
 

@@ -35,7 +35,7 @@ void PlanScreen::Bind(Binder& bind) {
     GameScreen::Bind(bind);
     view_.Bind(bind);
     bind.Part("dimmer", dimmer_);
-    bind.Part("backdrop", backdrop_);
+    bind.Part("ground", backdrop_);
     bind.Part("frame", frame_);
     bind.Part("sheet", sheet_);
     bind.Part("stage", stage_);

@@ -16,22 +16,22 @@ class PowerPlate;
 class PlanScreen : public GameScreen {
 public:
     void Bind(Binder& bind) override;  // an override calls this one first
-    bool Badge() const override;       // of any tab that is open to the player
+    bool Badge() const override;       // true if any unlocked tab has a red dot
     void LanguageChanged() override { Refresh(); }
 
-    void Refresh() override;  // badges, locks and Draw
-    void Cheer();             // something has grown: the figure glows and hops
-    void Pose();              // it wears something new
+    void Refresh() override;  // updates red dots and locks, then calls Draw
+    void Cheer();             // the figure glows and hops, after something has grown
+    void Pose();              // the figure shows off what it has put on
 
 protected:
-    virtual void TabEntered() {}  // at each opening and each change of tab: fill the shelf, choose on it
-    virtual void Draw() {}        // after that, and whenever what it shows may have changed
-    virtual bool TabBadge(int /*tab*/) const { return false; }     // asked once a second too
-    virtual std::string TabLock(int /*tab*/) const { return {}; }  // what opens it; empty once it is open
+    virtual void TabEntered() {}  // called at each opening and tab change: fill lists and select here
+    virtual void Draw() {}        // called after that, and whenever the shown data may have changed
+    virtual bool TabBadge(int /*tab*/) const { return false; }     // also called once a second
+    virtual std::string TabLock(int /*tab*/) const { return {}; }  // what unlocks it; empty if it is open
 
     int Tab() const { return rail->Chosen(); }
 
-    // An override of one of these calls it too.
+    // Overrides must call these methods too.
     void Opened(const Opening& opening) override;
     void Present(bool present) override;
     int Code() const override;
@@ -39,7 +39,7 @@ protected:
     Tabs* rail = nullptr;
     Amounts* amounts = nullptr;
     Avatar* avatar = nullptr;
-    PowerPlate* power = nullptr;  // null where the file has another plate
+    PowerPlate* power = nullptr;  // null if the file has another plate
 
 private:
     const TabButton::View& TabView() const { return rail->Count() > 0 ? rail->At(Tab()).view : view_; }
@@ -50,7 +50,7 @@ private:
     void DrawRail();
     Routine WatchRail();
     void SwitchParts(bool on);
-    void Slide(float way);  // 0: gone, 1: in its place
+    void Slide(float way);  // 0 is off the screen, 1 in place
     void TurnPage();
 
     TabButton::View view_;
@@ -59,7 +59,7 @@ private:
     std::string backdropShown_;
     Vec2 frameHome_, sheetHome_, railHome_, dimmerHome_, dimmerSize_;
     float way_ = 0;
-    bool entering_ = false;  // the tab is being chosen for an opening
+    bool entering_ = false;  // true while Opened chooses the tab
     Tween motion_, turning_;
     Routine watching_;
 };

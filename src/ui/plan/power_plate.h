@@ -11,7 +11,7 @@ class StatTotals;
 // counts up to what he gains, and a ▲ beside it adds up the gains that follow each other.
 class PowerPlate : public Component {
 public:
-    // What a choice would bring, until the next one. 0 takes it away, but leaves the ▲ of a gain just made.
+    // Shows the change that a choice would bring. 0 hides it, but not the ▲ of a gain that was just made.
     void Preview(const BigInt& change);
     void PreviewWith(const StatTotals& totals);
 
@@ -27,9 +27,9 @@ private:
     void ShowChange(const BigInt& change);
 
     Label *value_ = nullptr, *change_ = nullptr;
-    BigInt power_;           // as the totals had it last
-    BigInt countedFrom_;     // what was shown when it changed
-    BigInt shown_, before_;  // before the gains that the ▲ adds up
+    BigInt power_;           // the last known power
+    BigInt countedFrom_;     // the number that was shown when the power changed
+    BigInt shown_, before_;  // `before_`: the power before the gains that the ▲ sums up
     Listening strength_;
     float sinceChange_ = 0;
     bool adding_ = false;

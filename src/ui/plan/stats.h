@@ -4,7 +4,7 @@
 
 class Lines;
 
-// The hero's totals as lists of stats name and write them.
+// The hero's totals, in the order in which lists show them.
 enum class Stat {
     Power,
     Attack,
@@ -34,11 +34,11 @@ enum class Stat {
     NightDamage
 };
 
-// One line of such a list.
+// The name and the value of one of them.
 struct StatLine {
     std::string key, value;
 
-    enum Digits { Letters, All };  // of attack, health and defence: 48.2A or 48,210
+    enum Digits { Letters, All };  // how attack, health and defence are written: 48.2A or 48,210
     static StatLine Of(Stat stat, Digits digits = Letters);
 
     void AddTo(Lines& lines, const char* lineTemplate = "StatLine") const;

@@ -9,12 +9,12 @@
 
 enum class eMoveType;
 
-// One button of Tabs. What it names by set.shows="sheet/gold, stage/multiplier" is there only while it, or
-// another tab that names it too, is chosen.
+// A tab button. set.shows="sheet/gold, stage/multiplier" lists the objects that are visible only while this
+// tab is selected, or another one that lists them too.
 class TabButton : public Component {
 public:
     void SetBadge(bool shown);
-    // A locked tab stays touchable and tells why; an empty text opens it.
+    // Locks the tab: a tap on it then shows `why`. An empty text unlocks it.
     void SetLock(std::string why);
     bool Locked() const { return !lockedBy_.empty(); }
 
@@ -24,7 +24,7 @@ public:
         std::string help;                  // set.help: the key of its text
         std::string backdrop;              // set.backdrop="lobby/arena": a picture in place of the field
         int code = 0;                      // set.code: for the back key
-        std::vector<eMoveType> jumps;      // set.jump: those that lead to it
+        std::vector<eMoveType> jumps;      // set.jump: the jumps that open this tab
 
         void Bind(Binder& bind);
     } view;
@@ -41,13 +41,13 @@ private:
     std::string lockedBy_;
 };
 
-// Buttons of which one is chosen: a screen's rail, two views of a pane, ×1 ×10 ×100. The first is at first.
+// A group of tab buttons, of which one is selected; the first one by default.
 class Tabs : public Component {
 public:
-    std::function<void(int tab)> onChoose;   // another one was chosen
-    std::function<bool(int tab)> mayChoose;  // asked at a tap
+    std::function<void(int tab)> onChoose;   // called when the selection has changed
+    std::function<bool(int tab)> mayChoose;  // called at a tap; false ignores it
 
-    bool Choose(int tab);  // false where there is none, or it is locked
+    bool Choose(int tab);  // returns false if the tab doesn't exist or is locked
     int Chosen() const { return chosen_; }
     int Count() const { return static_cast<int>(buttons_.size()); }
     TabButton& At(int tab) const { return *buttons_.at(static_cast<size_t>(tab)); }

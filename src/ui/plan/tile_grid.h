@@ -15,7 +15,7 @@ public:
 
     void Show(int count, const std::function<void(GoodsItem& tile, int n)>& draw);
 
-    // How many lines that many take; none take one too.
+    // The number of lines for that many tiles; at least 1.
     static int LineCount(int count, int columns) { return count > 0 ? (count - 1) / columns + 1 : 1; }
 
 private:

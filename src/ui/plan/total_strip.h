@@ -6,7 +6,7 @@
 
 class Label;
 
-// Above a shelf: what all its pieces come to together, and the bonus that this gives. Its title is its key.
+// A strip above a shelf with the total of all its items and the bonus for it. Its key is the title.
 class TotalStrip : public Component {
 public:
     void Show(std::string progress, std::string bonus);

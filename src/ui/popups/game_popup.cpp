@@ -41,6 +41,10 @@ void GamePopup::Show(PopupText text, const Defaults& defaults) {
     Say(message_, text_.message, nullptr);
     Say(yes_, text_.yesText, defaults.yes);
     Say(no_, text_.noText, defaults.no);
+    if (text_.destroys)
+        PaintYes(Pictures::Named("ui/buttonRed"), Pictures::Named("ui/buttonRedPressed"));
+    else
+        PaintYes(nullptr, nullptr);
     Show();
 }
 
@@ -55,6 +59,20 @@ void GamePopup::SetHeight(float height) {
 
 void GamePopup::EnableYes(bool enabled) {
     if (yes_) yes_->object->GetAbove<Button>()->SetInteractable(enabled);
+}
+
+void GamePopup::PaintYes(SpriteRef plain, SpriteRef pressed) {
+    Button* button = yes_ ? yes_->object->GetAbove<Button>() : nullptr;
+    if (!button) return;
+    Button::Face& face = button->OwnFace();
+    if (!ownYes_) {
+        button->Refresh();  // after which it knows its usual sprite
+        ownYes_ = face.normalSprite;
+        ownPressedYes_ = face.pressedSprite;
+    }
+    face.normalSprite = plain ? std::move(plain) : ownYes_;
+    face.pressedSprite = pressed ? std::move(pressed) : ownPressedYes_;
+    button->Refresh();
 }
 
 void GamePopup::CloseAfter(float seconds) {

@@ -3,6 +3,7 @@
 #include <functional>
 #include <string>
 
+#include "engine/draw/sprite.h"
 #include "engine/scene/object.h"
 
 class Button;
@@ -15,6 +16,7 @@ struct PopupText {
     std::string message;
     Action yes, no;
     std::string title, yesText, noText;
+    bool destroys = false;  // yes takes something away that doesn't come back: its button is red
 };
 
 // The base of all popups. Each kind is opened by a static operation of its own, which does nothing in a scene
@@ -45,7 +47,8 @@ protected:
     void Show();  // with what it says already
     void SetHeight(float height);
     void EnableYes(bool enabled);
-    void CloseAfter(float seconds);  // of game time; 0: not by itself
+    void PaintYes(SpriteRef plain, SpriteRef pressed);  // none: as its file has it
+    void CloseAfter(float seconds);                     // of game time; 0: not by itself
 
     virtual void Yes() { Answer(text_.yes); }
     virtual void No() { Answer(text_.no); }
@@ -56,6 +59,7 @@ protected:
     PopupText text_;
 
 private:
+    SpriteRef ownYes_, ownPressedYes_;  // as the file has it
     int code_ = 0;
     int closing_ = 0;  // the delayed call
 };

@@ -17,7 +17,6 @@ void ItemBuyPopup::Bind(Binder& bind) {
     bind.Part("name", name_);
     bind.Part("total", total_);
     bind.Part("count", count_);
-    bind.Part("yes", buy_);
     bind.Part("yes/icon", currency_);
 }
 
@@ -38,11 +37,7 @@ void ItemBuyPopup::Draw() {
     name_->SetText(single ? FormatString::GetGoodsName(goods[0].propertyType, goods[0].propertyId) : "");
     currency_->SetSprite(Assets::GetIcon(price.propertyType, price.propertyId));
 
-    Button::Face& own = buy_->OwnFace();
-    if (!usualFace_.graphic) usualFace_ = own;
-    own = usualFace_;
-    if (face) own.normalSprite = own.pressedSprite = face;
-    buy_->Refresh();
+    if (face) PaintYes(face, face);
 
     total_->object->SetActive(count.has_value());
     count_->object->SetActive(count.has_value());

@@ -35,7 +35,5 @@ private:
     GoodsGrid* tiles_ = nullptr;
     Label *name_ = nullptr, *total_ = nullptr;
     CountRow* count_ = nullptr;
-    Button* buy_ = nullptr;
     Image* currency_ = nullptr;
-    Button::Face usualFace_;
 };

@@ -18,22 +18,22 @@ public:
     ~GameScreen() override;
     void Bind(Binder& bind) override;  // an override calls this one first
 
-    // False when it is locked, which the player is told, or busy. Screens that would cover it close, and
-    // so do the menu and the window of a defeat.
+    // Returns false if the screen is busy, or locked, which a message explains. Closes screens that would
+    // cover it, the menu and the window of a defeat.
     bool Open(const Opening& opening = {});
-    void Close();  // as the player does: refused while it is busy, or by MayClose
-    void Shut();   // whatever it is doing
-    void Back();   // closes its topmost inner view, else itself
+    void Close();  // as the player does: nothing happens while it is busy, or if MayClose refuses
+    void Shut();   // closes it in any case
+    void Back();   // the back key: closes the topmost view inside it, else the screen
 
     bool IsOpen() const { return open_; }
-    bool IsPresent() const { return present_; }  // open, and not below a full screen
-    int TopView() const;                         // the code of what Back would close; 0 while it is closed
-    virtual void Refresh() {}  // draws anew what may have changed; nothing while it is closed
+    bool IsPresent() const { return present_; }  // it is open, and no full screen covers it
+    int TopView() const;       // the code of what Back would close; 0 if the screen is closed
+    virtual void Refresh() {}  // redraws what may have changed; does nothing while it is closed
     const ScreenRow& Row() const { return *row_; }
 
-    // Something is under way that a close or another tap would disturb: a request, a held button.
+    // True while something is running that a close or another tap would disturb, such as a request.
     bool Busy() const { return works_ > 0; }
-    class Work {  // keeps the screen busy while it lives
+    class Work {  // the screen is busy as long as one of these lives
     public:
         explicit Work(GameScreen& screen) : screen_(&screen) { ++screen.works_; }
         ~Work() {
@@ -46,22 +46,23 @@ public:
         Ref<GameScreen> screen_;
     };
 
-    // Its red dot. Buttons ask once a second and whenever a view opens or closes.
+    // Whether its buttons show a red dot. They ask once a second, and whenever a view opens or closes.
     virtual bool Badge() const { return false; }
-    // A count or a time for a button of it that has a "caption"; asked as often.
+    // The text of the child "caption" of its buttons, such as a count or a time. They ask as often.
     virtual std::string Caption() const { return {}; }
-    // Why the player can't open it that way yet; empty when nothing stands in the way.
+    // The reason why the player can't open it yet; empty if he can.
     virtual std::string LockedText(const Opening&) const { return {}; }
 
 protected:
-    virtual bool MayOpen(const Opening&) { return true; }  // one that fetches first says no, and opens later
-    virtual void Opened(const Opening&) {}  // before it is present; also when it was open already
+    // A screen that must fetch something first returns false and opens itself later.
+    virtual bool MayOpen(const Opening&) { return true; }
+    virtual void Opened(const Opening&) {}  // called before it is shown, and also if it was open already
     virtual void Closed() {}
-    virtual bool MayClose() { return true; }  // one that asks first says no, and shuts on the answer
-    virtual void Present(bool present);       // switches its canvases; an override may move them first
+    virtual bool MayClose() { return true; }  // a screen that asks first returns false and calls Shut later
+    virtual void Present(bool present);  // shows or hides its canvases; an override may animate them first
 
-    virtual int Code() const;                    // its row's; a screen with tabs has one for each
-    virtual int InnerView() const { return 0; }  // the code of what is open inside it
+    virtual int Code() const;  // the code of its row; screens with tabs return one for each tab
+    virtual int InnerView() const { return 0; }  // the code of an open view inside it; 0 if there is none
     virtual void CloseInnerView() {}
 
 private:

@@ -8,11 +8,12 @@
 
 struct SetChoice;
 
-// What a screen is opened for. Its own button tells nothing; each screen says in its header what it reads.
+// The arguments of an opening. A screen's own button passes none; its header says which ones it uses.
 struct Opening {
-    eMoveType jump = eMoveType::None;                                    // the tab or the place in it
-    int64_t number = 0;                                                  // a set, a kind of battle, an item
-    std::string text;                                                    // another player's code
-    std::function<void()> confirmed, cancelled;                          // of a screen that asks something
-    std::function<void(int fullSet, const SetChoice& sets)> setsChosen;  // before a battle
+    eMoveType jump = eMoveType::None;            // chooses the tab
+    int64_t number = 0;                          // the number of a set, a kind of battle or an item
+    std::string text;                            // the code of another player
+    std::function<void()> confirmed, cancelled;  // callbacks of a screen that asks a question
+    std::function<void(int fullSet, const SetChoice& sets)>
+        setsChosen;  // callback of the choice of sets before a battle
 };

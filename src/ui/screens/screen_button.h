@@ -4,8 +4,8 @@
 
 struct ScreenRow;
 
-// A button that opens a screen: set.screen="Bag". It shows while that screen is there, with the screen's red
-// dot and lock as its children "badge" and "lock".
+// A button that opens a screen: set.screen="Bag". It is hidden if the game has no such screen, and shows the
+// screen's red dot and lock by its children "badge" and "lock".
 class ScreenButton : public Component {
 public:
     ScreenButton();
@@ -13,9 +13,9 @@ public:
     void Bind(Binder& bind) override;
 
     void SetScreen(const ScreenRow& row);
-    void Show(bool wanted);  // the layout may leave it out
+    void Show(bool wanted);  // false hides it even if its screen exists
     void Refresh();
-    static void RefreshAll();  // for a dot that must change within the frame
+    static void RefreshAll();  // for a red dot that must change at once
 
 private:
     void Open();

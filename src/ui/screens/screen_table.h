@@ -5,23 +5,23 @@
 
 #include "data/records/move_type.h"
 
-// How a screen lies over the game.
+// How much of the game a screen covers.
 enum class ScreenKind {
-    Full,    // takes the whole view: the main layer and the screens below it aren't drawn meanwhile
-    Window,  // stands on a dimmer
-    Overlay  // comes and goes silently, and disturbs no other screen
+    Full,    // covers everything: the main layer and the screens below aren't drawn
+    Window,  // a window that dims what lies behind it
+    Overlay  // opens without a sound and closes no other screen
 };
 
-// A screen's button on the main layer. It shows once the screen is there.
+// A screen's button on the main layer. It is hidden until the game has that screen.
 struct ScreenEntry {
     enum Place { None, Bottom, Top, Menu } place = None;
-    int position = 0;  // among those of its place
+    int position = 0;  // its order among the buttons of that place
     const char* icon = "";
     const char* textKey = "";
-    bool shines = false;  // beside its red dot: for what is worth doing after every fight
+    bool shines = false;  // glows while it has a red dot
 };
 
-// Both ends belong to it. Empty unless it is told.
+// A range that includes both ends. The default is empty.
 template <class E>
 struct CodeRange {
     E first = E{1}, last = E{0};
@@ -30,15 +30,15 @@ struct CodeRange {
 
 struct ScreenRow {
     std::string_view name;  // "PlayerInfo" is the root of content/scenes/screens/player_info.xml
-    int code = 0;           // for the back key and for whoever asks what the player is looking at
+    int code = 0;           // the code by which the back key and others name its view
     ScreenKind kind = ScreenKind::Full;
-    CodeRange<eMoveType> jumps{};  // that lead to it
+    CodeRange<eMoveType> jumps{};  // the jumps that open it
     ScreenEntry entry{};
     bool overPopups = false;
 };
 
 // Every screen of the game, from the topmost down: the order in which they are drawn and in which the back
-// key closes them. A row whose screen isn't there does nothing.
+// key closes them. Rows without a screen file are ignored.
 inline constexpr auto ScreenTable = [] {
     using enum ScreenKind;
     using enum ScreenEntry::Place;
@@ -56,6 +56,8 @@ inline constexpr auto ScreenTable = [] {
         {"OtherPlayer",   72,     Full},
         {"PlayerInfo",    70,     Full},
         {"Guild",         99000,  Full,    {M::Guild, M::Guild},                {Menu, 6, "ui/guild", "guild_title"}},
+        {"ArenaVersus",   97005,  Overlay},
+        {"ArenaResult",   97004,  Overlay},
         {"Arena",         97000,  Full,    {M::Pvp, M::Pvp}},
         {"Pass",          50000,  Full,    {M::Pass, M::Pass},                  {Top, 3, "goodsicon/1000500", "pass_title"}},
         {"Shop",          90000,  Full,    {M::ShopEventPack, M::ShopArcade},   {Top, 4, "ui/shop", "shop_title"}},
@@ -103,7 +105,7 @@ public:
     }
     ScreenId(const ScreenRow& row) : index_(static_cast<size_t>(&row - ScreenTable.data())) {}
 
-    size_t Index() const { return index_; }  // 0 is the topmost
+    size_t Index() const { return index_; }  // the row's index; 0 is the topmost screen
     const ScreenRow& Row() const { return ScreenTable[index_]; }
 
 private:

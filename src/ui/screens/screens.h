@@ -5,19 +5,19 @@
 #include "ui/screens/game_screen.h"
 #include "ui/screens/screen_table.h"
 
-// The screens that are there, by their rows in the table. This is all that one feature knows of another:
+// Finds and opens screens by their rows in the table. Features know each other only through this class:
 //
 //     Screens::Open("Summon", {.jump = eMoveType::GachaTreasure});
 //
-// A screen that isn't there opens nothing and is never open.
+// If the game has no such screen, Open does nothing and IsOpen returns false.
 class Screens {
 public:
-    static void LoadAll(Object* parent);  // every row's file in content/scenes/screens/, where there is one
+    static void LoadAll(Object* parent);  // loads the files in content/scenes/screens/ that the table names
 
     static bool Open(ScreenId id, const Opening& opening = {});
     static void Shut(ScreenId id);
     static bool IsOpen(ScreenId id);
-    static bool HideMainLayer();  // a full one is open
+    static bool HideMainLayer();  // a full screen is open
 
     static GameScreen* Find(ScreenId id);
     // Within a feature: if (auto* bag = Screens::Find<BagScreen>()) bag->Draw();
@@ -28,7 +28,7 @@ public:
         return nullptr;
     }
     static GameScreen* Target(eMoveType jump);
-    static std::vector<GameScreen*> All();  // from the topmost down
+    static std::vector<GameScreen*> All();  // in the order of the table, the topmost first
 
 private:
     friend class GameScreen;

@@ -1,12 +1,12 @@
 #pragma once
 
-// What lies over the game, from the top down: popups, then screens. A view is named by a code above 0.
+// The open popups and screens as one stack. Each view has a code above 0.
 namespace Views {
 
-constexpr int Covered = 1;  // by the input cover or a fade
+constexpr int Covered = 1;  // the code of the input cover and of a fade
 
-int Top();        // what the player is looking at; 0: the game, or only its menu
-int Back();       // closes the topmost, as the back key does, and answers its code; 0: there was none
-void CloseAll();  // down to one that is busy or asks first: the player decides then
+int Top();        // the code of the topmost view; 0 if only the game or its menu can be seen
+int Back();       // closes the topmost view like the back key, and returns its code; 0 if there was none
+void CloseAll();  // stops at a view that is busy or asks the player first
 
 }  // namespace Views

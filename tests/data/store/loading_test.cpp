@@ -309,7 +309,7 @@ TEST_F(LoadingTest, YesterdaysCountersStayInYesterday) {
     Restart();
     EXPECT_EQ(PlayerDailyRecord->monsterKill, 0);
     EXPECT_EQ(PlayerTotalRecord->monsterKill, 19);
-    EXPECT_FALSE(BeginNewDay());
+    EXPECT_FALSE(BeginNewDay().day);
 }
 
 // Line 1 of the points stands at level 10; five points are spent on it, and then the game is killed.

@@ -1,0 +1,22 @@
+#pragma once
+
+#include <vector>
+
+#include "data/records/tower.h"
+
+// The tower's floors as they travel and are stored: area x 100 + floor, both from 1.
+namespace TowerFloors {
+
+constexpr int Number(int area, int floor) {
+    return area * 100 + floor;
+}
+
+struct Next {
+    int area = 1, floor = 1;
+    const dTowerFloor* row = nullptr;  // none once the last floor of the last area is cleared
+    int Number() const { return TowerFloors::Number(area, floor); }
+};
+// The one that can be fought: after the highest that was cleared, which is 0 before the first.
+Next After(const std::vector<dTowerSys>& areas, int cleared);
+
+}  // namespace TowerFloors

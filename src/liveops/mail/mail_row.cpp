@@ -1,0 +1,53 @@
+#include "liveops/mail/mail_row.h"
+
+#include "core/format_string.h"
+#include "core/localization_text.h"
+#include "core/time_utils.h"
+#include "data/records/mail.h"
+#include "engine/ui/binder.h"
+#include "engine/ui/graphics.h"
+#include "engine/ui/screen_file.h"
+#include "ui/goods/goods_item.h"
+#include "ui/kit/ink.h"
+#include "ui/kit/widgets/button_sound.h"
+
+REGISTER_COMPONENT(MailRow)
+
+void MailRow::Bind(Binder& bind) {
+    bind.Part("envelope", envelope_);
+    bind.Part("title", title_);
+    bind.Part("header", header_);
+    bind.Part("clock", clock_);
+    bind.Part("timeLeft", timeLeft_);
+    bind.Parts("goods", tiles_);
+    bind.Part("more", more_);
+    bind.Part("claim", claim_);
+    bind.Part("claimedAt", claimedAt_);
+    bind.On("Claim", [this](const HandlerValue&) {
+        ButtonSound::Play();
+        if (const auto claim = onClaim) claim();  // a copy: drawing anew may replace it
+    });
+}
+
+void MailRow::Show(const dMail& letter, bool claimed) {
+    envelope_->SetSprite(claimed ? "ui/mailOpen" : "ui/mail");
+    title_->SetText(LocalizationText::GetText(letter.title));
+    header_->SetText(LocalizationText::GetText(letter.header));
+    ShowGoods(letter);
+    clock_->SetActive(!claimed);
+    claim_->SetActive(!claimed);
+    const bool soon = letter.endAt - TimeUtils::Now() < TimeSpan::Days(1);
+    timeLeft_->SetText(claimed ? "" : FormatString::TextTimeLeft(letter.endAt));
+    timeLeft_->color = soon ? Ink::Worse : Ink::Faint;
+    claimedAt_->SetText(claimed ? FormatString::TextDateAndTime(letter.readAt) : "");
+}
+
+// A letter with more goods than there are tiles counts the others.
+void MailRow::ShowGoods(const dMail& letter) {
+    const size_t count = letter.rewards.size(), room = tiles_.size();
+    for (size_t n = 0; n < room; ++n) {
+        tiles_[n]->object->SetActive(n < count);
+        if (n < count) tiles_[n]->SetData(letter.rewards[n]);
+    }
+    more_->SetText(count > room ? FormatString::TextPlus(static_cast<int>(count - room)) : "");
+}

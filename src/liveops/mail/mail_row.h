@@ -1,0 +1,30 @@
+#pragma once
+
+#include <functional>
+#include <vector>
+
+#include "engine/scene/component.h"
+
+class GoodsItem;
+class Image;
+class Label;
+struct dMail;
+
+// A letter in the mailbox: who sent it, what it brings, and how long it waits or when it was claimed.
+class MailRow : public Component {
+public:
+    std::function<void()> onClaim;
+
+    void Show(const dMail& letter, bool claimed);
+
+    void Bind(Binder& bind) override;
+
+private:
+    void ShowGoods(const dMail& letter);
+
+    Image* envelope_ = nullptr;
+    Label *title_ = nullptr, *header_ = nullptr, *timeLeft_ = nullptr, *more_ = nullptr,
+          *claimedAt_ = nullptr;
+    std::vector<GoodsItem*> tiles_;
+    Object *clock_ = nullptr, *claim_ = nullptr;
+};

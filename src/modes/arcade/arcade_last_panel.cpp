@@ -1,0 +1,82 @@
+#include "modes/arcade/arcade_last_panel.h"
+
+#include "core/localization_text.h"
+#include "core/time_utils.h"
+#include "data/records/api.h"
+#include "data/store/arcade.h"
+#include "data/store/rows.h"
+#include "engine/ui/binder.h"
+#include "modes/arcade/arcade_band.h"
+#include "modes/arcade/arcade_texts.h"
+#include "session/net/request.h"
+#include "ui/plan/cost_button.h"
+#include "ui/plan/plan_screen.h"
+#include "ui/plan/ranking_list.h"
+#include "ui/popups/rank_reward_popup.h"
+
+using DataHandler::arcade;
+using LocalizationText::GetText;
+
+namespace {
+
+constexpr int Waits = 1, Taken = 2;
+constexpr double GoodForMinutes = 5;
+
+bool IsIn(const dRankRew& band, int rank, int count) {
+    return rank > 0 && (band.isPercent ? rank * 100 <= band.maxRank * count : rank <= band.maxRank);
+}
+
+}  // namespace
+
+void ArcadeLastPanel::Bind(Binder& bind) {
+    bind.Part("sheet/last/ranking", ranking_);
+    bind.Parts("sheet/last/detail/bands", bands_);
+    bind.Part("sheet/last/detail/claim", claim_);
+    bind.On("ClaimRank", [this](const HandlerValue&) { Claim(); });
+}
+
+bool ArcadeLastPanel::Badge() const {
+    return arcade.play->seasonRewardState == Waits;
+}
+
+void ArcadeLastPanel::Enter(eMoveType) {
+    if (TimeUtils::Now() >= staleAt_) Fetch();
+}
+
+Routine ArcadeLastPanel::Fetch() {
+    Request request(screen_);
+    auto answer = co_await request.Send(Api::LastArcadeSeason);
+    if (!answer || !answer->myRank || answer->rankReward.empty()) co_return;
+    season_ = std::move(*answer);
+    staleAt_ = TimeUtils::Now().AddMinutes(GoodForMinutes);
+    request.Finish();
+    screen_.Refresh();
+}
+
+Routine ArcadeLastPanel::Claim() {
+    if (Busy()) co_return;
+    Request request(screen_);
+    const auto answer = co_await request.Send(Api::ClaimArcadeRank, {});
+    if (!answer) co_return;
+    arcade.play->seasonRewardState = Taken;
+    request.Finish();
+    RankRewardPopup::Open(GetText("all_rankrew"), answer->rank, answer->rewards);
+    screen_.Refresh();
+}
+
+void ArcadeLastPanel::Draw() {
+    const dRankB own = season_.myRank.value_or(dRankB());
+    ranking_->Show(ArcadeTexts::Entries(season_.topRank),
+                   season_.myRank ? std::optional(ArcadeTexts::Entry(own)) : std::nullopt);
+    bool found = false;  // the first band that holds a rank is its own
+    for (int n = 0; ArcadeBand * cell : bands_) {
+        const dRankRew* band = RowAt(season_.rankReward, n++);
+        cell->object->SetActive(band != nullptr);
+        if (!band) continue;
+        const bool holds = !found && IsIn(*band, own.rank, season_.totalRank);
+        cell->Show(*band, holds);
+        found |= holds;
+    }
+    claim_->Offer();
+    if (!Badge()) claim_->Refuse(GetText("quest_none"));
+}

@@ -1,0 +1,32 @@
+#pragma once
+
+#include <vector>
+
+#include "data/records/arcade.h"
+#include "ui/plan/tab_panel.h"
+
+class ArcadeBand;
+class CostButton;
+class RankingList;
+
+// The last season: its ranking, and what each band of ranks earns until the next one ends.
+class ArcadeLastPanel : public TabPanel {
+public:
+    using TabPanel::TabPanel;
+
+    void Bind(Binder& bind) override;
+    void Enter(eMoveType) override;
+    void Draw() override;
+    void Leave() override {}
+    bool Badge() const override;
+
+private:
+    Routine Fetch();
+    Routine Claim();
+
+    RankingList* ranking_ = nullptr;
+    std::vector<ArcadeBand*> bands_;
+    CostButton* claim_ = nullptr;
+    nArcadePrevSeason season_;
+    DateTime staleAt_;
+};

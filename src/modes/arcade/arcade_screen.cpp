@@ -1,0 +1,136 @@
+#include "modes/arcade/arcade_screen.h"
+
+#include "assets/looks/avatar.h"
+#include "battle/battle_manager.h"
+#include "battle/modes/arcade_mode.h"
+#include "core/format_string.h"
+#include "core/time_utils.h"
+#include "data/records/api.h"
+#include "data/store/arcade.h"
+#include "data/store/conditions.h"
+#include "data/store/passes.h"
+#include "data/store/player.h"
+#include "engine/draw/particles.h"
+#include "engine/ui/binder.h"
+#include "engine/ui/graphics.h"
+#include "engine/ui/screen_file.h"
+#include "modes/arcade/arcade_texts.h"
+#include "session/net/request.h"
+#include "ui/kit/widgets/button_sound.h"
+#include "ui/kit/widgets/countdown.h"
+#include "ui/screens/screen_table.h"
+
+REGISTER_COMPONENT(ArcadeScreen)
+
+using DataHandler::arcade;
+
+namespace {
+
+constexpr double GoodForMinutes = 5;
+constexpr float CountSeconds = 0.8f;
+constexpr int Steps = 1000;
+
+}  // namespace
+
+void ArcadeScreen::Bind(Binder& bind) {
+    ChallengeScreen::Bind(bind);
+    BindPanels(bind, {&season_, &last_});
+    bind.Part("stage/top", ends_);
+    bind.Part("stage/counting", counting_);
+    bind.Part("result", result_);
+    bind.Part("result/score/value", score_);
+    bind.Part("result/best/value", best_);
+    bind.Part("result/record", record_);
+    bind.Part("result/confetti", confetti_);
+    bind.On("CloseResult", [this](const HandlerValue&) { Back(); });
+    bind.On("Enter", [this](const HandlerValue&) { Enter(arcade.play->totalPreset); });
+}
+
+std::string ArcadeScreen::Caption() const {
+    return ArcadeTexts::Counting() ? std::string() : FormatString::TextTimeLeft(TimeUtils::NextSeason());
+}
+
+void ArcadeScreen::Opened(const Opening& opening) {
+    ChallengeScreen::Opened(opening);
+    DataHandler::AddRecord(eCondition::OpenArcade, 1);
+    if (TimeUtils::Now() >= staleAt_) Fetch();
+}
+
+void ArcadeScreen::Closed() {
+    result_->SetActive(false);
+    ChallengeScreen::Closed();
+}
+
+// A season ends and the next one begins also while its lobby is open.
+void ArcadeScreen::EverySecond() {
+    if (IsOpen() && !Busy() && ArcadeTexts::Counting() != wasCounting_) Fetch();
+}
+
+Routine ArcadeScreen::Fetch() {
+    wasCounting_ = ArcadeTexts::Counting();
+    Request request(*this);
+    auto answer = co_await request.Send(Api::ArcadeSeason);
+    if (!answer || !answer->playArcade || !answer->arcade) co_return;
+    staleAt_ = TimeUtils::Now().AddMinutes(GoodForMinutes);
+    if (!answer->myRank || answer->myRank->rank == 0) {
+        answer->myRank = dRankB::BuiltIn(0, *DataHandler::PlayData);
+        answer->myRank->playPoint = 0;
+    }
+    DataHandler::LoadArcade(answer->arcade);
+    DataHandler::LoadArcadePlay(answer->playArcade);
+    DataHandler::LoadArcadeRank(answer->myRank, answer->totalRank, std::move(answer->topRank));
+    request.Finish();
+    Refresh();
+}
+
+void ArcadeScreen::Refresh() {
+    ChallengeScreen::Refresh();
+    if (!IsOpen()) return;
+    const bool counting = ArcadeTexts::Counting();
+    ends_->object->SetActive(!counting);
+    counting_->SetActive(counting);
+    if (!counting) ends_->Show(TimeUtils::NextSeason());
+    avatar->ShowFigure(arcade.rules ? Figures::Monster(arcade.rules->monId) : std::string());
+}
+
+int ArcadeScreen::InnerView() const {
+    constexpr int ofResult = 3;
+    return result_->ActiveSelf() ? Row().code + ofResult : 0;
+}
+
+void ArcadeScreen::CloseInnerView() {
+    ButtonSound::Play();
+    result_->SetActive(false);
+}
+
+Routine ArcadeScreen::Fight(int fullSet) {
+    arcade.play->totalPreset = fullSet;
+    const auto run = BattleManager::Begin<ArcadeMode>();
+    ShowField();
+    const BattleResult result = co_await run->Result();
+    if (result.Left()) co_return;
+    Request request(*this);
+    const auto answer = co_await request.Send(Api::ReportArcade, {.totalPreset = fullSet,
+                                                                  .step = result.steps + 1,
+                                                                  .bestDmg = result.bestBlow,
+                                                                  .totalDmg = result.dealt});
+    request.Finish();
+    if (!answer || !answer->playArcade) co_return;
+    const bool record = result.dealt > arcade.play->seasonPoint;
+    DataHandler::LoadArcadePlay(answer->playArcade);
+    DataHandler::SetPassProgress(eCondition::ArcadePoint, arcade.play->bestPoint.ToInt());
+    staleAt_ = DateTime();
+    co_await run->Dark();
+    Open();
+    ShowResult(result.dealt, record);
+}
+
+void ArcadeScreen::ShowResult(const BigInt& score, bool record) {
+    result_->SetActive(true);
+    record_->SetActive(record);
+    best_->SetText(ArcadeTexts::Score(arcade.play->seasonPoint));
+    if (record) confetti_->Play();
+    Tween::Run(result_, CountSeconds, [this, score](float progress) {
+        score_->SetText(ArcadeTexts::Score(score * static_cast<int>(progress * Steps) / Steps));
+    }).OnRealTime();
+}

@@ -1,0 +1,38 @@
+#pragma once
+
+#include "engine/scene/tween.h"
+#include "modes/arcade/arcade_last_panel.h"
+#include "modes/arcade/arcade_season_panel.h"
+#include "modes/challenges/challenge_screen.h"
+
+class Countdown;
+class Label;
+class Particles;
+
+// The arcade: all the damage that the hero can deal to a boss in half a minute, ranked week by week.
+class ArcadeScreen : public ChallengeScreen {
+public:
+    void Bind(Binder& bind) override;
+    std::string Caption() const override;  // until the season ends
+    void EverySecond() override;
+
+private:
+    void Opened(const Opening& opening) override;
+    void Closed() override;
+    void Refresh() override;
+    int InnerView() const override;
+    void CloseInnerView() override;
+    Routine Fight(int fullSet) override;
+
+    Routine Fetch();
+    void ShowResult(const BigInt& score, bool record);
+
+    ArcadeSeasonPanel season_{*this};
+    ArcadeLastPanel last_{*this};
+    Countdown* ends_ = nullptr;
+    Object *result_ = nullptr, *record_ = nullptr, *counting_ = nullptr;
+    Label *score_ = nullptr, *best_ = nullptr;
+    Particles* confetti_ = nullptr;
+    DateTime staleAt_;
+    bool wasCounting_ = false;
+};

@@ -1,0 +1,17 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "data/records/ranking.h"
+#include "ui/plan/rank_row.h"
+
+// What both tabs of the arcade tell alike.
+namespace ArcadeTexts {
+
+std::string Score(const BigInt& score);  // in letter units where its digits have no room
+RankEntry Entry(const dRankB& row);
+std::vector<RankEntry> Entries(const std::vector<dRankB>& rows);
+bool Counting();  // the season has ended, and the next one hasn't begun
+
+}  // namespace ArcadeTexts

@@ -1,0 +1,37 @@
+#pragma once
+
+#include "ui/plan/tab_panel.h"
+
+class CostButton;
+class Gauge;
+class GoodsItem;
+class Label;
+class Lines;
+class RankingList;
+class TierBadge;
+class Toggle;
+
+// The arena's ranking, the player's tier, and the way into a duel.
+class ArenaLobbyPanel : public TabPanel {
+public:
+    using TabPanel::TabPanel;
+
+    void Bind(Binder& bind) override;
+    void Enter(eMoveType) override {}
+    void Draw() override;
+    void Leave() override {}
+    bool Badge() const override { return false; }
+
+private:
+    void DrawRanking();
+    void DrawWeek();
+
+    RankingList* ranking_ = nullptr;
+    TierBadge* badge_ = nullptr;
+    Label *tierName_ = nullptr, *points_ = nullptr, *gains_ = nullptr;
+    Gauge *way_ = nullptr, *duels_ = nullptr;
+    Lines* lines_ = nullptr;
+    GoodsItem* nextReward_ = nullptr;
+    Toggle* autoNext_ = nullptr;
+    CostButton* enter_ = nullptr;
+};

@@ -1,0 +1,163 @@
+#include "modes/arena/arena_rewards_panel.h"
+
+#include <algorithm>
+
+#include "core/format_string.h"
+#include "core/localization_text.h"
+#include "data/records/api.h"
+#include "data/store/pvp.h"
+#include "data/store/texts.h"
+#include "engine/ui/binder.h"
+#include "engine/ui/graphics.h"
+#include "engine/ui/widgets.h"
+#include "modes/arena/arena_texts.h"
+#include "session/claim.h"
+#include "ui/goods/goods_item.h"
+#include "ui/kit/part_of.h"
+#include "ui/kit/widgets/recycling_view.h"
+#include "ui/plan/cost_button.h"
+#include "ui/plan/plan_screen.h"
+#include "ui/plan/tier_badge.h"
+
+using DataHandler::pvp;
+
+namespace {
+
+constexpr Color Reached = Color::Hex(0xffc928), Coming = Color::Hex(0x8d94b8);
+
+int ReachedGoal() {
+    const int index = pvp.play->availWeeklyIndex;
+    return index < 0 ? 0 : DataHandler::GetPvpReward(index).id;
+}
+bool GoalWaits() {
+    return pvp.play->rewardWeekly < ReachedGoal();
+}
+bool TierWaits() {
+    return pvp.play->rewardTier < pvp.ownRank->tier;
+}
+
+template <class Row>
+void DrawReward(Object& holder, const Row& row, int taken, int reached, std::function<void()> claim) {
+    auto& tile = PartOf<GoodsItem>(holder, "tile");
+    tile.SetGoods(row.rewardType, row.rewardId, row.rewardCount);
+    if (row.id <= taken)
+        tile.SetClaimed();
+    else if (row.id <= reached)
+        tile.SetClaimable(std::move(claim));
+}
+
+// The goals stand at equal distances, whatever lies between them.
+float ShareOfWeek() {
+    const auto& goals = pvp.rewards;
+    const auto done = static_cast<float>(pvp.play->weeklyTry);
+    float from = 0, passed = -0.5f;
+    for (const dPvpRew& goal : goals) {
+        const auto to = static_cast<float>(goal.condValue);
+        if (done < to) {
+            passed += (done - from) / std::max(to - from, 1.f);
+            break;
+        }
+        from = to;
+        ++passed;
+    }
+    return std::max(passed, 0.f) / static_cast<float>(std::max<size_t>(goals.size(), 1));
+}
+
+// One below the other; four of them two by two.
+void DrawBonuses(Object& bonuses, const dPvpTier& tier) {
+    const auto count =
+        std::ranges::count_if(tier.abilityType, [](auto type) { return type != eEffectType::None; });
+    const Rect room = bonuses.LocalRect();
+    const int columns = count > 2 ? 2 : 1;
+    const float width = room.width / static_cast<float>(columns), height = room.height / 2;
+    for (int n = 0, place = 0; n < static_cast<int>(tier.abilityType.size()); ++n) {
+        const eEffectType type = tier.abilityType[static_cast<size_t>(n)];
+        Object& line = *bonuses.Child(n);
+        line.SetActive(type != eEffectType::None);
+        if (type == eEffectType::None) continue;
+        PartOf<Label>(line, "nameText").SetText(FormatString::TextEffectTitle(type));
+        PartOf<Label>(line, "valueText")
+            .SetText("+" + FormatString::TextEffectValue(type, tier.abilityValue[static_cast<size_t>(n)]));
+        const auto column = static_cast<float>(place % columns), below = static_cast<float>(place / columns);
+        line.SetSize({width - 6, line.LocalRect().height});
+        line.SetAnchored({(column + 0.5f) * width - room.width / 2, (count > 1 ? 0.5f - below : 0) * height});
+        ++place;
+    }
+}
+
+std::vector<nGoods> Take(const nPvpRewReturn& answer) {
+    if (answer.playPvp) DataHandler::UpdatePvpPlay(*answer.playPvp);
+    return answer.result;
+}
+
+}  // namespace
+
+void ArenaRewardsPanel::Bind(Binder& bind) {
+    const std::string weekly = "sheet/rewards/weekly/", tiers = "sheet/rewards/tiers/";
+    for (size_t n = 0; n < goals_.size(); ++n)
+        bind.Part(weekly + "goals/[" + std::to_string(n) + "]", goals_[n]);
+    bind.Part(weekly + "bar", bar_);
+    bind.Part(weekly + "duels", duels_);
+    bind.Part(weekly + "claimWeekly", claimWeekly_);
+    bind.Part(tiers + "list", tiers_);
+    bind.Part(tiers + "badge", badge_);
+    bind.Part(tiers + "tierName", tierName_);
+    bind.Part(tiers + "points", points_);
+    bind.Part(tiers + "claimTier", claimTier_);
+    bind.On("ClaimWeekly", this, &ArenaRewardsPanel::ClaimWeekly);
+    bind.On("ClaimTier", this, &ArenaRewardsPanel::ClaimTier);
+}
+
+bool ArenaRewardsPanel::Badge() const {
+    return GoalWaits() || TierWaits();
+}
+
+void ArenaRewardsPanel::Enter(eMoveType) {
+    tiers_->Show(static_cast<int>(pvp.tiers.size()), [this](Object& row, int n) { DrawTier(row, n); });
+    tiers_->JumpTo(std::max(pvp.ownRank->tier - 2, 0));  // with the one before it in view
+}
+
+void ArenaRewardsPanel::Draw() {
+    DrawWeek();
+    tiers_->Redraw();
+    badge_->Show(pvp.ownRank->tier);
+    tierName_->SetText(ArenaTexts::Tier(pvp.ownRank->tier));
+    points_->SetText(ArenaTexts::Points(pvp.play->point));
+    for (const auto& [button, waits] : {std::pair(claimWeekly_, GoalWaits()), {claimTier_, TierWaits()}}) {
+        button->Offer();
+        if (!waits) button->Refuse(LocalizationText::GetText("pvp_nothing_waits"));
+        button->SetBadge(waits);
+    }
+}
+
+void ArenaRewardsPanel::DrawWeek() {
+    for (size_t n = 0; n < goals_.size(); ++n) {
+        Object& goal = *goals_[n];
+        goal.SetActive(n < pvp.rewards.size());
+        if (n >= pvp.rewards.size()) continue;
+        const dPvpRew& row = pvp.rewards[n];
+        PartOf<Label>(goal, "tries").SetText(std::to_string(row.condValue));
+        PartOf<Image>(goal, "node").color = row.condValue <= pvp.play->weeklyTry ? Reached : Coming;
+        DrawReward(goal, row, pvp.play->rewardWeekly, ReachedGoal(), [this] { ClaimWeekly(); });
+    }
+    bar_->Set(ShareOfWeek(), false);
+    duels_->SetText(FormatString::TextInt(pvp.play->weeklyTry));
+}
+
+void ArenaRewardsPanel::DrawTier(Object& row, int n) {
+    const dPvpTier& tier = DataHandler::GetPvpTier(n);
+    PartOf(row, "own").SetActive(tier.id == pvp.ownRank->tier);
+    PartOf<TierBadge>(row, "badge").Show(tier.id);
+    PartOf<Label>(row, "nameText").SetText(ArenaTexts::Tier(tier.id));
+    PartOf<Label>(row, "points").SetText(ArenaTexts::Points(tier.condValue));
+    DrawBonuses(PartOf(row, "bonuses"), tier);
+    DrawReward(row, tier, pvp.play->rewardTier, pvp.ownRank->tier, [this] { ClaimTier(); });
+}
+
+void ArenaRewardsPanel::ClaimWeekly() {
+    if (GoalWaits()) Claim(screen_, Api::ClaimDuels, {ReachedGoal(), 0}, Take);
+}
+
+void ArenaRewardsPanel::ClaimTier() {
+    if (TierWaits()) Claim(screen_, Api::ClaimTier, {pvp.ownRank->tier, 0}, Take);
+}

@@ -1,0 +1,37 @@
+#pragma once
+
+#include <array>
+
+#include "ui/plan/tab_panel.h"
+
+class CostButton;
+class Label;
+class Object;
+class RecyclingView;
+class Slider;
+class TierBadge;
+
+// The rewards for the week's duels and for each tier, and what every tier gives.
+class ArenaRewardsPanel : public TabPanel {
+public:
+    using TabPanel::TabPanel;
+
+    void Bind(Binder& bind) override;
+    void Enter(eMoveType) override;
+    void Draw() override;
+    void Leave() override {}
+    bool Badge() const override;
+
+private:
+    void DrawWeek();
+    void DrawTier(Object& row, int n);
+    void ClaimWeekly();
+    void ClaimTier();
+
+    std::array<Object*, 7> goals_{};
+    Slider* bar_ = nullptr;
+    Label *duels_ = nullptr, *tierName_ = nullptr, *points_ = nullptr;
+    RecyclingView* tiers_ = nullptr;
+    TierBadge* badge_ = nullptr;
+    CostButton *claimWeekly_ = nullptr, *claimTier_ = nullptr;
+};

@@ -1,0 +1,145 @@
+#include "modes/arena/arena_screen.h"
+
+#include "battle/battle_manager.h"
+#include "battle/modes/duel_mode.h"
+#include "core/format_string.h"
+#include "core/localization_text.h"
+#include "core/time_utils.h"
+#include "data/records/api.h"
+#include "data/store/conditions.h"
+#include "data/store/player.h"
+#include "data/store/pvp.h"
+#include "engine/ui/binder.h"
+#include "engine/ui/graphics.h"
+#include "engine/ui/screen_file.h"
+#include "modes/arena/arena_result.h"
+#include "modes/arena/arena_texts.h"
+#include "modes/arena/arena_versus.h"
+#include "session/net/request.h"
+#include "ui/main/hud.h"
+#include "ui/plan/player_row.h"
+#include "ui/screens/screens.h"
+
+REGISTER_COMPONENT(ArenaScreen)
+
+using DataHandler::PlayData;
+using DataHandler::pvp;
+using LocalizationText::GetText;
+
+namespace {
+
+nPvpBattleRequest ReportOf(const BattleResult& result, int opponent) {
+    constexpr int won = 1, lost = 2;
+    return {.vsUserId = opponent,
+            .battleResult = result.Won() ? won : lost,
+            .damageRatio = 100 - result.opponentPercent,
+            .vsDamageRatio = 100 - result.heroPercent,
+            .battleDmg = result.dealt,
+            .vsBattleDmg = result.taken};
+}
+
+}  // namespace
+
+void ArenaScreen::Bind(Binder& bind) {
+    ChallengeScreen::Bind(bind);
+    BindPanels(bind, {&lobby_, &rewards_});
+    bind.Part("stage/who", who_);
+    bind.Part("stage/plate/valueText", rank_);
+    bind.On("Enter", [this](const HandlerValue&) { Enter(pvp.play->useTotalPreset); });
+}
+
+std::string ArenaScreen::LockedText(const Opening& opening) const {
+    std::string locked = ChallengeScreen::LockedText(opening);
+    return locked.empty() && !pvp.rules->isOpen ? GetText("msg_prepare") : locked;
+}
+
+std::string ArenaScreen::Caption() const {
+    return FormatString::StringFormat("{0} · {1}", ArenaTexts::Tier(std::max(pvp.ownRank->tier, 1)),
+                                      FormatString::StringFormat(GetText("all_trycnt"), pvp.play->ticket));
+}
+
+void ArenaScreen::Opened(const Opening& opening) {
+    ChallengeScreen::Opened(opening);
+    changes_.clear();
+    changes_.push_back(Changes::Listen(Change::Currency, [this](int) { Refresh(); }));
+    DataHandler::AddRecord(eCondition::OpenPvp, 1);
+    Fetch();
+}
+
+void ArenaScreen::Closed() {
+    changes_.clear();
+    ChallengeScreen::Closed();
+}
+
+void ArenaScreen::Refresh() {
+    ChallengeScreen::Refresh();
+    if (!IsOpen()) return;
+    who_->Show(
+        RowFace::Of(PlayData->userCode, PlayData->playerName, PlayData->playerIcon, PlayData->playerLv));
+    rank_->SetText(FormatString::TextRank(pvp.ownRank->rank));
+}
+
+// The ranking is good for some minutes, but an own result changes it at once.
+Routine ArenaScreen::Fetch() {
+    co_await SendHero(pvp.play->useTotalPreset);
+    if (TimeUtils::Now() < pvp.ranksStaleAt) co_return;
+    Request request({.cover = false});
+    auto ranks = co_await request.Send(Api::ArenaRanking, {});
+    if (!ranks || !ranks->myRank) co_return;
+    DataHandler::UpdatePvpMyRank(std::move(*ranks->myRank));
+    DataHandler::UpdatePvpRank(std::move(ranks->topRank));
+    Refresh();
+}
+
+Routine ArenaScreen::SendHero(int fullSet) {
+    const dPvpSpec hero = DataHandler::GetArenaFighter(fullSet);
+    std::string written = Json::Write(hero);
+    if (written == sentHero_) co_return;
+    Request request({.cover = false});
+    const auto taken = co_await request.Send(Api::SendFighter, hero);
+    if (taken) sentHero_ = std::move(written);
+}
+
+Routine ArenaScreen::Fight(int fullSet) {
+    auto* versus = Screens::Find<ArenaVersus>();
+    auto* ending = Screens::Find<ArenaResult>();
+    DataHandler::UpdatePvpPreset(fullSet);
+    BattleRun<DuelMode> run;
+    for (bool goesOn = true; goesOn;) {
+        Request joining(*this);
+        co_await SendHero(fullSet);  // a duel is fought all the same where that fails
+        auto joined = co_await joining.Send(Api::JoinDuel, {});
+        if (!joined || !joined->playPvp || !joined->vsBattleInfo || !joined->vsRank) co_return;
+        joining.Finish();
+        DataHandler::UpdatePvpPlay(*joined->playPvp);
+        dPvpSpec& opponent = *joined->vsBattleInfo;
+        opponent.itier = joined->vsRank->tier;
+        DataHandler::FillSkillCooldowns(opponent);
+
+        run = BattleManager::Begin<DuelMode>(opponent, joined->vsRank->playerName);
+        Hold intro = run->HoldStart();
+        ShowField();
+        dRank own = *pvp.ownRank;
+        own.playerName = PlayData->playerName;
+        own.point = pvp.play->point;
+        co_await versus->Play(std::move(own), *joined->vsRank);
+        co_await run->Ready();
+        intro.Release();
+        const BattleResult result = co_await run->Result();
+        if (result.Left()) break;
+
+        Request reporting(*this);
+        auto judged = co_await reporting.Send(Api::ReportDuel, ReportOf(result, joined->vsUserId));
+        if (!judged || !judged->playPvp || !judged->rankPvp) break;
+        const int tier = pvp.ownRank->tier, gained = judged->playPvp->point - pvp.play->point;
+        DataHandler::UpdatePvpPlay(*judged->playPvp);
+        DataHandler::UpdatePvpMyRank(std::move(*judged->rankPvp));
+        pvp.ranksStaleAt = DateTime();
+        co_await run->Dark();
+        reporting.Finish();
+        goesOn = Hud::AutoNext() && pvp.play->ticket > 0;
+        ending->Show(result.Won(), gained, tier);
+        co_await ending->Left(goesOn);
+    }
+    Hud::SetAutoNext(false);
+}

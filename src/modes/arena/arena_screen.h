@@ -1,0 +1,36 @@
+#pragma once
+
+#include <string>
+
+#include "data/records/pvp.h"
+#include "data/store/changes.h"
+#include "modes/arena/arena_lobby_panel.h"
+#include "modes/arena/arena_rewards_panel.h"
+#include "modes/challenges/challenge_screen.h"
+
+class Label;
+class PlayerRow;
+
+// The arena, where heroes fight the stored heroes of other players.
+class ArenaScreen : public ChallengeScreen {
+public:
+    void Bind(Binder& bind) override;
+    std::string LockedText(const Opening& opening) const override;
+    std::string Caption() const override;  // tier and tickets
+    void Refresh() override;
+
+private:
+    void Opened(const Opening& opening) override;
+    void Closed() override;
+    Routine Fight(int fullSet) override;
+
+    Routine Fetch();
+    Routine SendHero(int fullSet);  // where others would meet an earlier one
+
+    ArenaLobbyPanel lobby_{*this};
+    ArenaRewardsPanel rewards_{*this};
+    PlayerRow* who_ = nullptr;
+    Label* rank_ = nullptr;
+    std::string sentHero_;  // as others meet him now
+    std::vector<Listening> changes_;
+};

@@ -1,0 +1,81 @@
+#include "modes/arena/arena_versus.h"
+
+#include "assets/looks/avatar.h"
+#include "assets/sounds.h"
+#include "engine/scene/world.h"
+#include "engine/ui/binder.h"
+#include "engine/ui/graphics.h"
+#include "engine/ui/screen_file.h"
+#include "modes/arena/arena_texts.h"
+#include "ui/kit/part_of.h"
+#include "ui/plan/tier_badge.h"
+
+REGISTER_COMPONENT(ArenaVersus)
+
+namespace {
+
+constexpr float SlamSeconds = 0.25f, DropSeconds = 0.18f, ShakeSeconds = 0.35f, ShakeStrength = 16;
+constexpr double ShownSeconds = 1.8, LongestWait = 2;  // for the pictures
+constexpr float Home = 540, Aside = 1500;
+
+void ShowDuellist(Object& half, const dRank& who) {
+    PartOf<Avatar>(half, "figure").Show({.outfit = who.costumeView, .weapon = who.weaponView});
+    Object& plate = PartOf(half, "plate");
+    PartOf<Label>(plate, "nameText").SetText(who.playerName);
+    PartOf<Label>(plate, "tierName").SetText(ArenaTexts::Tier(who.tier));
+    PartOf<Label>(plate, "points").SetText(ArenaTexts::Points(who.point));
+    PartOf<TierBadge>(plate, "badge").Show(who.tier);
+}
+
+}  // namespace
+
+void ArenaVersus::Bind(Binder& bind) {
+    GameScreen::Bind(bind);
+    bind.Part("own", own_);
+    bind.Part("own/picture", ownPicture_);
+    bind.Part("opponent", opponent_);
+    bind.Part("opponent/picture", opponentPicture_);
+    bind.Part("seam", seam_);
+    bind.Part("versus", versus_);
+}
+
+void ArenaVersus::AskPicture(Image* image, const char* name) {
+    Pictures::AskPicture(name, [this, image, alive = Ref<ArenaVersus>(this)](const SpriteRef& sprite) {
+        if (!alive) return;
+        image->SetSprite(sprite);
+        ++pictures_;
+    });
+}
+
+Routine ArenaVersus::Play(dRank own, dRank opponent) {
+    Open();
+    ShowDuellist(*own_, own);
+    ShowDuellist(*opponent_, opponent);
+    PartOf<Avatar>(*own_, "figure").ShowPlayer();
+    PartOf<Avatar>(*opponent_, "figure").Face(false);
+    own_->SetAnchored({-Aside, 0});
+    opponent_->SetAnchored({Aside, 0});
+    for (Object* part : {seam_, versus_}) part->SetActive(false);
+    pictures_ = 0;
+    AskPicture(ownPicture_, "versus/blue");
+    AskPicture(opponentPicture_, "versus/red");
+    const double latest = Time::Real() + LongestWait;
+    const auto ready = [this, latest] { return pictures_ == 2 || Time::Real() > latest; };
+    co_await Until(ready);
+
+    Tween::Anchored(own_, {-Home, 0}, SlamSeconds).With(Ease::InQuad);
+    Tween::Anchored(opponent_, {Home, 0}, SlamSeconds).With(Ease::InQuad);
+    co_await Seconds(SlamSeconds);
+    Sounds::PlayEffect(SoundName::Door);
+    for (Object* part : {seam_, versus_}) part->SetActive(true);
+    versus_->SetScale({2.6f, 2.6f});
+    Tween::Scale(versus_, {1, 1}, DropSeconds).With(Ease::InQuad).OnDone([this] {
+        Tween::Shake(versus_, ShakeSeconds, ShakeStrength);
+    });
+    co_await Seconds(ShownSeconds);
+    Shut();
+}
+
+void ArenaVersus::Closed() {
+    for (Image* picture : {ownPicture_, opponentPicture_}) picture->SetSprite(SpriteRef());
+}

@@ -1,0 +1,27 @@
+#pragma once
+
+#include <string>
+
+#include "data/records/ranking.h"
+#include "engine/scene/tween.h"
+#include "ui/screens/game_screen.h"
+
+class Image;
+
+// Both duellists before the field shows: their halves slam together, and "VS" drops between them. It takes no
+// input.
+class ArenaVersus : public GameScreen {
+public:
+    void Bind(Binder& bind) override;
+
+    Routine Play(dRank own, dRank opponent);  // ends as the field shows
+
+private:
+    void Closed() override;
+    bool MayClose() override { return false; }
+    void AskPicture(Image* image, const char* name);
+
+    Object *own_ = nullptr, *opponent_ = nullptr, *seam_ = nullptr, *versus_ = nullptr;
+    Image *ownPicture_ = nullptr, *opponentPicture_ = nullptr;
+    int pictures_ = 0;  // that are there
+};

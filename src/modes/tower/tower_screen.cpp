@@ -1,0 +1,104 @@
+#include "modes/tower/tower_screen.h"
+
+#include <algorithm>
+
+#include "battle/battle_manager.h"
+#include "battle/modes/tower_mode.h"
+#include "core/localization_text.h"
+#include "data/records/api.h"
+#include "data/store/conditions.h"
+#include "data/store/tower.h"
+#include "engine/base/text.h"
+#include "engine/ui/binder.h"
+#include "engine/ui/screen_file.h"
+#include "session/net/request.h"
+#include "ui/kit/widgets/button_sound.h"
+#include "ui/screens/screen_button.h"
+#include "ui/screens/screen_table.h"
+
+REGISTER_COMPONENT(TowerScreen)
+
+using DataHandler::tower;
+using LocalizationText::GetText;
+
+void TowerScreen::Bind(Binder& bind) {
+    ChallengeScreen::Bind(bind);
+    BindPanels(bind, {&floors_});
+    bind.Part("defeat", defeat_);
+    bind.On("CloseDefeat", [this](const HandlerValue&) { Back(); });
+    bind.On("Enter", [this](const HandlerValue&) { Enter(tower.play->totalPreset); });
+}
+
+std::string TowerScreen::LockedText(const Opening& opening) const {
+    std::string locked = ChallengeScreen::LockedText(opening);
+    return locked.empty() && tower.areas.empty() ? GetText("msg_prepare") : locked;
+}
+
+std::string TowerScreen::Caption() const {
+    const TowerFloors::Next next = TowerFloors::After(tower.areas, tower.play->clearFloor);
+    return next.row ? Text::Format(GetText("tower_floortext"), next.area, next.floor) : std::string();
+}
+
+void TowerScreen::Opened(const Opening& opening) {
+    ChallengeScreen::Opened(opening);
+    DataHandler::AddRecord(eCondition::OpenTower, 1);
+}
+
+void TowerScreen::Closed() {
+    defeat_->SetActive(false);
+    ChallengeScreen::Closed();
+}
+
+int TowerScreen::InnerView() const {
+    constexpr int ofDefeat = 10;
+    return defeat_->ActiveSelf() ? Row().code + ofDefeat : 0;
+}
+
+void TowerScreen::CloseInnerView() {
+    ButtonSound::Play();
+    defeat_->SetActive(false);
+}
+
+void TowerScreen::ShowDefeat() {
+    Open();
+    defeat_->SetActive(true);
+    ScreenButton::RefreshAll();
+}
+
+int TowerScreen::Code() const {
+    return Row().code + std::max(floors_.Area(), 0);
+}
+
+Routine TowerScreen::Fight(int fullSet) {
+    constexpr int cleared = 1, failed = 2;
+    const int area = floors_.Area(), floor = floors_.Floor();
+    tower.play->totalPreset = fullSet;
+    Request joining(*this);
+    auto joined = co_await joining.Send(Api::JoinFloor, {area + 1, floor + 1});
+    if (!joined || joined->waves.empty() || joined->monsters.empty()) co_return;
+    joining.Finish();
+    ++tower.play->joinCnt;  // as the server has; it tells so with the result
+
+    const auto run = BattleManager::Begin<TowerMode>(area, floor, std::move(*joined));
+    ShowField();
+    const BattleResult result = co_await run->Result();
+    if (result.Left()) co_return;
+
+    Request reporting(*this);
+    const auto judged =
+        co_await reporting.Send(Api::ReportFloor, {.totalPreset = fullSet,
+                                                   .step = area + 1,
+                                                   .subStep = floor + 1,
+                                                   .battleResult = result.Won() ? cleared : failed,
+                                                   .bestDmg = result.bestBlow,
+                                                   .totalDmg = result.dealt});
+    reporting.Finish();
+    if (judged) DataHandler::LoadTowerPlay(judged->playTower);
+    if (result.Won()) {
+        if (!judged) co_return;
+        run->ShowReward({nGoods(DataHandler::GetTowerFloor(area, floor).reward)});
+        floors_.Cleared();
+    }
+    co_await run->Dark();
+    if (!result.Won()) ShowDefeat();
+}

@@ -1,0 +1,21 @@
+#pragma once
+
+#include "data/records/arcade.h"
+#include "server/call.h"
+
+// The arcade's weekly seasons. A season's best scores are ranked, and pay in the week after it.
+namespace Arcade {
+
+Reply<nArcadeInfo> Season(Call& call);
+Reply<nArcadePrevSeason> LastSeason(Call& call);
+Reply<nArcadeResultReturn> TakeResult(Call& call, const nBattleResultRequest& report);
+Reply<nRankRewGetReturn> ClaimRank(Call& call, const nIdCnt&);
+
+// What the caller has reached, as his own results and the days of stand-ins tell it. Only a better score
+// changes anything.
+void BookScore(Call& call, const BigInt& score);
+
+// As a week begins: the score of the one before waits for its reward, any older one has lapsed.
+void BeginWeek(cArcadePlay& play, DateTime lastDay, DateTime now);
+
+}  // namespace Arcade

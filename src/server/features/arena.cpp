@@ -1,0 +1,231 @@
+#include "server/features/arena.h"
+
+#include <algorithm>
+#include <initializer_list>
+
+#include "engine/base/json.h"
+#include "server/answers.h"
+#include "server/ranking.h"
+#include "server/tables/master_tables.h"
+
+namespace {
+
+constexpr int ShownRanks = 100;
+
+const dPvp& Rules(const Call& call) {
+    return *call.tables.Data().sysPvp;
+}
+
+bool IsOpen(const Call& call) {
+    return Rules(call).isOpen &&
+           call.play().playUser->clearStage >= call.tables.Data().constData->pvpOpenStage;
+}
+
+// The id of the last row that a count reaches; 0 for none.
+template <class Row>
+int Reached(const std::vector<Row>& rows, int count) {
+    int reached = 0;
+    for (const Row& row : rows)
+        if (row.condValue <= count) reached = row.id;
+    return reached;
+}
+
+int TierOf(const Call& call, int points) {
+    return std::max(Reached(Rules(call).tier, points), 1);
+}
+
+Ranking RankingOf(const Call& call) {
+    return {call.database, "arena_fighters", "player", "server = ?", {call.server}};
+}
+
+dRank RowOf(const Call& call, const PlayerCard& card, int rank, int points) {
+    dRank row = card.As<dRank>();
+    row.rank = rank;
+    row.point = points;
+    row.tier = TierOf(call, points);
+    return row;
+}
+
+void RenewOwnRank(Call& call) {
+    nPlayData& play = call.play();
+    play.rankPvp = RowOf(call, call.card, RankingOf(call).RankOf(call.card.player), play.playPvp->point);
+}
+
+// Fighters whose best stage is near the caller's: points can't do the matching, as a tenth more strength
+// decides every duel. Real players come first, and the last opponent only where there is nobody else.
+std::optional<int64_t> DrawOpponent(const Call& call) {
+    constexpr int below = 10, above = 4, enough = 3;
+    const int stages = static_cast<int>(call.tables.Data().sysArea->size());
+    const int best = call.tables.CountOfStage(call.play().playUser->clearStage);
+    std::vector<Database::Row> near;
+    for (int wide = 1; std::ssize(near) < enough && wide <= stages; wide *= 2)
+        near =
+            call.database.Run(R"(SELECT player, stand_in FROM arena_fighters JOIN player_cards USING (player)
+                                    WHERE arena_fighters.server = ? AND arena_fighters.stage BETWEEN ? AND ?
+                                    AND player <> ?)",
+                              {call.server, best - wide * below, best + wide * above, call.card.player});
+    std::vector<int64_t> players, standIns;
+    for (const Database::Row& row : near)
+        if (row.Number(0) != call.player().lastOpponent)
+            (row.Number(1) != 0 ? standIns : players).push_back(row.Number(0));
+    const auto& drawn = players.empty() ? standIns : players;
+    if (!drawn.empty()) return drawn[static_cast<size_t>(call.dice.Int(0, static_cast<int>(drawn.size())))];
+    if (!near.empty()) return near.front().Number(0);
+    return {};
+}
+
+std::optional<dPvpSpec> FighterOf(const Call& call, int64_t player) {
+    const auto rows = call.database.Run("SELECT fighter FROM arena_fighters WHERE player = ?", {player});
+    return rows.empty() ? std::nullopt : Json::Read<dPvpSpec>(rows[0].Text(0));
+}
+
+int PointsOf(const Call& call, int64_t player) {
+    const auto rows = call.database.Run("SELECT points FROM arena_fighters WHERE player = ?", {player});
+    return rows.empty() ? 0 : static_cast<int>(rows[0].Number(0));
+}
+
+// Grants the rewards of all rows after the one that was taken last.
+template <class Row>
+Reply<nPvpRewReturn> Claim(Call& call, const std::vector<Row>& rows, int cPvpPlay::*taken, int reached) {
+    cPvpPlay& play = *call.play().playPvp;
+    std::vector<nGoods> goods;
+    for (const Row& row : rows)
+        if (row.id > play.*taken && row.id <= reached)
+            goods.emplace_back(row.rewardType, row.rewardId, row.rewardCount);
+    if (goods.empty()) return eErrorCode::UNABLE_REWARD;
+    play.*taken = reached;
+    auto answer = Granted<nPvpRewReturn>(call.player(), std::move(goods));
+    answer.playPvp = play;
+    return answer;
+}
+
+template <class Number>
+bool AreWithin(Number most, std::initializer_list<Number> values) {
+    return std::ranges::all_of(values, [most](Number value) { return value >= 0 && value <= most; });
+}
+
+bool AreShort(int digits, std::initializer_list<const BigInt*> values) {
+    return std::ranges::all_of(
+        values, [digits](const BigInt* value) { return value->Sign() >= 0 && value->Digits() <= digits; });
+}
+
+template <class Rows>
+bool Knows(const Rows& rows, int id) {
+    return std::ranges::any_of(*rows, [id](const auto& row) { return row.id == id; });
+}
+
+// Empty places are -1, and no skill stands in two.
+template <class Rows>
+bool AreSkills(std::span<const int> places, const Rows& skills) {
+    return std::ranges::all_of(places, [&](int id) {
+        return id == -1 || (Knows(skills, id) && std::ranges::count(places, id) == 1);
+    });
+}
+
+// Other clients fight it: nothing in it may be unknown to them, or hurt them.
+bool IsSound(const dPvpSpec& hero, const nSystemData& tables) {
+    constexpr int highestLevel = 10'000, mostAwakenings = 100, highestRate = 1'000'000'000;
+    constexpr float fastest = 50'000'000, highestFactor = 1e12f;
+    constexpr int rateDigits = 12, strengthDigits = 60;
+    const std::span skills(hero.skillPreset);
+    const auto among = [](int set) { return set >= 0 && set < static_cast<int>(Presets<6>().size()); };
+    return Knows(tables.sysCostumeOutfit, hero.costumeView) &&
+           Knows(tables.sysCostumeWeapon, hero.weaponView) &&
+           (hero.petMain == -1 || Knows(tables.sysPet, hero.petMain)) &&
+           AreSkills(skills.first(dConst::PresetSkillActiveLen), tables.sysCharSkillActive) &&
+           AreSkills(skills.subspan(dConst::PresetSkillActiveLen), tables.sysCharSkillPassive) &&
+           std::ranges::all_of(hero.skillLv, [](int level) { return AreWithin(highestLevel, {level}); }) &&
+           std::ranges::all_of(hero.skillAwaken, [](int n) { return AreWithin(mostAwakenings, {n}); }) &&
+           AreWithin(highestLevel, {hero.playerLv, hero.activeLvInc, hero.passiveLvInc}) &&
+           AreWithin(highestRate, {hero.decDmg, hero.pierce, hero.criticalRate, hero.normalAtkDamage}) &&
+           AreWithin(fastest, {hero.speed, hero.move}) &&
+           AreWithin(highestFactor, {hero.criticalPower, hero.skillDamage}) &&
+           AreShort(rateDigits, {&hero.damageFinal, &hero.summonDamage}) &&
+           AreShort(strengthDigits, {&hero.charAtk, &hero.charHp, &hero.charDef}) && hero.charHp.Sign() > 0 &&
+           among(hero.totalPreset) && among(hero.usePreset) && among(hero.usePetPreset) &&
+           among(hero.useExtraPreset);
+}
+
+}  // namespace
+
+void Arena::BookFighter(Call& call, const dPvpSpec& hero) {
+    nPlayData& play = call.play();
+    play.playPvp->useTotalPreset = hero.totalPreset;
+    const std::string written = Json::Write(hero);
+    call.database.Run(
+        R"(INSERT INTO arena_fighters (player, server, fighter, stage, points, reached_at)
+                         VALUES (?, ?, ?, ?, ?, ?) ON CONFLICT (player) DO UPDATE
+                         SET fighter = excluded.fighter, stage = excluded.stage)",
+        {call.card.player, call.server, written, call.tables.CountOfStage(play.playUser->clearStage),
+         play.playPvp->point, call.now.Ticks()});
+}
+
+void Arena::BookPoints(Call& call, int points) {
+    call.play().playPvp->point = points;
+    call.database.Run("UPDATE arena_fighters SET points = ?, reached_at = ? WHERE player = ? AND points <> ?",
+                      {points, call.now.Ticks(), call.card.player, points});
+    RenewOwnRank(call);
+}
+
+Reply<nIdCnt> Arena::TakeFighter(Call& call, const dPvpSpec& hero) {
+    if (!IsOpen(call)) return eErrorCode::NOT_MATCHED_STAGE;
+    if (!IsSound(hero, call.tables.Data())) return eErrorCode::NOT_MATCHED_SPEC;
+    BookFighter(call, hero);
+    return nIdCnt{hero.totalPreset, 1};
+}
+
+Reply<nRank> Arena::Ranks(Call& call, const nIdLv&) {
+    if (!IsOpen(call)) return eErrorCode::NOT_MATCHED_STAGE;
+    RenewOwnRank(call);
+    Ranking ranking = RankingOf(call);
+    nRank answer{.myRank = call.play().rankPvp, .totalRank = ranking.Count()};
+    for (const Ranking::Place& place : ranking.Best(ShownRanks))
+        answer.topRank.push_back(RowOf(call, *call.cards.Of(place.who), place.rank, std::stoi(place.points)));
+    return answer;
+}
+
+Reply<nPvpJoinReturn> Arena::Join(Call& call, const nIdCnt&) {
+    if (!IsOpen(call)) return eErrorCode::NOT_MATCHED_STAGE;
+    const auto opponent = DrawOpponent(call);
+    auto fighter = opponent ? FighterOf(call, *opponent) : std::nullopt;
+    if (!fighter) return eErrorCode::EMPTY_DATA;
+    if (!Pay(call.player(), GoodsType::ArenaTicket, 0, 1)) return eErrorCode::NOT_ENOUGH_DG_JOIN;
+    call.player().duel = call.player().lastOpponent = *opponent;
+    // He may have changed his clothes since.
+    const PlayerCard card = *call.cards.Of(*opponent);
+    fighter->playerIcon = card.icon;
+    fighter->playerLv = card.level;
+    fighter->costumeView = card.outfit;
+    fighter->weaponView = card.weapon;
+    return nPvpJoinReturn{
+        .playPvp = call.play().playPvp,
+        .vsUserId = static_cast<int>(*opponent),
+        .battleInfo = FighterOf(call, call.card.player),
+        .vsBattleInfo = std::move(fighter),
+        .vsRank = RowOf(call, card, RankingOf(call).RankOf(*opponent), PointsOf(call, *opponent))};
+}
+
+Reply<nPvpBattleReturn> Arena::Judge(Call& call, const nPvpBattleRequest& report) {
+    constexpr int won = 1, lost = 2;
+    Player& player = call.player();
+    if (player.duel == 0 || player.duel != report.vsUserId) return eErrorCode::UNABLE_REWARD;
+    if (report.battleResult != won && report.battleResult != lost) return eErrorCode::INVALID_DATA;
+    player.duel = 0;
+    cPvpPlay& play = *player.play.playPvp;
+    const bool victory = report.battleResult == won;
+    ++play.weeklyTry;
+    ++play.totalTry;
+    ++(victory ? play.weeklyClear : play.weeklyFail);
+    ++(victory ? play.totalClear : play.totalFail);
+    BookPoints(call, play.point + (victory ? Rules(call).pointClear : Rules(call).pointFail));
+    return nPvpBattleReturn{play, player.play.rankPvp};
+}
+
+Reply<nPvpRewReturn> Arena::ClaimDuels(Call& call, const nIdLv&) {
+    const auto& goals = Rules(call).missions;
+    return Claim(call, goals, &cPvpPlay::rewardWeekly, Reached(goals, call.play().playPvp->weeklyTry));
+}
+
+Reply<nPvpRewReturn> Arena::ClaimTier(Call& call, const nIdLv&) {
+    return Claim(call, Rules(call).tier, &cPvpPlay::rewardTier, TierOf(call, call.play().playPvp->point));
+}

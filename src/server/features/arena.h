@@ -1,0 +1,22 @@
+#pragma once
+
+#include "data/records/pvp.h"
+#include "server/call.h"
+
+// Duels against the stored heroes of others, with tickets, points, tiers and their rewards. Who loses as an
+// opponent loses nothing.
+namespace Arena {
+
+Reply<nIdCnt> TakeFighter(Call& call, const dPvpSpec& hero);
+Reply<nRank> Ranks(Call& call, const nIdLv&);
+Reply<nPvpJoinReturn> Join(Call& call, const nIdCnt&);
+Reply<nPvpBattleReturn> Judge(Call& call, const nPvpBattleRequest& report);
+// Whatever the request names, they grant all that was reached.
+Reply<nPvpRewReturn> ClaimDuels(Call& call, const nIdLv&);
+Reply<nPvpRewReturn> ClaimTier(Call& call, const nIdLv&);
+
+// What the caller has become, as his own requests and the days of stand-ins tell it.
+void BookFighter(Call& call, const dPvpSpec& hero);  // whom others meet from now on
+void BookPoints(Call& call, int points);             // with the tier that they bring
+
+}  // namespace Arena

@@ -1,0 +1,140 @@
+#include "server/features/stand_ins.h"
+
+#include <fmt/format.h>
+
+#include <algorithm>
+
+#include "data/rules/game_calendar.h"
+#include "server/features/arcade.h"
+#include "server/features/arena.h"
+#include "server/goods.h"
+#include "server/new_player.h"
+#include "server/player_store.h"
+#include "server/tables/master_tables.h"
+
+namespace {
+
+constexpr int Whole = 1'000'000;
+
+Player MadeUp(const Call& call, const StandIn& row) {
+    const bool taken = call.cards.NameIsTaken(call.server, row.name);
+    Player player;
+    player.play.playUser =
+        cPlayData{.server = call.server,
+                  .userCode = call.cards.FreeCode(call.server),
+                  .playerName = taken ? call.cards.FreeName(call.server, call.dice) : row.name,
+                  .playerIcon = row.icon,
+                  .curStage = 101,
+                  .weapon = row.weapon,
+                  .lastTime = call.now};
+    Complete(player, call.tables, call.now);
+    player.play.playCostumeInfo = cPlayCostume{row.outfit, row.weaponLook};
+    cPlayData& user = *player.play.playUser;
+    Grant(player, GoodsType::Weapon, row.weapon, 1);
+    for (int& piece : user.armorPresets[0]) {
+        Grant(player, GoodsType::Armor, row.armor, 1);
+        piece = player.armorsGranted;
+    }
+    for (size_t place = 0; place < row.pets.size(); place++) {
+        Grant(player, GoodsType::Pet, row.pets[place], 1);
+        user.petPresets[0].at(place) = row.pets[place];
+    }
+    for (size_t place = 0; place < row.skills.size(); place++) {
+        const bool active = place < dConst::PresetSkillActiveLen;
+        Grant(player, active ? GoodsType::ActiveSkill : GoodsType::PassiveSkill, row.skills[place], 1);
+        user.skillPresets[0].at(place) = row.skills[place];
+    }
+    player.news = {};
+    return player;
+}
+
+dPvpSpec FighterOf(const Player& player, const StandIn& row, const dArea& stage) {
+    dPvpSpec hero{.playerIcon = row.icon,
+                  .playerLv = player.play.playUser->playerLv,
+                  .weaponView = row.weaponLook,
+                  .costumeView = row.outfit,
+                  .speed = Whole,
+                  .move = Whole / 2,
+                  .criticalPower = Whole / 2,
+                  .criticalRate = 100'000,
+                  .skillDamage = Whole,
+                  .normalAtkDamage = 0,
+                  .damageFinal = Whole,
+                  .summonDamage = Whole,
+                  .charAtk = stage.hp * row.attack / Whole,
+                  .charHp = stage.atk * row.health / Whole,
+                  .petMain = row.pets.empty() ? -1 : row.pets.front(),
+                  .skillPreset = player.play.playUser->skillPresets[0]};
+    for (size_t place = 0; place < hero.skillPreset.size(); place++)
+        hero.skillLv[place] = hero.skillPreset[place] >= 0 ? 1 : 0;
+    return hero;
+}
+
+// A run against this season's boss, better or worse than the last one's. Until Thursday they get better.
+BigInt ArcadeScore(const Call& call, const dArea& stage) {
+    constexpr int secondsOfFight = 30, percentOnMonday = 50, percentPerDay = 17, widest = 15;
+    const DateTime week = GameCalendar::Week(call.now);
+    const int day = static_cast<int>((call.now - week).TotalSeconds() / (24 * 60 * 60));
+    const int luck = static_cast<int>((call.card.player * 7 + week.DayOfYear()) % (2 * widest + 1)) - widest;
+    const int percent = std::min(percentOnMonday + percentPerDay * day, 100);
+    return stage.hp * secondsOfFight * percent * (100 + luck) / 10'000;
+}
+
+void MoveOn(Call& call, const StandIn& row, int days) {
+    const PlayerKey key{call.account, call.server};
+    std::optional<Player> known = call.players.Load(key);
+    Player player = known ? std::move(*known) : MadeUp(call, row);
+    if (!known) call.players.Keep(key, player);
+    call.draft = &player;
+    call.card = *call.cards.Of(key);
+
+    const auto grown = [days](float start, float perDay) {
+        return static_cast<int>(start + perDay * static_cast<float>(days));
+    };
+    const dConst& rules = *call.tables.Data().constData;
+    const auto& stages = *call.tables.Data().sysArea;
+    const int stage = std::clamp(grown(row.stage, row.stagePerDay), 1, static_cast<int>(stages.size()));
+    cPlayData& user = *player.play.playUser;
+    user.clearStage = user.curStage = stages[static_cast<size_t>(stage - 1)].id;
+    user.playerLv = std::min(grown(row.level, row.levelPerDay), rules.playerMaxLv);
+    player.seenAt = call.now;
+    const dPvpSpec hero = FighterOf(player, row, call.tables.Stage(user.clearStage));
+    player.strength.atk = hero.charAtk;
+    player.strength.hp = hero.charHp;
+    player.strength.battlePower = hero.charAtk * 5 + hero.charHp;
+    Arena::BookFighter(call, hero);
+    Arena::BookPoints(call, grown(row.points, row.pointsPerDay));
+    Arcade::BookScore(call, ArcadeScore(call, call.tables.Stage(user.clearStage)));
+    call.players.Keep(key, player);
+}
+
+bool HasPlayers(const Call& call) {
+    return !call.database
+                .Run("SELECT 1 FROM player_cards WHERE server = ? AND stand_in = 0 LIMIT 1", {call.server})
+                .empty();
+}
+
+}  // namespace
+
+void StandIns::BeginDay(const Call& call) {
+    const DateTime today = GameCalendar::Day(call.now);
+    if (const auto done = days_.find(call.server); done != days_.end() && done->second >= today) return;
+    Database::Transaction transaction(call.database);
+    if (!HasPlayers(call)) return;
+    const auto known =
+        call.database.Run("SELECT begun_at, day FROM stand_in_days WHERE server = ?", {call.server});
+    if (known.empty() || DateTime(known[0].Number(1)) < today) {
+        const DateTime begun = known.empty() ? today : DateTime(known[0].Number(0));
+        const int days = static_cast<int>((today - begun).TotalSeconds() / (24 * 60 * 60));
+        Call own = call;
+        for (int number = 1; const StandIn& row : call.tables.Own().standIns) {
+            own.account = fmt::format("{}{}", PlayerKey::StandInMark, number++);
+            MoveOn(own, row, days);
+        }
+        call.database.Run(R"(INSERT INTO stand_in_days VALUES (?, ?, ?)
+                             ON CONFLICT (server) DO UPDATE SET day = excluded.day)",
+                          {call.server, begun.Ticks(), today.Ticks()});
+        transaction.Commit();
+    }
+    days_[call.server] = today;
+}

@@ -1,0 +1,102 @@
+#include "server/features/tower.h"
+
+#include <algorithm>
+
+#include "data/rules/tower_floors.h"
+#include "server/answers.h"
+#include "server/tables/master_tables.h"
+
+namespace {
+
+constexpr int Whole = 1'000'000;
+
+// Of the floor's kinds of monsters, so that they come from all sides; see the battle's grid of spots.
+constexpr int Spots[] = {15, 19, 5, 9};
+constexpr float SpotRange = 4;
+
+// The stage whose monsters the floor has.
+const dArea& StageOf(const MasterTables& tables, const TowerFloors::Next& floor) {
+    const auto& areas = *tables.Data().sysTower;
+    int count = floor.floor;
+    for (int area = 1; area < floor.area; ++area)
+        count += static_cast<int>(areas[static_cast<size_t>(area - 1)].floors.size());
+    const int stage = tables.Own().towerStages.at(static_cast<size_t>(count - 1));
+    return tables.Data().sysArea->at(static_cast<size_t>(stage - 1));
+}
+
+dTowerMon MonsterOf(const MasterTables& tables, int id, const dArea& stage, const TowerFight& fight) {
+    const auto& kinds = *tables.Data().sysMonster;
+    const dMonster& kind = *std::ranges::find(kinds, id, &dMonster::id);
+    dTowerMon monster;
+    monster.id = id;
+    monster.monHp = stage.hp * fight.health / Whole;
+    monster.monAtk = stage.atk * fight.attack / Whole;
+    monster.monDef = stage.def;
+    monster.pierce = stage.pierce;
+    monster.atkSpeed = kind.atkSpeed;
+    monster.movSpeed = kind.movSpeed;
+    monster.detRange = kind.detRange;
+    monster.path = kind.path;
+    monster.group = kind.group;
+    monster.range = kind.range;
+    monster.efcs = fight.effects;
+    return monster;
+}
+
+// All kinds come alike; where there are too few monsters for that, the last and strongest ones do.
+dTowerWave WaveOf(int number, const std::vector<int>& kinds, int monsters) {
+    dTowerWave wave{.wave = number};
+    const int count = static_cast<int>(kinds.size());
+    for (int n = 0; n < count; ++n) {
+        const int group = monsters / count + (count - n <= monsters % count ? 1 : 0);
+        if (group == 0) continue;
+        wave.monIds.push_back(kinds[static_cast<size_t>(n)]);
+        wave.monCnts.push_back(group);
+        wave.spawnSpots.push_back(Spots[static_cast<size_t>(n) % std::size(Spots)]);
+        wave.spawnRanges.push_back(SpotRange);
+    }
+    return wave;
+}
+
+}  // namespace
+
+Reply<nTowerJoinReturn> Tower::Join(Call& call, const nIdLv& floor) {
+    const nSystemData& tables = call.tables.Data();
+    if (call.play().playUser->clearStage < tables.constData->towerOpenStage)
+        return eErrorCode::NOT_MATCHED_STAGE;
+    cTowerPlay& play = *call.play().playTower;
+    const TowerFloors::Next next = TowerFloors::After(*tables.sysTower, play.clearFloor);
+    if (!next.row || floor.sid != next.area || floor.lv != next.floor) return eErrorCode::NOT_MATCHED_AREA;
+    call.player().towerFloor = next.Number();
+    ++play.joinCnt;
+
+    const TowerFight& fight = call.tables.Own().towerFights.at(static_cast<size_t>(next.row->stageType));
+    const dArea& stage = StageOf(call.tables, next);
+    nTowerJoinReturn answer;
+    for (const int id : next.row->mons) answer.monsters.push_back(MonsterOf(call.tables, id, stage, fight));
+    for (int wave = 1; wave <= fight.waves; ++wave)
+        answer.waves.push_back(WaveOf(wave, next.row->mons, fight.monsters));
+    return answer;
+}
+
+Reply<nTowerResultReturn> Tower::Judge(Call& call, const nBattleResultRequest& report) {
+    constexpr int cleared = 1, failed = 2;
+    Player& player = call.player();
+    cTowerPlay& play = *player.play.playTower;
+    const TowerFloors::Next next = TowerFloors::After(*call.tables.Data().sysTower, play.clearFloor);
+    if (player.towerFloor != next.Number() || report.step != next.area || report.subStep != next.floor)
+        return eErrorCode::UNABLE_REWARD;
+    const bool isSet = report.totalPreset >= 0 && report.totalPreset < std::ssize(Presets<6>());
+    if (!isSet || (report.battleResult != cleared && report.battleResult != failed))
+        return eErrorCode::INVALID_DATA;
+    player.towerFloor = 0;
+    play.totalPreset = report.totalPreset;
+    if (report.battleResult == cleared) {
+        play.clearFloor = next.Number();
+        ++play.clearCnt;
+        Grant(player, std::vector{next.row->reward});
+    }
+    auto answer = AnswerOf<nTowerResultReturn>(player);
+    answer.playTower = play;
+    return answer;
+}

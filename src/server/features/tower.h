@@ -1,0 +1,13 @@
+#pragma once
+
+#include "data/records/tower.h"
+#include "server/call.h"
+
+// The tower, whose floors are cleared one after the other.
+namespace Tower {
+
+Reply<nTowerJoinReturn> Join(Call& call, const nIdLv& floor);  // who waits on the next floor
+// How the floor that was joined last has ended. It counts once.
+Reply<nTowerResultReturn> Judge(Call& call, const nBattleResultRequest& report);
+
+}  // namespace Tower

@@ -1,0 +1,68 @@
+#pragma once
+
+#include "data/records/play_data.h"
+#include "data/records/save_files.h"
+#include "data/records/system_data.h"
+#include "data/store/families.h"
+#include "data/store/loading.h"
+#include "engine/base/json.h"
+#include "engine/base/save_store.h"
+#include "server/tables/master_tables.h"
+#include "tests/app/screen_fixture.h"
+#include "tests/app/store_picture.h"
+
+// Compares what the game holds with what a start would find, without starting it.
+class RestartFixture : public ScreenFixture {
+protected:
+    // What the server would answer at a start.
+    nPlayData ServersCopy() {
+        nPlayData copy;
+        client.Server().EditPlayers(
+            [&](Player& player) { copy = *Json::Read<nPlayData>(Json::Write(player.play)); });
+        copy.mailCount = DataHandler::mail.unreadCount;
+        return copy;
+    }
+
+    // A start without the title screen around it.
+    void LoadStore(const std::string& saves, nPlayData play) {
+        std::string error;
+        if (!tables)
+            tables = Json::Read<nSystemData>(
+                MasterTables::Load(SOURCE_FOLDER "/content/tables", Clock::Steady(), error)->Text());
+        UseSaves(std::make_unique<SaveStore>(saves));
+        SaveFiles::SetServer(1);
+        DataHandler::ResetAll();
+        nSystemData system = *tables;
+        for (auto step : DataHandler::SystemSteps) step(system);
+        for (auto step : DataHandler::PlaySteps) step(play);
+        DataHandler::FillFromBuiltIn();
+    }
+
+    // The files as they are now and what the game holds, with what the server would answer. Once the game has
+    // been played, CheckMoments loads each again and compares.
+    void NoteMoment(std::string name, nPlayData server) {
+        const std::filesystem::path saves = folder / ("moment" + std::to_string(moments.size()));
+        Saves().Flush();  // the second in which the disk lags behind has a test of its own
+        std::filesystem::copy(folder / "device/saves", saves);
+        moments.push_back({std::move(name), PictureOfStore(), std::move(server), saves});
+    }
+    void CheckMoments() {
+        client.Close();
+        for (const Moment& moment : moments) {
+            LoadStore(moment.saves, moment.server);
+            EXPECT_EQ(Differences(moment.held, PictureOfStore()), "") << moment.name;
+        }
+        moments.clear();
+        UseSaves(std::make_unique<SaveStore>(""));
+        DataHandler::ResetAll();
+    }
+
+    struct Moment {
+        std::string name;
+        StorePicture held;
+        nPlayData server;
+        std::string saves;
+    };
+    std::vector<Moment> moments;
+    std::optional<nSystemData> tables;
+};

@@ -1,0 +1,123 @@
+// What every screen relies on: a second tap of a hasty finger does nothing, a claim saves first, and nothing
+// is bought that is over or can't be paid.
+
+#include "data/store/conditions.h"
+#include "data/store/goods.h"
+#include "data/store/player.h"
+#include "data/store/quests.h"
+#include "engine/input/input.h"
+#include "server/goods.h"
+#include "session/buy.h"
+#include "tests/app/screen_fixture.h"
+
+using namespace DataHandler;
+
+namespace {
+
+class Shared : public ScreenFixture {
+protected:
+    static void Touch(Vec2 place) {
+        Input::PressTouch(place);
+        Run(0.05);
+        Input::ReleaseTouch();
+        Run(0.05);
+    }
+    static Vec2 PlaceOf(const std::string& path) {
+        for (const Object* found : World::FindAll(path))
+            if (CanBeSeen(found)) return PlaceOnScreen(found);
+        ADD_FAILURE() << path << " can't be seen";
+        return {};
+    }
+    // Taps the button, and again where another one stands as soon as that has taken its place.
+    void TapTwice(const std::string& button, const std::string& next) {
+        Tap(button);
+        ASSERT_TRUE(Until([&next] { return Seen(next) && !InputCover::IsOn(); }, 5)) << next;
+        Touch(PlaceOf(next));
+    }
+};
+
+TEST_F(Shared, AButtonThatHasJustReplacedAnotherIsntMeantByTheSecondTap) {
+    EnterAs({.stage = 115, .goods = "Currency, FreeGems, 1000", .edit = [](Player& player) {
+                 *player.play.playSupply = {.blueprint = 100, .supplyLv = 2, .upgradeLv = 2};
+                 GrantArmor(player, {.type = GoodsType::ArmorVest, .rarity = 2, .grade = 1, .lv = 5});
+             }});
+    OpenScreen("Supply");
+    const int gems = GetGems();
+    TapTwice("upgradeButton", "finish");
+    Run(0.5);
+    EXPECT_EQ(GetGems(), gems);
+    Touch(PlaceOf("finish"));
+    EXPECT_TRUE(Until([gems] { return GetGems() < gems; }, 3)) << "later the same touch finishes it";
+
+    Run(0.5);
+    Views::CloseAll();
+    OpenScreen("Bag");
+    Tap("tabArmor");
+    Tap("armor/shelf/content/cell0");
+    TapTwice("wear", "takeOff");
+    EXPECT_TRUE(Seen("takeOff")) << "it is worn";
+    Run(0.5);
+    Touch(PlaceOf("takeOff"));
+    EXPECT_TRUE(Seen("wear"));
+}
+
+TEST_F(Shared, AClaimSavesFirstAndAFailedSaveClaimsNothing) {
+    EnterAs({});
+    AddRecord(eCondition::MonsterCnt, 300);
+    OpenScreen("Quests");
+    const std::string claim = "Quests/sheet/daily/quests/content/cell1/claim";
+    const BigInt gems = GetGoodsCount(GoodsType::Currency, Currency::FreeGems);
+    client.Server().SetFaults({.paths = {{.path = "user/save", .code = 50099}}});
+    Tap(claim);
+    Run(2);
+    client.Server().EditPlayers([&gems](const Player& player) {
+        EXPECT_EQ(Held(player, GoodsType::Currency, Currency::FreeGems), gems) << "it was asked nevertheless";
+    });
+    EXPECT_FALSE(Seen("goodsPopup"));
+    client.Server().SetFaults({});
+    while (Views::Top() != Screens::Find("Quests")->TopView()) Views::Back();
+    Tap(claim);
+    ASSERT_TRUE(Until([] { return Seen("goodsPopup"); }, 5));
+    EXPECT_EQ(GetGoodsCount(GoodsType::Currency, Currency::FreeGems), gems + 30);
+}
+
+TEST_F(Shared, ASaleEndsAsksHowManyOrShowsAFilm) {
+    EnterAs({.goods = "Currency, Dice, 250"});
+    OpenScreen("Bag");
+    GameScreen& screen = *Screens::Find("Bag");
+    int bought = 0;
+    const auto send = [&bought](int count) { bought += count; };
+    Sale sale{.goods = {{GoodsType::Currency, Currency::GearStone, 10}},
+              .price = {GoodsType::Currency, Currency::Dice, 100},
+              .left = 5};
+    Buy(screen, sale, send);
+    Run(0.3);
+    Tap("itemBuyPopup/count/buttons/most");
+    EXPECT_EQ(Says("itemBuyPopup/yes/label"), "200") << "no more than can be paid";
+    Tap("itemBuyPopup/yes");
+    EXPECT_EQ(bought, 2);
+    sale.left = 1;
+    Buy(screen, sale, send);
+    Run(0.3);
+    EXPECT_FALSE(Seen("itemBuyPopup/count"));
+    ExpectViewFits("buy_one", [&] { Views::Back(), Buy(screen, sale, send); });
+    Views::Back();
+
+    sale.endAt = Clock::Steady().AddMinutes(-1);
+    Buy(screen, sale, send);
+    Run(0.3);
+    EXPECT_TRUE(Seen("messagePopup")) << "the offer is over";
+    Views::Back();
+
+    sale.endAt = DateTime::Max();
+    sale.price = {GoodsType::Ads, 0, 1};
+    Buy(screen, sale, send);
+    Run(0.5);
+    ASSERT_TRUE(script.Do("tap AdCard/card/skip")) << script.Error();
+    Run(1);
+    EXPECT_EQ(bought, 2) << "it wasn't watched";
+    Buy(screen, sale, send);
+    EXPECT_TRUE(Until([&bought] { return bought == 3; }, 10));
+}
+
+}  // namespace

@@ -1,0 +1,99 @@
+#include "data/store/mail.h"
+#include "core/time_utils.h"
+#include "data/store/goods.h"
+#include "server/player.h"
+#include "tests/app/screen_fixture.h"
+
+using namespace DataHandler;
+
+namespace {
+
+class MailTest : public ScreenFixture {
+protected:
+    // The newest first, as the server keeps them.
+    void SetUp() override {
+        ScreenFixture::SetUp();
+        EnterAs(
+            {.stage = 210, .edit = [](Player& player) {
+                 const nReward gems{GoodsType::Currency, Currency::FreeGems, 100};
+                 const nReward gold{GoodsType::Currency, Currency::Gold, 5000};
+                 const nReward crates{GoodsType::Supply, 0, 5}, dice{GoodsType::Currency, Currency::Dice, 7};
+                 const DateTime now = Clock::Steady();
+                 player.mails = {
+                     {"1",
+                      "mail_from_team",
+                      "mail_sorry",
+                      {gems, gold, dice, crates, gems, dice},
+                      now.AddDays(12)},
+                     {"2", "mail_from_event", "mail_gift", {gems}, now.AddMinutes(43)},
+                     {"3", "mail_from_team", "update_notice", {}, now.AddDays(3)},
+                     {"4", "mail_from_guild", "mail_season", {dice, crates}, now.AddDays(30)},
+                 };
+                 for (int n = 5; n <= 9; ++n)
+                     player.mails.push_back(
+                         {std::to_string(n), "mail_from_shop", "mail_thanks", {dice}, now.AddDays(20)});
+             }});
+    }
+};
+
+TEST_F(MailTest, LettersAreClaimedSinglyAndAllAtOnce) {
+    EXPECT_TRUE(Screens::Find("Mail")->Badge());
+    OpenScreen("Mail");
+    EXPECT_EQ(Says("cell1/timeLeft"), "42 min left");
+    EXPECT_EQ(Says("cell0/more"), "+2");
+    ExpectViewFits("mail");
+
+    const int gems = GetGems(), dice = Goods->changeStone;
+    Tap("cell1/claim");
+    ASSERT_TRUE(Until([] { return Seen("goodsPopup"); }, 5));
+    EXPECT_EQ(GetGems(), gems + 100);
+    Tap("goodsPopup/yes");
+    EXPECT_EQ(Says("cell1/title"), LocalizationText::GetText("update_notice"));
+    Tap("cell1/claim");  // which brings nothing
+    Run(0.3);
+    EXPECT_FALSE(Seen("goodsPopup"));
+    EXPECT_EQ(GetMails()->size(), 7u);
+
+    Tap("claimAll");
+    ASSERT_TRUE(Until([] { return Seen("goodsPopup"); }, 5));
+    EXPECT_EQ(GetGems(), gems + 300);
+    EXPECT_EQ(Goods->changeStone, dice + 8 * 7);
+    EXPECT_TRUE(Seen("goodsPopup/goods/content/tile3"));
+    EXPECT_FALSE(Seen("goodsPopup/goods/content/tile4"));  // equal goods are one
+    Tap("goodsPopup/yes");
+    EXPECT_EQ(Says("window/empty"), "No new mail.");
+    EXPECT_FALSE(Screens::Find("Mail")->Badge());
+    Tap("claimAll");
+    EXPECT_EQ(Says("toastTop/message"), "There is nothing to claim.");
+    ExpectViewFits("mail_empty");
+
+    Tap("tabClaimed");
+    ASSERT_TRUE(Until([] { return Seen("cell0/claimedAt"); }, 5));
+    EXPECT_FALSE(Seen("cell0/claim") || Seen("window/claimAll"));
+    ExpectViewFits("mail_claimed");
+}
+
+TEST_F(MailTest, WhatHasExpiredIsGoneAndKeepsNoBadge) {
+    client.Server().EditPlayers([](Player& player) { player.mails.resize(2); });
+    OpenScreen("Mail");
+    EXPECT_TRUE(Seen("cell1"));
+    Run(42 * 60);
+    EXPECT_TRUE(Until([] { return !Seen("cell1"); }, 121));
+    EXPECT_EQ(CountMails(), 1);
+    const auto reopen = [this] {
+        Screens::Find("Mail")->Close();
+        OpenScreen("Mail");
+    };
+    reopen();
+    client.Server().EditPlayers([](Player& player) { player.mails.clear(); });
+    reopen();
+    Tap("cell0/claim");  // a list is good for five minutes
+    ASSERT_TRUE(Until([] { return Seen("messagePopup"); }, 5));
+    Tap("messagePopup/yes");
+    Run(300);
+    reopen();
+    EXPECT_TRUE(Until([] { return Seen("window/empty"); }, 5));
+    EXPECT_FALSE(Screens::Find("Mail")->Badge());
+}
+
+}  // namespace

@@ -1,0 +1,65 @@
+// The arcade, by taps against the local server.
+
+#include "data/store/arcade.h"
+#include "data/store/goods.h"
+#include "data/store/player.h"
+#include "data/store/presets.h"
+#include "tests/modes/modes_fixture.h"
+
+namespace {
+
+using namespace DataHandler;
+
+class ArcadeTest : public ModesFixture {
+protected:
+    void SetUp() override {
+        ModesFixture::SetUp();
+        // The hero is far back, where a stage neither kills him nor ends soon.
+        EnterAs({.stage = 220, .edit = [](Player& player) {
+                     player.play.playUser->curStage = 101;
+                     player.play.playUser->stageRepeat = true;
+                 }});
+        OpenScreen("Arcade");
+    }
+    void BeginRun() {
+        Tap("Arcade/sheet/season/detail/enter");
+        Run(0.3);
+        Tap("BattlePresets/rail/tabSet3");
+        TapInFight("BattlePresets/sheet/buttons/confirmButton");
+        ASSERT_TRUE(Until([] { return BattleManager::Type() == eBattleType::Arcade && Fighting(); }, 10));
+    }
+    static void ExpectOwnSets() {
+        EXPECT_TRUE(Until([] { return Screens::IsOpen("Arcade") && InStages() && !InputCover::IsOn(); }, 10));
+        EXPECT_EQ(WornSets(), SetChoice{});
+    }
+};
+
+TEST_F(ArcadeTest, ARunIsScoredAndOnlyABetterOneIsARecord) {
+    BigInt best;
+    for (const int blow : {1'000'000, 10}) {
+        BeginRun();
+        BattleManager::Field().combat.dispatch.Enemies().Strike({blow});
+        BattleManager::Field().flow.clock.Start(1);
+        ASSERT_TRUE(Until([] { return Seen("Arcade/result"); }, 15));
+        EXPECT_EQ(Seen("Arcade/result/record"), blow > 10);
+        if (blow > 10) best = arcade.play->seasonPoint;
+        EXPECT_GE(best, 1'000'000);
+        EXPECT_EQ(arcade.play->seasonPoint, best);
+        EXPECT_EQ(Stored().play.playArcade->seasonPoint, best);
+        Run(1);
+        ExpectViewFits("arcade_result");
+        Tap("Arcade/result/ok");
+        Run(0.3);
+        ExpectOwnSets();
+    }
+    EXPECT_GT(arcade.ownRank->rank, 0);
+    ExpectViewFits("arcade");
+
+    BeginRun();
+    TapInFight("rightTop/leave");
+    Tap("questionPopup/yes");
+    ExpectOwnSets();
+    EXPECT_FALSE(Seen("Arcade/result")) << "who leaves has no score";
+}
+
+}  // namespace

@@ -1,0 +1,96 @@
+// The tower, by taps against the local server.
+
+#include "data/store/tower.h"
+#include "data/store/goods.h"
+#include "data/store/player.h"
+#include "data/store/presets.h"
+#include "tests/modes/modes_fixture.h"
+
+namespace {
+
+using namespace DataHandler;
+
+class TowerTest : public ModesFixture {
+protected:
+    void SetUp() override {
+        ModesFixture::SetUp();
+        // The hero is far back, where a stage neither kills him nor ends soon.
+        EnterAs({.stage = 210, .edit = [](Player& player) {
+                     player.play.playUser->curStage = 101;
+                     player.play.playUser->stageRepeat = true;
+                 }});
+        OpenScreen("Tower");
+    }
+    void EnterFloor() {
+        Tap("Tower/sheet/detail/enter");
+        Run(0.3);
+        Tap("BattlePresets/rail/tabSet3");
+        TapInFight("BattlePresets/sheet/buttons/confirmButton");
+        ASSERT_TRUE(Until([] { return BattleManager::Type() == eBattleType::Tower && Fighting(); }, 10));
+        EXPECT_EQ(WornSets(), (SetChoice{2, 2, 2, 2}));
+    }
+    static void StrikeUntil(const std::function<bool()>& done) {
+        ASSERT_TRUE(Until(
+            [&done] {
+                if (Fighting())
+                    BattleManager::Field().combat.dispatch.Enemies().Strike({BigInt::PowerOfTen(40)});
+                return done();
+            },
+            30));
+    }
+    void ExpectLobby(int cleared) {
+        EXPECT_TRUE(Until([] { return Screens::IsOpen("Tower") && !InputCover::IsOn(); }, 10));
+        EXPECT_TRUE(Until(InStages, 5));
+        EXPECT_EQ(WornSets(), SetChoice{});
+        for (const cTowerPlay& play : {*tower.play, *Stored().play.playTower})
+            EXPECT_EQ(play.clearFloor, cleared);
+    }
+};
+
+TEST_F(TowerTest, AWonFloorPaysOnceAndTheHeroClimbsToTheNextOne) {
+    const BigInt before = GetGoodsCount(GoodsType::Currency, Currency::FreeGems);
+    EXPECT_EQ(Says("Tower/sheet/detail/title"), "Area 1, floor 1");
+    Tap("Tower/stage/top/nextButton");
+    EXPECT_TRUE(Told("Finish area 1 first."));
+    EnterFloor();
+    StrikeUntil([] { return Seen("rewardWindow"); });
+    ExpectLobby(101);
+    EXPECT_EQ(GetGoodsCount(GoodsType::Currency, Currency::FreeGems), before + 50);
+    EXPECT_EQ(Says("Tower/sheet/detail/title"), "Area 1, floor 2");
+    EXPECT_EQ(tower.play->totalPreset, 2);
+    Run(1);
+    Tap("Tower/sheet/shelf/content/cell19");
+    EXPECT_EQ(Says("Tower/sheet/detail/title"), "Area 1, floor 1");
+    EXPECT_FALSE(Seen("Tower/sheet/detail/enter")) << "a cleared floor isn't fought again";
+    ExpectViewFits("tower");
+}
+
+TEST_F(TowerTest, ALossShowsWaysToBecomeStrongerOverTheTower) {
+    EnterFloor();
+    Lose();
+    ExpectLobby(0);
+    EXPECT_TRUE(Seen("Tower/defeat"));
+    ExpectViewFits("tower_defeat");
+    Do("back");
+    Run(0.3);
+    EXPECT_FALSE(Seen("Tower/defeat"));
+    EXPECT_TRUE(Screens::IsOpen("Tower"));
+}
+
+TEST_F(TowerTest, WhoLeavesOrIsRefusedHasNothingAndIsBackInTheTower) {
+    EnterFloor();
+    TapInFight("rightTop/leave");
+    Tap("questionPopup/yes");
+    ExpectLobby(0);
+    EXPECT_FALSE(Seen("Tower/defeat"));
+
+    Spoil({.path = "dg/tower", .code = 50099, .times = 1});
+    EnterFloor();
+    StrikeUntil([] { return Screens::IsOpen("Tower"); });
+    EXPECT_FALSE(Seen("rewardWindow")) << "the server hasn't paid";
+    Views::CloseAll();
+    OpenScreen("Tower");
+    ExpectLobby(0);
+}
+
+}  // namespace

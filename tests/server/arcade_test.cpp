@@ -1,0 +1,88 @@
+#include "data/records/arcade.h"
+
+#include "data/records/shapes.h"
+#include "tests/server/handler_fixture.h"
+
+namespace {
+
+const DateTime AfterCounting(2026, 3, 15, 15, 4), Monday(2026, 3, 16, 1, 30), MondayAfter(2026, 3, 23, 1, 30);
+
+class ArcadeServer : public HandlerFixture {
+protected:
+    explicit ArcadeServer(bool standIns = false) : HandlerFixture({}, standIns) {}
+
+    void Enter(const std::string& account) {
+        SignIn(account);
+        Give({.stage = 214});
+    }
+    cArcadePlay Play(const BigInt& score) {
+        return *Ask(Api::ReportArcade, {.totalPreset = 1, .step = 3, .totalDmg = score}).playArcade;
+    }
+};
+
+TEST_F(ArcadeServer, TheBestScoreOfTheSeasonIsRankedAndPaysOnceInTheNextOne) {
+    const BigInt large = BigInt::PowerOfTen(24);
+    Enter("anna");
+    EXPECT_EQ(Play(900).seasonPoint, 900);
+    EXPECT_EQ(Play(70).seasonPoint, 900) << "a worse run changes nothing";
+    Enter("bert");
+    Play(large);
+    EXPECT_EQ(Refusal(Api::ReportArcade, {.totalDmg = -1}), eErrorCode::INVALID_DATA);
+    EXPECT_EQ(Refusal(Api::ReportArcade, {.totalDmg = BigInt::PowerOfTen(70)}), eErrorCode::INVALID_DATA);
+    Enter("carl");
+    nArcadeInfo info = Ask(Api::ArcadeSeason);
+    EXPECT_EQ(info.myRank->rank, 0) << "who hasn't played has none";
+    ASSERT_EQ(info.topRank.size(), 2u);
+    EXPECT_EQ(info.topRank[0].playPoint, large) << "scores are compared as numbers";
+    EXPECT_EQ(info.topRank[1].playPoint, 900);
+    EXPECT_EQ(info.totalRank, 2);
+    EXPECT_EQ(Refusal(Api::ClaimArcadeRank, {}), eErrorCode::UNABLE_REWARD);
+
+    Clock::UseVirtual(AfterCounting);
+    EXPECT_EQ(Refusal(Api::ReportArcade, {.totalDmg = 5}), eErrorCode::NOT_MATCHED_COND);
+
+    Clock::UseVirtual(Monday);
+    SignIn("anna");
+    info = Ask(Api::ArcadeSeason);
+    EXPECT_TRUE(info.topRank.empty());
+    EXPECT_EQ(std::pair(info.playArcade->seasonPoint, info.playArcade->bestPoint),
+              std::pair(BigInt(0), BigInt(900)));
+    EXPECT_EQ(info.playArcade->seasonRewardState, 1);
+    const nArcadePrevSeason last = Ask(Api::LastArcadeSeason);
+    EXPECT_EQ(last.myRank->rank, 2);
+    EXPECT_FALSE(last.rankReward.empty());
+    Play(5);  // of the new season: it changes nothing about the last one
+    const nRankRewGetReturn claimed = Ask(Api::ClaimArcadeRank, {});
+    EXPECT_EQ(claimed.rank, 2);
+    EXPECT_EQ(claimed.playCurrency->arcadeCoin, 800);
+    EXPECT_EQ(Refusal(Api::ClaimArcadeRank, {}), eErrorCode::UNABLE_REWARD);
+    SignIn("carl");
+    EXPECT_EQ(Refusal(Api::ClaimArcadeRank, {}), eErrorCode::UNABLE_REWARD);
+
+    Clock::UseVirtual(MondayAfter);
+    SignIn("bert");
+    EXPECT_EQ(Refusal(Api::ClaimArcadeRank, {}), eErrorCode::UNABLE_REWARD) << "it has lapsed";
+    SignIn("newcomer");
+    for (const eErrorCode code : {Refusal(Api::ArcadeSeason), Refusal(Api::LastArcadeSeason),
+                                  Refusal(Api::ReportArcade, {.totalDmg = 5})})
+        EXPECT_EQ(code, eErrorCode::NOT_MATCHED_STAGE);
+}
+
+class LonelyArcade : public ArcadeServer {
+protected:
+    LonelyArcade() : ArcadeServer(true) {}
+};
+
+TEST_F(LonelyArcade, StandInsFillTheRankingAndGetBetterUntilThursday) {
+    Clock::UseVirtual(Monday);
+    Enter("anna");
+    const nArcadeInfo monday = Ask(Api::ArcadeSeason);
+    EXPECT_EQ(monday.topRank.size(), 100u);
+    EXPECT_EQ(monday.totalRank, 120);
+    Clock::UseVirtual(Monday.AddDays(3));
+    const nArcadeInfo thursday = Ask(Api::ArcadeSeason);
+    EXPECT_GT(thursday.topRank[0].playPoint, monday.topRank[0].playPoint * 3 / 2);
+    EXPECT_EQ(thursday.totalRank, 120);
+}
+
+}  // namespace

@@ -1,0 +1,184 @@
+#include <climits>
+#include <set>
+
+#include "data/records/player_info.h"
+#include "data/records/pvp.h"
+#include "tests/server/handler_fixture.h"
+
+namespace {
+
+dPvpSpec Hero(int health = 1000) {
+    return {.weaponView = 1,
+            .costumeView = 1,
+            .speed = 1e6f,
+            .move = 4e5f,
+            .damageFinal = 1'000'000,
+            .summonDamage = 1'000'000,
+            .charAtk = 100,
+            .charHp = health,
+            .petMain = -1,
+            .skillPreset = {1, 2, -1, -1, 3, -1},
+            .skillLv = {1, 1, 0, 0, 1, 0}};
+}
+
+class ArenaServer : public HandlerFixture {
+protected:
+    explicit ArenaServer(bool standIns = false) : HandlerFixture({}, standIns) {}
+
+    void Enter(const std::string& account, int stage = 220) {
+        SignIn(account);
+        Give({.stage = stage, .goods = "ArenaTicket, 0, 5"});
+        Ask(Api::SendFighter, Hero());
+    }
+    nPvpBattleReturn Duel(bool won) {
+        const nPvpJoinReturn joined = Ask(Api::JoinDuel, {});
+        return Ask(Api::ReportDuel, {.vsUserId = joined.vsUserId, .battleResult = won ? 1 : 2});
+    }
+};
+
+TEST_F(ArenaServer, TwoPlayersMeetEachOthersHeroesAndSeeOneRanking) {
+    Enter("anna");
+    EXPECT_EQ(Refusal(Api::JoinDuel, {}), eErrorCode::EMPTY_DATA) << "there is nobody to fight";
+    EXPECT_EQ(Holds(GoodsType::ArenaTicket, 0), 10) << "five of the day, and no ticket was spent";
+    const std::string anna = Stored().play.playUser->userCode;
+    Enter("bert");
+    Ask(Api::SendFighter, Hero(7777));
+
+    SignIn("anna");
+    const nPvpJoinReturn joined = Ask(Api::JoinDuel, {});
+    EXPECT_EQ(joined.vsBattleInfo->charHp, 7777);
+    EXPECT_EQ(joined.battleInfo->charHp, 1000);
+    EXPECT_EQ(joined.playPvp->ticket, 9);
+    EXPECT_EQ(joined.vsRank->tier, 1);
+    const nPvpBattleRequest report{.vsUserId = joined.vsUserId, .battleResult = 1};
+    EXPECT_EQ(Refusal(Api::ReportDuel, {.vsUserId = joined.vsUserId + 1, .battleResult = 1}),
+              eErrorCode::UNABLE_REWARD);
+    EXPECT_EQ(Refusal(Api::ReportDuel, {.vsUserId = joined.vsUserId, .battleResult = 3}),
+              eErrorCode::INVALID_DATA);
+    const nPvpBattleReturn won = Ask(Api::ReportDuel, report);
+    EXPECT_EQ(won.playPvp->point, 20);
+    EXPECT_EQ(won.playPvp->weeklyClear, 1);
+    EXPECT_EQ(won.rankPvp->rank, 1);
+    EXPECT_EQ(Refusal(Api::ReportDuel, report), eErrorCode::UNABLE_REWARD) << "a duel counts once";
+    const nRank seenByAnna = Ask(Api::ArenaRanking, {});
+
+    SignIn("bert");
+    EXPECT_EQ(Duel(false).playPvp->point, 5);
+    EXPECT_EQ(Stored().play.playPvp->totalFail, 1);
+    const nRank seenByBert = Ask(Api::ArenaRanking, {});
+    ASSERT_EQ(seenByBert.topRank.size(), 2u);
+    EXPECT_EQ(seenByBert.totalRank, 2);
+    EXPECT_EQ(seenByBert.topRank[0].userCode, anna);
+    EXPECT_EQ(seenByBert.topRank[0].point, seenByAnna.topRank[0].point);
+    EXPECT_EQ(seenByBert.myRank->rank, 2);
+    EXPECT_EQ(seenByBert.myRank->point, 5) << "who is fought as an opponent loses nothing";
+}
+
+TEST_F(ArenaServer, OpponentsAreNearInStagesAndChange) {
+    for (const auto& [account, stage] :
+         {std::pair("low", 205), {"near", 215}, {"above", 223}, {"high", 310}}) {
+        Enter(account, 220);
+        Edit([stage = stage](Player& player) { player.play.playUser->clearStage = std::max(stage, 220); });
+    }
+    Enter("far", 1050);
+    Enter("anna", 220);
+    std::set<int> met;
+    int last = 0;
+    for (int duel = 0; duel < 8; ++duel) {
+        const int opponent = Ask(Api::JoinDuel, {}).vsUserId;
+        EXPECT_NE(opponent, last);
+        met.insert(last = opponent);
+    }
+    EXPECT_GE(met.size(), 3u);
+    EXPECT_EQ(met.count(6), 0u) << "the one of stage 1050 is too far away";
+    EXPECT_EQ(met.count(7), 0u) << "nobody meets himself";
+}
+
+TEST_F(ArenaServer, RefusesHeroesThatNobodyCanHave) {
+    Enter("anna");
+    const auto spoiled = [](auto spoil) {
+        dPvpSpec hero = Hero();
+        spoil(hero);
+        return hero;
+    };
+    const dPvpSpec absurd[] = {
+        spoiled([](dPvpSpec& hero) { hero.skillPreset[0] = 999; }),
+        spoiled([](dPvpSpec& hero) { hero.skillPreset[1] = 1; }),
+        spoiled([](dPvpSpec& hero) { hero.skillPreset[5] = -2; }),
+        spoiled([](dPvpSpec& hero) { hero.skillLv[2] = INT_MAX; }),
+        spoiled([](dPvpSpec& hero) { hero.petMain = 999; }),
+        spoiled([](dPvpSpec& hero) { hero.costumeView = 0; }),
+        spoiled([](dPvpSpec& hero) { hero.weaponView = 99; }),
+        spoiled([](dPvpSpec& hero) { hero.charAtk = -1; }),
+        spoiled([](dPvpSpec& hero) { hero.charHp = 0; }),
+        spoiled([](dPvpSpec& hero) { hero.charHp = BigInt::PowerOfTen(500); }),
+        spoiled([](dPvpSpec& hero) { hero.damageFinal = BigInt::PowerOfTen(30); }),
+        spoiled([](dPvpSpec& hero) { hero.decDmg = -5; }),
+        spoiled([](dPvpSpec& hero) { hero.speed = 1e30f; }),
+        spoiled([](dPvpSpec& hero) { hero.totalPreset = 6; }),
+    };
+    for (const dPvpSpec& hero : absurd)
+        EXPECT_EQ(Refusal(Api::SendFighter, hero), eErrorCode::NOT_MATCHED_SPEC) << Json::Write(hero);
+    EXPECT_EQ(Refusal(Api::SendFighter, Hero()), eErrorCode::NONE);
+    SignIn("newcomer");
+    for (const eErrorCode code :
+         {Refusal(Api::SendFighter, Hero()), Refusal(Api::JoinDuel, {}), Refusal(Api::ArenaRanking, {})})
+        EXPECT_EQ(code, eErrorCode::NOT_MATCHED_STAGE);
+}
+
+TEST_F(ArenaServer, RewardsAreGrantedOnceAndTheWeekBeginsAnew) {
+    Enter("anna");
+    EXPECT_EQ(Refusal(Api::ClaimDuels, {7}), eErrorCode::UNABLE_REWARD);
+    Edit([](Player& player) {
+        player.play.playPvp->weeklyTry = 12;
+        player.play.playPvp->point = 200;  // of the third tier
+    });
+    const BigInt before = Holds(GoodsType::Currency, Currency::FreeGems);
+    const nPvpRewReturn weekly = Ask(Api::ClaimDuels, {7});
+    EXPECT_EQ(weekly.result.size(), 3u);
+    EXPECT_EQ(weekly.playPvp->rewardWeekly, 3);
+    EXPECT_EQ(Ask(Api::ClaimTier, {24}).playPvp->rewardTier, 3);
+    EXPECT_EQ(Holds(GoodsType::Currency, Currency::FreeGems), before + 50 + 100 + 150 + 150 + 200 + 250);
+    EXPECT_EQ(Refusal(Api::ClaimDuels, {7}), eErrorCode::UNABLE_REWARD);
+    EXPECT_EQ(Refusal(Api::ClaimTier, {24}), eErrorCode::UNABLE_REWARD);
+
+    Clock::UseVirtual(DateTime(2026, 3, 16, 1, 30));  // a Monday
+    const cPvpPlay play = *Ask(Api::PlayData).playPvp;
+    EXPECT_EQ(play.weeklyTry, 0);
+    EXPECT_EQ(play.rewardWeekly, 0);
+    EXPECT_EQ(play.rewardTier, 3);
+    EXPECT_EQ(play.point, 200);
+}
+
+class StandInsServer : public ArenaServer {
+protected:
+    StandInsServer() : ArenaServer(true) {}
+};
+
+TEST_F(StandInsServer, FillTheWorldOfALonePlayerAndGrow) {
+    Enter("anna");
+    nRank ranks = Ask(Api::ArenaRanking, {});
+    EXPECT_EQ(ranks.totalRank, 121);
+    ASSERT_EQ(ranks.topRank.size(), 100u);
+    EXPECT_EQ(ranks.topRank[0].point, 600);
+    EXPECT_EQ(ranks.myRank->rank, 121);
+    const nPlayerInfo best = Ask(Api::OtherPlayer, {ranks.topRank[0].userCode});
+    EXPECT_EQ(best.playUser->playerName, ranks.topRank[0].playerName);
+    EXPECT_GT(best.battlePower, 0);
+    EXPECT_EQ(best.playSkill.size(), 4u);
+    const int days = 30;
+    Clock::UseVirtual(Start.AddDays(days));
+    SignIn("anna");
+    ranks = Ask(Api::ArenaRanking, {});
+    EXPECT_EQ(ranks.totalRank, 121);
+    EXPECT_EQ(ranks.topRank[0].point, 600 + 84 * days);
+    EXPECT_EQ(Ask(Api::OtherPlayer, {ranks.topRank[0].userCode}).playUser->clearStage, 912)
+        << "52 + 120 * 3 stages";
+
+    Enter("bert");  // a real player is met first
+    const std::string bert = Stored().play.playUser->userCode;
+    SignIn("anna");
+    EXPECT_EQ(Ask(Api::JoinDuel, {}).vsRank->userCode, bert);
+}
+
+}  // namespace
