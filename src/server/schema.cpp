@@ -71,6 +71,56 @@ constexpr const char* steps[] = {
            season INTEGER NOT NULL, points TEXT NOT NULL, reached_at INTEGER NOT NULL,
            PRIMARY KEY (player, season));
        CREATE INDEX arcade_by_points ON arcade_scores (server, season, points DESC, reached_at, player))",
+
+    // 6. Guilds, who is in them and who asks to be. A role is an eAuthentication. `guild_standing` keeps what
+    // is true of a player without a guild, and what he was last told; a season is named by the start of its
+    // week. Results keep copies, as guilds may go.
+    R"(CREATE TABLE guilds (
+           id INTEGER PRIMARY KEY AUTOINCREMENT, server INTEGER NOT NULL, name TEXT NOT NULL,
+           lower_name TEXT NOT NULL, notice TEXT NOT NULL, icon INTEGER NOT NULL, color INTEGER NOT NULL,
+           join_type INTEGER NOT NULL, exp INTEGER NOT NULL DEFAULT 0, gun_exp INTEGER NOT NULL DEFAULT 0,
+           aid_exp INTEGER NOT NULL DEFAULT 0, food_exp INTEGER NOT NULL DEFAULT 0,
+           cash_exp INTEGER NOT NULL DEFAULT 0, UNIQUE (server, lower_name));
+       CREATE TABLE guild_members (
+           player INTEGER PRIMARY KEY REFERENCES player_cards ON DELETE CASCADE,
+           guild INTEGER NOT NULL REFERENCES guilds ON DELETE CASCADE, role INTEGER NOT NULL,
+           joined_at INTEGER NOT NULL, message TEXT NOT NULL DEFAULT '', check_ins INTEGER NOT NULL DEFAULT 0,
+           checked_day INTEGER NOT NULL DEFAULT 0, quest_day INTEGER NOT NULL DEFAULT 0);
+       CREATE INDEX guild_members_by_guild ON guild_members (guild);
+       CREATE UNIQUE INDEX guild_leaders ON guild_members (guild) WHERE role = 2;
+       CREATE TABLE guild_applications (
+           id INTEGER PRIMARY KEY AUTOINCREMENT,
+           player INTEGER NOT NULL UNIQUE REFERENCES player_cards ON DELETE CASCADE,
+           guild INTEGER NOT NULL REFERENCES guilds ON DELETE CASCADE, made_at INTEGER NOT NULL);
+       CREATE INDEX guild_applications_by_guild ON guild_applications (guild, id);
+       CREATE TABLE guild_standing (
+           player INTEGER PRIMARY KEY REFERENCES player_cards ON DELETE CASCADE, join_state INTEGER NOT NULL,
+           told_state INTEGER NOT NULL, told_role INTEGER NOT NULL, rejoin_at INTEGER NOT NULL);
+       CREATE TABLE guild_bans (
+           guild INTEGER NOT NULL REFERENCES guilds ON DELETE CASCADE,
+           player INTEGER NOT NULL REFERENCES player_cards ON DELETE CASCADE, until INTEGER NOT NULL,
+           PRIMARY KEY (guild, player));
+       CREATE TABLE raid_points (
+           season INTEGER NOT NULL, guild INTEGER NOT NULL REFERENCES guilds ON DELETE CASCADE,
+           player INTEGER NOT NULL REFERENCES player_cards ON DELETE CASCADE, points INTEGER NOT NULL,
+           tries INTEGER NOT NULL, last_at INTEGER NOT NULL, final_place INTEGER NOT NULL DEFAULT 0,
+           claimed INTEGER NOT NULL DEFAULT 0, PRIMARY KEY (season, guild, player));
+       CREATE TABLE raid_results (
+           season INTEGER NOT NULL, server INTEGER NOT NULL, guild INTEGER NOT NULL, rank INTEGER NOT NULL,
+           points INTEGER NOT NULL, name TEXT NOT NULL, icon INTEGER NOT NULL, color INTEGER NOT NULL,
+           level INTEGER NOT NULL, PRIMARY KEY (season, guild)))",
+
+    // 7. The world's chat. Reports outlive the messages, so they keep a copy.
+    R"(CREATE TABLE chat_messages (
+           id INTEGER PRIMARY KEY AUTOINCREMENT, server INTEGER NOT NULL,
+           player INTEGER NOT NULL REFERENCES player_cards ON DELETE CASCADE, name TEXT NOT NULL,
+           icon INTEGER NOT NULL, title INTEGER NOT NULL, language INTEGER NOT NULL, text TEXT NOT NULL,
+           sent_at INTEGER NOT NULL);
+       CREATE INDEX chat_by_server ON chat_messages (server, id);
+       CREATE TABLE chat_reports (
+           message INTEGER NOT NULL, reporter TEXT NOT NULL, author TEXT NOT NULL, text TEXT NOT NULL,
+           reason TEXT NOT NULL, note TEXT NOT NULL, made_at INTEGER NOT NULL,
+           PRIMARY KEY (message, reporter)))",
 };
 
 }  // namespace

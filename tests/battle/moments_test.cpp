@@ -66,7 +66,7 @@ TEST_F(MomentsTest, TheBeatenHeroSitsOnTheDefeatScroll) {
     Field().hero.LoseHealth(Damage::Rate);
     Run(2);
     ASSERT_TRUE(Seen("Defeat/window/beaten"));
-    EXPECT_EQ(Clip(World::Find("beaten")->All<Avatar>()[0]->Figure()), "beaten");
+    EXPECT_EQ(Clip(World::Find("Defeat/window/beaten")->All<Avatar>()[0]->Figure()), "beaten");
 }
 
 TEST_F(MomentsTest, ScreensOpenForTheFirstTimeOverTheDefeatScrollAndDismissIt) {

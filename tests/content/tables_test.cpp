@@ -591,7 +591,7 @@ void GrowUp() {
     SetPetSearch({.searchIndex = 1, .isSearching = true});
     tower.play->clearFloor = tower.areas.back().area * 100 + GetTowerFloorLast(tower.areas.back().area - 1);
     tower.play->joinCnt = pvp.play->totalTry = many;
-    arcade.play->bestPoint = static_cast<int>(arcade.bossHealths.size());
+    arcade.play->bestPoint = BigInt::PowerOfTen(20);
     night.play.joinCnt = 0;
     night.play.bestRank = static_cast<int>(GetAllHordeNightReward().size());
     guild.membership->guildId = 1;

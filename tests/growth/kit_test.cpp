@@ -154,6 +154,7 @@ protected:
         panel->Draw();
     }
     void TearDown() override {
+        panel->object->Destroy();
         reroller.reset();
         GrowthKit::TearDown();
     }

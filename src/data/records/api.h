@@ -8,10 +8,16 @@ struct EventRewardReturn;
 struct EventServerReturn;
 struct HordeNightEquipReturn;
 struct HordeNightPotionReturn;
+struct QuestDailyAllReturn;
+struct QuestDailyReturn;
 struct QuestEventAllReturn;
 struct QuestEventReturn;
+struct QuestRepeatAllReturn;
+struct QuestRepeatReturn;
 struct RequestHNBonus;
 struct RequestHNResult;
+struct cGuild;
+struct cQuestMissionReturn;
 struct dChatNoticeDatas;
 struct dGame;
 struct dNoticeDatas;
@@ -35,16 +41,30 @@ struct nGachaType;
 struct nGearComposeReturn;
 struct nGearReturn;
 struct nGoodsGet;
+struct nGuildDetailReturn;
+struct nGuildFacilityReturn;
+struct nGuildInfo;
+struct nGuildJoinListReturn;
+struct nGuildListReturn;
+struct nGuildMemberRank;
+struct nGuildQuestReturn;
+struct nGuildRank;
+struct nGuildReturn;
+struct nGuildSimpleReturn;
+struct nGuildSosResultReturn;
 struct nIconGetReturn;
 struct nIdBuyCnt;
 struct nIdCnt;
+struct nIdCnts;
 struct nIdEnhance;
 struct nIdLv;
-struct nIdlLv;
 struct nIdLvInfo;
 struct nIdSlot;
+struct nIdStatRequest;
 struct nIdStr;
 struct nIdTypeLock;
+struct nIdlLv;
+struct nIdsStatRequest;
 struct nMailGetReturn;
 struct nMailRefreshReturn;
 struct nMakeupReturn;
@@ -56,9 +76,9 @@ struct nPetReturn;
 struct nPlayData;
 struct nPlayPresetReturn;
 struct nPlayerInfo;
+struct nPotionRequest;
 struct nPreset;
 struct nPresetName;
-struct nPotionRequest;
 struct nPvpBattleRequest;
 struct nPvpBattleReturn;
 struct nPvpJoinReturn;
@@ -89,12 +109,6 @@ struct nTowerResultReturn;
 struct nTreasureEnhanceReturn;
 struct nTreasureSellReturn;
 struct nUserCode;
-struct cQuestMissionReturn;
-struct nIdCnts;
-struct QuestDailyAllReturn;
-struct QuestDailyReturn;
-struct QuestRepeatAllReturn;
-struct QuestRepeatReturn;
 
 // Every operation of the game server. The client sends by this list and the server serves by it.
 namespace Api {
@@ -297,5 +311,32 @@ constexpr Endpoint<NoBody, nMailGetReturn> ReadAllMails{"mail/readall"};
 constexpr Endpoint<nCoupon, nGoodsGet> UseCoupon{"coupon/use", Method::Post, Turn::OneAtATime};
 constexpr Endpoint<AttendTypeRequest, AttendInfoReturn> Attendance{"attend/info"};
 constexpr Endpoint<AttendTypeRequest, AttendInfoReturn> Attend{"attend/get"};
+
+// Guilds. `GuildInfo` also takes note of what the player was told.
+constexpr Endpoint<NoBody, nGuildInfo> GuildInfo{"guild", Method::ChangingGet};
+constexpr Endpoint<nIdStatRequest, nGuildListReturn> Guilds{"guild/list", Method::Report};
+constexpr Endpoint<nIdStr, nGuildListReturn> SearchGuild{"guild/search", Method::Report};
+constexpr Endpoint<nIdCnt, nGuildDetailReturn> GuildMembers{"guild/member", Method::Report};
+constexpr Endpoint<nIdCnt, nGuildReturn> JoinGuild{"guild/join"};
+constexpr Endpoint<nIdCnt, nIdLv> WithdrawJoin{"guild/joincancel"};
+constexpr Endpoint<cGuild, nGuildReturn> CreateGuild{"guild/create"};
+constexpr Endpoint<nIdCnt, nGuildSimpleReturn> AttendGuild{"guild/attend"};
+constexpr Endpoint<nIdStr, nGuildSimpleReturn> SetGuildMessage{"guild/msg"};
+constexpr Endpoint<cGuild, nGuildSimpleReturn> EditGuild{"guild/edit"};
+constexpr Endpoint<nUserCode, nGuildSimpleReturn> Delegate{"guild/delegate"};
+constexpr Endpoint<nUserCode, nGuildSimpleReturn> Banish{"guild/banish"};
+constexpr Endpoint<nIdCnt, nGuildSimpleReturn> LeaveGuild{"guild/leave"};
+constexpr Endpoint<nIdCnt, nGuildSimpleReturn> BreakGuild{"guild/break"};
+constexpr Endpoint<nIdCnt, nGuildJoinListReturn> JoinRequests{"guild/joinlist", Method::Report};
+constexpr Endpoint<nIdsStatRequest, nGuildJoinListReturn> DecideJoins{"guild/joinaccept"};
+
+// What guilds do.
+constexpr Endpoint<nIdCnts, nGuildQuestReturn> ClaimGuildQuests{"guild/mission", Method::Post,
+                                                                Turn::OneAtATime};
+constexpr Endpoint<nIdCnt, nGuildFacilityReturn> Donate{"guild/facility/upgrade"};
+constexpr Endpoint<NoBody, nGuildRank> GuildRanking{"guild/sos/rank", Method::Get};
+constexpr Endpoint<nIdBuyCnt, nGuildMemberRank> GuildMemberRanking{"guild/sos/rank/member", Method::Report};
+constexpr Endpoint<nIdCnt, nRankRewGetReturn> ClaimRaidSeason{"guild/sos/season"};
+constexpr Endpoint<nBattleResultRequest, nGuildSosResultReturn> ReportRaid{"guild/sos/result"};
 
 }  // namespace Api

@@ -1,0 +1,119 @@
+#include "server/features/guild/guild_records.h"
+
+#include <fmt/format.h>
+
+#include <algorithm>
+#include <array>
+
+#include "server/tables/master_tables.h"
+
+namespace {
+
+constexpr std::array FacilityColumns = {"gun_exp", "aid_exp", "food_exp", "cash_exp"};
+
+// How many of the rows, each of which says from which experience on it counts, are reached.
+template <class Level>
+int LevelOf(const std::vector<Level>& rows, int exp) {
+    return static_cast<int>(
+        std::count_if(rows.begin(), rows.end(), [exp](const Level& row) { return row.exp <= exp; }));
+}
+
+const std::vector<dGuildFacilityLv>& LevelsOf(const nSystemData& data, size_t facility) {
+    const std::array tables = {&data.sysGuildFacilityGunLv, &data.sysGuildFacilityAidLv,
+                               &data.sysGuildFacilityFoodLv, &data.sysGuildFacilityCashLv};
+    return **tables.at(facility);
+}
+
+}  // namespace
+
+std::optional<GuildRecords::Membership> GuildRecords::Of(const Call& call) {
+    const auto rows =
+        call.database.Run("SELECT guild, role FROM guild_members WHERE player = ?", {call.card.player});
+    if (rows.empty()) return {};
+    return Membership{static_cast<int>(rows[0].Number(0)), static_cast<eAuthentication>(rows[0].Number(1))};
+}
+
+cGuild GuildRecords::Guild(const Call& call, int guild) {
+    const auto rows = call.database.Run(
+        R"(SELECT join_type, icon, color, name, notice, exp,
+                  (SELECT COUNT(*) FROM guild_members WHERE guild = guilds.id),
+                  (SELECT COUNT(*) FROM guild_applications WHERE guild = guilds.id)
+           FROM guilds WHERE id = ?)",
+        {guild});
+    if (rows.empty()) return {};
+    const Database::Row& row = rows[0];
+    const auto number = [&row](size_t column) { return static_cast<int>(row.Number(column)); };
+    const int level = LevelOf(*call.tables.Data().sysGuildLv, number(5));
+    return {.id = guild,
+            .joinType = static_cast<eJoinType>(row.Number(0)),
+            .icon = number(1),
+            .color = number(2),
+            .name = row.Text(3),
+            .notice = row.Text(4),
+            .maxLv = level,
+            .lv = level,
+            .exp = number(5),
+            .memberCnt = number(6),
+            .joinListCnt = number(7)};
+}
+
+std::vector<cGuildFacility> GuildRecords::Facilities(const Call& call, int guild) {
+    const auto rows = call.database.Run(
+        fmt::format("SELECT {} FROM guilds WHERE id = ?", fmt::join(FacilityColumns, ", ")), {guild});
+    if (rows.empty()) return {};
+    const int highest = Guild(call, guild).maxLv;
+    std::vector<cGuildFacility> facilities;
+    for (size_t slot = 0; slot < FacilityColumns.size(); slot++) {
+        const int exp = static_cast<int>(rows[0].Number(slot));
+        const int level = std::min(LevelOf(LevelsOf(call.tables.Data(), slot), exp), highest);
+        facilities.push_back({.facilityId = static_cast<int>(slot) + 1, .lv = level, .exp = exp});
+    }
+    return facilities;
+}
+
+cGuildPlay GuildRecords::Play(const Call& call) {
+    cGuildPlay play = *call.play().playGuild;
+    play.guildId = -1;
+    play.auth = eAuthentication::None;
+    play.totalAttend = 0;
+    play.msg.clear();
+    play.reqGuildLv = -1;
+    play.reqGuildName.clear();
+    for (const auto& row :
+         call.database.Run("SELECT guild, role, check_ins, message FROM guild_members WHERE player = ?",
+                           {call.card.player})) {
+        play.guildId = static_cast<int>(row.Number(0));
+        play.auth = static_cast<eAuthentication>(row.Number(1));
+        play.totalAttend = static_cast<int>(row.Number(2));
+        play.msg = row.Text(3);
+    }
+    for (const auto& row :
+         call.database.Run("SELECT guild FROM guild_applications WHERE player = ?", {call.card.player})) {
+        const cGuild asked = Guild(call, static_cast<int>(row.Number(0)));
+        play.reqGuildLv = asked.lv;
+        play.reqGuildName = asked.name;
+    }
+    for (const auto& row :
+         call.database.Run("SELECT rejoin_at FROM guild_standing WHERE player = ?", {call.card.player}))
+        play.rejoinAt = DateTime(row.Number(0));
+    return play;
+}
+
+void GuildRecords::Tell(const Call& call, nPlayData& data) {
+    data.playGuild = Play(call);
+    data.guild.reset();
+    data.guildFacility.reset();
+    if (data.playGuild->guildId < 0) return;
+    data.guild = Guild(call, data.playGuild->guildId);
+    data.guildFacility = Facilities(call, data.playGuild->guildId);
+}
+
+void GuildRecords::AddExp(const Call& call, int guild, int exp) {
+    call.database.Run("UPDATE guilds SET exp = exp + ? WHERE id = ?", {exp, guild});
+}
+
+void GuildRecords::AddFacilityExp(const Call& call, int guild, int facility, int exp) {
+    call.database.Run(fmt::format("UPDATE guilds SET {0} = {0} + ? WHERE id = ?",
+                                  FacilityColumns.at(static_cast<size_t>(facility - 1))),
+                      {exp, guild});
+}
