@@ -89,7 +89,8 @@ void Complete(Player& player, const MasterTables& masterTables, DateTime now) {
                              .prevGuildId = -1,
                              .auth = eAuthentication::None,
                              .rejoinAt = DateTime::Min(),
-                             .reattendAt = now});
+                             .reattendAt = now,
+                             .reqGuildLv = -1});
     Default(play.playGuildFacility, cGuildFacilityPlay::BuiltIn(now));
     Fill(play.playGuildMission, &cGuildQuestPlay::sid, *tables.sysGuildMission,
          [now](const dGuildQuest& mission) { return cGuildQuestPlay{.sid = mission.id, .refreshAt = now}; });
