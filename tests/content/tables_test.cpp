@@ -504,6 +504,12 @@ TEST(Tables, WhatPlayersSeeHasTextsAndPictures) {
         }
     for (size_t id = 1; id <= data.sysCharSkillPassive->size(); id++)
         NeedSprite("atlasSkillIcon", std::to_string(1000 + id));
+    for (const char* atlas : {"atlasGuild", "atlasGuildLarge"}) {  // the parts of guild emblems
+        for (int color = 1; color <= data.constData->guildMarkBg; color++)
+            NeedSprite(atlas, std::to_string(1000 + color));
+        for (int icon = 1; icon <= data.constData->guildMarkIcon; icon++)
+            NeedSprite(atlas, std::to_string(2000 + icon));
+    }
     for (const dBook& book : *data.sysBook)
         for (int line = 0; line < data.constData->bookInfoCnt; line++)
             NeedText(fmt::format("bookdesc{}_{}", book.id, line));
