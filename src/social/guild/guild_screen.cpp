@@ -1,0 +1,213 @@
+#include "social/guild/guild_screen.h"
+
+#include <array>
+#include <utility>
+
+#include "assets/sounds.h"
+#include "core/localization_text.h"
+#include "core/time_utils.h"
+#include "data/records/api.h"
+#include "data/records/stages.h"
+#include "data/store/conditions.h"
+#include "data/store/guild.h"
+#include "data/store/player.h"
+#include "data/store/stages.h"
+#include "data/store/texts.h"
+#include "engine/base/text.h"
+#include "engine/ui/binder.h"
+#include "engine/ui/graphics.h"
+#include "engine/ui/screen_file.h"
+#include "session/net/request.h"
+#include "ui/kit/widgets/button_sound.h"
+#include "ui/popups/message_popup.h"
+#include "ui/popups/toast.h"
+
+REGISTER_COMPONENT(GuildScreen)
+
+using DataHandler::guild;
+using LocalizationText::GetText;
+
+namespace {
+
+constexpr TimeSpan GoodFor = TimeSpan::Minutes(10);
+
+constexpr std::array TitleOf = {"guild_title", "guild_title", "guild_title", "guild_lobby",   "guild_quest",
+                                "guild_dg",    "guild_rank",  "guild_shop",  "guild_facility"};
+
+// What has happened to the player's role and membership since he was last told.
+void TellNews(const nGuildInfo& state) {
+    if (state.curAuth != state.prevAuth) {
+        if (state.prevAuth == eAuthentication::Owner)
+            MessagePopup::Say("guild_delegated_auto");
+        else if (state.curAuth == eAuthentication::Normal)
+            MessagePopup::Say("guild_dismissed_me");
+        else if (state.curAuth == eAuthentication::Manager)
+            MessagePopup::Say("guild_nominated_me");
+        else if (state.curAuth == eAuthentication::Owner)
+            MessagePopup::Say("guild_delegated_me");
+    }
+    if (state.curJoin != state.prevJoin) {
+        if (state.curJoin == eJoin::Joined) MessagePopup::Say("guild_joined");
+        if (state.curJoin == eJoin::Refused) MessagePopup::Say("guild_refused_me");
+        if (state.curJoin == eJoin::Banished) MessagePopup::Say("guild_banished_me");
+    }
+}
+
+}  // namespace
+
+void GuildScreen::Bind(Binder& bind) {
+    PanelScreen::Bind(bind);
+    BindPanels(bind, {panels_.begin(), panels_.end()});
+    bind.Part("head/label", title_);
+    bind.Part("head/closeButton/icon", closeIcon_);
+    headBar_.resize(2);
+    bind.Part("head/back", headBar_[0]);
+    bind.Part("head/edge", headBar_[1]);
+    bind.On("Back", [this](const HandlerValue&) { Back(); });
+    bind.On("ShowPage", this, &GuildScreen::Show);
+}
+
+std::string GuildScreen::LockedText(const Opening&) const {
+    const int stage = DataHandler::Const->guildOpenStage;
+    if (!DataHandler::IsStageCleared(stage)) return FormatString::TextOpenStageClear(stage);
+    return guild.rules->isOpen ? std::string() : GetText("msg_prepare");
+}
+
+// Whoever waits for an answer to his request asks at every opening.
+bool GuildScreen::MayOpen(const Opening& opening) {
+    const bool waits = guild.membership->reqGuildLv > 0;
+    const bool fresh = TimeUtils::Now() < staleAt_ && !waits;
+    if (std::exchange(fetched_, false) || fresh || !LockedText(opening).empty()) return true;
+    FetchAndOpen(opening);
+    return false;
+}
+
+Routine GuildScreen::FetchAndOpen(Opening opening) {
+    co_await Fetch();
+    fetched_ = true;
+    Open(opening);
+}
+
+Routine GuildScreen::Fetch() {
+    Request request(*this);
+    auto state = co_await request.Send(Api::GuildInfo);
+    request.Finish();
+    staleAt_ = TimeUtils::Now();
+    if (!state || !state->playGuild) co_return;
+    staleAt_ = TimeUtils::Now() + GoodFor;
+    DataHandler::LoadGuildMyPlay(state->playGuild);
+    DataHandler::LoadGuildPlay(state->guild);
+    DataHandler::LoadGuildPlayFacility(state->guildFacility);
+    DataHandler::LoadGuildSosPlay(state->guildSos, state->playGuildSos);
+    DataHandler::LoadGuildMember(state->guildMembers);
+    TellNews(*state);
+    MembershipChanged();
+}
+
+void GuildScreen::Opened(const Opening& opening) {
+    if (!Fits(static_cast<Page>(Tab()))) {
+        const auto enter = std::exchange(rail->onChoose, nullptr);  // the opening itself enters the page
+        rail->Choose(Home());
+        rail->onChoose = enter;
+    }
+    PanelScreen::Opened(opening);
+    Sounds::PlayMusic(static_cast<int>(BGM::goldDg));
+    Sounds::HoldMusic(true);
+    quiet_ = Mixer::Silence({Channel::Effects, Channel::Voices});
+    DataHandler::AddRecord(eCondition::OpenGuild, 1);
+}
+
+void GuildScreen::Closed() {
+    quiet_.Release();
+    Sounds::HoldMusic(false);
+    Sounds::PlayMusic(static_cast<int>(BGM::stage));
+    PanelScreen::Closed();
+}
+
+GuildScreen::Page GuildScreen::Home() const {
+    return guild.joined ? Square : Join;
+}
+
+bool GuildScreen::Fits(Page page) const {
+    return guild.joined ? page >= Square : page < Square;
+}
+
+void GuildScreen::Show(Page page) {
+    if (!Busy() && Fits(page)) rail->Choose(page);
+}
+
+void GuildScreen::MembershipChanged() {
+    if (!IsOpen()) return;
+    if (!Fits(static_cast<Page>(Tab()))) rail->Choose(Home());
+    Refresh();
+}
+
+void GuildScreen::TabEntered() {
+    PanelScreen::TabEntered();
+    ShowPages();
+}
+
+void GuildScreen::Refresh() {
+    PanelScreen::Refresh();
+    if (IsOpen()) ShowPages();
+}
+
+// The rail has the pages that the player may see. From the square its houses lead to them.
+void GuildScreen::ShowPages() {
+    const bool square = Tab() == Square;
+    for (int page = Join; page <= Facilities; ++page)
+        rail->At(page).object->SetActive(!square && page != Square && Fits(static_cast<Page>(page)));
+    for (Object* part : headBar_) part->SetActive(!square);
+    title_->object->SetActive(!square);
+    title_->SetKey(TitleOf.at(static_cast<size_t>(Tab())));
+    closeIcon_->SetSprite(Tab() > Square ? "ui/back" : "ui/close");
+}
+
+int GuildScreen::InnerView() const {
+    const int view = Panel().InnerView();
+    return view == 0 && Tab() > Square ? Code() : view;
+}
+
+void GuildScreen::CloseInnerView() {
+    if (Panel().InnerView() != 0) {
+        ButtonSound::Play();
+        Panel().CloseInnerView();
+    } else {
+        Sounds::PlayInterface(SoundName::GetGoods);
+        rail->Choose(Square);
+    }
+}
+
+void GuildScreen::ProcessError(const ServerError& error, const GuildSubject& about) {
+    switch (error.code) {
+        case eErrorCode::GUILD_JOIN_GUILD:
+        case eErrorCode::GUILD_NO_AUTH:
+        case eErrorCode::GUILD_NO_GUILDJOINED:
+        case eErrorCode::GUILD_USER_OTHER: Fetch(); break;
+        case eErrorCode::GUILD_JOIN_FULL:
+            if (guild.joined) Fetch();
+            break;
+        case eErrorCode::GUILD_NO_USER: DataHandler::RemoveGuildMember(about.userCode); break;
+        case eErrorCode::GUILD_NO_JOIN_REQ:
+            guild.membership->reqGuildName.clear();
+            guild.membership->reqGuildLv = -1;
+            break;
+        case eErrorCode::GUILD_FACILITY_MAX: FacilityIsFull(about.id); break;
+        case eErrorCode::GUILD_NO_SOS: guild.raidPlay->ticket = 0; break;
+        case eErrorCode::GUILD_NO_FACILITY_CNT: Toast::Say("msg_noreincnt"); break;
+        default: return;
+    }
+    Refresh();
+}
+
+// Others have donated meanwhile: it stands as high as the guild's level allows.
+void GuildScreen::FacilityIsFull(int facility) {
+    const auto slot = static_cast<size_t>(facility - 1);
+    if (slot >= guild.facilityLevels.size() || guild.facilityLevels[slot].empty()) return;
+    const auto& levels = guild.facilityLevels[slot];
+    const int level = guild.joined->maxLv;
+    const bool goesOn = level < static_cast<int>(levels.size());
+    const int exp = goesOn ? levels[static_cast<size_t>(level)].exp : levels.back().exp;
+    DataHandler::UpdateGuildFacility({.facilityId = facility, .lv = level, .exp = exp});
+    Toast::Open(goesOn ? Text::Format(GetText("guild_facility_needlv"), level + 1) : GetText("error_maxlv"));
+}

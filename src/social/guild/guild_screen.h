@@ -1,0 +1,87 @@
+#pragma once
+
+#include <array>
+#include <string>
+#include <vector>
+
+#include "assets/mixer.h"
+#include "data/records/guild.h"
+#include "data/records/server_error.h"
+#include "social/guild/facilities_panel.h"
+#include "social/guild/found_panel.h"
+#include "social/guild/guild_square.h"
+#include "social/guild/join_panel.h"
+#include "social/guild/lobby_panel.h"
+#include "social/guild/quests_panel.h"
+#include "social/guild/raid_panel.h"
+#include "social/guild/ranking_panel.h"
+#include "social/guild/shop_panel.h"
+#include "ui/plan/panel_screen.h"
+
+class Image;
+class Label;
+
+// What a refused request was about.
+struct GuildSubject {
+    std::string userCode;  // a member
+    int id = 0;            // an application or a facility
+};
+
+// The guild. Who is in none finds or founds one here. A member comes to the square, whose houses open the
+// other pages; from each of them the arrow and the back key lead to the square again.
+//
+// A guild request that fails tells the screen, which draws the same conclusions for all:
+//
+//     const auto answer = co_await request.Send(Api::Donate, {facility, paid});
+//     if (!answer) co_return guild_.ProcessError(request.Error(), {.id = facility});
+class GuildScreen : public PanelScreen {
+public:
+    enum Page { Join, Found, Square, Lobby, Quests, Raid, Ranking, Shop, Facilities };
+
+    void Bind(Binder& bind) override;
+    std::string LockedText(const Opening&) const override;
+    void Refresh() override;
+    void NewDay() override { Refresh(); }
+
+    void Show(Page page);
+
+    void ProcessError(const ServerError& error, const GuildSubject& about = {});
+
+    // After the player has joined, founded or left a guild: other pages are his now.
+    void MembershipChanged();
+
+private:
+    bool MayOpen(const Opening& opening) override;
+    void Opened(const Opening& opening) override;
+    void Closed() override;
+    void TabEntered() override;
+    int InnerView() const override;
+    void CloseInnerView() override;
+
+    Routine FetchAndOpen(Opening opening);
+    Routine Fetch();
+    GuildPanel& Panel() const { return *panels_.at(static_cast<size_t>(Tab())); }
+    Page Home() const;
+    bool Fits(Page page) const;  // whether the player may see it, by his membership
+    void ShowPages();
+    void FacilityIsFull(int facility);
+
+    JoinPanel join_{*this};
+    FoundPanel found_{*this};
+    GuildSquare square_{*this};
+    LobbyPanel lobby_{*this};
+    QuestsPanel quests_{*this};
+    RaidPanel raid_{*this};
+    RankingPanel ranking_{*this};
+    ShopPanel shop_{*this};
+    FacilitiesPanel facilities_{*this};
+    const std::array<GuildPanel*, 9> panels_ = {&join_, &found_,   &square_, &lobby_,     &quests_,
+                                                &raid_, &ranking_, &shop_,   &facilities_};
+
+    Label* title_ = nullptr;
+    Image* closeIcon_ = nullptr;
+    std::vector<Object*> headBar_;  // what the square hides of the head
+    DateTime staleAt_;              // when an opening asks for the state again
+    bool fetched_ = false;          // for the opening that follows
+    Mixer::Mute quiet_;             // the fight goes on unheard
+};
