@@ -54,6 +54,7 @@ struct PlayerCard {
         if constexpr (requires { record.costumeView; }) record.costumeView = outfit;
         if constexpr (requires { record.weaponView; }) record.weaponView = weapon;
         if constexpr (requires { record.lastConnectAt; }) record.lastConnectAt = seenAt;
+        if constexpr (requires { record.standIn; }) record.standIn = standIn;
         return record;
     }
 };

@@ -74,7 +74,7 @@ constexpr const char* steps[] = {
 
     // 6. Guilds, who is in them and who asks to be. A role is an eAuthentication. `guild_standing` keeps what
     // is true of a player without a guild, and what he was last told; a season is named by the start of its
-    // week. Results keep copies, as guilds may go.
+    // week. Results keep copies, as guilds may go. Stand-ins have done in guilds what `guild_day` has.
     R"(CREATE TABLE guilds (
            id INTEGER PRIMARY KEY AUTOINCREMENT, server INTEGER NOT NULL, name TEXT NOT NULL,
            lower_name TEXT NOT NULL, notice TEXT NOT NULL, icon INTEGER NOT NULL, color INTEGER NOT NULL,
@@ -108,7 +108,8 @@ constexpr const char* steps[] = {
        CREATE TABLE raid_results (
            season INTEGER NOT NULL, server INTEGER NOT NULL, guild INTEGER NOT NULL, rank INTEGER NOT NULL,
            points INTEGER NOT NULL, name TEXT NOT NULL, icon INTEGER NOT NULL, color INTEGER NOT NULL,
-           level INTEGER NOT NULL, PRIMARY KEY (season, guild)))",
+           level INTEGER NOT NULL, PRIMARY KEY (season, guild));
+       ALTER TABLE stand_in_days ADD COLUMN guild_day INTEGER NOT NULL DEFAULT 0)",
 
     // 7. The world's chat. Reports outlive the messages, so they keep a copy.
     R"(CREATE TABLE chat_messages (

@@ -124,8 +124,9 @@ struct cGuildMember {
     bool dailyQuest = false;  // took today's mission reward
     DateTime reattendAt;
     DateTime lastConnectAt;
+    bool standIn = false;  // made up by the server
     FIELDS(userCode, playerName, playerLv, playerIcon, playerTitle, costumeView, weaponView, msg, auth,
-           totalAttend, dailyQuest, reattendAt, lastConnectAt)
+           totalAttend, dailyQuest, reattendAt, lastConnectAt, standIn)
 };
 
 struct cGuildFacility {

@@ -131,7 +131,7 @@ void StandIns::BeginDay(const Call& call) {
             own.account = fmt::format("{}{}", PlayerKey::StandInMark, number++);
             MoveOn(own, row, days);
         }
-        call.database.Run(R"(INSERT INTO stand_in_days VALUES (?, ?, ?)
+        call.database.Run(R"(INSERT INTO stand_in_days (server, begun_at, day) VALUES (?, ?, ?)
                              ON CONFLICT (server) DO UPDATE SET day = excluded.day)",
                           {call.server, begun.Ticks(), today.Ticks()});
         transaction.Commit();
