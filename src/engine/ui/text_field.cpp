@@ -1,4 +1,6 @@
 #include <algorithm>
+#include <iterator>
+#include <vector>
 
 #include "engine/base/text.h"
 #include "engine/draw/screen.h"
@@ -23,6 +25,44 @@ Canvas* OutermostCanvas(const Object* object) {
         if (auto* canvas = object->Get<Canvas>()) outermost = canvas;
     return outermost;
 }
+
+// How the text of a label that wraps is broken into lines. They lie around the middle of its rectangle.
+class WrappedLines {
+public:
+    explicit WrappedLines(Label& label) : label_(label) {
+        static TextLayout layout;
+        layout.Set(label.Text(), label.style, label.object->LocalRect().Size());
+        const std::string& text = label.Text();
+        for (size_t from = 0; std::ssize(starts_) < layout.Lines();) {
+            const std::string line = layout.Line(static_cast<int>(starts_.size()));
+            from = std::min(text.find(line, from), text.size());
+            starts_.push_back(starts_.empty() ? 0 : Text::Characters(text.substr(0, from)).size());
+            from += line.size();
+        }
+        starts_.push_back(Text::Characters(text).size() + 1);
+    }
+
+    float Middle(size_t character) const {
+        const auto line = std::ranges::upper_bound(starts_, character) - starts_.begin() - 1;
+        return Top() - Step() * (static_cast<float>(line) + 0.5f);
+    }
+    size_t NearestGap(Vec2 place) const {
+        const auto last = static_cast<float>(starts_.size() - 2);
+        const auto line = static_cast<size_t>(std::clamp((Top() - place.y) / Step(), 0.f, last));
+        size_t gap = starts_[line];
+        while (gap + 1 < starts_[line + 1] &&
+               place.x > (label_.GapBefore(gap) + label_.GapBefore(gap + 1)) / 2)
+            ++gap;
+        return gap;
+    }
+
+private:
+    float Step() const { return label_.TextSize().y / static_cast<float>(starts_.size() - 1); }
+    float Top() const { return label_.object->LocalRect().Center().y + label_.TextSize().y / 2; }
+
+    Label& label_;
+    std::vector<size_t> starts_;  // each line's first character, and where a next line would begin
+};
 
 // Keeps the focused field out of the keyboard's way.
 class Keyboard {
@@ -121,7 +161,9 @@ void TextField::TouchClick() {
     Focus(true);
     Label* label = Focused() ? ShownLabel() : nullptr;
     if (!label || !composed_.empty()) return;
-    const size_t gap = label->NearestGap((label->object->World().Inverse() * tapped_).x);
+    const Vec2 place = label->object->World().Inverse() * tapped_;
+    const size_t gap =
+        label->style.wrap ? WrappedLines(*label).NearestGap(place) : label->NearestGap(place.x);
     caret_ = 0;
     for (size_t i = 0; i < gap; ++i) caret_ = Beside(1);
     PlaceCaret();
@@ -195,7 +237,7 @@ void TextField::Refresh() {
     if (!object) return;
     const std::string text = std::string(text_).insert(caret_, composed_);
     if (Label* label = ShownLabel()) {
-        label->style.markup = label->style.wrap = false;
+        label->style.markup = false;
         label->SetText(text);
     }
     if (Object* placeholder = object->Child("Placeholder")) placeholder->SetActive(text.empty());
@@ -214,12 +256,14 @@ void TextField::PlaceCaret() {
         ::Text::Characters(text_.substr(0, caret_)).size() + ::Text::Characters(composed_).size();
     const float start = label->GapBefore(0), end = start + label->TextSize().x,
                 at = label->GapBefore(character);
-    if (end - start > room.width) {
+    if (!label->style.wrap && end - start > room.width) {
         const float first = room.x - start, last = room.Right() - end;
         label->moved =
             !Focused() ? first : std::clamp(std::clamp(before, last, first), room.x - at, room.Right() - at);
     }
-    if (Object* caret = object->Child("caret"); caret && Focused())
-        caret->SetPosition(
-            Vec2{label->object->Position().x + at + label->moved.value_or(0) + 2, caret->Position().y});
+    Object* caret = object->Child("caret");
+    if (!caret || !Focused()) return;
+    Vec2 place{label->object->Position().x + at + label->moved.value_or(0) + 2, caret->Position().y};
+    if (label->style.wrap) place.y = label->object->Position().y + WrappedLines(*label).Middle(character);
+    caret->SetPosition(place);
 }

@@ -174,7 +174,7 @@ protected:
     void SetUp() override {
         ScreenFixture::SetUp();
         Show(
-            R"(<input name="name" size="200 60" limit="20"><text name="label" font="24" smallest="24" alignX="left"/>
+            R"(<input name="name" size="200 60" limit="20"><text name="label" font="24" smallest="24" alignX="left" wrap="false"/>
                   <image name="caret" size="3 30"/></input>
                 <input name="other" at="0 -200" size="200 60"/>)");
     }
@@ -267,6 +267,28 @@ TEST_F(FieldTest, ALongLineMovesWithItsCaret) {
     EXPECT_NEAR(Caret(), room.x, 4);
     Type("]!");
     EXPECT_NEAR(Get<Label>("name/label").GapBefore(0), Get<Label>("name/label").object->LocalRect().x, 0.1f);
+}
+
+TEST_F(FieldTest, ATextThatWrapsHasItsCaretOnEachLine) {
+    Get<Label>("name/label").style.wrap = true;
+    Tap("name");
+    Type("m");
+    const Vec2 first = Middle("name/caret");
+    EXPECT_NEAR(first.y, Middle("name").y, 0.5f);
+    Type("m");
+    const float width = Caret() - first.x, start = first.x - width;
+    Type("mmmmm mmmmmmm<<");
+    const Vec2 second = Middle("name/caret");
+    EXPECT_NEAR(second.x, start + 5 * width, 0.5f);
+    EXPECT_NEAR(std::abs(second.y - first.y), 14.4f, 0.5f);
+    Press(Vec2{start + 2.1f * width, 2 * first.y - second.y});  // on the upper line
+    Release();
+    Type("1");
+    EXPECT_EQ(Field().Text(), "mm1mmmmm mmmmmmm");
+    Press(Vec2{start + 9 * width, second.y});
+    Release();
+    Type("2");
+    EXPECT_EQ(Field().Text(), "mm1mmmmm mmmmmmm2");
 }
 
 TEST_F(FieldTest, ARedrawnListDoesntEndTheTyping) {

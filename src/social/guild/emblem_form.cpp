@@ -1,0 +1,103 @@
+#include "social/guild/emblem_form.h"
+
+#include "core/banned_words.h"
+#include "core/format_string.h"
+#include "core/localization_text.h"
+#include "data/store/player.h"
+#include "engine/base/text.h"
+#include "engine/ui/binder.h"
+#include "engine/ui/graphics.h"
+#include "engine/ui/screen_file.h"
+#include "engine/ui/widgets.h"
+#include "social/guild/emblem.h"
+#include "ui/goods/goods_item.h"
+#include "ui/kit/widgets/button_sound.h"
+#include "ui/kit/widgets/shelf.h"
+#include "ui/plan/tabs.h"
+
+REGISTER_COMPONENT(EmblemForm)
+
+using LocalizationText::GetText;
+
+namespace {
+
+constexpr int ShortestName = 2;
+constexpr int CalmFrame = 9;  // leaves the colours to the picture
+
+// In the order of their buttons.
+constexpr eJoinType Joining[] = {eJoinType::Approval, eJoinType::Free};
+
+}  // namespace
+
+void EmblemForm::Bind(Binder& bind) {
+    bind.Part("emblem/kinds", kinds_);
+    bind.Part("emblem/parts", parts_);
+    bind.Part("texts/name", name_);
+    bind.Part("texts/nameLength", nameLength_);
+    bind.Part("texts/notice", notice_);
+    bind.Part("texts/joining", joining_);
+    kinds_->onChoose = [this](int kind) {
+        background_ = kind == 1;
+        ShowParts();
+    };
+    parts_->onSelect = [this](int n) {
+        ButtonSound::Play();
+        Part() = n + 1;
+        Changed();
+    };
+    joining_->onChoose = [this](int way) {
+        guild_.joinType = Joining[way];
+        Changed();
+    };
+    name_->onChange = notice_->onChange = [this](const std::string&) { Changed(); };
+}
+
+void EmblemForm::Begin() {
+    Fill({.joinType = eJoinType::Approval, .icon = 1, .color = 1}, false);
+}
+
+void EmblemForm::Begin(const cGuild& guild) {
+    Fill(guild, true);
+}
+
+void EmblemForm::Fill(const cGuild& guild, bool named) {
+    guild_ = guild;
+    name_->SetText(guild.name, false);
+    name_->interactable = !named;
+    nameLength_->object->SetActive(!named);
+    notice_->SetText(guild.notice, false);
+    joining_->Choose(guild.joinType == Joining[0] ? 0 : 1);
+    kinds_->Choose(0);
+    ShowParts();
+    Changed();
+}
+
+void EmblemForm::ShowParts() {
+    const dConst& rules = *DataHandler::Const;
+    parts_->Show<GoodsItem>(
+        background_ ? rules.guildMarkBg : rules.guildMarkIcon, [this](GoodsItem& tile, int n) {
+            const int part = n + 1;
+            tile.SetPicture(CalmFrame, background_ ? Emblem::Background(part) : Emblem::Symbol(part));
+        });
+    parts_->Select(Part() - 1);
+}
+
+void EmblemForm::Changed() {
+    if (onChange) onChange();
+}
+
+// A name has no blanks, so that nobody takes another's by adding one.
+cGuild EmblemForm::Filled() const {
+    cGuild guild = guild_;
+    if (name_->interactable) guild.name = FormatString::RemoveBlank(name_->Text());
+    guild.notice = Text::Trim(notice_->Text());
+    return guild;
+}
+
+std::string EmblemForm::Obstacle() const {
+    const cGuild guild = Filled();
+    if (guild.name.empty()) return GetText("guild_name_desc");
+    if (Text::Length(guild.name) < ShortestName) return Text::Format(GetText("setname_short"), ShortestName);
+    if (name_->interactable && BannedWords::FoundIn(guild.name)) return GetText("guild_name_invalid");
+    return BannedWords::FoundIn(guild.notice) ? GetText("guild_notice_invalid") : std::string();
+}
