@@ -7,6 +7,7 @@
 #include "engine/base/files.h"
 #include "engine/base/json.h"
 #include "engine/base/text.h"
+#include "server/features/guild/roster.h"
 
 namespace {
 
@@ -69,8 +70,16 @@ void PlayerStore::Keep(const PlayerKey& key, const Player& player) {
     cards_.Write(key, player);
 }
 
-void PlayerStore::Erase(const PlayerKey& key) {
+void PlayerStore::Remove(const PlayerKey& key) {
+    const auto guilds = database_.Run(R"(SELECT guild FROM guild_members JOIN player_cards USING (player)
+                                         WHERE account = ? AND server = ?)",
+                                      {key.account, key.server});
     database_.Run("DELETE FROM players WHERE account = ? AND server = ?", {key.account, key.server});
+    for (const auto& row : guilds) Roster::FindLeader(database_, static_cast<int>(row.Number(0)));
+}
+
+void PlayerStore::Erase(const PlayerKey& key) {
+    Remove(key);
     database_.Run("DELETE FROM damaged_players WHERE account = ? AND server = ?", {key.account, key.server});
     database_.Shred();
 }
@@ -79,7 +88,7 @@ void PlayerStore::SetAside(const PlayerKey& key) {
     database_.Run(R"(INSERT INTO damaged_players
                      SELECT account, server, document FROM players WHERE account = ? AND server = ?)",
                   {key.account, key.server});
-    database_.Run("DELETE FROM players WHERE account = ? AND server = ?", {key.account, key.server});
+    Remove(key);
 }
 
 std::vector<PlayerKey> PlayerStore::All() {

@@ -43,6 +43,7 @@ private:
     std::optional<Player> Read(std::string_view document, std::string* error = nullptr) const;
     std::optional<std::string> Document(const PlayerKey& key);
     void Put(const PlayerKey& key, std::string_view document);
+    void Remove(const PlayerKey& key);  // and his guild goes on without him
 
     Database& database_;
     PlayerCards& cards_;

@@ -10,6 +10,8 @@
 #include "server/features/boosts.h"
 #include "server/features/dungeons.h"
 #include "server/features/events.h"
+#include "server/features/guild/guilds.h"
+#include "server/features/guild/members.h"
 #include "server/features/hub/awakening.h"
 #include "server/features/hub/masks.h"
 #include "server/features/hub/robots.h"
@@ -125,6 +127,23 @@ std::span<const Route> Routes() {
         Serve<Arcade::ClaimRank>(Api::ClaimArcadeRank),
         Serve<Tower::Join>(Api::JoinFloor),
         Serve<Tower::Judge>(Api::ReportFloor),
+
+        Serve<Guilds::Info>(Api::GuildInfo),
+        Serve<Guilds::List>(Api::Guilds, Card),
+        Serve<Guilds::Search>(Api::SearchGuild, Card),
+        Serve<Guilds::Details>(Api::GuildMembers, Card),
+        Serve<Guilds::Found>(Api::CreateGuild),
+        Serve<Guilds::Join>(Api::JoinGuild),
+        Serve<Guilds::Withdraw>(Api::WithdrawJoin, Card),
+        Serve<Guilds::CheckIn>(Api::AttendGuild),
+        Serve<Guilds::SetMessage>(Api::SetGuildMessage),
+        Serve<Guilds::Edit>(Api::EditGuild),
+        Serve<Guilds::Leave>(Api::LeaveGuild),
+        Serve<Guilds::Break>(Api::BreakGuild),
+        Serve<Members::Requests>(Api::JoinRequests, Card),
+        Serve<Members::Decide>(Api::DecideJoins, Card),
+        Serve<Members::Appoint>(Api::Delegate),
+        Serve<Members::Banish>(Api::Banish),
 
         Serve<Books::Upgrade>(Api::UpgradeBook),
         Serve<Books::UpgradeSet>(Api::UpgradeBookSet),

@@ -28,7 +28,7 @@ protected:
     }
     void Restart() {
         api_.reset();
-        api_.emplace(Tables(), folder_, 1, HeadStart(), WordList(), standIns_);
+        api_.emplace(Tables(), folder_, 1, headStart_, bannedWords_, standIns_);
     }
     ~HandlerFixture() override {
         Clock::UseDevice();
@@ -95,6 +95,12 @@ protected:
     }
     BigInt Holds(int type, int id) { return Held(Stored(), type, id); }
 
+    // They count from the next Restart on.
+    HeadStart headStart_;
+    WordList bannedWords_;
+
+    std::string requestId_;  // a request that bears that of one before is the same, sent again
+
 private:
     template <class Body, class Answer>
     ApiAnswer Send(const Endpoint<Body, Answer>& endpoint, std::string body) {
@@ -103,6 +109,7 @@ private:
                              .body = std::move(body),
                              .token = account_ + ".1",
                              .device = device_,
+                             .id = requestId_,
                              .version = ServerFaults().versionMin,
                              .server = 1});
     }

@@ -7,6 +7,7 @@
 #include "engine/base/text.h"
 #include "engine/base/word_list.h"
 #include "server/answers.h"
+#include "server/features/guild/guild_records.h"
 #include "server/player_store.h"
 #include "server/tables/master_tables.h"
 
@@ -160,7 +161,7 @@ Reply<nPlayerInfo> Profile::Other(Call& call, const nUserCode& request) {
                               .playerTitle = user.playerTitle,
                               .playerLv = user.playerLv,
                               .clearStage = user.clearStage};
-    info.guildName = play.guild ? play.guild->name : "";
+    info.guildName = GuildRecords::NameOf(call, call.cards.WithCode(call.server, request.userCode)->player);
     info.outfitId = play.playCostumeInfo->outfitId;
     info.weaponId = play.playCostumeInfo->weaponId;
     info.battlePower = other->strength.battlePower;

@@ -5,6 +5,7 @@
 #include <algorithm>
 #include <array>
 
+#include "data/rules/game_calendar.h"
 #include "server/tables/master_tables.h"
 
 namespace {
@@ -38,8 +39,8 @@ cGuild GuildRecords::Guild(const Call& call, int guild) {
         R"(SELECT join_type, icon, color, name, notice, exp,
                   (SELECT COUNT(*) FROM guild_members WHERE guild = guilds.id),
                   (SELECT COUNT(*) FROM guild_applications WHERE guild = guilds.id)
-           FROM guilds WHERE id = ?)",
-        {guild});
+           FROM guilds WHERE id = ? AND server = ?)",
+        {guild, call.server});
     if (rows.empty()) return {};
     const Database::Row& row = rows[0];
     const auto number = [&row](size_t column) { return static_cast<int>(row.Number(column)); };
@@ -71,6 +72,26 @@ std::vector<cGuildFacility> GuildRecords::Facilities(const Call& call, int guild
     return facilities;
 }
 
+std::vector<cGuildMember> GuildRecords::Members(const Call& call, int guild) {
+    const DateTime today = GameCalendar::Day(call.now);
+    std::vector<cGuildMember> members;
+    for (const auto& row :
+         call.database.Run(fmt::format("SELECT {}, role, message, check_ins, checked_day, quest_day "
+                                       "FROM guild_members JOIN player_cards USING (player) "
+                                       "WHERE guild = ? ORDER BY role DESC, level DESC, joined_at, player",
+                                       PlayerCard::Columns),
+                           {guild})) {
+        auto& member = members.emplace_back(PlayerCard::From(row).As<cGuildMember>());
+        size_t column = PlayerCard::ColumnCount;
+        member.auth = static_cast<eAuthentication>(row.Number(column));
+        member.msg = row.Text(++column);
+        member.totalAttend = static_cast<int>(row.Number(++column));
+        if (DateTime(row.Number(++column)) == today) member.reattendAt = GameCalendar::Day(call.now, 1);
+        member.dailyQuest = DateTime(row.Number(++column)) == today;
+    }
+    return members;
+}
+
 cGuildPlay GuildRecords::Play(const Call& call) {
     cGuildPlay play = *call.play().playGuild;
     play.guildId = -1;
@@ -99,13 +120,14 @@ cGuildPlay GuildRecords::Play(const Call& call) {
     return play;
 }
 
-void GuildRecords::Tell(const Call& call, nPlayData& data) {
-    data.playGuild = Play(call);
-    data.guild.reset();
-    data.guildFacility.reset();
-    if (data.playGuild->guildId < 0) return;
-    data.guild = Guild(call, data.playGuild->guildId);
-    data.guildFacility = Facilities(call, data.playGuild->guildId);
+std::string GuildRecords::NameOf(const Call& call, int64_t player) {
+    const auto rows = call.database.Run(
+        "SELECT name FROM guild_members JOIN guilds ON id = guild WHERE player = ?", {player});
+    return rows.empty() ? "" : rows[0].Text(0);
+}
+
+bool GuildRecords::HasRoom(const Call& call, const cGuild& guild) {
+    return guild.memberCnt < call.tables.Data().sysGuildLv->at(static_cast<size_t>(guild.lv - 1)).maxUser;
 }
 
 void GuildRecords::AddExp(const Call& call, int guild, int exp) {

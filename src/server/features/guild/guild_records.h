@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "data/records/guild.h"
+#include "server/answers.h"
 #include "server/call.h"
 
 // Guilds as the database has them. Who is in a guild, and as what, stands in rows alone: so one member's
@@ -17,12 +18,36 @@ struct Membership {
 
 std::optional<Membership> Of(const Call& call);  // the caller's; none without a guild
 
-cGuild Guild(const Call& call, int guild);  // of level 0 where there is none any more
+cGuild Guild(const Call& call, int guild);  // of level 0 where this server has none of that id
 std::vector<cGuildFacility> Facilities(const Call& call, int guild);
-cGuildPlay Play(const Call& call);  // the caller's membership, or what he waits for
+std::vector<cGuildMember> Members(const Call& call, int guild);  // the leader first
+cGuildPlay Play(const Call& call);                     // the caller's membership, or what he waits for
+std::string NameOf(const Call& call, int64_t player);  // of his guild; empty without one
 
-// The caller's guild as it is now, for an answer with all that he has.
-void Tell(const Call& call, nPlayData& data);
+bool HasRoom(const Call& call, const cGuild& guild);
+
+// The caller's guild as it is now, with all of it that the answer has room for.
+template <class Answer>
+void Tell(const Call& call, Answer& answer) {
+    answer.playGuild = Play(call);
+    const int guild = answer.playGuild->guildId;
+    const bool joined = guild >= 0;
+    answer.guild = joined ? std::optional(Guild(call, guild)) : std::nullopt;
+    if constexpr (requires { answer.guildFacility; }) {
+        answer.guildFacility = {};
+        if (joined) answer.guildFacility = Facilities(call, guild);
+    }
+    if constexpr (requires { answer.guildMembers; })
+        if (joined) answer.guildMembers = Members(call, guild);
+}
+
+// The usual answer to what a member does: `return GuildRecords::AnswerOf<nGuildSimpleReturn>(call);`
+template <class Answer>
+Answer AnswerOf(const Call& call) {
+    auto answer = ::AnswerOf<Answer>(call.player());
+    Tell(call, answer);
+    return answer;
+}
 
 void AddExp(const Call& call, int guild, int exp);
 void AddFacilityExp(const Call& call, int guild, int facility, int exp);  // 1 gun, 2 aid, 3 food, 4 cash

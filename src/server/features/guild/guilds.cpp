@@ -1,0 +1,236 @@
+#include "server/features/guild/guilds.h"
+
+#include <fmt/format.h>
+
+#include <algorithm>
+
+#include "data/rules/game_calendar.h"
+#include "data/rules/guild_rules.h"
+#include "data/rules/name_rules.h"
+#include "engine/base/text.h"
+#include "engine/base/word_list.h"
+#include "server/features/guild/guild_records.h"
+#include "server/features/guild/roster.h"
+#include "server/tables/master_tables.h"
+
+namespace {
+
+constexpr int Listed = 20;  // guilds on a page
+
+// How many players the guilds of a query take, in its own words.
+std::string Places(const Call& call) {
+    const auto& levels = *call.tables.Data().sysGuildLv;
+    std::string places = "CASE";
+    for (auto level = levels.rbegin(); level != levels.rend(); ++level)
+        places += fmt::format(" WHEN exp >= {} THEN {}", level->exp, level->maxUser);
+    return places + " END";
+}
+
+bool IsWaiting(const Call& call) {
+    return !call.database.Run("SELECT 1 FROM guild_applications WHERE player = ?", {call.card.player})
+                .empty();
+}
+
+// Why the caller can't come into any guild now; NONE where he can.
+eErrorCode WhyNot(Call& call, eErrorCode tooEarly) {
+    const nSystemData& tables = call.tables.Data();
+    Roster::DeclineOld(call.database, call.now);
+    if (!tables.sysGuild->isOpen || call.card.stage < tables.constData->guildOpenStage)
+        return eErrorCode::NOT_MATCHED_STAGE;
+    if (GuildRecords::Of(call)) return eErrorCode::GUILD_JOIN_GUILD;
+    if (IsWaiting(call)) return eErrorCode::GUILD_JOIN_OTHER;
+    return GuildRecords::Play(call).rejoinAt > call.now ? tooEarly : eErrorCode::NONE;
+}
+
+bool IsBanished(const Call& call, int guild) {
+    return !call.database
+                .Run("SELECT 1 FROM guild_bans WHERE guild = ? AND player = ? AND until > ?",
+                     {guild, call.card.player, call.now.Ticks()})
+                .empty();
+}
+
+// What a player wrote for others, as it is kept; none where they shouldn't read it.
+std::optional<std::string> Readable(const Call& call, const std::string& text, int longest) {
+    const std::string clean = NameRules::FilterSpecialCharacters(text);
+    const std::string_view kept = Text::Trim(clean);
+    if (Text::Length(kept) > longest || call.bannedWords.FoundIn(kept)) return {};
+    return std::string(kept);
+}
+
+bool IsGuildName(const Call& call, const std::string& name) {
+    const int length = Text::Length(name);
+    return length >= GuildRules::ShortestName && length <= GuildRules::LongestName &&
+           NameRules::IsValidName(name) && !call.bannedWords.FoundIn(name);
+}
+
+// What its leader chooses, at the beginning and later.
+bool IsSound(const Call& call, const cGuild& guild) {
+    const dConst& constants = *call.tables.Data().constData;
+    return guild.icon >= 1 && guild.icon <= constants.guildMarkIcon && guild.color >= 1 &&
+           guild.color <= constants.guildMarkBg &&
+           (guild.joinType == eJoinType::Free || guild.joinType == eJoinType::Approval);
+}
+
+nGuildSimpleReturn Out(Call& call) {
+    constexpr int hoursWithoutGuild = 24;
+    Roster::Leave(call.database, call.card.player, eJoin::NotJoined, Roster::By::Himself);
+    call.database.Run("UPDATE guild_standing SET rejoin_at = ? WHERE player = ?",
+                      {call.now.AddHours(hoursWithoutGuild).Ticks(), call.card.player});
+    return GuildRecords::AnswerOf<nGuildSimpleReturn>(call);
+}
+
+}  // namespace
+
+Reply<nGuildInfo> Guilds::Info(Call& call) {
+    Roster::DeclineOld(call.database, call.now);
+    if (const auto own = GuildRecords::Of(call))
+        Roster::ReplaceAbsentLeader(call.database, own->guild, call.card.player, call.now);
+    auto info = GuildRecords::AnswerOf<nGuildInfo>(call);
+    info.curAuth = info.prevAuth = info.playGuild->auth;
+    for (const auto& row :
+         call.database.Run("SELECT join_state, told_state, told_role FROM guild_standing WHERE player = ?",
+                           {call.card.player})) {
+        info.curJoin = static_cast<eJoin>(row.Number(0));
+        info.prevJoin = static_cast<eJoin>(row.Number(1));
+        info.prevAuth = static_cast<eAuthentication>(row.Number(2));
+    }
+    call.database.Run("UPDATE guild_standing SET told_state = join_state, told_role = ? WHERE player = ?",
+                      {static_cast<int>(info.curAuth), call.card.player});
+    info.playGuildSos = call.player().raid;
+    return info;
+}
+
+Reply<nGuildListReturn> Guilds::List(Call& call, const nIdStatRequest& request) {
+    constexpr int byRank = 1;
+    const bool ranked = request.id == byRank;
+    const std::string among = ranked
+                                  ? "FROM guilds WHERE server = ?"
+                                  : fmt::format(
+                                        "FROM guilds WHERE server = ? AND "
+                                        "(SELECT COUNT(*) FROM guild_members WHERE guild = guilds.id) < {}",
+                                        Places(call));
+    const char* order = ranked ? "exp"
+                               : "(SELECT MAX(seen_at) FROM guild_members JOIN player_cards USING (player) "
+                                 "WHERE guild = guilds.id)";
+    const int64_t count = call.database.Run("SELECT COUNT(*) " + among, {call.server})[0].Number(0);
+    const int64_t pages = std::max<int64_t>((count + Listed - 1) / Listed, 1);
+    const int64_t page = (request.status % pages + pages) % pages;  // after the last comes the first
+    nGuildListReturn answer;
+    for (const auto& row :
+         call.database.Run(fmt::format("SELECT id {} ORDER BY {} DESC, id LIMIT ? OFFSET ?", among, order),
+                           {call.server, Listed, page * Listed}))
+        answer.result.push_back(GuildRecords::Guild(call, static_cast<int>(row.Number(0))));
+    return answer;
+}
+
+Reply<nGuildListReturn> Guilds::Search(Call& call, const nIdStr& request) {
+    nGuildListReturn answer;
+    for (const auto& row : call.database.Run("SELECT id FROM guilds WHERE server = ? AND lower_name = ?",
+                                             {call.server, Text::Lower(Text::Trim(request.id))}))
+        answer.result.push_back(GuildRecords::Guild(call, static_cast<int>(row.Number(0))));
+    return answer;
+}
+
+Reply<nGuildDetailReturn> Guilds::Details(Call& call, const nIdCnt& request) {
+    if (GuildRecords::Guild(call, request.sid).lv == 0) return eErrorCode::GUILD_NO_GUILD;
+    nGuildDetailReturn answer{.guildMembers = GuildRecords::Members(call, request.sid)};
+    for (const cGuildFacility& facility : GuildRecords::Facilities(call, request.sid))
+        answer.facilityLvs.push_back(facility.lv);
+    return answer;
+}
+
+Reply<nGuildReturn> Guilds::Found(Call& call, const cGuild& request) {
+    if (const eErrorCode why = WhyNot(call, eErrorCode::GUILD_CREATE_TIME); why != eErrorCode::NONE)
+        return why;
+    if (!IsGuildName(call, request.name)) return eErrorCode::GUILD_NAME_INVALID;
+    const std::string lowerName = Text::Lower(request.name);
+    if (!call.database
+             .Run("SELECT 1 FROM guilds WHERE server = ? AND lower_name = ?", {call.server, lowerName})
+             .empty())
+        return eErrorCode::GUILD_NAME_USED;
+    const auto notice = Readable(call, request.notice, GuildRules::LongestNotice);
+    if (!notice || !IsSound(call, request)) return eErrorCode::INVALID_DATA;
+    if (!Pay(call.player(), GoodsType::Currency, Currency::Gems, call.tables.Data().sysGuild->price))
+        return eErrorCode::NOT_ENOUGH_CURRENCY;
+    const auto founded = call.database.Run(
+        R"(INSERT INTO guilds (server, name, lower_name, notice, icon, color, join_type)
+           VALUES (?, ?, ?, ?, ?, ?, ?) RETURNING id)",
+        {call.server, request.name, lowerName, *notice, request.icon, request.color,
+         static_cast<int>(request.joinType)});
+    Roster::Enter(call.database, call.card.player, static_cast<int>(founded[0].Number(0)),
+                  eAuthentication::Owner, call.now, Roster::By::Himself);
+    return GuildRecords::AnswerOf<nGuildReturn>(call);
+}
+
+Reply<nGuildReturn> Guilds::Join(Call& call, const nIdCnt& request) {
+    if (const eErrorCode why = WhyNot(call, eErrorCode::GUILD_JOIN_TIME); why != eErrorCode::NONE) return why;
+    const cGuild guild = GuildRecords::Guild(call, request.sid);
+    if (guild.lv == 0) return eErrorCode::GUILD_NO_GUILD;
+    if (IsBanished(call, guild.id)) return eErrorCode::GUILD_JOIN_BANISH;
+    if (!GuildRecords::HasRoom(call, guild)) return eErrorCode::GUILD_JOIN_FULL;
+    if (guild.joinType == eJoinType::Approval)
+        Roster::Ask(call.database, call.card.player, guild.id, call.now);
+    else
+        Roster::Enter(call.database, call.card.player, guild.id, eAuthentication::Normal, call.now,
+                      Roster::By::Himself);
+    return GuildRecords::AnswerOf<nGuildReturn>(call);
+}
+
+Reply<nIdLv> Guilds::Withdraw(Call& call, const nIdCnt&) {
+    if (GuildRecords::Of(call)) return eErrorCode::GUILD_JOIN_GUILD;
+    Roster::DeclineOld(call.database, call.now);
+    if (!IsWaiting(call)) return eErrorCode::GUILD_NO_JOIN_REQ;
+    call.database.Run("DELETE FROM guild_applications WHERE player = ?", {call.card.player});
+    return nIdLv{1, 0};
+}
+
+Reply<nGuildSimpleReturn> Guilds::CheckIn(Call& call, const nIdCnt&) {
+    const auto own = GuildRecords::Of(call);
+    if (!own) return eErrorCode::GUILD_NO_GUILDJOINED;
+    // The document has the date: in another guild the day is still the same.
+    cGuildPlay& play = *call.play().playGuild;
+    if (play.reattendAt > call.now) return eErrorCode::UNABLE_REWARD;
+    play.reattendAt = GameCalendar::Day(call.now, 1);
+    const dGuildSys& rules = *call.tables.Data().sysGuild;
+    Grant(call.player(), GoodsType::Currency, Currency::FreeGems, rules.rewardCount1);
+    Grant(call.player(), GoodsType::Currency, Currency::GuildCoin, rules.rewardCount2);
+    GuildRecords::AddExp(call, own->guild, rules.rewardExp);
+    call.database.Run("UPDATE guild_members SET check_ins = check_ins + 1, checked_day = ? WHERE player = ?",
+                      {GameCalendar::Day(call.now).Ticks(), call.card.player});
+    return GuildRecords::AnswerOf<nGuildSimpleReturn>(call);
+}
+
+Reply<nGuildSimpleReturn> Guilds::SetMessage(Call& call, const nIdStr& request) {
+    if (!GuildRecords::Of(call)) return eErrorCode::GUILD_NO_GUILDJOINED;
+    const auto message = Readable(call, request.id, GuildRules::LongestMessage);
+    if (!message) return eErrorCode::INVALID_DATA;
+    call.database.Run("UPDATE guild_members SET message = ? WHERE player = ?", {*message, call.card.player});
+    return GuildRecords::AnswerOf<nGuildSimpleReturn>(call);
+}
+
+Reply<nGuildSimpleReturn> Guilds::Edit(Call& call, const cGuild& request) {
+    const auto own = GuildRecords::Of(call);
+    if (!own) return eErrorCode::GUILD_NO_GUILDJOINED;
+    if (own->role < eAuthentication::Manager) return eErrorCode::GUILD_NO_AUTH;
+    const auto notice = Readable(call, request.notice, GuildRules::LongestNotice);
+    if (!notice || !IsSound(call, request)) return eErrorCode::INVALID_DATA;
+    call.database.Run("UPDATE guilds SET notice = ?, icon = ?, color = ?, join_type = ? WHERE id = ?",
+                      {*notice, request.icon, request.color, static_cast<int>(request.joinType), own->guild});
+    return GuildRecords::AnswerOf<nGuildSimpleReturn>(call);
+}
+
+Reply<nGuildSimpleReturn> Guilds::Leave(Call& call, const nIdCnt&) {
+    const auto own = GuildRecords::Of(call);
+    if (!own) return eErrorCode::GUILD_NO_GUILDJOINED;
+    if (own->role == eAuthentication::Owner) return eErrorCode::GUILD_NO_AUTH;
+    return Out(call);
+}
+
+Reply<nGuildSimpleReturn> Guilds::Break(Call& call, const nIdCnt&) {
+    const auto own = GuildRecords::Of(call);
+    if (!own) return eErrorCode::GUILD_NO_GUILDJOINED;
+    if (own->role != eAuthentication::Owner || GuildRecords::Guild(call, own->guild).memberCnt > 1)
+        return eErrorCode::GUILD_NO_AUTH;
+    Roster::Close(call.database, own->guild);
+    return Out(call);
+}

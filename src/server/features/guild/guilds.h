@@ -1,0 +1,25 @@
+#pragma once
+
+#include "server/call.h"
+
+// Finding, founding and joining a guild, what its members do in it, and leaving it.
+namespace Guilds {
+
+Reply<nGuildInfo> Info(Call& call);
+
+Reply<nGuildListReturn> List(Call& call, const nIdStatRequest& request);
+Reply<nGuildListReturn> Search(Call& call, const nIdStr& request);
+Reply<nGuildDetailReturn> Details(Call& call, const nIdCnt& request);
+
+Reply<nGuildReturn> Found(Call& call, const cGuild& request);
+Reply<nGuildReturn> Join(Call& call, const nIdCnt& request);
+Reply<nIdLv> Withdraw(Call& call, const nIdCnt& request);
+
+Reply<nGuildSimpleReturn> CheckIn(Call& call, const nIdCnt& request);
+Reply<nGuildSimpleReturn> SetMessage(Call& call, const nIdStr& request);
+Reply<nGuildSimpleReturn> Edit(Call& call, const cGuild& request);  // notice, emblem and who may join
+
+Reply<nGuildSimpleReturn> Leave(Call& call, const nIdCnt& request);
+Reply<nGuildSimpleReturn> Break(Call& call, const nIdCnt& request);  // by the last one in it
+
+}  // namespace Guilds

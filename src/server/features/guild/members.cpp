@@ -1,0 +1,126 @@
+#include "server/features/guild/members.h"
+
+#include <fmt/format.h>
+
+#include <algorithm>
+
+#include "data/rules/guild_rules.h"
+#include "server/features/guild/guild_records.h"
+#include "server/features/guild/roster.h"
+
+namespace {
+
+constexpr int ShownRequests = 100;  // the oldest ones
+
+std::vector<dGuildJoin> RequestsTo(const Call& call, int guild) {
+    std::vector<dGuildJoin> requests;
+    for (const auto& row : call.database.Run(
+             fmt::format("SELECT {}, id FROM guild_applications JOIN player_cards USING (player) "
+                         "WHERE guild = ? ORDER BY id LIMIT ?",
+                         PlayerCard::Columns),
+             {guild, ShownRequests})) {
+        auto& request = requests.emplace_back(PlayerCard::From(row).As<dGuildJoin>());
+        request.id = static_cast<int>(row.Number(PlayerCard::ColumnCount));
+    }
+    return requests;
+}
+
+// Why the caller may not do what takes that role; NONE where he may.
+eErrorCode WhyNot(const std::optional<GuildRecords::Membership>& own, eAuthentication least) {
+    if (!own) return eErrorCode::GUILD_NO_GUILDJOINED;
+    return own->role < least ? eErrorCode::GUILD_NO_AUTH : eErrorCode::NONE;
+}
+
+struct Member {
+    int64_t player = 0;
+    eAuthentication role = eAuthentication::Normal;
+};
+
+std::optional<Member> Find(const Call& call, int guild, const std::string& code) {
+    const auto rows = call.database.Run(
+        "SELECT player, role FROM guild_members JOIN player_cards USING (player) WHERE guild = ? AND code = "
+        "?",
+        {guild, code});
+    if (rows.empty()) return {};
+    return Member{rows[0].Number(0), static_cast<eAuthentication>(rows[0].Number(1))};
+}
+
+int Officers(const Call& call, int guild) {
+    return static_cast<int>(
+        call.database.Run("SELECT COUNT(*) FROM guild_members WHERE guild = ? AND role = 1", {guild})[0]
+            .Number(0));
+}
+
+}  // namespace
+
+Reply<nGuildJoinListReturn> Members::Requests(Call& call, const nIdCnt&) {
+    const auto own = GuildRecords::Of(call);
+    if (const auto why = WhyNot(own, eAuthentication::Manager); why != eErrorCode::NONE) return why;
+    Roster::DeclineOld(call.database, call.now);
+    return nGuildJoinListReturn{.joinList = RequestsTo(call, own->guild)};
+}
+
+Reply<nGuildJoinListReturn> Members::Decide(Call& call, const nIdsStatRequest& request) {
+    constexpr int accept = 1, decline = 2;
+    const auto own = GuildRecords::Of(call);
+    if (const auto why = WhyNot(own, eAuthentication::Manager); why != eErrorCode::NONE) return why;
+    const auto& ids = request.ids;
+    const bool single = ids.size() == 1;
+    if (ids.empty() || ids.size() > ShownRequests ||
+        (request.status != decline && (request.status != accept || !single)))
+        return eErrorCode::INVALID_DATA;
+    Roster::DeclineOld(call.database, call.now);
+    nGuildJoinListReturn answer;
+    if (request.status == accept) {
+        const auto asked = call.database.Run(
+            "SELECT player FROM guild_applications WHERE id = ? AND guild = ?", {ids[0], own->guild});
+        if (asked.empty()) return eErrorCode::GUILD_NO_JOIN;
+        if (!GuildRecords::HasRoom(call, GuildRecords::Guild(call, own->guild)))
+            return eErrorCode::GUILD_JOIN_FULL;
+        const int64_t player = asked[0].Number(0);
+        Roster::Enter(call.database, player, own->guild, eAuthentication::Normal, call.now,
+                      Roster::By::Others);
+        answer.member = call.cards.Of(player)->As<cGuildMember>();
+    } else {
+        int declined = 0;
+        for (const int id : ids)
+            declined += Roster::Decline(call.database, "id = ? AND guild = ?", {id, own->guild});
+        if (single && declined == 0) return eErrorCode::GUILD_NO_JOIN;
+    }
+    answer.joinList = RequestsTo(call, own->guild);
+    return answer;
+}
+
+Reply<nGuildSimpleReturn> Members::Appoint(Call& call, const nUserCode& request) {
+    using enum eAuthentication;
+    const auto own = GuildRecords::Of(call);
+    if (const auto why = WhyNot(own, Owner); why != eErrorCode::NONE) return why;
+    if (request.auth < Normal || request.auth > Owner) return eErrorCode::INVALID_DATA;
+    const auto member = Find(call, own->guild, request.userCode);
+    if (!member) return eErrorCode::GUILD_NO_USER;
+    if (member->player == call.card.player) return eErrorCode::GUILD_NO_AUTH;
+    if (request.auth > Normal && member->role == Normal &&
+        Officers(call, own->guild) >= GuildRules::MostOfficers)
+        return eErrorCode::GUILD_NOMINATE_FULL;
+    if (request.auth == Owner)
+        Roster::HandOver(call.database, own->guild, call.card.player, member->player);
+    else
+        call.database.Run("UPDATE guild_members SET role = ? WHERE player = ?",
+                          {static_cast<int>(request.auth), member->player});
+    return GuildRecords::AnswerOf<nGuildSimpleReturn>(call);
+}
+
+Reply<nGuildSimpleReturn> Members::Banish(Call& call, const nUserCode& request) {
+    constexpr int daysOut = 7;
+    const auto own = GuildRecords::Of(call);
+    if (const auto why = WhyNot(own, eAuthentication::Owner); why != eErrorCode::NONE) return why;
+    if (!GuildRules::MayBanish(call.now)) return eErrorCode::GUILD_BANISH_TIME;
+    const auto member = Find(call, own->guild, request.userCode);
+    if (!member) return eErrorCode::GUILD_NO_USER;
+    if (member->player == call.card.player) return eErrorCode::GUILD_NO_AUTH;
+    Roster::Leave(call.database, member->player, eJoin::Banished, Roster::By::Others);
+    call.database.Run(R"(INSERT INTO guild_bans (guild, player, until) VALUES (?, ?, ?)
+                         ON CONFLICT (guild, player) DO UPDATE SET until = excluded.until)",
+                      {own->guild, member->player, call.now.AddDays(daysOut).Ticks()});
+    return GuildRecords::AnswerOf<nGuildSimpleReturn>(call);
+}

@@ -1,0 +1,88 @@
+#include "server/features/guild/roster.h"
+
+#include <fmt/format.h>
+
+namespace {
+
+constexpr int DaysToDecide = 3;
+constexpr int DaysOfAbsence = 7;
+
+void Note(Database& database, int64_t player, eJoin state, eAuthentication role, Roster::By by) {
+    database.Run(R"(INSERT INTO guild_standing (player, join_state, told_state, told_role, rejoin_at)
+                    VALUES (?1, ?2, iif(?4, ?2, 0), ?3, 0)
+                    ON CONFLICT (player) DO UPDATE
+                    SET join_state = ?2, told_state = iif(?4, ?2, told_state), told_role = ?3)",
+                 {player, static_cast<int>(state), static_cast<int>(role), by == Roster::By::Himself});
+}
+
+// There is one leader at any time.
+void Appoint(Database& database, int guild, int64_t leader) {
+    database.Run("UPDATE guild_members SET role = 0 WHERE guild = ? AND role = 2", {guild});
+    database.Run("UPDATE guild_members SET role = 2 WHERE player = ?", {leader});
+}
+
+}  // namespace
+
+void Roster::Ask(Database& database, int64_t player, int guild, DateTime now) {
+    database.Run("INSERT INTO guild_applications (player, guild, made_at) VALUES (?, ?, ?)",
+                 {player, guild, now.Ticks()});
+    Note(database, player, eJoin::NotJoined, eAuthentication::None, By::Himself);
+}
+
+void Roster::Enter(Database& database, int64_t player, int guild, eAuthentication role, DateTime now, By by) {
+    database.Run("DELETE FROM guild_applications WHERE player = ?", {player});
+    database.Run("INSERT INTO guild_members (player, guild, role, joined_at) VALUES (?, ?, ?, ?)",
+                 {player, guild, static_cast<int>(role), now.Ticks()});
+    Note(database, player, eJoin::Joined, role, by);
+}
+
+void Roster::Leave(Database& database, int64_t player, eJoin becomes, By by) {
+    database.Run("DELETE FROM guild_members WHERE player = ?", {player});
+    Note(database, player, becomes, eAuthentication::None, by);
+}
+
+int Roster::Decline(Database& database, const std::string& condition,
+                    const std::vector<Database::Value>& values) {
+    const auto declined = database.Run(
+        fmt::format("DELETE FROM guild_applications WHERE {} RETURNING player", condition), values);
+    for (const auto& row : declined)
+        Note(database, row.Number(0), eJoin::Refused, eAuthentication::None, By::Others);
+    return static_cast<int>(declined.size());
+}
+
+void Roster::DeclineOld(Database& database, DateTime now) {
+    Decline(database, "made_at <= ?", {now.AddDays(-DaysToDecide).Ticks()});
+}
+
+void Roster::Close(Database& database, int guild) {
+    Decline(database, "guild = ?", {guild});
+    database.Run("DELETE FROM guilds WHERE id = ?", {guild});
+}
+
+void Roster::HandOver(Database& database, int guild, int64_t from, int64_t to) {
+    Appoint(database, guild, to);
+    Note(database, from, eJoin::Joined, eAuthentication::Normal, By::Himself);
+}
+
+void Roster::FindLeader(Database& database, int guild) {
+    const auto members =
+        database.Run(R"(SELECT player, role FROM guild_members JOIN player_cards USING (player)
+                                         WHERE guild = ? ORDER BY role = 2 DESC, stand_in, role DESC, seen_at DESC
+                                         LIMIT 1)",
+                     {guild});
+    if (members.empty())
+        Close(database, guild);
+    else
+        Appoint(database, guild, members[0].Number(0));
+}
+
+void Roster::ReplaceAbsentLeader(Database& database, int guild, int64_t asking, DateTime now) {
+    const int64_t lately = now.AddDays(-DaysOfAbsence).Ticks();
+    const auto seen = database.Run(R"(SELECT player, role FROM guild_members JOIN player_cards USING (player)
+                                      WHERE guild = ?1 AND (seen_at > ?2 OR player = ?3)
+                                      AND (stand_in = 0 OR role = 2)
+                                      ORDER BY role DESC, player = ?3 DESC, seen_at DESC LIMIT 1)",
+                                   {guild, lately, asking});
+    constexpr auto leader = static_cast<int>(eAuthentication::Owner);
+    if (!seen.empty() && seen[0].Number(1) != leader) Appoint(database, guild, seen[0].Number(0));
+}

@@ -1,0 +1,31 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "data/records/guild.h"
+#include "server/database.h"
+
+// Who comes into a guild, who leaves it and who leads it. What others decide about a player he is told the
+// next time that he looks at guilds; what he does himself he knows.
+namespace Roster {
+
+enum class By { Himself, Others };
+
+void Ask(Database& database, int64_t player, int guild, DateTime now);  // waits to be let in
+void Enter(Database& database, int64_t player, int guild, eAuthentication role, DateTime now, By by);
+void Leave(Database& database, int64_t player, eJoin becomes, By by);
+
+// Turns down the requests that meet the condition, and returns how many there were.
+int Decline(Database& database, const std::string& condition, const std::vector<Database::Value>& values);
+void DeclineOld(Database& database, DateTime now);  // those that nobody has decided for days
+
+void Close(Database& database, int guild);
+
+void HandOver(Database& database, int guild, int64_t from, int64_t to);
+// Whose leader's player was deleted: another one leads, and an empty guild is closed.
+void FindLeader(Database& database, int guild);
+// Whose leader hasn't been seen for a week: a player who has leads instead, if only the one who asks.
+void ReplaceAbsentLeader(Database& database, int guild, int64_t asking, DateTime now);
+
+}  // namespace Roster
