@@ -2,6 +2,10 @@
 
 #include "social/guild/guild_panel.h"
 
+class CostButton;
+class EmblemForm;
+struct cGuild;
+
 // Founding a guild.
 class FoundPanel : public GuildPanel {
 public:
@@ -10,5 +14,12 @@ public:
     void Bind(Binder& bind) override;
     void Enter(eMoveType) override;
     void Draw() override;
-    bool Badge() const override;
+    bool Badge() const override { return false; }
+
+private:
+    void AskFirst();
+    Routine Found(cGuild guild);
+
+    EmblemForm* form_ = nullptr;
+    CostButton* found_ = nullptr;
 };

@@ -15,5 +15,7 @@ public:
     virtual void CloseInnerView() {}
 
 protected:
+    static bool IsOfficer();  // the player leads the guild or helps to
+
     GuildScreen& guild_;
 };

@@ -3,7 +3,9 @@
 #include <array>
 #include <utility>
 
+#include "assets/looks/avatar.h"
 #include "assets/sounds.h"
+#include "core/format_string.h"
 #include "core/localization_text.h"
 #include "core/time_utils.h"
 #include "data/records/api.h"
@@ -11,6 +13,7 @@
 #include "data/store/conditions.h"
 #include "data/store/guild.h"
 #include "data/store/player.h"
+#include "data/store/rows.h"
 #include "data/store/stages.h"
 #include "data/store/texts.h"
 #include "engine/base/text.h"
@@ -18,9 +21,15 @@
 #include "engine/ui/graphics.h"
 #include "engine/ui/screen_file.h"
 #include "session/net/request.h"
+#include "social/guild/emblem.h"
+#include "ui/kit/ink.h"
+#include "ui/kit/view_changes.h"
 #include "ui/kit/widgets/button_sound.h"
+#include "ui/kit/widgets/gauge.h"
+#include "ui/plan/lines.h"
 #include "ui/popups/message_popup.h"
 #include "ui/popups/toast.h"
+#include "ui/screens/screen_table.h"
 
 REGISTER_COMPONENT(GuildScreen)
 
@@ -63,7 +72,15 @@ void GuildScreen::Bind(Binder& bind) {
     headBar_.resize(2);
     bind.Part("head/back", headBar_[0]);
     bind.Part("head/edge", headBar_[1]);
+    bind.Part("stage/emblem", emblemPiece_);
+    bind.Part("stage/emblem/emblem", emblem_);
+    bind.Part("stage/plate/label", featured_);
+    bind.Part("stage/level/label", level_);
+    bind.Part("stage/level/gauge", experience_);
+    bind.Part("levels", levels_);
+    bind.Part("levels/lines", levelLines_);
     bind.On("Back", [this](const HandlerValue&) { Back(); });
+    bind.On("ShowLevels", this, &GuildScreen::ShowLevels);
     bind.On("ShowPage", this, &GuildScreen::Show);
 }
 
@@ -118,6 +135,7 @@ void GuildScreen::Opened(const Opening& opening) {
 }
 
 void GuildScreen::Closed() {
+    levels_->SetActive(false);
     quiet_.Release();
     Sounds::HoldMusic(false);
     Sounds::PlayMusic(static_cast<int>(BGM::stage));
@@ -136,6 +154,22 @@ void GuildScreen::Show(Page page) {
     if (!Busy() && Fits(page)) rail->Choose(page);
 }
 
+// The answer lacks the player's state in the raid.
+void GuildScreen::Joined(const nGuildReturn& answer, const char* message) {
+    DataHandler::LoadGuildMyPlay(answer.playGuild);
+    DataHandler::LoadGuildPlay(answer.guild);
+    DataHandler::LoadGuildPlayFacility(answer.guildFacility);
+    DataHandler::LoadGuildMember(answer.guildMembers);
+    Toast::Say(message);
+    MembershipChanged();
+    Fetch();
+}
+
+void GuildScreen::ForgetRequest() {
+    guild.membership->reqGuildName.clear();
+    guild.membership->reqGuildLv = -1;
+}
+
 void GuildScreen::MembershipChanged() {
     if (!IsOpen()) return;
     if (!Fits(static_cast<Page>(Tab()))) rail->Choose(Home());
@@ -148,8 +182,49 @@ void GuildScreen::TabEntered() {
 }
 
 void GuildScreen::Refresh() {
+    if (!IsOpen()) return;
+    if (guild.joined) Feature(*guild.joined);
+    DrawLevel();
     PanelScreen::Refresh();
-    if (IsOpen()) ShowPages();
+    ShowPages();
+}
+
+void GuildScreen::Feature(const cGuild& featured) {
+    avatar->object->SetActive(false);
+    emblemPiece_->SetActive(featured.icon > 0);
+    emblem_->Show(featured);
+    featured_->SetText(featured.name);
+}
+
+void GuildScreen::Feature(const cGuildMember& member) {
+    emblemPiece_->SetActive(false);
+    avatar->object->SetActive(true);
+    avatar->Show({.outfit = member.costumeView, .weapon = member.weaponView});
+    featured_->SetText(member.playerName);
+}
+
+void GuildScreen::DrawLevel() {
+    const cGuild& own = *guild.joined;
+    const auto *from = RowAt(guild.levels, own.lv - 1), *next = RowAt(guild.levels, own.lv);
+    level_->SetText(FormatString::TextLevel(own.lv));
+    if (!from || !next) return experience_->SetMax();
+    const int gained = own.exp - from->exp, needed = next->exp - from->exp;
+    experience_->Set(
+        static_cast<float>(gained) / static_cast<float>(needed),
+        FormatString::TextCountPer(FormatString::TextInt(gained), FormatString::TextInt(needed)));
+}
+
+void GuildScreen::ShowLevels() {
+    if (Busy()) return;
+    ButtonSound::Play();
+    levelLines_->Clear();
+    for (const dGuildLv& level : guild.levels) {
+        const Color ink = level.id == guild.joined->lv ? Ink::Value : Ink::Plain;
+        levelLines_->Value(FormatString::TextLevel(level.id),
+                           Text::Format(GetText("all_count_user"), level.maxUser), ink, ink);
+    }
+    levels_->SetActive(true);
+    ViewChanges::Note();
 }
 
 // The rail has the pages that the player may see. From the square its houses lead to them.
@@ -164,12 +239,17 @@ void GuildScreen::ShowPages() {
 }
 
 int GuildScreen::InnerView() const {
+    constexpr int ofLevels = 17;
+    if (levels_->ActiveSelf()) return Row().code + ofLevels;
     const int view = Panel().InnerView();
     return view == 0 && Tab() > Square ? Code() : view;
 }
 
 void GuildScreen::CloseInnerView() {
-    if (Panel().InnerView() != 0) {
+    if (levels_->ActiveSelf()) {
+        ButtonSound::Play();
+        levels_->SetActive(false);
+    } else if (Panel().InnerView() != 0) {
         ButtonSound::Play();
         Panel().CloseInnerView();
     } else {
@@ -188,10 +268,8 @@ void GuildScreen::ProcessError(const ServerError& error, const GuildSubject& abo
             if (guild.joined) Fetch();
             break;
         case eErrorCode::GUILD_NO_USER: DataHandler::RemoveGuildMember(about.userCode); break;
-        case eErrorCode::GUILD_NO_JOIN_REQ:
-            guild.membership->reqGuildName.clear();
-            guild.membership->reqGuildLv = -1;
-            break;
+        case eErrorCode::GUILD_NO_JOIN: lobby_.ForgetRequest(about.id); break;
+        case eErrorCode::GUILD_NO_JOIN_REQ: ForgetRequest(); break;
         case eErrorCode::GUILD_FACILITY_MAX: FacilityIsFull(about.id); break;
         case eErrorCode::GUILD_NO_SOS: guild.raidPlay->ticket = 0; break;
         case eErrorCode::GUILD_NO_FACILITY_CNT: Toast::Say("msg_noreincnt"); break;

@@ -18,8 +18,11 @@
 #include "social/guild/shop_panel.h"
 #include "ui/plan/panel_screen.h"
 
+class Emblem;
+class Gauge;
 class Image;
 class Label;
+class Lines;
 
 // What a refused request was about.
 struct GuildSubject {
@@ -47,7 +50,14 @@ public:
 
     void ProcessError(const ServerError& error, const GuildSubject& about = {});
 
-    // After the player has joined, founded or left a guild: other pages are his now.
+    // The one on the stage: a guild with its emblem, or a member. By default it is the player's own guild.
+    void Feature(const cGuild& guild);
+    void Feature(const cGuildMember& member);
+
+    void ForgetRequest();  // to join, which was withdrawn or is gone
+    // The player has joined or founded a guild.
+    void Joined(const nGuildReturn& answer, const char* message);
+    // After he has joined, founded or left one: other pages are his now.
     void MembershipChanged();
 
 private:
@@ -64,6 +74,8 @@ private:
     Page Home() const;
     bool Fits(Page page) const;  // whether the player may see it, by his membership
     void ShowPages();
+    void DrawLevel();
+    void ShowLevels();
     void FacilityIsFull(int facility);
 
     JoinPanel join_{*this};
@@ -78,7 +90,11 @@ private:
     const std::array<GuildPanel*, 9> panels_ = {&join_, &found_,   &square_, &lobby_,     &quests_,
                                                 &raid_, &ranking_, &shop_,   &facilities_};
 
-    Label* title_ = nullptr;
+    Label *title_ = nullptr, *featured_ = nullptr, *level_ = nullptr;
+    Object *emblemPiece_ = nullptr, *levels_ = nullptr;
+    Emblem* emblem_ = nullptr;
+    Gauge* experience_ = nullptr;
+    Lines* levelLines_ = nullptr;
     Image* closeIcon_ = nullptr;
     std::vector<Object*> headBar_;  // what the square hides of the head
     DateTime staleAt_;              // when an opening asks for the state again

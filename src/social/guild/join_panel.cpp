@@ -1,13 +1,242 @@
 #include "social/guild/join_panel.h"
 
+#include "core/format_string.h"
+#include "core/localization_text.h"
+#include "core/time_utils.h"
+#include "data/records/api.h"
+#include "data/rules/guild_rules.h"
+#include "data/store/guild.h"
+#include "engine/base/text.h"
 #include "engine/ui/binder.h"
+#include "engine/ui/graphics.h"
+#include "engine/ui/widgets.h"
+#include "session/net/request.h"
+#include "social/guild/emblem.h"
+#include "social/guild/guild_screen.h"
+#include "social/guild/guild_texts.h"
+#include "social/guild/member_row.h"
+#include "ui/kit/ink.h"
+#include "ui/kit/part_of.h"
+#include "ui/kit/widgets/button_sound.h"
+#include "ui/kit/widgets/shelf.h"
+#include "ui/plan/cost_button.h"
+#include "ui/plan/lines.h"
+#include "ui/plan/player_row.h"
+#include "ui/popups/question_popup.h"
+#include "ui/popups/toast.h"
+#include "ui/screens/screen_table.h"
 
-void JoinPanel::Bind(Binder&) {}
+using DataHandler::guild;
+using LocalizationText::GetText;
 
-void JoinPanel::Enter(eMoveType) {}
+void JoinPanel::Bind(Binder& bind) {
+    bind.Part("sheet/join/left/search", search_);
+    bind.Part("sheet/join/left/guilds", guilds_);
+    bind.Part("sheet/join/detail/about", about_);
+    bind.Part("sheet/join/detail/about/nameText", name_);
+    bind.Part("sheet/join/detail/about/levelText", level_);
+    bind.Part("sheet/join/detail/about/facts", facts_);
+    bind.Part("sheet/join/detail/about/facts/notice/label", notice_);
+    bind.Part("sheet/join/detail/about/facts/lines", lines_);
+    bind.Parts("sheet/join/detail/about/facts/facilities", facilityLevels_);
+    bind.Part("sheet/join/detail/about/members", members_);
+    bind.Part("sheet/join/detail/request", request_);
+    bind.Part("sheet/join/detail/buttons/members", showMembers_);
+    bind.Part("sheet/join/detail/buttons/ask", ask_);
+    bind.Part("sheet/join/detail/buttons/withdraw", withdraw_);
+    bind.Part("stage/listing/order", order_);
+    guilds_->onSelect = [this](int) {
+        ButtonSound::Play();
+        Choose();
+    };
+    bind.On("SearchGuild", [this](const HandlerValue&) { Search(); });
+    OnTap(bind, "SwitchOrder", [this] {
+        ranked_ = !ranked_;
+        turns_ = 0;
+        FetchGuilds();
+    });
+    OnTap(bind, "RefreshGuilds", [this] {
+        ++turns_;
+        FetchGuilds();
+    });
+    OnTap(bind, "ShowGuildMembers", [this] { showsMembers_ = !showsMembers_; });
+    OnTap(bind, "AskToJoin", [this] { AskFirst(); });
+    OnTap(bind, "WithdrawRequest", [this] { Withdraw(); });
+}
 
-void JoinPanel::Draw() {}
+void JoinPanel::Enter(eMoveType) {
+    search_->SetText({}, false);
+    found_.clear();
+    ShowGuilds();
+    if (listed_.empty()) FetchGuilds();
+}
 
-bool JoinPanel::Badge() const {
-    return false;
+void JoinPanel::Leave() {
+    showsMembers_ = false;
+}
+
+int JoinPanel::InnerView() const {
+    constexpr int ofMembers = 20;
+    return showsMembers_ ? guild_.Row().code + ofMembers : 0;
+}
+
+void JoinPanel::CloseInnerView() {
+    showsMembers_ = false;
+    Draw();
+}
+
+const cGuild* JoinPanel::Chosen() const {
+    const auto chosen = static_cast<size_t>(guilds_->Selected());
+    return chosen < Guilds().size() ? &Guilds()[chosen] : nullptr;
+}
+
+void JoinPanel::ShowGuilds() {
+    guilds_->Show(static_cast<int>(Guilds().size()),
+                  [this](Object& row, int n) { DrawRow(row, Guilds()[static_cast<size_t>(n)]); });
+    guilds_->Select(0);
+    Choose();
+}
+
+void JoinPanel::Choose() {
+    showsMembers_ = false;
+    if (const cGuild* chosen = Chosen(); chosen && chosen->id != membersOf_) FetchMembers(chosen->id);
+    Draw();
+}
+
+void JoinPanel::DrawRow(Object& row, const cGuild& guild) const {
+    const bool free = guild.joinType == eJoinType::Free,
+               full = guild.memberCnt >= GuildTexts::Places(guild.lv);
+    auto& who = *row.Get<PlayerRow>();
+    who.Show(Emblem::FaceOf(guild), GuildTexts::Joining(guild.joinType));
+    who.SetState(GuildTexts::Members(guild), full ? Ink::Worse : Ink::Plain);
+    PartOf<Label>(row, "note").color = free ? Ink::Better : Ink::Faint;
+}
+
+void JoinPanel::Draw() {
+    order_->SetVerb(ranked_ ? "all_sort_rank" : "all_sort_rec");
+    const cGuild* chosen = Chosen();
+    about_->SetActive(chosen);
+    showMembers_->object->SetActive(chosen);
+    guild_.Feature(chosen ? *chosen : cGuild());
+    if (chosen) DrawChosen(*chosen);
+    DrawRequest();
+}
+
+void JoinPanel::DrawChosen(const cGuild& guild) {
+    name_->SetText(guild.name);
+    level_->SetText(FormatString::TextLevel(guild.lv));
+    notice_->SetText(guild.notice);
+    lines_->Clear()
+        .Value(GetText("guild_jontype"), GuildTexts::Joining(guild.joinType), Ink::Plain)
+        .Value(GetText("guild_maxmember"), GuildTexts::Members(guild), Ink::Plain)
+        .Rule()
+        .Heading("guild_facilityinfo");
+    const bool told = membersOf_ == guild.id;
+    for (size_t n = 0; n < facilityLevels_.size(); ++n)
+        facilityLevels_[n]->SetText(
+            told && n < told_.facilityLvs.size() ? FormatString::TextLevel(told_.facilityLvs[n]) : "");
+    showMembers_->Offer();
+    showMembers_->SetVerb(showsMembers_ ? "guild_title" : "guild_member");
+    facts_->SetActive(!showsMembers_);
+    members_->object->SetActive(showsMembers_);
+    if (showsMembers_)
+        members_->Show<MemberRow>(
+            told ? static_cast<int>(told_.guildMembers.size()) : 0, [this](MemberRow& row, int n) {
+                row.Show(told_.guildMembers[static_cast<size_t>(n)], MemberRow::Everybody);
+            });
+}
+
+// Who has asked one guild can't ask another. The request is told also while no guild is chosen.
+void JoinPanel::DrawRequest() {
+    const cGuildPlay& own = *guild.membership;
+    const cGuild* chosen = Chosen();
+    const bool waits = own.reqGuildLv > 0;
+    request_->SetText(waits ? GetText("all_reqstat") + ": " +
+                                  FormatString::TextLevelName(own.reqGuildLv, own.reqGuildName)
+                            : GetText("guild_reqempty"));
+    request_->color = waits ? Ink::Value : Ink::Faint;
+    withdraw_->object->SetActive(waits);
+    withdraw_->Offer();
+    ask_->object->SetActive(!waits && chosen);
+    if (!chosen) return;
+    ask_->SetVerb(chosen->joinType == eJoinType::Free ? "all_join" : "all_joinreq");
+    ask_->Offer();
+    if (own.rejoinAt > TimeUtils::Now()) ask_->Refuse(GetText("guild_join_leave"));
+}
+
+Routine JoinPanel::FetchGuilds() {
+    constexpr int suggested = 0, ranked = 1;
+    Request request(screen_);
+    auto answer = co_await request.Send(Api::Guilds, {.id = ranked_ ? ranked : suggested, .status = turns_});
+    request.Finish();
+    if (!answer) co_return;
+    if (answer->result.empty())
+        Toast::Say("guild_list_empty");
+    else
+        listed_ = std::move(answer->result);
+    found_.clear();
+    search_->SetText({}, false);
+    ShowGuilds();
+}
+
+Routine JoinPanel::Search() {
+    if (Busy()) co_return;
+    ButtonSound::Play();
+    const std::string name(Text::Trim(search_->Text()));
+    if (name.empty()) co_return Toast::Say("guild_search_desc");
+    if (Text::Length(name) < GuildRules::ShortestName)
+        co_return Toast::Open(Text::Format(GetText("setname_short"), GuildRules::ShortestName));
+    if (!found_.empty() && found_.front().name == name) co_return;
+    Request request(screen_);
+    auto answer = co_await request.Send(Api::SearchGuild, {name});
+    request.Finish();
+    if (!answer) co_return;
+    if (answer->result.empty()) co_return Toast::Say("guild_search_empty");
+    found_ = {std::move(answer->result.front())};
+    ShowGuilds();
+}
+
+// While the player may go on choosing.
+Routine JoinPanel::FetchMembers(int id) {
+    const cGuild* asked = Chosen();
+    const nIdCnt body{.sid = id, .cnt = GuildTexts::Places(asked->lv)};
+    Request request({.cover = false});
+    auto answer = co_await request.Send(Api::GuildMembers, body);
+    if (!answer || !Chosen() || Chosen()->id != id) co_return;
+    told_ = std::move(*answer);
+    membersOf_ = id;
+    screen_.Refresh();
+}
+
+void JoinPanel::AskFirst() {
+    const cGuild* chosen = Chosen();
+    if (!chosen) return;
+    const bool free = chosen->joinType == eJoinType::Free;
+    QuestionPopup::Open({.message = GetText(free ? "guild_join_auto" : "guild_join_accept"),
+                         .yes = [this, id = chosen->id] { Join(id); },
+                         .yesText = GetText(free ? "all_join" : "all_req")});
+}
+
+Routine JoinPanel::Join(int id) {
+    if (Busy()) co_return;
+    Request request(screen_);
+    const auto answer = co_await request.Send(Api::JoinGuild, {.sid = id});
+    request.Finish();
+    if (!answer) co_return guild_.ProcessError(request.Error());
+    if (!answer->playGuild) co_return;
+    if (answer->guild && answer->guild->lv > 0) co_return guild_.Joined(*answer, "guild_joined");
+    DataHandler::LoadGuildMyPlay(answer->playGuild);
+    Toast::Say("guild_requested");
+    screen_.Refresh();
+}
+
+Routine JoinPanel::Withdraw() {
+    if (Busy()) co_return;
+    Request request(screen_);
+    const auto answer = co_await request.Send(Api::WithdrawJoin, {});
+    request.Finish();
+    if (!answer) co_return guild_.ProcessError(request.Error());
+    guild_.ForgetRequest();
+    Toast::Say("guild_join_canceled");
+    screen_.Refresh();
 }

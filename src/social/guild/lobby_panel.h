@@ -1,8 +1,22 @@
 #pragma once
 
-#include "social/guild/guild_panel.h"
+#include <array>
+#include <vector>
 
-// What the guild is, its members, and who wants to join.
+#include "social/guild/guild_panel.h"
+#include "social/guild/members_panel.h"
+#include "social/guild/requests_panel.h"
+
+class CostButton;
+class EmblemForm;
+class GoodsItem;
+class Label;
+class Object;
+class Tabs;
+class TextField;
+
+// What the guild is, with the daily check-in and the player's own message; its members, and who wants to
+// become one. The leader and the officers manage the guild from here.
 class LobbyPanel : public GuildPanel {
 public:
     using GuildPanel::GuildPanel;
@@ -10,5 +24,35 @@ public:
     void Bind(Binder& bind) override;
     void Enter(eMoveType) override;
     void Draw() override;
+    void Leave() override;
     bool Badge() const override;
+    int InnerView() const override;
+    void CloseInnerView() override;
+
+    void ForgetRequest(int id) { requests_.Forget(id); }
+
+private:
+    enum View { About, Members, Requests };
+
+    void DrawAbout();
+    void DrawMessage();
+    bool MayCheckIn() const;
+    Routine CheckIn();
+    Routine SaveMessage();
+    void ShowForm(bool shown);
+    void Change();
+    Routine Edit(cGuild guild);
+
+    MembersPanel members_{guild_};
+    RequestsPanel requests_{guild_};
+
+    Tabs* views_ = nullptr;
+    Object *sheet_ = nullptr, *formSheet_ = nullptr;
+    EmblemForm* form_ = nullptr;
+    Label* notice_ = nullptr;
+    std::vector<Object*> effects_;
+    TextField* message_ = nullptr;
+    std::vector<GoodsItem*> gifts_;
+    std::vector<Label*> giftNames_;
+    CostButton *saveMessage_ = nullptr, *checkIn_ = nullptr, *manage_ = nullptr, *change_ = nullptr;
 };

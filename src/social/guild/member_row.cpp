@@ -1,0 +1,36 @@
+#include "social/guild/member_row.h"
+
+#include "core/format_string.h"
+#include "core/time_utils.h"
+#include "data/records/guild.h"
+#include "data/store/player.h"
+#include "engine/ui/binder.h"
+#include "engine/ui/screen_file.h"
+#include "social/guild/guild_texts.h"
+#include "ui/kit/ink.h"
+#include "ui/plan/player_row.h"
+
+REGISTER_COMPONENT(MemberRow)
+
+void MemberRow::Bind(Binder& bind) {
+    bind.Part("standIn", standIn_);
+}
+
+void MemberRow::Show(const cGuildMember& member, Seen seen) {
+    auto& row = *object->Get<PlayerRow>();
+    row.Show(RowFace::Of(member.userCode, member.playerName, member.playerIcon, member.playerLv, member.auth),
+             GuildTexts::Role(member.auth));
+    const bool own = member.userCode == DataHandler::PlayData->userCode;
+    const TimeSpan away = own ? TimeSpan() : TimeUtils::Now() - member.lastConnectAt;
+    const bool here = away < TimeSpan::Minutes(10);
+    const bool told = !member.standIn && (here || seen == Everybody);
+    row.SetState(told ? FormatString::TextLastSeen(away) : std::string(), here ? Ink::Better : Ink::Faint);
+    standIn_->SetActive(member.standIn);
+}
+
+void MemberRow::Show(const dGuildJoin& request) {
+    auto& row = *object->Get<PlayerRow>();
+    row.Show(RowFace::Of(request.userCode, request.playerName, request.playerIcon, request.playerLv));
+    row.SetState({}, Ink::Plain);
+    standIn_->SetActive(false);
+}

@@ -1,0 +1,211 @@
+#include "social/guild/members_panel.h"
+
+#include <algorithm>
+#include <tuple>
+
+#include "assets/assets.h"
+#include "core/format_string.h"
+#include "core/localization_text.h"
+#include "core/time_utils.h"
+#include "data/records/api.h"
+#include "data/rules/guild_rules.h"
+#include "data/store/guild.h"
+#include "data/store/player.h"
+#include "engine/ui/binder.h"
+#include "engine/ui/graphics.h"
+#include "session/net/request.h"
+#include "social/guild/guild_screen.h"
+#include "social/guild/guild_texts.h"
+#include "social/guild/member_row.h"
+#include "ui/kit/ink.h"
+#include "ui/kit/part_of.h"
+#include "ui/kit/widgets/button_sound.h"
+#include "ui/kit/widgets/shelf.h"
+#include "ui/plan/cost_button.h"
+#include "ui/popups/question_popup.h"
+#include "ui/popups/toast.h"
+
+using namespace DataHandler;
+using LocalizationText::GetText;
+
+namespace {
+
+// What the leader asks before a change of roles, and what he reads afterwards.
+struct RoleTexts {
+    const char *question, *done;
+};
+RoleTexts TextsOf(eAuthentication role) {
+    if (role == eAuthentication::Owner) return {"guild_delegate_confirm", "guild_delegated"};
+    if (role == eAuthentication::Manager) return {"guild_nominate_confirm", "guild_nominated"};
+    return {"guild_dismiss_confirm", "guild_dismissed"};
+}
+
+void DrawDeed(Object& line, bool done) {
+    PartOf(line, "done").SetActive(done);
+    PartOf(line, "open").SetActive(!done);
+    PartOf<Label>(line, "label").color = done ? Ink::Value : Ink::Plain;
+}
+
+}  // namespace
+
+void MembersPanel::Bind(Binder& bind) {
+    bind.Part("sheet/lobby/left/members", rows_);
+    bind.Part("sheet/lobby/member", detail_);
+    bind.Part("sheet/lobby/member/face", face_);
+    bind.Part("sheet/lobby/member/nameText", name_);
+    bind.Part("sheet/lobby/member/levelText", level_);
+    bind.Part("sheet/lobby/member/message/label", message_);
+    bind.Part("sheet/lobby/member/checkedIn", checkedIn_);
+    bind.Part("sheet/lobby/member/quests", quests_);
+    bind.Part("sheet/lobby/member/banish", banish_);
+    bind.Part("sheet/lobby/member/handOver", handOver_);
+    bind.Part("sheet/lobby/member/appoint", appoint_);
+    bind.Part("sheet/lobby/member/leave", leave_);
+    rows_->onSelect = [this](int n) {
+        ButtonSound::Play();
+        chosen_ = order_.at(static_cast<size_t>(n));
+        Draw();
+    };
+    OnTap(bind, "HandOver", [this] { AskForRole(eAuthentication::Owner); });
+    OnTap(bind, "Appoint", [this] {
+        const cGuildMember* member = Chosen();
+        const bool officer = member && member->auth == eAuthentication::Manager;
+        AskForRole(officer ? eAuthentication::Normal : eAuthentication::Manager);
+    });
+    OnTap(bind, "BanishMember", [this] { AskToBanish(); });
+    OnTap(bind, "LeaveGuild", [this] { AskToLeave(); });
+}
+
+void MembersPanel::Enter(eMoveType) {
+    Sort();
+    chosen_ = order_.empty() ? std::string() : order_.front();
+    rows_->Show<MemberRow>(static_cast<int>(order_.size()), [this](MemberRow& row, int n) {
+        const auto* member = GetGuildMemberByUserCode(order_.at(static_cast<size_t>(n)));
+        if (member) row.Show(*member, MemberRow::Present);
+    });
+}
+
+const cGuildMember* MembersPanel::Chosen() const {
+    return GetGuildMemberByUserCode(chosen_);
+}
+
+// The leader, his officers, and then by level.
+void MembersPanel::Sort() {
+    std::vector<const cGuildMember*> members;
+    for (const cGuildMember& member : guild.members) members.push_back(&member);
+    std::ranges::stable_sort(members, [](const cGuildMember* a, const cGuildMember* b) {
+        return std::tuple(a->auth, a->playerLv) > std::tuple(b->auth, b->playerLv);
+    });
+    order_.clear();
+    for (const cGuildMember* member : members) order_.push_back(member->userCode);
+}
+
+void MembersPanel::Draw() {
+    Sort();
+    if (!Chosen() && !order_.empty()) chosen_ = order_.front();
+    rows_->SetCount(static_cast<int>(order_.size()));
+    rows_->Select(static_cast<int>(std::ranges::find(order_, chosen_) - order_.begin()));
+    const cGuildMember* member = Chosen();
+    detail_->SetActive(member);
+    if (!member) return;
+    guild_.Feature(*member);
+    DrawChosen(*member);
+}
+
+void MembersPanel::DrawChosen(const cGuildMember& member) {
+    face_->SetSprite(Assets::GetPlayerIcon(member.playerIcon));
+    name_->SetText(member.playerName);
+    level_->SetText(FormatString::TextLevel(member.playerLv));
+    message_->SetText(member.msg);
+    DrawDeed(*checkedIn_, member.reattendAt > TimeUtils::Now());
+    DrawDeed(*quests_, member.dailyQuest);
+
+    const bool own = member.userCode == PlayData->userCode;
+    const bool leads = guild.membership->auth == eAuthentication::Owner && !own;
+    leave_->object->SetActive(own);
+    for (CostButton* button : {banish_, handOver_, appoint_}) button->object->SetActive(leads);
+    for (CostButton* button : {leave_, banish_, handOver_, appoint_}) button->Offer();
+    appoint_->SetVerb(member.auth == eAuthentication::Manager ? "guild_dismiss" : "guild_nominate");
+    if (!GuildRules::MayBanish(TimeUtils::Now())) banish_->Refuse(GetText("guild_banish_day"));
+}
+
+bool MembersPanel::MayAddOfficer() const {
+    const auto officers = std::ranges::count(guild.members, eAuthentication::Manager, &cGuildMember::auth);
+    if (officers < GuildRules::MostOfficers) return true;
+    Toast::Say("guild_full_nominate");
+    return false;
+}
+
+// The former leader becomes an officer's equal at most, so handing over to a plain member needs a free place.
+void MembersPanel::AskForRole(eAuthentication role) {
+    const cGuildMember* member = Chosen();
+    if (!member) return;
+    const bool needsPlace = role != eAuthentication::Normal && member->auth == eAuthentication::Normal;
+    if (needsPlace && !MayAddOfficer()) return;
+    QuestionPopup::Open({.message = GetText(TextsOf(role).question),
+                         .yes = [this, code = member->userCode, role] { SetRole(code, role); }});
+}
+
+Routine MembersPanel::SetRole(std::string code, eAuthentication role) {
+    if (Busy()) co_return;
+    Request request(screen_);
+    const auto answer = co_await request.Send(Api::Delegate, {code, role});
+    request.Finish();
+    if (!answer) co_return guild_.ProcessError(request.Error(), {.userCode = code});
+    if (!answer->guild || !answer->playGuild) co_return;
+    UpdateGuildMemberAuth(code, role);
+    LoadGuildPlay(answer->guild);
+    if (role == eAuthentication::Owner) {
+        LoadGuildMyPlay(answer->playGuild);
+        UpdateGuildMemberAuth(PlayData->userCode, eAuthentication::Normal);
+    }
+    Toast::Say(TextsOf(role).done);
+    screen_.Refresh();
+}
+
+void MembersPanel::AskToBanish() {
+    const cGuildMember* member = Chosen();
+    if (!member) return;
+    QuestionPopup::Open({.message = GetText("guild_banish_confirm"),
+                         .yes = [this, code = member->userCode] { Banish(code); },
+                         .destroys = true});
+}
+
+Routine MembersPanel::Banish(std::string code) {
+    if (Busy()) co_return;
+    Request request(screen_);
+    const auto answer = co_await request.Send(Api::Banish, {code, eAuthentication::None});
+    request.Finish();
+    if (!answer) co_return guild_.ProcessError(request.Error(), {.userCode = code});
+    if (!answer->guild) co_return;
+    RemoveGuildMember(code);
+    LoadGuildPlay(answer->guild);
+    Toast::Say("guild_banished");
+    screen_.Refresh();
+}
+
+void MembersPanel::AskToLeave() {
+    const bool leads = guild.membership->auth == eAuthentication::Owner;
+    if (leads && guild.joined->memberCnt > 1) return Toast::Say("guild_leave_owner");
+    QuestionPopup::Open({.message = GetText("guild_leave_confirm"),
+                         .yes = [this] { LeaveGuild(); },
+                         .yesText = GetText("all_leave"),
+                         .destroys = true});
+}
+
+// With its last member a guild is gone.
+Routine MembersPanel::LeaveGuild() {
+    if (Busy()) co_return;
+    const bool last = guild.membership->auth == eAuthentication::Owner && guild.joined->memberCnt == 1;
+    Request request(screen_);
+    const auto answer = co_await request.Send(last ? Api::BreakGuild : Api::LeaveGuild, {});
+    request.Finish();
+    if (!answer) co_return guild_.ProcessError(request.Error());
+    if (!answer->playGuild) co_return;
+    LoadGuildMyPlay(answer->playGuild);
+    LoadGuildPlay({});
+    LoadGuildPlayFacility({});
+    LoadGuildMember({});
+    Toast::Say("guild_leaved");
+    guild_.MembershipChanged();
+}
