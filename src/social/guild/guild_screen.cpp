@@ -21,6 +21,7 @@
 #include "engine/ui/graphics.h"
 #include "engine/ui/screen_file.h"
 #include "session/net/request.h"
+#include "session/save_service.h"
 #include "social/guild/emblem.h"
 #include "ui/kit/ink.h"
 #include "ui/kit/view_changes.h"
@@ -100,6 +101,7 @@ bool GuildScreen::MayOpen(const Opening& opening) {
 }
 
 Routine GuildScreen::FetchAndOpen(Opening opening) {
+    SaveService::Soon();  // the server may not have heard of the stage that opens guilds
     co_await Fetch();
     fetched_ = true;
     Open(opening);
@@ -194,6 +196,7 @@ void GuildScreen::Feature(const cGuild& featured) {
     emblemPiece_->SetActive(featured.icon > 0);
     emblem_->Show(featured);
     featured_->SetText(featured.name);
+    featured_->object->Parent()->SetActive(!featured.name.empty());
 }
 
 void GuildScreen::Feature(const cGuildMember& member) {
@@ -201,6 +204,7 @@ void GuildScreen::Feature(const cGuildMember& member) {
     avatar->object->SetActive(true);
     avatar->Show({.outfit = member.costumeView, .weapon = member.weaponView});
     featured_->SetText(member.playerName);
+    featured_->object->Parent()->SetActive(true);
 }
 
 void GuildScreen::DrawLevel() {

@@ -29,6 +29,14 @@
 using DataHandler::guild;
 using LocalizationText::GetText;
 
+namespace {
+
+bool IsFull(const cGuild& guild) {
+    return guild.memberCnt >= GuildTexts::Places(guild.lv);
+}
+
+}  // namespace
+
 void JoinPanel::Bind(Binder& bind) {
     bind.Part("sheet/join/left/search", search_);
     bind.Part("sheet/join/left/guilds", guilds_);
@@ -104,11 +112,10 @@ void JoinPanel::Choose() {
 }
 
 void JoinPanel::DrawRow(Object& row, const cGuild& guild) const {
-    const bool free = guild.joinType == eJoinType::Free,
-               full = guild.memberCnt >= GuildTexts::Places(guild.lv);
+    const bool free = guild.joinType == eJoinType::Free;
     auto& who = *row.Get<PlayerRow>();
     who.Show(Emblem::FaceOf(guild), GuildTexts::Joining(guild.joinType));
-    who.SetState(GuildTexts::Members(guild), full ? Ink::Worse : Ink::Plain);
+    who.SetState(GuildTexts::Members(guild), IsFull(guild) ? Ink::Worse : Ink::Plain);
     PartOf<Label>(row, "note").color = free ? Ink::Better : Ink::Faint;
 }
 
@@ -126,6 +133,7 @@ void JoinPanel::DrawChosen(const cGuild& guild) {
     name_->SetText(guild.name);
     level_->SetText(FormatString::TextLevel(guild.lv));
     notice_->SetText(guild.notice);
+    notice_->object->Parent()->SetActive(!guild.notice.empty());
     lines_->Clear()
         .Value(GetText("guild_jontype"), GuildTexts::Joining(guild.joinType), Ink::Plain)
         .Value(GetText("guild_maxmember"), GuildTexts::Members(guild), Ink::Plain)
@@ -161,7 +169,10 @@ void JoinPanel::DrawRequest() {
     if (!chosen) return;
     ask_->SetVerb(chosen->joinType == eJoinType::Free ? "all_join" : "all_joinreq");
     ask_->Offer();
-    if (own.rejoinAt > TimeUtils::Now()) ask_->Refuse(GetText("guild_join_leave"));
+    if (own.rejoinAt > TimeUtils::Now())
+        ask_->Refuse(GetText("guild_join_leave"));
+    else if (IsFull(*chosen))
+        ask_->Refuse(GetText("guild_full_join"));
 }
 
 Routine JoinPanel::FetchGuilds() {
@@ -170,10 +181,10 @@ Routine JoinPanel::FetchGuilds() {
     auto answer = co_await request.Send(Api::Guilds, {.id = ranked_ ? ranked : suggested, .status = turns_});
     request.Finish();
     if (!answer) co_return;
-    if (answer->result.empty())
-        Toast::Say("guild_list_empty");
-    else
+    if (!answer->result.empty())
         listed_ = std::move(answer->result);
+    else if (!listed_.empty())
+        Toast::Say("guild_list_empty");
     found_.clear();
     search_->SetText({}, false);
     ShowGuilds();

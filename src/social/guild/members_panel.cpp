@@ -117,6 +117,7 @@ void MembersPanel::DrawChosen(const cGuildMember& member) {
     name_->SetText(member.playerName);
     level_->SetText(FormatString::TextLevel(member.playerLv));
     message_->SetText(member.msg);
+    message_->object->Parent()->SetActive(!member.msg.empty());
     DrawDeed(*checkedIn_, member.reattendAt > TimeUtils::Now());
     DrawDeed(*quests_, member.dailyQuest);
 
