@@ -193,13 +193,14 @@ Routine JoinPanel::FetchGuilds() {
 Routine JoinPanel::Search() {
     if (Busy()) co_return;
     ButtonSound::Play();
-    const std::string name(Text::Trim(search_->Text()));
+    const nIdStr wanted{std::string(Text::Trim(search_->Text()))};
+    const std::string& name = wanted.id;
     if (name.empty()) co_return Toast::Say("guild_search_desc");
     if (Text::Length(name) < GuildRules::ShortestName)
         co_return Toast::Open(Text::Format(GetText("setname_short"), GuildRules::ShortestName));
     if (!found_.empty() && found_.front().name == name) co_return;
     Request request(screen_);
-    auto answer = co_await request.Send(Api::SearchGuild, {name});
+    auto answer = co_await request.Send(Api::SearchGuild, wanted);
     request.Finish();
     if (!answer) co_return;
     if (answer->result.empty()) co_return Toast::Say("guild_search_empty");

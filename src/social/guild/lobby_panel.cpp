@@ -166,10 +166,10 @@ Routine LobbyPanel::CheckIn() {
 
 Routine LobbyPanel::SaveMessage() {
     if (Busy()) co_return;
-    const std::string message(Text::Trim(message_->Text()));
-    if (BannedWords::FoundIn(message)) co_return Toast::Say("all_prohibited");
+    const nIdStr message{std::string(Text::Trim(message_->Text()))};
+    if (BannedWords::FoundIn(message.id)) co_return Toast::Say("all_prohibited");
     Request request(screen_);
-    const auto answer = co_await request.Send(Api::SetGuildMessage, {message});
+    const auto answer = co_await request.Send(Api::SetGuildMessage, message);
     request.Finish();
     if (!answer) co_return guild_.ProcessError(request.Error());
     if (!answer->playGuild) co_return;

@@ -144,42 +144,43 @@ void MembersPanel::AskForRole(eAuthentication role) {
     const bool needsPlace = role != eAuthentication::Normal && member->auth == eAuthentication::Normal;
     if (needsPlace && !MayAddOfficer()) return;
     QuestionPopup::Open({.message = GetText(TextsOf(role).question),
-                         .yes = [this, code = member->userCode, role] { SetRole(code, role); }});
+                         .yes = [this, change = nUserCode{member->userCode, role}] { SetRole(change); }});
 }
 
-Routine MembersPanel::SetRole(std::string code, eAuthentication role) {
+Routine MembersPanel::SetRole(nUserCode change) {
     if (Busy()) co_return;
     Request request(screen_);
-    const auto answer = co_await request.Send(Api::Delegate, {code, role});
+    const auto answer = co_await request.Send(Api::Delegate, change);
     request.Finish();
-    if (!answer) co_return guild_.ProcessError(request.Error(), {.userCode = code});
+    if (!answer) co_return guild_.ProcessError(request.Error(), {.userCode = change.userCode});
     if (!answer->guild || !answer->playGuild) co_return;
-    UpdateGuildMemberAuth(code, role);
+    UpdateGuildMemberAuth(change.userCode, change.auth);
     LoadGuildPlay(answer->guild);
-    if (role == eAuthentication::Owner) {
+    if (change.auth == eAuthentication::Owner) {
         LoadGuildMyPlay(answer->playGuild);
         UpdateGuildMemberAuth(PlayData->userCode, eAuthentication::Normal);
     }
-    Toast::Say(TextsOf(role).done);
+    Toast::Say(TextsOf(change.auth).done);
     screen_.Refresh();
 }
 
 void MembersPanel::AskToBanish() {
     const cGuildMember* member = Chosen();
     if (!member) return;
-    QuestionPopup::Open({.message = GetText("guild_banish_confirm"),
-                         .yes = [this, code = member->userCode] { Banish(code); },
-                         .destroys = true});
+    QuestionPopup::Open(
+        {.message = GetText("guild_banish_confirm"),
+         .yes = [this, who = nUserCode{member->userCode, eAuthentication::None}] { Banish(who); },
+         .destroys = true});
 }
 
-Routine MembersPanel::Banish(std::string code) {
+Routine MembersPanel::Banish(nUserCode member) {
     if (Busy()) co_return;
     Request request(screen_);
-    const auto answer = co_await request.Send(Api::Banish, {code, eAuthentication::None});
+    const auto answer = co_await request.Send(Api::Banish, member);
     request.Finish();
-    if (!answer) co_return guild_.ProcessError(request.Error(), {.userCode = code});
+    if (!answer) co_return guild_.ProcessError(request.Error(), {.userCode = member.userCode});
     if (!answer->guild) co_return;
-    RemoveGuildMember(code);
+    RemoveGuildMember(member.userCode);
     LoadGuildPlay(answer->guild);
     Toast::Say("guild_banished");
     screen_.Refresh();

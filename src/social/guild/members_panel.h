@@ -29,9 +29,9 @@ private:
     bool MayAddOfficer() const;  // else tells that there are enough
 
     void AskForRole(eAuthentication role);
-    Routine SetRole(std::string code, eAuthentication role);
+    Routine SetRole(nUserCode change);
     void AskToBanish();
-    Routine Banish(std::string code);
+    Routine Banish(nUserCode member);
     void AskToLeave();
     Routine LeaveGuild();
 

@@ -110,10 +110,11 @@ void RequestsPanel::DecideChosen(Decision decision) {
 
 Routine RequestsPanel::Decide(std::vector<int> ids, Decision decision) {
     if (Busy()) co_return;
+    const nIdsStatRequest decided(decision, std::move(ids));
     Request request(screen_);
-    auto answer = co_await request.Send(Api::DecideJoins, {decision, ids});
+    auto answer = co_await request.Send(Api::DecideJoins, decided);
     request.Finish();
-    if (!answer) co_return guild_.ProcessError(request.Error(), {.id = ids.front()});
+    if (!answer) co_return guild_.ProcessError(request.Error(), {.id = decided.ids.front()});
     if (decision == Accept) DataHandler::AddGuildMember(std::move(answer->member));
     Toast::Say(decision == Accept ? "guild_accepted" : "guild_refused");
     Take(std::move(answer->joinList));
