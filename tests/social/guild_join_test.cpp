@@ -1,0 +1,123 @@
+#include "core/localization_text.h"
+#include "data/store/goods.h"
+#include "tests/social/guild_fixture.h"
+
+using DataHandler::guild;
+using LocalizationText::GetText;
+
+namespace {
+
+class GuildJoin : public GuildScreenFixture {
+protected:
+    void SetUp() override {
+        GuildScreenFixture::SetUp();
+        EnterFarAhead();
+    }
+};
+
+TEST_F(GuildJoin, APlayerChoosesAmongGuildsAndAsksToJoin) {
+    Friend anna("anna"), ben("ben");
+    Found(anna, "WWWWWWWW", eJoinType::Approval);
+    Found(ben, "Badgers");
+    OpenScreen("Guild");
+    EXPECT_EQ(Screens::Find("Guild")->TopView(), 99000);
+    ASSERT_TRUE(Until([] { return Seen("facility0/label") && !Says("facility0/label").empty(); }, 5));
+    ExpectViewFits("guild join");
+    EXPECT_TRUE(Seen("cell1"));
+
+    Do("type Guild/sheet/join/left/search badgers");
+    Tap("searchButton");
+    ASSERT_TRUE(Until([] { return Says("detail/about/nameText") == "Badgers"; }, 5));
+    EXPECT_FALSE(Seen("cell1"));
+    Tap("searchButton");  // which shows it already
+    Tap("Guild/stage/listing/order");
+    ASSERT_TRUE(Until([] { return Seen("cell1"); }, 5));
+
+    const int asked = Says("cell0/nameText") == "WWWWWWWW" ? 0 : 1;
+    Tap("cell" + std::to_string(asked));
+    Tap("detail/buttons/members");
+    ASSERT_TRUE(Until([&] { return Says("detail/about/members/content/cell0/nameText") == anna.name; }, 5));
+    ExpectViewFits("guild join members");
+    Do("back");
+    EXPECT_TRUE(Seen("facility0"));
+
+    Tap("detail/buttons/ask");
+    Tap("questionPopup/yes");
+    ASSERT_TRUE(Until([] { return Seen("detail/buttons/withdraw"); }, 5));
+    EXPECT_NE(Says("detail/request").find("WWWWWWWW"), std::string::npos);
+    EXPECT_FALSE(Seen("detail/buttons/ask"));
+    ExpectViewFits("guild join waiting");
+    Tap("tabFound");
+    Tap("form/texts/buttons/found");
+    EXPECT_EQ(Says("toastTop/message"), GetText("guild_join_cancel"));
+    Tap("tabJoin");
+    Tap("detail/buttons/withdraw");
+    ASSERT_TRUE(Until([] { return Seen("detail/buttons/ask"); }, 5));
+}
+
+// Each opening asks while a request waits, and what has become of it is told once.
+TEST_F(GuildJoin, TheOutcomeOfARequestIsToldAtTheNextOpening) {
+    Friend anna("anna");
+    const int id = Found(anna, "Whales", eJoinType::Approval);
+    const auto ask = [&] {
+        OpenScreen("Guild");
+        Tap("detail/buttons/ask");
+        Tap("questionPopup/yes");
+        ASSERT_TRUE(Until([] { return guild.membership->reqGuildLv > 0; }, 5));
+        Screens::Shut("Guild");
+        Run(0.5);
+    };
+    const auto decide = [&](int status) {
+        const auto requests = anna.Ask(Api::JoinRequests, {}).joinList;
+        ASSERT_EQ(requests.size(), 1u);
+        anna.Ask(Api::DecideJoins, {status, {requests[0].id}});
+    };
+    constexpr int accept = 1, decline = 2;
+
+    ask();
+    decide(decline);
+    OpenScreen("Guild");
+    EXPECT_EQ(Says("messagePopup/message"), GetText("guild_refused_me"));
+    Tap("messagePopup/yes");
+    Reopen();
+    EXPECT_FALSE(Seen("messagePopup"));
+    Screens::Shut("Guild");
+    Run(0.5);
+
+    ask();
+    decide(accept);
+    OpenScreen("Guild");
+    EXPECT_EQ(Says("messagePopup/message"), GetText("guild_joined"));
+    Tap("messagePopup/yes");
+    EXPECT_FALSE(Seen("messagePopup"));  // it is no change of his role
+    EXPECT_EQ(Screens::Find("Guild")->TopView(), 99002);
+    EXPECT_EQ(guild.joined->id, id);
+}
+
+TEST_F(GuildJoin, FoundingCostsGemsOnceAndLeadsToTheSquare) {
+    OpenScreen("Guild");
+    Tap("tabFound");
+    const int gems = DataHandler::GetGems(), price = guild.rules->price;
+    Tap("form/texts/buttons/found");
+    EXPECT_EQ(Says("toastTop/message"), GetText("guild_name_desc"));
+    Do("type form/texts/name WWWWWWWW");
+    Do("type form/texts/notice " + std::string(40, 'W'));
+    Do("keyboard 300");
+    ExpectViewFits("guild found typing");
+    Do("keyboard 0");
+    Do("key return");
+    ExpectViewFits("guild found");
+    client.Server().SetFaults({.paths = {{.path = "guild/create", .drop = true, .times = 1}}});
+    Tap("form/texts/buttons/found");
+    Tap("questionPopup/yes");
+    ASSERT_TRUE(Until([] { return Screens::Find("Guild")->TopView() == 99002; }, 20));
+    EXPECT_EQ(DataHandler::GetGems(), gems - price);
+    EXPECT_EQ(guild.joined->name, "WWWWWWWW");
+    EXPECT_EQ(guild.membership->auth, eAuthentication::Owner);
+    ComeBack();
+    EXPECT_EQ(DataHandler::GetGems(), gems - price);
+    OpenScreen("Guild");
+    EXPECT_EQ(Screens::Find("Guild")->TopView(), 99002);
+}
+
+}  // namespace

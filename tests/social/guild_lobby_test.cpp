@@ -1,0 +1,199 @@
+#include "core/localization_text.h"
+#include "data/store/goods.h"
+#include "tests/social/guild_fixture.h"
+
+using DataHandler::guild;
+using LocalizationText::GetText;
+
+namespace {
+
+// The player leads a guild that anna, ben and cleo have joined.
+class GuildLobby : public GuildScreenFixture {
+protected:
+    void SetUp() override {
+        GuildScreenFixture::SetUp();
+        EnterFarAhead();
+        OpenScreen("Guild");
+        Tap("tabFound");
+        Do("type form/texts/name WWWWWWWW");
+        Do("type form/texts/notice " + std::string(40, 'W'));
+        Do("key return");
+        Tap("form/texts/joining/tabFree");
+        Tap("form/texts/buttons/found");
+        Tap("questionPopup/yes");
+        ASSERT_TRUE(Until([] { return guild.joined && Screens::Find("Guild")->TopView() == 99002; }, 10));
+        for (const char* account : {"anna", "ben", "cleo"}) {
+            friends.emplace_back(account);
+            friends.back().Ask(Api::JoinGuild, {.sid = guild.joined->id});
+            friends.back().Ask(Api::SetGuildMessage, {std::string(30, 'W')});
+        }
+    }
+    // After the state has become old. `news` is what he is told then.
+    void LookAgain(const char* news = nullptr) {
+        Screens::Shut("Guild");
+        Run(601);
+        OpenScreen("Guild");
+        if (news) {
+            EXPECT_EQ(Says("messagePopup/message"), GetText(news));
+            Tap("messagePopup/yes");
+        }
+        EXPECT_FALSE(Seen("messagePopup"));
+        if (Seen("Guild/stage/square")) Tap("Guild/stage/square/houses/hall");
+        Run(0.3);
+    }
+    void Choose(const Friend& who) {
+        for (int n = 0; n < 4; ++n)
+            if (Says("left/members/content/cell" + std::to_string(n) + "/nameText") == who.name)
+                return Tap("left/members/content/cell" + std::to_string(n));
+        ADD_FAILURE() << who.name << " has no row";
+    }
+    void Confirm(const std::string& button) {
+        Tap("sheet/lobby/member/" + button);
+        Tap("questionPopup/yes");
+        ASSERT_TRUE(Until([] { return !InputCover::IsOn(); }, 5));
+        Run(0.1);
+    }
+
+    std::vector<Friend> friends;
+};
+
+TEST_F(GuildLobby, CheckingInPaysOnceADayAndTheBackKeyLeadsOverTheSquare) {
+    GameScreen& screen = *Screens::Find("Guild");
+    Tap("Guild/stage/square/houses/hall");
+    EXPECT_EQ(screen.TopView(), 99003);
+    EXPECT_TRUE(screen.Badge());
+    ExpectViewFits("guild lobby");
+    const int gems = DataHandler::GetGems(), coins = DataHandler::Goods->guildCoin;
+    client.Server().SetFaults({.paths = {{.path = "guild/attend", .drop = true, .times = 1}}});
+    Tap("mine/checkIn");
+    ASSERT_TRUE(Until([] { return Seen("goodsPopup"); }, 20));
+    Tap("goodsPopup/yes");
+    EXPECT_EQ(DataHandler::GetGems(), gems + guild.rules->rewardCount1);
+    EXPECT_EQ(DataHandler::Goods->guildCoin, coins + guild.rules->rewardCount2);
+    EXPECT_EQ(guild.joined->exp, guild.rules->rewardExp);
+    Do("tap mine/checkIn");
+    Run(1);
+    EXPECT_FALSE(Seen("goodsPopup"));
+    EXPECT_EQ(DataHandler::GetGems(), gems + guild.rules->rewardCount1);
+
+    Tap("Guild/stage/level");
+    EXPECT_EQ(screen.TopView(), 99017);
+    ExpectViewFits("guild levels");
+    for (const int view : {99003, 99002, 0}) {
+        Do("back");
+        Run(0.3);
+        EXPECT_EQ(screen.TopView(), view);
+    }
+}
+
+TEST_F(GuildLobby, TheMessageAndTheGuildChangeOnlyWhenTheServerHasThem) {
+    Tap("Guild/stage/square/houses/hall");
+    Do("type mine/message " + std::string(30, 'W'));
+    Do("keyboard 300");
+    ExpectViewFits("guild lobby typing");
+    Do("keyboard 0");
+    Do("key return");
+    ASSERT_TRUE(Until([] { return guild.membership->msg == std::string(30, 'W'); }, 5));
+
+    Tap("Guild/stage/managing/manage");
+    EXPECT_EQ(Screens::Find("Guild")->TopView(), 99015);
+    ExpectViewFits("guild manage");
+    client.Server().SetFaults({.paths = {{.path = "guild/edit", .code = 201, .times = 1}}});
+    Tap("sheet/manage/form/emblem/parts/content/cell4");
+    Tap("sheet/manage/form/texts/buttons/change");
+    ASSERT_TRUE(Until([] { return Seen("messagePopup"); }, 5));
+    Tap("messagePopup/yes");
+    EXPECT_NE(guild.joined->icon, 5);
+    Tap("sheet/manage/form/texts/buttons/change");  // it isn't taken for saved
+    ASSERT_TRUE(Until([] { return guild.joined->icon == 5; }, 5));
+    EXPECT_EQ(friends[0].Ask(Api::GuildInfo).guild->icon, 5);
+    EXPECT_EQ(Screens::Find("Guild")->TopView(), 99003);
+}
+
+TEST_F(GuildLobby, TheLeaderAppointsRemovesAndHandsOver) {
+    LookAgain();
+    Tap("tabMembers");
+    Choose(friends[0]);
+    Run(0.2);
+    ExpectViewFits("guild members");
+    Confirm("appoint");
+    EXPECT_EQ(Says("left/members/content/cell1/nameText"), friends[0].name);
+    EXPECT_EQ(friends[0].Ask(Api::GuildInfo).curAuth, eAuthentication::Manager);
+
+    Choose(friends[1]);
+    Confirm("banish");
+    EXPECT_EQ(guild.joined->memberCnt, 3);
+    EXPECT_EQ(friends[1].Ask(Api::GuildInfo).curJoin, eJoin::Banished);
+
+    friends[2].Ask(Api::LeaveGuild, {});
+    Choose(friends[2]);
+    Confirm("appoint");  // he has left meanwhile
+    EXPECT_EQ(Says("toastTop/message"), GetText("guild_nouser"));
+    EXPECT_EQ(guild.joined->memberCnt, 2);
+
+    Tap("left/members/content/cell0");
+    Tap("sheet/lobby/member/leave");
+    EXPECT_EQ(Says("toastTop/message"), GetText("guild_leave_owner"));
+    Choose(friends[0]);
+    Confirm("handOver");
+    EXPECT_EQ(guild.membership->auth, eAuthentication::Normal);
+    EXPECT_FALSE(Seen("tabRequests") || Seen("Guild/stage/managing/manage"));
+    EXPECT_EQ(Says("left/members/content/cell0/nameText"), friends[0].name);
+
+    Tap("left/members/content/cell1");
+    Confirm("leave");
+    ASSERT_TRUE(Until([] { return Screens::Find("Guild")->TopView() == 99000; }, 5));
+    EXPECT_EQ(DataHandler::guild.facilities[0].lv, 0);
+    EXPECT_EQ(friends[0].Ask(Api::GuildInfo).curAuth, eAuthentication::Owner);
+}
+
+// Another one leads and decides while this player looks at what he could do a moment ago.
+TEST_F(GuildLobby, WhoLostHisRoleOrHisPlaceIsShownSo) {
+    LookAgain();
+    Tap("tabMembers");
+    Choose(friends[0]);
+    Confirm("handOver");
+    friends[0].Ask(Api::Delegate, {DataHandler::PlayData->userCode, eAuthentication::Manager});
+    LookAgain("guild_nominated_me");
+    ASSERT_TRUE(Seen("Guild/stage/managing/manage"));
+
+    friends[0].Ask(Api::Delegate, {DataHandler::PlayData->userCode, eAuthentication::Normal});
+    Tap("Guild/stage/managing/manage");
+    Tap("sheet/manage/form/emblem/parts/content/cell6");
+    Tap("sheet/manage/form/texts/buttons/change");
+    ASSERT_TRUE(Until([] { return !Seen("Guild/stage/managing/manage") && !Seen("sheet/manage"); }, 5));
+    Tap("messagePopup/yes");
+
+    friends[0].Ask(Api::Banish, {DataHandler::PlayData->userCode, eAuthentication::None});
+    Tap("mine/checkIn");
+    ASSERT_TRUE(Until([] { return Screens::Find("Guild")->TopView() == 99000; }, 5));
+    EXPECT_EQ(Says("messagePopup/message"), GetText("guild_banished_me"));
+    EXPECT_EQ(DataHandler::guild.facilities[0].lv, 0);
+}
+
+TEST_F(GuildLobby, OfficersDecideRequestsThatStillWait) {
+    Tap("Guild/stage/square/houses/hall");
+    Tap("Guild/stage/managing/manage");
+    Tap("sheet/manage/form/texts/joining/tabApproval");
+    Tap("sheet/manage/form/texts/buttons/change");
+    ASSERT_TRUE(Until([] { return guild.joined->joinType == eJoinType::Approval; }, 5));
+    std::vector<Friend> applicants;
+    for (const char* account : {"dora", "emil", "finn", "gina"})
+        applicants.emplace_back(account).Ask(Api::JoinGuild, {.sid = guild.joined->id});
+    Tap("tabRequests");
+    ASSERT_TRUE(Until([] { return Seen("left/requests/content/cell3"); }, 5));
+    ExpectViewFits("guild requests");
+    Tap("applicant/person/buttons/accept");
+    ASSERT_TRUE(Until([] { return Says("toastTop/message") == GetText("guild_accepted"); }, 5));
+    EXPECT_EQ(applicants[0].Ask(Api::GuildInfo).curJoin, eJoin::Joined);
+    applicants[1].Ask(Api::WithdrawJoin, {});
+    Tap("applicant/person/buttons/decline");
+    ASSERT_TRUE(Until([] { return !Seen("left/requests/content/cell2"); }, 5));
+    EXPECT_EQ(Says("toastTop/message"), GetText("guild_nojoin"));
+    Tap("Guild/stage/managing/declineAll");
+    ASSERT_TRUE(Until([] { return !Seen("left/requests/content/cell0"); }, 5));
+    EXPECT_EQ(applicants[3].Ask(Api::GuildInfo).curJoin, eJoin::Refused);
+    EXPECT_FALSE(Seen("tabRequests/badge"));
+}
+
+}  // namespace
