@@ -13,6 +13,11 @@ protected:
         GuildScreenFixture::SetUp();
         EnterFarAhead();
     }
+    void Search(const std::string& name) {
+        Do("type Guild/sheet/join/left/search " + name);
+        Tap("searchButton");
+        Run(0.5);
+    }
 };
 
 TEST_F(GuildJoin, APlayerChoosesAmongGuildsAndAsksToJoin) {
@@ -21,20 +26,16 @@ TEST_F(GuildJoin, APlayerChoosesAmongGuildsAndAsksToJoin) {
     Found(ben, "Badgers");
     OpenScreen("Guild");
     EXPECT_EQ(Screens::Find("Guild")->TopView(), 99000);
-    ASSERT_TRUE(Until([] { return Seen("facility0/label") && !Says("facility0/label").empty(); }, 5));
-    ExpectViewFits("guild join");
-    EXPECT_TRUE(Seen("cell1"));
-
-    Do("type Guild/sheet/join/left/search badgers");
-    Tap("searchButton");
-    ASSERT_TRUE(Until([] { return Says("detail/about/nameText") == "Badgers"; }, 5));
-    EXPECT_FALSE(Seen("cell1"));
-    Tap("searchButton");  // which shows it already
+    ASSERT_TRUE(Until([] { return !Says("facility0/label").empty(); }, 5));  // of the first one
+    Search("badgers");
+    EXPECT_EQ(Says("detail/about/nameText"), "Badgers");
+    EXPECT_FALSE(Seen("left/guilds/content/cell1"));
     Tap("Guild/stage/listing/order");
-    ASSERT_TRUE(Until([] { return Seen("cell1"); }, 5));
+    ASSERT_TRUE(Until([] { return Seen("left/guilds/content/cell1"); }, 5));
 
-    const int asked = Says("cell0/nameText") == "WWWWWWWW" ? 0 : 1;
-    Tap("cell" + std::to_string(asked));
+    Search("wwwwwwww");
+    ASSERT_TRUE(Until([] { return !Says("facility0/label").empty(); }, 5));
+    ExpectViewFits("guild join");
     Tap("detail/buttons/members");
     ASSERT_TRUE(Until([&] { return Says("detail/about/members/content/cell0/nameText") == anna.name; }, 5));
     ExpectViewFits("guild join members");
@@ -61,6 +62,7 @@ TEST_F(GuildJoin, TheOutcomeOfARequestIsToldAtTheNextOpening) {
     const int id = Found(anna, "Whales", eJoinType::Approval);
     const auto ask = [&] {
         OpenScreen("Guild");
+        Search("whales");
         Tap("detail/buttons/ask");
         Tap("questionPopup/yes");
         ASSERT_TRUE(Until([] { return guild.membership->reqGuildLv > 0; }, 5));
@@ -96,6 +98,8 @@ TEST_F(GuildJoin, TheOutcomeOfARequestIsToldAtTheNextOpening) {
 
 TEST_F(GuildJoin, FoundingCostsGemsOnceAndLeadsToTheSquare) {
     OpenScreen("Guild");
+    Search("whales");
+    EXPECT_EQ(Says("toastTop/message"), GetText("guild_search_empty"));
     Tap("tabFound");
     const int gems = DataHandler::GetGems(), price = guild.rules->price;
     Tap("form/texts/buttons/found");

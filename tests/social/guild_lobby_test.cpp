@@ -28,16 +28,11 @@ protected:
             friends.back().Ask(Api::SetGuildMessage, {std::string(30, 'W')});
         }
     }
-    // After the state has become old. `news` is what he is told then.
-    void LookAgain(const char* news = nullptr) {
+    // After the state has become old.
+    void LookAgain() {
         Screens::Shut("Guild");
         Run(601);
         OpenScreen("Guild");
-        if (news) {
-            EXPECT_EQ(Says("messagePopup/message"), GetText(news));
-            Tap("messagePopup/yes");
-        }
-        EXPECT_FALSE(Seen("messagePopup"));
         if (Seen("Guild/stage/square")) Tap("Guild/stage/square/houses/hall");
         Run(0.3);
     }
@@ -154,7 +149,18 @@ TEST_F(GuildLobby, WhoLostHisRoleOrHisPlaceIsShownSo) {
     Choose(friends[0]);
     Confirm("handOver");
     friends[0].Ask(Api::Delegate, {DataHandler::PlayData->userCode, eAuthentication::Manager});
-    LookAgain("guild_nominated_me");
+    Reopen();  // the state is good for ten minutes
+    EXPECT_FALSE(Seen("Guild/stage/managing/manage"));
+    client.Server().SetFaults({.paths = {{.path = "guild", .code = 201, .times = 1}}});
+    Run(601);
+    Reopen();
+    Tap("messagePopup/yes");
+    EXPECT_TRUE(Seen("sheet/lobby"));  // with what was known; the next opening asks anew
+    Screens::Shut("Guild");
+    Run(0.5);
+    OpenScreen("Guild");
+    EXPECT_EQ(Says("messagePopup/message"), GetText("guild_nominated_me"));
+    Tap("messagePopup/yes");
     ASSERT_TRUE(Seen("Guild/stage/managing/manage"));
 
     friends[0].Ask(Api::Delegate, {DataHandler::PlayData->userCode, eAuthentication::Normal});

@@ -174,7 +174,10 @@ void GuildScreen::ForgetRequest() {
 
 void GuildScreen::MembershipChanged() {
     if (!IsOpen()) return;
-    if (!Fits(static_cast<Page>(Tab()))) rail->Choose(Home());
+    if (!Fits(static_cast<Page>(Tab()))) {
+        levels_->SetActive(false);
+        rail->Choose(Home());
+    }
     Refresh();
 }
 
