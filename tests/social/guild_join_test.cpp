@@ -54,6 +54,15 @@ TEST_F(GuildJoin, APlayerChoosesAmongGuildsAndAsksToJoin) {
     Tap("tabJoin");
     Tap("detail/buttons/withdraw");
     ASSERT_TRUE(Until([] { return Seen("detail/buttons/ask"); }, 5));
+
+    // Who withdraws too late is a member.
+    Tap("detail/buttons/ask");
+    Tap("questionPopup/yes");
+    ASSERT_TRUE(Until([] { return Seen("detail/buttons/withdraw"); }, 5));
+    constexpr int accept = 1;
+    anna.Ask(Api::DecideJoins, {accept, {anna.Ask(Api::JoinRequests, {}).joinList.at(0).id}});
+    Tap("detail/buttons/withdraw");
+    ASSERT_TRUE(Until([] { return Screens::Find("Guild")->TopView() == 99002; }, 5));
 }
 
 // Each opening asks while a request waits, and what has become of it is told once.

@@ -5,6 +5,9 @@
 
 #include "assets/looks/avatar.h"
 #include "assets/sounds.h"
+#include "battle/battle.h"
+#include "battle/battle_kinds.h"
+#include "battle/battle_manager.h"
 #include "core/format_string.h"
 #include "core/localization_text.h"
 #include "core/time_utils.h"
@@ -140,7 +143,7 @@ void GuildScreen::Closed() {
     levels_->SetActive(false);
     quiet_.Release();
     Sounds::HoldMusic(false);
-    Sounds::PlayMusic(static_cast<int>(BGM::stage));
+    Sounds::PlayMusic(static_cast<int>(BattleManager::Field().Kind().music));
     PanelScreen::Closed();
 }
 
