@@ -47,6 +47,7 @@ public:
     void NewDay() override { Refresh(); }
 
     void Show(Page page);
+    bool HasNews(Page page) const { return panels_.at(static_cast<size_t>(page))->Badge(); }
 
     void ProcessError(const ServerError& error, const GuildSubject& about = {});
 

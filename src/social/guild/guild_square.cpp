@@ -1,13 +1,153 @@
 #include "social/guild/guild_square.h"
 
+#include <algorithm>
+
+#include "assets/looks/avatar.h"
+#include "assets/looks/stroller.h"
+#include "battle/hud/battle_switches.h"
+#include "core/format_string.h"
+#include "data/store/guild.h"
+#include "data/store/player.h"
+#include "data/store/rows.h"
+#include "engine/scene/world.h"
 #include "engine/ui/binder.h"
+#include "engine/ui/graphics.h"
+#include "social/guild/emblem.h"
+#include "social/guild/guild_screen.h"
+#include "ui/kit/widgets/gauge.h"
 
-void GuildSquare::Bind(Binder&) {}
+using DataHandler::guild;
 
-void GuildSquare::Enter(eMoveType) {}
+namespace {
 
-void GuildSquare::Draw() {}
+constexpr float Edge = 1476;  // of the square, to either side: it moves no further into view
+constexpr Rect HeroRoom{-1442, -230, 2762, 230};
+constexpr Vec2 HeroStart{-630, -100};
+constexpr float HeroSpeed = 700, HeroStep = 100;  // points a second, and in a frame at most
 
-bool GuildSquare::Badge() const {
-    return false;
+// The basin of the fountain.
+constexpr Vec2 Fountain{-34, -165}, Basin{140, 44};
+
+constexpr double OpeningSeconds = 0.3,
+                 ClosingSeconds = 0.2;  // until the screen covers everything, or nothing
+
+// Who would walk through the fountain goes around it.
+Vec2 BesideFountain(Vec2 place) {
+    const Vec2 way = place - Fountain;
+    const float depth = Vec2{way.x / Basin.x, way.y / Basin.y}.Length();
+    return depth >= 1 || depth < 0.01f ? place : Fountain + way / depth;
+}
+
+void ShowPicture(Image* image, const char* key) {
+    image->SetEnabled(false);
+    Pictures::AskPicture(key, [shown = Ref<Image>(image)](const SpriteRef& picture) {
+        if (!shown) return;
+        shown->SetSprite(picture);
+        shown->SetNativeSize();
+        shown->SetEnabled(picture != nullptr);
+    });
+}
+
+}  // namespace
+
+void GuildSquare::Bind(Binder& bind) {
+    bind.Part("stage/square", square_);
+    moving_.resize(2);
+    bind.Part("stage/square/ground", moving_[0]);
+    bind.Part("stage/square/world", moving_[1]);
+    bind.Part("stage/square/ground/west", west_);
+    bind.Part("stage/square/ground/park", park_);
+    constexpr const char* houses[] = {"hall", "board", "gate", "podium", "stall", "workshop"};
+    for (size_t house = 0; house < dots_.size(); ++house)
+        bind.Part(std::string("stage/square/world/houses/") + houses[house] + "/badge", dots_[house]);
+    bind.Part("stage/square/world/houses/hall/emblem", onHall_);
+    bind.Part("stage/square/world/figures/hero", hero_);
+    Object *figures = nullptr, *bubbles = nullptr;
+    bind.Part("stage/square/world/figures", figures);
+    bind.Part("stage/square/world/bubbles", bubbles);
+    crowd_.Bind(figures, bubbles);
+    bind.Part("stage/square/plate/emblem", emblem_);
+    bind.Part("stage/square/plate/nameText", name_);
+    bind.Part("stage/square/plate/levelText", level_);
+    bind.Part("stage/square/plate/gauge", experience_);
+    bind.Part("stage/square/plate/members", members_);
+    bind.On("WalkSquare", this, &GuildSquare::Walk);
+    bind.On("StopOnSquare", [this](const HandlerValue&) { hero_->object->Get<Avatar>()->SetWalking(false); });
+}
+
+void GuildSquare::Enter(eMoveType) {
+    leaving_.Stop();
+    if (!std::exchange(open_, true)) Open();
+    watching_ = Watch();
+}
+
+void GuildSquare::Open() {
+    ShowPicture(west_, "guild/square");
+    ShowPicture(park_, "guild/park");
+    hero_->MoveTo(HeroStart, true);
+    PlaceHero(HeroStart);
+}
+
+void GuildSquare::Draw() {
+    const cGuild& own = *guild.joined;
+    emblem_->Show(own);
+    onHall_->Show(own);
+    name_->SetText(own.name);
+    level_->SetText(FormatString::TextLevel(own.lv));
+    const dGuildLv *level = RowAt(guild.levels, own.lv - 1), *next = RowAt(guild.levels, own.lv);
+    members_->SetText(FormatString::TextCountPer(own.memberCnt, level ? level->maxUser : own.memberCnt));
+    if (level && next)
+        experience_->SetCount(own.exp - level->exp, next->exp - level->exp, false);
+    else
+        experience_->SetMax();
+    SquareCrowd::Sign(*hero_->object, DataHandler::PlayData->playerName, guild.membership->auth);
+    crowd_.Follow();
+    DrawDots();
+}
+
+void GuildSquare::Leave() {
+    watching_.Stop();
+    fieldHidden_.Release();
+    hero_->object->Get<Avatar>()->SetWalking(false);
+}
+
+// Once the square covers the field, that needn't be drawn.
+Routine GuildSquare::Watch() {
+    co_await RealSeconds(OpeningSeconds);
+    fieldHidden_ = BattleSwitches::Hide();
+    for (;;) {
+        DrawDots();
+        co_await RealSeconds(1);
+    }
+}
+
+void GuildSquare::ScreenClosed() {
+    if (open_) leaving_ = LetGo();
+}
+
+// Pictures and figures go once nobody sees them any more.
+Routine GuildSquare::LetGo() {
+    co_await RealSeconds(ClosingSeconds);
+    open_ = false;
+    for (Image* picture : {west_, park_}) picture->SetSprite(SpriteRef());
+    crowd_.SendHome();
+}
+
+void GuildSquare::DrawDots() {
+    for (size_t house = 0; house < dots_.size(); ++house)
+        dots_[house]->SetActive(guild_.HasNews(static_cast<GuildScreen::Page>(GuildScreen::Lobby + house)));
+}
+
+void GuildSquare::Walk(Vec2 way) {
+    hero_->object->Get<Avatar>()->SetWalking(way != Vec2{});
+    PlaceHero(hero_->object->Anchored() + way * std::min(HeroStep, HeroSpeed * Time::Unscaled()));
+}
+
+void GuildSquare::PlaceHero(Vec2 place) {
+    place = BesideFountain(place);
+    place.x = std::clamp(place.x, HeroRoom.x, HeroRoom.Right());
+    place.y = std::clamp(place.y, HeroRoom.y, HeroRoom.Top());
+    hero_->MoveTo(place);
+    const float room = std::max(0.f, Edge - square_->LocalRect().width / 2);
+    for (Object* part : moving_) part->SetAnchored({std::clamp(-place.x, -room, room), part->Anchored().y});
 }

@@ -7,6 +7,8 @@
 void TouchStick::Bind(Binder& bind) {
     bind.Part("base", base_);
     bind.Part("stick", knob_);
+    rests_ = base_->ActiveSelf();
+    home_ = base_->Anchored();
     bind.Event("move", move_);
 }
 
@@ -34,7 +36,8 @@ void TouchStick::TouchDrag(Vec2 screen, Vec2) {
 
 void TouchStick::TouchUp(Vec2) {
     held_ = dragged_ = false;
-    Show(false);
+    for (Object* part : {base_, knob_}) part->SetAnchored(home_);
+    Show(rests_);
 }
 
 void TouchStick::Frame() {

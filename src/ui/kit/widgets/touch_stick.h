@@ -6,7 +6,7 @@
 #include "engine/ui/canvas.h"
 
 // A joystick that appears where the finger comes down and tells its direction every frame while it is
-// dragged.
+// dragged. One that the file shows from the start goes back to its place there.
 class TouchStick : public Component, public Touchable {
 public:
     bool WantsDrag(Vec2) const override { return true; }
@@ -26,6 +26,6 @@ private:
 
     Object *base_ = nullptr, *knob_ = nullptr;
     std::function<void(Vec2)> move_;  // a direction of length 1, or 0 where the finger came down
-    bool dragged_ = false;
-    Vec2 origin_, direction_;
+    bool dragged_ = false, rests_ = false;
+    Vec2 home_, origin_, direction_;
 };
