@@ -3,6 +3,8 @@
 #include "core/banned_words.h"
 #include "core/format_string.h"
 #include "core/localization_text.h"
+#include "data/rules/guild_rules.h"
+#include "data/rules/name_rules.h"
 #include "data/store/player.h"
 #include "engine/base/text.h"
 #include "engine/ui/binder.h"
@@ -21,7 +23,6 @@ using LocalizationText::GetText;
 
 namespace {
 
-constexpr int ShortestName = 2;
 constexpr int CalmFrame = 9;  // leaves the colours to the picture
 
 // In the order of their buttons.
@@ -97,7 +98,9 @@ cGuild EmblemForm::Filled() const {
 std::string EmblemForm::Obstacle() const {
     const cGuild guild = Filled();
     if (guild.name.empty()) return GetText("guild_name_desc");
-    if (Text::Length(guild.name) < ShortestName) return Text::Format(GetText("setname_short"), ShortestName);
-    if (name_->interactable && BannedWords::FoundIn(guild.name)) return GetText("guild_name_invalid");
+    if (Text::Length(guild.name) < GuildRules::ShortestName)
+        return Text::Format(GetText("setname_short"), GuildRules::ShortestName);
+    if (name_->interactable && (!NameRules::IsValidName(guild.name) || BannedWords::FoundIn(guild.name)))
+        return GetText("guild_name_invalid");
     return BannedWords::FoundIn(guild.notice) ? GetText("guild_notice_invalid") : std::string();
 }

@@ -1,6 +1,7 @@
 #include "social/guild/guild_square.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "assets/looks/avatar.h"
 #include "assets/looks/stroller.h"
@@ -34,8 +35,10 @@ constexpr double OpeningSeconds = 0.3,
 // Who would walk through the fountain goes around it.
 Vec2 BesideFountain(Vec2 place) {
     const Vec2 way = place - Fountain;
-    const float depth = Vec2{way.x / Basin.x, way.y / Basin.y}.Length();
-    return depth >= 1 || depth < 0.01f ? place : Fountain + way / depth;
+    const float across = way.x / Basin.x;
+    if (std::abs(across) >= 1) return place;
+    const float edge = Basin.y * std::sqrt(1 - across * across);
+    return std::abs(way.y) >= edge ? place : Vec2{place.x, Fountain.y + (way.y < 0 ? -edge : edge)};
 }
 
 void ShowPicture(Image* image, const char* key) {
@@ -62,10 +65,7 @@ void GuildSquare::Bind(Binder& bind) {
         bind.Part(std::string("stage/square/world/houses/") + houses[house] + "/badge", dots_[house]);
     bind.Part("stage/square/world/houses/hall/emblem", onHall_);
     bind.Part("stage/square/world/figures/hero", hero_);
-    Object *figures = nullptr, *bubbles = nullptr;
-    bind.Part("stage/square/world/figures", figures);
-    bind.Part("stage/square/world/bubbles", bubbles);
-    crowd_.Bind(figures, bubbles);
+    crowd_.Bind(bind, "stage/square/world");
     bind.Part("stage/square/plate/emblem", emblem_);
     bind.Part("stage/square/plate/nameText", name_);
     bind.Part("stage/square/plate/levelText", level_);

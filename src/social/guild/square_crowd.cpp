@@ -8,6 +8,8 @@
 #include "data/store/guild.h"
 #include "data/store/player.h"
 #include "engine/base/random.h"
+#include "engine/draw/screen.h"
+#include "engine/ui/binder.h"
 #include "engine/ui/graphics.h"
 #include "engine/ui/screen_file.h"
 #include "ui/field/talk_box.h"
@@ -16,25 +18,32 @@
 
 namespace {
 
-// Where the members are at home, from the middle of the square. None is at the fountain.
-constexpr std::array<Vec2, 12> Homes = {{{470, -160},
-                                         {-1300, -40},
-                                         {1220, -90},
-                                         {-950, 10},
-                                         {750, 0},
-                                         {-800, -210},
-                                         {200, -20},
-                                         {-1130, -150},
-                                         {1000, -180},
-                                         {-600, -20},
-                                         {-360, -205},
-                                         {-260, 0}}};
+// Where the members are at home, from the middle of the square; first those that are in view when it opens.
+// Nobody walks through the fountain or before the houses' signs.
+constexpr std::array<Vec2, 12> Homes = {{{-360, -189},
+                                         {-950, -126},
+                                         {-600, -135},
+                                         {-1300, -141},
+                                         {-800, -190},
+                                         {-1130, -173},
+                                         {-330, -129},
+                                         {260, -135},
+                                         {470, -175},
+                                         {750, -129},
+                                         {1000, -181},
+                                         {1220, -155}}};
 constexpr Vec2 Walk{150, 40};  // so far from home
 
 constexpr float TalkSeconds = 3;
-constexpr float OverHead = 138;
+constexpr float BesideHead = 92;
 
 }  // namespace
+
+void SquareCrowd::Bind(Binder& bind, const std::string& world) {
+    bind.Part(world + "/figures", figures_);
+    bind.Part(world + "/bubbles/right", right_);
+    bind.Part(world + "/bubbles/left", left_);
+}
 
 void SquareCrowd::Follow() {
     for (Member& member : members_) {
@@ -69,12 +78,13 @@ void SquareCrowd::Settle(size_t home, const std::string& code) {
     Member& member = members_[home];
     member.code = code;
     member.stroller = ScreenFile::Make("SquareMember", figures_)->Get<Stroller>();
-    member.bubble = ScreenFile::Make("SquareBubble", bubbles_)->Get<TalkBox>();
-    member.bubble->object->Get<TraceUi>()->SetTarget(member.stroller->object, OverHead);
+    member.bubble = ScreenFile::Make("SquareBubble", right_)->Get<TalkBox>();
+    for (Object* part : {member.stroller->object, member.bubble->object}) part->Rename(code);
+    member.bubble->object->Get<TraceUi>()->SetTarget(member.stroller->object, BesideHead);
     member.bubble->Hide();
     member.stroller->object->Get<Avatar>()->Show({.outfit = listed.costumeView, .weapon = listed.weaponView});
     Sign(*member.stroller->object, listed.playerName, listed.auth);
-    member.stroller->onTalk = [&member] { Talk(member); };
+    member.stroller->onTalk = [this, &member] { Talk(member); };
     member.stroller->MoveTo(Homes[home], Dice().Int(0, 2) == 0);
     member.stroller->Stroll({Homes[home].x - Walk.x, Homes[home].y - Walk.y, 2 * Walk.x, 2 * Walk.y});
 }
@@ -86,11 +96,19 @@ void SquareCrowd::Leave(Member& member) {
     member = {};
 }
 
-// One who has nothing to say is silent, and one who speaks isn't interrupted.
-void SquareCrowd::Talk(const Member& member) {
+// One who has nothing to say is silent, and one who speaks isn't interrupted. The words appear on the side
+// where there is more room.
+void SquareCrowd::Talk(const Member& member) const {
     const cGuildMember* listed = DataHandler::GetGuildMemberByUserCode(member.code);
-    if (listed && !listed->msg.empty() && !member.bubble->IsOn())
-        member.bubble->Say(listed->msg, TalkSeconds);
+    if (!listed || listed->msg.empty() || member.bubble->IsOn()) return;
+    constexpr float tail = 0.16f;  // of the bubble's width
+    const bool left = member.stroller->object->WorldRect().Center().x > Screen::Size().x / 2;
+    Object& bubble = *member.bubble->object;
+    bubble.SetParent(left ? left_ : right_);
+    bubble.Rectangle().pivot.x = left ? 1 - tail : tail;
+    bubble.Placed();
+    bubble.Get<Image>()->flipX = left;
+    member.bubble->Say(listed->msg, TalkSeconds);
 }
 
 void SquareCrowd::Sign(Object& figure, const std::string& name, eAuthentication role) {

@@ -3,6 +3,7 @@
 #include <array>
 #include <string>
 
+class Binder;
 class Object;
 class Stroller;
 class TalkBox;
@@ -12,10 +13,7 @@ enum class eAuthentication;
 // home, around which he walks, and now and then says his message.
 class SquareCrowd {
 public:
-    void Bind(Object* figures, Object* bubbles) {  // what they stand among, and where their words appear
-        figures_ = figures;
-        bubbles_ = bubbles;
-    }
+    void Bind(Binder& bind, const std::string& world);  // where figures and bubbles lie
     void Follow();    // the guild's list: who isn't on it any more goes, and others take the free homes
     void SendHome();  // all of them
 
@@ -31,8 +29,9 @@ private:
     bool Has(const std::string& code) const;
     void Settle(size_t home, const std::string& code);
     static void Leave(Member& member);
-    static void Talk(const Member& member);
+    void Talk(const Member& member) const;
 
-    Object *figures_ = nullptr, *bubbles_ = nullptr;
+    Object* figures_ = nullptr;
+    Object *right_ = nullptr, *left_ = nullptr;  // the bubbles on that side of a head
     std::array<Member, 12> members_;
 };

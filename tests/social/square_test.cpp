@@ -1,0 +1,188 @@
+#include "assets/looks/avatar.h"
+#include "assets/looks/stroller.h"
+#include "data/store/guild.h"
+#include "data/store/player.h"
+#include "engine/ui/graphics.h"
+#include "social/guild/guild_screen.h"
+#include "tests/app/screen_fixture.h"
+
+using DataHandler::guild;
+
+namespace {
+
+class SquareTest : public ScreenFixture {
+protected:
+    static cGuildMember Member(int n, std::string message = {}) {
+        cGuildMember member;
+        member.userCode = "member" + std::to_string(n);
+        member.playerName = "Biscuit" + std::to_string(n);
+        member.costumeView = member.weaponView = n;
+        member.msg = std::move(message);
+        member.auth = n <= 2 ? eAuthentication::Manager : eAuthentication::Normal;
+        return member;
+    }
+    // The player leads a guild with these others.
+    void EnterSquare(std::vector<cGuildMember> others) {
+        EnterAs({.rich = true});
+        OpenScreen("Guild");
+        guild.membership->auth = eAuthentication::Owner;
+        DataHandler::LoadGuildPlay(
+            cGuild{.id = 1, .icon = 3, .color = 2, .name = "Moonpaw", .maxLv = 4, .lv = 4, .exp = 2000});
+        others.push_back(cGuildMember(*guild.membership, *DataHandler::PlayData));
+        DataHandler::LoadGuildMember(std::move(others));
+        Screen().MembershipChanged();
+        Run(0.5);
+    }
+    static GuildScreen& Screen() { return *World::Find("Guild")->Get<GuildScreen>(); }
+    static Object* Part(const std::string& path) { return World::Find("Guild/stage/square/" + path); }
+    static Vec2 Hero() { return Part("world/figures/hero")->Anchored(); }
+    static float View() { return Part("world")->Anchored().x; }
+    static int Strollers() {
+        return static_cast<int>(Part("world/figures")->All<Stroller>(false).size()) - 1;
+    }
+
+    // Holds the joystick in that direction; the square has to be in view.
+    static void Walk(Vec2 way, double seconds) {
+        const Vec2 thumb = PlaceOnScreen(Part("pad/base"));
+        Input::PressTouch(thumb);
+        Run(0.05);
+        Input::MoveTouch(thumb + way * 60);
+        Run(seconds);
+        Input::ReleaseTouch();
+        Run(0.05);
+    }
+    // What he says when he is tapped; empty if nothing.
+    std::string Words(const std::string& code) {
+        Run(3.1);  // so long he goes on with what he said before
+        Part("world/figures/" + code)->Get<Stroller>()->Talk();
+        Run(0.05);
+        return Says("bubbles/" + code + "/text");
+    }
+};
+
+TEST_F(SquareTest, TheHeroWalksOverTheWholeSquareAndItMovesWithHim) {
+    EnterSquare({});
+    EXPECT_EQ(Hero(), (Vec2{-630, -100}));
+    EXPECT_EQ(View(), 630);
+    const struct {
+        Vec2 way, place;
+        float view;
+    } walks[] = {
+        {{-1, 0}, {-1442, -100}, 696}, {{0, 1}, {-1442, 0}, 696}, {{0, -1}, {-1442, -230}, 696},
+        {{1, 0}, {1320, -230}, -696},  {{1, 1}, {1320, 0}, -696},
+    };
+    for (const auto& [way, place, view] : walks) {
+        Walk(way, 5);
+        EXPECT_EQ(Hero(), place);
+        EXPECT_EQ(View(), view);
+    }
+    // 700 points a second.
+    const float before = Hero().x;
+    Walk({-1, 0}, 0.5);
+    EXPECT_NEAR(before - Hero().x, 370, 25);
+
+    // A wider screen sees more, and nothing beyond the edges.
+    Screen::Resize(1760, 720);
+    Walk({-1, 0}, 5);
+    EXPECT_EQ(View(), 596);
+}
+
+TEST_F(SquareTest, TheHeroGoesAroundTheFountain) {
+    EnterSquare({});
+    Walk({0, -1}, 0.1);
+    for (int step = 0; step < 90; ++step) {
+        Walk({1, 0}, 0.02);
+        const Vec2 way = Hero() - Part("world/figures/fountain")->Anchored();
+        EXPECT_TRUE(std::abs(way.x) > 100 || std::abs(way.y) > 20) << way.x << ' ' << way.y;
+    }
+    EXPECT_GT(Hero().x, 200);
+}
+
+TEST_F(SquareTest, EveryoneSaysHisOwnWordsAlsoWhenOthersHaveLeft) {
+    EnterSquare({Member(1, "one"), Member(2, "<color=#ff0000>two"), Member(3), Member(4, "four")});
+    EXPECT_EQ(Words("member1"), "one");
+    EXPECT_EQ(Words("member2"), "<color=#ff0000>two");
+    EXPECT_EQ(Words("member3"), "");
+    EXPECT_EQ(Words("member4"), "four");
+    const Label* text = Part("world/bubbles/member2/text")->Get<Label>();
+    EXPECT_FALSE(text->style.markup);
+
+    DataHandler::RemoveGuildMember("member1");
+    DataHandler::AddGuildMember(Member(5, "five"));
+    DataHandler::UpdateGuildMemberMessage("member3", "three");
+    Screen().Refresh();
+    Run(0.05);
+    EXPECT_FALSE(Part("world/figures/member1"));
+    EXPECT_FALSE(Part("world/bubbles/member1"));
+    EXPECT_EQ(Words("member2"), "<color=#ff0000>two");
+    EXPECT_EQ(Words("member3"), "three");
+    EXPECT_EQ(Words("member4"), "four");
+    EXPECT_EQ(Words("member5"), "five");
+}
+
+TEST_F(SquareTest, TwelveOthersStrollAtMostAndAreDressed) {
+    std::vector<cGuildMember> others;
+    for (int n = 1; n <= 19; ++n) others.push_back(Member(n));
+    EnterSquare(std::move(others));
+    EXPECT_EQ(Strollers(), 12);
+    EXPECT_FALSE(Part("world/figures/" + DataHandler::PlayData->userCode));
+    // Going to another page and back changes nobody.
+    std::set<std::string> before, after;
+    for (Stroller* one : Part("world/figures")->All<Stroller>()) before.insert(one->object->Name());
+    Tap("houses/hall");
+    Run(0.3);
+    Do("back");
+    Run(0.3);
+    for (Stroller* one : Part("world/figures")->All<Stroller>()) after.insert(one->object->Name());
+    EXPECT_EQ(before, after);
+}
+
+TEST_F(SquareTest, ClothesThatCantBeLoadedHoldNobodyUp) {
+    cGuildMember odd = Member(1);
+    odd.costumeView = -1;
+    odd.weaponView = 98765;
+    EnterSquare({odd});
+    EXPECT_FALSE(InputCover::IsOn());
+    EXPECT_TRUE(Seen("figures/member1"));
+    Tap("houses/stall");
+    Run(0.3);
+    EXPECT_FALSE(Seen("houses/stall"));
+}
+
+TEST_F(SquareTest, ItsPicturesAndFiguresGoWithTheScreen) {
+    EnterSquare({Member(1), Member(2)});
+    ASSERT_TRUE(Until([] { return Part("ground/west")->Get<Image>()->GetSprite() != nullptr; }, 5));
+    const std::weak_ptr<const Sprite> ground = Part("ground/west")->Get<Image>()->GetSprite();
+    Screen().Shut();
+    Run(0.5);
+    EXPECT_TRUE(ground.expired());
+    EXPECT_EQ(Part("world/figures")->All<Stroller>().size(), 1u);
+    EXPECT_EQ(Part("world/bubbles")->ChildCount(), 0);
+
+    OpenScreen("Guild");
+    EXPECT_EQ(Strollers(), 2);
+    EXPECT_TRUE(Until([] { return Part("ground/west")->Get<Image>()->GetSprite() != nullptr; }, 5));
+    // Who closes and opens it again at once finds it as it was.
+    Screen().Shut();
+    Run(0.05);
+    Screens::Open("Guild");
+    Run(1);
+    EXPECT_EQ(Strollers(), 2);
+}
+
+TEST_F(SquareTest, IsReadInEveryLanguage) {
+    EnterSquare({});
+    ExpectViewFits("square");
+}
+
+TEST_F(SquareTest, Crowd) {
+    std::vector<cGuildMember> others;
+    for (int n = 1; n <= 19; ++n) others.push_back(Member(n, "Armory first, please!"));
+    EnterSquare(std::move(others));
+    Run(6);
+    GameLoop::SavePicture("/tmp/plaza/pics/crowd.png");
+    Walk({1, 0}, 1.8);
+    GameLoop::SavePicture("/tmp/plaza/pics/crowd2.png");
+}
+
+}  // namespace
