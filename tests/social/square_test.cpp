@@ -5,8 +5,7 @@
 #include "engine/ui/graphics.h"
 #include "social/guild/guild_screen.h"
 #include "tests/app/screen_fixture.h"
-
-using DataHandler::guild;
+#include "ui/field/talk_box.h"
 
 namespace {
 
@@ -21,19 +20,20 @@ protected:
         member.auth = n <= 2 ? eAuthentication::Manager : eAuthentication::Normal;
         return member;
     }
-    // The player leads a guild with these others.
-    void EnterSquare(std::vector<cGuildMember> others) {
+    // The player founds a guild, and these others join it.
+    void EnterSquare(const std::vector<cGuildMember>& others) {
         EnterAs({.rich = true});
         OpenScreen("Guild");
-        guild.membership->auth = eAuthentication::Owner;
-        DataHandler::LoadGuildPlay(
-            cGuild{.id = 1, .icon = 3, .color = 2, .name = "Moonpaw", .maxLv = 4, .lv = 4, .exp = 2000});
-        others.push_back(cGuildMember(*guild.membership, *DataHandler::PlayData));
-        DataHandler::LoadGuildMember(std::move(others));
-        Screen().MembershipChanged();
+        Tap("rail/tabFound");
+        Do("type found/form/texts/name Moonpaw");
+        Tap("found/form/texts/buttons/found");
+        Tap("questionPopup/yes");
+        ASSERT_TRUE(Until([] { return Seen("stage/square") && !Guild().Busy(); }, 10));
+        for (const cGuildMember& other : others) DataHandler::AddGuildMember(other);
+        Guild().Refresh();
         Run(0.5);
     }
-    static GuildScreen& Screen() { return *World::Find("Guild")->Get<GuildScreen>(); }
+    static GuildScreen& Guild() { return *World::Find("Guild")->Get<GuildScreen>(); }
     static Object* Part(const std::string& path) { return World::Find("Guild/stage/square/" + path); }
     static Vec2 Hero() { return Part("world/figures/hero")->Anchored(); }
     static float View() { return Part("world")->Anchored().x; }
@@ -56,7 +56,7 @@ protected:
         Run(3.1);  // so long he goes on with what he said before
         Part("world/figures/" + code)->Get<Stroller>()->Talk();
         Run(0.05);
-        return Says("bubbles/" + code + "/text");
+        return Says(code + "/text");
     }
 };
 
@@ -104,16 +104,15 @@ TEST_F(SquareTest, EveryoneSaysHisOwnWordsAlsoWhenOthersHaveLeft) {
     EXPECT_EQ(Words("member2"), "<color=#ff0000>two");
     EXPECT_EQ(Words("member3"), "");
     EXPECT_EQ(Words("member4"), "four");
-    const Label* text = Part("world/bubbles/member2/text")->Get<Label>();
-    EXPECT_FALSE(text->style.markup);
+    EXPECT_FALSE(
+        World::Find("member2/text")->Get<Label>()->style.markup);  // it stands there as it was written
 
     DataHandler::RemoveGuildMember("member1");
     DataHandler::AddGuildMember(Member(5, "five"));
     DataHandler::UpdateGuildMemberMessage("member3", "three");
-    Screen().Refresh();
+    Guild().Refresh();
     Run(0.05);
-    EXPECT_FALSE(Part("world/figures/member1"));
-    EXPECT_FALSE(Part("world/bubbles/member1"));
+    EXPECT_TRUE(World::FindAll("member1").empty());
     EXPECT_EQ(Words("member2"), "<color=#ff0000>two");
     EXPECT_EQ(Words("member3"), "three");
     EXPECT_EQ(Words("member4"), "four");
@@ -153,17 +152,17 @@ TEST_F(SquareTest, ItsPicturesAndFiguresGoWithTheScreen) {
     EnterSquare({Member(1), Member(2)});
     ASSERT_TRUE(Until([] { return Part("ground/west")->Get<Image>()->GetSprite() != nullptr; }, 5));
     const std::weak_ptr<const Sprite> ground = Part("ground/west")->Get<Image>()->GetSprite();
-    Screen().Shut();
+    Guild().Shut();
     Run(0.5);
     EXPECT_TRUE(ground.expired());
     EXPECT_EQ(Part("world/figures")->All<Stroller>().size(), 1u);
-    EXPECT_EQ(Part("world/bubbles")->ChildCount(), 0);
+    EXPECT_TRUE(Part("world/bubbles")->All<TalkBox>().empty());
 
     OpenScreen("Guild");
     EXPECT_EQ(Strollers(), 2);
     EXPECT_TRUE(Until([] { return Part("ground/west")->Get<Image>()->GetSprite() != nullptr; }, 5));
     // Who closes and opens it again at once finds it as it was.
-    Screen().Shut();
+    Guild().Shut();
     Run(0.05);
     Screens::Open("Guild");
     Run(1);
@@ -173,16 +172,6 @@ TEST_F(SquareTest, ItsPicturesAndFiguresGoWithTheScreen) {
 TEST_F(SquareTest, IsReadInEveryLanguage) {
     EnterSquare({});
     ExpectViewFits("square");
-}
-
-TEST_F(SquareTest, Crowd) {
-    std::vector<cGuildMember> others;
-    for (int n = 1; n <= 19; ++n) others.push_back(Member(n, "Armory first, please!"));
-    EnterSquare(std::move(others));
-    Run(6);
-    GameLoop::SavePicture("/tmp/plaza/pics/crowd.png");
-    Walk({1, 0}, 1.8);
-    GameLoop::SavePicture("/tmp/plaza/pics/crowd2.png");
 }
 
 }  // namespace

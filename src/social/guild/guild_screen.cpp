@@ -26,6 +26,7 @@
 #include "session/net/request.h"
 #include "session/save_service.h"
 #include "social/guild/emblem.h"
+#include "social/guild/guild_texts.h"
 #include "ui/kit/ink.h"
 #include "ui/kit/view_changes.h"
 #include "ui/kit/widgets/button_sound.h"
@@ -214,14 +215,8 @@ void GuildScreen::Feature(const cGuildMember& member) {
 }
 
 void GuildScreen::DrawLevel() {
-    const cGuild& own = *guild.joined;
-    const auto *from = RowAt(guild.levels, own.lv - 1), *next = RowAt(guild.levels, own.lv);
-    level_->SetText(FormatString::TextLevel(own.lv));
-    if (!from || !next) return experience_->SetMax();
-    const int gained = own.exp - from->exp, needed = next->exp - from->exp;
-    experience_->Set(
-        static_cast<float>(gained) / static_cast<float>(needed),
-        FormatString::TextCountPer(FormatString::TextInt(gained), FormatString::TextInt(needed)));
+    level_->SetText(FormatString::TextLevel(guild.joined->lv));
+    GuildTexts::ShowExperience(*experience_, *guild.joined);
 }
 
 void GuildScreen::ShowLevels() {

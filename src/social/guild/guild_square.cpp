@@ -9,12 +9,12 @@
 #include "core/format_string.h"
 #include "data/store/guild.h"
 #include "data/store/player.h"
-#include "data/store/rows.h"
 #include "engine/scene/world.h"
 #include "engine/ui/binder.h"
 #include "engine/ui/graphics.h"
 #include "social/guild/emblem.h"
 #include "social/guild/guild_screen.h"
+#include "social/guild/guild_texts.h"
 #include "ui/kit/widgets/gauge.h"
 
 using DataHandler::guild;
@@ -94,12 +94,8 @@ void GuildSquare::Draw() {
     onHall_->Show(own);
     name_->SetText(own.name);
     level_->SetText(FormatString::TextLevel(own.lv));
-    const dGuildLv *level = RowAt(guild.levels, own.lv - 1), *next = RowAt(guild.levels, own.lv);
-    members_->SetText(FormatString::TextCountPer(own.memberCnt, level ? level->maxUser : own.memberCnt));
-    if (level && next)
-        experience_->SetCount(own.exp - level->exp, next->exp - level->exp, false);
-    else
-        experience_->SetMax();
+    members_->SetText(GuildTexts::Members(own));
+    GuildTexts::ShowExperience(*experience_, own);
     SquareCrowd::Sign(*hero_->object, DataHandler::PlayData->playerName, guild.membership->auth);
     crowd_.Follow();
     DrawDots();

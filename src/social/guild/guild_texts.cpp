@@ -4,6 +4,7 @@
 #include "core/localization_text.h"
 #include "data/store/guild.h"
 #include "data/store/rows.h"
+#include "ui/kit/widgets/gauge.h"
 
 using LocalizationText::GetText;
 
@@ -23,4 +24,13 @@ std::string GuildTexts::Joining(eJoinType way) {
 std::string GuildTexts::Role(eAuthentication role) {
     if (role == eAuthentication::Owner) return GetText("guild_owner");
     return role == eAuthentication::Manager ? GetText("guild_manager") : std::string();
+}
+
+void GuildTexts::ShowExperience(Gauge& gauge, const cGuild& guild) {
+    const auto& levels = DataHandler::guild.levels;
+    const auto *from = RowAt(levels, guild.lv - 1), *next = RowAt(levels, guild.lv);
+    if (!from || !next) return gauge.SetMax();
+    const int gained = guild.exp - from->exp, needed = next->exp - from->exp;
+    gauge.Set(static_cast<float>(gained) / static_cast<float>(needed),
+              FormatString::TextCountPer(FormatString::TextInt(gained), FormatString::TextInt(needed)));
 }

@@ -22,7 +22,7 @@ namespace {
 // Nobody walks through the fountain or before the houses' signs.
 constexpr std::array<Vec2, 12> Homes = {{{-360, -189},
                                          {-950, -126},
-                                         {-600, -135},
+                                         {-480, -135},
                                          {-1300, -141},
                                          {-800, -190},
                                          {-1130, -173},
