@@ -33,7 +33,7 @@ protected:
         Screens::Shut("Guild");
         Run(601);
         OpenScreen("Guild");
-        if (Seen("Guild/stage/square")) Tap("Guild/stage/square/houses/hall");
+        if (Seen("Guild/stage/square")) Tap("Guild/stage/square/world/houses/hall");
         Run(0.3);
     }
     void Choose(const Friend& who) {
@@ -54,7 +54,7 @@ protected:
 
 TEST_F(GuildLobby, CheckingInPaysOnceADayAndTheBackKeyLeadsOverTheSquare) {
     GameScreen& screen = *Screens::Find("Guild");
-    Tap("Guild/stage/square/houses/hall");
+    Tap("Guild/stage/square/world/houses/hall");
     EXPECT_EQ(screen.TopView(), 99003);
     EXPECT_TRUE(screen.Badge());
     ExpectViewFits("guild lobby");
@@ -82,7 +82,7 @@ TEST_F(GuildLobby, CheckingInPaysOnceADayAndTheBackKeyLeadsOverTheSquare) {
 }
 
 TEST_F(GuildLobby, TheMessageAndTheGuildChangeOnlyWhenTheServerHasThem) {
-    Tap("Guild/stage/square/houses/hall");
+    Tap("Guild/stage/square/world/houses/hall");
     Do("type mine/message " + std::string(30, 'W'));
     Do("keyboard 300");
     ExpectViewFits("guild lobby typing");
@@ -178,7 +178,7 @@ TEST_F(GuildLobby, WhoLostHisRoleOrHisPlaceIsShownSo) {
 }
 
 TEST_F(GuildLobby, OfficersDecideRequestsThatStillWait) {
-    Tap("Guild/stage/square/houses/hall");
+    Tap("Guild/stage/square/world/houses/hall");
     Tap("Guild/stage/managing/manage");
     Tap("sheet/manage/form/texts/joining/tabApproval");
     Tap("sheet/manage/form/texts/buttons/change");
