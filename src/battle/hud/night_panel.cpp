@@ -9,12 +9,15 @@ NightPanel::NightPanel(const HudParts& parts)
     : time_(parts.Get<Label>("nightInfo/time")),
       map_(parts.Get<Label>("nightInfo/map")),
       kills_(parts.Get<Label>("nightInfo/kills")),
-      gauge_(parts.Get<Image>("nightGauge/fill")),
+      level_(parts.Get<Label>("nightGauge/badge/level")),
+      gauge_(parts.Get<Image>("nightGauge/room/fill")),
+      edge_(parts.Find("nightGauge/room/edge")),
       gas_(parts.Get<Particles>("nightGauge/gas")) {}
 
 void NightPanel::Reset() {
     ShowMap({});
     ShowKills(0, 0);
+    ShowLevel(0);
     gas_->Stop(true);
 }
 
@@ -29,6 +32,12 @@ void NightPanel::ShowTime(int seconds) {
 void NightPanel::ShowKills(int kills, float gauge) {
     kills_->SetText(std::to_string(kills));
     gauge_->amount = gauge;
+    edge_->SetActive(gauge > 0);
+    edge_->SetAnchored({0, gauge * gauge_->object->LocalRect().height});
+}
+
+void NightPanel::ShowLevel(int level) {
+    level_->SetText(std::to_string(level));
 }
 
 void NightPanel::ShowLevelUp() {

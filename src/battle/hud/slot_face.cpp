@@ -7,6 +7,7 @@
 #include "data/records/goods.h"
 #include "data/store/skills.h"
 #include "engine/ui/graphics.h"
+#include "ui/kit/part_of.h"
 
 namespace {
 
@@ -18,6 +19,11 @@ SlotFace::SlotFace(const HudParts& parts, const std::string& path)
     : empty_(parts.Find(path + "/empty")),
       frame_(parts.Get<Image>(path + "/frame")),
       icon_(parts.Get<Image>(path + "/icon")) {}
+
+SlotFace::SlotFace(Object& place)
+    : empty_(&PartOf(place, "empty")),
+      frame_(&PartOf<Image>(place, "frame")),
+      icon_(&PartOf<Image>(place, "icon")) {}
 
 void SlotFace::Show(int kind, int id) {
     if (std::exchange(id_, id) == id) return;

@@ -10,7 +10,8 @@ class Object;
 class SlotFace {
 public:
     SlotFace(const HudParts& parts, const std::string& path);
-    void Show(int kind, int id);  // a kind is its goods type; an id below 1: none
+    explicit SlotFace(Object& place);  // on a screen, with the same parts
+    void Show(int kind, int id);       // a kind is its goods type; an id below 1: none
     Object* Icon() const;
 
 private:

@@ -99,6 +99,10 @@ void NightCards::Take(size_t place) {
     Apply(card);
 }
 
+void NightCards::Skip() {
+    night_.Resume();
+}
+
 int NightCards::Sum(eSelection effect) const {
     const auto sum = sums_.find(effect);
     return sum == sums_.end() ? 0 : sum->second;

@@ -24,6 +24,7 @@ public:
     void Redraw();
     // The others go back; so does a taken one, unless it is a skill, a map or unique.
     void Take(size_t place);
+    void Skip();  // where nothing was left to deal, the night just goes on
 
     int Redraws() const { return redraws_; }  // that are left
     int Map() const { return map_; }          // 0 until one was taken

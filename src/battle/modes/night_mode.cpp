@@ -104,7 +104,8 @@ void NightMode::EnemyFell(const Fighter& fallen) {
 
 void NightMode::LevelUp() {
     panel_.ShowLevelUp();
-    const eSelectionKinds cards = DataHandler::GetHordeNight(++level_).selectionType;
+    panel_.ShowLevel(++level_);
+    const eSelectionKinds cards = DataHandler::GetHordeNight(level_).selectionType;
     if (cards == eSelectionKinds::None) {
         Delay(GasSeconds, [this] { panel_.HideLevelUp(); });
         return;

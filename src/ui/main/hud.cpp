@@ -36,6 +36,7 @@ constexpr std::pair<HudItem, const char*> ItemParts[] = {
     {HudItem::StageInfo, "hudRight/rightTop/battleProgress"},
     {HudItem::StepHp, "hudRight/rightTop/stepHealth"},
     {HudItem::NightInfo, "hudRight/rightTop/nightInfo"},
+    {HudItem::NightInfo, "hudRight/nightRim"},
     {HudItem::Exit, "hudRight/rightTop/leave"},
     {HudItem::AutoNext, "hudRight/rightTop/autoNext"},
 };

@@ -65,6 +65,10 @@ inline constexpr auto ScreenTable = [] {
         {"Tower",         97300,  Full,    {M::Tower, M::Tower}},
         {"Wardrobe",      43000,  Full,    {M::CostumeCloth, M::CostumeWeapon}, {Menu, 7, "ui/wardrobe", "cos_title"}},
         {"Summon",        20100,  Full,    {M::GachaWeapon, M::GachaTreasure},  {Top, 2, "ui/summon", "gacha_title"}},
+        {"NightReport",   97210,  Full},
+        {"TakenCards",    97212,  Overlay},
+        {"CardTable",     97211,  Overlay},
+        {"NightFlight",   97213,  Overlay},
         {"Night",         97200,  Full,    {M::HordeNight, M::HordeNight}},
         {"Enhance",       10100,  Full,    {M::EnhanceGold, M::Treasure},       {Bottom, 1, "ui/growth", "enhance_title", true}},
         {"Pets",          50100,  Full,    {M::Pet, M::PetSearch},              {Bottom, 5, "ui/paw", "pet_title"}},
@@ -85,7 +89,6 @@ inline constexpr auto ScreenTable = [] {
         {"Menu",          1,      Overlay},
         {"Defeat",        91,     Overlay},
         {"DungeonRun",    60000,  Overlay},
-        {"NightRun",      97210,  Overlay},
     });
     // clang-format on
 }();

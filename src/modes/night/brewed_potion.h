@@ -1,0 +1,20 @@
+#pragma once
+
+#include <string>
+
+#include "data/store/potions.h"
+
+// What a path on the potions' board gives, as the screens write it.
+struct BrewedPotion {
+    static BrewedPotion Of(int potion, const DataHandler::PotionPath& path);  // potions count from 0
+    static const DataHandler::PotionPath& InUse(int potion);
+    static const DataHandler::PotionPath& Growing(int potion);
+    static std::string Name(int potion);
+
+    bool Finished() const { return level > 0; }
+
+    int level = 0;              // 0 until it is finished
+    std::string effect, value;  // "Attack bonus", "+40%"
+    std::string flask;          // its picture
+    bool best = false;
+};

@@ -1,0 +1,174 @@
+#include "modes/night/brewing_view.h"
+
+#include <algorithm>
+
+#include "assets/sounds.h"
+#include "core/localization_text.h"
+#include "data/records/api.h"
+#include "data/store/goods.h"
+#include "data/store/player.h"
+#include "engine/ui/binder.h"
+#include "engine/ui/graphics.h"
+#include "modes/night/brewed_potion.h"
+#include "modes/night/potion_board.h"
+#include "modes/night/potion_card.h"
+#include "session/net/request.h"
+#include "ui/kit/widgets/button_sound.h"
+#include "ui/plan/cost_button.h"
+#include "ui/plan/plan_screen.h"
+#include "ui/popups/toast.h"
+#include "ui/screens/screen_button.h"
+
+using namespace DataHandler;
+using LocalizationText::GetText;
+
+namespace {
+
+void Keep(const HordeNightPotionReturn& answer) {
+    if (answer.playHordeNight) SetPlayHordeNight(*answer.playHordeNight);
+    if (answer.playHordeNightPotion) SetPlayPotion(*answer.playHordeNightPotion);
+}
+
+int StepsTaken(const PotionPath& path) {
+    return static_cast<int>(std::ranges::find(path, -1) - path.begin());
+}
+
+}  // namespace
+
+void BrewingView::Bind(Binder& bind) {
+    const std::string brewing = "sheet/operation/brewing", detail = brewing + "/detail/",
+                      window = "question/window/";
+    bind.Part(brewing, view_);
+    bind.Part(brewing + "/board", board_);
+    bind.Part(detail + "picture/flask", flask_);
+    bind.Part(detail + "nameText", name_);
+    bind.Part(detail + "steps", steps_);
+    bind.Parts(detail + "counted", counted_);
+    bind.Part(detail + "about", about_);
+    bind.Part(detail + "used", used_);
+    bind.Part(detail + "new", new_);
+    bind.Part(detail + "hint", hint_);
+    bind.Part(detail + "buttons/startOver", startOver_);
+    bind.Part(detail + "buttons/brew", brew_);
+    bind.Part("question", question_);
+    bind.Part(window + "used", askedUsed_);
+    bind.Part(window + "new", askedNew_);
+    bind.Part(window + "warning", warning_);
+    bind.On("Brew", [this](const HandlerValue&) { Do(); });
+    bind.On("StartOver", [this](const HandlerValue&) { StartOver(); });
+    bind.On("UsePotion", [this](const HandlerValue&) { Use(); });
+    bind.On("KeepPotion", [this](const HandlerValue&) { screen_.Back(); });
+}
+
+bool BrewingView::Waits(int potion) {
+    if (!CanPotionGrow(BrewedPotion::Growing(potion))) return true;
+    return CanPotionGrow(BrewedPotion::InUse(potion)) &&
+           GetGoodsCount(GoodsType::NightCoin, 0) >= Const->HordeNightPotionEnhance;
+}
+
+void BrewingView::Open(int potion) {
+    potion_ = potion;
+    view_->SetActive(true);
+}
+
+void BrewingView::Close() {
+    potion_ = None;
+    view_->SetActive(false);
+    question_->SetActive(false);
+}
+
+void BrewingView::Draw() {
+    const PotionPath& path = BrewedPotion::Growing(potion_);
+    const int taken = StepsTaken(path), left = GetPotionStepsLeft(path);
+    board_->Show(potion_, path);
+    flask_->SetSprite("night/flask" + std::to_string(potion_ + 1));
+    name_->SetText(BrewedPotion::Name(potion_));
+    steps_->SetText(GetText("HordeNight_Chance") + ": " + std::to_string(left));
+    for (int n = 0; Image * one : counted_) {
+        one->object->SetActive(n < static_cast<int>(path.size()));
+        one->SetSprite(n++ < taken ? "night/step" : "night/hex0");
+    }
+    about_->SetText(GetText("HordeNight_potion_desc" + std::to_string(potion_ + 1)));
+    used_->Show(potion_, BrewedPotion::InUse(potion_));
+    new_->Show(potion_, path);
+    hint_->object->SetActive(left > 0);
+    DrawButtons();
+}
+
+void BrewingView::DrawButtons() {
+    constexpr int worthIt = 2;  // the first step always leads to the centre
+    const PotionPath& path = BrewedPotion::Growing(potion_);
+    startOver_->Offer({GoodsType::NightCoin, 0, Const->HordeNightPotionReset});
+    if (StepsTaken(path) < worthIt) startOver_->Refuse(GetText("HordeNight_notbegun"));
+    const bool grows = CanPotionGrow(path);
+    brew_->SetVerb(grows ? "HordeNight_brew" : "all_use");
+    if (grows)
+        brew_->Offer({GoodsType::NightCoin, 0, Const->HordeNightPotionEnhance});
+    else
+        brew_->Offer();
+}
+
+void BrewingView::Do() {
+    if (CanPotionGrow(BrewedPotion::Growing(potion_)))
+        Brew();
+    else
+        Ask();
+}
+
+// The device draws the cell. The server refuses one that isn't a free neighbour.
+Routine BrewingView::Brew() {
+    if (screen_.Busy()) co_return;
+    const int step = StepsTaken(BrewedPotion::Growing(potion_));
+    Request request(screen_);
+    const auto answer = co_await request.Send(
+        Api::BrewPotion,
+        {.sid = potion_ + 1, .cnt = step, .cell = FindNearCell(Const->SaveType, potion_, step)});
+    if (!answer) co_return;
+    Keep(*answer);
+    if (!IsOpen()) co_return;
+    Sounds::PlayInterface(SoundName::PotionEnhance);
+    screen_.Refresh();
+    board_->Arrive();
+    co_await RealSeconds(PotionBoard::HopSeconds);
+}
+
+Routine BrewingView::StartOver() {
+    if (screen_.Busy()) co_return;
+    ButtonSound::Play();
+    Request request(screen_);
+    const auto answer = co_await request.Send(Api::EmptyPotion, {.sid = potion_ + 1});
+    if (!answer) co_return;
+    Keep(*answer);
+    screen_.Refresh();
+}
+
+bool BrewingView::Asks() const {
+    return question_->ActiveSelf();
+}
+
+void BrewingView::StopAsking() {
+    ButtonSound::Play();
+    question_->SetActive(false);
+}
+
+void BrewingView::Ask() {
+    if (screen_.Busy()) return;
+    ButtonSound::Play();
+    askedUsed_->Show(potion_, BrewedPotion::InUse(potion_));
+    askedNew_->Show(potion_, BrewedPotion::Growing(potion_));
+    warning_->SetActive(!CanPotionGrow(BrewedPotion::InUse(potion_)));
+    question_->SetActive(true);
+    ScreenButton::RefreshAll();
+}
+
+Routine BrewingView::Use() {
+    if (screen_.Busy()) co_return;
+    ButtonSound::Play();
+    Request request(screen_);
+    const auto answer = co_await request.Send(Api::UsePotion, {.sid = potion_ + 1});
+    if (!answer) co_return;
+    for (const cHordeNightEnhance& set : answer->playHordeNightPotion) SetPlayPotion(set);
+    Close();
+    screen_.Refresh();
+    Toast::Say("HordeNight_equip");
+}

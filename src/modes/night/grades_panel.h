@@ -1,0 +1,25 @@
+#pragma once
+
+#include "ui/plan/tab_panel.h"
+
+class Label;
+class Object;
+class RecyclingView;
+
+// Which grade so many kills are worth, and the coins for it.
+class GradesPanel : public TabPanel {
+public:
+    using TabPanel::TabPanel;
+
+    void Bind(Binder& bind) override;
+    void Enter(eMoveType) override;
+    void Draw() override;
+    void Leave() override {}
+    bool Badge() const override { return false; }
+
+private:
+    static void DrawRow(Object& row, int n);
+
+    RecyclingView* grades_ = nullptr;
+    Label *bestGrade_ = nullptr, *mostKills_ = nullptr;
+};

@@ -1,0 +1,126 @@
+#include "modes/night/night_card.h"
+
+#include <algorithm>
+
+#include "assets/assets.h"
+#include "core/format_string.h"
+#include "core/localization_text.h"
+#include "data/records/goods.h"
+#include "data/store/night.h"
+#include "data/store/skills.h"
+#include "data/store/stat_totals.h"
+#include "data/store/texts.h"
+#include "engine/scene/tween.h"
+#include "engine/ui/binder.h"
+#include "engine/ui/graphics.h"
+#include "engine/ui/screen_file.h"
+#include "modes/night/night_texts.h"
+
+REGISTER_COMPONENT(NightCard)
+
+using LocalizationText::GetText;
+
+namespace {
+
+constexpr int PassivePictures = 1000;  // begin after it
+
+struct SpecialLook {
+    int rarity;
+    const char* picture;
+};
+SpecialLook LookOf(eSelectionKinds kind) {
+    switch (kind) {
+        case eSelectionKinds::buff: return {6, "night/bonus"};
+        case eSelectionKinds::debuff: return {5, "night/danger"};
+        default: return {4, "night/supplies"};
+    }
+}
+
+}  // namespace
+
+void NightCard::Bind(Binder& bind) {
+    bind.Part("front", front_);
+    bind.Part("front/frame", frame_);
+    bind.Part("front/glow", glow_);
+    bind.Part("front/picture", picture_);
+    bind.Part("front/place", place_);
+    bind.Part("front/letter", letter_);
+    bind.Part("front/level", level_);
+    bind.Part("front/awakening", awakening_);
+    bind.Part("front/plate", plate_);
+    bind.Part("front/plate/label", name_);
+    bind.Part("front/text", text_);
+    bind.Part("front/wait", wait_);
+    bind.Part("front/wait/label", seconds_);
+    bind.Part("back", back_);
+}
+
+NightCard::Face NightCard::FaceOfSkill(int type, int id) {
+    const bool active = type == GoodsType::ActiveSkill;
+    const int bonus =
+        StatTotals::Instance.Rate(active ? eEffectType::ActiveLvInc : eEffectType::PassiveLvInc);
+    return {.rarity = DataHandler::GetSkillRarity(type, id),
+            .picture = "night/" + std::to_string(active ? id : id + PassivePictures),
+            .name = FormatString::GetGoodsName(type, id),
+            .text = active ? FormatString::TextActiveEffect(id) : FormatString::TextPassiveEffect(id),
+            .level = std::max(DataHandler::GetSkillLevel(type, id), 1) + bonus,
+            .awakening = DataHandler::GetSkillAwakenLevel(type, id),
+            .cooldown = active ? DataHandler::GetSkillCooldown(id) : 0,
+            .letter = true};
+}
+
+NightCard::Face NightCard::FaceOfSpecial(const HordeNightSelection& card) {
+    const std::string key = "HordeNight_special" + std::to_string(static_cast<int>(card.effect));
+    std::string text = GetText(key);
+    if (card.effectValue > 0)
+        text = FormatString::StringFormat(text, DataHandler::GetEffectValue(card.effect, card.effectValue));
+    const SpecialLook look = LookOf(card.kind);
+    return {.rarity = look.rarity, .picture = look.picture, .name = GetText(key + "_name"), .text = text};
+}
+
+NightCard::Face NightCard::FaceOf(const HordeNightSelection& card) {
+    switch (card.kind) {
+        case eSelectionKinds::ActiveSkill: return FaceOfSkill(GoodsType::ActiveSkill, card.effectValue);
+        case eSelectionKinds::PassiveSkill: return FaceOfSkill(GoodsType::PassiveSkill, card.effectValue);
+        case eSelectionKinds::Maps:
+            return {.picture = "night/map" + std::to_string(card.effectValue),
+                    .name = NightTexts::Map(card.effectValue),
+                    .text = GetText("HordeNight_mapDesc" + std::to_string(card.effectValue))};
+        default: return FaceOfSpecial(card);
+    }
+}
+
+void NightCard::Lay(const HordeNightSelection& card) {
+    Face face = FaceOf(card);
+    const std::string rarity = std::to_string(face.rarity);
+    frame_->SetSprite("night/card" + rarity);
+    glow_->SetSprite("night/cardGlow" + rarity);
+    plate_->SetSprite("night/cardName" + rarity);
+    const bool isPlace = card.kind == eSelectionKinds::Maps;
+    (isPlace ? place_ : picture_)->SetSprite(face.picture);
+    place_->object->SetActive(isPlace);
+    picture_->object->SetActive(!isPlace);
+    letter_->object->SetActive(face.letter);
+    if (face.letter) letter_->SetSprite(Assets::GetGradeLetterIcon(face.rarity));
+    level_->SetText(face.level > 0 ? FormatString::TextLevel(face.level) : "");
+    awakening_->SetText(face.awakening > 0 ? FormatString::TextPlus(face.awakening) : "");
+    name_->SetText(std::move(face.name));
+    text_->SetText(std::move(face.text));
+    wait_->SetActive(face.cooldown > 0);
+    seconds_->SetText(FormatString::TextSeconds(face.cooldown));
+
+    Tween::KillAll(object);
+    object->SetScale(1);
+    front_->SetActive(false);
+    back_->SetActive(true);
+}
+
+void NightCard::Turn() {
+    const auto turn = [this](float part) {
+        const bool open = part >= 0.5f;
+        front_->SetActive(open);
+        back_->SetActive(!open);
+        object->SetScale({std::max(std::abs(1 - 2 * part), 0.02f), 1});
+    };
+    Tween::Run(object, TurnSeconds, turn).With(Ease::Linear).OnRealTime();
+}

@@ -1,0 +1,186 @@
+#include "modes/night/night_flight.h"
+
+#include <algorithm>
+#include <cmath>
+#include <numbers>
+
+#include "assets/looks/avatar.h"
+#include "assets/sounds.h"
+#include "battle/battle.h"
+#include "battle/battle_manager.h"
+#include "battle/hero_actor.h"
+#include "combat/fighters/hero.h"
+#include "engine/draw/particles.h"
+#include "engine/ui/binder.h"
+#include "engine/ui/canvas.h"
+#include "engine/ui/graphics.h"
+#include "engine/ui/screen_file.h"
+
+REGISTER_COMPONENT(NightFlight)
+
+namespace {
+
+constexpr float FadeSeconds = 0.5f;
+constexpr float DriftSeconds = 36, SkyWidth = 2300;  // which a cloud crosses from right to left
+
+// In the sky.
+constexpr Vec2 Hovers{-528, 4}, ComesFrom{-1500, 120}, GoesTo{1500, 260};
+constexpr float InTheSky = 1.14f;  // its size there
+constexpr float FlySeconds = 2.2f;
+
+// Over the field.
+constexpr float OverField = 0.62f;
+constexpr float Height = 300;                         // above the hero's feet
+constexpr float RopeToGround = 236, RopeToHim = 176;  // from the door down
+constexpr float SlideWay = 20;                        // of the hero, in the field's units
+constexpr Vec2 Approach{-700, 420};
+constexpr float ArriveSeconds = 1.5f, RopeSeconds = 0.7f, SlideSeconds = 1.5f, LeaveSeconds = 1;
+constexpr float FlareSeconds = 2.6f;
+
+}  // namespace
+
+void NightFlight::Bind(Binder& bind) {
+    GameScreen::Bind(bind);
+    bind.Part("sky", sky_);
+    bind.Part("sky/stars", stars_);
+    bind.Parts("sky/clouds", clouds_);
+    bind.Part("craft", craft_);
+    bind.Part("craft/sway", sway_);
+    bind.Part("craft/sway/rope", rope_);
+    bind.Part("craft/sway/passenger", passenger_);
+    bind.Part("flare", flare_);
+    bind.Part("dark", dark_);
+    for (const Image* cloud : clouds_) heights_.push_back(cloud->object->Anchored().y);
+}
+
+Routine NightFlight::Darken() {
+    for (Object* part : {sky_, craft_}) part->SetActive(false);
+    dark_->color.a = 0;
+    Open();
+    Tween::Fade(dark_->object, 1, FadeSeconds);
+    co_await Seconds(FadeSeconds);
+}
+
+void NightFlight::ShowSky(bool shown) {
+    sky_->SetActive(shown);
+    craft_->SetActive(true);
+    craft_->SetScale(shown ? InTheSky : OverField);
+    passenger_->object->SetActive(shown);
+    HangRope(0);
+    drifting_.Kill();
+    drifting_ =
+        Tween::Run(craft_, DriftSeconds, [this](float part) { Drift(part); }).With(Ease::Linear).Loop();
+    if (!shown) return stars_->SetSprite(SpriteRef());
+    Pictures::AskPicture("lobby/nightSky", [this, alive = Ref<NightFlight>(this)](const SpriteRef& sprite) {
+        if (alive && sky_->ActiveSelf()) stars_->SetSprite(sprite);
+    });
+}
+
+// Each cloud passes a whole number of times, so that the end fits the beginning.
+void NightFlight::Drift(float part) {
+    constexpr int sways = 16;
+    for (size_t n = 0; n < clouds_.size(); ++n) {
+        const auto times = static_cast<float>(n % 3 + 2);
+        const float way = std::fmod(part * times + 0.37f * static_cast<float>(n), 1.f);
+        clouds_[n]->object->SetAnchored({(0.5f - way) * SkyWidth, heights_[n]});
+    }
+    const float turn = part * sways * 2 * std::numbers::pi_v<float>;
+    sway_->SetAnchored({4 * std::cos(turn / 2), 8 * std::sin(turn)});
+    sway_->SetRotation(1.2f * std::sin(turn / 2));
+}
+
+void NightFlight::HangRope(float length) {
+    rope_->SetActive(length > 0);
+    rope_->SetSize({rope_->LocalRect().width, length / craft_->Scale().y});
+}
+
+Routine NightFlight::TakeOff() {
+    Open();
+    ShowSky(true);
+    passenger_->ShowPlayer();
+    dark_->color.a = 1;
+    Tween::Fade(dark_->object, 0, FadeSeconds);
+    Sounds::PlayLoop(SoundName::HelicopterMove);
+    craft_->SetAnchored(ComesFrom);
+    Tween::Anchored(craft_, Hovers, FlySeconds).With(Ease::OutQuad);
+    co_await Seconds(FlySeconds);
+    Sounds::PlayLoop(SoundName::HelicopterIdle);
+}
+
+Routine NightFlight::FlyOut() {
+    Sounds::PlayLoop(SoundName::HelicopterMove);
+    Tween::Anchored(craft_, GoesTo, FlySeconds).With(Ease::InQuad);
+    co_await Seconds(FlySeconds - FadeSeconds);
+    Tween::Fade(dark_->object, 1, FadeSeconds);
+    co_await Seconds(FadeSeconds);
+    Sounds::StopLoop();
+}
+
+Routine NightFlight::LetDown() {
+    const Hero& hero = BattleManager::Field().hero;
+    const Vec2 landing = hero.Position().XY();
+    HeroActor actor;
+    actor.MoveTo(landing + Vec2{0, SlideWay});
+    ShowSky(false);
+    Sounds::PauseMusic();
+    Tween::Fade(dark_->object, 0, FadeSeconds);
+    Sounds::PlayLoop(SoundName::HelicopterIdle);
+    const Vec2 ground = Canvas::FromWorld(landing, craft_->Parent()), over = ground + Vec2{0, Height};
+    craft_->SetAnchored(over + Approach);
+    Tween::Anchored(craft_, over, ArriveSeconds).With(Ease::OutCubic);
+    co_await Seconds(ArriveSeconds);
+
+    Sounds::PlayEffect(SoundName::RopeDrop);
+    Tween::Run(rope_, RopeSeconds, [this](float part) {
+        HangRope(part * RopeToGround);
+    }).With(Ease::OutBounce);
+    co_await Seconds(RopeSeconds);
+
+    Sounds::PlayEffect(SoundName::RopeDown);
+    actor.Play("rope", true);
+    actor.Glide(landing + Vec2{0, SlideWay}, landing, SlideSeconds).With(Ease::OutCirc);
+    co_await Seconds(SlideSeconds);
+
+    actor.Play("idle", true);
+    Tween::Anchored(craft_, over + Vec2{-Approach.x, Approach.y}, LeaveSeconds).With(Ease::InQuad);
+    co_await Seconds(LeaveSeconds);
+
+    Sounds::StopLoop();
+    Sounds::PlayEffect(SoundName::SignalFlare);
+    flare_->object->SetAnchored(ground);
+    flare_->Play();
+    co_await Seconds(FlareSeconds);
+    Shut();
+}
+
+Routine NightFlight::PickUp() {
+    const Vec2 place = BattleManager::Field().hero.Position().XY();
+    HeroActor actor;
+    Open();
+    ShowSky(false);
+    dark_->color.a = 0;
+    Sounds::PlayLoop(SoundName::HelicopterIdle);
+    const Vec2 over = Canvas::FromWorld(place, craft_->Parent()) + Vec2{0, Height};
+    craft_->SetAnchored(over + Approach);
+    Tween::Anchored(craft_, over, ArriveSeconds).With(Ease::OutCubic);
+    co_await Seconds(ArriveSeconds);
+
+    Sounds::PlayEffect(SoundName::RopeDrop);
+    Tween::Run(rope_, RopeSeconds, [this](float part) { HangRope(part * RopeToHim); }).With(Ease::OutBounce);
+    co_await Seconds(RopeSeconds);
+
+    actor.Play("rope", true);
+    const Vec2 up{0, SlideWay};
+    actor.Glide(place, place + up, SlideSeconds).With(Ease::InQuad);
+    const Vec2 risen = Canvas::FromWorld(place + up, craft_->Parent()) + Vec2{0, Height};
+    Tween::Anchored(craft_, risen, SlideSeconds).With(Ease::InQuad);
+    co_await Seconds(SlideSeconds);
+    Sounds::StopLoop();
+    Shut();
+}
+
+void NightFlight::Closed() {
+    drifting_.Kill();
+    flare_->Stop();
+    stars_->SetSprite(SpriteRef());
+}

@@ -1,0 +1,42 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/scene/tween.h"
+#include "ui/screens/game_screen.h"
+
+class Avatar;
+class Image;
+class Particles;
+
+// The helicopter that brings the hero into a night and out of it. The player only looks on: a screen waits
+// for one part after the other.
+class NightFlight : public GameScreen {
+public:
+    void Bind(Binder& bind) override;
+
+    Routine Darken();   // over whatever is open
+    Routine TakeOff();  // from the dark through the night sky, where it hovers then
+    Routine FlyOut();   // on into the dark
+    // On the field. The hero comes down on the rope and sends a signal up; later he is fetched where he
+    // stands.
+    Routine LetDown();
+    Routine PickUp();
+
+private:
+    void Closed() override;
+    bool MayClose() override { return false; }
+
+    void ShowSky(bool shown);
+    void Drift(float part);  // clouds pass, and the helicopter sways
+    void AskSky();
+    void HangRope(float length);
+
+    Object *sky_ = nullptr, *craft_ = nullptr, *sway_ = nullptr, *rope_ = nullptr;
+    Image *stars_ = nullptr, *dark_ = nullptr;
+    Avatar* passenger_ = nullptr;
+    Particles* flare_ = nullptr;
+    std::vector<Image*> clouds_;
+    std::vector<float> heights_;  // of the clouds
+    Tween drifting_;
+};

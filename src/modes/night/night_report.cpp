@@ -1,0 +1,183 @@
+#include "modes/night/night_report.h"
+
+#include <algorithm>
+
+#include "assets/assets.h"
+#include "assets/sounds.h"
+#include "battle/battle.h"
+#include "battle/battle_manager.h"
+#include "core/format_string.h"
+#include "core/localization_text.h"
+#include "data/records/api.h"
+#include "data/store/goods.h"
+#include "data/store/night.h"
+#include "data/store/player.h"
+#include "engine/ui/binder.h"
+#include "engine/ui/graphics.h"
+#include "engine/ui/screen_file.h"
+#include "modes/night/night_texts.h"
+#include "modes/night/picked_skills.h"
+#include "session/net/request.h"
+#include "ui/kit/widgets/button_sound.h"
+#include "ui/plan/cost_button.h"
+
+REGISTER_COMPONENT(NightReport)
+
+using namespace DataHandler;
+using LocalizationText::GetText;
+
+namespace {
+
+constexpr float CountSeconds = 0.9f, StampSeconds = 0.22f, CoinSeconds = 0.3f;
+
+}  // namespace
+
+void NightReport::Bind(Binder& bind) {
+    PlanScreen::Bind(bind);
+    const std::string paper = "sheet/paper/", reward = "sheet/reward/";
+    bind.Part(paper + "face", face_);
+    bind.Part(paper + "nameText", name_);
+    bind.Part(paper + "operation", operation_);
+    bind.Part(paper + "kills", count_);
+    bind.Part(paper + "stamp", stamp_);
+    bind.Part(paper + "stamp/grade", grade_);
+    bind.Part(paper + "record", record_);
+    for (size_t slot = 0; slot < PickedSkills::Count; ++slot) {
+        bind.Part(paper + PickedSkills::PartOf(slot), slots_.emplace_back());
+        skills_.emplace_back(*slots_.back());
+    }
+    bind.Part(reward + "coin", coin_);
+    bind.Part(reward + "coins", coins_);
+    for (size_t n = 0; n < buy_.size(); ++n) {
+        const std::string row = reward + "bonus" + std::to_string(n) + "/";
+        bind.Part(row + "value", gains_[n]);
+        bind.Part(row + "buy", buy_[n]);
+        bind.Part(row + "tick", ticks_[n]);
+    }
+    bind.Part(reward + "send", send_);
+    bind.On("Buy", this, &NightReport::Buy);
+    bind.On("Send", [this](const HandlerValue&) { Send(); });
+}
+
+void NightReport::Show(int kills, int map) {
+    kills_ = kills;
+    map_ = map;
+    best_ = night.play.bestKillCnt;
+    paid_ = triedAgain_ = sent_ = counted_ = false;
+    bonuses_ = {};
+    Open();
+    DrawSkills();
+    Play();
+    Report();
+}
+
+int NightReport::Coins() const {
+    const auto& rewards = GetHordeNightReward(GetHordeNightRewardGrade(kills_) - 1).rewards;
+    return rewards.empty() ? 0 : static_cast<int>(rewards.front().rewardCount.ToInt64());
+}
+
+void NightReport::DrawSkills() {
+    for (size_t slot = 0; slot < skills_.size(); ++slot) {
+        const int skill = PickedSkills::In(slot);
+        skills_[slot].Show(PickedSkills::TypeOf(slot), skill);
+        slots_[slot]->SetActive(skill > 0);
+    }
+}
+
+void NightReport::Play() {
+    const auto count = [this](float part) {
+        count_->SetText(FormatString::TextInt(static_cast<int>(static_cast<float>(kills_) * part)));
+    };
+    count(0);
+    stamp_->SetActive(false);
+    record_->SetActive(false);
+    counting_ = Tween::Run(count_->object, CountSeconds, count).OnRealTime().OnDone([this] {
+        counted_ = true;
+        Sounds::PlayInterface(SoundName::Door);
+        stamp_->SetActive(true);
+        stamp_->SetScale(2.6f);
+        Tween::Scale(stamp_, {1, 1}, StampSeconds).With(Ease::InQuad).OnRealTime();
+        record_->SetActive(kills_ > best_);
+        ShowCoins();
+    });
+}
+
+void NightReport::ShowCoins() {
+    Refresh();
+    if (!paid_ || !counted_) return;
+    Sounds::PlayInterface(SoundName::GetGoods);
+    for (Object* part : {coin_, coins_->object}) {
+        part->SetScale(0.3f);
+        Tween::Scale(part, {1, 1}, CoinSeconds).With(Ease::OutBack).OnRealTime();
+    }
+}
+
+void NightReport::Draw() {
+    face_->SetSprite(Assets::GetPlayerIcon(PlayData->playerIcon));
+    name_->SetText(PlayData->playerName);
+    operation_->SetText(GetText("HordeNight_report_oper") + ": " + NightTexts::Map(map_));
+    grade_->SetText(NightTexts::Grade(
+        std::min(GetHordeNightRewardGrade(kills_), static_cast<int>(night.rewards.size()))));
+    coins_->SetText(paid_ && counted_ ? "+" + FormatString::TextInt(Coins()) : "");
+    coin_->SetActive(paid_ && counted_);
+    DrawBonuses();
+    send_->Offer();
+}
+
+void NightReport::DrawBonuses() {
+    const int prices[] = {Const->HordeNightRewardPrice1, Const->HordeNightRewardPrice2};
+    for (size_t n = 0; n < buy_.size(); ++n) {
+        gains_[n]->SetText("+" + FormatString::TextInt(n == 0 ? Coins() / 2 : Coins()));
+        const bool bought = bonuses_[n] == Bonus::Bought;
+        ticks_[n]->SetActive(bought);
+        buy_[n]->object->SetActive(!bought);
+        buy_[n]->Offer({GoodsType::Currency, Currency::Gems, prices[n]});
+        if (!paid_ || bonuses_[n] == Bonus::Refused)
+            buy_[n]->Refuse(GetText("HordeNight_report_first"));
+        else if (GetGoodsCount(GoodsType::Currency, Currency::Gems) <= prices[n])  // one has to be left
+            buy_[n]->Refuse(CostButton::Missing(GoodsType::Currency, Currency::Gems));
+    }
+}
+
+Routine NightReport::Report() {
+    Request request(*this);
+    const auto answer = co_await request.Send(Api::ReportNight, {.totalPreset = night.play.useTotalPreset,
+                                                                 .killCnt = kills_,
+                                                                 .rank = GetHordeNightRewardGrade(kills_)});
+    if (!answer || !answer->playHordeNight) co_return;
+    SetPlayHordeNight(*answer->playHordeNight);
+    paid_ = true;
+    ShowCoins();
+}
+
+// A report that was refused is sent once more, and what it brings then is worth a look.
+Routine NightReport::Send() {
+    if (Busy()) co_return;
+    ButtonSound::Play();
+    if (!paid_ && !std::exchange(triedAgain_, true)) {
+        co_await Report();
+        if (paid_) co_return;
+    }
+    sent_ = true;
+}
+
+Routine NightReport::Buy(int bonus) {
+    if (Busy()) co_return;
+    ButtonSound::Play();
+    Request request(*this);
+    const auto answer = co_await request.Send(
+        Api::BuyNightBonus,
+        {.killCnt = kills_, .rank = GetHordeNightRewardGrade(kills_) + 1, .bonusType = bonus});
+    bonuses_[static_cast<size_t>(bonus)] = answer ? Bonus::Bought : Bonus::Refused;
+    if (answer && answer->playHordeNight) SetPlayHordeNight(*answer->playHordeNight);
+    Refresh();
+}
+
+Routine NightReport::Sent() {
+    const auto sent = [this] { return sent_ || !IsOpen(); };
+    co_await Until(sent);
+}
+
+void NightReport::Closed() {
+    counting_.Kill();
+}

@@ -1,0 +1,30 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "assets/mixer.h"
+#include "data/store/changes.h"
+#include "modes/challenges/challenge_screen.h"
+#include "modes/night/grades_panel.h"
+#include "modes/night/operation_panel.h"
+
+// Horde Night: a night of ever more monsters, and the potions that are brewed from its coins.
+class NightScreen : public ChallengeScreen {
+public:
+    ~NightScreen() override;
+    void Bind(Binder& bind) override;
+    std::string Caption() const override;  // entries that are left
+
+private:
+    void Opened(const Opening& opening) override;
+    void Closed() override;
+    int InnerView() const override;
+    void CloseInnerView() override;
+    Routine Fight(int fullSet) override;
+
+    OperationPanel operation_{*this};
+    GradesPanel grades_{*this};
+    std::vector<Listening> changes_;
+    Mixer::Mute fightUnheard_;
+};

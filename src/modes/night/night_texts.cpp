@@ -1,0 +1,24 @@
+#include "modes/night/night_texts.h"
+
+#include "core/format_string.h"
+#include "core/localization_text.h"
+#include "data/records/night_grades.h"
+#include "data/store/night.h"
+#include "engine/ui/graphics.h"
+
+using DataHandler::night;
+using LocalizationText::GetText;
+
+std::string NightTexts::Grade(int grade) {
+    const char* letters = NightGradeText(grade);
+    return letters ? letters : GetText("all_empty_rank");
+}
+
+void NightTexts::ShowBest(Label& grade, Label& kills) {
+    grade.SetText(Grade(night.play.bestRank));
+    kills.SetText(FormatString::TextInt(night.play.bestKillCnt));
+}
+
+std::string NightTexts::Map(int map) {
+    return GetText("HordeNight_map" + std::to_string(map));
+}

@@ -1,0 +1,30 @@
+#include "modes/night/potion_card.h"
+
+#include "core/format_string.h"
+#include "engine/ui/binder.h"
+#include "engine/ui/graphics.h"
+#include "engine/ui/screen_file.h"
+#include "modes/night/brewed_potion.h"
+#include "ui/kit/ink.h"
+
+REGISTER_COMPONENT(PotionCard)
+
+void PotionCard::Bind(Binder& bind) {
+    bind.Part("flask", flask_);
+    bind.Part("level", level_);
+    bind.Part("effect", effect_);
+    bind.Part("value", value_);
+    bind.Part("star", star_);
+}
+
+void PotionCard::Show(int potion, const DataHandler::PotionPath& path) {
+    const BrewedPotion brewed = BrewedPotion::Of(potion, path);
+    const Color ink = brewed.Finished() ? Ink::Plain : Ink::Faint;
+    flask_->SetSprite(brewed.flask);
+    level_->SetText(brewed.Finished() ? FormatString::TextLevel(brewed.level) : "Lv.?");
+    level_->color = ink;
+    effect_->SetText(brewed.effect);
+    effect_->color = ink;
+    value_->SetText(brewed.value);
+    star_->SetActive(brewed.best);
+}

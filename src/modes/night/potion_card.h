@@ -1,0 +1,21 @@
+#pragma once
+
+#include "data/store/potions.h"
+#include "engine/scene/component.h"
+
+class Image;
+class Label;
+
+// A potion with its level and effect (template "PotionCard"): the one in use, or the one that shall replace
+// it.
+class PotionCard : public Component {
+public:
+    void Show(int potion, const DataHandler::PotionPath& path);
+
+    void Bind(Binder& bind) override;
+
+private:
+    Image* flask_ = nullptr;
+    Label *level_ = nullptr, *effect_ = nullptr, *value_ = nullptr;
+    Object* star_ = nullptr;
+};

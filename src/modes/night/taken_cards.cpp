@@ -1,0 +1,57 @@
+#include "modes/night/taken_cards.h"
+
+#include <span>
+
+#include "core/localization_text.h"
+#include "data/store/night.h"
+#include "engine/ui/binder.h"
+#include "engine/ui/screen_file.h"
+#include "modes/night/card_table.h"
+#include "ui/plan/lines.h"
+#include "ui/screens/screens.h"
+
+REGISTER_COMPONENT(TakenCards)
+
+namespace {
+
+using enum eSelection;
+
+constexpr eSelection OfHero[] = {
+    CrtInc,          CrtDmgInc,    MovInc,       SpdInc,       PierceInc,    NormalAtkInc, SkillDmgInc,
+    NormalAtkTarget, Slot1DmgInc,  Slot2DmgInc,  Slot3DmgInc,  Slot4DmgInc,  Slot5DmgInc,  Slot6DmgInc,
+    Slot1CoolDec,    Slot2CoolDec, Slot3CoolDec, Slot4CoolDec, Slot5CoolDec, Slot6CoolDec, NormalDoubleTab};
+constexpr eSelection OfMonsters[] = {MonAtkInc, MonDefInc, MonMovInc, MonSpdInc, MonPierceInc, MonDecDmgInc};
+
+bool IsPlain(eSelection effect) {
+    return effect == NormalAtkTarget || effect == MonDefInc;
+}
+
+void List(Lines& lines, std::span<const eSelection> effects) {
+    const auto& table = *Screens::Find<CardTable>();
+    for (const eSelection effect : effects) {
+        const int sum = table.Sum(effect);
+        const Color ink = sum > 0 ? Ink::Plain : Ink::Faint;
+        lines.Value(LocalizationText::GetText("HordeNight_info" + std::to_string(static_cast<int>(effect))),
+                    std::to_string(DataHandler::GetEffectValue(effect, sum)) + (IsPlain(effect) ? "" : "%"),
+                    ink, ink);
+    }
+}
+
+}  // namespace
+
+void TakenCards::Bind(Binder& bind) {
+    GameScreen::Bind(bind);
+    bind.Part("window/lines", lines_);
+}
+
+void TakenCards::Opened(const Opening&) {
+    Refresh();
+}
+
+void TakenCards::Refresh() {
+    if (!IsOpen()) return;
+    lines_->Clear().Heading("HordeNight_selection_buff");
+    List(*lines_, OfHero);
+    lines_->Rule().Heading("HordeNight_selection_debuff");
+    List(*lines_, OfMonsters);
+}

@@ -1,0 +1,186 @@
+// Horde Night, by taps against the local server: from its lobby through the flight and the fight to the
+// report.
+
+#include "data/store/night.h"
+#include "battle/modes/night_mode.h"
+#include "data/store/goods.h"
+#include "data/store/player.h"
+#include "data/store/potions.h"
+#include "data/store/presets.h"
+#include "tests/modes/modes_fixture.h"
+
+namespace {
+
+using namespace DataHandler;
+
+class Night : public ModesFixture {
+protected:
+    void SetUp() override {
+        ModesFixture::SetUp();
+        EnterAs(
+            {.stage = 350, .goods = "NightCoin, 0, 500; Currency, FreeGems, 101", .edit = [](Player& player) {
+                 player.play.playUser->curStage = 101;
+                 player.play.playUser->stageRepeat = true;
+             }});
+        OpenScreen("Night");
+    }
+
+    static BigInt Coins() { return GetGoodsCount(GoodsType::NightCoin, 0); }
+    static SkillSlots& Picked() { return BattleManager::Field().combat.skills.Night(); }
+    static bool InLobby() { return Screens::IsOpen("Night") && !InputCover::IsOn() && InStages(); }
+
+    void FlyOff() {
+        ASSERT_TRUE(Until([] { return !BattleManager::Changing(); }));
+        Tap("Night/sheet/operation/overview/detail/enter");
+        Run(0.3);
+        Tap("BattlePresets/rail/tabSet3");
+        TapInFight("BattlePresets/sheet/buttons/confirmButton");
+        ASSERT_TRUE(Until([] { return Screens::IsOpen("CardTable"); }, 10));
+        EXPECT_EQ(WornSets(), (SetChoice{2, 0, 2, 2})) << "the skills come from cards";
+    }
+    void TakeCard(int place) {
+        Run(1.2);
+        Tap("CardTable/sheet/cards/card" + std::to_string(place));
+        Run(0.6);
+    }
+    void Land() {
+        for (int card = 0; card < 7; ++card) TakeCard(card % 3);
+        ASSERT_TRUE(Until(Fighting, 20));
+    }
+    static void RiseALevel() {
+        const auto& mode = static_cast<NightMode&>(BattleManager::Field().Mode());
+        ASSERT_TRUE(Until(
+            [&mode, before = mode.Level()] {
+                if (mode.Level() == before)
+                    BattleManager::Field().combat.dispatch.Enemies().Strike({BigInt::PowerOfTen(40)});
+                return mode.Level() > before;
+            },
+            60));
+    }
+    void Leave() {
+        TapInFight("rightTop/leave");
+        Tap("questionPopup/yes");
+        ASSERT_TRUE(Until([] { return Screens::IsOpen("NightReport"); }, 10));
+        Run(2);
+    }
+};
+
+TEST_F(Night, IsFoughtWithTheCardsThatWereTakenAndPaysOnce) {
+    ExpectViewFits("night");
+    Tap("Night/rail/tabGrades");
+    ExpectViewFits("night rewards");
+    Tap("Night/rail/tabOperation");
+    FlyOff();
+    Run(1.2);
+    ExpectViewFits("night cards");
+    Do("back");
+    EXPECT_TRUE(Screens::IsOpen("CardTable"));
+    Land();
+    int actives = 0;
+    for (const SkillSlots::Slot& slot : Picked().All()) actives += slot.id > 0;
+    EXPECT_EQ(actives, 4);
+    EXPECT_EQ(night.play.joinCnt, 2) << "it is spent with the report";
+
+    RiseALevel();
+    ASSERT_TRUE(Until([] { return Screens::IsOpen("CardTable"); }));
+    EXPECT_EQ(Time::Scale(), 0);
+    TakeCard(1);
+    EXPECT_EQ(Time::Scale(), 1);
+    EXPECT_FALSE(Screens::IsOpen("CardTable"));
+    EXPECT_GT(Picked()[4].id, 0);
+    Tap("nightSkills/cards");
+    Run(0.2);
+    ExpectViewFits("night taken cards");
+    Do("back");
+    EXPECT_FALSE(Screens::IsOpen("TakenCards"));
+
+    Leave();
+    ExpectViewFits("night report");
+    EXPECT_EQ(Says("NightReport/sheet/reward/coins"), "+115");
+    EXPECT_EQ(Coins(), 615);
+    Do("back");
+    EXPECT_TRUE(Screens::IsOpen("NightReport"));
+    Tap("NightReport/sheet/reward/bonus0/buy");
+    Run(0.5);
+    EXPECT_EQ(Coins(), 672);
+    EXPECT_FALSE(Seen("NightReport/sheet/reward/bonus0/buy"));
+    Tap("NightReport/sheet/reward/bonus1/buy");
+    EXPECT_EQ(Coins(), 672) << "one gem is left";
+    Tap("NightReport/sheet/reward/send");
+    ASSERT_TRUE(Until(InLobby, 10));
+    EXPECT_FALSE(Screens::IsOpen("NightReport"));
+    EXPECT_EQ(WornSets(), SetChoice{});
+    EXPECT_EQ(night.play.joinCnt, 1);
+    EXPECT_EQ(Stored().play.playHordeNight->joinCnt, 1);
+    EXPECT_EQ(Stored().play.playHordeNight->useTotalPreset, 2);
+    ASSERT_TRUE(Until(Fighting, 10));
+    EXPECT_EQ(Time::Scale(), 1);
+}
+
+TEST_F(Night, ARefusedReportPaysNothingAndIsSentOnceMore) {
+    Spoil({.path = "hn/result", .code = 50099, .times = 2});
+    FlyOff();
+    Land();
+    Leave();
+    Views::Back();  // the server's message
+    Run(0.3);
+    EXPECT_EQ(Says("NightReport/sheet/reward/coins"), "");
+    Tap("NightReport/sheet/reward/bonus0/buy");
+    EXPECT_EQ(Coins(), 500);
+    Tap("NightReport/sheet/reward/send");
+    ASSERT_TRUE(Until([] { return Screens::IsOpen("Night"); }, 10));
+    EXPECT_EQ(Coins(), 500);
+    EXPECT_EQ(night.play.joinCnt, 2);
+}
+
+TEST_F(Night, AClosedGameBeginsWithTheOwnSetsAndALostAnswerCountsOnce) {
+    FlyOff();
+    TakeCard(0);
+    EnterAgain();
+    Views::CloseAll();
+    EXPECT_TRUE(InStages());
+    EXPECT_EQ(WornSets(), SetChoice{});
+    OpenScreen("Night");
+    FlyOff();
+    Land();
+    Spoil({.path = "hn/result", .drop = true, .times = 1});
+    Leave();
+    ASSERT_TRUE(Until([] { return Coins() == 615; }, 20));
+    EXPECT_EQ(Stored().play.playHordeNight->joinCnt, 1);
+}
+
+TEST_F(Night, APotionGrowsStepByStepAndReplacesTheOldOne) {
+    const std::string board = "Night/sheet/operation/brewing/", buttons = board + "detail/buttons/";
+    const auto path = [] { return *GetHordeNightPotion(Const->SaveType, 1); };
+    Tap("Night/sheet/operation/overview/potions/potion1");
+    Run(0.3);
+    Tap(buttons + "brew");
+    Run(0.8);
+    EXPECT_EQ(path().front(), 0) << "the centre comes first";
+    Tap(buttons + "startOver");
+    Run(0.5);
+    EXPECT_EQ(path().front(), 0);
+    EXPECT_EQ(Coins(), 480);
+    while (CanPotionGrow(path())) {
+        Tap(buttons + "brew");
+        Run(0.8);
+    }
+    ExpectViewFits("night potion");
+    Tap(buttons + "brew");
+    Run(0.3);
+    ExpectViewFits("night use potion");
+    Do("back");
+    Run(0.2);
+    EXPECT_TRUE(Seen(board + "board")) << "only the question is closed";
+    Tap(buttons + "brew");
+    Run(0.3);
+    const std::vector<int> brewed = path();
+    Tap("Night/question/window/yes");
+    Run(0.5);
+    EXPECT_EQ(*GetHordeNightPotion(Const->EquipType, 1), brewed);
+    EXPECT_EQ(path().front(), -1);
+    EXPECT_GT(GetPotionTotalLevel(), 0);
+    EXPECT_FALSE(Seen(board + "board"));
+}
+
+}  // namespace
