@@ -32,10 +32,17 @@ constexpr float FlySeconds = 2.2f;
 constexpr float OverField = 0.62f;
 constexpr float Height = 300;                         // above the hero's feet
 constexpr float RopeToGround = 236, RopeToHim = 176;  // from the door down
+constexpr float HandAside = 1.1f;                     // field units from his middle to the hand at the rope
 constexpr float SlideWay = 20;                        // of the hero, in the field's units
 constexpr Vec2 Approach{-700, 420};
 constexpr float ArriveSeconds = 1.5f, RopeSeconds = 0.7f, SlideSeconds = 1.5f, LeaveSeconds = 1;
 constexpr float FlareSeconds = 2.6f;
+
+// Where the helicopter hovers, so that its rope hangs beside him.
+Vec2 Above(Vec2 place, const Object* craft) {
+    const float aside = BattleManager::Field().hero.FacesRight() ? -HandAside : HandAside;
+    return Canvas::FromWorld(place + Vec2{aside, 0}, craft->Parent()) + Vec2{0, Height};
+}
 
 }  // namespace
 
@@ -125,7 +132,7 @@ Routine NightFlight::LetDown() {
     Sounds::PauseMusic();
     Tween::Fade(dark_->object, 0, FadeSeconds);
     Sounds::PlayLoop(SoundName::HelicopterIdle);
-    const Vec2 ground = Canvas::FromWorld(landing, craft_->Parent()), over = ground + Vec2{0, Height};
+    const Vec2 over = Above(landing, craft_);
     craft_->SetAnchored(over + Approach);
     Tween::Anchored(craft_, over, ArriveSeconds).With(Ease::OutCubic);
     co_await Seconds(ArriveSeconds);
@@ -147,7 +154,7 @@ Routine NightFlight::LetDown() {
 
     Sounds::StopLoop();
     Sounds::PlayEffect(SoundName::SignalFlare);
-    flare_->object->SetAnchored(ground);
+    flare_->object->SetAnchored(Canvas::FromWorld(landing, craft_->Parent()));
     flare_->Play();
     co_await Seconds(FlareSeconds);
     Shut();
@@ -160,7 +167,7 @@ Routine NightFlight::PickUp() {
     ShowSky(false);
     dark_->color.a = 0;
     Sounds::PlayLoop(SoundName::HelicopterIdle);
-    const Vec2 over = Canvas::FromWorld(place, craft_->Parent()) + Vec2{0, Height};
+    const Vec2 over = Above(place, craft_);
     craft_->SetAnchored(over + Approach);
     Tween::Anchored(craft_, over, ArriveSeconds).With(Ease::OutCubic);
     co_await Seconds(ArriveSeconds);
@@ -172,8 +179,7 @@ Routine NightFlight::PickUp() {
     actor.Play("rope", true);
     const Vec2 up{0, SlideWay};
     actor.Glide(place, place + up, SlideSeconds).With(Ease::InQuad);
-    const Vec2 risen = Canvas::FromWorld(place + up, craft_->Parent()) + Vec2{0, Height};
-    Tween::Anchored(craft_, risen, SlideSeconds).With(Ease::InQuad);
+    Tween::Anchored(craft_, Above(place + up, craft_), SlideSeconds).With(Ease::InQuad);
     co_await Seconds(SlideSeconds);
     Sounds::StopLoop();
     Shut();

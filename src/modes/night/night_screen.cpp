@@ -47,7 +47,7 @@ void NightScreen::Opened(const Opening& opening) {
     DataHandler::AddRecord(eCondition::OpenHordeNight, 1);
     Sounds::PlayMusic(static_cast<int>(BGM::awakenStoneDg));
     Sounds::HoldMusic(true);
-    fightUnheard_ = Mixer::Silence({Channel::Effects});
+    fightUnheard_ = Mixer::Silence({Channel::Effects, Channel::Voices});
 }
 
 // A night that begins keeps the music until the hero has landed.

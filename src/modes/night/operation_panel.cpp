@@ -50,6 +50,7 @@ void OperationPanel::Bind(Binder& bind) {
 }
 
 bool OperationPanel::Badge() const {
+    if (night.play.joinCnt > 0) return true;
     for (int potion = 0; potion < Potions; ++potion)
         if (BrewingView::Waits(potion)) return true;
     return false;
@@ -93,6 +94,7 @@ void OperationPanel::DrawAll() {
     newDay_->Show(TimeUtils::NextDay());
     enter_->Offer(Pictures::Named("ui/moon"),
                   FormatString::TextCountPerBlank(night.play.joinCnt, Const->HordeNightEnterCount));
+    enter_->SetBadge(night.play.joinCnt > 0);
     if (night.play.joinCnt <= 0)
         enter_->Refuse(GetText("hordNnight_init") + " " + FormatString::TextTimeLeft(TimeUtils::NextDay()));
 }
