@@ -9,11 +9,14 @@
 #include "battle/battle_manager.h"
 #include "bench/at_pace.h"
 #include "bench/prepare_game.h"
+#include "data/records/constants.h"
+#include "data/store/guild.h"
 #include "engine/base/clock.h"
 #include "engine/draw/batch_painter.h"
 #include "engine/draw/device_texture.h"
 #include "engine/draw/graphics.h"
 #include "engine/scene/world.h"
+#include "social/guild/guild_screen.h"
 #include "tools/drive/script.h"
 #include "tools/drive/start.h"
 #include "ui/screens/screens.h"
@@ -88,6 +91,33 @@ void GameAtPace(benchmark::State& state) {
     CountFrame(state);
 }
 BENCHMARK(GameAtPace)->ArgName("high")->Arg(720)->Arg(1080)->Apply(AtPace);
+
+// The guild's square with the hero and twelve members, while the fight goes on unseen. It may cost no more
+// than the fight does in the row above.
+void SquareAtPace(benchmark::State& state) {
+    GameClient client;
+    if (!EnterGame(client, static_cast<int>(state.range(0)), state, {.stage = dConst().guildOpenStage}))
+        return;
+    Screens::Open("Guild");
+    GameLoop::StepVirtual(2);
+    DataHandler::LoadGuildPlay(cGuild{.id = 1, .icon = 1, .color = 1, .name = "Bench", .lv = 1});
+    std::vector<cGuildMember> members(12);
+    for (int n = 0; cGuildMember & member : members) {
+        member.userCode = member.playerName = "member" + std::to_string(++n);
+        member.costumeView = member.weaponView = n;
+        member.msg = "Armory first, please!";
+    }
+    DataHandler::LoadGuildMember(std::move(members));
+    World::Find("Guild")->Get<GuildScreen>()->MembershipChanged();
+    GameLoop::StepVirtual(5);
+    Graphics::DrawFrame();
+    MeasureAtPace(state, [] {
+        GameLoop::StepVirtual(1 / 60.);
+        benchmark::DoNotOptimize(Graphics::Build());
+    });
+    CountFrame(state);
+}
+BENCHMARK(SquareAtPace)->ArgName("high")->Arg(720)->Arg(1080)->Apply(AtPace);
 
 // The same share of a whole minute in which nobody touches the game, at the rate that it draws at.
 void IdleMinute(benchmark::State& state) {

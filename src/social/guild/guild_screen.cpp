@@ -238,6 +238,8 @@ void GuildScreen::ShowPages() {
     for (int page = Join; page <= Facilities; ++page)
         rail->At(page).object->SetActive(!square && page != Square && Fits(static_cast<Page>(page)));
     for (Object* part : headBar_) part->SetActive(!square);
+    if (square)
+        for (Object* part : {emblemPiece_, featured_->object->Parent()}) part->SetActive(false);
     title_->object->SetActive(!square);
     title_->SetKey(TitleOf.at(static_cast<size_t>(Tab())));
     closeIcon_->SetSprite(Tab() > Square ? "ui/back" : "ui/close");

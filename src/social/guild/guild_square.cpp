@@ -11,6 +11,7 @@
 #include "data/store/player.h"
 #include "engine/scene/world.h"
 #include "engine/ui/binder.h"
+#include "engine/ui/canvas.h"
 #include "engine/ui/graphics.h"
 #include "social/guild/emblem.h"
 #include "social/guild/guild_screen.h"
@@ -41,13 +42,13 @@ Vec2 BesideFountain(Vec2 place) {
     return std::abs(way.y) >= edge ? place : Vec2{place.x, Fountain.y + (way.y < 0 ? -edge : edge)};
 }
 
+// Plain ground, until its picture is there.
 void ShowPicture(Image* image, const char* key) {
-    image->SetEnabled(false);
+    image->color = {0.6f, 0.83f, 0.4f, 1};
     Pictures::AskPicture(key, [shown = Ref<Image>(image)](const SpriteRef& picture) {
-        if (!shown) return;
+        if (!shown || !picture) return;
         shown->SetSprite(picture);
-        shown->SetNativeSize();
-        shown->SetEnabled(picture != nullptr);
+        shown->color = Color::White();
     });
 }
 
@@ -55,6 +56,8 @@ void ShowPicture(Image* image, const char* key) {
 
 void GuildSquare::Bind(Binder& bind) {
     bind.Part("stage/square", square_);
+    for (const char* part : {"dimmer", "frame", "railBack"}) bind.Part(part, frame_.emplace_back());
+    bind.Part("ground", backdrop_);
     moving_.resize(2);
     bind.Part("stage/square/ground", moving_[0]);
     bind.Part("stage/square/world", moving_[1]);
@@ -104,13 +107,22 @@ void GuildSquare::Draw() {
 void GuildSquare::Leave() {
     watching_.Stop();
     fieldHidden_.Release();
+    backdrop_->alpha = 1;
+    if (guild_.IsOpen()) ShowFrame(true);
     hero_->object->Get<Avatar>()->SetWalking(false);
 }
 
-// Once the square covers the field, that needn't be drawn.
+void GuildSquare::ShowFrame(bool shown) {
+    for (Object* part : frame_) part->SetActive(shown);
+}
+
+// The square has no frame, and once it covers everything, nothing else is drawn.
 Routine GuildSquare::Watch() {
+    co_await NextFrame();  // the screen has shown all its parts
+    ShowFrame(false);
     co_await RealSeconds(OpeningSeconds);
     fieldHidden_ = BattleSwitches::Hide();
+    backdrop_->alpha = 0;
     for (;;) {
         DrawDots();
         co_await RealSeconds(1);
@@ -125,6 +137,7 @@ void GuildSquare::ScreenClosed() {
 Routine GuildSquare::LetGo() {
     co_await RealSeconds(ClosingSeconds);
     open_ = false;
+    ShowFrame(true);
     for (Image* picture : {west_, park_}) picture->SetSprite(SpriteRef());
     crowd_.SendHome();
 }

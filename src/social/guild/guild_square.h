@@ -10,6 +10,7 @@
 
 class Emblem;
 class Gauge;
+class Group;
 class Image;
 class Label;
 class Stroller;
@@ -32,11 +33,14 @@ private:
     void Open();
     Routine Watch();
     Routine LetGo();
+    void ShowFrame(bool shown);
     void DrawDots();
     void Walk(Vec2 way);
     void PlaceHero(Vec2 place);
 
     Object* square_ = nullptr;
+    std::vector<Object*> frame_;  // of the screen, and its backdrop: the square covers them
+    Group* backdrop_ = nullptr;
     std::vector<Object*> moving_;  // ground, and what stands on it
     Image *west_ = nullptr, *park_ = nullptr;
     std::array<Object*, 6> dots_{};  // of the houses, in the order of their pages

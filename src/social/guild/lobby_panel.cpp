@@ -79,7 +79,7 @@ void LobbyPanel::Enter(eMoveType) {
 }
 
 void LobbyPanel::Leave() {
-    ShowForm(false);
+    formSheet_->SetActive(false);
     requests_.Leave();
 }
 
