@@ -1,0 +1,63 @@
+#include "social/guild/emblem.h"
+#include "core/localization_text.h"
+#include "data/rules/guild_rules.h"
+#include "engine/base/text.h"
+#include "engine/ui/graphics.h"
+#include "tests/social/guild_fixture.h"
+
+using DataHandler::guild;
+
+namespace {
+
+class EmblemTest : public GuildScreenFixture {
+protected:
+    void Write(const std::string& field, const std::string& text) {
+        World::Find("found/form/texts/" + field)->Get<TextField>()->SetText({});
+        if (!text.empty()) Do("type found/form/texts/" + field + " " + text);
+    }
+    static std::string Shown(const std::string& part) {
+        return World::Find("stage/emblem/emblem/" + part)->Get<Image>()->GetSprite()->name;
+    }
+};
+
+TEST_F(EmblemTest, AGuildIsFoundedAsItsFormShowsIt) {
+    EnterFarAhead();
+    OpenScreen("Guild");
+    Tap("tabFound");
+    const struct {
+        const char *name, *notice, *refusal;
+    } refused[] = {
+        {"", "", "guild_name_desc"},
+        {"M", "", "setname_short"},
+        {"Moon.paw", "", "guild_name_invalid"},
+        {"bitch", "", "guild_name_invalid"},
+        {"Moonpaw", "Shitheads out", "guild_notice_invalid"},
+    };
+    for (const auto& [name, notice, refusal] : refused) {
+        Write("name", name);
+        Write("notice", notice);
+        Tap("found/form/texts/buttons/found");
+        EXPECT_EQ(Says("toastTop/message"),
+                  Text::Format(LocalizationText::GetText(refusal), GuildRules::ShortestName));
+        EXPECT_FALSE(Seen("questionPopup"));
+    }
+
+    Write("name", "Moon paw");
+    Write("notice", " All welcome! ");
+    Tap("parts/content/cell2");
+    Tap("tabBackground");
+    Tap("parts/content/cell6");
+    Tap("tabFree");
+    EXPECT_EQ(Shown("symbol"), Emblem::Symbol(3)->name);
+    EXPECT_EQ(Shown("background"), Emblem::Background(7)->name);
+    Tap("found/form/texts/buttons/found");
+    Tap("questionPopup/yes");
+    ASSERT_TRUE(Until([] { return Seen("stage/square"); }, 10));
+    EXPECT_EQ(guild.joined->name, "Moonpaw");
+    EXPECT_EQ(guild.joined->notice, "All welcome!");
+    EXPECT_EQ(guild.joined->icon, 3);
+    EXPECT_EQ(guild.joined->color, 7);
+    EXPECT_EQ(guild.joined->joinType, eJoinType::Free);
+}
+
+}  // namespace
