@@ -170,6 +170,7 @@ ApiAnswer GameApi::AnswerInTurn(const ApiRequest& request, const Route& route, i
               .count = count};
     try {
         if (standIns_) standIns_->BeginDay(call);
+        if (standIns_ && route.path.starts_with("guild")) standIns_->BeginGuildDay(call);
         Database::Transaction transaction(database_, route.method != Method::Get);
         if (const eErrorCode refusal = Admit(request, route.access, call); refusal != eErrorCode::NONE)
             return Refuse(refusal);

@@ -1,5 +1,8 @@
+#include <climits>
 #include <functional>
+#include <map>
 
+#include "data/records/player_info.h"
 #include "tests/server/guild_fixture.h"
 
 namespace {
@@ -105,6 +108,476 @@ TEST_F(Guilds, WhoMayDoWhat) {
             SignIn(who);
             EXPECT_EQ(operation.ask(), expected);
         }
+}
+
+// What happens when two want the same thing at once: whoever comes second learns why he doesn't get it.
+
+TEST_F(Guilds, TwoTakeTheLastPlace) {
+    const int open = Found("leader", "Whales");
+    const int places = Data().sysGuildLv->at(0).maxUser;
+    for (int n = 1; n < places; n++) Join("m" + std::to_string(n), open);
+    SignIn("late");
+    EXPECT_EQ(Refusal(Api::JoinGuild, {open}), GUILD_JOIN_FULL);
+    EXPECT_EQ(Ask(Api::Guilds, {0, 0}).result.size(), 0u) << "a full guild isn't suggested";
+    EXPECT_EQ(Ask(Api::Guilds, {1, 0}).result.size(), 1u) << "but it is ranked";
+
+    const int asked = Found("another", "Sharks", eJoinType::Approval);
+    for (int n = 0; n < places; n++) Join("a" + std::to_string(n), asked);
+    SignIn("another");
+    auto requests = Ask(Api::JoinRequests, {}).joinList;
+    ASSERT_EQ(std::ssize(requests), places);
+    for (int n = 0; n < places - 1; n++) {
+        const auto answer = Ask(Api::DecideJoins, {1, {requests[n].id}});
+        EXPECT_EQ(answer.member->userCode, requests[n].userCode);
+    }
+    EXPECT_EQ(Refusal(Api::DecideJoins, {1, {requests.back().id}}), GUILD_JOIN_FULL);
+    EXPECT_EQ(Ask(Api::JoinRequests, {}).joinList.size(), 1u) << "the request goes on waiting";
+}
+
+TEST_F(Guilds, TwoFoundOneName) {
+    Found("anna", "Whales");
+    SignIn("bert");
+    const BigInt gems = Holds(GoodsType::Currency, Currency::FreeGems);
+    EXPECT_EQ(Refusal(Api::CreateGuild, Plan("wHALES")), GUILD_NAME_USED);
+    EXPECT_EQ(Holds(GoodsType::Currency, Currency::FreeGems), gems);
+    EXPECT_EQ(Ask(Api::SearchGuild, {" whales "}).result.at(0).name, "Whales");
+}
+
+TEST_F(Guilds, RequestsAreDecidedOnce) {
+    const int guild = Found("leader", "Whales", eJoinType::Approval);
+    for (const char* player : {"a", "b", "c", "d", "e"}) Join(player, guild);
+    SignIn("b");
+    Ask(Api::WithdrawJoin, {});
+    EXPECT_EQ(Refusal(Api::WithdrawJoin, {}), GUILD_NO_JOIN_REQ);
+    SignIn("leader");
+    const auto requests = Ask(Api::JoinRequests, {}).joinList;
+    ASSERT_EQ(requests.size(), 4u);
+    const int a = requests[0].id, c = requests[1].id, d = requests[2].id, e = requests[3].id;
+    Ask(Api::DecideJoins, {1, {a}});
+    for (const int decision : {1, 2}) {
+        EXPECT_EQ(Refusal(Api::DecideJoins, {decision, {a}}), GUILD_NO_JOIN);
+        EXPECT_EQ(Refusal(Api::DecideJoins, {decision, {a + 1}}), GUILD_NO_JOIN) << "it was withdrawn";
+    }
+    Ask(Api::DecideJoins, {2, {c}});
+    EXPECT_EQ(Ask(Api::DecideJoins, {2, {a, c, d}}).joinList.at(0).id, e) << "what is gone is skipped";
+    SignIn("a");
+    EXPECT_EQ(Refusal(Api::WithdrawJoin, {}), GUILD_JOIN_GUILD);
+    Found("stranger", "Sharks");
+    EXPECT_EQ(Refusal(Api::DecideJoins, {1, {e}}), GUILD_NO_JOIN) << "it is another guild's";
+}
+
+TEST_F(Guilds, ALeaderLeavesNobodyBehind) {
+    const int guild = Found("leader", "Whales");
+    Join("mia", guild);
+    SignIn("leader");
+    EXPECT_EQ(Refusal(Api::BreakGuild, {}), GUILD_NO_AUTH);
+    const std::string mia = CodeOf("mia");
+    Ask(Api::LeaveGuild, {});
+    SignIn("leader");
+    EXPECT_EQ(Refusal(Api::Delegate, {mia, Owner}), GUILD_NO_USER) << "she has left";
+    cGuild approval = Plan("Whales", eJoinType::Approval);
+    Ask(Api::EditGuild, approval);
+    Join("nora", guild);
+    SignIn("leader");
+    EXPECT_FALSE(Ask(Api::BreakGuild, {}).guild);
+    EXPECT_EQ(Look("nora").curJoin, eJoin::Refused);
+    EXPECT_EQ(Refusal(Api::JoinGuild, {guild}), GUILD_NO_GUILD);
+    SignIn("leader");
+    EXPECT_EQ(Refusal(Api::CreateGuild, Plan("Whales")), GUILD_CREATE_TIME);
+    SignIn("mia");
+    const int sharks = Found("nora", "Sharks");
+    SignIn("mia");
+    EXPECT_EQ(Refusal(Api::JoinGuild, {sharks}), GUILD_JOIN_TIME);
+    Clock::Advance(24 * 60 * 60);
+    EXPECT_TRUE(Join("mia", sharks).guild);
+}
+
+// What others have decided is told once, and what a player did himself never.
+TEST_F(Guilds, EachHearsOnceWhatOthersDecided) {
+    struct News {
+        eJoin before, now;
+        eAuthentication roleBefore, role;
+        bool operator==(const News&) const = default;
+    };
+    const auto heard = [this](const std::string& player) {
+        const nGuildInfo info = Look(player);
+        const nGuildInfo again = Look(player);
+        EXPECT_EQ(again.prevJoin, info.curJoin);
+        EXPECT_EQ(again.prevAuth, info.curAuth);
+        EXPECT_EQ(again.curJoin, info.curJoin);
+        return News{info.prevJoin, info.curJoin, info.prevAuth, info.curAuth};
+    };
+    const News outside{eJoin::NotJoined, eJoin::NotJoined, None, None};
+    const News member{eJoin::Joined, eJoin::Joined, Normal, Normal};
+    EXPECT_EQ(heard("stranger"), outside);
+    const int guild = Found("leader", "Whales", eJoinType::Approval);
+    EXPECT_EQ(heard("leader"), (News{eJoin::Joined, eJoin::Joined, Owner, Owner}));
+    for (const char* player : {"mia", "nora"}) {
+        EXPECT_EQ(Join(player, guild).playGuild->reqGuildName, "Whales");
+        EXPECT_EQ(heard(player), outside);
+    }
+    SignIn("leader");
+    const auto requests = Ask(Api::JoinRequests, {}).joinList;
+    Ask(Api::DecideJoins, {1, {requests[0].id}});
+    Ask(Api::DecideJoins, {2, {requests[1].id}});
+    EXPECT_EQ(heard("mia"), (News{eJoin::NotJoined, eJoin::Joined, Normal, Normal}));
+    EXPECT_EQ(heard("nora"), (News{eJoin::NotJoined, eJoin::Refused, None, None}));
+    Join("nora", guild);
+    EXPECT_EQ(heard("nora"), outside) << "she asks again";
+
+    Appoint("leader", "mia", Manager);
+    EXPECT_EQ(heard("mia"), (News{eJoin::Joined, eJoin::Joined, Normal, Manager}));
+    Appoint("leader", "mia", Owner);
+    EXPECT_EQ(heard("leader"), member) << "he handed over himself";
+    EXPECT_EQ(heard("mia"), (News{eJoin::Joined, eJoin::Joined, Manager, Owner}));
+    const std::string leader = CodeOf("leader");
+    SignIn("mia");
+    EXPECT_FALSE(Row(Ask(Api::GuildInfo).guildMembers, leader) == nullptr);
+    Ask(Api::Banish, {leader, None});
+    EXPECT_EQ(heard("leader"), (News{eJoin::Joined, eJoin::Banished, None, None}));
+    EXPECT_EQ(Refusal(Api::JoinGuild, {guild}), GUILD_JOIN_BANISH);
+    const int sharks = Found("another", "Sharks");
+    Join("leader", sharks);
+    EXPECT_EQ(heard("leader"), member);
+    Ask(Api::LeaveGuild, {});
+    EXPECT_EQ(heard("leader"), outside);
+    Clock::Advance(7 * 24 * 60 * 60);
+    EXPECT_EQ(Join("leader", guild).playGuild->reqGuildName, "Whales") << "after a week he may ask again";
+
+    // An answer that got lost is repeated.
+    SignIn("mia");
+    Ask(Api::DecideJoins, {1, {Ask(Api::JoinRequests, {}).joinList.at(0).id}});
+    SignIn("leader");
+    for (int time = 0; time < 2; time++) {
+        requestId_ = "look";
+        EXPECT_EQ(Ask(Api::GuildInfo).prevJoin, eJoin::NotJoined);
+        requestId_.clear();
+    }
+    EXPECT_EQ(Ask(Api::GuildInfo).prevJoin, eJoin::Joined);
+}
+
+TEST_F(Guilds, RequestsLapseAndAreDeclinedThen) {
+    const int guild = Found("leader", "Whales", eJoinType::Approval);
+    Join("mia", guild);
+    Clock::Advance(3 * 24 * 60 * 60 - 1);
+    SignIn("mia");
+    EXPECT_EQ(Refusal(Api::JoinGuild, {guild}), GUILD_JOIN_OTHER);
+    Clock::Advance(1);
+    SignIn("leader");
+    EXPECT_TRUE(Ask(Api::JoinRequests, {}).joinList.empty());
+    EXPECT_EQ(Look("mia").curJoin, eJoin::Refused);
+}
+
+TEST_F(Guilds, NobodyIsBanishedWhileASeasonEnds) {
+    const int guild = Found("leader", "Whales");
+    Join("mia", guild);
+    const std::string mia = CodeOf("mia");
+    SignIn("leader");
+    for (const auto& [now, code] : {std::pair(DateTime(2026, 3, 12, 15), GUILD_BANISH_TIME),  // Friday
+                                    {DateTime(2026, 3, 16, 0, 59), GUILD_BANISH_TIME},        // Monday
+                                    {DateTime(2026, 3, 16, 1), NONE}}) {
+        Clock::UseVirtual(now);
+        EXPECT_EQ(Refusal(Api::Banish, {mia, None}), code) << now.ToString();
+    }
+}
+
+TEST_F(Guilds, CheckingInPaysOnceADayInWhicheverGuild) {
+    const int whales = Found("leader", "Whales"), sharks = Found("another", "Sharks");
+    const dGuildSys& rules = *Data().sysGuild;
+    Join("mia", whales);
+    const BigInt gems = Holds(GoodsType::Currency, Currency::FreeGems);
+    const auto answer = Ask(Api::AttendGuild, {});
+    EXPECT_EQ(answer.guild->exp, rules.rewardExp);
+    EXPECT_EQ(answer.playCurrency->guildCoin, rules.rewardCount2);
+    EXPECT_EQ(answer.playGuild->reattendAt, DateTime(2026, 3, 13, 1));
+    EXPECT_EQ(answer.playGuild->totalAttend, 1);
+    EXPECT_EQ(Holds(GoodsType::Currency, Currency::FreeGems), gems + rules.rewardCount1);
+    const std::string mia = CodeOf("mia");
+    EXPECT_EQ(Row(Look("leader").guildMembers, mia)->reattendAt, DateTime(2026, 3, 13, 1));
+    SignIn("mia");
+    EXPECT_EQ(Refusal(Api::AttendGuild, {}), UNABLE_REWARD);
+    const std::string leader = CodeOf("leader");
+    Appoint("leader", "mia", Owner);
+    SignIn("mia");
+    Ask(Api::Banish, {leader, None});
+    EXPECT_EQ(Join("leader", sharks).guild->memberCnt, 2);
+    Ask(Api::AttendGuild, {});
+    Clock::UseVirtual(DateTime(2026, 3, 13, 1));
+    EXPECT_EQ(Ask(Api::AttendGuild, {}).playGuild->totalAttend, 2);
+}
+
+TEST_F(Guilds, AnotherLeadsWhereTheLeaderIsGone) {
+    const int guild = Found("leader", "Whales");
+    for (const char* player : {"old", "officer", "young"}) {
+        Clock::Advance(60);
+        Join(player, guild);
+    }
+    Appoint("leader", "officer", Manager);
+    Appoint("leader", "officer", Normal);
+    Appoint("leader", "officer", Manager);
+
+    // Deleted: the officer, seen later or not.
+    SignIn("young");
+    Ask(Api::SetGuildMessage, {"Here"});
+    SignIn("leader");
+    Ask(Api::RemovePlayer, {});
+    EXPECT_EQ(Look("officer").curAuth, Owner);
+
+    // Unseen for a week: whoever was seen since.
+    Clock::Advance(6 * 24 * 60 * 60);
+    SignIn("old");
+    Ask(Api::SetGuildMessage, {"Where is everybody?"});
+    EXPECT_EQ(Ask(Api::GuildInfo).curAuth, Normal);
+    Clock::Advance(2 * 24 * 60 * 60);
+    SignIn("young");
+    EXPECT_EQ(Ask(Api::GuildInfo).curAuth, Owner) << "she was seen last, just now";
+    const nGuildInfo returned = Look("officer");
+    EXPECT_EQ(returned.prevAuth, Owner);
+    EXPECT_EQ(returned.curAuth, Normal);
+
+    // The last one takes the guild along, and whoever waits for it is declined.
+    for (const char* player : {"old", "officer"}) {
+        SignIn(player);
+        Ask(Api::LeaveGuild, {});
+    }
+    SignIn("young");
+    Ask(Api::EditGuild, Plan("", eJoinType::Approval));
+    Join("late", guild);
+    SignIn("young");
+    Ask(Api::RemovePlayer, {});
+    EXPECT_EQ(Look("late").curJoin, eJoin::Refused);
+    EXPECT_TRUE(Ask(Api::Guilds, {1, 0}).result.empty());
+}
+
+TEST_F(Guilds, KeepsOnlyWhatOthersMayRead) {
+    SignIn("leader");
+    const auto with = [](auto change) {
+        cGuild plan = Plan("Whales");
+        change(plan);
+        return plan;
+    };
+    for (const std::string name : {"", "W", "Whales999", "Wha les", "<b>W</b>", "Wha\nles", "Wh\u200bles",
+                                   "darn", "DarnIt", "\U0001F433\U0001F433"})
+        EXPECT_EQ(Refusal(Api::CreateGuild, Plan(name)), GUILD_NAME_INVALID) << name;
+    const std::string endless(5000, 'x');
+    const cGuild absurd[] = {
+        with([](cGuild& plan) { plan.icon = 0; }),
+        with([](cGuild& plan) { plan.icon = 16; }),
+        with([](cGuild& plan) { plan.color = -1; }),
+        with([](cGuild& plan) { plan.color = 1'000'000; }),
+        with([](cGuild& plan) { plan.joinType = eJoinType{2}; }),
+        with([&](cGuild& plan) { plan.notice = endless; }),
+        with([](cGuild& plan) { plan.notice = "Oh darn!"; }),
+        with([](cGuild& plan) { plan.notice = "Oh da\x01rn!"; }),
+    };
+    for (const cGuild& plan : absurd)
+        EXPECT_EQ(Refusal(Api::CreateGuild, plan), INVALID_DATA) << Json::Write(plan);
+    // A client can't give its guild a level, an id or members.
+    const auto founded = Ask(Api::CreateGuild, with([](cGuild& plan) {
+                                 plan.id = 77;
+                                 plan.lv = plan.maxLv = 20;
+                                 plan.exp = plan.memberCnt = 1'000'000;
+                                 plan.notice = "  <b>Hello</b>\n ";
+                             }));
+    EXPECT_EQ(founded.guild->lv, 1);
+    EXPECT_EQ(founded.guild->exp, 0);
+    EXPECT_EQ(founded.guild->notice, "<b>Hello</b>") << "screens show it as it stands";
+    for (const cGuild& plan : absurd)
+        EXPECT_EQ(Refusal(Api::EditGuild, plan), INVALID_DATA) << Json::Write(plan);
+    const auto edited = Ask(Api::EditGuild, with([](cGuild& plan) {
+                                plan.name = "Sharks";
+                                plan.icon = 15;
+                                plan.exp = 5000;
+                            }));
+    EXPECT_EQ(edited.guild->name, "Whales");
+    EXPECT_EQ(edited.guild->icon, 15);
+    EXPECT_EQ(edited.guild->exp, 0);
+    for (const std::string& message : {endless, std::string("DARN")})
+        EXPECT_EQ(Refusal(Api::SetGuildMessage, {message}), INVALID_DATA);
+    EXPECT_EQ(Ask(Api::SetGuildMessage, {std::string(30, 'y')}).playGuild->msg, std::string(30, 'y'));
+    EXPECT_EQ(Ask(Api::SetGuildMessage, {" \t\n"}).playGuild->msg, "");
+    for (const std::vector<int>& ids : {std::vector<int>(), {1, 2}, std::vector<int>(200, 1)})
+        EXPECT_EQ(Refusal(Api::DecideJoins, {1, ids}), INVALID_DATA);
+    EXPECT_EQ(Refusal(Api::DecideJoins, {3, {1}}), INVALID_DATA);
+    EXPECT_EQ(Refusal(Api::GuildMembers, {-1}), GUILD_NO_GUILD);
+    for (const int page : {INT_MIN, -1, 3, INT_MAX})
+        EXPECT_EQ(Ask(Api::Guilds, {0, page}).result.size(), 1u) << "after the last page comes the first";
+    headStart_.stage = 101;
+    Restart();
+    SignIn("newcomer");
+    EXPECT_EQ(Refusal(Api::CreateGuild, Plan("Whales")), NOT_MATCHED_STAGE);
+    EXPECT_EQ(Refusal(Api::JoinGuild, {1}), NOT_MATCHED_STAGE);
+}
+
+// Twenty players who do anything at any time, and who often ask again because an answer got lost.
+TEST_F(Guilds, StaySoundWhateverPlayersDo) {
+    struct One {
+        std::string account, code;
+        BigInt gems, coins;  // that he should have
+        int guild = -1;
+    };
+    const auto gemsOf = [this] { return Holds(GoodsType::Currency, Currency::FreeGems); };
+    std::vector<One> players(20);
+    const auto begin = [&](One& one) {
+        one.code = CodeOf(one.account);
+        one.gems = gemsOf();
+        one.coins = 0;
+    };
+    for (size_t n = 0; n < players.size(); n++) {
+        players[n].account = "p" + std::to_string(n);
+        begin(players[n]);
+    }
+    const dGuildSys& rules = *Data().sysGuild;
+    Random dice(5);
+    const auto any = [&dice](auto& rows) -> auto& {
+        return rows[static_cast<size_t>(dice.Int(0, static_cast<int>(std::size(rows))))];
+    };
+    std::map<std::string, int> done;
+    for (int request = 0; request < 3000; request++) {
+        Clock::Advance(dice.Int(0, 1800));
+        One& one = any(players);
+        Use(one.account, "G1");
+        const auto guilds = Ask(Api::Guilds, {1, 0}).result;
+        const int guild = guilds.empty() ? 1 : any(guilds).id;
+        const auto members =
+            guilds.empty() ? std::vector<cGuildMember>(1) : Ask(Api::GuildMembers, {guild}).guildMembers;
+        const std::string other = any(members).userCode;
+        const bool decides = Refusal(Api::JoinRequests, {}) == NONE;
+        const auto requests = decides ? Ask(Api::JoinRequests, {}).joinList : std::vector<dGuildJoin>();
+        const int id = requests.empty() ? dice.Int(1, 60) : requests.back().id;
+        const auto role = static_cast<eAuthentication>(dice.Int(0, 3));
+        const cGuild plan = Plan("Guild" + std::to_string(dice.Int(0, 3)), eJoinType{dice.Int(0, 2)});
+        const std::pair<const char*, std::function<eErrorCode()>> operations[] = {
+            {"found", [&] { return Refusal(Api::CreateGuild, plan); }},
+            {"join", [&] { return Refusal(Api::JoinGuild, {guild}); }},
+            {"withdraw", [&] { return Refusal(Api::WithdrawJoin, {}); }},
+            {"check in", [&] { return Refusal(Api::AttendGuild, {}); }},
+            {"edit", [&] { return Refusal(Api::EditGuild, plan); }},
+            {"look", [&] { return Refusal(Api::GuildInfo); }},
+            {"accept",
+             [&] {
+                 return Refusal(Api::DecideJoins, {1, {id}});
+             }},
+            {"decline",
+             [&] {
+                 return Refusal(Api::DecideJoins, {2, {id, id + 1}});
+             }},
+            {"appoint",
+             [&] {
+                 return Refusal(Api::Delegate, {other, role});
+             }},
+            {"banish",
+             [&] {
+                 return Refusal(Api::Banish, {other, None});
+             }},
+            {"leave", [&] { return Refusal(Api::LeaveGuild, {}); }},
+            {"break", [&] { return Refusal(Api::BreakGuild, {}); }},
+        };
+        if (dice.Int(0, 200) == 0) {
+            Ask(Api::RemovePlayer, {});
+            begin(one);
+            continue;
+        }
+        const auto& [name, ask] = any(operations);
+        requestId_ = std::to_string(request);
+        const eErrorCode code = ask();
+        for (int lost = dice.Int(0, 3); lost > 0; lost--) EXPECT_EQ(ask(), code) << name;
+        requestId_.clear();
+        if (code != NONE) continue;
+        done[name]++;
+        if (name == std::string("found")) one.gems = one.gems - rules.price;
+        if (name == std::string("check in")) {
+            one.gems += rules.rewardCount1;
+            one.coins += rules.rewardCount2;
+        }
+        if (one.gems < rules.price) {
+            Give(GoodsType::Currency, Currency::FreeGems, 10'000);
+            one.gems += 10'000;
+        }
+    }
+    EXPECT_EQ(done.size(), 12u) << "each operation succeeds now and then";
+
+    std::map<std::string, int> guildOf;
+    for (const cGuild& guild : Ask(Api::Guilds, {1, 0}).result) {
+        const auto members = Ask(Api::GuildMembers, {guild.id}).guildMembers;
+        EXPECT_EQ(std::ranges::count(members, Owner, &cGuildMember::auth), 1);
+        EXPECT_LE(std::ranges::count(members, Manager, &cGuildMember::auth), 3);
+        EXPECT_EQ(std::ssize(members), guild.memberCnt);
+        EXPECT_LE(guild.memberCnt, Data().sysGuildLv->at(guild.lv - 1).maxUser);
+        for (const cGuildMember& member : members)
+            EXPECT_TRUE(guildOf.emplace(member.userCode, guild.id).second);
+    }
+    for (const One& one : players) {
+        const nGuildInfo info = Look(one.account);
+        EXPECT_EQ(info.playGuild->guildId, guildOf.contains(one.code) ? guildOf[one.code] : -1);
+        EXPECT_EQ(gemsOf(), one.gems) << one.account;
+        EXPECT_EQ(Holds(GoodsType::Currency, Currency::GuildCoin), one.coins) << one.account;
+    }
+}
+
+class GuildsWithStandIns : public GuildFixture {
+protected:
+    GuildsWithStandIns() : GuildFixture(true) {}
+
+    int GuildOf(const std::string& account) { return Look(account).playGuild->guildId; }
+};
+
+TEST_F(GuildsWithStandIns, HaveRoomForALonePlayer) {
+    const auto guilds = Ask(Api::Guilds, {1, 0}).result;
+    ASSERT_EQ(guilds.size(), 8u);
+    int full = 0;
+    for (const cGuild& guild : guilds) {
+        const auto members = Ask(Api::GuildMembers, {guild.id}).guildMembers;
+        EXPECT_EQ(std::ssize(members), guild.memberCnt);
+        EXPECT_EQ(std::ranges::count(members, Owner, &cGuildMember::auth), 1);
+        EXPECT_TRUE(std::ranges::all_of(members, &cGuildMember::standIn));
+        full += guild.memberCnt == Data().sysGuildLv->at(guild.lv - 1).maxUser;
+    }
+    EXPECT_EQ(full, 1);
+    EXPECT_EQ(guilds.front().lv, 8);
+    EXPECT_EQ(guilds.back().lv, 1);
+    const auto suggested = Ask(Api::Guilds, {0, 0}).result;
+    EXPECT_EQ(suggested.size(), 7u);
+
+    // Their leaders take a minute to let somebody in.
+    const auto strict = std::ranges::find(suggested, eJoinType::Approval, &cGuild::joinType);
+    EXPECT_EQ(Join("anna", strict->id).playGuild->reqGuildName, strict->name);
+    Clock::Advance(59);
+    EXPECT_EQ(GuildOf("anna"), -1);
+    Clock::Advance(1);
+    const nGuildInfo info = Look("anna");
+    EXPECT_EQ(info.curJoin, eJoin::Joined);
+    EXPECT_EQ(info.prevJoin, eJoin::NotJoined);
+    EXPECT_EQ(info.guild->id, strict->id);
+    EXPECT_FALSE(Row(info.guildMembers, CodeOf("anna"))->standIn);
+    EXPECT_EQ(Ask(Api::OtherPlayer, {CodeOf("anna")}).guildName, strict->name);
+}
+
+TEST_F(GuildsWithStandIns, LiveOnFromDayToDay) {
+    constexpr int day = 24 * 60 * 60;
+    const cGuild theirs = Ask(Api::Guilds, {1, 0}).result.back();
+    const auto grown = [&] {
+        return (Ask(Api::SearchGuild, {theirs.name}).result.at(0).exp - theirs.exp) /
+               (theirs.memberCnt * Data().sysGuild->rewardExp);
+    };
+    const int open = Found("leader", "Whales"), strict = Found("other", "Sharks", eJoinType::Approval);
+    const int half = (Data().sysGuildLv->at(0).maxUser + 1) / 2;
+    for (int n = 1; n <= half + 1; n++) {
+        Clock::Advance(day);
+        EXPECT_EQ(grown(), n) << "each checks in once a day";
+        EXPECT_EQ(grown(), n);
+        SignIn("leader");
+        EXPECT_EQ(Ask(Api::GuildInfo).guild->memberCnt, std::min(n + 1, half)) << "one a day joins a player";
+    }
+    SignIn("other");
+    EXPECT_EQ(Ask(Api::JoinRequests, {}).joinList.size(), 3u) << "the others have lapsed";
+    Clock::Advance(20 * day);
+    EXPECT_EQ(grown(), half + 1 + 7) << "of a long absence they catch up with a week";
+    // Both players were away for long, and no stand-in has taken their places.
+    for (const auto& [leader, guild] : {std::pair("leader", open), {"other", strict}}) {
+        EXPECT_EQ(GuildOf(leader), guild);
+        EXPECT_EQ(Ask(Api::GuildInfo).curAuth, Owner);
+    }
 }
 
 }  // namespace

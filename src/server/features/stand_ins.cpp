@@ -7,6 +7,7 @@
 #include "data/rules/game_calendar.h"
 #include "server/features/arcade.h"
 #include "server/features/arena.h"
+#include "server/features/guild/stand_in_guilds.h"
 #include "server/goods.h"
 #include "server/new_player.h"
 #include "server/player_store.h"
@@ -137,4 +138,25 @@ void StandIns::BeginDay(const Call& call) {
         transaction.Commit();
     }
     days_[call.server] = today;
+}
+
+void StandIns::BeginGuildDay(const Call& call) {
+    constexpr int mostDays = 7;
+    const DateTime today = GameCalendar::Day(call.now);
+    if (const auto done = guildDays_.find(call.server); done != guildDays_.end() && done->second >= today)
+        return;
+    Database::Transaction transaction(call.database);
+    for (const auto& row :
+         call.database.Run("SELECT guild_day FROM stand_in_days WHERE server = ?", {call.server})) {
+        const DateTime before(row.Number(0));
+        if (before < today) {
+            if (before == DateTime()) StandInGuilds::Found(call);
+            const int days = static_cast<int>((today - before).TotalSeconds() / (24 * 60 * 60));
+            StandInGuilds::BeginDay(call, before == DateTime() ? 1 : std::min(days, mostDays));
+            call.database.Run("UPDATE stand_in_days SET guild_day = ? WHERE server = ?",
+                              {today.Ticks(), call.server});
+        }
+        guildDays_[call.server] = today;
+    }
+    transaction.Commit();
 }

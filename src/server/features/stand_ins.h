@@ -11,7 +11,9 @@ public:
     // Makes and moves on those of the request's server, in a transaction of its own, where its first request
     // of the day has come. A server without players has none.
     void BeginDay(const Call& call);
+    // The same for what they do in guilds, where somebody asks for guilds.
+    void BeginGuildDay(const Call& call);
 
 private:
-    std::map<int, DateTime> days_;  // for which that is done, by server
+    std::map<int, DateTime> days_, guildDays_;  // for which that is done, by server
 };

@@ -25,8 +25,19 @@ struct StandIn {
     float stage = 0, stagePerDay = 0;  // the best one, counted through all areas
     int attack = 0, health = 0;  // against the health and the attack of that stage's monsters; millionths
     float points = 0, pointsPerDay = 0;  // of the arena
+    std::string message;                 // to his guild
     FIELDS(name, icon, outfit, weaponLook, weapon, armor, pets, skills, level, levelPerDay, stage,
-           stagePerDay, attack, health, points, pointsPerDay)
+           stagePerDay, attack, health, points, pointsPerDay, message)
+};
+
+// A guild of such players: `members` of them, from the `first` on, who leads it.
+struct StandInGuild {
+    std::string name, notice;
+    int icon = 0, color = 0;
+    int level = 1;  // at which it begins
+    bool onApproval = false;
+    int first = 0, members = 0;
+    FIELDS(name, notice, icon, color, level, onApproval, first, members)
 };
 
 // Who waits on the tower's floors of one `stageType`.
@@ -55,10 +66,11 @@ struct ServerTables {
     std::vector<Coupon> coupons;
     std::vector<Letter> mails;
     std::vector<StandIn> standIns;
+    std::vector<StandInGuild> standInGuilds;
     std::vector<TowerFight> towerFights;    // by stageType
     std::vector<int> towerStages;           // of each floor, both counted through all areas
     std::vector<dArcadeSys> arcadeSeasons;  // one a week, over and over
     std::vector<dRankRew> arcadeRanks;
-    FIELDS(newPlayer, welcome, daily, coupons, mails, standIns, towerFights, towerStages, arcadeSeasons,
-           arcadeRanks)
+    FIELDS(newPlayer, welcome, daily, coupons, mails, standIns, standInGuilds, towerFights, towerStages,
+           arcadeSeasons, arcadeRanks)
 };

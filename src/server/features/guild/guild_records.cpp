@@ -126,8 +126,8 @@ std::string GuildRecords::NameOf(const Call& call, int64_t player) {
     return rows.empty() ? "" : rows[0].Text(0);
 }
 
-bool GuildRecords::HasRoom(const Call& call, const cGuild& guild) {
-    return guild.memberCnt < call.tables.Data().sysGuildLv->at(static_cast<size_t>(guild.lv - 1)).maxUser;
+int GuildRecords::Places(const Call& call, const cGuild& guild) {
+    return call.tables.Data().sysGuildLv->at(static_cast<size_t>(guild.lv - 1)).maxUser;
 }
 
 void GuildRecords::AddExp(const Call& call, int guild, int exp) {

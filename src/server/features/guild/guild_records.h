@@ -24,7 +24,7 @@ std::vector<cGuildMember> Members(const Call& call, int guild);  // the leader f
 cGuildPlay Play(const Call& call);                     // the caller's membership, or what he waits for
 std::string NameOf(const Call& call, int64_t player);  // of his guild; empty without one
 
-bool HasRoom(const Call& call, const cGuild& guild);
+int Places(const Call& call, const cGuild& guild);  // for members
 
 // The caller's guild as it is now, with all of it that the answer has room for.
 template <class Answer>

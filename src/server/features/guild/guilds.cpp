@@ -11,14 +11,15 @@
 #include "engine/base/word_list.h"
 #include "server/features/guild/guild_records.h"
 #include "server/features/guild/roster.h"
+#include "server/features/guild/stand_in_guilds.h"
 #include "server/tables/master_tables.h"
 
 namespace {
 
 constexpr int Listed = 20;  // guilds on a page
 
-// How many players the guilds of a query take, in its own words.
-std::string Places(const Call& call) {
+// How many members the guilds of a query take, in its own words.
+std::string PlacesInQuery(const Call& call) {
     const auto& levels = *call.tables.Data().sysGuildLv;
     std::string places = "CASE";
     for (auto level = levels.rbegin(); level != levels.rend(); ++level)
@@ -83,6 +84,7 @@ nGuildSimpleReturn Out(Call& call) {
 
 Reply<nGuildInfo> Guilds::Info(Call& call) {
     Roster::DeclineOld(call.database, call.now);
+    StandInGuilds::LetIn(call);
     if (const auto own = GuildRecords::Of(call))
         Roster::ReplaceAbsentLeader(call.database, own->guild, call.card.player, call.now);
     auto info = GuildRecords::AnswerOf<nGuildInfo>(call);
@@ -108,7 +110,7 @@ Reply<nGuildListReturn> Guilds::List(Call& call, const nIdStatRequest& request) 
                                   : fmt::format(
                                         "FROM guilds WHERE server = ? AND "
                                         "(SELECT COUNT(*) FROM guild_members WHERE guild = guilds.id) < {}",
-                                        Places(call));
+                                        PlacesInQuery(call));
     const char* order = ranked ? "exp"
                                : "(SELECT MAX(seen_at) FROM guild_members JOIN player_cards USING (player) "
                                  "WHERE guild = guilds.id)";
@@ -167,7 +169,7 @@ Reply<nGuildReturn> Guilds::Join(Call& call, const nIdCnt& request) {
     const cGuild guild = GuildRecords::Guild(call, request.sid);
     if (guild.lv == 0) return eErrorCode::GUILD_NO_GUILD;
     if (IsBanished(call, guild.id)) return eErrorCode::GUILD_JOIN_BANISH;
-    if (!GuildRecords::HasRoom(call, guild)) return eErrorCode::GUILD_JOIN_FULL;
+    if (guild.memberCnt >= GuildRecords::Places(call, guild)) return eErrorCode::GUILD_JOIN_FULL;
     if (guild.joinType == eJoinType::Approval)
         Roster::Ask(call.database, call.card.player, guild.id, call.now);
     else

@@ -66,8 +66,7 @@ Reply<nGuildJoinListReturn> Members::Decide(Call& call, const nIdsStatRequest& r
     if (const auto why = WhyNot(own, eAuthentication::Manager); why != eErrorCode::NONE) return why;
     const auto& ids = request.ids;
     const bool single = ids.size() == 1;
-    if (ids.empty() || ids.size() > ShownRequests ||
-        (request.status != decline && (request.status != accept || !single)))
+    if (ids.empty() || (request.status != decline && (request.status != accept || !single)))
         return eErrorCode::INVALID_DATA;
     Roster::DeclineOld(call.database, call.now);
     nGuildJoinListReturn answer;
@@ -75,8 +74,8 @@ Reply<nGuildJoinListReturn> Members::Decide(Call& call, const nIdsStatRequest& r
         const auto asked = call.database.Run(
             "SELECT player FROM guild_applications WHERE id = ? AND guild = ?", {ids[0], own->guild});
         if (asked.empty()) return eErrorCode::GUILD_NO_JOIN;
-        if (!GuildRecords::HasRoom(call, GuildRecords::Guild(call, own->guild)))
-            return eErrorCode::GUILD_JOIN_FULL;
+        const cGuild guild = GuildRecords::Guild(call, own->guild);
+        if (guild.memberCnt >= GuildRecords::Places(call, guild)) return eErrorCode::GUILD_JOIN_FULL;
         const int64_t player = asked[0].Number(0);
         Roster::Enter(call.database, player, own->guild, eAuthentication::Normal, call.now,
                       Roster::By::Others);

@@ -1,0 +1,125 @@
+#include "server/features/guild/stand_in_guilds.h"
+
+#include <fmt/format.h>
+
+#include "data/rules/guild_rules.h"
+#include "engine/base/text.h"
+#include "server/features/guild/guild_records.h"
+#include "server/features/guild/guilds.h"
+#include "server/features/guild/roster.h"
+#include "server/goods.h"
+#include "server/player_store.h"
+#include "server/tables/master_tables.h"
+
+namespace {
+
+// The function gets a call as if that account had asked.
+template <class Act>
+void Let(const Call& call, const std::string& account, Act act) {
+    const PlayerKey key{account, call.server};
+    Player player = *call.players.Load(key);
+    Call own = call;
+    own.account = account;
+    own.card = *call.cards.Of(key);
+    own.draft = &player;
+    act(own);
+    player.seenAt = call.now;
+    call.players.Keep(key, player);
+}
+
+std::vector<std::string> Accounts(const Call& call, const char* condition) {
+    std::vector<std::string> accounts;
+    for (const auto& row : call.database.Run(
+             fmt::format("SELECT account FROM player_cards WHERE server = ? AND stand_in = 1 AND {}",
+                         condition),
+             {call.server}))
+        accounts.push_back(row.Text(0));
+    return accounts;
+}
+
+std::string AccountOf(int number) {
+    return fmt::format("{}{}", PlayerKey::StandInMark, number);
+}
+
+// The id of the new guild; 0 where there is none. A player may have taken the name.
+int FoundUnderFreeName(Call& call, const StandInGuild& row) {
+    cGuild plan{.icon = row.icon, .color = row.color, .name = row.name, .notice = row.notice};
+    Grant(call.player(), GoodsType::Currency, Currency::FreeGems, call.tables.Data().sysGuild->price);
+    auto founded = Guilds::Found(call, plan);
+    for (int number = 2; founded.Why() == eErrorCode::GUILD_NAME_USED && number <= 9; number++) {
+        plan.name = Text::Cut(row.name, GuildRules::LongestName - 1) + std::to_string(number);
+        founded = Guilds::Found(call, plan);
+    }
+    return founded ? founded->guild->id : 0;
+}
+
+void FoundWithMembers(const Call& call, const StandInGuild& row) {
+    const auto& people = call.tables.Own().standIns;
+    int guild = 0;
+    for (int number = row.first; number < row.first + row.members; number++)
+        Let(call, AccountOf(number), [&](Call& own) {
+            if (guild == 0) {
+                guild = FoundUnderFreeName(own, row);
+                GuildRecords::AddExp(
+                    own, guild, own.tables.Data().sysGuildLv->at(static_cast<size_t>(row.level - 1)).exp);
+            } else {
+                Guilds::Join(own, {guild});
+            }
+            Guilds::SetMessage(own, {people.at(static_cast<size_t>(number - 1)).message});
+        });
+    if (!row.onApproval) return;
+    Let(call, AccountOf(row.first), [&](Call& own) {
+        cGuild plan = GuildRecords::Guild(own, guild);
+        plan.joinType = eJoinType::Approval;
+        Guilds::Edit(own, plan);
+    });
+}
+
+// One a day asks to join each player's guild, until it has company enough.
+void VisitPlayers(const Call& call) {
+    std::vector<std::string> free = Accounts(call, R"(player NOT IN (SELECT player FROM guild_members)
+                                                      AND player NOT IN (SELECT player FROM guild_applications))");
+    for (const auto& row :
+         call.database.Run(R"(SELECT guild FROM guild_members JOIN player_cards USING (player)
+                                                WHERE server = ? AND role = 2 AND stand_in = 0)",
+                           {call.server})) {
+        const cGuild guild = GuildRecords::Guild(call, static_cast<int>(row.Number(0)));
+        if (free.empty()) return;
+        if (2 * (guild.memberCnt + guild.joinListCnt) >= GuildRecords::Places(call, guild)) continue;
+        const auto one = free.begin() + call.dice.Int(0, static_cast<int>(free.size()));
+        Let(call, *one, [&](Call& own) { Guilds::Join(own, {guild.id}); });
+        free.erase(one);
+    }
+}
+
+}  // namespace
+
+void StandInGuilds::Found(const Call& call) {
+    for (const StandInGuild& row : call.tables.Own().standInGuilds) FoundWithMembers(call, row);
+}
+
+void StandInGuilds::BeginDay(const Call& call, int days) {
+    for (const std::string& account : Accounts(call, "player IN (SELECT player FROM guild_members)"))
+        Let(call, account, [&](Call& own) {
+            for (int ago = days - 1; ago >= 0; ago--) {
+                own.now = call.now.AddDays(-ago);
+                Guilds::CheckIn(own, {});
+            }
+        });
+    VisitPlayers(call);
+}
+
+void StandInGuilds::LetIn(const Call& call) {
+    constexpr int minutesToDecide = 1;
+    for (const auto& row : call.database.Run(
+             R"(SELECT asked.guild FROM guild_applications AS asked
+                JOIN guild_members AS leader ON leader.guild = asked.guild AND role = 2
+                JOIN player_cards ON player_cards.player = leader.player AND stand_in = 1
+                WHERE asked.player = ? AND made_at <= ?)",
+             {call.card.player, call.now.AddMinutes(-minutesToDecide).Ticks()})) {
+        const cGuild guild = GuildRecords::Guild(call, static_cast<int>(row.Number(0)));
+        if (guild.memberCnt < GuildRecords::Places(call, guild))
+            Roster::Enter(call.database, call.card.player, guild.id, eAuthentication::Normal, call.now,
+                          Roster::By::Others);
+    }
+}
