@@ -64,7 +64,7 @@ TEST_F(TowerServer, EachKindOfFloorHasItsMonsters) {
     } cases[] = {
         {1, 4, 0, 3, 8, 1, 1, ePassiveEffect::None},      {1, 5, 1, 3, 8, 1, 0.7, ePassiveEffect::AtkSpd},
         {1, 1, 2, 3, 8, 1, 0.7, ePassiveEffect::Atk},     {1, 2, 3, 2, 2, 5, 2, ePassiveEffect::None},
-        {3, 1, 4, 2, 24, 1.3, 0.3, ePassiveEffect::None}, {1, 10, 5, 1, 1, 24, 3, ePassiveEffect::None}};
+        {3, 1, 4, 2, 24, 1.3, 0.3, ePassiveEffect::None}, {1, 10, 5, 1, 1, 64, 4, ePassiveEffect::None}};
     for (const auto& [area, floor, type, waves, monsters, health, attack, gains] : cases) {
         SCOPED_TRACE(type);
         const dTowerFloor& row = Data().sysTower->at(size_t(area - 1)).floors.at(size_t(floor - 1));

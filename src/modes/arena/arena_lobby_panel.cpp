@@ -4,6 +4,7 @@
 
 #include "core/format_string.h"
 #include "core/localization_text.h"
+#include "data/store/player.h"
 #include "data/store/pvp.h"
 #include "engine/ui/binder.h"
 #include "engine/ui/graphics.h"
@@ -18,6 +19,7 @@
 #include "ui/plan/ranking_list.h"
 #include "ui/plan/tier_badge.h"
 
+using DataHandler::PlayData;
 using DataHandler::pvp;
 using LocalizationText::GetText;
 
@@ -74,7 +76,12 @@ void ArenaLobbyPanel::Draw() {
 void ArenaLobbyPanel::DrawRanking() {
     std::vector<RankEntry> ranks;
     for (const dRank& row : pvp.ranks) ranks.push_back(EntryOf(row));
-    ranking_->Show(std::move(ranks), EntryOf(*pvp.ownRank));
+    dRank own = *pvp.ownRank;  // empty until the ranking has come
+    own.userCode = PlayData->userCode;
+    own.playerName = PlayData->playerName;
+    own.playerIcon = PlayData->playerIcon;
+    own.playerLv = PlayData->playerLv;
+    ranking_->Show(std::move(ranks), EntryOf(own));
 }
 
 // How far the next weekly reward is.

@@ -1,5 +1,7 @@
 #include "modes/challenges/result_screen.h"
 
+#include <algorithm>
+
 #include "engine/draw/particles.h"
 #include "engine/ui/binder.h"
 #include "engine/ui/graphics.h"
@@ -42,6 +44,9 @@ void ResultScreen::ShowOutcome(bool won) {
         if (!alive || !IsOpen()) return;
         picture_->SetSprite(sprite);
         picture_->object->SetActive(sprite != nullptr);
+        if (!sprite) return;
+        const Vec2 room = object->LocalRect().Size();  // which a tablet has more of
+        picture_->object->SetSize(sprite->size * std::max(room.x / sprite->size.x, room.y / sprite->size.y));
     });
     upper_->color = lower_->color = won ? WonLines : LostLines;
     for (Object* part : {won_, winner_, rays_}) part->SetActive(won);

@@ -145,6 +145,12 @@ bool Habits::TakeDailyGift(Hands& hands) {
     return claimed;
 }
 
+bool Habits::ReadMail(Hands& hands) {
+    const bool claimed = hands.Tap("Mail/window/claimAll");
+    if (claimed) hands.Back();  // out of the popup that shows the goods
+    return claimed;
+}
+
 // Whatever has a dot, from the top of the list.
 bool Habits::JoinEvents(Hands& hands) {
     constexpr const char* buttons[] = {"tenDays/claim", "firstWeek/claim", "growth/claimAll",

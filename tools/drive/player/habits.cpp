@@ -14,9 +14,13 @@ std::span<const Habit> AllHabits() {
         {"claims quests",        "openQuests",      false, 60,  ClaimQuests},
         {"claims passes",        "openPass",        false, 60,  ClaimPasses},
         {"takes his daily gift", "openAttendance",  false, 600, TakeDailyGift, true},
+        {"reads his mail",       "openMail",        false, 60,  ReadMail},
         {"joins events",         "openEvents",      false, 300, JoinEvents},
         {"raises books",         "openBook",        false, 60,  RaiseBooks, true},
         {"clears dungeons",      "openBattleMenu",  false, 120, EnterDungeons},
+        {"climbs the tower",     "openBattleMenu",  false, 1800, ClimbTower, false, 0, true},
+        {"plays the arcade",     "openBattleMenu",  false, 3600, PlayArcade, false, 0, true},
+        {"fights duels",         "openBattleMenu",  false, 3600, FightDuels, false, 0, true},
         {"awakens and tinkers",  "openGrowth",      true,  240, Awaken},
     };
     // clang-format on

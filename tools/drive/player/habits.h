@@ -13,7 +13,8 @@ struct Habit {
     float pause;          // seconds that he leaves it alone after a visit
     bool (*act)(Hands&);  // on the open screen; false when there was nothing to do
     bool inMenu = false;
-    int gems = 0;  // so many on the main layer call him as a dot does
+    int gems = 0;         // so many on the main layer call him as a dot does
+    bool forFun = false;  // he needs no dot: whenever his pause is over, and at once when something opens
 };
 
 std::span<const Habit> AllHabits();  // the most urgent first
@@ -35,9 +36,16 @@ bool ClaimQuests(Hands& hands);
 bool ClaimPasses(Hands& hands);
 bool TakeDailyGift(Hands& hands);
 bool JoinEvents(Hands& hands);
+bool ReadMail(Hands& hands);
 
 // venturing.cpp
 bool EnterDungeons(Hands& hands);
 bool Awaken(Hands& hands);
+
+// challenging.cpp
+bool FightDuels(Hands& hands);
+bool PlayArcade(Hands& hands);
+bool ClimbTower(Hands& hands);
+bool ClaimInChallenges(Hands& hands);
 
 }  // namespace Habits

@@ -5,8 +5,11 @@
 #include <ostream>
 
 #include "core/format_string.h"
+#include "data/store/arcade.h"
 #include "data/store/player.h"
+#include "data/store/pvp.h"
 #include "data/store/stat_totals.h"
+#include "data/store/tower.h"
 #include "tools/drive/player/habits.h"
 #include "ui/screens/screens.h"
 #include "ui/screens/views.h"
@@ -23,6 +26,37 @@ constexpr int IdleVisitsToDoubt = 3;
 
 std::string Power() {
     return FormatString::TextBigNumber(StatTotals::Instance.BattlePower());
+}
+
+// What he is proud of. The diary tells it after a deed that has changed it.
+struct Pride {
+    const char* what;
+    std::string (*now)();
+};
+constexpr Pride prides[] = {
+    {"power", Power},
+    {"floor", [] { return StageName(DataHandler::tower.play->clearFloor); }},
+    {"score", [] { return FormatString::TextBigNumber(DataHandler::arcade.play->seasonPoint); }},
+    {"duels",
+     [] {
+         return fmt::format("{} of {} won", DataHandler::pvp.play->totalClear,
+                            DataHandler::pvp.play->totalTry);
+     }},
+    {"arena points", [] { return std::to_string(DataHandler::pvp.play->point); }},
+};
+
+std::vector<std::string> Prides() {
+    std::vector<std::string> all;
+    for (const Pride& pride : prides) all.push_back(pride.now());
+    return all;
+}
+
+std::string ChangedSince(const std::vector<std::string>& before) {
+    std::string changed;
+    for (size_t n = 0; n < before.size(); ++n)
+        if (const std::string now = prides[n].now(); now != before[n])
+            changed += fmt::format("{} {} {}", changed.empty() ? ":" : ",", prides[n].what, now);
+    return changed;
 }
 
 }  // namespace
@@ -55,6 +89,8 @@ void SensiblePlayer::LookAround() {
         if (!hands_.Tap("unlockSheet/banner/go") || Views::Top() == 0)
             diary_.Write(Mood::Trouble, "is led nowhere by " + news);
         hands_.BackToGame();
+        for (size_t n = 0; n < memories_.size(); ++n)
+            if (AllHabits()[n].forFun) memories_[n].lastVisit = Memory().lastVisit;
     }
     if (const int view = Views::Top(); view > Views::Covered) {
         diary_.Write(Mood::Plain, fmt::format("finds view {} in his way", view));
@@ -75,6 +111,7 @@ void SensiblePlayer::LookAround() {
 }
 
 bool SensiblePlayer::Calls(const Habit& habit) {
+    if (habit.forFun) return true;
     if (habit.gems > 0 && Hands::Number("rightTop/amounts/gems") >= habit.gems) return true;
     return Hands::SeesDot(habit.inMenu ? "openMenu" : habit.button);
 }
@@ -82,10 +119,10 @@ bool SensiblePlayer::Calls(const Habit& habit) {
 void SensiblePlayer::Follow(const Habit& habit, Memory& memory) {
     memory.curious = false;
     if (habit.inMenu) hands_.Tap("openMenu");
-    const bool called = Hands::SeesDot(habit.button);
-    const std::string before = Power();
+    const bool called = !habit.forFun && Hands::SeesDot(habit.button);
+    const std::vector<std::string> before = Prides();
     const bool gained = (called || !habit.inMenu) && hands_.Tap(habit.button) && habit.act(hands_);
-    if (gained) diary_.Write(Mood::Good, habit.deed + (Power() == before ? "" : ": power " + Power()));
+    if (gained) diary_.Write(Mood::Good, habit.deed + ChangedSince(before));
     if (!hands_.BackToGame()) diary_.Write(Mood::Trouble, fmt::format("can't leave view {}", Views::Top()));
     hands_.Tap("Menu/away");
 

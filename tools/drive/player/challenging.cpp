@@ -1,0 +1,81 @@
+#include <fmt/format.h>
+
+#include <string>
+
+#include "battle/battle_manager.h"
+#include "tools/drive/player/habits.h"
+#include "tools/drive/player/hands.h"
+
+// The habits that measure him against others: the challenges.
+
+namespace {
+
+constexpr float LongestRun = 150;  // seconds
+constexpr const char* Tab = "BattleMenu/rail/tabChallenges";
+
+std::string ButtonOf(const char* challenge) {
+    return fmt::format("BattleMenu/sheet/challenges/{}/enter", challenge);
+}
+
+bool Visit(Hands& hands, const char* challenge) {
+    return hands.Tap(Tab) && hands.Tap(ButtonOf(challenge));
+}
+
+// True once the battle is over and `end` can be seen.
+bool Play(Hands& hands, const std::string& enter, const std::string& end) {
+    const auto fights = [] { return Hands::Sees("rightTop/leave"); };
+    hands.WaitUntil([] { return !BattleManager::Changing(); }, 10);
+    return hands.Tap(enter) && hands.Tap("BattlePresets/sheet/buttons/confirmButton") &&
+           hands.WaitUntil(fights, 15) && hands.WaitUntil([&end] { return Hands::Sees(end); }, LongestRun);
+}
+
+bool Claim(Hands& hands, const std::string& button) {
+    if (!hands.Tap(button)) return false;
+    hands.Wait(1);
+    hands.Back();  // out of the popup that shows the goods
+    return true;
+}
+
+}  // namespace
+
+bool Habits::FightDuels(Hands& hands) {
+    int duels = 0;
+    if (!Visit(hands, "arena")) return false;
+    hands.Tap("Arena/rail/tabLobby");
+    while (Play(hands, "Arena/sheet/lobby/detail/enter", "ArenaResult/ok")) {
+        hands.Wait(2);  // the points count up
+        hands.Tap("ArenaResult/ok");
+        hands.WaitUntil([] { return Hands::Sees("Arena/sheet"); }, 10);
+        ++duels;
+    }
+    return duels > 0;
+}
+
+bool Habits::PlayArcade(Hands& hands) {
+    if (!Visit(hands, "arcade")) return false;
+    hands.Tap("Arcade/rail/tabSeason");
+    return Play(hands, "Arcade/sheet/season/detail/enter", "Arcade/result/ok") &&
+           hands.Tap("Arcade/result/ok");
+}
+
+// Floor after floor, until one is lost.
+bool Habits::ClimbTower(Hands& hands) {
+    const std::string enter = "Tower/sheet/detail/enter";
+    int floors = 0;
+    if (!Visit(hands, "tower")) return false;
+    for (;; ++floors) {
+        if (!Hands::Sees(enter)) hands.Tap("Tower/stage/top/nextButton");
+        if (!Play(hands, enter, "Tower/sheet") || Hands::Sees("Tower/defeat")) return floors > 0;
+    }
+}
+
+bool Habits::ClaimInChallenges(Hands& hands) {
+    if (!Hands::SeesDot(Tab) || !hands.Tap(Tab)) return false;
+    if (Hands::SeesDot(ButtonOf("arena")) && hands.Tap(ButtonOf("arena"))) {
+        hands.Tap("Arena/rail/tabRewards");
+        const bool weekly = Claim(hands, "rewards/weekly/claimWeekly");
+        return Claim(hands, "rewards/tiers/claimTier") || weekly;
+    }
+    return Hands::SeesDot(ButtonOf("arcade")) && hands.Tap(ButtonOf("arcade")) &&
+           hands.Tap("Arcade/rail/tabLast") && Claim(hands, "Arcade/sheet/last/detail/claim");
+}
