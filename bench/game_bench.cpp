@@ -19,6 +19,7 @@
 #include "social/guild/guild_screen.h"
 #include "tools/drive/script.h"
 #include "tools/drive/start.h"
+#include "ui/kit/widgets/recycling_view.h"
 #include "ui/screens/screens.h"
 
 namespace {
@@ -118,6 +119,25 @@ void SquareAtPace(benchmark::State& state) {
     CountFrame(state);
 }
 BENCHMARK(SquareAtPace)->ArgName("high")->Arg(720)->Arg(1080)->Apply(AtPace);
+
+// The same with the arena's ranking of a hundred players under a finger that never rests.
+void ScrollRanking(benchmark::State& state) {
+    GameClient client;
+    if (!EnterGame(client, static_cast<int>(state.range(0)), state, {.stage = 220})) return;
+    Screens::Open("Arena");
+    GameLoop::StepVirtual(3);
+    auto* list = World::Find("Arena/sheet/lobby/ranking/list")->Get<RecyclingView>();
+    if (list->Count() < 90) return state.SkipWithError("The ranking isn't there");
+    MeasureAtPace(state, [list] {
+        constexpr float swipe = 60;  // points a frame: two new rows in three of them
+        const float next = list->Position() + swipe;
+        list->SetPosition(next > list->Range() ? 0 : next);
+        GameLoop::StepVirtual(1 / 60.);
+        benchmark::DoNotOptimize(Graphics::Build());
+    });
+    CountFrame(state);
+}
+BENCHMARK(ScrollRanking)->ArgName("high")->Arg(720)->Apply(AtPace);
 
 // The same share of a whole minute in which nobody touches the game, at the rate that it draws at.
 void IdleMinute(benchmark::State& state) {

@@ -11,9 +11,11 @@
 
 #include "data/records/api.h"
 #include "data/records/play_data.h"
+#include "data/records/pvp.h"
 #include "engine/base/clock.h"
 #include "engine/base/json.h"
 #include "engine/base/log.h"
+#include "engine/base/random.h"
 #include "server/database.h"
 #include "server/game_api.h"
 #include "server/game_server.h"
@@ -145,6 +147,39 @@ void Answer(benchmark::State& state, Writer write, int aSecond = 0) {
     state.counters["a second"] = static_cast<double>(times.size()) / std::chrono::seconds(Duration).count();
 }
 
+// What a look at the arena's ranking costs a server that has so many fighters.
+void ServerRanking(benchmark::State& state) {
+    Log::SetLevel(LogLevel::Error);
+    std::string error;
+    const DateTime now = Clock::UtcNow();
+    Clock::UseVirtual(now);
+    auto tables = MasterTables::Load(ServerSettings().contentFolder + "/tables", now, error);
+    if (!tables) return state.SkipWithError(error.c_str());
+    const int fighters = static_cast<int>(state.range(0));
+    Random dice(1);
+    GameApi api(std::move(*tables), {}, 1, {.stage = 220, .edit = [&dice](Player& player) {
+                                                player.play.playPvp->point = dice.Int(0, 3000);
+                                            }});
+    const auto ask = [&](int player, const std::string& path, std::string body) {
+        const ApiAnswer answer = api.Answer({.post = true,
+                                             .path = path,
+                                             .body = std::move(body),
+                                             .token = AccountOf(player) + ".1",
+                                             .device = "bench",
+                                             .version = ServerFaults().versionMax,
+                                             .server = 1});
+        if (answer.status != 200) state.SkipWithError(answer.body.c_str());
+    };
+    const std::string hero =
+        Json::Write(dPvpSpec{.weaponView = 1, .costumeView = 1, .charHp = 1000, .petMain = -1});
+    for (int player = 0; player < fighters; ++player) {
+        ask(player, Api::Login.Path(), R"({"server":1})");
+        ask(player, Api::SendFighter.Path(), hero);
+    }
+    for (auto _ : state) ask(dice.Int(0, fighters), Api::ArenaRanking.Path(), "{}");
+    Clock::UseDevice();
+}
+
 void Crowds(benchmark::internal::Benchmark* row) {
     row->Arg(16)->Arg(200)->UseManualTime()->Iterations(1)->Unit(benchmark::kMillisecond);
 }
@@ -158,6 +193,7 @@ void ServerPoll(benchmark::State& state) {
 void ServerWithTwentyThousand(benchmark::State& state) {
     Answer(state, &BusyServer::Usual, 20'000 * (6 + 3) / 60);
 }
+BENCHMARK(ServerRanking)->ArgName("fighters")->Arg(20'000)->Unit(benchmark::kMicrosecond);
 BENCHMARK(ServerSave)->Apply(Crowds);
 BENCHMARK(ServerPoll)->Apply(Crowds);
 BENCHMARK(ServerWithTwentyThousand)->Arg(200)->UseManualTime()->Iterations(1)->Unit(benchmark::kMillisecond);

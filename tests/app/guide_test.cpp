@@ -31,7 +31,7 @@ const std::map<eCondition, bool (*)(Hands&)> OwnDeeds = {
 class Guide : public ScreenFixture {
 protected:
     static constexpr int StrongWeapon = 28;
-    static constexpr int Tower = 40;  // the step whose screen isn't there yet
+    static constexpr int HordeNight = 48;  // the step whose screen isn't there yet
 
     // Then he needn't train between the steps.
     static void Arm(Player& player) {
@@ -51,7 +51,8 @@ protected:
             ASSERT_LT(Time::Real(), end) << "at view " << Views::Top();
             hands_.Wait(0.5f);
             if (!OnTheStages()) {
-                hands_.Tap("nextLevelOffer/leave");
+                for (const char* end : {"nextLevelOffer/leave", "ArenaResult/ok", "Arcade/result/ok"})
+                    hands_.Tap(end);
             } else if (Hands::Sees("missions/bar/step/done") && Views::Top() == 0) {
                 hands_.Tap("missions/bar");
             } else if (hands_.WaitUntil([] { return Hand() != nullptr; }, Views::Top() == 0 ? 0.f : 1.5f)) {
@@ -75,7 +76,7 @@ TEST_F(Guide, BarAndHandLeadANewPlayerThroughAllThatIsThere) {
     options.headStart = {.goods = "Currency, GearStone, 100000", .edit = Arm};
     EnterNew();
     const int errors = Log::Errors();
-    while (GetCurrentMission()->id < Tower) {
+    while (GetCurrentMission()->id < HordeNight) {
         const int step = GetCurrentMission()->id;
         FollowStep(1800);
         ASSERT_EQ(GetCurrentMission()->id, step + 1) << out.str();

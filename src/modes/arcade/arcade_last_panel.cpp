@@ -1,5 +1,7 @@
 #include "modes/arcade/arcade_last_panel.h"
 
+#include <algorithm>
+
 #include "core/localization_text.h"
 #include "core/time_utils.h"
 #include "data/records/api.h"
@@ -48,7 +50,7 @@ Routine ArcadeLastPanel::Fetch() {
     auto answer = co_await request.Send(Api::LastArcadeSeason);
     if (!answer || !answer->myRank || answer->rankReward.empty()) co_return;
     season_ = std::move(*answer);
-    staleAt_ = TimeUtils::Now().AddMinutes(GoodForMinutes);
+    staleAt_ = std::min(TimeUtils::Now().AddMinutes(GoodForMinutes), TimeUtils::NextWeek());
     request.Finish();
     screen_.Refresh();
 }

@@ -68,6 +68,7 @@ void ArcadeScreen::EverySecond() {
 
 Routine ArcadeScreen::Fetch() {
     wasCounting_ = ArcadeTexts::Counting();
+    staleAt_ = DateTime();  // without an answer the next opening asks again
     Request request(*this);
     auto answer = co_await request.Send(Api::ArcadeSeason);
     if (!answer || !answer->playArcade || !answer->arcade) co_return;

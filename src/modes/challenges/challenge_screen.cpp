@@ -49,5 +49,6 @@ Routine ChallengeScreen::Visit(int fullSet, SetChoice sets, Skills skills) {
 }
 
 void ChallengeScreen::ShowField() {
-    for (GameScreen* screen : Screens::All()) screen->Shut();
+    for (GameScreen* screen : Screens::All())
+        if (!screen->Row().overPopups) screen->Shut();  // a game that sleeps sleeps on
 }

@@ -1,0 +1,185 @@
+// Whatever comes between a player and a challenge, at each of its steps: he is back in the stages with his
+// own sets, nothing covers the game, and what he has done counts once.
+
+#include "assets/sounds.h"
+#include "battle/battle_kinds.h"
+#include "data/store/goods.h"
+#include "data/store/presets.h"
+#include "data/store/pvp.h"
+#include "data/store/tower.h"
+#include "tests/modes/modes_fixture.h"
+
+namespace {
+
+namespace fs = std::filesystem;
+
+struct Challenge {
+    ScreenId screen;
+    const char *enter, *result;
+    // How many battles of this player have counted; what they should have brought, and what he has from them.
+    int (*counted)(const Player& player), (*due)(const Player& player), (*had)(const Player& player);
+};
+
+// From the last button before the battle to the one after it.
+enum class Step { Choosing, Joining, Arriving, Fighting, Reporting, Looking };
+constexpr const char* StepNames[] = {"choosing sets", "joining",   "arriving",
+                                     "fighting",      "reporting", "looking"};
+
+class Challenges : public ModesFixture {
+protected:
+    static constexpr int Points = 70;
+
+    void SetUp() override {
+        ModesFixture::SetUp();
+        // The hero is far back, where a stage neither kills him nor ends soon.
+        EnterAs({.stage = 220, .goods = "ArenaTicket, 0, 50", .edit = [](Player& player) {
+                     player.play.playUser->curStage = 101;
+                     player.play.playUser->stageRepeat = true;
+                     player.play.playPvp->point = Points;
+                 }});
+        ASSERT_TRUE(Until([] { return Fighting(); }));
+        music_ = Sounds::current->SelectedTrack();
+        automatic_ = Seen("skillBar/automatic/on");
+    }
+
+    static bool InBattle() { return !InStages() && Fighting(); }
+    void Reach(const Challenge& challenge, Step step) {
+        OpenScreen(challenge.screen);
+        ASSERT_TRUE(Until([] { return !BattleManager::Changing(); }));
+        if (!Seen(challenge.enter)) Tap("Tower/stage/top/nextButton");  // its area is cleared
+        Tap(challenge.enter);
+        Run(0.3);
+        Tap("BattlePresets/rail/tabSet3");
+        if (step == Step::Choosing) return;
+        Tap("BattlePresets/sheet/buttons/confirmButton");
+        if (step == Step::Joining) return;
+        ASSERT_TRUE(Until([] { return !InStages(); }, 10));
+        if (step == Step::Arriving) return Run(0.5);
+        ASSERT_TRUE(Until(InBattle, 15));
+        EXPECT_EQ(DataHandler::WornSets(), (SetChoice{2, 2, 2, 2}));
+        if (step == Step::Fighting) return Run(0.5);
+        BattleManager::Field().flow.Win();
+        if (step == Step::Reporting) return Run(0.1);
+        ASSERT_TRUE(Until([&challenge] { return Seen(challenge.result); }, 15));
+    }
+
+    // He wins what still runs, and closes whatever is in his way.
+    bool PlayOn() {
+        const auto atHome = [this] {
+            for (const char* popup : {"messagePopup/yes", "networkPopup/yes", "questionPopup/no"})
+                if (script.CanTap(popup)) script.Do(std::string("tap ") + popup);
+            if (InputCover::IsOn() || BattleManager::Changing()) return false;
+            if (InBattle()) BattleManager::Field().flow.Win();
+            if (Views::Top() > 0 && !Fighting() == !InStages()) script.Do("back");
+            return InStages() && Views::Top() == 0;
+        };
+        return Until(atHome, 90);
+    }
+
+    void Interrupt(const Challenge& challenge);
+
+    int music_ = 0;
+    bool automatic_ = false;
+};
+
+void Challenges::Interrupt(const Challenge& challenge) {
+    const struct {
+        const char* name;
+        std::function<void()> happen;
+    } interruptions[] = {{"leaving",
+                          [this] {
+                              if (!script.CanTap("rightTop/leave")) return;
+                              script.Do("tap rightTop/leave");
+                              Run(0.3);
+                              if (script.CanTap("questionPopup/yes")) script.Do("tap questionPopup/yes");
+                          }},
+                         {"the back key",
+                          [this] {
+                              for (int press = 0; press < 3; ++press) {
+                                  if (Views::Top() != 0) script.Do("back");
+                                  Run(0.2);
+                              }
+                          }},
+                         {"a lost network",
+                          [this] {
+                              std::string error;
+                              client.Server().Stop();
+                              Run(12);
+                              ASSERT_TRUE(client.StartServer(error)) << error;
+                          }},
+                         {"a phone that sleeps",
+                          [] {
+                              World::Pause(true);
+                              Clock::Advance(600);
+                              World::Pause(false);
+                          }},
+                         {"the game's own sleep",
+                          [this] {
+                              Screens::Open("Sleep");
+                              Run(3);
+                              Do("drag wake/track/handle 700 0");
+                          }},
+                         {"a killed game", [this] {
+                              const fs::path saves = folder / "device/saves", kept = folder / "kept";
+                              fs::remove_all(kept);
+                              fs::copy(saves, kept);
+                              client.Close();
+                              fs::remove_all(saves);  // what it saved at its end
+                              fs::rename(kept, saves);
+                              EnterAgain();
+                          }}};
+
+    for (const auto& interruption : interruptions)
+        for (const Step step : {Step::Choosing, Step::Joining, Step::Arriving, Step::Fighting,
+                                Step::Reporting, Step::Looking}) {
+            SCOPED_TRACE(std::string(interruption.name) + " while " + StepNames[static_cast<size_t>(step)]);
+            const int before = challenge.counted(Stored());
+            Reach(challenge, step);
+            interruption.happen();
+            ASSERT_TRUE(PlayOn()) << "at view " << Views::Top();
+
+            EXPECT_EQ(DataHandler::WornSets(), SetChoice());
+            EXPECT_FALSE(DataHandler::presets.putAside);
+            EXPECT_EQ(Time::Scale(), 1);
+            EXPECT_EQ(Sounds::current->SelectedTrack(), music_);
+            EXPECT_EQ(Seen("skillBar/automatic/on"), automatic_);
+            const Player stored = Stored();
+            EXPECT_LE(challenge.counted(stored), before + 1);
+            EXPECT_EQ(challenge.had(stored), challenge.due(stored));
+            if (HasFatalFailure()) return;
+        }
+}
+
+TEST_F(Challenges, ADuelSurvivesWhateverInterruptsIt) {
+    Interrupt({"Arena", "Arena/sheet/lobby/detail/enter", "ArenaResult/ok",
+               [](const Player& player) { return player.play.playPvp->totalTry; },
+               [](const Player& player) {
+                   return Points + 20 * player.play.playPvp->totalClear + 5 * player.play.playPvp->totalFail;
+               },
+               [](const Player& player) { return player.play.playPvp->point; }});
+}
+
+TEST_F(Challenges, ARunOfTheArcadeSurvivesWhateverInterruptsIt) {
+    const auto nothing = [](const Player&) { return 0; };
+    Interrupt({"Arcade", "Arcade/sheet/season/detail/enter", "Arcade/result/ok", nothing, nothing, nothing});
+}
+
+TEST_F(Challenges, AFloorOfTheTowerSurvivesWhateverInterruptsIt) {
+    static constexpr int floorsOfArea = 20;
+    const auto won = [](const Player& player) { return player.play.playTower->clearCnt; };
+    const auto cleared = [](const Player& player) {
+        const int floor = player.play.playTower->clearFloor;
+        return floor == 0 ? 0 : (floor / 100 - 1) * floorsOfArea + floor % 100;
+    };
+    BigInt gems = DataHandler::GetGoodsCount(GoodsType::Currency, Currency::FreeGems);
+    Interrupt({"Tower", "Tower/sheet/detail/enter", "rewardWindow", won, won, cleared});
+    for (int floor = 0; floor < cleared(Stored()); ++floor)
+        if (const nReward& reward =
+                DataHandler::GetTowerFloor(floor / floorsOfArea, floor % floorsOfArea).reward;
+            reward.rewardId == Currency::FreeGems)
+            gems += reward.rewardCount;
+    EXPECT_EQ(DataHandler::GetGoodsCount(GoodsType::Currency, Currency::FreeGems), gems);
+    EXPECT_EQ(Held(Stored(), GoodsType::Currency, Currency::FreeGems), gems);
+}
+
+}  // namespace

@@ -1,0 +1,77 @@
+// Two players, each with a game of his own, on one server.
+
+#include "combat/fighters/hero.h"
+#include "data/store/player.h"
+#include "data/store/pvp.h"
+#include "tests/modes/modes_fixture.h"
+
+namespace {
+
+using DataHandler::PlayData;
+using DataHandler::pvp;
+
+class Rivals : public ModesFixture {
+protected:
+    // Whose bonus makes the heroes differ.
+    static constexpr int LowerTier = 5, LowerPoints = 500, HigherPoints = 700;
+
+    // Puts this player's phone into the test's hands.
+    void TakePhoneOf(const std::string& player, HeadStart start = {}) {
+        client.Close();
+        options.loop.dataFolder = folder / player;
+        if (std::filesystem::exists(options.loop.dataFolder)) {
+            EnterAgain();
+            Views::CloseAll();
+        } else {
+            EnterAs(std::move(start));
+        }
+        OpenScreen("Arena");
+        ASSERT_TRUE(Until([] { return pvp.ranks.size() == 100 && !BattleManager::Changing(); }));
+    }
+    static HeadStart Fighter(int tier, int points) {
+        return {.stage = 220, .edit = [tier, points](Player& player) {
+                    player.play.playPvp->point = points;
+                    player.play.rankPvp->tier = tier;
+                }};
+    }
+    static std::vector<std::pair<std::string, int>> Ranking() {
+        std::vector<std::pair<std::string, int>> ranking;
+        for (const dRank& row : pvp.ranks) ranking.emplace_back(row.userCode, row.point);
+        return ranking;
+    }
+    // With the hero that the other one has sent, whose health it must have.
+    void WinDuelAgainst(const std::string& name, const BigInt& health) {
+        Tap("Arena/sheet/lobby/detail/enter");
+        Tap("BattlePresets/sheet/buttons/confirmButton");
+        EXPECT_TRUE(Until([] { return Seen("ArenaVersus/versus"); }));
+        EXPECT_EQ(Says("ArenaVersus/opponent/plate/nameText"), name);
+        EXPECT_TRUE(Until([] { return !InStages() && Fighting(); }));
+        const dPvpTier& tier = DataHandler::GetPvpTier(LowerTier - 1);  // which both fight with
+        EXPECT_NEAR(BattleManager::Field().combat.opponent.Health().ToDouble(),
+                    health.ToDouble() * tier.productHp / 1e6, 1);
+        BattleManager::Field().flow.Win();
+        Tap("ArenaResult/ok");
+        EXPECT_TRUE(Until([] { return Screens::IsOpen("Arena") && !InputCover::IsOn(); }));
+        Run(1);  // the ranking comes anew
+    }
+};
+
+TEST_F(Rivals, FightEachOthersHeroesAndSeeOneRanking) {
+    TakePhoneOf("anna", Fighter(LowerTier, LowerPoints));
+    const std::string anna = PlayData->playerName;
+    const BigInt herHealth = DataHandler::GetArenaFighter(0).charHp;
+
+    TakePhoneOf("bert", Fighter(LowerTier + 1, HigherPoints));
+    const std::string bert = PlayData->playerName;
+    const BigInt hisHealth = DataHandler::GetArenaFighter(0).charHp;
+    EXPECT_NE(hisHealth, herHealth);
+    WinDuelAgainst(anna, herHealth);
+    const auto seenByBert = Ranking();
+
+    TakePhoneOf("anna");
+    EXPECT_EQ(Ranking(), seenByBert);
+    EXPECT_EQ(pvp.play->point, LowerPoints) << "who is fought as an opponent loses nothing";
+    WinDuelAgainst(bert, hisHealth);
+}
+
+}  // namespace

@@ -1,0 +1,89 @@
+// A Monday passes: last season pays once, and the week begins anew.
+
+#include "data/store/arcade.h"
+#include "data/store/goods.h"
+#include "data/store/pvp.h"
+#include "tests/modes/modes_fixture.h"
+#include "ui/plan/cost_button.h"
+
+namespace {
+
+using DataHandler::arcade;
+using DataHandler::pvp;
+
+const DateTime Sunday(2025, 1, 12, 14, 30), Counting(2025, 1, 12, 15), Monday(2025, 1, 13, 1);
+
+class Seasons : public ModesFixture {
+protected:
+    static void PassTo(DateTime time) {
+        Clock::Advance((time - Clock::Steady()).TotalSeconds() - 5);
+        GameLoop::StepVirtual(30, 0.1f);
+    }
+    static BigInt Coins() { return DataHandler::GetGoodsCount(GoodsType::Currency, Currency::ArcadeCoin); }
+    static bool CanEnter() {
+        return World::Find("Arcade/sheet/season/detail/enter")->Get<CostButton>()->Possible();
+    }
+
+    void PlayWeek() {
+        Clock::UseVirtual(Sunday);
+        EnterAs({.stage = 220, .edit = [](Player& player) {
+                     player.play.playUser->curStage = 101;
+                     player.play.playUser->stageRepeat = true;
+                     player.play.playPvp->weeklyTry = 12;
+                     player.play.playPvp->rewardWeekly = 2;
+                     player.play.playPvp->point = 300;
+                 }});
+        OpenScreen("Arcade");
+        Tap("Arcade/sheet/season/detail/enter");
+        Tap("BattlePresets/sheet/buttons/confirmButton");
+        ASSERT_TRUE(Until([] { return BattleManager::Type() == eBattleType::Arcade && Fighting(); }, 15));
+        BattleManager::Field().combat.dispatch.Enemies().Strike({1'000'000});
+        BattleManager::Field().flow.clock.Start(1);
+        Tap("Arcade/result/ok");
+        ASSERT_TRUE(Until([] { return InStages() && !InputCover::IsOn(); }, 15));
+        EXPECT_GT(arcade.ownRank->rank, 0);
+    }
+    void ExpectANewWeekAndOneReward() {
+        EXPECT_TRUE(CanEnter());
+        EXPECT_EQ(arcade.play->seasonPoint, 0);
+        EXPECT_EQ(arcade.ownRank->rank, 0);
+        EXPECT_EQ(pvp.play->weeklyTry, 0);
+        EXPECT_EQ(pvp.play->rewardWeekly, 0);
+        EXPECT_EQ(pvp.play->point, 300);
+        const BigInt before = Coins();
+        Tap("Arcade/rail/tabLast");
+        Tap("Arcade/sheet/last/detail/claim");
+        ASSERT_TRUE(Until([&] { return Coins() > before; }, 10));
+        const BigInt after = Coins();
+        Run(1);
+        Do("back");  // out of the popup that shows the goods
+        Run(0.5);
+        script.Do("tap Arcade/sheet/last/detail/claim");
+        Run(1);
+        EXPECT_EQ(Coins(), after);
+        EXPECT_EQ(Held(Stored(), GoodsType::Currency, Currency::ArcadeCoin), after);
+    }
+};
+
+TEST_F(Seasons, TurnOverInALobbyThatStaysOpen) {
+    PlayWeek();
+    PassTo(Counting);
+    EXPECT_TRUE(Seen("Arcade/stage/counting"));
+    EXPECT_FALSE(CanEnter());
+    PassTo(Monday);
+    ExpectANewWeekAndOneReward();
+    ComeBack();
+    EXPECT_EQ(arcade.play->seasonRewardState, 2);
+}
+
+TEST_F(Seasons, TurnOverWhileTheGameIsClosed) {
+    PlayWeek();
+    client.Close();
+    Clock::Advance(12 * 60 * 60);
+    EnterAgain();
+    Views::CloseAll();
+    OpenScreen("Arcade");
+    ExpectANewWeekAndOneReward();
+}
+
+}  // namespace
