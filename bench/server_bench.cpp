@@ -170,8 +170,11 @@ void ServerRanking(benchmark::State& state) {
                                              .server = 1});
         if (answer.status != 200) state.SkipWithError(answer.body.c_str());
     };
-    const std::string hero =
-        Json::Write(dPvpSpec{.weaponView = 1, .costumeView = 1, .charHp = 1000, .petMain = -1});
+    const std::string hero = Json::Write(dPvpSpec{.weaponView = 1,
+                                                  .costumeView = 1,
+                                                  .charHp = 1000,
+                                                  .petMain = -1,
+                                                  .skillPreset = {-1, -1, -1, -1, -1, -1}});
     for (int player = 0; player < fighters; ++player) {
         ask(player, Api::Login.Path(), R"({"server":1})");
         ask(player, Api::SendFighter.Path(), hero);
