@@ -1,5 +1,6 @@
 #include "assets/looks/avatar.h"
 #include "assets/looks/stroller.h"
+#include "battle/hud/battle_switches.h"
 #include "data/store/guild.h"
 #include "data/store/player.h"
 #include "engine/ui/graphics.h"
@@ -167,6 +168,25 @@ TEST_F(SquareTest, ItsPicturesAndFiguresGoWithTheScreen) {
     Screens::Open("Guild");
     Run(1);
     EXPECT_EQ(Strollers(), 2);
+}
+
+TEST_F(SquareTest, TheFieldIsDrawnOnlyWhereItCanBeSeen) {
+    EnterSquare({});
+    EXPECT_TRUE(BattleSwitches::Hidden());
+    Screens::Open("Holdings");  // which shows the fight on its stage
+    Run(0.1);
+    EXPECT_FALSE(BattleSwitches::Hidden());
+    Do("back");
+    Run(1);
+    EXPECT_TRUE(BattleSwitches::Hidden());
+    Tap("houses/hall");
+    Run(0.1);
+    EXPECT_FALSE(BattleSwitches::Hidden());
+    Do("back");
+    Run(1);
+    Do("back");
+    Run(0.02);
+    EXPECT_FALSE(BattleSwitches::Hidden());
 }
 
 TEST_F(SquareTest, IsReadInEveryLanguage) {

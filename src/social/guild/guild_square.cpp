@@ -22,7 +22,7 @@ using DataHandler::guild;
 
 namespace {
 
-constexpr float Edge = 1476;  // of the square, to either side: it moves no further into view
+constexpr float Edge = 1476;  // the square's end, to either side
 constexpr Rect HeroRoom{-1442, -230, 2762, 230};
 constexpr Vec2 HeroStart{-630, -100};
 constexpr float HeroSpeed = 700, HeroStep = 100;  // points a second, and in a frame at most
@@ -30,8 +30,8 @@ constexpr float HeroSpeed = 700, HeroStep = 100;  // points a second, and in a f
 // The basin of the fountain.
 constexpr Vec2 Fountain{-34, -165}, Basin{140, 44};
 
-constexpr double OpeningSeconds = 0.3,
-                 ClosingSeconds = 0.2;  // until the screen covers everything, or nothing
+// Until the screen covers everything, or nothing.
+constexpr double OpeningSeconds = 0.3, ClosingSeconds = 0.2;
 
 // Who would walk through the fountain goes around it.
 Vec2 BesideFountain(Vec2 place) {
@@ -81,6 +81,7 @@ void GuildSquare::Bind(Binder& bind) {
 void GuildSquare::Enter(eMoveType) {
     leaving_.Stop();
     if (!std::exchange(open_, true)) Open();
+    covering_ = Cover();
     watching_ = Watch();
 }
 
@@ -105,9 +106,9 @@ void GuildSquare::Draw() {
 }
 
 void GuildSquare::Leave() {
+    covering_.Stop();
     watching_.Stop();
-    fieldHidden_.Release();
-    backdrop_->alpha = 1;
+    HideOthers(false);
     if (guild_.IsOpen()) ShowFrame(true);
     hero_->object->Get<Avatar>()->SetWalking(false);
 }
@@ -116,16 +117,31 @@ void GuildSquare::ShowFrame(bool shown) {
     for (Object* part : frame_) part->SetActive(shown);
 }
 
-// The square has no frame, and once it covers everything, nothing else is drawn.
-Routine GuildSquare::Watch() {
-    co_await NextFrame();  // the screen has shown all its parts
-    ShowFrame(false);
-    co_await RealSeconds(OpeningSeconds);
-    fieldHidden_ = BattleSwitches::Hide();
-    backdrop_->alpha = 0;
+void GuildSquare::HideOthers(bool hidden) {
+    fieldHidden_ = hidden ? BattleSwitches::Hide() : Hold();
+    backdrop_->alpha = hidden ? 0.f : 1.f;
+}
+
+// The square has no frame, and once it covers everything, nothing else is drawn. Other screens may lie over
+// it for a while; they show the field.
+Routine GuildSquare::Cover() {
+    const auto seen = [this] { return guild_.IsPresent(); };
+    const auto covered = [this] { return !guild_.IsPresent(); };
     for (;;) {
-        DrawDots();
+        co_await Until(seen);
+        co_await NextFrame();  // the screen has shown all its parts
+        ShowFrame(false);
+        co_await RealSeconds(OpeningSeconds);
+        HideOthers(true);
+        co_await Until(covered);
+        HideOthers(false);
+    }
+}
+
+Routine GuildSquare::Watch() {
+    for (;;) {
         co_await RealSeconds(1);
+        DrawDots();
     }
 }
 

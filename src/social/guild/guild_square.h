@@ -31,15 +31,17 @@ public:
 
 private:
     void Open();
+    Routine Cover();
     Routine Watch();
     Routine LetGo();
     void ShowFrame(bool shown);
+    void HideOthers(bool hidden);
     void DrawDots();
     void Walk(Vec2 way);
     void PlaceHero(Vec2 place);
 
     Object* square_ = nullptr;
-    std::vector<Object*> frame_;  // of the screen, and its backdrop: the square covers them
+    std::vector<Object*> frame_;  // the screen's own parts, which the square covers
     Group* backdrop_ = nullptr;
     std::vector<Object*> moving_;  // ground, and what stands on it
     Image *west_ = nullptr, *park_ = nullptr;
@@ -52,6 +54,6 @@ private:
     Gauge* experience_ = nullptr;
 
     bool open_ = false;  // until the screen closes, also while another page is shown
-    Routine watching_, leaving_;
+    Routine covering_, watching_, leaving_;
     Hold fieldHidden_;
 };
