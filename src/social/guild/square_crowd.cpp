@@ -18,15 +18,15 @@
 
 namespace {
 
-// Where the members are at home, from the middle of the square; first those that are in view when it opens.
-// Nobody walks through the fountain or before the houses' signs.
-constexpr std::array<Vec2, 12> Homes = {{{-360, -189},
+// Where the members are at home, from the middle of the square; first those in view when it opens.
+// Nobody walks through the fountain, before the houses' signs or where the hero begins.
+constexpr std::array<Vec2, 12> Homes = {{{-380, -189},
                                          {-950, -126},
-                                         {-480, -135},
-                                         {-1300, -141},
-                                         {-800, -190},
-                                         {-1130, -173},
                                          {-330, -129},
+                                         {-1300, -141},
+                                         {-850, -190},
+                                         {-1130, -173},
+                                         {-400, -155},
                                          {260, -135},
                                          {470, -175},
                                          {750, -129},
