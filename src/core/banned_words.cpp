@@ -15,3 +15,7 @@ bool BannedWords::Load(std::string_view xml) {
 bool BannedWords::FoundIn(std::string_view text) {
     return words.FoundIn(text);
 }
+
+std::string BannedWords::Masked(std::string_view text) {
+    return words.Masked(text);
+}

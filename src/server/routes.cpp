@@ -8,6 +8,7 @@
 #include "server/features/bag/weapons.h"
 #include "server/features/books.h"
 #include "server/features/boosts.h"
+#include "server/features/chat.h"
 #include "server/features/dungeons.h"
 #include "server/features/events.h"
 #include "server/features/guild/guilds.h"
@@ -44,6 +45,9 @@ std::span<const Route> Routes() {
         Serve<Account::RemoveAccount>(Api::RemoveAccount, SignedIn),
         Serve<Mail::Notices>(Api::Notices, Card),
         Serve<Mail::ChatNotices>(Api::ChatNotices, Card),
+        Serve<WorldChat::Since>(Api::ChatSince, Card),
+        Serve<WorldChat::Say>(Api::Say),
+        Serve<WorldChat::Report>(Api::ReportMessage, Card),
 
         Serve<Progress::Save>(Api::Save),
         Serve<Progress::ClearStage>(Api::ClearStage),

@@ -111,7 +111,8 @@ constexpr const char* steps[] = {
            level INTEGER NOT NULL, PRIMARY KEY (season, guild));
        ALTER TABLE stand_in_days ADD COLUMN guild_day INTEGER NOT NULL DEFAULT 0)",
 
-    // 7. The world's chat. Reports outlive the messages, so they keep a copy.
+    // 7. The world's chat. Reports outlive the messages, so they keep a copy, and name players by their
+    // codes.
     R"(CREATE TABLE chat_messages (
            id INTEGER PRIMARY KEY AUTOINCREMENT, server INTEGER NOT NULL,
            player INTEGER NOT NULL REFERENCES player_cards ON DELETE CASCADE, name TEXT NOT NULL,
@@ -119,9 +120,10 @@ constexpr const char* steps[] = {
            sent_at INTEGER NOT NULL);
        CREATE INDEX chat_by_server ON chat_messages (server, id);
        CREATE TABLE chat_reports (
-           message INTEGER NOT NULL, reporter TEXT NOT NULL, author TEXT NOT NULL, text TEXT NOT NULL,
-           reason TEXT NOT NULL, note TEXT NOT NULL, made_at INTEGER NOT NULL,
-           PRIMARY KEY (message, reporter)))",
+           message INTEGER NOT NULL, server INTEGER NOT NULL, reporter TEXT NOT NULL, author TEXT NOT NULL,
+           text TEXT NOT NULL, reason TEXT NOT NULL, note TEXT NOT NULL, made_at INTEGER NOT NULL,
+           PRIMARY KEY (message, reporter));
+       CREATE INDEX chat_reports_by_reporter ON chat_reports (server, reporter, made_at))",
 };
 
 }  // namespace

@@ -33,6 +33,9 @@ struct nBoxRewListReturn;
 struct nCharAwakenReturn;
 struct nCharEnhanceGoldReturn;
 struct nCharEnhancePointReturn;
+struct nChatNews;
+struct nChatReport;
+struct nChatSay;
 struct nCostumeReturn;
 struct nCoupon;
 struct nDungeonResultReturn;
@@ -311,6 +314,11 @@ constexpr Endpoint<NoBody, nMailGetReturn> ReadAllMails{"mail/readall"};
 constexpr Endpoint<nCoupon, nGoodsGet> UseCoupon{"coupon/use", Method::Post, Turn::OneAtATime};
 constexpr Endpoint<AttendTypeRequest, AttendInfoReturn> Attendance{"attend/info"};
 constexpr Endpoint<AttendTypeRequest, AttendInfoReturn> Attend{"attend/get"};
+
+// The world's chat. `ChatSince` takes the number of the last message that is known; 0 brings the newest ones.
+constexpr Endpoint<NoBody, nChatNews> ChatSince{"chat/since/", Method::Get};
+constexpr Endpoint<nChatSay, nChatNews> Say{"chat/say"};
+constexpr Endpoint<nChatReport, nIdCnt> ReportMessage{"chat/report"};
 
 // Guilds. `GuildInfo` also takes note of what the player was told.
 constexpr Endpoint<NoBody, nGuildInfo> GuildInfo{"guild", Method::ChangingGet};

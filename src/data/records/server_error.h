@@ -79,6 +79,8 @@ enum class eErrorCode {
     SUPPLY_NOT_UPGRADE = 40555,
     SUPPLY_NO_ADS = 40556,
 
+    CHAT_TOO_OFTEN = 40601,  // messages or reports
+
     DB_ROLLBACK = 50001,
     DAMAGED_PLAYER = 50002,  // it was set aside; the next login begins a new one
     DEFAULT_INTERNAL_ERROR = 50099

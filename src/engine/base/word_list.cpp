@@ -10,12 +10,37 @@ bool WordList::Load(std::string_view xml) {
     if (!document.load_buffer(xml.data(), xml.size())) return false;
     words_.clear();
     for (const pugi::xml_node& word : document.document_element())
-        if (*word.child_value()) words_.push_back(Text::Lower(word.child_value()));
+        if (*word.child_value()) words_.push_back(Text::Characters(Text::Lower(word.child_value())));
     return true;
 }
 
+// Of the longest word with which the text begins; 0 where there is none.
+size_t WordList::LengthAtStart(std::span<const char32_t> lower) const {
+    size_t longest = 0;
+    for (const Characters& word : words_)
+        if (word.size() > longest && word.size() <= lower.size() &&
+            std::ranges::equal(word, lower.first(word.size())))
+            longest = word.size();
+    return longest;
+}
+
 bool WordList::FoundIn(std::string_view text) const {
-    const std::string lower = Text::Lower(text);
-    return std::ranges::any_of(words_,
-                               [&lower](const std::string& word) { return lower.find(word) != lower.npos; });
+    const Characters lower = Text::Characters(Text::Lower(text));
+    for (size_t at = 0; at < lower.size(); ++at)
+        if (LengthAtStart(std::span(lower).subspan(at)) > 0) return true;
+    return false;
+}
+
+std::string WordList::Masked(std::string_view text) const {
+    const Characters written = Text::Characters(text), lower = Text::Characters(Text::Lower(text));
+    std::string masked;
+    for (size_t at = 0; at < written.size();) {
+        const size_t length = LengthAtStart(std::span(lower).subspan(at));
+        if (length == 0)
+            Text::Append(masked, written[at++]);
+        else
+            masked.append(length, '*');
+        at += length;
+    }
+    return masked;
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <span>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -9,7 +10,13 @@ class WordList {
 public:
     bool Load(std::string_view xml);  // false, and the words of before stay, where it is no such list
     bool FoundIn(std::string_view text) const;  // anywhere in it, in any case
+    // The text with a star for each character of such a word. Of words that begin at the same place the
+    // longest counts.
+    std::string Masked(std::string_view text) const;
 
 private:
-    std::vector<std::string> words_;  // in lower case
+    using Characters = std::vector<char32_t>;
+    size_t LengthAtStart(std::span<const char32_t> lower) const;
+
+    std::vector<Characters> words_;  // in lower case
 };

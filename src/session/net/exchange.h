@@ -13,6 +13,9 @@ struct RequestOptions {
     int retries = 0;
     bool login = true;  // the player must be signed in
     int server = -1;    // the number of the game server; -1 is the player's own
+    // For what the player needn't wait for: it fails soon without a network or an answer, and he is told only
+    // what ends the game.
+    bool quiet = false;
 };
 
 // The reason why an attempt has failed.

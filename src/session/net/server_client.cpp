@@ -92,8 +92,10 @@ Routine ServerClient::Run(std::shared_ptr<Exchange> exchange) {
         while (saving_) co_await RealSeconds(PlacePoll);
         place.emplace(saving_);
     }
-    CheckNetwork();
-    while (!unattended_ && (frozen_ || !Online())) co_await RealSeconds(NetworkPoll);
+    if (!options.quiet) {
+        CheckNetwork();
+        while (!unattended_ && (frozen_ || !Online())) co_await RealSeconds(NetworkPoll);
+    }
 
     for (int before = 0;; ++before) {
         co_await Attempt(exchange);
@@ -147,6 +149,7 @@ Routine ServerClient::Settle(std::shared_ptr<Exchange> exchange) {
     int unreadable = 0;
     for (int asked = 0; setback && !Decides(*setback) && unreadable < UnreadableAnswers; ++asked) {
         const bool tells = asked >= QuietQuestions;
+        if (tells && exchange->options.quiet) co_return;
         if (tells && !std::exchange(showsDoubt_, true))
             MessagePopup::Open({.message = LocalizationText::GetText("msg_answerlost"),
                                 .yes = [] { Instance().showsDoubt_ = false; },

@@ -111,6 +111,14 @@ const Rule* Find(std::span<const Rule> rules, int code) {
     return found == rules.end() ? nullptr : &*found;
 }
 
+// What only its caller explains to the player, unless it ends the game.
+bool IsQuiet(const Exchange& failed) {
+    if (!failed.options.quiet) return false;
+    const Setback& setback = *failed.setback;
+    const Rule* rule = Find(byCode, static_cast<int>(setback.error.code));
+    return setback.kind != Setback::Refused || !rule || rule->show < Show::Fatal;
+}
+
 void ShowAs(const Rule& rule, const Setback& setback) {
     using LocalizationText::GetText;
     const std::string numbered = fmt::format("{}-{}-{} {}", setback.error.status, setback.httpStatus,
@@ -144,6 +152,7 @@ void ShowAs(const Rule& rule, const Setback& setback) {
 }  // namespace
 
 void Tell(const Exchange& failed) {
+    if (IsQuiet(failed)) return;
     const Setback& setback = *failed.setback;
     switch (setback.kind) {
         case Setback::SignedOut: return MessagePopup::Say("error_user");

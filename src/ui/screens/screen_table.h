@@ -77,7 +77,7 @@ inline constexpr auto ScreenTable = [] {
         {"Stages",        90,     Full},
         {"BattleMenu",    60100,  Full,    {M::DgGold, M::DgRelic},             {Top, 1, "ui/dungeon", "all_battle"}},
         {"Growth",        12100,  Full,    {M::Awaken, M::Mine},                {Bottom, 4, "ui/starFull", "all_grow"}},
-        {"Chat",          83,     Window,  {},                                  {Menu, 12, "ui/chat", "chat_title"}},
+        {"Chat",          83,     Full,    {},                                  {Menu, 12, "ui/chat", "chat_title"}},
         {"Profile",       70100,  Full,    {M::ProfileIcon, M::ProfileTitleEtc}, {Menu, 9, "ui/medal", "profile_title"}},
         {"OpeningGift",   81,     Window},
         {"Events",        80,     Full,    {M::Attend10, M::Raise},             {Top, 6, "ui/gift", "event_title"}},

@@ -1,0 +1,32 @@
+#include "data/rules/chat_rules.h"
+
+#include <algorithm>
+#include <utility>
+
+#include "data/rules/name_rules.h"
+#include "engine/base/text.h"
+
+namespace {
+
+// Beside the letters of names. Full-width letters and digits aren't there: they would only disguise words.
+constexpr std::pair<char32_t, char32_t> others[] = {
+    {0x0020, 0x007E}, {0x00A1, 0x00AC}, {0x00AE, 0x017F},                    // Latin letters and signs
+    {0x2010, 0x2027}, {0x2030, 0x203B},                                      // dashes, quotes, dots
+    {0x3001, 0x301F}, {0x3131, 0x318E},                                      // their Asian likes, and jamo
+    {0xFF01, 0xFF0F}, {0xFF1A, 0xFF20}, {0xFF3B, 0xFF40}, {0xFF5B, 0xFF9F},  // full-width signs
+};
+
+bool MayBeSaid(char32_t character) {
+    return NameRules::IsLetter(character) || std::ranges::any_of(others, [character](auto& range) {
+               return character >= range.first && character <= range.second;
+           });
+}
+
+}  // namespace
+
+std::string ChatRules::Stripped(std::string_view text) {
+    std::string kept;
+    for (const char32_t character : Text::Characters(text))
+        if (MayBeSaid(character)) Text::Append(kept, character);
+    return kept;
+}

@@ -1,0 +1,114 @@
+#include "server/features/chat.h"
+
+#include <algorithm>
+
+#include "data/rules/chat_rules.h"
+#include "data/rules/game_calendar.h"
+#include "engine/base/text.h"
+#include "engine/base/word_list.h"
+#include "server/features/guild/guild_records.h"
+#include "server/tables/master_tables.h"
+
+namespace {
+
+constexpr int MostNews = 50, Kept = 500;
+constexpr double SecondsBetween = 2;
+constexpr size_t MostInAMinute = 10;
+constexpr int64_t MostReportsADay = 20;
+constexpr const char* LonelyKey = "chat_lonely";
+
+bool IsOpen(const Call& call) {
+    return call.card.stage >= call.tables.Data().constData->chatOpenStage;
+}
+
+bool IsLanguage(eLanguage language) {
+    using enum eLanguage;
+    return language == English || language == Japanese || language == Korean ||
+           language == ChineseTraditional;
+}
+
+// Stand-ins never say anything.
+bool IsLonely(const Call& call) {
+    return call.database
+               .Run("SELECT 1 FROM player_cards WHERE server = ? AND stand_in = 0 LIMIT 2", {call.server})
+               .size() < 2;
+}
+
+nChatNews NewsSince(const Call& call, int last) {
+    nChatNews news;
+    auto& messages = news.messages.emplace();
+    for (const auto& row : call.database.Run(
+             R"(SELECT id, code, said.name, said.icon, said.title, language, text
+                FROM chat_messages AS said JOIN player_cards USING (player)
+                WHERE said.server = ? AND id > ? ORDER BY id DESC LIMIT ?)",
+             {call.server, last, MostNews}))
+        messages.push_back({.id = static_cast<int>(row.Number(0)),
+                            .userCode = row.Text(1),
+                            .playerName = row.Text(2),
+                            .playerIcon = static_cast<int>(row.Number(3)),
+                            .playerTitle = static_cast<int>(row.Number(4)),
+                            .lang = static_cast<eLanguage>(row.Number(5)),
+                            .msg = row.Text(6)});
+    if (last == 0 && IsLonely(call)) messages.push_back({.msg = LonelyKey});
+    std::ranges::reverse(messages);
+    return news;
+}
+
+bool IsTooFast(const Call& call) {
+    const auto times = call.database.Run(
+        "SELECT sent_at FROM chat_messages WHERE server = ? AND player = ? AND sent_at > ? ORDER BY id DESC",
+        {call.server, call.card.player, call.now.AddMinutes(-1).Ticks()});
+    return times.size() >= MostInAMinute ||
+           (!times.empty() && DateTime(times[0].Number(0)) > call.now.AddSeconds(-SecondsBetween));
+}
+
+}  // namespace
+
+Reply<nChatNews> WorldChat::Since(Call& call) {
+    return NewsSince(call, call.count);
+}
+
+Reply<nChatNews> WorldChat::Say(Call& call, const nChatSay& said) {
+    if (!IsOpen(call)) return eErrorCode::NOT_MATCHED_STAGE;
+    // First stripped, then masked: what is taken out could hold a word apart.
+    const std::string stripped = ChatRules::Stripped(said.msg);
+    const std::string_view text = Text::Trim(stripped);
+    if (text.empty() || Text::Length(text) > ChatRules::LongestMessage || !IsLanguage(said.lang))
+        return eErrorCode::INVALID_DATA;
+    if (IsTooFast(call)) return eErrorCode::CHAT_TOO_OFTEN;
+    call.database.Run(
+        R"(INSERT INTO chat_messages (server, player, name, icon, title, language, text, sent_at)
+           VALUES (?, ?, ?, ?, ?, ?, ?, ?))",
+        {call.server, call.card.player, call.card.name, call.card.icon, call.card.title,
+         static_cast<int>(said.lang), call.bannedWords.Masked(text), call.now.Ticks()});
+    call.database.Run(
+        R"(DELETE FROM chat_messages WHERE server = ?1 AND id <= (
+               SELECT id FROM chat_messages WHERE server = ?1 ORDER BY id DESC LIMIT 1 OFFSET ?2))",
+        {call.server, Kept});
+    if (GuildRecords::Of(call)) call.player().guildChats++;
+    return NewsSince(call, said.id);
+}
+
+Reply<nIdCnt> WorldChat::Report(Call& call, const nChatReport& report) {
+    const std::string note(Text::Trim(ChatRules::Stripped(report.msg)));
+    if (std::ranges::count(ChatRules::Reasons, report.reason) == 0 ||
+        Text::Length(note) > ChatRules::LongestNote)
+        return eErrorCode::INVALID_DATA;
+    const auto messages = call.database.Run(
+        R"(SELECT player, code, text FROM chat_messages AS said JOIN player_cards USING (player)
+           WHERE said.server = ? AND id = ?)",
+        {call.server, report.id});
+    if (messages.empty()) return eErrorCode::EMPTY_DATA;
+    if (messages[0].Number(0) == call.card.player) return eErrorCode::INVALID_DATA;
+    const auto today = call.database.Run(
+        "SELECT COUNT(*) FROM chat_reports WHERE server = ? AND reporter = ? AND made_at >= ?",
+        {call.server, call.card.code, GameCalendar::Day(call.now).Ticks()});
+    if (today[0].Number(0) >= MostReportsADay) return eErrorCode::CHAT_TOO_OFTEN;
+    call.database.Run(
+        R"(INSERT OR IGNORE INTO chat_reports
+               (message, server, reporter, author, text, reason, note, made_at)
+           VALUES (?, ?, ?, ?, ?, ?, ?, ?))",
+        {report.id, call.server, call.card.code, messages[0].Text(1), messages[0].Text(2), report.reason,
+         note, call.now.Ticks()});
+    return nIdCnt{report.id};
+}

@@ -1,0 +1,13 @@
+#pragma once
+
+#include "data/records/chat.h"
+#include "server/call.h"
+
+// The chat that all players of a server share. It keeps the last messages, and all reports.
+namespace WorldChat {
+
+Reply<nChatNews> Since(Call& call);  // the message whose number stands behind the path
+Reply<nChatNews> Say(Call& call, const nChatSay& said);
+Reply<nIdCnt> Report(Call& call, const nChatReport& report);
+
+}  // namespace WorldChat

@@ -1,0 +1,46 @@
+#include "social/chat/blocked_panel.h"
+
+#include "core/format_string.h"
+#include "core/localization_text.h"
+#include "engine/ui/binder.h"
+#include "engine/ui/graphics.h"
+#include "engine/ui/widgets.h"
+#include "social/chat/world_chat.h"
+#include "ui/kit/part_of.h"
+#include "ui/kit/widgets/button_sound.h"
+#include "ui/kit/widgets/recycling_view.h"
+#include "ui/plan/plan_screen.h"
+#include "ui/popups/toast.h"
+
+void BlockedPanel::Bind(Binder& bind) {
+    bind.Part("sheet/blocked/list", list_);
+    bind.Part("sheet/blocked/empty", empty_);
+    bind.Part("sheet/blocked/limit", limit_);
+}
+
+void BlockedPanel::Enter(eMoveType) {
+    list_->Show(0, [this](Object& row, int n) { DrawRow(row, n); });
+}
+
+void BlockedPanel::Draw() {
+    const int count = static_cast<int>(WorldChat::Current()->filter.Blocked().size());
+    list_->SetCount(count);
+    empty_->SetActive(count == 0);
+    limit_->SetText(
+        FormatString::StringFormat(LocalizationText::GetText("chat_blocklimit"), ChatFilter::MostBlocked));
+}
+
+void BlockedPanel::DrawRow(Object& row, int n) {
+    const BlockUser& player = WorldChat::Current()->filter.Blocked().at(static_cast<size_t>(n));
+    PartOf<Label>(row, "nameText").SetText(player.PlayerName);
+    PartOf<Button>(row, "unblock").onClick = [this, n] { Unblock(n); };
+}
+
+void BlockedPanel::Unblock(int n) {
+    ButtonSound::Play();
+    WorldChat& chat = *WorldChat::Current();
+    chat.filter.Unblock(n);
+    chat.Sift();
+    screen_.Refresh();
+    Toast::Say("chat_unblocked");
+}

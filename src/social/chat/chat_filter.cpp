@@ -1,0 +1,60 @@
+#include "social/chat/chat_filter.h"
+
+#include <algorithm>
+
+#include "core/global.h"
+#include "data/store/player.h"
+#include "engine/base/json.h"
+#include "engine/base/save_store.h"
+#include "session/language.h"
+
+namespace {
+
+std::string KeyOf(eLanguage language) {
+    return std::to_string(static_cast<int>(language));
+}
+
+}  // namespace
+
+void ChatFilter::Load() {
+    const std::string kept = Saves().Load(Global::ChatBlockKey, "", Global::ServerFile);
+    blocked_ = Json::Read<BlockUsers>(kept).value_or(BlockUsers());
+}
+
+void ChatFilter::Save() const {
+    Saves().Save(Global::ChatBlockKey, Json::Write(blocked_), Global::ServerFile);
+}
+
+bool ChatFilter::Shows(const nChatMessage& message) const {
+    if (message.IsService() || message.userCode == DataHandler::PlayData->userCode) return true;
+    return ShowsLanguage(message.lang) && !Blocks(message.userCode);
+}
+
+bool ChatFilter::Blocks(const std::string& userCode) const {
+    return std::ranges::count(blocked_.items, userCode, &BlockUser::UserId) > 0;
+}
+
+bool ChatFilter::Block(BlockUser author) {
+    if (std::ssize(blocked_.items) >= MostBlocked) return false;
+    if (!Blocks(author.UserId)) blocked_.items.push_back(std::move(author));
+    Save();
+    return true;
+}
+
+void ChatFilter::Unblock(int place) {
+    if (place < 0 || place >= std::ssize(blocked_.items)) return;
+    blocked_.items.erase(blocked_.items.begin() + place);
+    Save();
+}
+
+bool ChatFilter::IsOwn(eLanguage language) {
+    return language == Language::Saved();
+}
+
+bool ChatFilter::ShowsLanguage(eLanguage language) {
+    return IsOwn(language) || Saves().Load(KeyOf(language), false, Global::ServerFile);
+}
+
+void ChatFilter::ShowLanguage(eLanguage language, bool shown) {
+    Saves().Save(KeyOf(language), shown, Global::ServerFile);
+}

@@ -1,0 +1,39 @@
+#include "social/chat/chat_notices.h"
+
+#include "data/store/notices.h"
+#include "engine/scene/tween.h"
+#include "engine/ui/binder.h"
+#include "engine/ui/graphics.h"
+#include "engine/ui/screen_file.h"
+#include "session/language.h"
+
+REGISTER_COMPONENT(ChatNotices)
+
+namespace {
+
+constexpr float Fading = 0.5f, Reading = 4;  // seconds
+
+}  // namespace
+
+void ChatNotices::Bind(Binder& bind) {
+    bind.Part("text", text_);
+}
+
+void ChatNotices::Restart() {
+    rotating_.Stop();
+    rotating_ = Rotate();
+}
+
+Routine ChatNotices::Rotate() {
+    const std::vector<dChatNotice> notices = DataHandler::GetChatNotices();
+    text_->SetText(notices.empty() ? "" : notices.front().GetMsg(Language::Saved()));
+    text_->color.a = 1;
+    for (size_t next = 1; notices.size() > 1; ++next) {
+        co_await Seconds(Reading);
+        Tween::Fade(text_->object, 0, Fading);
+        co_await Seconds(Fading);
+        text_->SetText(notices[next % notices.size()].GetMsg(Language::Saved()));
+        Tween::Fade(text_->object, 1, Fading);
+        co_await Seconds(Fading);
+    }
+}

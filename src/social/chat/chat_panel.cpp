@@ -1,0 +1,151 @@
+#include "social/chat/chat_panel.h"
+
+#include <algorithm>
+
+#include "core/banned_words.h"
+#include "core/format_string.h"
+#include "core/localization_text.h"
+#include "data/records/api.h"
+#include "data/rules/chat_rules.h"
+#include "data/store/conditions.h"
+#include "data/store/guild.h"
+#include "data/store/player.h"
+#include "engine/base/text.h"
+#include "engine/ui/binder.h"
+#include "engine/ui/graphics.h"
+#include "engine/ui/widgets.h"
+#include "session/language.h"
+#include "session/net/request.h"
+#include "social/chat/chat_row.h"
+#include "social/chat/report_form.h"
+#include "social/chat/world_chat.h"
+#include "ui/kit/widgets/recycling_view.h"
+#include "ui/plan/plan_screen.h"
+#include "ui/popups/message_popup.h"
+#include "ui/popups/question_popup.h"
+#include "ui/popups/toast.h"
+
+using LocalizationText::GetText;
+
+void ChatPanel::Bind(Binder& bind) {
+    bind.Part("sheet/messages", page_);
+    bind.Part("sheet/messages/notice", notice_);
+    bind.Part("sheet/messages/list", list_);
+    bind.Part("sheet/messages/field", field_);
+    bind.Part("sheet/messages/field/length", length_);
+    OnTap(bind, "Send", [this] { Send(); });
+    listSize_ = list_->object->Rectangle().size;
+    field_->limit = ChatRules::LongestMessage;
+    field_->onChange = [this](const std::string& text) { Typed(text); };
+    field_->onSubmit = [this](const std::string& text) {
+        if (text.empty()) return;
+        field_->Focus(true);  // for the next message
+        Send();
+    };
+    field_->onKeyboard = [this](float covered) { MakeRoom(covered); };
+}
+
+void ChatPanel::Enter(eMoveType) {
+    chosen_ = 0;
+    list_->Show(0, {});
+    Typed(field_->Text());
+}
+
+void ChatPanel::ScreenClosed() {
+    field_->SetText({});
+}
+
+// What no message may hold disappears as it is typed.
+void ChatPanel::Typed(const std::string& text) {
+    const std::string kept = ChatRules::Stripped(text);
+    if (kept != text) return field_->SetText(kept);
+    length_->SetText(FormatString::StringFormat("{0} / {1}", Text::Length(text), ChatRules::LongestMessage));
+}
+
+// While a phone's keyboard is up, the field and the newest messages stand above it, without the notice.
+void ChatPanel::MakeRoom(float keyboard) {
+    constexpr float sheetMargin = 14, gap = 8;
+    page_->SetSize({0, std::min(0.f, sheetMargin - gap - keyboard)});
+    notice_->SetActive(keyboard == 0);
+    const float above = notice_->LocalRect().height + gap;
+    const bool followsEnd = list_->Position() >= list_->Range() - 1;
+    list_->object->SetSize(listSize_ + Vec2{0, keyboard > 0 ? above : 0});
+    if (followsEnd) list_->SetPosition(list_->Range());
+}
+
+void ChatPanel::Draw() {
+    // Who reads earlier messages, or has chosen one, keeps them in their place.
+    const bool followsEnd = chosen_ == 0 && list_->Position() >= list_->Range() - 1;
+    int top = 0;
+    while (top < list_->Count() && !list_->Cell(top)) ++top;
+    const Object* cell = list_->Cell(top);
+    const float position = list_->Position(), height = cell ? cell->LocalRect().height : 0;
+    const int topMessage = cell ? messages_[static_cast<size_t>(top)].id : 0;
+
+    messages_ = WorldChat::Current()->Messages();
+    const int count = static_cast<int>(messages_.size());
+    if (list_->Count() > 0)
+        list_->SetCount(count);
+    else
+        list_->Show<ChatRow>(
+            count, [this](ChatRow& row, int n) { DrawRow(row, messages_[static_cast<size_t>(n)]); });
+
+    const auto now = std::ranges::lower_bound(messages_, topMessage, {}, &nChatMessage::id);
+    const auto gone = static_cast<float>(top - (now - messages_.begin()));
+    list_->SetPosition(followsEnd ? list_->Range() : position - gone * height);
+}
+
+void ChatPanel::DrawRow(ChatRow& row, const nChatMessage& message) {
+    row.Show(message, message.id == chosen_);
+    const bool byAnother = !message.IsService() && message.userCode != DataHandler::PlayData->userCode;
+    row.onChoose = [this, byAnother, id = message.id] {
+        chosen_ = byAnother && id != chosen_ ? id : 0;
+        list_->Redraw();
+    };
+    row.onBlock = [this, message] { AskToBlock(message); };
+    row.onReport = [this, message] { report_.Open(message); };
+}
+
+void ChatPanel::AskToBlock(const nChatMessage& message) {
+    const auto block = [this, message] {
+        WorldChat& chat = *WorldChat::Current();
+        if (!chat.filter.Block({message.userCode, message.playerName}))
+            return MessagePopup::Open(
+                {.message = FormatString::StringFormat(GetText("chat_blocklimit"), ChatFilter::MostBlocked)});
+        chosen_ = 0;
+        chat.Sift();
+        screen_.Refresh();
+        Toast::Say("chat_blocked");
+    };
+    QuestionPopup::Open({.message = GetText("chat_block_confirm"),
+                         .yes = block,
+                         .title = Text::Plain(message.playerName),
+                         .yesText = GetText("chat_block"),
+                         .noText = GetText("all_cancel"),
+                         .destroys = true});
+}
+
+Routine ChatPanel::Send() {
+    const std::string text = field_->Text();
+    if (sending_ || Text::Trim(text).empty()) co_return;
+    WorldChat& chat = *WorldChat::Current();
+    if (!chat.Connected()) {
+        Toast::Say("chat_reconnecting");
+        co_return;
+    }
+    sending_ = true;
+    Request request(WorldChat::Quietly);
+    auto news = co_await request.Send(
+        Api::Say, {.id = chat.Newest(), .lang = Language::Saved(), .msg = BannedWords::Masked(text)});
+    sending_ = false;
+    if (!news) {
+        const bool tooFast = request.Error().code == eErrorCode::CHAT_TOO_OFTEN;
+        Toast::Say(tooFast ? "chat_toofast" : "chat_reconnecting");
+        co_return;
+    }
+    if (field_->Text() == text) field_->SetText({});
+    if (DataHandler::guild.membership->guildId > 0) DataHandler::AddRecord(eCondition::GuildChat, 1);
+    chosen_ = 0;
+    list_->SetPosition(list_->Range());  // whatever he was reading, his own message shows
+    chat.Take(std::move(*news));
+}

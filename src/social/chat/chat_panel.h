@@ -1,0 +1,47 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "data/records/chat.h"
+#include "engine/base/geometry.h"
+#include "ui/plan/tab_panel.h"
+
+class ChatRow;
+class Label;
+class Object;
+class RecyclingView;
+class ReportForm;
+class TextField;
+
+// The messages of the chat, and the field in which the player writes his own. The list follows new messages
+// while it stands at its end.
+class ChatPanel : public TabPanel {
+public:
+    ChatPanel(PlanScreen& screen, ReportForm& report) : TabPanel(screen), report_(report) {}
+    ~ChatPanel() override { StopAllRoutines(); }
+
+    void Bind(Binder& bind) override;
+    void Enter(eMoveType) override;
+    void Draw() override;
+    void Leave() override {}
+    void ScreenClosed() override;
+    bool Badge() const override { return false; }
+
+private:
+    void DrawRow(ChatRow& row, const nChatMessage& message);
+    void AskToBlock(const nChatMessage& message);
+    void Typed(const std::string& text);
+    void MakeRoom(float keyboard);
+    Routine Send();
+
+    ReportForm& report_;
+    Object *page_ = nullptr, *notice_ = nullptr;
+    RecyclingView* list_ = nullptr;
+    TextField* field_ = nullptr;
+    Label* length_ = nullptr;
+    Vec2 listSize_;  // while the notice stands above it
+    std::vector<nChatMessage> messages_;
+    int chosen_ = 0;  // the number of the message that shows its buttons
+    bool sending_ = false;
+};

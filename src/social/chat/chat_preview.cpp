@@ -1,0 +1,28 @@
+#include "social/chat/chat_preview.h"
+
+#include "data/store/texts.h"
+#include "engine/ui/binder.h"
+#include "engine/ui/graphics.h"
+#include "engine/ui/screen_file.h"
+#include "social/chat/chat_texts.h"
+#include "social/chat/world_chat.h"
+#include "ui/kit/ink.h"
+
+REGISTER_COMPONENT(ChatPreview)
+
+void ChatPreview::Bind(Binder& bind) {
+    bind.Part("line", line_);
+    bind.Part("line/text", text_);
+}
+
+void ChatPreview::LateFrame() {
+    const WorldChat* chat = WorldChat::Current();
+    if (!chat || std::exchange(drawn_, chat->Revision()) == chat->Revision()) return;
+    line_->SetActive(!chat->Messages().empty());
+    if (chat->Messages().empty()) return;
+    const nChatMessage& newest = chat->Messages().back();
+    text_->SetText(FormatString::GetChatMessageSmall(newest.userCode, newest.playerTitle,
+                                                     ChatTexts::Author(newest), ChatTexts::Message(newest),
+                                                     newest.IsService()));
+    text_->color = newest.IsService() ? Ink::Value : Ink::Plain;
+}

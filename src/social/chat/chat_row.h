@@ -1,0 +1,27 @@
+#pragma once
+
+#include <functional>
+
+#include "engine/draw/sprite.h"
+#include "engine/scene/component.h"
+
+class Image;
+class Label;
+struct nChatMessage;
+
+// A message in the chat's list. One by another player can be chosen, and then be blocked or reported.
+class ChatRow : public Component {
+public:
+    std::function<void()> onChoose, onBlock, onReport;
+
+    void Show(const nChatMessage& message, bool chosen);
+
+    void Bind(Binder& bind) override;
+
+private:
+    Image *back_ = nullptr, *face_ = nullptr;
+    Label *author_ = nullptr, *message_ = nullptr;
+    Object *select_ = nullptr, *actions_ = nullptr;
+    float width_ = 0;  // of the message, without buttons beside it
+    SpriteRef plain_, own_;
+};

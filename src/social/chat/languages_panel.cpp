@@ -1,0 +1,31 @@
+#include "social/chat/languages_panel.h"
+
+#include "engine/ui/binder.h"
+#include "engine/ui/widgets.h"
+#include "social/chat/world_chat.h"
+#include "ui/kit/widgets/button_sound.h"
+
+namespace {
+
+// In the order of their switches.
+constexpr eLanguage Tongues[] = {eLanguage::English, eLanguage::Korean, eLanguage::Japanese,
+                                 eLanguage::ChineseTraditional};
+
+}  // namespace
+
+void LanguagesPanel::Bind(Binder& bind) {
+    bind.Parts("sheet/languages/switches", switches_);
+    for (size_t i = 0; i < switches_.size(); ++i)
+        switches_[i]->onChange = [language = Tongues[i]](bool on) {
+            ButtonSound::Play();
+            ChatFilter::ShowLanguage(language, on);
+            WorldChat::Current()->Sift();
+        };
+}
+
+void LanguagesPanel::Draw() {
+    for (size_t i = 0; i < switches_.size(); ++i) {
+        switches_[i]->Set(ChatFilter::ShowsLanguage(Tongues[i]), false);
+        switches_[i]->SetInteractable(!ChatFilter::IsOwn(Tongues[i]));
+    }
+}

@@ -1,0 +1,23 @@
+#pragma once
+
+#include <vector>
+
+#include "ui/plan/tab_panel.h"
+
+class Object;
+class Toggle;
+
+// A switch for each language whose messages the player may want to read. His own stays on.
+class LanguagesPanel : public TabPanel {
+public:
+    using TabPanel::TabPanel;
+
+    void Bind(Binder& bind) override;
+    void Enter(eMoveType) override {}
+    void Draw() override;
+    void Leave() override {}
+    bool Badge() const override { return false; }
+
+private:
+    std::vector<Toggle*> switches_;
+};

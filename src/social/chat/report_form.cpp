@@ -1,0 +1,63 @@
+#include "social/chat/report_form.h"
+
+#include <algorithm>
+
+#include "data/records/api.h"
+#include "data/rules/chat_rules.h"
+#include "engine/ui/binder.h"
+#include "engine/ui/graphics.h"
+#include "engine/ui/widgets.h"
+#include "session/net/request.h"
+#include "social/chat/world_chat.h"
+#include "ui/kit/view_changes.h"
+#include "ui/kit/widgets/button_sound.h"
+#include "ui/popups/toast.h"
+
+void ReportForm::Bind(Binder& bind) {
+    bind.Part("report", popup_);
+    bind.Part("report/author", author_);
+    bind.Parts("report/reasons", reasons_);
+    bind.Part("report/note", note_);
+    bind.On("CloseReport", [this](const HandlerValue&) {
+        ButtonSound::Play();
+        Close();
+    });
+    bind.On("SendReport", [this](const HandlerValue&) {
+        ButtonSound::Play();
+        Send();
+    });
+    note_->limit = ChatRules::LongestNote;
+}
+
+void ReportForm::Open(const nChatMessage& message) {
+    message_ = message.id;
+    author_->SetText(message.playerName);
+    reasons_.front()->Set(true);
+    note_->SetText({});
+    popup_->SetActive(true);
+    ViewChanges::Note();
+}
+
+void ReportForm::Close() {
+    popup_->SetActive(false);
+    ViewChanges::Note();
+}
+
+bool ReportForm::IsOpen() const {
+    return popup_->ActiveSelf();
+}
+
+// Where it fails the form stays open with what was typed.
+Routine ReportForm::Send() {
+    if (std::exchange(sending_, true)) co_return;
+    const int message = message_;
+    const auto reason = static_cast<size_t>(std::ranges::find_if(reasons_, &Toggle::On) - reasons_.begin());
+    Request request(WorldChat::Quietly);
+    const auto taken = co_await request.Send(
+        Api::ReportMessage,
+        {.id = message, .reason = std::string(ChatRules::Reasons.at(reason)), .msg = note_->Text()});
+    sending_ = false;
+    const bool tooMany = request.Error().code == eErrorCode::CHAT_TOO_OFTEN;
+    Toast::Say(taken ? "chat_report_success" : tooMany ? "chat_report_limit" : "chat_reconnecting");
+    if (taken && message == message_) Close();
+}

@@ -1,0 +1,33 @@
+#pragma once
+
+#include <vector>
+
+#include "data/records/chat.h"
+#include "engine/base/routine.h"
+
+class Binder;
+class Label;
+class Object;
+class TextField;
+class Toggle;
+
+// The popup in which the player says what is wrong with a message.
+class ReportForm : public RoutineHost {
+public:
+    ~ReportForm() override { StopAllRoutines(); }
+    void Bind(Binder& bind);
+
+    void Open(const nChatMessage& message);
+    void Close();
+    bool IsOpen() const;
+
+private:
+    Routine Send();
+
+    Object* popup_ = nullptr;
+    Label* author_ = nullptr;
+    std::vector<Toggle*> reasons_;
+    TextField* note_ = nullptr;
+    int message_ = 0;  // its number
+    bool sending_ = false;
+};

@@ -1,0 +1,43 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/scene/component.h"
+#include "session/net/exchange.h"
+#include "social/chat/chat_filter.h"
+#include "ui/kit/live.h"
+#include "ui/kit/play_listener.h"
+
+// The connection to the chat that all players of a server share. It asks for news by itself, more often while
+// the chat is open and never while nobody looks at the game, and keeps the last messages.
+class WorldChat : public Component, public PlayListener, public Live<WorldChat> {
+public:
+    static constexpr RequestOptions Quietly{.cover = false, .quiet = true};
+
+    // Those that the player wants to see, the newest at the end. The number counts their changes.
+    const std::vector<nChatMessage>& Messages() const { return shown_; }
+    int Revision() const { return revision_; }
+
+    ChatFilter filter;  // whoever changes it calls Sift
+    void Sift();
+
+    bool Connected() const { return connected_; }  // the server has answered the last time
+    int Newest() const { return newest_ > 0 ? newest_ : 0; }
+    void Take(nChatNews news);  // an answer to any request
+
+    void Created() override { filter.Load(); }
+    void Frame() override;
+    void Paused(bool paused) override { paused_ = paused; }
+    void LanguageChanged() override { Sift(); }
+
+private:
+    bool IsDue() const;
+    Routine Ask();
+
+    std::vector<nChatMessage> known_, shown_;
+    int newest_ = -1;  // the number of the last known one
+    int revision_ = 0;
+    bool connected_ = false, asking_ = false, paused_ = false;
+    int failures_ = 0;      // since the last answer
+    double askedAt_ = -60;  // real time
+};

@@ -1,0 +1,24 @@
+#include "data/rules/chat_rules.h"
+
+#include <gtest/gtest.h>
+
+namespace {
+
+TEST(ChatRules, MessagesKeepTheWritingOfAllLanguagesAndNothingUnseen) {
+    for (const char* said :
+         {"Hello, 1-45! <b>{0}</b> ~", "über “Smörgåsbord” – ça va…", "你好，世界。（真的！）",
+          "ギルドに入りたいです！・ー「はい」々", "안녕하세요 ㅋㅋㅎㅎ ㅠㅠ"})
+        EXPECT_EQ(ChatRules::Stripped(said), said);
+    const struct {
+        const char *said, *kept;
+    } cases[] = {
+        {"two\nlines\tand\x7f more", "twolinesand more"},
+        {"１２3", "3"},
+        {"z\u0301\u0302a\u200bl\u202eg\u00ado", "zalgo"},
+        {"hi \U0001F600!", "hi !"},
+        {"\xff\xfe!", "!"},
+    };
+    for (const auto& [said, kept] : cases) EXPECT_EQ(ChatRules::Stripped(said), kept);
+}
+
+}  // namespace
