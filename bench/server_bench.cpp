@@ -63,6 +63,9 @@ public:
         Database database(settings_.dataFolder + "/game.db", false);
         for (const auto& row : database.Run("SELECT code FROM player_cards ORDER BY player"))
             codes_.push_back(row.Text(0));
+        database.Run(
+            R"(INSERT INTO chat_messages (server, player, name, icon, title, language, text, sent_at)
+               SELECT server, player, name, icon, title, 10, 'Hello', 0 FROM player_cards LIMIT 500)");
         port_ = server_.Start(settings_, error);
         if (port_ == 0) throw std::runtime_error(error);
     }
@@ -83,7 +86,10 @@ public:
         save.playUser->userCode = codes_[static_cast<size_t>(player)];
         return Request(player, Api::Save.Path(), Json::Write(save));
     }
-    std::string Poll(int player) const { return Request(player, Api::ChatNotices.Path()); }
+    std::string Poll(int player) const {
+        constexpr int known = 497;  // of the chat's messages
+        return Request(player, Api::ChatSince.Times(known).Path());
+    }
     // Two polls for each change, as they come when players are just in the game.
     std::string Usual(int player) const { return player % 3 == 0 ? Save(player) : Poll(player); }
 

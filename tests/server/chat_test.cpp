@@ -12,7 +12,10 @@ using enum eErrorCode;
 
 class ChatServer : public HandlerFixture {
 protected:
-    explicit ChatServer(const std::string& folder = {}) : HandlerFixture(folder) {}
+    explicit ChatServer(const std::string& folder = {}) : HandlerFixture(folder) {
+        bannedWords_.Load("<words><word>darn</word></words>");
+        Restart();
+    }
 
     void Enter(const std::string& account) {
         SignIn(account);
@@ -30,6 +33,7 @@ protected:
 
 TEST_F(ChatServer, OthersReadAMessageWithItsAuthorAsHeLookedThen) {
     Enter("anna");
+    Give(GoodsType::Currency, Currency::Gems, 9000);
     Ask(Api::Rename, {"Anna"});
     const nChatMessage first = Say("Hello!");
     Ask(Api::Rename, {"Annika"});

@@ -46,7 +46,7 @@ void ChatPanel::Bind(Binder& bind) {
 }
 
 void ChatPanel::Enter(eMoveType) {
-    chosen_ = 0;
+    chosen_ = None;
     list_->Show(0, {});
     Typed(field_->Text());
 }
@@ -75,7 +75,7 @@ void ChatPanel::MakeRoom(float keyboard) {
 
 void ChatPanel::Draw() {
     // Who reads earlier messages, or has chosen one, keeps them in their place.
-    const bool followsEnd = chosen_ == 0 && list_->Position() >= list_->Range() - 1;
+    const bool followsEnd = chosen_ == None && list_->Position() >= list_->Range() - 1;
     int top = 0;
     while (top < list_->Count() && !list_->Cell(top)) ++top;
     const Object* cell = list_->Cell(top);
@@ -99,7 +99,7 @@ void ChatPanel::DrawRow(ChatRow& row, const nChatMessage& message) {
     row.Show(message, message.id == chosen_);
     const bool byAnother = !message.IsService() && message.userCode != DataHandler::PlayData->userCode;
     row.onChoose = [this, byAnother, id = message.id] {
-        chosen_ = byAnother && id != chosen_ ? id : 0;
+        chosen_ = byAnother && id != chosen_ ? id : None;
         list_->Redraw();
     };
     row.onBlock = [this, message] { AskToBlock(message); };
@@ -112,7 +112,7 @@ void ChatPanel::AskToBlock(const nChatMessage& message) {
         if (!chat.filter.Block({message.userCode, message.playerName}))
             return MessagePopup::Open(
                 {.message = FormatString::StringFormat(GetText("chat_blocklimit"), ChatFilter::MostBlocked)});
-        chosen_ = 0;
+        chosen_ = None;
         chat.Sift();
         screen_.Refresh();
         Toast::Say("chat_blocked");
@@ -135,8 +135,8 @@ Routine ChatPanel::Send() {
     }
     sending_ = true;
     Request request(WorldChat::Quietly);
-    auto news = co_await request.Send(
-        Api::Say, {.id = chat.Newest(), .lang = Language::Saved(), .msg = BannedWords::Masked(text)});
+    const nChatSay said{chat.Newest(), Language::Saved(), BannedWords::Masked(text)};
+    auto news = co_await request.Send(Api::Say, said);
     sending_ = false;
     if (!news) {
         const bool tooFast = request.Error().code == eErrorCode::CHAT_TOO_OFTEN;
@@ -145,7 +145,7 @@ Routine ChatPanel::Send() {
     }
     if (field_->Text() == text) field_->SetText({});
     if (DataHandler::guild.membership->guildId > 0) DataHandler::AddRecord(eCondition::GuildChat, 1);
-    chosen_ = 0;
+    chosen_ = None;
     list_->SetPosition(list_->Range());  // whatever he was reading, his own message shows
     chat.Take(std::move(*news));
 }

@@ -29,6 +29,8 @@ public:
     bool Badge() const override { return false; }
 
 private:
+    static constexpr int None = -1;
+
     void DrawRow(ChatRow& row, const nChatMessage& message);
     void AskToBlock(const nChatMessage& message);
     void Typed(const std::string& text);
@@ -42,6 +44,6 @@ private:
     Label* length_ = nullptr;
     Vec2 listSize_;  // while the notice stands above it
     std::vector<nChatMessage> messages_;
-    int chosen_ = 0;  // the number of the message that shows its buttons
+    int chosen_ = None;  // the number of the message that shows its buttons
     bool sending_ = false;
 };

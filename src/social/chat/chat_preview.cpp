@@ -1,6 +1,8 @@
 #include "social/chat/chat_preview.h"
 
+#include "core/format_string.h"
 #include "data/store/texts.h"
+#include "engine/base/text.h"
 #include "engine/ui/binder.h"
 #include "engine/ui/graphics.h"
 #include "engine/ui/screen_file.h"
@@ -21,8 +23,11 @@ void ChatPreview::LateFrame() {
     line_->SetActive(!chat->Messages().empty());
     if (chat->Messages().empty()) return;
     const nChatMessage& newest = chat->Messages().back();
-    text_->SetText(FormatString::GetChatMessageSmall(newest.userCode, newest.playerTitle,
-                                                     ChatTexts::Author(newest), ChatTexts::Message(newest),
-                                                     newest.IsService()));
+    const std::string text =
+        FormatString::GetChatMessageSmall(newest.userCode, newest.playerTitle, ChatTexts::Author(newest),
+                                          ChatTexts::Message(newest), newest.IsService());
+    text_->SetText(text);
+    for (int length = Text::Length(text); text_->Cut() && length > 0; --length)
+        text_->SetText(FormatString::CutEllipsis(text, length));
     text_->color = newest.IsService() ? Ink::Value : Ink::Plain;
 }

@@ -4,13 +4,28 @@
 #include "data/records/chat.h"
 #include "data/store/player.h"
 #include "data/store/texts.h"
+#include "engine/base/text.h"
+#include "engine/input/input.h"
 #include "engine/ui/binder.h"
 #include "engine/ui/graphics.h"
 #include "engine/ui/screen_file.h"
 #include "social/chat/chat_texts.h"
+#include "ui/kit/developer_log.h"
 #include "ui/kit/widgets/button_sound.h"
 
 REGISTER_COMPONENT(ChatRow)
+
+// Of a message in one line.
+std::string ChatRow::LinkUnderFinger() const {
+    const Vec2 finger = message_->object->World().Inverse() * Input::TouchPosition();
+    const size_t place = message_->NearestGap(finger.x);
+    size_t end = 0;
+    for (const std::string& word : Text::Split(message_->Text(), ' ')) {
+        end += Text::Characters(word).size() + 1;
+        if (place < end) return word.starts_with("http://") || word.starts_with("https://") ? word : "";
+    }
+    return {};
+}
 
 void ChatRow::Bind(Binder& bind) {
     bind.Part("back", back_);
@@ -29,6 +44,10 @@ void ChatRow::Bind(Binder& bind) {
         });
     };
     pass("Choose", onChoose);
+    // Developers see that players would like to follow one. Nobody is led to a page that a stranger names.
+    bind.On("NoteLink", [this](const HandlerValue&) {
+        if (const std::string link = LinkUnderFinger(); !link.empty()) DeveloperLog::Print("Click " + link);
+    });
     pass("Block", onBlock);
     pass("Report", onReport);
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <functional>
+#include <string>
 
 #include "engine/draw/sprite.h"
 #include "engine/scene/component.h"
@@ -19,6 +20,8 @@ public:
     void Bind(Binder& bind) override;
 
 private:
+    std::string LinkUnderFinger() const;
+
     Image *back_ = nullptr, *face_ = nullptr;
     Label *author_ = nullptr, *message_ = nullptr;
     Object *select_ = nullptr, *actions_ = nullptr;

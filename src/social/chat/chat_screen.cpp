@@ -5,6 +5,7 @@
 #include "data/records/api.h"
 #include "data/records/constants.h"
 #include "data/store/notices.h"
+#include "data/store/player.h"
 #include "data/store/stages.h"
 #include "data/store/texts.h"
 #include "engine/ui/binder.h"

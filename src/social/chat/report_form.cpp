@@ -50,14 +50,12 @@ bool ReportForm::IsOpen() const {
 // Where it fails the form stays open with what was typed.
 Routine ReportForm::Send() {
     if (std::exchange(sending_, true)) co_return;
-    const int message = message_;
     const auto reason = static_cast<size_t>(std::ranges::find_if(reasons_, &Toggle::On) - reasons_.begin());
+    const nChatReport report{message_, std::string(ChatRules::Reasons.at(reason)), note_->Text()};
     Request request(WorldChat::Quietly);
-    const auto taken = co_await request.Send(
-        Api::ReportMessage,
-        {.id = message, .reason = std::string(ChatRules::Reasons.at(reason)), .msg = note_->Text()});
+    const auto taken = co_await request.Send(Api::ReportMessage, report);
     sending_ = false;
     const bool tooMany = request.Error().code == eErrorCode::CHAT_TOO_OFTEN;
     Toast::Say(taken ? "chat_report_success" : tooMany ? "chat_report_limit" : "chat_reconnecting");
-    if (taken && message == message_) Close();
+    if (taken && report.id == message_) Close();
 }

@@ -5,6 +5,7 @@
 
 #include "data/records/api.h"
 #include "data/records/constants.h"
+#include "data/store/player.h"
 #include "data/store/stages.h"
 #include "engine/scene/world.h"
 #include "engine/ui/screen_file.h"

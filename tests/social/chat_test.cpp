@@ -1,0 +1,280 @@
+#include "data/records/chat.h"
+#include "core/localization_text.h"
+#include "data/records/api.h"
+#include "data/store/guild.h"
+#include "data/store/player.h"
+#include "engine/base/http.h"
+#include "engine/base/json.h"
+#include "server/database.h"
+#include "session/net/addresses.h"
+#include "social/chat/world_chat.h"
+#include "tests/app/screen_fixture.h"
+#include "tests/app/test_device.h"
+
+using LocalizationText::GetText;
+
+namespace {
+
+// The client is one player's. Another one, on the same server, is a few requests.
+class Friend {
+public:
+    explicit Friend(std::string account) : account_(std::move(account)) { Ask(Api::Login, {.server = 1}); }
+
+    void Say(const std::string& text, eLanguage language = eLanguage::English) const {
+        Clock::Advance(2.1);
+        Ask(Api::Say, {.lang = language, .msg = text});
+    }
+    std::string Newest() const { return Send(Api::ChatSince, {}).messages->back().msg; }
+    template <class Body, class Answer>
+    Answer Ask(const Endpoint<Body, Answer>& endpoint, const std::type_identity_t<Body>& body) const {
+        return Send(endpoint, Json::Write(body));
+    }
+
+private:
+    template <class Body, class Answer>
+    Answer Send(const Endpoint<Body, Answer>& endpoint, const std::string& body) const {
+        std::optional<Answer> told;
+        const auto http = MakeHttpClient();
+        http->Send({.url = Addresses::OfApi(endpoint.Path()),
+                    .post = IsPosted(endpoint.method),
+                    .body = body,
+                    .headers = {{"Content-Type", "application/json"},
+                                {"Game-Version", "3"},
+                                {"Device-ID", account_},
+                                {"Access-Token", account_ + ".1"},
+                                {"server", "1"}}},
+                   [&told](const HttpAnswer& answer) {
+                       EXPECT_TRUE(answer.Ok()) << answer.body;
+                       told = Json::Read<Answer>(answer.body);
+                   });
+        http->Poll(true);
+        return told.value_or(Answer());
+    }
+
+    std::string account_;
+};
+
+class ChatTest : public ScreenFixture {
+protected:
+    void SetUp() override {
+        ScreenFixture::SetUp();
+        EnterAs({.stage = 214});
+        mossy.emplace("mossy");
+    }
+    // What the list says from its start on.
+    static std::vector<std::string> Log() {
+        std::vector<std::string> log;
+        for (const nChatMessage& message : WorldChat::Current()->Messages()) log.push_back(message.msg);
+        return log;
+    }
+    static bool Reads(const std::string& text, double seconds) {
+        return Until([&text] { return !Log().empty() && Log().back() == text; }, seconds);
+    }
+    static std::string Row(int n, const std::string& part) {
+        return Says("Chat/cell" + std::to_string(n) + "/" + part);
+    }
+    static bool Toasts(const char* key) {
+        return Until([key] { return Says("toastTop/message") == GetText(key); }, 2);
+    }
+
+    std::optional<Friend> mossy;
+};
+
+TEST_F(ChatTest, PlayersReadEachOtherWithinTwoSeconds) {
+    EXPECT_EQ(Log(), std::vector<std::string>{"chat_lonely"});
+    OpenScreen("Chat");
+    EXPECT_EQ(Row(0, "message"), GetText("chat_lonely"));
+    mossy->Say("<size=99>You {0} BASTARD");
+    ASSERT_TRUE(Reads("<size=99>You {0} *******", 2));
+    Run(0.1);
+    EXPECT_EQ(Row(1, "message"), "<size=99>You {0} *******");
+    EXPECT_FALSE(InputCover::IsOn());
+
+    Do("type Chat/field \"Come, １ｂastard and join!\"");
+    Run(0.1);
+    EXPECT_EQ(Says("Chat/field/label"), "Come, astard and join!")
+        << "full-width letters and digits are left out";
+    Do("type Chat/field \" Bastard\"");
+    Tap("Chat/send");
+    ASSERT_TRUE(Reads("Come, astard and join! *******", 1));
+    EXPECT_EQ(mossy->Newest(), "Come, astard and join! *******");
+    EXPECT_EQ(Says("Chat/field/label"), "");
+
+    Do("back");
+    Run(0.5);
+    mossy->Say("Bye!");
+    ASSERT_TRUE(Reads("Bye!", 10.5));
+    Run(0.1);
+    EXPECT_TRUE(Says("chat/line/text").ends_with(": Bye!")) << Says("chat/line/text");
+    Tap("openChat");
+    EXPECT_TRUE(Until([] { return Screens::IsOpen("Chat"); }, 1));
+}
+
+TEST_F(ChatTest, ATooFastMessageStaysInTheField) {
+    OpenScreen("Chat");
+    Do("type Chat/field \"First\\n\"");
+    ASSERT_TRUE(Reads("First", 1));
+    Do("type Chat/field \"Second\\n\"");
+    EXPECT_TRUE(Toasts("chat_toofast"));
+    EXPECT_EQ(Says("Chat/field/label"), "Second");
+    Run(2);
+    Tap("Chat/send");
+    EXPECT_TRUE(Reads("Second", 1));
+}
+
+TEST_F(ChatTest, BlocksAndReportsOutliveARestart) {
+    const Friend rascal("rascal");
+    mossy->Say("Hello");
+    rascal.Say("You smell");
+    mossy->Say("Do you?");
+    OpenScreen("Chat");
+    ASSERT_TRUE(Reads("Do you?", 2));
+    Run(0.1);
+    Tap("Chat/cell2");
+    Tap("Chat/cell2/actions/report");
+    Tap("Chat/report/reason3");
+    Do("type Chat/report/note \"Twice already\"");
+    Tap("Chat/report/send");
+    EXPECT_TRUE(Toasts("chat_report_success"));
+    Tap("Chat/cell2/actions/block");
+    Tap("questionPopup/yes");
+    const std::vector<std::string> without = {"chat_lonely", "Hello", "Do you?"};
+    EXPECT_EQ(Log(), without) << "earlier messages go, too";
+
+    ComeBack();
+    rascal.Say("Anybody?");
+    mossy->Say("Quiet here");
+    const std::vector<std::string> history = {"Hello", "Do you?", "Quiet here"};
+    EXPECT_TRUE(Until([&history] { return Log() == history; }, 11));
+    const auto reports = Database((folder / "players/game.db").string(), false)
+                             .Run("SELECT text, reason, note FROM chat_reports");
+    ASSERT_EQ(reports.size(), 1u);
+    EXPECT_EQ(reports[0].Text(0) + "/" + reports[0].Text(1) + "/" + reports[0].Text(2),
+              "You smell/CONFLICT/Twice already");
+
+    OpenScreen("Chat");
+    Tap("Chat/tabBlocked");
+    Tap("Chat/blocked/cell0/unblock");
+    EXPECT_TRUE(Seen("Chat/blocked/empty"));
+    Do("back");
+    Run(0.2);
+    EXPECT_EQ(Log(), (std::vector<std::string>{"Hello", "You smell", "Do you?", "Anybody?", "Quiet here"}));
+    EXPECT_TRUE(Seen("Chat/messages"));
+}
+
+TEST_F(ChatTest, OtherLanguagesShowWhenTheyAreWished) {
+    mossy->Say("안녕하세요", eLanguage::Korean);
+    mossy->Say("Hello");
+    OpenScreen("Chat");
+    ASSERT_TRUE(Reads("Hello", 2));
+    EXPECT_EQ(Log(), (std::vector<std::string>{"chat_lonely", "Hello"}));
+    Tap("Chat/tabLanguages");
+    Tap("Chat/switches/korean");
+    EXPECT_EQ(Log(), (std::vector<std::string>{"chat_lonely", "안녕하세요", "Hello"}));
+    ASSERT_TRUE(script.Do("tap Chat/switches/english"));
+    EXPECT_EQ(Log().size(), 3u) << "one's own language stays on";
+}
+
+TEST_F(ChatTest, WhoReadsEarlierMessagesStaysThere) {
+    for (int n = 0; n < 12; ++n) mossy->Say("Message " + std::to_string(n)), Clock::Advance(5);
+    OpenScreen("Chat");
+    ASSERT_TRUE(Reads("Message 11", 2));
+    Run(0.1);
+    EXPECT_TRUE(Seen("Chat/cell12"));
+    Do("drag Chat/cell9 0 -400");
+    Run(1);
+    EXPECT_FALSE(Seen("Chat/cell12"));
+    const auto place = [] { return World::Find("Chat/cell6")->WorldRect().y; };
+    const float before = place();
+    mossy->Say("News");
+    ASSERT_TRUE(Reads("News", 2));
+    Run(0.1);
+    EXPECT_EQ(place(), before);
+    Do("type Chat/field \"Mine\\n\"");
+    ASSERT_TRUE(Reads("Mine", 2));
+    Run(0.1);
+    EXPECT_TRUE(Seen("Chat/cell14")) << "his own message shows";
+}
+
+TEST_F(ChatTest, ItsViewsFitWithTheLongestMessagesAndTheKeyboardUp) {
+    Clock::Advance(10);
+    mossy->Ask(Api::Rename, {"やまださくらのとてもな"});
+    mossy->Say(
+        "長いメッセージは五十文字までで、一行には入りきらないので二行になります。読めますか？はい、読めます"
+        "！",
+        eLanguage::English);
+    Clock::Advance(10);
+    mossy->Say("WWWWWWWWWWWWWWWWWWWWWWWWWWWWWWWWWWWWWWWWWWWWWWWWWW");
+    OpenScreen("Chat");
+    ASSERT_TRUE(Until([] { return Log().size() == 3; }, 2));
+    Run(0.1);
+    ExpectViewFits("chat");
+    Tap("Chat/cell1");
+    ExpectViewFits("chat_chosen");
+    Tap("Chat/cell1/actions/report");
+    ExpectViewFits("chat_report");
+    Tap("Chat/report/cancel");
+    Do("type Chat/field Hello");
+    Do("keyboard 380");
+    Run(0.2);
+    EXPECT_GE(World::Find("Chat/field")->WorldRect().y, 380);
+    EXPECT_TRUE(Seen("Chat/cell2/message"));
+    ExpectViewFits("chat_keyboard");
+    Do("keyboard 0");
+    Tap("Chat/tabBlocked");
+    ExpectViewFits("chat_blocked");
+    Tap("Chat/tabLanguages");
+    ExpectViewFits("chat_languages");
+}
+
+TEST_F(ChatTest, NobodyIsAskedWhileTheGameSleeps) {
+    Screens::Open("Sleep");
+    Run(1);
+    const int before = WorldChat::Current()->Revision();
+    mossy->Say("Good night");
+    Run(120);
+    EXPECT_EQ(WorldChat::Current()->Revision(), before);
+    Screens::Shut("Sleep");
+    EXPECT_TRUE(Reads("Good night", 1));
+
+    World::Pause(true);
+    mossy->Say("Are you there?");
+    Run(30);
+    EXPECT_NE(Log().back(), "Are you there?");
+    World::Pause(false);
+    EXPECT_TRUE(Reads("Are you there?", 1));
+}
+
+class ChatInTrouble : public DeviceFixture {};
+
+TEST_F(ChatInTrouble, WithoutServerOrNetworkItIsQuietAndKeepsWhatWasWritten) {
+    options.headStart = {.stage = 214};
+    EnterNew();
+    Views::CloseAll();
+    Run(1);
+    const auto undisturbed = [](double seconds) {
+        const double began = Time::Game();
+        const bool disturbed =
+            Until([] { return Seen("messagePopup") || Seen("networkPopup") || InputCover::IsOn(); }, seconds);
+        return !disturbed && Time::Game() > began + seconds * 0.9;
+    };
+    Screens::Open("Chat");
+    Run(2);
+    client.Server().Stop();
+    EXPECT_TRUE(undisturbed(90));
+    Do("type Chat/field \"Hello?\\n\"");
+    EXPECT_TRUE(Until([] { return Says("toastTop/message") == GetText("chat_reconnecting"); }, 1));
+    EXPECT_EQ(Says("Chat/field/label"), "Hello?");
+    std::string error;
+    ASSERT_TRUE(client.StartServer(error)) << error;
+    EXPECT_TRUE(Until([] { return WorldChat::Current()->Connected(); }, 61));
+
+    device->online = false;
+    EXPECT_TRUE(undisturbed(30));
+    device->online = true;
+    EXPECT_TRUE(Until([] { return WorldChat::Current()->Connected(); }, 61));
+    Tap("Chat/send");
+    EXPECT_TRUE(Until([] { return WorldChat::Current()->Messages().back().msg == "Hello?"; }, 2));
+}
+
+}  // namespace
