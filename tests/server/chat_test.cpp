@@ -49,7 +49,7 @@ TEST_F(ChatServer, OthersReadAMessageWithItsAuthorAsHeLookedThen) {
     const auto looks = [](const nChatMessage& message) {
         return std::tuple(message.msg, message.playerName, message.playerIcon, message.playerTitle);
     };
-    EXPECT_EQ(looks(read[0]), std::tuple("Hello!", "Anna", 1, -1));
+    EXPECT_EQ(looks(read[0]), std::tuple("Hello!", "Anna", 1, first.playerTitle));
     EXPECT_EQ(looks(read[1]), std::tuple("It's me again", "Annika", 7, 3));
     EXPECT_EQ(read[1].lang, eLanguage::Korean);
     EXPECT_FALSE(read[1].userCode.empty());

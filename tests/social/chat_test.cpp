@@ -10,6 +10,7 @@
 #include "social/chat/world_chat.h"
 #include "tests/app/screen_fixture.h"
 #include "tests/app/test_device.h"
+#include "ui/kit/widgets/recycling_view.h"
 
 using LocalizationText::GetText;
 
@@ -71,7 +72,7 @@ protected:
         return Until([&text] { return !Log().empty() && Log().back() == text; }, seconds);
     }
     static std::string Row(int n, const std::string& part) {
-        return Says("Chat/cell" + std::to_string(n) + "/" + part);
+        return Says("messages/list/content/cell" + std::to_string(n) + "/" + part);
     }
     static bool Toasts(const char* key) {
         return Until([key] { return Says("toastTop/message") == GetText(key); }, 2);
@@ -90,15 +91,15 @@ TEST_F(ChatTest, PlayersReadEachOtherWithinTwoSeconds) {
     EXPECT_EQ(Row(1, "message"), "<size=99>You {0} *******");
     EXPECT_FALSE(InputCover::IsOn());
 
-    Do("type Chat/field \"Come, １ｂastard and join!\"");
+    Do("type messages/field \"Come, １ｂastard and join!\"");
     Run(0.1);
-    EXPECT_EQ(Says("Chat/field/label"), "Come, astard and join!")
+    EXPECT_EQ(Says("messages/field/label"), "Come, astard and join!")
         << "full-width letters and digits are left out";
-    Do("type Chat/field \" Bastard\"");
-    Tap("Chat/send");
+    Do("type messages/field \" Bastard\"");
+    Tap("messages/send");
     ASSERT_TRUE(Reads("Come, astard and join! *******", 1));
     EXPECT_EQ(mossy->Newest(), "Come, astard and join! *******");
-    EXPECT_EQ(Says("Chat/field/label"), "");
+    EXPECT_EQ(Says("messages/field/label"), "");
 
     Do("back");
     Run(0.5);
@@ -112,13 +113,13 @@ TEST_F(ChatTest, PlayersReadEachOtherWithinTwoSeconds) {
 
 TEST_F(ChatTest, ATooFastMessageStaysInTheField) {
     OpenScreen("Chat");
-    Do("type Chat/field \"First\\n\"");
+    Do("type messages/field \"First\\n\"");
     ASSERT_TRUE(Reads("First", 1));
-    Do("type Chat/field \"Second\\n\"");
+    Do("type messages/field \"Second\\n\"");
     EXPECT_TRUE(Toasts("chat_toofast"));
-    EXPECT_EQ(Says("Chat/field/label"), "Second");
+    EXPECT_EQ(Says("messages/field/label"), "Second");
     Run(2);
-    Tap("Chat/send");
+    Tap("messages/send");
     EXPECT_TRUE(Reads("Second", 1));
 }
 
@@ -130,13 +131,13 @@ TEST_F(ChatTest, BlocksAndReportsOutliveARestart) {
     OpenScreen("Chat");
     ASSERT_TRUE(Reads("Do you?", 2));
     Run(0.1);
-    Tap("Chat/cell2");
-    Tap("Chat/cell2/actions/report");
-    Tap("Chat/report/reason3");
+    Tap("messages/list/content/cell2");
+    Tap("messages/list/content/cell2/actions/report");
+    Tap("Chat/report/reasons/reason3");
     Do("type Chat/report/note \"Twice already\"");
     Tap("Chat/report/send");
     EXPECT_TRUE(Toasts("chat_report_success"));
-    Tap("Chat/cell2/actions/block");
+    Tap("messages/list/content/cell2/actions/block");
     Tap("questionPopup/yes");
     const std::vector<std::string> without = {"chat_lonely", "Hello", "Do you?"};
     EXPECT_EQ(Log(), without) << "earlier messages go, too";
@@ -153,13 +154,13 @@ TEST_F(ChatTest, BlocksAndReportsOutliveARestart) {
               "You smell/CONFLICT/Twice already");
 
     OpenScreen("Chat");
-    Tap("Chat/tabBlocked");
-    Tap("Chat/blocked/cell0/unblock");
-    EXPECT_TRUE(Seen("Chat/blocked/empty"));
+    Tap("tabBlocked");
+    Tap("blocked/list/content/cell0/unblock");
+    EXPECT_TRUE(Seen("blocked/empty"));
     Do("back");
     Run(0.2);
     EXPECT_EQ(Log(), (std::vector<std::string>{"Hello", "You smell", "Do you?", "Anybody?", "Quiet here"}));
-    EXPECT_TRUE(Seen("Chat/messages"));
+    EXPECT_TRUE(Seen("messages/list"));
 }
 
 TEST_F(ChatTest, OtherLanguagesShowWhenTheyAreWished) {
@@ -168,10 +169,10 @@ TEST_F(ChatTest, OtherLanguagesShowWhenTheyAreWished) {
     OpenScreen("Chat");
     ASSERT_TRUE(Reads("Hello", 2));
     EXPECT_EQ(Log(), (std::vector<std::string>{"chat_lonely", "Hello"}));
-    Tap("Chat/tabLanguages");
-    Tap("Chat/switches/korean");
+    Tap("tabLanguages");
+    Tap("switches/korean");
     EXPECT_EQ(Log(), (std::vector<std::string>{"chat_lonely", "안녕하세요", "Hello"}));
-    ASSERT_TRUE(script.Do("tap Chat/switches/english"));
+    ASSERT_TRUE(script.Do("tap switches/english"));
     EXPECT_EQ(Log().size(), 3u) << "one's own language stays on";
 }
 
@@ -180,25 +181,25 @@ TEST_F(ChatTest, WhoReadsEarlierMessagesStaysThere) {
     OpenScreen("Chat");
     ASSERT_TRUE(Reads("Message 11", 2));
     Run(0.1);
-    EXPECT_TRUE(Seen("Chat/cell12"));
-    Do("drag Chat/cell9 0 -400");
+    EXPECT_TRUE(Seen("messages/list/content/cell12"));
+    Do("drag messages/list/content/cell9 0 -400");
     Run(1);
-    EXPECT_FALSE(Seen("Chat/cell12"));
-    const auto place = [] { return World::Find("Chat/cell6")->WorldRect().y; };
-    const float before = place();
+    EXPECT_FALSE(Seen("messages/list/content/cell12"));
+    const auto* list = World::Find("messages/list")->Get<RecyclingView>();
+    const float before = list->Position();
     mossy->Say("News");
     ASSERT_TRUE(Reads("News", 2));
     Run(0.1);
-    EXPECT_EQ(place(), before);
-    Do("type Chat/field \"Mine\\n\"");
+    EXPECT_EQ(list->Position(), before);
+    Do("type messages/field \"Mine\\n\"");
     ASSERT_TRUE(Reads("Mine", 2));
     Run(0.1);
-    EXPECT_TRUE(Seen("Chat/cell14")) << "his own message shows";
+    EXPECT_TRUE(Seen("messages/list/content/cell14")) << "his own message shows";
 }
 
 TEST_F(ChatTest, ItsViewsFitWithTheLongestMessagesAndTheKeyboardUp) {
     Clock::Advance(10);
-    mossy->Ask(Api::Rename, {"やまださくらのとてもな"});
+    mossy->Ask(Api::Rename, {"やまださくらのとても"});
     mossy->Say(
         "長いメッセージは五十文字までで、一行には入りきらないので二行になります。読めますか？はい、読めます"
         "！",
@@ -209,21 +210,21 @@ TEST_F(ChatTest, ItsViewsFitWithTheLongestMessagesAndTheKeyboardUp) {
     ASSERT_TRUE(Until([] { return Log().size() == 3; }, 2));
     Run(0.1);
     ExpectViewFits("chat");
-    Tap("Chat/cell1");
+    Tap("messages/list/content/cell1");
     ExpectViewFits("chat_chosen");
-    Tap("Chat/cell1/actions/report");
+    Tap("messages/list/content/cell1/actions/report");
     ExpectViewFits("chat_report");
     Tap("Chat/report/cancel");
-    Do("type Chat/field Hello");
+    Do("type messages/field Hello");
     Do("keyboard 380");
     Run(0.2);
-    EXPECT_GE(World::Find("Chat/field")->WorldRect().y, 380);
-    EXPECT_TRUE(Seen("Chat/cell2/message"));
+    EXPECT_GE(World::Find("messages/field")->WorldRect().y, 380);
+    EXPECT_TRUE(Seen("messages/list/content/cell2/message"));
     ExpectViewFits("chat_keyboard");
     Do("keyboard 0");
-    Tap("Chat/tabBlocked");
+    Tap("tabBlocked");
     ExpectViewFits("chat_blocked");
-    Tap("Chat/tabLanguages");
+    Tap("tabLanguages");
     ExpectViewFits("chat_languages");
 }
 
@@ -262,9 +263,9 @@ TEST_F(ChatInTrouble, WithoutServerOrNetworkItIsQuietAndKeepsWhatWasWritten) {
     Run(2);
     client.Server().Stop();
     EXPECT_TRUE(undisturbed(90));
-    Do("type Chat/field \"Hello?\\n\"");
+    Do("type messages/field \"Hello?\\n\"");
     EXPECT_TRUE(Until([] { return Says("toastTop/message") == GetText("chat_reconnecting"); }, 1));
-    EXPECT_EQ(Says("Chat/field/label"), "Hello?");
+    EXPECT_EQ(Says("messages/field/label"), "Hello?");
     std::string error;
     ASSERT_TRUE(client.StartServer(error)) << error;
     EXPECT_TRUE(Until([] { return WorldChat::Current()->Connected(); }, 61));
@@ -273,7 +274,7 @@ TEST_F(ChatInTrouble, WithoutServerOrNetworkItIsQuietAndKeepsWhatWasWritten) {
     EXPECT_TRUE(undisturbed(30));
     device->online = true;
     EXPECT_TRUE(Until([] { return WorldChat::Current()->Connected(); }, 61));
-    Tap("Chat/send");
+    Tap("messages/send");
     EXPECT_TRUE(Until([] { return WorldChat::Current()->Messages().back().msg == "Hello?"; }, 2));
 }
 

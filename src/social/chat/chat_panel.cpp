@@ -62,15 +62,16 @@ void ChatPanel::Typed(const std::string& text) {
     length_->SetText(FormatString::StringFormat("{0} / {1}", Text::Length(text), ChatRules::LongestMessage));
 }
 
-// While a phone's keyboard is up, the field and the newest messages stand above it, without the notice.
+// The field and the newest messages stand above a phone's keyboard, for which the notice gives up its place.
 void ChatPanel::MakeRoom(float keyboard) {
     constexpr float sheetMargin = 14, gap = 8;
     page_->SetSize({0, std::min(0.f, sheetMargin - gap - keyboard)});
     notice_->SetActive(keyboard == 0);
     const float above = notice_->LocalRect().height + gap;
-    const bool followsEnd = list_->Position() >= list_->Range() - 1;
     list_->object->SetSize(listSize_ + Vec2{0, keyboard > 0 ? above : 0});
-    if (followsEnd) list_->SetPosition(list_->Range());
+    chosen_ = None;
+    list_->Redraw();
+    list_->SetPosition(list_->Range());
 }
 
 void ChatPanel::Draw() {

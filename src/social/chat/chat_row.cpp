@@ -2,6 +2,7 @@
 
 #include "assets/assets.h"
 #include "data/records/chat.h"
+#include "data/records/goods.h"
 #include "data/store/player.h"
 #include "data/store/texts.h"
 #include "engine/base/text.h"
@@ -59,8 +60,11 @@ void ChatRow::Show(const nChatMessage& message, bool chosen) {
         face_->SetSprite("ui/notice");
     else
         face_->SetSprite(Assets::GetPlayerIcon(message.playerIcon));
-    author_->SetText(
-        FormatString::GetChatName(0, message.playerTitle, ChatTexts::Author(message), message.IsService()));
+    // One's own name has the colour of the service's, which has no title.
+    const bool shines = own || message.IsService();
+    const std::string title = own ? FormatString::GetGoodsName(GoodsType::Title, message.playerTitle) : "";
+    author_->SetText(FormatString::GetChatName(0, message.playerTitle, ChatTexts::Author(message), shines) +
+                     title);
     message_->SetText(ChatTexts::Message(message));
     select_->SetActive(chosen);
     actions_->SetActive(chosen);
