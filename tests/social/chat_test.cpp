@@ -2,57 +2,29 @@
 #include "core/localization_text.h"
 #include "data/records/api.h"
 #include "data/store/guild.h"
+#include "data/store/notices.h"
 #include "data/store/player.h"
-#include "engine/base/http.h"
-#include "engine/base/json.h"
 #include "server/database.h"
-#include "session/net/addresses.h"
 #include "social/chat/world_chat.h"
 #include "tests/app/screen_fixture.h"
 #include "tests/app/test_device.h"
+#include "tests/social/friend.h"
 #include "ui/kit/widgets/recycling_view.h"
 
+using namespace DataHandler;
 using LocalizationText::GetText;
 
 namespace {
 
-// The client is one player's. Another one, on the same server, is a few requests.
-class Friend {
+class Talker : public Friend {
 public:
-    explicit Friend(std::string account) : account_(std::move(account)) { Ask(Api::Login, {.server = 1}); }
-
-    void Say(const std::string& text, eLanguage language = eLanguage::English) const {
+    using Friend::Friend;
+    // After the pause that the server wants between two messages.
+    void Say(const std::string& text, eLanguage language = eLanguage::English) {
         Clock::Advance(2.1);
         Ask(Api::Say, {.lang = language, .msg = text});
     }
-    std::string Newest() const { return Send(Api::ChatSince, {}).messages->back().msg; }
-    template <class Body, class Answer>
-    Answer Ask(const Endpoint<Body, Answer>& endpoint, const std::type_identity_t<Body>& body) const {
-        return Send(endpoint, Json::Write(body));
-    }
-
-private:
-    template <class Body, class Answer>
-    Answer Send(const Endpoint<Body, Answer>& endpoint, const std::string& body) const {
-        std::optional<Answer> told;
-        const auto http = MakeHttpClient();
-        http->Send({.url = Addresses::OfApi(endpoint.Path()),
-                    .post = IsPosted(endpoint.method),
-                    .body = body,
-                    .headers = {{"Content-Type", "application/json"},
-                                {"Game-Version", "3"},
-                                {"Device-ID", account_},
-                                {"Access-Token", account_ + ".1"},
-                                {"server", "1"}}},
-                   [&told](const HttpAnswer& answer) {
-                       EXPECT_TRUE(answer.Ok()) << answer.body;
-                       told = Json::Read<Answer>(answer.body);
-                   });
-        http->Poll(true);
-        return told.value_or(Answer());
-    }
-
-    std::string account_;
+    std::string Newest() { return Ask(Api::ChatSince).messages->back().msg; }
 };
 
 class ChatTest : public ScreenFixture {
@@ -78,7 +50,7 @@ protected:
         return Until([key] { return Says("toastTop/message") == GetText(key); }, 2);
     }
 
-    std::optional<Friend> mossy;
+    std::optional<Talker> mossy;
 };
 
 TEST_F(ChatTest, PlayersReadEachOtherWithinTwoSeconds) {
@@ -124,7 +96,7 @@ TEST_F(ChatTest, ATooFastMessageStaysInTheField) {
 }
 
 TEST_F(ChatTest, BlocksAndReportsOutliveARestart) {
-    const Friend rascal("rascal");
+    Talker rascal("rascal");
     mossy->Say("Hello");
     rascal.Say("You smell");
     mossy->Say("Do you?");
@@ -163,6 +135,55 @@ TEST_F(ChatTest, BlocksAndReportsOutliveARestart) {
     EXPECT_TRUE(Seen("messages/list"));
 }
 
+TEST_F(ChatTest, FiftyPlayersCanBeBlocked) {
+    for (int n = 0; n < 50; ++n) WorldChat::Current()->filter.Block({"code" + std::to_string(n), "Name"});
+    mossy->Say("One more");
+    OpenScreen("Chat");
+    ASSERT_TRUE(Reads("One more", 2));
+    Run(0.1);
+    Tap("messages/list/content/cell0");
+    EXPECT_FALSE(Seen("cell0/actions")) << "the service can't be blocked";
+    Tap("messages/list/content/cell1");
+    Tap("messages/list/content/cell1/actions/block");
+    Tap("questionPopup/yes");
+    EXPECT_EQ(Says("messagePopup/message"), "You can block up to 50 players.");
+    EXPECT_EQ(Log().back(), "One more");
+}
+
+TEST_F(ChatTest, AMessageCountsForTheGuildsQuest) {
+    OpenScreen("Chat");
+    Do("type messages/field \"Alone\\n\"");
+    ASSERT_TRUE(Reads("Alone", 1));
+    EXPECT_EQ(GetGuildRecord(eCondition::GuildChat), 0);
+    guild.membership->guildId = 1;
+    Run(2);
+    Do("type messages/field \"Together\\n\"");
+    ASSERT_TRUE(Reads("Together", 1));
+    EXPECT_EQ(GetGuildRecord(eCondition::GuildChat), 1);
+}
+
+TEST_F(ChatTest, RulesTakeTurnsAndATapOnALinkIsNoted) {
+    LoadChatNotice({{.contentEN = "Be kind"}, {.contentEN = "Be brief"}});
+    mossy->Say("https://example.com is a page");
+    OpenScreen("Chat");
+    EXPECT_EQ(Says("messages/notice/text"), "Be kind");
+    Run(4.6);
+    EXPECT_EQ(Says("messages/notice/text"), "Be brief");
+    Run(5.1);
+    EXPECT_EQ(Says("messages/notice/text"), "Be kind");
+
+    const auto noted = [] { return World::Find("effects/log")->Get<Label>()->Text(); };
+    const Rect text = World::Find("messages/list/content/cell1/message")->WorldRect();
+    for (const float x : {text.x + 300, text.x + 30}) {
+        EXPECT_EQ(noted().find("Click"), std::string::npos);
+        Input::PressTouch({x, text.y + text.height / 2});
+        Run(0.05);
+        Input::ReleaseTouch();
+        Run(0.05);
+    }
+    EXPECT_NE(noted().find("Click https://example.com"), std::string::npos) << noted();
+}
+
 TEST_F(ChatTest, OtherLanguagesShowWhenTheyAreWished) {
     mossy->Say("안녕하세요", eLanguage::Korean);
     mossy->Say("Hello");
@@ -199,7 +220,6 @@ TEST_F(ChatTest, WhoReadsEarlierMessagesStaysThere) {
 
 TEST_F(ChatTest, ItsViewsFitWithTheLongestMessagesAndTheKeyboardUp) {
     Clock::Advance(10);
-    mossy->Ask(Api::Rename, {"やまださくらのとても"});
     mossy->Say(
         "長いメッセージは五十文字までで、一行には入りきらないので二行になります。読めますか？はい、読めます"
         "！",
