@@ -133,20 +133,71 @@ TEST_F(Night, ARefusedReportPaysNothingAndIsSentOnceMore) {
     EXPECT_EQ(night.play.joinCnt, 2);
 }
 
-TEST_F(Night, AClosedGameBeginsWithTheOwnSetsAndALostAnswerCountsOnce) {
-    FlyOff();
-    TakeCard(0);
-    EnterAgain();
-    Views::CloseAll();
-    EXPECT_TRUE(InStages());
-    EXPECT_EQ(WornSets(), SetChoice{});
-    OpenScreen("Night");
+TEST_F(Night, ALostAnswerCountsOnce) {
     FlyOff();
     Land();
     Spoil({.path = "hn/result", .drop = true, .times = 1});
     Leave();
     ASSERT_TRUE(Until([] { return Coins() == 615; }, 20));
     EXPECT_EQ(Stored().play.playHordeNight->joinCnt, 1);
+}
+
+// Somebody who presses back and lets the game sleep at every step still has his whole night.
+TEST_F(Night, BackKeyAndSleepDisturbNoStep) {
+    FlyOff();
+    const auto disturb = [this] {
+        Do("back");
+        Run(0.2);
+        Screens::Open("Sleep");
+        Run(0.3);
+        Screens::Shut("Sleep");
+        Run(0.3);
+    };
+    for (int step = 0; step < 60 && !Fighting(); ++step) {
+        disturb();
+        if (Seen("CardTable/sheet/cards/card2/front")) Tap("CardTable/sheet/cards/card0");
+    }
+    ASSERT_TRUE(Fighting());
+    Do("back");
+    EXPECT_TRUE(Seen("questionPopup")) << "whether to leave";
+    Do("back");
+    RiseALevel();
+    Run(1);
+    disturb();
+    EXPECT_EQ(Time::Scale(), 0);
+    Tap("CardTable/sheet/cards/card0");
+    Run(0.5);
+    BattleManager::Field().flow.Lose();
+    for (int step = 0; step < 20 && !Screens::IsOpen("NightReport"); ++step) disturb();
+    disturb();
+    Run(2);
+    EXPECT_EQ(Coins(), 615);
+    Tap("NightReport/sheet/reward/send");
+    ASSERT_TRUE(Until(InLobby, 10));
+    EXPECT_EQ(WornSets(), SetChoice{});
+    EXPECT_EQ(Time::Scale(), 1);
+}
+
+TEST_F(Night, AKillAtAnyMomentPaysNothingTwiceAndLeavesTheOwnSets) {
+    for (const double moment : {0.2, 1.5, 3.5}) {
+        FlyOff();
+        if (moment > 3) Land();
+        Run(moment);
+        EnterAgain();
+        Views::CloseAll();
+        EXPECT_TRUE(InStages());
+        EXPECT_EQ(WornSets(), SetChoice{});
+        EXPECT_EQ(night.play.joinCnt, 2);
+        OpenScreen("Night");
+    }
+    FlyOff();
+    Land();
+    Leave();
+    EnterAgain();
+    Views::CloseAll();
+    EXPECT_EQ(WornSets(), SetChoice{});
+    EXPECT_EQ(Coins(), 615) << "the report had arrived";
+    EXPECT_EQ(night.play.joinCnt, 1);
 }
 
 TEST_F(Night, APotionGrowsStepByStepAndReplacesTheOldOne) {

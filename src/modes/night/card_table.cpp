@@ -31,7 +31,11 @@ struct Picks {
 constexpr Picks BeforeNight[] = {
     {eSelectionKinds::PassiveSkill, 2}, {eSelectionKinds::ActiveSkill, 4}, {eSelectionKinds::Maps, 1}};
 constexpr double TurnSeconds = 0.2, TakeSeconds = 0.35;
-constexpr Vec2 InFlight{240, 18}, OverField{0, 6};  // the cards' middle
+// The cards' middle on the screen, and from there the button for others and the title, which a count may
+// follow.
+constexpr Vec2 InFlight{240, 18}, OverField{0, -12};
+constexpr Vec2 RedrawInFlight{349, -304}, RedrawOverField{0, -286};
+constexpr Vec2 Title{0, 268}, TitleWithCount{-52, 268};
 
 const char* TitleOf(eSelectionKinds kind) {
     switch (kind) {
@@ -53,7 +57,7 @@ void CardTable::Bind(Binder& bind) {
     bind.Parts("sheet/cards", faces_);
     bind.Part("hand", handHolder_);
     bind.Part("taken", taken_);
-    bind.Part("redraw", redraw_);
+    bind.Part("sheet/redraw", redraw_);
     for (size_t slot = 0; slot < PickedSkills::Count; ++slot) {
         bind.Part("hand/" + PickedSkills::PartOf(slot), places_.emplace_back());
         hand_.emplace_back(*places_.back());
@@ -99,12 +103,14 @@ Routine CardTable::Choose(eSelectionKinds kind, std::string count) {
         co_return;
     }
     title_->SetKey(TitleOf(kind));
+    title_->object->SetAnchored(count.empty() ? Title : TitleWithCount);
     PartOf(*sheet_, "count").SetActive(!count.empty());
     count_->SetText(std::move(count));
     shade_->SetActive(!inFlight_);
     handHolder_->SetActive(inFlight_);
     taken_->SetActive(!inFlight_);
     sheet_->SetAnchored(inFlight_ ? InFlight : OverField);
+    redraw_->object->SetAnchored(inFlight_ ? RedrawInFlight : RedrawOverField);
     ShowHand(kind);
     Open();
     do {

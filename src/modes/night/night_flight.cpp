@@ -32,7 +32,7 @@ constexpr float FlySeconds = 2.2f;
 constexpr float OverField = 0.62f;
 constexpr float Height = 300;                         // above the hero's feet
 constexpr float RopeToGround = 236, RopeToHim = 176;  // from the door down
-constexpr float HandAside = 1.1f;                     // field units from his middle to the hand at the rope
+constexpr float HandAside = 0.9f;                     // field units from his middle to the hand at the rope
 constexpr float SlideWay = 20;                        // of the hero, in the field's units
 constexpr Vec2 Approach{-700, 420};
 constexpr float ArriveSeconds = 1.5f, RopeSeconds = 0.7f, SlideSeconds = 1.5f, LeaveSeconds = 1;

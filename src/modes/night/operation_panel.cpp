@@ -31,6 +31,7 @@ void OperationPanel::Bind(Binder& bind) {
     const std::string overview = "sheet/operation/overview/", detail = overview + "detail/";
     bind.Part("sheet/operation/overview", overview_);
     bind.Part("stage/helicopter", helicopter_);
+    bind.Part("stage/light/beam", beam_);
     bind.Part("stage/avatar", avatar_);
     bind.Part("stage/places", places_);
     bind.Part("stage/total", strip_);
@@ -72,7 +73,7 @@ void OperationPanel::Leave() {
 
 void OperationPanel::ShowParts() {
     const bool brews = brewing_.IsOpen();
-    for (Object* part : {overview_, helicopter_}) part->SetActive(!brews);
+    for (Object* part : {overview_, helicopter_, beam_}) part->SetActive(!brews);
     for (Object* part : {places_->object, strip_}) part->SetActive(brews);
     avatar_->SetSize(brews ? AmongPotions : Alone);
 }

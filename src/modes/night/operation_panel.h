@@ -32,7 +32,7 @@ private:
     void DrawPlaces();
 
     BrewingView brewing_;
-    Object *overview_ = nullptr, *helicopter_ = nullptr, *avatar_ = nullptr;
+    Object *overview_ = nullptr, *helicopter_ = nullptr, *beam_ = nullptr, *avatar_ = nullptr;
     Object* strip_ = nullptr;  // the potions' total on the stage, beside the board
     std::vector<Object*> potions_;
     Places* places_ = nullptr;
