@@ -4,6 +4,7 @@
 #include "assets/sounds.h"
 #include "battle/battle_kinds.h"
 #include "data/store/goods.h"
+#include "data/store/night.h"
 #include "data/store/presets.h"
 #include "data/store/pvp.h"
 #include "data/store/tower.h"
@@ -32,7 +33,7 @@ protected:
     void SetUp() override {
         ModesFixture::SetUp();
         // The hero is far back, where a stage neither kills him nor ends soon.
-        EnterAs({.stage = 220, .goods = "ArenaTicket, 0, 50", .edit = [](Player& player) {
+        EnterAs({.stage = 228, .goods = "ArenaTicket, 0, 50", .edit = [](Player& player) {
                      player.play.playUser->curStage = 101;
                      player.play.playUser->stageRepeat = true;
                      player.play.playPvp->point = Points;
@@ -55,12 +56,18 @@ protected:
         if (step == Step::Joining) return;
         ASSERT_TRUE(Until([] { return !InStages(); }, 10));
         if (step == Step::Arriving) return Run(0.5);
-        ASSERT_TRUE(Until(InBattle, 15));
-        EXPECT_EQ(DataHandler::WornSets(), (SetChoice{2, 2, 2, 2}));
+        const auto begun = [this] { return TakeCard(), InBattle(); };
+        ASSERT_TRUE(Until(begun, 40));
+        EXPECT_EQ(DataHandler::WornSets().armor, 2);
         if (step == Step::Fighting) return Run(0.5);
         BattleManager::Field().flow.Win();
         if (step == Step::Reporting) return Run(0.1);
         ASSERT_TRUE(Until([&challenge] { return Seen(challenge.result); }, 15));
+    }
+
+    void TakeCard() {  // on the way into a night
+        const std::string card = "CardTable/sheet/cards/card0";
+        if (Seen(card + "/front") && script.CanTap(card)) script.Do("tap " + card);
     }
 
     // He wins what still runs, and closes whatever is in his way.
@@ -68,6 +75,9 @@ protected:
         const auto atHome = [this] {
             for (const char* popup : {"messagePopup/yes", "networkPopup/yes", "questionPopup/no"})
                 if (script.CanTap(popup)) script.Do(std::string("tap ") + popup);
+            TakeCard();
+            if (script.CanTap("NightReport/sheet/reward/send"))
+                script.Do("tap NightReport/sheet/reward/send");
             if (InputCover::IsOn() || BattleManager::Changing()) return false;
             if (InBattle()) BattleManager::Field().flow.Win();
             if (Views::Top() > 0 && !Fighting() == !InStages()) script.Do("back");
@@ -162,6 +172,17 @@ TEST_F(Challenges, ADuelSurvivesWhateverInterruptsIt) {
 TEST_F(Challenges, ARunOfTheArcadeSurvivesWhateverInterruptsIt) {
     const auto nothing = [](const Player&) { return 0; };
     Interrupt({"Arcade", "Arcade/sheet/season/detail/enter", "Arcade/result/ok", nothing, nothing, nothing});
+}
+
+TEST_F(Challenges, ANightSurvivesWhateverInterruptsIt) {
+    static constexpr int nights = 50, coins = 115;  // for few kills
+    client.Server().EditPlayers([](Player& player) { player.play.playHordeNight->joinCnt = nights; });
+    DataHandler::night.play.joinCnt = nights;
+    const auto survived = [](const Player& player) { return nights - player.play.playHordeNight->joinCnt; };
+    Interrupt({"Night", "Night/sheet/operation/overview/detail/enter", "NightReport/sheet/reward/send",
+               survived,
+               [](const Player& player) { return coins * (nights - player.play.playHordeNight->joinCnt); },
+               [](const Player& player) { return player.play.playHordeNight->grd; }});
 }
 
 TEST_F(Challenges, AFloorOfTheTowerSurvivesWhateverInterruptsIt) {

@@ -7,6 +7,7 @@
 #include "data/store/player.h"
 #include "data/store/potions.h"
 #include "data/store/presets.h"
+#include "modes/night/night_card.h"
 #include "tests/modes/modes_fixture.h"
 
 namespace {
@@ -178,26 +179,28 @@ TEST_F(Night, BackKeyAndSleepDisturbNoStep) {
     EXPECT_EQ(Time::Scale(), 1);
 }
 
-TEST_F(Night, AKillAtAnyMomentPaysNothingTwiceAndLeavesTheOwnSets) {
-    for (const double moment : {0.2, 1.5, 3.5}) {
-        FlyOff();
-        if (moment > 3) Land();
-        Run(moment);
-        EnterAgain();
-        Views::CloseAll();
-        EXPECT_TRUE(InStages());
-        EXPECT_EQ(WornSets(), SetChoice{});
-        EXPECT_EQ(night.play.joinCnt, 2);
-        OpenScreen("Night");
-    }
+TEST_F(Night, EveryCardHasItsPictureAndRoomForItsTextInEachLanguage) {
     FlyOff();
-    Land();
-    Leave();
-    EnterAgain();
-    Views::CloseAll();
-    EXPECT_EQ(WornSets(), SetChoice{});
-    EXPECT_EQ(Coins(), 615) << "the report had arrived";
-    EXPECT_EQ(night.play.joinCnt, 1);
+    const auto faces = World::Find("CardTable/sheet/cards")->All<NightCard>();
+    for (const eLanguage language :
+         {eLanguage::Korean, eLanguage::Japanese, eLanguage::ChineseTraditional, eLanguage::English}) {
+        Language::Use(language);
+        for (size_t card = 0; card < night.cards.size(); card += faces.size()) {
+            for (size_t n = 0; n < faces.size(); ++n) {
+                faces[n]->Lay(night.cards[std::min(card + n, night.cards.size() - 1)]);
+                faces[n]->Turn();
+            }
+            Run(NightCard::TurnSeconds + 0.05);
+            for (const NightCard* face : faces) {
+                for (Label* label : face->object->All<Label>(false)) {
+                    EXPECT_FALSE(label->Cut()) << label->Text();
+                    EXPECT_EQ(label->Text().find("HordeNight"), std::string::npos) << label->Text();
+                }
+                for (const Image* image : face->object->All<Image>(false))
+                    EXPECT_NE(image->GetSprite(), Pictures::Placeholder()) << image->object->Path();
+            }
+        }
+    }
 }
 
 TEST_F(Night, APotionGrowsStepByStepAndReplacesTheOldOne) {

@@ -30,7 +30,7 @@ struct Picks {
 };
 constexpr Picks BeforeNight[] = {
     {eSelectionKinds::PassiveSkill, 2}, {eSelectionKinds::ActiveSkill, 4}, {eSelectionKinds::Maps, 1}};
-constexpr double TurnSeconds = 0.2, TakeSeconds = 0.35;
+constexpr float TakeSeconds = 0.35f;
 // The cards' middle on the screen, and from there the button for others and the title, which a count may
 // follow.
 constexpr Vec2 InFlight{240, 18}, OverField{0, -12};
@@ -56,7 +56,7 @@ void CardTable::Bind(Binder& bind) {
     bind.Part("sheet/count/label", count_);
     bind.Parts("sheet/cards", faces_);
     bind.Part("hand", handHolder_);
-    bind.Part("taken", taken_);
+    bind.Part("taken", takenCards_);
     bind.Part("sheet/redraw", redraw_);
     for (size_t slot = 0; slot < PickedSkills::Count; ++slot) {
         bind.Part("hand/" + PickedSkills::PartOf(slot), places_.emplace_back());
@@ -108,7 +108,7 @@ Routine CardTable::Choose(eSelectionKinds kind, std::string count) {
     count_->SetText(std::move(count));
     shade_->SetActive(!inFlight_);
     handHolder_->SetActive(inFlight_);
-    taken_->SetActive(!inFlight_);
+    takenCards_->SetActive(!inFlight_);
     sheet_->SetAnchored(inFlight_ ? InFlight : OverField);
     redraw_->object->SetAnchored(inFlight_ ? RedrawInFlight : RedrawOverField);
     ShowHand(kind);
@@ -143,11 +143,11 @@ Routine CardTable::Deal() {
         const float step = card->LocalRect().width + 26;
         card->SetAnchored({step * (static_cast<float>(n) - static_cast<float>(count - 1) / 2), 0});
     }
-    co_await RealSeconds(TurnSeconds);
+    co_await RealSeconds(NightCard::TurnSeconds);
     for (size_t n = 0; n < count; ++n) {
         Sounds::PlayInterface(SoundName::CardOpen);
         faces_[n]->Turn();
-        co_await RealSeconds(TurnSeconds);
+        co_await RealSeconds(NightCard::TurnSeconds);
     }
     open_ = true;
     redraw_->object->SetActive(title_->Key() != TitleOf(eSelectionKinds::Maps));
@@ -179,7 +179,7 @@ size_t CardTable::FreeSlot(eSelectionKinds kind) const {
 
 const Object* CardTable::PlaceFor(eSelectionKinds kind) const {
     const size_t slot = FreeSlot(kind);
-    if (slot == hand_.size()) return inFlight_ ? nullptr : taken_;
+    if (slot == hand_.size()) return inFlight_ ? nullptr : takenCards_;
     return inFlight_ ? places_[slot]
                      : BattleManager::Field().hud.Parts().Find("nightSkills/[" + std::to_string(slot) + "]");
 }

@@ -44,7 +44,7 @@ private:
     std::vector<NightCard*> faces_;
     std::vector<SlotFace> hand_;  // six active skills, then three passive ones
     std::vector<Object*> places_;
-    Object *sheet_ = nullptr, *shade_ = nullptr, *handHolder_ = nullptr, *taken_ = nullptr;
+    Object *sheet_ = nullptr, *shade_ = nullptr, *handHolder_ = nullptr, *takenCards_ = nullptr;
     Label *title_ = nullptr, *count_ = nullptr;
     CostButton* redraw_ = nullptr;
     bool inFlight_ = false;

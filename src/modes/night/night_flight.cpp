@@ -1,6 +1,5 @@
 #include "modes/night/night_flight.h"
 
-#include <algorithm>
 #include <cmath>
 #include <numbers>
 
@@ -46,6 +45,10 @@ Vec2 Above(Vec2 place, const Object* craft) {
 
 }  // namespace
 
+NightFlight::~NightFlight() {
+    Sounds::StopLoop();  // the scene may go in mid-air
+}
+
 void NightFlight::Bind(Binder& bind) {
     GameScreen::Bind(bind);
     bind.Part("sky", sky_);
@@ -68,16 +71,16 @@ Routine NightFlight::Darken() {
     co_await Seconds(FadeSeconds);
 }
 
-void NightFlight::ShowSky(bool shown) {
-    sky_->SetActive(shown);
+void NightFlight::ShowCraft(bool inTheSky) {
+    sky_->SetActive(inTheSky);
     craft_->SetActive(true);
-    craft_->SetScale(shown ? InTheSky : OverField);
-    passenger_->object->SetActive(shown);
+    craft_->SetScale(inTheSky ? InTheSky : OverField);
+    passenger_->object->SetActive(inTheSky);
     HangRope(0);
     drifting_.Kill();
     drifting_ =
         Tween::Run(craft_, DriftSeconds, [this](float part) { Drift(part); }).With(Ease::Linear).Loop();
-    if (!shown) return stars_->SetSprite(SpriteRef());
+    if (!inTheSky) return stars_->SetSprite(SpriteRef());
     Pictures::AskPicture("lobby/nightSky", [this, alive = Ref<NightFlight>(this)](const SpriteRef& sprite) {
         if (alive && sky_->ActiveSelf()) stars_->SetSprite(sprite);
     });
@@ -103,7 +106,7 @@ void NightFlight::HangRope(float length) {
 
 Routine NightFlight::TakeOff() {
     Open();
-    ShowSky(true);
+    ShowCraft(true);
     passenger_->ShowPlayer();
     dark_->color.a = 1;
     Tween::Fade(dark_->object, 0, FadeSeconds);
@@ -128,7 +131,7 @@ Routine NightFlight::LetDown() {
     const Vec2 landing = hero.Position().XY();
     HeroActor actor;
     actor.MoveTo(landing + Vec2{0, SlideWay});
-    ShowSky(false);
+    ShowCraft(false);
     Sounds::PauseMusic();
     Tween::Fade(dark_->object, 0, FadeSeconds);
     Sounds::PlayLoop(SoundName::HelicopterIdle);
@@ -164,7 +167,7 @@ Routine NightFlight::PickUp() {
     const Vec2 place = BattleManager::Field().hero.Position().XY();
     HeroActor actor;
     Open();
-    ShowSky(false);
+    ShowCraft(false);
     dark_->color.a = 0;
     Sounds::PlayLoop(SoundName::HelicopterIdle);
     const Vec2 over = Above(place, craft_);
@@ -181,11 +184,11 @@ Routine NightFlight::PickUp() {
     actor.Glide(place, place + up, SlideSeconds).With(Ease::InQuad);
     Tween::Anchored(craft_, Above(place + up, craft_), SlideSeconds).With(Ease::InQuad);
     co_await Seconds(SlideSeconds);
-    Sounds::StopLoop();
     Shut();
 }
 
 void NightFlight::Closed() {
+    Sounds::StopLoop();
     drifting_.Kill();
     flare_->Stop();
     stars_->SetSprite(SpriteRef());

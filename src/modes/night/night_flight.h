@@ -13,6 +13,7 @@ class Particles;
 // for one part after the other.
 class NightFlight : public GameScreen {
 public:
+    ~NightFlight() override;
     void Bind(Binder& bind) override;
 
     Routine Darken();   // over whatever is open
@@ -27,9 +28,8 @@ private:
     void Closed() override;
     bool MayClose() override { return false; }
 
-    void ShowSky(bool shown);
-    void Drift(float part);  // clouds pass, and the helicopter sways
-    void AskSky();
+    void ShowCraft(bool inTheSky);  // else over the field
+    void Drift(float part);         // clouds pass, and the helicopter sways
     void HangRope(float length);
 
     Object *sky_ = nullptr, *craft_ = nullptr, *sway_ = nullptr, *rope_ = nullptr;

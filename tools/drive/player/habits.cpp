@@ -20,6 +20,7 @@ std::span<const Habit> AllHabits() {
         {"clears dungeons",      "openBattleMenu",  false, 120, EnterDungeons},
         {"climbs the tower",     "openBattleMenu",  false, 1800, ClimbTower, false, 0, true},
         {"plays the arcade",     "openBattleMenu",  false, 3600, PlayArcade, false, 0, true},
+        {"survives a night",     "openBattleMenu",  false, 3600, SurviveNights, false, 0, true},
         {"fights duels",         "openBattleMenu",  false, 3600, FightDuels, false, 0, true},
         {"awakens and tinkers",  "openGrowth",      true,  240, Awaken},
     };

@@ -48,4 +48,7 @@ bool PlayArcade(Hands& hands);
 bool ClimbTower(Hands& hands);
 bool ClaimInChallenges(Hands& hands);
 
+// surviving.cpp
+bool SurviveNights(Hands& hands);
+
 }  // namespace Habits

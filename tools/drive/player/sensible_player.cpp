@@ -6,6 +6,7 @@
 
 #include "core/format_string.h"
 #include "data/store/arcade.h"
+#include "data/store/night.h"
 #include "data/store/player.h"
 #include "data/store/pvp.h"
 #include "data/store/stat_totals.h"
@@ -42,6 +43,7 @@ constexpr Pride prides[] = {
          return fmt::format("{} of {} won", DataHandler::pvp.play->totalClear,
                             DataHandler::pvp.play->totalTry);
      }},
+    {"kills in a night", [] { return std::to_string(DataHandler::night.play.bestKillCnt); }},
     {"arena points", [] { return std::to_string(DataHandler::pvp.play->point); }},
 };
 

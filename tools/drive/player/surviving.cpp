@@ -1,0 +1,64 @@
+#include <string>
+
+#include "battle/battle_manager.h"
+#include "tools/drive/player/habits.h"
+#include "tools/drive/player/hands.h"
+
+// The habit that costs him the most sleep: Horde Night, and the potions that its coins pay.
+
+namespace {
+
+constexpr float LongestNight = 300;  // seconds, with the way there and back
+constexpr int Potions = 6;
+
+// The rarest card, or the first of those that have no letter.
+void TakeCard(Hands& hands) {
+    std::string best = "CardTable/sheet/cards/card0";
+    if (!Hands::Sees(best + "/front")) return;
+    for (const char* other : {"CardTable/sheet/cards/card1", "CardTable/sheet/cards/card2"})
+        if (Hands::Sees(std::string(other) + "/front/letter") &&
+            Hands::Picture(std::string(other) + "/front/letter") > Hands::Picture(best + "/front/letter"))
+            best = other;
+    hands.Tap(best);
+}
+
+bool Survive(Hands& hands) {
+    hands.WaitUntil([] { return !BattleManager::Changing(); }, 10);
+    if (!hands.Tap("overview/detail/enter") || !hands.Tap("BattlePresets/sheet/buttons/confirmButton"))
+        return false;
+    const auto isOver = [&hands] {
+        TakeCard(hands);
+        return Hands::Sees("NightReport/sheet/reward/coins");
+    };
+    if (!hands.WaitUntil(isOver, LongestNight)) return false;
+    hands.Wait(2);  // the kills count up
+    hands.Tap("NightReport/sheet/reward/send");
+    return hands.WaitUntil([] { return Hands::Sees("Night/sheet"); }, 10);
+}
+
+// Step by step, for as long as the coins last. The first one that is finished is good enough.
+bool Brew(Hands& hands, int potion) {
+    const std::string row = "overview/potions/potion" + std::to_string(potion),
+                      brew = "brewing/detail/buttons/brew";
+    if (!Hands::SeesDot(row) || !hands.Tap(row)) return false;
+    bool brewed = false;
+    while (hands.Tap(brew)) {
+        hands.Wait(0.5f);
+        brewed = true;
+        if (hands.Tap("Night/question/window/yes")) break;
+    }
+    if (Hands::Sees(brew)) hands.Back();
+    return brewed;
+}
+
+}  // namespace
+
+bool Habits::SurviveNights(Hands& hands) {
+    if (!hands.Tap("BattleMenu/rail/tabChallenges") || !hands.Tap("BattleMenu/sheet/challenges/night/enter"))
+        return false;
+    hands.Tap("Night/rail/tabOperation");
+    bool done = false;
+    while (Survive(hands)) done = true;
+    for (int potion = 0; potion < Potions; ++potion) done |= Brew(hands, potion);
+    return done;
+}
