@@ -85,6 +85,8 @@ TEST_F(Night, IsFoughtWithTheCardsThatWereTakenAndPaysOnce) {
     RiseALevel();
     ASSERT_TRUE(Until([] { return Screens::IsOpen("CardTable"); }));
     EXPECT_EQ(Time::Scale(), 0);
+    Run(1.2);
+    ExpectViewFits("night level");
     TakeCard(1);
     EXPECT_EQ(Time::Scale(), 1);
     EXPECT_FALSE(Screens::IsOpen("CardTable"));

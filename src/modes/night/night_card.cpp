@@ -30,9 +30,9 @@ struct SpecialLook {
 };
 SpecialLook LookOf(eSelectionKinds kind) {
     switch (kind) {
-        case eSelectionKinds::buff: return {6, "night/bonus"};
-        case eSelectionKinds::debuff: return {5, "night/danger"};
-        default: return {4, "night/supplies"};
+        case eSelectionKinds::buff: return {6, "nightCards/bonus"};
+        case eSelectionKinds::debuff: return {5, "nightCards/danger"};
+        default: return {4, "nightCards/supplies"};
     }
 }
 
@@ -60,7 +60,7 @@ NightCard::Face NightCard::FaceOfSkill(int type, int id) {
     const int bonus =
         StatTotals::Instance.Rate(active ? eEffectType::ActiveLvInc : eEffectType::PassiveLvInc);
     return {.rarity = DataHandler::GetSkillRarity(type, id),
-            .picture = "night/" + std::to_string(active ? id : id + PassivePictures),
+            .picture = "nightCards/" + std::to_string(active ? id : id + PassivePictures),
             .name = FormatString::GetGoodsName(type, id),
             .text = active ? FormatString::TextActiveEffect(id) : FormatString::TextPassiveEffect(id),
             .level = std::max(DataHandler::GetSkillLevel(type, id), 1) + bonus,
@@ -83,7 +83,7 @@ NightCard::Face NightCard::FaceOf(const HordeNightSelection& card) {
         case eSelectionKinds::ActiveSkill: return FaceOfSkill(GoodsType::ActiveSkill, card.effectValue);
         case eSelectionKinds::PassiveSkill: return FaceOfSkill(GoodsType::PassiveSkill, card.effectValue);
         case eSelectionKinds::Maps:
-            return {.picture = "night/map" + std::to_string(card.effectValue),
+            return {.picture = "nightCards/map" + std::to_string(card.effectValue),
                     .name = NightTexts::Map(card.effectValue),
                     .text = GetText("HordeNight_mapDesc" + std::to_string(card.effectValue))};
         default: return FaceOfSpecial(card);
