@@ -56,6 +56,7 @@ TEST_F(GuildJoin, APlayerChoosesAmongGuildsAndAsksToJoin) {
     ASSERT_TRUE(Until([] { return Seen("detail/buttons/ask"); }, 5));
 
     // Who withdraws too late is a member.
+    Search("wwwwwwww");
     Tap("detail/buttons/ask");
     Tap("questionPopup/yes");
     ASSERT_TRUE(Until([] { return Seen("detail/buttons/withdraw"); }, 5));

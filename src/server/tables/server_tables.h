@@ -30,7 +30,7 @@ struct StandIn {
            stagePerDay, attack, health, points, pointsPerDay, message)
 };
 
-// A guild of such players: `members` of them, from the `first` on, who leads it.
+// A guild of such players: so many of them from the `first` on, of whom the last one leads.
 struct StandInGuild {
     std::string name, notice;
     int icon = 0, color = 0;

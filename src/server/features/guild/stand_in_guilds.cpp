@@ -55,10 +55,11 @@ int FoundUnderFreeName(Call& call, const StandInGuild& row) {
 
 void FoundWithMembers(const Call& call, const StandInGuild& row) {
     const auto& people = call.tables.Own().standIns;
+    const int leader = row.first + row.members - 1;
     int guild = 0;
-    for (int number = row.first; number < row.first + row.members; number++)
+    for (int number = leader; number >= row.first; number--)
         Let(call, AccountOf(number), [&](Call& own) {
-            if (guild == 0) {
+            if (number == leader) {
                 guild = FoundUnderFreeName(own, row);
                 GuildRecords::AddExp(
                     own, guild, own.tables.Data().sysGuildLv->at(static_cast<size_t>(row.level - 1)).exp);
@@ -68,7 +69,7 @@ void FoundWithMembers(const Call& call, const StandInGuild& row) {
             Guilds::SetMessage(own, {people.at(static_cast<size_t>(number - 1)).message});
         });
     if (!row.onApproval) return;
-    Let(call, AccountOf(row.first), [&](Call& own) {
+    Let(call, AccountOf(leader), [&](Call& own) {
         cGuild plan = GuildRecords::Guild(own, guild);
         plan.joinType = eJoinType::Approval;
         Guilds::Edit(own, plan);
