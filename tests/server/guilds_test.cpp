@@ -396,6 +396,7 @@ TEST_F(Guilds, KeepsOnlyWhatOthersMayRead) {
         EXPECT_EQ(Refusal(Api::SetGuildMessage, {message}), INVALID_DATA);
     EXPECT_EQ(Ask(Api::SetGuildMessage, {std::string(30, 'y')}).playGuild->msg, std::string(30, 'y'));
     EXPECT_EQ(Ask(Api::SetGuildMessage, {" \t\n"}).playGuild->msg, "");
+    EXPECT_EQ(Ask(Api::SetGuildMessage, {"안녕，\u202e über!\U0001F433"}).playGuild->msg, "안녕， über!");
     for (const std::vector<int>& ids : {std::vector<int>(), {1, 2}, std::vector<int>(200, 1)})
         EXPECT_EQ(Refusal(Api::DecideJoins, {1, ids}), INVALID_DATA);
     EXPECT_EQ(Refusal(Api::DecideJoins, {3, {1}}), INVALID_DATA);

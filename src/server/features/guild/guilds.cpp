@@ -4,6 +4,7 @@
 
 #include <algorithm>
 
+#include "data/rules/chat_rules.h"
 #include "data/rules/game_calendar.h"
 #include "data/rules/guild_rules.h"
 #include "data/rules/name_rules.h"
@@ -52,7 +53,7 @@ bool IsBanished(const Call& call, int guild) {
 
 // What a player wrote for others, as it is kept; none where they shouldn't read it.
 std::optional<std::string> Readable(const Call& call, const std::string& text, int longest) {
-    const std::string clean = NameRules::FilterSpecialCharacters(text);
+    const std::string clean = ChatRules::Stripped(text);
     const std::string_view kept = Text::Trim(clean);
     if (Text::Length(kept) > longest || call.bannedWords.FoundIn(kept)) return {};
     return std::string(kept);
