@@ -55,6 +55,9 @@ protected:
 
 TEST_F(ChatTest, PlayersReadEachOtherWithinTwoSeconds) {
     EXPECT_EQ(Log(), std::vector<std::string>{"chat_lonely"});
+    EXPECT_EQ(Says("chat/line/text"), "GM: " + GetText("chat_lonely"));
+    Run(30);
+    EXPECT_FALSE(Seen("chat/line"));
     OpenScreen("Chat");
     EXPECT_EQ(Row(0, "message"), GetText("chat_lonely"));
     mossy->Say("<size=99>You {0} BASTARD");

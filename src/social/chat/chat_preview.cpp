@@ -12,6 +12,12 @@
 
 REGISTER_COMPONENT(ChatPreview)
 
+namespace {
+
+constexpr double ServiceSeconds = 30;
+
+}  // namespace
+
 void ChatPreview::Bind(Binder& bind) {
     bind.Part("line", line_);
     bind.Part("line/text", text_);
@@ -20,6 +26,7 @@ void ChatPreview::Bind(Binder& bind) {
 void ChatPreview::LateFrame() {
     const WorldChat* chat = WorldChat::Current();
     if (!chat || std::exchange(drawn_, chat->Revision()) == chat->Revision()) return;
+    CancelDelay(hiding_);
     line_->SetActive(!chat->Messages().empty());
     if (chat->Messages().empty()) return;
     const nChatMessage& newest = chat->Messages().back();
@@ -30,4 +37,5 @@ void ChatPreview::LateFrame() {
     for (int length = Text::Length(text); text_->Cut() && length > 0; --length)
         text_->SetText(FormatString::CutEllipsis(text, length));
     text_->color = newest.IsService() ? Ink::Value : Ink::Plain;
+    if (newest.IsService()) hiding_ = Delay(ServiceSeconds, [this] { line_->SetActive(false); });
 }
