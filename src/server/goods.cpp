@@ -233,6 +233,7 @@ bool Pay(Player& player, int type, int id, const BigInt& count) {
         Add(*paid.held, -count);
         if (paid.used) Add(*paid.used, count);
     }
+    if (type == GoodsType::Currency) player.news.playCurrencyUsed = player.play.playCurrencyUsed;
     return true;
 }
 

@@ -40,6 +40,8 @@ eErrorCode Handle(Call& call, std::string_view text, std::string& answer) {
         }
     }();
     if (!reply) return reply.Why();
+    if constexpr (requires(Answer own) { own.playCurrencyUsed; })
+        if (call.draft) call.draft->news.playCurrencyUsed.reset();
     if constexpr (std::is_same_v<decltype(reply), const Reply<Written<Answer>>>)
         answer = (*reply).text;
     else

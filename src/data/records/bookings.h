@@ -10,14 +10,14 @@ struct nBookingNews {
     std::optional<cLedger> playLedger;           // of the goods that the device owns
     std::optional<std::vector<nGoods>> granted;  // all others, but for those of the records below and armour
     Rows<cArmor> grantedArmor;
-    FIELDS(playLedger, granted, grantedArmor)
+    std::optional<cGoodsData> playCurrencyUsed;  // where the answer has no room for it
+    FIELDS(playLedger, granted, grantedArmor, playCurrencyUsed)
 };
 
 // All that any answer may say of what the player holds. The client takes it from every request that changes
 // something, before the caller goes on.
 struct nBookings : nBookingNews {
     std::optional<cGoodsData> playCurrency;
-    std::optional<cGoodsData> playCurrencyUsed;
     std::optional<cSupplyData> playSupply;
-    FIELDS_AFTER(nBookingNews, playCurrency, playCurrencyUsed, playSupply)
+    FIELDS_AFTER(nBookingNews, playCurrency, playSupply)
 };
