@@ -18,7 +18,8 @@
 namespace {
 
 // Where a request is sent. Steps are divided by "; ": a button to tap, or another line of a script. The last
-// one sends it. A request that no screen sends yet is asked for by itself.
+// one sends it. "? " stands before what is only tapped where it can be seen. A request that no screen sends
+// yet is asked for by itself.
 struct Sent {
     const char* path;
     const char* screen;  // "": the main one
@@ -31,6 +32,11 @@ template <class Body, class Answer>
 Routine Ask(GameScreen& screen, const Endpoint<Body, Answer>& endpoint, std::type_identity_t<Body> body) {
     Request request(screen);
     co_await request.Send(endpoint, body);
+}
+
+Routine AskForAll(GameScreen& screen, std::optional<nPlayData>& answer) {
+    Request request(screen);
+    answer = co_await request.Send(Api::PlayData);
 }
 
 constexpr Sent AllRequests[] = {
@@ -130,6 +136,17 @@ constexpr Sent AllRequests[] = {
     {"pvp/reward/mission", "Arena", "tabRewards; claimWeekly"},
     {"pvp/reward/tier", "Arena", "tabRewards; claimTier"},
 
+    {"guild/create", "Guild",
+     "tabFound; type form/texts/name Owls; form/texts/buttons/found; questionPopup/yes"},
+    {"guild/attend", "Guild", "? Guild/stage/square/world/houses/hall; mine/checkIn"},
+    {"guild/msg", "Guild", "? Guild/stage/square/world/houses/hall; type mine/message Hello; mine/save"},
+    {"guild/edit", "Guild",
+     "? Guild/stage/square/world/houses/hall; Guild/stage/managing/manage; "
+     "manage/form/emblem/parts/content/cell4; manage/form/texts/buttons/change"},
+    {"guild/break", "Guild",
+     "? Guild/stage/square/world/houses/hall; tabMembers; left/members/content/cell0; lobby/member/leave; "
+     "questionPopup/yes"},
+
     {"attend/get", "Attendance", "Attendance/window/gifts/claim"},
     {"attend/info", "Bag", "",
      [](GameScreen& screen) { return Ask(screen, Api::Attendance, {.attendType = 2}); }},
@@ -148,13 +165,14 @@ constexpr Sent AllRequests[] = {
     {"shop/buy", "Shop", "tabItems; Shop/sheet/offers/content/cell0/buy; itemBuyPopup/yes"},
 };
 
-// These end the game, are sent by the save of all holdings, are won in a battle or change nothing. Their own
-// tests lose their answers.
+// These end the game, are sent by the save of all holdings, are won in a battle, need friends or change
+// nothing. Their own tests lose their answers.
 constexpr std::string_view Elsewhere[] = {
     "game/removedata",   "game/removeaccount", "char/enhance/gold", "char/enhance/point", "dg/awaken",
     "robot/dg",          "user/other",         "pvp/join",          "pvp/result",         "arcade/result",
     "dg/tower/info",     "dg/tower",           "hn/result",         "hn/result/bonus",    "arcade/reward",
-    "hn/potion/enhance", "hn/potion/reset",    "hn/potion/set"};
+    "hn/potion/enhance", "hn/potion/reset",    "hn/potion/set",     "guild/join",         "guild/joincancel",
+    "guild/leave",       "guild/joinaccept",   "guild/delegate",    "guild/banish",       "guild"};
 
 enum class Meanwhile { Covered, Closed, Asleep };
 
@@ -196,7 +214,19 @@ protected:
         RestartFixture::TearDown();
     }
 
-    void Step(const std::string& step) {
+    // What a start would bring now.
+    nPlayData ServersAnswer() {
+        std::optional<nPlayData> answer;
+        AskForAll(*Screens::Find("Bag"), answer);
+        EXPECT_TRUE(Until([&] { return answer.has_value(); }, 10));
+        return answer.value_or(nPlayData());
+    }
+
+    void Step(std::string step) {
+        if (step.starts_with("? ")) {
+            step.erase(0, 2);
+            if (!Seen(step)) return;
+        }
         const bool command = step.starts_with("type ") || step.starts_with("hold ");
         ASSERT_TRUE(Until([] { return !InputCover::IsOn(); }, 10));
         ASSERT_TRUE(script.Do(command ? step : "wait " + step + " 10")) << script.Error();
@@ -266,7 +296,7 @@ TEST_P(LostAnswers, OfEveryRequestThatChangesSomethingReachTheDevice) {
         EXPECT_TRUE(Until([] { return !lost.empty(); }, 6)) << "it wasn't sent";
         Run(2);
         ComeBackToTheStages();
-        NoteMoment(sent.path, ServersCopy());
+        NoteMoment(sent.path, ServersAnswer());
     }
     Log::SetSink(nullptr);
     CheckMoments();
