@@ -172,7 +172,8 @@ constexpr std::string_view Elsewhere[] = {
     "robot/dg",          "user/other",         "pvp/join",          "pvp/result",         "arcade/result",
     "dg/tower/info",     "dg/tower",           "hn/result",         "hn/result/bonus",    "arcade/reward",
     "hn/potion/enhance", "hn/potion/reset",    "hn/potion/set",     "guild/join",         "guild/joincancel",
-    "guild/leave",       "guild/joinaccept",   "guild/delegate",    "guild/banish",       "guild"};
+    "guild/leave",       "guild/joinaccept",   "guild/delegate",    "guild/banish",       "guild",
+    "chat/say",          "chat/report"};
 
 enum class Meanwhile { Covered, Closed, Asleep };
 
