@@ -205,6 +205,19 @@ TEST_F(Night, EveryCardHasItsPictureAndRoomForItsTextInEachLanguage) {
     }
 }
 
+TEST_F(Night, WithoutAnEntryItWaitsForTheNextDay) {
+    const std::string enter = "Night/sheet/operation/overview/detail/enter";
+    client.Server().EditPlayers([](Player& player) { player.play.playHordeNight->joinCnt = 0; });
+    night.play.joinCnt = 0;
+    Screens::Find("Night")->Refresh();
+    Tap(enter);
+    EXPECT_TRUE(Told("New chances in"));
+    EXPECT_FALSE(Screens::IsOpen("BattlePresets"));
+    Clock::Advance(86400);
+    ASSERT_TRUE(Until([] { return night.play.joinCnt == 2; }, 90));
+    EXPECT_EQ(Says(enter + "/price/label"), "2 / 2");
+}
+
 TEST_F(Night, APotionGrowsStepByStepAndReplacesTheOldOne) {
     const std::string board = "Night/sheet/operation/brewing/", buttons = board + "detail/buttons/";
     const auto path = [] { return *GetHordeNightPotion(Const->SaveType, 1); };

@@ -89,8 +89,8 @@ void BrewingView::Draw() {
         one->SetSprite(n++ < taken ? "night/step" : "night/hex0");
     }
     about_->SetText(GetText("HordeNight_potion_desc" + std::to_string(potion_ + 1)));
-    used_->Show(potion_, BrewedPotion::InUse(potion_));
-    new_->Show(potion_, path);
+    for (PotionCard* card : {used_, askedUsed_}) card->Show(potion_, BrewedPotion::InUse(potion_));
+    for (PotionCard* card : {new_, askedNew_}) card->Show(potion_, path);
     hint_->object->SetActive(left > 0);
     DrawButtons();
 }
@@ -154,8 +154,6 @@ void BrewingView::StopAsking() {
 void BrewingView::Ask() {
     if (screen_.Busy()) return;
     ButtonSound::Play();
-    askedUsed_->Show(potion_, BrewedPotion::InUse(potion_));
-    askedNew_->Show(potion_, BrewedPotion::Growing(potion_));
     warning_->SetActive(!CanPotionGrow(BrewedPotion::InUse(potion_)));
     question_->SetActive(true);
     ScreenButton::RefreshAll();

@@ -17,6 +17,7 @@ class PotionCard;
 class BrewingView : public RoutineHost {
 public:
     explicit BrewingView(PlanScreen& screen) : screen_(screen) {}
+    ~BrewingView() override { StopAllRoutines(); }
 
     void Bind(Binder& bind);
     void Open(int potion);

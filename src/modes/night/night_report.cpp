@@ -132,8 +132,10 @@ void NightReport::DrawBonuses() {
         ticks_[n]->SetActive(bought);
         buy_[n]->object->SetActive(!bought);
         buy_[n]->Offer({GoodsType::Currency, Currency::Gems, prices[n]});
-        if (!paid_ || bonuses_[n] == Bonus::Refused)
+        if (!paid_)
             buy_[n]->Refuse(GetText("HordeNight_report_first"));
+        else if (bonuses_[n] == Bonus::Refused)
+            buy_[n]->Refuse(GetText("HordeNight_report_gone"));
         else if (GetGoodsCount(GoodsType::Currency, Currency::Gems) <= prices[n])  // one has to be left
             buy_[n]->Refuse(CostButton::Missing(GoodsType::Currency, Currency::Gems));
     }

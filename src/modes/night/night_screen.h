@@ -15,6 +15,7 @@ public:
     ~NightScreen() override;
     void Bind(Binder& bind) override;
     std::string Caption() const override;  // entries that are left
+    void NewDay() override { Refresh(); }
 
 private:
     void Opened(const Opening& opening) override;
