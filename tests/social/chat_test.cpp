@@ -299,6 +299,10 @@ TEST_F(ChatInTrouble, WithoutServerOrNetworkItIsQuietAndKeepsWhatWasWritten) {
     EXPECT_TRUE(Until([] { return WorldChat::Current()->Connected(); }, 61));
     Tap("messages/send");
     EXPECT_TRUE(Until([] { return WorldChat::Current()->Messages().back().msg == "Hello?"; }, 2));
+
+    client.Server().SetFaults({.maintenance = true});
+    EXPECT_TRUE(Until([] { return Says("messagePopup/message").ends_with(GetText("msg_inspect")); }, 2))
+        << "what ends the game is told";
 }
 
 }  // namespace
