@@ -98,6 +98,25 @@ TEST_F(ChatTest, ATooFastMessageStaysInTheField) {
     EXPECT_TRUE(Reads("Second", 1));
 }
 
+TEST_F(ChatTest, AnswersThatGetLostAreAskedForAgain) {
+    const auto loseAnswers = [this](const char* path) {
+        client.Server().SetFaults({.paths = {{.path = path, .drop = true, .times = 2}}});
+    };
+    mossy->Say("You smell");
+    OpenScreen("Chat");
+    loseAnswers("chat/say");
+    Do("type messages/field \"Really?\\n\"");
+    ASSERT_TRUE(Until([] { return Says("messages/field/label").empty(); }, 5));
+    EXPECT_EQ(Log(), (std::vector<std::string>{"chat_lonely", "You smell", "Really?"})) << "it was said once";
+
+    loseAnswers("chat/report");
+    Tap("messages/list/content/cell1");
+    Tap("messages/list/content/cell1/actions/report");
+    Tap("Chat/report/send");
+    EXPECT_TRUE(Until([] { return Says("toastTop/message") == GetText("chat_report_success"); }, 5));
+    EXPECT_FALSE(Seen("messagePopup"));
+}
+
 TEST_F(ChatTest, BlocksAndReportsOutliveARestart) {
     Talker rascal("rascal");
     mossy->Say("Hello");
