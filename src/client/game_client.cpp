@@ -19,6 +19,7 @@
 #include "engine/scene/world.h"
 #include "engine/ui/binder.h"
 #include "engine/ui/graphics.h"
+#include "engine/ui/screen_file.h"
 #include "session/heartbeat.h"
 #include "session/language.h"
 #include "session/net/addresses.h"
@@ -108,6 +109,8 @@ std::vector<ProgramOption> OptionsOf(ClientOptions& options) {
          }},
         {"--safe", "L,T,R,B", "points along the edges that a camera hole hides (as the device tells)",
          [&loop](const std::string& value) { return ReadMargin(value, loop.safeMargin.emplace()); }},
+        {"--scene", "NAME", "begins there instead of at the title: platformer, tint … (see the README)",
+         ProgramOption::Text(options.scene)},
         {"--release", "", "without what is there for developers",
          [&options](const std::string&) { return options.release = true; }},
     };
@@ -148,6 +151,7 @@ bool GameClient::Start(const ClientOptions& options, std::string& error) {
         serverSettings_.headStart = options.headStart;
         serverSettings_.seed = options.loop.seed;
         serverSettings_.standIns = true;
+        serverSettings_.testPaths = Global::TestMode;
         if (!StartServer(error)) {
             if (!server_.PlayersAreUnreadable()) return false;
             Log::Error("{}", error);
@@ -157,7 +161,13 @@ bool GameClient::Start(const ClientOptions& options, std::string& error) {
     }
     if (!SetAddresses(server, options.bucket, options.developmentServer, error)) return false;
 
-    World::LoadScene(options.scene);
+    const std::string tool = "devtools/" + options.scene;
+    const bool isTool = ScreenFile::Exists(tool);
+    if (options.release && (isTool || options.scene.starts_with("devtools"))) {
+        error = fmt::format("The scene \"{}\" is for developers: leave out --release.", options.scene);
+        return false;
+    }
+    World::LoadScene(isTool ? tool : options.scene);
     return true;
 }
 

@@ -15,11 +15,11 @@ struct ClientOptions {
     // where clients go that are newer than the live server knows. Those left empty are the first one; without
     // any a local server runs inside the client.
     std::string server, bucket, developmentServer;
-    std::string playersFolder;  // of the local server; empty: beside the save files
-    HeadStart headStart;        // of its new players
-    std::string packedFolder;   // with the packed texts; empty: where they usually lie
-    std::string scene = "start";
-    bool release = false;  // as players get it: without the test mode
+    std::string playersFolder;    // of the local server; empty: beside the save files
+    HeadStart headStart;          // of its new players
+    std::string packedFolder;     // with the packed texts; empty: where they usually lie
+    std::string scene = "start";  // or a developers' one, of content/scenes/devtools/
+    bool release = false;         // as players get it: without the test mode
 };
 
 // Those that can be given when a program is started.

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <algorithm>
 #include <vector>
 
 #include "engine/base/big_int.h"
@@ -8,6 +9,7 @@
 struct SkillRecord {
     BigInt PerSecond() const { return seconds > 0 ? total / seconds : BigInt(); }
     BigInt PerUse() const { return uses > 0 ? total / uses : BigInt(); }
+    BigInt Best() const { return std::max(best, thisUse); }  // of one use, also the running one
 
     int skill = 0;
     int row = 0;  // its slot at its first use
@@ -19,7 +21,8 @@ struct SkillRecord {
     BigInt best;  // of the uses before this one
 };
 
-// Counts for developers what the hero deals, skill by skill. Damage counts only while it is on.
+// Counts for developers what skills deal, one by one, to whomever they hit. Damage counts only while it is
+// on.
 class DamageMeter {
 public:
     DamageMeter();

@@ -6,7 +6,7 @@ namespace {
 
 class LocalNotifications : public Notifications {
 public:
-    void Start(const NotificationChannel&) override {}
+    void Start(std::span<const NotificationChannel>) override {}
     void Send(const Notification& notification) override {
         Log::Info("Notification {}: {} {}", notification.at ? "planned" : "shown", notification.title,
                   notification.text);

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <optional>
+#include <span>
 #include <string>
 
 #include "engine/base/date_time.h"
@@ -8,6 +9,7 @@
 
 struct NotificationChannel {
     const char *id, *name, *description;
+    bool urgent = false;  // it may make a sound and lie over other apps
 };
 
 struct Notification {
@@ -21,8 +23,8 @@ struct Notification {
 class Notifications {
 public:
     virtual ~Notifications() = default;
-    // Registers the channel, and asks the player's permission on devices that want it.
-    virtual void Start(const NotificationChannel& channel) = 0;
+    // Registers the channels, and asks the player's permission on devices that want it.
+    virtual void Start(std::span<const NotificationChannel> channels) = 0;
     virtual void Send(const Notification& notification) = 0;
     virtual void CancelAll() = 0;  // planned and shown ones
 

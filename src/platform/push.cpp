@@ -4,7 +4,7 @@ namespace {
 
 class NoPush : public Push {
 public:
-    void Listen(std::function<void(std::string title, std::string text)>) override {}
+    void Listen(Listener) override {}
 };
 
 }  // namespace

@@ -1,4 +1,5 @@
 #include "data/records/api.h"
+#include "data/records/test_api.h"
 #include "server/features/account.h"
 #include "server/features/arcade.h"
 #include "server/features/arena.h"
@@ -24,6 +25,7 @@
 #include "server/features/profile.h"
 #include "server/features/progress.h"
 #include "server/features/quests.h"
+#include "server/features/resets.h"
 #include "server/features/shop.h"
 #include "server/features/summons.h"
 #include "server/features/supplies.h"
@@ -66,6 +68,7 @@ std::span<const Route> Routes() {
         Serve<Profile::SavePreset>(Api::SavePreset),
         Serve<Profile::RenamePreset>(Api::RenamePreset),
 
+        Serve<Awakening::OpenSlots>(Api::OpenAwakenSlots),
         Serve<Awakening::Reroll>(Api::RerollAwakening),
         Serve<Masks::Paint>(Api::PaintMask),
         Serve<Masks::Wipe>(Api::WipeMask),
@@ -190,6 +193,10 @@ std::span<const Route> Routes() {
         Serve<Mail::ReadOne>(Api::ReadMail),
         Serve<Mail::ReadAll>(Api::ReadAllMails),
         Serve<Mail::UseCoupon>(Api::UseCoupon),
+
+        Serve<Resets::Missions>(TestApi::ResetMissions),
+        Serve<Resets::AllGoods>(TestApi::ResetAllGoods),
+        Serve<Resets::Goods>(TestApi::ResetGoods),
     };
     return routes;
 }

@@ -1,6 +1,8 @@
 #include "session/quit.h"
 
 #include "core/localization_text.h"
+#include "core/time_utils.h"
+#include "data/store/device_copy.h"
 #include "data/store/loading.h"
 #include "data/store/saving.h"
 #include "engine/scene/world.h"
@@ -37,6 +39,18 @@ void Quit::AfterServerSave() {
         Instance().SaveEverywhere(World::Quit);
 }
 
+void Quit::AfterDeviceSave() {
+    InputCover::Hold();
+    if (Heartbeat::Playing() && !std::exchange(Instance().leaving_, true)) Instance().SaveOnDevice();
+}
+
+void Quit::ADayAgo() {
+    InputCover::Hold();
+    if (Heartbeat::Playing()) DataHandler::WriteHoldings(TimeUtils::Now().AddDays(-1));
+    Heartbeat::SetPlaying(false);  // nothing is saved any more
+    World::Quit();
+}
+
 void Quit::ToTitleAfterSave() {
     InputCover::Hold();
     if (!std::exchange(Instance().leaving_, true)) Instance().SaveEverywhere(ToTitle);
@@ -61,6 +75,15 @@ Routine Quit::LoadTitle() {
         InputCover::Reset();
         title->allowed = true;
     });
+}
+
+Routine Quit::SaveOnDevice() {
+    Reminders::Plan();
+    co_await Frames(framesToDraw);
+    DataHandler::SaveData();
+    co_await Frames(framesToDraw);
+    Heartbeat::SetPlaying(false);  // closing the game would save on the server, too
+    World::Quit();
 }
 
 Routine Quit::SaveEverywhere(void (*leave)()) {

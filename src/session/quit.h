@@ -7,6 +7,9 @@ class Quit : public Lasting<Quit> {
 public:
     static void Now();
     static void AfterServerSave();
+    static void AfterDeviceSave();  // the server hears at the next start what it lacks
+    // For trying what an absence brings: the files say that the player left a day ago.
+    static void ADayAgo();
     // The program stays and begins anew, with nothing in its memory of who played.
     static void ToTitle();
     static void ToTitleAfterSave();
@@ -14,6 +17,7 @@ public:
 
 private:
     Routine SaveEverywhere(void (*leave)());
+    Routine SaveOnDevice();
     Routine LoadTitle();
     bool leaving_ = false;
 };

@@ -8,6 +8,7 @@
 #include "engine/base/save_store.h"
 #include "engine/base/text.h"
 #include "engine/scene/world.h"
+#include "platform/platform_account.h"
 #include "platform/push.h"
 #include "session/quit.h"
 #include "session/services/reminders.h"
@@ -21,9 +22,13 @@ constexpr int guest = 1;  // the one kind of sign-in, as it is saved
 // What the player is told, with the service's own words where the text has room for them.
 struct Outcome {
     Session::Result result;
-    const char* key;
+    const char* key;  // none: he knows that he has changed his mind
 };
 constexpr Outcome outcomes[] = {
+    {Session::Result::PlatformCancelled, nullptr},
+    {Session::Result::PlatformFailed, "error_login_fail_pre"},
+    {Session::Result::NoPlatform, "error_login_signin_null"},
+    {Session::Result::EmptyPlatform, "error_login_signin_error"},
     {Session::Result::SignInCancelled, "error_login_cancel_a"},
     {Session::Result::TokenCancelled, "error_login_cancel"},
     {Session::Result::NoToken, "error_login_token_null"},
@@ -33,6 +38,32 @@ constexpr Outcome outcomes[] = {
     {Session::Result::EmptyToken, "error_login_token_error"},
     {Session::Result::EmptySignIn, "error_login_task_error"},
 };
+
+// How one step of a sign-in can end badly, and what it should have brought.
+struct Step {
+    Session::Result cancelled, failed, missing, empty;
+    std::string SignInResult::*brings;
+
+    Session::Result ResultOf(const SignInResult& answer) const {
+        switch (answer.state) {
+            case SignInResult::Cancelled: return cancelled;
+            case SignInResult::Failed: return failed;
+            case SignInResult::Missing: return missing;
+            case SignInResult::Done: break;
+        }
+        return (answer.*brings).empty() ? empty : Session::Result::Success;
+    }
+};
+using enum Session::Result;
+constexpr Step byPlatform{PlatformCancelled, PlatformFailed, NoPlatform, EmptyPlatform,
+                          &SignInResult::userId};
+constexpr Step asGuest{SignInCancelled, SignInFailed, NoSignIn, EmptySignIn, &SignInResult::userId};
+constexpr Step itsToken{TokenCancelled, TokenFailed, NoToken, EmptyToken, &SignInResult::token};
+
+void TakePush(const PushMessage& message) {
+    for (const auto& [name, value] : message.data) Log::Info("Pushed data: {} {}", name, value);
+    if (!message.title.empty() || !message.text.empty()) Reminders::ShowNow(message.title, message.text);
+}
 
 // The service answers on any thread; whatever follows belongs to the main one, if the session still stands.
 Identity::Answer OnMain(Session* session, void (Session::*then)(const SignInResult&)) {
@@ -61,9 +92,16 @@ void Session::ServiceStarted(const std::string& problem) {
                             .yes = Quit::Now});
         return;
     }
-    Service<Push>::Get().Listen([](std::string title, std::string text) {
-        World::Post([title = std::move(title), text = std::move(text)] { Reminders::ShowNow(title, text); });
-    });
+    Service<Push>::Get().Listen({.registered =
+                                     [ref = Ref<Session>(this)](std::string token) {
+                                         World::Post([ref, token = std::move(token)] {
+                                             if (ref) ref->pushToken = token;
+                                         });
+                                     },
+                                 .message =
+                                     [](PushMessage message) {
+                                         World::Post([message = std::move(message)] { TakePush(message); });
+                                     }});
     Restore();
 }
 
@@ -94,25 +132,26 @@ void Session::SignIn(std::function<void(bool signedIn)> done) {
     Service<Identity>::Get().SignIn(OnMain(this, &Session::SignedIn));
 }
 
+void Session::SignInByPlatform(std::function<void(bool signedIn)> done) {
+    done_ = std::move(done);
+    Service<PlatformAccount>::Get().SignIn(PlatformAccount::Way::Asked,
+                                           OnMain(this, &Session::PlatformAnswered));
+}
+
+void Session::PlatformAnswered(const SignInResult& answer) {
+    const Result result = byPlatform.ResultOf(answer);
+    if (result != Result::Success) return End(result, answer);
+    SignIn(std::exchange(done_, {}));
+}
+
 void Session::SignedIn(const SignInResult& answer) {
-    switch (answer.state) {
-        case SignInResult::Missing: return End(Result::NoSignIn, answer);
-        case SignInResult::Cancelled: return End(Result::SignInCancelled, answer);
-        case SignInResult::Failed: return End(Result::SignInFailed, answer);
-        case SignInResult::Done: break;
-    }
-    if (answer.userId.empty()) return End(Result::EmptySignIn, answer);
+    const Result result = asGuest.ResultOf(answer);
+    if (result != Result::Success) return End(result, answer);
     Service<Identity>::Get().RenewToken(OnMain(this, &Session::GotToken));
 }
 
 void Session::GotToken(const SignInResult& answer) {
-    switch (answer.state) {
-        case SignInResult::Missing: return End(Result::NoToken, answer);
-        case SignInResult::Cancelled: return End(Result::TokenCancelled, answer);
-        case SignInResult::Failed: return End(Result::TokenFailed, answer);
-        case SignInResult::Done: break;
-    }
-    End(answer.token.empty() ? Result::EmptyToken : Result::Success, answer);
+    End(itsToken.ResultOf(answer), answer);
 }
 
 void Session::End(Result result, const SignInResult& answer) {
@@ -125,7 +164,7 @@ void Session::End(Result result, const SignInResult& answer) {
     const auto* outcome = std::ranges::find(outcomes, result, &Outcome::result);
     Log::Warning("The sign-in failed with {}: {} {}", static_cast<int>(result), answer.error, answer.details);
     const char* key = Saves().CanWrite() ? outcome->key : "msg_diskfull";
-    MessagePopup::Open({.message = Text::Format(LocalizationText::GetText(key), answer.error)});
+    if (key) MessagePopup::Open({.message = Text::Format(LocalizationText::GetText(key), answer.error)});
     done_(false);
 }
 
@@ -151,6 +190,7 @@ void Session::Renewed(const SignInResult& answer) {
 
 void Session::SignOut() {
     Service<Identity>::Get().SignOut();
+    Service<PlatformAccount>::Get().Disconnect();
     Saves().Save(Global::LoginKey, 0);
     userId.clear();
     token.clear();

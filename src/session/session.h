@@ -13,29 +13,36 @@ public:
     // How a sign-in ended.
     enum class Result {
         Success = 1,
+        PlatformCancelled = 0,
         SignInCancelled = 2,
         TokenCancelled = 3,
+        PlatformFailed = -1,
         SignInFailed = -2,
         TokenFailed = -3,
         NoToken = -4,
         EmptyToken = -5,
         NoSignIn = -6,
-        EmptySignIn = -7
+        EmptySignIn = -7,
+        NoPlatform = -8,
+        EmptyPlatform = -9
     };
 
     State state = State::SignedOut;
     std::string userId;
     std::string token;
+    std::string pushToken;  // under which messages reach this device; empty until the service has told it
 
     void Start(std::function<void()> ready);               // the service, and the sign-in of an earlier start
     void SignIn(std::function<void(bool signedIn)> done);  // as a guest; the player is told what went wrong
-    void RenewToken();                                     // the token has run out: asks for a new one
-    void SignOut();                                        // the device forgets the account
+    void SignInByPlatform(std::function<void(bool signedIn)> done);  // first with his account there
+    void RenewToken();  // the token has run out: asks for a new one
+    void SignOut();     // the device forgets the account
 
 private:
     void ServiceStarted(const std::string& problem);
     void Restore();
     void Restored(const SignInResult& answer);
+    void PlatformAnswered(const SignInResult& answer);
     void SignedIn(const SignInResult& answer);
     void GotToken(const SignInResult& answer);
     void End(Result result, const SignInResult& answer);

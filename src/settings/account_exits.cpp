@@ -6,6 +6,7 @@
 #include "data/store/player.h"
 #include "engine/ui/binder.h"
 #include "engine/ui/screen_file.h"
+#include "platform/platform_account.h"
 #include "session/net/request.h"
 #include "session/net/server_client.h"
 #include "session/quit.h"
@@ -37,7 +38,11 @@ void AccountExits::Bind(Binder& bind) {
 void AccountExits::AskSignOut() {
     ButtonSound::Play();
     QuestionPopup::Open({.message = GetText("setting_logoutask"),
-                         .yes = Quit::ToTitleAfterSave,
+                         .yes =
+                             [] {
+                                 Service<PlatformAccount>::Get().SignOut();
+                                 Quit::ToTitleAfterSave();
+                             },
                          .title = GetText("all_logout")});
 }
 

@@ -11,8 +11,11 @@
 #include "platform/notifications.h"
 #include "platform/push.h"
 #include "session/net/server_client.h"
+#include "session/quit.h"
+#include "session/save_service.h"
 #include "session/services/rewarded_ad.h"
 #include "session/services/usage.h"
+#include "session/session.h"
 #include "tests/app/test_device.h"
 
 namespace {
@@ -40,16 +43,18 @@ struct TestAnalytics : Analytics {
 
 struct TestNotifications : Notifications {
     std::vector<Notification> sent;
-    void Start(const NotificationChannel&) override {}
+    Lines channels;
+    void Start(std::span<const NotificationChannel> all) override {
+        for (const NotificationChannel& one : all)
+            channels.push_back(one.id + std::string(one.urgent ? "!" : ""));
+    }
     void Send(const Notification& notification) override { sent.push_back(notification); }
     void CancelAll() override { sent.clear(); }
 };
 
 struct TestPush : Push {
-    std::function<void(std::string, std::string)> deliver;
-    void Listen(std::function<void(std::string, std::string)> message) override {
-        deliver = std::move(message);
-    }
+    Listener game;
+    void Listen(Listener listener) override { game = std::move(listener); }
 };
 
 class Viewer : public Component {
@@ -172,9 +177,55 @@ TEST_F(Services, OnlyTheFirstOpeningIsReportedAsTheFirst) {
                             "A attend_game"}));
 }
 
-TEST_F(Services, TheReminderFollowsTheSwitchesAndThePlayersNight) {
-    const auto& sent = Use<Notifications, TestNotifications>().sent;
+TEST_F(Services, FurtherEventsHaveTheirNamesAndOnlySomeCountsAreTold) {
+    Lines& lines = Use<Analytics, TestAnalytics>().lines;
     EnterNew();
+    lines.clear();
+    Usage::Reached(Usage::Milestone::CheckedVersion);
+    Usage::Reached(Usage::Milestone::IsGoogle);
+    Usage::ClearedArea(2);
+    for (const int number : {9, 10, 20}) Usage::ClearedStage(3, number);
+    for (const int count : {5, 7, 50}) Usage::WatchedAds(count);
+    Usage::Bought(12);
+    EXPECT_EQ(lines, (Lines{"E EventCheckGameVer", "E EventFinishLoginGoogle", "E ClearArea2", "H ClearArea2",
+                            "E ClearStage3-10", "H ClearStage3-10", "E ClearStage3-20", "H ClearStage3-20",
+                            "H ad_reward05", "H ad_reward50", "E BuyShop", "H BuyShop"}));
+}
+
+// What the device's files say of the absence, and whether the server has heard of the gold.
+TEST_F(Services, TheGameEndsAfterASaveOnTheDeviceOrAsIfADayHadPassed) {
+    EnterNew();
+    Run(5);
+    SaveService::Now();
+    Run(1);
+    const auto written = [] {
+        return Saves().LoadRecord<cPlayData>(cPlayData::PrefsKey, SaveFiles::playData)->lastTime;
+    };
+    const auto onServer = [this] {
+        BigInt gold;
+        client.Server().EditPlayers([&](Player& player) { gold = player.play.playCurrency->gold; });
+        return gold;
+    };
+    const BigInt before = onServer();
+    DataHandler::AddGold(1'000'000);
+    Quit::AfterDeviceSave();
+    ASSERT_TRUE(Until([] { return World::Quitting(); }, 1));
+    EXPECT_LT(TimeUtils::Now() - written(), TimeSpan::Seconds(1));
+    client.Close();
+    EXPECT_EQ(onServer(), before);
+
+    EnterAgain();
+    EXPECT_GE(DataHandler::Goods->gold, before + 1'000'000);
+    Quit::ADayAgo();
+    Run(0.1);
+    EXPECT_TRUE(World::Quitting());
+    EXPECT_NEAR((TimeUtils::Now() - written()).TotalSeconds(), 86400, 1);
+}
+
+TEST_F(Services, TheReminderFollowsTheSwitchesAndThePlayersNight) {
+    const auto& [sent, channels] = Use<Notifications, TestNotifications>();
+    EnterNew();
+    EXPECT_EQ(channels, (Lines{"bw_google", "myChannel!"}));
     const struct {
         bool on, atNight;
         int hoursFromUtc;  // the day begins at 01:00 there
@@ -202,9 +253,12 @@ TEST_F(Services, APushMessageIsShownAtOnce) {
     const auto& sent = Use<Notifications, TestNotifications>().sent;
     const auto& push = Use<Push, TestPush>();
     EnterNew();
-    push.deliver("News", "A new boss");
+    push.game.registered("token7");
+    push.game.message({.data = {{"title", "For the game alone"}}});
+    push.game.message({.title = "News", .text = "A new boss"});
     Run(0.1);
-    ASSERT_EQ(sent.size(), 1u);
+    EXPECT_EQ(Session::Instance().pushToken, "token7");
+    ASSERT_EQ(sent.size(), 1u) << "data alone is nothing for the player";
     EXPECT_EQ(sent[0].text, "A new boss");
     EXPECT_FALSE(sent[0].at);
 }

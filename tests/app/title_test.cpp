@@ -16,6 +16,7 @@
 #include "engine/scene/world.h"
 #include "engine/ui/graphics.h"
 #include "platform/identity.h"
+#include "platform/platform_account.h"
 #include "session/language.h"
 #include "session/net/addresses.h"
 #include "tests/app/test_device.h"
@@ -202,6 +203,45 @@ TEST_F(Title, OffersTheSignInAgainAfterAFailure) {
     Run(2);
     EXPECT_EQ(Says("messagePopup/message"), ::Text::Format(Text("exc_vergoogleplay"), "OLD"));
     Service<Identity>::Use(nullptr);
+}
+
+TEST_F(Title, AnAccountOfThePlatformComesBeforeTheGuest) {
+    struct TestAccount : PlatformAccount {
+        SignInResult result;
+        void SignIn(Way, Identity::Answer answer) override {
+            std::thread([&] { answer(result); }).join();
+        }
+        void SignOut() override {}
+        void Disconnect() override {}
+    };
+    auto made = std::make_unique<TestAccount>();
+    TestAccount& account = *made;
+    Service<PlatformAccount>::Use(std::move(made));
+    Open();
+    ReachTerms();
+    Tap("acceptAll");
+    Tap("terms/confirm");
+    const std::pair<SignInResult, const char*> cases[] = {
+        {{SignInResult::Cancelled}, nullptr},  // he knows
+        {{SignInResult::Failed, "", "", "E7"}, "error_login_fail_pre"},
+        {{SignInResult::Missing}, "error_login_signin_null"},
+        {{SignInResult::Done}, "error_login_signin_error"},
+    };
+    for (const auto& [result, key] : cases) {
+        SCOPED_TRACE(key ? key : "cancelled");
+        account.result = result;
+        Tap("accountStart");
+        Run(0.2);
+        EXPECT_EQ(Says("messagePopup/message"), key ? ::Text::Format(Text(key), result.error) : "");
+        if (key) Tap("messagePopup/yes");
+        EXPECT_TRUE(Until([] { return Seen("accountStart") && Seen("firstStart"); }, 1));
+    }
+    account.result = {.userId = "me"};
+    Tap("accountStart");
+    Tap("serverChoice/confirm");
+    EXPECT_TRUE(Until(InGame));
+    client.Close();
+    Service<PlatformAccount>::Use(nullptr);
 }
 
 TEST_F(Title, ShowsWhoPlaysOnWhichServer) {

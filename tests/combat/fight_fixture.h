@@ -27,10 +27,11 @@ public:
     }
 
 protected:
+    virtual std::string Scene() const { return "training"; }
     void SetUp() override {
         Log::SetLevel(LogLevel::Error);
         errors_ = Log::Errors();
-        OpenBattle(SOURCE_FOLDER "/content", "training");
+        OpenBattle(SOURCE_FOLDER "/content", Scene());
         field = World::First<TrainingField>();
         combat = &field->Fight();
         hero = &combat->hero;

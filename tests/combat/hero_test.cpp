@@ -2,6 +2,7 @@
 
 #include <map>
 
+#include "engine/draw/particles.h"
 #include "tests/combat/fight_fixture.h"
 
 namespace {
@@ -61,6 +62,40 @@ TEST_F(HeroTest, ABlowAmongFiveWithPassivesAndBuffs) {
 
     combat->SetRules({});
     EXPECT_EQ(hero->Stats().blowDamage, 1'300'000) << "a night's bonus ends with the night";
+}
+
+class SparringTest : public FightFixture {
+protected:
+    std::string Scene() const override { return "sparring"; }
+};
+
+TEST_F(SparringTest, APlainFighterStrikesItsTargetAloneWithTwoCutsInTurn) {
+    Step(0.75);
+    EXPECT_FALSE(hero->CanFight());
+    Step(0.1);
+    EXPECT_TRUE(hero->CanFight());
+
+    const Monster &near = MonsterAt(0, {2, 0}), &beside = MonsterAt(1, {2.1f, 0.1f});
+    hero->SetStatus(Striker(1000), false);
+    const auto* cut = hero->object->Find("aim/cut")->Get<Particles>();
+    const auto* other = hero->object->Find("aim/cutAgain")->Get<Particles>();
+    for (const bool first : {true, false, true}) {
+        const BigInt before = Lost(near);
+        ASSERT_TRUE(Until(3, [&] { return Lost(near) != before; }));
+        EXPECT_EQ(std::pair(cut->Playing(), other->Playing()), std::pair(first, !first));
+    }
+    EXPECT_EQ(Lost(beside), 0);
+    EXPECT_FLOAT_EQ(field->heard.strongestShake, 0.15f);
+}
+
+TEST_F(SparringTest, APlainFighterUsesEverySkillThatWasTapped) {
+    Arrive();
+    MonsterAt(0, {2, 0}, Still(0, BigInt::PowerOfTen(15)));
+    hero->SetStatus({.attack = 1000, .health = Million, .range = 20}, false);
+    for (const int slot : {0, 1}) DataHandler::EditSkillPreset(0, slot, slot + 1);
+    combat->skills.SlotsOf(Side::Friendly).ReadyAll();
+    for (const size_t slot : {0, 1}) combat->skills.Tap(slot);
+    EXPECT_TRUE(Until(5, [&] { return field->heard.casts == 2; })) << field->heard.casts;
 }
 
 TEST_F(HeroTest, BlowsFollowItsSpeedUpToTheLimit) {

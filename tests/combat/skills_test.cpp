@@ -459,6 +459,28 @@ TEST_F(SkillsTest, SummonsComeFightWaitAndLeave) {
     EXPECT_EQ(Playing() + skills->SummonCount(Side::Friendly), 0);
 }
 
+// The field hears of every hit by another way than the meter.
+TEST_F(SkillsTest, TheMeterAddsUpToAllThatTheFieldWasDealt) {
+    for (int i = 0; i < 6; ++i) MonsterAt(i, {2 + float(i % 3), float(i / 3)}, Dummy());
+    Arrive();
+    combat->skills.ToggleAutomatic();
+    field->heard.dealt = 0;
+    for (int first = 1; first <= SkillCount; first += 4) {
+        Equip({first, first + 1, first + 2, first + 3});
+        skills->SlotsOf(Side::Friendly).ReadyAll();
+        Step(15);
+    }
+    BigInt sum;
+    for (const SkillRecord& record : combat->meter.Records()) sum += record.total;
+    EXPECT_EQ(combat->meter.Records().size(), size_t(SkillCount));
+    EXPECT_GT(sum, 0);
+    EXPECT_EQ(sum, field->heard.dealt);
+
+    const int hits = combat->meter.Find(3)->hits;
+    hero->TakeHit({.attack = 5, .skill = 3});
+    EXPECT_EQ(combat->meter.Find(3)->hits, hits + 1) << "an opponent's skill counts like the own one";
+}
+
 TEST(DamageMeterTest, ARecordComparesWholeUses) {
     DamageMeter meter;
     meter.Open(4, 2);
@@ -478,7 +500,8 @@ TEST(DamageMeterTest, ARecordComparesWholeUses) {
     EXPECT_EQ(std::tuple(record.row, record.uses, record.hits), std::tuple(2, 2, 4));
     EXPECT_EQ(record.PerUse(), 80);
     EXPECT_EQ(record.PerSecond(), 40);
-    EXPECT_EQ(record.best, 60) << "the last use isn't over";
+    EXPECT_EQ(record.best, 60);
+    EXPECT_EQ(record.Best(), 100) << "the running use counts";
 }
 
 }  // namespace

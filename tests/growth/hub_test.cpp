@@ -141,6 +141,18 @@ TEST_F(Hub, KeptAbilitiesStayAndCostAndEachSetHasItsOwn) {
     EXPECT_EQ(Says("pane/buttons/rerollButton/price/label"), "20") << "the padlock is still closed";
 }
 
+TEST_F(Hub, ASlotThatItsTrialLeftClosedOpensUnlessTheServerRefuses) {
+    OpenHub("tabAwakening", "", [](Player& player) { player.play.playDgAwaken->lv = 4; });
+    EXPECT_EQ(awakening.play->awaken, 3);
+    EXPECT_EQ(Says("pane/abilities/content/cell3/closedText"), "Opens at awakening 4");
+    ComeBackWith([](Player& player) { player.play.playAwaken->awaken = 1; });
+    Refuse("awaken");
+    Press("tabMasks");
+    Press("tabAwakening");
+    EXPECT_TRUE(Seen("messagePopup"));
+    EXPECT_EQ(awakening.play->awaken, 1);
+}
+
 TEST_F(Hub, AnAutomaticRerollHoldsItsSetAndEndsWithTheViewOrItsWish) {
     OpenHub("tabAwakening", "Currency, Dice, 9000", Awakened(1));
     Press("oddsButton");

@@ -4,6 +4,7 @@
 
 #include "engine/base/save_store.h"
 #include "platform/device.h"
+#include "platform/platform_account.h"
 
 namespace {
 
@@ -21,6 +22,28 @@ TEST(LocalIdentity, KeepsThePlayerAndRenewsTheToken) {
     EXPECT_NE(second.token, first.token);
     identity->SignOut();
     EXPECT_EQ(identity->CurrentUser(), "");
+}
+
+TEST(LocalAccount, IsKnownAfterASignOutAndForgottenWhenDisconnected) {
+    using enum PlatformAccount::Way;
+    UseSaves(std::make_unique<SaveStore>(""));
+    const auto account = PlatformAccount::MakeLocal();
+    const auto signIn = [&](PlatformAccount::Way way) {
+        SignInResult result;
+        account->SignIn(way, [&](const SignInResult& answer) { result = answer; });
+        return result;
+    };
+    EXPECT_EQ(signIn(Silent).state, SignInResult::Failed);
+    const std::string user = signIn(Asked).userId;
+    EXPECT_FALSE(user.empty());
+    EXPECT_EQ(signIn(Silent).userId, user);
+    EXPECT_EQ(signIn(ForGames).token, "");
+    account->SignOut();
+    EXPECT_EQ(signIn(Silent).state, SignInResult::Failed);
+    EXPECT_EQ(signIn(Asked).userId, user);
+    account->Disconnect();
+    EXPECT_EQ(signIn(Silent).state, SignInResult::Failed);
+    EXPECT_NE(signIn(Asked).userId, user);
 }
 
 TEST(LocalDevice, HasOneIdForEver) {

@@ -43,6 +43,18 @@ TEST_F(HubServer, ARerollChangesOnlyTheNamedSlotsOfItsSetAndEachKeptOneCosts) {
     EXPECT_EQ(Has(Currency::Dice), 109);
 }
 
+TEST_F(HubServer, AwakeningHasAsManySlotsAsTrialsWereWonWhateverTheDeviceSays) {
+    for (const auto& [nextTrial, slots] : {std::pair{1, 0}, {4, 3}, {2, 3}, {9, 6}}) {
+        Edit([&](Player& player) { player.play.playDgAwaken->lv = nextTrial; });
+        cAwakenData told;
+        told.awaken = 5;
+        told.extras[0][0] = 7;
+        const auto answer = Ask(Api::OpenAwakenSlots, told);
+        EXPECT_EQ(std::pair(answer.playAwaken->awaken, answer.playAwaken->extras[0][0]),
+                  std::pair(slots, -1));
+    }
+}
+
 TEST_F(HubServer, AMaskIsPaintedInOrderWithinItsRangeAndOnlyThenTriedOn) {
     SetMask({.lv = 13});  // the second band's third level: 44 to paint or wipe, 220 to try
     Give(GoodsType::Currency, Currency::Might, 5 * 44 + 44 + 219);

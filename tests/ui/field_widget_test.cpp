@@ -14,6 +14,7 @@
 #include "ui/kit/effects/bobbing_pointer.h"
 #include "ui/kit/effects/touch_viewer.h"
 #include "ui/kit/effects/trace_ui.h"
+#include "ui/kit/effects/unmirrored.h"
 #include "ui/kit/widgets/check_toggle.h"
 #include "ui/kit/widgets/tab_arrows.h"
 #include "ui/kit/widgets/virtual_pad_area.h"
@@ -271,6 +272,18 @@ TEST_F(FieldWidgetTest, FollowersInTheWorld) {
     Step();
     EXPECT_EQ(at_once->object->WorldPosition(), Vec3(8, 2));
     EXPECT_FLOAT_EQ(smooth->object->WorldPosition().x, 1);
+}
+
+TEST_F(FieldWidgetTest, ANameStaysReadableAboveAMirroredFigure) {
+    Object* figure = World::Root()->AddChild("figure");
+    Object* name = figure->AddChild("name");
+    name->Add<Unmirrored>();
+    for (const float side : {-2.f, 2.f, 0.f}) {
+        figure->SetScale({side, 1});
+        name->SetActive(false);
+        name->SetActive(true);
+        EXPECT_EQ(name->Scale(), (Vec2{side > 0 ? 1.f : -1.f, 1})) << side;
+    }
 }
 
 TEST_F(FieldWidgetTest, AFingerCarriesThingsInsideTheirBox) {

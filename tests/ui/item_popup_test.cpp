@@ -143,6 +143,25 @@ TEST_F(GoodsPopups, OddsComeInPages) {
     Press("oddsPopup/page/next");
     EXPECT_EQ(Text("oddsPopup/title"), "2");
     EXPECT_EQ(Text("oddsPopup/page/rarities/lines/line (3)"), "");
+    EXPECT_FALSE(Shown("oddsPopup/page/other/tile"));
+}
+
+TEST_F(GoodsPopups, AnOddsPageShowsGoodsWithOrWithoutATick) {
+    OddsPopup::Open({1, 3, 1, [](int page) {
+                         OddsPage odds{.otherText = "instead"};
+                         if (page > 1) odds.otherGoods = nGoods(GoodsType::Box, 1, 7);
+                         odds.ticked = page != 2;
+                         return odds;
+                     }});
+    const auto seen = [this] {
+        return std::tuple(Shown("oddsPopup/page/other/tile"), Shown("oddsPopup/page/other/tick"),
+                          Text("oddsPopup/page/other/text"));
+    };
+    EXPECT_EQ(seen(), std::tuple(false, false, "instead"));
+    Press("oddsPopup/page/next");
+    EXPECT_EQ(seen(), std::tuple(true, false, ""));
+    Press("oddsPopup/page/next");
+    EXPECT_EQ(seen(), std::tuple(true, true, ""));
 }
 
 TEST_F(GoodsPopups, OnlyEffectsThatAreOwnedAreListed) {

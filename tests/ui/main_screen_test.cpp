@@ -315,6 +315,15 @@ TEST_F(MainScreen, TheNewestFadeDecides) {
     Fade::In(0.5f);
     Fade::SetColor({0, 0, 0, 0});  // no unseen sheet stays behind
     EXPECT_FALSE(Fade::IsOn());
+
+    Fade::OutIn(0.5f, 1);
+    Step(0.25);
+    EXPECT_NEAR(sheet.color.a, 0.5f, 0.05f);
+    Step(0.75);
+    EXPECT_NEAR(sheet.color.a, 0.5f, 0.05f);
+    EXPECT_TRUE(Fade::IsOn());
+    Step(0.6);
+    EXPECT_FALSE(Fade::IsOn());
 }
 
 TEST_F(MainScreen, TheButtonBesideAWindowsAmountsOpensTheMailOverIt) {

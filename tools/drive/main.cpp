@@ -38,7 +38,6 @@ int main(int count, char** words) {
     std::vector<ProgramOption> choices = OptionsOf(options);
     choices.push_back({"--seed", "N", "of the dice; the same one plays the same game (1)",
                        ProgramOption::Number(settings.seed)});
-    choices.push_back({"--scene", "NAME", "to begin with (start)", ProgramOption::Text(start.scene)});
     choices.push_back({"--enter", "",
                        "goes into the game by itself, as a new player or one of an earlier start",
                        [&start](const std::string&) { return start.enter = true; }});

@@ -49,8 +49,8 @@ bool StartGame(GameClient& client, ClientOptions options, const StartOptions& st
         return false;
     };
     script.showSkill = ShowSkill;
-    const bool enter = start.enter || start.scene == "game";  // which only a player's road leads to
-    if (!start.scene.empty() && !enter) options.scene = start.scene;
+    const bool enter = start.enter || options.scene == "game";  // which only a player's road leads to
+    if (enter) options.scene = ClientOptions().scene;
     if (!client.Start(options, error)) return false;
     GameLoop::StepVirtual(0.1);
     if (!enter) return true;

@@ -7,7 +7,6 @@ class Script;
 struct ClientOptions;
 
 struct StartOptions {
-    std::string scene;   // begins there instead of at the title
     bool enter = false;  // goes the whole way into the game scene by itself
 };
 

@@ -85,6 +85,7 @@ void TitleScreen::Bind(Binder& bind) {
     bind.Part("main/start", start_);
     bind.Part("main/start/invitation", invitation_);
     bind.Part("main/firstStart", firstStart_);
+    bind.Part("main/accountStart", accountStart_);
     bind.Part("main/changeServer", changeServer_);
     bind.Part("main/changeServer/label", serverName_);
     bind.Part("main/terms", terms_);
@@ -92,6 +93,7 @@ void TitleScreen::Bind(Binder& bind) {
     bind.Parts("main/serverChoice/servers", servers_);
 
     bind.On("Begin", [this](const HandlerValue&) { SignIn(firstLogin_); });
+    bind.On("BeginWithAccount", [this](const HandlerValue&) { SignIn(firstLogin_, true); });
     bind.On("ChangeServer", [this](const HandlerValue&) { SignIn(true); });
     bind.On("ChooseServer", this, &TitleScreen::ChooseServer);
     bind.On("ConfirmServer", this, &TitleScreen::ConfirmServer);
@@ -136,6 +138,7 @@ void TitleScreen::Show(View view, const char* message) {
     if (message) status_->SetKey(message);
     start_->SetActive(ready && !firstLogin_);
     firstStart_->SetActive(ready && firstLogin_);
+    accountStart_->SetActive(ready && firstLogin_);
     changeServer_->SetActive(ready && !firstLogin_);
     serverChoice_->SetActive(view == View::Servers);
     bar_->SetActive(view == View::Loading);
@@ -229,11 +232,12 @@ void TitleScreen::OneIsReady() {
     if (++ready_ >= 2) Show(View::Ready);
 }
 
-void TitleScreen::SignIn(bool choosesServer) {
+void TitleScreen::SignIn(bool choosesServer, bool byPlatform) {
     if (view_ != View::Ready) return;
     ButtonSound::Play();
     Show(View::Busy, "checking_user");
-    Session::Instance().SignIn([title = Ref<TitleScreen>(this), choosesServer](bool signedIn) {
+    const auto signIn = byPlatform ? &Session::SignInByPlatform : &Session::SignIn;
+    (Session::Instance().*signIn)([title = Ref<TitleScreen>(this), choosesServer](bool signedIn) {
         if (!title) return;
         if (!signedIn)
             title->Show(View::Ready);

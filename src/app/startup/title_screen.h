@@ -31,7 +31,7 @@ private:
     Routine OpenServers();
     Routine Login();
     void OneIsReady();  // of the sign-in service and the terms; the second opens the controls
-    void SignIn(bool choosesServer);
+    void SignIn(bool choosesServer, bool byPlatform = false);
     void ChooseServer(int server);
     void ConfirmServer();
     void ShowServer();
@@ -43,7 +43,7 @@ private:
     View view_ = View::Busy;
 
     Label *invitation_ = nullptr, *status_ = nullptr, *version_ = nullptr, *serverName_ = nullptr;
-    Object *start_ = nullptr, *firstStart_ = nullptr, *changeServer_ = nullptr;
+    Object *start_ = nullptr, *firstStart_ = nullptr, *accountStart_ = nullptr, *changeServer_ = nullptr;
     Object *serverChoice_ = nullptr, *bar_ = nullptr;
     Image* picture_ = nullptr;
     TermsPopup* terms_ = nullptr;

@@ -27,6 +27,7 @@ public:
         Hold(Hold&&) = default;
         Hold& operator=(Hold&&) = default;
         bool Loading() const { return entry_ && entry_->loading; }
+        long Wearers() const { return entry_.use_count(); }  // who hold it; 0 for no hold at all
     };
 
     explicit CountedLoads(Ask ask) : ask_(ask) {}

@@ -1,5 +1,7 @@
 #include "assets/looks/dresser.h"
 
+#include <fmt/format.h>
+
 #include "data/store/costumes.h"
 #include "engine/skeleton/skeleton_view.h"
 
@@ -37,6 +39,20 @@ void Dresser::Wear(const HeroLooks& looks) {
 
 bool Dresser::Loading() const {
     return outfit_.Loading() || weapon_.Loading() || mask_.Loading();
+}
+
+std::string Dresser::Describe() const {
+    if (!looks_) return "undressed";
+    const auto line = [](const char* piece, int id, const auto& hold, bool worn) {
+        return fmt::format("{} {}: {}, loading {}, worn by {}", piece, id, worn ? "on" : "off",
+                           hold.Loading(), hold.Wearers());
+    };
+    const auto fills = [this](std::string_view slot) {
+        return figure_.Data() && figure_.SlotSprite(figure_.Data()->FindSlot(slot)) != nullptr;
+    };
+    return line("outfit", looks_->outfit, outfit_, figure_.Outfit() != nullptr) + "\n" +
+           line("weapon", looks_->weapon, weapon_, fills("weapon")) + "\n" +
+           line("mask", looks_->mask, mask_, fills("mask"));
 }
 
 void Dresser::PutOn(const HeroLooks& looks) {

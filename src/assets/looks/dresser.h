@@ -1,6 +1,7 @@
 #pragma once
 
 #include <optional>
+#include <string>
 
 #include "assets/looks/counted_loads.h"
 #include "assets/looks/hero_looks.h"
@@ -22,6 +23,7 @@ public:
     void Wear(const HeroLooks& looks);  // these, whatever the player does
 
     bool Loading() const;
+    std::string Describe() const;  // for developers: a line each for outfit, weapon and mask
 
 private:
     void PutOn(const HeroLooks& looks);

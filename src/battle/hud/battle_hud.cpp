@@ -12,7 +12,6 @@
 #include "core/preferences.h"
 #include "data/store/player.h"
 #include "engine/draw/camera.h"
-#include "engine/scene/world.h"
 #include "engine/ui/graphics.h"
 #include "engine/ui/screen_file.h"
 #include "ui/field/level_up_effect.h"
@@ -36,7 +35,6 @@ BattleHud::BattleHud(Object& spare, Combat& combat)
       speech(*parts_.Find("speechBubbles"), *combat.hero.object),
       results(parts_, *combat.hero.object),
       skills(parts_, combat),
-      testOverlay(*parts_.Find("overField"), combat.meter),
       title_(parts_.Get<Label>("battleProgress/battleTitle")),
       time_(parts_.Get<Label>("battleProgress/time")),
       bossBanner_(parts_.Find("bossBanner")),
@@ -111,7 +109,6 @@ void BattleHud::Withdraw() {
 void BattleHud::Step(float dt) {
     results.Step(dt);
     skills.Draw();
-    testOverlay.Step(Time::Unscaled());
     const bool below = Screens::HideMainLayer();
     for (Canvas* sheet : sheets_) sheet->SetEnabled(!BattleSwitches::Hidden() && !below);
     Show(BattleSwitches::Hidden()               ? Sight::Nothing

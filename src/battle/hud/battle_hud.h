@@ -10,7 +10,6 @@
 #include "battle/hud/result_windows.h"
 #include "battle/hud/skill_bar.h"
 #include "battle/hud/speech.h"
-#include "battle/hud/test_overlay.h"
 #include "battle/hud/wave_bar.h"
 #include "engine/scene/tween.h"
 
@@ -44,7 +43,6 @@ public:
     Speech speech;
     ResultWindows results;
     SkillBar skills;
-    TestOverlay testOverlay;
 
 private:
     enum class Sight { Everything, Place, Nothing };  // of the field

@@ -27,8 +27,4 @@ void ShowSkillEffects(bool shown) {
     BattleManager::Field().combat.showsSkillEffects = shown;
 }
 
-void ShowTestFigures(bool shown) {
-    BattleManager::Field().hud.testOverlay.Show(shown);
-}
-
 }  // namespace BattleSwitches

@@ -12,6 +12,5 @@ bool Hidden();
 // The player's settings.
 void ShowDamageNumbers(bool shown);
 void ShowSkillEffects(bool shown);
-void ShowTestFigures(bool shown);
 
 }  // namespace BattleSwitches

@@ -22,6 +22,7 @@ public:
     Holds away;           // they stay off the field meanwhile
 
     const std::vector<Follower*>& Followers() const { return followers_; }
+    const Dresser& Dressed() const { return *dresser_; }
 
 private:
     void Summon();

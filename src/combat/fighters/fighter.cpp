@@ -204,7 +204,7 @@ void Fighter::TakeHit(const Hit& hit) {
     felt.attack = Felt(hit.attack);
     const Taken taken = vitality_.Take(felt, stats_);
     alert_ = true;
-    if (Battlefield::IsMonster(place_)) combat_->meter.CountHit(hit.skill, taken.main.damage);
+    if (hit.skill >= 0) combat_->meter.CountHit(hit.skill, taken.main.damage);
     ShowHit(taken);
 
     const Protection protection = vitality_.protection;

@@ -20,11 +20,9 @@ namespace {
 using Damage::Part;
 using Damage::Rate;
 
-constexpr float EnterSeconds = 1.1f;
 constexpr float SpeedLimit = 2;  // of blows, unless a passive lifts it
 // The clip of a blow (0.433 s) and the rest after it last a second together at full speed.
 constexpr float RestSeconds = 1 - 0.433f;
-constexpr float BlowShake = 0.3f, BlowShakeSeconds = 0.2f;
 constexpr float RushSeconds = 0.5f, BounceForce = 5;
 constexpr float FlinchGap = 0.8f;
 constexpr float ThunderAhead = 5;
@@ -41,7 +39,11 @@ constexpr eEffectType NightTypes[] = {
 void Hero::Bind(Binder& bind) {
     Fighter::Bind(bind);
     effects.Bind(bind);
+    bind.Value("enterSeconds", enterSeconds_);
+    bind.Value("eager", eager_);
     bind.Value("blowSize", blowSize_);
+    bind.Value("blowShake", blowShake_);
+    bind.Value("blowVibrato", blowVibrato_);
 }
 
 void Hero::Join(Combat& combat, Side side) {
@@ -87,8 +89,9 @@ void Hero::Rebuild() {
 
 void Hero::Enter(Vec2 at, bool facesRight) {
     combat_->skills.HeroEnters(GetSide());
-    Appear(at, facesRight, EnterSeconds, 1);
+    Appear(at, facesRight, enterSeconds_, 1);
     figure_.Begin(Activity::WarpIn);
+    effects.Enter();
     target_ = nullptr;
     skillsUsed_ = 0;
     AddToNextBlow(0);
@@ -204,7 +207,8 @@ void Hero::UseNextSkill() {
     Skills& skills = combat_->skills;
     if (skillQueue.Empty() || Crowd().Stunned()) return;
     const int id = skillQueue.Next();
-    if (!skills.Wanted(GetSide(), id) || !skills.Ready(GetSide(), id)) return skillQueue.Pop();
+    const bool wanted = eager_ || skills.Wanted(GetSide(), id);
+    if (!wanted || !skills.Ready(GetSide(), id)) return skillQueue.Pop();
     if (distance_ > skills.RangeOf(GetSide(), id)) return;
     skillQueue.Pop();
     lastSkill_ = id;
@@ -253,10 +257,11 @@ void Hero::LandBlow() {
 // Its target and those around it, the lowest places first.
 void Hero::StrikeAround(const Hit& hit) {
     if (!target_) return;
-    const Bounds box = Battlefield::Box(target_->Position().XY(), blowSize_);
+    const ::Reach reach =
+        blowSize_ == Vec2{} ? ::Reach(target_) : Battlefield::Box(target_->Position().XY(), blowSize_);
     const bool duel = combat_->field.rules.duel;
-    if (!duel) combat_->host.Shake(BlowShakeSeconds, BlowShake, 0);
-    const int struck = combat_->dispatch.Enemies(box).AtMost(Stats().blowTargets).Strike(hit);
+    if (!duel) combat_->host.Shake(blowShake_.x, blowShake_.y, blowVibrato_);
+    const int struck = combat_->dispatch.Enemies(reach).AtMost(Stats().blowTargets).Strike(hit);
     if (!duel) combat_->meter.CountBlows(hit.attack, struck);
 }
 

@@ -73,6 +73,11 @@ private:
     int skillsUsed_ = 0;
     int lastSkill_ = 0;
 
-    Vec2 blowSize_{3, 2};  // of the box around its target in which a blow strikes
+    // How it fights, unless its scene says otherwise.
+    float enterSeconds_ = 1.1f;
+    bool eager_ = false;   // it uses every skill that was tapped, not only the last one
+    Vec2 blowSize_{3, 2};  // of the box around its target in which a blow strikes; 0 0: only its target
+    Vec2 blowShake_{0.2f, 0.3f};  // of the camera: seconds and strength
+    int blowVibrato_ = 0;
     int guardClip_ = -1;
 };

@@ -32,6 +32,7 @@ bool Keep(Particles& loop, bool playing) {
 }  // namespace
 
 void HeroEffects::Bind(Binder& bind) {
+    bind.Value("alternates", alternates_);
     bind.Part("ring", ring_);
     bind.Part("aim", aim_);
     bind.Part("aim/cut", cut_);
@@ -69,7 +70,8 @@ void HeroEffects::Cut(Vec2 target) {
     const FighterStats& stats = hero_->Stats();
     aim_->SetRotation(std::clamp(degrees, -SteepestCut, SteepestCut));
     aim_->SetScale({1, std::min(1 + WiderATarget * float(stats.blowTargets - UsualTargets), Widest)});
-    cut_->Play();
+    const bool second = alternates_ && std::exchange(secondCut_, !secondCut_);
+    (second ? cutAgain_ : cut_)->Play();
     if (stats.extraBlows > 0) cutAgain_->Play();
     const Extra extra = std::exchange(extra_, Extra::None);
     if (extra == Extra::None) return;

@@ -18,6 +18,7 @@ public:
     void Bind(Binder& bind);
     void Join(const Hero& hero, FightSounds& sounds);
 
+    void Enter() { secondCut_ = false; }
     void Swing();           // a blow begins …
     void Cut(Vec2 target);  // … and lands
     void Charge(Extra extra) { extra_ = extra; }
@@ -36,6 +37,8 @@ private:
     Particles *shield_ = nullptr, *shieldBreak_ = nullptr, *heal_ = nullptr, *haste_ = nullptr,
               *surge_ = nullptr;
     Particles *cornered_ = nullptr, *revenge_ = nullptr;
+    bool alternates_ = false;  // his two cuts are seen in turn
+    bool secondCut_ = false;   // is the next one
     int weaponBone_ = -1, weaponSlot_ = -1, eyesSlot_ = -1;
     Extra extra_ = Extra::None;
 };

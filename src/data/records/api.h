@@ -16,6 +16,7 @@ struct QuestRepeatAllReturn;
 struct QuestRepeatReturn;
 struct RequestHNBonus;
 struct RequestHNResult;
+struct cAwakenData;
 struct cGuild;
 struct cQuestMissionReturn;
 struct dChatNoticeDatas;
@@ -146,6 +147,7 @@ constexpr Endpoint<nIdEnhance, nCharEnhancePointReturn> EnhanceByPoints{"char/en
 constexpr Endpoint<NoBody, nCharEnhancePointReturn> ResetPoints{"char/enhance/point/reset"};
 constexpr Endpoint<nAwakenPresetSlot, nCharAwakenReturn> RerollAwakening{"awaken/change", Method::Post,
                                                                          Turn::OneAtATime};
+constexpr Endpoint<cAwakenData, nCharAwakenReturn> OpenAwakenSlots{"awaken"};
 constexpr Endpoint<nIdEnhance, nTreasureEnhanceReturn> EnhanceTreasure{"gear/enhance/treasure", Method::Post,
                                                                        Turn::OneAtATime};
 constexpr Endpoint<nIdCnt, nTreasureSellReturn> SellTreasure{"gear/treasure/sell", Method::Post,

@@ -54,6 +54,19 @@ void MoveTo(PaidWith kind, dCharStat& line, int level) {
                   GoldPrice(line.abilityType, level, before - level));
 }
 
+BigInt AtThousand(int level, int lastLevel, const BigInt& first, int growth) {
+    constexpr int thousand = 1000;
+    constexpr double rate = 1'000'000;
+    const int interval = level / thousand;
+    if (level < 0 || interval >= lastLevel / thousand) return 0;
+    return first * BigInt(std::pow(growth / rate, interval * thousand) * rate) / BigInt(rate);
+}
+
+BigInt IntervalOf(eGoldEnhanceType type, int level) {
+    const dCharStat* line = GetGoldLine(static_cast<int>(type));
+    return line ? AtThousand(level, line->maxLv, line->buyingCount, line->buyingCntInc) : 0;
+}
+
 }  // namespace
 
 void LoadGoldLines(std::vector<dCharStat> rows) {
@@ -112,6 +125,18 @@ BigInt GoldPrice(eEffectType type, int level, int count) {
         sum += at * at * price->square / 100 + at * price->linear + price->base;
     }
     return sum;
+}
+
+BigInt GetGoldLevelInterval(int level) {
+    return IntervalOf(eGoldEnhanceType::Atk, level);
+}
+
+BigInt GetHealthLevelInterval(int level) {
+    return IntervalOf(eGoldEnhanceType::Hp, level);
+}
+
+BigInt GetPlayerLevelInterval(int level) {
+    return AtThousand(level, Const->playerMaxLv, Const->playerLvExp, Const->playerLvExpInc);
 }
 
 int GetAffordableLevels(PaidWith kind, const dCharStat& line) {

@@ -36,6 +36,12 @@ int64_t LineValue(const dCharStat& line, int level);
 BigInt GoldPrice(eEffectType type, int level, int count);       // of `count` levels from `level` on
 int GetAffordableLevels(PaidWith kind, const dCharStat& line);  // up to its best
 
+// What a level costs by its line's first price and growth, at the last full thousand of levels; 0 where the
+// line ends before the next one.
+BigInt GetGoldLevelInterval(int level);    // of the attack's line
+BigInt GetHealthLevelInterval(int level);  // of the health's line
+BigInt GetPlayerLevelInterval(int level);  // in experience
+
 // Pays for so many levels. False where the line is closed or ends before, or the player is short of the
 // price.
 bool BuyLevels(PaidWith kind, int id, int count);

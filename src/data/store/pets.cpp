@@ -97,6 +97,24 @@ bool AddPetSpirit(int key, int count) {
     return pet != nullptr;
 }
 
+int GetPetSpiritCount(int id) {
+    const dPet* pet = GetPet(id);
+    return pet ? pet->count : 0;
+}
+
+bool SubPetSpirit(int id, int count) {
+    dPet* pet = pets.rows.Find(id);
+    if (!pet || pet->count < count) return false;
+    pet->count -= count;
+    return true;
+}
+
+bool IsPetSpiritComposable(int rarities) {
+    for (const auto& [id, pet] : pets.rows)
+        if ((rarities >> (pet.rarity - 1) & 1) != 0 && pet.count >= Const->petSpiritComposePrice) return true;
+    return false;
+}
+
 void LevelUpPet(int id, int level) {
     dPet* pet = pets.rows.Find(id);
     if (!pet) return;

@@ -33,6 +33,9 @@ void SetPet(int id, const nIdLvInfo& info);
 int GetPetRarity(int id);
 bool AddPet(int key, int count);        // true when it is new to the player
 bool AddPetSpirit(int key, int count);  // true when there is such a pet
+int GetPetSpiritCount(int id);
+bool SubPetSpirit(int id, int count);      // false, and nothing happens, where there are fewer
+bool IsPetSpiritComposable(int rarities);  // some pet of these (fRangeRarity) has enough spirits for it
 void LevelUpPet(int id, int level);
 void ChangePetPreset(int preset);
 void EditPetPreset(int preset, int slot, int id);

@@ -16,6 +16,7 @@
 #include "data/store/weapons.h"
 #include "engine/ui/binder.h"
 #include "growth/kit/reroll_panel.h"
+#include "session/net/request.h"
 #include "ui/kit/widgets/set_picker.h"
 #include "ui/plan/plan_screen.h"
 #include "ui/plan/total_strip.h"
@@ -85,6 +86,17 @@ void AwakeningPanel::Enter(eMoveType) {
     if (!std::exchange(attached_, true)) abilities_->Attach(reroller_);
     trials_.Show(TrialLevels());
     AddRecord(eCondition::OpenTraning, 1);
+    const int slots = std::ssize(awakening.play->extras[0]);
+    if (awakening.play->awaken < std::min(GetAwakenLevel(), slots)) OpenSlots();
+}
+
+Routine AwakeningPanel::OpenSlots() {
+    Request request(screen_);
+    const cAwakenData held = *awakening.play;
+    const auto answer = co_await request.Send(Api::OpenAwakenSlots, held);
+    if (!answer || !answer->playAwaken) co_return;
+    TakeAwakening(*answer->playAwaken);
+    screen_.Refresh();
 }
 
 void AwakeningPanel::Draw() {

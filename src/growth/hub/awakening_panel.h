@@ -25,6 +25,7 @@ public:
 private:
     bool Busy() const override { return TabPanel::Busy() || reroller_.Rolling(); }
     void Wear(int set);
+    Routine OpenSlots();  // those of won trials that are still closed
 
     Reroller reroller_;
     TrialShelf trials_{eBattleType::AwakenDungeon};

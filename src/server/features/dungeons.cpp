@@ -4,6 +4,7 @@
 
 #include "data/rules/dungeon_rules.h"
 #include "server/answers.h"
+#include "server/features/hub/awakening.h"
 #include "server/tables/master_tables.h"
 
 namespace {
@@ -88,9 +89,8 @@ Reply<Result> Dungeons::Judge(Call& call, eBattleType dungeon, const nDungeonTry
     Result answer = Book(call, *row, play, run, bonus);
     answer.*kind.answer = play;
     if (dungeon == AwakenDungeon) {
-        cAwakenData& awakening = *call.play().playAwaken;
-        awakening.awaken = std::max(awakening.awaken, std::min(play.lv - 1, DungeonRules::AwakeningSlots));
-        answer.playAwaken = awakening;
+        Awakening::CountSlots(call.play());
+        answer.playAwaken = call.play().playAwaken;
     }
     return answer;
 }

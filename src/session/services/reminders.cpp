@@ -8,7 +8,10 @@
 
 namespace {
 
-constexpr NotificationChannel channel{"bw_google", "brindlewick", "Brindlewick News"};
+// The second one is for trying messages out.
+constexpr NotificationChannel channels[] = {{"bw_google", "brindlewick", "Brindlewick News"},
+                                            {"myChannel", "test", "for test", true}};
+constexpr const NotificationChannel& news = channels[0];
 constexpr int NightBegins = 21, NightEnds = 8;  // o'clock where the player is
 
 bool IsNight(DateTime utc) {
@@ -19,7 +22,7 @@ bool IsNight(DateTime utc) {
 }  // namespace
 
 void Reminders::Start() {
-    Service<Notifications>::Get().Start(channel);
+    Service<Notifications>::Get().Start(channels);
 }
 
 void Reminders::Plan() {
@@ -27,7 +30,7 @@ void Reminders::Plan() {
     const DateTime at = TimeUtils::NextDay();
     if (!Preferences::On(Switch::Notifications)) return;
     if (IsNight(at) && !Preferences::On(Switch::NightNotifications)) return;
-    Service<Notifications>::Get().Send({channel.id, LocalizationText::GetText("msg_localpushtitle001"),
+    Service<Notifications>::Get().Send({news.id, LocalizationText::GetText("msg_localpushtitle001"),
                                         LocalizationText::GetText("msg_localpushbody001"), "icon_0", "icon_1",
                                         at});
 }
@@ -37,5 +40,5 @@ void Reminders::Cancel() {
 }
 
 void Reminders::ShowNow(std::string title, std::string text) {
-    Service<Notifications>::Get().Send({channel.id, std::move(title), std::move(text), "icon_0"});
+    Service<Notifications>::Get().Send({news.id, std::move(title), std::move(text), "icon_0"});
 }

@@ -2,7 +2,10 @@
 
 #include <fmt/format.h>
 
+#include <algorithm>
+
 #include "core/global.h"
+#include "data/store/player.h"
 #include "engine/base/save_store.h"
 #include "platform/advertisements.h"
 #include "platform/analytics.h"
@@ -18,15 +21,25 @@ void Send(Analytics::Sink sink, std::string_view event, const Analytics::Details
     Service<Analytics>::Get().Send(sink, event, details);
 }
 
-void Opened(const char* engineEvent, const char* event) {
+// With what is known of the device.
+void SendFromDevice(std::string_view event) {
     Device& device = Service<Device>::Get();
-    Send(Engine, engineEvent,
+    Send(Engine, event,
          {{"platform", "Android"},
           {"game_ver", Global::AppVersion()},
           {"os_ver", device.System()},
           {"device_type", device.Model()}});
+}
+
+void Opened(const char* engineEvent, const char* event) {
+    SendFromDevice(engineEvent);
     Send(Hosted, event);
     Send(Attribution, event);
+}
+
+void Cleared(const std::string& event) {
+    Send(Engine, event);
+    Send(Hosted, event, {{"level", std::to_string(DataHandler::PlayData->playerLv)}});
 }
 
 void AdAction(const char* action, std::string_view network, std::string_view place) {
@@ -50,6 +63,30 @@ void Usage::SignedIn(std::string_view userId) {
 void Usage::Attended(int day) {
     Send(Engine, fmt::format("attend_d{}", day));
     for (const auto sink : {Hosted, Attribution}) Send(sink, "attend_game", {{"value", std::to_string(day)}});
+}
+
+void Usage::Reached(Milestone milestone) {
+    constexpr const char* events[] = {
+        "EventCheckGameVer",     "EventTryLoginGuest",  "EventFinishLoginGuest", "EventTryLoginApple",
+        "EventFinishLoginApple", "EventTryLoginGoogle", "EventFinishLoginGoogle"};
+    SendFromDevice(events[static_cast<size_t>(milestone)]);
+}
+
+void Usage::ClearedArea(int area) {
+    Cleared(fmt::format("ClearArea{}", area));
+}
+
+void Usage::ClearedStage(int area, int number) {
+    if (number == 10 || number == 20) Cleared(fmt::format("ClearStage{}-{}", area, number));
+}
+
+void Usage::WatchedAds(int count) {
+    constexpr int told[] = {5, 10, 15, 20, 30, 50};
+    if (std::ranges::count(told, count) > 0) Send(Hosted, fmt::format("ad_reward{:02}", count));
+}
+
+void Usage::Bought(int offer) {
+    for (const auto sink : {Engine, Hosted}) Send(sink, "BuyShop", {{"use_name", std::to_string(offer)}});
 }
 
 void Usage::Heard(const AdEvent& event, std::string_view place) {

@@ -3,6 +3,7 @@
 #include "engine/ui/binder.h"
 #include "engine/ui/screen_file.h"
 #include "engine/ui/widgets.h"
+#include "ui/goods/goods_item.h"
 #include "ui/kit/widgets/button_sound.h"
 #include "ui/popups/popup_layer.h"
 
@@ -18,6 +19,8 @@ void OddsPopup::Bind(Binder& bind) {
     bind.Parts("page/grades/lines", grades_.lines);
     bind.Part("page/other/heading", otherTitle_);
     bind.Part("page/other/text", otherText_);
+    bind.Part("page/other/tile", otherGoods_);
+    bind.Part("page/other/tick", tick_);
     bind.On("Turn", this, &OddsPopup::Turn);
 }
 
@@ -47,7 +50,10 @@ void OddsPopup::Draw() {
     rarities_.Show(page.rarities);
     grades_.Show(page.grades);
     otherTitle_->SetText(page.otherTitle);
-    otherText_->SetText(page.otherText);
+    otherText_->SetText(page.otherGoods ? "" : page.otherText);
+    otherGoods_->object->SetActive(page.otherGoods.has_value());
+    tick_->SetActive(page.otherGoods && page.ticked);
+    if (page.otherGoods) otherGoods_->SetData(*page.otherGoods);
 }
 
 void OddsPopup::Column::Show(const OddsPage::Column& column) {

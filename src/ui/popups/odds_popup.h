@@ -1,8 +1,12 @@
 #pragma once
 
+#include <optional>
 #include <vector>
 
+#include "data/records/goods.h"
 #include "ui/popups/game_popup.h"
+
+class GoodsItem;
 
 struct OddsPage {
     struct Column {
@@ -12,6 +16,8 @@ struct OddsPage {
     std::string title;
     Column rarities, grades;            // of seven and of four lines at most
     std::string otherTitle, otherText;  // below the grades
+    std::optional<nGoods> otherGoods;   // in place of that text
+    bool ticked = false;                // those goods have a check mark
 };
 
 // Both ends belong to them.
@@ -41,4 +47,6 @@ private:
     Button *previous_ = nullptr, *next_ = nullptr;
     Column rarities_, grades_;
     Label *otherTitle_ = nullptr, *otherText_ = nullptr;
+    GoodsItem* otherGoods_ = nullptr;
+    Object* tick_ = nullptr;
 };

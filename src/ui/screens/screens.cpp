@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cctype>
 
+#include "core/global.h"
 #include "engine/ui/screen_file.h"
 #include "ui/kit/view_changes.h"
 
@@ -12,7 +13,7 @@ std::array<GameScreen*, ScreenTable.size()> screens;  // by their rows
 
 // "PlayerInfo": "screens/player_info"
 std::string FileOf(const ScreenRow& row) {
-    std::string file = "screens/";
+    std::string file = row.forDevelopers ? "devtools/" : "screens/";
     for (const unsigned char letter : row.name) {
         if (std::isupper(letter) && !file.ends_with('/')) file += '_';
         file += static_cast<char>(std::tolower(letter));
@@ -29,8 +30,10 @@ GameScreen* First(Test test) {
 }  // namespace
 
 void Screens::LoadAll(Object* parent) {
-    for (const ScreenRow& row : ScreenTable)
+    for (const ScreenRow& row : ScreenTable) {
+        if (row.forDevelopers && !Global::TestMode) continue;
         if (const std::string file = FileOf(row); ScreenFile::Exists(file)) ScreenFile::Load(file, parent);
+    }
 }
 
 bool Screens::Open(ScreenId id, const Opening& opening) {

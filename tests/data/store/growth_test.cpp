@@ -278,6 +278,17 @@ TEST_F(GrowthTest, PetsHelpWhereTheyAre) {
     EXPECT_EQ(GetPlayPetSearches()[2].searchIndex, 3);
 }
 
+TEST_F(GrowthTest, SpiritsAreCountedTakenAndEnoughForARarity) {
+    pets.rows = {{1, {.id = 1, .rarity = 1, .count = 4}}, {2, {.id = 2, .rarity = 4, .count = 5}}};
+    EXPECT_EQ(GetPetSpiritCount(1) + GetPetSpiritCount(9), 4);
+    for (const auto& [rarities, enough] : {std::pair{0, false}, {0b0111, false}, {0b1001, true}, {127, true}})
+        EXPECT_EQ(IsPetSpiritComposable(rarities), enough) << rarities;
+    EXPECT_FALSE(SubPetSpirit(1, 5) || SubPetSpirit(9, 0));
+    EXPECT_TRUE(SubPetSpirit(2, 1));
+    EXPECT_EQ(GetPetSpiritCount(1) + GetPetSpiritCount(2), 8);
+    EXPECT_FALSE(IsPetSpiritComposable(127));
+}
+
 TEST_F(GrowthTest, MakeupHasBandsOfLevels) {
     LoadMakeup({{.lv = 10, .atkBase = 1, .atkInc = 1},
                 {.lv = 20, .atkBase = 100, .atkInc = 10},
@@ -340,6 +351,20 @@ TEST_F(GrowthTest, GoldPricesAddUpLevelByLevel) {
     EXPECT_EQ(GoldPrice(CrtRate, 3, 1), BigInt(255373));
     EXPECT_EQ(GoldPrice(Pierce, 1000, 100), BigInt(10766140125));
     EXPECT_EQ(GoldPrice(Mov, 1, 1) + GoldPrice(AtkBase, 5, 0), BigInt(0));
+}
+
+TEST_F(GrowthTest, IntervalsHoldThePricesOfEveryThousandthLevel) {
+    LoadGoldLines({{.id = 1, .maxLv = 3999, .buyingCount = 97, .buyingCntInc = 1'001'000},
+                   {.id = 2, .maxLv = 999, .buyingCount = 97, .buyingCntInc = 1'001'000}});
+    const struct {
+        int level, price;  // 97 x 1.001 ^ 1000 …, cut off
+    } cases[] = {{0, 97}, {999, 97}, {1000, 263}, {2999, 715}, {3000, 0}, {3999, 0}, {-1, 0}};
+    for (const auto& one : cases) EXPECT_EQ(GetGoldLevelInterval(one.level), one.price) << one.level;
+    EXPECT_EQ(GetHealthLevelInterval(0), 0);
+    EXPECT_EQ(GetPlayerLevelInterval(0), 0) << "no level is so high";
+    Const->playerMaxLv = 3000;
+    EXPECT_EQ(GetPlayerLevelInterval(1999), 3664);
+    EXPECT_EQ(GetPlayerLevelInterval(2000), 537'110);
 }
 
 TEST_F(GrowthTest, BooksCountKillsAndGiveBonusesInSteps) {

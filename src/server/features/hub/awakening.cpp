@@ -3,9 +3,23 @@
 #include <algorithm>
 #include <bit>
 
+#include "data/rules/dungeon_rules.h"
 #include "server/abilities.h"
 #include "server/answers.h"
 #include "server/tables/master_tables.h"
+
+// What the device tells of them changes nothing.
+Reply<nCharAwakenReturn> Awakening::OpenSlots(Call& call, const cAwakenData&) {
+    CountSlots(call.play());
+    auto answer = AnswerOf<nCharAwakenReturn>(call.player());
+    answer.playAwaken = call.play().playAwaken;
+    return answer;
+}
+
+void Awakening::CountSlots(nPlayData& play) {
+    int& open = play.playAwaken->awaken;
+    open = std::max(open, std::min(play.playDgAwaken->lv - 1, DungeonRules::AwakeningSlots));
+}
 
 // Every open slot that isn't rolled is kept and paid for, whatever count the request names.
 Reply<nCharAwakenReturn> Awakening::Reroll(Call& call, const nAwakenPresetSlot& request) {

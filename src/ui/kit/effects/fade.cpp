@@ -38,6 +38,17 @@ void Fade::In(float seconds) {
     fade->uncovering_ = true;
 }
 
+void Fade::OutIn(float out, float in) {
+    Fade* fade = Current();
+    if (!fade) return;
+    Tween both = Tween::Sequence(fade->sheet_);
+    both.Append(Tween::Fade(fade->sheet_, 1, out).With(Ease::Linear))
+        .Append(Tween::Fade(fade->sheet_, 0, in).With(Ease::Linear))
+        .OnDone([fade] { fade->Switch(false); });
+    fade->Begin(both);
+    both.Play();
+}
+
 void Fade::Begin(Tween tween) {
     running_.Kill();
     running_ = tween.OnRealTime().With(Ease::Linear);

@@ -12,6 +12,7 @@ public:
     static void To(Color color, float seconds);  // and stays so
     static void Out(float seconds);              // covers the view, and stays
     static void In(float seconds);               // uncovers it
+    static void OutIn(float out, float in);      // covers it and uncovers it again
     static bool IsOn();                          // it covers something, or is changing
 
     void Bind(Binder& bind) override;

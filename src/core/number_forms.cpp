@@ -1,0 +1,59 @@
+#include "core/number_forms.h"
+
+#include "core/format_string.h"
+
+namespace FormatString {
+
+namespace {
+
+constexpr int64_t Kilo = 1024, Mega = Kilo * Kilo, Giga = Kilo * Mega;
+
+// With all of its leading digits, and a letter for each so many zeros.
+std::string InUnits(const BigInt& value, int zeros) {
+    constexpr int64_t powers[] = {1, 10, 100, 1000, 10000};
+    const int cut = value.Digits() - (zeros + 1);
+    if (value.Sign() < 0 || cut < 0) return TextInt(value);
+    const int decimals = zeros - cut % zeros;
+    const int64_t leading = (value / BigInt::PowerOfTen(cut)).ToInt64(), unit = powers[decimals];
+    const int letter = cut / zeros;
+    return Text::Format("{0:N0}.{1:D" + std::to_string(decimals) + "}", leading / unit, leading % unit) +
+           std::string(static_cast<size_t>(letter / 26 + 1), static_cast<char>('A' + letter % 26));
+}
+
+}  // namespace
+
+std::string TextBigNumberToFour(const BigInt& value) {
+    return InUnits(value, 3);
+}
+
+std::string TextBigNumberToFive(const BigInt& value) {
+    return InUnits(value, 4);
+}
+
+std::string TextHex(int value) {
+    return Text::Format("{0:X}", value);
+}
+
+std::string TextHexTwoDigits(int value) {
+    return Text::Format("{0:X2}", value);
+}
+
+std::string TextTimeSpaced(int seconds) {
+    return Text::Format("{0:#,00} : {1:00} : {2:00}", seconds / 3600, seconds / 60 % 60, seconds % 60);
+}
+
+std::string TextFileSize(int64_t bytes) {
+    if (bytes < Mega) return std::to_string(bytes / Kilo) + "KB";
+    if (bytes < Giga) return std::to_string(bytes / Mega) + "MB";
+    return std::to_string(bytes / Giga) + "GB";
+}
+
+std::string TextFileSizeExact(int64_t bytes) {
+    if (bytes < Kilo) return Text::Format("{0:#,0}bytes", bytes);
+    const auto in = [bytes](int64_t unit, const char* name) {
+        return Text::Format("{0:#,0.0}", static_cast<float>(bytes) / static_cast<float>(unit)) + name;
+    };
+    return bytes < Mega ? in(Kilo, "KB") : bytes < Giga ? in(Mega, "MB") : in(Giga, "GB");
+}
+
+}  // namespace FormatString

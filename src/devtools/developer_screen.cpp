@@ -1,0 +1,143 @@
+#include "devtools/developer_screen.h"
+
+#include "battle/battle.h"
+#include "battle/battle_manager.h"
+#include "combat/fighters/hero.h"
+#include "core/localization_text.h"
+#include "data/records/goods_kinds.h"
+#include "data/records/player.h"
+#include "data/records/test_api.h"
+#include "data/store/goods.h"
+#include "data/store/loading.h"
+#include "data/store/player.h"
+#include "devtools/test_overlay.h"
+#include "engine/ui/binder.h"
+#include "engine/ui/screen_file.h"
+#include "session/heartbeat.h"
+#include "session/net/request.h"
+#include "session/net/server_client.h"
+#include "session/quit.h"
+#include "session/save_service.h"
+#include "ui/goods/goods_item.h"
+#include "ui/kit/developer_log.h"
+#include "ui/kit/widgets/shelf.h"
+#include "ui/popups/message_popup.h"
+#include "ui/popups/toast.h"
+
+REGISTER_COMPONENT(DeveloperScreen)
+
+using namespace DataHandler;
+
+namespace {
+
+constexpr int WithoutInterface = 200501;  // the code of that view
+
+// The currencies that are one count each.
+const std::vector<const GoodsKind*>& Currencies() {
+    static const std::vector<const GoodsKind*> all = [] {
+        std::vector<const GoodsKind*> found;
+        for (const GoodsKind& kind : GoodsKind::All())
+            if (kind.type == GoodsType::Currency && (kind.count || kind.id == Currency::Gold))
+                found.push_back(&kind);
+        return found;
+    }();
+    return all;
+}
+
+void SayDone() {
+    Toast::Open("Reset Complete");
+}
+
+}  // namespace
+
+void DeveloperScreen::Bind(Binder& bind) {
+    GameScreen::Bind(bind);
+    bind.Part("window/currencies", currencies_);
+    currencies_->onSelect = [this](int n) { ResetGoods(Currencies()[static_cast<size_t>(n)]->id); };
+    bind.On("ShowFigures", this, &DeveloperScreen::ShowFigures);
+    bind.On("HideInterface", this, &DeveloperScreen::HideInterface);
+    bind.On("TellCostume", this, &DeveloperScreen::TellCostume);
+    bind.On("ResetMissions", this, &DeveloperScreen::ResetMissions);
+    bind.On("ResetGoods", [this](const HandlerValue&) { ResetGoods(0); });
+    bind.On("ResetGold", this, &DeveloperScreen::ResetGold);
+}
+
+void DeveloperScreen::Prepare() {
+    overlay_ = ScreenFile::Make("TestOverlay", object->Parent())->Get<TestOverlay>();
+    BattleManager::Field().combat.meter.on = true;
+}
+
+void DeveloperScreen::Opened(const Opening&) {
+    currencies_->Show<GoodsItem>(std::ssize(Currencies()), [](GoodsItem& tile, int n) {
+        const GoodsKind& kind = *Currencies()[static_cast<size_t>(n)];
+        tile.SetGoods(kind.type, kind.id, GetGoodsCount(kind.type, kind.id));
+    });
+}
+
+void DeveloperScreen::Refresh() {
+    if (IsPresent()) currencies_->Redraw();
+}
+
+void DeveloperScreen::ShowFigures(bool shown) {
+    overlay_->object->SetActive(shown);
+    Toast::Open(shown ? "Test Mode On" : "Test Mode Off");
+}
+
+int DeveloperScreen::InnerView() const {
+    return hides_ ? WithoutInterface : 0;
+}
+
+void DeveloperScreen::HideInterface() {
+    hides_ = true;
+    DeveloperLog::ShowAlone(true);
+}
+
+void DeveloperScreen::CloseInnerView() {
+    hides_ = false;
+    DeveloperLog::ShowAlone(false);
+}
+
+void DeveloperScreen::TellCostume() {
+    MessagePopup::Open({.message = BattleManager::Field().hero.retinue.Dressed().Describe()});
+}
+
+// The files go, because they would bring the old state back.
+Routine DeveloperScreen::ResetMissions() {
+    if (Busy()) co_return;
+    pause_ = BattleManager::Field().combat.field.pause.Take();
+    Request request(*this);
+    const bool saved = co_await SaveService::Saved(AfterSave::Setting);
+    const auto answer = co_await request.Send(TestApi::ResetMissions, {});
+    if (!saved || !answer) {
+        pause_.Release();
+        MessagePopup::Open({.message = "Reset Mission Fail."});
+        co_return;
+    }
+    Heartbeat::SetPlaying(false);
+    DeletePlayerFiles(PlayData->server);
+    ServerClient::Instance().Stop();
+    MessagePopup::Open({.message = LocalizationText::GetText("Mission_Reset"), .yes = Quit::Now});
+}
+
+Routine DeveloperScreen::ResetGoods(int currency) {
+    if (Busy()) co_return;
+    Request request(*this);
+    const auto& path = currency == 0 ? TestApi::ResetAllGoods : TestApi::ResetGoods;
+    const auto answer = co_await request.Send(path, {currency, 0});
+    if (!answer || !answer->playCurrency) {
+        MessagePopup::Open({.message = "Test Property Fail."});
+        co_return;
+    }
+    // What the device has earned since its last save.
+    if (currency == 0 || currency == Currency::Gold) SpendGold(Goods->gold);
+    if (currency == 0 || currency == Currency::LevelPoint) AddLevelPoints(-Goods->point);
+    SayDone();
+    Refresh();
+}
+
+void DeveloperScreen::ResetGold() {
+    if (Goods->gold <= 0) return;
+    SpendGold(Goods->gold);
+    SayDone();
+    Refresh();
+}

@@ -1,0 +1,51 @@
+#include "devtools/figures/angle_probe.h"
+
+#include "combat/directions.h"
+#include "engine/base/log.h"
+#include "engine/scene/world.h"
+#include "engine/ui/binder.h"
+#include "engine/ui/screen_file.h"
+
+REGISTER_COMPONENT(AngleProbe)
+
+void AngleProbe::Bind(Binder& bind) {
+    bind.Part("target", target_);
+    bind.Value("angle", angle_);
+    bind.Value("distance", distance_);
+    color = {0, 1, 0, 1};
+}
+
+void AngleProbe::Frame() {
+    passed_ += Time::Delta();
+    if (passed_ <= 1) return;
+    passed_ = 0;
+    Log::Info("{:.1f} degrees", Angle());
+}
+
+float AngleProbe::Angle() const {
+    const Matrix& world = object->World();
+    const Vec2 right = Vec2{world.a, world.b}.Normalized();
+    const Vec3 way = target_->WorldPosition() - object->WorldPosition();
+    if (way.Length() <= 1e-5f) return 90;  // no way is square to every other
+    const float cosine = (right.x * way.x + right.y * way.y) / way.Length();
+    return std::acos(std::clamp(cosine, -1.f, 1.f)) * 180 / std::numbers::pi_v<float>;
+}
+
+void AngleProbe::Draw(Painter& painter) {
+    constexpr int corners = 48;
+    const Vec2 middle = object->WorldPosition().XY();
+    const auto at = [&](float degrees) { return middle + DirectionOf(degrees) * distance_; };
+    for (const float degrees : {angle_, -angle_}) DrawLine(painter, middle, at(degrees));
+    for (int i = 0; i < corners; ++i)
+        DrawLine(painter, at(360.f * float(i) / corners), at(360.f * float(i + 1) / corners));
+}
+
+void AngleProbe::DrawLine(Painter& painter, Vec2 from, Vec2 to) const {
+    constexpr float thickness = 0.04f;
+    const SpriteRef white = Pictures::White();
+    const Vec2 way = to - from;
+    if (white->texture)
+        painter.Part(*white->texture, {white->u0, white->v0}, {white->u1, white->v1},
+                     Matrix::Place(from, DegreesOf(way), {1, 1}),
+                     {0, -thickness / 2, way.Length(), thickness}, color);
+}

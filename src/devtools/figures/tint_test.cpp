@@ -1,0 +1,60 @@
+#include "assets/looks/avatar.h"
+#include "assets/looks/hero_colors.h"
+#include "engine/skeleton/skeleton_model.h"
+#include "engine/skeleton/skeleton_view.h"
+#include "engine/ui/binder.h"
+#include "engine/ui/screen_file.h"
+
+namespace {
+
+// Goes through what the scene lists, over and over.
+template <class T>
+struct Cycle {
+    std::vector<T> all;
+    size_t at = 0;
+    const T& Current() const { return all.at(at); }
+    const T& Next() { return all.at(at = (at + 1) % all.size()); }
+};
+
+// Colours and dresses a figure in the world and one on a screen. Both begin grey, so that one sees what is
+// coloured since.
+class TintTest : public Component {
+public:
+    void Bind(Binder& bind) override {
+        bind.Part("figure", figure_);
+        bind.Part("panel/avatar", avatar_);
+        bind.Value("plumes", colors_[0].all);
+        bind.Value("scarves", colors_[1].all);
+        bind.Value("eyes", colors_[2].all);
+        bind.Value("figureOutfits", figureOutfits_.all);
+        bind.Value("avatarOutfits", avatarOutfits_.all);
+        bind.On("Tint", this, &TintTest::Tint);
+        bind.On("ChangeOutfit", this, &TintTest::ChangeOutfit);
+    }
+    void Started() override {
+        for (SkeletonView* figure : {figure_, &avatar_->Figure()})
+            for (int slot = 0; slot < std::ssize(figure->Data()->Get().slots); ++slot)
+                figure->SetSlotColor(slot, {0.5f, 0.5f, 0.5f, 1});
+        Dress(figureOutfits_.Current(), avatarOutfits_.Current());
+    }
+
+private:
+    void Tint(HeroPart part) {
+        const Color& color = colors_[static_cast<size_t>(part)].Next();
+        for (SkeletonView* figure : {figure_, &avatar_->Figure()}) SetHeroColor(*figure, part, color);
+    }
+    void ChangeOutfit() { Dress(figureOutfits_.Next(), avatarOutfits_.Next()); }
+    void Dress(const std::string& figure, const std::string& avatar) {
+        figure_->SetOutfit(SkeletonData::Load(figure));
+        avatar_->Figure().SetOutfit(SkeletonData::Load(avatar));
+    }
+
+    SkeletonView* figure_ = nullptr;
+    Avatar* avatar_ = nullptr;
+    Cycle<Color> colors_[3];  // by HeroPart
+    Cycle<std::string> figureOutfits_, avatarOutfits_;
+};
+
+REGISTER_COMPONENT(TintTest)
+
+}  // namespace

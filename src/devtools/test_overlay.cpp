@@ -1,0 +1,64 @@
+#include "devtools/test_overlay.h"
+
+#include "battle/battle.h"
+#include "battle/battle_manager.h"
+#include "core/format_string.h"
+#include "data/records/goods.h"
+#include "data/store/texts.h"
+#include "engine/scene/world.h"
+#include "engine/ui/binder.h"
+#include "engine/ui/graphics.h"
+#include "engine/ui/screen_file.h"
+#include "ui/goods/goods_item.h"
+#include "ui/kit/part_of.h"
+
+REGISTER_COMPONENT(TestOverlay)
+
+using namespace FormatString;
+
+void TestOverlay::Bind(Binder& bind) {
+    bind.Part("figures/frames", frames_);
+    bind.Part("figures/time", time_);
+    bind.Part("figures/blows", blows_);
+    bind.Part("table", table_);
+    bind.Part("table/clock", clock_);
+    bind.Part("table/rows", rows_);
+    bind.On("ToggleTable", [this](const HandlerValue&) { table_->SetActive(!table_->ActiveSelf()); });
+}
+
+void TestOverlay::EverySecond() {
+    const Combat& combat = BattleManager::Field().combat;
+    if (combat.field.Paused()) return;
+    BattleManager::Field().combat.meter.SecondPassed();
+    ++seconds_;
+}
+
+void TestOverlay::Frame() {
+    const float seconds = Time::Unscaled();
+    if (seconds > 0) frames_->SetText(StringFormat("{0:N1} FPS ({1:N1}ms)", 1 / seconds, seconds * 1000));
+    time_->SetText(TextTime(seconds_));
+    blows_->SetText(TextBigNumber(BattleManager::Field().combat.meter.BlowsPerSecond()));
+    if (table_->ActiveSelf()) DrawTable();
+}
+
+// Each skill has the row of its slot, and values from its first hit on.
+void TestOverlay::DrawTable() {
+    const DamageMeter& meter = BattleManager::Field().combat.meter;
+    clock_->SetText("DPS\n" + TextTime(meter.Seconds()));
+    for (int n = 0; n < rows_->ChildCount(); ++n) {
+        Object& row = *rows_->Child(n);
+        const SkillRecord* record = nullptr;
+        for (const SkillRecord& one : meter.Records())
+            if (one.row == n) record = &one;
+        row.SetActive(record != nullptr);
+        if (!record) continue;
+        PartOf<GoodsItem>(row, "tile").SetGoods(GoodsType::ActiveSkill, record->skill, -1);
+        PartOf<Label>(row, "nameText").SetText(GetGoodsName(GoodsType::ActiveSkill, record->skill));
+        const std::string values[] = {TextBigNumber(record->total),  TextBigNumber(record->PerSecond()),
+                                      std::to_string(record->uses),  TextBigNumber(record->PerUse()),
+                                      TextBigNumber(record->Best()), std::to_string(record->hits)};
+        Object& cells = PartOf(row, "values");
+        for (int i = 0; i < cells.ChildCount(); ++i)
+            cells.Child(i)->Get<Label>()->SetText(record->hits > 0 ? values[i] : "");
+    }
+}

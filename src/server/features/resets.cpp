@@ -1,0 +1,39 @@
+#include "server/features/resets.h"
+
+#include "data/records/goods_kinds.h"
+#include "server/answers.h"
+
+namespace {
+
+bool IsCounted(const GoodsKind& kind) {
+    return kind.type == GoodsType::Currency && kind.id != 0;
+}
+
+void TakeAway(Player& player, int currency) {
+    const BigInt held = Held(player, GoodsType::Currency, currency);
+    [[maybe_unused]] const bool paid = Pay(player, GoodsType::Currency, currency, held);
+}
+
+}  // namespace
+
+Reply<nIdCnt> Resets::Missions(Call& call, const nIdCnt&) {
+    nPlayData& play = call.play();
+    play.playRecordTotal->missionLv = play.playRecordTotal->missionProgress = 0;
+    play.playRecordTotal->missionRecord = {};
+    for (cQuestDaily& quest : *play.playQuestDaily) quest = {.sid = quest.sid, .limitCnt = 1};
+    for (cQuestRepeat& quest : *play.playQuestRepeat) quest = cQuestRepeat{quest.sid};
+    return nIdCnt();
+}
+
+Reply<nGoodsGet> Resets::AllGoods(Call& call, const nIdCnt&) {
+    for (const GoodsKind& kind : GoodsKind::All())
+        if (IsCounted(kind)) TakeAway(call.player(), kind.id);
+    return AnswerOf<nGoodsGet>(call.player());
+}
+
+Reply<nGoodsGet> Resets::Goods(Call& call, const nIdCnt& currency) {
+    const GoodsKind* kind = GoodsKind::Find(GoodsType::Currency, currency.sid);
+    if (!kind || !IsCounted(*kind)) return eErrorCode::INVALID_DATA;
+    TakeAway(call.player(), kind->id);
+    return AnswerOf<nGoodsGet>(call.player());
+}

@@ -1,0 +1,183 @@
+#include "data/records/player.h"
+#include "data/records/test_api.h"
+#include "data/store/conditions.h"
+#include "data/store/goods.h"
+#include "data/store/player.h"
+#include "devtools/test_overlay.h"
+#include "session/net/request.h"
+#include "tests/modes/modes_fixture.h"
+
+using namespace DataHandler;
+
+namespace {
+
+class DeveloperTools : public ModesFixture {
+protected:
+    void SetUp() override {
+        ModesFixture::SetUp();
+        options.release = false;
+    }
+    void OpenTools(HeadStart player = {}) {
+        EnterAs(std::move(player));
+        OpenScreen("Test");
+    }
+    void Press(const std::string& path) {
+        Tap(path);
+        Run(0.4);
+    }
+    void Back() {
+        Do("back");
+        Run(0.35);
+    }
+    static std::string Toast() { return Says("toastTop/message"); }
+    static bool Paused() { return BattleManager::Field().combat.field.Paused(); }
+};
+
+// Asks for what only a developers' server answers.
+class Intruder : public GameScreen {
+public:
+    eErrorCode refusal = eErrorCode::NONE;
+    Routine Ask() {
+        Request request(*this);
+        const auto answer = co_await request.Send(TestApi::ResetAllGoods, {});
+        refusal = request.Error().code;
+    }
+};
+
+TEST_F(DeveloperTools, PlayersReachNoneOfThem) {
+    options.release = true;
+    EnterAs({.goods = "Currency, FreeGems, 100"});
+    for (const ScreenRow& row : ScreenTable)
+        if (row.forDevelopers) EXPECT_FALSE(Screens::Find(row)) << row.name;
+    EXPECT_FALSE(World::First<TestOverlay>());
+    EXPECT_FALSE(BattleManager::Field().combat.meter.on);
+    Tap("openMenu");
+    EXPECT_FALSE(Seen("openTest"));
+    EXPECT_TRUE(Seen("openSettings"));
+
+    auto* intruder = World::Root()->AddChild("intruder")->Add<Intruder>();
+    intruder->Ask();
+    Run(1);
+    EXPECT_EQ(intruder->refusal, eErrorCode::NO_SUCH_PATH);
+    EXPECT_GE(Goods->diaFree, 100);
+    client.Close();
+
+    for (const char* scene : {"platformer", "devtools/platformer", "tint"}) {
+        std::string error;
+        options.scene = scene;
+        EXPECT_FALSE(client.Start(options, error)) << scene;
+        EXPECT_NE(error.find("is for developers"), std::string::npos) << error;
+    }
+    options.release = false;
+    std::string error;
+    EXPECT_TRUE(client.Start(options, error)) << error;
+    Run(0.5);
+    EXPECT_TRUE(World::Find("buttons/plume"));
+}
+
+TEST_F(DeveloperTools, SwitchesShowFiguresAndHideTheInterface) {
+    OpenTools();
+    Press("Test/window/figures");
+    EXPECT_EQ(Toast(), "Test Mode On");
+    Press("hideInterface");
+    EXPECT_FALSE(Seen("Test/window") || Seen("openMenu"));
+    Back();
+    EXPECT_TRUE(Seen("Test/window"));
+    Press("costume");
+    EXPECT_TRUE(Says("messagePopup/message").starts_with("outfit 1: on"));
+    Press("messagePopup/yes");
+    Back();
+    EXPECT_TRUE(Seen("figures/frames") && Seen("openMenu"));
+    OpenScreen("Test");
+    Press("Test/window/figures");
+    EXPECT_EQ(Toast(), "Test Mode Off");
+    Back();
+    EXPECT_FALSE(Seen("figures/frames"));
+}
+
+TEST_F(DeveloperTools, CurrenciesGoTogetherOrOneByOneAndStayGone) {
+    OpenTools({.goods = "Currency, FreeGems, 100; Currency, Pudding, 50; Currency, LevelPoint, 9"});
+    AddGold(5000);
+    Press("noGold");
+    EXPECT_EQ(Toast(), "Reset Complete");
+    EXPECT_LT(Goods->gold, 5000);
+    Press("currencies/content/cell0");
+    EXPECT_EQ(std::pair(Goods->diaFree, Goods->pudding >= 50), std::pair(0, true));
+
+    Spoil({.path = "test/resetproperty", .code = 50099, .times = 1});
+    Press("resetGoods");
+    EXPECT_GE(Goods->pudding, 50);
+    EXPECT_TRUE(Told("Test Property Fail."));
+    while (Seen("popups/messagePopup") || Seen("popups/messagePopup (1)")) Back();
+    AddGold(5'000'000);
+    Press("resetGoods");
+    EXPECT_EQ(std::pair(Goods->pudding, Goods->point), std::pair(0, 0));
+    EXPECT_LT(Goods->gold, 5'000'000);
+    ComeBack();
+    EXPECT_EQ(Goods->pudding, 0);
+    EXPECT_LT(Goods->gold, 5'000'000);
+}
+
+TEST_F(DeveloperTools, MissionsBeginAnewAndAFailureLetsTheBattleGoOn) {
+    OpenTools();
+    ComeBack();
+    client.Server().EditPlayers([](Player& player) { player.play.playRecordTotal->missionLv = 7; });
+    ComeBack();
+    ASSERT_EQ(PlayerTotalRecord->missionLv, 7);
+    OpenScreen("Test");
+    Spoil({.path = "test/resetmission", .code = 50099, .times = 1});
+    Press("resetMissions");
+    EXPECT_TRUE(Told("Reset Mission Fail."));
+    while (Seen("popups/messagePopup") || Seen("popups/messagePopup (1)")) Back();
+    EXPECT_TRUE(Until([] { return !Paused(); }, 5));
+
+    AddGold(1'000'000);
+    Press("resetMissions");
+    EXPECT_TRUE(Paused());
+    Press("messagePopup/yes");
+    EXPECT_TRUE(World::Quitting());
+    EnterAgain();
+    EXPECT_LT(PlayerTotalRecord->missionLv, 2);
+    EXPECT_GE(Goods->gold, 1'000'000) << "all else was saved before";
+}
+
+TEST_F(DeveloperTools, TheTableShowsWhatEachSkillHasDone) {
+    OpenTools({.rich = true});
+    Press("Test/window/figures");
+    Back();
+    Press("meter");
+    const DamageMeter& meter = BattleManager::Field().combat.meter;
+    ASSERT_TRUE(Until([&] { return !meter.Records().empty() && meter.Records()[0].hits > 0; }, 120));
+    Run(0.1);
+    const SkillRecord& record = meter.Records()[0];
+    const std::string row =
+        record.row == 0 ? "rows/row" : "\"rows/row (" + std::to_string(record.row) + ")\"";
+    const auto value = [&](int n) {
+        const Object* found = World::Find("table/rows")->Child(record.row)->Child("values")->Child(n);
+        return found->Get<Label>()->Text();
+    };
+    EXPECT_EQ(value(2), std::to_string(record.uses));
+    EXPECT_EQ(value(5), std::to_string(record.hits));
+    EXPECT_NE(value(0), "");
+    ExpectViewFits("damage_meter");
+}
+
+TEST_F(DeveloperTools, ColoursReturnToTheAppliedOnes) {
+    OpenTools();
+    Press("openColors");
+    EXPECT_EQ(Says("plume/red/value") + " " + Says("plume/green/value") + " " + Says("eyes/blue/value"),
+              "165 150 206");
+    World::Find("scarf/green/slider")->Get<Slider>()->Set(0.5f);
+    EXPECT_EQ(Says("scarf/green/value"), "128");
+    Press("Colors/sheet/apply");
+    World::Find("scarf/green/slider")->Get<Slider>()->Set(1);
+    EXPECT_EQ(Says("scarf/green/value"), "255");
+    ExpectViewFits("colors");
+    Back();
+    EXPECT_TRUE(Seen("Test/window"));
+    ExpectViewFits("tools");
+    Press("openColors");
+    EXPECT_EQ(Says("scarf/green/value"), "128");
+}
+
+}  // namespace

@@ -1,0 +1,109 @@
+#include <gtest/gtest.h>
+
+#include <sstream>
+
+#include "assets/looks/avatar.h"
+#include "devtools/figures/angle_probe.h"
+#include "engine/base/clock.h"
+#include "engine/base/log.h"
+#include "engine/game_loop.h"
+#include "engine/scene/world.h"
+#include "engine/skeleton/skeleton_view.h"
+#include "tools/drive/script.h"
+
+namespace {
+
+std::vector<std::string> lines;
+
+// The scenes in which developers try pictures on figures.
+class FigureScenes : public testing::Test {
+protected:
+    void Open(const std::string& scene) {
+        GameSettings settings;
+        settings.contentFolder = SOURCE_FOLDER "/content";
+        settings.window = settings.pictures = settings.sound = false;
+        std::string error;
+        ASSERT_TRUE(GameLoop::Open(settings, error)) << error;
+        Clock::UseVirtual(DateTime(2025, 1, 6));
+        errors_ = Log::Errors();
+        const auto loading = World::LoadScene("devtools/" + scene);
+        while (!loading->done) Step();
+        ASSERT_EQ(loading->error, "");
+        Step(0.1);
+    }
+    void TearDown() override {
+        EXPECT_EQ(Log::Errors(), errors_);
+        GameLoop::Close();
+        Clock::UseDevice();
+    }
+    static void Step(double seconds = 1 / 60.) { GameLoop::StepVirtual(seconds); }
+    void Do(const std::string& line) { ASSERT_TRUE(script_.Do(line)) << script_.Error(); }
+    // On the figure in the world, and on the one of the screen.
+    static std::array<SkeletonView*, 2> Figures() {
+        return {World::Find("figure")->Get<SkeletonView>(),
+                &World::Find("panel/avatar")->Get<Avatar>()->Figure()};
+    }
+    static std::string In(const SkeletonView& figure, const char* slot) {
+        const SpriteRef sprite = figure.SlotSprite(figure.Data()->FindSlot(slot));
+        return sprite ? sprite->name : "";
+    }
+
+private:
+    std::ostringstream out_;
+    Script script_{out_};
+    int errors_ = 0;
+};
+
+TEST_F(FigureScenes, ButtonsGoThroughColoursAndOutfits) {
+    Open("tint");
+    const auto worn = [] {
+        std::vector<SkeletonRef> outfits;
+        for (const SkeletonView* figure : Figures()) outfits.push_back(figure->Outfit());
+        return outfits;
+    };
+    const auto first = worn();
+    EXPECT_EQ(first[0], SkeletonData::Load("test/pale"));
+    Do("tap outfit");
+    EXPECT_EQ(worn(), (std::vector{SkeletonData::Load("outfit/4"), SkeletonData::Load("outfit/9")}));
+    Do("tap outfit");
+    Do("tap outfit");
+    EXPECT_EQ(worn(), first);
+    for (const char* button : {"plume", "scarf", "eyes"}) Do(std::string("tap ") + button);
+}
+
+TEST_F(FigureScenes, BothGetTheWeaponAFrameApart) {
+    Open("weapon");
+    const auto held = [] { return In(*Figures()[0], "weapon") + "/" + In(*Figures()[1], "weapon"); };
+    Step(2.8);
+    EXPECT_EQ(held(), "/");
+    while (held() == "/") Step();
+    EXPECT_EQ(held(), "w5/");
+    Step();
+    EXPECT_EQ(held(), "w5/w5");
+}
+
+TEST_F(FigureScenes, TheProbeTellsItsAngleEachSecond) {
+    Open("angle");
+    Object* arrow = World::Find("arrow");
+    const auto* probe = arrow->Get<AngleProbe>();
+    World::Find("star")->SetPosition(Vec3(3, 3));
+    for (const auto& [turned, missed] : {std::pair{0.f, 45.f}, {45.f, 0.f}, {90.f, 45.f}, {-135.f, 180.f}}) {
+        arrow->SetRotation(turned);
+        EXPECT_NEAR(probe->Angle(), missed, 0.1) << turned;
+    }
+    lines.clear();
+    Log::SetSink([](LogLevel, std::string_view line) { lines.emplace_back(line); });
+    Step(3.2);
+    Log::SetSink(nullptr);
+    ASSERT_EQ(lines.size(), 3u);
+    EXPECT_TRUE(lines[0].ends_with(" degrees")) << lines[0];
+}
+
+TEST_F(FigureScenes, SpritesComeFromThePlayersCatalogue) {
+    Open("sprites");
+    Step(0.5);
+    for (const SpriteView* view : World::Root()->All<SpriteView>())
+        EXPECT_TRUE(view->sprite) << view->object->Path();
+}
+
+}  // namespace

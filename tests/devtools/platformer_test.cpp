@@ -1,0 +1,146 @@
+#include <gtest/gtest.h>
+
+#include "devtools/platformer/runner.h"
+#include "engine/base/clock.h"
+#include "engine/draw/camera.h"
+#include "engine/game_loop.h"
+#include "engine/input/input.h"
+#include "engine/scene/world.h"
+
+namespace {
+
+constexpr float Gravity = 9.81f;
+
+// The scene as developers see it, played by held keys.
+class Platformer : public testing::Test {
+protected:
+    void SetUp() override {
+        GameSettings settings;
+        settings.contentFolder = SOURCE_FOLDER "/content";
+        settings.window = settings.pictures = settings.sound = false;
+        std::string error;
+        ASSERT_TRUE(GameLoop::Open(settings, error)) << error;
+        Clock::UseVirtual(DateTime(2025, 1, 6));
+        const auto loading = World::LoadScene("devtools/platformer");
+        while (!loading->done) Step();
+        ASSERT_EQ(loading->error, "");
+        runner = World::Find("runner")->Get<Runner>();
+        Step(0.5);
+    }
+    void TearDown() override {
+        Input::Clear();
+        GameLoop::Close();
+        Clock::UseDevice();
+    }
+    static void Step(double seconds = 1 / 60.) { GameLoop::StepVirtual(seconds); }
+    static void Press(char key) { Input::PressKey(key); }
+    static void Release(char key) { Input::ReleaseKey(key); }
+    Vec2 Place() const { return runner->object->WorldPosition().XY(); }
+
+    // How high it jumps while the key is held that long.
+    float Height(double held) {
+        const float ground = Place().y;
+        float highest = 0;
+        Press('w');
+        for (double past = 0; past < 3; past += 1 / 60.) {
+            if (past >= held) Release('w');
+            Step();
+            highest = std::max(highest, Place().y - ground);
+        }
+        EXPECT_FALSE(runner->Airborne()) << "it has landed";
+        return highest;
+    }
+    // Against the wall at the right, high above the ground.
+    void HangOn() {
+        Press('d');
+        Step(1.6);
+        for (int jumps = 0; jumps < 2; ++jumps) {
+            Press('w');
+            Step(0.4);
+            Release('w');
+            Step(0.3);
+        }
+        ASSERT_TRUE(runner->OnWall());
+        ASSERT_GT(Place().y, 2);
+    }
+
+    Runner* runner = nullptr;
+};
+
+TEST_F(Platformer, RunsWhileAKeyIsHeldAndStopsOnItsFeet) {
+    Press('d');
+    Step(0.5);
+    EXPECT_FLOAT_EQ(runner->Speed().x, 6);
+    EXPECT_TRUE(runner->FacesRight());
+    Press('a');
+    Step(0.1);
+    EXPECT_LT(runner->Speed().x, 1) << "both keys are none";
+    Release('d');
+    Step(0.1);
+    EXPECT_FLOAT_EQ(runner->Speed().x, -6);
+    EXPECT_FALSE(runner->FacesRight());
+    Release('a');
+    Step(0.8);
+    EXPECT_FLOAT_EQ(runner->Speed().x, 0);
+
+    const auto* dummy = World::Find("dummy")->Get<Runner>();
+    EXPECT_FALSE(dummy->FacesRight());
+    EXPECT_NEAR(dummy->object->WorldPosition().x, -7, 0.01) << "it only looks there";
+}
+
+TEST_F(Platformer, JumpsHigherWhileTheKeyLiftsItAndFallsFaster) {
+    // A throw upward at 7, with 0.6 of the weight taken off it for 0.35 seconds at most.
+    const float lifted = 7 * 0.35f - 0.4f * Gravity * 0.35f * 0.35f / 2, left = 7 - 0.4f * Gravity * 0.35f;
+    EXPECT_NEAR(Height(0.01), 7 * 7 / (2 * Gravity), 0.25);
+    EXPECT_NEAR(Height(0.4), lifted + left * left / (2 * Gravity), 0.25);
+    EXPECT_NEAR(Height(1), lifted + left * left / (2 * Gravity), 0.25) << "it lifts no longer";
+
+    Press('w');
+    Step(0.2);
+    Release('w');
+    Step();
+    const float rising = runner->Speed().y;
+    Press('w');
+    Step();
+    EXPECT_LT(runner->Speed().y, rising) << "no second jump in the air";
+    while (runner->Speed().y > 0) Step();
+    const float before = runner->Speed().y;
+    Step(0.2);
+    EXPECT_NEAR(before - runner->Speed().y, 2.5f * Gravity * 0.2f, 0.6);
+}
+
+TEST_F(Platformer, SlidesDownAWallAndJumpsOffItUnsteered) {
+    HangOn();
+    while (runner->Speed().y > -1) Step();
+    Step(0.2);
+    const float from = Place().y;
+    Step(0.25);
+    // Each frame takes 0.15 of the speed, and its weight and haste bring 2.5 g back.
+    const float steady = 0.85f * 2.5f * Gravity / 60 / 0.15f;
+    EXPECT_NEAR((from - Place().y) / 0.25f, steady, 0.5);
+
+    Press('w');
+    Step();
+    EXPECT_NEAR(runner->Speed().x, -7, 0.01);
+    EXPECT_NEAR(runner->Speed().y, 0.9f * 7, 0.4);
+    EXPECT_FALSE(runner->FacesRight());
+    Step(0.25);
+    EXPECT_NEAR(runner->Speed().x, -7, 0.01) << "the held key isn't heard yet";
+    Step(0.1);
+    EXPECT_FLOAT_EQ(runner->Speed().x, 6);
+}
+
+TEST_F(Platformer, ASlashCarriesItTowardsTheMouse) {
+    const Vec2 aim = Camera::Main()->ToScreen(runner->object->WorldPosition() + Vec3(-2, 2));
+    Input::MoveMouse(aim);
+    Input::PressTouch(aim);
+    Step(0.15);
+    EXPECT_NEAR(runner->Speed().Length(), 0, 0.1) << "the blade hasn't come down";
+    while (runner->Speed().Length() < 1) Step();
+    EXPECT_NEAR(runner->Speed().y, 8 * std::sqrt(0.5f), 0.5);
+    EXPECT_NEAR(runner->Speed().x, -8 * std::sqrt(0.5f), 0.5);
+    EXPECT_TRUE(runner->FacesRight()) << "only the picture turns";
+    EXPECT_LT(runner->object->Child("figure")->Scale().x, 0);
+}
+
+}  // namespace
