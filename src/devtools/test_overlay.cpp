@@ -11,6 +11,7 @@
 #include "engine/ui/screen_file.h"
 #include "ui/goods/goods_item.h"
 #include "ui/kit/part_of.h"
+#include "ui/screens/screens.h"
 
 REGISTER_COMPONENT(TestOverlay)
 
@@ -34,6 +35,7 @@ void TestOverlay::EverySecond() {
 }
 
 void TestOverlay::Frame() {
+    object->Get<Canvas>()->SetEnabled(!Screens::HideMainLayer());
     const float seconds = Time::Unscaled();
     if (seconds > 0) frames_->SetText(StringFormat("{0:N1} FPS ({1:N1}ms)", 1 / seconds, seconds * 1000));
     time_->SetText(TextTime(seconds_));

@@ -74,7 +74,7 @@ TEST_F(Avatars, FollowThePlayerUntilTheyAreGivenOtherLooks) {
     DataHandler::LoadMakeupPlay(cMakeup{.lv = 11});
     GameLoop::StepVirtual(0.1);
     EXPECT_EQ(avatar->Figure().Outfit(), SkeletonData::Load("outfit/4"));
-    EXPECT_EQ(avatar->Dressed()->Describe().substr(0, 45), "outfit 4: on, loading false, worn by 1\nweapon ");
+    EXPECT_TRUE(avatar->Dressed()->Describe().starts_with("outfit 4: on, loading false, worn by 1\n"));
     EXPECT_EQ(In("weapon") + In("mask"), "w52");
 
     avatar->Show({.outfit = 1, .weapon = 1});

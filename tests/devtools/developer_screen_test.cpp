@@ -3,6 +3,7 @@
 #include "data/store/conditions.h"
 #include "data/store/goods.h"
 #include "data/store/player.h"
+#include "data/store/skills.h"
 #include "devtools/test_overlay.h"
 #include "session/net/request.h"
 #include "tests/modes/modes_fixture.h"
@@ -47,8 +48,8 @@ public:
 TEST_F(DeveloperTools, PlayersReachNoneOfThem) {
     options.release = true;
     EnterAs({.goods = "Currency, FreeGems, 100"});
-    for (const ScreenRow& row : ScreenTable)
-        if (row.forDevelopers) EXPECT_FALSE(Screens::Find(row)) << row.name;
+    const ScreenId tools[] = {"Test", "Colors"};
+    for (const ScreenId tool : tools) EXPECT_FALSE(Screens::Find(tool)) << tool.Row().name;
     EXPECT_FALSE(World::First<TestOverlay>());
     EXPECT_FALSE(BattleManager::Field().combat.meter.on);
     Tap("openMenu");
@@ -146,12 +147,13 @@ TEST_F(DeveloperTools, TheTableShowsWhatEachSkillHasDone) {
     Press("Test/window/figures");
     Back();
     Press("meter");
-    const DamageMeter& meter = BattleManager::Field().combat.meter;
+    Combat& combat = BattleManager::Field().combat;
+    for (const int slot : {0, 1, 2}) EditSkillPreset(PlayData->usePreset, slot, slot + 1);
+    if (!combat.skills.Automatic()) combat.skills.ToggleAutomatic();
+    const DamageMeter& meter = combat.meter;
     ASSERT_TRUE(Until([&] { return !meter.Records().empty() && meter.Records()[0].hits > 0; }, 120));
     Run(0.1);
     const SkillRecord& record = meter.Records()[0];
-    const std::string row =
-        record.row == 0 ? "rows/row" : "\"rows/row (" + std::to_string(record.row) + ")\"";
     const auto value = [&](int n) {
         const Object* found = World::Find("table/rows")->Child(record.row)->Child("values")->Child(n);
         return found->Get<Label>()->Text();

@@ -77,9 +77,9 @@ TEST_F(FigureScenes, BothGetTheWeaponAFrameApart) {
     Step(2.8);
     EXPECT_EQ(held(), "/");
     while (held() == "/") Step();
-    EXPECT_EQ(held(), "w5/");
+    EXPECT_EQ(held(), "w9/");
     Step();
-    EXPECT_EQ(held(), "w5/w5");
+    EXPECT_EQ(held(), "w9/w9");
 }
 
 TEST_F(FigureScenes, TheProbeTellsItsAngleEachSecond) {

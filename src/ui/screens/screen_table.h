@@ -84,7 +84,7 @@ inline constexpr auto ScreenTable = [] {
         {"Events",        80,     Full,    {M::Attend10, M::Raise},             {Top, 6, "ui/gift", "event_title"}},
         {"Settings",      200300, Full,    {M::SettingSys, M::SettingId},       {Menu, 15, "ui/settings", "setting_title"}},
         {"Colors",        200510, Full,    {},                                  {}, false, true},
-        {"Test",          200500, Window,  {},                                  {Menu, 16, "ui/star", "test_title"}, false, true},
+        {"Test",          200500, Window,  {},                                  {Menu, 16, "ui/search", "test_title"}, false, true},
         {"SupplyOffer",   95010,  Full},
         {"Supply",        95000,  Full,    {M::Supply, M::Supply}},
         {"Quests",        42000,  Full,    {M::QuestDaily, M::QuestRepeat},     {Top, 7, "ui/quest", "quest_title"}},

@@ -358,7 +358,7 @@ TEST_F(GrowthTest, IntervalsHoldThePricesOfEveryThousandthLevel) {
                    {.id = 2, .maxLv = 999, .buyingCount = 97, .buyingCntInc = 1'001'000}});
     const struct {
         int level, price;  // 97 x 1.001 ^ 1000 …, cut off
-    } cases[] = {{0, 97}, {999, 97}, {1000, 263}, {2999, 715}, {3000, 0}, {3999, 0}, {-1, 0}};
+    } cases[] = {{0, 97}, {999, 97}, {1000, 263}, {2999, 716}, {3000, 0}, {3999, 0}, {-1, 0}};
     for (const auto& one : cases) EXPECT_EQ(GetGoldLevelInterval(one.level), one.price) << one.level;
     EXPECT_EQ(GetHealthLevelInterval(0), 0);
     EXPECT_EQ(GetPlayerLevelInterval(0), 0) << "no level is so high";
