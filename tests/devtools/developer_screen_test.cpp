@@ -81,9 +81,10 @@ TEST_F(DeveloperTools, SwitchesShowFiguresAndHideTheInterface) {
     Press("Test/window/figures");
     EXPECT_EQ(Toast(), "Test Mode On");
     Press("hideInterface");
-    EXPECT_FALSE(Seen("Test/window") || Seen("openMenu"));
+    const auto drawn = [](const char* path) { return Canvas::layers >> World::Find(path)->layer & 1; };
+    EXPECT_FALSE(drawn("Test/window") || drawn("openMenu"));
     Back();
-    EXPECT_TRUE(Seen("Test/window"));
+    EXPECT_TRUE(drawn("Test/window") && Seen("Test/window"));
     Press("costume");
     EXPECT_TRUE(Says("messagePopup/message").starts_with("outfit 1: on"));
     Press("messagePopup/yes");

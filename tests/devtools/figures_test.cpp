@@ -40,7 +40,7 @@ protected:
     void Do(const std::string& line) { ASSERT_TRUE(script_.Do(line)) << script_.Error(); }
     // On the figure in the world, and on the one of the screen.
     static std::array<SkeletonView*, 2> Figures() {
-        return {World::Find("figure")->Get<SkeletonView>(),
+        return {World::Root()->FindDeep("figure")->Get<SkeletonView>(),
                 &World::Find("panel/avatar")->Get<Avatar>()->Figure()};
     }
     static std::string In(const SkeletonView& figure, const char* slot) {

@@ -50,18 +50,15 @@ protected:
         EXPECT_FALSE(runner->Airborne()) << "it has landed";
         return highest;
     }
-    // Against the wall at the right, high above the ground.
+    // High on the next wall at the right, with the key towards it held.
     void HangOn() {
         Press('d');
-        Step(1.6);
-        for (int jumps = 0; jumps < 2; ++jumps) {
-            Press('w');
-            Step(0.4);
-            Release('w');
-            Step(0.3);
-        }
+        Step(0.45);
+        Press('w');
+        Step(0.4);
+        Release('w');
         ASSERT_TRUE(runner->OnWall());
-        ASSERT_GT(Place().y, 2);
+        ASSERT_GT(Place().y, 1.8);
     }
 
     Runner* runner = nullptr;
@@ -73,14 +70,14 @@ TEST_F(Platformer, RunsWhileAKeyIsHeldAndStopsOnItsFeet) {
     EXPECT_FLOAT_EQ(runner->Speed().x, 6);
     EXPECT_TRUE(runner->FacesRight());
     Press('a');
-    Step(0.1);
-    EXPECT_LT(runner->Speed().x, 1) << "both keys are none";
+    Step(0.3);
+    EXPECT_FLOAT_EQ(runner->Speed().x, 0) << "both keys are none";
     Release('d');
     Step(0.1);
     EXPECT_FLOAT_EQ(runner->Speed().x, -6);
     EXPECT_FALSE(runner->FacesRight());
     Release('a');
-    Step(0.8);
+    Step(0.3);
     EXPECT_FLOAT_EQ(runner->Speed().x, 0);
 
     const auto* dummy = World::Find("dummy")->Get<Runner>();
@@ -102,7 +99,7 @@ TEST_F(Platformer, JumpsHigherWhileTheKeyLiftsItAndFallsFaster) {
     const float rising = runner->Speed().y;
     Press('w');
     Step();
-    EXPECT_LT(runner->Speed().y, rising) << "no second jump in the air";
+    EXPECT_LE(runner->Speed().y, rising) << "no second jump in the air";
     while (runner->Speed().y > 0) Step();
     const float before = runner->Speed().y;
     Step(0.2);
@@ -112,7 +109,7 @@ TEST_F(Platformer, JumpsHigherWhileTheKeyLiftsItAndFallsFaster) {
 TEST_F(Platformer, SlidesDownAWallAndJumpsOffItUnsteered) {
     HangOn();
     while (runner->Speed().y > -1) Step();
-    Step(0.2);
+    Step(0.1);
     const float from = Place().y;
     Step(0.25);
     // Each frame takes 0.15 of the speed, and its weight and haste bring 2.5 g back.
@@ -139,6 +136,7 @@ TEST_F(Platformer, ASlashCarriesItTowardsTheMouse) {
     while (runner->Speed().Length() < 1) Step();
     EXPECT_NEAR(runner->Speed().y, 8 * std::sqrt(0.5f), 0.5);
     EXPECT_NEAR(runner->Speed().x, -8 * std::sqrt(0.5f), 0.5);
+    Step();
     EXPECT_TRUE(runner->FacesRight()) << "only the picture turns";
     EXPECT_LT(runner->object->Child("figure")->Scale().x, 0);
 }

@@ -59,7 +59,7 @@ b2Body& PlatformWorld::Add(Vec2 at, Vec2 size) {
     body.CreateFixture(&fixture);
     box.SetAsBox(size.x / 2 * footPart, footHeight, {0, -size.y / 2}, 0);
     fixture.density = 0;
-    fixture.friction = 1;
+    fixture.friction = 9;  // it stops within a step
     body.CreateFixture(&fixture);
     return body;
 }

@@ -119,8 +119,9 @@ void Runner::Cling() {
     Face(!right_);
 }
 
+// The ground may have stopped its fall already.
 void Runner::PhysicsStep() {
-    if (Speed().y >= 0) return;
+    if (Speed().y > 0) return;
     const auto ground = world_->Look({body_->GetPosition().x, body_->GetPosition().y}, {0, -LookDown});
     if (!ground) {
         if (!wall_) jump_ = true;
