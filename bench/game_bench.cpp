@@ -120,7 +120,7 @@ void SquareAtPace(benchmark::State& state) {
 }
 BENCHMARK(SquareAtPace)->ArgName("high")->Arg(720)->Arg(1080)->Apply(AtPace);
 
-// The same with the arena's ranking of a hundred players under a finger that never rests.
+// The arena's ranking of a hundred players, under a finger that never rests.
 void ScrollRanking(benchmark::State& state) {
     GameClient client;
     if (!EnterGame(client, static_cast<int>(state.range(0)), state, {.stage = 220})) return;

@@ -28,10 +28,14 @@ const std::map<eCondition, bool (*)(Hands&)> OwnDeeds = {
     {PetSearch, SendPetsOut},
 };
 
+// What a battle beside the stages asks of the player.
+constexpr const char* WaysOn[] = {"nextLevelOffer/leave", "ArenaResult/ok", "Arcade/result/ok",
+                                  "CardTable/sheet/cards/card1", "NightReport/sheet/reward/send"};
+
 class Guide : public ScreenFixture {
 protected:
     static constexpr int StrongWeapon = 28;
-    static constexpr int HordeNight = 48;  // the step whose screen isn't there yet
+    static constexpr int Last = 48;  // of the steps that ask for something new
 
     // Then he needn't train between the steps.
     static void Arm(Player& player) {
@@ -51,8 +55,7 @@ protected:
             ASSERT_LT(Time::Real(), end) << "at view " << Views::Top();
             hands_.Wait(0.5f);
             if (!OnTheStages()) {
-                for (const char* end : {"nextLevelOffer/leave", "ArenaResult/ok", "Arcade/result/ok"})
-                    hands_.Tap(end);
+                for (const char* way : WaysOn) hands_.Tap(way);
             } else if (Hands::Sees("missions/bar/step/done") && Views::Top() == 0) {
                 hands_.Tap("missions/bar");
             } else if (hands_.WaitUntil([] { return Hand() != nullptr; }, Views::Top() == 0 ? 0.f : 1.5f)) {
@@ -76,7 +79,7 @@ TEST_F(Guide, BarAndHandLeadANewPlayerThroughAllThatIsThere) {
     options.headStart = {.goods = "Currency, GearStone, 100000", .edit = Arm};
     EnterNew();
     const int errors = Log::Errors();
-    while (GetCurrentMission()->id < HordeNight) {
+    while (GetCurrentMission()->id <= Last) {
         const int step = GetCurrentMission()->id;
         FollowStep(1800);
         ASSERT_EQ(GetCurrentMission()->id, step + 1) << out.str();

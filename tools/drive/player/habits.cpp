@@ -17,7 +17,7 @@ std::span<const Habit> AllHabits() {
         {"reads his mail",       "openMail",        false, 60,  ReadMail},
         {"joins events",         "openEvents",      false, 300, JoinEvents},
         {"raises books",         "openBook",        false, 60,  RaiseBooks, true},
-        {"clears dungeons",      "openBattleMenu",  false, 120, EnterDungeons},
+        {"goes into battle",     "openBattleMenu",  false, 120, EnterDungeons},
         {"climbs the tower",     "openBattleMenu",  false, 1800, ClimbTower, false, 0, true},
         {"plays the arcade",     "openBattleMenu",  false, 3600, PlayArcade, false, 0, true},
         {"survives a night",     "openBattleMenu",  false, 3600, SurviveNights, false, 0, true},

@@ -46,7 +46,7 @@ bool Awaken(Hands& hands);
 bool FightDuels(Hands& hands);
 bool PlayArcade(Hands& hands);
 bool ClimbTower(Hands& hands);
-bool ClaimInChallenges(Hands& hands);
+bool FollowChallenges(Hands& hands);
 
 // surviving.cpp
 bool SurviveNights(Hands& hands);

@@ -54,7 +54,7 @@ bool PaintMask(Hands& hands) {
 
 // What is left of the tickets after a lost level goes into sweeps.
 bool Habits::EnterDungeons(Hands& hands) {
-    if (ClaimInChallenges(hands)) return true;
+    if (FollowChallenges(hands)) return true;
     for (const char* tab : {"BattleMenu/rail/tabMasks", "BattleMenu/rail/tabBolts", "BattleMenu/rail/tabPets",
                             "BattleMenu/rail/tabStones", "BattleMenu/rail/tabGold"}) {
         if (!Hands::SeesDot(tab) || !hands.Tap(tab)) continue;
