@@ -12,7 +12,7 @@
 
 namespace {
 
-constexpr float RewardSeconds = 2;
+constexpr float RewardSeconds = 2, CheerSeconds = 1.2f;
 
 }  // namespace
 
@@ -37,12 +37,14 @@ void TowerMode::SendWave() {
 
 void TowerMode::Won() {
     Withdraw();
-    battle_.HeroLeaves();
-    battle_.background.LightFighters(false);
     Tell(BattleResult::Outcome::Won);
 }
 
 void TowerMode::ShowReward(const std::vector<nGoods>& goods) {
     battle_.hud.results.ShowReward(goods);
     Close(BattleResult::Outcome::Won, RewardSeconds);
+    Delay(CheerSeconds, [this] {
+        battle_.HeroLeaves();
+        battle_.background.LightFighters(false);
+    });
 }

@@ -3,16 +3,31 @@
 #include "core/format_string.h"
 #include "core/localization_text.h"
 #include "data/store/arcade.h"
+#include "data/store/texts.h"
 #include "engine/base/text.h"
 #include "engine/ui/binder.h"
 #include "engine/ui/graphics.h"
 #include "modes/arcade/arcade_texts.h"
+#include "ui/kit/part_of.h"
 #include "ui/plan/cost_button.h"
 #include "ui/plan/lines.h"
 #include "ui/plan/ranking_list.h"
 
 using DataHandler::arcade;
 using LocalizationText::GetText;
+
+namespace {
+
+void ShowEffect(Object& line, eEffectType type, int64_t value) {
+    const char* sign = type == eEffectType::ZSkillAtk    ? "ui/book"
+                       : type == eEffectType::ZSummonAtk ? "ui/paw"
+                                                         : "ui/sword";
+    PartOf<Image>(line, "sign").SetSprite(sign);
+    PartOf<Label>(line, "nameText").SetText(FormatString::TextEffectTitle(type));
+    PartOf<Label>(line, "valueText").SetText("+" + FormatString::TextEffectValue(type, value));
+}
+
+}  // namespace
 
 void ArcadeSeasonPanel::Bind(Binder& bind) {
     const std::string detail = "sheet/season/detail/";
@@ -37,7 +52,7 @@ void ArcadeSeasonPanel::Draw() {
     for (const auto& [type, value] : {std::pair(season.efcType1, season.efcValue1),
                                       {season.efcType2, season.efcValue2},
                                       {season.efcType3, season.efcValue3}})
-        if (type != eEffectType::None) effects_->Effect(type, value);
+        if (type != eEffectType::None) ShowEffect(effects_->Add("SeasonEffect"), type, value);
     about_->SetText(Text::Format(GetText("arcade_about"), FormatString::TextSeconds(season.timeOut)));
     enter_->Offer();
     if (!arcade.rules || ArcadeTexts::Counting()) enter_->Refuse(GetText("all_calc_join"));
