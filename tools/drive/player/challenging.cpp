@@ -10,7 +10,7 @@
 
 namespace {
 
-constexpr float LongestRun = 150, LongestNight = 400;  // seconds
+constexpr float LongestRun = 150;  // seconds
 constexpr const char* Tab = "BattleMenu/rail/tabChallenges";
 
 std::string ButtonOf(const char* challenge) {
@@ -21,16 +21,12 @@ bool Visit(Hands& hands, const char* challenge) {
     return hands.Tap(Tab) && hands.Tap(ButtonOf(challenge));
 }
 
-bool Enter(Hands& hands, const std::string& button) {
-    hands.WaitUntil([] { return !BattleManager::Changing(); }, 10);
-    return hands.Tap(button) && hands.Tap("BattlePresets/sheet/buttons/confirmButton");
-}
-
 // True once the battle is over and `end` can be seen.
 bool Play(Hands& hands, const std::string& enter, const std::string& end) {
     const auto fights = [] { return Hands::Sees("rightTop/leave"); };
-    return Enter(hands, enter) && hands.WaitUntil(fights, 15) &&
-           hands.WaitUntil([&end] { return Hands::Sees(end); }, LongestRun);
+    hands.WaitUntil([] { return !BattleManager::Changing(); }, 10);
+    return hands.Tap(enter) && hands.Tap("BattlePresets/sheet/buttons/confirmButton") &&
+           hands.WaitUntil(fights, 15) && hands.WaitUntil([&end] { return Hands::Sees(end); }, LongestRun);
 }
 
 bool Claim(Hands& hands, const std::string& button) {
@@ -38,32 +34,6 @@ bool Claim(Hands& hands, const std::string& button) {
     hands.Wait(1);
     hands.Back();  // out of the popup that shows the goods
     return true;
-}
-
-// Spends his coins on the potions that call, and uses those that are finished.
-bool BrewPotions(Hands& hands) {
-    constexpr int potions = 6;
-    bool brewed = false;
-    for (int n = 0; n < potions; ++n) {
-        const std::string potion = fmt::format("Night/sheet/operation/overview/potions/potion{}", n);
-        if (!Hands::SeesDot(potion) || !hands.Tap(potion)) continue;
-        while (hands.Tap("operation/brewing/detail/buttons/brew")) {
-            hands.Tap("Night/question/window/yes");
-            brewed = true;
-        }
-        hands.Back();
-    }
-    return brewed;
-}
-
-// He takes the card in the middle, whatever it is, and fights until he is overrun or the sun rises.
-bool HoldOutNight(Hands& hands) {
-    const auto reported = [&hands] {
-        hands.Tap("CardTable/sheet/cards/card1");
-        return Hands::Sees("NightReport/sheet/reward/send");
-    };
-    return Enter(hands, "Night/sheet/operation/overview/detail/enter") &&
-           hands.WaitUntil(reported, LongestNight) && hands.Tap("NightReport/sheet/reward/send");
 }
 
 }  // namespace
@@ -112,8 +82,5 @@ bool Habits::FollowChallenges(Hands& hands) {
     }
     if (called("arcade"))
         return hands.Tap("Arcade/rail/tabLast") && Claim(hands, "Arcade/sheet/last/detail/claim");
-    if (!called("night")) return false;
-    hands.Tap("Night/rail/tabOperation");
-    const bool brewed = BrewPotions(hands);
-    return HoldOutNight(hands) || brewed;
+    return Hands::SeesDot(ButtonOf("night")) && SurviveNights(hands);
 }
