@@ -165,6 +165,7 @@ BENCHMARK(IdleMinute)
 // their way to the card.
 void PlayFrame() {
     World::Step(1 / 60.);
+    DeviceTexture::BeginFrame(true);
     for (const BatchPainter::Batch& batch : Graphics::Build().Batches())
         static_cast<const DeviceTexture*>(batch.texture)->ForDrawing(true);
     DeviceTexture::DropUnused();
@@ -201,21 +202,49 @@ void ChangeOfPlace(benchmark::State& state) {
     }
 }
 
+// The slowest frame of an opening, from the tap until all stands still.
+double OpeningOf(const ScreenRow& row) {
+    bool tapped = false;
+    const double slowest = FramesAtPace(45, [&row, &tapped] {
+                               if (!std::exchange(tapped, true)) Screens::Open(row);
+                               PlayFrame();
+                           }).back();
+    Screens::Shut(row);
+    FramesAtPace(15, PlayFrame);
+    return slowest;
+}
+
 // The first opening of every screen, and the memory that all of them together leave taken.
 void EveryScreen(benchmark::State& state) {
     GameClient client;
     if (!EnterRealGame(client, state)) return;
     for (auto _ : state) {
         std::vector<double> slowest;
-        for (const ScreenRow& row : ScreenTable) {
-            if (!Screens::Open(row)) continue;
-            slowest.push_back(FramesAtPace(45, PlayFrame).back());
-            Screens::Shut(row);
-            FramesAtPace(15, PlayFrame);
-        }
+        for (const ScreenRow& row : ScreenTable)
+            if (Screens::Find(row)) slowest.push_back(OpeningOf(row));
         Report(state, slowest);
     }
     CountFrame(state);
+}
+
+// Screens that are opened many times a day. The row's time is that of the slowest.
+void OpeningAgain(benchmark::State& state) {
+    GameClient client;
+    if (!EnterRealGame(client, state)) return;
+    for (auto _ : state) {
+        std::vector<double> medians;
+        for (const ScreenId screen :
+             std::initializer_list<ScreenId>{"Bag", "Quests", "Pass", "Shop", "Events"}) {
+            std::vector<double> openings;
+            for (int time = 0; time < 8; ++time) openings.push_back(OpeningOf(screen.Row()));
+            const std::string name(screen.Row().name);
+            state.counters["ms for " + name + " at first"] = 1000 * openings.front();
+            std::ranges::sort(openings);
+            state.counters["ms for " + name] = 1000 * openings[openings.size() / 2];
+            medians.push_back(openings[openings.size() / 2]);
+        }
+        state.SetIterationTime(std::ranges::max(medians));
+    }
 }
 
 void InRealTime(benchmark::internal::Benchmark* row) {
@@ -223,5 +252,6 @@ void InRealTime(benchmark::internal::Benchmark* row) {
 }
 BENCHMARK(ChangeOfPlace)->Arg(1080)->Apply(InRealTime);
 BENCHMARK(EveryScreen)->Arg(720)->Arg(1080)->Apply(InRealTime);
+BENCHMARK(OpeningAgain)->Arg(1080)->Apply(InRealTime);
 
 }  // namespace

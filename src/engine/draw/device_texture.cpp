@@ -14,6 +14,7 @@ constexpr double Patience = 20;  // seconds that a picture stays on the card wit
 constexpr int StripsAFrame = 4;  // 2 MB
 
 SDL_Renderer* renderer = nullptr;
+bool quickFrame = false, pageCame = false;
 
 // Never destroyed: textures that static objects hold may go after it.
 std::vector<const DeviceTexture*>& OnDevice() {
@@ -121,7 +122,21 @@ bool DeviceTexture::Bring() const {
     return !coming_;
 }
 
+void DeviceTexture::BeginFrame(bool quick) {
+    quickFrame = quick;
+    pageCame = false;
+}
+
+bool DeviceTexture::Waits() const {
+    constexpr int small = 1 << 14;  // pixels; takes no time
+    const int pixels = width * height;
+    const bool there = handle_ ? !coming_ : !picture_.keeper || refused_;
+    if (!quickFrame || there || pixels <= small || pixels >= Spare::LeastPixels) return false;
+    return std::exchange(pageCame, true) || !Bring();
+}
+
 SDL_Texture* DeviceTexture::ForDrawing(bool blended) const {
+    if (Waits()) return nullptr;
     while (!Bring()) {
     }
     if (handle_) SDL_SetTextureBlendMode(handle_, blended ? Premultiplied() : SDL_BLENDMODE_NONE);

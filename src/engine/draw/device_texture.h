@@ -20,19 +20,23 @@ public:
     DeviceTexture& operator=(const DeviceTexture&) = delete;
 
     void Put(const PackedPicture& part, int x, int y);
-    // Brings a part of its picture to the card, as much as a frame has time for; true once all is there. A
-    // picture that is drawn before that comes as a whole.
+    // Brings a part of its picture to the card, as much as a frame has time for; true once all is there.
     bool Bring() const;
     bool Opaque() const { return picture_.opaque; }
-    SDL_Texture* ForDrawing(bool blended) const;  // null where it can't be drawn
+    SDL_Texture* ForDrawing(bool blended) const;  // null where it can't be drawn, or not in this frame
 
     // Set by Graphics; null: there is none. What lay on an earlier device is gone with it.
     static void UseDevice(SDL_Renderer* device);
     static bool HasDevice();
+    // In a quick frame pages of icons that aren't on the card yet come one after another, each over some
+    // frames, and what lies on them is missing until then: nobody sees that, but everybody sees a frame that
+    // takes too long. Otherwise, and always with a picture that fills the screen, all comes at once.
+    static void BeginFrame(bool quick);
     static void DropUnused();  // after a frame
     static size_t BytesOnDevice();
 
 private:
+    bool Waits() const;  // for a later frame
     bool Create() const;
     bool Upload(PackedPicture::Strips& strips, int x, int y) const;  // the next one; false: that was all
     void Drop() const;

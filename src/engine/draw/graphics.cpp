@@ -73,7 +73,8 @@ void DrawWorld(const Camera& camera, Vec2 pixels) {
     painter.SetLight({});
 }
 
-void Render(const BatchPainter& frame) {
+void Render(const BatchPainter& frame, bool quick) {
+    DeviceTexture::BeginFrame(quick);
     SDL_RenderSetClipRect(renderer, nullptr);
     const Vertex clear = Vertex::At({}, 0, 0, ground);
     SDL_SetRenderDrawColor(renderer, clear.r, clear.g, clear.b, 255);
@@ -157,7 +158,7 @@ const BatchPainter& Graphics::Build() {
 void Graphics::DrawFrame() {
     if (!renderer) return;
     FollowWindow();
-    Render(Build());
+    Render(Build(), true);
     SDL_RenderFlush(renderer);
 }
 
@@ -169,7 +170,7 @@ bool Graphics::Save(const std::string& pngFile) {
     if (!renderer) return false;
     FollowWindow();
     const BatchPainter& frame = Build();
-    Render(frame);
+    Render(frame, false);
     const Vec2 size = Screen::Size() * Screen::PixelScale();
     SDL_Surface* surface =
         SDL_CreateRGBSurfaceWithFormat(0, int(size.x + 0.5f), int(size.y + 0.5f), 24, SDL_PIXELFORMAT_RGB24);

@@ -6,6 +6,7 @@
 #include "core/localization_text.h"
 #include "core/time_utils.h"
 #include "data/store/events.h"
+#include "data/store/passes.h"
 #include "engine/base/text.h"
 #include "engine/ui/binder.h"
 #include "engine/ui/screen_file.h"
@@ -33,6 +34,11 @@ std::string TimeOf(const dEvent& event) {
     if (!GetCoinEvent(event.moveType)) return FormatString::TextTimeLeft(end);
     const std::string spend = TimeUntil("event_spend", end);
     return event.endAt > TimeUtils::Now() ? TimeUntil("event_drops", event.endAt) + "\n" + spend : spend;
+}
+
+// Only its row tells: the main layer has a button for passes, whose dot calls from there.
+bool PassWaits(eMoveType kind) {
+    return kind == eMoveType::Pass && HasPassReward(PassType::Event, eCondition::None);
 }
 
 }  // namespace
@@ -103,7 +109,7 @@ void EventsScreen::ShowRow(EventRow& row, int n) {
               .name = GetText(event->title),
               .note = progress.empty() || !begun ? TimeOf(*event) : progress,
               .locked = !begun,
-              .badge = Waits(event->moveType)});
+              .badge = Waits(event->moveType) || PassWaits(event->moveType)});
 }
 
 void EventsScreen::Tapped(int n) {

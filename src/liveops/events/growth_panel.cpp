@@ -128,7 +128,10 @@ void GrowthPanel::DrawDays() {
         const bool open = day <= OpenDays();
         button.SetLock(open ? std::string() : Text::Format(GetText("event_day_locked"), day));
         button.SetBadge(open && !ClaimableOn(day).empty());
-        PartOf<Label>(*button.object, "label").SetText(Text::Format(GetText("event_quest_day"), day));
+        button.object->Get<Image>()->color = open ? Ink::Plain : Ink::Closed;
+        auto& label = PartOf<Label>(*button.object, "label");
+        label.SetText(Text::Format(GetText("event_quest_day"), day));
+        label.color = open ? Ink::Plain : Ink::Faint;
         const nReward& prize = GetEventQuestOfWholeDay(day).rewards.front();
         prizes_[n]->SetSprite(Assets::GetIcon(prize.rewardType, prize.rewardId));
         prizes_[n]->color = open ? Ink::Plain : Ink::Closed;

@@ -66,18 +66,18 @@ eShopType ShopScreen::Section() const {
 }
 
 void ShopScreen::Opened(const Opening& opening) {
-    Pictures::AskAtlas("atlasShopIcon", [this, alive = Ref<ShopScreen>(this)](AtlasRef atlas) {
-        if (!alive || !IsOpen()) return;
-        pictures_ = std::move(atlas);
-        Refresh();
-    });
+    if (!pictures_)
+        Pictures::AskAtlas("atlasShopIcon", [this, alive = Ref<ShopScreen>(this)](AtlasRef atlas) {
+            if (!alive) return;
+            pictures_ = std::move(atlas);
+            Refresh();
+        });
     PlanScreen::Opened(opening);
     LeaveEmptyTab();
 }
 
 void ShopScreen::Closed() {
     contents_->Close();
-    pictures_.reset();
 }
 
 void ShopScreen::TabEntered() {

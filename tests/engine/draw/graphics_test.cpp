@@ -165,6 +165,23 @@ TEST_F(PixelTest, PlacesComeOverSeveralFramesIntoTheRoomOfThoseThatWent) {
     }
 }
 
+TEST_F(PixelTest, PagesOfIconsComeOneAfterAnotherAndAllAtOnceForAPictureThatIsSaved) {
+    const PackedPicture page = PackedPicture::Of(Picture(1024, 1024));
+    for (const bool quick : {true, false}) {
+        const DeviceTexture first(page), second(page);
+        std::vector<int> drawn;  // of the two, frame by frame
+        while (drawn.size() < 20 && (drawn.empty() || drawn.back() < 2)) {
+            DeviceTexture::BeginFrame(quick);
+            drawn.push_back((first.ForDrawing(true) != nullptr) + (second.ForDrawing(true) != nullptr));
+        }
+        if (quick) {
+            EXPECT_EQ(drawn.front(), 0);
+            EXPECT_GT(std::ranges::count(drawn, 1), 0);
+        }
+        EXPECT_LT(drawn.size(), quick ? 10u : 2u);
+    }
+}
+
 TEST_F(PixelTest, APictureThatWasAskedForIsWholeWhenItComes) {
     SpriteRef place;
     Pictures::AskPicture("bg/arena", [&](const SpriteRef& drawn) { place = drawn; });
@@ -269,7 +286,7 @@ TEST_F(GraphicsTest, EveryEffectPlaysToItsEnd) {
         EXPECT_FALSE(particles->Playing());
         particles->Play();
         EXPECT_TRUE(particles->Playing()) << file;
-        particles->Advance(0.3f);
+        particles->Advance(0.15f);
         EXPECT_GT(Graphics::Build().Vertices().size(), 0u) << file;
         if (particles->Duration() == 0) particles->Stop();
         particles->Advance(particles->Duration() + 12);

@@ -62,6 +62,14 @@ bool TendArmor(Hands& hands) {
     return hands.TapAndAgree("dismantleAll") || worn;
 }
 
+// And closes the popup that shows the goods.
+bool Claim(Hands& hands, const std::string& button) {
+    constexpr float untilShown = 3;
+    if (!hands.Tap(button)) return false;
+    if (hands.WaitUntil([] { return Hands::Sees("goodsPopup"); }, untilShown)) hands.Back();
+    return true;
+}
+
 bool OpenBoxes(Hands& hands) {
     int kinds = 0;
     while (kinds < MostRounds && hands.TapAndAgree("items/detail/buttons/use")) ++kinds;
@@ -123,7 +131,6 @@ bool Habits::ClaimQuests(Hands& hands) {
 
 // Page after page, of each pass that calls.
 bool Habits::ClaimPasses(Hands& hands) {
-    constexpr float untilShown = 3;
     bool claimed = false;
     for (const char* tab : {"tabMonth", "tabHunter", "tabLevel", "tabJourney", "tabArcade"}) {
         const std::string pass = std::string("Pass/rail/") + tab;
@@ -131,8 +138,7 @@ bool Habits::ClaimPasses(Hands& hands) {
             hands.Tap(pass);
             for (const char* page : {"page1", "page2", "page3"})
                 if (Hands::SeesDot(std::string("Pass/stage/foot/") + page)) hands.Tap(page);
-            if (!hands.Tap("Pass/sheet/claimAll")) break;
-            if (hands.WaitUntil([] { return Hands::Sees("goodsPopup"); }, untilShown)) hands.Back();
+            if (!Claim(hands, "Pass/sheet/claimAll")) break;
             claimed = true;
         }
     }
@@ -151,25 +157,23 @@ bool Habits::ReadMail(Hands& hands) {
     return claimed;
 }
 
-// Whatever has a dot, from the top of the list.
+// Whatever has a dot, from the top of the list. The last row leads to the pass.
 bool Habits::JoinEvents(Hands& hands) {
     constexpr const char* buttons[] = {"tenDays/claim", "firstWeek/claim", "growth/claimAll",
                                        "roulette/buttons/one", "raise/buttons/one"};
-    constexpr float untilShown = 3;
     bool joined = false;
     hands.Browse("Events/stage/events", [&](const std::string& row) {
         if (!Hands::SeesDot(row) || !hands.Tap(row)) return true;
-        for (const char* button : buttons)
-            if (hands.Tap(std::string("Events/sheet/") + button)) {
-                if (hands.WaitUntil([] { return Hands::Sees("goodsPopup"); }, untilShown)) hands.Back();
-                joined = true;
-            }
-        if (Hands::Sees("Events/sheet/exchange"))
-            hands.Browse("Events/sheet/exchange/offers", [&](const std::string& offer) {
-                joined |= hands.TapAndAgree(offer + "/buy");
-                return true;
-            });
+        for (const char* button : buttons) joined |= Claim(hands, std::string("Events/sheet/") + button);
+        hands.Browse("Events/sheet/roulette/rewards/list", [&](const std::string& reward) {
+            joined |= Claim(hands, reward + "/claim");
+            return true;
+        });
+        hands.Browse("Events/sheet/exchange/offers", [&](const std::string& offer) {
+            joined |= hands.TapAndAgree(offer + "/buy");
+            return true;
+        });
         return true;
     });
-    return joined;
+    return ClaimPasses(hands) || joined;
 }
