@@ -286,8 +286,12 @@ TEST_F(GraphicsTest, EveryEffectPlaysToItsEnd) {
         EXPECT_FALSE(particles->Playing());
         particles->Play();
         EXPECT_TRUE(particles->Playing()) << file;
-        particles->Advance(0.15f);
-        EXPECT_GT(Graphics::Build().Vertices().size(), 0u) << file;
+        size_t most = 0;  // some are over by the time that others begin
+        for (int step = 0; step < 6; ++step) {
+            particles->Advance(0.05f);
+            most = std::max(most, Graphics::Build().Vertices().size());
+        }
+        EXPECT_GT(most, 0u) << file;
         if (particles->Duration() == 0) particles->Stop();
         particles->Advance(particles->Duration() + 12);
         EXPECT_FALSE(particles->Playing()) << file;
