@@ -1,5 +1,6 @@
 #include "core/time_utils.h"
 #include "data/records/goods_kinds.h"
+#include "data/rules/goals.h"
 #include "data/store/boosts.h"
 #include "data/store/changes.h"
 #include "data/store/stat_totals.h"
@@ -343,6 +344,49 @@ TEST_F(Restart, AGameThatStaysOpenGetsTheNextMonthsEvents) {
     const StorePicture held = PictureOfStore();
     client.Close();
     EXPECT_EQ(Differences(held, StartAgain()), "");
+}
+
+// He has used up what a day, a week and a month allow, and leaves the game alone with one screen open.
+TEST_F(Restart, ADayAMonthAndAMondayBeginInFrontOfEveryScreenThatShowsThem) {
+    constexpr int daily = 601, weekly = 701, monthly = 104;  // offers
+    options.headStart.edit = [](Player& player) {
+        player.play.playShop = {{.sid = daily, .buyCnt = 5, .refreshAt = {2025, 1, 31, 1}},
+                                {.sid = weekly, .buyCnt = 5, .refreshAt = {2025, 2, 3, 1}},
+                                {.sid = monthly, .buyCnt = 2, .refreshAt = {2025, 2, 1, 1}}};
+        for (cQuestDaily& quest : *player.play.playQuestDaily) quest.cond = Goals::Taken;
+        player.play.playDgGold->ticket = 0;
+    };
+    for (const char* screen : {"", "Sleep", "Quests", "Shop", "Pass", "Events", "Attendance", "Mail",
+                               "AdBuffs", "Profile", "BattleMenu"}) {
+        SCOPED_TRACE(screen);
+        client.Close();
+        fs::remove_all(folder);
+        Clock::UseVirtual(DateTime(2025, 1, 30, 23, 0, 0));
+        EnterNew();
+        Views::CloseAll();
+        AddEventCoins(GoodsType::TradeCoin, 500);
+        if (*screen) Screens::Open(*FindScreenRow(screen));
+        Run(1);
+        for (const DateTime begin : {DateTime(2025, 1, 31, 1), {2025, 2, 1, 1}, {2025, 2, 3, 1}}) {
+            EXPECT_GT(GetShop(weekly)->buyCnt, 0) << "before " << begin.ToString();
+            Clock::Advance((begin - Clock::Steady()).TotalSeconds() - 5);
+            GameLoop::StepVirtual(30, 0.1f);
+        }
+        for (const int offer : {daily, weekly, monthly}) EXPECT_EQ(GetShop(offer)->buyCnt, 0) << offer;
+        EXPECT_EQ(GetDailyClaims(1), 0);
+        EXPECT_EQ(dungeons.gold.play->ticket, 2);
+        EXPECT_LT(events.trade.play->item, 500);
+
+        const auto withoutOrder = [](StorePicture picture) {
+            std::erase_if(picture, [](const auto& member) {  // mail is fetched, the shop puts sold ones last
+                return member.first.starts_with("mail.") || member.first == "shop.2";
+            });
+            return picture;
+        };
+        const StorePicture held = withoutOrder(PictureOfStore());
+        client.Close();
+        EXPECT_EQ(Differences(held, withoutOrder(StartAgain())), "");
+    }
 }
 
 TEST_F(Restart, HoursOnTheTitleScreenCount) {
