@@ -169,6 +169,7 @@ ApiAnswer GameApi::AnswerInTurn(const ApiRequest& request, const Route& route, i
               .server = request.server,
               .count = count};
     try {
+        raidSeasons_.EndIfDue(call);
         if (standIns_) standIns_->BeginDay(call);
         if (standIns_ && route.path.starts_with("guild")) standIns_->BeginGuildDay(call);
         Database::Transaction transaction(database_, route.method != Method::Get);

@@ -8,6 +8,7 @@
 #include "engine/base/random.h"
 #include "engine/base/word_list.h"
 #include "server/database.h"
+#include "server/features/guild/raid.h"
 #include "server/features/stand_ins.h"
 #include "server/head_start.h"
 #include "server/player_store.h"
@@ -66,6 +67,7 @@ private:
     PlayerStore players_;
     Random dice_;
     std::optional<StandIns> standIns_;
+    Raid::Seasons raidSeasons_;
     // While the faults let tokens expire: the one that each account shows first is no longer good.
     std::map<std::string, std::string> expiredTokens_;
 };

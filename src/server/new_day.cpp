@@ -2,7 +2,9 @@
 
 #include "data/rules/event_rules.h"
 #include "data/rules/game_calendar.h"
+#include "data/rules/guild_rules.h"
 #include "server/features/arcade.h"
+#include "server/features/guild/activities.h"
 #include "server/features/passes.h"
 #include "server/features/shop.h"
 #include "server/goods.h"
@@ -38,6 +40,8 @@ bool BeginDay(Player& player, const MasterTables& tables, DateTime now) {
     play.playHordeNight->joinCnt = tables.Data().constData->HordeNightEnterCount;
     if (play.playQuestEventAttend->day < EventRules::ChallengeDays) play.playQuestEventAttend->day++;
     play.playQuestEventAttend->attendAt = now;
+    GuildActivities::BeginDay(play, now);
+    GuildRules::BeginRaidDay(player.raid, now, GameCalendar::Day(now, 1));
     Shop::ForgetOldPurchases(play, now);
     Passes::ForgetOld(play, tables);
     if (before < GameCalendar::Week(now)) {

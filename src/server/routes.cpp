@@ -12,8 +12,10 @@
 #include "server/features/chat.h"
 #include "server/features/dungeons.h"
 #include "server/features/events.h"
+#include "server/features/guild/activities.h"
 #include "server/features/guild/guilds.h"
 #include "server/features/guild/members.h"
+#include "server/features/guild/raid.h"
 #include "server/features/hub/awakening.h"
 #include "server/features/hub/masks.h"
 #include "server/features/hub/robots.h"
@@ -151,6 +153,12 @@ std::span<const Route> Routes() {
         Serve<Members::Decide>(Api::DecideJoins, Card),
         Serve<Members::Appoint>(Api::Delegate),
         Serve<Members::Banish>(Api::Banish),
+        Serve<GuildActivities::ClaimQuests>(Api::ClaimGuildQuests),
+        Serve<GuildActivities::Donate>(Api::Donate),
+        Serve<Raid::Guilds>(Api::GuildRanking, Card),
+        Serve<Raid::Members>(Api::GuildMemberRanking, Card),
+        Serve<Raid::ClaimSeason>(Api::ClaimRaidSeason),
+        Serve<Raid::TakeResult>(Api::ReportRaid),
 
         Serve<Books::Upgrade>(Api::UpgradeBook),
         Serve<Books::UpgradeSet>(Api::UpgradeBookSet),

@@ -74,7 +74,9 @@ constexpr const char* steps[] = {
 
     // 6. Guilds, who is in them and who asks to be. A role is an eAuthentication. `guild_standing` keeps what
     // is true of a player without a guild, and what he was last told; a season is named by the start of its
-    // week. Results keep copies, as guilds may go. Stand-ins have done in guilds what `guild_day` has.
+    // is true of a player without a guild, and what he was last told; a season is named by the start of its
+    // week. Raids outlive their guild: its members may still claim what they have earned. Stand-ins have done
+    // in guilds what `guild_day` has.
     R"(CREATE TABLE guilds (
            id INTEGER PRIMARY KEY AUTOINCREMENT, server INTEGER NOT NULL, name TEXT NOT NULL,
            lower_name TEXT NOT NULL, notice TEXT NOT NULL, icon INTEGER NOT NULL, color INTEGER NOT NULL,
@@ -101,10 +103,11 @@ constexpr const char* steps[] = {
            player INTEGER NOT NULL REFERENCES player_cards ON DELETE CASCADE, until INTEGER NOT NULL,
            PRIMARY KEY (guild, player));
        CREATE TABLE raid_points (
-           season INTEGER NOT NULL, guild INTEGER NOT NULL REFERENCES guilds ON DELETE CASCADE,
+           season INTEGER NOT NULL, guild INTEGER NOT NULL,
            player INTEGER NOT NULL REFERENCES player_cards ON DELETE CASCADE, points INTEGER NOT NULL,
            tries INTEGER NOT NULL, last_at INTEGER NOT NULL, final_place INTEGER NOT NULL DEFAULT 0,
            claimed INTEGER NOT NULL DEFAULT 0, PRIMARY KEY (season, guild, player));
+       CREATE INDEX raid_points_by_player ON raid_points (player, season);
        CREATE TABLE raid_results (
            season INTEGER NOT NULL, server INTEGER NOT NULL, guild INTEGER NOT NULL, rank INTEGER NOT NULL,
            points INTEGER NOT NULL, name TEXT NOT NULL, icon INTEGER NOT NULL, color INTEGER NOT NULL,

@@ -2,7 +2,7 @@
 
 #include "battle/hud/step_bar.h"
 #include "battle/modes/side_mode.h"
-#include "battle/modes/stepped_health.h"
+#include "data/rules/stepped_health.h"
 #include "engine/base/geometry.h"
 
 class Monster;

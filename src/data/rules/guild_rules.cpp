@@ -1,9 +1,96 @@
 #include "data/rules/guild_rules.h"
 
+#include <algorithm>
+
+#include "data/records/play_records.h"
+#include "data/rules/game_calendar.h"
+
+namespace {
+
+struct Counters {
+    int cGuildFacilityPlay::*free;
+    int cGuildFacilityPlay::*paid;
+};
+constexpr Counters counters[GuildRules::Facilities] = {
+    {&cGuildFacilityPlay::gunAvail, &cGuildFacilityPlay::gunAvailP},
+    {&cGuildFacilityPlay::aidAvail, &cGuildFacilityPlay::aidAvailP},
+    {&cGuildFacilityPlay::foodAvail, &cGuildFacilityPlay::foodAvailP},
+    {&cGuildFacilityPlay::cashAvail, &cGuildFacilityPlay::cashAvailP},
+};
+
+int Sum(const cGuildFacilityPlay& left, int cGuildFacilityPlay::*Counters::*kind) {
+    int sum = 0;
+    for (const Counters& counter : counters) sum += left.*(counter.*kind);
+    return sum;
+}
+
+}  // namespace
+
 bool GuildRules::MayBanish(DateTime now) {
     constexpr int hoursAhead = 9, resumesAt = 10;
     constexpr int monday = 1, friday = 5;
     const DateTime local = now.AddHours(hoursAhead);
     const int day = local.DayOfWeek();  // Saturday is the last, Sunday the first
     return day == monday ? local.Hour() >= resumesAt : day > monday && day < friday;
+}
+
+GuildRules::Donation GuildRules::DonationTo(const cGuildFacility& facility,
+                                            const std::vector<dGuildFacilityLv>& levels, int highestLevel,
+                                            const cGuildFacilityPlay& left) {
+    if (facility.lv >= std::ssize(levels)) return Donation::AtBest;
+    if (facility.lv >= highestLevel && facility.exp >= FullExp(levels, facility.lv))
+        return Donation::NeedsGuildLevel;
+    const auto slot = static_cast<size_t>(facility.facilityId - 1);
+    if (slot < std::size(counters) && left.*counters[slot].free > 0) return Donation::Free;
+    return Sum(left, &Counters::paid) >= Facilities ? Donation::Paid : Donation::Used;
+}
+
+void GuildRules::UseUp(Donation donation, int facility, cGuildFacilityPlay& left) {
+    const Counters& counter = counters[static_cast<size_t>(facility)];
+    left.*(donation == Donation::Paid ? counter.paid : counter.free) = 0;
+}
+
+int GuildRules::FullExp(const std::vector<dGuildFacilityLv>& levels, int highestLevel) {
+    if (levels.empty()) return 0;
+    return highestLevel < std::ssize(levels) ? levels[static_cast<size_t>(highestLevel)].exp
+                                             : levels.back().exp;
+}
+
+int GuildRules::CountOf(eCondition quest, const Deeds& deeds) {
+    constexpr int nothingLeftToDo = 99;
+    switch (quest) {
+        case eCondition::GuildQuestClearTotal: return deeds.questsTaken;
+        case eCondition::GuildFacility:
+            if (!deeds.canDonate) return nothingLeftToDo;
+            return 2 * Facilities - Sum(deeds.left, &Counters::free) - Sum(deeds.left, &Counters::paid);
+        case eCondition::GuildSos:
+            if (deeds.today.guildSosJoin == 0 && deeds.tickets == 0) return nothingLeftToDo;
+            return deeds.today.guildSosJoin;
+        case eCondition::GuildShop: return deeds.today.guildShopUse;
+        case eCondition::GuildChat: return deeds.today.guildChatUse;
+        default: return 0;
+    }
+}
+
+void GuildRules::BeginRaidDay(cGuildSosPlay& play, DateTime now, DateTime nextDay) {
+    constexpr int most = 2, halfADay = 12;
+    if (play.refreshAt > now) return;
+    // The day that was begun last ended at refreshAt, or some seconds before it.
+    const bool newWeek = play.refreshAt < GameCalendar::Week(now).AddHours(halfADay);
+    if (newWeek)
+        play.ticket = 1;
+    else if (play.ticket < most)
+        play.ticket++;
+    play.dailyPoint = 0;
+    play.refreshAt = nextDay;
+}
+
+const dGuildRankRew* GuildRules::BandOf(const std::vector<dGuildRankRew>& bands, int rank, int guilds) {
+    if (rank < 1) return nullptr;
+    const int percentile = std::max(rank * 100 / std::max(guilds, 1), 1);
+    for (const dGuildRankRew& band : bands) {
+        const int place = band.isPercent ? percentile : rank;
+        if (band.minRank <= place && place <= band.maxRank) return &band;
+    }
+    return nullptr;
 }

@@ -1,8 +1,14 @@
 #pragma once
 
-#include "engine/base/date_time.h"
+#include <optional>
+#include <vector>
 
-// What a guild allows. The client asks before it sends, and the server asks again.
+#include "data/records/guild.h"
+
+struct cDailyRecord;
+
+// What a guild allows, what its members can do in a day, and what their raids are worth. The client asks
+// before it sends, and the server asks again.
 namespace GuildRules {
 
 // Lengths of what players write, in characters.
@@ -14,5 +20,33 @@ constexpr int MostOfficers = 3;
 
 // Nobody loses his place while a raid season ends: from Friday until Monday, 10 o'clock at UTC+9.
 bool MayBanish(DateTime now);
+
+// Facilities are numbered from 0 here: gun, aid, food, cash.
+inline constexpr int Facilities = 4;
+
+// What a facility takes from the player now: a free donation a day. One of those that have had theirs takes
+// another for gems.
+enum class Donation { AtBest = -2, NeedsGuildLevel = -1, Used = 0, Paid = 1, Free = 2 };
+Donation DonationTo(const cGuildFacility& facility, const std::vector<dGuildFacilityLv>& levels,
+                    int highestLevel, const cGuildFacilityPlay& left);
+void UseUp(Donation donation, int facility, cGuildFacilityPlay& left);
+// Where a facility's experience stays until the guild allows a higher level.
+int FullExp(const std::vector<dGuildFacilityLv>& levels, int highestLevel);
+
+// What a member has done today, as far as the guild's quests ask for it.
+struct Deeds {
+    const cDailyRecord& today;
+    const cGuildFacilityPlay& left;
+    bool canDonate = false;      // some facility still takes something
+    std::optional<int> tickets;  // for raids, once they are known
+    int questsTaken = 0;
+};
+int CountOf(eCondition quest, const Deeds& deeds);  // what can't be done any more counts as done
+
+// A raid's ticket comes every day and two can be kept, but each week starts over with one.
+void BeginRaidDay(cGuildSosPlay& play, DateTime now, DateTime nextDay);
+
+// What a guild of that rank has earned for its members; null without a rank. Percentages begin at 1.
+const dGuildRankRew* BandOf(const std::vector<dGuildRankRew>& bands, int rank, int guilds);
 
 }  // namespace GuildRules

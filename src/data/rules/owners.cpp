@@ -65,9 +65,15 @@ void Coins(nPlayData& kept, const nPlayData& device) {
     if (event && own && event->sid == own->sid) event->item = own->item;
 }
 
-// Whoever hands in the device's record of an earlier day leaves it out.
+// Whoever hands in the device's record of an earlier day leaves it out. What is done in a guild the server
+// counts itself.
 void TodaysCounters(nPlayData& kept, const nPlayData& device) {
-    if (device.playRecordDaily) kept.playRecordDaily = device.playRecordDaily;
+    if (!device.playRecordDaily) return;
+    const cDailyRecord own = kept.playRecordDaily.value_or(*device.playRecordDaily);
+    kept.playRecordDaily = device.playRecordDaily;
+    for (const auto count : {&cDailyRecord::guildFacilityRein, &cDailyRecord::guildSosJoin,
+                             &cDailyRecord::guildShopUse, &cDailyRecord::guildChatUse})
+        (*kept.playRecordDaily).*count = own.*count;
 }
 
 using enum Owner;

@@ -11,45 +11,15 @@
 
 namespace DataHandler {
 
+using namespace GuildRules;
+
 namespace {
-
-constexpr int Facilities = 4;
-
-// The player's contributions of today, by facility.
-struct Contribution {
-    int cGuildFacilityPlay::*free;
-    int cGuildFacilityPlay::*paid;
-};
-constexpr Contribution contributions[Facilities] = {
-    {&cGuildFacilityPlay::gunAvail, &cGuildFacilityPlay::gunAvailP},
-    {&cGuildFacilityPlay::aidAvail, &cGuildFacilityPlay::aidAvailP},
-    {&cGuildFacilityPlay::foodAvail, &cGuildFacilityPlay::foodAvailP},
-    {&cGuildFacilityPlay::cashAvail, &cGuildFacilityPlay::cashAvailP},
-};
-
-int Left(int cGuildFacilityPlay::*Contribution::*kind) {
-    int left = 0;
-    for (auto& contribution : contributions) left += (*guild.contributions).*(contribution.*kind);
-    return left;
-}
 
 cGuildMember* Member(std::string_view userCode) {
     if (userCode.empty()) return nullptr;
     const auto found = std::find_if(guild.members.begin(), guild.members.end(),
                                     [&](auto& member) { return member.userCode == userCode; });
     return found == guild.members.end() ? nullptr : &*found;
-}
-
-// Raid tickets come once a day; the week starts over with one.
-void RefreshSos(DateTime now) {
-    constexpr int monday = 1;
-    if (guild.raidPlay->refreshAt > now) return;
-    if (TimeUtils::NowLocal().DayOfWeek() == monday)
-        guild.raidPlay->ticket = 1;
-    else if (guild.raidPlay->ticket <= 1)
-        guild.raidPlay->ticket++;
-    guild.raidPlay->dailyPoint = 0;
-    guild.raidPlay->refreshAt = TimeUtils::NextDay();
 }
 
 }  // namespace
@@ -160,32 +130,20 @@ const cGuildQuestTotal* GetGuildQuestByCondition(eCondition condition) {
 }
 
 int GetGuildRecord(eCondition condition) {
-    constexpr int met = 99;  // there is nothing left to do for it
-    switch (condition) {
-        case eCondition::GuildQuestClearTotal:
-            return CountIf(guild.quests, [](auto& row) { return row.second.cond == 2; });
-        case eCondition::GuildFacility:
-            for (int slot = 0; slot < Facilities; slot++)
-                if (GetGuildFacilityState(slot) > 0)
-                    return 2 * Facilities - Left(&Contribution::free) - Left(&Contribution::paid);
-            return met;
-        case eCondition::GuildSos:
-            if (PlayerDailyRecord->guildSosJoin != 0) return PlayerDailyRecord->guildSosJoin;
-            return guild.raidPlay && guild.raidPlay->ticket == 0 ? met : 0;
-        case eCondition::GuildShop: return PlayerDailyRecord->guildShopUse;
-        case eCondition::GuildChat: return PlayerDailyRecord->guildChatUse;
-        default: return 0;
-    }
+    bool canDonate = false;
+    for (int slot = 0; slot < Facilities; slot++) canDonate |= GetGuildFacilityState(slot) > Donation::Used;
+    return CountOf(condition,
+                   {.today = *PlayerDailyRecord,
+                    .left = *guild.contributions,
+                    .canDonate = canDonate,
+                    .tickets = guild.raidPlay ? std::optional(guild.raidPlay->ticket) : std::nullopt,
+                    .questsTaken = CountIf(guild.quests, [](auto& row) { return row.second.cond == 2; })});
 }
 
-int GetGuildFacilityState(int slot) {
-    if (slot < 0 || slot >= Facilities) return 0;
-    const cGuildFacility& facility = guild.facilities[static_cast<size_t>(slot)];
-    const auto* next = RowAt(guild.facilityLevels[static_cast<size_t>(slot)], facility.lv);
-    if (!next) return -2;
-    if (facility.lv >= guild.joined->maxLv && facility.exp >= next->exp) return -1;
-    if ((*guild.contributions).*contributions[slot].free > 0) return 2;
-    return Left(&Contribution::paid) >= Facilities ? 1 : 0;
+Donation GetGuildFacilityState(int slot) {
+    const auto place = static_cast<size_t>(slot);
+    return DonationTo(guild.facilities.at(place), guild.facilityLevels.at(place), guild.joined->maxLv,
+                      *guild.contributions);
 }
 
 void UpdateGuildFacility(cGuildFacility facility) {
@@ -216,7 +174,7 @@ void ResetGuild() {
         quest.cond = 0;
         quest.refreshAt = next;
     }
-    if (guild.raidPlay) RefreshSos(TimeUtils::Now());
+    if (guild.raidPlay) BeginRaidDay(*guild.raidPlay, TimeUtils::Now(), next);
     for (auto& member : guild.members) member.dailyQuest = false;
 }
 
@@ -227,7 +185,7 @@ void LoadGuildSosPlay(std::optional<cGuildSos> sos, std::optional<cGuildSosPlay>
         mySos->refreshAt = DateTime::Max();
     }
     guild.raidPlay = std::move(mySos);
-    RefreshSos(TimeUtils::Now());
+    BeginRaidDay(*guild.raidPlay, TimeUtils::Now(), TimeUtils::NextDay());
 }
 
 void LoadGuildRankReward(std::vector<dGuildRankRew> rewards) {

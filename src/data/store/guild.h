@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "data/records/guild.h"
+#include "data/rules/guild_rules.h"
 #include "data/store/loaded.h"
 
 // The player's guild: members, missions, facilities, raid and rankings.
@@ -62,7 +63,7 @@ int GetGuildRecord(eCondition condition);
 // What a facility raises, by its slot.
 inline constexpr std::array<eEffectType, 4> GuildFacilityEffects = {
     eEffectType::AtkBuff, eEffectType::HpBuff, eEffectType::ExpDropRate, eEffectType::GoldDropRate};
-int GetGuildFacilityState(int slot);
+GuildRules::Donation GetGuildFacilityState(int slot);  // what it takes from the player now
 void UpdateGuildFacility(cGuildFacility facility);
 void CheckGuildFacilityLevel();
 void ResetGuild();

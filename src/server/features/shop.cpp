@@ -4,6 +4,7 @@
 
 #include "data/rules/shop_rules.h"
 #include "server/answers.h"
+#include "server/features/guild/guild_records.h"
 #include "server/tables/master_tables.h"
 
 namespace {
@@ -40,6 +41,8 @@ Reply<nShopBuyReturn> Shop::Buy(Call& call, const nIdBuyCnt& request) {
     const auto& offers = *call.tables.Data().sysShop;
     const auto offer = std::ranges::find(offers, request.sid, &dShop::id);
     if (offer == offers.end()) return eErrorCode::INVALID_DATA;
+    const bool ofGuild = offer->shopType == eShopType::Guild;
+    if (ofGuild && !GuildRecords::Of(call)) return eErrorCode::GUILD_NO_GUILDJOINED;
     Player& player = call.player();
     ForgetOldPurchases(player.play, call.now);
     sShopPlay& bought = RowOf(player.play.playShop, offer->id);
@@ -54,6 +57,7 @@ Reply<nShopBuyReturn> Shop::Buy(Call& call, const nIdBuyCnt& request) {
     Grant(player, GoodsType::Currency, Currency::Mileage, BigInt(offer->mileage) * count);
     bought.buyCnt += count;
     bought.totalCnt += count;
+    if (ofGuild) player.play.playRecordDaily->guildShopUse++;
     bought.refreshAt = ShopRules::RefreshAt(*offer, call.now);
     auto answer = AnswerOf<nShopBuyReturn>(player);
     answer.playShop = bought;

@@ -3,6 +3,7 @@
 #include <vector>
 
 #include "data/records/arcade.h"
+#include "data/records/guild.h"
 #include "data/records/tower.h"
 
 // What the designers tell the server alone.
@@ -59,6 +60,14 @@ struct Letter {
     FIELDS(id, header, title, rewards, startAt, endAt)
 };
 
+// What members do for their guild and earn by it.
+struct GuildGains {
+    int donationExp = 0, paidDonationExp = 0;  // of the facility
+    int raidPoints = 0;                        // for each step
+    int raidCoins = 0, raidCoinsPerStep = 0;
+    FIELDS(donationExp, paidDonationExp, raidPoints, raidCoins, raidCoinsPerStep)
+};
+
 struct ServerTables {
     std::vector<nReward> newPlayer;  // what everybody starts with
     std::vector<nReward> welcome;    // and finds in the first mail
@@ -71,6 +80,8 @@ struct ServerTables {
     std::vector<int> towerStages;           // of each floor, both counted through all areas
     std::vector<dArcadeSys> arcadeSeasons;  // one a week, over and over
     std::vector<dRankRew> arcadeRanks;
+    GuildGains guildGains;
+    std::vector<dGuildRankRew> raidRanks;
     FIELDS(newPlayer, welcome, daily, coupons, mails, standIns, standInGuilds, towerFights, towerStages,
-           arcadeSeasons, arcadeRanks)
+           arcadeSeasons, arcadeRanks, guildGains, raidRanks)
 };

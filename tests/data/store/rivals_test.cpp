@@ -62,12 +62,15 @@ TEST_F(RivalsTest, MembersComeAndGo) {
 }
 
 TEST_F(RivalsTest, FacilitiesGrowUpToTheGuildsLevel) {
+    using enum GuildRules::Donation;
     const struct {
         cGuildFacility facility;
-        int free, paid, state;
+        int free, paid;
+        GuildRules::Donation state;
     } cases[] = {
-        {{1, 3, 99}, 1, 1, -2}, {{1, 2, 20}, 1, 1, -1}, {{1, 2, 19}, 1, 1, 2},
-        {{1, 1, 99}, 0, 1, 1},  {{1, 1, 0}, 0, 0, 0},
+        {{1, 3, 99}, 1, 1, AtBest}, {{1, 2, 20}, 1, 1, NeedsGuildLevel},
+        {{1, 2, 19}, 1, 1, Free},   {{1, 1, 99}, 0, 1, Paid},
+        {{1, 1, 0}, 0, 0, Used},
     };
     for (auto& c : cases) {
         guild.facilities[0] = c.facility;
@@ -111,7 +114,7 @@ TEST_F(RivalsTest, GuildMissionsReadTodaysRecord) {
 TEST_F(RivalsTest, RaidTicketsGatherOverTheWeek) {
     const struct {
         int daysLater, ticket, then;
-    } cases[] = {{0, 0, 1}, {0, 1, 2}, {0, 2, 2}, {6, 2, 1}, {6, 0, 1}};
+    } cases[] = {{0, 0, 1}, {0, 1, 2}, {0, 2, 2}, {6, 2, 1}, {6, 0, 1}, {7, 2, 1}};
     for (auto& c : cases) {
         Clock::UseVirtual(Noon.AddDays(c.daysLater));
         LoadGuildSosPlay({}, cGuildSosPlay{.ticket = c.ticket, .dailyPoint = 5, .refreshAt = Noon});

@@ -19,13 +19,14 @@ int LevelOf(const std::vector<Level>& rows, int exp) {
         std::count_if(rows.begin(), rows.end(), [exp](const Level& row) { return row.exp <= exp; }));
 }
 
-const std::vector<dGuildFacilityLv>& LevelsOf(const nSystemData& data, size_t facility) {
+}  // namespace
+
+const std::vector<dGuildFacilityLv>& GuildRecords::FacilityLevels(const Call& call, int facility) {
+    const nSystemData& data = call.tables.Data();
     const std::array tables = {&data.sysGuildFacilityGunLv, &data.sysGuildFacilityAidLv,
                                &data.sysGuildFacilityFoodLv, &data.sysGuildFacilityCashLv};
-    return **tables.at(facility);
+    return **tables.at(static_cast<size_t>(facility - 1));
 }
-
-}  // namespace
 
 std::optional<GuildRecords::Membership> GuildRecords::Of(const Call& call) {
     const auto rows =
@@ -64,10 +65,10 @@ std::vector<cGuildFacility> GuildRecords::Facilities(const Call& call, int guild
     if (rows.empty()) return {};
     const int highest = Guild(call, guild).maxLv;
     std::vector<cGuildFacility> facilities;
-    for (size_t slot = 0; slot < FacilityColumns.size(); slot++) {
-        const int exp = static_cast<int>(rows[0].Number(slot));
-        const int level = std::min(LevelOf(LevelsOf(call.tables.Data(), slot), exp), highest);
-        facilities.push_back({.facilityId = static_cast<int>(slot) + 1, .lv = level, .exp = exp});
+    for (int id = 1; id <= std::ssize(FacilityColumns); id++) {
+        const int exp = static_cast<int>(rows[0].Number(static_cast<size_t>(id - 1)));
+        const int level = std::min(LevelOf(FacilityLevels(call, id), exp), highest);
+        facilities.push_back({.facilityId = id, .lv = level, .exp = exp});
     }
     return facilities;
 }

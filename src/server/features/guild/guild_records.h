@@ -20,7 +20,8 @@ std::optional<Membership> Of(const Call& call);  // the caller's; none without a
 
 cGuild Guild(const Call& call, int guild);  // of level 0 where this server has none of that id
 std::vector<cGuildFacility> Facilities(const Call& call, int guild);
-std::vector<cGuildMember> Members(const Call& call, int guild);  // the leader first
+const std::vector<dGuildFacilityLv>& FacilityLevels(const Call& call, int facility);  // of facility 1 to 4
+std::vector<cGuildMember> Members(const Call& call, int guild);                       // the leader first
 cGuildPlay Play(const Call& call);                     // the caller's membership, or what he waits for
 std::string NameOf(const Call& call, int64_t player);  // of his guild; empty without one
 

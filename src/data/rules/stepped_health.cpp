@@ -1,4 +1,4 @@
-#include "battle/modes/stepped_health.h"
+#include "data/rules/stepped_health.h"
 
 #include <algorithm>
 

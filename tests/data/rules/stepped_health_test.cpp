@@ -1,6 +1,6 @@
 // A boss whose health goes on from step to step.
 
-#include "battle/modes/stepped_health.h"
+#include "data/rules/stepped_health.h"
 
 #include <gtest/gtest.h>
 

@@ -1,0 +1,111 @@
+#include "server/features/guild/activities.h"
+
+#include <algorithm>
+
+#include "data/rules/game_calendar.h"
+#include "data/rules/goals.h"
+#include "data/rules/guild_rules.h"
+#include "server/answers.h"
+#include "server/features/guild/guild_records.h"
+#include "server/tables/master_tables.h"
+
+using GuildRules::Donation;
+
+namespace {
+
+int TakenQuests(const nPlayData& play) {
+    return static_cast<int>(std::ranges::count(*play.playGuildMission, Goals::Taken, &cGuildQuestPlay::cond));
+}
+
+bool CanDonate(const Call& call, int guild) {
+    const int highest = GuildRecords::Guild(call, guild).maxLv;
+    const auto takesSomething = [&](const cGuildFacility& facility) {
+        return GuildRules::DonationTo(facility, GuildRecords::FacilityLevels(call, facility.facilityId),
+                                      highest, *call.play().playGuildFacility) > Donation::Used;
+    };
+    return std::ranges::any_of(GuildRecords::Facilities(call, guild), takesSomething);
+}
+
+bool TakeQuest(Call& call, int guild, int id) {
+    nPlayData& play = call.play();
+    const auto& quests = *call.tables.Data().sysGuildMission;
+    const auto quest = std::ranges::find(quests, id, &dGuildQuest::id);
+    cGuildQuestPlay* state = FindRow(play.playGuildMission, id);
+    if (quest == quests.end() || !state || state->cond == Goals::Taken) return false;
+    const GuildRules::Deeds deeds{.today = *play.playRecordDaily,
+                                  .left = *play.playGuildFacility,
+                                  .canDonate = CanDonate(call, guild),
+                                  .tickets = call.player().raid.ticket,
+                                  .questsTaken = TakenQuests(play)};
+    if (GuildRules::CountOf(quest->condType, deeds) < quest->condValue) return false;
+    state->cond = Goals::Taken;
+    state->totalCnt++;
+    if (quest->condType == eCondition::GuildQuestClearTotal)
+        call.database.Run("UPDATE guild_members SET quest_day = ? WHERE player = ?",
+                          {GameCalendar::Day(call.now).Ticks(), call.card.player});
+    for (const nReward& reward : quest->rewards)
+        if (reward.rewardType == GoodsType::GuildExp)
+            GuildRecords::AddExp(call, guild, reward.rewardCount.ToInt());
+        else
+            Grant(call.player(), reward.rewardType, reward.rewardId, reward.rewardCount);
+    return true;
+}
+
+}  // namespace
+
+// All of them or, where one is refused, none. An id that comes twice counts once.
+Reply<nGuildQuestReturn> GuildActivities::ClaimQuests(Call& call, const nIdCnts& request) {
+    const auto membership = GuildRecords::Of(call);
+    if (!membership) return eErrorCode::GUILD_NO_GUILDJOINED;
+    if (request.sid.empty()) return eErrorCode::GUILD_NO_MISSION;
+    auto answer = AnswerOf<nGuildQuestReturn>(call.player());
+    for (auto id = request.sid.begin(); id != request.sid.end(); ++id) {
+        if (std::find(request.sid.begin(), id, *id) != id) continue;
+        if (!TakeQuest(call, membership->guild, *id)) return eErrorCode::GUILD_NO_MISSION;
+        answer.playGuildMission.push_back(*FindRow(call.play().playGuildMission, *id));
+    }
+    answer.playCurrency = call.play().playCurrency;
+    answer.playGuild = GuildRecords::Play(call);
+    answer.guild = GuildRecords::Guild(call, membership->guild);
+    return answer;
+}
+
+Reply<nGuildFacilityReturn> GuildActivities::Donate(Call& call, const nIdCnt& request) {
+    const auto membership = GuildRecords::Of(call);
+    if (!membership) return eErrorCode::GUILD_NO_GUILDJOINED;
+    const int slot = request.sid - 1;
+    if (slot < 0 || slot >= GuildRules::Facilities || request.cnt < 0 || request.cnt > 1)
+        return eErrorCode::INVALID_DATA;
+    const int highest = GuildRecords::Guild(call, membership->guild).maxLv;
+    const cGuildFacility facility =
+        GuildRecords::Facilities(call, membership->guild).at(static_cast<size_t>(slot));
+    const auto& levels = GuildRecords::FacilityLevels(call, request.sid);
+    cGuildFacilityPlay& left = *call.play().playGuildFacility;
+    const Donation donation = GuildRules::DonationTo(facility, levels, highest, left);
+    if (donation < Donation::Used) return eErrorCode::GUILD_FACILITY_MAX;
+    const bool paid = request.cnt == 1;
+    if (donation != (paid ? Donation::Paid : Donation::Free)) return eErrorCode::GUILD_NO_FACILITY_CNT;
+    const int price = call.tables.Data().sysGuild->facilityPrice;
+    if (paid && !Pay(call.player(), GoodsType::Currency, Currency::Gems, price))
+        return eErrorCode::NOT_ENOUGH_CURRENCY;
+
+    const GuildGains& gains = call.tables.Own().guildGains;
+    const int room = GuildRules::FullExp(levels, highest) - facility.exp;
+    GuildRecords::AddFacilityExp(call, membership->guild, request.sid,
+                                 std::min(paid ? gains.paidDonationExp : gains.donationExp, room));
+    GuildRules::UseUp(donation, slot, left);
+    call.play().playRecordDaily->guildFacilityRein++;
+    auto answer = AnswerOf<nGuildFacilityReturn>(call.player());
+    answer.guildFacility = GuildRecords::Facilities(call, membership->guild).at(static_cast<size_t>(slot));
+    answer.playFacility = left;
+    return answer;
+}
+
+void GuildActivities::BeginDay(nPlayData& play, DateTime now) {
+    const DateTime nextDay = GameCalendar::Day(now, 1);
+    play.playGuildFacility = cGuildFacilityPlay::BuiltIn(nextDay);
+    for (cGuildQuestPlay& quest : *play.playGuildMission) {
+        quest.cond = 0;
+        quest.refreshAt = nextDay;
+    }
+}

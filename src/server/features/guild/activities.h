@@ -1,0 +1,15 @@
+#pragma once
+
+#include "data/records/guild.h"
+#include "server/call.h"
+
+// What members do for their guild day by day. What each has done, and has left to do, stands in his own
+// document, so nothing begins anew for who changes his guild.
+namespace GuildActivities {
+
+Reply<nGuildQuestReturn> ClaimQuests(Call& call, const nIdCnts& request);
+Reply<nGuildFacilityReturn> Donate(Call& call, const nIdCnt& request);  // `cnt` 1: for gems
+
+void BeginDay(nPlayData& play, DateTime now);
+
+}  // namespace GuildActivities

@@ -1,0 +1,264 @@
+#include "server/features/guild/raid.h"
+
+#include <fmt/format.h>
+
+#include <algorithm>
+
+#include "data/rules/game_calendar.h"
+#include "data/rules/guild_rules.h"
+#include "data/rules/stepped_health.h"
+#include "server/answers.h"
+#include "server/features/guild/guild_records.h"
+#include "server/player_store.h"
+#include "server/tables/master_tables.h"
+
+namespace {
+
+constexpr size_t ShownGuilds = 50;
+constexpr double LateMinutes = 3;  // in which a raid that began in time may still end
+constexpr int DamageDigits = 200;
+constexpr int ThisSeason = 1;  // in requests; 0 is the last one
+enum RewardState { None, Waiting, Taken };
+
+bool IsOver(DateTime now) {
+    return now >= GameCalendar::SeasonEnd(now).AddMinutes(LateMinutes);
+}
+
+// Seasons are named by the start of their week. Once one is over, the next has begun, though nobody can raid
+// before Monday.
+DateTime Season(DateTime now) {
+    return GameCalendar::Week(now, IsOver(now) ? 1 : 0);
+}
+DateTime LastSeason(DateTime now) {
+    return GameCalendar::Week(now, IsOver(now) ? 0 : -1);
+}
+
+struct Standing {
+    int guild = 0, points = 0;
+};
+
+// All guilds that have fought in that season, the best first. Of equal ones the earlier is better.
+std::vector<Standing> Standings(const Call& call, int server, DateTime season) {
+    std::vector<Standing> standings;
+    for (const auto& row : call.database.Run(R"(SELECT guild, SUM(points) AS total
+                                                FROM raid_points JOIN guilds ON guilds.id = guild
+                                                WHERE season = ? AND server = ? GROUP BY guild
+                                                ORDER BY total DESC, MAX(last_at), guild)",
+                                             {season.Ticks(), server}))
+        standings.push_back({static_cast<int>(row.Number(0)), static_cast<int>(row.Number(1))});
+    return standings;
+}
+
+dGuildRank RowOf(const Call& call, const Standing& standing, int rank) {
+    dGuildRank row(GuildRecords::Guild(call, standing.guild));
+    row.rank = rank;
+    row.point = standing.points;
+    return row;
+}
+
+// The members who have fought for the guild and are still in it, the best first.
+std::vector<int64_t> Fighters(const Call& call, int guild, DateTime season) {
+    std::vector<int64_t> fighters;
+    for (const auto& row : call.database.Run(R"(SELECT player
+                                                FROM raid_points JOIN guild_members USING (guild, player)
+                                                WHERE season = ? AND guild = ?
+                                                ORDER BY points DESC, last_at, player)",
+                                             {season.Ticks(), guild}))
+        fighters.push_back(row.Number(0));
+    return fighters;
+}
+
+void WriteDown(const Call& call, int server, DateTime season) {
+    int rank = 0;
+    for (const Standing& standing : Standings(call, server, season)) {
+        const dGuildRank row = RowOf(call, standing, ++rank);
+        call.database.Run(
+            "INSERT INTO raid_results (season, server, guild, rank, points, name, icon, color, level) "
+            "VALUES (?, ?, ?, ?, ?, ?, ?, ?, ?)",
+            {season.Ticks(), server, row.guildId, rank, row.point, row.name, row.icon, row.color, row.lv});
+        int place = 0;
+        for (const int64_t player : Fighters(call, standing.guild, season))
+            call.database.Run(
+                "UPDATE raid_points SET final_place = ? WHERE season = ? AND guild = ? AND player = ?",
+                {++place, season.Ticks(), standing.guild, player});
+    }
+}
+
+// The caller's share of the last season.
+struct Share {
+    int guild = 0, place = 0;
+    bool claimed = false;
+};
+
+std::optional<Share> ShareOf(const Call& call) {
+    const auto rows = call.database.Run(
+        "SELECT guild, final_place, claimed FROM raid_points WHERE player = ? AND season = ? AND final_place "
+        "> 0",
+        {call.card.player, LastSeason(call.now).Ticks()});
+    if (rows.empty()) return {};
+    return Share{static_cast<int>(rows[0].Number(0)), static_cast<int>(rows[0].Number(1)),
+                 rows[0].Number(2) != 0};
+}
+
+std::vector<dGuildRank> Results(const Call& call) {
+    std::vector<dGuildRank> results;
+    for (const auto& row :
+         call.database.Run(R"(SELECT rank, guild, icon, color, name, level, points FROM raid_results
+                              WHERE season = ? AND server = ? ORDER BY rank)",
+                           {LastSeason(call.now).Ticks(), call.server})) {
+        const auto number = [&row](size_t column) { return static_cast<int>(row.Number(column)); };
+        dGuildRank& result = results.emplace_back();
+        result.rank = number(0);
+        result.guildId = number(1);
+        result.icon = number(2);
+        result.color = number(3);
+        result.name = row.Text(4);
+        result.lv = number(5);
+        result.point = number(6);
+    }
+    return results;
+}
+
+const std::vector<nReward>& RewardsOf(const dGuildRankRew& band, int place) {
+    constexpr int lastOfBest = 3, lastOfGood = 10;
+    return place <= lastOfBest ? band.rewards1 : place <= lastOfGood ? band.rewards4 : band.rewards11;
+}
+
+// The step on which the boss stood in the end, from 1. So much damage can't have brought it further.
+int StepReached(const Call& call, const nBattleResultRequest& report) {
+    std::vector<BigInt> steps;
+    for (const dGuildSosStep& step : *call.tables.Data().sysGuildSosDiff) steps.push_back(step.hp);
+    SteppedHealth boss(std::move(steps));
+    boss.Take(report.totalDmg);
+    return std::min(report.step, boss.Steps() + 1);
+}
+
+}  // namespace
+
+cGuildSosPlay Raid::PlayOf(const Call& call) {
+    cGuildSosPlay play = call.player().raid;
+    const auto share = ShareOf(call);
+    play.seasonRewardState = !share ? None : share->claimed ? Taken : Waiting;
+    return play;
+}
+
+cGuildSos Raid::StateOf(const Call& call, int guild) {
+    const auto points =
+        call.database.Run("SELECT COALESCE(SUM(points), 0) FROM raid_points WHERE season = ? AND guild = ?",
+                          {Season(call.now).Ticks(), guild});
+    return {static_cast<int>(points[0].Number(0))};
+}
+
+int Raid::BookRaid(const Call& call, int guild, int steps) {
+    const int points = steps * call.tables.Own().guildGains.raidPoints;
+    call.database.Run(
+        R"(INSERT INTO raid_points (season, guild, player, points, tries, last_at) VALUES (?, ?, ?, ?, 1, ?)
+           ON CONFLICT (season, guild, player) DO UPDATE
+           SET points = points + excluded.points, tries = tries + 1, last_at = excluded.last_at)",
+        {Season(call.now).Ticks(), guild, call.card.player, points, call.now.Ticks()});
+    return points;
+}
+
+Reply<nGuildSosResultReturn> Raid::TakeResult(Call& call, const nBattleResultRequest& report) {
+    const auto membership = GuildRecords::Of(call);
+    if (!membership) return eErrorCode::GUILD_NO_GUILDJOINED;
+    cGuildSosPlay& play = call.player().raid;
+    if (IsOver(call.now) || play.ticket < 1) return eErrorCode::GUILD_NO_SOS;
+    const bool isSet = report.totalPreset >= 0 && report.totalPreset < std::ssize(Presets<6>());
+    if (!isSet || report.step < 1 || report.totalDmg.Sign() < 0 || report.totalDmg.Digits() > DamageDigits)
+        return eErrorCode::INVALID_DATA;
+    const int step = StepReached(call, report);
+    const int points = BookRaid(call, membership->guild, step);
+    play.ticket--;
+    play.ticketUsed++;
+    play.dailyPoint += points;
+    play.totalPoint += points;
+    play.useTotalPreset = report.totalPreset;
+    call.play().playRecordDaily->guildSosJoin++;
+
+    const GuildGains& gains = call.tables.Own().guildGains;
+    const std::vector<nGoods> rewards = {
+        {GoodsType::Currency, Currency::GuildCoin, gains.raidCoins + step * gains.raidCoinsPerStep}};
+    Grant(call.player(), rewards);
+    auto answer = AnswerOf<nGuildSosResultReturn>(call.player());
+    answer.playGuildSos = PlayOf(call);
+    answer.guildSos = StateOf(call, membership->guild);
+    answer.rewards = rewards;
+    return answer;
+}
+
+Reply<nGuildRank> Raid::Guilds(Call& call) {
+    const auto membership = GuildRecords::Of(call);
+    if (!membership) return eErrorCode::GUILD_NO_GUILDJOINED;
+    const std::vector<Standing> standings = Standings(call, call.server, Season(call.now));
+    nGuildRank answer{.rankReward = call.tables.Own().raidRanks,
+                      .myRank = RowOf(call, {.guild = membership->guild}, 0),
+                      .totalRank = static_cast<int>(standings.size()),
+                      .topRankPrev = Results(call)};
+    for (int rank = 0; const Standing& standing : standings) {
+        rank++;
+        if (standing.guild == membership->guild) answer.myRank = RowOf(call, standing, rank);
+        if (answer.topRank.size() < ShownGuilds) answer.topRank.push_back(RowOf(call, standing, rank));
+    }
+    answer.totalRankPrev = static_cast<int>(answer.topRankPrev.size());
+    if (answer.topRankPrev.size() > ShownGuilds) answer.topRankPrev.resize(ShownGuilds);
+    return answer;
+}
+
+// Of the last season only those who were members at its end are left.
+Reply<nGuildMemberRank> Raid::Members(Call& call, const nIdBuyCnt& request) {
+    if (!GuildRecords::Of(call)) return eErrorCode::GUILD_NO_GUILDJOINED;
+    const bool running = request.cnt == ThisSeason;
+    nGuildMemberRank answer;
+    for (const auto& row : call.database.Run(
+             fmt::format(R"(SELECT {}, points, tries, COALESCE(role, 0)
+                            FROM raid_points JOIN player_cards USING (player)
+                                 LEFT JOIN guild_members USING (guild, player)
+                            WHERE season = ? AND guild = ? AND player_cards.server = ? AND {}
+                            ORDER BY final_place, points DESC, last_at, player)",
+                         PlayerCard::Columns, running ? "role IS NOT NULL" : "final_place > 0"),
+             {(running ? Season(call.now) : LastSeason(call.now)).Ticks(), request.sid, call.server})) {
+        const auto number = [&row](size_t column) {
+            return static_cast<int>(row.Number(PlayerCard::ColumnCount + column));
+        };
+        auto member = PlayerCard::From(row).As<dGuildMemberRank>();
+        member.rank = static_cast<int>(answer.topRank.size()) + 1;
+        member.point = number(0);
+        member.joinCnt = number(1);
+        member.auth = static_cast<eAuthentication>(number(2));
+        answer.topRank.push_back(std::move(member));
+    }
+    return answer;
+}
+
+Reply<nRankRewGetReturn> Raid::ClaimSeason(Call& call, const nIdCnt&) {
+    if (!GuildRecords::Of(call)) return eErrorCode::GUILD_NO_GUILDJOINED;
+    const auto share = ShareOf(call);
+    if (!share || share->claimed) return eErrorCode::UNABLE_REWARD;
+    const std::vector<dGuildRank> results = Results(call);
+    const auto result = std::ranges::find(results, share->guild, &dGuildRank::guildId);
+    const int rank = result == results.end() ? 0 : result->rank;
+    const dGuildRankRew* band =
+        GuildRules::BandOf(call.tables.Own().raidRanks, rank, static_cast<int>(results.size()));
+    if (!band) return eErrorCode::UNABLE_REWARD;
+    call.database.Run("UPDATE raid_points SET claimed = 1 WHERE season = ? AND guild = ? AND player = ?",
+                      {LastSeason(call.now).Ticks(), share->guild, call.card.player});
+    const std::vector<nReward>& rewards = RewardsOf(*band, share->place);
+    Grant(call.player(), rewards);
+    auto answer = AnswerOf<nRankRewGetReturn>(call.player());
+    answer.rank = rank;
+    answer.rewards = nGoods::ParseReward(rewards);
+    return answer;
+}
+
+void Raid::Seasons::EndIfDue(const Call& call) {
+    const DateTime season = LastSeason(call.now);
+    if (ended_ == season) return;
+    Database::Transaction transaction(call.database);
+    if (call.database.Run("SELECT 1 FROM raid_results WHERE season = ? LIMIT 1", {season.Ticks()}).empty())
+        for (int server = 1; server <= PlayerStore::LastServer; server++) WriteDown(call, server, season);
+    for (const char* table : {"raid_results", "raid_points"})
+        call.database.Run(fmt::format("DELETE FROM {} WHERE season < ?", table), {season.Ticks()});
+    transaction.Commit();
+    ended_ = season;
+}

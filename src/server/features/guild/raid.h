@@ -1,0 +1,33 @@
+#pragma once
+
+#include "data/records/guild.h"
+#include "data/records/ranking.h"
+#include "server/call.h"
+
+// Raids of guilds, and their weekly seasons. A season's points stay with the guild for which they were won.
+// As it ends, the ranking is written down: whoever fought and is still a member then can claim his share
+// until the next one ends.
+namespace Raid {
+
+Reply<nGuildSosResultReturn> TakeResult(Call& call, const nBattleResultRequest& report);
+Reply<nGuildRank> Guilds(Call& call);
+Reply<nGuildMemberRank> Members(Call& call, const nIdBuyCnt& request);  // of any guild (`sid`)
+Reply<nRankRewGetReturn> ClaimSeason(Call& call, const nIdCnt&);
+
+cGuildSosPlay PlayOf(const Call& call);          // the caller's, with what waits for him
+cGuildSos StateOf(const Call& call, int guild);  // of the running season
+
+// What a raid that broke so many steps brings its guild, as the caller's results and the days of stand-ins
+// tell it. Returns the points.
+int BookRaid(const Call& call, int guild, int steps);
+
+// Notices that a season has ended, at whichever request comes first.
+class Seasons {
+public:
+    void EndIfDue(const Call& call);  // in a transaction of its own
+
+private:
+    DateTime ended_;
+};
+
+}  // namespace Raid
