@@ -74,7 +74,6 @@ constexpr const char* steps[] = {
 
     // 6. Guilds, who is in them and who asks to be. A role is an eAuthentication. `guild_standing` keeps what
     // is true of a player without a guild, and what he was last told; a season is named by the start of its
-    // is true of a player without a guild, and what he was last told; a season is named by the start of its
     // week. Raids outlive their guild: its members may still claim what they have earned. Stand-ins have done
     // in guilds what `guild_day` has.
     R"(CREATE TABLE guilds (
