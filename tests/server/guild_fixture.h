@@ -11,7 +11,8 @@
 //     SignIn("mia");  // who asks from here on
 class GuildFixture : public HandlerFixture {
 protected:
-    explicit GuildFixture(bool standIns = false) : HandlerFixture({}, standIns) {
+    explicit GuildFixture(bool standIns = false, std::string folder = {})
+        : HandlerFixture(std::move(folder), standIns) {
         headStart_ = {.stage = Data().constData->guildOpenStage, .goods = "Currency, FreeGems, 2000"};
         bannedWords_.Load("<words><word>darn</word></words>");
         Restart();

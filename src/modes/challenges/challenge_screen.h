@@ -1,6 +1,6 @@
 #pragma once
 
-#include "data/store/preset_session.h"
+#include "battle/lobby_visit.h"
 #include "ui/plan/panel_screen.h"
 
 // The lobby of a challenge: arena, arcade, tower or Horde Night. Its button calls Enter, which asks for a
@@ -28,8 +28,4 @@ protected:
 
     void Enter(int fullSet, Skills skills = Skills::Switched);  // offers this one first
     virtual Routine Fight(int fullSet) = 0;                     // begins with the lobby open
-    static void ShowField();  // every screen makes room for the battle that has begun
-
-private:
-    Routine Visit(int fullSet, SetChoice sets, Skills skills);
 };

@@ -1,13 +1,145 @@
 #include "social/guild/facilities_panel.h"
 
+#include "assets/sounds.h"
+#include "core/format_string.h"
+#include "core/localization_text.h"
+#include "data/records/api.h"
+#include "data/store/conditions.h"
+#include "data/store/guild.h"
+#include "data/store/rows.h"
+#include "data/store/texts.h"
+#include "engine/base/text.h"
 #include "engine/ui/binder.h"
+#include "session/net/request.h"
+#include "social/guild/guild_screen.h"
+#include "social/guild/page_window.h"
+#include "ui/kit/widgets/gauge.h"
+#include "ui/kit/widgets/now_next.h"
+#include "ui/plan/buy_row.h"
+#include "ui/plan/cost_button.h"
+#include "ui/plan/lines.h"
 
-void FacilitiesPanel::Bind(Binder&) {}
+using namespace DataHandler;
+using GuildRules::Donation;
+using LocalizationText::GetText;
 
-void FacilitiesPanel::Enter(eMoveType) {}
+namespace {
 
-void FacilitiesPanel::Draw() {}
+constexpr int EffectsCode = 99011;
+
+std::string NameOf(int slot) {
+    return GetText("guild_facility" + std::to_string(slot));
+}
+
+// Of a level, counted from 0; empty beyond the best one.
+std::string ValueText(int slot, int level) {
+    const auto* row = RowAt(guild.facilityLevels.at(static_cast<size_t>(slot)), level);
+    return row ? FormatString::TextEffectValue(GuildFacilityEffects.at(static_cast<size_t>(slot)),
+                                               row->abilityValue)
+               : std::string();
+}
+
+}  // namespace
+
+void FacilitiesPanel::Bind(Binder& bind) {
+    for (size_t slot = 0; slot < rows_.size(); slot++) {
+        const std::string path = "sheet/facilities/row" + std::to_string(slot);
+        bind.Part(path, rows_[slot].row);
+        bind.Part(path + "/gauge", rows_[slot].gauge);
+        bind.Part(path + "/lock", rows_[slot].lock);
+    }
+    bind.Part("pages", pages_);
+    bind.On("Donate", this, &FacilitiesPanel::Donate);
+    OnTap(bind, "ShowEffects", [this] { ShowEffects(); });
+}
 
 bool FacilitiesPanel::Badge() const {
+    for (int slot = 0; guild.joined && slot < GuildRules::Facilities; slot++)
+        if (GetGuildFacilityState(slot) == Donation::Free) return true;
     return false;
+}
+
+void FacilitiesPanel::Draw() {
+    guild_.FeatureFigure();
+    for (int slot = 0; slot < GuildRules::Facilities; slot++) DrawRow(slot);
+}
+
+void FacilitiesPanel::DrawRow(int slot) {
+    const Row& row = rows_.at(static_cast<size_t>(slot));
+    const cGuildFacility& facility = guild.facilities.at(static_cast<size_t>(slot));
+    const auto& levels = guild.facilityLevels.at(static_cast<size_t>(slot));
+    row.row->Show(
+        {.icon = Pictures::Named("atlasGuild/f" + std::to_string(slot)),
+         .name = NameOf(slot),
+         .level = FormatString::TextLevel(facility.lv),
+         .note = FormatString::TextEffectTitle(GuildFacilityEffects.at(static_cast<size_t>(slot)))});
+    row.row->values->Set(ValueText(slot, facility.lv - 1), ValueText(slot, facility.lv));
+    const dGuildFacilityLv *now = RowAt(levels, facility.lv - 1), *next = RowAt(levels, facility.lv);
+    if (now && next)
+        row.gauge->SetCount(facility.exp - now->exp, next->exp - now->exp);
+    else
+        row.gauge->SetMax();
+    DrawButton(slot);
+}
+
+void FacilitiesPanel::DrawButton(int slot) {
+    const Row& row = rows_.at(static_cast<size_t>(slot));
+    const Donation donation = GetGuildFacilityState(slot);
+    CostButton& button = *row.row->button;
+    if (donation == Donation::Paid)
+        button.Offer({GoodsType::Currency, Currency::Gems, guild.rules->facilityPrice});
+    else
+        button.Offer();
+    button.SetVerb(donation == Donation::Paid ? "guild_facility_reinp" : "guild_facility_rein");
+    button.SetBadge(donation == Donation::Free);
+    row.lock->SetActive(donation == Donation::NeedsGuildLevel);
+    if (donation == Donation::Used) button.Refuse(GetText("guild_facility_done"));
+    if (donation == Donation::NeedsGuildLevel)
+        button.Refuse(Text::Format(GetText("guild_facility_needlv"),
+                                   guild.facilities.at(static_cast<size_t>(slot)).lv + 1));
+    if (donation == Donation::AtBest) row.row->Conclude(GetText("all_max"));
+}
+
+Routine FacilitiesPanel::Donate(int slot) {
+    if (Busy()) co_return;
+    const bool paid = GetGuildFacilityState(slot) == Donation::Paid;
+    Request request(screen_);
+    const auto answer = co_await request.Send(Api::Donate, {.sid = slot + 1, .cnt = paid});
+    if (!answer || !answer->guildFacility || !answer->playFacility)
+        co_return guild_.ProcessError(request.Error(), {.id = slot + 1});
+    UpdateGuildFacility(*answer->guildFacility);
+    LoadGuildMyPlayFacility(*answer->playFacility);
+    AddRecord(eCondition::GuildFacility, 1);
+    request.Finish();
+    Sounds::PlayInterface(SoundName::ReinforceSuccess);
+    rows_.at(static_cast<size_t>(slot)).row->Succeed();
+    screen_.Cheer();
+    screen_.Refresh();
+}
+
+void FacilitiesPanel::ShowEffects() {
+    const auto& levels = guild.facilityLevels.front();  // all four have as many
+    const auto write = [](Lines& lines, int level) {
+        for (int slot = 0; slot < GuildRules::Facilities; slot++)
+            lines.HeadingText(NameOf(slot))
+                .Value(FormatString::TextEffectTitle(GuildFacilityEffects.at(static_cast<size_t>(slot))),
+                       ValueText(slot, level));
+    };
+    pages_->Open({.title = GetText("guild_effects_by_level"),
+                  .count = static_cast<int>(levels.size()),
+                  .first = std::max(guild.facilities.front().lv - 1, 0),
+                  .nameOf = [](int level) { return FormatString::TextLevel(level + 1); },
+                  .write = write});
+}
+
+void FacilitiesPanel::Leave() {
+    pages_->Close();
+}
+
+int FacilitiesPanel::InnerView() const {
+    return pages_->IsOpen() ? EffectsCode : 0;
+}
+
+void FacilitiesPanel::CloseInnerView() {
+    pages_->Close();
 }

@@ -1,6 +1,14 @@
 #pragma once
 
+#include <array>
+
 #include "social/guild/guild_panel.h"
+
+class BuyRow;
+class CostButton;
+class Gauge;
+class Object;
+class PageWindow;
 
 // The four facilities, to which members donate.
 class FacilitiesPanel : public GuildPanel {
@@ -8,7 +16,24 @@ public:
     using GuildPanel::GuildPanel;
 
     void Bind(Binder& bind) override;
-    void Enter(eMoveType) override;
+    void Enter(eMoveType) override {}
     void Draw() override;
-    bool Badge() const override;
+    void Leave() override;
+    bool Badge() const override;  // one of them takes a free donation
+    int InnerView() const override;
+    void CloseInnerView() override;
+
+private:
+    struct Row {
+        BuyRow* row = nullptr;
+        Gauge* gauge = nullptr;
+        Object* lock = nullptr;
+    };
+    void DrawRow(int slot);
+    void DrawButton(int slot);
+    Routine Donate(int slot);
+    void ShowEffects();
+
+    std::array<Row, 4> rows_;
+    PageWindow* pages_ = nullptr;
 };

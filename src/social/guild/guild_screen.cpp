@@ -214,6 +214,16 @@ void GuildScreen::Feature(const cGuildMember& member) {
     featured_->object->Parent()->SetActive(true);
 }
 
+void GuildScreen::FeatureFigure(const std::string& figure) {
+    emblemPiece_->SetActive(false);
+    avatar->object->SetActive(true);
+    if (figure.empty())
+        avatar->ShowPlayer();
+    else
+        avatar->ShowFigure(figure);
+    featured_->object->Parent()->SetActive(false);
+}
+
 void GuildScreen::DrawLevel() {
     level_->SetText(FormatString::TextLevel(guild.joined->lv));
     GuildTexts::ShowExperience(*experience_, *guild.joined);
@@ -292,7 +302,7 @@ void GuildScreen::FacilityIsFull(int facility) {
     const auto& levels = guild.facilityLevels[slot];
     const int level = guild.joined->maxLv;
     const bool goesOn = level < static_cast<int>(levels.size());
-    const int exp = goesOn ? levels[static_cast<size_t>(level)].exp : levels.back().exp;
-    DataHandler::UpdateGuildFacility({.facilityId = facility, .lv = level, .exp = exp});
+    DataHandler::UpdateGuildFacility(
+        {.facilityId = facility, .lv = level, .exp = GuildRules::FullExp(levels, level)});
     Toast::Open(goesOn ? Text::Format(GetText("guild_facility_needlv"), level + 1) : GetText("error_maxlv"));
 }

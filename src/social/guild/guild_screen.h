@@ -54,6 +54,7 @@ public:
     // The one on the stage: a guild with its emblem, or a member. By default it is the player's own guild.
     void Feature(const cGuild& guild);
     void Feature(const cGuildMember& member);
+    void FeatureFigure(const std::string& figure = {});  // without a name; the hero for an empty one
 
     void ForgetRequest();  // to join, which was withdrawn or is gone
     // The player has joined or founded a guild.

@@ -1,13 +1,113 @@
 #include "social/guild/quests_panel.h"
 
+#include "core/format_string.h"
+#include "core/localization_text.h"
+#include "data/records/api.h"
+#include "data/rules/goals.h"
+#include "data/store/guild.h"
+#include "data/store/player.h"
+#include "data/store/texts.h"
 #include "engine/ui/binder.h"
+#include "session/claim.h"
+#include "social/guild/guild_screen.h"
+#include "ui/kit/widgets/recycling_view.h"
+#include "ui/plan/cost_button.h"
 
-void QuestsPanel::Bind(Binder&) {}
+using namespace DataHandler;
 
-void QuestsPanel::Enter(eMoveType) {}
+namespace {
 
-void QuestsPanel::Draw() {}
+bool IsTotal(const cGuildQuestTotal& quest) {
+    return quest.condType == eCondition::GuildQuestClearTotal;
+}
+
+bool IsReached(const cGuildQuestTotal& quest) {
+    return quest.cond != Goals::Taken && GetGuildRecord(quest.condType) >= quest.condValue;
+}
+
+}  // namespace
+
+void QuestsPanel::Bind(Binder& bind) {
+    bind.Part("sheet/quests/total", total_);
+    bind.Part("sheet/quests/list", list_);
+    bind.Part("sheet/quests/claimAll", claimAll_);
+    OnTap(bind, "ClaimGuildQuests", [this] { Claim(AllClaims()); });
+}
+
+void QuestsPanel::Enter(eMoveType) {
+    listed_.clear();
+    for (const auto& [id, quest] : guild.quests)
+        if (!IsTotal(quest)) listed_.push_back(id);
+    list_->Show<QuestRow>(static_cast<int>(listed_.size()), [this](QuestRow& row, int n) {
+        Show(row, *GetGuildQuest(listed_.at(static_cast<size_t>(n))));
+    });
+}
+
+void QuestsPanel::Draw() {
+    const cGuildQuestTotal* total = GetGuildQuestByCondition(eCondition::GuildQuestClearTotal);
+    total_->object->SetActive(total != nullptr);
+    if (total) Show(*total_, *total);
+    list_->Redraw();
+    claimAll_->Offer();
+    claimAll_->SetBadge(Badge());
+    if (!Badge()) claimAll_->Refuse(LocalizationText::GetText("quest_none"));
+}
 
 bool QuestsPanel::Badge() const {
+    for (const auto& [id, quest] : guild.quests)
+        if (guild.joined && IsReached(quest)) return true;
     return false;
+}
+
+void QuestsPanel::Show(QuestRow& row, const cGuildQuestTotal& quest) {
+    const std::vector<nGoods> rewards = nGoods::ParseReward(quest.rewards);
+    const bool taken = quest.cond == Goals::Taken, reached = taken || IsReached(quest);
+    const int count = reached ? quest.condValue : GetGuildRecord(quest.condType);
+    row.onClaim = [this, id = quest.id] { Claim({id}); };
+    row.Show({.reward = rewards.empty() ? nGoods() : rewards.front(),
+              .more = {rewards.begin() + !rewards.empty(), rewards.end()},
+              .goal = FormatString::TextCondition(quest.condType, quest.condValue),
+              .share = static_cast<float>(count) / static_cast<float>(quest.condValue),
+              .count = FormatString::TextCountPerBlank(count, quest.condValue),
+              .state = taken     ? QuestRow::State::Done
+                       : reached ? QuestRow::State::Claimable
+                                 : QuestRow::State::NotYet});
+}
+
+// With the last of the others the one that counts them is reached, too.
+std::vector<int> QuestsPanel::AllClaims() const {
+    std::vector<int> claims;
+    int open = 0;
+    const cGuildQuestTotal* total = nullptr;
+    for (const auto& [id, quest] : guild.quests) {
+        if (quest.cond == Goals::Taken) continue;
+        if (IsTotal(quest)) total = &quest;
+        if (IsReached(quest))
+            claims.push_back(id);
+        else
+            open++;
+    }
+    if (!claims.empty() && open == 1 && total && !IsReached(*total)) claims.push_back(total->id);
+    return claims;
+}
+
+Routine QuestsPanel::Claim(std::vector<int> quests) {
+    if (Busy() || quests.empty()) co_return;
+    Request request(screen_);
+    const auto answer = co_await request.Send(Api::ClaimGuildQuests, {.sid = quests});
+    if (!answer || !answer->playGuild || !answer->guild) co_return guild_.ProcessError(request.Error());
+    const int level = guild.joined->lv;
+    LoadGuildMyPlay(answer->playGuild);
+    LoadGuildPlay(answer->guild);
+    UpdateGuildMyQuest(answer->playGuildMission);
+    if (guild.joined->lv != level) CheckGuildFacilityLevel();
+    std::vector<nGoods> goods;
+    for (const int id : quests) {
+        const cGuildQuestTotal& quest = *GetGuildQuest(id);
+        if (IsTotal(quest)) UpdateGuildMemberQuest(PlayData->userCode, true);
+        for (const nReward& reward : quest.rewards) goods.emplace_back(reward);
+    }
+    ShowReceived(goods);
+    request.Finish();
+    screen_.Refresh();
 }

@@ -1,8 +1,15 @@
 #pragma once
 
-#include "social/guild/guild_panel.h"
+#include <vector>
 
-// The guild's daily quests.
+#include "social/guild/guild_panel.h"
+#include "ui/plan/quest_row.h"
+
+class CostButton;
+class RecyclingView;
+struct cGuildQuestTotal;
+
+// What members do for their guild every day. One of the quests counts the others and stands above their list.
 class QuestsPanel : public GuildPanel {
 public:
     using GuildPanel::GuildPanel;
@@ -10,5 +17,15 @@ public:
     void Bind(Binder& bind) override;
     void Enter(eMoveType) override;
     void Draw() override;
-    bool Badge() const override;
+    bool Badge() const override;  // something can be claimed
+
+private:
+    void Show(QuestRow& row, const cGuildQuestTotal& quest);
+    std::vector<int> AllClaims() const;
+    Routine Claim(std::vector<int> quests);
+
+    std::vector<int> listed_;
+    QuestRow* total_ = nullptr;
+    RecyclingView* list_ = nullptr;
+    CostButton* claimAll_ = nullptr;
 };

@@ -1,13 +1,135 @@
 #include "social/guild/raid_panel.h"
 
+#include "assets/assets.h"
+#include "assets/looks/avatar.h"
+#include "battle/battle_manager.h"
+#include "battle/lobby_visit.h"
+#include "battle/modes/raid_mode.h"
+#include "core/format_string.h"
+#include "core/localization_text.h"
+#include "data/records/api.h"
+#include "data/store/conditions.h"
+#include "data/store/guild.h"
+#include "data/store/player.h"
+#include "engine/base/text.h"
 #include "engine/ui/binder.h"
+#include "engine/ui/graphics.h"
+#include "session/net/request.h"
+#include "social/guild/emblem.h"
+#include "social/guild/guild_ranks.h"
+#include "social/guild/guild_screen.h"
+#include "social/guild/raid_result.h"
+#include "social/guild/season_plate.h"
+#include "ui/goods/goods_item.h"
+#include "ui/kit/part_of.h"
+#include "ui/plan/cost_button.h"
+#include "ui/plan/lines.h"
+#include "ui/plan/ranking_list.h"
 
-void RaidPanel::Bind(Binder&) {}
+using DataHandler::guild;
+using LocalizationText::GetText;
 
-void RaidPanel::Enter(eMoveType) {}
+namespace {
 
-void RaidPanel::Draw() {}
+constexpr int ResultCode = 99014;
+constexpr int ThisSeason = 1;
+
+}  // namespace
+
+void RaidPanel::Bind(Binder& bind) {
+    const std::string detail = "sheet/raid/detail/";
+    bind.Part("sheet/raid/ranking", ranking_);
+    bind.Part(detail + "nameText", boss_);
+    bind.Part(detail + "about", about_);
+    bind.Part(detail + "guild/emblem", emblem_);
+    bind.Part(detail + "guild/nameText", guildName_);
+    bind.Part(detail + "guild/points", points_);
+    bind.Part(detail + "lines", lines_);
+    bind.Part(detail + "enter", enter_);
+    bind.Part("raidResult", result_);
+    bind.Part("stage/season", season_);
+    season_->onTurn = [this] { screen_.Refresh(); };
+    OnTap(bind, "EnterRaid", [this] {
+        VisitBattle(screen_, guild.raidPlay->useTotalPreset, [this](int set) { return Fight(set); });
+    });
+}
 
 bool RaidPanel::Badge() const {
-    return false;
+    return guild.joined && guild.raidPlay->ticket > 0 && !SeasonPlate::Counting();
+}
+
+void RaidPanel::Enter(eMoveType) {
+    if (!age_.IsGood()) Fetch();
+}
+
+Routine RaidPanel::Fetch() {
+    Request request(screen_);
+    auto answer =
+        co_await request.Send(Api::GuildMemberRanking, {.sid = guild.joined->id, .cnt = ThisSeason});
+    if (!answer) co_return;
+    DataHandler::LoadGuildMemberRank(std::move(answer->topRank));
+    age_.Renew();
+    request.Finish();
+    screen_.Refresh();
+}
+
+void RaidPanel::Draw() {
+    guild_.FeatureFigure(Figures::Monster(DataHandler::Const->guildSosMon));
+    ranking_->Show(
+        GuildRanks::Entries(guild.memberRanks),
+        guild.ownMemberRank ? std::optional(GuildRanks::Entry(*guild.ownMemberRank)) : std::nullopt);
+    boss_->SetText(GetText("book" + std::to_string(DataHandler::Const->guildSosMon)));
+    about_->SetText(
+        Text::Format(GetText("guild_raid_about"), FormatString::TextSeconds(guild.rules->timeout)));
+    emblem_->Show(*guild.joined);
+    guildName_->SetText(guild.joined->name);
+    points_->SetText(GuildRanks::Points(guild.raid->point));
+
+    const int tickets = guild.raidPlay->ticket;
+    lines_->Clear()
+        .Value(GetText("guild_raid_today"), FormatString::TextInt(guild.raidPlay->dailyPoint), Ink::Plain)
+        .Value(GetText("guild_raid_tickets"), FormatString::TextInt(tickets), Ink::Plain)
+        .Heading("reward_list");
+    PartOf<GoodsItem>(lines_->Add("RaidGoodsLine"), "tile")
+        .SetGoods(GoodsType::Currency, Currency::GuildCoin, -1);
+
+    const bool counting = SeasonPlate::Counting();
+    enter_->Offer(Assets::GetIcon(GoodsType::RaidTicket, 0),
+                  FormatString::TextCountPerBlank(counting ? 0 : tickets, 1),
+                  tickets > 0 ? std::string() : GetText("msg_nojoin"));
+    if (counting) enter_->Refuse(GetText("all_calc_join"));
+}
+
+int RaidPanel::InnerView() const {
+    return result_->IsOpen() ? ResultCode : 0;
+}
+
+void RaidPanel::CloseInnerView() {
+    result_->Close();
+}
+
+Routine RaidPanel::Fight(int fullSet) {
+    guild.raidPlay->useTotalPreset = fullSet;
+    const auto run = BattleManager::Begin<RaidMode>();
+    ShowField();
+    const BattleResult result = co_await run->Result();
+    if (result.Left()) co_return;
+    const int step = result.steps + 1;
+    Request request(screen_);
+    const auto answer = co_await request.Send(
+        Api::ReportRaid,
+        {.totalPreset = fullSet, .step = step, .bestDmg = result.bestBlow, .totalDmg = result.dealt});
+    request.Finish();
+    if (!answer || !answer->playGuildSos) {
+        guild_.ProcessError(request.Error());
+        const auto settled = [this] { return !Busy(); };  // the guild may be another one, or none
+        co_await Until(settled);
+        co_return;
+    }
+    const int points = answer->playGuildSos->dailyPoint - guild.raidPlay->dailyPoint;
+    DataHandler::LoadGuildSosPlay(answer->guildSos, answer->playGuildSos);
+    DataHandler::AddRecord(eCondition::GuildSos, 1);
+    co_await run->Dark();
+    screen_.Open();
+    result_->Show(step, points, answer->rewards);
 }

@@ -1,8 +1,17 @@
 #pragma once
 
 #include "social/guild/guild_panel.h"
+#include "social/guild/ranking_age.h"
 
-// The guild's raid, with the ranking of its members.
+class CostButton;
+class Emblem;
+class Label;
+class Lines;
+class RaidResult;
+class RankingList;
+class SeasonPlate;
+
+// The guild's raid: who of its members has won how many points this season, and the way in.
 class RaidPanel : public GuildPanel {
 public:
     using GuildPanel::GuildPanel;
@@ -10,5 +19,20 @@ public:
     void Bind(Binder& bind) override;
     void Enter(eMoveType) override;
     void Draw() override;
-    bool Badge() const override;
+    bool Badge() const override;  // the player has a ticket for it
+    int InnerView() const override;
+    void CloseInnerView() override;
+
+private:
+    Routine Fetch();
+    Routine Fight(int fullSet);
+
+    RankingList* ranking_ = nullptr;
+    Label *boss_ = nullptr, *about_ = nullptr, *guildName_ = nullptr, *points_ = nullptr;
+    Emblem* emblem_ = nullptr;
+    Lines* lines_ = nullptr;
+    CostButton* enter_ = nullptr;
+    RaidResult* result_ = nullptr;
+    SeasonPlate* season_ = nullptr;
+    RankingAge age_;
 };

@@ -1,13 +1,173 @@
 #include "social/guild/ranking_panel.h"
 
+#include <algorithm>
+
+#include "assets/sounds.h"
+#include "core/format_string.h"
+#include "core/localization_text.h"
+#include "data/records/api.h"
+#include "data/records/ranking.h"
+#include "data/store/guild.h"
+#include "data/store/rows.h"
+#include "engine/base/text.h"
 #include "engine/ui/binder.h"
+#include "engine/ui/graphics.h"
+#include "session/net/request.h"
+#include "social/guild/guild_ranks.h"
+#include "social/guild/guild_screen.h"
+#include "social/guild/guild_texts.h"
+#include "social/guild/page_window.h"
+#include "ui/goods/goods_grid.h"
+#include "ui/kit/part_of.h"
+#include "ui/plan/cost_button.h"
+#include "ui/plan/lines.h"
+#include "ui/plan/ranking_list.h"
+#include "ui/plan/tabs.h"
+#include "ui/popups/rank_reward_popup.h"
 
-void RankingPanel::Bind(Binder&) {}
+using DataHandler::guild;
+using LocalizationText::GetText;
 
-void RankingPanel::Enter(eMoveType) {}
+namespace {
 
-void RankingPanel::Draw() {}
+constexpr int RewardsCode = 99013;
+constexpr int Waits = 1, Taken = 2;
+
+// "Rank 2–3" or "Top 1–30%".
+std::string BoundsOf(const dGuildRankRew& band) {
+    std::string bounds = std::to_string(band.minRank);
+    if (band.maxRank != band.minRank) bounds += "–" + std::to_string(band.maxRank);
+    return Text::Format(GetText(band.isPercent ? "rank_share" : "all_rankvalue"), bounds);
+}
+
+void WriteShare(Object& line, const char* places, const std::vector<nReward>& rewards) {
+    PartOf<Label>(line, "label").SetText(Text::Format(GetText("guild_rank_within"), places));
+    PartOf<GoodsGrid>(line, "goods").Show(nGoods::ParseReward(rewards));
+}
+
+}  // namespace
+
+void RankingPanel::Bind(Binder& bind) {
+    const std::string detail = "sheet/ranking/detail/";
+    bind.Part("sheet/ranking/guilds/season", season_);
+    bind.Part("sheet/ranking/guilds", guilds_);
+    bind.Part(detail + "members", members_);
+    bind.Part(detail + "nameText", name_);
+    bind.Part(detail + "count", count_);
+    bind.Part(detail + "claim", claim_);
+    bind.Part("pages", pages_);
+    season_->mayChoose = [this](int) { return !Busy(); };
+    season_->onChoose = [this](int) { FetchMembers(Own()); };
+    guilds_->onTap = [this](const RankEntry& entry) { Choose(entry); };
+    bind.On("ClaimSeason", this, &RankingPanel::Claim);
+    OnTap(bind, "ShowSeasonRewards", [this] { ShowRewards(); });
+}
 
 bool RankingPanel::Badge() const {
-    return false;
+    return guild.joined && guild.raidPlay->seasonRewardState == Waits;
+}
+
+bool RankingPanel::ThisSeason() const {
+    return season_->Chosen() == 0;
+}
+
+const std::vector<dGuildRank>& RankingPanel::Guilds() const {
+    return ThisSeason() ? guild.ranks : guild.lastRanks;
+}
+
+// Without points it has no rank.
+dGuildRank RankingPanel::Own() const {
+    if (ThisSeason() && guild.ownRank && guild.ownRank->guildId == guild.joined->id) return *guild.ownRank;
+    const auto row = std::ranges::find(Guilds(), guild.joined->id, &dGuildRank::guildId);
+    return row == Guilds().end() ? dGuildRank(*guild.joined) : *row;
+}
+
+void RankingPanel::Enter(eMoveType) {
+    if (!age_.IsGood()) Fetch();
+}
+
+Routine RankingPanel::Fetch() {
+    Request request(screen_);
+    auto answer = co_await request.Send(Api::GuildRanking);
+    if (!answer) co_return guild_.ProcessError(request.Error());
+    if (answer->myRank && answer->myRank->lv == 0) answer->myRank.reset();
+    DataHandler::LoadGuildRankReward(std::move(answer->rankReward));
+    DataHandler::LoadGuildRank(answer->myRank ? answer->myRank : dGuildRank(*guild.joined), answer->totalRank,
+                               std::move(answer->topRank), answer->totalRankPrev,
+                               std::move(answer->topRankPrev));
+    age_.Renew();
+    request.Finish();
+    FetchMembers(Own());
+}
+
+Routine RankingPanel::FetchMembers(dGuildRank of) {
+    Request request(screen_);
+    auto answer =
+        co_await request.Send(Api::GuildMemberRanking,
+                              {.sid = of.guildId, .buyCnt = GuildTexts::Places(of.lv), .cnt = ThisSeason()});
+    if (!answer) co_return;
+    chosen_ = std::move(of);
+    shown_ = std::move(answer->topRank);
+    request.Finish();
+    screen_.Refresh();
+}
+
+// The own row below the list may have no place in it.
+void RankingPanel::Choose(const RankEntry& entry) {
+    const dGuildRank* row = RowAt(Guilds(), entry.rank - 1);
+    if (!Busy()) FetchMembers(row ? *row : Own());
+}
+
+void RankingPanel::Draw() {
+    guilds_->Show(GuildRanks::Entries(Guilds()), GuildRanks::Entry(Own()));
+    name_->SetText(chosen_.name);
+    count_->SetText(
+        GetText("guild_member") + " " +
+        FormatString::TextCountPerBracket(static_cast<int>(shown_.size()), GuildTexts::Places(chosen_.lv)));
+    members_->Show(GuildRanks::Entries(shown_), std::nullopt);
+    claim_->Offer();
+    claim_->SetBadge(Badge());
+    if (!Badge()) claim_->Refuse(GetText("quest_none"));
+}
+
+void RankingPanel::Leave() {
+    pages_->Close();
+}
+
+Routine RankingPanel::Claim() {
+    if (Busy()) co_return;
+    Request request(screen_);
+    const auto answer = co_await request.Send(Api::ClaimRaidSeason, {});
+    if (!answer) co_return guild_.ProcessError(request.Error());
+    guild.raidPlay->seasonRewardState = Taken;
+    request.Finish();
+    RankRewardPopup::Open(GetText("all_seasonrew"), answer->rank, answer->rewards);
+    Sounds::PlayInterface(SoundName::GetGoods);
+    screen_.Refresh();
+}
+
+void RankingPanel::ShowRewards() {
+    if (guild.rankRewards.empty()) return;
+    const dGuildRankRew* own = GuildRules::BandOf(guild.rankRewards, guild.ownRank->rank, guild.rankedCount);
+    const auto write = [](Lines& lines, int page) {
+        const dGuildRankRew& band = guild.rankRewards.at(static_cast<size_t>(page));
+        for (const auto& [places, rewards] :
+             {std::pair("1–3", &band.rewards1), {"4–10", &band.rewards4}, {"11–", &band.rewards11}})
+            WriteShare(lines.Add("SeasonGoodsLine"), places, *rewards);
+        lines.Text(GetText("guild_rankrewinfo2"), Ink::Faint);
+    };
+    pages_->Open(
+        {.title = GetText("guild_rankrewinfo"),
+         .count = static_cast<int>(guild.rankRewards.size()),
+         .first = own ? static_cast<int>(own - guild.rankRewards.data()) : 0,
+         .nameOf = [](int page) { return BoundsOf(guild.rankRewards.at(static_cast<size_t>(page))); },
+         .write = write});
+}
+
+int RankingPanel::InnerView() const {
+    return pages_->IsOpen() ? RewardsCode : 0;
+}
+
+void RankingPanel::CloseInnerView() {
+    pages_->Close();
 }

@@ -1,8 +1,18 @@
 #pragma once
 
+#include "data/records/guild.h"
 #include "social/guild/guild_panel.h"
+#include "social/guild/ranking_age.h"
 
-// The ranking of guilds, of this season and the last.
+class CostButton;
+class Label;
+class PageWindow;
+class RankingList;
+class Tabs;
+struct RankEntry;
+
+// The guilds by their raids, of this season and the last one, with the members of the chosen guild. What the
+// last one has earned is claimed here.
 class RankingPanel : public GuildPanel {
 public:
     using GuildPanel::GuildPanel;
@@ -10,5 +20,27 @@ public:
     void Bind(Binder& bind) override;
     void Enter(eMoveType) override;
     void Draw() override;
-    bool Badge() const override;
+    void Leave() override;
+    bool Badge() const override;  // a reward waits
+    int InnerView() const override;
+    void CloseInnerView() override;
+
+private:
+    bool ThisSeason() const;
+    const std::vector<dGuildRank>& Guilds() const;
+    dGuildRank Own() const;
+    void Choose(const RankEntry& entry);
+    Routine Fetch();
+    Routine FetchMembers(dGuildRank guild);
+    Routine Claim();
+    void ShowRewards();
+
+    Tabs* season_ = nullptr;
+    RankingList *guilds_ = nullptr, *members_ = nullptr;
+    Label *name_ = nullptr, *count_ = nullptr;
+    CostButton* claim_ = nullptr;
+    PageWindow* pages_ = nullptr;
+    RankingAge age_;
+    dGuildRank chosen_;  // whose members are shown
+    std::vector<dGuildMemberRank> shown_;
 };

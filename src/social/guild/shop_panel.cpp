@@ -1,13 +1,31 @@
 #include "social/guild/shop_panel.h"
 
+#include "data/store/conditions.h"
+#include "data/store/shop.h"
 #include "engine/ui/binder.h"
+#include "session/buy.h"
+#include "ui/kit/widgets/recycling_view.h"
+#include "ui/plan/offer_card.h"
+#include "ui/plan/plan_screen.h"
 
-void ShopPanel::Bind(Binder&) {}
+using namespace DataHandler;
 
-void ShopPanel::Enter(eMoveType) {}
+void ShopPanel::Bind(Binder& bind) {
+    bind.Part("sheet/shop/offers", list_);
+}
 
-void ShopPanel::Draw() {}
+void ShopPanel::Enter(eMoveType) {
+    offers_ = GetShopIds(eShopType::Guild);
+    list_->Show<OfferCard>(static_cast<int>(offers_.size()), [this](OfferCard& card, int n) {
+        const int id = offers_.at(static_cast<size_t>(n));
+        card.onBuy = [this, id] {
+            // Guild quests count purchases, however much each of them buys.
+            BuyOffer(screen_, id, [] { AddRecord(eCondition::GuildShop, 1); });
+        };
+        card.Show(Offer::Of(*GetShop(id)));
+    });
+}
 
-bool ShopPanel::Badge() const {
-    return false;
+void ShopPanel::Draw() {
+    list_->Redraw();
 }

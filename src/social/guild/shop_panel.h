@@ -1,6 +1,10 @@
 #pragma once
 
+#include <vector>
+
 #include "social/guild/guild_panel.h"
+
+class RecyclingView;
 
 // What guild coins buy.
 class ShopPanel : public GuildPanel {
@@ -10,5 +14,9 @@ public:
     void Bind(Binder& bind) override;
     void Enter(eMoveType) override;
     void Draw() override;
-    bool Badge() const override;
+    bool Badge() const override { return false; }
+
+private:
+    RecyclingView* list_ = nullptr;
+    std::vector<int> offers_;
 };

@@ -16,7 +16,6 @@ REGISTER_COMPONENT(BuyRow)
 
 namespace {
 
-constexpr float NameAboveNote = 18;
 constexpr float LevelColumn = 94, AfterLevel = 16;  // notes line up, unless a level is long
 
 }  // namespace
@@ -27,6 +26,7 @@ void BuyRow::Bind(Binder& bind) {
     bind.Part("body/icon", icon_);
     bind.Part("body/spark", spark_);
     bind.Part("body/nameText", name_);
+    if (name_) nameAboveNote_ = name_->object->Anchored().y;
     bind.Part("body/levelText", level_);
     bind.Part("body/note", note_);
     bind.Part("body/chance", chance_);
@@ -55,7 +55,7 @@ void BuyRow::Show(Head head) {
 
 void BuyRow::Arrange() {
     const bool levelled = !level_->Text().empty(), alone = !levelled && note_->Text().empty();
-    name_->object->SetAnchored({name_->object->Anchored().x, alone ? 0 : NameAboveNote});
+    name_->object->SetAnchored({name_->object->Anchored().x, alone ? 0 : nameAboveNote_});
     const float indent = levelled ? std::max(LevelColumn, level_->TextSize().x + AfterLevel) : 0;
     note_->object->SetAnchored(level_->object->Anchored() + Vec2{indent, 0});
 }

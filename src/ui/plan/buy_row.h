@@ -36,4 +36,5 @@ private:
     Image *back_ = nullptr, *icon_ = nullptr;
     Label *name_ = nullptr, *level_ = nullptr, *note_ = nullptr, *chance_ = nullptr, *conclusion_ = nullptr;
     Object *body_ = nullptr, *spark_ = nullptr;
+    float nameAboveNote_ = 0;
 };

@@ -8,6 +8,7 @@
 #include "engine/ui/binder.h"
 #include "engine/ui/screen_file.h"
 #include "engine/ui/widgets.h"
+#include "ui/goods/goods_grid.h"
 #include "ui/goods/goods_item.h"
 #include "ui/kit/ink.h"
 #include "ui/kit/widgets/button_sound.h"
@@ -32,6 +33,7 @@ QuestRow::Quest QuestRow::Quest::Of(const nAchievement& goal, const nReward& rew
 void QuestRow::Bind(Binder& bind) {
     bind.Part("", back_);
     bind.Part("tile", tile_);
+    bind.Part("more", more_);
     bind.Part("goal", goal_);
     bind.Part("countText", count_);
     bind.Part("bar", bar_);
@@ -62,6 +64,8 @@ void QuestRow::Show(const Quest& quest) {
     const bool done = quest.state == State::Done, claimable = quest.state == State::Claimable;
     back_->color = done ? Ink::Closed : Ink::Plain;
     tile_->SetData(quest.reward);
+    more_->Show(quest.more);
+    for (size_t n = 0; done && n < quest.more.size(); n++) more_->Tile(n).SetClaimed();
     if (done) tile_->SetClaimed();
     goal_->SetText(quest.goal);
     goal_->color = done ? Ink::Faint : Ink::Plain;

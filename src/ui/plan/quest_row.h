@@ -2,11 +2,13 @@
 
 #include <functional>
 #include <string>
+#include <vector>
 
 #include "data/records/goods.h"
 #include "engine/scene/component.h"
 
 class CostButton;
+class GoodsGrid;
 class GoodsItem;
 class Image;
 class Label;
@@ -20,9 +22,10 @@ public:
     enum class State { NotYet, Claimable, Done };
     struct Quest {
         nGoods reward;
-        std::string goal;   // "Defeat 300 monsters"
-        float share = 0;    // of the goal that is reached
-        std::string count;  // "120 / 300"
+        std::vector<nGoods> more;  // rewards, where the row has room for them
+        std::string goal;          // "Defeat 300 monsters"
+        float share = 0;           // of the goal that is reached
+        std::string count;         // "120 / 300"
         State state = State::NotYet;
 
         // How the store judges the goal. `taken`: its reward was claimed.
@@ -40,6 +43,7 @@ private:
 
     Image* back_ = nullptr;
     GoodsItem* tile_ = nullptr;
+    GoodsGrid* more_ = nullptr;
     Label *goal_ = nullptr, *count_ = nullptr;
     Slider* bar_ = nullptr;
     Image* fill_ = nullptr;

@@ -58,15 +58,14 @@ Reply<nGuildQuestReturn> GuildActivities::ClaimQuests(Call& call, const nIdCnts&
     const auto membership = GuildRecords::Of(call);
     if (!membership) return eErrorCode::GUILD_NO_GUILDJOINED;
     if (request.sid.empty()) return eErrorCode::GUILD_NO_MISSION;
-    auto answer = AnswerOf<nGuildQuestReturn>(call.player());
+    std::vector<cGuildQuestPlay> taken;
     for (auto id = request.sid.begin(); id != request.sid.end(); ++id) {
         if (std::find(request.sid.begin(), id, *id) != id) continue;
         if (!TakeQuest(call, membership->guild, *id)) return eErrorCode::GUILD_NO_MISSION;
-        answer.playGuildMission.push_back(*FindRow(call.play().playGuildMission, *id));
+        taken.push_back(*FindRow(call.play().playGuildMission, *id));
     }
-    answer.playCurrency = call.play().playCurrency;
-    answer.playGuild = GuildRecords::Play(call);
-    answer.guild = GuildRecords::Guild(call, membership->guild);
+    auto answer = GuildRecords::AnswerOf<nGuildQuestReturn>(call);
+    answer.playGuildMission = std::move(taken);
     return answer;
 }
 

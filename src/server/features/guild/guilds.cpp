@@ -11,6 +11,7 @@
 #include "engine/base/text.h"
 #include "engine/base/word_list.h"
 #include "server/features/guild/guild_records.h"
+#include "server/features/guild/raid.h"
 #include "server/features/guild/roster.h"
 #include "server/features/guild/stand_in_guilds.h"
 #include "server/tables/master_tables.h"
@@ -99,7 +100,8 @@ Reply<nGuildInfo> Guilds::Info(Call& call) {
     }
     call.database.Run("UPDATE guild_standing SET told_state = join_state, told_role = ? WHERE player = ?",
                       {static_cast<int>(info.curAuth), call.card.player});
-    info.playGuildSos = call.player().raid;
+    info.playGuildSos = Raid::PlayOf(call);
+    if (info.guild) info.guildSos = Raid::StateOf(call, info.guild->id);
     return info;
 }
 

@@ -17,6 +17,7 @@ namespace {
 constexpr size_t ShownGuilds = 50;
 constexpr double LateMinutes = 3;  // in which a raid that began in time may still end
 constexpr int DamageDigits = 200;
+constexpr int MostSteps = 9'999;
 constexpr int ThisSeason = 1;  // in requests; 0 is the last one
 enum RewardState { None, Waiting, Taken };
 
@@ -130,7 +131,7 @@ int StepReached(const Call& call, const nBattleResultRequest& report) {
     for (const dGuildSosStep& step : *call.tables.Data().sysGuildSosDiff) steps.push_back(step.hp);
     SteppedHealth boss(std::move(steps));
     boss.Take(report.totalDmg);
-    return std::min(report.step, boss.Steps() + 1);
+    return std::min({report.step - 1, boss.Steps(), MostSteps}) + 1;
 }
 
 }  // namespace

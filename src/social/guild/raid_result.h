@@ -1,0 +1,25 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/scene/object.h"
+
+class GoodsGrid;
+class Label;
+class Particles;
+struct nGoods;
+
+// What a raid has brought, over the guild's screen.
+class RaidResult : public Component {
+public:
+    void Show(int step, int points, const std::vector<nGoods>& goods);
+    void Close();
+    bool IsOpen() const { return object->ActiveSelf(); }
+
+    void Bind(Binder& bind) override;
+
+private:
+    Label *step_ = nullptr, *points_ = nullptr;
+    GoodsGrid* goods_ = nullptr;
+    Particles* confetti_ = nullptr;
+};

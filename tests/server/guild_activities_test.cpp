@@ -1,0 +1,110 @@
+#include "tests/server/guild_fixture.h"
+
+namespace {
+
+using enum eErrorCode;
+
+constexpr int Total = 1, Donations = 2, Raids = 3, Purchases = 4, Messages = 5;  // quests, by their table
+constexpr int Gun = 1, Aid = 2, Food = 3;
+constexpr int Free = 0, ForGems = 1;
+
+class GuildActivities : public GuildFixture {
+protected:
+    static int Coins(const nGuildQuestReturn& answer) { return answer.playCurrency->guildCoin; }
+    void SetExp(int facility, int exp) {  // by so many donations of made-up members
+        for (int n = 0; Look("anna").guildFacility.at(static_cast<size_t>(facility - 1)).exp < exp; n++) {
+            const int guild = Look("anna").guild->id;
+            Join("donor" + std::to_string(n), guild);
+            Ask(Api::Donate, {facility, Free});
+            Ask(Api::LeaveGuild, {});
+        }
+    }
+};
+
+TEST_F(GuildActivities, OneFreeDonationForEachFacilityAndOneForGemsADay) {
+    Found("anna", "Whales");
+    const int gems = Holds(GoodsType::Currency, Currency::Gems).ToInt();
+    EXPECT_EQ(Refusal(Api::Donate, {Gun, ForGems}), GUILD_NO_FACILITY_CNT) << "the free one comes first";
+    const nGuildFacilityReturn given = Ask(Api::Donate, {Gun, Free});
+    EXPECT_EQ(std::pair(given.guildFacility->exp, given.playFacility->gunAvail), std::pair(10, 0));
+    EXPECT_EQ(Refusal(Api::Donate, {Gun, Free}), GUILD_NO_FACILITY_CNT);
+    EXPECT_EQ(Holds(GoodsType::Currency, Currency::Gems), gems);
+    EXPECT_EQ(Ask(Api::Donate, {Gun, ForGems}).guildFacility->exp, 40);
+    EXPECT_EQ(Holds(GoodsType::Currency, Currency::Gems), gems - 50);
+    Ask(Api::Donate, {Aid, Free});
+    EXPECT_EQ(Refusal(Api::Donate, {Aid, ForGems}), GUILD_NO_FACILITY_CNT) << "only one a day is for gems";
+    for (const nIdCnt& odd : {nIdCnt{0, 0}, {5, 0}, {Food, 2}, {Food, -1}})
+        EXPECT_EQ(Refusal(Api::Donate, odd), INVALID_DATA);
+
+    Clock::UseVirtual(Start.AddDays(1));
+    EXPECT_EQ(Ask(Api::Donate, {Gun, Free}).guildFacility->exp, 50);
+}
+
+TEST_F(GuildActivities, AFullFacilityTakesNothingAndAnotherGuildRenewsNothing) {
+    const int whales = Found("anna", "Whales"), sharks = Found("bert", "Sharks");
+    // Level 2 begins at 200, which a guild of level 1 doesn't allow.
+    SetExp(Gun, 180);
+    SignIn("anna");
+    Ask(Api::Donate, {Gun, Free});
+    const cGuildFacility full = *Ask(Api::Donate, {Gun, ForGems}).guildFacility;
+    EXPECT_EQ(std::pair(full.lv, full.exp), std::pair(1, 200)) << "what is too much isn't kept";
+    Join("carl", whales);
+    const int gems = Holds(GoodsType::Currency, Currency::Gems).ToInt();
+    EXPECT_EQ(Refusal(Api::Donate, {Gun, Free}), GUILD_FACILITY_MAX);
+    Ask(Api::Donate, {Aid, Free});
+    Ask(Api::Donate, {Aid, ForGems});
+    EXPECT_EQ(Holds(GoodsType::Currency, Currency::Gems), gems - 50);
+    Ask(Api::LeaveGuild, {});
+    Clock::UseVirtual(Start.AddHours(15.9));  // before the day ends
+    Edit([](Player& player) { player.play.playGuild->rejoinAt = DateTime(); });
+    EXPECT_EQ(Refusal(Api::Donate, {Gun, Free}), GUILD_NO_GUILDJOINED);
+    EXPECT_EQ(Refusal(Api::JoinGuild, {sharks}), GUILD_JOIN_TIME);
+}
+
+TEST_F(GuildActivities, QuestsAskForDeedsThatTheServerHasSeen) {
+    const int whales = Found("anna", "Whales");
+    Join("bert", whales);
+    // A device may save what it likes.
+    Ask(Api::Save,
+        {.playRecordDaily = cDailyRecord{.guildFacilityRein = 9, .guildShopUse = 9, .guildChatUse = 9}});
+    for (const int quest : {Total, Donations, Raids, Purchases, Messages, 99})
+        EXPECT_EQ(Refusal(Api::ClaimGuildQuests, {{quest}}), GUILD_NO_MISSION) << quest;
+    EXPECT_EQ(Refusal(Api::ClaimGuildQuests, {}), GUILD_NO_MISSION);
+
+    Ask(Api::Donate, {Gun, Free});
+    EXPECT_EQ(Refusal(Api::ClaimGuildQuests, {{Donations, Raids}}), GUILD_NO_MISSION) << "all or none";
+    const int exp = Look("bert").guild->exp;
+    const nGuildQuestReturn once = Ask(Api::ClaimGuildQuests, {{Donations, Donations}});
+    EXPECT_EQ(std::pair(Coins(once), once.guild->exp), std::pair(50, exp + 5));
+    ASSERT_EQ(once.playGuildMission.size(), 1u);
+    EXPECT_EQ(once.playGuildMission[0].cond, 2);
+    EXPECT_EQ(Refusal(Api::ClaimGuildQuests, {{Donations}}), GUILD_NO_MISSION);
+
+    Ask(Api::BuyOffer, {.sid = 905, .buyCnt = 1});
+    Ask(Api::ReportRaid, {.step = 1, .totalDmg = 5});
+    Edit([](Player& player) { player.play.playRecordDaily->guildChatUse = 1; });
+    const std::string code = CodeOf("bert");
+    EXPECT_FALSE(Row(Look("anna").guildMembers, code)->dailyQuest);
+    SignIn("bert");
+    const nGuildQuestReturn all = Ask(Api::ClaimGuildQuests, {{Raids, Purchases, Messages, Total}});
+    EXPECT_EQ(all.guild->exp, exp + 4 * 5 + 10);
+    EXPECT_TRUE(Row(Look("anna").guildMembers, code)->dailyQuest);
+
+    Clock::UseVirtual(Start.AddDays(1));
+    SignIn("bert");
+    EXPECT_EQ(Refusal(Api::ClaimGuildQuests, {{Donations}}), GUILD_NO_MISSION);
+    Ask(Api::Donate, {Gun, Free});
+    Ask(Api::ClaimGuildQuests, {{Donations}});
+}
+
+TEST_F(GuildActivities, OnlyMembersBuyInTheGuildsShop) {
+    SignIn("carl");
+    Give(GoodsType::Currency, Currency::GuildCoin, 500);
+    EXPECT_EQ(Refusal(Api::BuyOffer, {.sid = 901, .buyCnt = 1}), GUILD_NO_GUILDJOINED);
+    Found("carl", "Crabs");
+    EXPECT_EQ(Ask(Api::BuyOffer, {.sid = 901, .buyCnt = 2}).playCurrency->guildCoin, 300);
+    EXPECT_EQ(Stored().play.playRecordDaily->guildShopUse, 1) << "a purchase counts once, however large";
+    EXPECT_EQ(Refusal(Api::BuyOffer, {.sid = 901, .buyCnt = 1}), UNABLE_PURCHASE);
+}
+
+}  // namespace

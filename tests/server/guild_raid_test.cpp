@@ -1,0 +1,186 @@
+#include <unistd.h>
+
+#include <filesystem>
+
+#include <fmt/format.h>
+
+#include "tests/server/guild_fixture.h"
+
+namespace {
+
+namespace fs = std::filesystem;
+using enum eErrorCode;
+
+// Start is a Thursday.
+const DateTime Late(2026, 3, 15, 15, 2), Over(2026, 3, 15, 15, 4), Monday(2026, 3, 16, 1, 30);
+constexpr int ThisSeason = 1, LastSeason = 0;
+
+class GuildRaid : public GuildFixture {
+protected:
+    GuildRaid() : GuildFixture(false, (Folder / "players").string()) {
+        Give(headStart_);  // she was there before
+    }
+    ~GuildRaid() override { fs::remove_all(Folder); }
+
+    nGuildSosResultReturn Fight(const std::string& player, int steps) {
+        SignIn(player);
+        return Ask(Api::ReportRaid, {.totalPreset = 2, .step = steps, .totalDmg = BigInt::PowerOfTen(60)});
+    }
+    void FightAgain(const std::string& player, int steps) {
+        SignIn(player);
+        Edit([](Player& hero) { hero.raid.ticket++; });
+        Fight(player, steps);
+    }
+    std::vector<std::string> Ranked(int guild, int season) {
+        std::vector<std::string> codes;
+        for (const auto& row : Ask(Api::GuildMemberRanking, {.sid = guild, .cnt = season}).topRank)
+            codes.push_back(row.userCode);
+        return codes;
+    }
+    int Claimed(const std::string& player) {  // gems; 0 where there is nothing
+        SignIn(player);
+        if (Look(player).playGuildSos->seasonRewardState != 1) {
+            EXPECT_NE(Refusal(Api::ClaimRaidSeason, {}), NONE) << player;
+            return 0;
+        }
+        const nRankRewGetReturn answer = Ask(Api::ClaimRaidSeason, {});
+        EXPECT_EQ(Look(player).playGuildSos->seasonRewardState, 2);
+        EXPECT_EQ(Refusal(Api::ClaimRaidSeason, {}), UNABLE_REWARD) << "it pays once";
+        return answer.rewards.at(0).propertyCount.ToInt();
+    }
+
+    static inline const fs::path Folder = fs::temp_directory_path() / fmt::format("raids_{}", getpid());
+};
+
+TEST_F(GuildRaid, AResultSpendsTheTicketAndIsNeverMoreThanItsDamage) {
+    const int whales = Found("anna", "Whales");
+    const auto first = *Data().sysGuildSosDiff;
+    const BigInt three = first[0].hp + first[1].hp + first[2].hp;
+    const nGuildSosResultReturn answer =
+        Ask(Api::ReportRaid, {.totalPreset = 2, .step = 90, .totalDmg = three});
+    EXPECT_EQ(answer.playGuildSos->dailyPoint, 40) << "three steps are broken, the fourth is reached";
+    EXPECT_EQ(answer.guildSos->point, 40);
+    EXPECT_EQ(answer.playGuildSos->ticket, 0);
+    EXPECT_EQ(answer.playGuildSos->useTotalPreset, 2);
+    EXPECT_EQ(answer.playCurrency->guildCoin, 28);
+    EXPECT_EQ(answer.rewards.at(0).propertyCount, 28);
+    EXPECT_EQ(Refusal(Api::ReportRaid, {.step = 1, .totalDmg = 5}), GUILD_NO_SOS);
+    Edit([](Player& player) { player.raid.ticket = 1; });
+    EXPECT_EQ(
+        Ask(Api::ReportRaid, {.step = 2'000'000'000, .totalDmg = BigInt::PowerOfTen(190)}).guildSos->point,
+        100'040);
+
+    Clock::UseVirtual(Start.AddDays(1));
+    for (const nBattleResultRequest& odd : {nBattleResultRequest{.step = 0, .totalDmg = 5},
+                                            {.step = 1, .totalDmg = -5},
+                                            {.totalPreset = 6, .step = 1},
+                                            {.totalPreset = -1, .step = 1}})
+        EXPECT_EQ(Refusal(Api::ReportRaid, odd), INVALID_DATA);
+    EXPECT_EQ(Look("anna").playGuildSos->ticket, 1) << "what is refused costs nothing";
+    EXPECT_EQ(Look("anna").playGuildSos->dailyPoint, 0);
+    EXPECT_EQ(Look("anna").guildSos->point, 100'040);
+
+    // Two days later he has two. The week starts over with one, also for who skips its first day.
+    Clock::UseVirtual(Start.AddDays(2));
+    EXPECT_EQ(Look("anna").playGuildSos->ticket, 2);
+    Clock::UseVirtual(Monday.AddDays(1));
+    EXPECT_EQ(Look("anna").playGuildSos->ticket, 1);
+    EXPECT_EQ(Look("anna").guildSos->point, 0);
+    SignIn("bert");
+    EXPECT_EQ(Refusal(Api::ReportRaid, {.step = 1, .totalDmg = 5}), GUILD_NO_GUILDJOINED);
+    EXPECT_EQ(Refusal(Api::GuildRanking), GUILD_NO_GUILDJOINED);
+    EXPECT_EQ(Refusal(Api::GuildMemberRanking, {.sid = whales, .cnt = 1}), GUILD_NO_GUILDJOINED);
+    EXPECT_EQ(Refusal(Api::ClaimRaidSeason, {}), GUILD_NO_GUILDJOINED);
+}
+
+TEST_F(GuildRaid, PointsStayWithTheGuildAndTheEarlierOfEqualOnesIsBetter) {
+    const int whales = Found("anna", "Whales"), sharks = Found("bert", "Sharks"),
+              crabs = Found("carl", "Crabs");
+    Join("dora", whales);
+    Fight("dora", 3);
+    Clock::Advance(60);
+    Fight("bert", 7);
+    Clock::Advance(60);
+    Fight("anna", 4);
+    nGuildRank ranking = Ask(Api::GuildRanking);
+    ASSERT_EQ(ranking.topRank.size(), 2u);
+    EXPECT_EQ(ranking.topRank[0].guildId, sharks) << "both have 70 points";
+    EXPECT_EQ(std::pair(ranking.myRank->rank, ranking.myRank->point), std::pair(2, 70));
+    EXPECT_EQ(ranking.totalRank, 2);
+    EXPECT_EQ(ranking.rankReward.size(), 4u);
+    SignIn("carl");
+    ranking = Ask(Api::GuildRanking);
+    EXPECT_EQ(std::tuple(ranking.myRank->rank, ranking.myRank->guildId, ranking.myRank->name),
+              std::tuple(0, crabs, "Crabs"));
+
+    const std::string anna = CodeOf("anna"), dora = CodeOf("dora");
+    EXPECT_EQ(Ranked(whales, ThisSeason), (std::vector{anna, dora}));
+    SignIn("dora");
+    Ask(Api::LeaveGuild, {});
+    SignIn("anna");
+    EXPECT_EQ(Ranked(whales, ThisSeason), std::vector{anna});
+    EXPECT_EQ(Ask(Api::GuildRanking).myRank->point, 70);
+}
+
+TEST_F(GuildRaid, ASeasonPaysOnceToThoseWhoFoughtAndWereStillMembers) {
+    const int whales = Found("anna", "Whales"), sharks = Found("bert", "Sharks");
+    for (const char* member : {"carl", "dora", "emil", "fred", "gone", "lazy"}) Join(member, whales);
+    Fight("gone", 60);
+    SignIn("gone");
+    Ask(Api::LeaveGuild, {});
+    const std::string thrownOut = CodeOf("emil");
+    Fight("emil", 50);
+    SignIn("anna");
+    Ask(Api::Banish, {thrownOut});
+    EXPECT_EQ(Look("emil").playGuildSos->ticket, 0);
+    SignIn("emil");
+    Edit([](Player& hero) { hero.raid.ticket = 1; });
+    EXPECT_EQ(Refusal(Api::ReportRaid, {.step = 9, .totalDmg = 900}), GUILD_NO_GUILDJOINED);
+    EXPECT_EQ(Stored().raid.ticket, 1) << "he keeps his ticket";
+    Fight("anna", 40);
+    Fight("carl", 30);
+    Fight("dora", 20);
+    Fight("fred", 10);
+    Fight("bert", 9);
+
+    Clock::UseVirtual(Late);
+    EXPECT_GT(Fight("bert", 1).guildSos->point, 90) << "a raid that began in time may end";
+    EXPECT_EQ(Claimed("anna"), 0);
+    Clock::UseVirtual(Over);
+    SignIn("carl");
+    EXPECT_EQ(Refusal(Api::ReportRaid, {.step = 9, .totalDmg = 900}), GUILD_NO_SOS);
+    // From here on nothing changes it.
+    SignIn("dora");
+    Ask(Api::LeaveGuild, {});
+    Clock::UseVirtual(Monday);
+    FightAgain("bert", 90);
+    const nGuildRank ranking = Ask(Api::GuildRanking);
+    ASSERT_EQ(ranking.topRankPrev.size(), 2u);
+    EXPECT_EQ(std::pair(ranking.topRankPrev[0].guildId, ranking.topRankPrev[0].point),
+              std::pair(whales, 2100));
+    EXPECT_EQ(ranking.topRankPrev[1].point, 100);
+    ASSERT_EQ(ranking.topRank.size(), 1u);
+    EXPECT_EQ(ranking.topRank[0].guildId, sharks);
+    const std::vector places = {CodeOf("anna"), CodeOf("carl"), CodeOf("dora"), CodeOf("fred")};
+    SignIn("anna");
+    EXPECT_EQ(Ranked(whales, LastSeason), places);
+
+    Restart();
+    EXPECT_EQ(Claimed("anna"), 600);
+    Restart();
+    EXPECT_EQ(Claimed("anna"), 0);
+    EXPECT_EQ(Claimed("fred"), 400) << "the fourth gets two thirds";
+    EXPECT_EQ(Claimed("bert"), 450);
+    for (const char* nobody : {"emil", "gone", "lazy"}) EXPECT_EQ(Claimed(nobody), 0);
+    SignIn("dora");
+    EXPECT_EQ(Refusal(Api::ClaimRaidSeason, {}), GUILD_NO_GUILDJOINED) << "it waits until she has another";
+    Clock::UseVirtual(Monday.AddDays(1));
+    Join("dora", sharks);
+    EXPECT_EQ(Claimed("dora"), 600);
+
+    Clock::UseVirtual(Over.AddDays(7));
+    EXPECT_EQ(Claimed("carl"), 0) << "it has lapsed";
+    EXPECT_EQ(Claimed("bert"), 600);
+}
+
+}  // namespace
