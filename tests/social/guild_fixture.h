@@ -21,6 +21,18 @@ protected:
     static int Found(Friend& leader, const std::string& name, eJoinType joinType = eJoinType::Free) {
         return leader.Ask(Api::CreateGuild, Plan(name, joinType)).guild->id;
     }
+    // The player joins a guild that the friend founds, and comes to its square.
+    void JoinGuildOf(Friend& leader) {
+        Found(leader, "WWWWWWWW");
+        OpenScreen("Guild");
+        Do("type Guild/sheet/join/left/search WWWWWWWW");
+        Tap("searchButton");
+        Run(0.5);
+        Tap("detail/buttons/ask");
+        Tap("questionPopup/yes");
+        ASSERT_TRUE(Until([] { return Seen("Guild/stage/square") && !InputCover::IsOn(); }, 10));
+        Run(0.3);
+    }
     // Comes back to the guild, by its button.
     void Reopen() {
         Screens::Shut("Guild");

@@ -27,6 +27,7 @@
 
 using DataHandler::guild;
 using LocalizationText::GetText;
+using namespace std::string_literals;
 
 namespace {
 
@@ -40,7 +41,7 @@ std::string BoundsOf(const dGuildRankRew& band) {
     return Text::Format(GetText(band.isPercent ? "rank_share" : "all_rankvalue"), bounds);
 }
 
-void WriteShare(Object& line, const char* places, const std::vector<nReward>& rewards) {
+void WriteShare(Object& line, const std::string& places, const std::vector<nReward>& rewards) {
     PartOf<Label>(line, "label").SetText(Text::Format(GetText("guild_rank_within"), places));
     PartOf<GoodsGrid>(line, "goods").Show(nGoods::ParseReward(rewards));
 }
@@ -151,8 +152,9 @@ void RankingPanel::ShowRewards() {
     const dGuildRankRew* own = GuildRules::BandOf(guild.rankRewards, guild.ownRank->rank, guild.rankedCount);
     const auto write = [](Lines& lines, int page) {
         const dGuildRankRew& band = guild.rankRewards.at(static_cast<size_t>(page));
+        const std::string last = std::to_string(GuildTexts::Places(static_cast<int>(guild.levels.size())));
         for (const auto& [places, rewards] :
-             {std::pair("1–3", &band.rewards1), {"4–10", &band.rewards4}, {"11–", &band.rewards11}})
+             {std::pair("1–3"s, &band.rewards1), {"4–10"s, &band.rewards4}, {"11–" + last, &band.rewards11}})
             WriteShare(lines.Add("SeasonGoodsLine"), places, *rewards);
         lines.Text(GetText("guild_rankrewinfo2"), Ink::Faint);
     };

@@ -1,0 +1,117 @@
+// Quests, shop and facilities of the guild, by taps against the local server.
+
+#include "data/store/conditions.h"
+#include "data/store/goods.h"
+#include "tests/social/guild_fixture.h"
+
+using namespace DataHandler;
+
+namespace {
+
+class GuildActivities : public GuildScreenFixture {
+protected:
+    void SetUp() override {
+        GuildScreenFixture::SetUp();
+        EnterFarAhead();
+        leader.emplace("anna");
+        JoinGuildOf(*leader);
+    }
+    static void Leave() {
+        ASSERT_TRUE(Until([] { return !InputCover::IsOn(); }, 10));
+        Run(0.4);
+    }
+    static std::string Row(int facility) { return "sheet/facilities/row" + std::to_string(facility); }
+
+    std::optional<Friend> leader;
+};
+
+TEST_F(GuildActivities, DonationsMakeTheFacilityAndTheQuestGrow) {
+    Tap("Guild/stage/square/houses/workshop");
+    ExpectViewFits("guild facilities");
+    EXPECT_TRUE(Seen("tabFacilities/badge"));
+    const int gems = GetGems();
+    Tap(Row(0) + "/buyButton");
+    Leave();
+    EXPECT_EQ(guild.facilities[0].exp, 10);
+    EXPECT_EQ(GetGems(), gems);
+    Tap(Row(0) + "/buyButton");
+    Leave();
+    EXPECT_EQ(guild.facilities[0].exp, 40);
+    EXPECT_EQ(GetGems(), gems - 50);
+    Tap(Row(0) + "/buyButton");
+    EXPECT_EQ(Says("toastTop/message"), "You have donated today already.");
+
+    // Others fill the second one meanwhile: it takes nothing, and says what it waits for.
+    for (int n = 0; n < 20; n++) {
+        Friend donor("donor" + std::to_string(n));
+        donor.Ask(Api::JoinGuild, {.sid = guild.joined->id});
+        donor.Ask(Api::Donate, {.sid = 2});
+        donor.Ask(Api::LeaveGuild, {});
+    }
+    Tap(Row(1) + "/buyButton");
+    Leave();
+    EXPECT_EQ(guild.facilities[1].exp, 200);
+    EXPECT_EQ(Says("toastTop/message"), "The guild must reach level 2.");
+    EXPECT_TRUE(Seen(Row(1) + "/lock"));
+    EXPECT_EQ(GetGems(), gems - 50);
+
+    Tap("Guild/stage/effects/show");
+    EXPECT_EQ(Screens::Find("Guild")->TopView(), 99011);
+    Tap("pages/picker/nextButton");
+    ExpectViewFits("guild effects");
+    Do("back");
+
+    Tap("tabQuests");
+    const int coins = Goods->guildCoin;
+    Tap("sheet/quests/list/content/cell0/claim");
+    ASSERT_TRUE(Until([] { return Seen("goodsPopup"); }, 10));
+    Do("back");
+    EXPECT_EQ(Goods->guildCoin, coins + 50);
+    EXPECT_EQ(guild.joined->exp, 5);
+}
+
+TEST_F(GuildActivities, ClaimingAllTakesTheQuestThatCountsTheOthersToo) {
+    Tap("Guild/stage/square/houses/board");
+    ExpectViewFits("guild quests");
+    EXPECT_FALSE(Seen("tabQuests/badge"));
+    Tap("sheet/quests/claimAll");
+    EXPECT_EQ(Says("toastTop/message"), "Nothing to claim yet.");
+
+    Tap("tabShop");
+    ExpectViewFits("guild shop");
+    client.Server().EditPlayers([](Player& player) {
+        player.play.playCurrency->guildCoin += 500;
+        player.play.playRecordDaily->guildChatUse = 1;
+        player.play.playRecordDaily->guildSosJoin = 1;
+    });
+    Goods->guildCoin += 500;
+    AddRecord(eCondition::GuildChat, 1);
+    AddRecord(eCondition::GuildSos, 1);
+    Tap("sheet/shop/offers/content/cell0/buy");
+    Tap("itemBuyPopup/yes");
+    ASSERT_TRUE(Until([] { return Seen("goodsPopup"); }, 10));
+    Do("back");
+    Tap("tabFacilities");
+    Tap(Row(3) + "/buyButton");
+    Leave();
+
+    Tap("tabQuests");
+    EXPECT_TRUE(Seen("tabQuests/badge"));
+    const int coins = Goods->guildCoin, gems = GetGems();
+    Tap("sheet/quests/claimAll");
+    ASSERT_TRUE(Until([] { return Seen("goodsPopup"); }, 10));
+    Do("back");
+    Run(0.4);
+    EXPECT_EQ(Goods->guildCoin, coins + 4 * 50 + 100);
+    EXPECT_EQ(GetGems(), gems + 100);
+    EXPECT_TRUE(GetGuildMemberByUserCode(PlayData->userCode)->dailyQuest);
+    EXPECT_EQ(leader->Ask(Api::GuildInfo).guild->exp, 4 * 5 + 10);
+    EXPECT_FALSE(Seen("tabQuests/badge"));
+
+    ComeBack();
+    OpenScreen("Guild");
+    Tap("Guild/stage/square/houses/board");
+    EXPECT_TRUE(Seen("sheet/quests/total/done"));
+}
+
+}  // namespace

@@ -1,0 +1,126 @@
+// The guild's raid and its rankings, by taps against the local server.
+
+#include "battle/battle.h"
+#include "battle/battle_manager.h"
+#include "data/store/goods.h"
+#include "tests/social/guild_fixture.h"
+
+using namespace DataHandler;
+
+namespace {
+
+class GuildRaid : public GuildScreenFixture {
+protected:
+    void SetUp() override {
+        GuildScreenFixture::SetUp();
+        EnterFarAhead();
+        leader.emplace("anna");
+        JoinGuildOf(*leader);
+        leader->Ask(Api::ReportRaid, {.step = 9, .totalDmg = BigInt::PowerOfTen(60)});
+        Tap("Guild/stage/square/houses/gate");
+        Run(0.3);
+    }
+    static bool Fighting() { return BattleManager::Field().flow.Fighting(); }
+    void BeginRaid() {
+        Tap("sheet/raid/detail/enter");
+        Run(0.3);
+        Tap("BattlePresets/rail/tabSet3");
+        Run(0.3);
+        ASSERT_TRUE(Until(Fighting));
+        Tap("BattlePresets/sheet/buttons/confirmButton");
+        ASSERT_TRUE(Until([] { return BattleManager::Type() == eBattleType::Sos && Fighting(); }, 15));
+    }
+    static void EndRaid(const BigInt& damage) {
+        BattleManager::Field().combat.dispatch.Enemies().Strike({damage});
+        BattleManager::Field().flow.clock.Start(1);
+    }
+    static bool IsBack() {
+        return Until(
+            [] {
+                return Screens::IsOpen("Guild") && BattleManager::Type() == eBattleType::Stage &&
+                       !InputCover::IsOn();
+            },
+            20);
+    }
+
+    std::optional<Friend> leader;
+};
+
+TEST_F(GuildRaid, ARaidPaysAndIsInTheRankingAtOnce) {
+    EXPECT_EQ(guild.memberRanks.size(), 1u);
+    ExpectViewFits("guild raid");
+    BeginRaid();
+    Tap("rightTop/leave");
+    Tap("questionPopup/yes");
+    ASSERT_TRUE(IsBack());
+    EXPECT_EQ(guild.raidPlay->ticket, 1) << "who leaves keeps the ticket";
+
+    const int coins = Goods->guildCoin;
+    BeginRaid();
+    EndRaid(guild.raidSteps[0].hp + guild.raidSteps[1].hp);
+    ASSERT_TRUE(Until([] { return Seen("Guild/raidResult"); }, 20));
+    Run(1);
+    ExpectViewFits("guild raid result");
+    EXPECT_EQ(Says("raidResult/step/value"), "3");
+    EXPECT_EQ(Says("raidResult/points/value"), "30 pts");
+    EXPECT_EQ(Screens::Find("Guild")->TopView(), 99014);
+    Tap("raidResult/ok");
+    ASSERT_TRUE(IsBack());
+    EXPECT_EQ(Goods->guildCoin, coins + 26);
+    EXPECT_EQ(guild.raidPlay->ticket, 0);
+    EXPECT_EQ(guild.raid->point, 120);
+    EXPECT_EQ(guild.ownMemberRank->rank, 2);
+    Tap("sheet/raid/detail/enter");
+    EXPECT_EQ(Says("toastTop/message"), "You have no raid tickets left.");
+
+    Tap("tabRanking");
+    ASSERT_TRUE(Until([] { return guild.ownRank && !InputCover::IsOn(); }, 5));
+    Run(0.3);
+    EXPECT_EQ(Says("sheet/ranking/guilds/own/points"), "120 pts");
+    EXPECT_EQ(Says("sheet/ranking/detail/members/list/content/cell0/who/nameText"), leader->name);
+    ExpectViewFits("guild ranking");
+    Tap("Guild/stage/rewards/show");
+    ExpectViewFits("guild season rewards");
+}
+
+TEST_F(GuildRaid, WhoIsBanishedMeanwhileKeepsTheTicketAndComesBackToJoin) {
+    BeginRaid();
+    leader->Ask(Api::Banish, {.userCode = PlayData->userCode});
+    EndRaid(5);
+    ASSERT_TRUE(IsBack());
+    EXPECT_FALSE(guild.joined);
+    EXPECT_FALSE(Seen("Guild/raidResult"));
+    EXPECT_TRUE(Seen("Guild/sheet/join"));
+    EXPECT_EQ(guild.raidPlay->ticket, 1);
+}
+
+TEST_F(GuildRaid, TheSeasonEndsOnSundayAndIsClaimedOnce) {
+    BeginRaid();
+    EndRaid(5);
+    ASSERT_TRUE(Until([] { return Seen("Guild/raidResult"); }, 20));
+    Tap("raidResult/ok");
+    Clock::Advance((DateTime(2025, 1, 12, 15, 4) - Clock::Steady()).TotalSeconds());
+    Run(2);
+    EXPECT_TRUE(Seen("Guild/stage/season/counting"));
+    Tap("sheet/raid/detail/enter");
+    EXPECT_EQ(Says("toastTop/message"), "Counting the results…");
+
+    Clock::Advance(12 * 60 * 60);
+    ComeBack();
+    OpenScreen("Guild");
+    Tap("Guild/stage/square/houses/podium");
+    Run(0.3);
+    EXPECT_TRUE(Seen("tabRanking/badge"));
+    const int gems = GetGems();
+    Tap("sheet/ranking/guilds/season/tabLast");
+    Run(0.3);
+    Tap("sheet/ranking/detail/claim");
+    ASSERT_TRUE(Until([] { return Seen("rankRewardPopup"); }, 10));
+    Do("back");
+    EXPECT_EQ(GetGems(), gems + 600);
+    Tap("sheet/ranking/detail/claim");
+    EXPECT_EQ(Says("toastTop/message"), "Nothing to claim yet.");
+    EXPECT_FALSE(Seen("tabRanking/badge"));
+}
+
+}  // namespace
