@@ -2,6 +2,7 @@
 
 #include "data/store/conditions.h"
 #include "data/store/goods.h"
+#include "server/player.h"
 #include "tests/social/guild_fixture.h"
 
 using namespace DataHandler;
@@ -26,7 +27,7 @@ protected:
 };
 
 TEST_F(GuildActivities, DonationsMakeTheFacilityAndTheQuestGrow) {
-    Tap("Guild/stage/square/houses/workshop");
+    GoTo("tabFacilities");
     ExpectViewFits("guild facilities");
     EXPECT_TRUE(Seen("tabFacilities/badge"));
     const int gems = GetGems();
@@ -71,7 +72,7 @@ TEST_F(GuildActivities, DonationsMakeTheFacilityAndTheQuestGrow) {
 }
 
 TEST_F(GuildActivities, ClaimingAllTakesTheQuestThatCountsTheOthersToo) {
-    Tap("Guild/stage/square/houses/board");
+    GoTo("tabQuests");
     ExpectViewFits("guild quests");
     EXPECT_FALSE(Seen("tabQuests/badge"));
     Tap("sheet/quests/claimAll");
@@ -110,7 +111,7 @@ TEST_F(GuildActivities, ClaimingAllTakesTheQuestThatCountsTheOthersToo) {
 
     ComeBack();
     OpenScreen("Guild");
-    Tap("Guild/stage/square/houses/board");
+    GoTo("tabQuests");
     EXPECT_TRUE(Seen("sheet/quests/total/done"));
 }
 

@@ -33,6 +33,13 @@ protected:
         ASSERT_TRUE(Until([] { return Seen("Guild/stage/square") && !InputCover::IsOn(); }, 10));
         Run(0.3);
     }
+    // From the square to a page.
+    void GoTo(const std::string& tab) {
+        Tap("Guild/stage/square/world/houses/hall");
+        Run(0.3);
+        Tap(tab);
+        Run(0.3);
+    }
     // Comes back to the guild, by its button.
     void Reopen() {
         Screens::Shut("Guild");

@@ -17,7 +17,7 @@ protected:
         leader.emplace("anna");
         JoinGuildOf(*leader);
         leader->Ask(Api::ReportRaid, {.step = 9, .totalDmg = BigInt::PowerOfTen(60)});
-        Tap("Guild/stage/square/houses/gate");
+        GoTo("tabRaid");
         Run(0.3);
     }
     static bool Fighting() { return BattleManager::Field().flow.Fighting(); }
@@ -108,7 +108,7 @@ TEST_F(GuildRaid, TheSeasonEndsOnSundayAndIsClaimedOnce) {
     Clock::Advance(12 * 60 * 60);
     ComeBack();
     OpenScreen("Guild");
-    Tap("Guild/stage/square/houses/podium");
+    GoTo("tabRanking");
     Run(0.3);
     EXPECT_TRUE(Seen("tabRanking/badge"));
     const int gems = GetGems();
