@@ -44,7 +44,7 @@ TEST_F(GuildActivities, DonationsMakeTheFacilityAndTheQuestGrow) {
 
     // Others fill the second one meanwhile: it takes nothing, and says what it waits for.
     for (int n = 0; n < 20; n++) {
-        Friend donor("donor" + std::to_string(n));
+        Friend donor(std::string(1, static_cast<char>('b' + n)));
         donor.Ask(Api::JoinGuild, {.sid = guild.joined->id});
         donor.Ask(Api::Donate, {.sid = 2});
         donor.Ask(Api::LeaveGuild, {});

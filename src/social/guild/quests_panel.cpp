@@ -94,7 +94,8 @@ std::vector<int> QuestsPanel::AllClaims() const {
 Routine QuestsPanel::Claim(std::vector<int> quests) {
     if (Busy() || quests.empty()) co_return;
     Request request(screen_);
-    const auto answer = co_await request.Send(Api::ClaimGuildQuests, {.sid = quests});
+    const nIdCnts claimed{.sid = quests};  // GCC 12 destroys a list twice that is made inside the co_await
+    const auto answer = co_await request.Send(Api::ClaimGuildQuests, claimed);
     if (!answer || !answer->playGuild || !answer->guild) co_return guild_.ProcessError(request.Error());
     const int level = guild.joined->lv;
     LoadGuildMyPlay(answer->playGuild);
