@@ -169,9 +169,11 @@ ApiAnswer GameApi::AnswerInTurn(const ApiRequest& request, const Route& route, i
               .server = request.server,
               .count = count};
     try {
-        raidSeasons_.EndIfDue(call);
         if (standIns_) standIns_->BeginDay(call);
-        if (standIns_ && route.path.starts_with("guild")) standIns_->BeginGuildDay(call);
+        if (route.path.starts_with("guild")) {
+            if (standIns_) standIns_->BeginGuildDay(call);
+            raidSeasons_.EndIfDue(call);
+        }
         Database::Transaction transaction(database_, route.method != Method::Get);
         if (const eErrorCode refusal = Admit(request, route.access, call); refusal != eErrorCode::NONE)
             return Refuse(refusal);

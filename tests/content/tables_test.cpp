@@ -285,6 +285,20 @@ TEST(Tables, ArcadeSeasonsHaveTheirBossAndPlacesAndEveryRankEarnsSomething) {
     EXPECT_TRUE(own.arcadeRanks.back().isPercent && own.arcadeRanks.back().maxRank == 100);
 }
 
+TEST(Tables, EveryGuildThatRaidsEarnsSomething) {
+    const auto& bands = Tables().Own().raidRanks;
+    int before = 0;
+    for (const int rank : {1, 2, 3, 4, 30, 31, 61, 100}) {
+        const dGuildRankRew* band = GuildRules::BandOf(bands, rank, 100);
+        ASSERT_NE(band, nullptr) << rank;
+        for (const auto& rewards : {band->rewards1, band->rewards4, band->rewards11})
+            NeedRewards("the raid", rewards);
+        const int place = static_cast<int>(band - bands.data());
+        EXPECT_GE(place, before) << rank;
+        before = place;
+    }
+}
+
 // Every offer takes three different cards, and a picked skill or map doesn't come back.
 TEST(Tables, HordeNightHasEnoughCards) {
     const nSystemData& data = Data();

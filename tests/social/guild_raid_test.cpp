@@ -117,7 +117,10 @@ TEST_F(GuildRaid, TheSeasonEndsOnSundayAndIsClaimedOnce) {
     Tap("sheet/ranking/detail/claim");
     ASSERT_TRUE(Until([] { return Seen("rankRewardPopup"); }, 10));
     Do("back");
-    EXPECT_EQ(GetGems(), gems + 600);
+    const auto own = std::ranges::find(guild.lastRanks, guild.joined->id, &dGuildRank::guildId);
+    ASSERT_NE(own, guild.lastRanks.end());
+    const dGuildRankRew* band = GuildRules::BandOf(guild.rankRewards, own->rank, guild.lastRankedCount);
+    EXPECT_EQ(GetGems(), gems + band->rewards1.at(0).rewardCount.ToInt());
     Tap("sheet/ranking/detail/claim");
     EXPECT_EQ(Says("toastTop/message"), "Nothing to claim yet.");
     EXPECT_FALSE(Seen("tabRanking/badge"));

@@ -63,6 +63,11 @@ void UpdateGuildMyQuest(const std::vector<cGuildQuestPlay>& entries) {
 
 void LoadGuildPlay(std::optional<cGuild> data) {
     if (data && data->lv == 0) data.reset();
+    if (!data || data->id != guild.joined->id) {  // what others have done for theirs
+        guild.memberRanks.clear();
+        guild.ownMemberRank.Reset();
+        guild.ownRank.Reset();
+    }
     guild.joined = std::move(data);
 }
 
@@ -175,6 +180,7 @@ void ResetGuild() {
         quest.refreshAt = next;
     }
     if (guild.raidPlay) BeginRaidDay(*guild.raidPlay, TimeUtils::Now(), next);
+    if (TimeUtils::NextWeek() == next.AddDays(6)) guild.raid->point = 0;  // a season has begun
     for (auto& member : guild.members) member.dailyQuest = false;
 }
 

@@ -116,9 +116,10 @@ Routine RaidPanel::Fight(int fullSet) {
     if (result.Left()) co_return;
     const int step = result.steps + 1;
     Request request(screen_);
-    const auto answer = co_await request.Send(
-        Api::ReportRaid,
-        {.totalPreset = fullSet, .step = step, .bestDmg = result.bestBlow, .totalDmg = result.dealt});
+    // GCC 12 destroys a large number twice that is made inside the co_await.
+    const nBattleResultRequest report{
+        .totalPreset = fullSet, .step = step, .bestDmg = result.bestBlow, .totalDmg = result.dealt};
+    const auto answer = co_await request.Send(Api::ReportRaid, report);
     request.Finish();
     if (!answer || !answer->playGuildSos) {
         guild_.ProcessError(request.Error());

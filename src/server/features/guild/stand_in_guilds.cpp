@@ -2,12 +2,17 @@
 
 #include <fmt/format.h>
 
+#include <limits>
+
 #include "data/rules/guild_rules.h"
 #include "engine/base/text.h"
+#include "server/features/guild/activities.h"
 #include "server/features/guild/guild_records.h"
 #include "server/features/guild/guilds.h"
+#include "server/features/guild/raid.h"
 #include "server/features/guild/roster.h"
 #include "server/goods.h"
+#include "server/new_day.h"
 #include "server/player_store.h"
 #include "server/tables/master_tables.h"
 
@@ -51,6 +56,16 @@ int FoundUnderFreeName(Call& call, const StandInGuild& row) {
         founded = Guilds::Found(call, plan);
     }
     return founded ? founded->guild->id : 0;
+}
+
+int FacilityOf(const Call& call) {
+    return static_cast<int>(call.card.player % GuildRules::Facilities) + 1;
+}
+
+// A blow a second, until the time is up.
+nBattleResultRequest Fought(const Call& call) {
+    const BigInt damage = call.player().strength.atk * call.tables.Data().sysGuild->timeout;
+    return {.step = std::numeric_limits<int>::max(), .totalDmg = damage};
 }
 
 void FoundWithMembers(const Call& call, const StandInGuild& row) {
@@ -104,7 +119,10 @@ void StandInGuilds::BeginDay(const Call& call, int days) {
         Let(call, account, [&](Call& own) {
             for (int ago = days - 1; ago >= 0; ago--) {
                 own.now = call.now.AddDays(-ago);
+                ::BeginDay(own.player(), own.tables, own.now);
                 Guilds::CheckIn(own, {});
+                GuildActivities::Donate(own, {.sid = FacilityOf(own)});
+                Raid::TakeResult(own, Fought(own));
             }
         });
     VisitPlayers(call);
