@@ -28,7 +28,6 @@ bool BeginDay(Player& player, const MasterTables& tables, DateTime now) {
     nPlayData& play = player.play;
     play.playRecordDaily = cDailyRecord{};
     player.summonAdsToday.clear();
-    player.guildChats = 0;
     for (auto* dungeon : {&play.playDgGold, &play.playDgReinStone, &play.playDgPet, &play.playDgAwakenStone,
                           &play.playDgAwaken, &play.playDgRelic})
         (*dungeon)->dailyTry = (*dungeon)->dailyClear = (*dungeon)->dailyFail = 0;

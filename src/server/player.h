@@ -27,9 +27,7 @@ struct Player {
     int64_t duel = 0;               // the opponent of the arena's duel that has begun; 0 for none
     int64_t lastOpponent = 0;
     int towerFloor = 0;  // that was joined and not reported yet; area x 100 + floor, or 0
-    int guildChats = 0;  // messages that he has sent today as the member of a guild
     nBookingNews news;   // of the request that is being answered; not kept
     FIELDS(play, strength, mails, pastMails, coupons, letters, day, seenAt, mailsSent, armorsGranted,
-           supplyOffer, summonAdsToday, raid, nightCoins, nightBonuses, duel, lastOpponent, towerFloor,
-           guildChats)
+           supplyOffer, summonAdsToday, raid, nightCoins, nightBonuses, duel, lastOpponent, towerFloor)
 };

@@ -181,7 +181,7 @@ TEST_F(ChatArchive, ReadingTouchesNoPlayersDocument) {
 TEST_F(ChatArchive, MessagesCountForAMembersGuildQuestUntilTheNextDay) {
     Enter("anna");
     Say("Hello");
-    EXPECT_EQ(Stored().guildChats, 0) << "without a guild";
+    EXPECT_EQ(Stored().play.playRecordDaily->guildChatUse, 0) << "without a guild";
     Query(R"(INSERT INTO guilds (server, name, lower_name, notice, icon, color, join_type)
              VALUES (1, 'Owls', 'owls', '', 1, 1, 0))");
     Query(
@@ -189,9 +189,9 @@ TEST_F(ChatArchive, MessagesCountForAMembersGuildQuestUntilTheNextDay) {
         "player_cards");
     Say("Hello, owls");
     Say("Anybody here?");
-    EXPECT_EQ(Stored().guildChats, 2);
+    EXPECT_EQ(Stored().play.playRecordDaily->guildChatUse, 2);
     Wait(24 * 60 * 60);
-    EXPECT_EQ(Stored().guildChats, 0);
+    EXPECT_EQ(Stored().play.playRecordDaily->guildChatUse, 0);
 }
 
 }  // namespace

@@ -85,7 +85,7 @@ Reply<nChatNews> WorldChat::Say(Call& call, const nChatSay& said) {
         R"(DELETE FROM chat_messages WHERE server = ?1 AND id <= (
                SELECT id FROM chat_messages WHERE server = ?1 ORDER BY id DESC LIMIT 1 OFFSET ?2))",
         {call.server, Kept});
-    if (GuildRecords::Of(call)) call.player().guildChats++;
+    if (GuildRecords::Of(call)) call.play().playRecordDaily->guildChatUse++;
     return NewsSince(call, said.id);
 }
 
