@@ -79,8 +79,7 @@ void RaidPanel::Draw() {
         GuildRanks::Entries(guild.memberRanks),
         guild.ownMemberRank ? std::optional(GuildRanks::Entry(*guild.ownMemberRank)) : std::nullopt);
     boss_->SetText(GetText("book" + std::to_string(DataHandler::Const->guildSosMon)));
-    about_->SetText(
-        Text::Format(GetText("guild_raid_about"), FormatString::TextSeconds(guild.rules->timeout)));
+    about_->SetText(Text::Format(GetText("guild_raid_about"), guild.rules->timeout));
     emblem_->Show(*guild.joined);
     guildName_->SetText(guild.joined->name);
     points_->SetText(GuildRanks::Points(guild.raid->point));
