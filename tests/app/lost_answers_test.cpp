@@ -4,6 +4,7 @@
 #include <algorithm>
 
 #include "data/records/api.h"
+#include "data/records/awakening.h"
 #include "data/rules/boost_rules.h"
 #include "data/store/conditions.h"
 #include "data/store/events.h"
@@ -68,6 +69,7 @@ constexpr Sent AllRequests[] = {
     {"supply/save/time", "Supply", "shorten"},
     {"supply/complete", "Supply", "upgradeButton; finish"},
 
+    {"awaken", "Growth", "", [](GameScreen& screen) { return Ask(screen, Api::OpenAwakenSlots, {}); }},
     {"awaken/change", "Growth", "tabAwakening; pane/buttons/rerollButton"},
     {"makeup/prob", "Growth", "tabMasks; paintButton"},
     {"makeup/reset", "Growth", "tabMasks; wipe"},
@@ -165,15 +167,38 @@ constexpr Sent AllRequests[] = {
     {"shop/buy", "Shop", "tabItems; Shop/sheet/offers/content/cell0/buy; itemBuyPopup/yes"},
 };
 
-// These end the game, are sent by the save of all holdings, are won in a battle, need friends or change
-// nothing. Their own tests lose their answers.
-constexpr std::string_view Elsewhere[] = {
-    "game/removedata",   "game/removeaccount", "char/enhance/gold", "char/enhance/point", "dg/awaken",
-    "robot/dg",          "user/other",         "pvp/join",          "pvp/result",         "arcade/result",
-    "dg/tower/info",     "dg/tower",           "hn/result",         "hn/result/bonus",    "arcade/reward",
-    "hn/potion/enhance", "hn/potion/reset",    "hn/potion/set",     "guild/join",         "guild/joincancel",
-    "guild/leave",       "guild/joinaccept",   "guild/delegate",    "guild/banish",       "guild",
-    "chat/say",          "chat/report"};
+// These end the game, are sent by the save of all holdings, are won in a battle, need friends, change nothing
+// or are for developers. Their own tests lose their answers.
+constexpr std::string_view Elsewhere[] = {"game/removedata",
+                                          "game/removeaccount",
+                                          "char/enhance/gold",
+                                          "char/enhance/point",
+                                          "dg/awaken",
+                                          "robot/dg",
+                                          "user/other",
+                                          "pvp/join",
+                                          "pvp/result",
+                                          "arcade/result",
+                                          "dg/tower/info",
+                                          "dg/tower",
+                                          "hn/result",
+                                          "hn/result/bonus",
+                                          "arcade/reward",
+                                          "hn/potion/enhance",
+                                          "hn/potion/reset",
+                                          "hn/potion/set",
+                                          "guild/join",
+                                          "guild/joincancel",
+                                          "guild/leave",
+                                          "guild/joinaccept",
+                                          "guild/delegate",
+                                          "guild/banish",
+                                          "guild",
+                                          "chat/say",
+                                          "chat/report",
+                                          "test/resetmission",
+                                          "test/resetproperty",
+                                          "test/resetpropertybyid"};
 
 enum class Meanwhile { Covered, Closed, Asleep };
 

@@ -103,7 +103,9 @@ TEST_F(DeveloperTools, CurrenciesGoTogetherOrOneByOneAndStayGone) {
     Press("noGold");
     EXPECT_EQ(Toast(), "Reset Complete");
     EXPECT_LT(Goods->gold, 5000);
+    Spoil({.path = "test/resetpropertybyid", .drop = true, .times = 1});
     Press("currencies/content/cell0");
+    Run(1);
     EXPECT_EQ(std::pair(Goods->diaFree, Goods->pudding >= 50), std::pair(0, true));
 
     Spoil({.path = "test/resetproperty", .code = 50099, .times = 1});
@@ -112,7 +114,9 @@ TEST_F(DeveloperTools, CurrenciesGoTogetherOrOneByOneAndStayGone) {
     EXPECT_TRUE(Told("Test Property Fail."));
     while (Seen("popups/messagePopup") || Seen("popups/messagePopup (1)")) Back();
     AddGold(5'000'000);
+    Spoil({.path = "test/resetproperty", .drop = true, .times = 1});
     Press("resetGoods");
+    ASSERT_TRUE(Until([] { return Toast() == "Reset Complete"; }, 5)) << "its answer was lost once";
     EXPECT_EQ(std::pair(Goods->pudding, Goods->point), std::pair(0, 0));
     EXPECT_LT(Goods->gold, 5'000'000);
     ComeBack();
@@ -134,6 +138,7 @@ TEST_F(DeveloperTools, MissionsBeginAnewAndAFailureLetsTheBattleGoOn) {
     EXPECT_TRUE(Until([] { return !Paused(); }, 5));
 
     AddGold(1'000'000);
+    Spoil({.path = "test/resetmission", .drop = true, .times = 1});
     Press("resetMissions");
     EXPECT_TRUE(Paused());
     Press("messagePopup/yes");
