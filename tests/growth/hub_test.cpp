@@ -294,9 +294,9 @@ TEST_F(Hub, TheMineFillsByTheClockAndIsEmptiedBeforeItGrows) {
     OpenHub("tabRobots", "", WithRobots({{1, 3, 0, true}}, 2, 24 * 60 - 0.4));
     EXPECT_EQ(Says("workshop/plate/valueText"), "2,878");
     EXPECT_FALSE(Seen("collect/badge"));
+    EXPECT_TRUE(Seen("tabMine/badge")) << "it can grow";
     ASSERT_TRUE(Until([] { return Seen("collect/badge"); }, 30));
     EXPECT_EQ(Says("workshop/plate/valueText"), "2,880");
-    EXPECT_TRUE(Seen("tabMine/grows") != Seen("tabMine/badge"));
     Press("tabMine");
     for (const bool again : {false, true}) {
         EXPECT_TRUE(std::exchange(PlayerTotalRecord->missionRecord.OpenMine, false)) << again;
@@ -313,6 +313,7 @@ TEST_F(Hub, TheMineFillsByTheClockAndIsEmptiedBeforeItGrows) {
     EXPECT_GE(Goods->gold, gold);
     Run(1);
     Back();  // from the bolts received
+    EXPECT_FALSE(Seen("tabMine/badge"));
     Press("mine/buttons/upgradeButton");
     EXPECT_EQ(Toast(), "Tinbot Ver.4 needed");
     Press("collect");

@@ -69,7 +69,7 @@ void MinePanel::Enter(eMoveType) {
     AddRecord(eCondition::OpenMine, 1);
 }
 
-bool MinePanel::Badge() const {
+bool MinePanel::IsFull() {
     return IsOpen() && RobotRules::SecondsDug(GetPlayMine(), TimeUtils::Now()) >= MineSeconds;
 }
 
@@ -78,7 +78,7 @@ void MinePanel::Draw() {
     waiting_->SetText(FormatString::TextInt(bolts));
     collect_->Offer();
     if (bolts <= 0) collect_->Refuse(GetText(IsOpen() ? "robot_mine_empty" : "guardian_grow_lock"));
-    collect_->SetBadge(Badge());
+    collect_->SetBadge(IsFull());
     if (!IsOpen()) return;
 
     const int level = GetPlayMine().lv, seconds = RobotRules::SecondsDug(GetPlayMine(), TimeUtils::Now());
@@ -87,7 +87,7 @@ void MinePanel::Draw() {
     filled_->Set(
         static_cast<float>(seconds) / MineSeconds,
         FormatString::TextCountPerBlank(FormatString::TextTime(seconds), FormatString::TextTime(MineSeconds)),
-        Badge());
+        IsFull());
     if (best)
         lines_->Clear().Value(GetText("robot_mine_rate"), RateOf(level));
     else

@@ -19,10 +19,11 @@ public:
     void Enter(eMoveType jump) override;
     void Draw() override;
     void Leave() override {}
-    bool Badge() const override;  // it is full
-    static bool CanGrow();        // for nothing: a robot has grown
+    bool Badge() const override { return IsFull() || CanGrow(); }
 
 private:
+    static bool IsFull();
+    static bool CanGrow();  // for nothing: a robot has grown
     Routine Collect();
     Routine Upgrade();
 

@@ -88,7 +88,6 @@ void RobotsPanel::Bind(Binder& bind) {
     bind.Part("stage/workshop/kinds", picker_);
     bind.Part("stage/workshop/robot", figure_);
     bind.Part("sheet/robots/views", views_);
-    bind.Part("sheet/robots/views/tabMine/grows", mineGrows_);
     bind.Part("sheet/robots/detail", detail_);
     bind.Part("sheet/robots/detail/progress", progress_);
     bind.Part("sheet/robots/detail/preview", preview_);
@@ -144,7 +143,6 @@ void RobotsPanel::DrawMine() {
     TabButton& tab = views_->At(Mine);
     tab.SetLock(MinePanel::IsOpen() ? std::string() : GetText("guardian_grow_lock"));
     tab.SetBadge(mine_.Badge());
-    mineGrows_->SetActive(MinePanel::CanGrow() && !mine_.Badge());
     mine_.Draw();
 }
 

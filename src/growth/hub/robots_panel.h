@@ -22,7 +22,8 @@ public:
     void Draw() override;
     void DrawMine();  // it fills as the seconds pass
     void Leave() override {}
-    bool Badge() const override;  // the first robot waits, the newest can be enhanced, or the mine is full
+    bool Badge()
+        const override;  // the first robot waits, the newest can be enhanced, or the mine is full or can grow
 
 private:
     enum View { Lab, Mine };
@@ -40,7 +41,6 @@ private:
     SetPicker* picker_ = nullptr;
     Avatar* figure_ = nullptr;
     Tabs* views_ = nullptr;
-    Object* mineGrows_ = nullptr;  // an arrow: the mine can be upgraded
     Detail* detail_ = nullptr;
     Gauge* progress_ = nullptr;
     Slider* preview_ = nullptr;  // of the next enhancement

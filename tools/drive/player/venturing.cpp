@@ -74,6 +74,9 @@ bool Habits::Awaken(Hands& hands) {
     if (Hands::SeesDot("Growth/rail/tabRobots") && hands.Tap("Growth/rail/tabRobots")) {
         grown |= hands.TapAndAgree("Growth/stage/workshop/foot/collect");
         while (hands.TapAndAgree("robots/detail/buttons/enhance")) grown = true;
+        if (Hands::SeesDot("robots/views/tabMine") && hands.Tap("robots/views/tabMine"))
+            grown |= hands.TapAndAgree("mine/buttons/upgradeButton");
+        hands.Tap("robots/views/tabLab");
         if (TryTrial(hands, "Growth/sheet/robots/lab")) return true;
     }
     const bool slotWaits = Hands::SeesDot("Growth/rail/tabAwakening");
