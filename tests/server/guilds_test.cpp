@@ -296,14 +296,12 @@ TEST_F(Guilds, CheckingInPaysOnceADayInWhicheverGuild) {
     EXPECT_EQ(Row(Look("leader").guildMembers, mia)->reattendAt, DateTime(2026, 3, 13, 1));
     SignIn("mia");
     EXPECT_EQ(Refusal(Api::AttendGuild, {}), UNABLE_REWARD);
-    const std::string leader = CodeOf("leader");
-    Appoint("leader", "mia", Owner);
-    SignIn("mia");
-    Ask(Api::Banish, {leader, None});
-    EXPECT_EQ(Join("leader", sharks).guild->memberCnt, 2);
-    Ask(Api::AttendGuild, {});
+    SignIn("leader");
+    Ask(Api::Banish, {mia, None});
+    EXPECT_EQ(Join("mia", sharks).guild->memberCnt, 2);
+    EXPECT_EQ(Refusal(Api::AttendGuild, {}), UNABLE_REWARD);
     Clock::UseVirtual(DateTime(2026, 3, 13, 1));
-    EXPECT_EQ(Ask(Api::AttendGuild, {}).playGuild->totalAttend, 2);
+    EXPECT_EQ(Ask(Api::AttendGuild, {}).playGuild->totalAttend, 1) << "in this guild";
 }
 
 TEST_F(Guilds, AnotherLeadsWhereTheLeaderIsGone) {
@@ -313,10 +311,8 @@ TEST_F(Guilds, AnotherLeadsWhereTheLeaderIsGone) {
         Join(player, guild);
     }
     Appoint("leader", "officer", Manager);
-    Appoint("leader", "officer", Normal);
-    Appoint("leader", "officer", Manager);
 
-    // Deleted: the officer, seen later or not.
+    // Deleted: the officer, whoever was seen since.
     SignIn("young");
     Ask(Api::SetGuildMessage, {"Here"});
     SignIn("leader");
@@ -579,6 +575,17 @@ TEST_F(GuildsWithStandIns, LiveOnFromDayToDay) {
         EXPECT_EQ(GuildOf(leader), guild);
         EXPECT_EQ(Ask(Api::GuildInfo).curAuth, Owner);
     }
+}
+
+TEST_F(GuildsWithStandIns, NeverTakeOverFromAnAbsentPlayer) {
+    const int guild = Found("leader", "Whales");
+    Clock::Advance(24 * 60 * 60);
+    const cGuildMember visitor = Look("leader").guildMembers.back();
+    ASSERT_TRUE(visitor.standIn);
+    Ask(Api::Delegate, {visitor.userCode, Manager});
+    Join("mia", guild);
+    Clock::Advance(8 * 24 * 60 * 60);
+    EXPECT_EQ(Look("mia").curAuth, Owner);
 }
 
 }  // namespace
