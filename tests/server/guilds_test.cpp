@@ -37,6 +37,23 @@ TEST_F(Guilds, WhoMayDoWhat) {
         {"check in", [&] { return Refusal(Api::AttendGuild, {}); }, GUILD_NO_GUILDJOINED, NONE, NONE, NONE},
         {"set a message", [&] { return Refusal(Api::SetGuildMessage, {"Hi"}); }, GUILD_NO_GUILDJOINED, NONE,
          NONE, NONE},
+        {"donate",
+         [&] {
+             return Refusal(Api::Donate, {1, 0});
+         },
+         GUILD_NO_GUILDJOINED, NONE, NONE, NONE},
+        {"claim a quest",
+         [&] {
+             return Refusal(Api::ClaimGuildQuests, {{2}, {}});
+         },
+         GUILD_NO_GUILDJOINED, GUILD_NO_MISSION, GUILD_NO_MISSION, GUILD_NO_MISSION},
+        {"buy in the shop", [&] { return Refusal(Api::BuyOffer, {.sid = 901, .buyCnt = 1}); },
+         GUILD_NO_GUILDJOINED, NOT_ENOUGH_CURRENCY, NOT_ENOUGH_CURRENCY, NOT_ENOUGH_CURRENCY},
+        {"raid", [&] { return Refusal(Api::ReportRaid, {.step = 1}); }, GUILD_NO_GUILDJOINED, NONE, NONE,
+         NONE},
+        {"see rankings", [&] { return Refusal(Api::GuildRanking); }, GUILD_NO_GUILDJOINED, NONE, NONE, NONE},
+        {"claim a season", [&] { return Refusal(Api::ClaimRaidSeason, {}); }, GUILD_NO_GUILDJOINED,
+         UNABLE_REWARD, UNABLE_REWARD, UNABLE_REWARD},
         {"edit", [&] { return Refusal(Api::EditGuild, Plan("Whales")); }, GUILD_NO_GUILDJOINED, GUILD_NO_AUTH,
          NONE, NONE},
         {"see requests", [&] { return Refusal(Api::JoinRequests, {}); }, GUILD_NO_GUILDJOINED, GUILD_NO_AUTH,
@@ -425,6 +442,7 @@ TEST_F(Guilds, StaySoundWhateverPlayersDo) {
         begin(players[n]);
     }
     const dGuildSys& rules = *Data().sysGuild;
+    const GuildGains& gains = Tables().Own().guildGains;
     Random dice(5);
     const auto any = [&dice](auto& rows) -> auto& {
         return rows[static_cast<size_t>(dice.Int(0, static_cast<int>(std::size(rows))))];
@@ -443,12 +461,22 @@ TEST_F(Guilds, StaySoundWhateverPlayersDo) {
         const auto requests = decides ? Ask(Api::JoinRequests, {}).joinList : std::vector<dGuildJoin>();
         const int id = requests.empty() ? dice.Int(1, 60) : requests.back().id;
         const auto role = static_cast<eAuthentication>(dice.Int(0, 3));
+        const int facility = dice.Int(1, 5);
         const cGuild plan = Plan("Guild" + std::to_string(dice.Int(0, 3)), eJoinType{dice.Int(0, 2)});
         const std::pair<const char*, std::function<eErrorCode()>> operations[] = {
             {"found", [&] { return Refusal(Api::CreateGuild, plan); }},
             {"join", [&] { return Refusal(Api::JoinGuild, {guild}); }},
             {"withdraw", [&] { return Refusal(Api::WithdrawJoin, {}); }},
             {"check in", [&] { return Refusal(Api::AttendGuild, {}); }},
+            {"donate",
+             [&] {
+                 return Refusal(Api::Donate, {facility, 0});
+             }},
+            {"donate gems",
+             [&] {
+                 return Refusal(Api::Donate, {facility, 1});
+             }},
+            {"raid", [&] { return Refusal(Api::ReportRaid, {.step = 1}); }},
             {"edit", [&] { return Refusal(Api::EditGuild, plan); }},
             {"look", [&] { return Refusal(Api::GuildInfo); }},
             {"accept",
@@ -487,12 +515,14 @@ TEST_F(Guilds, StaySoundWhateverPlayersDo) {
             one.gems += rules.rewardCount1;
             one.coins += rules.rewardCount2;
         }
+        if (name == std::string("donate gems")) one.gems = one.gems - rules.facilityPrice;
+        if (name == std::string("raid")) one.coins += gains.raidCoins + gains.raidCoinsPerStep;
         if (one.gems < rules.price) {
             Give(GoodsType::Currency, Currency::FreeGems, 10'000);
             one.gems += 10'000;
         }
     }
-    EXPECT_EQ(done.size(), 12u) << "each operation succeeds now and then";
+    EXPECT_EQ(done.size(), 15u) << "each operation succeeds now and then";
 
     std::map<std::string, int> guildOf;
     for (const cGuild& guild : Ask(Api::Guilds, {1, 0}).result) {
