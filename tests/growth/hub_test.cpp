@@ -145,10 +145,11 @@ TEST_F(Hub, ASlotThatItsTrialLeftClosedOpensUnlessTheServerRefuses) {
     OpenHub("tabAwakening", "", [](Player& player) { player.play.playDgAwaken->lv = 4; });
     EXPECT_EQ(awakening.play->awaken, 3);
     EXPECT_EQ(Says("pane/abilities/content/cell3/closedText"), "Opens at awakening 4");
-    ComeBackWith([](Player& player) { player.play.playAwaken->awaken = 1; });
+    client.Server().EditPlayers([](Player& player) { player.play.playAwaken->awaken = 1; });
+    ComeBack();
     Refuse("awaken");
-    Press("tabMasks");
-    Press("tabAwakening");
+    OpenScreen("Growth");
+    Run(0.6);
     EXPECT_TRUE(Seen("messagePopup"));
     EXPECT_EQ(awakening.play->awaken, 1);
 }
