@@ -183,4 +183,23 @@ TEST_F(GuildRaid, ASeasonPaysOnceToThoseWhoFoughtAndWereStillMembers) {
     EXPECT_EQ(Claimed("bert"), 600);
 }
 
+class LonelyRaid : public GuildFixture {
+protected:
+    LonelyRaid() : GuildFixture(true) {}
+};
+
+TEST_F(LonelyRaid, StandInsGiveTheirSeasonACourse) {
+    Found("anna", "Whales");
+    const nGuildRank first = Ask(Api::GuildRanking);
+    EXPECT_EQ(first.totalRank, 8);
+    EXPECT_GT(first.topRank[0].point, first.topRank[7].point);
+    // Nobody comes before Tuesday: they have gone on, and the season has ended without him.
+    Clock::UseVirtual(Monday.AddDays(1));
+    SignIn("anna");
+    const nGuildRank later = Ask(Api::GuildRanking);
+    EXPECT_GE(later.totalRankPrev, 8);
+    EXPECT_GT(later.topRankPrev[0].point, 2 * first.topRank[0].point);
+    EXPECT_GE(later.totalRank, 8);
+}
+
 }  // namespace

@@ -54,12 +54,16 @@ TEST_F(GuildActivities, DonationsMakeTheFacilityAndTheQuestGrow) {
     EXPECT_EQ(guild.facilities[1].exp, 200);
     EXPECT_EQ(Says("toastTop/message"), "The guild must reach level 2.");
     EXPECT_TRUE(Seen(Row(1) + "/lock"));
+    ExpectViewFits("guild facilities used");
     EXPECT_EQ(GetGems(), gems - 50);
 
     Tap("Guild/stage/effects/show");
     EXPECT_EQ(Screens::Find("Guild")->TopView(), 99011);
-    Tap("pages/picker/nextButton");
-    ExpectViewFits("guild effects");
+    ExpectViewFits("guild effects", [this] {
+        Do("back");
+        Tap("Guild/stage/effects/show");
+        Tap("pages/picker/nextButton");
+    });
     Do("back");
 
     Tap("tabQuests");

@@ -80,7 +80,10 @@ TEST_F(GuildRaid, ARaidPaysAndIsInTheRankingAtOnce) {
     EXPECT_EQ(Says("sheet/ranking/detail/members/list/content/cell0/who/nameText"), leader->name);
     ExpectViewFits("guild ranking");
     Tap("Guild/stage/rewards/show");
-    ExpectViewFits("guild season rewards");
+    ExpectViewFits("guild season rewards", [this] {
+        Do("back");
+        Tap("Guild/stage/rewards/show");
+    });
 }
 
 TEST_F(GuildRaid, WhoIsBanishedMeanwhileKeepsTheTicketAndComesBackToJoin) {

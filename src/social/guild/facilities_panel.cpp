@@ -94,9 +94,11 @@ void FacilitiesPanel::DrawButton(int slot) {
     button.SetBadge(donation == Donation::Free);
     row.lock->SetActive(donation == Donation::NeedsGuildLevel);
     if (donation == Donation::Used) button.Refuse(GetText("guild_facility_done"));
-    if (donation == Donation::NeedsGuildLevel)
-        button.Refuse(Text::Format(GetText("guild_facility_needlv"),
-                                   guild.facilities.at(static_cast<size_t>(slot)).lv + 1));
+    if (donation == Donation::NeedsGuildLevel) {
+        const int level = guild.facilities.at(static_cast<size_t>(slot)).lv + 1;
+        button.SetVerbText(GetText("guild_title") + " " + FormatString::TextLevel(level));
+        button.Refuse(Text::Format(GetText("guild_facility_needlv"), level));
+    }
     if (donation == Donation::AtBest) row.row->Conclude(GetText("all_max"));
 }
 

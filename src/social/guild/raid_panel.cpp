@@ -1,5 +1,7 @@
 #include "social/guild/raid_panel.h"
 
+#include <algorithm>
+
 #include "assets/assets.h"
 #include "assets/looks/avatar.h"
 #include "battle/battle_manager.h"
@@ -67,6 +69,9 @@ Routine RaidPanel::Fetch() {
     auto answer =
         co_await request.Send(Api::GuildMemberRanking, {.sid = guild.joined->id, .cnt = ThisSeason});
     if (!answer) co_return;
+    int points = 0;
+    for (const dGuildMemberRank& member : answer->topRank) points += member.point;
+    guild.raid->point = std::max(guild.raid->point, points);  // others have fought since it was told
     DataHandler::LoadGuildMemberRank(std::move(answer->topRank));
     age_.Renew();
     request.Finish();
@@ -97,6 +102,10 @@ void RaidPanel::Draw() {
                   FormatString::TextCountPerBlank(counting ? 0 : tickets, 1),
                   tickets > 0 ? std::string() : GetText("msg_nojoin"));
     if (counting) enter_->Refuse(GetText("all_calc_join"));
+}
+
+void RaidPanel::Leave() {
+    result_->Close();
 }
 
 int RaidPanel::InnerView() const {

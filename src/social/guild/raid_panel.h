@@ -19,6 +19,7 @@ public:
     void Bind(Binder& bind) override;
     void Enter(eMoveType) override;
     void Draw() override;
+    void Leave() override;
     bool Badge() const override;  // the player has a ticket for it
     int InnerView() const override;
     void CloseInnerView() override;

@@ -92,6 +92,7 @@ Routine RankingPanel::Fetch() {
     auto answer = co_await request.Send(Api::GuildRanking);
     if (!answer) co_return guild_.ProcessError(request.Error());
     if (answer->myRank && answer->myRank->lv == 0) answer->myRank.reset();
+    if (answer->myRank) guild.raid->point = answer->myRank->point;
     DataHandler::LoadGuildRankReward(std::move(answer->rankReward));
     DataHandler::LoadGuildRank(answer->myRank ? answer->myRank : dGuildRank(*guild.joined), answer->totalRank,
                                std::move(answer->topRank), answer->totalRankPrev,
