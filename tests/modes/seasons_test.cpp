@@ -52,10 +52,13 @@ protected:
         EXPECT_EQ(pvp.play->point, 300);
         const BigInt before = Coins();
         Tap("Arcade/rail/tabLast");
+        Run(0.5);
+        ExpectViewFits("arcade_last");
         Tap("Arcade/sheet/last/detail/claim");
         ASSERT_TRUE(Until([&] { return Coins() > before; }, 10));
         const BigInt after = Coins();
         Run(1);
+        ExpectViewFits("arcade_claimed");
         Do("back");  // out of the popup that shows the goods
         Run(0.5);
         script.Do("tap Arcade/sheet/last/detail/claim");
@@ -70,6 +73,7 @@ TEST_F(Seasons, TurnOverInALobbyThatStaysOpen) {
     PassTo(Counting);
     EXPECT_TRUE(Seen("Arcade/stage/counting"));
     EXPECT_FALSE(CanEnter());
+    ExpectViewFits("arcade_counting");
     PassTo(Monday);
     ExpectANewWeekAndOneReward();
     ComeBack();
