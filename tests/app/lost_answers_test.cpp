@@ -169,36 +169,15 @@ constexpr Sent AllRequests[] = {
 
 // These end the game, are sent by the save of all holdings, are won in a battle, need friends, change nothing
 // or are for developers. Their own tests lose their answers.
-constexpr std::string_view Elsewhere[] = {"game/removedata",
-                                          "game/removeaccount",
-                                          "char/enhance/gold",
-                                          "char/enhance/point",
-                                          "dg/awaken",
-                                          "robot/dg",
-                                          "user/other",
-                                          "pvp/join",
-                                          "pvp/result",
-                                          "arcade/result",
-                                          "dg/tower/info",
-                                          "dg/tower",
-                                          "hn/result",
-                                          "hn/result/bonus",
-                                          "arcade/reward",
-                                          "hn/potion/enhance",
-                                          "hn/potion/reset",
-                                          "hn/potion/set",
-                                          "guild/join",
-                                          "guild/joincancel",
-                                          "guild/leave",
-                                          "guild/joinaccept",
-                                          "guild/delegate",
-                                          "guild/banish",
-                                          "guild",
-                                          "chat/say",
-                                          "chat/report",
-                                          "test/resetmission",
-                                          "test/resetproperty",
-                                          "test/resetpropertybyid"};
+// clang-format off
+constexpr std::string_view Elsewhere[] = {
+    "game/removedata", "game/removeaccount", "char/enhance/gold", "char/enhance/point", "dg/awaken", "robot/dg",
+    "user/other", "pvp/join", "pvp/result", "arcade/result", "dg/tower/info", "dg/tower", "hn/result",
+    "hn/result/bonus", "arcade/reward", "hn/potion/enhance", "hn/potion/reset", "hn/potion/set", "guild/join",
+    "guild/joincancel", "guild/leave", "guild/joinaccept", "guild/delegate", "guild/banish", "guild",
+    "guild/mission", "guild/facility/upgrade", "guild/sos/season", "guild/sos/result", "chat/say",
+    "chat/report", "test/resetmission", "test/resetproperty", "test/resetpropertybyid"};
+// clang-format on
 
 enum class Meanwhile { Covered, Closed, Asleep };
 

@@ -339,6 +339,7 @@ TEST_F(GameServerTest, HasNoDoorForTests) {
     Login();
     server_.SetFaults({.paths = {{.path = "test/give", .body = "given"}}});  // stands for any such path
     EXPECT_EQ(CodeOf(Post("test/give", "{}")), 404);
+    EXPECT_EQ(CodeOf(Post("test/resetproperty", "{}")), 404);
     EXPECT_EQ(Send("faults", R"({"maintenance":true})", true).status, 404);
     EXPECT_TRUE(Get("game/play").Ok());
     settings_.testPaths = true;

@@ -31,6 +31,7 @@ TEST_F(GuildActivities, DonationsMakeTheFacilityAndTheQuestGrow) {
     ExpectViewFits("guild facilities");
     EXPECT_TRUE(Seen("tabFacilities/badge"));
     const int gems = GetGems();
+    LoseAnswer("guild/facility/upgrade");
     Tap(Row(0) + "/buyButton");
     Leave();
     EXPECT_EQ(guild.facilities[0].exp, 10);
@@ -68,6 +69,7 @@ TEST_F(GuildActivities, DonationsMakeTheFacilityAndTheQuestGrow) {
 
     Tap("tabQuests");
     const int coins = Goods->guildCoin;
+    LoseAnswer("guild/mission");
     Tap("sheet/quests/list/content/cell0/claim");
     ASSERT_TRUE(Until([] { return Seen("goodsPopup"); }, 10));
     Do("back");

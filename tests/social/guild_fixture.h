@@ -46,5 +46,8 @@ protected:
         Run(0.5);
         OpenScreen("Guild");
     }
+    void LoseAnswer(const std::string& path) {
+        client.Server().SetFaults({.paths = {{.path = path, .drop = true, .times = 1}}});
+    }
     static bool Stands(const std::string& text) { return Says("toastTop/message") == text; }
 };

@@ -57,6 +57,7 @@ TEST_F(GuildRaid, ARaidPaysAndIsInTheRankingAtOnce) {
 
     const int coins = Goods->guildCoin;
     BeginRaid();
+    LoseAnswer("guild/sos/result");
     EndRaid(guild.raidSteps[0].hp + guild.raidSteps[1].hp);
     ASSERT_TRUE(Until([] { return Seen("Guild/raidResult"); }, 20));
     Run(1);
@@ -117,6 +118,7 @@ TEST_F(GuildRaid, TheSeasonEndsOnSundayAndIsClaimedOnce) {
     const int gems = GetGems();
     Tap("sheet/ranking/guilds/season/tabLast");
     Run(0.3);
+    LoseAnswer("guild/sos/season");
     Tap("sheet/ranking/detail/claim");
     ASSERT_TRUE(Until([] { return Seen("rankRewardPopup"); }, 10));
     Do("back");
