@@ -54,6 +54,14 @@ TEST_F(ArcadeTest, ARunIsScoredAndOnlyABetterOneIsARecord) {
     }
     EXPECT_GT(arcade.ownRank->rank, 0);
     ExpectViewFits("arcade");
+    for (const char* aside : {"exchange", "pass"}) {  // and back
+        Tap(std::string("Arcade/stage/foot/") + aside);
+        Run(0.5);
+        EXPECT_TRUE(Screens::IsOpen("Shop") || Screens::IsOpen("Pass"));
+        Do("back");
+        Run(0.5);
+        EXPECT_TRUE(Seen("Arcade/sheet")) << aside;
+    }
 
     BeginRun();
     TapInFight("rightTop/leave");

@@ -18,7 +18,8 @@
 #include "session/net/request.h"
 #include "ui/kit/widgets/button_sound.h"
 #include "ui/kit/widgets/countdown.h"
-#include "ui/screens/screen_table.h"
+#include "ui/plan/cost_button.h"
+#include "ui/screens/screens.h"
 
 REGISTER_COMPONENT(ArcadeScreen)
 
@@ -43,6 +44,10 @@ void ArcadeScreen::Bind(Binder& bind) {
     bind.Part("result/record", record_);
     bind.Part("result/confetti", confetti_);
     bind.On("CloseResult", [this](const HandlerValue&) { Back(); });
+    bind.Part("stage/foot/pass", pass_);
+    // Both lie over the arcade, which is there again when they close.
+    bind.On("OpenShop", [](const HandlerValue&) { Screens::Open("Shop", {.jump = eMoveType::ShopArcade}); });
+    bind.On("OpenPass", [](const HandlerValue&) { Screens::Open("Pass", {.jump = eMoveType::Arcade}); });
     bind.On("Enter", [this](const HandlerValue&) { Enter(arcade.play->totalPreset); });
 }
 
@@ -91,6 +96,7 @@ void ArcadeScreen::Refresh() {
     ends_->object->SetActive(!counting);
     counting_->SetActive(counting);
     if (!counting) ends_->Show(TimeUtils::NextSeason());
+    pass_->SetBadge(DataHandler::HasPassReward(PassType::Once, eCondition::ArcadePoint));
     avatar->ShowFigure(arcade.rules ? Figures::Monster(arcade.rules->monId) : std::string());
 }
 

@@ -5,6 +5,7 @@
 #include "modes/arcade/arcade_season_panel.h"
 #include "modes/challenges/challenge_screen.h"
 
+class CostButton;
 class Countdown;
 class Label;
 class Particles;
@@ -30,6 +31,7 @@ private:
     ArcadeSeasonPanel season_{*this};
     ArcadeLastPanel last_{*this};
     Countdown* ends_ = nullptr;
+    CostButton* pass_ = nullptr;
     Object *result_ = nullptr, *record_ = nullptr, *counting_ = nullptr;
     Label *score_ = nullptr, *best_ = nullptr;
     Particles* confetti_ = nullptr;
