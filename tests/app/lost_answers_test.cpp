@@ -138,6 +138,10 @@ constexpr Sent AllRequests[] = {
     {"pvp/reward/mission", "Arena", "tabRewards; claimWeekly"},
     {"pvp/reward/tier", "Arena", "tabRewards; claimTier"},
 
+    {"hn/potion/enhance", "Night", "overview/potions/potion0; brewing/detail/buttons/brew"},
+    {"hn/potion/reset", "Night", "overview/potions/potion0; brewing/detail/buttons/brew; startOver"},
+    {"hn/potion/set", "Night", "overview/potions/potion2; brewing/detail/buttons/brew; question/window/yes"},
+
     {"guild/create", "Guild",
      "tabFound; type form/texts/name Owls; form/texts/buttons/found; questionPopup/yes"},
     {"guild/attend", "Guild", "? Guild/stage/square/world/houses/hall; mine/checkIn"},
@@ -173,7 +177,7 @@ constexpr Sent AllRequests[] = {
 constexpr std::string_view Elsewhere[] = {
     "game/removedata", "game/removeaccount", "char/enhance/gold", "char/enhance/point", "dg/awaken", "robot/dg",
     "user/other", "pvp/join", "pvp/result", "arcade/result", "dg/tower/info", "dg/tower", "hn/result",
-    "hn/result/bonus", "arcade/reward", "hn/potion/enhance", "hn/potion/reset", "hn/potion/set", "guild/join",
+    "hn/result/bonus", "arcade/reward", "guild/join",
     "guild/joincancel", "guild/leave", "guild/joinaccept", "guild/delegate", "guild/banish", "guild",
     "guild/mission", "guild/facility/upgrade", "guild/sos/season", "guild/sos/result", "chat/say",
     "chat/report", "test/resetmission", "test/resetproperty", "test/resetpropertybyid"};
@@ -206,6 +210,7 @@ protected:
             RowOf(play.playPet, 2).lv = 20;
             for (int book = 1; book <= 12; ++book) RowOf(play.playBook, book).lv = 1;
             play.playPvp->point = 500;
+            play.playHordeNightPotion->at(0).potion[2] = {0, 3, 12, 27, 40, -1, -1};  // is finished
             for (auto* dungeon : {&play.playDgGold, &play.playDgReinStone, &play.playDgPet,
                                   &play.playDgAwakenStone, &play.playDgRelic})
                 (*dungeon)->lv = 5;

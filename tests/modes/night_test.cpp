@@ -143,6 +143,10 @@ TEST_F(Night, ALostAnswerCountsOnce) {
     Leave();
     ASSERT_TRUE(Until([] { return Coins() == 615; }, 20));
     EXPECT_EQ(Stored().play.playHordeNight->joinCnt, 1);
+    Spoil({.path = "hn/result/bonus", .drop = true, .times = 1});
+    Tap("NightReport/sheet/reward/bonus0/buy");
+    ASSERT_TRUE(Until([] { return Coins() == 672; }, 20));
+    EXPECT_EQ(GetGoodsCount(GoodsType::Currency, Currency::Gems), 101);
 }
 
 // Somebody who presses back and lets the game sleep at every step still has his whole night.
