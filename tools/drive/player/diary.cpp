@@ -6,6 +6,8 @@
 
 #include "data/store/dungeons.h"
 #include "data/store/player.h"
+#include "data/store/pvp.h"
+#include "data/store/tower.h"
 #include "engine/scene/world.h"
 
 using DataHandler::PlayData;
@@ -25,7 +27,13 @@ std::string StageName(int stage) {
     return fmt::format("{}-{}", stage / 100, stage % 100);
 }
 
-Diary::Diary() : begun_(Time::Real()), stage_(PlayData->curStage), dungeonLevels_(DungeonLevels()) {
+Diary::Diary()
+    : begun_(Time::Real()),
+      stage_(PlayData->curStage),
+      dungeonLevels_(DungeonLevels()),
+      floor_(DataHandler::tower.play->clearFloor),
+      duels_(DataHandler::pvp.play->totalClear) {
+    battles_ = Changes::Listen(Change::Battle, [this](int) { BattleChanged(); });
     stages_ = Changes::Listen(Change::StageMove, [this](int first) { StageMoved(first != 0); });
     levels_ = Changes::Listen(
         Change::LevelUp, [this](int level) { Write(Mood::Good, fmt::format("reaches level {}", level)); });
@@ -39,6 +47,13 @@ void Diary::StageMoved(bool firstWin) {
     const int fought = std::exchange(stage_, PlayData->curStage);
     if (stage_ < fought) return Write(Mood::Plain, "loses " + StageName(fought));
     Write(Mood::Good, "wins " + StageName(fought) + (firstWin ? "" : " again"));
+}
+
+// What the last one has brought is known by then.
+void Diary::BattleChanged() {
+    const int floor = DataHandler::tower.play->clearFloor, duels = DataHandler::pvp.play->totalClear;
+    if (std::exchange(floor_, floor) < floor) Write(Mood::Good, "clears floor " + StageName(floor));
+    if (std::exchange(duels_, duels) < duels) Write(Mood::Good, "wins a duel");
 }
 
 void Diary::Write(Mood mood, std::string text) {

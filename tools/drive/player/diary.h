@@ -29,11 +29,12 @@ public:
 
 private:
     void StageMoved(bool firstWin);
+    void BattleChanged();
 
     double begun_;
-    int stage_, dungeonLevels_;
+    int stage_, dungeonLevels_, floor_, duels_;
     std::vector<Entry> entries_;
-    Listening stages_, levels_, dungeons_;
+    Listening stages_, levels_, dungeons_, battles_;
 };
 
 std::string StageName(int stage);  // "1-13"
