@@ -87,6 +87,31 @@ TEST_F(GuildRaid, ARaidPaysAndIsInTheRankingAtOnce) {
     });
 }
 
+TEST_F(GuildRaid, EveryGuildTellsItsMembersAndEachOfThemHasAPage) {
+    Tap("tabRanking");
+    ASSERT_TRUE(Until([] { return !guild.ranks.empty() && !InputCover::IsOn(); }, 5));
+    Run(0.3);
+    const std::string first = guild.ranks[0].name, member = "sheet/ranking/detail/members/list/content/cell0";
+    ASSERT_NE(first, guild.joined->name);
+    Tap("sheet/ranking/guilds/list/content/cell0");
+    ASSERT_TRUE(Until([&] { return Says("sheet/ranking/detail/nameText") == first; }, 5));
+    Run(0.3);
+    const std::string name = Says(member + "/who/nameText");
+    EXPECT_NE(name, leader->name);
+    Tap(member);
+    ASSERT_TRUE(Until([] { return Screens::IsOpen("OtherPlayer") && !InputCover::IsOn(); }, 5));
+    Run(0.3);
+    EXPECT_TRUE(Says("OtherPlayer/stage/card/nameText").ends_with(name));
+    Do("back");
+    Run(0.3);
+
+    Tap("sheet/ranking/guilds/own");
+    ASSERT_TRUE(Until([] { return Says("sheet/ranking/detail/nameText") == guild.joined->name; }, 5));
+    Tap("sheet/ranking/guilds/season/tabLast");
+    Run(0.5);
+    EXPECT_FALSE(Seen(member)) << "it was founded this week";
+}
+
 TEST_F(GuildRaid, WhoIsBanishedMeanwhileKeepsTheTicketAndComesBackToJoin) {
     BeginRaid();
     leader->Ask(Api::Banish, {.userCode = PlayData->userCode});
