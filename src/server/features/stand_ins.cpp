@@ -73,12 +73,12 @@ dPvpSpec FighterOf(const Player& player, const StandIn& row, const dArea& stage)
 
 // A run against this season's boss, better or worse than the last one's. Until Thursday they get better.
 BigInt ArcadeScore(const Call& call, const dArea& stage) {
-    constexpr int secondsOfFight = 30, percentOnMonday = 50, percentPerDay = 17, widest = 15;
+    constexpr int monstersWorth = 110, percentOnMonday = 50, percentPerDay = 17, widest = 15;
     const DateTime week = GameCalendar::Week(call.now);
     const int day = static_cast<int>((call.now - week).TotalSeconds() / (24 * 60 * 60));
     const int luck = static_cast<int>((call.card.player * 7 + week.DayOfYear()) % (2 * widest + 1)) - widest;
     const int percent = std::min(percentOnMonday + percentPerDay * day, 100);
-    return stage.hp * secondsOfFight * percent * (100 + luck) / 10'000;
+    return stage.hp * monstersWorth * percent * (100 + luck) / 10'000;
 }
 
 void MoveOn(Call& call, const StandIn& row, int days) {
