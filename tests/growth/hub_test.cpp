@@ -251,7 +251,7 @@ TEST(MaskRules, APartsColourTellsItsSeventhOfTheRange) {
 }
 
 TEST_F(Hub, BoltsFillARobotUntilItsNextTrialOpens) {
-    OpenHub("tabRobots", "Currency, Bolt, 400", WithRobots({{1, 3, 60, true}}));
+    OpenHub("tabRobots", "Currency, Bolt, 400", WithRobots({{1, 3, 60, true}}, 3));
     EXPECT_EQ(AttackOf(StatSource::Robot), 156'000);
     EXPECT_TRUE(Seen("tabRobots/badge") && Seen("lab/content/cell2/done") && Seen("lab/content/cell3/lock"));
     EXPECT_EQ(Says("lab/content/cell4/note"), "Tinbot Ver.4 needed");
