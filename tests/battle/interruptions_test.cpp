@@ -9,6 +9,7 @@
 #include "engine/skeleton/skeleton_view.h"
 #include "engine/ui/widgets.h"
 #include "session/language.h"
+#include "social/chat/chat_preview.h"
 #include "tests/app/screen_fixture.h"
 #include "tests/battle/samples.h"
 #include "ui/main/event_banner.h"
@@ -34,8 +35,8 @@ bool IsDrawn(Canvas& canvas) {
 
 class InterruptionTest : public ScreenFixture {
 protected:
-    // The main layer: its buttons by their places on the screen, without the banners that slide by
-    // themselves.
+    // The main layer: its buttons by their places on the screen, without the banners that slide by themselves
+    // and the chat's newest line, which goes after a while.
     using Layer = std::map<std::string, std::pair<int, int>>;
     static Layer MainLayer() {
         Layer layer;
@@ -43,7 +44,8 @@ protected:
             Canvas* canvas = World::Find(half)->Get<Canvas>();
             if (!IsDrawn(*canvas)) continue;
             for (const Button* part : canvas->object->All<Button>(false))
-                if (CanBeSeen(part->object) && !part->object->GetAbove<EventBanner>()) {
+                if (CanBeSeen(part->object) && !part->object->GetAbove<EventBanner>() &&
+                    !part->object->GetAbove<ChatPreview>()) {
                     const Vec2 place = PlaceOnScreen(part->object);
                     layer[part->object->Path()] = {int(place.x), int(place.y)};
                 }
