@@ -1,4 +1,5 @@
 #include <map>
+#include <set>
 
 #include "battle/battle_manager.h"
 #include "data/store/conditions.h"
@@ -146,6 +147,24 @@ TEST_F(Guide, AStepThatWasMetStaysSoUntilItIsClaimed) {
     Run(2);
     EXPECT_EQ(GetCurrentMission()->id, expedition + 1);
     EXPECT_FALSE(DataHandler::PlayerTotalRecord->missionRecord.OpenWeapon);
+}
+
+// What calls him reads what the device knows: the game only saves, hears of maintenance, and of the chat.
+TEST_F(Guide, BarHandAndDotsAskNothingOfTheServer) {
+    EnterAs({.rich = true});
+    Run(5);
+    static std::set<std::string> asked;
+    asked.clear();
+    Log::SetLevel(LogLevel::Debug);
+    Log::SetSink([](LogLevel, std::string_view line) {
+        if (const size_t path = line.find("/api/"); path != line.npos) asked.emplace(line.substr(path + 5));
+    });
+    Run(310);
+    Log::SetLevel(LogLevel::Error);
+    Log::SetSink(nullptr);
+    EXPECT_TRUE(Seen("openEvents/badge") && Seen("missions/bar"));
+    std::erase_if(asked, [](const std::string& path) { return path.starts_with("chat"); });
+    EXPECT_EQ(asked, (std::set<std::string>{"game/info", "user/save"}));
 }
 
 }  // namespace
