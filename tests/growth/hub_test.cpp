@@ -264,7 +264,8 @@ TEST_F(Hub, BoltsFillARobotUntilItsNextTrialOpens) {
     Press("robots/detail/buttons/enhance");
     EXPECT_EQ(AttackOf(StatSource::Robot), 180'000);
     EXPECT_TRUE(Seen("lab/content/cell3/enter"));
-    EXPECT_FALSE(Seen("robots/detail/buttons/enhance") || Seen("tabRobots/badge"));
+    EXPECT_FALSE(Seen("robots/detail/buttons/enhance"));
+    EXPECT_TRUE(Seen("tabRobots/badge")) << "its mine can grow";
     ExpectViewFits("hub_robot_ready");
 
     Press("kinds/nextButton");
