@@ -461,7 +461,7 @@ TEST_F(Guilds, StaySoundWhateverPlayersDo) {
         const auto requests = decides ? Ask(Api::JoinRequests, {}).joinList : std::vector<dGuildJoin>();
         const int id = requests.empty() ? dice.Int(1, 60) : requests.back().id;
         const auto role = static_cast<eAuthentication>(dice.Int(0, 3));
-        const int facility = dice.Int(1, 5);
+        const int facility = dice.Int(1, 5), quest = dice.Int(2, 4);
         const cGuild plan = Plan("Guild" + std::to_string(dice.Int(0, 3)), eJoinType{dice.Int(0, 2)});
         const std::pair<const char*, std::function<eErrorCode()>> operations[] = {
             {"found", [&] { return Refusal(Api::CreateGuild, plan); }},
@@ -477,6 +477,10 @@ TEST_F(Guilds, StaySoundWhateverPlayersDo) {
                  return Refusal(Api::Donate, {facility, 1});
              }},
             {"raid", [&] { return Refusal(Api::ReportRaid, {.step = 1}); }},
+            {"claim a quest",
+             [&] {
+                 return Refusal(Api::ClaimGuildQuests, {{quest}, {}});
+             }},
             {"edit", [&] { return Refusal(Api::EditGuild, plan); }},
             {"look", [&] { return Refusal(Api::GuildInfo); }},
             {"accept",
@@ -517,12 +521,15 @@ TEST_F(Guilds, StaySoundWhateverPlayersDo) {
         }
         if (name == std::string("donate gems")) one.gems = one.gems - rules.facilityPrice;
         if (name == std::string("raid")) one.coins += gains.raidCoins + gains.raidCoinsPerStep;
+        if (name == std::string("claim a quest"))
+            for (const nReward& reward : Data().sysGuildMission->at(quest - 1).rewards)
+                if (reward.rewardId == Currency::GuildCoin) one.coins += reward.rewardCount;
         if (one.gems < rules.price) {
             Give(GoodsType::Currency, Currency::FreeGems, 10'000);
             one.gems += 10'000;
         }
     }
-    EXPECT_EQ(done.size(), 15u) << "each operation succeeds now and then";
+    EXPECT_EQ(done.size(), 16u) << "each operation succeeds now and then";
 
     std::map<std::string, int> guildOf;
     for (const cGuild& guild : Ask(Api::Guilds, {1, 0}).result) {

@@ -13,6 +13,7 @@
 #include "engine/ui/widgets.h"
 #include "social/guild/emblem.h"
 #include "ui/goods/goods_item.h"
+#include "ui/kit/ink.h"
 #include "ui/kit/widgets/button_sound.h"
 #include "ui/kit/widgets/shelf.h"
 #include "ui/plan/tabs.h"
@@ -34,6 +35,7 @@ void EmblemForm::Bind(Binder& bind) {
     bind.Part("emblem/kinds", kinds_);
     bind.Part("emblem/parts", parts_);
     bind.Part("texts/name", name_);
+    bind.Part("texts/name", nameBack_);
     bind.Part("texts/nameLength", nameLength_);
     bind.Part("texts/notice", notice_);
     bind.Part("texts/joining", joining_);
@@ -65,6 +67,7 @@ void EmblemForm::Fill(const cGuild& guild, bool named) {
     guild_ = guild;
     name_->SetText(guild.name, false);
     name_->interactable = !named;
+    nameBack_->color = named ? Ink::Faint : Ink::Plain;
     nameLength_->object->SetActive(!named);
     notice_->SetText(guild.notice, false);
     joining_->Choose(guild.joinType == Joining[0] ? 0 : 1);

@@ -6,6 +6,7 @@
 #include "data/records/guild.h"
 #include "engine/scene/component.h"
 
+class Image;
 class Label;
 class Shelf;
 class Tabs;
@@ -35,5 +36,6 @@ private:
     Tabs *kinds_ = nullptr, *joining_ = nullptr;
     Shelf* parts_ = nullptr;
     TextField *name_ = nullptr, *notice_ = nullptr;
+    Image* nameBack_ = nullptr;
     Label* nameLength_ = nullptr;
 };

@@ -18,20 +18,21 @@
 
 namespace {
 
-// Where the members are at home, from the middle of the square; first those in view when it opens.
-// Nobody walks through the fountain, before the houses' signs or where the hero begins.
+// Where the members are at home, from the middle of the square, in the order in which they settle. The hero
+// begins among a few and meets the others on his way, so that names can be read. Nobody walks through the
+// fountain, before the houses' signs or where the hero begins.
 constexpr std::array<Vec2, 12> Homes = {{{-380, -189},
                                          {-950, -126},
-                                         {-330, -129},
-                                         {-1300, -141},
-                                         {-850, -190},
-                                         {-1130, -173},
-                                         {-400, -155},
                                          {260, -135},
+                                         {-850, -190},
+                                         {-330, -129},
                                          {470, -175},
+                                         {-1130, -173},
                                          {750, -129},
                                          {1000, -181},
-                                         {1220, -155}}};
+                                         {-1300, -141},
+                                         {1220, -155},
+                                         {-400, -155}}};
 constexpr Vec2 Walk{150, 40};  // so far from home
 
 constexpr float TalkSeconds = 3;

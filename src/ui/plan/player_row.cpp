@@ -6,6 +6,7 @@
 #include "engine/ui/graphics.h"
 #include "engine/ui/screen_file.h"
 #include "ui/goods/emblems.h"
+#include "ui/kit/ink.h"
 
 REGISTER_COMPONENT(PlayerRow)
 
@@ -31,6 +32,7 @@ void PlayerRow::Bind(Binder& bind) {
     bind.Part("levelText", level_);
     bind.Part("note", note_);
     bind.Part("state", state_);
+    bind.Part("select", select_);
     if (name_) nameStart_ = name_->object->Anchored().x;
 }
 
@@ -42,6 +44,7 @@ void PlayerRow::Show(const RowFace& who, std::string note) {
     role_->object->SetActive(role != nullptr);
     role_->SetSprite(role);
     name_->SetText(who.name);
+    name_->color = select_->ActiveSelf() ? Ink::Value : Ink::Plain;
     name_->object->SetAnchored({nameStart_ + (role ? RoleRoom : 0), name_->object->Anchored().y});
     level_->SetText(FormatString::TextLevel(who.level));
     note_->SetText(std::move(note));

@@ -8,6 +8,7 @@
 
 class Image;
 class Label;
+class Object;
 
 // Who a row is about: a player, or a guild with its emblem.
 struct RowFace {
@@ -33,5 +34,6 @@ public:
 private:
     Image *face_ = nullptr, *symbol_ = nullptr, *role_ = nullptr;
     Label *name_ = nullptr, *level_ = nullptr, *note_ = nullptr, *state_ = nullptr;
+    Object* select_ = nullptr;
     float nameStart_ = 0;
 };
