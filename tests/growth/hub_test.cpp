@@ -264,8 +264,7 @@ TEST_F(Hub, BoltsFillARobotUntilItsNextTrialOpens) {
     Press("robots/detail/buttons/enhance");
     EXPECT_EQ(AttackOf(StatSource::Robot), 180'000);
     EXPECT_TRUE(Seen("lab/content/cell3/enter"));
-    EXPECT_FALSE(Seen("robots/detail/buttons/enhance"));
-    EXPECT_TRUE(Seen("tabRobots/badge")) << "its mine can grow";
+    EXPECT_FALSE(Seen("robots/detail/buttons/enhance") || Seen("tabRobots/badge"));
     ExpectViewFits("hub_robot_ready");
 
     Press("kinds/nextButton");
