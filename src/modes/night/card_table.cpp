@@ -102,6 +102,7 @@ Routine CardTable::Choose(eSelectionKinds kind, std::string count) {
         cards_->Skip();
         co_return;
     }
+    title_->object->SetActive(true);
     title_->SetKey(TitleOf(kind));
     title_->object->SetAnchored(count.empty() ? Title : TitleWithCount);
     PartOf(*sheet_, "count").SetActive(!count.empty());
@@ -186,7 +187,7 @@ const Object* CardTable::PlaceFor(eSelectionKinds kind) const {
 
 // The taken card flies to its place, the others shrink away.
 Routine CardTable::PutAway(int taken, const Object* place) {
-    redraw_->object->SetActive(false);
+    for (Object* part : {title_->object, &PartOf(*sheet_, "count"), redraw_->object}) part->SetActive(false);
     for (int n = 0; n < static_cast<int>(faces_.size()); ++n) {
         Object* card = faces_[static_cast<size_t>(n)]->object;
         if (n != taken || !place) {
