@@ -14,7 +14,7 @@ using namespace DataHandler;
 class Profile : public ScreenFixture {
 protected:
     static int64_t Attack() { return StatTotals::Instance.Total(eEffectType::AtkBuff); }
-    const std::string button = "Profile/sheet/detail/buttons/mainButton";
+    const std::string button = "Profile/sheet/medal/buttons/mainButton";
 };
 
 TEST_F(Profile, ATitleIsCollectedWornAndTakenOff) {

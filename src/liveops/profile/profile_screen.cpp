@@ -60,16 +60,21 @@ void ProfileScreen::Bind(Binder& bind) {
     PlanScreen::Bind(bind);
     bind.Part("sheet/icons", icons_);
     bind.Part("sheet/titles", titles_);
-    bind.Part("sheet/detail", detail_);
-    bind.Part("sheet/detail/nameText", pieceName_);
-    bind.Part("sheet/detail/buttons/mainButton", button_);
+    bind.Part("sheet/detail", icon_.detail);
+    bind.Part("sheet/detail/nameText", icon_.name);
+    bind.Part("sheet/detail/picture", icon_.picture);
+    bind.Part("sheet/detail/buttons/mainButton", icon_.button);
+    bind.Part("sheet/medal", title_.detail);
+    bind.Part("sheet/medal/ribbon/label", title_.name);
+    bind.Part("sheet/medal/medal", title_.picture);
+    bind.Part("sheet/medal/buttons/mainButton", title_.button);
     bind.Part("sheet/strip/label", group_);
     bind.Part("sheet/strip/progressText", count_);
     bind.Part("sheet/strip/bonusText", hint_);
-    bind.Part("stage/top/icon", icon_);
-    bind.Part("stage/top/nameText", name_);
+    bind.Part("stage/top/icon", wornIcon_);
+    bind.Part("stage/top/nameText", player_);
     bind.Part("stage/top/levelText", level_);
-    bind.Part("stage/plate/title", title_);
+    bind.Part("stage/plate/title", wornTitle_);
     bind.On("ShowTotals", this, &ProfileScreen::ShowTotals);
     bind.On("Use", this, &ProfileScreen::Use);
     for (Shelf* shelf : {icons_, titles_}) shelf->onSelect = [this](int) { Refresh(); };
@@ -151,12 +156,12 @@ void ProfileScreen::Draw() {
 }
 
 void ProfileScreen::DrawPlayer() {
-    icon_->SetSprite(Assets::GetPlayerIcon(PlayData->playerIcon));
-    name_->SetText(PlayData->playerName);
+    wornIcon_->SetSprite(Assets::GetPlayerIcon(PlayData->playerIcon));
+    player_->SetText(PlayData->playerName);
     level_->SetText(FormatString::TextLevel(PlayData->playerLv));
     const Piece worn{GoodsType::Title, PlayData->playerTitle};
-    title_->SetText(FormatString::GetGoodsName(worn.type, worn.id));
-    title_->color = worn.NameInk();
+    wornTitle_->SetText(FormatString::GetGoodsName(worn.type, worn.id));
+    wornTitle_->color = worn.NameInk();
 }
 
 void ProfileScreen::DrawIcon(GoodsItem& tile, int n) const {
@@ -186,26 +191,31 @@ void ProfileScreen::DrawTitle(Object& row, int n) const {
     PartOf(row, "badge").SetActive(waits);
 }
 
+const ProfileScreen::Pane& ProfileScreen::Shown() const {
+    return Tab() == Icons ? icon_ : title_;
+}
+
 void ProfileScreen::DrawDetail(const Piece& piece) {
+    const auto& [detail, name, picture, button] = Shown();
     const auto quest = QuestRow::Quest::Of(piece.goal, nReward(), piece.owned);
     const bool earned = piece.goal.condition != eCondition::None;  // not what everybody begins with
-    detail_->picture->SetGoods(piece.type, piece.id, -1);
-    detail_->picture->SetMarks({.owned = piece.owned || piece.CanCollect(), .worn = piece.Worn()});
-    Lines& lines = detail_->Show(FormatString::GetGoodsName(piece.type, piece.id));
-    pieceName_->color = piece.NameInk();
-    detail_->gauge->object->SetActive(earned);
-    detail_->gauge->Set(std::min(quest.share, 1.f), quest.count, piece.CanCollect());
+    detail->picture->SetGoods(piece.type, piece.id, -1);
+    detail->picture->SetMarks({.owned = piece.owned || piece.CanCollect(), .worn = piece.Worn()});
+    Lines& lines = detail->Show(FormatString::GetGoodsName(piece.type, piece.id));
+    name->SetText(FormatString::GetGoodsName(piece.type, piece.id));
+    detail->gauge->object->SetActive(earned);
+    detail->gauge->Set(std::min(quest.share, 1.f), quest.count, piece.CanCollect());
     if (const dTitle* title = piece.type == GoodsType::Title ? GetPlayerTitle(piece.id) : nullptr;
         title && title->abilityType != eEffectType::None)
         lines.Heading("own_effect_title").Effect(title->abilityType, title->abilityValue);
     if (earned) lines.Heading("profile_get_condition").Text(quest.goal);
 
     const bool takesOff = piece.type == GoodsType::Title && piece.Worn();
-    button_->SetVerb(!piece.owned ? "all_gain" : takesOff ? "all_unequip" : "all_equip");
-    button_->Offer();
-    button_->SetBadge(piece.CanCollect());
-    if (!piece.owned && !piece.CanCollect()) button_->Refuse(quest.goal);
-    if (piece.owned && piece.Worn() && !takesOff) button_->Refuse(GetText("all_equiping"));
+    button->SetVerb(!piece.owned ? "all_gain" : takesOff ? "all_unequip" : "all_equip");
+    button->Offer();
+    button->SetBadge(piece.CanCollect());
+    if (!piece.owned && !piece.CanCollect()) button->Refuse(quest.goal);
+    if (piece.owned && piece.Worn() && !takesOff) button->Refuse(GetText("all_equiping"));
 }
 
 void ProfileScreen::ShowTotals() {
@@ -232,7 +242,7 @@ void ProfileScreen::Use() {
 void ProfileScreen::Collect(const Piece& piece) {
     const auto stamp = [this] {
         Sounds::PlayInterface(SoundName::UnlockThing);
-        Bursts::Play(Bursts::Small, *detail_->picture->object);
+        Bursts::Play(Bursts::Small, *Shown().picture);
         return std::vector<nGoods>();
     };
     if (piece.type == GoodsType::Icon)

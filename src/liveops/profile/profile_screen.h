@@ -50,11 +50,19 @@ private:
     void Collect(const Piece& piece);
     Routine Wear(Piece piece);
 
+    // The chosen icon has a tile, a title its ribbon.
+    struct Pane {
+        Detail* detail = nullptr;
+        Label* name = nullptr;
+        Object* picture = nullptr;
+        CostButton* button = nullptr;
+    };
+    const Pane& Shown() const;
+
     std::vector<Piece> pieces_;
     Shelf *icons_ = nullptr, *titles_ = nullptr;
-    Detail* detail_ = nullptr;
-    CostButton* button_ = nullptr;
-    Label *group_ = nullptr, *count_ = nullptr, *hint_ = nullptr, *pieceName_ = nullptr;
-    Image* icon_ = nullptr;
-    Label *name_ = nullptr, *level_ = nullptr, *title_ = nullptr;
+    Pane icon_, title_;
+    Label *group_ = nullptr, *count_ = nullptr, *hint_ = nullptr;
+    Image* wornIcon_ = nullptr;
+    Label *player_ = nullptr, *level_ = nullptr, *wornTitle_ = nullptr;
 };
