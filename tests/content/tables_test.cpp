@@ -326,6 +326,17 @@ TEST(Tables, HordeNightHasEnoughCards) {
     EXPECT_EQ(data.sysHordeNightPotion->size(), static_cast<size_t>(data.constData->hordeNightEnhanceChance));
 }
 
+// Clothes that the player owns already are no gift.
+TEST(Tables, EveryDailyGiftBringsSomethingToEverybody) {
+    const auto once = [](const nReward& reward) {
+        return reward.rewardType == GoodsType::Outfit || reward.rewardType == GoodsType::WeaponSkin;
+    };
+    for (const dAttend& board : *Data().sysAttend)
+        for (const AttendReward& day : board.rewards)
+            EXPECT_FALSE(std::ranges::all_of(day.rewards, once))
+                << "board " << board.attendType << ", day " << day.day;
+}
+
 TEST(Tables, ChancesAddUp) {
     const nSystemData& data = Data();
     const auto rarities = static_cast<size_t>(data.constData->rarityMax);

@@ -6,6 +6,7 @@
 #include "data/store/conditions.h"
 #include "data/store/goods.h"
 #include "data/store/mail.h"
+#include "data/store/passes.h"
 #include "data/store/player.h"
 #include "data/store/quests.h"
 #include "data/store/stat_totals.h"
@@ -109,6 +110,10 @@ TEST_F(Events, RowsTellWhatIsStillToComeAndLeadToThePass) {
     EXPECT_TRUE(Seen(Sheet + "tenDays")) << "where it opened";
     Do("drag " + rows + "4 0 400");
     Run(1);
+    EXPECT_FALSE(Seen(rows + "7/badge"));
+    AddPassProgress(eCondition::MonsterCnt, 2000);
+    Run(1.1);
+    EXPECT_TRUE(Seen(rows + "7/badge"));
     Press(rows + "7");
     EXPECT_TRUE(Screens::IsOpen("Pass") && !Screens::IsOpen("Events"));
 }
