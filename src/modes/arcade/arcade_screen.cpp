@@ -117,10 +117,11 @@ Routine ArcadeScreen::Fight(int fullSet) {
     const BattleResult result = co_await run->Result();
     if (result.Left()) co_return;
     Request request(*this);
-    const auto answer = co_await request.Send(Api::ReportArcade, {.totalPreset = fullSet,
-                                                                  .step = result.steps + 1,
-                                                                  .bestDmg = result.bestBlow,
-                                                                  .totalDmg = result.dealt});
+    const nBattleResultRequest report{.totalPreset = fullSet,
+                                      .step = result.steps + 1,
+                                      .bestDmg = result.bestBlow,
+                                      .totalDmg = result.dealt};
+    const auto answer = co_await request.Send(Api::ReportArcade, report);
     request.Finish();
     if (!answer || !answer->playArcade) co_return;
     const bool record = result.dealt > arcade.play->seasonPoint;

@@ -129,7 +129,8 @@ Routine ArenaScreen::Fight(int fullSet) {
         if (result.Left()) break;
 
         Request reporting(*this);
-        auto judged = co_await reporting.Send(Api::ReportDuel, ReportOf(result, joined->vsUserId));
+        const nPvpBattleRequest report = ReportOf(result, joined->vsUserId);
+        auto judged = co_await reporting.Send(Api::ReportDuel, report);
         if (!judged || !judged->playPvp || !judged->rankPvp) break;
         const int tier = pvp.ownRank->tier, gained = judged->playPvp->point - pvp.play->point;
         DataHandler::UpdatePvpPlay(*judged->playPvp);

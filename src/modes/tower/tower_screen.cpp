@@ -85,13 +85,13 @@ Routine TowerScreen::Fight(int fullSet) {
     if (result.Left()) co_return;
 
     Request reporting(*this);
-    const auto judged =
-        co_await reporting.Send(Api::ReportFloor, {.totalPreset = fullSet,
-                                                   .step = area + 1,
-                                                   .subStep = floor + 1,
-                                                   .battleResult = result.Won() ? cleared : failed,
-                                                   .bestDmg = result.bestBlow,
-                                                   .totalDmg = result.dealt});
+    const nBattleResultRequest report{.totalPreset = fullSet,
+                                      .step = area + 1,
+                                      .subStep = floor + 1,
+                                      .battleResult = result.Won() ? cleared : failed,
+                                      .bestDmg = result.bestBlow,
+                                      .totalDmg = result.dealt};
+    const auto judged = co_await reporting.Send(Api::ReportFloor, report);
     reporting.Finish();
     if (judged) DataHandler::LoadTowerPlay(judged->playTower);
     if (result.Won()) {
