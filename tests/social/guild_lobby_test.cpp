@@ -1,5 +1,7 @@
+#include "assets/sounds.h"
 #include "core/localization_text.h"
 #include "data/store/goods.h"
+#include "session/quit.h"
 #include "tests/social/guild_fixture.h"
 
 using DataHandler::guild;
@@ -51,6 +53,12 @@ protected:
 
     std::vector<Friend> friends;
 };
+
+TEST_F(GuildLobby, ItsMusicEndsWhenTheTitleTakesItsPlace) {
+    constexpr int ofTitle = 1;
+    Quit::ToTitle();
+    EXPECT_TRUE(Until([] { return Sounds::current->SelectedTrack() == ofTitle; }, 20));
+}
 
 TEST_F(GuildLobby, CheckingInPaysOnceADayAndTheBackKeyLeadsOverTheSquare) {
     GameScreen& screen = *Screens::Find("Guild");

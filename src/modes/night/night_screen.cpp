@@ -26,10 +26,6 @@ constexpr int OfPotion = 3, OfQuestion = 4;  // codes of its inner views
 
 }  // namespace
 
-NightScreen::~NightScreen() {
-    Sounds::HoldMusic(false);  // the scene may go while it is open
-}
-
 void NightScreen::Bind(Binder& bind) {
     ChallengeScreen::Bind(bind);
     BindPanels(bind, {&operation_, &grades_});
@@ -45,16 +41,13 @@ void NightScreen::Opened(const Opening& opening) {
     changes_.clear();
     changes_.push_back(Changes::Listen(Change::Currency, [this](int) { Refresh(); }));
     DataHandler::AddRecord(eCondition::OpenHordeNight, 1);
-    Sounds::PlayMusic(static_cast<int>(BGM::awakenStoneDg));
-    Sounds::HoldMusic(true);
-    fightUnheard_ = Mixer::Silence({Channel::Effects, Channel::Voices});
+    music_.Begin(BGM::awakenStoneDg);
 }
 
 // A night that begins keeps the music until the hero has landed.
 void NightScreen::Closed() {
     changes_.clear();
-    fightUnheard_.Release();
-    Sounds::HoldMusic(false);
+    music_.End();
     if (BattleManager::Type() == eBattleType::Stage) Sounds::PlayMusic(static_cast<int>(BGM::stage));
     ChallengeScreen::Closed();
 }

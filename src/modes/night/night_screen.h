@@ -3,7 +3,7 @@
 #include <string>
 #include <vector>
 
-#include "assets/mixer.h"
+#include "assets/lobby_music.h"
 #include "data/store/changes.h"
 #include "modes/challenges/challenge_screen.h"
 #include "modes/night/grades_panel.h"
@@ -12,7 +12,6 @@
 // Horde Night: a night of ever more monsters, and the potions that are brewed from its coins.
 class NightScreen : public ChallengeScreen {
 public:
-    ~NightScreen() override;
     void Bind(Binder& bind) override;
     std::string Caption() const override;  // entries that are left
     void NewDay() override { Refresh(); }
@@ -27,5 +26,5 @@ private:
     OperationPanel operation_{*this};
     GradesPanel grades_{*this};
     std::vector<Listening> changes_;
-    Mixer::Mute fightUnheard_;
+    LobbyMusic music_;
 };

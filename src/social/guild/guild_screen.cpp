@@ -134,16 +134,13 @@ void GuildScreen::Opened(const Opening& opening) {
         rail->onChoose = enter;
     }
     PanelScreen::Opened(opening);
-    Sounds::PlayMusic(static_cast<int>(BGM::goldDg));
-    Sounds::HoldMusic(true);
-    quiet_ = Mixer::Silence({Channel::Effects, Channel::Voices});
+    music_.Begin(BGM::goldDg);
     DataHandler::AddRecord(eCondition::OpenGuild, 1);
 }
 
 void GuildScreen::Closed() {
     levels_->SetActive(false);
-    quiet_.Release();
-    Sounds::HoldMusic(false);
+    music_.End();
     Sounds::PlayMusic(static_cast<int>(BattleManager::Field().Kind().music));
     PanelScreen::Closed();
 }

@@ -4,7 +4,7 @@
 #include <string>
 #include <vector>
 
-#include "assets/mixer.h"
+#include "assets/lobby_music.h"
 #include "data/records/guild.h"
 #include "data/records/server_error.h"
 #include "social/guild/facilities_panel.h"
@@ -101,5 +101,5 @@ private:
     std::vector<Object*> headBar_;  // what the square hides of the head
     DateTime staleAt_;              // when an opening asks for the state again
     bool fetched_ = false;          // for the opening that follows
-    Mixer::Mute quiet_;             // the fight goes on unheard
+    LobbyMusic music_;
 };
