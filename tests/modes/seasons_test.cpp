@@ -71,7 +71,7 @@ protected:
 TEST_F(Seasons, TurnOverInALobbyThatStaysOpen) {
     PlayWeek();
     PassTo(Counting);
-    EXPECT_TRUE(Seen("Arcade/stage/counting"));
+    EXPECT_TRUE(Seen("Arcade/stage/season/counting"));
     EXPECT_FALSE(CanEnter());
     ExpectViewFits("arcade_counting");
     PassTo(Monday);

@@ -24,3 +24,7 @@ DateTime GameCalendar::Month(DateTime now, int steps) {
 DateTime GameCalendar::SeasonEnd(DateTime now, int steps) {
     return Week(now, steps + 1).AddHours(-HoursOfCounting);
 }
+
+int GameCalendar::DaysBetween(DateTime from, DateTime to) {
+    return static_cast<int>((to - from).ticks / TimeSpan::Days(1).ticks);
+}

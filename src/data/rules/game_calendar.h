@@ -12,4 +12,6 @@ DateTime Month(DateTime now, int steps = 0);
 // When the season of that week ends. It began with the week, and its results are counted until the next.
 DateTime SeasonEnd(DateTime now, int steps = 0);
 
+int DaysBetween(DateTime from, DateTime to);  // whole ones
+
 }  // namespace GameCalendar

@@ -5,6 +5,7 @@
 #include "core/localization_text.h"
 #include "core/time_utils.h"
 #include "data/records/api.h"
+#include "data/rules/season_rules.h"
 #include "data/store/arcade.h"
 #include "data/store/rows.h"
 #include "engine/ui/binder.h"
@@ -21,12 +22,7 @@ using LocalizationText::GetText;
 
 namespace {
 
-constexpr int Waits = 1, Taken = 2;
 constexpr double GoodForMinutes = 5;
-
-bool IsIn(const dRankRew& band, int rank, int count) {
-    return rank > 0 && (band.isPercent ? rank * 100 <= band.maxRank * count : rank <= band.maxRank);
-}
 
 }  // namespace
 
@@ -38,7 +34,7 @@ void ArcadeLastPanel::Bind(Binder& bind) {
 }
 
 bool ArcadeLastPanel::Badge() const {
-    return arcade.play->seasonRewardState == Waits;
+    return arcade.play->seasonRewardState == SeasonRules::Waits;
 }
 
 void ArcadeLastPanel::Enter(eMoveType) {
@@ -60,7 +56,7 @@ Routine ArcadeLastPanel::Claim() {
     Request request(screen_);
     const auto answer = co_await request.Send(Api::ClaimArcadeRank, {});
     if (!answer) co_return;
-    arcade.play->seasonRewardState = Taken;
+    arcade.play->seasonRewardState = SeasonRules::Taken;
     request.Finish();
     RankRewardPopup::Open(GetText("all_rankrew"), answer->rank, answer->rewards);
     screen_.Refresh();
@@ -70,14 +66,11 @@ void ArcadeLastPanel::Draw() {
     const dRankB own = season_.myRank.value_or(dRankB());
     ranking_->Show(ArcadeTexts::Entries(season_.topRank),
                    season_.myRank ? std::optional(ArcadeTexts::Entry(own)) : std::nullopt);
-    bool found = false;  // the first band that holds a rank is its own
+    const dRankRew* held = SeasonRules::BandOf(season_.rankReward, own.rank, season_.totalRank);
     for (int n = 0; ArcadeBand * cell : bands_) {
         const dRankRew* band = RowAt(season_.rankReward, n++);
         cell->object->SetActive(band != nullptr);
-        if (!band) continue;
-        const bool holds = !found && IsIn(*band, own.rank, season_.totalRank);
-        cell->Show(*band, holds);
-        found |= holds;
+        if (band) cell->Show(*band, band == held);
     }
     claim_->Offer();
     if (!Badge()) claim_->Refuse(GetText("quest_none"));

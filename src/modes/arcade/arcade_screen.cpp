@@ -17,8 +17,8 @@
 #include "modes/arcade/arcade_texts.h"
 #include "session/net/request.h"
 #include "ui/kit/widgets/button_sound.h"
-#include "ui/kit/widgets/countdown.h"
 #include "ui/plan/cost_button.h"
+#include "ui/plan/season_plate.h"
 #include "ui/screens/screens.h"
 
 REGISTER_COMPONENT(ArcadeScreen)
@@ -36,8 +36,6 @@ constexpr int Steps = 1000;
 void ArcadeScreen::Bind(Binder& bind) {
     ChallengeScreen::Bind(bind);
     BindPanels(bind, {&season_, &last_});
-    bind.Part("stage/top", ends_);
-    bind.Part("stage/counting", counting_);
     bind.Part("result", result_);
     bind.Part("result/score/value", score_);
     bind.Part("result/best/value", best_);
@@ -52,7 +50,7 @@ void ArcadeScreen::Bind(Binder& bind) {
 }
 
 std::string ArcadeScreen::Caption() const {
-    return ArcadeTexts::Counting() ? std::string() : FormatString::TextTimeLeft(TimeUtils::NextSeason());
+    return SeasonPlate::Counting() ? std::string() : FormatString::TextTimeLeft(TimeUtils::NextSeason());
 }
 
 void ArcadeScreen::Opened(const Opening& opening) {
@@ -68,11 +66,11 @@ void ArcadeScreen::Closed() {
 
 // A season ends and the next one begins also while its lobby is open.
 void ArcadeScreen::EverySecond() {
-    if (IsOpen() && !Busy() && ArcadeTexts::Counting() != wasCounting_) Fetch();
+    if (IsOpen() && !Busy() && SeasonPlate::Counting() != wasCounting_) Fetch();
 }
 
 Routine ArcadeScreen::Fetch() {
-    wasCounting_ = ArcadeTexts::Counting();
+    wasCounting_ = SeasonPlate::Counting();
     staleAt_ = DateTime();  // without an answer the next opening asks again
     Request request(*this);
     auto answer = co_await request.Send(Api::ArcadeSeason);
@@ -92,10 +90,6 @@ Routine ArcadeScreen::Fetch() {
 void ArcadeScreen::Refresh() {
     ChallengeScreen::Refresh();
     if (!IsOpen()) return;
-    const bool counting = ArcadeTexts::Counting();
-    ends_->object->SetActive(!counting);
-    counting_->SetActive(counting);
-    if (!counting) ends_->Show(TimeUtils::NextSeason());
     pass_->SetBadge(DataHandler::HasPassReward(PassType::Once, eCondition::ArcadePoint));
     avatar->ShowFigure(arcade.rules ? Figures::Monster(arcade.rules->monId) : std::string());
 }

@@ -6,7 +6,6 @@
 #include "modes/challenges/challenge_screen.h"
 
 class CostButton;
-class Countdown;
 class Label;
 class Particles;
 
@@ -30,9 +29,8 @@ private:
 
     ArcadeSeasonPanel season_{*this};
     ArcadeLastPanel last_{*this};
-    Countdown* ends_ = nullptr;
     CostButton* pass_ = nullptr;
-    Object *result_ = nullptr, *record_ = nullptr, *counting_ = nullptr;
+    Object *result_ = nullptr, *record_ = nullptr;
     Label *score_ = nullptr, *best_ = nullptr;
     Particles* confetti_ = nullptr;
     DateTime staleAt_;

@@ -12,6 +12,7 @@
 #include "ui/plan/cost_button.h"
 #include "ui/plan/lines.h"
 #include "ui/plan/ranking_list.h"
+#include "ui/plan/season_plate.h"
 
 using DataHandler::arcade;
 using LocalizationText::GetText;
@@ -55,5 +56,5 @@ void ArcadeSeasonPanel::Draw() {
         if (type != eEffectType::None) ShowEffect(effects_->Add("SeasonEffect"), type, value);
     about_->SetText(Text::Format(GetText("arcade_about"), FormatString::TextSeconds(season.timeOut)));
     enter_->Offer();
-    if (!arcade.rules || ArcadeTexts::Counting()) enter_->Refuse(GetText("all_calc_join"));
+    if (!arcade.rules || SeasonPlate::Counting()) enter_->Refuse(GetText("all_calc_join"));
 }

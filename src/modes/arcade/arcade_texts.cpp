@@ -1,7 +1,6 @@
 #include "modes/arcade/arcade_texts.h"
 
 #include "core/format_string.h"
-#include "core/time_utils.h"
 
 std::string ArcadeTexts::Score(const BigInt& score) {
     constexpr int mostDigits = 12;
@@ -19,8 +18,4 @@ std::vector<RankEntry> ArcadeTexts::Entries(const std::vector<dRankB>& rows) {
     std::vector<RankEntry> entries;
     for (const dRankB& row : rows) entries.push_back(Entry(row));
     return entries;
-}
-
-bool ArcadeTexts::Counting() {
-    return TimeUtils::Now() >= TimeUtils::NextSeason();
 }

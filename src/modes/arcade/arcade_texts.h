@@ -12,6 +12,5 @@ namespace ArcadeTexts {
 std::string Score(const BigInt& score);  // in letter units where its digits have no room
 RankEntry Entry(const dRankB& row);
 std::vector<RankEntry> Entries(const std::vector<dRankB>& rows);
-bool Counting();  // the season has ended, and the next one hasn't begun
 
 }  // namespace ArcadeTexts

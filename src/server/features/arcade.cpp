@@ -1,7 +1,9 @@
 #include "server/features/arcade.h"
 
 #include "data/rules/game_calendar.h"
+#include "data/rules/season_rules.h"
 #include "server/answers.h"
+#include "server/full_sets.h"
 #include "server/ranking.h"
 #include "server/tables/master_tables.h"
 
@@ -9,8 +11,6 @@ namespace {
 
 constexpr int ShownRanks = 100;
 constexpr int ScoreDigits = 60;
-constexpr double LateMinutes = 3;  // in which a run that began in time may still end
-enum RewardState { None, Waiting, Taken };
 
 bool IsOpen(const Call& call) {
     return call.play().playUser->clearStage >= call.tables.Data().constData->arcadeOpenStage;
@@ -18,9 +18,9 @@ bool IsOpen(const Call& call) {
 
 const dArcadeSys& SeasonOf(const Call& call) {
     const DateTime first = GameCalendar::Week(DateTime(2024, 1, 1, 12));
-    const double days = (GameCalendar::Week(call.now) - first).TotalSeconds() / (24 * 60 * 60);
+    const int weeks = GameCalendar::DaysBetween(first, GameCalendar::Week(call.now)) / 7;
     const auto& seasons = call.tables.Own().arcadeSeasons;
-    return seasons.at(static_cast<size_t>(days / 7) % seasons.size());
+    return seasons.at(static_cast<size_t>(weeks) % seasons.size());
 }
 
 // Scores have no limit, so they are stored as texts of one length, which sort like numbers.
@@ -61,13 +61,6 @@ void TellRanks(Call& call, DateTime season, nRankB& answer) {
     }
 }
 
-const dRankRew* BandOf(const Call& call, int rank, int count) {
-    for (const dRankRew& band : call.tables.Own().arcadeRanks)
-        if (rank >= 1 && (band.isPercent ? rank * 100 <= band.maxRank * count : rank <= band.maxRank))
-            return &band;
-    return nullptr;
-}
-
 }  // namespace
 
 Reply<nArcadeInfo> Arcade::Season(Call& call) {
@@ -102,10 +95,9 @@ void Arcade::BookScore(Call& call, const BigInt& score) {
 
 Reply<nArcadeResultReturn> Arcade::TakeResult(Call& call, const nBattleResultRequest& report) {
     if (!IsOpen(call)) return eErrorCode::NOT_MATCHED_STAGE;
-    if (call.now >= GameCalendar::SeasonEnd(call.now).AddMinutes(LateMinutes))
-        return eErrorCode::NOT_MATCHED_COND;
-    const bool isSet = report.totalPreset >= 0 && report.totalPreset < std::ssize(Presets<6>());
-    if (!isSet || report.totalDmg.Sign() < 0 || report.totalDmg.Digits() > ScoreDigits)
+    if (SeasonRules::IsOver(call.now)) return eErrorCode::NOT_MATCHED_COND;
+    if (!IsFullSet(report.totalPreset) || report.totalDmg.Sign() < 0 ||
+        report.totalDmg.Digits() > ScoreDigits)
         return eErrorCode::INVALID_DATA;
     call.play().playArcade->totalPreset = report.totalPreset;
     BookScore(call, report.totalDmg);
@@ -116,9 +108,9 @@ Reply<nRankRewGetReturn> Arcade::ClaimRank(Call& call, const nIdCnt&) {
     cArcadePlay& play = *call.play().playArcade;
     Ranking season = RankingOf(call, GameCalendar::Week(call.now, -1));
     const int rank = season.RankOf(call.card.player);
-    const dRankRew* band = BandOf(call, rank, season.Count());
-    if (play.seasonRewardState != Waiting || !band) return eErrorCode::UNABLE_REWARD;
-    play.seasonRewardState = Taken;
+    const dRankRew* band = SeasonRules::BandOf(call.tables.Own().arcadeRanks, rank, season.Count());
+    if (play.seasonRewardState != SeasonRules::Waits || !band) return eErrorCode::UNABLE_REWARD;
+    play.seasonRewardState = SeasonRules::Taken;
     Grant(call.player(), band->rewards);
     auto answer = AnswerOf<nRankRewGetReturn>(call.player());
     answer.rank = rank;
@@ -128,6 +120,6 @@ Reply<nRankRewGetReturn> Arcade::ClaimRank(Call& call, const nIdCnt&) {
 
 void Arcade::BeginWeek(cArcadePlay& play, DateTime lastDay, DateTime now) {
     const bool ranked = play.seasonPoint.Sign() > 0 && lastDay >= GameCalendar::Week(now, -1);
-    play.seasonRewardState = ranked ? Waiting : None;
+    play.seasonRewardState = ranked ? SeasonRules::Waits : SeasonRules::NoReward;
     play.seasonPoint = 0;
 }

@@ -5,6 +5,7 @@
 
 #include "engine/base/json.h"
 #include "server/answers.h"
+#include "server/full_sets.h"
 #include "server/ranking.h"
 #include "server/tables/master_tables.h"
 
@@ -128,7 +129,6 @@ bool IsSound(const dPvpSpec& hero, const nSystemData& tables) {
     constexpr float fastest = 50'000'000, highestFactor = 1e12f;
     constexpr int rateDigits = 12, strengthDigits = 60;
     const std::span skills(hero.skillPreset);
-    const auto among = [](int set) { return set >= 0 && set < static_cast<int>(Presets<6>().size()); };
     return Knows(tables.sysCostumeOutfit, hero.costumeView) &&
            Knows(tables.sysCostumeWeapon, hero.weaponView) &&
            (hero.petMain == -1 || Knows(tables.sysPet, hero.petMain)) &&
@@ -142,8 +142,8 @@ bool IsSound(const dPvpSpec& hero, const nSystemData& tables) {
            AreWithin(highestFactor, {hero.criticalPower, hero.skillDamage}) &&
            AreShort(rateDigits, {&hero.damageFinal, &hero.summonDamage}) &&
            AreShort(strengthDigits, {&hero.charAtk, &hero.charHp, &hero.charDef}) && hero.charHp.Sign() > 0 &&
-           among(hero.totalPreset) && among(hero.usePreset) && among(hero.usePetPreset) &&
-           among(hero.useExtraPreset);
+           IsFullSet(hero.totalPreset) && IsFullSet(hero.usePreset) && IsFullSet(hero.usePetPreset) &&
+           IsFullSet(hero.useExtraPreset);
 }
 
 }  // namespace

@@ -5,6 +5,7 @@
 
 #include "data/rules/night_rules.h"
 #include "server/answers.h"
+#include "server/full_sets.h"
 #include "server/tables/master_tables.h"
 
 namespace {
@@ -49,9 +50,7 @@ HordeNightPotionReturn AnswerOf(const Call& call) {
 
 Reply<HordeNightPotionReturn> Night::Judge(Call& call, const RequestHNResult& report) {
     if (!IsOpen(call)) return eErrorCode::NOT_MATCHED_STAGE;
-    const bool setIsKnown =
-        report.totalPreset >= 0 && report.totalPreset < static_cast<int>(Presets<6>().size());
-    if (report.killCnt < 0 || !setIsKnown) return eErrorCode::INVALID_DATA;
+    if (report.killCnt < 0 || !IsFullSet(report.totalPreset)) return eErrorCode::INVALID_DATA;
     cHordeNight& play = *call.play().playHordeNight;
     if (play.joinCnt <= 0) return eErrorCode::NOT_ENOUGH_DG_JOIN;
     const auto& rewards = *call.tables.Data().sysHordeNightReward;

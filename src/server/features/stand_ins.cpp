@@ -75,7 +75,7 @@ dPvpSpec FighterOf(const Player& player, const StandIn& row, const dArea& stage)
 BigInt ArcadeScore(const Call& call, const dArea& stage) {
     constexpr int monstersWorth = 110, percentOnMonday = 50, percentPerDay = 17, widest = 15;
     const DateTime week = GameCalendar::Week(call.now);
-    const int day = static_cast<int>((call.now - week).TotalSeconds() / (24 * 60 * 60));
+    const int day = GameCalendar::DaysBetween(week, call.now);
     const int luck = static_cast<int>((call.card.player * 7 + week.DayOfYear()) % (2 * widest + 1)) - widest;
     const int percent = std::min(percentOnMonday + percentPerDay * day, 100);
     return stage.hp * monstersWorth * percent * (100 + luck) / 10'000;
@@ -126,7 +126,7 @@ void StandIns::BeginDay(const Call& call) {
         call.database.Run("SELECT begun_at, day FROM stand_in_days WHERE server = ?", {call.server});
     if (known.empty() || DateTime(known[0].Number(1)) < today) {
         const DateTime begun = known.empty() ? today : DateTime(known[0].Number(0));
-        const int days = static_cast<int>((today - begun).TotalSeconds() / (24 * 60 * 60));
+        const int days = GameCalendar::DaysBetween(begun, today);
         Call own = call;
         for (int number = 1; const StandIn& row : call.tables.Own().standIns) {
             own.account = fmt::format("{}{}", PlayerKey::StandInMark, number++);
@@ -151,7 +151,7 @@ void StandIns::BeginGuildDay(const Call& call) {
         const DateTime before(row.Number(0));
         if (before < today) {
             if (before == DateTime()) StandInGuilds::Found(call);
-            const int days = static_cast<int>((today - before).TotalSeconds() / (24 * 60 * 60));
+            const int days = GameCalendar::DaysBetween(before, today);
             StandInGuilds::BeginDay(call, before == DateTime() ? 1 : std::min(days, mostDays));
             call.database.Run("UPDATE stand_in_days SET guild_day = ? WHERE server = ?",
                               {today.Ticks(), call.server});

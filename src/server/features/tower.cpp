@@ -4,13 +4,14 @@
 
 #include "data/rules/tower_floors.h"
 #include "server/answers.h"
+#include "server/full_sets.h"
 #include "server/tables/master_tables.h"
 
 namespace {
 
 constexpr int Whole = 1'000'000;
 
-// Of the floor's kinds of monsters, so that they come from all sides; see the battle's grid of spots.
+// Where on the battle's grid the kinds of monsters of a wave appear: each on another side.
 constexpr int Spots[] = {15, 19, 5, 9};
 constexpr float SpotRange = 4;
 
@@ -43,7 +44,7 @@ dTowerMon MonsterOf(const MasterTables& tables, int id, const dArea& stage, cons
     return monster;
 }
 
-// All kinds come alike; where there are too few monsters for that, the last and strongest ones do.
+// Each kind gets equally many monsters. What is left over goes to the last kinds, the strongest ones.
 dTowerWave WaveOf(int number, const std::vector<int>& kinds, int monsters) {
     dTowerWave wave{.wave = number};
     const int count = static_cast<int>(kinds.size());
@@ -86,8 +87,7 @@ Reply<nTowerResultReturn> Tower::Judge(Call& call, const nBattleResultRequest& r
     const TowerFloors::Next next = TowerFloors::After(*call.tables.Data().sysTower, play.clearFloor);
     if (player.towerFloor != next.Number() || report.step != next.area || report.subStep != next.floor)
         return eErrorCode::UNABLE_REWARD;
-    const bool isSet = report.totalPreset >= 0 && report.totalPreset < std::ssize(Presets<6>());
-    if (!isSet || (report.battleResult != cleared && report.battleResult != failed))
+    if (!IsFullSet(report.totalPreset) || (report.battleResult != cleared && report.battleResult != failed))
         return eErrorCode::INVALID_DATA;
     player.towerFloor = 0;
     play.totalPreset = report.totalPreset;

@@ -21,12 +21,12 @@
 #include "social/guild/guild_ranks.h"
 #include "social/guild/guild_screen.h"
 #include "social/guild/raid_result.h"
-#include "social/guild/season_plate.h"
 #include "ui/goods/goods_item.h"
 #include "ui/kit/part_of.h"
 #include "ui/plan/cost_button.h"
 #include "ui/plan/lines.h"
 #include "ui/plan/ranking_list.h"
+#include "ui/plan/season_plate.h"
 
 using DataHandler::guild;
 using LocalizationText::GetText;

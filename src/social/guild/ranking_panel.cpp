@@ -7,6 +7,7 @@
 #include "core/localization_text.h"
 #include "data/records/api.h"
 #include "data/records/ranking.h"
+#include "data/rules/season_rules.h"
 #include "data/store/guild.h"
 #include "data/store/rows.h"
 #include "engine/base/text.h"
@@ -32,7 +33,6 @@ using namespace std::string_literals;
 namespace {
 
 constexpr int RewardsCode = 99013;
-constexpr int Waits = 1, Taken = 2;
 
 // "Rank 2–3" or "Top 1–30%".
 std::string BoundsOf(const dGuildRankRew& band) {
@@ -65,7 +65,7 @@ void RankingPanel::Bind(Binder& bind) {
 }
 
 bool RankingPanel::Badge() const {
-    return guild.joined && guild.raidPlay->seasonRewardState == Waits;
+    return guild.joined && guild.raidPlay->seasonRewardState == SeasonRules::Waits;
 }
 
 bool RankingPanel::ThisSeason() const {
@@ -141,7 +141,7 @@ Routine RankingPanel::Claim() {
     Request request(screen_);
     const auto answer = co_await request.Send(Api::ClaimRaidSeason, {});
     if (!answer) co_return guild_.ProcessError(request.Error());
-    guild.raidPlay->seasonRewardState = Taken;
+    guild.raidPlay->seasonRewardState = SeasonRules::Taken;
     request.Finish();
     RankRewardPopup::Open(GetText("all_seasonrew"), answer->rank, answer->rewards);
     Sounds::PlayInterface(SoundName::GetGoods);

@@ -6,32 +6,28 @@
 
 #include "data/rules/game_calendar.h"
 #include "data/rules/guild_rules.h"
+#include "data/rules/season_rules.h"
 #include "data/rules/stepped_health.h"
 #include "server/answers.h"
 #include "server/features/guild/guild_records.h"
+#include "server/full_sets.h"
 #include "server/player_store.h"
 #include "server/tables/master_tables.h"
 
 namespace {
 
 constexpr size_t ShownGuilds = 50;
-constexpr double LateMinutes = 3;  // in which a raid that began in time may still end
 constexpr int DamageDigits = 200;
 constexpr int MostSteps = 9'999;
 constexpr int ThisSeason = 1;  // in requests; 0 is the last one
-enum RewardState { None, Waiting, Taken };
-
-bool IsOver(DateTime now) {
-    return now >= GameCalendar::SeasonEnd(now).AddMinutes(LateMinutes);
-}
 
 // Seasons are named by the start of their week. Once one is over, the next has begun, though nobody can raid
 // before Monday.
 DateTime Season(DateTime now) {
-    return GameCalendar::Week(now, IsOver(now) ? 1 : 0);
+    return GameCalendar::Week(now, SeasonRules::IsOver(now) ? 1 : 0);
 }
 DateTime LastSeason(DateTime now) {
-    return GameCalendar::Week(now, IsOver(now) ? 0 : -1);
+    return GameCalendar::Week(now, SeasonRules::IsOver(now) ? 0 : -1);
 }
 
 struct Standing {
@@ -93,8 +89,8 @@ struct Share {
 
 std::optional<Share> ShareOf(const Call& call) {
     const auto rows = call.database.Run(
-        "SELECT guild, final_place, claimed FROM raid_points WHERE player = ? AND season = ? AND final_place "
-        "> 0",
+        R"(SELECT guild, final_place, claimed FROM raid_points
+           WHERE player = ? AND season = ? AND final_place > 0)",
         {call.card.player, LastSeason(call.now).Ticks()});
     if (rows.empty()) return {};
     return Share{static_cast<int>(rows[0].Number(0)), static_cast<int>(rows[0].Number(1)),
@@ -139,7 +135,9 @@ int StepReached(const Call& call, const nBattleResultRequest& report) {
 cGuildSosPlay Raid::PlayOf(const Call& call) {
     cGuildSosPlay play = call.player().raid;
     const auto share = ShareOf(call);
-    play.seasonRewardState = !share ? None : share->claimed ? Taken : Waiting;
+    play.seasonRewardState = !share           ? SeasonRules::NoReward
+                             : share->claimed ? SeasonRules::Taken
+                                              : SeasonRules::Waits;
     return play;
 }
 
@@ -164,9 +162,9 @@ Reply<nGuildSosResultReturn> Raid::TakeResult(Call& call, const nBattleResultReq
     const auto membership = GuildRecords::Of(call);
     if (!membership) return eErrorCode::GUILD_NO_GUILDJOINED;
     cGuildSosPlay& play = call.player().raid;
-    if (IsOver(call.now) || play.ticket < 1) return eErrorCode::GUILD_NO_SOS;
-    const bool isSet = report.totalPreset >= 0 && report.totalPreset < std::ssize(Presets<6>());
-    if (!isSet || report.step < 1 || report.totalDmg.Sign() < 0 || report.totalDmg.Digits() > DamageDigits)
+    if (SeasonRules::IsOver(call.now) || play.ticket < 1) return eErrorCode::GUILD_NO_SOS;
+    if (!IsFullSet(report.totalPreset) || report.step < 1 || report.totalDmg.Sign() < 0 ||
+        report.totalDmg.Digits() > DamageDigits)
         return eErrorCode::INVALID_DATA;
     const int step = StepReached(call, report);
     const int points = BookRaid(call, membership->guild, step);

@@ -1,4 +1,4 @@
-#include "social/guild/season_plate.h"
+#include "ui/plan/season_plate.h"
 
 #include "core/time_utils.h"
 #include "engine/ui/binder.h"

@@ -6,12 +6,12 @@
 
 class Countdown;
 
-// Tells on the stage when the raids' season ends. In the hours after it, that the results are being counted.
+// Tells when the week's season ends and, in the hours after it, that its results are being counted.
 class SeasonPlate : public Component {
 public:
     std::function<void()> onTurn;  // a season has ended or begun while the plate is shown
 
-    static bool Counting();
+    static bool Counting();  // the season has ended, and the next one hasn't begun
 
     void Bind(Binder& bind) override;
     void Shown() override;

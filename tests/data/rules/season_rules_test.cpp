@@ -1,0 +1,25 @@
+#include "data/rules/season_rules.h"
+
+#include <gtest/gtest.h>
+
+TEST(SeasonRules, TheFirstBandThatReachesDownToARankHoldsIt) {
+    const std::vector<dRankRew> bands = {{.minRank = 1, .maxRank = 1},
+                                         {.minRank = 2, .maxRank = 3},
+                                         {.minRank = 0, .maxRank = 30, .isPercent = true},
+                                         {.minRank = 30, .maxRank = 100, .isPercent = true}};
+    const struct {
+        int rank, count, band;
+    } cases[] = {{1, 1, 0},    {3, 3, 1},    {4, 10, 3},    {4, 14, 2},
+                 {30, 100, 2}, {31, 100, 3}, {100, 100, 3}, {0, 100, -1}};
+    for (const auto& [rank, count, expected] : cases) {
+        const dRankRew* band = SeasonRules::BandOf(bands, rank, count);
+        EXPECT_EQ(band ? band - bands.data() : -1, expected) << rank << " of " << count;
+    }
+}
+
+TEST(SeasonRules, AFightThatBeganInTimeMayEndLate) {
+    const DateTime end(2026, 5, 3, 15);
+    EXPECT_FALSE(SeasonRules::IsOver(end.AddMinutes(2)));
+    EXPECT_TRUE(SeasonRules::IsOver(end.AddMinutes(3)));
+    EXPECT_FALSE(SeasonRules::IsOver(end.AddHours(11))) << "the next one has begun";
+}
