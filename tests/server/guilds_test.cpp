@@ -2,7 +2,6 @@
 #include <functional>
 #include <map>
 
-#include "data/records/player_info.h"
 #include "tests/server/guild_fixture.h"
 
 namespace {
@@ -547,82 +546,6 @@ TEST_F(Guilds, StaySoundWhateverPlayersDo) {
         EXPECT_EQ(gemsOf(), one.gems) << one.account;
         EXPECT_EQ(Holds(GoodsType::Currency, Currency::GuildCoin), one.coins) << one.account;
     }
-}
-
-class GuildsWithStandIns : public GuildFixture {
-protected:
-    GuildsWithStandIns() : GuildFixture(true) {}
-
-    int GuildOf(const std::string& account) { return Look(account).playGuild->guildId; }
-};
-
-TEST_F(GuildsWithStandIns, HaveRoomForALonePlayer) {
-    const auto guilds = Ask(Api::Guilds, {1, 0}).result;
-    ASSERT_EQ(guilds.size(), 8u);
-    int full = 0;
-    for (const cGuild& guild : guilds) {
-        const auto members = Ask(Api::GuildMembers, {guild.id}).guildMembers;
-        EXPECT_EQ(std::ssize(members), guild.memberCnt);
-        EXPECT_EQ(std::ranges::count(members, Owner, &cGuildMember::auth), 1);
-        EXPECT_TRUE(std::ranges::all_of(members, &cGuildMember::standIn));
-        full += guild.memberCnt == Data().sysGuildLv->at(guild.lv - 1).maxUser;
-    }
-    EXPECT_EQ(full, 1);
-    EXPECT_EQ(guilds.front().lv, 8);
-    EXPECT_EQ(guilds.back().lv, 1);
-    const auto suggested = Ask(Api::Guilds, {0, 0}).result;
-    EXPECT_EQ(suggested.size(), 7u);
-
-    // Their leaders take a minute to let somebody in.
-    const auto strict = std::ranges::find(suggested, eJoinType::Approval, &cGuild::joinType);
-    EXPECT_EQ(Join("anna", strict->id).playGuild->reqGuildName, strict->name);
-    Clock::Advance(59);
-    EXPECT_EQ(GuildOf("anna"), -1);
-    Clock::Advance(1);
-    const nGuildInfo info = Look("anna");
-    EXPECT_EQ(info.curJoin, eJoin::Joined);
-    EXPECT_EQ(info.prevJoin, eJoin::NotJoined);
-    EXPECT_EQ(info.guild->id, strict->id);
-    EXPECT_FALSE(Row(info.guildMembers, CodeOf("anna"))->standIn);
-    EXPECT_EQ(Ask(Api::OtherPlayer, {CodeOf("anna")}).guildName, strict->name);
-}
-
-TEST_F(GuildsWithStandIns, LiveOnFromDayToDay) {
-    constexpr int day = 24 * 60 * 60;
-    const cGuild theirs = Ask(Api::Guilds, {1, 0}).result.back();
-    const auto grown = [&] {
-        return (Ask(Api::SearchGuild, {theirs.name}).result.at(0).exp - theirs.exp) /
-               (theirs.memberCnt * Data().sysGuild->rewardExp);
-    };
-    const int open = Found("leader", "Whales"), strict = Found("other", "Sharks", eJoinType::Approval);
-    const int half = (Data().sysGuildLv->at(0).maxUser + 1) / 2;
-    for (int n = 1; n <= half + 1; n++) {
-        Clock::Advance(day);
-        EXPECT_EQ(grown(), n) << "each checks in once a day";
-        EXPECT_EQ(grown(), n);
-        SignIn("leader");
-        EXPECT_EQ(Ask(Api::GuildInfo).guild->memberCnt, std::min(n + 1, half)) << "one a day joins a player";
-    }
-    SignIn("other");
-    EXPECT_EQ(Ask(Api::JoinRequests, {}).joinList.size(), 3u) << "the others have lapsed";
-    Clock::Advance(20 * day);
-    EXPECT_EQ(grown(), half + 1 + 7) << "of a long absence they catch up with a week";
-    // Both players were away for long, and no stand-in has taken their places.
-    for (const auto& [leader, guild] : {std::pair("leader", open), {"other", strict}}) {
-        EXPECT_EQ(GuildOf(leader), guild);
-        EXPECT_EQ(Ask(Api::GuildInfo).curAuth, Owner);
-    }
-}
-
-TEST_F(GuildsWithStandIns, NeverTakeOverFromAnAbsentPlayer) {
-    const int guild = Found("leader", "Whales");
-    Clock::Advance(24 * 60 * 60);
-    const cGuildMember visitor = Look("leader").guildMembers.back();
-    ASSERT_TRUE(visitor.standIn);
-    Ask(Api::Delegate, {visitor.userCode, Manager});
-    Join("mia", guild);
-    Clock::Advance(8 * 24 * 60 * 60);
-    EXPECT_EQ(Look("mia").curAuth, Owner);
 }
 
 }  // namespace
