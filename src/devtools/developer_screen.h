@@ -5,7 +5,6 @@
 
 class Shelf;
 class TestOverlay;
-class Toggle;
 
 // The developers' window: what they switch, and what they begin anew to try it again. Players never have it.
 class DeveloperScreen : public GameScreen {

@@ -49,9 +49,9 @@ std::span<const Route> Routes() {
         Serve<Account::RemoveAccount>(Api::RemoveAccount, SignedIn),
         Serve<Mail::Notices>(Api::Notices, Card),
         Serve<Mail::ChatNotices>(Api::ChatNotices, Card),
-        Serve<WorldChat::Since>(Api::ChatSince, Card),
-        Serve<WorldChat::Say>(Api::Say),
-        Serve<WorldChat::Report>(Api::ReportMessage, Card),
+        Serve<Chat::Since>(Api::ChatSince, Card),
+        Serve<Chat::Say>(Api::Say),
+        Serve<Chat::Report>(Api::ReportMessage, Card),
 
         Serve<Progress::Save>(Api::Save),
         Serve<Progress::ClearStage>(Api::ClearStage),

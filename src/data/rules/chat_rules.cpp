@@ -10,9 +10,9 @@ namespace {
 
 // Beside the letters of names. Full-width letters and digits aren't there: they would only disguise words.
 constexpr std::pair<char32_t, char32_t> others[] = {
-    {0x0020, 0x007E}, {0x00A1, 0x00AC}, {0x00AE, 0x017F},                    // Latin letters and signs
-    {0x2010, 0x2027}, {0x2030, 0x203B},                                      // dashes, quotes, dots
-    {0x3001, 0x301F}, {0x3131, 0x318E},                                      // their Asian likes, and jamo
+    {0x0020, 0x007E}, {0x00A1, 0x00AC}, {0x00AE, 0x017F},  // Latin letters and signs
+    {0x2010, 0x2027}, {0x2030, 0x203B},                    // dashes, quotes, dots
+    {0x3001, 0x301F}, {0x3131, 0x318E},                    // Asian ones, and single Korean letters
     {0xFF01, 0xFF0F}, {0xFF1A, 0xFF20}, {0xFF3B, 0xFF40}, {0xFF5B, 0xFF9F},  // full-width signs
 };
 

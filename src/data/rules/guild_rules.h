@@ -24,8 +24,8 @@ bool MayBanish(DateTime now);
 // Facilities are numbered from 0 here: gun, aid, food, cash.
 inline constexpr int Facilities = 4;
 
-// What a facility takes from the player now: a free donation a day. One of those that have had theirs takes
-// another for gems.
+// Which donation a facility takes from the player now. Each of them takes a free one a day, and one of the
+// four takes another one for gems.
 enum class Donation { AtBest = -2, NeedsGuildLevel = -1, Used = 0, Paid = 1, Free = 2 };
 Donation DonationTo(const cGuildFacility& facility, const std::vector<dGuildFacilityLv>& levels,
                     int highestLevel, const cGuildFacilityPlay& left);

@@ -16,7 +16,7 @@ struct Next {
     const dTowerFloor* row = nullptr;  // none once the last floor of the last area is cleared
     int Number() const { return TowerFloors::Number(area, floor); }
 };
-// The one that can be fought: after the highest that was cleared, which is 0 before the first.
+// The floor that can be fought now. `cleared` is the highest one that was cleared, or 0.
 Next After(const std::vector<dTowerSys>& areas, int cleared);
 
 }  // namespace TowerFloors

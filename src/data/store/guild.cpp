@@ -63,7 +63,7 @@ void UpdateGuildMyQuest(const std::vector<cGuildQuestPlay>& entries) {
 
 void LoadGuildPlay(std::optional<cGuild> data) {
     if (data && data->lv == 0) data.reset();
-    if (!data || data->id != guild.joined->id) {  // what others have done for theirs
+    if (!data || data->id != guild.joined->id) {  // these rankings are of the guild before
         guild.memberRanks.clear();
         guild.ownMemberRank.Reset();
         guild.ownRank.Reset();

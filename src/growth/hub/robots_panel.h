@@ -22,8 +22,8 @@ public:
     void Draw() override;
     void DrawMine();  // it fills as the seconds pass
     void Leave() override {}
-    bool Badge()
-        const override;  // the first robot waits, the newest can be enhanced, or the mine is full or can grow
+    // The first robot waits, the newest one can be enhanced, or the mine is full or can grow.
+    bool Badge() const override;
 
 private:
     enum View { Lab, Mine };

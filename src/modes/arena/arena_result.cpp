@@ -35,13 +35,12 @@ void ArenaResult::Bind(Binder& bind) {
 
 void ArenaResult::Show(bool won, int gained, int tierBefore) {
     gained_ = gained;
-    tierBefore_ = std::max(tierBefore, 1);
     ShowOutcome(won);
-    ShowTier(tierBefore_);
+    ShowTier(std::max(tierBefore, 1));
     newTier_->SetActive(false);
     tickets_->SetText(std::to_string(pvp.play->ticket));
     lines_->Clear().Heading("pvp_effect");
-    ArenaTexts::ListBonuses(*lines_, tierBefore_, std::max(pvp.ownRank->tier, 1));
+    ArenaTexts::ListBonuses(*lines_, shownTier_, std::max(pvp.ownRank->tier, 1));
     CountUp(gained, pvp.play->point, [](const BigInt& points) { return FormatString::TextInt(points); });
 }
 

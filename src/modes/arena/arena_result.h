@@ -5,7 +5,6 @@
 class Gauge;
 class Lines;
 class TierBadge;
-struct cPvpPlay;
 
 // What a duel has brought. A new tier bursts out of the old emblem once the points are counted.
 class ArenaResult : public ResultScreen {
@@ -23,5 +22,5 @@ private:
     Object* newTier_ = nullptr;
     Gauge* gauge_ = nullptr;
     Lines* lines_ = nullptr;
-    int gained_ = 0, tierBefore_ = 0, shownTier_ = 0;
+    int gained_ = 0, shownTier_ = 0;
 };

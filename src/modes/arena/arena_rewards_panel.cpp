@@ -125,7 +125,7 @@ void ArenaRewardsPanel::Draw() {
     points_->SetText(ArenaTexts::Points(pvp.play->point));
     for (const auto& [button, waits] : {std::pair(claimWeekly_, GoalWaits()), {claimTier_, TierWaits()}}) {
         button->Offer();
-        if (!waits) button->Refuse(LocalizationText::GetText("pvp_nothing_waits"));
+        if (!waits) button->Refuse(LocalizationText::GetText("quest_none"));
         button->SetBadge(waits);
     }
 }

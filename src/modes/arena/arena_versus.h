@@ -1,7 +1,5 @@
 #pragma once
 
-#include <string>
-
 #include "data/records/ranking.h"
 #include "engine/scene/tween.h"
 #include "ui/screens/game_screen.h"

@@ -7,15 +7,15 @@
 // full set; the hero borrows it for all that Fight does. However that ends, he wears his own sets again and
 // the lobby is back:
 //
-//     Routine ArcadeScreen::Fight(int) {
+//     Routine ArcadeScreen::Fight(int fullSet) {
 //         auto run = BattleManager::Begin<ArcadeMode>();
 //         ShowField();
 //         const BattleResult result = co_await run->Result();
 //         if (result.Left()) co_return;
 //         Request request(*this);
-//         const auto answer = co_await request.Send(Api::ArcadeResult, …);
+//         const auto answer = co_await request.Send(Api::ReportArcade, …);
 //         if (!answer) co_return;
-//         …                                     // take it into the store, show what it has brought
+//         …                                     // store the answer, show what the run has brought
 //     }
 //
 // Caption() is what the battle menu tells of it while it is open: entries left, a tier, a season's end.

@@ -1,5 +1,7 @@
 #include "modes/night/brewed_potion.h"
 
+#include <algorithm>
+
 #include "core/localization_text.h"
 #include "data/store/player.h"
 #include "data/store/texts.h"
@@ -17,6 +19,10 @@ const PotionPath& BrewedPotion::Growing(int potion) {
 
 std::string BrewedPotion::Name(int potion) {
     return GetText("HordeNight_potion" + std::to_string(potion + 1) + "_name");
+}
+
+int BrewedPotion::StepsOf(const PotionPath& path) {
+    return static_cast<int>(std::ranges::find(path, -1) - path.begin());
 }
 
 BrewedPotion BrewedPotion::Of(int potion, const PotionPath& path) {

@@ -10,6 +10,7 @@ struct BrewedPotion {
     static const DataHandler::PotionPath& InUse(int potion);
     static const DataHandler::PotionPath& Growing(int potion);
     static std::string Name(int potion);
+    static int StepsOf(const DataHandler::PotionPath& path);  // that were taken
 
     bool Finished() const { return level > 0; }
 

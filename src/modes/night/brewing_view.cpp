@@ -1,7 +1,5 @@
 #include "modes/night/brewing_view.h"
 
-#include <algorithm>
-
 #include "assets/sounds.h"
 #include "core/localization_text.h"
 #include "data/records/api.h"
@@ -27,10 +25,6 @@ namespace {
 void Keep(const HordeNightPotionReturn& answer) {
     if (answer.playHordeNight) SetPlayHordeNight(*answer.playHordeNight);
     if (answer.playHordeNightPotion) SetPlayPotion(*answer.playHordeNightPotion);
-}
-
-int StepsTaken(const PotionPath& path) {
-    return static_cast<int>(std::ranges::find(path, -1) - path.begin());
 }
 
 }  // namespace
@@ -79,7 +73,7 @@ void BrewingView::Close() {
 
 void BrewingView::Draw() {
     const PotionPath& path = BrewedPotion::Growing(potion_);
-    const int taken = StepsTaken(path), left = GetPotionStepsLeft(path);
+    const int taken = BrewedPotion::StepsOf(path), left = GetPotionStepsLeft(path);
     board_->Show(potion_, path);
     flask_->SetSprite("night/flask" + std::to_string(potion_ + 1));
     name_->SetText(BrewedPotion::Name(potion_));
@@ -99,7 +93,7 @@ void BrewingView::DrawButtons() {
     constexpr int worthIt = 2;  // the first step always leads to the centre
     const PotionPath& path = BrewedPotion::Growing(potion_);
     startOver_->Offer({GoodsType::NightCoin, 0, Const->HordeNightPotionReset});
-    if (StepsTaken(path) < worthIt) startOver_->Refuse(GetText("HordeNight_notbegun"));
+    if (BrewedPotion::StepsOf(path) < worthIt) startOver_->Refuse(GetText("HordeNight_notbegun"));
     const bool grows = CanPotionGrow(path);
     brew_->SetVerb(grows ? "HordeNight_brew" : "all_use");
     if (grows)
@@ -118,7 +112,7 @@ void BrewingView::Do() {
 // The device draws the cell. The server refuses one that isn't a free neighbour.
 Routine BrewingView::Brew() {
     if (screen_.Busy()) co_return;
-    const int step = StepsTaken(BrewedPotion::Growing(potion_));
+    const int step = BrewedPotion::StepsOf(BrewedPotion::Growing(potion_));
     Request request(screen_);
     const auto answer = co_await request.Send(
         Api::BrewPotion,

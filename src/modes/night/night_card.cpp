@@ -22,7 +22,7 @@ using LocalizationText::GetText;
 
 namespace {
 
-constexpr int PassivePictures = 1000;  // begin after it
+constexpr int PassivePictures = 1000;  // their numbers begin after it
 
 struct SpecialLook {
     int rarity;

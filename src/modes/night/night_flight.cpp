@@ -126,6 +126,17 @@ Routine NightFlight::FlyOut() {
     Sounds::StopLoop();
 }
 
+Routine NightFlight::Hover(Vec2 over, float rope) {
+    Sounds::PlayLoop(SoundName::HelicopterIdle);
+    craft_->SetAnchored(over + Approach);
+    Tween::Anchored(craft_, over, ArriveSeconds).With(Ease::OutCubic);
+    co_await Seconds(ArriveSeconds);
+
+    Sounds::PlayEffect(SoundName::RopeDrop);
+    Tween::Run(rope_, RopeSeconds, [this, rope](float part) { HangRope(part * rope); }).With(Ease::OutBounce);
+    co_await Seconds(RopeSeconds);
+}
+
 Routine NightFlight::LetDown() {
     const Hero& hero = BattleManager::Field().hero;
     const Vec2 landing = hero.Position().XY();
@@ -134,17 +145,8 @@ Routine NightFlight::LetDown() {
     ShowCraft(false);
     Sounds::PauseMusic();
     Tween::Fade(dark_->object, 0, FadeSeconds);
-    Sounds::PlayLoop(SoundName::HelicopterIdle);
     const Vec2 over = Above(landing, craft_);
-    craft_->SetAnchored(over + Approach);
-    Tween::Anchored(craft_, over, ArriveSeconds).With(Ease::OutCubic);
-    co_await Seconds(ArriveSeconds);
-
-    Sounds::PlayEffect(SoundName::RopeDrop);
-    Tween::Run(rope_, RopeSeconds, [this](float part) {
-        HangRope(part * RopeToGround);
-    }).With(Ease::OutBounce);
-    co_await Seconds(RopeSeconds);
+    co_await Hover(over, RopeToGround);
 
     Sounds::PlayEffect(SoundName::RopeDown);
     actor.Play("rope", true);
@@ -169,15 +171,7 @@ Routine NightFlight::PickUp() {
     Open();
     ShowCraft(false);
     dark_->color.a = 0;
-    Sounds::PlayLoop(SoundName::HelicopterIdle);
-    const Vec2 over = Above(place, craft_);
-    craft_->SetAnchored(over + Approach);
-    Tween::Anchored(craft_, over, ArriveSeconds).With(Ease::OutCubic);
-    co_await Seconds(ArriveSeconds);
-
-    Sounds::PlayEffect(SoundName::RopeDrop);
-    Tween::Run(rope_, RopeSeconds, [this](float part) { HangRope(part * RopeToHim); }).With(Ease::OutBounce);
-    co_await Seconds(RopeSeconds);
+    co_await Hover(Above(place, craft_), RopeToHim);
 
     actor.Play("rope", true);
     const Vec2 up{0, SlideWay};

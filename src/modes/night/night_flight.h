@@ -31,6 +31,7 @@ private:
     void ShowCraft(bool inTheSky);  // else over the field
     void Drift(float part);         // clouds pass, and the helicopter sways
     void HangRope(float length);
+    Routine Hover(Vec2 over, float rope);  // comes there and lets its rope down, as long as that
 
     Object *sky_ = nullptr, *craft_ = nullptr, *sway_ = nullptr, *rope_ = nullptr;
     Image *stars_ = nullptr, *dark_ = nullptr;

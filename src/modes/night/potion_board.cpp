@@ -54,10 +54,6 @@ int SpokeOf(int cell) {
     return spoke == Spokes.end() ? 0 : static_cast<int>(spoke - Spokes.begin()) + 1;
 }
 
-int StepsOf(const PotionPath& path) {
-    return static_cast<int>(std::ranges::find(path, -1) - path.begin());
-}
-
 }  // namespace
 
 void PotionBoard::Bind(Binder& bind) {
@@ -81,8 +77,9 @@ void PotionBoard::Show(int potion, const PotionPath& path) {
 }
 
 void PotionBoard::ShowCells(const PotionPath& path) {
-    const std::vector<int> next =
-        DataHandler::CanPotionGrow(path) ? NightRules::NextCells(path, StepsOf(path)) : std::vector<int>();
+    const std::vector<int> next = DataHandler::CanPotionGrow(path)
+                                      ? NightRules::NextCells(path, BrewedPotion::StepsOf(path))
+                                      : std::vector<int>();
     for (int cell = 0; cell < static_cast<int>(cells_.size()); ++cell) {
         Image& hexagon = *cells_[static_cast<size_t>(cell)];
         const bool crossed = std::ranges::count(path, cell) > 0;
@@ -96,7 +93,7 @@ void PotionBoard::ShowCells(const PotionPath& path) {
 
 // A line from cell to cell, with a joint on each that was crossed.
 void PotionBoard::ShowWay(const PotionPath& path) {
-    const int steps = StepsOf(path);
+    const int steps = BrewedPotion::StepsOf(path);
     for (int n = 0; n < nodes_->ChildCount(); ++n) {
         Object& node = *nodes_->Child(n);
         node.SetActive(n < steps);

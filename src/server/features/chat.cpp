@@ -64,11 +64,11 @@ bool IsTooFast(const Call& call) {
 
 }  // namespace
 
-Reply<nChatNews> WorldChat::Since(Call& call) {
+Reply<nChatNews> Chat::Since(Call& call) {
     return NewsSince(call, call.count);
 }
 
-Reply<nChatNews> WorldChat::Say(Call& call, const nChatSay& said) {
+Reply<nChatNews> Chat::Say(Call& call, const nChatSay& said) {
     if (!IsOpen(call)) return eErrorCode::NOT_MATCHED_STAGE;
     // First stripped, then masked: what is taken out could hold a word apart.
     const std::string stripped = ChatRules::Stripped(said.msg);
@@ -89,7 +89,7 @@ Reply<nChatNews> WorldChat::Say(Call& call, const nChatSay& said) {
     return NewsSince(call, said.id);
 }
 
-Reply<nIdCnt> WorldChat::Report(Call& call, const nChatReport& report) {
+Reply<nIdCnt> Chat::Report(Call& call, const nChatReport& report) {
     const std::string note(Text::Trim(ChatRules::Stripped(report.msg)));
     if (std::ranges::count(ChatRules::Reasons, report.reason) == 0 ||
         Text::Length(note) > ChatRules::LongestNote)

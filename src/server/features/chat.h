@@ -4,10 +4,10 @@
 #include "server/call.h"
 
 // The chat that all players of a server share. It keeps the last messages, and all reports.
-namespace WorldChat {
+namespace Chat {
 
 Reply<nChatNews> Since(Call& call);  // the message whose number stands behind the path
 Reply<nChatNews> Say(Call& call, const nChatSay& said);
 Reply<nIdCnt> Report(Call& call, const nChatReport& report);
 
-}  // namespace WorldChat
+}  // namespace Chat

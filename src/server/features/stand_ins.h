@@ -8,10 +8,10 @@
 // They are stored like all others, under accounts that nobody signs in to, and grow from day to day.
 class StandIns {
 public:
-    // Makes and moves on those of the request's server, in a transaction of its own, where its first request
-    // of the day has come. A server without players has none.
+    // At the first request of a day: makes the stand-ins of that server, or lets them grow. A server without
+    // players gets none. It has a transaction of its own.
     void BeginDay(const Call& call);
-    // The same for what they do in guilds, where somebody asks for guilds.
+    // The same for what they do in guilds, at the first request of a day about guilds.
     void BeginGuildDay(const Call& call);
 
 private:

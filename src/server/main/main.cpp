@@ -24,7 +24,7 @@ std::vector<ProgramOption> OptionsOf(ServerSettings& settings, ServerFaults& fau
         {"--packed", "FOLDER", "of the packed texts", ProgramOption::Text(settings.packedFolder)},
         {"--data", "FOLDER", "of the players", ProgramOption::Text(settings.dataFolder)},
         {"--seed", "N", "of the dice", ProgramOption::Number(settings.seed)},
-        {"--stand-ins", "", "makes up players, for rankings and duels",
+        {"--stand-ins", "", "makes up players, for rankings, duels and guilds",
          [&settings](const std::string&) { return settings.standIns = true; }},
         {"--test", "", "answers \"test/...\" too, by which developers help themselves",
          [&settings](const std::string&) { return settings.testPaths = true; }},

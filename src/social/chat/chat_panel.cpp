@@ -129,14 +129,13 @@ void ChatPanel::AskToBlock(const nChatMessage& message) {
 Routine ChatPanel::Send() {
     const std::string text = field_->Text();
     if (sending_ || Text::Trim(text).empty()) co_return;
-    WorldChat& chat = *WorldChat::Current();
-    if (!chat.Connected()) {
+    if (!WorldChat::Current()->Connected()) {
         Toast::Say("chat_reconnecting");
         co_return;
     }
     sending_ = true;
     Request request(WorldChat::Quietly);
-    const nChatSay said{chat.Newest(), Language::Saved(), BannedWords::Masked(text)};
+    const nChatSay said{WorldChat::Current()->Newest(), Language::Saved(), BannedWords::Masked(text)};
     auto news = co_await request.Send(Api::Say, said);
     sending_ = false;
     if (!news) {
@@ -148,5 +147,5 @@ Routine ChatPanel::Send() {
     if (DataHandler::guild.membership->guildId > 0) DataHandler::AddRecord(eCondition::GuildChat, 1);
     chosen_ = None;
     list_->SetPosition(list_->Range());  // whatever he was reading, his own message shows
-    chat.Take(std::move(*news));
+    WorldChat::Current()->Take(std::move(*news));
 }

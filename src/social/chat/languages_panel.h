@@ -4,7 +4,6 @@
 
 #include "ui/plan/tab_panel.h"
 
-class Object;
 class Toggle;
 
 // A switch for each language whose messages the player may want to read. His own stays on.

@@ -5,7 +5,6 @@
 #include "social/guild/guild_panel.h"
 
 class BuyRow;
-class CostButton;
 class Gauge;
 class Object;
 class PageWindow;

@@ -50,7 +50,6 @@ void LobbyPanel::Bind(Binder& bind) {
     bind.Part("stage/managing/manage", manage_);
     bind.Part("sheet/manage", formSheet_);
     bind.Part("sheet/manage/form", form_);
-    bind.Part("sheet/manage/form/texts/buttons/change", change_);
     Object* effects = nullptr;
     bind.Part("sheet/lobby/left/about/effects", effects);
     for (int n = 0; effects && n < effects->ChildCount(); ++n) effects_.push_back(effects->Child(n));

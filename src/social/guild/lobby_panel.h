@@ -1,6 +1,5 @@
 #pragma once
 
-#include <array>
 #include <vector>
 
 #include "social/guild/guild_panel.h"
@@ -54,5 +53,5 @@ private:
     TextField* message_ = nullptr;
     std::vector<GoodsItem*> gifts_;
     std::vector<Label*> giftNames_;
-    CostButton *saveMessage_ = nullptr, *checkIn_ = nullptr, *manage_ = nullptr, *change_ = nullptr;
+    CostButton *saveMessage_ = nullptr, *checkIn_ = nullptr, *manage_ = nullptr;
 };

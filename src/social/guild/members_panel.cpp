@@ -137,7 +137,7 @@ bool MembersPanel::MayAddOfficer() const {
     return false;
 }
 
-// The former leader becomes an officer's equal at most, so handing over to a plain member needs a free place.
+// A plain member becomes an officer or the leader only while there is a free place for an officer.
 void MembersPanel::AskForRole(eAuthentication role) {
     const cGuildMember* member = Chosen();
     if (!member) return;

@@ -40,7 +40,7 @@ private:
 
     Shelf* rows_ = nullptr;
     Object* detail_ = nullptr;
-    Image *face_ = nullptr, *role_ = nullptr;
+    Image* face_ = nullptr;
     Label *name_ = nullptr, *level_ = nullptr, *message_ = nullptr;
     Object *checkedIn_ = nullptr, *quests_ = nullptr;
     CostButton *banish_ = nullptr, *handOver_ = nullptr, *appoint_ = nullptr, *leave_ = nullptr;

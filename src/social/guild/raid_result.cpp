@@ -2,12 +2,11 @@
 
 #include "assets/sounds.h"
 #include "core/format_string.h"
-#include "core/localization_text.h"
-#include "engine/base/text.h"
 #include "engine/draw/particles.h"
 #include "engine/ui/binder.h"
 #include "engine/ui/graphics.h"
 #include "engine/ui/screen_file.h"
+#include "social/guild/guild_ranks.h"
 #include "ui/goods/goods_grid.h"
 
 REGISTER_COMPONENT(RaidResult)
@@ -22,7 +21,7 @@ void RaidResult::Bind(Binder& bind) {
 void RaidResult::Show(int step, int points, const std::vector<nGoods>& goods) {
     object->SetActive(true);
     step_->SetText(FormatString::TextInt(step));
-    points_->SetText(Text::Format(LocalizationText::GetText("all_count"), FormatString::TextInt(points)));
+    points_->SetText(GuildRanks::Points(points));
     goods_->Show(goods);
     confetti_->Play();
     Sounds::PlayInterface(SoundName::GetGoods);

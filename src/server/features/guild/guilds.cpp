@@ -74,7 +74,7 @@ bool IsSound(const Call& call, const cGuild& guild) {
            (guild.joinType == eJoinType::Free || guild.joinType == eJoinType::Approval);
 }
 
-nGuildSimpleReturn Out(Call& call) {
+nGuildSimpleReturn LeaveGuild(Call& call) {
     constexpr int hoursWithoutGuild = 24;
     Roster::Leave(call.database, call.card.player, eJoin::NotJoined, Roster::By::Himself);
     call.database.Run("UPDATE guild_standing SET rejoin_at = ? WHERE player = ?",
@@ -228,7 +228,7 @@ Reply<nGuildSimpleReturn> Guilds::Leave(Call& call, const nIdCnt&) {
     const auto own = GuildRecords::Of(call);
     if (!own) return eErrorCode::GUILD_NO_GUILDJOINED;
     if (own->role == eAuthentication::Owner) return eErrorCode::GUILD_NO_AUTH;
-    return Out(call);
+    return LeaveGuild(call);
 }
 
 Reply<nGuildSimpleReturn> Guilds::Break(Call& call, const nIdCnt&) {
@@ -237,5 +237,5 @@ Reply<nGuildSimpleReturn> Guilds::Break(Call& call, const nIdCnt&) {
     if (own->role != eAuthentication::Owner || GuildRecords::Guild(call, own->guild).memberCnt > 1)
         return eErrorCode::GUILD_NO_AUTH;
     Roster::Close(call.database, own->guild);
-    return Out(call);
+    return LeaveGuild(call);
 }

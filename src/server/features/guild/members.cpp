@@ -2,8 +2,6 @@
 
 #include <fmt/format.h>
 
-#include <algorithm>
-
 #include "data/rules/guild_rules.h"
 #include "server/features/guild/guild_records.h"
 #include "server/features/guild/roster.h"
@@ -38,8 +36,8 @@ struct Member {
 
 std::optional<Member> Find(const Call& call, int guild, const std::string& code) {
     const auto rows = call.database.Run(
-        "SELECT player, role FROM guild_members JOIN player_cards USING (player) WHERE guild = ? AND code = "
-        "?",
+        R"(SELECT player, role FROM guild_members JOIN player_cards USING (player)
+           WHERE guild = ? AND code = ?)",
         {guild, code});
     if (rows.empty()) return {};
     return Member{rows[0].Number(0), static_cast<eAuthentication>(rows[0].Number(1))};

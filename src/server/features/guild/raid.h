@@ -21,7 +21,7 @@ cGuildSos StateOf(const Call& call, int guild);  // of the running season
 // tell it. Returns the points.
 int BookRaid(const Call& call, int guild, int steps);
 
-// Notices that a season has ended, at whichever request of a guild comes first.
+// Writes down the results of a season, at the first request about guilds after its end.
 class Seasons {
 public:
     void EndIfDue(const Call& call);  // in a transaction of its own

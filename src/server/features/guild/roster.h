@@ -23,9 +23,9 @@ void DeclineOld(Database& database, DateTime now);  // those that nobody has dec
 void Close(Database& database, int guild);
 
 void HandOver(Database& database, int guild, int64_t from, int64_t to);
-// Whose leader's player was deleted: another one leads, and an empty guild is closed.
+// After the leader's player was deleted: appoints another member, or closes the guild if there is none.
 void FindLeader(Database& database, int guild);
-// Whose leader hasn't been seen for a week: a player who has leads instead, if only the one who asks.
+// Replaces a leader who hasn't been seen for a week by a player who has. That may be the one who asks.
 void ReplaceAbsentLeader(Database& database, int guild, int64_t asking, DateTime now);
 
 }  // namespace Roster

@@ -2,13 +2,13 @@
 
 #include "server/call.h"
 
-// What stand-ins do in guilds. They ask through the handlers that players use, and know no other way.
+// What stand-ins do in guilds. They use the same handlers as players.
 namespace StandInGuilds {
 
 void Found(const Call& call);               // those of the table "standInGuilds", with their members
-void BeginDay(const Call& call, int days);  // does what they would have done on the last ones
+void BeginDay(const Call& call, int days);  // makes up for so many days, of which today is the last
 
-// Where the caller has asked a guild that a stand-in leads: after a minute he is in.
+// Accepts the caller's request to a guild that a stand-in leads, once it is a minute old.
 void LetIn(const Call& call);
 
 }  // namespace StandInGuilds
