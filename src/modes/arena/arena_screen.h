@@ -25,12 +25,12 @@ private:
     Routine Fight(int fullSet) override;
 
     Routine Fetch();
-    Routine SendHero(int fullSet);  // where others would meet an earlier one
+    Routine SendHero(int fullSet);  // to the server, if he has changed
 
     ArenaLobbyPanel lobby_{*this};
     ArenaRewardsPanel rewards_{*this};
     PlayerRow* who_ = nullptr;
     Label* rank_ = nullptr;
-    std::string sentHero_;  // as others meet him now
+    std::string sentHero_;  // as the server has him, in JSON
     std::vector<Listening> changes_;
 };

@@ -26,10 +26,10 @@ public:
     bool IsOpen() const { return potion_ != None; }
     void Draw();
 
-    bool Asks() const;  // whether the new potion shall replace the old one
+    bool Asks() const;  // the question is open: shall the new potion replace the old one?
     void StopAsking();
 
-    static bool Waits(int potion);  // a new one is finished, or there is none and it can be begun
+    static bool Waits(int potion);  // one can be put to use, or the first one can be begun
 
     static constexpr int None = -1;
 

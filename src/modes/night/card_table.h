@@ -19,7 +19,7 @@ public:
     void Bind(Binder& bind) override;
 
     Routine Begin(NightMode& night);    // skills, and then the place to land
-    void Offer(eSelectionKinds cards);  // for a level; time goes on with the card that is taken
+    void Offer(eSelectionKinds cards);  // for a new level; time stands still until one is taken
     void Clear();                       // the night is over
 
     int Map() const { return cards_ ? cards_->Map() : 0; }
@@ -37,8 +37,8 @@ private:
     void Redraw();
     Routine PutAway(int taken, const Object* place);
     void ShowHand(eSelectionKinds next);
-    size_t FreeSlot(eSelectionKinds kind) const;         // in the hand; its size for what is no skill
-    const Object* PlaceFor(eSelectionKinds kind) const;  // on the screen; null: it only goes
+    size_t FreeSlot(eSelectionKinds kind) const;         // the hand's size if there is none
+    const Object* PlaceFor(eSelectionKinds kind) const;  // where a taken card flies; null: nowhere
 
     std::unique_ptr<NightCards> cards_;
     std::vector<NightCard*> faces_;

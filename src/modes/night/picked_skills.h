@@ -8,7 +8,7 @@ namespace PickedSkills {
 
 constexpr size_t Active = 6, Count = 9;
 
-int In(size_t slot);              // 0 or less: none yet
+int In(size_t slot);              // the skill's id; 0 or less if it is empty
 int TypeOf(size_t slot);          // the skill's goods type
 std::string PartOf(size_t slot);  // how screens name its place: "skill5", "passive0"
 

@@ -11,7 +11,7 @@ void OpenedGame();
 void SignedIn(std::string_view userId);
 void Attended(int day);
 
-// What players reach on their way in, and later. Nobody reports these yet.
+// Milestones of the sign-in and of the game. The game itself reports none of them.
 enum class Milestone { CheckedVersion, TriesGuest, IsGuest, TriesApple, IsApple, TriesGoogle, IsGoogle };
 void Reached(Milestone milestone);
 void ClearedArea(int area);

@@ -51,12 +51,12 @@ public:
 
     void ProcessError(const ServerError& error, const GuildSubject& about = {});
 
-    // The one on the stage: a guild with its emblem, or a member. By default it is the player's own guild.
+    // Shows a guild's emblem or a member on the stage. The default is the emblem of the player's guild.
     void Feature(const cGuild& guild);
     void Feature(const cGuildMember& member);
-    void FeatureFigure(const std::string& figure = {});  // without a name; the hero for an empty one
+    void FeatureFigure(const std::string& figure = {});  // without a name; an empty one is the hero
 
-    void ForgetRequest();  // to join, which was withdrawn or is gone
+    void ForgetRequest();  // the request to join was withdrawn, or is gone
     // The player has joined or founded a guild.
     void Joined(const nGuildReturn& answer, const char* message);
     // After he has joined, founded or left one: other pages are his now.

@@ -14,8 +14,8 @@ enum class eAuthentication;
 class SquareCrowd {
 public:
     void Bind(Binder& bind, const std::string& world);  // where figures and bubbles lie
-    void Follow();    // the guild's list: who isn't on it any more goes, and others take the free homes
-    void SendHome();  // all of them
+    void Follow();    // removes those who have left the guild, and fills the free homes with other members
+    void SendHome();  // removes everybody
 
     // Writes name and role below a figure's feet.
     static void Sign(Object& figure, const std::string& name, eAuthentication role);

@@ -20,7 +20,7 @@ namespace {
 
 constexpr int Listed = 20;  // guilds on a page
 
-// How many members the guilds of a query take, in its own words.
+// An SQL expression for the number of members that a guild takes by its experience.
 std::string PlacesInQuery(const Call& call) {
     const auto& levels = *call.tables.Data().sysGuildLv;
     std::string places = "CASE";
@@ -52,7 +52,7 @@ bool IsBanished(const Call& call, int guild) {
                 .empty();
 }
 
-// What a player wrote for others, as it is kept; none where they shouldn't read it.
+// The text as it is stored for others to read. None if it is too long or has a banned word.
 std::optional<std::string> Readable(const Call& call, const std::string& text, int longest) {
     const std::string clean = ChatRules::Stripped(text);
     const std::string_view kept = Text::Trim(clean);
@@ -66,7 +66,7 @@ bool IsGuildName(const Call& call, const std::string& name) {
            NameRules::IsValidName(name) && !call.bannedWords.FoundIn(name);
 }
 
-// What its leader chooses, at the beginning and later.
+// Whether its emblem and its way of joining exist.
 bool IsSound(const Call& call, const cGuild& guild) {
     const dConst& constants = *call.tables.Data().constData;
     return guild.icon >= 1 && guild.icon <= constants.guildMarkIcon && guild.color >= 1 &&

@@ -18,7 +18,7 @@
 
 namespace {
 
-// The function gets a call as if that account had asked.
+// Runs `act` with a call that looks as if that account had sent it, and stores what it changes.
 template <class Act>
 void Let(const Call& call, const std::string& account, Act act) {
     const PlayerKey key{account, call.server};
