@@ -109,7 +109,7 @@ Routine ArenaScreen::Fight(int fullSet) {
         Request joining(*this);
         co_await SendHero(fullSet);  // a duel is fought all the same where that fails
         auto joined = co_await joining.Send(Api::JoinDuel, {});
-        if (!joined || !joined->playPvp || !joined->vsBattleInfo || !joined->vsRank) co_return;
+        if (!joined || !joined->playPvp || !joined->vsBattleInfo || !joined->vsRank) break;
         joining.Finish();
         DataHandler::UpdatePvpPlay(*joined->playPvp);
         dPvpSpec& opponent = *joined->vsBattleInfo;
