@@ -130,7 +130,7 @@ TEST_F(ShownTest, EveryKindAsksItsOwnQuestionBeforeItIsLeft) {
         eBattleType kind;
         const char* question;
         bool stopsTime = false;
-    } kinds[] = {{GoldDungeon, "Leave the dungeon?", true}, {Pvp, "You won't get a reward."},
+    } kinds[] = {{GoldDungeon, "Leave the dungeon?", true}, {Pvp, "Your ticket is lost"},
                  {Sos, "Your ticket will be kept."},        {Arcade, "Leave this battle?"},
                  {HordeNight, "Call the helicopter"},       {Tower, "Leave this battle?"}};
     for (const auto& [kind, question, stopsTime] : kinds) {
