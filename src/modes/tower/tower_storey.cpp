@@ -17,6 +17,7 @@ namespace {
 
 constexpr int MastersFloor = 5;  // the stageType
 constexpr float ClimbSeconds = 0.7f;
+constexpr float SheetSeconds = 0.25f;  // until the sheet has slid in, and the climb can be seen
 
 }  // namespace
 
@@ -49,5 +50,5 @@ void TowerStorey::Show(int floor, const dTowerFloor& row, State state) {
 void TowerStorey::ClimbIn() {
     const Vec2 home = hero_->Anchored();
     hero_->SetAnchored(home - Vec2{0, object->Rectangle().size.y});
-    Tween::Anchored(hero_, home, ClimbSeconds).With(Ease::OutBack).OnRealTime();
+    Tween::Anchored(hero_, home, ClimbSeconds).With(Ease::OutBack).After(SheetSeconds).OnRealTime();
 }
