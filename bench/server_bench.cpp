@@ -11,11 +11,9 @@
 
 #include "data/records/api.h"
 #include "data/records/play_data.h"
-#include "data/records/pvp.h"
 #include "engine/base/clock.h"
 #include "engine/base/json.h"
 #include "engine/base/log.h"
-#include "engine/base/random.h"
 #include "server/database.h"
 #include "server/game_api.h"
 #include "server/game_server.h"
@@ -43,7 +41,8 @@ public:
         auto tables = MasterTables::Load(settings_.contentFolder + "/tables", Clock::UtcNow(), error);
         if (!tables) throw std::runtime_error(error);
         {
-            GameApi api(std::move(*tables), settings_.dataFolder, 1);
+            GameApi api(std::move(*tables), settings_.dataFolder, 1,
+                        {.stage = 220});  // where the arena is open
             for (int player = 0; player < Players; player++) {
                 ApiRequest request{.post = true,
                                    .path = Api::Login.Path(),
@@ -66,6 +65,9 @@ public:
         database.Run(
             R"(INSERT INTO chat_messages (server, player, name, icon, title, language, text, sent_at)
                SELECT server, player, name, icon, title, 10, 'Hello', 0 FROM player_cards LIMIT 500)");
+        database.Run(
+            R"(INSERT INTO arena_fighters (player, server, fighter, stage, points, reached_at)
+               SELECT player, server, '{}', 120, player * 7919 % 3000, 0 FROM player_cards)");
         port_ = server_.Start(settings_, error);
         if (port_ == 0) throw std::runtime_error(error);
     }
@@ -90,6 +92,7 @@ public:
         constexpr int known = 497;  // of the chat's messages
         return Request(player, Api::ChatSince.Times(known).Path());
     }
+    std::string Ranking(int player) const { return Request(player, Api::ArenaRanking.Path(), "{}"); }
     // Two polls for each change, as they come when players are just in the game.
     std::string Usual(int player) const { return player % 3 == 0 ? Save(player) : Poll(player); }
 
@@ -153,42 +156,6 @@ void Answer(benchmark::State& state, Writer write, int aSecond = 0) {
     state.counters["a second"] = static_cast<double>(times.size()) / std::chrono::seconds(Duration).count();
 }
 
-// What a look at the arena's ranking costs a server that has so many fighters.
-void ServerRanking(benchmark::State& state) {
-    Log::SetLevel(LogLevel::Error);
-    std::string error;
-    const DateTime now = Clock::UtcNow();
-    Clock::UseVirtual(now);
-    auto tables = MasterTables::Load(ServerSettings().contentFolder + "/tables", now, error);
-    if (!tables) return state.SkipWithError(error.c_str());
-    const int fighters = static_cast<int>(state.range(0));
-    Random dice(1);
-    GameApi api(std::move(*tables), {}, 1, {.stage = 220, .edit = [&dice](Player& player) {
-                                                player.play.playPvp->point = dice.Int(0, 3000);
-                                            }});
-    const auto ask = [&](int player, const std::string& path, std::string body) {
-        const ApiAnswer answer = api.Answer({.post = true,
-                                             .path = path,
-                                             .body = std::move(body),
-                                             .token = AccountOf(player) + ".1",
-                                             .device = "bench",
-                                             .version = ServerFaults().versionMax,
-                                             .server = 1});
-        if (answer.status != 200) state.SkipWithError(answer.body.c_str());
-    };
-    const std::string hero = Json::Write(dPvpSpec{.weaponView = 1,
-                                                  .costumeView = 1,
-                                                  .charHp = 1000,
-                                                  .petMain = -1,
-                                                  .skillPreset = {-1, -1, -1, -1, -1, -1}});
-    for (int player = 0; player < fighters; ++player) {
-        ask(player, Api::Login.Path(), R"({"server":1})");
-        ask(player, Api::SendFighter.Path(), hero);
-    }
-    for (auto _ : state) ask(dice.Int(0, fighters), Api::ArenaRanking.Path(), "{}");
-    Clock::UseDevice();
-}
-
 void Crowds(benchmark::internal::Benchmark* row) {
     row->Arg(16)->Arg(200)->UseManualTime()->Iterations(1)->Unit(benchmark::kMillisecond);
 }
@@ -198,13 +165,16 @@ void ServerSave(benchmark::State& state) {
 void ServerPoll(benchmark::State& state) {
     Answer(state, &BusyServer::Poll);
 }
+void ServerRanking(benchmark::State& state) {
+    Answer(state, &BusyServer::Ranking);
+}
 // Of 20,000 players each polls every ten seconds and changes something three times a minute.
 void ServerWithTwentyThousand(benchmark::State& state) {
     Answer(state, &BusyServer::Usual, 20'000 * (6 + 3) / 60);
 }
-BENCHMARK(ServerRanking)->ArgName("fighters")->Arg(20'000)->Unit(benchmark::kMicrosecond);
 BENCHMARK(ServerSave)->Apply(Crowds);
 BENCHMARK(ServerPoll)->Apply(Crowds);
+BENCHMARK(ServerRanking)->Apply(Crowds);
 BENCHMARK(ServerWithTwentyThousand)->Arg(200)->UseManualTime()->Iterations(1)->Unit(benchmark::kMillisecond);
 
 }  // namespace

@@ -175,10 +175,13 @@ Reply<nIdCnt> Arena::TakeFighter(Call& call, const dPvpSpec& hero) {
 }
 
 Reply<nRank> Arena::Ranks(Call& call, const nIdLv&) {
-    if (!IsOpen(call)) return eErrorCode::NOT_MATCHED_STAGE;
-    RenewOwnRank(call);
+    if (call.card.stage < call.tables.Data().constData->pvpOpenStage) return eErrorCode::NOT_MATCHED_STAGE;
     Ranking ranking = RankingOf(call);
-    nRank answer{.myRank = call.play().rankPvp, .totalRank = ranking.Count()};
+    const auto own =
+        call.database.Run("SELECT points FROM arena_fighters WHERE player = ?", {call.card.player});
+    nRank answer{.myRank = RowOf(call, call.card, ranking.RankOf(call.card.player),
+                                 own.empty() ? 0 : static_cast<int>(own[0].Number(0))),
+                 .totalRank = ranking.Count()};
     for (const Ranking::Place& place : ranking.Best(ShownRanks))
         answer.topRank.push_back(RowOf(call, *call.cards.Of(place.who), place.rank, std::stoi(place.points)));
     return answer;
