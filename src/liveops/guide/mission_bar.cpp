@@ -99,13 +99,14 @@ void MissionBar::Fold(bool folded) {
 }
 
 Routine MissionBar::Claim() {
-    const dMission& mission = *DataHandler::GetCurrentMission();
+    // A copy: a new day may bring new tables while the request is on its way.
+    const std::vector<nReward> rewards = DataHandler::GetCurrentMission()->rewards;
     Request request;
     const bool saved = co_await SaveService::Saved(AfterSave::Claim);
     if (!saved) co_return;
     const auto answer = co_await request.Send(Api::ClaimMission, {});
     if (!answer || !answer->playRecordTotal) co_return;
     DataHandler::TakeNextMission(*answer->playRecordTotal);
-    ShowReceived(nGoods::ParseReward(mission.rewards));
+    ShowReceived(nGoods::ParseReward(rewards));
     Fold(false);
 }

@@ -5,7 +5,6 @@
 #include <numeric>
 
 #include "server/devices.h"
-#include "server/features/arena.h"
 #include "server/features/guild/guild_records.h"
 #include "server/features/mail.h"
 #include "server/new_player.h"
@@ -79,7 +78,6 @@ Reply<nPlayData> Account::PlayData(Call& call) {
     nPlayData data = call.play();
     data.mailCount = Mail::Unread(call);
     GuildRecords::Tell(call, data);
-    if (const dRank duels = Arena::OwnRank(call); duels.rank > 0) data.rankPvp = duels;
     data.filesCountSince = Devices::FilesCountSince(call.database, call.card.player, call.now);
     return data;
 }

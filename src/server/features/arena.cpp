@@ -48,7 +48,8 @@ dRank RowOf(const Call& call, const PlayerCard& card, int rank, int points) {
 }
 
 void RenewOwnRank(Call& call) {
-    call.play().rankPvp = Arena::OwnRank(call);
+    nPlayData& play = call.play();
+    play.rankPvp = RowOf(call, call.card, RankingOf(call).RankOf(call.card.player), play.playPvp->point);
 }
 
 // Fighters whose best stage is near the caller's: points can't do the matching, as a tenth more strength
@@ -173,18 +174,11 @@ Reply<nIdCnt> Arena::TakeFighter(Call& call, const dPvpSpec& hero) {
     return nIdCnt{hero.totalPreset, 1};
 }
 
-dRank Arena::OwnRank(const Call& call) {
-    int points = 0;
-    for (const auto& row :
-         call.database.Run("SELECT points FROM arena_fighters WHERE player = ?", {call.card.player}))
-        points = static_cast<int>(row.Number(0));
-    return RowOf(call, call.card, RankingOf(call).RankOf(call.card.player), points);
-}
-
 Reply<nRank> Arena::Ranks(Call& call, const nIdLv&) {
-    if (call.card.stage < call.tables.Data().constData->pvpOpenStage) return eErrorCode::NOT_MATCHED_STAGE;
+    if (!IsOpen(call)) return eErrorCode::NOT_MATCHED_STAGE;
+    RenewOwnRank(call);
     Ranking ranking = RankingOf(call);
-    nRank answer{.myRank = OwnRank(call), .totalRank = ranking.Count()};
+    nRank answer{.myRank = call.play().rankPvp, .totalRank = ranking.Count()};
     for (const Ranking::Place& place : ranking.Best(ShownRanks))
         answer.topRank.push_back(RowOf(call, *call.cards.Of(place.who), place.rank, std::stoi(place.points)));
     return answer;
