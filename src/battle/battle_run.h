@@ -39,6 +39,7 @@ public:
     }
 
     Mode* operator->() const { return mode_.get(); }
+    Mode& operator*() const { return *mode_; }
     explicit operator bool() const { return mode_ != nullptr; }
 
 private:

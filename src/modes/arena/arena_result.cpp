@@ -5,6 +5,7 @@
 #include "core/format_string.h"
 #include "core/localization_text.h"
 #include "data/store/pvp.h"
+#include "engine/draw/particles.h"
 #include "engine/ui/binder.h"
 #include "engine/ui/graphics.h"
 #include "engine/ui/screen_file.h"
@@ -19,29 +20,69 @@ using DataHandler::pvp;
 
 namespace {
 
-constexpr float BurstSeconds = 0.35f;
+constexpr Color WonLines = Color::Hex(0xf1ae2a), LostLines = Color::Hex(0x939393);
+constexpr float CountSeconds = 0.8f, RibbonSeconds = 0.25f, BurstSeconds = 0.35f;
+constexpr double GoesOnAfter = 1.5;
 
 }  // namespace
 
 void ArenaResult::Bind(Binder& bind) {
-    ResultScreen::Bind(bind);
+    GameScreen::Bind(bind);
+    bind.Value("backdrop", backdrop_);
+    bind.Part("picture", picture_);
+    bind.Part("band/upper", upper_);
+    bind.Part("band/lower", lower_);
+    bind.Part("rays", rays_);
+    bind.Part("confetti", confetti_);
+    bind.Part("winner", winner_);
+    bind.Part("loser", loser_);
+    bind.Part("ribbon", ribbon_);
+    bind.Part("ribbon/won", won_);
+    bind.Part("ribbon/lost", lost_);
+    bind.Part("ribbon/label", title_);
     bind.Part("badge", badge_);
     bind.Part("tierName", tierName_);
     bind.Part("newTier", newTier_);
+    bind.Part("side/gained/value", points_);
+    bind.Part("side/total/value", total_);
     bind.Part("side/gauge", gauge_);
     bind.Part("side/lines", lines_);
     bind.Part("tickets/goodsText", tickets_);
+    bind.Part("ok", ok_);
 }
 
 void ArenaResult::Show(bool won, int gained, int tierBefore) {
     gained_ = gained;
+    left_ = false;
+    Open();
     ShowOutcome(won);
     ShowTier(std::max(tierBefore, 1));
     newTier_->SetActive(false);
     tickets_->SetText(std::to_string(pvp.play->ticket));
     lines_->Clear().Heading("pvp_effect");
     ArenaTexts::ListBonuses(*lines_, shownTier_, std::max(pvp.ownRank->tier, 1));
-    CountUp(gained, pvp.play->point, [](const BigInt& points) { return FormatString::TextInt(points); });
+    ShowCounted(0);
+    counting_ = Tween::Run(object, CountSeconds, [this](float progress) { ShowCounted(progress); })
+                    .After(RibbonSeconds)
+                    .OnRealTime();
+}
+
+void ArenaResult::ShowOutcome(bool won) {
+    Pictures::AskPicture(backdrop_, [this, alive = Ref<ArenaResult>(this)](const SpriteRef& sprite) {
+        if (!alive || !IsOpen()) return;
+        picture_->SetSprite(sprite);
+        picture_->object->SetActive(sprite != nullptr);
+        if (!sprite) return;
+        const Vec2 room = object->LocalRect().Size();  // which a tablet has more of
+        picture_->object->SetSize(sprite->size * std::max(room.x / sprite->size.x, room.y / sprite->size.y));
+    });
+    upper_->color = lower_->color = won ? WonLines : LostLines;
+    for (Object* part : {won_, winner_, rays_}) part->SetActive(won);
+    for (Object* part : {lost_, loser_}) part->SetActive(!won);
+    title_->SetKey(won ? "stage_won" : "stage_lost");
+    if (won) confetti_->Play();
+    ribbon_->SetScale({0.4f, 0.4f});
+    Tween::Scale(ribbon_, {1, 1}, RibbonSeconds).With(Ease::OutBack).OnRealTime();
 }
 
 void ArenaResult::ShowTier(int tier) {
@@ -50,8 +91,11 @@ void ArenaResult::ShowTier(int tier) {
     tierName_->SetText(ArenaTexts::Tier(tier));
 }
 
-void ArenaResult::Counting(float progress) {
-    const int left = static_cast<int>(static_cast<float>(gained_) * (1 - progress));
+void ArenaResult::ShowCounted(float progress) {
+    const int counted = static_cast<int>(static_cast<float>(gained_) * progress);
+    const int points = pvp.play->point - gained_ + counted;
+    points_->SetText("+" + FormatString::TextInt(counted));
+    total_->SetText(FormatString::TextInt(points));
     const int tier = std::max(pvp.ownRank->tier, 1);
     if (progress >= 1 && tier != shownTier_) {
         ShowTier(tier);
@@ -61,5 +105,22 @@ void ArenaResult::Counting(float progress) {
             Tween::Scale(part, {1, 1}, BurstSeconds).With(Ease::OutBack).OnRealTime();
         }
     }
-    ArenaTexts::ShowWay(*gauge_, pvp.play->point - left, shownTier_);
+    ArenaTexts::ShowWay(*gauge_, points, shownTier_);
+}
+
+Routine ArenaResult::Left(bool goesOn) {
+    ok_->SetActive(!goesOn);
+    if (goesOn) {
+        co_await RealSeconds(GoesOnAfter);
+        co_return;
+    }
+    const auto left = [this] { return left_ || !IsOpen(); };
+    co_await Until(left);
+}
+
+void ArenaResult::Closed() {
+    counting_.Kill();
+    confetti_->Stop();
+    picture_->SetSprite(SpriteRef());
+    picture_->object->SetActive(false);
 }

@@ -1,26 +1,45 @@
 #pragma once
 
-#include "modes/challenges/result_screen.h"
+#include "engine/scene/tween.h"
+#include "ui/screens/game_screen.h"
 
 class Gauge;
+class Image;
+class Label;
 class Lines;
+class Particles;
 class TierBadge;
 
-// What a duel has brought. A new tier bursts out of the old emblem once the points are counted.
-class ArenaResult : public ResultScreen {
+// What a duel has brought: ribbon, hero and confetti, and points that count up. A new tier bursts out of the
+// old emblem once they are counted. It lies over the covered field until the lobby or the next duel takes its
+// place:
+//
+//     result->Show(won, gained, tierBefore);
+//     co_await result->Left(goesOn);
+class ArenaResult : public GameScreen {
 public:
     void Bind(Binder& bind) override;
 
     void Show(bool won, int gained, int tierBefore);  // the store knows the new points and tier
+    Routine Left(bool goesOn);                        // by the player; with `goesOn` after a moment by itself
 
 private:
-    void Counting(float progress) override;
+    void Closed() override;
+    bool MayClose() override { return std::exchange(left_, true); }
+    void ShowOutcome(bool won);
     void ShowTier(int tier);
+    void ShowCounted(float progress);  // from 0 to 1
 
+    std::string backdrop_;
+    Image *picture_ = nullptr, *upper_ = nullptr, *lower_ = nullptr;
+    Object *won_ = nullptr, *lost_ = nullptr, *winner_ = nullptr, *loser_ = nullptr, *rays_ = nullptr,
+           *ribbon_ = nullptr, *newTier_ = nullptr, *ok_ = nullptr;
+    Label *title_ = nullptr, *points_ = nullptr, *total_ = nullptr, *tierName_ = nullptr, *tickets_ = nullptr;
+    Particles* confetti_ = nullptr;
     TierBadge* badge_ = nullptr;
-    Label *tierName_ = nullptr, *tickets_ = nullptr;
-    Object* newTier_ = nullptr;
     Gauge* gauge_ = nullptr;
     Lines* lines_ = nullptr;
+    Tween counting_;
     int gained_ = 0, shownTier_ = 0;
+    bool left_ = false;
 };

@@ -73,7 +73,7 @@ Routine NightScreen::Fight(int fullSet) {
     Hold landing = run->HoldStart();
     ShowField();
     co_await flight->TakeOff();
-    co_await table->Begin(*run.operator->());
+    co_await table->Begin(*run);
     run->EnterMap(table->Map());
     co_await flight->FlyOut();
     const bool landed = co_await run->Ready();
