@@ -167,6 +167,8 @@ TEST_F(DeveloperTools, TheTableShowsWhatEachSkillHasDone) {
     EXPECT_EQ(value(2), std::to_string(record.uses));
     EXPECT_EQ(value(5), std::to_string(record.hits));
     EXPECT_NE(value(0), "");
+    EXPECT_LT(World::Find("TestOverlay/table")->WorldRect().Top(),
+              World::Find("openQuests/label")->WorldRect().y);
     ExpectViewFits("damage_meter");
 }
 
