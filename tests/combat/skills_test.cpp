@@ -459,22 +459,24 @@ TEST_F(SkillsTest, SummonsComeFightWaitAndLeave) {
     EXPECT_EQ(Playing() + skills->SummonCount(Side::Friendly), 0);
 }
 
-// The field hears of every hit by another way than the meter.
-TEST_F(SkillsTest, TheMeterAddsUpToAllThatTheFieldWasDealt) {
-    for (int i = 0; i < 6; ++i) MonsterAt(i, {2 + float(i % 3), float(i / 3)}, Dummy());
+TEST_F(SkillsTest, TheMeterAddsUpToTheHealthThatTheTargetsLost) {
+    FighterStatus tough = Dummy();
+    tough.damageCut = 250'000;
+    std::vector<const Monster*> targets;
+    for (int i = 0; i < 6; ++i) targets.push_back(&MonsterAt(i, {2 + float(i % 3), float(i / 3)}, tough));
     Arrive();
     combat->skills.ToggleAutomatic();
-    field->heard.dealt = 0;
     for (int first = 1; first <= SkillCount; first += 4) {
         Equip({first, first + 1, first + 2, first + 3});
         skills->SlotsOf(Side::Friendly).ReadyAll();
         Step(15);
     }
-    BigInt sum;
-    for (const SkillRecord& record : combat->meter.Records()) sum += record.total;
+    BigInt counted, lost;
+    for (const SkillRecord& record : combat->meter.Records()) counted += record.total;
+    for (const Monster* target : targets) lost += Lost(*target);
     EXPECT_EQ(combat->meter.Records().size(), size_t(SkillCount));
-    EXPECT_GT(sum, 0);
-    EXPECT_EQ(sum, field->heard.dealt);
+    EXPECT_GT(lost, 0);
+    EXPECT_EQ(counted, lost);
 
     const int hits = combat->meter.Find(3)->hits;
     hero->TakeHit({.attack = 5, .skill = 3});
