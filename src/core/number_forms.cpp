@@ -1,7 +1,5 @@
 #include "core/number_forms.h"
 
-#include "core/format_string.h"
-
 namespace FormatString {
 
 namespace {
@@ -40,6 +38,21 @@ std::string TextHexTwoDigits(int value) {
 
 std::string TextTimeSpaced(int seconds) {
     return Text::Format("{0:#,00} : {1:00} : {2:00}", seconds / 3600, seconds / 60 % 60, seconds % 60);
+}
+
+std::string TextSmallPercent(int64_t rate) {
+    return Text::Format("{0}.{1:D3}%", rate / 1000, rate % 1000);
+}
+
+std::string TextCountPerRedBlank(int have, int need) {
+    const std::string left = have < 0 ? Hyphen : std::to_string(have);
+    return TextCountPerBlank(have < need ? "<color=#FF7272>" + left + ColorEnd : left, std::to_string(need));
+}
+
+std::string CombineWithSharps(const std::vector<Part>& parts) {
+    std::string text;
+    for (size_t i = 0; i < parts.size(); ++i) text += (i > 0 ? "#" : "") + Combine({parts[i]});
+    return text;
 }
 
 std::string TextFileSize(int64_t bytes) {

@@ -26,12 +26,18 @@ TEST(NumberForms, BigNumbersKeepMoreDigits) {
     EXPECT_EQ(TextBigNumberToFive(BigInt::PowerOfTen(108)), "1.0000AA");
 }
 
-TEST(NumberForms, SizesTimesAndHexadecimals) {
+TEST(NumberForms, SizesTimesRatesAndHexadecimals) {
     constexpr int64_t mega = 1 << 20, giga = 1 << 30;
     const std::pair<std::string, const char*> texts[] = {
         {TextHex(255), "FF"},
         {TextHexTwoDigits(10), "0A"},
         {TextTimeSpaced(3725), "01 : 02 : 05"},
+        {TextSmallPercent(123456), "123.456%"},
+        {TextSmallPercent(5), "0.005%"},
+        {TextCountPerRedBlank(-1, 5), "<color=#FF7272>-</color> / 5"},
+        {TextCountPerRedBlank(4, 5), "<color=#FF7272>4</color> / 5"},
+        {TextCountPerRedBlank(5, 5), "5 / 5"},
+        {CombineWithSharps({ToPart(1), {}, ToPart("x")}), "1##x"},
         {TextFileSize(1023), "0KB"},
         {TextFileSize(mega - 1), "1023KB"},
         {TextFileSize(5'000'000), "4MB"},

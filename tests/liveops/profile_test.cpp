@@ -4,8 +4,10 @@
 #include "data/store/goods.h"
 #include "data/store/player.h"
 #include "data/store/stat_totals.h"
+#include "data/store/texts.h"
 #include "server/goods.h"
 #include "tests/app/screen_fixture.h"
+#include "ui/kit/widgets/shelf.h"
 
 namespace {
 
@@ -57,6 +59,24 @@ TEST_F(Profile, ATitleIsCollectedWornAndTakenOff) {
     Tap(button);
     Run(1);
     EXPECT_FALSE(GetPlayerTitle(2)->have) << "it isn't earned yet";
+}
+
+TEST_F(Profile, TheNameOfATitleHasTheColourOfItsGrade) {
+    EnterAs({});
+    OpenScreen("Profile");
+    Tap("Profile/rail/tabBattle");
+    Run(0.5);
+    auto* shelf = World::Find("Profile/sheet/titles")->Get<Shelf>();
+    std::map<std::string, Color> seen;
+    for (const int row : {0, 5, 11}) {
+        shelf->OpenOn(row);
+        Run(0.1);
+        for (const Label* label : shelf->object->All<Label>(false))
+            if (label->object->Name() == "nameText") seen[label->Text()] = label->color;
+    }
+    for (const auto& [title, hex] :
+         std::map<int, uint32_t>{{1, 0xffa156}, {3, 0x76c2ff}, {6, 0xcbff96}, {8, 0xe65051}, {11, 0xfff596}})
+        EXPECT_EQ(seen[FormatString::GetGoodsName(GoodsType::Title, title)], Color::Hex(hex)) << title;
 }
 
 TEST_F(Profile, IconsThatComeAsGoodsAreOwnedAndOnlyTheirOwnDotGoes) {
