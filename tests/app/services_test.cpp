@@ -247,6 +247,7 @@ TEST_F(Services, TheReminderFollowsTheSwitchesAndThePlayersNight) {
         if (one.planned) {
             EXPECT_EQ(sent[0].at, TimeUtils::NextDay());
             EXPECT_EQ(sent[0].title, GetText("msg_localpushtitle001"));
+            EXPECT_EQ(sent[0].smallIcon + " " + sent[0].largeIcon, "icon_0 icon_1");
         }
         World::Pause(false);
         EXPECT_TRUE(sent.empty());
@@ -264,6 +265,7 @@ TEST_F(Services, APushMessageIsShownAtOnce) {
     EXPECT_EQ(Session::Instance().pushToken, "token7");
     ASSERT_EQ(sent.size(), 1u) << "data alone is nothing for the player";
     EXPECT_EQ(sent[0].text, "A new boss");
+    EXPECT_EQ(sent[0].smallIcon + " " + sent[0].largeIcon, "icon_0 ");
     EXPECT_FALSE(sent[0].at);
 }
 

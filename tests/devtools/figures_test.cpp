@@ -6,6 +6,7 @@
 #include "devtools/figures/angle_probe.h"
 #include "engine/base/clock.h"
 #include "engine/base/log.h"
+#include "engine/draw/batch_painter.h"
 #include "engine/game_loop.h"
 #include "engine/scene/world.h"
 #include "engine/skeleton/skeleton_view.h"
@@ -47,6 +48,14 @@ protected:
         const SpriteRef sprite = figure.SlotSprite(figure.Data()->FindSlot(slot));
         return sprite ? sprite->name : "";
     }
+    // How many parts of the figure are drawn in that colour.
+    static int PartsIn(SkeletonView& figure, uint32_t color) {
+        BatchPainter painter;
+        figure.Draw(painter);
+        return int(std::ranges::count(painter.Vertices(), color,
+                                      [](const Vertex& v) { return uint32_t(v.r << 16 | v.g << 8 | v.b); })) /
+               4;
+    }
 
 private:
     std::ostringstream out_;
@@ -68,7 +77,12 @@ TEST_F(FigureScenes, ButtonsGoThroughColoursAndOutfits) {
     Do("tap outfit");
     Do("tap outfit");
     EXPECT_EQ(worn(), first);
-    for (const char* button : {"plume", "scarf", "eyes"}) Do(std::string("tap ") + button);
+    Step(1);  // their eyes are open
+    for (const auto& [button, color, parts] :
+         {std::tuple{"plume", 0xff5a4fu, 1}, {"scarf", 0x7fe04cu, 3}, {"eyes", 0x5fe6c8u, 1}}) {
+        Do(std::string("tap ") + button);
+        for (SkeletonView* figure : Figures()) EXPECT_EQ(PartsIn(*figure, color), parts) << button;
+    }
 }
 
 TEST_F(FigureScenes, BothGetTheWeaponAFrameApart) {
