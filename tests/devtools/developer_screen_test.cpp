@@ -1,3 +1,4 @@
+#include "assets/looks/avatar.h"
 #include "data/records/player.h"
 #include "data/records/test_api.h"
 #include "data/store/conditions.h"
@@ -6,6 +7,7 @@
 #include "data/store/skills.h"
 #include "devtools/test_overlay.h"
 #include "session/net/request.h"
+#include "tests/devtools/color_counter.h"
 #include "tests/modes/modes_fixture.h"
 
 using namespace DataHandler;
@@ -177,8 +179,13 @@ TEST_F(DeveloperTools, ColoursReturnToTheAppliedOnes) {
     Press("openColors");
     EXPECT_EQ(Says("plume/red/value") + " " + Says("plume/green/value") + " " + Says("eyes/blue/value"),
               "165 150 206");
+    const auto scarves = [](uint32_t color) {
+        return ColorCounter::In(World::Find("Colors/stage/avatar")->Get<Avatar>()->Figure(), color);
+    };
+    EXPECT_EQ(scarves(0xff7cc0), 3);
     World::Find("scarf/green/slider")->Get<Slider>()->Set(0.5f);
     EXPECT_EQ(Says("scarf/green/value"), "128");
+    EXPECT_EQ(scarves(0xff80c0), 3);
     Press("Colors/sheet/apply");
     World::Find("scarf/green/slider")->Get<Slider>()->Set(1);
     EXPECT_EQ(Says("scarf/green/value"), "255");

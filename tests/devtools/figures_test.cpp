@@ -6,10 +6,9 @@
 #include "devtools/figures/angle_probe.h"
 #include "engine/base/clock.h"
 #include "engine/base/log.h"
-#include "engine/draw/batch_painter.h"
 #include "engine/game_loop.h"
 #include "engine/scene/world.h"
-#include "engine/skeleton/skeleton_view.h"
+#include "tests/devtools/color_counter.h"
 #include "tools/drive/script.h"
 
 namespace {
@@ -48,14 +47,6 @@ protected:
         const SpriteRef sprite = figure.SlotSprite(figure.Data()->FindSlot(slot));
         return sprite ? sprite->name : "";
     }
-    // How many parts of the figure are drawn in that colour.
-    static int PartsIn(SkeletonView& figure, uint32_t color) {
-        BatchPainter painter;
-        figure.Draw(painter);
-        return int(std::ranges::count(painter.Vertices(), color,
-                                      [](const Vertex& v) { return uint32_t(v.r << 16 | v.g << 8 | v.b); })) /
-               4;
-    }
 
 private:
     std::ostringstream out_;
@@ -81,7 +72,7 @@ TEST_F(FigureScenes, ButtonsGoThroughColoursAndOutfits) {
     for (const auto& [button, color, parts] :
          {std::tuple{"plume", 0xff5a4fu, 1}, {"scarf", 0x7fe04cu, 3}, {"eyes", 0x5fe6c8u, 1}}) {
         Do(std::string("tap ") + button);
-        for (SkeletonView* figure : Figures()) EXPECT_EQ(PartsIn(*figure, color), parts) << button;
+        for (SkeletonView* figure : Figures()) EXPECT_EQ(ColorCounter::In(*figure, color), parts) << button;
     }
 }
 

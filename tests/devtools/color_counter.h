@@ -1,0 +1,24 @@
+#pragma once
+
+#include "engine/draw/painter.h"
+#include "engine/skeleton/skeleton_view.h"
+
+// Counts the parts of a figure that are drawn in a colour.
+class ColorCounter : public Painter {
+public:
+    static int In(SkeletonView& figure, uint32_t color) {
+        ColorCounter counter;
+        counter.color_ = Color::Hex(color);
+        figure.Draw(counter);
+        return counter.corners_ / 4;
+    }
+    void Triangles(const Texture&, std::span<const Vertex> drawn, std::span<const uint16_t>, Blend) override {
+        for (const Vertex& one : drawn) corners_ += Color::Bytes(one.r, one.g, one.b) == color_;
+    }
+    void PushClip(const Matrix&, Rect) override {}
+    void PopClip() override {}
+
+private:
+    Color color_;
+    int corners_ = 0;
+};
