@@ -319,6 +319,20 @@ TEST_F(FieldWidgetTest, AFingerCarriesThingsInsideTheirBox) {
     Step();
     EXPECT_FLOAT_EQ(thing->WorldPosition().z, 0.017f);
     EXPECT_FLOAT_EQ(ObjectDrag::PlaceNear({0, 0}).z, -0.023f);
+
+    const Vec3 rest = thing->WorldPosition();
+    Input::PressTouch(finger(rest.XY()));
+    Step();
+    Input::MoveTouch(finger({-2, 15}));
+    Step();
+    EXPECT_NE(thing->WorldPosition(), rest);
+    drag->PutBack();
+    Input::ReleaseTouch();
+    Step();
+    EXPECT_EQ(thing->WorldPosition(), rest);
+    const Vec3 any = ObjectDrag::AnyPlace();
+    EXPECT_NE(any, ObjectDrag::AnyPlace());
+    EXPECT_EQ(any, ObjectDrag::PlaceNear(any));
 }
 
 }  // namespace
