@@ -189,7 +189,8 @@ Routine ExpeditionsPanel::SetOff() {
 void ExpeditionsPanel::AskCallBack() {
     QuestionPopup::Open({.message = GetText("pet_search_cancel_ask"),
                          .yes = [this, area = chosen_.Area()] { CallBack(area); },
-                         .title = GetText("pet_search_cancel")});
+                         .title = GetText("pet_search_cancel"),
+                         .destroys = true});
 }
 
 Routine ExpeditionsPanel::CallBack(int area) {
