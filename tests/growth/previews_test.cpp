@@ -163,4 +163,114 @@ INSTANTIATE_TEST_SUITE_P(
                             "tap draws/paid/draw1\nback\nback", Odds(false)}),
     NameOf);
 
+// How much there is of each of the goods below that object.
+Reading Amounts(std::string path) {
+    return [path] {
+        std::string amounts;
+        for (Label* label : World::Find(path)->All<Label>(false))
+            if (label->object->Name() == "countText" && label->object->Active())
+                amounts += label->Text() + "|";
+        return amounts;
+    };
+}
+Reading Amount(std::string path) {
+    return [path] { return Previews::Says(path) + "|"; };
+}
+const Reading Won = Amounts("goodsPopup");
+
+// The bonus is written as "×2".
+std::string ExpeditionRewards() {
+    const std::string bonus = Previews::Says("party/bonus/valueText").substr(std::string("×").size());
+    return Amounts("expeditions/areas/content/cell0/finds")() + bonus + "|";
+}
+
+void FillTreasures(Player& player) {
+    for (int id = 1; id <= 20; ++id) RowOf(player.play.playGearTreasure, id).lv = 100;
+}
+void DigBolts(Player& player) {
+    BuildRobot(player);
+    player.play.playMine->back().getAt = Clock::Steady().AddSeconds(-90.5 * 60);
+}
+void ReturnFromAnExpedition(Player& player) {
+    const std::vector suited{1, 2, 3, 4, 5};
+    player.play.playPetSearch = std::vector<cPetSearch>{{1, 1, 300, suited, Clock::Steady(), true}};
+}
+
+INSTANTIATE_TEST_SUITE_P(
+    Winnings, Previews,
+    testing::Values(
+        Preview{"CombinedWeapons", "tap openBag\ntap combine\ntap itemUsePopup/count/buttons/most",
+                Amount("itemUsePopup/count/buttons/count/label"), "tap itemUsePopup/yes", Won},
+        Preview{"Box", "tap openBag\ntap tabItems", Amounts("items/detail/rewards"), "tap use", Won},
+        Preview{"DismantledArmor", "tap openBag\ntap tabArmor\ntap dismantle",
+                Amounts("itemUsePopup/tiles/result"), "tap itemUsePopup/yes", Won},
+        Preview{"AllDismantledArmor", "tap openBag\ntap tabArmor\ntap dismantleAll",
+                Amounts("rarityCheckPopup/tile"), "tap rarityCheckPopup/yes\ntap questionPopup/yes", Won},
+        Preview{"SoldTreasure", "tap openEnhance\ntap tabTreasures",
+                Amount("treasures/content/cell0/sell/price/label"), "tap treasures/content/cell0/sell", Won,
+                FillTreasures},
+        Preview{"Bolts", "tap openGrowth\ntap tabRobots", Amount("workshop/plate/valueText"), "tap collect",
+                Won, DigBolts},
+        Preview{"Expedition", "tap openPets\ntap tabExpeditions", ExpeditionRewards, "tap claim", Won,
+                ReturnFromAnExpedition}),
+    NameOf);
+
+// Of a gain, which an outcome tells without the sign.
+Reading Gain(std::string path) {
+    return [path] {
+        const std::string text = Previews::Says(path);
+        return text.starts_with('+') ? text.substr(1) : text;
+    };
+}
+
+void OfferAVest(Player& player) {
+    for (auto armor : {&nPlayData::playArmorCap, &nPlayData::playArmorUniform, &nPlayData::playArmorBoot,
+                       &nPlayData::playArmorHelmet, &nPlayData::playArmorVest, &nPlayData::playArmorGlove})
+        (player.play.*armor)->clear();
+    cArmor vest{.id = 1, .type = GoodsType::ArmorVest, .rarity = 3, .grade = 4, .lv = 12};
+    vest.extras = {{eEffectType::AtkBuff, 45'000}};
+    player.supplyOffer = {vest};
+}
+void LackATreasure(Player& player) {
+    FillTreasures(player);
+    player.play.playGearTreasure->erase(player.play.playGearTreasure->begin());
+}
+void WinInTheLab(Player& player) {
+    WieldPhoenix(player);
+    player.play.playUser->curStage = 101;  // where no defeat comes between
+    player.play.playUser->stageRepeat = true;
+}
+void OwnNoOutfits(Player& player) {
+    player.play.playCostumeOutfit = player.play.playCostumeWeapon = std::vector{1};
+}
+
+const std::string EnterTheLab =
+    "tap lab/content/cell0/enter\ntap BattlePresets/sheet/buttons/confirmButton\n";
+const std::string FillTheRobot = [] {
+    std::string steps = "tap openGrowth\ntap tabRobots\n";
+    for (int n = 0; n < 5; ++n) steps += "tap robots/detail/buttons/enhance\n";
+    return steps;
+}();
+
+INSTANTIATE_TEST_SUITE_P(
+    NewThings, Previews,
+    testing::Values(
+        Preview{"Armor", "tap openSupplyOffer\nwait take", Text("SupplyOffer/stage/plate/change"),
+                "tap take\nback\ntap openBag\ntap tabArmor\ntap wear", Text("Bag/stage/plate/change"),
+                OfferAVest},
+        Preview{"Treasure", "tap openEnhance\ntap tabTreasures", Next("treasures/content/cell0"),
+                "tap foot/summon\ntap draws/paid/draw0\nback\nback\nback\n"
+                "tap openEnhance\ntap tabTreasures",
+                Now("treasures/content/cell0"), LackATreasure},
+        Preview{"Robot", "tap openGrowth\ntap tabRobots\nrun 3",
+                Gain("robots/detail/lines/content/ValueLine/valueText"),
+                EnterTheLab + "run 15\nwait openGrowth\n" + FillTheRobot,
+                Text("robots/detail/lines/content/NextLine/values/now"), WinInTheLab},
+        Preview{"Outfit", "tap openMenu\ntap openWardrobe\ntap sets/content/cell1/pieces/tile0",
+                Gain("Wardrobe/sheet/detail/lines/content/ValueLine/valueText"),
+                "tap goButton\ntap Shop/sheet/offers/content/cell1/buy\ntap itemBuyPopup/yes\nback\nback\n"
+                "tap openMenu\ntap openWardrobe\ntap totalsButton",
+                Text("ownedEffectsPopup/list/content/OwnedEffectRow/value"), OwnNoOutfits}),
+    NameOf);
+
 }  // namespace
