@@ -44,8 +44,12 @@ TEST_F(Shared, AButtonThatHasJustReplacedAnotherIsntMeantByTheSecondTap) {
     OpenScreen("Supply");
     const int gems = GetGems();
     TapTwice("upgradeButton", "finish");
+    for (int i = 0; i < 6; ++i) {
+        Run(0.2);
+        Touch(PlaceOf("finish"));
+    }
     Run(0.5);
-    EXPECT_EQ(GetGems(), gems);
+    EXPECT_EQ(GetGems(), gems) << "hammering doesn't mean it either";
     Touch(PlaceOf("finish"));
     EXPECT_TRUE(Until([gems] { return GetGems() < gems; }, 3)) << "later the same touch finishes it";
 

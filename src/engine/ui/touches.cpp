@@ -97,7 +97,11 @@ void Press::Begin(Vec2 screen) {
     for (Object* object = under; object; object = object->Parent())
         if (auto* scroll = object->Get<ScrollView>()) scroll->SetSpeed({});  // a touch halts it
     TextField::LeaveAll(taker.Get());
-    if (taker && !JustReplaced(screen)) Take(taker.Get(), screen);
+    if (!taker) return;
+    if (JustReplaced(screen))
+        lastTapped.seenAt = Time::Real();  // who goes on tapping hasn't looked yet
+    else
+        Take(taker.Get(), screen);
 }
 
 // A widget belongs to the finger that came first.
