@@ -1,3 +1,5 @@
+#include "core/localization_text.h"
+#include "data/store/goods.h"
 #include "data/store/presets.h"
 #include "data/store/pvp.h"
 #include "tests/modes/modes_fixture.h"
@@ -51,6 +53,32 @@ TEST_F(Arena, AWinBringsPointsAndANewTierAndTheOwnSetsComeBack) {
     EXPECT_EQ(Stored().play.playPvp->point, 90);
 }
 
+TEST_F(Arena, OneClaimTakesAllThatWaitsAndTheDotsGo) {
+    client.Server().EditPlayers([](Player& player) { player.play.playPvp->weeklyTry = 12; });
+    cPvpPlay play = *pvp.play;
+    play.weeklyTry = 12;
+    DataHandler::UpdatePvpPlay(play);
+    BigInt gems = DataHandler::GetGoodsCount(GoodsType::Currency, Currency::FreeGems);
+    Tap("Arena/rail/tabRewards");
+    const std::string weekly = "Arena/sheet/rewards/weekly/", tiers = "Arena/sheet/rewards/tiers/";
+    Tap("\"" + weekly + "goals/goal (3)/tile\"");  // of 15 duels
+    Run(0.3);
+    Do("back");  // only tells what it is
+    Run(0.3);
+    Tap(weekly + "goals/goal/tile");
+    Tap("goodsPopup/yes");
+    EXPECT_EQ(DataHandler::GetGoodsCount(GoodsType::Currency, Currency::FreeGems), gems += 50 + 100 + 150);
+    EXPECT_FALSE(Seen(weekly + "claimWeekly/badge"));
+    EXPECT_TRUE(Seen("Arena/rail/tabRewards/badge"));
+    Tap(tiers + "claimTier");
+    Tap("goodsPopup/yes");
+    EXPECT_EQ(DataHandler::GetGoodsCount(GoodsType::Currency, Currency::FreeGems), gems += 150);
+    Run(1);
+    EXPECT_FALSE(Seen("Arena/rail/tabRewards/badge"));
+    Tap(tiers + "claimTier");
+    EXPECT_TRUE(Told(LocalizationText::GetText("quest_none")));
+}
+
 TEST_F(Arena, LeavingCostsTheTicketAndAClosedGameTheSame) {
     BeginDuel();
     Tap("hudRight/rightTop/leave");
@@ -85,6 +113,21 @@ TEST_F(Arena, RefusedRequestsLeadBackToTheLobby) {
     Views::CloseAll();
     ExpectOwnSets();
     EXPECT_TRUE(InStages());
+}
+
+TEST_F(Arena, ARefusedDuelEndsAutoAdvanceInTheLobby) {
+    Hud::SetAutoNext(true);
+    BeginDuel();
+    Spoil({.path = "pvp/join", .code = 201, .times = 1});
+    End();
+    ASSERT_TRUE(Until([] { return Screens::IsOpen("ArenaResult"); }));
+    Run(1);
+    Do("back");  // while the next duel is on its way the key does nothing
+    EXPECT_TRUE(Screens::IsOpen("ArenaResult"));
+    ASSERT_TRUE(Until([] { return Screens::IsOpen("Arena") && InStages(); }));
+    EXPECT_FALSE(Screens::IsOpen("ArenaResult"));
+    EXPECT_FALSE(Hud::AutoNext());
+    ExpectOwnSets();
 }
 
 TEST_F(Arena, GoesOnByItselfUntilTheTicketsEnd) {

@@ -121,8 +121,8 @@ TEST_F(ArenaServer, RefusesHeroesThatNobodyCanHave) {
         EXPECT_EQ(Refusal(Api::SendFighter, hero), eErrorCode::NOT_MATCHED_SPEC) << Json::Write(hero);
     EXPECT_EQ(Refusal(Api::SendFighter, Hero()), eErrorCode::NONE);
     SignIn("newcomer");
-    for (const eErrorCode code :
-         {Refusal(Api::SendFighter, Hero()), Refusal(Api::JoinDuel, {}), Refusal(Api::ArenaRanking, {})})
+    for (const eErrorCode code : {Refusal(Api::SendFighter, Hero()), Refusal(Api::JoinDuel, {}),
+                                  Refusal(Api::ArenaRanking, {}), Refusal(Api::ClaimTier, {1})})
         EXPECT_EQ(code, eErrorCode::NOT_MATCHED_STAGE);
 }
 

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "assets/sounds.h"
 #include "core/localization_text.h"
 #include "core/time_utils.h"
 #include "data/records/api.h"
@@ -59,6 +60,7 @@ Routine ArcadeLastPanel::Claim() {
     arcade.play->seasonRewardState = SeasonRules::Taken;
     request.Finish();
     RankRewardPopup::Open(GetText("all_rankrew"), answer->rank, answer->rewards);
+    Sounds::PlayInterface(SoundName::GetGoods);
     screen_.Refresh();
 }
 
@@ -73,5 +75,6 @@ void ArcadeLastPanel::Draw() {
         if (band) cell->Show(*band, band == held);
     }
     claim_->Offer();
+    claim_->SetBadge(Badge());
     if (!Badge()) claim_->Refuse(GetText("quest_none"));
 }

@@ -1,6 +1,7 @@
 #include "modes/arcade/arcade_screen.h"
 
 #include "assets/looks/avatar.h"
+#include "assets/sounds.h"
 #include "battle/battle_manager.h"
 #include "battle/modes/arcade_mode.h"
 #include "core/format_string.h"
@@ -132,6 +133,7 @@ void ArcadeScreen::ShowResult(const BigInt& score, bool record) {
     record_->SetActive(record);
     best_->SetText(ArcadeTexts::Score(arcade.play->seasonPoint));
     if (record) confetti_->Play();
+    Sounds::PlayInterface(SoundName::GetGoods);
     Tween::Run(result_, CountSeconds, [this, score](float progress) {
         score_->SetText(ArcadeTexts::Score(score * static_cast<int>(progress * Steps) / Steps));
     }).OnRealTime();

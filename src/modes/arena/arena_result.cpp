@@ -1,6 +1,7 @@
 #include "modes/arena/arena_result.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "core/format_string.h"
 #include "core/localization_text.h"
@@ -112,10 +113,16 @@ Routine ArenaResult::Left(bool goesOn) {
     ok_->SetActive(!goesOn);
     if (goesOn) {
         co_await RealSeconds(GoesOnAfter);
+        left_ = true;
         co_return;
     }
     const auto left = [this] { return left_ || !IsOpen(); };
     co_await Until(left);
+}
+
+// Only once it was left; without the button the player can't.
+bool ArenaResult::MayClose() {
+    return std::exchange(left_, left_ || ok_->ActiveSelf());
 }
 
 void ArenaResult::Closed() {

@@ -25,7 +25,7 @@ public:
 
 private:
     void Closed() override;
-    bool MayClose() override { return std::exchange(left_, true); }
+    bool MayClose() override;
     void ShowOutcome(bool won);
     void ShowTier(int tier);
     void ShowCounted(float progress);  // from 0 to 1

@@ -88,6 +88,7 @@ int PointsOf(const Call& call, int64_t player) {
 // Grants the rewards of all rows after the one that was taken last.
 template <class Row>
 Reply<nPvpRewReturn> Claim(Call& call, const std::vector<Row>& rows, int cPvpPlay::*taken, int reached) {
+    if (!IsOpen(call)) return eErrorCode::NOT_MATCHED_STAGE;
     cPvpPlay& play = *call.play().playPvp;
     std::vector<nGoods> goods;
     for (const Row& row : rows)
