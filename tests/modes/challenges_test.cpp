@@ -9,16 +9,25 @@
 #include "data/store/pvp.h"
 #include "data/store/tower.h"
 #include "tests/modes/modes_fixture.h"
+#include "ui/main/hud.h"
 
 namespace {
 
 namespace fs = std::filesystem;
+
+// A step that only one challenge has.
+struct Turn {
+    const char* name;
+    std::function<bool()> reached;  // is called until it is, and plays meanwhile
+};
 
 struct Challenge {
     ScreenId screen;
     const char *enter, *result;
     // How many battles of this player have counted; what they should have brought, and what he has from them.
     int (*counted)(const Player& player), (*due)(const Player& player), (*had)(const Player& player);
+    std::vector<Turn> turns{};
+    int atOnce = 1;  // battles that one visit may bring
 };
 
 // From the last button before the battle to the one after it.
@@ -65,6 +74,11 @@ protected:
         ASSERT_TRUE(Until([&challenge] { return Seen(challenge.result); }, 15));
     }
 
+    void Reach(const Challenge& challenge, const Turn& turn) {
+        Reach(challenge, Step::Joining);
+        ASSERT_TRUE(Until(turn.reached, 60));
+    }
+
     void TakeCard() {  // on the way into a night
         const std::string card = "CardTable/sheet/cards/card0";
         if (Seen(card + "/front") && script.CanTap(card)) script.Do("tap " + card);
@@ -73,6 +87,7 @@ protected:
     // He wins what still runs, and closes whatever is in his way.
     bool PlayOn() {
         const auto atHome = [this] {
+            Hud::SetAutoNext(false);
             for (const char* popup : {"messagePopup/yes", "networkPopup/yes", "questionPopup/no"})
                 if (script.CanTap(popup)) script.Do(std::string("tap ") + popup);
             TakeCard();
@@ -87,6 +102,8 @@ protected:
     }
 
     void Interrupt(const Challenge& challenge);
+    void Interrupt(const Challenge& challenge, const std::function<void()>& reach,
+                   const std::function<void()>& happen);
 
     int music_ = 0;
     bool automatic_ = false;
@@ -139,34 +156,56 @@ void Challenges::Interrupt(const Challenge& challenge) {
                               EnterAgain();
                           }}};
 
-    for (const auto& interruption : interruptions)
+    for (const auto& interruption : interruptions) {
         for (const Step step : {Step::Choosing, Step::Joining, Step::Arriving, Step::Fighting,
                                 Step::Reporting, Step::Looking}) {
             SCOPED_TRACE(std::string(interruption.name) + " while " + StepNames[static_cast<size_t>(step)]);
-            const int before = challenge.counted(Stored());
-            Reach(challenge, step);
-            interruption.happen();
-            ASSERT_TRUE(PlayOn()) << "at view " << Views::Top();
-
-            EXPECT_EQ(DataHandler::WornSets(), SetChoice());
-            EXPECT_FALSE(DataHandler::presets.putAside);
-            EXPECT_EQ(Time::Scale(), 1);
-            EXPECT_EQ(Sounds::current->SelectedTrack(), music_);
-            EXPECT_EQ(Seen("skillBar/automatic/on"), automatic_);
-            const Player stored = Stored();
-            EXPECT_LE(challenge.counted(stored), before + 1);
-            EXPECT_EQ(challenge.had(stored), challenge.due(stored));
+            Interrupt(
+                challenge, [&] { Reach(challenge, step); }, interruption.happen);
             if (HasFatalFailure()) return;
         }
+        for (const Turn& turn : challenge.turns) {
+            SCOPED_TRACE(std::string(interruption.name) + " at " + turn.name);
+            Interrupt(
+                challenge, [&] { Reach(challenge, turn); }, interruption.happen);
+            if (HasFatalFailure()) return;
+        }
+    }
+}
+
+void Challenges::Interrupt(const Challenge& challenge, const std::function<void()>& reach,
+                           const std::function<void()>& happen) {
+    const int before = challenge.counted(Stored());
+    reach();
+    happen();
+    ASSERT_TRUE(PlayOn()) << "at view " << Views::Top();
+
+    EXPECT_EQ(DataHandler::WornSets(), SetChoice());
+    EXPECT_FALSE(DataHandler::presets.putAside);
+    EXPECT_EQ(Time::Scale(), 1);
+    EXPECT_EQ(Sounds::current->SelectedTrack(), music_);
+    EXPECT_EQ(Seen("skillBar/automatic/on"), automatic_);
+    const Player stored = Stored();
+    EXPECT_LE(challenge.counted(stored), before + challenge.atOnce);
+    EXPECT_EQ(challenge.had(stored), challenge.due(stored));
 }
 
 TEST_F(Challenges, ADuelSurvivesWhateverInterruptsIt) {
-    Interrupt({"Arena", "Arena/sheet/lobby/detail/enter", "ArenaResult/ok",
+    Interrupt({"Arena",
+               "Arena/sheet/lobby/detail/enter",
+               "ArenaResult/ok",
                [](const Player& player) { return player.play.playPvp->totalTry; },
                [](const Player& player) {
                    return Points + 20 * player.play.playPvp->totalClear + 5 * player.play.playPvp->totalFail;
                },
-               [](const Player& player) { return player.play.playPvp->point; }});
+               [](const Player& player) { return player.play.playPvp->point; },
+               {{"a duel that another one follows",
+                 [] {
+                     Hud::SetAutoNext(true);
+                     if (InBattle()) BattleManager::Field().flow.Win();
+                     return Seen("ArenaResult/band");
+                 }}},
+               2});
 }
 
 TEST_F(Challenges, ARunOfTheArcadeSurvivesWhateverInterruptsIt) {
@@ -179,10 +218,20 @@ TEST_F(Challenges, ANightSurvivesWhateverInterruptsIt) {
     client.Server().EditPlayers([](Player& player) { player.play.playHordeNight->joinCnt = nights; });
     DataHandler::night.play.joinCnt = nights;
     const auto survived = [](const Player& player) { return nights - player.play.playHordeNight->joinCnt; };
-    Interrupt({"Night", "Night/sheet/operation/overview/detail/enter", "NightReport/sheet/reward/send",
+    Interrupt({"Night",
+               "Night/sheet/operation/overview/detail/enter",
+               "NightReport/sheet/reward/send",
                survived,
                [](const Player& player) { return coins * (nights - player.play.playHordeNight->joinCnt); },
-               [](const Player& player) { return player.play.playHordeNight->grd; }});
+               [](const Player& player) { return player.play.playHordeNight->grd; },
+               {{"the first card", [] { return Seen("CardTable/sheet/cards/card2/front"); }},
+                {"the cards of a level", [this] {
+                     if (InBattle())
+                         BattleManager::Field().combat.dispatch.Enemies().Strike({BigInt::PowerOfTen(40)});
+                     else
+                         TakeCard();
+                     return InBattle() && Seen("CardTable/sheet/cards/card2/front");
+                 }}}});
 }
 
 TEST_F(Challenges, AFloorOfTheTowerSurvivesWhateverInterruptsIt) {
@@ -193,7 +242,16 @@ TEST_F(Challenges, AFloorOfTheTowerSurvivesWhateverInterruptsIt) {
         return floor == 0 ? 0 : (floor / 100 - 1) * floorsOfArea + floor % 100;
     };
     BigInt gems = DataHandler::GetGoodsCount(GoodsType::Currency, Currency::FreeGems);
-    Interrupt({"Tower", "Tower/sheet/detail/enter", "rewardWindow", won, won, cleared});
+    Interrupt({"Tower",
+               "Tower/sheet/detail/enter",
+               "rewardWindow",
+               won,
+               won,
+               cleared,
+               {{"a lost floor", [] {
+                     if (InBattle()) BattleManager::Field().flow.Lose();
+                     return Seen("Tower/defeat");
+                 }}}});
     for (int floor = 0; floor < cleared(Stored()); ++floor)
         if (const nReward& reward =
                 DataHandler::GetTowerFloor(floor / floorsOfArea, floor % floorsOfArea).reward;
