@@ -39,6 +39,7 @@ TEST_F(ArcadeTest, ARunIsScoredAndOnlyABetterOneIsARecord) {
     for (const int blow : {1'000'000, 10}) {
         BeginRun();
         BattleManager::Field().combat.dispatch.Enemies().Strike({blow});
+        Spoil({.path = "arcade/result", .drop = true, .times = 1});
         BattleManager::Field().flow.clock.Start(1);
         ASSERT_TRUE(Until([] { return Seen("Arcade/result"); }, 15));
         EXPECT_EQ(Seen("Arcade/result/record"), blow > 10);

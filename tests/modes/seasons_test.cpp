@@ -54,6 +54,7 @@ protected:
         Tap("Arcade/rail/tabLast");
         Run(0.5);
         ExpectViewFits("arcade_last");
+        Spoil({.path = "arcade/reward", .drop = true, .times = 1});
         Tap("Arcade/sheet/last/detail/claim");
         ASSERT_TRUE(Until([&] { return Coins() > before; }, 10));
         const BigInt after = Coins();

@@ -52,7 +52,9 @@ TEST_F(TowerTest, AWonFloorPaysOnceAndTheHeroClimbsToTheNextOne) {
     EXPECT_EQ(Says("Tower/sheet/detail/title"), "Area 1, floor 1");
     Tap("Tower/stage/top/nextButton");
     EXPECT_TRUE(Told("Finish area 1 first."));
+    Spoil({.path = "dg/tower/info", .drop = true, .times = 1});
     EnterFloor();
+    Spoil({.path = "dg/tower", .drop = true, .times = 1});
     StrikeUntil([] { return Seen("rewardWindow"); });
     ExpectLobby(101);
     EXPECT_EQ(GetGoodsCount(GoodsType::Currency, Currency::FreeGems), before + 50);
@@ -63,6 +65,29 @@ TEST_F(TowerTest, AWonFloorPaysOnceAndTheHeroClimbsToTheNextOne) {
     EXPECT_EQ(Says("Tower/sheet/detail/title"), "Area 1, floor 1");
     EXPECT_FALSE(Seen("Tower/sheet/detail/enter")) << "a cleared floor isn't fought again";
     ExpectViewFits("tower");
+}
+
+TEST_F(TowerTest, TheLastFloorOfAnAreaOpensTheNextOneAndAfterAllNothingIsLeft) {
+    const auto come = [this](int cleared) {
+        client.Server().EditPlayers([&](Player& player) { player.play.playTower->clearFloor = cleared; });
+        EnterAgain();
+        Views::CloseAll();
+        OpenScreen("Tower");
+    };
+    come(119);
+    EnterFloor();
+    StrikeUntil([] { return Seen("rewardWindow"); });
+    ExpectLobby(120);
+    EXPECT_EQ(Says("Tower/sheet/detail/title"), "Area 1, floor 20");
+    EXPECT_FALSE(Seen("Tower/sheet/detail/enter"));
+    Tap("Tower/stage/top/nextButton");
+    EXPECT_EQ(Says("Tower/sheet/detail/title"), "Area 2, floor 1");
+    EXPECT_TRUE(Seen("Tower/sheet/detail/enter"));
+
+    come(1020);
+    EXPECT_EQ(Says("Tower/sheet/detail/title"), "Area 10, floor 20");
+    EXPECT_FALSE(Seen("Tower/sheet/detail/enter"));
+    ExpectViewFits("tower_finished");
 }
 
 TEST_F(TowerTest, ALossShowsWaysToBecomeStrongerOverTheTower) {
