@@ -69,6 +69,14 @@ TEST_F(ArcadeTest, ARunIsScoredAndOnlyABetterOneIsARecord) {
     Tap("questionPopup/yes");
     ExpectOwnSets();
     EXPECT_FALSE(Seen("Arcade/result")) << "who leaves has no score";
+
+    Spoil({.path = "arcade/result", .code = 50099, .times = 1});
+    BeginRun();
+    BattleManager::Field().flow.clock.Start(1);
+    ASSERT_TRUE(Until([] { return Seen("messagePopup"); }, 15));
+    Do("back");
+    ExpectOwnSets();
+    EXPECT_FALSE(Seen("Arcade/result")) << "nor whose result is refused";
 }
 
 }  // namespace

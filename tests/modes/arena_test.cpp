@@ -14,17 +14,23 @@ class Arena : public ModesFixture {
 protected:
     void SetUp() override {
         ModesFixture::SetUp();
+        // The hero is far back, where a stage neither kills him nor ends soon.
         EnterAs({.stage = 220, .level = 40, .edit = [](Player& player) {
+                     player.play.playUser->curStage = 101;
+                     player.play.playUser->stageRepeat = true;
                      player.play.playPvp->useTotalPreset = 1;
                      player.play.playPvp->point = 70;
                  }});
         OpenScreen("Arena");
         ASSERT_TRUE(Until([] { return pvp.ranks.size() == 100; }));
     }
-    void BeginDuel() {
+    void Join() {
         ASSERT_TRUE(Until([] { return !BattleManager::Changing(); }));
         Tap("Arena/sheet/lobby/detail/enter");
         Tap("BattlePresets/sheet/buttons/confirmButton");
+    }
+    void BeginDuel() {
+        Join();
         ASSERT_TRUE(Until([] { return !InStages() && Fighting(); }));
         EXPECT_EQ(DataHandler::WornSets(), DataHandler::GetFullSet(1));
     }
@@ -106,19 +112,28 @@ TEST_F(Arena, LostAnswersCountOnce) {
 }
 
 TEST_F(Arena, RefusedRequestsLeadBackToTheLobby) {
-    Spoil({.path = "pvp/join", .code = 201, .times = 1});
-    Tap("Arena/sheet/lobby/detail/enter");
-    Tap("BattlePresets/sheet/buttons/confirmButton");
-    ASSERT_TRUE(Until([] { return InLobby() && !Screens::Find("Arena")->Busy(); }));
-    Views::CloseAll();
+    Spoil({.path = "pvp/join", .code = 50099, .times = 1});
+    Join();
+    ASSERT_TRUE(Until([] { return Seen("messagePopup"); }, 5));
+    Do("back");
+    EXPECT_TRUE(InLobby());
     ExpectOwnSets();
     EXPECT_TRUE(InStages());
+
+    BeginDuel();
+    Spoil({.path = "pvp/result", .code = 50099, .times = 1});
+    End();
+    ASSERT_TRUE(Until([] { return InLobby() && InStages(); }));
+    EXPECT_TRUE(Seen("messagePopup"));
+    EXPECT_FALSE(Screens::IsOpen("ArenaResult"));
+    ExpectOwnSets();
+    EXPECT_EQ(pvp.play->point, 70);
 }
 
 TEST_F(Arena, ARefusedDuelEndsAutoAdvanceInTheLobby) {
     Hud::SetAutoNext(true);
     BeginDuel();
-    Spoil({.path = "pvp/join", .code = 201, .times = 1});
+    Spoil({.path = "pvp/join", .code = 50099, .times = 1});
     End();
     ASSERT_TRUE(Until([] { return Screens::IsOpen("ArenaResult"); }));
     Run(1);
