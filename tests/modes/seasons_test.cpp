@@ -75,7 +75,13 @@ TEST_F(Seasons, TurnOverInALobbyThatStaysOpen) {
     EXPECT_TRUE(Seen("Arcade/stage/season/counting"));
     EXPECT_FALSE(CanEnter());
     ExpectViewFits("arcade_counting");
+    Tap("Arcade/rail/tabLast");
+    Run(0.5);
+    const std::string ownPoints = "Arcade/sheet/last/ranking/own/points";
+    EXPECT_EQ(Says(ownPoints), "-") << "he didn't play in the week before";
     PassTo(Monday);
+    EXPECT_NE(Says(ownPoints), "-");
+    Tap("Arcade/rail/tabSeason");
     ExpectANewWeekAndOneReward();
     ComeBack();
     EXPECT_EQ(arcade.play->seasonRewardState, 2);

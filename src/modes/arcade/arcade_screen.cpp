@@ -67,7 +67,9 @@ void ArcadeScreen::Closed() {
 
 // A season ends and the next one begins also while its lobby is open.
 void ArcadeScreen::EverySecond() {
-    if (IsOpen() && !Busy() && SeasonPlate::Counting() != wasCounting_) Fetch();
+    if (!IsOpen() || Busy() || SeasonPlate::Counting() == wasCounting_) return;
+    Fetch();
+    TabEntered();  // on Monday the last season is another one, too
 }
 
 Routine ArcadeScreen::Fetch() {
