@@ -54,6 +54,7 @@ protected:
         Tap("Arcade/rail/tabLast");
         Run(0.5);
         ExpectViewFits("arcade_last");
+        EXPECT_TRUE(Seen("Arcade/sheet/last/detail/claim/badge"));
         Spoil({.path = "arcade/reward", .drop = true, .times = 1});
         Tap("Arcade/sheet/last/detail/claim");
         ASSERT_TRUE(Until([&] { return Coins() > before; }, 10));
@@ -65,6 +66,7 @@ protected:
         script.Do("tap Arcade/sheet/last/detail/claim");
         Run(1);
         EXPECT_EQ(Coins(), after);
+        EXPECT_FALSE(Seen("Arcade/sheet/last/detail/claim/badge"));
         EXPECT_EQ(Held(Stored(), GoodsType::Currency, Currency::ArcadeCoin), after);
     }
 };
