@@ -66,8 +66,8 @@ public:
             R"(INSERT INTO chat_messages (server, player, name, icon, title, language, text, sent_at)
                SELECT server, player, name, icon, title, 10, 'Hello', 0 FROM player_cards LIMIT 500)");
         database.Run(
-            R"(INSERT INTO arena_fighters (player, server, fighter, stage, points, reached_at)
-               SELECT player, server, '{}', 120, player * 7919 % 3000, 0 FROM player_cards)");
+            R"(INSERT INTO scores (player, server, ranking, points, reached_at)
+               SELECT player, server, 'arena', PRINTF('%060d', player * 7919 % 3000), 0 FROM player_cards)");
         port_ = server_.Start(settings_, error);
         if (port_ == 0) throw std::runtime_error(error);
     }

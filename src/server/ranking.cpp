@@ -2,41 +2,66 @@
 
 #include <fmt/format.h>
 
-Ranking::Ranking(Database& database, std::string table, std::string who, std::string among,
-                 std::vector<Database::Value> values)
-    : database_(database),
-      table_(std::move(table)),
-      who_(std::move(who)),
-      among_(std::move(among)),
-      values_(std::move(values)) {}
+namespace {
 
-std::vector<Database::Row> Ranking::Ask(const std::string& columns, const std::string& rest,
-                                        const std::vector<Database::Value>& values) {
-    std::vector<Database::Value> all = values_;
-    all.insert(all.end(), values.begin(), values.end());
-    return database_.Run(fmt::format("SELECT {} FROM {} WHERE {} {}", columns, table_, among_, rest), all);
+// Texts of one length sort like numbers.
+std::string Written(const BigInt& points) {
+    return fmt::format("{:0>{}}", points.ToString(), Ranking::Digits);
+}
+
+BigInt Read(const std::string& written) {
+    BigInt points;
+    BigInt::Parse(written, points);
+    return points;
+}
+
+}  // namespace
+
+Ranking::Ranking(Database& database, int server, std::string name)
+    : database_(database), server_(server), name_(std::move(name)) {}
+
+void Ranking::Book(int64_t player, const BigInt& points, DateTime now) {
+    const std::string written = Written(points);
+    database_.Run("DELETE FROM scores WHERE player = ? AND ranking = ? AND points <> ?",
+                  {player, name_, written});
+    database_.Run(R"(INSERT INTO scores (player, server, ranking, points, reached_at) VALUES (?, ?, ?, ?, ?)
+                     ON CONFLICT DO NOTHING)",
+                  {player, server_, name_, written, now.Ticks()});
+}
+
+// Better are all with higher leading digits, the higher ones of those with the same, and the earlier equals.
+Ranking::Score Ranking::Of(int64_t player) {
+    const auto rows = database_.Run(
+        R"(SELECT points, 1
+               + (SELECT COALESCE(SUM(scores), 0) FROM score_counts
+                  WHERE server = own.server AND ranking = own.ranking AND leading > own.leading)
+               + (SELECT COUNT(*) FROM scores
+                  WHERE server = own.server AND ranking = own.ranking
+                        AND points > own.points AND points < own.leading || 'x')
+               + (SELECT COUNT(*) FROM scores
+                  WHERE server = own.server AND ranking = own.ranking
+                        AND points = own.points AND (reached_at, player) < (own.reached_at, own.player))
+           FROM scores AS own WHERE player = ? AND ranking = ?)",
+        {player, name_});
+    if (rows.empty()) return {};
+    return {static_cast<int>(rows[0].Number(1)), Read(rows[0].Text(0))};
 }
 
 int Ranking::Count() {
-    return static_cast<int>(Ask("COUNT(*)", "", {})[0].Number(0));
-}
-
-int Ranking::RankOf(int64_t who) {
-    const auto own = Ask("points, reached_at", fmt::format("AND {} = ?", who_), {who});
-    if (own.empty()) return 0;
-    const std::string& points = own[0].Text(0);
-    const int64_t reachedAt = own[0].Number(1);
-    // Each of the two counts is one stretch of the index.
-    const auto better = Ask("COUNT(*)", "AND points > ?", {points});
-    const auto earlier = Ask("COUNT(*)", fmt::format("AND points = ? AND (reached_at, {}) < (?, ?)", who_),
-                             {points, reachedAt, who});
-    return static_cast<int>(1 + better[0].Number(0) + earlier[0].Number(0));
+    const auto rows = database_.Run("SELECT SUM(scores) FROM score_counts WHERE server = ? AND ranking = ?",
+                                    {server_, name_});
+    return static_cast<int>(rows[0].Number(0));
 }
 
 std::vector<Ranking::Place> Ranking::Best(int count) {
+    const std::string query = fmt::format(
+        R"(SELECT {}, points FROM scores JOIN player_cards USING (player)
+           WHERE scores.server = ? AND ranking = ?
+           ORDER BY points DESC, reached_at, scores.player LIMIT ?)",
+        PlayerCard::Columns);
     std::vector<Place> places;
-    for (const auto& row : Ask(fmt::format("{}, points", who_),
-                               fmt::format("ORDER BY points DESC, reached_at, {} LIMIT ?", who_), {count}))
-        places.push_back({static_cast<int>(places.size()) + 1, row.Number(0), row.Text(1)});
+    for (const auto& row : database_.Run(query, {server_, name_, count}))
+        places.push_back({{static_cast<int>(places.size()) + 1, Read(row.Text(PlayerCard::ColumnCount))},
+                          PlayerCard::From(row)});
     return places;
 }

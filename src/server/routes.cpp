@@ -125,7 +125,7 @@ std::span<const Route> Routes() {
         Serve<Night::Use>(Api::UsePotion),
 
         Serve<Arena::TakeFighter>(Api::SendFighter),
-        Serve<Arena::Ranks>(Api::ArenaRanking),
+        Serve<Arena::Ranks>(Api::ArenaRanking, Card),
         Serve<Arena::Join>(Api::JoinDuel),
         Serve<Arena::Judge>(Api::ReportDuel),
         Serve<Arena::ClaimDuels>(Api::ClaimDuels),

@@ -126,6 +126,33 @@ constexpr const char* steps[] = {
            text TEXT NOT NULL, reason TEXT NOT NULL, note TEXT NOT NULL, made_at INTEGER NOT NULL,
            PRIMARY KEY (message, reporter));
        CREATE INDEX chat_reports_by_reporter ON chat_reports (server, reporter, made_at))",
+
+    // 8. The scores of all rankings: see ranking.h. `leading` is a score up to its second digit, and
+    // `score_counts` knows how many share it: so a rank is found without counting each better score.
+    R"(CREATE TABLE scores (
+           player INTEGER NOT NULL REFERENCES player_cards ON DELETE CASCADE, server INTEGER NOT NULL,
+           ranking TEXT NOT NULL, points TEXT NOT NULL, reached_at INTEGER NOT NULL,
+           leading TEXT AS (SUBSTR(points, 1, LENGTH(points) - LENGTH(LTRIM(points, '0')) + 2)),
+           PRIMARY KEY (player, ranking));
+       CREATE INDEX scores_by_points ON scores (server, ranking, points DESC, reached_at, player);
+       CREATE TABLE score_counts (
+           server INTEGER NOT NULL, ranking TEXT NOT NULL, leading TEXT NOT NULL, scores INTEGER NOT NULL,
+           PRIMARY KEY (server, ranking, leading)) WITHOUT ROWID;
+       CREATE TRIGGER score_comes AFTER INSERT ON scores BEGIN
+           INSERT INTO score_counts VALUES (NEW.server, NEW.ranking, NEW.leading, 1)
+           ON CONFLICT DO UPDATE SET scores = scores + 1;
+       END;
+       CREATE TRIGGER score_goes AFTER DELETE ON scores BEGIN
+           UPDATE score_counts SET scores = scores - 1
+           WHERE server = OLD.server AND ranking = OLD.ranking AND leading = OLD.leading;
+       END;
+       INSERT INTO scores SELECT player, server, 'arena', PRINTF('%060d', MAX(points, 0)), reached_at
+                          FROM arena_fighters;
+       INSERT INTO scores SELECT player, server, 'arcade ' || season, points, reached_at FROM arcade_scores;
+       DROP TABLE arcade_scores;
+       DROP INDEX arena_by_points;
+       ALTER TABLE arena_fighters DROP COLUMN points;
+       ALTER TABLE arena_fighters DROP COLUMN reached_at)",
 };
 
 }  // namespace

@@ -11,7 +11,8 @@ using namespace DataHandler;
 
 namespace {
 
-// What tells of this run of the game and not of the player; and the stages' table, for its size.
+// What tells of this run of the game and not of the player; the row in the arena's ranking, which others move
+// as well (what its tier gives is among the strength); and the stages' table, for its size.
 const void* const leftOut[] = {&player.needsServerSave,
                                &player.changesOnTheirWay,
                                &player.holdingsChanged,
@@ -27,6 +28,7 @@ const void* const leftOut[] = {&player.needsServerSave,
                                &mail.read,
                                &mail.unreadStaleAt,
                                &mail.readStaleAt,
+                               &pvp.ownRank,
                                &pvp.ranks,
                                &pvp.ranksStaleAt,
                                &profile.iconBadges,

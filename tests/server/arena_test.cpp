@@ -74,6 +74,50 @@ TEST_F(ArenaServer, TwoPlayersMeetEachOthersHeroesAndSeeOneRanking) {
     EXPECT_EQ(seenByBert.myRank->point, 5) << "who is fought as an opponent loses nothing";
 }
 
+// The ranking, the next start and his own record agree about a player, whatever others have done since.
+TEST_F(ArenaServer, APlayersRankIsThePresentOne) {
+    const auto expectOwn = [this](int rank, int points, int tier) {
+        const dRank own = *Ask(Api::ArenaRanking, {}).myRank;
+        EXPECT_EQ(own.rank, rank);
+        EXPECT_EQ(own.point, points);
+        EXPECT_EQ(own.tier, tier);
+        const nPlayData play = Ask(Api::PlayData);
+        EXPECT_EQ(Json::Write(*play.rankPvp), Json::Write(own));
+        EXPECT_EQ(play.playPvp->point, points);
+    };
+    Enter("anna");
+    Enter("bert");
+    expectOwn(2, 0, 1);
+    EXPECT_EQ(Duel(true).rankPvp->rank, 1);
+    SignIn("anna");
+    for (int duel = 0; duel < 5; duel++) Duel(true);
+    expectOwn(1, 100, 2);
+    SignIn("bert");
+    expectOwn(2, 20, 1);
+
+    // Who has points without a hero that others could meet has no rank.
+    SignIn("cleo");
+    Give({.stage = 220});
+    Edit([](Player& player) { player.play.playPvp->point = 200; });
+    expectOwn(0, 200, 3);
+    EXPECT_EQ(Duel(true).rankPvp->rank, 0);
+    expectOwn(0, 220, 3);
+    EXPECT_EQ(Ask(Api::ArenaRanking, {}).totalRank, 2);
+    Ask(Api::SendFighter, Hero());
+    expectOwn(1, 220, 3);
+}
+
+TEST_F(ArenaServer, AClosedArenaAnswersNobody) {
+    MasterTables closed = Tables();
+    const_cast<dPvp&>(*closed.Data().sysPvp).isOpen = false;
+    Restart(closed);
+    SignIn("anna");
+    Give({.stage = 220});
+    for (const eErrorCode code :
+         {Refusal(Api::SendFighter, Hero()), Refusal(Api::JoinDuel, {}), Refusal(Api::ArenaRanking, {})})
+        EXPECT_EQ(code, eErrorCode::NOT_MATCHED_STAGE);
+}
+
 TEST_F(ArenaServer, OpponentsAreNearInStagesAndChange) {
     for (const auto& [account, stage] :
          {std::pair("low", 205), {"near", 215}, {"above", 223}, {"high", 310}}) {

@@ -26,9 +26,9 @@ protected:
         Restart();
         SignIn("anna");
     }
-    void Restart() {
+    void Restart(const MasterTables& tables = Tables()) {
         api_.reset();
-        api_.emplace(Tables(), folder_, 1, headStart_, bannedWords_, standIns_);
+        api_.emplace(tables, folder_, 1, headStart_, bannedWords_, standIns_);
     }
     ~HandlerFixture() override {
         Clock::UseDevice();

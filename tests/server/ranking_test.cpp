@@ -1,60 +1,94 @@
 #include "server/ranking.h"
 
+#include <fmt/format.h>
 #include <gtest/gtest.h>
 
 #include <algorithm>
-#include <tuple>
+#include <map>
 
 #include "engine/base/random.h"
+#include "server/schema.h"
 
 namespace {
 
-TEST(Ranking, HigherPointsGoFirstAndOfEqualOnesTheEarlier) {
-    Database database(Database::InMemory, false);
-    database.RunAll(R"(
-        CREATE TABLE scores (player INTEGER PRIMARY KEY, server INTEGER, points INTEGER, reached_at INTEGER);
-        CREATE INDEX by_points ON scores (server, points DESC, reached_at, player))");
-    Random dice;
-    std::vector<std::tuple<int, int, int>> expected;  // lowest first
-    for (int player = 1; player <= 200; player++) {
-        const int points = dice.Int(-3, 20), reachedAt = dice.Int(0, 5);
-        database.Run("INSERT INTO scores VALUES (?, ?, ?, ?)", {player, 1 + player % 2, points, reachedAt});
-        if (player % 2 == 0) expected.emplace_back(-points, reachedAt, player);
+// Odd players are on the first server, even ones on the second.
+class RankingTest : public testing::Test {
+protected:
+    RankingTest() {
+        MakeTables(database_);
+        for (int player = 1; player <= Players; player++) {
+            const std::string name = fmt::format("P{}", player);
+            database_.Run("INSERT INTO players VALUES (?, ?, '')", {name, ServerOf(player)});
+            database_.Run("INSERT INTO player_cards VALUES (?, ?, ?, ?, ?, 7, 0, 0, 0, 0, 0, 0, 0)",
+                          {player, name, ServerOf(player), name, name});
+        }
     }
-    std::ranges::sort(expected);
+    static int ServerOf(int player) { return 2 - player % 2; }
 
-    Ranking ranking(database, "scores", "player", "server = ?", {1});
-    EXPECT_EQ(ranking.Count(), 100);
-    const auto best = ranking.Best(100);
-    ASSERT_EQ(best.size(), 100u);
-    for (int rank = 1; const auto& [points, reachedAt, player] : expected) {
-        const Ranking::Place& place = best[static_cast<size_t>(rank - 1)];
-        EXPECT_EQ(place.rank, rank);
-        EXPECT_EQ(place.who, player);
-        EXPECT_EQ(place.points, std::to_string(-points));
-        EXPECT_EQ(ranking.RankOf(player), rank++);
+    static constexpr int Players = 400;
+    Database database_{Database::InMemory, false};
+};
+
+TEST_F(RankingTest, HigherPointsGoFirstAndOfEqualOnesTheEarlier) {
+    struct Booked {
+        BigInt points;
+        int at = 0;
+    };
+    std::map<int, Booked> booked;
+    Random dice;
+    Ranking rankings[] = {{database_, 1, "duels"}, {database_, 2, "duels"}};
+    Ranking(database_, 1, "others").Book(1, 5, {});
+    for (int now = 1; now <= 3000; now++) {
+        const int player = dice.Int(1, Players + 1);
+        // Some are equal, and some have the same first digits.
+        const BigInt points = BigInt::PowerOfTen(dice.Int(0, 4) * 19) * dice.Int(0, 400) + dice.Int(0, 2);
+        if (const auto before = booked.find(player);
+            before == booked.end() || before->second.points != points)
+            booked[player] = {points, now / 10};
+        rankings[ServerOf(player) - 1].Book(player, points, DateTime(now / 10));
     }
-    EXPECT_EQ(ranking.RankOf(1), 0) << "of another server";
-    EXPECT_EQ(ranking.Best(3).size(), 3u);
-    for (const char* part : {"ORDER BY points DESC, reached_at, player LIMIT 100", "AND points > '7'",
-                             "AND points = '7' AND (reached_at, player) < (3, 5)"}) {
-        const auto plan = database.Run(
-            std::string("EXPLAIN QUERY PLAN SELECT player, points FROM scores WHERE server = 1 ") + part);
-        ASSERT_EQ(plan.size(), 1u) << part;
-        EXPECT_NE(plan[0].Text(3).find("COVERING INDEX by_points"), std::string::npos) << plan[0].Text(3);
+    for (int player = 1; player <= Players; player += 7) {
+        database_.Run("DELETE FROM players WHERE account = ?", {fmt::format("P{}", player)});
+        booked.erase(player);
+    }
+
+    for (int server = 1; server <= 2; server++) {
+        std::vector<std::pair<int, Booked>> expected;
+        for (const auto& score : booked)
+            if (ServerOf(score.first) == server) expected.push_back(score);
+        std::ranges::stable_sort(expected, [](const auto& a, const auto& b) {
+            return a.second.points == b.second.points ? a.second.at < b.second.at
+                                                      : a.second.points > b.second.points;
+        });
+        Ranking& ranking = rankings[server - 1];
+        EXPECT_EQ(ranking.Count(), std::ssize(expected));
+        EXPECT_EQ(ranking.Best(3).size(), 3u);
+        const auto best = ranking.Best(Players);
+        ASSERT_EQ(best.size(), expected.size());
+        for (int rank = 1; const auto& [player, score] : expected) {
+            const Ranking::Place& place = best[static_cast<size_t>(rank - 1)];
+            EXPECT_EQ(place.rank, rank);
+            EXPECT_EQ(place.card.player, player);
+            EXPECT_EQ(place.points, score.points);
+            EXPECT_EQ(ranking.Of(player).rank, rank++);
+            EXPECT_EQ(ranking.Of(player).points, score.points);
+        }
+        EXPECT_EQ(ranking.Of(1).rank, 0) << "he was deleted";
     }
 }
 
-// Scores without a limit are texts of one length.
-TEST(Ranking, LongScoresAreTexts) {
-    Database database(Database::InMemory, false);
-    database.RunAll("CREATE TABLE scores (player INTEGER PRIMARY KEY, points TEXT, reached_at INTEGER)");
-    const std::string huge = "9" + std::string(30, '0'), larger = "9" + std::string(29, '0') + "1";
-    database.Run("INSERT INTO scores VALUES (1, ?, 0), (2, ?, 0)", {huge, larger});
-    Ranking ranking(database, "scores", "player", "TRUE", {});
-    EXPECT_EQ(ranking.RankOf(2), 1);
-    EXPECT_EQ(ranking.RankOf(1), 2);
-    EXPECT_EQ(ranking.Best(1)[0].points, larger);
+// A page is the beginning of an index, however long that is.
+TEST_F(RankingTest, IsReadInItsOrder) {
+    for (const char* query : {R"(SELECT name FROM scores JOIN player_cards USING (player)
+             WHERE scores.server = 1 AND ranking = 'duels'
+             ORDER BY points DESC, reached_at, scores.player LIMIT 100)",
+                              R"(SELECT COUNT(*) FROM scores
+             WHERE server = 1 AND ranking = 'duels' AND points > '07' AND points < '07x')"}) {
+        const auto plan = database_.Run(fmt::format("EXPLAIN QUERY PLAN {}", query));
+        EXPECT_NE(plan[0].Text(3).find("COVERING INDEX scores_by_points"), std::string::npos)
+            << plan[0].Text(3);
+        for (const auto& step : plan) EXPECT_EQ(step.Text(3).find("TEMP B-TREE"), std::string::npos);
+    }
 }
 
 }  // namespace

@@ -4,6 +4,7 @@
 
 #include "engine/base/json.h"
 #include "server/player_store.h"
+#include "server/ranking.h"
 
 namespace {
 
@@ -102,6 +103,42 @@ TEST_F(Schema, PlayersFromBeforeGetCardsWithNamesOfTheirOwn) {
     }
     EXPECT_FALSE(cards_.Of({"eve", 1}));
     EXPECT_THROW(players_.Load({"eve", 1}), DamagedPlayer);
+}
+
+// Before the eighth step the arena and the arcade had tables of their own for them.
+TEST_F(Schema, ScoresFromBeforeAreRankedAlike) {
+    MakeTables(database_);
+    const std::vector<std::string> tables = TablesOf(database_);
+    database_.RunAll(R"(
+        DROP TABLE scores;
+        DROP TABLE score_counts;
+        ALTER TABLE arena_fighters ADD COLUMN points INTEGER NOT NULL DEFAULT 0;
+        ALTER TABLE arena_fighters ADD COLUMN reached_at INTEGER NOT NULL DEFAULT 0;
+        CREATE INDEX arena_by_points ON arena_fighters (server, points DESC, reached_at, player);
+        CREATE TABLE arcade_scores (
+            player INTEGER NOT NULL REFERENCES player_cards ON DELETE CASCADE, server INTEGER NOT NULL,
+            season INTEGER NOT NULL, points TEXT NOT NULL, reached_at INTEGER NOT NULL,
+            PRIMARY KEY (player, season));
+        PRAGMA user_version = 7)");
+    const std::string huge = "1" + std::string(59, '0');
+    for (int player = 1; player <= 4; player++) {
+        const std::string name(1, static_cast<char>('a' + player));
+        database_.Run("INSERT INTO players VALUES (?, 1, '')", {name});
+        database_.Run("INSERT INTO player_cards VALUES (?, ?, 1, ?, ?, 7, 0, 0, 0, 0, 0, 0, 0)",
+                      {player, name, name, name});
+        database_.Run("INSERT INTO arena_fighters VALUES (?, 1, '{}', 5, ?, ?)",
+                      {player, player == 1 ? 1020 : 900, 10 - player});
+    }
+    database_.Run("INSERT INTO arcade_scores VALUES (3, 1, 77, ?, 5)", {huge});
+
+    MakeTables(database_);
+    EXPECT_EQ(TablesOf(database_), tables);
+    Ranking arena(database_, 1, "arena"), arcade(database_, 1, "arcade 77");
+    EXPECT_EQ(arena.Count(), 4);
+    for (int rank = 1; const int player : {1, 4, 3, 2}) EXPECT_EQ(arena.Of(player).rank, rank++);
+    EXPECT_EQ(arena.Of(1).points, 1020);
+    EXPECT_EQ(arcade.Count(), 1);
+    EXPECT_EQ(arcade.Of(3).points, BigInt::PowerOfTen(59));
 }
 
 TEST_F(Schema, LeavesADatabaseOfALaterVersionAlone) {

@@ -5,6 +5,7 @@
 #include <numeric>
 
 #include "server/devices.h"
+#include "server/features/arena.h"
 #include "server/features/guild/guild_records.h"
 #include "server/features/mail.h"
 #include "server/new_player.h"
@@ -77,6 +78,7 @@ Reply<Written<nSystemData>> Account::SystemData(Call& call) {
 Reply<nPlayData> Account::PlayData(Call& call) {
     nPlayData data = call.play();
     data.mailCount = Mail::Unread(call);
+    data.rankPvp = Arena::OwnRank(call);
     GuildRecords::Tell(call, data);
     data.filesCountSince = Devices::FilesCountSince(call.database, call.card.player, call.now);
     return data;

@@ -1,5 +1,7 @@
 #include "server/features/arcade.h"
 
+#include <fmt/format.h>
+
 #include "data/rules/game_calendar.h"
 #include "data/rules/season_rules.h"
 #include "server/answers.h"
@@ -10,7 +12,6 @@
 namespace {
 
 constexpr int ShownRanks = 100;
-constexpr int ScoreDigits = 60;
 
 bool IsOpen(const Call& call) {
     return call.play().playUser->clearStage >= call.tables.Data().constData->arcadeOpenStage;
@@ -23,42 +24,24 @@ const dArcadeSys& SeasonOf(const Call& call) {
     return seasons.at(static_cast<size_t>(weeks) % seasons.size());
 }
 
-// Scores have no limit, so they are stored as texts of one length, which sort like numbers.
-std::string Padded(const BigInt& score) {
-    const std::string digits = score.ToString();
-    return std::string(ScoreDigits - digits.size(), '0') + digits;
-}
-
 // A season is named by the start of its week.
 Ranking RankingOf(const Call& call, DateTime season) {
-    return {
-        call.database, "arcade_scores", "player", "server = ? AND season = ?", {call.server, season.Ticks()}};
+    return {call.database, call.server, fmt::format("arcade {}", season.Ticks())};
 }
 
-dRankB RowOf(const PlayerCard& card, int rank, const BigInt& score) {
+dRankB RowOf(const PlayerCard& card, const Ranking::Score& score) {
     auto row = card.As<dRankB>();
-    row.rank = rank;
-    row.playPoint = score;
+    row.rank = score.rank;
+    row.playPoint = score.points;
     return row;
-}
-
-BigInt ScoreOf(const Call& call, DateTime season) {
-    BigInt score;
-    const auto rows = call.database.Run("SELECT points FROM arcade_scores WHERE player = ? AND season = ?",
-                                        {call.card.player, season.Ticks()});
-    if (!rows.empty()) BigInt::Parse(rows[0].Text(0), score);
-    return score;
 }
 
 void TellRanks(Call& call, DateTime season, nRankB& answer) {
     Ranking ranking = RankingOf(call, season);
-    answer.myRank = RowOf(call.card, ranking.RankOf(call.card.player), ScoreOf(call, season));
+    answer.myRank = RowOf(call.card, ranking.Of(call.card.player));
     answer.totalRank = ranking.Count();
-    for (const Ranking::Place& place : ranking.Best(ShownRanks)) {
-        BigInt score;
-        BigInt::Parse(place.points, score);
-        answer.topRank.push_back(RowOf(*call.cards.Of(place.who), place.rank, score));
-    }
+    for (const Ranking::Place& place : ranking.Best(ShownRanks))
+        answer.topRank.push_back(RowOf(place.card, place));
 }
 
 }  // namespace
@@ -84,20 +67,15 @@ void Arcade::BookScore(Call& call, const BigInt& score) {
     cArcadePlay& play = *call.play().playArcade;
     if (score > play.seasonPoint) play.seasonPoint = score;
     if (score > play.bestPoint) play.bestPoint = score;
-    if (score.Sign() <= 0) return;
-    const std::string points = Padded(score);
-    call.database.Run(
-        R"(INSERT INTO arcade_scores (player, server, season, points, reached_at) VALUES (?, ?, ?, ?, ?)
-           ON CONFLICT (player, season) DO UPDATE
-           SET points = excluded.points, reached_at = excluded.reached_at WHERE excluded.points > points)",
-        {call.card.player, call.server, GameCalendar::Week(call.now).Ticks(), points, call.now.Ticks()});
+    Ranking season = RankingOf(call, GameCalendar::Week(call.now));
+    if (score > season.Of(call.card.player).points) season.Book(call.card.player, score, call.now);
 }
 
 Reply<nArcadeResultReturn> Arcade::TakeResult(Call& call, const nBattleResultRequest& report) {
     if (!IsOpen(call)) return eErrorCode::NOT_MATCHED_STAGE;
     if (SeasonRules::IsOver(call.now)) return eErrorCode::NOT_MATCHED_COND;
     if (!IsFullSet(report.totalPreset) || report.totalDmg.Sign() < 0 ||
-        report.totalDmg.Digits() > ScoreDigits)
+        report.totalDmg.Digits() > Ranking::Digits)
         return eErrorCode::INVALID_DATA;
     call.play().playArcade->totalPreset = report.totalPreset;
     BookScore(call, report.totalDmg);
@@ -107,7 +85,7 @@ Reply<nArcadeResultReturn> Arcade::TakeResult(Call& call, const nBattleResultReq
 Reply<nRankRewGetReturn> Arcade::ClaimRank(Call& call, const nIdCnt&) {
     cArcadePlay& play = *call.play().playArcade;
     Ranking season = RankingOf(call, GameCalendar::Week(call.now, -1));
-    const int rank = season.RankOf(call.card.player);
+    const int rank = season.Of(call.card.player).rank;
     const dRankRew* band = SeasonRules::BandOf(call.tables.Own().arcadeRanks, rank, season.Count());
     if (play.seasonRewardState != SeasonRules::Waits || !band) return eErrorCode::UNABLE_REWARD;
     play.seasonRewardState = SeasonRules::Taken;

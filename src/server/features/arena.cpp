@@ -6,6 +6,7 @@
 #include "engine/base/json.h"
 #include "server/answers.h"
 #include "server/full_sets.h"
+#include "server/player_store.h"
 #include "server/ranking.h"
 #include "server/tables/master_tables.h"
 
@@ -18,8 +19,7 @@ const dPvp& Rules(const Call& call) {
 }
 
 bool IsOpen(const Call& call) {
-    return Rules(call).isOpen &&
-           call.play().playUser->clearStage >= call.tables.Data().constData->pvpOpenStage;
+    return Rules(call).isOpen && call.card.stage >= call.tables.Data().constData->pvpOpenStage;
 }
 
 // The id of the last row that a count reaches; 0 for none.
@@ -36,20 +36,15 @@ int TierOf(const Call& call, int points) {
 }
 
 Ranking RankingOf(const Call& call) {
-    return {call.database, "arena_fighters", "player", "server = ?", {call.server}};
+    return {call.database, call.server, "arena"};
 }
 
-dRank RowOf(const Call& call, const PlayerCard& card, int rank, int points) {
+dRank RowOf(const Call& call, const PlayerCard& card, const Ranking::Score& score) {
     dRank row = card.As<dRank>();
-    row.rank = rank;
-    row.point = points;
-    row.tier = TierOf(call, points);
+    row.rank = score.rank;
+    row.point = score.points.ToInt();
+    row.tier = TierOf(call, row.point);
     return row;
-}
-
-void RenewOwnRank(Call& call) {
-    nPlayData& play = call.play();
-    play.rankPvp = RowOf(call, call.card, RankingOf(call).RankOf(call.card.player), play.playPvp->point);
 }
 
 // Fighters whose best stage is near the caller's: points can't do the matching, as a tenth more strength
@@ -78,11 +73,6 @@ std::optional<int64_t> DrawOpponent(const Call& call) {
 std::optional<dPvpSpec> FighterOf(const Call& call, int64_t player) {
     const auto rows = call.database.Run("SELECT fighter FROM arena_fighters WHERE player = ?", {player});
     return rows.empty() ? std::nullopt : Json::Read<dPvpSpec>(rows[0].Text(0));
-}
-
-int PointsOf(const Call& call, int64_t player) {
-    const auto rows = call.database.Run("SELECT points FROM arena_fighters WHERE player = ?", {player});
-    return rows.empty() ? 0 : static_cast<int>(rows[0].Number(0));
 }
 
 // Grants the rewards of all rows after the one that was taken last.
@@ -154,18 +144,23 @@ void Arena::BookFighter(Call& call, const dPvpSpec& hero) {
     play.playPvp->useTotalPreset = hero.totalPreset;
     const std::string written = Json::Write(hero);
     call.database.Run(
-        R"(INSERT INTO arena_fighters (player, server, fighter, stage, points, reached_at)
-                         VALUES (?, ?, ?, ?, ?, ?) ON CONFLICT (player) DO UPDATE
-                         SET fighter = excluded.fighter, stage = excluded.stage)",
-        {call.card.player, call.server, written, call.tables.CountOfStage(play.playUser->clearStage),
-         play.playPvp->point, call.now.Ticks()});
+        R"(INSERT INTO arena_fighters (player, server, fighter, stage) VALUES (?, ?, ?, ?)
+           ON CONFLICT (player) DO UPDATE SET fighter = excluded.fighter, stage = excluded.stage)",
+        {call.card.player, call.server, written, call.tables.CountOfStage(play.playUser->clearStage)});
+    RankingOf(call).Book(call.card.player, play.playPvp->point, call.now);
 }
 
 void Arena::BookPoints(Call& call, int points) {
     call.play().playPvp->point = points;
-    call.database.Run("UPDATE arena_fighters SET points = ?, reached_at = ? WHERE player = ? AND points <> ?",
-                      {points, call.now.Ticks(), call.card.player, points});
-    RenewOwnRank(call);
+    Ranking ranking = RankingOf(call);
+    const bool ranked = ranking.Of(call.card.player).rank > 0;  // since he sent a hero
+    if (ranked) ranking.Book(call.card.player, points, call.now);
+    call.play().rankPvp = OwnRank(call);
+}
+
+dRank Arena::OwnRank(const Call& call) {
+    const int rank = RankingOf(call).Of(call.card.player).rank;
+    return RowOf(call, call.card, {rank, call.play().playPvp->point});
 }
 
 Reply<nIdCnt> Arena::TakeFighter(Call& call, const dPvpSpec& hero) {
@@ -177,11 +172,13 @@ Reply<nIdCnt> Arena::TakeFighter(Call& call, const dPvpSpec& hero) {
 
 Reply<nRank> Arena::Ranks(Call& call, const nIdLv&) {
     if (!IsOpen(call)) return eErrorCode::NOT_MATCHED_STAGE;
-    RenewOwnRank(call);
     Ranking ranking = RankingOf(call);
-    nRank answer{.myRank = call.play().rankPvp, .totalRank = ranking.Count()};
+    Ranking::Score own = ranking.Of(call.card.player);
+    // Who has no hero here may have points all the same.
+    if (own.rank == 0) own.points = call.players.Load({call.account, call.server})->play.playPvp->point;
+    nRank answer{.myRank = RowOf(call, call.card, own), .totalRank = ranking.Count()};
     for (const Ranking::Place& place : ranking.Best(ShownRanks))
-        answer.topRank.push_back(RowOf(call, *call.cards.Of(place.who), place.rank, std::stoi(place.points)));
+        answer.topRank.push_back(RowOf(call, place.card, place));
     return answer;
 }
 
@@ -198,12 +195,11 @@ Reply<nPvpJoinReturn> Arena::Join(Call& call, const nIdCnt&) {
     fighter->playerLv = card.level;
     fighter->costumeView = card.outfit;
     fighter->weaponView = card.weapon;
-    return nPvpJoinReturn{
-        .playPvp = call.play().playPvp,
-        .vsUserId = static_cast<int>(*opponent),
-        .battleInfo = FighterOf(call, call.card.player),
-        .vsBattleInfo = std::move(fighter),
-        .vsRank = RowOf(call, card, RankingOf(call).RankOf(*opponent), PointsOf(call, *opponent))};
+    return nPvpJoinReturn{.playPvp = call.play().playPvp,
+                          .vsUserId = static_cast<int>(*opponent),
+                          .battleInfo = FighterOf(call, call.card.player),
+                          .vsBattleInfo = std::move(fighter),
+                          .vsRank = RowOf(call, card, RankingOf(call).Of(*opponent))};
 }
 
 Reply<nPvpBattleReturn> Arena::Judge(Call& call, const nPvpBattleRequest& report) {
@@ -218,7 +214,7 @@ Reply<nPvpBattleReturn> Arena::Judge(Call& call, const nPvpBattleRequest& report
     ++play.totalTry;
     ++(victory ? play.weeklyClear : play.weeklyFail);
     ++(victory ? play.totalClear : play.totalFail);
-    BookPoints(call, play.point + (victory ? Rules(call).pointClear : Rules(call).pointFail));
+    BookPoints(call, std::max(play.point + (victory ? Rules(call).pointClear : Rules(call).pointFail), 0));
     return nPvpBattleReturn{play, player.play.rankPvp};
 }
 

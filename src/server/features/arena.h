@@ -9,6 +9,7 @@ namespace Arena {
 
 Reply<nIdCnt> TakeFighter(Call& call, const dPvpSpec& hero);
 Reply<nRank> Ranks(Call& call, const nIdLv&);
+dRank OwnRank(const Call& call);  // the caller's, as it is now
 Reply<nPvpJoinReturn> Join(Call& call, const nIdCnt&);
 Reply<nPvpBattleReturn> Judge(Call& call, const nPvpBattleRequest& report);
 // Whatever the request names, they grant all that was reached.
