@@ -153,6 +153,15 @@ constexpr const char* steps[] = {
        DROP INDEX arena_by_points;
        ALTER TABLE arena_fighters DROP COLUMN points;
        ALTER TABLE arena_fighters DROP COLUMN reached_at)",
+
+    // 9. What the raids of each season have brought a guild, so that its ranking adds up no players.
+    R"(CREATE TABLE raid_totals (
+           season INTEGER NOT NULL, server INTEGER NOT NULL,
+           guild INTEGER NOT NULL REFERENCES guilds ON DELETE CASCADE, points INTEGER NOT NULL,
+           last_at INTEGER NOT NULL, PRIMARY KEY (season, guild));
+       CREATE INDEX raid_totals_by_points ON raid_totals (season, server, points DESC, last_at, guild);
+       INSERT INTO raid_totals SELECT season, server, guild, SUM(points), MAX(last_at)
+                               FROM raid_points JOIN guilds ON guilds.id = guild GROUP BY season, guild)",
 };
 
 }  // namespace

@@ -105,13 +105,14 @@ TEST_F(Schema, PlayersFromBeforeGetCardsWithNamesOfTheirOwn) {
     EXPECT_THROW(players_.Load({"eve", 1}), DamagedPlayer);
 }
 
-// Before the eighth step the arena and the arcade had tables of their own for them.
+// Before the eighth step the arena and the arcade had tables of their own for them, and guilds had none.
 TEST_F(Schema, ScoresFromBeforeAreRankedAlike) {
     MakeTables(database_);
     const std::vector<std::string> tables = TablesOf(database_);
     database_.RunAll(R"(
         DROP TABLE scores;
         DROP TABLE score_counts;
+        DROP TABLE raid_totals;
         ALTER TABLE arena_fighters ADD COLUMN points INTEGER NOT NULL DEFAULT 0;
         ALTER TABLE arena_fighters ADD COLUMN reached_at INTEGER NOT NULL DEFAULT 0;
         CREATE INDEX arena_by_points ON arena_fighters (server, points DESC, reached_at, player);
@@ -130,6 +131,11 @@ TEST_F(Schema, ScoresFromBeforeAreRankedAlike) {
                       {player, player == 1 ? 1020 : 900, 10 - player});
     }
     database_.Run("INSERT INTO arcade_scores VALUES (3, 1, 77, ?, 5)", {huge});
+    database_.RunAll(R"(
+        INSERT INTO guilds (id, server, name, lower_name, notice, icon, color, join_type)
+        VALUES (8, 1, 'Whales', 'whales', '', 1, 1, 1);
+        INSERT INTO raid_points (season, guild, player, points, tries, last_at)
+        VALUES (77, 8, 1, 30, 1, 6), (77, 8, 2, 12, 1, 5), (77, 9, 3, 50, 1, 5))");
 
     MakeTables(database_);
     EXPECT_EQ(TablesOf(database_), tables);
@@ -139,6 +145,11 @@ TEST_F(Schema, ScoresFromBeforeAreRankedAlike) {
     EXPECT_EQ(arena.Of(1).points, 1020);
     EXPECT_EQ(arcade.Count(), 1);
     EXPECT_EQ(arcade.Of(3).points, BigInt::PowerOfTen(59));
+    const auto raids = database_.Run("SELECT guild, points, last_at FROM raid_totals");
+    ASSERT_EQ(raids.size(), 1u) << "the ninth guild has broken up";
+    EXPECT_EQ(raids[0].Number(0), 8);
+    EXPECT_EQ(raids[0].Number(1), 42);
+    EXPECT_EQ(raids[0].Number(2), 6);
 }
 
 TEST_F(Schema, LeavesADatabaseOfALaterVersionAlone) {

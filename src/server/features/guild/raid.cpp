@@ -16,7 +16,7 @@
 
 namespace {
 
-constexpr size_t ShownGuilds = 50;
+constexpr int ShownGuilds = 50;
 constexpr int DamageDigits = 200;
 constexpr int MostSteps = 9'999;
 constexpr int ThisSeason = 1;  // in requests; 0 is the last one
@@ -37,10 +37,9 @@ struct Standing {
 // All guilds that have fought in that season, the best first. Of equal ones the earlier is better.
 std::vector<Standing> Standings(const Call& call, int server, DateTime season) {
     std::vector<Standing> standings;
-    for (const auto& row : call.database.Run(R"(SELECT guild, SUM(points) AS total
-                                                FROM raid_points JOIN guilds ON guilds.id = guild
-                                                WHERE season = ? AND server = ? GROUP BY guild
-                                                ORDER BY total DESC, MAX(last_at), guild)",
+    for (const auto& row : call.database.Run(R"(SELECT guild, points FROM raid_totals
+                                                WHERE season = ? AND server = ?
+                                                ORDER BY points DESC, last_at, guild)",
                                              {season.Ticks(), server}))
         standings.push_back({static_cast<int>(row.Number(0)), static_cast<int>(row.Number(1))});
     return standings;
@@ -97,12 +96,13 @@ std::optional<Share> ShareOf(const Call& call) {
                  rows[0].Number(2) != 0};
 }
 
+// The best guilds of the last season.
 std::vector<dGuildRank> Results(const Call& call) {
     std::vector<dGuildRank> results;
     for (const auto& row :
          call.database.Run(R"(SELECT rank, guild, icon, color, name, level, points FROM raid_results
-                              WHERE season = ? AND server = ? ORDER BY rank)",
-                           {LastSeason(call.now).Ticks(), call.server})) {
+                              WHERE season = ? AND server = ? AND rank <= ? ORDER BY rank)",
+                           {LastSeason(call.now).Ticks(), call.server, ShownGuilds})) {
         const auto number = [&row](size_t column) { return static_cast<int>(row.Number(column)); };
         dGuildRank& result = results.emplace_back();
         result.rank = number(0);
@@ -114,6 +114,18 @@ std::vector<dGuildRank> Results(const Call& call) {
         result.point = number(6);
     }
     return results;
+}
+
+int ResultCount(const Call& call) {
+    const auto rows = call.database.Run("SELECT COUNT(*) FROM raid_results WHERE season = ? AND server = ?",
+                                        {LastSeason(call.now).Ticks(), call.server});
+    return static_cast<int>(rows[0].Number(0));
+}
+
+int ResultOf(const Call& call, int guild) {  // its rank; 0 for none
+    const auto rows = call.database.Run("SELECT rank FROM raid_results WHERE season = ? AND guild = ?",
+                                        {LastSeason(call.now).Ticks(), guild});
+    return rows.empty() ? 0 : static_cast<int>(rows[0].Number(0));
 }
 
 const std::vector<nReward>& RewardsOf(const dGuildRankRew& band, int place) {
@@ -142,10 +154,9 @@ cGuildSosPlay Raid::PlayOf(const Call& call) {
 }
 
 cGuildSos Raid::StateOf(const Call& call, int guild) {
-    const auto points =
-        call.database.Run("SELECT COALESCE(SUM(points), 0) FROM raid_points WHERE season = ? AND guild = ?",
-                          {Season(call.now).Ticks(), guild});
-    return {static_cast<int>(points[0].Number(0))};
+    const auto rows = call.database.Run("SELECT points FROM raid_totals WHERE season = ? AND guild = ?",
+                                        {Season(call.now).Ticks(), guild});
+    return {rows.empty() ? 0 : static_cast<int>(rows[0].Number(0))};
 }
 
 int Raid::BookRaid(const Call& call, int guild, int steps) {
@@ -155,6 +166,11 @@ int Raid::BookRaid(const Call& call, int guild, int steps) {
            ON CONFLICT (season, guild, player) DO UPDATE
            SET points = points + excluded.points, tries = tries + 1, last_at = excluded.last_at)",
         {Season(call.now).Ticks(), guild, call.card.player, points, call.now.Ticks()});
+    call.database.Run(
+        R"(INSERT INTO raid_totals (season, server, guild, points, last_at) VALUES (?, ?, ?, ?, ?)
+           ON CONFLICT (season, guild) DO UPDATE
+           SET points = points + excluded.points, last_at = excluded.last_at)",
+        {Season(call.now).Ticks(), call.server, guild, points, call.now.Ticks()});
     return points;
 }
 
@@ -193,14 +209,13 @@ Reply<nGuildRank> Raid::Guilds(Call& call) {
     nGuildRank answer{.rankReward = call.tables.Own().raidRanks,
                       .myRank = RowOf(call, {.guild = membership->guild}, 0),
                       .totalRank = static_cast<int>(standings.size()),
+                      .totalRankPrev = ResultCount(call),
                       .topRankPrev = Results(call)};
     for (int rank = 0; const Standing& standing : standings) {
         rank++;
         if (standing.guild == membership->guild) answer.myRank = RowOf(call, standing, rank);
-        if (answer.topRank.size() < ShownGuilds) answer.topRank.push_back(RowOf(call, standing, rank));
+        if (rank <= ShownGuilds) answer.topRank.push_back(RowOf(call, standing, rank));
     }
-    answer.totalRankPrev = static_cast<int>(answer.topRankPrev.size());
-    if (answer.topRankPrev.size() > ShownGuilds) answer.topRankPrev.resize(ShownGuilds);
     return answer;
 }
 
@@ -234,11 +249,8 @@ Reply<nRankRewGetReturn> Raid::ClaimSeason(Call& call, const nIdCnt&) {
     if (!GuildRecords::Of(call)) return eErrorCode::GUILD_NO_GUILDJOINED;
     const auto share = ShareOf(call);
     if (!share || share->claimed) return eErrorCode::UNABLE_REWARD;
-    const std::vector<dGuildRank> results = Results(call);
-    const auto result = std::ranges::find(results, share->guild, &dGuildRank::guildId);
-    const int rank = result == results.end() ? 0 : result->rank;
-    const dGuildRankRew* band =
-        GuildRules::BandOf(call.tables.Own().raidRanks, rank, static_cast<int>(results.size()));
+    const int rank = ResultOf(call, share->guild);
+    const dGuildRankRew* band = GuildRules::BandOf(call.tables.Own().raidRanks, rank, ResultCount(call));
     if (!band) return eErrorCode::UNABLE_REWARD;
     call.database.Run("UPDATE raid_points SET claimed = 1 WHERE season = ? AND guild = ? AND player = ?",
                       {LastSeason(call.now).Ticks(), share->guild, call.card.player});
@@ -256,7 +268,7 @@ void Raid::Seasons::EndIfDue(const Call& call) {
     Database::Transaction transaction(call.database);
     if (call.database.Run("SELECT 1 FROM raid_results WHERE season = ? LIMIT 1", {season.Ticks()}).empty())
         for (int server = 1; server <= PlayerStore::LastServer; server++) WriteDown(call, server, season);
-    for (const char* table : {"raid_results", "raid_points"})
+    for (const char* table : {"raid_results", "raid_points", "raid_totals"})
         call.database.Run(fmt::format("DELETE FROM {} WHERE season < ?", table), {season.Ticks()});
     transaction.Commit();
     ended_ = season;
