@@ -145,6 +145,14 @@ TEST_F(Accounts, NamesAreUniqueAndCanBeSeen) {
     EXPECT_EQ(Refusal(Api::Rename, {"Alic\xff"}), BAD_REQUEST_VALIDATION);
 }
 
+// So many draw some names twice.
+TEST_F(Accounts, EveryNewPlayerFindsAFreeName) {
+    for (int player = 0; player < 600; player++) {
+        Use(fmt::format("player {}", player), "G1");
+        ASSERT_EQ(Refusal(Api::Login, {.server = 1}), NONE) << player;
+    }
+}
+
 TEST_F(Accounts, WeeksAndMonthsBeginAnew) {
     const auto offerBy = [](eRefreshType period) {
         return std::ranges::find(*Data().sysShop, period, &dShop::refreshType)->id;

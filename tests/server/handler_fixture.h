@@ -2,6 +2,8 @@
 
 #include <gtest/gtest.h>
 
+#include <set>
+
 #include "data/records/api.h"
 #include "engine/base/clock.h"
 #include "engine/base/json.h"
@@ -52,6 +54,7 @@ protected:
         Ask(Api::Login, {.server = 1});
     }
     void Use(std::string account, std::string device) {  // as if it had signed in before
+        accounts_.insert(account);
         account_ = std::move(account);
         device_ = std::move(device);
     }
@@ -104,14 +107,18 @@ protected:
 private:
     template <class Body, class Answer>
     ApiAnswer Send(const Endpoint<Body, Answer>& endpoint, std::string body) {
-        return api_->Answer({.post = IsPosted(endpoint.method),
-                             .path = endpoint.Path(),
-                             .body = std::move(body),
-                             .token = account_ + ".1",
-                             .device = device_,
-                             .id = requestId_,
-                             .version = ServerFaults().versionMin,
-                             .server = 1});
+        ApiAnswer answer = api_->Answer({.post = IsPosted(endpoint.method),
+                                         .path = endpoint.Path(),
+                                         .body = std::move(body),
+                                         .token = account_ + ".1",
+                                         .device = device_,
+                                         .id = requestId_,
+                                         .version = ServerFaults().versionMin,
+                                         .server = 1});
+        for (const std::string& account : accounts_)
+            EXPECT_EQ(answer.body.find(":\"" + account + '"'), std::string::npos)
+                << endpoint.Path() << " tells the secret by which " << account << " signs in";
+        return answer;
     }
     // A refusal throws: the test has no answer to go on with.
     template <class Answer>
@@ -128,4 +135,5 @@ private:
     const bool standIns_;
     std::optional<GameApi> api_;
     std::string account_, device_;
+    std::set<std::string> accounts_;
 };
