@@ -52,7 +52,9 @@ void Database::Transaction::Commit() {
     database_.Run("COMMIT");
     if (database_.disk_ && sqlite3_total_changes64(database_.connection_.get()) != rowsBefore_)
         database_.disk_->NoteChange();
-    if (database_.shreds_) database_.Run("PRAGMA wal_checkpoint(TRUNCATE)");
+    if (!database_.shreds_) return;
+    if (database_.checkpoints_) database_.checkpoints_->WaitUntilCopied();
+    database_.Run("PRAGMA wal_checkpoint(TRUNCATE)");
 }
 
 void Database::Release::operator()(sqlite3* connection) const {
@@ -77,6 +79,7 @@ Database::Database(const std::string& file, bool outlivesPowerCuts) : log_(file 
         // SQLite would wait for the disk within each commit, and all others with it.
         Run("PRAGMA synchronous = NORMAL");
         disk_.emplace([this] { return SyncLog(); });
+        checkpoints_.emplace(connection, file);
     }
 }
 

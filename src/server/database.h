@@ -10,6 +10,7 @@
 #include <variant>
 #include <vector>
 
+#include "server/checkpoints.h"
 #include "server/disk_sync.h"
 
 struct sqlite3;
@@ -86,4 +87,5 @@ private:
     const std::string log_;  // the file into which SQLite writes ahead
     int openLog_ = -1;
     std::optional<DiskSync> disk_;  // where somebody waits for it
+    std::optional<Checkpoints> checkpoints_;
 };

@@ -1,0 +1,58 @@
+#include "server/checkpoints.h"
+
+#include <sqlite3.h>
+
+namespace {
+
+constexpr int MostPagesAhead = 1000;  // about 4 MB
+
+void CopyPages(sqlite3* connection) {
+    sqlite3_wal_checkpoint_v2(connection, nullptr, SQLITE_CHECKPOINT_PASSIVE, nullptr, nullptr);
+}
+
+}  // namespace
+
+void Checkpoints::Close::operator()(sqlite3* connection) const {
+    sqlite3_close(connection);
+}
+
+Checkpoints::Checkpoints(sqlite3* writer, const std::string& file) {
+    sqlite3* connection = nullptr;
+    const int result = sqlite3_open(file.c_str(), &connection);
+    connection_.reset(connection);
+    if (result != SQLITE_OK) return;  // SQLite goes on doing it
+    sqlite3_wal_hook(writer, Committed, this);
+    thread_ = std::jthread([this](const std::stop_token& stop) { Run(stop); });
+}
+
+// Once the thread has copied nearly all, the writer adds the few pages that came meanwhile: where nothing is
+// left, SQLite writes from the beginning of its log again.
+int Checkpoints::Committed(void* checkpoints, sqlite3* writer, const char*, int pagesAhead) {
+    if (pagesAhead < MostPagesAhead) return SQLITE_OK;
+    auto& self = *static_cast<Checkpoints*>(checkpoints);
+    const std::lock_guard lock(self.mutex_);
+    if (self.state_ == State::Idle) {
+        self.state_ = State::Copying;
+        self.changes_.notify_all();
+    } else if (self.state_ == State::Copied) {
+        self.state_ = State::Idle;
+        CopyPages(writer);
+    }
+    return SQLITE_OK;
+}
+
+void Checkpoints::WaitUntilCopied() {
+    std::unique_lock lock(mutex_);
+    changes_.wait(lock, [this] { return state_ != State::Copying; });
+}
+
+void Checkpoints::Run(const std::stop_token& stop) {
+    std::unique_lock lock(mutex_);
+    while (changes_.wait(lock, stop, [this] { return state_ == State::Copying; })) {
+        lock.unlock();
+        CopyPages(connection_.get());
+        lock.lock();
+        state_ = State::Copied;
+        changes_.notify_all();
+    }
+}

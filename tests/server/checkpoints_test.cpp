@@ -1,0 +1,41 @@
+#include <gtest/gtest.h>
+
+#include <filesystem>
+#include <fstream>
+#include <sstream>
+
+#include "server/database.h"
+
+namespace {
+
+TEST(Checkpoints, KeepTheLogShortAndLeaveNothingThatWasShredded) {
+    const auto folder = std::filesystem::temp_directory_path() / "checkpoints_test";
+    std::filesystem::remove_all(folder);
+    std::filesystem::create_directories(folder);
+    const std::string file = folder / "game.db", log = file + "-wal";
+    {
+        Database database(file, true);
+        database.Run("CREATE TABLE letters (id INTEGER PRIMARY KEY, text TEXT)");
+        const std::string words(100'000, '.');
+        for (int id = 1; id <= 400; id++) {
+            Database::Transaction transaction(database);
+            database.Run("INSERT INTO letters VALUES (?, ?)", {id, "a secret " + words});
+            transaction.Commit();
+            EXPECT_TRUE(database.WaitForDisk(database.Commits()));
+        }
+        EXPECT_LT(std::filesystem::file_size(log), 20'000'000u) << "of 40 MB";
+
+        Database::Transaction transaction(database);
+        database.Shred();
+        database.Run("DELETE FROM letters");
+        transaction.Commit();
+        for (const std::string& name : {file, log}) {
+            std::stringstream content;
+            content << std::ifstream(name, std::ios::binary).rdbuf();
+            EXPECT_EQ(content.str().find("a secret"), std::string::npos) << name;
+        }
+    }
+    std::filesystem::remove_all(folder);
+}
+
+}  // namespace
