@@ -66,6 +66,32 @@ TEST_F(GuildJoin, APlayerChoosesAmongGuildsAndAsksToJoin) {
     ASSERT_TRUE(Until([] { return Screens::Find("Guild")->TopView() == 99002; }, 5));
 }
 
+TEST_F(GuildJoin, WhoComesTooLateSeesThatTheGuildIsFullOrGone) {
+    Friend anna("anna"), ben("ben");
+    const int whales = Found(anna, "Whales");
+    Found(ben, "Badgers");
+    const auto join = [&](const std::string& name, const auto& meanwhile) {
+        Tap("Guild/stage/listing/refresh");
+        Search(name);
+        Tap("detail/buttons/ask");
+        meanwhile();
+        Tap("questionPopup/yes");
+        ASSERT_TRUE(Until([] { return !InputCover::IsOn(); }, 5));
+        Run(0.1);
+    };
+    OpenScreen("Guild");
+    join("whales", [&] {
+        for (int place = 2; place <= 11; ++place)
+            Friend(std::string(1, static_cast<char>('b' + place))).Ask(Api::JoinGuild, {.sid = whales});
+    });
+    EXPECT_TRUE(Stands(GetText("guild_full_join")));
+    EXPECT_EQ(Says("left/guilds/content/cell0/state"), "11 / 11");
+    join("badgers", [&] { ben.Ask(Api::BreakGuild, {}); });
+    EXPECT_TRUE(Stands(GetText("guild_noguild")));
+    EXPECT_NE(Says("left/guilds/content/cell0/nameText"), "Badgers");
+    EXPECT_EQ(Says("left/guilds/content/cell0/nameText"), Says("detail/about/nameText"));
+}
+
 // Each opening asks while a request waits, and what has become of it is told once.
 TEST_F(GuildJoin, TheOutcomeOfARequestIsToldAtTheNextOpening) {
     Friend anna("anna");

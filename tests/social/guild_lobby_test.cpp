@@ -150,6 +150,17 @@ TEST_F(GuildLobby, TheLeaderAppointsRemovesAndHandsOver) {
     EXPECT_EQ(friends[0].Ask(Api::GuildInfo).curAuth, eAuthentication::Owner);
 }
 
+TEST_F(GuildLobby, ALeaderWhomSomebodyJoinsCannotEndTheGuild) {
+    for (Friend& member : friends) member.Ask(Api::LeaveGuild, {});
+    LookAgain();
+    Tap("tabMembers");
+    Tap("sheet/lobby/member/leave");
+    Friend("dora").Ask(Api::JoinGuild, {.sid = guild.joined->id});
+    Tap("questionPopup/yes");
+    ASSERT_TRUE(Until([] { return Seen("left/members/content/cell1"); }, 5));
+    EXPECT_TRUE(Stands(GetText("guild_leave_owner")));
+}
+
 // Another one leads and decides while this player looks at what he could do a moment ago.
 TEST_F(GuildLobby, WhoLostHisRoleOrHisPlaceIsShownSo) {
     LookAgain();

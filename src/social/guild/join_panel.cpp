@@ -1,5 +1,7 @@
 #include "social/guild/join_panel.h"
 
+#include <algorithm>
+
 #include "core/format_string.h"
 #include "core/localization_text.h"
 #include "core/time_utils.h"
@@ -234,12 +236,29 @@ Routine JoinPanel::Join(int id) {
     Request request(screen_);
     const auto answer = co_await request.Send(Api::JoinGuild, {.sid = id});
     request.Finish();
-    if (!answer) co_return guild_.ProcessError(request.Error());
+    if (!answer) {
+        Correct(id, request.Error().code);
+        co_return guild_.ProcessError(request.Error());
+    }
     if (!answer->playGuild) co_return;
     if (answer->guild && answer->guild->lv > 0) co_return guild_.Joined(*answer, "guild_joined");
     DataHandler::LoadGuildMyPlay(answer->playGuild);
     Toast::Say("guild_requested");
     screen_.Refresh();
+}
+
+// The guild has filled up or is gone since the lists were asked for.
+void JoinPanel::Correct(int id, eErrorCode why) {
+    for (std::vector<cGuild>* guilds : {&listed_, &found_}) {
+        const auto stale = std::ranges::find(*guilds, id, &cGuild::id);
+        if (stale == guilds->end()) continue;
+        if (why == eErrorCode::GUILD_JOIN_FULL) stale->memberCnt = GuildTexts::Places(stale->lv);
+        if (why == eErrorCode::GUILD_NO_GUILD) guilds->erase(stale);
+    }
+    const int count = static_cast<int>(Guilds().size());
+    guilds_->SetCount(count);
+    guilds_->Select(std::clamp(guilds_->Selected(), 0, std::max(count - 1, 0)));
+    Choose();
 }
 
 Routine JoinPanel::Withdraw() {

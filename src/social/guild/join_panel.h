@@ -3,6 +3,7 @@
 #include <vector>
 
 #include "data/records/guild.h"
+#include "data/records/server_error.h"
 #include "social/guild/guild_panel.h"
 
 class CostButton;
@@ -40,6 +41,7 @@ private:
     Routine FetchMembers(int guild);
     void AskFirst();
     Routine Join(int guild);
+    void Correct(int guild, eErrorCode why);
     Routine Withdraw();
 
     std::vector<cGuild> listed_, found_;  // by the search, in place of the others

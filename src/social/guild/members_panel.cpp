@@ -202,7 +202,11 @@ Routine MembersPanel::LeaveGuild() {
     Request request(screen_);
     const auto answer = co_await request.Send(last ? Api::BreakGuild : Api::LeaveGuild, {});
     request.Finish();
-    if (!answer) co_return guild_.ProcessError(request.Error());
+    if (!answer) {
+        // He leads by now, or somebody has joined him.
+        if (request.Error().code == eErrorCode::GUILD_NO_AUTH) Toast::Say("guild_leave_owner");
+        co_return guild_.ProcessError(request.Error());
+    }
     if (!answer->playGuild) co_return;
     LoadGuildMyPlay(answer->playGuild);
     LoadGuildPlay({});
