@@ -158,7 +158,8 @@ TEST_F(ChatTest, BlocksAndReportsOutliveARestart) {
 }
 
 TEST_F(ChatTest, FiftyPlayersCanBeBlocked) {
-    for (int n = 0; n < 50; ++n) WorldChat::Current()->filter.Block({"code" + std::to_string(n), "Name"});
+    for (int n = 0; n < 50; ++n)
+        WorldChat::Current()->filter.Block({"code" + std::to_string(n), "WWWWWWWWWW"});
     mossy->Say("One more");
     OpenScreen("Chat");
     ASSERT_TRUE(Reads("One more", 2));
@@ -170,6 +171,9 @@ TEST_F(ChatTest, FiftyPlayersCanBeBlocked) {
     Tap("questionPopup/yes");
     EXPECT_EQ(Says("messagePopup/message"), "You can block up to 50 players.");
     EXPECT_EQ(Log().back(), "One more");
+    Tap("messagePopup/yes");
+    Tap("tabBlocked");
+    ExpectViewFits("chat_all_blocked");
 }
 
 TEST_F(ChatTest, AMessageCountsForTheGuildsQuest) {
@@ -256,6 +260,11 @@ TEST_F(ChatTest, ItsViewsFitWithTheLongestMessagesAndTheKeyboardUp) {
     ExpectViewFits("chat_chosen");
     Tap("messages/list/content/cell1/actions/report");
     ExpectViewFits("chat_report");
+    Do("type Chat/report/note Again and again");
+    Do("keyboard 380");
+    ExpectViewFits("chat_report_keyboard");
+    Do("keyboard 0");
+    Do("key return");
     Tap("Chat/report/cancel");
     Do("type messages/field Hello");
     Do("keyboard 380");

@@ -147,6 +147,8 @@ TEST_F(GuildJoin, FoundingCostsGemsOnceAndLeadsToTheSquare) {
     Do("keyboard 0");
     Do("key return");
     ExpectViewFits("guild found");
+    Tap("form/emblem/kinds/tabBackground");
+    ExpectViewFits("guild found backgrounds");
     client.Server().SetFaults({.paths = {{.path = "guild/create", .drop = true, .times = 1}}});
     Tap("form/texts/buttons/found");
     Tap("questionPopup/yes");

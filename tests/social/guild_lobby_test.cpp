@@ -101,6 +101,11 @@ TEST_F(GuildLobby, TheMessageAndTheGuildChangeOnlyWhenTheServerHasThem) {
     Tap("Guild/stage/managing/manage");
     EXPECT_EQ(Screens::Find("Guild")->TopView(), 99015);
     ExpectViewFits("guild manage");
+    Do("tap sheet/manage/form/texts/notice");
+    Do("keyboard 300");
+    ExpectViewFits("guild manage typing");
+    Do("keyboard 0");
+    Do("key return");
     client.Server().SetFaults({.paths = {{.path = "guild/edit", .code = 201, .times = 1}}});
     Tap("sheet/manage/form/emblem/parts/content/cell4");
     Tap("sheet/manage/form/texts/buttons/change");
@@ -135,6 +140,8 @@ TEST_F(GuildLobby, TheLeaderAppointsRemovesAndHandsOver) {
     EXPECT_EQ(guild.joined->memberCnt, 2);
 
     Tap("left/members/content/cell0");
+    Run(0.2);
+    ExpectViewFits("guild members own");
     Tap("sheet/lobby/member/leave");
     EXPECT_EQ(Says("toastTop/message"), GetText("guild_leave_owner"));
     Choose(friends[0]);
@@ -217,6 +224,7 @@ TEST_F(GuildLobby, OfficersDecideRequestsThatStillWait) {
     EXPECT_EQ(Says("toastTop/message"), GetText("guild_nojoin"));
     Tap("Guild/stage/managing/declineAll");
     ASSERT_TRUE(Until([] { return !Seen("left/requests/content/cell0"); }, 5));
+    ExpectViewFits("guild requests none");
     EXPECT_EQ(applicants[3].Ask(Api::GuildInfo).curJoin, eJoin::Refused);
     EXPECT_FALSE(Seen("tabRequests/badge"));
 }

@@ -131,6 +131,7 @@ TEST_F(GuildRaid, TheSeasonEndsOnSundayAndIsClaimedOnce) {
     Clock::Advance((DateTime(2025, 1, 12, 15, 4) - Clock::Steady()).TotalSeconds());
     Run(2);
     EXPECT_TRUE(Seen("Guild/stage/season/counting"));
+    ExpectViewFits("guild raid counting");
     Tap("sheet/raid/detail/enter");
     EXPECT_EQ(Says("toastTop/message"), "Counting the results…");
 
@@ -143,6 +144,7 @@ TEST_F(GuildRaid, TheSeasonEndsOnSundayAndIsClaimedOnce) {
     const int gems = GetGems();
     Tap("sheet/ranking/guilds/season/tabLast");
     Run(0.3);
+    ExpectViewFits("guild ranking last");
     LoseAnswer("guild/sos/season");
     Tap("sheet/ranking/detail/claim");
     ASSERT_TRUE(Until([] { return Seen("rankRewardPopup"); }, 10));

@@ -190,7 +190,7 @@ TEST_F(SquareTest, TheFieldIsDrawnOnlyWhereItCanBeSeen) {
 }
 
 TEST_F(SquareTest, IsReadInEveryLanguage) {
-    EnterSquare({});
+    EnterSquare({Member(1), Member(2), Member(3)});
     ExpectViewFits("square");
 }
 

@@ -31,6 +31,7 @@ void ChatPanel::Bind(Binder& bind) {
     bind.Part("sheet/messages", page_);
     bind.Part("sheet/messages/notice", notice_);
     bind.Part("sheet/messages/list", list_);
+    bind.Part("sheet/messages/empty", empty_);
     bind.Part("sheet/messages/field", field_);
     bind.Part("sheet/messages/field/length", length_);
     OnTap(bind, "Send", [this] { Send(); });
@@ -85,6 +86,7 @@ void ChatPanel::Draw() {
 
     messages_ = WorldChat::Current()->Messages();
     const int count = static_cast<int>(messages_.size());
+    empty_->SetActive(count == 0);
     if (list_->Count() > 0)
         list_->SetCount(count);
     else

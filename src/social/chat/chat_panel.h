@@ -38,7 +38,7 @@ private:
     Routine Send();
 
     ReportForm& report_;
-    Object *page_ = nullptr, *notice_ = nullptr;
+    Object *page_ = nullptr, *notice_ = nullptr, *empty_ = nullptr;
     RecyclingView* list_ = nullptr;
     TextField* field_ = nullptr;
     Label* length_ = nullptr;

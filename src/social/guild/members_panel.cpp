@@ -54,9 +54,9 @@ void MembersPanel::Bind(Binder& bind) {
     bind.Part("sheet/lobby/member/face", face_);
     bind.Part("sheet/lobby/member/nameText", name_);
     bind.Part("sheet/lobby/member/levelText", level_);
-    bind.Part("sheet/lobby/member/message/label", message_);
-    bind.Part("sheet/lobby/member/checkedIn", checkedIn_);
-    bind.Part("sheet/lobby/member/quests", quests_);
+    bind.Part("sheet/lobby/member/about/message/label", message_);
+    bind.Part("sheet/lobby/member/about/checkedIn", checkedIn_);
+    bind.Part("sheet/lobby/member/about/quests", quests_);
     bind.Part("sheet/lobby/member/banish", banish_);
     bind.Part("sheet/lobby/member/handOver", handOver_);
     bind.Part("sheet/lobby/member/appoint", appoint_);
