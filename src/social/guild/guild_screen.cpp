@@ -134,6 +134,7 @@ void GuildScreen::Opened(const Opening& opening) {
         rail->onChoose = enter;
     }
     PanelScreen::Opened(opening);
+    if (!guild.joined) square_.Prepare();
     music_.Begin(BGM::goldDg);
     DataHandler::AddRecord(eCondition::OpenGuild, 1);
 }

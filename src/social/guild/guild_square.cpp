@@ -44,6 +44,7 @@ Vec2 BesideFountain(Vec2 place) {
 
 // Plain ground, until its picture is there.
 void ShowPicture(Image* image, const char* key) {
+    if (image->GetSprite()) return;
     image->color = {0.6f, 0.83f, 0.4f, 1};
     Pictures::AskPicture(key, [shown = Ref<Image>(image)](const SpriteRef& picture) {
         if (!shown || !picture) return;
@@ -85,9 +86,14 @@ void GuildSquare::Enter(eMoveType) {
     watching_ = Watch();
 }
 
-void GuildSquare::Open() {
+void GuildSquare::Prepare() {
+    leaving_.Stop();
     ShowPicture(west_, "guild/square");
     ShowPicture(park_, "guild/park");
+}
+
+void GuildSquare::Open() {
+    Prepare();
     hero_->MoveTo(HeroStart, true);
     PlaceHero(HeroStart);
 }
@@ -146,7 +152,7 @@ Routine GuildSquare::Watch() {
 }
 
 void GuildSquare::ScreenClosed() {
-    if (open_) leaving_ = LetGo();
+    leaving_ = LetGo();
 }
 
 // Pictures and figures go once nobody sees them any more.

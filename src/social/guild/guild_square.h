@@ -29,6 +29,8 @@ public:
     void ScreenClosed() override;
     bool Badge() const override { return false; }
 
+    void Prepare();  // its ground, for who is about to come here
+
 private:
     void Open();
     Routine Cover();
