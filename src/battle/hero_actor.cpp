@@ -3,11 +3,12 @@
 #include "battle/battle.h"
 #include "battle/battle_manager.h"
 #include "combat/fighters/hero.h"
+#include "ui/kit/part_of.h"
 
 HeroActor::HeroActor() : hero_(&BattleManager::Field().hero), alone_(hero_->retinue.away.Take()) {}
 
 HeroActor::~HeroActor() {
-    if (hero_) hero_->PlayClip("idle", true);
+    if (hero_) Play("idle", true);
 }
 
 void HeroActor::MoveTo(Vec2 place) {
@@ -23,4 +24,9 @@ Tween HeroActor::Glide(Vec2 from, Vec2 to, float seconds) {
 
 void HeroActor::Play(std::string_view clip, bool loop) {
     hero_->PlayClip(clip, loop);
+    Ground(clip != "rope");
+}
+
+void HeroActor::Ground(bool stands) {
+    for (const char* below : {"ring", "shadow"}) PartOf(*hero_->object, below).SetActive(stands);
 }

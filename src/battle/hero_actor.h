@@ -29,6 +29,8 @@ public:
     void Play(std::string_view clip, bool loop);
 
 private:
+    void Ground(bool stands);  // the ring and the shadow below him
+
     Ref<Hero> hero_;
     Hold alone_;
 };

@@ -76,7 +76,7 @@ void Avatar::Become(std::string key) {
 void Avatar::Play(Gesture gesture) {
     if (!chosen_) ShowPlayer();
     const SkeletonRef& data = figure_->Data();
-    if (!data) return;
+    if (!data || (gesture == Gesture::Enter && restingClip_ != Standing)) return;
     int clip = -1;
     switch (gesture) {
         case Gesture::Enter: clip = data->FindClip("warp_in"); break;

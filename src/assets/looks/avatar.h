@@ -19,7 +19,7 @@ class SkeletonView;
 class Avatar : public Drawable {
 public:
     enum class Gesture {
-        Enter,    // steps onto the stage
+        Enter,    // steps onto the stage, unless he rests in another way than standing
         Hop,      // a glowing jump: something has grown
         Pose,     // shows off what it has just got
         MaskSlip  // the mask slides down and is pushed back
@@ -53,7 +53,8 @@ private:
     SkeletonView* figure_ = nullptr;  // hops on the stand
     std::unique_ptr<Dresser> dresser_;
     std::string key_;
-    std::string restingClip_ = "idle";
+    static constexpr const char* Standing = "idle";
+    std::string restingClip_ = Standing;
     Rect bounds_;  // of the figure; measured when it is first drawn
     Tween hop_;
     bool chosen_ = false, walking_ = false, facesRight_ = true;

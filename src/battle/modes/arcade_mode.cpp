@@ -6,6 +6,7 @@
 #include "combat/fighters/hero.h"
 #include "combat/fighters/monster.h"
 #include "core/format_string.h"
+#include "core/localization_text.h"
 #include "data/store/arcade.h"
 #include "engine/base/random.h"
 
@@ -57,5 +58,5 @@ void ArcadeMode::DamageTaken(const Fighter& struck, const BigInt& damage) {
 }
 
 void ArcadeMode::ShowFigures() {
-    bar_.ShowFigures(FormatString::TextBigNumber(result_.dealt));
+    bar_.ShowFigures(LocalizationText::GetText("efc1") + " " + FormatString::TextBigNumber(result_.dealt));
 }

@@ -19,6 +19,7 @@ constexpr float lineHeight = 1.2f, middle = 0.355f;
 // Flat letters may touch the edge of their area.
 constexpr float slack = 0.22f;
 constexpr float shrinkStep = 0.95f;
+constexpr char32_t ZeroWidthSpace = 0x200B;
 
 bool Among(std::u32string_view set, char32_t c) {
     return set.find(c) != std::u32string_view::npos;
@@ -45,9 +46,17 @@ bool CanBreak(char32_t before, char32_t after) {
     return !Among(neverFirst, after) && !Among(neverLast, before);
 }
 
+// "9 s", "0.25 秒": a number and its unit stay on one line.
+bool IsUnit(char32_t number, char32_t unit, char32_t after) {
+    const auto letter = [](char32_t c) { return (c >= 'a' && c <= 'z') || (c >= 'A' && c <= 'Z'); };
+    return number >= '0' && number <= '9' && (BreaksAnywhere(unit) || (letter(unit) && !letter(after)));
+}
+
 // Where a reader would pause: between sentences, in Japanese and Chinese after any punctuation, and in
-// Japanese before the word that follows an ending. `written` is the last character before the spaces.
+// Japanese before the word that follows an ending, and wherever the text has a zero-width space. `written` is
+// the last character before the spaces.
 bool EndsPhrase(char32_t written, bool spaced, char32_t after) {
+    if (written == ZeroWidthSpace) return true;
     if (!BreaksAnywhere(written) && !BreaksAnywhere(after)) return Among(U".!?…", written);
     const auto hiragana = [](char32_t c) { return c >= 0x3041 && c < 0x30A0; };
     return spaced || Among(U"、。，．！？…」』）", written) || (hiragana(written) && !hiragana(after));
@@ -157,7 +166,9 @@ bool TextLayout::Data::Break(float limit, bool phrases) {
         placed.colored = marked.colored;
         placed.italic = marked.italic;
         placed.bold = marked.bold;
+        const char32_t next = &marked == &characters.back() ? 0 : (&marked)[1].character;
         if (before && CanBreak(before, marked.character) &&
+            !(IsSpace(before) && IsUnit(written, marked.character, next)) &&
             (!phrases || EndsPhrase(written, IsSpace(before), marked.character)))
             chance = glyphs.size();
         before = marked.character;

@@ -29,7 +29,7 @@ using DataHandler::arcade;
 namespace {
 
 constexpr double GoodForMinutes = 5;
-constexpr float CountSeconds = 0.8f;
+constexpr float CountSeconds = 0.8f, RecordSeconds = 0.35f;
 constexpr int Steps = 1000;
 
 }  // namespace
@@ -139,4 +139,6 @@ void ArcadeScreen::ShowResult(const BigInt& score, bool record) {
     Tween::Run(result_, CountSeconds, [this, score](float progress) {
         score_->SetText(ArcadeTexts::Score(score * static_cast<int>(progress * Steps) / Steps));
     }).OnRealTime();
+    record_->SetScale(0);
+    Tween::Scale(record_, {1, 1}, RecordSeconds).With(Ease::OutBack).After(CountSeconds).OnRealTime();
 }

@@ -54,7 +54,7 @@ void ArcadeSeasonPanel::Draw() {
                                       {season.efcType2, season.efcValue2},
                                       {season.efcType3, season.efcValue3}})
         if (type != eEffectType::None) ShowEffect(effects_->Add("SeasonEffect"), type, value);
-    about_->SetText(Text::Format(GetText("arcade_about"), FormatString::TextSeconds(season.timeOut)));
+    about_->SetText(Text::Format(GetText("arcade_about"), season.timeOut));
     enter_->Offer();
     if (!arcade.rules || SeasonPlate::Counting()) enter_->Refuse(GetText("all_calc_join"));
 }

@@ -60,8 +60,7 @@ void ArenaResult::Show(bool won, int gained, int tierBefore) {
     ShowTier(std::max(tierBefore, 1));
     newTier_->SetActive(false);
     tickets_->SetText(std::to_string(pvp.play->ticket));
-    lines_->Clear().Heading("pvp_effect");
-    ArenaTexts::ListBonuses(*lines_, shownTier_, std::max(pvp.ownRank->tier, 1));
+    ShowBonuses(shownTier_);
     ShowCounted(0);
     counting_ = Tween::Run(object, CountSeconds, [this](float progress) { ShowCounted(progress); })
                     .After(RibbonSeconds)
@@ -92,6 +91,12 @@ void ArenaResult::ShowTier(int tier) {
     tierName_->SetText(ArenaTexts::Tier(tier));
 }
 
+// Of the shown tier, and what another one makes of them.
+void ArenaResult::ShowBonuses(int next) {
+    lines_->Clear().Heading("pvp_effect");
+    ArenaTexts::ListBonuses(*lines_, shownTier_, next);
+}
+
 void ArenaResult::ShowCounted(float progress) {
     const int counted = static_cast<int>(static_cast<float>(gained_) * progress);
     const int points = pvp.play->point - gained_ + counted;
@@ -99,6 +104,7 @@ void ArenaResult::ShowCounted(float progress) {
     total_->SetText(FormatString::TextInt(points));
     const int tier = std::max(pvp.ownRank->tier, 1);
     if (progress >= 1 && tier != shownTier_) {
+        ShowBonuses(tier);
         ShowTier(tier);
         newTier_->SetActive(true);
         for (Object* part : {badge_->object, newTier_}) {

@@ -28,6 +28,7 @@ private:
     bool MayClose() override;
     void ShowOutcome(bool won);
     void ShowTier(int tier);
+    void ShowBonuses(int next);
     void ShowCounted(float progress);  // from 0 to 1
 
     std::string backdrop_;

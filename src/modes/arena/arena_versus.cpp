@@ -14,7 +14,8 @@ REGISTER_COMPONENT(ArenaVersus)
 
 namespace {
 
-constexpr float SlamSeconds = 0.25f, DropSeconds = 0.18f, ShakeSeconds = 0.35f, ShakeStrength = 16;
+constexpr float SlamSeconds = 0.25f, PartSeconds = 0.25f, DropSeconds = 0.18f, ShakeSeconds = 0.35f,
+                ShakeStrength = 16;
 constexpr double ShownSeconds = 1.8, LongestWait = 2;  // for the pictures
 constexpr float Home = 540, Aside = 1500;
 
@@ -31,6 +32,7 @@ void ShowDuellist(Object& half, const dRank& who) {
 
 void ArenaVersus::Bind(Binder& bind) {
     GameScreen::Bind(bind);
+    bind.Part("ground", ground_);
     bind.Part("own", own_);
     bind.Part("own/picture", ownPicture_);
     bind.Part("opponent", opponent_);
@@ -55,6 +57,7 @@ Routine ArenaVersus::Play(dRank own, dRank opponent) {
     PartOf<Avatar>(*opponent_, "figure").Face(false);
     own_->SetAnchored({-Aside, 0});
     opponent_->SetAnchored({Aside, 0});
+    ground_->SetActive(true);
     for (Object* part : {seam_, versus_}) part->SetActive(false);
     pictures_ = 0;
     AskPicture(ownPicture_, "versus/blue");
@@ -73,6 +76,10 @@ Routine ArenaVersus::Play(dRank own, dRank opponent) {
         Tween::Shake(versus_, ShakeSeconds, ShakeStrength);
     });
     co_await Seconds(ShownSeconds);
+    for (Object* part : {ground_, seam_, versus_}) part->SetActive(false);
+    Tween::Anchored(own_, {-Aside, 0}, PartSeconds).With(Ease::InQuad);
+    Tween::Anchored(opponent_, {Aside, 0}, PartSeconds).With(Ease::InQuad);
+    co_await Seconds(PartSeconds);
     Shut();
 }
 

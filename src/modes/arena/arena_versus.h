@@ -6,8 +6,8 @@
 
 class Image;
 
-// Both duellists before the field shows: their halves slam together, and "VS" drops between them. It takes no
-// input.
+// Both duellists before the field shows: their halves slam together, "VS" drops between them, and they part
+// again. It takes no input.
 class ArenaVersus : public GameScreen {
 public:
     void Bind(Binder& bind) override;
@@ -19,7 +19,7 @@ private:
     bool MayClose() override { return false; }
     void AskPicture(Image* image, const char* name);
 
-    Object *own_ = nullptr, *opponent_ = nullptr, *seam_ = nullptr, *versus_ = nullptr;
+    Object *ground_ = nullptr, *own_ = nullptr, *opponent_ = nullptr, *seam_ = nullptr, *versus_ = nullptr;
     Image *ownPicture_ = nullptr, *opponentPicture_ = nullptr;
     int pictures_ = 0;  // that are there
 };

@@ -69,6 +69,11 @@ TEST(TextLayout, BreaksAsEachLanguageDoes) {
     EXPECT_EQ(Lines("ko", "영웅은 계속 싸웠어요", 120), (Expected{"영웅은 계속", "싸웠어요"}));
     // Between sentences rather than at equal lengths.
     EXPECT_EQ(Lines("en", "Leave? All of it is saved.", 200), (Expected{"Leave?", "All of it is saved."}));
+    // A number keeps its unit, and a text may say where its long word is best broken.
+    EXPECT_EQ(Lines("en", "Opens a rift for 9 s: 143% damage every 0.75 s.", 225),
+              (Expected{"Opens a rift for", "9 s: 143% damage", "every 0.75 s."}));
+    EXPECT_EQ(Lines("tw", "箭雨每 0.25 秒落下", 112), (Expected{"箭雨每", "0.25 秒落下"}));
+    EXPECT_EQ(Lines("ja", "パッシブ\u200Bスキルレベル", 150), (Expected{"パッシブ\u200B", "スキルレベル"}));
     // Small letters, long marks and closing brackets never begin a line; opening ones never end one.
     for (float width = 64; width < 260; width += 7) {
         for (const auto& [language, text] : {std::pair{"ja", "「ヒーロー」は、ずっと（戦って）いました。"},
