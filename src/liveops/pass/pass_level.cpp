@@ -12,6 +12,7 @@ REGISTER_COMPONENT(PassLevel)
 namespace {
 
 constexpr Color WayDone = Color::Hex(0xffc928), WayAhead = Color::Hex(0x14112c);
+constexpr int LongGoal = 10'000'000;  // needs a wider plate
 
 }  // namespace
 
@@ -28,6 +29,7 @@ void PassLevel::Show(const dPass& pass, int page, int level) {
     const bool reached = level < pass.availLevel;
     way_->color = reached ? WayDone : WayAhead;
     goal_->SetSprite(reached ? "ui/cellSelected" : "ui/cell");
+    goal_->object->SetSize({row.condValue < LongGoal ? 104.f : 130.f, 50});
     goalText_->SetText(FormatString::TextConditionValue(pass.condType, row.condValue));
     free_->SetGoods(row.freeRewardType, row.freeRewardId, row.freeReward);
     ShowReward(*free_, reached, level < pass.haveLvFrees.at(static_cast<size_t>(page)));

@@ -1,0 +1,100 @@
+// What the challenges show on the way: panels, fights and questions, as players with other languages and
+// phones see them.
+
+#include "modes/arena/arena_versus.h"
+#include "tests/modes/modes_fixture.h"
+
+namespace {
+
+class ChallengeViews : public ModesFixture {
+protected:
+    void SetUp() override {
+        ModesFixture::SetUp();
+        // The hero is far back, where a stage neither kills him nor ends soon.
+        EnterAs({.stage = 350, .goods = "NightCoin, 0, 500", .edit = [](Player& player) {
+                     player.play.playUser->curStage = 101;
+                     player.play.playUser->stageRepeat = true;
+                     player.play.playPvp->point = 1425;
+                 }});
+    }
+    void Enter(ScreenId screen, const char* button) {
+        OpenScreen(screen);
+        Tap(std::string(screen.Row().name) + button);
+        Run(0.3);
+        TapInFight("BattlePresets/sheet/buttons/confirmButton");
+    }
+    // With the question whether to leave it.
+    void ExpectFightFits(const std::string& name) {
+        ASSERT_TRUE(Until([] { return !InStages() && Fighting(); }, 15));
+        Run(0.5);
+        Do("scale 0.01");  // it shall last
+        ExpectViewFits(name);
+        ExpectViewFits(name + " leave", [this] {
+            Views::CloseAll();
+            Tap("rightTop/leave");
+        });
+        Do("back");
+        Do("scale 1");
+    }
+};
+
+TEST_F(ChallengeViews, OfTheArenaFit) {
+    auto* versus = Screens::Find<ArenaVersus>();
+    dRank longest;
+    longest.playerName = "WWWWWWWWWWWW";
+    longest.tier = 12;
+    longest.point = 12'345;
+    Routine playing;
+    ExpectViewFits("arena versus", [&] {
+        playing.Stop();
+        playing = versus->Play(longest, longest);
+        Run(0.5);
+    });
+    playing.Stop();
+    versus->Shut();
+    Run(0.5);
+
+    Enter("Arena", "/sheet/lobby/detail/enter");
+    ExpectFightFits("duel");
+    Do("wait ArenaResult/ok 90");  // a new hero has no chance
+    Run(1.5);
+    EXPECT_TRUE(Seen("ArenaResult/loser"));
+    ExpectViewFits("arena loss");
+}
+
+TEST_F(ChallengeViews, OfTheArcadeFit) {
+    Enter("Arcade", "/sheet/season/detail/enter");
+    ExpectFightFits("arcade run");
+    Lose();
+    Tap("Arcade/result/ok");
+    Tap("Arcade/stage/foot/pass");
+    Tap("Pass/stage/foot/page2");  // with the longest scores
+    Run(0.5);
+    ExpectViewFits("arcade pass");
+}
+
+TEST_F(ChallengeViews, OfTheTowerFit) {
+    Enter("Tower", "/sheet/detail/enter");
+    ExpectFightFits("tower run");
+}
+
+TEST_F(ChallengeViews, OfANightFit) {
+    OpenScreen("Night");
+    Tap("Night/sheet/operation/overview/potions/potion3");
+    Run(0.3);
+    ExpectViewFits("night new potion");
+    Do("back");
+    Tap("Night/sheet/operation/overview/detail/enter");
+    Run(0.3);
+    TapInFight("BattlePresets/sheet/buttons/confirmButton");
+    ASSERT_TRUE(Until([] { return Screens::IsOpen("CardTable"); }, 10));
+    for (int card = 0; card < 7; ++card) {
+        Run(1.2);
+        if (card == 6) ExpectViewFits("night places");
+        Tap("CardTable/sheet/cards/card0");
+        Run(0.6);
+    }
+    ExpectFightFits("night run");
+}
+
+}  // namespace
