@@ -132,7 +132,7 @@ constexpr Endpoint<nStageRequest, nStageReturn> ClearStage{"user/stage", Method:
 
 // The player among others.
 constexpr Endpoint<nIdStr, nNameChangeReturn> Rename{"user/rename", Method::Post, Turn::OneAtATime};
-constexpr Endpoint<nUserCode, nPlayerInfo> OtherPlayer{"user/other"};
+constexpr Endpoint<nUserCode, nPlayerInfo> OtherPlayer{"user/other", Method::Report};
 
 constexpr Endpoint<nIdCnt, nIconGetReturn> ClaimIcon{"profile/icon"};
 constexpr Endpoint<nIdCnt, nTitleGetReturn> ClaimTitle{"profile/title"};
