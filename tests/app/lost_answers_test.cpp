@@ -1,33 +1,17 @@
 // Whatever a request has done on the server reaches the device, also where its answer gets lost and the
 // screen that asked is covered, closed or asleep meanwhile.
 
-#include <algorithm>
-
-#include "data/records/api.h"
 #include "data/records/awakening.h"
 #include "data/rules/boost_rules.h"
 #include "data/store/conditions.h"
 #include "data/store/events.h"
 #include "data/store/passes.h"
 #include "data/store/pvp.h"
-#include "engine/base/text.h"
 #include "server/goods.h"
 #include "server/route.h"
-#include "session/net/request.h"
-#include "tests/app/restart_fixture.h"
+#include "tests/app/lost_answers_fixture.h"
 
 namespace {
-
-// Where a request is sent. Steps are divided by "; ": a button to tap, or another line of a script. The last
-// one sends it. "? " stands before what is only tapped where it can be seen. A request that no screen sends
-// yet is asked for by itself.
-struct Sent {
-    const char* path;
-    const char* screen;  // "": the main one
-    const char* steps;
-    Routine (*ask)(GameScreen& screen) = nullptr;
-    eMoveType jump = eMoveType::None;  // to its tab, where that has no button of its own
-};
 
 template <class Body, class Answer>
 Routine Ask(GameScreen& screen, const Endpoint<Body, Answer>& endpoint, std::type_identity_t<Body> body) {
@@ -35,19 +19,17 @@ Routine Ask(GameScreen& screen, const Endpoint<Body, Answer>& endpoint, std::typ
     co_await request.Send(endpoint, body);
 }
 
-Routine AskForAll(GameScreen& screen, std::optional<nPlayData>& answer) {
-    Request request(screen);
-    answer = co_await request.Send(Api::PlayData);
-}
+}  // namespace
 
-constexpr Sent AllRequests[] = {
+const std::vector<Sent> GrowthRequests = {
     // Boxes go first: more kinds are found by and by.
     {"box/selection", "Bag", "tabWeapons; tabItems; items/shelf/content/cell1"},
     {"box/selection/open", "Bag", "tabItems; items/shelf/content/cell1; rewards/content/cell1; use"},
     {"box/open", "Bag", "tabItems; items/shelf/content/cell0; use"},
 
-    {"char/enhance/point/reset", "Enhance",
-     "tabPoints; points/lines/content/cell0/buyButton; account/reset; questionPopup/yes"},
+    {"char/enhance/gold", "Enhance", "tabGold; gold/content/cell0/buyButton"},
+    {"char/enhance/point", "Enhance", "tabPoints; points/lines/content/cell0/buyButton"},
+    {"char/enhance/point/reset", "Enhance", "tabPoints; account/reset; questionPopup/yes"},
     {"gear/enhance/treasure", "Enhance", "tabTreasures; treasures/content/cell1/buyButton"},
     {"gear/treasure/sell", "Enhance", "tabTreasures; treasures/content/cell0/sell"},
 
@@ -142,17 +124,6 @@ constexpr Sent AllRequests[] = {
     {"hn/potion/reset", "Night", "overview/potions/potion0; brewing/detail/buttons/brew; startOver"},
     {"hn/potion/set", "Night", "overview/potions/potion2; brewing/detail/buttons/brew; question/window/yes"},
 
-    {"guild/create", "Guild",
-     "tabFound; type form/texts/name Owls; form/texts/buttons/found; questionPopup/yes"},
-    {"guild/attend", "Guild", "? Guild/stage/square/world/houses/hall; mine/checkIn"},
-    {"guild/msg", "Guild", "? Guild/stage/square/world/houses/hall; type mine/message Hello; mine/save"},
-    {"guild/edit", "Guild",
-     "? Guild/stage/square/world/houses/hall; Guild/stage/managing/manage; "
-     "manage/form/emblem/parts/content/cell4; manage/form/texts/buttons/change"},
-    {"guild/break", "Guild",
-     "? Guild/stage/square/world/houses/hall; tabMembers; left/members/content/cell0; lobby/member/leave; "
-     "questionPopup/yes"},
-
     {"attend/get", "Attendance", "Attendance/window/gifts/claim"},
     {"attend/info", "Bag", "",
      [](GameScreen& screen) { return Ask(screen, Api::Attendance, {.attendType = 2}); }},
@@ -171,118 +142,38 @@ constexpr Sent AllRequests[] = {
     {"shop/buy", "Shop", "tabItems; Shop/sheet/offers/content/cell0/buy; itemBuyPopup/yes"},
 };
 
-// These end the game, are sent by the save of all holdings, are won in a battle, need friends, change nothing
-// or are for developers. Their own tests lose their answers.
-// clang-format off
-constexpr std::string_view Elsewhere[] = {
-    "game/removedata", "game/removeaccount", "char/enhance/gold", "char/enhance/point", "dg/awaken", "robot/dg",
-    "user/other", "pvp/join", "pvp/result", "arcade/result", "dg/tower/info", "dg/tower", "hn/result",
-    "hn/result/bonus", "arcade/reward", "guild/join",
-    "guild/joincancel", "guild/leave", "guild/joinaccept", "guild/delegate", "guild/banish", "guild",
-    "guild/mission", "guild/facility/upgrade", "guild/sos/season", "guild/sos/result", "chat/say",
-    "chat/report", "test/resetmission", "test/resetproperty", "test/resetpropertybyid"};
-// clang-format on
+namespace {
 
-enum class Meanwhile { Covered, Closed, Asleep };
+void Equip(Player& player) {
+    nPlayData& play = player.play;
+    cPlayData& user = *play.playUser;
+    RowOf(play.playGearTreasure, 1).lv = 100;
+    user.weapon = 25;  // the bag opens there
+    RowOf(play.playGearWeapon, 25).lv = 100;
+    std::erase_if(*play.playBox, [](const nIdCnt& box) { return box.sid != 1 && box.sid != 301; });
+    play.playAwaken->awaken = 3;
+    play.playDgAwaken->lv = 4;
+    play.playPetSearch = {{1, 2, 1000, {5, 6, 7, 8, 9}, Clock::Steady(), true}};
+    play.playRobot = {{.type = 1, .lv = 3, .have = true}};
+    play.playMine->back() = {2, 1, Clock::Steady().AddMinutes(-600)};
+    play.playSupply->lastSupplyTime = Clock::Steady().AddMinutes(-600);
+    user.gachaWeaponLv = user.gachaSkillLv = user.gachaPetLv = 5;
+    for (int skill = 1; skill <= 2; ++skill)
+        RowOf(play.playCharSkillActive, skill).level = RowOf(play.playCharSkillPassive, skill).level = 20;
+    RowOf(play.playPet, 2).lv = 20;
+    for (int book = 1; book <= 12; ++book) RowOf(play.playBook, book).lv = 1;
+    play.playPvp->point = 500;
+    play.playHordeNightPotion->at(0).potion[2] = {0, 3, 12, 27, 40, -1, -1};  // is finished
+    for (auto* dungeon : {&play.playDgGold, &play.playDgReinStone, &play.playDgPet, &play.playDgAwakenStone,
+                          &play.playDgRelic})
+        (*dungeon)->lv = 5;
+    const nReward dice{GoodsType::Currency, Currency::Dice, 7}, box{GoodsType::Box, 1, 2};
+    for (const char* id : {"1", "2", "3"})
+        player.mails.push_back({id, "mail_from_team", "mail_gift", {dice, box}, DateTime::Max()});
+}
 
-class LostAnswers : public RestartFixture, public testing::WithParamInterface<Meanwhile> {
-protected:
-    void SetUp() override {
-        RestartFixture::SetUp();
-        options.headStart.rich = true;
-        options.headStart.edit = [](Player& player) {
-            nPlayData& play = player.play;
-            cPlayData& user = *play.playUser;
-            RowOf(play.playGearTreasure, 1).lv = 100;
-            user.weapon = 25;  // the bag opens there
-            RowOf(play.playGearWeapon, 25).lv = 100;
-            std::erase_if(*play.playBox, [](const nIdCnt& box) { return box.sid != 1 && box.sid != 301; });
-            play.playAwaken->awaken = 3;
-            play.playDgAwaken->lv = 4;
-            play.playPetSearch = {{1, 2, 1000, {5, 6, 7, 8, 9}, Clock::Steady(), true}};
-            play.playRobot = {{.type = 1, .lv = 3, .have = true}};
-            play.playMine->back() = {2, 1, Clock::Steady().AddMinutes(-600)};
-            play.playSupply->lastSupplyTime = Clock::Steady().AddMinutes(-600);
-            user.gachaWeaponLv = user.gachaSkillLv = user.gachaPetLv = 5;
-            for (int skill = 1; skill <= 2; ++skill)
-                RowOf(play.playCharSkillActive, skill).level = RowOf(play.playCharSkillPassive, skill).level =
-                    20;
-            RowOf(play.playPet, 2).lv = 20;
-            for (int book = 1; book <= 12; ++book) RowOf(play.playBook, book).lv = 1;
-            play.playPvp->point = 500;
-            play.playHordeNightPotion->at(0).potion[2] = {0, 3, 12, 27, 40, -1, -1};  // is finished
-            for (auto* dungeon : {&play.playDgGold, &play.playDgReinStone, &play.playDgPet,
-                                  &play.playDgAwakenStone, &play.playDgRelic})
-                (*dungeon)->lv = 5;
-            const nReward dice{GoodsType::Currency, Currency::Dice, 7}, box{GoodsType::Box, 1, 2};
-            for (const char* id : {"1", "2", "3"})
-                player.mails.push_back({id, "mail_from_team", "mail_gift", {dice, box}, DateTime::Max()});
-        };
-    }
-    void TearDown() override {
-        Log::SetSink(nullptr);
-        RestartFixture::TearDown();
-    }
-
-    // What a start would bring now.
-    nPlayData ServersAnswer() {
-        std::optional<nPlayData> answer;
-        AskForAll(*Screens::Find("Bag"), answer);
-        EXPECT_TRUE(Until([&] { return answer.has_value(); }, 10));
-        return answer.value_or(nPlayData());
-    }
-
-    void Step(std::string step) {
-        if (step.starts_with("? ")) {
-            step.erase(0, 2);
-            if (!Seen(step)) return;
-        }
-        const bool command = step.starts_with("type ") || step.starts_with("hold ");
-        ASSERT_TRUE(Until([] { return !InputCover::IsOn(); }, 10));
-        ASSERT_TRUE(script.Do(command ? step : "wait " + step + " 10")) << script.Error();
-        if (!command) {
-            ASSERT_TRUE(script.Do("tap " + step)) << script.Error();
-        }
-        Run(0.4);
-    }
-    void Send(const Sent& sent) {
-        const std::vector<std::string> steps = Text::Split(sent.steps, ';');
-        for (size_t n = 0; n < steps.size(); ++n) {
-            const bool last = n + 1 == steps.size();
-            if (last) {
-                const std::string path =
-                    std::string(sent.path) + (std::string_view(sent.path).ends_with('/') ? "1" : "");
-                client.Server().SetFaults({.paths = {{.path = path, .drop = true, .times = 1}}});
-            }
-            if (sent.ask) {
-                sent.ask(*Screens::Find(*FindScreenRow(sent.screen)));
-            } else {
-                ASSERT_NO_FATAL_FAILURE(Step(std::string(Text::Trim(steps[n]))));
-            }
-        }
-        ASSERT_TRUE(Until([] { return !Seen("AdCard"); }, 20));
-    }
-    void Hide(const Sent& sent) {
-        if (GetParam() == Meanwhile::Closed && *sent.screen) Screens::Shut(*FindScreenRow(sent.screen));
-        if (GetParam() == Meanwhile::Covered) Screens::Open("Holdings");
-        if (GetParam() == Meanwhile::Asleep) Screens::Open("Sleep");
-    }
-    void ComeBackToTheStages() {
-        if (Screens::IsOpen("Sleep")) Do("drag wake/track/handle 620 0");
-        Screens::Shut("Presets");
-        const auto closed = [] {
-            Views::CloseAll();
-            return Views::Top() == 0 && !InputCover::IsOn();
-        };
-        ASSERT_TRUE(Until(closed, 20)) << "stuck in view " << Views::Top();
-    }
-
-    // What the client says of the request that was lost.
-    static inline std::vector<std::string> lost;
-};
-
-TEST_P(LostAnswers, OfEveryRequestThatChangesSomethingReachTheDevice) {
-    EnterAs(options.headStart);
+TEST_P(LostAnswers, OfWhatThePlayerDoesReachTheDevice) {
+    EnterAs({.rich = true, .edit = Equip});
     client.Server().EditPlayers([](Player& player) {
         player.play.playPvp->weeklyTry = 10;
         DataHandler::LoadPvpPlay(*player.play.playPvp, dRank(*DataHandler::pvp.ownRank));
@@ -291,25 +182,7 @@ TEST_P(LostAnswers, OfEveryRequestThatChangesSomethingReachTheDevice) {
     DataHandler::AddRecord(eCondition::StageClearCnt, 30);
     DataHandler::AddPassProgress(eCondition::MonsterCnt, 2000);
     DataHandler::events.adBuffs->atkExp = BoostRules::SecondsAFilm;
-    Log::SetLevel(LogLevel::Info);
-    Log::SetSink([](LogLevel, std::string_view line) {
-        if (line.find("can't be reached") != line.npos) lost.emplace_back(line);
-    });
-    for (const Sent& sent : AllRequests) {
-        SCOPED_TRACE(sent.path);
-        lost.clear();
-        if (*sent.screen) Screens::Open(*FindScreenRow(sent.screen), {.jump = sent.jump});
-        ASSERT_TRUE(Until([] { return !InputCover::IsOn(); }, 10));
-        Run(0.3);
-        Send(sent);
-        Hide(sent);
-        EXPECT_TRUE(Until([] { return !lost.empty(); }, 6)) << "it wasn't sent";
-        Run(2);
-        ComeBackToTheStages();
-        NoteMoment(sent.path, ServersAnswer());
-    }
-    Log::SetSink(nullptr);
-    CheckMoments();
+    LoseAnswers(GrowthRequests);
 }
 
 INSTANTIATE_TEST_SUITE_P(, LostAnswers,
@@ -317,11 +190,13 @@ INSTANTIATE_TEST_SUITE_P(, LostAnswers,
 
 TEST(LostAnswersTable, LeavesNoRequestOut) {
     for (const Route& route : Routes()) {
-        const auto rows = std::ranges::count(AllRequests, route.path,
-                                             [](const Sent& sent) { return std::string_view(sent.path); });
-        if (IsDoneOnce(route.method) && std::ranges::count(Elsewhere, route.path) == 0) {
-            EXPECT_EQ(rows, 1) << route.path;
-        }
+        if (!IsDoneOnce(route.method)) continue;
+        ptrdiff_t rows = 0;
+        for (const auto* requests :
+             {&GrowthRequests, &BattleRequests, &SharedRequests, &ResetRequests, &FarewellRequests})
+            rows += std::ranges::count(*requests, route.path,
+                                       [](const Sent& sent) { return std::string_view(sent.path); });
+        EXPECT_EQ(rows, 1) << route.path;
     }
 }
 

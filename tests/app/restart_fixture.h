@@ -7,6 +7,7 @@
 #include "data/store/loading.h"
 #include "engine/base/json.h"
 #include "engine/base/save_store.h"
+#include "server/player.h"
 #include "server/tables/master_tables.h"
 #include "tests/app/screen_fixture.h"
 #include "tests/app/store_picture.h"
@@ -44,11 +45,12 @@ protected:
         const std::filesystem::path saves = folder / ("moment" + std::to_string(moments.size()));
         Saves().Flush();  // the second in which the disk lags behind has a test of its own
         std::filesystem::copy(folder / "device/saves", saves);
-        moments.push_back({std::move(name), PictureOfStore(), std::move(server), saves});
+        moments.push_back({std::move(name), Clock::Steady(), PictureOfStore(), std::move(server), saves});
     }
     void CheckMoments() {
         client.Close();
         for (const Moment& moment : moments) {
+            Clock::UseVirtual(moment.time);
             LoadStore(moment.saves, moment.server);
             EXPECT_EQ(Differences(moment.held, PictureOfStore()), "") << moment.name;
         }
@@ -59,6 +61,7 @@ protected:
 
     struct Moment {
         std::string name;
+        DateTime time;
         StorePicture held;
         nPlayData server;
         std::string saves;

@@ -1,0 +1,185 @@
+#pragma once
+
+#include <algorithm>
+#include <vector>
+
+#include "battle/battle.h"
+#include "battle/battle_manager.h"
+#include "data/records/api.h"
+#include "data/store/guild.h"
+#include "engine/base/text.h"
+#include "session/net/request.h"
+#include "tests/app/restart_fixture.h"
+
+// Where a request is sent. Steps are divided by "; ": a button to tap, a text to type, or "win" for the
+// battle that has begun. The last one sends it. A request that no screen sends yet is asked for by itself.
+struct Sent {
+    const char* path;
+    const char* screen;  // "": the main one
+    const char* steps;
+    Routine (*ask)(GameScreen& screen) = nullptr;
+    eMoveType jump = eMoveType::None;  // to its tab, where that has no button of its own
+    void (*before)() = nullptr;        // what others do first, or the time that passes
+};
+
+inline void Pass(TimeSpan time) {
+    Clock::Advance(time.TotalSeconds());
+    GameLoop::StepVirtual(5);
+}
+
+// Every request that changes something has its row in one of these.
+extern const std::vector<Sent> GrowthRequests, BattleRequests, SharedRequests, ResetRequests,
+    FarewellRequests;
+
+enum class Meanwhile { Covered, Closed, Asleep };
+
+// Loses the answers of requests while the screen that asked is covered, closed or asleep. In the end the
+// device holds what the server does.
+class LostAnswers : public RestartFixture, public testing::WithParamInterface<Meanwhile> {
+protected:
+    void TearDown() override {
+        Log::SetSink(nullptr);
+        RestartFixture::TearDown();
+    }
+
+    // Where a stage neither kills the hero nor ends soon.
+    void EnterFarBack() {
+        EnterAs({.rich = true, .edit = [](Player& player) {
+                     player.play.playUser->curStage = 101;
+                     player.play.playUser->stageRepeat = true;
+                 }});
+    }
+    template <class Answer>
+    static Answer Fetch(const Endpoint<NoBody, Answer>& endpoint) {
+        std::optional<Answer> answer;
+        FetchInto(*Screens::Find("Bag"), answer, endpoint);
+        EXPECT_TRUE(Until([&] { return answer.has_value(); }, 10));
+        return answer.value_or(Answer());
+    }
+
+    static bool InStages() { return BattleManager::Type() == eBattleType::Stage; }
+    static bool InBattle() { return !InStages() && BattleManager::Field().flow.Fighting(); }
+    void Win() {
+        const std::string card = "CardTable/sheet/cards/card0";  // a night begins with seven choices
+        while (true) {
+            ASSERT_TRUE(Until([&] { return InBattle() || Seen(card + "/front"); }, 20));
+            if (InBattle()) break;
+            ASSERT_NO_FATAL_FAILURE(Tap(card));
+            Run(0.6);
+        }
+        BattleManager::Field().combat.dispatch.Enemies().Strike({1'000'000});
+        BattleManager::Field().flow.Win();
+    }
+    void Step(const std::string& step) {
+        if (step == "win") return Win();
+        const bool command = step.starts_with("type ");
+        ASSERT_TRUE(Until([] { return !InputCover::IsOn() && !BattleManager::Changing(); }, 20));
+        ASSERT_TRUE(script.Do(command ? step : "wait " + step + " 10")) << script.Error();
+        if (!command) {
+            ASSERT_TRUE(script.Do("tap " + step)) << script.Error();
+        }
+        Run(0.4);
+    }
+    void Send(const Sent& sent) {
+        const std::vector<std::string> steps = Text::Split(sent.steps, ';');
+        for (size_t n = 0; n < steps.size(); ++n) {
+            const bool last = n + 1 == steps.size();
+            if (last) {
+                std::string path = sent.path;
+                if (path.ends_with('/')) path += '1';
+                client.Server().SetFaults({.paths = {{.path = path, .drop = true, .times = 1}}});
+            }
+            if (sent.ask) {
+                sent.ask(*Screens::Find(*FindScreenRow(sent.screen)));
+            } else {
+                ASSERT_NO_FATAL_FAILURE(Step(std::string(Text::Trim(steps[n]))));
+            }
+        }
+        ASSERT_TRUE(Until([] { return !Seen("AdCard"); }, 20));
+    }
+    // A battle has closed its lobby by itself, and a night's report can't be closed before it is sent.
+    void Hide(const Sent& sent) {
+        if (GetParam() == Meanwhile::Closed && *sent.screen) Screens::Shut(*FindScreenRow(sent.screen));
+        if (GetParam() == Meanwhile::Covered) {
+            EXPECT_TRUE(Screens::Open("Holdings"));
+        }
+        if (GetParam() == Meanwhile::Asleep) {
+            EXPECT_TRUE(Screens::Open("Sleep"));
+        }
+    }
+    void WakeUp() {
+        if (Screens::IsOpen("Sleep")) Do("drag wake/track/handle 620 0");
+    }
+    void ComeBackToTheStages() {
+        WakeUp();
+        Screens::Shut("Presets");
+        const auto closed = [this] {
+            Views::CloseAll();
+            // Nothing else leaves a night's report.
+            if (const std::string send = "NightReport/sheet/reward/send"; Script::CanTap(send)) Tap(send);
+            return Views::Top() == 0 && !InputCover::IsOn();
+        };
+        ASSERT_TRUE(Until(closed, 20)) << "stuck in view " << Views::Top();
+        if (InBattle()) {
+            Do("back");
+            Tap("questionPopup/yes");
+        }
+        ASSERT_TRUE(Until([&] { return closed() && InStages(); }, 20)) << "stuck in a battle";
+    }
+
+    // What the guild's screen asks for, and a start doesn't bring.
+    static std::string GuildPage(nGuildInfo told) {
+        std::ranges::sort(told.guildMembers, {}, &cGuildMember::userCode);
+        for (cGuildMember& member : told.guildMembers) {
+            member.lastConnectAt = DateTime();
+            member.totalAttend = 0;  // no page shows it
+        }
+        const nGuildInfo page{
+            .guildMembers = told.guildMembers, .playGuildSos = told.playGuildSos, .guildSos = told.guildSos};
+        return Json::Write(page);
+    }
+
+    // Sends it, and sees to it that its answer gets lost.
+    void LoseAnswer(const Sent& sent) {
+        if (sent.before) sent.before();
+        lost = false;
+        Log::SetLevel(LogLevel::Info);
+        Log::SetSink([](LogLevel, std::string_view line) {
+            lost = lost || line.find("can't be reached") != line.npos;
+        });
+        if (*sent.screen) Screens::Open(*FindScreenRow(sent.screen), {.jump = sent.jump});
+        ASSERT_TRUE(Until([] { return !InputCover::IsOn(); }, 10));
+        Run(0.3);
+        if (const std::string house = "Guild/stage/square/world/houses/hall"; Seen(house)) Tap(house);
+        ASSERT_NO_FATAL_FAILURE(Send(sent));
+        Hide(sent);
+        EXPECT_TRUE(Until([] { return lost; }, 6)) << "it wasn't sent";
+        Run(2);
+        Log::SetSink(nullptr);
+    }
+    void LoseAnswers(const std::vector<Sent>& requests) {
+        for (const Sent& sent : requests) {
+            SCOPED_TRACE(sent.path);
+            ASSERT_NO_FATAL_FAILURE(LoseAnswer(sent));
+            ASSERT_NO_FATAL_FAILURE(ComeBackToTheStages());
+            NoteMoment(sent.path, Fetch(Api::PlayData));
+            if (const auto& guild = DataHandler::guild; guild.joined) {
+                EXPECT_EQ(GuildPage({.guildMembers = guild.members,
+                                     .playGuildSos = *guild.raidPlay,
+                                     .guildSos = *guild.raid}),
+                          GuildPage(Fetch(Api::GuildInfo)));
+            }
+        }
+        CheckMoments();
+    }
+
+private:
+    template <class Answer>
+    static Routine FetchInto(GameScreen& screen, std::optional<Answer>& answer,
+                             Endpoint<NoBody, Answer> endpoint) {
+        Request request(screen);
+        answer = co_await request.Send(endpoint);
+    }
+
+    static inline bool lost = false;  // the client has said so
+};
