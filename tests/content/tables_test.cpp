@@ -9,6 +9,7 @@
 #include <pugixml.hpp>
 
 #include "core/time_utils.h"
+#include "data/records/goods_kinds.h"
 #include "data/records/save_files.h"
 #include "data/store/arcade.h"
 #include "data/store/books.h"
@@ -527,6 +528,12 @@ TEST(Tables, WhatPlayersSeeHasTextsAndPictures) {
             NeedText(fmt::format(fmt::runtime(family.text), id));
             if (family.atlas) NeedSprite(family.atlas, fmt::format(fmt::runtime(family.sprite), id));
         }
+    for (const GoodsKind& kind : GoodsKind::All()) {
+        if (kind.type != GoodsType::Currency || kind.id == 0) continue;
+        NeedText(fmt::format("currency{}", kind.id));
+        NeedText(fmt::format("currency{}_desc", kind.id));
+        NeedSprite("goodsicon", std::to_string(kind.id));
+    }
     for (size_t id = 1; id <= data.sysCharSkillPassive->size(); id++)
         NeedSprite("atlasSkillIcon", std::to_string(1000 + id));
     for (const char* atlas : {"atlasGuild", "atlasGuildLarge"}) {  // the parts of guild emblems

@@ -153,9 +153,20 @@ TEST(GoodsKinds, EachCurrencyHasOneRowWithItsOwnCount) {
         EXPECT_TRUE(names.insert(kind.name).second) << kind.name;
         EXPECT_EQ(GoodsKind::Find(kind.type, kind.id), &kind) << kind.name;
         EXPECT_EQ(GoodsKind::Find(kind.name), &kind) << kind.name;
+        const bool plain = kind.type == GoodsType::Currency && kind.id != 0 && kind.id != Currency::Gold &&
+                           kind.id != Currency::Gems;
+        EXPECT_EQ(kind.count != nullptr, plain) << kind.name;
         if (!kind.count) continue;
         EXPECT_TRUE(counts.insert(held.Count(kind.id)).second) << kind.name;
     }
+    size_t kept = 0;
+    for (const Field& field : FieldsOf<cGoodsData>().Fields()) {
+        if (field.type->kind != FieldKind::Int) continue;
+        kept++;
+        int* count = reinterpret_cast<int*>(reinterpret_cast<char*>(&held) + field.offset);
+        EXPECT_TRUE(counts.contains(count)) << field.name << " has no row";
+    }
+    EXPECT_EQ(counts.size(), kept) << "one isn't among the record's FIELDS";
     EXPECT_EQ(GoodsKind::Find("gearStone")->id, Currency::GearStone);
     EXPECT_EQ(GoodsKind::Find(GoodsType::Box, 7)->name, "Box");
     EXPECT_EQ(GoodsKind::Find(GoodsType::Currency, 12345), nullptr);
