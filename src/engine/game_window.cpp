@@ -13,15 +13,15 @@
 namespace {
 
 constexpr int LeastWidth = 780, LeastHeight = 360;
-constexpr int TitleBar = 40;  // about as high as any desktop draws it
+constexpr int FrameWidth = 10, FrameHeight = 40;  // about as much as any desktop draws around a window
 
 SDL_Window* window = nullptr;
 
 void FitDisplay(int& width, int& height) {
     SDL_Rect room;
     if (SDL_GetDisplayUsableBounds(0, &room) != 0) return;
-    const float share =
-        std::min({1.f, float(room.w) / float(width), float(room.h - TitleBar) / float(height)});
+    const float share = std::min(
+        {1.f, float(room.w - FrameWidth) / float(width), float(room.h - FrameHeight) / float(height)});
     width = int(float(width) * share);
     height = int(float(height) * share);
 }

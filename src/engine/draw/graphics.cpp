@@ -157,8 +157,10 @@ const BatchPainter& Graphics::Build() {
 
 void Graphics::DrawFrame() {
     if (!renderer) return;
+    const float before = Screen::PixelScale();
     FollowWindow();
-    Render(Build(), true);
+    // In another size all pictures may be new. Icons that are gone for a moment would be seen then.
+    Render(Build(), Screen::PixelScale() == before);
     SDL_RenderFlush(renderer);
 }
 

@@ -195,7 +195,8 @@ void TextField::TypeFocused() {
 void TextField::Take(const Input::Stroke& stroke) {
     if (!stroke.text.empty()) return Insert(stroke.text);
     if (stroke.command) {
-        if (stroke.key == 'c') Clipboard::Copy(text_);
+        if (stroke.key == 'c' || stroke.key == 'x') Clipboard::Copy(text_);
+        if (stroke.key == 'x') SetText({});
         if (stroke.key != 'v') return;
         std::string copied = Clipboard::Text();
         std::ranges::replace_if(copied, IsControl, ' ');  // several lines become one

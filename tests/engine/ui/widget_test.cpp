@@ -191,6 +191,7 @@ protected:
                 case '+': Input::PressKey(Input::Delete); break;
                 case '!': Input::PressKey(Input::Return); break;
                 case 'C': Input::PressKey('c', true); break;
+                case 'X': Input::PressKey('x', true); break;
                 case 'V': Input::PressKey('v', true); break;
                 default: Input::Type(std::string(1, c));
             }
@@ -200,8 +201,8 @@ protected:
 
 TEST_F(FieldTest, EveryKeyCountsInItsOrderHoweverSlowTheMachineIs) {
     const std::pair<const char*, const char*> cases[] = {
-        {"old--------mira", "mira"}, {"mra<<i", "mira"},          {"xmira[+]s", "miras"},
-        {"mira[<<-]>>+", "mira"},    {"mira<<Cx]V", "mixramira"},
+        {"old--------mira", "mira"}, {"mra<<i", "mira"},     {"xmira[+]s", "miras"},
+        {"mira[<<-]>>+", "mira"},    {"mira<Xs[V", "miras"}, {"mira<<Cx]V", "mixramira"},
     };
     for (const auto& [typed, text] : cases) {
         Field().SetText({});
