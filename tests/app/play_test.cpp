@@ -2,6 +2,7 @@
 #include "core/localization_text.h"
 #include "core/time_utils.h"
 #include "data/records/move_type.h"
+#include "data/store/char_stats.h"
 #include "data/store/conditions.h"
 #include "data/store/events.h"
 #include "data/store/goods.h"
@@ -144,14 +145,19 @@ TEST_F(Play, TimeAwayIsRewarded) {
     DataHandler::Const->offlineTimeStage = 30;
     DataHandler::Const->offlineTimeMax = 86400;
     DataHandler::Const->offlineReward = 500000;
-    for (dArea& area : DataHandler::stages.areas) area.gold = 1000;
-    const BigInt rate = StatTotals::Instance.Total(eEffectType::GoldDropRate);
+    for (dArea& area : DataHandler::stages.areas) area.gold = area.exp = 1000;
+    constexpr int goldLine = 3, experienceLine = 4;  // a level is worth a percent
+    DataHandler::PlayData->playerLv = 50;
+    DataHandler::AddLevelPoints(100);
+    ASSERT_TRUE(DataHandler::BuyLevels(DataHandler::PaidWith::Points, goldLine, 20));
+    ASSERT_TRUE(DataHandler::BuyLevels(DataHandler::PaidWith::Points, experienceLine, 50));
     const std::pair<int64_t, int> cases[] = {{-5, 0}, {29, 0}, {30, 1}, {3600, 120}, {100000, 2880}};
     for (const auto& [seconds, units] : cases) {
         const auto goods = OfflineReward::Of(seconds);
         ASSERT_EQ(goods.empty(), units == 0) << seconds;
         if (units == 0) continue;
-        EXPECT_EQ(goods[0].propertyCount, rate * 1000 / 1000000 * units / 2) << seconds;
+        EXPECT_EQ(goods[0].propertyCount, 1200 * units / 2) << seconds;
+        EXPECT_EQ(goods[1].propertyCount, 1500 * units / 2) << seconds;
     }
     DataHandler::events.trade.row->id = DataHandler::events.raise.row->id = 1;
     DataHandler::events.roulette.row->id = 0;

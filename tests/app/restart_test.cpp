@@ -289,6 +289,8 @@ TEST_F(Restart, WeeksAndMonthsBeginInAGameThatStaysOpenAndOnesThatWerePassedAsle
 
 TEST_F(Restart, EachDayBeginsOnceWhateverTheDevicesClockSays) {
     const DateTime firstDay(2025, 1, 7, 1, 0, 0);
+    Dungeon* const withTickets[] = {&dungeons.gold, &dungeons.reinStone, &dungeons.pet, &dungeons.awakenStone,
+                                    &dungeons.relic};
     for (const int deviceAhead : {-3, -7200, 7200}) {
         SCOPED_TRACE(deviceAhead);
         client.Close();
@@ -312,8 +314,17 @@ TEST_F(Restart, EachDayBeginsOnceWhateverTheDevicesClockSays) {
             if (day == 1) Clock::Misadjust(-90000);
             GameLoop::StepVirtual(1.5, 0.1f);
             EXPECT_EQ(counter.days, day);
-            dungeons.gold.play->ticket = night.play.joinCnt = 0;
-            client.Server().EditPlayers([](Player& player) { player.play.playDgGold->ticket = 0; });
+            night.play.joinCnt = 0;
+            for (Dungeon* dungeon : withTickets) {
+                dungeon->play->ticket = 0;
+                dungeon->play->dailyClear = 1;
+            }
+            client.Server().EditPlayers([](Player& player) {
+                nPlayData& play = player.play;
+                for (auto* own : {&play.playDgGold, &play.playDgReinStone, &play.playDgPet,
+                                  &play.playDgAwakenStone, &play.playDgRelic})
+                    (*own)->ticket = 0;
+            });
             shop.offers.At(0).second.buyCnt = 1;
             shop.offers.At(0).second.refreshAt = firstDay.AddDays(day);
             AddRecord(eCondition::MonsterCnt, 1000);
@@ -322,7 +333,10 @@ TEST_F(Restart, EachDayBeginsOnceWhateverTheDevicesClockSays) {
             GameLoop::StepVirtual(15, 0.1f);
             EXPECT_EQ(counter.days, day + 1);
             EXPECT_EQ(shop.offers.At(0).second.buyCnt, 0);
-            EXPECT_EQ(dungeons.gold.play->ticket, 2);
+            for (Dungeon* dungeon : withTickets) {
+                EXPECT_EQ(dungeon->play->ticket, 2);
+                EXPECT_EQ(dungeon->play->dailyClear, 0);
+            }
             EXPECT_GT(night.play.joinCnt, 0);
             EXPECT_LT(PlayerDailyRecord->monsterKill, 1000);
             EXPECT_LT(ServersCopy().playRecordDaily->monsterKill, 1000);

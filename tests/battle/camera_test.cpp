@@ -3,6 +3,8 @@
 #include "engine/draw/camera.h"
 #include "battle/field/battle_camera.h"
 #include "core/preferences.h"
+#include "data/records/goods.h"
+#include "data/store/skills.h"
 #include "engine/draw/drawable.h"
 #include "engine/draw/screen.h"
 #include "engine/scene/world.h"
@@ -84,6 +86,29 @@ TEST_F(CameraTest, FollowsTheHeroInTheFight) {
     const Vec3 at = BattleCamera::Current()->object->Position();
     EXPECT_FLOAT_EQ(at.x, std::clamp(hero.x, area.x, area.Right()));
     EXPECT_FLOAT_EQ(at.y, std::clamp(hero.y, area.y, area.Top()));
+}
+
+class CameraAndButtonsTest : public CameraTest {
+protected:
+    std::string Scene() const override { return "game"; }
+};
+
+TEST_F(CameraAndButtonsTest, KeepsTheHeroClearOfTheButtonsAtTheFieldsEdge) {
+    DataHandler::AddSkillCount(GoodsType::ActiveSkill, 1, 1);  // before it there are no sets to choose
+    BattleManager::BeginStages();
+    ASSERT_TRUE(Until(5, Fighting));
+    const Object& buttons = *World::Find("skillBar/sets");
+    ASSERT_TRUE(buttons.Active());
+    for (const auto& [width, height] : {std::pair{1560, 720}, {960, 720}, {2400, 1080}})
+        for (int zoom = 0; zoom < 3; ++zoom) {
+            SCOPED_TRACE(std::to_string(width) + ", " + std::to_string(zoom));
+            Look(width, height);
+            BattleCamera::SelectZoom(zoom);
+            Field().hero.MoveTo({Field().combat.field.area.Right(), 0});
+            Step();
+            constexpr Vec3 body(1, 0, 0);  // half of it
+            EXPECT_LT(Camera::Main()->ToScreen(Field().hero.Position() + body).x, buttons.WorldRect().x);
+        }
 }
 
 }  // namespace

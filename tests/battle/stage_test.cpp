@@ -90,15 +90,23 @@ TEST_F(StageTest, ALossLeadsBackAndRepeats) {
     }
 }
 
-TEST_F(StageTest, TreasureNoseAddsToWhatAStagePays) {
-    constexpr int TreasureNose = 4, Percent = 10;  // at its first level
+TEST_F(StageTest, PaysWhatTheHerosRatesAndTreasureNoseMakeOfItsRow) {
+    using DataHandler::PaidWith;
+    constexpr int TreasureNose = 4, NosePercent = 10;  // at its first level
+    constexpr int GoldLine = 3, ExperienceLine = 4;    // a level is worth a percent
+    PlayData->playerLv = 50;                           // a stage's experience brings no level there
+    DataHandler::AddLevelPoints(100);
+    ASSERT_TRUE(DataHandler::BuyLevels(PaidWith::Points, GoldLine, 20));
+    ASSERT_TRUE(DataHandler::BuyLevels(PaidWith::Points, ExperienceLine, 40));
     DataHandler::AddSkillCount(GoodsType::PassiveSkill, TreasureNose, 1);
     DataHandler::EditSkillPreset(PlayData->usePreset, int(Skills::PresetSlots), TreasureNose);
     Begin();
     Field().combat.hero.passives.NewBattle();  // it need not wait
-    const BigInt before = DataHandler::Goods->gold;
+    const BigInt gold = DataHandler::Goods->gold, experience = PlayData->playerExp;
     ASSERT_TRUE(Win());
-    EXPECT_EQ(DataHandler::Goods->gold - before, DataHandler::GetArea(102).gold * (100 + Percent) / 100);
+    const dArea& row = DataHandler::GetArea(102);
+    EXPECT_EQ(DataHandler::Goods->gold - gold, row.gold * (120 + NosePercent) / 100);
+    EXPECT_EQ(PlayData->playerExp - experience, row.exp * (140 + NosePercent) / 100);
 }
 
 TEST_F(StageTest, TheFirstOutcomeDecides) {

@@ -1,5 +1,7 @@
 // What designers can write into a skill's file beyond what the game's own skills use, and what is refused.
 
+#include <unistd.h>
+
 #include <filesystem>
 
 #include "combat/skills/cast.h"
@@ -40,7 +42,7 @@ protected:
         }
     }
 
-    const std::string path = testing::TempDir() + "made_up_skill.xml";
+    const std::string path = testing::TempDir() + std::to_string(getpid()) + "_made_up_skill.xml";
     std::shared_ptr<const SkillFile> file;
     std::string error;
     std::optional<SoundPool> voices;

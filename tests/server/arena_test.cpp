@@ -65,6 +65,7 @@ TEST_F(ArenaServer, TwoPlayersMeetEachOthersHeroesAndSeeOneRanking) {
     SignIn("bert");
     EXPECT_EQ(Duel(false).playPvp->point, 5);
     EXPECT_EQ(Stored().play.playPvp->totalFail, 1);
+    EXPECT_EQ(Stored().play.playPvp->weeklyTry, 1) << "a lost duel is one of the week's, too";
     const nRank seenByBert = Ask(Api::ArenaRanking, {});
     ASSERT_EQ(seenByBert.topRank.size(), 2u);
     EXPECT_EQ(seenByBert.totalRank, 2);
