@@ -36,14 +36,18 @@ SDL_Texture* MakeRoom(int width, int height) {
     return made;
 }
 
-// Places follow one another and are equally large. To find so much memory takes a card longer than a frame
-// has: so it keeps some for the next one, from the first on, which comes behind a loading screen.
+// Places are the largest pictures, follow one another and are equally large. To find so much memory takes a
+// card longer than a frame has: so it keeps some for the next one, from the first on, which comes behind a
+// loading screen.
 struct Spare {
     static constexpr int LeastPixels = 1 << 21;
     SDL_Texture* handle = nullptr;
     int width = 0, height = 0;  // also while a picture lies in it
 
     bool Fits(const Texture& picture) const { return picture.width == width && picture.height == height; }
+    bool IsSmallerThan(const Texture& picture) const {
+        return width * height < picture.width * picture.height;
+    }
     void Become(int wide, int high) {
         if (handle) SDL_DestroyTexture(handle);
         *this = {wide > 0 ? MakeRoom(wide, high) : nullptr, wide, high};
@@ -69,16 +73,16 @@ DeviceTexture::~DeviceTexture() {
 bool DeviceTexture::Create() const {
     if (!renderer || refused_ || width <= 0 || height <= 0) return false;
     if (picture_.keeper && width * height >= Spare::LeastPixels) {
-        if (!spare.Fits(*this)) {
+        if (spare.IsSmallerThan(*this)) {
             spare.Become(width, height);
             handle_ = MakeRoom(width, height);
-        } else if (!spare.handle) {
+        } else if (spare.Fits(*this) && !spare.handle) {
             const auto left = std::ranges::find_if(OnDevice(), [](const DeviceTexture* other) {
                 return spare.Fits(*other) && Time::Real() - other->drawn_ > 1;
             });
             if (left != OnDevice().end()) (*left)->Drop();
         }
-        if (!handle_) handle_ = std::exchange(spare.handle, nullptr);
+        if (!handle_ && spare.Fits(*this)) handle_ = std::exchange(spare.handle, nullptr);
     }
     if (!handle_) handle_ = MakeRoom(width, height);
     if (!handle_) {
@@ -147,6 +151,10 @@ void DeviceTexture::UseDevice(SDL_Renderer* device) {
     while (!OnDevice().empty()) OnDevice().back()->Drop();
     spare.Become(0, 0);
     renderer = device;
+}
+
+void DeviceTexture::BeginSize() {
+    spare.Become(0, 0);
 }
 
 bool DeviceTexture::HasDevice() {

@@ -28,6 +28,7 @@ public:
     // Set by Graphics; null: there is none. What lay on an earlier device is gone with it.
     static void UseDevice(SDL_Renderer* device);
     static bool HasDevice();
+    static void BeginSize();  // from now on pictures are drawn for another screen
     // In a quick frame pages of icons that aren't on the card yet come one after another, each over some
     // frames, and what lies on them is missing until then: nobody sees that, but everybody sees a frame that
     // takes too long. Otherwise, and always with a picture that fills the screen, all comes at once.

@@ -138,6 +138,7 @@ public:
         const float scale = WantedScale();
         if (scale == Scale()) return;
         scale_ = scale;
+        DeviceTexture::BeginSize();
         DrawAgain<LoadedAtlas>();
         DrawAgain<LoadedPicture>();
     }

@@ -89,11 +89,11 @@ void GuildSquare::Enter(eMoveType) {
 void GuildSquare::Prepare() {
     leaving_.Stop();
     ShowPicture(west_, "guild/square");
-    ShowPicture(park_, "guild/park");
 }
 
 void GuildSquare::Open() {
     Prepare();
+    ShowPicture(park_, "guild/park");
     hero_->MoveTo(HeroStart, true);
     PlaceHero(HeroStart);
 }
