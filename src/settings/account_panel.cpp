@@ -80,9 +80,13 @@ bool AccountPanel::MaySend(const char* obstacle) const {
 
 Routine AccountPanel::Rename() {
     const nIdStr name{Clean(*newName_)};
-    if (!MaySend(AccountRules::RenameObstacle(name.id))) co_return;
+    if (!MaySend(AccountRules::RenameObstacle(name.id))) {
+        TypeAgain();
+        co_return;
+    }
     Request request(screen_);
     const auto answer = co_await request.Send(Api::Rename, name);
+    if (!answer) TypeAgain();
     if (!answer || !answer->playUser || !answer->playCurrency) co_return;
     DataHandler::PlayData->playerName = answer->playUser->playerName;
     DataHandler::AddRecord(eCondition::RenameCnt, 1);
@@ -90,6 +94,11 @@ Routine AccountPanel::Rename() {
     popups_.Close();
     Draw();
     Toast::Say("msg_changenick");
+}
+
+Routine AccountPanel::TypeAgain() {
+    co_await Until([this] { return !Busy() && !MessagePopup::AnyOpen(); });
+    if (newName_->Running()) newName_->Focus(true);
 }
 
 Routine AccountPanel::Redeem() {

@@ -23,6 +23,7 @@ private:
     void Clear();  // what was typed
     void AskName();
     Routine Rename();
+    Routine TypeAgain();  // another name, once the player has read what is wrong with this one
     Routine Redeem();
     void CopyCode();
     bool MaySend(const char* obstacle) const;

@@ -190,10 +190,13 @@ TEST_F(Settings, ANameIsCheckedPaidAndKept) {
         Fill("namePopup/field", name);
         Press("namePopup/yes");
         EXPECT_EQ(Message(), Text::Format(GetText(key), 2, 10)) << name;
+        EXPECT_FALSE(TextField::Typing());
         Press("messagePopup/yes");
+        EXPECT_TRUE(World::Find("namePopup/field")->Get<TextField>()->Focused()) << "to write another";
     }
     Fill("namePopup/field", "ね こ猫");
     Press("namePopup/yes");
+    EXPECT_FALSE(TextField::Typing());
     EXPECT_EQ(Says("account/left/name"), "ねこ猫");
     EXPECT_EQ(DataHandler::GetGems(), gems) << "the first one is free";
 
