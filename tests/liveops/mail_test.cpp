@@ -73,6 +73,15 @@ TEST_F(MailTest, LettersAreClaimedSinglyAndAllAtOnce) {
     ExpectViewFits("mail_claimed");
 }
 
+TEST_F(MailTest, WhoClaimsWhatHasJustExpiredIsTold) {
+    OpenScreen("Mail");
+    ASSERT_TRUE(Until([] { return Seen("cell0/claim"); }, 5));
+    for (dMail& letter : *mail.unread) letter.endAt = TimeUtils::Now();
+    Tap("claimAll");
+    EXPECT_EQ(Says("toastTop/message"), "There is nothing to claim.");
+    EXPECT_EQ(Says("window/empty"), "No new mail.");
+}
+
 TEST_F(MailTest, WhatHasExpiredIsGoneAndKeepsNoBadge) {
     client.Server().EditPlayers([](Player& player) { player.mails.resize(2); });
     OpenScreen("Mail");

@@ -9,9 +9,11 @@
 #include "engine/ui/screen_file.h"
 #include "liveops/mail/mail_row.h"
 #include "session/claim.h"
+#include "ui/kit/widgets/button_sound.h"
 #include "ui/kit/widgets/recycling_view.h"
 #include "ui/plan/cost_button.h"
 #include "ui/plan/tabs.h"
+#include "ui/popups/toast.h"
 
 REGISTER_COMPONENT(MailScreen)
 
@@ -100,7 +102,9 @@ void MailScreen::ClaimOne(int index) {
 }
 
 void MailScreen::ClaimAll() {
-    DropExpiredMails();
-    if (!Badge()) return Refresh();
+    if (Busy()) return;
+    ButtonSound::Play();
+    if (DropExpiredMails()) Refresh();
+    if (!Badge()) return Toast::Say("msg_nomail");
     Claim(*this, Api::ReadAllMails, Take, LocalizationText::GetText("mail_get"));
 }
