@@ -8,9 +8,10 @@
 bool WordList::Load(std::string_view xml) {
     pugi::xml_document document;
     if (!document.load_buffer(xml.data(), xml.size())) return false;
-    words_.clear();
-    for (const pugi::xml_node& word : document.document_element())
-        if (*word.child_value()) words_.push_back(Text::Characters(Text::Lower(word.child_value())));
+    for (const pugi::xml_node& node : document.document_element()) {
+        Characters word = Text::Characters(Text::Lower(node.child_value()));
+        if (!word.empty() && std::ranges::count(words_, word) == 0) words_.push_back(std::move(word));
+    }
     return true;
 }
 

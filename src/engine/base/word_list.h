@@ -8,7 +8,7 @@
 // Words to look for in texts: the children of an XML file's root.
 class WordList {
 public:
-    bool Load(std::string_view xml);  // false, and the words of before stay, where it is no such list
+    bool Load(std::string_view xml);            // adds to the words of before; false where it is no such list
     bool FoundIn(std::string_view text) const;  // anywhere in it, in any case
     // The text with a star for each character of such a word. Of words that begin at the same place the
     // longest counts.

@@ -24,6 +24,9 @@ TEST(WordList, MasksTheLongestWordFromTheLeftAndKeepsTheRestAsItWas) {
         EXPECT_EQ(words.Masked(text), masked);
         EXPECT_EQ(words.FoundIn(text), std::string_view(text) != masked) << text;
     }
+    EXPECT_FALSE(words.Load("no list"));
+    ASSERT_TRUE(words.Load("<Words><Word>worse</Word></Words>"));
+    EXPECT_EQ(words.Masked("bad, worse"), "***, *****") << "a second list adds to the first";
 }
 
 }  // namespace
