@@ -75,6 +75,7 @@ TEST_F(ChatServer, WhateverAMadeUpRequestSendsIsStrippedThenMaskedAndNeverLong) 
     EXPECT_EQ(Refusal(Api::Say, {.lang = eLanguage{7}, .msg = "Hello"}), INVALID_DATA);
     SignIn("newcomer");
     EXPECT_EQ(Refusal(Api::Say, Words("Hello")), NOT_MATCHED_STAGE);
+    EXPECT_EQ(Refusal(Api::ReportMessage, {.id = 1, .reason = "SPAM"}), NOT_MATCHED_STAGE);
 }
 
 TEST_F(ChatServer, NobodyTalksWithoutAPause) {

@@ -157,6 +157,19 @@ TEST_F(ChatTest, BlocksAndReportsOutliveARestart) {
     EXPECT_TRUE(Seen("messages/list"));
 }
 
+TEST_F(ChatTest, TheReportOfAMessageThatIsGoneEnds) {
+    mossy->Say("You smell");
+    OpenScreen("Chat");
+    ASSERT_TRUE(Reads("You smell", 2));
+    Run(0.1);
+    Tap("messages/list/content/cell1");
+    Tap("messages/list/content/cell1/actions/report");
+    mossy->Ask(Api::RemovePlayer, {.server = 1});
+    Tap("Chat/report/send");
+    EXPECT_TRUE(Toasts("chat_report_gone"));
+    EXPECT_FALSE(Seen("Chat/report"));
+}
+
 TEST_F(ChatTest, FiftyPlayersCanBeBlocked) {
     for (int n = 0; n < 50; ++n)
         WorldChat::Current()->filter.Block({"code" + std::to_string(n), "WWWWWWWWWW"});
@@ -197,6 +210,13 @@ TEST_F(ChatTest, RulesTakeTurnsAndATapOnALinkIsNoted) {
     EXPECT_EQ(Says("messages/notice/text"), "Be brief");
     Run(5.1);
     EXPECT_EQ(Says("messages/notice/text"), "Be kind");
+    Do("back");
+    Run(0.5);
+    OpenScreen("Chat");
+    EXPECT_EQ(Says("messages/notice/text"), "Be brief") << "whoever comes often reads both";
+    PlayListener::TellAll(&PlayListener::NewDay);
+    Run(0.5);
+    EXPECT_TRUE(Says("messages/notice/text").starts_with("Be kind to each other")) << "those of the server";
 
     const auto noted = [] { return World::Find("effects/log")->Get<Label>()->Text(); };
     const Rect text = World::Find("messages/list/content/cell1/message")->WorldRect();
@@ -232,7 +252,7 @@ TEST_F(ChatTest, WhoReadsEarlierMessagesStaysThere) {
     Do("drag messages/list/content/cell9 0 -400");
     Run(1);
     EXPECT_FALSE(Seen("messages/list/content/cell12"));
-    const auto* list = World::Find("messages/list")->Get<RecyclingView>();
+    auto* list = World::Find("messages/list")->Get<RecyclingView>();
     const float before = list->Position();
     mossy->Say("News");
     ASSERT_TRUE(Reads("News", 2));
@@ -242,6 +262,19 @@ TEST_F(ChatTest, WhoReadsEarlierMessagesStaysThere) {
     ASSERT_TRUE(Reads("Mine", 2));
     Run(0.1);
     EXPECT_TRUE(Seen("messages/list/content/cell14")) << "his own message shows";
+
+    Tap("messages/list/content/cell13");
+    nChatNews flood;
+    flood.messages.emplace(100, WorldChat::Current()->Messages().back());
+    for (int n = 0; n < 100; ++n) flood.messages->at(static_cast<size_t>(n)).id += n + 1;
+    WorldChat::Current()->Take(flood);
+    Run(0.1);
+    list->SetPosition(list->Range());
+    flood.messages->resize(1);
+    flood.messages->front().id += 100;
+    WorldChat::Current()->Take(flood);
+    Run(0.1);
+    EXPECT_EQ(list->Position(), list->Range()) << "the chosen message is gone";
 }
 
 TEST_F(ChatTest, ItsViewsFitWithTheLongestMessagesAndTheKeyboardUp) {
@@ -319,7 +352,7 @@ TEST_F(ChatInTrouble, WithoutServerOrNetworkItIsQuietAndKeepsWhatWasWritten) {
     EXPECT_EQ(Says("messages/field/label"), "Hello?");
     std::string error;
     ASSERT_TRUE(client.StartServer(error)) << error;
-    EXPECT_TRUE(Until([] { return WorldChat::Current()->Connected(); }, 61));
+    EXPECT_TRUE(Until([] { return WorldChat::Current()->Connected(); }, 4)) << "he waits for it";
 
     device->online = false;
     EXPECT_TRUE(undisturbed(30));

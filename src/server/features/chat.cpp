@@ -90,6 +90,7 @@ Reply<nChatNews> Chat::Say(Call& call, const nChatSay& said) {
 }
 
 Reply<nIdCnt> Chat::Report(Call& call, const nChatReport& report) {
+    if (!IsOpen(call)) return eErrorCode::NOT_MATCHED_STAGE;
     const std::string note(Text::Trim(ChatRules::Stripped(report.msg)));
     if (std::ranges::count(ChatRules::Reasons, report.reason) == 0 ||
         Text::Length(note) > ChatRules::LongestNote)

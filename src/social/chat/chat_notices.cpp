@@ -26,13 +26,17 @@ void ChatNotices::Restart() {
 
 Routine ChatNotices::Rotate() {
     const std::vector<dChatNotice> notices = DataHandler::GetChatNotices();
-    text_->SetText(notices.empty() ? "" : notices.front().GetMsg(Language::Saved()));
+    const auto say = [&] {
+        text_->SetText(notices.empty() ? "" : notices[turn_ % notices.size()].GetMsg(Language::Saved()));
+    };
+    say();
     text_->color.a = 1;
-    for (size_t next = 1; notices.size() > 1; ++next) {
+    while (notices.size() > 1) {
         co_await Seconds(Reading);
         Tween::Fade(text_->object, 0, Fading);
         co_await Seconds(Fading);
-        text_->SetText(notices[next % notices.size()].GetMsg(Language::Saved()));
+        ++turn_;
+        say();
         Tween::Fade(text_->object, 1, Fading);
         co_await Seconds(Fading);
     }

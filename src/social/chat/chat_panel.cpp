@@ -85,6 +85,7 @@ void ChatPanel::Draw() {
     const int topMessage = cell ? messages_[static_cast<size_t>(top)].id : 0;
 
     messages_ = WorldChat::Current()->Messages();
+    if (std::ranges::count(messages_, chosen_, &nChatMessage::id) == 0) chosen_ = None;
     const int count = static_cast<int>(messages_.size());
     empty_->SetActive(count == 0);
     if (list_->Count() > 0)
@@ -124,7 +125,7 @@ void ChatPanel::AskToBlock(const nChatMessage& message) {
                          .yes = block,
                          .title = Text::Plain(message.playerName),
                          .yesText = GetText("chat_block"),
-                         .noText = GetText("all_cancel"),
+                         .noText = GetText("all_close"),
                          .destroys = true});
 }
 
@@ -132,6 +133,7 @@ Routine ChatPanel::Send() {
     const std::string text = field_->Text();
     if (sending_ || Text::Trim(text).empty()) co_return;
     if (!WorldChat::Current()->Connected()) {
+        WorldChat::Current()->AskSoon();
         Toast::Say("chat_reconnecting");
         co_return;
     }

@@ -39,6 +39,11 @@ void ChatScreen::LateFrame() {
     if (IsOpen() && std::exchange(drawn_, revision) != revision) Refresh();
 }
 
+void ChatScreen::NewDay() {
+    noticesAreOld_ = true;
+    if (IsOpen()) FetchNotices();
+}
+
 void ChatScreen::LanguageChanged() {
     PanelScreen::LanguageChanged();
     if (IsOpen()) notices_->Restart();

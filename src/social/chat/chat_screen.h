@@ -13,7 +13,7 @@ class ChatScreen : public PanelScreen {
 public:
     void Bind(Binder& bind) override;
     void LateFrame() override;
-    void NewDay() override { noticesAreOld_ = true; }
+    void NewDay() override;
     void LanguageChanged() override;
     std::string LockedText(const Opening&) const override;
 

@@ -47,7 +47,7 @@ bool ReportForm::IsOpen() const {
     return popup_->ActiveSelf();
 }
 
-// Where it fails the form stays open with what was typed.
+// Where it fails the form stays open with what was typed, unless the message is gone meanwhile.
 Routine ReportForm::Send() {
     if (std::exchange(sending_, true)) co_return;
     const auto reason = static_cast<size_t>(std::ranges::find_if(reasons_, &Toggle::On) - reasons_.begin());
@@ -55,7 +55,11 @@ Routine ReportForm::Send() {
     Request request(WorldChat::Quietly);
     const auto taken = co_await request.Send(Api::ReportMessage, report);
     sending_ = false;
-    const bool tooMany = request.Error().code == eErrorCode::CHAT_TOO_OFTEN;
-    Toast::Say(taken ? "chat_report_success" : tooMany ? "chat_report_limit" : "chat_reconnecting");
-    if (taken && report.id == message_) Close();
+    const eErrorCode error = request.Error().code;
+    const bool tooMany = error == eErrorCode::CHAT_TOO_OFTEN, gone = error == eErrorCode::EMPTY_DATA;
+    Toast::Say(taken     ? "chat_report_success"
+               : tooMany ? "chat_report_limit"
+               : gone    ? "chat_report_gone"
+                         : "chat_reconnecting");
+    if ((taken || gone) && report.id == message_) Close();
 }

@@ -22,6 +22,7 @@ public:
     void Sift();
 
     bool Connected() const { return connected_; }  // the server has answered the last time
+    void AskSoon() { failures_ = 0; }              // somebody waits for it
     int Newest() const { return newest_ > 0 ? newest_ : 0; }
     void Take(nChatNews news);  // an answer to any request
 
