@@ -4,6 +4,7 @@
 #include "battle/field/battle_camera.h"
 #include "combat/fighters/hero.h"
 #include "core/preferences.h"
+#include "data/records/server_error.h"
 #include "data/store/goods.h"
 #include "data/store/player.h"
 #include "engine/base/files.h"
@@ -194,6 +195,13 @@ TEST_F(Settings, ANameIsCheckedPaidAndKept) {
         Press("messagePopup/yes");
         EXPECT_TRUE(World::Find("namePopup/field")->Get<TextField>()->Focused()) << "to write another";
     }
+    constexpr int taken = static_cast<int>(eErrorCode::DUPLICATED_NAME);
+    client.Server().SetFaults({.paths = {{.path = "user/rename", .code = taken, .times = 1}}});
+    Fill("namePopup/field", "Anna");
+    Press("namePopup/yes");
+    EXPECT_TRUE(Message().ends_with(GetText("error_usedname")));
+    Press("messagePopup/yes");
+    EXPECT_TRUE(TextField::Typing());
     Fill("namePopup/field", "ね こ猫");
     Press("namePopup/yes");
     EXPECT_FALSE(TextField::Typing());
