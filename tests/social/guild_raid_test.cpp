@@ -1,9 +1,13 @@
 // The guild's raid and its rankings, by taps against the local server.
 
+#include "assets/sounds.h"
 #include "battle/battle.h"
 #include "battle/battle_manager.h"
 #include "data/store/goods.h"
+#include "engine/audio/audio.h"
+#include "social/guild/guild_ranks.h"
 #include "tests/social/guild_fixture.h"
+#include "ui/kit/effects/fade.h"
 
 using namespace DataHandler;
 
@@ -21,6 +25,12 @@ protected:
         Run(0.3);
     }
     static bool Fighting() { return BattleManager::Field().flow.Fighting(); }
+    static bool Heard(const std::string& sound) {
+        const auto clip = Audio::Load("sfx/" + sound);
+        return std::ranges::any_of(
+            Sounds::current->object->All<AudioSource>(),
+            [&](const AudioSource* voice) { return voice->Playing() && voice->Clip() == clip; });
+    }
     void BeginRaid() {
         Tap("sheet/raid/detail/enter");
         Run(0.3);
@@ -28,7 +38,10 @@ protected:
         Run(0.3);
         ASSERT_TRUE(Until(Fighting));
         Tap("BattlePresets/sheet/buttons/confirmButton");
+        EXPECT_TRUE(Until([] { return Heard("Siren") && Fade::IsOn(); }, 1));
         ASSERT_TRUE(Until([] { return BattleManager::Type() == eBattleType::Sos && Fighting(); }, 15));
+        EXPECT_FALSE(Fade::IsOn() || InputCover::IsOn());
+        EXPECT_EQ(Sounds::current->SelectedTrack(), 10);
     }
     static void EndRaid(const BigInt& damage) {
         BattleManager::Field().combat.dispatch.Enemies().Strike({damage});
@@ -110,6 +123,10 @@ TEST_F(GuildRaid, EveryGuildTellsItsMembersAndEachOfThemHasAPage) {
     Tap("sheet/ranking/guilds/season/tabLast");
     Run(0.5);
     EXPECT_FALSE(Seen(member)) << "it was founded this week";
+
+    leader->Ask(Api::Banish, {.userCode = PlayData->userCode});
+    Tap("sheet/ranking/guilds/own");
+    EXPECT_TRUE(Until([] { return Seen("Guild/sheet/join"); }, 5));
 }
 
 TEST_F(GuildRaid, WhoIsBanishedMeanwhileKeepsTheTicketAndComesBackToJoin) {
@@ -121,6 +138,34 @@ TEST_F(GuildRaid, WhoIsBanishedMeanwhileKeepsTheTicketAndComesBackToJoin) {
     EXPECT_FALSE(Seen("Guild/raidResult"));
     EXPECT_TRUE(Seen("Guild/sheet/join"));
     EXPECT_EQ(guild.raidPlay->ticket, 1);
+}
+
+TEST_F(GuildRaid, AWeekAlsoBeginsForWhoLooksAtTheRankings) {
+    const auto passTo = [](DateTime time) {
+        Clock::Advance((time - Clock::Steady()).TotalSeconds());
+        Run(30);
+    };
+    const std::string ofGuild = "sheet/ranking/guilds/own/points", ofPlayer = "sheet/raid/ranking/own/points";
+    Clock::Advance(700);  // the guild's state is old after the raid
+    BeginRaid();
+    EndRaid(5);
+    ASSERT_TRUE(Until([] { return Seen("Guild/raidResult"); }, 20));
+    Tap("raidResult/ok");
+    passTo(DateTime(2025, 1, 12, 14, 50));
+    EXPECT_EQ(Says(ofPlayer), "10 pts");
+    Tap("tabRanking");
+    Run(0.5);
+    Tap("sheet/ranking/guilds/season/tabLast");
+    Run(0.5);
+    EXPECT_EQ(Says(ofGuild), "0 pts");
+    EXPECT_FALSE(Seen("tabRanking/badge"));
+    const int points = guild.ownRank->point;
+    passTo(DateTime(2025, 1, 13, 1));
+    EXPECT_EQ(Says(ofGuild), GuildRanks::Points(points));
+    EXPECT_TRUE(Seen("tabRanking/badge"));
+    Tap("tabRaid");
+    Run(0.5);
+    EXPECT_EQ(Says(ofPlayer), "0 pts");
 }
 
 TEST_F(GuildRaid, TheSeasonEndsOnSundayAndIsClaimedOnce) {

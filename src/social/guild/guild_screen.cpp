@@ -127,6 +127,14 @@ Routine GuildScreen::Fetch() {
     MembershipChanged();
 }
 
+// Another season runs, and the one before may have left a reward.
+void GuildScreen::NewWeek() {
+    staleAt_ = DateTime();
+    if (!IsOpen()) return;
+    Fetch();
+    if (Tab() == Raid || Tab() == Ranking) TabEntered();
+}
+
 void GuildScreen::Opened(const Opening& opening) {
     if (!Fits(static_cast<Page>(Tab()))) {
         const auto enter = std::exchange(rail->onChoose, nullptr);  // the opening itself enters the page

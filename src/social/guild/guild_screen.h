@@ -45,6 +45,7 @@ public:
     std::string LockedText(const Opening&) const override;
     void Refresh() override;
     void NewDay() override { Refresh(); }
+    void NewWeek() override;
 
     void Show(Page page);
     bool HasNews(Page page) const { return panels_.at(static_cast<size_t>(page))->Badge(); }

@@ -4,6 +4,7 @@
 
 #include "assets/assets.h"
 #include "assets/looks/avatar.h"
+#include "assets/sounds.h"
 #include "battle/battle_manager.h"
 #include "battle/lobby_visit.h"
 #include "battle/modes/raid_mode.h"
@@ -22,6 +23,8 @@
 #include "social/guild/guild_screen.h"
 #include "social/guild/raid_result.h"
 #include "ui/goods/goods_item.h"
+#include "ui/kit/effects/fade.h"
+#include "ui/kit/input_cover.h"
 #include "ui/kit/part_of.h"
 #include "ui/plan/cost_button.h"
 #include "ui/plan/lines.h"
@@ -68,7 +71,7 @@ Routine RaidPanel::Fetch() {
     Request request(screen_);
     auto answer =
         co_await request.Send(Api::GuildMemberRanking, {.sid = guild.joined->id, .cnt = ThisSeason});
-    if (!answer) co_return;
+    if (!answer) co_return guild_.ProcessError(request.Error());
     int points = 0;
     for (const dGuildMemberRank& member : answer->topRank) points += member.point;
     guild.raid->point = std::max(guild.raid->point, points);  // others have fought since it was told
@@ -116,10 +119,31 @@ void RaidPanel::CloseInnerView() {
     result_->Close();
 }
 
+// Twice the guild lies in red light, and then in the dark.
+Routine RaidPanel::SoundAlarm() {
+    constexpr Color red{0.5f, 0, 0, 0.4f};
+    constexpr float swelling = 0.3f, darkening = 0.7f;
+    const GameScreen::Work leaving(screen_);
+    const InputCover::Held cover = InputCover::Pause(4 * swelling + darkening);
+    Sounds::PlayInterface(SoundName::Siren);
+    Fade::SetColor(red.WithAlpha(0));
+    for (const float alpha : {red.a, 0.f, red.a, 0.f}) {
+        Fade::To(red.WithAlpha(alpha), swelling);
+        co_await RealSeconds(swelling + 0.05);
+    }
+    Fade::SetColor({0, 0, 0, 0});
+    Fade::Out(darkening);
+    co_await RealSeconds(darkening + 0.05);
+}
+
 Routine RaidPanel::Fight(int fullSet) {
     guild.raidPlay->useTotalPreset = fullSet;
     const auto run = BattleManager::Begin<RaidMode>();
+    Hold intro = run->HoldStart();
+    co_await SoundAlarm();
     ShowField();
+    Fade::In(0.7f);
+    intro.Release();
     const BattleResult result = co_await run->Result();
     if (result.Left()) co_return;
     const int step = result.steps + 1;

@@ -26,6 +26,7 @@ public:
 
 private:
     Routine Fetch();
+    Routine SoundAlarm();
     Routine Fight(int fullSet);
 
     RankingList* ranking_ = nullptr;

@@ -107,7 +107,7 @@ Routine RankingPanel::FetchMembers(dGuildRank of) {
     auto answer =
         co_await request.Send(Api::GuildMemberRanking,
                               {.sid = of.guildId, .buyCnt = GuildTexts::Places(of.lv), .cnt = ThisSeason()});
-    if (!answer) co_return;
+    if (!answer) co_return guild_.ProcessError(request.Error());
     chosen_ = std::move(of);
     shown_ = std::move(answer->topRank);
     request.Finish();
