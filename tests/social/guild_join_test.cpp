@@ -67,9 +67,10 @@ TEST_F(GuildJoin, APlayerChoosesAmongGuildsAndAsksToJoin) {
 }
 
 TEST_F(GuildJoin, WhoComesTooLateSeesThatTheGuildIsFullOrGone) {
-    Friend anna("anna"), ben("ben");
+    Friend anna("anna"), ben("ben"), cleo("cleo");
     const int whales = Found(anna, "Whales");
     Found(ben, "Badgers");
+    Found(cleo, "Foxes");
     const auto join = [&](const std::string& name, const auto& meanwhile) {
         Tap("Guild/stage/listing/refresh");
         Search(name);
@@ -90,6 +91,19 @@ TEST_F(GuildJoin, WhoComesTooLateSeesThatTheGuildIsFullOrGone) {
     EXPECT_TRUE(Stands(GetText("guild_noguild")));
     EXPECT_NE(Says("left/guilds/content/cell0/nameText"), "Badgers");
     EXPECT_EQ(Says("left/guilds/content/cell0/nameText"), Says("detail/about/nameText"));
+
+    cleo.Ask(Api::AttendGuild, {});  // the guild seen last is the first one
+    Tap("Guild/stage/listing/refresh");
+    Run(0.5);
+    const std::string first = "left/guilds/content/cell0";
+    ASSERT_EQ(Says(first + "/nameText"), "Foxes");
+    Tap("left/guilds/content/cell1");
+    Run(0.5);
+    cleo.Ask(Api::BreakGuild, {});
+    Tap(first);
+    Run(0.5);
+    EXPECT_NE(Says(first + "/nameText"), "Foxes");
+    EXPECT_EQ(Says(first + "/nameText"), Says("detail/about/nameText"));
 }
 
 // Each opening asks while a request waits, and what has become of it is told once.

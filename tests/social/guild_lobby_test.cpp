@@ -97,6 +97,11 @@ TEST_F(GuildLobby, TheMessageAndTheGuildChangeOnlyWhenTheServerHasThem) {
     Do("keyboard 0");
     Do("key return");
     ASSERT_TRUE(Until([] { return guild.membership->msg == std::string(30, 'W'); }, 5));
+    client.Server().SetFaults({.paths = {{.path = "guild/msg", .code = 201, .times = 1}}});
+    Tap("mine/message");
+    Do("key return");  // as nothing has changed, nothing is sent
+    Run(0.5);
+    EXPECT_FALSE(Seen("messagePopup"));
 
     Tap("Guild/stage/managing/manage");
     EXPECT_EQ(Screens::Find("Guild")->TopView(), 99015);
@@ -215,6 +220,15 @@ TEST_F(GuildLobby, OfficersDecideRequestsThatStillWait) {
     Tap("tabRequests");
     ASSERT_TRUE(Until([] { return Seen("left/requests/content/cell3"); }, 5));
     ExpectViewFits("guild requests");
+    Do("back");
+    client.Server().SetFaults({.paths = {{.path = "guild/joinlist", .code = 201, .times = 1}}});
+    Tap("Guild/stage/square/world/houses/hall");
+    Tap("tabRequests");
+    Tap("messagePopup/yes");
+    EXPECT_FALSE(Seen("left/requests/content/cell0")) << "who asked then may be gone";
+    Tap("tabAbout");
+    Tap("tabRequests");
+    ASSERT_TRUE(Until([] { return Seen("left/requests/content/cell3"); }, 5));
     Tap("applicant/person/buttons/accept");
     ASSERT_TRUE(Until([] { return Says("toastTop/message") == GetText("guild_accepted"); }, 5));
     EXPECT_EQ(applicants[0].Ask(Api::GuildInfo).curJoin, eJoin::Joined);

@@ -14,7 +14,6 @@
 #include "social/guild/emblem.h"
 #include "ui/goods/goods_item.h"
 #include "ui/kit/ink.h"
-#include "ui/kit/widgets/button_sound.h"
 #include "ui/kit/widgets/shelf.h"
 #include "ui/plan/tabs.h"
 
@@ -44,7 +43,6 @@ void EmblemForm::Bind(Binder& bind) {
         ShowParts();
     };
     parts_->onSelect = [this](int n) {
-        ButtonSound::Play();
         Part() = n + 1;
         Changed();
     };

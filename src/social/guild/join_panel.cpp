@@ -55,10 +55,7 @@ void JoinPanel::Bind(Binder& bind) {
     bind.Part("sheet/join/detail/buttons/ask", ask_);
     bind.Part("sheet/join/detail/buttons/withdraw", withdraw_);
     bind.Part("stage/listing/order", order_);
-    guilds_->onSelect = [this](int) {
-        ButtonSound::Play();
-        Choose();
-    };
+    guilds_->onSelect = [this](int) { Choose(); };
     bind.On("SearchGuild", [this](const HandlerValue&) { Search(); });
     OnTap(bind, "SwitchOrder", [this] {
         ranked_ = !ranked_;
@@ -110,7 +107,7 @@ void JoinPanel::ShowGuilds() {
 void JoinPanel::Choose() {
     showsMembers_ = false;
     if (const cGuild* chosen = Chosen(); chosen && chosen->id != membersOf_) FetchMembers(chosen->id);
-    Draw();
+    screen_.Refresh();
 }
 
 void JoinPanel::DrawRow(Object& row, const cGuild& guild) const {
@@ -216,6 +213,7 @@ Routine JoinPanel::FetchMembers(int id) {
     const nIdCnt body{.sid = id, .cnt = GuildTexts::Places(asked->lv)};
     Request request({.cover = false});
     auto answer = co_await request.Send(Api::GuildMembers, body);
+    if (request.Error().code == eErrorCode::GUILD_NO_GUILD) Correct(id, eErrorCode::GUILD_NO_GUILD);
     if (!answer || !Chosen() || Chosen()->id != id) co_return;
     told_ = std::move(*answer);
     membersOf_ = id;

@@ -166,6 +166,7 @@ Routine LobbyPanel::CheckIn() {
 Routine LobbyPanel::SaveMessage() {
     if (Busy()) co_return;
     const nIdStr message{std::string(Text::Trim(message_->Text()))};
+    if (message.id == guild.membership->msg) co_return;  // the return key comes here, too
     if (BannedWords::FoundIn(message.id)) co_return Toast::Say("all_prohibited");
     Request request(screen_);
     const auto answer = co_await request.Send(Api::SetGuildMessage, message);

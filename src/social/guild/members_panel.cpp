@@ -19,7 +19,6 @@
 #include "social/guild/member_row.h"
 #include "ui/kit/ink.h"
 #include "ui/kit/part_of.h"
-#include "ui/kit/widgets/button_sound.h"
 #include "ui/kit/widgets/shelf.h"
 #include "ui/plan/cost_button.h"
 #include "ui/popups/question_popup.h"
@@ -62,7 +61,6 @@ void MembersPanel::Bind(Binder& bind) {
     bind.Part("sheet/lobby/member/appoint", appoint_);
     bind.Part("sheet/lobby/member/leave", leave_);
     rows_->onSelect = [this](int n) {
-        ButtonSound::Play();
         chosen_ = order_.at(static_cast<size_t>(n));
         Draw();
     };

@@ -14,7 +14,6 @@
 #include "social/guild/guild_screen.h"
 #include "social/guild/guild_texts.h"
 #include "social/guild/member_row.h"
-#include "ui/kit/widgets/button_sound.h"
 #include "ui/kit/widgets/shelf.h"
 #include "ui/plan/cost_button.h"
 #include "ui/popups/toast.h"
@@ -31,10 +30,7 @@ void RequestsPanel::Bind(Binder& bind) {
     bind.Part("sheet/lobby/applicant/person/buttons/accept", accept_);
     bind.Part("sheet/lobby/applicant/person/buttons/decline", decline_);
     bind.Part("stage/managing/declineAll", declineAll_);
-    rows_->onSelect = [this](int) {
-        ButtonSound::Play();
-        Draw();
-    };
+    rows_->onSelect = [this](int) { Draw(); };
     OnTap(bind, "AcceptRequest", [this] { DecideChosen(Accept); });
     OnTap(bind, "DeclineRequest", [this] { DecideChosen(Decline); });
     OnTap(bind, "DeclineAllRequests", [this] {
@@ -54,6 +50,8 @@ void RequestsPanel::Enter(eMoveType) {
 
 void RequestsPanel::Leave() {
     staleAt_ = DateTime();
+    requests_.clear();
+    rows_->SetCount(0);
 }
 
 bool RequestsPanel::Badge() const {
