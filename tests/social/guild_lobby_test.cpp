@@ -62,7 +62,9 @@ TEST_F(GuildLobby, ItsMusicEndsWhenTheTitleTakesItsPlace) {
 
 TEST_F(GuildLobby, CheckingInPaysOnceADayAndTheBackKeyLeadsOverTheSquare) {
     GameScreen& screen = *Screens::Find("Guild");
+    Run(1);
     Tap("Guild/stage/square/world/houses/hall");
+    EXPECT_TRUE(Heard("BtnPress"));
     EXPECT_EQ(screen.TopView(), 99003);
     EXPECT_TRUE(screen.Badge());
     ExpectViewFits("guild lobby");

@@ -4,7 +4,6 @@
 #include "battle/battle.h"
 #include "battle/battle_manager.h"
 #include "data/store/goods.h"
-#include "engine/audio/audio.h"
 #include "social/guild/guild_ranks.h"
 #include "tests/social/guild_fixture.h"
 #include "ui/kit/effects/fade.h"
@@ -25,12 +24,6 @@ protected:
         Run(0.3);
     }
     static bool Fighting() { return BattleManager::Field().flow.Fighting(); }
-    static bool Heard(const std::string& sound) {
-        const auto clip = Audio::Load("sfx/" + sound);
-        return std::ranges::any_of(
-            Sounds::current->object->All<AudioSource>(),
-            [&](const AudioSource* voice) { return voice->Playing() && voice->Clip() == clip; });
-    }
     void BeginRaid() {
         Tap("sheet/raid/detail/enter");
         Run(0.3);

@@ -163,7 +163,9 @@ bool GuildScreen::Fits(Page page) const {
 }
 
 void GuildScreen::Show(Page page) {
-    if (!Busy() && Fits(page)) rail->Choose(page);
+    if (Busy() || !Fits(page)) return;
+    ButtonSound::Play();
+    rail->Choose(page);
 }
 
 // The answer lacks the player's state in the raid.
