@@ -1,5 +1,6 @@
 #include "data/store/shop.h"
 #include "data/store/goods.h"
+#include "data/store/player.h"
 #include "tests/liveops/live_fixture.h"
 #include "tests/ui/test_screen.h"
 #include "ui/screens/router.h"
@@ -102,6 +103,21 @@ TEST_F(Shop, LimitsFollowTheCalendarWhileTheShopIsOpen) {
         EXPECT_TRUE(Until([&] { return Says(Card(0, "left")) == std::to_string(day.monthly) + " / 2"; }, 2));
     }
     EXPECT_EQ(Says("stage/limited/clock/time").substr(0, 3), "25d");
+}
+
+TEST_F(Shop, AnAnswerThatComesAfterMidnightLeavesTheNewDaysLimit) {
+    Clock::UseVirtual(DateTime(2025, 1, 31, 0, 30, 0));
+    EnterAs({.goods = "Currency, FreeGems, 4000"});
+    OpenScreen("Shop");
+    Press("tabItems");
+    Clock::Advance((DateTime(2025, 1, 31, 1) - Clock::Steady()).TotalSeconds() - 3);
+    client.Server().SetFaults({.paths = {{.path = "shop/buy", .drop = true}}});
+    Press(Card(0, "buy"));
+    Confirm();
+    ASSERT_TRUE(Until([] { return DataHandler::player.day == DateTime(2025, 1, 31); }, 20));
+    client.Server().SetFaults({});
+    ASSERT_TRUE(Until([] { return GetGems() == 4000 && !InputCover::IsOn(); }, 60));
+    EXPECT_EQ(Left(601), 5);
 }
 
 TEST_F(Shop, ItLeadsBackToTheArcade) {

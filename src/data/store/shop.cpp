@@ -70,17 +70,19 @@ void SortShopIdsOrderLimit(eShopType section) {
     Sort(section, [](const dShop& row) { return std::pair(IsSoldOut(row), row.sortOrder); });
 }
 
+// The answer may come when the period of the purchase is over.
 void BuyShop(int key, int bought, int boughtInAll, DateTime refreshAt) {
     dShop* row = shop.offers.Find(key);
     if (!row) return;
     const bool refreshes =
         row->refreshType != eRefreshType::None && row->refreshType != eRefreshType::Account;
-    row->buyCnt = bought;
+    const bool over = refreshes && refreshAt <= TimeUtils::Now();
+    row->buyCnt = over ? 0 : bought;
     row->totalCnt = boughtInAll;
-    row->refreshAt = refreshes ? refreshAt : DateTime::Max();
+    row->refreshAt = refreshes && !over ? refreshAt : DateTime::Max();
     using enum eShopType;
     if (row->shopType == SpecialPack || row->shopType == CostumePack ||
-        (row->shopType == Event && bought >= row->limitCnt))
+        (row->shopType == Event && row->buyCnt >= row->limitCnt))
         SortShopIdsOrderLimit(row->shopType);
 }
 

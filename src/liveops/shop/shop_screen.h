@@ -37,6 +37,6 @@ private:
     Countdown* clock_ = nullptr;
     PackContents* contents_ = nullptr;
     std::vector<int> offers_;  // by their ids
-    AtlasRef pictures_;        // of packs, while the shop is open
+    AtlasRef pictures_;        // of packs, since the first opening
     Listening month_;
 };
