@@ -83,6 +83,21 @@ TEST_F(Pass, APageIsPaidOnceAndNothingReachedMeanwhileIsLost) {
     EXPECT_GE(Goods->gold, gold);
 }
 
+TEST_F(Pass, AnAnswerOfLastMonthTakesNothingFromTheNewPass) {
+    Clock::UseVirtual(DateTime(2025, 2, 1, 0, 30, 0));
+    EnterAs({});
+    AddPassProgress(passes.event->condType, passes.event->levels[2].condValue);
+    OpenScreen("Pass");
+    Clock::Advance((DateTime(2025, 2, 1, 1) - Clock::Steady()).TotalSeconds() - 3);
+    client.Server().SetFaults({.paths = {{.path = "pass/reward", .drop = true}}});
+    const int gems = GetGems();
+    ClaimAll();
+    ASSERT_TRUE(Until([] { return passes.event->id == 202502; }, 20));
+    client.Server().SetFaults({});
+    ASSERT_TRUE(Until([gems] { return GetGems() > gems && !InputCover::IsOn(); }, 60));
+    EXPECT_EQ(passes.event->haveLvPaids[0], 0);
+}
+
 // A pass that nobody looks at, one that is looked at, and one month that the game sleeps through.
 TEST_F(Pass, EveryMonthHasItsPassAndItsOffers) {
     EnterAs({});

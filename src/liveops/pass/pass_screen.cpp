@@ -170,7 +170,8 @@ void PassScreen::EverySecond() {
     if (pass && pass->progress != progressShown_) Refresh();
 }
 
-// What is reached while the answer is on its way is left for the next claim.
+// What is reached while the answer is on its way is left for the next claim. By then a new month may have
+// brought another pass, of which nothing is taken.
 void PassScreen::Claim() {
     const dPass* pass = Pass();
     if (!pass) return;
@@ -180,7 +181,8 @@ void PassScreen::Claim() {
     request.cnt = Page();
     request.lv = std::min(PassRules::LastLevel(*pass, Page()), pass->availLevel);
     ::Claim(*this, Api::ClaimPass, request, [kind, request](const nPassRewardReturn& answer) {
-        ReceivePassReward(kind.type, kind.counts, request.cnt, request.lv);
+        const dPass* now = GetPass(kind.type, kind.counts);
+        if (now && now->id == request.sid) ReceivePassReward(kind.type, kind.counts, request.cnt, request.lv);
         return answer.result;
     });
 }
