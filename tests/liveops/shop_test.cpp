@@ -1,6 +1,7 @@
 #include "data/store/shop.h"
 #include "data/store/goods.h"
 #include "data/store/player.h"
+#include "data/store/stages.h"
 #include "tests/liveops/live_fixture.h"
 #include "tests/ui/test_screen.h"
 #include "ui/screens/router.h"
@@ -118,6 +119,18 @@ TEST_F(Shop, AnAnswerThatComesAfterMidnightLeavesTheNewDaysLimit) {
     client.Server().SetFaults({});
     ASSERT_TRUE(Until([] { return GetGems() == 4000 && !InputCover::IsOn(); }, 60));
     EXPECT_EQ(Left(601), 5);
+}
+
+TEST_F(Shop, AStageThatIsWonBehindItOpensItsOffer) {
+    EnterAs({.stage = 106, .goods = "Currency, FreeGems, 4000"});
+    OpenScreen("Shop");
+    Press("tabPacks");
+    const std::string starter = Card(1, "cover/plate/label");
+    EXPECT_EQ(Says(starter), "Clear stage 1-7");
+    PlayData->curStage = GetShop(101)->openStage;
+    ClearStage(true);
+    Run(0.1);
+    EXPECT_FALSE(Seen(starter));
 }
 
 TEST_F(Shop, ItLeadsBackToTheArcade) {

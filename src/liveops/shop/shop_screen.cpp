@@ -59,6 +59,10 @@ void ShopScreen::Bind(Binder& bind) {
     clock_->onEnd = [this] { OffersChanged(); };
     contents_->onBuy = [this](int offer) { Buy(offer); };
     month_ = Changes::Listen(Change::Events, [this](int) { OffersChanged(); });
+    // The fight goes on behind the shop, and opens offers.
+    stages_ = Changes::Listen(Change::StageMove, [this](int first) {
+        if (first) Refresh();
+    });
 }
 
 eShopType ShopScreen::Section() const {

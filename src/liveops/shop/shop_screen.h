@@ -38,5 +38,5 @@ private:
     PackContents* contents_ = nullptr;
     std::vector<int> offers_;  // by their ids
     AtlasRef pictures_;        // of packs, since the first opening
-    Listening month_;
+    Listening month_, stages_;
 };
