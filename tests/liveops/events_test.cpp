@@ -1,6 +1,7 @@
 #include "data/store/events.h"
 
 #include "core/time_utils.h"
+#include "data/records/attendance.h"
 #include "data/records/quests.h"
 #include "data/rules/event_rules.h"
 #include "data/store/conditions.h"
@@ -60,8 +61,14 @@ TEST_F(Events, CoinsThatWereJustWonBuyAndSpinOnce) {
 
     Open(eMoveType::Raise);
     ExpectViewFits("events_raise");
+    const auto left = [] { return Says(Sheet + "raise/gifts/count"); };
+    const std::string before = left();
     Tap(Sheet + "raise/buttons/one");
-    Run(3);
+    EXPECT_TRUE(Until([] { return GetGoodsCount(GoodsType::RaiseCoin, 1) == 15; }, 5));
+    Run(1.2);
+    EXPECT_EQ(left(), before) << "the popup tells first what was won";
+    Run(2);
+    EXPECT_NE(left(), before);
     Do("back");
     EXPECT_EQ(GetGoodsCount(GoodsType::RaiseCoin, 1), 15);
 
@@ -101,6 +108,11 @@ TEST_F(Events, RowsTellWhatIsStillToComeAndLeadToThePass) {
     dEvent exchange = *GetEventByKind(eMoveType::Exchange);
     exchange.startAt = TimeUtils::Now().AddDays(2);
     events.rows.Set(exchange.id, exchange);
+    Open(eMoveType::Exchange);
+    EXPECT_FALSE(Seen(Sheet + "exchange")) << "it hasn't begun";
+    EXPECT_TRUE(Seen(Sheet + "happyHour")) << "the next one";
+    Screens::Shut("Events");
+    Run(0.5);
     OpenScreen("Events");
     const std::string rows = "Events/stage/events/content/cell";
     EXPECT_TRUE(Seen(rows + "3/lock") && !Seen(rows + "3/badge"));
@@ -138,6 +150,17 @@ TEST_F(Events, ADayOfTheChallengeIsClaimedByOneTap) {
     EXPECT_FALSE(Seen(Sheet + "growth/days/day1/badge"));
     ComeBack();
     EXPECT_EQ(done(), 4);
+}
+
+TEST_F(Events, AFullBoardOfGiftsPromisesNoneForTomorrow) {
+    EnterAs({.edit = [](Player& player) {
+        for (cAttend& board : *player.play.playAttend)
+            if (board.attendType == GiftBoards::TenDays) board = {board.attendType, 10, 0, Clock::Steady()};
+    }});
+    Open(eMoveType::Attend10);
+    EXPECT_TRUE(Seen(Sheet + "tenDays/board/day10/claimed"));
+    Press(Sheet + "tenDays/claim");
+    EXPECT_EQ(Toast(), "Done");
 }
 
 TEST_F(Events, HappyHourKeepsItsHoursAndItsDates) {
@@ -192,6 +215,10 @@ TEST_F(Events, ANewMonthComesWhileTheScreenIsOpen) {
     EXPECT_TRUE(EventRuns(GoodsType::TradeCoin));
     EXPECT_LT(GetGoodsCount(GoodsType::TradeCoin, 1), 500);
     EXPECT_NE(Says("Events/stage/events/content/cell3/note").find("Drops"), std::string::npos);
+
+    Open(eMoveType::Mission);
+    Changes::Report(Change::Events);
+    EXPECT_TRUE(Seen(Sheet + "growth")) << "it goes on through the months";
 }
 
 TEST_F(Events, TheOpeningGiftGoesToTheMailAndItsButtonGoes) {

@@ -2,6 +2,7 @@
 
 #include "core/localization_text.h"
 #include "data/records/api.h"
+#include "data/rules/attend_rules.h"
 #include "data/store/events.h"
 #include "engine/ui/binder.h"
 #include "engine/ui/screen_file.h"
@@ -30,7 +31,8 @@ void GiftBoard::Show(GameScreen& screen, int type) {
     board_->Show(table ? table->rewards : std::vector<AttendReward>(), GetAttend(type).day, waits);
     claim_->Offer();
     claim_->SetBadge(waits);
-    if (!waits) claim_->Refuse(LocalizationText::GetText("attend_tomorrow"));
+    const bool over = table && !table->isRepeat && AttendRules::IsFull(*table, GetAttend(type));
+    if (!waits) claim_->Refuse(LocalizationText::GetText(over ? "all_comp" : "attend_tomorrow"));
 }
 
 void GiftBoard::Claim() {

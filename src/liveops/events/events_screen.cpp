@@ -49,7 +49,10 @@ void EventsScreen::Bind(Binder& bind) {
     bind.Part("stage/events", shelf_);
     shelf_->onSelect = [this](int n) { Tapped(n); };
     newEvents_ = Changes::Listen(Change::Events, [this](int) {
-        if (IsOpen()) Choose(0);  // what is shown may be last month's
+        if (!IsOpen()) return;
+        const std::vector<eMoveType> kinds = Kinds();  // what is shown may be last month's
+        const auto shown = std::ranges::find(kinds, shown_ ? shown_->kind : eMoveType::None);
+        Choose(shown == kinds.end() ? 0 : static_cast<int>(shown - kinds.begin()));
     });
 }
 
@@ -71,9 +74,13 @@ std::vector<eMoveType> EventsScreen::Kinds() const {
     return kinds;
 }
 
+bool EventsScreen::Opens(eMoveType kind) const {
+    const dEvent* event = GetEventByKind(kind);
+    return PanelOf(kind) && event && HasBegun(*event);
+}
+
 bool EventsScreen::Waits(eMoveType kind) const {
-    const EventPanel* panel = PanelOf(kind);
-    return panel && HasBegun(*GetEventByKind(kind)) && panel->Badge();
+    return Opens(kind) && PanelOf(kind)->Badge();
 }
 
 bool EventsScreen::TabBadge(int) const {
@@ -116,20 +123,20 @@ void EventsScreen::Tapped(int n) {
     const eMoveType kind = rows_[static_cast<size_t>(n)];
     const dEvent* event = GetEventByKind(kind);
     const bool begun = event && HasBegun(*event);
-    if (begun && PanelOf(kind) && !Busy()) return Choose(n);
+    if (Opens(kind) && !Busy()) return Choose(n);
     const auto shown = std::ranges::find(rows_, shown_ ? shown_->kind : eMoveType::None);
     shelf_->Select(static_cast<int>(shown - rows_.begin()));
     if (event && !begun) Toast::Open(TimeOf(*event));
     if (begun && !Busy()) Router::JumpOrExplain(kind);
 }
 
-// Where that one leads elsewhere, the next that has something to show.
+// Where that one leads elsewhere or hasn't begun, the next that has something to show.
 void EventsScreen::Choose(int n) {
     rows_ = Kinds();
     const auto from = rows_.begin() + std::min<std::ptrdiff_t>(n, std::ssize(rows_));
-    auto row = std::find_if(from, rows_.end(), [this](eMoveType kind) { return PanelOf(kind); });
-    if (row == rows_.end())
-        row = std::ranges::find_if(rows_, [this](eMoveType kind) { return PanelOf(kind); });
+    const auto opens = [this](eMoveType kind) { return Opens(kind); };
+    auto row = std::find_if(from, rows_.end(), opens);
+    if (row == rows_.end()) row = std::ranges::find_if(rows_, opens);
     EventPanel* panel = row == rows_.end() ? nullptr : PanelOf(*row);
     if (shown_) shown_->Leave();
     shown_ = panel;
@@ -154,7 +161,8 @@ void EventsScreen::Draw() {
     if (shown_) shown_->Draw();
 }
 
-// The fight behind the screen goes on counting, and so do the times.
+// The fight behind the screen goes on counting, and so do the times. While the can pours, the pot must not
+// tell yet what was won.
 void EventsScreen::EverySecond() {
-    if (IsPresent()) Refresh();
+    if (IsPresent() && !Busy()) Refresh();
 }

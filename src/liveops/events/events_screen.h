@@ -31,6 +31,7 @@ private:
 
     EventPanel* PanelOf(eMoveType kind) const;
     bool IsShown(const dEvent& event) const;
+    bool Opens(eMoveType kind) const;      // on the sheet: it has begun and doesn't lead elsewhere
     bool Waits(eMoveType kind) const;      // something can be done there
     std::vector<eMoveType> Kinds() const;  // of the events that are shown
     void ShowRow(EventRow& row, int n);
