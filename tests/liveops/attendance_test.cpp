@@ -55,6 +55,20 @@ TEST_F(DailyGifts, NewsAreFetchedWhenTheyAreOpened) {
     EXPECT_EQ(Says("Notices/window/shelf/content/cell0/nameText"), "Welcome!");
     ExpectViewFits("notices");
 
+    const auto news = [](const char* title) { return dNotice{.titleEN = title, .endAt = DateTime::Max()}; };
+    const auto show = [](std::vector<dNotice> rows) {
+        LoadNotice(std::move(rows));
+        Screens::Find("Notices")->Refresh();
+        Run(0.1);
+    };
+    show({news("New"), news("Old")});
+    Tap("Notices/window/shelf/content/cell1");
+    show({news("New")});
+    EXPECT_TRUE(Seen("Notices/window/shelf/content/cell0/select")) << "the chosen one is gone";
+    Clock::Advance(TimeUtils::SecondsOfDay);
+    Run(20);
+    EXPECT_EQ(Says("Notices/window/shelf/content/cell0/nameText"), "Welcome!") << "each day may bring news";
+
     LoadNotice({});
     Screens::Find("Notices")->Refresh();
     Run(0.1);

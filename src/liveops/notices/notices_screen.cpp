@@ -23,6 +23,9 @@ public:
     void Refresh() override {
         if (IsOpen()) Fill();
     }
+    void NewDay() override {
+        if (IsOpen()) Fetch();
+    }
     void LanguageChanged() override { Refresh(); }
 
 private:
@@ -52,7 +55,7 @@ private:
             const dNotice& notice = notices_[static_cast<size_t>(n)];
             row.Show(notice.GetTitle(Language::Saved()), EndOf(notice), LevelRow::State::Open);
         });
-        shelf_->Select(chosen);
+        shelf_->Select(chosen < std::ssize(notices_) ? chosen : 0);
         Draw();
     }
 
