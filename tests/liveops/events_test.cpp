@@ -215,15 +215,17 @@ TEST_F(Events, ANewMonthComesWhileTheScreenIsOpen) {
     EXPECT_TRUE(EventRuns(GoodsType::TradeCoin));
     EXPECT_LT(GetGoodsCount(GoodsType::TradeCoin, 1), 500);
     EXPECT_NE(Says("Events/stage/events/content/cell3/note").find("Drops"), std::string::npos);
-
-    Open(eMoveType::Mission);
-    Changes::Report(Change::Events);
-    EXPECT_TRUE(Seen(Sheet + "growth")) << "it goes on through the months";
+    EXPECT_TRUE(Seen(Sheet + "exchange")) << "the new one";
 }
 
 TEST_F(Events, TheOpeningGiftGoesToTheMailAndItsButtonGoes) {
     EnterAs({});
     const int letters = mail.unreadCount;
+    const DateTime end = std::exchange(events.gift->endAt, TimeUtils::Now().AddSeconds(3));
+    Tap("openOpeningGift");
+    Run(5);
+    EXPECT_FALSE(Screens::IsOpen("OpeningGift")) << "its time is over";
+    events.gift->endAt = end;
     Tap("openOpeningGift");
     Run(0.5);
     ExpectViewFits("opening_gift");

@@ -51,8 +51,8 @@ void EventsScreen::Bind(Binder& bind) {
     newEvents_ = Changes::Listen(Change::Events, [this](int) {
         if (!IsOpen()) return;
         const std::vector<eMoveType> kinds = Kinds();  // what is shown may be last month's
-        const auto shown = std::ranges::find(kinds, shown_ ? shown_->kind : eMoveType::None);
-        Choose(shown == kinds.end() ? 0 : static_cast<int>(shown - kinds.begin()));
+        const auto chosen = std::ranges::find(kinds, chosen_);
+        Choose(chosen == kinds.end() ? 0 : static_cast<int>(chosen - kinds.begin()));
     });
 }
 
@@ -104,6 +104,7 @@ void EventsScreen::TabEntered() {
     if (first == rows_.end())
         first = std::ranges::find_if(rows_, [this](eMoveType kind) { return Waits(kind); });
     Choose(first == rows_.end() ? 0 : static_cast<int>(first - rows_.begin()));
+    chosen_ = shown_ ? shown_->kind : eMoveType::None;
 }
 
 void EventsScreen::ShowRow(EventRow& row, int n) {
@@ -123,7 +124,10 @@ void EventsScreen::Tapped(int n) {
     const eMoveType kind = rows_[static_cast<size_t>(n)];
     const dEvent* event = GetEventByKind(kind);
     const bool begun = event && HasBegun(*event);
-    if (Opens(kind) && !Busy()) return Choose(n);
+    if (Opens(kind) && !Busy()) {
+        chosen_ = kind;
+        return Choose(n);
+    }
     const auto shown = std::ranges::find(rows_, shown_ ? shown_->kind : eMoveType::None);
     shelf_->Select(static_cast<int>(shown - rows_.begin()));
     if (event && !begun) Toast::Open(TimeOf(*event));

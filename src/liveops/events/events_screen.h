@@ -50,7 +50,8 @@ private:
 
     Shelf* shelf_ = nullptr;
     std::vector<eMoveType> rows_;
-    EventPanel* shown_ = nullptr;       // while it is open
-    eMoveType jump_ = eMoveType::None;  // while it opens
+    EventPanel* shown_ = nullptr;         // while it is open
+    eMoveType jump_ = eMoveType::None;    // while it opens
+    eMoveType chosen_ = eMoveType::None;  // comes back with the new month, when last month's has gone
     Listening newEvents_;
 };

@@ -32,6 +32,10 @@ public:
         claim_->SetBadge(Badge());
         if (!Badge()) claim_->Refuse(LocalizationText::GetText("all_comp"));
     }
+    // It goes with its button, also when its time is over.
+    void EverySecond() override {
+        if (IsOpen() && !Busy() && !Badge()) Shut();
+    }
 
 private:
     void Opened(const Opening&) override { Refresh(); }
