@@ -105,12 +105,14 @@ TEST(TableReader, NamesThePlaceOfEachMistake) {
     }
 }
 
-TEST(MasterTables, TravelWithoutNoticesOfLaterDays) {
-    std::string error;
-    const auto tables = MasterTables::Load(SOURCE_FOLDER "/content/tables", DateTime(2019, 5, 1), error);
-    ASSERT_TRUE(tables) << error;
-    EXPECT_TRUE(Json::Read<nSystemData>(tables->Text())->sysNotice->empty());
-    EXPECT_FALSE(tables->Data().sysNotice->empty()) << "they are there for who asks later";
+TEST(MasterTables, TravelWithoutNoticesOfOtherDays) {
+    for (const int year : {2019, 2100}) {
+        std::string error;
+        const auto tables = MasterTables::Load(SOURCE_FOLDER "/content/tables", DateTime(year, 5, 1), error);
+        ASSERT_TRUE(tables) << error;
+        EXPECT_TRUE(Json::Read<nSystemData>(tables->Text())->sysNotice->empty()) << year;
+        EXPECT_FALSE(tables->Data().sysNotice->empty()) << "they are there for who asks later";
+    }
 }
 
 }  // namespace

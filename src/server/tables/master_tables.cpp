@@ -60,7 +60,8 @@ std::optional<MasterTables> MasterTables::Load(const std::string& folder, DateTi
         return {};
     }
     nSystemData sent = tables->data_;
-    std::erase_if(*sent.sysNotice, [now](const dNotice& notice) { return notice.startAt > now; });
+    std::erase_if(*sent.sysNotice,
+                  [now](const dNotice& notice) { return notice.startAt > now || notice.endAt <= now; });
     tables->text_ = Json::Write(sent);
     tables->folder_ = folder;
     tables->day_ = GameCalendar::Day(now);
