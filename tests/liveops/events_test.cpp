@@ -112,7 +112,10 @@ TEST_F(Events, RowsTellWhatIsStillToComeAndLeadToThePass) {
     EXPECT_FALSE(Seen(Sheet + "exchange")) << "it hasn't begun";
     EXPECT_TRUE(Seen(Sheet + "happyHour")) << "the next one";
     Screens::Shut("Events");
+    Run(0.05);
+    EXPECT_TRUE(World::Find(Sheet + "happyHour")->ActiveSelf()) << "it is still sliding away";
     Run(0.5);
+    EXPECT_FALSE(World::Find(Sheet + "happyHour")->ActiveSelf());
     OpenScreen("Events");
     const std::string rows = "Events/stage/events/content/cell";
     EXPECT_TRUE(Seen(rows + "3/lock") && !Seen(rows + "3/badge"));

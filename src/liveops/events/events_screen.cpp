@@ -92,8 +92,13 @@ void EventsScreen::Opened(const Opening& opening) {
     PlanScreen::Opened(opening);
 }
 
+// The sheet keeps what it shows until it has slid away.
 void EventsScreen::Closed() {
-    if (EventPanel* panel = std::exchange(shown_, nullptr)) panel->Leave();
+    constexpr double going = 0.2;
+    Delay(going, [this] {
+        if (IsOpen()) return;
+        if (EventPanel* panel = std::exchange(shown_, nullptr)) panel->Leave();
+    });
 }
 
 // It opens on the event that was asked for, else on the first where something can be done.

@@ -50,7 +50,7 @@ private:
 
     Shelf* shelf_ = nullptr;
     std::vector<eMoveType> rows_;
-    EventPanel* shown_ = nullptr;         // while it is open
+    EventPanel* shown_ = nullptr;         // while it can be seen
     eMoveType jump_ = eMoveType::None;    // while it opens
     eMoveType chosen_ = eMoveType::None;  // comes back with the new month, when last month's has gone
     Listening newEvents_;
