@@ -1,4 +1,5 @@
 #include "data/store/quests.h"
+#include "core/time_utils.h"
 #include "data/rules/goals.h"
 #include "data/store/conditions.h"
 #include "data/store/goods.h"
@@ -85,6 +86,27 @@ TEST_F(Quests, ANewDayOpensTheClaimedQuestsWhileTheirScreenIsOpen) {
     AddRecord(MonsterCnt, 300);
     Run(1.1);
     EXPECT_TRUE(Seen(Row("daily", 1) + "/claim/badge"));
+}
+
+// The last claim of a day, whose answer comes when the next one has begun.
+TEST_F(Quests, AnAnswerOfYesterdayTakesNoQuestOfToday) {
+    EnterAs({});
+    TimeUtils::SetDayDelay(0);
+    OpenScreen("Quests");
+    for (const std::string& button : {Row("daily", 1) + "/claim", std::string("Quests/sheet/claimAll")}) {
+        Clock::Advance(TimeUtils::UntilNextDay().TotalSeconds() - 3);
+        AddRecord(MonsterCnt, 300);
+        Run(1.1);
+        client.Server().SetFaults(
+            {.paths = {{.path = "quest/daily", .drop = true}, {.path = "quest/dailyall", .drop = true}}});
+        Do("tap " + button);
+        ASSERT_TRUE(Until([] { return PlayerDailyRecord->monsterKill < 300; }, 10));
+        client.Server().SetFaults({});
+        ASSERT_TRUE(Until([] { return Seen("goodsPopup"); }, 30)) << button;
+        EXPECT_EQ(GetDailyQuestPlay(3).cond, 0) << button;
+        Do("back");
+        Run(0.4);
+    }
 }
 
 TEST_F(Quests, TheScreenOpensAtWhatCanBeClaimedAndFits) {

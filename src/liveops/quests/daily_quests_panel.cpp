@@ -3,6 +3,7 @@
 #include "data/records/api.h"
 #include "data/rules/goals.h"
 #include "data/store/conditions.h"
+#include "data/store/player.h"
 #include "data/store/quests.h"
 #include "engine/ui/binder.h"
 #include "session/claim.h"
@@ -46,20 +47,23 @@ QuestRow::Quest DailyQuestsPanel::ShownAs(const dQuest& quest) const {
     return QuestRow::Quest::Of(nAchievement(quest, eContentType::DailyQuest), quest.rewards.front(), taken);
 }
 
+// An answer that comes after the day's end brings the reward, but its quests have begun anew.
 void DailyQuestsPanel::ClaimOne(int quest) {
-    Claim(screen_, Api::ClaimDailyQuest, {.sid = quest}, [quest](const QuestDailyReturn& answer) {
-        SetDailyQuestPlay(*answer.playQuestDaily);
+    const auto taken = [quest, day = player.day](const QuestDailyReturn& answer) {
+        if (day == player.day) SetDailyQuestPlay(*answer.playQuestDaily);
         return nGoods::ParseReward(GetDailyQuest(quest).rewards);
-    });
+    };
+    Claim(screen_, Api::ClaimDailyQuest, {.sid = quest}, taken);
 }
 
 void DailyQuestsPanel::ClaimAll() {
     const std::vector<int> claimed = Claimable().sid;
-    Claim(screen_, Api::ClaimDailyQuests, {.sid = claimed}, [claimed](const QuestDailyAllReturn& answer) {
-        LoadDailyQuestPlay(answer.playQuestDaily);
+    const auto taken = [claimed, day = player.day](const QuestDailyAllReturn& answer) {
+        if (day == player.day) LoadDailyQuestPlay(answer.playQuestDaily);
         std::vector<nGoods> goods;
         for (const int quest : claimed)
             for (const nReward& reward : GetDailyQuest(quest).rewards) goods.emplace_back(reward);
         return goods;
-    });
+    };
+    Claim(screen_, Api::ClaimDailyQuests, {.sid = claimed}, taken);
 }
