@@ -129,6 +129,47 @@ TEST_F(Guide, TheBarFoldsAndIsAwayInADungeon) {
     EXPECT_FALSE(Seen("missions") || Hand());
 }
 
+// Also for what none of its steps asks today.
+TEST_F(Guide, TheHandFindsTheButtonForEachKindOfStep) {
+    EnterAs({.rich = true, .edit = [](Player& player) { player.play.playDgAwaken->lv = 3; }});
+    using enum eMoveType;
+    constexpr struct {
+        eCondition kind;
+        int goal;
+        eMoveType jump;
+        const char* button;
+    } steps[] = {
+        {EnhancePointAtk, 9999, EnhancePoint, "points/lines/content/cell0/buyButton"},
+        {EnhancePointHp, 9999, EnhancePoint, "points/lines/content/cell1/buyButton"},
+        {ChangeAbility, 9999, Awaken, "reroll/pane/buttons/rerollButton"},
+        {SkillLvActive, 9999, SkillActive, "detail/buttons/enhance"},
+        {SkillLvPassive, 9999, SkillPassive, "detail/buttons/enhance"},
+        {EquipLvWeapon, 9999, BagWeapon, "detail/buttons/enhance"},
+        {DecompArmorCount, 9999, Armor, "wardrobe/foot/dismantleAll"},
+        {GachaWeaponNew, 1, eMoveType::GachaWeapon, "draws/paid/draw0"},
+        {GachaSkillNew, 2, eMoveType::GachaSkill, "draws/paid/draw1"},
+        {GachaPetNew, 11, eMoveType::GachaPet, "draws/paid/draw2"},
+        {GachaTreasureNew, 300, eMoveType::GachaTreasure, "draws/paid/draw2"},
+        {SupplyUseNew, 9999, Stage, "openSupplyOffer"},
+        {AutoBattle, 1, Stage, "skillBar/automatic"},
+    };
+    for (const auto& step : steps) {
+        SCOPED_TRACE(step.button);
+        DataHandler::PlayerTotalRecord->missionLv = 1;
+        DataHandler::PlayerTotalRecord->missionProgress = 0;
+        DataHandler::LoadQuestMission({{.id = 1,
+                                        .condType = step.kind,
+                                        .condValue = step.goal,
+                                        .rewards = {nReward()},
+                                        .moveType = step.jump}});
+        Views::CloseAll();
+        Run(1.1);
+        Tap("missions/bar");
+        EXPECT_TRUE(Until([&] { return Hand() && Hand()->Path().ends_with(step.button); }, 3))
+            << (Hand() ? Hand()->Path() : "nothing");
+    }
+}
+
 // What was met once can be claimed, also when its state has passed: an expedition that is back.
 TEST_F(Guide, AStepThatWasMetStaysSoUntilItIsClaimed) {
     constexpr int expedition = 38;
