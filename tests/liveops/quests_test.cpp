@@ -117,7 +117,10 @@ TEST_F(Quests, TheScreenOpensAtWhatCanBeClaimedAndFits) {
     Run(0.5);
     EXPECT_TRUE(Seen("Quests/sheet/repeat"));
     ExpectViewFits("quests_repeat");
-    Tap("Quests/rail/tabDaily");
+    Do("back");
+    Run(0.4);
+    OpenScreen("Quests");
+    EXPECT_TRUE(Seen("Quests/sheet/daily"));
     ExpectViewFits("quests_daily");
 }
 

@@ -18,6 +18,13 @@ void QuestsScreen::Bind(Binder& bind) {
     });
 }
 
+// At the day's quests, whatever was shown last.
+void QuestsScreen::Opened(const Opening& opening) {
+    Opening at = opening;
+    if (at.jump == eMoveType::None) at.jump = eMoveType::QuestDaily;
+    PanelScreen::Opened(at);
+}
+
 QuestPanel& QuestsScreen::Panel() {
     return Shows(daily_) ? static_cast<QuestPanel&>(daily_) : repeat_;
 }

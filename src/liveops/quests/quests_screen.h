@@ -14,6 +14,9 @@ public:
     void NewDay() override { Refresh(); }
     void Refresh() override;
 
+protected:
+    void Opened(const Opening& opening) override;
+
 private:
     QuestPanel& Panel();
 
