@@ -37,6 +37,7 @@ class Guide : public ScreenFixture {
 protected:
     static constexpr int StrongWeapon = 28;
     static constexpr int Last = 48;  // of the steps that ask for something new
+    static constexpr int AllDone = 999;
 
     // Then he needn't train between the steps.
     static void Arm(Player& player) {
@@ -95,11 +96,12 @@ TEST_F(Guide, EveryStepFitsItsBar) {
     for (const eLanguage language :
          {eLanguage::Korean, eLanguage::Japanese, eLanguage::ChineseTraditional, eLanguage::English}) {
         Language::Use(language);
-        for (int step = 1; step <= 50; step++) {
-            DataHandler::PlayerTotalRecord->missionLv = step;
+        for (int step = 1; step <= 51; step++) {
+            DataHandler::PlayerTotalRecord->missionLv = step <= 50 ? step : AllDone;
             Run(1.05);
-            for (const char* part : {"goal", "done", "progress/label", "go/label"})
-                for (const Object* found : World::FindAll(std::string("missions/bar/step/") + part)) {
+            for (const char* part : {"step/goal", "step/done", "step/progress/label", "step/go/label",
+                                     "allDone/title", "allDone/description"})
+                for (const Object* found : World::FindAll(std::string("missions/bar/") + part)) {
                     auto* label = found->Get<Label>();
                     if (!CanBeSeen(found)) continue;
                     EXPECT_FALSE(label->Cut()) << label->Text();
@@ -168,6 +170,18 @@ TEST_F(Guide, TheHandFindsTheButtonForEachKindOfStep) {
         EXPECT_TRUE(Until([&] { return Hand() && Hand()->Path().ends_with(step.button); }, 3))
             << (Hand() ? Hand()->Path() : "nothing");
     }
+}
+
+TEST_F(Guide, AfterTheLastStepTheBarOnlyTellsSo) {
+    EnterAs({.edit = [](Player& player) { player.play.playRecordTotal->missionLv = AllDone; }});
+    Run(1.1);
+    EXPECT_TRUE(Seen("missions/bar/allDone"));
+    EXPECT_FALSE(Seen("missions/bar/step") || Seen("missions/bar/reward") || Hand());
+    Tap("missions/bar");
+    EXPECT_EQ(Views::Top(), 0);
+    Tap("missions/fold");
+    EXPECT_TRUE(Seen("missions/bar/allDoneFolded"));
+    EXPECT_FALSE(Seen("missions/bar/allDone"));
 }
 
 // What was met once can be claimed, also when its state has passed: an expedition that is back.
