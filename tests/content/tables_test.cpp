@@ -11,6 +11,7 @@
 #include "core/time_utils.h"
 #include "data/records/goods_kinds.h"
 #include "data/records/save_files.h"
+#include "data/rules/goals.h"
 #include "data/store/arcade.h"
 #include "data/store/books.h"
 #include "data/store/char_stats.h"
@@ -465,6 +466,12 @@ TEST(Tables, EverythingPaysInRealGoods) {
     quests("event quest", data.sysQuestEvent);
     quests("guild mission", data.sysGuildMission);
     quests("mission", data.sysQuestMission);
+    // The server pays only for what it counts too. What didn't start over would pay again and again.
+    for (const dQuest& quest : *data.sysQuestDaily) EXPECT_TRUE(Goals::FormOf(quest.condType)) << quest.id;
+    for (const dQuest& quest : *data.sysQuestRepeat) {
+        const Goals::Form* form = Goals::FormOf(quest.condType);
+        EXPECT_TRUE(form && form->StartsOver(nAchievement(quest, eContentType::RepeatQuest))) << quest.id;
+    }
     for (const dPass& pass : *data.sysPass) {
         EXPECT_GT(pass.passUnit, 0) << pass.id;
         for (const dPassLevel& level : pass.levels)
