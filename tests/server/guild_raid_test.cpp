@@ -183,6 +183,26 @@ TEST_F(GuildRaid, ASeasonPaysOnceToThoseWhoFoughtAndWereStillMembers) {
     EXPECT_EQ(Claimed("bert"), 600);
 }
 
+TEST_F(GuildRaid, ASeasonEndsOnEveryServer) {
+    const auto lastSeason = [this](const std::string& player, int server) {
+        server_ = server;
+        SignIn(player);
+        std::vector<std::string> names;
+        for (const dGuildRank& guild : Ask(Api::GuildRanking).topRankPrev) names.push_back(guild.name);
+        return names;
+    };
+    Found("anna", "Whales");
+    Fight("anna", 3);
+    server_ = 2;
+    Found("bert", "Sharks");
+    Found("carl", "Crabs");
+    Fight("carl", 2);
+    Fight("bert", 7);
+    Clock::UseVirtual(Monday);
+    EXPECT_EQ(lastSeason("anna", 1), std::vector<std::string>{"Whales"});
+    EXPECT_EQ(lastSeason("carl", 2), (std::vector<std::string>{"Sharks", "Crabs"}));
+}
+
 class LonelyRaid : public GuildFixture {
 protected:
     LonelyRaid() : GuildFixture(true) {}

@@ -51,7 +51,7 @@ protected:
     // From here on that account asks, and is the one that is edited and looked at.
     void SignIn(std::string account, std::string device = "G1") {
         Use(std::move(account), std::move(device));
-        Ask(Api::Login, {.server = 1});
+        Ask(Api::Login, {.server = server_});
     }
     void Use(std::string account, std::string device) {  // as if it had signed in before
         accounts_.insert(account);
@@ -102,6 +102,7 @@ protected:
     HeadStart headStart_;
     WordList bannedWords_;
 
+    int server_ = 1;         // on which they play
     std::string requestId_;  // a request that bears that of one before is the same, sent again
 
 private:
@@ -114,7 +115,7 @@ private:
                                          .device = device_,
                                          .id = requestId_,
                                          .version = ServerFaults().versionMin,
-                                         .server = 1});
+                                         .server = server_});
         for (const std::string& account : accounts_)
             EXPECT_EQ(answer.body.find(":\"" + account + '"'), std::string::npos)
                 << endpoint.Path() << " tells the secret by which " << account << " signs in";

@@ -35,6 +35,10 @@ std::optional<GuildRecords::Membership> GuildRecords::Of(const Call& call) {
     return Membership{static_cast<int>(rows[0].Number(0)), static_cast<eAuthentication>(rows[0].Number(1))};
 }
 
+int GuildRecords::LevelAt(const Call& call, int exp) {
+    return LevelOf(*call.tables.Data().sysGuildLv, exp);
+}
+
 cGuild GuildRecords::Guild(const Call& call, int guild) {
     const auto rows = call.database.Run(
         R"(SELECT join_type, icon, color, name, notice, exp,
@@ -45,7 +49,7 @@ cGuild GuildRecords::Guild(const Call& call, int guild) {
     if (rows.empty()) return {};
     const Database::Row& row = rows[0];
     const auto number = [&row](size_t column) { return static_cast<int>(row.Number(column)); };
-    const int level = LevelOf(*call.tables.Data().sysGuildLv, number(5));
+    const int level = LevelAt(call, number(5));
     return {.id = guild,
             .joinType = static_cast<eJoinType>(row.Number(0)),
             .icon = number(1),

@@ -18,6 +18,7 @@ struct Membership {
 
 std::optional<Membership> Of(const Call& call);  // the caller's; none without a guild
 
+int LevelAt(const Call& call, int exp);     // a guild's
 cGuild Guild(const Call& call, int guild);  // of level 0 where this server has none of that id
 std::vector<cGuildFacility> Facilities(const Call& call, int guild);
 const std::vector<dGuildFacilityLv>& FacilityLevels(const Call& call, int facility);  // of facility 1 to 4

@@ -30,26 +30,53 @@ DateTime LastSeason(DateTime now) {
     return GameCalendar::Week(now, SeasonRules::IsOver(now) ? 0 : -1);
 }
 
-struct Standing {
-    int guild = 0, points = 0;
-};
+// From rows of guild, emblem, colour, name, level and points, the best first.
+std::vector<dGuildRank> Ranked(const std::vector<Database::Row>& rows) {
+    std::vector<dGuildRank> ranked;
+    for (const Database::Row& row : rows) {
+        const auto number = [&row](size_t column) { return static_cast<int>(row.Number(column)); };
+        dGuildRank& guild = ranked.emplace_back();
+        guild.rank = static_cast<int>(ranked.size());
+        guild.guildId = number(0);
+        guild.icon = number(1);
+        guild.color = number(2);
+        guild.name = row.Text(3);
+        guild.lv = number(4);
+        guild.point = number(5);
+    }
+    return ranked;
+}
 
-// All guilds that have fought in that season, the best first. Of equal ones the earlier is better.
-std::vector<Standing> Standings(const Call& call, int server, DateTime season) {
-    std::vector<Standing> standings;
-    for (const auto& row : call.database.Run(R"(SELECT guild, points FROM raid_totals
-                                                WHERE season = ? AND server = ?
-                                                ORDER BY points DESC, last_at, guild)",
-                                             {season.Ticks(), server}))
-        standings.push_back({static_cast<int>(row.Number(0)), static_cast<int>(row.Number(1))});
+// The guilds that have fought in that season. Of equal ones the earlier is better.
+std::vector<dGuildRank> Standings(const Call& call, int server, DateTime season, int most) {
+    auto standings = Ranked(call.database.Run(
+        R"(SELECT guild, icon, color, name, exp, points FROM raid_totals JOIN guilds ON guilds.id = guild
+           WHERE season = ? AND raid_totals.server = ? ORDER BY points DESC, last_at, guild LIMIT ?)",
+        {season.Ticks(), server, most}));
+    for (dGuildRank& guild : standings) guild.lv = GuildRecords::LevelAt(call, guild.lv);
     return standings;
 }
 
-dGuildRank RowOf(const Call& call, const Standing& standing, int rank) {
-    dGuildRank row(GuildRecords::Guild(call, standing.guild));
-    row.rank = rank;
-    row.point = standing.points;
-    return row;
+// In the running season; of rank 0 before its first fight.
+dGuildRank StandingOf(const Call& call, int guild) {
+    dGuildRank standing(GuildRecords::Guild(call, guild));
+    const auto rows = call.database.Run(
+        R"(SELECT points, 1 + (SELECT COUNT(*) FROM raid_totals
+                               WHERE season = own.season AND server = own.server
+                                     AND (-points, last_at, guild) < (-own.points, own.last_at, own.guild))
+           FROM raid_totals AS own WHERE season = ? AND guild = ?)",
+        {Season(call.now).Ticks(), guild});
+    if (rows.empty()) return standing;
+    standing.point = static_cast<int>(rows[0].Number(0));
+    standing.rank = static_cast<int>(rows[0].Number(1));
+    return standing;
+}
+
+int GuildCount(const Call& call, const char* table, DateTime season) {
+    const auto rows =
+        call.database.Run(fmt::format("SELECT COUNT(*) FROM {} WHERE season = ? AND server = ?", table),
+                          {season.Ticks(), call.server});
+    return static_cast<int>(rows[0].Number(0));
 }
 
 // The members who have fought for the guild and are still in it, the best first.
@@ -65,18 +92,18 @@ std::vector<int64_t> Fighters(const Call& call, int guild, DateTime season) {
 }
 
 void WriteDown(const Call& call, int server, DateTime season) {
-    int rank = 0;
-    for (const Standing& standing : Standings(call, server, season)) {
-        const dGuildRank row = RowOf(call, standing, ++rank);
+    constexpr int all = -1;
+    for (const dGuildRank& row : Standings(call, server, season, all)) {
         call.database.Run(
             "INSERT INTO raid_results (season, server, guild, rank, points, name, icon, color, level) "
             "VALUES (?, ?, ?, ?, ?, ?, ?, ?, ?)",
-            {season.Ticks(), server, row.guildId, rank, row.point, row.name, row.icon, row.color, row.lv});
+            {season.Ticks(), server, row.guildId, row.rank, row.point, row.name, row.icon, row.color,
+             row.lv});
         int place = 0;
-        for (const int64_t player : Fighters(call, standing.guild, season))
+        for (const int64_t player : Fighters(call, row.guildId, season))
             call.database.Run(
                 "UPDATE raid_points SET final_place = ? WHERE season = ? AND guild = ? AND player = ?",
-                {++place, season.Ticks(), standing.guild, player});
+                {++place, season.Ticks(), row.guildId, player});
     }
 }
 
@@ -98,28 +125,9 @@ std::optional<Share> ShareOf(const Call& call) {
 
 // The best guilds of the last season.
 std::vector<dGuildRank> Results(const Call& call) {
-    std::vector<dGuildRank> results;
-    for (const auto& row :
-         call.database.Run(R"(SELECT rank, guild, icon, color, name, level, points FROM raid_results
-                              WHERE season = ? AND server = ? AND rank <= ? ORDER BY rank)",
-                           {LastSeason(call.now).Ticks(), call.server, ShownGuilds})) {
-        const auto number = [&row](size_t column) { return static_cast<int>(row.Number(column)); };
-        dGuildRank& result = results.emplace_back();
-        result.rank = number(0);
-        result.guildId = number(1);
-        result.icon = number(2);
-        result.color = number(3);
-        result.name = row.Text(4);
-        result.lv = number(5);
-        result.point = number(6);
-    }
-    return results;
-}
-
-int ResultCount(const Call& call) {
-    const auto rows = call.database.Run("SELECT COUNT(*) FROM raid_results WHERE season = ? AND server = ?",
-                                        {LastSeason(call.now).Ticks(), call.server});
-    return static_cast<int>(rows[0].Number(0));
+    return Ranked(call.database.Run(R"(SELECT guild, icon, color, name, level, points FROM raid_results
+                                       WHERE season = ? AND server = ? ORDER BY rank LIMIT ?)",
+                                    {LastSeason(call.now).Ticks(), call.server, ShownGuilds}));
 }
 
 int ResultOf(const Call& call, int guild) {  // its rank; 0 for none
@@ -205,18 +213,13 @@ Reply<nGuildSosResultReturn> Raid::TakeResult(Call& call, const nBattleResultReq
 Reply<nGuildRank> Raid::Guilds(Call& call) {
     const auto membership = GuildRecords::Of(call);
     if (!membership) return eErrorCode::GUILD_NO_GUILDJOINED;
-    const std::vector<Standing> standings = Standings(call, call.server, Season(call.now));
-    nGuildRank answer{.rankReward = call.tables.Own().raidRanks,
-                      .myRank = RowOf(call, {.guild = membership->guild}, 0),
-                      .totalRank = static_cast<int>(standings.size()),
-                      .totalRankPrev = ResultCount(call),
+    const DateTime season = Season(call.now);
+    return nGuildRank{.rankReward = call.tables.Own().raidRanks,
+                      .myRank = StandingOf(call, membership->guild),
+                      .totalRank = GuildCount(call, "raid_totals", season),
+                      .topRank = Standings(call, call.server, season, ShownGuilds),
+                      .totalRankPrev = GuildCount(call, "raid_results", LastSeason(call.now)),
                       .topRankPrev = Results(call)};
-    for (int rank = 0; const Standing& standing : standings) {
-        rank++;
-        if (standing.guild == membership->guild) answer.myRank = RowOf(call, standing, rank);
-        if (rank <= ShownGuilds) answer.topRank.push_back(RowOf(call, standing, rank));
-    }
-    return answer;
 }
 
 // Of the last season only those who were members at its end are left.
@@ -250,7 +253,8 @@ Reply<nRankRewGetReturn> Raid::ClaimSeason(Call& call, const nIdCnt&) {
     const auto share = ShareOf(call);
     if (!share || share->claimed) return eErrorCode::UNABLE_REWARD;
     const int rank = ResultOf(call, share->guild);
-    const dGuildRankRew* band = GuildRules::BandOf(call.tables.Own().raidRanks, rank, ResultCount(call));
+    const int guilds = GuildCount(call, "raid_results", LastSeason(call.now));
+    const dGuildRankRew* band = GuildRules::BandOf(call.tables.Own().raidRanks, rank, guilds);
     if (!band) return eErrorCode::UNABLE_REWARD;
     call.database.Run("UPDATE raid_points SET claimed = 1 WHERE season = ? AND guild = ? AND player = ?",
                       {LastSeason(call.now).Ticks(), share->guild, call.card.player});
