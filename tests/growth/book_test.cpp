@@ -58,13 +58,13 @@ TEST_F(Book, MonstersAreRegisteredForFreeAndTheirKillsCountFromThenOn) {
     LoseAnswerOnce("book/upgrade");
     Press("monsters/detail/buttons/raise");
     ASSERT_TRUE(Until([] { return GetBookLevelById(1) == 1; }));
-    EXPECT_READS("monsters/detail/lines", "Notes|???|???|???|???|Where to find it|Stages 1-1 to 1-50|???|");
+    EXPECT_READS("monsters/detail/lines", "Notes|???|???|???|???|Where to find it|Stages 1-1 to 1-13|???|");
     Press("monsters/detail/buttons/raise");
     EXPECT_TRUE(Toast().starts_with("Defeat ")) << Toast();
     EXPECT_TRUE(Until([] { return GetBookById(1)->cnt > 0; }));
 
     Press("monsters/shelf/content/cell4");
-    EXPECT_EQ(Toast(), "Stage 1-50 will reveal this monster.");
+    EXPECT_EQ(Toast(), "Stage 1-25 will reveal this monster.");
     EXPECT_EQ(Says("monsters/detail/nameText"), "???");
     ExpectViewFits("book_closed");
     ComeBack();
@@ -86,7 +86,9 @@ TEST_F(Book, ItOpensOnWhatCanRiseAndTheTotalLevelReplacesItsBonus) {
 }
 
 TEST_F(Book, SetsFollowTheirMembersAndLeadToThem) {
-    EnterWith(149, {{1, 2}, {2, 1}, {3, 1}, {4, 1}});
+    std::vector<Entry> all{{1, 2}};  // that can be registered by then
+    for (const int id : {2, 3, 4, 6, 8, 9, 13, 14, 18, 19}) all.push_back({id, 1});
+    EnterWith(120, all);
     OpenScreen("Book");
     EXPECT_TRUE(Seen("tabSets/badge") && !Seen("tabMonsters/badge"));
     Press("tabSets");
@@ -103,7 +105,7 @@ TEST_F(Book, SetsFollowTheirMembersAndLeadToThem) {
     ExpectViewFits("book_sets_filtered");
     Press("filters/skills");
     Press("list/content/cell0/members/tile2");
-    EXPECT_EQ(Toast(), "Stage 1-50 will reveal this monster.");
+    EXPECT_EQ(Toast(), "Stage 1-25 will reveal this monster.");
     ComeBack();
     EXPECT_EQ(Bonus(StatSource::BookSet, NormalAtk), 20'000);
 }
@@ -117,7 +119,7 @@ TEST_F(Book, AMemberIsToldOfBesideTheListWhichStaysWhereItIs) {
     Run(0.1);
     const float place = list.Position();
     Press("list/content/cell7/members/tile0");
-    EXPECT_READS("stage/member/lines", "Where to find it|Stages 4-1 to 4-49|???|");
+    EXPECT_READS("stage/member/lines", "Where to find it|Stage 1-12|Stages 4-33 to 4-44|");
     EXPECT_FALSE(Seen("stage/bonuses"));
     ExpectViewFits("book_member");
     Press("stage/member/buttons/raise");
