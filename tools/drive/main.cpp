@@ -1,6 +1,9 @@
 #include <SDL.h>
 
+#include <unistd.h>
+
 #include <cstdio>
+#include <filesystem>
 #include <iostream>
 #include <optional>
 
@@ -21,6 +24,16 @@ int Fail(const std::string& error) {
     std::fprintf(stderr, "%s\n", error.c_str());
     return 1;
 }
+
+// For a game that nobody wants to keep, but that outlasts a sleep. It lies in memory where it can: the game
+// waits for each of its writes.
+struct PassingFolder {
+    std::filesystem::path path =
+        (std::filesystem::exists("/dev/shm") ? std::filesystem::path("/dev/shm")
+                                             : std::filesystem::temp_directory_path()) /
+        ("drive_" + std::to_string(getpid()));
+    ~PassingFolder() { std::filesystem::remove_all(path); }
+};
 
 }  // namespace
 
@@ -54,6 +67,9 @@ int main(int count, char** words) {
             ReadOptions(count, words, "drive [options] <script", choices, "Commands:\n" + Script::Help()))
         return *result;
 
+    const PassingFolder passing;
+    if (options.loop.dataFolder.empty()) options.loop.dataFolder = passing.path;
+
     // A Monday morning: the same script finds the same day.
     Clock::UseVirtual(DateTime(2025, 1, 6, 9, 0, 0));
     GameClient client;
@@ -66,6 +82,15 @@ int main(int count, char** words) {
         if (!sensible) sensible.emplace(std::cout);
         sensible->Play(minutes, diary);
         return true;
+    };
+    script.sleep = [&](float hours) {
+        if (!Heartbeat::Playing()) return false;
+        const auto night = [&] {
+            client.Close();
+            Clock::Advance(hours * 3600.);
+            return StartGame(client, options, start, script, error);
+        };
+        return sensible ? sensible->Sleep(night) : night();
     };
     if (!script.Run(std::cin)) return Fail(script.Error());
     return 0;

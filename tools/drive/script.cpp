@@ -98,6 +98,7 @@ const std::vector<Script::Command> Script::commands = {
      &Script::ShowSkill},
     {"play", "MINUTES [diary]: after --enter, a sensible player takes over and tells how far he comes",
      &Script::Play},
+    {"sleep", "HOURS: after --enter, closes the game for so long and comes back into it", &Script::Sleep},
 };
 
 std::string Script::Help() {
@@ -447,6 +448,11 @@ bool Script::Play(Words& words) {
     const std::string wish = words.Next();
     if (!wish.empty() && wish != "diary") return Fail(fmt::format("\"{}\" is not \"diary\"", wish));
     return (play && play(int(minutes), !wish.empty())) || Fail("the game hasn't begun");
+}
+
+bool Script::Sleep(Words& words) {
+    float hours = 0;
+    return Amount(words, hours) && ((sleep && sleep(hours)) || Fail("the game hasn't begun"));
 }
 
 bool Script::SetScale(Words& words) {

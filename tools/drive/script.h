@@ -30,6 +30,8 @@ public:
     std::function<bool(int skill, int awakenings, int monsters)> showSkill;
     // Lets a sensible player take over; likewise.
     std::function<bool(int minutes, bool diary)> play;
+    // Closes the game and comes back into it after so many hours; likewise.
+    std::function<bool(float hours)> sleep;
 
 private:
     // What is left of a line. A word that isn't there is empty.
@@ -71,6 +73,7 @@ private:
     bool SetScale(Words& words);
     bool ShowSkill(Words& words);
     bool Play(Words& words);
+    bool Sleep(Words& words);
 
     bool Fail(std::string cause);
     bool Number(Words& words, float& number);

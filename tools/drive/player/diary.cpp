@@ -2,11 +2,15 @@
 
 #include <fmt/format.h>
 
+#include <algorithm>
 #include <utility>
 
+#include "battle/battle.h"
+#include "battle/battle_manager.h"
 #include "data/store/dungeons.h"
 #include "data/store/player.h"
 #include "data/store/pvp.h"
+#include "data/store/stages.h"
 #include "data/store/tower.h"
 #include "engine/scene/world.h"
 
@@ -27,12 +31,12 @@ std::string StageName(int stage) {
     return fmt::format("{}-{}", stage / 100, stage % 100);
 }
 
-Diary::Diary()
-    : begun_(Time::Real()),
-      stage_(PlayData->curStage),
-      dungeonLevels_(DungeonLevels()),
-      floor_(DataHandler::tower.play->clearFloor),
-      duels_(DataHandler::pvp.play->totalClear) {
+void Diary::Open() {
+    begun_ = Time::Real() - played_;
+    stage_ = PlayData->curStage;
+    dungeonLevels_ = DungeonLevels();
+    floor_ = DataHandler::tower.play->clearFloor;
+    duels_ = DataHandler::pvp.play->totalClear;
     battles_ = Changes::Listen(Change::Battle, [this](int) { BattleChanged(); });
     stages_ = Changes::Listen(Change::StageMove, [this](int first) { StageMoved(first != 0); });
     levels_ = Changes::Listen(
@@ -43,10 +47,15 @@ Diary::Diary()
     });
 }
 
+void Diary::Close() {
+    played_ = Now();
+    for (Listening* ear : {&stages_, &levels_, &dungeons_, &battles_}) ear->Stop();
+}
+
 void Diary::StageMoved(bool firstWin) {
     const int fought = std::exchange(stage_, PlayData->curStage);
-    if (stage_ < fought) return Write(Mood::Plain, "loses " + StageName(fought));
-    Write(Mood::Good, "wins " + StageName(fought) + (firstWin ? "" : " again"));
+    if (stage_ < fought) return Write(Mood::Defeat, "loses " + StageName(fought));
+    Write(firstWin ? Mood::NewStage : Mood::Good, "wins " + StageName(fought) + (firstWin ? "" : " again"));
 }
 
 // What the last one has brought is known by then.
@@ -54,6 +63,23 @@ void Diary::BattleChanged() {
     const int floor = DataHandler::tower.play->clearFloor, duels = DataHandler::pvp.play->totalClear;
     if (std::exchange(floor_, floor) < floor) Write(Mood::Good, "clears floor " + StageName(floor));
     if (std::exchange(duels_, duels) < duels) Write(Mood::Good, "wins a duel");
+}
+
+void Diary::See(const std::string& what) {
+    if (seen_.insert(what).second) Write(Mood::Sight, "sees " + what);
+}
+
+void Diary::LookAtField() {
+    const Battle& battle = BattleManager::Field();
+    See("the place " + DataHandler::GetBackground(battle.background.Shown()).path);
+    const SlotSet& shown = battle.combat.field.shown;
+    for (int i = shown.Next(0, Battlefield::Monsters); i >= 0; i = shown.Next(i + 1, Battlefield::Monsters)) {
+        const Rank rank = Battlefield::RankAt(i);
+        See((rank == Rank::Normal  ? "the monster "
+             : rank == Rank::Elite ? "the elite "
+                                   : "the boss ") +
+            battle.monsters.OrderOf(i).row.path);
+    }
 }
 
 void Diary::Write(Mood mood, std::string text) {
@@ -64,15 +90,21 @@ double Diary::Now() const {
     return Time::Real() - begun_;
 }
 
-Diary::Stretch Diary::LongestWithoutGood() const {
-    Stretch longest;
-    double last = 0;
+Diary::Stretch Diary::Longest(Mood first, Mood last, double from, double to) const {
+    Stretch longest{from};
     const auto endAt = [&](double second) {
-        if (second - last > longest.seconds) longest = {last, second - last};
-        last = second;
+        if (second - from > longest.seconds) longest = {from, second - from};
+        from = second;
     };
     for (const Entry& entry : entries_)
-        if (entry.mood == Mood::Good) endAt(entry.second);
-    endAt(Now());
+        if (entry.mood >= first && entry.mood <= last && entry.second > from && entry.second < to)
+            endAt(entry.second);
+    endAt(to);
     return longest;
+}
+
+int Diary::Count(Mood mood, double from, double to) const {
+    return static_cast<int>(std::ranges::count_if(entries_, [&](const Entry& entry) {
+        return entry.mood == mood && entry.second >= from && entry.second < to;
+    }));
 }

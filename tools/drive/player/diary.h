@@ -1,39 +1,51 @@
 #pragma once
 
+#include <set>
 #include <string>
 #include <vector>
 
 #include "data/store/changes.h"
 
-// What happens to a player, by the second since it was begun.
+// What happens to a player, by the second that he has played since it was begun.
 class Diary {
 public:
-    enum class Mood { Good, Plain, Trouble };
+    // The good ones first. A sight is something that he has never seen before.
+    enum class Mood { Sight, NewStage, Good, Plain, Defeat, Trouble };
     struct Entry {
         double second;
         Mood mood;
         std::string text;
     };
 
-    Diary();  // hears of stages, levels and dungeons by itself
+    Diary() { Open(); }
     Diary(const Diary&) = delete;
 
+    // While it is open it hears of stages, levels and dungeons by itself. It is closed over a night.
+    void Open();
+    void Close();
+
     void Write(Mood mood, std::string text);
+    void LookAtField();  // the place, and whoever is on it
     double Now() const;
     const std::vector<Entry>& Entries() const { return entries_; }
 
     struct Stretch {
         double from = 0, seconds = 0;
     };
-    Stretch LongestWithoutGood() const;
+    // Without an entry between those moods, between two seconds.
+    Stretch Longest(Mood first, Mood last, double from, double to) const;
+    Stretch LongestWithoutGood() const { return Longest(Mood::Sight, Mood::Good, 0, Now()); }
+    int Count(Mood mood, double from, double to) const;
 
 private:
     void StageMoved(bool firstWin);
     void BattleChanged();
+    void See(const std::string& what);
 
-    double begun_;
-    int stage_, dungeonLevels_, floor_, duels_;
+    double begun_ = 0, played_ = 0;
+    int stage_ = 0, dungeonLevels_ = 0, floor_ = 0, duels_ = 0;
     std::vector<Entry> entries_;
+    std::set<std::string> seen_;
     Listening stages_, levels_, dungeons_, battles_;
 };
 

@@ -118,6 +118,7 @@ void Hands::Browse(const std::string& list, const std::function<bool(const std::
 
 void Hands::Wait(float seconds) {
     GameLoop::StepVirtual(seconds);
+    if (onGlance) onGlance();
 }
 
 bool Hands::WaitUntil(const std::function<bool()>& condition, float seconds) {

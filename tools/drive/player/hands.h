@@ -12,6 +12,8 @@ class Hands {
 public:
     explicit Hands(std::ostream& out) : script_(out) {}
 
+    std::function<void()> onGlance;  // after each wait, which every touch ends with
+
     static bool Sees(const std::string& path);
     static bool SeesDot(const std::string& button) { return Sees(button + "/badge"); }
     static bool Offered(const std::string& button);  // it has its colour, and no padlock

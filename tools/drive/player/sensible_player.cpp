@@ -2,6 +2,7 @@
 
 #include <fmt/format.h>
 
+#include <algorithm>
 #include <ostream>
 
 #include "core/format_string.h"
@@ -24,6 +25,7 @@ constexpr float Glance = 1;       // seconds between two looks at the main layer
 constexpr float Sulks = 40;       // after a defeat, before he tries to go on
 constexpr float Curiosity = 120;  // at least between two visits without a dot
 constexpr int IdleVisitsToDoubt = 3;
+constexpr const char* Fighting = "fights on the stages";
 
 std::string Power() {
     return FormatString::TextBigNumber(StatTotals::Instance.BattlePower());
@@ -63,17 +65,54 @@ std::string ChangedSince(const std::vector<std::string>& before) {
 
 }  // namespace
 
-SensiblePlayer::SensiblePlayer(std::ostream& out) : out_(out), hands_(out), memories_(AllHabits().size()) {}
+SensiblePlayer::SensiblePlayer(std::ostream& out)
+    : out_(out), hands_(out), doing_(Fighting), memories_(AllHabits().size()) {
+    hands_.onGlance = [this] {
+        diary_.LookAtField();
+        purse_.Count(doing_);
+    };
+}
 
 void SensiblePlayer::Play(int minutes, bool tellsAll) {
+    const int first = minutes_;
     for (const int last = minutes_ + minutes; minutes_ < last;) {
         for (++minutes_; diary_.Now() < minutes_ * 60;) LookAround();
         Tell(tellsAll);
         out_ << fmt::format("minute {:3}  stage {:5} level {:3}  power {}\n", minutes_,
                             StageName(PlayData->curStage), PlayData->playerLv, Power());
     }
-    const Diary::Stretch dull = diary_.LongestWithoutGood();
-    out_ << fmt::format("nothing good for {:.0f} seconds from second {:.0f} on\n", dull.seconds, dull.from);
+    SumUp(first);
+    out_ << fmt::format("day {} gems {}\n", day_, purse_.TellGems())
+         << fmt::format("day {} left {}\n", day_, Purse::TellRest());
+}
+
+void SensiblePlayer::SumUp(int from) const {
+    const auto without = [this](const char* what, Mood first, Mood last, double begin, double end) {
+        const Diary::Stretch dull = diary_.Longest(first, last, begin, end);
+        return fmt::format("{} for {:.0f} seconds from second {:.0f} on", what, dull.seconds, dull.from);
+    };
+    const auto nothingNew = [&](double begin, double end) {
+        return without("nothing new", Mood::Sight, Mood::Sight, begin, end) + ", " +
+               without("no new stage", Mood::NewStage, Mood::NewStage, begin, end);
+    };
+    const double now = diary_.Now();
+    for (int hour = from / 60; hour * 60 < minutes_; ++hour) {
+        const double begin = hour * 3600, end = std::min(begin + 3600, now);
+        out_ << fmt::format("hour {}: {} new stages, {} defeats, {} first sights; {}\n", hour + 1,
+                            diary_.Count(Mood::NewStage, begin, end), diary_.Count(Mood::Defeat, begin, end),
+                            diary_.Count(Mood::Sight, begin, end), nothingNew(begin, end));
+    }
+    out_ << without("nothing good", Mood::Sight, Mood::Good, 0, now) << '\n' << nothingNew(0, now) << '\n';
+}
+
+bool SensiblePlayer::Sleep(const std::function<bool()>& night) {
+    diary_.Close();
+    if (!night()) return false;
+    diary_.Open();
+    purse_.Open();
+    ++day_;
+    diary_.Write(Mood::Plain, "comes back");
+    return true;
 }
 
 void SensiblePlayer::LookAround() {
@@ -86,7 +125,7 @@ void SensiblePlayer::LookAround() {
         return;
     }
     if (const std::string news = Hands::Reads("unlockSheet/banner/title"); !news.empty()) {
-        diary_.Write(Mood::Good, "is told: " + news);
+        diary_.Write(Mood::Sight, "is told: " + news);
         hands_.Wait(2);
         if (!hands_.Tap("unlockSheet/banner/go") || Views::Top() == 0)
             diary_.Write(Mood::Trouble, "is led nowhere by " + news);
@@ -100,8 +139,10 @@ void SensiblePlayer::LookAround() {
     }
     if (Hands::Sees("missions/bar/step/done")) {
         const std::string step = Hands::Reads("missions/bar/step/goal");
+        doing_ = "follows the guide";
         if (hands_.Tap("missions/bar")) diary_.Write(Mood::Good, "claims for: " + step);
         hands_.BackToGame();
+        doing_ = Fighting;
     }
     if (PlayData->stageRepeat && diary_.Now() > lastDefeat_ + Sulks) hands_.Tap("repeatStage");
 
@@ -120,6 +161,7 @@ bool SensiblePlayer::Calls(const Habit& habit) {
 
 void SensiblePlayer::Follow(const Habit& habit, Memory& memory) {
     memory.curious = false;
+    doing_ = habit.deed;
     if (habit.inMenu) hands_.Tap("openMenu");
     const bool called = !habit.forFun && Hands::SeesDot(habit.button);
     const std::vector<std::string> before = Prides();
@@ -127,6 +169,7 @@ void SensiblePlayer::Follow(const Habit& habit, Memory& memory) {
     if (gained) diary_.Write(Mood::Good, habit.deed + ChangedSince(before));
     if (!hands_.BackToGame()) diary_.Write(Mood::Trouble, fmt::format("can't leave view {}", Views::Top()));
     hands_.Tap("Menu/away");
+    doing_ = Fighting;
 
     memory.lastVisit = diary_.Now();
     memory.idleVisits = called && !gained ? memory.idleVisits + 1 : 0;
@@ -137,6 +180,6 @@ void SensiblePlayer::Follow(const Habit& habit, Memory& memory) {
 void SensiblePlayer::Tell(bool all) {
     for (; told_ < diary_.Entries().size(); ++told_)
         if (const Diary::Entry& entry = diary_.Entries()[told_]; all || entry.mood == Mood::Trouble)
-            out_ << fmt::format("  {:5.0f} {} {}\n", entry.second, "+ !"[static_cast<int>(entry.mood)],
+            out_ << fmt::format("  {:5.0f} {} {}\n", entry.second, "*^+ -!"[static_cast<int>(entry.mood)],
                                 entry.text);
 }
