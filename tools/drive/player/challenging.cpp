@@ -29,13 +29,6 @@ bool Play(Hands& hands, const std::string& enter, const std::string& end) {
            hands.WaitUntil(fights, 15) && hands.WaitUntil([&end] { return Hands::Sees(end); }, LongestRun);
 }
 
-bool Claim(Hands& hands, const std::string& button) {
-    if (!hands.Tap(button)) return false;
-    hands.Wait(1);
-    hands.Back();  // out of the popup that shows the goods
-    return true;
-}
-
 }  // namespace
 
 bool Habits::FightDuels(Hands& hands) {
@@ -77,10 +70,10 @@ bool Habits::FollowChallenges(Hands& hands) {
     };
     if (called("arena")) {
         hands.Tap("Arena/rail/tabRewards");
-        const bool weekly = Claim(hands, "rewards/weekly/claimWeekly");
-        return Claim(hands, "rewards/tiers/claimTier") || weekly;
+        const bool weekly = hands.Claim("rewards/weekly/claimWeekly");
+        return hands.Claim("rewards/tiers/claimTier") || weekly;
     }
     if (called("arcade"))
-        return hands.Tap("Arcade/rail/tabLast") && Claim(hands, "Arcade/sheet/last/detail/claim");
+        return hands.Tap("Arcade/rail/tabLast") && hands.Claim("Arcade/sheet/last/detail/claim");
     return Hands::SeesDot(ButtonOf("night")) && SurviveNights(hands);
 }

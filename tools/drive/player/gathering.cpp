@@ -62,14 +62,6 @@ bool TendArmor(Hands& hands) {
     return hands.TapAndAgree("dismantleAll") || worn;
 }
 
-// And closes the popup that shows the goods.
-bool Claim(Hands& hands, const std::string& button) {
-    constexpr float untilShown = 3;
-    if (!hands.Tap(button)) return false;
-    if (hands.WaitUntil([] { return Hands::Sees("goodsPopup"); }, untilShown)) hands.Back();
-    return true;
-}
-
 bool OpenBoxes(Hands& hands) {
     int kinds = 0;
     while (kinds < MostRounds && hands.TapAndAgree("items/detail/buttons/use")) ++kinds;
@@ -122,10 +114,7 @@ bool Habits::TendBag(Hands& hands) {
 bool Habits::ClaimQuests(Hands& hands) {
     bool claimed = false;
     for (const char* tab : {"Quests/rail/tabDaily", "Quests/rail/tabRepeat"})
-        while (Hands::SeesDot(tab) && hands.Tap(tab) && hands.Tap("Quests/sheet/claimAll")) {
-            claimed = true;
-            hands.Back();  // out of the popup that shows the goods
-        }
+        while (Hands::SeesDot(tab) && hands.Tap(tab) && hands.Claim("Quests/sheet/claimAll")) claimed = true;
     return claimed;
 }
 
@@ -138,7 +127,7 @@ bool Habits::ClaimPasses(Hands& hands) {
             hands.Tap(pass);
             for (const char* page : {"page1", "page2", "page3"})
                 if (Hands::SeesDot(std::string("Pass/stage/foot/") + page)) hands.Tap(page);
-            if (!Claim(hands, "Pass/sheet/claimAll")) break;
+            if (!hands.Claim("Pass/sheet/claimAll")) break;
             claimed = true;
         }
     }
@@ -146,33 +135,27 @@ bool Habits::ClaimPasses(Hands& hands) {
 }
 
 bool Habits::TakeDailyGift(Hands& hands) {
-    const bool claimed = hands.Tap("Attendance/window/gifts/claim");
-    if (claimed) hands.Back();  // out of the popup that shows the goods
-    return claimed;
+    return hands.Claim("Attendance/window/gifts/claim");
 }
 
 bool Habits::ReadMail(Hands& hands) {
-    const bool claimed = hands.Tap("Mail/window/claimAll");
-    if (claimed) hands.Back();  // out of the popup that shows the goods
-    return claimed;
+    return hands.Claim("Mail/window/claimAll");
 }
 
 // Whatever has a dot, from the top of the list. The last row leads to the pass.
 bool Habits::JoinEvents(Hands& hands) {
-    constexpr const char* buttons[] = {"tenDays/claim", "firstWeek/claim", "growth/claimAll",
-                                       "roulette/buttons/one", "raise/buttons/one"};
+    constexpr const char* buttons[] = {"tenDays/claim",         "firstWeek/claim",      "growth/claimAll",
+                                       "roulette/buttons/many", "roulette/buttons/one", "raise/buttons/many",
+                                       "raise/buttons/one"};
     bool joined = false;
     hands.Browse("Events/stage/events", [&](const std::string& row) {
         if (!Hands::SeesDot(row) || !hands.Tap(row)) return true;
-        for (const char* button : buttons) joined |= Claim(hands, std::string("Events/sheet/") + button);
+        for (const char* button : buttons) joined |= hands.Claim(std::string("Events/sheet/") + button);
         hands.Browse("Events/sheet/roulette/rewards/list", [&](const std::string& reward) {
-            joined |= Claim(hands, reward + "/claim");
+            joined |= hands.Claim(reward + "/claim");
             return true;
         });
-        hands.Browse("Events/sheet/exchange/offers", [&](const std::string& offer) {
-            joined |= hands.TapAndAgree(offer + "/buy");
-            return true;
-        });
+        joined |= hands.BuyAll("Events/sheet/exchange/offers");
         return true;
     });
     return ClaimPasses(hands) || joined;

@@ -65,8 +65,12 @@ struct Team {
     }
 };
 
+struct Owned {
+    std::vector<std::string> worn, others;  // tiles, the rarest first
+};
+
 // A tap on a tile puts it into a free place; else a tap on a place does.
-bool FillPlaces(Hands& hands, const Team& team, std::vector<std::string>& worn) {
+bool FillPlaces(Hands& hands, const Team& team, Owned& owned) {
     bool changed = false;
     hands.Browse(team.Shelf(), [&](const std::string& tile) {
         if (Hands::Reads(tile + "/countText").empty()) return true;  // not his
@@ -77,19 +81,25 @@ bool FillPlaces(Hands& hands, const Team& team, std::vector<std::string>& worn) 
         }
         if (Hands::Picture(tile + "/sign") == "badge" && hands.Tap(tile))
             changed |= hands.TapAndAgree(team.Button("awaken"));
-        if (Hands::Sees(tile + "/tick")) worn.insert(worn.begin(), tile);
+        std::vector<std::string>& kind = Hands::Sees(tile + "/tick") ? owned.worn : owned.others;
+        kind.insert(kind.begin(), tile);
         return true;
     });
     return changed;
 }
 
-// Wears the rarest, and shares what he has among those that he wears.
+// Wears the rarest, and shares what he has among those that he wears. Once they can't grow, the others do.
 bool TendTeam(Hands& hands, const Team& team) {
-    std::vector<std::string> worn;
-    bool changed = FillPlaces(hands, team, worn);
-    for (const std::string& tile : worn)
-        if (hands.Reach(team.Shelf(), tile) && Hands::Sees(tile + "/tick") && hands.Tap(tile))
-            changed |= hands.Hold(team.Button("enhance"), 0.55f);
+    const std::string enhance = team.Button("enhance");
+    Owned owned;
+    bool changed = FillPlaces(hands, team, owned), grown = true;
+    for (const std::string& tile : owned.worn)
+        if (hands.Reach(team.Shelf(), tile) && Hands::Sees(tile + "/tick") && hands.Tap(tile)) {
+            changed |= hands.Hold(enhance, 0.55f);
+            grown &= !Hands::Sees(enhance);
+        }
+    for (const std::string& tile : owned.others)
+        if (grown && hands.Reach(team.Shelf(), tile) && hands.Tap(tile)) changed |= hands.Hold(enhance, 1);
     return changed;
 }
 

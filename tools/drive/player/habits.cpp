@@ -5,7 +5,8 @@ std::span<const Habit> AllHabits() {
     // clang-format off
     static constexpr Habit habits[] = {
         {"trains",               "openEnhance",     false, 10,  Train},
-        {"summons",              "openSummon",      false, 20,  Summon, false, 400},
+        {"shops",                "openShop",        false, 600, Shop, false, 100},
+        {"summons",              "openSummon",      false, 20,  Summon, false, 1400},
         {"opens crates",         "openSupplyOffer", false, 10,  OpenCrates},
         {"collects supplies",    "openSupply",      false, 30,  CollectSupplies},
         {"sees to his bag",      "openBag",         true,  10,  TendBag},
@@ -16,6 +17,11 @@ std::span<const Habit> AllHabits() {
         {"takes his daily gift", "openAttendance",  false, 600, TakeDailyGift, true},
         {"reads his mail",       "openMail",        false, 60,  ReadMail},
         {"joins events",         "openEvents",      false, 300, JoinEvents},
+        {"keeps boosts running", "openAdBuffs",     false, 1800, KeepBoosts, true, 0, true},
+        {"helps his guild",      "openGuild",       false, 3600, HelpGuild, true, 0, true},
+        {"collects titles",      "openProfile",     false, 600, CollectTitles, true},
+        {"buys a look",          "openShop",        false, 7200, BuyLooks, false, 750},
+        {"sends pets out",       "openPets",        false, 1800, SendPetsOut, false, 0, true},
         {"raises books",         "openBook",        false, 60,  RaiseBooks, true},
         {"goes into battle",     "openBattleMenu",  false, 120, EnterDungeons},
         {"climbs the tower",     "openBattleMenu",  false, 1800, ClimbTower, false, 0, true},

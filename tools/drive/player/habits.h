@@ -39,6 +39,7 @@ bool JoinEvents(Hands& hands);
 bool ReadMail(Hands& hands);
 
 // venturing.cpp
+bool SendPetsOut(Hands& hands);
 bool EnterDungeons(Hands& hands);
 bool Awaken(Hands& hands);
 
@@ -47,6 +48,15 @@ bool FightDuels(Hands& hands);
 bool PlayArcade(Hands& hands);
 bool ClimbTower(Hands& hands);
 bool FollowChallenges(Hands& hands);
+
+// spending.cpp
+bool Shop(Hands& hands);
+bool BuyLooks(Hands& hands);
+bool KeepBoosts(Hands& hands);
+
+// belonging.cpp
+bool HelpGuild(Hands& hands);
+bool CollectTitles(Hands& hands);
 
 // surviving.cpp
 bool SurviveNights(Hands& hands);

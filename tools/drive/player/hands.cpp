@@ -95,6 +95,24 @@ bool Hands::TapAndAgree(const std::string& button) {
     return true;
 }
 
+bool Hands::Claim(const std::string& button) {
+    constexpr float untilShown = 3;
+    if (!TapAndAgree(button)) return false;
+    if (WaitUntil([] { return Sees("goodsPopup"); }, untilShown)) Back();
+    return true;
+}
+
+bool Hands::BuyAll(const std::string& cards, bool pays) {
+    constexpr int mostOfOne = 10;
+    bool bought = false;
+    Browse(cards, [&](const std::string& card) {
+        for (int n = 0; n < mostOfOne && (Claim(card + "/watch") || (pays && Claim(card + "/buy"))); ++n)
+            bought = true;
+        return true;
+    });
+    return bought;
+}
+
 bool Hands::Reach(const std::string& list, const std::string& cell) {
     const int wanted = FirstNumber(cell.substr(cell.rfind('/')));
     for (int swipes = 0; swipes < MostSwipes && !Script::CanTap(cell); ++swipes) {

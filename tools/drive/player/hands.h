@@ -25,6 +25,10 @@ public:
     bool Tap(const std::string& button);
     bool Hold(const std::string& button, float seconds);
     bool TapAndAgree(const std::string& button);  // says yes to the popups that follow
+    bool Claim(const std::string& button);        // … and closes the one that shows the goods
+
+    // Whatever the shop's cards offer: for nothing but an advertisement, or also for what he has.
+    bool BuyAll(const std::string& cards, bool pays = true);
 
     // Goes through a list from its top, dragging where it must, for as long as `look` answers true. That
     // gets the path of a cell within reach.

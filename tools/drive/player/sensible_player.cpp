@@ -165,7 +165,8 @@ void SensiblePlayer::Follow(const Habit& habit, Memory& memory) {
     if (habit.inMenu) hands_.Tap("openMenu");
     const bool called = !habit.forFun && Hands::SeesDot(habit.button);
     const std::vector<std::string> before = Prides();
-    const bool gained = (called || !habit.inMenu) && hands_.Tap(habit.button) && habit.act(hands_);
+    const bool gained =
+        (called || habit.forFun || !habit.inMenu) && hands_.Tap(habit.button) && habit.act(hands_);
     if (gained) diary_.Write(Mood::Good, habit.deed + ChangedSince(before));
     if (!hands_.BackToGame()) diary_.Write(Mood::Trouble, fmt::format("can't leave view {}", Views::Top()));
     hands_.Tap("Menu/away");

@@ -36,16 +36,23 @@ bool Survive(Hands& hands) {
     return hands.WaitUntil([] { return Hands::Sees("Night/sheet"); }, 10);
 }
 
-// Step by step, for as long as the coins last. The first one that is finished is good enough.
+// Step by step, for as long as the coins last. Of two that are finished he drinks the stronger.
 bool Brew(Hands& hands, int potion) {
     const std::string row = "overview/potions/potion" + std::to_string(potion),
-                      brew = "brewing/detail/buttons/brew";
-    if (!Hands::SeesDot(row) || !hands.Tap(row)) return false;
+                      buttons = "brewing/detail/buttons/", brew = buttons + "brew",
+                      question = "Night/question/window/";
+    if (!hands.Tap(row)) return false;
     bool brewed = false;
     while (hands.Tap(brew)) {
         hands.Wait(0.5f);
         brewed = true;
-        if (hands.Tap("Night/question/window/yes")) break;
+        if (!Hands::Sees(question)) continue;
+        if (Hands::Number(question + "new/level") > Hands::Number(question + "used/level")) {
+            hands.Tap(question + "yes");
+            break;
+        }
+        hands.Back();
+        if (!hands.Tap(buttons + "startOver")) break;
     }
     if (Hands::Sees(brew)) hands.Back();
     return brewed;

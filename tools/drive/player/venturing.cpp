@@ -1,4 +1,6 @@
+#include <algorithm>
 #include <string>
+#include <vector>
 
 #include "battle/battle_manager.h"
 #include "tools/drive/player/habits.h"
@@ -31,6 +33,20 @@ bool Fight(Hands& hands, const std::string& enter) {
     return won;
 }
 
+// The strongest go first. False when they don't suffice.
+bool SendParty(Hands& hands, const std::string& area) {
+    constexpr int most = 5;
+    const std::string detail = "Pets/sheet/expeditions/detail/", setOff = detail + "buttons/setOff";
+    int sent = 0;
+    if (!hands.Tap(area)) return false;
+    if (hands.Claim(detail + "buttons/claim")) return true;
+    hands.Browse(detail + "pets", [&](const std::string& pet) {
+        sent += !Hands::Sees(pet + "/away") && hands.Tap(pet);
+        return sent < most && !Hands::Offered(setOff);
+    });
+    return hands.Tap(setOff);
+}
+
 bool TryTrial(Hands& hands, const std::string& list) {
     std::string enter;
     hands.Browse(list, [&](const std::string& row) {
@@ -41,7 +57,9 @@ bool TryTrial(Hands& hands, const std::string& list) {
 }
 
 bool PaintMask(Hands& hands) {
+    constexpr const char* wrench = "masks/paint/odds/wrench";
     bool painted = false;
+    if (!Hands::Sees(std::string(wrench) + "/on")) hands.Tap(wrench);
     while (hands.TapAndAgree("masks/detail/buttons/paintButton") ||
            hands.TapAndAgree("masks/detail/buttons/putOn")) {
         hands.Wait(2);
@@ -50,7 +68,50 @@ bool PaintMask(Hands& hands) {
     return painted;
 }
 
+// What has a good letter he keeps, which makes the next roll dearer.
+bool RollAbilities(Hands& hands) {
+    constexpr int mostRolls = 100;
+    constexpr const char *pane = "awakening/reroll/pane/", *goodLetter = "305", *openLock = "-100";
+    int rolls = 0;
+    do
+        hands.Browse(std::string(pane) + "abilities", [&](const std::string& ability) {
+            if (Hands::Picture(ability + "/icon") >= goodLetter &&
+                Hands::Picture(ability + "/lock") == openLock)
+                hands.Tap(ability);
+            return true;
+        });
+    while (rolls < mostRolls && hands.Tap(std::string(pane) + "buttons/rerollButton") && ++rolls);
+    return rolls > 0;
+}
+
+bool TendRobots(Hands& hands) {
+    bool grown = hands.Claim("Growth/stage/workshop/foot/collect");
+    while (hands.TapAndAgree("robots/detail/buttons/enhance")) grown = true;
+    if (Hands::SeesDot("robots/views/tabMine") && hands.Tap("robots/views/tabMine"))
+        grown |= hands.TapAndAgree("mine/buttons/upgradeButton");
+    hands.Tap("robots/views/tabLab");
+    return grown;
+}
+
 }  // namespace
+
+// The farthest area that they can reach is the best one. Whoever is back goes out again.
+bool Habits::SendPetsOut(Hands& hands) {
+    constexpr int mostParties = 10;  // that come and go in a visit
+    const auto sendOne = [&hands] {
+        std::vector<std::string> areas;
+        hands.Browse("Pets/sheet/expeditions/areas", [&](const std::string& area) {
+            if (Hands::Sees(area + "/closed")) return false;
+            areas.insert(areas.begin(), area);
+            return true;
+        });
+        return std::ranges::any_of(areas, [&](const std::string& area) { return SendParty(hands, area); });
+    };
+    int parties = 0;
+    if (hands.Tap("Pets/rail/tabExpeditions"))
+        while (parties < mostParties && sendOne()) ++parties;
+    return parties > 0;
+}
 
 // What is left of the tickets after a lost level goes into sweeps.
 bool Habits::EnterDungeons(Hands& hands) {
@@ -71,16 +132,11 @@ bool Habits::EnterDungeons(Hands& hands) {
 bool Habits::Awaken(Hands& hands) {
     bool grown =
         Hands::SeesDot("Growth/rail/tabMasks") && hands.Tap("Growth/rail/tabMasks") && PaintMask(hands);
-    if (Hands::SeesDot("Growth/rail/tabRobots") && hands.Tap("Growth/rail/tabRobots")) {
-        grown |= hands.TapAndAgree("Growth/stage/workshop/foot/collect");
-        while (hands.TapAndAgree("robots/detail/buttons/enhance")) grown = true;
-        if (Hands::SeesDot("robots/views/tabMine") && hands.Tap("robots/views/tabMine"))
-            grown |= hands.TapAndAgree("mine/buttons/upgradeButton");
-        hands.Tap("robots/views/tabLab");
+    if (hands.Tap("Growth/rail/tabRobots")) {
+        grown |= TendRobots(hands);
         if (TryTrial(hands, "Growth/sheet/robots/lab")) return true;
     }
-    const bool slotWaits = Hands::SeesDot("Growth/rail/tabAwakening");
     if (!hands.Tap("Growth/rail/tabAwakening")) return grown;
-    grown |= slotWaits && hands.TapAndAgree("awakening/reroll/pane/buttons/rerollButton");
+    grown |= RollAbilities(hands);
     return TryTrial(hands, "Growth/sheet/awakening/trials") || grown;
 }

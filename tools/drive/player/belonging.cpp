@@ -1,0 +1,71 @@
+#include <string>
+
+#include "battle/battle_manager.h"
+#include "tools/drive/player/habits.h"
+#include "tools/drive/player/hands.h"
+
+// The habits that others see: his guild, and what he is called.
+
+namespace {
+
+constexpr float LongestRaid = 120;  // seconds, with the way there and back
+
+// The first one of the list that takes everybody, else a guild of his own.
+bool Join(Hands& hands) {
+    bool joined = false;
+    hands.Browse("Guild/sheet/join/left/guilds", [&](const std::string& guild) {
+        joined = Hands::Reads(guild + "/note") == "Open to all" && hands.Tap(guild) &&
+                 hands.TapAndAgree("Guild/sheet/join/detail/buttons/ask");
+        return !joined;
+    });
+    return joined;
+}
+
+bool Donate(Hands& hands) {
+    bool donated = false;
+    for (const char* row : {"row0", "row1", "row2", "row3"}) {
+        const std::string button = std::string("Guild/sheet/facilities/") + row + "/buyButton";
+        donated |= Hands::SeesDot(button) && hands.Tap(button);
+    }
+    return donated;
+}
+
+bool Raid(Hands& hands) {
+    hands.WaitUntil([] { return !BattleManager::Changing(); }, 10);
+    if (!hands.Tap("Guild/sheet/raid/detail/enter") ||
+        !hands.Tap("BattlePresets/sheet/buttons/confirmButton") ||
+        !hands.WaitUntil([] { return Hands::Sees("raidResult"); }, LongestRaid))
+        return false;
+    hands.Back();
+    return true;
+}
+
+}  // namespace
+
+bool Habits::HelpGuild(Hands& hands) {
+    if (Hands::Sees("Guild/sheet/join") && !Join(hands)) return false;
+    hands.WaitUntil([] { return Hands::Sees("Guild/stage/square/world/houses/hall"); }, 5);
+    if (!hands.Tap("houses/hall")) return false;
+    bool helped = hands.Claim("Guild/sheet/lobby/mine/checkIn");
+    if (hands.Tap("Guild/rail/tabFacilities")) helped |= Donate(hands);
+    if (hands.Tap("Guild/rail/tabShop")) helped |= hands.BuyAll("Guild/sheet/shop/offers");
+    if (hands.Tap("Guild/rail/tabRaid")) helped |= Raid(hands);
+    if (!hands.Tap("Guild/rail/tabQuests")) return helped;
+    helped |= hands.Claim("Guild/sheet/quests/claimAll");
+    return hands.Claim("Guild/sheet/quests/total/claim") || helped;
+}
+
+bool Habits::CollectTitles(Hands& hands) {
+    bool collected = false;
+    for (const char* tab : {"tabIcons", "tabBattle", "tabGear", "tabSummon", "tabDungeons", "tabOther"}) {
+        const std::string group = std::string("Profile/rail/") + tab;
+        if (!Hands::SeesDot(group) || !hands.Tap(group)) continue;
+        const bool icons = Hands::Sees("Profile/sheet/icons");
+        hands.Browse(icons ? "Profile/sheet/icons" : "Profile/sheet/titles", [&](const std::string& piece) {
+            const bool waits = icons ? Hands::Picture(piece + "/sign") == "badge" : Hands::SeesDot(piece);
+            if (waits && hands.Tap(piece)) collected |= hands.Claim("mainButton");
+            return Hands::SeesDot(group);
+        });
+    }
+    return collected;
+}
