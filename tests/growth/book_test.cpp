@@ -87,7 +87,7 @@ TEST_F(Book, ItOpensOnWhatCanRiseAndTheTotalLevelReplacesItsBonus) {
 
 TEST_F(Book, SetsFollowTheirMembersAndLeadToThem) {
     std::vector<Entry> all{{1, 2}};  // that can be registered by then
-    for (const int id : {2, 3, 4, 6, 8, 9, 13, 14, 18, 19}) all.push_back({id, 1});
+    for (const int id : {2, 3, 4, 6, 8, 9, 13, 14}) all.push_back({id, 1});
     EnterWith(120, all);
     OpenScreen("Book");
     EXPECT_TRUE(Seen("tabSets/badge") && !Seen("tabMonsters/badge"));
@@ -119,7 +119,7 @@ TEST_F(Book, AMemberIsToldOfBesideTheListWhichStaysWhereItIs) {
     Run(0.1);
     const float place = list.Position();
     Press("list/content/cell7/members/tile0");
-    EXPECT_READS("stage/member/lines", "Where to find it|Stage 1-12|Stages 4-33 to 4-44|");
+    EXPECT_READS("stage/member/lines", "Where to find it|Stages 1-33 to 1-44|Stages 4-8 to 4-19|");
     EXPECT_FALSE(Seen("stage/bonuses"));
     ExpectViewFits("book_member");
     Press("stage/member/buttons/raise");
