@@ -119,7 +119,7 @@ TEST_F(Book, AMemberIsToldOfBesideTheListWhichStaysWhereItIs) {
     Run(0.1);
     const float place = list.Position();
     Press("list/content/cell7/members/tile0");
-    EXPECT_READS("stage/member/lines", "Where to find it|Stages 1-33 to 1-44|Stages 4-8 to 4-19|");
+    EXPECT_READS("stage/member/lines", "Where to find it|Stages 1-33 to 1-44|Stages 5-8 to 5-19|");
     EXPECT_FALSE(Seen("stage/bonuses"));
     ExpectViewFits("book_member");
     Press("stage/member/buttons/raise");
