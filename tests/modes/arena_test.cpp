@@ -9,6 +9,8 @@ namespace {
 
 using DataHandler::pvp;
 
+const std::string AutoNext = "Arena/sheet/lobby/detail/autoNext";
+
 // The hero has his own sets, and goes into the arena with the second full one.
 class Arena : public ModesFixture {
 protected:
@@ -131,7 +133,7 @@ TEST_F(Arena, RefusedRequestsLeadBackToTheLobby) {
 }
 
 TEST_F(Arena, ARefusedDuelEndsAutoAdvanceInTheLobby) {
-    Hud::SetAutoNext(true);
+    Tap(AutoNext);
     BeginDuel();
     Spoil({.path = "pvp/join", .code = 50099, .times = 1});
     End();
@@ -141,21 +143,30 @@ TEST_F(Arena, ARefusedDuelEndsAutoAdvanceInTheLobby) {
     EXPECT_TRUE(Screens::IsOpen("ArenaResult"));
     ASSERT_TRUE(Until([] { return Screens::IsOpen("Arena") && InStages(); }));
     EXPECT_FALSE(Screens::IsOpen("ArenaResult"));
-    EXPECT_FALSE(Hud::AutoNext());
+    EXPECT_FALSE(Seen(AutoNext + "/on"));
     ExpectOwnSets();
 }
 
-TEST_F(Arena, GoesOnByItselfUntilTheTicketsEnd) {
+TEST_F(Arena, GoesOnByItselfUntilTheTicketsEndWhateverTheDungeonsDo) {
     Hud::SetAutoNext(true);
     BeginDuel();
-    for (int left = 4; left >= 0; --left) {
+    EXPECT_FALSE(Hud::AutoNext());
+    End();
+    Tap("ArenaResult/ok");
+    ASSERT_TRUE(Until([] { return InLobby() && InStages(); }));
+    EXPECT_TRUE(Hud::AutoNext()) << "as it was for the dungeons";
+
+    Hud::SetAutoNext(false);
+    Tap(AutoNext);
+    BeginDuel();
+    for (int left = 3; left >= 0; --left) {
         ASSERT_TRUE(Until([left] { return Fighting() && pvp.play->ticket == left; }));
         End();
     }
     Tap("ArenaResult/ok");
     ASSERT_TRUE(Until(InLobby));
     EXPECT_EQ(pvp.play->weeklyTry, 5);
-    EXPECT_FALSE(Hud::AutoNext());
+    EXPECT_FALSE(Hud::AutoNext() || Seen(AutoNext + "/on"));
 }
 
 }  // namespace

@@ -13,7 +13,6 @@
 #include "ui/goods/goods_item.h"
 #include "ui/kit/widgets/button_sound.h"
 #include "ui/kit/widgets/gauge.h"
-#include "ui/main/hud.h"
 #include "ui/plan/cost_button.h"
 #include "ui/plan/lines.h"
 #include "ui/plan/ranking_list.h"
@@ -49,10 +48,15 @@ void ArenaLobbyPanel::Bind(Binder& bind) {
     bind.Part(detail + "autoNext", autoNext_);
     bind.Part(detail + "gains", gains_);
     bind.Part(detail + "enter", enter_);
-    autoNext_->onChange = [](bool on) {
-        ButtonSound::Play();
-        Hud::SetAutoNext(on);
-    };
+    autoNext_->onChange = [](bool) { ButtonSound::Play(); };
+}
+
+bool ArenaLobbyPanel::GoesOn() const {
+    return autoNext_->On();
+}
+
+void ArenaLobbyPanel::StopGoingOn() {
+    autoNext_->Set(false, false);
 }
 
 void ArenaLobbyPanel::Draw() {
@@ -66,7 +70,6 @@ void ArenaLobbyPanel::Draw() {
                           Ink::Value);
     ArenaTexts::ListBonuses(*lines_, tier, next);
     DrawWeek();
-    autoNext_->Set(Hud::AutoNext(), false);
     gains_->SetText(
         FormatString::StringFormat(GetText("pvp_gains"), pvp.rules->pointClear, pvp.rules->pointFail));
     enter_->Offer({GoodsType::ArenaTicket, 0, 1});

@@ -22,6 +22,9 @@ public:
     void Leave() override {}
     bool Badge() const override { return false; }
 
+    bool GoesOn() const;  // from duel to duel, as the player wants it
+    void StopGoingOn();
+
 private:
     void DrawRanking();
     void DrawWeek();

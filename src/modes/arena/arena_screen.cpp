@@ -104,6 +104,8 @@ Routine ArenaScreen::Fight(int fullSet) {
     auto* versus = Screens::Find<ArenaVersus>();
     auto* ending = Screens::Find<ArenaResult>();
     DataHandler::UpdatePvpPreset(fullSet);
+    const bool dungeonsGoOn = Hud::AutoNext();  // the switch in the battle is one for both
+    Hud::SetAutoNext(lobby_.GoesOn());
     BattleRun<DuelMode> run;
     for (bool goesOn = true; goesOn;) {
         Request joining(*this);
@@ -142,5 +144,6 @@ Routine ArenaScreen::Fight(int fullSet) {
         ending->Show(result.Won(), gained, tier);
         co_await ending->Left(goesOn);
     }
-    Hud::SetAutoNext(false);
+    Hud::SetAutoNext(dungeonsGoOn);
+    lobby_.StopGoingOn();
 }
