@@ -135,7 +135,7 @@ TEST_F(ShownTest, EveryKindAsksItsOwnQuestionBeforeItIsLeft) {
                  {HordeNight, "Call the helicopter"},       {Tower, "Leave this battle?"}};
     for (const auto& [kind, question, stopsTime] : kinds) {
         SCOPED_TRACE(question);
-        const auto run = Samples::Begin(kind);
+        auto run = Samples::Begin(kind);
         Run(0.5);
         Do("back");
         EXPECT_FALSE(Seen("questionPopup")) << "the way out is shut until the fight begins";
@@ -149,19 +149,21 @@ TEST_F(ShownTest, EveryKindAsksItsOwnQuestionBeforeItIsLeft) {
         EXPECT_EQ(Time::Scale(), 1);
         EXPECT_FALSE(run->Ended() || Seen("questionPopup"));
 
-        Do("back");
-        Run(0.3);
-        BattleManager::Field().flow.Lose();
-        EXPECT_FALSE(Seen("questionPopup")) << "it ended by itself";
-        run->Leave();
-        const auto other = Samples::Begin(kind);
-        ASSERT_TRUE(Until(Fighting));
+        for (const auto end : {&BattleFlow::Lose, &BattleFlow::Win}) {
+            Do("back");
+            Run(0.3);
+            (BattleManager::Field().flow.*end)();
+            EXPECT_FALSE(Seen("questionPopup")) << "it ended by itself";
+            run->Leave();
+            run = Samples::Begin(kind);
+            ASSERT_TRUE(Until(Fighting));
+        }
         Do("back");
         Run(0.3);
         Tap("questionPopup/yes");
         Run(0.1);
-        ASSERT_TRUE(other->Ended());
-        EXPECT_EQ(other->Ended()->Left(), kind != HordeNight) << "what fell in the night counts";
+        ASSERT_TRUE(run->Ended());
+        EXPECT_EQ(run->Ended()->Left(), kind != HordeNight) << "what fell in the night counts";
     }
 }
 

@@ -9,6 +9,7 @@
 #include "data/store/books.h"
 #include "data/store/dungeons.h"
 #include "engine/base/random.h"
+#include "ui/popups/question_popup.h"
 #include "ui/screens/views.h"
 
 namespace {
@@ -76,6 +77,7 @@ void DungeonMode::EnemyFell(const Fighter& fallen) {
 
 void DungeonMode::Won() {
     DataHandler::KeepSideBookKills();
+    QuestionPopup::Withdraw(BattleKind::Question::Group);
     battle_.hud.speech.Say(Speech::Victory);
     Tell(BattleResult::Outcome::Won);
 }
