@@ -15,6 +15,7 @@
 #include "engine/ui/binder.h"
 #include "engine/ui/screen_file.h"
 #include "session/net/request.h"
+#include "ui/kit/widgets/button_sound.h"
 #include "ui/popups/toast.h"
 
 REGISTER_COMPONENT(BattleManager)
@@ -103,10 +104,12 @@ void BattleManager::Steer(Vec2 direction) {
 }
 
 void BattleManager::AnswerOffer(bool next) {
+    ButtonSound::Play();
     battle_->hud.results.AnswerOffer(next);
 }
 
 void BattleManager::ToggleRepeat() {
+    ButtonSound::Play();
     const bool repeats = PlayData->stageRepeat = !PlayData->stageRepeat;
     DataHandler::NoteChange();
     battle_->hud.ShowRepeat();

@@ -1,7 +1,11 @@
 #pragma once
 
+#include <algorithm>
 #include <cstdlib>
+#include <string>
 
+#include "assets/sounds.h"
+#include "engine/audio/audio.h"
 #include "engine/input/input.h"
 #include "session/save_service.h"
 #include "tests/app/game_fixture.h"
@@ -48,6 +52,12 @@ protected:
             Input::ReleaseTouch();
             Run(gap);
         }
+    }
+    static bool Heard(const std::string& sound) {
+        const auto clip = Audio::Load("sfx/" + sound);
+        return std::ranges::any_of(
+            Sounds::current->object->All<AudioSource>(),
+            [&](const AudioSource* voice) { return voice->Playing() && voice->Clip() == clip; });
     }
     // Saves, ends the game and comes back: what is there then has been kept.
     void ComeBack() {

@@ -150,6 +150,7 @@ TEST_F(DungeonsTest, TheNextLevelComesByOneTapOrByItselfUntilTheTicketsAreGone) 
     EnterDungeon();
     Win();
     Tap("nextLevelOffer/next");
+    EXPECT_TRUE(Heard("BtnPress"));
     ASSERT_TRUE(Until(Fighting));
     EXPECT_EQ(Says("battleTitle"), "Gold Vault 2");
     Tap("rightTop/autoNext");

@@ -74,6 +74,8 @@ TEST_F(Night, IsFoughtWithTheCardsThatWereTakenAndPaysOnce) {
     FlyOff();
     Run(1.2);
     ExpectViewFits("night cards");
+    Tap("CardTable/sheet/redraw");
+    EXPECT_TRUE(Heard("BtnPress"));
     Do("back");
     EXPECT_TRUE(Screens::IsOpen("CardTable"));
     Land();

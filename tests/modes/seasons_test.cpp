@@ -57,6 +57,7 @@ protected:
         EXPECT_TRUE(Seen("Arcade/sheet/last/detail/claim/badge"));
         Spoil({.path = "arcade/reward", .drop = true, .times = 1});
         Tap("Arcade/sheet/last/detail/claim");
+        EXPECT_TRUE(Heard("BtnPress"));
         ASSERT_TRUE(Until([&] { return Coins() > before; }, 10));
         const BigInt after = Coins();
         Run(1);

@@ -56,6 +56,11 @@ TEST_F(StagesTest, ItOpensWhereTheHeroFightsAndLeadsToAnyStageThatWasReached) {
     Run(1);
     EXPECT_TRUE(Seen(Row(4) + "/face")) << "the list follows the hero";
     EXPECT_EQ(Says(Title), "Stage 1-5");
+
+    Views::CloseAll();
+    Run(1);
+    Tap("repeatStage");
+    EXPECT_TRUE(Heard("BtnPress") && PlayData->stageRepeat);
 }
 
 TEST_F(StagesTest, ItShowsTheFoeAndWhatAWinMayBring) {

@@ -1,14 +1,11 @@
 #pragma once
 
-#include <algorithm>
 #include <string>
 
-#include "assets/sounds.h"
 #include "data/records/api.h"
 #include "data/records/guild.h"
 #include "data/store/guild.h"
 #include "data/store/player.h"
-#include "engine/audio/audio.h"
 #include "tests/app/screen_fixture.h"
 #include "tests/social/friend.h"
 
@@ -51,12 +48,6 @@ protected:
     }
     void LoseAnswer(const std::string& path) {
         client.Server().SetFaults({.paths = {{.path = path, .drop = true, .times = 1}}});
-    }
-    static bool Heard(const std::string& sound) {
-        const auto clip = Audio::Load("sfx/" + sound);
-        return std::ranges::any_of(
-            Sounds::current->object->All<AudioSource>(),
-            [&](const AudioSource* voice) { return voice->Playing() && voice->Clip() == clip; });
     }
     static bool Stands(const std::string& text) { return Says("toastTop/message") == text; }
 };

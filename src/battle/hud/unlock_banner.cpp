@@ -11,6 +11,7 @@
 #include "engine/ui/binder.h"
 #include "engine/ui/graphics.h"
 #include "engine/ui/screen_file.h"
+#include "ui/kit/widgets/button_sound.h"
 #include "ui/screens/router.h"
 #include "ui/screens/screens.h"
 
@@ -100,6 +101,7 @@ void UnlockBanner::ShowFirst() {
 }
 
 void UnlockBanner::Close() {
+    ButtonSound::Play();
     waiting_.pop_front();
     if (waiting_.empty()) return banner_->SetActive(false);
     ShowFirst();

@@ -31,7 +31,7 @@ void ArcadeLastPanel::Bind(Binder& bind) {
     bind.Part("sheet/last/ranking", ranking_);
     bind.Parts("sheet/last/detail/bands", bands_);
     bind.Part("sheet/last/detail/claim", claim_);
-    bind.On("ClaimRank", [this](const HandlerValue&) { Claim(); });
+    OnTap(bind, "ClaimRank", [this] { Claim(); });
 }
 
 bool ArcadeLastPanel::Badge() const {
@@ -53,7 +53,6 @@ Routine ArcadeLastPanel::Fetch() {
 }
 
 Routine ArcadeLastPanel::Claim() {
-    if (Busy()) co_return;
     Request request(screen_);
     const auto answer = co_await request.Send(Api::ClaimArcadeRank, {});
     if (!answer) co_return;

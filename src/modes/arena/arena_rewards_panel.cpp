@@ -104,8 +104,8 @@ void ArenaRewardsPanel::Bind(Binder& bind) {
     bind.Part(tiers + "tierName", tierName_);
     bind.Part(tiers + "points", points_);
     bind.Part(tiers + "claimTier", claimTier_);
-    bind.On("ClaimWeekly", this, &ArenaRewardsPanel::ClaimWeekly);
-    bind.On("ClaimTier", this, &ArenaRewardsPanel::ClaimTier);
+    OnTap(bind, "ClaimWeekly", [this] { ClaimWeekly(); });
+    OnTap(bind, "ClaimTier", [this] { ClaimTier(); });
 }
 
 bool ArenaRewardsPanel::Badge() const {

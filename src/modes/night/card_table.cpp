@@ -17,6 +17,7 @@
 #include "modes/night/night_card.h"
 #include "modes/night/picked_skills.h"
 #include "ui/kit/part_of.h"
+#include "ui/kit/widgets/button_sound.h"
 #include "ui/plan/cost_button.h"
 #include "ui/screens/screens.h"
 
@@ -165,6 +166,7 @@ void CardTable::Take(int place) {
 
 void CardTable::Redraw() {
     if (!open_ || !cards_->MayRedraw()) return;
+    ButtonSound::Play();
     cards_->Redraw();
     open_ = false;
 }
