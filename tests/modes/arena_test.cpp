@@ -78,6 +78,7 @@ TEST_F(Arena, OneClaimTakesAllThatWaitsAndTheDotsGo) {
     EXPECT_EQ(DataHandler::GetGoodsCount(GoodsType::Currency, Currency::FreeGems), gems += 50 + 100 + 150);
     EXPECT_FALSE(Seen(weekly + "claimWeekly/badge"));
     EXPECT_TRUE(Seen("Arena/rail/tabRewards/badge"));
+    Run(1);
     Spoil({.path = "pvp/reward/tier", .drop = true, .times = 1});
     Tap(tiers + "claimTier");
     EXPECT_TRUE(Heard("BtnPress"));

@@ -90,6 +90,18 @@ TEST_F(Seasons, TurnOverInALobbyThatStaysOpen) {
     EXPECT_EQ(arcade.play->seasonRewardState, 2);
 }
 
+// A device may sleep from one season into the next.
+TEST_F(Seasons, TurnOverInALobbyThatSleepsThroughTheCounting) {
+    PlayWeek();
+    Tap("Arcade/rail/tabLast");
+    PassTo(Monday);
+    EXPECT_TRUE(Seen("Arcade/stage/season/ends"));
+    EXPECT_TRUE(Told("6d 13:5")) << "until the season ends";
+    EXPECT_NE(Says("Arcade/sheet/last/ranking/own/points"), "-");
+    Tap("Arcade/rail/tabSeason");
+    ExpectANewWeekAndOneReward();
+}
+
 TEST_F(Seasons, TurnOverWhileTheGameIsClosed) {
     PlayWeek();
     client.Close();

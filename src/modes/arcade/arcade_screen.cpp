@@ -67,13 +67,13 @@ void ArcadeScreen::Closed() {
 
 // A season ends and the next one begins also while its lobby is open.
 void ArcadeScreen::EverySecond() {
-    if (!IsOpen() || Busy() || SeasonPlate::Counting() == wasCounting_) return;
+    if (!IsOpen() || Busy() || TimeUtils::Now() < turnsAt_) return;
     Fetch();
     TabEntered();  // on Monday the last season is another one, too
 }
 
 Routine ArcadeScreen::Fetch() {
-    wasCounting_ = SeasonPlate::Counting();
+    turnsAt_ = SeasonPlate::NextTurn();
     staleAt_ = DateTime();  // without an answer the next opening asks again
     Request request(*this);
     auto answer = co_await request.Send(Api::ArcadeSeason);

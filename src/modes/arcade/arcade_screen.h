@@ -33,6 +33,5 @@ private:
     Object *result_ = nullptr, *record_ = nullptr;
     Label *score_ = nullptr, *best_ = nullptr;
     Particles* confetti_ = nullptr;
-    DateTime staleAt_;
-    bool wasCounting_ = false;
+    DateTime staleAt_, turnsAt_;  // the ranking, and the season
 };

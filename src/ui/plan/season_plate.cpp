@@ -11,6 +11,10 @@ bool SeasonPlate::Counting() {
     return TimeUtils::Now() >= TimeUtils::NextSeason();
 }
 
+DateTime SeasonPlate::NextTurn() {
+    return Counting() ? TimeUtils::NextWeek() : TimeUtils::NextSeason();
+}
+
 void SeasonPlate::Bind(Binder& bind) {
     bind.Part("ends", ends_);
     bind.Part("counting", counting_);
@@ -26,7 +30,7 @@ Routine SeasonPlate::Follow() {
         ends_->object->SetActive(!counting);
         counting_->SetActive(counting);
         if (!counting) ends_->Show(TimeUtils::NextSeason());
-        const auto turned = [counting] { return Counting() != counting; };
+        const auto turned = [turn = NextTurn()] { return TimeUtils::Now() >= turn; };
         co_await Until(turned);
         if (const auto turn = onTurn) turn();
     }

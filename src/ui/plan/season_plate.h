@@ -2,6 +2,7 @@
 
 #include <functional>
 
+#include "engine/base/date_time.h"
 #include "engine/scene/component.h"
 
 class Countdown;
@@ -11,7 +12,8 @@ class SeasonPlate : public Component {
 public:
     std::function<void()> onTurn;  // a season has ended or begun while the plate is shown
 
-    static bool Counting();  // the season has ended, and the next one hasn't begun
+    static bool Counting();      // the season has ended, and the next one hasn't begun
+    static DateTime NextTurn();  // when the season ends, or the next one begins
 
     void Bind(Binder& bind) override;
     void Shown() override;
