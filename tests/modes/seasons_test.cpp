@@ -94,9 +94,9 @@ TEST_F(Seasons, TurnOverInALobbyThatStaysOpen) {
 TEST_F(Seasons, TurnOverInALobbyThatSleepsThroughTheCounting) {
     PlayWeek();
     Tap("Arcade/rail/tabLast");
-    PassTo(Monday);
+    PassTo(Monday.AddHours(5));
     EXPECT_TRUE(Seen("Arcade/stage/season/ends"));
-    EXPECT_TRUE(Told("6d 13:5")) << "until the season ends";
+    EXPECT_TRUE(Told("6d 0")) << "until the season ends";
     EXPECT_NE(Says("Arcade/sheet/last/ranking/own/points"), "-");
     Tap("Arcade/rail/tabSeason");
     ExpectANewWeekAndOneReward();
