@@ -37,9 +37,12 @@ const DataHandler::Looks* LooksOf(const nGoods& goods) {
     }
 }
 
+// Each value stands below its name, where the card is too narrow for both.
 std::string BonusesOf(const dCostume& look) {
-    return FormatString::TextEffectTitleValuesInLines(look.abilityType1, look.abilityValue1,
-                                                      look.abilityType2, look.abilityValue2);
+    using FormatString::TextEffectTitleValue;
+    const std::string first = TextEffectTitleValue(look.abilityType1, look.abilityValue1, true, true);
+    const std::string second = TextEffectTitleValue(look.abilityType2, look.abilityValue2, true, true);
+    return second.empty() ? first : first + "\n" + second;
 }
 
 }  // namespace
