@@ -1,6 +1,10 @@
 #include <filesystem>
 #include <fstream>
 #include <iterator>
+#include <map>
+#include <regex>
+#include <set>
+#include <sstream>
 
 #include <gtest/gtest.h>
 #include <pugixml.hpp>
@@ -36,11 +40,34 @@ std::string Packed(const TextPacker& packer, const char* key, const char* langua
     return container.find_child_by_attribute("TextKey", "name", key).child_value(language);
 }
 
-TEST(TextPacker, PacksTheGamesOwnTexts) {
+TextPacker GamesOwnTexts() {
     TextPacker packer;
     for (const auto& file : std::filesystem::directory_iterator(Folder))
         if (file.path().extension() == ".xml" && file.path().filename() != "BanWord.xml")
             packer.Add(file.path().filename(), Read(file.path()));
+    return packer;
+}
+
+// A row for each word, in the order of the packer's languages: "attack, defense" are two.
+std::vector<std::vector<std::string>> Glossary() {
+    std::vector<std::vector<std::string>> words;
+    std::istringstream lines(Read(Folder / "glossary.md"));
+    for (std::string line; std::getline(lines, line);) {
+        if (!line.starts_with("| ") || line.starts_with("| English")) continue;
+        const size_t first = words.size();
+        for (const std::string& cell : Text::Split(line.substr(1, line.size() - 2), '|')) {
+            size_t row = first;
+            for (const std::string& word : Text::Split(cell, ',')) {
+                if (row == words.size()) words.emplace_back();
+                words[row++].emplace_back(Text::Trim(word));
+            }
+        }
+    }
+    return words;
+}
+
+TEST(TextPacker, PacksTheGamesOwnTexts) {
+    const TextPacker packer = GamesOwnTexts();
     for (const auto& error : packer.Errors()) ADD_FAILURE() << error;
 
     pugi::xml_document document;
@@ -60,6 +87,50 @@ TEST(TextPacker, PacksTheGamesOwnTexts) {
     }
     EXPECT_EQ(count, packer.Count());
     EXPECT_GT(count, 0u);
+}
+
+// A word of the glossary is the same in every text. Short ones that also mean something else ("Power saving")
+// are left to the reader.
+TEST(Glossary, HoldsInEveryLanguage) {
+    const std::set<std::string> clear = {"gems",  "dice",      "might", "defense", "health", "mask",
+                                         "robot", "blueprint", "tier",  "Arena",   "Arcade", "boost"};
+    pugi::xml_document document;
+    document.load_string(GamesOwnTexts().Pack().c_str());
+    const auto texts = document.document_element().first_child();
+    const std::regex breaks("\u200b|\\\\n");
+    int found = 0;
+    for (const auto& words : Glossary()) {
+        const std::string& english = words.front();
+        if (!clear.contains(english) && english.find(' ') == english.npos) continue;
+        const std::regex word("\\b" + english + "s?\\b", std::regex::icase);
+        for (const auto text : texts.children()) {
+            if (!std::regex_search(text.child_value("EN"), word)) continue;
+            ++found;
+            for (size_t n = 1; n < words.size(); ++n) {
+                const std::string said =
+                    std::regex_replace(text.child_value(TextPacker::Languages[n]), breaks, "");
+                EXPECT_NE(said.find(words[n]), said.npos)
+                    << text.attribute("name").value() << " lacks " << words[n] << ": " << said;
+            }
+        }
+    }
+    EXPECT_GT(found, 300);
+}
+
+// Korean is friendly (해요), and Japanese and Chinese have wide signs.
+TEST(TextPacker, EveryLanguageKeepsItsManners) {
+    const std::map<std::string, std::vector<std::string>> foreign = {
+        {"EN", {"！", "？", "。", "..."}},
+        {"KO", {"니다", "십시오", "！", "。", "..."}},
+        {"JA", {"!", "?", "，", "..."}},
+        {"TW", {"!", "?", ", ", "..."}}};
+    pugi::xml_document document;
+    document.load_string(GamesOwnTexts().Pack().c_str());
+    for (const auto text : document.document_element().first_child().children())
+        for (const auto& [language, signs] : foreign)
+            for (const std::string& sign : signs)
+                EXPECT_EQ(std::string(text.child_value(language.c_str())).find(sign), std::string::npos)
+                    << text.attribute("name").value() << " has " << sign << " in " << language;
 }
 
 // The remaining-time texts get hours, minutes and seconds as bare numbers and have to pad them themselves.
