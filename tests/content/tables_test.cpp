@@ -560,6 +560,7 @@ TEST(Tables, WhatPlayersSeeHasTextsAndPictures) {
         if (offer.shopType != eShopType::CostumeCloth && offer.shopType != eShopType::CostumeWeapon)
             NeedText(fmt::format("shop{}", offer.id));
         if (!offer.path.empty()) NeedSprite("atlasShopIcon", offer.path);
+        if (offer.shopType == eShopType::Dia) NeedSprite("atlasShopIcon", fmt::format("gems{}", offer.id));
     }
     for (const dPass& pass : *data.sysPass) {
         NeedText(fmt::format("pass{}", pass.passType == PassType::Event ? 1 : pass.id));

@@ -123,7 +123,9 @@ void ShopScreen::DrawCard(OfferCard& card, int id) {
     const dShop& row = *GetShop(id);
     Offer offer = Offer::Of(row);
     const bool pack = !row.path.empty();
-    if (pack && pictures_) offer.picture = pictures_->Get(row.path);
+    const bool gems = row.shopType == eShopType::Dia;
+    if (pictures_ && (pack || gems))
+        offer.picture = pictures_->Get(gems ? "gems" + std::to_string(id) : row.path);
     card.object->Get<Image>()->SetSprite(GroundOf(row));
     card.onBuy = [this, id] { Buy(id); };
     card.onTell = nullptr;
