@@ -17,6 +17,7 @@
 #include "social/guild/guild_screen.h"
 #include "social/guild/guild_texts.h"
 #include "ui/goods/goods_item.h"
+#include "ui/kit/ink.h"
 #include "ui/kit/part_of.h"
 #include "ui/kit/view_changes.h"
 #include "ui/plan/cost_button.h"
@@ -117,7 +118,9 @@ void LobbyPanel::Draw() {
 }
 
 void LobbyPanel::DrawAbout() {
-    notice_->SetText(guild.joined->notice);
+    const std::string& notice = guild.joined->notice;
+    notice_->SetText(notice.empty() ? GetText("msg_shelf_empty") : notice);
+    notice_->color = notice.empty() ? Ink::Faint : Ink::Plain;
     const auto write = [this](size_t line, std::string name, std::string value) {
         PartOf<Label>(*effects_.at(line), "nameText").SetText(std::move(name));
         PartOf<Label>(*effects_.at(line), "valueText").SetText(std::move(value));
