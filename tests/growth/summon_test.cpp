@@ -268,7 +268,7 @@ TEST_F(Summon, TheBackKeyGoesLayerByLayerAndTreasuresWaitForTheirStage) {
 
 TEST_F(Summon, OnlyAnAdvertisementThatWasWatchedCounts) {
     OpenWith(0, 0, [](Player& player) { player.play.playRecordTotal->gachaWeaponAdCnt = 5; });
-    EXPECT_EQ(Says("draws/ad/label"), "x8");
+    EXPECT_EQ(Says("draws/ad/label"), "×8");
     Press("draws/ad");
     ASSERT_TRUE(script.Do("tap AdCard/card/skip"));
     Run(1);
@@ -280,7 +280,7 @@ TEST_F(Summon, OnlyAnAdvertisementThatWasWatchedCounts) {
     ComeBack();
     EXPECT_EQ(PlayerTotalRecord->gachaWeaponCnt, 8);
     OpenScreen("Summon");
-    EXPECT_EQ(Says("draws/ad/label"), "x9");
+    EXPECT_EQ(Says("draws/ad/label"), "×9");
     Press("draws/ad");
     EXPECT_EQ(Says("toastTop/message"), "No more ads for today.");
 }

@@ -197,7 +197,7 @@ TEST_F(Events, HappyHourKeepsItsHoursAndItsDates) {
     EXPECT_EQ(gold(), 2 * before);
     Tap("hotTime/mark");
     Run(1);
-    EXPECT_EQ(Says(Sheet + "happyHour/cards/gold/factor"), "x 2");
+    EXPECT_EQ(Says(Sheet + "happyHour/cards/gold/factor"), "×2");
     ExpectViewFits("events_happy_hour");
     Clock::Advance(60 * 60);
     Run(61);

@@ -124,7 +124,7 @@ void ItemsPanel::DrawChosen(const dBox& box) {
     const bool choice = BagRules::HasChoice(box);
     const int held = GetBoxCount(box.id);
     detail_->picture->SetGoods(GoodsType::Box, box.id, -1);
-    detail_->Show(FormatString::GetGoodsName(GoodsType::Box, box.id), "x " + FormatString::TextInt(held))
+    detail_->Show(FormatString::GetGoodsName(GoodsType::Box, box.id), "×" + FormatString::TextInt(held))
         .Text(FormatString::GetGoodsDescription(GoodsType::Box, box.id));
     count_->Show(1, choice ? std::min(held, BagRules::MostChoices) : held, wanted_);
     rewards_ = Rewards(box);

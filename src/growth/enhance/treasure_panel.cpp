@@ -35,7 +35,7 @@ std::string BeforeButton(const dTreasure& treasure) {
     if (!treasure.have) return {};
     if (treasure.level < treasure.maxLv)
         return Text::Format(GetText("all_succrate"), TextPercent(GetTreasureChance(treasure.level), 0));
-    return treasure.count > 0 ? "x " + TextInt(treasure.count) : std::string();
+    return treasure.count > 0 ? "×" + TextInt(treasure.count) : std::string();
 }
 
 LevelUp::Step Roll(nIdEnhance& burst) {
