@@ -38,5 +38,5 @@ public:
     static void SetRate(int framesASecond);
     static int Rate();
     static void StepVirtual(double seconds, float frame = 1 / 60.f);  // in virtual time, waiting for answers
-    static bool SavePicture(const std::string& file);  // a PNG of what would be on the screen now
+    static bool SavePicture(const std::string& file);                 // see Graphics::Save
 };

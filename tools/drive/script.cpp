@@ -91,7 +91,7 @@ const std::vector<Script::Command> Script::commands = {
     {"tree", "[PATH]: prints the objects below and what they show", &Script::PrintTree},
     {"expect", "PATH TEXT: fails unless it can be seen and says that", &Script::Expect},
     {"expect-gone", "PATH: fails when that can be seen", &Script::ExpectGone},
-    {"shot", "FILE: writes a PNG of the screen", &Script::Shot},
+    {"shot", "FILE: writes a PNG of the screen, or a JPEG if the name ends with .jpg", &Script::Shot},
     {"language", "CODE: changes the language (EN, KO, JA, TW)", &Script::SetLanguage},
     {"scale", "X: lets game time run X times as fast", &Script::SetScale},
     {"skill", "ID [AWAKENINGS] [MONSTERS]: after --enter, casts it alone on the training field",

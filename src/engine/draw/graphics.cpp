@@ -23,6 +23,8 @@ SDL_Renderer* renderer = nullptr;
 BatchPainter painter;
 Color ground;  // what the screen is cleared to
 
+constexpr int JpegQuality = 82;
+
 // A drawable of the world with what decides its turn.
 struct Seen {
     Drawable* drawable;
@@ -168,7 +170,7 @@ void Graphics::ShowFrame() {
     if (renderer) SDL_RenderPresent(renderer);
 }
 
-bool Graphics::Save(const std::string& pngFile) {
+bool Graphics::Save(const std::string& file) {
     if (!renderer) return false;
     FollowWindow();
     const BatchPainter& frame = Build();
@@ -179,8 +181,9 @@ bool Graphics::Save(const std::string& pngFile) {
     const bool saved = surface &&
                        SDL_RenderReadPixels(renderer, nullptr, SDL_PIXELFORMAT_RGB24, surface->pixels,
                                             surface->pitch) == 0 &&
-                       IMG_SavePNG(surface, pngFile.c_str()) == 0;
-    if (!saved) Log::Error("{}: the picture can't be written: {}", pngFile, SDL_GetError());
+                       (file.ends_with(".jpg") ? IMG_SaveJPG(surface, file.c_str(), JpegQuality)
+                                               : IMG_SavePNG(surface, file.c_str())) == 0;
+    if (!saved) Log::Error("{}: the picture can't be written: {}", file, SDL_GetError());
     SDL_FreeSurface(surface);
     return saved;
 }

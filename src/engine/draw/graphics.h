@@ -14,8 +14,9 @@ public:
     static void Close();
 
     static void DrawFrame();
-    static void ShowFrame();                       // waits for the display's next beat
-    static bool Save(const std::string& pngFile);  // draws the present frame into a file
+    static void ShowFrame();  // waits for the display's next beat
+    // Draws the present frame into a file: a JPEG if its name ends with ".jpg", else a PNG.
+    static bool Save(const std::string& file);
 
     // What a frame is made of; needs no device. The result holds until the next frame.
     static const BatchPainter& Build();

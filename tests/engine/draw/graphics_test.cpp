@@ -107,6 +107,19 @@ protected:
 
 }  // namespace
 
+TEST_F(PixelTest, APictureIsWrittenAsItsNameEnds) {
+    camera->background = Color::Hex(0x204060);
+    World::Step(0);
+    for (const auto& [ending, isKind] : {std::pair(".png", &IMG_isPNG), std::pair(".jpg", &IMG_isJPG)}) {
+        const std::string path = testing::TempDir() + "picture" + ending;
+        ASSERT_TRUE(Graphics::Save(path));
+        SDL_RWops* file = SDL_RWFromFile(path.c_str(), "rb");
+        ASSERT_NE(file, nullptr);
+        EXPECT_TRUE(isKind(file)) << path;
+        SDL_RWclose(file);
+    }
+}
+
 TEST_F(PixelTest, SpritesLieByOrderAndDepthInTheirLight) {
     camera->background = Color::Hex(0x204060);
     AddSprite("front", {0, 0, 0}, Color::Hex(0xff0000));
