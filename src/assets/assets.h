@@ -7,8 +7,8 @@
 #include "engine/draw/sprite.h"
 #include "engine/skeleton/skeleton_data.h"
 
-// The asset catalogue: the icons of everything that players own and meet.
-// Lookups without a picture give none.
+// Finds the icons of everything that players own and meet. A look-up returns null if there is no
+// such picture.
 namespace Assets {
 
 // Where figures, scenery and music lie; {0} is the id or name.
@@ -18,8 +18,8 @@ constexpr const char* RobotPath = "guardian/{0}";
 constexpr const char* BackgroundPath = "bg/{0}";
 constexpr const char* TrackPath = "bgm/ac{0}";
 
-// Fetches the catalogue's content and then the icons, once a process. LoadingCount falls to 0 or below
-// when all of it has arrived or failed.
+// Fetches the catalogue's content and then the icons, once a process. LoadingCount falls to 0 or below when
+// everything has arrived or failed.
 void Init(int server);
 int LoadingCount();
 void Close();  // forgets everything, so that Init runs again

@@ -35,7 +35,7 @@ enum class SoundName {
     Count
 };
 
-// Music and short sounds. One object plays them through all scenes; without it everything is silent.
+// Plays music and short sounds. One object does so through all scenes; without it the game is silent.
 class Sounds : public Component {
 public:
     static inline Sounds* current = nullptr;

@@ -25,8 +25,8 @@ struct BattleScene {
     Particles *overlay = nullptr, *levelUp = nullptr;
 };
 
-// The field with everything that battles are made of, and the mode whose battle runs on it. Screens go
-// through BattleManager; this is for the modes and for who helps them.
+// Holds the field with everything that battles are made of, and the mode whose battle runs on it. Only modes
+// and their helpers use it; screens use BattleManager.
 class Battle : private BattleHost {
 public:
     explicit Battle(const BattleScene& scene);

@@ -13,8 +13,8 @@
 class Battle;
 struct BattleScene;
 
-// The battle that runs behind every screen of the game scene, as the screens see it: they begin one, leave it
-// and ask about it. What is drawn of it is switched in hud/battle_switches.h.
+// Lets screens begin a battle, leave it and ask about it. A battle always runs behind the screens of the game
+// scene. What is drawn of it is switched in hud/battle_switches.h.
 class BattleManager : public Component, public Live<BattleManager> {
 public:
     BattleManager();

@@ -20,8 +20,8 @@ struct CombatScene {
     SpriteView& shade;  // darkens the ground
 };
 
-// The fight: all that its fighters share. The battle around it sends monsters, sets the rules and carries it
-// on.
+// Holds all that the fighters of a fight share. The battle around it sends monsters, sets the rules and calls
+// Step.
 struct Combat {
     Combat(BattleHost& host, const CombatScene& scene);
 

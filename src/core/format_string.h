@@ -9,8 +9,8 @@
 
 struct Color;
 
-// Everything that a player reads of numbers, rates, levels, times and dates. Rates are whole numbers in
-// millionths. Texts of goods, effects and conditions build on this.
+// Writes numbers, rates, levels, times and dates as players read them. Rates are whole numbers in millionths.
+// The texts of goods, effects and conditions (data/store/texts.h) build on this.
 namespace FormatString {
 
 // Fills "{0}", "{1:N0}" and so on. The format may come from outside.

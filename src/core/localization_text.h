@@ -4,8 +4,8 @@
 #include <string_view>
 #include <unordered_map>
 
-// The texts of the current language by their keys. A packaged copy of "Localization.xml" serves until the
-// downloaded one arrives.
+// Returns texts in the current language by their keys. A packaged copy of "Localization.xml" is used until
+// the downloaded one arrives.
 namespace LocalizationText {
 
 // The text of a key, or the key itself where there is none.
@@ -16,7 +16,7 @@ void SetLanguage(std::string_view code);
 const std::string& GetLanguage();
 std::string_view CodeOf(int systemLanguage);  // of a saved eLanguage; unknown ones are English
 
-// Fills the table from a text in that file's format. Anything else leaves it as it was and answers false.
+// Fills the table from a text in that file's format. Anything else changes nothing and returns false.
 bool CreateContent(std::string_view xml);
 bool CreateContent();  // from the packaged copy
 const std::unordered_map<std::string, std::string>& GetContent();

@@ -2,8 +2,8 @@
 
 #include "engine/base/date_time.h"
 
-// The game's one time, and its calendar (data/rules/game_calendar.h) as this device keeps it: each boundary
-// comes a few random seconds late, so that not every client asks the server at once.
+// The game's clock and calendar (data/rules/game_calendar.h) on this device. Each new day, week and month
+// comes a few random seconds late here, so that not all clients ask the server at once.
 namespace TimeUtils {
 
 constexpr int SecondsOfDay = 86400;

@@ -2,7 +2,7 @@
 
 #include <functional>
 
-// The store reports what changed, screens listen. Nobody listening is fine.
+// What the store reports after a change. Screens listen to what they show.
 enum class Change {
     Currency,       // value: its id, or 0 where any may have changed
     Experience,     // the player's level or its bar
@@ -26,7 +26,7 @@ enum class Change {
     UpdateNotice    // value: 1 while a coming maintenance is announced
 };
 
-// Ends the listening when it goes; screens keep it as a member.
+// Ends the listening in its destructor; screens keep it as a member.
 class [[nodiscard]] Listening {
 public:
     Listening() = default;

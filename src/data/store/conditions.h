@@ -7,7 +7,7 @@
 #include "data/records/quests.h"
 #include "data/store/loaded.h"
 
-// What quests, missions, passes, icons and titles ask for: how far the player is, whether it is met, and the
+// Tells how far the player is with what quests, missions, passes, icons and titles ask for, and keeps the
 // counters that grow while playing.
 namespace DataHandler {
 
@@ -23,9 +23,9 @@ inline auto& PlayerTotalRecord = conditions.total;
 inline auto& PlayerDailyRecord = conditions.daily;
 
 int GetAchievementValue(const nAchievement& goal);
-int MeetsAchievement(const nAchievement& goal, int clearAllDay = 0);  // 0: not met; else how often
+int MeetsAchievement(const nAchievement& goal, int clearAllDay = 0);  // how often it is met; 0 if it isn't
 int GetAchievementValueWithDay(const nAchievement& goal, int day);
-bool IsYesNo(eCondition condition);  // it is done or not, there is nothing to count
+bool IsYesNo(eCondition condition);  // whether it is either done or not, with nothing to count
 void AddRecord(eCondition condition, int count);
 void CheckAchievement(int content);  // an eContent
 void CheckAllAchievements();

@@ -9,7 +9,7 @@
 #include "data/store/loaded.h"
 #include "data/store/new_marks.h"
 
-// Currencies and boxes, and everything that is gained or counted as goods of a type and an id.
+// Keeps currencies and boxes, and adds or counts any goods by their type and id.
 namespace DataHandler {
 
 struct InventoryState {

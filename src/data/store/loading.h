@@ -16,8 +16,8 @@ extern const std::array<void (*)(nPlayData&), 12> PlaySteps;
 void FillFromBuiltIn();  // fills every family that is still empty from what is built in
 
 void ResetAll();
-void DeletePlayerFiles(
-    int server);  // the files of that server's player; nothing is saved until the next start
+// Deletes the files of that server's player; nothing is saved until the next start.
+void DeletePlayerFiles(int server);
 void DeleteAll();
 
 }  // namespace DataHandler

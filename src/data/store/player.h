@@ -6,7 +6,7 @@
 #include "data/records/player.h"
 #include "data/store/loaded.h"
 
-// The server's constants and the player's own record: level, worn costume, supply.
+// Keeps the server's constants and the player's own record: level, worn costume, supply.
 namespace DataHandler {
 
 struct PlayerState {
@@ -20,7 +20,7 @@ struct PlayerState {
     bool changesOnTheirWay = false;  // the last save that left carried some
     bool holdingsChanged = false;    // since their files were written
     bool countersChanged = false;
-    DateTime day;  // the date that counters, offers and tickets are of
+    DateTime day;  // the date to which the daily counters, offers and tickets belong
 };
 extern PlayerState player;
 

@@ -8,8 +8,8 @@
 
 #include "engine/base/ordered_map.h"
 
-// Look-ups that the store's rules share. A gap in a table never stops the game: it is told once and answered
-// by an empty row.
+// Look-ups in the master tables. A missing row never stops the game: it is logged once, and the caller gets
+// an empty row.
 namespace Gaps {
 
 void Tell(const char* table, long long id);
@@ -25,7 +25,7 @@ constexpr void AddCount(int& count, int64_t more) {
     count = ToCount(count + more);
 }
 
-// The row of an id that is expected to be there.
+// Returns the row of an id that should be there.
 template <class K, class V>
 const V& RowOf(const OrderedMap<K, V>& table, K id, const char* name) {
     if (const V* row = table.Find(id)) return *row;

@@ -36,8 +36,8 @@ enum class StatSource {
     Count
 };
 
-// The hero's totals from all sources, as a plain value. Rates are millionths. Effect types that a source
-// doesn't know are ignored and read as 0.
+// Adds up the hero's stats from all sources. Rates are millionths. Effect types that a source doesn't know
+// are ignored and read as 0.
 class StatTotals {
 public:
     static const StatTotals& Instance;  // the player's; the store keeps them up to date
@@ -51,8 +51,8 @@ public:
 
     int64_t Total(eEffectType type) const;
     int Rate(eEffectType type) const;  // the same, cut to 32 bits
-    int64_t BeforeFactor(
-        eEffectType type) const;  // without the hot time and the skill levels, which multiply
+    // Without the hot time and the skill levels, which multiply.
+    int64_t BeforeFactor(eEffectType type) const;
     BigInt Attack() const;
     BigInt AttackWithoutAdBuff() const;
     BigInt Health() const;

@@ -12,8 +12,8 @@ enum class eSkillDebuff;
 struct LevelTier;
 struct nAchievement;
 
-// The texts that need the store: names of goods, effects, skills, conditions and screens. Unknown codes give
-// an empty text.
+// Writes the texts that need the store: names of goods, effects, skills, conditions and screens. Unknown
+// codes give an empty text.
 namespace FormatString {
 
 std::string GetGoodsName(int type, int id);

@@ -5,11 +5,11 @@
 #include <string_view>
 #include <vector>
 
-// Whole files. Paths are UTF-8.
+// Reads and writes whole files. Paths are UTF-8.
 namespace Files {
 
 bool Read(const std::string& path, std::string& out);
-// Through a temporary file and a rename: readers see the old or the new content.
+// Writes a temporary file and renames it, so that readers see either the old or the new content.
 bool Write(const std::string& path, std::string_view content);
 bool Exists(const std::string& path);
 bool MakeFolder(const std::string& path);

@@ -8,8 +8,8 @@
 
 struct ParticleEffect;  // authored in content/effects/NAME.xml; shared and read only
 
-// A particle system in the world or in the interface. It moves only while it is drawn, by numbers of its own:
-// whether somebody looks never changes a fight, and one that isn't seen costs nothing.
+// A particle system in the world or in the interface. It moves only while it is drawn, so that an unseen one
+// costs nothing, and has random numbers of its own, so that drawing never changes how a fight goes.
 class Particles : public Drawable {
 public:
     Particles();
@@ -17,7 +17,7 @@ public:
 
     void SetEffect(std::string_view name);
     void SetEffect(std::shared_ptr<const ParticleEffect> effect);
-    bool sparse = false;  // of what comes in crowds only every second one is made
+    bool sparse = false;  // makes only half of the particles, for effects that appear in crowds
     bool unscaled = false;
     bool playOnShow = false;
 

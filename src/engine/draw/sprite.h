@@ -35,8 +35,8 @@ struct Sprite {
 };
 using SpriteRef = std::shared_ptr<const Sprite>;
 
-// Sprites by name. An unknown name gives none and one log line; Placeholder() shows where a picture is
-// missing.
+// Finds sprites by name. An unknown name gives null and is logged once; Pictures::Placeholder() can mark the
+// gap.
 class Atlas {
 public:
     virtual ~Atlas() = default;
@@ -45,9 +45,9 @@ public:
 };
 using AtlasRef = std::shared_ptr<const Atlas>;
 
-// Pictures by key, loaded once and shared while somebody holds them. Loads by Ask are done behind the frame
-// loop and always complete, also when they fail: then with none. A picture that was asked for can be drawn at
-// once; others go to the graphics card when they are first drawn, which a large one makes felt.
+// Loads pictures by key, once, and shares them while somebody holds them. AskAtlas and AskPicture load in the
+// background and always call back, with null after a failure. What they bring can be drawn at once; the
+// others go to the graphics card when they are first drawn, which takes noticeable time for a large picture.
 class Pictures {
 public:
     static void Open(std::string artFolder, std::string cacheFolder);
@@ -61,8 +61,8 @@ public:
     static void AskAtlas(std::string name, std::function<void(AtlasRef)> done);
     static void AskPicture(std::string key, std::function<void(SpriteRef)> done);
     static int Loading();  // asked for and not yet delivered
-    static Picture Pixels(
-        std::string_view key);  // a pixel a point, for who draws it elsewhere; empty on failure
+    // The picture's pixels, one a point, for uses outside the game's drawing. Empty on failure.
+    static Picture Pixels(std::string_view key);
     static bool Has(std::string_view key);
     static SpriteRef White();
     static SpriteRef Placeholder();

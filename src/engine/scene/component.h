@@ -8,14 +8,14 @@
 class Binder;
 class Object;
 
-// What an object does. Derived classes override what they need; a step that isn't overridden costs nothing.
-// Its routines end when the object is hidden, unless they wait for the answer to a request; delayed calls run
-// on and die with it. When several objects
-// become active together, all of them hear Created before the first hears Shown, in hierarchy order.
+// The base of everything that an object does. Derived classes override what they need; a step that isn't
+// overridden costs nothing. When the object is hidden, its routines end, unless they wait for the answer to a
+// request; delayed calls go on until it is destroyed. When several objects become active together, Created is
+// called for all of them, in hierarchy order, before Shown is called for the first.
 class Component : public RoutineHost, public Referable {
 public:
-    // Called once after the object's scene file was loaded, also on hidden objects: names the parts and
-    // handlers.
+    // Called once after the object's scene file was loaded, also on hidden objects. It finds the parts of the
+    // screen and registers handlers; see Binder.
     virtual void Bind(Binder&) {}
     virtual void Created() {}  // the object is active for the first time
     virtual void Shown() {}    // each time it becomes active and enabled
@@ -27,7 +27,7 @@ public:
     virtual void Paused(bool) {}  // the application went to the background or came back
     virtual void Destroyed() {}   // while the object still stands; only after Created
 
-    // What it is, for loops that pass every component of a frame. The base class concerned sets its bit.
+    // Set by the base classes Drawable and Wrapper, so that loops over all components quickly skip others.
     static constexpr uint8_t IsDrawable = 1, IsWrapper = 2;
     uint8_t traits = 0;
 
@@ -36,7 +36,7 @@ public:
     void SetEnabled(bool enabled);
     bool Running() const { return running_; }  // active and enabled
 
-    // For Object::Add: finds out which steps the type has.
+    // Called by Object::Add: finds out which steps the type overrides.
     template <class T>
     void NoteSteps() {
         hasFrame_ = !std::is_same_v<decltype(&T::Frame), decltype(&Component::Frame)>;

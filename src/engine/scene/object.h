@@ -48,9 +48,9 @@ public:
     void Destroy();  // inactive and unreachable at once, freed at the end of the frame
     bool Destroyed() const { return destroyed_; }
 
-    // Another object built from the same part of its scene file, with the components' authored values and
-    // this object's name, placement and switch, last below `parent`. Null, and a line in the log, for an
-    // object that no scene file tells of.
+    // Builds another object from the same part of the scene file, as the last child of `parent`. It gets this
+    // object's name, placement and active flag, but its components start with the values of the file. Returns
+    // null and logs an error if this object was made by code.
     Object* Copy(Object* parent) const;
     // Set by the loader of scene files: builds a part below `parent`, bound and switched off.
     static Object* (*build)(const ScreenNode& source, Object* parent);

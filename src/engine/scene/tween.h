@@ -28,10 +28,10 @@ enum class Ease {
     OutBounce
 };
 
-// A value that changes over time, or several in a row. A Tween is a light handle; the running parts live in a
-// pool and end when their target is gone. It plays from its making on, on game time, from the value found at
-// its start, and goes away at its end unless told otherwise. The default ease is OutQuad. Restart and Loop go
-// back to the value found at the first start.
+// Changes a value over time, or several in a row. A Tween is a light handle; what runs lives in a pool and
+// ends when its target is gone. A tween starts when it is made, from the value that it finds then, follows
+// game time, and goes away at its end, unless told otherwise. The default ease is OutQuad. Restart and Loop
+// go back to the value found at the first start.
 class Tween {
 public:
     Tween() = default;

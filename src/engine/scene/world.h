@@ -8,7 +8,7 @@
 
 #include "engine/scene/object.h"
 
-// Game time stands or runs faster by its scale; real time doesn't.
+// The game's two clocks: game time can stop or run faster, real time always goes on.
 namespace Time {
 
 constexpr float PhysicsStep = 0.02f;  // game seconds
@@ -37,8 +37,8 @@ private:
 
 }  // namespace Time
 
-// All objects that there are, and the order of a frame: input; due physics steps; frame steps; routines and
-// delayed calls; tweens; skeleton clocks and their events; late steps. Drawing follows, where there is a
+// Holds all objects and carries out a frame, in this order: input; due physics steps; frame steps; routines
+// and delayed calls; tweens; skeleton clocks and their events; late steps. Drawing follows, if there is a
 // window.
 class World {
 public:
@@ -46,7 +46,7 @@ public:
     static void Pause(bool paused);        // tells every component
     static void Reset();                   // destroys everything; tests start from here
 
-    static bool Stepping();  // a frame is under way
+    static bool Stepping();  // whether Step is running
 
     // Scenes are files in content/scenes. A scene loads over some frames; it takes over when `allowed` is set
     // and everything is there, and then the old scene's objects go. After a failure the old scene stays.
@@ -60,8 +60,8 @@ public:
     static Object* Root();        // of the current scene
     static Object* Persistent();  // the parent of what survives a change of scene
     static void Keep(Object* object);
-    // In both; the beginning may be left out where that is clear. None, and a line in the log, where several
-    // objects could be meant.
+    // Searches below both roots. The path may leave out its beginning. If several objects match, it logs that
+    // and returns null.
     static Object* Find(std::string_view path);
     static std::vector<Object*> FindAll(std::string_view path);  // in hierarchy order
 

@@ -10,28 +10,28 @@
 #include "engine/scene/object.h"
 #include "engine/ui/handlers.h"
 
-// Ties a component to the objects and handlers of its scene file, once, when the file was loaded. Whatever is
-// missing is reported with its path and counts as an error of that file; the pointer stays null, or with
-// `standIns` leads to a hidden part that nobody sees.
+// Connects a component to the objects and handlers that its scene file names, once, when the file has been
+// loaded. Whatever is missing is reported with its path and counts as an error of that file; the pointer
+// stays null or, with `standIns`, points at a hidden object.
 //
 //     void MailScreen::Bind(Binder& bind) {
 //         bind.Part("popup/titleText", title);
-//         bind.Part("rightTop/Banner/[1]", second);                // a child by its place; [-1] is the last
-//         bind.Parts("popup/rewards", rewards);              // all components of that type below
-//         bind.Value("pace", pace);                        // set.pace="80"
+//         bind.Part("rightTop/Banner/[1]", second);  // a child by its place; [-1] is the last
+//         bind.Parts("popup/rewards", rewards);      // all components of that type below
+//         bind.Value("pace", pace);                  // set.pace="80"
 //         bind.On("TakeAll", this, &MailScreen::TakeAll);
-//         bind.Event("move", move);          // set.move="BattleManager.Steer"
+//         bind.Event("move", move);                  // set.move="BattleManager.Steer"
 //     }
 //
-// In the file: click="TakeAll", click="TabShop(3)", click="Hud.Leave". Without a class
-// the handler is looked for on the object itself, then upward, then among all components.
+// The file calls handlers by click="TakeAll", click="TabShop(3)" or click="Hud.Leave". If no class is named,
+// the handler is searched on the object itself, then on its parents, then among all components.
 //
 // A part may also be named in the file: set.row="rows/MailRow". Such a path begins below the
 // component's object or below any object above it; or it is the name of a template, of which the component
 // then gets a hidden one below its object.
 class Binder {
 public:
-    // Players go on playing when a screen misses a part.
+    // The game sets this, so that it goes on when a screen lacks a part.
     static inline bool standIns = false;
 
     Binder(Component* component, std::vector<std::string>& problems);
@@ -45,8 +45,8 @@ public:
         if (Object* found = Look(path)) parts = found->All<T>();
     }
 
-    // What the file gives to the component by set.NAME; without it the field keeps its value. Several values
-    // of a list are divided by commas.
+    // Reads what the file gives to the component by set.NAME. Without it the variable keeps its value. The
+    // values of a list are separated by commas.
     template <class T>
     void Value(std::string_view name, T& value) {
         const std::string* text = Given(name);
@@ -65,7 +65,7 @@ public:
     }
     void On(std::string_view name, Handler handler);
 
-    // A call that the component makes and the file directs.
+    // A callback of the component: the file names the handler that it calls.
     template <class... Arg>
     void Event(std::string_view name, std::function<void(Arg...)>& event) {
         static_assert(sizeof...(Arg) <= 1, "a handler takes one value at most");

@@ -6,22 +6,22 @@
 #include "engine/draw/text_layout.h"
 #include "engine/ui/canvas.h"
 
-// What can be seen in the interface. One that takes touches hides what lies below it from the finger, and
-// hands the touch to its own widget or the nearest one above it.
+// The base of everything visible in the interface. A graphic that takes touches keeps them from whatever it
+// covers, and passes them to the widget of its own object or of the nearest parent that has one.
 class Graphic : public Drawable {
 public:
     bool takesTouches = false;
-    bool blocksTaps = false;  // a lock: the buttons around it don't get its touches, a list still does
-    Color tint;               // over its colour; set by the button that it belongs to
+    bool blocksTaps = false;  // for a lock: taps don't reach the button around it, drags still scroll
+    Color tint;               // multiplies its colour; set by the button that it belongs to
 };
 
-// A picture in a rectangle: stretched with its borders kept, or partly filled.
+// Draws a picture in a rectangle: stretched with its borders kept, or only partly, as a progress bar does.
 class Image : public Graphic {
 public:
-    // Where it starts; radial: at the top, clockwise.
+    // The side where the visible part begins. Radial begins at the top and goes clockwise.
     enum class Fill { None, Left, Right, Bottom, Top, Radial };
     Fill fill = Fill::None;
-    float amount = 1;
+    float amount = 1;        // how much of it is visible, 0 to 1
     bool keepShape = false;  // fits into the rectangle without stretching
     bool tiled = false;
     bool flipX = false;
@@ -38,25 +38,25 @@ private:
     SpriteRef sprite_;  // none: a plain rectangle in its colour
 };
 
-// A text. With a localisation key it follows the language by itself.
+// Shows a text. One that was set by its localisation key changes with the language by itself.
 class Label : public Graphic {
 public:
     TextStyle style;
 
     void SetText(std::string text);
-    void SetKey(std::string key);  // the language's text of that key
+    void SetKey(std::string key);  // shows the text of that key in the current language
     const std::string& Text() const { return text_; }
     const std::string& Key() const { return key_; }
     Vec2 TextSize();         // for the current width
     float FontSize();        // after shrinking
-    bool Cut();              // it doesn't fit even at its smallest size
+    bool Cut();              // whether the text doesn't fit even at its smallest size
     bool growsTall = false;  // gives its object the height that the text takes
     void Grow();             // does so now; otherwise it happens with each change of the text
     // Of a single line without markup: where in the rectangle the gap before a character lies, and the gap
     // that is nearest to a place.
     float GapBefore(size_t character);
     size_t NearestGap(float x);
-    // How far a line was moved that is longer than its rectangle. With it the line ends at the rectangle.
+    // How far a line that is longer than its rectangle is scrolled. If set, it is clipped there.
     std::optional<float> moved;
     void Shown() override { Grow(); }
     void Draw(Painter& painter) override;
@@ -71,7 +71,7 @@ private:
     TextLayout layout_;
 };
 
-// A light that runs over the picture below it; the factor goes from 0 to 1.
+// Draws a streak of light that runs over the picture below it, as the factor goes from 0 to 1.
 class Shine : public Graphic {
 public:
     float factor = 0;

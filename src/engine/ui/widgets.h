@@ -7,7 +7,7 @@
 #include "engine/input/input.h"
 #include "engine/ui/graphics.h"
 
-// Something that is pressed. Its graphics follow its state at once.
+// A button: calls onClick when it is tapped, and changes its looks while it is pressed or disabled.
 class Button : public Component, public Touchable {
 public:
     enum class State { Normal, Pressed, Disabled };
@@ -28,12 +28,12 @@ public:
 
     std::function<void()> onClick, onDown, onUp;
     std::function<void()> onRefused;  // a tap while it isn't interactable
-    // Once for a tap; again and again, ever faster, while it is held. onUp follows the last one, also when
-    // the button is left, covered, hidden or closed (SetInteractable, Touches::Release). In a list the first
-    // one waits a moment for whether the finger wants to scroll.
+    // Called once for a tap, and again and again, ever faster, while the button is held. onUp follows the
+    // last call, also when the finger leaves the button or it is covered, hidden or disabled. In a list the
+    // first call waits a moment, in case the finger wants to scroll.
     std::function<void()> onRepeat;
     Pace pace;
-    std::function<void(Vec2)> onDrag;  // moved; without it a drag goes to the scroll view around the button
+    std::function<void(Vec2)> onDrag;  // if it isn't set, a drag scrolls the list around the button
     std::vector<Face> faces;           // the first is that of its own object's graphic
     float pressedScale = 0.95f;
 
@@ -66,7 +66,7 @@ private:
 
 class ToggleGroup;
 
-// On or off. Child "on" is shown while it is on, child "off" while it is off.
+// A switch that a tap turns on or off. It shows its child "on" or its child "off".
 class Toggle : public Component, public Touchable {
 public:
     std::function<void(bool)> onChange;
@@ -84,14 +84,14 @@ private:
     bool on_ = false, interactable_ = true;
 };
 
-// Of the toggles below it one is on.
+// Keeps exactly one of the toggles below it on.
 class ToggleGroup : public Component {
 public:
-    bool allOffAllowed = false;
+    bool allOffAllowed = false;  // then it may also be none
 };
 
-// A value between two ends, moved by the finger or set; also every progress bar. Child "fill" follows the
-// value, and "handle" too; they may lie deeper.
+// A value between two ends that the player drags, or a progress bar. Its children "fill" and "handle" follow
+// the value; they may lie at any depth below it.
 class Slider : public Component, public Touchable {
 public:
     std::function<void(float)> onChange;
@@ -122,9 +122,9 @@ private:
     mutable Ref<Object> fill_, handle_;
 };
 
-// One line that the player types. Child "label" shows it, child "Placeholder" while it is empty, and child
-// "caret" stands where the next character goes while it is being written. What an input method is composing
-// is shown there too. A line that is longer than the label moves along with the caret.
+// A line of text that the player types. The child "label" shows it, the child "Placeholder" is shown while it
+// is empty, and the child "caret" stands where the next character goes. What an input method is composing is
+// shown there, too. A line that is longer than the label scrolls with the caret.
 class TextField : public Component, public Touchable {
 public:
     std::function<void(const std::string&)> onChange, onSubmit;

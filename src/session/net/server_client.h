@@ -10,8 +10,8 @@ struct Exchange;
 // sign-in, retries, and shows errors to the player. Screens use Request, which is built on it.
 class ServerClient : public Lasting<ServerClient> {
 public:
-    void Send(
-        std::shared_ptr<Exchange> exchange);  // sets exchange->done in a later frame, unless the client stops
+    // Sets exchange->done in a later frame, unless the client is stopped before.
+    void Send(std::shared_ptr<Exchange> exchange);
 
     static bool Online();
     // Shows a message if there is no network. Game time stands still until the network is back and the player

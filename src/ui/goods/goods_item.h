@@ -15,8 +15,8 @@ struct cArmor;
 struct nGoods;
 struct nReward;
 
-// What a tile says in its corners, beside its rarity and its count. Right above stands one sign: the first of
-// badge (the red dot), locked, better and awakening.
+// What a tile shows in its corners, beside its rarity and its count. The upper right corner has room for one
+// sign: the first of badge (the red dot), locked, better and awakening that is set.
 struct TileMarks {
     bool owned = true;  // else a dark shape on grey
     bool worn = false;
@@ -39,7 +39,7 @@ public:
 
     void SetPicture(int frame, const SpriteRef& icon);  // of what is no goods, such as a monster
 
-    // After it was drawn, which takes them away.
+    // Call these after one of the functions above, which reset them.
     void SetMarks(const TileMarks& marks);
     void SetLevel(int level);  // in place of the count
     void SetCount(std::string text);

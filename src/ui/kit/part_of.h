@@ -4,8 +4,8 @@
 
 #include "engine/scene/object.h"
 
-// The part of that name right below an object, for what is looked up while playing. Where a screen file
-// misses it, that is told once and a hidden one stands in.
+// Returns the direct child of that name, for parts that are looked up while playing. If the screen file lacks
+// it, that is logged once, and a hidden object takes its place.
 Object& PartOf(Object& object, std::string_view name);
 
 template <class T>

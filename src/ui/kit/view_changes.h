@@ -1,7 +1,7 @@
 #pragma once
 
-// Something opened, closed or moved. Who points at buttons looks at the number once a frame and places itself
-// anew when it has changed.
+// Counts how often something on the screen opened, closed or moved. What points at a button compares the
+// count once a frame, and finds its place anew after a change.
 class ViewChanges {
 public:
     static void Note() { ++count_; }

@@ -14,6 +14,6 @@ struct Opening {
     int64_t number = 0;                          // the number of a set, a kind of battle or an item
     std::string text;                            // the code of another player
     std::function<void()> confirmed, cancelled;  // callbacks of a screen that asks a question
-    std::function<void(int fullSet, const SetChoice& sets)>
-        setsChosen;  // callback of the choice of sets before a battle
+    // Callback of the choice of sets before a battle.
+    std::function<void(int fullSet, const SetChoice& sets)> setsChosen;
 };

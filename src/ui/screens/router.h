@@ -8,13 +8,12 @@ class Router {
 public:
     // Closes all views and opens that screen. Works only during the stages' battles, else it returns false.
     static bool Jump(eMoveType jump);
-    static void JumpOrExplain(
-        eMoveType jump);                // the same for buttons: a message explains why it doesn't work
+    // The same for buttons: if it doesn't work, a message explains why.
+    static void JumpOrExplain(eMoveType jump);
     static bool Leads(eMoveType jump);  // whether the game has that screen; the stages lie behind all screens
 
-    // Battles lie above this room, so the game scene tells whom to ask.
-    static inline eBattleType (*battle)() = [] {
-        return eBattleType::Stage;
-    };                                            // returns the kind of the running battle
+    // Set by the game scene, because this room can't include the battle's headers.
+    // Returns the kind of the running battle.
+    static inline eBattleType (*battle)() = [] { return eBattleType::Stage; };
     static inline void (*leaveBattle)() = [] {};  // asks the player whether to leave the battle
 };

@@ -2,7 +2,7 @@
 
 #include "engine/scene/component.h"
 
-// The sound of a pressed button, for buttons that have no code: click="ButtonSound.Play; …".
+// Plays the sound of a pressed button. A screen file can call it, too: click="ButtonSound.Play; …".
 class ButtonSound : public Component {
 public:
     void Bind(Binder& bind) override;

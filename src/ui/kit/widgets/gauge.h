@@ -9,7 +9,7 @@ class Image;
 class Label;
 class Slider;
 
-// A bar with its text. Where something can be done with what it counts, it is green and has an arrow.
+// A bar with a text. It turns green and shows an arrow when what it counts is enough to do something with.
 class Gauge : public Component {
 public:
     void Set(float share, std::string text, bool ready = false);
