@@ -23,17 +23,17 @@ struct AtlasData;
 //     <series name="{+500}" values="slash storm" shape="skill/{value}"/>
 //   </atlas>
 //
-//   <sprite size="2048 2048" detail="0.8" finest="1.5">     shown at 0.8 of its size; at most 1.5 pixels a
-//   point
+//   <sprite size="2048 2048" detail="0.8" finest="1.5">     shown at 0.8 of its size,
+//                                                           with at most 1.5 pixels a point
 //     <layer shape="bg/tree" foot="300 440" scale="1.2"/>   stands there, 1.2 times as large as drawn
 //     <scatter shape="bg/tuft bg/flower" count="40" rect="0 500 2048 900" scale="0.8 1.1" group="3"/>
 //   </sprite>
 //
 // Such a layer with every="256" stands there again every 256 points. A scatter spreads copies of its shapes
-// over the rectangle, here 40 groups of three; another `seed` spreads
-// them in another way. In a series "{}" is the number, "{+500}" the number and 500, "{value}" the word of
-// `values` (numbered from `from`, or 1). Without `size` a sprite has the size of its shape. A shape that
-// can't be drawn shows as a checkerboard. `scale` is pixels a point.
+// over the rectangle, here 40 groups of three; another `seed` spreads them in another way. In a series "{}"
+// is the number, "{+500}" the number and 500, "{value}" the word of `values` (numbered from `from`, or 1).
+// Without `size` a sprite has the size of its shape. A shape that can't be drawn shows as a checkerboard.
+// `scale` is the number of pixels a point.
 class ArtFolder {
 public:
     // Pages are kept in `cacheFolder` between starts, unless it is empty.

@@ -22,8 +22,8 @@ public:
 
     // Where the files lie, and where ready pages are kept between starts ("": nowhere).
     static void Open(std::string folder, std::string cacheFolder);
-    // Draws the parts of all figures, or takes them from the cache. Without this call the
-    // first figure that is drawn does it, and its frame takes long.
+    // Draws the parts of all figures, or takes them from the cache. Without this call the first figure that
+    // is drawn does it, and that frame takes long.
     static void Prepare();
     static void AskPrepared(std::function<void()> done);  // the same beside the frame loop
 

@@ -19,9 +19,9 @@ namespace Handlers {
 
 void Add(Component* component, std::string_view name, Handler handler);
 
-// What "TabShop(3)", "Hud.Leave" or several of them divided by ";" stand for, seen from an
-// object: without a class the handler is looked for on the object itself, then upward, then everywhere. Does
-// nothing once its component is gone. Null, and what is wrong in `problem`, where there is none.
+// Finds what a file calls by "TabShop(3)", "Hud.Leave" or several of them separated by ";". If no class is
+// named, it searches the object itself, then its parents, then everything. The returned handler does nothing
+// once its component is gone. If there is none, it returns null and sets `problem`.
 Handler Find(const Object* from, std::string_view text, std::string& problem);
 
 }  // namespace Handlers
