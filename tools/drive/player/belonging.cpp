@@ -1,6 +1,5 @@
 #include <string>
 
-#include "battle/battle_manager.h"
 #include "tools/drive/player/habits.h"
 #include "tools/drive/player/hands.h"
 
@@ -31,9 +30,7 @@ bool Donate(Hands& hands) {
 }
 
 bool Raid(Hands& hands) {
-    hands.WaitUntil([] { return !BattleManager::Changing(); }, 10);
-    if (!hands.Tap("Guild/sheet/raid/detail/enter") ||
-        !hands.Tap("BattlePresets/sheet/buttons/confirmButton") ||
+    if (!Habits::BeginBattle(hands, "Guild/sheet/raid/detail/enter") ||
         !hands.WaitUntil([] { return Hands::Sees("raidResult"); }, LongestRaid))
         return false;
     hands.Back();

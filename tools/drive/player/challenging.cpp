@@ -2,7 +2,6 @@
 
 #include <string>
 
-#include "battle/battle_manager.h"
 #include "tools/drive/player/habits.h"
 #include "tools/drive/player/hands.h"
 
@@ -24,9 +23,8 @@ bool Visit(Hands& hands, const char* challenge) {
 // True once the battle is over and `end` can be seen.
 bool Play(Hands& hands, const std::string& enter, const std::string& end) {
     const auto fights = [] { return Hands::Sees("rightTop/leave"); };
-    hands.WaitUntil([] { return !BattleManager::Changing(); }, 10);
-    return hands.Tap(enter) && hands.Tap("BattlePresets/sheet/buttons/confirmButton") &&
-           hands.WaitUntil(fights, 15) && hands.WaitUntil([&end] { return Hands::Sees(end); }, LongestRun);
+    return Habits::BeginBattle(hands, enter) && hands.WaitUntil(fights, 15) &&
+           hands.WaitUntil([&end] { return Hands::Sees(end); }, LongestRun);
 }
 
 }  // namespace

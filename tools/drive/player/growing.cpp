@@ -148,5 +148,6 @@ bool Habits::TendSkills(Hands& hands) {
 }
 
 bool Habits::TendPets(Hands& hands) {
-    return hands.Tap("Pets/rail/tabPets") && TendTeam(hands, {"Pets", 0, 2});
+    const bool grown = hands.Tap("Pets/rail/tabPets") && TendTeam(hands, {"Pets", 0, 2});
+    return (Hands::SeesDot("Pets/rail/tabExpeditions") && SendPetsOut(hands)) || grown;
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <span>
+#include <string>
 
 class Hands;
 
@@ -39,6 +40,7 @@ bool JoinEvents(Hands& hands);
 bool ReadMail(Hands& hands);
 
 // venturing.cpp
+bool BeginBattle(Hands& hands, const std::string& enter);  // false when the button leads into none
 bool SendPetsOut(Hands& hands);
 bool EnterDungeons(Hands& hands);
 bool Awaken(Hands& hands);

@@ -1,6 +1,5 @@
 #include <string>
 
-#include "battle/battle_manager.h"
 #include "tools/drive/player/habits.h"
 #include "tools/drive/player/hands.h"
 
@@ -23,9 +22,7 @@ void TakeCard(Hands& hands) {
 }
 
 bool Survive(Hands& hands) {
-    hands.WaitUntil([] { return !BattleManager::Changing(); }, 10);
-    if (!hands.Tap("overview/detail/enter") || !hands.Tap("BattlePresets/sheet/buttons/confirmButton"))
-        return false;
+    if (!Habits::BeginBattle(hands, "overview/detail/enter")) return false;
     const auto isOver = [&hands] {
         TakeCard(hands);
         return Hands::Sees("NightReport/sheet/reward/coins");
@@ -40,15 +37,15 @@ bool Survive(Hands& hands) {
 bool Brew(Hands& hands, int potion) {
     const std::string row = "overview/potions/potion" + std::to_string(potion),
                       buttons = "brewing/detail/buttons/", brew = buttons + "brew",
-                      question = "Night/question/window/";
+                      question = "Night/question/window";
     if (!hands.Tap(row)) return false;
     bool brewed = false;
     while (hands.Tap(brew)) {
         hands.Wait(0.5f);
         brewed = true;
         if (!Hands::Sees(question)) continue;
-        if (Hands::Number(question + "new/level") > Hands::Number(question + "used/level")) {
-            hands.Tap(question + "yes");
+        if (Hands::Number(question + "/new/level") > Hands::Number(question + "/used/level")) {
+            hands.Tap(question + "/yes");
             break;
         }
         hands.Back();

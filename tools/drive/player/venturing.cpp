@@ -18,10 +18,7 @@ bool OnTheStages() {
 
 // Fights level after level for as long as the next one is offered. True when one was won.
 bool Fight(Hands& hands, const std::string& enter) {
-    hands.WaitUntil([] { return !BattleManager::Changing(); }, 10);
-    if (!hands.Tap(enter)) return false;
-    hands.Tap("BattlePresets/sheet/buttons/confirmButton");
-    if (!hands.WaitUntil([] { return !OnTheStages(); }, 3)) return false;
+    if (!Habits::BeginBattle(hands, enter)) return false;
     bool won = false;
     hands.WaitUntil(
         [&] {
@@ -94,6 +91,13 @@ bool TendRobots(Hands& hands) {
 }
 
 }  // namespace
+
+bool Habits::BeginBattle(Hands& hands, const std::string& enter) {
+    hands.WaitUntil([] { return !BattleManager::Changing(); }, 10);
+    if (!hands.Tap(enter)) return false;
+    hands.Tap("BattlePresets/sheet/buttons/confirmButton");
+    return hands.WaitUntil([] { return !OnTheStages(); }, 5);  // a stage that was just won refuses him
+}
 
 // The farthest area that they can reach is the best one. Whoever is back goes out again.
 bool Habits::SendPetsOut(Hands& hands) {
