@@ -1,6 +1,9 @@
 #include "engine/game_loop.h"
 
 #include <SDL.h>
+#ifdef __GLIBC__
+#include <malloc.h>
+#endif
 #include <fmt/format.h>
 
 #include <algorithm>
@@ -98,6 +101,10 @@ std::string GameLoop::FindContent() {
 }
 
 bool GameLoop::Open(const GameSettings& settings, std::string& error) {
+#ifdef __GLIBC__
+    // What is as large as a page of pictures goes back to the system when it is freed.
+    mallopt(M_MMAP_THRESHOLD, 3 << 18);
+#endif
     if (!Files::Exists(settings.contentFolder + "/art")) {
         error =
             settings.contentFolder.empty()

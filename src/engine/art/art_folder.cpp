@@ -23,7 +23,7 @@
 namespace {
 
 // Small, since only pages that are drawn lie on the graphics card.
-constexpr int maxPageSide = 1024;
+constexpr int maxPageSide = 512;
 constexpr int maxPictureSide = 16384;
 // Around each sprite, filled with its edge so that filtering never mixes neighbours.
 constexpr int padding = 2;
@@ -209,7 +209,7 @@ private:
         InputHash hash;
         hash.Add(description);
         hash.Add(paletteText_);
-        hash.Add(fmt::format("{}", scale));
+        hash.Add(fmt::format("{} {}", scale, maxPageSide));
         for (const Sprite& sprite : sprites) {
             for (const LayerDescription& layer : sprite.description.layers) hash.Add(Shape(layer.shape).text);
         }

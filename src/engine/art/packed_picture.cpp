@@ -42,16 +42,26 @@ void PackRow(std::span<const uint32_t> row, std::vector<uint32_t>& words) {
     writePlain(row.size());
 }
 
+struct Lengths {
+    size_t pixels, stored;
+};
+
+// Of what begins the words; no pixels where they are damaged, since nothing is longer than `most`.
+Lengths NextLengths(std::span<const uint32_t> words, size_t most) {
+    const uint32_t head = words.empty() ? 0 : words[0];
+    const size_t pixels = head & ~runBit, stored = head & runBit ? 1 : pixels;
+    return {pixels <= most && stored < words.size() ? pixels : 0, stored};
+}
+
 // Fills `pixels` and returns the words that are left.
 std::span<const uint32_t> Unpack(std::span<const uint32_t> words, std::span<uint32_t> pixels) {
     while (!pixels.empty()) {
-        const uint32_t head = words.empty() ? 0 : words[0];
-        const size_t length = head & ~runBit, stored = head & runBit ? 1 : length;
-        if (length == 0 || length > pixels.size() || stored >= words.size()) {
+        const auto [length, stored] = NextLengths(words, pixels.size());
+        if (length == 0) {
             std::ranges::fill(pixels, 0u);
             return {};
         }
-        if (head & runBit)
+        if (words[0] & runBit)
             std::fill_n(pixels.data(), length, words[1]);
         else
             std::copy_n(&words[1], length, pixels.data());
@@ -78,6 +88,17 @@ PackedPicture PackedPicture::Of(const Picture& picture) {
     }
     words->shrink_to_fit();
     return {picture.width, picture.height, opaque, *words, words};
+}
+
+PackedPicture PackedPicture::Below(int rows) const {
+    PackedPicture rest = *this;
+    rest.height = std::max(height - rows, 0);
+    for (size_t above = size_t(width) * size_t(rows); above > 0;) {
+        const auto [length, stored] = NextLengths(rest.words, above);
+        rest.words = length > 0 ? rest.words.subspan(1 + stored) : std::span<const uint32_t>();
+        above = length > 0 ? above - length : 0;
+    }
+    return rest;
 }
 
 PackedPicture::Strips::Strips(const PackedPicture& picture)

@@ -17,6 +17,8 @@ struct PackedPicture {
 
     static PackedPicture Of(const Picture& picture);
 
+    PackedPicture Below(int rows) const;  // without so many of its upper rows
+
     class Strips;
     Picture Unpacked() const;  // with straight alpha again, for tools
 };

@@ -2,6 +2,9 @@
 
 #include <algorithm>
 #include <cmath>
+#include <typeinfo>
+
+#include "engine/draw/banded_texture.h"
 
 namespace {
 
@@ -46,6 +49,8 @@ void BatchPainter::SetLight(const Color& light) {
 void BatchPainter::Triangles(const Texture& texture, std::span<const Vertex> vertices,
                              std::span<const uint16_t> indices, Blend blend) {
     if (vertices.empty() || indices.empty()) return;
+    if (typeid(texture) == typeid(BandedTexture))
+        return static_cast<const BandedTexture&>(texture).Triangles(*this, vertices, indices, blend);
     const size_t start = arrived_.size();
     Box box{1e9f, 1e9f, -1e9f, -1e9f};
     const auto fade = unsigned(std::clamp(alpha_, 0.f, 1.f) * float(light_[3]) + 0.5f);

@@ -6,15 +6,18 @@
 #include <utility>
 
 #include "engine/base/log.h"
+#include "engine/draw/screen.h"
 #include "engine/scene/world.h"
 
 namespace {
 
-constexpr double Patience = 20;  // seconds that a picture stays on the card without being drawn
-constexpr int StripsAFrame = 4;  // 2 MB
+constexpr double Patience = 20;   // seconds that a picture stays on the card without being drawn
+constexpr int RoomInScreens = 8;  // what the card holds before unseen pictures have to go
+constexpr int StripsAFrame = 4;   // 2 MB
 
 SDL_Renderer* renderer = nullptr;
 bool quickFrame = false, pageCame = false;
+double thisFrame = 0, lastFrame = 0;  // when they began, in real seconds
 
 // Never destroyed: textures that static objects hold may go after it.
 std::vector<const DeviceTexture*>& OnDevice() {
@@ -29,32 +32,6 @@ SDL_BlendMode Premultiplied() {
     return mode;
 }
 
-SDL_Texture* MakeRoom(int width, int height) {
-    SDL_Texture* made =
-        SDL_CreateTexture(renderer, SDL_PIXELFORMAT_RGBA32, SDL_TEXTUREACCESS_STATIC, width, height);
-    if (made) SDL_SetTextureScaleMode(made, SDL_ScaleModeLinear);
-    return made;
-}
-
-// Places are the largest pictures, follow one another and are equally large. To find so much memory takes a
-// card longer than a frame has: so it keeps some for the next one, from the first on, which comes behind a
-// loading screen.
-struct Spare {
-    static constexpr int LeastPixels = 1 << 21;
-    SDL_Texture* handle = nullptr;
-    int width = 0, height = 0;  // also while a picture lies in it
-
-    bool Fits(const Texture& picture) const { return picture.width == width && picture.height == height; }
-    bool IsSmallerThan(const Texture& picture) const {
-        return width * height < picture.width * picture.height;
-    }
-    void Become(int wide, int high) {
-        if (handle) SDL_DestroyTexture(handle);
-        *this = {wide > 0 ? MakeRoom(wide, high) : nullptr, wide, high};
-    }
-};
-Spare spare;
-
 }  // namespace
 
 DeviceTexture::DeviceTexture(int wide, int high) {
@@ -62,35 +39,41 @@ DeviceTexture::DeviceTexture(int wide, int high) {
     height = high;
 }
 
-DeviceTexture::DeviceTexture(PackedPicture picture) : DeviceTexture(picture.width, picture.height) {
+DeviceTexture::DeviceTexture(PackedPicture picture, bool missable)
+    : DeviceTexture(picture.width, picture.height) {
     picture_ = std::move(picture);
+    missable_ = missable;
 }
 
 DeviceTexture::~DeviceTexture() {
     Drop();
 }
 
+// The room of what nobody has seen for longest is for this one.
+void DeviceTexture::MakeRoom() const {
+    const Vec2 screen = Screen::Size() * Screen::PixelScale();
+    const auto room = size_t(screen.x * screen.y) * 4 * RoomInScreens;
+    while (BytesOnDevice() + Bytes() > room) {
+        const DeviceTexture* oldest = nullptr;
+        for (const DeviceTexture* other : OnDevice())
+            if (other->picture_.keeper && other->drawn_ < (oldest ? oldest->drawn_ : lastFrame))
+                oldest = other;
+        if (!oldest) return;
+        oldest->Drop();
+    }
+}
+
 bool DeviceTexture::Create() const {
     if (!renderer || refused_ || width <= 0 || height <= 0) return false;
-    if (picture_.keeper && width * height >= Spare::LeastPixels) {
-        if (spare.IsSmallerThan(*this)) {
-            spare.Become(width, height);
-            handle_ = MakeRoom(width, height);
-        } else if (spare.Fits(*this) && !spare.handle) {
-            const auto left = std::ranges::find_if(OnDevice(), [](const DeviceTexture* other) {
-                return spare.Fits(*other) && Time::Real() - other->drawn_ > 1;
-            });
-            if (left != OnDevice().end()) (*left)->Drop();
-        }
-        if (!handle_ && spare.Fits(*this)) handle_ = std::exchange(spare.handle, nullptr);
-    }
-    if (!handle_) handle_ = MakeRoom(width, height);
+    MakeRoom();
+    handle_ = SDL_CreateTexture(renderer, SDL_PIXELFORMAT_RGBA32, SDL_TEXTUREACCESS_STATIC, width, height);
     if (!handle_) {
         Log::Error("A picture of {} x {} pixels doesn't fit the graphics card: {}", width, height,
                    SDL_GetError());
         refused_ = true;
         return false;
     }
+    SDL_SetTextureScaleMode(handle_, SDL_ScaleModeLinear);
     OnDevice().push_back(this);
     return true;
 }
@@ -104,10 +87,7 @@ bool DeviceTexture::Upload(PackedPicture::Strips& strips, int x, int y) const {
 
 void DeviceTexture::Drop() const {
     if (!handle_) return;
-    if (spare.Fits(*this) && !spare.handle)
-        spare.handle = std::exchange(handle_, nullptr);
-    else
-        SDL_DestroyTexture(std::exchange(handle_, nullptr));
+    SDL_DestroyTexture(std::exchange(handle_, nullptr));
     coming_.reset();
     std::erase(OnDevice(), this);
 }
@@ -129,13 +109,16 @@ bool DeviceTexture::Bring() const {
 void DeviceTexture::BeginFrame(bool quick) {
     quickFrame = quick;
     pageCame = false;
+    lastFrame = std::exchange(thisFrame, Time::Real());
+}
+
+bool DeviceTexture::IsThere() const {
+    return handle_ ? !coming_ : !picture_.keeper || refused_;
 }
 
 bool DeviceTexture::Waits() const {
     constexpr int small = 1 << 14;  // pixels; takes no time
-    const int pixels = width * height;
-    const bool there = handle_ ? !coming_ : !picture_.keeper || refused_;
-    if (!quickFrame || there || pixels <= small || pixels >= Spare::LeastPixels) return false;
+    if (!quickFrame || !missable_ || IsThere() || width * height <= small) return false;
     return std::exchange(pageCame, true) || !Bring();
 }
 
@@ -149,12 +132,7 @@ SDL_Texture* DeviceTexture::ForDrawing(bool blended) const {
 
 void DeviceTexture::UseDevice(SDL_Renderer* device) {
     while (!OnDevice().empty()) OnDevice().back()->Drop();
-    spare.Become(0, 0);
     renderer = device;
-}
-
-void DeviceTexture::BeginSize() {
-    spare.Become(0, 0);
 }
 
 bool DeviceTexture::HasDevice() {
@@ -169,9 +147,8 @@ void DeviceTexture::DropUnused() {
 }
 
 size_t DeviceTexture::BytesOnDevice() {
-    size_t bytes = spare.handle ? size_t(spare.width) * size_t(spare.height) * 4 : 0;
-    for (const DeviceTexture* texture : OnDevice())
-        bytes += size_t(texture->width) * size_t(texture->height) * 4;
+    size_t bytes = 0;
+    for (const DeviceTexture* texture : OnDevice()) bytes += texture->Bytes();
     return bytes;
 }
 

@@ -8,8 +8,8 @@
 
 namespace {
 
-constexpr int pageSide = 1024;
-constexpr size_t pageLimit = 8;
+constexpr int pageWidth = 1024, pageHeight = 512;
+constexpr size_t pageLimit = 16;
 
 uint64_t Key(const FontGlyph& glyph, const GlyphLook& look) {
     const auto steps = [](float value, float count) { return uint64_t(std::lround(value * count)); };
@@ -41,10 +41,10 @@ const GlyphImage* GlyphAtlas::Find(const FontGlyph& glyph, const GlyphLook& look
     image.top = float(top) - rim;
     image.width = float(picture.width) - 2 * rim;
     image.height = float(picture.height) - 2 * rim;
-    image.u0 = (float(page.x) + rim) / pageSide;
-    image.v0 = (float(page.y) + rim) / pageSide;
-    image.u1 = image.u0 + image.width / pageSide;
-    image.v1 = image.v0 + image.height / pageSide;
+    image.u0 = (float(page.x) + rim) / pageWidth;
+    image.v0 = (float(page.y) + rim) / pageHeight;
+    image.u1 = image.u0 + image.width / pageWidth;
+    image.v1 = image.v0 + image.height / pageHeight;
     page.x += picture.width;
     return &image;
 }
@@ -52,15 +52,15 @@ const GlyphImage* GlyphAtlas::Find(const FontGlyph& glyph, const GlyphLook& look
 GlyphAtlas::Page& GlyphAtlas::PageFor(int width, int height) {
     if (!pages_.empty()) {
         Page& page = pages_.back();
-        if (page.x + width > pageSide) {
+        if (page.x + width > pageWidth) {
             page.x = 0;
             page.y += page.rowHeight;
             page.rowHeight = 0;
         }
         page.rowHeight = std::max(page.rowHeight, height);
-        if (page.y + height <= pageSide) return page;
+        if (page.y + height <= pageHeight) return page;
     }
-    pages_.push_back({std::make_unique<DeviceTexture>(pageSide, pageSide), 0, 0, height});
+    pages_.push_back({std::make_unique<DeviceTexture>(pageWidth, pageHeight), 0, 0, height});
     return pages_.back();
 }
 

@@ -14,7 +14,7 @@
 #include "engine/background.h"
 #include "engine/base/files.h"
 #include "engine/base/log.h"
-#include "engine/draw/device_texture.h"
+#include "engine/draw/banded_texture.h"
 #include "engine/draw/screen.h"
 #include "engine/draw/sprite.h"
 #include "engine/scene/world.h"
@@ -69,7 +69,7 @@ private:
 struct LoadedPicture : Sprite {
     explicit LoadedPicture(std::string key) { name = std::move(key); }
     void Take(const AtlasData& data) {
-        Sprite::Take(data.entries.front(), std::make_shared<DeviceTexture>(data.pages.front()));
+        Sprite::Take(data.entries.front(), BandedTexture::Make(data.pages.front()));
     }
 };
 
@@ -138,7 +138,6 @@ public:
         const float scale = WantedScale();
         if (scale == Scale()) return;
         scale_ = scale;
-        DeviceTexture::BeginSize();
         DrawAgain<LoadedAtlas>();
         DrawAgain<LoadedPicture>();
     }
@@ -237,7 +236,7 @@ private:
     // A large picture takes some frames to the graphics card. Until it is there, nobody misses the last one.
     template <class Done>
     void Deliver(const std::shared_ptr<LoadedPicture>& picture, const Done& done) {
-        if (picture && !static_cast<const DeviceTexture&>(*picture->texture).Bring())
+        if (picture && !BandedTexture::Bring(*picture->texture))
             return World::Post([this, picture, done] { Deliver(picture, done); });
         --loading;
         done(picture);

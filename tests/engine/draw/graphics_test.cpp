@@ -14,9 +14,9 @@
 #include "engine/base/clock.h"
 #include "engine/base/files.h"
 #include "engine/base/log.h"
+#include "engine/draw/banded_texture.h"
 #include "engine/draw/batch_painter.h"
 #include "engine/draw/camera.h"
-#include "engine/draw/device_texture.h"
 #include "engine/draw/drawable.h"
 #include "engine/draw/particles.h"
 #include "engine/draw/screen.h"
@@ -155,27 +155,110 @@ TEST_F(PixelTest, APictureLiesOnTheCardOnlyWhileItIsDrawn) {
     EXPECT_EQ(At(200, 100), 0xff0000u);
 }
 
-TEST_F(PixelTest, PlacesComeOverSeveralFramesIntoTheRoomOfThoseThatWent) {
-    SpriteView* view = AddSprite("place", {}, Color::White());
-    view->object->SetScale(1);
-    constexpr int wide = 2048, high = 1100;
-    size_t bytes = 0;
-    for (const uint8_t red : {10, 20, 30, 40}) {
-        Picture picture(wide, high);
-        for (size_t i = 0; i < picture.rgba.size(); i += 4) picture.rgba[i] = red, picture.rgba[i + 3] = 255;
-        const auto texture = std::make_shared<DeviceTexture>(PackedPicture::Of(picture));
-        int frames = 1;
-        for (; !texture->Bring(); ++frames) Draw();
-        EXPECT_GT(frames, 3);
-        auto sprite = std::make_shared<Sprite>();
-        sprite->texture = texture;
-        sprite->size = {wide, high};
+namespace {
+
+SpriteRef SpriteOf(std::shared_ptr<Texture> texture) {
+    auto sprite = std::make_shared<Sprite>();
+    sprite->size = {float(texture->width), float(texture->height)};
+    sprite->texture = std::move(texture);
+    return sprite;
+}
+
+}  // namespace
+
+TEST_F(PixelTest, ALargePictureLooksAsIfItWereInOnePieceAndOnlyItsSeenPartTakesRoom) {
+    constexpr int wide = 700, high = 1500;
+    Picture picture(wide, high);
+    for (int y = 0; y < high; ++y)
+        for (int x = 0; x < wide; ++x)
+            std::ranges::copy(std::array<uint8_t, 4>{uint8_t(y), uint8_t(x), uint8_t(y * 97 / 16), 255},
+                              picture.At(x, y));
+    const PackedPicture packed = PackedPicture::Of(picture);
+    const SpriteRef inOne = SpriteOf(std::make_shared<DeviceTexture>(packed, false));
+    const SpriteRef inBands = SpriteOf(BandedTexture::Make(packed));
+    int frames = 1;
+    for (; !BandedTexture::Bring(*inBands->texture); ++frames) Draw();
+    EXPECT_GT(frames, 3);
+
+    SpriteView* view = AddSprite("place", {}, {1, 0.8f, 1, 0.9f});
+    const auto pixelsOf = [&](const SpriteRef& sprite) {
         view->sprite = sprite;
         Draw();
-        for (const int y : {1, 199}) EXPECT_EQ(At(200, y), uint32_t(red) << 16);
-        if (bytes == 0) bytes = DeviceTexture::BytesOnDevice();
-        EXPECT_EQ(DeviceTexture::BytesOnDevice(), bytes);
+        const auto* first = static_cast<const uint8_t*>(this->picture->pixels);
+        return std::vector<uint8_t>(first, first + this->picture->pitch * this->picture->h);
+    };
+    struct Place {
+        float scale, rotation, y;
+        Vec2 tiled;
+    };
+    for (const auto& [scale, rotation, y, tiled] : {Place{0.6f, 0, 0, {}}, Place{3.3f, 0, 12.3f, {}},
+                                                    Place{1, 33, 0, {}}, Place{0.4f, 0, 1, {40, 40}}}) {
+        view->object->SetScale(scale);
+        view->object->SetRotation(rotation);
+        view->object->SetPosition(Vec3{0, y, 0});
+        view->tiledSize = tiled;
+        const std::vector<uint8_t> expected = pixelsOf(inOne), seen = pixelsOf(inBands);
+        int worst = 0;
+        for (size_t i = 0; i < expected.size(); ++i) worst = std::max(worst, std::abs(expected[i] - seen[i]));
+        EXPECT_LE(worst, 2) << "at scale " << scale;
     }
+
+    view->tiledSize = {};
+    view->object->SetScale(3.3f);
+    view->sprite = inBands;
+    for (int i = 0; i < 300; ++i) World::Step(0.1);
+    Draw();
+    EXPECT_GT(DeviceTexture::BytesOnDevice(), 0u);
+    EXPECT_LT(DeviceTexture::BytesOnDevice(), size_t(wide * high * 4 / 2));
+}
+
+TEST_F(PixelTest, UnseenPicturesMakeRoomAndComeBackWhileAllThatIsSeenStays) {
+    constexpr int side = 400, count = 12;
+    const auto colour = [](int n) { return uint32_t(20 * n + 10); };
+    std::vector<SpriteView*> views;
+    for (int n = 0; n < count; ++n) {
+        Picture picture(side, side);
+        for (size_t i = 0; i < picture.rgba.size(); i += 4)
+            picture.rgba[i + 2] = uint8_t(colour(n)), picture.rgba[i + 3] = 255;
+        views.push_back(AddSprite("page", {-9.f + 1.5f * float(n), 0, 0}, Color::White()));
+        views[size_t(n)]->object->SetScale(0.2f);
+        views[size_t(n)]->sprite = SpriteOf(std::make_shared<DeviceTexture>(PackedPicture::Of(picture)));
+    }
+    const auto show = [&](int first, int last) {
+        for (int n = 0; n < count; ++n) views[size_t(n)]->SetEnabled(n == 0 || (n >= first && n <= last));
+        for (int frame = 0; frame < 2; ++frame) {
+            World::Step(1 / 60.);
+            Draw();
+            for (int n = 0; n < count; ++n)
+                if (views[size_t(n)]->Running()) {
+                    EXPECT_EQ(At(20 + 30 * n, 100), colour(n));
+                }
+        }
+    };
+    const size_t page = size_t(side * side * 4), room = size_t(400 * 200 * 4 * 8);
+    for (int round = 0; round < 2; ++round)
+        for (int n = 1; n < count; ++n) {
+            show(n, n);
+            EXPECT_LE(DeviceTexture::BytesOnDevice(), room);
+        }
+    EXPECT_GT(DeviceTexture::BytesOnDevice(), room - page) << "they went too early";
+    show(1, count - 1);  // more than there is room for
+    EXPECT_GE(DeviceTexture::BytesOnDevice(), page * count);
+}
+
+TEST_F(PixelTest, AnotherWindowSizeDrawsALargePictureInOtherPixels) {
+    SpriteView* view = AddSprite("place", {}, Color::White());
+    view->object->SetScale(1);
+    view->sprite = Pictures::LoadPicture("bg/arena");
+    Draw();
+    const uint32_t middle = At(200, 100);
+    const int before = view->sprite->texture->width;
+    SDL_SetWindowSize(window, 2160, 1080);
+    // Off screen only the lower left corner is drawn then, as large as the window was: 108 pixels a unit.
+    view->object->SetPosition(Vec3{(200 - 1080) / 108.f, (540 - 980) / 108.f, 0});
+    Draw();
+    EXPECT_GT(view->sprite->texture->width, before);
+    EXPECT_EQ(At(200, 980), middle);
 }
 
 TEST_F(PixelTest, PagesOfIconsComeOneAfterAnotherAndAllAtOnceForAPictureThatIsSaved) {
@@ -201,7 +284,7 @@ TEST_F(PixelTest, APictureThatWasAskedForIsWholeWhenItComes) {
     int frames = 0;
     for (; !place && frames < 100; ++frames) World::Step(1 / 60.);
     EXPECT_GT(frames, 3);
-    EXPECT_TRUE(static_cast<const DeviceTexture&>(*place->texture).Bring());
+    EXPECT_TRUE(BandedTexture::Bring(*place->texture));
     EXPECT_EQ(Pictures::Loading(), 0);
 }
 
