@@ -163,11 +163,12 @@ bool GameClient::Start(const ClientOptions& options, std::string& error) {
 
     const std::string tool = "devtools/" + options.scene;
     const bool isTool = ScreenFile::Exists(tool);
-    if (options.release && (isTool || options.scene.starts_with("devtools"))) {
+    Global::StraightIn = options.scene == "game";
+    if (options.release && (isTool || Global::StraightIn || options.scene.starts_with("devtools"))) {
         error = fmt::format("The scene \"{}\" is for developers: leave out --release.", options.scene);
         return false;
     }
-    World::LoadScene(isTool ? tool : options.scene);
+    World::LoadScene(isTool ? tool : Global::StraightIn ? "start" : options.scene);
     return true;
 }
 

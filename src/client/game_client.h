@@ -18,7 +18,7 @@ struct ClientOptions {
     std::string playersFolder;    // of the local server; empty: beside the save files
     HeadStart headStart;          // of its new players
     std::string packedFolder;     // with the packed texts; empty: where they usually lie
-    std::string scene = "start";  // or a developers' one, of content/scenes/devtools/
+    std::string scene = "start";  // or "game", past the title, or one of content/scenes/devtools/
     bool release = false;         // as players get it: without the test mode
 };
 

@@ -21,6 +21,8 @@ constexpr int GameVersion = 3;  // compared with the versions that the server ac
 
 // Developers go to any stage and are asked for their offline reward. What players run turns it off.
 inline bool TestMode = true;
+// They may also leave out terms, title and prologue.
+inline bool StraightIn = false;
 
 std::string AppVersion();       // 0.3.00LG
 std::string AppVersionBuild();  // 0.3.0

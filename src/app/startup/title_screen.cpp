@@ -178,7 +178,7 @@ Routine TitleScreen::Begin() {
     LoadBanWords();
     DataHandler::SetUpdateNoticeInfo(game->isNotice, game->updateStartAt, game->updateMsg);
     Show(View::Busy, "loading_now");
-    if (termsAccepted_)
+    if (termsAccepted_ || Global::StraightIn)
         OneIsReady();
     else
         Show(View::Terms);
@@ -229,7 +229,9 @@ Routine TitleScreen::LoadBanWords() {
 }
 
 void TitleScreen::OneIsReady() {
-    if (++ready_ >= 2) Show(View::Ready);
+    if (++ready_ < 2) return;
+    Show(View::Ready);
+    if (Global::StraightIn) SignIn(false);
 }
 
 void TitleScreen::SignIn(bool choosesServer, bool byPlatform) {

@@ -1,6 +1,7 @@
 #include "battle/hud/prologue.h"
 
 #include "assets/sounds.h"
+#include "core/global.h"
 #include "data/records/stages.h"
 #include "data/store/conditions.h"
 #include "data/store/player.h"
@@ -23,7 +24,7 @@ constexpr float CutSeconds = 1;  // in which another tap is ignored
 }  // namespace
 
 bool Prologue::Due() {
-    return !PlayerTotalRecord->prologueRead && DataHandler::PlayData->playerLv < 2;
+    return !Global::StraightIn && !PlayerTotalRecord->prologueRead && DataHandler::PlayData->playerLv < 2;
 }
 
 void Prologue::Bind(Binder& bind) {

@@ -1,0 +1,43 @@
+#!/usr/bin/env bash
+# Starts the real server and the real client, as players do but without a window, and waits until the hero has
+# won his first stage. The argument is the folder with the programs.
+set -euo pipefail
+programs=$1
+folder=$(mktemp -d)
+server='' client=''
+finish() {
+    result=$?
+    [ $result -eq 0 ] || tail -n 50 "$folder"/*.log
+    kill -KILL $client $server 2>/dev/null || true
+    wait || true
+    rm -rf "$folder"
+}
+trap finish EXIT
+
+await() {  # a text in a file, for as long as the program that writes it runs
+    until grep -aqs "$1" "$2"; do
+        kill -0 "$3" && [ $SECONDS -lt 400 ] || { echo "Nothing told $1 in $2"; exit 1; }
+        sleep 0.2
+    done
+}
+
+"$programs/server" --port 0 --data "$folder/players" >"$folder/server.log" 2>&1 &
+server=$!
+await 'listens on port' "$folder/server.log" $server
+port=$(sed -n 's/.*listens on port //p' "$folder/server.log")
+
+# Graphics drivers leak.
+ASAN_OPTIONS=detect_leaks=0 SDL_VIDEODRIVER=offscreen SDL_AUDIODRIVER=dummy "$programs/client" --scene game --size 390x180 \
+    --data "$folder/device" --server "http://127.0.0.1:$port" >"$folder/client.log" 2>&1 &
+client=$!
+won='"clearStage":101'
+await "$won" "$folder/device/saves/pd1.save" $client
+
+# Each ends in order when it is asked to, the client with a last save.
+kill -TERM $client
+wait $client
+kill -TERM $server
+wait $server
+server='' client=''
+grep -aqs "$won" "$folder/players/game.db" || { echo "The server hasn't heard of the stage"; exit 1; }
+! grep -h ' error ' "$folder"/*.log
