@@ -15,6 +15,16 @@
 // Compares what the game holds with what a start would find, without starting it.
 class RestartFixture : public ScreenFixture {
 protected:
+    // What a real start finds, before the game goes on.
+    StorePicture StartAgain() {
+        Open();
+        Tap("main/start");
+        EXPECT_TRUE(Until(Heartbeat::Playing));
+        StorePicture picture = PictureOfStore();
+        EXPECT_TRUE(Until(InGame));
+        return picture;
+    }
+
     // What the server would answer at a start.
     nPlayData ServersCopy() {
         nPlayData copy;

@@ -51,15 +51,6 @@ protected:
         ASSERT_TRUE(client.StartServer(error)) << error;
     }
 
-    StorePicture StartAgain() {
-        Open();
-        Tap("main/start");
-        EXPECT_TRUE(Until(Heartbeat::Playing));
-        StorePicture picture = PictureOfStore();
-        EXPECT_TRUE(Until(InGame));
-        return picture;
-    }
-
     Random dice{7};
 };
 

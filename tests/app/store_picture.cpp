@@ -125,8 +125,10 @@ void Write(std::string& out, const T& value) {
 }
 
 // When a record was last written is nothing that the player holds, and each start draws its day's delay anew.
+// The server hears of the full set that a fight offers first once such a fight has ended.
 std::string WithoutStamps(std::string text) {
-    for (const std::string_view key : {"\"lastTime\"", "\"refreshAt\""})
+    for (const std::string_view key :
+         {"\"lastTime\"", "\"refreshAt\"", "\"useTotalPreset\"", "\"totalPreset\""})
         for (size_t at = text.find(key); at != text.npos; at = text.find(key, at))
             text.erase(at, text.find_first_of(",}", at) - at);
     return text;
