@@ -47,7 +47,7 @@ bool GameWindow::Open(const std::string& title, int width, int height, bool seen
         error = "There is no display to open the game's window on.";
         return false;
     }
-    SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 0);  // what lies in front is drawn later
+    SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 0);  // nobody asks for it: what lies in front is drawn last
     if (seen) FitDisplay(width, height);
     const Uint32 flags = seen ? SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI : SDL_WINDOW_HIDDEN;
     window =

@@ -49,7 +49,6 @@ DeviceTexture::~DeviceTexture() {
     Drop();
 }
 
-// The room of what nobody has seen for longest is for this one.
 void DeviceTexture::MakeRoom() const {
     const Vec2 screen = Screen::Size() * Screen::PixelScale();
     const auto room = size_t(screen.x * screen.y) * 4 * RoomInScreens;
@@ -113,7 +112,7 @@ void DeviceTexture::BeginFrame(bool quick) {
 }
 
 bool DeviceTexture::IsThere() const {
-    return handle_ ? !coming_ : !picture_.keeper || refused_;
+    return handle_ ? !coming_ : !picture_.keeper || refused_ || !renderer;
 }
 
 bool DeviceTexture::Waits() const {

@@ -21,7 +21,7 @@ public:
     DeviceTexture& operator=(const DeviceTexture&) = delete;
 
     void Put(const PackedPicture& part, int x, int y);
-    bool IsThere() const;
+    bool IsThere() const;  // as far as it can be
     // Brings a part of its picture to the card, as much as a frame has time for; true once all is there.
     bool Bring() const;
     bool Opaque() const { return picture_.opaque; }
@@ -40,7 +40,7 @@ public:
 private:
     bool Waits() const;  // for a later frame
     size_t Bytes() const { return size_t(width) * size_t(height) * 4; }
-    void MakeRoom() const;
+    void MakeRoom() const;  // for itself, where unseen pictures lie
     bool Create() const;
     bool Upload(PackedPicture::Strips& strips, int x, int y) const;  // the next one; false: that was all
     void Drop() const;

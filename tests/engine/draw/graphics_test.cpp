@@ -364,6 +364,8 @@ TEST_F(GraphicsTest, ALoadAlwaysCompletesAndLaterThanItsCall) {
     EXPECT_EQ(Pictures::Loading(), 3);
     World::Step(0);
     EXPECT_EQ(found, (std::vector<bool>{true, false, false}));
+    EXPECT_TRUE(BandedTexture::Bring(*BandedTexture::Make(PackedPicture::Of(Picture(1024, 1024)))))
+        << "a large one waits for a device that isn't there";
     EXPECT_EQ(Pictures::Loading(), 0);
 }
 
