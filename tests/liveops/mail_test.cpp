@@ -2,6 +2,7 @@
 #include "core/time_utils.h"
 #include "data/store/goods.h"
 #include "server/player.h"
+#include "session/save_service.h"
 #include "tests/app/screen_fixture.h"
 
 using namespace DataHandler;
@@ -71,6 +72,20 @@ TEST_F(MailTest, LettersAreClaimedSinglyAndAllAtOnce) {
     ASSERT_TRUE(Until([] { return Seen("cell0/claimedAt"); }, 5));
     EXPECT_FALSE(Seen("cell0/claim") || Seen("window/claimAll"));
     ExpectViewFits("mail_claimed");
+}
+
+TEST_F(MailTest, ANewLetterJoinsThoseThatAreLookedAt) {
+    OpenScreen("Mail");
+    Tap("claimAll");
+    ASSERT_TRUE(Until([] { return Seen("goodsPopup"); }, 5));
+    Tap("goodsPopup/yes");
+    EXPECT_TRUE(Seen("window/empty"));
+    client.Server().EditPlayers([](Player& player) {
+        player.mails.push_back({"10", "mail_from_team", "mail_sorry", {}, Clock::Steady().AddDays(1)});
+    });
+    SaveService::Now();
+    EXPECT_TRUE(Until([] { return Seen("cell0/claim"); }, 5));
+    EXPECT_FALSE(Seen("window/empty"));
 }
 
 TEST_F(MailTest, WhoClaimsWhatHasJustExpiredIsTold) {

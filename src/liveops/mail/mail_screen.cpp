@@ -38,6 +38,11 @@ void MailScreen::Bind(Binder& bind) {
     bind.Part("window/hint", hint_);
     bind.Part("window/claimAll", claimAll_);
     bind.On("ClaimAll", this, &MailScreen::ClaimAll);
+    // Every save tells how many letters wait: a new one joins those that the player is looking at.
+    count_ = Changes::Listen(Change::MailCount, [this](int count) {
+        const bool looks = IsOpen() && !Busy() && tabs_->Chosen() == New;
+        if (looks && GetMails() && std::ssize(*GetMails()) != count) Fetch();
+    });
     if (!tabs_) return;
     tabs_->mayChoose = [this](int) { return !Busy(); };
     tabs_->onChoose = [this](int) { ShowTab(); };

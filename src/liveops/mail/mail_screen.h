@@ -1,5 +1,6 @@
 #pragma once
 
+#include "data/store/changes.h"
 #include "ui/screens/game_screen.h"
 
 class CostButton;
@@ -29,4 +30,5 @@ private:
     RecyclingView* list_ = nullptr;
     Label *empty_ = nullptr, *hint_ = nullptr;
     CostButton* claimAll_ = nullptr;
+    Listening count_;
 };
