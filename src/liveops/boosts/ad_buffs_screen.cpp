@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "assets/sounds.h"
-#include "battle/battle.h"
 #include "battle/battle_manager.h"
 #include "data/records/api.h"
 #include "data/rules/boost_rules.h"
@@ -72,12 +71,6 @@ bool AdBuffsScreen::Badge() const {
     for (int boost = 0; boost < Boosts; ++boost)
         if (BoostCanRise(boost)) return true;
     return false;
-}
-
-void AdBuffsScreen::EverySecond() {
-    if (BattleManager::Field().combat.field.Paused()) return;
-    PassBoostSecond();
-    Refresh();
 }
 
 void AdBuffsScreen::Refresh() {

@@ -8,13 +8,13 @@
 class BoostCard;
 class CostButton;
 
-// The window of the three boosts that advertisements give. It counts their time too, open or not.
+// The window of the three boosts that advertisements give.
 class AdBuffsScreen : public GameScreen {
 public:
     void Bind(Binder& bind) override;
     bool Badge() const override;
     void Refresh() override;
-    void EverySecond() override;
+    void EverySecond() override { Refresh(); }
     void LanguageChanged() override { Refresh(); }
 
 private:

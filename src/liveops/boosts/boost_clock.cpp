@@ -1,0 +1,15 @@
+#include "battle/battle.h"
+#include "battle/battle_manager.h"
+#include "data/store/boosts.h"
+#include "engine/ui/screen_file.h"
+#include "ui/kit/play_listener.h"
+
+// Counts down the boosts' time while the battle goes on, whatever the player looks at.
+class BoostClock : public Component, public PlayListener {
+public:
+    void EverySecond() override {
+        if (!BattleManager::Field().combat.field.Paused()) DataHandler::PassBoostSecond();
+    }
+};
+
+REGISTER_COMPONENT(BoostClock)
