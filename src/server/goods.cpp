@@ -1,7 +1,9 @@
 #include "server/goods.h"
 
 #include <algorithm>
+
 #include "data/rules/ledger.h"
+#include "data/rules/merged_goods.h"
 
 namespace {
 
@@ -32,13 +34,7 @@ int PlainType(int type, int id) {
 // What the device hears of what it was granted. Its own goods, currencies and supplies have records that
 // tell.
 void Tell(Player& player, int type, int id, const BigInt& count) {
-    std::vector<nGoods>& granted = Part(player.news.granted);
-    const auto known = std::ranges::find_if(
-        granted, [&](const nGoods& goods) { return goods.propertyType == type && goods.propertyId == id; });
-    if (known != granted.end())
-        known->propertyCount += count;
-    else
-        granted.emplace_back(type, id, count);
+    MergedGoods::Add(Part(player.news.granted), {type, id, count});
 }
 
 void Book(Player& player, int type, int id, const BigInt& count) {

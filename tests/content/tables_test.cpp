@@ -12,6 +12,7 @@
 #include "data/records/goods_kinds.h"
 #include "data/records/save_files.h"
 #include "data/rules/goals.h"
+#include "data/rules/season_rules.h"
 #include "data/store/arcade.h"
 #include "data/store/books.h"
 #include "data/store/char_stats.h"
@@ -291,7 +292,7 @@ TEST(Tables, EveryGuildThatRaidsEarnsSomething) {
     const auto& bands = Tables().Own().raidRanks;
     int before = 0;
     for (const int rank : {1, 2, 3, 4, 30, 31, 61, 100}) {
-        const dGuildRankRew* band = GuildRules::BandOf(bands, rank, 100);
+        const dGuildRankRew* band = SeasonRules::BandOf(bands, rank, 100);
         ASSERT_NE(band, nullptr) << rank;
         for (const auto& rewards : {band->rewards1, band->rewards4, band->rewards11})
             NeedRewards("the raid", rewards);
@@ -639,7 +640,7 @@ void GrowUp() {
     tower.play->joinCnt = pvp.play->totalTry = many;
     arcade.play->bestPoint = BigInt::PowerOfTen(20);
     night.play.joinCnt = 0;
-    night.play.bestRank = static_cast<int>(GetAllHordeNightReward().size());
+    night.play.bestRank = static_cast<int>(night.rewards.size());
     guild.membership->guildId = 1;
     guild.membership->reattendAt = Today.AddDays(1);
 }

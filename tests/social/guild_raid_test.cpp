@@ -3,6 +3,7 @@
 #include "assets/sounds.h"
 #include "battle/battle.h"
 #include "battle/battle_manager.h"
+#include "data/rules/season_rules.h"
 #include "data/store/goods.h"
 #include "social/guild/guild_ranks.h"
 #include "tests/social/guild_fixture.h"
@@ -189,7 +190,7 @@ TEST_F(GuildRaid, TheSeasonEndsOnSundayAndIsClaimedOnce) {
     Do("back");
     const auto own = std::ranges::find(guild.lastRanks, guild.joined->id, &dGuildRank::guildId);
     ASSERT_NE(own, guild.lastRanks.end());
-    const dGuildRankRew* band = GuildRules::BandOf(guild.rankRewards, own->rank, guild.lastRankedCount);
+    const dGuildRankRew* band = SeasonRules::BandOf(guild.rankRewards, own->rank, guild.lastRankedCount);
     EXPECT_EQ(GetGems(), gems + band->rewards1.at(0).rewardCount.ToInt());
     Tap("sheet/ranking/detail/claim");
     EXPECT_EQ(Says("toastTop/message"), "Nothing to claim yet.");

@@ -84,13 +84,3 @@ void GuildRules::BeginRaidDay(cGuildSosPlay& play, DateTime now, DateTime nextDa
     play.dailyPoint = 0;
     play.refreshAt = nextDay;
 }
-
-const dGuildRankRew* GuildRules::BandOf(const std::vector<dGuildRankRew>& bands, int rank, int guilds) {
-    if (rank < 1) return nullptr;
-    const int percentile = guilds > 0 ? std::max(rank * 100 / guilds, 1) : 1;
-    for (const dGuildRankRew& band : bands) {
-        const int place = band.isPercent ? percentile : rank;
-        if (band.minRank <= place && place <= band.maxRank) return &band;
-    }
-    return nullptr;
-}

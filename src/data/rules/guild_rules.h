@@ -46,7 +46,4 @@ int CountOf(eCondition quest, const Deeds& deeds);  // what can't be done any mo
 // A raid's ticket comes every day and two can be kept, but each week starts over with one.
 void BeginRaidDay(cGuildSosPlay& play, DateTime now, DateTime nextDay);
 
-// What a guild of that rank has earned for its members; null without a rank. Percentages begin at 1.
-const dGuildRankRew* BandOf(const std::vector<dGuildRankRew>& bands, int rank, int guilds);
-
 }  // namespace GuildRules

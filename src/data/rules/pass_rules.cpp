@@ -4,17 +4,9 @@
 
 #include "data/records/arcade.h"
 #include "data/records/player.h"
+#include "data/rules/merged_goods.h"
 
 namespace {
-
-void Add(std::vector<nGoods>& list, int type, int id, const BigInt& count) {
-    for (nGoods& goods : list)
-        if (goods.propertyType == type && goods.propertyId == id) {
-            goods.propertyCount += count;
-            return;
-        }
-    list.emplace_back(type, id, count);
-}
 
 int Levels(const dPass& pass) {
     return static_cast<int>(pass.levels.size());
@@ -49,8 +41,8 @@ std::vector<nGoods> PassRules::Rewards(const dPass& pass, int page, int level, i
     std::vector<nGoods> rewards;
     for (int i = page * pass.passUnit; i < std::min(level, LastLevel(pass, page)); i++) {
         const dPassLevel& one = pass.levels[static_cast<size_t>(i)];
-        if (i >= takenFree) Add(rewards, one.freeRewardType, one.freeRewardId, one.freeReward);
-        if (i >= takenPaid) Add(rewards, one.paidRewardType, one.paidRewardId, one.paidReward);
+        if (i >= takenFree) MergedGoods::Add(rewards, {one.freeRewardType, one.freeRewardId, one.freeReward});
+        if (i >= takenPaid) MergedGoods::Add(rewards, {one.paidRewardType, one.paidRewardId, one.paidReward});
     }
     return rewards;
 }

@@ -1,5 +1,7 @@
 #include "data/rules/season_rules.h"
 
+#include <algorithm>
+
 #include "data/rules/game_calendar.h"
 
 bool SeasonRules::IsOver(DateTime now) {
@@ -7,9 +9,6 @@ bool SeasonRules::IsOver(DateTime now) {
     return now >= GameCalendar::SeasonEnd(now).AddMinutes(lateMinutes);
 }
 
-const dRankRew* SeasonRules::BandOf(const std::vector<dRankRew>& bands, int rank, int count) {
-    if (rank < 1) return nullptr;
-    for (const dRankRew& band : bands)
-        if (band.isPercent ? rank * 100 <= band.maxRank * count : rank <= band.maxRank) return &band;
-    return nullptr;
+int SeasonRules::Percentile(int rank, int count) {
+    return count > 0 ? std::max(rank * 100 / count, 1) : 1;
 }

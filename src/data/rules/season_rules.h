@@ -2,7 +2,7 @@
 
 #include <vector>
 
-#include "data/records/ranking.h"
+#include "engine/base/date_time.h"
 
 // The weekly seasons of the arcade and of the guilds' raids.
 namespace SeasonRules {
@@ -13,7 +13,19 @@ enum RewardState { NoReward, Waits, Taken };
 // Whether this week's season takes no more results. A fight that began in time may end some minutes late.
 bool IsOver(DateTime now);
 
-// The band that decides what a rank earns: the first one that reaches down to it. Null without a rank.
-const dRankRew* BandOf(const std::vector<dRankRew>& bands, int rank, int count);
+// Which hundredth of so many a rank belongs to, from 1.
+int Percentile(int rank, int count);
+
+// The band that decides what a rank earns, of players or of guilds: the first one that holds it. Null without
+// a rank.
+template <class Band>
+const Band* BandOf(const std::vector<Band>& bands, int rank, int count) {
+    if (rank < 1) return nullptr;
+    for (const Band& band : bands) {
+        const int place = band.isPercent ? Percentile(rank, count) : rank;
+        if (band.minRank <= place && place <= band.maxRank) return &band;
+    }
+    return nullptr;
+}
 
 }  // namespace SeasonRules

@@ -150,7 +150,7 @@ Routine RankingPanel::Claim() {
 
 void RankingPanel::ShowRewards() {
     if (guild.rankRewards.empty()) return;
-    const dGuildRankRew* own = GuildRules::BandOf(guild.rankRewards, guild.ownRank->rank, guild.rankedCount);
+    const dGuildRankRew* own = SeasonRules::BandOf(guild.rankRewards, guild.ownRank->rank, guild.rankedCount);
     const auto write = [](Lines& lines, int page) {
         const dGuildRankRew& band = guild.rankRewards.at(static_cast<size_t>(page));
         const std::string last = std::to_string(GuildTexts::Places(static_cast<int>(guild.levels.size())));

@@ -2,18 +2,34 @@
 
 #include <gtest/gtest.h>
 
-TEST(SeasonRules, TheFirstBandThatReachesDownToARankHoldsIt) {
+#include "data/records/guild.h"
+#include "data/records/ranking.h"
+
+TEST(SeasonRules, TheFirstBandThatHoldsARankOrItsPercentileDecides) {
     const std::vector<dRankRew> bands = {{.minRank = 1, .maxRank = 1},
                                          {.minRank = 2, .maxRank = 3},
                                          {.minRank = 0, .maxRank = 30, .isPercent = true},
                                          {.minRank = 30, .maxRank = 100, .isPercent = true}};
     const struct {
         int rank, count, band;
-    } cases[] = {{1, 1, 0},    {3, 3, 1},    {4, 10, 3},    {4, 14, 2},
-                 {30, 100, 2}, {31, 100, 3}, {100, 100, 3}, {0, 100, -1}};
+    } cases[] = {{1, 1, 0},    {3, 3, 1},    {4, 10, 3},   {4, 14, 2},    {30, 100, 2},
+                 {31, 100, 3}, {61, 200, 2}, {62, 200, 3}, {100, 100, 3}, {0, 100, -1}};
     for (const auto& [rank, count, expected] : cases) {
         const dRankRew* band = SeasonRules::BandOf(bands, rank, count);
         EXPECT_EQ(band ? band - bands.data() : -1, expected) << rank << " of " << count;
+    }
+}
+
+TEST(SeasonRules, GuildsHaveBandsToo) {
+    const std::vector<dGuildRankRew> bands = {{.minRank = 1, .maxRank = 1},
+                                              {.minRank = 1, .maxRank = 1, .isPercent = true},
+                                              {.minRank = 2, .maxRank = 3, .isPercent = true}};
+    const struct {
+        int rank, guilds, band;
+    } cases[] = {{1, 200, 0}, {3, 200, 1}, {7, 200, 2}, {8, 200, -1}, {2, 0, 1}, {0, 200, -1}, {-1, 5, -1}};
+    for (const auto& [rank, guilds, expected] : cases) {
+        const dGuildRankRew* band = SeasonRules::BandOf(bands, rank, guilds);
+        EXPECT_EQ(band ? band - bands.data() : -1, expected) << rank << " of " << guilds;
     }
 }
 

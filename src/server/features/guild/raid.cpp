@@ -5,7 +5,6 @@
 #include <algorithm>
 
 #include "data/rules/game_calendar.h"
-#include "data/rules/guild_rules.h"
 #include "data/rules/season_rules.h"
 #include "data/rules/stepped_health.h"
 #include "server/answers.h"
@@ -254,7 +253,7 @@ Reply<nRankRewGetReturn> Raid::ClaimSeason(Call& call, const nIdCnt&) {
     if (!share || share->claimed) return eErrorCode::UNABLE_REWARD;
     const int rank = ResultOf(call, share->guild);
     const int guilds = GuildCount(call, "raid_results", LastSeason(call.now));
-    const dGuildRankRew* band = GuildRules::BandOf(call.tables.Own().raidRanks, rank, guilds);
+    const dGuildRankRew* band = SeasonRules::BandOf(call.tables.Own().raidRanks, rank, guilds);
     if (!band) return eErrorCode::UNABLE_REWARD;
     call.database.Run("UPDATE raid_points SET claimed = 1 WHERE season = ? AND guild = ? AND player = ?",
                       {LastSeason(call.now).Ticks(), share->guild, call.card.player});

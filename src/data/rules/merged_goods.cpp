@@ -1,0 +1,13 @@
+#include "data/rules/merged_goods.h"
+
+#include <algorithm>
+
+void MergedGoods::Add(std::vector<nGoods>& list, const nGoods& goods) {
+    const auto same = std::ranges::find_if(list, [&goods](const nGoods& one) {
+        return one.propertyType == goods.propertyType && one.propertyId == goods.propertyId;
+    });
+    if (same == list.end())
+        list.push_back(goods);
+    else
+        same->propertyCount += goods.propertyCount;
+}
