@@ -13,8 +13,6 @@ namespace Assets {
 
 // Where figures, scenery and music lie; {0} is the id or name.
 constexpr const char* MonsterPath = "mon/{0}";
-constexpr const char* PetPath = "pet/{0}";
-constexpr const char* RobotPath = "guardian/{0}";
 constexpr const char* BackgroundPath = "bg/{0}";
 constexpr const char* TrackPath = "bgm/ac{0}";
 

@@ -45,10 +45,7 @@ void Battle::Begin(std::shared_ptr<BattleMode> mode, Transition way) {
     flow.Play(way);
     rewards.Discard();
     hud.Withdraw();
-    if (otherKind) {
-        Hud::ExpectLayout(Kind().hud);
-        Changes::Report(Change::Battle, static_cast<int>(Kind().type));
-    }
+    if (otherKind) Hud::ExpectLayout(Kind().hud);
     combat.SetRules(Kind().rules);
     hero.SetAttackBonus(0, 0, 0);
     mode_->Begun();

@@ -16,7 +16,6 @@ constexpr int SubVersion = 0;
 constexpr const char* ServerType = "L";
 constexpr int CatalogueServer = 3;  // number of the asset catalogue's server
 constexpr char Platform = 'G';
-constexpr const char* Store = "google";
 constexpr int GameVersion = 3;  // compared with the versions that the server accepts
 
 // Developers go to any stage and are asked for their offline reward. What players run turns it off.
@@ -35,9 +34,7 @@ constexpr const char* LoginKey = "login";
 constexpr const char* LanguageKey = "language";
 constexpr const char* MusicKey = "bgm";
 constexpr const char* ZoomKey = "zoom";
-constexpr const char* TestModeKey = "testmod";
 constexpr const char* ArmorRarityKey = "armorrarities";
-constexpr const char* PetSpiritRarityKey = "psrarities";
 constexpr const char* ChatBlockKey = "chatblock";
 constexpr const char* AutoSkillKey = "autoskill";
 constexpr const char* BookLocalKey = "localsave";
@@ -57,16 +54,6 @@ inline constexpr std::array<Color, 8> RarityFrontColors = {
     Color::Bytes(255, 205, 243), Color::Bytes(123, 123, 123), Color::Bytes(215, 150, 18),
     Color::Bytes(116, 170, 14),  Color::Bytes(49, 110, 199),  Color::Bytes(124, 30, 146),
     Color::Bytes(203, 75, 9),    Color::Bytes(157, 29, 32)};
-// Gradient of armour and supply cards.
-inline constexpr std::array<Color, 8> RarityGradientColors = {
-    Color::Bytes(102, 102, 102), Color::Bytes(102, 102, 102), Color::Bytes(105, 105, 30),
-    Color::Bytes(78, 105, 43),   Color::Bytes(54, 101, 120),  Color::Bytes(117, 39, 116),
-    Color::Bytes(134, 140, 7),   Color::Bytes(158, 26, 0)};
-// Name plate of armour and supply cards.
-inline constexpr std::array<Color, 8> RarityTitleColors = {
-    Color::Bytes(142, 141, 133), Color::Bytes(142, 141, 133), Color::Bytes(184, 186, 69),
-    Color::Bytes(124, 156, 38),  Color::Bytes(58, 131, 136),  Color::Bytes(207, 81, 205),
-    Color::Bytes(237, 215, 90),  Color::Bytes(230, 71, 60)};
 
 // By a title's grade: how hard it is to get. 0 is for none.
 inline constexpr std::array<Color, 6> TitleColors = {

@@ -13,7 +13,6 @@
 #include "session/services/reminders.h"
 #include "session/session.h"
 #include "ui/kit/input_cover.h"
-#include "ui/kit/play_listener.h"
 #include "ui/popups/toast.h"
 
 namespace {
@@ -89,7 +88,6 @@ Routine Quit::SaveOnDevice() {
 Routine Quit::SaveEverywhere(void (*leave)()) {
     constexpr float untilTheEnd = 99;
     Toast::Open(LocalizationText::GetText("msg_exitsave"), untilTheEnd);
-    PlayListener::TellAll(&PlayListener::Leave);
     Reminders::Plan();
     co_await Frames(framesToDraw);
     DataHandler::SaveData();

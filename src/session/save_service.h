@@ -9,7 +9,7 @@
 #include "ui/kit/lasting.h"
 
 // What waits for a save, in the order in which it goes on.
-enum class AfterSave { BagConsume, BagSelect, PointEnhance, Setting, Finish, Claim };
+enum class AfterSave { BagConsume, PointEnhance, Setting, Finish, Claim };
 
 // Brings what was gained on this device to the game server: every five minutes, on demand, and before actions
 // that spend what the server may not know of yet. One save is on its way at a time.

@@ -114,8 +114,6 @@ protected:
 
 TEST_P(WaysTest, TheStagesGoOnAsTheyWere) {
     BattleManager::GoToStage(1, 7);
-    eBattleType told = eBattleType::Stage;
-    const Listening listening = Changes::Listen(Change::Battle, [&](int type) { told = eBattleType(type); });
     for (int round = 0; round < 2 * int(Way::Count); ++round) {
         const Way way = Way(round % int(Way::Count));
         SCOPED_TRACE(testing::Message() << "round " << round << ", way " << int(way));
@@ -123,13 +121,11 @@ TEST_P(WaysTest, TheStagesGoOnAsTheyWere) {
         const Progress before;
         BattleRun<SideMode> run = Samples::Begin(GetParam());
         EXPECT_EQ(BattleManager::Type(), GetParam());
-        EXPECT_EQ(told, GetParam());
         EXPECT_FALSE(Screens::IsOpen("Defeat"));
         Step(0.3);
         EXPECT_TRUE(BattleManager::Changing()) << "no transition of the stages begins its fight";
         End(run, way);
         ASSERT_TRUE(Until(7, [] { return BattleManager::Type() == eBattleType::Stage && Fighting(); }));
-        EXPECT_EQ(told, eBattleType::Stage);
         EXPECT_TRUE(Progress() == before);
         ExpectAFreshStage();
     }

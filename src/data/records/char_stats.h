@@ -5,11 +5,6 @@
 #include "data/records/currencies.h"
 #include "data/records/shapes.h"
 
-// Player levels have no table: they run from 1 to the highest one.
-struct dPlayerLv {
-    static constexpr int MaxLv = 40000;
-};
-
 struct dIntervals {
     dIntervals() = default;
     explicit dIntervals(bool isGold) {

@@ -5,24 +5,10 @@
 // The server's constants. Rates are millionths, stages are ids (area x 100 + number).
 struct dConst {
     inline static const BigInt RateMaxBi = 1000000;
-    static constexpr int64_t RateMaxL = 1000000;
     static constexpr int RateMax = 1000000;
-    static constexpr int RateRound0 = 5000;
-    static constexpr int RateRound1 = 50000;
-    static constexpr float RateDivideFloat = 10000;
     static constexpr float RateMaxFloat = 1000000;
     static constexpr int RateDivideInt = 10000;
-    static constexpr int RateDivideInt1 = 1000;
-    static constexpr int RateDivideInt2 = 100;
-    static constexpr int RateDivideInt3 = 10;
-    static constexpr int RateDivideLong = 100000;
-    static constexpr int RangeDivide = 10000;
-    static constexpr int PresetExtraLen = 6;
-    static constexpr int PresetSkillLen = 6;
     static constexpr int PresetSkillActiveLen = 4;
-    static constexpr int PresetSkillPassiveLen = 2;
-    static constexpr int PresetArmorLen = 6;
-    static constexpr int PresetPetLen = 3;
 
     int stageMax = 50;                    // stages per area
     int stageTimeout = 50;                // time limit of a stage battle

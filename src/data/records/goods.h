@@ -111,8 +111,6 @@ constexpr int Event = 400;
 
 }  // namespace BoxIds
 
-enum class eRarity { None = 0, D = 1, C = 2, B = 3, A = 4, S = 5, SS = 6, SR = 7 };
-
 // The rarities as the numbers that tables and records hold.
 namespace Rarities {
 

@@ -7,8 +7,6 @@
 #include "data/records/goods.h"
 #include "data/records/shapes.h"
 
-enum class eHordeNightMap { Map1 = 1, Map2 = 2, Map3 = 3 };
-
 enum class eSelectionKinds {
     None = 0,
     ActiveSkill = 1,
@@ -109,7 +107,7 @@ struct HordeNightSelection {
 
 // Monsters that appear at one moment on a map.
 struct dHordeNightArea {
-    int sid = 0;        // eHordeNightMap
+    int sid = 0;        // the map, from 1
     int spawnTime = 0;  // ten-thousandths of a second since the start
     int monsterCount = 0;
     int monsterKinds = 0;

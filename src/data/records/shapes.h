@@ -169,19 +169,6 @@ struct dTotalLvValue {
     static std::vector<dTotalLvValue> BuiltIn();
 };
 
-// Weekdays in one number.
-enum class fDays {
-    None = 0,
-    Sunday = 1,
-    Monday = 2,
-    Tuesday = 4,
-    Wednesday = 8,
-    Thursday = 16,
-    Friday = 32,
-    Saturday = 64,
-    All = 127
-};
-
 // Built-in tables of plain numbers.
 struct BuiltInNumbers {
     static std::vector<int> Ids(int n);  // 1 to n: the ids of a table of which everything is held

@@ -4,15 +4,6 @@
 
 #include "data/records/currencies.h"
 
-enum class eSkillType {
-    None = 0,
-    UseToSelf = 1,
-    UseToTarget = 2,
-    StatBuff = 1201,
-    Summon = 1300,
-    End = 9999
-};
-
 // What a skill does to those it hits.
 enum class eSkillDebuff {
     None = 0,

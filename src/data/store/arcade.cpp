@@ -28,8 +28,4 @@ void LoadArcadeRank(std::optional<dRankB> myRank, int total, Rows<dRankB> ranks)
     }
 }
 
-const dRankB* GetArcadeRank(int index) {
-    return RowAt(arcade.ranks, index);
-}
-
 }  // namespace DataHandler

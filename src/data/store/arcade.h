@@ -22,6 +22,5 @@ void LoadArcadeStep(std::vector<BigInt> healths);
 void LoadArcadePlay(std::optional<cArcadePlay> play);
 void LoadArcade(std::optional<dArcadeSys> sys);
 void LoadArcadeRank(std::optional<dRankB> myRank, int total, Rows<dRankB> ranks);
-const dRankB* GetArcadeRank(int index);
 
 }  // namespace DataHandler

@@ -122,10 +122,6 @@ int64_t GetArmorHp(int type, int level) {
     return Share(armors.healthShares, type, level);
 }
 
-const OrderedMap<int, cArmor>& GetArmors() {
-    return armors.pieces;
-}
-
 const std::vector<int>& GetArmorIndexes(int type) {
     const auto* part = ListOf(type);
     return part ? *part : armors.order;

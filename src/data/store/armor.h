@@ -35,7 +35,6 @@ const cArmor* GetArmorById(int type, int id);
 int64_t GetArmorAtk(int type, int level);
 int64_t GetArmorDef(int type, int level);
 int64_t GetArmorHp(int type, int level);
-const OrderedMap<int, cArmor>& GetArmors();
 const std::vector<int>& GetArmorIndexes(int type);
 const cArmor* GetArmorByIndex(int type, int index);
 int GetArmorRarityById(int type, int id);

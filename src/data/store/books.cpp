@@ -134,10 +134,6 @@ void UpdateBookSetLevel(int key, int level) {
     RefreshStrength();
 }
 
-const OrderedMap<int, dBookSet>& GetBookSets() {
-    return books.sets;
-}
-
 const dBookSet* GetBookSet(int key) {
     return books.sets.Find(key);
 }

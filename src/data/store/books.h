@@ -57,7 +57,6 @@ void KeepSideBookKills();
 void DropSideBookKills();
 
 void UpdateBookSetLevel(int key, int level);
-const OrderedMap<int, dBookSet>& GetBookSets();
 const dBookSet* GetBookSet(int key);
 const std::vector<int>& GetBookSetIndexes(int type);
 const dBookSet* GetBookSetByIndex(int type, int index);

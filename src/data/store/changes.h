@@ -4,26 +4,19 @@
 
 // What the store reports after a change. Screens listen to what they show.
 enum class Change {
-    Currency,       // value: its id, or 0 where any may have changed
-    Experience,     // the player's level or its bar
-    LevelUp,        // value: the new level
-    StageMove,      // a stage was won, lost or chosen; value: 1 for a first win, else 0
-    Battle,         // another kind of battle than before has begun; value: its type
-    Strength,       // StatTotals::Instance are others than before
-    WornPets,       // the pet preset in use, or its pets
-    Robots,         // one was gained or has grown
-    Dungeons,       // value: the battle type of the one whose level or tickets an answer has told
-    Skills,         // the skill preset in use, its skills, or the level or awakening of any skill
-    Consumables,    // the boxes in the bag are others than before
-    Looks,          // the hero's outfit, weapon skin or mask
-    Supply,         // the supply record was replaced
-    TreasureBadge,  // a treasure was gained
-    IconBadge,      // value: icons that could be claimed
-    TitleBadge,     // DataHandler::profile.titleBadges was counted anew
-    MonsterKilled,  // value: how many
-    MailCount,      // value: how many letters wait
-    Events,         // events, banners, gift boards, passes and offers were replaced by the month's new ones
-    UpdateNotice    // value: 1 while a coming maintenance is announced
+    Currency,     // value: its id, or 0 where any may have changed
+    Experience,   // the player's level or its bar
+    LevelUp,      // value: the new level
+    StageMove,    // a stage was won, lost or chosen; value: 1 for a first win, else 0
+    Strength,     // StatTotals::Instance are others than before
+    WornPets,     // the pet preset in use, or its pets
+    Robots,       // one was gained or has grown
+    Dungeons,     // value: the battle type of the one whose level or tickets an answer has told
+    Skills,       // the skill preset in use, its skills, or the level or awakening of any skill
+    Looks,        // the hero's outfit, weapon skin or mask
+    MailCount,    // value: how many letters wait
+    Events,       // events, banners, gift boards, passes and offers were replaced by the month's new ones
+    UpdateNotice  // value: 1 while a coming maintenance is announced
 };
 
 // Ends the listening in its destructor; screens keep it as a member.

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "data/store/changes.h"
 #include "data/store/condition_rules.h"
 #include "data/store/quests.h"
 #include "data/store/rows.h"
@@ -120,10 +119,6 @@ int MeetsAchievement(const nAchievement& goal, int clearAllDay) {
     return form ? Goals::TimesMet(*form, goal, value) : 0;
 }
 
-int GetAchievementValueWithDay(const nAchievement& goal, int day) {
-    return goal.condition == EventQuestDayClear ? CountEventQuestsDone(day) : -1;
-}
-
 bool IsYesNo(eCondition condition) {
     if (MarkOf(condition)) return true;
     const Goals::Form* form = FormOf(condition);
@@ -141,7 +136,6 @@ void AddRecord(eCondition condition, int count) {
     }
     if (counted) PlayerTotalRecord->CountForMission(condition, count);
     NoteCount();
-    if (condition == MonsterCnt || condition == MonsterCntNew) Changes::Report(Change::MonsterKilled, count);
 }
 
 void CheckAchievement(int content) {

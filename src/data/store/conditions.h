@@ -24,7 +24,6 @@ inline auto& PlayerDailyRecord = conditions.daily;
 
 int GetAchievementValue(const nAchievement& goal);
 int MeetsAchievement(const nAchievement& goal, int clearAllDay = 0);  // how often it is met; 0 if it isn't
-int GetAchievementValueWithDay(const nAchievement& goal, int day);
 bool IsYesNo(eCondition condition);  // whether it is either done or not, with nothing to count
 void AddRecord(eCondition condition, int count);
 void CheckAchievement(int content);  // an eContent

@@ -61,10 +61,7 @@ void AddToCount(int type, int, const BigInt& amount) {
 void RemoveBox(int key, int amount) {
     if (int* count = inventory.boxes->counts.Find(key)) {
         *count = std::max(*count - amount, 0);
-        if (*count <= 0) {
-            inventory.boxMarks.Remove(key);
-            Changes::Report(Change::Consumables);
-        }
+        if (*count <= 0) inventory.boxMarks.Remove(key);
     }
     NoteChange();
 }
@@ -78,11 +75,7 @@ const Gain gains[] = {
     {GoodsType::AdsRemove, [](int, int, const BigInt&) { PlayData->adRemove = true; }},
     {GoodsType::NightCoin, AddToCount},
     {GoodsType::Weapon, [](int, int id, const BigInt& amount) { AddWeapon(id, amount.ToInt()); }},
-    {GoodsType::Treasure,
-     [](int, int id, const BigInt& amount) {
-         AddTreasure(id, amount.ToInt());
-         Changes::Report(Change::TreasureBadge);
-     }},
+    {GoodsType::Treasure, [](int, int id, const BigInt& amount) { AddTreasure(id, amount.ToInt()); }},
     {GoodsType::Pet, [](int, int id, const BigInt& amount) { AddPet(id, amount.ToInt()); }},
     {GoodsType::PetSpirit, [](int, int id, const BigInt& amount) { AddPetSpirit(id, amount.ToInt()); }},
     {GoodsType::ActiveSkill,
@@ -230,10 +223,8 @@ void AddLevelPoints(int value) {
 
 void AddBox(int key, int amount) {
     int& count = inventory.boxes->counts[key];
-    const bool had = count != 0;
     AddCount(count, amount);
     inventory.boxMarks.Add(key);
-    if (!had) Changes::Report(Change::Consumables);
     NoteChange();
 }
 

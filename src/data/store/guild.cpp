@@ -101,10 +101,6 @@ void RemoveGuildMember(std::string_view userCode) {
     if (guild.joined) guild.joined->memberCnt--;
 }
 
-const cGuildMember* GetGuildMemberByIndex(int index) {
-    return RowAt(guild.members, index);
-}
-
 const cGuildMember* GetGuildMemberByUserCode(std::string_view userCode) {
     return Member(userCode);
 }
@@ -198,10 +194,6 @@ void LoadGuildRankReward(std::vector<dGuildRankRew> rewards) {
     if (guild.rankRewards.empty()) guild.rankRewards = std::move(rewards);
 }
 
-const dGuildRankRew* GetGuildRankReward(int index) {
-    return RowAt(guild.rankRewards, index);
-}
-
 void LoadGuildMemberRank(std::vector<dGuildMemberRank> ranks) {
     guild.memberRanks = std::move(ranks);
     const auto own = std::find_if(guild.memberRanks.begin(), guild.memberRanks.end(),
@@ -217,10 +209,6 @@ void LoadGuildMemberRank(std::vector<dGuildMemberRank> ranks) {
                                                .auth = guild.membership->auth};
 }
 
-const dGuildMemberRank* GetGuildMemberRank(int index) {
-    return RowAt(guild.memberRanks, index);
-}
-
 void LoadGuildRank(std::optional<dGuildRank> myGuild, int total, Rows<dGuildRank> ranks, int totalPrev,
                    Rows<dGuildRank> ranksPrev) {
     if (myGuild) guild.ownRank = std::move(myGuild);
@@ -232,14 +220,6 @@ void LoadGuildRank(std::optional<dGuildRank> myGuild, int total, Rows<dGuildRank
         guild.lastRankedCount = totalPrev;
         guild.lastRanks = std::move(*ranksPrev);
     }
-}
-
-const dGuildRank* GetGuildRank(int index) {
-    return RowAt(guild.ranks, index);
-}
-
-const dGuildRank* GetLastGuildRank(int index) {
-    return RowAt(guild.lastRanks, index);
 }
 
 }  // namespace DataHandler

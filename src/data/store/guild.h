@@ -50,7 +50,6 @@ void LoadGuildMyPlayFacility(cGuildFacilityPlay data);
 void LoadGuildMember(std::vector<cGuildMember> members);
 void AddGuildMember(std::optional<cGuildMember> member);
 void RemoveGuildMember(std::string_view userCode);
-const cGuildMember* GetGuildMemberByIndex(int index);
 const cGuildMember* GetGuildMemberByUserCode(std::string_view userCode);
 void UpdateGuildMemberAuth(std::string_view userCode, eAuthentication auth);
 void UpdateGuildMemberMessage(std::string_view userCode, std::string message);
@@ -70,12 +69,8 @@ void ResetGuild();
 void LoadGuildSosPlay(std::optional<cGuildSos> sos, std::optional<cGuildSosPlay> mySos);
 
 void LoadGuildRankReward(std::vector<dGuildRankRew> rewards);
-const dGuildRankRew* GetGuildRankReward(int index);
 void LoadGuildMemberRank(std::vector<dGuildMemberRank> ranks);
-const dGuildMemberRank* GetGuildMemberRank(int index);
 void LoadGuildRank(std::optional<dGuildRank> myGuild, int total, Rows<dGuildRank> ranks, int totalPrev,
                    Rows<dGuildRank> ranksPrev);
-const dGuildRank* GetGuildRank(int index);
-const dGuildRank* GetLastGuildRank(int index);
 
 }  // namespace DataHandler

@@ -75,14 +75,6 @@ int GetHordeNightExp(int level) {
     return row ? row->count : 0;
 }
 
-dHordeNightArea& GetHordeNightArea(int map, int index) {
-    auto* areas = AreasOf(map);
-    if (areas && RowAt(*areas, index)) return (*areas)[static_cast<size_t>(index)];
-    Gaps::Tell("night survival spawn", map * 1000 + index);
-    static dHordeNightArea none;
-    return none = {};
-}
-
 std::vector<dHordeNightArea> GetHordeNightAreas(int map) {
     const auto* areas = AreasOf(map);
     return areas ? *areas : std::vector<dHordeNightArea>();
@@ -94,10 +86,6 @@ const HordeNightSelection& GetHordeNightSelection(int key) {
 
 int GetHordeNightSelectionWeight(int key) {
     return GetHordeNightSelection(key).weight;
-}
-
-bool GetHordeNightSelectionUnique(int key) {
-    return GetHordeNightSelection(key).isUnique;
 }
 
 const std::vector<int>* GetSortedSelectionKinds(eSelectionKinds kind) {
@@ -113,10 +101,6 @@ int GetEffectValue(eSelection selection, int value) {
         case eSelection::addSelectChance: return value;
         default: return value / dConst::RateDivideInt;
     }
-}
-
-const std::vector<HordeNightRew>& GetAllHordeNightReward() {
-    return night.rewards;
 }
 
 const HordeNightRew& GetHordeNightReward(int index) {

@@ -35,14 +35,11 @@ void LoadPlayHordeNight(std::optional<cHordeNight> data);
 void SetPlayHordeNight(cHordeNight data);
 const dHordeNightLevels& GetHordeNight(int level);
 int GetHordeNightExp(int level);
-dHordeNightArea& GetHordeNightArea(int map, int index);
 std::vector<dHordeNightArea> GetHordeNightAreas(int map);
 const HordeNightSelection& GetHordeNightSelection(int key);
 int GetHordeNightSelectionWeight(int key);
-bool GetHordeNightSelectionUnique(int key);
 const std::vector<int>* GetSortedSelectionKinds(eSelectionKinds kind);
 int GetEffectValue(eSelection selection, int value);  // as it is shown
-const std::vector<HordeNightRew>& GetAllHordeNightReward();
 const HordeNightRew& GetHordeNightReward(int index);  // the last one beyond the table
 int GetHordeNightRewardGrade(int killCount);
 void RefreshHordeNightEnterCount();

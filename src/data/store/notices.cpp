@@ -20,10 +20,6 @@ const std::vector<dNotice>& GetNotices() {
     return notices.board ? *notices.board : none;
 }
 
-const dNotice* GetNotice(int index) {
-    return RowAt(GetNotices(), index);
-}
-
 const std::vector<dChatNotice>& GetChatNotices() {
     static const std::vector<dChatNotice> none;
     return notices.chat ? *notices.chat : none;

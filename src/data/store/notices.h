@@ -20,7 +20,6 @@ extern NoticeState notices;
 void LoadNotice(std::vector<dNotice> rows);
 void LoadChatNotice(std::vector<dChatNotice> rows);
 const std::vector<dNotice>& GetNotices();
-const dNotice* GetNotice(int index);
 const std::vector<dChatNotice>& GetChatNotices();
 
 void SetUpdateNoticeInfo(bool announced, DateTime start, std::string textKey);

@@ -85,10 +85,6 @@ void LoadPassPlay(const std::vector<sPassPlay>& plays) {
     for (dPass* pass : GetAllPasses()) FollowPlayer(*pass);
 }
 
-const OrderedMap<eCondition, dPass>& GetPasses() {
-    return passes.standing;
-}
-
 std::vector<dPass*> GetAllPasses() {
     std::vector<dPass*> all;
     for (auto* event : {&passes.event, &passes.nextEvent})
@@ -103,11 +99,6 @@ const dPass* GetPass(int type, eCondition condition) {
 
 const dPass* GetPassById(int id) {
     return FindById(id);
-}
-
-const dPassLevel* GetPassLevel(int type, eCondition condition, int level) {
-    const dPass* pass = Find(type, condition);
-    return pass ? RowAt(pass->levels, level - 1) : nullptr;
 }
 
 void AddPassProgress(eCondition condition, int value) {

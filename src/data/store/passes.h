@@ -18,11 +18,9 @@ extern PassState passes;
 void LoadPass(std::vector<dPass> rows);
 void LoadPassPlay(const std::vector<sPassPlay>& plays);
 
-const OrderedMap<eCondition, dPass>& GetPasses();
 std::vector<dPass*> GetAllPasses();  // the events' too
 const dPass* GetPass(int type, eCondition condition);
 const dPass* GetPassById(int id);
-const dPassLevel* GetPassLevel(int type, eCondition condition, int level);
 void AddPassProgress(eCondition condition, int value);
 void SetPassProgress(eCondition condition, int value);  // where a value counts, such as a level
 bool HasPassReward(int type, eCondition condition);

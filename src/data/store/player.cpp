@@ -37,7 +37,6 @@ void LoadPlayCostume(std::optional<cPlayCostume> record) {
 void LoadPlaySupply(std::optional<cSupplyData> record) {
     if (!record || record->supplyLv == 0) return;
     PlaySupply = std::move(record);
-    Changes::Report(Change::Supply);
 }
 
 BigInt CalcBattlePower(const BigInt& atk, const BigInt& hp) {

@@ -73,12 +73,6 @@ const PotionPath* GetHordeNightPotion(int setType, int slot) {
     return slot >= 0 && slot < Potions ? &SetOf(setType).potion[static_cast<size_t>(slot)] : nullptr;
 }
 
-const std::array<int, 6>& GetNearCell(int cell) {
-    static constexpr std::array none{-1, -1, -1, -1, -1, -1};
-    const bool known = cell >= 0 && cell < LinkedNumber::Cells;
-    return known ? LinkedNumber::LoadHordeNightDatas()[static_cast<size_t>(cell)] : none;
-}
-
 PotionStat CalcPotionLevel(const PotionPath& path) {
     std::array<int, Potions> cells{};
     int most = 0, effect = -1;
@@ -113,10 +107,6 @@ int64_t GetPotionEffect(int slot, eEffectType effect, int level) {
 bool IsBestPotion(int slot, eEffectType effect, int level) {
     constexpr int best = 7;
     return level >= best && slot >= 0 && slot < Potions && potionEffects[slot].type == effect;
-}
-
-int CountOpenPotionPlaces(const PotionPath& path) {
-    return CountIf(path, [](int cell) { return cell < 0; });
 }
 
 bool CanPotionGrow(const PotionPath& path) {

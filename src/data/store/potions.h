@@ -13,13 +13,11 @@ void LoadPlayHordeNightPotion(const std::vector<cHordeNightEnhance>& sets);
 
 void SetPlayPotion(cHordeNightEnhance set);
 const PotionPath* GetHordeNightPotion(int setType, int slot);
-const std::array<int, 6>& GetNearCell(int cell);
 
 PotionStat CalcPotionLevel(const PotionPath& path);
 int GetPotionTotalLevel();
 int64_t GetPotionEffect(int slot, eEffectType effect, int level);
 bool IsBestPotion(int slot, eEffectType effect, int level);
-int CountOpenPotionPlaces(const PotionPath& path);
 bool CanPotionGrow(const PotionPath& path);
 int GetPotionStepsLeft(const PotionPath& path);
 int FindNearCell(int setType, int slot, int position);

@@ -1,6 +1,5 @@
 #include "data/store/profile.h"
 
-#include "data/store/changes.h"
 #include "data/store/conditions.h"
 #include "data/store/load_rows.h"
 #include "data/store/player.h"
@@ -78,7 +77,6 @@ void EquipPlayerIcon(int key) {
 void CountIconBadge() {
     profile.iconBadges = 0;
     for (auto& [id, icon] : profile.icons) profile.iconBadges += CanClaim(icon);
-    Changes::Report(Change::IconBadge, profile.iconBadges);
 }
 
 const dTitle* GetPlayerTitle(int id) {
@@ -105,7 +103,6 @@ void CountTitleBadges() {
         const auto group = static_cast<size_t>(title.category) - 1;
         if (group < profile.titleBadges.size()) profile.titleBadges[group] += CanClaim(title);
     }
-    Changes::Report(Change::TitleBadge);
 }
 
 }  // namespace DataHandler

@@ -56,24 +56,12 @@ void UpdatePvpRank(std::vector<dRank> ranks) {
     pvp.ranksStaleAt = TimeUtils::Now().AddMinutes(minutes);
 }
 
-const std::vector<dPvpRew>& GetPvpRewards() {
-    return pvp.rewards;
-}
-
 const std::vector<dPvpTier>& GetPvpTiers() {
     return pvp.tiers;
 }
 
-const std::vector<dRank>& GetPvpRanks() {
-    return pvp.ranks;
-}
-
 const dPvpRew& GetPvpReward(int index) {
     return RowOrFirst(pvp.rewards, index, "arena mission");
-}
-
-const dRank* GetPvpRank(int rank) {
-    return RowAt(pvp.ranks, rank - 1);
 }
 
 }  // namespace DataHandler

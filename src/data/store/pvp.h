@@ -27,11 +27,8 @@ void UpdatePvpPlay(cPvpPlay play);
 void UpdatePvpPreset(int totalPreset);
 void UpdatePvpMyRank(dRank rank);
 void UpdatePvpRank(std::vector<dRank> ranks);
-const std::vector<dPvpRew>& GetPvpRewards();
 const std::vector<dPvpTier>& GetPvpTiers();
-const std::vector<dRank>& GetPvpRanks();
 const dPvpRew& GetPvpReward(int index);
-const dRank* GetPvpRank(int rank);
 
 // The player's fighter with a total preset. The live stat totals stay as they are.
 dPvpSpec GetArenaFighter(int totalPreset);

@@ -170,8 +170,4 @@ const dMission* GetQuestMission(int key) {
     return quests.missions.Find(key);
 }
 
-const OrderedMap<int, dMission>& GetQuestMissions() {
-    return quests.missions;
-}
-
 }  // namespace DataHandler

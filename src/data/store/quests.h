@@ -53,6 +53,5 @@ const dMission* GetQuestMission(int key);
 const dMission* GetCurrentMission();               // of the guide; null once all are done
 bool IsMissionMet();                               // the current one; what was met once stays so
 void TakeNextMission(const cTotalRecord& answer);  // the current one was claimed: the next begins to count
-const OrderedMap<int, dMission>& GetQuestMissions();
 
 }  // namespace DataHandler

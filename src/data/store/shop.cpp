@@ -57,11 +57,6 @@ const dShop* GetShop(int key) {
     return shop.offers.Find(key);
 }
 
-const dShop* GetShopByIndex(eShopType section, int index) {
-    const int* id = RowAt(GetShopIds(section), index);
-    return id ? GetShop(*id) : nullptr;
-}
-
 void SortShopIdsOrder(eShopType section) {
     Sort(section, [](const dShop& row) { return row.sortOrder; });
 }

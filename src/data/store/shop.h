@@ -27,7 +27,6 @@ void LoadShopPlay(const std::vector<sShopPlay>& entries);
 
 const std::vector<int>& GetShopIds(eShopType section);
 const dShop* GetShop(int key);
-const dShop* GetShopByIndex(eShopType section, int index);
 void SortShopIdsOrder(eShopType section);
 void SortShopIdsOrderLimit(eShopType section);  // sold-out offers last
 void BuyShop(int key, int bought, int boughtInAll, DateTime refreshAt);

@@ -67,13 +67,6 @@ void LoadWeaponSteps(std::vector<dAwaken> awakens, std::vector<dTotalLvValue> ti
 }
 
 void LoadWeapons(std::vector<dGear> rows) {
-    std::pair best{Rarities::Highest, 0};
-    weapons.lastWeapon = 1;
-    for (auto& row : rows)
-        if (std::pair worth{row.rarity, row.grade}; worth > best) {
-            best = worth;
-            weapons.lastWeapon = row.id;
-        }
     AddNewRows(weapons.rows, rows);
 }
 
@@ -123,10 +116,6 @@ const dGear* GetWeapon(int id) {
 int GetWeaponRarity(int id) {
     const dGear* weapon = GetWeapon(id);
     return weapon ? weapon->rarity : 0;
-}
-
-int GetBestWeapon() {
-    return weapons.lastWeapon;
 }
 
 int GetBestOwnedWeapon() {
@@ -212,11 +201,6 @@ const dExtraAbility* GetExtraAbilityByType(int rarity, eEffectType type) {
     const auto* ids = RowAt(weapons.extraAbilityIds, rarity - 1);
     const int* id = ids ? ids->Find(type) : nullptr;
     return id ? GetExtraAbility(*id) : nullptr;
-}
-
-int GetExtraAbilityValue(int id) {
-    const dExtraAbility* ability = GetExtraAbility(id);
-    return ability ? ability->abilityValue : 0;
 }
 
 int GetExtraAbilityValueByType(int rarity, eEffectType type) {

@@ -13,7 +13,6 @@ struct WeaponState {
     std::vector<dAwaken> awakenSteps;
     std::vector<dTotalLvValue> levelEffects;
     OrderedMap<int, dGear> rows;  // from 1 without gaps
-    int lastWeapon = 1;           // the best weapon there is
     int lastOwnedWeapon = -1;     // the best one owned
     int weaponsOwned = 0;
     int weaponLevels = 0;  // sum of the owned ones' levels
@@ -38,7 +37,6 @@ const dAwaken& GetWeaponAwakenNext(int id);
 const OrderedMap<int, dGear>& GetWeapons();
 const dGear* GetWeapon(int id);
 int GetWeaponRarity(int id);
-int GetBestWeapon();
 int GetBestOwnedWeapon();
 bool AddWeapon(int key, int count);  // true when it is new to the player
 bool SpendWeaponCopies(int id, int count);
@@ -54,7 +52,6 @@ int GetExtraRarityRate(int rarity);
 const std::vector<OrderedMap<eEffectType, int>>& GetExtraAbilityIds();
 const dExtraAbility* GetExtraAbility(int id);
 const dExtraAbility* GetExtraAbilityByType(int rarity, eEffectType type);
-int GetExtraAbilityValue(int id);
 int GetExtraAbilityValueByType(int rarity, eEffectType type);
 
 }  // namespace DataHandler

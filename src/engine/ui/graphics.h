@@ -29,7 +29,6 @@ public:
     void SetSprite(SpriteRef sprite) { sprite_ = std::move(sprite); }
     void SetSprite(std::string_view name);  // "ui/button"
     const SpriteRef& GetSprite() const { return sprite_; }
-    void SetNativeSize();
     void Draw(Painter& painter) override;
 
 private:

@@ -16,10 +16,6 @@ void Image::SetSprite(std::string_view name) {
     sprite_ = name.empty() ? nullptr : Pictures::Named(name);
 }
 
-void Image::SetNativeSize() {
-    if (sprite_) object->SetSize(sprite_->size);
-}
-
 void Image::Draw(Painter& painter) {
     const Color seen = color * tint;
     if (seen.a <= 0 || (fill != Fill::None && amount <= 0)) return;

@@ -26,7 +26,6 @@ public:
     Vec2 Range() const;                    // the largest offset; 0 where the content fits
     Vec2 Speed() const { return speed_; }  // of the offset, in points a second
     void SetSpeed(Vec2 speed) { speed_ = speed, wheeled_ = {}; }
-    void ShowBar(bool shown);  // child "bar" with child "handle"
     // False where the content has no further to go that way. A list that lies on its side follows a wheel
     // that turns upright.
     bool TurnWheel(Vec2 notches);
@@ -45,7 +44,7 @@ public:
 private:
     Rect Window() const;
     void Place(Vec2 offset);
-    void RefreshBar();
+    void RefreshBar();  // the child "bar" with its child "handle"
     Vec2 speed_, offset_;
     Vec2 wheeled_;      // that the wheel still has it move
     Vec2 moved_;        // under the finger since the last frame

@@ -83,10 +83,6 @@ void ScrollView::Place(Vec2 offset) {
     if (moved && onScroll) onScroll(Position());
 }
 
-void ScrollView::ShowBar(bool shown) {
-    if (Object* bar = object->Child("bar")) bar->SetActive(shown);
-}
-
 // The handle takes the share of the bar that the window has of the content.
 void ScrollView::RefreshBar() {
     const Object* bar = object->Child("bar");

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "core/global.h"
 #include "core/localization_text.h"
 #include "data/records/api.h"
 #include "data/records/save_files.h"
@@ -21,15 +22,13 @@ using LocalizationText::GetText;
 
 namespace {
 
-constexpr const char* RaritiesKey = "armorrarities";
-
 nGoods Blueprints(int count) {
     return {GoodsType::Blueprint, 0, count};
 }
 
 // The switches are remembered as they are turned, whatever the player answers then.
 nGoods ChooseRarities(int rarities) {
-    SaveFiles::Save(RaritiesKey, rarities, SaveFiles::server);
+    SaveFiles::Save(Global::ArmorRarityKey, rarities, SaveFiles::server);
     int blueprints = 0;
     for (const cArmor* piece : GetSweptArmor(rarities)) blueprints += GetArmorBlueprints(*piece);
     return Blueprints(blueprints);
@@ -76,14 +75,14 @@ Routine ArmorWorkshop::Dismantle(cArmor piece) {
 }
 
 void ArmorWorkshop::AskToDismantleAll() {
-    RarityCheckPopup::Open(
-        {.rarities = Saves().Load(RaritiesKey, static_cast<int>(fRangeRarity::All), SaveFiles::server),
-         .gain = ChooseRarities,
-         .confirmed = [this](int rarities) { AskAgainForBetterPieces(rarities); }},
-        {.message = GetText("armor_dissolveallconfirm"),
-         .title = GetText("armor_dissolveall"),
-         .yesText = GetText("all_dissolvedo"),
-         .destroys = true});
+    RarityCheckPopup::Open({.rarities = Saves().Load(Global::ArmorRarityKey,
+                                                     static_cast<int>(fRangeRarity::All), SaveFiles::server),
+                            .gain = ChooseRarities,
+                            .confirmed = [this](int rarities) { AskAgainForBetterPieces(rarities); }},
+                           {.message = GetText("armor_dissolveallconfirm"),
+                            .title = GetText("armor_dissolveall"),
+                            .yesText = GetText("all_dissolvedo"),
+                            .destroys = true});
 }
 
 void ArmorWorkshop::AskAgainForBetterPieces(int rarities) {

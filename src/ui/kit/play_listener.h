@@ -18,7 +18,6 @@ public:
     virtual void LeftAlone() {}        // every second after five minutes without a touch
     virtual void Resume() {}           // the device shows the game again
     virtual void LanguageChanged() {}  // labels with a key follow by themselves
-    virtual void Leave() {}            // the player quits the game
 
     // PlayListener::TellAll(&PlayListener::NewDay), in the order in which they were made.
     static void TellAll(void (PlayListener::*what)());

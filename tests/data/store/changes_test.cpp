@@ -21,13 +21,13 @@ TEST(Changes, ReachWhoeverListensAndNobodyElse) {
 TEST(Changes, ListenersMayLeaveAndJoinWhileBeingTold) {
     std::optional<Listening> gone, joined;
     int told = 0;
-    Listening first = Changes::Listen(Change::Supply, [&](int) {
+    Listening first = Changes::Listen(Change::Looks, [&](int) {
         gone.reset();
-        if (!joined) joined = Changes::Listen(Change::Supply, [&](int) { told += 100; });
+        if (!joined) joined = Changes::Listen(Change::Looks, [&](int) { told += 100; });
     });
-    gone = Changes::Listen(Change::Supply, [&](int) { told++; });
-    Changes::Report(Change::Supply);
+    gone = Changes::Listen(Change::Looks, [&](int) { told++; });
+    Changes::Report(Change::Looks);
     EXPECT_EQ(told, 0);
-    Changes::Report(Change::Supply);
+    Changes::Report(Change::Looks);
     EXPECT_EQ(told, 100);
 }

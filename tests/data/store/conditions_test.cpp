@@ -264,10 +264,6 @@ TEST_F(ConditionsTest, WhatHappensIsCounted) {
         SaveChanges();
         EXPECT_TRUE(Saves().KeyExists(cTotalRecord::PrefsKey, SaveFiles::record));
     }
-    int killed = 0;
-    auto listening = Changes::Listen(Change::MonsterKilled, [&](int count) { killed += count; });
-    AddRecord(MonsterCnt, 2);
-    EXPECT_EQ(killed, 2);
 }
 
 // Every board's gift changes its board; the one that never ends is the day's gift.
@@ -326,11 +322,9 @@ TEST_F(ConditionsTest, IconsAndTitlesWaitUntilTheyAreEarned) {
     EXPECT_EQ(conditions.pending[4].size(), 3u);
 
     PlayData->playerLv = 5;
-    int icons = -1;
-    auto listening = Changes::Listen(Change::IconBadge, [&](int count) { icons = count; });
     CountIconBadge();
     CountTitleBadges();
-    EXPECT_EQ(icons, 1);
+    EXPECT_EQ(profile.iconBadges, 1);
     EXPECT_EQ(profile.titleBadges, (std::array<int, 5>{0, 0, 1, 0, 1}));
     CheckAchievement(0);
     CheckAchievement(6);

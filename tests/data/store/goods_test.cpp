@@ -154,16 +154,14 @@ TEST_F(GoodsTest, TheBestWeaponIsTheRarest) {
     EXPECT_EQ(weapons.ownedWeapons, (std::vector<int>{1, 0, 0, 0, 0, 0, 1}));
 }
 
-TEST_F(GoodsTest, BoxesAreMarkedAndTheBagIsTold) {
-    int told = 0;
-    auto listening = Changes::Listen(Change::Consumables, [&](int) { told++; });
+TEST_F(GoodsTest, NewBoxesAreMarkedUntilTheyAreGone) {
     AddBox(1, 2);
     AddBox(1, 1);
-    EXPECT_EQ(told, 1);
     EXPECT_TRUE(inventory.boxMarks.Has(1));
     EXPECT_TRUE(player.needsServerSave);
-    AddOwnGoods({GoodsType::Box, 1, -3});
-    EXPECT_EQ(told, 2);
+    AddOwnGoods({GoodsType::Box, 1, -2});
+    EXPECT_TRUE(inventory.boxMarks.Has(1));
+    AddOwnGoods({GoodsType::Box, 1, -1});
     EXPECT_FALSE(inventory.boxMarks.Any());
 }
 

@@ -73,7 +73,6 @@ TEST_F(NightTest, APotionGrowsAlongFreeCells) {
         EXPECT_TRUE(cell == 20 || cell == 6 || cell == 18 || cell == 19) << cell;
     }
     EXPECT_FALSE(GetHordeNightPotion(0, 6));
-    EXPECT_EQ(GetNearCell(99)[0], -1);
 }
 
 TEST_F(NightTest, CardsAreFiledByKind) {
@@ -119,7 +118,4 @@ TEST_F(NightTest, WavesHoldFiftyMonsters) {
     EXPECT_EQ(*waves[0].dWaveCount.Find(9), 36);
     EXPECT_EQ(waves[2].Waves, (std::vector<int>{6}));
     EXPECT_TRUE(SortWaveInfo(1).empty());
-    GetHordeNightArea(2, 0).isSpawn = true;
-    EXPECT_TRUE(GetHordeNightAreas(2)[0].isSpawn);
-    EXPECT_FALSE(GetHordeNightArea(9, 0).isSpawn);
 }

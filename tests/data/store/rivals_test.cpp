@@ -40,8 +40,6 @@ TEST_F(RivalsTest, TiersGiveTheirBonusOnce) {
     }
     UpdatePvpRank({{.rank = 1}});
     EXPECT_EQ(pvp.ranksStaleAt, Noon.AddMinutes(5));
-    EXPECT_FALSE(GetPvpRank(0));
-    EXPECT_EQ(GetPvpRank(1)->rank, 1);
 }
 
 TEST_F(RivalsTest, MembersComeAndGo) {
@@ -57,7 +55,7 @@ TEST_F(RivalsTest, MembersComeAndGo) {
     UpdateGuildMemberAuth("B", eAuthentication::Manager);
     UpdateGuildMemberQuest("A", true);
     EXPECT_EQ(guild.joined->memberCnt, 1);
-    EXPECT_EQ(GetGuildMemberByIndex(0)->auth, eAuthentication::Manager);
+    EXPECT_EQ(GetGuildMemberByUserCode("B")->auth, eAuthentication::Manager);
     EXPECT_FALSE(GetGuildMemberByUserCode(""));
 }
 
@@ -136,7 +134,7 @@ TEST_F(RivalsTest, TheOwnRowIsFoundByItsCode) {
 
     LoadGuildRankReward({{.minRank = 1}});
     LoadGuildRankReward({{.minRank = 2}});
-    EXPECT_EQ(GetGuildRankReward(0)->minRank, 1);
+    EXPECT_EQ(guild.rankRewards.front().minRank, 1);
     LoadGuildRank({}, 7, std::vector{dGuildRank()}, 9, {});
     EXPECT_EQ(guild.rankedCount, 7);
     EXPECT_EQ(guild.lastRankedCount, 1);
