@@ -172,7 +172,10 @@ TEST_F(GoodsPopups, OnlyEffectsThatAreOwnedAreListed) {
         effects[eEffectType(3)] = third;
         OwnedEffectsPopup::Open("All", effects);
         EXPECT_EQ(Part("ownedEffectsPopup/list").All<Label>(false).size(), 2u * (2 + third));
+        EXPECT_FALSE(Part("ownedEffectsPopup/none").Active());
     }
+    OwnedEffectsPopup::Open("All", {});
+    EXPECT_TRUE(Part("ownedEffectsPopup/none").Active());
 }
 
 }  // namespace

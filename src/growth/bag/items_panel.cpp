@@ -45,6 +45,7 @@ std::vector<int> HeldBoxes() {
 
 void ItemsPanel::Bind(Binder& bind) {
     bind.Part("sheet/items/shelf", shelf_);
+    bind.Part("sheet/items/blank/hint", hint_);
     bind.Part("sheet/items/detail", detail_);
     bind.Part("sheet/items/detail/heading/label", heading_);
     bind.Part("sheet/items/detail/rewards", rewardShelf_);
@@ -101,6 +102,7 @@ Routine ItemsPanel::FetchChoices(int box) {
 
 void ItemsPanel::Draw() {
     DrawShelf();
+    hint_->object->SetActive(chosen_ == None);
     detail_->object->SetActive(chosen_ != None);
     if (chosen_ != None) DrawChosen(*GetBox(chosen_));
 }

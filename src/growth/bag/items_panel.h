@@ -41,7 +41,7 @@ private:
 
     Shelf *shelf_ = nullptr, *rewardShelf_ = nullptr;
     Detail* detail_ = nullptr;
-    Label* heading_ = nullptr;
+    Label *heading_ = nullptr, *hint_ = nullptr;  // the hint stands where no box is chosen
     CountPicker* count_ = nullptr;
     CostButton* use_ = nullptr;
     std::vector<int> boxes_;                       // on the shelf

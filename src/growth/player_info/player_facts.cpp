@@ -110,7 +110,7 @@ std::vector<StatLine> PlayerFacts::Records() const {
     std::vector<StatLine> records = {
         {"all_stage", stage > 100 ? CombineAll(TextInt(stage / 100), "-", stage % 100) : Nothing},
         {"enhance_awaken", DifficultyText(told.awakenLv)},
-        {"makeup_title", TextLevel(told.makeupLv)},
+        {"makeup_title", told.makeupLv > 0 ? TextLevel(told.makeupLv) : Nothing},
         {"robot_title", RobotText(*this)},
         {"all_tier", told.tier > 0 ? GetText(CombineAll("tier", told.tier)) : Nothing}};
     for (const auto& dungeon : Dungeons)

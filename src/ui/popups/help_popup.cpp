@@ -1,5 +1,7 @@
 #include "ui/popups/help_popup.h"
 
+#include <algorithm>
+
 #include "engine/ui/binder.h"
 #include "engine/ui/screen_file.h"
 #include "engine/ui/scroll.h"
@@ -7,6 +9,12 @@
 #include "ui/popups/popup_layer.h"
 
 REGISTER_COMPONENT(HelpPopup)
+
+namespace {
+
+constexpr float AroundText = 140;  // above and below it, to the popup's edges
+
+}  // namespace
 
 void HelpPopup::Bind(Binder& bind) {
     GamePopup::Bind(bind);
@@ -19,4 +27,5 @@ void HelpPopup::Open(std::string text, std::string title) {
     if (!popup) return;
     popup->Show({.message = std::move(text), .title = std::move(title)}, {"title_help"});
     popup->page_->SetOffset({});
+    popup->SetHeight(std::clamp(popup->message_->TextSize().y + AroundText, 260.f, 600.f));
 }

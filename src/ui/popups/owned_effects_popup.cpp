@@ -1,5 +1,7 @@
 #include "ui/popups/owned_effects_popup.h"
 
+#include <algorithm>
+
 #include "data/store/texts.h"
 #include "engine/ui/binder.h"
 #include "engine/ui/screen_file.h"
@@ -8,9 +10,16 @@
 
 REGISTER_COMPONENT(OwnedEffectsPopup)
 
+namespace {
+
+constexpr float RowHeight = 70, AroundRows = 92;  // with the gap to the next row; to the popup's edges
+
+}  // namespace
+
 void OwnedEffectsPopup::Bind(Binder& bind) {
     GamePopup::Bind(bind);
     bind.Part("list", list_);
+    bind.Part("none", none_);
 }
 
 void OwnedEffectsPopup::Open(std::string title, const OrderedMap<eEffectType, int64_t>& effects) {
@@ -18,9 +27,14 @@ void OwnedEffectsPopup::Open(std::string title, const OrderedMap<eEffectType, in
     if (!popup) return;
     EffectRows& rows = popup->rows_;
     rows.Begin(popup->list_->Content());
-    for (const auto& [type, value] : effects)
-        if (value > 0)
-            rows.Add(FormatString::TextEffectTitle(type), FormatString::TextEffectValue(type, value));
+    int count = 0;
+    for (const auto& [type, value] : effects) {
+        if (value <= 0) continue;
+        rows.Add(FormatString::TextEffectTitle(type), "+" + FormatString::TextEffectValue(type, value));
+        ++count;
+    }
     rows.End();
+    popup->none_->SetActive(count == 0);
     popup->Show({.title = std::move(title)}, {});
+    popup->SetHeight(std::clamp(AroundRows + RowHeight * static_cast<float>(count), 240.f, 560.f));
 }

@@ -18,5 +18,6 @@ public:
 
 private:
     ScrollView* list_ = nullptr;
+    Object* none_ = nullptr;  // says that there are none
     EffectRows rows_{"OwnedEffectRow"};
 };
