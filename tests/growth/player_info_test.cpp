@@ -44,7 +44,7 @@ TEST_F(PlayerInfo, ANewPlayerHasEmptyPlacesAndNoRecords) {
     EXPECT_TRUE(Seen("gear/places/weapon/tile") && !Seen("gear/places/cap/tile"));
     ExpectViewFits("info_new");
     Press("tabRecords");
-    EXPECT_READS(Table, "Awakening|-|Masks|Lv.0|Robots|-|");
+    EXPECT_READS(Table, "Awakening|-|Masks|-|Robots|-|");
     EXPECT_READS(Table, "Gold Vault|-|");
     EXPECT_READS(Table, "Horde Night|-|");
     Press("detailsButton");

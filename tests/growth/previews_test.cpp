@@ -178,9 +178,9 @@ Reading Amount(std::string path) {
 }
 const Reading Won = Amounts("goodsPopup");
 
-// The bonus is written as "×2".
+// The bonus is written as "x 2".
 std::string ExpeditionRewards() {
-    const std::string bonus = Previews::Says("party/bonus/valueText").substr(std::string("×").size());
+    const std::string bonus = Previews::Says("party/bonus/valueText").substr(std::string("x ").size());
     return Amounts("expeditions/areas/content/cell0/finds")() + bonus + "|";
 }
 
@@ -270,7 +270,7 @@ INSTANTIATE_TEST_SUITE_P(
                 Gain("Wardrobe/sheet/detail/lines/content/ValueLine/valueText"),
                 "tap goButton\ntap Shop/sheet/offers/content/cell1/buy\ntap itemBuyPopup/yes\nback\nback\n"
                 "tap openMenu\ntap openWardrobe\ntap totalsButton",
-                Text("ownedEffectsPopup/list/content/OwnedEffectRow/value"), OwnNoOutfits}),
+                Gain("ownedEffectsPopup/list/content/OwnedEffectRow/value"), OwnNoOutfits}),
     NameOf);
 
 }  // namespace

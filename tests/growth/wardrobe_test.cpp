@@ -71,7 +71,7 @@ TEST_F(Wardrobe, TheHeroTriesOnAnythingAndKeepsOnlyWhatIsApplied) {
         Back();
         Press("totalsButton");
     });
-    EXPECT_READS("popups", "Attack bonus|6%|Health bonus|9%|");
+    EXPECT_READS("popups", "Attack bonus|+6%|Health bonus|+9%|");
     ComeBack();
     EXPECT_EQ(HeroLooks::OfPlayer(), (HeroLooks{4, 3}));
 }
