@@ -1,4 +1,7 @@
+#include <set>
+
 #include "data/store/dungeons.h"
+#include "data/store/goods.h"
 #include "data/store/player.h"
 #include "server/player.h"
 #include "tests/app/game_fixture.h"
@@ -68,6 +71,42 @@ TEST_F(FirstMinutes, TicketsOfADungeonThatIsTooHardAreSweptAndItsDotGoes) {
     EXPECT_EQ(DataHandler::dungeons.gold.play->ticket, 0);
     EXPECT_FALSE(Seen("openBattleMenu/badge"));
     ExpectNoTrouble(player.GetDiary());
+}
+
+TEST_F(FirstMinutes, HeSleepsOutsideTheGameAndComesBackIntoTheSameOne) {
+    options.headStart = {.stage = 113};
+    EnterNew();
+    SensiblePlayer player(out);
+    player.Play(2);
+    const Diary& diary = player.GetDiary();
+    const double played = diary.Now();
+    const int cleared = PlayData->clearStage;
+    const size_t written = diary.Entries().size();
+    const DateTime evening = Clock::Steady();
+    BigInt gold;
+    ASSERT_TRUE(player.Sleep([&] {
+        gold = DataHandler::Goods->gold;
+        client.Close();
+        Clock::Advance(8 * 3600);
+        EnterAgain();
+        return true;
+    }));
+    EXPECT_GE((Clock::Steady() - evening).TotalSeconds(), 8 * 3600);
+    EXPECT_LT(diary.Now(), played + 1);
+    EXPECT_EQ(PlayData->clearStage, cleared);
+    EXPECT_GT(DataHandler::Goods->gold, gold);
+    EXPECT_EQ(diary.Entries().size(), written + 1) << "the way back into the game is no deed";
+
+    player.Play(1);
+    EXPECT_GE(diary.Now(), 180);
+    EXPECT_LT(diary.Now(), 300);
+    ExpectNoTrouble(diary);
+    std::set<std::string> sights;
+    for (const Diary::Entry& entry : diary.Entries()) {
+        const bool known = entry.mood == Diary::Mood::Sight && !sights.insert(entry.text).second;
+        EXPECT_FALSE(known) << entry.text;
+    }
+    EXPECT_TRUE(sights.contains("sees the place meadow"));
 }
 
 }  // namespace

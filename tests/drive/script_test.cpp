@@ -140,6 +140,7 @@ TEST_F(ScriptTest, SaysWhatDoesntHold) {
         {"back twice", "\"twice\" is too much"},
         {"type open x", "it takes no text"},
         {"language ko", "this scene has one language only"},
+        {"sleep 8", "the game hasn't begun"},
     };
     for (auto& [line, error] : cases) {
         std::string said = Play(line);

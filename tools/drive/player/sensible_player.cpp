@@ -24,6 +24,7 @@ namespace {
 constexpr float Glance = 1;       // seconds between two looks at the main layer
 constexpr float Sulks = 40;       // after a defeat, before he tries to go on
 constexpr float Curiosity = 120;  // at least between two visits without a dot
+constexpr float Neglect = 900;    // after which he looks after his strength though nothing calls
 constexpr int IdleVisitsToDoubt = 3;
 constexpr const char* Fighting = "fights on the stages";
 
@@ -131,7 +132,7 @@ void SensiblePlayer::LookAround() {
             diary_.Write(Mood::Trouble, "is led nowhere by " + news);
         hands_.BackToGame();
         for (size_t n = 0; n < memories_.size(); ++n)
-            if (AllHabits()[n].forFun) memories_[n].lastVisit = Memory().lastVisit;
+            if (AllHabits()[n].forFun) memories_[n].lastVisit = -AllHabits()[n].pause;
     }
     if (const int view = Views::Top(); view > Views::Covered) {
         diary_.Write(Mood::Plain, fmt::format("finds view {} in his way", view));
@@ -149,6 +150,7 @@ void SensiblePlayer::LookAround() {
     for (size_t n = 0; n < memories_.size(); ++n) {
         const Habit& habit = AllHabits()[n];
         if (diary_.Now() < memories_[n].lastVisit + habit.pause) continue;
+        memories_[n].curious |= habit.afterDefeat && diary_.Now() > memories_[n].lastVisit + Neglect;
         if (memories_[n].curious || Calls(habit)) return Follow(habit, memories_[n]);
     }
 }

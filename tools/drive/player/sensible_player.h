@@ -24,8 +24,8 @@ public:
 
 private:
     struct Memory {
-        double lastVisit = -1e9;
-        int idleVisits = 0;  // in a row, to which a dot had called him
+        double lastVisit = 0;  // who is new has the game to look at first
+        int idleVisits = 0;    // in a row, to which a dot had called him
         bool curious = false;
     };
 

@@ -125,9 +125,10 @@ bool Habits::EnterDungeons(Hands& hands) {
         if (!Hands::SeesDot(tab) || !hands.Tap(tab)) continue;
         const bool won = Fight(hands, "dungeon/detail/buttons/enter");
         hands.BackToGame();
-        const bool swept = Hands::SeesDot("openBattleMenu") && hands.Tap("openBattleMenu") &&
-                           Hands::SeesDot(tab) && hands.Tap(tab) &&
-                           hands.TapAndAgree("dungeon/detail/buttons/sweep");
+        bool swept = false;
+        if (Hands::SeesDot("openBattleMenu") && hands.Tap("openBattleMenu") && Hands::SeesDot(tab) &&
+            hands.Tap(tab))
+            while (hands.Claim("dungeon/detail/buttons/sweep")) swept = true;
         return won || swept;
     }
     return false;
