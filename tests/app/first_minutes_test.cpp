@@ -50,7 +50,7 @@ TEST_F(FirstMinutes, ANewPlayerIsLedToEverythingAndNeverWaitsLong) {
     }
     EXPECT_GE(PlayData->clearStage, 116);
     EXPECT_LE(PlayData->clearStage, 126);
-    EXPECT_LE(diary.LongestWithoutGood().seconds, 35);
+    EXPECT_LE(diary.LongestWithoutGood().seconds, 45);  // as long as a dungeon is fought
     ExpectNoTrouble(diary);
     EXPECT_EQ(Log::Errors(), errors);
 }

@@ -1,6 +1,7 @@
 #include <fmt/format.h>
 
 #include <string>
+#include <utility>
 #include <vector>
 
 #include "tools/drive/player/habits.h"
@@ -12,6 +13,7 @@ namespace {
 
 constexpr int MostTaps = 40;  // of one kind in a visit
 constexpr int LinesInSight = 6;
+constexpr int MostRounds = 10;  // among those that he wears
 
 // The lowest of the first lines that can be paid; empty without one.
 std::string LowestLine(const std::string& list, int lines) {
@@ -79,8 +81,8 @@ bool FillPlaces(Hands& hands, const Team& team, Owned& owned) {
             if (!Hands::Sees(tile + "/tick")) hands.Tap(place);
             changed = true;
         }
-        if (Hands::Picture(tile + "/sign") == "badge" && hands.Tap(tile))
-            changed |= hands.TapAndAgree(team.Button("awaken"));
+        if (Hands::Picture(tile + "/sign") == "badge" && hands.Tap(tile))  // a new one needs but a look
+            changed |= hands.TapAndAgree(team.Button("awaken")) || !Hands::Sees(tile + "/sign");
         std::vector<std::string>& kind = Hands::Sees(tile + "/tick") ? owned.worn : owned.others;
         kind.insert(kind.begin(), tile);
         return true;
@@ -93,11 +95,13 @@ bool TendTeam(Hands& hands, const Team& team) {
     const std::string enhance = team.Button("enhance");
     Owned owned;
     bool changed = FillPlaces(hands, team, owned), grown = true;
+    bool raised = true;
+    for (int round = 0; round < MostRounds && std::exchange(raised, false); ++round)
+        for (const std::string& tile : owned.worn)
+            if (hands.Reach(team.Shelf(), tile) && Hands::Sees(tile + "/tick") && hands.Tap(tile))
+                changed |= raised |= hands.Hold(enhance, 0.55f);
     for (const std::string& tile : owned.worn)
-        if (hands.Reach(team.Shelf(), tile) && Hands::Sees(tile + "/tick") && hands.Tap(tile)) {
-            changed |= hands.Hold(enhance, 0.55f);
-            grown &= !Hands::Sees(enhance);
-        }
+        grown &= hands.Reach(team.Shelf(), tile) && hands.Tap(tile) && !Hands::Sees(enhance);
     for (const std::string& tile : owned.others)
         if (grown && hands.Reach(team.Shelf(), tile) && hands.Tap(tile)) changed |= hands.Hold(enhance, 1);
     return changed;
