@@ -68,7 +68,7 @@ bool PaintMask(Hands& hands) {
 // What has a good letter he keeps, which makes the next roll dearer.
 bool RollAbilities(Hands& hands) {
     constexpr int mostRolls = 100;
-    constexpr const char *pane = "awakening/reroll/pane/", *goodLetter = "305", *openLock = "-100";
+    constexpr const char *pane = "awakening/reroll/pane/", *goodLetter = "306", *openLock = "-100";
     int rolls = 0;
     do
         hands.Browse(std::string(pane) + "abilities", [&](const std::string& ability) {
