@@ -37,7 +37,6 @@ void Diary::Open() {
     dungeonLevels_ = DungeonLevels();
     floor_ = DataHandler::tower.play->clearFloor;
     duels_ = DataHandler::pvp.play->totalClear;
-    battles_ = Changes::Listen(Change::Battle, [this](int) { BattleChanged(); });
     stages_ = Changes::Listen(Change::StageMove, [this](int first) { StageMoved(first != 0); });
     levels_ = Changes::Listen(
         Change::LevelUp, [this](int level) { Write(Mood::Good, fmt::format("reaches level {}", level)); });
@@ -49,7 +48,7 @@ void Diary::Open() {
 
 void Diary::Close() {
     played_ = Now();
-    for (Listening* ear : {&stages_, &levels_, &dungeons_, &battles_}) ear->Stop();
+    for (Listening* ear : {&stages_, &levels_, &dungeons_}) ear->Stop();
 }
 
 void Diary::StageMoved(bool firstWin) {
@@ -58,8 +57,7 @@ void Diary::StageMoved(bool firstWin) {
     Write(firstWin ? Mood::NewStage : Mood::Good, "wins " + StageName(fought) + (firstWin ? "" : " again"));
 }
 
-// What the last one has brought is known by then.
-void Diary::BattleChanged() {
+void Diary::LookAtScores() {
     const int floor = DataHandler::tower.play->clearFloor, duels = DataHandler::pvp.play->totalClear;
     if (std::exchange(floor_, floor) < floor) Write(Mood::Good, "clears floor " + StageName(floor));
     if (std::exchange(duels_, duels) < duels) Write(Mood::Good, "wins a duel");
@@ -70,6 +68,7 @@ void Diary::See(const std::string& what) {
 }
 
 void Diary::LookAtField() {
+    LookAtScores();
     const Battle& battle = BattleManager::Field();
     See("the place " + DataHandler::GetBackground(battle.background.Shown()).path);
     const SlotSet& shown = battle.combat.field.shown;

@@ -39,14 +39,14 @@ public:
 
 private:
     void StageMoved(bool firstWin);
-    void BattleChanged();
+    void LookAtScores();
     void See(const std::string& what);
 
     double begun_ = 0, played_ = 0;
     int stage_ = 0, dungeonLevels_ = 0, floor_ = 0, duels_ = 0;
     std::vector<Entry> entries_;
     std::set<std::string> seen_;
-    Listening stages_, levels_, dungeons_, battles_;
+    Listening stages_, levels_, dungeons_;
 };
 
 std::string StageName(int stage);  // "1-13"
