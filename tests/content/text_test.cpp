@@ -120,7 +120,7 @@ TEST(Glossary, HoldsInEveryLanguage) {
 // Korean is friendly (해요), and Japanese and Chinese have wide signs.
 TEST(TextPacker, EveryLanguageKeepsItsManners) {
     const std::map<std::string, std::vector<std::string>> foreign = {
-        {"EN", {"！", "？", "。", "..."}},
+        {"EN", {"！", "？", "。", "…"}},
         {"KO", {"니다", "십시오", "！", "。", "..."}},
         {"JA", {"!", "?", "，", "..."}},
         {"TW", {"!", "?", ", ", "..."}}};

@@ -42,7 +42,7 @@ protected:
     void SetUp() override {
         ModesFixture::SetUp();
         // The hero is far back, where a stage neither kills him nor ends soon.
-        EnterAs({.stage = 236, .goods = "ArenaTicket, 0, 50", .edit = [](Player& player) {
+        EnterAs({.stage = 228, .goods = "ArenaTicket, 0, 50", .edit = [](Player& player) {
                      player.play.playUser->curStage = 101;
                      player.play.playUser->stageRepeat = true;
                      player.play.playPvp->point = Points;

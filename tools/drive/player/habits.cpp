@@ -5,7 +5,7 @@ std::span<const Habit> AllHabits() {
     // clang-format off
     static constexpr Habit habits[] = {
         {"trains",               "openEnhance",     false, 10,  Train},
-        {"keeps boosts running", "openAdBuffs",     false, 1800, KeepBoosts, true, 0, true},
+        {"keeps boosts running", "openAdBuffs",     false, 300, KeepBoosts, true, 0, true},
         {"shops",                "openShop",        false, 600, Shop, false, 100},
         {"summons",              "openSummon",      false, 20,  Summon, false, 1400},
         {"opens crates",         "openSupplyOffer", false, 10,  OpenCrates},
