@@ -151,7 +151,7 @@ TEST_F(Enhance, LinesOpenByOthersAndEndAtTheirBest) {
 }
 
 TEST_F(Enhance, CriticalRateAtItsBestIsListedLast) {
-    Begin({.edit = [](Player& player) { RowOf(player.play.playCharEnhanceGold, CriticalRate).lv = 1000; }});
+    Begin({.edit = [](Player& player) { RowOf(player.play.playCharEnhanceGold, CriticalRate).lv = 500; }});
     EXPECT_EQ(Says("gold/content/cell5/body/nameText"), "Critical chance");
 }
 
