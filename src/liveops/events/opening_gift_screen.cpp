@@ -45,7 +45,8 @@ private:
         ::Claim(*this, Api::OpeningGift, nIdLv{}, [this](const EventRewardReturn& answer) {
             DataHandler::events.giftPlay = answer.playEventReward;
             DataHandler::SetMailCount(DataHandler::mail.unreadCount + 1);
-            MessagePopup::Say("msg_buysuccmail");
+            MessagePopup::Open({.message = LocalizationText::GetText("msg_buysuccmail"),
+                                .title = LocalizationText::GetText("event_open")});
             Shut();
             return std::vector<nGoods>();
         });
