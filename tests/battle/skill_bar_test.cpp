@@ -39,6 +39,7 @@ TEST_F(SkillBarTest, TapsCastSwitchSetsAndAreRemembered) {
     Run(1);
     EXPECT_EQ(Slot(0).uses, 0);
     EXPECT_FALSE(Seen("skillBar/skill/cover"));
+    EXPECT_TRUE(Seen("skillBar/call"));
     ASSERT_TRUE(Until([this] {
         if (Slot(0).Ready()) Do("tap skillBar/skill");  // a change of stage forgets a tap
         return Slot(0).uses == 1;
@@ -47,6 +48,7 @@ TEST_F(SkillBarTest, TapsCastSwitchSetsAndAreRemembered) {
 
     Tap("skillBar/automatic");
     EXPECT_TRUE(Until([] { return Slot(1).uses > 0; }));
+    EXPECT_FALSE(Seen("skillBar/call"));
     ComeBack();
     EXPECT_TRUE(Seen("automatic/on"));
     EXPECT_EQ(Slot(0).id, 6);

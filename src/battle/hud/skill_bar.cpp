@@ -1,5 +1,6 @@
 #include "battle/hud/skill_bar.h"
 
+#include <algorithm>
 #include <cmath>
 
 #include "assets/sounds.h"
@@ -29,7 +30,8 @@ SkillBar::SkillBar(const HudParts& parts, Combat& combat)
       night_(Find(parts, NightGroup, Skills::NightSlots)),
       passives_(parts, combat),
       setsGroup_(parts.Find("skillBar/sets")),
-      automaticFace_(parts.Find("skillBar/automatic/on")) {
+      automaticFace_(parts.Find("skillBar/automatic/on")),
+      call_(parts.Find("skillBar/call")) {
     for (size_t i = 0; i < sets_.size(); ++i) {
         sets_[i] = parts.Get<Button>(Child("skillBar/sets", i));
         sets_[i]->onClick = [this, i] { ChooseSet(int(i)); };
@@ -60,6 +62,8 @@ void SkillBar::DrawSets() {
 void SkillBar::Draw() {
     DrawSets();
     automaticFace_->SetActive(combat_.skills.Automatic());
+    const auto& slots = combat_.skills.SlotsOf(Side::Friendly).All();
+    call_->SetActive(!combat_.skills.Automatic() && std::ranges::any_of(slots, &SkillSlots::Slot::Ready));
     Places& places = combat_.field.rules.pickedSkills ? night_ : preset_;
     for (size_t slot = 0; slot < places.size(); ++slot) Draw(places[slot], slot);
     passives_.Draw();

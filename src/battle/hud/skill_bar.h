@@ -44,5 +44,5 @@ private:
     std::array<Button*, 6> sets_{};
     Places preset_, night_;
     PassiveBar passives_;
-    Object *setsGroup_, *automaticFace_;
+    Object *setsGroup_, *automaticFace_, *call_;
 };
