@@ -56,9 +56,11 @@ TEST_F(ShownTest, TheProloguesCutsComeOneATapAndOnlyOnce) {
 TEST_F(ShownTest, AFirstWinAnnouncesWhatItOpens) {
     EnterNew();
     TestScreen& dungeons = TestScreen::Add("BattleMenu");
-    TestScreen::Add("Book");
+    TestScreen& book = TestScreen::Add("Book");
+    TestScreen::Add("Summon");
     DataHandler::dungeons.gold.row->openStage = 101;
     DataHandler::Const->bookOpenStage = 102;
+    DataHandler::Const->petOpenStage = 103;
     Win();
     Run(2.8);
     EXPECT_FALSE(Seen("unlockSheet/banner"));
@@ -74,6 +76,13 @@ TEST_F(ShownTest, AFirstWinAnnouncesWhatItOpens) {
     dungeons.Shut();
     Run(0.1);
     EXPECT_NE(Says("unlockSheet/banner/title").find("Book"), std::string::npos);
+    Win();
+    Run(4);
+    Screens::Open("Book");
+    Run(0.1);
+    book.Shut();
+    Run(0.1);
+    EXPECT_EQ(Says("unlockSheet/banner/title"), "Pets") << "who went there has no need of its card";
 
     Samples::Begin(eBattleType::GoldDungeon)->Leave();
     EXPECT_FALSE(Seen("unlockSheet/banner"));

@@ -14,6 +14,7 @@
 #include "ui/kit/widgets/button_sound.h"
 #include "ui/screens/router.h"
 #include "ui/screens/screens.h"
+#include "ui/screens/views.h"
 
 REGISTER_COMPONENT(UnlockBanner)
 
@@ -96,15 +97,27 @@ void UnlockBanner::ShowFirst() {
     picture_->SetSprite(unlock.picture);
     title_->SetKey(unlock.title);
     text_->SetKey(unlock.text);
+    seen_ = false;
     HudParts::JumpIn(banner_, 0.6f);
     Sounds::PlayInterface(SoundName::UnlockThing);
 }
 
-void UnlockBanner::Close() {
-    ButtonSound::Play();
+// Who has read it and goes there another way needn't close it.
+void UnlockBanner::Frame() {
+    if (waiting_.empty()) return;
+    seen_ |= Views::Top() == 0;
+    if (seen_ && Screens::Target(Unlocks[waiting_.front()].jump)->IsOpen()) ShowNext();
+}
+
+void UnlockBanner::ShowNext() {
     waiting_.pop_front();
     if (waiting_.empty()) return banner_->SetActive(false);
     ShowFirst();
+}
+
+void UnlockBanner::Close() {
+    ButtonSound::Play();
+    ShowNext();
 }
 
 void UnlockBanner::Go() {

@@ -16,9 +16,11 @@ public:
     static void CloseAll();
 
     void Bind(Binder& bind) override;
+    void Frame() override;
 
 private:
     void ShowFirst();
+    void ShowNext();
     void Close();
     void Go();
 
@@ -26,4 +28,5 @@ private:
     Image* picture_ = nullptr;
     Label *title_ = nullptr, *text_ = nullptr;
     std::deque<size_t> waiting_;  // rows of the table; the first one shows
+    bool seen_ = false;           // that one
 };
