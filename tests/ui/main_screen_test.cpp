@@ -1,4 +1,5 @@
 #include "core/format_string.h"
+#include "core/localization_text.h"
 #include "data/records/armor.h"
 #include "data/records/boxes.h"
 #include "data/records/goods.h"
@@ -339,6 +340,7 @@ TEST_F(MainScreen, SleepEndsTheGreetingAndTheQuestionWhetherToQuit) {
     DataHandler::Const->offlineTimeMax = 12 * 60 * 60;
     OfflinePopup::Open(100000, {{100, 11, 5}, {101, 0, 6}});
     EXPECT_EQ(Text("popups/offlinePopup/time"), "12:00:00") << "no more is paid";
+    EXPECT_EQ(Text("popups/offlinePopup/explanation"), LocalizationText::GetText("offline_desc_most"));
     QuitPopup::Open();
     HelpPopup::Open("…");
     PopupLayer::SetVisible(false);

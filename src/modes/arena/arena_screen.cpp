@@ -54,8 +54,9 @@ std::string ArenaScreen::LockedText(const Opening& opening) const {
 }
 
 std::string ArenaScreen::Caption() const {
-    return FormatString::StringFormat("{0} · {1}", ArenaTexts::Tier(std::max(pvp.ownRank->tier, 1)),
-                                      FormatString::StringFormat(GetText("all_trycnt"), pvp.play->ticket));
+    return FormatString::StringFormat(
+        "{0} · {1}", ArenaTexts::Tier(std::max(pvp.ownRank->tier, 1)),
+        FormatString::StringFormat(GetText("all_tries_left"), pvp.play->ticket));
 }
 
 void ArenaScreen::Opened(const Opening& opening) {

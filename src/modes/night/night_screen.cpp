@@ -33,7 +33,7 @@ void NightScreen::Bind(Binder& bind) {
 }
 
 std::string NightScreen::Caption() const {
-    return FormatString::StringFormat(LocalizationText::GetText("all_trycnt"), night.play.joinCnt);
+    return FormatString::StringFormat(LocalizationText::GetText("all_tries_left"), night.play.joinCnt);
 }
 
 void NightScreen::Opened(const Opening& opening) {

@@ -16,6 +16,7 @@ REGISTER_COMPONENT(OfflinePopup)
 void OfflinePopup::Bind(Binder& bind) {
     GamePopup::Bind(bind);
     bind.Part("time", time_);
+    bind.Part("explanation", explanation_);
     bind.Part("goods", goods_);
 }
 
@@ -25,6 +26,7 @@ void OfflinePopup::Open(int64_t secondsAway, const std::vector<nGoods>& goods) {
     const int64_t paid = std::min<int64_t>(secondsAway, DataHandler::Const->offlineTimeMax);
     Sounds::PlayInterface(SoundName::GetGoods);
     popup->time_->SetText(FormatString::TextTime(static_cast<int>(paid)));
+    popup->explanation_->SetKey(paid < secondsAway ? "offline_desc_most" : "offline_desc");
     popup->goods_->Show(goods);
     popup->Show();
 }

@@ -17,6 +17,6 @@ public:
     void LayerHidden() override { Close(); }
 
 private:
-    Label* time_ = nullptr;
+    Label *time_ = nullptr, *explanation_ = nullptr;
     GoodsGrid* goods_ = nullptr;
 };
