@@ -57,6 +57,20 @@ TEST_F(CoverTest, AResetVoidsTheHoldsBeforeIt) {
     EXPECT_TRUE(Covered());
 }
 
+TEST_F(CoverTest, APauseDoesntLookLikeWaitingThoughARequestHeldTheCoverBefore) {
+    const auto waits = [] { return World::Find("InputCover/wait")->Get<Group>()->alpha > 0; };
+    const auto request = InputCover::Take();
+    Step(1);
+    EXPECT_TRUE(waits());
+    const auto film = InputCover::Pause(2);
+    Step();
+    EXPECT_FALSE(waits());
+    Step(2);
+    EXPECT_FALSE(waits());
+    Step(1);
+    EXPECT_TRUE(waits());
+}
+
 TEST_F(CoverTest, SurvivesAChangeOfSceneAndMayBeHeldBeforeItIsThere) {
     InputCover::Hold();
     World::Reset();

@@ -15,14 +15,21 @@ int holds = 0;
 int era = 1;
 int asides = 0;
 
-void Show(bool shown, float pause = 0) {
+// The sign of waiting comes after so many seconds, and is gone until then.
+void DelaySign(float seconds) {
+    Object* sign = cover->Child("wait");
+    Tween::KillAll(sign);
+    Tween::Fade(sign, 1, 0.2f).From(0).After(seconds).OnRealTime();
+}
+
+void Show(bool shown) {
     shown = shown && asides == 0;
     if (!cover || cover->ActiveSelf() == shown) return;
     Object* sign = cover->Child("wait");
     Tween::KillAll(sign);
     Tween::KillAll(sign->Child("indicator"));
     if (shown) {
-        Tween::Fade(sign, 1, 0.2f).From(0).After(pause + Patience).OnRealTime();
+        DelaySign(Patience);
         Tween::Rotate(sign->Child("indicator"), -360, 1.1f).With(Ease::Linear).Loop().OnRealTime();
     }
     cover->SetActive(shown);
@@ -74,8 +81,9 @@ InputCover::Held InputCover::Take() {
 }
 
 InputCover::Held InputCover::Pause(float seconds) {
-    Show(true, seconds);
-    return Take();
+    Held held = Take();
+    if (cover) DelaySign(seconds + Patience);
+    return held;
 }
 
 InputCover::Held::Held(Held&& other) noexcept : round_(std::exchange(other.round_, 0)) {}
