@@ -537,10 +537,13 @@ TEST(Tables, WhatPlayersSeeHasTextsAndPictures) {
             if (family.atlas) NeedSprite(family.atlas, fmt::format(fmt::runtime(family.sprite), id));
         }
     for (const GoodsKind& kind : GoodsKind::All()) {
-        if (kind.type != GoodsType::Currency || kind.id == 0) continue;
-        NeedText(fmt::format("currency{}", kind.id));
-        NeedText(fmt::format("currency{}_desc", kind.id));
-        NeedSprite("goodsicon", std::to_string(kind.id));
+        const bool currency = kind.type == GoodsType::Currency;
+        if (currency ? kind.id == 0 : kind.sources.front() == eMoveType::None) continue;
+        const std::string text =
+            currency ? fmt::format("currency{}", kind.id) : fmt::format("item{}", kind.type);
+        NeedText(text);
+        NeedText(text + "_desc");
+        if (currency) NeedSprite("goodsicon", std::to_string(kind.id));
     }
     for (size_t id = 1; id <= data.sysCharSkillPassive->size(); id++)
         NeedSprite("atlasSkillIcon", std::to_string(1000 + id));

@@ -61,6 +61,7 @@ constexpr GoodsWord names[] = {
     {GoodsType::WeaponSkin, GoodsType::WeaponSkin, "cosweapon"},
     {GoodsType::Pass, GoodsType::Pass, "pass"},
     {GoodsType::Box, GoodsType::Box, "box"},
+    {GoodsType::TradeCoin, GoodsType::RouletteCoin, "item", Number::Type},
     {GoodsType::Icon, GoodsType::Icon, "profile_icon_name"},
     {GoodsType::Title, GoodsType::Title, "profile_title_name"},
 };
