@@ -79,6 +79,7 @@ TEST_F(GuildLobby, CheckingInPaysOnceADayAndTheBackKeyLeadsOverTheSquare) {
     Do("tap mine/checkIn");
     Run(1);
     EXPECT_FALSE(Seen("goodsPopup"));
+    EXPECT_EQ(Says("toastTop/message"), GetText("attend_tomorrow"));
     EXPECT_EQ(DataHandler::GetGems(), gems + guild.rules->rewardCount1);
 
     Tap("Guild/stage/level");

@@ -140,7 +140,7 @@ void LobbyPanel::DrawAbout() {
     checkIn_->SetVerb(MayCheckIn() ? "all_attend" : "all_comp");
     checkIn_->Offer();
     checkIn_->SetBadge(MayCheckIn());
-    checkIn_->button->SetInteractable(MayCheckIn());
+    if (!MayCheckIn()) checkIn_->Refuse(GetText("attend_tomorrow"));
     DrawMessage();
 }
 
