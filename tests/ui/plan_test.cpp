@@ -77,14 +77,17 @@ TEST_F(Plan, TheViewCheckFindsWhatIsCutSmallOrHardToHit) {
         button->SetSize({40, 84});
         button->SetAnchored({x, 0});
     }
+    Object* tab = ScreenFile::Make("PairTab", Part("stage"));
+    tab->SetSize({84, 84});
+    tab->Child("label")->Get<Label>()->SetText("すべて");
     for (const char* text : {"first", "second"})
         ScreenFile::Make("NamePlate", Part("sheet"))->Child("label")->Get<Label>()->SetText(text);
     for (float x : {0.f, 50.f}) ScreenFile::Make("IconButton", Part("sheet"))->SetAnchored({x, 0});
     std::set<std::string> kinds;
     for (const std::string& fault : ViewCheck::Faults("spoilt"))
         kinds.insert(fault.substr(0, fault.find(':')));
-    const std::set<std::string> expected{"cut",          "small",           "under a fingertip",
-                                         "text on text", "under a picture", "target on target"};
+    const std::set<std::string> expected{
+        "cut", "torn", "small", "under a fingertip", "text on text", "under a picture", "target on target"};
     EXPECT_EQ(kinds, expected);
 }
 

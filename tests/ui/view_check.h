@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include <algorithm>
 #include <cstdlib>
 #include <functional>
 #include <set>
@@ -49,12 +50,21 @@ void AddSmallTargets(std::set<std::string>& faults) {
     }
 }
 
+// A word of a few letters that goes on in a second line.
+inline bool IsTorn(Label& label) {
+    const std::string& text = label.Text();
+    const auto letters = std::ranges::count_if(text, [](char c) { return (c & 0xC0) != 0x80; });
+    const bool oneWord = text.find_first_of(" \n") == text.npos && text.find("\u200B") == text.npos;
+    return oneWord && letters <= 4 && label.TextSize().y > 1.5f * label.FontSize();
+}
+
 inline void AddFaults(std::set<std::string>& faults) {
     for (Label* label : World::Root()->All<Label>(false)) {
         if (label->Text().empty() || !CanBeSeen(label->object) || !OnTop(label->object)) continue;
         const std::string which = label->object->Path() + " \"" + label->Text() + "\"";
         if (label->Text() == label->Key()) faults.insert("no such text: " + which);
         if (label->Cut()) faults.insert("cut: " + which);
+        if (IsTorn(*label)) faults.insert("torn: " + which);
         if (label->FontSize() < SmallestText - 0.01f) faults.insert("small: " + which);
     }
     AddSmallTargets<Button>(faults);
@@ -72,9 +82,9 @@ inline void AddOverlaps(std::set<std::string>& faults) {
     if (top != canvases.rend()) OverlapCheck(**top).AddTo(faults);
 }
 
-// The texts that are missing, cut or smaller than 18 points, the targets under a fingertip and what lies over
-// each other, in four languages at 16:9, 4:3, 20:9 with a camera hole, and 13:6. `show` is called anew for
-// each language.
+// The texts that are missing, cut, torn or smaller than 18 points, the targets under a fingertip and what
+// lies over each other, in four languages at 16:9, 4:3, 20:9 with a camera hole, and 13:6. `show` is called
+// anew for each language.
 inline std::set<std::string> Faults(const std::string& name, const std::function<void()>& show = {}) {
     const struct {
         int width, height;
