@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "core/localization_text.h"
 #include "data/store/events.h"
 #include "data/store/goods.h"
 #include "data/store/player.h"
@@ -59,7 +60,7 @@ std::vector<nGoods> Pay(int64_t seconds) {
 
 void OfferMost() {
     constexpr int64_t wholeDay = 86400;
-    QuestionPopup::Open({.message = "현재 테스트모드 사용중 입니다. \n 오프라인 최대 보상을 받으시겠습니까?",
+    QuestionPopup::Open({.message = LocalizationText::GetText("test_offline"),
                          .yes = [] { OfflinePopup::Open(wholeDay, Pay(wholeDay)); }});
 }
 

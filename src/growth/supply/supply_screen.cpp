@@ -31,6 +31,7 @@ void SupplyScreen::Bind(Binder& bind) {
     PlanScreen::Bind(bind);
     bind.Part("stage/top/label", level_);
     bind.Part("stage/showpiece/icon", crate_);
+    bind.Part("stage/plate/label", plate_);
     bind.Part("stage/plate/valueText", nextCrate_);
     bind.Part("stage/foot/collect", collect_);
     bind.Part("stage/foot/open", open_);
@@ -69,7 +70,8 @@ void SupplyScreen::Draw() {
     const int level = PlaySupply->supplyLv, waiting = GetWaitingCrates();
     if (std::exchange(shownLevel_, level) < level) Celebrate(SoundName::ReinforceSuccess);
     level_->SetText(FormatString::TextNameLevel(level, GetText("supply_title")));
-    nextCrate_->SetText(GetSecondsToNextCrate() > 0 ? Caption() : "-");
+    plate_->SetKey(GetSecondsToNextCrate() > 0 ? "supply_time" : "supply_title");
+    nextCrate_->SetText(Caption());
 
     collect_->Offer(nullptr, FormatString::TextCountPerBlank(waiting, Const->supplyMaxCharge),
                     waiting > 0 ? "" : GetText("supply_none_waiting"));

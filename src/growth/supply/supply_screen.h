@@ -29,7 +29,7 @@ private:
 
     SupplyOdds* odds_ = nullptr;
     UpgradePane* upgrade_ = nullptr;
-    Label *level_ = nullptr, *nextCrate_ = nullptr;
+    Label *level_ = nullptr, *plate_ = nullptr, *nextCrate_ = nullptr;
     CostButton *collect_ = nullptr, *open_ = nullptr;
     Object* crate_ = nullptr;
     int shownLevel_ = 0;

@@ -211,11 +211,11 @@ void ProfileScreen::DrawDetail(const Piece& piece) {
     if (earned) lines.Heading("profile_get_condition").Text(quest.goal);
 
     const bool takesOff = piece.type == GoodsType::Title && piece.Worn();
-    button->SetVerb(!piece.owned ? "all_gain" : takesOff ? "all_unequip" : "all_equip");
+    button->SetVerb(!piece.owned ? "all_gain" : takesOff ? "all_unequip" : "cos_apply");
     button->Offer();
     button->SetBadge(piece.CanCollect());
     if (!piece.owned && !piece.CanCollect()) button->Refuse(quest.goal);
-    if (piece.owned && piece.Worn() && !takesOff) button->Refuse(GetText("all_equiping"));
+    if (piece.owned && piece.Worn() && !takesOff) button->Refuse(GetText("profile_icon_worn"));
 }
 
 void ProfileScreen::ShowTotals() {
