@@ -117,7 +117,8 @@ TEST(Glossary, HoldsInEveryLanguage) {
     EXPECT_GT(found, 300);
 }
 
-// Korean is friendly (해요), and Japanese and Chinese have wide signs.
+// Korean is friendly (해요), and Japanese and Chinese have wide signs. The font draws … at half height, which
+// only they want.
 TEST(TextPacker, EveryLanguageKeepsItsManners) {
     const std::map<std::string, std::vector<std::string>> foreign = {
         {"EN", {"！", "？", "。", "…"}},

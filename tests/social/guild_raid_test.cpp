@@ -172,7 +172,7 @@ TEST_F(GuildRaid, TheSeasonEndsOnSundayAndIsClaimedOnce) {
     EXPECT_TRUE(Seen("Guild/stage/season/counting"));
     ExpectViewFits("guild raid counting");
     Tap("sheet/raid/detail/enter");
-    EXPECT_EQ(Says("toastTop/message"), "Counting the results…");
+    EXPECT_EQ(Says("toastTop/message"), "Counting the results...");
 
     Clock::Advance(12 * 60 * 60);
     ComeBack();
