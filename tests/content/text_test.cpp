@@ -1,8 +1,8 @@
+#include <cctype>
 #include <filesystem>
 #include <fstream>
 #include <iterator>
 #include <map>
-#include <regex>
 #include <set>
 #include <sstream>
 
@@ -89,6 +89,24 @@ TEST(TextPacker, PacksTheGamesOwnTexts) {
     EXPECT_GT(count, 0u);
 }
 
+// By itself or in the plural, in small letters.
+bool Says(const std::string& text, const std::string& word) {
+    const auto inWord = [&text](size_t at) {
+        return at < text.size() && std::isalnum(static_cast<unsigned char>(text[at]));
+    };
+    for (size_t at = text.find(word); at != text.npos; at = text.find(word, at + 1)) {
+        const size_t end = at + word.size();
+        if (!inWord(at - 1) && !inWord(end + (text.substr(end, 1) == "s"))) return true;
+    }
+    return false;
+}
+
+std::string WithoutBreaks(std::string text) {
+    for (const std::string_view mark : {"\u200b", "\\n"})
+        for (size_t at = text.find(mark); at != text.npos; at = text.find(mark)) text.erase(at, mark.size());
+    return text;
+}
+
 // A word of the glossary is the same in every text. Short ones that also mean something else ("Power saving")
 // are left to the reader.
 TEST(Glossary, HoldsInEveryLanguage) {
@@ -97,18 +115,15 @@ TEST(Glossary, HoldsInEveryLanguage) {
     pugi::xml_document document;
     document.load_string(GamesOwnTexts().Pack().c_str());
     const auto texts = document.document_element().first_child();
-    const std::regex breaks("\u200b|\\\\n");
     int found = 0;
     for (const auto& words : Glossary()) {
         const std::string& english = words.front();
         if (!clear.contains(english) && english.find(' ') == english.npos) continue;
-        const std::regex word("\\b" + english + "s?\\b", std::regex::icase);
         for (const auto text : texts.children()) {
-            if (!std::regex_search(text.child_value("EN"), word)) continue;
+            if (!Says(Text::Lower(text.child_value("EN")), Text::Lower(english))) continue;
             ++found;
             for (size_t n = 1; n < words.size(); ++n) {
-                const std::string said =
-                    std::regex_replace(text.child_value(TextPacker::Languages[n]), breaks, "");
+                const std::string said = WithoutBreaks(text.child_value(TextPacker::Languages[n]));
                 EXPECT_NE(said.find(words[n]), said.npos)
                     << text.attribute("name").value() << " lacks " << words[n] << ": " << said;
             }
