@@ -204,6 +204,8 @@ TEST_F(Hub, AMaskIsPaintedWipedAndPutOn) {
     ExpectViewFits("hub_mask");
     Press("paintButton");
     EXPECT_EQ(Says("odds/chance"), "100%");
+    Press("wipe");
+    EXPECT_EQ(Toast(), "It can't get any better. Put it on!");
     EXPECT_TRUE(Seen("tabMasks/badge"));
     EXPECT_EQ(AttackOf(StatSource::Makeup), 300'000);
 

@@ -159,6 +159,7 @@ void MaskPanel::DrawButtons() {
     paint_->Offer(Might(terms.paintPrice));
     putOn_->Offer(Might(terms.tryPrice));
     if (PaintedParts(*makeup.play) == 0) wipe_->Refuse(GetText("makeup_unpainted"));
+    if (Chance(terms, *makeup.play, false) >= Certain) wipe_->Refuse(GetText("makeup_perfect"));
 }
 
 // A hero without a mask tries the first one on as soon as it has paint.
