@@ -36,12 +36,13 @@ constexpr const char* WaysOn[] = {"nextLevelOffer/leave", "ArenaResult/ok", "Arc
 class Guide : public ScreenFixture {
 protected:
     static constexpr int StrongWeapon = 28;
-    static constexpr int Last = 48;  // of the steps that ask for something new
+    static constexpr int Last = 49;  // of the steps that ask for something new
     static constexpr int AllDone = 999;
 
     // Then he needn't train between the steps.
     static void Arm(Player& player) {
         Grant(player, GoodsType::Weapon, StrongWeapon, 1);
+        RowOf(player.play.playGearWeapon, StrongWeapon).lv = 90;
         player.play.playUser->weapon = StrongWeapon;
     }
     static const Object* Hand() { return World::First<GuidePointer>()->Target(); }

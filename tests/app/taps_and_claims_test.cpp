@@ -82,7 +82,7 @@ TEST_F(Shared, AClaimSavesFirstAndAFailedSaveClaimsNothing) {
     while (Views::Top() != Screens::Find("Quests")->TopView()) Views::Back();
     Tap(claim);
     ASSERT_TRUE(Until([] { return Seen("goodsPopup"); }, 5));
-    EXPECT_EQ(GetGoodsCount(GoodsType::Currency, Currency::FreeGems), gems + 30);
+    EXPECT_EQ(GetGoodsCount(GoodsType::Currency, Currency::FreeGems), gems + 50);
 }
 
 TEST_F(Shared, ASaleEndsAsksHowManyOrShowsAFilm) {

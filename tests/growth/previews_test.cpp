@@ -237,6 +237,7 @@ void LackATreasure(Player& player) {
 }
 void WinInTheLab(Player& player) {
     WieldPhoenix(player);
+    for (const int line : {1, 2}) RowOf(player.play.playCharEnhanceGold, line).lv = 500;  // attack, health
     player.play.playUser->curStage = 101;  // where no defeat comes between
     player.play.playUser->stageRepeat = true;
 }
@@ -264,7 +265,7 @@ INSTANTIATE_TEST_SUITE_P(
                 Now("treasures/content/cell0"), LackATreasure},
         Preview{"Robot", "tap openGrowth\ntap tabRobots\nrun 3",
                 Gain("robots/detail/lines/content/ValueLine/valueText"),
-                EnterTheLab + "run 15\nwait openGrowth\n" + FillTheRobot,
+                EnterTheLab + "run 40\nwait openGrowth\n" + FillTheRobot,
                 Text("robots/detail/lines/content/NextLine/values/now"), WinInTheLab},
         Preview{"Outfit", "tap openMenu\ntap openWardrobe\ntap sets/content/cell1/pieces/tile0",
                 Gain("Wardrobe/sheet/detail/lines/content/ValueLine/valueText"),
