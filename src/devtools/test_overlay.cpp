@@ -9,6 +9,7 @@
 #include "engine/ui/binder.h"
 #include "engine/ui/graphics.h"
 #include "engine/ui/screen_file.h"
+#include "engine/ui/widgets.h"
 #include "ui/goods/goods_item.h"
 #include "ui/kit/part_of.h"
 #include "ui/screens/screens.h"
@@ -54,6 +55,7 @@ void TestOverlay::DrawTable() {
             if (one.row == n) record = &one;
         row.SetActive(record != nullptr);
         if (!record) continue;
+        PartOf<Button>(row, "tile").SetEnabled(false);  // only its picture is wanted
         PartOf<GoodsItem>(row, "tile").SetGoods(GoodsType::ActiveSkill, record->skill, -1);
         PartOf<Label>(row, "nameText").SetText(GetGoodsName(GoodsType::ActiveSkill, record->skill));
         const std::string values[] = {TextBigNumber(record->total),  TextBigNumber(record->PerSecond()),

@@ -42,8 +42,11 @@ protected:
     // Then he needn't train between the steps.
     static void Arm(Player& player) {
         Grant(player, GoodsType::Weapon, StrongWeapon, 1);
-        RowOf(player.play.playGearWeapon, StrongWeapon).lv = 90;
         player.play.playUser->weapon = StrongWeapon;
+        for (int look = 2; look <= 12; ++look) {  // whose bonuses count once they are owned
+            Grant(player, GoodsType::Outfit, look, 1);
+            Grant(player, GoodsType::WeaponSkin, look, 1);
+        }
     }
     static const Object* Hand() { return World::First<GuidePointer>()->Target(); }
     static bool OnTheStages() { return BattleManager::Type() == eBattleType::Stage; }

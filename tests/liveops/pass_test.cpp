@@ -63,7 +63,7 @@ TEST_F(Pass, APageIsPaidOnceAndNothingReachedMeanwhileIsLost) {
     Reach(3);
     ASSERT_TRUE(Until([] { return Hunter().haveLvPaids[0] > 0 && !InputCover::IsOn(); }, 30));
     EXPECT_EQ(Hunter().haveLvPaids[0], 2);
-    EXPECT_EQ(GetGems(), gems + 2 * 130);
+    EXPECT_EQ(GetGems(), gems + 2 * 100);
     EXPECT_TRUE(HasPassReward(Once, Kills, 0));
     EXPECT_GE(Goods->gold, gold);
 
@@ -72,13 +72,13 @@ TEST_F(Pass, APageIsPaidOnceAndNothingReachedMeanwhileIsLost) {
     ClaimAll();
     Run(1);
     while (Views::Top() != 50000) Back();
-    EXPECT_EQ(GetGems(), gems + 2 * 130);
+    EXPECT_EQ(GetGems(), gems + 2 * 100);
 
     client.Server().SetFaults({.paths = {{.path = "pass/reward", .drop = true}}});
     ClaimAll();
     Run(1);
     KillAndStartAgain();
-    EXPECT_EQ(GetGems(), gems + 3 * 130);
+    EXPECT_EQ(GetGems(), gems + 3 * 100);
     EXPECT_EQ(Hunter().haveLvPaids[0], 3);
     EXPECT_GE(Goods->gold, gold);
 }

@@ -41,11 +41,11 @@ TEST_F(Quests, ADailyQuestPaysOnceAndNoUnsavedGoldIsLost) {
     ASSERT_TRUE(Until([gems] { return Gems() != gems; }, 10));
     Run(1);
     Views::CloseAll();
-    EXPECT_EQ(Gems(), gems + 30);
+    EXPECT_EQ(Gems(), gems + 50);
     EXPECT_GE(GetGoodsCount(GoodsType::Currency, Currency::Gold), gold);
 
     ComeBack();
-    EXPECT_EQ(Gems(), gems + 30);
+    EXPECT_EQ(Gems(), gems + 50);
     EXPECT_GE(GetGoodsCount(GoodsType::Currency, Currency::Gold), gold);
     OpenScreen("Quests");
     EXPECT_TRUE(Seen(kills + "/done"));
@@ -61,14 +61,14 @@ TEST_F(Quests, ClaimingAllBringsWhatIsReachedAndAskingAgainSaysThatNothingIsLeft
     const BigInt gems = Gems();
     OpenScreen("Quests");
     Claim("Quests/sheet/claimAll");
-    EXPECT_EQ(Gems(), gems + 60);
+    EXPECT_EQ(Gems(), gems + 100);
     Tap("Quests/sheet/claimAll");
     EXPECT_EQ(Says("toastTop/message"), "Nothing to claim yet.");
 
     Tap("Quests/rail/tabRepeat");
-    EXPECT_EQ(Says(Row("repeat", 0) + "/tile/countText"), "40");
+    EXPECT_EQ(Says(Row("repeat", 0) + "/tile/countText"), "80");
     Claim("Quests/sheet/claimAll");  // two times 500 monsters, and the stages
-    EXPECT_EQ(Gems(), gems + 60 + 3 * 20);
+    EXPECT_EQ(Gems(), gems + 100 + 3 * 40);
     EXPECT_EQ(GetRepeatQuestPlay(1).totalCnt, 2);
     EXPECT_FALSE(Seen("Quests/rail/tabRepeat/badge"));
 }

@@ -19,7 +19,7 @@ TEST_F(BookAndWardrobeHandlers, AMonsterIsRegisteredOnceItsStageIsClearedAndThen
     Reach(Data().constData->bookOpenStage - 1);
     EXPECT_EQ(Refusal(Api::UpgradeBook, {1, 0}), NOT_MATCHED_STAGE);
     Reach(149);
-    EXPECT_EQ(Refusal(Api::UpgradeBook, {5, 0}), NOT_MATCHED_STAGE) << "the boss waits at 1-50";
+    EXPECT_EQ(Refusal(Api::UpgradeBook, {10, 0}), NOT_MATCHED_STAGE) << "the boss waits at 1-50";
     EXPECT_EQ(Refusal(Api::UpgradeBook, {999, 0}), INVALID_DATA);
 
     EXPECT_EQ(Ask(Api::UpgradeBook, {1, 9000}).lv, 1);

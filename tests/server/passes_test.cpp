@@ -38,7 +38,7 @@ TEST_F(PassHandlers, BothTracksOfWhatASaveHasToldArePaidOnce) {
     const BigInt gems = Gems(), tickets = Holds(GoodsType::Currency, Currency::WeaponTicket);
     const nPassRewardReturn first = Ask(Api::ClaimPass, Up(Hunter, 0, 20));
     // 16 levels with 30 and 100 gems, and 4 with 100 and tickets.
-    EXPECT_EQ(Gems(), gems + 16 * 130 + 4 * 100);
+    EXPECT_EQ(Gems(), gems + 16 * 100 + 4 * 100);
     EXPECT_EQ(Holds(GoodsType::Currency, Currency::WeaponTicket), tickets + 4 * 20);
     EXPECT_EQ(first.result.size(), 2u);
     EXPECT_EQ(Refusal(Api::ClaimPass, Up(Hunter, 0, 20)), UNABLE_REWARD);

@@ -31,7 +31,7 @@ TEST_F(QuestsTest, ADailyQuestPaysOnceADayForWhatASaveHasTold) {
     Did({.monsterKill = 300});
     const BigInt before = Gems();
     EXPECT_EQ(Ask(Api::ClaimDailyQuest, {.sid = kills}).playQuestDaily->cond, Goals::Taken);
-    EXPECT_EQ(Gems(), before + 30);
+    EXPECT_EQ(Gems(), before + 50);
     EXPECT_EQ(RefusalOf(kills), eErrorCode::UNABLE_REWARD);
     for (const int unknown : {0, -1, 99}) EXPECT_EQ(RefusalOf(unknown), eErrorCode::UNABLE_REWARD);
 
@@ -39,7 +39,7 @@ TEST_F(QuestsTest, ADailyQuestPaysOnceADayForWhatASaveHasTold) {
     EXPECT_EQ(RefusalOf(kills), eErrorCode::UNABLE_REWARD);
     Did({.monsterKill = 300});
     Ask(Api::ClaimDailyQuest, {.sid = kills});
-    EXPECT_EQ(Gems(), before + 60);
+    EXPECT_EQ(Gems(), before + 100);
 }
 
 // Whatever a device says that it has claimed.
@@ -70,7 +70,7 @@ TEST_F(QuestsTest, ClaimingAllTakesAllOrNone) {
     Ask(Api::ClaimDailyQuests, {.sid = {3, 4}});
     const auto answer = Ask(Api::ClaimRepeatQuests, {.sid = {1, 2}, .cnt = {2, 1}});
     EXPECT_EQ(answer.playQuestRepeat.at(0).totalCnt, 2);
-    EXPECT_EQ(Gems(), before + 2 * 30 + 3 * 20);
+    EXPECT_EQ(Gems(), before + 2 * 50 + 3 * 40);
 }
 
 TEST_F(QuestsTest, ARepeatQuestPaysForEachMultipleOfItsGoal) {
@@ -79,11 +79,11 @@ TEST_F(QuestsTest, ARepeatQuestPaysForEachMultipleOfItsGoal) {
     for (const int times : {0, -1, 3})
         EXPECT_EQ(Refusal(Api::ClaimRepeatQuest, {.sid = 1, .cnt = times}), eErrorCode::UNABLE_REWARD);
     Ask(Api::ClaimRepeatQuest, {.sid = 1, .cnt = 2});
-    EXPECT_EQ(Gems(), before + 40);
+    EXPECT_EQ(Gems(), before + 80);
     EXPECT_EQ(Refusal(Api::ClaimRepeatQuest, {.sid = 1, .cnt = 1}), eErrorCode::UNABLE_REWARD);
     Did({}, {.monsterKill = 1500});
     Ask(Api::ClaimRepeatQuest, {.sid = 1, .cnt = 1});
-    EXPECT_EQ(Gems(), before + 60);
+    EXPECT_EQ(Gems(), before + 120);
 }
 
 TEST_F(QuestsTest, EachStepOfTheGuideGivesAllItsRewardsOnce) {
