@@ -190,7 +190,7 @@ TEST_F(Guide, AfterTheLastStepTheBarOnlyTellsSo) {
 
 // What was met once can be claimed, also when its state has passed: an expedition that is back.
 TEST_F(Guide, AStepThatWasMetStaysSoUntilItIsClaimed) {
-    constexpr int expedition = 38;
+    constexpr int expedition = 39;
     EnterAs({.edit = [](Player& player) { player.play.playRecordTotal->missionLv = expedition; }});
     DataHandler::pets.searches[0].isSearching = true;
     DataHandler::AddRecord(OpenWeapon, 1);

@@ -90,7 +90,7 @@ TEST_F(QuestsTest, EachStepOfTheGuideGivesAllItsRewardsOnce) {
     const auto& missions = *Data().sysQuestMission;
     EXPECT_EQ(Ask(Api::ClaimMission, {}).playRecordTotal->missionLv, 2);  // a new player stands at the first
 
-    constexpr int sureWeapon = 14;
+    constexpr int sureWeapon = 15;
     Edit([](Player& player) { player.play.playRecordTotal->missionLv = sureWeapon; });
     const BigInt tickets = Holds(GoodsType::Currency, Currency::PetTicket);
     Ask(Api::ClaimMission, {});
