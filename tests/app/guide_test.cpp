@@ -100,8 +100,8 @@ TEST_F(Guide, EveryStepFitsItsBar) {
     for (const eLanguage language :
          {eLanguage::Korean, eLanguage::Japanese, eLanguage::ChineseTraditional, eLanguage::English}) {
         Language::Use(language);
-        for (int step = 1; step <= 51; step++) {
-            DataHandler::PlayerTotalRecord->missionLv = step <= 50 ? step : AllDone;
+        for (int step = 1; step <= 52; step++) {
+            DataHandler::PlayerTotalRecord->missionLv = step <= 51 ? step : AllDone;
             Run(1.05);
             for (const char* part : {"step/goal", "step/done", "step/progress/label", "step/go/label",
                                      "allDone/title", "allDone/description"})
@@ -116,7 +116,7 @@ TEST_F(Guide, EveryStepFitsItsBar) {
 }
 
 TEST_F(Guide, TheBarFoldsAndIsAwayInADungeon) {
-    constexpr int vault = 13;  // the step
+    constexpr int vault = 14;  // the step
     EnterAs({.stage = 113, .edit = [](Player& player) {
                  Arm(player);
                  player.play.playRecordTotal->missionLv = vault;
