@@ -639,6 +639,7 @@ void GrowUp() {
     PlaySupply->supplyLv = static_cast<int>(player.supplyLevels.size());
     PlaySupply->supplyUsed = UsedGoods->diaFree = many;
     SetPetSearch({.searchIndex = 1, .isSearching = true});
+    conditions.autoSkills = true;
     tower.play->clearFloor = tower.areas.back().area * 100 + GetTowerFloorLast(tower.areas.back().area - 1);
     tower.play->joinCnt = pvp.play->totalTry = many;
     arcade.play->bestPoint = BigInt::PowerOfTen(20);
