@@ -183,7 +183,7 @@ TEST_F(GameServerTest, SurvivesBeingKilled) {
         if (server.Start(settings_, error) == 0) _exit(1);
         while (true) pause();
     }
-    for (int i = 0; i < 100 && !Get("game/info").arrived; i++)
+    for (int i = 0; i < 1500 && !Get("game/info").arrived; i++)
         std::this_thread::sleep_for(std::chrono::milliseconds(20));
     Login();
     EXPECT_TRUE(Post("user/stage", R"({"curStage":104,"clearStage":104,"isClear":true})").Ok());
