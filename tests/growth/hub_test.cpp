@@ -274,7 +274,7 @@ TEST_F(Hub, BoltsFillARobotUntilItsNextTrialOpens) {
     EXPECT_EQ(Says("robots/detail/levelText"), "Not built yet");
     ExpectViewFits("hub_robot_locked");
     ComeBack();
-    EXPECT_EQ(std::pair(GetPlayRobot(1)->exp, Goods->bolt), std::pair(100, 400 - 2 * 160));
+    EXPECT_EQ(std::pair(GetPlayRobot(1)->exp, Goods->bolt), std::pair(100, 400 - 2 * 180));
 
     ComeBackWith([](Player& player) {
         WithRobots({{1, 15, 80, true}})(player);
