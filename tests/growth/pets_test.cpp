@@ -138,11 +138,11 @@ TEST_F(ExpeditionTab, APartySetsOffComesBackAfterARestartAndIsPaidOnce) {
     Press("areas/content/cell1");
     EXPECT_EQ(Chosen(), "Area 1");
     Pick(0);
-    EXPECT_EQ(Sums(), "184 / 250 x 1");
+    EXPECT_EQ(Sums(), "184 / 250 ×1");
     Press("setOff");
     EXPECT_EQ(Toast(), "This area takes a pet power of 250.");
     Pick(2);
-    EXPECT_EQ(Sums(), "250 / 250 x 1");
+    EXPECT_EQ(Sums(), "250 / 250 ×1");
     Press("party/places/place1");
     Press("elements/content/tab3");
     EXPECT_EQ(Says("detail/pets/content/cell0/countText"), "66")
@@ -152,17 +152,17 @@ TEST_F(ExpeditionTab, APartySetsOffComesBackAfterARestartAndIsPaidOnce) {
     ExpectViewFits("expeditions_nobody");
     Press("elements/content/tab0");
     Pick(0);
-    EXPECT_EQ(Sums(), "250 / 250 x 2");
+    EXPECT_EQ(Sums(), "250 / 250 ×2");
     Press("elements/content/tabAll");
     ExpectViewFits("expeditions_party");
 
     Refuse("pet/search/start");
     Press("setOff");
     Back();
-    EXPECT_EQ(Sums(), "250 / 250 x 2") << "the party stays together";
+    EXPECT_EQ(Sums(), "250 / 250 ×2") << "the party stays together";
     Press("setOff");
     Press("party/places/place0");
-    EXPECT_EQ(Sums(), "250 / 250 x 2");
+    EXPECT_EQ(Sums(), "250 / 250 ×2");
     Run(3);
     EXPECT_TRUE(Row(0, "note").starts_with("00:29:5")) << Row(0, "note");
     ExpectViewFits("expeditions_away");

@@ -178,9 +178,9 @@ Reading Amount(std::string path) {
 }
 const Reading Won = Amounts("goodsPopup");
 
-// The bonus is written as "x 2".
+// The bonus is written as "×2".
 std::string ExpeditionRewards() {
-    const std::string bonus = Previews::Says("party/bonus/valueText").substr(std::string("x ").size());
+    const std::string bonus = Previews::Says("party/bonus/valueText").substr(std::string("×").size());
     return Amounts("expeditions/areas/content/cell0/finds")() + bonus + "|";
 }
 

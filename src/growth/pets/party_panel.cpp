@@ -156,5 +156,5 @@ void PartyPanel::DrawSums() {
     }
     const nGoods boxes = PetRules::Bonus(area, wishes);
     bonusIcon_->SetSprite(Assets::GetIcon(boxes.propertyType, boxes.propertyId));
-    bonus_->SetText("x " + FormatString::TextInt(boxes.propertyCount));
+    bonus_->SetText("×" + FormatString::TextInt(boxes.propertyCount));
 }
