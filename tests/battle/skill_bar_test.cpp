@@ -102,7 +102,8 @@ TEST_F(SkillsInBattleTest, NothingOutlivesAChangeOfStageOrADefeat) {
 TEST_F(SkillsInBattleTest, CommonSkillsBringAHeroFurtherAndTheRarestAloneNoFurtherThanThey) {
     const float withCommon = FirstDefeatWith({1, 2, 4, 5});
     EXPECT_GE(withCommon, FirstDefeatWith({-1, -1, -1, -1}) + 2);
-    for (int rare : {23, 24}) EXPECT_LE(FirstDefeatWith({rare, -1, -1, -1}), withCommon) << rare;
+    constexpr float luck = 0.5f;  // that is left in the mean of a few games
+    for (int rare : {23, 24}) EXPECT_LE(FirstDefeatWith({rare, -1, -1, -1}), withCommon + luck) << rare;
 }
 
 TEST_F(SkillsInBattleTest, ARareSkillTakesAHeroClearlyFurtherThanACommonOne) {

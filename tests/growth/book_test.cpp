@@ -58,7 +58,7 @@ TEST_F(Book, MonstersAreRegisteredForFreeAndTheirKillsCountFromThenOn) {
     LoseAnswerOnce("book/upgrade");
     Press("monsters/detail/buttons/raise");
     ASSERT_TRUE(Until([] { return GetBookLevelById(1) == 1; }));
-    EXPECT_READS("monsters/detail/lines", "Notes|???|???|???|???|Where to find it|Stages 1-1 to 1-17|???|");
+    EXPECT_READS("monsters/detail/lines", "Notes|???|???|???|???|Where to find it|Stages 1-1 to 1-19|???|");
     Press("monsters/detail/buttons/raise");
     EXPECT_TRUE(Toast().starts_with("Defeat ")) << Toast();
     EXPECT_TRUE(Until([] { return GetBookById(1)->cnt > 0; }));
@@ -119,7 +119,7 @@ TEST_F(Book, AMemberIsToldOfBesideTheListWhichStaysWhereItIs) {
     Run(0.1);
     const float place = list.Position();
     Press("list/content/cell7/members/tile0");
-    EXPECT_READS("stage/member/lines", "Where to find it|Stages 1-34 to 1-46|Stages 5-9 to 5-21|");
+    EXPECT_READS("stage/member/lines", "Where to find it|Stages 2-23 to 2-24|Stages 5-48 to 5-49|");
     EXPECT_FALSE(Seen("stage/bonuses"));
     ExpectViewFits("book_member");
     Press("stage/member/buttons/raise");

@@ -80,7 +80,7 @@ TEST_F(TowerServer, EachKindOfFloorHasItsMonsters) {
                         wave.monIds.size() == wave.spawnSpots.size() &&
                         wave.monIds.size() == wave.spawnRanges.size());
         }
-        const int stage = 40 + 2 * ((area - 1) * 20 + floor);
+        const int stage = 45 + 4 * ((area - 1) * 20 + floor);
         const dArea& strength = Data().sysArea->at(size_t(stage - 1));
         EXPECT_EQ(answer.monsters.size(), row.mons.size());
         for (const dTowerMon& monster : answer.monsters) {

@@ -10,6 +10,7 @@
 namespace {
 
 constexpr float LongestRun = 150;  // seconds
+constexpr int MostFloors = 5;      // in one visit to the tower
 constexpr const char* Tab = "BattleMenu/rail/tabChallenges";
 
 std::string ButtonOf(const char* challenge) {
@@ -49,15 +50,16 @@ bool Habits::PlayArcade(Hands& hands) {
            hands.Tap("Arcade/result/ok");
 }
 
-// Floor after floor, until one is lost.
+// Floor after floor, until one is lost or he has had enough.
 bool Habits::ClimbTower(Hands& hands) {
     const std::string enter = "Tower/sheet/detail/enter";
     int floors = 0;
     if (!Visit(hands, "tower")) return false;
-    for (;; ++floors) {
+    for (; floors < MostFloors; ++floors) {
         if (!Hands::Sees(enter)) hands.Tap("Tower/stage/top/nextButton");
-        if (!Play(hands, enter, "Tower/sheet") || Hands::Sees("Tower/defeat")) return floors > 0;
+        if (!Play(hands, enter, "Tower/sheet") || Hands::Sees("Tower/defeat")) break;
     }
+    return floors > 0;
 }
 
 // What has a dot among them: rewards that wait, and nights that are left.

@@ -18,6 +18,8 @@ using DataHandler::PlayData;
 
 namespace {
 
+constexpr int LastByDay = 100;  // of the places' ids
+
 int DungeonLevels() {
     int levels = 0;
     for (int kind = int(eBattleType::GoldDungeon); kind <= int(eBattleType::RelicDungeon); ++kind)
@@ -70,7 +72,8 @@ void Diary::See(const std::string& what) {
 void Diary::LookAtField() {
     LookAtScores();
     const Battle& battle = BattleManager::Field();
-    See("the place " + DataHandler::GetBackground(battle.background.Shown()).path);
+    const int place = battle.background.Shown();
+    See("the place " + DataHandler::GetBackground(place).path + (place > LastByDay ? " by night" : ""));
     const SlotSet& shown = battle.combat.field.shown;
     for (int i = shown.Next(0, Battlefield::Monsters); i >= 0; i = shown.Next(i + 1, Battlefield::Monsters)) {
         const Rank rank = Battlefield::RankAt(i);

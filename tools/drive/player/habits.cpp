@@ -5,7 +5,7 @@ std::span<const Habit> AllHabits() {
     // clang-format off
     static constexpr Habit habits[] = {
         {"trains",               "openEnhance",     false, 10,  Train},
-        {"keeps boosts running", "openAdBuffs",     false, 300, KeepBoosts, true, 0, true},
+        {"keeps boosts running", "openAdBuffs",     false, 60,  KeepBoosts, true, 0, true},
         {"shops",                "openShop",        false, 600, Shop, false, 100},
         {"summons",              "openSummon",      false, 20,  Summon, false, 1400},
         {"opens crates",         "openSupplyOffer", false, 10,  OpenCrates},
@@ -24,7 +24,7 @@ std::span<const Habit> AllHabits() {
         {"buys a look",          "openShop",        false, 7200, BuyLooks, false, 750},
         {"raises books",         "openBook",        false, 60,  RaiseBooks, true},
         {"goes into battle",     "openBattleMenu",  false, 120, EnterDungeons},
-        {"climbs the tower",     "openBattleMenu",  false, 1800, ClimbTower, false, 0, true},
+        {"climbs the tower",     "openBattleMenu",  false, 1200, ClimbTower, false, 0, true},
         {"plays the arcade",     "openBattleMenu",  false, 3600, PlayArcade, false, 0, true},
         {"survives a night",     "openBattleMenu",  false, 3600, SurviveNights, false, 0, true},
         {"fights duels",         "openBattleMenu",  false, 3600, FightDuels, false, 0, true},

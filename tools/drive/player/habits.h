@@ -41,6 +41,7 @@ bool ReadMail(Hands& hands);
 
 // venturing.cpp
 bool BeginBattle(Hands& hands, const std::string& enter);  // false when the button leads into none
+bool ReturnToFront(Hands& hands);                          // from the main layer
 bool SendPetsOut(Hands& hands);
 bool EnterDungeons(Hands& hands);
 bool Awaken(Hands& hands);

@@ -10,6 +10,7 @@
 #include "data/store/night.h"
 #include "data/store/player.h"
 #include "data/store/pvp.h"
+#include "data/store/stages.h"
 #include "data/store/stat_totals.h"
 #include "data/store/tower.h"
 #include "tools/drive/player/habits.h"
@@ -25,6 +26,7 @@ constexpr float Glance = 1;       // seconds between two looks at the main layer
 constexpr float Sulks = 40;       // after a defeat, before he tries to go on
 constexpr float Curiosity = 120;  // at least between two visits without a dot
 constexpr float Neglect = 900;    // after which he looks after his strength though nothing calls
+constexpr int FarBack = 2;        // stages behind the last one that he has won
 constexpr int IdleVisitsToDoubt = 3;
 constexpr const char* Fighting = "fights on the stages";
 
@@ -145,7 +147,7 @@ void SensiblePlayer::LookAround() {
         hands_.BackToGame();
         doing_ = Fighting;
     }
-    if (PlayData->stageRepeat && diary_.Now() > lastDefeat_ + Sulks) hands_.Tap("repeatStage");
+    if (PlayData->stageRepeat && diary_.Now() > lastDefeat_ + Sulks) GoOn();
 
     for (size_t n = 0; n < memories_.size(); ++n) {
         const Habit& habit = AllHabits()[n];
@@ -153,6 +155,13 @@ void SensiblePlayer::LookAround() {
         memories_[n].curious |= habit.afterDefeat && diary_.Now() > memories_[n].lastVisit + Neglect;
         if (memories_[n].curious || Calls(habit)) return Follow(habit, memories_[n]);
     }
+}
+
+// Whoever has fallen far back doesn't win all those stages again to get to the front.
+void SensiblePlayer::GoOn() {
+    if (!hands_.Tap("repeatStage") || !DataHandler::IsStageCleared(PlayData->curStage + FarBack)) return;
+    Habits::ReturnToFront(hands_);
+    hands_.BackToGame();
 }
 
 bool SensiblePlayer::Calls(const Habit& habit) {

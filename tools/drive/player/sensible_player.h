@@ -30,6 +30,7 @@ private:
     };
 
     void LookAround();
+    void GoOn();  // after a defeat
     static bool Calls(const Habit& habit);
     void Follow(const Habit& habit, Memory& memory);
     void Tell(bool all);

@@ -1,12 +1,18 @@
+#include <fmt/format.h>
+
 #include <algorithm>
 #include <string>
+#include <utility>
 #include <vector>
 
 #include "battle/battle_manager.h"
+#include "data/store/player.h"
 #include "tools/drive/player/habits.h"
 #include "tools/drive/player/hands.h"
 
 // The habits that lead away from the stages: dungeons, and the trials with what they give.
+
+using DataHandler::PlayData;
 
 namespace {
 
@@ -97,6 +103,23 @@ bool Habits::BeginBattle(Hands& hands, const std::string& enter) {
     if (!hands.Tap(enter)) return false;
     hands.Tap("BattlePresets/sheet/buttons/confirmButton");
     return hands.WaitUntil([] { return !OnTheStages(); }, 5);  // a stage that was just won refuses him
+}
+
+// The next stage without a tick, be it in the next area.
+bool Habits::ReturnToFront(Hands& hands) {
+    const std::string shelf = "Stages/sheet/shelf";
+    int row = PlayData->curStage % 100;  // the one after his own
+    if (!hands.Tap("openStages")) return false;
+    do
+        for (std::string cell; cell = fmt::format("{}/content/cell{}", shelf, row), hands.Reach(shelf, cell);
+             ++row)
+            if (!Hands::Sees(cell + "/done")) {
+                hands.Tap(cell);
+                hands.WaitUntil([] { return !BattleManager::Changing(); }, 10);
+                return hands.Tap("Stages/sheet/detail/buttons/goButton");
+            }
+    while (std::exchange(row, 0) > 0 && hands.Tap("Stages/stage/top/nextButton"));
+    return false;
 }
 
 // The farthest area that they can reach is the best one. Whoever is back goes out again.
