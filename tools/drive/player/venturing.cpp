@@ -17,6 +17,7 @@ using DataHandler::PlayData;
 namespace {
 
 constexpr float LongestBattle = 300;  // seconds, with the levels that follow a won one
+constexpr const char* ExpeditionAreas = "Pets/sheet/expeditions/areas";
 
 bool OnTheStages() {
     return BattleManager::Type() == eBattleType::Stage;
@@ -41,7 +42,7 @@ bool SendParty(Hands& hands, const std::string& area) {
     constexpr int most = 5;
     const std::string detail = "Pets/sheet/expeditions/detail/", setOff = detail + "buttons/setOff";
     int sent = 0;
-    if (!hands.Tap(area)) return false;
+    if (!hands.Reach(ExpeditionAreas, area) || !hands.Tap(area)) return false;
     if (hands.Claim(detail + "buttons/claim")) return true;
     hands.Browse(detail + "pets", [&](const std::string& pet) {
         sent += !Hands::Sees(pet + "/away") && hands.Tap(pet);
@@ -127,7 +128,7 @@ bool Habits::SendPetsOut(Hands& hands) {
     constexpr int mostParties = 10;  // that come and go in a visit
     const auto sendOne = [&hands] {
         std::vector<std::string> areas;
-        hands.Browse("Pets/sheet/expeditions/areas", [&](const std::string& area) {
+        hands.Browse(ExpeditionAreas, [&](const std::string& area) {
             if (Hands::Sees(area + "/closed")) return false;
             areas.insert(areas.begin(), area);
             return true;
