@@ -2,7 +2,6 @@
 
 #include <algorithm>
 #include <string>
-#include <utility>
 #include <vector>
 
 #include "battle/battle_manager.h"
@@ -21,6 +20,11 @@ constexpr const char* ExpeditionAreas = "Pets/sheet/expeditions/areas";
 
 bool OnTheStages() {
     return BattleManager::Type() == eBattleType::Stage;
+}
+
+// While one battle makes way for another, every button refuses him.
+void AwaitField(Hands& hands) {
+    hands.WaitUntil([] { return !BattleManager::Changing(); }, 10);
 }
 
 // Fights level after level for as long as the next one is offered. True when one was won.
@@ -97,30 +101,31 @@ bool TendRobots(Hands& hands) {
     return grown;
 }
 
+// The first stage of an area, from that row of the list on, that he hasn't won.
+bool GoToUnwon(Hands& hands, int row) {
+    for (const std::string shelf = "Stages/sheet/shelf";; ++row) {
+        const std::string cell = fmt::format("{}/content/cell{}", shelf, row);
+        if (!hands.Reach(shelf, cell)) return false;
+        if (Hands::Sees(cell + "/done")) continue;
+        hands.Tap(cell);
+        AwaitField(hands);
+        return hands.Tap("Stages/sheet/detail/buttons/goButton");
+    }
+}
+
 }  // namespace
 
 bool Habits::BeginBattle(Hands& hands, const std::string& enter) {
-    hands.WaitUntil([] { return !BattleManager::Changing(); }, 10);
+    AwaitField(hands);
     if (!hands.Tap(enter)) return false;
     hands.Tap("BattlePresets/sheet/buttons/confirmButton");
     return hands.WaitUntil([] { return !OnTheStages(); }, 5);  // a stage that was just won refuses him
 }
 
-// The next stage without a tick, be it in the next area.
+// The front is the next stage without a tick, be it in the next area.
 bool Habits::ReturnToFront(Hands& hands) {
-    const std::string shelf = "Stages/sheet/shelf";
-    int row = PlayData->curStage % 100;  // the one after his own
-    if (!hands.Tap("openStages")) return false;
-    do
-        for (std::string cell; cell = fmt::format("{}/content/cell{}", shelf, row), hands.Reach(shelf, cell);
-             ++row)
-            if (!Hands::Sees(cell + "/done")) {
-                hands.Tap(cell);
-                hands.WaitUntil([] { return !BattleManager::Changing(); }, 10);
-                return hands.Tap("Stages/sheet/detail/buttons/goButton");
-            }
-    while (std::exchange(row, 0) > 0 && hands.Tap("Stages/stage/top/nextButton"));
-    return false;
+    return hands.Tap("openStages") && (GoToUnwon(hands, PlayData->curStage % 100) ||
+                                       (hands.Tap("Stages/stage/top/nextButton") && GoToUnwon(hands, 0)));
 }
 
 // The farthest area that they can reach is the best one. Whoever is back goes out again.
