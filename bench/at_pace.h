@@ -12,7 +12,7 @@
 inline double ThreadSeconds() {
     timespec time{};
     clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
-    return static_cast<double>(time.tv_sec) + static_cast<double>(time.tv_nsec) * 1e-9;
+    return double(time.tv_sec) + double(time.tv_nsec) * 1e-9;
 }
 
 // Plays frames as a phone has them: so many a second, with caches that have gone cold in between. Answers

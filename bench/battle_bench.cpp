@@ -8,21 +8,21 @@
 #include "bench/counting_painter.h"
 #include "combat/fighters/hero.h"
 #include "combat/skills/cast.h"
-#include "data/store/pets.h"
-#include "data/store/robots.h"
-#include "data/store/skills.h"
-#include "data/store/stages.h"
 #include "engine/base/random.h"
 #include "engine/draw/batch_painter.h"
 #include "engine/draw/graphics.h"
 #include "engine/scene/world.h"
 #include "engine/skeleton/skeleton_view.h"
+#include "store/families/pets.h"
+#include "store/families/robots.h"
+#include "store/families/skills.h"
+#include "store/families/stages.h"
 #include "tests/battle/battle_scene.h"
 #include "tests/engine/scene/allocations.h"
 
 namespace {
 
-constexpr double frame = 1 / 60.;
+constexpr double Frame = 1 / 60.;
 
 FighterStatus StrongHero() {
     return {.attack = 1000,
@@ -39,7 +39,7 @@ FighterStatus StrongHero() {
 void FillField(const char* scene = "field") {
     OpenBattle("content", scene);
     BattleManager::BeginStages();
-    for (int i = 0; i < 150; ++i) World::Step(frame);  // the first wave is coming
+    for (int i = 0; i < 150; ++i) World::Step(Frame);  // the first wave is coming
     Battle& battle = BattleManager::Field();
     battle.flow.clock.Start(1'000'000);
     battle.monsters.Clear();
@@ -56,7 +56,7 @@ void FillField(const char* scene = "field") {
                                 .slots = {i, 1},
                                 .status = strong,
                                 .position = {Dice().Float(-15, 15), Dice().Float(-10, 8)}});
-    for (int i = 0; i < 300; ++i) World::Step(frame);
+    for (int i = 0; i < 300; ++i) World::Step(Frame);
 }
 
 // Times one part of a frame. Nothing of it may ask for memory.
@@ -68,12 +68,12 @@ void Measure(benchmark::State& state, const Part& part) {
         part();
         asked += Allocations() - before;
     }
-    state.counters["allocations"] = static_cast<double>(asked);
+    state.counters["allocations"] = double(asked);
 }
 
 void BattleFrame(benchmark::State& state) {
     FillField();
-    Measure(state, [] { World::Step(frame); });
+    Measure(state, [] { World::Step(Frame); });
     state.counters["monsters"] = BattleManager::Field().monsters.Alive();
     CloseBattle();
 }
@@ -101,9 +101,9 @@ public:
         if (withoutBreak) combat_.skills.SlotsOf(Side::Friendly).ReadyAll();
         for (Cast& cast : casts_) {
             if (!cast.Playing()) cast.Start(power_, 0, combat_.hero);
-            cast.Step(float(frame));
+            cast.Step(float(Frame));
         }
-        World::Step(frame);
+        World::Step(Frame);
     }
 
 private:
@@ -136,7 +136,7 @@ void BattlePoses(benchmark::State& state) {
     for (SkeletonView* figure : figures) figure->Draw(painter);
     Measure(state, [&] {
         state.PauseTiming();
-        World::Step(frame);
+        World::Step(Frame);
         state.ResumeTiming();
         for (SkeletonView* figure : figures) figure->Draw(painter);
     });
@@ -149,16 +149,16 @@ void BattleDrawing(benchmark::State& state) {
     FillField();
     SkeletonData::Prepare();
     for (int i = 0; i < 300; ++i) {
-        World::Step(frame);
+        World::Step(Frame);
         Graphics::Build();
     }
     Measure(state, [&] {
         state.PauseTiming();
-        World::Step(frame);
+        World::Step(Frame);
         state.ResumeTiming();
         benchmark::DoNotOptimize(Graphics::Build());
     });
-    state.counters["draw calls"] = static_cast<double>(Graphics::Build().Batches().size());
+    state.counters["draw calls"] = double(Graphics::Build().Batches().size());
     CloseBattle();
 }
 BENCHMARK(BattleDrawing)->Unit(benchmark::kMicrosecond);
@@ -168,7 +168,7 @@ void BattleAtPace(benchmark::State& state) {
     FillField("game");
     Graphics::Build();
     MeasureAtPace(state, [] {
-        World::Step(frame);
+        World::Step(Frame);
         benchmark::DoNotOptimize(Graphics::Build());
     });
     CloseBattle();
@@ -185,7 +185,7 @@ void BattleWithSkillsAtPace(benchmark::State& state) {
             benchmark::DoNotOptimize(Graphics::Build());
         });
     }
-    state.counters["draw calls"] = static_cast<double>(Graphics::Build().Batches().size());
+    state.counters["draw calls"] = double(Graphics::Build().Batches().size());
     CloseBattle();
 }
 BENCHMARK(BattleWithSkillsAtPace)->ArgName("nonstop")->Arg(0)->Arg(1)->Apply(AtPace);

@@ -10,13 +10,13 @@
 #include "bench/at_pace.h"
 #include "bench/prepare_game.h"
 #include "data/records/constants.h"
-#include "data/store/guild.h"
 #include "engine/base/clock.h"
 #include "engine/draw/batch_painter.h"
 #include "engine/draw/device_texture.h"
 #include "engine/draw/graphics.h"
 #include "engine/scene/world.h"
 #include "social/guild/guild_screen.h"
+#include "store/families/guild.h"
 #include "tools/drive/script.h"
 #include "tools/drive/start.h"
 #include "ui/kit/widgets/recycling_view.h"
@@ -49,7 +49,7 @@ double PixelsOf(const BatchPainter& frame, const BatchPainter::Batch& batch) {
 double OwnMegabytes() {
     double size = 0, resident = 0, fromFiles = 0;
     std::ifstream("/proc/self/statm") >> size >> resident >> fromFiles;
-    return (resident - fromFiles) * static_cast<double>(sysconf(_SC_PAGESIZE)) / Megabyte;
+    return (resident - fromFiles) * double(sysconf(_SC_PAGESIZE)) / Megabyte;
 }
 
 void CountFrame(benchmark::State& state) {
@@ -63,8 +63,8 @@ void CountFrame(benchmark::State& state) {
     }
     state.counters["pixels"] = pixels;
     state.counters["pixels blended"] = blended;
-    state.counters["draw calls"] = static_cast<double>(frame.Batches().size());
-    state.counters["MB of pictures"] = static_cast<double>(DeviceTexture::BytesOnDevice()) / Megabyte;
+    state.counters["draw calls"] = double(frame.Batches().size());
+    state.counters["MB of pictures"] = double(DeviceTexture::BytesOnDevice()) / Megabyte;
     state.counters["MB in all"] = OwnMegabytes();
 }
 
@@ -84,7 +84,7 @@ bool EnterGame(GameClient& client, int height, benchmark::State& state, HeadStar
 // The time is the processor's share: a frame's steps and its drawing data.
 void GameAtPace(benchmark::State& state) {
     GameClient client;
-    if (!EnterGame(client, static_cast<int>(state.range(0)), state)) return;
+    if (!EnterGame(client, int(state.range(0)), state)) return;
     MeasureAtPace(state, [] {
         GameLoop::StepVirtual(1 / 60.);
         benchmark::DoNotOptimize(Graphics::Build());
@@ -97,8 +97,7 @@ BENCHMARK(GameAtPace)->ArgName("high")->Arg(720)->Arg(1080)->Apply(AtPace);
 // than the fight does in the row above.
 void SquareAtPace(benchmark::State& state) {
     GameClient client;
-    if (!EnterGame(client, static_cast<int>(state.range(0)), state, {.stage = dConst().guildOpenStage}))
-        return;
+    if (!EnterGame(client, int(state.range(0)), state, {.stage = dConst().guildOpenStage})) return;
     Screens::Open("Guild");
     GameLoop::StepVirtual(2);
     DataHandler::LoadGuildPlay(cGuild{.id = 1, .icon = 1, .color = 1, .name = "Bench", .lv = 1});
@@ -123,7 +122,7 @@ BENCHMARK(SquareAtPace)->ArgName("high")->Arg(720)->Arg(1080)->Apply(AtPace);
 // The arena's ranking of a hundred players, under a finger that never rests.
 void ScrollRanking(benchmark::State& state) {
     GameClient client;
-    if (!EnterGame(client, static_cast<int>(state.range(0)), state, {.stage = 220})) return;
+    if (!EnterGame(client, int(state.range(0)), state, {.stage = 220})) return;
     Screens::Open("Arena");
     GameLoop::StepVirtual(3);
     auto* list = World::Find("Arena/sheet/lobby/ranking/list")->Get<RecyclingView>();
@@ -147,7 +146,7 @@ void IdleMinute(benchmark::State& state) {
     GameLoop::StepVirtual(2);
     const int rate = GameLoop::Rate();
     const auto frame = [rate] {
-        GameLoop::StepVirtual(1. / rate, 1.f / static_cast<float>(rate));
+        GameLoop::StepVirtual(1. / rate, 1.f / float(rate));
         benchmark::DoNotOptimize(Graphics::Build());
     };
     for (auto _ : state) state.SetIterationTime(60 * rate * FramesAtPace(101, frame, rate)[50]);
@@ -174,8 +173,7 @@ void PlayFrame() {
 // A rich player after his first victories. From here on pictures are drawn beside the frames, as for a
 // player.
 bool EnterRealGame(GameClient& client, benchmark::State& state) {
-    if (!EnterGame(client, static_cast<int>(state.range(0)), state, {.rich = true, .stage = 1950}))
-        return false;
+    if (!EnterGame(client, int(state.range(0)), state, {.rich = true, .stage = 1950})) return false;
     for (int i = 0; i < 60 * 60; ++i) PlayFrame();
     Clock::UseDevice();
     FramesAtPace(60, PlayFrame);

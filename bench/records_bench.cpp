@@ -49,8 +49,7 @@ const std::string& SystemAnswer() {
 }
 
 void CountBytes(benchmark::State& state) {
-    const auto megabytes =
-        static_cast<double>(state.iterations()) * static_cast<double>(SystemAnswer().size()) / 1e6;
+    const auto megabytes = double(state.iterations()) * double(SystemAnswer().size()) / 1e6;
     state.counters["MB/s"] = benchmark::Counter(megabytes, benchmark::Counter::kIsRate);
 }
 

@@ -8,7 +8,7 @@
 
 namespace {
 
-const std::string content = GameLoop::FindContent();
+const std::string Content = GameLoop::FindContent();
 
 Object* LoadGame() {
     Object* scene = World::Root()->AddChild("scene");
@@ -18,15 +18,15 @@ Object* LoadGame() {
 
 void Measure(benchmark::State& state, bool readAgain) {
     GameSettings settings;
-    settings.contentFolder = content;
+    settings.contentFolder = Content;
     settings.window = settings.pictures = settings.sound = false;
     std::string error;
     if (!GameLoop::Open(settings, error)) return state.SkipWithError(error.c_str());
-    state.counters["components"] = static_cast<double>(LoadGame()->All<Component>().size());
+    state.counters["components"] = double(LoadGame()->All<Component>().size());
     for (auto _ : state) {
         state.PauseTiming();
         World::Reset();
-        if (readAgain) ScreenFile::SetFolder(content);
+        if (readAgain) ScreenFile::SetFolder(Content);
         state.ResumeTiming();
         benchmark::DoNotOptimize(LoadGame());
     }

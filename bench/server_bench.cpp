@@ -9,6 +9,7 @@
 #include <mutex>
 #include <thread>
 
+#include "data/records/answers/ranking.h"
 #include "data/records/api.h"
 #include "data/records/play_data.h"
 #include "engine/base/clock.h"
@@ -85,7 +86,7 @@ public:
                        .playRecordTotal = play_.playRecordTotal,
                        .playRecordDaily = play_.playRecordDaily,
                        .playLedger = play_.playLedger};
-        save.playUser->userCode = codes_[static_cast<size_t>(player)];
+        save.playUser->userCode = codes_[player];
         return Request(player, Api::Save.Path(), Json::Write(save));
     }
     std::string Poll(int player) const {
@@ -123,7 +124,7 @@ void Answer(benchmark::State& state, Writer write, int aSecond = 0) {
     std::mutex mutex;
     std::vector<double> times;
     size_t refused = 0;
-    const int connections = static_cast<int>(state.range(0));
+    const int connections = int(state.range(0));
     const auto ask = [&](int first) {
         RawConnection connection(server.Port());
         std::vector<double> own;
@@ -153,7 +154,7 @@ void Answer(benchmark::State& state, Writer write, int aSecond = 0) {
     }
     if (refused != 0) state.SkipWithError(fmt::format("{} requests were refused", refused).c_str());
     state.counters["ms for 99 %"] = times[times.size() * 99 / 100];
-    state.counters["a second"] = static_cast<double>(times.size()) / std::chrono::seconds(Duration).count();
+    state.counters["a second"] = double(times.size()) / std::chrono::seconds(Duration).count();
 }
 
 void Crowds(benchmark::internal::Benchmark* row) {

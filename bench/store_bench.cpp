@@ -4,13 +4,13 @@
 #include <chrono>
 
 #include "data/records/save_files.h"
-#include "data/store/goods.h"
-#include "data/store/loading.h"
-#include "data/store/strength.h"
 #include "engine/base/clock.h"
 #include "engine/base/log.h"
 #include "server/tables/master_tables.h"
-#include "tests/data/store/sample_answers.h"
+#include "store/changes.h"
+#include "store/families/goods.h"
+#include "store/upkeep/loading.h"
+#include "tests/store/sample_answers.h"
 
 namespace {
 

@@ -1,5 +1,6 @@
-# cmake -DROOMS=FILE -DSOURCES=FOLDER -P check_rooms.cmake
-# Fails for every include that reaches into a room which its own doesn't see. CMakeLists.txt writes ROOMS.
+# cmake -DROOMS=FILE -DSTACK=PAGE -DSOURCES=FOLDER -P check_rooms.cmake
+# Fails for every include that runs up the stack of folders, or reaches into a room which its own doesn't see.
+# CMakeLists.txt writes ROOMS; STACK is the page whose table shows the folders from top to bottom.
 cmake_minimum_required(VERSION 3.25)
 include(${ROOMS})
 
@@ -12,16 +13,33 @@ function(room_of FILE ROOM)
   set(${ROOM} "${room_of_${folder}}" PARENT_SCOPE)
 endfunction()
 
+# floor_of_FOLDER is the row of the table in which a folder stands.
+file(STRINGS ${STACK} rows REGEX "^\\| `[a-z_]+/`")
+set(floor 0)
+foreach(row ${rows})
+  math(EXPR floor "${floor} + 1")
+  string(REGEX REPLACE "^\\| ([^|]*) \\|.*" "\\1" cell "${row}")
+  string(REGEX MATCHALL "[a-z_]+" folders "${cell}")
+  foreach(folder ${folders})
+    set(floor_of_${folder} ${floor})
+  endforeach()
+endforeach()
+
 file(GLOB_RECURSE files RELATIVE ${SOURCES} ${SOURCES}/*.h ${SOURCES}/*.cpp)
 foreach(file ${files})
   room_of(${file} own)
-  if(NOT own)
-    message(SEND_ERROR "${file} lies in no room")
+  string(REGEX REPLACE "/.*" "" folder ${file})
+  if(NOT own OR NOT floor_of_${folder})
+    message(SEND_ERROR "${file} lies in no room, or its folder isn't in the table of ${STACK}")
     continue()
   endif()
   file(STRINGS ${SOURCES}/${file} lines REGEX "^#include \"")
   foreach(line ${lines})
     string(REGEX REPLACE "^#include \"([^\"]*)\".*" "\\1" header "${line}")
+    string(REGEX REPLACE "/.*" "" below ${header})
+    if(NOT below STREQUAL folder AND NOT floor_of_${below} GREATER floor_of_${folder})
+      message(SEND_ERROR "${folder} doesn't stand on ${below}: ${file} includes ${header}")
+    endif()
     room_of(${header} other)
     if(NOT other IN_LIST seen_by_${own})
       message(SEND_ERROR "${own} doesn't see ${other}: ${file} includes ${header}")

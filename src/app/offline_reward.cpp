@@ -3,11 +3,11 @@
 #include <algorithm>
 
 #include "core/localization_text.h"
-#include "data/store/events.h"
-#include "data/store/goods.h"
-#include "data/store/player.h"
-#include "data/store/stages.h"
-#include "data/store/stat_totals.h"
+#include "store/derived/stat_totals.h"
+#include "store/families/events.h"
+#include "store/families/goods.h"
+#include "store/families/player.h"
+#include "store/families/stages.h"
 #include "ui/popups/offline_popup.h"
 #include "ui/popups/question_popup.h"
 
@@ -15,11 +15,11 @@ namespace OfflineReward {
 
 namespace {
 
-constexpr int million = 1'000'000;
+constexpr int Million = 1'000'000;
 
 // What a stage gives for each unit of time, with the hero's own rate, of which a share is paid.
 BigInt Yield(const BigInt& ofStage, int64_t rate, int64_t units) {
-    return ofStage * rate / million * units * DataHandler::Const->offlineReward / million;
+    return ofStage * rate / Million * units * DataHandler::Const->offlineReward / Million;
 }
 
 // What the events that run pay: a coin for so many units of time.
@@ -27,7 +27,7 @@ struct Coin {
     int type;
     int unitsEach;
 };
-constexpr Coin coins[] = {
+constexpr Coin Coins[] = {
     {GoodsType::TradeCoin, 2}, {GoodsType::RaiseCoin, 10}, {GoodsType::RouletteCoin, 10}};
 
 }  // namespace
@@ -42,7 +42,7 @@ std::vector<nGoods> Of(int64_t seconds) {
     std::vector<nGoods> goods = {
         {GoodsType::Currency, Currency::Gold, Yield(area.gold, hero.Total(eEffectType::GoldDropRate), units)},
         {GoodsType::Exp, 0, Yield(area.exp, hero.Total(eEffectType::ExpDropRate), units)}};
-    for (const Coin& coin : coins)
+    for (const Coin& coin : Coins)
         if (const int64_t count = units / coin.unitsEach; count > 0 && DataHandler::EventRuns(coin.type))
             goods.emplace_back(coin.type, 1, count);
     return goods;

@@ -6,41 +6,41 @@
 #include "core/global.h"
 #include "core/localization_text.h"
 #include "data/records/goods.h"
-#include "data/store/armor.h"
-#include "data/store/goods.h"
-#include "data/store/weapons.h"
 #include "engine/base/text.h"
 #include "platform/catalogue.h"
+#include "store/families/armor.h"
+#include "store/families/goods.h"
+#include "store/families/weapons.h"
 
 namespace Assets {
 
 namespace {
 
 // What the content is divided into. The icons come with the first.
-constexpr const char* labels[] = {"BASE", "BG",  "BGM", "CLOTH", "EVENT", "IMG",
+constexpr const char* Labels[] = {"BASE", "BG",  "BGM", "CLOTH", "EVENT", "IMG",
                                   "AREA", "MON", "PET", "SPINE", "WEAPON"};
 
 enum Icons { Bag, Book, Cos, Enhance, Grade, Pet, PetType, Player, Skill, Banner, Panel, Goods };
 // In that order. The last is there for the figures, so that no screen waits for it.
-constexpr const char* atlasNames[] = {
+constexpr const char* AtlasNames[] = {
     "atlasBagIcon",   "atlasBookIcon", "atlasCosIcon",      "atlasEnhanceIcon",
     "atlasGradeIcon", "atlasPetIcon",  "atlasPetType",      "atlasPlayerIcon",
     "atlasSkillIcon", "atlasBanner",   "atlasDungeonPanel", "goodsicon",
     "masks"};
 
 // The gate opens one completion before the last.
-constexpr int loadsToWaitFor = std::size(labels) + std::size(atlasNames) - 1;
+constexpr int LoadsToWaitFor = std::size(Labels) + std::size(AtlasNames) - 1;
 
 // Icons of goods that have one for all ids lie behind this number.
-constexpr int oneIcon = 1000000;
+constexpr int OneIcon = 1000000;
 
-std::array<AtlasRef, std::size(atlasNames)> icons;
+std::array<AtlasRef, std::size(AtlasNames)> icons;
 bool started = false;
-int loadingCount = loadsToWaitFor;
+int loadingCount = LoadsToWaitFor;
 
 void LoadIcons() {
     for (size_t i = 0; i < icons.size(); ++i)
-        Pictures::AskAtlas(atlasNames[i], [i](AtlasRef atlas) {
+        Pictures::AskAtlas(AtlasNames[i], [i](AtlasRef atlas) {
             icons[i] = std::move(atlas);
             --loadingCount;
         });
@@ -60,18 +60,18 @@ SpriteRef IconIfAny(Icons kind, std::string_view name) {
 }
 
 // Armour pieces by part; one picture a rarity.
-constexpr const char* armorPrefixes[] = {"c", "u", "b", "h", "v", "g"};
+constexpr const char* ArmorPrefixes[] = {"c", "u", "b", "h", "v", "g"};
 
 SpriteRef ArmorIcon(int type, int rarity) {
-    return GetBagIcon(armorPrefixes[type - GoodsType::ArmorCap] + std::to_string(rarity));
+    return GetBagIcon(ArmorPrefixes[type - GoodsType::ArmorCap] + std::to_string(rarity));
 }
 
-constexpr int topRarity = 7;  // its weapons have an icon each
+constexpr int TopRarity = 7;  // its weapons have an icon each
 
 int WeaponPicture(int id) {
     if (id <= 0) return 0;
     const int rarity = DataHandler::GetWeaponRarity(id);
-    return rarity < topRarity ? rarity : id;
+    return rarity < TopRarity ? rarity : id;
 }
 
 bool IsArmor(int type) {
@@ -84,8 +84,8 @@ void Init(int server) {
     if (started) return;
     started = true;
     Service<Catalogue>::Get().Choose(server);
-    for (const char* label : labels)
-        Service<Catalogue>::Get().Download(label, [first = label == labels[0]] {
+    for (const char* label : Labels)
+        Service<Catalogue>::Get().Download(label, [first = label == Labels[0]] {
             if (first) LoadIcons();
             --loadingCount;
         });
@@ -98,7 +98,7 @@ int LoadingCount() {
 void Close() {
     icons = {};
     started = false;
-    loadingCount = loadsToWaitFor;
+    loadingCount = LoadsToWaitFor;
 }
 
 SpriteRef GetIcon(int type, int id) {
@@ -107,27 +107,27 @@ SpriteRef GetIcon(int type, int id) {
         case GoodsType::Weapon: return GetBagIcon("wp" + std::to_string(WeaponPicture(id)));
         case GoodsType::Treasure: return GetBagIcon("trs" + std::to_string(id));
         case GoodsType::Pet: return GetPetIcon(id);
-        case GoodsType::PetSpirit: return id < 0 ? GetGoodsIcon(oneIcon + type) : GetPetIcon(id);
+        case GoodsType::PetSpirit: return id < 0 ? GetGoodsIcon(OneIcon + type) : GetPetIcon(id);
         case GoodsType::ActiveSkill: return GetSkillActiveIcon(id);
         case GoodsType::PassiveSkill: return GetSkillPassiveIcon(id);
         case GoodsType::Outfit: return GetCostumeClothIcon(id);
         case GoodsType::WeaponSkin: return GetCostumeWeaponIcon(id);
         case GoodsType::Box: {
-            if (id < 0) return GetGoodsIcon(oneIcon + type);
+            if (id < 0) return GetGoodsIcon(OneIcon + type);
             const dBox* box = DataHandler::GetBox(id);
             return box ? GetBagIcon(box->path) : nullptr;
         }
         case GoodsType::Icon: return GetPlayerIcon(id);
         default:
             if (IsArmor(type)) return ArmorIcon(type, id > 0 ? DataHandler::GetArmorRarityById(type, id) : 0);
-            return GetGoodsIcon(oneIcon + type);
+            return GetGoodsIcon(OneIcon + type);
     }
 }
 
 SpriteRef GetIcon(int type, int id, int rarity) {
     if (type == GoodsType::Weapon) return GetBagIcon("wp" + std::to_string(rarity));
     if (IsArmor(type)) return ArmorIcon(type, rarity);
-    if (type == GoodsType::Icon) return GetGoodsIcon(oneIcon + type);
+    if (type == GoodsType::Icon) return GetGoodsIcon(OneIcon + type);
     return GetIcon(type, id);
 }
 
@@ -191,7 +191,7 @@ SpriteRef GetTicketIcon(eBattleType type) {
         {eBattleType::Pvp, GoodsType::ArenaTicket},
         {eBattleType::Sos, GoodsType::RaidTicket}};
     const auto found = tickets.find(type);
-    return found == tickets.end() ? nullptr : GetGoodsIcon(oneIcon + found->second);
+    return found == tickets.end() ? nullptr : GetGoodsIcon(OneIcon + found->second);
 }
 
 SpriteRef GetBanner(std::string_view name) {

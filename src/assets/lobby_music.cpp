@@ -3,9 +3,10 @@
 #include <utility>
 
 #include "assets/sounds.h"
+#include "data/records/stages.h"
 
 void LobbyMusic::Begin(BGM track) {
-    Sounds::PlayMusic(static_cast<int>(track));
+    Sounds::PlayMusic(int(track));
     Sounds::HoldMusic(true);
     fight_ = Mixer::Silence({Channel::Effects, Channel::Voices});
     playing_ = true;

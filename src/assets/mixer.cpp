@@ -12,7 +12,7 @@
 namespace {
 
 constexpr float LevelAtFirst = 0.75f;
-constexpr const char* saveKeys[] = {"bgmvol", "efcvol", "voicevol"};  // by Volume
+constexpr const char* SaveKeys[] = {"bgmvol", "efcvol", "voicevol"};  // by Volume
 
 struct ChannelRow {
     Channel channel;
@@ -20,21 +20,21 @@ struct ChannelRow {
     Volume volume;
     void (*turn)(bool on);
 };
-constexpr ChannelRow channels[] = {
+constexpr ChannelRow Channels[] = {
     {Channel::Music, "Bgm", Volume::Music, Sounds::SetMusicOn},
     {Channel::Effects, "Efc", Volume::Effects, [](bool on) { Sounds::effectsOn = on; }},
     {Channel::Interface, "Ui", Volume::Effects, [](bool on) { Sounds::interfaceOn = on; }},
     {Channel::Voices, "Voice", Volume::Voices, [](bool on) { Sounds::voicesOn = on; }},
 };
 
-std::array<int, std::size(channels)> mutes{};
+std::array<int, std::size(Channels)> mutes{};
 
 int& MutesOf(Channel channel) {
-    return mutes[static_cast<size_t>(channel)];
+    return mutes[size_t(channel)];
 }
 
 float LevelOf(Channel channel) {
-    return MutesOf(channel) > 0 ? Mixer::Lowest : Mixer::Level(channels[static_cast<size_t>(channel)].volume);
+    return MutesOf(channel) > 0 ? Mixer::Lowest : Mixer::Level(Channels[size_t(channel)].volume);
 }
 
 void ApplyTo(const ChannelRow& row, bool mayTurnOff = true) {
@@ -46,18 +46,18 @@ void ApplyTo(const ChannelRow& row, bool mayTurnOff = true) {
 }  // namespace
 
 float Mixer::Level(Volume volume) {
-    const float level = Saves().Load(saveKeys[static_cast<size_t>(volume)], LevelAtFirst);
+    const float level = Saves().Load(SaveKeys[size_t(volume)], LevelAtFirst);
     return level > Lowest ? std::min(level, 1.f) : Lowest;
 }
 
 void Mixer::SetLevel(Volume volume, float level) {
-    Saves().Save(saveKeys[static_cast<size_t>(volume)], level);
-    for (const ChannelRow& row : channels)
+    Saves().Save(SaveKeys[size_t(volume)], level);
+    for (const ChannelRow& row : Channels)
         if (row.volume == volume) ApplyTo(row, volume != Volume::Music);
 }
 
 void Mixer::Apply() {
-    for (const ChannelRow& row : channels) ApplyTo(row);
+    for (const ChannelRow& row : Channels) ApplyTo(row);
 }
 
 float Mixer::Decibels(Channel channel) {

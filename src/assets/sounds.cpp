@@ -2,25 +2,25 @@
 
 #include "assets/assets.h"
 #include "core/global.h"
-#include "data/store/stages.h"
 #include "engine/audio/audio.h"
 #include "engine/base/save_store.h"
 #include "engine/base/text.h"
 #include "engine/scene/world.h"
 #include "engine/ui/screen_file.h"
+#include "store/families/stages.h"
 
 REGISTER_COMPONENT(Sounds)
 
 namespace {
 
-constexpr std::array<const char*, static_cast<size_t>(SoundName::Count)> names = {
+constexpr std::array<const char*, size_t(SoundName::Count)> names = {
     "BtnPress",        "ReinforceSuccess", "ReinforceFailed", "OneSummon", "MultiSummon", "SummonBoss",
     "GetGoods",        "UnlockThing",      "Siren",           "Laser",     "Switch",      "CardOpen",
     "Helicopter_idle", "Helicopter_move",  "RopeDown",        "RopeDrop",  "SignalFlare", "Door",
     "SelectCard",      "PotionEnhance",    "RareFind"};
 
 // Whoever asks for track 2 hears track 9.
-constexpr int replacedTrack = 2, replacingTrack = 9;
+constexpr int ReplacedTrack = 2, replacingTrack = 9;
 
 std::string KeyOf(size_t sound) {
     return std::string("sfx/") + names[sound];
@@ -93,7 +93,7 @@ void Sounds::SetMusicOn(bool on) {
 
 bool Sounds::PlayTrack(int track) {
     if (musicHeld_) return false;
-    if (track == replacedTrack) track = replacingTrack;
+    if (track == ReplacedTrack) track = replacingTrack;
     if (track == track_) return false;
     track_ = track;
     PlaySelected();
@@ -121,7 +121,7 @@ void Sounds::PlayInterface(SoundName a, SoundName b, SoundName c) {
 void Sounds::PlayRaised(SoundName sound, int semitones) {
     if (!current || !interfaceOn || !current->interface_[1] || !current->Clip(sound)) return;
     auto& clip = current->raised_[{sound, semitones}];
-    if (!clip) clip = Audio::Transposed(*current->Clip(sound), static_cast<float>(semitones));
+    if (!clip) clip = Audio::Transposed(*current->Clip(sound), float(semitones));
     current->interface_[1]->SetClip(clip);
     current->interface_[1]->Play();
 }
@@ -148,7 +148,7 @@ void Sounds::PlayOn(const Channels& channels, const std::array<SoundName, 3>& so
 }
 
 const std::shared_ptr<AudioClip>& Sounds::Clip(SoundName sound) {
-    const auto row = static_cast<size_t>(sound);
+    const auto row = size_t(sound);
     if (!clips_[row]) clips_[row] = Audio::Load(KeyOf(row));
     return clips_[row];
 }

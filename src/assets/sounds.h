@@ -75,7 +75,7 @@ private:
 
     AudioSource *music_ = nullptr, *loop_ = nullptr;
     Channels effects_{}, interface_{};
-    std::array<std::shared_ptr<AudioClip>, static_cast<size_t>(SoundName::Count)> clips_;
+    std::array<std::shared_ptr<AudioClip>, size_t(SoundName::Count)> clips_;
     std::map<std::pair<SoundName, int>, std::shared_ptr<AudioClip>> raised_;
     bool musicHeld_ = false;
     int track_ = -1;

@@ -3,13 +3,13 @@
 #include "assets/sounds.h"
 #include "battle/battle_kinds.h"
 #include "battle/field/battle_camera.h"
+#include "battle/hud/virtual_pad.h"
 #include "battle/modes/stage_mode.h"
 #include "combat/fighters/hero.h"
 #include "combat/fighters/monster.h"
 #include "engine/base/random.h"
 #include "engine/draw/particles.h"
-#include "ui/field/virtual_pad.h"
-#include "ui/main/hud.h"
+#include "main_layer/hud.h"
 
 Battle::Battle(const BattleScene& scene)
     : hero(*scene.hero),

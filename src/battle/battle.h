@@ -12,7 +12,7 @@
 #include "battle/modes/stage_rewards.h"
 #include "combat/battle_host.h"
 #include "combat/combat.h"
-#include "data/store/changes.h"
+#include "store/changes.h"
 
 class BattleMode;
 struct BattleKind;

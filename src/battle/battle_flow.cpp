@@ -5,7 +5,7 @@
 #include "battle/battle_mode.h"
 #include "battle/field/battle_camera.h"
 #include "combat/fighters/hero.h"
-#include "ui/main/hud.h"
+#include "main_layer/hud.h"
 
 namespace {
 

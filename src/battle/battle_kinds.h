@@ -7,7 +7,7 @@
 #include "data/records/battle_type.h"
 #include "data/records/stages.h"
 #include "engine/base/geometry.h"
-#include "ui/main/hud_layout.h"
+#include "main_layer/hud_layout.h"
 
 constexpr Vec2 HeroHome{0, -2};
 

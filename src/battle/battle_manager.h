@@ -5,17 +5,17 @@
 
 #include "battle/battle_run.h"
 #include "data/records/battle_type.h"
-#include "data/store/changes.h"
 #include "engine/base/geometry.h"
 #include "engine/scene/component.h"
-#include "ui/kit/live.h"
+#include "store/changes.h"
+#include "ui/kit/scene_singleton.h"
 
 class Battle;
 struct BattleScene;
 
 // Lets screens begin a battle, leave it and ask about it. A battle always runs behind the screens of the game
 // scene. What is drawn of it is switched in hud/battle_switches.h.
-class BattleManager : public Component, public Live<BattleManager> {
+class BattleManager : public Component, public SceneSingleton<BattleManager> {
 public:
     BattleManager();
     ~BattleManager() override;

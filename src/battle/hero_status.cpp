@@ -1,7 +1,7 @@
 #include "battle/hero_status.h"
 
-#include "data/store/player.h"
-#include "data/store/stat_totals.h"
+#include "store/derived/stat_totals.h"
+#include "store/families/player.h"
 
 FighterStatus HeroStatus() {
     const StatTotals& total = StatTotals::Instance;

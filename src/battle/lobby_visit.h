@@ -2,8 +2,8 @@
 
 #include <functional>
 
-#include "data/store/preset_session.h"
 #include "engine/base/routine.h"
+#include "store/families/preset_session.h"
 
 class GameScreen;
 

@@ -73,7 +73,7 @@ void ShowPlan(Battle& battle) {
     battle.flow.ShowPlan();
 }
 void PlayMusic(Battle& battle) {
-    Sounds::PlayMusic(static_cast<int>(battle.Kind().music));
+    Sounds::PlayMusic(int(battle.Kind().music));
 }
 
 void PlaceHero(Battle& battle) {

@@ -11,7 +11,6 @@
 #include "core/global.h"
 #include "core/localization_text.h"
 #include "core/preferences.h"
-#include "data/store/loading.h"
 #include "engine/base/files.h"
 #include "engine/base/log.h"
 #include "engine/base/save_store.h"
@@ -25,6 +24,7 @@
 #include "session/net/addresses.h"
 #include "session/net/event_images.h"
 #include "session/save_service.h"
+#include "store/upkeep/loading.h"
 #include "ui/kit/input_cover.h"
 
 namespace {
@@ -71,7 +71,7 @@ bool SetAddresses(const std::string& server, std::string bucket, std::string dev
 // For what is said before there is a window.
 std::string InPlayersLanguage(const char* key, const std::string& dataFolder) {
     const int language =
-        SaveStore(dataFolder + "/saves").Load(Global::LanguageKey, static_cast<int>(Language::OfDevice()));
+        SaveStore(dataFolder + "/saves").Load(Global::LanguageKey, int(Language::OfDevice()));
     LocalizationText::SetLanguage(LocalizationText::CodeOf(language));
     return LocalizationText::GetText(key);
 }

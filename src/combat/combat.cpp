@@ -38,7 +38,7 @@ void Combat::Step(float dt) {
     for (int i = field.shown.Next(0); i >= 0; i = field.shown.Next(i + 1))
         field.fighters[size_t(i)]->Step(dt, Time::Unscaled());
     for (int i = field.shown.Next(0); i >= 0; i = field.shown.Next(i + 1))
-        field.fighters[size_t(i)]->Drift(dt);
+        field.fighters[size_t(i)]->StepMotion(dt);
     for (Hero* one : {&hero, &opponent}) one->retinue.Step(dt);
     skills.Step(dt);
     shade.Step(dt);

@@ -11,7 +11,7 @@ struct Row {
     bool fromThroat = false;
 };
 // In the order of FightSound.
-constexpr Row rows[] = {
+constexpr Row Rows[] = {
     {"sfx/Slash", 0.05f, 0.8f, 2},
     {"sfx/Slash", 0.05f, 1, 1, -6},
     {"sfx/Hit", 0.05f, 0.85f, 2},
@@ -33,7 +33,7 @@ constexpr Row rows[] = {
     {"sfx/SignalFlare", 0.5f, 0.6f},
     {"sfx/Explosion", 0.15f, 0.8f},
 };
-static_assert(std::size(rows) == size_t(FightSound::Count));
+static_assert(std::size(Rows) == size_t(FightSound::Count));
 
 constexpr size_t Voices = 10;
 constexpr float Loudness = 0.6f;  // a swing, its hit and a death at once leave room for the music
@@ -41,10 +41,10 @@ constexpr float Loudness = 0.6f;  // a swing, its hit and a death at once leave 
 }  // namespace
 
 FightSounds::FightSounds(Object& owner) : pool_(owner, Voices) {
-    for (const Row& row : rows)
+    for (const Row& row : Rows)
         pool_.Load(row.key, row.gapSeconds, row.spread, row.semitones, row.fromThroat);
 }
 
 void FightSounds::Play(FightSound sound) {
-    pool_.Play(SoundPool::Cue(sound), Loudness * rows[size_t(sound)].volume);
+    pool_.Play(SoundPool::Cue(sound), Loudness * Rows[size_t(sound)].volume);
 }

@@ -81,7 +81,7 @@ void FloatingNumbers::ShowDamage(Rank rank, Vec2 feet, const BigInt& damage, Man
         Show(layer, {ExtraColor, manner.critical ? ExtraCriticalSize : ExtraSize}, amount(),
              above + Vec2{0, 1});
     else if (manner.absorbed)
-        Show(layer, {Color::White(), MissSize}, FormatString::Miss, above);
+        Show(layer, {Color::White(), MissSize}, "MISS", above);
     else if (manner.critical)
         Show(layer, {CriticalColor, CriticalSize, CriticalBegin}, amount(), above);
     else
@@ -92,7 +92,7 @@ void FloatingNumbers::ShowDamage(Rank rank, Vec2 feet, const BigInt& damage, Man
 void FloatingNumbers::ShowHerosMiss(Vec2 at) {
     if (herosMiss_.Running()) return;
     herosMiss_.Start(ShowSeconds);
-    Show(hero_, {Color::White(), HeroMissSize}, FormatString::Miss, at);
+    Show(hero_, {Color::White(), HeroMissSize}, "MISS", at);
 }
 
 void FloatingNumbers::ShowHeal(Rank rank, Vec2 feet, const BigInt& points) {

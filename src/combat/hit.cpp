@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "data/store/player.h"
 #include "engine/base/random.h"
+#include "store/families/player.h"
 
 namespace Damage {
 

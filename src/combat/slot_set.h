@@ -18,7 +18,7 @@ public:
     }
     // The first one from `slot` on that lies before `end`, or -1.
     int Next(int slot, int end = Size) const {
-        for (size_t word = Word(slot); slot < end; slot = static_cast<int>(++word) * 64)
+        for (size_t word = Word(slot); slot < end; slot = int(++word) * 64)
             if (const uint64_t rest = words_[word] >> (slot & 63)) {
                 slot += std::countr_zero(rest);
                 return slot < end ? slot : -1;
@@ -27,6 +27,6 @@ public:
     }
 
 private:
-    static constexpr size_t Word(int slot) { return static_cast<size_t>(slot) >> 6; }
+    static constexpr size_t Word(int slot) { return size_t(slot) >> 6; }
     std::array<uint64_t, Size / 64> words_{};
 };

@@ -9,7 +9,7 @@
 namespace {
 
 // No variant twice in a row, and no tune to hum along.
-constexpr size_t turns[] = {0, 1, 2, 0, 2, 1, 2, 0, 1, 0, 2};
+constexpr size_t Turns[] = {0, 1, 2, 0, 2, 1, 2, 0, 1, 0, 2};
 
 }  // namespace
 
@@ -39,7 +39,7 @@ void SoundPool::Play(Cue cue, float volume) {
     auto voice = std::ranges::find_if(voices_, [](const Voice& one) { return !one.source->Playing(); });
     if (voice == voices_.end()) voice = std::ranges::min_element(voices_, {}, &Voice::started);
     voice->started = now;
-    voice->source->SetClip(sound.variants[turns[sound.plays++ % std::size(turns)] % sound.variants.size()]);
+    voice->source->SetClip(sound.variants[Turns[sound.plays++ % std::size(Turns)] % sound.variants.size()]);
     voice->source->group = sound.fromThroat ? "Voice" : "Efc";
     voice->source->volume = volume;
     voice->source->Play();

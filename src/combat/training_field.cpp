@@ -2,12 +2,12 @@
 
 #include "combat/fighters/hero.h"
 #include "combat/skills/skill_pool.h"
-#include "data/store/player.h"
-#include "data/store/skills.h"
 #include "engine/scene/world.h"
 #include "engine/skeleton/skeleton_view.h"
 #include "engine/ui/binder.h"
 #include "engine/ui/screen_file.h"
+#include "store/families/player.h"
+#include "store/families/skills.h"
 
 REGISTER_COMPONENT(TrainingField)
 

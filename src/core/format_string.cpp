@@ -25,11 +25,11 @@ std::string CombineLines(std::string_view a, std::string_view b) {
 }
 
 std::string AppendZeros(std::string_view text, int n) {
-    return std::string(text) + std::string(static_cast<size_t>(std::max(n, 0)), '0');
+    return std::string(text) + std::string(size_t(std::max(n, 0)), '0');
 }
 
 std::string CutEllipsis(std::string_view text, int n) {
-    return n >= Text::Length(text) ? std::string(text) : Text::Cut(text, n) + Ellipsis;
+    return n >= Text::Length(text) ? std::string(text) : Text::Cut(text, n) + "...";
 }
 
 std::string RemoveBlank(std::string_view text) {
@@ -62,15 +62,15 @@ std::string TextBigNumber(const BigInt& value) {
     std::string text = value.Sign() < 0 ? "-" : "";
     text += std::to_string(tenths / 10) + '.' + std::to_string(tenths % 10);
     const int letter = cut / 3;
-    return text.append(static_cast<size_t>(letter / 26 + 1), static_cast<char>('A' + letter % 26));
+    return text.append(size_t(letter / 26 + 1), char('A' + letter % 26));
 }
 
 std::string TextPlus(int value) {
-    return Plus + std::to_string(value);
+    return "+" + std::to_string(value);
 }
 
 std::string TextColorCode(const Color& color) {
-    auto channel = [](float c) { return static_cast<int>(std::ceil(std::clamp(c, 0.f, 1.f) * 255)); };
+    auto channel = [](float c) { return int(std::ceil(std::clamp(c, 0.f, 1.f) * 255)); };
     return Text::Format("#{0:X2}{1:X2}{2:X2}", channel(color.r), channel(color.g), channel(color.b));
 }
 
@@ -80,12 +80,12 @@ std::string TextPriceCash(int price) {
 
 std::string TextPercent(int64_t rate, int decimals) {
     std::string text = rate < 0 ? "-" : "";
-    const uint64_t size = rate < 0 ? 0 - static_cast<uint64_t>(rate) : static_cast<uint64_t>(rate);
+    const uint64_t size = rate < 0 ? 0 - uint64_t(rate) : uint64_t(rate);
     constexpr uint64_t unit = 10000;  // one percent
     text += std::to_string(size / unit);
     if (decimals > 0) text += '.';
-    for (uint64_t place = unit, rest = size % unit; decimals > 0; decimals--, rest %= place)
-        text += static_cast<char>('0' + rest / (place /= 10));
+    for (uint64_t place = unit / 10; decimals > 0; decimals--, place /= 10)
+        text += char('0' + size / place % 10);
     return text + '%';
 }
 
@@ -104,7 +104,7 @@ std::string TextPercentGrouped(const BigInt& rate) {
 }
 
 static float Ratio(int64_t rate) {
-    return static_cast<float>(rate) / 1000000;
+    return float(rate) / 1000000;
 }
 
 std::string TextPercentRounded(int64_t rate, int decimals) {
@@ -113,81 +113,81 @@ std::string TextPercentRounded(int64_t rate, int decimals) {
 }
 
 std::string TextCountPer(std::string_view a, std::string_view b) {
-    return Text::Format(CountPer, a, b);
+    return Text::Format("{0}/{1}", a, b);
 }
 
 std::string TextCountPer(int a, int b) {
-    return Text::Format(CountPer, a, b);
+    return Text::Format("{0}/{1}", a, b);
 }
 
 std::string TextCountPerBlank(std::string_view a, std::string_view b) {
-    return Text::Format(CountPerBlank, a, b);
+    return Text::Format("{0} / {1}", a, b);
 }
 
 std::string TextCountPerBlank(int a, int b) {
-    return Text::Format(CountPerBlank, a, b);
+    return Text::Format("{0} / {1}", a, b);
 }
 
 std::string TextCountPerBracket(std::string_view a, std::string_view b) {
-    return Text::Format(CountPerBracket, a, b);
+    return Text::Format("({0}/{1})", a, b);
 }
 
 std::string TextCountPerBracket(int a, int b) {
-    return Text::Format(CountPerBracket, a, b);
+    return Text::Format("({0}/{1})", a, b);
 }
 
 std::string TextCountPerOrangeBlank(std::string_view a, std::string_view b) {
-    return Text::Format(CountPerOrangeBlank, a, b);
+    return Text::Format("<color=#F95E00>{0}</color> / {1}", a, b);
 }
 
 std::string TextCountPerRed(int have, int need) {
-    if (have < 0) return Text::Format(CountPerRed, Hyphen, need);
-    return Text::Format(have < need ? CountPerRed : CountPer, have, need);
+    if (have < 0) return Text::Format("<color=#FF7272>{0}</color>/{1}", "-", need);
+    return Text::Format(have < need ? "<color=#FF7272>{0}</color>/{1}" : "{0}/{1}", have, need);
 }
 
 std::string TextLevel(int level) {
-    return LevelPrefix + std::to_string(level);
+    return "Lv." + std::to_string(level);
 }
 
 std::string TextLevelPerMax(int level, int max) {
-    return TextLevel(level) + Slash + std::to_string(max);
+    return TextLevel(level) + " / " + std::to_string(max);
 }
 
 std::string TextLevelName(int level, std::string_view name) {
-    return CombineAll(TextLevel(level), Blank, name);
+    return CombineAll(TextLevel(level), " ", name);
 }
 
 std::string TextNameLevel(int level, std::string_view name) {
-    return CombineAll(name, Blank, TextLevel(level));
+    return CombineAll(name, " ", TextLevel(level));
 }
 
 std::string TextRank(int rank) {
-    return Text::Format(GetText("all_rankvalue"), rank <= 0 ? Hyphen : std::to_string(rank));
+    return Text::Format(GetText("all_rankvalue"), rank <= 0 ? "-" : std::to_string(rank));
 }
 
 std::string TextRankChange(int change) {
-    if (change == 0) return Hyphen;
-    return (change > 0 ? Fallen : Risen) + std::to_string(std::abs(int64_t{change}));
+    if (change == 0) return "-";
+    return (change > 0 ? "▼ " : "▲ ") + std::to_string(std::abs(int64_t{change}));
 }
 
 std::string TextRankPoints(int n) {
-    return std::to_string(n) + RankPoints;
+    return std::to_string(n) + " RP";
 }
 
 std::string TextVersion(int n) {
-    return VersionPrefix + std::to_string(n);
+    return "Ver." + std::to_string(n);
 }
 
 std::string TextSeconds(int seconds) {
-    return std::to_string(seconds) + SecondsSuffix;
+    return std::to_string(seconds) + "s";
 }
 
 std::string TextSeconds(float seconds) {
-    return Text::Format("{0}", seconds) + SecondsSuffix;
+    return Text::Format("{0}", seconds) + "s";
 }
 
 std::string TextTime(int seconds) {
-    return Text::Format(TimeFormat, seconds / 3600, seconds / 60 % 60, seconds % 60);
+    return Text::Format("{0:#,00}:{1:00}:{2:00}", seconds / 3600, seconds / 60 % 60, seconds % 60);
 }
 
 static std::string Show(DateTime utc, std::string_view pattern) {
@@ -195,15 +195,15 @@ static std::string Show(DateTime utc, std::string_view pattern) {
 }
 
 std::string TextClockTime(DateTime utc) {
-    return Show(utc, ClockTimeFormat);
+    return Show(utc, "HH:mm (UTC-4)");
 }
 
 std::string TextDate(DateTime utc) {
-    return Show(utc, DateFormat);
+    return Show(utc, "yy-MM-dd (UTC-4)");
 }
 
 std::string TextDateAndTime(DateTime utc) {
-    return Show(utc, DateAndTimeFormat);
+    return Show(utc, "yy-MM-dd HH:mm\n(UTC-4)");
 }
 
 namespace {
@@ -223,51 +223,50 @@ std::string Left(TimeSpan left, const char* inMinutes, const char* inHours) {
     if (left <= TimeSpan::Minutes(1)) return Text::Format(GetText(inMinutes), 1);
     if (left < TimeSpan::Hours(1)) return Text::Format(GetText(inMinutes), parts.minutes);
     if (left < TimeSpan::Days(1)) return Text::Format(GetText(inHours), parts.hours, parts.minutes);
-    return Text::Format(GetText(DaysLeftKey), parts.days, parts.hours);
+    return Text::Format(GetText("dtleft_d"), parts.days, parts.hours);
 }
 
 }  // namespace
 
 std::string TextTimeLeft(DateTime utc) {
     const TimeSpan left = utc - TimeUtils::Now();
-    if (left <= TimeSpan{}) return Hyphen;
+    if (left <= TimeSpan{}) return "-";
     if (left > TimeSpan::Days(5000)) return GetText("event_time_no_limit");
-    return Left(left, MinutesLeftKey, HoursLeftKey);
+    return Left(left, "dtleft_m", "dtleft_h");
 }
 
 std::string TextTimeLeftShort(DateTime local) {
     const TimeSpan left = local - TimeUtils::NowLocal();
-    return left <= TimeSpan{} ? Hyphen : Left(left, MinutesShortKey, HoursShortKey);
+    return left <= TimeSpan{} ? "-" : Left(left, "dtleft_m_noleft", "dtleft_h_noleft");
 }
 
 std::string TextTimeLeftExact(DateTime utc) {
     const TimeSpan left = utc - TimeUtils::Now();
-    return left <= TimeSpan{} ? Hyphen : TextTimeLeftExact(left);
+    return left <= TimeSpan{} ? "-" : TextTimeLeftExact(left);
 }
 
 std::string TextTimeLeftExact(TimeSpan left) {
     const Parts parts(left);
-    if (parts.days < 1)
-        return Text::Format(GetText(ExactHoursLeftKey), parts.hours, parts.minutes, parts.seconds);
-    return Text::Format(GetText(ExactDaysLeftKey), parts.days, parts.hours, parts.minutes, parts.seconds);
+    if (parts.days < 1) return Text::Format(GetText("dtleft_hms"), parts.hours, parts.minutes, parts.seconds);
+    return Text::Format(GetText("dtleft_dhms"), parts.days, parts.hours, parts.minutes, parts.seconds);
 }
 
 // Hours below a day, days from then on.
 static std::string Ago(const Parts& past) {
-    return past.days < 1 ? Text::Format(GetText(HoursAgoKey), past.hours)
-                         : Text::Format(GetText(DaysAgoKey), past.days);
+    return past.days < 1 ? Text::Format(GetText("dtago_h"), past.hours)
+                         : Text::Format(GetText("dtago_d"), past.days);
 }
 
 std::string TextTimeAgo(DateTime utc) {
     const TimeSpan past = TimeUtils::Now() - utc;
-    if (past <= TimeSpan{}) return GetText(JustNowKey);
+    if (past <= TimeSpan{}) return GetText("dtago_now");
     const Parts parts(past);
-    return past < TimeSpan::Hours(1) ? Text::Format(GetText(MinutesAgoKey), parts.minutes) : Ago(parts);
+    return past < TimeSpan::Hours(1) ? Text::Format(GetText("dtago_m"), parts.minutes) : Ago(parts);
 }
 
 std::string TextLastSeen(TimeSpan sinceConnected) {
-    if (sinceConnected < TimeSpan::Minutes(10)) return GetText(OnlineKey);
-    if (sinceConnected < TimeSpan::Hours(1)) return GetText(WithinAnHourKey);
+    if (sinceConnected < TimeSpan::Minutes(10)) return GetText("dtago_con");
+    if (sinceConnected < TimeSpan::Hours(1)) return GetText("dtago_inh");
     return Ago(Parts(sinceConnected));
 }
 

@@ -4,20 +4,13 @@
 #include <string>
 #include <string_view>
 
-#include "core/format_constants.h"
 #include "engine/base/text.h"
 
 struct Color;
 
 // Writes numbers, rates, levels, times and dates as players read them. Rates are whole numbers in millionths.
-// The texts of goods, effects and conditions (data/store/texts.h) build on this.
+// The texts of goods, effects and conditions (store/derived/texts.h) build on this.
 namespace FormatString {
-
-// Fills "{0}", "{1:N0}" and so on. The format may come from outside.
-template <class... Args>
-std::string StringFormat(std::string_view format, const Args&... args) {
-    return Text::Format(format, args...);
-}
 
 // The values' texts one after another; std::nullopt and null are absent ones and add nothing.
 using Part = std::optional<Text::Value>;

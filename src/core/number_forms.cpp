@@ -15,7 +15,7 @@ std::string InUnits(const BigInt& value, int zeros) {
     const int64_t leading = (value / BigInt::PowerOfTen(cut)).ToInt64(), unit = powers[decimals];
     const int letter = cut / zeros;
     return Text::Format("{0:N0}.{1:D" + std::to_string(decimals) + "}", leading / unit, leading % unit) +
-           std::string(static_cast<size_t>(letter / 26 + 1), static_cast<char>('A' + letter % 26));
+           std::string(size_t(letter / 26 + 1), char('A' + letter % 26));
 }
 
 }  // namespace
@@ -45,8 +45,9 @@ std::string TextSmallPercent(int64_t rate) {
 }
 
 std::string TextCountPerRedBlank(int have, int need) {
-    const std::string left = have < 0 ? Hyphen : std::to_string(have);
-    return TextCountPerBlank(have < need ? "<color=#FF7272>" + left + ColorEnd : left, std::to_string(need));
+    const std::string left = have < 0 ? "-" : std::to_string(have);
+    return TextCountPerBlank(have < need ? "<color=#FF7272>" + left + "</color>" : left,
+                             std::to_string(need));
 }
 
 std::string CombineWithSharps(const std::vector<Part>& parts) {
@@ -64,7 +65,7 @@ std::string TextFileSize(int64_t bytes) {
 std::string TextFileSizeExact(int64_t bytes) {
     if (bytes < Kilo) return Text::Format("{0:#,0}bytes", bytes);
     const auto in = [bytes](int64_t unit, const char* name) {
-        return Text::Format("{0:#,0.0}", static_cast<float>(bytes) / static_cast<float>(unit)) + name;
+        return Text::Format("{0:#,0.0}", float(bytes) / float(unit)) + name;
     };
     return bytes < Mega ? in(Kilo, "KB") : bytes < Giga ? in(Mega, "MB") : in(Giga, "GB");
 }

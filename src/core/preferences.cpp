@@ -5,7 +5,7 @@
 #include "engine/base/save_store.h"
 
 static_assert(std::ranges::is_sorted(SwitchTable, {}, &SwitchRow::id) &&
-              static_cast<size_t>(SwitchTable.back().id) + 1 == SwitchTable.size());
+              size_t(SwitchTable.back().id) + 1 == SwitchTable.size());
 
 void Preferences::Load() {
     for (const SwitchRow& row : SwitchTable)

@@ -40,6 +40,6 @@ public:
     static void Set(Switch id, bool on);  // and saves it
 
 private:
-    static constexpr size_t Place(Switch id) { return static_cast<size_t>(id); }
+    static constexpr size_t Place(Switch id) { return size_t(id); }
     static inline std::array<bool, SwitchTable.size()> turned_{};  // away from how it is at first
 };

@@ -18,7 +18,7 @@ constexpr Color Start[] = {Color::Bytes(165, 150, 215), Color::Bytes(255, 124, 1
 
 // Rounded up, but not for the last bit of a float.
 int Byte(float value) {
-    return static_cast<int>(std::ceil(value * 255 - 0.001f));
+    return int(std::ceil(value * 255 - 0.001f));
 }
 
 }  // namespace
@@ -47,7 +47,7 @@ Color ColorScreen::Chosen(const Part& part) const {
 }
 
 void ColorScreen::Follow(int part) {
-    const Part& moved = parts_.at(static_cast<size_t>(part));
+    const Part& moved = parts_.at(size_t(part));
     for (size_t channel = 0; channel < moved.sliders.size(); ++channel)
         moved.values[channel]->SetText(std::to_string(Byte(moved.sliders[channel]->Value())));
     SetHeroColor(avatar->Figure(), static_cast<HeroPart>(part), Chosen(moved));
@@ -63,6 +63,6 @@ void ColorScreen::Reset() {
         const float channels[] = {applied.r, applied.g, applied.b};
         for (size_t channel = 0; channel < std::size(channels); ++channel)
             parts_[part].sliders[channel]->Set(channels[channel], false);
-        Follow(static_cast<int>(part));
+        Follow(int(part));
     }
 }

@@ -4,12 +4,11 @@
 #include "battle/battle_manager.h"
 #include "combat/fighters/hero.h"
 #include "core/localization_text.h"
+#include "data/records/answers/player.h"
 #include "data/records/goods_kinds.h"
 #include "data/records/player.h"
+#include "data/records/shapes.h"
 #include "data/records/test_api.h"
-#include "data/store/goods.h"
-#include "data/store/loading.h"
-#include "data/store/player.h"
 #include "devtools/test_overlay.h"
 #include "engine/ui/binder.h"
 #include "engine/ui/screen_file.h"
@@ -18,6 +17,9 @@
 #include "session/net/server_client.h"
 #include "session/quit.h"
 #include "session/save_service.h"
+#include "store/families/goods.h"
+#include "store/families/player.h"
+#include "store/upkeep/loading.h"
 #include "ui/goods/goods_item.h"
 #include "ui/kit/developer_log.h"
 #include "ui/kit/widgets/shelf.h"
@@ -53,7 +55,7 @@ void SayDone() {
 void DeveloperScreen::Bind(Binder& bind) {
     GameScreen::Bind(bind);
     bind.Part("window/currencies", currencies_);
-    currencies_->onSelect = [this](int n) { ResetGoods(Currencies()[static_cast<size_t>(n)]->id); };
+    currencies_->onSelect = [this](int n) { ResetGoods(Currencies()[n]->id); };
     bind.On("ShowFigures", this, &DeveloperScreen::ShowFigures);
     bind.On("HideInterface", this, &DeveloperScreen::HideInterface);
     bind.On("TellCostume", this, &DeveloperScreen::TellCostume);
@@ -69,7 +71,7 @@ void DeveloperScreen::Prepare() {
 
 void DeveloperScreen::Opened(const Opening&) {
     currencies_->Show<GoodsItem>(std::ssize(Currencies()), [](GoodsItem& tile, int n) {
-        const GoodsKind& kind = *Currencies()[static_cast<size_t>(n)];
+        const GoodsKind& kind = *Currencies()[n];
         tile.SetGoods(kind.type, kind.id, GetGoodsCount(kind.type, kind.id));
     });
 }

@@ -4,12 +4,12 @@
 #include "battle/battle_manager.h"
 #include "core/format_string.h"
 #include "data/records/goods.h"
-#include "data/store/texts.h"
 #include "engine/scene/world.h"
 #include "engine/ui/binder.h"
 #include "engine/ui/graphics.h"
 #include "engine/ui/screen_file.h"
 #include "engine/ui/widgets.h"
+#include "store/derived/texts.h"
 #include "ui/goods/goods_item.h"
 #include "ui/kit/part_of.h"
 #include "ui/screens/screens.h"
@@ -38,7 +38,7 @@ void TestOverlay::EverySecond() {
 void TestOverlay::Frame() {
     object->Get<Canvas>()->SetEnabled(!Screens::HideMainLayer());
     const float seconds = Time::Unscaled();
-    if (seconds > 0) frames_->SetText(StringFormat("{0:N1} FPS ({1:N1}ms)", 1 / seconds, seconds * 1000));
+    if (seconds > 0) frames_->SetText(Text::Format("{0:N1} FPS ({1:N1}ms)", 1 / seconds, seconds * 1000));
     time_->SetText(TextTime(seconds_));
     blows_->SetText(TextBigNumber(BattleManager::Field().combat.meter.BlowsPerSecond()));
     if (table_->ActiveSelf()) DrawTable();

@@ -158,10 +158,7 @@ int GameLoop::Rate() {
 }
 
 void GameLoop::Run() {
-    auto now = [] {
-        return static_cast<double>(SDL_GetPerformanceCounter()) /
-               static_cast<double>(SDL_GetPerformanceFrequency());
-    };
+    auto now = [] { return double(SDL_GetPerformanceCounter()) / double(SDL_GetPerformanceFrequency()); };
     FollowSafeMargin();
     FramePacer pacer;
     pacer.Restart(now());

@@ -87,7 +87,7 @@ bool GameWindow::Handle(const SDL_Event& event) {
 Vec2 GameWindow::Size() {
     int width = 1, height = 1;
     SDL_GetWindowSize(window, &width, &height);
-    return {static_cast<float>(std::max(width, 1)), static_cast<float>(std::max(height, 1))};
+    return {float(std::max(width, 1)), float(std::max(height, 1))};
 }
 
 bool GameWindow::Minimised() {
@@ -129,7 +129,7 @@ void GameWindow::FollowTyping() {
                        int(field.width * pixels), int(field.height * pixels)};
         SDL_SetTextInputRect(&place);
     }
-    if (typing == static_cast<bool>(SDL_IsTextInputActive())) return;
+    if (typing == bool(SDL_IsTextInputActive())) return;
     if (typing)
         SDL_StartTextInput();
     else

@@ -11,7 +11,7 @@ public:
     void Send(Sink sink, std::string_view event, const Details& details) override {
         std::string line(event);
         for (const auto& [key, value] : details) line.append(", ").append(key).append(" ").append(value);
-        Log::Debug("Event for sink {}: {}", static_cast<int>(sink), line);
+        Log::Debug("Event for sink {}: {}", int(sink), line);
     }
 };
 

@@ -14,17 +14,17 @@
 
 namespace {
 
-constexpr const char* file = "device";
-constexpr const char* idKey = "id";
+constexpr const char* File = "device";
+constexpr const char* IdKey = "id";
 
 class LocalDevice : public Device {
 public:
     std::string Id() override {
-        std::string id = Saves().Load(idKey, "", file);
+        std::string id = Saves().Load(IdKey, "", File);
         if (id.empty()) {
             std::random_device device;
             id = fmt::format("{:08x}{:08x}{:08x}{:08x}", device(), device(), device(), device());
-            Saves().Save(idKey, id, file);
+            Saves().Save(IdKey, id, File);
         }
         return id;
     }
@@ -62,7 +62,7 @@ public:
         int percent = -1;
         SDL_GetPowerInfo(nullptr, &percent);
         if (percent < 0) return {};
-        return static_cast<float>(percent) / 100;
+        return float(percent) / 100;
     }
 
     void OpenPage(std::string_view address) override {

@@ -9,10 +9,10 @@
 namespace {
 
 // A guest's only key to the account lies there twice, and neither file is written again once it holds it.
-constexpr const char* keyFiles[] = {"identity", "identity_copy"};
-constexpr const char* tokenFile = "token";
-constexpr const char* userKey = "user";
-constexpr const char* serialKey = "serial";
+constexpr const char* KeyFiles[] = {"identity", "identity_copy"};
+constexpr const char* TokenFile = "token";
+constexpr const char* UserKey = "user";
+constexpr const char* SerialKey = "serial";
 
 std::string NewUser() {
     // Not the game's dice: with a seed all players would be the same one.
@@ -25,8 +25,8 @@ public:
     void Start(std::function<void(std::string problem)> ready) override { ready({}); }
 
     std::string CurrentUser() override {
-        for (const char* file : keyFiles)
-            if (std::string user = Saves().Load(userKey, "", file); !user.empty()) {
+        for (const char* file : KeyFiles)
+            if (std::string user = Saves().Load(UserKey, "", file); !user.empty()) {
                 Keep(user);
                 return user;
             }
@@ -53,21 +53,21 @@ public:
             result.state = SignInResult::Failed;
             result.error = "nobody is signed in";
         } else {
-            const int serial = Saves().Load(serialKey, 0, tokenFile) + 1;
-            Saves().Save(serialKey, serial, tokenFile);
+            const int serial = Saves().Load(SerialKey, 0, TokenFile) + 1;
+            Saves().Save(SerialKey, serial, TokenFile);
             result.token = fmt::format("{}.{}", result.userId, serial);
         }
         answer(result);
     }
 
     void SignOut() override {
-        for (const char* file : keyFiles) Saves().DeleteFile(file);
-        Saves().DeleteFile(tokenFile);
+        for (const char* file : KeyFiles) Saves().DeleteFile(file);
+        Saves().DeleteFile(TokenFile);
     }
 
 private:
     static void Keep(const std::string& user) {
-        for (const char* file : keyFiles) Saves().Save(userKey, user, file);
+        for (const char* file : KeyFiles) Saves().Save(UserKey, user, file);
     }
 };
 

@@ -8,23 +8,23 @@
 
 namespace {
 
-constexpr const char* file = "account";
-constexpr const char* userKey = "user";
-constexpr const char* signedInKey = "signedIn";
+constexpr const char* File = "account";
+constexpr const char* UserKey = "user";
+constexpr const char* SignedInKey = "signedIn";
 
 class LocalAccount : public PlatformAccount {
 public:
     void SignIn(Way way, Identity::Answer answer) override {
-        if (way == Way::Silent && !Saves().Load(signedInKey, false, file))
+        if (way == Way::Silent && !Saves().Load(SignedInKey, false, File))
             return answer({.state = SignInResult::Failed, .error = "nobody is signed in"});
-        std::string user = Saves().Load(userKey, "", file);
+        std::string user = Saves().Load(UserKey, "", File);
         if (user.empty()) user = fmt::format("player{:08x}", std::random_device()());
-        Saves().Save(userKey, user, file);
-        Saves().Save(signedInKey, true, file);
+        Saves().Save(UserKey, user, File);
+        Saves().Save(SignedInKey, true, File);
         answer({.userId = user, .token = way == Way::ForGames ? "" : user + ".token"});
     }
-    void SignOut() override { Saves().Save(signedInKey, false, file); }
-    void Disconnect() override { Saves().DeleteFile(file); }
+    void SignOut() override { Saves().Save(SignedInKey, false, File); }
+    void Disconnect() override { Saves().DeleteFile(File); }
 };
 
 }  // namespace

@@ -2,6 +2,7 @@
 
 #include <vector>
 
+#include "data/records/answers/player.h"
 #include "server/goods.h"
 #include "server/player.h"
 

@@ -20,7 +20,7 @@ int Bind(sqlite3_stmt* statement, int place, const Database::Value& value) {
 
 std::string Column(sqlite3_stmt* statement, int column) {
     const auto* text = reinterpret_cast<const char*>(sqlite3_column_text(statement, column));
-    return text ? std::string(text, static_cast<size_t>(sqlite3_column_bytes(statement, column))) : "";
+    return text ? std::string(text, size_t(sqlite3_column_bytes(statement, column))) : "";
 }
 
 void Rewind(sqlite3_stmt* statement) {
@@ -100,8 +100,8 @@ sqlite3_stmt* Database::Prepared(std::string_view statement) {
     if (const auto known = statements_.find(statement); known != statements_.end())
         return known->second.get();
     sqlite3_stmt* prepared = nullptr;
-    if (sqlite3_prepare_v2(connection_.get(), statement.data(), static_cast<int>(statement.size()), &prepared,
-                           nullptr) != SQLITE_OK)
+    if (sqlite3_prepare_v2(connection_.get(), statement.data(), int(statement.size()), &prepared, nullptr) !=
+        SQLITE_OK)
         Fail();
     statements_[std::string(statement)].reset(prepared);
     return prepared;

@@ -86,7 +86,7 @@ GameApi::GameApi(MasterTables tables, const std::string& playersFolder, uint64_t
 
 ApiAnswer GameApi::Refuse(eErrorCode refusal, int status) {
     if (status == 0) status = StatusOf(refusal);
-    ServerError error(refusal, "Refused with " + std::to_string(static_cast<int>(refusal)));
+    ServerError error(refusal, "Refused with " + std::to_string(int(refusal)));
     error.status = status;
     return {status, Json::Write(error)};
 }
@@ -212,7 +212,7 @@ ApiAnswer GameApi::Handle(const ApiRequest& request, const Route& route, Call& c
     ApiAnswer answer;
     if (const eErrorCode refusal = route.handle(call, request.body, answer.body);
         refusal != eErrorCode::NONE) {
-        Log::Info("\"{}\" was refused with {}", request.path, static_cast<int>(refusal));
+        Log::Info("\"{}\" was refused with {}", request.path, int(refusal));
         return Refuse(refusal);
     }
     if (player && changes) {

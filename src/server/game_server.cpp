@@ -46,7 +46,7 @@ std::string ListImages(const std::string& folder) {
         std::string content;
         if (!Files::Read(folder + "/" + name, content)) continue;
         const size_t hash = std::hash<std::string>()(content);
-        list.items.push_back({0, name, fmt::format("{:x}", hash), static_cast<int64_t>(content.size())});
+        list.items.push_back({0, name, fmt::format("{:x}", hash), int64_t(content.size())});
     }
     return Json::Write(list);
 }

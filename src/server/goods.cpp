@@ -7,7 +7,7 @@
 
 namespace {
 
-constexpr Rows<cArmor> nPlayData::*armorParts[] = {&nPlayData::playArmorCap,  &nPlayData::playArmorUniform,
+constexpr Rows<cArmor> nPlayData::*ArmorParts[] = {&nPlayData::playArmorCap,  &nPlayData::playArmorUniform,
                                                    &nPlayData::playArmorBoot, &nPlayData::playArmorHelmet,
                                                    &nPlayData::playArmorVest, &nPlayData::playArmorGlove};
 
@@ -122,14 +122,14 @@ Count CountOf(Player& player, int type, int id) {
 }
 
 bool HasArmor(const Player& player, int id) {
-    return std::ranges::any_of(armorParts, [&](auto part) {
+    return std::ranges::any_of(ArmorParts, [&](auto part) {
         const Rows<cArmor>& pieces = player.play.*part;
         return pieces && std::ranges::find(*pieces, id, &cArmor::id) != pieces->end();
     });
 }
 
 void RemoveArmor(Player& player, int id) {
-    for (const auto part : armorParts)
+    for (const auto part : ArmorParts)
         std::erase_if(Part(player.play.*part), [id](const cArmor& piece) { return piece.id == id; });
     for (auto& preset : Part(player.play.playUser).armorPresets) std::ranges::replace(preset, id, -1);
 }
@@ -263,7 +263,7 @@ void Grant(Player& player, const std::vector<nGoods>& goods) {
 std::vector<cArmor>& ArmorOf(Player& player, int part) {
     return Part(
         player.play.*
-        armorParts[std::clamp(part, GoodsType::ArmorCap, GoodsType::ArmorGlove) - GoodsType::ArmorCap]);
+        ArmorParts[std::clamp(part, GoodsType::ArmorCap, GoodsType::ArmorGlove) - GoodsType::ArmorCap]);
 }
 
 cArmor& GrantArmor(Player& player, cArmor piece) {

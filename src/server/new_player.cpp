@@ -27,6 +27,16 @@ void Fill(Rows<State>& states, int State::*id, const std::vector<Row>& table, Ma
     }
 }
 
+// Gives a record's missing lists an empty one, so that handlers can add to any of them.
+struct EmptyLists {
+    template <class T>
+    void Add(const char*, const T*, auto...) {}
+    template <class T>
+    void Add(const char*, const Rows<T>* list, auto...) {
+        if (!*list) const_cast<Rows<T>*>(list)->emplace();
+    }
+};
+
 // A new event begins without coins.
 void Begin(std::optional<cEventItem>& state, int kind, const std::optional<dEventInfo>& event) {
     if (state && state->sid == event->id) return;
@@ -44,8 +54,7 @@ void Complete(Player& player, const MasterTables& masterTables, DateTime now) {
     Default(play.playProfileIcon, {cPlayData().playerIcon});  // everybody has what he wears at first
     Default(play.playProfileTitle, {cPlayData().playerTitle});
     Default(play.playPreset);
-    for (int i = static_cast<int>(play.playPreset->size()); i < 6; i++)
-        play.playPreset->push_back({"", i, i, i, i % 3});
+    for (int i = int(play.playPreset->size()); i < 6; i++) play.playPreset->push_back({"", i, i, i, i % 3});
     Default(play.playCurrency, {.lastTime = now});
     Default(play.playCurrencyUsed);
     Default(play.playCostumeInfo);
@@ -81,8 +90,7 @@ void Complete(Player& player, const MasterTables& masterTables, DateTime now) {
         play.playHordeNightPotion.emplace();
         for (const int type : {constants.SaveType, constants.EquipType}) {
             auto& potions = play.playHordeNightPotion->emplace_back(type);
-            for (auto& path : potions.potion)
-                path.assign(static_cast<size_t>(constants.hordeNightEnhanceChance), -1);
+            for (auto& path : potions.potion) path.assign(size_t(constants.hordeNightEnhanceChance), -1);
         }
     }
     Default(play.playGuild, {.guildId = -1,
@@ -108,6 +116,9 @@ void Complete(Player& player, const MasterTables& masterTables, DateTime now) {
     Begin(play.playEventRoulette, 6, tables.sysEventRoulette);
     Begin(play.playEventRaise, 7, tables.sysEventRaise);
     Default(play.playEventReward);
+
+    EmptyLists lists;
+    play.DescribeFields(lists);
 }
 
 Player NewPlayer(Call& call, int server) {

@@ -8,7 +8,7 @@
 #include "server/player.h"
 
 PlayerCard PlayerCard::From(const Database::Row& row) {
-    const auto number = [&row](size_t column) { return static_cast<int>(row.Number(column)); };
+    const auto number = [&row](size_t column) { return int(row.Number(column)); };
     return {.player = row.Number(0),
             .code = row.Text(1),
             .name = row.Text(2),

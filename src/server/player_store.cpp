@@ -22,7 +22,7 @@ std::string AccountOf(std::string_view name) {
             std::from_chars(name.data() + i + 1, name.data() + i + 3, character, 16);
             i += 2;
         }
-        account += static_cast<char>(character);
+        account += char(character);
     }
     return account;
 }
@@ -75,7 +75,7 @@ void PlayerStore::Remove(const PlayerKey& key) {
                                          WHERE account = ? AND server = ?)",
                                       {key.account, key.server});
     database_.Run("DELETE FROM players WHERE account = ? AND server = ?", {key.account, key.server});
-    for (const auto& row : guilds) Roster::FindLeader(database_, static_cast<int>(row.Number(0)));
+    for (const auto& row : guilds) Roster::FindLeader(database_, int(row.Number(0)));
 }
 
 void PlayerStore::Erase(const PlayerKey& key) {
@@ -94,7 +94,7 @@ void PlayerStore::SetAside(const PlayerKey& key) {
 std::vector<PlayerKey> PlayerStore::All() {
     std::vector<PlayerKey> keys;
     for (const auto& row : database_.Run("SELECT account, server FROM players ORDER BY rowid"))
-        keys.push_back({row.Text(0), static_cast<int>(row.Number(1))});
+        keys.push_back({row.Text(0), int(row.Number(1))});
     return keys;
 }
 
@@ -126,7 +126,7 @@ void PlayerStore::WriteMissingCards(Random& dice) {
     for (const auto& row : database_.Run(R"(SELECT account, server FROM players
                                             LEFT JOIN player_cards USING (account, server)
                                             WHERE player IS NULL ORDER BY players.rowid)")) {
-        const PlayerKey key{row.Text(0), static_cast<int>(row.Number(1))};
+        const PlayerKey key{row.Text(0), int(row.Number(1))};
         try {
             Player player = *Load(key);
             cPlayData& user = *player.play.playUser;

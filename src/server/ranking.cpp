@@ -44,13 +44,13 @@ Ranking::Score Ranking::Of(int64_t player) {
            FROM scores AS own WHERE player = ? AND ranking = ?)",
         {player, name_});
     if (rows.empty()) return {};
-    return {static_cast<int>(rows[0].Number(1)), Read(rows[0].Text(0))};
+    return {int(rows[0].Number(1)), Read(rows[0].Text(0))};
 }
 
 int Ranking::Count() {
     const auto rows = database_.Run("SELECT SUM(scores) FROM score_counts WHERE server = ? AND ranking = ?",
                                     {server_, name_});
-    return static_cast<int>(rows[0].Number(0));
+    return int(rows[0].Number(0));
 }
 
 std::vector<Ranking::Place> Ranking::Best(int count) {
@@ -61,7 +61,7 @@ std::vector<Ranking::Place> Ranking::Best(int count) {
         PlayerCard::Columns);
     std::vector<Place> places;
     for (const auto& row : database_.Run(query, {server_, name_, count}))
-        places.push_back({{static_cast<int>(places.size()) + 1, Read(row.Text(PlayerCard::ColumnCount))},
-                          PlayerCard::From(row)});
+        places.push_back(
+            {{int(places.size()) + 1, Read(row.Text(PlayerCard::ColumnCount))}, PlayerCard::From(row)});
     return places;
 }

@@ -17,7 +17,7 @@ namespace {
 // What belongs to one player alone is a field of Player and needs no table. A table that names a player has
 // the column `player INTEGER … REFERENCES player_cards ON DELETE CASCADE`: its rows go when the player is
 // deleted.
-constexpr const char* steps[] = {
+constexpr const char* Steps[] = {
     // 1. Databases from before the steps were numbered have these tables already.
     R"(CREATE TABLE IF NOT EXISTS players (
            account TEXT NOT NULL, server INTEGER NOT NULL, code TEXT NOT NULL, name TEXT NOT NULL,
@@ -169,8 +169,8 @@ constexpr const char* steps[] = {
 void MakeTables(Database& database) {
     Database::Transaction transaction(database);
     const int64_t taken = database.Run("PRAGMA user_version")[0].Number(0);
-    if (taken > std::ssize(steps)) throw DatabaseError("a later version of the game made them");
-    for (int64_t step = taken; step < std::ssize(steps); step++) database.RunAll(steps[step]);
-    database.RunAll(fmt::format("PRAGMA user_version = {}", std::size(steps)));
+    if (taken > std::ssize(Steps)) throw DatabaseError("a later version of the game made them");
+    for (int64_t step = taken; step < std::ssize(Steps); step++) database.RunAll(Steps[step]);
+    database.RunAll(fmt::format("PRAGMA user_version = {}", std::size(Steps)));
     transaction.Commit();
 }

@@ -90,7 +90,7 @@ public:
         error_code error;
         acceptor_.open(Tcp::v4());
         acceptor_.set_option(Tcp::acceptor::reuse_address(true));
-        acceptor_.bind({address, static_cast<uint16_t>(port)}, error);
+        acceptor_.bind({address, uint16_t(port)}, error);
         if (!error) acceptor_.listen(asio::socket_base::max_listen_connections, error);
         if (error) return 0;
         asio::co_spawn(context_, Accept(), asio::detached);
@@ -181,7 +181,7 @@ private:
         }
         Await(connection, limits_.request, http::status::request_timeout);
         http::request_parser<http::string_body> parser;
-        parser.header_limit(static_cast<uint32_t>(limits_.header));
+        parser.header_limit(uint32_t(limits_.header));
         parser.body_limit(limits_.body);
         co_await http::async_read_header(socket, buffer, parser, await);
         connection.refusal = Judge(parser.get());
@@ -224,7 +224,7 @@ private:
 
     // Its sender may still be at it. He sees the answer if the rest is read, within limits.
     asio::awaitable<void> Refuse(Connection& connection) {
-        const WebAnswer answer{.status = static_cast<int>(connection.refusal), .type = "text/plain"};
+        const WebAnswer answer{.status = int(connection.refusal), .type = "text/plain"};
         error_code ignored;
         try {
             co_await Send(connection, answer, false);
@@ -256,7 +256,7 @@ private:
         const auto now = Steady::now();
         const auto weight = [now](const Connection* connection) {
             const auto time = connection->waits ? now - connection->since : Steady::duration::zero();
-            return static_cast<double>(connection->held + BareConnection) * static_cast<double>(time.count());
+            return double(connection->held + BareConnection) * double(time.count());
         };
         while (held_ > limits_.memory || connections_.size() > mostConnections_) {
             Connection& worst = **std::ranges::max_element(connections_, {}, weight);

@@ -6,10 +6,6 @@
 #include "data/records/constants.h"
 #include "data/records/play_data.h"
 #include "data/records/system_data.h"
-#include "data/store/conditions.h"
-#include "data/store/new_day.h"
-#include "data/store/notices.h"
-#include "data/store/saving.h"
 #include "engine/base/clock.h"
 #include "engine/input/input.h"
 #include "engine/scene/world.h"
@@ -17,15 +13,20 @@
 #include "session/net/request.h"
 #include "session/save_service.h"
 #include "session/services/reminders.h"
+#include "store/changes.h"
+#include "store/families/conditions.h"
+#include "store/families/notices.h"
+#include "store/upkeep/new_day.h"
+#include "store/upkeep/saving.h"
 #include "ui/kit/developer_log.h"
 #include "ui/screens/screen_button.h"
 #include "ui/screens/screens.h"
 
 namespace {
 
-constexpr int minute = 60, fiveMinutes = 300;
-constexpr int secondsToSleep = 300;
-constexpr double afterResume = 0.2;
+constexpr int Minute = 60, fiveMinutes = 300;
+constexpr int SecondsToSleep = 300;
+constexpr double AfterResume = 0.2;
 
 bool Asleep() {
     return Screens::IsOpen("Sleep");
@@ -60,7 +61,7 @@ void Heartbeat::Created() {
 
 void Heartbeat::Frame() {
     if (paused_) return;
-    if (const auto seconds = static_cast<int>((Clock::Steady() - beat_).WholeSeconds()); seconds != 0) {
+    if (const auto seconds = int((Clock::Steady() - beat_).WholeSeconds()); seconds != 0) {
         beat_ = beat_.AddSeconds(seconds);
         Pass(seconds);
     }
@@ -76,12 +77,12 @@ void Heartbeat::Pass(int seconds) {
     SaveService::Instance().seconds += seconds;
     minute_ += seconds;
     if (playing_) OneSecond();
-    if (minute_ >= minute) {
+    if (minute_ >= Minute) {
         minute_ = 0;
         OneMinute();
     }
     if (playing_ && SaveService::Instance().seconds >= fiveMinutes) FiveMinutes();
-    if (playing_ && secondsUntouched_ >= secondsToSleep) PlayListener::TellAll(&PlayListener::LeftAlone);
+    if (playing_ && secondsUntouched_ >= SecondsToSleep) PlayListener::TellAll(&PlayListener::LeftAlone);
 }
 
 void Heartbeat::OneSecond() {
@@ -160,7 +161,7 @@ void Heartbeat::Paused(bool paused) {
         LookForNewDay();
         PlayListener::TellAll(&PlayListener::Resume);
     }
-    resuming_ = Delay(afterResume, [this] {
+    resuming_ = Delay(AfterResume, [this] {
         beat_ = Clock::Steady();  // time away is no time of play
         paused_ = false;
     });

@@ -1,12 +1,12 @@
 #pragma once
 
-#include "data/store/changes.h"
 #include "engine/base/date_time.h"
-#include "ui/kit/lasting.h"
+#include "store/changes.h"
+#include "ui/kit/singleton.h"
 
 // Does what is due every second, minute and five minutes of play, and at a new day. It rests while the game
 // is in the background.
-class Heartbeat : public Lasting<Heartbeat> {
+class Heartbeat : public Singleton<Heartbeat> {
 public:
     static void SetPlaying(bool playing);  // the player stands in the game scene
     static bool Playing();

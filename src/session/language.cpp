@@ -24,13 +24,12 @@ eLanguage Language::OfDevice() {
 }
 
 eLanguage Language::Saved() {
-    if (Saves().Load(Global::LanguageKey, -1) < 0)
-        Saves().Save(Global::LanguageKey, static_cast<int>(OfDevice()));
+    if (Saves().Load(Global::LanguageKey, -1) < 0) Saves().Save(Global::LanguageKey, int(OfDevice()));
     return static_cast<eLanguage>(Saves().Load(Global::LanguageKey, -1));
 }
 
 void Language::Use(eLanguage language) {
-    const std::string_view code = LocalizationText::CodeOf(static_cast<int>(language));
+    const std::string_view code = LocalizationText::CodeOf(int(language));
     LocalizationText::SetLanguage(code);
     Fonts::SetLanguage(code);
     Label::RefreshAll();
@@ -38,6 +37,6 @@ void Language::Use(eLanguage language) {
 }
 
 void Language::Choose(eLanguage language) {
-    Saves().Save(Global::LanguageKey, static_cast<int>(language));
+    Saves().Save(Global::LanguageKey, int(language));
     Use(language);
 }

@@ -2,9 +2,6 @@
 
 #include "core/localization_text.h"
 #include "core/time_utils.h"
-#include "data/store/device_copy.h"
-#include "data/store/loading.h"
-#include "data/store/saving.h"
 #include "engine/scene/world.h"
 #include "platform/device.h"
 #include "session/heartbeat.h"
@@ -12,13 +9,16 @@
 #include "session/save_service.h"
 #include "session/services/reminders.h"
 #include "session/session.h"
+#include "store/upkeep/device_copy.h"
+#include "store/upkeep/loading.h"
+#include "store/upkeep/saving.h"
 #include "ui/kit/input_cover.h"
 #include "ui/popups/toast.h"
 
 namespace {
 
-constexpr int framesToDraw = 3;     // so that the player sees what happens
-constexpr double longestWait = 15;  // real seconds for the last save to arrive
+constexpr int FramesToDraw = 3;     // so that the player sees what happens
+constexpr double LongestWait = 15;  // real seconds for the last save to arrive
 
 }  // namespace
 
@@ -69,7 +69,7 @@ Routine Quit::LoadTitle() {
     // From outside of this routine, which ends with its component.
     World::Post([title] {
         while (World::Root()->ChildCount() > 0) World::Root()->Child(0)->Destroy();
-        EndLasting();
+        EndSingletons();
         DataHandler::ResetAll();
         InputCover::Reset();
         title->allowed = true;
@@ -78,9 +78,9 @@ Routine Quit::LoadTitle() {
 
 Routine Quit::SaveOnDevice() {
     Reminders::Plan();
-    co_await Frames(framesToDraw);
+    co_await Frames(FramesToDraw);
     DataHandler::SaveData();
-    co_await Frames(framesToDraw);
+    co_await Frames(FramesToDraw);
     Heartbeat::SetPlaying(false);  // closing the game would save on the server, too
     World::Quit();
 }
@@ -89,14 +89,14 @@ Routine Quit::SaveEverywhere(void (*leave)()) {
     constexpr float untilTheEnd = 99;
     Toast::Open(LocalizationText::GetText("msg_exitsave"), untilTheEnd);
     Reminders::Plan();
-    co_await Frames(framesToDraw);
+    co_await Frames(FramesToDraw);
     DataHandler::SaveData();
-    co_await Frames(framesToDraw);
+    co_await Frames(FramesToDraw);
 
     // The player leaves in any case: without an answer the next start merges what the files hold.
-    const double latest = Time::Real() + longestWait;
+    const double latest = Time::Real() + LongestWait;
     const SaveService::Saved saved(AfterSave::Finish);
     while (!saved.Answered() && !ServerClient::Stopped() && Time::Real() < latest) co_await RealSeconds(0.1);
-    co_await Frames(framesToDraw);
+    co_await Frames(FramesToDraw);
     leave();
 }

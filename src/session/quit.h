@@ -1,9 +1,9 @@
 #pragma once
 
-#include "ui/kit/lasting.h"
+#include "ui/kit/singleton.h"
 
 // The ways to end the game. Each takes the input cover and keeps it.
-class Quit : public Lasting<Quit> {
+class Quit : public Singleton<Quit> {
 public:
     static void Now();
     static void AfterServerSave();

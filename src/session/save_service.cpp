@@ -4,17 +4,18 @@
 #include <thread>
 #include <utility>
 
+#include "data/records/answers/char_stats.h"
 #include "data/records/api.h"
 #include "data/records/play_data.h"
-#include "data/store/char_stats.h"
-#include "data/store/mail.h"
-#include "data/store/player.h"
-#include "data/store/saving.h"
 #include "engine/base/clock.h"
 #include "engine/base/save_store.h"
 #include "engine/scene/world.h"
 #include "session/net/request.h"
 #include "session/net/server_client.h"
+#include "store/families/char_stats.h"
+#include "store/families/mail.h"
+#include "store/families/player.h"
+#include "store/upkeep/saving.h"
 
 void SaveService::Now() {
     Instance().Save();

@@ -6,14 +6,14 @@
 #include <optional>
 
 #include "ui/kit/input_cover.h"
-#include "ui/kit/lasting.h"
+#include "ui/kit/singleton.h"
 
 // What waits for a save, in the order in which it goes on.
 enum class AfterSave { BagConsume, PointEnhance, Setting, Finish, Claim };
 
 // Brings what was gained on this device to the game server: every five minutes, on demand, and before actions
 // that spend what the server may not know of yet. One save is on its way at a time.
-class SaveService : public Lasting<SaveService> {
+class SaveService : public Singleton<SaveService> {
 public:
     static void Now();
     static void Soon();  // now, unless a request that saves is on its way: then with the heartbeat's next

@@ -17,14 +17,14 @@
 
 namespace {
 
-constexpr int guest = 1;  // the one kind of sign-in, as it is saved
+constexpr int Guest = 1;  // the one kind of sign-in, as it is saved
 
 // What the player is told, with the service's own words where the text has room for them.
 struct Outcome {
     Session::Result result;
     const char* key;  // none: he knows that he has changed his mind
 };
-constexpr Outcome outcomes[] = {
+constexpr Outcome Outcomes[] = {
     {Session::Result::PlatformCancelled, nullptr},
     {Session::Result::PlatformFailed, "error_login_fail_pre"},
     {Session::Result::NoPlatform, "error_login_signin_null"},
@@ -55,10 +55,10 @@ struct Step {
     }
 };
 using enum Session::Result;
-constexpr Step byPlatform{PlatformCancelled, PlatformFailed, NoPlatform, EmptyPlatform,
+constexpr Step ByPlatform{PlatformCancelled, PlatformFailed, NoPlatform, EmptyPlatform,
                           &SignInResult::userId};
-constexpr Step asGuest{SignInCancelled, SignInFailed, NoSignIn, EmptySignIn, &SignInResult::userId};
-constexpr Step itsToken{TokenCancelled, TokenFailed, NoToken, EmptyToken, &SignInResult::token};
+constexpr Step AsGuest{SignInCancelled, SignInFailed, NoSignIn, EmptySignIn, &SignInResult::userId};
+constexpr Step ItsToken{TokenCancelled, TokenFailed, NoToken, EmptyToken, &SignInResult::token};
 
 void TakePush(const PushMessage& message) {
     for (const auto& [name, value] : message.data) Log::Info("Pushed data: {} {}", name, value);
@@ -139,30 +139,30 @@ void Session::SignInByPlatform(std::function<void(bool signedIn)> done) {
 }
 
 void Session::PlatformAnswered(const SignInResult& answer) {
-    const Result result = byPlatform.ResultOf(answer);
+    const Result result = ByPlatform.ResultOf(answer);
     if (result != Result::Success) return End(result, answer);
     SignIn(std::exchange(done_, {}));
 }
 
 void Session::SignedIn(const SignInResult& answer) {
-    const Result result = asGuest.ResultOf(answer);
+    const Result result = AsGuest.ResultOf(answer);
     if (result != Result::Success) return End(result, answer);
     Service<Identity>::Get().RenewToken(OnMain(this, &Session::GotToken));
 }
 
 void Session::GotToken(const SignInResult& answer) {
-    End(itsToken.ResultOf(answer), answer);
+    End(ItsToken.ResultOf(answer), answer);
 }
 
 void Session::End(Result result, const SignInResult& answer) {
     if (result == Result::Success) {
         Keep(answer);
-        Saves().Save(Global::LoginKey, guest);
+        Saves().Save(Global::LoginKey, Guest);
         done_(true);
         return;
     }
-    const auto* outcome = std::ranges::find(outcomes, result, &Outcome::result);
-    Log::Warning("The sign-in failed with {}: {} {}", static_cast<int>(result), answer.error, answer.details);
+    const auto* outcome = std::ranges::find(Outcomes, result, &Outcome::result);
+    Log::Warning("The sign-in failed with {}: {} {}", int(result), answer.error, answer.details);
     const char* key = Saves().CanWrite() ? outcome->key : "msg_diskfull";
     if (key) MessagePopup::Open({.message = Text::Format(LocalizationText::GetText(key), answer.error)});
     done_(false);

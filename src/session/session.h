@@ -4,10 +4,10 @@
 #include <string>
 
 #include "platform/identity.h"
-#include "ui/kit/lasting.h"
+#include "ui/kit/singleton.h"
 
 // Who plays: signs the player in with the hosted service and keeps the token that the game server asks for.
-class Session : public Lasting<Session> {
+class Session : public Singleton<Session> {
 public:
     enum class State { SignedOut, SignedIn, Renewing };
     // How a sign-in ended.

@@ -2,8 +2,6 @@
 
 #include "core/localization_text.h"
 #include "data/records/api.h"
-#include "data/store/loading.h"
-#include "data/store/player.h"
 #include "engine/ui/binder.h"
 #include "engine/ui/screen_file.h"
 #include "platform/platform_account.h"
@@ -11,6 +9,8 @@
 #include "session/net/server_client.h"
 #include "session/quit.h"
 #include "session/session.h"
+#include "store/families/player.h"
+#include "store/upkeep/loading.h"
 #include "ui/kit/widgets/button_sound.h"
 #include "ui/popups/message_popup.h"
 #include "ui/popups/question_popup.h"

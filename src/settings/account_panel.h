@@ -1,5 +1,6 @@
 #pragma once
 
+#include "data/records/move_type.h"
 #include "ui/plan/tab_panel.h"
 
 class CostButton;

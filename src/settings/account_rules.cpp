@@ -4,11 +4,11 @@
 #include "core/format_string.h"
 #include "core/localization_text.h"
 #include "data/rules/name_rules.h"
-#include "data/store/conditions.h"
-#include "data/store/goods.h"
-#include "data/store/player.h"
-#include "data/store/texts.h"
 #include "engine/base/text.h"
+#include "store/derived/texts.h"
+#include "store/families/conditions.h"
+#include "store/families/goods.h"
+#include "store/families/player.h"
 
 std::string AccountRules::Cleaned(std::string_view typed) {
     return NameRules::FilterSpecialCharacters(FormatString::RemoveBlank(typed));

@@ -69,7 +69,7 @@ void GamePanel::Draw() {
     for (size_t i = 0; i < volumes_.size(); ++i)
         volumes_[i]->Set(Mixer::Level(static_cast<Volume>(i)), false);
     for (size_t i = 0; i < zooms_.size(); ++i) {
-        const bool chosen = static_cast<int>(zooms_.size() - 1 - i) == BattleCamera::Zoom();
+        const bool chosen = int(zooms_.size() - 1 - i) == BattleCamera::Zoom();
         zooms_[i]->OwnFace().normalSprite = chosen ? chosenZoom_ : plainZoom_;
         zooms_[i]->Refresh();
     }
@@ -83,8 +83,8 @@ void GamePanel::Zoom(int step) {
 
 void GamePanel::AskLanguage() {
     const auto saved = std::ranges::find(Tongues, Language::Saved()) - std::begin(Tongues);
-    languages_[static_cast<size_t>(saved) % std::size(Tongues)]->Set(true,
-                                                                     false);  // an unknown one is English
+    languages_[size_t(saved) % std::size(Tongues)]->Set(true,
+                                                        false);  // an unknown one is English
     popups_.Open(InnerPopups::Languages);
 }
 

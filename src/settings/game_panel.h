@@ -2,6 +2,7 @@
 
 #include <vector>
 
+#include "data/records/move_type.h"
 #include "engine/draw/sprite.h"
 #include "ui/plan/tab_panel.h"
 

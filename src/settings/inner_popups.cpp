@@ -1,5 +1,6 @@
 #include "settings/inner_popups.h"
 
+#include "data/records/shapes.h"
 #include "engine/scene/object.h"
 #include "engine/ui/binder.h"
 #include "ui/kit/view_changes.h"
@@ -10,12 +11,12 @@ namespace {
 constexpr struct {
     const char* name;
     int code;
-} Rows[] = {{"helpPopup", 200412}, {"languagePopup", 200411}, {"namePopup", 200410}};
+} Windows[] = {{"helpPopup", 200412}, {"languagePopup", 200411}, {"namePopup", 200410}};
 
 }  // namespace
 
 void InnerPopups::Bind(Binder& bind) {
-    for (size_t n = 0; n < popups_.size(); ++n) bind.Part(Rows[n].name, popups_[n]);
+    for (size_t n = 0; n < popups_.size(); ++n) bind.Part(Windows[n].name, popups_[n]);
     bind.On("ClosePopup", this, &InnerPopups::Close);
 }
 
@@ -37,6 +38,6 @@ void InnerPopups::Hide() {
 
 int InnerPopups::Code() const {
     for (size_t n = 0; n < popups_.size(); ++n)
-        if (popups_[n]->ActiveSelf()) return Rows[n].code;
+        if (popups_[n]->ActiveSelf()) return Windows[n].code;
     return 0;
 }

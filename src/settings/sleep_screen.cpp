@@ -7,9 +7,6 @@
 #include "battle/hud/battle_switches.h"
 #include "core/format_string.h"
 #include "core/preferences.h"
-#include "data/store/conditions.h"
-#include "data/store/goods.h"
-#include "data/store/player.h"
 #include "engine/scene/world.h"
 #include "engine/skeleton/skeleton_view.h"
 #include "engine/ui/binder.h"
@@ -18,6 +15,9 @@
 #include "engine/ui/widgets.h"
 #include "platform/device.h"
 #include "session/net/server_client.h"
+#include "store/families/conditions.h"
+#include "store/families/goods.h"
+#include "store/families/player.h"
 #include "ui/kit/input_cover.h"
 #include "ui/popups/popup_layer.h"
 
@@ -94,7 +94,7 @@ void SleepScreen::Closed() {
 void SleepScreen::Draw() {
     const Mark now = Mark::Now();
     const int stage = DataHandler::PlayData->curStage;
-    time_->SetText(Duration(static_cast<int>(now.time - fellAsleep_.time)));
+    time_->SetText(Duration(int(now.time - fellAsleep_.time)));
     stage_->SetText(fmt::format("{} - {}", stage / 100, stage % 100));
     gold_->SetText("+" + FormatString::TextBigNumber(now.gold - fellAsleep_.gold));
     levels_->SetText("+" + FormatString::TextInt(now.level - fellAsleep_.level));

@@ -8,7 +8,7 @@ namespace {
 const std::string Picture(char shade) {
     std::string file = "BM";
     const auto number = [&file](uint32_t value, int bytes = 4) {
-        for (int i = 0; i < bytes; ++i) file += static_cast<char>(value >> (8 * i));
+        for (int i = 0; i < bytes; ++i) file += char(value >> (8 * i));
     };
     for (uint32_t value : {58u, 0u, 54u, 40u, 1u, 1u}) number(value);
     number(1, 2);

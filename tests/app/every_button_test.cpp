@@ -15,7 +15,7 @@ namespace {
 constexpr int ExitQuestion = 99;
 
 // They lead out of the game for good.
-constexpr std::string_view exits[] = {"signOut", "deleteHero", "deleteAccount"};
+constexpr std::string_view Exits[] = {"signOut", "deleteHero", "deleteAccount"};
 
 std::vector<std::string> complaints;
 
@@ -46,7 +46,7 @@ protected:
         std::vector<std::pair<int, const Object*>> targets;
         const auto add = [&](const auto& widgets) {
             for (const auto* widget : widgets)
-                if (CanBeSeen(widget->object) && !std::ranges::count(exits, widget->object->Name()))
+                if (CanBeSeen(widget->object) && !std::ranges::count(Exits, widget->object->Name()))
                     targets.emplace_back(1000 * Presses(widget->object) + dice.Int(0, 1000), widget->object);
         };
         add(World::Root()->All<Button>());
@@ -147,14 +147,14 @@ constexpr int Groups = 8;  // of every eighth screen of the table
 
 TEST_P(EveryButton, IsAnsweredAndWhatItBroughtIsKept) {
     const char* given = std::getenv("TAPS_SEED");
-    dice = Random(given ? static_cast<unsigned>(std::atoi(given)) : 1);
+    dice = Random(given ? unsigned(std::atoi(given)) : 1);
     EnterAs({.rich = true});
     complaints.clear();
     Log::SetLevel(LogLevel::Info);
     Log::SetSink(NoteComplaint);
 
     const StorePicture before = PictureOfStore();
-    for (size_t row = static_cast<size_t>(GetParam()); row < ScreenTable.size(); row += Groups) {
+    for (size_t row = size_t(GetParam()); row < ScreenTable.size(); row += Groups) {
         if (!OpensByItself(ScreenTable[row])) continue;
         SCOPED_TRACE(ScreenTable[row].name);
         ASSERT_NO_FATAL_FAILURE(Roam(ScreenTable[row], 100));

@@ -1,9 +1,9 @@
 #include <set>
 
-#include "data/store/dungeons.h"
-#include "data/store/goods.h"
-#include "data/store/player.h"
 #include "server/player.h"
+#include "store/families/dungeons.h"
+#include "store/families/goods.h"
+#include "store/families/player.h"
 #include "tests/app/game_fixture.h"
 #include "tools/drive/player/sensible_player.h"
 

@@ -2,11 +2,11 @@
 #include <set>
 
 #include "battle/battle_manager.h"
-#include "data/store/conditions.h"
-#include "data/store/pets.h"
-#include "data/store/quests.h"
 #include "liveops/guide/guide_pointer.h"
 #include "server/goods.h"
+#include "store/families/conditions.h"
+#include "store/families/pets.h"
+#include "store/families/quests.h"
 #include "tests/app/screen_fixture.h"
 #include "tools/drive/player/habits.h"
 #include "tools/drive/player/hands.h"
@@ -204,6 +204,7 @@ TEST_F(Guide, AStepThatWasMetStaysSoUntilItIsClaimed) {
     script.Do("tap missions/bar");  // a second one finds the cover, the popup or the next step
     ASSERT_TRUE(Until([] { return GetCurrentMission()->id > expedition; }, 10));
     Run(2);
+    EXPECT_EQ(Says("goodsPopup/goods/content/tile0/countText"), "10");
     EXPECT_EQ(GetCurrentMission()->id, expedition + 1);
     EXPECT_FALSE(DataHandler::PlayerTotalRecord->missionRecord.OpenWeapon);
 }

@@ -2,14 +2,15 @@
 
 #include "battle/battle.h"
 #include "battle/battle_manager.h"
+#include "data/records/answers/player.h"
 #include "data/records/api.h"
-#include "data/store/dungeons.h"
-#include "data/store/goods.h"
-#include "data/store/player.h"
 #include "engine/base/save_store.h"
 #include "server/goods.h"
 #include "session/net/request.h"
 #include "session/save_service.h"
+#include "store/families/dungeons.h"
+#include "store/families/goods.h"
+#include "store/families/player.h"
 #include "tests/app/game_fixture.h"
 #include "ui/screens/screens.h"
 
@@ -141,7 +142,7 @@ TEST_F(Ledger, TheGoldOfAWonVaultArrivesOnceWhenTheGameIsKilledBeforeTheAnswer) 
     Save();
     const auto fighting = [] { return BattleManager::Field().flow.Fighting(); };
     ASSERT_TRUE(Until(fighting));
-    ASSERT_TRUE(Screens::Open("DungeonRun", {.number = static_cast<int>(eBattleType::GoldDungeon)}));
+    ASSERT_TRUE(Screens::Open("DungeonRun", {.number = int(eBattleType::GoldDungeon)}));
     Run(0.3);
     Tap("BattlePresets/sheet/buttons/confirmButton");
     ASSERT_TRUE(Until([&] { return BattleManager::Type() == eBattleType::GoldDungeon && fighting(); }));

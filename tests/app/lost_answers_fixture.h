@@ -5,10 +5,11 @@
 
 #include "battle/battle.h"
 #include "battle/battle_manager.h"
+#include "data/records/answers/guild.h"
 #include "data/records/api.h"
-#include "data/store/guild.h"
 #include "engine/base/text.h"
 #include "session/net/request.h"
+#include "store/families/guild.h"
 #include "tests/app/restart_fixture.h"
 
 // Where a request is sent. Steps are divided by "; ": a button to tap, a text to type, or "win" for the

@@ -1,14 +1,16 @@
 // Whatever a request has done on the server reaches the device, also where its answer gets lost and the
 // screen that asked is covered, closed or asleep meanwhile.
 
+#include "data/records/answers/attendance.h"
+#include "data/records/answers/awakening.h"
 #include "data/records/awakening.h"
 #include "data/rules/boost_rules.h"
-#include "data/store/conditions.h"
-#include "data/store/events.h"
-#include "data/store/passes.h"
-#include "data/store/pvp.h"
 #include "server/goods.h"
 #include "server/route.h"
+#include "store/families/conditions.h"
+#include "store/families/events.h"
+#include "store/families/passes.h"
+#include "store/families/pvp.h"
 #include "tests/app/lost_answers_fixture.h"
 
 namespace {

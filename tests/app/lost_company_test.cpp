@@ -1,7 +1,8 @@
 // What a player does with others is the same for him and for the server, also where its answer gets lost.
 
+#include "data/records/answers/guild.h"
 #include "data/records/chat.h"
-#include "data/store/guild.h"
+#include "store/families/guild.h"
 #include "tests/app/lost_answers_fixture.h"
 #include "tests/social/friend.h"
 

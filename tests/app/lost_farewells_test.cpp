@@ -1,7 +1,7 @@
 // What a player or a developer gives up is gone on the device and on the server, also where the answer gets
 // lost.
 
-#include "data/store/goods.h"
+#include "store/families/goods.h"
 #include "tests/app/lost_answers_fixture.h"
 
 const std::vector<Sent> ResetRequests = {

@@ -11,20 +11,20 @@
 
 namespace {
 
-constexpr RequestOptions notSignedIn{.login = false};
+constexpr RequestOptions NotSignedIn{.login = false};
 
 // A screen that asks, and what it holds meanwhile.
 class Asker : public GameScreen {
 public:
     std::vector<int> codes;  // that its requests ended with
 
-    Routine Ask(RequestOptions options = notSignedIn, Turn turn = Turn::Any) {
+    Routine Ask(RequestOptions options = NotSignedIn, Turn turn = Turn::Any) {
         Request request(*this, options);
         auto endpoint = Api::GameInfo;
         endpoint.turn = turn;
         const auto game = co_await request.Send(endpoint);
         EXPECT_EQ(game.has_value(), request.Error().code == eErrorCode::NONE);
-        codes.push_back(static_cast<int>(request.Error().code));
+        codes.push_back(int(request.Error().code));
     }
 };
 
@@ -37,7 +37,7 @@ protected:
     }
     void Spoil(PathFault fault) { client.Server().SetFaults({.paths = {std::move(fault)}}); }
     // Asks for "game/info" and plays on until it has ended, or hasn't for a minute.
-    int Ask(RequestOptions options = notSignedIn) {
+    int Ask(RequestOptions options = NotSignedIn) {
         auto* asker = World::Root()->AddChild("asker")->Add<Asker>();
         asked = Time::Real();
         asker->Ask(options);
@@ -135,7 +135,7 @@ TEST_F(Requests, FatalErrorsStopTheClientForGood) {
 
 TEST_F(Requests, SavesTakeTurns) {
     auto* asker = World::Root()->AddChild("asker")->Add<Asker>();
-    for (const Turn turn : {Turn::OneAtATime, Turn::OneAtATime, Turn::Any}) asker->Ask(notSignedIn, turn);
+    for (const Turn turn : {Turn::OneAtATime, Turn::OneAtATime, Turn::Any}) asker->Ask(NotSignedIn, turn);
     Run(0.2);
     EXPECT_EQ(asker->codes.size(), 2u);
     Run(1);

@@ -1,14 +1,14 @@
 #include "core/time_utils.h"
 #include "data/records/goods_kinds.h"
 #include "data/rules/goals.h"
-#include "data/store/boosts.h"
-#include "data/store/changes.h"
-#include "data/store/stat_totals.h"
 #include "engine/base/random.h"
 #include "server/goods.h"
 #include "session/heartbeat.h"
 #include "session/quit.h"
 #include "session/save_service.h"
+#include "store/changes.h"
+#include "store/derived/stat_totals.h"
+#include "store/families/boosts.h"
 #include "tests/app/restart_fixture.h"
 #include "ui/kit/play_listener.h"
 #include "ui/screens/screens.h"
@@ -77,8 +77,7 @@ TEST_F(Restart, EveryWayToStopLeavesEverything) {
     EnterNew();
     for (const bool away : {false, true})
         for (const Stop stop : {Stop::Asked, Stop::Closed, Stop::Killed}) {
-            SCOPED_TRACE(testing::Message()
-                         << "stop " << static_cast<int>(stop) << (away ? ", server away" : ""));
+            SCOPED_TRACE(testing::Message() << "stop " << int(stop) << (away ? ", server away" : ""));
             if (away) client.Server().Stop();
             for (int i = 0; i < 8; i++) DoSomething();
             GameLoop::StepVirtual(6, 0.05f);

@@ -1,10 +1,9 @@
 #include <chrono>
 
-#include "data/store/goods.h"
-#include "data/store/player.h"
-#include "data/store/saving.h"
-#include "data/store/stages.h"
 #include "session/save_service.h"
+#include "store/families/goods.h"
+#include "store/families/player.h"
+#include "store/families/stages.h"
 #include "tests/app/game_fixture.h"
 
 namespace {

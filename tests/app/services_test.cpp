@@ -6,8 +6,6 @@
 #include "core/preferences.h"
 #include "core/time_utils.h"
 #include "data/records/save_files.h"
-#include "data/store/goods.h"
-#include "data/store/player.h"
 #include "engine/base/save_store.h"
 #include "platform/advertisements.h"
 #include "platform/analytics.h"
@@ -20,6 +18,8 @@
 #include "session/services/rewarded_ad.h"
 #include "session/services/usage.h"
 #include "session/session.h"
+#include "store/families/goods.h"
+#include "store/families/player.h"
 #include "tests/app/test_device.h"
 
 namespace {
@@ -41,7 +41,7 @@ struct TestAnalytics : Analytics {
     void Connect() override {}
     void SetUser(Sink sink, std::string_view) override { Send(sink, "user", {}); }
     void Send(Sink sink, std::string_view event, const Details&) override {
-        lines.push_back(fmt::format("{} {}", "EHRA"[static_cast<int>(sink)], event));
+        lines.push_back(fmt::format("{} {}", "EHRA"[int(sink)], event));
     }
 };
 

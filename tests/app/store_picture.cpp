@@ -3,9 +3,9 @@
 #include <algorithm>
 #include <tuple>
 
-#include "data/store/families.h"
-#include "data/store/stat_totals.h"
 #include "engine/base/json.h"
+#include "store/derived/stat_totals.h"
+#include "store/upkeep/families.h"
 
 using namespace DataHandler;
 
@@ -13,7 +13,7 @@ namespace {
 
 // What tells of this run of the game and not of the player; the row in the arena's ranking, which others move
 // as well (what its tier gives is among the strength); and the stages' table, for its size.
-const void* const leftOut[] = {&player.needsServerSave,
+const void* const LeftOut[] = {&player.needsServerSave,
                                &player.changesOnTheirWay,
                                &player.holdingsChanged,
                                &player.countersChanged,
@@ -103,7 +103,7 @@ void Write(std::string& out, const T& value) {
     if constexpr (Record<T>) {
         out += Json::Write(FieldsOf<T>(), &value, Json::Form::Saved);
     } else if constexpr (std::is_arithmetic_v<T> || std::is_enum_v<T>) {
-        out += std::to_string(static_cast<int64_t>(value));
+        out += std::to_string(int64_t(value));
     } else if constexpr (requires { value.ToString(); }) {
         out += value.ToString();
     } else if constexpr (requires { value.second; }) {
@@ -139,7 +139,7 @@ void AddFamily(StorePicture& picture, const std::string& name, const State& stat
     int place = 0;
     const auto add = [&](const auto& member) {
         std::string text;
-        if (!std::ranges::count(leftOut, static_cast<const void*>(&member))) Write(text, member);
+        if (!std::ranges::count(LeftOut, static_cast<const void*>(&member))) Write(text, member);
         picture[name + '.' + std::to_string(++place)] = WithoutStamps(std::move(text));
     };
     std::apply([&](const auto&... member) { (add(member), ...); }, MembersOf(state));
@@ -152,8 +152,8 @@ StorePicture PictureOfStore() {
 #define ADD(State, family) AddFamily(picture, #family, family);
     FAMILIES(ADD)
 #undef ADD
-    for (int source = 0; source < static_cast<int>(StatSource::Count); source++)
-        for (int type = 0; type <= static_cast<int>(eEffectType::CrtRate); type++)
+    for (int source = 0; source < int(StatSource::Count); source++)
+        for (int type = 0; type <= int(eEffectType::CrtRate); type++)
             if (const int64_t part = StatTotals::Instance.Part(StatSource(source), eEffectType(type)))
                 picture["strength"] += fmt::format("source {} gives {} of {}, ", source, part, type);
     return picture;
@@ -164,7 +164,7 @@ std::string Differences(const StorePicture& before, const StorePicture& after) {
     for (const auto& [name, text] : before) {
         const std::string other = after.contains(name) ? after.at(name) : std::string();
         if (text == other) continue;
-        const auto at = static_cast<size_t>(std::ranges::mismatch(text, other).in1 - text.begin());
+        const auto at = size_t(std::ranges::mismatch(text, other).in1 - text.begin());
         const size_t from = at - std::min<size_t>(at, 60);
         told += fmt::format("{}:\n  before {}\n  after  {}\n", name, text.substr(from, 100),
                             other.substr(from, 100));

@@ -1,13 +1,13 @@
 // What every screen relies on: a second tap of a hasty finger does nothing, a claim saves first, and nothing
 // is bought that is over or can't be paid.
 
-#include "data/store/conditions.h"
-#include "data/store/goods.h"
-#include "data/store/player.h"
-#include "data/store/quests.h"
 #include "engine/input/input.h"
 #include "server/goods.h"
 #include "session/buy.h"
+#include "store/families/conditions.h"
+#include "store/families/goods.h"
+#include "store/families/player.h"
+#include "store/families/quests.h"
 #include "tests/app/screen_fixture.h"
 
 using namespace DataHandler;

@@ -7,7 +7,6 @@
 #include "core/localization_text.h"
 #include "data/records/api.h"
 #include "data/records/language.h"
-#include "data/store/player.h"
 #include "engine/base/save_store.h"
 #include "engine/base/text.h"
 #include "engine/draw/font_book.h"
@@ -19,6 +18,7 @@
 #include "platform/platform_account.h"
 #include "session/language.h"
 #include "session/net/addresses.h"
+#include "store/families/player.h"
 #include "tests/app/test_device.h"
 
 namespace {

@@ -1,15 +1,16 @@
 // While something is missing nothing that was earned is lost, the player is told, and the screen stays alive.
 
 #include "core/localization_text.h"
+#include "data/records/answers/player.h"
 #include "data/records/api.h"
-#include "data/store/goods.h"
-#include "data/store/player.h"
 #include "engine/base/files.h"
 #include "engine/base/save_store.h"
 #include "server/database.h"
 #include "server/goods.h"
 #include "session/net/request.h"
 #include "session/save_service.h"
+#include "store/families/goods.h"
+#include "store/families/player.h"
 #include "tests/app/test_device.h"
 
 namespace {

@@ -2,14 +2,14 @@
 #include "core/time_utils.h"
 #include "data/records/api.h"
 #include "data/records/play_data.h"
-#include "data/store/goods.h"
-#include "data/store/player.h"
-#include "data/store/saving.h"
 #include "engine/base/http.h"
 #include "engine/base/json.h"
 #include "session/net/addresses.h"
 #include "session/save_service.h"
 #include "session/session.h"
+#include "store/families/goods.h"
+#include "store/families/player.h"
+#include "store/upkeep/saving.h"
 #include "tests/app/game_fixture.h"
 
 using namespace DataHandler;

@@ -2,14 +2,14 @@
 #include "assets/sounds.h"
 #include "core/localization_text.h"
 #include "data/records/goods.h"
-#include "data/store/goods.h"
-#include "data/store/loading.h"
-#include "data/store/stages.h"
-#include "data/store/weapons.h"
 #include "engine/audio/audio.h"
 #include "engine/base/clock.h"
 #include "engine/game_loop.h"
 #include "engine/scene/world.h"
+#include "store/families/goods.h"
+#include "store/families/stages.h"
+#include "store/families/weapons.h"
+#include "store/upkeep/loading.h"
 
 #include <gtest/gtest.h>
 

@@ -1,13 +1,13 @@
 #include "assets/looks/avatar.h"
 #include "assets/looks/dresser.h"
 #include "assets/looks/stroller.h"
-#include "data/store/costumes.h"
-#include "data/store/loading.h"
-#include "data/store/makeup.h"
 #include "engine/base/clock.h"
 #include "engine/game_loop.h"
 #include "engine/scene/world.h"
 #include "engine/skeleton/skeleton_view.h"
+#include "store/families/costumes.h"
+#include "store/families/makeup.h"
+#include "store/upkeep/loading.h"
 
 #include <gtest/gtest.h>
 

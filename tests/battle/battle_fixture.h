@@ -9,12 +9,12 @@
 #include "combat/fighters/hero.h"
 #include "combat/fighters/monster.h"
 #include "core/global.h"
-#include "data/store/player.h"
 #include "engine/base/log.h"
 #include "engine/base/random.h"
 #include "engine/game_loop.h"
 #include "engine/scene/world.h"
 #include "engine/skeleton/skeleton_view.h"
+#include "store/families/player.h"
 #include "tests/battle/battle_scene.h"
 #include "tools/drive/sight.h"
 

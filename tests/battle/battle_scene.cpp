@@ -8,13 +8,13 @@
 #include "core/global.h"
 #include "data/records/play_data.h"
 #include "data/records/save_files.h"
-#include "data/store/conditions.h"
-#include "data/store/loading.h"
 #include "engine/base/clock.h"
 #include "engine/base/save_store.h"
 #include "engine/game_loop.h"
 #include "engine/scene/world.h"
 #include "server/tables/master_tables.h"
+#include "store/families/conditions.h"
+#include "store/upkeep/loading.h"
 #include "ui/kit/input_cover.h"
 
 namespace {

@@ -4,10 +4,10 @@
 #include "battle/field/battle_camera.h"
 #include "core/preferences.h"
 #include "data/records/goods.h"
-#include "data/store/skills.h"
 #include "engine/draw/drawable.h"
 #include "engine/draw/screen.h"
 #include "engine/scene/world.h"
+#include "store/families/skills.h"
 #include "tests/battle/battle_fixture.h"
 
 namespace {

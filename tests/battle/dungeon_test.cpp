@@ -1,8 +1,8 @@
 // The levels of the seven dungeons, with the game's own tables.
 
 #include "battle/spawn/dungeon_waves.h"
-#include "data/store/books.h"
-#include "data/store/dungeons.h"
+#include "store/families/books.h"
+#include "store/families/dungeons.h"
 #include "tests/battle/battle_fixture.h"
 #include "tests/battle/samples.h"
 

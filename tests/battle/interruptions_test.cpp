@@ -8,11 +8,11 @@
 #include "engine/draw/screen.h"
 #include "engine/skeleton/skeleton_view.h"
 #include "engine/ui/widgets.h"
+#include "main_layer/event_banner.h"
 #include "session/language.h"
 #include "social/chat/chat_preview.h"
 #include "tests/app/screen_fixture.h"
 #include "tests/battle/samples.h"
-#include "ui/main/event_banner.h"
 
 namespace {
 

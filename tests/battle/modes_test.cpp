@@ -1,16 +1,17 @@
 // What the duel, the raid, the arcade, the tower and the night do in their own ways.
 
 #include "battle/hero_actor.h"
+#include "battle/hud/talk_box.h"
 #include "combat/companions/follower.h"
+#include "data/records/answers/tower.h"
 #include "data/records/goods.h"
-#include "data/store/goods.h"
-#include "data/store/guild.h"
-#include "data/store/night.h"
 #include "engine/draw/particles.h"
 #include "engine/ui/widgets.h"
+#include "store/families/goods.h"
+#include "store/families/guild.h"
+#include "store/families/night.h"
 #include "tests/battle/battle_fixture.h"
 #include "tests/battle/samples.h"
-#include "ui/field/talk_box.h"
 #include "ui/kit/input_cover.h"
 
 namespace {

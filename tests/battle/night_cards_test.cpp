@@ -7,8 +7,8 @@
 
 #include "battle/modes/night_mode.h"
 #include "data/records/goods.h"
-#include "data/store/night.h"
-#include "data/store/potions.h"
+#include "store/families/night.h"
+#include "store/families/potions.h"
 #include "tests/battle/battle_fixture.h"
 
 namespace {

@@ -3,11 +3,11 @@
 #include "battle/battle.h"
 #include "battle/battle_manager.h"
 #include "combat/fighters/hero.h"
-#include "data/store/goods.h"
-#include "data/store/player.h"
 #include "engine/input/input.h"
 #include "server/player.h"
 #include "session/save_service.h"
+#include "store/families/goods.h"
+#include "store/families/player.h"
 #include "tests/app/game_fixture.h"
 
 namespace {

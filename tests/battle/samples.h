@@ -9,8 +9,9 @@
 #include "battle/modes/night_mode.h"
 #include "battle/modes/raid_mode.h"
 #include "battle/modes/tower_mode.h"
-#include "data/store/arcade.h"
-#include "data/store/pvp.h"
+#include "data/records/answers/tower.h"
+#include "store/families/arcade.h"
+#include "store/families/pvp.h"
 
 // What the server would send before a battle of each kind, and one way to begin any of them.
 namespace Samples {

@@ -3,11 +3,11 @@
 #include "battle/battle.h"
 #include "battle/battle_manager.h"
 #include "combat/fighters/hero.h"
-#include "data/store/skills.h"
-#include "data/store/stages.h"
 #include "engine/draw/graphics.h"
 #include "engine/draw/particles.h"
 #include "engine/skeleton/skeleton_view.h"
+#include "store/families/skills.h"
+#include "store/families/stages.h"
 #include "tests/app/screen_fixture.h"
 #include "tests/battle/battle_fixture.h"
 

@@ -6,9 +6,9 @@
 #include "battle/field/monster_habit.h"
 #include "battle/spawn/night_waves.h"
 #include "battle/spawn/stage_waves.h"
-#include "data/store/goods.h"
-#include "data/store/stages.h"
-#include "data/store/stat_totals.h"
+#include "store/derived/stat_totals.h"
+#include "store/families/goods.h"
+#include "store/families/stages.h"
 #include "tests/battle/battle_fixture.h"
 #include "tests/battle/samples.h"
 

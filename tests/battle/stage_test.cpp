@@ -3,10 +3,10 @@
 #include <sstream>
 
 #include "data/records/goods.h"
-#include "data/store/char_stats.h"
-#include "data/store/goods.h"
-#include "data/store/skills.h"
-#include "data/store/stages.h"
+#include "store/families/char_stats.h"
+#include "store/families/goods.h"
+#include "store/families/skills.h"
+#include "store/families/stages.h"
 #include "tests/battle/battle_fixture.h"
 #include "tests/ui/test_screen.h"
 

@@ -4,8 +4,8 @@
 
 #include "battle/battle_kinds.h"
 #include "battle/field/battle_camera.h"
-#include "data/store/goods.h"
-#include "data/store/stages.h"
+#include "store/families/goods.h"
+#include "store/families/stages.h"
 #include "tests/battle/battle_fixture.h"
 #include "tests/battle/samples.h"
 #include "ui/kit/input_cover.h"

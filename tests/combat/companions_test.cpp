@@ -2,10 +2,10 @@
 
 #include "combat/companions/follower.h"
 #include "data/records/pvp.h"
-#include "data/store/costumes.h"
-#include "data/store/pets.h"
-#include "data/store/robots.h"
 #include "engine/skeleton/skeleton_view.h"
+#include "store/families/costumes.h"
+#include "store/families/pets.h"
+#include "store/families/robots.h"
 #include "tests/combat/fight_fixture.h"
 
 namespace {

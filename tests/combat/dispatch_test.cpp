@@ -20,7 +20,7 @@ const Verb Push{"Push", [](const Targets& t) { t.Push(4); }, Moved};
 const Verb Pull{"Pull", [](const Targets& t) { t.Pull(500'000, {0, 9}); }, Moved};
 const Verb Stun{"Stun", [](const Targets& t) { t.Stun(1); },
                 [](const Fighter& f, Vec3) { return f.Crowd().Stunned(); }};
-const Verb verbs[] = {{"Strike", [](const Targets& t) { t.Strike({7}); }, Hurt},
+const Verb Verbs[] = {{"Strike", [](const Targets& t) { t.Strike({7}); }, Hurt},
                       {"Burn", [](const Targets& t) { t.Burn({7}, 3, 0.02f); }, Hurt},
                       {"Expose", [](const Targets& t) { t.Expose(1, 9); },
                        [](const Fighter& f, Vec3) { return f.Crowd().Exposed() == 9; }},
@@ -62,21 +62,21 @@ protected:
     }
     static constexpr int Hero = Battlefield::Hero, Opponent = Battlefield::EnemyHero;
 };
-const Bounds home = Battlefield::Box({}, {2, 2}), here = Battlefield::Box({2.5f, 0}, {2, 2});
+const Bounds Home = Battlefield::Box({}, {2, 2}), here = Battlefield::Box({2.5f, 0}, {2, 2});
 
 TEST_F(DispatchTest, EveryVerbReachesSidesBoxesAndSingleFighters) {
     const Dispatch& dispatch = combat->dispatch;
-    for (const Verb& verb : verbs) {
+    for (const Verb& verb : Verbs) {
         SCOPED_TRACE(verb.name);
         EXPECT_EQ(Reached(verb, dispatch.Enemies()), (Places{3, 7, 9}));
         EXPECT_EQ(Reached(verb, dispatch.Enemies(here)), (Places{3, 7}));
-        EXPECT_EQ(Reached(verb, dispatch.Enemies(home)), Places{});
+        EXPECT_EQ(Reached(verb, dispatch.Enemies(Home)), Places{});
         EXPECT_EQ(Reached(verb, dispatch.Enemies(&At(7))), Places{7});
         EXPECT_EQ(Reached(verb, dispatch.Enemies(hero)), Places{});
         EXPECT_EQ(Reached(verb, dispatch.Enemies(nullptr)), Places{});
         EXPECT_EQ(Reached(verb, dispatch.Enemies().AtMost(2)), (Places{3, 7}));
         EXPECT_EQ(Reached(verb, dispatch.Enemies({Battlefield::Box({}, {8, 8}), 3})), Places{7}) << "a ring";
-        EXPECT_EQ(Reached(verb, dispatch.Friends(home)), Places{Hero});
+        EXPECT_EQ(Reached(verb, dispatch.Friends(Home)), Places{Hero});
         EXPECT_EQ(Reached(verb, dispatch.Against(Side::Enemy, here)), Places{});
     }
 }
@@ -84,10 +84,10 @@ TEST_F(DispatchTest, EveryVerbReachesSidesBoxesAndSingleFighters) {
 TEST_F(DispatchTest, InADuelTheOpponentIsTheWholeEnemySide) {
     Duel({2, 0});
     Arrive();
-    for (const Verb& verb : verbs) {
+    for (const Verb& verb : Verbs) {
         SCOPED_TRACE(verb.name);
         EXPECT_EQ(Reached(verb, combat->dispatch.Enemies()), Places{Opponent});
-        EXPECT_EQ(Reached(verb, combat->dispatch.Enemies(home)), Places{});
+        EXPECT_EQ(Reached(verb, combat->dispatch.Enemies(Home)), Places{});
     }
     EXPECT_EQ(combat->targets.Nearest(Side::Friendly, {}), &combat->opponent);
     EXPECT_EQ(combat->targets.NearestOther(Side::Friendly, {}, &combat->opponent), nullptr);

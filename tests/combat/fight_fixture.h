@@ -4,11 +4,11 @@
 
 #include "combat/fighters/hero.h"
 #include "combat/training_field.h"
-#include "data/store/player.h"
-#include "data/store/skills.h"
 #include "engine/base/log.h"
 #include "engine/game_loop.h"
 #include "engine/scene/world.h"
+#include "store/families/player.h"
+#include "store/families/skills.h"
 #include "tests/battle/battle_scene.h"
 
 constexpr int Million = 1'000'000;

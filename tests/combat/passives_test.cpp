@@ -5,8 +5,8 @@
 #include "core/localization_text.h"
 #include "data/records/goods.h"
 #include "data/records/pvp.h"
-#include "data/store/texts.h"
 #include "engine/base/files.h"
+#include "store/derived/texts.h"
 #include "tests/combat/fight_fixture.h"
 
 namespace {

@@ -3,11 +3,11 @@
 #include "combat/skills/skill_pool.h"
 #include "data/records/goods.h"
 #include "data/records/pvp.h"
-#include "data/store/potions.h"
-#include "data/store/stat_totals.h"
 #include "engine/draw/graphics.h"
 #include "engine/draw/particles.h"
 #include "engine/skeleton/skeleton_view.h"
+#include "store/derived/stat_totals.h"
+#include "store/families/potions.h"
 #include "tests/combat/fight_fixture.h"
 #include "tests/engine/scene/allocations.h"
 

@@ -13,33 +13,33 @@
 #include "data/records/save_files.h"
 #include "data/rules/goals.h"
 #include "data/rules/season_rules.h"
-#include "data/store/arcade.h"
-#include "data/store/books.h"
-#include "data/store/char_stats.h"
-#include "data/store/conditions.h"
-#include "data/store/costumes.h"
-#include "data/store/dungeons.h"
-#include "data/store/goods.h"
-#include "data/store/guild.h"
-#include "data/store/loading.h"
-#include "data/store/new_day.h"
-#include "data/store/night.h"
-#include "data/store/passes.h"
-#include "data/store/pets.h"
-#include "data/store/player.h"
-#include "data/store/pvp.h"
-#include "data/store/quests.h"
-#include "data/store/robots.h"
-#include "data/store/stages.h"
-#include "data/store/stat_totals.h"
-#include "data/store/tower.h"
-#include "data/store/treasures.h"
-#include "data/store/weapons.h"
 #include "engine/art/atlas_description.h"
 #include "engine/base/clock.h"
 #include "engine/base/json.h"
 #include "engine/base/log.h"
 #include "server/game_api.h"
+#include "store/derived/stat_totals.h"
+#include "store/families/arcade.h"
+#include "store/families/books.h"
+#include "store/families/char_stats.h"
+#include "store/families/conditions.h"
+#include "store/families/costumes.h"
+#include "store/families/dungeons.h"
+#include "store/families/goods.h"
+#include "store/families/guild.h"
+#include "store/families/night.h"
+#include "store/families/passes.h"
+#include "store/families/pets.h"
+#include "store/families/player.h"
+#include "store/families/pvp.h"
+#include "store/families/quests.h"
+#include "store/families/robots.h"
+#include "store/families/stages.h"
+#include "store/families/tower.h"
+#include "store/families/treasures.h"
+#include "store/families/weapons.h"
+#include "store/upkeep/loading.h"
+#include "store/upkeep/new_day.h"
 #include "tools/pack_text/text_packer.h"
 
 // The designers' tables as a whole: what one file says must fit what all others say, and what players see
@@ -194,7 +194,7 @@ TEST(Tables, IdsHaveNoGaps) {
 TEST(Tables, StagesCanBeFought) {
     const nSystemData& data = Data();
     const int perArea = data.constData->stageMax;
-    ASSERT_EQ(data.sysArea->size() % static_cast<size_t>(perArea), 0u);
+    ASSERT_EQ(data.sysArea->size() % size_t(perArea), 0u);
     EXPECT_GE(data.sysArea->size(), 12u * 50);
     for (const dMonster& monster : *data.sysMonster) {
         EXPECT_TRUE(fs::exists(Content / "skeletons/mon" / (monster.path + ".xml"))) << monster.path;
@@ -271,7 +271,7 @@ TEST(Tables, SideModesCanBeFought) {
             ++floors;
             NeedRewards("the tower", std::vector{floor.reward});
             for (const int id : floor.mons) EXPECT_TRUE(Has(data.sysMonster, &dMonster::id, id)) << id;
-            EXPECT_LT(static_cast<size_t>(floor.stageType), Tables().Own().towerFights.size());
+            EXPECT_LT(size_t(floor.stageType), Tables().Own().towerFights.size());
         }
     EXPECT_EQ(Tables().Own().towerStages.size(), floors);
 }
@@ -296,7 +296,7 @@ TEST(Tables, EveryGuildThatRaidsEarnsSomething) {
         ASSERT_NE(band, nullptr) << rank;
         for (const auto& rewards : {band->rewards1, band->rewards4, band->rewards11})
             NeedRewards("the raid", rewards);
-        const int place = static_cast<int>(band - bands.data());
+        const int place = int(band - bands.data());
         EXPECT_GE(place, before) << rank;
         before = place;
     }
@@ -313,7 +313,7 @@ TEST(Tables, HordeNightHasEnoughCards) {
                                                                       : 0;
         EXPECT_TRUE(type == 0 || IsGoods(type, card.effectValue)) << card.effectValue;
         if (card.effect != eSelection::None)
-            NeedText(fmt::format("HordeNight_special{}_name", static_cast<int>(card.effect)));
+            NeedText(fmt::format("HordeNight_special{}_name", int(card.effect)));
     }
     for (const dHordeNightLevels& level : *data.sysHordeNightLevels) offers[level.selectionType]++;
     EXPECT_GE(cards[eSelectionKinds::ActiveSkill], 8 + offers[eSelectionKinds::ActiveSkill]);
@@ -326,7 +326,7 @@ TEST(Tables, HordeNightHasEnoughCards) {
         EXPECT_TRUE(Has(data.sysMonster, &dMonster::id, group.monsterKinds)) << group.monsterKinds;
     }
     EXPECT_LE(data.sysHordeNightReward->size(), 22u);
-    EXPECT_EQ(data.sysHordeNightPotion->size(), static_cast<size_t>(data.constData->hordeNightEnhanceChance));
+    EXPECT_EQ(data.sysHordeNightPotion->size(), size_t(data.constData->hordeNightEnhanceChance));
 }
 
 // Clothes that the player owns already are no gift.
@@ -342,7 +342,7 @@ TEST(Tables, EveryDailyGiftBringsSomethingToEverybody) {
 
 TEST(Tables, ChancesAddUp) {
     const nSystemData& data = Data();
-    const auto rarities = static_cast<size_t>(data.constData->rarityMax);
+    const auto rarities = size_t(data.constData->rarityMax);
     for (auto* levels : {&data.sysGachaWeaponCount, &data.sysGachaSkillCount, &data.sysGachaPetCount})
         for (const dGachaLevel& level : **levels)
             NeedWhole(fmt::format("summons {}", level.cnt), level.props, rarities);
@@ -385,16 +385,16 @@ TEST(Tables, LevelsAscendFromTheirStart) {
     EXPECT_EQ(data.sysPetAwakens->size() % 7, 0u);
     EXPECT_EQ(data.sysPetGrade->size(), 7u);
     EXPECT_EQ(data.sysCharSkillAwaken->size() % 7, 0u);
-    EXPECT_GT(data.sysCharSkillAwaken->size() / 7, static_cast<size_t>(data.constData->SecondAwaken));
+    EXPECT_GT(data.sysCharSkillAwaken->size() / 7, size_t(data.constData->SecondAwaken));
 }
 
 // A bonus for the sum of all levels grows until nearly all there are have been gained.
 TEST(Tables, BonusesForTotalLevelsEndWhereTheLevelsDo) {
     const nSystemData& data = Data();
-    const auto skills = static_cast<int>(data.sysCharSkillActive->size() + data.sysCharSkillPassive->size());
+    const auto skills = int(data.sysCharSkillActive->size() + data.sysCharSkillPassive->size());
     const std::tuple<const char*, const std::vector<dTotalLvValue>&, int> totals[] = {
         {"skills", *data.sysCharSkillEnhance, skills * data.sysCharSkillAwaken->back().maxLv},
-        {"books", *data.sysBookEnhance, static_cast<int>(data.sysBook->size()) * data.constData->bookMaxLv}};
+        {"books", *data.sysBookEnhance, int(data.sysBook->size()) * data.constData->bookMaxLv}};
     for (const auto& [name, steps, all] : totals) {
         EXPECT_LE(steps.back().totalLv, all) << name;
         EXPECT_GT(steps.back().totalLv, all * 0.95) << name;
@@ -418,7 +418,7 @@ TEST(Tables, PlacesThatScreensRelyOn) {
     const size_t days[] = {10, 14, 7};
     for (size_t i = 0; i < 3; i++) {
         const dAttend& board = (*data.sysAttend)[i];
-        EXPECT_EQ(board.attendType, static_cast<int>(i) + 1);
+        EXPECT_EQ(board.attendType, int(i) + 1);
         EXPECT_EQ(board.isRepeat, i == 1);
         EXPECT_EQ(board.rewards.size(), days[i]);
         for (auto& day : board.rewards)
@@ -431,7 +431,7 @@ TEST(Tables, PlacesThatScreensRelyOn) {
     EXPECT_EQ(first.refreshType, eRefreshType::Account);
     EXPECT_EQ(first.limitCnt, 1);
     EXPECT_TRUE(Has(data.sysProfileTitle, &dTitle::id, cPlayData().playerTitle));
-    for (const dEvent& event : *data.sysEvent) EXPECT_EQ(event.id, static_cast<int>(event.moveType));
+    for (const dEvent& event : *data.sysEvent) EXPECT_EQ(event.id, int(event.moveType));
     const auto& equip = *data.sysArmorBaseValue;
     EXPECT_EQ(equip.size(), 28u);
     for (auto* parts :
@@ -568,7 +568,7 @@ TEST(Tables, WhatPlayersSeeHasTextsAndPictures) {
     }
     for (const dPass& pass : *data.sysPass) {
         NeedText(fmt::format("pass{}", pass.passType == PassType::Event ? 1 : pass.id));
-        NeedText(fmt::format("passcond{}", static_cast<int>(pass.condType)));
+        NeedText(fmt::format("passcond{}", int(pass.condType)));
     }
     for (const dEvent& event : *data.sysEvent) {
         NeedText(event.title);
@@ -589,8 +589,7 @@ TEST(Tables, WhatPlayersSeeHasTextsAndPictures) {
     collect(data.sysProfileIcon);
     collect(data.sysProfileTitle);
     conditions.erase(eCondition::None);
-    for (const eCondition condition : conditions)
-        NeedText(fmt::format("cond{}", static_cast<int>(condition)));
+    for (const eCondition condition : conditions) NeedText(fmt::format("cond{}", int(condition)));
 }
 
 // Somebody who has reached, gained and done whatever the tables hold.
@@ -598,9 +597,8 @@ void GrowUp() {
     using namespace DataHandler;
     constexpr int many = 1'000'000'000;
     const nSystemData& data = Data();
-    for (int kind = 0; kind < static_cast<int>(eCondition::Etc); kind++)
-        AddRecord(static_cast<eCondition>(kind), many);
-    PlayerDailyRecord->clearDailyQuest = static_cast<int>(data.sysQuestDaily->size());
+    for (int kind = 0; kind < int(eCondition::Etc); kind++) AddRecord(static_cast<eCondition>(kind), many);
+    PlayerDailyRecord->clearDailyQuest = int(data.sysQuestDaily->size());
     const auto own = [](const auto& rows, int level) {
         std::vector<nIdLvInfo> all;
         for (auto& row : *rows) {
@@ -631,12 +629,12 @@ void GrowUp() {
          {eBattleType::GoldDungeon, eBattleType::EnhanceStoneDungeon, eBattleType::PetDungeon,
           eBattleType::AwakenStoneDungeon, eBattleType::AwakenDungeon, eBattleType::RelicDungeon}) {
         Dungeon& dungeon = *DungeonOf(type);
-        dungeon.play->lv = static_cast<int>(dungeon.row->diffs.size()) + 1;
+        dungeon.play->lv = int(dungeon.row->diffs.size()) + 1;
         dungeon.play->totalTry = dungeon.play->totalClear = dungeon.play->dailyClear = many;
     }
-    SetPlayRobot(1, {.type = 1, .lv = static_cast<int>(GetRobotRow(1).levels.size())});
+    SetPlayRobot(1, {.type = 1, .lv = int(GetRobotRow(1).levels.size())});
     SetMine(1, {.lv = dungeons.mineLevels.Size(), .type = 1, .getAt = Today.AddDays(1)});
-    PlaySupply->supplyLv = static_cast<int>(player.supplyLevels.size());
+    PlaySupply->supplyLv = int(player.supplyLevels.size());
     PlaySupply->supplyUsed = UsedGoods->diaFree = many;
     SetPetSearch({.searchIndex = 1, .isSearching = true});
     conditions.autoSkills = true;
@@ -644,7 +642,7 @@ void GrowUp() {
     tower.play->joinCnt = pvp.play->totalTry = many;
     arcade.play->bestPoint = BigInt::PowerOfTen(20);
     night.play.joinCnt = 0;
-    night.play.bestRank = static_cast<int>(night.rewards.size());
+    night.play.bestRank = int(night.rewards.size());
     guild.membership->guildId = 1;
     guild.membership->reattendAt = Today.AddDays(1);
 }
@@ -653,7 +651,7 @@ void NeedReachable(const char* table, const nAchievement& goal) {
     if (goal.condition == eCondition::None || goal.condition == eCondition::EventQuestDayClear) return;
     if (DataHandler::MeetsAchievement(goal) <= 0)
         ADD_FAILURE() << table << ' ' << goal.id << " asks for " << goal.condValue << " of condition "
-                      << static_cast<int>(goal.condition) << ", and nobody gets there";
+                      << int(goal.condition) << ", and nobody gets there";
 }
 
 // A new player's store, filled with the very answers that the client gets.

@@ -64,7 +64,7 @@ TEST_F(LocalizationTest, ChangeOfLanguageReadsThePackagedCopy) {
     ASSERT_TRUE(CreateContent(Xml("<TextKey name='a'><EN>downloaded</EN></TextKey>")));
     SetLanguage("EN");
     EXPECT_EQ(GetText("a"), "downloaded");
-    SetLanguage(CodeOf(static_cast<int>(eLanguage::Korean)));
+    SetLanguage(CodeOf(int(eLanguage::Korean)));
     EXPECT_EQ(GetText("a"), "가");
     SetLanguage(CodeOf(99));
     EXPECT_EQ(GetText("a"), "packaged");

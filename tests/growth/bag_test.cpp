@@ -1,12 +1,12 @@
 #include "data/records/play_records.h"
 #include "data/records/server_error.h"
-#include "data/store/armor.h"
-#include "data/store/conditions.h"
-#include "data/store/goods.h"
-#include "data/store/player.h"
-#include "data/store/stat_totals.h"
-#include "data/store/weapons.h"
 #include "server/player.h"
+#include "store/derived/stat_totals.h"
+#include "store/families/armor.h"
+#include "store/families/conditions.h"
+#include "store/families/goods.h"
+#include "store/families/player.h"
+#include "store/families/weapons.h"
 #include "tests/app/screen_fixture.h"
 #include "ui/kit/widgets/shelf.h"
 #include "ui/screens/router.h"
@@ -38,7 +38,7 @@ protected:
         Run(0.35);
     }
     void Refuse(const std::string& path, eErrorCode code) {
-        client.Server().SetFaults({.paths = {{.path = path, .code = static_cast<int>(code), .times = 1}}});
+        client.Server().SetFaults({.paths = {{.path = path, .code = int(code), .times = 1}}});
     }
     Player Stored() {
         Player stored;
@@ -316,7 +316,7 @@ TEST_F(Bag, JumpsAndPlacesShowOnePartAndTheHeroAll) {
                                             {eMoveType::ArmorGlove, 30200, 0}}) {
         Router::JumpOrExplain(jump);
         Run(0.3);
-        EXPECT_EQ(std::pair(Code(), Cells("armor")), std::pair(code, cells)) << static_cast<int>(jump);
+        EXPECT_EQ(std::pair(Code(), Cells("armor")), std::pair(code, cells)) << int(jump);
     }
     ExpectViewFits("bag_no_gloves");
     Press("places/place3");

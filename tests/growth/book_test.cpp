@@ -2,9 +2,9 @@
 
 #include "battle/spawn/stage_waves.h"
 #include "data/records/save_files.h"
-#include "data/store/books.h"
-#include "data/store/stages.h"
 #include "engine/base/random.h"
+#include "store/families/books.h"
+#include "store/families/stages.h"
 #include "tests/growth/reading_fixture.h"
 #include "ui/kit/widgets/recycling_view.h"
 

@@ -4,9 +4,9 @@
 #include "battle/battle_manager.h"
 #include "combat/fighters/hero.h"
 #include "data/records/server_error.h"
-#include "data/store/goods.h"
-#include "data/store/player.h"
 #include "server/goods.h"
+#include "store/families/goods.h"
+#include "store/families/player.h"
 #include "tests/app/screen_fixture.h"
 #include "ui/kit/widgets/shelf.h"
 
@@ -28,7 +28,7 @@ protected:
         Run(0.3);
     }
     void Refuse(const std::string& path) {
-        const int code = static_cast<int>(eErrorCode::NOT_MATCHED_COND);
+        const int code = int(eErrorCode::NOT_MATCHED_COND);
         client.Server().SetFaults({.paths = {{.path = path, .code = code, .times = 1}}});
     }
     void LoseAnswer(const std::string& path) {

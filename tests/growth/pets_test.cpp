@@ -1,11 +1,11 @@
-#include "data/store/pets.h"
+#include "store/families/pets.h"
 
 #include "assets/looks/avatar.h"
 #include "combat/companions/follower.h"
-#include "data/store/rows.h"
-#include "data/store/stages.h"
-#include "data/store/stat_totals.h"
 #include "engine/skeleton/skeleton_view.h"
+#include "store/derived/stat_totals.h"
+#include "store/families/stages.h"
+#include "store/rows.h"
 #include "tests/growth/collection_fixture.h"
 #include "ui/screens/router.h"
 

@@ -1,7 +1,7 @@
 #include "core/format_string.h"
-#include "data/store/night.h"
-#include "data/store/player.h"
-#include "data/store/robots.h"
+#include "store/families/night.h"
+#include "store/families/player.h"
+#include "store/families/robots.h"
 #include "tests/growth/reading_fixture.h"
 
 using namespace DataHandler;
@@ -16,7 +16,7 @@ protected:
         user.clearStage = 1205;
         user.weapon = 12;
         for (int part = 0; part < 5; ++part)
-            user.armorPresets[0][static_cast<size_t>(part)] =
+            user.armorPresets[0][part] =
                 GrantArmor(
                     player,
                     {.type = GoodsType::ArmorCap + part, .rarity = part + 1, .grade = 2, .lv = 4 * part + 2})

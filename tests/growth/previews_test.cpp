@@ -1,9 +1,9 @@
 #include "data/records/constants.h"
 #include "data/records/robots.h"
-#include "data/store/treasures.h"
 #include "engine/base/clock.h"
 #include "engine/base/text.h"
 #include "server/goods.h"
+#include "store/families/treasures.h"
 #include "tests/app/screen_fixture.h"
 
 // Whatever can be raised, worn or won: what its screen shows beforehand is what is there afterwards.

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "data/records/server_error.h"
-#include "data/store/stat_totals.h"
 #include "server/goods.h"
+#include "store/derived/stat_totals.h"
 #include "tests/app/screen_fixture.h"
 
 // For screens that are mostly read: the book, the wardrobe and the pages of players.

@@ -1,9 +1,9 @@
-#include "data/store/skills.h"
+#include "store/families/skills.h"
 
 #include "data/records/play_records.h"
-#include "data/store/conditions.h"
-#include "data/store/potions.h"
-#include "data/store/texts.h"
+#include "store/derived/texts.h"
+#include "store/families/conditions.h"
+#include "store/families/potions.h"
 #include "tests/growth/collection_fixture.h"
 #include "ui/screens/router.h"
 

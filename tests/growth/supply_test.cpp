@@ -1,12 +1,12 @@
-#include "data/store/supply.h"
+#include "store/families/supply.h"
 #include "data/records/server_error.h"
-#include "data/store/armor.h"
-#include "data/store/conditions.h"
-#include "data/store/goods.h"
-#include "data/store/player.h"
-#include "data/store/stat_totals.h"
-#include "data/store/strength.h"
 #include "server/goods.h"
+#include "store/derived/stat_totals.h"
+#include "store/derived/strength.h"
+#include "store/families/armor.h"
+#include "store/families/conditions.h"
+#include "store/families/goods.h"
+#include "store/families/player.h"
 #include "tests/app/screen_fixture.h"
 
 using namespace DataHandler;
@@ -33,7 +33,7 @@ protected:
         EnterAs({.edit = [=](Player& player) {
             player.play.playSupply->supply = 2;
             for (const cArmor& piece : worn)
-                player.play.playUser->armorPresets[0][static_cast<size_t>(GetArmorSlotIndex(piece.type))] =
+                player.play.playUser->armorPresets[0][GetArmorSlotIndex(piece.type)] =
                     GrantArmor(player, piece).id;
             player.supplyOffer = offer;
         }});
@@ -53,7 +53,7 @@ protected:
         ASSERT_TRUE(Until([] { return Seen("take"); }, 5));
     }
     void Refuse(const std::string& path, eErrorCode code) {
-        client.Server().SetFaults({.paths = {{.path = path, .code = static_cast<int>(code), .times = 1}}});
+        client.Server().SetFaults({.paths = {{.path = path, .code = int(code), .times = 1}}});
     }
     static std::string Toast() { return Says("toastTop/message"); }
 };

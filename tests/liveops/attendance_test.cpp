@@ -1,8 +1,8 @@
 #include "core/time_utils.h"
-#include "data/store/conditions.h"
-#include "data/store/events.h"
-#include "data/store/goods.h"
-#include "data/store/notices.h"
+#include "store/families/conditions.h"
+#include "store/families/events.h"
+#include "store/families/goods.h"
+#include "store/families/notices.h"
 #include "tests/app/screen_fixture.h"
 
 namespace {
@@ -23,6 +23,7 @@ TEST_F(DailyGifts, AreClaimedOnceADayAlsoWhileTheWindowStaysOpen) {
 
     Tap("Attendance/window/gifts/board/day1");
     Run(1);
+    EXPECT_EQ(Says("goodsPopup/goods/content/tile0/countText"), "100");
     Tap("goodsPopup/yes");
     EXPECT_EQ(GetGems(), gems + 100);
     EXPECT_EQ(PlayerDailyRecord->attendCnt, 1);

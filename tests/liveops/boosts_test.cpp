@@ -1,9 +1,9 @@
-#include "data/store/boosts.h"
+#include "store/families/boosts.h"
 #include "battle/battle.h"
 #include "battle/battle_manager.h"
 #include "data/rules/boost_rules.h"
-#include "data/store/events.h"
-#include "data/store/player.h"
+#include "store/families/events.h"
+#include "store/families/player.h"
 #include "tests/liveops/live_fixture.h"
 
 using namespace DataHandler;

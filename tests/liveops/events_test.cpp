@@ -1,17 +1,17 @@
-#include "data/store/events.h"
+#include "store/families/events.h"
 
 #include "core/time_utils.h"
 #include "data/records/attendance.h"
 #include "data/records/quests.h"
 #include "data/rules/event_rules.h"
-#include "data/store/conditions.h"
-#include "data/store/goods.h"
-#include "data/store/mail.h"
-#include "data/store/passes.h"
-#include "data/store/player.h"
-#include "data/store/quests.h"
-#include "data/store/stat_totals.h"
 #include "engine/base/text.h"
+#include "store/derived/stat_totals.h"
+#include "store/families/conditions.h"
+#include "store/families/goods.h"
+#include "store/families/mail.h"
+#include "store/families/passes.h"
+#include "store/families/player.h"
+#include "store/families/quests.h"
 #include "tests/liveops/live_fixture.h"
 
 namespace {
@@ -139,6 +139,7 @@ TEST_F(Events, ADayOfTheChallengeIsClaimedByOneTap) {
     PlayerTotalRecord->gachaWeaponCnt = 100;
     Open(eMoveType::Mission);
     ExpectViewFits("events_growth");
+    EXPECT_TRUE(Seen("Events/stage/events/content/cell2/badge"));
     const auto done = [] { return CountEventQuestsDone(1); };
     EXPECT_EQ(done(), 0);
     Tap(Sheet + "growth/days/day2");

@@ -1,8 +1,8 @@
-#include "data/store/mail.h"
+#include "store/families/mail.h"
 #include "core/time_utils.h"
-#include "data/store/goods.h"
 #include "server/player.h"
 #include "session/save_service.h"
+#include "store/families/goods.h"
 #include "tests/app/screen_fixture.h"
 
 using namespace DataHandler;
@@ -44,6 +44,10 @@ TEST_F(MailTest, LettersAreClaimedSinglyAndAllAtOnce) {
     EXPECT_EQ(Says("cell0/more"), "+2");
     ExpectViewFits("mail");
 
+    Tap("tabClaimed");
+    Run(0.5);
+    Tap("tabNew");
+    Run(0.5);
     const int gems = GetGems(), dice = Goods->changeStone;
     Tap("cell1/claim");
     ASSERT_TRUE(Until([] { return Seen("goodsPopup"); }, 5));

@@ -1,10 +1,10 @@
 #include "core/format_string.h"
 #include "data/rules/pass_rules.h"
-#include "data/store/goods.h"
-#include "data/store/passes.h"
-#include "data/store/player.h"
-#include "data/store/shop.h"
-#include "data/store/texts.h"
+#include "store/derived/texts.h"
+#include "store/families/goods.h"
+#include "store/families/passes.h"
+#include "store/families/player.h"
+#include "store/families/shop.h"
 #include "tests/liveops/live_fixture.h"
 #include "ui/screens/router.h"
 
@@ -21,7 +21,7 @@ protected:
     // As many kills as the level asks for.
     static void Reach(int level) {
         const dPass& pass = Hunter();
-        AddPassProgress(Kills, pass.levels.at(static_cast<size_t>(level - 1)).condValue - pass.progress);
+        AddPassProgress(Kills, pass.levels.at(size_t(level - 1)).condValue - pass.progress);
     }
     void ClaimAll() { Press("Pass/sheet/claimAll"); }
 };

@@ -1,11 +1,11 @@
-#include "data/store/profile.h"
+#include "store/families/profile.h"
 
-#include "data/store/conditions.h"
-#include "data/store/goods.h"
-#include "data/store/player.h"
-#include "data/store/stat_totals.h"
-#include "data/store/texts.h"
 #include "server/goods.h"
+#include "store/derived/stat_totals.h"
+#include "store/derived/texts.h"
+#include "store/families/conditions.h"
+#include "store/families/goods.h"
+#include "store/families/player.h"
 #include "tests/app/screen_fixture.h"
 #include "ui/kit/widgets/shelf.h"
 
@@ -43,6 +43,7 @@ TEST_F(Profile, ATitleIsCollectedWornAndTakenOff) {
     Run(1);
     EXPECT_EQ(PlayData->playerTitle, 1);
     EXPECT_EQ(Says("Profile/stage/plate/title"), "Monster Tickler");
+    EXPECT_EQ(World::Find("leftTop/card/title")->Get<Label>()->Text(), "Monster Tickler");
 
     ComeBack();
     EXPECT_TRUE(GetPlayerTitle(1)->have);

@@ -1,10 +1,10 @@
-#include "data/store/quests.h"
+#include "store/families/quests.h"
 #include "core/time_utils.h"
 #include "data/rules/goals.h"
-#include "data/store/conditions.h"
-#include "data/store/goods.h"
-#include "data/store/player.h"
 #include "server/player.h"
+#include "store/families/conditions.h"
+#include "store/families/goods.h"
+#include "store/families/player.h"
 #include "tests/app/screen_fixture.h"
 
 using namespace DataHandler;
@@ -67,7 +67,11 @@ TEST_F(Quests, ClaimingAllBringsWhatIsReachedAndAskingAgainSaysThatNothingIsLeft
 
     Tap("Quests/rail/tabRepeat");
     EXPECT_EQ(Says(Row("repeat", 0) + "/tile/countText"), "80");
-    Claim("Quests/sheet/claimAll");  // two times 500 monsters, and the stages
+    Tap("Quests/sheet/claimAll");  // two times 500 monsters, and the stages
+    ASSERT_TRUE(Until([] { return Seen("goodsPopup"); }, 10));
+    EXPECT_EQ(Says("goodsPopup/goods/content/tile0/countText"), "120");
+    Do("back");
+    Run(0.4);
     EXPECT_EQ(Gems(), gems + 100 + 3 * 40);
     EXPECT_EQ(GetRepeatQuestPlay(1).totalCnt, 2);
     EXPECT_FALSE(Seen("Quests/rail/tabRepeat/badge"));

@@ -1,7 +1,7 @@
-#include "data/store/shop.h"
-#include "data/store/goods.h"
-#include "data/store/player.h"
-#include "data/store/stages.h"
+#include "store/families/shop.h"
+#include "store/families/goods.h"
+#include "store/families/player.h"
+#include "store/families/stages.h"
 #include "tests/liveops/live_fixture.h"
 #include "tests/ui/test_screen.h"
 #include "ui/screens/router.h"
@@ -58,6 +58,8 @@ TEST_F(Shop, APurchaseIsPaidOnceWhateverHappens) {
     FailOnce("shop/buy");
     Back();
     Press(Card(0, "buy"));
+    Press("itemBuyPopup/count/buttons/most");
+    EXPECT_EQ(Says("itemBuyPopup/yes/label"), "400");
     Confirm();
     Run(1);
     expectBought(1, gold);

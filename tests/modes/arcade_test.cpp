@@ -1,9 +1,10 @@
 // The arcade, by taps against the local server.
 
-#include "data/store/arcade.h"
-#include "data/store/goods.h"
-#include "data/store/player.h"
-#include "data/store/presets.h"
+#include "store/families/arcade.h"
+#include "store/families/goods.h"
+#include "store/families/passes.h"
+#include "store/families/player.h"
+#include "store/families/presets.h"
 #include "tests/modes/modes_fixture.h"
 
 namespace {
@@ -18,6 +19,7 @@ protected:
         EnterAs({.stage = 220, .edit = [](Player& player) {
                      player.play.playUser->curStage = 101;
                      player.play.playUser->stageRepeat = true;
+                     player.play.playArcade->bestPoint = 2'000'000'000;
                  }});
         OpenScreen("Arcade");
     }
@@ -46,6 +48,7 @@ TEST_F(ArcadeTest, ARunIsScoredAndOnlyABetterOneIsARecord) {
         if (blow > 10) best = arcade.play->seasonPoint;
         EXPECT_GE(best, 1'000'000);
         EXPECT_EQ(arcade.play->seasonPoint, best);
+        EXPECT_EQ(GetPass(PassType::Once, eCondition::ArcadePoint)->progress, arcade.play->bestPoint.ToInt());
         EXPECT_EQ(Stored().play.playArcade->seasonPoint, best);
         Run(1);
         ExpectViewFits("arcade_result");

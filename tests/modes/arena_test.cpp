@@ -1,9 +1,9 @@
 #include "core/localization_text.h"
-#include "data/store/goods.h"
-#include "data/store/presets.h"
-#include "data/store/pvp.h"
+#include "main_layer/hud.h"
+#include "store/families/goods.h"
+#include "store/families/presets.h"
+#include "store/families/pvp.h"
 #include "tests/modes/modes_fixture.h"
-#include "ui/main/hud.h"
 
 namespace {
 
@@ -88,6 +88,8 @@ TEST_F(Arena, OneClaimTakesAllThatWaitsAndTheDotsGo) {
     EXPECT_FALSE(Seen("Arena/rail/tabRewards/badge"));
     Tap(tiers + "claimTier");
     EXPECT_TRUE(Told(LocalizationText::GetText("quest_none")));
+    Tap("Arena/rail/tabLobby");
+    EXPECT_EQ(Says("Arena/sheet/lobby/detail/duels/label"), "12 / 15");
 }
 
 TEST_F(Arena, LeavingCostsTheTicketAndAClosedGameTheSame) {

@@ -3,13 +3,13 @@
 
 #include "assets/sounds.h"
 #include "battle/battle_kinds.h"
-#include "data/store/goods.h"
-#include "data/store/night.h"
-#include "data/store/presets.h"
-#include "data/store/pvp.h"
-#include "data/store/tower.h"
+#include "main_layer/hud.h"
+#include "store/families/goods.h"
+#include "store/families/night.h"
+#include "store/families/presets.h"
+#include "store/families/pvp.h"
+#include "store/families/tower.h"
 #include "tests/modes/modes_fixture.h"
-#include "ui/main/hud.h"
 
 namespace {
 
@@ -159,7 +159,7 @@ void Challenges::Interrupt(const Challenge& challenge) {
     for (const auto& interruption : interruptions) {
         for (const Step step : {Step::Choosing, Step::Joining, Step::Arriving, Step::Fighting,
                                 Step::Reporting, Step::Looking}) {
-            SCOPED_TRACE(std::string(interruption.name) + " while " + StepNames[static_cast<size_t>(step)]);
+            SCOPED_TRACE(std::string(interruption.name) + " while " + StepNames[size_t(step)]);
             Interrupt(
                 challenge, [&] { Reach(challenge, step); }, interruption.happen);
             if (HasFatalFailure()) return;

@@ -1,20 +1,20 @@
 // The battle menu and its dungeons, by taps against the local server.
 
-#include "data/store/dungeons.h"
+#include "store/families/dungeons.h"
 #include "combat/fighters/hero.h"
-#include "data/store/awakening.h"
-#include "data/store/conditions.h"
-#include "data/store/goods.h"
-#include "data/store/player.h"
-#include "data/store/presets.h"
-#include "data/store/robots.h"
-#include "data/store/skills.h"
-#include "data/store/stat_totals.h"
-#include "data/store/texts.h"
+#include "main_layer/hud.h"
 #include "modes/dungeons/dungeon_entry.h"
+#include "store/derived/stat_totals.h"
+#include "store/derived/texts.h"
+#include "store/families/awakening.h"
+#include "store/families/conditions.h"
+#include "store/families/goods.h"
+#include "store/families/player.h"
+#include "store/families/presets.h"
+#include "store/families/robots.h"
+#include "store/families/skills.h"
 #include "tests/modes/modes_fixture.h"
 #include "tests/ui/test_screen.h"
-#include "ui/main/hud.h"
 #include "ui/screens/router.h"
 
 namespace {
@@ -49,7 +49,7 @@ protected:
     }
     void EnterTrial(eBattleType trial) {
         ASSERT_TRUE(Until(Fighting));
-        ASSERT_TRUE(Screens::Open("DungeonRun", {.number = static_cast<int>(trial)}));
+        ASSERT_TRUE(Screens::Open("DungeonRun", {.number = int(trial)}));
         ChooseSetAndEnter();
         ASSERT_EQ(BattleManager::Type(), trial);
     }
@@ -367,7 +367,7 @@ TEST_F(DungeonsTest, TheTrialsAwakenTheHeroAndBuildHisRobot) {
     const BigInt dice = GetGoodsCount(GoodsType::Currency, Currency::Dice);
 
     EnterTrial(AwakenDungeon);
-    EXPECT_FALSE(Screens::Open("DungeonRun", {.number = static_cast<int>(RobotDungeon)}));
+    EXPECT_FALSE(Screens::Open("DungeonRun", {.number = int(RobotDungeon)}));
     Win();
     EXPECT_TRUE(Until([] { return Seen("awakeningWindow"); }, 2));
     EXPECT_TRUE(Until([] { return Seen("rewardWindow") && !Seen("awakeningWindow"); }, 3));
@@ -380,7 +380,7 @@ TEST_F(DungeonsTest, TheTrialsAwakenTheHeroAndBuildHisRobot) {
     Win();
     ExpectStagesAsLeft();
     EXPECT_TRUE(GetNewestRobot()->have);
-    EXPECT_FALSE(Screens::Open("DungeonRun", {.number = static_cast<int>(RobotDungeon)}));
+    EXPECT_FALSE(Screens::Open("DungeonRun", {.number = int(RobotDungeon)}));
     EXPECT_TRUE(Until([] { return Told("Enhance your robot"); }, 1));
 
     ComeBack();

@@ -1,10 +1,10 @@
 // The full sets, and the sets that a battle borrows.
 
 #include "data/records/save_files.h"
-#include "data/store/awakening.h"
-#include "data/store/player.h"
-#include "data/store/preset_session.h"
-#include "data/store/stat_totals.h"
+#include "store/derived/stat_totals.h"
+#include "store/families/awakening.h"
+#include "store/families/player.h"
+#include "store/families/preset_session.h"
 #include "tests/modes/modes_fixture.h"
 
 namespace {

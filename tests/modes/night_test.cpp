@@ -1,13 +1,13 @@
 // Horde Night, by taps against the local server: from its lobby through the flight and the fight to the
 // report.
 
-#include "data/store/night.h"
+#include "store/families/night.h"
 #include "battle/modes/night_mode.h"
-#include "data/store/goods.h"
-#include "data/store/player.h"
-#include "data/store/potions.h"
-#include "data/store/presets.h"
 #include "modes/night/night_card.h"
+#include "store/families/goods.h"
+#include "store/families/player.h"
+#include "store/families/potions.h"
+#include "store/families/presets.h"
 #include "tests/modes/modes_fixture.h"
 
 namespace {
@@ -103,6 +103,9 @@ TEST_F(Night, IsFoughtWithTheCardsThatWereTakenAndPaysOnce) {
     ExpectViewFits("night report");
     EXPECT_EQ(Says("NightReport/sheet/reward/coins"), "+115");
     EXPECT_EQ(Coins(), 615);
+    EXPECT_EQ(Says("NightReport/sheet/paper/stamp/grade"), "F");
+    EXPECT_TRUE(Seen("NightReport/sheet/paper/record"));
+    EXPECT_EQ(Says("NightReport/sheet/reward/bonus0/value"), "+57");
     Do("back");
     EXPECT_TRUE(Screens::IsOpen("NightReport"));
     Tap("NightReport/sheet/reward/bonus0/buy");
@@ -255,6 +258,7 @@ TEST_F(Night, APotionGrowsStepByStepAndReplacesTheOldOne) {
     EXPECT_EQ(*GetHordeNightPotion(Const->EquipType, 1), brewed);
     EXPECT_EQ(path().front(), -1);
     EXPECT_GT(GetPotionTotalLevel(), 0);
+    EXPECT_FALSE(Seen("Night/sheet/operation/overview/potions/potion1/badge"));
     EXPECT_FALSE(Seen(board + "board"));
 }
 

@@ -1,8 +1,8 @@
 // Two players, each with a game of his own, on one server.
 
 #include "combat/fighters/hero.h"
-#include "data/store/player.h"
-#include "data/store/pvp.h"
+#include "store/families/player.h"
+#include "store/families/pvp.h"
 #include "tests/modes/modes_fixture.h"
 
 namespace {

@@ -1,8 +1,8 @@
 // A Monday passes: last season pays once, and the week begins anew.
 
-#include "data/store/arcade.h"
-#include "data/store/goods.h"
-#include "data/store/pvp.h"
+#include "store/families/arcade.h"
+#include "store/families/goods.h"
+#include "store/families/pvp.h"
 #include "tests/modes/modes_fixture.h"
 #include "ui/plan/cost_button.h"
 

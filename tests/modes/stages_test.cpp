@@ -1,10 +1,10 @@
 // Choosing a stage.
 
-#include "data/store/stages.h"
+#include "store/families/stages.h"
 
 #include "battle/modes/stage_rewards.h"
-#include "data/store/events.h"
-#include "data/store/player.h"
+#include "store/families/events.h"
+#include "store/families/player.h"
 #include "tests/battle/samples.h"
 #include "tests/modes/modes_fixture.h"
 

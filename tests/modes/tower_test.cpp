@@ -1,9 +1,9 @@
 // The tower, by taps against the local server.
 
-#include "data/store/tower.h"
-#include "data/store/goods.h"
-#include "data/store/player.h"
-#include "data/store/presets.h"
+#include "store/families/tower.h"
+#include "store/families/goods.h"
+#include "store/families/player.h"
+#include "store/families/presets.h"
 #include "tests/modes/modes_fixture.h"
 
 namespace {
@@ -61,6 +61,7 @@ TEST_F(TowerTest, AWonFloorPaysOnceAndTheHeroClimbsToTheNextOne) {
     EXPECT_EQ(Says("Tower/sheet/detail/title"), "Area 1, floor 2");
     EXPECT_EQ(tower.play->totalPreset, 2);
     Run(1);
+    EXPECT_EQ(Says("Tower/stage/top/plate/label"), "Area 1\n1 / 20");
     Tap("Tower/sheet/shelf/content/cell19");
     EXPECT_EQ(Says("Tower/sheet/detail/title"), "Area 1, floor 1");
     EXPECT_FALSE(Seen("Tower/sheet/detail/enter")) << "a cleared floor isn't fought again";

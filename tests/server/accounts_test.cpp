@@ -4,6 +4,10 @@
 
 #include <fmt/format.h>
 
+#include "data/records/answers/char_stats.h"
+#include "data/records/answers/player.h"
+#include "data/records/answers/shop.h"
+#include "data/records/answers/stages.h"
 #include "data/records/constants.h"
 #include "data/records/stages.h"
 #include "engine/base/files.h"

@@ -1,3 +1,5 @@
+#include "data/records/answers/arcade.h"
+#include "data/records/answers/ranking.h"
 #include "data/records/arcade.h"
 
 #include "data/records/shapes.h"

@@ -1,6 +1,8 @@
 #include <climits>
 #include <set>
 
+#include "data/records/answers/pvp.h"
+#include "data/records/answers/ranking.h"
 #include "data/records/player_info.h"
 #include "data/records/pvp.h"
 #include "tests/server/handler_fixture.h"
@@ -125,7 +127,9 @@ TEST_F(ArenaServer, OpponentsAreNearInStagesAndChange) {
         Enter(account, 220);
         Edit([stage = stage](Player& player) { player.play.playUser->clearStage = std::max(stage, 220); });
     }
-    Enter("far", 1050);
+    Enter("far");
+    Give({.stage = 1050});
+    Ask(Api::SendFighter, Hero());
     Enter("anna", 220);
     std::set<int> met;
     int last = 0;

@@ -2,6 +2,12 @@
 #include <map>
 #include <set>
 
+#include "data/records/answers/armor.h"
+#include "data/records/answers/boxes.h"
+#include "data/records/answers/char_stats.h"
+#include "data/records/answers/player.h"
+#include "data/records/answers/treasures.h"
+#include "data/records/answers/weapons.h"
 #include "tests/server/handler_fixture.h"
 
 using enum eErrorCode;
@@ -113,7 +119,7 @@ TEST_F(BagHandlers, AbilitiesComeByTheOddsOfTheirRarity) {
     for (int n = 0; n < Rolls; n++) {
         const auto answer = Ask(Api::RerollWeapon, {FirstToAwaken, 7});
         for (const int id : answer.playGearWeapon->extras) {
-            const dExtraAbility& ability = Data().sysExtra->at(static_cast<size_t>(id - 1));
+            const dExtraAbility& ability = Data().sysExtra->at(size_t(id - 1));
             ofRarity[ability.rarity]++;
             kinds.insert(ability.abilityType);
         }
@@ -191,7 +197,7 @@ TEST_F(BagHandlers, BoxesGiveWhatTheyHoldAndTheGoldOfTheBestStage) {
         Edit([stage](Player& player) { player.play.playUser->clearStage = stage; });
         const auto goods = Ask(Api::OpenBox, {3, 2}).result;
         ASSERT_EQ(goods.size(), 3u);
-        EXPECT_EQ(goods[0].propertyCount, Data().sysArea->at(static_cast<size_t>(row)).gold * 4) << stage;
+        EXPECT_EQ(goods[0].propertyCount, Data().sysArea->at(size_t(row)).gold * 4) << stage;
     }
     EXPECT_EQ(Holds(GoodsType::Currency, Currency::GearStone), 6 * 52);
     EXPECT_EQ(Holds(GoodsType::Currency, Currency::SkillStone), 6 * 31);

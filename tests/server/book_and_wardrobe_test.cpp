@@ -1,3 +1,4 @@
+#include "data/records/answers/costumes.h"
 #include "data/records/books.h"
 #include "data/records/costumes.h"
 #include "data/records/player_info.h"
@@ -61,7 +62,8 @@ TEST_F(BookAndWardrobeHandlers, AnotherPlayersThingsAreToldByTheirPlaces) {
         user.armorPresets[0] = {
             -1, -1, -1, -1, GrantArmor(player, {.type = GoodsType::ArmorVest, .lv = 7}).id, -1};
         user.petPresets[0] = {5, -1, 2};
-        user.skillPresets[0] = {-1, 9, 3, -1, 1, 2};
+        user.usePreset = 1;
+        user.skillPresets[1] = {-1, 9, 3, -1, 1, 2};
     });
     const std::string code = Stored().play.playUser->userCode;
     SignIn("bert");

@@ -32,7 +32,7 @@ TEST_F(BoostHandlers, OneFilmIsWorthTheSecondLevelAndNoMore) {
 }
 
 TEST_F(BoostHandlers, LevelsEndWithTheTable) {
-    const int best = static_cast<int>(Data().sysBuff->size()), most = Data().sysBuff->back().exp;
+    const int best = int(Data().sysBuff->size()), most = Data().sysBuff->back().exp;
     Edit([best](Player& player) { player.play.playBuff->expLv = best - 1; });
     EXPECT_EQ(Raise({.atkLv = 1, .goldLv = 1, .expLv = best, .expExp = most}), NONE);
     EXPECT_EQ(Raise({.atkLv = 1, .goldLv = 1, .expLv = best + 1, .expExp = most}), NOT_MATCHED_COND);

@@ -1,4 +1,5 @@
 #include "data/records/chat.h"
+#include "data/records/answers/player.h"
 
 #include <filesystem>
 
@@ -164,8 +165,7 @@ TEST_F(ChatArchive, TwentyReportsADayAreEnough) {
     std::vector<int> said;
     for (int n = 0; n < 21; n++) said.push_back(Say("blah").id);
     Enter("anna");
-    for (int n = 0; n < 20; n++)
-        Ask(Api::ReportMessage, {.id = said[static_cast<size_t>(n)], .reason = "SPAM"});
+    for (int n = 0; n < 20; n++) Ask(Api::ReportMessage, {.id = said[n], .reason = "SPAM"});
     EXPECT_EQ(Refusal(Api::ReportMessage, {.id = said.back(), .reason = "SPAM"}), CHAT_TOO_OFTEN);
     Wait(24 * 60 * 60);
     EXPECT_EQ(Refusal(Api::ReportMessage, {.id = said.back(), .reason = "SPAM"}), NONE);

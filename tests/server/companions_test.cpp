@@ -1,3 +1,5 @@
+#include "data/records/answers/pets.h"
+#include "data/records/answers/skills.h"
 #include "data/records/skills.h"
 #include "data/rules/pet_rules.h"
 #include "tests/server/handler_fixture.h"

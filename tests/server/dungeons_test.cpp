@@ -1,3 +1,5 @@
+#include "data/records/answers/dungeons.h"
+#include "data/records/answers/player.h"
 #include "data/rules/dungeon_rules.h"
 #include "tests/server/handler_fixture.h"
 

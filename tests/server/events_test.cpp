@@ -1,6 +1,9 @@
 #include <cmath>
 #include <map>
 
+#include "data/records/answers/attendance.h"
+#include "data/records/answers/events.h"
+#include "data/records/answers/quests.h"
 #include "data/records/attendance.h"
 #include "data/rules/event_rules.h"
 #include "data/rules/goals.h"
@@ -26,8 +29,10 @@ TEST_F(EventsTest, TheExchangeSellsUpToItsLimitForCoins) {
     EXPECT_EQ(Coins(GoodsType::TradeCoin), 940);
     for (const int count : {0, -1}) EXPECT_EQ(buy(count), eErrorCode::BAD_REQUEST_VALIDATION);
     EXPECT_EQ(buy(18), eErrorCode::UNABLE_PURCHASE);
+    EXPECT_EQ(buy(17), eErrorCode::NONE);
+    EXPECT_EQ(buy(1), eErrorCode::UNABLE_PURCHASE);
     EXPECT_EQ(Refusal(Api::TradeEvent, {.sid = 99, .buyCnt = 1}), eErrorCode::BAD_REQUEST_VALIDATION);
-    EXPECT_EQ(Coins(GoodsType::TradeCoin), 940);
+    EXPECT_EQ(Coins(GoodsType::TradeCoin), 600);
 }
 
 TEST_F(EventsTest, TheWheelPaysItsPrizesByTheirOddsAndEachMilestoneOnce) {

@@ -1,4 +1,8 @@
 #include "server/game_server.h"
+#include "data/records/answers/attendance.h"
+#include "data/records/answers/mail.h"
+#include "data/records/answers/player.h"
+#include "data/records/answers/stages.h"
 
 #include <sys/wait.h>
 #include <unistd.h>

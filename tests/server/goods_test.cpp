@@ -1,3 +1,4 @@
+#include "data/records/answers/player.h"
 #include "tests/server/handler_fixture.h"
 
 namespace {

@@ -1,3 +1,5 @@
+#include "data/records/answers/guild.h"
+#include "data/records/answers/shop.h"
 #include "tests/server/guild_fixture.h"
 
 namespace {
@@ -12,7 +14,7 @@ class GuildActivities : public GuildFixture {
 protected:
     static int Coins(const nGuildQuestReturn& answer) { return answer.playCurrency->guildCoin; }
     void SetExp(int facility, int exp) {  // by so many donations of made-up members
-        for (int n = 0; Look("anna").guildFacility.at(static_cast<size_t>(facility - 1)).exp < exp; n++) {
+        for (int n = 0; Look("anna").guildFacility.at(size_t(facility - 1)).exp < exp; n++) {
             const int guild = Look("anna").guild->id;
             Join("donor" + std::to_string(n), guild);
             Ask(Api::Donate, {facility, Free});

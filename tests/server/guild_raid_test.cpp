@@ -4,6 +4,8 @@
 
 #include <fmt/format.h>
 
+#include "data/records/answers/guild.h"
+#include "data/records/answers/ranking.h"
 #include "tests/server/guild_fixture.h"
 
 namespace {

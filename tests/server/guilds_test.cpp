@@ -2,6 +2,9 @@
 #include <functional>
 #include <map>
 
+#include "data/records/answers/guild.h"
+#include "data/records/answers/ranking.h"
+#include "data/records/answers/shop.h"
 #include "tests/server/guild_fixture.h"
 
 namespace {
@@ -444,7 +447,7 @@ TEST_F(Guilds, StaySoundWhateverPlayersDo) {
     const GuildGains& gains = Tables().Own().guildGains;
     Random dice(5);
     const auto any = [&dice](auto& rows) -> auto& {
-        return rows[static_cast<size_t>(dice.Int(0, static_cast<int>(std::size(rows))))];
+        return rows[dice.Int(0, int(std::size(rows)))];
     };
     std::map<std::string, int> done;
     for (int request = 0; request < 3000; request++) {

@@ -1,3 +1,6 @@
+#include "data/records/answers/awakening.h"
+#include "data/records/answers/makeup.h"
+#include "data/records/answers/robots.h"
 #include "tests/server/handler_fixture.h"
 
 using enum eErrorCode;

@@ -1,5 +1,12 @@
 #include <climits>
 
+#include "data/records/answers/awakening.h"
+#include "data/records/answers/dungeons.h"
+#include "data/records/answers/makeup.h"
+#include "data/records/answers/pets.h"
+#include "data/records/answers/player.h"
+#include "data/records/answers/robots.h"
+#include "data/records/answers/skills.h"
 #include "tests/server/handler_fixture.h"
 
 namespace {
@@ -22,7 +29,7 @@ protected:
         SCOPED_TRACE(endpoint.Path() + " " + Json::Write(body));
         const std::string before = Json::Write(Stored().play);
         const eErrorCode code = Refusal(endpoint, body);
-        EXPECT_TRUE(code != eErrorCode::NONE && code < eErrorCode::DB_ROLLBACK) << static_cast<int>(code);
+        EXPECT_TRUE(code != eErrorCode::NONE && code < eErrorCode::DB_ROLLBACK) << int(code);
         EXPECT_TRUE(Json::Write(Stored().play) == before);
     }
     static nIdEnhance Burst(int id, int upTo) {

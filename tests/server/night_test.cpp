@@ -1,3 +1,4 @@
+#include "data/records/answers/night_survival.h"
 #include "data/rules/night_rules.h"
 #include "tests/server/handler_fixture.h"
 

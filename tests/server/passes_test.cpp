@@ -1,3 +1,4 @@
+#include "data/records/answers/passes.h"
 #include "server/tables/master_tables.h"
 #include "tests/server/handler_fixture.h"
 
@@ -18,9 +19,7 @@ protected:
     }
     static int Goal(int pass, int level) {
         const auto& passes = *Data().sysPass;
-        return std::ranges::find(passes, pass, &dPass::id)
-            ->levels.at(static_cast<size_t>(level - 1))
-            .condValue;
+        return std::ranges::find(passes, pass, &dPass::id)->levels.at(size_t(level - 1)).condValue;
     }
     // As a device tells it that has counted so far.
     void Save(int pass, int progress) {

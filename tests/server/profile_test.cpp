@@ -1,3 +1,4 @@
+#include "data/records/answers/profile.h"
 #include "data/records/profile.h"
 
 #include "tests/server/handler_fixture.h"

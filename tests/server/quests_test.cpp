@@ -1,3 +1,4 @@
+#include "data/records/answers/quests.h"
 #include "data/rules/goals.h"
 #include "tests/server/handler_fixture.h"
 

@@ -66,7 +66,7 @@ TEST_F(RankingTest, HigherPointsGoFirstAndOfEqualOnesTheEarlier) {
         const auto best = ranking.Best(Players);
         ASSERT_EQ(best.size(), expected.size());
         for (int rank = 1; const auto& [player, score] : expected) {
-            const Ranking::Place& place = best[static_cast<size_t>(rank - 1)];
+            const Ranking::Place& place = best[rank - 1];
             EXPECT_EQ(place.rank, rank);
             EXPECT_EQ(place.card.player, player);
             EXPECT_EQ(place.points, score.points);

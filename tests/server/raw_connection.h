@@ -15,7 +15,7 @@
 class RawConnection {
 public:
     explicit RawConnection(int port) {
-        const sockaddr_in address{AF_INET, htons(static_cast<uint16_t>(port)), {htonl(INADDR_LOOPBACK)}, {}};
+        const sockaddr_in address{AF_INET, htons(uint16_t(port)), {htonl(INADDR_LOOPBACK)}, {}};
         connected_ = connect(socket_, reinterpret_cast<const sockaddr*>(&address), sizeof address) == 0;
         const int yes = 1;
         setsockopt(socket_, IPPROTO_TCP, TCP_NODELAY, &yes, sizeof yes);
@@ -33,7 +33,7 @@ public:
         while (connected_ && !text.empty()) {
             const ssize_t sent = send(socket_, text.data(), text.size(), MSG_NOSIGNAL);
             if (sent <= 0) return false;
-            text.remove_prefix(static_cast<size_t>(sent));
+            text.remove_prefix(size_t(sent));
         }
         return connected_;
     }
@@ -72,7 +72,7 @@ private:
     bool ReceiveMore() {
         char part[16384];
         const ssize_t got = recv(socket_, part, sizeof part, 0);
-        if (got > 0) received_.append(part, static_cast<size_t>(got));
+        if (got > 0) received_.append(part, size_t(got));
         return got > 0;
     }
 

@@ -123,7 +123,7 @@ TEST_F(Schema, ScoresFromBeforeAreRankedAlike) {
         PRAGMA user_version = 7)");
     const std::string huge = "1" + std::string(59, '0');
     for (int player = 1; player <= 4; player++) {
-        const std::string name(1, static_cast<char>('a' + player));
+        const std::string name(1, char('a' + player));
         database_.Run("INSERT INTO players VALUES (?, 1, '')", {name});
         database_.Run("INSERT INTO player_cards VALUES (?, ?, 1, ?, ?, 7, 0, 0, 0, 0, 0, 0, 0)",
                       {player, name, name, name});

@@ -1,3 +1,4 @@
+#include "data/records/answers/shop.h"
 #include "data/rules/shop_rules.h"
 #include "server/tables/master_tables.h"
 #include "tests/server/handler_fixture.h"

@@ -1,3 +1,4 @@
+#include "data/records/answers/guild.h"
 #include "data/records/player_info.h"
 #include "tests/server/guild_fixture.h"
 

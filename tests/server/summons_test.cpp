@@ -1,5 +1,6 @@
 #include <algorithm>
 
+#include "data/records/answers/player.h"
 #include "server/tables/master_tables.h"
 #include "tests/server/handler_fixture.h"
 

@@ -2,6 +2,7 @@
 #include <map>
 #include <set>
 
+#include "data/records/answers/armor.h"
 #include "data/rules/supply_rules.h"
 #include "server/tables/master_tables.h"
 #include "tests/server/handler_fixture.h"

@@ -1,3 +1,4 @@
+#include "data/records/answers/tower.h"
 #include "data/records/tower.h"
 
 #include <algorithm>

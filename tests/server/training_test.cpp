@@ -1,3 +1,5 @@
+#include "data/records/answers/char_stats.h"
+#include "data/records/answers/treasures.h"
 #include "data/records/char_stats.h"
 #include "data/records/treasures.h"
 #include "tests/server/handler_fixture.h"

@@ -4,14 +4,15 @@
 #include "battle/field/battle_camera.h"
 #include "combat/fighters/hero.h"
 #include "core/preferences.h"
+#include "data/records/save_files.h"
 #include "data/records/server_error.h"
-#include "data/store/goods.h"
-#include "data/store/player.h"
 #include "engine/base/files.h"
 #include "engine/base/save_store.h"
 #include "engine/base/text.h"
 #include "engine/draw/camera.h"
 #include "server/player.h"
+#include "store/families/goods.h"
+#include "store/families/player.h"
 #include "tests/settings/settings_fixture.h"
 #include "ui/popups/message_popup.h"
 
@@ -133,7 +134,7 @@ TEST_F(Settings, EveryButtonWorksAndFitsInEveryLanguage) {
         Tap(std::string("languages/") + toggle);
         Press("languagePopup/yes");
         ASSERT_EQ(LocalizationText::GetLanguage(), code);
-        EXPECT_EQ(LocalizationText::CodeOf(static_cast<int>(Language::Saved())), code);
+        EXPECT_EQ(LocalizationText::CodeOf(int(Language::Saved())), code);
         EXPECT_EQ(Says("Settings/head/label"), GetText("setting_title"));
 
         device->pages.clear();
@@ -195,7 +196,7 @@ TEST_F(Settings, ANameIsCheckedPaidAndKept) {
         Press("messagePopup/yes");
         EXPECT_TRUE(World::Find("namePopup/field")->Get<TextField>()->Focused()) << "to write another";
     }
-    constexpr int taken = static_cast<int>(eErrorCode::DUPLICATED_NAME);
+    constexpr int taken = int(eErrorCode::DUPLICATED_NAME);
     client.Server().SetFaults({.paths = {{.path = "user/rename", .code = taken, .times = 1}}});
     Fill("namePopup/field", "Anna");
     Press("namePopup/yes");

@@ -3,21 +3,19 @@
 #include "core/format_string.h"
 #include "core/preferences.h"
 #include "data/records/save_files.h"
-#include "data/store/conditions.h"
-#include "data/store/goods.h"
 #include "engine/base/save_store.h"
 #include "engine/input/input.h"
 #include "server/player.h"
 #include "session/save_service.h"
+#include "store/families/conditions.h"
+#include "store/families/goods.h"
 #include "tests/settings/settings_fixture.h"
 
 namespace {
 
 class Sleep : public SettingsFixture {
 protected:
-    static void Idle(double seconds) {
-        GameLoop::StepVirtual(seconds, 1.f / static_cast<float>(GameLoop::Rate()));
-    }
+    static void Idle(double seconds) { GameLoop::StepVirtual(seconds, 1.f / float(GameLoop::Rate())); }
     static int Kills() { return DataHandler::PlayerTotalRecord->monsterKill; }
     static bool Asleep() { return Screens::IsOpen("Sleep"); }
 };

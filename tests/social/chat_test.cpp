@@ -1,11 +1,11 @@
 #include "data/records/chat.h"
 #include "core/localization_text.h"
 #include "data/records/api.h"
-#include "data/store/guild.h"
-#include "data/store/notices.h"
-#include "data/store/player.h"
 #include "server/database.h"
 #include "social/chat/world_chat.h"
+#include "store/families/guild.h"
+#include "store/families/notices.h"
+#include "store/families/player.h"
 #include "tests/app/screen_fixture.h"
 #include "tests/app/test_device.h"
 #include "tests/social/friend.h"
@@ -151,6 +151,8 @@ TEST_F(ChatTest, BlocksAndReportsOutliveARestart) {
     Tap("tabBlocked");
     Tap("blocked/list/content/cell0/unblock");
     EXPECT_TRUE(Seen("blocked/empty"));
+    WorldChat::Current()->filter.Load();
+    EXPECT_TRUE(WorldChat::Current()->filter.Blocked().empty());
     Do("back");
     Run(0.2);
     EXPECT_EQ(Log(), (std::vector<std::string>{"Hello", "You smell", "Do you?", "Anybody?", "Quiet here"}));
@@ -266,7 +268,7 @@ TEST_F(ChatTest, WhoReadsEarlierMessagesStaysThere) {
     Tap("messages/list/content/cell13");
     nChatNews flood;
     flood.messages.emplace(100, WorldChat::Current()->Messages().back());
-    for (int n = 0; n < 100; ++n) flood.messages->at(static_cast<size_t>(n)).id += n + 1;
+    for (int n = 0; n < 100; ++n) flood.messages->at(size_t(n)).id += n + 1;
     WorldChat::Current()->Take(flood);
     Run(0.1);
     list->SetPosition(list->Range());

@@ -6,6 +6,8 @@
 #include <type_traits>
 #include <utility>
 
+#include "data/records/answers/guild.h"
+#include "data/records/answers/player.h"
 #include "data/records/api.h"
 #include "data/records/play_data.h"
 #include "engine/base/http.h"

@@ -1,8 +1,9 @@
 // Quests, shop and facilities of the guild, by taps against the local server.
 
-#include "data/store/conditions.h"
-#include "data/store/goods.h"
+#include "data/records/answers/guild.h"
 #include "server/player.h"
+#include "store/families/conditions.h"
+#include "store/families/goods.h"
 #include "tests/social/guild_fixture.h"
 
 using namespace DataHandler;
@@ -36,6 +37,7 @@ TEST_F(GuildActivities, DonationsMakeTheFacilityAndTheQuestGrow) {
     Leave();
     EXPECT_EQ(guild.facilities[0].exp, 10);
     EXPECT_EQ(GetGems(), gems);
+    EXPECT_EQ(Says(Row(0) + "/buyButton/price/label"), "50");
     Tap(Row(0) + "/buyButton");
     Leave();
     EXPECT_EQ(guild.facilities[0].exp, 40);
@@ -45,7 +47,7 @@ TEST_F(GuildActivities, DonationsMakeTheFacilityAndTheQuestGrow) {
 
     // Others fill the second one meanwhile: it takes nothing, and says what it waits for.
     for (int n = 0; n < 20; n++) {
-        Friend donor(std::string(1, static_cast<char>('b' + n)));
+        Friend donor(std::string(1, char('b' + n)));
         donor.Ask(Api::JoinGuild, {.sid = guild.joined->id});
         donor.Ask(Api::Donate, {.sid = 2});
         donor.Ask(Api::LeaveGuild, {});

@@ -2,10 +2,11 @@
 
 #include <string>
 
+#include "data/records/answers/guild.h"
 #include "data/records/api.h"
 #include "data/records/guild.h"
-#include "data/store/guild.h"
-#include "data/store/player.h"
+#include "store/families/guild.h"
+#include "store/families/player.h"
 #include "tests/app/screen_fixture.h"
 #include "tests/social/friend.h"
 

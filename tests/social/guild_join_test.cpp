@@ -1,5 +1,6 @@
 #include "core/localization_text.h"
-#include "data/store/goods.h"
+#include "data/records/answers/guild.h"
+#include "store/families/goods.h"
 #include "tests/social/guild_fixture.h"
 
 using DataHandler::guild;
@@ -83,7 +84,7 @@ TEST_F(GuildJoin, WhoComesTooLateSeesThatTheGuildIsFullOrGone) {
     OpenScreen("Guild");
     join("whales", [&] {
         for (int place = 2; place <= 11; ++place)
-            Friend(std::string(1, static_cast<char>('b' + place))).Ask(Api::JoinGuild, {.sid = whales});
+            Friend(std::string(1, char('b' + place))).Ask(Api::JoinGuild, {.sid = whales});
     });
     EXPECT_TRUE(Stands(GetText("guild_full_join")));
     EXPECT_EQ(Says("left/guilds/content/cell0/state"), "11 / 11");

@@ -1,7 +1,8 @@
 #include "assets/sounds.h"
 #include "core/localization_text.h"
-#include "data/store/goods.h"
+#include "data/records/answers/guild.h"
 #include "session/quit.h"
+#include "store/families/goods.h"
 #include "tests/social/guild_fixture.h"
 
 using DataHandler::guild;
@@ -223,6 +224,7 @@ TEST_F(GuildLobby, OfficersDecideRequestsThatStillWait) {
     Tap("tabRequests");
     ASSERT_TRUE(Until([] { return Seen("left/requests/content/cell3"); }, 5));
     ExpectViewFits("guild requests");
+    EXPECT_TRUE(Seen("tabRequests/badge"));
     Do("back");
     client.Server().SetFaults({.paths = {{.path = "guild/joinlist", .code = 201, .times = 1}}});
     Tap("Guild/stage/square/world/houses/hall");

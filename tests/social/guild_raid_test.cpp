@@ -3,9 +3,11 @@
 #include "assets/sounds.h"
 #include "battle/battle.h"
 #include "battle/battle_manager.h"
+#include "data/records/answers/guild.h"
 #include "data/rules/season_rules.h"
-#include "data/store/goods.h"
+#include "server/player.h"
 #include "social/guild/guild_ranks.h"
+#include "store/families/goods.h"
 #include "tests/social/guild_fixture.h"
 #include "ui/kit/effects/fade.h"
 
@@ -63,6 +65,8 @@ TEST_F(GuildRaid, ARaidPaysAndIsInTheRankingAtOnce) {
     EXPECT_EQ(guild.raidPlay->ticket, 1) << "who leaves keeps the ticket";
 
     const int coins = Goods->guildCoin;
+    client.Server().EditPlayers([](Player& player) { player.raid.dailyPoint = 7; });
+    guild.raidPlay->dailyPoint = 7;
     BeginRaid();
     LoseAnswer("guild/sos/result");
     EndRaid(guild.raidSteps[0].hp + guild.raidSteps[1].hp);

@@ -1,12 +1,12 @@
 #include "assets/looks/avatar.h"
 #include "assets/looks/stroller.h"
 #include "battle/hud/battle_switches.h"
-#include "data/store/guild.h"
-#include "data/store/player.h"
+#include "battle/hud/talk_box.h"
 #include "engine/ui/graphics.h"
 #include "social/guild/guild_screen.h"
+#include "store/families/guild.h"
+#include "store/families/player.h"
 #include "tests/app/screen_fixture.h"
-#include "ui/field/talk_box.h"
 
 namespace {
 
@@ -38,9 +38,7 @@ protected:
     static Object* Part(const std::string& path) { return World::Find("Guild/stage/square/" + path); }
     static Vec2 Hero() { return Part("world/figures/hero")->Anchored(); }
     static float View() { return Part("world")->Anchored().x; }
-    static int Strollers() {
-        return static_cast<int>(Part("world/figures")->All<Stroller>(false).size()) - 1;
-    }
+    static int Strollers() { return int(Part("world/figures")->All<Stroller>(false).size()) - 1; }
 
     // Holds the joystick in that direction; the square has to be in view.
     static void Walk(Vec2 way, double seconds) {

@@ -1,3 +1,6 @@
+#include "battle/hud/hp_bar.h"
+#include "battle/hud/talk_box.h"
+#include "battle/hud/trace_target.h"
 #include "data/records/stages.h"
 #include "engine/base/files.h"
 #include "engine/draw/camera.h"
@@ -5,18 +8,15 @@
 #include "engine/ui/binder.h"
 #include "engine/ui/scroll.h"
 #include "tests/ui/ui_fixture.h"
-#include "ui/field/hp_bar.h"
-#include "ui/field/object_drag.h"
-#include "ui/field/talk_box.h"
-#include "ui/field/trace_object.h"
-#include "ui/field/trace_target.h"
 #include "ui/kit/effects/auto_destroy_particle.h"
 #include "ui/kit/effects/bobbing_pointer.h"
 #include "ui/kit/effects/touch_viewer.h"
 #include "ui/kit/effects/trace_ui.h"
-#include "ui/kit/effects/unmirrored.h"
-#include "ui/kit/widgets/check_toggle.h"
-#include "ui/kit/widgets/tab_arrows.h"
+#include "ui/kit/spare/check_toggle.h"
+#include "ui/kit/spare/object_drag.h"
+#include "ui/kit/spare/tab_arrows.h"
+#include "ui/kit/spare/trace_object.h"
+#include "ui/kit/spare/unmirrored.h"
 #include "ui/kit/widgets/virtual_pad_area.h"
 
 namespace {
@@ -308,7 +308,7 @@ TEST_F(FieldWidgetTest, AFingerCarriesThingsInsideTheirBox) {
     Input::PressTouch(finger({0.5f, 16}));
     Step();
     for (int i = 0; i < 30; ++i) {  // far beyond the right end
-        Input::MoveTouch(finger({0.5f + 0.2f * static_cast<float>(i), 20}));
+        Input::MoveTouch(finger({0.5f + 0.2f * float(i), 20}));
         Step();
         EXPECT_EQ(drag->carried, i >= 17) << i;
     }

@@ -1,6 +1,6 @@
-#include "data/store/goods.h"
-#include "data/store/loading.h"
 #include "engine/ui/scroll.h"
+#include "store/families/goods.h"
+#include "store/upkeep/loading.h"
 #include "tests/ui/popup_fixture.h"
 #include "tests/ui/test_screen.h"
 #include "ui/popups/goods_info_popup.h"

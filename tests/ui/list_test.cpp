@@ -164,7 +164,7 @@ TEST_F(ListTest, RowsMayDifferInKindAndLength) {
     list->JumpTo(51);
     for (int n : Shown()) EXPECT_EQ(list->Cell(n)->Get<Button>() == nullptr, n % 3 == 0) << n;
 
-    list->lengthOf = [](int n) { return 10.f * static_cast<float>(n + 1); };
+    list->lengthOf = [](int n) { return 10.f * float(n + 1); };
     Load(100);
     EXPECT_FLOAT_EQ(TopOf(3), 20 + 30 + 40);
     EXPECT_FLOAT_EQ(list->Cell(2)->LocalRect().height, 30);

@@ -4,9 +4,9 @@
 #include "data/records/attendance.h"
 #include "data/records/quests.h"
 #include "data/records/shop.h"
-#include "data/store/stages.h"
 #include "engine/ui/layout.h"
 #include "engine/ui/screen_file.h"
+#include "store/families/stages.h"
 #include "tests/app/game_fixture.h"
 #include "tests/ui/view_check.h"
 #include "ui/goods/goods_item.h"
@@ -22,8 +22,8 @@
 namespace {
 
 const nReward gems{GoodsType::Currency, Currency::FreeGems, 200};
-const nReward stones{GoodsType::Currency, Currency::GearStone, 5000};
-const nReward tickets{GoodsType::Currency, Currency::WeaponTicket, 30};
+const nReward Stones{GoodsType::Currency, Currency::GearStone, 5000};
+const nReward Tickets{GoodsType::Currency, Currency::WeaponTicket, 30};
 
 // Parts on the sheet of a screen that shows nothing else.
 class Parts : public GameFixture {
@@ -68,10 +68,10 @@ TEST_F(Parts, AQuestTellsHowFarItIsAndIsClaimedOnce) {
             QuestRow::Quest quest;
         } rows[] = {
             {"total", "TotalQuestRow", {0, 0}, QuestRow::Quest::Of(kills, gems, false)},
-            {"done", "QuestRow", {0, 112}, QuestRow::Quest::Of(stageGoal, stones, true)},
-            {"ready", "QuestRow", {0, 212}, QuestRow::Quest::Of(stageGoal, stones, false)},
-            {"narrowDone", "NarrowQuestRow", {0, 312}, QuestRow::Quest::Of(stageGoal, stones, true)},
-            {"narrowReady", "NarrowQuestRow", {0, 404}, QuestRow::Quest::Of(stageGoal, stones, false)},
+            {"done", "QuestRow", {0, 112}, QuestRow::Quest::Of(stageGoal, Stones, true)},
+            {"ready", "QuestRow", {0, 212}, QuestRow::Quest::Of(stageGoal, Stones, false)},
+            {"narrowDone", "NarrowQuestRow", {0, 312}, QuestRow::Quest::Of(stageGoal, Stones, true)},
+            {"narrowReady", "NarrowQuestRow", {0, 404}, QuestRow::Quest::Of(stageGoal, Stones, false)},
             {"narrow", "NarrowQuestRow", {0, 496}, QuestRow::Quest::Of(kills, gems, false)},
         };
         for (const auto& row : rows) {
@@ -103,7 +103,7 @@ TEST_F(Parts, AnOfferSaysWhyItCantBeBought) {
                .buyingType = GoodsType::Currency,
                .buyingId = Currency::Gems,
                .buyingCnt = 800,
-               .rewards = {stones, tickets, gems}};
+               .rewards = {Stones, Tickets, gems}};
     dShop film{.id = 2,
                .refreshType = eRefreshType::Daily,
                .limitCnt = 3,
@@ -128,8 +128,7 @@ TEST_F(Parts, AnOfferSaysWhyItCantBeBought) {
             const std::string name = "card" + std::to_string(n);
             if (Object* old = sheet->Child(name)) old->Destroy();
             auto& card =
-                Add<OfferCard>(name.c_str(), "OfferCard",
-                               {332.f * static_cast<float>(n % 3), 306.f * static_cast<float>(n / 3)});
+                Add<OfferCard>(name.c_str(), "OfferCard", {332.f * float(n % 3), 306.f * float(n / 3)});
             card.onBuy = [&log, n] { log += std::to_string(n) + " "; };
             Offer offer = Offer::Of(row);
             if (row.rewards.size() > 1) offer.picture = Pictures::Named("large/chest");
@@ -152,11 +151,11 @@ TEST_F(Parts, AnOfferSaysWhyItCantBeBought) {
 TEST_F(Parts, ABoardOfGiftsHasOneDayToClaim) {
     auto& board = Add<DayBoard>("board", "DayBoard", {});
     std::vector<AttendReward> days;
-    for (int day = 1; day <= 14; ++day) days.push_back({day, {day % 2 ? gems : stones}});
+    for (int day = 1; day <= 14; ++day) days.push_back({day, {day % 2 ? gems : Stones}});
     int claimed = 0;
     board.onClaim = [&](int day) { claimed = day; };
     for (const size_t length : {7, 10, 14}) {
-        const std::vector<AttendReward> some(days.begin(), days.begin() + static_cast<int>(length));
+        const std::vector<AttendReward> some(days.begin(), days.begin() + int(length));
         const auto show = [&] { board.Show(some, 4, true); };
         show();
         Run(0.1);

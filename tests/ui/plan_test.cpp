@@ -1,5 +1,5 @@
-#include "data/store/goods.h"
 #include "engine/ui/screen_file.h"
+#include "store/families/goods.h"
 #include "tests/app/game_fixture.h"
 #include "tests/ui/view_check.h"
 #include "ui/goods/goods_item.h"
@@ -86,8 +86,14 @@ TEST_F(Plan, TheViewCheckFindsWhatIsCutSmallOrHardToHit) {
     std::set<std::string> kinds;
     for (const std::string& fault : ViewCheck::Faults("spoilt"))
         kinds.insert(fault.substr(0, fault.find(':')));
-    const std::set<std::string> expected{
-        "cut", "torn", "small", "under a fingertip", "text on text", "under a picture", "target on target"};
+    const std::set<std::string> expected{"cut",
+                                         "torn",
+                                         "small",
+                                         "text on text",
+                                         "under a picture",
+                                         "under a fingertip",
+                                         "a white patch",
+                                         "target on target"};
     EXPECT_EQ(kinds, expected);
 }
 

@@ -9,11 +9,11 @@
 #include "engine/game_loop.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/graphics.h"
+#include "main_layer/hud.h"
+#include "main_layer/quit_popup.h"
 #include "session/language.h"
 #include "tests/app/screen_fixture.h"
 #include "tests/ui/test_screen.h"
-#include "ui/main/hud.h"
-#include "ui/main/quit_popup.h"
 #include "ui/popups/goods_info_popup.h"
 #include "ui/popups/goods_popup.h"
 #include "ui/popups/help_popup.h"
@@ -43,7 +43,7 @@ const nGoods gold(GoodsType::Currency, Currency::Gold, BigInt(987654321)),
     gems(GoodsType::Currency, Currency::FreeGems, 123456), box(GoodsType::Box, 1, 99),
     weapon(GoodsType::Weapon, 14, 3), skill(GoodsType::ActiveSkill, 8, 2),
     stone(GoodsType::Currency, Currency::GearStone, 300);
-const std::vector<nGoods> rewards{gold,
+const std::vector<nGoods> Rewards{gold,
                                   gems,
                                   box,
                                   weapon,
@@ -79,11 +79,11 @@ const struct {
     {"quit", QuitPopup::Open},
     {"input", [] { InputPopup::Open({.message = Text("totalpreset_name_change")}, {}); }},
     {"help", [] { HelpPopup::Open(Text("help_robot") + "\n\n" + Text("supply_help")); }},
-    {"received", [] { GoodsPopup::Open(rewards); }},
+    {"received", [] { GoodsPopup::Open(Rewards); }},
     {"received_one", [] { GoodsPopup::Open({stone}); }},
     {"received_many",
      [] {
-         for (int i = 0; i < 3; ++i) GoodsPopup::Open(rewards);
+         for (int i = 0; i < 3; ++i) GoodsPopup::Open(Rewards);
      }},
     {"goods", [] { GoodsInfoPopup::Open(GoodsType::Currency, Currency::FreeGems); }},
     {"offline",

@@ -2,6 +2,7 @@
 #include <iostream>
 #include <random>
 
+#include "battle/hud/virtual_pad.h"
 #include "data/records/boxes.h"
 #include "data/records/goods.h"
 #include "engine/base/random.h"
@@ -10,7 +11,6 @@
 #include "engine/input/input.h"
 #include "engine/ui/canvas.h"
 #include "tests/app/game_fixture.h"
-#include "ui/field/virtual_pad.h"
 #include "ui/kit/effects/fade.h"
 #include "ui/popups/goods_info_popup.h"
 #include "ui/popups/goods_popup.h"
@@ -91,9 +91,7 @@ protected:
 // faults with every run; the build server plays the same one each time, so that it judges the change alone.
 TEST_F(RandomTaps, LeaveNothingHeldStuckOrFrozen) {
     const char* given = std::getenv("TAPS_SEED");
-    const unsigned seed = given               ? static_cast<unsigned>(std::atoi(given))
-                          : std::getenv("CI") ? 1
-                                              : std::random_device()();
+    const unsigned seed = given ? unsigned(std::atoi(given)) : std::getenv("CI") ? 1 : std::random_device()();
     std::cout << "TAPS_SEED=" << seed << std::endl;  // told also by a run that crashes
     SCOPED_TRACE("TAPS_SEED=" + std::to_string(seed));
     dice = Random(seed);

@@ -1,8 +1,8 @@
 #include <filesystem>
 #include <set>
 
-#include "data/store/loading.h"
 #include "engine/base/files.h"
+#include "store/upkeep/loading.h"
 #include "tests/ui/ui_fixture.h"
 #include "ui/kit/part_of.h"
 

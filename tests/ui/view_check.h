@@ -58,6 +58,16 @@ inline bool IsTorn(Label& label) {
     return oneWord && letters <= 4 && label.TextSize().y > 1.5f * label.FontSize();
 }
 
+// An image that got no picture.
+inline void AddWhitePatches(std::set<std::string>& faults) {
+    for (Image* image : World::Root()->All<Image>(false)) {
+        if (!image->Enabled() || !CanBeSeen(image->object) || !OnTop(image->object)) continue;
+        const Color& ink = image->color;
+        if (!image->GetSprite() && ink.a > 0.9f && ink.r + ink.g + ink.b > 2.9f)
+            faults.insert("a white patch: " + image->object->Path());
+    }
+}
+
 inline void AddFaults(std::set<std::string>& faults) {
     for (Label* label : World::Root()->All<Label>(false)) {
         if (label->Text().empty() || !CanBeSeen(label->object) || !OnTop(label->object)) continue;
@@ -67,6 +77,7 @@ inline void AddFaults(std::set<std::string>& faults) {
         if (IsTorn(*label)) faults.insert("torn: " + which);
         if (label->FontSize() < SmallestText - 0.01f) faults.insert("small: " + which);
     }
+    AddWhitePatches(faults);
     AddSmallTargets<Button>(faults);
     AddSmallTargets<Toggle>(faults);
     AddSmallTargets<Slider>(faults);
@@ -106,7 +117,7 @@ inline std::set<std::string> Faults(const std::string& name, const std::function
         }
         if (pictures)
             GameLoop::SavePicture(std::string(pictures) + "/" + name + "_" +
-                                  std::string(LocalizationText::CodeOf(static_cast<int>(language))) + ".png");
+                                  std::string(LocalizationText::CodeOf(int(language))) + ".png");
     }
     return faults;
 }

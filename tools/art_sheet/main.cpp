@@ -14,7 +14,7 @@
 
 namespace {
 
-constexpr int sheetWidth = 1600, gap = 10, textHeight = 14;
+constexpr int SheetWidth = 1600, gap = 10, textHeight = 14;
 
 Picture Cut(const Picture& page, const AtlasEntry& entry) {
     Picture sprite(entry.width, entry.height);
@@ -60,7 +60,7 @@ Picture ContactSheet(const AtlasData& atlas) {
         for (const AtlasEntry& entry : atlas.entries) {
             const Picture name = DrawText(entry.name);
             const int width = std::max(entry.width, name.width);
-            if (x > gap && x + width + gap > sheetWidth) {
+            if (x > gap && x + width + gap > SheetWidth) {
                 x = gap;
                 y += rowHeight + gap;
                 rowHeight = 0;
@@ -73,7 +73,7 @@ Picture ContactSheet(const AtlasData& atlas) {
             rowHeight = std::max(rowHeight, entry.height + textHeight);
         }
         if (!draws) {
-            sheet = Picture(sheetWidth, y + rowHeight + gap);
+            sheet = Picture(SheetWidth, y + rowHeight + gap);
             Fill(sheet, 104, 112, 128);
         }
     }

@@ -26,7 +26,7 @@ void Slide(Vec2 way, int finger) {
     constexpr int Frames = 12;
     const Vec2 start = Input::TouchPosition(finger);
     for (int i = 1; i <= Frames; ++i) {
-        Input::MoveTouch(start + way * (static_cast<float>(i) / Frames), finger);
+        Input::MoveTouch(start + way * (float(i) / Frames), finger);
         Frame();
     }
 }
@@ -45,11 +45,11 @@ std::vector<Object*> Meant(std::string_view path) {
     if (mark != path.npos && Text::ToInt(path.substr(mark + 1), number)) path = path.substr(0, mark);
     std::vector<Object*> found = World::FindAll(path);
     if (number <= 0) return found;
-    if (number > static_cast<int>(found.size())) return {};
+    if (number > int(found.size())) return {};
     return {found[number - 1]};
 }
 
-constexpr std::pair<std::string_view, int> keyNames[] = {
+constexpr std::pair<std::string_view, int> KeyNames[] = {
     {"backspace", Input::Backspace},
     {"return", Input::Return},
     {"delete", Input::Delete},
@@ -68,7 +68,7 @@ bool AnySeen(const std::string& path) {
 
 }  // namespace
 
-const std::vector<Script::Command> Script::commands = {
+const std::vector<Script::Command> Script::Commands = {
     {"run", "SECONDS: plays on", &Script::RunFor},
     {"wait", "PATH [SECONDS]: plays on until that can be seen, for 30 seconds at most", &Script::WaitFor},
     {"tap", "PATH: touches it for a moment", &Script::Tap},
@@ -103,7 +103,7 @@ const std::vector<Script::Command> Script::commands = {
 
 std::string Script::Help() {
     std::string help;
-    for (const Command& command : commands) help += fmt::format("  {} {}\n", command.name, command.usage);
+    for (const Command& command : Commands) help += fmt::format("  {} {}\n", command.name, command.usage);
     return help +
            "A PATH is names joined by \"/\", in quotes when it has blanks; #2 at its end takes the second.\n";
 }
@@ -142,8 +142,8 @@ bool Script::Do(const std::string& line) {
     if (trimmed.empty() || trimmed.starts_with('#')) return true;
     Words words{trimmed};
     std::string name = words.Next();
-    auto command = std::ranges::find(commands, name, &Command::name);
-    if (command == commands.end()) {
+    auto command = std::ranges::find(Commands, name, &Command::name);
+    if (command == Commands.end()) {
         error_ = fmt::format("{}: there is no such command", name);
         return false;
     }
@@ -301,8 +301,8 @@ bool Script::Key(Words& words, int& key, bool& command) {
     std::string_view name = word;
     command = name.starts_with("ctrl+");
     if (command) name.remove_prefix(5);
-    const auto named = std::ranges::find(keyNames, name, &std::pair<std::string_view, int>::first);
-    if (named != std::end(keyNames))
+    const auto named = std::ranges::find(KeyNames, name, &std::pair<std::string_view, int>::first);
+    if (named != std::end(KeyNames))
         key = named->second;
     else if (name.size() == 1)
         key = static_cast<unsigned char>(name[0]);
@@ -316,7 +316,7 @@ bool Script::HoldKey(Words& words) {
     bool command;
     if (!Key(words, key, command)) return false;
     Input::PressKey(key, command);
-    if (!command && key >= ' ' && key < Input::Delete) Input::Type(std::string(1, static_cast<char>(key)));
+    if (!command && key >= ' ' && key < Input::Delete) Input::Type(std::string(1, char(key)));
     Frame();
     return true;
 }
@@ -405,8 +405,7 @@ bool Script::PrintTree(Words& words) {
 
 // What is hidden is named, but not what lies below it, unless it was asked for.
 void Script::PrintBelow(Object* object, int depth) {
-    out_ << std::string(static_cast<size_t>(depth) * 2, ' ') << object->Name() << Written(Description(object))
-         << '\n';
+    out_ << std::string(size_t(depth) * 2, ' ') << object->Name() << Written(Description(object)) << '\n';
     if (!object->ActiveSelf() && depth > 0) return;
     for (int i = 0; i < object->ChildCount(); ++i) PrintBelow(object->Child(i), depth + 1);
 }

@@ -44,7 +44,7 @@ private:
         std::string_view name, usage;
         bool (Script::*run)(Words& words);
     };
-    static const std::vector<Command> commands;
+    static const std::vector<Command> Commands;
 
     bool RunFor(Words& words);
     bool WaitFor(Words& words);

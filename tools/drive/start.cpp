@@ -18,7 +18,7 @@
 namespace {
 
 // What a player taps on the way from the title into the game; whatever can't be seen isn't in the way.
-constexpr const char* taps[] = {
+constexpr const char* Taps[] = {
     "terms/acceptAll", "terms/confirm", "main/firstStart", "main/start", "serverChoice/confirm",
 };
 
@@ -42,7 +42,7 @@ bool StartGame(GameClient& client, ClientOptions options, const StartOptions& st
     script.setLanguage = [](const std::string& code) {
         for (eLanguage language :
              {eLanguage::English, eLanguage::Korean, eLanguage::Japanese, eLanguage::ChineseTraditional}) {
-            if (LocalizationText::CodeOf(static_cast<int>(language)) != code) continue;
+            if (LocalizationText::CodeOf(int(language)) != code) continue;
             Language::Choose(language);
             return true;
         }
@@ -67,7 +67,7 @@ bool StartGame(GameClient& client, ClientOptions options, const StartOptions& st
             GameLoop::StepVirtual(0.1);
             return true;
         }
-        for (const char* path : taps)
+        for (const char* path : Taps)
             if (script.CanTap(path)) script.Do(fmt::format("tap {}", path));
         GameLoop::StepVirtual(1);
     }

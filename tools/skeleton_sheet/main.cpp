@@ -15,7 +15,7 @@
 
 namespace {
 
-constexpr int sheetWidth = 1800;
+constexpr int SheetWidth = 1800;
 
 struct Options {
     std::string out, clip, skin = "default", folder = "content/skeletons";
@@ -100,7 +100,7 @@ Picture DrawSheet(const std::vector<Cell>& cells, const Options& options) {
             const float half =
                 std::max({-bounds.x, bounds.Right(), bounds.height * 0.4f}) * 1.15f * options.size;
             const float height = (bounds.Top() * 1.3f + 0.25f) * options.size;
-            if (x + 2 * half > sheetWidth) {
+            if (x + 2 * half > SheetWidth) {
                 x = 0;
                 y += rowHeight;
                 rowHeight = 0;
@@ -113,10 +113,10 @@ Picture DrawSheet(const std::vector<Cell>& cells, const Options& options) {
                 DrawCell(sheet, cell, feet, options);
             }
             x += 2 * half;
-            if (cell.endsRow) x = sheetWidth;
+            if (cell.endsRow) x = SheetWidth;
         }
         if (!draws) {
-            sheet = Picture(sheetWidth, int(y + rowHeight) + 1);
+            sheet = Picture(SheetWidth, int(y + rowHeight) + 1);
             for (size_t i = 0; i < sheet.rgba.size(); i += 4) {
                 constexpr uint8_t meadow[] = {146, 196, 120, 255};
                 std::copy_n(meadow, 4, &sheet.rgba[i]);

@@ -8,14 +8,14 @@
 
 #include "battle/battle.h"
 #include "battle/battle_manager.h"
-#include "data/store/player.h"
-#include "data/store/skills.h"
 #include "engine/base/files.h"
 #include "engine/base/log.h"
 #include "engine/base/program_options.h"
 #include "engine/base/random.h"
 #include "engine/base/text.h"
 #include "engine/game_loop.h"
+#include "store/families/player.h"
+#include "store/families/skills.h"
 #include "tests/battle/battle_scene.h"
 
 // Plays real stages with each active skill, and prints how far it takes an untrained hero and how many of its

@@ -11,9 +11,6 @@
 #include "data/records/play_data.h"
 #include "data/records/save_files.h"
 #include "data/records/system_data.h"
-#include "data/store/loading.h"
-#include "data/store/player.h"
-#include "data/store/stat_totals.h"
 #include "engine/base/log.h"
 #include "engine/base/text.h"
 #include "engine/scene/world.h"
@@ -23,6 +20,9 @@
 #include "engine/ui/widgets.h"
 #include "session/net/request.h"
 #include "session/quit.h"
+#include "store/derived/stat_totals.h"
+#include "store/families/player.h"
+#include "store/upkeep/loading.h"
 #include "ui/popups/message_popup.h"
 
 REGISTER_COMPONENT(DataLoading)
@@ -30,13 +30,13 @@ REGISTER_COMPONENT(DataLoading)
 namespace {
 
 // Parts of the bar.
-constexpr float tables = 0.3f, holdings = 0.45f, pictures = 0.6f;
+constexpr float Tables = 0.3f, holdings = 0.45f, pictures = 0.6f;
 
 // A record that was never saved has the lowest date: nobody was away for two thousand years.
 int64_t SecondsAway() {
     const DateTime last = DataHandler::PlayData->lastTime;
     if (last == DateTime::Min()) return 0;
-    return static_cast<int64_t>((TimeUtils::Now() - last).TotalSeconds());
+    return int64_t((TimeUtils::Now() - last).TotalSeconds());
 }
 
 void TellWhoIsGone(const cPlayData& answered) {
@@ -79,7 +79,7 @@ Routine DataLoading::Run(int server) {
     }
     for (size_t i = 0; i < DataHandler::SystemSteps.size(); ++i) {
         DataHandler::SystemSteps[i](*system);
-        ShowProgress(tables * static_cast<float>(i + 1) / DataHandler::SystemSteps.size());
+        ShowProgress(Tables * float(i + 1) / DataHandler::SystemSteps.size());
         co_await NextFrame();
     }
     system.reset();
@@ -95,8 +95,7 @@ Routine DataLoading::Run(int server) {
     while (MessagePopup::AnyOpen()) co_await NextFrame();  // it would go with the scene
     for (size_t i = 0; i < DataHandler::PlaySteps.size(); ++i) {
         DataHandler::PlaySteps[i](*play);
-        ShowProgress(tables +
-                     (holdings - tables) * static_cast<float>(i + 1) / DataHandler::PlaySteps.size());
+        ShowProgress(Tables + (holdings - Tables) * float(i + 1) / DataHandler::PlaySteps.size());
         co_await NextFrame();
     }
     DataHandler::player.day = day;

@@ -16,7 +16,6 @@
 #include "data/records/api.h"
 #include "data/records/constants.h"
 #include "data/records/player.h"
-#include "data/store/notices.h"
 #include "engine/base/clock.h"
 #include "engine/base/log.h"
 #include "engine/base/random.h"
@@ -36,6 +35,7 @@
 #include "session/services/rewarded_ad.h"
 #include "session/services/usage.h"
 #include "session/session.h"
+#include "store/families/notices.h"
 #include "ui/kit/effects/touch_viewer.h"
 #include "ui/kit/input_cover.h"
 #include "ui/kit/part_of.h"
@@ -46,11 +46,11 @@ REGISTER_COMPONENT(TitleScreen)
 
 namespace {
 
-constexpr const char* serverKey = "Server";
-constexpr const char* firstLoginKey = "FirstLogin";
-constexpr const char* termsKey = "Terms";
+constexpr const char* ServerKey = "Server";
+constexpr const char* FirstLoginKey = "FirstLogin";
+constexpr const char* TermsKey = "Terms";
 
-constexpr RequestOptions notSignedIn{.retries = 2, .login = false};
+constexpr RequestOptions NotSignedIn{.retries = 2, .login = false};
 
 // Where the texts themselves are what is missing, it is told in English.
 void TellNoContent() {
@@ -106,15 +106,15 @@ void TitleScreen::Started() {
     Mixer::Apply();
     Heartbeat::SetPlaying(false);  // the clock runs from here on
     Language::Use(Language::Saved());
-    server_ = std::clamp(LoadOrKeep(serverKey, 1), 1, std::max<int>(1, servers_.size()));
-    firstLogin_ = LoadOrKeep(firstLoginKey, true);
-    termsAccepted_ = LoadOrKeep(termsKey, false);
+    server_ = std::clamp(LoadOrKeep(ServerKey, 1), 1, std::max<int>(1, servers_.size()));
+    firstLogin_ = LoadOrKeep(FirstLoginKey, true);
+    termsAccepted_ = LoadOrKeep(TermsKey, false);
     version_->SetText(Global::AppVersion());
     picture_->SetSprite(FirstView::Picture());
     ShowServer();
     Tween::Fade(invitation_->object, 0.4f, 0.9f).With(Ease::InOutSine).Loop(-1, true).OnRealTime();
     terms_->onAccepted = [this] {
-        Saves().Save(termsKey, termsAccepted_ = true, Global::StartFile);
+        Saves().Save(TermsKey, termsAccepted_ = true, Global::StartFile);
         Show(View::Busy, "loading_now");
         OneIsReady();
     };
@@ -150,7 +150,7 @@ void TitleScreen::ShowServer() {
 }
 
 Routine TitleScreen::Begin() {
-    Request request(notSignedIn);
+    Request request(NotSignedIn);
     const auto texts = co_await request.GetFile(Addresses::TextsFile);
     if (!texts || texts->empty()) {
         Log::Error("LocalizationText load fail.");
@@ -165,7 +165,7 @@ Routine TitleScreen::Begin() {
     std::optional<dGame> game;
     while (!game) {
         Show(View::Busy, "checking_ver");
-        Request check(notSignedIn);
+        Request check(NotSignedIn);
         game = co_await check.Send(Api::GameInfo);
         check.Finish();
         while (!game && MessagePopup::AnyOpen()) co_await NextFrame();
@@ -221,7 +221,7 @@ void TitleScreen::TellMaintenance(const dGame& game) {
 
 // Beside everything else: nobody chats before the game scene.
 Routine TitleScreen::LoadBanWords() {
-    Request request(notSignedIn);
+    Request request(NotSignedIn);
     const auto words = co_await request.GetFile(Addresses::BannedWordsFile);
     if (words && BannedWords::Load(*words)) co_return;
     Log::Error("BanWord load fail.");
@@ -260,11 +260,11 @@ Routine TitleScreen::OpenServers() {
         co_return;
     }
     for (size_t i = 0; i < servers_.size(); ++i) {
-        PartOf<Label>(*servers_[i]->object, "name").SetText(ServerName(static_cast<int>(i) + 1));
+        PartOf<Label>(*servers_[i]->object, "name").SetText(ServerName(int(i) + 1));
         PartOf<Label>(*servers_[i]->object, "hero").SetText(LocalizationText::GetText("server_empty"));
     }
     for (const cPlayData& player : account->user) {
-        const size_t slot = static_cast<size_t>(player.server) - 1;
+        const size_t slot = size_t(player.server) - 1;
         if (!player.userCode.empty() && slot < servers_.size())
             PartOf<Label>(*servers_[slot]->object, "hero")
                 .SetText(FormatString::TextLevelName(player.playerLv, player.playerName));
@@ -275,8 +275,7 @@ Routine TitleScreen::OpenServers() {
 
 // The chosen one can't be pressed again, and looks so.
 void TitleScreen::MarkServer() {
-    for (size_t i = 0; i < servers_.size(); ++i)
-        servers_[i]->SetInteractable(static_cast<int>(i) + 1 != server_);
+    for (size_t i = 0; i < servers_.size(); ++i) servers_[i]->SetInteractable(int(i) + 1 != server_);
 }
 
 void TitleScreen::ChooseServer(int server) {
@@ -289,9 +288,9 @@ void TitleScreen::ConfirmServer() {
     if (view_ != View::Servers) return;
     ButtonSound::Play();
     ShowServer();
-    Saves().Save(serverKey, server_, Global::StartFile);
+    Saves().Save(ServerKey, server_, Global::StartFile);
     if (!std::exchange(firstLogin_, false)) return Show(View::Ready);
-    Saves().Save(firstLoginKey, false, Global::StartFile);
+    Saves().Save(FirstLoginKey, false, Global::StartFile);
     Login();
 }
 

@@ -13,9 +13,9 @@ REGISTER_COMPONENT(Avatar)
 
 namespace {
 
-constexpr float pointsAUnit = 100;  // of a figure below a canvas
-constexpr float hopSeconds = 0.26f;
-constexpr float hopHeight = 0.08f;  // of the figure's own
+constexpr float PointsAUnit = 100;  // of a figure below a canvas
+constexpr float HopSeconds = 0.26f;
+constexpr float HopHeight = 0.08f;  // of the figure's own
 
 }  // namespace
 
@@ -93,9 +93,9 @@ void Avatar::Play(Gesture gesture) {
 // Beside whatever clip plays, so that a held button may ask for it ten times a second.
 void Avatar::Hop() {
     if (hop_.Playing()) return;
-    hop_ = Tween::Run(figure_->object, hopSeconds, [this](float progress) {
+    hop_ = Tween::Run(figure_->object, HopSeconds, [this](float progress) {
         const float lift = progress < 1 ? std::sin(progress * std::numbers::pi_v<float>) : 0;
-        figure_->object->SetPosition(Vec2{0, lift * hopHeight * bounds_.height * pointsAUnit});
+        figure_->object->SetPosition(Vec2{0, lift * HopHeight * bounds_.height * PointsAUnit});
         figure_->object->SetScale({1 - 0.04f * lift, 1 + 0.05f * lift});
         figure_->glow = {1, 0.95f, 0.7f, 0.5f * (1 - progress)};
     });
@@ -122,7 +122,7 @@ void Avatar::Draw(Painter&) {
     if (bounds_.height <= 0) return;
     const Rect room = object->LocalRect();
     const float fit = std::min(room.width / bounds_.width, room.height / bounds_.height);
-    const float scale = fit / pointsAUnit;
+    const float scale = fit / PointsAUnit;
     stand_->SetPosition(Vec2{room.Center().x, room.y - std::min(bounds_.y, 0.f) * fit});
     stand_->SetScale({facesRight_ ? scale : -scale, scale});
     figure_->color = color;

@@ -2,8 +2,8 @@
 
 #include <fmt/format.h>
 
-#include "data/store/costumes.h"
 #include "engine/skeleton/skeleton_view.h"
+#include "store/families/costumes.h"
 
 namespace {
 

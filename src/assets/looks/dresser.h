@@ -5,8 +5,8 @@
 
 #include "assets/looks/counted_loads.h"
 #include "assets/looks/hero_looks.h"
-#include "data/store/changes.h"
 #include "engine/skeleton/skeleton_data.h"
+#include "store/changes.h"
 
 class SkeletonView;
 

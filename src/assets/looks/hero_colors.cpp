@@ -9,6 +9,6 @@ void SetHeroColor(SkeletonView& hero, HeroPart part, const Color& color) {
     static const std::vector<std::string_view> slots[] = {
         {"plume"}, {"scarf", "scarfTail", "scarfEnd"}, {"eyes"}};
     if (!hero.Data()) return;
-    for (const std::string_view slot : slots[static_cast<size_t>(part)])
+    for (const std::string_view slot : slots[size_t(part)])
         hero.SetSlotColor(hero.Data()->FindSlot(slot), color);
 }

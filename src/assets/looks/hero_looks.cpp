@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "data/store/makeup.h"
-#include "data/store/player.h"
+#include "store/families/makeup.h"
+#include "store/families/player.h"
 
 HeroLooks HeroLooks::OfPlayer() {
     return {.outfit = DataHandler::PlayCostume->outfitId,

@@ -6,9 +6,9 @@
 #include "assets/assets.h"
 #include "battle/battle_kinds.h"
 #include "core/format_string.h"
-#include "data/store/stages.h"
 #include "engine/draw/camera.h"
 #include "engine/draw/particles.h"
+#include "store/families/stages.h"
 
 namespace {
 
@@ -58,7 +58,7 @@ void BattleBackground::ShowOverlay(eBgEffect kind) {
 }
 
 void BattleBackground::ShowPicture(const dBg& row) {
-    Pictures::AskPicture(FormatString::StringFormat(Assets::BackgroundPath, row.path),
+    Pictures::AskPicture(Text::Format(Assets::BackgroundPath, row.path),
                          [this, id = id_, picture = Ref<SpriteView>(&picture_)](const SpriteRef& drawn) {
                              if (!picture || id_ != id) return;
                              const SpriteRef sprite = drawn ? drawn : Pictures::Placeholder();

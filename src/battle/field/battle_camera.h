@@ -4,13 +4,13 @@
 
 #include "engine/scene/object.h"
 #include "engine/scene/tween.h"
-#include "ui/kit/live.h"
+#include "ui/kit/scene_singleton.h"
 
 class Camera;
 
 // Follows the hero over the field without ever showing its edge, in three sizes that the player chooses from,
 // and shakes when blows land. Its object's first child is the camera.
-class BattleCamera : public Component, public Live<BattleCamera> {
+class BattleCamera : public Component, public SceneSingleton<BattleCamera> {
 public:
     static void Follow(Object* target);           // null: it stays where it is
     static void JumpTo(Vec2 to);                  // at once …

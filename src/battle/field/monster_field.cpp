@@ -41,7 +41,7 @@ void MonsterField::Dress(SlotRange slots, const dMonster& row) {
         for (int i = slots.first; i < EndOf(slots); ++i)
             if (slots_[size_t(i)].figure == figure) At(i).Wear(data);
     };
-    SkeletonData::Ask(FormatString::StringFormat(Assets::MonsterPath, row.path), wear);
+    SkeletonData::Ask(Text::Format(Assets::MonsterPath, row.path), wear);
 }
 
 // A monster that has a single slot comes also while the last one still lies there.
@@ -77,7 +77,7 @@ void MonsterField::Summon(const SpawnOrders& orders) {
 void MonsterField::Fell(int slot) {
     if (!std::exchange(slots_[size_t(slot)].alive, false)) return;
     --alive_;
-    if (const MonsterHabit* habit = MonsterHabit::Of(OrderOf(slot).row.id)) habit->fallen(*this, slot);
+    if (const MonsterHabit* habit = MonsterHabit::Of(OrderOf(slot).row.id)) habit->onDeath(*this, slot);
 }
 
 void MonsterField::Clear() {

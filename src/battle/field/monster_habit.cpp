@@ -12,7 +12,7 @@ std::vector<const MonsterHabit*>& Habits() {
 
 }  // namespace
 
-MonsterHabit::MonsterHabit(int monster, Deed fallen) : monster(monster), fallen(fallen) {
+MonsterHabit::MonsterHabit(int monster, Action onDeath) : monster(monster), onDeath(onDeath) {
     Habits().push_back(this);
 }
 

@@ -6,14 +6,14 @@ class MonsterField;
 // that it takes: the field looks for it, in every kind of battle.
 class MonsterHabit {
 public:
-    using Deed = void (*)(MonsterField& field, int slot);
+    using Action = void (*)(MonsterField& field, int slot);
 
-    MonsterHabit(int monster, Deed fallen);  // the id of its row
+    MonsterHabit(int monster, Action onDeath);  // the id of its row
     MonsterHabit(const MonsterHabit&) = delete;
     ~MonsterHabit();
 
     static const MonsterHabit* Of(int monster);  // null for most
 
     const int monster;
-    const Deed fallen;  // before the battle counts who is left
+    const Action onDeath;  // before the battle counts who is left
 };

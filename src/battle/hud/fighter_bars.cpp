@@ -1,10 +1,10 @@
 #include "battle/hud/fighter_bars.h"
 
+#include "battle/hud/hp_bar.h"
+#include "battle/hud/trace_target.h"
 #include "combat/fighters/fighter.h"
 #include "engine/skeleton/skeleton_view.h"
 #include "engine/ui/screen_file.h"
-#include "ui/field/hp_bar.h"
-#include "ui/field/trace_target.h"
 
 namespace {
 

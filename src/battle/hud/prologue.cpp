@@ -3,14 +3,14 @@
 #include "assets/sounds.h"
 #include "core/global.h"
 #include "data/records/stages.h"
-#include "data/store/conditions.h"
-#include "data/store/player.h"
-#include "data/store/saving.h"
 #include "engine/scene/tween.h"
 #include "engine/scene/world.h"
 #include "engine/ui/binder.h"
 #include "engine/ui/graphics.h"
 #include "engine/ui/screen_file.h"
+#include "store/changes.h"
+#include "store/families/conditions.h"
+#include "store/families/player.h"
 
 REGISTER_COMPONENT(Prologue)
 
@@ -40,7 +40,7 @@ Routine Prologue::Play() {
         for (int i = 0; i < pages_->Child(page)->ChildCount(); ++i)
             cuts_.push_back(pages_->Child(page)->Child(i));
     canvas_->SetEnabled(true);
-    Sounds::PlayMusic(static_cast<int>(BGM::robot));
+    Sounds::PlayMusic(int(BGM::robot));
     nextTap_ = Time::Game() + FadeSeconds;
     Delay(FadeSeconds, [this] {
         if (shown_ == 0) Next();

@@ -7,10 +7,10 @@
 #include "battle/hud/hud_parts.h"
 #include "combat/combat.h"
 #include "data/records/goods.h"
-#include "data/store/player.h"
-#include "data/store/skills.h"
 #include "engine/draw/particles.h"
 #include "engine/ui/widgets.h"
+#include "store/families/player.h"
+#include "store/families/skills.h"
 
 using DataHandler::PlayData;
 

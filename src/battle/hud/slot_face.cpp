@@ -5,8 +5,8 @@
 #include "assets/assets.h"
 #include "battle/hud/hud_parts.h"
 #include "data/records/goods.h"
-#include "data/store/skills.h"
 #include "engine/ui/graphics.h"
+#include "store/families/skills.h"
 #include "ui/kit/part_of.h"
 
 namespace {

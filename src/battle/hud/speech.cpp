@@ -2,13 +2,13 @@
 
 #include <algorithm>
 
+#include "battle/hud/talk_box.h"
+#include "battle/hud/trace_target.h"
 #include "core/format_string.h"
 #include "core/localization_text.h"
 #include "engine/base/random.h"
 #include "engine/scene/object.h"
 #include "engine/ui/screen_file.h"
-#include "ui/field/talk_box.h"
-#include "ui/field/trace_target.h"
 
 namespace {
 

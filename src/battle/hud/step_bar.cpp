@@ -26,7 +26,7 @@ StepBar::StepBar(const HudParts& parts, const char* stepKey)
 void StepBar::ShowStep(int broken) {
     front_->color = StepColors[size_t(broken) % std::size(StepColors)];
     back_->color = StepColors[(size_t(broken) + 1) % std::size(StepColors)];
-    step_->SetText(FormatString::StringFormat(LocalizationText::GetText(stepKey_), int64_t{broken} + 1));
+    step_->SetText(Text::Format(LocalizationText::GetText(stepKey_), int64_t{broken} + 1));
 }
 
 void StepBar::ShowLeft(float part) {

@@ -3,14 +3,14 @@
 #include <deque>
 
 #include "engine/scene/component.h"
-#include "ui/kit/live.h"
+#include "ui/kit/scene_singleton.h"
 
 class Image;
 class Label;
 
 // Tells what the first win of a stage has opened, with a button that leads there. One that comes while
 // another still shows waits for its turn.
-class UnlockBanner : public Component, public Live<UnlockBanner> {
+class UnlockBanner : public Component, public SceneSingleton<UnlockBanner> {
 public:
     static void Announce(int clearedStage);  // a little later, if that stage opens anything
     static void CloseAll();

@@ -7,8 +7,8 @@
 #include "combat/fighters/monster.h"
 #include "core/format_string.h"
 #include "core/localization_text.h"
-#include "data/store/arcade.h"
 #include "engine/base/random.h"
+#include "store/families/arcade.h"
 
 using DataHandler::arcade;
 

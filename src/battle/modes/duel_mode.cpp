@@ -7,10 +7,10 @@
 #include "battle/battle_kinds.h"
 #include "battle/hero_status.h"
 #include "combat/fighters/hero.h"
-#include "data/store/player.h"
-#include "data/store/pvp.h"
 #include "engine/ui/graphics.h"
 #include "engine/ui/widgets.h"
+#include "store/families/player.h"
+#include "store/families/pvp.h"
 
 namespace {
 

@@ -6,9 +6,9 @@
 #include "combat/fighters/monster.h"
 #include "core/format_string.h"
 #include "core/localization_text.h"
-#include "data/store/books.h"
-#include "data/store/dungeons.h"
 #include "engine/base/random.h"
+#include "store/families/books.h"
+#include "store/families/dungeons.h"
 #include "ui/popups/question_popup.h"
 #include "ui/screens/views.h"
 
@@ -42,7 +42,7 @@ BattlePlan DungeonMode::Plan() const {
             .seconds = info.timeOut,
             .waves = info.wave,
             .boss = Waves().EndsWithBoss(),
-            .title = FormatString::StringFormat(LocalizationText::GetText(dungeon_.title), level_)};
+            .title = Text::Format(LocalizationText::GetText(dungeon_.title), level_)};
 }
 
 void DungeonMode::Begun() {

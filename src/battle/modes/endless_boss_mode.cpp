@@ -2,7 +2,7 @@
 
 #include "battle/battle.h"
 #include "combat/fighters/monster.h"
-#include "data/store/stages.h"
+#include "store/families/stages.h"
 
 EndlessBossMode::EndlessBossMode(Battle& battle, const BattleKind& kind, std::vector<BigInt> steps,
                                  const char* stepKey)
@@ -18,7 +18,7 @@ void EndlessBossMode::Begun() {
 // It neither walks nor strikes by itself.
 void EndlessBossMode::SummonBoss(int monster, const BigInt& defence, Vec2 place) {
     SpawnOrder order = OrderFor(DataHandler::GetMonster(monster), {.defence = defence}, BossSlot);
-    order.row.group = static_cast<int>(eMonsterType::BigMonster);
+    order.row.group = int(eMonsterType::BigMonster);
     order.status.moveSpeed = order.status.attackSpeed = order.status.range = order.status.sight = 0;
     order.position = place;
     order.facesRight = false;

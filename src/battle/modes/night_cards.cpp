@@ -7,9 +7,9 @@
 #include "battle/modes/night_mode.h"
 #include "combat/fighters/hero.h"
 #include "data/records/goods.h"
-#include "data/store/night.h"
-#include "data/store/player.h"
 #include "engine/base/random.h"
+#include "store/families/night.h"
+#include "store/families/player.h"
 
 namespace {
 

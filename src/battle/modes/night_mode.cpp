@@ -4,11 +4,11 @@
 #include "battle/battle_kinds.h"
 #include "battle/spawn/night_waves.h"
 #include "core/localization_text.h"
-#include "data/store/night.h"
-#include "data/store/player.h"
-#include "data/store/potions.h"
-#include "data/store/stages.h"
 #include "engine/base/random.h"
+#include "store/families/night.h"
+#include "store/families/player.h"
+#include "store/families/potions.h"
+#include "store/families/stages.h"
 
 namespace {
 

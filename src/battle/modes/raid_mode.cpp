@@ -5,9 +5,9 @@
 #include "battle/battle_kinds.h"
 #include "combat/fighters/monster.h"
 #include "core/format_string.h"
-#include "data/store/guild.h"
-#include "data/store/player.h"
-#include "data/store/rows.h"
+#include "store/families/guild.h"
+#include "store/families/player.h"
+#include "store/rows.h"
 
 namespace {
 

@@ -5,12 +5,12 @@
 #include "battle/spawn/stage_waves.h"
 #include "combat/fighters/hero.h"
 #include "core/format_string.h"
-#include "data/store/books.h"
-#include "data/store/conditions.h"
-#include "data/store/passes.h"
-#include "data/store/player.h"
-#include "data/store/stages.h"
 #include "engine/base/random.h"
+#include "store/families/books.h"
+#include "store/families/conditions.h"
+#include "store/families/passes.h"
+#include "store/families/player.h"
+#include "store/families/stages.h"
 #include "ui/screens/screens.h"
 
 using DataHandler::GetArea;
@@ -23,7 +23,7 @@ BattlePlan StageMode::Plan() const {
             .seconds = DataHandler::Const->stageTimeout,
             .waves = GetArea(stage_).wave,
             .boss = StageWaves::EndsWithBoss(stage_),
-            .title = FormatString::StringFormat("{0:#,0}-{1}", stage_ / 100, stage_ % 100)};
+            .title = Text::Format("{0:#,0}-{1}", stage_ / 100, stage_ % 100)};
 }
 
 void StageMode::SetUpEnemies() {

@@ -4,12 +4,12 @@
 
 #include "combat/fighters/hero.h"
 #include "combat/hit.h"
-#include "data/store/events.h"
-#include "data/store/goods.h"
-#include "data/store/player.h"
-#include "data/store/stages.h"
-#include "data/store/stat_totals.h"
 #include "engine/base/random.h"
+#include "store/derived/stat_totals.h"
+#include "store/families/events.h"
+#include "store/families/goods.h"
+#include "store/families/player.h"
+#include "store/families/stages.h"
 
 namespace {
 

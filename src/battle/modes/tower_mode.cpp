@@ -5,10 +5,11 @@
 #include "battle/spawn/tower_waves.h"
 #include "core/format_string.h"
 #include "core/localization_text.h"
-#include "data/store/player.h"
-#include "data/store/rows.h"
-#include "data/store/tower.h"
+#include "data/records/answers/tower.h"
 #include "engine/base/random.h"
+#include "store/families/player.h"
+#include "store/families/tower.h"
+#include "store/rows.h"
 
 namespace {
 
@@ -23,8 +24,7 @@ BattlePlan TowerMode::Plan() const {
     return {.background = RowOf(DataHandler::tower.areas, area_, "tower area").bgId,
             .seconds = DataHandler::Const->towerTimeOut,
             .waves = int(waves_.waves.size()),
-            .title = FormatString::StringFormat(LocalizationText::GetText("tower_floortext"), area_ + 1,
-                                                floor_ + 1)};
+            .title = Text::Format(LocalizationText::GetText("tower_floortext"), area_ + 1, floor_ + 1)};
 }
 
 void TowerMode::SetUpEnemies() {

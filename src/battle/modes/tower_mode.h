@@ -1,6 +1,7 @@
 #pragma once
 
 #include "battle/modes/side_mode.h"
+#include "data/records/answers/tower.h"
 #include "data/records/tower.h"
 
 struct nGoods;

@@ -5,10 +5,10 @@
 
 #include "combat/hit.h"
 #include "data/records/dungeons.h"
-#include "data/store/dungeons.h"
-#include "data/store/player.h"
-#include "data/store/rows.h"
 #include "engine/base/random.h"
+#include "store/families/dungeons.h"
+#include "store/families/player.h"
+#include "store/rows.h"
 
 namespace {
 

@@ -165,6 +165,6 @@ constexpr DungeonKind Dungeons[] = {
 const DungeonKind& DungeonKindOf(eBattleType type) {
     const auto found = std::ranges::find(Dungeons, type, [](auto& dungeon) { return dungeon.battle.type; });
     if (found != std::end(Dungeons)) return *found;
-    Log::Error("Battle type {} is no dungeon", static_cast<int>(type));
+    Log::Error("Battle type {} is no dungeon", int(type));
     return Dungeons[0];
 }

@@ -2,8 +2,8 @@
 
 #include <iterator>
 
-#include "data/store/stages.h"
 #include "engine/base/random.h"
+#include "store/families/stages.h"
 
 namespace NightWaves {
 

@@ -3,8 +3,8 @@
 #include <algorithm>
 
 #include "combat/hit.h"
-#include "data/store/player.h"
-#include "data/store/stages.h"
+#include "store/families/player.h"
+#include "store/families/stages.h"
 
 using DataHandler::Const;
 

@@ -1,10 +1,10 @@
 #include "battle/spawn/stage_waves.h"
 
 #include "battle/battle_kinds.h"
-#include "data/store/player.h"
-#include "data/store/stages.h"
-#include "data/store/stat_totals.h"
 #include "engine/base/random.h"
+#include "store/derived/stat_totals.h"
+#include "store/families/player.h"
+#include "store/families/stages.h"
 
 namespace StageWaves {
 

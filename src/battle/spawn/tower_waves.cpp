@@ -2,9 +2,10 @@
 
 #include <algorithm>
 
-#include "data/store/rows.h"
-#include "data/store/stages.h"
+#include "data/records/answers/tower.h"
 #include "engine/base/random.h"
+#include "store/families/stages.h"
+#include "store/rows.h"
 
 namespace TowerWaves {
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "battle/spawn/spawn_order.h"
+#include "data/records/answers/tower.h"
 #include "data/records/tower.h"
 
 class Random;

@@ -6,11 +6,11 @@
 #include "combat/companions/follower.h"
 #include "combat/fighters/fighter.h"
 #include "data/records/pvp.h"
-#include "data/store/player.h"
-#include "data/store/robots.h"
-#include "data/store/rows.h"
 #include "engine/scene/object.h"
 #include "engine/ui/screen_file.h"
+#include "store/families/player.h"
+#include "store/families/robots.h"
+#include "store/rows.h"
 
 namespace {
 

@@ -132,7 +132,7 @@ void Fighter::Step(float dt, float realDt) {
     if (Acting() && Act(dt, realDt) && Acting() && !motion_.Shoved() && !Crowd().Stunned()) Think(dt);
 }
 
-void Fighter::Drift(float dt) {
+void Fighter::StepMotion(float dt) {
     figure_.Step(dt);
     motion_.Step(dt);
     ShowSlow();
@@ -201,7 +201,7 @@ void Fighter::Hear(ClipEvent event) {
 void Fighter::TakeHit(const Hit& hit) {
     if (!Acting()) return;
     Hit felt = hit;
-    felt.attack = Felt(hit.attack);
+    felt.attack = AttackAfterBonuses(hit.attack);
     const Taken taken = vitality_.Take(felt, stats_);
     alert_ = true;
     if (hit.skill >= 0) combat_->meter.CountHit(hit.skill, taken.main.damage);

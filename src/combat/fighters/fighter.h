@@ -21,7 +21,7 @@ public:
 
     void Join(Combat& combat, Rank rank, int place);
     void Step(float dt, float realDt);  // one frame of acting
-    virtual void Drift(float dt);       // one frame of fading, landing and being shoved, also in a pause
+    virtual void StepMotion(float dt);  // one frame of fading, landing and being shoved, also in a pause
 
     void MoveTo(Vec2 point) { motion_.MoveTo(point); }
     void Rest();  // stands still until it has something to do
@@ -70,7 +70,7 @@ protected:
     virtual void Struck() = 0;      // it has been hurt, or would have been
     virtual void Fall() { Die(); }  // its health is gone
     virtual void Died() = 0;
-    virtual BigInt Felt(const BigInt& attack) const { return attack; }  // before its defence
+    virtual BigInt AttackAfterBonuses(const BigInt& attack) const { return attack; }  // before its defence
     virtual void Flinch();
     virtual float Reach() const { return range_; }  // how near to its goal it strikes
 

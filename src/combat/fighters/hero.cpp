@@ -5,13 +5,13 @@
 #include "combat/battle_host.h"
 #include "combat/combat.h"
 #include "data/records/goods.h"
-#include "data/store/player.h"
-#include "data/store/skills.h"
-#include "data/store/stat_totals.h"
 #include "engine/scene/world.h"
 #include "engine/skeleton/skeleton_view.h"
 #include "engine/ui/binder.h"
 #include "engine/ui/screen_file.h"
+#include "store/derived/stat_totals.h"
+#include "store/families/player.h"
+#include "store/families/skills.h"
 
 REGISTER_COMPONENT(Hero)
 
@@ -111,8 +111,8 @@ void Hero::Cheer() {
     if (CanFight()) figure_.Gesture("ceremony");
 }
 
-void Hero::Drift(float dt) {
-    Fighter::Drift(dt);
+void Hero::StepMotion(float dt) {
+    Fighter::StepMotion(dt);
     flinch_.Step(dt);
     effects.Step(dt);
 }

@@ -13,7 +13,7 @@ class Hero : public Fighter {
 public:
     void Bind(Binder& bind) override;
     void Join(Combat& combat, Side side);
-    void Drift(float dt) override;
+    void StepMotion(float dt) override;
 
     void SetStatus(const FighterStatus& status, bool keepHealth);
     void SetAttackBonus(int skill, int blow, int summon);  // millionths, in place of the last ones

@@ -5,11 +5,11 @@
 #include "combat/battle_host.h"
 #include "combat/combat.h"
 #include "combat/fighters/hero.h"
-#include "data/store/stat_totals.h"
 #include "engine/draw/particles.h"
 #include "engine/skeleton/skeleton_view.h"
 #include "engine/ui/binder.h"
 #include "engine/ui/screen_file.h"
+#include "store/derived/stat_totals.h"
 
 REGISTER_COMPONENT(Monster)
 
@@ -111,10 +111,10 @@ bool Monster::Act(float dt, float) {
     return false;
 }
 
-void Monster::Drift(float dt) {
+void Monster::StepMotion(float dt) {
     if (sleep_.Step(dt)) Wake();
     if (landing_.Running()) Drop(dt);
-    Fighter::Drift(dt);
+    Fighter::StepMotion(dt);
     if (!Dead()) return;
     const float before = std::exchange(deadSeconds_, deadSeconds_ + dt);
     if (deadSeconds_ < FadeAfter) return;
@@ -162,7 +162,7 @@ void Monster::LandBlow() {
     if (blowSlow_.part > 0) hero.Slow(blowSlow_.seconds, blowSlow_.part);
 }
 
-BigInt Monster::Felt(const BigInt& attack) const {
+BigInt Monster::AttackAfterBonuses(const BigInt& attack) const {
     const BigInt felt = GetRank() == Rank::Normal
                             ? Damage::Part(attack, StatTotals::Instance.Rate(eEffectType::NormalMonDmg))
                             : attack;

@@ -21,7 +21,7 @@ struct MonsterEntry {
 class Monster : public Fighter {
 public:
     void Bind(Binder& bind) override;
-    void Drift(float dt) override;
+    void StepMotion(float dt) override;
     void Remove() override;  // also one that still waits for its figure
 
     void AwaitFigure() { awaitsFigure_ = true; }  // one that enters meanwhile appears with it
@@ -41,7 +41,7 @@ protected:
     void Rebuild() override;
     void Struck() override;
     void Died() override;
-    BigInt Felt(const BigInt& attack) const override;
+    BigInt AttackAfterBonuses(const BigInt& attack) const override;
     void Flinch() override;
 
 private:

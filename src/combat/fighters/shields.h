@@ -11,7 +11,7 @@ public:
     BigInt Absorb(BigInt damage);  // the oldest first; what passes
     void Expire(float seconds);
     void Clear() { shields_.clear(); }
-    int Count() const { return static_cast<int>(shields_.size()); }
+    int Count() const { return int(shields_.size()); }
 
 private:
     struct Shield {

@@ -4,8 +4,8 @@
 
 #include "combat/fighters/hero.h"
 #include "data/records/goods.h"
-#include "data/store/skills.h"
-#include "data/store/stat_totals.h"
+#include "store/derived/stat_totals.h"
+#include "store/families/skills.h"
 
 using PassiveRules::Form;
 using Does = ePassiveEffect;

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "data/store/player.h"
+#include "store/families/player.h"
 
 namespace PassiveRules {
 
@@ -16,7 +16,7 @@ struct StatRow {
     Does effect;
     Stat stat;
 };
-constexpr StatRow statRows[] = {
+constexpr StatRow StatRows[] = {
     {Does::Atk, Stat::AtkBase},
     {Does::Hp, Stat::HpBase},
     {Does::Def, Stat::DefBase},
@@ -51,10 +51,10 @@ constexpr StatRow statRows[] = {
     {Does::AtkSpdLimit, Stat::AtkLimit},
     {Does::Immortal, Stat::Immortal},
 };
-constexpr Stat dungeonBonuses[] = {Stat::DgGoldBonus, Stat::DgReinStoneBonus, Stat::DgPetBonus,
+constexpr Stat DungeonBonuses[] = {Stat::DgGoldBonus, Stat::DgReinStoneBonus, Stat::DgPetBonus,
                                    Stat::DgAwakneStoneBonus};
 
-constexpr StrikeKind strikes[] = {
+constexpr StrikeKind Strikes[] = {
     {Does::ThunderForward, false, StrikeKind::Ahead, false},
     {Does::ThunderAround, false, StrikeKind::Around, false},
     {Does::ThunderTarget, false, StrikeKind::Target, false},
@@ -72,7 +72,7 @@ struct Condition {
     When trigger;
     bool (*holds)(const PassiveFacts& facts, int threshold, bool timed);
 };
-constexpr Condition conditions[] = {
+constexpr Condition Conditions[] = {
     {When::None, [](auto&, int, bool) { return true; }},
     {When::HpLess,
      [](auto& facts, int share, bool timed) {
@@ -112,7 +112,7 @@ Form FormOf(const PassiveEffect& row) {
     constexpr Does deeds[] = {Does::EffectMulti, Does::Heal, Does::Shield, Does::AtkAdd};
     if (StatsOf(row.passiveEffect).empty() && std::ranges::count(deeds, row.passiveEffect) == 0)
         return Form::Idle;
-    if (!Counts(trigger) && !Find(conditions, &Condition::trigger, trigger)) return Form::Idle;
+    if (!Counts(trigger) && !Find(Conditions, &Condition::trigger, trigger)) return Form::Idle;
     if (row.duration > 0) return Form::Timed;
     if (trigger == When::None) return Form::Permanent;
     return Counts(trigger) ? Form::Counted : Form::Conditional;
@@ -123,7 +123,7 @@ bool Counts(When trigger) {
 }
 
 bool Holds(const PassiveEffect& row, const PassiveFacts& facts) {
-    const Condition* condition = Find(conditions, &Condition::trigger, row.passiveType);
+    const Condition* condition = Find(Conditions, &Condition::trigger, row.passiveType);
     return condition && condition->holds(facts, row.typeValue, row.duration > 0);
 }
 
@@ -146,8 +146,8 @@ std::vector<PassiveEffect> RowsInForce(const dSkillPassive& passive, int awakeni
 }
 
 std::span<const Stat> StatsOf(Does effect) {
-    if (effect == Does::DGSkip) return dungeonBonuses;
-    const StatRow* row = Find(statRows, &StatRow::effect, effect);
+    if (effect == Does::DGSkip) return DungeonBonuses;
+    const StatRow* row = Find(StatRows, &StatRow::effect, effect);
     return row ? std::span(&row->stat, 1) : std::span<const Stat>();
 }
 
@@ -156,7 +156,7 @@ bool Multipliable(const PassiveEffect& row) {
 }
 
 const StrikeKind* StrikeOf(Does effect) {
-    return Find(strikes, &StrikeKind::effect, effect);
+    return Find(Strikes, &StrikeKind::effect, effect);
 }
 
 }  // namespace PassiveRules

@@ -6,8 +6,8 @@
 #include "combat/combat.h"
 #include "combat/fighters/hero.h"
 #include "data/records/pvp.h"
-#include "data/store/player.h"
-#include "data/store/rows.h"
+#include "store/families/player.h"
+#include "store/rows.h"
 
 namespace {
 

@@ -4,7 +4,7 @@
 #include <optional>
 
 #include "combat/passives/passive.h"
-#include "data/store/changes.h"
+#include "store/changes.h"
 
 struct Combat;
 struct dPvpSpec;

@@ -2,10 +2,10 @@
 
 #include "combat/skills/skill_file.h"
 #include "combat/skills/skill_power.h"
-#include "data/store/skills.h"
 #include "engine/base/files.h"
 #include "engine/base/log.h"
 #include "engine/base/text.h"
+#include "store/families/skills.h"
 
 SkillLibrary::SkillLibrary(const std::string& folder) {
     for (const std::string& name : Files::List(folder, ".xml")) {

@@ -3,9 +3,9 @@
 #include <algorithm>
 
 #include "combat/skills/skill_library.h"
-#include "data/store/skills.h"
 #include "engine/base/log.h"
 #include "engine/scene/object.h"
+#include "store/families/skills.h"
 
 SkillPool::SkillPool(Combat& combat, Side side, const SkillLibrary& library, Object& parent,
                      SoundPool& voices)

@@ -3,9 +3,9 @@
 #include <algorithm>
 
 #include "data/records/goods.h"
-#include "data/store/player.h"
-#include "data/store/skills.h"
-#include "data/store/stat_totals.h"
+#include "store/derived/stat_totals.h"
+#include "store/families/player.h"
+#include "store/families/skills.h"
 
 using Damage::Part;
 using Damage::Rate;

@@ -9,12 +9,12 @@
 #include "core/global.h"
 #include "data/records/goods.h"
 #include "data/records/pvp.h"
-#include "data/store/conditions.h"
-#include "data/store/player.h"
-#include "data/store/rows.h"
-#include "data/store/skills.h"
 #include "engine/base/save_store.h"
 #include "engine/game_loop.h"
+#include "store/families/conditions.h"
+#include "store/families/player.h"
+#include "store/families/skills.h"
+#include "store/rows.h"
 
 using DataHandler::PlayData;
 

@@ -7,7 +7,7 @@
 #include "combat/skills/skill_library.h"
 #include "combat/skills/skill_slots.h"
 #include "combat/sound_pool.h"
-#include "data/store/changes.h"
+#include "store/changes.h"
 
 struct Combat;
 struct dPvpSpec;

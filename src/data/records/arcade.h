@@ -2,7 +2,8 @@
 
 #include <vector>
 
-#include "data/records/ranking.h"
+#include "data/records/effects.h"
+#include "engine/base/fields.h"
 
 // The current season of the arcade.
 struct dArcadeSys {
@@ -27,20 +28,4 @@ struct cArcadePlay {
     BigInt bestPoint;
     BigInt seasonPoint;
     FIELDS(seasonRewardState, totalPreset, bestPoint, seasonPoint)
-};
-
-struct nArcadeInfo : nRankB {
-    std::optional<dArcadeSys> arcade;
-    std::optional<cArcadePlay> playArcade;
-    FIELDS_AFTER(nRankB, arcade, playArcade)
-};
-
-struct nArcadePrevSeason : nRankB {
-    std::vector<dRankRew> rankReward;
-    FIELDS_AFTER(nRankB, rankReward)
-};
-
-struct nArcadeResultReturn {
-    std::optional<cArcadePlay> playArcade;
-    FIELDS(playArcade)
 };

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "data/records/goods.h"
 #include "engine/base/random.h"
 
 namespace {

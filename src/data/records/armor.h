@@ -2,7 +2,9 @@
 
 #include <vector>
 
+#include "data/records/effects.h"
 #include "data/records/player.h"
+#include "engine/base/fields.h"
 
 // One ability of an armour piece.
 struct dAbility {
@@ -28,39 +30,8 @@ struct cArmor {
     static std::vector<cArmor> BuiltIn(int count, int type);
 };
 
-struct nSupplyResult {
-    std::optional<cGoodsData> playCurrency;
-    std::optional<cGoodsData> playCurrencyUsed;
-    std::optional<cSupplyData> playSupply;
-    FIELDS(playCurrency, playCurrencyUsed, playSupply)
-};
-
-struct nSupplyOpenResult {
-    std::vector<cArmor> result;  // to choose from
-    FIELDS(result)
-};
-
-struct nSupplySelectResult {
-    std::optional<cSupplyData> playSupply;
-    std::optional<cArmor> playArmor;
-    FIELDS(playSupply, playArmor)
-};
-
 struct nSupplyDissolveRequest {
     int rarity = 0;  // fRangeRarity
     Presets<6> armorPreset = EmptyPresets<6>();
     FIELDS(rarity, (armorPreset, "armorPreset#"))
-};
-
-struct nSupplyDissolveResult {
-    std::optional<cSupplyData> playSupply;
-    std::optional<cTotalRecord> playRecordTotal;
-    std::vector<cArmor> playArmorCap;  // what is left
-    std::vector<cArmor> playArmorUniform;
-    std::vector<cArmor> playArmorBoot;
-    std::vector<cArmor> playArmorHelmet;
-    std::vector<cArmor> playArmorVest;
-    std::vector<cArmor> playArmorGlove;
-    FIELDS(playSupply, playRecordTotal, playArmorCap, playArmorUniform, playArmorBoot, playArmorHelmet,
-           playArmorVest, playArmorGlove)
 };

@@ -2,8 +2,8 @@
 
 #include <vector>
 
-#include "data/records/currencies.h"
 #include "data/records/goods.h"
+#include "engine/base/fields.h"
 
 // The boards by their attendType.
 namespace GiftBoards {
@@ -48,11 +48,4 @@ struct AttendTypeRequest {
     int attendType = 0;
     int attendDay = 0;
     FIELDS(attendType, attendDay)
-};
-
-struct AttendInfoReturn {
-    bool attend = false;  // today's gift can be taken
-    std::optional<cAttend> playAttend;
-    std::optional<cGoodsData> playCurrency;
-    FIELDS(attend, playAttend, playCurrency)
 };

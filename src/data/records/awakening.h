@@ -3,7 +3,7 @@
 #include <array>
 #include <vector>
 
-#include "data/records/currencies.h"
+#include "engine/base/fields.h"
 
 // The awakening abilities: three presets of six slots.
 struct cAwakenData {
@@ -36,10 +36,4 @@ struct dAwakenReward {
     FIELDS(awakenInc, (rewardCount, "rewardCnt"))
 
     static std::vector<dAwakenReward> BuiltIn();
-};
-
-struct nCharAwakenReturn {
-    std::optional<cGoodsData> playCurrency;
-    std::optional<cAwakenData> playAwaken;
-    FIELDS(playCurrency, playAwaken)
 };

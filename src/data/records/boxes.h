@@ -25,11 +25,6 @@ struct nBoxRew : nReward {
     FIELDS_AFTER(nReward, id)
 };
 
-struct nBoxRewListReturn {
-    std::vector<nBoxRew> items;
-    FIELDS(items)
-};
-
 // The boxes that the player holds, in the order of their ids. Requests and answers carry them as a list.
 struct cBoxData {
     cBoxData() = default;

@@ -2,7 +2,6 @@
 
 #include <vector>
 
-#include "data/records/currencies.h"
 #include "data/records/shapes.h"
 
 struct dIntervals {
@@ -43,17 +42,4 @@ struct dCharStat {
 
     static std::vector<dCharStat> BuiltInStats();
     static std::vector<dCharStat> BuiltInLvPoints();
-};
-
-struct nCharEnhanceGoldReturn {
-    std::optional<cGoodsData> playCurrency;
-    std::optional<nIdLv> playCharEnhanceGold;
-    FIELDS(playCurrency, playCharEnhanceGold)
-};
-
-struct nCharEnhancePointReturn {
-    std::optional<cGoodsData> playCurrency;
-    std::optional<cGoodsData> playCurrencyUsed;
-    std::optional<nIdLv> playCharEnhancePoint;
-    FIELDS(playCurrency, playCurrencyUsed, playCharEnhancePoint)
 };

@@ -41,6 +41,6 @@ std::vector<dColor> dColor::BuiltIn() {
         {127, 127, 127}, {157, 137, 117}, {75, 59, 59},    {31, 31, 31},    {194, 194, 204},
         {155, 141, 121}, {41, 41, 100},   {41, 91, 41},    {105, 152, 255}, {208, 149, 117}};
     std::vector<dColor> rows;
-    for (auto& color : colors) rows.push_back({static_cast<int>(rows.size()) + 1, color});
+    for (auto& color : colors) rows.push_back({int(rows.size()) + 1, color});
     return rows;
 }

@@ -2,7 +2,8 @@
 
 #include <vector>
 
-#include "data/records/player.h"
+#include "data/records/effects.h"
+#include "engine/base/fields.h"
 #include "engine/base/geometry.h"
 
 // Outfits or weapon skins that give a bonus when all are owned.
@@ -32,12 +33,6 @@ struct dCostume {
     static std::vector<dCostume> BuiltInWeapons();
 };
 
-struct nCostumeReturn {
-    std::optional<cGoodsData> playCurrency;
-    std::optional<cPlayCostume> playCostumeInfo;
-    FIELDS(playCurrency, playCostumeInfo)
-};
-
 // The shapes below belong to colours, which nothing in the game uses yet.
 
 struct dColor {
@@ -54,12 +49,4 @@ struct nColorSet {
     int topColor = 0;
     int eyeColor = 0;
     FIELDS(hairColor, topColor, eyeColor)
-};
-
-struct nColorComposeReturn {
-    int result = 0;
-    std::vector<nIdCnt> playColorHair;
-    std::vector<nIdCnt> playColorTop;
-    std::vector<nIdCnt> playColorEye;
-    FIELDS(result, playColorHair, playColorTop, playColorEye)
 };

@@ -2,9 +2,8 @@
 
 #include <vector>
 
-#include "data/records/awakening.h"
 #include "data/records/goods.h"
-#include "data/records/robots.h"
+#include "engine/base/fields.h"
 
 // A monster's stats at one level of a mode.
 struct nMon {
@@ -82,21 +81,4 @@ struct nDungeonTryInfo {
     float bonus = 0;
     int sid = 0;  // guardian, in the robot's dungeon
     FIELDS(type, lv, clear, isSkip, skipCnt, totalPreset, bonus, sid)
-};
-
-struct nDungeonResultReturn {
-    std::optional<cGoodsData> playCurrency;
-    std::vector<nGoods> result;
-    std::optional<cPlayerDungeonInfo> playDgGold;
-    std::optional<cPlayerDungeonInfo> playDgReinStone;
-    std::optional<cPlayerDungeonInfo> playDgPet;
-    std::optional<cPlayerDungeonInfo> playDgAwakenStone;
-    std::optional<cPlayerDungeonInfo> playDgAwaken;
-    std::optional<cPlayerDungeonInfo> playDgRelic;
-    std::optional<cAwakenData> playAwaken;
-    std::optional<cPlayerDungeonInfo> playDgRobot;
-    std::optional<cPlayRobot> playRobot;
-    std::optional<cPlayMine> playMine;
-    FIELDS(playCurrency, result, playDgGold, playDgReinStone, playDgPet, playDgAwakenStone, playDgAwaken,
-           playDgRelic, playAwaken, playDgRobot, playRobot, playMine)
 };

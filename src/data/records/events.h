@@ -2,7 +2,6 @@
 
 #include <vector>
 
-#include "data/records/currencies.h"
 #include "data/records/goods.h"
 #include "data/records/move_type.h"
 #include "data/records/shapes.h"
@@ -60,15 +59,6 @@ struct cEventItem {
     FIELDS(id, sid, item, itemUsed, rewards)
 };
 
-struct EventServerReturn {
-    std::vector<nGoods> result;
-    std::optional<cEventItem> playEventTrade;
-    std::optional<cEventItem> playEventRaise;
-    std::optional<cEventItem> playEventRoulette;
-    std::optional<cGoodsData> playCurrency;
-    FIELDS(result, playEventTrade, playEventRaise, playEventRoulette, playCurrency)
-};
-
 // A gift that can be taken once.
 struct dRewardEvent {
     int id = 0;
@@ -82,9 +72,4 @@ struct dRewardEvent {
 struct cRewardEvent {
     int sid = 0;  // 0 or less: not taken yet
     FIELDS(sid)
-};
-
-struct EventRewardReturn {
-    std::optional<cRewardEvent> playEventReward;
-    FIELDS(playEventReward)
 };

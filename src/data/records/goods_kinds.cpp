@@ -1,5 +1,6 @@
 #include "data/records/goods_kinds.h"
 
+#include "data/records/currencies.h"
 #include "data/records/goods.h"
 
 namespace {
@@ -89,7 +90,7 @@ constexpr auto Kinds = [] {
 
 // Scene files begin their names with a small letter, tables with a capital.
 constexpr char Capital(char letter) {
-    return letter >= 'a' && letter <= 'z' ? static_cast<char>(letter - 'a' + 'A') : letter;
+    return letter >= 'a' && letter <= 'z' ? char(letter - 'a' + 'A') : letter;
 }
 
 }  // namespace

@@ -4,8 +4,9 @@
 #include <span>
 #include <string_view>
 
-#include "data/records/currencies.h"
 #include "data/records/move_type.h"
+
+struct cGoodsData;
 
 // Everything that is known of one kind of goods, in one row of the table in goods_kinds.cpp: tables, the
 // amounts in a screen's head, the list of holdings and the hints where to get more all go by it.

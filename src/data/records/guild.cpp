@@ -34,7 +34,7 @@ std::vector<dGuildQuest> dGuildQuest::BuiltIn() {
                                        {GoodsType::Currency, Currency::FreeGems, 500},
                                        {GoodsType::Currency, Currency::GuildCoin, 100}}}};
     for (auto kind : {GuildFacility, GuildSos, GuildShop, GuildChat})
-        rows.push_back({static_cast<int>(rows.size()) + 1,
+        rows.push_back({int(rows.size()) + 1,
                         kind,
                         1,
                         {{GoodsType::Currency, Currency::FreeGems, 100},

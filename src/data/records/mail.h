@@ -2,7 +2,8 @@
 
 #include <vector>
 
-#include "data/records/player.h"
+#include "data/records/goods.h"
+#include "engine/base/fields.h"
 
 struct dMail {
     std::string id;
@@ -12,14 +13,4 @@ struct dMail {
     DateTime endAt;
     DateTime readAt;
     FIELDS(id, header, title, rewards, endAt, readAt)
-};
-
-struct nMailRefreshReturn {
-    Rows<dMail> playMail;
-    FIELDS(playMail)
-};
-
-struct nMailGetReturn : nGoodsGet {
-    Rows<dMail> playMail;  // unread ones after taking
-    FIELDS_AFTER(nGoodsGet, playMail)
 };

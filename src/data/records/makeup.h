@@ -2,7 +2,7 @@
 
 #include <vector>
 
-#include "data/records/currencies.h"
+#include "engine/base/fields.h"
 
 // What the makeup gives up to level `lv`.
 struct dMakeup {
@@ -48,10 +48,4 @@ struct cMakeup {
     int failCnt = 0;
     std::vector<int> rates = {0, 0, 0, 0};
     FIELDS(lv, failCnt, rates)
-};
-
-struct nMakeupReturn {
-    std::optional<cGoodsData> playCurrency;
-    std::optional<cMakeup> playMakeup;
-    FIELDS(playCurrency, playMakeup)
 };

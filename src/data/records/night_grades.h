@@ -9,7 +9,5 @@ inline constexpr std::array NightGrades = {"F",   "D-", "D",   "D+",  "C-", "C",
                                            "SS-", "SS", "SS+", "SR-", "SR", "SR+"};
 
 constexpr const char* NightGradeText(int grade) {  // null where there is none
-    return grade >= 1 && grade <= static_cast<int>(NightGrades.size())
-               ? NightGrades[static_cast<size_t>(grade) - 1]
-               : nullptr;
+    return grade >= 1 && grade <= int(NightGrades.size()) ? NightGrades[size_t(grade) - 1] : nullptr;
 }

@@ -3,7 +3,6 @@
 #include <array>
 #include <vector>
 
-#include "data/records/currencies.h"
 #include "data/records/goods.h"
 #include "data/records/shapes.h"
 
@@ -168,19 +167,6 @@ struct nPotionRequest {
     int cnt = 0;  // the first empty place
     int cell = 0;
     FIELDS(sid, cnt, cell)
-};
-
-struct HordeNightPotionReturn {
-    std::optional<cHordeNight> playHordeNight;
-    std::optional<cHordeNightEnhance> playHordeNightPotion;
-    std::optional<cGoodsData> playCurrency;
-    std::optional<cGoodsData> playCurrencyUsed;
-    FIELDS(playHordeNight, playHordeNightPotion, playCurrency, playCurrencyUsed)
-};
-
-struct HordeNightEquipReturn {
-    std::vector<cHordeNightEnhance> playHordeNightPotion;
-    FIELDS(playHordeNightPotion)
 };
 
 // A potion's effect with its level.

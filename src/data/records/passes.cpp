@@ -1,5 +1,7 @@
 #include "data/records/passes.h"
 
+#include "data/records/goods.h"
+
 std::vector<dPassLevel> dPassLevel::BuiltIn(int count, int step, int lastFreeType, int lastFreeId,
                                             int lastPaidType, int lastPaidId) {
     std::vector<dPassLevel> levels;

@@ -3,8 +3,7 @@
 #include <vector>
 
 #include "data/records/conditions.h"
-#include "data/records/currencies.h"
-#include "data/records/goods.h"
+#include "engine/base/fields.h"
 
 // One level of a pass, with a reward for everybody and one for buyers.
 struct dPassLevel {
@@ -55,11 +54,4 @@ struct sPassPlay {
     std::vector<int> haveLvPaids;
     DateTime refreshAt;
     FIELDS(sid, progress, haveLvFrees, haveLvPaids, refreshAt)
-};
-
-struct nPassRewardReturn {
-    std::optional<cGoodsData> playCurrency;
-    std::optional<sPassPlay> playPass;
-    std::vector<nGoods> result;
-    FIELDS(playCurrency, playPass, result)
 };

@@ -2,7 +2,6 @@
 
 #include <vector>
 
-#include "data/records/currencies.h"
 #include "data/records/goods.h"
 #include "data/records/shapes.h"
 
@@ -105,23 +104,4 @@ struct nSearch {
     std::vector<int> pets;
     int totalPp = 0;
     FIELDS(searchIndex, area, pets, totalPp)
-};
-
-struct nSearchReturn {
-    std::optional<cGoodsData> playCurrency;
-    std::optional<cPetSearch> playPetSearch;
-    std::vector<nGoods> rewards;
-    FIELDS(playCurrency, playPetSearch, rewards)
-};
-
-struct nPetReturn {
-    std::optional<cGoodsData> playCurrency;
-    std::optional<nIdLvInfo> playPet;
-    FIELDS(playCurrency, playPet)
-};
-
-struct nPetsReturn {
-    std::vector<nGoods> result;
-    std::vector<nIdLvInfo> playPet;
-    FIELDS(result, playPet)
 };

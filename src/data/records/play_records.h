@@ -130,8 +130,3 @@ struct nRecordRequest {
     int playTime = 0;
     FIELDS()
 };
-struct RecordReturn {
-    cDailyRecord playRecordDaily;
-    cTotalRecord playRecordTotal;
-    FIELDS()
-};

@@ -3,11 +3,7 @@
 #include <array>
 #include <vector>
 
-#include "data/records/currencies.h"
-#include "data/records/goods.h"
-#include "data/records/play_records.h"
 #include "data/records/shapes.h"
-#include "data/records/supply.h"
 
 // Six sets of ids; -1 is an empty slot.
 template <size_t Slots>
@@ -103,11 +99,6 @@ struct nPresetName {
     FIELDS(idx, name)
 };
 
-struct nPlayPresetReturn {
-    std::optional<cPlayPreset> playPreset;
-    FIELDS(playPreset)
-};
-
 // The hero's strength as it goes along with every save.
 struct nUserInfo {
     BigInt battlePower;
@@ -139,29 +130,4 @@ struct nMasterData {
     std::optional<cMasterData> master;
     std::vector<cPlayData> user;
     FIELDS(master, user)
-};
-
-struct nNameChangeReturn {
-    std::optional<cPlayData> playUser;
-    std::optional<cGoodsData> playCurrency;
-    std::optional<cGoodsData> playCurrencyUsed;
-    std::optional<cTotalRecord> playRecordTotal;
-    FIELDS(playUser, playCurrency, playCurrencyUsed, playRecordTotal)
-};
-
-// The answer of everything that grants goods.
-struct nGoodsGet {
-    std::optional<cPlayData> playUser;
-    std::optional<cGoodsData> playCurrency;
-    std::optional<cGoodsData> playCurrencyUsed;
-    std::optional<cSupplyData> playSupply;
-    std::vector<nGoods> result;
-    FIELDS(playUser, playCurrency, playCurrencyUsed, playSupply, result)
-};
-
-struct nLvUp {
-    std::optional<cPlayData> playUser;
-    std::optional<cGoodsData> playCurrency;
-    std::optional<nIdLvInfo> result;
-    FIELDS(playUser, playCurrency, result)
 };

@@ -3,7 +3,8 @@
 #include <vector>
 
 #include "data/records/conditions.h"
-#include "data/records/player.h"
+#include "data/records/effects.h"
+#include "engine/base/fields.h"
 
 // How hard a title is to get.
 enum class eDifficulty { Easy = 1, Normal = 2, Hard = 3, VeryHard = 4, Special = 5 };
@@ -32,14 +33,4 @@ struct dIcon {
     FIELDS(id, have, condType, condValue)
 
     static std::vector<dIcon> BuiltIn();
-};
-
-struct nIconGetReturn : nGoodsGet {
-    int sid = 0;  // set by the screen, doesn't travel
-    FIELDS_AFTER(nGoodsGet)
-};
-
-struct nTitleGetReturn : nGoodsGet {
-    int sid = 0;
-    FIELDS_AFTER(nGoodsGet)
 };

@@ -3,7 +3,8 @@
 #include <array>
 #include <vector>
 
-#include "data/records/ranking.h"
+#include "data/records/effects.h"
+#include "engine/base/fields.h"
 
 // The player's state in the arena.
 struct cPvpPlay {
@@ -101,15 +102,6 @@ struct dPvpSpec {
            itier)
 };
 
-struct nPvpJoinReturn {
-    std::optional<cPvpPlay> playPvp;
-    int vsUserId = 0;
-    std::optional<dPvpSpec> battleInfo;
-    std::optional<dPvpSpec> vsBattleInfo;  // the opponent
-    std::optional<dRank> vsRank;
-    FIELDS(playPvp, vsUserId, battleInfo, vsBattleInfo, vsRank)
-};
-
 struct nPvpBattleRequest {
     int vsUserId = 0;
     int battleResult = 0;   // 1 won, 2 lost
@@ -119,17 +111,4 @@ struct nPvpBattleRequest {
     BigInt vsBattleDmg;
     FIELDS(vsUserId, battleResult, damageRatio, vsDamageRatio, (battleDmg, "battleDamage"),
            (vsBattleDmg, "vsBattleDamage"))
-};
-
-struct nPvpBattleReturn {
-    std::optional<cPvpPlay> playPvp;
-    std::optional<dRank> rankPvp;
-    FIELDS(playPvp, rankPvp)
-};
-
-struct nPvpRewReturn {
-    std::optional<cPvpPlay> playPvp;
-    std::optional<cGoodsData> playCurrency;
-    std::vector<nGoods> result;
-    FIELDS(playPvp, playCurrency, result)
 };

@@ -10,12 +10,12 @@ nAchievement::nAchievement(const dIcon& icon)
 
 namespace {
 
-const std::vector<nReward> hundredGems = {{GoodsType::Currency, Currency::FreeGems, 100}};
+const std::vector<nReward> HundredGems = {{GoodsType::Currency, Currency::FreeGems, 100}};
 
 std::vector<dQuest> Quests(const std::vector<std::pair<eCondition, int>>& conditions) {
     std::vector<dQuest> rows;
     for (auto& [kind, target] : conditions)
-        rows.push_back({static_cast<int>(rows.size()) + 1, kind, target, 0, hundredGems});
+        rows.push_back({int(rows.size()) + 1, kind, target, 0, HundredGems});
     return rows;
 }
 
@@ -70,6 +70,6 @@ cQuestAttend cQuestAttend::BuiltIn() {
 std::vector<dMission> dMission::BuiltIn() {
     std::vector<dMission> rows;
     for (int i = 0; i < 34; i++)
-        rows.push_back({i + 1, eCondition::StageClear, 100 * i + 50, hundredGems, eMoveType::None});
+        rows.push_back({i + 1, eCondition::StageClear, 100 * i + 50, HundredGems, eMoveType::None});
     return rows;
 }

@@ -2,6 +2,7 @@
 
 #include <vector>
 
+#include "data/records/goods.h"
 #include "data/records/player.h"
 
 // A player's row in the arena's ranking.
@@ -16,13 +17,6 @@ struct dRank {
     int costumeView = 0;
     int weaponView = 0;
     FIELDS(rank, userCode, playerName, playerIcon, playerLv, tier, point, costumeView, weaponView)
-};
-
-struct nRank {
-    std::optional<dRank> myRank;
-    int totalRank = 0;
-    std::vector<dRank> topRank;
-    FIELDS(myRank, totalRank, topRank)
 };
 
 // A player's row in the arcade's ranking, where scores have no limit.
@@ -55,11 +49,4 @@ struct dRankRew {
     bool isPercent = false;  // the bounds are percentiles
     std::vector<nReward> rewards;
     FIELDS(minRank, maxRank, isPercent, rewards)
-};
-
-struct nRankRewGetReturn {
-    std::optional<cGoodsData> playCurrency;
-    int rank = 0;
-    std::vector<nGoods> rewards;
-    FIELDS(playCurrency, rank, rewards)
 };

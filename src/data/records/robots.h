@@ -3,8 +3,8 @@
 #include <array>
 #include <vector>
 
-#include "data/records/currencies.h"
 #include "data/records/effects.h"
+#include "engine/base/fields.h"
 
 // A robot's level with its three abilities.
 struct dSysRobotLevels {
@@ -14,7 +14,7 @@ struct dSysRobotLevels {
         int abilityMaxValue = 0;
     };
     RobotStat Stat(int n) const {
-        auto i = static_cast<size_t>(n);
+        auto i = size_t(n);
         return {static_cast<eEffectType>(abilityType[i]), abilityMinValue[i], abilityMaxValue[i]};
     }
 
@@ -63,16 +63,4 @@ struct nRobotData {
     int type = 0;  // of the robot
     int cnt = 0;   // bolts that the device sees in the mine
     FIELDS(type, cnt)
-};
-
-struct nRobotEnhanceReturn {
-    std::optional<cPlayRobot> playRobot;
-    std::optional<cGoodsData> playCurrency;
-    FIELDS(playRobot, playCurrency)
-};
-
-struct nMineGetReturn {
-    std::optional<cPlayMine> playMine;
-    std::optional<cGoodsData> playCurrency;
-    FIELDS(playMine, playCurrency)
 };

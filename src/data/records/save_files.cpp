@@ -12,7 +12,7 @@ struct Name {
     const char* start;
     std::string* name;
 };
-const Name names[] = {
+const Name Names[] = {
     {"sv", &server}, {"pg", &goods},    {"pgu", &goodsUsed}, {"pb", &box},    {"pd", &playData},
     {"pr", &record}, {"cawa", &awaken}, {"cps", &pass},      {"book", &book}, {"ab", &adBuff},
 };
@@ -22,7 +22,7 @@ bool closed = false;
 
 std::string Aside(const std::string& file, std::string_view userCode) {
     std::string name = file + '_';
-    for (const unsigned char c : userCode) name += std::isalnum(c) ? static_cast<char>(c) : '-';
+    for (const unsigned char c : userCode) name += std::isalnum(c) ? char(c) : '-';
     return name;
 }
 
@@ -31,7 +31,7 @@ std::string Aside(const std::string& file, std::string_view userCode) {
 void SetServer(int number) {
     closed = false;
     chosen = number;
-    for (auto& file : names) *file.name = file.start + std::to_string(number);
+    for (auto& file : Names) *file.name = file.start + std::to_string(number);
 }
 
 int Server() {
@@ -39,15 +39,15 @@ int Server() {
 }
 
 void Delete(int number) {
-    for (auto& file : names) Saves().DeleteFile(file.start + std::to_string(number));
+    for (auto& file : Names) Saves().DeleteFile(file.start + std::to_string(number));
 }
 
 void SetAside(std::string_view userCode) {
-    for (auto& file : names) Saves().RenameFile(*file.name, Aside(*file.name, userCode));
+    for (auto& file : Names) Saves().RenameFile(*file.name, Aside(*file.name, userCode));
 }
 
 void BringBack(std::string_view userCode) {
-    for (auto& file : names) Saves().RenameFile(Aside(*file.name, userCode), *file.name);
+    for (auto& file : Names) Saves().RenameFile(Aside(*file.name, userCode), *file.name);
 }
 
 void Close() {

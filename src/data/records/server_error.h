@@ -103,7 +103,7 @@ enum class ResCode {
 struct ServerError {
     ServerError() = default;
     ServerError(eErrorCode code, std::string message = {})
-        : status(static_cast<int>(code == eErrorCode::NONE ? ResCode::SUCCESS : ResCode::NONE)),
+        : status(int(code == eErrorCode::NONE ? ResCode::SUCCESS : ResCode::NONE)),
           code(code),
           message(std::move(message)) {}
 

@@ -2,9 +2,8 @@
 
 #include <vector>
 
-#include "data/records/currencies.h"
 #include "data/records/goods.h"
-#include "data/records/supply.h"
+#include "engine/base/fields.h"
 
 // The section in which an offer stands.
 enum class eShopType {
@@ -61,12 +60,4 @@ struct sShopPlay {
     FIELDS(sid, buyCnt, totalCnt, refreshAt)
 
     static std::vector<sShopPlay> BuiltIn();
-};
-
-struct nShopBuyReturn {
-    std::optional<cGoodsData> playCurrency;
-    std::optional<cGoodsData> playCurrencyUsed;
-    std::optional<cSupplyData> playSupply;
-    std::optional<sShopPlay> playShop;
-    FIELDS(playCurrency, playCurrencyUsed, playSupply, playShop)
 };

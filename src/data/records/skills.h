@@ -2,7 +2,7 @@
 
 #include <vector>
 
-#include "data/records/currencies.h"
+#include "engine/base/fields.h"
 
 // What a skill does to those it hits.
 enum class eSkillDebuff {
@@ -197,19 +197,6 @@ struct cSkill {
     int haveCnt = 0;
     int awakenLevel = 0;
     FIELDS(sid, level, have, haveCnt, awakenLevel)
-};
-
-struct nSkillReturn {  // the one of the skill's kind is filled
-    std::optional<cGoodsData> playCurrency;
-    std::optional<cSkill> playCharSkillPassive;
-    std::optional<cSkill> playCharSkillActive;
-    FIELDS(playCurrency, playCharSkillPassive, playCharSkillActive)
-};
-
-struct nSkillsReturn {
-    std::vector<cSkill> playCharSkillActive;
-    std::vector<cSkill> playCharSkillPassive;
-    FIELDS(playCharSkillActive, playCharSkillPassive)
 };
 
 // One effect of a passive skill, with its state in a battle.

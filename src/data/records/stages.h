@@ -2,7 +2,7 @@
 
 #include <vector>
 
-#include "data/records/player.h"
+#include "engine/base/fields.h"
 
 // One stage; the table holds fifty rows an area.
 struct dArea {
@@ -46,11 +46,6 @@ struct nStageRequest {
     int clearStage = 0;
     bool isClear = false;
     FIELDS(curStage, clearStage, isClear)
-};
-
-struct nStageReturn {
-    std::optional<cPlayData> playUser;
-    FIELDS(playUser)
 };
 
 // A kind of monster.

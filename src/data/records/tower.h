@@ -69,15 +69,3 @@ struct dTowerMon : nMon {
     std::vector<dTowerEfc> efcs;
     FIELDS_AFTER(nMon, path, group, range, efcs)
 };
-
-struct nTowerJoinReturn {
-    std::vector<dTowerWave> waves;
-    std::vector<dTowerMon> monsters;
-    FIELDS(waves, monsters)
-};
-
-struct nTowerResultReturn {
-    std::optional<cGoodsData> playCurrency;
-    std::optional<cTowerPlay> playTower;
-    FIELDS(playCurrency, playTower)
-};

@@ -4,7 +4,7 @@ std::vector<dTreasure> dTreasure::BuiltIn() {
     using enum eEffectType;
     std::vector<dTreasure> rows;
     for (auto type : {AtkBuff, HpBuff, HpBuff, GoldDropRate, ExpDropRate, ChestDropRate})
-        rows.push_back({.id = static_cast<int>(rows.size()) + 1,
+        rows.push_back({.id = int(rows.size()) + 1,
                         .maxLv = 50,
                         .abilityType = type,
                         .abilityValue = 10000,

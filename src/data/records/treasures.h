@@ -2,7 +2,6 @@
 
 #include <vector>
 
-#include "data/records/currencies.h"
 #include "data/records/shapes.h"
 
 // A treasure with the player's holding of it.
@@ -35,15 +34,4 @@ struct nLvAbilityInc {
     int abilityValue = 0;
     int abilityValueInc = 0;
     FIELDS(lv, abilityValue, abilityValueInc)
-};
-
-struct nTreasureEnhanceReturn {
-    std::optional<nIdLvInfo> playGearTreasure;
-    FIELDS(playGearTreasure)
-};
-
-struct nTreasureSellReturn {
-    std::optional<cGoodsData> playCurrency;
-    std::optional<nIdLvInfo> playGearTreasure;
-    FIELDS(playCurrency, playGearTreasure)
 };

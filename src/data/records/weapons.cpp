@@ -41,6 +41,6 @@ std::vector<dExtraAbility> dExtraAbility::BuiltIn() {
     std::vector<dExtraAbility> rows;
     for (int rarity = 1; rarity <= 7; rarity++)
         for (auto type : {GoldDropRate, ExpDropRate, ChestDropRate, SkillDamage, SkillCoolDec})
-            rows.push_back({static_cast<int>(rows.size()) + 1, rarity, type, 10000 * rarity, 0});
+            rows.push_back({int(rows.size()) + 1, rarity, type, 10000 * rarity, 0});
     return rows;
 }

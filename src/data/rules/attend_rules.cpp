@@ -21,7 +21,7 @@ cAttend AttendRules::Now(const dAttend& board, cAttend play, DateTime now) {
 }
 
 bool AttendRules::IsFull(const dAttend& board, const cAttend& play) {
-    return play.day >= static_cast<int>(board.rewards.size());
+    return play.day >= int(board.rewards.size());
 }
 
 bool AttendRules::IsOpen(const dAttend& board, const cAttend& play, DateTime now) {

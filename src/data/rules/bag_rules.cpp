@@ -28,7 +28,7 @@ int BagRules::OpenAbilitySlots(const dGear& weapon, int awakening) {
 
 int BagRules::BlueprintsFor(const cArmor& piece, const std::vector<int>& byRarity) {
     const bool listed = piece.rarity >= 1 && piece.rarity <= std::ssize(byRarity);
-    return listed ? byRarity[static_cast<size_t>(piece.rarity - 1)] : 0;
+    return listed ? byRarity[piece.rarity - 1] : 0;
 }
 
 bool BagRules::IsSwept(const cArmor& piece, const nSupplyDissolveRequest& sweep) {

@@ -6,8 +6,8 @@ int BookRules::KillsNeeded(const std::vector<dBookCount>& tables, int table, int
     constexpr int never = 1'000'000;
     if (table < 1 || table > std::ssize(tables) || level >= bestLevel) return never;
     if (level < 1) return 0;
-    const std::vector<int>& kills = tables[static_cast<size_t>(table - 1)].cnts;
-    return level <= std::ssize(kills) ? kills[static_cast<size_t>(level - 1)] : never;
+    const std::vector<int>& kills = tables[table - 1].cnts;
+    return level <= std::ssize(kills) ? kills[level - 1] : never;
 }
 
 bool BookRules::SetMayRise(const std::vector<int>& members, int level, int bestLevel,

@@ -3,7 +3,7 @@
 #include <algorithm>
 
 const dAdBuff* BoostRules::NextLevel(const std::vector<dAdBuff>& levels, int level) {
-    const auto next = static_cast<size_t>(std::max(level, 1));
+    const auto next = size_t(std::max(level, 1));
     return next < levels.size() ? &levels[next] : nullptr;
 }
 

@@ -9,7 +9,7 @@
 namespace {
 
 // Beside the letters of names. Full-width letters and digits aren't there: they would only disguise words.
-constexpr std::pair<char32_t, char32_t> others[] = {
+constexpr std::pair<char32_t, char32_t> Others[] = {
     {0x0020, 0x007E}, {0x00A1, 0x00AC}, {0x00AE, 0x017F},  // Latin letters and signs
     {0x2010, 0x2027}, {0x2030, 0x203B},                    // dashes, quotes, dots
     {0x3001, 0x301F}, {0x3131, 0x318E},                    // Asian ones, and single Korean letters
@@ -17,7 +17,7 @@ constexpr std::pair<char32_t, char32_t> others[] = {
 };
 
 bool MayBeSaid(char32_t character) {
-    return NameRules::IsLetter(character) || std::ranges::any_of(others, [character](auto& range) {
+    return NameRules::IsLetter(character) || std::ranges::any_of(Others, [character](auto& range) {
                return character >= range.first && character <= range.second;
            });
 }

@@ -5,13 +5,13 @@
 namespace DungeonRules {
 
 const nDiffRew* Level(const dDungeonInfo& dungeon, int level) {
-    const bool known = level >= 1 && level <= static_cast<int>(dungeon.diffs.size());
-    return known ? &dungeon.diffs[static_cast<size_t>(level - 1)] : nullptr;
+    const bool known = level >= 1 && level <= int(dungeon.diffs.size());
+    return known ? &dungeon.diffs[level - 1] : nullptr;
 }
 
 std::vector<nGoods> Rewards(const nDiffRew& level, float bonus, int wins) {
     constexpr int whole = 1'000'000;
-    const BigInt factor(static_cast<int64_t>((bonus + 1) * static_cast<float>(whole)));
+    const BigInt factor(int64_t((bonus + 1) * float(whole)));
     std::vector<nGoods> goods;
     for (const nReward& reward : level.rewards)
         if (reward.rewardCount.Sign() > 0)
@@ -24,11 +24,11 @@ RobotTrial NextRobotTrial(const std::vector<dSysRobot>& rows, const std::vector<
     RobotTrial trial{.ready = true};
     for (const dSysRobot& row : rows) {
         const auto robot = std::ranges::find(robots, row.type, &cPlayRobot::type);
-        const int levels = static_cast<int>(row.levels.size());
+        const int levels = int(row.levels.size());
         const int reached = robot == robots.end() ? 0 : std::clamp(robot->lv, 0, levels);
         trial.robot = row.type;
         trial.level += reached;
-        if (reached > 0) trial.ready = robot->exp >= row.levels[static_cast<size_t>(reached - 1)].maxExp;
+        if (reached > 0) trial.ready = robot->exp >= row.levels[reached - 1].maxExp;
         if (reached < levels) return trial;
     }
     trial.ready = false;

@@ -3,6 +3,7 @@
 #include <vector>
 
 #include "data/records/dungeons.h"
+#include "data/records/robots.h"
 
 // What client and server both work out about dungeons.
 namespace DungeonRules {

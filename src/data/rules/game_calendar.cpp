@@ -26,5 +26,5 @@ DateTime GameCalendar::SeasonEnd(DateTime now, int steps) {
 }
 
 int GameCalendar::DaysBetween(DateTime from, DateTime to) {
-    return static_cast<int>((to - from).ticks / TimeSpan::Days(1).ticks);
+    return int((to - from).ticks / TimeSpan::Days(1).ticks);
 }

@@ -61,7 +61,7 @@ int64_t Summons(Goal goal, From from) {
 
 template <Line line>
 int64_t Gold(Goal, From from) {
-    return from.goldLevels[static_cast<size_t>(line)];
+    return from.goldLevels[size_t(line)];
 }
 template <Line line, auto today>
 int64_t Trained(Goal goal, From from) {
@@ -110,7 +110,7 @@ constexpr Form Reach{Meets::Reach}, YesOrNo{Meets::YesOrNo}, Repeatable{Meets::C
     AlwaysRepeats{Meets::Count, Repeats::Always};
 
 // By their numbers.
-constexpr Rule rules[] = {
+constexpr Rule Rules[] = {
     {StageClear, User<&Player::clearStage>, Reach},
     {PlayerLv, User<&Player::playerLv>},
     {PlayTimeM, InAllOrToday<&Total::playTime, &Daily::playTime>},
@@ -166,11 +166,11 @@ constexpr Rule rules[] = {
     {TryArcade, ArcadeTried, YesOrNo},
     {RenameCnt, InAll<&Total::renameCnt>, Reach},
 };
-static_assert(std::ranges::is_sorted(rules, {}, &Rule::kind));
+static_assert(std::ranges::is_sorted(Rules, {}, &Rule::kind));
 
 const Rule* RuleOf(eCondition kind) {
-    const auto* rule = std::ranges::lower_bound(rules, kind, {}, &Rule::kind);
-    return rule != std::end(rules) && rule->kind == kind ? rule : nullptr;
+    const auto* rule = std::ranges::lower_bound(Rules, kind, {}, &Rule::kind);
+    return rule != std::end(Rules) && rule->kind == kind ? rule : nullptr;
 }
 
 }  // namespace
@@ -180,8 +180,8 @@ Records Records::Of(const nPlayData& play) {
                     *play.playArcade, *play.playDgGold,      *play.playDgReinStone, *play.playDgAwakenStone,
                     *play.playDgPet,  *play.playDgRelic};
     for (const nIdLv& line : *play.playCharEnhanceGold)
-        if (line.sid > 0 && static_cast<size_t>(line.sid) < records.goldLevels.size())
-            records.goldLevels[static_cast<size_t>(line.sid)] = line.lv;
+        if (line.sid > 0 && size_t(line.sid) < records.goldLevels.size())
+            records.goldLevels[line.sid] = line.lv;
     return records;
 }
 
@@ -204,7 +204,7 @@ int64_t ValueOf(const nAchievement& goal, const Records& records) {
 
 int TimesMet(const Form& form, const nAchievement& goal, int64_t value) {
     const int target = goal.condValue;
-    if (form.StartsOver(goal)) return target > 0 ? static_cast<int>(std::max<int64_t>(value, 0) / target) : 0;
+    if (form.StartsOver(goal)) return target > 0 ? int(std::max<int64_t>(value, 0) / target) : 0;
     switch (form.meets) {
         case Meets::Never: return 0;
         case Meets::Count:
@@ -222,7 +222,7 @@ int TimesMet(const nAchievement& goal, const Records& records, int claims) {
 }
 
 int CountTaken(const std::vector<cQuestDaily>& quests) {
-    return static_cast<int>(std::ranges::count(quests, Taken, &cQuestDaily::cond));
+    return int(std::ranges::count(quests, Taken, &cQuestDaily::cond));
 }
 
 // A new record says 0.

@@ -3,7 +3,9 @@
 #include <array>
 #include <cstdint>
 
+#include "data/records/play_records.h"
 #include "data/records/quests.h"
+#include "data/records/supply.h"
 
 struct cArcadePlay;
 struct cPlayData;

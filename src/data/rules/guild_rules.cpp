@@ -40,20 +40,19 @@ GuildRules::Donation GuildRules::DonationTo(const cGuildFacility& facility,
     if (facility.lv >= std::ssize(levels)) return Donation::AtBest;
     if (facility.lv >= highestLevel && facility.exp >= FullExp(levels, facility.lv))
         return Donation::NeedsGuildLevel;
-    const auto slot = static_cast<size_t>(facility.facilityId - 1);
+    const auto slot = size_t(facility.facilityId - 1);
     if (slot < std::size(counters) && left.*counters[slot].free > 0) return Donation::Free;
     return Sum(left, &Counters::paid) >= Facilities ? Donation::Paid : Donation::Used;
 }
 
 void GuildRules::UseUp(Donation donation, int facility, cGuildFacilityPlay& left) {
-    const Counters& counter = counters[static_cast<size_t>(facility)];
+    const Counters& counter = counters[facility];
     left.*(donation == Donation::Paid ? counter.paid : counter.free) = 0;
 }
 
 int GuildRules::FullExp(const std::vector<dGuildFacilityLv>& levels, int highestLevel) {
     if (levels.empty()) return 0;
-    return highestLevel < std::ssize(levels) ? levels[static_cast<size_t>(highestLevel)].exp
-                                             : levels.back().exp;
+    return highestLevel < std::ssize(levels) ? levels[highestLevel].exp : levels.back().exp;
 }
 
 int GuildRules::CountOf(eCondition quest, const Deeds& deeds) {

@@ -55,14 +55,13 @@ std::string NameKeyAt(const std::vector<dMakeup>& rows, int level) {
 }
 
 int PaintedParts(const cMakeup& mask) {
-    return static_cast<int>(std::ranges::find(mask.rates, 0) - mask.rates.begin());
+    return int(std::ranges::find(mask.rates, 0) - mask.rates.begin());
 }
 
 int Chance(const Terms& terms, const cMakeup& mask, bool wrench) {
     const int64_t bonus =
         int64_t{terms.failRate} * std::max(mask.failCnt, 0) + (wrench ? terms.wrenchRate : 0);
-    return static_cast<int>(
-        std::min<int64_t>(std::accumulate(mask.rates.begin(), mask.rates.end(), bonus), Certain));
+    return int(std::min<int64_t>(std::accumulate(mask.rates.begin(), mask.rates.end(), bonus), Certain));
 }
 
 int RarityOfPart(const Terms& terms, int rate) {

@@ -9,7 +9,7 @@ namespace NightRules {
 int Grade(const std::vector<HordeNightRew>& rewards, int kills) {
     const auto row =
         std::ranges::find_if(rewards, [kills](const auto& reward) { return reward.killCount >= kills; });
-    return static_cast<int>(row - rewards.begin()) + 1;
+    return int(row - rewards.begin()) + 1;
 }
 
 bool EndsAt(const PotionPath& path, size_t fromEnd, int endCell) {
@@ -22,11 +22,11 @@ bool IsComplete(const PotionPath& path, int endCell) {
 }
 
 std::vector<int> NextCells(const PotionPath& path, int place) {
-    if (place < 1 || place > static_cast<int>(path.size()) || path.front() < 0) return {0};
-    const int last = path[static_cast<size_t>(place) - 1];
+    if (place < 1 || place > int(path.size()) || path.front() < 0) return {0};
+    const int last = path[size_t(place) - 1];
     std::vector<int> free;
     if (last < 0 || last >= LinkedNumber::Cells) return free;
-    for (const int cell : LinkedNumber::LoadHordeNightDatas()[static_cast<size_t>(last)])
+    for (const int cell : LinkedNumber::LoadHordeNightDatas()[last])
         if (cell >= 0 && std::ranges::find(path, cell) == path.end()) free.push_back(cell);
     return free;
 }

@@ -82,7 +82,7 @@ using User = cPlayData;
 using Total = cTotalRecord;
 
 // Everything that isn't named here is the server's.
-constexpr Value values[] = {
+constexpr Value Values[] = {
     {Larger, LevelAndExperience},
     Fields<Larger, &Play::playUser, &User::clearStage>,
     Fields<Device, &Play::playUser, &User::curStage, &User::lastTime>,
@@ -143,7 +143,7 @@ void Apply(const nGoods& due, nPlayData& copy) {
 void Merge(nPlayData& kept, nPlayData device, Newer newer) {
     if (device.playLedger && kept.playLedger)
         for (const nGoods& due : Ledger::CatchUp(*device.playLedger, *kept.playLedger)) Apply(due, device);
-    for (const auto& [owner, take] : values)
+    for (const auto& [owner, take] : Values)
         if (owner == ThisDevice || newer == Newer::Device || (owner == Larger && newer == Newer::Server))
             take(kept, device);
 }

@@ -9,7 +9,7 @@
 namespace {
 
 int Levels(const dPass& pass) {
-    return static_cast<int>(pass.levels.size());
+    return int(pass.levels.size());
 }
 
 }  // namespace
@@ -33,14 +33,14 @@ std::optional<int> PassRules::PlayersOwnProgress(eCondition kind, const cPlayDat
 }
 
 int PassRules::LevelsReached(const dPass& pass, int progress, int known) {
-    while (known < Levels(pass) && progress >= pass.levels[static_cast<size_t>(known)].condValue) known++;
+    while (known < Levels(pass) && progress >= pass.levels[known].condValue) known++;
     return known;
 }
 
 std::vector<nGoods> PassRules::Rewards(const dPass& pass, int page, int level, int takenFree, int takenPaid) {
     std::vector<nGoods> rewards;
     for (int i = page * pass.passUnit; i < std::min(level, LastLevel(pass, page)); i++) {
-        const dPassLevel& one = pass.levels[static_cast<size_t>(i)];
+        const dPassLevel& one = pass.levels[i];
         if (i >= takenFree) MergedGoods::Add(rewards, {one.freeRewardType, one.freeRewardId, one.freeReward});
         if (i >= takenPaid) MergedGoods::Add(rewards, {one.paidRewardType, one.paidRewardId, one.paidReward});
     }

@@ -3,6 +3,7 @@
 #include <optional>
 #include <vector>
 
+#include "data/records/goods.h"
 #include "data/records/passes.h"
 
 struct cArcadePlay;

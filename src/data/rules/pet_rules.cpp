@@ -34,7 +34,7 @@ std::vector<nGoods> Earnings(const dArea& stage, int clears) {
 nGoods Bonus(const dPetSearch& area, std::span<const Wish> wishes) {
     if (area.rewards.size() < 2) return {};
     nGoods boxes(area.rewards[1]);
-    boxes.propertyCount *= static_cast<int>(std::ranges::count(wishes, true, &Wish::met));
+    boxes.propertyCount *= int(std::ranges::count(wishes, true, &Wish::met));
     return boxes;
 }
 

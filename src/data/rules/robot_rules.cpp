@@ -5,8 +5,8 @@
 namespace RobotRules {
 
 const dSysRobotLevels* LevelOf(const dSysRobot& kind, int level) {
-    const bool known = level >= 1 && level <= static_cast<int>(kind.levels.size());
-    return known ? &kind.levels[static_cast<size_t>(level - 1)] : nullptr;
+    const bool known = level >= 1 && level <= int(kind.levels.size());
+    return known ? &kind.levels[level - 1] : nullptr;
 }
 
 cPlayRobot Enhanced(cPlayRobot robot, const dSysRobotLevels& level) {
@@ -15,7 +15,7 @@ cPlayRobot Enhanced(cPlayRobot robot, const dSysRobotLevels& level) {
 }
 
 int SecondsDug(const cPlayMine& mine, DateTime now) {
-    return static_cast<int>(std::clamp<double>((now - mine.getAt).TotalSeconds(), 0, MineSeconds));
+    return int(std::clamp<double>((now - mine.getAt).TotalSeconds(), 0, MineSeconds));
 }
 
 int BoltsDug(const cPlayMine& mine, const dSysMine& level, DateTime now) {

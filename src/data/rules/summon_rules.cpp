@@ -24,7 +24,7 @@ const SummonRules::Kind& SummonRules::Of(eGachaType type) {
         {Currency::TreasureTicket, &dConst::gachaTreasurePrice, &dConst::gearTreasureOpenStage,
          &Total::gachaTreasureCnt, &Daily::gachaTreasureCnt},
     };
-    return kinds[static_cast<int>(type)];
+    return kinds[int(type)];
 }
 
 int SummonRules::CountOfButton(const dConst& rules, int button) {
@@ -43,13 +43,13 @@ int SummonRules::AdDraws(const dConst& rules, int adsEver) {
 
 int SummonRules::LevelAt(const std::vector<dGachaLevel>& levels, int draws) {
     const auto beyond = std::ranges::upper_bound(levels, draws, {}, &dGachaLevel::cnt);
-    return std::max(1, static_cast<int>(beyond - levels.begin()));
+    return std::max(1, int(beyond - levels.begin()));
 }
 
 int SummonRules::WaitingReward(const Kind& kind, const std::vector<dGachaLevel>& levels,
                                const cPlayData& player) {
-    const int reached = std::min(player.*kind.level, static_cast<int>(levels.size()));
+    const int reached = std::min(player.*kind.level, int(levels.size()));
     for (int level = std::max(player.*kind.claimed, 0) + 1; level <= reached; level++)
-        if (levels[static_cast<size_t>(level - 1)].rewardType > 0) return level;
+        if (levels[level - 1].rewardType > 0) return level;
     return 0;
 }

@@ -17,16 +17,16 @@ int64_t Elapsed(const cSupplyData& supply, DateTime now) {
 }  // namespace
 
 int SupplyRules::Waiting(const cSupplyData& supply, const dConst& rules, DateTime now) {
-    return static_cast<int>(std::min<int64_t>(Elapsed(supply, now) / Period(rules), rules.supplyMaxCharge));
+    return int(std::min<int64_t>(Elapsed(supply, now) / Period(rules), rules.supplyMaxCharge));
 }
 
 int SupplyRules::SecondsToNext(const cSupplyData& supply, const dConst& rules, DateTime now) {
     if (Waiting(supply, rules, now) >= rules.supplyMaxCharge) return 0;
-    return static_cast<int>(Period(rules) - Elapsed(supply, now) % Period(rules));
+    return int(Period(rules) - Elapsed(supply, now) % Period(rules));
 }
 
 const dSupply* SupplyRules::NextLevel(const cSupplyData& supply, const std::vector<dSupply>& levels) {
-    const auto next = static_cast<size_t>(supply.supplyLv);
+    const auto next = size_t(supply.supplyLv);
     return next < levels.size() ? &levels[next] : nullptr;
 }
 

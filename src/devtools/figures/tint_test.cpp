@@ -40,7 +40,7 @@ public:
 
 private:
     void Tint(HeroPart part) {
-        const Color& color = colors_[static_cast<size_t>(part)].Next();
+        const Color& color = colors_[size_t(part)].Next();
         for (SkeletonView* figure : {figure_, &avatar_->Figure()}) SetHeroColor(*figure, part, color);
     }
     void ChangeOutfit() { Dress(figureOutfits_.Next(), avatarOutfits_.Next()); }

@@ -23,10 +23,10 @@
 namespace {
 
 // Small, since only pages that are drawn lie on the graphics card.
-constexpr int maxPageSide = 512;
-constexpr int maxPictureSide = 16384;
+constexpr int MaxPageSide = 512;
+constexpr int MaxPictureSide = 16384;
 // Around each sprite, filled with its edge so that filtering never mixes neighbours.
-constexpr int padding = 2;
+constexpr int Padding = 2;
 
 void Mirror(Picture& picture) {
     for (int y = 0; y < picture.height; ++y) {
@@ -38,9 +38,9 @@ void Mirror(Picture& picture) {
 
 // Copies a sprite onto its page and draws its edge pixels out into the padding.
 void PutOnPage(const Picture& sprite, Picture& page, int x, int y) {
-    for (int row = -padding; row < sprite.height + padding; ++row) {
+    for (int row = -Padding; row < sprite.height + Padding; ++row) {
         const int fromRow = std::clamp(row, 0, sprite.height - 1);
-        for (int column = -padding; column < 0; ++column) {
+        for (int column = -Padding; column < 0; ++column) {
             std::copy_n(sprite.At(0, fromRow), 4, page.At(x + column, y + row));
             std::copy_n(sprite.At(sprite.width - 1, fromRow), 4,
                         page.At(x + sprite.width - 1 - column, y + row));
@@ -53,15 +53,15 @@ void PutOnPage(const Picture& sprite, Picture& page, int x, int y) {
 void FillPages(const std::vector<Picture>& pictures, AtlasData& data) {
     std::vector<PackedRect> rects;
     for (const Picture& picture : pictures)
-        rects.push_back({picture.width + 2 * padding, picture.height + 2 * padding});
-    for (const PageSize& size : PackPages(rects, maxPageSide)) {
+        rects.push_back({picture.width + 2 * Padding, picture.height + 2 * Padding});
+    for (const PageSize& size : PackPages(rects, MaxPageSide)) {
         Picture page(size.width, size.height);
         for (size_t i = 0; i < rects.size(); ++i) {
             if (size_t(rects[i].page) != data.pages.size()) continue;
             AtlasEntry& entry = data.entries[i];
             entry.page = rects[i].page;
-            entry.x = rects[i].x + padding;
-            entry.y = rects[i].y + padding;
+            entry.x = rects[i].x + Padding;
+            entry.y = rects[i].y + Padding;
             PutOnPage(pictures[i], page, entry.x, entry.y);
         }
         data.pages.push_back(PackedPicture::Of(page));
@@ -209,7 +209,7 @@ private:
         InputHash hash;
         hash.Add(description);
         hash.Add(paletteText_);
-        hash.Add(fmt::format("{} {}", scale, maxPageSide));
+        hash.Add(fmt::format("{} {}", scale, MaxPageSide));
         for (const Sprite& sprite : sprites) {
             for (const LayerDescription& layer : sprite.description.layers) hash.Add(Shape(layer.shape).text);
         }
@@ -255,7 +255,7 @@ private:
             pointsHigh = first ? first->Height() : 64;
         }
         const auto pixels = [&](float points) {
-            return std::clamp(int(std::lround(points * scale)), 1, maxPictureSide);
+            return std::clamp(int(std::lround(points * scale)), 1, MaxPictureSide);
         };
         Picture picture(pixels(pointsWide), pixels(pointsHigh));
         std::map<std::string, Picture> copies;

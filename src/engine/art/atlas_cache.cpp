@@ -15,8 +15,8 @@
 
 namespace {
 
-constexpr uint64_t fileMark = 0x32304c5441545241;  // changes with the layout of the file
-constexpr uint32_t maxSide = 1 << 15;
+constexpr uint64_t FileMark = 0x32304c5441545241;  // changes with the layout of the file
+constexpr uint32_t MaxSide = 1 << 15;
 
 // A file's bytes in the address space. Files are replaced, never rewritten, so these stay as they are.
 class MappedFile {
@@ -25,7 +25,7 @@ public:
         const int file = open(path.c_str(), O_RDONLY | O_CLOEXEC);
         if (file < 0) return;
         if (struct stat status; fstat(file, &status) == 0 && status.st_size > 0) {
-            const auto size = static_cast<size_t>(status.st_size);
+            const auto size = size_t(status.st_size);
             const void* start = mmap(nullptr, size, PROT_READ, MAP_PRIVATE, file, 0);
             if (start != MAP_FAILED) bytes = {static_cast<const char*>(start), size};
         }
@@ -104,7 +104,7 @@ bool AtlasCache::Read(const std::string& name, uint64_t key, AtlasData& out) con
     if (folder_.empty()) return false;
     const auto file = std::make_shared<MappedFile>(folder_ + "/" + name + ".atlas");
     Reader reader(file->bytes);
-    if (reader.Value<uint64_t>() != fileMark || reader.Value<uint64_t>() != key) return false;
+    if (reader.Value<uint64_t>() != FileMark || reader.Value<uint64_t>() != key) return false;
     AtlasData data;
     for (uint32_t count = reader.Value<uint32_t>(); count > 0 && reader.good; --count) {
         AtlasEntry& entry = data.entries.emplace_back();
@@ -119,7 +119,7 @@ bool AtlasCache::Read(const std::string& name, uint64_t key, AtlasData& out) con
     std::vector<uint32_t> lengths;
     for (uint32_t count = reader.Value<uint32_t>(); count > 0 && reader.good; --count) {
         const uint32_t width = reader.Value<uint32_t>(), height = reader.Value<uint32_t>();
-        if (width > maxSide || height > maxSide) return false;
+        if (width > MaxSide || height > MaxSide) return false;
         data.pages.push_back({int(width), int(height), reader.Value<uint32_t>() != 0, {}, file});
         lengths.push_back(reader.Value<uint32_t>());
     }
@@ -133,7 +133,7 @@ bool AtlasCache::Read(const std::string& name, uint64_t key, AtlasData& out) con
 void AtlasCache::Keep(const std::string& name, uint64_t key, AtlasData& data) const {
     if (folder_.empty()) return;
     Writer writer;
-    writer.Value(fileMark);
+    writer.Value(FileMark);
     writer.Value(key);
     writer.Value(uint32_t(data.entries.size()));
     for (const AtlasEntry& entry : data.entries) {

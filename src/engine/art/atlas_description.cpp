@@ -16,7 +16,7 @@
 
 namespace {
 
-constexpr int maxSeries = 10000;
+constexpr int MaxSeries = 10000;
 
 // The member of a series that is being written out.
 struct Member {
@@ -62,7 +62,7 @@ private:
             return true;
         }
         const int last = node.attribute("to").as_int(number - 1);
-        if (last < number || last - number >= maxSeries) {
+        if (last < number || last - number >= MaxSeries) {
             return Fail(node, "a series needs \"values\", or \"from\" and a later \"to\"");
         }
         for (; number <= last; ++number) {
@@ -145,7 +145,7 @@ private:
         scatter.area = {0, 0, sprite.width, sprite.height};
         if (!Numbers(node, "rect", scatter.area) || !Numbers(node, "scale", scatter.scale)) return false;
         if (scatter.shapes.empty() || scatter.count <= 0 || scatter.group <= 0 ||
-            scatter.count > maxSeries / scatter.group || !(scatter.scale[0] > 0)) {
+            scatter.count > MaxSeries / scatter.group || !(scatter.scale[0] > 0)) {
             return Fail(node, "a scatter needs a shape and a count");
         }
         scatter.AddTo(sprite.layers, layer, sprite.width);

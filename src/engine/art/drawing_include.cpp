@@ -12,7 +12,7 @@
 
 namespace {
 
-constexpr std::string_view otherFile = ".svg#";
+constexpr std::string_view OtherFile = ".svg#";
 
 class Includer {
 public:
@@ -22,9 +22,9 @@ public:
         for (pugi::xml_node node = parent.first_child(); node;) {
             const pugi::xml_node next = node.next_sibling();
             const std::string reference = node.attribute("href").value();
-            const size_t end = reference.find(otherFile);
+            const size_t end = reference.find(OtherFile);
             if (std::string_view(node.name()) == "use" && end != std::string::npos) {
-                const std::string file = reference.substr(0, end + otherFile.size() - 1);
+                const std::string file = reference.substr(0, end + OtherFile.size() - 1);
                 if (!Include(node, file, reference.substr(file.size() + 1))) return false;
             } else if (!IncludeBelow(node)) {
                 return false;
@@ -129,7 +129,7 @@ private:
 
 bool IncludeDrawings(const std::string& path, const std::string& root, std::string& text,
                      std::string& error) {
-    if (text.find(otherFile) == std::string::npos) return true;
+    if (text.find(OtherFile) == std::string::npos) return true;
     pugi::xml_document document;
     if (!document.load_buffer(text.data(), text.size())) return true;  // whoever draws it tells what is wrong
     Includer includer(path, root);

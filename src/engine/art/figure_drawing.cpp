@@ -13,7 +13,7 @@
 
 namespace {
 
-constexpr int maxBases = 8;
+constexpr int MaxBases = 8;
 
 struct Place {
     Vec2 at, scale{1, 1};
@@ -39,7 +39,7 @@ public:
     bool Read(const std::string& key, int depth = 0) {
         std::string text;
         pugi::xml_document document;
-        if (depth > maxBases || !Files::IsInside(key) || !Files::Read(folder_ + "/" + key + ".xml", text) ||
+        if (depth > MaxBases || !Files::IsInside(key) || !Files::Read(folder_ + "/" + key + ".xml", text) ||
             !document.load_buffer(text.data(), text.size())) {
             error = "no figure \"" + key + "\"";
             return false;

@@ -10,15 +10,15 @@ namespace {
 
 // A run is its length with the top bit set and one pixel, everything else a length and that many pixels.
 // Neither goes beyond its row.
-constexpr uint32_t runBit = 0x80000000;
-constexpr size_t shortestRun = 4;
-constexpr int stripPixels = 1 << 17;
+constexpr uint32_t RunBit = 0x80000000;
+constexpr size_t ShortestRun = 4;
+constexpr int StripPixels = 1 << 17;
 
 uint32_t Multiplied(const uint8_t* straight) {
     const unsigned alpha = straight[3];
     uint8_t bytes[4] = {straight[0], straight[1], straight[2], straight[3]};
     if (alpha != 255)
-        for (int i = 0; i < 3; ++i) bytes[i] = static_cast<uint8_t>((bytes[i] * alpha + 127) / 255);
+        for (int i = 0; i < 3; ++i) bytes[i] = uint8_t((bytes[i] * alpha + 127) / 255);
     uint32_t pixel;
     std::memcpy(&pixel, bytes, 4);
     return pixel;
@@ -28,14 +28,14 @@ void PackRow(std::span<const uint32_t> row, std::vector<uint32_t>& words) {
     size_t written = 0;
     const auto writePlain = [&](size_t end) {
         if (end == written) return;
-        words.push_back(static_cast<uint32_t>(end - written));
+        words.push_back(uint32_t(end - written));
         words.insert(words.end(), row.data() + written, row.data() + end);
     };
     for (size_t start = 0, end = 0; start < row.size(); start = end) {
         while (end < row.size() && row[end] == row[start]) ++end;
-        if (end - start < shortestRun) continue;
+        if (end - start < ShortestRun) continue;
         writePlain(start);
-        words.push_back(static_cast<uint32_t>(end - start) | runBit);
+        words.push_back(uint32_t(end - start) | RunBit);
         words.push_back(row[start]);
         written = end;
     }
@@ -49,7 +49,7 @@ struct Lengths {
 // Of what begins the words; no pixels where they are damaged, since nothing is longer than `most`.
 Lengths NextLengths(std::span<const uint32_t> words, size_t most) {
     const uint32_t head = words.empty() ? 0 : words[0];
-    const size_t pixels = head & ~runBit, stored = head & runBit ? 1 : pixels;
+    const size_t pixels = head & ~RunBit, stored = head & RunBit ? 1 : pixels;
     return {pixels <= most && stored < words.size() ? pixels : 0, stored};
 }
 
@@ -61,7 +61,7 @@ std::span<const uint32_t> Unpack(std::span<const uint32_t> words, std::span<uint
             std::ranges::fill(pixels, 0u);
             return {};
         }
-        if (words[0] & runBit)
+        if (words[0] & RunBit)
             std::fill_n(pixels.data(), length, words[1]);
         else
             std::copy_n(&words[1], length, pixels.data());
@@ -75,7 +75,7 @@ std::span<const uint32_t> Unpack(std::span<const uint32_t> words, std::span<uint
 
 PackedPicture PackedPicture::Of(const Picture& picture) {
     const auto words = std::make_shared<std::vector<uint32_t>>();
-    std::vector<uint32_t> row(static_cast<size_t>(picture.width));
+    std::vector<uint32_t> row(size_t(picture.width));
     bool opaque = true;
     for (int y = 0; y < picture.height; ++y) {
         const uint8_t* straight = picture.At(0, y);
@@ -104,7 +104,7 @@ PackedPicture PackedPicture::Below(int rows) const {
 PackedPicture::Strips::Strips(const PackedPicture& picture)
     : picture_(picture),
       left_(picture.words),
-      most_(std::clamp(stripPixels / std::max(picture.width, 1), 1, std::max(picture.height, 1))) {}
+      most_(std::clamp(StripPixels / std::max(picture.width, 1), 1, std::max(picture.height, 1))) {}
 
 bool PackedPicture::Strips::Next() {
     top_ += rows_;
@@ -124,7 +124,7 @@ Picture PackedPicture::Unpacked() const {
         if (alpha == 0 || alpha == 255) continue;
         for (size_t channel = i; channel < i + 3; ++channel)
             picture.rgba[channel] =
-                static_cast<uint8_t>(std::min(255u, (picture.rgba[channel] * 255u + alpha / 2) / alpha));
+                uint8_t(std::min(255u, (picture.rgba[channel] * 255u + alpha / 2) / alpha));
     }
     return picture;
 }

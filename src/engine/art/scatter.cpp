@@ -9,9 +9,9 @@
 
 namespace {
 
-constexpr int triesAPlace = 12;
-constexpr int sizes = 4;               // few, so that most copies are drawn already
-constexpr float foreshortened = 0.6f;  // the ground is seen from the side
+constexpr int TriesAPlace = 12;
+constexpr int Sizes = 4;               // few, so that most copies are drawn already
+constexpr float Foreshortened = 0.6f;  // the ground is seen from the side
 
 struct Dice {
     std::minstd_rand source;
@@ -30,14 +30,14 @@ void Scatter::AddTo(std::vector<LayerDescription>& layers, const LayerDescriptio
     Dice dice{std::minstd_rand(seed)};
     const auto distance = [&](const Place& a, const Place& b) {
         const float across = std::abs(a[0] - b[0]);
-        return std::hypot(std::min(across, std::abs(spriteWidth - across)), (a[1] - b[1]) / foreshortened);
+        return std::hypot(std::min(across, std::abs(spriteWidth - across)), (a[1] - b[1]) / Foreshortened);
     };
     // The best of a few throws is the one furthest from its neighbours: no heaps and no holes.
     std::vector<Place> places;
     for (int i = 0; i < count; ++i) {
         Place best{};
         float room = -1;
-        for (int attempt = 0; attempt < triesAPlace; ++attempt) {
+        for (int attempt = 0; attempt < TriesAPlace; ++attempt) {
             const Place place{dice.Between(area[0], area[0] + area[2]),
                               dice.Between(area[1], area[1] + area[3])};
             float nearest = spriteWidth;
@@ -58,8 +58,8 @@ void Scatter::AddTo(std::vector<LayerDescription>& layers, const LayerDescriptio
             copy.shape = shapes[dice.Below(shapes.size())];
             const float away =
                 group == 1 ? 0 : spread * std::sqrt((float(i) + dice.Between(0.2f, 0.8f)) / float(group));
-            copy.foot = {place[0] + away * std::cos(turn), place[1] + away * foreshortened * std::sin(turn)};
-            const float size = float(dice.Below(sizes)) / (sizes - 1);
+            copy.foot = {place[0] + away * std::cos(turn), place[1] + away * Foreshortened * std::sin(turn)};
+            const float size = float(dice.Below(Sizes)) / (Sizes - 1);
             copy.scale = scale[0] + (scale[1] - scale[0]) * size;
             copy.mirrored = dice.Below(2) == 0;
         }

@@ -13,7 +13,7 @@
 
 namespace {
 
-constexpr int maxUseDepth = 8;
+constexpr int MaxUseDepth = 8;
 
 // Adds the "--name: colour" declarations of a style to the palette and returns what remains of the style.
 std::string TakeVariables(std::string_view style, Palette& palette) {
@@ -108,7 +108,7 @@ private:
     void Use(pugi::xml_node use, pugi::xml_node group, int depth) {
         std::string_view reference = use.attribute("href").value();
         if (reference.empty()) reference = use.attribute("xlink:href").value();
-        if (depth >= maxUseDepth || !reference.starts_with('#')) return;
+        if (depth >= MaxUseDepth || !reference.starts_with('#')) return;
         const std::string id(reference.substr(1));
         const pugi::xml_node target =
             source_.find_node([&](const pugi::xml_node& node) { return id == node.attribute("id").value(); });

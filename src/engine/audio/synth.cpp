@@ -11,7 +11,7 @@ namespace {
 
 using Instruments = std::map<std::string, std::vector<Tone>, std::less<>>;
 
-constexpr float longestTune = 180;
+constexpr float LongestTune = 180;
 
 Instruments ReadInstruments(const std::string& path, std::string& error) {
     Instruments instruments;
@@ -122,7 +122,7 @@ std::vector<int16_t> Synth::Tune(const std::string& path, const std::string& ins
             parts.emplace_back(file, part, instruments);
             section.steps = std::max(section.steps, parts.back().Steps());
         }
-        if (float(section.steps) * step > longestTune) file.Blame(node, "too long");
+        if (float(section.steps) * step > LongestTune) file.Blame(node, "too long");
         if (!file.Error().empty()) break;
         section.sound = SoundBuffer(float(section.steps) * step + 1);
         for (const Part& part : parts) part.Play(section.sound, section.steps, step);
@@ -141,7 +141,7 @@ std::vector<int16_t> Synth::Tune(const std::string& path, const std::string& ins
         order.push_back(&found->second);
         steps += found->second.steps;
     }
-    if (steps == 0 || float(steps) * step > longestTune) file.Blame(root, "a tune takes up to three minutes");
+    if (steps == 0 || float(steps) * step > LongestTune) file.Blame(root, "a tune takes up to three minutes");
     error = file.Error();
     if (!error.empty()) return {};
 

@@ -7,19 +7,19 @@
 
 namespace {
 
-constexpr float pi = std::numbers::pi_v<float>;
-constexpr int tableBits = 11;
-constexpr size_t tableSize = 1 << tableBits;
+constexpr float Pi = std::numbers::pi_v<float>;
+constexpr int TableBits = 11;
+constexpr size_t TableSize = 1 << TableBits;
 
 // One period of a wave with so many overtones: none that the rate couldn't carry, and few enough to sound
 // soft.
-using Table = std::array<float, tableSize + 1>;
-constexpr int octaves = 9;
+using Table = std::array<float, TableSize + 1>;
+constexpr int Octaves = 9;
 
 struct Wave {
     std::string_view name;
     float (*overtone)(int n);  // how strong the n-th is
-    std::array<Table, octaves> tables;
+    std::array<Table, Octaves> tables;
 };
 
 std::array<Wave, 5>& Waves() {
@@ -32,22 +32,22 @@ std::array<Wave, 5>& Waves() {
                                              : 0; },
              {}},
             {"square", [](int n) { return n % 2 == 1 ? 0.8f / float(n) : 0.f; }, {}},
-            {"pulse", [](int n) { return 0.9f * std::sin(pi * float(n) / 4) / float(n); }, {}},
+            {"pulse", [](int n) { return 0.9f * std::sin(Pi * float(n) / 4) / float(n); }, {}},
             {"saw", [](int n) { return 0.6f / float(n); }, {}},
         }};
-        std::array<float, tableSize> sine;
-        for (size_t i = 0; i < tableSize; ++i) sine[i] = std::sin(2 * pi * float(i) / tableSize);
+        std::array<float, TableSize> sine;
+        for (size_t i = 0; i < TableSize; ++i) sine[i] = std::sin(2 * Pi * float(i) / TableSize);
         for (Wave& wave : made) {
-            for (int octave = 0; octave < octaves; ++octave) {
+            for (int octave = 0; octave < Octaves; ++octave) {
                 Table& table = wave.tables[size_t(octave)];
                 const int most = std::clamp(int(16000 / (55 * std::exp2(float(octave)))), 1, 40);
                 for (int n = 1; n <= most; ++n) {
                     const float strength = wave.overtone(n);
                     if (strength == 0) continue;
-                    for (size_t i = 0; i < tableSize; ++i)
-                        table[i] += strength * sine[i * size_t(n) % tableSize];
+                    for (size_t i = 0; i < TableSize; ++i)
+                        table[i] += strength * sine[i * size_t(n) % TableSize];
                 }
-                table[tableSize] = table[0];
+                table[TableSize] = table[0];
             }
         }
         return made;
@@ -132,17 +132,17 @@ void SoundBuffer::Add(const Tone& tone, float start, float length, float pitch, 
         const float step = (strength - before) / float(size);
 
         float hertz = pitch * Slide(tone.pitch, part);
-        if (tone.vibrato.x > 0) hertz *= 1 + tone.vibrato.y * std::sin(2 * pi * tone.vibrato.x * time);
+        if (tone.vibrato.x > 0) hertz *= 1 + tone.vibrato.y * std::sin(2 * Pi * tone.vibrato.x * time);
         hertz = std::clamp(hertz, 1.f, 0.45f * SoundRate);
         const auto turn = uint32_t(hertz / SoundRate * 4294967296.f);
-        const int octave = std::clamp(std::ilogb(hertz / 55) + 1, 0, octaves - 1);
+        const int octave = std::clamp(std::ilogb(hertz / 55) + 1, 0, Octaves - 1);
         const float* table = wave ? wave->tables[size_t(octave)].data() : nullptr;
-        const float cut = tone.cut.from > 0 ? 1 - std::exp(-2 * pi * Slide(tone.cut, part) / SoundRate) : 1;
+        const float cut = tone.cut.from > 0 ? 1 - std::exp(-2 * Pi * Slide(tone.cut, part) / SoundRate) : 1;
         float values[128];
         if (table) {
             for (size_t i = 0; i < size; ++i) {
-                const uint32_t place = phase >> (32 - tableBits);
-                const float rest = float(int32_t(phase << tableBits >> 8)) / float(1 << 24);
+                const uint32_t place = phase >> (32 - TableBits);
+                const float rest = float(int32_t(phase << TableBits >> 8)) / float(1 << 24);
                 values[i] = table[place] + (table[place + 1] - table[place]) * rest;
                 phase += turn;
             }

@@ -36,7 +36,7 @@ const Number& TenTo(int exponent) {
         for (size_t i = 1; i < made.size(); i++) made[i] = made[i - 1] * 10;
         return made;
     }();
-    return powers[static_cast<size_t>(exponent)];
+    return powers[exponent];
 }
 
 template <class T>
@@ -109,7 +109,7 @@ bool BigInt::Parse(std::string_view text, BigInt& out) {
         const auto chunk = text.substr(0, ChunkDigits);
         uint64_t digits = 0;
         std::from_chars(chunk.data(), chunk.data() + chunk.size(), digits);
-        if (!value.is_zero()) value *= TenTo(static_cast<int>(chunk.size()));
+        if (!value.is_zero()) value *= TenTo(int(chunk.size()));
         value += digits;
         text.remove_prefix(chunk.size());
     }
@@ -122,7 +122,7 @@ BigInt BigInt::PowerOfTen(int exponent) {
     if (exponent < 0) return power;
     constexpr int known = 127;
     In(power.storage_) = TenTo(std::min(exponent, known));
-    if (exponent > known) In(power.storage_) *= mp::pow(Number(10), static_cast<unsigned>(exponent - known));
+    if (exponent > known) In(power.storage_) *= mp::pow(Number(10), unsigned(exponent - known));
     return power;
 }
 
@@ -187,8 +187,8 @@ int BigInt::Digits() const {
     const Number value = mp::abs(In(storage_));
     if (value.is_zero()) return 1;
     // Two to the highest bit is the lower bound; the number may reach one digit more.
-    const int digits = static_cast<int>(static_cast<double>(mp::msb(value)) * 0.30102999566398120) + 1;
-    if (digits > 127) return static_cast<int>(value.str().size());
+    const int digits = int(double(mp::msb(value)) * 0.30102999566398120) + 1;
+    if (digits > 127) return int(value.str().size());
     return value >= TenTo(digits) ? digits + 1 : digits;
 }
 
@@ -208,9 +208,9 @@ int64_t BigInt::ToInt64() const noexcept {
 }
 
 double BigInt::ToDouble() const noexcept {
-    return std::clamp(static_cast<double>(In(storage_)), -DBL_MAX, DBL_MAX);
+    return std::clamp(double(In(storage_)), -DBL_MAX, DBL_MAX);
 }
 
 float BigInt::ToFloat() const noexcept {
-    return static_cast<float>(std::clamp(ToDouble(), -double{FLT_MAX}, double{FLT_MAX}));
+    return float(std::clamp(ToDouble(), -double{FLT_MAX}, double{FLT_MAX}));
 }

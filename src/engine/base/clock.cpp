@@ -55,7 +55,7 @@ void Clock::Advance(double seconds) {
     const double ticks = seconds * TimeSpan::TicksPerSecond + rest;
     const double whole = std::floor(ticks);
     rest = ticks - whole;
-    virtualTicks += static_cast<int64_t>(whole);
+    virtualTicks += int64_t(whole);
 }
 
 void Clock::Misadjust(double seconds) {

@@ -30,9 +30,9 @@ Day DayOf(int64_t ticks) {
     const int64_t dayOfYear = inEra - (365 * yearOfEra + yearOfEra / 4 - yearOfEra / 100);
     const int64_t month = (5 * dayOfYear + 2) / 153;
     Day day;
-    day.day = static_cast<int>(dayOfYear - (153 * month + 2) / 5 + 1);
-    day.month = static_cast<int>(month < 10 ? month + 3 : month - 9);
-    day.year = static_cast<int>(yearOfEra + era * 400 + (day.month <= 2 ? 1 : 0));
+    day.day = int(dayOfYear - (153 * month + 2) / 5 + 1);
+    day.month = int(month < 10 ? month + 3 : month - 9);
+    day.year = int(yearOfEra + era * 400 + (day.month <= 2 ? 1 : 0));
     return day;
 }
 
@@ -101,7 +101,7 @@ std::string DateTime::ToString() const {
     const ::Day day = DayOf(ticks_);
     std::string text(Form);
     const auto put = [&](size_t at, size_t digits, int value) {
-        for (; digits > 0; value /= 10) text[at + --digits] = static_cast<char>('0' + value % 10);
+        for (; digits > 0; value /= 10) text[at + --digits] = char('0' + value % 10);
     };
     put(0, 4, day.year);
     put(5, 2, day.month);
@@ -122,20 +122,20 @@ int DateTime::Day() const {
     return DayOf(ticks_).day;
 }
 int DateTime::Hour() const {
-    return static_cast<int>(ticks_ / (3600 * TimeSpan::TicksPerSecond) % 24);
+    return int(ticks_ / (3600 * TimeSpan::TicksPerSecond) % 24);
 }
 int DateTime::Minute() const {
-    return static_cast<int>(ticks_ / (60 * TimeSpan::TicksPerSecond) % 60);
+    return int(ticks_ / (60 * TimeSpan::TicksPerSecond) % 60);
 }
 int DateTime::Second() const {
-    return static_cast<int>(ticks_ / TimeSpan::TicksPerSecond % 60);
+    return int(ticks_ / TimeSpan::TicksPerSecond % 60);
 }
 int DateTime::DayOfWeek() const {
-    return static_cast<int>((ticks_ / TicksPerDay + 1) % 7);
+    return int((ticks_ / TicksPerDay + 1) % 7);
 }
 
 int DateTime::DayOfYear() const {
-    return static_cast<int>(ticks_ / TicksPerDay - DayNumber(Year(), 1, 1)) + 1;
+    return int(ticks_ / TicksPerDay - DayNumber(Year(), 1, 1)) + 1;
 }
 
 DateTime DateTime::Date() const {
@@ -144,12 +144,12 @@ DateTime DateTime::Date() const {
 
 DateTime DateTime::AddSeconds(double seconds) const {
     if (std::isnan(seconds)) return *this;
-    constexpr double whole = static_cast<double>(MaxTicks / TimeSpan::TicksPerSecond + 1);
+    constexpr double whole = double(MaxTicks / TimeSpan::TicksPerSecond + 1);
     seconds = std::clamp(seconds, -whole, whole);
     // Whole seconds apart: a double holds them exactly, but not their ticks.
     const double full = std::trunc(seconds);
-    const int64_t ticks = static_cast<int64_t>(full) * TimeSpan::TicksPerSecond +
-                          std::llround((seconds - full) * TimeSpan::TicksPerSecond);
+    const int64_t ticks =
+        int64_t(full) * TimeSpan::TicksPerSecond + std::llround((seconds - full) * TimeSpan::TicksPerSecond);
     return DateTime(Added(ticks_, ticks));
 }
 
@@ -158,7 +158,7 @@ DateTime DateTime::AddMonths(int months) const {
     const int64_t month = int64_t{day.year} * 12 + day.month - 1 + months;
     if (month < 12) return Min();
     if (month >= 10000 * 12) return Max();
-    const int year = static_cast<int>(month / 12), inYear = static_cast<int>(month % 12) + 1;
+    const int year = int(month / 12), inYear = int(month % 12) + 1;
     return DateTime(DateTime(year, inYear, day.day).ticks_ + ticks_ % TicksPerDay);
 }
 

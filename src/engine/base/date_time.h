@@ -15,12 +15,12 @@ struct TimeSpan {
 
     static constexpr int64_t TicksPerSecond = 10'000'000;
     static constexpr TimeSpan Seconds(double seconds) {
-        return {static_cast<int64_t>(seconds * TicksPerSecond + (seconds < 0 ? -0.5 : 0.5))};
+        return {int64_t(seconds * TicksPerSecond + (seconds < 0 ? -0.5 : 0.5))};
     }
     static constexpr TimeSpan Minutes(double minutes) { return Seconds(minutes * 60); }
     static constexpr TimeSpan Hours(double hours) { return Seconds(hours * 3600); }
     static constexpr TimeSpan Days(double days) { return Seconds(days * 86400); }
-    constexpr double TotalSeconds() const { return static_cast<double>(ticks) / TicksPerSecond; }
+    constexpr double TotalSeconds() const { return double(ticks) / TicksPerSecond; }
     constexpr int64_t WholeSeconds() const { return ticks / TicksPerSecond; }
     constexpr auto operator<=>(const TimeSpan&) const = default;
 };

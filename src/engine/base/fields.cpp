@@ -12,7 +12,7 @@ const Field* FieldTable::Find(std::string_view text, std::string Field::*by, siz
 void FieldTable::Insert(const char* name, const char* key, const void* member, const FieldType* type,
                         FieldUse use) {
     const auto place = [this](const void* at) {
-        return static_cast<size_t>(static_cast<const char*>(at) - static_cast<const char*>(start));
+        return size_t(static_cast<const char*>(at) - static_cast<const char*>(start));
     };
     std::string wire = key ? key : name;
     if (wire.ends_with('#') && type->kind == FieldKind::Array) {

@@ -31,7 +31,7 @@ bool Files::Write(const std::string& path, std::string_view content) {
     while (written && !content.empty()) {
         const ssize_t taken = write(file, content.data(), content.size());
         written = taken > 0;
-        if (written) content.remove_prefix(static_cast<size_t>(taken));
+        if (written) content.remove_prefix(size_t(taken));
     }
     // The content must be on the disk before the name is: a power cut would leave an empty file.
     written = fsync(file) == 0 && written;

@@ -36,6 +36,6 @@ bool Color::Parse(std::string_view text, Color& out) {
     uint32_t value = 0;
     const char* end = text.data() + text.size();
     if (std::from_chars(text.data() + 1, end, value, 16).ptr != end) return false;
-    out = text.size() == 7 ? Hex(value) : Hex(value >> 8).WithAlpha(static_cast<float>(value & 255) / 255);
+    out = text.size() == 7 ? Hex(value) : Hex(value >> 8).WithAlpha(float(value & 255) / 255);
     return true;
 }

@@ -92,7 +92,7 @@ public:
         if (found != transfers_.end()) Take(found);
     }
     void CancelAll() override { const auto cancelled = std::exchange(transfers_, {}); }
-    int InFlight() const override { return static_cast<int>(transfers_.size()); }
+    int InFlight() const override { return int(transfers_.size()); }
 
     void Poll(bool wait) override {
         const int last = lastNumber_;  // what is sent by an answer's handler isn't waited for
@@ -184,7 +184,7 @@ private:
         transfer.finished = true;
         transfer.answer.arrived = result == CURLE_OK;
         transfer.answer.sent = sent > 0;
-        transfer.answer.status = static_cast<int>(status);
+        transfer.answer.status = int(status);
         if (result != CURLE_OK)
             transfer.answer.error = transfer.error[0] ? transfer.error : curl_easy_strerror(result);
     }

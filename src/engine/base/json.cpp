@@ -62,12 +62,12 @@ public:
         switch (place.type->kind) {
             case FieldKind::Int:
             case FieldKind::Enum:
-                if (value != static_cast<int>(value)) return Fail("the number is too large");
-                *static_cast<int*>(place.at) = static_cast<int>(value);
+                if (value != int(value)) return Fail("the number is too large");
+                *static_cast<int*>(place.at) = int(value);
                 return true;
             case FieldKind::Int64: *static_cast<int64_t*>(place.at) = value; return true;
-            case FieldKind::Float: *static_cast<float*>(place.at) = static_cast<float>(value); return true;
-            case FieldKind::Double: *static_cast<double*>(place.at) = static_cast<double>(value); return true;
+            case FieldKind::Float: *static_cast<float*>(place.at) = float(value); return true;
+            case FieldKind::Double: *static_cast<double*>(place.at) = double(value); return true;
             case FieldKind::Date:
                 if (form_ != Json::Form::Saved) break;
                 *static_cast<DateTime*>(place.at) = DateTime(value);
@@ -76,22 +76,20 @@ public:
         }
         return Fail("a number, where something else belongs");
     }
-    bool Uint64(uint64_t value) {
-        return value <= INT64_MAX ? Int64(static_cast<int64_t>(value)) : Double(static_cast<double>(value));
-    }
+    bool Uint64(uint64_t value) { return value <= INT64_MAX ? Int64(int64_t(value)) : Double(double(value)); }
 
     bool Double(double value) {
         const Place place = Next();
         if (!place.type) return failure_.empty();
         const auto whole = [value](auto& target) {
             using Number = std::decay_t<decltype(target)>;
-            constexpr double end = -static_cast<double>(std::numeric_limits<Number>::min());
+            constexpr double end = -double(std::numeric_limits<Number>::min());
             if (value != std::trunc(value) || value < -end || value >= end) return false;
             target = static_cast<Number>(value);
             return true;
         };
         switch (place.type->kind) {
-            case FieldKind::Float: *static_cast<float*>(place.at) = static_cast<float>(value); return true;
+            case FieldKind::Float: *static_cast<float*>(place.at) = float(value); return true;
             case FieldKind::Double: *static_cast<double*>(place.at) = value; return true;
             case FieldKind::Int:
             case FieldKind::Enum:
@@ -336,7 +334,7 @@ private:
         }
         char text[32];
         const auto end = std::to_chars(text, std::end(text), value).ptr;
-        writer_.RawValue(text, static_cast<size_t>(end - text), rapidjson::kNumberType);
+        writer_.RawValue(text, size_t(end - text), rapidjson::kNumberType);
     }
 
     rapidjson::StringBuffer buffer_;

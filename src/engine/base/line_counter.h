@@ -12,7 +12,7 @@ public:
     int At(ptrdiff_t place) {
         place = std::clamp<ptrdiff_t>(place, 0, std::ssize(text_));
         const auto [from, to] = std::minmax(place_, place);
-        const auto between = static_cast<int>(std::count(text_.begin() + from, text_.begin() + to, '\n'));
+        const auto between = int(std::count(text_.begin() + from, text_.begin() + to, '\n'));
         line_ += place > place_ ? between : -between;
         place_ = place;
         return line_;

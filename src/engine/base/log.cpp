@@ -23,8 +23,7 @@ void Log::Write(LogLevel level, std::string_view text) {
     constexpr std::string_view names[] = {"debug", "info", "warning", "error"};
     const DateTime now = Clock::UtcNow();
     const int64_t milliseconds = now.Ticks() / 10'000 % 1000;
-    std::string line =
-        fmt::format("{}.{:03} {:7} ", now.ToString(), milliseconds, names[static_cast<size_t>(level)]);
+    std::string line = fmt::format("{}.{:03} {:7} ", now.ToString(), milliseconds, names[size_t(level)]);
     for (const char c : text) {
         line += c;
         if (c == '\n') line += "    ";  // no text can look like a line of its own

@@ -58,12 +58,12 @@ public:
         rows_.clear();
         index_.clear();
     }
-    int Size() const { return static_cast<int>(rows_.size()); }
+    int Size() const { return int(rows_.size()); }
     bool Empty() const { return rows_.empty(); }
 
     // The n-th row in the order of adding.
-    value_type& At(int n) { return *rows_[static_cast<size_t>(n)]; }
-    const value_type& At(int n) const { return *rows_[static_cast<size_t>(n)]; }
+    value_type& At(int n) { return *rows_[n]; }
+    const value_type& At(int n) const { return *rows_[n]; }
 
     template <class Less>
     void Sort(Less less) {

@@ -30,20 +30,20 @@ int Random::Int(int low, int high) {
 
 int Random::IntInclusive(int low, int high) {
     if (high <= low) return low;
-    const uint64_t count = static_cast<uint64_t>(int64_t{high} - low) + 1;
+    const uint64_t count = uint64_t(int64_t{high} - low) + 1;
     // The few numbers that would make the first results likelier are drawn again.
     const uint64_t uneven = (uint64_t{1} << 32) % count;
     uint64_t product;
     do {
         product = (Next() >> 32) * count;
     } while ((product & 0xffffffff) < uneven);
-    return static_cast<int>(low + static_cast<int64_t>(product >> 32));
+    return int(low + int64_t(product >> 32));
 }
 
 float Random::Float(float low, float high) {
     constexpr double steps = (1 << 24) - 1;
-    const double part = static_cast<double>(Next() >> 40) / steps;
-    return static_cast<float>(low * (1 - part) + high * part);
+    const double part = double(Next() >> 40) / steps;
+    return float(low * (1 - part) + high * part);
 }
 
 void Random::InUnitCircle(float& x, float& y) {

@@ -19,7 +19,7 @@ public:
     void InUnitSphere(float& x, float& y, float& z);
     template <class T>
     const T& Pick(const std::vector<T>& items) {
-        return items[static_cast<size_t>(Int(0, static_cast<int>(items.size())))];
+        return items[Int(0, int(items.size()))];
     }
 
 private:

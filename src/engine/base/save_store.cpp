@@ -21,7 +21,7 @@ constexpr std::string_view Heading = "save 1 ";
 
 std::string Checksum(std::string_view text) {
     uint64_t hash = 0xcbf29ce484222325;
-    for (const char c : text) hash = (hash ^ static_cast<uint8_t>(c)) * 0x100000001b3;
+    for (const char c : text) hash = (hash ^ uint8_t(c)) * 0x100000001b3;
     return fmt::format("{:016x}", hash);
 }
 
@@ -144,7 +144,7 @@ struct SaveStore::State {
         std::string body;
         for (const auto& [key, value] : file.values) {
             AppendEscaped(body, key);
-            body.append("\t").append(KindNames[static_cast<size_t>(value.kind)]).append("\t");
+            body.append("\t").append(KindNames[size_t(value.kind)]).append("\t");
             AppendEscaped(body, value.text);
             body += '\n';
         }

@@ -24,7 +24,7 @@ struct Decimal {
         negative = whole.starts_with('-');
         whole.remove_prefix(std::min(whole.find_first_not_of("-0"), whole.size()));
         digits = whole;
-        point = static_cast<int>(digits.size());
+        point = int(digits.size());
     }
 
     explicit Decimal(double value) {
@@ -43,9 +43,9 @@ struct Decimal {
 
     void Round(int decimals) {
         const int keep = point + decimals;
-        if (keep >= static_cast<int>(digits.size())) return;
-        const bool up = keep >= 0 && digits[static_cast<size_t>(keep)] >= '5';
-        digits.resize(static_cast<size_t>(std::max(keep, 0)));
+        if (keep >= int(digits.size())) return;
+        const bool up = keep >= 0 && digits[keep] >= '5';
+        digits.resize(size_t(std::max(keep, 0)));
         if (!up) return;
         size_t at = digits.size();
         while (at > 0 && digits[at - 1] == '9') digits[--at] = '0';
@@ -62,7 +62,7 @@ struct Decimal {
     // The digit at a place: 0 is the one before the point, -1 the first decimal.
     char At(int place) const {
         const int at = point - 1 - place;
-        return at < 0 || at >= static_cast<int>(digits.size()) ? '0' : digits[static_cast<size_t>(at)];
+        return at < 0 || at >= int(digits.size()) ? '0' : digits[at];
     }
 };
 
@@ -90,12 +90,12 @@ std::optional<std::string> WritePicture(Decimal number, std::string_view picture
     const auto isDigit = [](char c) { return c == '0' || c == '#'; };
     const auto point = std::min(picture.find('.'), picture.size());
     const auto whole = picture.substr(0, point), fraction = picture.substr(point);
-    const int places = static_cast<int>(std::count_if(whole.begin(), whole.end(), isDigit));
-    const int decimals = static_cast<int>(std::count_if(fraction.begin(), fraction.end(), isDigit));
+    const int places = int(std::count_if(whole.begin(), whole.end(), isDigit));
+    const int decimals = int(std::count_if(fraction.begin(), fraction.end(), isDigit));
     if (places + decimals == 0) return {};
     const bool grouped = whole.find(',') != std::string_view::npos;
 
-    number.point += number.digits.empty() ? 0 : 2 * static_cast<int>(std::ranges::count(picture, '%'));
+    number.point += number.digits.empty() ? 0 : 2 * int(std::ranges::count(picture, '%'));
     number.Round(decimals);
 
     std::string out;
@@ -135,13 +135,12 @@ std::optional<std::string> WritePicture(Decimal number, std::string_view picture
 
 std::string WriteHex(int64_t value, int digits) {
     char text[16];
-    const auto bits =
-        value >= INT32_MIN && value < 0 ? static_cast<uint32_t>(value) : static_cast<uint64_t>(value);
+    const auto bits = value >= INT32_MIN && value < 0 ? uint32_t(value) : uint64_t(value);
     const auto end = std::to_chars(text, std::end(text), bits, 16).ptr;
     std::string out(text, end);
     for (char& c : out)
         if (c >= 'a') c -= 'a' - 'A';
-    if (static_cast<int>(out.size()) < digits) out.insert(0, static_cast<size_t>(digits) - out.size(), '0');
+    if (int(out.size()) < digits) out.insert(0, size_t(digits) - out.size(), '0');
     return out;
 }
 
@@ -179,7 +178,7 @@ std::string WriteDate(const DateTime& date, std::string_view pattern) {
 std::optional<std::string> WriteNumber(const Decimal& number, int64_t whole, std::string_view code) {
     int digits = -1;
     const char* end = code.data() + code.size();
-    const bool standard = std::isalpha(static_cast<uint8_t>(code.front())) && code.size() <= 3 &&
+    const bool standard = std::isalpha(uint8_t(code.front())) && code.size() <= 3 &&
                           (code.size() == 1 || std::from_chars(code.data() + 1, end, digits).ptr == end);
     if (!standard) return WritePicture(number, code);
     const int decimals = digits < 0 ? 2 : digits;
@@ -213,18 +212,18 @@ std::optional<std::string> WriteValue(const Text::Value& value, std::string_view
     if (!std::isfinite(number)) return "-";
     const Decimal decimal(number);
     if (!code.empty()) return WriteNumber(decimal, BigInt(number).ToInt64(), code);
-    return Write(decimal, {.decimals = std::max(static_cast<int>(decimal.digits.size()) - decimal.point, 0)});
+    return Write(decimal, {.decimals = std::max(int(decimal.digits.size()) - decimal.point, 0)});
 }
 
 }  // namespace
 
 char32_t Text::TakeCharacter(std::string_view& text) {
-    const auto first = static_cast<uint8_t>(text.front());
+    const auto first = uint8_t(text.front());
     const size_t length = first < 0x80 ? 1 : first >= 0xF0 ? 4 : first >= 0xE0 ? 3 : first >= 0xC0 ? 2 : 0;
     char32_t character = length == 1 ? first : first & (0xFF >> (length + 1));
     size_t taken = 1;
     for (; taken < length && taken < text.size(); taken++) {
-        const auto byte = static_cast<uint8_t>(text[taken]);
+        const auto byte = uint8_t(text[taken]);
         if ((byte & 0xC0) != 0x80) break;
         character = character << 6 | (byte & 0x3F);
     }
@@ -263,8 +262,8 @@ std::vector<char32_t> Text::Characters(std::string_view text) {
 void Text::Append(std::string& text, char32_t character) {
     if (character > 0x10FFFF || (character >= 0xD800 && character <= 0xDFFF)) character = Damaged;
     const auto put = [&](char32_t lead, int shift) {
-        text += static_cast<char>(lead | character >> shift);
-        while ((shift -= 6) >= 0) text += static_cast<char>(0x80 | (character >> shift & 0x3F));
+        text += char(lead | character >> shift);
+        while ((shift -= 6) >= 0) text += char(0x80 | (character >> shift & 0x3F));
     };
     if (character < 0x80)
         put(0, 0);
@@ -315,7 +314,7 @@ std::string_view Text::Trim(std::string_view text) {
 
 int Text::LineAt(std::string_view text, ptrdiff_t place) {
     const auto end = text.begin() + std::clamp<ptrdiff_t>(place, 0, std::ssize(text));
-    return 1 + static_cast<int>(std::count(text.begin(), end, '\n'));
+    return 1 + int(std::count(text.begin(), end, '\n'));
 }
 
 std::vector<std::string> Text::Split(std::string_view text, char separator) {

@@ -32,13 +32,13 @@ inline Value Arg(char value) {
     return std::string(1, value);
 }
 inline Value Arg(int value) {
-    return static_cast<int64_t>(value);
+    return int64_t(value);
 }
 inline Value Arg(int64_t value) {
     return value;
 }
 inline Value Arg(long long value) {
-    return static_cast<int64_t>(value);
+    return int64_t(value);
 }
 Value Arg(float value);  // 1.1f counts as 1.1, not as the nearest thing that a float can hold
 inline Value Arg(double value) {

@@ -13,9 +13,7 @@ constexpr int BandPixels = 1 << 18;  // 1 MB, as a page of icons
 Vertex Cut(const Vertex& a, const Vertex& b, float v) {
     if (a.v > b.v) return Cut(b, a, v);
     const float part = (v - a.v) / (b.v - a.v);
-    const auto mix = [part](uint8_t from, uint8_t to) {
-        return static_cast<uint8_t>(std::lround(Lerp(from, to, part)));
-    };
+    const auto mix = [part](uint8_t from, uint8_t to) { return uint8_t(std::lround(Lerp(from, to, part))); };
     return {Lerp(a.x, b.x, part), Lerp(a.y, b.y, part), mix(a.r, b.r),        mix(a.g, b.g),
             mix(a.b, b.b),        mix(a.a, b.a),        Lerp(a.u, b.u, part), v};
 }

@@ -9,10 +9,10 @@
 namespace {
 
 // How far back a piece looks for a batch to join.
-constexpr size_t reach = 24;
+constexpr size_t Reach = 24;
 
 uint8_t Share(uint8_t value, unsigned alpha) {
-    return static_cast<uint8_t>((value * alpha + 127) / 255);
+    return uint8_t((value * alpha + 127) / 255);
 }
 
 }  // namespace
@@ -85,7 +85,7 @@ void BatchPainter::Triangles(const Texture& texture, std::span<const Vertex> ver
 
 size_t BatchPainter::BatchFor(const Texture& texture, const Box& box) {
     const size_t end = batches_.size();
-    for (size_t i = end; i-- > 0 && i + reach >= end;) {
+    for (size_t i = end; i-- > 0 && i + Reach >= end;) {
         if (batches_[i].texture == &texture && batches_[i].clip == clips_.back()) {
             boxes_[i].Include(box);
             return i;

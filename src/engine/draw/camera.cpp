@@ -11,14 +11,14 @@
 
 namespace {
 
-constexpr size_t layerLimit = 32;
+constexpr size_t LayerLimit = 32;
 
 std::vector<std::string>& LayerNames() {
     static std::vector<std::string> names{"Default"};
     return names;
 }
 
-std::array<Color, layerLimit> lights;
+std::array<Color, LayerLimit> lights;
 std::vector<Camera*> cameras;
 
 }  // namespace
@@ -26,13 +26,13 @@ std::vector<Camera*> cameras;
 uint32_t LayerBit(std::string_view name) {
     auto& names = LayerNames();
     const auto found = std::find(names.begin(), names.end(), name);
-    if (found != names.end()) return static_cast<uint32_t>(found - names.begin());
-    if (names.size() == layerLimit) {
-        Log::Error("Layer \"{}\": there are {} already, it counts as \"Default\"", name, layerLimit);
+    if (found != names.end()) return uint32_t(found - names.begin());
+    if (names.size() == LayerLimit) {
+        Log::Error("Layer \"{}\": there are {} already, it counts as \"Default\"", name, LayerLimit);
         return 0;
     }
     names.emplace_back(name);
-    return static_cast<uint32_t>(names.size() - 1);
+    return uint32_t(names.size() - 1);
 }
 
 uint32_t LayerMask(std::string_view names) {
@@ -86,7 +86,7 @@ void Light::Set(std::string_view layer, const Color& tint) {
 }
 
 const Color& Light::Get(uint32_t layerBit) {
-    return lights[std::min<size_t>(layerBit, layerLimit - 1)];
+    return lights[std::min<size_t>(layerBit, LayerLimit - 1)];
 }
 
 void Light::Reset() {

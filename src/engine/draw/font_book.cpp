@@ -25,15 +25,15 @@ struct FaceFile {
     float round;          // strokes around the shape, in parts of the text's size: weight and round corners
 };
 enum Face : uint8_t { Round, Japanese, Korean, Chinese, FaceCount };
-constexpr const char* notoFile = "opentype/noto/NotoSansCJK-Regular.ttc";
-constexpr FaceFile faceFiles[FaceCount] = {
+constexpr const char* NotoFile = "opentype/noto/NotoSansCJK-Regular.ttc";
+constexpr FaceFile FaceFiles[FaceCount] = {
     {"truetype/nanum/NanumSquareRoundB.ttf", "fonts-nanum", 0, 0.012f},
-    {notoFile, "fonts-noto-cjk", 0, 0.024f},
-    {notoFile, "fonts-noto-cjk", 1, 0.024f},
-    {notoFile, "fonts-noto-cjk", 3, 0.024f},
+    {NotoFile, "fonts-noto-cjk", 0, 0.024f},
+    {NotoFile, "fonts-noto-cjk", 1, 0.024f},
+    {NotoFile, "fonts-noto-cjk", 3, 0.024f},
 };
-constexpr const char* fontFolders[] = {"/usr/share/fonts/", "/usr/local/share/fonts/"};
-constexpr float boldStroke = 0.022f, italicSlant = 0.2f;
+constexpr const char* FontFolders[] = {"/usr/share/fonts/", "/usr/local/share/fonts/"};
+constexpr float BoldStroke = 0.022f, italicSlant = 0.2f;
 
 // What Japanese and Chinese fonts draw in their own way, and better than the others.
 bool IsEastAsian(char32_t c) {
@@ -59,8 +59,8 @@ struct FontBook::Faces {
     FT_Face Open(uint8_t number) {
         if (tried[number]) return faces[number];
         tried[number] = true;
-        const FaceFile& wanted = faceFiles[number];
-        for (const char* folder : fontFolders) {
+        const FaceFile& wanted = FaceFiles[number];
+        for (const char* folder : FontFolders) {
             const std::string path = std::string(folder) + wanted.file;
             if (Files::Exists(path) && FT_New_Face(library, path.c_str(), wanted.number, &faces[number]) == 0)
                 return faces[number];
@@ -132,7 +132,7 @@ void FontBook::Draw(const FontGlyph& glyph, const GlyphLook& look, Picture& out,
     FT_Glyph shape = nullptr;
     if (FT_Get_Glyph(face->glyph, &shape) != 0) return;
     const float stroke =
-        look.edge + (faceFiles[glyph.face].round + (look.bold ? boldStroke : 0)) * look.pixels;
+        look.edge + (FaceFiles[glyph.face].round + (look.bold ? BoldStroke : 0)) * look.pixels;
     FT_Stroker_Set(faces_->stroker, FT_Fixed(stroke * 64), FT_STROKER_LINECAP_ROUND,
                    FT_STROKER_LINEJOIN_ROUND, 0);
     FT_Glyph_StrokeBorder(&shape, faces_->stroker, false, true);

@@ -8,8 +8,8 @@
 
 namespace {
 
-constexpr int pageWidth = 1024, pageHeight = 512;
-constexpr size_t pageLimit = 16;
+constexpr int PageWidth = 1024, pageHeight = 512;
+constexpr size_t PageLimit = 16;
 
 uint64_t Key(const FontGlyph& glyph, const GlyphLook& look) {
     const auto steps = [](float value, float count) { return uint64_t(std::lround(value * count)); };
@@ -41,9 +41,9 @@ const GlyphImage* GlyphAtlas::Find(const FontGlyph& glyph, const GlyphLook& look
     image.top = float(top) - rim;
     image.width = float(picture.width) - 2 * rim;
     image.height = float(picture.height) - 2 * rim;
-    image.u0 = (float(page.x) + rim) / pageWidth;
+    image.u0 = (float(page.x) + rim) / PageWidth;
     image.v0 = (float(page.y) + rim) / pageHeight;
-    image.u1 = image.u0 + image.width / pageWidth;
+    image.u1 = image.u0 + image.width / PageWidth;
     image.v1 = image.v0 + image.height / pageHeight;
     page.x += picture.width;
     return &image;
@@ -52,7 +52,7 @@ const GlyphImage* GlyphAtlas::Find(const FontGlyph& glyph, const GlyphLook& look
 GlyphAtlas::Page& GlyphAtlas::PageFor(int width, int height) {
     if (!pages_.empty()) {
         Page& page = pages_.back();
-        if (page.x + width > pageWidth) {
+        if (page.x + width > PageWidth) {
             page.x = 0;
             page.y += page.rowHeight;
             page.rowHeight = 0;
@@ -60,12 +60,12 @@ GlyphAtlas::Page& GlyphAtlas::PageFor(int width, int height) {
         page.rowHeight = std::max(page.rowHeight, height);
         if (page.y + height <= pageHeight) return page;
     }
-    pages_.push_back({std::make_unique<DeviceTexture>(pageWidth, pageHeight), 0, 0, height});
+    pages_.push_back({std::make_unique<DeviceTexture>(PageWidth, pageHeight), 0, 0, height});
     return pages_.back();
 }
 
 void GlyphAtlas::BeginFrame() {
-    if (pages_.size() > pageLimit) Clear();
+    if (pages_.size() > PageLimit) Clear();
 }
 
 void GlyphAtlas::Clear() {

@@ -9,7 +9,7 @@
 
 namespace {
 
-constexpr std::pair<std::string_view, uint32_t> colorNames[] = {
+constexpr std::pair<std::string_view, uint32_t> ColorNames[] = {
     {"aqua", 0x00ffff},   {"black", 0x000000},   {"blue", 0x0000ff},   {"brown", 0xa52a2a},
     {"cyan", 0x00ffff},   {"gray", 0x808080},    {"green", 0x008000},  {"grey", 0x808080},
     {"lime", 0x00ff00},   {"magenta", 0xff00ff}, {"navy", 0x000080},   {"olive", 0x808000},
@@ -20,9 +20,9 @@ constexpr std::pair<std::string_view, uint32_t> colorNames[] = {
 bool ReadColor(std::string_view text, Color& out) {
     if (text.size() >= 2 && text.front() == '"' && text.back() == '"') text = text.substr(1, text.size() - 2);
     if (text.starts_with('#')) return Color::Parse(text, out);
-    const auto* found = std::find_if(std::begin(colorNames), std::end(colorNames),
+    const auto* found = std::find_if(std::begin(ColorNames), std::end(ColorNames),
                                      [&](const auto& name) { return name.first == text; });
-    if (found == std::end(colorNames)) return false;
+    if (found == std::end(ColorNames)) return false;
     out = Color::Hex(found->second);
     return true;
 }

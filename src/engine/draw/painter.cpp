@@ -6,7 +6,7 @@
 namespace {
 
 uint8_t Byte(float value) {
-    return static_cast<uint8_t>(std::clamp(value, 0.f, 1.f) * 255 + 0.5f);
+    return uint8_t(std::clamp(value, 0.f, 1.f) * 255 + 0.5f);
 }
 
 // The edge that keeps its size, and how much of it there is room for.
@@ -65,8 +65,7 @@ void Painter::Fill(const Sprite& sprite, const Matrix& place, Rect area, const C
         size_t n = 0;
         for (uint16_t row = 0; row < 3; ++row)
             for (uint16_t column = 0; column < 3; ++column)
-                for (int step : {0, 1, 5, 0, 5, 4})
-                    made[n++] = static_cast<uint16_t>(row * 4 + column + step);
+                for (int step : {0, 1, 5, 0, 5, 4}) made[n++] = uint16_t(row * 4 + column + step);
         return made;
     }();
     Triangles(*sprite.texture, vertices, indices);

@@ -57,5 +57,5 @@ size_t ParticleEffect::Most() const {
         const float bursts = loop && lasts > 0 ? emitter.life.to / lasts + 1 : 1;
         most += emitter.count * bursts + emitter.rate * emitter.life.to + 1;
     }
-    return static_cast<size_t>(most);
+    return size_t(most);
 }

@@ -13,7 +13,7 @@
 
 namespace {
 
-constexpr float step = 1 / 30.f;  // the longest that a particle moves at once
+constexpr float Step = 1 / 30.f;  // the longest that a particle moves at once
 
 std::string folder = "content/effects";
 Random chance(20);  // not the game's dice
@@ -196,8 +196,8 @@ void Particles::Draw(Painter& painter) {
     if (resting) return;
     // After a long time out of sight only the last stretch matters.
     const double now = Now();
-    simulated_ = std::max(simulated_, now - effect_->LongestLife() - step);
-    while (now - simulated_ > 1e-5) Simulate(std::min(float(now - simulated_), step));
+    simulated_ = std::max(simulated_, now - effect_->LongestLife() - Step);
+    while (now - simulated_ > 1e-5) Simulate(std::min(float(now - simulated_), Step));
     if (particles_.empty()) {
         resting = !Playing();
         return;

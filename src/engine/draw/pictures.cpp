@@ -22,7 +22,7 @@
 namespace {
 
 // Where nothing can be drawn, only the sizes count.
-constexpr float scaleWithoutDevice = 0.125f;
+constexpr float ScaleWithoutDevice = 0.125f;
 
 struct NameHash {
     using is_transparent = void;
@@ -31,7 +31,7 @@ struct NameHash {
 
 // Pixels a point for the present screen: few steps, so that dragging a window's edge doesn't draw all again.
 float WantedScale() {
-    if (!DeviceTexture::HasDevice()) return scaleWithoutDevice;
+    if (!DeviceTexture::HasDevice()) return ScaleWithoutDevice;
     for (float step : {1.f, 1.5f, 2.f, 3.f})
         if (Screen::PixelScale() <= step * 1.12f) return step;
     return 4;

@@ -9,11 +9,11 @@ float keyboardHeight = 0;
 }  // namespace
 
 Vec2 Screen::Size() {
-    return {Height * static_cast<float>(pixelsWide) / static_cast<float>(pixelsHigh), Height};
+    return {Height * float(pixelsWide) / float(pixelsHigh), Height};
 }
 
 float Screen::PixelScale() {
-    return static_cast<float>(pixelsHigh) / Height;
+    return float(pixelsHigh) / Height;
 }
 
 void Screen::Resize(int wide, int high) {

@@ -15,10 +15,10 @@
 namespace {
 
 // For a text of size 1: from line to line, and how high above the baseline a line's middle lies.
-constexpr float lineHeight = 1.2f, middle = 0.355f;
+constexpr float LineHeight = 1.2f, middle = 0.355f;
 // Flat letters may touch the edge of their area.
-constexpr float slack = 0.22f;
-constexpr float shrinkStep = 0.95f;
+constexpr float Slack = 0.22f;
+constexpr float ShrinkStep = 0.95f;
 constexpr char32_t ZeroWidthSpace = 0x200B;
 
 bool Among(std::u32string_view set, char32_t c) {
@@ -95,8 +95,8 @@ struct TextLayout::Data {
     float Width() const {
         return widths.empty() ? 0 : *std::max_element(widths.begin(), widths.end()) * size;
     }
-    float Step() const { return lineHeight * style.lineSpacing; }
-    float Height() const { return (float(widths.size()) - 1) * Step() * size + lineHeight * size; }
+    float Step() const { return LineHeight * style.lineSpacing; }
+    float Height() const { return (float(widths.size()) - 1) * Step() * size + LineHeight * size; }
 
     void Arrange();
     bool Break(float limit, bool phrases = false);
@@ -114,13 +114,13 @@ void TextLayout::Data::Arrange() {
     while (true) {
         const bool whole = Break(style.wrap && area.x > 0 ? area.x / size : 1e9f);
         const bool fits = (area.x <= 0 || Width() <= area.x + 0.5f) &&
-                          (area.y <= 0 || Height() - slack * size <= area.y + 0.5f);
+                          (area.y <= 0 || Height() - Slack * size <= area.y + 0.5f);
         cut = !fits;
         if ((fits && whole) || style.smallest <= 0 || size <= style.smallest) {
             if (whole && widths.size() > 1) Improve(area.x / size);
             return;
         }
-        size = std::max(style.smallest, size * shrinkStep);
+        size = std::max(style.smallest, size * ShrinkStep);
     }
 }
 
@@ -255,7 +255,7 @@ void TextLayout::Data::Draw(Painter& painter, const Matrix& place, Rect room, co
         page = image->page;
         const auto line = size_t(placed.line);
         const Vec2 pen{room.x + (room.width - widths[line] * size) * share + placed.x * size,
-                       blockTop - (lineHeight / 2 + middle + float(line) * Step()) * size};
+                       blockTop - (LineHeight / 2 + middle + float(line) * Step()) * size};
         Vec2 shift;
         if (exact) {
             const Vec2 pixel = map * pen;

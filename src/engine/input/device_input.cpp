@@ -82,7 +82,7 @@ void DeviceInput::Touch(FingerName name, TouchPhase phase, Vec2 share) {
     if (place == fingers_.end() && phase == TouchPhase::Began)
         place = std::ranges::find(fingers_, std::optional<FingerName>());
     if (place == fingers_.end()) return;
-    const int finger = static_cast<int>(place - fingers_.begin());
+    const int finger = int(place - fingers_.begin());
     const Vec2 position = PlaceOf(share);
     if (phase == TouchPhase::Began) {
         *place = name;

@@ -50,7 +50,7 @@ bool Has(const std::vector<int>& keys, int key) {
 }
 
 Finger& FingerOf(int number) {
-    return fingers.at(static_cast<size_t>(number));
+    return fingers.at(size_t(number));
 }
 
 // When the first finger has left, one that stayed comes before one that arrives.

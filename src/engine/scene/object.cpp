@@ -74,7 +74,7 @@ int Object::Index() const {
     if (!parent_) return 0;
     auto& siblings = parent_->children_;
     auto self = std::ranges::find(siblings, this, &std::unique_ptr<Object>::get);
-    return static_cast<int>(self - siblings.begin());
+    return int(self - siblings.begin());
 }
 
 void Object::MoveTo(int index) {

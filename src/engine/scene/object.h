@@ -32,7 +32,7 @@ public:
 
     Object* Parent() const { return parent_; }
     Object* AddChild(std::string name);  // last, active, at the parent's place
-    int ChildCount() const { return static_cast<int>(children_.size()); }
+    int ChildCount() const { return int(children_.size()); }
     Object* Child(int n) const;                     // a negative number counts from the end; null outside
     Object* Child(std::string_view name) const;     // the first direct child of exactly that name, or null
     Object* Find(std::string_view path) const;      // direct children all the way: "rightTop/upGoods/mail"

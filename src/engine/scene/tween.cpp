@@ -73,19 +73,17 @@ struct Shaking {
 
     Vec2 Point(int n) const {
         if (n <= 0 || n >= points) return {};
-        uint32_t mixed = (seed * 2654435761u + static_cast<uint32_t>(n)) * 2246822519u;
+        uint32_t mixed = (seed * 2654435761u + uint32_t(n)) * 2246822519u;
         mixed = (mixed ^ mixed >> 15) * 3266489917u;
-        float turn =
-            static_cast<float>((mixed ^ mixed >> 16) & 0xffff) / 0xffff - 0.5f;  // half a circle in all
-        float angle =
-            std::numbers::pi_v<float> * (static_cast<float>(seed % 7) + static_cast<float>(n) + turn);
-        float reach = strength * (fadeOut ? 1 - static_cast<float>(n) / static_cast<float>(points) : 1);
+        float turn = float((mixed ^ mixed >> 16) & 0xffff) / 0xffff - 0.5f;  // half a circle in all
+        float angle = std::numbers::pi_v<float> * (float(seed % 7) + float(n) + turn);
+        float reach = strength * (fadeOut ? 1 - float(n) / float(points) : 1);
         return {std::cos(angle) * reach, std::sin(angle) * reach};
     }
     Vec2 At(float progress) const {
-        float place = progress * static_cast<float>(points);
-        int n = static_cast<int>(place);
-        return Lerp(Point(n), Point(n + 1), place - static_cast<float>(n));
+        float place = progress * float(points);
+        int n = int(place);
+        return Lerp(Point(n), Point(n + 1), place - float(n));
     }
 };
 
@@ -190,7 +188,7 @@ float Tween::Running::Progress() const {
     if (loops > 0) whole = std::min(whole, loops - 1.0);
     double progress = std::min(rounds - whole, 1.0);
     bool back = toAndFro && std::fmod(whole, 2) == 1;
-    return static_cast<float>(back ? 1 - progress : progress);
+    return float(back ? 1 - progress : progress);
 }
 
 void Tween::Running::Begin() {
@@ -454,7 +452,7 @@ Tween Tween::Fade(Object* target, float toAlpha, float seconds) {
 Tween Tween::Shake(Object* target, float seconds, float strength, int vibrato, bool fadeOut) {
     static uint32_t count = 0;
     Tween shake = Run(target, seconds, {}).With(Ease::Linear);
-    int points = std::max(2, static_cast<int>(seconds * static_cast<float>(vibrato)));
+    int points = std::max(2, int(seconds * float(vibrato)));
     shake.running_->shaking = {strength, points, fadeOut, ++count};
     return shake;
 }
@@ -541,7 +539,7 @@ void Tween::Finish() {
     int loops = running->loops;
     if (loops < 0) {  // an endless one ends with the round that it is in
         double passed = running->seconds > 0 ? (running->time - running->delay) / running->seconds : 0;
-        running->loops = static_cast<int>(std::max(passed, 0.0)) + 1;
+        running->loops = int(std::max(passed, 0.0)) + 1;
     }
     bool arrived = running->Advance(running->Length());
     running->loops = loops;

@@ -89,7 +89,7 @@ struct World::State {
 
         void Add(Component* component) {
             if (!(component->*has)) return;
-            component->*slot = static_cast<int>(items.size());
+            component->*slot = int(items.size());
             items.push_back(component);
         }
         void Remove(Component* component) {
@@ -102,7 +102,7 @@ struct World::State {
         void Close() {
             if (!std::exchange(gaps, false)) return;
             std::erase(items, nullptr);
-            for (size_t i = 0; i < items.size(); ++i) items[i]->*slot = static_cast<int>(i);
+            for (size_t i = 0; i < items.size(); ++i) items[i]->*slot = int(i);
         }
         void Step() {
             Close();
@@ -246,7 +246,7 @@ void World::Step(double realSeconds) {
     Http().Poll(Clock::IsVirtual());
     if (Clock::IsVirtual()) Clock::Advance(realSeconds);
 
-    times.unscaled = static_cast<float>(realSeconds);
+    times.unscaled = float(realSeconds);
     times.delta = times.unscaled * Time::Scale();
     times.real += realSeconds;
     times.game += times.delta;

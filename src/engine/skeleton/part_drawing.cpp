@@ -14,7 +14,7 @@
 
 namespace {
 
-constexpr int rim = 1;
+constexpr int Rim = 1;
 
 // A drawing cut to what isn't clear, with the place of its origin.
 struct Drawing {
@@ -60,9 +60,9 @@ bool DrawSymbol(const NotedPart& part, Drawing& out, std::string& error) {
     }
     const auto [left, top, right, bottom] = DrawnPart(whole);
     if (left >= right) return error = part.drawing + ": the drawing is empty", false;
-    out.picture = Picture(right - left + 2 * rim, bottom - top + 2 * rim);
+    out.picture = Picture(right - left + 2 * Rim, bottom - top + 2 * Rim);
     for (int row = top; row < bottom; ++row)
-        std::copy_n(whole.At(left, row), size_t(right - left) * 4, out.picture.At(rim, rim + row - top));
+        std::copy_n(whole.At(left, row), size_t(right - left) * 4, out.picture.At(Rim, Rim + row - top));
     out.originX = -x * part.detail - float(left);
     out.originY = -y * part.detail - float(top);
     return true;
@@ -104,12 +104,12 @@ AtlasData DrawParts(const std::vector<NotedPart>& parts, const std::string& cach
             faultless = false;
             drawing = {PlaceholderPicture(32, 32), 16, 16};
         }
-        const auto wide = float(drawing.picture.width - 2 * rim),
-                   high = float(drawing.picture.height - 2 * rim);
+        const auto wide = float(drawing.picture.width - 2 * Rim),
+                   high = float(drawing.picture.height - 2 * Rim);
         data.entries.push_back({.name = part.drawing,
                                 .page = int(data.pages.size()),
-                                .x = rim,
-                                .y = rim,
+                                .x = Rim,
+                                .y = Rim,
                                 .width = int(wide),
                                 .height = int(high),
                                 .pointsWide = wide / part.detail,

@@ -12,8 +12,8 @@
 
 namespace {
 
-constexpr PageSize pageSizes[] = {{2048, 1024}, {2048, 2048}, {4096, 2048}, {4096, 4096}};
-constexpr int soon = 600;  // frames; a page that is full that soon was too small
+constexpr PageSize PageSizes[] = {{2048, 1024}, {2048, 2048}, {4096, 2048}, {4096, 4096}};
+constexpr int Soon = 600;  // frames; a page that is full that soon was too small
 
 struct ReadyPart {
     AtlasEntry entry;
@@ -34,7 +34,7 @@ struct Sheet {
     std::vector<Sprite> sprites;  // of the drawn ones; without a texture while on no page
     std::vector<Page> pages;
     size_t sizeStep = 0;       // of `pageSizes`
-    int framesOfPages = soon;  // since they were cleared, up to `soon`
+    int framesOfPages = Soon;  // since they were cleared, up to `soon`
 
     std::string CacheName() const { return fmt::format("figures{}", drawn.size()); }
 
@@ -52,7 +52,7 @@ struct Sheet {
     Page& PageFor(PackedRect& rect) {
         for (Page& page : pages)
             if (page.room.Place(rect)) return page;
-        const PageSize pageSize = pageSizes[sizeStep];
+        const PageSize pageSize = PageSizes[sizeStep];
         const PageSize size{std::max(pageSize.width, rect.width), std::max(pageSize.height, rect.height)};
         pages.push_back({std::make_shared<DeviceTexture>(size.width, size.height), Skyline(size)});
         pages.back().room.Place(rect);
@@ -136,10 +136,10 @@ const Sprite& PartSheet::Get(int part) {
 }
 
 void PartSheet::BeginFrame() {
-    if (sheet->framesOfPages < soon) ++sheet->framesOfPages;
+    if (sheet->framesOfPages < Soon) ++sheet->framesOfPages;
     if (sheet->pages.size() <= 1) return;
-    const bool tooSmall = sheet->framesOfPages < soon;
-    if (tooSmall && sheet->sizeStep + 1 == std::size(pageSizes)) return;
+    const bool tooSmall = sheet->framesOfPages < Soon;
+    if (tooSmall && sheet->sizeStep + 1 == std::size(PageSizes)) return;
     sheet->sizeStep = tooSmall ? sheet->sizeStep + 1 : 0;
     sheet->framesOfPages = 0;
     sheet->pages.clear();

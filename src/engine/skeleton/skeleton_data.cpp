@@ -25,12 +25,12 @@ Library& Known() {
     return library;
 }
 
-constexpr const char* subfolders[] = {"", "mon/", "pet/", "guardian/", "outfit/"};
+constexpr const char* Subfolders[] = {"", "mon/", "pet/", "guardian/", "outfit/"};
 const std::string noName;
 
 void LoadAll() {
     if (std::exchange(Known().complete, true)) return;
-    for (const std::string folder : subfolders)
+    for (const std::string folder : Subfolders)
         for (const std::string& name : Files::List(Known().folder + "/" + folder, ".xml"))
             SkeletonData::Load(folder + name.substr(0, name.size() - 4));
 }
@@ -39,7 +39,7 @@ void LoadAll() {
 
 int SkeletonData::Data::FindPart(int slot, std::string_view name) const {
     for (size_t i = 0; i < parts.size(); ++i)
-        if (parts[i].slot == slot && parts[i].name == name) return static_cast<int>(i);
+        if (parts[i].slot == slot && parts[i].name == name) return int(i);
     return -1;
 }
 
@@ -104,11 +104,11 @@ int SkeletonData::FindBone(std::string_view name) const {
 }
 int SkeletonData::FindEvent(std::string_view name) const {
     const auto found = std::find(data_->events.begin(), data_->events.end(), name);
-    return found == data_->events.end() ? -1 : static_cast<int>(found - data_->events.begin());
+    return found == data_->events.end() ? -1 : int(found - data_->events.begin());
 }
 
 int SkeletonData::ClipCount() const {
-    return static_cast<int>(data_->clips.size());
+    return int(data_->clips.size());
 }
 float SkeletonData::ClipLength(int clip) const {
     return size_t(clip) < data_->clips.size() ? data_->clips[size_t(clip)].length : 0;

@@ -80,6 +80,6 @@ struct SkeletonData::Data {
 template <class T>
 int IndexOf(const std::vector<T>& all, std::string_view name) {
     for (size_t i = 0; i < all.size(); ++i)
-        if (all[i].name == name) return static_cast<int>(i);
+        if (all[i].name == name) return int(i);
     return -1;
 }

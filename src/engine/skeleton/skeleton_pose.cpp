@@ -67,7 +67,7 @@ void SkeletonPose::Compute(const SkeletonData::Data& data, int clip, float time)
                 case Channel::Tint:
                     tints[track.target] = tints[track.target] * Color{value[0], value[1], value[2], value[3]};
                     break;
-                case Channel::Show: parts[track.target] = static_cast<int>(value[0]); break;
+                case Channel::Show: parts[track.target] = int(value[0]); break;
             }
         }
     }

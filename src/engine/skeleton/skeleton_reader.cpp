@@ -14,13 +14,13 @@
 
 namespace {
 
-constexpr int maxBases = 8;
+constexpr int MaxBases = 8;
 
-constexpr std::pair<std::string_view, KeyEase> eases[] = {
+constexpr std::pair<std::string_view, KeyEase> Eases[] = {
     {"linear", KeyEase::Linear}, {"smooth", KeyEase::Smooth}, {"in", KeyEase::In},    {"out", KeyEase::Out},
     {"back", KeyEase::Back},     {"bounce", KeyEase::Bounce}, {"hold", KeyEase::Hold}};
 
-constexpr std::pair<std::string_view, Channel> channels[] = {{"turn", Channel::Turn},
+constexpr std::pair<std::string_view, Channel> Channels[] = {{"turn", Channel::Turn},
                                                              {"move", Channel::Move},
                                                              {"scale", Channel::Scale},
                                                              {"tint", Channel::Tint},
@@ -84,7 +84,7 @@ public:
         if (!result) return Fail(result.offset, result.description());
         if (!root) return Fail(ptrdiff_t(0), "no <skeleton> element");
         if (const std::string base = root.attribute("base").value(); !base.empty()) {
-            if (depth >= maxBases) return Fail(root, "based on itself");
+            if (depth >= MaxBases) return Fail(root, "based on itself");
             if (!Read(base, depth + 1)) return false;
             path_ = path;
             text_ = text;
@@ -309,7 +309,7 @@ private:
         const bool isWave = std::string_view(node.name()) == "wave";
         KeyEase ease = KeyEase::Smooth;
         if (const pugi::xml_attribute given = node.attribute("ease")) {
-            const KeyEase* known = Find(eases, given.value());
+            const KeyEase* known = Find(Eases, given.value());
             if (!known) return Fail(node, fmt::format("unknown ease \"{}\"", given.value()));
             ease = *known;
         }
@@ -322,7 +322,7 @@ private:
             if (name == "at" || name == "ease" || (isWave && name == "every")) continue;
             Words words(motion.value());
             for (std::string_view word; words.Next(word);) {
-                const Channel* channel = Find(channels, word);
+                const Channel* channel = Find(Channels, word);
                 Values values = Neutral(channel ? *channel : Channel::Turn);
                 if (!channel || !ReadValues(words, *channel, values)) {
                     return Fail(node, fmt::format("{}=\"{}\" isn't understood", name, motion.value()));

@@ -165,7 +165,7 @@ void SkeletonView::StepAll(float gameSeconds, float realSeconds) {
 
 void SkeletonView::Shown() {
     if (index_ >= 0) return;
-    index_ = static_cast<int>(running.size());
+    index_ = int(running.size());
     running.push_back(this);
 }
 
@@ -217,7 +217,7 @@ void SkeletonView::SetOutfit(const SkeletonRef& outfit) {
         const auto& part = data_->Get().parts[i];
         const auto& slot = data_->Get().slots[size_t(part.slot)];
         const int same = IndexOf(worn.slots, slot.name);
-        const bool isFirst = slot.part == static_cast<int>(i);
+        const bool isFirst = slot.part == int(i);
         look_->outfitParts.push_back(isFirst    ? look_->outfitFillings[size_t(part.slot)]
                                      : same < 0 ? -1
                                                 : worn.FindPart(same, part.name));

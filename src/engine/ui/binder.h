@@ -87,7 +87,7 @@ private:
     static void Call(C* self, Result (Base::*handler)(Arg), const HandlerValue& value) {
         using Plain = std::decay_t<Arg>;
         if constexpr (std::is_enum_v<Plain>) {
-            (self->*handler)(static_cast<Plain>(static_cast<int>(Number(value))));
+            (self->*handler)(static_cast<Plain>(int(Number(value))));
         } else if constexpr (std::is_arithmetic_v<Plain>) {
             (self->*handler)(static_cast<Plain>(Number(value)));
         } else {

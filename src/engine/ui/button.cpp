@@ -83,7 +83,7 @@ void Button::TouchTapped() {
 // At most once a frame: after a hitch nothing is bought in a burst.
 void Button::Repeat() {
     if (!told_ || !onRepeat) return;
-    const float pause = pace.slowest * std::pow(Quickening, static_cast<float>(repeats_ - 1));
+    const float pause = pace.slowest * std::pow(Quickening, float(repeats_ - 1));
     untilRepeat_ = repeats_++ == 0 ? pace.wait : std::max(pause, pace.fastest);
     onRepeat();
 }

@@ -68,8 +68,8 @@ void Image::DrawPart(Painter& painter, const Sprite& sprite, Rect area, const Co
         vertices[i] = Point(sprite, place, area, outline[i], tint);
         if (i < 2) continue;
         indices[used++] = 0;
-        indices[used++] = static_cast<uint16_t>(i - 1);
-        indices[used++] = static_cast<uint16_t>(i);
+        indices[used++] = uint16_t(i - 1);
+        indices[used++] = uint16_t(i);
     }
     painter.Triangles(*sprite.texture, {vertices.data(), count}, {indices.data(), used});
 }

@@ -83,7 +83,7 @@ void LayoutGroup::ArrangeLine(const std::vector<Object*>& children) {
         length += Along(size, upright);
         if (!Stretched(child, !upright)) breadth = std::max(breadth, Along(size, !upright));
     }
-    if (!children.empty()) length += gap * static_cast<float>(children.size() - 1);
+    if (!children.empty()) length += gap * float(children.size() - 1);
     if (fitOwn) {
         Resize(object, length + before + after, upright);
         if (breadth > 0) Resize(object, breadth + beforeCross + afterCross, !upright);
@@ -91,8 +91,7 @@ void LayoutGroup::ArrangeLine(const std::vector<Object*>& children) {
 
     const Vec2 own = object->LocalRect().Size();
     const float free = Along(own, upright) - before - after - length;
-    const float share =
-        expand && free > 0 && !children.empty() ? free / static_cast<float>(children.size()) : 0;
+    const float share = expand && free > 0 && !children.empty() ? free / float(children.size()) : 0;
     float at = before + (share > 0 ? 0 : Start(align, free));
     for (Object* child : children) {
         const Vec2 size = child->LocalRect().Size();
@@ -111,13 +110,12 @@ void LayoutGroup::ArrangeLine(const std::vector<Object*>& children) {
 
 void LayoutGroup::ArrangeGrid(const std::vector<Object*>& children) {
     const float room = object->LocalRect().width - left - right;
-    const int fitting =
-        std::max(1, static_cast<int>((room + spacing.x + 0.01f) / std::max(1.f, cell.x + spacing.x)));
+    const int fitting = std::max(1, int((room + spacing.x + 0.01f) / std::max(1.f, cell.x + spacing.x)));
     const int across = columns > 0 ? columns : fitting;
-    const int count = static_cast<int>(children.size());
+    const int count = int(children.size());
     const int used = std::min(across, count), rows = (count + across - 1) / across;
     const auto needed = [](int cells, float size, float gap) {
-        return cells ? static_cast<float>(cells) * (size + gap) - gap : 0;
+        return cells ? float(cells) * (size + gap) - gap : 0;
     };
     const Vec2 block{needed(used, cell.x, spacing.x), needed(rows, cell.y, spacing.y)};
     if (fitOwn) {
@@ -128,11 +126,11 @@ void LayoutGroup::ArrangeGrid(const std::vector<Object*>& children) {
     const float startX = left + Start(cross, own.x - left - right - block.x);
     const float startY = top + Start(align, own.y - top - bottom - block.y);
     for (int i = 0; i < count; ++i) {
-        Object* child = children[static_cast<size_t>(i)];
+        Object* child = children[i];
         Resize(child, cell.x, false);
         Resize(child, cell.y, true);
-        PutAt(child, startX + static_cast<float>(i % across) * (cell.x + spacing.x), false);
-        PutAt(child, startY + static_cast<float>(i / across) * (cell.y + spacing.y), true);
+        PutAt(child, startX + float(i % across) * (cell.x + spacing.x), false);
+        PutAt(child, startY + float(i / across) * (cell.y + spacing.y), true);
     }
 }
 
@@ -148,7 +146,7 @@ size_t LayoutGroup::Fingerprint() const {
         add(rect.height);
     };
     for (float value : {spacing.x, spacing.y, left, right, top, bottom, cell.x, cell.y}) add(value);
-    add(static_cast<float>(columns * 100 + static_cast<int>(align) * 10 + static_cast<int>(cross)));
+    add(float(columns * 100 + int(align) * 10 + int(cross)));
     addSize(object->LocalRect());
     for (int i = 0; i < object->ChildCount(); ++i) {
         const Object* child = object->Child(i);

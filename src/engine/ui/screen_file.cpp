@@ -67,7 +67,7 @@ void Fill(Object& object, const ScreenNode& node, Made& made) {
     auto& found = TheLibrary().found;
     made.emplace_back(&object, &node);
     object.source = &node;
-    if (node.layer >= 0) object.layer = static_cast<uint32_t>(node.layer);
+    if (node.layer >= 0) object.layer = uint32_t(node.layer);
     if (node.framed || object.Parent()->HasRect()) object.Rectangle() = node.rectangle;
     if (!object.HasRect() || node.position.z != 0) {
         const Vec3 position =

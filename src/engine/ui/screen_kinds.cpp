@@ -183,7 +183,7 @@ constexpr ScreenAttribute Attributes[] = {
     {"handleOnly", "slider", A::Flag, [](O o, V v) { Need<Slider>(o).handleOnly = v.Flag(); }},
     {"value", "slider", A::Number, [](O o, V v) { Need<Slider>(o).Set(v.Number(), false); }},
 
-    {"limit", "input", A::Number, [](O o, V v) { Need<TextField>(o).limit = static_cast<int>(v.Number()); }},
+    {"limit", "input", A::Number, [](O o, V v) { Need<TextField>(o).limit = int(v.Number()); }},
 
     {"direction", "layout list scroll", A::Word,
      [](O o, V v) {
@@ -218,11 +218,11 @@ constexpr ScreenAttribute Attributes[] = {
     {"expand", Laid, A::Flag, [](O o, V v) { Layout(o).expand = v.Flag(); }},
     {"fit", Laid, A::Flag, [](O o, V v) { Layout(o).fitOwn = v.Flag(); }},
     {"cell", Laid, A::Pair, [](O o, V v) { Layout(o).cell = v.Pair(); }},
-    {"columns", Laid, A::Number, [](O o, V v) { Layout(o).columns = static_cast<int>(v.Number()); }},
+    {"columns", Laid, A::Number, [](O o, V v) { Layout(o).columns = int(v.Number()); }},
 
     {"order", "canvas sprite skeleton particles camera", A::Number,
      [](O o, V v) {
-         const int order = static_cast<int>(v.Number());
+         const int order = int(v.Number());
          if (auto* canvas = o.Get<Canvas>()) canvas->SetOrder(order);
          if (auto* drawable = o.Get<Drawable>()) drawable->order = order;
          if (auto* camera = o.Get<Camera>()) camera->order = order;

@@ -87,7 +87,7 @@ bool ScreenAttribute::Read(const std::string& text, ScreenValue& value) const {
         case Word: {
             const auto allowed = Text::Split(words, ' ');
             const auto found = std::ranges::find(allowed, text);
-            value.numbers[0] = static_cast<float>(found - allowed.begin());
+            value.numbers[0] = float(found - allowed.begin());
             return found != allowed.end();
         }
         case Picture:
@@ -206,7 +206,7 @@ void ScreenNode::ReadAttribute(const ScreenElement::Attribute& attribute,
         if (!ReadFlag(attribute.text, flag)) wrong();
         (word == "active" ? active : enabled) = flag != 0;
     } else if (word == "layer") {
-        layer = static_cast<int>(LayerBit(attribute.text));
+        layer = int(LayerBit(attribute.text));
     } else if (word == "component") {
         for (const std::string& one : ::Text::Split(attribute.text, ' '))
             if (!one.empty()) components.push_back(one);

@@ -17,7 +17,7 @@ struct ScreenValue {
 
     float Number() const { return numbers[0]; }
     bool Flag() const { return numbers[0] != 0; }
-    int Word() const { return static_cast<int>(numbers[0]); }
+    int Word() const { return int(numbers[0]); }
     Vec2 Pair() const { return {numbers[0], numbers[1]}; }
     Color Tint() const { return {numbers[0], numbers[1], numbers[2], numbers[3]}; }
 };

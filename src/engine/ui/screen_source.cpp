@@ -25,9 +25,8 @@ public:
         for (size_t at = text.find('\n'); at != text.npos; at = text.find('\n', at + 1)) ends_.push_back(at);
     }
     int At(ptrdiff_t offset) const {
-        const auto end =
-            std::lower_bound(ends_.begin(), ends_.end(), static_cast<size_t>(std::max<ptrdiff_t>(offset, 0)));
-        return static_cast<int>(end - ends_.begin()) + 1;
+        const auto end = std::lower_bound(ends_.begin(), ends_.end(), size_t(std::max<ptrdiff_t>(offset, 0)));
+        return int(end - ends_.begin()) + 1;
     }
 
 private:
@@ -77,7 +76,7 @@ void MoveBy(ScreenElement& element, const ScreenElement::Attribute& step, int ti
         float start = 0, way = 0;
         if (i < from.size()) Text::ToFloat(from[i], start);
         if (i < by.size()) Text::ToFloat(by[i], way);
-        place += fmt::format("{}{}", i ? " " : "", start + way * static_cast<float>(times));
+        place += fmt::format("{}{}", i ? " " : "", start + way * float(times));
     }
     element.Set({"at", place, step.place});
 }

@@ -37,7 +37,7 @@ void Shine::Draw(Painter& painter) {
     std::array<Vertex, 6> vertices;
     for (size_t i = 0; i < 6; ++i) {
         const bool top = i >= 3;
-        const Vec2 point{middle + (static_cast<float>(i % 3) - 1) * width / 2 + (top ? slant : 0),
+        const Vec2 point{middle + (float(i % 3) - 1) * width / 2 + (top ? slant : 0),
                          top ? area.Top() : area.y};
         const float across = plain ? 0.5f : (point.x - area.x) / area.width, up = plain ? 0.5f : top;
         vertices[i] =

@@ -34,7 +34,7 @@ public:
         layout.Set(label.Text(), label.style, label.object->LocalRect().Size());
         const std::string& text = label.Text();
         for (size_t from = 0; std::ssize(starts_) < layout.Lines();) {
-            const std::string line = layout.Line(static_cast<int>(starts_.size()));
+            const std::string line = layout.Line(int(starts_.size()));
             from = std::min(text.find(line, from), text.size());
             starts_.push_back(starts_.empty() ? 0 : Text::Characters(text.substr(0, from)).size());
             from += line.size();
@@ -44,11 +44,12 @@ public:
 
     float Middle(size_t character) const {
         const auto line = std::ranges::upper_bound(starts_, character) - starts_.begin() - 1;
-        return Top() - Step() * (static_cast<float>(line) + 0.5f);
+        return Top() - Step() * (float(line) + 0.5f);
     }
     size_t NearestGap(Vec2 place) const {
-        const auto last = static_cast<float>(starts_.size() - 2);
-        const auto line = static_cast<size_t>(std::clamp((Top() - place.y) / Step(), 0.f, last));
+        if (starts_.size() < 2) return 0;  // an empty text has no line
+        const auto last = float(starts_.size() - 2);
+        const auto line = size_t(std::clamp((Top() - place.y) / Step(), 0.f, last));
         size_t gap = starts_[line];
         while (gap + 1 < starts_[line + 1] &&
                place.x > (label_.GapBefore(gap) + label_.GapBefore(gap + 1)) / 2)
@@ -57,7 +58,7 @@ public:
     }
 
 private:
-    float Step() const { return label_.TextSize().y / static_cast<float>(starts_.size() - 1); }
+    float Step() const { return label_.TextSize().y / float(starts_.size() - 1); }
     float Top() const { return label_.object->LocalRect().Center().y + label_.TextSize().y / 2; }
 
     Label& label_;
@@ -170,7 +171,7 @@ void TextField::TouchClick() {
 }
 
 bool TextField::Typing() {
-    return static_cast<bool>(focus);
+    return bool(focus);
 }
 
 void TextField::LeaveAll(const Component* except) {
@@ -224,7 +225,7 @@ void TextField::Take(const Input::Stroke& stroke) {
 size_t TextField::Beside(int step) const {
     if (caret_ == (step < 0 ? 0 : text_.size())) return caret_;
     size_t place = caret_;
-    do place += static_cast<size_t>(step);
+    do place += size_t(step);
     while (place > 0 && place < text_.size() && !BeginsCharacter(text_[place]));
     return place;
 }

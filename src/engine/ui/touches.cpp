@@ -139,7 +139,7 @@ bool Press::HandOver(Vec2 moved) {
     const Vec2 start = start_;
     Lift(false);
     if (next) Take(taker, start);
-    far_ = static_cast<bool>(component);
+    far_ = bool(component);
     return far_;
 }
 

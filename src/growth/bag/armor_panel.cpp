@@ -4,19 +4,19 @@
 
 #include "assets/assets.h"
 #include "core/localization_text.h"
-#include "data/store/armor.h"
-#include "data/store/conditions.h"
-#include "data/store/stat_totals.h"
-#include "data/store/strength.h"
 #include "engine/base/text.h"
 #include "engine/ui/binder.h"
 #include "engine/ui/graphics.h"
 #include "growth/kit/armor_places.h"
+#include "growth/kit/compare_card.h"
 #include "growth/kit/reroller.h"
+#include "store/derived/stat_totals.h"
+#include "store/derived/strength.h"
+#include "store/families/armor.h"
+#include "store/families/conditions.h"
 #include "ui/goods/goods_item.h"
 #include "ui/kit/widgets/set_picker.h"
 #include "ui/kit/widgets/shelf.h"
-#include "ui/plan/compare_card.h"
 #include "ui/plan/cost_button.h"
 #include "ui/plan/detail.h"
 #include "ui/plan/lines.h"
@@ -99,8 +99,7 @@ void ArmorPanel::Enter(eMoveType jump) {
     AddRecord(eCondition::OpenArmor, 1);
     sets_.Open();
     const bool toAPart = jump >= eMoveType::ArmorCap && jump <= eMoveType::ArmorGlove;
-    Filter(toAPart ? GoodsType::ArmorCap + static_cast<int>(jump) - static_cast<int>(eMoveType::ArmorCap)
-                   : GoodsType::Armor);
+    Filter(toAPart ? GoodsType::ArmorCap + int(jump) - int(eMoveType::ArmorCap) : GoodsType::Armor);
     Choose(BestImprovement(part_));
 }
 
@@ -120,13 +119,13 @@ const cArmor* ArmorPanel::Chosen() const {
 int ArmorPanel::CellOf(int id) const {
     const std::vector<int>& ids = GetArmorIndexes(part_);
     const auto found = std::ranges::find(ids, id);
-    return found != ids.end() ? static_cast<int>(found - ids.begin()) : Shelf::None;
+    return found != ids.end() ? int(found - ids.begin()) : Shelf::None;
 }
 
 void ArmorPanel::Filter(int part) {
     part_ = part;
     chosen_ = None;
-    shelf_->Show<GoodsItem>(static_cast<int>(GetArmorIndexes(part).size()), [this](GoodsItem& tile, int n) {
+    shelf_->Show<GoodsItem>(int(GetArmorIndexes(part).size()), [this](GoodsItem& tile, int n) {
         if (const cArmor* piece = GetArmorByIndex(part_, n)) DrawTile(tile, *piece);
     });
 }
@@ -137,7 +136,7 @@ void ArmorPanel::Choose(const cArmor* piece) {
 }
 
 void ArmorPanel::Draw() {
-    shelf_->SetCount(static_cast<int>(GetArmorIndexes(part_).size()));
+    shelf_->SetCount(int(GetArmorIndexes(part_).size()));
     if (const int cell = CellOf(chosen_); cell != shelf_->Selected()) shelf_->Select(cell);
     const cArmor* piece = Chosen();
     compare_->object->SetActive(piece != nullptr);

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "data/records/goods.h"
+#include "data/records/move_type.h"
 #include "growth/bag/armor_workshop.h"
 #include "growth/kit/preset_editor.h"
 #include "ui/plan/tab_panel.h"

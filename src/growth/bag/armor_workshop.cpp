@@ -4,13 +4,14 @@
 
 #include "core/global.h"
 #include "core/localization_text.h"
+#include "data/records/answers/armor.h"
 #include "data/records/api.h"
 #include "data/records/save_files.h"
 #include "data/records/shapes.h"
-#include "data/store/armor.h"
-#include "data/store/conditions.h"
-#include "data/store/player.h"
 #include "session/net/request.h"
+#include "store/families/armor.h"
+#include "store/families/conditions.h"
+#include "store/families/player.h"
 #include "ui/plan/plan_screen.h"
 #include "ui/popups/goods_popup.h"
 #include "ui/popups/item_use_popup.h"
@@ -75,14 +76,14 @@ Routine ArmorWorkshop::Dismantle(cArmor piece) {
 }
 
 void ArmorWorkshop::AskToDismantleAll() {
-    RarityCheckPopup::Open({.rarities = Saves().Load(Global::ArmorRarityKey,
-                                                     static_cast<int>(fRangeRarity::All), SaveFiles::server),
-                            .gain = ChooseRarities,
-                            .confirmed = [this](int rarities) { AskAgainForBetterPieces(rarities); }},
-                           {.message = GetText("armor_dissolveallconfirm"),
-                            .title = GetText("armor_dissolveall"),
-                            .yesText = GetText("all_dissolvedo"),
-                            .destroys = true});
+    RarityCheckPopup::Open(
+        {.rarities = Saves().Load(Global::ArmorRarityKey, int(fRangeRarity::All), SaveFiles::server),
+         .gain = ChooseRarities,
+         .confirmed = [this](int rarities) { AskAgainForBetterPieces(rarities); }},
+        {.message = GetText("armor_dissolveallconfirm"),
+         .title = GetText("armor_dissolveall"),
+         .yesText = GetText("all_dissolvedo"),
+         .destroys = true});
 }
 
 void ArmorWorkshop::AskAgainForBetterPieces(int rarities) {
@@ -99,7 +100,7 @@ Routine ArmorWorkshop::DismantleAll(int rarities) {
     const auto before = std::ssize(armors.order);
     LoadPlayArmors(answer->playArmorCap, answer->playArmorUniform, answer->playArmorBoot,
                    answer->playArmorHelmet, answer->playArmorVest, answer->playArmorGlove);
-    ShowBlueprints(blueprints, static_cast<int>(before - std::ssize(armors.order)));
+    ShowBlueprints(blueprints, int(before - std::ssize(armors.order)));
     screen_.Refresh();
 }
 

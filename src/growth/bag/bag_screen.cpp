@@ -1,9 +1,9 @@
 #include "growth/bag/bag_screen.h"
 
 #include "assets/looks/avatar.h"
-#include "data/store/conditions.h"
 #include "engine/ui/screen_file.h"
 #include "growth/kit/armor_places.h"
+#include "store/families/conditions.h"
 
 REGISTER_COMPONENT(BagScreen)
 
@@ -27,7 +27,7 @@ void BagScreen::TabEntered() {
 
 void BagScreen::Closed() {
     PanelScreen::Closed();
-    DataHandler::CheckAchievement(static_cast<int>(eContent::Equipment));
+    DataHandler::CheckAchievement(int(eContent::Equipment));
 }
 
 // The fight behind the bag goes on dropping boxes.

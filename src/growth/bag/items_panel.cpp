@@ -5,19 +5,20 @@
 
 #include "core/format_string.h"
 #include "core/localization_text.h"
+#include "data/records/answers/boxes.h"
+#include "data/records/answers/player.h"
 #include "data/records/api.h"
 #include "data/records/player.h"
 #include "data/rules/bag_rules.h"
-#include "data/store/conditions.h"
-#include "data/store/goods.h"
-#include "data/store/player.h"
-#include "data/store/saving.h"
-#include "data/store/stages.h"
-#include "data/store/texts.h"
 #include "engine/ui/binder.h"
 #include "engine/ui/graphics.h"
 #include "session/net/request.h"
 #include "session/save_service.h"
+#include "store/derived/texts.h"
+#include "store/families/conditions.h"
+#include "store/families/goods.h"
+#include "store/families/player.h"
+#include "store/families/stages.h"
 #include "ui/goods/goods_item.h"
 #include "ui/kit/widgets/count_picker.h"
 #include "ui/kit/widgets/shelf.h"
@@ -53,7 +54,7 @@ void ItemsPanel::Bind(Binder& bind) {
     bind.Part("sheet/items/detail/buttons/use", use_);
     OnTap(bind, "Use", [this] { Use(); });
     shelf_->onSelect = [this](int n) {
-        Choose(boxes_.at(static_cast<size_t>(n)));
+        Choose(boxes_.at(size_t(n)));
         screen_.Refresh();
     };
     rewardShelf_->onSelect = [this](int n) { TapReward(n); };
@@ -67,13 +68,13 @@ void ItemsPanel::Enter(eMoveType) {
     AddRecord(eCondition::OpenConsume, 1);
     boxes_ = HeldBoxes();
     chosen_ = None;
-    shelf_->Show<GoodsItem>(static_cast<int>(boxes_.size()), [this](GoodsItem& tile, int n) {
-        const int box = boxes_.at(static_cast<size_t>(n));
+    shelf_->Show<GoodsItem>(int(boxes_.size()), [this](GoodsItem& tile, int n) {
+        const int box = boxes_.at(size_t(n));
         tile.SetGoods(GoodsType::Box, box, GetBoxCount(box));
         tile.SetMarks({.badge = box != chosen_ && inventory.boxMarks.Has(box)});
     });
-    rewardShelf_->Show<GoodsItem>(
-        0, [this](GoodsItem& tile, int n) { tile.SetData(rewards_.at(static_cast<size_t>(n))); });
+    rewardShelf_->Show<GoodsItem>(0,
+                                  [this](GoodsItem& tile, int n) { tile.SetData(rewards_.at(size_t(n))); });
 }
 
 void ItemsPanel::Leave() {
@@ -117,9 +118,8 @@ void ItemsPanel::DrawShelf() {
     else if (*chosen != chosen_)
         Choose(*chosen);
     inventory.boxMarks.Remove(chosen_);
-    shelf_->SetCount(static_cast<int>(boxes_.size()));
-    if (const int cell = static_cast<int>(chosen - boxes_.begin()); cell != shelf_->Selected())
-        shelf_->Select(cell);
+    shelf_->SetCount(int(boxes_.size()));
+    if (const int cell = int(chosen - boxes_.begin()); cell != shelf_->Selected()) shelf_->Select(cell);
 }
 
 void ItemsPanel::DrawChosen(const dBox& box) {
@@ -130,12 +130,12 @@ void ItemsPanel::DrawChosen(const dBox& box) {
         .Text(FormatString::GetGoodsDescription(GoodsType::Box, box.id));
     count_->Show(1, choice ? std::min(held, BagRules::MostChoices) : held, wanted_);
     rewards_ = Rewards(box);
-    rewardShelf_->SetCount(static_cast<int>(rewards_.size()));
+    rewardShelf_->SetCount(int(rewards_.size()));
     if (picked_ != rewardShelf_->Selected()) rewardShelf_->Select(picked_);
     if (picked_ == None) {
         heading_->SetKey(choice ? "bag_box_pick" : "bag_box_holds");
     } else {
-        const nGoods& reward = rewards_.at(static_cast<size_t>(picked_));
+        const nGoods& reward = rewards_.at(size_t(picked_));
         heading_->SetText(FormatString::GetGoodsName(reward.propertyType, reward.propertyId));
     }
     use_->Offer();
@@ -154,7 +154,7 @@ std::vector<nGoods> ItemsPanel::Rewards(const dBox& box) const {
 }
 
 void ItemsPanel::TapReward(int n) {
-    const nGoods& reward = rewards_.at(static_cast<size_t>(n));
+    const nGoods& reward = rewards_.at(size_t(n));
     if (BagRules::HasChoice(*GetBox(chosen_)))
         picked_ = n;
     else
@@ -179,6 +179,6 @@ void ItemsPanel::Use() {
         Open(Api::OpenBox, nIdCnt{chosen_, count_->Count()});
         return;
     }
-    const nBoxRew& reward = choices_.at(chosen_).at(static_cast<size_t>(picked_));
+    const nBoxRew& reward = choices_.at(chosen_).at(size_t(picked_));
     Open(Api::OpenChoiceBox, nIdBuyCnt{.sid = chosen_, .cnt = count_->Count(), .cond = reward.id});
 }

@@ -5,6 +5,7 @@
 
 #include "data/records/boxes.h"
 #include "data/records/endpoint.h"
+#include "data/records/move_type.h"
 #include "ui/plan/tab_panel.h"
 
 class CostButton;

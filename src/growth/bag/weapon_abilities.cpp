@@ -1,15 +1,16 @@
 #include "growth/bag/weapon_abilities.h"
 
 #include "core/localization_text.h"
+#include "data/records/answers/weapons.h"
 #include "data/records/api.h"
 #include "data/rules/bag_rules.h"
-#include "data/store/conditions.h"
-#include "data/store/goods.h"
-#include "data/store/player.h"
-#include "data/store/weapons.h"
 #include "engine/base/text.h"
 #include "engine/ui/binder.h"
 #include "growth/kit/reroll_panel.h"
+#include "store/families/conditions.h"
+#include "store/families/goods.h"
+#include "store/families/player.h"
+#include "store/families/weapons.h"
 
 using namespace DataHandler;
 
@@ -28,7 +29,7 @@ bool TakeAbilities(const nGearReturn& answer) {
 
 WeaponAbilities::WeaponAbilities()
     : reroller_({.slots = [this] { return Slots(); },
-                 .keep = [this](int slot, bool kept) { kept_[static_cast<size_t>(slot)] = kept; },
+                 .keep = [this](int slot, bool kept) { kept_[slot] = kept; },
                  .price = [] { return Const->gearExtraChangeStonePrice; }}) {
     reroller_.SetRequest(
         Api::RerollWeapon,
@@ -61,9 +62,8 @@ int WeaponAbilities::InnerView() const {
 
 std::vector<Reroller::Slot> WeaponAbilities::Slots() const {
     const dGear& weapon = *GetWeapon(weapon_);
-    const auto open = static_cast<size_t>(BagRules::OpenAbilitySlots(weapon, weapon.awaken));
-    std::vector<Reroller::Slot> slots(
-        static_cast<size_t>(BagRules::OpenAbilitySlots(weapon, weapon.maxAwaken)));
+    const auto open = size_t(BagRules::OpenAbilitySlots(weapon, weapon.awaken));
+    std::vector<Reroller::Slot> slots(size_t(BagRules::OpenAbilitySlots(weapon, weapon.maxAwaken)));
     for (size_t n = 0; n < slots.size(); ++n) {
         if (n >= open)  // a weapon that was never awakened says +1
             slots[n].closed =

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "data/records/answers/weapons.h"
 #include "data/records/endpoint.h"
 #include "data/records/weapons.h"
 #include "engine/base/routine.h"

@@ -2,16 +2,17 @@
 
 #include "core/format_string.h"
 #include "core/localization_text.h"
+#include "data/records/answers/weapons.h"
 #include "data/records/api.h"
 #include "data/rules/bag_rules.h"
-#include "data/store/conditions.h"
-#include "data/store/goods.h"
-#include "data/store/player.h"
-#include "data/store/stat_totals.h"
-#include "data/store/strength.h"
-#include "data/store/texts.h"
-#include "data/store/weapons.h"
 #include "engine/ui/binder.h"
+#include "store/derived/stat_totals.h"
+#include "store/derived/strength.h"
+#include "store/derived/texts.h"
+#include "store/families/conditions.h"
+#include "store/families/goods.h"
+#include "store/families/player.h"
+#include "store/families/weapons.h"
 #include "ui/goods/gauge_tile.h"
 #include "ui/kit/widgets/gauge.h"
 #include "ui/kit/widgets/shelf.h"
@@ -114,7 +115,7 @@ void WeaponsPanel::Bind(Binder& bind) {
 void WeaponsPanel::Enter(eMoveType) {
     AddRecord(eCondition::OpenWeapon, 1);
     if (!GetWeapon(chosen_ = GetEquippedWeapon())) chosen_ = 1;
-    shelf_->Show<GaugeTile>(static_cast<int>(GetWeapons().Size()),
+    shelf_->Show<GaugeTile>(int(GetWeapons().Size()),
                             [this](GaugeTile& tile, int n) { DrawTile(tile, *GetWeapon(n + 1)); });
     views_->Choose(EffectsView);
     shelf_->Reveal(GetBestOwnedWeapon() - 1);  // it stays in view where both fit

@@ -1,10 +1,10 @@
 #include "growth/book/book_screen.h"
 
-#include "data/store/conditions.h"
-#include "data/store/player.h"
-#include "data/store/stages.h"
-#include "data/store/texts.h"
 #include "engine/ui/screen_file.h"
+#include "store/derived/texts.h"
+#include "store/families/conditions.h"
+#include "store/families/player.h"
+#include "store/families/stages.h"
 
 REGISTER_COMPONENT(BookScreen)
 
@@ -31,7 +31,7 @@ void BookScreen::Opened(const Opening& opening) {
 
 void BookScreen::Closed() {
     PanelScreen::Closed();
-    CheckAchievement(static_cast<int>(eContent::Equipment));
+    CheckAchievement(int(eContent::Equipment));
 }
 
 // The fight behind the book goes on counting.

@@ -4,8 +4,8 @@
 
 #include "assets/assets.h"
 #include "core/localization_text.h"
-#include "data/store/books.h"
 #include "engine/base/text.h"
+#include "store/families/books.h"
 #include "ui/goods/goods_item.h"
 #include "ui/kit/widgets/gauge.h"
 
@@ -27,7 +27,7 @@ void BookTile::Draw(GoodsItem& tile, const dBook& book) {
 void BookTile::ShowKills(Gauge& gauge, const dBook& book, std::string text) {
     if (IsBookComplete(book)) return gauge.SetMax();
     const int needed = std::max(1, GetBookKillsNeeded(book.cntId, book.lv));
-    gauge.Set(static_cast<float>(book.cnt) / static_cast<float>(needed), std::move(text), CanRaiseBook(book));
+    gauge.Set(float(book.cnt) / float(needed), std::move(text), CanRaiseBook(book));
 }
 
 std::string BookTile::OpeningText(const dBook& book) {

@@ -8,13 +8,13 @@
 #include "core/localization_text.h"
 #include "data/records/api.h"
 #include "data/records/move_type.h"
-#include "data/store/books.h"
-#include "data/store/player.h"
-#include "data/store/stages.h"
 #include "engine/ui/binder.h"
 #include "engine/ui/widgets.h"
 #include "growth/book/book_tile.h"
 #include "session/net/request.h"
+#include "store/families/books.h"
+#include "store/families/player.h"
+#include "store/families/stages.h"
 #include "ui/goods/goods_item.h"
 #include "ui/kit/effects/bursts.h"
 #include "ui/kit/widgets/gauge.h"
@@ -76,8 +76,7 @@ void AddSpots(Lines& lines, const dBook& book) {
     lines.Heading("book_spot");
     if (book.cntId <= LastStageTable) return AddStages(lines, book);
     for (const auto& home : Homes)
-        if (std::ranges::count(book.spotStages, static_cast<int>(home.place)) > 0)
-            lines.Text(GetText(home.key));
+        if (std::ranges::count(book.spotStages, int(home.place)) > 0) lines.Text(GetText(home.key));
 }
 
 }  // namespace

@@ -4,9 +4,9 @@
 #include "core/time_utils.h"
 #include "data/records/api.h"
 #include "data/records/save_files.h"
-#include "data/store/books.h"
-#include "data/store/player.h"
 #include "session/net/request.h"
+#include "store/families/books.h"
+#include "store/families/player.h"
 
 Routine KillUpload::Send() {
     if (sending_ || TimeUtils::Now() < Saves().Load(Global::BookSaveKey, DateTime(), SaveFiles::book))

@@ -6,11 +6,11 @@
 #include "assets/looks/avatar.h"
 #include "core/format_string.h"
 #include "core/localization_text.h"
-#include "data/store/books.h"
-#include "data/store/texts.h"
 #include "engine/ui/binder.h"
 #include "engine/ui/graphics.h"
 #include "growth/book/book_tile.h"
+#include "store/derived/texts.h"
+#include "store/families/books.h"
 #include "ui/goods/gauge_tile.h"
 #include "ui/kit/ink.h"
 #include "ui/kit/widgets/gauge.h"
@@ -40,7 +40,7 @@ bool MonstersPanel::Badge() const {
 }
 
 const dBook& MonstersPanel::At(int n) const {
-    return *GetBookById(books_.at(static_cast<size_t>(n)));
+    return *GetBookById(books_.at(size_t(n)));
 }
 
 const dBook* MonstersPanel::Chosen() const {
@@ -51,14 +51,14 @@ void MonstersPanel::Enter(eMoveType) {
     const int before = std::max(0, shelf_->Selected());
     books_.clear();
     for (const auto& [monster, book] : GetBooks()) books_.push_back(book.id);
-    shelf_->Show<GaugeTile>(static_cast<int>(books_.size()), [this](GaugeTile& tile, int n) {
+    shelf_->Show<GaugeTile>(int(books_.size()), [this](GaugeTile& tile, int n) {
         const dBook& book = At(n);
         BookTile::Draw(tile, book);
         tile.gauge->object->SetActive(book.lv > 0);
         BookTile::ShowKills(*tile.gauge, book, CanRaiseBook(book) ? "" : TextInt(book.cnt));
     });
     const auto ready = std::ranges::find_if(books_, [](int id) { return CanRaiseBook(*GetBookById(id)); });
-    shelf_->Select(ready == books_.end() ? before : static_cast<int>(ready - books_.begin()));
+    shelf_->Select(ready == books_.end() ? before : int(ready - books_.begin()));
 }
 
 void MonstersPanel::Draw() {

@@ -2,6 +2,8 @@
 
 #include <vector>
 
+#include "data/records/books.h"
+#include "data/records/move_type.h"
 #include "growth/book/entry_pane.h"
 #include "ui/plan/tab_panel.h"
 

@@ -6,14 +6,16 @@
 #include "core/format_string.h"
 #include "core/localization_text.h"
 #include "data/records/api.h"
-#include "data/store/books.h"
-#include "data/store/player.h"
-#include "data/store/stat_totals.h"
-#include "data/store/texts.h"
 #include "engine/ui/binder.h"
 #include "engine/ui/widgets.h"
 #include "growth/book/book_tile.h"
+#include "growth/kit/stats.h"
+#include "growth/kit/tile_grid.h"
 #include "session/net/request.h"
+#include "store/derived/stat_totals.h"
+#include "store/derived/texts.h"
+#include "store/families/books.h"
+#include "store/families/player.h"
 #include "ui/goods/goods_item.h"
 #include "ui/kit/part_of.h"
 #include "ui/kit/widgets/now_next.h"
@@ -21,9 +23,7 @@
 #include "ui/plan/cost_button.h"
 #include "ui/plan/lines.h"
 #include "ui/plan/plan_screen.h"
-#include "ui/plan/stats.h"
 #include "ui/plan/tabs.h"
-#include "ui/plan/tile_grid.h"
 #include "ui/popups/toast.h"
 
 using namespace DataHandler;
@@ -59,8 +59,8 @@ void SetsPanel::Bind(Binder& bind) {
         screen_.Refresh();
     };
     list_->lengthOf = [this](int n) {
-        const int lines = TileGrid::LineCount(static_cast<int>(At(n).set.size()), MembersALine);
-        return RowFrame + MemberLine * static_cast<float>(lines);
+        const int lines = TileGrid::LineCount(int(At(n).set.size()), MembersALine);
+        return RowFrame + MemberLine * float(lines);
     };
 }
 
@@ -82,7 +82,7 @@ void SetsPanel::Leave() {
 }
 
 void SetsPanel::List() {
-    list_->Show(static_cast<int>(GetBookSetIndexes(filters_->Chosen()).size()),
+    list_->Show(int(GetBookSetIndexes(filters_->Chosen()).size()),
                 [this](Object& row, int n) { DrawRow(row, At(n)); });
     ShowFirstReady();
 }
@@ -90,7 +90,7 @@ void SetsPanel::List() {
 void SetsPanel::ShowFirstReady() {
     const std::vector<int>& sets = GetBookSetIndexes(filters_->Chosen());
     if (const auto ready = std::ranges::find_if(sets, Ready); ready != sets.end())
-        list_->JumpTo(static_cast<int>(ready - sets.begin()));
+        list_->JumpTo(int(ready - sets.begin()));
 }
 
 // A second tap leads back to the bonuses.
@@ -117,8 +117,7 @@ void SetsPanel::DrawBonuses() {
     totals_->Clear();
     for (const eEffectType effect : Effects) {
         const int64_t sum = StatTotals::Instance.Part(StatSource::BookSet, effect);
-        StatLine{"efc" + std::to_string(static_cast<int>(effect)), "+" + TextEffectValue(effect, sum)}.AddTo(
-            *totals_);
+        StatLine{"efc" + std::to_string(int(effect)), "+" + TextEffectValue(effect, sum)}.AddTo(*totals_);
     }
 }
 
@@ -132,11 +131,9 @@ void SetsPanel::DrawRow(Object& row, const dBookSet& set) {
     PartOf<NowNext>(row, "values").Set(valueAt(set.lv), set.lv < Const->bookMaxLv ? valueAt(set.lv + 1) : "");
 
     auto& members = PartOf<TileGrid>(row, "members");
-    members.onTap = [this, id = set.id, ids = set.set](int n) {
-        TapMember(id, ids.at(static_cast<size_t>(n)));
-    };
-    members.Show(static_cast<int>(set.set.size()), [this, &set](GoodsItem& tile, int n) {
-        const int id = set.set[static_cast<size_t>(n)];
+    members.onTap = [this, id = set.id, ids = set.set](int n) { TapMember(id, ids.at(size_t(n))); };
+    members.Show(int(set.set.size()), [this, &set](GoodsItem& tile, int n) {
+        const int id = set.set[n];
         if (const dBook* book = GetBookById(id))
             BookTile::Draw(tile, *book);
         else

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "data/records/move_type.h"
 #include "growth/book/entry_pane.h"
 #include "ui/plan/tab_panel.h"
 

@@ -1,14 +1,14 @@
 #include "growth/enhance/enhance_screen.h"
 
 #include "assets/assets.h"
-#include "data/store/conditions.h"
-#include "data/store/player.h"
-#include "data/store/stages.h"
-#include "data/store/texts.h"
 #include "engine/ui/binder.h"
 #include "engine/ui/graphics.h"
 #include "engine/ui/screen_file.h"
 #include "growth/enhance/stat_list_panel.h"
+#include "store/derived/texts.h"
+#include "store/families/conditions.h"
+#include "store/families/player.h"
+#include "store/families/stages.h"
 
 REGISTER_COMPONENT(EnhanceScreen)
 
@@ -32,7 +32,7 @@ void EnhanceScreen::Closed() {
     levelGained_.Stop();
     stats_->Hide();
     PanelScreen::Closed();
-    CheckAchievement(static_cast<int>(eContent::Battle));
+    CheckAchievement(int(eContent::Battle));
 }
 
 std::string EnhanceScreen::TabLock(int tab) const {

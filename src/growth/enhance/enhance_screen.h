@@ -1,8 +1,8 @@
 #pragma once
 
-#include "data/store/changes.h"
 #include "growth/enhance/points_panel.h"
 #include "growth/enhance/treasure_panel.h"
+#include "store/changes.h"
 #include "ui/plan/panel_screen.h"
 
 class Image;

@@ -5,12 +5,13 @@
 #include "assets/assets.h"
 #include "core/format_string.h"
 #include "core/localization_text.h"
+#include "data/records/answers/char_stats.h"
 #include "data/records/api.h"
-#include "data/store/conditions.h"
-#include "data/store/goods.h"
-#include "data/store/texts.h"
 #include "engine/ui/binder.h"
 #include "engine/ui/widgets.h"
+#include "store/derived/texts.h"
+#include "store/families/conditions.h"
+#include "store/families/goods.h"
 #include "ui/kit/widgets/now_next.h"
 #include "ui/kit/widgets/recycling_view.h"
 #include "ui/plan/buy_row.h"
@@ -90,9 +91,8 @@ void StatLinesPanel::Enter(eMoveType) {
         const dCharStat& line = *Lines().Find(id);
         return line.abilityType != eEffectType::CrtRate || line.level < line.maxLv;
     });
-    list_->Show<BuyRow>(static_cast<int>(order_.size()), [this](BuyRow& row, int n) {
-        DrawRow(row, *Lines().Find(order_[static_cast<size_t>(n)]));
-    });
+    list_->Show<BuyRow>(int(order_.size()),
+                        [this](BuyRow& row, int n) { DrawRow(row, *Lines().Find(order_[n])); });
 }
 
 void StatLinesPanel::Draw() {

@@ -2,8 +2,8 @@
 
 #include <vector>
 
-#include "data/store/char_stats.h"
 #include "growth/kit/held_level_up.h"
+#include "store/families/char_stats.h"
 #include "ui/plan/tab_panel.h"
 
 class BuyRow;

@@ -1,12 +1,12 @@
 #include "growth/enhance/stat_list_panel.h"
 
-#include "data/store/player.h"
 #include "engine/ui/binder.h"
 #include "engine/ui/screen_file.h"
+#include "growth/kit/stats.h"
+#include "store/families/player.h"
 #include "ui/kit/view_changes.h"
 #include "ui/kit/widgets/button_sound.h"
 #include "ui/plan/lines.h"
-#include "ui/plan/stats.h"
 
 REGISTER_COMPONENT(StatListPanel)
 
@@ -37,6 +37,6 @@ void StatListPanel::Draw() {
     StatLine{"stat_kind_top1", std::to_string(DataHandler::PlayData->playerLv)}.AddTo(*lines_);
     StatLine::Of(Stat::Power).AddTo(*lines_);
     lines_->Rule();
-    for (int stat = static_cast<int>(Stat::Attack); stat <= static_cast<int>(Stat::BoltFactory); ++stat)
+    for (int stat = int(Stat::Attack); stat <= int(Stat::BoltFactory); ++stat)
         StatLine::Of(static_cast<Stat>(stat)).AddTo(*lines_);
 }

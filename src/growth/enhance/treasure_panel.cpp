@@ -3,14 +3,15 @@
 #include "assets/assets.h"
 #include "core/format_string.h"
 #include "core/localization_text.h"
+#include "data/records/answers/treasures.h"
 #include "data/records/api.h"
-#include "data/store/conditions.h"
-#include "data/store/goods.h"
-#include "data/store/player.h"
-#include "data/store/texts.h"
-#include "data/store/treasures.h"
 #include "engine/ui/binder.h"
 #include "engine/ui/widgets.h"
+#include "store/derived/texts.h"
+#include "store/families/conditions.h"
+#include "store/families/goods.h"
+#include "store/families/player.h"
+#include "store/families/treasures.h"
 #include "ui/kit/part_of.h"
 #include "ui/kit/widgets/button_sound.h"
 #include "ui/kit/widgets/now_next.h"
@@ -66,9 +67,8 @@ void TreasurePanel::Enter(eMoveType) {
     if (list_->Count() > 0) return;
     std::vector<int> ids;
     for (const auto& [id, treasure] : GetTreasures()) ids.push_back(id);
-    list_->Show<BuyRow>(static_cast<int>(ids.size()), [this, ids](BuyRow& row, int n) {
-        DrawRow(row, *GetTreasure(ids[static_cast<size_t>(n)]));
-    });
+    list_->Show<BuyRow>(int(ids.size()),
+                        [this, ids](BuyRow& row, int n) { DrawRow(row, *GetTreasure(ids[n])); });
 }
 
 void TreasurePanel::Draw() {

@@ -5,18 +5,19 @@
 
 #include "core/format_string.h"
 #include "core/localization_text.h"
+#include "data/records/answers/awakening.h"
 #include "data/records/api.h"
-#include "data/store/awakening.h"
-#include "data/store/conditions.h"
-#include "data/store/dungeons.h"
-#include "data/store/goods.h"
-#include "data/store/player.h"
-#include "data/store/stat_totals.h"
-#include "data/store/texts.h"
-#include "data/store/weapons.h"
 #include "engine/ui/binder.h"
 #include "growth/kit/reroll_panel.h"
 #include "session/net/request.h"
+#include "store/derived/stat_totals.h"
+#include "store/derived/texts.h"
+#include "store/families/awakening.h"
+#include "store/families/conditions.h"
+#include "store/families/dungeons.h"
+#include "store/families/goods.h"
+#include "store/families/player.h"
+#include "store/families/weapons.h"
 #include "ui/kit/widgets/set_picker.h"
 #include "ui/plan/plan_screen.h"
 #include "ui/plan/total_strip.h"
@@ -30,10 +31,10 @@ namespace {
 
 std::vector<Reroller::Slot> SlotsInUse() {
     const cAwakenData& record = *awakening.play;
-    const auto set = static_cast<size_t>(record.usePreset);
+    const auto set = size_t(record.usePreset);
     std::vector<Reroller::Slot> slots;
     for (size_t n = 0; n < record.extras.at(set).size(); ++n) {
-        const int level = static_cast<int>(n) + 1;
+        const int level = int(n) + 1;
         const dExtraAbility* ability = GetExtraAbility(record.extras[set][n]);
         if (record.awaken < level)
             slots.push_back({.closed = Text::Format(GetText("awaken_unlock_slot_condition"), level)});
@@ -52,7 +53,7 @@ bool TakeAbilities(const nCharAwakenReturn& answer) {
 
 TrialShelf::Levels TrialLevels() {
     const Dungeon& trial = dungeons.awaken;
-    return {.count = static_cast<int>(trial.row->diffs.size()), .next = trial.play->lv};
+    return {.count = int(trial.row->diffs.size()), .next = trial.play->lv};
 }
 
 }  // namespace
@@ -105,7 +106,7 @@ void AwakeningPanel::Draw() {
     total_->Show(FormatString::TextCountPerBlank(GetAwakenLevel(), levels.count),
                  FormatString::TextEffectTitleValue(eEffectType::AtkBuff, bonus));
     trials_.Draw(levels);
-    sets_->Show(static_cast<int>(awakening.play->extras.size()), awakening.play->usePreset);
+    sets_->Show(int(awakening.play->extras.size()), awakening.play->usePreset);
     abilities_->Draw();
 }
 

@@ -2,12 +2,12 @@
 
 #include <algorithm>
 
-#include "data/store/dungeons.h"
-#include "data/store/player.h"
-#include "data/store/stages.h"
-#include "data/store/texts.h"
 #include "engine/ui/binder.h"
 #include "engine/ui/screen_file.h"
+#include "store/derived/texts.h"
+#include "store/families/dungeons.h"
+#include "store/families/player.h"
+#include "store/families/stages.h"
 #include "ui/kit/widgets/button_sound.h"
 
 REGISTER_COMPONENT(HubScreen)

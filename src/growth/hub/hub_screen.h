@@ -1,9 +1,9 @@
 #pragma once
 
-#include "data/store/changes.h"
 #include "growth/hub/awakening_panel.h"
 #include "growth/hub/mask_panel.h"
 #include "growth/hub/robots_panel.h"
+#include "store/changes.h"
 #include "ui/plan/panel_screen.h"
 
 // The growth hub: awakening, masks and robots, a panel for each. It opens with the awakening's trial, and a

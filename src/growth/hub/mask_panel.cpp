@@ -6,15 +6,16 @@
 #include "assets/sounds.h"
 #include "core/format_string.h"
 #include "core/localization_text.h"
+#include "data/records/answers/makeup.h"
 #include "data/records/api.h"
 #include "data/records/goods.h"
-#include "data/store/conditions.h"
-#include "data/store/goods.h"
-#include "data/store/makeup.h"
 #include "engine/draw/particles.h"
 #include "engine/ui/binder.h"
 #include "engine/ui/widgets.h"
 #include "session/net/request.h"
+#include "store/families/conditions.h"
+#include "store/families/goods.h"
+#include "store/families/makeup.h"
 #include "ui/goods/goods_look.h"
 #include "ui/kit/effects/bursts.h"
 #include "ui/kit/part_of.h"
@@ -48,7 +49,7 @@ bool AllPainted() {
 
 // To a hundredth of a percent, without zeros at the end.
 std::string Percent(int64_t rate) {
-    return FormatString::TextPercentExact(static_cast<int>(rate - rate % 100));
+    return FormatString::TextPercentExact(int(rate - rate % 100));
 }
 
 nGoods Might(int count) {
@@ -116,7 +117,7 @@ void MaskPanel::DrawParts() {
     for (size_t n = 0; n < parts_.size(); ++n) {
         const int rate = n < mask.rates.size() ? mask.rates[n] : 0;
         auto& icon = PartOf<Image>(*parts_[n], "icon");
-        icon.SetSprite(Figures::MaskQuarter(wanted, static_cast<int>(n)));
+        icon.SetSprite(Figures::MaskQuarter(wanted, int(n)));
         icon.color = rate > 0 ? Ink::Plain : Ink::Shadow;
         auto& text = PartOf<Label>(*parts_[n], "label");
         text.SetText(rate > 0 ? Percent(rate) : "-%");
@@ -131,7 +132,7 @@ void MaskPanel::DrawChance() {
     wrenchRate_->SetText("+" + Percent(terms.wrenchRate));
     const int chance = Chance(terms, mask, wrench_->On());
     chance_->SetText(Percent(chance));
-    chanceBar_->Set(static_cast<float>(chance) / Certain, {});
+    chanceBar_->Set(float(chance) / Certain, {});
     terms_->Clear()
         .Text(GetText("makeup_part_range") + " " + Percent(terms.leastRate) + " ~ " + Percent(terms.mostRate),
               Ink::Faint)
@@ -174,7 +175,7 @@ Routine MaskPanel::Paint() {
     LetItShow();
     Request request(screen_);
     if (!Take(co_await request.Send(Api::PaintMask))) co_return;
-    Object& part = *parts_[static_cast<size_t>(std::clamp(PaintedParts(*makeup.play), 1, Parts) - 1)];
+    Object& part = *parts_[std::clamp(PaintedParts(*makeup.play), 1, Parts) - 1];
     Bursts::Play(Bursts::Small, PartOf(part, "icon"));
     ShakeParts(5, 5);
     Sounds::PlayInterface(SoundName::UnlockThing);

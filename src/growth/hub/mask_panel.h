@@ -3,6 +3,8 @@
 #include <array>
 #include <optional>
 
+#include "data/records/answers/makeup.h"
+#include "data/records/move_type.h"
 #include "data/rules/mask_rules.h"
 #include "ui/plan/tab_panel.h"
 

@@ -4,16 +4,17 @@
 #include "core/format_string.h"
 #include "core/localization_text.h"
 #include "core/time_utils.h"
+#include "data/records/answers/robots.h"
 #include "data/records/api.h"
 #include "data/rules/robot_rules.h"
-#include "data/store/conditions.h"
-#include "data/store/dungeons.h"
-#include "data/store/goods.h"
-#include "data/store/robots.h"
 #include "engine/ui/binder.h"
 #include "engine/ui/graphics.h"
 #include "growth/hub/robot_texts.h"
 #include "session/net/request.h"
+#include "store/families/conditions.h"
+#include "store/families/dungeons.h"
+#include "store/families/goods.h"
+#include "store/families/robots.h"
 #include "ui/kit/effects/bursts.h"
 #include "ui/kit/widgets/gauge.h"
 #include "ui/plan/cost_button.h"
@@ -85,7 +86,7 @@ void MinePanel::Draw() {
     const bool best = !dungeons.mineLevels.Contains(level + 1);
     name_->SetText(FormatString::TextLevelName(level, GetText("robot_mine")));
     filled_->Set(
-        static_cast<float>(seconds) / MineSeconds,
+        float(seconds) / MineSeconds,
         FormatString::TextCountPerBlank(FormatString::TextTime(seconds), FormatString::TextTime(MineSeconds)),
         IsFull());
     if (best)

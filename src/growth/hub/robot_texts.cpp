@@ -2,8 +2,8 @@
 
 #include "core/format_string.h"
 #include "core/localization_text.h"
-#include "data/store/dungeons.h"
-#include "data/store/robots.h"
+#include "store/families/dungeons.h"
+#include "store/families/robots.h"
 
 namespace RobotTexts {
 

@@ -6,17 +6,18 @@
 #include "assets/sounds.h"
 #include "core/format_string.h"
 #include "core/localization_text.h"
+#include "data/records/answers/robots.h"
 #include "data/records/api.h"
 #include "data/records/move_type.h"
 #include "data/rules/robot_rules.h"
-#include "data/store/conditions.h"
-#include "data/store/dungeons.h"
-#include "data/store/goods.h"
-#include "data/store/robots.h"
 #include "engine/ui/binder.h"
 #include "engine/ui/widgets.h"
 #include "growth/hub/robot_texts.h"
 #include "session/net/request.h"
+#include "store/families/conditions.h"
+#include "store/families/dungeons.h"
+#include "store/families/goods.h"
+#include "store/families/robots.h"
 #include "ui/kit/effects/bursts.h"
 #include "ui/kit/widgets/gauge.h"
 #include "ui/kit/widgets/set_picker.h"
@@ -54,7 +55,7 @@ cPlayRobot Enhanced(const cPlayRobot& robot) {
 
 int VersionsOf(int kind) {
     const dSysRobot* row = robots.rows.Find(kind);
-    return row ? static_cast<int>(row->levels.size()) : 0;
+    return row ? int(row->levels.size()) : 0;
 }
 
 int VersionsBefore(int kind) {
@@ -160,7 +161,7 @@ std::string RobotsPanel::LockedNote(int level) const {
 void RobotsPanel::DrawProgress(const cPlayRobot& robot) {
     const dSysRobotLevels* level = LevelOf(robot);
     const int full = level ? std::max(level->maxExp, 1) : 1;
-    const auto share = [full](int exp) { return static_cast<float>(exp) / static_cast<float>(full); };
+    const auto share = [full](int exp) { return float(exp) / float(full); };
     const auto trial = GetNextRobotTrial();
     const bool awaitsTrial = robot.have && trial.ready && robot.type == GetNewestRobot()->type;
     progress_->Set(share(robot.exp), std::to_string(100 * robot.exp / full) + "%", awaitsTrial);

@@ -55,5 +55,5 @@ void TrialShelf::DrawRow(LevelRow& row, int level) const {
 void TrialShelf::Enter() const {
     if (!mayEnter()) return;
     ButtonSound::Play();
-    Screens::Open("DungeonRun", {.number = static_cast<int>(trial_)});
+    Screens::Open("DungeonRun", {.number = int(trial_)});
 }

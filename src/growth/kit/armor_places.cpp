@@ -4,15 +4,15 @@
 
 #include "assets/assets.h"
 #include "core/format_string.h"
-#include "data/store/armor.h"
-#include "data/store/player.h"
+#include "store/families/armor.h"
+#include "store/families/player.h"
 #include "ui/goods/goods_item.h"
 #include "ui/plan/amounts.h"
 #include "ui/plan/places.h"
 
 int ArmorPlaces::PlaceOf(int part) {
     const int* found = std::ranges::find(Parts, part);
-    return found != std::end(Parts) ? static_cast<int>(found - Parts) : Places::None;
+    return found != std::end(Parts) ? int(found - Parts) : Places::None;
 }
 
 void ArmorPlaces::ShowWorn(Places& places) {
@@ -25,7 +25,7 @@ void ArmorPlaces::ShowWorn(Places& places) {
 
 void ArmorPlaces::DefineAmount(Amounts& head) {
     head.Define("armor", Assets::GetIcon(GoodsType::ArmorUniform, 0, Rarities::A), [] {
-        return FormatString::TextCountPerBlank(static_cast<int>(DataHandler::armors.order.size()),
+        return FormatString::TextCountPerBlank(int(DataHandler::armors.order.size()),
                                                DataHandler::Const->armorMaxCnt);
     });
 }

@@ -5,10 +5,10 @@
 #include "assets/sounds.h"
 #include "core/format_string.h"
 #include "core/localization_text.h"
-#include "data/store/conditions.h"
-#include "data/store/goods.h"
-#include "data/store/texts.h"
 #include "engine/ui/binder.h"
+#include "store/derived/texts.h"
+#include "store/families/conditions.h"
+#include "store/families/goods.h"
 #include "ui/goods/gauge_tile.h"
 #include "ui/kit/widgets/gauge.h"
 #include "ui/kit/widgets/set_picker.h"
@@ -26,7 +26,7 @@ using LocalizationText::GetText;
 namespace {
 
 std::string InGreen(const std::string& text) {
-    return "<color=" + FormatString::TextColorCode(Ink::Better) + ">" + text + FormatString::ColorEnd;
+    return "<color=" + FormatString::TextColorCode(Ink::Better) + ">" + text + "</color>";
 }
 
 void ShowCopies(Gauge& gauge, const Mastery& mastery) {
@@ -123,7 +123,7 @@ void CollectionPanel::TapPlace(int place) {
     if (Busy()) return;
     const int standing = sets.At(place);
     const bool otherKind = &KindAt(place) != kind_;
-    if (otherKind) onOtherKind(static_cast<int>(&KindAt(place) - kinds_.data()));
+    if (otherKind) onOtherKind(int(&KindAt(place) - kinds_.data()));
     if (otherKind || !MasteryOf(Type(), Chosen()).owned) {
         if (standing >= 1 && standing <= Count(Type())) Choose(standing);
         shelf_->Select(Chosen() - 1);

@@ -39,7 +39,7 @@ public:
     std::function<void(int kind)> onOtherKind;  // a place of another kind was tapped: turn to it
 
     void Bind(Binder& bind) override;
-    void Turn(int kind) { kind_ = &kinds_[static_cast<size_t>(kind)]; }  // before Enter
+    void Turn(int kind) { kind_ = &kinds_[kind]; }  // before Enter
     void Enter(eMoveType jump) override;
     void Draw() override;
     void Leave() override;

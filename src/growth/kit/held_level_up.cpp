@@ -4,8 +4,8 @@
 
 #include "assets/sounds.h"
 #include "data/records/goods.h"
-#include "data/store/goods.h"
 #include "engine/ui/canvas.h"
+#include "store/families/goods.h"
 #include "ui/kit/view_changes.h"
 
 namespace {

@@ -2,10 +2,10 @@
 
 #include <span>
 
-#include "data/store/armor.h"
-#include "data/store/pets.h"
-#include "data/store/player.h"
-#include "data/store/skills.h"
+#include "store/families/armor.h"
+#include "store/families/pets.h"
+#include "store/families/player.h"
+#include "store/families/skills.h"
 #include "ui/popups/toast.h"
 
 namespace {
@@ -14,7 +14,7 @@ using DataHandler::PlayData;
 
 template <auto sets>
 std::span<const int> SetOf(int set) {
-    return ((*PlayData).*sets).at(static_cast<size_t>(set));
+    return ((*PlayData).*sets).at(size_t(set));
 }
 
 struct Stored {
@@ -31,7 +31,7 @@ const Stored& StoredOf(PresetEditor::Kind kind) {
         {SetOf<&cPlayData::skillPresets>, &cPlayData::usePreset, EditSkillPreset, nullptr},
         {SetOf<&cPlayData::petPresets>, &cPlayData::usePetPreset, EditPetPreset, ChangePetPreset},
     };
-    return kinds[static_cast<size_t>(kind)];
+    return kinds[size_t(kind)];
 }
 
 }  // namespace
@@ -64,7 +64,7 @@ void PresetEditor::Close() {
 int PresetEditor::At(int set, int place) const {
     if (const auto edit = edits_.find({set, place}); edit != edits_.end()) return edit->second;
     const std::span<const int> ids = StoredOf(kind_).set(set);
-    return place >= 0 && place < std::ssize(ids) ? ids[static_cast<size_t>(place)] : Empty;
+    return place >= 0 && place < std::ssize(ids) ? ids[place] : Empty;
 }
 
 int PresetEditor::PlaceOf(int id, Range range) const {

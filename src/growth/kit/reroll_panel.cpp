@@ -2,11 +2,11 @@
 
 #include "assets/assets.h"
 #include "data/records/weapons.h"
-#include "data/store/texts.h"
 #include "engine/ui/binder.h"
 #include "engine/ui/screen_file.h"
 #include "engine/ui/widgets.h"
 #include "growth/kit/reroller.h"
+#include "store/derived/texts.h"
 #include "ui/goods/goods_look.h"
 #include "ui/kit/ink.h"
 #include "ui/kit/part_of.h"
@@ -54,7 +54,7 @@ bool RerollPanel::Automatic() const {
 }
 
 void RerollPanel::Draw() {
-    abilities_->SetCount(static_cast<int>(reroller_->Slots().size()));
+    abilities_->SetCount(int(reroller_->Slots().size()));
     switches_->Redraw();
     const bool running = reroller_->Running(), wishing = wishes_->ActiveSelf() && !running;
     for (CostButton* button : {automatic_, roll_}) button->object->SetActive(!running && !wishing);
@@ -67,7 +67,7 @@ void RerollPanel::Draw() {
 }
 
 void RerollPanel::DrawAbility(Object& row, int n) {
-    const Reroller::Slot slot = reroller_->Slots().at(static_cast<size_t>(n));
+    const Reroller::Slot slot = reroller_->Slots().at(size_t(n));
     const bool open = slot.closed.empty();
     const dExtraAbility* ability = open ? slot.ability : nullptr;
     row.Get<Image>()->color = open ? Ink::Plain : Ink::Closed;
@@ -94,7 +94,7 @@ void RerollPanel::DrawAbility(Object& row, int n) {
 }
 
 void RerollPanel::DrawWish(Object& row, int n) {
-    const eEffectType kind = Reroller::Kinds().at(static_cast<size_t>(n));
+    const eEffectType kind = Reroller::Kinds().at(size_t(n));
     PartOf<Label>(row, "label").SetText(FormatString::TextEffectTitle(kind));
     auto* toggle = row.Get<Toggle>();
     toggle->Set(!reroller_->unwished.contains(kind), false);
@@ -110,8 +110,7 @@ void RerollPanel::DrawWish(Object& row, int n) {
 void RerollPanel::OpenWishes() {
     wishes_->SetActive(true);
     rarity_->Choose(0);
-    switches_->Show(static_cast<int>(Reroller::Kinds().size()),
-                    [this](Object& row, int n) { DrawWish(row, n); });
+    switches_->Show(int(Reroller::Kinds().size()), [this](Object& row, int n) { DrawWish(row, n); });
     Draw();
     ViewChanges::Note();
 }

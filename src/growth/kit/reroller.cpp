@@ -4,9 +4,9 @@
 
 #include "core/localization_text.h"
 #include "data/records/goods.h"
-#include "data/store/goods.h"
-#include "data/store/weapons.h"
 #include "session/heartbeat.h"
+#include "store/families/goods.h"
+#include "store/families/weapons.h"
 #include "ui/popups/question_popup.h"
 #include "ui/popups/toast.h"
 
@@ -34,7 +34,7 @@ int Reroller::Mask() const {
 }
 
 int Reroller::Kept() const {
-    return static_cast<int>(
+    return int(
         std::ranges::count_if(Slots(), [](const Slot& slot) { return slot.closed.empty() && slot.kept; }));
 }
 

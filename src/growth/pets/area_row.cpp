@@ -3,11 +3,11 @@
 #include "assets/assets.h"
 #include "core/format_string.h"
 #include "core/localization_text.h"
-#include "data/store/player.h"
 #include "engine/ui/binder.h"
 #include "engine/ui/graphics.h"
 #include "engine/ui/screen_file.h"
 #include "growth/pets/expedition.h"
+#include "store/families/player.h"
 #include "ui/goods/goods_item.h"
 #include "ui/kit/ink.h"
 
@@ -45,8 +45,7 @@ void AreaRow::Show(const Expedition& expedition) {
     const auto wishes = expedition.Wishes({});
     for (size_t n = 0; n < elements_.size(); ++n) {
         elements_[n]->object->SetActive(n < wishes.size());
-        if (n < wishes.size())
-            elements_[n]->SetSprite(Assets::GetPetTypeIcon(static_cast<int>(wishes[n].element)));
+        if (n < wishes.size()) elements_[n]->SetSprite(Assets::GetPetTypeIcon(int(wishes[n].element)));
     }
     std::vector<nGoods> finds = expedition.Earnings();
     if (!expedition.Row().rewards.empty()) finds.emplace_back(expedition.Row().rewards.front());

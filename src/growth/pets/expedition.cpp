@@ -4,9 +4,9 @@
 #include <cmath>
 
 #include "core/time_utils.h"
-#include "data/store/pets.h"
-#include "data/store/player.h"
-#include "data/store/stages.h"
+#include "store/families/pets.h"
+#include "store/families/player.h"
+#include "store/families/stages.h"
 
 using namespace DataHandler;
 

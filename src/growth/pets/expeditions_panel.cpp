@@ -5,17 +5,18 @@
 
 #include "core/format_string.h"
 #include "core/localization_text.h"
+#include "data/records/answers/pets.h"
 #include "data/records/api.h"
-#include "data/store/conditions.h"
-#include "data/store/goods.h"
-#include "data/store/pets.h"
-#include "data/store/player.h"
-#include "data/store/stages.h"
-#include "data/store/texts.h"
 #include "engine/ui/binder.h"
 #include "engine/ui/graphics.h"
 #include "growth/pets/area_row.h"
 #include "session/net/request.h"
+#include "store/derived/texts.h"
+#include "store/families/conditions.h"
+#include "store/families/goods.h"
+#include "store/families/pets.h"
+#include "store/families/player.h"
+#include "store/families/stages.h"
 #include "ui/kit/widgets/set_picker.h"
 #include "ui/kit/widgets/shelf.h"
 #include "ui/plan/cost_button.h"
@@ -33,7 +34,7 @@ namespace {
 constexpr int AreasAPage = 10;
 
 int Areas() {
-    return static_cast<int>(GetPetSearches().Size());
+    return int(GetPetSearches().Size());
 }
 
 int PageOf(int area) {
@@ -52,7 +53,7 @@ int LastOn(int page) {
 int FreeTeam() {
     const auto& teams = GetPlayPetSearches();
     const auto free = std::ranges::find(teams, false, &cPetSearch::isSearching);
-    return free == teams.end() ? 0 : static_cast<int>(free - teams.begin()) + 1;
+    return free == teams.end() ? 0 : int(free - teams.begin()) + 1;
 }
 
 std::string TextDuration(int minutes) {
@@ -75,7 +76,7 @@ void ExpeditionsPanel::Bind(Binder& bind) {
     OnTap(bind, "CallBack", [this] { AskCallBack(); });
     OnTap(bind, "Claim", [this] { Claim(); });
 
-    shelf_->onSelect = [this](int n) { TapArea(areas_.at(static_cast<size_t>(n))); };
+    shelf_->onSelect = [this](int n) { TapArea(areas_.at(size_t(n))); };
     pages_->nameOf = [](int page) {
         return Text::Format(GetText("pet_search_areas"), FirstOn(page), LastOn(page));
     };
@@ -111,15 +112,14 @@ void ExpeditionsPanel::ShowPage(int page) {
         if (team.isSearching && PageOf(team.area) == page) areas_.push_back(team.area);
     for (int area = FirstOn(page); area <= LastOn(page); ++area)
         if (!Expedition(area).Out()) areas_.push_back(area);
-    shelf_->Show<AreaRow>(static_cast<int>(areas_.size()), [this](AreaRow& row, int n) {
-        row.Show(Expedition(areas_.at(static_cast<size_t>(n))));
-    });
+    shelf_->Show<AreaRow>(int(areas_.size()),
+                          [this](AreaRow& row, int n) { row.Show(Expedition(areas_.at(size_t(n)))); });
 }
 
 void ExpeditionsPanel::Choose(int area) {
     chosen_ = Expedition(area);
     party_.Begin(chosen_);
-    shelf_->Select(static_cast<int>(std::ranges::find(areas_, area) - areas_.begin()));
+    shelf_->Select(int(std::ranges::find(areas_, area) - areas_.begin()));
 }
 
 // Round the page, but never onto a closed area.
@@ -133,7 +133,7 @@ void ExpeditionsPanel::TapArea(int area) {
     const Expedition tapped(area);
     if (tapped.Now() == Closed) Toast::Open(FormatString::TextOpenStageClear(tapped.OpeningStage()));
     if (tapped.Now() == Closed || area == chosen_.Area())
-        shelf_->Select(static_cast<int>(std::ranges::find(areas_, chosen_.Area()) - areas_.begin()));
+        shelf_->Select(int(std::ranges::find(areas_, chosen_.Area()) - areas_.begin()));
     else
         Choose(area);
     screen_.Refresh();
@@ -203,7 +203,7 @@ Routine ExpeditionsPanel::CallBack(int area) {
 
 Routine ExpeditionsPanel::Claim() {
     const auto suited = std::ranges::count(chosen_.Wishes(party_.Members()), true, &PetRules::Wish::met);
-    const nIdCnt claim{chosen_.Area(), static_cast<int>(suited)};
+    const nIdCnt claim{chosen_.Area(), int(suited)};
     Request request(screen_);
     const auto answer = co_await request.Send(Api::CompletePetSearch, claim);
     request.Finish();

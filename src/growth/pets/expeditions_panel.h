@@ -2,6 +2,8 @@
 
 #include <vector>
 
+#include "data/records/answers/pets.h"
+#include "data/records/move_type.h"
 #include "growth/pets/expedition.h"
 #include "growth/pets/party_panel.h"
 #include "ui/plan/tab_panel.h"

@@ -4,10 +4,10 @@
 
 #include "assets/assets.h"
 #include "core/format_string.h"
-#include "data/store/pets.h"
-#include "data/store/texts.h"
 #include "engine/ui/binder.h"
 #include "engine/ui/graphics.h"
+#include "store/derived/texts.h"
+#include "store/families/pets.h"
 #include "ui/goods/goods_item.h"
 #include "ui/kit/ink.h"
 #include "ui/kit/part_of.h"
@@ -24,7 +24,7 @@ namespace {
 constexpr int AllElements = 0;  // of the filters
 
 SpriteRef IconOf(petType element) {
-    return Assets::GetPetTypeIcon(static_cast<int>(element));
+    return Assets::GetPetTypeIcon(int(element));
 }
 
 int PowerOf(int pet) {
@@ -35,7 +35,7 @@ int PowerOf(int pet) {
 std::vector<petType> FiltersFor(const Expedition& expedition) {
     std::vector<petType> elements;
     for (const PetRules::Wish& wish : expedition.Wishes({})) elements.push_back(wish.element);
-    for (int n = static_cast<int>(petType::Normal); n <= static_cast<int>(petType::Pyro); ++n)
+    for (int n = int(petType::Normal); n <= int(petType::Pyro); ++n)
         if (std::ranges::count(elements, petType{n}) == 0) elements.push_back(petType{n});
     return elements;
 }
@@ -84,31 +84,29 @@ void PartyPanel::List() {
     const int filter = filters_->Chosen();
     listed_.clear();
     for (const auto& [id, pet] : GetPets())
-        if (pet.have &&
-            (filter == AllElements || pet.petType == elements_.at(static_cast<size_t>(filter - 1))))
+        if (pet.have && (filter == AllElements || pet.petType == elements_.at(size_t(filter - 1))))
             listed_.push_back(id);
     std::ranges::stable_sort(listed_, std::greater(), PowerOf);
-    shelf_->Show<GoodsItem>(static_cast<int>(listed_.size()), [this](GoodsItem& tile, int n) {
-        DrawTile(tile, listed_.at(static_cast<size_t>(n)));
-    });
+    shelf_->Show<GoodsItem>(int(listed_.size()),
+                            [this](GoodsItem& tile, int n) { DrawTile(tile, listed_.at(size_t(n))); });
 }
 
 void PartyPanel::TapPet(int n) {
-    const int id = listed_.at(static_cast<size_t>(n));
+    const int id = listed_.at(size_t(n));
     if (expedition_.Now() == Expedition::State::Closed)
         return Toast::Open(FormatString::TextOpenStageClear(expedition_.OpeningStage()));
     if (expedition_.Out() || IsAway(id)) return Toast::Say("pet_search_away");
     if (const auto own = std::ranges::find(picked_, id); own != picked_.end())
-        return Dismiss(static_cast<int>(own - picked_.begin()));
+        return Dismiss(int(own - picked_.begin()));
     const auto free = std::ranges::find(picked_, Nobody);
     if (free == picked_.end()) return Toast::Say("pet_search_full");
     *free = id;
     onChange();
-    places_->FlyIn(static_cast<int>(free - picked_.begin()), shelf_->Cell(n));
+    places_->FlyIn(int(free - picked_.begin()), shelf_->Cell(n));
 }
 
 void PartyPanel::Dismiss(int place) {
-    picked_.at(static_cast<size_t>(place)) = Nobody;
+    picked_.at(size_t(place)) = Nobody;
     onChange();
 }
 
@@ -130,7 +128,7 @@ void PartyPanel::DrawTile(GoodsItem& tile, int id) const {
 
 void PartyPanel::DrawPlaces() {
     for (int place = 0; place < places_->Count(); ++place) {
-        const int id = place < std::ssize(Members()) ? Members()[static_cast<size_t>(place)] : Nobody;
+        const int id = place < std::ssize(Members()) ? Members()[place] : Nobody;
         if (GetPet(id))
             places_->Fill(place).SetGoods(GoodsType::Pet, id, -1);
         else
@@ -145,8 +143,8 @@ void PartyPanel::DrawSums() {
     power_->color = Power() < area.pp ? Ink::Worse : Ink::Better;
 
     const auto wishes = expedition_.Wishes(Members());
-    for (size_t n = 0; static_cast<int>(n) + 1 < filters_->Count(); ++n) {
-        Object& tab = *filters_->At(static_cast<int>(n) + 1).object;
+    for (size_t n = 0; int(n) + 1 < filters_->Count(); ++n) {
+        Object& tab = *filters_->At(int(n) + 1).object;
         tab.SetActive(n < elements_.size());
         if (n >= elements_.size()) continue;
         PartOf<Image>(tab, "icon").SetSprite(IconOf(elements_[n]));

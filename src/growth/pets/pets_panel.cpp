@@ -3,15 +3,16 @@
 #include "assets/assets.h"
 #include "core/format_string.h"
 #include "core/localization_text.h"
+#include "data/records/answers/pets.h"
 #include "data/records/api.h"
 #include "data/records/conditions.h"
 #include "data/records/move_type.h"
 #include "data/rules/pet_rules.h"
-#include "data/store/goods.h"
-#include "data/store/pets.h"
 #include "engine/ui/binder.h"
 #include "engine/ui/graphics.h"
 #include "growth/pets/pet_flock.h"
+#include "store/families/goods.h"
+#include "store/families/pets.h"
 #include "ui/goods/goods_item.h"
 #include "ui/kit/part_of.h"
 #include "ui/plan/lines.h"
@@ -25,7 +26,7 @@ constexpr CollectionPanel::Kind Kinds[] = {
     {GoodsType::Pet, Currency::Pudding, PresetEditor::Team, eMoveType::GachaPet, eCondition::OpenPet}};
 
 SpriteRef ElementOf(int pet) {
-    return Assets::GetPetTypeIcon(static_cast<int>(GetPet(pet)->petType));
+    return Assets::GetPetTypeIcon(int(GetPet(pet)->petType));
 }
 
 // False for an answer without a pet.
@@ -57,7 +58,7 @@ void PetsPanel::DrawExtras(const GoodsItem& tile, int id) const {
 }
 
 int PetsPanel::Count(int) const {
-    return static_cast<int>(GetPets().Size());
+    return int(GetPets().Size());
 }
 
 Mastery PetsPanel::MasteryOf(int, int id) const {

@@ -4,7 +4,7 @@
 #include <vector>
 
 #include "data/records/player_info.h"
-#include "ui/plan/stats.h"
+#include "growth/kit/stats.h"
 
 // What a player's page shows: all that the server tells of anybody, and a little more of oneself.
 struct PlayerFacts {

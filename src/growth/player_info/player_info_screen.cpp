@@ -1,10 +1,10 @@
 #include "growth/player_info/player_info_screen.h"
 
-#include "data/store/conditions.h"
 #include "engine/ui/binder.h"
 #include "engine/ui/screen_file.h"
 #include "growth/player_info/player_facts.h"
 #include "growth/player_info/stat_details_panel.h"
+#include "store/families/conditions.h"
 #include "ui/kit/view_changes.h"
 #include "ui/kit/widgets/button_sound.h"
 #include "ui/popups/toast.h"

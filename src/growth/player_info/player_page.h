@@ -2,8 +2,8 @@
 
 #include <vector>
 
+#include "growth/kit/stats.h"
 #include "ui/plan/plan_screen.h"
-#include "ui/plan/stats.h"
 
 class GoodsItem;
 class Image;

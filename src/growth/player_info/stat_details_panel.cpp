@@ -3,12 +3,12 @@
 #include <vector>
 
 #include "core/format_string.h"
-#include "data/store/stat_totals.h"
-#include "data/store/texts.h"
 #include "engine/ui/binder.h"
 #include "engine/ui/screen_file.h"
+#include "growth/kit/stats.h"
+#include "store/derived/stat_totals.h"
+#include "store/derived/texts.h"
 #include "ui/plan/lines.h"
-#include "ui/plan/stats.h"
 
 REGISTER_COMPONENT(StatDetailsPanel)
 

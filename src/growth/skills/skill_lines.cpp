@@ -5,10 +5,10 @@
 
 #include "core/format_string.h"
 #include "core/localization_text.h"
-#include "data/store/player.h"
-#include "data/store/skills.h"
-#include "data/store/texts.h"
 #include "engine/ui/graphics.h"
+#include "store/derived/texts.h"
+#include "store/families/player.h"
+#include "store/families/skills.h"
 #include "ui/kit/part_of.h"
 #include "ui/plan/lines.h"
 
@@ -33,7 +33,7 @@ std::string NameOf(ePassiveEffect effect) {
 }
 
 std::string Percent(int64_t rate) {
-    return Text::Format("{0:0.##}%", static_cast<float>(rate) / 10'000);
+    return Text::Format("{0:0.##}%", float(rate) / 10'000);
 }
 
 std::string WithPercentagesLit(const std::string& text) {
@@ -42,7 +42,7 @@ std::string WithPercentagesLit(const std::string& text) {
     for (size_t sign; (sign = text.find('%', from)) != std::string::npos; from = sign + 1) {
         const size_t number = sign == 0 ? 0 : text.find_last_not_of("0123456789.", sign - 1) + 1;
         lit += text.substr(from, number - from) + "<color=" + TextColorCode(Ink::Value) + ">" +
-               text.substr(number, sign + 1 - number) + ColorEnd;
+               text.substr(number, sign + 1 - number) + "</color>";
     }
     return lit + text.substr(from);
 }

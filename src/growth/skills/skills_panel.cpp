@@ -2,15 +2,16 @@
 
 #include "core/format_string.h"
 #include "core/localization_text.h"
+#include "data/records/answers/skills.h"
 #include "data/records/api.h"
 #include "data/records/conditions.h"
-#include "data/store/goods.h"
-#include "data/store/player.h"
-#include "data/store/skills.h"
-#include "data/store/stat_totals.h"
-#include "data/store/texts.h"
 #include "engine/ui/binder.h"
 #include "growth/skills/skill_lines.h"
+#include "store/derived/stat_totals.h"
+#include "store/derived/texts.h"
+#include "store/families/goods.h"
+#include "store/families/player.h"
+#include "store/families/skills.h"
 #include "ui/plan/cost_button.h"
 #include "ui/plan/plan_screen.h"
 #include "ui/plan/total_strip.h"
@@ -71,8 +72,7 @@ bool SkillsPanel::Active() const {
 }
 
 int SkillsPanel::Count(int type) const {
-    return static_cast<int>(type == GoodsType::ActiveSkill ? GetSkillActives().Size()
-                                                           : GetSkillPassives().Size());
+    return int(type == GoodsType::ActiveSkill ? GetSkillActives().Size() : GetSkillPassives().Size());
 }
 
 Mastery SkillsPanel::MasteryOf(int type, int id) const {

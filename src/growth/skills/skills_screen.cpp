@@ -4,8 +4,8 @@
 
 #include "battle/battle.h"
 #include "battle/battle_manager.h"
-#include "data/store/conditions.h"
 #include "engine/ui/screen_file.h"
+#include "store/families/conditions.h"
 
 REGISTER_COMPONENT(SkillsScreen)
 
@@ -31,5 +31,5 @@ void SkillsScreen::Closed() {
     skills_.Leave();
     skills_.sets.Close();
     BattleManager::Field().combat.meter.Reset();  // it has measured other skills
-    DataHandler::CheckAchievement(static_cast<int>(eContent::Battle));
+    DataHandler::CheckAchievement(int(eContent::Battle));
 }

@@ -4,10 +4,10 @@
 #include <tuple>
 
 #include "data/records/goods.h"
-#include "data/store/pets.h"
-#include "data/store/skills.h"
-#include "data/store/treasures.h"
-#include "data/store/weapons.h"
+#include "store/families/pets.h"
+#include "store/families/skills.h"
+#include "store/families/treasures.h"
+#include "store/families/weapons.h"
 #include "ui/goods/goods_look.h"
 
 using namespace DataHandler;

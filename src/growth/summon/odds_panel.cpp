@@ -4,13 +4,13 @@
 
 #include "core/format_string.h"
 #include "core/localization_text.h"
-#include "data/store/gacha.h"
-#include "data/store/player.h"
-#include "data/store/treasures.h"
 #include "engine/ui/binder.h"
 #include "engine/ui/screen_file.h"
 #include "engine/ui/widgets.h"
 #include "growth/summon/summon_kind.h"
+#include "store/families/gacha.h"
+#include "store/families/player.h"
+#include "store/families/treasures.h"
 #include "ui/goods/goods_item.h"
 #include "ui/goods/goods_look.h"
 #include "ui/kit/ink.h"
@@ -28,7 +28,7 @@ namespace {
 constexpr int Whole = 1'000'000;
 
 int ShareAt(const std::vector<int>& odds, int n) {
-    return n < std::ssize(odds) ? odds[static_cast<size_t>(n)] : 0;
+    return n < std::ssize(odds) ? odds[n] : 0;
 }
 
 // The first goods of that rarity, or of the highest one below it.

@@ -24,7 +24,7 @@ struct Spread {
     float size;
     Vec2 step;
 };
-constexpr Spread spreads[] = {{1, 1, 200, {}},
+constexpr Spread Spreads[] = {{1, 1, 200, {}},
                               {10, 5, 148, {188, 196}},
                               {30, 10, 112, {130, 148}},
                               {48, 12, 100, {116, 122}},
@@ -88,7 +88,7 @@ Routine ResultPanel::Reveal() {
             co_await TurnCard(cards_[n]);
         } else {
             cards_[n]->Turn(true);
-            if ((n + 1) % static_cast<size_t>(columns_) == 0) co_await NextFrame();
+            if ((n + 1) % size_t(columns_) == 0) co_await NextFrame();
         }
     }
     Conclude();
@@ -100,14 +100,14 @@ Routine ResultPanel::ShakeChest() {
     chest_->object->SetActive(true);
     glow_->object->SetActive(true);
     const int best = BestRarity(show_.finds);
-    const float seconds = Shaking + EachColor * static_cast<float>(best);
+    const float seconds = Shaking + EachColor * float(best);
     int shown = -1;
     for (float time = 0; time < seconds; time += Time::Unscaled()) {
         const float strain = time / seconds;
         chest_->object->SetRotation(std::sin(time * 42) * 11 * strain);
         chest_->object->SetScale(1 + 0.3f * strain);
         glow_->object->SetScale(0.6f + strain);
-        const int rarity = std::min(best, static_cast<int>(time / EachColor));
+        const int rarity = std::min(best, int(time / EachColor));
         if (std::exchange(shown, rarity) != rarity) {
             glow_->color = GoodsLook::InkOf(rarity);
             rays_->color = glow_->color.WithAlpha(0.4f);
@@ -129,16 +129,16 @@ Routine ResultPanel::TurnCard(SummonCard* card) {
         co_await RealSeconds(spotlight_->Present(find));
         spotlight_->Hide();
     }
-    const float pace = std::min(SlowestCard, AllCards / static_cast<float>(show_.finds.size()));
+    const float pace = std::min(SlowestCard, AllCards / float(show_.finds.size()));
     co_await RealSeconds(rare && !find.star ? AfterRare : pace);
 }
 
 void ResultPanel::Deal() {
     const size_t count = show_.finds.size();
     const Spread& spread =
-        *std::ranges::find_if(spreads, [count](const Spread& one) { return count <= one.most; });
-    columns_ = std::clamp(static_cast<int>(count), 1, spread.columns);
-    const int rows = (static_cast<int>(count) + columns_ - 1) / columns_;
+        *std::ranges::find_if(Spreads, [count](const Spread& one) { return count <= one.most; });
+    columns_ = std::clamp(int(count), 1, spread.columns);
+    const int rows = (int(count) + columns_ - 1) / columns_;
     while (cards_.size() < count) {
         Object* card = ScreenFile::Make("SummonCard", table_);
         card->Rename("card" + std::to_string(cards_.size()));
@@ -147,13 +147,13 @@ void ResultPanel::Deal() {
     }
     for (size_t n = 0; n < cards_.size(); n++) {
         cards_[n]->object->SetActive(n < count);
-        glows_->Child(static_cast<int>(n))->SetActive(n < count && show_.finds[n].rarity >= Find::Rare);
+        glows_->Child(int(n))->SetActive(n < count && show_.finds[n].rarity >= Find::Rare);
         if (n >= count) continue;
-        const int column = static_cast<int>(n) % columns_, row = static_cast<int>(n) / columns_;
-        const int inRow = std::min(columns_, static_cast<int>(count) - row * columns_);
+        const int column = int(n) % columns_, row = int(n) / columns_;
+        const int inRow = std::min(columns_, int(count) - row * columns_);
         cards_[n]->Deal(show_.finds[n], spread.size, show_.drawn);
-        cards_[n]->object->SetAnchored({static_cast<float>(2 * column + 1 - inRow) * spread.step.x / 2,
-                                        static_cast<float>(rows - 1 - 2 * row) * spread.step.y / 2});
+        cards_[n]->object->SetAnchored({float(2 * column + 1 - inRow) * spread.step.x / 2,
+                                        float(rows - 1 - 2 * row) * spread.step.y / 2});
         LightFromBelow(n, spread.size);
     }
     dealt_ = true;
@@ -165,7 +165,7 @@ void ResultPanel::Deal() {
 
 // The glows lie below all cards, so that none tints its neighbours.
 void ResultPanel::LightFromBelow(size_t n, float size) {
-    Object& glow = *glows_->Child(static_cast<int>(n));
+    Object& glow = *glows_->Child(int(n));
     glow.SetAnchored(cards_[n]->object->Anchored());
     glow.SetSize({2 * size, 2 * size});
     glow.Get<Image>()->color = GoodsLook::InkOf(show_.finds[n].rarity).WithAlpha(0.8f);

@@ -1,7 +1,6 @@
 #include "growth/summon/spotlight.h"
 
 #include "assets/sounds.h"
-#include "data/store/texts.h"
 #include "engine/base/big_int.h"
 #include "engine/draw/particles.h"
 #include "engine/scene/tween.h"
@@ -9,6 +8,7 @@
 #include "engine/ui/graphics.h"
 #include "engine/ui/screen_file.h"
 #include "growth/summon/finds.h"
+#include "store/derived/texts.h"
 #include "ui/goods/goods_item.h"
 #include "ui/goods/goods_look.h"
 

@@ -1,13 +1,14 @@
 #include "growth/summon/summon_kind.h"
 
 #include "core/localization_text.h"
-#include "data/store/conditions.h"
-#include "data/store/gacha.h"
-#include "data/store/goods.h"
-#include "data/store/player.h"
-#include "data/store/stages.h"
-#include "data/store/texts.h"
-#include "data/store/treasures.h"
+#include "data/records/answers/player.h"
+#include "store/derived/texts.h"
+#include "store/families/conditions.h"
+#include "store/families/gacha.h"
+#include "store/families/goods.h"
+#include "store/families/player.h"
+#include "store/families/stages.h"
+#include "store/families/treasures.h"
 
 using namespace DataHandler;
 

@@ -2,6 +2,7 @@
 
 #include <string>
 
+#include "data/records/answers/player.h"
 #include "data/records/api.h"
 #include "data/records/goods.h"
 #include "data/rules/summon_rules.h"

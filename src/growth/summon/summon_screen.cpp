@@ -3,11 +3,8 @@
 #include "assets/assets.h"
 #include "core/format_string.h"
 #include "core/localization_text.h"
+#include "data/records/answers/player.h"
 #include "data/records/shapes.h"
-#include "data/store/conditions.h"
-#include "data/store/gacha.h"
-#include "data/store/goods.h"
-#include "data/store/player.h"
 #include "engine/ui/binder.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/screen_file.h"
@@ -18,6 +15,10 @@
 #include "session/heartbeat.h"
 #include "session/net/request.h"
 #include "session/services/rewarded_ad.h"
+#include "store/families/conditions.h"
+#include "store/families/gacha.h"
+#include "store/families/goods.h"
+#include "store/families/player.h"
 #include "ui/kit/effects/bursts.h"
 #include "ui/kit/part_of.h"
 #include "ui/kit/view_changes.h"
@@ -72,7 +73,7 @@ const SummonKind& SummonScreen::Kind() const {
 }
 
 std::string SummonScreen::LockedText(const Opening& opening) const {
-    const int tab = static_cast<int>(opening.jump) - static_cast<int>(eMoveType::GachaWeapon);
+    const int tab = int(opening.jump) - int(eMoveType::GachaWeapon);
     return tab >= 0 && tab < SummonRules::Kinds ? TabLock(tab) : std::string();
 }
 
@@ -97,7 +98,7 @@ void SummonScreen::Present(bool present) {
 }
 
 void SummonScreen::Closed() {
-    CheckAchievement(static_cast<int>(eContent::Summon));
+    CheckAchievement(int(eContent::Summon));
 }
 
 void SummonScreen::TabEntered() {

@@ -5,12 +5,12 @@
 #include "core/global.h"
 #include "core/localization_text.h"
 #include "data/records/goods.h"
-#include "data/store/player.h"
-#include "data/store/rows.h"
-#include "data/store/supply.h"
 #include "engine/ui/binder.h"
 #include "engine/ui/graphics.h"
 #include "engine/ui/screen_file.h"
+#include "store/families/player.h"
+#include "store/families/supply.h"
+#include "store/rows.h"
 #include "ui/kit/ink.h"
 #include "ui/kit/part_of.h"
 #include "ui/kit/widgets/button_sound.h"
@@ -37,8 +37,8 @@ OddsPage PageOf(int level) {
                   .otherTitle = GetText("supply_levelt"),
                   .otherText = GetText("supply_levelmsg")};
     for (int rarity = 1; rarity <= Rarities::Highest; rarity++)
-        page.rarities.lines.push_back(CombineAll(Global::RarityLetters[static_cast<size_t>(rarity)], " ",
-                                                 TextPercentInBrackets(ShareOf(level, rarity))));
+        page.rarities.lines.push_back(
+            CombineAll(Global::RarityLetters[rarity], " ", TextPercentInBrackets(ShareOf(level, rarity))));
     for (std::string stars; const int share : player.supplyGradeRates)
         page.grades.lines.push_back((stars += "★") + " " + TextPercentInBrackets(share));
     return page;
@@ -60,9 +60,8 @@ void SupplyOdds::Bind(Binder& bind) {
     bind.Part("levels", levels_);
     bind.On("ShowAllOdds", [](const HandlerValue&) {
         ButtonSound::Play();
-        OddsPopup::Open({.last = static_cast<int>(player.supplyLevels.size()),
-                         .shown = PlaySupply->supplyLv,
-                         .page = PageOf});
+        OddsPopup::Open(
+            {.last = int(player.supplyLevels.size()), .shown = PlaySupply->supplyLv, .page = PageOf});
     });
 }
 

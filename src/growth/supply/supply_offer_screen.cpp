@@ -6,23 +6,24 @@
 #include "assets/sounds.h"
 #include "core/format_string.h"
 #include "core/localization_text.h"
+#include "data/records/answers/armor.h"
 #include "data/records/api.h"
 #include "data/records/shapes.h"
-#include "data/store/armor.h"
-#include "data/store/conditions.h"
-#include "data/store/player.h"
-#include "data/store/strength.h"
-#include "data/store/supply.h"
 #include "engine/draw/particles.h"
 #include "engine/ui/binder.h"
 #include "engine/ui/screen_file.h"
 #include "growth/kit/armor_places.h"
+#include "growth/kit/compare_card.h"
 #include "session/net/request.h"
+#include "store/derived/strength.h"
+#include "store/families/armor.h"
+#include "store/families/conditions.h"
+#include "store/families/player.h"
+#include "store/families/supply.h"
 #include "ui/kit/part_of.h"
 #include "ui/kit/widgets/button_sound.h"
 #include "ui/kit/widgets/set_picker.h"
 #include "ui/plan/amounts.h"
-#include "ui/plan/compare_card.h"
 #include "ui/plan/cost_button.h"
 #include "ui/plan/places.h"
 #include "ui/plan/power_plate.h"
@@ -73,7 +74,7 @@ void SupplyOfferScreen::TabEntered() {
 }
 
 Routine SupplyOfferScreen::Reveal() {
-    const InputCover::Held cover = InputCover::Pause(Turning * static_cast<float>(1 + cards_.size()));
+    const InputCover::Held cover = InputCover::Pause(Turning * float(1 + cards_.size()));
     if (offer_.empty()) co_await Fetch();
     co_await RealSeconds(Turning);  // the sheet slides in
     if (offer_.empty()) co_return Shut();
@@ -114,11 +115,11 @@ void SupplyOfferScreen::Draw() {
     for (size_t n = 0; n < offer_.size(); n++) {
         cards_[n]->Show(offer_[n], GetWornArmor(offer_[n].type));
         cards_[n]->SetBest(ready && best[n]);
-        cards_[n]->SetSelected(static_cast<int>(n) == chosen_);
+        cards_[n]->SetSelected(int(n) == chosen_);
     }
     take_->object->SetActive(ready);
 
-    const cArmor* piece = ready ? &offer_[static_cast<size_t>(chosen_)] : nullptr;
+    const cArmor* piece = ready ? &offer_[chosen_] : nullptr;
     picker_->Show(PresetEditor::Sets, sets_.Shown());
     ArmorPlaces::ShowWorn(*places_);
     places_->Select(piece ? ArmorPlaces::PlaceOf(piece->type) : Places::None);
@@ -134,14 +135,14 @@ void SupplyOfferScreen::Choose(int card) {
 
 void SupplyOfferScreen::ChooseBest() {
     const std::vector<bool> best = GetRecommended(offer_);
-    chosen_ = best.empty() ? None : static_cast<int>(std::ranges::find(best, true) - best.begin());
+    chosen_ = best.empty() ? None : int(std::ranges::find(best, true) - best.begin());
     Refresh();
 }
 
 Routine SupplyOfferScreen::Take() {
     if (Busy() || chosen_ == None) co_return;
     ButtonSound::Play();
-    const cArmor piece = offer_[static_cast<size_t>(chosen_)];
+    const cArmor piece = offer_[chosen_];
     Request request(*this);
     const auto answer = co_await request.Send(Api::ChooseArmor, nIdTypeLock{piece.id, piece.type});
     const bool taken = answer && answer->playSupply && answer->playArmor;

@@ -3,13 +3,10 @@
 #include "assets/sounds.h"
 #include "core/format_string.h"
 #include "core/localization_text.h"
+#include "data/records/answers/armor.h"
 #include "data/records/armor.h"
 #include "data/records/shapes.h"
 #include "data/rules/supply_rules.h"
-#include "data/store/conditions.h"
-#include "data/store/goods.h"
-#include "data/store/player.h"
-#include "data/store/supply.h"
 #include "engine/ui/binder.h"
 #include "engine/ui/graphics.h"
 #include "engine/ui/screen_file.h"
@@ -17,6 +14,10 @@
 #include "growth/supply/upgrade_pane.h"
 #include "session/net/request.h"
 #include "session/services/rewarded_ad.h"
+#include "store/families/conditions.h"
+#include "store/families/goods.h"
+#include "store/families/player.h"
+#include "store/families/supply.h"
 #include "ui/kit/effects/bursts.h"
 #include "ui/kit/widgets/button_sound.h"
 #include "ui/plan/cost_button.h"
@@ -98,7 +99,7 @@ Routine SupplyScreen::Ask(Endpoint<nIdCnt, nSupplyResult> what) {
     Request request(*this);
     if (const auto answer = co_await request.Send(what, nIdCnt{})) {
     } else if (request.Error().code == eErrorCode::SUPPLY_MAX_LV) {
-        PlaySupply->supplyLv = PlaySupply->upgradeLv = static_cast<int>(player.supplyLevels.size());
+        PlaySupply->supplyLv = PlaySupply->upgradeLv = int(player.supplyLevels.size());
     }
     if (PlaySupply->supply > crates) Celebrate(SoundName::GetGoods);
     Refresh();

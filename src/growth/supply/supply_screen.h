@@ -1,5 +1,6 @@
 #pragma once
 
+#include "data/records/answers/armor.h"
 #include "data/records/api.h"
 #include "ui/plan/plan_screen.h"
 

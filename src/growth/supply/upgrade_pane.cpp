@@ -8,13 +8,13 @@
 #include "core/time_utils.h"
 #include "data/records/conditions.h"
 #include "data/rules/supply_rules.h"
-#include "data/store/player.h"
-#include "data/store/stages.h"
-#include "data/store/supply.h"
-#include "data/store/texts.h"
 #include "engine/ui/binder.h"
 #include "engine/ui/graphics.h"
 #include "engine/ui/screen_file.h"
+#include "store/derived/texts.h"
+#include "store/families/player.h"
+#include "store/families/stages.h"
+#include "store/families/supply.h"
 #include "ui/kit/ink.h"
 #include "ui/kit/part_of.h"
 #include "ui/kit/widgets/gauge.h"
@@ -85,7 +85,7 @@ void UpgradePane::DrawProgress(const dSupply& next) {
     const TimeSpan left = std::max(PlaySupply->upgradeTime - now, TimeSpan{});
     const double whole = 60. * std::max(next.upgradeTime, 1);
     timeLeft_->SetText(TextTimeLeftExact(left));
-    gauge_->Set(static_cast<float>(std::max(1 - left.TotalSeconds() / whole, 0.)), {});
+    gauge_->Set(float(std::max(1 - left.TotalSeconds() / whole, 0.)), {});
 
     shorten_->SetVerbText(Text::Format(GetText("all_reducemin"), Const->supplyUpgradeAdsTime));
     shorten_->Offer(Assets::GetIcon(GoodsType::Ads, 0),

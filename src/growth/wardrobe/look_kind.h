@@ -3,9 +3,10 @@
 #include <array>
 
 #include "assets/looks/hero_looks.h"
+#include "data/records/answers/costumes.h"
 #include "data/records/api.h"
 #include "data/records/goods.h"
-#include "data/store/costumes.h"
+#include "store/families/costumes.h"
 
 // All that tells outfits from weapon skins.
 struct LookKind {

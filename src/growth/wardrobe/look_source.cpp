@@ -5,9 +5,9 @@
 
 #include "core/localization_text.h"
 #include "core/time_utils.h"
-#include "data/store/events.h"
-#include "data/store/shop.h"
 #include "engine/base/text.h"
+#include "store/families/events.h"
+#include "store/families/shop.h"
 #include "ui/screens/screens.h"
 
 using namespace DataHandler;
@@ -28,7 +28,7 @@ std::optional<LookSource> InShop(int type, int id) {
             Gives(offer.rewards, type, id) && (!best || offer.rewards.size() < best->rewards.size()))
             best = &offer;
     if (!best) return {};
-    const int jump = static_cast<int>(eMoveType::ShopEventPack) + static_cast<int>(best->shopType);
+    const int jump = int(eMoveType::ShopEventPack) + int(best->shopType);
     return LookSource{static_cast<eMoveType>(jump), GetText("shop_title"), {}};
 }
 
@@ -45,7 +45,7 @@ std::optional<LookSource> AmongDailyGifts(int type, int id) {
     for (const dAttend& board : events.attendBoards) {
         const eMoveType jump = WayTo(board);
         const std::string name =
-            jump == eMoveType::Attend ? "attend_title" : "event" + std::to_string(static_cast<int>(jump));
+            jump == eMoveType::Attend ? "attend_title" : "event" + std::to_string(int(jump));
         for (const AttendReward& gift : board.rewards)
             if (TimeUtils::Now() < board.endAt && GetAttend(board.attendType).day < gift.day &&
                 Gives(gift.rewards, type, id))

@@ -5,15 +5,16 @@
 #include "assets/looks/avatar.h"
 #include "core/format_string.h"
 #include "core/localization_text.h"
-#include "data/store/conditions.h"
-#include "data/store/stat_totals.h"
-#include "data/store/texts.h"
 #include "engine/ui/binder.h"
 #include "engine/ui/graphics.h"
 #include "engine/ui/screen_file.h"
+#include "growth/kit/tile_grid.h"
 #include "growth/wardrobe/look_kind.h"
 #include "growth/wardrobe/look_source.h"
 #include "session/net/request.h"
+#include "store/derived/stat_totals.h"
+#include "store/derived/texts.h"
+#include "store/families/conditions.h"
 #include "ui/goods/goods_item.h"
 #include "ui/kit/part_of.h"
 #include "ui/kit/widgets/button_sound.h"
@@ -21,7 +22,6 @@
 #include "ui/plan/cost_button.h"
 #include "ui/plan/detail.h"
 #include "ui/plan/lines.h"
-#include "ui/plan/tile_grid.h"
 #include "ui/popups/owned_effects_popup.h"
 #include "ui/popups/toast.h"
 #include "ui/screens/router.h"
@@ -57,17 +57,17 @@ void WardrobeScreen::Bind(Binder& bind) {
     bind.On("Wear", [this](const HandlerValue&) { Wear(); });
     bind.On("GoToSource", [this](const HandlerValue&) { Router::JumpOrExplain(source_); });
     list_->lengthOf = [this](int row) {
-        const int lines = TileGrid::LineCount(static_cast<int>(PiecesOf(SetAt(row)).size()), PiecesALine);
-        return RowFrame + PieceLine * static_cast<float>(lines);
+        const int lines = TileGrid::LineCount(int(PiecesOf(SetAt(row)).size()), PiecesALine);
+        return RowFrame + PieceLine * float(lines);
     };
 }
 
 const dCostumeSet& WardrobeScreen::SetAt(int row) const {
-    return kind_->looks.GetSet(sets_.at(static_cast<size_t>(row)));
+    return kind_->looks.GetSet(sets_.at(size_t(row)));
 }
 
 bool WardrobeScreen::TabBadge(int tab) const {
-    return LookKinds.at(static_cast<size_t>(tab)).looks.marks.Any();
+    return LookKinds.at(size_t(tab)).looks.marks.Any();
 }
 
 void WardrobeScreen::Opened(const Opening& opening) {
@@ -77,16 +77,16 @@ void WardrobeScreen::Opened(const Opening& opening) {
 
 void WardrobeScreen::Closed() {
     kind_->looks.marks.Clear();
-    CheckAchievement(static_cast<int>(eContent::Etc));
+    CheckAchievement(int(eContent::Etc));
 }
 
 void WardrobeScreen::TabEntered() {
     if (IsPresent()) kind_->looks.marks.Clear();  // of the tab that is left
-    kind_ = &LookKinds.at(static_cast<size_t>(Tab()));
+    kind_ = &LookKinds.at(size_t(Tab()));
     TryOn(kind_->Worn());
     sets_.clear();
     for (const auto& [id, set] : kind_->looks.sets) sets_.push_back(id);
-    list_->Show(static_cast<int>(sets_.size()), [this](Object& row, int n) { DrawRow(row, SetAt(n)); });
+    list_->Show(int(sets_.size()), [this](Object& row, int n) { DrawRow(row, SetAt(n)); });
     RevealNews();
 }
 
@@ -123,14 +123,14 @@ void WardrobeScreen::DrawRow(Object& row, const dCostumeSet& set) {
     const std::vector<int> pieces = PiecesOf(set);
     auto& grid = PartOf<TileGrid>(row, "pieces");
     grid.onTap = [this, pieces](int n) {
-        const int look = pieces.at(static_cast<size_t>(n));
+        const int look = pieces.at(size_t(n));
         if (Busy() || look == chosen_) return;
         TryOn(look);
         Pose();
         Refresh();
     };
-    grid.Show(static_cast<int>(pieces.size()), [&](GoodsItem& tile, int n) {
-        const int id = pieces[static_cast<size_t>(n)];
+    grid.Show(int(pieces.size()), [&](GoodsItem& tile, int n) {
+        const int id = pieces[n];
         tile.SetGoods(kind_->type, id, -1);
         tile.SetMarks({.owned = looks.Has(id), .worn = id == kind_->Worn(), .badge = looks.marks.Has(id)});
         PartOf(*tile.object, "select").SetActive(id == chosen_);
@@ -172,8 +172,7 @@ void WardrobeScreen::DrawEffects(Lines& lines, const dCostumeSet& set) const {
 
     const std::vector<int> pieces = PiecesOf(set);
     const auto owned = std::ranges::count_if(pieces, [&looks](int id) { return looks.Has(id); });
-    lines.HeadingText(GetText("all_set_bonus") + " " +
-                      TextCountPerBlank(static_cast<int>(owned), static_cast<int>(pieces.size())));
+    lines.HeadingText(GetText("all_set_bonus") + " " + TextCountPerBlank(int(owned), int(pieces.size())));
     add(set.abilityType, set.abilityValue, looks.HasSet(set.id));
 }
 

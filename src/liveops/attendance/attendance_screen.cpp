@@ -1,8 +1,8 @@
-#include "data/store/conditions.h"
-#include "data/store/events.h"
 #include "engine/ui/binder.h"
 #include "engine/ui/screen_file.h"
 #include "liveops/attendance/gift_board.h"
+#include "store/families/conditions.h"
+#include "store/families/events.h"
 #include "ui/screens/game_screen.h"
 
 // The daily gifts that go on for ever.

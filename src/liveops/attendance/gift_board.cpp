@@ -1,13 +1,14 @@
 #include "liveops/attendance/gift_board.h"
 
 #include "core/localization_text.h"
+#include "data/records/answers/attendance.h"
 #include "data/records/api.h"
 #include "data/rules/attend_rules.h"
-#include "data/store/events.h"
 #include "engine/ui/binder.h"
 #include "engine/ui/screen_file.h"
 #include "session/claim.h"
 #include "session/services/usage.h"
+#include "store/families/events.h"
 #include "ui/kit/widgets/button_sound.h"
 #include "ui/plan/cost_button.h"
 #include "ui/plan/day_board.h"
@@ -40,8 +41,8 @@ void GiftBoard::Claim() {
     if (!table || !GiftWaits(type_)) return;
     ButtonSound::Play();
     const int day = GetAttend(type_).day + 1;
-    const auto taken = [type = type_, gifts = table->rewards[static_cast<size_t>(day - 1)].rewards](
-                           const AttendInfoReturn& answer) {
+    const auto taken = [type = type_,
+                        gifts = table->rewards[day - 1].rewards](const AttendInfoReturn& answer) {
         const cAttend& play = *answer.playAttend;
         TakeAttendance(play);
         constexpr int perRound = 10;  // the services know a day by its round, too

@@ -6,17 +6,17 @@
 #include "battle/battle_manager.h"
 #include "data/records/api.h"
 #include "data/rules/boost_rules.h"
-#include "data/store/boosts.h"
-#include "data/store/conditions.h"
-#include "data/store/events.h"
-#include "data/store/player.h"
-#include "data/store/shop.h"
 #include "engine/ui/binder.h"
 #include "engine/ui/screen_file.h"
 #include "liveops/boosts/boost_card.h"
 #include "session/buy.h"
 #include "session/net/request.h"
 #include "session/services/rewarded_ad.h"
+#include "store/families/boosts.h"
+#include "store/families/conditions.h"
+#include "store/families/events.h"
+#include "store/families/player.h"
+#include "store/families/shop.h"
 #include "ui/kit/effects/bursts.h"
 #include "ui/kit/widgets/button_sound.h"
 #include "ui/plan/cost_button.h"
@@ -28,7 +28,7 @@ using namespace DataHandler;
 namespace {
 
 constexpr float OfferRoom = 118;  // that the cards get once there is nothing left to offer
-constexpr int Boosts = static_cast<int>(BoostRules::All.size());
+constexpr int Boosts = int(BoostRules::All.size());
 
 // What removes advertisements; null where nothing does.
 const dShop* AdRemoval() {
@@ -79,7 +79,7 @@ void AdBuffsScreen::Refresh() {
     offer_->SetActive(removal);
     row_->SetSize(removal ? aboveOffer_ : aboveOffer_ + Vec2{0, OfferRoom});
     if (removal) buy_->Offer(nGoods(removal->buyingType, removal->buyingId, removal->buyingCnt));
-    for (int boost = 0; boost < Boosts; ++boost) cards_.at(static_cast<size_t>(boost))->Show(boost);
+    for (int boost = 0; boost < Boosts; ++boost) cards_.at(size_t(boost))->Show(boost);
 }
 
 Routine AdBuffsScreen::Watch(int boost) {
@@ -97,12 +97,12 @@ Routine AdBuffsScreen::Raise(int boost) {
     if (Busy()) co_return;
     Request request(*this);
     cAdBuffLevel asked = *events.adBuffs;
-    ++(asked.*BoostRules::All.at(static_cast<size_t>(boost)).level);
+    ++(asked.*BoostRules::All.at(size_t(boost)).level);
     const auto answer = co_await request.Send(Api::RaiseBoost, nAdBuffReturn{asked});
     if (!answer || !answer->playBuff) co_return;
     TakeAdBuffs(*answer->playBuff);
     Sounds::PlayInterface(SoundName::ReinforceSuccess);
-    Bursts::Play(Bursts::Large, *cards_.at(static_cast<size_t>(boost))->object);
+    Bursts::Play(Bursts::Large, *cards_.at(size_t(boost))->object);
     request.Finish();
     Refresh();
 }

@@ -5,15 +5,15 @@
 #include "core/format_string.h"
 #include "core/localization_text.h"
 #include "data/rules/boost_rules.h"
-#include "data/store/boosts.h"
-#include "data/store/events.h"
-#include "data/store/player.h"
-#include "data/store/texts.h"
 #include "engine/base/text.h"
 #include "engine/ui/binder.h"
 #include "engine/ui/graphics.h"
 #include "engine/ui/screen_file.h"
 #include "liveops/boosts/boost_look.h"
+#include "store/derived/texts.h"
+#include "store/families/boosts.h"
+#include "store/families/events.h"
+#include "store/families/player.h"
 #include "ui/kit/ink.h"
 #include "ui/kit/widgets/button_sound.h"
 #include "ui/kit/widgets/gauge.h"
@@ -54,7 +54,7 @@ void BoostCard::Bind(Binder& bind) {
 }
 
 void BoostCard::Show(int boost) {
-    const BoostLook& look = BoostLooks.at(static_cast<size_t>(boost));
+    const BoostLook& look = BoostLooks.at(size_t(boost));
     const bool runs = BoostRuns(boost);
     name_->SetKey(look.title);
     effect_->SetKey(look.effect);
@@ -67,7 +67,7 @@ void BoostCard::Show(int boost) {
 }
 
 void BoostCard::ShowLevel(int boost) {
-    const BoostRules::Boost& rules = BoostRules::All.at(static_cast<size_t>(boost));
+    const BoostRules::Boost& rules = BoostRules::All.at(size_t(boost));
     const cAdBuffLevel& state = *events.adBuffs;
     const int level = state.*rules.level, experience = state.*rules.experience;
     const dAdBuff &now = GetAdBuffLevel(level), *next = BoostRules::NextLevel(events.adBuffLevels, level);
@@ -89,7 +89,7 @@ void BoostCard::ShowLevel(int boost) {
 
 void BoostCard::ShowTime(int boost) {
     const bool runs = BoostRuns(boost), forever = PlayData->adRemove;
-    const int seconds = events.adBuffs->adTimer.at(static_cast<size_t>(boost));
+    const int seconds = events.adBuffs->adTimer.at(size_t(boost));
     left_->SetActive(runs || forever);
     clock_->SetActive(!forever);
     time_->SetText(forever ? "∞" : fmt::format("{:02}:{:02}", seconds / 60, seconds % 60));

@@ -1,7 +1,7 @@
 #include "battle/battle.h"
 #include "battle/battle_manager.h"
-#include "data/store/boosts.h"
 #include "engine/ui/screen_file.h"
+#include "store/families/boosts.h"
 #include "ui/kit/play_listener.h"
 
 // Counts down the boosts' time while the battle goes on, whatever the player looks at.

@@ -2,13 +2,13 @@
 
 #include "core/format_string.h"
 #include "data/rules/boost_rules.h"
-#include "data/store/boosts.h"
-#include "data/store/events.h"
-#include "data/store/player.h"
 #include "engine/ui/binder.h"
 #include "engine/ui/graphics.h"
 #include "engine/ui/screen_file.h"
 #include "liveops/boosts/boost_look.h"
+#include "store/families/boosts.h"
+#include "store/families/events.h"
+#include "store/families/player.h"
 #include "ui/kit/part_of.h"
 
 REGISTER_COMPONENT(BoostSigns)
@@ -35,11 +35,10 @@ void BoostSigns::Bind(Binder& bind) {
 
 void BoostSigns::Draw() {
     for (int boost = 0; Object * sign : signs_) {
-        const int seconds = events.adBuffs->adTimer.at(static_cast<size_t>(boost));
+        const int seconds = events.adBuffs->adTimer.at(size_t(boost));
         const bool runs = BoostRuns(boost), forever = PlayData->adRemove;
         Object& disc = PartOf(*sign, "disc");
-        PartOf<Image>(disc, "ring").amount =
-            runs ? static_cast<float>(seconds) / BoostRules::SecondsAFilm : 0;
+        PartOf<Image>(disc, "ring").amount = runs ? float(seconds) / BoostRules::SecondsAFilm : 0;
         PartOf<Image>(disc, "icon").color.a = runs ? 1 : RestingAlpha;
         PartOf(disc, "film").SetActive(!runs);
         PartOf(disc, "dot").SetActive(BoostCanRise(boost++));

@@ -5,12 +5,12 @@
 #include "core/format_string.h"
 #include "core/localization_text.h"
 #include "core/time_utils.h"
-#include "data/store/events.h"
-#include "data/store/passes.h"
 #include "engine/base/text.h"
 #include "engine/ui/binder.h"
 #include "engine/ui/screen_file.h"
 #include "liveops/events/event_row.h"
+#include "store/families/events.h"
+#include "store/families/passes.h"
 #include "ui/kit/widgets/shelf.h"
 #include "ui/plan/amounts.h"
 #include "ui/popups/toast.h"
@@ -52,7 +52,7 @@ void EventsScreen::Bind(Binder& bind) {
         if (!IsOpen()) return;
         const std::vector<eMoveType> kinds = Kinds();  // what is shown may be last month's
         const auto chosen = std::ranges::find(kinds, chosen_);
-        Choose(chosen == kinds.end() ? 0 : static_cast<int>(chosen - kinds.begin()));
+        Choose(chosen == kinds.end() ? 0 : int(chosen - kinds.begin()));
     });
 }
 
@@ -104,16 +104,16 @@ void EventsScreen::Closed() {
 // It opens on the event that was asked for, else on the first where something can be done.
 void EventsScreen::TabEntered() {
     rows_ = Kinds();
-    shelf_->Show<EventRow>(static_cast<int>(rows_.size()), [this](EventRow& row, int n) { ShowRow(row, n); });
+    shelf_->Show<EventRow>(int(rows_.size()), [this](EventRow& row, int n) { ShowRow(row, n); });
     auto first = std::ranges::find(rows_, std::exchange(jump_, eMoveType::None));
     if (first == rows_.end())
         first = std::ranges::find_if(rows_, [this](eMoveType kind) { return Waits(kind); });
-    Choose(first == rows_.end() ? 0 : static_cast<int>(first - rows_.begin()));
+    Choose(first == rows_.end() ? 0 : int(first - rows_.begin()));
     chosen_ = shown_ ? shown_->kind : eMoveType::None;
 }
 
 void EventsScreen::ShowRow(EventRow& row, int n) {
-    const dEvent* event = GetEventByKind(rows_[static_cast<size_t>(n)]);
+    const dEvent* event = GetEventByKind(rows_[n]);
     if (!event) return;
     const EventPanel* panel = PanelOf(event->moveType);
     const std::string progress = panel ? panel->Progress() : std::string();
@@ -126,7 +126,7 @@ void EventsScreen::ShowRow(EventRow& row, int n) {
 }
 
 void EventsScreen::Tapped(int n) {
-    const eMoveType kind = rows_[static_cast<size_t>(n)];
+    const eMoveType kind = rows_[n];
     const dEvent* event = GetEventByKind(kind);
     const bool begun = event && HasBegun(*event);
     if (Opens(kind) && !Busy()) {
@@ -134,7 +134,7 @@ void EventsScreen::Tapped(int n) {
         return Choose(n);
     }
     const auto shown = std::ranges::find(rows_, shown_ ? shown_->kind : eMoveType::None);
-    shelf_->Select(static_cast<int>(shown - rows_.begin()));
+    shelf_->Select(int(shown - rows_.begin()));
     if (event && !begun) Toast::Open(TimeOf(*event));
     if (begun && !Busy()) Router::JumpOrExplain(kind);
 }
@@ -149,8 +149,8 @@ void EventsScreen::Choose(int n) {
     EventPanel* panel = row == rows_.end() ? nullptr : PanelOf(*row);
     if (shown_) shown_->Leave();
     shown_ = panel;
-    shelf_->SetCount(static_cast<int>(rows_.size()));
-    shelf_->Select(static_cast<int>(row - rows_.begin()));
+    shelf_->SetCount(int(rows_.size()));
+    shelf_->Select(int(row - rows_.begin()));
     if (!panel) return;
     amounts->Show(panel->Amounts());
     panel->Enter(panel->kind);
@@ -163,8 +163,8 @@ void EventsScreen::Draw() {
         const auto shown = std::ranges::find(kinds, shown_ ? shown_->kind : eMoveType::None);
         if (shown == kinds.end()) return Choose(shelf_->Selected());
         rows_ = kinds;
-        shelf_->SetCount(static_cast<int>(rows_.size()));
-        shelf_->Select(static_cast<int>(shown - kinds.begin()));
+        shelf_->SetCount(int(rows_.size()));
+        shelf_->Select(int(shown - kinds.begin()));
     }
     shelf_->Redraw();
     if (shown_) shown_->Draw();

@@ -2,13 +2,13 @@
 
 #include <vector>
 
-#include "data/store/changes.h"
 #include "liveops/events/exchange_panel.h"
 #include "liveops/events/gifts_panel.h"
 #include "liveops/events/growth_panel.h"
 #include "liveops/events/happy_hour_panel.h"
 #include "liveops/events/raise_panel.h"
 #include "liveops/events/roulette_panel.h"
+#include "store/changes.h"
 #include "ui/plan/plan_screen.h"
 
 class EventRow;

@@ -4,13 +4,14 @@
 
 #include "core/localization_text.h"
 #include "core/time_utils.h"
+#include "data/records/answers/events.h"
 #include "data/records/api.h"
 #include "data/rules/event_rules.h"
-#include "data/store/events.h"
-#include "data/store/texts.h"
 #include "engine/ui/binder.h"
 #include "session/buy.h"
 #include "session/claim.h"
+#include "store/derived/texts.h"
+#include "store/families/events.h"
 #include "ui/kit/widgets/recycling_view.h"
 #include "ui/plan/offer_card.h"
 #include "ui/plan/plan_screen.h"
@@ -32,16 +33,16 @@ void ExchangePanel::Bind(Binder& bind) {
 
 void ExchangePanel::Enter(eMoveType jump) {
     EventPanel::Enter(jump);
-    list_->Show<OfferCard>(static_cast<int>(events.trade.row->rewards.size()),
+    list_->Show<OfferCard>(int(events.trade.row->rewards.size()),
                            [this](OfferCard& card, int n) { ShowOffer(card, n); });
 }
 
 void ExchangePanel::Draw() {
-    list_->SetCount(static_cast<int>(events.trade.row->rewards.size()));
+    list_->SetCount(int(events.trade.row->rewards.size()));
 }
 
 void ExchangePanel::ShowOffer(OfferCard& card, int n) {
-    const nRewardLimit& offer = events.trade.row->rewards[static_cast<size_t>(n)];
+    const nRewardLimit& offer = events.trade.row->rewards[n];
     const int left = EventRules::LeftToBuy(*events.trade.play, offer);
     card.onBuy = [this, offer] { Trade(offer); };
     card.Show({.name = FormatString::GetGoodsName(offer.rewardType, offer.rewardId),

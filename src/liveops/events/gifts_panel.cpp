@@ -2,10 +2,10 @@
 
 #include "core/localization_text.h"
 #include "data/rules/attend_rules.h"
-#include "data/store/events.h"
 #include "engine/base/text.h"
 #include "engine/ui/binder.h"
 #include "liveops/attendance/gift_board.h"
+#include "store/families/events.h"
 #include "ui/plan/plan_screen.h"
 
 using namespace DataHandler;
@@ -36,5 +36,5 @@ std::string GiftsPanel::Progress() const {
     if (!OncePerPlayer()) return {};
     const int day = GetAttend(board_).day + GiftWaits(board_);
     return Text::Format(LocalizationText::GetText("event_day_of"), day,
-                        static_cast<int>(GetGiftBoard(board_)->rewards.size()));
+                        int(GetGiftBoard(board_)->rewards.size()));
 }

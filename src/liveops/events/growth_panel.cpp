@@ -5,15 +5,16 @@
 #include "assets/assets.h"
 #include "core/format_string.h"
 #include "core/localization_text.h"
+#include "data/records/answers/quests.h"
 #include "data/records/api.h"
 #include "data/rules/event_rules.h"
 #include "data/rules/goals.h"
-#include "data/store/conditions.h"
-#include "data/store/quests.h"
 #include "engine/base/text.h"
 #include "engine/ui/binder.h"
 #include "engine/ui/graphics.h"
 #include "session/claim.h"
+#include "store/families/conditions.h"
+#include "store/families/quests.h"
 #include "ui/kit/ink.h"
 #include "ui/kit/part_of.h"
 #include "ui/kit/widgets/recycling_view.h"
@@ -55,7 +56,7 @@ std::vector<int> ClaimableOn(int day) {
     const dQuest& total = GetEventQuestOfWholeDay(day);
     std::vector<int> claimable =
         TasksWhere(day, [&](const dQuest& task) { return task.id != total.id && CanClaim(task); });
-    const int done = CountEventQuestsDone(day) + static_cast<int>(claimable.size());
+    const int done = CountEventQuestsDone(day) + int(claimable.size());
     if (day <= OpenDays() && !IsTaken(total) && done >= total.condValue) claimable.push_back(total.id);
     return claimable;
 }
@@ -106,9 +107,8 @@ void GrowthPanel::Enter(eMoveType jump) {
 void GrowthPanel::ShowDay() {
     const int total = GetEventQuestOfWholeDay(Day()).id;
     tasks_ = TasksWhere(Day(), [total](const dQuest& task) { return task.id != total; });
-    list_->Show<QuestRow>(static_cast<int>(tasks_.size()), [this](QuestRow& row, int n) {
-        ShowTask(row, *GetEventQuest(tasks_[static_cast<size_t>(n)]));
-    });
+    list_->Show<QuestRow>(int(tasks_.size()),
+                          [this](QuestRow& row, int n) { ShowTask(row, *GetEventQuest(tasks_[n])); });
 }
 
 void GrowthPanel::Draw() {
@@ -123,7 +123,7 @@ void GrowthPanel::Draw() {
 
 void GrowthPanel::DrawDays() {
     for (int day = 1; day <= Days; ++day) {
-        const auto n = static_cast<size_t>(day - 1);
+        const auto n = size_t(day - 1);
         TabButton& button = days_->At(day - 1);
         const bool open = day <= OpenDays();
         button.SetLock(open ? std::string() : Text::Format(GetText("event_day_locked"), day));
@@ -144,7 +144,7 @@ void GrowthPanel::ShowTask(QuestRow& row, const dQuest& task) {
     auto shown = QuestRow::Quest::Of(goal, task.rewards.front(), IsTaken(task));
     if (goal.condition == eCondition::EventQuestDayClear) {
         const int done = std::min(CountEventQuestsDone(task.day), task.condValue);
-        shown.share = static_cast<float>(done) / static_cast<float>(task.condValue);
+        shown.share = float(done) / float(task.condValue);
         shown.count = FormatString::TextCountPerBlank(done, task.condValue);
         if (CanClaim(task)) shown.state = QuestRow::State::Claimable;
     }

@@ -1,11 +1,11 @@
 #include "core/format_string.h"
-#include "data/store/changes.h"
-#include "data/store/events.h"
 #include "engine/ui/binder.h"
 #include "engine/ui/screen_file.h"
+#include "main_layer/hud.h"
+#include "store/changes.h"
+#include "store/families/events.h"
 #include "ui/kit/play_listener.h"
 #include "ui/kit/widgets/button_sound.h"
-#include "ui/main/hud.h"
 #include "ui/screens/router.h"
 
 // Begins and ends Happy Hour, and shows on the main layer how long it lasts. A tap there leads to its event.

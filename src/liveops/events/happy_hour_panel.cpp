@@ -1,11 +1,11 @@
 #include "liveops/events/happy_hour_panel.h"
 
 #include "core/time_utils.h"
-#include "data/store/events.h"
 #include "engine/base/clock.h"
 #include "engine/base/text.h"
 #include "engine/ui/binder.h"
 #include "engine/ui/graphics.h"
+#include "store/families/events.h"
 
 namespace {
 
@@ -32,6 +32,6 @@ void HappyHourPanel::Draw() {
     constexpr float whole = 1'000'000;
     const int bonuses[] = {event->scale1, event->scale2, event->scale3};
     for (size_t i = 0; i < factors_.size(); ++i)
-        factors_[i]->SetText(Text::Format("×{0}", (static_cast<float>(bonuses[i]) + whole) / whole));
+        factors_[i]->SetText(Text::Format("×{0}", (float(bonuses[i]) + whole) / whole));
     hours_->SetText(OnDevice(event->startTime) + " – " + OnDevice(event->endTime));
 }

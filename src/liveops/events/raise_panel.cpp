@@ -7,15 +7,16 @@
 #include "core/format_string.h"
 #include "core/localization_text.h"
 #include "core/time_utils.h"
+#include "data/records/answers/events.h"
 #include "data/records/api.h"
 #include "data/rules/event_rules.h"
-#include "data/store/events.h"
-#include "data/store/texts.h"
 #include "engine/base/text.h"
 #include "engine/scene/tween.h"
 #include "engine/ui/binder.h"
 #include "engine/ui/widgets.h"
 #include "session/claim.h"
+#include "store/derived/texts.h"
+#include "store/families/events.h"
 #include "ui/goods/goods_item.h"
 #include "ui/kit/ink.h"
 #include "ui/kit/part_of.h"
@@ -78,7 +79,7 @@ void RaisePanel::Enter(eMoveType jump) {
     ShowPicture(garden_, "event/raise_back");
     for (int n = 0; Image * icon : icons_) ShowPicture(icon, FigureAt(n++));
     ShowFigure();
-    list_->Show(static_cast<int>(Pot().rewards.size()), [this](Object& cell, int n) { ShowGift(cell, n); });
+    list_->Show(int(Pot().rewards.size()), [this](Object& cell, int n) { ShowGift(cell, n); });
 }
 
 void RaisePanel::ShowFigure() {
@@ -99,16 +100,16 @@ void RaisePanel::Draw() {
 void RaisePanel::DrawGrowth() {
     const int now = StageNow(Stages), all = WateringsAStage() * (Stages - 1);
     for (int n = 0; n < Stages; ++n) {
-        stages_[static_cast<size_t>(n)]->SetSprite(n == now ? "ui/cellSelected" : "ui/cell");
-        icons_[static_cast<size_t>(n)]->color = n > now ? Ink::Shadow : Ink::Plain;
+        stages_[n]->SetSprite(n == now ? "ui/cellSelected" : "ui/cell");
+        icons_[n]->color = n > now ? Ink::Shadow : Ink::Plain;
     }
     const int done = std::min(Waterings(), all);
-    bar_->Set(all > 0 ? static_cast<float>(done) / static_cast<float>(all) : 1, false);
+    bar_->Set(all > 0 ? float(done) / float(all) : 1, false);
     growth_->SetText(FormatString::TextCountPerBlank(done, all));
 }
 
 void RaisePanel::ShowGift(Object& cell, int n) const {
-    const nRewardLimit& gift = Pot().rewards[static_cast<size_t>(n)];
+    const nRewardLimit& gift = Pot().rewards[n];
     const int left = EventRules::LeftInPot(*events.raise.play, gift);
     const bool gone = left <= 0;
     cell.Get<Image>()->color = gone ? Ink::Closed : Ink::Plain;

@@ -7,15 +7,16 @@
 #include "assets/assets.h"
 #include "core/localization_text.h"
 #include "core/time_utils.h"
+#include "data/records/answers/events.h"
 #include "data/records/api.h"
 #include "data/rules/event_rules.h"
-#include "data/store/events.h"
 #include "engine/base/text.h"
 #include "engine/draw/particles.h"
 #include "engine/scene/tween.h"
 #include "engine/ui/binder.h"
 #include "engine/ui/graphics.h"
 #include "session/claim.h"
+#include "store/families/events.h"
 #include "ui/goods/goods_look.h"
 #include "ui/kit/part_of.h"
 #include "ui/kit/widgets/button_sound.h"
@@ -77,7 +78,7 @@ void RoulettePanel::Bind(Binder& bind) {
     bind.Part(Path("rewards/list"), list_);
     buttons_.Bind(bind, Path("buttons"), [this](int count) { Spin(count); });
     for (int n = 0; Object * prize : prizes_) {
-        const float angle = static_cast<float>(n++) * Segment * std::numbers::pi_v<float> / 180;
+        const float angle = float(n++) * Segment * std::numbers::pi_v<float> / 180;
         prize->SetAnchored(Vec2{std::sin(angle), std::cos(angle)} * PrizeRadius);
     }
 }
@@ -87,9 +88,8 @@ void RoulettePanel::Enter(eMoveType jump) {
     ShowPicture(disc_, "event/roulette_panel");
     ShowPicture(face_, "event/roulette_jelly");
     DrawPrizes();
-    list_->Show<QuestRow>(static_cast<int>(Wheel().rewards.size()), [this](QuestRow& row, int n) {
-        ShowReward(row, Wheel().rewards[static_cast<size_t>(n)]);
-    });
+    list_->Show<QuestRow>(int(Wheel().rewards.size()),
+                          [this](QuestRow& row, int n) { ShowReward(row, Wheel().rewards[n]); });
 }
 
 void RoulettePanel::DrawPrizes() {
@@ -114,7 +114,7 @@ void RoulettePanel::ShowReward(QuestRow& row, const nRewardLimit& reward) {
     row.onClaim = [this, reward] { ClaimReward(reward); };
     row.Show({.reward = nGoods(reward),
               .goal = Text::Format(GetText("event_spins"), reward.cnt),
-              .share = static_cast<float>(SpinsMade()) / static_cast<float>(reward.cnt),
+              .share = float(SpinsMade()) / float(reward.cnt),
               .state = IsTaken(reward)    ? QuestRow::State::Done
                        : CanClaim(reward) ? QuestRow::State::Claimable
                                           : QuestRow::State::NotYet});
@@ -147,7 +147,7 @@ Routine RoulettePanel::Spin(int count) {
     co_await RealSeconds(untilSparks);
     sparks_->Play();
     co_await RealSeconds(turning - untilSparks);
-    Turn(-Turns + Segment * static_cast<float>(PlaceOfBest(answer->result)), turning, false);
+    Turn(-Turns + Segment * float(PlaceOfBest(answer->result)), turning, false);
     co_await RealSeconds(untilPopup);
     ShowReceived(answer->result);
     co_await RealSeconds(turning - untilPopup);

@@ -7,7 +7,6 @@
 #include <numbers>
 #include <utility>
 
-#include "data/store/quests.h"
 #include "engine/draw/screen.h"
 #include "engine/scene/world.h"
 #include "engine/ui/binder.h"
@@ -15,6 +14,7 @@
 #include "engine/ui/screen_file.h"
 #include "engine/ui/touch_search.h"
 #include "engine/ui/widgets.h"
+#include "store/families/quests.h"
 #include "ui/kit/input_cover.h"
 #include "ui/kit/view_changes.h"
 #include "ui/kit/widgets/recycling_view.h"
@@ -137,7 +137,7 @@ void GuidePointer::Follow() {
     const Vec2 middle = (from + to) / 2, half = (to - from) / 2 + Vec2{Around, Around};
     frame_->SetPosition(middle);
     frame_->SetSize(half * 2);
-    const auto phase = static_cast<float>(std::fmod(Time::Real() * SwingsPerSecond, 1.0));
+    const auto phase = float(std::fmod(Time::Real() * SwingsPerSecond, 1.0));
     const float away = ToFinger + Swing * (1 - std::cos(phase * 2 * std::numbers::pi_v<float>)) / 2;
     hand_->SetPosition(middle + side_.way * (half + Vec2{away, away}));
     hand_->SetRotation(side_.rotation);

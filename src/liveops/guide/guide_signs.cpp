@@ -5,9 +5,9 @@
 
 #include "data/records/quests.h"
 #include "data/rules/summon_rules.h"
-#include "data/store/conditions.h"
-#include "data/store/goods.h"
-#include "data/store/player.h"
+#include "store/families/conditions.h"
+#include "store/families/goods.h"
+#include "store/families/player.h"
 
 namespace {
 
@@ -21,7 +21,7 @@ struct Place {
     const char* inRow = "";
     int row = GuideSign::AnyRow;
 };
-constexpr Place places[] = {
+constexpr Place Places[] = {
     {{EnhanceGoldAll, EnhanceGoldAtk, EnhanceGoldAllCount, EnhanceGoldAtkCount},
      10100,
      "sheet/gold",
@@ -72,7 +72,7 @@ struct Summon {
     int view;
     eGachaType type;
 };
-constexpr Summon summons[] = {
+constexpr Summon Summons[] = {
     {GachaWeapon, GachaWeaponNew, 20100, eGachaType::Weapon},
     {GachaSkill, GachaSkillNew, 20200, eGachaType::Skill},
     {GachaPet, GachaPetNew, 20300, eGachaType::Pet},
@@ -99,10 +99,10 @@ void AddSummons(std::vector<GuideSign>& signs, const dMission& mission, eGachaTy
 
 std::vector<GuideSign> GuideSignsFor(const dMission& mission, int view) {
     std::vector<GuideSign> signs;
-    for (const Place& place : places)
+    for (const Place& place : Places)
         if (place.view == view && std::ranges::count(place.kinds, mission.condType) > 0)
             signs.push_back({place.path, place.inRow, place.row});
-    for (const Summon& summon : summons)
+    for (const Summon& summon : Summons)
         if (summon.view == view && (summon.kind == mission.condType || summon.sinceLast == mission.condType))
             AddSummons(signs, mission, summon.type);
     return signs;

@@ -3,14 +3,15 @@
 #include <algorithm>
 #include <utility>
 
+#include "data/records/answers/quests.h"
 #include "data/records/api.h"
 #include "data/records/shapes.h"
-#include "data/store/quests.h"
 #include "engine/scene/world.h"
 #include "engine/ui/binder.h"
 #include "engine/ui/screen_file.h"
 #include "engine/ui/widgets.h"
 #include "session/claim.h"
+#include "store/families/quests.h"
 #include "ui/goods/goods_item.h"
 #include "ui/kit/view_changes.h"
 #include "ui/kit/widgets/button_sound.h"

@@ -49,5 +49,5 @@ void MailRow::ShowGoods(const dMail& letter) {
         tiles_[n]->object->SetActive(n < count);
         if (n < count) tiles_[n]->SetData(letter.rewards[n]);
     }
-    more_->SetText(count > room ? FormatString::TextPlus(static_cast<int>(count - room)) : "");
+    more_->SetText(count > room ? FormatString::TextPlus(int(count - room)) : "");
 }

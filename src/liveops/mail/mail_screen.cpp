@@ -2,13 +2,14 @@
 
 #include "core/localization_text.h"
 #include "core/time_utils.h"
+#include "data/records/answers/mail.h"
 #include "data/records/api.h"
-#include "data/store/mail.h"
 #include "engine/ui/binder.h"
 #include "engine/ui/graphics.h"
 #include "engine/ui/screen_file.h"
 #include "liveops/mail/mail_row.h"
 #include "session/claim.h"
+#include "store/families/mail.h"
 #include "ui/kit/widgets/button_sound.h"
 #include "ui/kit/widgets/recycling_view.h"
 #include "ui/plan/cost_button.h"
@@ -80,7 +81,7 @@ void MailScreen::Refresh() {
     DropExpiredMails();
     const bool claimed = tabs_->Chosen() == Claimed;
     const Rows<dMail>& letters = claimed ? GetMailReads() : GetMails();
-    const int count = letters ? static_cast<int>(letters->size()) : 0;
+    const int count = letters ? int(letters->size()) : 0;
     if (list_->Count() > 0)
         list_->SetCount(count);  // it stays where the player was reading
     else

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "data/store/changes.h"
+#include "store/changes.h"
 #include "ui/screens/game_screen.h"
 
 class CostButton;

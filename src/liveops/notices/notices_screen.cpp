@@ -2,11 +2,11 @@
 #include "core/localization_text.h"
 #include "core/time_utils.h"
 #include "data/records/api.h"
-#include "data/store/notices.h"
 #include "engine/ui/binder.h"
 #include "engine/ui/screen_file.h"
 #include "session/language.h"
 #include "session/net/request.h"
+#include "store/families/notices.h"
 #include "ui/kit/widgets/shelf.h"
 #include "ui/plan/level_row.h"
 #include "ui/plan/lines.h"
@@ -51,8 +51,8 @@ private:
         for (const dNotice& notice : DataHandler::GetNotices())
             if (notice.startAt <= now) notices_.push_back(notice);
         const int chosen = std::max(shelf_->Selected(), 0);
-        shelf_->Show<LevelRow>(static_cast<int>(notices_.size()), [this](LevelRow& row, int n) {
-            const dNotice& notice = notices_[static_cast<size_t>(n)];
+        shelf_->Show<LevelRow>(int(notices_.size()), [this](LevelRow& row, int n) {
+            const dNotice& notice = notices_[n];
             row.Show(notice.GetTitle(Language::Saved()), EndOf(notice), LevelRow::State::Open);
         });
         shelf_->Select(chosen < std::ssize(notices_) ? chosen : 0);
@@ -67,7 +67,7 @@ private:
 
     void Draw() {
         lines_->Clear();
-        const auto chosen = static_cast<size_t>(shelf_->Selected());
+        const auto chosen = size_t(shelf_->Selected());
         if (chosen >= notices_.size()) return;
         const dNotice& notice = notices_[chosen];
         lines_->HeadingText(notice.GetTitle(Language::Saved())).Text(notice.GetMsg(Language::Saved()));

@@ -1,10 +1,10 @@
 #include "liveops/pass/pass_level.h"
 
 #include "data/records/passes.h"
-#include "data/store/texts.h"
 #include "engine/ui/binder.h"
 #include "engine/ui/graphics.h"
 #include "engine/ui/screen_file.h"
+#include "store/derived/texts.h"
 #include "ui/goods/goods_item.h"
 
 REGISTER_COMPONENT(PassLevel)
@@ -25,16 +25,16 @@ void PassLevel::Bind(Binder& bind) {
 }
 
 void PassLevel::Show(const dPass& pass, int page, int level) {
-    const dPassLevel& row = pass.levels.at(static_cast<size_t>(level));
+    const dPassLevel& row = pass.levels.at(size_t(level));
     const bool reached = level < pass.availLevel;
     way_->color = reached ? WayDone : WayAhead;
     goal_->SetSprite(reached ? "ui/cellSelected" : "ui/cell");
     goal_->object->SetSize({row.condValue < LongGoal ? 104.f : 130.f, 50});
     goalText_->SetText(FormatString::TextConditionValue(pass.condType, row.condValue));
     free_->SetGoods(row.freeRewardType, row.freeRewardId, row.freeReward);
-    ShowReward(*free_, reached, level < pass.haveLvFrees.at(static_cast<size_t>(page)));
+    ShowReward(*free_, reached, level < pass.haveLvFrees.at(size_t(page)));
     paid_->SetGoods(row.paidRewardType, row.paidRewardId, row.paidReward);
-    ShowReward(*paid_, reached, level < pass.haveLvPaids.at(static_cast<size_t>(page)));
+    ShowReward(*paid_, reached, level < pass.haveLvPaids.at(size_t(page)));
 }
 
 void PassLevel::ShowReward(GoodsItem& tile, bool reached, bool taken) const {

@@ -4,18 +4,19 @@
 
 #include "core/localization_text.h"
 #include "core/time_utils.h"
+#include "data/records/answers/passes.h"
 #include "data/records/api.h"
 #include "data/records/shapes.h"
 #include "data/rules/pass_rules.h"
-#include "data/store/conditions.h"
-#include "data/store/passes.h"
-#include "data/store/texts.h"
 #include "engine/base/text.h"
 #include "engine/ui/binder.h"
 #include "engine/ui/graphics.h"
 #include "engine/ui/screen_file.h"
 #include "liveops/pass/pass_level.h"
 #include "session/claim.h"
+#include "store/derived/texts.h"
+#include "store/families/conditions.h"
+#include "store/families/passes.h"
 #include "ui/kit/widgets/button_sound.h"
 #include "ui/kit/widgets/countdown.h"
 #include "ui/kit/widgets/recycling_view.h"
@@ -41,7 +42,7 @@ constexpr Kind Kinds[] = {{PassType::Event, eCondition::None},
 constexpr int Month = 0, Hunter = 1;  // tabs
 
 std::string TextOf(const char* family, eCondition kind) {
-    return GetText(family + std::to_string(static_cast<int>(kind)));
+    return GetText(family + std::to_string(int(kind)));
 }
 
 }  // namespace
@@ -116,7 +117,7 @@ int PassScreen::FirstOpenPage() const {
     const dPass& pass = *Pass();
     const int last = std::min(PassRules::Pages(pass), pages_->Count()) - 1;
     for (int page = 0; page < last; ++page)
-        if (pass.haveLvPaids[static_cast<size_t>(page)] < PassRules::LastLevel(pass, page)) return page;
+        if (pass.haveLvPaids[page] < PassRules::LastLevel(pass, page)) return page;
     return last;
 }
 
@@ -130,7 +131,7 @@ void PassScreen::ShowPage() {
         cell.onClaim = [this] { Claim(); };
         if (const dPass* shown = Pass()) cell.Show(*shown, Page(), first + row);
     });
-    const int taken = std::max(pass->haveLvPaids[static_cast<size_t>(Page())] - first, 0);
+    const int taken = std::max(pass->haveLvPaids[Page()] - first, 0);
     levels_->JumpTo(std::max(std::min(taken, rows - 1), 0));
 }
 
@@ -150,8 +151,7 @@ void PassScreen::Draw() {
     progressName_->SetText(TextOf("passcond", pass->condType));
     progress_->SetText(FormatString::TextConditionValue(pass->condType, pass->progress));
     description_->SetText(TextOf("passdesc1_", pass->condType));
-    reached_->SetText(
-        Text::Format(GetText("pass_level"), pass->availLevel, static_cast<int>(pass->levels.size())));
+    reached_->SetText(Text::Format(GetText("pass_level"), pass->availLevel, int(pass->levels.size())));
     DrawPages();
 }
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "data/store/changes.h"
+#include "store/changes.h"
 #include "ui/plan/plan_screen.h"
 
 class CostButton;

@@ -7,23 +7,24 @@
 #include "core/format_string.h"
 #include "core/global.h"
 #include "core/localization_text.h"
+#include "data/records/answers/profile.h"
 #include "data/records/api.h"
 #include "data/records/profile.h"
-#include "data/store/conditions.h"
-#include "data/store/player.h"
-#include "data/store/profile.h"
-#include "data/store/texts.h"
 #include "engine/ui/binder.h"
 #include "engine/ui/graphics.h"
 #include "engine/ui/screen_file.h"
+#include "main_layer/player_card.h"
 #include "session/claim.h"
+#include "store/derived/texts.h"
+#include "store/families/conditions.h"
+#include "store/families/player.h"
+#include "store/families/profile.h"
 #include "ui/goods/goods_item.h"
 #include "ui/kit/effects/bursts.h"
 #include "ui/kit/part_of.h"
 #include "ui/kit/widgets/button_sound.h"
 #include "ui/kit/widgets/gauge.h"
 #include "ui/kit/widgets/shelf.h"
-#include "ui/main/player_card.h"
 #include "ui/plan/cost_button.h"
 #include "ui/plan/detail.h"
 #include "ui/plan/lines.h"
@@ -53,7 +54,7 @@ bool ProfileScreen::Piece::Worn() const {
 
 Color ProfileScreen::Piece::NameInk() const {
     const dTitle* title = type == GoodsType::Title ? GetPlayerTitle(id) : nullptr;
-    return title ? Global::TitleColors.at(static_cast<size_t>(title->grade)) : Ink::Plain;
+    return title ? Global::TitleColors.at(size_t(title->grade)) : Ink::Plain;
 }
 
 void ProfileScreen::Bind(Binder& bind) {
@@ -104,7 +105,7 @@ void ProfileScreen::Refresh() {
 }
 
 bool ProfileScreen::TabBadge(int tab) const {
-    return tab == Icons ? profile.iconBadges > 0 : profile.titleBadges.at(static_cast<size_t>(tab - 1)) > 0;
+    return tab == Icons ? profile.iconBadges > 0 : profile.titleBadges.at(size_t(tab - 1)) > 0;
 }
 
 void ProfileScreen::Opened(const Opening& opening) {
@@ -119,7 +120,7 @@ std::vector<ProfileScreen::Piece> ProfileScreen::PiecesOfTab() const {
             pieces.push_back({GoodsType::Icon, id, icon.have, nAchievement(icon)});
     } else {
         for (const auto& [id, title] : GetPlayerTitles())
-            if (static_cast<int>(title.category) == Tab())
+            if (int(title.category) == Tab())
                 pieces.push_back({GoodsType::Title, id, title.have, nAchievement(title)});
     }
     return pieces;
@@ -133,14 +134,14 @@ Shelf& ProfileScreen::List() const {
 void ProfileScreen::TabEntered() {
     AddRecord(Tab() == Icons ? eCondition::OpenIcon : eCondition::OpenTitle, 1);
     pieces_ = PiecesOfTab();
-    const int count = static_cast<int>(pieces_.size());
+    const int count = int(pieces_.size());
     if (Tab() == Icons)
         icons_->Show<GoodsItem>(count, [this](GoodsItem& tile, int n) { DrawIcon(tile, n); });
     else
         titles_->Show(count, [this](Object& row, int n) { DrawTitle(row, n); });
     auto first = std::ranges::find_if(pieces_, &Piece::CanCollect);
     if (first == pieces_.end()) first = std::ranges::find_if(pieces_, &Piece::Worn);
-    List().OpenOn(first == pieces_.end() ? 0 : static_cast<int>(first - pieces_.begin()));
+    List().OpenOn(first == pieces_.end() ? 0 : int(first - pieces_.begin()));
 }
 
 void ProfileScreen::Draw() {
@@ -148,11 +149,10 @@ void ProfileScreen::Draw() {
     List().Redraw();
     const auto owned = std::ranges::count(pieces_, true, &Piece::owned);
     group_->SetText(PartOf<Label>(*rail->At(Tab()).object, "label").Text());
-    count_->SetText(
-        FormatString::TextCountPerBlank(static_cast<int>(owned), static_cast<int>(pieces_.size())));
+    count_->SetText(FormatString::TextCountPerBlank(int(owned), int(pieces_.size())));
     hint_->SetText(GetText(Tab() == Icons ? "profile_icon_info" : "profile_title_info"));
     DrawPlayer();
-    if (List().Selected() != Shelf::None) DrawDetail(pieces_.at(static_cast<size_t>(List().Selected())));
+    if (List().Selected() != Shelf::None) DrawDetail(pieces_.at(size_t(List().Selected())));
 }
 
 void ProfileScreen::DrawPlayer() {
@@ -165,7 +165,7 @@ void ProfileScreen::DrawPlayer() {
 }
 
 void ProfileScreen::DrawIcon(GoodsItem& tile, int n) const {
-    const Piece& piece = pieces_[static_cast<size_t>(n)];
+    const Piece& piece = pieces_[n];
     const bool waits = piece.CanCollect();
     tile.SetGoods(piece.type, piece.id, -1);
     tile.SetMarks({.owned = piece.owned || waits, .worn = piece.Worn(), .badge = waits});
@@ -173,7 +173,7 @@ void ProfileScreen::DrawIcon(GoodsItem& tile, int n) const {
 }
 
 void ProfileScreen::DrawTitle(Object& row, int n) const {
-    const Piece& piece = pieces_[static_cast<size_t>(n)];
+    const Piece& piece = pieces_[n];
     const dTitle& title = *GetPlayerTitle(piece.id);
     const bool waits = piece.CanCollect(), closed = !piece.owned && !waits;
     row.Get<Image>()->color = closed ? Ink::Closed : Ink::Plain;
@@ -229,7 +229,7 @@ void ProfileScreen::ShowTotals() {
 }
 
 void ProfileScreen::Use() {
-    const auto chosen = static_cast<size_t>(List().Selected());
+    const auto chosen = size_t(List().Selected());
     if (Busy() || chosen >= pieces_.size()) return;
     ButtonSound::Play();
     const Piece piece = pieces_[chosen];

@@ -1,12 +1,13 @@
 #include "liveops/quests/daily_quests_panel.h"
 
+#include "data/records/answers/quests.h"
 #include "data/records/api.h"
 #include "data/rules/goals.h"
-#include "data/store/conditions.h"
-#include "data/store/player.h"
-#include "data/store/quests.h"
 #include "engine/ui/binder.h"
 #include "session/claim.h"
+#include "store/families/conditions.h"
+#include "store/families/player.h"
+#include "store/families/quests.h"
 #include "ui/kit/widgets/recycling_view.h"
 #include "ui/plan/plan_screen.h"
 

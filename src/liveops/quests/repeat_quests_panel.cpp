@@ -2,11 +2,12 @@
 
 #include <algorithm>
 
+#include "data/records/answers/quests.h"
 #include "data/records/api.h"
-#include "data/store/conditions.h"
-#include "data/store/quests.h"
 #include "engine/ui/binder.h"
 #include "session/claim.h"
+#include "store/families/conditions.h"
+#include "store/families/quests.h"
 #include "ui/kit/widgets/recycling_view.h"
 #include "ui/plan/plan_screen.h"
 

@@ -3,13 +3,13 @@
 #include <algorithm>
 
 #include "core/time_utils.h"
-#include "data/store/conditions.h"
-#include "data/store/shop.h"
 #include "engine/ui/binder.h"
 #include "engine/ui/graphics.h"
 #include "engine/ui/screen_file.h"
 #include "liveops/shop/pack_contents.h"
 #include "session/buy.h"
+#include "store/families/conditions.h"
+#include "store/families/shop.h"
 #include "ui/kit/widgets/button_sound.h"
 #include "ui/kit/widgets/countdown.h"
 #include "ui/kit/widgets/recycling_view.h"
@@ -31,7 +31,7 @@ constexpr const char* PlainGround = "ui/cardBlue";
 
 // Only packs have a path.
 const char* GroundOf(const dShop& row) {
-    const auto place = static_cast<size_t>(row.sortOrder);
+    const auto place = size_t(row.sortOrder);
     return row.path.empty() ? PlainGround : PackGrounds[place % std::size(PackGrounds)];
 }
 
@@ -90,9 +90,8 @@ void ShopScreen::TabEntered() {
     if (Section() == eShopType::General) AddRecord(eCondition::OpenShopGeneral, 1);
     if (Section() == eShopType::Arcade) AddRecord(eCondition::OpenShopArcade, 1);
     Collect();
-    list_->Show<OfferCard>(static_cast<int>(offers_.size()), [this](OfferCard& card, int n) {
-        DrawCard(card, offers_.at(static_cast<size_t>(n)));
-    });
+    list_->Show<OfferCard>(int(offers_.size()),
+                           [this](OfferCard& card, int n) { DrawCard(card, offers_.at(size_t(n))); });
 }
 
 void ShopScreen::Collect() {
@@ -115,7 +114,7 @@ void ShopScreen::LeaveEmptyTab() {
 
 void ShopScreen::Draw() {
     Collect();
-    list_->SetCount(static_cast<int>(offers_.size()));
+    list_->SetCount(int(offers_.size()));
     if (contents_->IsOpen()) contents_->Draw();
 }
 

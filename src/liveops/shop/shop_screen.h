@@ -2,8 +2,8 @@
 
 #include <vector>
 
-#include "data/store/changes.h"
 #include "engine/draw/sprite.h"
+#include "store/changes.h"
 #include "ui/plan/plan_screen.h"
 
 class Countdown;

@@ -2,7 +2,9 @@
 
 #include <vector>
 
+#include "data/records/answers/arcade.h"
 #include "data/records/arcade.h"
+#include "data/records/move_type.h"
 #include "ui/plan/tab_panel.h"
 
 class ArcadeBand;

@@ -6,17 +6,18 @@
 #include "battle/modes/arcade_mode.h"
 #include "core/format_string.h"
 #include "core/time_utils.h"
+#include "data/records/answers/arcade.h"
 #include "data/records/api.h"
-#include "data/store/arcade.h"
-#include "data/store/conditions.h"
-#include "data/store/passes.h"
-#include "data/store/player.h"
 #include "engine/draw/particles.h"
 #include "engine/ui/binder.h"
 #include "engine/ui/graphics.h"
 #include "engine/ui/screen_file.h"
 #include "modes/arcade/arcade_texts.h"
 #include "session/net/request.h"
+#include "store/families/arcade.h"
+#include "store/families/conditions.h"
+#include "store/families/passes.h"
+#include "store/families/player.h"
 #include "ui/kit/widgets/button_sound.h"
 #include "ui/plan/cost_button.h"
 #include "ui/plan/season_plate.h"
@@ -137,7 +138,7 @@ void ArcadeScreen::ShowResult(const BigInt& score, bool record) {
     if (record) confetti_->Play();
     Sounds::PlayInterface(SoundName::GetGoods);
     Tween::Run(result_, CountSeconds, [this, score](float progress) {
-        score_->SetText(ArcadeTexts::Score(score * static_cast<int>(progress * Steps) / Steps));
+        score_->SetText(ArcadeTexts::Score(score * int(progress * Steps) / Steps));
     }).OnRealTime();
     record_->SetScale(0);
     Tween::Scale(record_, {1, 1}, RecordSeconds).With(Ease::OutBack).After(CountSeconds).OnRealTime();

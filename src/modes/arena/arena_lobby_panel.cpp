@@ -4,12 +4,12 @@
 
 #include "core/format_string.h"
 #include "core/localization_text.h"
-#include "data/store/player.h"
-#include "data/store/pvp.h"
 #include "engine/ui/binder.h"
 #include "engine/ui/graphics.h"
 #include "engine/ui/widgets.h"
 #include "modes/arena/arena_texts.h"
+#include "store/families/player.h"
+#include "store/families/pvp.h"
 #include "ui/goods/goods_item.h"
 #include "ui/kit/widgets/button_sound.h"
 #include "ui/kit/widgets/gauge.h"
@@ -60,7 +60,7 @@ void ArenaLobbyPanel::StopGoingOn() {
 }
 
 void ArenaLobbyPanel::Draw() {
-    const int tier = std::max(pvp.ownRank->tier, 1), last = static_cast<int>(pvp.tiers.size());
+    const int tier = std::max(pvp.ownRank->tier, 1), last = int(pvp.tiers.size());
     const int next = std::min(tier + 1, last);
     badge_->Show(tier);
     tierName_->SetText(ArenaTexts::Tier(tier));
@@ -70,8 +70,7 @@ void ArenaLobbyPanel::Draw() {
                           Ink::Value);
     ArenaTexts::ListBonuses(*lines_, tier, next);
     DrawWeek();
-    gains_->SetText(
-        FormatString::StringFormat(GetText("pvp_gains"), pvp.rules->pointClear, pvp.rules->pointFail));
+    gains_->SetText(Text::Format(GetText("pvp_gains"), pvp.rules->pointClear, pvp.rules->pointFail));
     enter_->Offer({GoodsType::ArenaTicket, 0, 1});
     DrawRanking();
 }
@@ -90,7 +89,7 @@ void ArenaLobbyPanel::DrawRanking() {
 // How far the next weekly reward is.
 void ArenaLobbyPanel::DrawWeek() {
     const int done = pvp.play->weeklyTry;
-    const int next = std::min(pvp.play->availWeeklyIndex + 1, static_cast<int>(pvp.rewards.size()) - 1);
+    const int next = std::min(pvp.play->availWeeklyIndex + 1, int(pvp.rewards.size()) - 1);
     const dPvpRew& row = DataHandler::GetPvpReward(next);
     duels_->SetCount(std::min(done, row.condValue), row.condValue, false);
     nextReward_->SetGoods(row.rewardType, row.rewardId, row.rewardCount);

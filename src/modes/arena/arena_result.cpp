@@ -5,12 +5,12 @@
 
 #include "core/format_string.h"
 #include "core/localization_text.h"
-#include "data/store/pvp.h"
 #include "engine/draw/particles.h"
 #include "engine/ui/binder.h"
 #include "engine/ui/graphics.h"
 #include "engine/ui/screen_file.h"
 #include "modes/arena/arena_texts.h"
+#include "store/families/pvp.h"
 #include "ui/kit/widgets/gauge.h"
 #include "ui/plan/lines.h"
 #include "ui/plan/tier_badge.h"
@@ -98,7 +98,7 @@ void ArenaResult::ShowBonuses(int next) {
 }
 
 void ArenaResult::ShowCounted(float progress) {
-    const int counted = static_cast<int>(static_cast<float>(gained_) * progress);
+    const int counted = int(float(gained_) * progress);
     const int points = pvp.play->point - gained_ + counted;
     points_->SetText("+" + FormatString::TextInt(counted));
     total_->SetText(FormatString::TextInt(points));

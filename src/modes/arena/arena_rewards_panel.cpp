@@ -4,14 +4,15 @@
 
 #include "core/format_string.h"
 #include "core/localization_text.h"
+#include "data/records/answers/pvp.h"
 #include "data/records/api.h"
-#include "data/store/pvp.h"
-#include "data/store/texts.h"
 #include "engine/ui/binder.h"
 #include "engine/ui/graphics.h"
 #include "engine/ui/widgets.h"
 #include "modes/arena/arena_texts.h"
 #include "session/claim.h"
+#include "store/derived/texts.h"
+#include "store/families/pvp.h"
 #include "ui/goods/goods_item.h"
 #include "ui/kit/part_of.h"
 #include "ui/kit/widgets/recycling_view.h"
@@ -49,10 +50,10 @@ void DrawReward(Object& holder, const Row& row, int taken, int reached, std::fun
 // The goals stand at equal distances, whatever lies between them.
 float ShareOfWeek() {
     const auto& goals = pvp.rewards;
-    const auto done = static_cast<float>(pvp.play->weeklyTry);
+    const auto done = float(pvp.play->weeklyTry);
     float from = 0, passed = -0.5f;
     for (const dPvpRew& goal : goals) {
-        const auto to = static_cast<float>(goal.condValue);
+        const auto to = float(goal.condValue);
         if (done < to) {
             passed += (done - from) / std::max(to - from, 1.f);
             break;
@@ -60,7 +61,7 @@ float ShareOfWeek() {
         from = to;
         ++passed;
     }
-    return std::max(passed, 0.f) / static_cast<float>(std::max<size_t>(goals.size(), 1));
+    return std::max(passed, 0.f) / float(std::max<size_t>(goals.size(), 1));
 }
 
 // One below the other; four of them two by two.
@@ -69,16 +70,16 @@ void DrawBonuses(Object& bonuses, const dPvpTier& tier) {
         std::ranges::count_if(tier.abilityType, [](auto type) { return type != eEffectType::None; });
     const Rect room = bonuses.LocalRect();
     const int columns = count > 2 ? 2 : 1;
-    const float width = room.width / static_cast<float>(columns), height = room.height / 2;
-    for (int n = 0, place = 0; n < static_cast<int>(tier.abilityType.size()); ++n) {
-        const eEffectType type = tier.abilityType[static_cast<size_t>(n)];
+    const float width = room.width / float(columns), height = room.height / 2;
+    for (int n = 0, place = 0; n < int(tier.abilityType.size()); ++n) {
+        const eEffectType type = tier.abilityType[n];
         Object& line = *bonuses.Child(n);
         line.SetActive(type != eEffectType::None);
         if (type == eEffectType::None) continue;
         PartOf<Label>(line, "nameText").SetText(FormatString::TextEffectTitle(type));
         PartOf<Label>(line, "valueText")
-            .SetText("+" + FormatString::TextEffectValue(type, tier.abilityValue[static_cast<size_t>(n)]));
-        const auto column = static_cast<float>(place % columns), below = static_cast<float>(place / columns);
+            .SetText("+" + FormatString::TextEffectValue(type, tier.abilityValue[n]));
+        const auto column = float(place % columns), below = float(place / columns);
         line.SetSize({width - 6, line.LocalRect().height});
         line.SetAnchored({(column + 0.5f) * width - room.width / 2, (count > 1 ? 0.5f - below : 0) * height});
         ++place;
@@ -113,7 +114,7 @@ bool ArenaRewardsPanel::Badge() const {
 }
 
 void ArenaRewardsPanel::Enter(eMoveType) {
-    tiers_->Show(static_cast<int>(pvp.tiers.size()), [this](Object& row, int n) { DrawTier(row, n); });
+    tiers_->Show(int(pvp.tiers.size()), [this](Object& row, int n) { DrawTier(row, n); });
     tiers_->JumpTo(std::max(pvp.ownRank->tier - 2, 0));  // with the one before it in view
 }
 

@@ -2,6 +2,7 @@
 
 #include <array>
 
+#include "data/records/move_type.h"
 #include "ui/plan/tab_panel.h"
 
 class CostButton;

@@ -5,18 +5,20 @@
 #include "core/format_string.h"
 #include "core/localization_text.h"
 #include "core/time_utils.h"
+#include "data/records/answers/pvp.h"
+#include "data/records/answers/ranking.h"
 #include "data/records/api.h"
-#include "data/store/conditions.h"
-#include "data/store/player.h"
-#include "data/store/pvp.h"
 #include "engine/ui/binder.h"
 #include "engine/ui/graphics.h"
 #include "engine/ui/screen_file.h"
+#include "main_layer/hud.h"
 #include "modes/arena/arena_result.h"
 #include "modes/arena/arena_texts.h"
 #include "modes/arena/arena_versus.h"
 #include "session/net/request.h"
-#include "ui/main/hud.h"
+#include "store/families/conditions.h"
+#include "store/families/player.h"
+#include "store/families/pvp.h"
 #include "ui/plan/player_row.h"
 #include "ui/screens/screens.h"
 
@@ -54,9 +56,8 @@ std::string ArenaScreen::LockedText(const Opening& opening) const {
 }
 
 std::string ArenaScreen::Caption() const {
-    return FormatString::StringFormat(
-        "{0} · {1}", ArenaTexts::Tier(std::max(pvp.ownRank->tier, 1)),
-        FormatString::StringFormat(GetText("all_tries_left"), pvp.play->ticket));
+    return Text::Format("{0} · {1}", ArenaTexts::Tier(std::max(pvp.ownRank->tier, 1)),
+                        Text::Format(GetText("all_tries_left"), pvp.play->ticket));
 }
 
 void ArenaScreen::Opened(const Opening& opening) {

@@ -3,10 +3,10 @@
 #include <string>
 
 #include "data/records/pvp.h"
-#include "data/store/changes.h"
 #include "modes/arena/arena_lobby_panel.h"
 #include "modes/arena/arena_rewards_panel.h"
 #include "modes/challenges/challenge_screen.h"
+#include "store/changes.h"
 
 class Label;
 class PlayerRow;

@@ -4,7 +4,7 @@
 
 #include "core/format_string.h"
 #include "core/localization_text.h"
-#include "data/store/pvp.h"
+#include "store/families/pvp.h"
 #include "ui/kit/widgets/gauge.h"
 #include "ui/plan/lines.h"
 
@@ -15,18 +15,17 @@ std::string ArenaTexts::Tier(int tier) {
 }
 
 std::string ArenaTexts::Points(int points) {
-    return FormatString::StringFormat("{0:N0} RP", points);
+    return Text::Format("{0:N0} RP", points);
 }
 
 void ArenaTexts::ShowWay(Gauge& gauge, int points, int tier) {
     const auto& tiers = DataHandler::GetPvpTiers();
-    if (tier >= static_cast<int>(tiers.size())) return gauge.SetMax();
+    if (tier >= int(tiers.size())) return gauge.SetMax();
     const int from = DataHandler::GetPvpTier(tier - 1).condValue,
               to = DataHandler::GetPvpTier(tier).condValue;
-    const float share = static_cast<float>(points - from) / static_cast<float>(std::max(to - from, 1));
+    const float share = float(points - from) / float(std::max(to - from, 1));
     gauge.Set(std::clamp(share, 0.f, 1.f),
-              FormatString::StringFormat(GetText("pvp_nexttier"), Points(std::max(to - points, 0)),
-                                         Tier(tier + 1)));
+              Text::Format(GetText("pvp_nexttier"), Points(std::max(to - points, 0)), Tier(tier + 1)));
 }
 
 void ArenaTexts::ListBonuses(Lines& lines, int tier, int next) {

@@ -1,8 +1,8 @@
 #include "modes/challenges/challenge_screen.h"
 
-#include "data/store/player.h"
-#include "data/store/stages.h"
-#include "data/store/texts.h"
+#include "store/derived/texts.h"
+#include "store/families/player.h"
+#include "store/families/stages.h"
 #include "ui/screens/screen_table.h"
 
 namespace {

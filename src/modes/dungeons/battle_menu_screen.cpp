@@ -3,15 +3,15 @@
 #include <algorithm>
 
 #include "assets/assets.h"
-#include "data/store/conditions.h"
 #include "engine/ui/binder.h"
 #include "engine/ui/graphics.h"
 #include "engine/ui/screen_file.h"
+#include "main_layer/hud.h"
 #include "modes/dungeons/challenge_row.h"
 #include "modes/dungeons/dungeon_entry.h"
 #include "modes/dungeons/dungeon_panel.h"
 #include "session/net/request.h"
-#include "ui/main/hud.h"
+#include "store/families/conditions.h"
 #include "ui/popups/goods_popup.h"
 
 REGISTER_COMPONENT(BattleMenuScreen)
@@ -21,7 +21,7 @@ namespace {
 // Null for the challenges.
 const DungeonEntry* DungeonAt(int tab) {
     const auto dungeons = DungeonEntry::OfMenu();
-    return static_cast<size_t>(tab) < dungeons.size() ? &dungeons[static_cast<size_t>(tab)] : nullptr;
+    return size_t(tab) < dungeons.size() ? &dungeons[tab] : nullptr;
 }
 
 }  // namespace

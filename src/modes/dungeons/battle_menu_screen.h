@@ -2,7 +2,7 @@
 
 #include <vector>
 
-#include "data/store/changes.h"
+#include "store/changes.h"
 #include "ui/plan/plan_screen.h"
 
 class ChallengeRow;

@@ -6,12 +6,13 @@
 #include "battle/battle_manager.h"
 #include "combat/fighters/hero.h"
 #include "core/localization_text.h"
+#include "data/records/answers/dungeons.h"
 #include "data/records/api.h"
-#include "data/store/dungeons.h"
-#include "data/store/robots.h"
-#include "data/store/stages.h"
-#include "data/store/stat_totals.h"
-#include "data/store/texts.h"
+#include "store/derived/stat_totals.h"
+#include "store/derived/texts.h"
+#include "store/families/dungeons.h"
+#include "store/families/robots.h"
+#include "store/families/stages.h"
 
 namespace {
 
@@ -49,7 +50,7 @@ const dDungeonInfo& DungeonEntry::Row() const {
 
 const cPlayerDungeonInfo& DungeonEntry::Progress() const {
     static const cPlayerDungeonInfo none{.lv = 1};
-    const cPlayerDungeonInfo* play = DataHandler::GetDungeonPlay(static_cast<int>(type));
+    const cPlayerDungeonInfo* play = DataHandler::GetDungeonPlay(int(type));
     return play ? *play : none;
 }
 
@@ -63,7 +64,7 @@ float DungeonEntry::Bonus() const {
     // A sweep gives what the screen promised, whatever the hero is doing behind it.
     const int64_t rate =
         StatTotals::Instance.Total(bonus) + BattleManager::Field().hero.passives.Standing(bonus);
-    return static_cast<float>(rate - whole) / static_cast<float>(whole);
+    return float(rate - whole) / float(whole);
 }
 
 std::string DungeonEntry::WhyClosed() const {
@@ -85,7 +86,7 @@ std::string DungeonEntry::WhyNotSwept() const {
 }
 
 void DungeonEntry::RememberSet(int fullSet) const {
-    const cPlayerDungeonInfo* play = DataHandler::GetDungeonPlay(static_cast<int>(type));
+    const cPlayerDungeonInfo* play = DataHandler::GetDungeonPlay(int(type));
     if (!play) return;  // a robot's before its first visit
     cPlayerDungeonInfo changed = *play;
     changed.useTotalPreset = fullSet;

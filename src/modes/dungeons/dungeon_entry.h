@@ -3,6 +3,7 @@
 #include <span>
 #include <string>
 
+#include "data/records/answers/dungeons.h"
 #include "data/records/battle_type.h"
 #include "data/records/dungeons.h"
 #include "data/records/endpoint.h"
@@ -20,7 +21,7 @@ struct DungeonEntry {
 
     const dDungeonInfo& Row() const;
     const cPlayerDungeonInfo& Progress() const;
-    int Levels() const { return static_cast<int>(Row().diffs.size()); }
+    int Levels() const { return int(Row().diffs.size()); }
     int NextLevel() const;  // one beyond the last when all are won
     bool IsTrial() const { return ticket == GoodsType::None; }
     float Bonus() const;  // 0.2 is 20 % more of each reward

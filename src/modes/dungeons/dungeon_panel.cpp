@@ -7,10 +7,10 @@
 #include "engine/ui/binder.h"
 #include "engine/ui/screen_file.h"
 #include "engine/ui/widgets.h"
+#include "main_layer/hud.h"
 #include "modes/dungeons/dungeon_entry.h"
 #include "ui/kit/widgets/button_sound.h"
 #include "ui/kit/widgets/shelf.h"
-#include "ui/main/hud.h"
 #include "ui/plan/cost_button.h"
 #include "ui/plan/detail.h"
 #include "ui/plan/level_row.h"
@@ -90,7 +90,7 @@ std::string DungeonPanel::WhyNotEntered(int level) const {
 }
 
 void DungeonPanel::Enter() {
-    Screens::Open("DungeonRun", {.number = static_cast<int>(dungeon_->type)});
+    Screens::Open("DungeonRun", {.number = int(dungeon_->type)});
 }
 
 void DungeonPanel::AskSweep() {

@@ -3,13 +3,13 @@
 #include "battle/battle_manager.h"
 #include "battle/modes/dungeon_mode.h"
 #include "core/localization_text.h"
-#include "data/store/player.h"
-#include "data/store/preset_session.h"
 #include "engine/ui/screen_file.h"
+#include "main_layer/hud.h"
 #include "modes/dungeons/dungeon_entry.h"
 #include "session/net/request.h"
 #include "session/save_service.h"
-#include "ui/main/hud.h"
+#include "store/families/player.h"
+#include "store/families/preset_session.h"
 #include "ui/screens/screens.h"
 
 REGISTER_COMPONENT(DungeonRun)

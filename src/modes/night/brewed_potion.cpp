@@ -3,8 +3,8 @@
 #include <algorithm>
 
 #include "core/localization_text.h"
-#include "data/store/player.h"
-#include "data/store/texts.h"
+#include "store/derived/texts.h"
+#include "store/families/player.h"
 
 using namespace DataHandler;
 using LocalizationText::GetText;
@@ -22,7 +22,7 @@ std::string BrewedPotion::Name(int potion) {
 }
 
 int BrewedPotion::StepsOf(const PotionPath& path) {
-    return static_cast<int>(std::ranges::find(path, -1) - path.begin());
+    return int(std::ranges::find(path, -1) - path.begin());
 }
 
 BrewedPotion BrewedPotion::Of(int potion, const PotionPath& path) {

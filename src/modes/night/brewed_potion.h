@@ -2,7 +2,8 @@
 
 #include <string>
 
-#include "data/store/potions.h"
+#include "data/rules/night_rules.h"
+#include "store/families/potions.h"
 
 // What a path on the potions' board gives, as the screens write it.
 struct BrewedPotion {

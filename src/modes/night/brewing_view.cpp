@@ -2,15 +2,16 @@
 
 #include "assets/sounds.h"
 #include "core/localization_text.h"
+#include "data/records/answers/night_survival.h"
 #include "data/records/api.h"
-#include "data/store/goods.h"
-#include "data/store/player.h"
 #include "engine/ui/binder.h"
 #include "engine/ui/graphics.h"
 #include "modes/night/brewed_potion.h"
 #include "modes/night/potion_board.h"
 #include "modes/night/potion_card.h"
 #include "session/net/request.h"
+#include "store/families/goods.h"
+#include "store/families/player.h"
 #include "ui/kit/widgets/button_sound.h"
 #include "ui/plan/cost_button.h"
 #include "ui/plan/plan_screen.h"
@@ -79,7 +80,7 @@ void BrewingView::Draw() {
     name_->SetText(BrewedPotion::Name(potion_));
     steps_->SetText(GetText("HordeNight_Chance") + ": " + std::to_string(left));
     for (int n = 0; Image * one : counted_) {
-        one->object->SetActive(n < static_cast<int>(path.size()));
+        one->object->SetActive(n < int(path.size()));
         one->SetSprite(n++ < taken ? "night/step" : "night/hex0");
     }
     about_->SetText(GetText("HordeNight_potion_desc" + std::to_string(potion_ + 1)));

@@ -7,8 +7,6 @@
 #include "battle/battle_manager.h"
 #include "core/format_string.h"
 #include "core/localization_text.h"
-#include "data/store/night.h"
-#include "data/store/player.h"
 #include "engine/scene/tween.h"
 #include "engine/ui/binder.h"
 #include "engine/ui/canvas.h"
@@ -16,6 +14,8 @@
 #include "engine/ui/screen_file.h"
 #include "modes/night/night_card.h"
 #include "modes/night/picked_skills.h"
+#include "store/families/night.h"
+#include "store/families/player.h"
 #include "ui/kit/part_of.h"
 #include "ui/kit/widgets/button_sound.h"
 #include "ui/plan/cost_button.h"
@@ -123,7 +123,7 @@ Routine CardTable::Choose(eSelectionKinds kind, std::string count) {
 
     const int taken = chosen_;
     const Object* place = PlaceFor(kind);
-    cards_->Take(static_cast<size_t>(taken));
+    cards_->Take(size_t(taken));
     shade_->SetActive(false);
     if (GameScreen* list = Screens::Find("TakenCards")) list->Refresh();
     co_await PutAway(taken, place);
@@ -143,7 +143,7 @@ Routine CardTable::Deal() {
         if (n >= count) continue;
         faces_[n]->Lay(DataHandler::GetHordeNightSelection(offered[n]));
         const float step = card->LocalRect().width + 26;
-        card->SetAnchored({step * (static_cast<float>(n) - static_cast<float>(count - 1) / 2), 0});
+        card->SetAnchored({step * (float(n) - float(count - 1) / 2), 0});
     }
     co_await RealSeconds(NightCard::TurnSeconds);
     for (size_t n = 0; n < count; ++n) {
@@ -158,7 +158,7 @@ Routine CardTable::Deal() {
 }
 
 void CardTable::Take(int place) {
-    if (!open_ || place >= static_cast<int>(cards_->Offered().size())) return;
+    if (!open_ || place >= int(cards_->Offered().size())) return;
     Sounds::PlayInterface(SoundName::SelectCard);
     chosen_ = place;
     open_ = false;
@@ -190,8 +190,8 @@ const Object* CardTable::PlaceFor(eSelectionKinds kind) const {
 // The taken card flies to its place, the others shrink away.
 Routine CardTable::PutAway(int taken, const Object* place) {
     for (Object* part : {title_->object, &PartOf(*sheet_, "count"), redraw_->object}) part->SetActive(false);
-    for (int n = 0; n < static_cast<int>(faces_.size()); ++n) {
-        Object* card = faces_[static_cast<size_t>(n)]->object;
+    for (int n = 0; n < int(faces_.size()); ++n) {
+        Object* card = faces_[n]->object;
         if (n != taken || !place) {
             Tween::Scale(card, {0, 0}, TakeSeconds / 2).With(Ease::InQuad).OnRealTime();
             continue;

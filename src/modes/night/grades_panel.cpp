@@ -3,10 +3,10 @@
 #include <algorithm>
 
 #include "core/format_string.h"
-#include "data/store/night.h"
 #include "engine/ui/binder.h"
 #include "engine/ui/graphics.h"
 #include "modes/night/night_texts.h"
+#include "store/families/night.h"
 #include "ui/kit/part_of.h"
 #include "ui/kit/widgets/recycling_view.h"
 
@@ -20,20 +20,19 @@ void GradesPanel::Bind(Binder& bind) {
 }
 
 void GradesPanel::Enter(eMoveType) {
-    grades_->Show(static_cast<int>(night.rewards.size()), DrawRow);
+    grades_->Show(int(night.rewards.size()), DrawRow);
     grades_->JumpTo(std::max(night.play.bestRank - 3, 0));  // with some that are passed in view
 }
 
 void GradesPanel::DrawRow(Object& row, int n) {
     const auto& rows = night.rewards;
-    const HordeNightRew& reward = rows[static_cast<size_t>(n)];
-    const int from = n > 0 ? rows[static_cast<size_t>(n) - 1].killCount + 1 : 0;
-    const bool last = n + 1 == static_cast<int>(rows.size());
+    const HordeNightRew& reward = rows[n];
+    const int from = n > 0 ? rows[size_t(n) - 1].killCount + 1 : 0;
+    const bool last = n + 1 == int(rows.size());
     PartOf(row, "own").SetActive(n + 1 == night.play.bestRank);
     PartOf<Label>(row, "grade").SetText(NightTexts::Grade(n + 1));
     PartOf<Label>(row, "kills")
-        .SetText(last ? std::to_string(from) + "+"
-                      : FormatString::StringFormat("{0} – {1}", from, reward.killCount));
+        .SetText(last ? std::to_string(from) + "+" : Text::Format("{0} – {1}", from, reward.killCount));
     PartOf<Label>(row, "coins").SetText(FormatString::TextInt(reward.rewards.front().rewardCount));
 }
 

@@ -6,15 +6,15 @@
 #include "core/format_string.h"
 #include "core/localization_text.h"
 #include "data/records/goods.h"
-#include "data/store/night.h"
-#include "data/store/skills.h"
-#include "data/store/stat_totals.h"
-#include "data/store/texts.h"
 #include "engine/scene/tween.h"
 #include "engine/ui/binder.h"
 #include "engine/ui/graphics.h"
 #include "engine/ui/screen_file.h"
 #include "modes/night/night_texts.h"
+#include "store/derived/stat_totals.h"
+#include "store/derived/texts.h"
+#include "store/families/night.h"
+#include "store/families/skills.h"
 
 REGISTER_COMPONENT(NightCard)
 
@@ -70,10 +70,10 @@ NightCard::Face NightCard::FaceOfSkill(int type, int id) {
 }
 
 NightCard::Face NightCard::FaceOfSpecial(const HordeNightSelection& card) {
-    const std::string key = "HordeNight_special" + std::to_string(static_cast<int>(card.effect));
+    const std::string key = "HordeNight_special" + std::to_string(int(card.effect));
     std::string text = GetText(key);
     if (card.effectValue > 0)
-        text = FormatString::StringFormat(text, DataHandler::GetEffectValue(card.effect, card.effectValue));
+        text = Text::Format(text, DataHandler::GetEffectValue(card.effect, card.effectValue));
     const SpecialLook look = LookOf(card.kind);
     return {.rarity = look.rarity, .picture = look.picture, .name = GetText(key + "_name"), .text = text};
 }

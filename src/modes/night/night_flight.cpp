@@ -90,8 +90,8 @@ void NightFlight::ShowCraft(bool inTheSky) {
 void NightFlight::Drift(float part) {
     constexpr int sways = 16;
     for (size_t n = 0; n < clouds_.size(); ++n) {
-        const auto times = static_cast<float>(n % 3 + 2);
-        const float way = std::fmod(part * times + 0.37f * static_cast<float>(n), 1.f);
+        const auto times = float(n % 3 + 2);
+        const float way = std::fmod(part * times + 0.37f * float(n), 1.f);
         clouds_[n]->object->SetAnchored({(0.5f - way) * SkyWidth, heights_[n]});
     }
     const float turn = part * sways * 2 * std::numbers::pi_v<float>;

@@ -8,16 +8,17 @@
 #include "battle/battle_manager.h"
 #include "core/format_string.h"
 #include "core/localization_text.h"
+#include "data/records/answers/night_survival.h"
 #include "data/records/api.h"
-#include "data/store/goods.h"
-#include "data/store/night.h"
-#include "data/store/player.h"
 #include "engine/ui/binder.h"
 #include "engine/ui/graphics.h"
 #include "engine/ui/screen_file.h"
 #include "modes/night/night_texts.h"
 #include "modes/night/picked_skills.h"
 #include "session/net/request.h"
+#include "store/families/goods.h"
+#include "store/families/night.h"
+#include "store/families/player.h"
 #include "ui/kit/widgets/button_sound.h"
 #include "ui/plan/cost_button.h"
 
@@ -73,7 +74,7 @@ void NightReport::Show(int kills, int map) {
 
 int NightReport::Coins() const {
     const auto& rewards = GetHordeNightReward(GetHordeNightRewardGrade(kills_) - 1).rewards;
-    return rewards.empty() ? 0 : static_cast<int>(rewards.front().rewardCount.ToInt64());
+    return rewards.empty() ? 0 : int(rewards.front().rewardCount.ToInt64());
 }
 
 void NightReport::DrawSkills() {
@@ -86,7 +87,7 @@ void NightReport::DrawSkills() {
 
 void NightReport::Play() {
     const auto count = [this](float part) {
-        count_->SetText(FormatString::TextInt(static_cast<int>(static_cast<float>(kills_) * part)));
+        count_->SetText(FormatString::TextInt(int(float(kills_) * part)));
     };
     count(0);
     stamp_->SetActive(false);
@@ -116,8 +117,7 @@ void NightReport::Draw() {
     face_->SetSprite(Assets::GetPlayerIcon(PlayData->playerIcon));
     name_->SetText(PlayData->playerName);
     operation_->SetText(GetText("HordeNight_report_oper") + ": " + NightTexts::Map(map_));
-    grade_->SetText(NightTexts::Grade(
-        std::min(GetHordeNightRewardGrade(kills_), static_cast<int>(night.rewards.size()))));
+    grade_->SetText(NightTexts::Grade(std::min(GetHordeNightRewardGrade(kills_), int(night.rewards.size()))));
     coins_->SetText(paid_ && counted_ ? "+" + FormatString::TextInt(Coins()) : "");
     coin_->SetActive(paid_ && counted_);
     DrawBonuses();
@@ -170,7 +170,7 @@ Routine NightReport::Buy(int bonus) {
     const auto answer = co_await request.Send(
         Api::BuyNightBonus,
         {.killCnt = kills_, .rank = GetHordeNightRewardGrade(kills_) + 1, .bonusType = bonus});
-    bonuses_[static_cast<size_t>(bonus)] = answer ? Bonus::Bought : Bonus::Refused;
+    bonuses_[bonus] = answer ? Bonus::Bought : Bonus::Refused;
     if (answer && answer->playHordeNight) SetPlayHordeNight(*answer->playHordeNight);
     Refresh();
 }

@@ -6,13 +6,13 @@
 #include "core/format_string.h"
 #include "core/localization_text.h"
 #include "data/records/stages.h"
-#include "data/store/conditions.h"
-#include "data/store/night.h"
 #include "engine/ui/binder.h"
 #include "engine/ui/screen_file.h"
 #include "modes/night/card_table.h"
 #include "modes/night/night_flight.h"
 #include "modes/night/night_report.h"
+#include "store/families/conditions.h"
+#include "store/families/night.h"
 #include "ui/kit/widgets/button_sound.h"
 #include "ui/screens/screens.h"
 
@@ -33,7 +33,7 @@ void NightScreen::Bind(Binder& bind) {
 }
 
 std::string NightScreen::Caption() const {
-    return FormatString::StringFormat(LocalizationText::GetText("all_tries_left"), night.play.joinCnt);
+    return Text::Format(LocalizationText::GetText("all_tries_left"), night.play.joinCnt);
 }
 
 void NightScreen::Opened(const Opening& opening) {
@@ -48,7 +48,7 @@ void NightScreen::Opened(const Opening& opening) {
 void NightScreen::Closed() {
     changes_.clear();
     music_.End();
-    if (BattleManager::Type() == eBattleType::Stage) Sounds::PlayMusic(static_cast<int>(BGM::stage));
+    if (BattleManager::Type() == eBattleType::Stage) Sounds::PlayMusic(int(BGM::stage));
     ChallengeScreen::Closed();
 }
 

@@ -4,10 +4,10 @@
 #include <vector>
 
 #include "assets/lobby_music.h"
-#include "data/store/changes.h"
 #include "modes/challenges/challenge_screen.h"
 #include "modes/night/grades_panel.h"
 #include "modes/night/operation_panel.h"
+#include "store/changes.h"
 
 // Horde Night: a night of ever more monsters, and the potions that are brewed from its coins.
 class NightScreen : public ChallengeScreen {

@@ -3,8 +3,8 @@
 #include "core/format_string.h"
 #include "core/localization_text.h"
 #include "data/records/night_grades.h"
-#include "data/store/night.h"
 #include "engine/ui/graphics.h"
+#include "store/families/night.h"
 
 using DataHandler::night;
 using LocalizationText::GetText;

@@ -2,6 +2,7 @@
 
 #include <vector>
 
+#include "data/records/move_type.h"
 #include "modes/night/brewing_view.h"
 #include "ui/plan/tab_panel.h"
 

@@ -36,12 +36,12 @@ constexpr std::array<Vec2, 6> Ways = {
 // corners of the last one.
 Vec2 PlaceOf(int cell) {
     if (cell == Centre) return {};
-    if (cell >= FirstEnd) return Ways[static_cast<size_t>((cell - FirstEnd + 5) % 6)] * 4;
+    if (cell >= FirstEnd) return Ways[(cell - FirstEnd + 5) % 6] * 4;
     const int ring = cell <= 6 ? 1 : cell <= 18 ? 2 : 3;
     const int top = ring == 1 ? 1 : ring == 2 ? 8 : 21, cells = 6 * ring;
     const int n = (cell - top + cells) % cells;
-    const auto corner = static_cast<size_t>(n / ring);
-    return Ways[corner] * static_cast<float>(ring) + Ways[(corner + 2) % 6] * static_cast<float>(n % ring);
+    const auto corner = size_t(n / ring);
+    return Ways[corner] * float(ring) + Ways[(corner + 2) % 6] * float(n % ring);
 }
 
 // From 1, or 0 where no effect belongs to the cell.
@@ -51,7 +51,7 @@ int SpokeOf(int cell) {
         return cells && std::ranges::count(*cells, cell) > 0;
     };
     const auto spoke = std::ranges::find_if(Spokes, has);
-    return spoke == Spokes.end() ? 0 : static_cast<int>(spoke - Spokes.begin()) + 1;
+    return spoke == Spokes.end() ? 0 : int(spoke - Spokes.begin()) + 1;
 }
 
 }  // namespace
@@ -72,7 +72,7 @@ void PotionBoard::Bind(Binder& bind) {
 void PotionBoard::Show(int potion, const PotionPath& path) {
     ShowCells(path);
     ShowWay(path);
-    for (size_t n = 0; n < homes_.size(); ++n) homes_[n]->SetActive(static_cast<int>(n) == potion);
+    for (size_t n = 0; n < homes_.size(); ++n) homes_[n]->SetActive(int(n) == potion);
     flask_->SetSprite("night/flask" + std::to_string(potion + 1));
 }
 
@@ -80,14 +80,14 @@ void PotionBoard::ShowCells(const PotionPath& path) {
     const std::vector<int> next = DataHandler::CanPotionGrow(path)
                                       ? NightRules::NextCells(path, BrewedPotion::StepsOf(path))
                                       : std::vector<int>();
-    for (int cell = 0; cell < static_cast<int>(cells_.size()); ++cell) {
-        Image& hexagon = *cells_[static_cast<size_t>(cell)];
+    for (int cell = 0; cell < int(cells_.size()); ++cell) {
+        Image& hexagon = *cells_[cell];
         const bool crossed = std::ranges::count(path, cell) > 0;
         const int spoke = SpokeOf(cell);
         const bool lit = crossed || cell >= FirstEnd || spoke == 0;
         hexagon.SetSprite("night/hex" + std::to_string(crossed && spoke == 0 ? 7 : spoke));
         hexagon.color = lit ? Color::White() : Unlit;
-        rings_[static_cast<size_t>(cell)]->object->SetActive(std::ranges::count(next, cell) > 0);
+        rings_[cell]->object->SetActive(std::ranges::count(next, cell) > 0);
     }
 }
 
@@ -97,22 +97,21 @@ void PotionBoard::ShowWay(const PotionPath& path) {
     for (int n = 0; n < nodes_->ChildCount(); ++n) {
         Object& node = *nodes_->Child(n);
         node.SetActive(n < steps);
-        if (n < steps) node.SetAnchored(PlaceOf(path[static_cast<size_t>(n)]));
+        if (n < steps) node.SetAnchored(PlaceOf(path[n]));
     }
-    for (int n = 0; n < static_cast<int>(links_.size()); ++n) {
-        Object& link = *links_[static_cast<size_t>(n)]->object;
+    for (int n = 0; n < int(links_.size()); ++n) {
+        Object& link = *links_[n]->object;
         link.SetActive(n + 1 < steps);
         if (n + 1 >= steps) continue;
-        const Vec2 from = PlaceOf(path[static_cast<size_t>(n)]),
-                   to = PlaceOf(path[static_cast<size_t>(n) + 1]);
+        const Vec2 from = PlaceOf(path[n]), to = PlaceOf(path[size_t(n) + 1]);
         link.SetAnchored((from + to) / 2);
         link.SetSize({(to - from).Length(), LinkWidth});
         link.SetRotation(std::atan2(to.y - from.y, to.x - from.x) * 180 / std::numbers::pi_v<float>);
     }
     flask_->object->SetActive(steps > 0);
     if (steps == 0) return;
-    before_ = PlaceOf(path[static_cast<size_t>(std::max(steps - 2, 0))]);
-    flask_->object->SetAnchored(PlaceOf(path[static_cast<size_t>(steps) - 1]));
+    before_ = PlaceOf(path[std::max(steps - 2, 0)]);
+    flask_->object->SetAnchored(PlaceOf(path[size_t(steps) - 1]));
 }
 
 void PotionBoard::Arrive() {

@@ -3,8 +3,9 @@
 #include <array>
 #include <vector>
 
-#include "data/store/potions.h"
+#include "data/rules/night_rules.h"
 #include "engine/scene/object.h"
+#include "store/families/potions.h"
 
 class Image;
 

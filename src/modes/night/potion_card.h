@@ -1,7 +1,8 @@
 #pragma once
 
-#include "data/store/potions.h"
+#include "data/rules/night_rules.h"
 #include "engine/scene/component.h"
+#include "store/families/potions.h"
 
 class Image;
 class Label;

@@ -3,10 +3,10 @@
 #include <span>
 
 #include "core/localization_text.h"
-#include "data/store/night.h"
 #include "engine/ui/binder.h"
 #include "engine/ui/screen_file.h"
 #include "modes/night/card_table.h"
+#include "store/families/night.h"
 #include "ui/plan/lines.h"
 #include "ui/screens/screens.h"
 
@@ -31,7 +31,7 @@ void List(Lines& lines, std::span<const eSelection> effects) {
     for (const eSelection effect : effects) {
         const int sum = table.Sum(effect);
         const Color ink = sum > 0 ? Ink::Plain : Ink::Faint;
-        lines.Value(LocalizationText::GetText("HordeNight_info" + std::to_string(static_cast<int>(effect))),
+        lines.Value(LocalizationText::GetText("HordeNight_info" + std::to_string(int(effect))),
                     std::to_string(DataHandler::GetEffectValue(effect, sum)) + (IsPlain(effect) ? "" : "%"),
                     ink, ink);
     }

@@ -3,18 +3,19 @@
 #include "battle/battle_manager.h"
 #include "core/format_string.h"
 #include "core/localization_text.h"
+#include "data/records/answers/player.h"
 #include "data/records/api.h"
 #include "data/rules/name_rules.h"
-#include "data/store/player.h"
-#include "data/store/rows.h"
-#include "data/store/stat_totals.h"
-#include "data/store/strength.h"
-#include "data/store/texts.h"
 #include "engine/ui/binder.h"
 #include "engine/ui/graphics.h"
 #include "engine/ui/screen_file.h"
 #include "modes/presets/set_rows.h"
 #include "session/net/request.h"
+#include "store/derived/stat_totals.h"
+#include "store/derived/strength.h"
+#include "store/derived/texts.h"
+#include "store/families/player.h"
+#include "store/rows.h"
 #include "ui/kit/part_of.h"
 #include "ui/kit/widgets/button_sound.h"
 #include "ui/plan/cost_button.h"
@@ -68,7 +69,7 @@ void FullSetsScreen::Opened(const Opening& opening) {
     asking_ = opening;
     PlanScreen::Opened(opening);
     rows_->CoverSkills(opening.jump == eMoveType::HordeNight);
-    rail->Choose(enters_ ? static_cast<int>(opening.number) : std::max(DataHandler::GetAppliedFullSet(), 0));
+    rail->Choose(enters_ ? int(opening.number) : std::max(DataHandler::GetAppliedFullSet(), 0));
 }
 
 void FullSetsScreen::Closed() {

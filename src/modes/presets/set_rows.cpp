@@ -1,19 +1,19 @@
 #include "modes/presets/set_rows.h"
 
 #include "core/localization_text.h"
-#include "data/store/armor.h"
-#include "data/store/awakening.h"
-#include "data/store/pets.h"
-#include "data/store/player.h"
-#include "data/store/rows.h"
-#include "data/store/skills.h"
-#include "data/store/stat_totals.h"
-#include "data/store/texts.h"
-#include "data/store/weapons.h"
 #include "engine/base/text.h"
 #include "engine/ui/binder.h"
 #include "engine/ui/graphics.h"
 #include "engine/ui/screen_file.h"
+#include "store/derived/stat_totals.h"
+#include "store/derived/texts.h"
+#include "store/families/armor.h"
+#include "store/families/awakening.h"
+#include "store/families/pets.h"
+#include "store/families/player.h"
+#include "store/families/skills.h"
+#include "store/families/weapons.h"
+#include "store/rows.h"
 #include "ui/goods/goods_item.h"
 #include "ui/goods/goods_look.h"
 #include "ui/kit/ink.h"
@@ -63,7 +63,7 @@ void DrawTiles(const std::vector<GoodsItem*>& tiles, const std::array<int, Count
     for (size_t place = 0; place < std::min(Count, tiles.size()); ++place) {
         GoodsItem& tile = *tiles[place];
         tile.object->SetActive(ids[place] >= 0);
-        if (ids[place] >= 0) draw(tile, static_cast<int>(place), ids[place]);
+        if (ids[place] >= 0) draw(tile, int(place), ids[place]);
     }
 }
 
@@ -104,7 +104,7 @@ void SetRows::DrawAbilities() {
         Object& line = *abilities_->Child(slot);
         auto &name = PartOf<Label>(line, "nameText"), &value = PartOf<Label>(line, "valueText");
         const bool open = slot < awakening.play->awaken;
-        const dExtraAbility* ability = open ? GetExtraAbility(ids[static_cast<size_t>(slot)]) : nullptr;
+        const dExtraAbility* ability = open ? GetExtraAbility(ids[slot]) : nullptr;
         name.color = value.color = ability ? GoodsLook::InkOf(ability->rarity) : Ink::Faint;
         name.SetText(ability ? FormatString::TextEffectTitle(ability->abilityType)
                      : open

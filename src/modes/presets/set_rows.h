@@ -4,8 +4,8 @@
 #include <functional>
 #include <vector>
 
-#include "data/store/presets.h"
 #include "engine/scene/object.h"
+#include "store/families/presets.h"
 
 class GoodsItem;
 class SetPicker;

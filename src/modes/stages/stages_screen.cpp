@@ -8,12 +8,12 @@
 #include "core/format_string.h"
 #include "core/global.h"
 #include "core/localization_text.h"
-#include "data/store/player.h"
-#include "data/store/stages.h"
-#include "data/store/stat_totals.h"
 #include "engine/ui/binder.h"
 #include "engine/ui/graphics.h"
 #include "engine/ui/screen_file.h"
+#include "store/derived/stat_totals.h"
+#include "store/families/player.h"
+#include "store/families/stages.h"
 #include "ui/kit/widgets/button_sound.h"
 #include "ui/kit/widgets/set_picker.h"
 #include "ui/kit/widgets/shelf.h"
@@ -103,7 +103,7 @@ int StagesScreen::Number() const {
 }
 
 void StagesScreen::ShowArea(int area, int chosenNumber) {
-    areas_->Show(static_cast<int>(DataHandler::stages.areas.size()), area - 1);
+    areas_->Show(int(DataHandler::stages.areas.size()), area - 1);
     shelf_->Show<LevelRow>(DataHandler::Const->stageMax, [area](LevelRow& row, int n) {
         const int stage = area * 100 + n + 1;
         const std::string power = FormatString::TextBigNumber(PowerOf(DataHandler::GetArea(stage)));
@@ -116,7 +116,7 @@ void StagesScreen::ShowArea(int area, int chosenNumber) {
 void StagesScreen::Draw() {
     const int stage = Area() * 100 + Number();
     const dArea& row = DataHandler::GetArea(stage);
-    areas_->Show(static_cast<int>(DataHandler::stages.areas.size()), Area() - 1);  // in another language
+    areas_->Show(int(DataHandler::stages.areas.size()), Area() - 1);  // in another language
     shelf_->Redraw();
     DrawFoe(stage);
     ListRewards(detail_->Show(Text::Format(GetText("stage_areatext"), Area(), Number())).Power(PowerOf(row)),

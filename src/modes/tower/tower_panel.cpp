@@ -5,12 +5,12 @@
 #include "assets/assets.h"
 #include "core/format_string.h"
 #include "core/localization_text.h"
-#include "data/store/player.h"
-#include "data/store/rows.h"
-#include "data/store/tower.h"
 #include "engine/ui/binder.h"
 #include "engine/ui/graphics.h"
 #include "modes/tower/tower_storey.h"
+#include "store/families/player.h"
+#include "store/families/tower.h"
+#include "store/rows.h"
 #include "ui/goods/goods_item.h"
 #include "ui/kit/widgets/set_picker.h"
 #include "ui/kit/widgets/shelf.h"
@@ -72,7 +72,7 @@ int TowerPanel::Storeys() const {
 
 void TowerPanel::Enter(eMoveType) {
     if (area_ < 0)
-        ShowArea(std::min(Next().area, static_cast<int>(tower.areas.size())) - 1);
+        ShowArea(std::min(Next().area, int(tower.areas.size())) - 1);
     else
         ShowArea(area_, floor_);
 }
@@ -117,7 +117,7 @@ void TowerPanel::ShowArea(int area, int floor) {
 }
 
 void TowerPanel::Draw() {
-    areas_->Show(static_cast<int>(tower.areas.size()), area_);
+    areas_->Show(int(tower.areas.size()), area_);
     nextLock_->SetActive(area_ + 1 < std::ssize(tower.areas) && area_ + 1 >= Next().area);
     storeys_->Redraw();
     DrawFloor();
@@ -128,7 +128,7 @@ void TowerPanel::DrawFloor() {
     const bool cleared = StateOf(area_, floor_, Next()) == TowerStorey::State::Cleared;
     title_->SetText(Text::Format(GetText("tower_floortext"), area_ + 1, floor_ + 1));
     trick_->SetKey("towertype" + std::to_string(row.stageType));
-    sign_->SetSprite(Signs[std::clamp<size_t>(static_cast<size_t>(row.stageType), 0, std::size(Signs) - 1)]);
+    sign_->SetSprite(Signs[std::clamp<size_t>(size_t(row.stageType), 0, std::size(Signs) - 1)]);
     for (int n = 0; GoodsItem * tile : monsters_) {
         const int* monster = RowAt(row.mons, n++);
         tile->object->SetActive(monster != nullptr);

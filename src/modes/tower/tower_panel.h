@@ -2,6 +2,7 @@
 
 #include <vector>
 
+#include "data/records/move_type.h"
 #include "data/rules/tower_floors.h"
 #include "ui/plan/tab_panel.h"
 

@@ -2,6 +2,8 @@
 
 #include <fmt/format.h>
 
+#include "data/records/answers/arcade.h"
+#include "data/records/answers/ranking.h"
 #include "data/rules/game_calendar.h"
 #include "data/rules/season_rules.h"
 #include "server/answers.h"
@@ -21,7 +23,7 @@ const dArcadeSys& SeasonOf(const Call& call) {
     const DateTime first = GameCalendar::Week(DateTime(2024, 1, 1, 12));
     const int weeks = GameCalendar::DaysBetween(first, GameCalendar::Week(call.now)) / 7;
     const auto& seasons = call.tables.Own().arcadeSeasons;
-    return seasons.at(static_cast<size_t>(weeks) % seasons.size());
+    return seasons.at(size_t(weeks) % seasons.size());
 }
 
 // A season is named by the start of its week.

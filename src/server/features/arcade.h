@@ -1,5 +1,7 @@
 #pragma once
 
+#include "data/records/answers/arcade.h"
+#include "data/records/answers/ranking.h"
 #include "data/records/arcade.h"
 #include "server/call.h"
 

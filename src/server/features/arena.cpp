@@ -3,6 +3,8 @@
 #include <algorithm>
 #include <initializer_list>
 
+#include "data/records/answers/pvp.h"
+#include "data/records/answers/ranking.h"
 #include "engine/base/json.h"
 #include "server/answers.h"
 #include "server/full_sets.h"
@@ -51,7 +53,7 @@ dRank RowOf(const Call& call, const PlayerCard& card, const Ranking::Score& scor
 // decides every duel. Real players come first, and the last opponent only where there is nobody else.
 std::optional<int64_t> DrawOpponent(const Call& call) {
     constexpr int below = 10, above = 4, enough = 3;
-    const int stages = static_cast<int>(call.tables.Data().sysArea->size());
+    const int stages = int(call.tables.Data().sysArea->size());
     const int best = call.tables.CountOfStage(call.play().playUser->clearStage);
     std::vector<Database::Row> near;
     for (int wide = 1; std::ssize(near) < enough && wide <= stages; wide *= 2)
@@ -65,7 +67,7 @@ std::optional<int64_t> DrawOpponent(const Call& call) {
         if (row.Number(0) != call.player().lastOpponent)
             (row.Number(1) != 0 ? standIns : players).push_back(row.Number(0));
     const auto& drawn = players.empty() ? standIns : players;
-    if (!drawn.empty()) return drawn[static_cast<size_t>(call.dice.Int(0, static_cast<int>(drawn.size())))];
+    if (!drawn.empty()) return drawn[call.dice.Int(0, int(drawn.size()))];
     if (!near.empty()) return near.front().Number(0);
     return {};
 }
@@ -196,7 +198,7 @@ Reply<nPvpJoinReturn> Arena::Join(Call& call, const nIdCnt&) {
     fighter->costumeView = card.outfit;
     fighter->weaponView = card.weapon;
     return nPvpJoinReturn{.playPvp = call.play().playPvp,
-                          .vsUserId = static_cast<int>(*opponent),
+                          .vsUserId = int(*opponent),
                           .battleInfo = FighterOf(call, call.card.player),
                           .vsBattleInfo = std::move(fighter),
                           .vsRank = RowOf(call, card, RankingOf(call).Of(*opponent))};

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "data/records/answers/pvp.h"
+#include "data/records/answers/ranking.h"
 #include "data/records/pvp.h"
 #include "server/call.h"
 

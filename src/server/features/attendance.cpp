@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "data/records/answers/attendance.h"
 #include "data/rules/attend_rules.h"
 #include "server/goods.h"
 #include "server/tables/master_tables.h"
@@ -40,7 +41,7 @@ Reply<AttendInfoReturn> Attendance::Get(Call& call, const AttendTypeRequest& req
     if (!board) return eErrorCode::INVALID_DATA;
     cAttend& state = board->state;
     if (!board->IsOpen(call.now) || request.attendDay != state.day + 1) return eErrorCode::UNABLE_REWARD;
-    Grant(call.player(), board->table.rewards[static_cast<size_t>(state.day)].rewards);
+    Grant(call.player(), board->table.rewards[state.day].rewards);
     state.day++;
     state.attendAt = call.now;
     state.attend = false;

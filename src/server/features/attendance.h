@@ -1,5 +1,6 @@
 #pragma once
 
+#include "data/records/answers/attendance.h"
 #include "data/records/attendance.h"
 #include "server/call.h"
 

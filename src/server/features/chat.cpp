@@ -42,11 +42,11 @@ nChatNews NewsSince(const Call& call, int last) {
                 FROM chat_messages AS said JOIN player_cards USING (player)
                 WHERE said.server = ? AND id > ? ORDER BY id DESC LIMIT ?)",
              {call.server, last, MostNews}))
-        messages.push_back({.id = static_cast<int>(row.Number(0)),
+        messages.push_back({.id = int(row.Number(0)),
                             .userCode = row.Text(1),
                             .playerName = row.Text(2),
-                            .playerIcon = static_cast<int>(row.Number(3)),
-                            .playerTitle = static_cast<int>(row.Number(4)),
+                            .playerIcon = int(row.Number(3)),
+                            .playerTitle = int(row.Number(4)),
                             .lang = static_cast<eLanguage>(row.Number(5)),
                             .msg = row.Text(6)});
     if (last == 0 && IsLonely(call)) messages.push_back({.msg = LonelyKey});
@@ -79,8 +79,8 @@ Reply<nChatNews> Chat::Say(Call& call, const nChatSay& said) {
     call.database.Run(
         R"(INSERT INTO chat_messages (server, player, name, icon, title, language, text, sent_at)
            VALUES (?, ?, ?, ?, ?, ?, ?, ?))",
-        {call.server, call.card.player, call.card.name, call.card.icon, call.card.title,
-         static_cast<int>(said.lang), call.bannedWords.Masked(text), call.now.Ticks()});
+        {call.server, call.card.player, call.card.name, call.card.icon, call.card.title, int(said.lang),
+         call.bannedWords.Masked(text), call.now.Ticks()});
     call.database.Run(
         R"(DELETE FROM chat_messages WHERE server = ?1 AND id <= (
                SELECT id FROM chat_messages WHERE server = ?1 ORDER BY id DESC LIMIT 1 OFFSET ?2))",

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "data/records/answers/dungeons.h"
 #include "data/rules/dungeon_rules.h"
 #include "server/answers.h"
 #include "server/features/hub/awakening.h"
@@ -43,7 +44,7 @@ eErrorCode Fault(const Call& call, const dDungeonInfo& row, int next, const nDun
     if (call.play().playUser->clearStage < row.openStage) return eErrorCode::NOT_MATCHED_STAGE;
     if (!DungeonRules::Level(row, run.lv) || (run.isSkip ? run.lv >= next : run.lv != next))
         return eErrorCode::UNABLE_DG_LV;
-    const bool knownSet = static_cast<size_t>(run.totalPreset) < call.play().playPreset->size();
+    const bool knownSet = size_t(run.totalPreset) < call.play().playPreset->size();
     if (!knownSet || (run.isSkip && (!run.clear || run.skipCnt < 1))) return eErrorCode::INVALID_DATA;
     return eErrorCode::NONE;
 }

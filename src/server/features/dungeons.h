@@ -1,5 +1,6 @@
 #pragma once
 
+#include "data/records/answers/dungeons.h"
 #include "data/records/battle_type.h"
 #include "data/records/dungeons.h"
 #include "server/call.h"

@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "data/records/answers/events.h"
+#include "data/records/answers/quests.h"
 #include "data/rules/event_rules.h"
 #include "data/rules/goals.h"
 #include "server/answers.h"
@@ -49,7 +51,7 @@ CoinEvent Seedling(Call& call) {
 
 // How many tasks of that day were claimed.
 int CountTaken(Call& call, int day) {
-    return static_cast<int>(std::ranges::count_if(*call.tables.Data().sysQuestEvent, [&](const dQuest& task) {
+    return int(std::ranges::count_if(*call.tables.Data().sysQuestEvent, [&](const dQuest& task) {
         const cQuestEvent* state = FindRow(call.play().playQuestEvent, task.id);
         return task.day == day && state && state->cond == Goals::Taken;
     }));
@@ -117,7 +119,7 @@ Reply<EventServerReturn> Events::Spin(Call& call) {
     for (const nRewardLimit& prize : event.table.props) odds.push_back(prize.prop);
     std::vector<nGoods> won;
     for (int spin = 0; spin < call.count; spin++)
-        won.emplace_back(event.table.props.at(static_cast<size_t>(RollRank(odds, call.dice) - 1)));
+        won.emplace_back(event.table.props.at(size_t(RollRank(odds, call.dice) - 1)));
     auto answer = Granted<EventServerReturn>(call.player(), std::move(won));
     answer.playEventRoulette = event.play;
     return answer;
@@ -146,7 +148,7 @@ Reply<EventServerReturn> Events::Raise(Call& call) {
         std::vector<int> left;
         for (const nRewardLimit& gift : event.table.rewards)
             left.push_back(EventRules::LeftInPot(event.play, gift));
-        const nRewardLimit& gift = event.table.rewards.at(static_cast<size_t>(RollRank(left, call.dice) - 1));
+        const nRewardLimit& gift = event.table.rewards.at(size_t(RollRank(left, call.dice) - 1));
         event.Entry(gift.id).cnt++;
         won.emplace_back(gift);
     }

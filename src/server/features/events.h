@@ -1,5 +1,7 @@
 #pragma once
 
+#include "data/records/answers/events.h"
+#include "data/records/answers/quests.h"
 #include "data/records/events.h"
 #include "data/records/quests.h"
 #include "server/call.h"

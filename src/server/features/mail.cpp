@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "data/records/answers/mail.h"
+#include "data/records/answers/player.h"
 #include "engine/base/text.h"
 #include "server/answers.h"
 #include "server/tables/master_tables.h"
@@ -57,7 +59,7 @@ void Mail::Send(Player& player, const char* header, const char* title, const std
 
 int Mail::Unread(Call& call) {
     Sort(call);
-    return static_cast<int>(call.player().mails.size());
+    return int(call.player().mails.size());
 }
 
 Reply<nMailRefreshReturn> Mail::List(Call& call) {

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "data/records/answers/mail.h"
+#include "data/records/answers/player.h"
 #include "data/records/mail.h"
 #include "data/records/notices.h"
 #include "server/call.h"

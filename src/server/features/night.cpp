@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <map>
 
+#include "data/records/answers/night_survival.h"
 #include "data/rules/night_rules.h"
 #include "server/answers.h"
 #include "server/full_sets.h"
@@ -35,8 +36,8 @@ cHordeNightEnhance* PotionsOf(const Call& call, int type) {
 // The path of that potion, from 1, in one of the two sets; null where there is none.
 std::vector<int>* PathOf(const Call& call, int type, int potion) {
     cHordeNightEnhance* set = PotionsOf(call, type);
-    const bool known = set && potion >= 1 && potion <= static_cast<int>(set->potion.size());
-    return known ? &set->potion[static_cast<size_t>(potion) - 1] : nullptr;
+    const bool known = set && potion >= 1 && potion <= int(set->potion.size());
+    return known ? &set->potion[size_t(potion) - 1] : nullptr;
 }
 
 HordeNightPotionReturn AnswerOf(const Call& call) {
@@ -55,14 +56,14 @@ Reply<HordeNightPotionReturn> Night::Judge(Call& call, const RequestHNResult& re
     if (play.joinCnt <= 0) return eErrorCode::NOT_ENOUGH_DG_JOIN;
     const auto& rewards = *call.tables.Data().sysHordeNightReward;
     const int kills = std::min(report.killCnt, MostMonsters(call));
-    const int grade = std::min(NightRules::Grade(rewards, kills), static_cast<int>(rewards.size()));
-    const auto& goods = rewards[static_cast<size_t>(grade) - 1].rewards;
+    const int grade = std::min(NightRules::Grade(rewards, kills), int(rewards.size()));
+    const auto& goods = rewards[size_t(grade) - 1].rewards;
     --play.joinCnt;
     play.bestRank = std::max(play.bestRank, grade);
     play.bestKillCnt = std::max(play.bestKillCnt, kills);
     play.useTotalPreset = report.totalPreset;
     Grant(call.player(), goods);
-    call.player().nightCoins = static_cast<int>(goods.front().rewardCount.ToInt64());
+    call.player().nightCoins = int(goods.front().rewardCount.ToInt64());
     call.player().nightBonuses.clear();
     return AnswerOf(call);
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "data/records/answers/night_survival.h"
 #include "data/records/night_survival.h"
 #include "server/call.h"
 

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "data/records/answers/passes.h"
 #include "data/rules/pass_rules.h"
 #include "server/answers.h"
 #include "server/tables/master_tables.h"
@@ -45,9 +46,9 @@ Reply<nPassRewardReturn> Passes::Claim(Call& call, const nIdLvInfo& request) {
     sPassPlay& state = RowOf(play.playPass, pass->id);
     state.refreshAt = pass->endAt;
     for (auto* taken : {&state.haveLvFrees, &state.haveLvPaids})
-        taken->resize(static_cast<size_t>(PassRules::Pages(*pass)));
-    int& free = state.haveLvFrees[static_cast<size_t>(page)];
-    int& paid = state.haveLvPaids[static_cast<size_t>(page)];
+        taken->resize(size_t(PassRules::Pages(*pass)));
+    int& free = state.haveLvFrees[page];
+    int& paid = state.haveLvPaids[page];
 
     const int reached = PassRules::LevelsReached(*pass, Progress(play, *pass, state));
     if (level > std::min(reached, PassRules::LastLevel(*pass, page))) return eErrorCode::UNABLE_REWARD;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "data/records/answers/passes.h"
 #include "data/records/passes.h"
 #include "server/call.h"
 

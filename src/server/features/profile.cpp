@@ -3,6 +3,8 @@
 #include <algorithm>
 #include <span>
 
+#include "data/records/answers/player.h"
+#include "data/records/answers/profile.h"
 #include "data/rules/name_rules.h"
 #include "engine/base/text.h"
 #include "engine/base/word_list.h"
@@ -18,14 +20,14 @@ constexpr int LongestPresetName = 20;
 // Requests count them from 1.
 cPlayPreset* FindPreset(Call& call, int number) {
     auto& presets = *call.play().playPreset;
-    const bool known = number >= 1 && number <= static_cast<int>(presets.size());
-    return known ? &presets[static_cast<size_t>(number - 1)] : nullptr;
+    const bool known = number >= 1 && number <= int(presets.size());
+    return known ? &presets[number - 1] : nullptr;
 }
 
 // What the player's preset in use names.
 template <size_t Slots>
 std::array<int, Slots> InUse(const Presets<Slots>& presets, int index) {
-    return presets[static_cast<size_t>(std::clamp(index, 0, static_cast<int>(presets.size()) - 1))];
+    return presets[std::clamp(index, 0, int(presets.size()) - 1)];
 }
 
 // What the page shows of a thing, and no more: how many copies there are, and what it can do, is its owner's.
@@ -129,7 +131,7 @@ Reply<nNameChangeReturn> Profile::Rename(Call& call, const nIdStr& request) {
 Reply<nPlayPresetReturn> Profile::SavePreset(Call& call, const nPreset& request) {
     cPlayPreset* preset = FindPreset(call, request.idx);
     const cPlayData& user = *call.play().playUser;
-    const auto among = [](int set, const auto& sets) { return static_cast<size_t>(set) < sets.size(); };
+    const auto among = [](int set, const auto& sets) { return size_t(set) < sets.size(); };
     if (!preset || !among(request.armorPreset, user.armorPresets) ||
         !among(request.skillPreset, user.skillPresets) || !among(request.petPreset, user.petPresets) ||
         !among(request.extraPreset, call.play().playAwaken->extras))

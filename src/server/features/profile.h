@@ -1,5 +1,7 @@
 #pragma once
 
+#include "data/records/answers/player.h"
+#include "data/records/answers/profile.h"
 #include "data/records/player_info.h"
 #include "data/records/profile.h"
 #include "server/call.h"

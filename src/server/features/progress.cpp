@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "data/records/answers/char_stats.h"
+#include "data/records/answers/stages.h"
 #include "data/rules/game_calendar.h"
 #include "data/rules/owners.h"
 #include "server/devices.h"
@@ -16,7 +18,7 @@ namespace {
 bool IsStage(const Call& call, int id) {
     const nSystemData& tables = call.tables.Data();
     const int area = id / 100, number = id % 100;
-    return area >= 1 && area <= static_cast<int>(tables.sysArea->size()) && number >= 1 &&
+    return area >= 1 && area <= int(tables.sysArea->size()) && number >= 1 &&
            number <= tables.constData->stageMax;
 }
 

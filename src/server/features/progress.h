@@ -1,5 +1,7 @@
 #pragma once
 
+#include "data/records/answers/char_stats.h"
+#include "data/records/answers/stages.h"
 #include "data/records/books.h"
 #include "data/records/char_stats.h"
 #include "data/records/stages.h"

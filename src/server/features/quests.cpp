@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "data/records/answers/quests.h"
 #include "data/rules/goals.h"
 #include "server/answers.h"
 #include "server/tables/master_tables.h"

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "data/records/answers/quests.h"
 #include "data/records/quests.h"
 #include "data/records/shapes.h"
 #include "server/call.h"

@@ -1,5 +1,6 @@
 #include "server/features/resets.h"
 
+#include "data/records/answers/player.h"
 #include "data/records/goods_kinds.h"
 #include "server/answers.h"
 

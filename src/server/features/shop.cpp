@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "data/records/answers/shop.h"
 #include "data/rules/shop_rules.h"
 #include "server/answers.h"
 #include "server/features/guild/guild_records.h"

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "data/records/answers/shop.h"
 #include "data/records/shop.h"
 #include "server/call.h"
 

@@ -76,7 +76,7 @@ BigInt ArcadeScore(const Call& call, const dArea& stage) {
     constexpr int monstersWorth = 110, percentOnMonday = 50, percentPerDay = 17, widest = 15;
     const DateTime week = GameCalendar::Week(call.now);
     const int day = GameCalendar::DaysBetween(week, call.now);
-    const int luck = static_cast<int>((call.card.player * 7 + week.DayOfYear()) % (2 * widest + 1)) - widest;
+    const int luck = int((call.card.player * 7 + week.DayOfYear()) % (2 * widest + 1)) - widest;
     const int percent = std::min(percentOnMonday + percentPerDay * day, 100);
     return stage.hp * monstersWorth * percent * (100 + luck) / 10'000;
 }
@@ -89,14 +89,12 @@ void MoveOn(Call& call, const StandIn& row, int days) {
     call.draft = &player;
     call.card = *call.cards.Of(key);
 
-    const auto grown = [days](float start, float perDay) {
-        return static_cast<int>(start + perDay * static_cast<float>(days));
-    };
+    const auto grown = [days](float start, float perDay) { return int(start + perDay * float(days)); };
     const dConst& rules = *call.tables.Data().constData;
     const auto& stages = *call.tables.Data().sysArea;
-    const int stage = std::clamp(grown(row.stage, row.stagePerDay), 1, static_cast<int>(stages.size()));
+    const int stage = std::clamp(grown(row.stage, row.stagePerDay), 1, int(stages.size()));
     cPlayData& user = *player.play.playUser;
-    user.clearStage = user.curStage = stages[static_cast<size_t>(stage - 1)].id;
+    user.clearStage = user.curStage = stages[stage - 1].id;
     user.playerLv = std::min(grown(row.level, row.levelPerDay), rules.playerMaxLv);
     player.seenAt = call.now;
     const dPvpSpec hero = FighterOf(player, row, call.tables.Stage(user.clearStage));

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <map>
 
+#include "data/records/answers/player.h"
 #include "data/rules/summon_rules.h"
 #include "server/answers.h"
 #include "server/odds.h"
@@ -45,7 +46,7 @@ struct Urn {
 const std::vector<dGachaLevel>& LevelsOf(const Call& call, eGachaType type) {
     constexpr Rows<dGachaLevel> nSystemData::*tables[] = {
         &nSystemData::sysGachaWeaponCount, &nSystemData::sysGachaSkillCount, &nSystemData::sysGachaPetCount};
-    return *(call.tables.Data().*tables[static_cast<int>(type)]);
+    return *(call.tables.Data().*tables[int(type)]);
 }
 
 Urn UrnOf(const Call& call, eGachaType type) {
@@ -81,8 +82,8 @@ Prize DrawOne(Call& call, eGachaType type, const Urn& urn) {
     if (!kind.HasLevels()) return urn.Draw(nullptr, call.dice);
     const std::vector<dGachaLevel>& levels = LevelsOf(call, type);
     cPlayData& user = *call.play().playUser;
-    const int row = std::clamp(user.*kind.level, 1, static_cast<int>(levels.size())) - 1;
-    const Prize prize = urn.Draw(&levels[static_cast<size_t>(row)].props, call.dice);
+    const int row = std::clamp(user.*kind.level, 1, int(levels.size())) - 1;
+    const Prize prize = urn.Draw(&levels[row].props, call.dice);
     Add(user.*kind.draws, 1);
     user.*kind.level = std::max(user.*kind.level, SummonRules::LevelAt(levels, user.*kind.draws));
     return prize;
@@ -141,9 +142,8 @@ Reply<nGoodsGet> Summons::ForAdvertisement(Call& call, eGachaType type) {
     const SummonRules::Kind& kind = SummonRules::Of(type);
     const dConst& rules = *call.tables.Data().constData;
     std::vector<int>& watched = call.player().summonAdsToday;
-    if (std::ranges::count(watched, static_cast<int>(type)) >= rules.gachaAdCnt)
-        return eErrorCode::UNABLE_REWARD;
-    watched.push_back(static_cast<int>(type));
+    if (std::ranges::count(watched, int(type)) >= rules.gachaAdCnt) return eErrorCode::UNABLE_REWARD;
+    watched.push_back(int(type));
 
     int& ever = (*call.play().playRecordTotal).*kind.adsEver;
     const int count = SummonRules::AdDraws(rules, ever);
@@ -159,6 +159,6 @@ Reply<nGoodsGet> Summons::ClaimReward(Call& call, eGachaType type) {
     const int level = SummonRules::WaitingReward(kind, levels, user);
     if (level == 0) return eErrorCode::UNABLE_REWARD;
     user.*kind.claimed = level;
-    const dGachaLevel& row = levels[static_cast<size_t>(level - 1)];
+    const dGachaLevel& row = levels[level - 1];
     return Granted(call.player(), {nGoods(row.rewardType, row.rewardId, row.rewardCount)});
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "data/records/answers/player.h"
 #include "data/records/gacha.h"
 #include "data/records/shapes.h"
 #include "server/call.h"

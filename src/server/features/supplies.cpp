@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "data/records/answers/armor.h"
 #include "data/rules/supply_rules.h"
 #include "server/abilities.h"
 #include "server/answers.h"
@@ -20,13 +21,11 @@ const dConst& Rules(const Call& call) {
 
 cArmor RollPiece(Call& call, int id, int part) {
     const nSystemData& tables = call.tables.Data();
-    const int level =
-        std::clamp(call.play().playSupply->supplyLv, 1, static_cast<int>(tables.sysSupply->size()));
-    cArmor piece{
-        .id = id,
-        .type = part,
-        .rarity = RollRank((*tables.sysSupply)[static_cast<size_t>(level - 1)].rateRarity, call.dice),
-        .grade = RollRank(*tables.sysSupplyRateGrade, call.dice)};
+    const int level = std::clamp(call.play().playSupply->supplyLv, 1, int(tables.sysSupply->size()));
+    cArmor piece{.id = id,
+                 .type = part,
+                 .rarity = RollRank((*tables.sysSupply)[level - 1].rateRarity, call.dice),
+                 .grade = RollRank(*tables.sysSupplyRateGrade, call.dice)};
     piece.lv = (piece.rarity - 1) * Rarities::HighestGrade + piece.grade;
     while (std::ssize(piece.extras) < AbilitiesByRarity[std::min(piece.rarity, Rarities::Highest) - 1]) {
         const dExtraAbility& ability = RollAbility(call);

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "data/records/answers/armor.h"
 #include "data/records/armor.h"
 #include "data/records/shapes.h"
 #include "server/call.h"

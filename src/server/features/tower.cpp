@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "data/records/answers/tower.h"
 #include "data/rules/tower_floors.h"
 #include "server/answers.h"
 #include "server/full_sets.h"
@@ -19,10 +20,9 @@ constexpr float SpotRange = 4;
 const dArea& StageOf(const MasterTables& tables, const TowerFloors::Next& floor) {
     const auto& areas = *tables.Data().sysTower;
     int count = floor.floor;
-    for (int area = 1; area < floor.area; ++area)
-        count += static_cast<int>(areas[static_cast<size_t>(area - 1)].floors.size());
-    const int stage = tables.Own().towerStages.at(static_cast<size_t>(count - 1));
-    return tables.Data().sysArea->at(static_cast<size_t>(stage - 1));
+    for (int area = 1; area < floor.area; ++area) count += int(areas[area - 1].floors.size());
+    const int stage = tables.Own().towerStages.at(size_t(count - 1));
+    return tables.Data().sysArea->at(size_t(stage - 1));
 }
 
 dTowerMon MonsterOf(const MasterTables& tables, int id, const dArea& stage, const TowerFight& fight) {
@@ -47,13 +47,13 @@ dTowerMon MonsterOf(const MasterTables& tables, int id, const dArea& stage, cons
 // Each kind gets equally many monsters. What is left over goes to the last kinds, the strongest ones.
 dTowerWave WaveOf(int number, const std::vector<int>& kinds, int monsters) {
     dTowerWave wave{.wave = number};
-    const int count = static_cast<int>(kinds.size());
+    const int count = int(kinds.size());
     for (int n = 0; n < count; ++n) {
         const int group = monsters / count + (count - n <= monsters % count ? 1 : 0);
         if (group == 0) continue;
-        wave.monIds.push_back(kinds[static_cast<size_t>(n)]);
+        wave.monIds.push_back(kinds[n]);
         wave.monCnts.push_back(group);
-        wave.spawnSpots.push_back(Spots[static_cast<size_t>(n) % std::size(Spots)]);
+        wave.spawnSpots.push_back(Spots[size_t(n) % std::size(Spots)]);
         wave.spawnRanges.push_back(SpotRange);
     }
     return wave;
@@ -71,7 +71,7 @@ Reply<nTowerJoinReturn> Tower::Join(Call& call, const nIdLv& floor) {
     call.player().towerFloor = next.Number();
     ++play.joinCnt;
 
-    const TowerFight& fight = call.tables.Own().towerFights.at(static_cast<size_t>(next.row->stageType));
+    const TowerFight& fight = call.tables.Own().towerFights.at(size_t(next.row->stageType));
     const dArea& stage = StageOf(call.tables, next);
     nTowerJoinReturn answer;
     for (const int id : next.row->mons) answer.monsters.push_back(MonsterOf(call.tables, id, stage, fight));

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "data/records/answers/tower.h"
 #include "data/records/tower.h"
 #include "server/call.h"
 

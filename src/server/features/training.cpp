@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "data/records/answers/char_stats.h"
+#include "data/records/answers/treasures.h"
 #include "server/answers.h"
 #include "server/tables/master_tables.h"
 

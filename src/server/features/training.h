@@ -1,5 +1,7 @@
 #pragma once
 
+#include "data/records/answers/char_stats.h"
+#include "data/records/answers/treasures.h"
 #include "data/records/char_stats.h"
 #include "data/records/treasures.h"
 #include "server/call.h"

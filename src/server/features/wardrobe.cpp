@@ -1,5 +1,6 @@
 #include "server/features/wardrobe.h"
 
+#include "data/records/answers/costumes.h"
 #include "server/answers.h"
 
 namespace {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "data/records/answers/costumes.h"
 #include "data/records/costumes.h"
 #include "server/call.h"
 

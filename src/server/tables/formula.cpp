@@ -24,7 +24,7 @@ struct BuiltIn {
     double (*apply)(const std::vector<double>& x);
 };
 constexpr size_t Many = 1000;
-const BuiltIn builtIns[] = {
+const BuiltIn BuiltIns[] = {
     {"round", 1, 1, [](auto& x) { return std::round(x[0]); }},
     {"floor", 1, 1, [](auto& x) { return std::floor(x[0]); }},
     {"ceil", 1, 1, [](auto& x) { return std::ceil(x[0]); }},
@@ -37,9 +37,9 @@ const BuiltIn builtIns[] = {
     {"pick", 2, Many,
      [](auto& x) {
          if (!std::isfinite(x[0])) return x[0];
-         const auto count = static_cast<double>(x.size() - 1);
+         const auto count = double(x.size() - 1);
          const double place = std::fmod(std::floor(x[0]) - 1, count);
-         return x[1 + static_cast<size_t>(place < 0 ? place + count : place)];
+         return x[1 + size_t(place < 0 ? place + count : place)];
      }},
 };
 
@@ -125,7 +125,7 @@ private:
             at_ < text_.size() && (std::isdigit(static_cast<unsigned char>(text_[at_])) || text_[at_] == '.');
         const auto read = std::from_chars(text_.data() + at_, text_.data() + text_.size(), number);
         if (digit && read.ec == std::errc()) {
-            at_ = static_cast<size_t>(read.ptr - text_.data());
+            at_ = size_t(read.ptr - text_.data());
             return number;
         }
         const size_t start = at_;
@@ -149,7 +149,7 @@ private:
         depth_--;
         if (!Take(")")) return Fail("\")\" is missing");
         if (!error_.empty()) return 0;
-        for (const BuiltIn& known : builtIns)
+        for (const BuiltIn& known : BuiltIns)
             if (name == known.name)
                 return values.size() >= known.least && values.size() <= known.most
                            ? known.apply(values)

@@ -90,7 +90,7 @@ const dArea& MasterTables::Stage(int id) const {
 }
 
 int MasterTables::CountOfStage(int id) const {
-    return static_cast<int>(&Stage(id) - data_.sysArea->data()) + 1;
+    return int(&Stage(id) - data_.sysArea->data()) + 1;
 }
 
 void MasterTables::BeginDay(DateTime now) {

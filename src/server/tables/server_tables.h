@@ -4,6 +4,7 @@
 
 #include "data/records/arcade.h"
 #include "data/records/guild.h"
+#include "data/records/ranking.h"
 #include "data/records/tower.h"
 
 // What the designers tell the server alone.

@@ -125,7 +125,7 @@ void TableReader::FillRows(const FieldType& list, void* at, const pugi::xml_node
             }
             void* row = list.add(at);
             const size_t number = list.count(at);
-            inner.emplace_back("row", static_cast<double>(number));
+            inner.emplace_back("row", double(number));
             place_.push_back(fmt::format("row {}", number));
             if (list.element()->kind == FieldKind::Record)
                 FillRecord(list.element()->record(), row, node, groups, inner);
@@ -202,13 +202,9 @@ void TableReader::Set(const FieldType& type, void* at, std::string_view text, st
             *static_cast<bool*>(at) = text == "true" || (text != "false" && Number(text, field, scope) != 0);
             break;
         case FieldKind::Int:
-        case FieldKind::Enum:
-            *static_cast<int*>(at) = static_cast<int>(Whole(text, field, scope, INT32_MAX));
-            break;
+        case FieldKind::Enum: *static_cast<int*>(at) = int(Whole(text, field, scope, INT32_MAX)); break;
         case FieldKind::Int64: *static_cast<int64_t*>(at) = Whole(text, field, scope, LargestNumber); break;
-        case FieldKind::Float:
-            *static_cast<float*>(at) = static_cast<float>(Number(text, field, scope));
-            break;
+        case FieldKind::Float: *static_cast<float*>(at) = float(Number(text, field, scope)); break;
         case FieldKind::Double: *static_cast<double*>(at) = Number(text, field, scope); break;
         case FieldKind::Big:
             *static_cast<BigInt*>(at) = BigInt(std::round(Number(text, field, scope)));
@@ -260,7 +256,7 @@ double TableReader::Number(std::string_view text, std::string_view field, const 
 
 int64_t TableReader::Whole(std::string_view text, std::string_view field, const Scope& scope, int64_t most) {
     const double value = std::round(Number(text, field, scope));
-    if (std::abs(value) <= static_cast<double>(most)) return static_cast<int64_t>(value);
+    if (std::abs(value) <= double(most)) return int64_t(value);
     Fail(fmt::format("{}: {} is too large", field, value));
     return 0;
 }
@@ -292,7 +288,7 @@ DateTime TableReader::Date(std::string_view text, const Scope& scope) {
         if (!text.starts_with(name)) continue;
         const size_t less = std::min(text.find(Less), text.size());
         const auto number = [&](std::string_view formula) {
-            return static_cast<int>(Whole(fmt::format("0{}", formula), name, scope, MostSteps));
+            return int(Whole(fmt::format("0{}", formula), name, scope, MostSteps));
         };
         const DateTime begin = start(now_, number(text.substr(name.size(), less - name.size())));
         if (less == text.size()) return begin;

@@ -14,7 +14,7 @@
 
 namespace {
 
-constexpr double networkPoll = 0.2, listPoll = 0.5;
+constexpr double NetworkPoll = 0.2, listPoll = 0.5;
 
 std::string VersionKey(const std::string& name) {
     return "evimg_" + name;
@@ -40,7 +40,7 @@ void EventImages::Update(bool force) {
 Routine EventImages::LoadList() {
     updating_ = true;
     ServerClient::Instance().CheckNetwork();
-    while (!ServerClient::Online()) co_await RealSeconds(networkPoll);
+    while (!ServerClient::Online()) co_await RealSeconds(NetworkPoll);
     const Transfer transfer({.url = Addresses::OfFile(Addresses::ImageListFile)});
     while (!transfer.Arrived()) co_await NextFrame();
     const HttpAnswer& answer = transfer.Answer();
@@ -93,7 +93,7 @@ Routine EventImages::LoadImage(std::string name, std::function<void(const Sprite
     if (found == list_.end()) co_return;
     const std::string version = found->second.HashVersion;
     ServerClient::Instance().CheckNetwork();
-    while (!ServerClient::Online()) co_await RealSeconds(networkPoll);
+    while (!ServerClient::Online()) co_await RealSeconds(NetworkPoll);
     const Transfer transfer({.url = Addresses::OfFile(Text::Format(Addresses::EventImageFile, name))});
     while (!transfer.Arrived()) co_await NextFrame();
     const HttpAnswer& answer = transfer.Answer();

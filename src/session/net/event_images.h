@@ -6,10 +6,10 @@
 
 #include "data/records/event_image.h"
 #include "engine/draw/sprite.h"
-#include "ui/kit/lasting.h"
+#include "ui/kit/singleton.h"
 
 // Downloads the pictures of events and caches them on the device until the bucket has newer ones.
-class EventImages : public Lasting<EventImages> {
+class EventImages : public Singleton<EventImages> {
 public:
     static inline std::string folder = "events";  // the cache folder
 

@@ -2,13 +2,13 @@
 
 #include "core/global.h"
 #include "core/localization_text.h"
-#include "data/store/goods.h"
-#include "data/store/player.h"
 #include "engine/base/json.h"
 #include "engine/base/log.h"
 #include "engine/base/text.h"
 #include "platform/device.h"
 #include "session/session.h"
+#include "store/families/goods.h"
+#include "store/families/player.h"
 
 namespace {
 

@@ -110,7 +110,7 @@ Routine ServerClient::Run(std::shared_ptr<Exchange> exchange) {
         co_await RealSeconds(*pause);
     }
     if (setback) {
-        Log::Warning("{} failed with {}", exchange->url, static_cast<int>(setback->error.code));
+        Log::Warning("{} failed with {}", exchange->url, int(setback->error.code));
         // What the network did at night to a request that nobody waited for is no news in the morning.
         const bool passing = setback->kind == Setback::Unreached || setback->kind == Setback::Lost;
         if (!unattended_ || options.cover || !passing) ServerErrors::Tell(*exchange);

@@ -2,13 +2,13 @@
 
 #include <memory>
 
-#include "ui/kit/lasting.h"
+#include "ui/kit/singleton.h"
 
 struct Exchange;
 
 // The client of the game server and the content bucket. It queues requests, waits for the network and for the
 // sign-in, retries, and shows errors to the player. Screens use Request, which is built on it.
-class ServerClient : public Lasting<ServerClient> {
+class ServerClient : public Singleton<ServerClient> {
 public:
     // Sets exchange->done in a later frame, unless the client is stopped before.
     void Send(std::shared_ptr<Exchange> exchange);

@@ -23,15 +23,14 @@ enum class Show { Nothing, Popup, Toast, Fatal, Update, Banned };  // from Fatal
 
 struct Rule {
     template <class Code>
-    constexpr Rule(Code code, Show show, const char* key = "")
-        : code(static_cast<int>(code)), show(show), key(key) {}
+    constexpr Rule(Code code, Show show, const char* key = "") : code(int(code)), show(show), key(key) {}
     int code;
     Show show;
     const char* key;
 };
 
 using enum eErrorCode;
-constexpr Rule byCode[] = {
+constexpr Rule ByCode[] = {
     {NOT_ENOUGH_CURRENCY, Show::Popup, "msg_nogood"},
     {UNABLE_PURCHASE, Show::Popup, "error_nobuyshop"},
     {UNABLE_REWARD, Show::Popup, "msg_unablerew"},
@@ -97,7 +96,7 @@ constexpr Rule byCode[] = {
 };
 
 // Where the code says nothing.
-constexpr Rule byHttpStatus[] = {
+constexpr Rule ByHttpStatus[] = {
     {ResCode::INVALID_REQUEST_FORMAT, Show::Popup, "error_requestformat"},
     {ResCode::INVALID_TOKEN, Show::Fatal, "error_token"},
     {ResCode::NO_AUTHORITY, Show::Fatal, "error_authority"},
@@ -115,14 +114,14 @@ const Rule* Find(std::span<const Rule> rules, int code) {
 bool IsQuiet(const Exchange& failed) {
     if (!failed.options.quiet) return false;
     const Setback& setback = *failed.setback;
-    const Rule* rule = Find(byCode, static_cast<int>(setback.error.code));
+    const Rule* rule = Find(ByCode, int(setback.error.code));
     return setback.kind != Setback::Refused || !rule || rule->show < Show::Fatal;
 }
 
 void ShowAs(const Rule& rule, const Setback& setback) {
     using LocalizationText::GetText;
     const std::string numbered = fmt::format("{}-{}-{} {}", setback.error.status, setback.httpStatus,
-                                             static_cast<int>(setback.error.code), GetText(rule.key));
+                                             int(setback.error.code), GetText(rule.key));
     const bool stops = rule.show >= Show::Fatal;
     if (stops) PopupLayer::CloseAll();  // there is room for few, and this one must be seen
     switch (rule.show) {
@@ -164,8 +163,8 @@ void Tell(const Exchange& failed) {
         case Setback::Refused: break;
     }
     if (failed.isFile) return;  // its caller knows what a missing one means
-    const Rule* rule = Find(byCode, static_cast<int>(setback.error.code));
-    if (!rule) rule = Find(byHttpStatus, setback.httpStatus);
+    const Rule* rule = Find(ByCode, int(setback.error.code));
+    if (!rule) rule = Find(ByHttpStatus, setback.httpStatus);
     if (rule) ShowAs(*rule, setback);
 }
 

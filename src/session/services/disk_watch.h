@@ -1,9 +1,9 @@
 #pragma once
 
-#include "ui/kit/lasting.h"
+#include "ui/kit/singleton.h"
 
 // Tells the player when the save files can't be written: once, and again only after they could.
-class DiskWatch : public Lasting<DiskWatch> {
+class DiskWatch : public Singleton<DiskWatch> {
 public:
     void Frame() override;
 

@@ -9,9 +9,9 @@
 namespace {
 
 // The second one is for trying messages out.
-constexpr NotificationChannel channels[] = {{"bw_google", "brindlewick", "Brindlewick News"},
+constexpr NotificationChannel Channels[] = {{"bw_google", "brindlewick", "Brindlewick News"},
                                             {"myChannel", "test", "for test", true}};
-constexpr const NotificationChannel& news = channels[0];
+constexpr const NotificationChannel& news = Channels[0];
 constexpr int NightBegins = 21, NightEnds = 8;  // o'clock where the player is
 
 bool IsNight(DateTime utc) {
@@ -22,7 +22,7 @@ bool IsNight(DateTime utc) {
 }  // namespace
 
 void Reminders::Start() {
-    Service<Notifications>::Get().Start(channels);
+    Service<Notifications>::Get().Start(Channels);
 }
 
 void Reminders::Plan() {

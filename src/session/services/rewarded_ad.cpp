@@ -4,12 +4,12 @@
 
 #include "assets/mixer.h"
 #include "core/global.h"
-#include "data/store/player.h"
 #include "engine/base/log.h"
 #include "engine/scene/world.h"
 #include "platform/advertisements.h"
 #include "session/net/server_client.h"
 #include "session/services/usage.h"
+#include "store/families/player.h"
 #include "ui/kit/enum_set.h"
 #include "ui/kit/input_cover.h"
 #include "ui/popups/message_popup.h"
@@ -21,7 +21,7 @@ namespace {
 constexpr double LongestOpening = 10, LongestFilm = 120;
 constexpr double LateReward = 0.3;  // some advertisers close first
 
-constexpr const char* placeNames[] = {"Shop", "Buff", "Supply", "Gacha"};
+constexpr const char* PlaceNames[] = {"Shop", "Buff", "Supply", "Gacha"};
 
 }  // namespace
 
@@ -67,7 +67,7 @@ void RewardedAd::Paused(bool paused) {
 
 RewardedAd::Outcome RewardedAd::Watch(AdPlace place) {
     Outcome outcome;
-    outcome.showing_ = std::make_shared<Showing>(Showing{.place = placeNames[static_cast<size_t>(place)]});
+    outcome.showing_ = std::make_shared<Showing>(Showing{.place = PlaceNames[size_t(place)]});
     if (Instance().running_)
         outcome.showing_->result = AdResult::Skipped;  // one film, one reward
     else

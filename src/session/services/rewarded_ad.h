@@ -2,7 +2,7 @@
 
 #include <memory>
 
-#include "ui/kit/lasting.h"
+#include "ui/kit/singleton.h"
 
 enum class AdPlace { Shop, Buff, Supply, Gacha };  // what the reward is for
 enum class AdResult { Watched, Skipped, Failed };
@@ -15,7 +15,7 @@ enum class AdResult { Watched, Skipped, Failed };
 // There is exactly one result, whatever the advertisers say or don't. Meanwhile the game is covered and
 // silent. A player who has bought the removal of advertisements has watched at once. Once the client is
 // stopped no film counts as watched.
-class RewardedAd : public Lasting<RewardedAd> {
+class RewardedAd : public Singleton<RewardedAd> {
     struct Showing;
 
 public:

@@ -5,11 +5,11 @@
 #include <algorithm>
 
 #include "core/global.h"
-#include "data/store/player.h"
 #include "engine/base/save_store.h"
 #include "platform/advertisements.h"
 #include "platform/analytics.h"
 #include "platform/device.h"
+#include "store/families/player.h"
 
 namespace {
 
@@ -69,7 +69,7 @@ void Usage::Reached(Milestone milestone) {
     constexpr const char* events[] = {
         "EventCheckGameVer",     "EventTryLoginGuest",  "EventFinishLoginGuest", "EventTryLoginApple",
         "EventFinishLoginApple", "EventTryLoginGoogle", "EventFinishLoginGoogle"};
-    SendFromDevice(events[static_cast<size_t>(milestone)]);
+    SendFromDevice(events[size_t(milestone)]);
 }
 
 void Usage::ClearedArea(int area) {

@@ -23,15 +23,14 @@ void BlockedPanel::Enter(eMoveType) {
 }
 
 void BlockedPanel::Draw() {
-    const int count = static_cast<int>(WorldChat::Current()->filter.Blocked().size());
+    const int count = int(WorldChat::Current()->filter.Blocked().size());
     list_->SetCount(count);
     empty_->SetActive(count == 0);
-    limit_->SetText(
-        FormatString::StringFormat(LocalizationText::GetText("chat_blocklimit"), ChatFilter::MostBlocked));
+    limit_->SetText(Text::Format(LocalizationText::GetText("chat_blocklimit"), ChatFilter::MostBlocked));
 }
 
 void BlockedPanel::DrawRow(Object& row, int n) {
-    const BlockUser& player = WorldChat::Current()->filter.Blocked().at(static_cast<size_t>(n));
+    const BlockUser& player = WorldChat::Current()->filter.Blocked().at(size_t(n));
     PartOf<Label>(row, "nameText").SetText(player.PlayerName);
     PartOf<Button>(row, "unblock").onClick = [this, n] { Unblock(n); };
 }

@@ -3,15 +3,15 @@
 #include <algorithm>
 
 #include "core/global.h"
-#include "data/store/player.h"
 #include "engine/base/json.h"
 #include "engine/base/save_store.h"
 #include "session/language.h"
+#include "store/families/player.h"
 
 namespace {
 
 std::string KeyOf(eLanguage language) {
-    return std::to_string(static_cast<int>(language));
+    return std::to_string(int(language));
 }
 
 }  // namespace

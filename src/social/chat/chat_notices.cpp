@@ -1,11 +1,11 @@
 #include "social/chat/chat_notices.h"
 
-#include "data/store/notices.h"
 #include "engine/scene/tween.h"
 #include "engine/ui/binder.h"
 #include "engine/ui/graphics.h"
 #include "engine/ui/screen_file.h"
 #include "session/language.h"
+#include "store/families/notices.h"
 
 REGISTER_COMPONENT(ChatNotices)
 

@@ -7,9 +7,6 @@
 #include "core/localization_text.h"
 #include "data/records/api.h"
 #include "data/rules/chat_rules.h"
-#include "data/store/conditions.h"
-#include "data/store/guild.h"
-#include "data/store/player.h"
 #include "engine/base/text.h"
 #include "engine/ui/binder.h"
 #include "engine/ui/graphics.h"
@@ -19,6 +16,9 @@
 #include "social/chat/chat_row.h"
 #include "social/chat/report_form.h"
 #include "social/chat/world_chat.h"
+#include "store/families/conditions.h"
+#include "store/families/guild.h"
+#include "store/families/player.h"
 #include "ui/kit/widgets/recycling_view.h"
 #include "ui/plan/plan_screen.h"
 #include "ui/popups/message_popup.h"
@@ -60,7 +60,7 @@ void ChatPanel::ScreenClosed() {
 void ChatPanel::Typed(const std::string& text) {
     const std::string kept = ChatRules::Stripped(text);
     if (kept != text) return field_->SetText(kept);
-    length_->SetText(FormatString::StringFormat("{0} / {1}", Text::Length(text), ChatRules::LongestMessage));
+    length_->SetText(Text::Format("{0} / {1}", Text::Length(text), ChatRules::LongestMessage));
 }
 
 // The field and the newest messages stand above a phone's keyboard, for which the notice gives up its place.
@@ -82,20 +82,19 @@ void ChatPanel::Draw() {
     while (top < list_->Count() && !list_->Cell(top)) ++top;
     const Object* cell = list_->Cell(top);
     const float position = list_->Position(), height = cell ? cell->LocalRect().height : 0;
-    const int topMessage = cell ? messages_[static_cast<size_t>(top)].id : 0;
+    const int topMessage = cell ? messages_[top].id : 0;
 
     messages_ = WorldChat::Current()->Messages();
     if (std::ranges::count(messages_, chosen_, &nChatMessage::id) == 0) chosen_ = None;
-    const int count = static_cast<int>(messages_.size());
+    const int count = int(messages_.size());
     empty_->SetActive(count == 0);
     if (list_->Count() > 0)
         list_->SetCount(count);
     else
-        list_->Show<ChatRow>(
-            count, [this](ChatRow& row, int n) { DrawRow(row, messages_[static_cast<size_t>(n)]); });
+        list_->Show<ChatRow>(count, [this](ChatRow& row, int n) { DrawRow(row, messages_[n]); });
 
     const auto now = std::ranges::lower_bound(messages_, topMessage, {}, &nChatMessage::id);
-    const auto gone = static_cast<float>(top - (now - messages_.begin()));
+    const auto gone = float(top - (now - messages_.begin()));
     list_->SetPosition(followsEnd ? list_->Range() : position - gone * height);
 }
 
@@ -115,7 +114,7 @@ void ChatPanel::AskToBlock(const nChatMessage& message) {
         WorldChat& chat = *WorldChat::Current();
         if (!chat.filter.Block({message.userCode, message.playerName}))
             return MessagePopup::Open(
-                {.message = FormatString::StringFormat(GetText("chat_blocklimit"), ChatFilter::MostBlocked)});
+                {.message = Text::Format(GetText("chat_blocklimit"), ChatFilter::MostBlocked)});
         chosen_ = None;
         chat.Sift();
         screen_.Refresh();

@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "data/records/chat.h"
+#include "data/records/move_type.h"
 #include "engine/base/geometry.h"
 #include "ui/plan/tab_panel.h"
 

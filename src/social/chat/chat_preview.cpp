@@ -1,13 +1,13 @@
 #include "social/chat/chat_preview.h"
 
 #include "core/format_string.h"
-#include "data/store/texts.h"
 #include "engine/base/text.h"
 #include "engine/ui/binder.h"
 #include "engine/ui/graphics.h"
 #include "engine/ui/screen_file.h"
 #include "social/chat/chat_texts.h"
 #include "social/chat/world_chat.h"
+#include "store/derived/texts.h"
 #include "ui/kit/ink.h"
 
 REGISTER_COMPONENT(ChatPreview)

@@ -4,15 +4,15 @@
 #include "core/format_string.h"
 #include "data/records/api.h"
 #include "data/records/constants.h"
-#include "data/store/notices.h"
-#include "data/store/player.h"
-#include "data/store/stages.h"
-#include "data/store/texts.h"
 #include "engine/ui/binder.h"
 #include "engine/ui/screen_file.h"
 #include "session/net/request.h"
 #include "social/chat/chat_notices.h"
 #include "social/chat/world_chat.h"
+#include "store/derived/texts.h"
+#include "store/families/notices.h"
+#include "store/families/player.h"
+#include "store/families/stages.h"
 
 REGISTER_COMPONENT(ChatScreen)
 

@@ -50,7 +50,7 @@ bool ReportForm::IsOpen() const {
 // Where it fails the form stays open with what was typed, unless the message is gone meanwhile.
 Routine ReportForm::Send() {
     if (std::exchange(sending_, true)) co_return;
-    const auto reason = static_cast<size_t>(std::ranges::find_if(reasons_, &Toggle::On) - reasons_.begin());
+    const auto reason = size_t(std::ranges::find_if(reasons_, &Toggle::On) - reasons_.begin());
     const nChatReport report{message_, std::string(ChatRules::Reasons.at(reason)), note_->Text()};
     Request request(WorldChat::Quietly);
     const auto taken = co_await request.Send(Api::ReportMessage, report);

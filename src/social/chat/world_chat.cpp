@@ -5,12 +5,12 @@
 
 #include "data/records/api.h"
 #include "data/records/constants.h"
-#include "data/store/player.h"
-#include "data/store/stages.h"
 #include "engine/scene/world.h"
 #include "engine/ui/screen_file.h"
 #include "session/heartbeat.h"
 #include "session/net/request.h"
+#include "store/families/player.h"
+#include "store/families/stages.h"
 #include "ui/screens/screens.h"
 
 REGISTER_COMPONENT(WorldChat)

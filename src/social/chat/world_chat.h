@@ -5,12 +5,12 @@
 #include "engine/scene/component.h"
 #include "session/net/exchange.h"
 #include "social/chat/chat_filter.h"
-#include "ui/kit/live.h"
 #include "ui/kit/play_listener.h"
+#include "ui/kit/scene_singleton.h"
 
 // The connection to the chat that all players of a server share. It asks for news by itself, more often while
 // the chat is open and never while nobody looks at the game, and keeps the last messages.
-class WorldChat : public Component, public PlayListener, public Live<WorldChat> {
+class WorldChat : public Component, public PlayListener, public SceneSingleton<WorldChat> {
 public:
     static constexpr RequestOptions Quietly{.cover = false, .quiet = true};
 

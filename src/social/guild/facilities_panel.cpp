@@ -3,16 +3,17 @@
 #include "assets/sounds.h"
 #include "core/format_string.h"
 #include "core/localization_text.h"
+#include "data/records/answers/guild.h"
 #include "data/records/api.h"
-#include "data/store/conditions.h"
-#include "data/store/guild.h"
-#include "data/store/rows.h"
-#include "data/store/texts.h"
 #include "engine/base/text.h"
 #include "engine/ui/binder.h"
 #include "session/net/request.h"
 #include "social/guild/guild_screen.h"
 #include "social/guild/page_window.h"
+#include "store/derived/texts.h"
+#include "store/families/conditions.h"
+#include "store/families/guild.h"
+#include "store/rows.h"
 #include "ui/kit/widgets/gauge.h"
 #include "ui/kit/widgets/now_next.h"
 #include "ui/plan/buy_row.h"
@@ -33,9 +34,8 @@ std::string NameOf(int slot) {
 
 // Of a level, counted from 0; empty beyond the best one.
 std::string ValueText(int slot, int level) {
-    const auto* row = RowAt(guild.facilityLevels.at(static_cast<size_t>(slot)), level);
-    return row ? FormatString::TextEffectValue(GuildFacilityEffects.at(static_cast<size_t>(slot)),
-                                               row->abilityValue)
+    const auto* row = RowAt(guild.facilityLevels.at(size_t(slot)), level);
+    return row ? FormatString::TextEffectValue(GuildFacilityEffects.at(size_t(slot)), row->abilityValue)
                : std::string();
 }
 
@@ -65,14 +65,13 @@ void FacilitiesPanel::Draw() {
 }
 
 void FacilitiesPanel::DrawRow(int slot) {
-    const Row& row = rows_.at(static_cast<size_t>(slot));
-    const cGuildFacility& facility = guild.facilities.at(static_cast<size_t>(slot));
-    const auto& levels = guild.facilityLevels.at(static_cast<size_t>(slot));
-    row.row->Show(
-        {.icon = Pictures::Named("atlasGuild/f" + std::to_string(slot)),
-         .name = NameOf(slot),
-         .level = FormatString::TextLevel(facility.lv),
-         .note = FormatString::TextEffectTitle(GuildFacilityEffects.at(static_cast<size_t>(slot)))});
+    const Row& row = rows_.at(size_t(slot));
+    const cGuildFacility& facility = guild.facilities.at(size_t(slot));
+    const auto& levels = guild.facilityLevels.at(size_t(slot));
+    row.row->Show({.icon = Pictures::Named("atlasGuild/f" + std::to_string(slot)),
+                   .name = NameOf(slot),
+                   .level = FormatString::TextLevel(facility.lv),
+                   .note = FormatString::TextEffectTitle(GuildFacilityEffects.at(size_t(slot)))});
     row.row->values->Set(ValueText(slot, facility.lv - 1), ValueText(slot, facility.lv));
     const dGuildFacilityLv *now = RowAt(levels, facility.lv - 1), *next = RowAt(levels, facility.lv);
     if (now && next)
@@ -83,7 +82,7 @@ void FacilitiesPanel::DrawRow(int slot) {
 }
 
 void FacilitiesPanel::DrawButton(int slot) {
-    const Row& row = rows_.at(static_cast<size_t>(slot));
+    const Row& row = rows_.at(size_t(slot));
     const Donation donation = GetGuildFacilityState(slot);
     CostButton& button = *row.row->button;
     if (donation == Donation::Paid)
@@ -95,7 +94,7 @@ void FacilitiesPanel::DrawButton(int slot) {
     row.lock->SetActive(donation == Donation::NeedsGuildLevel);
     if (donation == Donation::Used) button.Refuse(GetText("guild_facility_done"));
     if (donation == Donation::NeedsGuildLevel) {
-        const int level = guild.facilities.at(static_cast<size_t>(slot)).lv + 1;
+        const int level = guild.facilities.at(size_t(slot)).lv + 1;
         button.SetVerbText(GetText("guild_title") + " " + FormatString::TextLevel(level));
         button.Refuse(Text::Format(GetText("guild_facility_needlv"), level));
     }
@@ -114,7 +113,7 @@ Routine FacilitiesPanel::Donate(int slot) {
     AddRecord(eCondition::GuildFacility, 1);
     request.Finish();
     Sounds::PlayInterface(SoundName::ReinforceSuccess);
-    rows_.at(static_cast<size_t>(slot)).row->Succeed();
+    rows_.at(size_t(slot)).row->Succeed();
     screen_.Cheer();
     screen_.Refresh();
 }
@@ -124,11 +123,11 @@ void FacilitiesPanel::ShowEffects() {
     const auto write = [](Lines& lines, int level) {
         for (int slot = 0; slot < GuildRules::Facilities; slot++)
             lines.HeadingText(NameOf(slot))
-                .Value(FormatString::TextEffectTitle(GuildFacilityEffects.at(static_cast<size_t>(slot))),
+                .Value(FormatString::TextEffectTitle(GuildFacilityEffects.at(size_t(slot))),
                        ValueText(slot, level));
     };
     pages_->Open({.title = GetText("guild_effects_by_level"),
-                  .count = static_cast<int>(levels.size()),
+                  .count = int(levels.size()),
                   .first = std::max(guild.facilities.front().lv - 1, 0),
                   .nameOf = [](int level) { return FormatString::TextLevel(level + 1); },
                   .write = write});

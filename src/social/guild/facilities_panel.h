@@ -2,6 +2,7 @@
 
 #include <array>
 
+#include "data/records/move_type.h"
 #include "social/guild/guild_panel.h"
 
 class BuyRow;

@@ -1,7 +1,7 @@
 #include "social/guild/guild_panel.h"
 
-#include "data/store/guild.h"
 #include "social/guild/guild_screen.h"
+#include "store/families/guild.h"
 
 GuildPanel::GuildPanel(GuildScreen& screen) : TabPanel(screen), guild_(screen) {}
 

@@ -11,14 +11,9 @@
 #include "core/format_string.h"
 #include "core/localization_text.h"
 #include "core/time_utils.h"
+#include "data/records/answers/guild.h"
 #include "data/records/api.h"
 #include "data/records/stages.h"
-#include "data/store/conditions.h"
-#include "data/store/guild.h"
-#include "data/store/player.h"
-#include "data/store/rows.h"
-#include "data/store/stages.h"
-#include "data/store/texts.h"
 #include "engine/base/text.h"
 #include "engine/ui/binder.h"
 #include "engine/ui/graphics.h"
@@ -27,6 +22,12 @@
 #include "session/save_service.h"
 #include "social/guild/emblem.h"
 #include "social/guild/guild_texts.h"
+#include "store/derived/texts.h"
+#include "store/families/conditions.h"
+#include "store/families/guild.h"
+#include "store/families/player.h"
+#include "store/families/stages.h"
+#include "store/rows.h"
 #include "ui/kit/ink.h"
 #include "ui/kit/view_changes.h"
 #include "ui/kit/widgets/button_sound.h"
@@ -150,7 +151,7 @@ void GuildScreen::Opened(const Opening& opening) {
 void GuildScreen::Closed() {
     levels_->SetActive(false);
     music_.End();
-    Sounds::PlayMusic(static_cast<int>(BattleManager::Field().Kind().music));
+    Sounds::PlayMusic(int(BattleManager::Field().Kind().music));
     PanelScreen::Closed();
 }
 
@@ -259,7 +260,7 @@ void GuildScreen::ShowPages() {
     if (square)
         for (Object* part : {emblemPiece_, featured_->object->Parent()}) part->SetActive(false);
     title_->object->SetActive(!square);
-    title_->SetKey(TitleOf.at(static_cast<size_t>(Tab())));
+    title_->SetKey(TitleOf.at(size_t(Tab())));
     closeIcon_->SetSprite(Tab() > Square ? "ui/back" : "ui/close");
 }
 
@@ -305,11 +306,11 @@ void GuildScreen::ProcessError(const ServerError& error, const GuildSubject& abo
 
 // Others have donated meanwhile: it stands as high as the guild's level allows.
 void GuildScreen::FacilityIsFull(int facility) {
-    const auto slot = static_cast<size_t>(facility - 1);
+    const auto slot = size_t(facility - 1);
     if (slot >= guild.facilityLevels.size() || guild.facilityLevels[slot].empty()) return;
     const auto& levels = guild.facilityLevels[slot];
     const int level = guild.joined->maxLv;
-    const bool goesOn = level < static_cast<int>(levels.size());
+    const bool goesOn = level < int(levels.size());
     DataHandler::UpdateGuildFacility(
         {.facilityId = facility, .lv = level, .exp = GuildRules::FullExp(levels, level)});
     Toast::Open(goesOn ? Text::Format(GetText("guild_facility_needlv"), level + 1) : GetText("error_maxlv"));

@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "assets/lobby_music.h"
+#include "data/records/answers/guild.h"
 #include "data/records/guild.h"
 #include "data/records/server_error.h"
 #include "social/guild/facilities_panel.h"
@@ -48,7 +49,7 @@ public:
     void NewWeek() override;
 
     void Show(Page page);
-    bool HasNews(Page page) const { return panels_.at(static_cast<size_t>(page))->Badge(); }
+    bool HasNews(Page page) const { return panels_.at(size_t(page))->Badge(); }
 
     void ProcessError(const ServerError& error, const GuildSubject& about = {});
 
@@ -73,7 +74,7 @@ private:
 
     Routine FetchAndOpen(Opening opening);
     Routine Fetch();
-    GuildPanel& Panel() const { return *panels_.at(static_cast<size_t>(Tab())); }
+    GuildPanel& Panel() const { return *panels_.at(size_t(Tab())); }
     Page Home() const;
     bool Fits(Page page) const;  // whether the player may see it, by his membership
     void ShowPages();

@@ -7,8 +7,6 @@
 #include "assets/looks/stroller.h"
 #include "battle/hud/battle_switches.h"
 #include "core/format_string.h"
-#include "data/store/guild.h"
-#include "data/store/player.h"
 #include "engine/scene/world.h"
 #include "engine/ui/binder.h"
 #include "engine/ui/canvas.h"
@@ -16,6 +14,8 @@
 #include "social/guild/emblem.h"
 #include "social/guild/guild_screen.h"
 #include "social/guild/guild_texts.h"
+#include "store/families/guild.h"
+#include "store/families/player.h"
 #include "ui/kit/widgets/gauge.h"
 
 using DataHandler::guild;

@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "combat/hold.h"
+#include "data/records/move_type.h"
 #include "engine/base/geometry.h"
 #include "social/guild/guild_panel.h"
 #include "social/guild/square_crowd.h"

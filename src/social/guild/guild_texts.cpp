@@ -2,8 +2,8 @@
 
 #include "core/format_string.h"
 #include "core/localization_text.h"
-#include "data/store/guild.h"
-#include "data/store/rows.h"
+#include "store/families/guild.h"
+#include "store/rows.h"
 #include "ui/kit/widgets/gauge.h"
 
 using LocalizationText::GetText;
@@ -31,6 +31,6 @@ void GuildTexts::ShowExperience(Gauge& gauge, const cGuild& guild) {
     const auto *from = RowAt(levels, guild.lv - 1), *next = RowAt(levels, guild.lv);
     if (!from || !next) return gauge.SetMax();
     const int gained = guild.exp - from->exp, needed = next->exp - from->exp;
-    gauge.Set(static_cast<float>(gained) / static_cast<float>(needed),
+    gauge.Set(float(gained) / float(needed),
               FormatString::TextCountPer(FormatString::TextInt(gained), FormatString::TextInt(needed)));
 }

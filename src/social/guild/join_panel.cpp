@@ -5,9 +5,9 @@
 #include "core/format_string.h"
 #include "core/localization_text.h"
 #include "core/time_utils.h"
+#include "data/records/answers/guild.h"
 #include "data/records/api.h"
 #include "data/rules/guild_rules.h"
-#include "data/store/guild.h"
 #include "engine/base/text.h"
 #include "engine/ui/binder.h"
 #include "engine/ui/graphics.h"
@@ -17,6 +17,7 @@
 #include "social/guild/guild_screen.h"
 #include "social/guild/guild_texts.h"
 #include "social/guild/member_row.h"
+#include "store/families/guild.h"
 #include "ui/kit/ink.h"
 #include "ui/kit/part_of.h"
 #include "ui/kit/widgets/button_sound.h"
@@ -93,13 +94,12 @@ void JoinPanel::CloseInnerView() {
 }
 
 const cGuild* JoinPanel::Chosen() const {
-    const auto chosen = static_cast<size_t>(guilds_->Selected());
+    const auto chosen = size_t(guilds_->Selected());
     return chosen < Guilds().size() ? &Guilds()[chosen] : nullptr;
 }
 
 void JoinPanel::ShowGuilds() {
-    guilds_->Show(static_cast<int>(Guilds().size()),
-                  [this](Object& row, int n) { DrawRow(row, Guilds()[static_cast<size_t>(n)]); });
+    guilds_->Show(int(Guilds().size()), [this](Object& row, int n) { DrawRow(row, Guilds()[n]); });
     guilds_->Select(0);
     Choose();
 }
@@ -147,10 +147,9 @@ void JoinPanel::DrawChosen(const cGuild& guild) {
     facts_->SetActive(!showsMembers_);
     members_->object->SetActive(showsMembers_);
     if (showsMembers_)
-        members_->Show<MemberRow>(
-            told ? static_cast<int>(told_.guildMembers.size()) : 0, [this](MemberRow& row, int n) {
-                row.Show(told_.guildMembers[static_cast<size_t>(n)], MemberRow::Everybody);
-            });
+        members_->Show<MemberRow>(told ? int(told_.guildMembers.size()) : 0, [this](MemberRow& row, int n) {
+            row.Show(told_.guildMembers[n], MemberRow::Everybody);
+        });
 }
 
 // Who has asked one guild can't ask another. The request is told also while no guild is chosen.
@@ -253,7 +252,7 @@ void JoinPanel::Correct(int id, eErrorCode why) {
         if (why == eErrorCode::GUILD_JOIN_FULL) stale->memberCnt = GuildTexts::Places(stale->lv);
         if (why == eErrorCode::GUILD_NO_GUILD) guilds->erase(stale);
     }
-    const int count = static_cast<int>(Guilds().size());
+    const int count = int(Guilds().size());
     guilds_->SetCount(count);
     guilds_->Select(std::clamp(guilds_->Selected(), 0, std::max(count - 1, 0)));
     Choose();

@@ -2,7 +2,9 @@
 
 #include <vector>
 
+#include "data/records/answers/guild.h"
 #include "data/records/guild.h"
+#include "data/records/move_type.h"
 #include "data/records/server_error.h"
 #include "social/guild/guild_panel.h"
 

@@ -2,6 +2,7 @@
 
 #include <vector>
 
+#include "data/records/move_type.h"
 #include "social/guild/guild_panel.h"
 #include "social/guild/members_panel.h"
 #include "social/guild/requests_panel.h"

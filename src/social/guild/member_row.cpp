@@ -3,10 +3,10 @@
 #include "core/format_string.h"
 #include "core/time_utils.h"
 #include "data/records/guild.h"
-#include "data/store/player.h"
 #include "engine/ui/binder.h"
 #include "engine/ui/screen_file.h"
 #include "social/guild/guild_texts.h"
+#include "store/families/player.h"
 #include "ui/kit/ink.h"
 #include "ui/plan/player_row.h"
 

@@ -7,16 +7,17 @@
 #include "core/format_string.h"
 #include "core/localization_text.h"
 #include "core/time_utils.h"
+#include "data/records/answers/guild.h"
 #include "data/records/api.h"
 #include "data/rules/guild_rules.h"
-#include "data/store/guild.h"
-#include "data/store/player.h"
 #include "engine/ui/binder.h"
 #include "engine/ui/graphics.h"
 #include "session/net/request.h"
 #include "social/guild/guild_screen.h"
 #include "social/guild/guild_texts.h"
 #include "social/guild/member_row.h"
+#include "store/families/guild.h"
+#include "store/families/player.h"
 #include "ui/kit/ink.h"
 #include "ui/kit/part_of.h"
 #include "ui/kit/widgets/shelf.h"
@@ -61,7 +62,7 @@ void MembersPanel::Bind(Binder& bind) {
     bind.Part("sheet/lobby/member/appoint", appoint_);
     bind.Part("sheet/lobby/member/leave", leave_);
     rows_->onSelect = [this](int n) {
-        chosen_ = order_.at(static_cast<size_t>(n));
+        chosen_ = order_.at(size_t(n));
         Draw();
     };
     OnTap(bind, "HandOver", [this] { AskForRole(eAuthentication::Owner); });
@@ -77,8 +78,8 @@ void MembersPanel::Bind(Binder& bind) {
 void MembersPanel::Enter(eMoveType) {
     Sort();
     chosen_ = order_.empty() ? std::string() : order_.front();
-    rows_->Show<MemberRow>(static_cast<int>(order_.size()), [this](MemberRow& row, int n) {
-        const auto* member = GetGuildMemberByUserCode(order_.at(static_cast<size_t>(n)));
+    rows_->Show<MemberRow>(int(order_.size()), [this](MemberRow& row, int n) {
+        const auto* member = GetGuildMemberByUserCode(order_.at(size_t(n)));
         if (member) row.Show(*member, MemberRow::Present);
     });
 }
@@ -101,8 +102,8 @@ void MembersPanel::Sort() {
 void MembersPanel::Draw() {
     Sort();
     if (!Chosen() && !order_.empty()) chosen_ = order_.front();
-    rows_->SetCount(static_cast<int>(order_.size()));
-    rows_->Select(static_cast<int>(std::ranges::find(order_, chosen_) - order_.begin()));
+    rows_->SetCount(int(order_.size()));
+    rows_->Select(int(std::ranges::find(order_, chosen_) - order_.begin()));
     const cGuildMember* member = Chosen();
     detail_->SetActive(member);
     if (!member) return;

@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "data/records/guild.h"
+#include "data/records/move_type.h"
 #include "social/guild/guild_panel.h"
 
 class CostButton;

@@ -2,14 +2,15 @@
 
 #include "core/format_string.h"
 #include "core/localization_text.h"
+#include "data/records/answers/guild.h"
 #include "data/records/api.h"
 #include "data/rules/goals.h"
-#include "data/store/guild.h"
-#include "data/store/player.h"
-#include "data/store/texts.h"
 #include "engine/ui/binder.h"
 #include "session/claim.h"
 #include "social/guild/guild_screen.h"
+#include "store/derived/texts.h"
+#include "store/families/guild.h"
+#include "store/families/player.h"
 #include "ui/kit/widgets/recycling_view.h"
 #include "ui/plan/cost_button.h"
 
@@ -38,9 +39,8 @@ void QuestsPanel::Enter(eMoveType) {
     listed_.clear();
     for (const auto& [id, quest] : guild.quests)
         if (!IsTotal(quest)) listed_.push_back(id);
-    list_->Show<QuestRow>(static_cast<int>(listed_.size()), [this](QuestRow& row, int n) {
-        Show(row, *GetGuildQuest(listed_.at(static_cast<size_t>(n))));
-    });
+    list_->Show<QuestRow>(int(listed_.size()),
+                          [this](QuestRow& row, int n) { Show(row, *GetGuildQuest(listed_.at(size_t(n)))); });
 }
 
 void QuestsPanel::Draw() {
@@ -67,7 +67,7 @@ void QuestsPanel::Show(QuestRow& row, const cGuildQuestTotal& quest) {
     row.Show({.reward = rewards.empty() ? nGoods() : rewards.front(),
               .more = {rewards.begin() + !rewards.empty(), rewards.end()},
               .goal = FormatString::TextCondition(quest.condType, quest.condValue),
-              .share = static_cast<float>(count) / static_cast<float>(quest.condValue),
+              .share = float(count) / float(quest.condValue),
               .count = FormatString::TextCountPerBlank(count, quest.condValue),
               .state = taken     ? QuestRow::State::Done
                        : reached ? QuestRow::State::Claimable

@@ -2,6 +2,7 @@
 
 #include <vector>
 
+#include "data/records/move_type.h"
 #include "social/guild/guild_panel.h"
 #include "ui/plan/quest_row.h"
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "data/records/move_type.h"
 #include "social/guild/guild_panel.h"
 #include "social/guild/ranking_age.h"
 

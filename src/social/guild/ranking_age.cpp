@@ -1,7 +1,7 @@
 #include "social/guild/ranking_age.h"
 
 #include "core/time_utils.h"
-#include "data/store/guild.h"
+#include "store/families/guild.h"
 
 using DataHandler::guild;
 

@@ -5,11 +5,11 @@
 #include "assets/sounds.h"
 #include "core/format_string.h"
 #include "core/localization_text.h"
+#include "data/records/answers/guild.h"
+#include "data/records/answers/ranking.h"
 #include "data/records/api.h"
 #include "data/records/ranking.h"
 #include "data/rules/season_rules.h"
-#include "data/store/guild.h"
-#include "data/store/rows.h"
 #include "engine/base/text.h"
 #include "engine/ui/binder.h"
 #include "engine/ui/graphics.h"
@@ -18,6 +18,8 @@
 #include "social/guild/guild_screen.h"
 #include "social/guild/guild_texts.h"
 #include "social/guild/page_window.h"
+#include "store/families/guild.h"
+#include "store/rows.h"
 #include "ui/goods/goods_grid.h"
 #include "ui/kit/part_of.h"
 #include "ui/plan/cost_button.h"
@@ -123,9 +125,8 @@ void RankingPanel::Choose(const RankEntry& entry) {
 void RankingPanel::Draw() {
     guilds_->Show(GuildRanks::Entries(Guilds()), GuildRanks::Entry(Own()));
     name_->SetText(chosen_.name);
-    count_->SetText(
-        GetText("guild_member") + " " +
-        FormatString::TextCountPerBracket(static_cast<int>(shown_.size()), GuildTexts::Places(chosen_.lv)));
+    count_->SetText(GetText("guild_member") + " " +
+                    FormatString::TextCountPerBracket(int(shown_.size()), GuildTexts::Places(chosen_.lv)));
     members_->Show(GuildRanks::Entries(shown_), std::nullopt);
     claim_->Offer();
     claim_->SetBadge(Badge());
@@ -152,19 +153,18 @@ void RankingPanel::ShowRewards() {
     if (guild.rankRewards.empty()) return;
     const dGuildRankRew* own = SeasonRules::BandOf(guild.rankRewards, guild.ownRank->rank, guild.rankedCount);
     const auto write = [](Lines& lines, int page) {
-        const dGuildRankRew& band = guild.rankRewards.at(static_cast<size_t>(page));
-        const std::string last = std::to_string(GuildTexts::Places(static_cast<int>(guild.levels.size())));
+        const dGuildRankRew& band = guild.rankRewards.at(size_t(page));
+        const std::string last = std::to_string(GuildTexts::Places(int(guild.levels.size())));
         for (const auto& [places, rewards] :
              {std::pair("1–3"s, &band.rewards1), {"4–10"s, &band.rewards4}, {"11–" + last, &band.rewards11}})
             WriteShare(lines.Add("SeasonGoodsLine"), places, *rewards);
         lines.Text(GetText("guild_rankrewinfo2"), Ink::Faint);
     };
-    pages_->Open(
-        {.title = GetText("guild_rankrewinfo"),
-         .count = static_cast<int>(guild.rankRewards.size()),
-         .first = own ? static_cast<int>(own - guild.rankRewards.data()) : 0,
-         .nameOf = [](int page) { return BoundsOf(guild.rankRewards.at(static_cast<size_t>(page))); },
-         .write = write});
+    pages_->Open({.title = GetText("guild_rankrewinfo"),
+                  .count = int(guild.rankRewards.size()),
+                  .first = own ? int(own - guild.rankRewards.data()) : 0,
+                  .nameOf = [](int page) { return BoundsOf(guild.rankRewards.at(size_t(page))); },
+                  .write = write});
 }
 
 int RankingPanel::InnerView() const {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "data/records/guild.h"
+#include "data/records/move_type.h"
 #include "social/guild/guild_panel.h"
 #include "social/guild/ranking_age.h"
 

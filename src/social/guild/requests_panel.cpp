@@ -6,14 +6,15 @@
 #include "core/format_string.h"
 #include "core/localization_text.h"
 #include "core/time_utils.h"
+#include "data/records/answers/guild.h"
 #include "data/records/api.h"
-#include "data/store/guild.h"
 #include "engine/ui/binder.h"
 #include "engine/ui/graphics.h"
 #include "session/net/request.h"
 #include "social/guild/guild_screen.h"
 #include "social/guild/guild_texts.h"
 #include "social/guild/member_row.h"
+#include "store/families/guild.h"
 #include "ui/kit/widgets/shelf.h"
 #include "ui/plan/cost_button.h"
 #include "ui/popups/toast.h"
@@ -42,8 +43,8 @@ void RequestsPanel::Bind(Binder& bind) {
 
 // A list is good for a minute, and until the lobby is left.
 void RequestsPanel::Enter(eMoveType) {
-    rows_->Show<MemberRow>(static_cast<int>(requests_.size()),
-                           [this](MemberRow& row, int n) { row.Show(requests_.at(static_cast<size_t>(n))); });
+    rows_->Show<MemberRow>(int(requests_.size()),
+                           [this](MemberRow& row, int n) { row.Show(requests_.at(size_t(n))); });
     rows_->Select(0);
     if (TimeUtils::Now() >= staleAt_) Fetch();
 }
@@ -59,7 +60,7 @@ bool RequestsPanel::Badge() const {
 }
 
 const dGuildJoin* RequestsPanel::Chosen() const {
-    const auto chosen = static_cast<size_t>(rows_->Selected());
+    const auto chosen = size_t(rows_->Selected());
     return chosen < requests_.size() ? &requests_[chosen] : nullptr;
 }
 
@@ -80,7 +81,7 @@ void RequestsPanel::Draw() {
 
 void RequestsPanel::Take(std::vector<dGuildJoin> requests) {
     requests_ = std::move(requests);
-    const int count = static_cast<int>(requests_.size());
+    const int count = int(requests_.size());
     guild.joined->joinListCnt = count;
     rows_->SetCount(count);
     rows_->Select(std::clamp(rows_->Selected(), 0, std::max(count - 1, 0)));

@@ -1,9 +1,9 @@
 #include "social/guild/shop_panel.h"
 
-#include "data/store/conditions.h"
-#include "data/store/shop.h"
 #include "engine/ui/binder.h"
 #include "session/buy.h"
+#include "store/families/conditions.h"
+#include "store/families/shop.h"
 #include "ui/kit/widgets/recycling_view.h"
 #include "ui/plan/offer_card.h"
 #include "ui/plan/plan_screen.h"
@@ -16,8 +16,8 @@ void ShopPanel::Bind(Binder& bind) {
 
 void ShopPanel::Enter(eMoveType) {
     offers_ = GetShopIds(eShopType::Guild);
-    list_->Show<OfferCard>(static_cast<int>(offers_.size()), [this](OfferCard& card, int n) {
-        const int id = offers_.at(static_cast<size_t>(n));
+    list_->Show<OfferCard>(int(offers_.size()), [this](OfferCard& card, int n) {
+        const int id = offers_.at(size_t(n));
         card.onBuy = [this, id] {
             // Guild quests count purchases, however much each of them buys.
             BuyOffer(screen_, id, [] { AddRecord(eCondition::GuildShop, 1); });

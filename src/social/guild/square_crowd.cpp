@@ -5,14 +5,14 @@
 
 #include "assets/looks/avatar.h"
 #include "assets/looks/stroller.h"
-#include "data/store/guild.h"
-#include "data/store/player.h"
+#include "battle/hud/talk_box.h"
 #include "engine/base/random.h"
 #include "engine/draw/screen.h"
 #include "engine/ui/binder.h"
 #include "engine/ui/graphics.h"
 #include "engine/ui/screen_file.h"
-#include "ui/field/talk_box.h"
+#include "store/families/guild.h"
+#include "store/families/player.h"
 #include "ui/goods/emblems.h"
 #include "ui/kit/effects/trace_ui.h"
 
@@ -60,7 +60,7 @@ void SquareCrowd::Follow() {
             others.push_back(member.userCode);
     for (size_t home = 0; home < members_.size() && !others.empty(); ++home) {
         if (!members_[home].code.empty()) continue;
-        const auto chosen = others.begin() + Dice().Int(0, static_cast<int>(others.size()));
+        const auto chosen = others.begin() + Dice().Int(0, int(others.size()));
         Settle(home, *chosen);
         others.erase(chosen);
     }

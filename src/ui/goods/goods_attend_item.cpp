@@ -26,7 +26,7 @@ void GoodsAttendItem::Bind(Binder& bind) {
 void GoodsAttendItem::SetDay(int day, bool special) {
     day_ = day;
     special_ = special;
-    dayLabel_->SetText(FormatString::StringFormat(LocalizationText::GetText("attend_day"), day));
+    dayLabel_->SetText(Text::Format(LocalizationText::GetText("attend_day"), day));
 }
 
 void GoodsAttendItem::Show(bool claimable, bool claimed) {
@@ -59,7 +59,7 @@ void GoodsAttendItem::SetGoods(int type, int id, const BigInt& count, bool pvp, 
     ShowSprite(icon_, Assets::GetIcon(type, id));
     const GoodsLook look = GoodsLook::Of(type, id, GoodsRank::Of(type, id));
     rarity_->SetEnabled(look.rarity > 0);
-    rarity_->color = Global::RarityFrontColors[static_cast<size_t>(look.rarity)];
+    rarity_->color = Global::RarityFrontColors[look.rarity];
     ShowStars(look.stars);
     if (pvp) frame_->color = Color::Clear();
 }

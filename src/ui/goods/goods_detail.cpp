@@ -2,11 +2,11 @@
 
 #include "data/records/goods.h"
 #include "data/records/goods_kinds.h"
-#include "data/store/goods.h"
-#include "data/store/texts.h"
 #include "engine/ui/binder.h"
 #include "engine/ui/graphics.h"
 #include "engine/ui/screen_file.h"
+#include "store/derived/texts.h"
+#include "store/families/goods.h"
 #include "ui/goods/goods_item.h"
 #include "ui/screens/router.h"
 
@@ -43,5 +43,5 @@ void GoodsDetail::Show(int type, int id) {
 }
 
 void GoodsDetail::Go(int way) {
-    Router::JumpOrExplain(ways_.at(static_cast<size_t>(way)).jump);
+    Router::JumpOrExplain(ways_.at(size_t(way)).jump);
 }

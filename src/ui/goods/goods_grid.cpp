@@ -14,7 +14,7 @@ void GoodsGrid::Bind(Binder& bind) {
 
 GoodsItem& GoodsGrid::Tile(size_t index) {
     while (tiles_.size() <= index) {
-        const int place = static_cast<int>(tiles_.size());
+        const int place = int(tiles_.size());
         Object* tile = ScreenFile::Make(template_, object);
         tile->Rename("tile" + std::to_string(place));
         if (onTap) tile->Get<Button>()->onClick = [this, place] { onTap(place); };
@@ -31,5 +31,5 @@ void GoodsGrid::Show(const std::vector<nGoods>& goods) {
 
 void GoodsGrid::Select(int index) {
     for (size_t i = 0; i < tiles_.size(); ++i)
-        if (Object* mark = tiles_[i]->object->Child("select")) mark->SetActive(static_cast<int>(i) == index);
+        if (Object* mark = tiles_[i]->object->Child("select")) mark->SetActive(int(i) == index);
 }

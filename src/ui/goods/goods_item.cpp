@@ -49,7 +49,7 @@ void GoodsItem::Draw(const GoodsLook& look, const SpriteRef& icon) {
 }
 
 void GoodsItem::ShowStars(int count) {
-    for (size_t i = 0; i < stars_.size(); ++i) stars_[i]->object->SetActive(static_cast<int>(i) < count);
+    for (size_t i = 0; i < stars_.size(); ++i) stars_[i]->object->SetActive(int(i) < count);
 }
 
 void GoodsItem::SetGoods(int type, int id, const BigInt& count, bool pvp, bool) {

@@ -1,11 +1,11 @@
 #include "ui/goods/goods_item_name.h"
 
 #include "core/format_string.h"
-#include "data/store/skills.h"
-#include "data/store/texts.h"
 #include "engine/ui/binder.h"
 #include "engine/ui/graphics.h"
 #include "engine/ui/screen_file.h"
+#include "store/derived/texts.h"
+#include "store/families/skills.h"
 
 REGISTER_COMPONENT(GoodsItemName)
 
@@ -18,8 +18,7 @@ void GoodsItemName::SetGoods(int type, int id, const BigInt& count, bool, bool) 
     GoodsItem::SetGoods(type, id, count);
     if (awakened_) {
         const int level = DataHandler::GetSkillAwakenLevel(type, id);
-        name_->SetText(
-            FormatString::CombineAll(level - 1, "  →  <color=yellow>", level, FormatString::ColorEnd));
+        name_->SetText(FormatString::CombineAll(level - 1, "  →  <color=yellow>", level, "</color>"));
     } else {
         name_->SetText(FormatString::GetGoodsName(type, id));
     }

@@ -5,12 +5,12 @@
 
 #include "core/format_string.h"
 #include "data/records/goods.h"
-#include "data/store/armor.h"
-#include "data/store/goods.h"
-#include "data/store/pets.h"
-#include "data/store/skills.h"
-#include "data/store/weapons.h"
 #include "engine/base/geometry.h"
+#include "store/families/armor.h"
+#include "store/families/goods.h"
+#include "store/families/pets.h"
+#include "store/families/skills.h"
+#include "store/families/weapons.h"
 
 namespace {
 
@@ -43,7 +43,7 @@ struct Kind {
     bool stars = false, bursts = false;
     float iconScale = 1;
 };
-constexpr Kind kinds[] = {
+constexpr Kind Kinds[] = {
     {GoodsType::Weapon, GoodsType::Weapon, Kind::ByRarity, WeaponRank, true, true},
     {GoodsType::Armor, GoodsType::ArmorGlove, Kind::ByRarity, ArmorRank, true},
     {GoodsType::Pet, GoodsType::Pet, Kind::ByRarity, PetRank, false, true},
@@ -55,11 +55,11 @@ constexpr Kind kinds[] = {
 
 const Kind* KindOf(int type) {
     const Kind* kind = std::ranges::find_if(
-        kinds, [type](const Kind& one) { return type >= one.first && type <= one.last; });
-    return kind == std::end(kinds) ? nullptr : kind;
+        Kinds, [type](const Kind& one) { return type >= one.first && type <= one.last; });
+    return kind == std::end(Kinds) ? nullptr : kind;
 }
 
-constexpr int skillFrames = 100, costumeFrame = 10;
+constexpr int SkillFrames = 100, costumeFrame = 10;
 
 }  // namespace
 
@@ -80,7 +80,7 @@ GoodsLook GoodsLook::Of(int type, int id, GoodsRank rank) {
     if (kind->frame == Kind::Costume) look.frame = costumeFrame;
     if (kind->frame == Kind::Costume || rank.rarity <= 0) return look;
     look.rarity = std::min<int>(rank.rarity, Rarities::Highest);
-    look.frame = look.rarity + (kind->frame == Kind::BySkillRarity ? skillFrames : 0);
+    look.frame = look.rarity + (kind->frame == Kind::BySkillRarity ? SkillFrames : 0);
     if (kind->stars) look.stars = rank.grade;
     return look;
 }
@@ -88,7 +88,7 @@ GoodsLook GoodsLook::Of(int type, int id, GoodsRank rank) {
 Color GoodsLook::InkOf(int rarity) {
     constexpr uint32_t inks[] = {0xffffff, 0xd5d9ea, 0xffd95a, 0xa6ec62,
                                  0x7fd0ff, 0xd98cff, 0xffab5e, 0xff7a7a};
-    return Color::Hex(inks[std::clamp(rarity, 0, static_cast<int>(std::size(inks)) - 1)]);
+    return Color::Hex(inks[std::clamp(rarity, 0, int(std::size(inks)) - 1)]);
 }
 
 std::string GoodsLook::AmountText(int type, int id, const BigInt& count) {

@@ -4,20 +4,20 @@
 
 #include "assets/assets.h"
 #include "data/records/goods.h"
-#include "data/store/player.h"
 #include "engine/draw/particles.h"
 #include "engine/ui/binder.h"
 #include "engine/ui/graphics.h"
 #include "engine/ui/screen_file.h"
+#include "store/families/player.h"
 #include "ui/goods/goods_look.h"
 
 REGISTER_COMPONENT(RevealedGoodsItem)
 
 namespace {
 
-constexpr int treasureFrame = 8, treasureBurst = 4;
-constexpr int auraFrom = 4;  // rarity
-constexpr float smaller = 0.7f;
+constexpr int TreasureFrame = 8, treasureBurst = 4;
+constexpr int AuraFrom = 4;  // rarity
+constexpr float Smaller = 0.7f;
 
 }  // namespace
 
@@ -31,7 +31,7 @@ void RevealedGoodsItem::Bind(Binder& bind) {
 }
 
 void RevealedGoodsItem::SetScale(int count) {
-    const float scale = count <= DataHandler::Const->secondButtonGacha ? 1 : smaller;
+    const float scale = count <= DataHandler::Const->secondButtonGacha ? 1 : Smaller;
     aura_->SetScale(scale);
     burstGroup_->SetScale(scale);
 }
@@ -39,15 +39,15 @@ void RevealedGoodsItem::SetScale(int count) {
 void RevealedGoodsItem::StopEffects() {
     aura_->SetActive(false);
     if (playing_ < 0) return;
-    bursts_[static_cast<size_t>(playing_)]->Stop(true);
-    bursts_[static_cast<size_t>(playing_)]->object->SetActive(false);
+    bursts_[playing_]->Stop(true);
+    bursts_[playing_]->object->SetActive(false);
 }
 
 void RevealedGoodsItem::SetActiveEffects(int rarity) {
-    playing_ = std::min(rarity, static_cast<int>(bursts_.size())) - 1;
+    playing_ = std::min(rarity, int(bursts_.size())) - 1;
     if (playing_ < 0) return;
-    bursts_[static_cast<size_t>(playing_)]->object->SetActive(true);
-    bursts_[static_cast<size_t>(playing_)]->Play();
+    bursts_[playing_]->object->SetActive(true);
+    bursts_[playing_]->Play();
 }
 
 void RevealedGoodsItem::SetGoods(int type, int id, const BigInt& count, bool pvp, bool isNew) {
@@ -58,9 +58,9 @@ void RevealedGoodsItem::SetGoods(int type, int id, const BigInt& count, bool pvp
 
     GoodsLook look = GoodsLook::Of(type, id, GoodsRank::Of(type, id));
     const bool treasure = type == GoodsType::Treasure;
-    if (treasure) look.frame = treasureFrame;
+    if (treasure) look.frame = TreasureFrame;
     Draw(look, Assets::GetIcon(type, id));
     if (pvp) frame_->color = Color::Clear();
     if (look.bursts || treasure) SetActiveEffects(treasure ? treasureBurst : look.rarity);
-    aura_->SetActive(look.bursts && look.rarity >= auraFrom);
+    aura_->SetActive(look.bursts && look.rarity >= AuraFrom);
 }

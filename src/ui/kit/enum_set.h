@@ -20,6 +20,6 @@ public:
     constexpr bool operator==(const EnumSet&) const = default;
 
 private:
-    static constexpr uint64_t Bit(E value) { return uint64_t{1} << static_cast<unsigned>(value); }
+    static constexpr uint64_t Bit(E value) { return uint64_t{1} << unsigned(value); }
     uint64_t bits_ = 0;
 };

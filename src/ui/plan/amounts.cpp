@@ -5,11 +5,11 @@
 #include "assets/assets.h"
 #include "data/records/goods.h"
 #include "data/records/goods_kinds.h"
-#include "data/store/goods.h"
 #include "engine/base/log.h"
 #include "engine/ui/binder.h"
 #include "engine/ui/graphics.h"
 #include "engine/ui/screen_file.h"
+#include "store/families/goods.h"
 #include "ui/goods/goods_look.h"
 #include "ui/popups/goods_info_popup.h"
 
@@ -25,7 +25,7 @@ float WidthFor(const std::string& text) {
 }  // namespace
 
 void Amounts::Bind(Binder& bind) {
-    entries_.resize(static_cast<size_t>(object->ChildCount()));
+    entries_.resize(size_t(object->ChildCount()));
     for (int n = 0; Entry & entry : entries_) {
         const std::string path = "[" + std::to_string(n++) + "]";
         bind.Part(path, entry.object);
@@ -86,7 +86,7 @@ void Amounts::LateFrame() {
 }
 
 void Amounts::Tell(int n) {
-    const Entry& entry = entries_.at(static_cast<size_t>(n));
+    const Entry& entry = entries_.at(size_t(n));
     const bool gems = entry.type == GoodsType::Currency && entry.id == Currency::Gems;
     if (!entry.own) GoodsInfoPopup::Open(entry.type, gems ? Currency::FreeGems : entry.id);
 }

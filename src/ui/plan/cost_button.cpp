@@ -2,12 +2,12 @@
 
 #include "assets/assets.h"
 #include "core/localization_text.h"
-#include "data/store/goods.h"
-#include "data/store/texts.h"
 #include "engine/base/text.h"
 #include "engine/ui/binder.h"
 #include "engine/ui/screen_file.h"
 #include "engine/ui/widgets.h"
+#include "store/derived/texts.h"
+#include "store/families/goods.h"
 #include "ui/goods/goods_look.h"
 #include "ui/popups/toast.h"
 

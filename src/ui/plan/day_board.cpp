@@ -17,9 +17,7 @@ constexpr int DaysOfWeek = 7;
 constexpr float Shape = 0.77f;  // of a cell, its width by its height
 
 Vec2 CellFor(const Rect& board, Vec2 spacing, int columns, int lines) {
-    const auto share = [](float length, float gap, int parts) {
-        return (length + gap) / static_cast<float>(parts) - gap;
-    };
+    const auto share = [](float length, float gap, int parts) { return (length + gap) / float(parts) - gap; };
     return {share(board.width, spacing.x, columns), share(board.height, spacing.y, lines)};
 }
 
@@ -48,11 +46,10 @@ void DayBoard::Show(const std::vector<AttendReward>& days, int claimed, bool ope
     const int count = std::min<int>(std::ssize(days), std::ssize(cells_));
     if (count > 0) Divide(count);
     for (int day = 1; GoodsAttendItem * cell : cells_) {
-        const bool shown = day <= count && !days[static_cast<size_t>(day - 1)].rewards.empty();
+        const bool shown = day <= count && !days[day - 1].rewards.empty();
         cell->object->SetActive(shown);
         if (shown)
-            ShowDay(*cell, days[static_cast<size_t>(day - 1)],
-                    day == count || (count % DaysOfWeek == 0 && day % DaysOfWeek == 0));
+            ShowDay(*cell, days[day - 1], day == count || (count % DaysOfWeek == 0 && day % DaysOfWeek == 0));
         if (shown) cell->ShowProgress(open, claimed);
         ++day;
     }

@@ -3,10 +3,10 @@
 #include <cmath>
 
 #include "core/format_string.h"
-#include "data/store/player.h"
 #include "engine/ui/binder.h"
 #include "engine/ui/graphics.h"
 #include "engine/ui/screen_file.h"
+#include "store/families/player.h"
 #include "ui/kit/widgets/gauge.h"
 
 REGISTER_COMPONENT(LevelPlate)

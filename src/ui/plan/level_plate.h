@@ -1,7 +1,7 @@
 #pragma once
 
-#include "data/store/changes.h"
 #include "engine/scene/component.h"
+#include "store/changes.h"
 
 class Gauge;
 class Label;

@@ -1,10 +1,10 @@
 #include "ui/plan/level_row.h"
 
 #include "assets/assets.h"
-#include "data/store/player.h"
 #include "engine/ui/binder.h"
 #include "engine/ui/graphics.h"
 #include "engine/ui/screen_file.h"
+#include "store/families/player.h"
 #include "ui/kit/ink.h"
 #include "ui/plan/cost_button.h"
 

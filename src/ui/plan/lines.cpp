@@ -4,12 +4,12 @@
 
 #include "core/format_string.h"
 #include "data/records/goods.h"
-#include "data/store/stat_totals.h"
-#include "data/store/texts.h"
 #include "engine/ui/binder.h"
 #include "engine/ui/graphics.h"
 #include "engine/ui/layout.h"
 #include "engine/ui/screen_file.h"
+#include "store/derived/stat_totals.h"
+#include "store/derived/texts.h"
 #include "ui/goods/goods_item.h"
 #include "ui/kit/part_of.h"
 #include "ui/kit/widgets/now_next.h"
@@ -73,7 +73,7 @@ void Lines::CloseUp() {
     layout.spacing.y = *spacing_;
     layout.Arrange();
     const float tooHigh = Holder()->LocalRect().height - object->LocalRect().height;
-    if (tooHigh > 0 && used_ > 1) layout.spacing.y -= tooHigh / static_cast<float>(used_ - 1);
+    if (tooHigh > 0 && used_ > 1) layout.spacing.y -= tooHigh / float(used_ - 1);
 }
 
 Lines& Lines::Heading(std::string key) {

@@ -14,7 +14,7 @@ void PanelScreen::Opened(const Opening& opening) {
 
 void PanelScreen::TabEntered() {
     if (shown_) shown_->Leave();
-    shown_ = panels_.at(static_cast<size_t>(Tab()));
+    shown_ = panels_.at(size_t(Tab()));
     shown_->Enter(std::exchange(jump_, eMoveType::None));
 }
 

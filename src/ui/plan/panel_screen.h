@@ -17,7 +17,7 @@ protected:
 
 private:
     void Draw() override { shown_->Draw(); }
-    bool TabBadge(int tab) const override { return panels_.at(static_cast<size_t>(tab))->Badge(); }
+    bool TabBadge(int tab) const override { return panels_.at(size_t(tab))->Badge(); }
 
     std::vector<TabPanel*> panels_;
     TabPanel* shown_ = nullptr;         // the panel of the open tab; null while the screen is closed

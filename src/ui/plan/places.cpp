@@ -23,7 +23,7 @@ void Places::Bind(Binder& bind) {
 }
 
 GoodsItem& Places::Tile(int place) const {
-    return PartOf<GoodsItem>(*places_.at(static_cast<size_t>(place)), "tile");
+    return PartOf<GoodsItem>(*places_.at(size_t(place)), "tile");
 }
 
 GoodsItem& Places::Fill(int place) {
@@ -36,7 +36,7 @@ void Places::Empty(int place) {
 }
 
 void Places::SetShape(int place, SpriteRef shape) {
-    auto& icon = PartOf<Image>(*places_.at(static_cast<size_t>(place)), "icon");
+    auto& icon = PartOf<Image>(*places_.at(size_t(place)), "icon");
     icon.SetSprite(std::move(shape));
     icon.object->SetSize(ShapeSize);
 }
@@ -46,7 +46,7 @@ void Places::Select(int place) {
 }
 
 void Places::SetPale(int place, bool pale) {
-    if (auto* group = places_.at(static_cast<size_t>(place))->Get<Group>()) group->alpha = pale ? 0.55f : 1;
+    if (auto* group = places_.at(size_t(place))->Get<Group>()) group->alpha = pale ? 0.55f : 1;
 }
 
 void Places::FlyIn(int place, const Object* from) {

@@ -15,7 +15,7 @@ public:
 
     std::function<void(int place)> onTap;
 
-    int Count() const { return static_cast<int>(places_.size()); }
+    int Count() const { return int(places_.size()); }
     GoodsItem& Fill(int place);  // shows and returns its tile
     void Empty(int place);
     void SetShape(int place, SpriteRef shape);  // of what belongs there, in place of the plus

@@ -31,5 +31,5 @@ void Podium::Show(const std::vector<RankEntry>& best) {
 }
 
 void Podium::Tapped(int place) {
-    if (onTap) onTap(best_.at(static_cast<size_t>(place)));
+    if (onTap) onTap(best_.at(size_t(place)));
 }

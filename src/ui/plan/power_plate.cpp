@@ -4,11 +4,11 @@
 
 #include "core/format_string.h"
 #include "data/records/constants.h"
-#include "data/store/stat_totals.h"
 #include "engine/scene/world.h"
 #include "engine/ui/binder.h"
 #include "engine/ui/graphics.h"
 #include "engine/ui/screen_file.h"
+#include "store/derived/stat_totals.h"
 #include "ui/kit/ink.h"
 
 REGISTER_COMPONENT(PowerPlate)
@@ -72,7 +72,7 @@ void PowerPlate::Follow() {
 void PowerPlate::LateFrame() {
     sinceChange_ += Time::Unscaled();
     if (shown_ != power_) {
-        const int thousandths = static_cast<int>(std::min(1.f, sinceChange_ / Counting) * 1000);
+        const int thousandths = int(std::min(1.f, sinceChange_ / Counting) * 1000);
         shown_ = countedFrom_ + (power_ - countedFrom_) * thousandths / 1000;
         value_->SetText(FormatString::TextBigNumber(shown_));
     }

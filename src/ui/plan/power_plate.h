@@ -1,8 +1,8 @@
 #pragma once
 
-#include "data/store/changes.h"
 #include "engine/base/big_int.h"
 #include "engine/scene/component.h"
+#include "store/changes.h"
 
 class Label;
 class StatTotals;

@@ -2,12 +2,12 @@
 
 #include <algorithm>
 
-#include "data/store/condition_rules.h"
-#include "data/store/conditions.h"
-#include "data/store/texts.h"
 #include "engine/ui/binder.h"
 #include "engine/ui/screen_file.h"
 #include "engine/ui/widgets.h"
+#include "store/derived/texts.h"
+#include "store/families/condition_rules.h"
+#include "store/families/conditions.h"
 #include "ui/goods/goods_grid.h"
 #include "ui/goods/goods_item.h"
 #include "ui/kit/ink.h"
@@ -20,10 +20,10 @@ QuestRow::Quest QuestRow::Quest::Of(const nAchievement& goal, const nReward& rew
     const bool met = DataHandler::MeetsAchievement(goal) > 0;
     const Goals::Form* form = DataHandler::FormOf(goal.condition);
     const bool counts = form && form->meets == Goals::Meets::Count && goal.condValue > 0;
-    const auto have = static_cast<float>(counts ? DataHandler::GetAchievementValue(goal) : met);
+    const auto have = float(counts ? DataHandler::GetAchievementValue(goal) : met);
     return {.reward = nGoods(reward),
             .goal = FormatString::TextCondition(goal.condition, goal.condValue),
-            .share = have / static_cast<float>(counts ? goal.condValue : 1),
+            .share = have / float(counts ? goal.condValue : 1),
             .count = FormatString::TextConditionRate(goal),
             .state = taken ? State::Done
                      : met ? State::Claimable

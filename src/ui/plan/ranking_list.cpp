@@ -30,7 +30,7 @@ void RankingList::Show(std::vector<RankEntry> ranks, std::optional<RankEntry> ow
     own_->object->SetActive(own.has_value());
     if (own) own_->Show(*own);
     const int standing = OnPodium();
-    const int cells = static_cast<int>(std::ssize(ranks_)) - standing + (standing > 0);
+    const int cells = int(std::ssize(ranks_)) - standing + (standing > 0);
     if (list_->Count() > 0 && cells > 0)
         list_->SetCount(cells);  // it stays where the player was reading
     else
@@ -44,7 +44,7 @@ void RankingList::DrawCell(Object& cell, int n) {
         podium->Show({ranks_.begin(), ranks_.begin() + standing});
     } else if (auto* row = cell.Get<RankRow>()) {
         row->onTap = [this](const RankEntry& entry) { Tapped(entry); };
-        row->Show(ranks_[static_cast<size_t>(n + standing - (standing > 0))]);
+        row->Show(ranks_[n + standing - (standing > 0)]);
     }
 }
 

@@ -49,8 +49,8 @@ public:
 
     bool Choose(int tab);  // returns false if the tab doesn't exist or is locked
     int Chosen() const { return chosen_; }
-    int Count() const { return static_cast<int>(buttons_.size()); }
-    TabButton& At(int tab) const { return *buttons_.at(static_cast<size_t>(tab)); }
+    int Count() const { return int(buttons_.size()); }
+    TabButton& At(int tab) const { return *buttons_.at(size_t(tab)); }
 
     void Bind(Binder& bind) override;
     void Created() override { Draw(); }

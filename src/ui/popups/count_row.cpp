@@ -19,7 +19,7 @@ void CountRow::Bind(Binder& bind) {
     bind.On("Least", [this](const HandlerValue&) { Step(range_.least); });
     bind.On("Most", [this](const HandlerValue&) { Step(range_.most); });
     bind.On("Slide", [this](const HandlerValue&) {
-        Set(static_cast<int>(std::min<long long>(std::llrint(slider_->Value()), range_.most)));
+        Set(int(std::min<long long>(std::llrint(slider_->Value()), range_.most)));
     });
 }
 
@@ -27,8 +27,8 @@ void CountRow::Offer(CountRange range) {
     range.most = std::max(range.least, range.most);
     range_ = range;
     slider_->interactable = range.least < range.most;
-    slider_->lowest = slider_->interactable ? static_cast<float>(range.least) : 0;
-    slider_->highest = static_cast<float>(range.most);
+    slider_->lowest = slider_->interactable ? float(range.least) : 0;
+    slider_->highest = float(range.most);
     Set(range.first);
 }
 
@@ -40,7 +40,7 @@ void CountRow::Step(int count) {
 
 void CountRow::Set(int count) {
     count_ = std::clamp(count, range_.least, range_.most);
-    slider_->Set(static_cast<float>(count_), false);
+    slider_->Set(float(count_), false);
     slider_->Refresh();
     label_->SetText(FormatString::TextInt(count_));
     if (onChange) onChange();

@@ -1,9 +1,9 @@
 #include "ui/popups/goods_info_popup.h"
 
 #include "data/records/goods_kinds.h"
-#include "data/store/texts.h"
 #include "engine/ui/binder.h"
 #include "engine/ui/screen_file.h"
+#include "store/derived/texts.h"
 #include "ui/goods/goods_detail.h"
 #include "ui/popups/popup_layer.h"
 #include "ui/popups/toast.h"

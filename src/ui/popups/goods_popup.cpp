@@ -63,13 +63,13 @@ void GoodsPopup::Add(const nGoods& goods, bool awakened) {
 void GoodsPopup::Arrange() {
     grid_->Show(goods_);
     auto& layout = *grid_->object->Get<LayoutGroup>();
-    const int count = std::max(1, static_cast<int>(goods_.size()));
+    const int count = std::max(1, int(goods_.size()));
     const int lines = (count + MostColumns - 1) / MostColumns;
     layout.columns = (count + lines - 1) / lines;
     const Vec2 step = layout.cell + layout.spacing;
-    object->SetSize({std::max(Narrowest, static_cast<float>(layout.columns) * step.x + Sides),
-                     std::min(static_cast<float>(lines), MostLines) * step.y + layout.top + Ends});
-    shine_->object->SetScale(1 + 0.4f * static_cast<float>(std::min(lines, 3) - 1));
+    object->SetSize({std::max(Narrowest, float(layout.columns) * step.x + Sides),
+                     std::min(float(lines), MostLines) * step.y + layout.top + Ends});
+    shine_->object->SetScale(1 + 0.4f * float(std::min(lines, 3) - 1));
     view_->SetOffset({});
 }
 

@@ -3,9 +3,9 @@
 #include "assets/assets.h"
 #include "core/format_string.h"
 #include "core/localization_text.h"
-#include "data/store/texts.h"
 #include "engine/ui/binder.h"
 #include "engine/ui/screen_file.h"
+#include "store/derived/texts.h"
 #include "ui/goods/goods_grid.h"
 #include "ui/popups/popup_layer.h"
 
@@ -52,6 +52,6 @@ void ItemBuyPopup::ShowTotal() {
     const auto& goods = purchase_.goods;
     const std::string pieces =
         FormatString::TextInt(goods.size() == 1 ? goods[0].propertyCount * count : BigInt(count));
-    total_->SetText(FormatString::StringFormat(LocalizationText::GetText("shopbuycnt"), pieces));
+    total_->SetText(Text::Format(LocalizationText::GetText("shopbuycnt"), pieces));
     yes_->SetText(FormatString::TextInt(purchase_.price.propertyCount * count));
 }

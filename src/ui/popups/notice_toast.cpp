@@ -1,7 +1,7 @@
 #include "ui/popups/notice_toast.h"
 
-#include "data/store/notices.h"
 #include "engine/ui/screen_file.h"
+#include "store/families/notices.h"
 
 REGISTER_COMPONENT(NoticeToast)
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "data/store/changes.h"
+#include "store/changes.h"
 #include "ui/popups/game_popup.h"
 
 // Shows a coming maintenance for as long as the server announces it.

@@ -4,10 +4,11 @@
 
 #include "assets/sounds.h"
 #include "core/format_string.h"
-#include "data/store/player.h"
+#include "data/records/goods.h"
 #include "engine/ui/binder.h"
 #include "engine/ui/graphics.h"
 #include "engine/ui/screen_file.h"
+#include "store/families/player.h"
 #include "ui/goods/goods_grid.h"
 #include "ui/popups/popup_layer.h"
 
@@ -25,7 +26,7 @@ void OfflinePopup::Open(int64_t secondsAway, const std::vector<nGoods>& goods) {
     if (!popup) return;
     const int64_t paid = std::min<int64_t>(secondsAway, DataHandler::Const->offlineTimeMax);
     Sounds::PlayInterface(SoundName::GetGoods);
-    popup->time_->SetText(FormatString::TextTime(static_cast<int>(paid)));
+    popup->time_->SetText(FormatString::TextTime(int(paid)));
     popup->explanation_->SetKey(paid < secondsAway ? "offline_desc_most" : "offline_desc");
     popup->goods_->Show(goods);
     popup->Show();

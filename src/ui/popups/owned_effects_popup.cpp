@@ -2,10 +2,10 @@
 
 #include <algorithm>
 
-#include "data/store/texts.h"
 #include "engine/ui/binder.h"
 #include "engine/ui/screen_file.h"
 #include "engine/ui/scroll.h"
+#include "store/derived/texts.h"
 #include "ui/popups/popup_layer.h"
 
 REGISTER_COMPONENT(OwnedEffectsPopup)
@@ -36,5 +36,5 @@ void OwnedEffectsPopup::Open(std::string title, const OrderedMap<eEffectType, in
     rows.End();
     popup->none_->SetActive(count == 0);
     popup->Show({.title = std::move(title)}, {});
-    popup->SetHeight(std::clamp(AroundRows + RowHeight * static_cast<float>(count), 240.f, 560.f));
+    popup->SetHeight(std::clamp(AroundRows + RowHeight * float(count), 240.f, 560.f));
 }

@@ -2,6 +2,7 @@
 
 #include "core/format_string.h"
 #include "core/localization_text.h"
+#include "data/records/goods.h"
 #include "engine/draw/particles.h"
 #include "engine/ui/binder.h"
 #include "engine/ui/graphics.h"
@@ -21,7 +22,7 @@ void RankRewardPopup::Bind(Binder& bind) {
 void RankRewardPopup::Open(std::string title, int rank, const std::vector<nGoods>& goods) {
     auto* popup = PopupLayer::Find<RankRewardPopup>();
     if (!popup) return;
-    popup->rank_->SetText(FormatString::StringFormat(LocalizationText::GetText("all_ranksimple"), rank));
+    popup->rank_->SetText(Text::Format(LocalizationText::GetText("all_ranksimple"), rank));
     popup->goods_->Show(goods);
     popup->Show({.title = std::move(title)}, {.yes = "all_ok"});
     popup->confetti_->Play();

@@ -2,12 +2,12 @@
 
 #include "core/format_string.h"
 #include "core/global.h"
-#include "data/store/texts.h"
-#include "data/store/weapons.h"
 #include "engine/ui/binder.h"
 #include "engine/ui/graphics.h"
 #include "engine/ui/screen_file.h"
 #include "engine/ui/scroll.h"
+#include "store/derived/texts.h"
+#include "store/families/weapons.h"
 #include "ui/popups/popup_layer.h"
 
 REGISTER_COMPONENT(RarityRatePopup)
@@ -28,10 +28,10 @@ void RarityRatePopup::Open() {
 
 void RarityRatePopup::ShowRates() {
     for (size_t i = 0; i < rates_.size(); ++i) {
-        const int rarity = static_cast<int>(i) + 1;
-        rates_[i]->SetText(FormatString::StringFormat(
-            "{0} {1}", Global::RarityLetters[rarity],
-            FormatString::TextPercentInBrackets(DataHandler::GetExtraRarityRate(rarity))));
+        const int rarity = int(i) + 1;
+        rates_[i]->SetText(
+            Text::Format("{0} {1}", Global::RarityLetters[rarity],
+                         FormatString::TextPercentInBrackets(DataHandler::GetExtraRarityRate(rarity))));
     }
 }
 
@@ -42,7 +42,7 @@ void RarityRatePopup::ShowValues() {
         for (const auto& [type, id] : rarities.front()) {
             std::string values;
             for (size_t i = 0; i < rarities.size(); ++i) {
-                const int value = DataHandler::GetExtraAbilityValueByType(static_cast<int>(i) + 1, type);
+                const int value = DataHandler::GetExtraAbilityValueByType(int(i) + 1, type);
                 if (i) values += " / ";
                 values += "<color=" + FormatString::TextColorCode(Global::RarityBackColors[i + 1]) + ">" +
                           FormatString::TextEffectValue(type, value) + "</color>";

@@ -11,7 +11,7 @@ REGISTER_COMPONENT(Toast)
 void Toast::Open(std::string message, float seconds, Place place) {
     const std::vector<Toast*> toasts = PopupLayer::AllOf<Toast>();
     if (toasts.empty()) return;
-    Toast* toast = toasts[static_cast<size_t>(place) < toasts.size() ? place : Top];
+    Toast* toast = toasts[size_t(place) < toasts.size() ? place : Top];
     toast->Show({.message = std::move(message)}, {});
     Tween::KillAll(toast->object);
     Tween::Fade(toast->object, 0, 0.3f).From(1).After(seconds).OnRealTime().OnDone([toast] {

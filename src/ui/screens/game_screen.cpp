@@ -18,7 +18,7 @@ constexpr int LowestOrder = 100, PopupOrder = 700, OverPopupsOrder = 800, Orders
 static_assert(LowestOrder + OrdersPerScreen * ScreenTable.size() <= PopupOrder);
 
 int OrderOf(const ScreenRow& row) {
-    const auto below = static_cast<int>(ScreenTable.size() - 1 - ScreenId(row).Index());
+    const auto below = int(ScreenTable.size() - 1 - ScreenId(row).Index());
     return row.overPopups ? OverPopupsOrder : LowestOrder + OrdersPerScreen * below;
 }
 

@@ -109,7 +109,7 @@ public:
         for (; ScreenTable[index_].name != name; ++index_)
             if (index_ + 1 == ScreenTable.size()) TheTableHasNoScreenOfThisName();
     }
-    ScreenId(const ScreenRow& row) : index_(static_cast<size_t>(&row - ScreenTable.data())) {}
+    ScreenId(const ScreenRow& row) : index_(size_t(&row - ScreenTable.data())) {}
 
     size_t Index() const { return index_; }  // the row's index; 0 is the topmost screen
     const ScreenRow& Row() const { return ScreenTable[index_]; }

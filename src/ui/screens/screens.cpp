@@ -16,7 +16,7 @@ std::string FileOf(const ScreenRow& row) {
     std::string file = row.forDevelopers ? "devtools/" : "screens/";
     for (const unsigned char letter : row.name) {
         if (std::isupper(letter) && !file.ends_with('/')) file += '_';
-        file += static_cast<char>(std::tolower(letter));
+        file += char(std::tolower(letter));
     }
     return file;
 }

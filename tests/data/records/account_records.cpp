@@ -1,3 +1,11 @@
+#include "data/records/answers/attendance.h"
+#include "data/records/answers/events.h"
+#include "data/records/answers/mail.h"
+#include "data/records/answers/passes.h"
+#include "data/records/answers/play_records.h"
+#include "data/records/answers/player.h"
+#include "data/records/answers/quests.h"
+#include "data/records/answers/shop.h"
 #include "tests/data/records/record_types.h"
 
 #include "data/records/attendance.h"

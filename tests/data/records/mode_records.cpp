@@ -1,3 +1,11 @@
+#include "data/records/answers/arcade.h"
+#include "data/records/answers/dungeons.h"
+#include "data/records/answers/guild.h"
+#include "data/records/answers/night_survival.h"
+#include "data/records/answers/pvp.h"
+#include "data/records/answers/ranking.h"
+#include "data/records/answers/stages.h"
+#include "data/records/answers/tower.h"
 #include "tests/data/records/record_types.h"
 
 #include "data/records/arcade.h"

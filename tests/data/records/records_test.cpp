@@ -177,10 +177,10 @@ TEST(GoodsKinds, EachCurrencyHasOneRowWithItsOwnCount) {
 
 TEST(PotionBoard, LinksAreMutual) {
     auto& links = LinkedNumber::LoadHordeNightDatas();
-    auto linked = [&](int a, int b) { return std::ranges::count(links[static_cast<size_t>(a)], b) == 1; };
+    auto linked = [&](int a, int b) { return std::ranges::count(links[a], b) == 1; };
     int oneWay = 0;
     for (int a = 0; a <= 36; a++)
-        for (int b : links[static_cast<size_t>(a)])
+        for (int b : links[a])
             if (b >= 0 && b <= 36 && !linked(b, a)) oneWay++;
     EXPECT_EQ(oneWay, 2);  // 12 and 27, 27 and 13: the board is as players know it
     EXPECT_TRUE(linked(12, 27) && linked(27, 13));

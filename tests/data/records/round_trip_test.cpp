@@ -29,7 +29,7 @@ private:
             case FieldKind::Int:
             case FieldKind::Enum: *static_cast<int*>(at) = next_; break;
             case FieldKind::Int64: *static_cast<int64_t*>(at) = 5'000'000'000'000 + next_; break;
-            case FieldKind::Float: *static_cast<float*>(at) = static_cast<float>(next_) + 0.1f; break;
+            case FieldKind::Float: *static_cast<float*>(at) = float(next_) + 0.1f; break;
             case FieldKind::Double: *static_cast<double*>(at) = next_ + 0.1; break;
             case FieldKind::Text:
                 *static_cast<std::string*>(at) = "\"몬스터\"\n" + std::to_string(next_);
@@ -80,7 +80,7 @@ protected:
         ASSERT_TRUE(a && b);
         const std::string all = Json::Write(type.fields, a.get(), Json::Form::Saved),
                           other = Json::Write(type.fields, b.get(), Json::Form::Saved);
-        const auto at = static_cast<size_t>(std::ranges::mismatch(all, other).in1 - all.begin());
+        const auto at = size_t(std::ranges::mismatch(all, other).in1 - all.begin());
         EXPECT_TRUE(all == other) << "first difference: " << all.substr(at > 40 ? at - 40 : 0, 80);
     }
     const RecordType& type = GetParam();
@@ -125,12 +125,13 @@ std::vector<std::string> RecordsIn(std::string_view header) {
 TEST(RecordTypes, HoldEveryRecordOfTheHeaders) {
     std::set<std::string> known, found;
     for (auto& type : RecordTypes()) known.insert(type.name);
-    const std::string folder = SOURCE_FOLDER "/src/data/records/";
-    for (auto& name : Files::List(folder, ".h")) {
-        std::string header;
-        ASSERT_TRUE(Files::Read(folder + name, header));
-        for (auto& record : RecordsIn(header)) found.insert(record);
-    }
+    for (const std::string folder :
+         {SOURCE_FOLDER "/src/data/records/", SOURCE_FOLDER "/src/data/records/answers/"})
+        for (auto& name : Files::List(folder, ".h")) {
+            std::string header;
+            ASSERT_TRUE(Files::Read(folder + name, header));
+            for (auto& record : RecordsIn(header)) found.insert(record);
+        }
     std::string odd;
     for (auto& name : found) odd += known.count(name) ? "" : " " + name;
     EXPECT_EQ(found, known) << "to be listed in tests/data/records:" << odd;

@@ -10,11 +10,10 @@ namespace {
 std::vector<int> ClaimDaily(bool repeats, bool monthly, int gifts, DateTime from, int days) {
     cAttend play;
     std::vector<int> claimed;
-    for (DateTime now = from; days-- > 0; now = now.AddDays(1)) {
+    for (DateTime now = from; days-- > 0; now = now.AddHours(23)) {
         const DateTime end = monthly ? GameCalendar::Month(now, 1) : DateTime(2099, 12, 31);
-        const dAttend board{.isRepeat = repeats,
-                            .rewards = std::vector<AttendReward>(static_cast<size_t>(gifts)),
-                            .endAt = end};
+        const dAttend board{
+            .isRepeat = repeats, .rewards = std::vector<AttendReward>(size_t(gifts)), .endAt = end};
         play = AttendRules::Now(board, play, now);
         if (!AttendRules::IsOpen(board, play, now)) continue;
         claimed.push_back(++play.day);

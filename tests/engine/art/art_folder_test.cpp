@@ -16,7 +16,7 @@ namespace fs = std::filesystem;
 
 namespace {
 
-constexpr const char* square =
+constexpr const char* Square =
     R"x(<svg xmlns="http://www.w3.org/2000/svg" width="8" height="8">
          <path d="M0 0h8v8h-8z" fill="var(--main, #0000ff)"/></svg>)x";
 
@@ -29,7 +29,7 @@ protected:
         Put("palettes.xml",
             R"(<palettes><palette name="red1" main="#ff0000"/><palette name="red2" main="#800000"/>
                                </palettes>)");
-        Put("shapes/square.svg", square);
+        Put("shapes/square.svg", Square);
     }
     void TearDown() override { fs::remove_all(folder); }
 
@@ -174,8 +174,8 @@ TEST_F(ArtFolderTest, TellsWhereADescriptionIsWrong) {
 }
 
 TEST_F(ArtFolderTest, NamesCannotLeaveTheFolder) {
-    Put("secret.svg", square);
-    Put("pictures/inside.svg", square);
+    Put("secret.svg", Square);
+    Put("pictures/inside.svg", Square);
     ArtFolder art(folder);
     AtlasData picture;
     AtlasData data;

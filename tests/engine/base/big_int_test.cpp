@@ -77,7 +77,7 @@ TEST(BigInt, CountsDigits) {
     EXPECT_EQ(BigInt(0).Digits(), 1);
     for (int exponent = 1; exponent < 140; exponent++) {
         const BigInt power = BigInt::PowerOfTen(exponent);
-        EXPECT_EQ(power.ToString(), "1" + std::string(static_cast<size_t>(exponent), '0'));
+        EXPECT_EQ(power.ToString(), "1" + std::string(size_t(exponent), '0'));
         EXPECT_EQ(power.Digits(), exponent + 1);
         EXPECT_EQ((1 - power).Digits(), exponent);
     }

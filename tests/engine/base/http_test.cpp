@@ -45,7 +45,7 @@ private:
             for (size_t sent = 0; sent < answer.size();) {
                 const ssize_t part = send(peer, answer.data() + sent, answer.size() - sent, MSG_NOSIGNAL);
                 if (part <= 0) break;
-                sent += static_cast<size_t>(part);
+                sent += size_t(part);
             }
         }
     }
@@ -56,7 +56,7 @@ private:
         for (size_t expected = std::string::npos; text.size() < expected;) {
             const ssize_t got = recv(peer, part, sizeof part, 0);
             if (got <= 0) break;
-            text.append(part, static_cast<size_t>(got));
+            text.append(part, size_t(got));
             const size_t head = text.find("\r\n\r\n"), length = text.find("Content-Length: ");
             if (head == std::string::npos) continue;
             expected = head + 4 + (length < head ? std::stoul(text.substr(length + 16)) : 0);

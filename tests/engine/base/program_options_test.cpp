@@ -26,7 +26,7 @@ TEST(ProgramOptions, HandsOverWhatFitsAndEndsTheProgramOtherwise) {
         std::vector<char*> given{nullptr};
         for (std::string& word : words) given.push_back(word.data());
         const auto result =
-            ReadOptions(static_cast<int>(given.size()), given.data(), "program",
+            ReadOptions(int(given.size()), given.data(), "program",
                         {{"--port", "N", "", ProgramOption::Number(port)},
                          {"--data", "FOLDER", "", ProgramOption::Text(data)},
                          {"--quick", "", "", [&quick](const std::string&) { return quick = true; }}});

@@ -105,7 +105,7 @@ TEST(Text, AnyFormatGivesSomeText) {
     for (int i = 0; i < 20000; i++) {
         std::string format;
         for (int length = random.Int(1, 24); length > 0; length--)
-            format += letters[static_cast<size_t>(random.Int(0, static_cast<int>(letters.size())))];
+            format += letters[random.Int(0, int(letters.size()))];
         EXPECT_LT(Text::Fill(format, values).size(), 2000u) << format;
     }
 }

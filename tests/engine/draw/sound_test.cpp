@@ -11,7 +11,7 @@
 
 namespace {
 
-const std::string folder = "content/sound/";
+const std::string Folder = "content/sound/";
 
 std::string Damaged(const std::string& text) {
     const std::string path = testing::TempDir() + "damaged_sound.xml";
@@ -23,13 +23,13 @@ std::string Damaged(const std::string& text) {
 
 TEST(Sound, EveryFileSoundsAndNoneClips) {
     for (const std::string kind : {"sfx", "bgm"}) {
-        const auto names = Files::List(folder + kind, ".xml");
+        const auto names = Files::List(Folder + kind, ".xml");
         EXPECT_GE(names.size(), kind == "sfx" ? 20u : 11u);
         for (const std::string& name : names) {
-            const std::string path = folder + kind + "/" + name;
+            const std::string path = Folder + kind + "/" + name;
             std::string error;
             const auto samples = kind == "sfx" ? Synth::Effect(path, error)
-                                               : Synth::Tune(path, folder + "instruments.xml", error);
+                                               : Synth::Tune(path, Folder + "instruments.xml", error);
             ASSERT_EQ(error, "") << name;
             double power = 0;
             int peak = 0;
@@ -61,7 +61,7 @@ TEST(Sound, DamagedFilesNameLineAndCause) {
     std::string error;
     const std::string tune =
         Damaged("<tune order='A'>\n<section name='A'>\n<lead>C5 X5</lead></section></tune>");
-    EXPECT_TRUE(Synth::Tune(tune, folder + "instruments.xml", error).empty());
+    EXPECT_TRUE(Synth::Tune(tune, Folder + "instruments.xml", error).empty());
     EXPECT_NE(error.find("line 3: \"X5\" is neither"), std::string::npos) << error;
 }
 

@@ -219,7 +219,7 @@ TEST_F(TweenTest, AFrameAllocatesNothing) {
     auto frames = [&] {
         for (int i = 0; i < 20; ++i) {
             for (int n = 0; n < 10; ++n) {
-                Tween& text = texts[static_cast<size_t>(i * 7 + n * 3) % texts.size()];
+                Tween& text = texts[size_t(i * 7 + n * 3) % texts.size()];
                 object->Child((i * 7 + n * 3) % 100)->SetActive(true);
                 text.Restart();
                 Tween::Move(object, {1, 2, 3}, 0.05f);

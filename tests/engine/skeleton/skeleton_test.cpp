@@ -13,13 +13,13 @@
 
 namespace {
 
-constexpr const char* parts = R"svg(<svg xmlns="http://www.w3.org/2000/svg">
+constexpr const char* Parts = R"svg(<svg xmlns="http://www.w3.org/2000/svg">
   <symbol id="square" viewBox="-5 -5 10 10"><path d="M-5-5H5V5H-5z" fill="var(--main,#ff0000)"/></symbol>
   <symbol id="wide" viewBox="-10 -5 20 10"><path d="M-10-5H10V5H-10z" fill="#00ff00"/></symbol>
   <symbol id="long" viewBox="-20 -5 40 10"><path d="M-20-5H20V5H-20z" fill="#0000ff"/></symbol>
 </svg>)svg";
 
-constexpr const char* stickman = R"(<skeleton parts="shapes" detail="100">
+constexpr const char* Stickman = R"(<skeleton parts="shapes" detail="100">
   <bone name="root"><bone name="arm" at="100 0"><bone name="hand" at="100 0"/></bone></bone>
   <slot name="body" bone="root" drawing="square"><part name="other" drawing="long"/></slot>
   <slot name="weapon" bone="hand" drawing="wide"/>
@@ -60,8 +60,8 @@ protected:
     SkeletonTest() {
         std::filesystem::remove_all(folder);
         Files::MakeFolder(folder + "/parts");
-        Files::Write(folder + "/parts/shapes.svg", parts);
-        Put("stickman", stickman);
+        Files::Write(folder + "/parts/shapes.svg", Parts);
+        Put("stickman", Stickman);
         SkeletonData::Open(folder, "");
         World::Reset();
     }

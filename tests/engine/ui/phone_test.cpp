@@ -18,7 +18,7 @@ TEST_F(PhoneTest, WhatIsSafeKeepsClearOfTheHoleAndBackgroundsRunToTheEdge) {
             Screen::Resize(width, 720);
             Screen::SetSafeMargin(margin);
             Step();
-            const auto wide = static_cast<float>(width);
+            const auto wide = float(width);
             EXPECT_LT((Place("sky").Size() - Vec2{wide, 720}).Length(), 0.01f);
             EXPECT_NEAR(Place("hud").x, margin.left, 1);
             EXPECT_NEAR(Place("hud").Right(), wide - margin.right, 1);

@@ -68,7 +68,7 @@ protected:
     void Press(std::string_view path) { Press(Middle(path)); }
     void Move(Vec2 by, int frames = 5) {
         for (int i = 0; i < frames; ++i) {
-            finger += by / static_cast<float>(frames);
+            finger += by / float(frames);
             Input::MoveTouch(finger);
             Step();
         }

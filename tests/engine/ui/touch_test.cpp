@@ -203,7 +203,7 @@ TEST_F(TouchTest, CanvasesCoverEveryScreenWithTheWholeLayout) {
     for (const Vec2 pixels : {Vec2{1560, 720}, Vec2{1280, 800}, Vec2{1920, 1080}, Vec2{2400, 1080}}) {
         SCOPED_TRACE(pixels.x);
         clicks = 0;
-        Screen::Resize(static_cast<int>(pixels.x), static_cast<int>(pixels.y));
+        Screen::Resize(int(pixels.x), int(pixels.y));
         Step();
         const Rect layout = screen->LocalRect();
         EXPECT_GE(layout.width, 1559.9f);

@@ -7,12 +7,12 @@
 
 #include "battle/battle.h"
 #include "battle/battle_manager.h"
-#include "data/store/dungeons.h"
-#include "data/store/player.h"
-#include "data/store/pvp.h"
-#include "data/store/stages.h"
-#include "data/store/tower.h"
 #include "engine/scene/world.h"
+#include "store/families/dungeons.h"
+#include "store/families/player.h"
+#include "store/families/pvp.h"
+#include "store/families/stages.h"
+#include "store/families/tower.h"
 
 using DataHandler::PlayData;
 
@@ -106,7 +106,7 @@ Diary::Stretch Diary::Longest(Mood first, Mood last, double from, double to) con
 }
 
 int Diary::Count(Mood mood, double from, double to) const {
-    return static_cast<int>(std::ranges::count_if(entries_, [&](const Entry& entry) {
+    return int(std::ranges::count_if(entries_, [&](const Entry& entry) {
         return entry.mood == mood && entry.second >= from && entry.second < to;
     }));
 }

@@ -4,7 +4,7 @@
 #include <string>
 #include <vector>
 
-#include "data/store/changes.h"
+#include "store/changes.h"
 
 // What happens to a player, by the second that he has played since it was begun.
 class Diary {

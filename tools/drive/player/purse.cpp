@@ -8,7 +8,7 @@
 
 #include "core/format_string.h"
 #include "data/records/goods_kinds.h"
-#include "data/store/goods.h"
+#include "store/families/goods.h"
 
 void Purse::Open() {
     gems_ = DataHandler::GetGems();

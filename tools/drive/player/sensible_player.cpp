@@ -6,13 +6,13 @@
 #include <ostream>
 
 #include "core/format_string.h"
-#include "data/store/arcade.h"
-#include "data/store/night.h"
-#include "data/store/player.h"
-#include "data/store/pvp.h"
-#include "data/store/stages.h"
-#include "data/store/stat_totals.h"
-#include "data/store/tower.h"
+#include "store/derived/stat_totals.h"
+#include "store/families/arcade.h"
+#include "store/families/night.h"
+#include "store/families/player.h"
+#include "store/families/pvp.h"
+#include "store/families/stages.h"
+#include "store/families/tower.h"
 #include "tools/drive/player/habits.h"
 #include "ui/screens/screens.h"
 #include "ui/screens/views.h"
@@ -192,6 +192,5 @@ void SensiblePlayer::Follow(const Habit& habit, Memory& memory) {
 void SensiblePlayer::Tell(bool all) {
     for (; told_ < diary_.Entries().size(); ++told_)
         if (const Diary::Entry& entry = diary_.Entries()[told_]; all || entry.mood == Mood::Trouble)
-            out_ << fmt::format("  {:5.0f} {} {}\n", entry.second, "*^+ -!"[static_cast<int>(entry.mood)],
-                                entry.text);
+            out_ << fmt::format("  {:5.0f} {} {}\n", entry.second, "*^+ -!"[int(entry.mood)], entry.text);
 }

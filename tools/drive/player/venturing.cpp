@@ -5,7 +5,7 @@
 #include <vector>
 
 #include "battle/battle_manager.h"
-#include "data/store/player.h"
+#include "store/families/player.h"
 #include "tools/drive/player/habits.h"
 #include "tools/drive/player/hands.h"
 

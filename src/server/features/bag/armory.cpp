@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "data/records/answers/armor.h"
 #include "data/rules/bag_rules.h"
 #include "server/answers.h"
 #include "server/tables/master_tables.h"

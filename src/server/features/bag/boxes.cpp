@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "data/records/answers/boxes.h"
+#include "data/records/answers/player.h"
 #include "data/rules/bag_rules.h"
 #include "server/answers.h"
 #include "server/tables/master_tables.h"
@@ -38,7 +40,7 @@ Reply<nGoodsGet> Boxes::OpenChosen(Call& call, const nIdBuyCnt& request) {
         request.cond > std::ssize(box->rewards))
         return eErrorCode::BAD_REQUEST_VALIDATION;
     if (!Pay(call.player(), GoodsType::Box, box->id, request.cnt)) return eErrorCode::NOT_ENOUGH_CURRENCY;
-    nGoods chosen(box->rewards[static_cast<size_t>(request.cond - 1)]);
+    nGoods chosen(box->rewards[request.cond - 1]);
     chosen.propertyCount = chosen.propertyCount * request.cnt;
     return Granted(call.player(), std::vector{chosen});
 }

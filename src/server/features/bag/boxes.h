@@ -1,5 +1,7 @@
 #pragma once
 
+#include "data/records/answers/boxes.h"
+#include "data/records/answers/player.h"
 #include "data/records/boxes.h"
 #include "server/call.h"
 

@@ -4,6 +4,7 @@
 #include <bit>
 #include <map>
 
+#include "data/records/answers/weapons.h"
 #include "data/rules/bag_rules.h"
 #include "server/abilities.h"
 #include "server/answers.h"
@@ -27,7 +28,7 @@ Owned Find(const Call& call, int id) {
 
 const dAwaken& StepOf(const Call& call, int awakening) {
     const auto& steps = *call.tables.Data().sysGearAwaken;
-    return steps[static_cast<size_t>(std::clamp(awakening, 1, static_cast<int>(steps.size())) - 1)];
+    return steps[std::clamp(awakening, 1, int(steps.size())) - 1];
 }
 
 nGearReturn AnswerWith(const Call& call, const nIdLvInfo& weapon) {
@@ -125,7 +126,7 @@ Reply<nGearReturn> Weapons::Reroll(Call& call, const nIdSlot& request) {
     if (!weapon) return eErrorCode::UNABLE_GEAR;
     const int open = BagRules::OpenAbilitySlots(*weapon.row, weapon.held->awaken);
     if (request.slot <= 0 || request.slot >= 1 << open) return eErrorCode::NOT_MATCHED_COND;
-    const int kept = open - std::popcount(static_cast<unsigned>(request.slot));
+    const int kept = open - std::popcount(unsigned(request.slot));
     const int price = (1 + kept) * call.tables.Data().constData->gearExtraChangeStonePrice;
     if (!Pay(call.player(), GoodsType::Currency, Currency::Dice, price))
         return eErrorCode::NOT_ENOUGH_CURRENCY;

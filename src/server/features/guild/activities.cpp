@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "data/records/answers/guild.h"
 #include "data/rules/game_calendar.h"
 #include "data/rules/goals.h"
 #include "data/rules/guild_rules.h"
@@ -14,7 +15,7 @@ using GuildRules::Donation;
 namespace {
 
 int TakenQuests(const nPlayData& play) {
-    return static_cast<int>(std::ranges::count(*play.playGuildMission, Goals::Taken, &cGuildQuestPlay::cond));
+    return int(std::ranges::count(*play.playGuildMission, Goals::Taken, &cGuildQuestPlay::cond));
 }
 
 bool CanDonate(const Call& call, int guild) {
@@ -76,8 +77,7 @@ Reply<nGuildFacilityReturn> GuildActivities::Donate(Call& call, const nIdCnt& re
     if (slot < 0 || slot >= GuildRules::Facilities || request.cnt < 0 || request.cnt > 1)
         return eErrorCode::INVALID_DATA;
     const int highest = GuildRecords::Guild(call, membership->guild).maxLv;
-    const cGuildFacility facility =
-        GuildRecords::Facilities(call, membership->guild).at(static_cast<size_t>(slot));
+    const cGuildFacility facility = GuildRecords::Facilities(call, membership->guild).at(size_t(slot));
     const auto& levels = GuildRecords::FacilityLevels(call, request.sid);
     cGuildFacilityPlay& left = *call.play().playGuildFacility;
     const Donation donation = GuildRules::DonationTo(facility, levels, highest, left);
@@ -95,7 +95,7 @@ Reply<nGuildFacilityReturn> GuildActivities::Donate(Call& call, const nIdCnt& re
     GuildRules::UseUp(donation, slot, left);
     call.play().playRecordDaily->guildFacilityRein++;
     auto answer = AnswerOf<nGuildFacilityReturn>(call.player());
-    answer.guildFacility = GuildRecords::Facilities(call, membership->guild).at(static_cast<size_t>(slot));
+    answer.guildFacility = GuildRecords::Facilities(call, membership->guild).at(size_t(slot));
     answer.playFacility = left;
     return answer;
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "data/records/answers/guild.h"
 #include "data/records/guild.h"
 #include "server/call.h"
 

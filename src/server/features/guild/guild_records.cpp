@@ -15,8 +15,7 @@ constexpr std::array FacilityColumns = {"gun_exp", "aid_exp", "food_exp", "cash_
 // How many of the rows, each of which says from which experience on it counts, are reached.
 template <class Level>
 int LevelOf(const std::vector<Level>& rows, int exp) {
-    return static_cast<int>(
-        std::count_if(rows.begin(), rows.end(), [exp](const Level& row) { return row.exp <= exp; }));
+    return int(std::count_if(rows.begin(), rows.end(), [exp](const Level& row) { return row.exp <= exp; }));
 }
 
 }  // namespace
@@ -25,14 +24,14 @@ const std::vector<dGuildFacilityLv>& GuildRecords::FacilityLevels(const Call& ca
     const nSystemData& data = call.tables.Data();
     const std::array tables = {&data.sysGuildFacilityGunLv, &data.sysGuildFacilityAidLv,
                                &data.sysGuildFacilityFoodLv, &data.sysGuildFacilityCashLv};
-    return **tables.at(static_cast<size_t>(facility - 1));
+    return **tables.at(size_t(facility - 1));
 }
 
 std::optional<GuildRecords::Membership> GuildRecords::Of(const Call& call) {
     const auto rows =
         call.database.Run("SELECT guild, role FROM guild_members WHERE player = ?", {call.card.player});
     if (rows.empty()) return {};
-    return Membership{static_cast<int>(rows[0].Number(0)), static_cast<eAuthentication>(rows[0].Number(1))};
+    return Membership{int(rows[0].Number(0)), static_cast<eAuthentication>(rows[0].Number(1))};
 }
 
 int GuildRecords::LevelAt(const Call& call, int exp) {
@@ -48,7 +47,7 @@ cGuild GuildRecords::Guild(const Call& call, int guild) {
         {guild, call.server});
     if (rows.empty()) return {};
     const Database::Row& row = rows[0];
-    const auto number = [&row](size_t column) { return static_cast<int>(row.Number(column)); };
+    const auto number = [&row](size_t column) { return int(row.Number(column)); };
     const int level = LevelAt(call, number(5));
     return {.id = guild,
             .joinType = static_cast<eJoinType>(row.Number(0)),
@@ -70,7 +69,7 @@ std::vector<cGuildFacility> GuildRecords::Facilities(const Call& call, int guild
     const int highest = Guild(call, guild).maxLv;
     std::vector<cGuildFacility> facilities;
     for (int id = 1; id <= std::ssize(FacilityColumns); id++) {
-        const int exp = static_cast<int>(rows[0].Number(static_cast<size_t>(id - 1)));
+        const int exp = int(rows[0].Number(size_t(id - 1)));
         const int level = std::min(LevelOf(FacilityLevels(call, id), exp), highest);
         facilities.push_back({.facilityId = id, .lv = level, .exp = exp});
     }
@@ -90,7 +89,7 @@ std::vector<cGuildMember> GuildRecords::Members(const Call& call, int guild) {
         size_t column = PlayerCard::ColumnCount;
         member.auth = static_cast<eAuthentication>(row.Number(column));
         member.msg = row.Text(++column);
-        member.totalAttend = static_cast<int>(row.Number(++column));
+        member.totalAttend = int(row.Number(++column));
         if (DateTime(row.Number(++column)) == today) member.reattendAt = GameCalendar::Day(call.now, 1);
         member.dailyQuest = DateTime(row.Number(++column)) == today;
     }
@@ -108,14 +107,14 @@ cGuildPlay GuildRecords::Play(const Call& call) {
     for (const auto& row :
          call.database.Run("SELECT guild, role, check_ins, message FROM guild_members WHERE player = ?",
                            {call.card.player})) {
-        play.guildId = static_cast<int>(row.Number(0));
+        play.guildId = int(row.Number(0));
         play.auth = static_cast<eAuthentication>(row.Number(1));
-        play.totalAttend = static_cast<int>(row.Number(2));
+        play.totalAttend = int(row.Number(2));
         play.msg = row.Text(3);
     }
     for (const auto& row :
          call.database.Run("SELECT guild FROM guild_applications WHERE player = ?", {call.card.player})) {
-        const cGuild asked = Guild(call, static_cast<int>(row.Number(0)));
+        const cGuild asked = Guild(call, int(row.Number(0)));
         play.reqGuildLv = asked.lv;
         play.reqGuildName = asked.name;
     }
@@ -132,7 +131,7 @@ std::string GuildRecords::NameOf(const Call& call, int64_t player) {
 }
 
 int GuildRecords::Places(const Call& call, const cGuild& guild) {
-    return call.tables.Data().sysGuildLv->at(static_cast<size_t>(guild.lv - 1)).maxUser;
+    return call.tables.Data().sysGuildLv->at(size_t(guild.lv - 1)).maxUser;
 }
 
 void GuildRecords::AddExp(const Call& call, int guild, int exp) {
@@ -140,7 +139,7 @@ void GuildRecords::AddExp(const Call& call, int guild, int exp) {
 }
 
 void GuildRecords::AddFacilityExp(const Call& call, int guild, int facility, int exp) {
-    call.database.Run(fmt::format("UPDATE guilds SET {0} = {0} + ? WHERE id = ?",
-                                  FacilityColumns.at(static_cast<size_t>(facility - 1))),
-                      {exp, guild});
+    call.database.Run(
+        fmt::format("UPDATE guilds SET {0} = {0} + ? WHERE id = ?", FacilityColumns.at(size_t(facility - 1))),
+        {exp, guild});
 }

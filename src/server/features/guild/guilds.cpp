@@ -4,6 +4,7 @@
 
 #include <algorithm>
 
+#include "data/records/answers/guild.h"
 #include "data/rules/chat_rules.h"
 #include "data/rules/game_calendar.h"
 #include "data/rules/guild_rules.h"
@@ -99,7 +100,7 @@ Reply<nGuildInfo> Guilds::Info(Call& call) {
         info.prevAuth = static_cast<eAuthentication>(row.Number(2));
     }
     call.database.Run("UPDATE guild_standing SET told_state = join_state, told_role = ? WHERE player = ?",
-                      {static_cast<int>(info.curAuth), call.card.player});
+                      {int(info.curAuth), call.card.player});
     info.playGuildSos = Raid::PlayOf(call);
     if (info.guild) info.guildSos = Raid::StateOf(call, info.guild->id);
     return info;
@@ -124,7 +125,7 @@ Reply<nGuildListReturn> Guilds::List(Call& call, const nIdStatRequest& request) 
     for (const auto& row :
          call.database.Run(fmt::format("SELECT id {} ORDER BY {} DESC, id LIMIT ? OFFSET ?", among, order),
                            {call.server, Listed, page * Listed}))
-        answer.result.push_back(GuildRecords::Guild(call, static_cast<int>(row.Number(0))));
+        answer.result.push_back(GuildRecords::Guild(call, int(row.Number(0))));
     return answer;
 }
 
@@ -132,7 +133,7 @@ Reply<nGuildListReturn> Guilds::Search(Call& call, const nIdStr& request) {
     nGuildListReturn answer;
     for (const auto& row : call.database.Run("SELECT id FROM guilds WHERE server = ? AND lower_name = ?",
                                              {call.server, Text::Lower(Text::Trim(request.id))}))
-        answer.result.push_back(GuildRecords::Guild(call, static_cast<int>(row.Number(0))));
+        answer.result.push_back(GuildRecords::Guild(call, int(row.Number(0))));
     return answer;
 }
 
@@ -160,10 +161,9 @@ Reply<nGuildReturn> Guilds::Found(Call& call, const cGuild& request) {
     const auto founded = call.database.Run(
         R"(INSERT INTO guilds (server, name, lower_name, notice, icon, color, join_type)
            VALUES (?, ?, ?, ?, ?, ?, ?) RETURNING id)",
-        {call.server, request.name, lowerName, *notice, request.icon, request.color,
-         static_cast<int>(request.joinType)});
-    Roster::Enter(call.database, call.card.player, static_cast<int>(founded[0].Number(0)),
-                  eAuthentication::Owner, call.now, Roster::By::Himself);
+        {call.server, request.name, lowerName, *notice, request.icon, request.color, int(request.joinType)});
+    Roster::Enter(call.database, call.card.player, int(founded[0].Number(0)), eAuthentication::Owner,
+                  call.now, Roster::By::Himself);
     return GuildRecords::AnswerOf<nGuildReturn>(call);
 }
 
@@ -220,7 +220,7 @@ Reply<nGuildSimpleReturn> Guilds::Edit(Call& call, const cGuild& request) {
     const auto notice = Readable(call, request.notice, GuildRules::LongestNotice);
     if (!notice || !IsSound(call, request)) return eErrorCode::INVALID_DATA;
     call.database.Run("UPDATE guilds SET notice = ?, icon = ?, color = ?, join_type = ? WHERE id = ?",
-                      {*notice, request.icon, request.color, static_cast<int>(request.joinType), own->guild});
+                      {*notice, request.icon, request.color, int(request.joinType), own->guild});
     return GuildRecords::AnswerOf<nGuildSimpleReturn>(call);
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "data/records/answers/guild.h"
 #include "server/call.h"
 
 // Finding, founding and joining a guild, what its members do in it, and leaving it.

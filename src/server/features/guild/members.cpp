@@ -2,6 +2,7 @@
 
 #include <fmt/format.h>
 
+#include "data/records/answers/guild.h"
 #include "data/rules/guild_rules.h"
 #include "server/features/guild/guild_records.h"
 #include "server/features/guild/roster.h"
@@ -18,7 +19,7 @@ std::vector<dGuildJoin> RequestsTo(const Call& call, int guild) {
                          PlayerCard::Columns),
              {guild, ShownRequests})) {
         auto& request = requests.emplace_back(PlayerCard::From(row).As<dGuildJoin>());
-        request.id = static_cast<int>(row.Number(PlayerCard::ColumnCount));
+        request.id = int(row.Number(PlayerCard::ColumnCount));
     }
     return requests;
 }
@@ -44,7 +45,7 @@ std::optional<Member> Find(const Call& call, int guild, const std::string& code)
 }
 
 int Officers(const Call& call, int guild) {
-    return static_cast<int>(
+    return int(
         call.database.Run("SELECT COUNT(*) FROM guild_members WHERE guild = ? AND role = 1", {guild})[0]
             .Number(0));
 }
@@ -103,7 +104,7 @@ Reply<nGuildSimpleReturn> Members::Appoint(Call& call, const nUserCode& request)
         Roster::HandOver(call.database, own->guild, call.card.player, member->player);
     else
         call.database.Run("UPDATE guild_members SET role = ? WHERE player = ?",
-                          {static_cast<int>(request.auth), member->player});
+                          {int(request.auth), member->player});
     return GuildRecords::AnswerOf<nGuildSimpleReturn>(call);
 }
 

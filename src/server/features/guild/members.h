@@ -1,5 +1,6 @@
 #pragma once
 
+#include "data/records/answers/guild.h"
 #include "server/call.h"
 
 // What a guild's leader does, and with the requests his officers, too.

@@ -4,6 +4,8 @@
 
 #include <algorithm>
 
+#include "data/records/answers/guild.h"
+#include "data/records/answers/ranking.h"
 #include "data/rules/game_calendar.h"
 #include "data/rules/season_rules.h"
 #include "data/rules/stepped_health.h"
@@ -33,9 +35,9 @@ DateTime LastSeason(DateTime now) {
 std::vector<dGuildRank> Ranked(const std::vector<Database::Row>& rows) {
     std::vector<dGuildRank> ranked;
     for (const Database::Row& row : rows) {
-        const auto number = [&row](size_t column) { return static_cast<int>(row.Number(column)); };
+        const auto number = [&row](size_t column) { return int(row.Number(column)); };
         dGuildRank& guild = ranked.emplace_back();
-        guild.rank = static_cast<int>(ranked.size());
+        guild.rank = int(ranked.size());
         guild.guildId = number(0);
         guild.icon = number(1);
         guild.color = number(2);
@@ -66,8 +68,8 @@ dGuildRank StandingOf(const Call& call, int guild) {
            FROM raid_totals AS own WHERE season = ? AND guild = ?)",
         {Season(call.now).Ticks(), guild});
     if (rows.empty()) return standing;
-    standing.point = static_cast<int>(rows[0].Number(0));
-    standing.rank = static_cast<int>(rows[0].Number(1));
+    standing.point = int(rows[0].Number(0));
+    standing.rank = int(rows[0].Number(1));
     return standing;
 }
 
@@ -75,7 +77,7 @@ int GuildCount(const Call& call, const char* table, DateTime season) {
     const auto rows =
         call.database.Run(fmt::format("SELECT COUNT(*) FROM {} WHERE season = ? AND server = ?", table),
                           {season.Ticks(), call.server});
-    return static_cast<int>(rows[0].Number(0));
+    return int(rows[0].Number(0));
 }
 
 // The members who have fought for the guild and are still in it, the best first.
@@ -118,8 +120,7 @@ std::optional<Share> ShareOf(const Call& call) {
            WHERE player = ? AND season = ? AND final_place > 0)",
         {call.card.player, LastSeason(call.now).Ticks()});
     if (rows.empty()) return {};
-    return Share{static_cast<int>(rows[0].Number(0)), static_cast<int>(rows[0].Number(1)),
-                 rows[0].Number(2) != 0};
+    return Share{int(rows[0].Number(0)), int(rows[0].Number(1)), rows[0].Number(2) != 0};
 }
 
 // The best guilds of the last season.
@@ -132,7 +133,7 @@ std::vector<dGuildRank> Results(const Call& call) {
 int ResultOf(const Call& call, int guild) {  // its rank; 0 for none
     const auto rows = call.database.Run("SELECT rank FROM raid_results WHERE season = ? AND guild = ?",
                                         {LastSeason(call.now).Ticks(), guild});
-    return rows.empty() ? 0 : static_cast<int>(rows[0].Number(0));
+    return rows.empty() ? 0 : int(rows[0].Number(0));
 }
 
 const std::vector<nReward>& RewardsOf(const dGuildRankRew& band, int place) {
@@ -163,7 +164,7 @@ cGuildSosPlay Raid::PlayOf(const Call& call) {
 cGuildSos Raid::StateOf(const Call& call, int guild) {
     const auto rows = call.database.Run("SELECT points FROM raid_totals WHERE season = ? AND guild = ?",
                                         {Season(call.now).Ticks(), guild});
-    return {rows.empty() ? 0 : static_cast<int>(rows[0].Number(0))};
+    return {rows.empty() ? 0 : int(rows[0].Number(0))};
 }
 
 int Raid::BookRaid(const Call& call, int guild, int steps) {
@@ -235,10 +236,10 @@ Reply<nGuildMemberRank> Raid::Members(Call& call, const nIdBuyCnt& request) {
                          PlayerCard::Columns, running ? "role IS NOT NULL" : "final_place > 0"),
              {(running ? Season(call.now) : LastSeason(call.now)).Ticks(), request.sid, call.server})) {
         const auto number = [&row](size_t column) {
-            return static_cast<int>(row.Number(PlayerCard::ColumnCount + column));
+            return int(row.Number(PlayerCard::ColumnCount + column));
         };
         auto member = PlayerCard::From(row).As<dGuildMemberRank>();
-        member.rank = static_cast<int>(answer.topRank.size()) + 1;
+        member.rank = int(answer.topRank.size()) + 1;
         member.point = number(0);
         member.joinCnt = number(1);
         member.auth = static_cast<eAuthentication>(number(2));

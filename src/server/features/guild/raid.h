@@ -1,5 +1,7 @@
 #pragma once
 
+#include "data/records/answers/guild.h"
+#include "data/records/answers/ranking.h"
 #include "data/records/guild.h"
 #include "data/records/ranking.h"
 #include "server/call.h"

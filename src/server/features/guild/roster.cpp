@@ -12,7 +12,7 @@ void Note(Database& database, int64_t player, eJoin state, eAuthentication role,
                     VALUES (?1, ?2, iif(?4, ?2, 0), ?3, 0)
                     ON CONFLICT (player) DO UPDATE
                     SET join_state = ?2, told_state = iif(?4, ?2, told_state), told_role = ?3)",
-                 {player, static_cast<int>(state), static_cast<int>(role), by == Roster::By::Himself});
+                 {player, int(state), int(role), by == Roster::By::Himself});
 }
 
 // There is one leader at any time.
@@ -32,7 +32,7 @@ void Roster::Ask(Database& database, int64_t player, int guild, DateTime now) {
 void Roster::Enter(Database& database, int64_t player, int guild, eAuthentication role, DateTime now, By by) {
     database.Run("DELETE FROM guild_applications WHERE player = ?", {player});
     database.Run("INSERT INTO guild_members (player, guild, role, joined_at) VALUES (?, ?, ?, ?)",
-                 {player, guild, static_cast<int>(role), now.Ticks()});
+                 {player, guild, int(role), now.Ticks()});
     Note(database, player, eJoin::Joined, role, by);
 }
 
@@ -47,7 +47,7 @@ int Roster::Decline(Database& database, const std::string& condition,
         fmt::format("DELETE FROM guild_applications WHERE {} RETURNING player", condition), values);
     for (const auto& row : declined)
         Note(database, row.Number(0), eJoin::Refused, eAuthentication::None, By::Others);
-    return static_cast<int>(declined.size());
+    return int(declined.size());
 }
 
 void Roster::DeclineOld(Database& database, DateTime now) {
@@ -83,6 +83,6 @@ void Roster::ReplaceAbsentLeader(Database& database, int guild, int64_t asking, 
                                       AND (stand_in = 0 OR role = 2)
                                       ORDER BY role DESC, player = ?3 DESC, seen_at DESC LIMIT 1)",
                                    {guild, lately, asking});
-    constexpr auto leader = static_cast<int>(eAuthentication::Owner);
+    constexpr auto leader = int(eAuthentication::Owner);
     if (!seen.empty() && seen[0].Number(1) != leader) Appoint(database, guild, seen[0].Number(0));
 }

@@ -59,7 +59,7 @@ int FoundUnderFreeName(Call& call, const StandInGuild& row) {
 }
 
 int FacilityOf(const Call& call) {
-    return static_cast<int>(call.card.player % GuildRules::Facilities) + 1;
+    return int(call.card.player % GuildRules::Facilities) + 1;
 }
 
 // A blow a second, until the time is up.
@@ -76,12 +76,11 @@ void FoundWithMembers(const Call& call, const StandInGuild& row) {
         Let(call, AccountOf(number), [&](Call& own) {
             if (number == leader) {
                 guild = FoundUnderFreeName(own, row);
-                GuildRecords::AddExp(
-                    own, guild, own.tables.Data().sysGuildLv->at(static_cast<size_t>(row.level - 1)).exp);
+                GuildRecords::AddExp(own, guild, own.tables.Data().sysGuildLv->at(size_t(row.level - 1)).exp);
             } else {
                 Guilds::Join(own, {guild});
             }
-            Guilds::SetMessage(own, {people.at(static_cast<size_t>(number - 1)).message});
+            Guilds::SetMessage(own, {people.at(size_t(number - 1)).message});
         });
     if (!row.onApproval) return;
     Let(call, AccountOf(leader), [&](Call& own) {
@@ -99,10 +98,10 @@ void VisitPlayers(const Call& call) {
          call.database.Run(R"(SELECT guild FROM guild_members JOIN player_cards USING (player)
                                                 WHERE server = ? AND role = 2 AND stand_in = 0)",
                            {call.server})) {
-        const cGuild guild = GuildRecords::Guild(call, static_cast<int>(row.Number(0)));
+        const cGuild guild = GuildRecords::Guild(call, int(row.Number(0)));
         if (free.empty()) return;
         if (2 * (guild.memberCnt + guild.joinListCnt) >= GuildRecords::Places(call, guild)) continue;
-        const auto one = free.begin() + call.dice.Int(0, static_cast<int>(free.size()));
+        const auto one = free.begin() + call.dice.Int(0, int(free.size()));
         Let(call, *one, [&](Call& own) { Guilds::Join(own, {guild.id}); });
         free.erase(one);
     }
@@ -136,7 +135,7 @@ void StandInGuilds::LetIn(const Call& call) {
                 JOIN player_cards ON player_cards.player = leader.player AND stand_in = 1
                 WHERE asked.player = ? AND made_at <= ?)",
              {call.card.player, call.now.AddMinutes(-minutesToDecide).Ticks()})) {
-        const cGuild guild = GuildRecords::Guild(call, static_cast<int>(row.Number(0)));
+        const cGuild guild = GuildRecords::Guild(call, int(row.Number(0)));
         if (guild.memberCnt < GuildRecords::Places(call, guild))
             Roster::Enter(call.database, call.card.player, guild.id, eAuthentication::Normal, call.now,
                           Roster::By::Others);

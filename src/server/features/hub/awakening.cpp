@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <bit>
 
+#include "data/records/answers/awakening.h"
 #include "data/rules/dungeon_rules.h"
 #include "server/abilities.h"
 #include "server/answers.h"
@@ -25,10 +26,10 @@ void Awakening::CountSlots(nPlayData& play) {
 Reply<nCharAwakenReturn> Awakening::Reroll(Call& call, const nAwakenPresetSlot& request) {
     cAwakenData& awakening = *call.play().playAwaken;
     if (request.preset < 1 || request.preset > std::ssize(awakening.extras)) return eErrorCode::INVALID_DATA;
-    auto& abilities = awakening.extras[static_cast<size_t>(request.preset - 1)];
-    const int open = std::min(awakening.awaken, static_cast<int>(abilities.size()));
+    auto& abilities = awakening.extras[request.preset - 1];
+    const int open = std::min(awakening.awaken, int(abilities.size()));
     if (request.slot <= 0 || request.slot >= 1 << open) return eErrorCode::NOT_MATCHED_COND;
-    const int kept = open - std::popcount(static_cast<unsigned>(request.slot));
+    const int kept = open - std::popcount(unsigned(request.slot));
     const int price = (1 + kept) * call.tables.Data().constData->awakenChangeStonePrice;
     if (!Pay(call.player(), GoodsType::Currency, Currency::Dice, price))
         return eErrorCode::NOT_ENOUGH_CURRENCY;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "data/records/answers/awakening.h"
 #include "data/records/awakening.h"
 #include "server/call.h"
 

@@ -1,5 +1,6 @@
 #include "server/features/hub/masks.h"
 
+#include "data/records/answers/makeup.h"
 #include "data/rules/mask_rules.h"
 #include "server/answers.h"
 #include "server/tables/master_tables.h"
@@ -35,7 +36,7 @@ Reply<nMakeupReturn> Masks::Paint(Call& call) {
     const int part = PaintedParts(mask);
     if (const eErrorCode fault = Charge(call, part < Parts, terms.paintPrice); fault != eErrorCode::NONE)
         return fault;
-    mask.rates.at(static_cast<size_t>(part)) = call.dice.IntInclusive(terms.leastRate, terms.mostRate);
+    mask.rates.at(size_t(part)) = call.dice.IntInclusive(terms.leastRate, terms.mostRate);
     return Answer(call);
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "data/records/answers/makeup.h"
 #include "data/records/makeup.h"
 #include "server/call.h"
 

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "data/records/answers/robots.h"
 #include "data/rules/robot_rules.h"
 #include "server/goods.h"
 #include "server/tables/master_tables.h"

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "data/records/answers/robots.h"
 #include "data/records/robots.h"
 #include "server/call.h"
 

@@ -3,6 +3,8 @@
 #include <algorithm>
 #include <functional>
 
+#include "data/records/answers/pets.h"
+#include "data/records/answers/skills.h"
 #include "data/rules/mastery.h"
 #include "data/rules/pet_rules.h"
 #include "server/answers.h"
@@ -44,7 +46,7 @@ Piece FindPet(const Call& call, int id) {
     const auto row = std::ranges::find(*tables.sysPet, id, &dPet::id);
     nIdLvInfo* held = FindRow(call.play().playPet, id);
     if (row == tables.sysPet->end() || !held) return {};
-    const dPetGrade& grade = tables.sysPetGrade->at(static_cast<size_t>(row->rarity - 1));
+    const dPetGrade& grade = tables.sysPetGrade->at(size_t(row->rarity - 1));
     const auto price = [&grade](int level) { return PetRules::LevelPrice(grade, level); };
     const Mastery mastery = Mastery::Of(*held, row->rarity, *tables.sysPetAwakens);
     return {mastery, GoodsType::Pet, id, &held->lv, &held->awaken, Currency::Pudding, price};

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "data/records/answers/pets.h"
+#include "data/records/answers/skills.h"
 #include "data/records/pets.h"
 #include "data/records/skills.h"
 #include "server/call.h"

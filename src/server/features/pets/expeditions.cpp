@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "data/records/answers/pets.h"
 #include "data/rules/pet_rules.h"
 #include "server/answers.h"
 #include "server/tables/master_tables.h"
@@ -18,8 +19,7 @@ cPetSearch Idle(int index) {
 std::vector<cPetSearch>& SlotsOf(const Call& call) {
     Rows<cPetSearch>& slots = call.play().playPetSearch;
     if (!slots) slots.emplace();
-    for (int index = static_cast<int>(slots->size()) + 1; index <= PetRules::Teams; index++)
-        slots->push_back(Idle(index));
+    for (int index = int(slots->size()) + 1; index <= PetRules::Teams; index++) slots->push_back(Idle(index));
     return *slots;
 }
 
@@ -44,7 +44,7 @@ std::optional<Party> PartyOf(const Call& call, const std::vector<int>& pets) {
         const nIdLvInfo* held = FindRow(call.play().playPet, id);
         if (row == tables.sysPet->end() || !held || !held->have || std::ranges::count(pets, id) > 1)
             return {};
-        const dPetGrade& grade = tables.sysPetGrade->at(static_cast<size_t>(row->rarity - 1));
+        const dPetGrade& grade = tables.sysPetGrade->at(size_t(row->rarity - 1));
         party.elements.push_back(row->petType);
         party.power += PetRules::Power(grade, held->lv, held->awaken);
     }
@@ -54,7 +54,7 @@ std::optional<Party> PartyOf(const Call& call, const std::vector<int>& pets) {
 nSearchReturn Keep(const Call& call, const cPetSearch& slot, std::vector<nGoods> rewards = {}) {
     Grant(call.player(), rewards);
     auto answer = AnswerOf<nSearchReturn>(call.player());
-    answer.playPetSearch = SlotsOf(call).at(static_cast<size_t>(slot.searchIndex - 1)) = slot;
+    answer.playPetSearch = SlotsOf(call).at(size_t(slot.searchIndex - 1)) = slot;
     answer.rewards = std::move(rewards);
     return answer;
 }
@@ -74,7 +74,7 @@ Reply<nSearchReturn> Expeditions::Start(Call& call, const nSearch& request) {
 
     const std::vector<cPetSearch>& slots = SlotsOf(call);
     const auto away = [&](int pet) { return pet != Nobody && OutWith(slots, pet); };
-    if (slots[static_cast<size_t>(request.searchIndex - 1)].isSearching || OutIn(slots, area->area) ||
+    if (slots[request.searchIndex - 1].isSearching || OutIn(slots, area->area) ||
         std::ranges::any_of(request.pets, away) || party->power < area->pp)
         return eErrorCode::NOT_MATCHED_COND;
     return Keep(call, {.searchIndex = request.searchIndex,

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "data/records/answers/pets.h"
 #include "data/records/pets.h"
 #include "server/call.h"
 

@@ -15,7 +15,7 @@ void BobbingPointer::Bind(Binder& bind) {
 void BobbingPointer::Frame() {
     const int corners = corners_->ChildCount();
     if (!corners || seconds_ <= 0) return;
-    const float side = seconds_ / static_cast<float>(corners);
+    const float side = seconds_ / float(corners);
     for (passed_ += Time::Unscaled(); passed_ >= side; passed_ -= side) corner_ = (corner_ + 1) % corners;
     const Object *from = corners_->Child(corner_ % corners), *to = corners_->Child((corner_ + 1) % corners);
     object->SetPosition(Lerp(from->Position(), to->Position(), passed_ / side));

@@ -12,7 +12,7 @@ void Bursts::Bind(Binder& bind) {
 
 void Bursts::Play(Kind kind, const Object& over) {
     const Bursts* bursts = Current();
-    if (!bursts || static_cast<size_t>(kind) >= bursts->effects_.size()) return;
+    if (!bursts || size_t(kind) >= bursts->effects_.size()) return;
     Particles& effect = *bursts->effects_[kind];
     effect.object->SetWorldPosition(Vec3(over.WorldRect().Center(), 0));
     effect.Play();

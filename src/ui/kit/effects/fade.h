@@ -3,10 +3,10 @@
 #include "engine/base/geometry.h"
 #include "engine/scene/component.h"
 #include "engine/scene/tween.h"
-#include "ui/kit/live.h"
+#include "ui/kit/scene_singleton.h"
 
 // The sheet over everything but the input cover. Fades run on real time, and a new one ends the one before.
-class Fade : public Component, public Live<Fade> {
+class Fade : public Component, public SceneSingleton<Fade> {
 public:
     static void SetColor(Color color);           // what the next fade begins with
     static void To(Color color, float seconds);  // and stays so

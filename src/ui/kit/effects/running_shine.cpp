@@ -22,5 +22,5 @@ void RunningShine::Bind(Binder& bind) {
 
 void RunningShine::Frame() {
     const double passed = std::fmod(Time::Real(), Crossing + Resting);
-    shine_->factor = static_cast<float>(std::min(passed / Crossing, 1.));
+    shine_->factor = float(std::min(passed / Crossing, 1.));
 }

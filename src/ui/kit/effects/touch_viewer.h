@@ -3,12 +3,12 @@
 #include <vector>
 
 #include "engine/scene/object.h"
-#include "ui/kit/live.h"
+#include "ui/kit/scene_singleton.h"
 
 class Particles;
 
 // Plays a small effect where a finger comes down. One serves all scenes.
-class TouchViewer : public Component, public Live<TouchViewer> {
+class TouchViewer : public Component, public SceneSingleton<TouchViewer> {
 public:
     static void Init();  // makes it, unless it is there
 

@@ -40,7 +40,7 @@ void Gauge::SetCount(int have, int need) {
 }
 
 void Gauge::SetCount(int have, int need, bool ready) {
-    const float share = need > 0 ? static_cast<float>(have) / static_cast<float>(need) : 1;
+    const float share = need > 0 ? float(have) / float(need) : 1;
     Set(share, FormatString::TextCountPerBlank(FormatString::TextInt(have), FormatString::TextInt(need)),
         ready);
 }

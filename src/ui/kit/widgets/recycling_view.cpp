@@ -99,22 +99,21 @@ void RecyclingView::Reveal(int n) {
     if (ends_.empty() || n < 0 || n >= count_) return;
     const int line = n / columns;
     const float latest = Start(line) - Leading();
-    const float earliest =
-        Leading() + ends_[static_cast<size_t>(line)] + (Upright() ? bottom_ : right_) - Window();
+    const float earliest = Leading() + ends_[line] + (Upright() ? bottom_ : right_) - Window();
     SetPosition(std::min(std::max(Position(), earliest), latest));
 }
 
 float RecyclingView::Start(int line) const {
-    return Leading() + (line > 0 ? ends_[static_cast<size_t>(line) - 1] + Gap() : 0);
+    return Leading() + (line > 0 ? ends_[size_t(line) - 1] + Gap() : 0);
 }
 
 int RecyclingView::LineAt(float position) const {
     const auto end = std::ranges::upper_bound(ends_, position - Leading());
-    return std::min(static_cast<int>(end - ends_.begin()), static_cast<int>(ends_.size()) - 1);
+    return std::min(int(end - ends_.begin()), int(ends_.size()) - 1);
 }
 
 const Object* RecyclingView::Pattern(int n) const {
-    return patterns_[std::min(static_cast<size_t>(kindOf ? kindOf(n) : 0), patterns_.size() - 1)];
+    return patterns_[std::min(size_t(kindOf ? kindOf(n) : 0), patterns_.size() - 1)];
 }
 
 void RecyclingView::Measure() {
@@ -129,7 +128,7 @@ void RecyclingView::Measure() {
     // An endless list has a round before and a round behind the one that is looked at.
     round_ = endless_ && count_ > 0 ? end + Gap() : 0;
     if (round_ > 0) {
-        const size_t lines = ends_.size(), rounds = static_cast<size_t>(std::ceil(Window() / round_)) + 2;
+        const size_t lines = ends_.size(), rounds = size_t(std::ceil(Window() / round_)) + 2;
         for (size_t line = lines; line < rounds * lines; ++line)
             ends_.push_back(ends_[line - lines] + round_);
     }
@@ -174,7 +173,7 @@ void RecyclingView::Lay(int place) {
 void RecyclingView::Put(Object& cell, int place) const {
     Placement& at = cell.Rectangle();
     const int line = place / columns;
-    const auto column = static_cast<float>(place % columns);
+    const auto column = float(place % columns);
     if (lengthOf) (Upright() ? at.size.y : at.size.x) = lengthOf(place % count_);
     const auto fromTop = [&at](float distance) {
         at.anchorMin.y = at.anchorMax.y = 1;

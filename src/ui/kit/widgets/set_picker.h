@@ -23,7 +23,7 @@ public:
     void Bind(Binder& bind) override;
 
 private:
-    bool GoesRound() const { return count_ <= static_cast<int>(dots_.size()); }
+    bool GoesRound() const { return count_ <= int(dots_.size()); }
     void Step(int by);
 
     Button *previous_ = nullptr, *next_ = nullptr;

@@ -1,0 +1,19 @@
+#include "battle/hud/hp_bar.h"
+
+#include <algorithm>
+
+#include "engine/ui/binder.h"
+#include "engine/ui/screen_file.h"
+#include "engine/ui/widgets.h"
+
+REGISTER_COMPONENT(HpBar)
+
+void HpBar::Bind(Binder& bind) {
+    bind.Part("", slider_);
+}
+
+void HpBar::Show(float fraction) {
+    constexpr float sliver = 0.06f;  // also of who has nothing left
+    slider_->Set(std::max(sliver, fraction), false);
+    ShowFor(0.6f);
+}

@@ -1,0 +1,38 @@
+#include "battle/hud/talk_box.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/ui/binder.h"
+#include "engine/ui/graphics.h"
+#include "engine/ui/screen_file.h"
+
+REGISTER_COMPONENT(TalkBox)
+
+namespace {
+
+constexpr float Narrowest = 60, widest = 210;
+
+}  // namespace
+
+void TalkBox::Bind(Binder& bind) {
+    bind.Part("text", text_);
+}
+
+void TalkBox::Write(std::string text) {
+    // Short sentences have small bubbles.
+    text_->object->SetSize({widest, 0});
+    text_->SetText(std::move(text));
+    text_->object->SetSize({std::clamp(std::ceil(text_->TextSize().x), Narrowest, widest), 0});
+    text_->Grow();
+}
+
+void TalkBox::Say(std::string text, float seconds) {
+    Write(std::move(text));
+    ShowFor(seconds);
+}
+
+void TalkBox::Say(Vec2 place, std::string text, float seconds) {
+    object->SetAnchored(place);
+    Say(std::move(text), seconds);
+}

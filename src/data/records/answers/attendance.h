@@ -1,0 +1,11 @@
+#pragma once
+
+#include "data/records/attendance.h"
+#include "data/records/currencies.h"
+
+struct AttendInfoReturn {
+    bool attend = false;  // today's gift can be taken
+    std::optional<cAttend> playAttend;
+    std::optional<cGoodsData> playCurrency;
+    FIELDS(attend, playAttend, playCurrency)
+};

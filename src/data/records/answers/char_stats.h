@@ -1,0 +1,17 @@
+#pragma once
+
+#include "data/records/currencies.h"
+#include "data/records/shapes.h"
+
+struct nCharEnhanceGoldReturn {
+    std::optional<cGoodsData> playCurrency;
+    std::optional<nIdLv> playCharEnhanceGold;
+    FIELDS(playCurrency, playCharEnhanceGold)
+};
+
+struct nCharEnhancePointReturn {
+    std::optional<cGoodsData> playCurrency;
+    std::optional<cGoodsData> playCurrencyUsed;
+    std::optional<nIdLv> playCharEnhancePoint;
+    FIELDS(playCurrency, playCurrencyUsed, playCharEnhancePoint)
+};

@@ -1,0 +1,15 @@
+#pragma once
+
+#include "data/records/answers/player.h"
+#include "data/records/mail.h"
+#include "data/records/shapes.h"
+
+struct nMailRefreshReturn {
+    Rows<dMail> playMail;
+    FIELDS(playMail)
+};
+
+struct nMailGetReturn : nGoodsGet {
+    Rows<dMail> playMail;  // unread ones after taking
+    FIELDS_AFTER(nGoodsGet, playMail)
+};

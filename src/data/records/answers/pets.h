@@ -1,0 +1,27 @@
+#pragma once
+
+#include <vector>
+
+#include "data/records/currencies.h"
+#include "data/records/goods.h"
+#include "data/records/pets.h"
+#include "data/records/shapes.h"
+
+struct nSearchReturn {
+    std::optional<cGoodsData> playCurrency;
+    std::optional<cPetSearch> playPetSearch;
+    std::vector<nGoods> rewards;
+    FIELDS(playCurrency, playPetSearch, rewards)
+};
+
+struct nPetReturn {
+    std::optional<cGoodsData> playCurrency;
+    std::optional<nIdLvInfo> playPet;
+    FIELDS(playCurrency, playPet)
+};
+
+struct nPetsReturn {
+    std::vector<nGoods> result;
+    std::vector<nIdLvInfo> playPet;
+    FIELDS(result, playPet)
+};

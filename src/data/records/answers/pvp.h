@@ -1,0 +1,30 @@
+#pragma once
+
+#include <vector>
+
+#include "data/records/currencies.h"
+#include "data/records/goods.h"
+#include "data/records/pvp.h"
+#include "data/records/ranking.h"
+
+struct nPvpJoinReturn {
+    std::optional<cPvpPlay> playPvp;
+    int vsUserId = 0;
+    std::optional<dPvpSpec> battleInfo;
+    std::optional<dPvpSpec> vsBattleInfo;  // the opponent
+    std::optional<dRank> vsRank;
+    FIELDS(playPvp, vsUserId, battleInfo, vsBattleInfo, vsRank)
+};
+
+struct nPvpBattleReturn {
+    std::optional<cPvpPlay> playPvp;
+    std::optional<dRank> rankPvp;
+    FIELDS(playPvp, rankPvp)
+};
+
+struct nPvpRewReturn {
+    std::optional<cPvpPlay> playPvp;
+    std::optional<cGoodsData> playCurrency;
+    std::vector<nGoods> result;
+    FIELDS(playPvp, playCurrency, result)
+};

@@ -1,0 +1,88 @@
+#include "growth/kit/stats.h"
+
+#include <algorithm>
+
+#include "core/format_string.h"
+#include "engine/ui/graphics.h"
+#include "store/derived/stat_totals.h"
+#include "store/derived/texts.h"
+#include "store/families/player.h"
+#include "store/families/potions.h"
+#include "ui/kit/part_of.h"
+#include "ui/plan/lines.h"
+
+namespace {
+
+using enum eEffectType;
+
+enum class Part { Total, WithoutHotTime, Bonus };  // the bonus is what lies above 100 %
+constexpr int64_t Whole = 1'000'000;
+
+struct Rate {
+    Stat stat;
+    const char* key;
+    eEffectType total;
+    Part part = Part::Total;
+};
+
+constexpr Rate Rates[] = {
+    {Stat::Pierce, "stat_kind_bottom4", Pierce},
+    {Stat::CriticalChance, "stat_kind_bottom5", CrtRate},
+    {Stat::CriticalDamage, "stat_kind_bottom6", CrtDam},
+    {Stat::AttackSpeed, "stat_kind_bottom7", Spd},
+    {Stat::MoveSpeed, "stat_kind_bottom8", Mov},
+    {Stat::GoldFound, "stat_kind_bottom9", GoldDropRate, Part::WithoutHotTime},
+    {Stat::ExperienceGained, "stat_kind_bottom10", ExpDropRate, Part::WithoutHotTime},
+    {Stat::BoxesFound, "stat_kind_bottom11", ChestDropRate, Part::WithoutHotTime},
+    {Stat::SkillDamage, "stat_kind_bottom12", SkillDamage, Part::Bonus},
+    {Stat::Cooldowns, "stat_kind_bottom13", SkillCoolDec},
+    {Stat::Healing, "stat_kind_bottom14", HealPerSec},
+    {Stat::GoldVault, "stat_kind_bottom15", DgGoldBonus, Part::Bonus},
+    {Stat::StoneQuarry, "stat_kind_bottom16", DgReinStoneBonus, Part::Bonus},
+    {Stat::PetMeadow, "stat_kind_bottom17", DgPetBonus, Part::Bonus},
+    {Stat::BoltFactory, "stat_kind_bottom18", DgAwakneStoneBonus, Part::Bonus},
+    {Stat::NormalAttack, "stat_kind_bottom19", NormalAtk},
+    {Stat::NormalMonsters, "stat_kind_bottom20", NormalMonDmg},
+    {Stat::ActiveLevels, "stat_kind_bottom21", ActiveLvInc},
+    {Stat::PassiveLevels, "stat_kind_bottom22", PassiveLvInc},
+    {Stat::FinalDamage, "efc17", DmgFinal},
+    {Stat::DamageReduction, "efc28", DmgDec},
+};
+
+StatLine LineOf(const Rate& rate) {
+    const StatTotals& totals = StatTotals::Instance;
+    int64_t value =
+        rate.part == Part::WithoutHotTime ? totals.BeforeFactor(rate.total) : totals.Total(rate.total);
+    // Every critical hit deals the least that there is.
+    if (rate.total == CrtDam) value = std::max<int64_t>(value, DataHandler::Const->DefaultCrtDam);
+    return {rate.key,
+            FormatString::TextEffectValue(rate.total, rate.part == Part::Bonus ? value - Whole : value)};
+}
+
+}  // namespace
+
+StatLine StatLine::Of(Stat stat, Digits digits) {
+    using namespace FormatString;
+    const StatTotals& totals = StatTotals::Instance;
+    const auto number = [digits](const BigInt& value) {
+        return digits == All ? TextInt(value) : TextBigNumber(value);
+    };
+    switch (stat) {
+        case Stat::Power: return {"stat_kind_top2", TextBigNumber(totals.BattlePower())};
+        case Stat::Attack: return {"stat_kind_bottom1", number(totals.Attack())};
+        case Stat::Health: return {"stat_kind_bottom2", number(totals.Health())};
+        case Stat::Defense: return {"stat_kind_bottom3", number(totals.Defense())};
+        case Stat::NightDamage: {
+            const int64_t levels = DataHandler::GetPotionTotalLevel();
+            return {"hordeNight_addDmg",
+                    TextEffectValue(DmgFinal, levels * DataHandler::Const->HordeNightlDmgInc)};
+        }
+        default: return LineOf(*std::ranges::find(Rates, stat, &Rate::stat));
+    }
+}
+
+void StatLine::AddTo(Lines& lines, const char* lineTemplate) const {
+    Object& line = lines.Add(lineTemplate);
+    PartOf<Label>(line, "nameText").SetKey(key);
+    PartOf<Label>(line, "valueText").SetText(value);
+}

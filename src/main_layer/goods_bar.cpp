@@ -1,0 +1,43 @@
+#include "main_layer/goods_bar.h"
+
+#include "core/format_string.h"
+#include "engine/scene/tween.h"
+#include "engine/ui/binder.h"
+#include "engine/ui/graphics.h"
+#include "engine/ui/screen_file.h"
+#include "store/families/goods.h"
+
+REGISTER_COMPONENT(GoodsBar)
+
+void GoodsBar::Bind(Binder& bind) {
+    bind.Part("gold/goodsText", gold_.label);
+    bind.Part("gold/icon", gold_.icon);
+    bind.Part("gems/goodsText", gems_.label);
+    bind.Part("gems/icon", gems_.icon);
+    gold_.format = FormatString::TextBigNumber;
+    gems_.format = [](const BigInt& value) { return FormatString::TextInt(value); };
+}
+
+void GoodsBar::Created() {
+    Refresh(false);
+    currencies_ = Changes::Listen(Change::Currency, [this](int) { Refresh(true); });
+}
+
+void GoodsBar::Refresh(bool rolls) {
+    gold_.Set(DataHandler::Goods->gold, rolls);
+    gems_.Set(DataHandler::GetGems(), rolls);
+}
+
+// The number runs up to a gain, and its icon jumps.
+void GoodsBar::Amount::Set(const BigInt& to, bool rolls) {
+    if (rolls && to == value) return;
+    const BigInt from = std::exchange(value, to);
+    Tween::KillAll(label->object);
+    if (!rolls || to < from) return label->SetText(format(to));
+    const auto step = [this, from, gain = to - from](float progress) {
+        label->SetText(format(from + gain * int(progress * 1000) / 1000));
+    };
+    Tween::Run(label->object, 0.45f, step).OnRealTime();
+    Tween::KillAll(icon);
+    Tween::Scale(icon, {1, 1}, 0.3f).From(1.3f).OnRealTime();
+}

@@ -1,0 +1,43 @@
+#include "main_layer/holdings_screen.h"
+
+#include "data/records/goods_kinds.h"
+#include "engine/ui/binder.h"
+#include "engine/ui/screen_file.h"
+#include "store/families/goods.h"
+#include "ui/goods/goods_detail.h"
+#include "ui/goods/goods_item.h"
+#include "ui/kit/part_of.h"
+#include "ui/kit/widgets/shelf.h"
+
+REGISTER_COMPONENT(HoldingsScreen)
+
+void HoldingsScreen::Bind(Binder& bind) {
+    PlanScreen::Bind(bind);
+    bind.Part("sheet/shelf", shelf_);
+    bind.Part("sheet/pane/detail", detail_);
+    shelf_->onSelect = [this](int) { Refresh(); };
+}
+
+void HoldingsScreen::TabEntered() {
+    constexpr GoodsKind::Holdings tabs[] = {GoodsKind::Holdings::Currencies, GoodsKind::Holdings::Tickets};
+    goods_.clear();
+    for (const GoodsKind& kind : GoodsKind::All())
+        if (kind.holdings == tabs[Tab()]) goods_.push_back(&kind);
+    shelf_->Show<GoodsItem>(std::ssize(goods_), [this](GoodsItem& tile, int n) {
+        const BigInt held = DataHandler::GetGoodsCount(goods_[n]->type, goods_[n]->id);
+        tile.SetGoods(goods_[n]->type, goods_[n]->id, held);
+        PartOf(*tile.object, "none").SetActive(held <= 0);
+    });
+    shelf_->Select(0);
+}
+
+// The fight behind the screen goes on earning.
+void HoldingsScreen::EverySecond() {
+    if (IsPresent()) Refresh();
+}
+
+void HoldingsScreen::Draw() {
+    shelf_->Redraw();
+    const GoodsKind& chosen = *goods_[shelf_->Selected()];
+    detail_->Show(chosen.type, chosen.id);
+}

@@ -1,0 +1,158 @@
+#include "main_layer/hud.h"
+
+#include <algorithm>
+
+#include "engine/scene/world.h"
+#include "engine/ui/binder.h"
+#include "engine/ui/screen_file.h"
+#include "engine/ui/widgets.h"
+#include "main_layer/quit_popup.h"
+#include "store/families/events.h"
+#include "store/families/player.h"
+#include "store/rows.h"
+#include "ui/kit/view_changes.h"
+#include "ui/screens/router.h"
+#include "ui/screens/screen_button.h"
+#include "ui/screens/screens.h"
+
+REGISTER_COMPONENT(Hud)
+
+namespace {
+
+// Where the parts lie.
+constexpr const char* RightParts[] = {"rightTop", "skillBar", "duelBars", "nightSkills"};
+constexpr const char* LeftParts[] = {"leftTop", "leftBottom", "B"};
+static_assert(std::size(RightParts) == size_t(HudRight::Count) &&
+              std::size(LeftParts) == size_t(HudLeft::Count));
+constexpr std::pair<HudItem, const char*> ItemParts[] = {
+    {HudItem::Menu, "hudRight/rightTop/openMenu"},
+    {HudItem::Entries, "hudRight/rightTop/entries"},
+    {HudItem::Missions, "hudLeft/leftTop/missions"},
+    {HudItem::HotTime, "hudLeft/leftTop/hotTime"},
+    {HudItem::Boosts, "hudLeft/leftTop/boosts"},
+    {HudItem::Goods, "hudRight/rightTop/amounts"},
+    {HudItem::Retry, "hudRight/rightTop/battleProgress/repeatStage"},
+    {HudItem::Retry, "hudRight/rightTop/battleProgress/openStages"},
+    {HudItem::StageInfo, "hudRight/rightTop/battleProgress"},
+    {HudItem::StepHp, "hudRight/rightTop/stepHealth"},
+    {HudItem::NightInfo, "hudRight/rightTop/nightInfo"},
+    {HudItem::NightInfo, "hudRight/nightRim"},
+    {HudItem::Exit, "hudRight/rightTop/leave"},
+    {HudItem::AutoNext, "hudRight/rightTop/autoNext"},
+};
+
+constexpr double RefreshEvery = 1;       // real seconds
+constexpr float LockedSetsAlpha = 0.3f;  // the fight shows through what can't be used
+constexpr float EmptySetAlpha = 0.5f;
+
+bool IsEmpty(int skillSet) {
+    return std::ranges::all_of(PresetOf(DataHandler::PlayData->skillPresets, skillSet),
+                               [](int skill) { return skill < 0; });
+}
+
+}  // namespace
+
+void Hud::Bind(Binder& bind) {
+    bind.Part("hudRight", halves_[0]);
+    bind.Part("hudLeft", halves_[1]);
+    for (size_t i = 0; i < right_.size(); ++i) bind.Part(std::string("hudRight/") + RightParts[i], right_[i]);
+    for (size_t i = 0; i < left_.size(); ++i) bind.Part(std::string("hudLeft/") + LeftParts[i], left_[i]);
+    for (const auto& [item, path] : ItemParts) bind.Part(path, items_.emplace_back(item, nullptr).second);
+    for (size_t i = 0; i < skillSets_.size(); ++i) {
+        const std::string skillSet = "hudRight/skillBar/sets/[" + std::to_string(i) + "]";
+        bind.Part(skillSet, skillSets_[i]);
+        bind.Part(skillSet + "/locked", skillLocks_[i]);
+    }
+    bind.Part("hudRight/skillBar/setsLabel", skillSetsLabel_);
+    bind.Part("hudRight/rightTop/leave", leave_);
+    bind.Part("hudRight/rightTop/autoNext", autoNext_);
+    bind.Part("hudRight/rightTop/entries/openOpeningGift", gift_);
+    bind.Part("hudLeft/leftTop/hotTime/mark", hotTime_);
+    bind.Part("hudLeft/leftTop/hotTime/mark/timeLeft", hotTimeLeft_);
+    bind.On("Leave", [](const HandlerValue&) { Leave(); });
+}
+
+void Hud::Created() {
+    Refresh();
+}
+
+// What screens have to tell changes seldom, and in many places: looking is simpler than being told.
+void Hud::LateFrame() {
+    if (ViewChanges::Count() != views_ || Time::Real() > refreshed_ + RefreshEvery) Refresh();
+}
+
+void Hud::Refresh() {
+    views_ = ViewChanges::Count();
+    refreshed_ = Time::Real();
+    for (Canvas* half : halves_) half->SetEnabled(!Screens::HideMainLayer());
+
+    const auto shows = [this](auto HudLayout::*group, auto part) {
+        return (layout_.*group).Has(part) && (next_.*group).Has(part);
+    };
+    for (size_t i = 0; i < right_.size(); ++i)
+        right_[i]->SetActive(shows(&HudLayout::right, static_cast<HudRight>(i)));
+    for (size_t i = 0; i < left_.size(); ++i)
+        left_[i]->SetActive(shows(&HudLayout::left, static_cast<HudLeft>(i)));
+    for (const auto& [item, part] : items_) {
+        if (auto* button = part->Get<ScreenButton>())
+            button->Show(shows(&HudLayout::items, item));
+        else
+            part->SetActive(shows(&HudLayout::items, item));
+    }
+    gift_->Show(shows(&HudLayout::items, HudItem::OpeningGift) && DataHandler::OpeningGiftWaits());
+    ScreenButton::RefreshAll();
+    DrawSkillSets();
+}
+
+void Hud::DrawSkillSets() {
+    const bool locked = layout_.items.Has(HudItem::SkillLocks) || next_.items.Has(HudItem::SkillLocks);
+    for (size_t i = 0; i < skillSets_.size(); ++i) {
+        const bool used = int(i) == DataHandler::PlayData->usePreset;
+        skillLocks_[i]->SetActive(locked && !used);
+        skillSets_[i]->Get<Group>()->alpha = !used && IsEmpty(int(i)) ? EmptySetAlpha : 1;
+    }
+    Object* sets = skillSets_[0]->Parent();
+    sets->Get<Group>()->alpha = locked ? LockedSetsAlpha : 1;
+    skillSetsLabel_->SetActive(sets->ActiveSelf() && !locked);
+}
+
+void Hud::SetLayout(const HudLayout& layout) {
+    Hud* hud = Current();
+    if (!hud) return;
+    hud->layout_ = hud->next_ = layout;
+    hud->Refresh();
+}
+
+void Hud::ExpectLayout(const HudLayout& next) {
+    Hud* hud = Current();
+    if (!hud) return;
+    hud->next_ = next;
+    hud->Refresh();
+}
+
+void Hud::SetAutoNext(bool on) {
+    if (Hud* hud = Current()) hud->autoNext_->Set(on, false);
+}
+
+bool Hud::AutoNext() {
+    const Hud* hud = Current();
+    return hud && hud->autoNext_->On();
+}
+
+void Hud::AllowLeaving(bool allowed) {
+    if (Hud* hud = Current()) hud->leave_->SetInteractable(allowed);
+}
+
+void Hud::Leave() {
+    if (Router::battle() == eBattleType::Stage)
+        QuitPopup::Open();
+    else
+        Router::leaveBattle();
+}
+
+void Hud::ShowHotTime(const std::string& timeLeft) {
+    Hud* hud = Current();
+    if (!hud) return;
+    hud->hotTime_->SetActive(!timeLeft.empty());
+    hud->hotTimeLeft_->SetText(timeLeft);
+}

@@ -1,0 +1,29 @@
+#include "main_layer/menu_screen.h"
+
+#include <algorithm>
+
+#include "assets/sounds.h"
+#include "engine/scene/tween.h"
+#include "engine/ui/binder.h"
+#include "engine/ui/screen_file.h"
+#include "ui/screens/screens.h"
+
+REGISTER_COMPONENT(MenuScreen)
+
+void MenuScreen::Bind(Binder& bind) {
+    GameScreen::Bind(bind);
+    bind.Part("rightTop/menu", frame_);
+    bind.On("NextMusic", [](const HandlerValue&) { Sounds::NextMusic(); });
+}
+
+bool MenuScreen::Badge() const {
+    return std::ranges::any_of(Screens::All(), [](const GameScreen* screen) {
+        return screen->Row().entry.place == ScreenEntry::Menu && screen->Badge();
+    });
+}
+
+void MenuScreen::Opened(const Opening&) {
+    Sounds::PlayInterface(SoundName::ButtonPress);
+    Tween::KillAll(frame_);
+    Tween::Scale(frame_, {1, 1}, 0.18f).From(0.86f).With(Ease::OutBack).OnRealTime();
+}

@@ -1,0 +1,50 @@
+#include "store/changes.h"
+
+#include <utility>
+#include <vector>
+
+namespace {
+
+struct Listener {
+    int id;
+    Change what;
+    std::function<void(int)> call;
+};
+std::vector<Listener> listeners;
+int lastId = 0;
+int reporting = 0;  // nested reports; listeners that leave meanwhile only lose their id
+
+void Sweep() {
+    std::erase_if(listeners, [](auto& listener) { return listener.id == 0; });
+}
+
+}  // namespace
+
+Listening& Listening::operator=(Listening&& other) noexcept {
+    std::swap(id_, other.id_);
+    return *this;
+}
+
+void Listening::Stop() {
+    if (id_ == 0) return;
+    for (auto& listener : listeners)
+        if (listener.id == id_) listener.id = 0;
+    id_ = 0;
+    if (reporting == 0) Sweep();
+}
+
+Listening Changes::Listen(Change what, std::function<void(int)> call) {
+    listeners.push_back({++lastId, what, std::move(call)});
+    return Listening(lastId);
+}
+
+void Changes::Report(Change what, int value) {
+    reporting++;
+    // Whoever joins during the report hears the next one. The list may move, so each call is made on a copy.
+    for (size_t i = 0, count = listeners.size(); i < count; i++)
+        if (listeners[i].id != 0 && listeners[i].what == what) {
+            const auto call = listeners[i].call;
+            call(value);
+        }
+    if (--reporting == 0) Sweep();
+}

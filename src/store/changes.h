@@ -1,0 +1,54 @@
+#pragma once
+
+#include <functional>
+
+// What the store reports after a change. Screens listen to what they show.
+enum class Change {
+    Currency,     // value: its id, or 0 where any may have changed
+    Experience,   // the player's level or its bar
+    LevelUp,      // value: the new level
+    StageMove,    // a stage was won, lost or chosen; value: 1 for a first win, else 0
+    Strength,     // the hero's totals have changed
+    WornPets,     // the pet preset in use, or its pets
+    Robots,       // one was gained or has grown
+    Dungeons,     // value: the battle type of the one whose level or tickets an answer has told
+    Skills,       // the skill preset in use, its skills, or the level or awakening of any skill
+    Looks,        // the hero's outfit, weapon skin or mask
+    MailCount,    // value: how many letters wait
+    Events,       // events, banners, gift boards, passes and offers were replaced by the month's new ones
+    UpdateNotice  // value: 1 while a coming maintenance is announced
+};
+
+// Ends the listening in its destructor; screens keep it as a member.
+class [[nodiscard]] Listening {
+public:
+    Listening() = default;
+    explicit Listening(int id) : id_(id) {}
+    Listening(Listening&& other) noexcept : id_(other.id_) { other.id_ = 0; }
+    Listening& operator=(Listening&& other) noexcept;
+    ~Listening() { Stop(); }
+    void Stop();
+
+private:
+    int id_ = 0;
+};
+
+namespace Changes {
+
+Listening Listen(Change what, std::function<void(int value)> call);
+void Report(Change what, int value = 0);
+
+}  // namespace Changes
+
+// What every operation of the store calls after a change.
+namespace DataHandler {
+
+// A value that the device owns has changed: writes it to its file at the end of the frame, and sends it to
+// the server with the next save.
+void NoteChange();
+// The same for counters. They change with every kill, so they have files of their own.
+void NoteCount();
+// Adds up the hero's strength anew, and reports Change::Strength if it differs.
+void RefreshStrength();
+
+}  // namespace DataHandler

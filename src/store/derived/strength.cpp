@@ -1,0 +1,225 @@
+#include "store/derived/strength.h"
+
+#include "data/rules/boost_rules.h"
+#include "data/rules/mask_rules.h"
+#include "data/rules/night_rules.h"
+#include "store/changes.h"
+#include "store/derived/stat_totals.h"
+#include "store/families/armor.h"
+#include "store/families/awakening.h"
+#include "store/families/books.h"
+#include "store/families/boosts.h"
+#include "store/families/char_stats.h"
+#include "store/families/costumes.h"
+#include "store/families/dungeons.h"
+#include "store/families/events.h"
+#include "store/families/guild.h"
+#include "store/families/makeup.h"
+#include "store/families/pets.h"
+#include "store/families/player.h"
+#include "store/families/potions.h"
+#include "store/families/profile.h"
+#include "store/families/pvp.h"
+#include "store/families/robots.h"
+#include "store/families/skills.h"
+#include "store/families/treasures.h"
+#include "store/families/weapons.h"
+#include "store/rows.h"
+
+namespace {
+
+StatTotals live;
+
+}  // namespace
+
+const StatTotals& StatTotals::Instance = live;
+
+namespace DataHandler {
+
+namespace {
+
+using Source = StatSource;
+using enum eEffectType;
+
+// What begins with `first` at level 1.
+int64_t AtLevel(int64_t first, int64_t increase, int level) {
+    return level < 1 ? 0 : first + increase * (level - 1);
+}
+
+void AddLines(StatTotals& totals) {
+    for (auto& [id, line] : charStats.goldLines)
+        if (line.level > 0 && IsGoldLineOpen(line))
+            totals.Add(Source::Enhance, line.abilityType, LineValue(line, line.level));
+    for (auto& [id, line] : charStats.pointLines)
+        if (line.level > 0 && IsPointLineOpen(line))
+            totals.Add(Source::LevelPoint, line.abilityType, LineValue(line, line.level));
+}
+
+template <class Ids>
+void AddAbilities(StatTotals& totals, Source source, const Ids& ids) {
+    for (int id : ids)
+        if (const dExtraAbility* ability = GetExtraAbility(id))
+            totals.Add(source, ability->abilityType, ability->abilityValue);
+}
+
+void AddAwakening(StatTotals& totals, int preset) {
+    if (const dAwakenReward* reward = awakening.rewards.Find(GetAwakenLevel()))
+        totals.Add(Source::AwakenLevel, AtkBuff, reward->awakenInc);
+    AddAbilities(totals, Source::AwakenExtra, PresetOf(awakening.play->extras, preset));
+}
+
+void AddWeapons(StatTotals& totals, int wielded) {
+    for (auto& [id, weapon] : weapons.rows) {
+        if (!weapon.have) continue;
+        totals.Add(Source::WeaponHave, weapon.abilityType1,
+                   AtLevel(weapon.abilityValue1, weapon.abilityValueInc1, weapon.level));
+        totals.Add(Source::WeaponHave, weapon.abilityType2,
+                   AtLevel(weapon.abilityValue2, weapon.abilityValueInc2, weapon.level));
+    }
+    const dGear* weapon = GetWeapon(wielded);
+    if (!weapon) return;
+    totals.Add(Source::WeaponEquip, DmgFinal, AtLevel(weapon->atkValue, weapon->atkValueInc, weapon->level));
+    if (weapon->awaken >= 2) AddAbilities(totals, Source::WeaponExtra, weapon->extraEffects);
+}
+
+// Once to put it on, -1 times to take it off.
+void AddPiece(StatTotals& totals, const cArmor& piece, int64_t times) {
+    totals.Add(Source::ArmorBase, AtkBase, times * GetArmorAtk(piece.type, piece.lv));
+    totals.Add(Source::ArmorBase, DefBase, times * GetArmorDef(piece.type, piece.lv));
+    totals.Add(Source::ArmorBase, HpBase, times * GetArmorHp(piece.type, piece.lv));
+    for (auto& extra : piece.extras)
+        totals.Add(Source::ArmorExtra, extra.abilityType, times * extra.abilityValue);
+}
+
+void AddArmor(StatTotals& totals, int preset) {
+    for (int id : PresetOf(PlayData->armorPresets, preset))
+        if (const cArmor* piece = armors.pieces.Find(id)) AddPiece(totals, *piece, 1);
+}
+
+void AddTreasures(StatTotals& totals) {
+    if (treasures.bands.empty()) return;
+    for (auto& [id, treasure] : treasures.rows)
+        if (treasure.have)
+            totals.Add(Source::Treasure, treasure.abilityType,
+                       GetTreasureValue(treasure.abilityType, treasure.level));
+}
+
+void AddPets(StatTotals& totals, int preset) {
+    for (int id : PresetOf(PlayData->petPresets, preset))
+        if (const dPet* pet = GetPet(id))
+            totals.Add(Source::PetEquip, pet->equipEffect,
+                       AtLevel(pet->equipValue, pet->equipValueInc, pet->level));
+    for (auto& [id, pet] : pets.rows) {
+        if (!pet.have) continue;
+        totals.Add(Source::PetHave, pet.posEffect1,
+                   AtLevel(pet.posEffectValue1, pet.posEffectValueInc1, pet.level));
+        totals.Add(Source::PetHave, pet.posEffect2,
+                   AtLevel(pet.posEffectValue2, pet.posEffectValueInc2, pet.level));
+    }
+}
+
+void AddMakeup(StatTotals& totals) {
+    for (const auto& [type, value] : MaskRules::EffectsAt(makeup.effects, makeup.play->lv))
+        totals.Add(Source::Makeup, type, value);
+}
+
+void AddLooks(StatTotals& totals, const Looks& looks) {
+    for (auto& [id, look] : looks.rows) {
+        if (!look.have) continue;
+        totals.Add(Source::Costume, look.abilityType1, look.abilityValue1);
+        totals.Add(Source::Costume, look.abilityType2, look.abilityValue2);
+    }
+    for (auto& [id, set] : looks.sets)
+        if (looks.HasSet(id)) totals.Add(Source::Costume, set.abilityType, set.abilityValue);
+}
+
+void AddBooks(StatTotals& totals) {
+    const LevelTier step = GetBookStep();
+    totals.Add(Source::BookStep, AtkBuff, step.value);
+    totals.Add(Source::BookStep, HpBuff, step.value);
+    totals.Add(Source::BookStep, DefBase, step.secondValue);
+    for (auto& [id, set] : books.sets)
+        totals.Add(Source::BookSet, set.abilityType, int64_t(set.abilityValueInc) * set.lv);
+}
+
+void AddRobots(StatTotals& totals) {
+    for (auto& [type, robot] : robots.plays)
+        for (const dAbility& ability : GetRobotAbilities(robot))
+            totals.Add(Source::Robot, ability.abilityType, ability.abilityValue);
+}
+
+void AddPotions(StatTotals& totals) {
+    for (int slot = 0; const PotionPath* path = GetHordeNightPotion(Const->EquipType, slot); slot++) {
+        const PotionStat potion = CalcPotionLevel(*path);
+        totals.Add(Source::HordeNight, potion.effect, GetPotionEffect(slot, potion.effect, potion.ilevel));
+    }
+}
+
+// Titles, the arena's tier and the guild.
+void AddStanding(StatTotals& totals) {
+    for (auto& [id, title] : profile.titles)
+        if (title.have) totals.Add(Source::Title, title.abilityType, title.abilityValue);
+    if (pvp.ownRank && !pvp.tiers.empty()) {
+        const dPvpTier& tier = GetPvpTier(pvp.ownRank->tier - 1);
+        totals.Add(Source::PvpTier, AtkBuff, tier.abilityValue[0]);
+        totals.Add(Source::PvpTier, HpBuff, tier.abilityValue[1]);
+    }
+    for (size_t slot = 0; slot < guild.facilities.size(); slot++)
+        if (const auto* level = RowAt(guild.facilityLevels[slot], guild.facilities[slot].lv - 1))
+            totals.Add(Source::Guild, GuildFacilityEffects[slot], level->abilityValue);
+}
+
+void AddTimedBuffs(StatTotals& totals) {
+    for (int n = 0; const BoostRules::Boost& boost : BoostRules::All)
+        if (BoostRuns(n++))
+            totals.Add(Source::AdBuff, boost.effect,
+                       GetAdBuffLevel((*events.adBuffs).*boost.level).*boost.value);
+    constexpr int hotTimeEvent = 5;
+    const dEvent* event = events.hotTime ? GetEvent(hotTimeEvent) : nullptr;
+    if (!event) return;
+    totals.Add(Source::HotTime, GoldDropRate, event->scale1);
+    totals.Add(Source::HotTime, ExpDropRate, event->scale2);
+    totals.Add(Source::HotTime, ChestDropRate, event->scale3);
+}
+
+}  // namespace
+
+StatTotals StrengthWith(const Loadout& loadout) {
+    StatTotals totals;
+    AddLines(totals);
+    AddAwakening(totals, loadout.awakenPreset);
+    AddWeapons(totals, loadout.weapon);
+    AddArmor(totals, loadout.armorPreset);
+    AddTreasures(totals);
+    totals.Add(Source::SkillLevel, SkillDamage, GetSkillTier().value);
+    AddPets(totals, loadout.petPreset);
+    AddMakeup(totals);
+    AddLooks(totals, costumes.cloth);
+    AddLooks(totals, costumes.weapon);
+    AddBooks(totals);
+    AddRobots(totals);
+    AddPotions(totals);
+    AddStanding(totals);
+    AddTimedBuffs(totals);
+    return totals;
+}
+
+StatTotals StrengthWithWeapon(int id) {
+    return StrengthWith({id, PlayData->useArmorPreset, awakening.play->usePreset, PlayData->usePetPreset});
+}
+
+BigInt PowerGainedBy(const cArmor& piece) {
+    StatTotals totals = live;
+    if (const cArmor* worn = GetWornArmor(piece.type)) AddPiece(totals, *worn, -1);
+    AddPiece(totals, piece, 1);
+    return totals.BattlePower() - live.BattlePower();
+}
+
+void RefreshStrength() {
+    const StatTotals totals = StrengthWithWeapon(PlayData->weapon);
+    if (totals == live) return;
+    live = totals;
+    Changes::Report(Change::Strength);
+}
+
+}  // namespace DataHandler

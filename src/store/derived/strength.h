@@ -1,0 +1,23 @@
+#pragma once
+
+class BigInt;
+class StatTotals;
+struct cArmor;
+
+// The hero's strength follows from what the store holds. Screens never compute it: they listen to
+// Change::Strength.
+namespace DataHandler {
+
+// What is worn; everything else counts by being owned.
+struct Loadout {
+    int weapon = -1;
+    int armorPreset = 0;
+    int awakenPreset = 0;
+    int petPreset = 0;
+};
+
+StatTotals StrengthWith(const Loadout& loadout);
+StatTotals StrengthWithWeapon(int id);      // in place of the one in hand
+BigInt PowerGainedBy(const cArmor& piece);  // in place of the one that is worn; a loss is below 0
+
+}  // namespace DataHandler

@@ -1,0 +1,350 @@
+#include "store/derived/texts.h"
+
+#include <algorithm>
+
+#include "core/format_string.h"
+#include "core/localization_text.h"
+#include "data/records/goods.h"
+#include "data/records/move_type.h"
+#include "data/records/night_grades.h"
+#include "data/records/shop.h"
+#include "data/records/skills.h"
+#include "data/rules/name_rules.h"
+#include "store/families/armor.h"
+#include "store/families/conditions.h"
+#include "store/level_tier.h"
+
+using LocalizationText::GetText;
+
+namespace FormatString {
+
+namespace {
+
+std::string Family(std::string_view word, int number) {
+    return GetText(std::string(word) + std::to_string(number));
+}
+
+// The event passes bear the number of their month, and share the texts of pass 1.
+int PassTextId(int id) {
+    constexpr int firstMonth = 100'000;
+    return id >= firstMonth ? 1 : id;
+}
+
+// How goods of a type are called: a word, and the number behind it.
+enum class Number { None, Type, Id, Rarity };
+struct GoodsWord {
+    int first, last;  // types
+    const char* word;
+    Number number = Number::Id;
+};
+constexpr GoodsWord Names[] = {
+    {GoodsType::AdsRemove, GoodsType::AdsRemove, "adremove", Number::None},
+    {GoodsType::EventCurrency, GoodsType::EventCurrency, "item", Number::Type},
+    {GoodsType::Currency, GoodsType::Currency, "currency"},
+    {GoodsType::Exp, GoodsType::NightCoin, "item", Number::Type},
+    {GoodsType::Weapon, GoodsType::Weapon, "wp"},
+    {GoodsType::ArmorCap, GoodsType::ArmorCap, "c", Number::Rarity},
+    {GoodsType::ArmorUniform, GoodsType::ArmorUniform, "u", Number::Rarity},
+    {GoodsType::ArmorBoot, GoodsType::ArmorBoot, "b", Number::Rarity},
+    {GoodsType::ArmorHelmet, GoodsType::ArmorHelmet, "h", Number::Rarity},
+    {GoodsType::ArmorVest, GoodsType::ArmorVest, "v", Number::Rarity},
+    {GoodsType::ArmorGlove, GoodsType::ArmorGlove, "g", Number::Rarity},
+    {GoodsType::Supply, GoodsType::Blueprint, "item", Number::Type},
+    {GoodsType::Treasure, GoodsType::Treasure, "trs"},
+    {GoodsType::Pet, GoodsType::Pet, "pet"},
+    {GoodsType::PetSpirit, GoodsType::PetSpirit, "petspirit"},
+    {GoodsType::ActiveSkill, GoodsType::ActiveSkill, "active"},
+    {GoodsType::PassiveSkill, GoodsType::PassiveSkill, "passive"},
+    {GoodsType::GoldVaultTicket, GoodsType::MaskTempleTicket, "item", Number::Type},
+    {GoodsType::ArenaTicket, GoodsType::RaidTicket, "item", Number::Type},
+    {GoodsType::Outfit, GoodsType::Outfit, "coscloth"},
+    {GoodsType::WeaponSkin, GoodsType::WeaponSkin, "cosweapon"},
+    {GoodsType::Pass, GoodsType::Pass, "pass"},
+    {GoodsType::Box, GoodsType::Box, "box"},
+    {GoodsType::TradeCoin, GoodsType::RouletteCoin, "item", Number::Type},
+    {GoodsType::Icon, GoodsType::Icon, "profile_icon_name"},
+    {GoodsType::Title, GoodsType::Title, "profile_title_name"},
+};
+
+// What rewards of a type are called together.
+constexpr GoodsWord RewardWords[] = {
+    {100, 100, "currency"},  {201, 201, "wp"},   {211, 211, "cape"}, {212, 212, "hat"},
+    {213, 213, "shoes"},     {221, 221, "ear"},  {222, 222, "neck"}, {223, 223, "ring"},
+    {231, 231, "treasure"},  {301, 305, "item"}, {350, 350, "item"}, {421, 421, "coscloth"},
+    {422, 422, "cosweapon"}, {600, 600, "box"},
+};
+
+template <size_t Size>
+const GoodsWord* WordOf(const GoodsWord (&words)[Size], int type) {
+    for (auto& word : words)
+        if (type >= word.first && type <= word.last) return &word;
+    return nullptr;
+}
+
+// Without zeros at the end: 12.34%, 12.3%, 12%.
+template <int decimals>
+std::string Percent(int64_t rate) {
+    std::string text = TextPercent(rate, decimals);
+    if (decimals == 0) return text;
+    text.erase(text.find_last_not_of("0%") + 1);
+    if (text.ends_with('.')) text.pop_back();
+    return text + '%';
+}
+
+// In which form the amounts of effect types are read.
+struct EffectForm {
+    eEffectType first, last;
+    std::string (*text)(int64_t);
+};
+using enum eEffectType;
+constexpr EffectForm EffectForms[] = {
+    {PetBoxDropRate, SkillDamage, Percent<2>},
+    {SkillCoolDec, HealPerSec, Percent<1>},
+    {PetBuff, GearBuff, [](int64_t rate) { return TextPercentGrouped(rate); }},
+    {AtkBase, HpBase, TextInt},
+    {AtkFinal, DmgFinal, Percent<2>},
+    {AtkBuff, TotalDmg, Percent<2>},
+    {EnemyAtkDec, EnemyHpDec, Percent<1>},
+    {DgBonus, DgAwakneStoneBonus, Percent<1>},
+    {SummonAtk, SummonPierce, Percent<1>},
+    {CrtRate, CrtRate, Percent<2>},
+    {ZSkillAtk, ZSummonAtk, Percent<0>},
+};
+
+std::string TwoEffects(eEffectType type1, int64_t value1, eEffectType type2, int64_t value2,
+                       const char* between) {
+    if (type1 == None) return GetText("own_effect_none");
+    std::string text = TextEffectTitleValue(type1, value1);
+    if (type2 != None) text += between + TextEffectTitleValue(type2, value2);
+    return text;
+}
+
+std::string StageText(std::string_view key, int stage) {
+    return Text::Format(GetText(key), std::to_string(stage / 100), std::to_string(stage % 100));
+}
+
+std::string TitleOf(int title, bool system) {
+    return system ? std::string() : GetGoodsName(GoodsType::Title, title);
+}
+
+// Jump codes by the screen that they open; some names are made of two.
+struct ScreenName {
+    eMoveType first, last;
+    const char* key;
+    const char* second = nullptr;
+};
+constexpr ScreenName ScreenNames[] = {
+    {eMoveType::Stage, eMoveType::Stage, "all_stage"},
+    {eMoveType::EnhanceGold, eMoveType::EnhancePoint, "all_enhance"},
+    {eMoveType::Treasure, eMoveType::Treasure, "bag_treasure"},
+    {eMoveType::Awaken, eMoveType::Awaken, "enhance_awaken"},
+    {eMoveType::Makeup, eMoveType::Makeup, "makeup_title"},
+    {eMoveType::Robot, eMoveType::Robot, "robot_title"},
+    {eMoveType::Mine, eMoveType::Mine, "robot_mine"},
+    {eMoveType::GachaWeapon, eMoveType::GachaWeapon, "bag_weapon", "gacha_title"},
+    {eMoveType::GachaSkill, eMoveType::GachaSkill, "skill_title", "gacha_title"},
+    {eMoveType::GachaTreasure, eMoveType::GachaTreasure, "bag_treasure", "gacha_title"},
+    {eMoveType::BagWeapon, eMoveType::BagWeapon, "bag_weapon"},
+    {eMoveType::Armor, eMoveType::Armor, "bag_armor"},
+    {eMoveType::BagConsume, eMoveType::BagConsume, "bag_consume"},
+    {eMoveType::SkillActive, eMoveType::SkillActive, "skill_active", "skill_title"},
+    {eMoveType::SkillPassive, eMoveType::SkillPassive, "skill_passive", "skill_title"},
+    {eMoveType::QuestDaily, eMoveType::QuestDaily, "quest_title"},
+    {eMoveType::QuestRepeat, eMoveType::QuestRepeat, "all_repeat", "quest_title"},
+    {eMoveType::Book, eMoveType::Book, "book_title"},
+    {eMoveType::Pass, eMoveType::Pass, "pass_title"},
+    {eMoveType::Pet, eMoveType::Pet, "pet_title"},
+    {eMoveType::DgGold, eMoveType::DgGold, "gold_dungeon_title"},
+    {eMoveType::DgStone, eMoveType::DgStone, "enhance_stone_dungeon_title"},
+    {eMoveType::DgAwaken, eMoveType::DgAwaken, "awaken_stone_dungeon_title"},
+    {eMoveType::DgPet, eMoveType::DgPet, "pet_dungeon_title"},
+    {eMoveType::DgRelic, eMoveType::DgRelic, "makeup_dungeon_title"},
+    {eMoveType::ProfileIcon, eMoveType::ProfileIcon, "all_icon"},
+    {eMoveType::ProfileTitleBattle, eMoveType::ProfileTitleEtc, "all_title"},
+    {eMoveType::ShopEventPack, eMoveType::ShopArcade, "shop_title"},
+    {eMoveType::Supply, eMoveType::Supply, "supply_title"},
+    {eMoveType::Pvp, eMoveType::Pvp, "pvp_title"},
+    {eMoveType::Arcade, eMoveType::Arcade, "arcade_title"},
+    {eMoveType::HordeNight, eMoveType::HordeNight, "hordeNight_title"},
+    {eMoveType::Tower, eMoveType::Tower, "tower_title"},
+    {eMoveType::Guild, eMoveType::Guild, "guild_title"},
+};
+
+}  // namespace
+
+std::string GetGoodsName(int type, int id) {
+    return GetGoodsNameByRarity(type, id, DataHandler::GetArmorRarityById(type, id));
+}
+
+std::string GetGoodsNameByRarity(int type, int id, int rarity) {
+    const GoodsWord* name = WordOf(Names, type);
+    if (!name) return {};
+    if (type == GoodsType::Title && id < 0) return GetText("profile_empty_title");
+    if (type == GoodsType::Pass) id = PassTextId(id);
+    switch (name->number) {
+        case Number::None: return GetText(name->word);
+        case Number::Type: return Family(name->word, type);
+        case Number::Id: return Family(name->word, id);
+        case Number::Rarity: return Family(name->word, rarity);
+    }
+    return {};
+}
+
+std::string GetGoodsDescription(int type, int id) {
+    switch (type) {
+        case GoodsType::Box: return Family("boxdesc", GetBoxDescriptionId(id));
+        case GoodsType::Pass: return Family("passdesc", PassTextId(id));
+        case GoodsType::PetSpirit: return Family("petspiritdesc", id);
+        default: return {};
+    }
+}
+
+int GetBoxDescriptionId(int id) {
+    constexpr int sizes = 4, boxes = 28;
+    if (id < BoxIds::Pet) return BoxIds::General;
+    if (id < BoxIds::Diary) return BoxIds::Pet;
+    for (int start : {400, 500})
+        if (id >= start && id < start + boxes) return start + (id - start) / sizes;
+    return id;
+}
+
+std::string GetSetName(int type, int id) {
+    if (type == GoodsType::WeaponSkin) return Family("cosweaponset", id);
+    return type == GoodsType::Outfit ? Family("cosclothset", id) : std::string();
+}
+
+std::string GetRewardType(int type, int key) {
+    const GoodsWord* word = WordOf(RewardWords, type);
+    if (!word) return {};
+    return key < 0 ? word->word : Family(word->word, key);
+}
+
+std::string TextEffectTitle(eEffectType type) {
+    return Family("efc", int(type));
+}
+
+std::string TextEffectValue(eEffectType type, int64_t value) {
+    if (type == None) return {};
+    for (auto& form : EffectForms)
+        if (type >= form.first && type <= form.last) return form.text(value);
+    return std::to_string(value);
+}
+
+std::string TextEffectTitleValue(eEffectType type, int64_t value, bool breakLine, bool richText) {
+    if (type == None) return {};
+    const bool signedValue = value < 0 && type >= ZSkillAtk && type <= ZSummonAtk;
+    std::string amount = (signedValue ? "" : "+") + TextEffectValue(type, value);
+    if (richText) amount = "<color=yellow>" + amount + "</color>";
+    return TextEffectTitle(type) + (breakLine ? "\n" : " ") + amount;
+}
+
+std::string TextEffectTitleValuesInLines(eEffectType type1, int64_t value1, eEffectType type2,
+                                         int64_t value2) {
+    return TwoEffects(type1, value1, type2, value2, "\n");
+}
+
+std::string TextEffectTitleValuesComma(eEffectType type1, int64_t value1, eEffectType type2, int64_t value2) {
+    return TwoEffects(type1, value1, type2, value2, ", ");
+}
+
+std::string TextDebuffTitle(eSkillDebuff type) {
+    return Family("debuff", int(type));
+}
+
+std::string TextDebuffValue(eSkillDebuff type, int value, float time) {
+    switch (type) {
+        case eSkillDebuff::None: return {};
+        case eSkillDebuff::DecMove:
+        case eSkillDebuff::DamageSec: return TextPercentExact(value);
+        case eSkillDebuff::Stun: return TextSeconds(time);
+        case eSkillDebuff::Push: return TextInt(value / 10000);
+        default: return TextInt(value);
+    }
+}
+
+std::string TextTierProgress(const LevelTier& tier) {
+    return TextCountPerBlank(TextInt(tier.levels), tier.Last() ? GetText("all_max") : TextInt(tier.nextAt));
+}
+
+std::string TextCondition(eCondition kind, int value) {
+    const std::string key = "cond" + std::to_string(int(kind));
+    const auto filled = [&](const std::string& text) { return Text::Format(GetText(key), text); };
+    if (value == 1) {  // some read differently then
+        const std::string single = key + "_one";
+        if (std::string text = GetText(single); text != single) return text;
+    }
+    switch (kind) {
+        case eCondition::None: return {};
+        case eCondition::StageClear:
+        case eCondition::TowerStage: return StageText(key, value);
+        case eCondition::CosHave: return filled(GetGoodsName(GoodsType::Outfit, value));
+        case eCondition::CosSetHave: return filled(GetSetName(GoodsType::Outfit, value));
+        case eCondition::EquipIcon: return filled(GetGoodsName(GoodsType::Icon, value));
+        case eCondition::EquipTitle: return filled(GetGoodsName(GoodsType::Title, value));
+        case eCondition::HordeNightRank:
+            if (const char* grade = NightGradeText(value)) return filled(grade);
+            return filled(TextInt(value));
+        case eCondition::Etc: return TextConditionValue(kind, value);
+        default: return filled(TextInt(value));
+    }
+}
+
+std::string TextConditionValue(eCondition kind, int value) {
+    switch (kind) {
+        case eCondition::None: return {};
+        case eCondition::StageClear: return Text::Format("{0:#,0}-{1}", value / 100, value % 100);
+        case eCondition::Etc: return Family("cond", int(kind) + value);
+        default: return TextInt(value);
+    }
+}
+
+std::string TextConditionRate(const nAchievement& achievement) {
+    if (achievement.condition == eCondition::None) return {};
+    if (DataHandler::IsYesNo(achievement.condition))
+        return TextCountPerBlank(DataHandler::MeetsAchievement(achievement) > 0 ? 1 : 0, 1);
+    const int goal = achievement.condValue, reached = DataHandler::GetAchievementValue(achievement);
+    const bool capped = achievement.contentType != eContentType::RepeatQuest;
+    return TextCountPerBlank(TextInt(std::max(capped ? std::min(reached, goal) : reached, 0)), TextInt(goal));
+}
+
+std::string TextMoveContents(eMoveType type) {
+    for (auto& screen : ScreenNames)
+        if (type >= screen.first && type <= screen.last)
+            return GetText(screen.key) + (screen.second ? " " + GetText(screen.second) : "");
+    return "-";
+}
+
+std::string TextOpenStageClear(int stage) {
+    return StageText("msg_stageopen", stage);
+}
+
+std::string TextNeedStageClear(int stage) {
+    return StageText("msg_stageneed", stage);
+}
+
+std::string TextShopLimit(eRefreshType refreshType, int refreshValue, int count, int limit) {
+    constexpr int month = 30;
+    if (refreshType == eRefreshType::Daily && refreshValue == month) return GetText("shoplimit30");
+    return Text::Format(Family("shoplimit", int(refreshType)),
+                        count == 0 ? "<color=#FF7272>0</color>" : std::to_string(count), limit);
+}
+
+const char* GetChatColor(int, bool system) {
+    return system ? "#FFF284FF" : "#B0A0FFFF";
+}
+
+std::string GetChatMessageSmall(std::string_view, int title, std::string_view name, std::string_view message,
+                                bool system) {
+    constexpr int longest = 50;
+    return CutEllipsis(
+        Text::Format(GetText("chat_msgmain"), Text::Plain(message),
+                     Text::Plain(NameRules::FilterSpecialCharacters(name)), TitleOf(title, system)),
+        longest);
+}
+
+std::string GetChatName(int, int title, std::string_view name, bool system) {
+    return Text::Format(GetText("chat_name"), Text::Plain(NameRules::FilterSpecialCharacters(name)),
+                        TitleOf(title, system), GetChatColor(title, system));
+}
+
+}  // namespace FormatString

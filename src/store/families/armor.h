@@ -1,0 +1,53 @@
+#pragma once
+
+#include <array>
+#include <vector>
+
+#include "data/records/armor.h"
+#include "store/new_marks.h"
+
+// Armour: single pieces in six parts. Lists run from the strongest piece down.
+namespace DataHandler {
+
+struct ArmorState {
+    std::vector<int> blueprints;
+    std::vector<int> baseValues;    // by level
+    std::vector<int> attackShares;  // by part
+    std::vector<int> defenseShares;
+    std::vector<int> healthShares;
+    OrderedMap<int, cArmor> pieces;
+    std::vector<int> order;
+    std::array<std::vector<int>, 6> orderByPart;  // by part
+    NewMarks marks;
+};
+extern ArmorState armors;
+
+void LoadArmor(std::vector<int> blueprints, std::vector<int> baseValues, std::vector<int> attacks,
+               std::vector<int> defenses, std::vector<int> healths);
+void LoadPlayArmors(const std::vector<cArmor>& caps, const std::vector<cArmor>& uniforms,
+                    const std::vector<cArmor>& boots, const std::vector<cArmor>& helmets,
+                    const std::vector<cArmor>& vests, const std::vector<cArmor>& gloves);
+
+void ChangeArmorPreset(int preset);
+void EditArmorPreset(int preset, int slot, int id);
+int GetArmorSlotIndex(int type);
+const cArmor* GetArmorById(int type, int id);
+int64_t GetArmorAtk(int type, int level);
+int64_t GetArmorDef(int type, int level);
+int64_t GetArmorHp(int type, int level);
+const std::vector<int>& GetArmorIndexes(int type);
+const cArmor* GetArmorByIndex(int type, int index);
+int GetArmorRarityById(int type, int id);
+int GetArmorGradeById(int type, int id);
+int GetArmorLevelById(int type, int id);
+const cArmor* GetWornArmor(int type);         // in the set in use; null where that place is empty
+bool IsArmorBetter(const cArmor& piece);      // than what is worn in its place
+int GetArmorBlueprints(const cArmor& piece);  // that dismantling it gives
+// Dismantling all of some rarities: the request, and the pieces that it takes.
+nSupplyDissolveRequest GetArmorSweep(int rarities);
+std::vector<const cArmor*> GetSweptArmor(int rarities);
+void UpdateArmorLock(int type, int id, bool lock);
+void AddArmor(cArmor armor);
+void RemoveArmor(int type, int id);
+
+}  // namespace DataHandler

@@ -1,0 +1,150 @@
+#include "store/families/books.h"
+
+#include "data/rules/book_rules.h"
+#include "store/changes.h"
+#include "store/families/player.h"
+#include "store/families/stages.h"
+#include "store/rows.h"
+
+namespace DataHandler {
+
+void LoadBookCount(std::vector<dBookCount> rows) {
+    books.killTables = std::move(rows);
+}
+
+void LoadBook(std::vector<dBook> rows) {
+    for (auto& row : rows) {
+        const int monster = row.monId;
+        if (books.rows.Contains(monster)) continue;
+        books.bookOfMonster.Set(row.id, monster);
+        books.sideKills.Set(monster, 0);
+        books.rows.Set(monster, std::move(row));
+    }
+}
+
+void LoadBookSet(std::vector<dBookSet> rows) {
+    for (auto& row : rows) {
+        const int id = row.id;
+        if (books.sets.Contains(id)) continue;
+        books.setsByTab[0].push_back(id);
+        if (const int tab = GetSubTab(row.abilityType)) books.setsByTab[tab].push_back(id);
+        books.sets.Set(id, std::move(row));
+    }
+}
+
+void LoadBookPlay(const std::vector<nIdLvInfo>& rows) {
+    books.levels = 0;
+    for (auto& play : rows)
+        if (const int* monster = books.bookOfMonster.Find(play.sid)) {
+            dBook& book = books.rows[*monster];
+            book.lv = play.lv;
+            book.cnt = play.cnt;
+            books.levels += play.lv;
+        }
+}
+
+void LoadBookGeneral(std::vector<dTotalLvValue> steps) {
+    books.steps = std::move(steps);
+}
+
+void LoadBookSetPlay(const std::vector<nIdLv>& rows) {
+    for (auto& play : rows)
+        if (dBookSet* set = books.sets.Find(play.sid)) set->lv = play.lv;
+}
+
+LevelTier GetBookStep() {
+    return LevelTier::Of(books.steps, books.levels);
+}
+
+int GetBookKillsNeeded(int table, int level) {
+    return BookRules::KillsNeeded(books.killTables, table, level, Const->bookMaxLv);
+}
+
+bool IsBookOpen(const dBook& book) {
+    return IsStageCleared(book.openStage);
+}
+
+bool IsBookComplete(const dBook& book) {
+    return book.lv >= Const->bookMaxLv;
+}
+
+bool CanRaiseBook(const dBook& book) {
+    return IsBookOpen(book) && !IsBookComplete(book) && book.cnt >= GetBookKillsNeeded(book.cntId, book.lv);
+}
+
+bool CanRaiseBookSet(const dBookSet& set) {
+    return BookRules::SetMayRise(set.set, set.lv, Const->bookMaxLv, GetBookLevelById);
+}
+
+void UpdateBookLevelById(int id, int level) {
+    const int* monster = books.bookOfMonster.Find(id);
+    if (!monster) return;
+    dBook& book = books.rows[*monster];
+    books.levels += level - std::exchange(book.lv, level);
+    RefreshStrength();
+}
+
+const OrderedMap<int, dBook>& GetBooks() {
+    return books.rows;
+}
+
+const dBook* GetBook(int key) {
+    return books.rows.Find(key);
+}
+
+const dBook* GetBookById(int id) {
+    const int* monster = books.bookOfMonster.Find(id);
+    return monster ? GetBook(*monster) : nullptr;
+}
+
+int GetBookLevelById(int id) {
+    const dBook* book = GetBookById(id);
+    return book ? book->lv : 0;
+}
+
+void CountBookKill(int key) {
+    dBook* book = books.rows.Find(key);
+    if (!book || book->lv == 0) return;
+    AddCount(book->cnt, 1);
+    NoteCount();
+}
+
+void CountSideBookKill(int key) {
+    const dBook* book = GetBook(key);
+    if (book && book->lv != 0) AddCount(books.sideKills[key], 1);
+}
+
+void KeepSideBookKills() {
+    for (auto& [monster, kills] : books.sideKills)
+        if (dBook* book = books.rows.Find(monster)) AddCount(book->cnt, kills);
+    DropSideBookKills();
+    NoteCount();
+}
+
+void DropSideBookKills() {
+    for (auto& [monster, kills] : books.sideKills) kills = 0;
+}
+
+void UpdateBookSetLevel(int key, int level) {
+    dBookSet* set = books.sets.Find(key);
+    if (!set) return;
+    set->lv = level;
+    RefreshStrength();
+}
+
+const dBookSet* GetBookSet(int key) {
+    return books.sets.Find(key);
+}
+
+const std::vector<int>& GetBookSetIndexes(int type) {
+    static const std::vector<int> none;
+    const auto tab = size_t(type);
+    return tab < books.setsByTab.size() ? books.setsByTab[tab] : none;
+}
+
+const dBookSet* GetBookSetByIndex(int type, int index) {
+    const int* id = RowAt(GetBookSetIndexes(type), index);
+    return id ? GetBookSet(*id) : nullptr;
+}
+
+}  // namespace DataHandler

@@ -1,0 +1,197 @@
+#include "store/families/char_stats.h"
+
+#include "store/changes.h"
+#include "store/families/conditions.h"
+#include "store/families/goods.h"
+#include "store/families/player.h"
+#include "store/load_rows.h"
+
+namespace DataHandler {
+
+namespace {
+
+// One level costs square x level^2 / 100 + linear x level + base.
+struct Price {
+    eEffectType type;
+    int square, linear, base;
+};
+constexpr Price GoldPrices[] = {
+    {eEffectType::AtkBase, 100, 2, 97},          {eEffectType::HpBase, 100, 2, 97},
+    {eEffectType::DefBase, 385, 786, 40'328},    {eEffectType::Pierce, 5625, 37'511, 6'290'160},
+    {eEffectType::CrtDam, 225, 4502, 2'256'100}, {eEffectType::CrtRate, 225, 1502, 250'847},
+};
+
+OrderedMap<int, dCharStat>& LinesOf(PaidWith kind) {
+    return kind == PaidWith::Gold ? charStats.goldLines : charStats.pointLines;
+}
+
+OrderedMap<int, int>& ServerLevels(PaidWith kind) {
+    return charStats.serverLevels[size_t(kind)];
+}
+
+int LevelOf(const dCharStat* line) {
+    return line ? line->level : 0;
+}
+
+void LoadLevels(PaidWith kind, const std::vector<nIdLv>& levels) {
+    for (auto& entry : levels)
+        if (dCharStat* line = LinesOf(kind).Find(entry.sid)) line->level = entry.lv;
+}
+
+// The difference is paid, or given back.
+void MoveTo(PaidWith kind, dCharStat& line, int level) {
+    const int before = std::exchange(line.level, level);
+    if (kind == PaidWith::Gold && line.id == int(eGoldEnhanceType::Atk))
+        AddRecord(eCondition::EnhanceGoldAtk, level - before);
+    if (kind == PaidWith::Gold && line.id == int(eGoldEnhanceType::Hp))
+        AddRecord(eCondition::EnhanceGoldHp, level - before);
+    RefreshStrength();
+    if (kind == PaidWith::Points)
+        AddLevelPoints(before - level);
+    else
+        SpendGold(GoldPrice(line.abilityType, before, level - before) -
+                  GoldPrice(line.abilityType, level, before - level));
+}
+
+BigInt AtThousand(int level, int lastLevel, const BigInt& first, int growth) {
+    constexpr int thousand = 1000;
+    constexpr double rate = 1'000'000;
+    const int interval = level / thousand;
+    if (level < 0 || interval >= lastLevel / thousand) return 0;
+    return first * BigInt(std::pow(growth / rate, interval * thousand) * rate) / BigInt(rate);
+}
+
+BigInt IntervalOf(eGoldEnhanceType type, int level) {
+    const dCharStat* line = GetGoldLine(int(type));
+    return line ? AtThousand(level, line->maxLv, line->buyingCount, line->buyingCntInc) : 0;
+}
+
+}  // namespace
+
+void LoadGoldLines(std::vector<dCharStat> rows) {
+    ReplaceRows(charStats.goldLines, rows);
+}
+
+void LoadPointLines(std::vector<dCharStat> rows) {
+    ReplaceRows(charStats.pointLines, rows);
+}
+
+void NoteServerLevels(PaidWith kind, const std::vector<nIdLv>& levels) {
+    for (auto& entry : levels) ConfirmLevel(kind, entry.sid, entry.lv);
+}
+
+void LoadGoldLevels(const std::vector<nIdLv>& levels) {
+    LoadLevels(PaidWith::Gold, levels);
+}
+
+void LoadPointLevels(const std::vector<nIdLv>& levels) {
+    LoadLevels(PaidWith::Points, levels);
+}
+
+const dCharStat* GetGoldLine(int id) {
+    return charStats.goldLines.Find(id);
+}
+
+const dCharStat* GetPointLine(int id) {
+    return charStats.pointLines.Find(id);
+}
+
+int GetGoldLineLevel(int id) {
+    return LevelOf(GetGoldLine(id));
+}
+
+int GetPointLineLevel(int id) {
+    return LevelOf(GetPointLine(id));
+}
+
+bool IsGoldLineOpen(const dCharStat& line) {
+    return line.condType == 0 || GetGoldLineLevel(line.condType) >= line.condValue;
+}
+
+bool IsPointLineOpen(const dCharStat& line) {
+    return PlayData->playerLv >= line.condValue;
+}
+
+int64_t LineValue(const dCharStat& line, int level) {
+    return line.abilityValue + int64_t(line.abilityValueInc) * level;
+}
+
+BigInt GoldPrice(eEffectType type, int level, int count) {
+    BigInt sum;
+    const auto* price = std::ranges::find(GoldPrices, type, &Price::type);
+    for (int i = 0; price != std::end(GoldPrices) && i < count; i++) {
+        const BigInt at = int64_t(level) + i;
+        sum += at * at * price->square / 100 + at * price->linear + price->base;
+    }
+    return sum;
+}
+
+BigInt GetGoldLevelInterval(int level) {
+    return IntervalOf(eGoldEnhanceType::Atk, level);
+}
+
+BigInt GetHealthLevelInterval(int level) {
+    return IntervalOf(eGoldEnhanceType::Hp, level);
+}
+
+BigInt GetPlayerLevelInterval(int level) {
+    return AtThousand(level, Const->playerMaxLv, Const->playerLvExp, Const->playerLvExpInc);
+}
+
+int GetAffordableLevels(PaidWith kind, const dCharStat& line) {
+    const int left = line.maxLv - line.level;
+    if (kind == PaidWith::Points) return std::min(left, Goods->point);
+    int levels = 0;
+    for (BigInt gold = Goods->gold; levels < left; levels++) {
+        gold -= GoldPrice(line.abilityType, line.level + levels, 1);
+        if (gold < 0) break;
+    }
+    return levels;
+}
+
+bool BuyLevels(PaidWith kind, int id, int count) {
+    dCharStat* line = LinesOf(kind).Find(id);
+    if (!line || count < 1 || count > line->maxLv - line->level) return false;
+    const bool possible =
+        kind == PaidWith::Gold
+            ? IsGoldLineOpen(*line) && Goods->gold >= GoldPrice(line->abilityType, line->level, count)
+            : IsPointLineOpen(*line) && Goods->point >= count;
+    if (possible) MoveTo(kind, *line, line->level + count);
+    return possible;
+}
+
+void ConfirmLevel(PaidWith kind, int id, int level) {
+    ServerLevels(kind).Set(id, level);
+}
+
+void TakeBackLevels(PaidWith kind, int id, int level) {
+    dCharStat* line = LinesOf(kind).Find(id);
+    if (!line || level > line->level) return;
+    ServerLevels(kind).Erase(id);  // perhaps only the answer was lost
+    MoveTo(kind, *line, level);
+}
+
+std::vector<nIdEnhance> GetUnconfirmedLevels(PaidWith kind) {
+    std::vector<nIdEnhance> changes;
+    for (auto& [id, line] : LinesOf(kind)) {
+        const int* known = ServerLevels(kind).Find(id);
+        if (known && *known == line.level) continue;
+        changes.emplace_back(id, known ? *known : line.level).aftLv = line.level;
+    }
+    return changes;
+}
+
+void NotePointResetAsked() {
+    charStats.resetAsked = true;
+    NoteChange();
+}
+
+void ResetPointLines() {
+    charStats.resetAsked = false;
+    for (auto& [id, line] : charStats.pointLines) {
+        MoveTo(PaidWith::Points, line, 1);
+        ConfirmLevel(PaidWith::Points, id, 1);
+    }
+}
+
+}  // namespace DataHandler

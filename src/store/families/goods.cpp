@@ -1,0 +1,247 @@
+#include "store/families/goods.h"
+
+#include <algorithm>
+
+#include "data/records/goods.h"
+#include "data/rules/ledger.h"
+#include "data/rules/owners.h"
+#include "store/changes.h"
+#include "store/families/armor.h"
+#include "store/families/costumes.h"
+#include "store/families/dungeons.h"
+#include "store/families/events.h"
+#include "store/families/guild.h"
+#include "store/families/night.h"
+#include "store/families/pets.h"
+#include "store/families/player.h"
+#include "store/families/profile.h"
+#include "store/families/pvp.h"
+#include "store/families/robots.h"
+#include "store/families/skills.h"
+#include "store/families/treasures.h"
+#include "store/families/weapons.h"
+#include "store/load_rows.h"
+#include "store/rows.h"
+
+namespace DataHandler {
+
+namespace {
+
+void GoldChanged() {
+    NoteChange();
+    Changes::Report(Change::Currency, Currency::Gold);
+}
+
+// What the player holds of a type that is a plain count; null where the record isn't there.
+int* CountOf(int type) {
+    auto ticket = [](Loaded<cPlayerDungeonInfo>& dungeon) { return dungeon ? &dungeon->ticket : nullptr; };
+    switch (type) {
+        case GoodsType::NightCoin: return &night.play.grd;
+        case GoodsType::Supply: return &PlaySupply->supply;
+        case GoodsType::Blueprint: return &PlaySupply->blueprint;
+        case GoodsType::GoldVaultTicket: return ticket(dungeons.gold.play);
+        case GoodsType::PetMeadowTicket: return ticket(dungeons.pet.play);
+        case GoodsType::StoneQuarryTicket: return ticket(dungeons.reinStone.play);
+        case GoodsType::BoltFactoryTicket: return ticket(dungeons.awakenStone.play);
+        case GoodsType::MaskTempleTicket: return ticket(dungeons.relic.play);
+        case GoodsType::ArenaTicket: return pvp.play ? &pvp.play->ticket : nullptr;
+        case GoodsType::RaidTicket: return guild.raidPlay ? &guild.raidPlay->ticket : nullptr;
+        case GoodsType::TradeCoin: return &events.trade.play->item;
+        case GoodsType::RaiseCoin: return &events.raise.play->item;
+        case GoodsType::RouletteCoin: return &events.roulette.play->item;
+        default: return nullptr;
+    }
+}
+
+void AddToCount(int type, int, const BigInt& amount) {
+    if (int* count = CountOf(type)) AddCount(*count, amount.ToInt());
+}
+
+void RemoveBox(int key, int amount) {
+    if (int* count = inventory.boxes->counts.Find(key)) {
+        *count = std::max(*count - amount, 0);
+        if (*count <= 0) inventory.boxMarks.Remove(key);
+    }
+    NoteChange();
+}
+
+// What a gain of each type does. Types that aren't here arrive in records of their own, or by the ledger.
+struct Gain {
+    int type;
+    void (*add)(int type, int id, const BigInt& amount);
+};
+const Gain Gains[] = {
+    {GoodsType::AdsRemove, [](int, int, const BigInt&) { PlayData->adRemove = true; }},
+    {GoodsType::NightCoin, AddToCount},
+    {GoodsType::Weapon, [](int, int id, const BigInt& amount) { AddWeapon(id, amount.ToInt()); }},
+    {GoodsType::Treasure, [](int, int id, const BigInt& amount) { AddTreasure(id, amount.ToInt()); }},
+    {GoodsType::Pet, [](int, int id, const BigInt& amount) { AddPet(id, amount.ToInt()); }},
+    {GoodsType::PetSpirit, [](int, int id, const BigInt& amount) { AddPetSpirit(id, amount.ToInt()); }},
+    {GoodsType::ActiveSkill,
+     [](int type, int id, const BigInt& amount) { AddSkillCount(type, id, amount.ToInt()); }},
+    {GoodsType::PassiveSkill,
+     [](int type, int id, const BigInt& amount) { AddSkillCount(type, id, amount.ToInt()); }},
+    {GoodsType::GoldVaultTicket, AddToCount},
+    {GoodsType::PetMeadowTicket, AddToCount},
+    {GoodsType::StoneQuarryTicket, AddToCount},
+    {GoodsType::BoltFactoryTicket, AddToCount},
+    {GoodsType::MaskTempleTicket, AddToCount},
+    {GoodsType::ArenaTicket, AddToCount},
+    {GoodsType::RaidTicket, AddToCount},
+    {GoodsType::Outfit, [](int, int id, const BigInt&) { costumes.cloth.Add(id); }},
+    {GoodsType::WeaponSkin, [](int, int id, const BigInt&) { costumes.weapon.Add(id); }},
+    {GoodsType::Icon,
+     [](int, int id, const BigInt&) {
+         AddPlayerIcon(id);
+         CountIconBadge();
+     }},
+    {GoodsType::Title,
+     [](int, int id, const BigInt&) {
+         AddPlayerTitle(id);
+         CountTitleBadges();
+     }},
+    {GoodsType::Robot,
+     [](int, int id, const BigInt&) {
+         const cPlayRobot* robot = GetPlayRobot(id);
+         if (!robot || !robot->have) SetPlayRobot(id, {.type = id, .lv = 1});
+     }},
+};
+
+}  // namespace
+
+void LoadBox(std::vector<dBox> rows) {
+    AddNewRows(inventory.boxRows, rows);
+}
+
+void LoadPlayBox(const std::vector<nIdCnt>& rows) {
+    inventory.boxes = cBoxData(rows);
+    auto& counts = inventory.boxes->counts;
+    for (auto& [id, row] : inventory.boxRows)
+        if (!counts.Contains(id)) counts.Set(id, 0);
+    inventory.boxes->AfterRead();
+}
+
+void TakeBookings(const nBookings& bookings) {
+    if (bookings.playLedger) TakeLedger(*bookings.playLedger);
+    if (bookings.granted) AddGoods(*bookings.granted);
+    if (bookings.grantedArmor)
+        for (const cArmor& piece : *bookings.grantedArmor) AddArmor(piece);
+    if (bookings.playCurrency) TakeCurrencies(*bookings.playCurrency);
+    if (bookings.playCurrencyUsed) TakeSpentCurrencies(*bookings.playCurrencyUsed);
+    if (bookings.playSupply) LoadPlaySupply(bookings.playSupply);
+}
+
+void AddGoods(const std::vector<nGoods>& granted) {
+    for (auto& item : granted)
+        for (auto& gain : Gains)
+            if (gain.type == item.propertyType)
+                gain.add(item.propertyType, item.propertyId, item.propertyCount);
+}
+
+void TakeLedger(const cLedger& told) {
+    for (const nGoods& due : Ledger::CatchUp(inventory.ledger, told)) AddOwnGoods(due);
+}
+
+void AddOwnGoods(const nGoods& goods) {
+    const auto& [type, id, count] = goods;
+    const bool gained = count.Sign() > 0;
+    const BigInt amount = gained ? count : -count;
+    if (type == GoodsType::Box)
+        gained ? AddBox(id, amount.ToInt()) : RemoveBox(id, amount.ToInt());
+    else if (type == GoodsType::Exp)
+        AddPlayerExp(count);
+    else if (type != GoodsType::Currency)
+        AddEventCoins(type, count.ToInt());
+    else if (id == Currency::Gold)
+        gained ? AddGold(amount) : SpendGold(std::min(amount, Goods->gold));
+    else if (id == Currency::LevelPoint)
+        AddLevelPoints(count.ToInt());
+}
+
+void TakeCurrencies(cGoodsData answer) {
+    Goods = Owners::KeepOwn(&nPlayData::playCurrency, std::move(answer), *Goods);
+    Changes::Report(Change::Currency);
+}
+
+void TakeSpentCurrencies(cGoodsData record) {
+    UsedGoods = std::move(record);
+}
+
+BigInt GetGoodsCount(int type, int id) {
+    switch (type) {
+        case GoodsType::Currency:
+            if (id == Currency::Gold) return Goods->gold;
+            if (id == Currency::Gems) return GetGems();
+            if (const int* count = Goods->Count(id)) return *count;
+            return 0;
+        case GoodsType::Exp: return PlayData->playerExp;
+        default: {
+            const int* count = CountOf(type);
+            return count ? *count : 0;
+        }
+    }
+}
+
+int GetGems() {
+    return ToCount(int64_t(Goods->diaPaid) + Goods->diaFree);
+}
+
+void SpendGems(int amount) {
+    const int free = std::min(amount, Goods->diaFree);
+    Goods->diaFree -= free;
+    Goods->diaPaid -= amount - free;
+    Changes::Report(Change::Currency, Currency::Gems);
+}
+
+void AddGold(const BigInt& amount) {
+    Goods->gold += amount;
+    GoldChanged();
+}
+
+void SpendGold(const BigInt& amount) {
+    Goods->gold -= amount;
+    Goods->goldUsed += amount;
+    GoldChanged();
+}
+
+void SetCurrency(int id, int value) {
+    int* count = Goods->Count(id);
+    if (!count) return;
+    *count = value;
+    if (id == Currency::LevelPoint) NoteChange();
+    Changes::Report(Change::Currency, id);
+}
+
+void AddCurrency(int id, int value) {
+    if (const int* count = Goods->Count(id)) SetCurrency(id, ToCount(int64_t(*count) + value));
+}
+
+void AddLevelPoints(int value) {
+    AddCurrency(Currency::LevelPoint, value);
+}
+
+void AddBox(int key, int amount) {
+    int& count = inventory.boxes->counts[key];
+    AddCount(count, amount);
+    inventory.boxMarks.Add(key);
+    NoteChange();
+}
+
+const dBox* GetBox(int key) {
+    return inventory.boxRows.Find(key);
+}
+
+int GetBoxCount(int key) {
+    const int* count = inventory.boxes->counts.Find(key);
+    return count ? *count : 0;
+}
+
+const OrderedMap<int, int>& GetBoxCounts() {
+    return inventory.boxes->counts;
+}
+
+std::vector<nIdCnt> GetBoxList() {
+    return inventory.boxes->GetPlayData();
+}
+
+}  // namespace DataHandler

@@ -1,0 +1,225 @@
+#include "store/families/guild.h"
+
+#include <algorithm>
+
+#include "core/time_utils.h"
+#include "store/changes.h"
+#include "store/families/conditions.h"
+#include "store/families/player.h"
+#include "store/load_rows.h"
+#include "store/rows.h"
+
+namespace DataHandler {
+
+using namespace GuildRules;
+
+namespace {
+
+cGuildMember* Member(std::string_view userCode) {
+    if (userCode.empty()) return nullptr;
+    const auto found = std::find_if(guild.members.begin(), guild.members.end(),
+                                    [&](auto& member) { return member.userCode == userCode; });
+    return found == guild.members.end() ? nullptr : &*found;
+}
+
+}  // namespace
+
+void LoadGuildRules(dGuildSys sys, std::vector<dGuildLv> levels, const std::vector<dGuildQuest>& missions) {
+    guild.rules = sys;
+    guild.levels = std::move(levels);
+    for (auto& mission : missions) {
+        if (guild.quests.Contains(mission.id)) continue;
+        guild.quests.Set(mission.id, cGuildQuestTotal(mission));
+        if (!guild.questOfCondition.Contains(mission.condType))
+            guild.questOfCondition.Set(mission.condType, mission.id);
+    }
+}
+
+void LoadGuildFacilityLevels(std::vector<dGuildFacilityLv> gun, std::vector<dGuildFacilityLv> aid,
+                             std::vector<dGuildFacilityLv> food, std::vector<dGuildFacilityLv> cash) {
+    guild.facilityLevels = {std::move(gun), std::move(aid), std::move(food), std::move(cash)};
+}
+
+void LoadGuildSos(std::vector<dGuildSosStep> steps) {
+    KeepFilled(guild.raidSteps, steps);
+}
+
+void LoadGuildMyPlay(std::optional<cGuildPlay> data) {
+    if (data) guild.membership = std::move(data);
+}
+
+void UpdateGuildMyQuest(const std::vector<cGuildQuestPlay>& entries) {
+    const DateTime now = TimeUtils::Now(), next = TimeUtils::NextDay();
+    for (auto& entry : entries) {
+        cGuildQuestTotal* quest = guild.quests.Find(entry.sid);
+        if (!quest) continue;
+        quest->SetPlay(entry);
+        if (quest->refreshAt <= now) {
+            quest->cond = 0;
+            quest->refreshAt = next;
+        }
+    }
+}
+
+void LoadGuildPlay(std::optional<cGuild> data) {
+    if (data && data->lv == 0) data.reset();
+    if (!data || data->id != guild.joined->id) {  // these rankings are of the guild before
+        guild.memberRanks.clear();
+        guild.ownMemberRank.Reset();
+        guild.ownRank.Reset();
+    }
+    guild.joined = std::move(data);
+}
+
+void LoadGuildPlayFacility(const std::vector<cGuildFacility>& facilities) {
+    guild.facilities.fill({.lv = 0});  // whoever is in no guild has none
+    std::copy_n(facilities.begin(), std::min(facilities.size(), guild.facilities.size()),
+                guild.facilities.begin());
+    RefreshStrength();
+}
+
+void LoadGuildMyPlayFacility(cGuildFacilityPlay data) {
+    if (data.refreshAt <= TimeUtils::Now()) data = cGuildFacilityPlay::BuiltIn(TimeUtils::NextDay());
+    guild.contributions = std::move(data);
+}
+
+void LoadGuildMember(std::vector<cGuildMember> members) {
+    guild.members = std::move(members);
+    if (guild.joined) guild.joined->memberCnt = int(guild.members.size());
+}
+
+void AddGuildMember(std::optional<cGuildMember> member) {
+    if (!member) return;
+    guild.members.push_back(std::move(*member));
+    if (guild.joined) guild.joined->memberCnt++;
+}
+
+void RemoveGuildMember(std::string_view userCode) {
+    const cGuildMember* member = Member(userCode);
+    if (!member) return;
+    guild.members.erase(guild.members.begin() + (member - guild.members.data()));
+    if (guild.joined) guild.joined->memberCnt--;
+}
+
+const cGuildMember* GetGuildMemberByUserCode(std::string_view userCode) {
+    return Member(userCode);
+}
+
+void UpdateGuildMemberAuth(std::string_view userCode, eAuthentication auth) {
+    if (cGuildMember* member = Member(userCode)) member->auth = auth;
+}
+
+void UpdateGuildMemberMessage(std::string_view userCode, std::string message) {
+    if (cGuildMember* member = Member(userCode)) member->msg = std::move(message);
+}
+
+void UpdateGuildMemberAttend(std::string_view userCode, DateTime reattendAt) {
+    if (cGuildMember* member = Member(userCode)) member->reattendAt = reattendAt;
+}
+
+void UpdateGuildMemberQuest(std::string_view userCode, bool dailyQuest) {
+    if (cGuildMember* member = Member(userCode)) member->dailyQuest = dailyQuest;
+}
+
+const cGuildQuestTotal* GetGuildQuest(int id) {
+    return guild.quests.Find(id);
+}
+
+const cGuildQuestTotal* GetGuildQuestByCondition(eCondition condition) {
+    const int* id = guild.questOfCondition.Find(condition);
+    return id ? GetGuildQuest(*id) : nullptr;
+}
+
+int GetGuildRecord(eCondition condition) {
+    bool canDonate = false;
+    for (int slot = 0; slot < Facilities; slot++) canDonate |= GetGuildFacilityState(slot) > Donation::Used;
+    return CountOf(condition,
+                   {.today = *PlayerDailyRecord,
+                    .left = *guild.contributions,
+                    .canDonate = canDonate,
+                    .tickets = guild.raidPlay ? std::optional(guild.raidPlay->ticket) : std::nullopt,
+                    .questsTaken = CountIf(guild.quests, [](auto& row) { return row.second.cond == 2; })});
+}
+
+Donation GetGuildFacilityState(int slot) {
+    const auto place = size_t(slot);
+    return DonationTo(guild.facilities.at(place), guild.facilityLevels.at(place), guild.joined->maxLv,
+                      *guild.contributions);
+}
+
+void UpdateGuildFacility(cGuildFacility facility) {
+    const int slot = facility.facilityId - 1;
+    if (slot < 0 || slot >= Facilities) return;
+    guild.facilities[slot] = facility;
+    RefreshStrength();
+}
+
+void CheckGuildFacilityLevel() {
+    if (!guild.joined) return;
+    for (int slot = 0; slot < Facilities; slot++) {
+        cGuildFacility& facility = guild.facilities[slot];
+        const auto& levels = guild.facilityLevels[slot];
+        int level = facility.lv;
+        for (auto* next = RowAt(levels, level); next && facility.exp >= next->exp;
+             next = RowAt(levels, level))
+            level++;
+        facility.lv = std::min(level, guild.joined->maxLv);
+    }
+    RefreshStrength();
+}
+
+void ResetGuild() {
+    const DateTime next = TimeUtils::NextDay();
+    if (guild.contributions) guild.contributions = cGuildFacilityPlay::BuiltIn(next);
+    for (auto& [id, quest] : guild.quests) {
+        quest.cond = 0;
+        quest.refreshAt = next;
+    }
+    if (guild.raidPlay) BeginRaidDay(*guild.raidPlay, TimeUtils::Now(), next);
+    if (TimeUtils::NextWeek() == next.AddDays(6)) guild.raid->point = 0;  // a season has begun
+    for (auto& member : guild.members) member.dailyQuest = false;
+}
+
+void LoadGuildSosPlay(std::optional<cGuildSos> sos, std::optional<cGuildSosPlay> mySos) {
+    guild.raid = sos.value_or(cGuildSos());
+    if (!mySos) {
+        mySos.emplace();
+        mySos->refreshAt = DateTime::Max();
+    }
+    guild.raidPlay = std::move(mySos);
+    BeginRaidDay(*guild.raidPlay, TimeUtils::Now(), TimeUtils::NextDay());
+}
+
+void LoadGuildRankReward(std::vector<dGuildRankRew> rewards) {
+    if (guild.rankRewards.empty()) guild.rankRewards = std::move(rewards);
+}
+
+void LoadGuildMemberRank(std::vector<dGuildMemberRank> ranks) {
+    guild.memberRanks = std::move(ranks);
+    const auto own = std::find_if(guild.memberRanks.begin(), guild.memberRanks.end(),
+                                  [](auto& row) { return row.userCode == PlayData->userCode; });
+    if (own != guild.memberRanks.end())
+        guild.ownMemberRank = *own;
+    else
+        guild.ownMemberRank = dGuildMemberRank{.rank = -1,
+                                               .userCode = PlayData->userCode,
+                                               .playerName = PlayData->playerName,
+                                               .playerIcon = PlayData->playerIcon,
+                                               .playerLv = PlayData->playerLv,
+                                               .auth = guild.membership->auth};
+}
+
+void LoadGuildRank(std::optional<dGuildRank> myGuild, int total, Rows<dGuildRank> ranks, int totalPrev,
+                   Rows<dGuildRank> ranksPrev) {
+    if (myGuild) guild.ownRank = std::move(myGuild);
+    if (ranks) {
+        guild.rankedCount = total;
+        guild.ranks = std::move(*ranks);
+    }
+    if (ranksPrev) {
+        guild.lastRankedCount = totalPrev;
+        guild.lastRanks = std::move(*ranksPrev);
+    }
+}
+
+}  // namespace DataHandler

@@ -1,0 +1,135 @@
+#include "store/families/night.h"
+
+#include <algorithm>
+
+#include "data/rules/night_rules.h"
+#include "store/families/player.h"
+#include "store/rows.h"
+
+namespace DataHandler {
+
+namespace {
+
+// The list in which a card waits to be drawn.
+std::vector<int>* ListOf(eSelectionKinds kind) {
+    switch (kind) {
+        case eSelectionKinds::ActiveSkill: return &night.activeCards;
+        case eSelectionKinds::PassiveSkill: return &night.passiveCards;
+        case eSelectionKinds::Maps: return &night.mapCards;
+        case eSelectionKinds::buff:
+        case eSelectionKinds::dmgObject:
+        case eSelectionKinds::Utility: return &night.specialCards;
+        case eSelectionKinds::debuff: return &night.debuffCards;
+        default: return nullptr;
+    }
+}
+
+std::vector<dHordeNightArea>* AreasOf(int map) {
+    const auto i = size_t(map) - 1;
+    return i < night.areas.size() ? &night.areas[i] : nullptr;
+}
+
+}  // namespace
+
+void LoadHordeNight(std::vector<dHordeNightLevels> rows) {
+    night.levels = std::move(rows);
+}
+
+void LoadHordeNightArea(const std::vector<dHordeNightArea>& rows) {
+    for (auto& areas : night.areas) areas.clear();
+    for (auto& row : rows)
+        if (auto* areas = AreasOf(row.sid)) areas->push_back(row);
+}
+
+void LoadHordeNightSelection(std::vector<HordeNightSelection> rows) {
+    night.cards = std::move(rows);
+    for (auto* list :
+         {&night.mapCards, &night.activeCards, &night.passiveCards, &night.specialCards, &night.debuffCards})
+        list->clear();
+    int key = 0;
+    for (auto& card : night.cards) {
+        key++;
+        if (auto* list = ListOf(card.kind)) list->push_back(key);
+    }
+}
+
+void LoadHordeNightReward(std::vector<HordeNightRew> rows) {
+    night.rewards = std::move(rows);
+}
+
+void LoadPlayHordeNight(std::optional<cHordeNight> data) {
+    night.play = data.value_or(cHordeNight::BuiltIn());
+    if (!data) RefreshHordeNightEnterCount();  // whoever was never there has used no entry
+}
+
+void SetPlayHordeNight(cHordeNight data) {
+    night.play = data;
+}
+
+const dHordeNightLevels& GetHordeNight(int level) {
+    return RowOf(night.levels, level - 1, "night survival level");
+}
+
+int GetHordeNightExp(int level) {
+    const auto* row = RowAt(night.levels, level - 1);
+    return row ? row->count : 0;
+}
+
+std::vector<dHordeNightArea> GetHordeNightAreas(int map) {
+    const auto* areas = AreasOf(map);
+    return areas ? *areas : std::vector<dHordeNightArea>();
+}
+
+const HordeNightSelection& GetHordeNightSelection(int key) {
+    return RowOf(night.cards, key - 1, "night survival card");
+}
+
+int GetHordeNightSelectionWeight(int key) {
+    return GetHordeNightSelection(key).weight;
+}
+
+const std::vector<int>* GetSortedSelectionKinds(eSelectionKinds kind) {
+    return ListOf(kind);
+}
+
+int GetEffectValue(eSelection selection, int value) {
+    switch (selection) {
+        case eSelection::DefInc:
+        case eSelection::NormalAtkTarget:
+        case eSelection::TimeStop:
+        case eSelection::MonDefInc:
+        case eSelection::addSelectChance: return value;
+        default: return value / dConst::RateDivideInt;
+    }
+}
+
+const HordeNightRew& GetHordeNightReward(int index) {
+    return RowOf(night.rewards, std::min(index, int(night.rewards.size()) - 1), "night survival reward");
+}
+
+int GetHordeNightRewardGrade(int killCount) {
+    return NightRules::Grade(night.rewards, killCount);
+}
+
+void RefreshHordeNightEnterCount() {
+    night.play.joinCnt = std::max(night.play.joinCnt, Const->HordeNightEnterCount);
+}
+
+std::vector<HordeNightWaveInfo> SortWaveInfo(int map) {
+    constexpr int mostMonsters = 50;
+    std::vector<HordeNightWaveInfo> waves;
+    const auto areas = GetHordeNightAreas(map);
+    int monsters = 0;
+    for (size_t i = 0; i < areas.size(); i++) {
+        if (waves.empty() || monsters + areas[i].monsterCount > mostMonsters) {
+            waves.emplace_back();
+            monsters = 0;
+        }
+        monsters += areas[i].monsterCount;
+        waves.back().Waves.push_back(int(i));
+        waves.back().dWaveCount[areas[i].monsterKinds] += areas[i].monsterCount;
+    }
+    return waves;
+}
+
+}  // namespace DataHandler

@@ -1,0 +1,43 @@
+#include "store/families/notices.h"
+
+#include "core/format_string.h"
+#include "core/localization_text.h"
+#include "store/changes.h"
+#include "store/rows.h"
+
+namespace DataHandler {
+
+void LoadNotice(std::vector<dNotice> rows) {
+    notices.board = std::move(rows);
+}
+
+void LoadChatNotice(std::vector<dChatNotice> rows) {
+    notices.chat = std::move(rows);
+}
+
+const std::vector<dNotice>& GetNotices() {
+    static const std::vector<dNotice> none;
+    return notices.board ? *notices.board : none;
+}
+
+const std::vector<dChatNotice>& GetChatNotices() {
+    static const std::vector<dChatNotice> none;
+    return notices.chat ? *notices.chat : none;
+}
+
+void SetUpdateNoticeInfo(bool announced, DateTime start, std::string textKey) {
+    notices.maintenanceAnnounced = announced;
+    notices.maintenanceStart = start;
+    notices.maintenanceText = std::move(textKey);
+}
+
+void ReportUpdateNotice() {
+    Changes::Report(Change::UpdateNotice, notices.maintenanceAnnounced);
+}
+
+std::string UpdateNoticeText() {
+    return Text::Format(LocalizationText::GetText(notices.maintenanceText),
+                        FormatString::TextClockTime(notices.maintenanceStart));
+}
+
+}  // namespace DataHandler

@@ -1,0 +1,89 @@
+#include "store/families/player.h"
+
+#include <algorithm>
+
+#include "core/time_utils.h"
+#include "store/changes.h"
+#include "store/families/goods.h"
+#include "store/families/passes.h"
+
+namespace DataHandler {
+
+void LoadConst(std::optional<dConst> data) {
+    if (data) Const = *data;
+}
+
+void LoadSupply(std::vector<int> rateGrades, std::vector<dSupply> levels) {
+    player.supplyGradeRates = std::move(rateGrades);
+    player.supplyLevels = std::move(levels);
+}
+
+void LoadPlayData(cPlayData record) {
+    record.AfterRead();
+    PlayData = std::move(record);
+    player.day = TimeUtils::Today().Date();
+}
+
+void LoadPlayCostume(std::optional<cPlayCostume> record) {
+    if (record)
+        PlayCostume = *record;
+    else if (!PlayCostume)
+        PlayCostume = cPlayCostume();
+    Changes::Report(Change::Looks);
+}
+
+void LoadPlaySupply(std::optional<cSupplyData> record) {
+    if (!record || record->supplyLv == 0) return;
+    PlaySupply = std::move(record);
+}
+
+BigInt CalcBattlePower(const BigInt& atk, const BigInt& hp) {
+    return atk * 5 + hp;
+}
+
+BigInt PlayerExpNeed(int level) {
+    return int64_t{level} * level / 2 + int64_t(float(level) * 449.5f) + 50;
+}
+
+bool AddPlayerExp(BigInt gained) {
+    if (!PlayData) return false;
+    const int top = Const->playerMaxLv;
+    BigInt need = PlayerExpNeed(PlayData->playerLv);
+    if (PlayData->playerLv > top || (PlayData->playerLv == top && PlayData->playerExp >= need)) return false;
+    int levels = 0;
+    while (true) {
+        const BigInt remaining = need - PlayData->playerExp;
+        if (remaining > gained) {
+            PlayData->playerExp += gained;
+            break;
+        }
+        if (PlayData->playerLv >= top) {
+            PlayData->playerExp = need;  // the bar stays full
+            break;
+        }
+        gained -= remaining;
+        PlayData->playerLv++;
+        PlayData->playerExp = 0;
+        levels++;
+        need = PlayerExpNeed(PlayData->playerLv);
+    }
+    NoteChange();
+    if (levels > 0) {
+        SetPassProgress(eCondition::PlayerLv, PlayData->playerLv);
+        AddLevelPoints(levels);
+        RefreshStrength();  // a line may have opened
+        Changes::Report(Change::LevelUp, PlayData->playerLv);
+    }
+    Changes::Report(Change::Experience);
+    return levels > 0;
+}
+
+float GetPlayerExpRate() {
+    if (!PlayData) return 0;
+    const BigInt need = PlayerExpNeed(PlayData->playerLv);
+    const int top = Const->playerMaxLv;
+    if (PlayData->playerLv > top || (PlayData->playerLv == top && PlayData->playerExp >= need)) return 1;
+    return (PlayData->playerExp * dConst::RateMaxBi / need).ToFloat() / dConst::RateMaxFloat;
+}
+
+}  // namespace DataHandler

@@ -1,0 +1,108 @@
+#include "store/families/profile.h"
+
+#include "store/changes.h"
+#include "store/families/conditions.h"
+#include "store/families/player.h"
+#include "store/load_rows.h"
+
+namespace DataHandler {
+
+namespace {
+
+// What can still be earned waits in the list of its group.
+template <class Row>
+void Await(const OrderedMap<int, Row>& rows, eContentType content, auto groupOf) {
+    for (auto& list : conditions.pending)
+        std::erase_if(list, [&](auto& condition) { return condition.contentType == content; });
+    for (auto& [id, row] : rows) {
+        const auto group = size_t(groupOf(row)) - 1;
+        if (!row.have && group < conditions.pending.size())
+            conditions.pending[group].push_back(nAchievement(row));
+    }
+}
+
+template <class Row>
+void Own(OrderedMap<int, Row>& rows, const std::vector<int>& ids) {
+    for (int id : ids)
+        if (Row* row = rows.Find(id)) row->have = true;
+}
+
+template <class Row>
+bool Gain(OrderedMap<int, Row>& rows, int id) {
+    Row* row = rows.Find(id);
+    return row && !std::exchange(row->have, true);
+}
+
+template <class Row>
+bool CanClaim(const Row& row) {
+    return !row.have && MeetsAchievement(nAchievement(row)) > 0;
+}
+
+}  // namespace
+
+void LoadPlayerTitle(std::vector<dTitle> rows) {
+    ReplaceRows(profile.titles, rows);
+}
+
+void LoadPlayerIcon(std::vector<dIcon> rows) {
+    ReplaceRows(profile.icons, rows);
+}
+
+void LoadPlayerTitlesPlay(const std::vector<int>& ids) {
+    Own(profile.titles, ids);
+    Await(profile.titles, eContentType::Title, [](auto& title) { return title.category; });
+}
+
+void LoadPlayerIconPlay(const std::vector<int>& ids) {
+    Own(profile.icons, ids);
+    Await(profile.icons, eContentType::Icon, [](auto&) { return eContent::Etc; });
+}
+
+const dIcon* GetPlayerIcon(int id) {
+    return profile.icons.Find(id);
+}
+
+const OrderedMap<int, dIcon>& GetPlayerIcons() {
+    return profile.icons;
+}
+
+bool AddPlayerIcon(int key) {
+    return Gain(profile.icons, key);
+}
+
+void EquipPlayerIcon(int key) {
+    PlayData->playerIcon = key;
+}
+
+void CountIconBadge() {
+    profile.iconBadges = 0;
+    for (auto& [id, icon] : profile.icons) profile.iconBadges += CanClaim(icon);
+}
+
+const dTitle* GetPlayerTitle(int id) {
+    return profile.titles.Find(id);
+}
+
+const OrderedMap<int, dTitle>& GetPlayerTitles() {
+    return profile.titles;
+}
+
+bool AddPlayerTitle(int id) {
+    const bool gained = Gain(profile.titles, id);
+    RefreshStrength();
+    return gained;
+}
+
+void EquipPlayerTitle(int id) {
+    PlayData->playerTitle = id;
+}
+
+void CountTitleBadges() {
+    profile.titleBadges = {};
+    for (auto& [id, title] : profile.titles) {
+        const auto group = size_t(title.category) - 1;
+        if (group < profile.titleBadges.size()) profile.titleBadges[group] += CanClaim(title);
+    }
+}
+
+}  // namespace DataHandler

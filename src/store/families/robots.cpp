@@ -1,0 +1,59 @@
+#include "store/families/robots.h"
+
+#include "data/rules/robot_rules.h"
+#include "store/changes.h"
+#include "store/rows.h"
+
+namespace DataHandler {
+
+void LoadRobots(const std::vector<dSysRobot>& rows) {
+    robots.rows.Clear();
+    for (auto& row : rows)
+        if (row.type > 0) robots.rows.Set(row.type, row);
+}
+
+void LoadPlayRobot(const std::vector<cPlayRobot>& records) {
+    for (auto& record : records) SetPlayRobot(record.type, record);
+    if (records.empty()) robots.plays.Set(1, {.type = 1});
+}
+
+const cPlayRobot* GetNewestRobot() {
+    return robots.plays.Find(robots.plays.Size());
+}
+
+const cPlayRobot* GetPlayRobot(int type) {
+    return robots.plays.Find(type);
+}
+
+void SetPlayRobot(int type, cPlayRobot robot) {
+    if (type <= 0) return;
+    robot.have = robot.lv > 0;  // the server keeps a row for the first one from the start
+    robots.plays.Set(type, robot);
+    RefreshStrength();
+    Changes::Report(Change::Robots);
+}
+
+const dSysRobot& GetRobotRow(int type) {
+    return RowOf(robots.rows, type, "robot");
+}
+
+// An ability climbs from its least to its most in five steps.
+std::vector<dAbility> GetRobotAbilities(const cPlayRobot& robot) {
+    constexpr int steps = 5;
+    const dSysRobot* row = robots.rows.Find(robot.type);
+    const dSysRobotLevels* level = row ? RowAt(row->levels, robot.lv - 1) : nullptr;
+    std::vector<dAbility> abilities;
+    for (int slot = 0; level && slot < int(level->abilityType.size()); slot++) {
+        const auto [type, least, most] = level->Stat(slot);
+        abilities.push_back({type, least + (most - least) / steps * (robot.exp / RobotRules::ExpOfStep)});
+    }
+    return abilities;
+}
+
+int GetRobotTotalLevel() {
+    int sum = 0;
+    for (auto& [type, robot] : robots.plays) sum += robot.lv;
+    return sum;
+}
+
+}  // namespace DataHandler

@@ -1,0 +1,120 @@
+#include "store/families/shop.h"
+
+#include <algorithm>
+
+#include "core/format_string.h"
+#include "core/localization_text.h"
+#include "core/time_utils.h"
+#include "store/families/costumes.h"
+#include "store/families/player.h"
+#include "store/rows.h"
+
+namespace DataHandler {
+
+namespace {
+
+void Sort(eShopType type, auto orderOf) {
+    if (auto* ids = shop.sections.Find(type))
+        std::stable_sort(ids->begin(), ids->end(), [&](int a, int b) {
+            return orderOf(*shop.offers.Find(a)) < orderOf(*shop.offers.Find(b));
+        });
+}
+
+}  // namespace
+
+void LoadShop(std::vector<dShop> rows) {
+    for (auto& row : rows) {
+        if (row.rewards.empty()) continue;
+        row.refreshAt = DateTime::Max();
+        const int id = row.id;
+        auto* list = shop.sections.Find(row.shopType);
+        if (list && !shop.offers.Contains(id)) list->push_back(id);
+        shop.offers.Set(id, std::move(row));
+    }
+}
+
+void LoadShopPlay(const std::vector<sShopPlay>& entries) {
+    const DateTime now = TimeUtils::Now();
+    for (auto& entry : entries) {
+        dShop* row = shop.offers.Find(entry.sid);
+        if (!row) continue;
+        const bool over = entry.refreshAt <= now;
+        row->buyCnt = over ? 0 : entry.buyCnt;
+        row->refreshAt = over ? DateTime::Max() : entry.refreshAt;
+        row->totalCnt = entry.totalCnt;
+    }
+    using enum eShopType;
+    for (auto type : {Dia, CostumeCloth, CostumeWeapon, General, Mileage, Arcade, Guild})
+        SortShopIdsOrder(type);
+    for (auto type : {Event, SpecialPack, CostumePack}) SortShopIdsOrderLimit(type);
+}
+
+const std::vector<int>& GetShopIds(eShopType section) {
+    return RowOf(shop.sections, section, "shop section");
+}
+
+const dShop* GetShop(int key) {
+    return shop.offers.Find(key);
+}
+
+void SortShopIdsOrder(eShopType section) {
+    Sort(section, [](const dShop& row) { return row.sortOrder; });
+}
+
+void SortShopIdsOrderLimit(eShopType section) {
+    Sort(section, [](const dShop& row) { return std::pair(IsSoldOut(row), row.sortOrder); });
+}
+
+// The answer may come when the period of the purchase is over.
+void BuyShop(int key, int bought, int boughtInAll, DateTime refreshAt) {
+    dShop* row = shop.offers.Find(key);
+    if (!row) return;
+    const bool refreshes =
+        row->refreshType != eRefreshType::None && row->refreshType != eRefreshType::Account;
+    const bool over = refreshes && refreshAt <= TimeUtils::Now();
+    row->buyCnt = over ? 0 : bought;
+    row->totalCnt = boughtInAll;
+    row->refreshAt = refreshes && !over ? refreshAt : DateTime::Max();
+    using enum eShopType;
+    if (row->shopType == SpecialPack || row->shopType == CostumePack ||
+        (row->shopType == Event && row->buyCnt >= row->limitCnt))
+        SortShopIdsOrderLimit(row->shopType);
+}
+
+void ResetShop() {
+    const DateTime now = TimeUtils::Now();
+    for (auto& [id, row] : shop.offers)
+        if (row.refreshAt <= now) {
+            row.buyCnt = 0;
+            row.refreshAt = DateTime::Max();
+        }
+}
+
+std::string GetShopPrice(int key, int count) {
+    constexpr int unknownPrice = 9999;
+    const dShop* row = GetShop(key);
+    if (!row) return FormatString::TextPriceCash(unknownPrice);
+    const int price = ToCount(int64_t(count) * row->buyingCnt);
+    if (row->buyingType == GoodsType::Ads) return LocalizationText::GetText("adbuff_playad");
+    if (row->buyingType != GoodsType::Cash) return FormatString::TextInt(price);
+    const std::string text =
+        platformPrice && !row->productId.empty() ? platformPrice(row->productId) : std::string();
+    return text.empty() ? FormatString::TextPriceCash(price) : text;
+}
+
+bool OwnsForGood(const nGoods& goods) {
+    switch (goods.propertyType) {
+        case GoodsType::Outfit: return costumes.cloth.Has(goods.propertyId);
+        case GoodsType::WeaponSkin: return costumes.weapon.Has(goods.propertyId);
+        case GoodsType::AdsRemove: return PlayData->adRemove;
+        default: return false;
+    }
+}
+
+bool IsSoldOut(const dShop& offer) {
+    if (offer.refreshType != eRefreshType::None && offer.buyCnt >= offer.limitCnt) return true;
+    const auto owned = [](const nReward& reward) { return OwnsForGood(nGoods(reward)); };
+    return !offer.rewards.empty() && std::ranges::all_of(offer.rewards, owned);
+}
+
+}  // namespace DataHandler

@@ -1,0 +1,215 @@
+#include "store/families/skills.h"
+
+#include <algorithm>
+
+#include "data/records/goods.h"
+#include "store/changes.h"
+#include "store/families/player.h"
+#include "store/load_rows.h"
+#include "store/rows.h"
+
+namespace DataHandler {
+
+namespace {
+
+OrderedMap<int, cSkill>& SkillsOf(int kind) {
+    return kind == GoodsType::PassiveSkill ? skills.passives : skills.actives;
+}
+
+void Count(int kind, int& owned, int& levels) {
+    owned = levels = 0;
+    for (auto& [id, skill] : SkillsOf(kind)) {
+        owned += skill.have;
+        levels += skill.have ? skill.level : 0;
+    }
+}
+
+void SkillsChanged() {
+    Count(GoodsType::ActiveSkill, skills.activesOwned, skills.activeLevels);
+    Count(GoodsType::PassiveSkill, skills.passivesOwned, skills.passiveLevels);
+    skills.skillsOwned = skills.activesOwned + skills.passivesOwned;
+    skills.skillLevels = skills.activeLevels + skills.passiveLevels;
+    RefreshStrength();
+    Changes::Report(Change::Skills);
+}
+
+// Keeps a record of every skill there is.
+template <class Row>
+void Take(int kind, const OrderedMap<int, Row>& rows, const std::vector<cSkill>& records) {
+    auto& own = SkillsOf(kind);
+    for (auto& [id, row] : rows)
+        if (!own.Contains(id)) own.Set(id, cSkill(id, false));
+    for (auto& record : records)
+        if (rows.Contains(record.sid)) own.Set(record.sid, record);
+    SkillsChanged();
+}
+
+}  // namespace
+
+void LoadSkills(std::vector<dSkillActive> rows) {
+    ReplaceRows(skills.activeRows, rows);
+}
+
+void LoadSkillGeneral(const std::vector<dSkillAwaken>& awakens, std::vector<dTotalLvValue> tiers) {
+    skills.awakenSteps.clear();
+    skills.tiers = std::move(tiers);
+    const auto next = std::find_if(awakens.begin(), awakens.end(),
+                                   [&](auto& step) { return step.rarity != awakens.front().rarity; });
+    const auto steps = next - awakens.begin();
+    for (auto from = awakens.begin(); steps > 0 && awakens.end() - from >= steps; from += steps)
+        skills.awakenSteps.emplace_back(from, from + steps);
+}
+
+void LoadPassiveEffects(std::vector<PassiveEffect> effects) {
+    skills.passiveEffects = std::move(effects);
+}
+
+void LoadPassiveSkills(std::vector<dSkillPassive> rows) {
+    for (auto& row : rows) {
+        const int id = row.id;
+        dSkillPassive& skill = skills.passiveRows.Set(id, std::move(row));
+        for (auto& effect : skills.passiveEffects)
+            if (effect.sid == id) skill.setEffect(effect.awakenGrade, effect);
+    }
+}
+
+void LoadSkillsPlay(const std::vector<cSkill>& records) {
+    Take(GoodsType::ActiveSkill, skills.activeRows, records);
+}
+
+void LoadPassiveSkillsPlay(const std::vector<cSkill>& records) {
+    Take(GoodsType::PassiveSkill, skills.passiveRows, records);
+}
+
+LevelTier GetSkillTier() {
+    return LevelTier::Of(skills.tiers, skills.skillLevels);
+}
+
+bool LacksSkill(int kind, int id) {
+    const cSkill* skill = GetPlaySkill(kind, id);
+    return !skill || !skill->have;
+}
+
+int GetSkillAwakenLevel(int kind, int id) {
+    const cSkill* skill = GetPlaySkill(kind, id);
+    return skill ? skill->awakenLevel : 1;
+}
+
+int GetSkillLevel(int kind, int id) {
+    const cSkill* skill = GetPlaySkill(kind, id);
+    return skill ? skill->level : 1;
+}
+
+const cSkill* GetPlaySkill(int kind, int id) {
+    return SkillsOf(kind).Find(id);
+}
+
+Mastery GetSkillMastery(int kind, int id) {
+    const cSkill* skill = GetPlaySkill(kind, id);
+    if (!skill) return {};
+    const int rarity = GetSkillRarity(kind, id);
+    return Mastery::Of(*skill, rarity, RowOf(skills.awakenSteps, rarity - 1, "skill awakening of rarity"));
+}
+
+NewMarks& GetSkillMarks(int kind) {
+    return kind == GoodsType::PassiveSkill ? skills.passiveMarks : skills.activeMarks;
+}
+
+bool CanAwaken(int kind, int id) {
+    return GetSkillMastery(kind, id).CanAwaken();
+}
+
+bool CanAwakenAny(int kind) {
+    for (auto& [id, skill] : SkillsOf(kind))
+        if (CanAwaken(kind, id)) return true;
+    return false;
+}
+
+const OrderedMap<int, dSkillActive>& GetSkillActives() {
+    return skills.activeRows;
+}
+
+const OrderedMap<int, dSkillPassive>& GetSkillPassives() {
+    return skills.passiveRows;
+}
+
+const dSkillActive* GetSkillActive(int id) {
+    return skills.activeRows.Find(id);
+}
+
+const dSkillPassive* GetSkillPassive(int id) {
+    return skills.passiveRows.Find(id);
+}
+
+const ActiveSkillInfo& GetActiveInfo(int id) {
+    return RowOf(skills.activeSummaries, id, "active skill summary");
+}
+
+void SetActiveInfo(int id, const ActiveSkillInfo& info) {
+    skills.activeSummaries[id] = info;
+}
+
+int GetSkillRarity(int kind, int id) {
+    const dSkillActive* active = kind == GoodsType::ActiveSkill ? GetSkillActive(id) : nullptr;
+    const dSkillPassive* passive = kind == GoodsType::PassiveSkill ? GetSkillPassive(id) : nullptr;
+    return active ? active->rarity : passive ? passive->rarity : 0;
+}
+
+float GetSkillCooldown(int id) {
+    const dSkillActive* skill = GetSkillActive(id);
+    if (!skill) return 99;
+    const int awaken = GetSkillAwakenLevel(GoodsType::ActiveSkill, id);
+    int cut = 0;
+    if (awaken >= Const->FirstAwaken && skill->awakenType1 == eActiveType::DecCooltime)
+        cut += skill->awakenValue1;
+    if (awaken >= Const->SecondAwaken && skill->awakenType2 == eActiveType::DecCooltime)
+        cut += skill->awakenValue2;
+    const auto whole = float(skill->coolTime);
+    const float left = std::max(whole * 0.5f, whole - float(cut));  // never less than half
+    return left <= 0 ? 1 : left;
+}
+
+void AddSkillCount(int type, int key, int count) {
+    cSkill* skill = SkillsOf(type).Find(key);
+    if (!skill) {
+        LogMissingRow("skill", key);
+        return;
+    }
+    if (skill->have) {
+        AddCount(skill->haveCnt, count);
+        return;
+    }
+    skill->have = true;
+    skill->haveCnt = count - 1;
+    GetSkillMarks(type).Add(key);
+    SkillsChanged();
+}
+
+void LevelUpSkill(int kind, int id, int level) {
+    if (cSkill* skill = SkillsOf(kind).Find(id)) skill->level = level;
+    SkillsChanged();
+}
+
+void AwakenSkill(int kind, int id, cSkill skill) {
+    if (kind != GoodsType::ActiveSkill && kind != GoodsType::PassiveSkill) return;
+    if (cSkill* own = SkillsOf(kind).Find(id)) *own = skill;
+    SkillsChanged();
+}
+
+void ChangeSkillPreset(int preset) {
+    PlayData->usePreset = preset;
+    NoteChange();
+    SkillsChanged();
+}
+
+void EditSkillPreset(int preset, int slot, int id) {
+    SetPresetSlot(PlayData->skillPresets, preset, slot, id);
+    NoteChange();
+    SkillsChanged();
+}
+
+const dSkillPassive& GetPassiveRow(int id) {
+    return RowOf(skills.passiveRows, id, "passive skill");
+}
+
+}  // namespace DataHandler

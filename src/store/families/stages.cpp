@@ -1,0 +1,129 @@
+#include "store/families/stages.h"
+
+#include <algorithm>
+
+#include "core/global.h"
+#include "store/changes.h"
+#include "store/families/passes.h"
+#include "store/families/player.h"
+#include "store/load_rows.h"
+#include "store/rows.h"
+
+namespace DataHandler {
+
+namespace {
+
+constexpr int RowsOfArea = 50;
+
+int AreaOf(int stage) {
+    return stage / 100;
+}
+int NumberOf(int stage) {
+    return stage % 100;
+}
+int FirstOfNextArea(int stage) {
+    return AreaOf(stage) * 100 + 101;
+}
+int AreaLimit() {
+    return int(stages.areas.size());
+}
+
+}  // namespace
+
+void LoadAreas(std::vector<dArea> rows) {
+    stages.areas = std::move(rows);
+}
+
+void LoadMonsters(std::vector<dMonster> rows) {
+    ReplaceRows(stages.monsterRows, rows);
+}
+
+void LoadBackgrounds(std::vector<dBg> rows) {
+    ReplaceRows(stages.backgrounds, rows);
+}
+
+void LoadTracks(std::vector<dBgm> rows) {
+    ReplaceRows(stages.tracks, rows);
+}
+
+const dArea& GetArea(int stage) {
+    const int last = AreaLimit() - 1;
+    const int row = stage <= 100 ? 0 : (AreaOf(stage) - 1) * RowsOfArea + NumberOf(stage) - 1;
+    return RowOf(stages.areas, row >= 0 && row <= last ? row : last, "area");
+}
+
+int GetReachedArea() {
+    return AreaOf(PlayData->clearStage) + (NumberOf(PlayData->clearStage) >= Const->stageMax ? 1 : 0);
+}
+
+const dMonster& GetMonster(int id) {
+    static const dMonster none{.path = "null"};
+    const dMonster* row = stages.monsterRows.Find(id);
+    return row ? *row : none;
+}
+
+const dBg& GetBackground(int number) {
+    return RowOr(stages.backgrounds, number, 1, "background");
+}
+
+bool HasTrack(int number) {
+    return stages.tracks.Contains(number);
+}
+
+std::string GetTrackPath(int number) {
+    const dBgm* row = stages.tracks.Find(number);
+    return row ? row->path : "intro";
+}
+
+bool ClearStage(bool moveOn) {
+    const bool advanced = PlayData->clearStage < PlayData->curStage;
+    if (advanced) {
+        PlayData->clearStage = PlayData->curStage;
+        SetPassProgress(eCondition::StageClear, PlayData->clearStage);
+    }
+    bool nextArea = false;
+    if (moveOn) {
+        if (NumberOf(PlayData->curStage) < Const->stageMax) {
+            PlayData->curStage++;
+        } else if (AreaOf(PlayData->curStage) < AreaLimit()) {
+            PlayData->curStage = FirstOfNextArea(PlayData->curStage);
+            nextArea = true;
+        }
+    }
+    Changes::Report(Change::StageMove, advanced);
+    NoteChange();
+    return nextArea;
+}
+
+void FailStage() {
+    int& stage = PlayData->curStage;
+    if (NumberOf(stage) > 1)
+        stage--;
+    else if (stage >= 200)
+        stage = (AreaOf(stage) - 1) * 100 + Const->stageMax;
+    Changes::Report(Change::StageMove);
+    NoteChange();
+}
+
+void GoToStage(int area, int number) {
+    const int target = std::min(area, AreaLimit()) * 100 + std::min(number, Const->stageMax);
+    PlayData->curStage = Global::TestMode ? target : std::min(target, GetMaxStage());
+    Changes::Report(Change::StageMove);
+    NoteChange();
+}
+
+int GetMaxStage() {
+    const int cleared = std::max(PlayData->clearStage, 100);  // before the first win: the first stage
+    if (NumberOf(cleared) < Const->stageMax) return cleared + 1;
+    return AreaOf(cleared) < AreaLimit() ? FirstOfNextArea(cleared) : cleared;
+}
+
+bool IsStageOpen(int stage) {
+    return GetMaxStage() >= stage;
+}
+
+bool IsStageCleared(int stage) {
+    return PlayData->clearStage >= stage;
+}
+
+}  // namespace DataHandler

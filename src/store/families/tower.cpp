@@ -1,0 +1,28 @@
+#include "store/families/tower.h"
+
+#include "store/rows.h"
+
+namespace DataHandler {
+
+void LoadTower(std::vector<dTowerSys> rows) {
+    tower.areas = std::move(rows);
+}
+
+void LoadTowerPlay(std::optional<cTowerPlay> play) {
+    if (play) tower.play = std::move(play);
+}
+
+int GetTowerFloorLast(int area) {
+    return int(GetTowerFloors(area).size());
+}
+
+const std::vector<dTowerFloor>& GetTowerFloors(int area) {
+    return RowOf(tower.areas, RowAt(tower.areas, area) ? area : 0, "tower area").floors;
+}
+
+const dTowerFloor& GetTowerFloor(int area, int floor) {
+    const auto& floors = GetTowerFloors(area);
+    return RowOf(floors, RowAt(floors, floor) ? floor : 0, "tower floor");
+}
+
+}  // namespace DataHandler

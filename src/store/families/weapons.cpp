@@ -1,0 +1,209 @@
+#include "store/families/weapons.h"
+
+#include <algorithm>
+
+#include "data/records/goods.h"
+#include "data/rules/bag_rules.h"
+#include "store/changes.h"
+#include "store/families/player.h"
+#include "store/load_rows.h"
+#include "store/rows.h"
+
+namespace DataHandler {
+
+namespace {
+
+// Beyond the table the nearest step counts.
+const dAwaken& AwakenStep(int index) {
+    return RowOf(weapons.awakenSteps, std::min(std::max(index, 0), int(weapons.awakenSteps.size()) - 1),
+                 "weapon awakening");
+}
+
+bool Better(const dGear& weapon, const dGear* than) {
+    return !than || std::pair(weapon.rarity, weapon.grade) > std::pair(than->rarity, than->grade);
+}
+
+int64_t DamageOf(const dGear* weapon) {
+    return weapon && weapon->have ? weapon->atkValue + int64_t(weapon->level - 1) * weapon->atkValueInc : -1;
+}
+
+void WeaponsChanged() {
+    weapons.weaponsOwned = weapons.weaponLevels = 0;
+    weapons.lastOwnedWeapon = -1;
+    weapons.ownedWeapons.assign(Rarities::Highest, 0);
+    for (auto& [id, weapon] : weapons.rows) {
+        if (!weapon.have) continue;
+        weapons.weaponsOwned++;
+        weapons.weaponLevels += weapon.level;
+        if (Better(weapon, GetWeapon(weapons.lastOwnedWeapon))) weapons.lastOwnedWeapon = id;
+        if (RowAt(weapons.ownedWeapons, weapon.rarity - 1)) weapons.ownedWeapons[weapon.rarity - 1]++;
+    }
+    RefreshStrength();
+}
+
+}  // namespace
+
+void LoadExtraAbility(const std::vector<dExtraRarity>& rates, const std::vector<dExtraAbility>& abilities) {
+    weapons.extraRarityRates.clear();
+    for (auto& rate : rates) weapons.extraRarityRates.push_back(rate.prop);
+    weapons.extraAbilities.Clear();
+    auto& ids = weapons.extraAbilityIds;
+    ids.assign(rates.size(), {});
+    for (auto& ability : abilities) {
+        if (!weapons.extraAbilities.Contains(ability.id)) weapons.extraAbilities.Set(ability.id, ability);
+        // The first ability of a type stands for every rarity that has none of its own.
+        if (!ids.empty() && !ids[0].Contains(ability.abilityType))
+            for (auto& rarity : ids) rarity.Set(ability.abilityType, ability.id);
+        else if (ability.rarity >= 1 && ability.rarity <= int(ids.size()))
+            ids[ability.rarity - 1].Set(ability.abilityType, ability.id);
+    }
+}
+
+void LoadWeaponSteps(std::vector<dAwaken> awakens, std::vector<dTotalLvValue> tiers) {
+    weapons.awakenSteps = std::move(awakens);
+    weapons.levelEffects = std::move(tiers);
+}
+
+void LoadWeapons(std::vector<dGear> rows) {
+    AddNewRows(weapons.rows, rows);
+}
+
+void LoadWeaponsPlay(const std::vector<nIdLvInfo>& holdings) {
+    for (auto& entry : holdings) {
+        dGear* weapon = weapons.rows.Find(entry.sid);
+        if (!weapon) continue;
+        weapon->have = entry.have;
+        weapon->count = entry.cnt;
+        weapon->awaken = entry.awaken;
+        weapon->level = entry.lv;
+        if (weapon->maxAwaken > 1) weapon->extraEffects = entry.extras;
+    }
+    WeaponsChanged();
+}
+
+int GetEquippedWeapon() {
+    return PlayData->weapon;
+}
+
+bool EquipWeapon(int id) {
+    const dGear* weapon = GetWeapon(id);
+    if (!weapon || !weapon->have) return false;
+    PlayData->weapon = id;
+    RefreshStrength();
+    return true;
+}
+
+int GetWeaponMaxLevel(int id) {
+    const dGear* weapon = GetWeapon(id);
+    return AwakenStep(weapon ? weapon->awaken - 1 : 0).maxLv;
+}
+
+const dAwaken& GetWeaponAwakenNext(int id) {
+    const dGear* weapon = GetWeapon(id);
+    return AwakenStep(weapon ? std::max(weapon->awaken, 1) : 1);
+}
+
+const OrderedMap<int, dGear>& GetWeapons() {
+    return weapons.rows;
+}
+
+const dGear* GetWeapon(int id) {
+    return weapons.rows.Find(id);
+}
+
+int GetWeaponRarity(int id) {
+    const dGear* weapon = GetWeapon(id);
+    return weapon ? weapon->rarity : 0;
+}
+
+int GetBestOwnedWeapon() {
+    return weapons.lastOwnedWeapon;
+}
+
+bool AddWeapon(int key, int count) {
+    dGear* weapon = weapons.rows.Find(key);
+    if (!weapon) return false;
+    if (weapon->have) {
+        AddCount(weapon->count, count);
+        return false;
+    }
+    weapon->have = true;
+    weapon->awaken = 1;
+    weapon->level = 1;
+    weapon->count = count - 1;  // the first copy is the weapon itself
+    if (weapon->maxAwaken >= 2) weapon->extraEffects = {-1, -1, -1};
+    weapons.marks.Add(key);
+    WeaponsChanged();
+    return true;
+}
+
+bool SpendWeaponCopies(int id, int count) {
+    dGear* weapon = weapons.rows.Find(id);
+    if (!weapon || weapon->count < count) return false;
+    weapon->count -= count;
+    return true;
+}
+
+int GetCombinations(const dGear& weapon) {
+    const int price = BagRules::CopiesToCombine(weapon, *Const);
+    return weapon.have && price > 0 ? weapon.count / price : 0;
+}
+
+bool IsWeaponComposable() {
+    return CountIf(weapons.rows, [](auto& row) { return GetCombinations(row.second) > 0; }) > 0;
+}
+
+int GetStrongestWeapon() {
+    const dGear* strongest = GetWeapon(GetEquippedWeapon());
+    for (auto& [id, weapon] : weapons.rows)
+        if (DamageOf(&weapon) > DamageOf(strongest)) strongest = &weapon;
+    return strongest ? strongest->id : -1;
+}
+
+bool HitsHarder(const dGear& weapon) {
+    return DamageOf(&weapon) > DamageOf(GetWeapon(GetEquippedWeapon()));
+}
+
+void LevelUpWeapon(int id, int level) {
+    if (dGear* weapon = weapons.rows.Find(id)) weapon->level = level;
+    WeaponsChanged();
+}
+
+void AwakenWeapon(int id, int awaken, int copies) {
+    dGear* weapon = weapons.rows.Find(id);
+    if (!weapon) return;
+    weapon->awaken = awaken;
+    weapon->count = copies;
+    RefreshStrength();
+}
+
+void ChangeWeaponExtras(int id, std::vector<int> extras) {
+    if (dGear* weapon = weapons.rows.Find(id)) weapon->extraEffects = std::move(extras);
+    RefreshStrength();
+}
+
+int GetExtraRarityRate(int rarity) {
+    const int* rate = RowAt(weapons.extraRarityRates, rarity - 1);
+    return rate ? *rate : 0;
+}
+
+const std::vector<OrderedMap<eEffectType, int>>& GetExtraAbilityIds() {
+    return weapons.extraAbilityIds;
+}
+
+const dExtraAbility* GetExtraAbility(int id) {
+    return weapons.extraAbilities.Find(id);
+}
+
+const dExtraAbility* GetExtraAbilityByType(int rarity, eEffectType type) {
+    const auto* ids = RowAt(weapons.extraAbilityIds, rarity - 1);
+    const int* id = ids ? ids->Find(type) : nullptr;
+    return id ? GetExtraAbility(*id) : nullptr;
+}
+
+int GetExtraAbilityValueByType(int rarity, eEffectType type) {
+    const dExtraAbility* ability = GetExtraAbilityByType(rarity, type);
+    return ability ? ability->abilityValue : 0;
+}
+
+}  // namespace DataHandler

@@ -1,0 +1,79 @@
+#pragma once
+
+#include <algorithm>
+#include <array>
+#include <cstdint>
+#include <limits>
+#include <vector>
+
+#include "engine/base/ordered_map.h"
+
+// Look-ups in the master tables. A missing row never stops the game: it is logged once, and the caller gets
+// an empty row.
+void LogMissingRow(const char* table, long long id);
+
+// Counts are 32-bit: what doesn't fit stays at the end of the range.
+constexpr int ToCount(int64_t value) {
+    return int(std::clamp<int64_t>(value, std::numeric_limits<int>::min(), std::numeric_limits<int>::max()));
+}
+constexpr void AddCount(int& count, int64_t more) {
+    count = ToCount(count + more);
+}
+
+// Returns the row of an id that should be there.
+template <class K, class V>
+const V& RowOf(const OrderedMap<K, V>& table, K id, const char* name) {
+    if (const V* row = table.Find(id)) return *row;
+    LogMissingRow(name, static_cast<long long>(id));
+    static const V none{};
+    return none;
+}
+template <class T>
+const T& RowOf(const std::vector<T>& table, int index, const char* name) {
+    if (index >= 0 && index < int(table.size())) return table[index];
+    LogMissingRow(name, index);
+    static const T none{};
+    return none;
+}
+
+// The row of an id, else that of `fallback`.
+template <class V>
+const V& RowOr(const OrderedMap<int, V>& table, int id, int fallback, const char* name) {
+    const V* row = table.Find(id);
+    return row ? *row : RowOf(table, fallback, name);
+}
+
+// The row at a place of a list, or null outside it.
+template <class T>
+const T* RowAt(const std::vector<T>& list, int index) {
+    return index >= 0 && index < int(list.size()) ? &list[index] : nullptr;
+}
+
+template <class Table, class Match>
+int CountIf(const Table& table, Match match) {
+    int count = 0;
+    for (auto& row : table) count += match(row) ? 1 : 0;
+    return count;
+}
+
+// Tables in bands, by rising start: the index of the last row that starts at or below `value`, or -1.
+template <class T>
+int BandOf(const std::vector<T>& table, int value, int T::*start) {
+    auto next = std::upper_bound(table.begin(), table.end(), value,
+                                 [&](int v, const T& row) { return v < row.*start; });
+    return int(next - table.begin()) - 1;
+}
+
+// A slot of a preset; places that don't exist are ignored.
+template <class T, size_t Slots, size_t Count>
+void SetPresetSlot(std::array<std::array<T, Slots>, Count>& presets, int preset, int slot, T value) {
+    if (size_t(preset) < Count && size_t(slot) < Slots) presets[preset][slot] = value;
+}
+// The preset of that number, or one of empty slots.
+template <size_t Slots, size_t Count>
+std::array<int, Slots> PresetOf(const std::array<std::array<int, Slots>, Count>& presets, int preset) {
+    if (size_t(preset) < Count) return presets[preset];
+    std::array<int, Slots> empty;
+    empty.fill(-1);
+    return empty;
+}

@@ -1,0 +1,199 @@
+#include "store/upkeep/device_copy.h"
+
+#include <algorithm>
+
+#include "core/global.h"
+#include "core/time_utils.h"
+#include "data/records/save_files.h"
+#include "data/rules/owners.h"
+#include "store/families/awakening.h"
+#include "store/families/books.h"
+#include "store/families/char_stats.h"
+#include "store/families/conditions.h"
+#include "store/families/events.h"
+#include "store/families/goods.h"
+#include "store/families/passes.h"
+#include "store/families/player.h"
+#include "store/families/presets.h"
+
+namespace DataHandler {
+
+namespace {
+
+using Owners::Newer;
+
+constexpr const char* OwnerKey = "userCode";
+constexpr const char* WrittenKey = Global::BookLocalKey;
+constexpr const char* DayKey = "day";  // that the daily counters are of
+
+// What gold and points were spent on, and what is won with them, lies in their file: a killed game leaves all
+// of it or none.
+struct BesideGold {
+    static constexpr const char* PrefsKey = "BesideGold";
+
+    int playerLv = 0;  // whose points are counted
+    std::vector<nIdLv> goldLevels, pointLevels;
+    bool resetAsked = false;
+    std::optional<cEventItem> trade, raise, roulette;
+    FIELDS(playerLv, goldLevels, pointLevels, resetAsked, trade, raise, roulette)
+};
+
+template <class T>
+std::optional<T> Read(const std::string& file) {
+    return Saves().LoadRecord<T>(T::PrefsKey, file);
+}
+
+template <class T>
+void Write(const Loaded<T>& record, const std::string& file) {
+    if (record) SaveFiles::Save(T::PrefsKey, *record, file);
+}
+
+std::vector<nIdLv> LevelsOf(const OrderedMap<int, dCharStat>& lines) {
+    std::vector<nIdLv> levels;
+    for (auto& [id, line] : lines) levels.push_back({id, line.level});
+    return levels;
+}
+
+// Two files name the player, so that a damaged one doesn't make the others nobody's.
+void ClaimFiles(const std::string& userCode) {
+    const auto record = Read<cPlayData>(SaveFiles::playData);
+    const std::string owner = record ? record->userCode : Saves().Load(OwnerKey, "", SaveFiles::server);
+    if (!owner.empty() && owner != userCode) {
+        SaveFiles::SetAside(owner);
+        SaveFiles::BringBack(userCode);
+    }
+    SaveFiles::Save(OwnerKey, userCode, SaveFiles::server);
+}
+
+// One start's meeting of the files with the server's copy.
+class Meeting {
+public:
+    explicit Meeting(nPlayData& play) : play_(play), server_(*play.playUser) {}
+
+    void MergeAll() {
+        Merge({.playUser = device_, .playLedger = Read<cLedger>(SaveFiles::playData)},
+              device_ ? device_->lastTime : DateTime());
+        MergeGold();
+        if (const auto boxes = Read<cBoxData>(SaveFiles::box))
+            Merge({.playBox = boxes->GetPlayData(), .playLedger = Read<cLedger>(SaveFiles::box)},
+                  WrittenAt(SaveFiles::box));
+        MergeCounters();
+        Merge({.playAwaken = Read<cAwakenData>(SaveFiles::awaken),
+               .playBuff = Read<cAdBuffLevel>(SaveFiles::adBuff)},
+              {});
+    }
+
+private:
+    Newer NewerThan(DateTime written) const {
+        if (server_.forceOverwrite) return Newer::ServerInsists;
+        if (written < play_.filesCountSince) return Newer::Server;
+        if (device_ && Owners::IsBehind(*device_, server_)) return Newer::Server;
+        if (device_ && Owners::IsBehind(server_, *device_)) return Newer::Device;
+        // With equal times the device knows what the server knows, or more.
+        return written >= server_.lastTime ? Newer::Device : Newer::Server;
+    }
+
+    // True where the file is the newer one.
+    bool Merge(const nPlayData& file, DateTime written) {
+        const Newer newer = NewerThan(written);
+        Owners::Merge(play_, file, newer);
+        if (newer == Newer::Device && written > server_.lastTime) player.needsServerSave = true;
+        return newer == Newer::Device;
+    }
+
+    // Files of earlier versions bear no time of their own.
+    DateTime WrittenAt(const std::string& file) const {
+        return Saves().Load(WrittenKey, gold_ ? gold_->lastTime : DateTime(), file);
+    }
+
+    void MergeGold() {
+        nPlayData file{.playCurrency = gold_, .playLedger = Read<cLedger>(SaveFiles::goods)};
+        auto beside = Read<BesideGold>(SaveFiles::goods);
+        if (beside) {
+            if (beside->resetAsked && file.playCurrency && ServerHasResetPoints())
+                for (nIdLv& line : beside->pointLevels)
+                    file.playCurrency->point += std::exchange(line.lv, 1) - 1;
+            file.playCharEnhanceGold = beside->goldLevels;
+            file.playCharEnhancePoint = beside->pointLevels;
+            file.playEventTrade = beside->trade;
+            file.playEventRaise = beside->raise;
+            file.playEventRoulette = beside->roulette;
+        }
+        const bool own = gold_ && Merge(file, gold_->lastTime);
+        // Levels and their points may come from different copies: each level gives one, once.
+        cPlayData& user = *play_.playUser;
+        const int counted = !own ? server_.playerLv : beside ? beside->playerLv : user.playerLv;
+        if (counted > user.playerLv) {
+            user.playerLv = counted;
+            user.playerExp = 0;
+        }
+        if (play_.playCurrency) play_.playCurrency->point += user.playerLv - counted;
+    }
+
+    bool ServerHasResetPoints() const {
+        const auto& lines = play_.playCharEnhancePoint;
+        return lines && std::ranges::all_of(*lines, [](const nIdLv& line) { return line.lv <= 1; });
+    }
+
+    void MergeCounters() {
+        nPlayData file{.playRecordTotal = Read<cTotalRecord>(SaveFiles::record)};
+        if (Saves().Load(DayKey, DateTime(), SaveFiles::record) == TimeUtils::Today().Date())
+            file.playRecordDaily = Read<cDailyRecord>(SaveFiles::record);
+        file.playPass.emplace();
+        for (const dPass* pass : GetAllPasses())
+            if (const int progress = Saves().Load(std::to_string(pass->id), 0, SaveFiles::pass))
+                file.playPass->push_back({.sid = pass->id, .progress = progress, .refreshAt = pass->endAt});
+        file.playBook = play_.playBook;  // only opened books count
+        if (file.playBook)
+            for (nIdLvInfo& book : *file.playBook)
+                book.cnt = Saves().Load(std::to_string(book.sid), book.cnt, SaveFiles::book);
+        Merge(file, WrittenAt(SaveFiles::record));
+    }
+
+    nPlayData& play_;
+    const cPlayData server_;  // as it was sent
+    const std::optional<cPlayData> device_ = Read<cPlayData>(SaveFiles::playData);
+    const std::optional<cGoodsData> gold_ = Read<cGoodsData>(SaveFiles::goods);
+};
+
+}  // namespace
+
+void MergeDeviceCopy(nPlayData& play) {
+    if (!play.playUser) return;
+    NoteServerLevels(PaidWith::Gold, play.playCharEnhanceGold.value_or(LevelsOf(charStats.goldLines)));
+    NoteServerLevels(PaidWith::Points, play.playCharEnhancePoint.value_or(LevelsOf(charStats.pointLines)));
+    ClaimFiles(play.playUser->userCode);
+    Meeting(play).MergeAll();
+}
+
+void WriteHoldings(DateTime time) {
+    PlayData->lastTime = Goods->lastTime = time;
+    Write<cPlayData>(WithOwnSets(*PlayData), SaveFiles::playData);
+    Write(Goods, SaveFiles::goods);
+    Write<BesideGold>(
+        BesideGold{PlayData->playerLv, LevelsOf(charStats.goldLines), LevelsOf(charStats.pointLines),
+                   charStats.resetAsked, events.trade.play.Copy(), events.raise.play.Copy(),
+                   events.roulette.play.Copy()},
+        SaveFiles::goods);
+    Write(UsedGoods, SaveFiles::goodsUsed);
+    Write(inventory.boxes, SaveFiles::box);
+    SaveFiles::Save(WrittenKey, time, SaveFiles::box);
+    // A kill may come between two files, so each says what it includes.
+    for (const std::string& file : {SaveFiles::playData, SaveFiles::goods, SaveFiles::box})
+        SaveFiles::Save(cLedger::PrefsKey, inventory.ledger, file);
+    if (awakening.play) Write<cAwakenData>(WithOwnSets(*awakening.play), SaveFiles::awaken);
+}
+
+void WriteCounters(DateTime time) {
+    Write(PlayerTotalRecord, SaveFiles::record);
+    Write(PlayerDailyRecord, SaveFiles::record);
+    Write(events.adBuffs, SaveFiles::adBuff);
+    SaveFiles::Save(DayKey, player.day, SaveFiles::record);
+    SaveFiles::Save(WrittenKey, time, SaveFiles::record);
+    for (const dPass* pass : GetAllPasses())
+        SaveFiles::Save(std::to_string(pass->id), pass->progress, SaveFiles::pass);
+    for (auto& [monster, book] : books.rows)
+        SaveFiles::Save(std::to_string(book.id), book.cnt, SaveFiles::book);
+}
+
+}  // namespace DataHandler

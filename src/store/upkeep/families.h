@@ -1,0 +1,65 @@
+#pragma once
+
+#include "store/families/arcade.h"
+#include "store/families/armor.h"
+#include "store/families/awakening.h"
+#include "store/families/books.h"
+#include "store/families/char_stats.h"
+#include "store/families/conditions.h"
+#include "store/families/costumes.h"
+#include "store/families/dungeons.h"
+#include "store/families/events.h"
+#include "store/families/gacha.h"
+#include "store/families/goods.h"
+#include "store/families/guild.h"
+#include "store/families/mail.h"
+#include "store/families/makeup.h"
+#include "store/families/night.h"
+#include "store/families/notices.h"
+#include "store/families/passes.h"
+#include "store/families/pets.h"
+#include "store/families/player.h"
+#include "store/families/presets.h"
+#include "store/families/profile.h"
+#include "store/families/pvp.h"
+#include "store/families/quests.h"
+#include "store/families/robots.h"
+#include "store/families/shop.h"
+#include "store/families/skills.h"
+#include "store/families/stages.h"
+#include "store/families/tower.h"
+#include "store/families/treasures.h"
+#include "store/families/weapons.h"
+
+// Every family of the store. By its line here it is defined, emptied, and compared across a restart.
+#define FAMILIES(DO)               \
+    DO(ArcadeState, arcade)        \
+    DO(ArmorState, armors)         \
+    DO(AwakeningState, awakening)  \
+    DO(BookState, books)           \
+    DO(CharStatState, charStats)   \
+    DO(ConditionState, conditions) \
+    DO(CostumeState, costumes)     \
+    DO(DungeonState, dungeons)     \
+    DO(EventState, events)         \
+    DO(GachaState, gacha)          \
+    DO(InventoryState, inventory)  \
+    DO(GuildState, guild)          \
+    DO(MailState, mail)            \
+    DO(MakeupState, makeup)        \
+    DO(NightState, night)          \
+    DO(NoticeState, notices)       \
+    DO(PassState, passes)          \
+    DO(PetState, pets)             \
+    DO(PlayerState, player)        \
+    DO(PresetState, presets)       \
+    DO(ProfileState, profile)      \
+    DO(PvpState, pvp)              \
+    DO(QuestState, quests)         \
+    DO(RobotState, robots)         \
+    DO(ShopState, shop)            \
+    DO(SkillState, skills)         \
+    DO(StageState, stages)         \
+    DO(TowerState, tower)          \
+    DO(TreasureState, treasures)   \
+    DO(WeaponState, weapons)

@@ -1,0 +1,81 @@
+#include "store/upkeep/saving.h"
+
+#include "core/time_utils.h"
+#include "data/records/play_data.h"
+#include "store/derived/stat_totals.h"
+#include "store/families/conditions.h"
+#include "store/families/events.h"
+#include "store/families/goods.h"
+#include "store/families/passes.h"
+#include "store/families/player.h"
+#include "store/families/presets.h"
+#include "store/upkeep/device_copy.h"
+
+namespace DataHandler {
+
+void NoteChange() {
+    player.needsServerSave = player.holdingsChanged = true;
+}
+
+void NoteCount() {
+    player.needsServerSave = player.countersChanged = true;
+}
+
+void SaveChanges() {
+    if (!PlayData) return;
+    if (std::exchange(player.holdingsChanged, false)) WriteHoldings(TimeUtils::Now());
+    if (std::exchange(player.countersChanged, false)) WriteCounters(TimeUtils::Now());
+}
+
+void SaveData() {
+    player.holdingsChanged = player.countersChanged = true;
+    SaveChanges();
+}
+
+void NoteServerSaveSent() {
+    player.changesOnTheirWay = std::exchange(player.needsServerSave, false);
+}
+
+void NoteServerSaveFailed() {
+    player.needsServerSave = player.needsServerSave || player.changesOnTheirWay;
+}
+
+nSaveData GetSaveData() {
+    nSaveData data;
+    if (PlayData) data.playUser = WithOwnSets(*PlayData);
+    data.playCurrency = Goods.Copy();
+    data.playBox = GetBoxList();
+    data.playUserInfo = GetStrengthInfo();
+    data.playRecordTotal = PlayerTotalRecord.Copy();
+    // The server's day begins some seconds before the device's.
+    if (TimeUtils::DayOf(TimeUtils::Now()) <= player.day) data.playRecordDaily = PlayerDailyRecord.Copy();
+    data.playEventRoulette = events.roulette.play.Copy();
+    data.playEventRaise = events.raise.play.Copy();
+    data.playEventTrade = events.trade.play.Copy();
+    data.playLedger = inventory.ledger;
+    data.playPass = GetPassProgress();
+    return data;
+}
+
+nUserInfo GetStrengthInfo() {
+    const StatTotals& totals = StatTotals::Instance;
+    nUserInfo info;
+    info.battlePower = totals.BattlePower();
+    info.atk = totals.AttackWithoutAdBuff();
+    info.hp = totals.Health();
+    info.def = totals.Defense();
+    info.pierce = float(totals.Rate(eEffectType::Pierce));
+    info.critRate = totals.Rate(eEffectType::CrtRate);
+    info.critDamage = float(totals.Rate(eEffectType::CrtDam));
+    info.atkSpeed = float(totals.Total(eEffectType::Spd));
+    info.movSpeed = float(totals.Total(eEffectType::Mov));
+    info.goldRate = float(totals.Total(eEffectType::GoldDropRate));
+    info.expRate = float(totals.Total(eEffectType::ExpDropRate));
+    info.boxRate = float(totals.Total(eEffectType::ChestDropRate));
+    info.skillDmg = float(totals.Total(eEffectType::SkillDamage));
+    info.skillReuseDec = float(totals.Total(eEffectType::SkillCoolDec));
+    info.healPerSec = float(totals.Total(eEffectType::HealPerSec));
+    return info;
+}
+
+}  // namespace DataHandler

@@ -1,5 +1,0 @@
-#include "ui/field/virtual_pad.h"
-
-#include "engine/ui/screen_file.h"
-
-REGISTER_COMPONENT(VirtualPad)

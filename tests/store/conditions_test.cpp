@@ -1,0 +1,338 @@
+#include "store/families/conditions.h"
+
+#include "core/time_utils.h"
+#include "store/families/arcade.h"
+#include "store/families/books.h"
+#include "store/families/char_stats.h"
+#include "store/families/costumes.h"
+#include "store/families/dungeons.h"
+#include "store/families/events.h"
+#include "store/families/guild.h"
+#include "store/families/night.h"
+#include "store/families/pets.h"
+#include "store/families/profile.h"
+#include "store/families/pvp.h"
+#include "store/families/quests.h"
+#include "store/families/robots.h"
+#include "store/families/skills.h"
+#include "store/families/stages.h"
+#include "store/families/tower.h"
+#include "store/families/weapons.h"
+#include "store/upkeep/saving.h"
+#include "tests/store/store_test.h"
+
+using namespace DataHandler;
+using enum eCondition;
+
+namespace {
+
+class ConditionsTest : public StoreTest {
+protected:
+    ConditionsTest() {
+        PlayData = cPlayData::New();
+        PlayerTotalRecord = cTotalRecord();
+        PlayerDailyRecord = cDailyRecord();
+        weapons.ownedWeapons.assign(7, 0);
+    }
+    static nAchievement Goal(eCondition kind, int value, eContentType content = eContentType::Title) {
+        return {content, kind, value, 1};
+    }
+    static int Value(eCondition kind, int value = 0, eContentType content = eContentType::Title) {
+        return GetAchievementValue(Goal(kind, value, content));
+    }
+    static int Met(eCondition kind, int value, eContentType content = eContentType::Title) {
+        return MeetsAchievement(Goal(kind, value, content));
+    }
+};
+
+}  // namespace
+
+// For each kind: a state, the highest goal that it meets, and the value shown.
+TEST_F(ConditionsTest, StatesMeetGoals) {
+    const struct {
+        eCondition kind;
+        void (*happen)();
+        int most, value;
+    } cases[] = {
+        {StageClear,
+         [] {
+             PlayData->clearStage = 110;
+             stages.areas.resize(50);
+         },
+         110, 110},
+        {PlayerLv, [] { PlayData->playerLv = 12; }, 12, 12},
+        {PlayerAwaken, [] { dungeons.awaken.play = cPlayerDungeonInfo{.lv = 3}; }, 2, 2},
+        {PlayTimeH, [] { PlayerTotalRecord->playTime = 179; }, 2, 2},
+        {EquipLvWeapon, [] { weapons.weaponLevels = 30, weapons.weaponsOwned = 4; }, 26, 26},
+        {SkillLvActive, [] { skills.activeLevels = 9, skills.activesOwned = 4; }, 5, 5},
+        {EnhanceGoldAll,
+         [] {
+             charStats.goldLines = {{1, {.level = 5}}, {2, {.level = 0}}, {3, {.level = 3}}};
+         },
+         6, 6},
+        {EnhancePointAll,
+         [] {
+             charStats.pointLines = {{1, {.level = 5}}, {2, {.level = 3}}};
+         },
+         6, 6},
+        {EnhanceGoldCrtRate,
+         [] {
+             charStats.goldLines = {{5, {.level = 8}}};
+         },
+         8, 8},
+        {EnhancePointMov,
+         [] {
+             charStats.pointLines = {{6, {.level = 8}}};
+         },
+         8, 8},
+        {EnhanceWeapon,
+         [] {
+             weapons.rows = {{1, {.have = true, .level = 4}}, {2, {.level = 9}}};
+         },
+         3, 3},
+        {DgTryAll,
+         [] {
+             dungeons.gold.play = cPlayerDungeonInfo{.totalTry = 3};
+             dungeons.relic.play = cPlayerDungeonInfo{.totalTry = 50};
+         },
+         3, 3},
+        {DgClearAll,
+         [] {
+             dungeons.gold.play = cPlayerDungeonInfo{.totalClear = 7};
+             dungeons.relic.play = cPlayerDungeonInfo{.totalClear = 3};
+         },
+         10, 10},
+        {EnhanceRobot, [] { SetPlayRobot(1, {.type = 1, .lv = 2, .exp = 45}); }, 7, 7},
+        {EnhanceMine, [] { SetMine(1, {.lv = 4, .type = 1}); }, 3, 3},
+        {BookTotalLevel, [] { books.levels = 14; }, 14, 14},
+        {SignBookCount,
+         [] {
+             books.rows = {{1, {.lv = 1}}, {2, {}}, {3, {.lv = 2}}};
+         },
+         2, 2},
+        {TowerStage, [] { tower.play = cTowerPlay{.clearFloor = 203}; }, 203, 203},
+        {TryHordeNight, [] { night.play.joinCnt = 1; }, 1, 1},
+        {ArcadePoint, [] { arcade.play = cArcadePlay{.bestPoint = BigInt::PowerOfTen(20)}; }, 2147483647,
+         2147483647},
+        {PvpClear, [] { pvp.play = cPvpPlay{.totalClear = 6}; }, 6, 6},
+        {UseDia, [] { UsedGoods = cGoodsData(), UsedGoods->diaPaid = 5, UsedGoods->diaFree = 6; }, 11, 11},
+        {ADbuffExpLv, [] { events.adBuffs = cAdBuffLevel{.expLv = 3}; }, 3, 3},
+    };
+    for (auto& c : cases) {
+        SCOPED_TRACE(int(c.kind));
+        c.happen();
+        EXPECT_EQ(Value(c.kind), c.value);
+        EXPECT_EQ(Met(c.kind, c.most), 1);
+        EXPECT_EQ(Met(c.kind, c.most + (c.most < 2147483647)), c.most == 2147483647);
+    }
+}
+
+TEST_F(ConditionsTest, SomeAreDoneOrNot) {
+    weapons.ownedWeapons.assign(7, 0);
+    const struct {
+        eCondition kind;
+        int goal;
+        void (*happen)();
+    } cases[] = {
+        {SkillEquip, 0, [] { PlayData->skillPresets[0][5] = 3; }},
+        {CosHave, 4,
+         [] {
+             costumes.cloth.rows = {{4, {.id = 4, .have = true}}};
+         }},
+        {CosSetHave, 2,
+         [] {
+             costumes.cloth.sets = {{2, {.id = 2, .set = {4, -1}}}};
+         }},
+        {EquipCosOutfit, 0, [] { WearCostume(2, 1); }},
+        {EquipHaveWeaponS, 99, [] { weapons.ownedWeapons[4] = 4; }},
+        {EquipHaveWeaponHOne, 99, [] { weapons.ownedWeapons[5] = 1; }},
+        {EquipHaveWeaponAll, 99, [] { weapons.ownedWeapons[0] = 23; }},
+        {EquipArmorAny, 0, [] { PlayData->armorPresets[0][2] = 1; }},
+        {DgStageRelic, 4, [] { dungeons.relic.play = cPlayerDungeonInfo{.lv = 5}; }},
+        {eCondition::EquipWeapon, 0, [] { PlayData->weapon = 1; }},
+        {PetHave, 3,
+         [] {
+             pets.rows = {{3, {.have = true}}};
+         }},
+        {PetSearch, 0, [] { pets.searches[2].isSearching = true; }},
+        {EquipIcon, 5, [] { PlayData->playerIcon = 5; }},
+        {GetRobot, 1, [] { SetPlayRobot(1, {.type = 1, .lv = 1}); }},
+        {GetMineBolt, 0, [] { SetMine(1, {.type = 1, .getAt = TimeUtils::Today().AddSeconds(1)}); }},
+        {SignBook, 7,
+         [] {
+             books.rows = {{7, {.lv = 1}}};
+         }},
+        {HordeNightRank, 3, [] { night.play.bestRank = 3; }},
+        {EquipPotion, 0, [] { night.equippedPotions.potion[4][0] = 0; }},
+        {GuildJoin, 0, [] { guild.membership = cGuildPlay{.guildId = 4}; }},
+        {GuildAttend, 0,
+         [] {
+             guild.membership = cGuildPlay::BuiltIn();
+             EXPECT_EQ(Met(GuildAttend, 0), 0);  // without a guild
+             guild.membership->guildId = 1;
+         }},
+        {AutoBattle, 0, [] { conditions.autoSkills = true; }},
+        {ActivateADbuffExp, 0,
+         [] {
+             events.adBuffs = cAdBuffLevel{.adTimer = {0, 0, 9}};
+         }},
+        {OpenArcade, 1, [] { AddRecord(OpenArcade, 1); }},
+        {OpenAttend, 1, [] { AddRecord(OpenAttend, 1); }},
+        {OpenPointEnhance, 1, [] { AddRecord(OpenPointEnhance, 1); }},
+    };
+    for (auto& c : cases) {
+        SCOPED_TRACE(int(c.kind));
+        EXPECT_TRUE(IsYesNo(c.kind));
+        EXPECT_EQ(Met(c.kind, c.goal), 0);
+        c.happen();
+        EXPECT_EQ(Met(c.kind, c.goal), 1);
+        EXPECT_EQ(Value(c.kind, c.goal), 1);
+    }
+    EXPECT_EQ(Met(EquipHaveWeaponLOne, 0), 1);  // of rarity 5
+    EXPECT_EQ(Met(EquipHaveWeaponMOne, 0), 0);
+    EXPECT_FALSE(IsYesNo(MonsterCnt));
+}
+
+TEST_F(ConditionsTest, RepeatQuestsCountFromTheirLastClaim) {
+    constexpr auto Repeat = eContentType::RepeatQuest;
+    quests.repeatPlays = {{1, 2}};
+    const struct {
+        int kills, value, claims;
+    } cases[] = {{199, -1, 0}, {350, 150, 1}, {399, 199, 1}, {400, 200, 2}};
+    for (auto& c : cases) {
+        PlayerTotalRecord->monsterKill = c.kills;
+        EXPECT_EQ(Value(MonsterCnt, 100, Repeat), c.value);
+        EXPECT_EQ(Met(MonsterCnt, 100, Repeat), c.claims);
+    }
+    EXPECT_EQ(Met(MonsterCnt, 400), 1);
+    EXPECT_EQ(Met(MonsterCnt, 0, Repeat), 0);
+    charStats.goldLines = {{1, {.level = 35}}};  // this kind always counts so
+    EXPECT_EQ(Met(EnhanceGoldAtkCount, 10), 1);
+    PlayerDailyRecord->enhanceGoldAtk = 9;  // but for a day's quest, which counts the day
+    EXPECT_EQ(Value(EnhanceGoldAtkCount, 10, eContentType::DailyQuest), 9);
+    EXPECT_EQ(Met(EnhanceGoldAtkCount, 10, eContentType::DailyQuest), 0);
+}
+
+// What is shown as full can be claimed.
+TEST_F(ConditionsTest, TheShownValueDecides) {
+    PlayerDailyRecord->gachaSkillCnt = 4;
+    PlayerDailyRecord->gachaPetCnt = PlayerDailyRecord->gachaTreasureCnt = 3;
+    PlayerTotalRecord->gachaPetCnt = 9;
+    PlayerTotalRecord->gachaTreasureCnt = 1;
+    PlayerTotalRecord->composeWeaponCnt = 10;
+    for (auto content : {eContentType::DailyQuest, eContentType::Title}) {
+        EXPECT_EQ(Value(GachaAll, 10, content), 10);
+        EXPECT_EQ(Met(GachaAll, 10, content), 1);
+    }
+    EXPECT_EQ(Value(EquipComposeAll, 10), 10);
+    EXPECT_EQ(Met(EquipComposeAll, 10), 1);
+    EXPECT_EQ(Met(EquipComposeAll, 10, eContentType::DailyQuest), 0);
+}
+
+TEST_F(ConditionsTest, WhatHappensIsCounted) {
+    using Total = cTotalRecord;
+    using Daily = cDailyRecord;
+    const struct {
+        eCondition kind;
+        int Total::*total;
+        int Daily::*daily;
+        int MissionRecord::*device;
+    } cases[] = {
+        {PlayTimeM, &Total::playTime, &Daily::playTime, nullptr},
+        {MonsterCnt, &Total::monsterKill, &Daily::monsterKill, &MissionRecord::MonsterKillCnt},
+        {StageClearCnt, &Total::stageClearCnt, nullptr, nullptr},
+        {GachaPet, &Total::gachaPetCnt, &Daily::gachaPetCnt, &MissionRecord::GachaPetCnt},
+        {GachaWeaponAd, &Total::gachaWeaponAdCnt, &Daily::gachaWeaponAdCnt, nullptr},
+        {SupplyUseNew, nullptr, nullptr, &MissionRecord::SupplyUseCntNew},
+        {GuildSos, nullptr, &Daily::guildSosJoin, nullptr},
+        {EnhanceGoldHp, nullptr, &Daily::enhanceGoldHp, nullptr},
+        {GachaWeaponNew, nullptr, nullptr, nullptr},
+        {EnhanceGear, nullptr, nullptr, nullptr},
+    };
+    for (auto& c : cases) {
+        SCOPED_TRACE(int(c.kind));
+        PlayerTotalRecord = cTotalRecord();
+        PlayerDailyRecord = cDailyRecord();
+        Saves().DeleteFile(SaveFiles::record);
+        player.needsServerSave = false;
+        AddRecord(c.kind, 3);
+        EXPECT_EQ(c.total ? (*PlayerTotalRecord).*c.total : 3, 3);
+        EXPECT_EQ(c.daily ? (*PlayerDailyRecord).*c.daily : 3, 3);
+        const MissionRecord& device = PlayerTotalRecord->missionRecord;
+        EXPECT_EQ(c.device ? device.*c.device : device.GachaWeaponCnt + 3, 3);
+        EXPECT_TRUE(player.needsServerSave);
+        SaveChanges();
+        EXPECT_TRUE(Saves().KeyExists(cTotalRecord::PrefsKey, SaveFiles::record));
+    }
+}
+
+// Every board's gift changes its board; the one that never ends is the day's gift.
+TEST_F(ConditionsTest, OnlyTheDailyGiftCountsAsAttending) {
+    LoadAttendBoards({{.attendType = 1, .isRepeat = true}, {.attendType = 2}});
+    LoadPlayAttend({{.attendType = 1}, {.attendType = 2}});
+    TakeAttendance({.attendType = 2, .day = 4});
+    EXPECT_EQ(events.attendPlays[1].day, 4);
+    EXPECT_EQ(Met(PlayAttend, 1, eContentType::DailyQuest), 0);
+    TakeAttendance({.attendType = 1, .day = 1});
+    EXPECT_EQ(Met(PlayAttend, 1, eContentType::DailyQuest), 1);
+    EXPECT_EQ(Value(PlayAttend), 1);
+}
+
+TEST_F(ConditionsTest, AMissionCountsFromItsBeginningAndStaysMet) {
+    LoadQuestMission({{.id = 1, .condType = MonsterCntNew, .condValue = 20},
+                      {.id = 2, .condType = MonsterCntNew, .condValue = 10},
+                      {.id = 3, .condType = PetSearch, .condValue = 1}});
+    AddRecord(MonsterCntNew, 19);
+    EXPECT_FALSE(IsMissionMet());  // a new player has no mission yet, and stands at the first
+    AddRecord(MonsterCntNew, 1);
+    EXPECT_TRUE(IsMissionMet());
+    TakeNextMission({.missionLv = 2});
+    EXPECT_FALSE(IsMissionMet());
+
+    AddRecord(MonsterCntNew, 10);
+    pets.searches[0].isSearching = true;
+    EXPECT_TRUE(IsMissionMet());
+    PlayerTotalRecord->missionLv = 3;  // the server's, after a start: the answer to the claim was lost
+    EXPECT_TRUE(IsMissionMet());
+    EXPECT_EQ(PlayerTotalRecord->missionRecord.MonsterKillCnt, 0);
+    pets.searches[0].isSearching = false;
+    EXPECT_TRUE(IsMissionMet());
+    TakeNextMission({.missionLv = 4});
+    EXPECT_FALSE(IsMissionMet() || GetCurrentMission());
+}
+
+TEST_F(ConditionsTest, UnknownKindsAreNeverMet) {
+    for (int kind : {-1, 0, 11, 80, 171, 503, 900, 12345}) {
+        EXPECT_EQ(Met(static_cast<eCondition>(kind), 0), 0) << kind;
+        EXPECT_LE(Value(static_cast<eCondition>(kind)), 0) << kind;
+    }
+}
+
+TEST_F(ConditionsTest, IconsAndTitlesWaitUntilTheyAreEarned) {
+    LoadPlayerTitle({{.id = 1, .category = eContent::Summon, .condType = PlayerLv, .condValue = 5},
+                     {.id = 2, .category = eContent::Etc, .condType = PlayerLv, .condValue = 5},
+                     {.id = 3, .category = eContent::Etc, .condType = PlayerLv, .condValue = 50},
+                     {.id = 4, .category = static_cast<eContent>(6), .condType = PlayerLv, .condValue = 5}});
+    LoadPlayerIcon({{.id = 1, .condType = PlayerLv, .condValue = 5}, {.id = 2, .condType = PlayerLv}});
+    for (int i = 0; i < 2; i++) {
+        LoadPlayerIconPlay({2});
+        LoadPlayerTitlesPlay({99});
+    }
+    EXPECT_EQ(conditions.pending[2].size(), 1u);
+    EXPECT_EQ(conditions.pending[4].size(), 3u);
+
+    PlayData->playerLv = 5;
+    CountIconBadge();
+    CountTitleBadges();
+    EXPECT_EQ(profile.iconBadges, 1);
+    EXPECT_EQ(profile.titleBadges, (std::array<int, 5>{0, 0, 1, 0, 1}));
+    CheckAchievement(0);
+    CheckAchievement(6);
+    CheckAllAchievements();
+    EXPECT_EQ(conditions.pending[2].size(), 0u);
+    EXPECT_EQ(conditions.pending[4].size(), 1u);
+
+    EXPECT_TRUE(AddPlayerTitle(1));
+    EXPECT_FALSE(AddPlayerTitle(1));
+    EXPECT_FALSE(AddPlayerIcon(99));
+}

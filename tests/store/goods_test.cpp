@@ -1,0 +1,187 @@
+#include "data/rules/ledger.h"
+#include "store/derived/stat_totals.h"
+#include "store/families/costumes.h"
+#include "store/families/dungeons.h"
+#include "store/families/guild.h"
+#include "store/families/night.h"
+#include "store/families/pets.h"
+#include "store/families/pvp.h"
+#include "store/families/skills.h"
+#include "store/families/stages.h"
+#include "store/families/treasures.h"
+#include "store/families/weapons.h"
+#include "tests/store/store_test.h"
+
+using namespace DataHandler;
+
+namespace {
+
+class GoodsTest : public StoreTest {
+protected:
+    GoodsTest() {
+        PlayData = cPlayData::New();
+        Goods = cGoodsData();
+        PlaySupply = cSupplyData::BuiltIn();
+        for (Dungeon* dungeon :
+             {&dungeons.gold, &dungeons.pet, &dungeons.reinStone, &dungeons.awakenStone, &dungeons.relic})
+            dungeon->play = cPlayerDungeonInfo();
+        pvp.play = cPvpPlay();
+        inventory.boxes = cBoxData();
+        weapons.rows = {{1, {.id = 1, .rarity = 1, .grade = 4}},
+                        {2, {.id = 2, .rarity = 7, .grade = 1, .maxAwaken = 4}}};
+        weapons.ownedWeapons.assign(7, 0);
+        treasures.rows = {{1, {.id = 1, .abilityType = eEffectType::AtkBuff}}};
+        treasures.bands = {{1, 1000, 10}};
+        pets.rows = {{1, {.id = 1}}};
+        skills.actives = {{1, cSkill(1, false)}};
+        skills.passives = {{1, cSkill(1, false)}};
+        costumes.cloth.rows = {{1, {.id = 1}}};
+        costumes.weapon.rows = {{1, {.id = 1}}};
+    }
+};
+
+}  // namespace
+
+// Every type that can be gained, twice: the first copy of an item is the item itself.
+TEST_F(GoodsTest, EveryTypeIsGained) {
+    const struct {
+        int type, id;
+        int (*held)();
+        int once, twice;
+    } cases[] = {
+        {GoodsType::AdsRemove, 0, [] { return int(PlayData->adRemove); }, 1, 1},
+        {GoodsType::Currency, Currency::Gold, [] { return Goods->gold.ToInt(); }, 0,
+         0},  // comes with the ledger
+        {GoodsType::Currency, Currency::Pudding, [] { return Goods->pudding; }, 0,
+         0},  // comes with the currency record
+        {GoodsType::NightCoin, 0, [] { return night.play.grd; }, 5, 10},
+        {GoodsType::Weapon, 1, [] { return weapons.rows[1].count; }, 4, 9},
+        {GoodsType::Treasure, 1, [] { return treasures.rows[1].count; }, 4, 9},
+        {GoodsType::Pet, 1, [] { return pets.rows[1].count; }, 4, 9},
+        {GoodsType::ActiveSkill, 1, [] { return skills.actives[1].haveCnt; }, 4, 9},
+        {GoodsType::PassiveSkill, 1, [] { return skills.passives[1].haveCnt; }, 4, 9},
+        {GoodsType::GoldVaultTicket, 0, [] { return dungeons.gold.play->ticket; }, 5, 10},
+        {GoodsType::PetMeadowTicket, 0, [] { return dungeons.pet.play->ticket; }, 5, 10},
+        {GoodsType::StoneQuarryTicket, 0, [] { return dungeons.reinStone.play->ticket; }, 5, 10},
+        {GoodsType::BoltFactoryTicket, 0, [] { return dungeons.awakenStone.play->ticket; }, 5, 10},
+        {GoodsType::MaskTempleTicket, 0, [] { return dungeons.relic.play->ticket; }, 5, 10},
+        {GoodsType::ArenaTicket, 0, [] { return pvp.play->ticket; }, 5, 10},
+        {GoodsType::Outfit, 1, [] { return int(costumes.cloth.Has(1)); }, 1, 1},
+        {GoodsType::WeaponSkin, 1, [] { return int(costumes.weapon.Has(1)); }, 1, 1},
+        {GoodsType::Box, 3, [] { return GetBoxCount(3); }, 0, 0},
+        {GoodsType::ArmorCap, 1, [] { return 0; }, 0, 0},
+    };
+    for (auto& c : cases) {
+        AddGoods({{c.type, c.id, 5}});
+        EXPECT_EQ(c.held(), c.once) << "type " << c.type;
+        AddGoods({{c.type, c.id, 5}});
+        EXPECT_EQ(c.held(), c.twice) << "type " << c.type;
+    }
+    EXPECT_EQ(weapons.weaponsOwned, 1);
+    EXPECT_TRUE(weapons.marks.Has(1));
+    EXPECT_EQ(skills.skillsOwned, 2);
+}
+
+TEST_F(GoodsTest, UnknownIdsAndMissingRecordsChangeNothing) {
+    pvp.play.Reset();
+    AddGoods({{GoodsType::Weapon, 99, 1},
+              {GoodsType::Pet, 99, 1},
+              {GoodsType::ActiveSkill, 99, 1},
+              {GoodsType::Outfit, 99, 1},
+              {GoodsType::ArenaTicket, 0, 1},
+              {12345, 1, 1}});
+    EXPECT_EQ(weapons.weaponsOwned, 0);
+    EXPECT_EQ(skills.skillsOwned, 0);
+    EXPECT_FALSE(pvp.play);
+    EXPECT_EQ(GetGoodsCount(GoodsType::RaidTicket, 0), BigInt(0));
+}
+
+TEST_F(GoodsTest, AnAnswerLeavesTheDeviceItsGoldAndPoints) {
+    Goods = cGoodsData{.gold = 100, .point = 5};
+    AddGoods({{GoodsType::Currency, Currency::Gold, 50}});
+    TakeCurrencies({.gold = 7, .point = 9, .pudding = 3});
+    EXPECT_EQ(Goods->gold, BigInt(100));
+    EXPECT_EQ(Goods->point, 5);
+    EXPECT_EQ(Goods->pudding, 3);
+}
+
+TEST_F(GoodsTest, LedgersCountOnceInAnyOrder) {
+    Goods = cGoodsData{.gold = 100, .point = 5};
+    cLedger first;
+    Ledger::Book(first, GoodsType::Currency, Currency::Gold, 50);
+    Ledger::Book(first, GoodsType::Box, 3, 4);
+    Ledger::Book(first, GoodsType::Currency, Currency::Pudding, 9);
+    cLedger second = first;
+    Ledger::Book(second, GoodsType::Currency, Currency::Gold, -30);
+    Ledger::Book(second, GoodsType::Currency, Currency::LevelPoint, 2);
+    Ledger::Book(second, GoodsType::Box, 3, -1);
+    for (const cLedger& told : {second, first, second}) {
+        TakeLedger(told);
+        EXPECT_EQ(Goods->gold, BigInt(120));
+        EXPECT_EQ(Goods->goldUsed, BigInt(30));
+        EXPECT_EQ(Goods->point, 7);
+        EXPECT_EQ(Goods->pudding, 0);
+        EXPECT_EQ(GetBoxCount(3), 3);
+    }
+}
+
+TEST_F(GoodsTest, AmountsStayInWhatACountHolds) {
+    for (int i = 0; i < 2; i++) AddOwnGoods({GoodsType::Box, 1, BigInt::PowerOfTen(12)});
+    EXPECT_EQ(GetBoxCount(1), 2147483647);
+    SetCurrency(Currency::Pudding, 2000000000);
+    AddCurrency(Currency::Pudding, 2000000000);
+    EXPECT_EQ(Goods->pudding, 2147483647);
+}
+
+TEST_F(GoodsTest, FreeGemsGoFirst) {
+    Goods = cGoodsData{.diaPaid = 10, .diaFree = 3};
+    SpendGems(5);
+    EXPECT_EQ(Goods->diaFree, 0);
+    EXPECT_EQ(Goods->diaPaid, 8);
+    EXPECT_EQ(GetGoodsCount(GoodsType::Currency, Currency::Gems), BigInt(8));
+}
+
+TEST_F(GoodsTest, ThePetMayComeAfterItsSpirits) {
+    AddGoods({{GoodsType::PetSpirit, 1, 6}, {GoodsType::Pet, 1, 2}});
+    EXPECT_EQ(pets.rows[1].count, 7);
+}
+
+TEST_F(GoodsTest, TheBestWeaponIsTheRarest) {
+    AddWeapon(1, 1);
+    AddWeapon(2, 1);
+    EXPECT_EQ(weapons.lastOwnedWeapon, 2);
+    EXPECT_EQ(weapons.rows[2].extraEffects, (std::vector<int>{-1, -1, -1}));
+    EXPECT_EQ(weapons.ownedWeapons, (std::vector<int>{1, 0, 0, 0, 0, 0, 1}));
+}
+
+TEST_F(GoodsTest, NewBoxesAreMarkedUntilTheyAreGone) {
+    AddBox(1, 2);
+    AddBox(1, 1);
+    EXPECT_TRUE(inventory.boxMarks.Has(1));
+    EXPECT_TRUE(player.needsServerSave);
+    AddOwnGoods({GoodsType::Box, 1, -2});
+    EXPECT_TRUE(inventory.boxMarks.Has(1));
+    AddOwnGoods({GoodsType::Box, 1, -1});
+    EXPECT_FALSE(inventory.boxMarks.Any());
+}
+
+TEST_F(GoodsTest, CountersHearOfTheirCurrency) {
+    std::vector<int> told;
+    auto listening = Changes::Listen(Change::Currency, [&](int id) { told.push_back(id); });
+    AddGold(1);
+    AddLevelPoints(1);
+    TakeCurrencies(cGoodsData());
+    EXPECT_EQ(told, (std::vector<int>{Currency::Gold, Currency::LevelPoint, 0}));
+}
+
+TEST_F(GoodsTest, AFullSetGivesItsBonusOnce) {
+    costumes.cloth.rows = {{1, {.id = 1, .abilityType1 = eEffectType::AtkBuff, .abilityValue1 = 10}},
+                           {2, {.id = 2, .abilityType2 = eEffectType::AtkBuff, .abilityValue2 = 20}}};
+    LoadCostumeSets({{1, eEffectType::AtkBuff, 500, {1, 2, 77, -1}}}, {});
+    EXPECT_TRUE(costumes.cloth.Add(1));
+    EXPECT_EQ(StatTotals::Instance.Part(StatSource::Costume, eEffectType::AtkBuff), 10);
+    EXPECT_TRUE(costumes.cloth.Add(2));
+    EXPECT_FALSE(costumes.cloth.Add(2));
+    EXPECT_EQ(StatTotals::Instance.Part(StatSource::Costume, eEffectType::AtkBuff), 530);
+    EXPECT_TRUE(costumes.cloth.HasSet(1));
+}

@@ -1,0 +1,449 @@
+#include "data/rules/mask_rules.h"
+#include "data/rules/pet_rules.h"
+#include "store/derived/stat_totals.h"
+#include "store/families/armor.h"
+#include "store/families/awakening.h"
+#include "store/families/books.h"
+#include "store/families/char_stats.h"
+#include "store/families/dungeons.h"
+#include "store/families/gacha.h"
+#include "store/families/goods.h"
+#include "store/families/makeup.h"
+#include "store/families/pets.h"
+#include "store/families/presets.h"
+#include "store/families/robots.h"
+#include "store/families/skills.h"
+#include "store/families/treasures.h"
+#include "store/families/weapons.h"
+#include "tests/store/store_test.h"
+
+using namespace DataHandler;
+using enum eEffectType;
+
+namespace {
+
+class GrowthTest : public StoreTest {
+protected:
+    GrowthTest() {
+        PlayData = cPlayData::New();
+        Goods = cGoodsData();
+    }
+    static const StatTotals& Totals() { return StatTotals::Instance; }
+};
+
+}  // namespace
+
+TEST_F(GrowthTest, AWeaponIsEquippedWithItsAbilities) {
+    weapons.extraAbilities = {{7, {.id = 7, .abilityType = AtkBuff, .abilityValue = 500}}};
+    weapons.rows = {
+        {1,
+         {.id = 1,
+          .atkValue = 100,
+          .atkValueInc = 10,
+          .have = true,
+          .awaken = 2,
+          .level = 4,
+          .extraEffects = {7, -1, 99}}},
+        {2, {.id = 2, .atkValue = 5, .have = true, .awaken = 1, .level = 1, .extraEffects = {7, 7, 7}}},
+        {3, {.id = 3}}};
+    EXPECT_TRUE(EquipWeapon(1));
+    EXPECT_EQ(Totals().Total(eEffectType::DmgFinal), 1000130);
+    EXPECT_EQ(Totals().Part(StatSource::WeaponExtra, AtkBuff), 500);
+    EXPECT_FALSE(EquipWeapon(3));
+    EXPECT_FALSE(EquipWeapon(4));
+    EXPECT_EQ(GetEquippedWeapon(), 1);
+    EXPECT_TRUE(EquipWeapon(2));  // its slots aren't open yet
+    EXPECT_EQ(Totals().Part(StatSource::WeaponExtra, AtkBuff), 0);
+}
+
+TEST_F(GrowthTest, OwningWeaponsRaisesTheTotalsByTheirLevels) {
+    weapons.rows = {{1,
+                     {.id = 1,
+                      .rarity = 2,
+                      .abilityType1 = AtkFinal,
+                      .abilityValue1 = 100,
+                      .abilityValueInc1 = 10,
+                      .abilityType2 = SummonDmg,
+                      .abilityValue2 = 5}},
+                    {2, {.id = 2, .rarity = 1}}};
+    AddWeapon(1, 1);
+    EXPECT_EQ(Totals().Part(StatSource::WeaponHave, eEffectType::AtkFinal), 100);
+    EXPECT_EQ(Totals().Total(eEffectType::SummonDmg), 1000005);
+    LevelUpWeapon(1, 4);
+    EXPECT_EQ(Totals().Part(StatSource::WeaponHave, eEffectType::AtkFinal), 130);
+    LevelUpWeapon(1, 7);
+    EXPECT_EQ(Totals().Part(StatSource::WeaponHave, eEffectType::AtkFinal), 160);
+    EXPECT_EQ(weapons.weaponLevels, 7);
+
+    nIdLvInfo composed(2, true, 1), known(1, true, 9);
+    known.lv = 7;
+    LoadWeaponsPlay({composed, known});
+    EXPECT_EQ(weapons.weaponsOwned, 2);
+    EXPECT_EQ(weapons.weaponLevels, 8);
+    EXPECT_EQ(weapons.lastOwnedWeapon, 1);
+    EXPECT_EQ(weapons.rows[1].count, 9);
+    EXPECT_EQ(Totals().Part(StatSource::WeaponHave, eEffectType::AtkFinal), 160);
+    EXPECT_FALSE(SpendWeaponCopies(1, 10));
+    EXPECT_TRUE(SpendWeaponCopies(1, 9));
+}
+
+TEST_F(GrowthTest, StepsOfWeaponAwakening) {
+    weapons.awakenSteps = {{.maxLv = 10}, {.maxLv = 20}, {.maxLv = 30}};
+    const struct {
+        int awaken, maxLv, next;
+    } cases[] = {{0, 10, 20}, {1, 10, 20}, {2, 20, 30}, {3, 30, 30}, {4, 30, 30}};
+    for (auto& c : cases) {
+        weapons.rows[1].awaken = c.awaken;
+        EXPECT_EQ(GetWeaponMaxLevel(1), c.maxLv) << c.awaken;
+        EXPECT_EQ(GetWeaponAwakenNext(1).maxLv, c.next) << c.awaken;
+    }
+}
+
+TEST_F(GrowthTest, TreasuresGrowAlongOneCurve) {
+    treasures.bands = {{1, 100, 10}, {10, 500, 50}};
+    treasures.rows = {{1, {.id = 1, .maxLv = 12, .abilityType = AtkBuff}},
+                      {2, {.id = 2, .maxLv = 12, .abilityType = AtkBuff}}};
+    const std::pair<int, int> cases[] = {{0, 0}, {1, 100}, {9, 180}, {10, 500}, {12, 600}};
+    for (auto& [level, effect] : cases) EXPECT_EQ(GetTreasureValue(AtkBuff, level), effect) << level;
+    EXPECT_EQ(GetTreasureValue(Mov, 9), 9);
+    EXPECT_EQ(GetTreasureValue(Spd, 9), 36);
+
+    nIdLvInfo info(1, true, 3);
+    info.lv = 12;
+    UpdateTreasurePlay(info);
+    EXPECT_EQ(Totals().Part(StatSource::Treasure, eEffectType::AtkBuff), 600);
+    EXPECT_EQ(treasures.treasuresOwned, 1);
+    AddTreasure(2, 1);  // a second one of the same effect adds to the first
+    EXPECT_EQ(Totals().Part(StatSource::Treasure, eEffectType::AtkBuff), 700);
+    treasures.rows.Erase(2);
+    treasures.treasureLevels = 12;
+    EXPECT_TRUE(AllTreasuresAtMax());
+    UpdateTreasure(1, 9, 2);
+    EXPECT_EQ(treasures.treasureLevels, 9);
+    EXPECT_EQ(Totals().Part(StatSource::Treasure, eEffectType::AtkBuff), 180);
+
+    LoadTreasureChances({{1, 10, 20}, {1000000, 0, 500000}});
+    EXPECT_TRUE(TryLevelUpTreasure(1));
+    EXPECT_FALSE(TryLevelUpTreasure(1));  // the chance from level 10 on is none; the copy is gone
+    EXPECT_FALSE(TryLevelUpTreasure(1));
+    EXPECT_EQ(GetTreasure(1)->level, 10);
+    EXPECT_EQ(GetTreasure(1)->count, 0);
+    for (auto& [level, chance] : {std::pair(0, 1000000), {9, 1000000}, {19, 0}, {99, 500000}})
+        EXPECT_EQ(GetTreasureChance(level), chance) << level;
+}
+
+TEST_F(GrowthTest, ArmourStandsInOrderAndLeavesItsPresets) {
+    armors.baseValues = {0, 0, 30000};
+    armors.attackShares = {500000};
+    auto cap = [](int id, int lv, size_t extras) {
+        return cArmor{
+            .id = id, .type = GoodsType::ArmorCap, .lv = lv, .extras = std::vector<dAbility>(extras)};
+    };
+    PlayData->armorPresets[0][0] = 1;
+    PlayData->armorPresets[4][0] = 1;
+    PlayData->armorPresets[2][0] = 77;
+    LoadPlayArmors({cap(1, 3, 1), cap(2, 4, 0), cap(3, 3, 2), cap(3, 9, 0)}, {}, {}, {}, {}, {});
+    AddArmor(cap(4, 3, 1));
+    EXPECT_EQ(GetArmorIndexes(GoodsType::ArmorCap), (std::vector<int>{2, 3, 1, 4}));
+    EXPECT_EQ(GetArmorIndexes(GoodsType::Armor), (std::vector<int>{2, 3, 1, 4}));
+    EXPECT_EQ(GetArmorByIndex(GoodsType::ArmorCap, 1)->id, 3);
+    EXPECT_FALSE(GetArmorByIndex(GoodsType::ArmorBoot, 0));
+    EXPECT_EQ(PlayData->armorPresets[2][0], -1);  // isn't owned any more
+    EXPECT_TRUE(armors.marks.Has(4));
+    EXPECT_EQ(Totals().Part(StatSource::ArmorBase, eEffectType::AtkBase), 15000);
+
+    RemoveArmor(GoodsType::ArmorCap, 1);
+    EXPECT_EQ(PlayData->armorPresets[0][0], -1);
+    EXPECT_EQ(PlayData->armorPresets[4][0], -1);
+    EXPECT_EQ(Totals().Part(StatSource::ArmorBase, eEffectType::AtkBase), 0);
+    EXPECT_EQ(GetArmorAtk(GoodsType::ArmorCap, 0), 0);
+    EXPECT_EQ(GetArmorAtk(GoodsType::ArmorCap, 4), 0);
+    EditArmorPreset(0, 6, 5);
+    EditArmorPreset(6, 0, 5);
+}
+
+TEST_F(GrowthTest, SkillLevelsAddUpToTiers) {
+    skills.tiers = {{0, 10, 0}, {10, 20, 0}, {20, 30, 0}};
+    for (int id = 1; id <= 4; id++) skills.activeRows.Set(id, {.id = id});
+    for (int id = 1; id <= 2; id++) skills.passiveRows.Set(id, {.id = id});
+    auto own = [](int id, int level) {
+        cSkill skill(id, true);
+        skill.level = level;
+        return skill;
+    };
+    LoadSkillsPlay({own(1, 2), own(2, 5), own(3, 1)});
+    LoadPassiveSkillsPlay({own(1, 4), own(2, 4)});
+    LoadPassiveSkillsPlay({own(1, 4), own(2, 4)});
+    EXPECT_EQ(skills.skillsOwned, 5);
+    EXPECT_EQ(skills.activeLevels, 8);
+    EXPECT_EQ(skills.skillLevels, 16);
+    EXPECT_TRUE(LacksSkill(GoodsType::ActiveSkill, 4));
+    EXPECT_EQ(GetSkillTier(), (LevelTier{16, 2, 20, 0, 20}));
+
+    LevelUpSkill(GoodsType::PassiveSkill, 1, 8);
+    EXPECT_EQ(skills.passiveLevels, 12);
+    EXPECT_EQ(GetSkillTier(), (LevelTier{20, 3, 30, 0, 20}));
+    EXPECT_EQ(Totals().Total(SkillDamage), 1000030);
+    LevelUpSkill(GoodsType::PassiveSkill, 1, 7);  // taken back
+    EXPECT_EQ(Totals().Total(SkillDamage), 1000020);
+}
+
+TEST_F(GrowthTest, ASkillAwakensWithCopiesAndLevel) {
+    LoadSkillGeneral({{1, 1, 10, 2}, {2, 1, 20, 4}, {1, 2, 30, 1}, {2, 2, 40, 1}, {1, 3, 1, 1}}, {});
+    ASSERT_EQ(skills.awakenSteps.size(), 2u);  // what is left over belongs to no rarity
+    EXPECT_EQ(skills.awakenSteps[1][0].maxLv, 30);
+    skills.activeRows = {{1, {.id = 1, .rarity = 1}}};
+    cSkill& skill = skills.actives.Set(1, cSkill(1, true));
+    const struct {
+        int level, copies, awaken;
+        bool can;
+    } cases[] = {
+        {10, 2, 1, true}, {9, 2, 1, false}, {10, 1, 1, false}, {20, 4, 2, false}, {99, 99, 3, false}};
+    for (auto& c : cases) {
+        skill.level = c.level;
+        skill.haveCnt = c.copies;
+        skill.awakenLevel = c.awaken;
+        EXPECT_EQ(CanAwaken(GoodsType::ActiveSkill, 1), c.can) << c.level << " " << c.copies;
+    }
+}
+
+TEST_F(GrowthTest, AwakeningsNeverHalveACooldownTwice) {
+    using enum eActiveType;
+    const struct {
+        int awaken, first, second;
+        float left;
+    } cases[] = {{1, 7, 7, 10}, {4, 3, 7, 7}, {4, 7, 0, 5}, {9, 2, 1, 7}, {9, 12, 12, 5}};
+    for (auto& c : cases) {
+        skills.activeRows.Set(1, {.id = 1,
+                                  .coolTime = 10,
+                                  .awakenType1 = DecCooltime,
+                                  .awakenValue1 = c.first,
+                                  .awakenType2 = DecCooltime,
+                                  .awakenValue2 = c.second});
+        skills.actives[1].awakenLevel = c.awaken;
+        EXPECT_EQ(GetSkillCooldown(1), c.left) << c.awaken << " " << c.first;
+    }
+    EXPECT_EQ(GetSkillCooldown(2), 99);
+}
+
+TEST_F(GrowthTest, EffectsOfPassiveSkillsAreSortedByAwakening) {
+    LoadPassiveEffects({{.sid = 1, .awakenGrade = 1, .effectValue = 5},
+                        {.sid = 1, .awakenGrade = 3},
+                        {.sid = 1, .awakenGrade = 4},
+                        {.sid = 2, .awakenGrade = 2}});
+    for (int i = 0; i < 2; i++) LoadPassiveSkills({{.id = 1}, {.id = 2}});
+    EXPECT_EQ(GetPassiveRow(1).NormalEffect.size(), 1u);
+    EXPECT_EQ(GetPassiveRow(1).FirstAwaken.size(), 0u);
+    EXPECT_EQ(GetPassiveRow(1).SecondAwaken.size(), 1u);
+    EXPECT_EQ(GetPassiveRow(2).FirstAwaken.size(), 1u);
+}
+
+TEST_F(GrowthTest, PetsHelpWhereTheyAre) {
+    pets.rows = {{1,
+                  {.id = 1,
+                   .rarity = 3,
+                   .equipEffect = AtkBuff,
+                   .equipValue = 100,
+                   .equipValueInc = 10,
+                   .posEffect1 = HpBuff,
+                   .posEffectValue1 = 7,
+                   .posEffectValueInc1 = 2}},
+                 {2, {.id = 2, .rarity = 1}}};
+    AddPet(1, 1);
+    EditPetPreset(0, 1, 1);
+    EXPECT_EQ(Totals().Part({StatSource::PetEquip, StatSource::PetHave}, eEffectType::AtkBuff), 100);
+    EXPECT_EQ(Totals().Part({StatSource::PetEquip, StatSource::PetHave}, eEffectType::HpBuff), 7);
+    LevelUpPet(1, 5);
+    EXPECT_EQ(Totals().Part({StatSource::PetEquip, StatSource::PetHave}, eEffectType::AtkBuff), 140);
+    EXPECT_EQ(Totals().Part({StatSource::PetEquip, StatSource::PetHave}, eEffectType::HpBuff), 15);
+
+    for (int i = 0; i < 21; i++) pets.awakenSteps.push_back({.rarity = i / 3 + 1, .maxLv = i});
+    pets.rows[1].awaken = 2;
+    pets.rows[1].count = 4;
+    EXPECT_EQ(GetPetMastery(1).cap, 7);  // three steps a rarity: the second one of the third
+    EXPECT_EQ(GetPetMastery(1).lastAwakening, 3);
+    pets.grades = {{},
+                   {},
+                   {.buyingCnt = 10,
+                    .buyingCntVariable1 = 3,
+                    .buyingCntVariable2 = 2,
+                    .startPp = 100,
+                    .enhancePp = 10,
+                    .awakenPp = 1}};
+    EXPECT_EQ(GetPetPower(1, 2), 100 + 70 + 1);
+    EXPECT_EQ(PetRules::LevelPrice(GetPetGrade(3), 100000), BigInt(20000300010));
+
+    LoadPetSearchPlay({{.searchIndex = 1, .area = 4}});
+    EXPECT_EQ(GetPlayPetSearches()[0].area, 4);
+    EXPECT_EQ(GetPlayPetSearches()[2].searchIndex, 3);
+}
+
+TEST_F(GrowthTest, SpiritsAreCountedTakenAndEnoughForARarity) {
+    pets.rows = {{1, {.id = 1, .rarity = 1, .count = 4}}, {2, {.id = 2, .rarity = 4, .count = 5}}};
+    EXPECT_EQ(GetPetSpiritCount(1) + GetPetSpiritCount(9), 4);
+    for (const auto& [rarities, enough] : {std::pair{0, false}, {0b0111, false}, {0b1001, true}, {127, true}})
+        EXPECT_EQ(IsPetSpiritComposable(rarities), enough) << rarities;
+    EXPECT_FALSE(SubPetSpirit(1, 5) || SubPetSpirit(9, 0));
+    EXPECT_TRUE(SubPetSpirit(2, 1));
+    EXPECT_EQ(GetPetSpiritCount(1) + GetPetSpiritCount(2), 8);
+    EXPECT_FALSE(IsPetSpiritComposable(127));
+}
+
+TEST_F(GrowthTest, MakeupHasBandsOfLevels) {
+    LoadMakeup({{.lv = 10, .atkBase = 1, .atkInc = 1},
+                {.lv = 20, .atkBase = 100, .atkInc = 10},
+                {.lv = 30, .atkBase = 1000}},
+               {{.lv = 10, .price = 5, .priceInc = 1}, {.lv = 30, .openPrice = 9, .resetPrice = 7}});
+    const struct { int level, attack; } cases[] = {{0, 0}, {10, 11}, {11, 100}, {13, 120}, {21, 1000}};
+    for (auto& c : cases) {
+        LoadMakeupPlay(cMakeup{.lv = c.level});
+        EXPECT_EQ(Totals().Part(StatSource::Makeup, eEffectType::AtkBuff), c.attack) << c.level;
+    }
+    EXPECT_EQ(MaskRules::TermsAt(makeup.prices, 3).tryPrice, 8);
+    EXPECT_EQ(MaskRules::TermsAt(makeup.prices, 11).paintPrice, 9);
+    EXPECT_EQ(MaskRules::TermsAt(makeup.prices, 11).wipePrice, 7);
+}
+
+TEST_F(GrowthTest, SummonLevelsBeyondTheTableAreItsEnds) {
+    gacha.kinds[0].levels = {{.cnt = 1}, {.cnt = 2}, {.cnt = 3}};
+    EXPECT_EQ(GetGachaLevel(eGachaType::Weapon, 2)->cnt, 2);
+    EXPECT_EQ(GetGachaLevel(eGachaType::Weapon, 12)->cnt, 3);
+    EXPECT_EQ(GetGachaLevel(eGachaType::Weapon, 0)->cnt, 1);
+    EXPECT_FALSE(GetGachaLevel(eGachaType::Treasure, 1));
+}
+
+TEST_F(GrowthTest, StatsAreBoughtWithGoldAndPoints) {
+    using enum PaidWith;
+    LoadGoldLines({{.id = 1, .abilityType = AtkBase, .maxLv = 99, .abilityValueInc = 5},
+                   {.id = 2, .abilityType = HpBase, .maxLv = 99, .condType = 1, .condValue = 50}});
+    LoadPointLines({{.id = 1, .abilityType = HpBase, .maxLv = 3, .abilityValue = -7, .abilityValueInc = 7}});
+    LoadGoldLevels({{1, 10}});
+    NoteServerLevels(Gold, {{1, 10}, {2, 0}});
+    LoadPointLevels({{1, 1}});
+    Goods->gold = 3445;
+    Goods->point = 3;
+    EXPECT_FALSE(BuyLevels(Gold, 1, 11));
+    EXPECT_FALSE(BuyLevels(Gold, 2, 1)) << "closed";
+    EXPECT_TRUE(BuyLevels(Gold, 1, 10));
+    EXPECT_EQ(Goods->gold, BigInt(0));
+    EXPECT_EQ(Totals().Attack(), BigInt(100));
+    ConfirmLevel(Gold, 1, 20);
+    EXPECT_TRUE(GetUnconfirmedLevels(Gold).empty());
+
+    TakeBackLevels(Gold, 1, 10);
+    EXPECT_EQ(Goods->gold, BigInt(3445));
+    EXPECT_EQ(Goods->goldUsed, BigInt(0));
+    EXPECT_EQ(Totals().Attack(), BigInt(50));
+    EXPECT_EQ(GetUnconfirmedLevels(Gold).at(0).aftLv, 10);
+
+    EXPECT_FALSE(BuyLevels(Points, 1, 3)) << "beyond its end";
+    EXPECT_TRUE(BuyLevels(Points, 1, 2));
+    EXPECT_EQ(Totals().Health(), BigInt(14));
+    ResetPointLines();
+    EXPECT_EQ(Goods->point, 3);
+    EXPECT_EQ(Totals().Health(), BigInt(0));
+}
+
+TEST_F(GrowthTest, GoldPricesAddUpLevelByLevel) {
+    EXPECT_EQ(GoldPrice(AtkBase, 0, 1), BigInt(97));
+    EXPECT_EQ(GoldPrice(HpBase, 10, 10), BigInt(3445));
+    EXPECT_EQ(GoldPrice(DefBase, 1, 1), BigInt(41117));
+    EXPECT_EQ(GoldPrice(CrtRate, 3, 1), BigInt(255373));
+    EXPECT_EQ(GoldPrice(Pierce, 1000, 100), BigInt(10766140125));
+    EXPECT_EQ(GoldPrice(Mov, 1, 1) + GoldPrice(AtkBase, 5, 0), BigInt(0));
+}
+
+TEST_F(GrowthTest, IntervalsHoldThePricesOfEveryThousandthLevel) {
+    LoadGoldLines({{.id = 1, .maxLv = 3999, .buyingCount = 97, .buyingCntInc = 1'001'000},
+                   {.id = 2, .maxLv = 999, .buyingCount = 97, .buyingCntInc = 1'001'000}});
+    const struct {
+        int level, price;  // 97 x 1.001 ^ 1000 …, cut off
+    } cases[] = {{0, 97}, {999, 97}, {1000, 263}, {2999, 716}, {3000, 0}, {3999, 0}, {-1, 0}};
+    for (const auto& one : cases) EXPECT_EQ(GetGoldLevelInterval(one.level), one.price) << one.level;
+    EXPECT_EQ(GetHealthLevelInterval(0), 0);
+    EXPECT_EQ(GetPlayerLevelInterval(0), 0) << "no level is so high";
+    Const->playerMaxLv = 3000;
+    EXPECT_EQ(GetPlayerLevelInterval(1999), 3664);
+    EXPECT_EQ(GetPlayerLevelInterval(2000), 537'110);
+}
+
+TEST_F(GrowthTest, BooksCountKillsAndGiveBonusesInSteps) {
+    books.steps = {{10, 100, 1}, {20, 200, 2}, {30, 300, 3}};
+    LoadBookCount({{1, {5, 10, 15, 20}}});
+    LoadBook({{.id = 1, .monId = 50, .cntId = 1}, {.id = 2, .monId = 60, .cntId = 1}});
+    books.levels = 5;
+    EXPECT_EQ(GetBookStep(), (LevelTier{.levels = 5, .nextAt = 10}));
+    UpdateBookLevelById(1, 7);
+    EXPECT_EQ(Totals().Part(StatSource::BookStep, eEffectType::AtkBuff), 100);
+    LoadBookSet({{.id = 1, .abilityType = DefBase, .abilityValueInc = 200}});
+    UpdateBookSetLevel(1, 1);
+    UpdateBookLevelById(1, 30);
+    EXPECT_EQ(Totals().Defense(), BigInt(3 + 200)) << "a step leaves the sets their bonus";
+    EXPECT_EQ(GetBookStep(), (LevelTier{35, 3, 300, 3, 30}));
+
+    CountBookKill(50);
+    CountBookKill(60);  // not opened
+    for (int i = 0; i < 3; i++) CountSideBookKill(50);
+    EXPECT_EQ(GetBookById(1)->cnt, 1);
+    KeepSideBookKills();
+    KeepSideBookKills();
+    EXPECT_EQ(GetBookById(1)->cnt, 4);
+    EXPECT_EQ(GetBook(60)->cnt, 0);
+    const struct {
+        int table, level, count;
+    } counts[] = {{1, 0, 0}, {1, 1, 5}, {1, 4, 20}, {1, 5, 1000000}, {0, 1, 1000000}, {2, 1, 1000000}};
+    for (auto& c : counts) EXPECT_EQ(GetBookKillsNeeded(c.table, c.level), c.count);
+
+    LoadBookSet({{.id = 4, .abilityType = Pierce, .abilityValueInc = 10}});
+    UpdateBookSetLevel(4, 3);
+    UpdateBookSetLevel(4, 5);
+    EXPECT_EQ(Totals().Rate(eEffectType::Pierce), 50);
+    EXPECT_EQ(GetBookSetByIndex(GetSubTab(Pierce), 0)->id, 4);
+    EXPECT_FALSE(GetBookSetByIndex(2, 0));
+    EXPECT_FALSE(GetBookSetByIndex(9, 0));
+}
+
+TEST_F(GrowthTest, TheNextRobotHasItsDungeon) {
+    LoadPlayRobot({{.type = 1}});  // what the server sends a new player
+    EXPECT_EQ(GetMaxRobotDungeon(), 1);
+    EXPECT_EQ(GetRobotTotalLevel(), 0);
+    EXPECT_FALSE(GetPlayRobot(1)->have);
+    LoadRobots({{1, {{}, {}}}, {2, {{}, {}}}, {3, {{}}}});
+    LoadPlayRobotDungeon({{.lv = 4, .type = 1}, {.lv = 8, .type = 3}});
+    SetPlayRobot(0, {.lv = 50});
+    SetPlayRobot(1, {.type = 1, .lv = 2});
+    SetPlayRobot(2, {.type = 2, .lv = 1});
+    EXPECT_EQ(GetMaxRobotDungeon(), 2);
+    SetPlayRobot(2, {.type = 2, .lv = 2});
+    EXPECT_EQ(GetDungeonPlay(int(eBattleType::RobotDungeon))->lv, 8);
+    EXPECT_EQ(GetRobotTotalLevel(), 4);
+
+    dungeons.gold.play = cPlayerDungeonInfo{.lv = 3, .ticket = 2};
+    EXPECT_EQ(GetDungeonPlay(1)->lv, 3);
+    EXPECT_EQ(GetDungeonPlay(1)->ticket, 2);
+    for (int none : {0, 2, 9}) EXPECT_EQ(GetDungeonPlay(none), nullptr);
+
+    LoadPlayMine({});
+    EXPECT_EQ(GetPlayMine().type, 1);
+    LoadMineLevels({{7, 10}, {8, 20}});
+    EXPECT_EQ(GetMineLevel(2).boltCnt, 20);
+    EXPECT_EQ(GetMineLevel(2).lv, 2);
+}
+
+TEST_F(GrowthTest, TheServersAwakeningKeepsThePlayersLocks) {
+    awakening.play = cAwakenData();
+    LockAwakenSlot(1, 3, true);
+    ChooseAwakenPreset(1);
+    TakeAwakening({});
+    EXPECT_EQ(awakening.play->usePreset, 1);
+    EXPECT_FALSE(awakening.play->awakenUnlock[1][3]);
+    presets.totals = cPlayPreset::BuiltIn();
+    EditPlayPreset(nPreset(1, 2, 3, 4, 1));
+    EditPlayPreset(nPreset(99, 0, 0, 0, 0));
+    EXPECT_FALSE(IsPresetEqual(0));
+    ChangeArmorPreset(2);
+    ChangeSkillPreset(3);
+    ChangePetPreset(4);
+    EXPECT_TRUE(IsPresetEqual(0));
+    EXPECT_FALSE(IsPresetEqual(99));
+}

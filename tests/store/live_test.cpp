@@ -1,0 +1,174 @@
+#include "core/time_utils.h"
+#include "store/families/events.h"
+#include "store/families/mail.h"
+#include "store/families/notices.h"
+#include "store/families/passes.h"
+#include "store/families/quests.h"
+#include "store/families/shop.h"
+#include "tests/store/store_test.h"
+
+using namespace DataHandler;
+
+namespace {
+
+class LiveTest : public StoreTest {
+protected:
+    static dShop Offer(int id, int order, eShopType type = eShopType::General) {
+        return {.id = id,
+                .sortOrder = order,
+                .refreshType = eRefreshType::Account,
+                .limitCnt = 3,
+                .shopType = type,
+                .buyingType = GoodsType::Cash,
+                .buyingCnt = 1299,
+                .rewards = {{GoodsType::Currency, Currency::Gold, 1}}};
+    }
+};
+
+}  // namespace
+
+TEST_F(LiveTest, OffersStandInOrderAndSoldOutOnesLast) {
+    using enum eShopType;
+    LoadShop({Offer(1, 3), Offer(2, 1), Offer(3, 2), Offer(4, 1), Offer(5, 1, SpecialPack),
+              Offer(6, 50, SpecialPack), dShop{.id = 7, .shopType = General}});
+    LoadShopPlay({{.sid = 5, .buyCnt = 3, .totalCnt = 9, .refreshAt = Noon},
+                  {.sid = 6, .buyCnt = 1, .totalCnt = 1, .refreshAt = Noon.AddDays(1)}});
+    EXPECT_EQ(GetShopIds(General), (std::vector<int>{2, 4, 3, 1}));
+    EXPECT_EQ(GetShop(5)->buyCnt, 0);  // its period is over
+    EXPECT_EQ(GetShop(5)->totalCnt, 9);
+    BuyShop(5, 3, 12, Noon.AddDays(1));
+    EXPECT_EQ(GetShopIds(SpecialPack), (std::vector<int>{6, 5}));
+    EXPECT_EQ(GetShop(5)->refreshAt, DateTime::Max());  // without a period
+    BuyShop(2, 3, 3, Noon);
+    EXPECT_EQ(GetShopIds(General).front(), 2);
+    BuyShop(-1, 1, 1, Noon);
+    Clock::Advance(86400);
+    ResetShop();
+    EXPECT_EQ(GetShop(6)->buyCnt, 0);
+    EXPECT_EQ(GetShop(5)->buyCnt, 3);
+}
+
+TEST_F(LiveTest, PricesAsTheirButtonsShowThem) {
+    dShop money = Offer(1, 1), ad = Offer(2, 1), gems = Offer(3, 1);
+    money.productId = "gems1";
+    ad.buyingType = GoodsType::Ads;
+    gems.buyingType = GoodsType::Currency;
+    LoadShop({money, ad, gems});
+    EXPECT_EQ(GetShopPrice(1, 2), "$ 25.98");
+    EXPECT_EQ(GetShopPrice(2, 2), "adbuff_playad");
+    EXPECT_EQ(GetShopPrice(3, 2), "2,598");
+    EXPECT_EQ(GetShopPrice(9, 2), "$ 99.99");
+    platformPrice = [](const std::string& product) { return "1,300 for " + product; };
+    EXPECT_EQ(GetShopPrice(1, 1), "1,300 for gems1");
+    platformPrice = {};
+}
+
+namespace {
+
+dPass Pass(int type, DateTime start, DateTime end) {
+    dPass pass{.id = 10 + type,
+               .passType = type,
+               .passUnit = 20,
+               .condType = eCondition::MonsterCnt,
+               .startAt = start,
+               .endAt = end};
+    for (int i = 1; i <= 45; i++)
+        pass.levels.push_back({.condValue = 10 * i,
+                               .freeRewardType = 1,
+                               .freeReward = 1,
+                               .paidRewardType = 2,
+                               .paidReward = 10});
+    return pass;
+}
+
+}  // namespace
+
+TEST_F(LiveTest, APassGivesWhatWasReachedAndNotTaken) {
+    constexpr int type = PassType::Once;
+    constexpr auto kind = eCondition::MonsterCnt;
+    LoadPass({Pass(type, {}, DateTime::Max())});
+    AddPassProgress(kind, 339);
+    ReceivePassReward(type, kind, 0, 20);
+    EXPECT_TRUE(HasPassReward(type, kind));
+    EXPECT_FALSE(HasPassReward(type, kind, 0));
+    EXPECT_TRUE(HasPassReward(type, kind, 1));
+    ReceivePassReward(type, kind, 1, 33);
+    EXPECT_FALSE(HasPassReward(type, kind));
+    AddPassProgress(kind, 2000000000);
+    AddPassProgress(kind, 2000000000);
+    EXPECT_EQ(GetPass(type, kind)->availLevel, 45);
+    EXPECT_FALSE(GetPass(PassType::Event, kind));
+}
+
+TEST_F(LiveTest, TheNextEventPassFollows) {
+    constexpr int event = PassType::Event;
+    LoadPass({Pass(event, {}, Noon.AddDays(1)), Pass(event, Noon.AddDays(1), Noon.AddDays(2))});
+    EXPECT_FALSE(ResetPass());
+    Clock::Advance(86400);
+    EXPECT_TRUE(ResetPass());
+    EXPECT_EQ(passes.event->endAt, Noon.AddDays(2));
+    EXPECT_FALSE(passes.nextEvent);
+    Clock::Advance(86400);
+    EXPECT_TRUE(ResetPass());
+    EXPECT_FALSE(passes.event);
+}
+
+TEST_F(LiveTest, MailIsFetchedAgainWhenTheCountChanges) {
+    EXPECT_FALSE(GetMailByIndex(0, 0));
+    LoadMail({{{.id = "a"}, {.id = "b"}}}, true, true);
+    EXPECT_EQ(mail.unreadCount, 2);
+    SetMailCount(2);
+    EXPECT_EQ(mail.unreadStaleAt, Noon.AddMinutes(5));
+    SetMailCount(3);
+    EXPECT_EQ(mail.unreadStaleAt, Noon);
+    EXPECT_EQ(GetMailByIndex(0, 1)->id, "b");
+    EXPECT_FALSE(GetMailByIndex(0, 2));
+    EXPECT_FALSE(GetMailByIndex(1, 0));
+}
+
+TEST_F(LiveTest, BannersAreShownInTheirTime) {
+    LoadBanners({{.id = 1, .startAt = Noon, .endAt = DateTime::Max()},
+                 {.id = 2, .startAt = Noon.AddSeconds(1), .endAt = DateTime::Max()},
+                 {.id = 3, .endAt = Noon},
+                 {.id = 4, .endAt = Noon.AddSeconds(1)}});
+    EXPECT_EQ(GetBannerCount(), 2);
+    EXPECT_EQ(GetShownBanner(1)->id, 4);
+    EXPECT_EQ(GetShownBanner(5)->id, 1);
+    LoadBanners({});
+    EXPECT_FALSE(GetShownBanner(0));
+}
+
+TEST_F(LiveTest, QuestsHaveAStateEach) {
+    LoadDailyQuest({{.id = 1}, {.id = 2}, {.id = 3}});
+    LoadDailyQuestPlay({{.sid = 3, .cond = 2}, {.sid = 1, .cond = 1}, {.sid = 77}});
+    EXPECT_EQ(GetDailyQuestPlay(1).cond, 1);
+    EXPECT_EQ(GetDailyQuestPlay(2).sid, 2);
+    SetDailyQuestPlay({.sid = 2, .cond = 2, .limitCnt = 4});
+    SetDailyQuestPlay({.sid = 4, .cond = 2});
+    EXPECT_EQ(GetDailyQuestPlay(2).limitCnt, 4);
+    ResetDailyQuest();
+    EXPECT_EQ(GetDailyQuestPlay(2).limitCnt + GetDailyQuestPlay(3).cond, 0);
+
+    LoadEventQuests({{.id = 1, .day = 1}, {.id = 2, .day = 2}, {.id = 3, .day = 2}, {.id = 4, .day = 2}});
+    LoadEventQuestPlay({{2, 1}, {3, 2}, {4, 0}});
+    EXPECT_EQ(CountEventQuestsDone(2), 2);
+    EXPECT_EQ(GetEventQuestOfWholeDay(2).id, 2);
+    EXPECT_EQ(GetEventQuestOfWholeDay(9).id, 1);
+}
+
+TEST_F(LiveTest, LevelsOfAdvertisementBuffsEndWithTheTable) {
+    LoadAdBuffLevels({{.lv = 1}, {.lv = 2}, {.lv = 3}});
+    for (auto& [level, row] : {std::pair(0, 1), {1, 1}, {3, 3}, {50, 3}})
+        EXPECT_EQ(GetAdBuffLevel(level).lv, row);
+}
+
+TEST_F(LiveTest, AMaintenanceIsAnnouncedWithItsTime) {
+    int told = -1;
+    auto listening = Changes::Listen(Change::UpdateNotice, [&](int on) { told = on; });
+    ReportUpdateNotice();
+    EXPECT_EQ(told, 0);
+    SetUpdateNoticeInfo(true, Noon, "Back soon: {0}");
+    ReportUpdateNotice();
+    EXPECT_EQ(told, 1);
+    EXPECT_EQ(UpdateNoticeText(), "Back soon: 08:00 (UTC-4)");
+}

@@ -1,0 +1,500 @@
+#include <csignal>
+#include <filesystem>
+#include <fstream>
+
+#include "core/time_utils.h"
+#include "data/rules/goals.h"
+#include "data/rules/ledger.h"
+#include "engine/base/json.h"
+#include "engine/base/log.h"
+#include "store/derived/stat_totals.h"
+#include "store/families/armor.h"
+#include "store/families/awakening.h"
+#include "store/families/books.h"
+#include "store/families/char_stats.h"
+#include "store/families/condition_rules.h"
+#include "store/families/conditions.h"
+#include "store/families/events.h"
+#include "store/families/passes.h"
+#include "store/families/pets.h"
+#include "store/families/shop.h"
+#include "store/families/skills.h"
+#include "store/families/stages.h"
+#include "store/families/treasures.h"
+#include "store/families/weapons.h"
+#include "store/upkeep/new_day.h"
+#include "store/upkeep/saving.h"
+#include "tests/store/sample_answers.h"
+#include "tests/store/store_test.h"
+
+using namespace DataHandler;
+
+namespace {
+
+class LoadingTest : public StoreTest {
+protected:
+    // The game starts again: memory is gone, the files and the server's copy are there.
+    static void Restart(nPlayData play = SamplePlay()) {
+        ResetAll();
+        LoadSamples(SampleSystem(), std::move(play));
+    }
+    // Everything that a server save carries, without the times.
+    static std::string Saved() {
+        nSaveData data = GetSaveData();
+        data.playUser->lastTime = data.playCurrency->lastTime = DateTime();
+        return Json::Write(data);
+    }
+    static std::string Totals() { return Json::Write(GetStrengthInfo()); }
+};
+
+}  // namespace
+
+// Else a quest that is shown as met would be refused. No two numbers are the same.
+TEST_F(LoadingTest, TheServerCountsGoalsAsTheStoreDoes) {
+    nPlayData play = SamplePlay();
+    int next = 2;
+    const auto fill = [&next](auto&... fields) { ((fields = next += 3), ...); };
+    cTotalRecord& total = play.playRecordTotal.emplace();
+    fill(total.attendCnt, total.stageClearCnt, total.changeAbility, total.monsterKill, total.gachaWeaponCnt,
+         total.gachaTreasureCnt, total.gachaSkillCnt, total.gachaPetCnt, total.armorDecompCnt,
+         total.composeWeaponCnt, total.renameCnt);
+    total.playTime = 600;
+    cDailyRecord& today = play.playRecordDaily.emplace();
+    fill(today.attendCnt, today.monsterKill, today.gachaWeaponCnt, today.gachaTreasureCnt,
+         today.gachaSkillCnt, today.gachaPetCnt, today.armorDecompCnt, today.composeWeaponCnt,
+         today.enhanceGoldAtk, today.enhanceGoldHp, today.playTime);
+    for (auto* dungeon : {&play.playDgGold, &play.playDgReinStone, &play.playDgAwakenStone, &play.playDgPet,
+                          &play.playDgRelic}) {
+        cPlayerDungeonInfo& run = dungeon->emplace();
+        fill(run.lv, run.totalTry, run.totalClear, run.dailyClear);
+    }
+    for (nIdLv& line : *play.playCharEnhanceGold) fill(line.lv);
+    play.playSupply = cSupplyData{.supplyUsed = 301, .supplyLv = 7};
+    play.playArcade = cArcadePlay{.bestPoint = 401};
+    fill(play.playUser->gachaWeaponLv, play.playUser->gachaSkillLv, play.playUser->gachaPetLv);
+    play.playQuestDaily.emplace({cQuestDaily{.sid = 1, .cond = 2}, cQuestDaily{.sid = 2, .cond = 1}});
+    play.playRecordDaily->clearDailyQuest = Goals::CountTaken(*play.playQuestDaily);
+    Restart(play);
+
+    int kinds = 0;
+    for (int kind = 0; kind <= int(eCondition::Etc); kind++) {
+        if (!Goals::FormOf(eCondition{kind})) continue;
+        kinds++;
+        for (const eContentType content : {eContentType::DailyQuest, eContentType::Title}) {
+            const nAchievement goal(content, eCondition{kind}, 5, 1);
+            EXPECT_EQ(Goals::ValueOf(goal, Goals::Records::Of(play)), ReachedOf(goal)) << kind;
+        }
+    }
+    EXPECT_GT(kinds, 50);
+}
+
+TEST_F(LoadingTest, LoadingAgainChangesNothing) {
+    Restart();
+    const std::string totals = Totals(), saved = Saved();
+    const std::vector<int> shop = GetShopIds(eShopType::General);
+    EXPECT_GT(StatTotals::Instance.Attack(), BigInt(0));
+    LoadSamples(SampleSystem(), SamplePlay());
+    FillFromBuiltIn();
+    FillFromBuiltIn();
+    EXPECT_EQ(Totals(), totals);
+    EXPECT_EQ(Saved(), saved);
+    EXPECT_EQ(GetShopIds(eShopType::General), shop);
+}
+
+// Each source of the sample player, worked by hand.
+TEST_F(LoadingTest, TheTotalsComeFromWhatIsHeld) {
+    Restart();
+    const StatTotals& totals = StatTotals::Instance;
+    EXPECT_EQ(totals.Part(StatSource::Enhance, eEffectType::AtkBase), 10 * 10);
+    EXPECT_EQ(totals.Part(StatSource::Enhance, eEffectType::HpBase), 100 * 20);
+    EXPECT_EQ(totals.Part(StatSource::Enhance, eEffectType::DefBase),
+              2 * 30);  // its condition stands later in the same list
+    EXPECT_EQ(totals.Part(StatSource::LevelPoint, eEffectType::AtkBase), 10 * 10);
+    EXPECT_EQ(totals.Part(StatSource::LevelPoint, eEffectType::HpBase), 0);  // asks for player level 999
+    EXPECT_EQ(totals.Part(StatSource::ArmorBase, eEffectType::AtkBase), 3 * 300);
+    EXPECT_EQ(totals.Part({StatSource::ArmorExtra, StatSource::AwakenExtra, StatSource::WeaponExtra},
+                          eEffectType::AtkBuff),
+              3 * 20000);
+    EXPECT_EQ(totals.Part(StatSource::AwakenLevel, eEffectType::AtkBuff), 1000000);
+    EXPECT_EQ(totals.Part(StatSource::Guild, eEffectType::AtkBuff), 2000000);
+    EXPECT_EQ(totals.Part(StatSource::PvpTier, eEffectType::AtkBuff), 10000);
+    EXPECT_EQ(totals.Part(StatSource::PvpTier, eEffectType::HpBuff), 20000);
+    EXPECT_EQ(totals.Part(StatSource::Costume, eEffectType::AtkBuff),
+              50000 + 50000 + 10000);  // an outfit, its set, a weapon skin
+    // Weapons 1, 3, 5, 7 and 9 are held at a level of their id: rarity x level each.
+    EXPECT_EQ(totals.Part(StatSource::WeaponHave, eEffectType::AtkFinal),
+              1 * 1 + 1 * 3 + 2 * 5 + 2 * 7 + 3 * 9);
+    EXPECT_EQ(totals.Total(eEffectType::DmgFinal), 1000000 + (10000 + 3000) + 2 * 10000);
+}
+
+TEST_F(LoadingTest, WithoutAServerTheGameIsComplete) {
+    FillFromBuiltIn();
+    EXPECT_TRUE(PlayData);
+    EXPECT_EQ(PlayData->curStage, 101);
+    EXPECT_FALSE(stages.areas.empty());
+    EXPECT_TRUE(inventory.boxes);
+    EXPECT_EQ(GetBoxCounts().Size(), inventory.boxRows.Size());
+    const std::string totals = Totals();
+    FillFromBuiltIn();
+    EXPECT_EQ(Totals(), totals);
+}
+
+TEST_F(LoadingTest, WhatWasPlayedSurvivesARestart) {
+    Restart();
+    FillFromBuiltIn();
+    // Nothing of this reached the server.
+    Clock::Advance(10);
+    AddGold(77);
+    AddBox(1, 4);
+    AddPlayerExp(PlayerExpNeed(7));
+    ClearStage(true);
+    ChooseAwakenPreset(2);
+    const int stage = PlayData->curStage, cleared = PlayData->clearStage, level = PlayData->playerLv;
+    SaveChanges();
+    Clock::Advance(1);
+    Restart();
+    EXPECT_EQ(Goods->point, 1);  // of the level that the server hasn't seen
+    EXPECT_TRUE(player.needsServerSave);
+    EXPECT_EQ(Goods->gold, BigInt(5077));
+    EXPECT_EQ(GetBoxCount(1), 7);
+    EXPECT_EQ(PlayData->curStage, stage);
+    EXPECT_EQ(PlayData->clearStage, cleared);
+    EXPECT_EQ(PlayData->playerLv, level);
+    EXPECT_EQ(awakening.play->usePreset, 2);
+
+    SaveData();
+    const std::string saved = Saved();
+    nPlayData server = SamplePlay();  // the save got through
+    nSaveData body = GetSaveData();
+    server.playUser = body.playUser;
+    server.playCurrency = body.playCurrency;
+    server.playBox = body.playBox;
+    Restart(server);
+    EXPECT_EQ(Saved(), saved);
+    EXPECT_FALSE(player.needsServerSave);
+}
+
+// Killed at any moment, the game goes on with what was there at most a second before.
+TEST_F(LoadingTest, AKilledProcessLosesAtMostASecond) {
+    const auto folder = std::filesystem::temp_directory_path() / "store_killed_test";
+    for (int seconds : {0, 1, 3}) {
+        std::filesystem::remove_all(folder);
+        auto play = [&] {
+            UseSaves(std::make_unique<SaveStore>(folder.string()));
+            Restart();
+            FillFromBuiltIn();
+            SaveData();
+            Saves().Flush();
+            for (int second = 0; second <= seconds; second++) {
+                if (second > 0) Saves().Tick(1);
+                Clock::Advance(1);
+                AddGold(1);
+                AddBox(1, 1);
+                AddPlayerExp(PlayerExpNeed(PlayData->playerLv));
+                SaveChanges();
+            }
+            raise(SIGKILL);
+        };
+        EXPECT_EXIT(play(), testing::KilledBySignal(SIGKILL), "");
+        UseSaves(std::make_unique<SaveStore>(folder.string()));
+        Clock::Advance(60);
+        Restart();
+        EXPECT_EQ(Goods->gold, BigInt(5000 + seconds));
+        EXPECT_EQ(GetBoxCount(1), 3 + seconds);
+        EXPECT_EQ(PlayData->playerLv, 7 + seconds);
+    }
+    UseSaves(std::make_unique<SaveStore>(""));
+    std::filesystem::remove_all(folder);
+}
+
+// What a server that keeps every growth sends at the next start gives the totals that play had reached.
+TEST_F(LoadingTest, TotalsAfterPlayingAreThoseOfTheNextStart) {
+    Restart();
+    AddGoods({{GoodsType::Weapon, 2, 1},
+              {GoodsType::Treasure, 2, 1},
+              {GoodsType::Pet, 2, 1},
+              {GoodsType::ActiveSkill, 3, 1},
+              {GoodsType::Outfit, 5, 1}});
+    LoadWeaponsPlay({nIdLvInfo(4, true, 3)});  // composed
+    LevelUpWeapon(3, 8);
+    EquipWeapon(5);
+    LevelUpPet(1, 6);
+    LevelUpSkill(GoodsType::ActiveSkill, 1, 60);
+    RemoveArmor(GoodsType::ArmorUniform, 2120);
+    UpdateBookLevelById(1, 4);
+    const std::string totals = Totals();
+
+    nPlayData server = SamplePlay();
+    server.playUser = *PlayData;
+    server.playGearWeapon->clear();
+    for (auto& [id, weapon] : GetWeapons()) server.playGearWeapon->push_back(nIdLvInfo(weapon));
+    auto take = [](auto& rows, auto& holdings) {
+        holdings->clear();
+        for (auto& [id, row] : rows) {
+            nIdLvInfo info(id, row.have, row.count);
+            info.lv = row.level;
+            holdings->push_back(info);
+        }
+    };
+    take(GetTreasures(), server.playGearTreasure);
+    take(GetPets(), server.playPet);
+    server.playCharSkillActive->clear();
+    for (auto& [id, skill] : skills.actives) server.playCharSkillActive->push_back(skill);
+    server.playCostumeOutfit->push_back(5);
+    server.playArmorUniform->erase(server.playArmorUniform->begin());
+    (*server.playBook)[0].lv = 4;
+    UseSaves(std::make_unique<SaveStore>(""));  // another device
+    Restart(server);
+    EXPECT_EQ(Totals(), totals);
+}
+
+// The server's copy is of 10:00, at level 7 with stage 111 cleared.
+TEST_F(LoadingTest, EachValueFollowsItsOwner) {
+    const struct {
+        const char* name;
+        int hour, level, cleared;
+        bool insists, devicesWin, largerWin;
+    } cases[] = {
+        {"older files", 9, 7, 111, false, false, true},
+        {"the same time", 10, 7, 111, false, true, true},
+        {"newer files", 11, 7, 111, false, true, true},
+        {"a forgotten window", 11, 1, 0, false, false, true},
+        {"the server holds a forgotten window", 9, 50, 900, false, true, true},
+        {"the last win reached the server only", 11, 7, 110, false, true, true},
+        {"the server insists", 11, 50, 900, true, false, false},
+    };
+    for (auto& c : cases) {
+        SCOPED_TRACE(c.name);
+        UseSaves(std::make_unique<SaveStore>(""));
+        Clock::UseVirtual(DateTime(2024, 3, 5, c.hour, 0, 0));
+        Restart();
+        PlayData->playerLv = c.level;
+        PlayData->clearStage = c.cleared;
+        PlayData->stageRepeat = true;
+        Goods = cGoodsData{.diaFree = 999, .gold = 123};
+        AddBox(1, 85);
+        EditSkillPreset(0, 0, 2);
+        AddPassProgress(eCondition::MonsterCnt, 19);
+        AddRecord(eCondition::MonsterCnt, 19);
+        CountBookKill(GetBookById(1)->monId);
+        SaveData();
+
+        nPlayData server = SamplePlay();
+        server.playUser->forceOverwrite = c.insists;
+        Clock::UseVirtual(Noon);
+        for (int start = 0; start < 2; start++) {  // what lost at the first doesn't come back at the second
+            Restart(server);
+            EXPECT_EQ(PlayData->playerLv, c.largerWin ? std::max(c.level, 7) : 7);
+            EXPECT_EQ(PlayData->clearStage, c.largerWin ? std::max(c.cleared, 111) : 111);
+            EXPECT_TRUE(PlayData->stageRepeat);
+            EXPECT_EQ(Goods->diaFree, 30);
+            EXPECT_EQ(Goods->gold, BigInt(c.devicesWin ? 123 : 5000));
+            EXPECT_EQ(GetBoxCount(1), c.devicesWin ? 88 : 3);
+            EXPECT_EQ(PlayData->skillPresets[0][0], c.devicesWin ? 2 : -1);
+            EXPECT_EQ(PlayerDailyRecord->monsterKill, c.devicesWin ? 19 : 0);
+            EXPECT_EQ(PlayerTotalRecord->monsterKill, c.largerWin ? 19 : 0);
+            EXPECT_EQ(GetPassById(1)->progress, c.largerWin ? 31 : 12);
+            EXPECT_EQ(GetBookById(1)->cnt, c.largerWin ? 10 : 9);
+            EXPECT_EQ(GetPassById(2)->progress, PlayData->playerLv)
+                << "a pass that the server names no row of";
+        }
+    }
+}
+
+TEST_F(LoadingTest, YesterdaysCountersStayInYesterday) {
+    Restart();
+    AddRecord(eCondition::MonsterCnt, 19);
+    SaveChanges();
+    Clock::UseVirtual(TimeUtils::NextDay());
+    EXPECT_FALSE(GetSaveData().playRecordDaily);
+    Restart();
+    EXPECT_EQ(PlayerDailyRecord->monsterKill, 0);
+    EXPECT_EQ(PlayerTotalRecord->monsterKill, 19);
+    EXPECT_FALSE(BeginNewDay().day);
+}
+
+// Line 1 of the points stands at level 10; five points are spent on it, and then the game is killed.
+TEST_F(LoadingTest, PointsAreNeitherLostNorGivenTwice) {
+    using enum PaidWith;
+    const struct {
+        const char* name;
+        void (*then)();
+        int serverLevel, level, points;
+        bool toBeSent;
+    } cases[] = {
+        {"in the middle of the press", [] {}, 10, 15, 0, true},
+        {"the request arrived", [] {}, 15, 15, 0, false},
+        {"the request failed", [] { TakeBackLevels(Points, 1, 10); }, 10, 10, 5, false},
+        {"only its answer was lost", [] { TakeBackLevels(Points, 1, 10); }, 15, 10, 5, true},
+        {"a purchase was answered meanwhile", [] { TakeCurrencies({.point = 5}); }, 10, 15, 0, true},
+        {"a reset never arrived", NotePointResetAsked, 15, 15, 0, false},
+        {"the answer to a reset was lost", NotePointResetAsked, 1, 1, 14, false},
+    };
+    for (auto& c : cases) {
+        SCOPED_TRACE(c.name);
+        UseSaves(std::make_unique<SaveStore>(""));
+        nPlayData server = SamplePlay();
+        server.playCharEnhancePoint = {{{1, 10}, {2, 1}}};
+        Restart(server);
+        AddLevelPoints(5);
+        ASSERT_TRUE(BuyLevels(Points, 1, 5));
+        c.then();
+        SaveChanges();
+        server.playCharEnhancePoint->front().lv = c.serverLevel;
+        Restart(server);
+        EXPECT_EQ(GetPointLineLevel(1), c.level);
+        EXPECT_EQ(Goods->point, c.points);
+        EXPECT_EQ(GetUnconfirmedLevels(Points).size(), c.toBeSent ? 1u : 0u);
+    }
+}
+
+TEST_F(LoadingTest, CoinsThatTheServerChargedStaySpent) {
+    nPlayData server = SamplePlay();
+    server.playEventTrade = cEventItem{.sid = 202403, .item = 100};
+    Restart(server);
+    AddEventCoins(GoodsType::TradeCoin, 7);
+    Ledger::Book(server.playLedger.emplace(), GoodsType::TradeCoin, 0, -30);
+    TakeLedger(*server.playLedger);
+    TakeEventPlay(GoodsType::TradeCoin, {.sid = 202403, .item = 70, .itemUsed = 30});
+    EXPECT_EQ(events.trade.play->item, 77);
+    SaveChanges();
+    server.playEventTrade = cEventItem{.sid = 202403, .item = 50, .itemUsed = 50};
+    Ledger::Book(*server.playLedger, GoodsType::TradeCoin, 0, -20);  // this answer was lost
+    Restart(server);
+    EXPECT_EQ(events.trade.play->item, 57);
+    server.playEventTrade = cEventItem{.sid = 202404};
+    Restart(server);
+    EXPECT_EQ(events.trade.play->item, 0);
+}
+
+TEST_F(LoadingTest, AnotherAccountsFilesAreSetAside) {
+    Restart();
+    FillFromBuiltIn();
+    Clock::Advance(10);
+    AddGold(77);
+    AddPlayerExp(PlayerExpNeed(7));
+    ChooseAwakenPreset(2);
+
+    SaveChanges();
+    nPlayData other = SamplePlay();
+    other.playUser->userCode = "OTHER";
+    Restart(other);
+    EXPECT_EQ(PlayData->playerLv, 7);
+    EXPECT_EQ(Goods->gold, BigInt(5000));
+    EXPECT_EQ(awakening.play->usePreset, 0);
+    AddGold(1);
+    SaveChanges();
+    Restart(other);
+    EXPECT_EQ(Goods->gold, BigInt(5001));
+
+    Restart();  // the first one is back
+    EXPECT_EQ(PlayData->playerLv, 8);
+    EXPECT_EQ(Goods->gold, BigInt(5077));
+}
+
+// What a file held stays on this device as long as the file can be read; the server knows of the rest.
+TEST_F(LoadingTest, ADamagedFileLeavesTheServersCopy) {
+    const auto folder = std::filesystem::temp_directory_path() / "store_test";
+    const struct {
+        const char* damaged;
+        int gold, boxes, pass, level;
+    } cases[] = {
+        {"pg1", 5000, 7, 20, 8}, {"pb1", 5077, 3, 20, 8}, {"cps1", 5077, 7, 12, 8}, {"pd1", 5077, 7, 20, 8}};
+    for (auto& c : cases) {
+        SCOPED_TRACE(c.damaged);
+        std::filesystem::remove_all(folder);
+        UseSaves(std::make_unique<SaveStore>(folder.string()));
+        Restart();
+        Clock::Advance(10);
+        AddGold(77);
+        AddBox(1, 4);
+        AddPassProgress(eCondition::MonsterCnt, 8);
+        AddPlayerExp(PlayerExpNeed(7));
+        SaveData();
+        UseSaves(std::make_unique<SaveStore>(""));  // flushes
+        int found = 0;
+        for (auto& file : std::filesystem::directory_iterator(folder))
+            if (file.path().stem() == c.damaged) {
+                std::ofstream(file.path()) << "{ \"half a fi";
+                found++;
+            }
+        EXPECT_EQ(found, 1);
+
+        Log::SetSink([](LogLevel, std::string_view) {});
+        UseSaves(std::make_unique<SaveStore>(folder.string()));
+        Restart();
+        Log::SetSink({});
+        EXPECT_EQ(Goods->gold, BigInt(c.gold));
+        EXPECT_EQ(GetBoxCount(1), c.boxes);
+        EXPECT_EQ(GetPassById(1)->progress, c.pass);
+        EXPECT_EQ(PlayData->playerLv, c.level);
+        EXPECT_EQ(Goods->point, 1) << "of that level";
+        UseSaves(std::make_unique<SaveStore>(""));
+    }
+    std::filesystem::remove_all(folder);
+}
+
+TEST_F(LoadingTest, NothingIsSavedAfterADeletion) {
+    Restart();
+    FillFromBuiltIn();
+    SaveData();
+    const std::string playData = SaveFiles::playData, goodsUsed = SaveFiles::goodsUsed;
+    DeletePlayerFiles(1);
+    SaveData();
+    AddGold(1);
+    EXPECT_FALSE(Saves().KeyExists(cPlayData::PrefsKey, playData));
+    EXPECT_FALSE(Saves().KeyExists(cGoodsData::PrefsKey, goodsUsed));
+}
+
+TEST_F(LoadingTest, DeletingTheAccountReachesEveryServer) {
+    for (int server : {1, 3, 12}) {
+        SaveFiles::SetServer(server);
+        SaveFiles::Save(cPlayData::PrefsKey, cPlayData(), SaveFiles::playData);
+    }
+    Saves().Save("Server", 3, "sm");
+    Saves().Save("language", 22);
+    DeleteAll();
+    for (const char* file : {"pd1", "pd3", "pd12"})
+        EXPECT_FALSE(Saves().KeyExists(cPlayData::PrefsKey, file));
+    EXPECT_FALSE(Saves().KeyExists("Server", "sm"));
+    EXPECT_TRUE(Saves().KeyExists("language"));
+}
+
+TEST_F(LoadingTest, AFailedSaveIsStillNeeded) {
+    player.needsServerSave = true;
+    NoteServerSaveSent();
+    EXPECT_FALSE(player.needsServerSave);
+    NoteServerSaveFailed();
+    EXPECT_TRUE(player.needsServerSave);
+    player.needsServerSave = false;
+    NoteServerSaveSent();
+    NoteServerSaveFailed();
+    EXPECT_FALSE(player.needsServerSave);
+}
+
+TEST_F(LoadingTest, ExtraAbilitiesStandInForRaritiesWithoutTheirOwn) {
+    using enum eEffectType;
+    LoadExtraAbility({{1, 1, 9}, {2, 2, 8}, {3, 3, 7}},
+                     {{1, 2, AtkBuff, 10}, {2, 3, AtkBuff, 20}, {3, 1, HpBuff, 30}, {4, 3, AtkBuff, 40}});
+    const auto& ids = weapons.extraAbilityIds;
+    ASSERT_EQ(ids.size(), 3u);
+    EXPECT_EQ(*ids[0].Find(AtkBuff), 1);
+    EXPECT_EQ(*ids[1].Find(AtkBuff), 1);
+    EXPECT_EQ(*ids[2].Find(AtkBuff), 4);
+    EXPECT_EQ(*ids[2].Find(HpBuff), 3);
+}
+
+TEST_F(LoadingTest, PassesArePreparedInPages) {
+    auto pass = [](int type, int levels, DateTime start) {
+        return dPass{.passType = type,
+                     .passUnit = 10,
+                     .condType = eCondition::MonsterCnt,
+                     .levels = std::vector<dPassLevel>(size_t(levels)),
+                     .startAt = start};
+    };
+    LoadPass({pass(1, 21, {}), pass(2, 20, Noon), pass(2, 1, Noon.AddSeconds(1)), pass(0, 5, {})});
+    EXPECT_EQ(passes.standing[eCondition::MonsterCnt].haveLvFrees.size(), 3u);
+    EXPECT_EQ(passes.event->haveLvFrees.size(), 2u);
+    EXPECT_EQ(passes.nextEvent->haveLvFrees.size(), 1u);
+    EXPECT_EQ(passes.standing.Size(), 1);
+}

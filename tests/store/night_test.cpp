@@ -1,0 +1,122 @@
+#include "store/families/night.h"
+#include "data/rules/night_rules.h"
+
+#include "store/derived/stat_totals.h"
+#include "store/families/potions.h"
+#include "tests/store/store_test.h"
+
+using namespace DataHandler;
+using enum eEffectType;
+
+namespace {
+
+class NightTest : public StoreTest {
+protected:
+    NightTest() {
+        for (int level = 1; level <= 7; level++)
+            night.potionLevels.push_back({.atk = level, .atkEnhanced = 10 * level, .hp = 100 * level});
+    }
+};
+
+}  // namespace
+
+TEST_F(NightTest, PathsOfPotions) {
+    const struct {
+        PotionPath path;
+        eEffectType effect;
+        int level, open, chance;
+    } cases[] = {
+        {{-1, -1, -1, -1, -1, -1}, None, 2, 1, 7},
+        {{0, 1, 8, 21, 38, -1}, AtkBuff, 6, 0, 0},
+        {{0, 1, 2, 10, 24, 39}, HpBuff, 5, 0, 0},
+        {{0, 1, 2, 7, -1, -1}, HpBuff, 3, 1, 3},  // of two effects the later cell decides
+        {{0, 7, 20, 19, 36, 35}, PassiveLvInc, 2, 0, 0},
+        {{0, 1, 8, 21, 38, -1, -1}, AtkBuff, 7, 0, 0},  // a longer path
+        {{}, None, 1, 1, 7},
+    };
+    for (auto& c : cases) {
+        const PotionStat potion = CalcPotionLevel(c.path);
+        EXPECT_EQ(potion.effect, c.effect);
+        EXPECT_EQ(potion.ilevel, c.level);
+        EXPECT_EQ(CanPotionGrow(c.path), c.open);
+        EXPECT_EQ(GetPotionStepsLeft(c.path), c.chance);
+    }
+    EXPECT_TRUE(IsBestPotion(0, AtkBuff, 7));
+    EXPECT_FALSE(IsBestPotion(0, AtkBuff, 6));
+    EXPECT_FALSE(IsBestPotion(1, AtkBuff, 7));
+}
+
+TEST_F(NightTest, EquippedPotionsFeedTheTotals) {
+    cHordeNightEnhance equipped(1);
+    equipped.potion[0] = {0, 1, 8, 21, 38, -1};
+    equipped.potion[1] = {0, 1, 8, 21, 38, -1};
+    equipped.potion[2] = {0, 1, -1, -1, -1, -1};
+    LoadPlayHordeNightPotion({cHordeNightEnhance(0), equipped});
+    EXPECT_EQ(StatTotals::Instance.Part(StatSource::HordeNight, eEffectType::AtkBuff),
+              60 + 6 + 3);                 // best in its home slot
+    EXPECT_EQ(GetPotionTotalLevel(), 12);  // the third isn't finished
+
+    equipped.potion[0] = equipped.potion[1] = {0, 2, 10, 24, 39, -1};
+    equipped.potion[2].assign(6, -1);
+    LoadPlayHordeNightPotion({cHordeNightEnhance(0), equipped});
+    EXPECT_EQ(StatTotals::Instance.Part(StatSource::HordeNight, eEffectType::AtkBuff), 0);
+    EXPECT_EQ(StatTotals::Instance.Part(StatSource::HordeNight, eEffectType::HpBuff), 600);
+}
+
+TEST_F(NightTest, APotionGrowsAlongFreeCells) {
+    cHordeNightEnhance set(0);
+    SetPlayPotion(set);
+    EXPECT_EQ(FindNearCell(0, 2, 0), 0);
+    set.potion[2] = {0, 1, 8, 7, -1, -1};
+    SetPlayPotion(set);
+    for (int i = 0; i < 50; i++) {
+        const int cell = FindNearCell(0, 2, 4);
+        EXPECT_TRUE(cell == 20 || cell == 6 || cell == 18 || cell == 19) << cell;
+    }
+    EXPECT_FALSE(GetHordeNightPotion(0, 6));
+}
+
+TEST_F(NightTest, CardsAreFiledByKind) {
+    using enum eSelectionKinds;
+    for (int i = 0; i < 2; i++)
+        LoadHordeNightSelection({{.kind = buff}, {.kind = ActiveSkill, .weight = 5}, {.kind = Utility}, {}});
+    EXPECT_EQ(*GetSortedSelectionKinds(dmgObject), (std::vector<int>{1, 3}));
+    EXPECT_EQ(*GetSortedSelectionKinds(ActiveSkill), (std::vector<int>{2}));
+    EXPECT_FALSE(GetSortedSelectionKinds(eSelectionKinds::None));
+    EXPECT_EQ(GetHordeNightSelectionWeight(2), 5);
+    EXPECT_EQ(GetEffectValue(eSelection::DamInc, 150000), 15);
+    EXPECT_EQ(GetEffectValue(eSelection::TimeStop, 3), 3);
+}
+
+TEST_F(NightTest, RewardsRiseWithTheKills) {
+    LoadHordeNightReward({{.killCount = 500}, {.killCount = 1000}});
+    const struct {
+        int kills, grade, reward;
+    } cases[] = {{0, 1, 500}, {500, 1, 500}, {501, 2, 1000}, {5000, 3, 1000}};
+    for (auto& c : cases) {
+        EXPECT_EQ(GetHordeNightRewardGrade(c.kills), c.grade);
+        EXPECT_EQ(GetHordeNightReward(c.grade - 1).killCount, c.reward);
+    }
+    LoadPlayHordeNight({});
+    EXPECT_EQ(night.play.joinCnt, 2);
+    night.play.joinCnt = 5;
+    RefreshHordeNightEnterCount();
+    EXPECT_EQ(night.play.joinCnt, 5);
+    night.play.joinCnt = 0;
+    RefreshHordeNightEnterCount();
+    EXPECT_EQ(night.play.joinCnt, 2);
+}
+
+TEST_F(NightTest, WavesHoldFiftyMonsters) {
+    std::vector<dHordeNightArea> rows;
+    for (int count : {9, 9, 9, 9, 18, 18, 60})
+        rows.push_back({.sid = 2, .monsterCount = count, .monsterKinds = count});
+    rows.push_back({.sid = 4, .monsterCount = 1});
+    for (int i = 0; i < 2; i++) LoadHordeNightArea(rows);
+    const auto waves = SortWaveInfo(2);
+    ASSERT_EQ(waves.size(), 3u);
+    EXPECT_EQ(waves[0].Waves, (std::vector<int>{0, 1, 2, 3}));
+    EXPECT_EQ(*waves[0].dWaveCount.Find(9), 36);
+    EXPECT_EQ(waves[2].Waves, (std::vector<int>{6}));
+    EXPECT_TRUE(SortWaveInfo(1).empty());
+}

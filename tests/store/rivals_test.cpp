@@ -1,0 +1,162 @@
+#include "core/time_utils.h"
+#include "store/derived/stat_totals.h"
+#include "store/families/arcade.h"
+#include "store/families/conditions.h"
+#include "store/families/guild.h"
+#include "store/families/pvp.h"
+#include "store/families/tower.h"
+#include "tests/store/store_test.h"
+
+using namespace DataHandler;
+
+namespace {
+
+class RivalsTest : public StoreTest {
+protected:
+    RivalsTest() {
+        PlayData = cPlayData::New();
+        PlayData->userCode = "ME";
+        TimeUtils::SetServerTime(Noon);
+        guild.joined = cGuild{.id = 1, .maxLv = 2, .lv = 3};
+        guild.contributions = cGuildFacilityPlay::BuiltIn(Noon);
+        for (auto& levels : guild.facilityLevels) levels = {{1, 0, 100}, {2, 10, 200}, {3, 20, 300}};
+        for (int i = 0; i < 4; i++) guild.facilities[i] = {i + 1, 1, 0};
+    }
+};
+
+}  // namespace
+
+TEST_F(RivalsTest, TiersGiveTheirBonusOnce) {
+    pvp.tiers = {{.id = 1, .abilityValue = {10}}, {.id = 2, .abilityValue = {20}}};
+    EXPECT_EQ(GetPvpTier(-1).id, 1);
+    EXPECT_EQ(GetPvpTier(2).id, 1);
+    UpdatePvpMyRank({.tier = 2});
+    EXPECT_EQ(StatTotals::Instance.Part(StatSource::PvpTier, eEffectType::AtkBuff), 20);
+
+    pvp.rewards = {{.condValue = 1}, {.condValue = 10}, {.condValue = 20}};
+    for (auto& [tries, index] : {std::pair(0, -1), {10, 1}, {19, 1}, {99, 2}}) {
+        UpdatePvpPlay({.weeklyTry = tries});
+        EXPECT_EQ(pvp.play->availWeeklyIndex, index);
+    }
+    UpdatePvpRank({{.rank = 1}});
+    EXPECT_EQ(pvp.ranksStaleAt, Noon.AddMinutes(5));
+}
+
+TEST_F(RivalsTest, MembersComeAndGo) {
+    cGuildMember a, b;
+    a.userCode = "A";
+    b.userCode = "B";
+    LoadGuildMember({a});
+    AddGuildMember(b);
+    AddGuildMember({});
+    EXPECT_EQ(guild.joined->memberCnt, 2);
+    for (const char* nobody : {"", "C"}) RemoveGuildMember(nobody);
+    RemoveGuildMember("A");
+    UpdateGuildMemberAuth("B", eAuthentication::Manager);
+    UpdateGuildMemberQuest("A", true);
+    EXPECT_EQ(guild.joined->memberCnt, 1);
+    EXPECT_EQ(GetGuildMemberByUserCode("B")->auth, eAuthentication::Manager);
+    EXPECT_FALSE(GetGuildMemberByUserCode(""));
+}
+
+TEST_F(RivalsTest, FacilitiesGrowUpToTheGuildsLevel) {
+    using enum GuildRules::Donation;
+    const struct {
+        cGuildFacility facility;
+        int free, paid;
+        GuildRules::Donation state;
+    } cases[] = {
+        {{1, 3, 99}, 1, 1, AtBest}, {{1, 2, 20}, 1, 1, NeedsGuildLevel},
+        {{1, 2, 19}, 1, 1, Free},   {{1, 1, 99}, 0, 1, Paid},
+        {{1, 1, 0}, 0, 0, Used},
+    };
+    for (auto& c : cases) {
+        guild.facilities[0] = c.facility;
+        guild.contributions->gunAvail = c.free;
+        guild.contributions->gunAvailP = c.paid;
+        EXPECT_EQ(GetGuildFacilityState(0), c.state) << c.facility.lv << " " << c.facility.exp;
+    }
+    guild.facilities[0] = {1, 1, 500};
+    CheckGuildFacilityLevel();
+    EXPECT_EQ(guild.facilities[0].lv, 2);
+    EXPECT_EQ(StatTotals::Instance.Part(StatSource::Guild, eEffectType::AtkBuff), 200);
+    UpdateGuildFacility({4, 3, 20});
+    EXPECT_EQ(StatTotals::Instance.Total(eEffectType::GoldDropRate), 1000300);
+    UpdateGuildFacility({5, 3, 20});
+}
+
+TEST_F(RivalsTest, GuildMissionsReadTodaysRecord) {
+    PlayerDailyRecord = cDailyRecord();
+    guild.quests = {{1, {}}, {2, {}}};
+    guild.quests[2].cond = 2;
+    EXPECT_EQ(GetGuildRecord(eCondition::GuildQuestClearTotal), 1);
+    EXPECT_EQ(GetGuildRecord(eCondition::GuildFacility), 0);
+    guild.contributions->gunAvail = guild.contributions->cashAvailP = 0;
+    EXPECT_EQ(GetGuildRecord(eCondition::GuildFacility), 2);
+    for (auto& facility : guild.facilities) facility.lv = 3;  // nothing is left to build
+    EXPECT_EQ(GetGuildRecord(eCondition::GuildFacility), 99);
+    guild.raidPlay = cGuildSosPlay{.ticket = 1};
+    EXPECT_EQ(GetGuildRecord(eCondition::GuildSos), 0);
+    guild.raidPlay->ticket = 0;
+    EXPECT_EQ(GetGuildRecord(eCondition::GuildSos), 99);
+    PlayerDailyRecord->guildSosJoin = 3;
+    EXPECT_EQ(GetGuildRecord(eCondition::GuildSos), 3);
+
+    cGuildMember busy;
+    busy.dailyQuest = true;
+    LoadGuildMember({busy});
+    ResetGuild();
+    EXPECT_FALSE(guild.members[0].dailyQuest);
+    EXPECT_EQ(guild.quests[2].cond, 0);
+    EXPECT_EQ(guild.contributions->gunAvail, 1);
+    EXPECT_EQ(guild.contributions->refreshAt, TimeUtils::NextDay());
+}
+
+// Noon is a Tuesday.
+TEST_F(RivalsTest, RaidTicketsGatherOverTheWeek) {
+    const struct {
+        int daysLater, ticket, then;
+    } cases[] = {{0, 0, 1}, {0, 1, 2}, {0, 2, 2}, {6, 2, 1}, {6, 0, 1}, {7, 2, 1}};
+    for (auto& c : cases) {
+        Clock::UseVirtual(Noon.AddDays(c.daysLater));
+        LoadGuildSosPlay({}, cGuildSosPlay{.ticket = c.ticket, .dailyPoint = 5, .refreshAt = Noon});
+        EXPECT_EQ(guild.raidPlay->ticket, c.then) << c.daysLater << " " << c.ticket;
+        EXPECT_EQ(guild.raidPlay->dailyPoint, 0);
+        guild.raid->point = 9;
+        ResetGuild();
+        EXPECT_EQ(guild.raid->point, c.daysLater == 6 ? 0 : 9) << "a season begins on Monday";
+    }
+    LoadGuildSosPlay({}, {});
+    EXPECT_EQ(guild.raidPlay->ticket, 0);
+}
+
+TEST_F(RivalsTest, TheOwnRowIsFoundByItsCode) {
+    PlayData->playerName = "Twin";
+    LoadGuildMemberRank(
+        {{.rank = 1, .userCode = "OTHER", .playerName = "Twin"}, {.rank = 2, .userCode = "ME"}});
+    EXPECT_EQ(guild.ownMemberRank->rank, 2);
+    LoadGuildMemberRank({{.rank = 1, .userCode = "OTHER", .playerName = "Twin"}});
+    EXPECT_EQ(guild.ownMemberRank->rank, -1);
+    EXPECT_EQ(guild.ownMemberRank->playerName, "Twin");
+
+    LoadGuildRankReward({{.minRank = 1}});
+    LoadGuildRankReward({{.minRank = 2}});
+    EXPECT_EQ(guild.rankRewards.front().minRank, 1);
+    LoadGuildRank({}, 7, std::vector{dGuildRank()}, 9, {});
+    EXPECT_EQ(guild.rankedCount, 7);
+    EXPECT_EQ(guild.lastRankedCount, 1);
+
+    arcade.play = cArcadePlay{.seasonPoint = 77};
+    LoadArcadeRank(dRankB(), 3, {});
+    EXPECT_EQ(arcade.ownRank->playPoint, BigInt(77));
+    EXPECT_EQ(arcade.rankedCount, 1);
+}
+
+TEST_F(RivalsTest, UnknownFloorsAreTheFirst) {
+    LoadTower({{.area = 1, .floors = {{.stageType = 1}, {.stageType = 2}}}, {.area = 2, .floors = {{}}}});
+    EXPECT_EQ(GetTowerFloorLast(0), 2);
+    EXPECT_EQ(GetTowerFloor(0, 1).stageType, 2);
+    EXPECT_EQ(GetTowerFloor(0, 2).stageType, 1);
+    EXPECT_EQ(GetTowerFloor(-1, -1).stageType, 1);
+    EXPECT_EQ(GetTowerFloorLast(9), 2);
+}

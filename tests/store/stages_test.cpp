@@ -1,0 +1,111 @@
+#include "store/families/stages.h"
+
+#include "core/global.h"
+#include "store/families/passes.h"
+#include "tests/store/store_test.h"
+
+using namespace DataHandler;
+
+namespace {
+
+class StagesTest : public StoreTest {
+protected:
+    StagesTest() {
+        PlayData = cPlayData::New();
+        Goods = cGoodsData();
+        Global::TestMode = false;
+        Fill(1500);
+    }
+    static void Fill(int rows) {
+        stages.areas.clear();
+        for (int i = 0; i < rows; i++) stages.areas.push_back({.id = i});
+    }
+    static void At(int stage, int cleared) {
+        PlayData->curStage = stage;
+        PlayData->clearStage = cleared;
+    }
+};
+
+}  // namespace
+
+TEST_F(StagesTest, RowsOfStages) {
+    const std::pair<int, int> cases[] = {{5, 0},    {100, 0},     {101, 0},     {150, 49},
+                                         {201, 50}, {3001, 1450}, {3050, 1499}, {3101, 1499}};
+    for (auto& [stage, row] : cases) EXPECT_EQ(GetArea(stage).id, row) << stage;
+    Fill(20);  // a short table repeats its last row
+    EXPECT_EQ(GetArea(137).id, 19);
+    EXPECT_EQ(GetArea(201).id, 19);
+    Fill(0);
+    EXPECT_EQ(GetArea(101).id, 0);
+}
+
+TEST_F(StagesTest, AWinLeadsOnIntoTheNextArea) {
+    int advanced = -1;
+    auto listening = Changes::Listen(Change::StageMove, [&](int value) { advanced = value; });
+    At(149, 148);
+    EXPECT_FALSE(ClearStage(true));
+    EXPECT_EQ(PlayData->curStage, 150);
+    EXPECT_TRUE(ClearStage(true));
+    EXPECT_EQ(PlayData->curStage, 201);
+    EXPECT_EQ(PlayData->clearStage, 150);
+    EXPECT_EQ(GetMaxStage(), 201);
+    EXPECT_EQ(GetReachedArea(), 2);
+    EXPECT_EQ(advanced, 1);
+
+    At(120, 150);
+    EXPECT_FALSE(ClearStage(false));
+    EXPECT_EQ(PlayData->curStage, 120);
+    EXPECT_EQ(PlayData->clearStage, 150);
+    EXPECT_EQ(advanced, 0);
+}
+
+TEST_F(StagesTest, ADefeatStepsBack) {
+    for (auto& [from, to] : {std::pair(201, 150), {101, 101}, {137, 136}}) {
+        At(from, 0);
+        FailStage();
+        EXPECT_EQ(PlayData->curStage, to);
+    }
+}
+
+TEST_F(StagesTest, ChoosingIsBoundToWhatWasCleared) {
+    At(101, 110);
+    GoToStage(3, 60);
+    EXPECT_EQ(PlayData->curStage, 111);
+    At(101, 0);
+    GoToStage(1, 1);
+    EXPECT_EQ(PlayData->curStage, 101) << "before the first win";
+    Global::TestMode = true;
+    GoToStage(3, 60);
+    EXPECT_EQ(PlayData->curStage, 350);
+}
+
+TEST_F(StagesTest, ExperienceRaisesLevels) {
+    EXPECT_EQ(PlayerExpNeed(1), BigInt(499));
+    EXPECT_EQ(PlayerExpNeed(2), BigInt(951));
+    EXPECT_EQ(PlayerExpNeed(10), BigInt(4595));
+    EXPECT_EQ(PlayerExpNeed(100), BigInt(50000));
+
+    passes.standing.Set(eCondition::PlayerLv, dPass{.condType = eCondition::PlayerLv});
+    EXPECT_TRUE(AddPlayerExp(1449));
+    EXPECT_EQ(PlayData->playerLv, 2);
+    EXPECT_EQ(PlayData->playerExp, BigInt(950));
+    EXPECT_FALSE(AddPlayerExp(0));
+    EXPECT_TRUE(AddPlayerExp(BigInt(1) + PlayerExpNeed(3) + PlayerExpNeed(4)));
+    EXPECT_EQ(PlayData->playerLv, 5);
+    EXPECT_EQ(Goods->point, 4);
+    EXPECT_EQ(passes.standing[eCondition::PlayerLv].progress, 5);
+}
+
+TEST_F(StagesTest, TheTopLevelsBarStaysFull) {
+    PlayData->playerLv = Const->playerMaxLv;
+    PlayData->playerExp = PlayerExpNeed(PlayData->playerLv) - BigInt(1);
+    EXPECT_FALSE(AddPlayerExp(5));
+    EXPECT_EQ(PlayData->playerExp, PlayerExpNeed(PlayData->playerLv));
+    EXPECT_EQ(GetPlayerExpRate(), 1);
+    EXPECT_EQ(Goods->point, 0);
+}
+
+TEST_F(StagesTest, TheBarIsCutToMillionths) {
+    PlayData->playerExp = 1;
+    EXPECT_FLOAT_EQ(GetPlayerExpRate(), 0.002004f);
+}

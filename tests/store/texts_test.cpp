@@ -1,0 +1,191 @@
+#include "store/derived/texts.h"
+
+#include "core/localization_text.h"
+#include "data/records/move_type.h"
+#include "data/records/potion_board.h"
+#include "data/records/shop.h"
+#include "store/families/armor.h"
+#include "store/families/conditions.h"
+#include "store/families/dungeons.h"
+#include "store/families/player.h"
+#include "store/families/potions.h"
+#include "store/families/quests.h"
+#include "store/families/skills.h"
+#include "tests/store/store_test.h"
+
+using namespace FormatString;
+using enum eEffectType;
+
+namespace {
+
+// Texts without an entry show their key, which is what most of these tests look at.
+class TextsTest : public StoreTest {
+protected:
+    TextsTest() { Use(""); }
+    ~TextsTest() override { Use(""); }
+
+    static void Use(const std::string& entries) {
+        LocalizationText::CreateContent("<?xml version=\"1.0\"?><Texts><Text>" + entries + "</Text></Texts>");
+    }
+    static std::string Entry(const std::string& key, const std::string& text) {
+        return "<TextKey name=\"" + key + "\"><EN>" + text + "</EN></TextKey>";
+    }
+};
+
+}  // namespace
+
+TEST_F(TextsTest, GoodsAreNamedByTypeAndId) {
+    DataHandler::AddArmor({.id = 9, .type = GoodsType::ArmorBoot, .rarity = 5});
+    const struct {
+        int type, id;
+        const char* name;
+    } cases[] = {{3, 7, "adremove"},
+                 {100, 11, "currency11"},
+                 {104, 0, "item104"},
+                 {301, 7, "item301"},
+                 {301, 9, "item301"},
+                 {350, 1, "item350"},
+                 {201, 4, "wp4"},
+                 {213, 9, "b5"},
+                 {231, 2, "trs2"},
+                 {242, 3, "petspirit3"},
+                 {252, 3, "passive3"},
+                 {600, 400, "box400"},
+                 {801, 5, "profile_title_name5"},
+                 {801, -1, "profile_empty_title"},
+                 {999, 1, ""}};
+    for (auto& c : cases) EXPECT_EQ(GetGoodsName(c.type, c.id), c.name);
+    EXPECT_EQ(GetGoodsNameByRarity(213, 1, 7), "b7");
+    EXPECT_EQ(GetRewardType(212, -1), "hat");
+    EXPECT_EQ(GetRewardType(302, 4), "item4");
+    EXPECT_EQ(GetRewardType(500, 4), "");
+    EXPECT_EQ(GetGoodsDescription(600, 405), "boxdesc401");
+    EXPECT_EQ(GetSetName(422, 2), "cosweaponset2");
+    for (auto& [id, number] : {std::pair(99, 1), {150, 100}, {250, 250}, {427, 406}, {428, 428}, {526, 506}})
+        EXPECT_EQ(GetBoxDescriptionId(id), number) << id;
+}
+
+TEST_F(TextsTest, EffectsAreReadInTheirForm) {
+    const std::pair<eEffectType, const char*> cases[] = {
+        {None, ""},          {GoldDropRate, "12.34%"}, {HealPerSec, "12.3%"}, {PetBuff, "12%"},
+        {HpBase, "123,456"}, {DmgFinal, "12.34%"},     {CrtDam, "12.34%"},    {BossMonDmg, "12.34%"},
+        {DgBonus, "12.3%"},  {SummonDmg, "12.3%"},     {CrtRate, "12.34%"},   {ZNormalAtk, "12%"},
+        {Damage, "123456"},  {PassiveLvInc, "123456"}};
+    for (auto& [type, text] : cases) EXPECT_EQ(TextEffectValue(type, 123456), text);
+    for (auto [rate, text] : {std::pair{0, "0%"}, {104'000, "10.4%"}, {1'000'000, "100%"}, {500, "0.05%"}})
+        EXPECT_EQ(TextEffectValue(DmgFinal, rate), text);
+    EXPECT_EQ(TextEffectTitleValue(CrtDam, 150000, false, true), "efc27 <color=yellow>+15%</color>");
+    EXPECT_EQ(TextEffectTitleValue(ZSkillAtk, -50000, true), "efc201\n-5%");
+    EXPECT_EQ(TextEffectTitleValuesComma(None, 0, CrtDam, 1), "own_effect_none");
+    EXPECT_EQ(TextEffectTitleValuesInLines(AtkBase, 5, HpBase, 6), "efc11 +5\nefc13 +6");
+    EXPECT_EQ(TextDebuffValue(eSkillDebuff::Stun, 9, 1.5f), "1.5s");
+    EXPECT_EQ(TextDebuffValue(eSkillDebuff::Push, 20000, 0), "2");
+}
+
+TEST_F(TextsTest, ActiveSkillsDescribeThemselves) {
+    Use(Entry("activedesc8", "{0} x {1:0.##}%, {2:0.##} s {3:0.##}%") +
+        Entry("activedesc10", "{0}, {1:0.##}") + Entry("active16_awaken1_desc", "{0}") +
+        Entry("active19_awaken1_desc", "{0:0.##}, {1:0.##}") + Entry("active5_awaken2_desc", "{0}"));
+    DataHandler::SetActiveInfo(8, {12345678, 1, 1, 1, 3, 1, 205000, 2.5f});
+    DataHandler::SetActiveInfo(10, {1500000, 1, 1, 1, 1, 1, 0, 0});
+    EXPECT_EQ(TextActiveEffect(8), "3 x 1234.57%, 2.5 s 20.5%");
+    EXPECT_EQ(TextActiveEffect(10), "9, 1.5");
+    EXPECT_EQ(TextActiveEffect(25), "Empty Description");
+    auto& rows = DataHandler::skills.activeRows;
+    rows = {{16, {.id = 16, .awakenValue1 = 3}},
+            {19, {.id = 19, .debuffTime = 4, .awakenValue1 = 150000}},
+            {10, {.id = 10, .atkValue = 1000000, .atkValueInc = 100000}},
+            {5, {.id = 5, .awakenValue2 = 3000000}}};
+    EXPECT_EQ(TextActiveSkillAwaken(16, 1), "5");
+    EXPECT_EQ(TextActiveSkillAwaken(19, 1), "4, 15");
+    EXPECT_EQ(TextActiveSkillAwaken(10, 1), "active10_awaken1_desc");
+    EXPECT_EQ(TextActiveSkillAwaken(5, 2), "3");
+    EXPECT_EQ(TextActiveSkillAwaken(0, 1), "awken_empty");
+}
+
+TEST_F(TextsTest, AFurtherSkillChoosesItsFiguresInItsTexts) {
+    Use(Entry("activedesc25", "{1} x {0:0.##}% in {2} s, every {3} s; {4}% for {5} s") +
+        Entry("active25_awaken1_desc", "{0}% for {3} s") + Entry("active25_awaken2_desc", "{1} more"));
+    DataHandler::skills.activeRows = {
+        {25, {.id = 25, .debuffTime = 4, .awakenValue1 = 150000, .awakenValue2 = 2}}};
+    DataHandler::SetActiveInfo(25, {1250000, 9, 1, 0.5f, 6, 3, 200000, 2});
+    EXPECT_EQ(TextActiveEffect(25), "6 x 125% in 3 s, every 0.5 s; 20% for 2 s");
+    EXPECT_EQ(TextActiveSkillAwaken(25, 1), "15% for 4 s");
+    EXPECT_EQ(TextActiveSkillAwaken(25, 2), "2 more");
+}
+
+TEST_F(TextsTest, PassiveSkillsGrowWithTheirLevel) {
+    Use(Entry("passivedesc5", "{0:0.##} {1} {2:0.##}") + Entry("passivedesc12", "{0:0.##} {1:0.##}") +
+        Entry("passive17_awaken2_desc", "{0:0.##}") + Entry("passive9_awaken2_desc", "{0}"));
+    const PassiveEffect grows{
+        .typeValue = 300000, .effectValue = 100000, .effectValueInc = 10000, .duration = 7};
+    auto& rows = DataHandler::skills.passiveRows;
+    rows = {{5, {.id = 5, .NormalEffect = {grows}}},
+            {12, {.id = 12, .NormalEffect = {grows, {.effectValue = -50000}}}},
+            {17, {.id = 17, .FirstAwaken = {grows}, .SecondAwaken = {grows}}},
+            {9, {.id = 9}}};
+    DataHandler::skills.passives = {{5, cSkill(5, true)}};
+    DataHandler::skills.passives[5].level = 4;
+    cHordeNightEnhance potions(DataHandler::Const->EquipType);
+    potions.potion[0] = {0, LinkedNumber::GetHordeNightCellNumber(PassiveLvInc)->front()};
+    DataHandler::LoadHordeNightPotion(std::vector<dHordeNightEnhance>(7, {.passiveLv = 2}));
+    DataHandler::SetPlayPotion(potions);
+    EXPECT_EQ(TextPassiveEffect(5), "30 7 15");
+    EXPECT_EQ(TextPassiveEffect(12), "12 5");
+    EXPECT_EQ(TextPassiveSkillAwaken(17, 2), "20");
+    EXPECT_EQ(TextPassiveSkillAwaken(9, 2), "1");  // a row without effects
+    EXPECT_EQ(TextPassiveSkillAwaken(19, 1), "awken_empty");
+}
+
+TEST_F(TextsTest, ConditionsSayWhatToDoAndHowFar) {
+    using enum eCondition;
+    Use(Entry("cond1", "Clear {0}-{1}") + Entry("cond10", "Defeat {0}") + Entry("cond50", "Own {0}") +
+        Entry("cond161", "Open {0} crates") + Entry("cond161_one", "Open a crate") +
+        Entry("cond961", "Reach grade {0}"));
+    EXPECT_EQ(TextCondition(SupplyUse, 2), "Open 2 crates");
+    EXPECT_EQ(TextCondition(SupplyUse, 1), "Open a crate");
+    EXPECT_EQ(TextCondition(HordeNightRank, 10), "Reach grade B+");
+    EXPECT_EQ(TextCondition(StageClear, 1203), "Clear 12-3");
+    EXPECT_EQ(TextCondition(MonsterCnt, 12000), "Defeat 12,000");
+    EXPECT_EQ(TextCondition(CosHave, 4), "Own coscloth4");
+    EXPECT_EQ(TextCondition(Etc, 5), "cond2005");
+    EXPECT_EQ(TextCondition(eCondition::None, 5), "");
+    EXPECT_EQ(TextConditionValue(StageClear, 1203), "12-3");
+    EXPECT_EQ(TextConditionValue(Etc, 3), "cond2003");
+
+    DataHandler::PlayerTotalRecord = cTotalRecord{.monsterKill = 12};
+    DataHandler::dungeons.relic.play = cPlayerDungeonInfo{.lv = 6};
+    auto rate = [](eCondition kind, int value) {
+        return TextConditionRate({eContentType::Title, kind, value, 1});
+    };
+    EXPECT_EQ(rate(MonsterCnt, 10), "10 / 10");
+    EXPECT_EQ(rate(MonsterCnt, 1500), "12 / 1,500");
+    DataHandler::quests.repeatPlays = {{1, 1}};  // what is beyond the goal pays too
+    EXPECT_EQ(TextConditionRate({eContentType::RepeatQuest, MonsterCnt, 4, 1}), "8 / 4");
+    EXPECT_EQ(rate(GuildChat, 20), "0 / 20");  // counted elsewhere
+    EXPECT_EQ(rate(DgStageRelic, 5), "1 / 1");
+    EXPECT_EQ(rate(TowerStage, 203), "0 / 1");
+}
+
+TEST_F(TextsTest, ScreensAndLimits) {
+    EXPECT_EQ(TextMoveContents(eMoveType::GachaSkill), "skill_title gacha_title");
+    EXPECT_EQ(TextMoveContents(eMoveType::ProfileTitleDungeon), "all_title");
+    EXPECT_EQ(TextMoveContents(eMoveType::GachaPet), "-");
+    Use(Entry("shoplimit3", "{0} of {1}") + Entry("msg_stageopen", "{0}/{1}"));
+    EXPECT_EQ(TextShopLimit(eRefreshType::Daily, 30, 0, 5), "shoplimit30");
+    EXPECT_EQ(TextShopLimit(eRefreshType::Daily, 1, 0, 5), "<color=#FF7272>0</color> of 5");
+    EXPECT_EQ(TextShopLimit(eRefreshType::Daily, 1, 2, 5), "2 of 5");
+    EXPECT_EQ(TextOpenStageClear(1005), "10/5");
+}
+
+TEST_F(TextsTest, PlayersCannotWriteMarkup) {
+    Use(Entry("chat_msgmain", "{1}: {0}{2}") + Entry("chat_name", "&lt;color={2}&gt;{0}&lt;/color&gt;{1}"));
+    EXPECT_EQ(GetChatMessageSmall("", 5, "h\u00e9llo\n", "{0} hi", true), "h\u00e9llo: {0} hi");
+    for (const std::string& text :
+         {GetChatMessageSmall("", 5, "A", "<size=99>big", false), GetChatName(1, 5, "<size=99>big", false)})
+        EXPECT_EQ(text.find("<size"), std::string::npos) << text;
+    EXPECT_EQ(GetChatName(1, 5, "\uac00A", false), "<color=#B0A0FFFF>\uac00A</color>profile_title_name5");
+    EXPECT_EQ(GetChatName(1, 5, "A", true), "<color=#FFF284FF>A</color>");
+    const std::string cut = GetChatMessageSmall("", 5, "A", std::string(60, 'x'), true);
+    EXPECT_EQ(cut, "A: " + std::string(47, 'x') + "...");
+}

@@ -1,0 +1,92 @@
+#include <gtest/gtest.h>
+
+#include "store/derived/stat_totals.h"
+
+using enum eEffectType;
+using enum StatSource;
+
+namespace {
+
+constexpr int64_t Whole = 1'000'000;
+
+// The hero with 1000 attack and 2000 health before any rate.
+StatTotals HeroOf() {
+    StatTotals hero;
+    hero.Add(Enhance, AtkBase, 1000);
+    hero.Add(Enhance, HpBase, 2000);
+    return hero;
+}
+
+}  // namespace
+
+TEST(Totals, NothingGivesNeutralTotals) {
+    const StatTotals hero;
+    EXPECT_EQ(hero.Attack() + hero.Health() + hero.Defense(), BigInt(0));
+    for (auto type : {GoldDropRate, ExpDropRate, ChestDropRate, PetBoxDropRate, DgPetBonus, Mov, Spd,
+                      SummonDmg, DmgFinal, SkillDamage})
+        EXPECT_EQ(hero.Total(type), Whole);
+    for (auto type : {Pierce, CrtDam, CrtRate, DmgDec, ActiveLvInc, EnemyAtkDec})
+        EXPECT_EQ(hero.Total(type), 0);
+}
+
+// What each kind of source does to one total, worked by hand. Attack and health stand for their rates.
+TEST(Totals, EverySourceFeedsItsTotal) {
+    const struct {
+        StatSource source;
+        eEffectType type;
+        int64_t value, expected;
+    } cases[] = {
+        {Enhance, Pierce, 70, 70},
+        {LevelPoint, Mov, 50000, Whole + 50000},
+        {LevelPoint, ChestDropRate, 990000, Whole + 990000},
+        {AwakenLevel, AtkBuff, 100000, 1100},
+        {AwakenExtra, HpBuff, 100000, 2200},
+        {WeaponEquip, DmgFinal, 30000, Whole + 30000},
+        {WeaponHave, AtkFinal, 200000, 1200},
+        {WeaponExtra, AtkBuff, 500000, 1500},
+        {ArmorBase, DefBase, 18, 18},
+        {ArmorExtra, DgBonus, 5, Whole + 5},
+        {Treasure, AtkBuff, 300000, 1300},
+        {SkillLevel, SkillDamage, 250000, 1250000},
+        {PetEquip, AtkBuff, 300000, 1300},
+        {PetHave, SummonDmg, 10000, Whole + 10000},
+        {Makeup, AtkBuff, 100000, 1100},
+        {Costume, HpBuff, 500000, 3000},
+        {Title, CrtRate, 4000, 4000},
+        {PvpTier, HpBuff, 200000, 2400},
+        {Guild, GoldDropRate, 60000, Whole + 60000},
+        {AdBuff, AtkBuff, 1000000, 2000},
+        {HotTime, ExpDropRate, 1000000, 2 * Whole},
+        {Robot, HpBuff, 50000, 2100},
+        {BookStep, DefBase, 12, 12},
+        {BookSet, DmgDec, 12, 12},
+        {HordeNight, ActiveLvInc, 3, 3},
+        // Types that a source doesn't know count for nothing.
+        {Costume, Mov, 50000, Whole},
+        {Title, DefBase, 50, 0},
+        {ArmorExtra, Immortal, 5, 0},
+    };
+    for (auto& [source, type, value, expected] : cases) {
+        StatTotals hero = HeroOf();
+        hero.Add(source, type, value);
+        const BigInt total = type == AtkBuff || type == AtkFinal ? hero.Attack()
+                             : type == HpBuff                    ? hero.Health()
+                                                                 : BigInt(hero.Total(type));
+        EXPECT_EQ(total, BigInt(expected)) << "source " << int(source);
+    }
+}
+
+TEST(Totals, AttackMultipliesInTwoCutSteps) {
+    StatTotals hero = HeroOf();
+    hero.Add(Treasure, AtkBuff, 500000);
+    hero.Add(Costume, AtkBuff, 150000);
+    hero.Add(AdBuff, AtkBuff, 50000);
+    EXPECT_EQ(hero.Attack(), BigInt(1800));
+    EXPECT_EQ(hero.AttackWithoutAdBuff(), BigInt(1725));
+    EXPECT_EQ(hero.BattlePower(), BigInt(5 * 1800 + 2000));
+
+    StatTotals small;
+    small.Add(Enhance, AtkBase, 999);
+    small.Add(Treasure, AtkBuff, 1);
+    EXPECT_EQ(small.Attack(), BigInt(999));
+}
