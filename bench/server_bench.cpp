@@ -169,7 +169,8 @@ void ServerPoll(benchmark::State& state) {
 void ServerRanking(benchmark::State& state) {
     Answer(state, &BusyServer::Ranking);
 }
-// Of 20,000 players each polls every ten seconds and changes something three times a minute.
+// The requests of 20,000 players in a second: each polls every ten seconds and changes something three times
+// a minute.
 void ServerWithTwentyThousand(benchmark::State& state) {
     Answer(state, &BusyServer::Usual, 20'000 * (6 + 3) / 60);
 }

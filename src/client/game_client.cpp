@@ -42,7 +42,8 @@ std::string PassingFolder() {
     return std::filesystem::temp_directory_path() / fmt::format("game_{}", getpid());
 }
 
-// Whoever reads along could play as this player: only this machine is reached without encryption.
+// Tells whether a server may be asked at this address. Without encryption others could read along and play as
+// this player, so that is allowed for this machine alone.
 bool IsSafe(const std::string& address) {
     if (address.starts_with("https://")) return true;
     for (const char* loopback : {"http://127.0.0.1", "http://localhost", "http://[::1]"}) {
@@ -126,7 +127,8 @@ bool GameClient::Start(const ClientOptions& options, std::string& error) {
         error = InPlayersLanguage(key, folder);
         return false;
     };
-    // Of two windows the one that is closed last would write its old state over the other's.
+    // Refuses a second window for the same folder: the one that closes last would write its old state over
+    // the other's.
     if (Files::MakeFolder(folder) && lock_.emplace(folder).Refused()) return refuse("msg_secondwindow");
     if (!GameLoop::Open(options.loop, error)) return false;
     open_ = true;

@@ -10,13 +10,13 @@
 
 class Fighter;
 
-// Who stands where and who can fight, side by side in memory: whatever looks at all fighters reads this and
-// nothing else. Monsters have the first places, the two heroes the last.
+// The places of all fighters, and whether they can fight, side by side in memory: loops over all fighters
+// read just this. Monsters have the first places, the two heroes the last.
 struct Battlefield {
     static constexpr int Monsters = 222;
     static constexpr int Hero = Monsters, EnemyHero = Monsters + 1, Places = Monsters + 2;
 
-    // Whoever stands lower stands in front.
+    // Fighters that stand lower are drawn in front.
     static constexpr Vec3 Standing(Vec2 at) { return {at, at.y * 0.1f}; }
     // A box on the ground, deep enough for all who stand in it.
     static constexpr Bounds Box(Vec2 centre, Vec2 size) {

@@ -44,7 +44,7 @@ void Frame(double seconds) {
     Saves().Tick(seconds);
 }
 
-// Whoever turns to something else holds nothing any more.
+// Releases all keys and touches when the window loses focus.
 void LetGo() {
     deviceInput.Forget();
     Input::Clear();

@@ -7,7 +7,7 @@
 class Image;
 class Label;
 
-// Who plays: name, title, icon and level in the corner of the main screen. It follows the level by itself.
+// The player's name, title, icon and level in the corner of the main screen. It follows the level by itself.
 class PlayerCard : public Component, public SceneSingleton<PlayerCard> {
 public:
     static void Refresh();  // name, title or icon have changed in the store

@@ -15,7 +15,7 @@ constexpr const char* UserKey = "user";
 constexpr const char* SerialKey = "serial";
 
 std::string NewUser() {
-    // Not the game's dice: with a seed all players would be the same one.
+    // Real randomness instead of the game's dice: with a seed all players would be the same one.
     std::random_device device;
     return fmt::format("{:08x}{:08x}{:08x}", device(), device(), device());
 }

@@ -55,7 +55,7 @@ WebAnswer InJson(ApiAnswer answer) {
     return {.status = answer.status, .body = std::make_shared<const std::string>(std::move(answer.body))};
 }
 
-// Of a fault that keeps the request from its handler.
+// Returns the answer of a fault that keeps the request from its handler.
 std::optional<WebAnswer> InPlaceOfAnswer(const PathFault& fault) {
     if (fault.delay > 0) std::this_thread::sleep_for(std::chrono::duration<float>(fault.delay));
     if (fault.code != 0) return InJson(GameApi::Refuse(static_cast<eErrorCode>(fault.code), fault.status));

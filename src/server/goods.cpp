@@ -86,7 +86,7 @@ Count Coins(cEventItem& event) {
     return {&event.item, &event.itemUsed};
 }
 
-// Of a row that is missing there is no count.
+// Returns where the player keeps his count of these goods: nowhere if their row is missing.
 Count CountOf(Player& player, int type, int id) {
     nPlayData& play = player.play;
     if (const auto copies = CopiesOf(type)) {

@@ -8,7 +8,7 @@
 #include "engine/base/json.h"
 #include "server/call.h"
 
-// Whom a path serves, and what its handler sees of him.
+// The players that a path serves, and how much of them its handler sees.
 enum class Access {
     Everyone,
     SignedIn,  // an account; it may have no player on this server yet

@@ -24,7 +24,8 @@ struct WebLimits {
     std::chrono::milliseconds answer{60'000};   // to be received
     size_t header = 8 << 10;
     size_t body = 64 << 10;  // ten times a save
-    // Of all together. Where they are reached, whoever has kept most waiting for longest makes room.
+    // Limits for all connections together. Beyond them, the connection that has kept most waiting for longest
+    // is closed.
     size_t connections = 2000;
     size_t memory = 32 << 20;
 };

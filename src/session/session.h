@@ -6,7 +6,7 @@
 #include "platform/identity.h"
 #include "ui/kit/singleton.h"
 
-// Who plays: signs the player in with the hosted service and keeps the token that the game server asks for.
+// Signs the player in with the hosted service and keeps the token that the game server asks for.
 class Session : public Singleton<Session> {
 public:
     enum class State { SignedOut, SignedIn, Renewing };

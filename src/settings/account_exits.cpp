@@ -54,7 +54,7 @@ void AccountExits::AskDeletion(const Deletion& deletion) {
                          .destroys = true});
 }
 
-// Not at once: a double tap would answer both questions.
+// Asks a second time, after a moment: else a double tap would answer both questions.
 Routine AccountExits::AskAgain(const Deletion& deletion) {
     const InputCover::Held cover = InputCover::Take();
     co_await RealSeconds(0.3);

@@ -40,7 +40,8 @@ Listening Changes::Listen(Change what, std::function<void(int)> call) {
 
 void Changes::Report(Change what, int value) {
     reporting++;
-    // Whoever joins during the report hears the next one. The list may move, so each call is made on a copy.
+    // Listeners that join during a report hear the next one. The list may move, so each call is made on a
+    // copy.
     for (size_t i = 0, count = listeners.size(); i < count; i++)
         if (listeners[i].id != 0 && listeners[i].what == what) {
             const auto call = listeners[i].call;

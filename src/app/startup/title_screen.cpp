@@ -161,7 +161,7 @@ Routine TitleScreen::Begin() {
     if (LocalizationText::CreateContent(*texts)) Label::RefreshAll();
     ShowServer();
 
-    // Whoever has read the message about what went wrong tries again.
+    // Retries after the player has closed the message about what went wrong.
     std::optional<dGame> game;
     while (!game) {
         Show(View::Busy, "checking_ver");

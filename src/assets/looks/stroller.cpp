@@ -12,7 +12,7 @@ namespace {
 
 constexpr float Speed = 230;  // points a second
 
-// Not the game's dice: a stroll changes no fight.
+// Dice of their own, as a stroll changes no fight: the game's dice then always fall alike.
 Random chance(8);
 
 float FarEdge(float at, float low, float high) {

@@ -17,7 +17,7 @@ constexpr float RiseHeight = 2, HopHeight = 0.5f;
 constexpr float FlightSpeed = 30;  // units a second, sideways
 constexpr Color LyingColor = Color::White().WithAlpha(0.25f);
 
-// Not the game's dice: where loot lies changes no fight.
+// Dice of their own, as the place of loot changes no fight: the game's dice then always fall alike.
 Random chance(6);
 
 }  // namespace

@@ -23,7 +23,7 @@ constexpr Vec2 SizeFor(Rank rank) {
     }
 }
 
-// Who stands here, seen from the hero, has its bar across him.
+// The area around the hero, in which a monster's bar would lie across him.
 constexpr Rect BeforeHero{-1.9f, -2.9f, 3.8f, 3.2f};
 
 }  // namespace

@@ -56,7 +56,7 @@ void Prologue::Next() {
     ShowCut(cuts_[shown_++]);
 }
 
-// The first cut of a page takes the last page away.
+// Shows a panel and hides all other pages.
 void Prologue::ShowCut(Object* cut) {
     for (int i = 0; i < pages_->ChildCount(); ++i)
         pages_->Child(i)->SetActive(pages_->Child(i) == cut->Parent());

@@ -39,7 +39,7 @@ struct Unlock {
 };
 using B = eBattleType;
 using M = eMoveType;
-// Of two that open with the same stage, the first is told.
+// If two open at the same stage, only the first row is shown.
 // clang-format off
 constexpr Unlock Unlocks[] = {
     {Constant<&dConst::SkillOpenStage>,        "skill_title",            "unlock_skills_explain",       "ui/sword",                              M::GachaSkill},
@@ -71,7 +71,7 @@ void UnlockBanner::Bind(Binder& bind) {
     bind.On("Go", this, &UnlockBanner::Go);
 }
 
-// Nothing is promised whose screen the game doesn't have.
+// Skips rows whose screen doesn't exist.
 void UnlockBanner::Announce(int clearedStage) {
     const auto opened = std::ranges::find_if(Unlocks, [&](const Unlock& unlock) {
         return unlock.stage() == clearedStage && Screens::Target(unlock.jump);
@@ -102,7 +102,7 @@ void UnlockBanner::ShowFirst() {
     Sounds::PlayInterface(SoundName::UnlockThing);
 }
 
-// Who has read it and goes there another way needn't close it.
+// Closes the banner when the player opens its screen some other way.
 void UnlockBanner::Frame() {
     if (waiting_.empty()) return;
     seen_ |= Views::Top() == 0;

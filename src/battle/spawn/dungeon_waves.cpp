@@ -59,8 +59,8 @@ SpawnOrder DungeonWaves::Order(Role role, int wave) const {
     return order;
 }
 
-// He wins who has struck them all down before they do so to him: that asks for a share of their whole health
-// as attack, and for so many of their blows as health.
+// Returns the power of a hero who kills the waves in time and survives their blows: an attack that is a share
+// of their whole health, and health for a number of their blows.
 BigInt DungeonWaves::SuggestedPower() const {
     constexpr int blowsNeeded = 280, blowsTaken = 32;
     BigInt health, attack;

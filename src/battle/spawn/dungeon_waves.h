@@ -13,7 +13,8 @@ public:
     SpawnOrders Kinds() const;  // an order for each figure that comes in this level, without its place
     SpawnOrders Orders(int wave, Vec2 hero, Random& dice) const;
     bool EndsWithBoss() const;
-    // Of a hero who just wins: it was found by playing all dungeons with heroes of one to seven hours.
+    // The power of a hero who just wins. It was found by playing all dungeons with heroes of one to seven
+    // hours.
     BigInt SuggestedPower() const;
 
 private:

@@ -10,7 +10,7 @@ namespace {
 
 using enum Role;
 
-// Who comes.
+// The monsters that come.
 
 Troop LedBy(Role leader, size_t count) {
     Troop troop(count, Common1);

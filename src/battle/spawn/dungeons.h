@@ -8,7 +8,7 @@
 
 class Random;
 
-// Who stands in a dungeon's wave. The giant and the robot are its first common monster at a boss's size.
+// The places in a dungeon's wave. The giant and the robot are its first common monster at a boss's size.
 enum class Role { Common1, Common2, Common3, Common4, Common5, Elite, Boss, Giant, Robot };
 using Troop = std::vector<Role>;
 

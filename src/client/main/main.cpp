@@ -30,7 +30,7 @@ int main(int count, char** words) {
     std::string error;
     if (!client.Start(options, error)) {
         std::fprintf(stderr, "%s\n", error.c_str());
-        // Whoever tapped on the game's icon has no terminal to read that in.
+        // Shows the error in a window, too: a player who tapped on the game's icon sees no terminal.
         SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_WARNING, options.loop.title.c_str(), error.c_str(), nullptr);
         return 1;
     }

@@ -20,7 +20,7 @@ constexpr float WarpSeconds = 0.2f;
 constexpr float CloseEnough = 1;   // to its goal
 constexpr float HerosRoom = 1.3f;  // who stands so near hides him, and gives way
 
-// Not the game's dice: where a pet stands changes no fight.
+// Dice of their own, as the place of a pet changes no fight: the game's dice then always fall alike.
 Random chance(7);
 
 }  // namespace
@@ -98,7 +98,7 @@ void Follower::Trail(float dt, bool setsOut) {
         goal_ = post_ == Vec2{} ? NearHero() : hero_->Position().XY() + post;
     }
     const Vec2 way = goal_ - Place();
-    // Who walks goes all the way: a stop short of its goal might be on the hero's feet.
+    // A pet that walks goes all the way, as a stop short of its goal might be on the hero's feet.
     const bool walks = way.Length() > (Doing() == Activity::Move ? 0.01f : CloseEnough);
     figure_.Do(walks ? Activity::Move : Activity::Idle);
     if (!walks) return figure_.Face(hero_->FacesRight());

@@ -176,7 +176,8 @@ void Hero::Search() {
         Attack();
 }
 
-// He fights a boss from its side: above it he would be hidden, below it he would stand in its face.
+// Tells whether the hero goes to his target's side, as he does with bosses: above one he would be hidden,
+// below it he would cover its face.
 bool Hero::Flanks() const {
     return target_ && (target_->GetRank() == Rank::Boss || target_->GetRank() == Rank::BigBoss);
 }
@@ -271,7 +272,7 @@ void Hero::Struck() {
     passives.Trigger(PassiveTrigger::Struck);
 }
 
-// Not at every hit: in a crowd he would never have his own colours.
+// Flashes red, but not at every hit: in a crowd the flash would never end.
 void Hero::Flinch() {
     if (flinch_.Running()) return;
     flinch_.Start(FlinchGap);

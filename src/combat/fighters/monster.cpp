@@ -18,7 +18,7 @@ namespace {
 constexpr float EnterSeconds = 0.8f;
 constexpr float RestSeconds = 1.2f;  // before its first blow; the others follow back to back
 constexpr float FadeAfter = 0.6f, FadeSeconds = 1;
-// Who is announced drops from the sky onto its growing shadow.
+// Bosses and elites that are announced fall from the sky onto their growing shadow.
 constexpr float LandingSeconds = 1.1f, DropSeconds = 0.45f, DropHeight = 24;
 constexpr float LandingShake = 0.35f, LandingShakeSeconds = 0.25f;
 constexpr float EndlessRange = 9999;

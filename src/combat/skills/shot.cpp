@@ -44,8 +44,8 @@ void Shot::Touch(Cast& cast, Vec2 at) {
     const SkillPower& power = cast.Power();
     const Bounds box = Battlefield::Box(at, cast.File().shots.size * cast.Size());
     const Targets touched = cast.Fight().dispatch.Against(cast.GetSide(), box).Once(struck_);
-    // Only the player's shots bring more than their damage. The skill's own debuff holds whom it is aimed at,
-    // an awakening's whom it touches.
+    // The player's shots bring debuffs, too: the skill's own for the fighter it is aimed at, an awakening's
+    // for all that it touches.
     if (cast.GetSide() == Side::Friendly) {
         if (order_.debuffs) cast.Afflict(touched, power.secondDebuff, box.center);
         if (touches_ == 1) {

@@ -42,7 +42,7 @@ constexpr auto Kinds = [] {
         {T::MaskTempleTicket, 0,     "MaskTempleTicket",  nullptr,                 Tickets,        {ShopGeneral}},
         {T::ArenaTicket, 0,          "ArenaTicket",       nullptr,                 Tickets,        {ShopGeneral}},
 
-        // Not listed there.
+        // The screen of holdings doesn't list these.
         {Money, C::Gems,             "Gems",              nullptr,                 Unlisted,       {ShopGeneral, Pass, QuestDaily}},
         {Money, C::BoughtGems,       "BoughtGems",        &Held::diaPaid,          Unlisted,       {ShopGeneral, Pass, QuestDaily}},
         {Money, C::GearAwakenStone,  "GearAwakenStone",   &Held::gearAwakenStone},

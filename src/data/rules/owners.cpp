@@ -65,8 +65,8 @@ void Coins(nPlayData& kept, const nPlayData& device) {
     if (event && own && event->sid == own->sid) event->item = own->item;
 }
 
-// Whoever hands in the device's record of an earlier day leaves it out. What is done in a guild the server
-// counts itself.
+// Takes the device's counters of today. Callers leave out a record of an earlier day; the server itself
+// counts what is done in a guild.
 void TodaysCounters(nPlayData& kept, const nPlayData& device) {
     if (!device.playRecordDaily) return;
     const cDailyRecord own = kept.playRecordDaily.value_or(*device.playRecordDaily);

@@ -2,8 +2,8 @@
 
 #include "data/records/play_data.h"
 
-// Who owns each value of a player: the table in owners.cpp. The start of the game, the answers to requests
-// and the server's side of a save all join two copies by it.
+// Tells the owner of each value of a player, by the table in owners.cpp. The start of the game, the answers
+// to requests and the server's side of a save all join two copies by it.
 namespace Owners {
 
 // Which of the two copies was played on last.

@@ -11,7 +11,7 @@ struct LayerDescription {
     std::array<float, 4> rect{};  // x, y, width, height in points; no width: the whole sprite
     float opacity = 1;
     bool mirrored = false;  // left and right exchanged
-    // Not 0: the shape stands at `foot`, so many times as large as it was drawn.
+    // If it isn't 0, the shape stands at `foot`, enlarged by this factor.
     float scale = 0;
     std::array<float, 2> foot{};
 };

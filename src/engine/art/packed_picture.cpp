@@ -46,7 +46,8 @@ struct Lengths {
     size_t pixels, stored;
 };
 
-// Of what begins the words; no pixels where they are damaged, since nothing is longer than `most`.
+// Returns the lengths of the first run in `words`. Damaged words give no pixels: nothing is longer than
+// `most`.
 Lengths NextLengths(std::span<const uint32_t> words, size_t most) {
     const uint32_t head = words.empty() ? 0 : words[0];
     const size_t pixels = head & ~RunBit, stored = head & RunBit ? 1 : pixels;

@@ -83,7 +83,8 @@ void Audio::Open(std::string soundFolder, bool wanted) {
     spec.channels = 2;
     spec.samples = 1024;
     spec.callback = Fill;
-    // Only where a device is listed: the system's sound library complains at length about a missing one.
+    // Opens a device only if one is listed: the system's sound library complains at length about a missing
+    // one.
     if (SDL_InitSubSystem(SDL_INIT_AUDIO) == 0 && SDL_GetNumAudioDevices(0) != 0)
         device = SDL_OpenAudioDevice(nullptr, 0, &spec, nullptr, 0);
     if (!device) return Log::Warning("There is no sound device, the game stays silent.");

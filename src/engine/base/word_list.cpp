@@ -15,7 +15,7 @@ bool WordList::Load(std::string_view xml) {
     return true;
 }
 
-// Of the longest word with which the text begins; 0 where there is none.
+// Returns the length of the longest word with which the text begins, or 0.
 size_t WordList::LengthAtStart(std::span<const char32_t> lower) const {
     size_t longest = 0;
     for (const Characters& word : words_)

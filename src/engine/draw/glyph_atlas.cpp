@@ -35,7 +35,7 @@ const GlyphImage* GlyphAtlas::Find(const FontGlyph& glyph, const GlyphLook& look
     Page& page = PageFor(picture.width, picture.height);
     page.texture->Put(PackedPicture::Of(picture), page.x, page.y);
     image.page = page.texture.get();
-    // Only as far as the middle of its clear rim: what lies beyond was never written.
+    // The image ends in the middle of its clear rim, as what lies beyond was never written.
     constexpr float rim = 0.5f;
     image.left = float(left) + rim;
     image.top = float(top) - rim;

@@ -32,8 +32,8 @@ public:
     int Lines() const;
     std::string Line(int number) const;  // as it is broken, without the spaces around it
     bool Cut() const;                    // it doesn't fit even at its smallest size
-    // Of a single line without markup: how far from its start the gap before a character lies, in points, and
-    // the gap that is nearest to there.
+    // For a single line without markup: the distance from its start to the gap before a character, in points,
+    // and the gap that is nearest to a distance.
     float GapBefore(size_t character) const;
     size_t NearestGap(float distance) const;
     void Draw(Painter& painter, const Matrix& place, Rect area, const Color& tint) const;

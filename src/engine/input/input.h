@@ -15,7 +15,7 @@ public:
     static TouchPhase Touch(int finger);
     static Vec2 TouchPosition(int finger);
     static bool Down(int finger);
-    // Of the first finger: one that comes down beside another is not the first.
+    // The first finger, which came down while no other touched the screen.
     static TouchPhase Touch();
     static Vec2 TouchPosition();
     static bool TouchBegan() { return Touch() == TouchPhase::Began; }

@@ -298,7 +298,7 @@ void World::Pause(bool paused) {
 void World::Reset() {
     State& state = Get();
     Http().CancelAll();
-    // Whoever asked for something in the background gets an answer while the asker still stands.
+    // Delivers what the background still has to answer before the objects go that asked for it.
     int rounds = 0;
     do Background::Close();
     while (state.RunPosts() && ++rounds < 100);

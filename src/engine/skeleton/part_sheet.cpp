@@ -82,7 +82,7 @@ int PartSheet::Note(const std::string& drawing, const Palette& palette, float de
     const std::string name = drawing.substr(0, drawing.rfind('/'));
     auto& file = sheet->files[name];
     if (!file) file = std::make_shared<DrawingFile>(sheet->folder, name);
-    // Only the colours that its file asks for tell one part from another: most figures share eyes and hats.
+    // The key holds just the colours that the part's file asks for, so that most figures share eyes and hats.
     std::string key = fmt::format("{}|{}", drawing, detail);
     for (const auto& [colourName, colour] : palette.colours) {
         if (palette.Find(colourName) == &colour &&

@@ -51,8 +51,8 @@ public:
     bool Cut();              // whether the text doesn't fit even at its smallest size
     bool growsTall = false;  // gives its object the height that the text takes
     void Grow();             // does so now; otherwise it happens with each change of the text
-    // Of a single line without markup: where in the rectangle the gap before a character lies, and the gap
-    // that is nearest to a place.
+    // For a single line without markup: the place of the gap before a character within the rectangle, and the
+    // gap that is nearest to a place.
     float GapBefore(size_t character);
     size_t NearestGap(float x);
     // How far a line that is longer than its rectangle is scrolled. If set, it is clipped there.

@@ -142,7 +142,7 @@ void TextField::Focus(bool focused) {
     if (focused) caret_ = text_.size();
     Input::Compose({});
     const std::string unfinished = std::exchange(composed_, {});
-    // Who taps "OK" in the middle of a syllable means it too.
+    // Keeps the unfinished syllable of a player who taps "OK" in the middle of one.
     if (!unfinished.empty() && Running()) Insert(unfinished);
     Refresh();
 }

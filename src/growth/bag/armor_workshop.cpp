@@ -35,7 +35,7 @@ nGoods ChooseRarities(int rarities) {
     return Blueprints(blueprints);
 }
 
-// Of the pieces that would go, one is the best of its part and better than what is worn.
+// Tells whether one of the pieces that would go is the best of its part and better than what is worn.
 bool SweepsAnImprovement(int rarities) {
     return std::ranges::any_of(GetSweptArmor(rarities), [](const cArmor* piece) {
         return piece == GetArmorByIndex(piece->type, 0) && IsArmorBetter(*piece);

@@ -142,7 +142,7 @@ void ItemsPanel::DrawChosen(const dBox& box) {
     if (choice && picked_ == None) use_->Refuse(GetText("bag_box_pick_first"));
 }
 
-// Of as many boxes as would be opened.
+// Returns what the chosen number of boxes holds.
 std::vector<nGoods> ItemsPanel::Rewards(const dBox& box) const {
     if (!BagRules::HasChoice(box))
         return BagRules::Contents(box, count_->Count(), GetArea(PlayData->clearStage).gold);

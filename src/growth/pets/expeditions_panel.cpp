@@ -159,7 +159,7 @@ void ExpeditionsPanel::Draw() {
         claim_->Offer();
 }
 
-// Of several reasons the last one is told.
+// Draws the button for setting off. If several things are missing, it names the last one.
 void ExpeditionsPanel::OfferSetOff() {
     const dPetSearch& area = chosen_.Row();
     setOff_->Offer(Pictures::Named("ui/clock"), TextDuration(area.minutes));

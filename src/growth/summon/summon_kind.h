@@ -26,7 +26,7 @@ struct SummonKind {
     std::string Refusal() const;      // why no draw makes sense; empty while one does
     bool TicketsWait() const;         // he holds some, and has come far enough to be led to them
 
-    // Of a kind that has levels.
+    // For kinds that have levels.
     int Level() const;
     int DrawsUntil(int level) const;
     int AdDraws() const;

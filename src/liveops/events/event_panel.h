@@ -28,7 +28,7 @@ public:
     virtual std::vector<std::string> Amounts() const { return {"gems"}; }  // for the head
 
 protected:
-    // Of a part of its page, or of the page itself.
+    // Returns the path of a part of the event's page, or of the page itself.
     std::string Path(const std::string& part = {}) const { return part.empty() ? path_ : path_ + "/" + part; }
 
     // Shows a large picture, which is in memory only as long as the page is seen.

@@ -36,7 +36,8 @@ std::string TimeOf(const dEvent& event) {
     return event.endAt > TimeUtils::Now() ? TimeUntil("event_drops", event.endAt) + "\n" + spend : spend;
 }
 
-// Only its row tells: the main layer has a button for passes, whose dot calls from there.
+// Tells whether the event's row shows a dot for its pass. The screen's own button shows none for it, as the
+// main layer has one for passes.
 bool PassWaits(eMoveType kind) {
     return kind == eMoveType::Pass && HasPassReward(PassType::Event, eCondition::None);
 }

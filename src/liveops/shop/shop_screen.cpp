@@ -29,7 +29,7 @@ constexpr const char* PackGrounds[] = {"ui/cardOrange", "ui/cardGreen", "ui/card
                                        "ui/cardRed"};
 constexpr const char* PlainGround = "ui/cardBlue";
 
-// Only packs have a path.
+// Returns the picture behind an offer. Packs, which have a path, take turns among several.
 const char* GroundOf(const dShop& row) {
     const auto place = size_t(row.sortOrder);
     return row.path.empty() ? PlainGround : PackGrounds[place % std::size(PackGrounds)];

@@ -91,7 +91,7 @@ void ArenaResult::ShowTier(int tier) {
     tierName_->SetText(ArenaTexts::Tier(tier));
 }
 
-// Of the shown tier, and what another one makes of them.
+// Lists the bonuses of the shown tier, and what the next one makes of them.
 void ArenaResult::ShowBonuses(int next) {
     lines_->Clear().Heading("pvp_effect");
     ArenaTexts::ListBonuses(*lines_, shownTier_, next);
@@ -126,7 +126,7 @@ Routine ArenaResult::Left(bool goesOn) {
     co_await Until(left);
 }
 
-// Only once it was left; without the button the player can't.
+// Tells whether the result may close: once the player has left it, for which he needs the button.
 bool ArenaResult::MayClose() {
     return std::exchange(left_, left_ || ok_->ActiveSelf());
 }

@@ -176,7 +176,7 @@ Reply<nRank> Arena::Ranks(Call& call, const nIdLv&) {
     if (!IsOpen(call)) return eErrorCode::NOT_MATCHED_STAGE;
     Ranking ranking = RankingOf(call);
     Ranking::Score own = ranking.Of(call.card.player);
-    // Who has no hero here may have points all the same.
+    // A player without a fighter in the arena may still have points.
     if (own.rank == 0) own.points = call.players.Load({call.account, call.server})->play.playPvp->point;
     nRank answer{.myRank = RowOf(call, call.card, own), .totalRank = ranking.Count()};
     for (const Ranking::Place& place : ranking.Best(ShownRanks))
@@ -191,7 +191,7 @@ Reply<nPvpJoinReturn> Arena::Join(Call& call, const nIdCnt&) {
     if (!fighter) return eErrorCode::EMPTY_DATA;
     if (!Pay(call.player(), GoodsType::ArenaTicket, 0, 1)) return eErrorCode::NOT_ENOUGH_DG_JOIN;
     call.player().duel = call.player().lastOpponent = *opponent;
-    // He may have changed his clothes since.
+    // The opponent may have changed his clothes since he sent his fighter.
     const PlayerCard card = *call.cards.Of(*opponent);
     fighter->playerIcon = card.icon;
     fighter->playerLv = card.level;

@@ -42,7 +42,7 @@ struct StandInGuild {
     FIELDS(name, notice, icon, color, level, onApproval, first, members)
 };
 
-// Who waits on the tower's floors of one `stageType`.
+// The fight that waits on the tower's floors of one `stageType`.
 struct TowerFight {
     int waves = 1, monsters = 1;  // the latter in each wave
     int health = 0, attack = 0;   // against the monsters of the floor's stage; millionths

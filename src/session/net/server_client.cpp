@@ -29,7 +29,7 @@ constexpr int QuietQuestions = 2;                      // before the player hear
 constexpr int UnreadableAnswers = 3;                   // after so many the next won't be better
 constexpr int DoubtGroup = 900;                        // of popups
 
-// Not the game's dice: with a seed every start would repeat the ids of the last.
+// Real randomness instead of the game's dice: with a seed every start would repeat the ids of the last.
 std::string NewId() {
     std::random_device device;
     return fmt::format("{:08x}{:08x}{:08x}", device(), device(), device());
@@ -47,7 +47,8 @@ std::optional<double> PauseAfter(const Setback& setback, int before) {
     }
 }
 
-// Only the game knows what it did, and not even it when it is in trouble.
+// Tells whether an answer settles what happened to a request. A refusal does, unless the server was in
+// trouble itself.
 bool Decides(const Setback& setback) {
     const eErrorCode code = setback.error.code;
     return setback.kind == Setback::Refused && code != eErrorCode::DB_ROLLBACK &&
@@ -170,7 +171,7 @@ Routine ServerClient::Settle(std::shared_ptr<Exchange> exchange) {
     co_await NextFrame();  // where a stopped routine ends
 }
 
-// Only a server on this very machine is reached without https.
+// A server that is reached without https is on this machine, so it needs no network.
 bool ServerClient::Online() {
     return Service<Device>::Get().Online(Addresses::inUse.api.starts_with("http:"));
 }
@@ -180,7 +181,7 @@ void ServerClient::CheckNetwork() {
     Log::Warning("There is no network");
     const bool shown = NetworkPopup::Open({.message = LocalizationText::GetText(Global::CheckNetworkKey),
                                            .yes = [] { Instance().CheckNetwork(); }});
-    // Who can't tap on the message must not wait for it.
+    // Freezes the fight only while the player can tap on the message.
     if (shown && !frozen_) frozen_ = Time::Freeze::Hold();
 }
 

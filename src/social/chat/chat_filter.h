@@ -4,8 +4,8 @@
 
 #include "data/records/chat.h"
 
-// Whose messages the player sees: those in the languages that he has chosen, unless he has blocked their
-// author. Both are kept with his hero's files.
+// Hides messages in languages that the player has switched off, and those of players whom he has blocked.
+// Both are kept with his hero's files.
 class ChatFilter {
 public:
     static constexpr int MostBlocked = 50;

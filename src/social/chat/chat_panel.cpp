@@ -76,7 +76,7 @@ void ChatPanel::MakeRoom(float keyboard) {
 }
 
 void ChatPanel::Draw() {
-    // Who reads earlier messages, or has chosen one, keeps them in their place.
+    // The list follows new messages only while its end is in sight and no message is chosen.
     const bool followsEnd = chosen_ == None && list_->Position() >= list_->Range() - 1;
     int top = 0;
     while (top < list_->Count() && !list_->Cell(top)) ++top;

@@ -16,7 +16,7 @@
 
 REGISTER_COMPONENT(ChatRow)
 
-// Of a message in one line.
+// Returns the link under the finger, in a message of one line.
 std::string ChatRow::LinkUnderFinger() const {
     const Vec2 finger = message_->object->World().Inverse() * Input::TouchPosition();
     const size_t place = message_->NearestGap(finger.x);

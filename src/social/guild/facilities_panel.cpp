@@ -32,7 +32,7 @@ std::string NameOf(int slot) {
     return GetText("guild_facility" + std::to_string(slot));
 }
 
-// Of a level, counted from 0; empty beyond the best one.
+// Returns the text of a level's value, counted from 0; empty beyond the best level.
 std::string ValueText(int slot, int level) {
     const auto* row = RowAt(guild.facilityLevels.at(size_t(slot)), level);
     return row ? FormatString::TextEffectValue(GuildFacilityEffects.at(size_t(slot)), row->abilityValue)

@@ -96,7 +96,8 @@ std::string GuildScreen::LockedText(const Opening&) const {
     return guild.rules->isOpen ? std::string() : GetText("msg_prepare");
 }
 
-// Whoever waits for an answer to his request asks at every opening.
+// Asks the server anew if the state is old, and at every opening while a request of the player waits for its
+// answer.
 bool GuildScreen::MayOpen(const Opening& opening) {
     const bool waits = guild.membership->reqGuildLv > 0;
     const bool fresh = TimeUtils::Now() < staleAt_ && !waits;

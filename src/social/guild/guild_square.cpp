@@ -33,7 +33,7 @@ constexpr Vec2 Fountain{-34, -165}, Basin{140, 44};
 // Until the screen covers everything, or nothing.
 constexpr double OpeningSeconds = 0.3, ClosingSeconds = 0.2;
 
-// Who would walk through the fountain goes around it.
+// Moves a place out of the fountain, so that people walk around it.
 Vec2 BesideFountain(Vec2 place) {
     const Vec2 way = place - Fountain;
     const float across = way.x / Basin.x;

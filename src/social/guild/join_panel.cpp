@@ -152,7 +152,8 @@ void JoinPanel::DrawChosen(const cGuild& guild) {
         });
 }
 
-// Who has asked one guild can't ask another. The request is told also while no guild is chosen.
+// Shows the player's request: as long as one guild has it, he can't ask another. It is shown also while no
+// guild is chosen.
 void JoinPanel::DrawRequest() {
     const cGuildPlay& own = *guild.membership;
     const cGuild* chosen = Chosen();

@@ -202,7 +202,7 @@ Routine MembersPanel::LeaveGuild() {
     const auto answer = co_await request.Send(last ? Api::BreakGuild : Api::LeaveGuild, {});
     request.Finish();
     if (!answer) {
-        // He leads by now, or somebody has joined him.
+        // The player has become the leader, or somebody has joined his guild, since the list was drawn.
         if (request.Error().code == eErrorCode::GUILD_NO_AUTH) Toast::Say("guild_leave_owner");
         co_return guild_.ProcessError(request.Error());
     }

@@ -12,7 +12,7 @@ class Label;
 class Object;
 class Shelf;
 
-// Who asks to join the guild. The leader and the officers decide.
+// The players that ask to join the guild. The leader and the officers decide.
 class RequestsPanel : public GuildPanel {
 public:
     using GuildPanel::GuildPanel;

@@ -78,7 +78,7 @@ PotionStat CalcPotionLevel(const PotionPath& path) {
     int most = 0, effect = -1;
     for (size_t i = 1; i < path.size(); i++)
         if (const int of = EffectOfCell(path[i]); of >= 0) most = std::max(most, ++cells[of]);
-    // Of effects with equally many cells the one reached last stands.
+    // If several effects have equally many cells, the one that was reached last counts.
     for (size_t i = path.size(); effect < 0 && most > 0 && i-- > 1;)
         if (const int of = EffectOfCell(path[i]); of >= 0 && cells[of] == most) effect = of;
     // A level for each cell, and what the places that an early end left empty are worth.

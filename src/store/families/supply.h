@@ -14,8 +14,8 @@ const dSupply* GetNextSupplyLevel();  // null at the best
 bool CanUpgradeSupply();
 void FinishSupplyUpgradeIfDue();  // as the server does, without asking it
 
-// Of each piece of an offer whether none suits the worn set better: an improvement comes before what is none,
-// one for an empty place before one that takes another's, and else the strongest is best.
+// Tells for each piece of an offer whether it is one of the best for the worn set: improvements come first,
+// among them those for an empty place, and then the strongest.
 std::vector<bool> GetRecommended(const std::vector<cArmor>& offer);
 
 }  // namespace DataHandler

@@ -15,7 +15,7 @@ int holds = 0;
 int era = 1;
 int asides = 0;
 
-// The sign of waiting comes after so many seconds, and is gone until then.
+// Shows the spinner after a delay.
 void DelaySign(float seconds) {
     Object* sign = cover->Child("wait");
     Tween::KillAll(sign);

@@ -142,7 +142,7 @@ void OfferCard::ShowPrice(const Offer& offer) {
         buy_->Offer(offer.price);
 }
 
-// What opens an offer comes before that there is none left.
+// If an offer is both locked and sold out, shows the lock.
 void OfferCard::ShowCover(const Offer& offer) {
     const bool locked = !offer.locked.empty();
     const bool covered = locked || offer.soldOut;

@@ -10,7 +10,7 @@ class Image;
 class Label;
 class Object;
 
-// Who a row is about: a player, or a guild with its emblem.
+// What a row tells of its player, or of its guild, which has an emblem.
 struct RowFace {
     std::string code;  // a player's, by which others ask about him
     std::string name;

@@ -48,7 +48,7 @@ void ItemBuyPopup::Draw() {
 
 void ItemBuyPopup::ShowTotal() {
     const int count = count_->Count();
-    // Of a pack the purchases are counted, of goods their pieces.
+    // Packs are counted by purchases, single goods by pieces.
     const auto& goods = purchase_.goods;
     const std::string pieces =
         FormatString::TextInt(goods.size() == 1 ? goods[0].propertyCount * count : BigInt(count));

@@ -113,7 +113,7 @@ bool Habits::Train(Hands& hands) {
     bool bought = false;
     if (Hands::SeesDot("Enhance/rail/tabGold") && hands.Tap("Enhance/rail/tabGold")) {
         bought = BuyEvenly(hands, "Enhance/sheet/gold", LinesInSight);
-        // Who still has gold after so many taps takes bigger steps.
+        // Takes bigger steps if there is still gold after many taps.
         if (Hands::SeesDot("Enhance/rail/tabGold") && hands.Tap("goldSteps/x10")) {
             BuyEvenly(hands, "Enhance/sheet/gold", LinesInSight);
             hands.Tap("goldSteps/x1");

@@ -9,7 +9,7 @@ class Hands;
 struct Habit {
     const char* deed;    // as his diary has it
     const char* button;  // of the main layer or its menu, whose red dot calls him
-    // He also looks in without a dot, after a defeat or a long while, as somebody who seeks strength.
+    // Whether the player also looks in without a dot, after a defeat or a long while.
     bool afterDefeat;
     float pause;          // seconds that he leaves it alone after a visit
     bool (*act)(Hands&);  // on the open screen; false when there was nothing to do

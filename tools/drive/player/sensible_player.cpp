@@ -157,7 +157,7 @@ void SensiblePlayer::LookAround() {
     }
 }
 
-// Whoever has fallen far back doesn't win all those stages again to get to the front.
+// Goes on with the next stage, and returns to the front by the list if the hero has fallen far back.
 void SensiblePlayer::GoOn() {
     if (!hands_.Tap("repeatStage") || !DataHandler::IsStageCleared(PlayData->curStage + FarBack)) return;
     Habits::ReturnToFront(hands_);

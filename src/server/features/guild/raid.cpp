@@ -222,7 +222,7 @@ Reply<nGuildRank> Raid::Guilds(Call& call) {
                       .topRankPrev = Results(call)};
 }
 
-// Of the last season only those who were members at its end are left.
+// Lists a past season's members as they were at its end.
 Reply<nGuildMemberRank> Raid::Members(Call& call, const nIdBuyCnt& request) {
     if (!GuildRecords::Of(call)) return eErrorCode::GUILD_NO_GUILDJOINED;
     const bool running = request.cnt == ThisSeason;

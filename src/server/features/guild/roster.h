@@ -6,8 +6,8 @@
 #include "data/records/guild.h"
 #include "server/database.h"
 
-// Who comes into a guild, who leaves it and who leads it. What others decide about a player he is told the
-// next time that he looks at guilds; what he does himself he knows.
+// The membership of guilds: asking, entering, leaving, leading. A player is told of what others decided about
+// him the next time that he looks at guilds.
 namespace Roster {
 
 enum class By { Himself, Others };
