@@ -351,6 +351,26 @@ TEST_F(GrowthTest, GoldPricesAddUpLevelByLevel) {
     EXPECT_EQ(GoldPrice(CrtRate, 3, 1), BigInt(255373));
     EXPECT_EQ(GoldPrice(Pierce, 1000, 100), BigInt(10766140125));
     EXPECT_EQ(GoldPrice(Mov, 1, 1) + GoldPrice(AtkBase, 5, 0), BigInt(0));
+    // All levels that there are: the sum of l^2 + 2 l + 97 below 50,000.
+    EXPECT_EQ(GoldPrice(AtkBase, 0, 50'000), BigInt(41'667'921'475'000));
+}
+
+TEST_F(GrowthTest, AllLevelsThatGoldPaysForAreFound) {
+    dCharStat attack{.id = 1, .abilityType = AtkBase, .maxLv = 50'000, .level = 10};
+    const struct {
+        BigInt gold;
+        int levels;
+    } cases[] = {{0, 0},
+                 {216, 0},  // the next one costs 217
+                 {217, 1},
+                 {3444, 9},
+                 {3445, 10},
+                 {GoldPrice(AtkBase, 10, 49'990) - 1, 49'989},
+                 {BigInt::PowerOfTen(40), 49'990}};
+    for (const auto& [gold, levels] : cases) {
+        Goods->gold = gold;
+        EXPECT_EQ(GetAffordableLevels(PaidWith::Gold, attack), levels) << gold.ToString();
+    }
 }
 
 TEST_F(GrowthTest, IntervalsHoldThePricesOfEveryThousandthLevel) {

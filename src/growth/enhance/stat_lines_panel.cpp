@@ -73,11 +73,12 @@ BigInt StatLinesPanel::Price(const dCharStat& line, int levels) const {
     return ForGold() ? GoldPrice(line.abilityType, line.level, levels) : BigInt(levels);
 }
 
-// Points are few: one that is left is worth a look, whatever a step buys.
+// Points are few: one that is left is worth a look, whatever a step buys. "Max" begins with one level, too.
 bool StatLinesPanel::Badge() const {
     const BigInt held = Held();
+    const bool oneWillDo = !ForGold() || BuysMost();
     for (const auto& [id, line] : Lines())
-        if (IsOpen(line) && line.level < line.maxLv && Price(line, ForGold() ? Stride(line) : 1) <= held)
+        if (IsOpen(line) && line.level < line.maxLv && Price(line, oneWillDo ? 1 : Stride(line)) <= held)
             return true;
     return false;
 }

@@ -21,6 +21,17 @@ constexpr Price GoldPrices[] = {
     {eEffectType::CrtDam, 225, 4502, 2'256'100}, {eEffectType::CrtRate, 225, 1502, 250'847},
 };
 
+// Plain numbers have room for it: all levels of the dearest line together cost 2.4 x 10^15.
+int64_t PriceAt(const Price& price, int64_t level) {
+    return level * level * price.square / 100 + level * price.linear + price.base;
+}
+
+const Price& PriceOf(eEffectType type) {
+    static constexpr Price free{};
+    const auto* price = std::ranges::find(GoldPrices, type, &Price::type);
+    return price == std::end(GoldPrices) ? free : *price;
+}
+
 OrderedMap<int, dCharStat>& LinesOf(PaidWith kind) {
     return kind == PaidWith::Gold ? charStats.goldLines : charStats.pointLines;
 }
@@ -117,12 +128,9 @@ int64_t LineValue(const dCharStat& line, int level) {
 }
 
 BigInt GoldPrice(eEffectType type, int level, int count) {
-    BigInt sum;
-    const auto* price = std::ranges::find(GoldPrices, type, &Price::type);
-    for (int i = 0; price != std::end(GoldPrices) && i < count; i++) {
-        const BigInt at = int64_t(level) + i;
-        sum += at * at * price->square / 100 + at * price->linear + price->base;
-    }
+    const Price& price = PriceOf(type);
+    int64_t sum = 0;
+    for (int i = 0; i < count; i++) sum += PriceAt(price, level + i);
     return sum;
 }
 
@@ -141,11 +149,10 @@ BigInt GetPlayerLevelInterval(int level) {
 int GetAffordableLevels(PaidWith kind, const dCharStat& line) {
     const int left = line.maxLv - line.level;
     if (kind == PaidWith::Points) return std::min(left, Goods->point);
+    const Price& price = PriceOf(line.abilityType);
+    int64_t gold = Goods->gold.ToInt64();  // as much as it holds, which pays for every level
     int levels = 0;
-    for (BigInt gold = Goods->gold; levels < left; levels++) {
-        gold -= GoldPrice(line.abilityType, line.level + levels, 1);
-        if (gold < 0) break;
-    }
+    while (levels < left && (gold -= PriceAt(price, line.level + levels)) >= 0) levels++;
     return levels;
 }
 
