@@ -80,7 +80,7 @@ void Session::Start(std::function<void()> ready) {
     ready_ = std::move(ready);
     Service<Identity>::Get().Start([ref = Ref<Session>(this)](const std::string& problem) {
         World::Post([ref, problem] {
-            if (ref) ref->Delay(1, [ref, problem] { ref->ServiceStarted(problem); });
+            if (ref) ref->ServiceStarted(problem);
         });
     });
 }

@@ -32,6 +32,9 @@ namespace {
 // Parts of the bar.
 constexpr float Tables = 0.3f, holdings = 0.45f, pictures = 0.6f;
 
+constexpr size_t StepsAFrame = 4;     // of those that fill the store
+constexpr float SceneIsReady = 0.9f;  // the progress of a scene that only waits to be allowed
+
 // A record that was never saved has the lowest date: nobody was away for two thousand years.
 int64_t SecondsAway() {
     const DateTime last = DataHandler::PlayData->lastTime;
@@ -67,6 +70,12 @@ void DataLoading::Fail() {
     MessagePopup::Open({.message = LocalizationText::GetText("msg_loaddatarestart"), .yes = Quit::Now});
 }
 
+void DataLoading::Started() {
+    SkeletonData::AskPrepared([self = Ref<DataLoading>(this)] {
+        if (self) self->figuresDrawn_ = true;
+    });
+}
+
 Routine DataLoading::Run(int server) {
     ShowProgress(0);
     Say("loading_system");
@@ -80,7 +89,7 @@ Routine DataLoading::Run(int server) {
     for (size_t i = 0; i < DataHandler::SystemSteps.size(); ++i) {
         DataHandler::SystemSteps[i](*system);
         ShowProgress(Tables * float(i + 1) / DataHandler::SystemSteps.size());
-        co_await NextFrame();
+        if (i % StepsAFrame == 0) co_await NextFrame();
     }
     system.reset();
 
@@ -96,7 +105,7 @@ Routine DataLoading::Run(int server) {
     for (size_t i = 0; i < DataHandler::PlaySteps.size(); ++i) {
         DataHandler::PlaySteps[i](*play);
         ShowProgress(Tables + (holdings - Tables) * float(i + 1) / DataHandler::PlaySteps.size());
-        co_await NextFrame();
+        if (i % StepsAFrame == 0) co_await NextFrame();
     }
     DataHandler::player.day = day;
     DataHandler::FillFromBuiltIn();  // before the scene's objects look into the store
@@ -108,23 +117,16 @@ Routine DataLoading::Run(int server) {
 Routine DataLoading::LoadScene() {
     Log::Debug("Loading the game scene, {} groups of pictures to come", Assets::LoadingCount());
     Say("loading_scene");
-    co_await Frames(2);
-    const auto figuresDrawn = std::make_shared<bool>();
-    SkeletonData::AskPrepared([figuresDrawn] { *figuresDrawn = true; });
     // Nobody knows how long drawing takes: the bar creeps towards its mark.
-    for (float left = pictures - holdings; !*figuresDrawn || Assets::LoadingCount() > 0; left *= 0.985f) {
+    for (float left = pictures - holdings; !figuresDrawn_ || Assets::LoadingCount() > 0; left *= 0.985f) {
         ShowProgress(pictures - left);
         co_await NextFrame();
     }
 
     const auto scene = World::LoadScene("game");
     scene->allowed = false;
-    // The last stretch takes its time, so that the bar is seen to fill.
-    constexpr float loaded = 0.8f, stretch = 0.01f;
-    float filled = 0;
-    while (!scene->done && filled < 1) {
-        filled = scene->progress < loaded ? scene->progress : filled + stretch;
-        ShowProgress(pictures + (1 - pictures) * std::min(filled, 1.f));
+    while (!scene->done && scene->progress < SceneIsReady) {
+        ShowProgress(pictures + (1 - pictures) * scene->progress);
         co_await NextFrame();
     }
     if (!scene->error.empty()) {
@@ -132,5 +134,7 @@ Routine DataLoading::LoadScene() {
         Fail();
         co_return;
     }
+    ShowProgress(1);
+    co_await NextFrame();
     scene->allowed = true;
 }

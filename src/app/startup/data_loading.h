@@ -5,11 +5,13 @@
 class Label;
 class Slider;
 
-// Behind the loading bar: fetches the master tables and the player's holdings, hands them to the store a part
-// a frame, waits for pictures and figures, and changes to the game scene.
+// Has the figures drawn while the player reads the title. Behind the loading bar it fetches the master tables
+// and the player's holdings, hands them to the store a part a frame, waits for the pictures and changes to
+// the game scene.
 class DataLoading : public Component {
 public:
     void Bind(Binder& bind) override;
+    void Started() override;
     Routine Run(int server);
 
 private:
@@ -20,4 +22,5 @@ private:
 
     Slider* bar_ = nullptr;
     Label *percent_ = nullptr, *status_ = nullptr;
+    bool figuresDrawn_ = false;
 };
