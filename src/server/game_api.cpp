@@ -105,7 +105,12 @@ void GameApi::EditPlayers(const std::function<void(const PlayerKey&, Player&)>& 
     for (const PlayerKey& key : players_.All()) {
         if (key.account.front() == PlayerKey::StandInMark) continue;
         Player player = *players_.Load(key);
-        BeginDay(player, tables_, Clock::Steady().AddSeconds(faults_.clockAhead));
+        Call call = CallAt(Clock::Steady().AddSeconds(faults_.clockAhead));
+        call.account = key.account;
+        call.server = key.server;
+        call.card = *cards_.Of(key);
+        call.draft = &player;
+        BeginDay(call);
         edit(key, player);
         players_.Keep(key, player);
     }
@@ -153,21 +158,25 @@ ApiAnswer GameApi::Answer(const ApiRequest& request) {
     return answer;
 }
 
+Call GameApi::CallAt(DateTime now) {
+    return {.tables = tables_,
+            .faults = faults_,
+            .headStart = headStart_,
+            .bannedWords = bannedWords_,
+            .database = database_,
+            .players = players_,
+            .cards = cards_,
+            .dice = dice_,
+            .now = now};
+}
+
 ApiAnswer GameApi::AnswerInTurn(const ApiRequest& request, const Route& route, int count) {
     const DateTime now = Clock::Steady().AddSeconds(faults_.clockAhead);
     tables_.BeginDay(now);
-    Call call{.tables = tables_,
-              .faults = faults_,
-              .headStart = headStart_,
-              .bannedWords = bannedWords_,
-              .database = database_,
-              .players = players_,
-              .cards = cards_,
-              .dice = dice_,
-              .now = now,
-              .device = request.device,
-              .server = request.server,
-              .count = count};
+    Call call = CallAt(now);
+    call.device = request.device;
+    call.server = request.server;
+    call.count = count;
     try {
         if (standIns_) standIns_->BeginDay(call);
         if (route.path.starts_with("guild")) {
@@ -204,9 +213,9 @@ ApiAnswer GameApi::Handle(const ApiRequest& request, const Route& route, Call& c
     if (route.access == Access::Player) {
         player = players_.Load(key);
         if (!player) return Refuse(eErrorCode::NOT_MATCHED_USERDATA);
-        if (BeginDay(*player, tables_, call.now)) players_.Keep(key, *player);
-        SupplyRules::FinishIfDue(*player->play.playSupply, call.now);
         call.draft = &*player;
+        if (BeginDay(call)) players_.Keep(key, *player);
+        SupplyRules::FinishIfDue(*player->play.playSupply, call.now);
     }
     const std::optional<cLedger> ledgerBefore = player ? player->play.playLedger : std::nullopt;
     ApiAnswer answer;

@@ -53,6 +53,7 @@ public:
     void EditPlayers(const std::function<void(const PlayerKey&, Player&)>& edit);  // each real one in turn
 
 private:
+    Call CallAt(DateTime now);  // nobody's yet
     ApiAnswer AnswerInTurn(const ApiRequest& request, const Route& route, int count);
     eErrorCode Admit(const ApiRequest& request, Access access, Call& call);
     ApiAnswer Handle(const ApiRequest& request, const Route& route, Call& call);

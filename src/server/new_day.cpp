@@ -4,8 +4,13 @@
 #include "data/rules/game_calendar.h"
 #include "data/rules/guild_rules.h"
 #include "server/features/arcade.h"
+#include "server/features/arena.h"
+#include "server/features/attendance.h"
+#include "server/features/events.h"
 #include "server/features/guild/activities.h"
+#include "server/features/mail.h"
 #include "server/features/passes.h"
+#include "server/features/quests.h"
 #include "server/features/shop.h"
 #include "server/goods.h"
 #include "server/new_player.h"
@@ -13,16 +18,40 @@
 
 namespace {
 
-void BeginWeek(nPlayData& play) {
-    cPvpPlay& arena = *play.playPvp;
-    arena.weeklyTry = arena.weeklyClear = arena.weeklyFail = arena.rewardWeekly = 0;
+// Sends what was reached and not claimed, as its time has ended. The header names the place that owes it.
+void SendUnclaimed(Call& call, const char* header, const std::vector<nGoods>& goods) {
+    if (goods.empty() || call.card.standIn) return;
+    std::vector<nReward> rewards;
+    for (const auto& [type, id, count] : goods) rewards.push_back({type, id, count});
+    Mail::Send(call.player(), header, "mail_unclaimed", rewards, call.now);
+}
+
+void EndLastDay(Call& call) {
+    Player& player = call.player();
+    const DateTime lastDay = player.day;
+    if (lastDay < GameCalendar::Week(call.now)) {
+        SendUnclaimed(call, "pvp_title", Arena::BeginWeek(call));
+        SendUnclaimed(call, "arcade_title", Arcade::BeginWeek(call, lastDay));
+    }
+    if (call.card.standIn) return;  // made-up players claim nothing
+    const MasterTables& tables = call.tables.Of(lastDay);
+    Call then = call;
+    then.now = GameCalendar::Day(lastDay, 1).AddSeconds(-1);
+    SendUnclaimed(call, "quest_title", Quests::TakeUnclaimed(then));
+    SendUnclaimed(call, "mail_from_guild", GuildActivities::TakeUnclaimed(then));
+    SendUnclaimed(call, "attend_title", Attendance::TakeUnclaimed(player.play, tables, lastDay, call.now));
+    SendUnclaimed(call, "event6", Events::TakeUnclaimed(player, tables, call.now));
+    SendUnclaimed(call, "pass_title", Passes::TakeUnclaimed(player.play, tables, call.now));
 }
 
 }  // namespace
 
-bool BeginDay(Player& player, const MasterTables& tables, DateTime now) {
-    const DateTime before = player.day, today = GameCalendar::Day(now);
-    if (before >= today) return false;
+bool BeginDay(Call& call) {
+    Player& player = call.player();
+    const MasterTables& tables = call.tables;
+    const DateTime now = call.now, today = GameCalendar::Day(now);
+    if (player.day >= today) return false;
+    if (player.day != DateTime()) EndLastDay(call);
     player.day = today;
     Complete(player, tables, now);
     nPlayData& play = player.play;
@@ -43,9 +72,5 @@ bool BeginDay(Player& player, const MasterTables& tables, DateTime now) {
     GuildRules::BeginRaidDay(player.raid, now, GameCalendar::Day(now, 1));
     Shop::ForgetOldPurchases(play, now);
     Passes::ForgetOld(play, tables);
-    if (before < GameCalendar::Week(now)) {
-        BeginWeek(play);
-        Arcade::BeginWeek(*play.playArcade, before, now);
-    }
     return true;
 }

@@ -2,6 +2,7 @@
 
 #include "server/call.h"
 
-// Begins the game's day, week and month for a player who comes for the first time since they changed:
-// counters start over and entries are filled up. True when it did.
-bool BeginDay(Player& player, const MasterTables& tables, DateTime now);
+// Begins the game's day, week and month for the caller who comes for the first time since they changed:
+// rewards that were reached and not claimed go into the mail, counters start over and entries are filled up.
+// True when it did.
+bool BeginDay(Call& call);

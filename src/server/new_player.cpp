@@ -37,9 +37,11 @@ struct EmptyLists {
     }
 };
 
-// A new event begins without coins.
-void Begin(std::optional<cEventItem>& state, int kind, const std::optional<dEventInfo>& event) {
-    if (state && state->sid == event->id) return;
+// A new event begins without coins, and with the player's new day: until then the last one may owe him
+// something.
+void Begin(std::optional<cEventItem>& state, int kind, const std::optional<dEventInfo>& event,
+           bool dayBegun) {
+    if (state && (state->sid == event->id || !dayBegun)) return;
     state = cEventItem{.id = kind, .sid = event->id};
     for (auto& reward : event->rewards) state->rewards.push_back({.sid = reward.id});
 }
@@ -112,9 +114,10 @@ void Complete(Player& player, const MasterTables& masterTables, DateTime now) {
     Fill(play.playQuestEvent, &cQuestEvent::sid, *tables.sysQuestEvent,
          [](const dQuest& quest) { return cQuestEvent{quest.id}; });
     Default(play.playQuestEventAttend);
-    Begin(play.playEventTrade, 4, tables.sysEventTrade);
-    Begin(play.playEventRoulette, 6, tables.sysEventRoulette);
-    Begin(play.playEventRaise, 7, tables.sysEventRaise);
+    const bool dayBegun = player.day >= masterTables.Day();
+    Begin(play.playEventTrade, 4, tables.sysEventTrade, dayBegun);
+    Begin(play.playEventRoulette, 6, tables.sysEventRoulette, dayBegun);
+    Begin(play.playEventRaise, 7, tables.sysEventRaise, dayBegun);
     Default(play.playEventReward);
 
     EmptyLists lists;

@@ -63,7 +63,9 @@ TEST_F(ArcadeServer, TheBestScoreOfTheSeasonIsRankedAndPaysOnceInTheNextOne) {
 
     Clock::UseVirtual(MondayAfter);
     SignIn("bert");
-    EXPECT_EQ(Refusal(Api::ClaimArcadeRank, {}), eErrorCode::UNABLE_REWARD) << "it has lapsed";
+    EXPECT_EQ(Refusal(Api::ClaimArcadeRank, {}), eErrorCode::UNABLE_REWARD) << "its time is over";
+    EXPECT_EQ(Stored().mails.front().header, "arcade_title");
+    EXPECT_EQ(Stored().mails.front().rewards.at(0).rewardCount, 1000) << "so it comes by mail";
     SignIn("newcomer");
     for (const eErrorCode code : {Refusal(Api::ArcadeSeason), Refusal(Api::LastArcadeSeason),
                                   Refusal(Api::ReportArcade, {.totalDmg = 5})})

@@ -181,7 +181,9 @@ TEST_F(GuildRaid, ASeasonPaysOnceToThoseWhoFoughtAndWereStillMembers) {
     EXPECT_EQ(Claimed("dora"), 600);
 
     Clock::UseVirtual(Over.AddDays(7));
-    EXPECT_EQ(Claimed("carl"), 0) << "it has lapsed";
+    EXPECT_EQ(Claimed("carl"), 0) << "its time is over";
+    EXPECT_EQ(Stored().mails.front().title, "mail_season");
+    EXPECT_EQ(Stored().mails.front().rewards.at(0).rewardCount, 600) << "so it comes by mail";
     EXPECT_EQ(Claimed("bert"), 600);
 }
 

@@ -5,6 +5,7 @@
 #include "data/records/answers/arcade.h"
 #include "data/records/answers/ranking.h"
 #include "data/rules/game_calendar.h"
+#include "data/rules/merged_goods.h"
 #include "data/rules/season_rules.h"
 #include "server/answers.h"
 #include "server/full_sets.h"
@@ -44,6 +45,19 @@ void TellRanks(Call& call, DateTime season, nRankB& answer) {
     answer.totalRank = ranking.Count();
     for (const Ranking::Place& place : ranking.Best(ShownRanks))
         answer.topRank.push_back(RowOf(place.card, place));
+}
+
+// What the caller has reached in a season that is over.
+struct Result {
+    int rank = 0;
+    std::vector<nGoods> rewards;
+};
+
+Result ResultOf(const Call& call, DateTime season) {
+    Ranking ranking = RankingOf(call, season);
+    const int rank = ranking.Of(call.card.player).rank;
+    const dRankRew* band = SeasonRules::BandOf(call.tables.Own().arcadeRanks, rank, ranking.Count());
+    return {rank, band ? nGoods::ParseReward(band->rewards) : std::vector<nGoods>()};
 }
 
 }  // namespace
@@ -86,20 +100,27 @@ Reply<nArcadeResultReturn> Arcade::TakeResult(Call& call, const nBattleResultReq
 
 Reply<nRankRewGetReturn> Arcade::ClaimRank(Call& call, const nIdCnt&) {
     cArcadePlay& play = *call.play().playArcade;
-    Ranking season = RankingOf(call, GameCalendar::Week(call.now, -1));
-    const int rank = season.Of(call.card.player).rank;
-    const dRankRew* band = SeasonRules::BandOf(call.tables.Own().arcadeRanks, rank, season.Count());
-    if (play.seasonRewardState != SeasonRules::Waits || !band) return eErrorCode::UNABLE_REWARD;
+    const Result result = ResultOf(call, GameCalendar::Week(call.now, -1));
+    if (play.seasonRewardState != SeasonRules::Waits || result.rewards.empty())
+        return eErrorCode::UNABLE_REWARD;
     play.seasonRewardState = SeasonRules::Taken;
-    Grant(call.player(), band->rewards);
+    Grant(call.player(), result.rewards);
     auto answer = AnswerOf<nRankRewGetReturn>(call.player());
-    answer.rank = rank;
-    answer.rewards = nGoods::ParseReward(band->rewards);
+    answer.rank = result.rank;
+    answer.rewards = result.rewards;
     return answer;
 }
 
-void Arcade::BeginWeek(cArcadePlay& play, DateTime lastDay, DateTime now) {
-    const bool ranked = play.seasonPoint.Sign() > 0 && lastDay >= GameCalendar::Week(now, -1);
-    play.seasonRewardState = ranked ? SeasonRules::Waits : SeasonRules::NoReward;
+std::vector<nGoods> Arcade::BeginWeek(Call& call, DateTime lastDay) {
+    cArcadePlay& play = *call.play().playArcade;
+    const bool owed = play.seasonRewardState == SeasonRules::Waits, ranked = play.seasonPoint.Sign() > 0;
+    const bool claimable = ranked && lastDay >= GameCalendar::Week(call.now, -1);
+    play.seasonRewardState = claimable ? SeasonRules::Waits : SeasonRules::NoReward;
     play.seasonPoint = 0;
+    std::vector<nGoods> left;
+    if (owed) left = ResultOf(call, GameCalendar::Week(lastDay, -1)).rewards;
+    if (ranked && !claimable)
+        for (const nGoods& reward : ResultOf(call, GameCalendar::Week(lastDay)).rewards)
+            MergedGoods::Add(left, reward);
+    return left;
 }

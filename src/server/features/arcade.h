@@ -17,7 +17,8 @@ Reply<nRankRewGetReturn> ClaimRank(Call& call, const nIdCnt&);
 // changes anything.
 void BookScore(Call& call, const BigInt& score);
 
-// As a week begins: the score of the one before waits for its reward, any older one has lapsed.
-void BeginWeek(cArcadePlay& play, DateTime lastDay, DateTime now);
+// As a week begins: the score of the one before waits for its reward. Gives back what older seasons still
+// owe.
+std::vector<nGoods> BeginWeek(Call& call, DateTime lastDay);
 
 }  // namespace Arcade

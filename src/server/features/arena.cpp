@@ -77,15 +77,21 @@ std::optional<dPvpSpec> FighterOf(const Call& call, int64_t player) {
     return rows.empty() ? std::nullopt : Json::Read<dPvpSpec>(rows[0].Text(0));
 }
 
-// Grants the rewards of all rows after the one that was taken last.
+// The rewards of all rows after the one that was taken last.
+template <class Row>
+std::vector<nGoods> Due(const std::vector<Row>& rows, int taken, int reached) {
+    std::vector<nGoods> goods;
+    for (const Row& row : rows)
+        if (row.id > taken && row.id <= reached)
+            goods.emplace_back(row.rewardType, row.rewardId, row.rewardCount);
+    return goods;
+}
+
 template <class Row>
 Reply<nPvpRewReturn> Claim(Call& call, const std::vector<Row>& rows, int cPvpPlay::*taken, int reached) {
     if (!IsOpen(call)) return eErrorCode::NOT_MATCHED_STAGE;
     cPvpPlay& play = *call.play().playPvp;
-    std::vector<nGoods> goods;
-    for (const Row& row : rows)
-        if (row.id > play.*taken && row.id <= reached)
-            goods.emplace_back(row.rewardType, row.rewardId, row.rewardCount);
+    std::vector<nGoods> goods = Due(rows, play.*taken, reached);
     if (goods.empty()) return eErrorCode::UNABLE_REWARD;
     play.*taken = reached;
     auto answer = Granted<nPvpRewReturn>(call.player(), std::move(goods));
@@ -227,4 +233,12 @@ Reply<nPvpRewReturn> Arena::ClaimDuels(Call& call, const nIdLv&) {
 
 Reply<nPvpRewReturn> Arena::ClaimTier(Call& call, const nIdLv&) {
     return Claim(call, Rules(call).tier, &cPvpPlay::rewardTier, TierOf(call, call.play().playPvp->point));
+}
+
+std::vector<nGoods> Arena::BeginWeek(Call& call) {
+    cPvpPlay& play = *call.play().playPvp;
+    const auto& goals = Rules(call).missions;
+    std::vector<nGoods> left = Due(goals, play.rewardWeekly, Reached(goals, play.weeklyTry));
+    play.weeklyTry = play.weeklyClear = play.weeklyFail = play.rewardWeekly = 0;
+    return left;
 }

@@ -18,6 +18,8 @@ Reply<nPvpBattleReturn> Judge(Call& call, const nPvpBattleRequest& report);
 Reply<nPvpRewReturn> ClaimDuels(Call& call, const nIdLv&);
 Reply<nPvpRewReturn> ClaimTier(Call& call, const nIdLv&);
 
+std::vector<nGoods> BeginWeek(Call& call);  // gives back what the last one still owes
+
 // What the caller has become, as his own requests and the days of stand-ins tell it.
 void BookFighter(Call& call, const dPvpSpec& hero);  // whom others meet from now on
 void BookPoints(Call& call, int points);             // with the tier that they bring

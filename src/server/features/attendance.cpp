@@ -4,6 +4,7 @@
 
 #include "data/records/answers/attendance.h"
 #include "data/rules/attend_rules.h"
+#include "data/rules/merged_goods.h"
 #include "server/goods.h"
 #include "server/tables/master_tables.h"
 
@@ -46,4 +47,19 @@ Reply<AttendInfoReturn> Attendance::Get(Call& call, const AttendTypeRequest& req
     state.attendAt = call.now;
     state.attend = false;
     return AttendInfoReturn{false, state, call.play().playCurrency};
+}
+
+std::vector<nGoods> Attendance::TakeUnclaimed(nPlayData& play, const MasterTables& tables, DateTime lastDay,
+                                              DateTime now) {
+    std::vector<nGoods> left;
+    for (const dAttend& board : *tables.Data().sysAttend) {
+        const auto state = std::ranges::find(*play.playAttend, board.attendType, &cAttend::attendType);
+        if (now < board.endAt || state == play.playAttend->end()) continue;
+        const cAttend then = AttendRules::Now(board, *state, lastDay);
+        if (AttendRules::IsOpen(board, then, lastDay)) {
+            for (const nReward& gift : board.rewards[then.day].rewards) MergedGoods::Add(left, nGoods(gift));
+            state->attendAt = lastDay;
+        }
+    }
+    return left;
 }

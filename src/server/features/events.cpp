@@ -6,6 +6,7 @@
 #include "data/records/answers/quests.h"
 #include "data/rules/event_rules.h"
 #include "data/rules/goals.h"
+#include "data/rules/merged_goods.h"
 #include "server/answers.h"
 #include "server/features/mail.h"
 #include "server/odds.h"
@@ -27,6 +28,10 @@ struct CoinEvent {
     nIdBuyCnt& Entry(int id) const {
         const auto entry = std::ranges::find(play.rewards, id, &nIdBuyCnt::sid);
         return entry == play.rewards.end() ? play.rewards.emplace_back(nIdBuyCnt{.sid = id}) : *entry;
+    }
+    // Whether a gift for a number of spins was reached and not taken.
+    bool IsDue(const nRewardLimit& gift) const {
+        return EventRules::DrawsMade(table, play) >= gift.cnt && Entry(gift.id).cond == 0;
     }
     // Pays for so many draws, or says why there are none.
     eErrorCode Draw(Call& call, int count) const {
@@ -129,9 +134,7 @@ Reply<EventServerReturn> Events::SpinReward(Call& call, const nIdBuyCnt& request
     const CoinEvent event = Wheel(call);
     const nRewardLimit* reward = event.Find(request.sid);
     if (!reward) return eErrorCode::BAD_REQUEST_VALIDATION;
-    if (!event.IsOpen(call.now) || EventRules::DrawsMade(event.table, event.play) < reward->cnt ||
-        event.Entry(reward->id).cond > 0)
-        return eErrorCode::UNABLE_REWARD;
+    if (!event.IsOpen(call.now) || !event.IsDue(*reward)) return eErrorCode::UNABLE_REWARD;
     event.Entry(reward->id).cond = 1;
     auto answer = Granted<EventServerReturn>(call.player(), std::vector{nGoods(*reward)});
     answer.playEventRoulette = event.play;
@@ -165,4 +168,18 @@ Reply<EventRewardReturn> Events::Gift(Call& call, const nIdLv&) {
     play.sid = gift.id;
     Mail::Send(call.player(), "mail_from_team", "event_open", gift.rewards, call.now);
     return EventRewardReturn{play};
+}
+
+std::vector<nGoods> Events::TakeUnclaimed(Player& player, const MasterTables& tables, DateTime now) {
+    const dEventInfo& wheel = *tables.Data().sysEventRoulette;
+    cEventItem& play = *player.play.playEventRoulette;
+    std::vector<nGoods> left;
+    if (now < wheel.closeAt || play.sid != wheel.id) return left;
+    const CoinEvent event{wheel, play, GoodsType::RouletteCoin};
+    for (const nRewardLimit& reward : wheel.rewards)
+        if (event.IsDue(reward)) {
+            event.Entry(reward.id).cond = 1;
+            MergedGoods::Add(left, nGoods(reward));
+        }
+    return left;
 }

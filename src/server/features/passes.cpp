@@ -3,11 +3,21 @@
 #include <algorithm>
 
 #include "data/records/answers/passes.h"
+#include "data/rules/merged_goods.h"
 #include "data/rules/pass_rules.h"
 #include "server/answers.h"
 #include "server/tables/master_tables.h"
 
 namespace {
+
+// With an entry for each page.
+sPassPlay& StateOf(nPlayData& play, const dPass& pass) {
+    sPassPlay& state = RowOf(play.playPass, pass.id);
+    state.refreshAt = pass.endAt;
+    for (auto* taken : {&state.haveLvFrees, &state.haveLvPaids})
+        taken->resize(size_t(PassRules::Pages(pass)));
+    return state;
+}
 
 const dPass* Find(const MasterTables& tables, int id) {
     const auto& passes = *tables.Data().sysPass;
@@ -24,6 +34,22 @@ int Progress(const nPlayData& play, const dPass& pass, const sPassPlay& counted)
 
 void Passes::ForgetOld(nPlayData& play, const MasterTables& tables) {
     std::erase_if(*play.playPass, [&](const sPassPlay& pass) { return !Find(tables, pass.sid); });
+}
+
+std::vector<nGoods> Passes::TakeUnclaimed(nPlayData& play, const MasterTables& tables, DateTime now) {
+    std::vector<nGoods> left;
+    for (const dPass& pass : *tables.Data().sysPass) {
+        if (now < pass.endAt) continue;
+        sPassPlay& state = StateOf(play, pass);
+        const int reached = PassRules::LevelsReached(pass, Progress(play, pass, state));
+        for (int page = 0; page < PassRules::Pages(pass); page++) {
+            int &free = state.haveLvFrees[page], &paid = state.haveLvPaids[page];
+            for (const nGoods& reward : PassRules::Rewards(pass, page, reached, free, paid))
+                MergedGoods::Add(left, reward);
+            free = paid = std::min(reached, PassRules::LastLevel(pass, page));
+        }
+    }
+    return left;
 }
 
 Rows<sPassPlay> Passes::Believable(const Rows<sPassPlay>& sent, const MasterTables& tables) {
@@ -43,10 +69,7 @@ Reply<nPassRewardReturn> Passes::Claim(Call& call, const nIdLvInfo& request) {
     if (call.now < pass->startAt || pass->endAt <= call.now) return eErrorCode::UNABLE_REWARD;
 
     nPlayData& play = call.play();
-    sPassPlay& state = RowOf(play.playPass, pass->id);
-    state.refreshAt = pass->endAt;
-    for (auto* taken : {&state.haveLvFrees, &state.haveLvPaids})
-        taken->resize(size_t(PassRules::Pages(*pass)));
+    sPassPlay& state = StateOf(play, *pass);
     int& free = state.haveLvFrees[page];
     int& paid = state.haveLvPaids[page];
 

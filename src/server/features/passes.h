@@ -10,6 +10,9 @@ namespace Passes {
 // Forgets those that the tables no longer have, such as an earlier month's.
 void ForgetOld(nPlayData& play, const MasterTables& tables);
 
+// What the passes of those tables that have ended still owe.
+std::vector<nGoods> TakeUnclaimed(nPlayData& play, const MasterTables& tables, DateTime now);
+
 // What a save tells of their progress, without what no game can have told.
 Rows<sPassPlay> Believable(const Rows<sPassPlay>& sent, const MasterTables& tables);
 

@@ -4,6 +4,7 @@
 
 #include "data/records/answers/quests.h"
 #include "data/rules/goals.h"
+#include "data/rules/merged_goods.h"
 #include "server/answers.h"
 #include "server/tables/master_tables.h"
 
@@ -14,20 +15,26 @@ const dQuest* FindQuest(const Rows<dQuest>& quests, int id) {
     return quest == quests->end() ? nullptr : &*quest;
 }
 
-// Grants the reward, or refuses: false.
-bool TakeDaily(Call& call, int id) {
+// The quest whose reward is due and now counts as taken; null where there is none.
+const dQuest* TakeDaily(Call& call, int id) {
     nPlayData& play = call.play();
     const dQuest* quest = FindQuest(call.tables.Data().sysQuestDaily, id);
     cQuestDaily* state = FindRow(play.playQuestDaily, id);
-    if (!quest || !state || state->cond == Goals::Taken) return false;
+    if (!quest || !state || state->cond == Goals::Taken) return nullptr;
     // The quest that counts the others goes by what was claimed here.
     play.playRecordDaily->clearDailyQuest = Goals::CountTaken(*play.playQuestDaily);
     const nAchievement goal(*quest, eContentType::DailyQuest);
-    if (Goals::TimesMet(goal, Goals::Records::Of(play)) == 0) return false;
+    if (Goals::TimesMet(goal, Goals::Records::Of(play)) == 0) return nullptr;
     state->cond = Goals::Taken;
     state->totalCnt++;
-    Grant(call.player(), quest->rewards);
-    return true;
+    return quest;
+}
+
+// Grants the reward, or refuses: false.
+bool ClaimOne(Call& call, int id) {
+    const dQuest* quest = TakeDaily(call, id);
+    if (quest) Grant(call.player(), quest->rewards);
+    return quest;
 }
 
 bool TakeRepeat(Call& call, int id, int times) {
@@ -46,7 +53,7 @@ bool TakeRepeat(Call& call, int id, int times) {
 }  // namespace
 
 Reply<QuestDailyReturn> Quests::ClaimDaily(Call& call, const nIdCnt& request) {
-    if (!TakeDaily(call, request.sid)) return eErrorCode::UNABLE_REWARD;
+    if (!ClaimOne(call, request.sid)) return eErrorCode::UNABLE_REWARD;
     auto answer = AnswerOf<QuestDailyReturn>(call.player());
     answer.playQuestDaily = *FindRow(call.play().playQuestDaily, request.sid);
     return answer;
@@ -56,10 +63,20 @@ Reply<QuestDailyReturn> Quests::ClaimDaily(Call& call, const nIdCnt& request) {
 Reply<QuestDailyAllReturn> Quests::ClaimAllDaily(Call& call, const nIdCnts& request) {
     if (request.sid.empty()) return eErrorCode::UNABLE_REWARD;
     for (const int id : request.sid)
-        if (!TakeDaily(call, id)) return eErrorCode::UNABLE_REWARD;
+        if (!ClaimOne(call, id)) return eErrorCode::UNABLE_REWARD;
     auto answer = AnswerOf<QuestDailyAllReturn>(call.player());
     answer.playQuestDaily = *call.play().playQuestDaily;
     return answer;
+}
+
+// The one that counts the others may be met by them, so all are looked at twice.
+std::vector<nGoods> Quests::TakeUnclaimed(Call& call) {
+    std::vector<nGoods> left;
+    for (int round = 0; round < 2; round++)
+        for (const dQuest& quest : *call.tables.Data().sysQuestDaily)
+            if (TakeDaily(call, quest.id))
+                for (const nReward& reward : quest.rewards) MergedGoods::Add(left, nGoods(reward));
+    return left;
 }
 
 Reply<QuestRepeatReturn> Quests::ClaimRepeat(Call& call, const nIdCnt& request) {

@@ -15,4 +15,6 @@ Reply<QuestRepeatReturn> ClaimRepeat(Call& call, const nIdCnt& request);  // `cn
 Reply<QuestRepeatAllReturn> ClaimAllRepeat(Call& call, const nIdCnts& request);
 Reply<cQuestMissionReturn> ClaimMission(Call& call, const nIdCnt& request);  // the current one
 
+std::vector<nGoods> TakeUnclaimed(Call& call);  // what the day's quests still owe as it ends
+
 }  // namespace Quests

@@ -103,3 +103,17 @@ void MasterTables::BeginDay(DateTime now) {
         Log::Error("Yesterday's tables stay: {}", error);
     day_ = today;
 }
+
+const MasterTables& MasterTables::Of(DateTime day) const {
+    const DateTime month = GameCalendar::Month(day);
+    if (month == GameCalendar::Month(day_)) return *this;
+    if (past_ && month == GameCalendar::Month(past_->day_)) return *past_;
+    std::string error;
+    auto past = Load(folder_, day, error);
+    if (!past) {
+        Log::Error("Today's tables stand for those of an earlier month: {}", error);
+        return *this;
+    }
+    past_ = std::make_shared<const MasterTables>(std::move(*past));
+    return *past_;
+}

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <memory>
 #include <optional>
 #include <string>
 
@@ -17,6 +18,7 @@ public:
     const dArea& Stage(int id) const;                  // before the table the first one, beyond it the last
     int CountOfStage(int id) const;                    // through all areas, from 1
     const std::string& Text() const { return text_; }  // as it travels
+    DateTime Day() const { return day_; }              // that "day" means in them
 
     // "Currency, FreeGems, 100; Box, 1, 5", in the words of the tables.
     std::optional<std::vector<nReward>> ReadGoods(const std::string& text, std::string& error) const;
@@ -24,10 +26,14 @@ public:
     // Dates such as "month" mean others on another day: reads the files anew where one has begun.
     void BeginDay(DateTime now);
 
+    // As they were in the month of that day, for what has ended since.
+    const MasterTables& Of(DateTime day) const;
+
 private:
     nSystemData data_;
     ServerTables own_;
     std::string text_;
     std::string folder_;
     DateTime day_;
+    mutable std::shared_ptr<const MasterTables> past_;  // of the month that was asked for last
 };

@@ -6,6 +6,7 @@
 #include "data/rules/game_calendar.h"
 #include "data/rules/goals.h"
 #include "data/rules/guild_rules.h"
+#include "data/rules/merged_goods.h"
 #include "server/answers.h"
 #include "server/features/guild/guild_records.h"
 #include "server/tables/master_tables.h"
@@ -27,18 +28,20 @@ bool CanDonate(const Call& call, int guild) {
     return std::ranges::any_of(GuildRecords::Facilities(call, guild), takesSomething);
 }
 
-bool TakeQuest(Call& call, int guild, int id) {
+// The quest whose reward is due and now counts as taken; null where there is none. Its experience goes to the
+// guild.
+const dGuildQuest* TakeQuest(Call& call, int guild, int id) {
     nPlayData& play = call.play();
     const auto& quests = *call.tables.Data().sysGuildMission;
     const auto quest = std::ranges::find(quests, id, &dGuildQuest::id);
     cGuildQuestPlay* state = FindRow(play.playGuildMission, id);
-    if (quest == quests.end() || !state || state->cond == Goals::Taken) return false;
+    if (quest == quests.end() || !state || state->cond == Goals::Taken) return nullptr;
     const GuildRules::Deeds deeds{.today = *play.playRecordDaily,
                                   .left = *play.playGuildFacility,
                                   .canDonate = CanDonate(call, guild),
                                   .tickets = call.player().raid.ticket,
                                   .questsTaken = TakenQuests(play)};
-    if (GuildRules::CountOf(quest->condType, deeds) < quest->condValue) return false;
+    if (GuildRules::CountOf(quest->condType, deeds) < quest->condValue) return nullptr;
     state->cond = Goals::Taken;
     state->totalCnt++;
     if (quest->condType == eCondition::GuildQuestClearTotal)
@@ -47,9 +50,13 @@ bool TakeQuest(Call& call, int guild, int id) {
     for (const nReward& reward : quest->rewards)
         if (reward.rewardType == GoodsType::GuildExp)
             GuildRecords::AddExp(call, guild, reward.rewardCount.ToInt());
-        else
-            Grant(call.player(), reward.rewardType, reward.rewardId, reward.rewardCount);
-    return true;
+    return &*quest;
+}
+
+std::vector<nGoods> OwnRewards(const dGuildQuest& quest) {
+    std::vector<nGoods> rewards = nGoods::ParseReward(quest.rewards);
+    std::erase_if(rewards, [](const nGoods& item) { return item.propertyType == GoodsType::GuildExp; });
+    return rewards;
 }
 
 }  // namespace
@@ -62,12 +69,25 @@ Reply<nGuildQuestReturn> GuildActivities::ClaimQuests(Call& call, const nIdCnts&
     std::vector<cGuildQuestPlay> taken;
     for (auto id = request.sid.begin(); id != request.sid.end(); ++id) {
         if (std::find(request.sid.begin(), id, *id) != id) continue;
-        if (!TakeQuest(call, membership->guild, *id)) return eErrorCode::GUILD_NO_MISSION;
+        const dGuildQuest* quest = TakeQuest(call, membership->guild, *id);
+        if (!quest) return eErrorCode::GUILD_NO_MISSION;
+        Grant(call.player(), OwnRewards(*quest));
         taken.push_back(*FindRow(call.play().playGuildMission, *id));
     }
     auto answer = GuildRecords::AnswerOf<nGuildQuestReturn>(call);
     answer.playGuildMission = std::move(taken);
     return answer;
+}
+
+// The one that counts the others may be met by them, so all are looked at twice.
+std::vector<nGoods> GuildActivities::TakeUnclaimed(Call& call) {
+    std::vector<nGoods> left;
+    const auto membership = GuildRecords::Of(call);
+    for (int round = 0; membership && round < 2; round++)
+        for (const dGuildQuest& row : *call.tables.Data().sysGuildMission)
+            if (const dGuildQuest* quest = TakeQuest(call, membership->guild, row.id))
+                for (const nGoods& reward : OwnRewards(*quest)) MergedGoods::Add(left, reward);
+    return left;
 }
 
 Reply<nGuildFacilityReturn> GuildActivities::Donate(Call& call, const nIdCnt& request) {

@@ -11,6 +11,7 @@ namespace GuildActivities {
 Reply<nGuildQuestReturn> ClaimQuests(Call& call, const nIdCnts& request);
 Reply<nGuildFacilityReturn> Donate(Call& call, const nIdCnt& request);  // `cnt` 1: for gems
 
+std::vector<nGoods> TakeUnclaimed(Call& call);  // what the day's quests still owe as it ends
 void BeginDay(nPlayData& play, DateTime now);
 
 }  // namespace GuildActivities

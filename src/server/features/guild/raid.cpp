@@ -11,6 +11,7 @@
 #include "data/rules/stepped_health.h"
 #include "server/answers.h"
 #include "server/features/guild/guild_records.h"
+#include "server/features/mail.h"
 #include "server/full_sets.h"
 #include "server/player_store.h"
 #include "server/tables/master_tables.h"
@@ -73,10 +74,10 @@ dGuildRank StandingOf(const Call& call, int guild) {
     return standing;
 }
 
-int GuildCount(const Call& call, const char* table, DateTime season) {
+int GuildCount(const Call& call, const char* table, DateTime season, int server) {
     const auto rows =
         call.database.Run(fmt::format("SELECT COUNT(*) FROM {} WHERE season = ? AND server = ?", table),
-                          {season.Ticks(), call.server});
+                          {season.Ticks(), server});
     return int(rows[0].Number(0));
 }
 
@@ -139,6 +140,23 @@ int ResultOf(const Call& call, int guild) {  // its rank; 0 for none
 const std::vector<nReward>& RewardsOf(const dGuildRankRew& band, int place) {
     constexpr int lastOfBest = 3, lastOfGood = 10;
     return place <= lastOfBest ? band.rewards1 : place <= lastOfGood ? band.rewards4 : band.rewards11;
+}
+
+// What members of that season haven't claimed comes by mail, as its results go.
+void SendUnclaimed(const Call& call, DateTime season) {
+    for (const auto& row : call.database.Run(
+             R"(SELECT account, player_cards.server, player_cards.code, rank, final_place
+                FROM raid_points JOIN raid_results USING (season, guild) JOIN player_cards USING (player)
+                WHERE season = ? AND final_place > 0 AND claimed = 0 AND stand_in = 0)",
+             {season.Ticks()})) {
+        const PlayerKey key{row.Text(0), int(row.Number(1))};
+        const int guilds = GuildCount(call, "raid_results", season, key.server);
+        const auto* band = SeasonRules::BandOf(call.tables.Own().raidRanks, int(row.Number(3)), guilds);
+        auto player = call.players.WithCode(key.server, row.Text(2));
+        if (!band || !player) continue;
+        Mail::Send(*player, "mail_from_guild", "mail_season", RewardsOf(*band, int(row.Number(4))), call.now);
+        call.players.Keep(key, *player);
+    }
 }
 
 // The step on which the boss stood in the end, from 1. So much damage can't have brought it further.
@@ -216,9 +234,9 @@ Reply<nGuildRank> Raid::Guilds(Call& call) {
     const DateTime season = Season(call.now);
     return nGuildRank{.rankReward = call.tables.Own().raidRanks,
                       .myRank = StandingOf(call, membership->guild),
-                      .totalRank = GuildCount(call, "raid_totals", season),
+                      .totalRank = GuildCount(call, "raid_totals", season, call.server),
                       .topRank = Standings(call, call.server, season, ShownGuilds),
-                      .totalRankPrev = GuildCount(call, "raid_results", LastSeason(call.now)),
+                      .totalRankPrev = GuildCount(call, "raid_results", LastSeason(call.now), call.server),
                       .topRankPrev = Results(call)};
 }
 
@@ -253,7 +271,7 @@ Reply<nRankRewGetReturn> Raid::ClaimSeason(Call& call, const nIdCnt&) {
     const auto share = ShareOf(call);
     if (!share || share->claimed) return eErrorCode::UNABLE_REWARD;
     const int rank = ResultOf(call, share->guild);
-    const int guilds = GuildCount(call, "raid_results", LastSeason(call.now));
+    const int guilds = GuildCount(call, "raid_results", LastSeason(call.now), call.server);
     const dGuildRankRew* band = SeasonRules::BandOf(call.tables.Own().raidRanks, rank, guilds);
     if (!band) return eErrorCode::UNABLE_REWARD;
     call.database.Run("UPDATE raid_points SET claimed = 1 WHERE season = ? AND guild = ? AND player = ?",
@@ -272,6 +290,9 @@ void Raid::Seasons::EndIfDue(const Call& call) {
     Database::Transaction transaction(call.database);
     if (call.database.Run("SELECT 1 FROM raid_results WHERE season = ? LIMIT 1", {season.Ticks()}).empty())
         for (int server = 1; server <= PlayerStore::LastServer; server++) WriteDown(call, server, season);
+    for (const auto& row :
+         call.database.Run("SELECT DISTINCT season FROM raid_results WHERE season < ?", {season.Ticks()}))
+        SendUnclaimed(call, DateTime(row.Number(0)));
     for (const char* table : {"raid_results", "raid_points", "raid_totals"})
         call.database.Run(fmt::format("DELETE FROM {} WHERE season < ?", table), {season.Ticks()});
     transaction.Commit();

@@ -118,7 +118,7 @@ void StandInGuilds::BeginDay(const Call& call, int days) {
         Let(call, account, [&](Call& own) {
             for (int ago = days - 1; ago >= 0; ago--) {
                 own.now = call.now.AddDays(-ago);
-                ::BeginDay(own.player(), own.tables, own.now);
+                ::BeginDay(own);
                 Guilds::CheckIn(own, {});
                 GuildActivities::Donate(own, {.sid = FacilityOf(own)});
                 Raid::TakeResult(own, Fought(own));

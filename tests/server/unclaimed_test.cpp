@@ -1,0 +1,104 @@
+#include <map>
+
+#include "data/records/answers/attendance.h"
+#include "data/records/answers/events.h"
+#include "data/records/answers/mail.h"
+#include "data/records/answers/quests.h"
+#include "data/records/attendance.h"
+#include "tests/server/handler_fixture.h"
+
+namespace {
+
+// A Thursday, the Monday and the month after it.
+const DateTime Friday(2026, 3, 13, 9), Monday(2026, 3, 16, 1, 30), LastDay(2026, 3, 31, 9),
+    April(2026, 4, 1, 1, 30), July(2026, 7, 9, 9);
+
+using Goods = std::map<int, BigInt>;  // currencies by their ids
+
+// What a player has reached comes by mail when its day, week or month ends, whether he is there or not.
+class Unclaimed : public HandlerFixture {
+protected:
+    Unclaimed() {
+        Edit([](Player& player) { player.mails.clear(); });
+    }
+    std::map<std::string, Goods> Letters() {
+        std::map<std::string, Goods> letters;
+        const nMailRefreshReturn mailbox = Ask(Api::Mails);
+        for (const dMail& letter : *mailbox.playMail) {
+            EXPECT_EQ(letter.title, "mail_unclaimed");
+            EXPECT_FALSE(letters.contains(letter.header)) << letter.header << " has written twice";
+            for (const nReward& reward : letter.rewards)
+                letters[letter.header][reward.rewardId] += reward.rewardCount;
+        }
+        return letters;
+    }
+    static const dPass& MonthsPass() {
+        return *std::ranges::find_if(*Data().sysPass, [](const dPass& pass) {
+            return pass.passType == PassType::Event && pass.startAt <= Start;
+        });
+    }
+    // Thirty spins of the wheel, of which the first reward is taken, and a level of the month's pass.
+    void PlayMonth() {
+        Edit([](Player& player) {
+            Grant(player, GoodsType::RouletteCoin, 1, 300);
+            player.play.playPass->push_back(
+                {.sid = MonthsPass().id, .progress = MonthsPass().levels[0].condValue});
+        });
+        Ask(Api::SpinWheel.Times(30));
+        Ask(Api::SpinReward, {.sid = 1});
+    }
+};
+
+TEST_F(Unclaimed, ADaysQuestsArriveWithTheOneThatCountsThem) {
+    const auto play = [](Player& player) {
+        player.play.playRecordDaily = cDailyRecord{.attendCnt = 1,
+                                                   .monsterKill = 300,
+                                                   .gachaWeaponCnt = 10,
+                                                   .armorDecompCnt = 10,
+                                                   .enhanceGoldAtk = 10,
+                                                   .playTime = 30};
+    };
+    Edit(play);
+    Ask(Api::ClaimDailyQuest, {.sid = 3});  // the monsters
+    EXPECT_TRUE(Letters().empty());
+    Clock::UseVirtual(Friday);
+    const Goods owed = {
+        {Currency::FreeGems, 200 + 3 * 50}, {Currency::GearStone, 200}, {Currency::Pudding, 200}};
+    EXPECT_EQ(Letters(), (std::map<std::string, Goods>{{"quest_title", owed}}));
+    Clock::UseVirtual(Friday.AddDays(1));
+    EXPECT_EQ(Letters().size(), 1u) << "nothing comes twice";
+}
+
+TEST_F(Unclaimed, AWeeksDuelsArriveOnMonday) {
+    Edit([](Player& player) {
+        player.play.playPvp->weeklyTry = 10;
+        player.play.playPvp->rewardWeekly = 1;
+    });
+    Clock::UseVirtual(Friday);
+    EXPECT_TRUE(Letters().empty()) << "the week goes on";
+    Clock::UseVirtual(Monday);
+    EXPECT_EQ(Letters(), (std::map<std::string, Goods>{{"pvp_title", {{Currency::FreeGems, 100 + 150}}}}));
+}
+
+TEST_F(Unclaimed, AMonthsSpinsLevelsAndGiftArriveWithTheNextOne) {
+    PlayMonth();
+    Clock::UseVirtual(LastDay);
+    EXPECT_TRUE(Letters().empty());
+    Clock::UseVirtual(April);
+    const std::map<std::string, Goods> owed = {{"event6", {{Currency::WeaponTicket, 20}}},
+                                               {"pass_title", {{Currency::FreeGems, 50 + 150}}},
+                                               {"attend_title", {{Currency::FreeGems, 200}}}};
+    EXPECT_EQ(Letters(), owed);
+    EXPECT_EQ(Ask(Api::PlayData).playEventRoulette->itemUsed, 0) << "the next wheel begins anew";
+}
+
+TEST_F(Unclaimed, WhoIsAwayForMonthsFindsItToo) {
+    PlayMonth();
+    Ask(Api::Attend, {.attendType = GiftBoards::TenDays, .attendDay = 1});
+    Clock::UseVirtual(July);
+    const std::map<std::string, Goods> owed = {{"event6", {{Currency::WeaponTicket, 20}}},
+                                               {"pass_title", {{Currency::FreeGems, 50 + 150}}}};
+    EXPECT_EQ(Letters(), owed);
+}
+
+}  // namespace
