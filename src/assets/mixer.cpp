@@ -39,8 +39,13 @@ float LevelOf(Channel channel) {
 
 void ApplyTo(const ChannelRow& row, bool mayTurnOff = true) {
     Audio::SetVolume(row.group, Mixer::Decibels(row.channel));
-    const bool heard = LevelOf(row.channel) > Mixer::Lowest;
-    if (heard || mayTurnOff) row.turn(heard);
+    const bool muted = MutesOf(row.channel) > 0;
+    bool on = Mixer::Level(row.volume) > Mixer::Lowest;
+    if (row.channel == Channel::Music)
+        Sounds::MuteMusic(muted);  // goes on afterwards where it was
+    else
+        on = on && !muted;
+    if (on || mayTurnOff) row.turn(on);
 }
 
 }  // namespace

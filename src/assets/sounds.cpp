@@ -17,10 +17,17 @@ constexpr std::array<const char*, size_t(SoundName::Count)> names = {
     "BtnPress",        "ReinforceSuccess", "ReinforceFailed", "OneSummon", "MultiSummon", "SummonBoss",
     "GetGoods",        "UnlockThing",      "Siren",           "Laser",     "Switch",      "CardOpen",
     "Helicopter_idle", "Helicopter_move",  "RopeDown",        "RopeDrop",  "SignalFlare", "Door",
-    "SelectCard",      "PotionEnhance",    "RareFind"};
+    "SelectCard",      "PotionEnhance",    "RareFind",        "LevelStep", "Victory"};
 
 // Whoever asks for track 2 hears track 9.
 constexpr int ReplacedTrack = 2, replacingTrack = 9;
+
+constexpr float MusicFadeSeconds = 0.5f;
+
+// Semitones that fit any tune in a major key.
+constexpr int StepNotes[] = {0, 2, 4, 5, 7, 9, 11, 12};
+constexpr int RarityNotes[] = {0, 2, 4, 7, 9, 12, 14};
+constexpr int StepsAtTheTop = 3;  // of which one is heard
 
 std::string KeyOf(size_t sound) {
     return std::string("sfx/") + names[sound];
@@ -77,10 +84,22 @@ void Sounds::HoldMusic(bool held) {
     if (current) current->musicHeld_ = held;
 }
 void Sounds::PauseMusic() {
-    if (current && current->music_) current->music_->PauseSound(true);
+    if (!current) return;
+    current->musicPaused_ = true;
+    current->PauseAsWished();
 }
 void Sounds::ResumeMusic() {
-    if (current && current->music_) current->music_->PauseSound(false);
+    if (!current) return;
+    current->musicPaused_ = false;
+    current->PauseAsWished();
+}
+void Sounds::MuteMusic(bool muted) {
+    if (!current) return;
+    current->musicMuted_ = muted;
+    current->PauseAsWished();
+}
+void Sounds::PauseAsWished() {
+    if (music_) music_->PauseSound(musicPaused_ || musicMuted_);
 }
 
 void Sounds::SetMusicOn(bool on) {
@@ -106,24 +125,45 @@ void Sounds::PlaySelected() {
     Audio::Ask(key, [track = track_](const std::shared_ptr<AudioClip>& clip) {
         // Somebody may have chosen another track meanwhile, or silence.
         if (!current || !musicOn || current->track_ != track) return;
+        current->LeaveTrack();
+        current->heard_ = track;
         current->music_->SetClip(clip);
-        current->music_->Play();
+        current->music_->PlayFrom(current->leftAt_[track]);
+        current->musicPaused_ = false;
+        current->PauseAsWished();
     });
 }
 
 void Sounds::StopMusic() {
+    LeaveTrack();
     music_->SetClip(nullptr);
+}
+
+// The tune fades out, and goes on from here when it is chosen again.
+void Sounds::LeaveTrack() {
+    if (heard_ >= 0) leftAt_[heard_] = music_->Place();
+    heard_ = -1;
+    music_->Stop(MusicFadeSeconds);
 }
 
 void Sounds::PlayInterface(SoundName a, SoundName b, SoundName c) {
     if (current && interfaceOn) current->PlayOn(current->interface_, {a, b, c});
 }
+void Sounds::PlayStep(int step) {
+    const int beyond = step - int(std::size(StepNotes)) + 1;
+    if (current && (beyond <= 0 || beyond % StepsAtTheTop == 0))
+        current->PlayRaised(SoundName::LevelStep, StepNotes[beyond < 0 ? step : std::size(StepNotes) - 1]);
+}
+void Sounds::PlayForRarity(SoundName sound, int rarity) {
+    const int row = std::clamp(rarity, 1, int(std::size(RarityNotes))) - 1;
+    if (current) current->PlayRaised(sound, RarityNotes[row]);
+}
 void Sounds::PlayRaised(SoundName sound, int semitones) {
-    if (!current || !interfaceOn || !current->interface_[1] || !current->Clip(sound)) return;
-    auto& clip = current->raised_[{sound, semitones}];
-    if (!clip) clip = Audio::Transposed(*current->Clip(sound), float(semitones));
-    current->interface_[1]->SetClip(clip);
-    current->interface_[1]->Play();
+    if (!interfaceOn || !interface_[1] || !Clip(sound)) return;
+    auto& clip = raised_[{sound, semitones}];
+    if (!clip) clip = Audio::Transposed(*Clip(sound), float(semitones));
+    interface_[1]->SetClip(clip);
+    interface_[1]->Play();
 }
 
 void Sounds::PlayEffect(SoundName a, SoundName b, SoundName c) {

@@ -32,6 +32,8 @@ enum class SoundName {
     SelectCard,
     PotionEnhance,
     RareFind,
+    LevelStep,
+    Victory,
     Count
 };
 
@@ -46,14 +48,17 @@ public:
     static bool PlayMusic(int track);
     static bool NextMusic();           // to the next track, which is remembered
     static void HoldMusic(bool held);  // while held every change of music is refused
-    static void PauseMusic();
+    static void PauseMusic();          // until ResumeMusic or another track
     static void ResumeMusic();
+    static void MuteMusic(bool muted);  // pauses it as long as something else must be heard
     static void SetMusicOn(bool on);
 
     // Up to three sounds at once; each cuts what its channel played before.
     static void PlayInterface(SoundName a, SoundName b = SoundName::None, SoundName c = SoundName::None);
     static void PlayEffect(SoundName a, SoundName b = SoundName::None, SoundName c = SoundName::None);
-    static void PlayRaised(SoundName sound, int semitones);  // of the interface, for steps that climb
+    // Of the interface, and higher: for the steps of a held button, from 0 on, and for what is rarer.
+    static void PlayStep(int step);
+    static void PlayForRarity(SoundName sound, int rarity);
     // One effect at a time that lasts, such as a rotor: it begins anew until it is stopped. It runs on
     // unheard while effects are off.
     static void PlayLoop(SoundName sound);
@@ -70,6 +75,9 @@ private:
     bool PlayTrack(int track);
     void PlaySelected();
     void StopMusic();
+    void LeaveTrack();
+    void PauseAsWished();
+    void PlayRaised(SoundName sound, int semitones);
     void PlayOn(const Channels& channels, const std::array<SoundName, 3>& sounds);
     const std::shared_ptr<AudioClip>& Clip(SoundName sound);
 
@@ -77,6 +85,7 @@ private:
     Channels effects_{}, interface_{};
     std::array<std::shared_ptr<AudioClip>, size_t(SoundName::Count)> clips_;
     std::map<std::pair<SoundName, int>, std::shared_ptr<AudioClip>> raised_;
-    bool musicHeld_ = false;
-    int track_ = -1;
+    bool musicHeld_ = false, musicPaused_ = false, musicMuted_ = false;
+    int track_ = -1, heard_ = -1;  // the chosen track, and the one whose clip plays
+    std::map<int, float> leftAt_;  // the seconds at which a track was left, and goes on
 };

@@ -16,21 +16,21 @@ constexpr Row Rows[] = {
     {"sfx/Slash", 0.05f, 1, 1, -6},
     {"sfx/Hit", 0.05f, 0.85f, 2},
     {"sfx/HitCritical", 0.12f, 0.85f, 1},
-    {"sfx/Wound", 0.16f, 0.8f, 1.5f, 0, true},
+    {"sfx/Wound", 0.16f, 0.85f, 1.5f, 0, true},
     {"sfx/Pop", 0.07f, 0.9f, 2},
     {"sfx/BossFall", 0.3f},
     {"sfx/BossLanding", 0.3f},
     {"sfx/Coin", 0.06f, 1, 2},
-    {"sfx/LevelUp", 0.5f},
+    {"sfx/LevelUp", 0.5f, 0.85f},
     {"sfx/Defeat", 1},
-    {"sfx/Heal", 2.5f, 0.8f},
-    {"sfx/ShieldUp", 0.3f},
+    {"sfx/Heal", 2.5f, 0.5f},
+    {"sfx/ShieldUp", 0.3f, 0.65f},
     {"sfx/ShieldBreak", 0.3f},
     {"sfx/Haste", 0.5f},
     {"sfx/Heartbeat", 3},
     {"sfx/Thunder", 0.15f, 0.45f, 1.5f},
-    {"sfx/Laser", 0.1f, 0.7f},
-    {"sfx/SignalFlare", 0.5f, 0.6f},
+    {"sfx/Laser", 0.1f, 0.6f},
+    {"sfx/SignalFlare", 0.5f, 0.42f},
     {"sfx/Explosion", 0.15f, 0.8f},
 };
 static_assert(std::size(Rows) == size_t(FightSound::Count));
@@ -43,6 +43,13 @@ constexpr float Loudness = 0.6f;  // a swing, its hit and a death at once leave 
 FightSounds::FightSounds(Object& owner) : pool_(owner, Voices) {
     for (const Row& row : Rows)
         pool_.Load(row.key, row.gapSeconds, row.spread, row.semitones, row.fromThroat);
+}
+
+float FightSounds::LoudestOf(std::string_view key) {
+    float loudest = 0;
+    for (const Row& row : Rows)
+        if (row.key == key) loudest = std::max(loudest, Loudness * row.volume);
+    return loudest > 0 ? loudest : 1;
 }
 
 void FightSounds::Play(FightSound sound) {

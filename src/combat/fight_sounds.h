@@ -31,6 +31,8 @@ class FightSounds {
 public:
     explicit FightSounds(Object& owner);
     void Play(FightSound sound);
+    // The highest volume at which a fight plays that sound; 1 for sounds that no fight plays.
+    static float LoudestOf(std::string_view key);
 
 private:
     SoundPool pool_;  // its cues are the sounds, in their order

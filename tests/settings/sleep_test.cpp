@@ -1,3 +1,4 @@
+#include "assets/mixer.h"
 #include "assets/sounds.h"
 #include "battle/hud/battle_switches.h"
 #include "core/format_string.h"
@@ -44,7 +45,8 @@ TEST_F(Sleep, TheFightItsGainsAndSavingGoOnUnseenAndUnheard) {
     const int before = Kills();
     EXPECT_EQ(GameLoop::Rate(), 10);
     EXPECT_TRUE(BattleSwitches::Hidden());
-    EXPECT_FALSE(Sounds::musicOn || Sounds::effectsOn || Sounds::interfaceOn || Sounds::voicesOn);
+    EXPECT_FALSE(Sounds::effectsOn || Sounds::interfaceOn || Sounds::voicesOn);
+    EXPECT_NEAR(Mixer::Decibels(Channel::Music), -80, 0.001);
     EXPECT_FALSE(Seen("Sleep/battery"));
     device->battery = 0.57f;
     Idle(320);
@@ -117,7 +119,8 @@ TEST_F(Sleep, OnlyTheWholeWayOfTheSliderWakes) {
     Do("drag wake/track/handle 620 0");
     Run(1.6);
     EXPECT_FALSE(Asleep() || InputCover::IsOn() || BattleSwitches::Hidden());
-    EXPECT_TRUE(Sounds::musicOn && Sounds::effectsOn);
+    EXPECT_TRUE(Sounds::effectsOn);
+    EXPECT_GT(Mixer::Decibels(Channel::Music), -80);
     EXPECT_EQ(GameLoop::Rate(), 30);
 }
 

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "assets/sounds.h"
 #include "battle/battle.h"
 #include "battle/battle_kinds.h"
 #include "battle/hero_status.h"
@@ -98,6 +99,9 @@ void DuelMode::Judge() {
     result_.opponentPercent = Percent(battle_.combat.opponent);
     const bool won = result_.heroPercent >= result_.opponentPercent;
     battle_.hud.speech.Say(won ? Speech::Victory : Speech::Defeat);
-    if (!won) battle_.combat.sounds.Play(FightSound::Defeat);
+    if (won)
+        Sounds::PlayEffect(SoundName::Victory);
+    else
+        battle_.combat.sounds.Play(FightSound::Defeat);
     Close(won ? BattleResult::Outcome::Won : BattleResult::Outcome::Lost);
 }

@@ -160,15 +160,32 @@ void AudioSource::SetClip(std::shared_ptr<AudioClip> clip) {
 
 void AudioSource::Play(float delaySeconds) {
     const auto delay = size_t(std::max(delaySeconds, 0.f) * SoundRate);
-    if (clip_) UpToNow().Play(*voice_, {clip_.get(), 0, delay, GroupNumber(group), volume, loop, false});
+    if (clip_)
+        UpToNow().Play(*voice_, {.clip = clip_.get(),
+                                 .delay = delay,
+                                 .group = GroupNumber(group),
+                                 .volume = volume,
+                                 .loop = loop});
+}
+
+void AudioSource::PlayFrom(float seconds) {
+    if (!clip_ || clip_->Frames() == 0) return;
+    const size_t at = size_t(std::max(seconds, 0.f) * SoundRate) % clip_->Frames();
+    UpToNow().Play(
+        *voice_,
+        {.clip = clip_.get(), .at = at, .group = GroupNumber(group), .volume = volume, .loop = loop});
+}
+
+float AudioSource::Place() const {
+    return float(UpToNow().Position(*voice_)) / SoundRate;
 }
 
 void AudioSource::PauseSound(bool paused) {
     UpToNow().Pause(*voice_, paused);
 }
 
-void AudioSource::Stop() {
-    UpToNow().Stop(*voice_);
+void AudioSource::Stop(float fadeSeconds) {
+    UpToNow().Stop(*voice_, std::max(Mixer::Short, size_t(fadeSeconds * SoundRate)));
 }
 
 bool AudioSource::Playing() const {

@@ -41,8 +41,10 @@ public:
     void SetClip(std::shared_ptr<AudioClip> clip);  // stops the present one
     const std::shared_ptr<AudioClip>& Clip() const { return clip_; }
     void Play(float delaySeconds = 0);  // from the beginning, also while it plays
+    void PlayFrom(float seconds);       // from a place within the clip
+    float Place() const;                // the seconds that it has played of its clip
     void PauseSound(bool paused);
-    void Stop();
+    void Stop(float fadeSeconds = 0);
     bool Playing() const;
     void Hidden() override;
 

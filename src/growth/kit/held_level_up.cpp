@@ -8,12 +8,6 @@
 #include "store/families/goods.h"
 #include "ui/kit/view_changes.h"
 
-namespace {
-
-constexpr int HighestNote = 12;  // semitones above the first step's sound
-
-}  // namespace
-
 LevelUp LevelUp::Bought(Purchase purchase) {
     const auto step = [purchase](nIdEnhance& burst) {
         if (burst.aftLv >= purchase.cap) return Step::Impossible;
@@ -50,7 +44,7 @@ LevelUp::Step HeldLevelUp::Advance() {
         return step;
     }
     if (step == LevelUp::Step::Raised) {
-        Sounds::PlayRaised(SoundName::ReinforceSuccess, std::min(steps_++, HighestNote));
+        Sounds::PlayStep(steps_++);
         screen_.Cheer();
     } else {
         Sounds::PlayInterface(SoundName::ReinforceFailed);
@@ -65,6 +59,7 @@ Routine HeldLevelUp::Held() {
         co_await NextFrame();
     } while (button_ && Touches::Pressed(button_));
     button_ = nullptr;
+    if (steps_ > 0) Sounds::PlayInterface(SoundName::ReinforceSuccess);
     work_.reset();
 }
 

@@ -33,6 +33,7 @@ constexpr Spread Spreads[] = {{1, 1, 200, {}},
 // Seconds.
 constexpr float Shaking = 0.45f, EachColor = 0.16f;
 constexpr float FaceDown = 0.25f, AllCards = 1.3f, SlowestCard = 0.11f;
+constexpr float BetweenChimes = 0.1f;  // of common cards, so that each is heard
 constexpr float BeforeRare = 0.25f, AfterRare = 0.3f, Flashing = 0.3f;
 
 int BestRarity(const std::vector<Find>& finds) {
@@ -111,7 +112,7 @@ Routine ResultPanel::ShakeChest() {
         if (std::exchange(shown, rarity) != rarity) {
             glow_->color = GoodsLook::InkOf(rarity);
             rays_->color = glow_->color.WithAlpha(0.4f);
-            Sounds::PlayRaised(SoundName::SelectCard, 2 * rarity);
+            Sounds::PlayForRarity(SoundName::SelectCard, rarity);
         }
         co_await NextFrame();
     }
@@ -123,7 +124,10 @@ Routine ResultPanel::TurnCard(SummonCard* card) {
     const bool rare = find.rarity >= Find::Rare;
     if (rare || find.star) co_await RealSeconds(BeforeRare);
     card->Turn(true);
-    Sounds::PlayRaised(SoundName::CardOpen, 2 * find.rarity);
+    if (rare || Time::Real() >= nextChime_) {
+        Sounds::PlayForRarity(SoundName::CardOpen, find.rarity);
+        nextChime_ = Time::Real() + BetweenChimes;
+    }
     if (rare) Flash(find.rarity);
     if (find.star) {
         co_await RealSeconds(spotlight_->Present(find));

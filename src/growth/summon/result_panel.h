@@ -40,6 +40,7 @@ private:
     Show show_;
     int columns_ = 1;
     bool dealt_ = false;
+    double nextChime_ = 0;  // real time
     Routine revealing_;
     std::vector<SummonCard*> cards_;  // made when they are first needed
     Object *table_ = nullptr, *glows_ = nullptr, *skip_ = nullptr;

@@ -105,7 +105,7 @@ void SupplyOfferScreen::TurnCard(size_t n) {
     auto& burst = PartOf<Particles>(*card, "burst");
     burst.SetEffect("reveal" + std::to_string(std::clamp(rarity, 1, Rarities::Highest)));
     burst.Play();
-    Sounds::PlayRaised(SoundName::CardOpen, 2 * rarity);
+    Sounds::PlayForRarity(SoundName::CardOpen, rarity);
     if (rarity >= Rarities::S) Sounds::PlayInterface(SoundName::None, SoundName::None, SoundName::RareFind);
 }
 

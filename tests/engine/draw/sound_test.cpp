@@ -78,14 +78,50 @@ TEST(Mixer, VoicesWaitLoopPauseAndEnd) {
     EXPECT_EQ(out[100], 1250);  // joined by the one that waited
     mixer.Pause(again, true);
     mixer.Mix(out.data(), 100);
-    EXPECT_EQ(out[98], 1000);
-    EXPECT_EQ(out[102], 0);
+    EXPECT_EQ(out[102], int16_t(250 * (1 - 51.f / Mixer::Short))) << "the paused one fades out";
     EXPECT_FALSE(mixer.Playing(once));
     mixer.Pause(again, false);
     mixer.Skip(1000);
     EXPECT_TRUE(mixer.Playing(again));
     mixer.Stop(again);
     EXPECT_FALSE(mixer.Playing(again));
+}
+
+TEST(Mixer, NothingThatIsCutOrGoesOnJumps) {
+    AudioClip clip;  // loud, and silent only where it begins
+    for (int i = 0; i < SoundRate; ++i)
+        clip.samples.insert(clip.samples.end(), 2, int16_t(std::min(i * 100, 20000)));
+    const struct {
+        const char* what;
+        void (*act)(Mixer& mixer, Voice& voice, const AudioClip& clip);
+    } cases[] = {
+        {"stopped", [](Mixer& mixer, Voice& voice, const AudioClip&) { mixer.Stop(voice); }},
+        {"begun anew", [](Mixer& mixer, Voice& voice, const AudioClip& clip) { mixer.Play(voice, {&clip}); }},
+        {"taken up within",
+         [](Mixer& mixer, Voice& voice, const AudioClip& clip) {
+             mixer.Play(voice, {&clip, 900});
+         }},
+        {"paused", [](Mixer& mixer, Voice& voice, const AudioClip&) { mixer.Pause(voice, true); }},
+        {"turned off", [](Mixer& mixer, Voice&, const AudioClip&) { mixer.SetVolume(0, 0); }},
+    };
+    for (const auto& [what, act] : cases) {
+        Mixer mixer;
+        Voice voice;
+        mixer.SetVolume(0, 1);
+        mixer.Play(voice, {&clip});
+        std::vector<int16_t> out(4096), next(2048);
+        mixer.Mix(out.data(), 1024);
+        act(mixer, voice, clip);
+        mixer.Mix(out.data() + 2048, 1024);
+        mixer.Pause(voice, false);  // where it was paused it goes on
+        mixer.SetVolume(0, 1);
+        mixer.Mix(next.data(), 1024);
+        out.insert(out.end(), next.begin(), next.end());
+        int jump = 0;
+        for (size_t i = 2; i < out.size(); ++i) jump = std::max(jump, std::abs(out[i] - out[i - 2]));
+        EXPECT_GT(out[2046], 19000);
+        EXPECT_LT(jump, 32768 / 50) << what;
+    }
 }
 
 TEST(Mixer, ManyLoudVoicesAreTurnedDownNotClipped) {

@@ -1,0 +1,83 @@
+#include <SDL.h>
+#include <gtest/gtest.h>
+
+#include <chrono>
+#include <thread>
+
+#include "assets/mixer.h"
+#include "assets/sounds.h"
+#include "data/records/stages.h"
+#include "engine/audio/audio.h"
+#include "engine/game_loop.h"
+#include "engine/scene/world.h"
+#include "store/upkeep/loading.h"
+
+namespace {
+
+// Real music on a device that nobody hears. It plays in real time, beside the frames.
+class Music : public testing::Test {
+protected:
+    void SetUp() override {
+        SDL_setenv("SDL_AUDIODRIVER", "dummy", 1);
+        GameSettings settings;
+        settings.contentFolder = SOURCE_FOLDER "/content";
+        settings.window = settings.pictures = false;
+        std::string error;
+        ASSERT_TRUE(GameLoop::Open(settings, error)) << error;
+        DataHandler::FillFromBuiltIn();
+        World::Root()->AddChild("sound")->Add<Sounds>();
+        World::Step(0.02);
+        if (!Audio::HasDevice()) GTEST_SKIP() << "there is no sound device, not even a silent one";
+    }
+    void TearDown() override {
+        GameLoop::Close();
+        DataHandler::ResetAll();
+    }
+
+    static AudioSource& Source() {
+        for (AudioSource* source : Sounds::current->object->All<AudioSource>())
+            if (source->group == "Bgm") return *source;
+        std::abort();
+    }
+    // The seconds of the tune that have been played, once the wished one can be heard.
+    static float Play(BGM track) {
+        const auto before = Source().Clip();
+        Sounds::PlayMusic(int(track));
+        for (int tries = 0; tries < 1000 && (Source().Clip() == before || !Source().Playing()); tries++)
+            Wait();
+        EXPECT_TRUE(Source().Playing());
+        return Source().Place();
+    }
+    static void Wait(int times = 1) {
+        for (; times > 0; times--) {
+            std::this_thread::sleep_for(std::chrono::milliseconds(20));
+            World::Step(0.02);
+        }
+    }
+};
+
+TEST_F(Music, GoesOnAfterAFilmAnotherBattleAndAPause) {
+    EXPECT_LT(Play(BGM::relic), 0.3f);
+    Wait(30);
+    float heard = Source().Place();
+    EXPECT_GT(heard, 0.3f);
+
+    Mixer::Mute film = Mixer::SilenceAll();
+    EXPECT_FALSE(Source().Playing());
+    film.Release();
+    EXPECT_TRUE(Source().Playing());
+    EXPECT_GE(Source().Place(), heard);
+
+    Sounds::PauseMusic();
+    film = Mixer::SilenceAll();
+    film.Release();
+    EXPECT_FALSE(Source().Playing()) << "the game itself still pauses it";
+    Sounds::ResumeMusic();
+    EXPECT_TRUE(Source().Playing());
+
+    heard = Source().Place();
+    EXPECT_LT(Play(BGM::goldDg), 0.3f);
+    EXPECT_GE(Play(BGM::relic), heard);
+}
+
+}  // namespace

@@ -1,0 +1,70 @@
+#include "tools/sound_sheet/loudness.h"
+
+#include <algorithm>
+#include <cmath>
+#include <numbers>
+#include <numeric>
+#include <vector>
+
+#include "engine/audio/tone.h"
+
+namespace {
+
+constexpr float MomentSeconds = 0.3f;                    // an ear adds up so much
+constexpr float LowestOfGood = 60, LowestOfSmall = 400;  // Hertz
+
+// Takes away what is lower than `corner`, by 12 dB an octave.
+class HighPass {
+public:
+    explicit HighPass(float corner) {
+        const float turn = 2 * std::numbers::pi_v<float> * corner / SoundRate;
+        const float width = std::sin(turn) / std::numbers::sqrt2_v<float>;
+        input_ = (1 + std::cos(turn)) / 2 / (1 + width);
+        last_ = 2 * std::cos(turn) / (1 + width);
+        beforeLast_ = (width - 1) / (1 + width);
+    }
+    float Next(float in) {
+        const float out = input_ * (in - 2 * in1_ + in2_) + last_ * out1_ + beforeLast_ * out2_;
+        in2_ = in1_, in1_ = in, out2_ = out1_, out1_ = out;
+        return out;
+    }
+
+private:
+    float input_, last_, beforeLast_;
+    float in1_ = 0, in2_ = 0, out1_ = 0, out2_ = 0;
+};
+
+// The mean power of each moment, as a speaker gives it.
+std::vector<double> Power(std::span<const int16_t> samples, const std::vector<HighPass>& speaker) {
+    constexpr auto moment = size_t(MomentSeconds * SoundRate);
+    std::vector<double> power(samples.size() / 2 / moment + 1);
+    for (size_t side : {0, 1}) {
+        std::vector<HighPass> filters = speaker;
+        for (size_t i = side; i < samples.size(); i += 2) {
+            float level = float(samples[i]) / 32768;
+            for (HighPass& filter : filters) level = filter.Next(level);
+            power[i / 2 / moment] += double(level) * level / double(moment * 2);
+        }
+    }
+    return power;
+}
+
+template <class Sum>
+Loudness Measure(std::span<const int16_t> samples, const Sum& sum) {
+    const auto decibels = [&](const std::vector<HighPass>& speaker) {
+        return float(10 * std::log10(sum(Power(samples, speaker)) + 1e-12));
+    };
+    return {decibels({HighPass(LowestOfGood)}), decibels({HighPass(LowestOfSmall), HighPass(LowestOfSmall)})};
+}
+
+}  // namespace
+
+Loudness LoudnessOfTune(std::span<const int16_t> samples) {
+    return Measure(samples, [](const std::vector<double>& power) {
+        return std::accumulate(power.begin(), power.end(), 0.0) / double(power.size());
+    });
+}
+
+Loudness LoudnessOfEffect(std::span<const int16_t> samples) {
+    return Measure(samples, [](const std::vector<double>& power) { return std::ranges::max(power); });
+}

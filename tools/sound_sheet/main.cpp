@@ -1,0 +1,100 @@
+// Tells how loud the game's sounds are beside the music of the field, or writes one of them as a WAV file:
+//
+//     sound_sheet                     every sound and tune
+//     sound_sheet sfx/Hit bgm/acpvp   these
+//     sound_sheet sfx/Hit hit.wav     writes it, too
+
+#include <fmt/format.h>
+
+#include <cstring>
+#include <fstream>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "combat/fight_sounds.h"
+#include "engine/audio/audio.h"
+#include "engine/audio/mixer.h"
+#include "engine/audio/tone.h"
+#include "engine/base/files.h"
+#include "tools/sound_sheet/loudness.h"
+
+namespace {
+
+constexpr const char* Folder = "content/sound";
+constexpr const char* FieldMusic = "bgm/acrelic";
+
+bool IsTune(std::string_view key) {
+    return key.starts_with("bgm/");
+}
+
+std::vector<std::string> AllKeys() {
+    std::vector<std::string> keys;
+    for (const std::string kind : {"sfx", "bgm"})
+        for (const std::string& file : Files::List(std::string(Folder) + "/" + kind, ".xml"))
+            keys.push_back(kind + "/" + file.substr(0, file.size() - std::strlen(".xml")));
+    return keys;
+}
+
+bool WriteWav(const std::string& path, const AudioClip& clip) {
+    constexpr uint16_t sides = 2, bytes = 2, plain = 1;
+    const auto size = uint32_t(clip.samples.size() * bytes);
+    std::ofstream file(path, std::ios::binary);
+    const auto put = [&file](auto number) {
+        file.write(reinterpret_cast<const char*>(&number), sizeof number);
+    };
+    file << "RIFF", put(size + 36), file << "WAVEfmt ", put(uint32_t{16});
+    put(plain), put(sides), put(uint32_t{SoundRate}), put(uint32_t{SoundRate * sides * bytes});
+    put(uint16_t{sides * bytes}), put(uint16_t{bytes * 8});
+    file << "data", put(size);
+    file.write(reinterpret_cast<const char*>(clip.samples.data()), size);
+    return bool(file);
+}
+
+void Tell(const std::string& key, const AudioClip& clip, const Loudness& music) {
+    const float volume = FightSounds::LoudestOf(key);
+    std::vector<int16_t> played = clip.samples;
+    int peak = 0;
+    for (int16_t& sample : played) {
+        peak = std::max(peak, std::abs(int(sample)));
+        sample = int16_t(float(sample) * volume);
+    }
+    const Loudness own = IsTune(key) ? LoudnessOfTune(played) : LoudnessOfEffect(played);
+    fmt::print("{:<22} {:7.2f} {:6.2f} {:7.2f} {:+8.1f} {:+8.1f}\n", key, float(clip.Frames()) / SoundRate,
+               float(peak) / 32768, volume, own.good - music.good, own.small - music.small);
+}
+
+}  // namespace
+
+int main(int argc, char** argv) {
+    std::vector<std::string> keys(argv + 1, argv + argc);
+    if (keys == std::vector<std::string>{"--help"}) {
+        fmt::print("sound_sheet [NAME …] [OUT.wav]\nA name is a path below {} without its ending.\n", Folder);
+        return 0;
+    }
+    std::string out;
+    if (!keys.empty() && keys.back().ends_with(".wav")) {
+        out = keys.back();
+        keys.pop_back();
+    }
+    if (!out.empty() && keys.size() != 1) {
+        fmt::print(stderr, "Name one sound to write.\n");
+        return 1;
+    }
+    if (keys.empty()) keys = AllKeys();
+    Audio::Open(Folder, false);
+    const auto field = Audio::Load(FieldMusic);
+    if (!field) return 1;
+    const Loudness music = LoudnessOfTune(field->samples);
+    fmt::print("{:<22} {:>7} {:>6} {:>7} {:>17}\n", "", "seconds", "peak", "played", "dB beside the field's");
+    fmt::print("{:<22} {:>7} {:>6} {:>7} {:>8} {:>8}\n", "", "", "", "at", "good", "small");
+    for (const std::string& key : keys) {
+        const auto clip = Audio::Load(key);
+        if (!clip) return 1;  // the log has told why
+        Tell(key, *clip, music);
+        if (!out.empty() && !WriteWav(out, *clip)) {
+            fmt::print(stderr, "{}: can't be written\n", out);
+            return 1;
+        }
+    }
+}
