@@ -19,8 +19,8 @@ constexpr std::array<const char*, size_t(SoundName::Count)> names = {
     "Helicopter_idle", "Helicopter_move",  "RopeDown",        "RopeDrop",  "SignalFlare", "Door",
     "SelectCard",      "PotionEnhance",    "RareFind",        "LevelStep", "Victory"};
 
-// Whoever asks for track 2 hears track 9.
-constexpr int ReplacedTrack = 2, replacingTrack = 9;
+// The stages have track 9, until the player chooses another one for them.
+constexpr int StageTrack = 2, UsualInStages = 9;
 
 constexpr float MusicFadeSeconds = 0.5f;
 
@@ -112,7 +112,8 @@ void Sounds::SetMusicOn(bool on) {
 
 bool Sounds::PlayTrack(int track) {
     if (musicHeld_) return false;
-    if (track == ReplacedTrack) track = replacingTrack;
+    if (track == StageTrack) track = Saves().Load(Global::MusicKey, StageTrack);
+    if (track == StageTrack) track = UsualInStages;
     if (track == track_) return false;
     track_ = track;
     PlaySelected();

@@ -46,7 +46,7 @@ public:
 
     // Tracks by their number in the store's table of music. False: refused, or it plays already.
     static bool PlayMusic(int track);
-    static bool NextMusic();           // to the next track, which is remembered
+    static bool NextMusic();           // to the next track, which the stages have from then on
     static void HoldMusic(bool held);  // while held every change of music is refused
     static void PauseMusic();          // until ResumeMusic or another track
     static void ResumeMusic();

@@ -88,6 +88,10 @@ TEST_F(Catalogue_, TracksFollowEachOther) {
         EXPECT_TRUE(Sounds::NextMusic());
         EXPECT_EQ(Sounds::current->SelectedTrack(), next);
     }
+    EXPECT_TRUE(Sounds::NextMusic());
+    EXPECT_TRUE(Sounds::PlayMusic(5));
+    EXPECT_TRUE(Sounds::PlayMusic(2));
+    EXPECT_EQ(Sounds::current->SelectedTrack(), 10) << "the stages have the one that was chosen";
     Sounds::SetMusicOn(false);
     EXPECT_TRUE(Sounds::PlayMusic(5));
     Sounds::SetMusicOn(true);
