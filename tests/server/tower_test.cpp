@@ -73,6 +73,7 @@ TEST_F(TowerServer, EachKindOfFloorHasItsMonsters) {
         Clear(floor > 1 ? area * 100 + floor - 1 : area > 1 ? area * 100 - 80 : 0);
         const nTowerJoinReturn answer = Ask(Api::JoinFloor, {area, floor});
         EXPECT_EQ(std::ssize(answer.waves), waves);
+        EXPECT_EQ(answer.waves[0].monIds, row.mons) << "all that the player is told of";
         for (const dTowerWave& wave : answer.waves) {
             EXPECT_EQ(std::accumulate(wave.monCnts.begin(), wave.monCnts.end(), 0), monsters);
             EXPECT_LE(std::ranges::max(wave.monCnts), 25) << "there is no room for more of a kind";

@@ -107,6 +107,7 @@ void TowerPanel::ShowArea(int area) {
 void TowerPanel::ShowArea(int area, int floor) {
     area_ = area;
     floor_ = floor;
+    screen_.ShowBackdrop("lobby/tower" + std::to_string(area_ + 1));
     storeys_->Show<TowerStorey>(Storeys(), [this](TowerStorey& storey, int place) {
         const int shown = Storeys() - 1 - place;
         const TowerStorey::State state = StateOf(area_, shown, Next());

@@ -19,9 +19,10 @@ public:
     bool Badge() const override;       // true if any unlocked tab has a red dot
     void LanguageChanged() override { Refresh(); }
 
-    void Refresh() override;  // updates red dots and locks, then calls Draw
-    void Cheer();             // the figure glows and hops, after something has grown
-    void Pose();              // the figure shows off what it has put on
+    void Refresh() override;                        // updates red dots and locks, then calls Draw
+    void Cheer();                                   // the figure glows and hops, after something has grown
+    void Pose();                                    // the figure shows off what it has put on
+    void ShowBackdrop(const std::string& picture);  // in place of the one that its file names
 
 protected:
     virtual void TabEntered() {}  // called at each opening and tab change: fill lists and select here
@@ -44,7 +45,6 @@ protected:
 private:
     const TabButton::View& TabView() const { return rail->Count() > 0 ? rail->At(Tab()).view : view_; }
     const std::string& HelpKey() const { return TabView().help.empty() ? view_.help : TabView().help; }
-    void ShowBackdrop(const std::string& picture);
     void Jump(eMoveType jump);
     void EnterTab();
     void DrawRail();
